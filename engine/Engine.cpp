@@ -1,0 +1,69 @@
+#include "engine/Engine.h"
+
+#include "engine/EngineClasses.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/base/Scheduler.h"
+#include "engine/input/InputState.h"
+#include "engine/scene/ClassRegistry.h"
+#include "engine/scene/MessageQueue.h"
+#include "engine/scene/SceneLoader.h"
+#include "engine/storage/FileStore.h"
+#include "engine/storage/ResourceCache.h"
+
+// Each may use those above it while it is made and destroyed.
+struct Engine::Services {
+  explicit Services(const EngineSetup& setup) : setup(setup) {}
+
+  const EngineSetup setup;
+
+  Log log;
+  Clock clock;
+  Scheduler scheduler;
+
+  FileStore files{setup.contentFolder};
+  ClassRegistry classes;
+
+  InputState input;
+  MessageQueue messages;
+
+  ResourceCache resources;
+  World world{setup.layerNames};
+  SceneLoader scenes;
+};
+
+Engine::Engine(const EngineSetup& setup) : services(std::make_unique<Services>(setup)) {
+  RegisterEngineClasses(services->classes);
+}
+
+// Objects and routines go first, while all that they might call is still there.
+Engine::~Engine() {
+  services->world.Close();
+  services->scheduler.Clear();
+}
+
+void Engine::Frame(double seconds, [[maybe_unused]] Picture picture) {
+  Services& s = *services;
+  s.clock.BeginFrame(seconds);
+  s.world.RunStarts();
+
+  s.messages.Deliver();
+  s.input.BeginFrame();
+
+  while (s.clock.NextStep()) {
+    s.world.Run(Hook::Step);
+  }
+
+  s.world.Run(Hook::Frame);
+  s.scheduler.ResumeDue();
+
+  s.world.Run(Hook::LateFrame);
+
+  s.scheduler.ResumeAtEndOfFrame();
+  s.world.FreeDestroyed();
+}
+
+void Engine::SetPaused(bool paused) {
+  if (paused) services->input.CancelTouches();
+  services->world.TellApplicationPause(paused);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "engine/scene/World.h"
+
+struct EngineSetup {
+  std::string contentFolder;      // of the packed files; empty: none
+  std::string preferencesFolder;  // empty: they are kept in memory only
+  std::uint32_t seed = 1;
+  LayerNames layerNames{};
+};
+
+enum class Picture { Draw, Skip };
+
+// Owns the services and runs their frames. It needs no window, screen or sound card, and never looks at a clock: time
+// is what the caller says. A process may run one after another.
+class Engine {
+ public:
+  explicit Engine(const EngineSetup& setup);
+  ~Engine();
+
+  // `seconds` is the real time since the last one.
+  void Frame(double seconds, Picture picture = Picture::Skip);
+  // When the application goes to the background, and when it comes back.
+  void SetPaused(bool paused);
+
+ private:
+  struct Services;
+
+  std::unique_ptr<Services> services;
+};

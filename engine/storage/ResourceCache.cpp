@@ -1,0 +1,81 @@
+#include "engine/storage/ResourceCache.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Type.h"
+#include "engine/storage/FileStore.h"
+
+namespace {
+
+constexpr std::string_view kList = "resources.tsv";
+
+// "weapons/pad.glb#gun|weapons/arms.glb"
+std::vector<ResourceFile> ReadFilesCell(std::string_view cell) {
+  std::vector<ResourceFile> files;
+  if (cell.empty()) return files;
+  for (const std::string_view entry : SplitViews(cell, '|')) {
+    const std::size_t mark = entry.find('#');
+    ResourceFile& file = files.emplace_back();
+    file.path.append("art/").append(entry.substr(0, mark));
+    if (mark != std::string_view::npos) file.part = entry.substr(mark + 1);
+  }
+  return files;
+}
+
+}  // namespace
+
+const std::vector<ResourceFile>& ResourceCache::Locate(std::string_view path, std::string_view kind) {
+  static const std::vector<ResourceFile> none;
+  ReadListOnce();
+  const auto found = files.find({std::string(kind), ToLower(path)});
+  return found == files.end() ? none : found->second;
+}
+
+std::vector<std::string> ResourceCache::PathsOfKind(std::string_view kind) {
+  ReadListOnce();
+  std::vector<std::string> paths;
+  for (const auto& [listedKind, path] : kindsAndPaths) {
+    if (listedKind == kind) paths.push_back(path);
+  }
+  return paths;
+}
+
+std::shared_ptr<Asset> ResourceCache::Obtain(const std::type_info& type, std::string_view path, Loader loader) {
+  const auto [entry, isNew] = assets.try_emplace({type, ToLower(path)});
+  if (!isNew) {
+    if (!entry->second) Log::ErrorOnce("The {0} '{1}' needs itself", ClassName(type), path);
+    return entry->second;
+  }
+  std::shared_ptr<Asset> asset;
+  Guarded(Format("Loading '{0}'", path), [&] { asset = loader(std::string(path)); });
+  // A failure is not kept: the file may yet come with a bundle.
+  if (asset) {
+    entry->second = asset;
+  } else {
+    assets.erase(entry);
+  }
+  return asset;
+}
+
+void ResourceCache::Forget(const std::type_info& type, std::string_view path) {
+  const auto found = assets.find({type, ToLower(path)});
+  if (found != assets.end() && found->second) assets.erase(found);
+}
+
+void ResourceCache::ReportMissing(const std::type_info& type, std::string_view path) {
+  Log::ErrorOnce("There is no {0} '{1}'", ClassName(type), path);
+}
+
+void ResourceCache::ReadListOnce() {
+  if (std::exchange(listRead, true)) return;
+  const std::string list = Files().Read(kList).value_or("");
+  const std::vector<std::string_view> lines = Lines(list);
+  for (std::size_t line = 1; line < lines.size(); ++line) {  // after the heading
+    const std::vector<std::string> cells = Split(lines[line], '\t');
+    if (cells.size() != 3) {
+      Log::Error("content/{0}:{1}: a row has three cells: resource, kind, file", kList, line + 1);
+      continue;
+    }
+    kindsAndPaths.emplace_back(cells[1], cells[0]);
+    files[{cells[1], ToLower(cells[0])}] = ReadFilesCell(cells[2]);
+  }
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Engine.h"
+
+// The engine with the game's classes and layers. Players, tests and tools all start here.
+class Game : public Engine {
+ public:
+  explicit Game(EngineSetup setup);
+
+  // Brings up the managers. With a scene's name the game then goes there instead of to the start screen. Says whether
+  // it worked.
+  bool Boot(const std::string& scene = {});
+};

@@ -1,0 +1,15 @@
+#include "tests/support/Stepping.h"
+
+void Stepping::Frames(int count) {
+  for (int i = 0; i < count; ++i) Stepped().Frame(kFrameSeconds);
+}
+
+void Stepping::Advance(double seconds) { Frames(RoundToInt(seconds / kFrameSeconds)); }
+
+bool Stepping::AdvanceUntil(const std::function<bool()>& condition, double mostSeconds) {
+  for (int left = RoundToInt(mostSeconds / kFrameSeconds); !condition(); --left) {
+    if (left == 0) return false;
+    Frames();
+  }
+  return true;
+}

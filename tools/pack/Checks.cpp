@@ -1,0 +1,37 @@
+#include "tools/pack/Checks.h"
+
+#include "engine/base/Log.h"
+#include "engine/scene/ClassRegistry.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/TreeReader.h"
+#include "engine/storage/FileStore.h"
+
+namespace {
+
+// "templates/Npc/Man.xml" gives "Npc/Man".
+std::vector<std::string> XmlNamesIn(std::string_view folder) {
+  constexpr std::string_view kExtension = ".xml";
+  std::vector<std::string> names;
+  for (const std::string& path : Files().List(folder, kExtension)) {
+    names.push_back(path.substr(folder.size(), path.size() - folder.size() - kExtension.size()));
+  }
+  return names;
+}
+
+void CheckManager(const std::string& name) {
+  const ClassRegistry::Entry* const entry = Classes().Find(name);
+  if (!entry || !entry->addTo) {
+    Log::Error("content/managers/{0}.xml:1: {0} is no registered component", name);
+    return;
+  }
+  SceneObject object;
+  ReadManagerData(entry->addTo(object));
+}
+
+}  // namespace
+
+void CheckContent() {
+  for (const std::string& path : XmlNamesIn("templates/")) LoadTemplate(path);
+  for (const std::string& name : XmlNamesIn("scenes/")) ReadSceneFile(name);
+  for (const std::string& name : XmlNamesIn("managers/")) CheckManager(name);
+}

@@ -1,0 +1,45 @@
+// pack CONTENT DATA: turns the content folder into the files that the game reads, and checks them.
+#include <algorithm>
+#include <array>
+#include <cstdio>
+#include <filesystem>
+
+#include "engine/base/LogCapture.h"
+#include "game/Game.h"
+#include "tools/pack/Checks.h"
+#include "tools/pack/PackedFolder.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// What makes or explains content is no content itself.
+bool IsShipped(const fs::path& file) {
+  constexpr std::array kAuthorsOnly = {".py", ".pyc", ".sh", ".md", ".html"};
+  return std::ranges::find(kAuthorsOnly, file.extension().string()) == kAuthorsOnly.end();
+}
+
+void Pack(const fs::path& content, const fs::path& data) {
+  PackedFolder packed(data);
+  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(content)) {
+    if (entry.is_regular_file() && IsShipped(entry)) packed.Copy(entry, entry.path().lexically_relative(content));
+  }
+  packed.Finish();
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  if (count != 3) {
+    std::fputs("usage: pack CONTENT DATA\n", stderr);
+    return 2;
+  }
+  LogCapture log;
+  Guarded("Packing", [&] {
+    Pack(arguments[1], arguments[2]);
+    const Game game({.contentFolder = arguments[2]});
+    CheckContent();
+  });
+  for (const std::string& error : log.errors) std::fprintf(stderr, "%s\n", error.c_str());
+  return log.errors.empty() ? 0 : 1;
+}
