@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Scheduler.h"
 #include "engine/input/InputState.h"
+#include "engine/render/RenderWorld.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/MessageQueue.h"
 #include "engine/scene/SceneLoader.h"
@@ -28,6 +29,7 @@ struct Engine::Services {
   MessageQueue messages;
 
   ResourceCache resources;
+  RenderWorld rendering;
   World world{setup.layerNames};
   SceneLoader scenes;
 };
@@ -42,7 +44,7 @@ Engine::~Engine() {
   services->scheduler.Clear();
 }
 
-void Engine::Frame(double seconds, [[maybe_unused]] Picture picture) {
+void Engine::Frame(double seconds, Picture picture) {
   Services& s = *services;
   s.clock.BeginFrame(seconds);
   s.world.RunStarts();
@@ -58,6 +60,7 @@ void Engine::Frame(double seconds, [[maybe_unused]] Picture picture) {
   s.scheduler.ResumeDue();
 
   s.world.Run(Hook::LateFrame);
+  if (picture == Picture::Draw) s.rendering.DrawCameras();
 
   s.scheduler.ResumeAtEndOfFrame();
   s.world.FreeDestroyed();

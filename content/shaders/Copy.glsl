@@ -1,0 +1,5 @@
+#include "include/Picture.glsl"
+
+#ifdef FRAGMENT
+void main() { result = texture(picture, uv); }
+#endif

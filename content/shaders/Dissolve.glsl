@@ -1,0 +1,37 @@
+// Burns a hole around "_StartPoint" whose radius is "_Threshold" times "_MaxDistance"; the inside is "_BackColor".
+#pragma twoSided
+#pragma property _Threshold 0
+#pragma property _EdgeLength 0.05
+#pragma texture _RampTex
+#pragma property _BackColor 0 0 0 1
+#pragma property _StartPoint 0 0 0 0
+#pragma property _MaxDistance 1
+#pragma property _DistanceEffect 1
+#include "include/Surface.glsl"
+
+#ifdef FRAGMENT
+#include "include/Noise.glsl"
+
+uniform float _Threshold;
+uniform float _EdgeLength;
+uniform sampler2D _RampTex;
+uniform vec4 _BackColor;
+uniform vec4 _StartPoint;
+uniform float _MaxDistance;
+uniform float _DistanceEffect;
+
+void main() {
+  Surface surface = ThisSurface();
+  vec3 offset = worldPosition - _StartPoint.xyz;
+  float grain = Noise((offset.xy + offset.z * vec2(0.8, 0.3)) * 30.0);
+  float reach = length(offset) / _MaxDistance * (0.92 + 0.16 * grain);
+  float left = mix(grain, reach, _DistanceEffect) - _Threshold;
+  float along = clamp(left / max(_EdgeLength, 1e-4), 0.0, 1.0);
+  vec3 ember = mix(vec3(1.0, 0.85, 0.55), vec3(0.9, 0.16, 0.05), sqrt(along));
+  vec3 edge = ember * texture(_RampTex, vec2(along, 0.5)).rgb;
+  if (left < 0.0) discard;
+
+  vec3 body = gl_FrontFacing ? Shown(surface, surface.color.rgb * surface.light) : _BackColor.rgb;
+  result = vec4(mix(body, edge, (1.0 - along * along) * min(_Threshold * 40.0, 1.0)), 1.0);
+}
+#endif

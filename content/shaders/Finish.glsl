@@ -1,0 +1,27 @@
+// The last step to the screen: adds the bloom. Pass 1 also smooths edges, for pictures that were not multisampled.
+#pragma passes 2
+#pragma texture _Bloom
+#pragma property _BloomStrength 0
+#include "include/Picture.glsl"
+
+#ifdef FRAGMENT
+uniform sampler2D _Bloom;
+uniform float _BloomStrength;
+
+// Blurs along an edge, never across it.
+vec3 Smoothed() {
+  vec2 corner = texel * 0.5;
+  float rising = Luminance(texture(picture, uv + corner).rgb - texture(picture, uv - corner).rgb);
+  corner.x = -corner.x;
+  float falling = Luminance(texture(picture, uv + corner).rgb - texture(picture, uv - corner).rgb);
+  vec2 along = vec2(rising + falling, falling - rising);
+  along = along / (length(along) + 0.06) * texel * 0.7;
+  return (texture(picture, uv + along).rgb + texture(picture, uv - along).rgb) * 0.5;
+}
+
+void main() {
+  vec3 color = PASS == 1 ? Smoothed() : texture(picture, uv).rgb;
+  vec3 glow = min(texture(_Bloom, uv).rgb * _BloomStrength, 1.0);
+  result = vec4(color + glow * (1.0 - color), 1.0);
+}
+#endif

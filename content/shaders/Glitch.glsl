@@ -1,0 +1,23 @@
+// A bad signal. "_Indensity": x tears blocks sideways, y splits the colours; "_Fade" is how much of it shows.
+#pragma property _Indensity 0 0 0 0
+#pragma property _Fade 1
+#include "include/Picture.glsl"
+
+#ifdef FRAGMENT
+#include "include/Noise.glsl"
+
+uniform vec4 _Indensity;
+uniform float _Fade;
+
+const float kChangesPerSecond = 24.0;
+
+void main() {
+  float moment = mod(floor(realSeconds * kChangesPerSecond), 97.0);
+  float block = Hash(vec3(floor(uv * vec2(3.0, 22.0)), moment));
+  float torn = step(0.72, block) * (Hash(vec3(block * 91.0, moment, 5.0)) - 0.5);
+  vec2 place = uv + vec2(torn * 0.12 * _Indensity.x * _Fade, 0.0);
+  vec2 split = vec2((0.004 + abs(torn) * 0.02) * _Indensity.y * _Fade, 0.0);
+  vec4 middle = texture(picture, place);
+  result = vec4(texture(picture, place + split).r, middle.g, texture(picture, place - split).b, middle.a);
+}
+#endif

@@ -1,0 +1,30 @@
+// Pass 0 widens the silhouettes; pass 1 lays what has grown beyond them over the picture.
+#pragma passes 2
+#pragma property _Spread 1
+#pragma property _Intensity 0.5
+#pragma texture _Silhouettes
+#pragma texture _Widened
+#include "include/Picture.glsl"
+
+#ifdef FRAGMENT
+uniform float _Spread;
+uniform float _Intensity;
+uniform sampler2D _Silhouettes;
+uniform sampler2D _Widened;
+
+void main() {
+#if PASS == 0
+  vec2 reach = texel * _Spread;
+  vec4 sum = texture(picture, uv);
+  for (int i = 0; i < 8; ++i) {
+    float angle = float(i) * 0.7854;
+    sum += texture(picture, uv + reach * vec2(cos(angle), sin(angle)));
+  }
+  sum *= _Intensity;
+  result = sum / max(sum.a, 1.0);
+#else
+  vec4 line = texture(_Widened, uv) * (1.0 - step(0.004, texture(_Silhouettes, uv).a));
+  result = texture(picture, uv) * (1.0 - line.a) + line;
+#endif
+}
+#endif

@@ -1,0 +1,7 @@
+#pragma blend premultiplied
+#pragma twoSided
+#include "include/Flat.glsl"
+
+#ifdef FRAGMENT
+void main() { result = Fogged(FlatColor()); }
+#endif

@@ -1,0 +1,34 @@
+// The sky, and what the air and the film do to light on its way to the screen.
+
+const float kGamma = 2.2;
+
+vec3 ToLinear(vec3 shown) { return pow(shown, vec3(kGamma)); }
+
+vec3 SkyColor(vec3 direction) {
+  float height = direction.y;
+  vec3 above = mix(skyHorizon, skyTop, pow(clamp(height * 1.15, 1e-5, 1.0), 0.55));
+  vec3 color = mix(above, skyBelow, clamp(-height * 4.0, 0.0, 1.0));
+  float sunward = max(dot(direction, toSun), 1e-5);
+  float halo = pow(sunward, 8.0) * 0.35 + pow(sunward, 90.0) * 0.6;
+  return color + sunGlow * halo * smoothstep(-0.12, 0.08, height);
+}
+
+// A little more colour and a soft shoulder; from linear light to the screen's values.
+vec3 Tone(vec3 light) {
+  vec3 color = max(mix(vec3(dot(light, vec3(0.3, 0.6, 0.1))), light, 1.14), 0.0);
+  color = color * (1.0 + color * 0.14) / (1.0 + color * 0.40);
+  return pow(clamp(color, 1e-6, 1.0), vec3(1.0 / kGamma));
+}
+
+float FogAt(float metres) { return clamp((metres - fogStart) * fogPerMetre, 0.0, 1.0); }
+
+// How light that leaves a point looks on the screen.
+vec3 Develop(vec3 light, vec3 point) {
+  vec3 ray = point - eye;
+  float metres = length(ray);
+  float haze = (1.0 - exp(-max(metres - hazeStart, 0.0) * hazeDensity)) * exp(-max(point.y, 0.0) * hazeThinning);
+  float sunward = max(dot(ray, toSun) / metres, 0.0);
+  float cubed = sunward * sunward * sunward;
+  vec3 hazed = mix(light, hazeColor + sunGlow * (cubed * cubed * 0.35), min(haze, hazeMost));
+  return mix(Tone(hazed), fogColor, FogAt(metres));
+}

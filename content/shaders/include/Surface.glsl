@@ -1,0 +1,121 @@
+// The common part of all lit shaders: the whole vertex stage, and light for the fragment stage.
+#include "include/View.glsl"
+
+#pragma lit
+#pragma property _Color 1 1 1 1
+#pragma texture _MainTex
+#pragma property _Value 1
+#pragma property _AddColor 0 0 0 0
+#pragma property _AddValue 0
+#pragma property _FresnerColor 0 0 0 0
+
+#ifdef VERTEX
+#define VARYING out
+#else
+#define VARYING in
+#endif
+
+VARYING vec3 worldPosition;
+VARYING vec3 worldNormal;
+VARYING vec4 paint;
+VARYING vec3 lampLight;
+VARYING vec3 inWholeShadow;
+VARYING vec3 inFocusShadow;
+#ifdef TEXTURED
+VARYING vec2 mainUv;
+#endif
+
+#ifdef VERTEX
+#include "include/Placement.glsl"
+
+uniform vec4 _Color;
+uniform vec4 _MainTexPlacement;
+uniform float _Value;
+
+uniform int lightCount;
+uniform vec4 lightPlaces[4];  // a position and its reach, or the direction to the light and 0
+uniform vec4 lightColors[4];  // w: how much it also weakens with the square of the distance
+
+vec3 LightOfLamps(vec3 point, vec3 facing) {
+  vec3 sum = bakedLight.rgb * (4.0 * lampStrength);
+  for (int i = 0; i < lightCount; ++i) {
+    float reach = lightPlaces[i].w;
+    vec3 toLight = lightPlaces[i].xyz - (reach > 0.0 ? point : vec3(0.0));
+    float metres = length(toLight) + 1e-3;
+    float left = reach > 0.0 ? max(1.0 - metres / reach, 0.0) : 1.0;
+    float turned = clamp(dot(toLight, facing) / metres * 0.85 + 0.15, 0.0, 1.0);
+    sum += lightColors[i].rgb * (turned * left * left / (1.0 + metres * metres * lightColors[i].w));
+  }
+  return sum;
+}
+
+void main() {
+  mat3x4 placement = Placement();
+  worldPosition = vec4(position, 1.0) * placement;
+  worldNormal = normalize(vec4(LocalNormal(), 0.0) * placement);
+  paint = LinearColor() * vec4(pow(_Color.rgb, vec3(2.2)) * _Value, _Color.a);
+  lampLight = LightOfLamps(worldPosition, worldNormal);
+  // Looked up a little above the surface, so that it doesn't shade itself.
+  inWholeShadow = (worldToWholeShadow * vec4(worldPosition + worldNormal * wholeTexelMetres * 1.5, 1.0)).xyz;
+  inFocusShadow = (worldToFocusShadow * vec4(worldPosition + worldNormal * focusTexelMetres * 1.5, 1.0)).xyz;
+#ifdef TEXTURED
+  mainUv = uv * _MainTexPlacement.xy + _MainTexPlacement.zw;
+#endif
+  gl_Position = worldToClip * vec4(worldPosition, 1.0);
+}
+#endif
+
+#ifdef FRAGMENT
+#include "include/Air.glsl"
+#include "include/Shadow.glsl"
+
+uniform sampler2D _MainTex;
+uniform vec4 _AddColor;
+uniform float _AddValue;
+uniform vec4 _FresnerColor;
+
+out vec4 result;
+
+struct Surface {
+  vec4 color;  // linear, straight alpha
+  vec3 normal;
+  vec3 toEye;
+  float sunShare;
+  vec3 light;
+  float grazing;  // 0 seen from the front, 1 at the silhouette
+};
+
+Surface ThisSurface() {
+  Surface surface;
+  surface.color = paint;
+#ifdef TEXTURED
+  vec4 texel = texture(_MainTex, mainUv);
+  surface.color *= vec4(ToLinear(texel.rgb / max(texel.a, 1e-3)), texel.a);
+#endif
+  surface.toEye = normalize(eye - worldPosition);
+  surface.normal = normalize(gl_FrontFacing ? worldNormal : -worldNormal);
+  surface.grazing = 1.0 - clamp(dot(surface.normal, surface.toEye), 0.0, 1.0);
+  surface.sunShare = SunShare(inWholeShadow, inFocusShadow);
+  vec3 ambient = mix(ambientBelow, ambientAbove, surface.normal.y * 0.5 + 0.5);
+  surface.light = ambient + sunColor * (max(dot(surface.normal, toSun), 0.0) * surface.sunShare) + lampLight;
+  return surface;
+}
+
+// The share of light that a pane mirrors.
+float Mirroring(Surface surface) {
+  float squared = surface.grazing * surface.grazing;
+  return 0.10 + 0.90 * squared * squared;
+}
+
+vec3 MirroredSky(Surface surface) {
+  vec3 ray = reflect(-surface.toEye, surface.normal);
+  ray = normalize(vec3(ray.x, abs(ray.y) * 0.9 + 0.02, ray.z));
+  return SkyColor(ray) + sunColor * (surface.sunShare * pow(max(dot(ray, toSun), 1e-5), 400.0) * 3.0);
+}
+
+// The colour on the screen, with the highlights that the game lays over things.
+vec3 Shown(Surface surface, vec3 light) {
+  vec3 rim = _FresnerColor.rgb * (surface.grazing * (0.4 + surface.grazing));
+  return Develop(light, worldPosition) + _AddColor.rgb * (_AddValue * (0.6 + 0.6 * surface.grazing)) + rim;
+}
+#endif

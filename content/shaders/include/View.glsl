@@ -1,0 +1,25 @@
+// What holds for a whole picture. `ViewUniforms` in the engine has the same layout. Colours are linear.
+layout(std140) uniform View {
+  mat4 worldToClip;
+  vec3 eye;           float seconds;
+  vec3 skyTop;        float stars;
+  vec3 skyHorizon;    float sunRadius;
+  vec3 skyBelow;      float lampStrength;
+  vec3 toSun;         float glowPaint;
+  vec3 sunColor;      float glowShine;
+  vec3 sunGlow;       float hazeStart;
+  vec3 ambientAbove;  float hazeDensity;
+  vec3 ambientBelow;  float hazeThinning;
+  vec3 hazeColor;     float hazeMost;
+  vec3 fogColor;      float fogStart;  // this colour is as it looks on the screen
+  mat4 worldToWholeShadow;
+  mat4 worldToFocusShadow;
+  float wholeTexelMetres;
+  float focusTexelMetres;
+  float stillTexels;
+  float movingTexels;
+  float hasWholeShadow;
+  float hasSharpShadow;
+  float hasMovingShadow;
+  float fogPerMetre;
+};

@@ -1,0 +1,174 @@
+#include "engine/render/DrawList.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "engine/render/MeshBuffers.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/SceneObject.h"
+
+namespace {
+
+// Among blended things: stains first, then the scenery's panes, which have no one distance, then all others.
+constexpr int kOnSurfaceOrder = -2000;
+constexpr int kSceneryOrder = -1000;
+constexpr int kTopmostOrder = 1000000;
+
+// The depth buffer's steps grow with the square of the distance and shrink with the near plane. Through a scope the
+// usual one would let a far face fight with its own eyes, so it moves out to where the picture is this high, in metres.
+constexpr float kHeightOfNearPlane = 0.24f;
+
+bool IsMirrored(const Mat4& matrix) {
+  return Dot(Cross(matrix.columns[0].Xyz(), matrix.columns[1].Xyz()), matrix.columns[2].Xyz()) < 0;
+}
+
+}  // namespace
+
+void DrawList::Begin(const ViewPoint& newView, const Options& newOptions) {
+  view = newView;
+  frustum = Frustum(view);
+  options = newOptions;
+  items.clear();
+  rows.clear();
+  triangles.Clear();
+  solidCount = takenRuns = 0;
+  nearestThing = kInfinity;
+  farthestScenery = 0;
+}
+
+void DrawList::Add(Renderer& renderer) {
+  const Bounds bounds = renderer.WorldBounds();
+  if (!frustum.Touches(bounds)) return;
+  const bool isScenery = renderer.AsScenery() != nullptr;
+  if (isScenery) {
+    farthestScenery = std::max(farthestScenery, FarthestDepth(view, bounds));
+  } else {
+    const float nearest = NearestDepth(view, bounds);
+    if (nearest > view.farPlane) return;
+    nearestThing = std::min(nearestThing, nearest);
+  }
+
+  present = {&renderer, bounds, {}, isScenery ? kSceneryOrder : 0};
+  if (options.lights) {
+    const auto lamps = isScenery ? LightPicker::Lamps::Baked : LightPicker::Lamps::Wanted;
+    present.lights = options.lights->Pick(bounds, renderer.Object().layer, lamps);
+  }
+  renderer.Submit(*this);
+  TakeTriangles();
+}
+
+ViewPoint DrawList::FittedView() const {
+  if (view.orthographic || farthestScenery == 0) return view;
+  ViewPoint fitted = view;
+  fitted.nearPlane = std::max(view.nearPlane, std::min(kHeightOfNearPlane / (2 * view.halfHeight), nearestThing));
+  fitted.farPlane = std::max(view.farPlane, farthestScenery);
+  return fitted;
+}
+
+std::optional<Vec3> DrawList::EyeForCulling(const Material& material) const {
+  const Shader* shader = material.GetShader();
+  const bool culls =
+      !WantsOnlySolids() && !view.orthographic && shader && shader->StateFor(material, false).cullBackFaces;
+  return culls ? std::optional(view.position) : std::nullopt;
+}
+
+std::optional<DrawItem> DrawList::ItemFor(const Material* material, bool seeThrough) const {
+  const Shader* shader = material ? material->GetShader() : nullptr;
+  if (!shader) return std::nullopt;
+  DrawItem item;
+  item.material = material;
+  item.state = shader->StateFor(*material, seeThrough);
+  if (WantsOnlySolids()) {
+    if (item.state.blend != gl::Blend::Off) return std::nullopt;
+    item.material = options.silhouette;
+    item.state = {.cullBackFaces = false};
+  }
+  if (shader->IsLit()) item.lights = present.lights;
+  item.order = material->order + (shader->LiesOnSurface() ? kOnSurfaceOrder : present.order);
+  item.depth = view.DepthOf(present.bounds.Center());
+  return item;
+}
+
+void DrawList::AddRows(const Mat4& placement) {
+  const auto& [x, y, z, origin] = placement.columns;
+  rows.insert(rows.end(), {{x.x, y.x, z.x, origin.x}, {x.y, y.y, z.y, origin.y}, {x.z, y.z, z.z, origin.z}});
+}
+
+void DrawList::AddMesh(const Mesh& mesh, const Mat4& placement) {
+  AddSubMeshes(mesh, GeometryKind::Single, {&placement, 1});
+}
+
+void DrawList::AddSkinnedMesh(const Mesh& mesh, std::span<const Mat4> bones) {
+  if (!bones.empty()) AddSubMeshes(mesh, GeometryKind::Skinned, bones);
+}
+
+void DrawList::AddSubMeshes(const Mesh& mesh, GeometryKind kind, std::span<const Mat4> placements) {
+  const auto& materials = present.renderer->sharedMaterials;
+  const float scale = LargestScale(placements[0]);
+  if (materials.empty() || !(scale > 0)) return;
+  const int firstRow = static_cast<int>(rows.size());
+  for (const Mat4& placement : placements) AddRows(placement);
+
+  const Vec3 nearestPoint = view.position + view.forward * NearestDepth(view, present.bounds);
+  const float tolerance = options.tolerance * view.MetresPerPixel(nearestPoint) / scale;
+  const auto keep = WantsOnlySolids() ? MeshLevels::Keep::Shape : MeshLevels::Keep::Look;
+  const MeshBuffers& buffers = mesh.Buffers();
+  for (int subMesh = 0; subMesh < std::ssize(mesh.subMeshes); ++subMesh) {
+    const Material* material = materials[std::min<std::size_t>(subMesh, materials.size() - 1)].get();
+    std::optional<DrawItem> item = ItemFor(material, buffers.IsSeeThrough(subMesh));
+    if (!item) continue;
+    item->kind = kind;
+    item->mesh = &mesh;
+    item->range = buffers.Levels().Choose(subMesh, tolerance, keep);
+    item->firstRow = firstRow;
+    item->rowCount = static_cast<int>(rows.size()) - firstRow;
+    item->state.mirrored = IsMirrored(placements[0]);
+    items.push_back(*item);
+  }
+}
+
+void DrawList::AddScenery(const Mesh& mesh, int subMesh, std::span<const SubMesh> ranges, const Material& material) {
+  std::optional<DrawItem> item = ItemFor(&material, mesh.Buffers().IsSeeThrough(subMesh));
+  if (!item) return;
+  item->mesh = &mesh;
+  item->firstRow = static_cast<int>(rows.size());
+  item->rowCount = kRowsPerPlacement;
+  AddRows(Mat4());
+  for (const SubMesh range : ranges) {
+    item->range = range;
+    items.push_back(*item);
+  }
+}
+
+TriangleList& DrawList::BeginTopmostTriangles() {
+  present = {nullptr, {view.position, view.position}, {}, kTopmostOrder};
+  return triangles;
+}
+
+void DrawList::TakeTriangles() {
+  for (; takenRuns < triangles.Runs().size(); ++takenRuns) {
+    const TriangleList::Run& run = triangles.Runs()[takenRuns];
+    std::optional<DrawItem> item = ItemFor(run.material, true);
+    if (!item || run.indexCount == 0) continue;
+    item->kind = GeometryKind::InWorld;
+    item->range = {run.firstIndex, run.indexCount};
+    if (present.order == kTopmostOrder) item->state = gl::FlatState(item->state.blend);
+    items.push_back(*item);
+  }
+}
+
+void DrawList::Sort() {
+  TakeTriangles();
+  const auto isSolid = [](const DrawItem& item) { return item.state.depthWrite && item.state.depthTest; };
+  const auto firstBlended = std::partition(items.begin(), items.end(), isSolid);
+  solidCount = firstBlended - items.begin();
+
+  // Small things hide the scenery behind them, so they go first; equal ones end up side by side.
+  std::ranges::sort(items.begin(), firstBlended, {}, [](const DrawItem& item) {
+    return std::tuple(-item.order, item.kind, item.material, item.mesh, item.range.firstIndex, item.lights,
+                      item.firstRow);
+  });
+  std::ranges::sort(firstBlended, items.end(), {}, [](const DrawItem& item) {
+    return std::tuple(item.order, -item.depth, item.firstRow, item.range.firstIndex);
+  });
+}

@@ -1,0 +1,97 @@
+#pragma once
+
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "engine/render/Frustum.h"
+#include "engine/render/LightPicker.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/Shader.h"
+#include "engine/render/TriangleList.h"
+
+class Renderer;
+
+// One material on one piece of geometry.
+struct DrawItem {
+  const Material* material = nullptr;
+  GeometryKind kind = GeometryKind::Single;
+  const Mesh* mesh = nullptr;  // none: the list's own triangles
+  SubMesh range;
+  int firstRow = 0;  // of its placement, or its bones'
+  int rowCount = 0;
+  gl::State state;
+  LightSet lights;
+  int order = 0;
+  float depth = 0;
+};
+
+// All that one picture shows, as the renderers hand it in. The memory is used again.
+class DrawList {
+ public:
+  static constexpr int kRowsPerPlacement = 3;
+
+  struct Options {
+    float tolerance = 0;                   // in pixels: how far a thinned mesh may stray
+    const LightPicker* lights = nullptr;   // none: nothing is lit
+    const Material* silhouette = nullptr;  // only solid things, all drawn with this material
+  };
+
+  void Begin(const ViewPoint& newView, const Options& newOptions);
+  // Has the renderer hand in what it draws, if it is in view.
+  void Add(Renderer& renderer);
+  // Solid things first, in the order that draws fastest; then blended ones from far to near.
+  void Sort();
+
+  // For `Renderer::Submit`.
+  const ViewPoint& View() const { return view; }
+  const Frustum& Seen() const { return frustum; }
+  // Where the eye is, if what faces away from it is not drawn with this material.
+  std::optional<Vec3> EyeForCulling(const Material& material) const;
+  void AddMesh(const Mesh& mesh, const Mat4& placement);
+  // `bones` lead from the mesh's space to the world.
+  void AddSkinnedMesh(const Mesh& mesh, std::span<const Mat4> bones);
+  void AddScenery(const Mesh& mesh, int subMesh, std::span<const SubMesh> ranges, const Material& material);
+  TriangleList& Triangles() { return triangles; }
+  bool WantsOnlySolids() const { return options.silhouette != nullptr; }
+
+  // Triangles over all else, whatever their depth.
+  TriangleList& BeginTopmostTriangles();
+  // The view with its planes fitted to what is in it, for the finest depths.
+  ViewPoint FittedView() const;
+
+  std::span<const DrawItem> Solids() const { return std::span(items).first(solidCount); }
+  std::span<const DrawItem> Blended() const { return std::span(items).subspan(solidCount); }
+  std::span<const Vec4> RowsOf(const DrawItem& item) const {
+    return std::span(rows).subspan(item.firstRow, item.rowCount);
+  }
+  const TriangleList& Triangles() const { return triangles; }
+  const LightPicker* Lights() const { return options.lights; }
+
+ private:
+  void AddSubMeshes(const Mesh& mesh, GeometryKind kind, std::span<const Mat4> placements);
+  // The item for a material at the present renderer's place; none if it isn't drawn in this list.
+  std::optional<DrawItem> ItemFor(const Material* material, bool seeThrough) const;
+  void AddRows(const Mat4& placement);
+  void TakeTriangles();
+
+  ViewPoint view;
+  Frustum frustum;
+  Options options;
+
+  std::vector<DrawItem> items;
+  std::size_t solidCount = 0;
+  std::vector<Vec4> rows;
+  TriangleList triangles;
+  std::size_t takenRuns = 0;
+  float nearestThing = kInfinity;
+  float farthestScenery = 0;
+
+  // Of whoever is handing in.
+  struct {
+    const Renderer* renderer = nullptr;
+    Bounds bounds;
+    LightSet lights;
+    int order = 0;
+  } present;
+};

@@ -1,0 +1,121 @@
+#include "engine/render/Mesh.h"
+
+#include "engine/render/MeshBuffers.h"
+
+namespace {
+
+constexpr int kSphereRings = 16;
+constexpr int kSphereSegments = 32;
+
+// Lists that only one of two meshes has are filled up for the other.
+template <class T>
+void AppendValues(std::vector<T>& values, std::size_t count, const std::vector<T>& added, std::size_t addedCount,
+                  const T& missing) {
+  if (values.empty() && added.empty()) return;
+  values.resize(count, missing);
+  values.insert(values.end(), added.begin(), added.end());
+  values.resize(count + addedCount, missing);
+}
+
+// A grid of quads; `pointAt` is given u and v, which run right and down as seen from the front.
+template <class PointAt>
+void AddGrid(Mesh& mesh, int columns, int rows, PointAt pointAt) {
+  const auto first = static_cast<std::uint32_t>(mesh.positions.size());
+  for (int row = 0; row <= rows; ++row) {
+    for (int column = 0; column <= columns; ++column) {
+      const Vec2 uv{static_cast<float>(column) / columns, static_cast<float>(row) / rows};
+      mesh.uvs.push_back(uv);
+      mesh.positions.push_back(pointAt(uv));
+      if (row == rows || column == columns) continue;
+      const std::uint32_t top = first + row * (columns + 1) + column;
+      const std::uint32_t bottom = top + columns + 1;
+      mesh.indices.insert(mesh.indices.end(), {top, top + 1, bottom, top + 1, bottom + 1, bottom});
+    }
+  }
+}
+
+void AddSquare(Mesh& mesh, Quat turn, float offset) {
+  AddGrid(mesh, 1, 1, [&](Vec2 uv) { return turn * Vec3{uv.x - 0.5f, 0.5f - uv.y, -offset}; });
+}
+
+void AddCube(Mesh& mesh) {
+  for (const Vec3 angles : {Vec3{0, 0, 0}, {0, 90, 0}, {0, 180, 0}, {0, 270, 0}, {90, 0, 0}, {-90, 0, 0}}) {
+    AddSquare(mesh, Quat::Euler(angles), 0.5f);
+  }
+}
+
+void AddSphere(Mesh& mesh) {
+  AddGrid(mesh, kSphereSegments, kSphereRings,
+          [](Vec2 uv) { return Quat::Euler(uv.y * 180 - 90, uv.x * -360, 0) * Vec3::Forward / 2; });
+  for (const Vec3 position : mesh.positions) mesh.normals.push_back(Normalize(position));
+}
+
+std::vector<Vec3> SmoothNormals(const Mesh& mesh) {
+  std::vector<Vec3> normals(mesh.positions.size());
+  for (std::size_t first = 0; first + 2 < mesh.indices.size(); first += 3) {
+    const std::uint32_t* corners = &mesh.indices[first];
+    const Vec3 origin = mesh.positions[corners[0]];
+    const Vec3 normal =
+        Cross(Normalize(mesh.positions[corners[1]] - origin), Normalize(mesh.positions[corners[2]] - origin));
+    for (int corner = 0; corner < 3; ++corner) normals[corners[corner]] += normal;
+  }
+  for (Vec3& normal : normals) normal = Normalize(normal);
+  return normals;
+}
+
+}  // namespace
+
+std::shared_ptr<Mesh> Mesh::Load(const std::string& shape) {
+  auto mesh = std::make_shared<Mesh>();
+  mesh->name = shape;
+  if (shape == "Quad") {
+    AddSquare(*mesh, Quat(), 0);
+  } else if (shape == "Cube") {
+    AddCube(*mesh);
+  } else if (shape == "Sphere") {
+    AddSphere(*mesh);
+  } else {
+    return nullptr;
+  }
+  mesh->Finish();
+  return mesh;
+}
+
+void Mesh::Finish() {
+  if (subMeshes.empty()) subMeshes.push_back({0, static_cast<int>(indices.size())});
+  if (normals.empty()) normals = SmoothNormals(*this);
+
+  bounds = {};
+  for (const Vec3 position : positions) bounds.Include(position);
+
+  boneReaches.assign(bindPoses.size(), -1);
+  for (std::size_t vertex = 0; vertex < skin.size(); ++vertex) {
+    for (std::size_t slot = 0; slot < skin[vertex].bones.size(); ++slot) {
+      const std::size_t bone = skin[vertex].bones[slot];
+      if (skin[vertex].weights[slot] <= 0 || bone >= bindPoses.size()) continue;
+      boneReaches[bone] = std::max(boneReaches[bone], Length(bindPoses[bone].TransformPoint(positions[vertex])));
+    }
+  }
+  buffers.reset();
+}
+
+void Mesh::Append(const Mesh& other) {
+  const std::size_t count = positions.size();
+  const std::size_t added = other.positions.size();
+  AppendValues(normals, count, other.normals, added, Vec3::Up);
+  AppendValues(colors, count, other.colors, added, Vec4{1, 1, 1, 1});
+  AppendValues(bakedLight, count, other.bakedLight, added, {});
+  AppendValues(uvs, count, other.uvs, added, {});
+  AppendValues(skin, count, other.skin, added, {});
+  positions.insert(positions.end(), other.positions.begin(), other.positions.end());
+
+  const int firstIndex = static_cast<int>(indices.size());
+  for (const std::uint32_t index : other.indices) indices.push_back(static_cast<std::uint32_t>(count + index));
+  for (const SubMesh& subMesh : other.subMeshes)
+    subMeshes.push_back({firstIndex + subMesh.firstIndex, subMesh.indexCount});
+}
+
+MeshBuffers& Mesh::Buffers() const {
+  if (!buffers) buffers = std::make_shared<MeshBuffers>(*this);
+  return *buffers;
+}

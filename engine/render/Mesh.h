@@ -1,0 +1,68 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/Describe.h"
+#include "engine/base/Math.h"
+
+class MeshBuffers;
+
+// A run of indices that one material draws.
+struct SubMesh {
+  int firstIndex = 0;
+  int indexCount = 0;
+};
+
+struct BoneWeights {
+  std::array<std::uint8_t, 4> bones{};  // places in `Mesh::bindPoses`
+  std::array<float, 4> weights{};       // their sum is 1
+};
+
+// Triangles as plain data, in our left-handed world: seen from the front, a triangle's corners run clockwise, and
+// Cross(b - a, c - a) is its normal. Fill the lists, then call `Finish`. When it is first drawn it goes to the graphics
+// card, together with thinned forms of it for the distance.
+class Mesh : public Asset {
+ public:
+  static constexpr int kMaxBones = 64;
+
+  std::string name;
+  std::vector<Vec3> positions;
+  // Each of these is empty, or as long as `positions`.
+  std::vector<Vec3> normals;
+  std::vector<Vec4> colors;      // linear; white when empty
+  std::vector<Vec4> bakedLight;  // a quarter of what the lamps of a district throw on the vertex
+  std::vector<Vec2> uvs;         // (0, 0) is a picture's top left corner
+  std::vector<BoneWeights> skin;
+
+  std::vector<std::uint32_t> indices;
+  std::vector<SubMesh> subMeshes;
+  std::vector<Mat4> bindPoses;  // for each bone: from the mesh's space to the bone's, at rest
+  bool mayBeThinned = true;
+
+  // The shapes that the engine has built in, one metre across, around the origin: "Quad" (in x and y, seen from -z),
+  // "Cube" and "Sphere". None for any other name.
+  static std::shared_ptr<Mesh> Load(const std::string& shape);
+
+  // Call after every change: works out the bounds, normals if there are none, and one sub-mesh if there is none.
+  void Finish();
+
+  // Adds another mesh's vertices, triangles and sub-meshes; bind poses and bone numbers are the caller's business.
+  void Append(const Mesh& other);
+
+  const Bounds& LocalBounds() const { return bounds; }
+  // For each bone: how far from it the vertices that it moves lie at most; negative if it moves none.
+  const std::vector<float>& BoneReaches() const { return boneReaches; }
+  int TriangleCount() const { return static_cast<int>(indices.size() / 3); }
+
+  // Needs the display's context.
+  MeshBuffers& Buffers() const;
+
+ private:
+  Bounds bounds;
+  std::vector<float> boneReaches;
+  mutable std::shared_ptr<MeshBuffers> buffers;
+};

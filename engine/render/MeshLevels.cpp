@@ -1,0 +1,60 @@
+#include "engine/render/MeshLevels.h"
+
+#include <meshoptimizer.h>
+
+namespace {
+
+constexpr int kFewestWorthThinning = 300 * 3;
+constexpr float kLeastSaving = 0.85f;
+// At this share of a pixel nobody sees a colour or a normal that belongs to the other side of a seam.
+constexpr float kSeamTolerance = 0.4f;
+
+struct Step {
+  float error;  // as a share of the mesh's size
+  MeshLevels::Keep keeps;
+};
+
+constexpr Step kSteps[] = {{0.002f, MeshLevels::Keep::Look},
+                           {0.007f, MeshLevels::Keep::Look},
+                           {0.008f, MeshLevels::Keep::Shape},
+                           {0.02f, MeshLevels::Keep::Shape}};
+
+}  // namespace
+
+MeshLevels::MeshLevels(const Mesh& mesh) : indices(mesh.indices) {
+  for (const SubMesh& subMesh : mesh.subMeshes) {
+    std::vector<Level>& levels = levelsOfSubMeshes.emplace_back(1, Level{subMesh});
+    if (mesh.mayBeThinned && subMesh.indexCount >= kFewestWorthThinning) Thin(mesh, levels);
+  }
+}
+
+void MeshLevels::Thin(const Mesh& mesh, std::vector<Level>& levels) {
+  const float* points = &mesh.positions[0].x;
+  const std::size_t pointCount = mesh.positions.size();
+  const float size = meshopt_simplifyScale(points, pointCount, sizeof(Vec3));
+  const auto first = indices.begin() + levels[0].range.firstIndex;
+  std::vector<std::uint32_t> form(first, first + levels[0].range.indexCount);
+
+  for (const Step& step : kSteps) {
+    if (step.keeps == Keep::Shape) {
+      meshopt_generateShadowIndexBuffer(form.data(), form.data(), form.size(), points, pointCount, sizeof(Vec3),
+                                        sizeof(Vec3));
+    }
+    form.resize(meshopt_simplify(form.data(), form.data(), form.size(), points, pointCount, sizeof(Vec3), 0, step.error,
+                                 0, nullptr));
+    if (form.empty()) return;
+    if (form.size() > levels.back().range.indexCount * kLeastSaving) continue;
+    levels.push_back(
+        {{static_cast<int>(indices.size()), static_cast<int>(form.size())}, step.error * size, step.keeps});
+    indices.insert(indices.end(), form.begin(), form.end());
+  }
+}
+
+SubMesh MeshLevels::Choose(int subMesh, float tolerance, Keep keep) const {
+  SubMesh chosen;
+  for (const Level& level : levelsOfSubMeshes[subMesh]) {
+    const bool seamsShow = keep == Keep::Look && level.keeps == Keep::Shape;
+    if (level.error <= (seamsShow ? tolerance * kSeamTolerance : tolerance)) chosen = level.range;
+  }
+  return chosen;
+}

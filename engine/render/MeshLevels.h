@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/render/Mesh.h"
+
+// Thinned forms of a mesh's sub-meshes. They use its own vertices, so only indices are added.
+class MeshLevels {
+ public:
+  // Thinning across the seams between colours and between faces saves most, but leaves only the shape right.
+  enum class Keep { Look, Shape };
+
+  explicit MeshLevels(const Mesh& mesh);
+
+  // The mesh's own indices, followed by those of the thinned forms.
+  const std::vector<std::uint32_t>& Indices() const { return indices; }
+  // The simplest form that strays by at most `tolerance`, in the mesh's units.
+  SubMesh Choose(int subMesh, float tolerance, Keep keep) const;
+
+ private:
+  struct Level {
+    SubMesh range;
+    float error = 0;
+    Keep keeps = Keep::Look;
+  };
+
+  void Thin(const Mesh& mesh, std::vector<Level>& levels);
+
+  std::vector<std::uint32_t> indices;
+  std::vector<std::vector<Level>> levelsOfSubMeshes;  // from full to thinnest
+};

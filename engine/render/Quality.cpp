@@ -1,0 +1,31 @@
+#include "engine/render/Quality.h"
+
+#include "engine/render/RenderWorld.h"
+
+Quality Quality::OfLevel(int level) {
+  if (level < RenderWorld::kMiddleQuality) {
+    return {.samples = 0,
+            .mostRows = 720,
+            .stillShadowSize = 2048,
+            .movingShadowSize = 1024,
+            .softShadows = false,
+            .tolerance = 0.9f,
+            .leastBloom = 0.25f};
+  }
+  if (level < RenderWorld::kHighQuality) {
+    return {.samples = 4,
+            .mostRows = 1080,
+            .stillShadowSize = 2048,
+            .movingShadowSize = 2048,
+            .softShadows = true,
+            .tolerance = 0.6f,
+            .leastBloom = 0.15f};
+  }
+  return {.samples = 4,
+          .mostRows = 2160,
+          .stillShadowSize = 4096,
+          .movingShadowSize = 2048,
+          .softShadows = true,
+          .tolerance = 0.45f,
+          .leastBloom = 0.01f};
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+// What a quality level means for the picture.
+struct Quality {
+  int samples = 0;   // for each pixel; without any, edges are smoothed afterwards
+  int mostRows = 0;  // a larger screen gets the scene enlarged; windows are always sharp
+  int stillShadowSize = 0;
+  int movingShadowSize = 0;
+  bool softShadows = false;
+  float tolerance = 0;   // in pixels: how far a thinned mesh may stray
+  float leastBloom = 0;  // a fainter one is left out
+
+  static Quality OfLevel(int level);
+};

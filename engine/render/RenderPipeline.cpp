@@ -1,0 +1,197 @@
+#include "engine/render/RenderPipeline.h"
+
+#include <algorithm>
+
+#include "engine/base/Log.h"
+#include "engine/render/Camera.h"
+#include "engine/render/CubeTexture.h"
+#include "engine/render/ImageEffect.h"
+#include "engine/render/Outline.h"
+#include "engine/render/RenderWorld.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/ScreenLines.h"
+#include "engine/scene/SceneObject.h"
+
+namespace {
+
+constexpr std::size_t kMostTargets = 4;
+// Things on show are looked at closely, and their transparent edges can't be smoothed afterwards.
+constexpr int kTextureSamples = 4;
+
+bool Covers(const Camera* camera) { return camera->clear != CameraClear::Depth; }
+
+Scenery* SceneryOn(LayerMask layers) {
+  for (Renderer* renderer : Rendering().Renderers()) {
+    if (renderer->AsScenery() && renderer->IsOn(layers)) return renderer->AsScenery();
+  }
+  return nullptr;
+}
+
+void AddTree(const SceneObject& root, LayerMask layers, DrawList& list) {
+  root.Walk(Inactive::Skip, [&](const SceneObject& object) {
+    for (Component& component : object.Components()) {
+      auto* const renderer = dynamic_cast<Renderer*>(&component);
+      if (renderer && renderer->IsRunning() && renderer->IsOn(layers)) list.Add(*renderer);
+    }
+  });
+}
+
+}  // namespace
+
+RenderPipeline::RenderPipeline(RenderStats& stats)
+    : painter(stats), shadows(painter), canvas(painter), finisher(canvas) {}
+
+void RenderPipeline::TakeQuality() {
+  quality = Quality::OfLevel(Rendering().QualityLevel());
+  painter.softShadows = quality.softShadows;
+  shadows.SetQuality(quality);
+}
+
+SceneTarget& RenderPipeline::TargetOfSize(int width, int height, int samples) {
+  const auto found =
+      std::ranges::find_if(targets, [&](const auto& target) { return target->Is(width, height, samples); });
+  if (found != targets.end()) {
+    std::rotate(found, found + 1, targets.end());
+  } else {
+    if (targets.size() == kMostTargets) targets.erase(targets.begin());
+    targets.push_back(std::make_unique<SceneTarget>(width, height, samples));
+  }
+  return *targets.back();
+}
+
+void RenderPipeline::DrawToScreen(std::span<Camera* const> cameras, const gl::Target& screen) {
+  TakeQuality();
+  stack.clear();
+  std::ranges::copy_if(cameras, std::back_inserter(stack), [](const Camera* camera) { return !camera->overlay; });
+  if (stack.empty()) {
+    gl::BindTarget(screen);
+    gl::ClearColor(Color::Black);
+  } else {
+    const int height = std::min(screen.height, quality.mostRows);
+    SceneTarget& target = TargetOfSize(std::max(screen.width * height / screen.height, 1), height, quality.samples);
+    const float bloom = Rendering().atmosphere.bloom;
+    finisher.Draw(DrawStack(stack, target), screen, bloom >= quality.leastBloom ? bloom : 0,
+                  quality.samples > 0 ? Finisher::Edges::Smooth : Finisher::Edges::Hard);
+  }
+
+  for (Camera* camera : cameras) {
+    if (camera->overlay) DrawCamera(*camera, camera->View(), screen);
+  }
+}
+
+void RenderPipeline::DrawToTexture(std::span<Camera* const> cameras, RenderTexture& texture) {
+  TakeQuality();
+  canvas.Copy(DrawStack(cameras, TargetOfSize(texture.Width(), texture.Height(), kTextureSamples)), texture);
+}
+
+std::shared_ptr<Texture> RenderPipeline::DrawCube(Camera& camera, int size) {
+  TakeQuality();
+  const auto cube = std::make_shared<CubeTexture>(size);
+  RenderTexture picture(size, size, DepthBuffer::Yes);
+  for (int face = 0; face < CubeTexture::kFaces; ++face) {
+    picture.BindAsTarget();
+    gl::ClearColor(Color::Clear);
+    DrawCamera(camera, cube->ViewOfFace(face, camera.View()), picture.AsTarget());
+    cube->SetFace(face, picture);
+  }
+  return cube;
+}
+
+RenderTexture& RenderPipeline::DrawStack(std::span<Camera* const> cameras, SceneTarget& target) {
+  // Nothing would be left of the cameras before the last one that clears the picture.
+  const auto lastToCover = std::ranges::find_if(cameras.rbegin(), cameras.rend(), Covers);
+  if (lastToCover != cameras.rend()) {
+    cameras = cameras.last(lastToCover - cameras.rbegin() + 1);
+  } else {
+    gl::BindTarget(target.AsTarget());
+    gl::ClearColor(Color::Clear);
+  }
+
+  for (Camera* camera : cameras) {
+    DrawCamera(*camera, camera->View(), target.AsTarget());
+    ApplyEffects(*camera, target);
+  }
+  return target.Picture();
+}
+
+void RenderPipeline::UpdateShadows(const Camera& camera, const ViewPoint& view) {
+  // A camera that only adds a gun or a victim to the picture uses the shadows of the one before it.
+  Scenery* scenery = SceneryOn(camera.cullingMask);
+  if (scenery || (Covers(&camera) && !SceneryOn(LayerMask::All()))) shadows.Update(view, camera.cullingMask, scenery);
+}
+
+void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl::Target& target) {
+  const RenderWorld& world = Rendering();
+  const bool inScene = camera.lighting == CameraLighting::Scene && !camera.overlay;
+  if (inScene) UpdateShadows(camera, view);
+
+  const Frustum seen(view);
+  lights.Clear();
+  lights.AddLights(world.Lights(), seen);
+  if (inScene) lights.AddLamps(world.lamps, world.atmosphere.lamps, seen);
+
+  list.Begin(view, {.tolerance = quality.tolerance, .lights = &lights});
+  for (Renderer* renderer : world.Renderers()) {
+    if (renderer->IsOn(camera.cullingMask)) list.Add(*renderer);
+  }
+  const ViewPoint fitted = list.FittedView();
+  ScreenLines lines(fitted, list.BeginTopmostTriangles());
+  camera.drawLines.RaiseGuarded("Drawing a camera's lines", lines);
+  list.Sort();
+
+  gl::BindTarget(target);
+  gl::ClearDepth();
+  if (Covers(&camera) && !camera.overlay) gl::ClearColor(camera.backgroundColor);
+  painter.SetView(inScene ? ViewUniforms(fitted, world.atmosphere, world.fog, shadows.Bind()) : ViewUniforms(fitted));
+  painter.Draw(list, list.Solids());
+  if (camera.clear == CameraClear::Skybox && !camera.overlay) painter.DrawSky(view);
+  painter.Draw(list, list.Blended());
+}
+
+void RenderPipeline::ApplyEffects(Camera& camera, SceneTarget& target) {
+  effects.clear();
+  for (Component& component : camera.Object().Components()) {
+    auto* const effect = dynamic_cast<ImageEffect*>(&component);
+    if (effect && effect->IsEnabled() && effect->ChangesPicture()) effects.push_back(effect);
+  }
+  if (effects.empty()) return;
+
+  RenderTexture& picture = target.Picture();
+  std::shared_ptr<RenderTexture> result;
+  for (ImageEffect* effect : effects) {
+    const std::shared_ptr<RenderTexture> output = canvas.Borrow(picture.Width(), picture.Height());
+    if (Guarded("An image effect", [&] { effect->Apply(canvas, result ? *result : picture, *output); }))
+      result = output;
+  }
+  if (result) canvas.Copy(*result, target.AsTarget());
+}
+
+void RenderPipeline::DrawObject(SceneObject& root, const ViewPoint& view) {
+  list.Begin(view, {});
+  AddTree(root, LayerMask::All(), list);
+  list.Sort();
+  if (!list.Solids().empty()) gl::ClearDepth();
+  painter.SetView(ViewUniforms(view));
+  painter.Draw(list, list.Solids());
+  painter.Draw(list, list.Blended());
+}
+
+void RenderPipeline::DrawSilhouettes(const Camera& camera, RenderTexture& texture) {
+  const ViewPoint view = camera.View();
+  texture.BindAsTarget();
+  gl::ClearColor(Color::Clear);
+  gl::ClearDepth();
+  painter.SetView(ViewUniforms(view));
+  for (Outline* outline : Rendering().Outlines()) {
+    const float alpha = outline->color.a * outline->Strength();
+    if (alpha > 0 || outline->occluder) DrawOutlined(*outline, camera, view, outline->color.WithAlpha(1) * alpha);
+  }
+}
+
+void RenderPipeline::DrawOutlined(Outline& outline, const Camera& camera, const ViewPoint& view, Color color) {
+  silhouette.SetColor("_Color", color);
+  list.Begin(view, {.tolerance = quality.tolerance, .silhouette = &silhouette});
+  AddTree(outline.Object(), camera.cullingMask, list);
+  list.Sort();
+  painter.Draw(list, list.Solids());
+}

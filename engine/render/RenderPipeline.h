@@ -1,0 +1,53 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "engine/render/Finisher.h"
+#include "engine/render/SceneTarget.h"
+#include "engine/render/SunShadows.h"
+
+class Camera;
+class ImageEffect;
+class Outline;
+class SceneObject;
+
+// The way from cameras to pixels. For each camera: shadows, solid things, sky, blended things, image effects. Then,
+// for the screen: bloom, and the overlay cameras.
+class RenderPipeline {
+ public:
+  explicit RenderPipeline(RenderStats& stats);
+
+  // The cameras come in their order of depth.
+  void DrawToScreen(std::span<Camera* const> cameras, const gl::Target& screen);
+  void DrawToTexture(std::span<Camera* const> cameras, RenderTexture& texture);
+  std::shared_ptr<Texture> DrawCube(Camera& camera, int size);
+  void DrawObject(SceneObject& root, const ViewPoint& view);
+  // The outlined things that the camera sees, each in its outline's colour.
+  void DrawSilhouettes(const Camera& camera, RenderTexture& texture);
+
+  void EndFrame() { canvas.EndFrame(); }
+
+ private:
+  void TakeQuality();
+  SceneTarget& TargetOfSize(int width, int height, int samples);
+  RenderTexture& DrawStack(std::span<Camera* const> cameras, SceneTarget& target);
+  void DrawCamera(Camera& camera, const ViewPoint& view, const gl::Target& target);
+  void UpdateShadows(const Camera& camera, const ViewPoint& view);
+  void ApplyEffects(Camera& camera, SceneTarget& target);
+  void DrawOutlined(Outline& outline, const Camera& camera, const ViewPoint& view, Color color);
+
+  Quality quality;
+  ScenePainter painter;
+  SunShadows shadows;
+  Canvas canvas;
+  Finisher finisher;
+  LightPicker lights;
+  DrawList list;
+  Material silhouette{"Silhouette"};
+  std::vector<std::unique_ptr<SceneTarget>> targets;  // the one used last is last
+
+  std::vector<Camera*> stack;
+  std::vector<ImageEffect*> effects;
+};

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/render/Texture.h"
+#include "engine/render/gl/State.h"
+
+enum class DepthBuffer { No, Yes };
+
+// A texture that cameras and image effects draw into. Transparent until they do; its bottom row comes first.
+class RenderTexture : public Texture {
+ public:
+  // Any name gives a texture of `kDefaultSize`, and `Resources()` gives the same one to all who ask for that name:
+  // "RenderTexture/RoleShow". Whoever shows it sets the size that it needs.
+  static std::shared_ptr<RenderTexture> Load(const std::string& name);
+  static constexpr int kDefaultSize = 1024;
+
+  RenderTexture(int width, int height, DepthBuffer depthBuffer = DepthBuffer::No);
+
+  // Forgets the picture if the size changes.
+  void Resize(int newWidth, int newHeight);
+
+  // Makes it the target of drawing, and the viewport its whole size. A depth buffer comes with a stencil buffer.
+  void BindAsTarget();
+  gl::Target AsTarget();
+
+  bool IsBottomUp() const override { return true; }
+  // Transparent if nothing was ever drawn into it, so also without a display.
+  Image ToImage() override;
+  void Bind(int unit) override;
+
+ private:
+  void Allocate();
+
+  DepthBuffer depthBuffer;
+  gl::Object depth;
+  gl::Object framebuffer;
+};
+
+// Reads a target back, as it is: premultiplied.
+Image ReadPixels(const gl::Target& target);

@@ -1,0 +1,97 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "engine/base/Ref.h"
+#include "engine/base/Service.h"
+#include "engine/render/Atmosphere.h"
+#include "engine/render/Image.h"
+
+class Camera;
+class Display;
+class Light;
+class Outline;
+class RenderPipeline;
+class Renderer;
+class SceneObject;
+struct ViewPoint;
+
+// What the cameras' last frame cost, shadows and effects included.
+struct RenderStats {
+  int drawCalls = 0;
+  int triangles = 0;
+};
+
+// Knows the live cameras, lights and renderers, and has them drawn. Without a display it only keeps its lists.
+class RenderWorld : public Service<RenderWorld> {
+ public:
+  static constexpr int kLowQuality = 0;
+  static constexpr int kMiddleQuality = 2;
+  static constexpr int kHighQuality = 5;
+
+  RenderWorld();
+  ~RenderWorld();
+
+  Atmosphere atmosphere;
+  std::vector<Lamp> lamps;
+  Fog fog;
+
+  // From now on there are pictures, and the screen has the display's size.
+  void Attach(Display& display);
+  bool CanDraw() const { return pipeline != nullptr; }
+  // Only if it can draw.
+  RenderPipeline& Pipeline() { return *pipeline; }
+
+  // 1280 by 720 until a display or a test says otherwise.
+  int ScreenWidth() const;
+  int ScreenHeight() const;
+  void SetScreenSize(int width, int height);
+
+  int QualityLevel() const { return qualityLevel; }
+  void SetQualityLevel(int level);
+
+  // Draws all live cameras by depth, and leaves the screen bound for the windows. Nothing but the picture depends on
+  // it: a run without a screen calls it only in the frames that it wants to see.
+  void DrawCameras();
+  // Makes the screen the target again, with its whole viewport. It has depth and stencil buffers.
+  void BindScreen();
+  // Draws the renderers of an object and all below it, of any layer, in studio light, over what the bound target holds
+  // and within its scissor rectangle: models and particles inside windows. Changes program, buffers and `gl::State`.
+  void DrawObject(SceneObject& root, const ViewPoint& view);
+
+  // What has been drawn this frame, windows included; call it before `Display::Present`. Empty without a display.
+  Image ReadScreen();
+  // A new opaque picture of the screen's size by these cameras, live or not, in their order of depth. Empty without a
+  // display.
+  Image Capture(std::span<Camera* const> chosenCameras);
+
+  const RenderStats& Stats() const { return stats; }
+
+  const std::vector<Camera*>& Cameras() const { return cameras; }
+  const std::vector<Light*>& Lights() const { return lights; }
+  const std::vector<Outline*>& Outlines() const { return outlines; }
+  const std::vector<Renderer*>& Renderers() const { return renderers; }
+
+ private:
+  friend class Camera;
+  friend class Light;
+  friend class Outline;
+  friend class Renderer;
+
+  std::vector<Camera*> cameras;
+  std::vector<Light*> lights;
+  std::vector<Outline*> outlines;
+  std::vector<Renderer*> renderers;
+  std::vector<Camera*> sameTarget;
+
+  Display* display = nullptr;
+  std::unique_ptr<RenderPipeline> pipeline;
+  int screenWidth = 1280;
+  int screenHeight = 720;
+  int qualityLevel = kHighQuality;
+  RenderStats stats;
+};
+
+inline RenderWorld& Rendering() { return RenderWorld::Current(); }

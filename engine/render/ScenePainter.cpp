@@ -1,0 +1,136 @@
+#include "engine/render/ScenePainter.h"
+
+#include <epoxy/gl.h>
+
+#include <cstddef>
+
+#include "engine/render/MeshBuffers.h"
+#include "engine/render/RenderWorld.h"
+
+namespace {
+
+constexpr std::size_t kMostCopies = Mesh::kMaxBones;  // both go into the same uniforms
+
+constexpr gl::Attribute kTriangleLayout[] = {{0, 3, gl::Number::Float, offsetof(TriangleVertex, position)},
+                                             {2, 4, gl::Number::Float, offsetof(TriangleVertex, color)},
+                                             {3, 2, gl::Number::Float, offsetof(TriangleVertex, uv)}};
+constexpr GLuint kBakedLightLocation = 4;
+
+bool ShareACall(const DrawItem& first, const DrawItem& next) {
+  if (first.kind != next.kind || first.material != next.material || first.lights != next.lights ||
+      first.state != next.state) {
+    return false;
+  }
+  return first.kind == GeometryKind::InWorld || (first.kind == GeometryKind::Single && first.mesh == next.mesh &&
+                                                 first.range.firstIndex == next.range.firstIndex);
+}
+
+// The first item and those after it that one call can draw.
+std::span<const DrawItem> NextBatch(std::span<const DrawItem> items) {
+  const std::size_t most = items[0].mesh ? std::min(items.size(), kMostCopies) : items.size();
+  std::size_t count = 1;
+  while (count < most && ShareACall(items[0], items[count])) ++count;
+  return items.first(count);
+}
+
+}  // namespace
+
+ScenePainter::ScenePainter(RenderStats& stats)
+    : stats(stats),
+      viewBuffer(gl::Object::Create(gl::Kind::Buffer)),
+      noVertices(gl::Object::Create(gl::Kind::VertexArray)),
+      triangles(kTriangleLayout, sizeof(TriangleVertex), gl::Usage::Changing) {}
+
+void ScenePainter::SetView(const ViewUniforms& uniforms) {
+  glBindBufferBase(GL_UNIFORM_BUFFER, Shader::kViewBinding, viewBuffer.Id());
+  glBufferData(GL_UNIFORM_BUFFER, sizeof uniforms, &uniforms, GL_DYNAMIC_DRAW);
+}
+
+void ScenePainter::UploadTriangles(const DrawList& list, std::span<const DrawItem> items) {
+  sortedIndices.clear();
+  for (const DrawItem& item : items) {
+    if (item.mesh) continue;
+    const auto first = list.Triangles().Indices().begin() + item.range.firstIndex;
+    sortedIndices.insert(sortedIndices.end(), first, first + item.range.indexCount);
+  }
+  if (sortedIndices.empty()) return;
+  triangles.SetVertices(std::as_bytes(std::span(list.Triangles().Vertices())));
+  triangles.SetIndices(sortedIndices);
+  glVertexAttrib4f(kBakedLightLocation, 0, 0, 0, 0);
+}
+
+void ScenePainter::SetLights(const gl::Program& program, const DrawList& list, const LightSet& lights) const {
+  std::array<Vec4, LightSet::kMost> places;
+  std::array<Vec4, LightSet::kMost> colors;
+  for (int slot = 0; slot < lights.count; ++slot) {
+    const LightPicker::Source& source = list.Lights()->At(lights.sources[slot]);
+    places[slot] = source.place;
+    colors[slot] = source.color;
+  }
+  program.Set("lightCount", lights.count);
+  program.Set("lightPlaces", std::span<const Vec4>(places).first(lights.count));
+  program.Set("lightColors", std::span<const Vec4>(colors).first(lights.count));
+}
+
+void ScenePainter::Draw(const DrawList& list, std::span<const DrawItem> items, float depthOffset) {
+  UploadTriangles(list, items);
+  const gl::Program* program = nullptr;
+  const DrawItem* last = nullptr;
+  GeometryKind lastKind = GeometryKind::Single;
+  int nextTriangleIndex = 0;
+
+  while (!items.empty()) {
+    const std::span<const DrawItem> batch = NextBatch(items);
+    items = items.subspan(batch.size());
+    const DrawItem& item = batch[0];
+    const GeometryKind kind = item.mesh && batch.size() > 1 ? GeometryKind::Copies : item.kind;
+
+    const bool newProgram = !last || last->material != item.material || lastKind != kind;
+    if (newProgram)
+      program = item.material->GetShader()->Use(*item.material, {.geometry = kind, .softShadows = softShadows});
+    if (!last || last->state != item.state) {
+      gl::State state = item.state;
+      state.depthOffset += depthOffset;
+      gl::Apply(state);
+    }
+    if (program && (newProgram || last->lights != item.lights)) SetLights(*program, list, item.lights);
+    const bool newPlacement = newProgram || batch.size() > 1 || last->firstRow != item.firstRow;
+    last = &item;
+    lastKind = kind;
+
+    int indexCount = 0;
+    for (const DrawItem& each : batch) indexCount += each.range.indexCount;
+    if (!item.mesh) nextTriangleIndex += indexCount;
+    if (!program) continue;
+
+    if (item.mesh) {
+      rows.clear();
+      for (const DrawItem& copy : batch) rows.insert(rows.end(), list.RowsOf(copy).begin(), list.RowsOf(copy).end());
+      if (newPlacement) program->Set("placements", rows);
+      item.mesh->Buffers().Geometry().Draw(item.range.firstIndex, item.range.indexCount,
+                                           static_cast<int>(batch.size()));
+    } else {
+      triangles.Draw(nextTriangleIndex - indexCount, indexCount);
+    }
+    ++stats.drawCalls;
+    stats.triangles += indexCount / 3;
+  }
+}
+
+void ScenePainter::DrawSky(const ViewPoint& view) {
+  const gl::Program* program = sky.GetShader() ? sky.GetShader()->Use(sky, {}) : nullptr;
+  if (!program) return;
+  const Vec2 half = view.orthographic ? Vec2{view.Aspect(), 1} : view.HalfSizeAt(1);
+  program->Set("toMiddle", view.forward);
+  program->Set("toRightEdge", view.right * half.x);
+  program->Set("toTopEdge", view.up * half.y);
+  gl::Apply({.depthWrite = false, .cullBackFaces = false});
+  CoverTarget();
+}
+
+void ScenePainter::CoverTarget() {
+  glBindVertexArray(noVertices.Id());
+  glDrawArrays(GL_TRIANGLES, 0, 3);
+  ++stats.drawCalls;
+  ++stats.triangles;
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "engine/render/DrawList.h"
+#include "engine/render/Material.h"
+#include "engine/render/ViewUniforms.h"
+#include "engine/render/gl/Geometry.h"
+
+struct RenderStats;
+
+// Turns draw lists into calls to the graphics card, onto the bound target.
+class ScenePainter {
+ public:
+  explicit ScenePainter(RenderStats& stats);
+
+  bool softShadows = true;
+
+  // Holds for all that is drawn until it is set again.
+  void SetView(const ViewUniforms& uniforms);
+  // Items of a sorted list. `depthOffset` pushes them all away from the eye.
+  void Draw(const DrawList& list, std::span<const DrawItem> items, float depthOffset = 0);
+  // Fills what nothing solid has been drawn on.
+  void DrawSky(const ViewPoint& view);
+  // With the program in use, which makes its own vertices.
+  void CoverTarget();
+
+ private:
+  void UploadTriangles(const DrawList& list, std::span<const DrawItem> items);
+  void SetLights(const gl::Program& program, const DrawList& list, const LightSet& lights) const;
+
+  RenderStats& stats;
+  gl::Object viewBuffer;
+  gl::Object noVertices;
+  gl::Geometry triangles;
+  Material sky{"Sky"};
+  std::vector<std::uint32_t> sortedIndices;
+  std::vector<Vec4> rows;
+};

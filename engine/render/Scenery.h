@@ -1,0 +1,39 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/base/OrderedMap.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/TriangleClusters.h"
+
+struct ModelFile;
+
+// All drawn shapes of a file whose nodes have no parents, as one unfinished mesh for each surface.
+OrderedMap<std::string, Mesh> SurfacesOf(const ModelFile& file);
+
+// Draws a whole district in some dozen calls. It lies in the world as its file has it, wherever its object is, and
+// never changes, so its shadows are drawn once and kept.
+class Scenery : public Renderer {
+ public:
+  void Build(const ModelFile& file);
+  // One more mesh with its material.
+  void Add(Mesh mesh, std::shared_ptr<Material> material);
+
+  // How far the ray gets, `length` at most.
+  float Trace(const Ray& ray, float length) const;
+
+  Bounds WorldBounds() const override { return bounds; }
+  void Submit(DrawList& list) override;
+  Scenery* AsScenery() override { return this; }
+
+ private:
+  struct Piece {
+    Mesh mesh;
+    std::vector<TriangleClusters> clusters;  // for each sub-mesh
+  };
+
+  std::vector<Piece> pieces;  // in the order of the materials
+  Bounds bounds;
+  std::vector<SubMesh> ranges;
+};

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/base/Describe.h"
+#include "engine/base/Math.h"
+#include "engine/render/gl/Program.h"
+#include "engine/render/gl/State.h"
+
+class Material;
+class Texture;
+
+enum class GeometryKind { Single, Copies, Skinned, InWorld };
+
+// One of the programs that a shader file gives.
+struct ShaderVariant {
+  GeometryKind geometry = GeometryKind::Single;
+  int pass = 0;
+  bool softShadows = false;
+  bool textured = false;
+
+  bool operator==(const ShaderVariant&) const = default;
+};
+
+// A file of content/shaders: what its `#pragma` lines declare, and its programs, each built when it is first used.
+class Shader : public Asset {
+ public:
+  // Texture units: an image effect's picture, then the material's textures, and the shadow maps beyond those.
+  static constexpr int kPictureUnit = 0;
+  static constexpr int kStillShadowUnit = 6;
+  static constexpr int kMovingShadowUnit = 7;
+  static constexpr unsigned kViewBinding = 0;
+
+  enum class PropertyKind { Float, Vector, Texture, Cube };
+
+  struct Property {
+    std::string name;
+    PropertyKind kind = PropertyKind::Float;
+    Vec4 initial{0, 0, 0, 0};
+    std::string placementName;  // of a texture: the uniform that takes scale and offset
+  };
+
+  // By the file's name without folder and extension.
+  static std::shared_ptr<Shader> Load(const std::string& name);
+
+  const Property* FindProperty(std::string_view propertyName) const;
+  int PassCount() const { return passCount; }
+  bool IsLit() const { return lit; }
+  bool LiesOnSurface() const { return state.depthOffset != 0; }
+  // `seeThrough`: whether some of the vertices to be drawn are less than opaque.
+  gl::State StateFor(const Material& material, bool seeThrough) const;
+
+  // Makes the variant's program current and gives it the material's values; none if it doesn't build.
+  const gl::Program* Use(const Material& material, ShaderVariant variant);
+
+ private:
+  bool ReadPragma(std::string_view line);
+  const gl::Program& ProgramFor(const ShaderVariant& variant);
+  Texture& StandInFor(PropertyKind kind);
+
+  std::string name;
+  std::string source;
+  std::vector<Property> properties;
+  gl::State state;
+  bool blendsOnlyIfSeeThrough = false;
+  bool lit = false;
+  int passCount = 1;
+
+  std::vector<std::pair<ShaderVariant, std::unique_ptr<gl::Program>>> programs;
+  std::shared_ptr<Texture> white;
+  std::shared_ptr<Texture> clearCube;
+};

@@ -1,0 +1,100 @@
+#include "engine/render/ShadowFocus.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/render/Frustum.h"
+#include "engine/render/Scenery.h"
+
+namespace {
+
+constexpr float kSmallestRadius = 4;
+constexpr float kLargestRadius = 110;
+constexpr float kFarthestLook = 400;
+// A slanted street runs deeper than the picture is wide; the focus follows it up to this many half widths.
+constexpr float kLongestStretch = 2.5f;
+
+// A thing that fills this share of the picture's height from nearby is what the picture is about.
+constexpr float kSubjectShare = 0.25f;
+constexpr float kFarthestSubject = 15;
+constexpr float kRadiusAroundSubject = 14;
+constexpr float kRadiusWithoutScenery = 45;
+
+constexpr float kSpareRoom = 1.15f;
+constexpr float kSizesPerDoubling = 3;
+constexpr float kMostOversize = 1.9f;
+// How far towards the sun things still throw their shadow into the focus.
+constexpr float kCasterReach = 350;
+
+ShadowFocus AroundThings(const ViewPoint& view, std::span<const Bounds> things) {
+  Bounds all;
+  for (const Bounds& thing : things) all.Include(thing);
+  // Twice their size, for the ground that their shadows fall on.
+  if (!all.IsEmpty() && RadiusOf(all) * 2 < kRadiusWithoutScenery) {
+    return {all.Center(), std::max(RadiusOf(all) * 2, kSmallestRadius)};
+  }
+  return {view.position + view.forward * (kRadiusWithoutScenery * 0.8f), kRadiusWithoutScenery};
+}
+
+ShadowFocus AroundWhatIsSeen(const ViewPoint& view, const Scenery& scenery) {
+  std::array<Vec3, 9> points;
+  std::size_t count = 0;
+  for (const float x : {0.1f, 0.5f, 0.9f}) {
+    for (const float y : {0.1f, 0.5f, 0.9f}) {
+      const Ray ray = view.RayThrough({x, y});
+      const float distance = scenery.Trace(ray, kFarthestLook);
+      if (distance < kFarthestLook) points[count++] = ray.PointAt(distance);
+    }
+  }
+  if (count == 0) return {view.position + view.forward * kLargestRadius, kLargestRadius};
+
+  // The middle depth, so that neither a railing before the scope nor a gap between houses draws the focus away.
+  const auto seen = std::span(points).first(count);
+  std::ranges::nth_element(seen, seen.begin() + count / 2, {}, [&](Vec3 point) { return view.DepthOf(point); });
+  const float depth = view.DepthOf(seen[count / 2]);
+  ShadowFocus focus{view.position + view.forward * depth, Length(view.HalfSizeAt(depth))};
+  const float longest = focus.radius * kLongestStretch;
+  for (const Vec3 point : seen) focus.radius = Clamp(Distance(point, focus.center), focus.radius, longest);
+  focus.radius = Clamp(focus.radius, kSmallestRadius, kLargestRadius);
+  return focus;
+}
+
+}  // namespace
+
+ShadowFocus ShadowFocus::Wanted(const ViewPoint& view, const Scenery* scenery, std::span<const Bounds> things) {
+  if (!scenery) return AroundThings(view, things);
+  const ShadowFocus seen = AroundWhatIsSeen(view, *scenery);
+  for (const Bounds& thing : things) {
+    const float depth = view.DepthOf(thing.Center());
+    const bool isSubject = depth < kFarthestSubject && RadiusOf(thing) > view.HalfSizeAt(depth).y * kSubjectShare;
+    if (isSubject && seen.radius > kRadiusAroundSubject) {
+      return {view.position + view.forward * (kRadiusAroundSubject * 0.75f), kRadiusAroundSubject};
+    }
+  }
+  return seen;
+}
+
+ShadowFocus ShadowFocus::Following(const ShadowFocus& wanted) const {
+  const bool holdsIt = Distance(center, wanted.center) + wanted.radius <= radius;
+  if (holdsIt && radius <= wanted.radius * kMostOversize) return *this;
+  const float size = std::ceil(std::log2(wanted.radius * kSpareRoom) * kSizesPerDoubling);
+  return {wanted.center, std::exp2(size / kSizesPerDoubling)};
+}
+
+ViewPoint ShadowFocus::SunView(Vec3 toSun, int texels) const {
+  const Quat turn = Quat::LookRotation(-toSun);
+  ViewPoint view;
+  view.right = turn * Vec3::Right;
+  view.up = turn * Vec3::Up;
+  view.forward = turn * Vec3::Forward;
+  view.orthographic = true;
+  view.halfHeight = radius;
+  view.width = view.height = texels;
+  view.nearPlane = -std::max(radius, kCasterReach);
+  view.farPlane = radius * 2;
+
+  const float texel = radius * 2 / static_cast<float>(texels);
+  const auto snapped = [&](Vec3 axis) { return axis * (std::round(Dot(center, axis) / texel) * texel); };
+  view.position = snapped(view.right) + snapped(view.up) + view.forward * Dot(center, view.forward);
+  return view;
+}

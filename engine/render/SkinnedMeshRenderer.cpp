@@ -1,0 +1,92 @@
+#include "engine/render/SkinnedMeshRenderer.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/base/Log.h"
+#include "engine/render/DrawList.h"
+#include "engine/scene/SceneObject.h"
+
+namespace {
+
+// A mesh that grows piece by piece, with each bone once.
+struct MergedSkin {
+  Mesh mesh;
+  std::vector<Ref<SceneObject>> bones;
+  std::vector<std::shared_ptr<Material>> materials;
+
+  bool Add(const SkinnedMeshRenderer& piece, SceneObject& skeleton);
+  std::size_t PlaceOf(SceneObject& bone, const Mat4& bindPose);
+};
+
+std::size_t MergedSkin::PlaceOf(SceneObject& bone, const Mat4& bindPose) {
+  for (std::size_t place = 0; place < bones.size(); ++place) {
+    if (bones[place] == &bone && mesh.bindPoses[place] == bindPose) return place;
+  }
+  bones.push_back(&bone);
+  mesh.bindPoses.push_back(bindPose);
+  return bones.size() - 1;
+}
+
+bool MergedSkin::Add(const SkinnedMeshRenderer& piece, SceneObject& skeleton) {
+  std::array<std::uint8_t, 256> places{};
+  for (std::size_t index = 0; index < piece.mesh->bindPoses.size(); ++index) {
+    const bool isBound = index < piece.bones.size() && piece.bones[index];
+    SceneObject* bone = isBound ? skeleton.Descendant(piece.bones[index]->name) : nullptr;
+    const std::size_t place = bone ? PlaceOf(*bone, piece.mesh->bindPoses[index]) : Mesh::kMaxBones;
+    if (place >= Mesh::kMaxBones) {
+      Log::Error("Bone {0} of the mesh {1} has no place on the skeleton {2}", index, piece.mesh->name, skeleton.name);
+      return false;
+    }
+    places.at(index) = static_cast<std::uint8_t>(place);
+  }
+
+  const std::size_t firstVertex = mesh.positions.size();
+  mesh.Append(*piece.mesh);
+  for (std::size_t vertex = firstVertex; vertex < mesh.skin.size(); ++vertex) {
+    for (std::uint8_t& bone : mesh.skin[vertex].bones) bone = places[bone];
+  }
+  materials.insert(materials.end(), piece.sharedMaterials.begin(), piece.sharedMaterials.end());
+  materials.resize(mesh.subMeshes.size(), materials.empty() ? nullptr : materials.back());
+  return true;
+}
+
+}  // namespace
+
+bool SkinnedMeshRenderer::Merge(std::span<const SkinnedMeshRenderer* const> pieces, SceneObject& skeleton) {
+  MergedSkin merged;
+  for (const SkinnedMeshRenderer* piece : pieces) {
+    if (piece->mesh && !merged.Add(*piece, skeleton)) return false;
+  }
+  merged.mesh.Finish();
+  mesh = std::make_shared<Mesh>(std::move(merged.mesh));
+  bones = std::move(merged.bones);
+  sharedMaterials = std::move(merged.materials);
+  return true;
+}
+
+Bounds SkinnedMeshRenderer::WorldBounds() const {
+  Bounds bounds;
+  if (!mesh) return bounds;
+  const std::vector<float>& reaches = mesh->BoneReaches();
+  for (std::size_t index = 0; index < std::min(bones.size(), reaches.size()); ++index) {
+    if (reaches[index] < 0 || !bones[index]) continue;
+    const Mat4& placement = bones[index]->WorldMatrix();
+    bounds.Include(BoundsOfBall(placement.Translation(), reaches[index] * LargestScale(placement)));
+  }
+  return bounds;
+}
+
+void SkinnedMeshRenderer::Submit(DrawList& list) {
+  std::array<Mat4, Mesh::kMaxBones> placements;
+  const std::size_t count = mesh->bindPoses.size();
+  if (count > placements.size()) {
+    Log::ErrorOnce("The mesh {0} has more than {1} bones", mesh->name, Mesh::kMaxBones);
+    return;
+  }
+  for (std::size_t index = 0; index < count; ++index) {
+    const bool isBound = index < bones.size() && bones[index];
+    placements[index] = isBound ? bones[index]->WorldMatrix() * mesh->bindPoses[index] : Object().WorldMatrix();
+  }
+  list.AddSkinnedMesh(*mesh, std::span(placements).first(count));
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "engine/render/Mesh.h"
+#include "engine/render/Renderer.h"
+
+// Draws a mesh that bones bend, on the graphics card. Only the bones place it, so it follows a ragdoll anywhere.
+class SkinnedMeshRenderer : public Renderer {
+ public:
+  std::shared_ptr<Mesh> mesh;
+  std::vector<Ref<SceneObject>> bones;  // in the order of the mesh's bind poses
+
+  // Takes the meshes and materials of all pieces as its own, one sub-mesh for each of theirs, and binds them to the
+  // bones of the same names below `skeleton`. If a bone is missing there it logs, changes nothing and says so.
+  bool Merge(std::span<const SkinnedMeshRenderer* const> pieces, SceneObject& skeleton);
+
+  Bounds WorldBounds() const override;
+  void Submit(DrawList& list) override;
+
+  DESCRIBE(SkinnedMeshRenderer, (Renderer), mesh, bones)
+};

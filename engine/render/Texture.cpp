@@ -1,0 +1,109 @@
+#include "engine/render/Texture.h"
+
+#include <epoxy/gl.h>
+
+#include <algorithm>
+
+#include "engine/base/Log.h"
+#include "engine/render/gl/State.h"
+#include "engine/storage/FileStore.h"
+#include "engine/storage/ResourceCache.h"
+
+namespace {
+
+std::string FileOf(const std::string& path) {
+  if (path.ends_with(".png")) return path;
+  for (const char* kind : {"texture", "picture"}) {
+    if (const auto& files = Resources().Locate(path, kind); !files.empty()) return files[0].path;
+  }
+  return {};
+}
+
+void Premultiply(Image& image) {
+  constexpr int kOpaque = 255;
+  for (std::size_t start = 0; start < image.pixels.size(); start += Image::kChannels) {
+    std::uint8_t* pixel = &image.pixels[start];
+    for (int channel = 0; channel < 3; ++channel) pixel[channel] = (pixel[channel] * pixel[3] + kOpaque / 2) / kOpaque;
+  }
+}
+
+}  // namespace
+
+std::shared_ptr<Texture> Texture::Load(const std::string& path) {
+  const std::string file = FileOf(path);
+  const std::optional<std::string> bytes = file.empty() ? std::nullopt : Files().Read(file);
+  if (!bytes) return nullptr;
+  const std::optional<Image> size = Image::SizeOfPng(*bytes);
+  if (!size) {
+    Log::Error("{0} is no PNG picture", file);
+    return nullptr;
+  }
+  std::shared_ptr<Texture> loaded = FromImage(*size);
+  loaded->file = file;
+  return loaded;
+}
+
+std::shared_ptr<Texture> Texture::FromImage(Image image, TextureOptions options) {
+  std::shared_ptr<Texture> made(new Texture);
+  made->width = image.width;
+  made->height = image.height;
+  made->image = std::move(image);
+  made->options = options;
+  return made;
+}
+
+void Texture::SetOptions(TextureOptions newOptions) {
+  if (newOptions.repeat == options.repeat && newOptions.mipmaps == options.mipmaps) return;
+  options = newOptions;
+  firstChangedRow = 0;
+  endOfChangedRows = height;
+}
+
+void Texture::Decode() {
+  if (!image.IsEmpty()) return;
+  std::optional<Image> decoded = Image::FromPng(Files().Read(file).value_or(""));
+  if (!decoded) Log::ErrorOnce("The picture {0} is damaged", file);
+  image = decoded ? std::move(*decoded) : Image::Filled(width, height, {0, 0, 0, 0});
+}
+
+void Texture::Write(int x, int y, const Image& part) {
+  if (x < 0 || y < 0 || x + part.width > width || y + part.height > height) {
+    Log::ErrorOnce("A part of {0} by {1} pixels does not fit into its texture", part.width, part.height);
+    return;
+  }
+  Decode();
+  file.clear();
+  image.Paste(x, y, part);
+  firstChangedRow = firstChangedRow < endOfChangedRows ? std::min(firstChangedRow, y) : y;
+  endOfChangedRows = std::max(endOfChangedRows, y + part.height);
+}
+
+Image Texture::ToImage() {
+  Decode();
+  return image;
+}
+
+void Texture::Bind(int unit) {
+  glActiveTexture(GL_TEXTURE0 + unit);
+  const bool isNew = !texture;
+  if (isNew) texture = gl::Object::Create(gl::Kind::Texture);
+  glBindTexture(GL_TEXTURE_2D, texture.Id());
+  if (isNew) {
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    firstChangedRow = 0;
+    endOfChangedRows = height;
+  }
+  if (firstChangedRow < endOfChangedRows) Upload();
+}
+
+void Texture::Upload() {
+  Decode();
+  Image rows = image.Cropped(0, firstChangedRow, width, endOfChangedRows - firstChangedRow);
+  Premultiply(rows);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, firstChangedRow, rows.width, rows.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                  rows.pixels.data());
+  gl::SetSampling(GL_TEXTURE_2D, {.repeat = options.repeat, .mipmaps = options.mipmaps});
+  if (options.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+  firstChangedRow = endOfChangedRows = 0;
+  if (!file.empty()) image = {};
+}

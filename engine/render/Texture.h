@@ -1,0 +1,52 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/base/Describe.h"
+#include "engine/render/Image.h"
+#include "engine/render/gl/GlObject.h"
+
+struct TextureOptions {
+  bool repeat = false;
+  bool mipmaps = true;
+};
+
+// A picture that shaders read; (0, 0) is its top left corner. It goes to the graphics card when it is first bound,
+// premultiplied by its alpha, so that edges stay clean when it is filtered: SHADERS READ PREMULTIPLIED COLOURS.
+class Texture : public Asset {
+ public:
+  // A "texture" or "picture" of the resource table, or a file of the packed folder ("art/ui/icons/png/eye.png").
+  // The pixels are decoded when they are first needed.
+  static std::shared_ptr<Texture> Load(const std::string& path);
+  static std::shared_ptr<Texture> FromImage(Image image, TextureOptions options = {});
+
+  int Width() const { return width; }
+  int Height() const { return height; }
+  // Whether v = 0 is the bottom row, as in render textures. Materials allow for it by themselves.
+  virtual bool IsBottomUp() const { return false; }
+
+  void SetOptions(TextureOptions newOptions);
+  // Replaces a part, (x, y) being its top left corner: for atlases that fill up. Needs no context.
+  void Write(int x, int y, const Image& part);
+  virtual Image ToImage();
+
+  virtual void Bind(int unit);
+
+ protected:
+  Texture() = default;
+
+  int width = 0;
+  int height = 0;
+  gl::Object texture;
+
+ private:
+  void Decode();
+  void Upload();
+
+  TextureOptions options;
+  std::string file;  // empty once the pixels differ from the file's
+  Image image;       // those of a file are let go when they are uploaded
+  int firstChangedRow = 0;
+  int endOfChangedRows = 0;
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "engine/render/Frustum.h"
+#include "engine/render/Mesh.h"
+
+// Sorts the triangles of a large mesh that never moves into small clusters of neighbours that face the same way, so
+// that a picture needs only those that are in view and turned towards it.
+class TriangleClusters {
+ public:
+  TriangleClusters() = default;
+  // Reorders the indices of that sub-mesh.
+  TriangleClusters(Mesh& mesh, SubMesh subMesh);
+
+  // Fills `ranges` with runs of indices that hold all that is seen. With an `eye`, back faces count as unseen. Runs
+  // with little between them are joined, since a draw call costs more than a few triangles too many.
+  void Select(const Frustum& frustum, std::optional<Vec3> eye, std::vector<SubMesh>& ranges) const;
+
+  // The distance to the first triangle that the ray meets, from either side, if that is below `nearest`.
+  float Trace(const Mesh& mesh, const Ray& ray, float nearest) const;
+
+ private:
+  struct Cluster {
+    SubMesh range;
+    Bounds bounds;
+    Bounds normals;
+  };
+
+  void Split(const Mesh& mesh, std::span<const std::uint64_t> keys, int firstIndex);
+  void JoinClosest(std::vector<SubMesh>& ranges) const;
+
+  std::vector<Cluster> clusters;
+  std::size_t mostRanges = 1;
+  mutable std::vector<int> gaps;
+};

@@ -1,0 +1,25 @@
+#include "engine/render/ViewUniforms.h"
+
+#include "engine/base/Clock.h"
+
+namespace {
+
+constexpr float kShortestFog = 0.01f;
+
+}  // namespace
+
+ViewUniforms::ViewUniforms(const ViewPoint& view, const Atmosphere& air, const Fog& fog, const ShadowUniforms& shadows)
+    : worldToClip(view.Projection() * view.WorldToView()),
+      pairs{{view.position, static_cast<float>(Time().GameTime())},
+            {air.skyTop, air.stars},
+            {air.skyHorizon, Radians(air.sunDegrees)},
+            {air.skyBelow, air.lamps},
+            {Normalize(air.toSun), air.glowPaint},
+            {air.sunColor, air.glowShine},
+            {air.sunGlow, air.hazeStart},
+            {air.ambientAbove, air.hazeDensity},
+            {air.ambientBelow, 1 / air.hazeHeight},
+            {air.hazeColor, air.hazeMost},
+            {{fog.color.r, fog.color.g, fog.color.b}, fog.start}},
+      shadows(shadows),
+      fogPerMetre(fog.enabled ? 1 / std::max(fog.end - fog.start, kShortestFog) : 0) {}

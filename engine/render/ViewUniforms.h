@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/render/Atmosphere.h"
+#include "engine/render/ViewPoint.h"
+
+// How shaders find the sun's shadows; as it stands there are none.
+struct ShadowUniforms {
+  Mat4 worldToWhole;
+  Mat4 worldToFocus;
+  float wholeTexelMetres = 0;
+  float focusTexelMetres = 0;
+  float stillTexels = 1;
+  float movingTexels = 1;
+  float hasWhole = 0;
+  float hasSharp = 0;
+  float hasMoving = 0;
+};
+
+// What holds for a whole picture, laid out as content/shaders/include/View.glsl reads it.
+struct ViewUniforms {
+  explicit ViewUniforms(const ViewPoint& view, const Atmosphere& air = {}, const Fog& fog = {},
+                        const ShadowUniforms& shadows = {});
+
+  struct Pair {
+    Vec3 vector;
+    float number = 0;
+  };
+
+  Mat4 worldToClip;
+  Pair pairs[11];
+  ShadowUniforms shadows;
+  float fogPerMetre = 0;
+};
