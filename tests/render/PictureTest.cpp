@@ -1,0 +1,298 @@
+#include <gmock/gmock.h>
+
+#include "engine/platform/Display.h"
+#include "engine/render/Camera.h"
+#include "engine/render/ImageEffect.h"
+#include "engine/render/Light.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/Outline.h"
+#include "engine/render/OutlineEffect.h"
+#include "engine/render/RenderWorld.h"
+#include "engine/render/Scenery.h"
+#include "engine/render/ScreenLines.h"
+#include "engine/render/Shader.h"
+#include "engine/render/SkinnedMeshRenderer.h"
+#include "engine/render/TriangleRenderer.h"
+#include "engine/scene/World.h"
+#include "tests/support/AllocationCounter.h"
+#include "tests/support/TestEngine.h"
+
+namespace {
+
+constexpr int kWidth = 160;
+constexpr int kHeight = 120;
+constexpr Color kRed{1, 0, 0};
+constexpr Color kGreen{0, 1, 0};
+constexpr Color kBlue{0, 0, 1};
+
+MATCHER_P(Looks, wanted, ToText(wanted)) {
+  *result_listener << ToText(arg);
+  const Color off = arg - wanted;
+  return std::max({std::abs(off.r), std::abs(off.g), std::abs(off.b), std::abs(off.a)}) < 0.06f;
+}
+
+std::shared_ptr<Material> Colored(const std::string& shader, Color color) {
+  auto material = std::make_shared<Material>(shader);
+  material->SetColor("_Color", color);
+  return material;
+}
+
+class Puff : public TriangleRenderer {
+ public:
+  Color color;
+
+  Bounds WorldBounds() const override { return {Object().Position() - Vec3::One, Object().Position() + Vec3::One}; }
+  void Build(const ViewPoint&, TriangleList& triangles) override {
+    const auto corner = [&](float x, float y) { return TriangleVertex{Object().ToWorld({x, y, 0}), {}, color}; };
+    triangles.Use(*sharedMaterials[0]);
+    triangles.AddQuad({corner(-1, -1), corner(-1, 1), corner(1, 1), corner(1, -1)});
+  }
+};
+
+class OnePass : public ImageEffect {
+ public:
+  Material material;
+
+  void Apply(Canvas& canvas, RenderTexture& picture, RenderTexture& output) override {
+    canvas.Draw(picture, output, material);
+  }
+};
+
+// A camera at the origin that looks along z at a black background.
+class Pictures : public testing::Test {
+ protected:
+  void SetUp() override {
+    ASSERT_TRUE(display);
+    Rendering().Attach(*display);
+    Rendering().SetQualityLevel(RenderWorld::kMiddleQuality);
+    camera = &AddCamera(CameraClear::Color);
+  }
+  void TearDown() override { EXPECT_THAT(test.log.errors, testing::IsEmpty()); }
+
+  static Camera& AddCamera(CameraClear clear) {
+    Camera& added = Objects().Create("Camera").Add<Camera>();
+    added.clear = clear;
+    return added;
+  }
+  MeshRenderer& AddCube(Vec3 position, std::shared_ptr<Material> material, int layer = 0) {
+    SceneObject& object = Objects().Create("Cube");
+    object.SetPosition(position);
+    object.layer = layer;
+    MeshRenderer& renderer = object.Add<MeshRenderer>();
+    renderer.mesh = cube;
+    renderer.SetMaterial(std::move(material));
+    return renderer;
+  }
+  void Draw() {
+    test.engine.Frame(Stepping::kFrameSeconds, Picture::Draw);
+    picture = Rendering().ReadScreen();
+  }
+  Color At(Vec3 point) const {
+    const Vec3 pixel = camera->WorldToScreenPoint(point);
+    return picture.At(ToInt(pixel.x), kHeight - 1 - ToInt(pixel.y));
+  }
+
+  std::unique_ptr<Display> display =
+      Display::Open({.title = "", .width = kWidth, .height = kHeight, .offscreen = true});
+  TestEngine test;
+  std::shared_ptr<Mesh> cube = Mesh::Load("Cube");
+  Camera* camera = nullptr;
+  Image picture;
+};
+
+TEST_F(Pictures, EveryShaderBuildsInEveryPass) {
+  const auto white = Texture::FromImage(Image::Filled(1, 1, Color::White));
+  for (const std::string& file : Files().List("shaders/", ".glsl")) {
+    const std::string name = file.substr(file.find('/') + 1, file.rfind('.') - file.find('/') - 1);
+    if (name.find('/') != std::string::npos) continue;
+    Material material(name);
+    material.SetTexture("_MainTex", white);
+    for (int pass = 0; pass < material.GetShader()->PassCount(); ++pass) {
+      for (const GeometryKind kind : {GeometryKind::Skinned, GeometryKind::InWorld}) {
+        EXPECT_TRUE(material.GetShader()->Use(material, {kind, pass, kind == GeometryKind::Skinned})) << name;
+      }
+    }
+  }
+}
+
+TEST_F(Pictures, ThingsAppearWhereTheyProjectAndCopiesShareACall) {
+  const auto red = Colored("Unlit", kRed);
+  const Vec3 upperRight{2, 1.5f, 6};
+  AddCube(upperRight, red);
+  Draw();
+  const int calls = Rendering().Stats().drawCalls;
+
+  AddCube({-2, 0, 6}, red);
+  AddCube({0, 0, -6}, Colored("Unlit", kGreen));
+  Draw();
+  EXPECT_THAT(picture.At(kWidth * 3 / 4, kHeight / 4), Looks(kRed));
+  EXPECT_THAT(At(upperRight), Looks(kRed));
+  EXPECT_THAT(At({-2, 0, 6}), Looks(kRed));
+  EXPECT_THAT(At({2, -1.5f, 6}), Looks(Color::Black));
+  EXPECT_EQ(Rendering().Stats().drawCalls, calls);
+}
+
+TEST_F(Pictures, ALaterCameraThatClearsOnlyDepthShowsItsLayerThroughWalls) {
+  Camera& later = AddCamera(CameraClear::Depth);
+  later.cullingMask = LayerMask::Of({22});
+  camera->cullingMask = LayerMask::Of({0});
+  AddCube({0, 0, 2}, Colored("Unlit", kRed));
+  AddCube({0, 0, 9}, Colored("Unlit", kGreen), 22);
+  later.depth = 1;
+  Draw();
+  EXPECT_THAT(At({0, 0, 2}), Looks(kGreen));
+  EXPECT_THAT(At({0.4f, 0, 2}), Looks(kRed));
+
+  later.depth = -1;
+  Draw();
+  EXPECT_THAT(At({0, 0, 2}), Looks(kRed));
+}
+
+TEST_F(Pictures, BlendedTrianglesAreDrawnFromFarToNear) {
+  const auto material = std::make_shared<Material>("Particle");
+  for (const auto& [depth, color] : {std::pair{3.0f, kGreen.WithAlpha(0.5f)}, {6.0f, kRed}}) {
+    Puff& puff = Objects().Create("Puff").Add<Puff>();
+    puff.Object().SetPosition({0, 0, depth});
+    puff.color = color;
+    puff.SetMaterial(material);
+  }
+  Draw();
+  EXPECT_THAT(At({0, 0, 3}), Looks(Color{0.5f, 0.5f, 0}));
+}
+
+TEST_F(Pictures, SceneryAndMovingThingsCastShadowsAlsoThroughAScope) {
+  Rendering().atmosphere.toSun = Normalize(Vec3{1, 1, 0});
+  Mesh ground = *cube;
+  for (Vec3& position : ground.positions) position = position * Vec3{200, 1, 200} - Vec3{0, 0.5f, 0};
+  Mesh post = *cube;
+  for (Vec3& position : post.positions) position += Vec3{3, 3, 2};
+  Scenery& scenery = Objects().Create("Scenery").Add<Scenery>();
+  scenery.Add(ground, Material::ForSurface("palette"));
+  scenery.Add(post, Material::ForSurface("palette"));
+  SceneObject& walker = AddCube({3, 3, -2}, Material::ForSurface("palette")).Object();
+  camera->Object().SetPosition({0, 120, -160});
+  camera->Object().LookAt(Vec3::Zero);
+  camera->fieldOfView = 4;
+
+  Draw();
+  const float sunlit = At({-4, 0, 0}).r;
+  EXPECT_LT(At({0, 0, 2}).r, sunlit - 0.1f);
+  EXPECT_LT(At({0, 0, -2}).r, sunlit - 0.1f);
+
+  walker.SetPosition({0, 3, -2});
+  Draw();
+  EXPECT_NEAR(At({0, 0, -2}).r, sunlit, 0.02f);
+  EXPECT_LT(At({-3, 0, -2}).r, sunlit - 0.1f);
+}
+
+TEST_F(Pictures, ALightShinesOnlyOnItsLayersAndFogHidesWhatIsFar) {
+  const auto grey = Colored("Lit", {0.3f, 0.3f, 0.3f});
+  AddCube({-1, 0, 5}, grey, 8);
+  AddCube({1, 0, 5}, grey, 9);
+  AddCube({0, 6, 20}, grey);
+  Light& light = Objects().Create("Light").Add<Light>();
+  light.color = kRed;
+  light.intensity = 4;
+  light.cullingMask = LayerMask::Of({8});
+  Rendering().fog = {.enabled = true, .color = kBlue, .start = 10, .end = 15};
+  Draw();
+  EXPECT_GT(At({-1, 0, 4.5f}).r, At({1, 0, 4.5f}).r + 0.2f);
+  EXPECT_THAT(At({0, 6, 20}), Looks(kBlue));
+}
+
+TEST_F(Pictures, OnlyItsBonesPlaceASkinnedMesh) {
+  cube->skin.assign(cube->positions.size(), {{1, 0, 0, 0}, {1, 0, 0, 0}});
+  cube->bindPoses.resize(2);
+  cube->Finish();
+  SceneObject& body = Objects().Create("Body");
+  body.SetPosition({0, 0, -50});
+  SkinnedMeshRenderer& renderer = body.Add<SkinnedMeshRenderer>();
+  renderer.mesh = cube;
+  renderer.SetMaterial(Colored("Unlit", kRed));
+  renderer.bones = {&body.AddChild("root"), &body.AddChild("hips")};
+  renderer.bones[1]->SetPosition({2, 0, 6});
+  Draw();
+  EXPECT_THAT(At({2, 0, 6}), Looks(kRed));
+}
+
+TEST_F(Pictures, EffectsRunInTheirOrderAndOneWithoutAShaderCopies) {
+  camera->backgroundColor = Color::White;
+  Material& tint = camera->Object().Add<OnePass>().material;
+  tint.SetShader("Tint");
+  tint.SetColor("_Color", kGreen);
+  camera->Object().Add<OnePass>().material.SetShader("");
+  OnePass& grey = camera->Object().Add<OnePass>();
+  grey.material.SetShader("BrightnessSaturationContrast");
+  grey.material.SetFloat("_Saturation", 0);
+  Draw();
+  EXPECT_THAT(picture.At(5, 5), Looks(Color{0.72f, 0.72f, 0.72f}));
+
+  grey.SetEnabled(false);
+  Draw();
+  EXPECT_THAT(picture.At(5, 5), Looks(kGreen));
+}
+
+TEST_F(Pictures, AnOutlineShowsThroughWallsButNotThroughOccluders) {
+  camera->Object().Add<OutlineEffect>().blurMinSpread = 10;
+  SceneObject& wall = AddCube({0, 0, 1.5f}, Colored("Unlit", kBlue)).Object();
+  Outline& outline = AddCube({0, 0, 5}, Colored("Unlit", kGreen)).Object().Add<Outline>();
+  outline.color = kRed;
+  outline.SetOn(true);
+  const Vec3 besideIt{0.56f, 0, 4.5f};
+  Draw();
+  EXPECT_THAT(At(besideIt), Looks(kRed));
+  EXPECT_THAT(At({0, 0, 5}), Looks(kBlue));
+
+  wall.Add<Outline>().occluder = true;
+  Draw();
+  EXPECT_THAT(At(besideIt), Looks(kBlue));
+}
+
+TEST_F(Pictures, ATextureIsTransparentAroundWhatItsCameraSeesAndUprightOnAMaterial) {
+  Camera& stage = AddCamera(CameraClear::Color);
+  stage.targetTexture = std::make_shared<RenderTexture>(32, 32);
+  stage.cullingMask = LayerMask::Of({31});
+  camera->cullingMask = LayerMask::Of({0});
+  AddCube({0, 1, 3}, Colored("Unlit", kRed), 31);
+  MeshRenderer& screen = AddCube({0, 0, 2}, std::make_shared<Material>("Particle"));
+  screen.mesh = Mesh::Load("Quad");
+  screen.OwnMaterial().SetTexture("_MainTex", stage.targetTexture);
+  Draw();
+  EXPECT_THAT(stage.targetTexture->ToImage().At(16, 6), Looks(kRed));
+  EXPECT_THAT(stage.targetTexture->ToImage().At(16, 26), Looks(Color::Clear));
+  EXPECT_THAT(At({0, 0.3f, 2}), Looks(kRed));
+  EXPECT_THAT(At({0, -0.3f, 2}), Looks(Color::Black));
+}
+
+TEST_F(Pictures, ALensMirrorsWhatIsBehindTheCamera) {
+  AddCube({0, 0, -2}, Colored("Unlit", kRed));
+  const std::shared_ptr<Texture> around = camera->RenderToCubemap(16);
+  Material& lens = AddCube({0, 0, 3}, Colored("Lens", Color::Black)).OwnMaterial();
+  lens.SetTexture("_Cube", around);
+  Draw();
+  EXPECT_GT(At({0, 0, 2.5f}).r, At({0, 0, 2.5f}).b + 0.2f);
+}
+
+TEST_F(Pictures, ACaptureTakesSwitchedOffCamerasWithTheirLinesAndSurvivesPng) {
+  AddCube({0, 0, 1}, Colored("Unlit", kBlue));
+  const auto ink = Colored("Particle", kGreen);
+  camera->drawLines.Add(camera, [&](ScreenLines& lines) { lines.Add({0, 20}, {kWidth, 20}, *ink, 4); });
+  camera->SetEnabled(false);
+  picture = Image::FromPng(Rendering().Capture({&camera, 1}).Cropped(10, 60, 500, 500).ToPng()).value();
+  EXPECT_EQ(picture.width, kWidth - 10);
+  EXPECT_THAT(picture.At(70, 0), Looks(kBlue));
+  EXPECT_THAT(picture.At(70, 40), Looks(kGreen));
+}
+
+TEST_F(Pictures, AQuietFrameAllocatesNothing) {
+  camera->clear = CameraClear::Skybox;
+  Rendering().atmosphere.bloom = 1;
+  AddCube({0, 0, 4}, Material::ForSurface("palette"));
+  Draw();
+  Draw();
+  const AllocationCounter allocations;
+  Rendering().DrawCameras();
+  EXPECT_EQ(allocations.Count(), 0);
+}
+
+}  // namespace
