@@ -2,14 +2,18 @@
 
 #include "engine/EngineClasses.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Device.h"
 #include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/base/Scheduler.h"
+#include "engine/base/WallClock.h"
 #include "engine/input/InputState.h"
 #include "engine/render/RenderWorld.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/MessageQueue.h"
 #include "engine/scene/SceneLoader.h"
 #include "engine/storage/FileStore.h"
+#include "engine/storage/Preferences.h"
 #include "engine/storage/ResourceCache.h"
 
 // Each may use those above it while it is made and destroyed.
@@ -19,10 +23,14 @@ struct Engine::Services {
   const EngineSetup setup;
 
   Log log;
+  Device device;
   Clock clock;
+  WallClock wallClock{setup.repeatable ? WallClock::Source::Frames : WallClock::Source::System};
+  RandomSource random{setup.seed};
   Scheduler scheduler;
 
   FileStore files{setup.contentFolder};
+  Preferences preferences{setup.preferencesFolder};
   ClassRegistry classes;
 
   InputState input;
@@ -35,6 +43,7 @@ struct Engine::Services {
 };
 
 Engine::Engine(const EngineSetup& setup) : services(std::make_unique<Services>(setup)) {
+  if (!setup.repeatable) services->device.language = Device::PreferredLanguage();
   RegisterEngineClasses(services->classes);
 }
 
@@ -47,6 +56,7 @@ Engine::~Engine() {
 void Engine::Frame(double seconds, Picture picture) {
   Services& s = *services;
   s.clock.BeginFrame(seconds);
+  s.wallClock.OnFrame(seconds);
   s.world.RunStarts();
 
   s.messages.Deliver();
@@ -62,6 +72,8 @@ void Engine::Frame(double seconds, Picture picture) {
   s.world.Run(Hook::LateFrame);
   if (picture == Picture::Draw) s.rendering.DrawCameras();
 
+  s.preferences.CommitFlushed();  // before the player sees what it holds
+
   s.scheduler.ResumeAtEndOfFrame();
   s.world.FreeDestroyed();
 }
@@ -69,4 +81,5 @@ void Engine::Frame(double seconds, Picture picture) {
 void Engine::SetPaused(bool paused) {
   if (paused) services->input.CancelTouches();
   services->world.TellApplicationPause(paused);
+  if (paused) services->preferences.CommitAll();
 }

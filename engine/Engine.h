@@ -10,6 +10,7 @@ struct EngineSetup {
   std::string contentFolder;      // of the packed files; empty: none
   std::string preferencesFolder;  // empty: they are kept in memory only
   std::uint32_t seed = 1;
+  bool repeatable = true;  // the date and the language are fixed ones, not the device's
   LayerNames layerNames{};
 };
 

@@ -1,7 +1,9 @@
 #include "game/Game.h"
 
+#include "engine/scene/ClassRegistry.h"
 #include "engine/scene/SceneLoader.h"
 #include "game/core/Layers.h"
+#include "game/data/DataClasses.h"
 
 namespace {
 
@@ -12,6 +14,6 @@ EngineSetup WithLayers(EngineSetup setup) {
 
 }  // namespace
 
-Game::Game(EngineSetup setup) : Engine(WithLayers(std::move(setup))) {}
+Game::Game(EngineSetup setup) : Engine(WithLayers(std::move(setup))) { RegisterDataClasses(Classes()); }
 
 bool Game::Boot(const std::string& scene) { return Scenes().Load("Boot") && (scene.empty() || Scenes().Load(scene)); }

@@ -8,6 +8,7 @@
 #include "game/Game.h"
 #include "tools/pack/Checks.h"
 #include "tools/pack/PackedFolder.h"
+#include "tools/pack/Tables.h"
 
 namespace fs = std::filesystem;
 
@@ -22,8 +23,10 @@ bool IsShipped(const fs::path& file) {
 void Pack(const fs::path& content, const fs::path& data) {
   PackedFolder packed(data);
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(content)) {
-    if (entry.is_regular_file() && IsShipped(entry)) packed.Copy(entry, entry.path().lexically_relative(content));
+    const fs::path path = entry.path().lexically_relative(content);
+    if (entry.is_regular_file() && IsShipped(path) && !IsTableSource(path)) packed.Copy(entry, path);
   }
+  PackTables(content, packed);
   packed.Finish();
 }
 

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <string_view>
+#include <variant>
+
+#include "engine/base/Service.h"
+
+class PreferenceFile;
+
+using PreferenceValue = std::variant<int, float, std::string>;
+using PreferenceValues = std::map<std::string, PreferenceValue, std::less<>>;
+using PreferenceKeys = std::set<std::string, std::less<>>;
+
+// What the game keeps between runs: an int, a float or a text under each key.
+//
+// A value can be read as soon as it is set, and is stored by the next Flush. All flushes of a frame are one
+// transaction, committed before that frame's picture is shown: whenever the process is killed, the player keeps all
+// that he has seen, and never a purchase without its price.
+class Preferences : public Service<Preferences> {
+ public:
+  // Without a folder nothing is stored. A damaged file is set aside under another name and a new one begun; one that
+  // is only out of reach (in use by another run, no rights) is left alone, and this run stores nothing.
+  explicit Preferences(const std::string& folder = "");
+  ~Preferences();
+
+  // A missing key, or one that holds another type, gives the fallback.
+  int GetInt(std::string_view key, int fallback = 0) const;
+  float GetFloat(std::string_view key, float fallback = 0) const;
+  std::string GetString(std::string_view key, std::string_view fallback = "") const;
+  bool HasKey(std::string_view key) const { return values.contains(key); }
+  const PreferenceValues& All() const { return values; }
+
+  void SetInt(std::string_view key, int value) { Set(key, value); }
+  void SetFloat(std::string_view key, float value) { Set(key, value); }
+  void SetString(std::string_view key, std::string_view value) { Set(key, std::string(value)); }
+  void DeleteKey(std::string_view key);
+  void DeleteAll();
+
+  // Has everything that was changed stored with this frame.
+  void Flush() { flushed = true; }
+
+  // False when there is no file behind the values, or the last commit failed.
+  bool IsStoring() const { return file && !failing; }
+
+  // For the engine. Both say whether they succeeded; what could not be written is tried again with the next call.
+  bool CommitFlushed();  // before each picture; does not wait for the disk
+  bool CommitAll();      // on pause and quit; flushed or not, and safe from a loss of power when it returns
+
+ private:
+  void Set(std::string_view key, PreferenceValue value);
+
+  PreferenceValues values;
+  PreferenceKeys changed;  // since the last commit; those without a value were deleted
+  bool flushed = false;
+  bool failing = false;  // the file could not be opened, or its last commit failed
+  std::unique_ptr<PreferenceFile> file;
+};
+
+inline Preferences& Prefs() { return Preferences::Current(); }

@@ -1,0 +1,10 @@
+#include "game/data/DataClasses.h"
+
+#include "engine/scene/ClassRegistry.h"
+#include "game/data/ParameterManager.h"
+#include "game/data/SecurityMgr.h"
+
+void RegisterDataClasses(ClassRegistry& classes) {
+  classes.Add<ParameterManager>();
+  classes.Add<SecurityMgr>();
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/scene/TSingleton.h"
+#include "game/data/ISaveAble.h"
+
+// Keeps each owner's record as one preference: the record's name is the key, its JSON the value, both enciphered.
+// Entries whose owners are not registered are never touched.
+class SaveManager : public TSingleton<SaveManager> {
+ public:
+  // The owners, in the order in which they load. They must outlive the call of Load.
+  void Init(std::vector<ISaveAble*> owners) { savesPool = std::move(owners); }
+
+  // Gives each owner its record. One that can't be read is kept under its key + "_bad", and its owner gets none.
+  void Load();
+
+  // Stores the owner's record with this frame. Refused with an error while the owner has not loaded, because its
+  // empty state would replace the player's progress.
+  void Save(const ISaveAble& owner);
+
+  // The cipher's key text: this installation's "UID" preference, made on first use, and the build's suffix.
+  static std::string GetKey();
+  static std::string Encrypt(std::string_view text);
+  static std::optional<std::string> Decrypt(std::string_view base64);
+
+ private:
+  static void LoadRecord(ISaveAble& owner);
+
+  std::vector<ISaveAble*> savesPool;
+  std::vector<std::string_view> loadedRecords;
+};

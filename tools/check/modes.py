@@ -1,0 +1,196 @@
+"""Matches, the agent mode, tower defence, target practice and racing."""
+
+import re
+from collections import defaultdict
+
+from content import Place, integers, parts
+
+SOLO, MULTI = "0", "1"
+ENEMY, ALLIED = "0", "1"
+REGIONS = list("1234")
+CARD_QUALITIES = list("012")
+COUNTRIES = 54
+TEXTS_THAT_CODE_NAMES = """
+    pvp_title_01 pvp_title_02 pvp_title_03 pvp_title_04 pvp_roundtime pvp_overtime pvpwarning1_key pvpwarning2_key
+    pvpwarning3_key pvp_mode0 pvp_mode1 pvp_limit pvp_limitdesc pvp_limitsniper pvp_cantpaly pvp_wait_01 pvp_wait_02
+    pvp_countdown pvp_game_start pvp_lastime revival_01 pvp_successTitle pvp_failTitle pvpend_basic pvpend_head
+    pvpend_rank pvpend_suit pvp_board_rank pvp_board_name pvp_rank_up pvp_reward_01 pvp_reward_02 pvp_reward_03
+    pvp_rankboard_01 pvp_rankboard_02 pvp_rankboard_03 pvp_shop_last PvpDisconnected_desc 对局详情 noInternet_key no_signal
+    server_connect_fail PowerMax_key dialog_24_title enter_equip daojishi_key daojishi_key3 text_kda text_points
+    text_weapon text_norank rankpanel_title rankpanel_rankinfo rankpanel_userinfo rankpanel_awardinfo
+    rankpanel_divisioninfo rankpanel_scoreinfo rank_btnact rank_btnpvp event_agentloopdesc rankdesc_title rankdesc_user
+    rankdesc_account rankdesc_ranktitle rankdesc_maxmum rankdesc_winround rankdesc_winrate rankdesc_bestscore
+    event_cardchoose event_cardrefresh activity_refreshdesc activity_warntitle1 activity_warntitle2 equip_healths
+    equip_damages event_adscontinue event_continue event_noround event_refuse event_tipdesc event_gotreward
+    event_noreward event_collect event_respawn event_fail event_allclear event_levelnum adweapon2_noammo1
+    adweapon2_noammo2 adweapon2_desc1 adweapon2_desc2 adweapon2_batton pass_rewards pass_rewards_s racing_score
+    racing_score_s racing_mileage racing_mileage_s popup_win_title rang_hit
+""".split() + ["activity_treasure chest"]
+
+
+def seeks_in_time(get, prefix="seek"):
+    return 0 < float(get(f"{prefix}DurationMin")) <= float(get(f"{prefix}DurationMax"))
+
+
+def check_texts_of_modes(content):
+    Place(content, content.folder / "texts").names_texts(*TEXTS_THAT_CODE_NAMES)
+
+
+def check_stages(content):
+    for table in ("Pvp", "Agent", "Target", "TowerDefense", "Racing"):
+        for row in content[table]:
+            row.expect(row.scene in content.playable_scenes(), f"there is no scene {row.scene}")
+            row.expect(re.fullmatch(r"\w+", row.prefab), "has no template")
+            row.expect(row.region in REGIONS, "belongs to no region")
+    for mode in (SOLO, MULTI):
+        content["Pvp"].expect(any(row.mode == mode and row.region == "1" for row in content["Pvp"]),
+                              f"region 1 has no map of mode {mode}")
+
+    targets, towers = content["Target"], content["TowerDefense"]
+    targets[0].expect(targets[0].id == "Target_01_01", "Target_01_01 must come first")
+    towers.expect(any(row.flag("open") for row in towers), "no stage is open")
+    for row in [*targets, *towers]:
+        row.names_texts(row.title, row.desc)
+        row.names_rows("CG", row["cg"])
+
+
+def check_ranks(content):
+    opponents = {(row.mode, row.camp, int(row.level)) for row in content["PvpAI"]}
+    sides = {"aiSolo": [(SOLO, ENEMY)], "aiMulti": [(MULTI, ENEMY), (MULTI, ALLIED)]}
+    content["PvpRank"].counts("level", 1)
+    reached = 0
+    for row in content["PvpRank"]:
+        low, high = integers(row.score, "-")
+        row.expect(reached == low < high, f"its scores must begin at {reached}")
+        reached = high
+        row.names_texts(f"pvp_rankName{row.level}")
+        row.pays(row.updradeReward, "Item")
+        row.pays(row.seasonReward, "Item")
+        row.expect(row.number("playerHp") > 0, "the player has no health")
+        for column, needed in sides.items():
+            levels, weights = zip(*(integers(entry, ",") for entry in parts(row[column])))
+            row.expect(sum(weights) > 0 and levels[0] == min(levels), f"{column} must begin with the easiest")
+            row.expect(all((*side, level) in opponents for side in needed for level in levels),
+                       f"{column} names a level that PvpAI lacks")
+
+
+def check_match_results(content):
+    for row in content["PvpRank"]:
+        solo = integers(row.resultSolo)
+        row.expect(len(solo) == 4 and solo == sorted(solo, reverse=True) and solo[1] > 0 > solo[2],
+                   "resultSolo needs two gains and two losses, falling")
+        won, lost = map(integers, row.resultMulti.split(","))
+        row.expect(len(won) == len(lost) == 4 and min(won) > 0 > max(lost), "resultMulti needs 4 gains and 4 losses")
+        rewards = [row.soloRankReward, *row.multiRankReward.split(",")]
+        row.expect([len(integers(places)) for places in rewards] == [4, 4, 4], "needs rewards for four places each")
+
+
+def check_opponents(content):
+    rifles = {row.id for row in content["Weapon"] if row.weaponType == "Sniper"}
+    for row in content["PvpAI"]:
+        row.expect(row.number("hp") > 0 and row.number("damage") > 0, "must hurt and have health")
+        row.expect(seeks_in_time(row.number) and seeks_in_time(row.number, "reSeek"), "bad seeking times")
+        row.expect(0 <= row.number("strikeBackOdds") <= 100, "the odds are per cent")
+        row.expect(set(row.weapons.split(",")) <= rifles, "may carry sniper rifles only")
+        row.names_rows("Equipment", *re.split("[,|]", row.equip))
+    if manager := content.managers.get("PvpMgr"):
+        steps = list(manager.root.iter("Attribute"))
+        manager.expect(steps and all(seeks_in_time(step.get) for step in steps), "bad seeking times")
+
+
+def check_match_rewards(content):
+    shop = content["PvpShop"]
+    shop[0].expect(shop[0].id == "1" and "Power" in shop[0].code, "the first offer must be stamina, with id 1")
+    for row in shop:
+        prices = integers(row.price)
+        row.expect(len(prices) == row.number("exchangeTimes") and prices == sorted(prices) and prices[0] > 0,
+                   "needs a rising price for each purchase")
+        row.pays(row.code, "Item Prop Weapon")
+        row.names_texts(row.name)
+
+    reached = 0
+    for row in content["Rank"]:
+        first, last = integers(row.ranking, "-")
+        row.expect(reached + 1 == first <= last, f"its places must begin at {reached + 1}")
+        reached = last
+        for column in ("pvpReward", "agentReward", "racingReward"):
+            row.pays(row[column], "Item")
+    content["Rank"].expect(reached >= 100, "must reach place 100")
+
+
+def check_agent_routes(content):
+    if manager := content.managers.get("ActivityManager"):
+        manager.expect([hard.get("level") for hard in manager.root.iter("AgentHard")] == REGIONS, "needs levels 1 to 4")
+    if not (manager := content.managers.get("AgentMgr")):
+        return
+    districts = defaultdict(set)
+    for row in content["Agent"]:
+        districts[row.point].add(row.scene.rpartition("_")[0])
+    routes = manager.root.get("pathList").split()
+    for route in routes:
+        points = route.split("-")
+        manager.expect(len(points) <= 5, f"{route} has too many points")
+        manager.expect(all(districts[point] for point in points), f"{route} has a point without a fight")
+        manager.expect(len(set().union(*map(districts.get, points))) == 1, f"{route} leaves its district")
+    regions = list(manager.root.iter("NormalElement"))
+    manager.expect([region.get("region") for region in regions] == REGIONS, "needs regions 1 to 4")
+    for region in regions:
+        manager.expect(max(integers(region.get("paths"), "-")) < len(routes), "a region names a missing route")
+
+
+def check_agent_fights(content):
+    content["AgentNpc"].has_rows("1 2 3 4 5 6 7 8 9")
+    for row in content["AgentNpc"]:
+        row.expect(row.number("basicHp") >= 1 and row.number("basicDamage") >= 1, "must hurt and have health")
+
+    cards = content["AgentCard"]
+    with_effect = set(range(32)) - {1, 22}
+    for row in cards:
+        row.names_texts(row.cardDesc)
+        row.expect(int(row.type) in with_effect and row.number("value") > 0, "does nothing")
+        row.expect(row.quality in CARD_QUALITIES and 0 <= int(row.cardType) <= 7, "bad quality or cardType")
+        leads = [cards[integers(entry, ",")[0]] for entry in parts(row.relateSet)]
+        row.expect(row.number("odds") > 0 and (not leads or any(not lead.relateSet for lead in leads)),
+                   "can never be offered")
+    for quality in CARD_QUALITIES:
+        cards.expect(sum(row.quality == quality and not row.relateSet for row in cards) >= 3,
+                     f"needs three cards of quality {quality} that are offered from the start")
+
+
+def check_racing(content):
+    content["Racing"].has_rows("Racing_01_03")
+    content["Racing"].columns_name_texts("name desc title tip")
+    for row in content["Racing"]:
+        row.pays(row.rewardCode, "Item", several=False)
+        row.names_rows("CG", row.cgStart, row.cgEnd)
+
+    cars = content["RacingCar"]
+    cars[0].expect(cars[0].id == "101" and not cars[0].price, "the first car must be free, with id 101")
+    for row in cars:
+        costs = parts(row.upgradeCost)
+        for column in ("hp", "nitrogen", "froce", "oil"):
+            row.expect(len(parts(row[column])) == len(costs) + 1, f"{column} needs a value for each level")
+        row.names_texts(row.nameKey)
+        row.pays(row.rewardCode, "Car")
+        row.pays(",".join(costs + parts(row.price)), "Item")
+
+    content["RacingZombie"].has_rows("Normal Chase Bomb Strong")
+    obstacles = content["RacingObstacle"]
+    obstacles.has_rows("Pass JZX ShangPo LJX01 LJX02 LuZhui01 LZ01 LZ02 LZ03 DiCi JiaSuDai TieWang TieZhaLan")
+    obstacles.has_rows(" ".join(f"Car{number:02}" for number in range(1, 13)))
+    for row in obstacles:
+        row.expect(row.number("damage") >= 0 and 0 <= row.number("hitSound") < 45, "bad damage or sound")
+
+
+def check_effects_and_countries(content):
+    effects = [101, *range(103, 114), *range(119, 123), 129, 133, 134, *range(139, 149), 150, 155, 156, 162, 163, 165,
+               167, *range(169, 174), *range(175, 186)]
+    content["Effect"].has_rows(" ".join(map(str, effects)))
+    content["Emoji"].has_rows("25")
+
+    countries = content["Country"]
+    countries.counts("id", 0, COUNTRIES - 1)
+    countries.columns_name_texts("name")
+    countries.expect(sorted(map(int, countries.column("index"))) == list(range(COUNTRIES)), "needs each index once")
+    countries.expect(set(countries.column("role_id")) >= set(content["PlayerRole"].column("id")),
+                     "a role has no country")

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <filesystem>
+
+class PackedFolder;
+
+// Whether a file, named from the content folder, is one that PackTables reads. Such a file is not shipped as it is.
+bool IsTableSource(const std::filesystem::path& path);
+
+// Checks content/tables and content/texts against the schema and writes the files that the game reads.
+void PackTables(const std::filesystem::path& content, PackedFolder& packed);
