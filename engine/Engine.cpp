@@ -1,6 +1,7 @@
 #include "engine/Engine.h"
 
 #include "engine/EngineClasses.h"
+#include "engine/audio/AudioMixer.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Device.h"
 #include "engine/base/Log.h"
@@ -8,6 +9,7 @@
 #include "engine/base/Scheduler.h"
 #include "engine/base/WallClock.h"
 #include "engine/input/InputState.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/render/RenderWorld.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/MessageQueue.h"
@@ -15,6 +17,7 @@
 #include "engine/storage/FileStore.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/ResourceCache.h"
+#include "engine/tween/Tweener.h"
 
 // Each may use those above it while it is made and destroyed.
 struct Engine::Services {
@@ -38,6 +41,9 @@ struct Engine::Services {
 
   ResourceCache resources;
   RenderWorld rendering;
+  PhysicsWorld physics;
+  AudioMixer audio;
+  Tweener tweens;
   World world{setup.layerNames};
   SceneLoader scenes;
 };
@@ -57,19 +63,25 @@ void Engine::Frame(double seconds, Picture picture) {
   Services& s = *services;
   s.clock.BeginFrame(seconds);
   s.wallClock.OnFrame(seconds);
+  s.audio.Advance();
   s.world.RunStarts();
 
   s.messages.Deliver();
   s.input.BeginFrame();
 
   while (s.clock.NextStep()) {
+    s.physics.BeginStep();
     s.world.Run(Hook::Step);
+    s.physics.FinishStep();
   }
+  s.physics.ShowBodies();
 
   s.world.Run(Hook::Frame);
   s.scheduler.ResumeDue();
+  s.tweens.Update();
 
   s.world.Run(Hook::LateFrame);
+  s.audio.Submit();
   if (picture == Picture::Draw) s.rendering.DrawCameras();
 
   s.preferences.CommitFlushed();  // before the player sees what it holds

@@ -1,5 +1,16 @@
 #include "engine/EngineClasses.h"
 
+#include "engine/audio/AudioListener.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/CapsuleCollider.h"
+#include "engine/physics/CharacterJoint.h"
+#include "engine/physics/ColliderGroup.h"
+#include "engine/physics/MeshCollider.h"
+#include "engine/physics/Ragdoll.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/physics/SphereCollider.h"
+#include "engine/physics/Spline.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
@@ -7,7 +18,11 @@
 #include "engine/render/OutlineEffect.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/ClassRegistry.h"
+#include "engine/tween/TweenAnimation.h"
 
 void RegisterEngineClasses(ClassRegistry& classes) {
+  classes.Add<AudioListener, AudioSource, TweenAnimation>();
+  classes.Add<BoxCollider, CapsuleCollider, CharacterJoint, ColliderGroup, MeshCollider, Ragdoll, Rigidbody,
+              SphereCollider, Spline>();
   classes.Add<Camera, Light, MeshRenderer, Outline, OutlineEffect, SkinnedMeshRenderer>();
 }

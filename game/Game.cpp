@@ -1,8 +1,10 @@
 #include "game/Game.h"
 
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/SceneLoader.h"
 #include "game/core/Layers.h"
+#include "game/core/TouchingLayers.h"
 #include "game/data/DataClasses.h"
 
 namespace {
@@ -14,6 +16,9 @@ EngineSetup WithLayers(EngineSetup setup) {
 
 }  // namespace
 
-Game::Game(EngineSetup setup) : Engine(WithLayers(std::move(setup))) { RegisterDataClasses(Classes()); }
+Game::Game(EngineSetup setup) : Engine(WithLayers(std::move(setup))) {
+  Physics().touchingLayers = TouchingLayers();
+  RegisterDataClasses(Classes());
+}
 
 bool Game::Boot(const std::string& scene) { return Scenes().Load("Boot") && (scene.empty() || Scenes().Load(scene)); }

@@ -58,6 +58,7 @@ class Component : public Tracked {
   void SetEnabled(bool value);
   // Between OnEnable and OnDisable.
   bool IsRunning() const { return running; }
+  bool Overrides(Hook hook) const { return hooks.Has(hook); }
 
   // Runs it at once up to its first wait. It ends when this component is destroyed or its object becomes inactive, and
   // doesn't begin on such an object.

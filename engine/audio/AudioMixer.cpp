@@ -1,0 +1,80 @@
+#include "engine/audio/AudioMixer.h"
+
+#include <cmath>
+#include <utility>
+
+#include "engine/audio/AudioDevice.h"
+#include "engine/audio/AudioListener.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/base/Clock.h"
+#include "engine/scene/SceneObject.h"
+
+namespace {
+
+constexpr float kEndingSeconds = 0.25f;
+constexpr float kLowestPitch = 0.05f;
+constexpr float kHighestPitch = 4;
+
+float PitchOf(const AudioSource& source) { return Clamp(source.pitch, kLowestPitch, kHighestPitch); }
+
+}  // namespace
+
+AudioMixer::AudioMixer() = default;
+AudioMixer::~AudioMixer() = default;
+
+void AudioMixer::SetDevice(std::unique_ptr<AudioDevice> opened) { device = std::move(opened); }
+
+void AudioMixer::Advance() {
+  const float elapsed = Time().RealDelta();
+  for (Ending& ending : endings) ending.secondsLeft -= elapsed;
+  std::erase_if(endings, [](const Ending& ending) { return ending.secondsLeft <= 0; });
+
+  ForgetStopped();
+  for (const Playing& each : playing) {
+    AudioSource& source = *each.source;
+    if (source.paused) continue;
+    source.seconds += elapsed * PitchOf(source);
+    if (source.seconds < source.playing->seconds) continue;
+    if (source.loop) {
+      source.seconds = std::fmod(source.seconds, source.playing->seconds);
+    } else {
+      endings.push_back({VoiceOf(source), kEndingSeconds});
+      source.Stop();
+    }
+  }
+}
+
+void AudioMixer::Submit() {
+  ForgetStopped();
+  voices.clear();
+  for (const Playing& each : playing) voices.push_back(VoiceOf(*each.source));
+  for (const Ending& ending : endings) voices.push_back(ending.voice);
+  if (muted) {
+    for (Voice& voice : voices) voice.gain = 0;
+  }
+  if (device) device->Submit(voices);
+}
+
+uint64_t AudioMixer::Begin(AudioSource& source) {
+  playing.push_back({&source, ++lastId});
+  return lastId;
+}
+
+void AudioMixer::ForgetStopped() {
+  std::erase_if(playing, [](const Playing& each) { return !each.source || each.source->PlayId() != each.id; });
+}
+
+Voice AudioMixer::VoiceOf(const AudioSource& source) const {
+  Vec3 direction;
+  if (source.spatial && !listeners.empty()) {
+    const SceneObject& ears = listeners.back()->Object();
+    direction = Normalize(Inverse(ears.Rotation()) * (source.Object().Position() - ears.Position()));
+  }
+  return {.id = source.playId,
+          .clip = source.playing,
+          .gain = source.mute ? 0 : Clamp01(source.volume),
+          .pitch = PitchOf(source),
+          .direction = direction,
+          .loop = source.loop,
+          .paused = source.paused};
+}

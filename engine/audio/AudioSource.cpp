@@ -1,0 +1,26 @@
+#include "engine/audio/AudioSource.h"
+
+#include "engine/audio/AudioMixer.h"
+
+void AudioSource::OnEnable() {
+  if (playOnEnable) Play();
+}
+
+void AudioSource::OnDisable() { Stop(); }
+
+void AudioSource::Play() {
+  Stop();
+  if (!clip || !IsRunning()) return;
+  playing = clip;
+  playId = Audio().Begin(*this);
+}
+
+void AudioSource::Stop() {
+  playing.reset();
+  seconds = 0;
+  paused = false;
+}
+
+void AudioSource::Pause() { paused = true; }
+
+void AudioSource::Resume() { paused = false; }

@@ -1,0 +1,70 @@
+#include "engine/audio/VoiceStream.h"
+
+#include <AL/al.h>
+
+#include <span>
+
+#include "engine/audio/AudioClip.h"
+
+namespace {
+
+constexpr size_t kSamplesInBuffer = 8192;  // a tenth of a second in stereo
+
+int StateOf(ALuint source, ALenum property) {
+  ALint value = 0;
+  alGetSourcei(source, property, &value);
+  return value;
+}
+
+}  // namespace
+
+VoiceStream::VoiceStream(const Voice& voice) : clip(voice.clip), decoder(clip->oggBytes) {
+  if (!decoder.IsOpen()) return;
+  alGenSources(1, &source);
+  if (source == 0) return;
+
+  alGenBuffers(kBufferCount, buffers.data());
+  idleBuffers.assign(buffers.begin(), buffers.end());
+  alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
+}
+
+VoiceStream::~VoiceStream() {
+  if (source == 0) return;
+  alDeleteSources(1, &source);
+  alDeleteBuffers(kBufferCount, buffers.data());
+}
+
+void VoiceStream::Follow(const Voice& voice) {
+  if (source == 0) return;
+  alSourcef(source, AL_GAIN, voice.gain);
+  alSourcef(source, AL_PITCH, voice.pitch);
+  alSource3f(source, AL_POSITION, voice.direction.x, voice.direction.y, -voice.direction.z);  // its z points back
+
+  // Asked before the refill: starting a source that has run dry since would repeat what is still in its queue.
+  const bool isPlaying = StateOf(source, AL_SOURCE_STATE) == AL_PLAYING;
+  Refill(voice.loop);
+  if (voice.paused && isPlaying) alSourcePause(source);
+  if (!voice.paused && !isPlaying && idleBuffers.size() < kBufferCount) alSourcePlay(source);
+}
+
+void VoiceStream::Refill(bool loop) {
+  for (int played = StateOf(source, AL_BUFFERS_PROCESSED); played > 0; --played) {
+    alSourceUnqueueBuffers(source, 1, &idleBuffers.emplace_back());
+  }
+  while (!idleBuffers.empty() && Enqueue(idleBuffers.back(), loop)) idleBuffers.pop_back();
+}
+
+bool VoiceStream::Enqueue(unsigned buffer, bool loop) {
+  std::array<int16_t, kSamplesInBuffer> samples;
+  size_t count = decoder.Read(samples);
+  if (loop && count < samples.size()) {
+    decoder.Rewind();
+    count += decoder.Read(std::span(samples).subspan(count));
+  }
+  if (count == 0) return false;
+
+  const ALenum format = decoder.Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16;
+  alBufferData(buffer, format, samples.data(), static_cast<ALsizei>(count * sizeof(int16_t)), decoder.SampleRate());
+  alSourceQueueBuffers(source, 1, &buffer);
+  return true;
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/physics/Rigidbody.h"
+
+// Ties the body on its object to another one like a limb to a trunk, while both are free. It takes hold wherever the
+// animation left the two, so a ragdoll never jerks when it begins.
+class CharacterJoint : public Component {
+ public:
+  Ref<Rigidbody> connectedBody;
+  Vec3 anchor;  // in the object's own space
+
+  // Degrees about the object's own axes, counted from how the two stood to each other when the joint was created.
+  // x must stay within a quarter turn.
+  Vec3 lowLimits{-45, -45, -45};
+  Vec3 highLimits{45, 45, 45};
+
+  float friction = 0;  // newton metres that resist any turning: what keeps a limb from swinging on
+
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+  // For a joint that is added by code: the two stand at rest now.
+  void Connect(Rigidbody& body);
+
+  // The object's rotation at rest, in the axes of the connected body's object.
+  Quat RestRotation() const { return restRotation; }
+
+ private:
+  friend class JointLink;
+  friend class Simulation;
+
+  Quat restRotation;
+  bool isLinked = false;
+
+  DESCRIBE(CharacterJoint, (Component), connectedBody, anchor, lowLimits, highLimits, friction)
+};

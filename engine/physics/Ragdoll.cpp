@@ -1,0 +1,117 @@
+#include "engine/physics/Ragdoll.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/base/Log.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/CapsuleCollider.h"
+#include "engine/physics/CharacterJoint.h"
+#include "engine/physics/ColliderGroup.h"
+#include "engine/physics/SphereCollider.h"
+#include "engine/scene/SceneObject.h"
+
+namespace {
+
+constexpr float kReachFromHips = 1.35f;  // to the fingertips of a raised arm
+constexpr float kDrag = 0.05f;
+constexpr float kAngularDrag = 0.85f;
+constexpr float kJointFrictionPerKilogram = 0.3f;
+constexpr float kFastestKnock = 5;  // metres a second that a blow gives one limb
+
+Collider& AddCollider(const RagdollRig::Shape& shape, SceneObject& bone) {
+  if (shape.form == RagdollRig::Form::Box) {
+    auto& box = bone.FindOrAdd<BoxCollider>();
+    box.center = shape.center;
+    box.size = shape.size;
+    return box;
+  }
+  if (shape.form == RagdollRig::Form::Sphere) {
+    auto& sphere = bone.FindOrAdd<SphereCollider>();
+    sphere.center = shape.center;
+    sphere.radius = shape.radius;
+    return sphere;
+  }
+  auto& capsule = bone.FindOrAdd<CapsuleCollider>();
+  capsule.center = shape.center;
+  capsule.radius = shape.radius;
+  capsule.height = shape.height;
+  capsule.axis = CapsuleAxis::X;
+  return capsule;
+}
+
+}  // namespace
+
+void Ragdoll::OnCreate() {
+  if (rig) Fit(rig);
+}
+
+void Ragdoll::Fit(std::shared_ptr<RagdollRig> build) {
+  rig = std::move(build);
+  colliders.clear();
+  bodies.clear();
+  if (!rig) return;
+
+  for (const RagdollRig::Shape& shape : rig->shapes) {
+    if (SceneObject* bone = Bone(shape.bone)) colliders.emplace_back(&AddCollider(shape, *bone))->seeksContacts = false;
+  }
+  for (const RagdollRig::Limb& limb : rig->limbs) {
+    if (SceneObject* bone = Bone(limb.bone)) AddLimb(limb, *bone);
+  }
+  SetLimp(false);
+}
+
+void Ragdoll::SetLimp(bool limp) {
+  isLimp = limp;
+  for (const Ref<Rigidbody>& body : bodies) {
+    if (body) body->isKinematic = !limp;
+  }
+  for (const Ref<Collider>& collider : colliders) {
+    if (!collider) continue;
+    collider->isTrigger = !limp;
+    if (!collider->Object().Find<Rigidbody>()) collider->SetEnabled(!limp);
+  }
+}
+
+bool Ragdoll::IsAtRest() const {
+  return isLimp && std::ranges::all_of(bodies, [](const Ref<Rigidbody>& body) { return !body || body->IsSleeping(); });
+}
+
+void Ragdoll::Push(const Collider& struck, Vec3 point, Vec3 impulse) {
+  float left = Length(impulse);
+  for (Rigidbody* body = struck.Body(); body && left > 0;) {
+    const auto* joint = body->Object().Find<CharacterJoint>();
+    const float taken = joint ? std::min(left, body->mass * kFastestKnock) : left;
+    if (body == struck.Body()) {
+      body->AddForceAtPoint(Normalize(impulse) * taken, point, ForceMode::Impulse);
+    } else {
+      body->AddForce(Normalize(impulse) * taken, ForceMode::Impulse);
+    }
+    left -= taken;
+    body = joint ? joint->connectedBody.Get() : nullptr;
+  }
+}
+
+SceneObject* Ragdoll::Bone(const std::string& name) const {
+  SceneObject* bone = Object().Descendant(name);
+  if (!bone) Log::ErrorOnce("The ragdoll of '{0}' finds no bone '{1}'", Object().name, name);
+  return bone;
+}
+
+void Ragdoll::AddLimb(const RagdollRig::Limb& limb, SceneObject& bone) {
+  auto& body = bone.FindOrAdd<Rigidbody>();
+  body.mass = limb.mass;
+  body.drag = kDrag;
+  body.angularDrag = kAngularDrag;
+  bodies.emplace_back(&body);
+
+  if (limb.jointedTo.empty()) {
+    bone.FindOrAdd<ColliderGroup>().radius = kReachFromHips;
+  } else if (SceneObject* trunk = Bone(limb.jointedTo)) {
+    auto& joint = bone.FindOrAdd<CharacterJoint>();
+    joint.Connect(trunk->FindOrAdd<Rigidbody>());
+    joint.lowLimits = limb.lowLimits;
+    joint.highLimits = limb.highLimits;
+    joint.friction = limb.mass * kJointFrictionPerKilogram;
+  }
+}

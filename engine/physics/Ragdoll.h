@@ -1,0 +1,42 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/physics/Collider.h"
+#include "engine/physics/RagdollRig.h"
+#include "engine/physics/Rigidbody.h"
+
+// Gives the skeleton below its object the colliders, bodies and joints of a person, all ordinary components on the
+// bones: `<Ragdoll rig="woman"/>`. At first they are triggers that follow the animation and seek no contacts.
+class Ragdoll : public Component {
+ public:
+  std::shared_ptr<RagdollRig> rig;
+
+  void OnCreate() override;
+
+  // For one that is added by code. The skeleton must stand in its rest pose, as it does right after cloning.
+  void Fit(std::shared_ptr<RagdollRig> build);
+
+  // Limp, the bodies are free and solid, and the colliders without a body of their own are off. Whatever else moves
+  // the bones must be switched off by the caller.
+  void SetLimp(bool limp);
+  bool IsLimp() const { return isLimp; }
+  bool IsAtRest() const;  // limp, and no longer moving
+
+  // A blow in newton seconds on one of its colliders, while limp. A light limb takes what it can and passes the rest on
+  // towards the hips, so that a hit in the hand doesn't whirl the arm round.
+  void Push(const Collider& struck, Vec3 point, Vec3 impulse);
+
+  const std::vector<Ref<Collider>>& Colliders() const { return colliders; }  // in the order of the rig
+
+ private:
+  SceneObject* Bone(const std::string& name) const;
+  void AddLimb(const RagdollRig::Limb& limb, SceneObject& bone);
+
+  std::vector<Ref<Collider>> colliders;
+  std::vector<Ref<Rigidbody>> bodies;
+  bool isLimp = false;
+
+  DESCRIBE(Ragdoll, (Component), rig)
+};
