@@ -51,6 +51,10 @@ struct Engine::Services {
 Engine::Engine(const EngineSetup& setup) : services(std::make_unique<Services>(setup)) {
   if (!setup.repeatable) services->device.language = Device::PreferredLanguage();
   RegisterEngineClasses(services->classes);
+  // Waiting for the disk shows least while a scene loads; done there, it needn't happen in play.
+  services->scenes.Loaded.Add(&services->preferences, [](const std::string&, SceneMode mode) {
+    if (mode == SceneMode::Replace) Prefs().CommitAll();
+  });
 }
 
 // Objects and routines go first, while all that they might call is still there.

@@ -100,6 +100,13 @@ class RecordType : public Type {
     bool (*call)(void* record, std::string_view argument);  // false for a bad argument
   };
 
+  // A const function without arguments that gives a plain value. Saved records write it and never read it.
+  struct Property {
+    std::string_view name;
+    const Type& (*type)();
+    std::string (*print)(const void* record);
+  };
+
   explicit RecordType(const std::type_info& id);
 
   // Null when there is none.
@@ -110,6 +117,7 @@ class RecordType : public Type {
   const std::string name;     // without the classes and namespaces around it
   std::vector<Field> fields;  // those of the bases first
   std::vector<Function> functions;
+  std::vector<Property> properties;
   std::shared_ptr<Record> (*makeShared)() = nullptr;  // of classes derived from Record
 };
 

@@ -212,6 +212,15 @@ class Erased<T> final : public RecordType {
                          }});
   }
 
+  template <class Member, class Class, class Result>
+  void AddFunction(Member, Result (Class::*)() const) {
+    properties.push_back({Member::name, []() -> const Type& { return TypeOf<Result>(); },
+                          [](const void* record) {
+                            const Result value = (Cast<T>(record).*Member::pointer)();
+                            return Erased<Result>().Print(&value);
+                          }});
+  }
+
   template <class Member, class Class, class Result, class Argument>
   void AddFunction(Member, Result (Class::*)(Argument)) {
     functions.push_back({Member::name, [](void* record, std::string_view text) {

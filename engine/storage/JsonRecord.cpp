@@ -4,8 +4,7 @@
 
 namespace {
 
-Json WritePlain(const PlainType& type, const void* value) {
-  std::string text = type.Print(value);
+Json WritePlain(const PlainType& type, const std::string& text) {
   if (type.form == PlainType::Form::Text) return text;
   if (type.form == PlainType::Form::Bool) return ParseBool(text);
   if (const std::optional<int64_t> integer = TryParse<int64_t>(text)) return *integer;
@@ -31,6 +30,9 @@ Json WriteRecord(const RecordType& type, const void* record) {
   Json::Map members;
   for (const RecordType::Field& field : type.fields) {
     members.emplace_back(field.name, WriteJsonValue(field.type(), field.In(record)));
+  }
+  for (const RecordType::Property& property : type.properties) {
+    members.emplace_back(property.name, WritePlain(property.type().As<PlainType>(), property.print(record)));
   }
   return members;
 }
@@ -98,7 +100,7 @@ bool ReadShared(const Json& json, const SharedType& type, void* pointer) {
 
 Json WriteJsonValue(const Type& type, const void* value) {
   switch (type.kind) {
-    case Type::Kind::Plain: return WritePlain(type.As<PlainType>(), value);
+    case Type::Kind::Plain: return WritePlain(type.As<PlainType>(), type.As<PlainType>().Print(value));
     case Type::Kind::Optional: return WriteOptional(type.As<OptionalType>(), value);
     case Type::Kind::List: return WriteList(type.As<ListType>(), value);
     case Type::Kind::Map: return WriteMap(type.As<MapType>(), value);

@@ -8,6 +8,7 @@
 
 // Any described record as JSON: its described fields by their names and in their order, nested records and maps as
 // objects, lists as arrays, enums as numbers, what is absent as null, and every other plain value as its text.
+// Described const functions follow the fields; they are only written.
 //
 // Reading ignores members that have no field and leaves alone the fields that have no member. A null empties a text,
 // a list, a map or an optional, and leaves anything else alone. It fails on a member that doesn't fit its field; the

@@ -12,7 +12,7 @@ namespace {
 
 // A commit only appends to the write-ahead log. That hands it to the operating system, which keeps it whatever
 // becomes of the process, without waiting for the disk; a loss of power may cost the last commits, never the file.
-// The log is folded in, which does wait, on pause and quit, and otherwise only after 8192 pages (32 MB).
+// Folding the log in does wait, and is left to Settle, unless 8192 pages (a thousand busy frames) pile up before it.
 constexpr const char* kSetUp = R"(
   PRAGMA locking_mode = EXCLUSIVE;
   PRAGMA journal_mode = WAL;

@@ -48,7 +48,7 @@ class Preferences : public Service<Preferences> {
 
   // For the engine. Both say whether they succeeded; what could not be written is tried again with the next call.
   bool CommitFlushed();  // before each picture; does not wait for the disk
-  bool CommitAll();      // on pause and quit; flushed or not, and safe from a loss of power when it returns
+  bool CommitAll();      // on pause, quit and a change of scene; flushed or not, and waits until the disk has it
 
  private:
   void Set(std::string_view key, PreferenceValue value);

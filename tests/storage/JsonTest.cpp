@@ -13,7 +13,9 @@ struct Gun {
   std::string id;
   Grip grip = Grip::Plain;
 
-  DESCRIBE(Gun, (), id, grip)
+  bool isCarved() const { return grip == Grip::Carved; }
+
+  DESCRIBE(Gun, (), id, grip, isCarved)
 };
 
 struct Cabinet {
@@ -61,7 +63,7 @@ TEST(JsonTest, ARecordHasOneStoredForm) {
   cabinet.notes["scope"] = "1";
   cabinet.notes["ammo"] = "";
   const std::string stored = R"({"owner":null,"zoom":0.2,"rounds":9007199254740993,"locked":true,)"
-                             R"("opened":"2024-03-09T18:05:00Z","guns":[{"id":"101","grip":4}],)"
+                             R"("opened":"2024-03-09T18:05:00Z","guns":[{"id":"101","grip":4,"isCarved":true}],)"
                              R"("notes":{"scope":"1","ammo":""}})";
   EXPECT_EQ(ToJson(cabinet), stored);
 

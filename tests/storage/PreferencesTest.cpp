@@ -7,8 +7,10 @@
 
 #include <csignal>
 
+#include "engine/Engine.h"
 #include "engine/base/LogCapture.h"
 #include "engine/base/Random.h"
+#include "tests/support/StartProcess.h"
 #include "tests/support/TemporaryFolder.h"
 
 namespace {
@@ -19,14 +21,11 @@ class PreferencesTest : public testing::Test {
  protected:
   // Runs `play` on the folder's preferences in a process of its own, which then dies without closing anything.
   pid_t StartChild(auto play) {
-    const pid_t child = fork();
-    if (child == 0) {
+    return StartProcess([&] {
       Preferences preferences(folder.Path());
       play(preferences);
       raise(SIGKILL);
-    }
-    if (child < 0) throw std::runtime_error("can't start a process");
-    return child;
+    });
   }
 
   void RunChild(auto play) { waitpid(StartChild(play), nullptr, 0); }
@@ -64,6 +63,25 @@ TEST_F(PreferencesTest, OnlyWhatWasFlushedAndCommittedSurvivesAKill) {
     preferences.Flush();
   });
   EXPECT_EQ(Preferences(folder.Path()).All(), (PreferenceValues{{"shown", 1}}));
+}
+
+TEST_F(PreferencesTest, TheEngineCommitsFlushesWithTheirFrameAndEverythingOnAPause) {
+  const auto survives = [&](const char* key, auto goOn) {
+    const pid_t child = StartProcess([&] {
+      Engine engine({.preferencesFolder = folder.Path()});
+      Prefs().SetInt(key, 1);
+      goOn(engine);
+      raise(SIGKILL);
+    });
+    waitpid(child, nullptr, 0);
+    return Preferences(folder.Path()).HasKey(key);
+  };
+  EXPECT_FALSE(survives("set", [](Engine& engine) { engine.Frame(0); }));
+  EXPECT_TRUE(survives("paused", [](Engine& engine) { engine.SetPaused(true); }));
+  EXPECT_TRUE(survives("flushed", [](Engine& engine) {
+    Prefs().Flush();
+    engine.Frame(0);
+  }));
 }
 
 // Each frame of the child moves a coin into a long record and then reports that its picture is on show.
