@@ -13,7 +13,7 @@ void PreferencesCommit(benchmark::State& state) {
   constexpr int kRecords = 4;
   constexpr size_t kRecordSize = 4000;
   constexpr int kCommitsPerScene = 500;
-  const TemporaryFolder folder;
+  const TemporaryFolder folder(TemporaryFolder::Place::Disk);
   Preferences preferences(folder.Path());
   std::chrono::duration<double, std::milli> slowest{};
   int frame = 0;
@@ -41,7 +41,7 @@ BENCHMARK(PreferencesCommit)->Iterations(5000)->Unit(benchmark::kMicrosecond);
 
 // What a pause or a change of scene costs.
 void PreferencesCommitAll(benchmark::State& state) {
-  const TemporaryFolder folder;
+  const TemporaryFolder folder(TemporaryFolder::Place::Disk);
   Preferences preferences(folder.Path());
   int count = 0;
   for (auto _ : state) {

@@ -106,6 +106,7 @@ PreferenceValues PreferenceFile::ReadAll() {
 }
 
 void PreferenceFile::Write(const PreferenceKeys& keys, const PreferenceValues& values) {
+  settled = false;
   try {
     Execute("BEGIN");
     for (const std::string& key : keys) {
@@ -125,8 +126,10 @@ void PreferenceFile::Write(const PreferenceKeys& keys, const PreferenceValues& v
 }
 
 bool PreferenceFile::Settle() {
+  if (settled) return true;
   const int status = sqlite3_wal_checkpoint_v2(database.get(), nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr);
-  return status == SQLITE_OK && sqlite3_exec(database.get(), kBeginLog, nullptr, nullptr, nullptr) == SQLITE_OK;
+  settled = status == SQLITE_OK && sqlite3_exec(database.get(), kBeginLog, nullptr, nullptr, nullptr) == SQLITE_OK;
+  return settled;
 }
 
 PreferenceFile::Statement PreferenceFile::Prepare(const char* sql) {

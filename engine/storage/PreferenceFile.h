@@ -40,4 +40,5 @@ class PreferenceFile {
   std::unique_ptr<sqlite3, Closer> database;
   Statement put;
   Statement erase;
+  bool settled = false;  // nothing has been written since Settle
 };

@@ -1,11 +1,16 @@
 #include "tests/support/TemporaryFolder.h"
 
+#include <unistd.h>
+
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
 
-TemporaryFolder::TemporaryFolder() : path(std::filesystem::temp_directory_path() / "marchbank-XXXXXX") {
+TemporaryFolder::TemporaryFolder(Place place) {
+  constexpr const char* kMemoryFolder = "/dev/shm";
+  const bool inMemory = place == Place::Memory && access(kMemoryFolder, W_OK) == 0;
+  path = (inMemory ? kMemoryFolder : std::filesystem::temp_directory_path()) / "marchbank-XXXXXX";
   if (!mkdtemp(path.data())) throw std::runtime_error("can't make " + path);
 }
 

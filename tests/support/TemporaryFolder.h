@@ -3,10 +3,13 @@
 #include <string>
 #include <string_view>
 
-// A new, empty folder on the disk that goes, with all that is in it, when this does.
+// A new, empty folder that goes, with all that is in it, when this does.
 class TemporaryFolder {
  public:
-  TemporaryFolder();
+  // Where the system has folders in memory, they spare a test the waits for a busy disk.
+  enum class Place { Memory, Disk };
+
+  explicit TemporaryFolder(Place place = Place::Memory);
   TemporaryFolder(const TemporaryFolder&) = delete;
   TemporaryFolder& operator=(const TemporaryFolder&) = delete;
   ~TemporaryFolder();
