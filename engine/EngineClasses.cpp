@@ -19,10 +19,12 @@
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/tween/TweenAnimation.h"
+#include "engine/ui/text/SceneText.h"
 
 void RegisterEngineClasses(ClassRegistry& classes) {
   classes.Add<AudioListener, AudioSource, TweenAnimation>();
   classes.Add<BoxCollider, CapsuleCollider, CharacterJoint, ColliderGroup, MeshCollider, Ragdoll, Rigidbody,
               SphereCollider, Spline>();
   classes.Add<Camera, Light, MeshRenderer, Outline, OutlineEffect, SkinnedMeshRenderer>();
+  classes.Add<SceneText>();
 }

@@ -20,6 +20,14 @@ bool IsShipped(const fs::path& file) {
   return std::ranges::find(kAuthorsOnly, file.extension().string()) == kAuthorsOnly.end();
 }
 
+// They are too large for the repository, and come from Debian's packages.
+void PackFonts(PackedFolder& packed) {
+  for (const fs::path font : {"truetype/roboto/unhinted/RobotoCondensed-Bold.ttf",
+                              "opentype/noto/NotoSansCJK-Regular.ttc", "opentype/noto/NotoSansCJK-Bold.ttc"}) {
+    packed.Copy("/usr/share/fonts" / font, "fonts" / font.filename());
+  }
+}
+
 void Pack(const fs::path& content, const fs::path& data) {
   PackedFolder packed(data);
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(content)) {
@@ -27,6 +35,7 @@ void Pack(const fs::path& content, const fs::path& data) {
     if (entry.is_regular_file() && IsShipped(path) && !IsTableSource(path)) packed.Copy(entry, path);
   }
   PackTables(content, packed);
+  PackFonts(packed);
   packed.Finish();
 }
 

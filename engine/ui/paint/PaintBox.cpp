@@ -1,0 +1,117 @@
+#include <algorithm>
+#include <numbers>
+
+#include "engine/ui/paint/Brush.h"
+#include "engine/ui/paint/Shapes.h"
+
+namespace ui {
+namespace {
+
+constexpr float kShadowReach = 1.2f;  // times its blur: there it has faded to nothing
+// How far a rounded corner cuts into its box along the diagonal, as a share of the radius.
+constexpr float kCornerDepth = 1 - 1 / std::numbers::sqrt2_v<float>;
+// From this many pixels on, it pays to paint the inside of a box apart from its rim.
+constexpr float kLargeArea = 160 * 160;
+
+float RadiusOf(const Rect& rect, const BoxLook& look) {
+  return Clamp(look.radius, 0, std::min(rect.width, rect.height) / 2);
+}
+
+Vec4 ShapeOf(const Brush& brush, const Rect& rect, const BoxLook& look, float last) {
+  return Vec4{rect.width / 2, rect.height / 2, RadiusOf(rect, look), last} * brush.Scale();
+}
+
+bool IsLarge(const Brush& brush, const Rect& rect) {
+  return rect.width > 0 && rect.height > 0 && rect.width * rect.height * brush.Scale() * brush.Scale() >= kLargeArea;
+}
+
+void PutFrame(Brush& brush, const Stroke& stroke, const Rect& outside, const Rect& hole) {
+  const Quad outer = CornersOf(outside);
+  const Quad inner = CornersOf(hole);
+  for (size_t side = 0; side < outer.size(); ++side) {
+    const size_t next = (side + 1) % outer.size();
+    brush.Put(stroke, {outer[side], outer[next], inner[next], inner[side]});
+  }
+}
+
+void PaintShadow(Brush& brush, const Rect& rect, const BoxLook& look, Fill fill) {
+  const Shadow& shadow = look.shadow;
+  const float reach = std::max(shadow.blur * kShadowReach, 1 / brush.Scale());
+  const Rect outside = Rect::Between(rect.Min() + Min(shadow.offset - Vec2{reach, reach}, {}),
+                                     rect.Max() + Max(shadow.offset + Vec2{reach, reach}, {}));
+  if (!brush.Shows(outside)) return;
+
+  Stroke stroke;
+  stroke.pigment = Pigment::Shadow;
+  stroke.rect = rect;
+  stroke.fill = fill;
+  stroke.vertex.color = brush.Pack(shadow.color);
+  stroke.vertex.shape = ShapeOf(brush, rect, look, reach);
+  stroke.vertex.detail = shadow.offset * brush.Scale();
+  const Rect hole = Grown(rect, -RadiusOf(rect, look) * kCornerDepth - 1 / brush.Scale());
+  if (hole.width > 0 && hole.height > 0) {
+    PutFrame(brush, stroke, outside, hole);
+  } else {
+    brush.Put(stroke, CornersOf(outside));
+  }
+}
+
+// The shader takes the length of uv as the place on the gradient's way. A straight one runs from 1 to 2, so that the
+// fringe outside the box doesn't turn back.
+void SetGradient(Stroke& stroke, const BoxLook& look) {
+  constexpr float kSharpestChange = 1e-3f;
+  const Transform unit = Transform::Between(stroke.rect, {0, 0, 1, 1});
+  float start = 1;
+  switch (look.gradient) {
+    case Gradient::Down: stroke.toUv = Transform{{0, 0}, {1, 0}, {start, 0}} * unit; break;
+    case Gradient::Right: stroke.toUv = Transform{{1, 0}, {0, 0}, {start, 0}} * unit; break;
+    case Gradient::Radial:
+      stroke.toUv = Transform::Between(stroke.rect, {-1, -1, 2, 2});
+      start = 0;
+      break;
+  }
+  stroke.vertex.detail = {start + look.stops.x, 1 / std::max(look.stops.y - look.stops.x, kSharpestChange)};
+}
+
+float BorderOf(const Brush& brush, const BoxLook& look) {
+  if (look.border <= 0 || look.borderColor.a <= 0) return 0;
+  const float pixels = look.border * brush.Scale();
+  return std::max(brush.IsCrisp() ? std::round(pixels) : pixels, 1.0f) / brush.Scale();
+}
+
+void PaintBody(Brush& brush, const Rect& rect, const BoxLook& look, Fill fill) {
+  const float border = BorderOf(brush, look);
+  const bool filled = look.fill.a > 0 || look.fillEnd.a > 0;
+  const float pixel = 1 / brush.Scale();
+  const Rect outside = brush.IsCrisp() ? rect : Grown(rect, pixel);
+  if ((!filled && border == 0) || !brush.Shows(outside)) return;
+
+  Stroke stroke;
+  stroke.rect = rect;
+  stroke.fill = fill;
+  stroke.vertex.color = brush.Pack(look.fill);
+  stroke.vertex.colorEnd = brush.Pack(look.fillEnd);
+  stroke.vertex.borderColor = brush.Pack(border > 0 ? look.borderColor : kClear);
+  stroke.vertex.shape = ShapeOf(brush, rect, look, border);
+  SetGradient(stroke, look);
+
+  const bool hasRim = border > 0 || look.radius > 0 || !brush.IsCrisp();
+  const Rect inside = hasRim ? Grown(rect, -RadiusOf(rect, look) * kCornerDepth - border - pixel) : rect;
+  if (!IsLarge(brush, inside)) return brush.Put(stroke, CornersOf(outside));
+
+  stroke.pigment = Pigment::Wash;
+  if (filled) brush.Put(stroke, CornersOf(inside));
+  stroke.pigment = Pigment::Box;
+  if (hasRim) PutFrame(brush, stroke, outside, inside);
+}
+
+}  // namespace
+
+void PaintBox(Brush& brush, const Rect& rect, const BoxLook& look, Fill fill) {
+  if (!(rect.width > 0 && rect.height > 0 && brush.Scale() > 0)) return;
+  const Rect snapped = brush.Snapped(rect);
+  if (look.shadow.color.a > 0) PaintShadow(brush, snapped, look, fill);
+  PaintBody(brush, snapped, look, fill);
+}
+
+}  // namespace ui

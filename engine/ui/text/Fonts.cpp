@@ -1,0 +1,57 @@
+#include "engine/ui/text/Fonts.h"
+
+#include "engine/base/Log.h"
+#include "engine/storage/FileStore.h"
+#include "engine/storage/ResourceCache.h"
+
+namespace ui {
+namespace {
+
+constexpr std::string_view kTitleFile = "RobotoCondensed-Bold.ttf";
+constexpr std::string_view kTextFile = "NotoSansCJK-Regular.ttc";
+constexpr std::string_view kBoldTextFile = "NotoSansCJK-Bold.ttc";
+constexpr int kJapaneseFace = 0;
+constexpr int kChineseFace = 2;
+constexpr float kTitleFallbackScale = 0.88f;  // so that full squares look as large as condensed capitals
+
+}  // namespace
+
+std::shared_ptr<Fonts> Fonts::Get() { return Resources().Load<Fonts>("fonts"); }
+
+std::shared_ptr<Fonts> Fonts::Load(const std::string& folder) {
+  auto loaded = std::make_shared<Fonts>();
+  loaded->folder = folder;
+  return loaded;
+}
+
+Font* Fonts::MainFont(Typeface face) {
+  if (face == Typeface::Title) return Open(kTitleFile, 0);
+  return Open(face == Typeface::Text ? kTextFile : kBoldTextFile, japaneseForms ? kJapaneseFace : kChineseFace);
+}
+
+Fonts::Choice Fonts::Choose(Typeface face, char32_t code) {
+  Font* main = MainFont(face);
+  if (const unsigned glyph = main ? main->GlyphOf(code) : 0) return {main, glyph};
+
+  // The title face has the accented letters that the text face lacks, and the text face all the rest.
+  const bool isTitle = face == Typeface::Title;
+  Font* fallback = MainFont(isTitle ? Typeface::TextBold : Typeface::Title);
+  if (const unsigned glyph = fallback ? fallback->GlyphOf(code) : 0) {
+    return {fallback, glyph, isTitle ? kTitleFallbackScale : 1, isTitle};
+  }
+  return {main};
+}
+
+Font* Fonts::Open(std::string_view file, int faceIndex) {
+  const auto [entry, isNew] = fonts.try_emplace({file, faceIndex});
+  if (!isNew) return entry->second.get();
+
+  const std::string path = folder + "/" + std::string(file);
+  std::shared_ptr<const std::string>& bytes = files[file];
+  if (!bytes) bytes = std::make_shared<const std::string>(Files().Read(path).value_or(""));
+  entry->second = Font::Open(bytes, faceIndex);
+  if (!entry->second) Log::Error("The font {0} cannot be read", path);
+  return entry->second.get();
+}
+
+}  // namespace ui

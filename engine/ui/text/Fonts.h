@@ -1,0 +1,42 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/base/Describe.h"
+#include "engine/ui/style/Looks.h"
+#include "engine/ui/text/Font.h"
+
+namespace ui {
+
+// The typefaces of the style, and which font draws which character. A file is read when its first character is needed.
+class Fonts : public Asset {
+ public:
+  struct Choice {
+    Font* font = nullptr;  // none only when the font files are missing
+    unsigned glyph = 0;
+    float scale = 1;
+    bool isFallback = false;  // Chinese and Japanese in a title: set without letter spacing
+  };
+
+  static std::shared_ptr<Fonts> Get();
+  static std::shared_ptr<Fonts> Load(const std::string& folder);
+
+  Font* MainFont(Typeface face);
+  Choice Choose(Typeface face, char32_t code);
+
+  // Many characters are written differently in Japan and in China. Holds for the texts that are set from now on.
+  void UseJapaneseForms(bool japanese) { japaneseForms = japanese; }
+
+ private:
+  Font* Open(std::string_view file, int faceIndex);
+
+  std::string folder;
+  std::map<std::string_view, std::shared_ptr<const std::string>> files;
+  std::map<std::pair<std::string_view, int>, std::unique_ptr<Font>> fonts;
+  bool japaneseForms = false;
+};
+
+}  // namespace ui
