@@ -1,6 +1,7 @@
 #include "engine/Engine.h"
 
 #include "engine/EngineClasses.h"
+#include "engine/animation/AnimationWorld.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Device.h"
@@ -44,6 +45,7 @@ struct Engine::Services {
   PhysicsWorld physics;
   AudioMixer audio;
   Tweener tweens;
+  AnimationWorld animation;
   World world{setup.layerNames};
   SceneLoader scenes;
 };
@@ -84,6 +86,7 @@ void Engine::Frame(double seconds, Picture picture) {
   s.scheduler.ResumeDue();
   s.tweens.Update();
 
+  s.animation.Pose(s.clock.Delta());
   s.world.Run(Hook::LateFrame);
   s.audio.Submit();
   if (picture == Picture::Draw) s.rendering.DrawCameras();

@@ -1,7 +1,11 @@
 #include "engine/EngineClasses.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/audio/AudioListener.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/effects/DecalRenderer.h"
+#include "engine/effects/ParticleSystem.h"
+#include "engine/effects/TrailRenderer.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/CapsuleCollider.h"
 #include "engine/physics/CharacterJoint.h"
@@ -25,6 +29,7 @@ void RegisterEngineClasses(ClassRegistry& classes) {
   classes.Add<AudioListener, AudioSource, TweenAnimation>();
   classes.Add<BoxCollider, CapsuleCollider, CharacterJoint, ColliderGroup, MeshCollider, Ragdoll, Rigidbody,
               SphereCollider, Spline>();
+  classes.Add<Animator, DecalRenderer, ParticleSystem, TrailRenderer>();
   classes.Add<Camera, Light, MeshRenderer, Outline, OutlineEffect, SkinnedMeshRenderer>();
   classes.Add<SceneText>();
 }

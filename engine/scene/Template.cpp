@@ -1,9 +1,11 @@
 #include "engine/scene/Template.h"
 
+#include "engine/model/ArtTemplates.h"
 #include "engine/scene/TreeReader.h"
 
 std::shared_ptr<Template> Template::Load(const std::string& path) {
   std::unique_ptr<SceneObject> root = ReadTemplateFile(path);
+  if (!root) root = BuildArtTemplate(path);
   return root ? std::make_shared<Template>(std::move(root)) : nullptr;
 }
 

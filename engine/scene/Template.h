@@ -8,6 +8,7 @@
 #include "engine/storage/ResourceCache.h"
 
 // A tree of objects that is only ever cloned; its hooks never run. "Npc/Man" is content/templates/Npc/Man.xml.
+// A path without such a file may name a model or an effect (engine/model/ArtTemplates.h).
 class Template : public Asset {
  public:
   explicit Template(std::unique_ptr<SceneObject> root) : root(std::move(root)) {}

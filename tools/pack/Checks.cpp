@@ -1,5 +1,6 @@
 #include "tools/pack/Checks.h"
 
+#include "engine/animation/AnimatorController.h"
 #include "engine/base/Log.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Template.h"
@@ -31,6 +32,8 @@ void CheckManager(const std::string& name) {
 }  // namespace
 
 void CheckContent() {
+  for (const std::string& name : XmlNamesIn("animators/")) Resources().Load<AnimatorController>("animators/" + name);
+  for (const std::string& path : Resources().PathsOfKind("effect")) LoadTemplate(path);
   for (const std::string& path : XmlNamesIn("templates/")) LoadTemplate(path);
   for (const std::string& name : XmlNamesIn("scenes/")) ReadSceneFile(name);
   for (const std::string& name : XmlNamesIn("managers/")) CheckManager(name);

@@ -1,0 +1,135 @@
+#include "engine/effects/EffectTable.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/base/Log.h"
+#include "engine/effects/ParticleSystem.h"
+#include "engine/render/Light.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/storage/FileStore.h"
+#include "engine/storage/ResourceCache.h"
+
+namespace {
+
+// One line of the table. What is missing or unreadable throws.
+class Cells {
+ public:
+  Cells(std::string_view heading, std::string_view line)
+      : columns(SplitViews(heading, '\t')), cells(SplitViews(line, '\t')) {}
+
+  std::string_view operator[](std::string_view column) const {
+    const size_t index = std::ranges::find(columns, column) - columns.begin();
+    if (index >= std::min(columns.size(), cells.size())) throw std::runtime_error(Format("'{0}' is missing", column));
+    return cells[index];
+  }
+
+  // Several numbers are parted by bars or commas.
+  template <class T>
+  T As(std::string_view column) const {
+    const std::optional<T> value = TryParse<T>(Replace(Replace((*this)[column], "|", " "), ",", " "));
+    if (!value) Refuse(column);
+    return *value;
+  }
+
+  template <NamedEnum E>
+  E As(std::string_view column) const {
+    for (E value : EnumValues<E>()) {
+      if (ToLower(NameOf(value)) == (*this)[column]) return value;
+    }
+    Refuse(column);
+  }
+
+  [[noreturn]] void Refuse(std::string_view column) const {
+    throw std::runtime_error(Format("{0} can't be '{1}'", column, (*this)[column]));
+  }
+
+ private:
+  std::vector<std::string_view> columns;
+  std::vector<std::string_view> cells;
+};
+
+ParticleStream StreamOf(const Cells& cells) {
+  return {.start = cells.As<float>("start"),
+          .burst = cells.As<int>("burst"),
+          .rate = cells.As<float>("rate"),
+          .emit = cells.As<float>("emit"),
+          .life = cells.As<Vec2>("life"),
+          .grow = cells.As<float>("grow"),
+          .shape = cells.As<ParticleShape>("shape"),
+          .reach = cells.As<float>("reach"),
+          .aim = cells["aim"] == "out" ? Vec3::Zero : cells.As<Vec3>("aim"),
+          .spread = cells.As<float>("spread"),
+          .speed = cells.As<Vec2>("speed"),
+          .drag = cells.As<float>("drag"),
+          .fall = cells.As<float>("fall"),
+          .follows = cells.As<bool>("follows"),
+          .size = cells.As<Vec3>("size"),
+          .turn = cells["turn"] == "none" ? std::nullopt : std::optional(cells.As<float>("turn")),
+          .facing = cells.As<ParticleFacing>("facing"),
+          .stretch = cells.As<float>("stretch"),
+          .color = cells.As<ColorRamp>("colour")};
+}
+
+// Empty for a light.
+std::string ShaderOf(const Cells& cells) {
+  if (cells["blend"] == "point light") return {};
+  if (cells["blend"] == "add") return "Additive";
+  if (cells["blend"] != "mix") cells.Refuse("blend");
+  return cells.As<bool>("lit") ? "LitParticle" : "Particle";
+}
+
+SceneObject& MakePath(SceneObject& root, std::string_view path) {
+  SceneObject* object = &root;
+  for (const std::string& name : Split(path, '/')) {
+    SceneObject* const existing = object->Child(name);
+    object = existing ? existing : &object->AddChild(name);
+  }
+  return *object;
+}
+
+}  // namespace
+
+std::shared_ptr<EffectTable> EffectTable::Load(const std::string& file) {
+  const std::optional<std::string> text = Files().Read(file);
+  if (!text) return nullptr;
+  const std::string folder = file.substr(0, file.rfind('/') + 1);
+  const std::vector<std::string_view> lines = Lines(*text);
+
+  auto table = std::make_shared<EffectTable>();
+  for (size_t line = 1; line < lines.size(); ++line) {  // after the heading
+    try {
+      const Cells cells(lines.front(), lines[line]);
+      Row row{std::string(cells["effect"]), std::string(cells["stream"]), {}, ShaderOf(cells), StreamOf(cells)};
+      if (!row.shader.empty()) row.picture = Format("{0}{1}.png", folder, cells["texture"]);
+      table->rows.push_back(std::move(row));
+    } catch (const std::runtime_error& fault) {
+      Log::Error("content/{0}:{1}: {2}", file, line + 1, fault.what());
+    }
+  }
+  return table;
+}
+
+std::unique_ptr<SceneObject> EffectTable::Build(std::string_view effect) const {
+  auto root = std::make_unique<SceneObject>(std::string(effect));
+  for (const Row& row : rows) {
+    if (row.effect != effect) continue;
+    const bool hangsOnRoot = root->ChildCount() == 0 || Contains(row.name, "/");
+    AddSystem(row, hangsOnRoot ? MakePath(*root, row.name) : root->Child(0)->AddChild(row.name));
+  }
+  return root->ChildCount() > 0 ? std::move(root) : nullptr;
+}
+
+void EffectTable::AddSystem(const Row& row, SceneObject& object) {
+  ParticleSystem& system = object.Add<ParticleSystem>();
+  system.stream = row.stream;
+  system.shader = row.shader;
+  if (row.picture.empty()) {
+    Light& light = object.Add<Light>();
+    light.kind = LightKind::Point;
+    light.SetEnabled(false);
+    system.light = &light;
+  } else {
+    system.picture = Resources().Load<Texture>(row.picture);
+  }
+}

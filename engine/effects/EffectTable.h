@@ -1,0 +1,36 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Describe.h"
+#include "engine/effects/ParticleStream.h"
+
+class SceneObject;
+
+// The effects of a tab-separated file with one row for each stream of particles; content/art/props/effects.py explains
+// the columns. The pictures lie beside it.
+class EffectTable : public Asset {
+ public:
+  // Faulty rows are logged and left out.
+  static std::shared_ptr<EffectTable> Load(const std::string& file);
+
+  // A tree for a template; null when there is no such effect. The root's first child carries the first stream, and the
+  // others hang below that child, so that it moves and plays them all. A stream named by a path hangs there instead.
+  std::unique_ptr<SceneObject> Build(std::string_view effect) const;
+
+ private:
+  struct Row {
+    std::string effect;
+    std::string name;
+    std::string picture;  // its file; empty for a light
+    std::string shader;
+    ParticleStream stream;
+  };
+
+  static void AddSystem(const Row& row, SceneObject& object);
+
+  std::vector<Row> rows;
+};

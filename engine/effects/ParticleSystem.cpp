@@ -1,0 +1,208 @@
+#include "engine/effects/ParticleSystem.h"
+
+#include <functional>
+
+#include "engine/base/Clock.h"
+#include "engine/render/Light.h"
+#include "engine/render/ViewPoint.h"
+#include "engine/scene/SceneObject.h"
+
+namespace {
+
+constexpr float kLightIntensity = 2.5f;
+constexpr float kShortestLoop = 0.05f;
+// A move of the object by more than this in one frame is a jump, whose way gets no particles.
+constexpr float kLongestStep = 5;
+// Thinner things flicker; they are drawn this wide, and fainter for it.
+constexpr float kLeastPixels = 1.5f;
+
+}  // namespace
+
+template <class Act>
+void ParticleSystem::ForEachSystem(WithChildren children, Act act) {
+  if (children == WithChildren::No) return act(*this);
+  Object().Walk(Inactive::Skip, [&](SceneObject& object) {
+    for (Component& component : object.Components()) {
+      if (auto* const system = dynamic_cast<ParticleSystem*>(&component)) act(*system);
+    }
+  });
+}
+
+void ParticleSystem::Play(WithChildren children) {
+  ForEachSystem(children, [](ParticleSystem& system) {
+    if (system.isEmitting || !system.IsRunning()) return;
+    system.Begin(system.clock);
+    system.Advance(0);
+  });
+}
+
+void ParticleSystem::Stop(WithChildren children) {
+  ForEachSystem(children, [](ParticleSystem& system) { system.isEmitting = false; });
+}
+
+void ParticleSystem::Restart(WithChildren children) {
+  Clear(children);
+  Play(children);
+}
+
+void ParticleSystem::Clear(WithChildren children) {
+  ForEachSystem(children, [](ParticleSystem& system) {
+    system.isEmitting = false;
+    system.particles.clear();
+    system.Shine();
+  });
+}
+
+void ParticleSystem::Simulate(float seconds, WithChildren children) {
+  ForEachSystem(children, [seconds](ParticleSystem& system) { system.Advance(std::max(seconds, 0.0f)); });
+}
+
+float ParticleSystem::Duration() const { return stream.start + stream.emit + std::max(stream.life.y, stream.grow); }
+
+void ParticleSystem::OnEnable() {
+  EffectRenderer::OnEnable();
+  // Its own numbers, so that what only decorates never changes how a seeded game goes.
+  chance.Seed(chance.Bits() ^ std::hash<std::string>()(Object().name) ^ Time().FrameCount());
+  if (playOnEnable) Play(WithChildren::No);
+}
+
+void ParticleSystem::OnDisable() {
+  Clear(WithChildren::No);
+  EffectRenderer::OnDisable();
+}
+
+void ParticleSystem::OnLateFrame() {
+  if (IsPlaying()) Advance(Time().Delta() * std::max(playbackSpeed, 0.0f));
+}
+
+void ParticleSystem::Begin(double time) {
+  playStart = time;
+  isEmitting = true;
+  born = 0;
+  lastPosition = Object().Position();
+}
+
+void ParticleSystem::Advance(float seconds) {
+  clock += seconds;
+  Vec3 moved = Object().Position() - std::exchange(lastPosition, Object().Position());
+  if (Length(moved) > kLongestStep) moved = Vec3::Zero;
+  if (isEmitting) EmitUntilNow(moved, seconds);
+  std::erase_if(particles, [this](const Particle& one) { return one.life > 0 && clock - one.birth >= one.life; });
+  Shine();
+}
+
+void ParticleSystem::EmitUntilNow(Vec3 moved, float seconds) {
+  while (true) {
+    const bool isBurst = born < stream.burst;
+    const double delay = isBurst || stream.rate <= 0 ? 0 : (born - stream.burst + 0.5) / stream.rate;
+    const bool isSpent = !isBurst && (stream.rate <= 0 || (stream.emit > 0 && delay > stream.emit));
+    if (isSpent) {
+      isEmitting = loop && stream.life.y > 0;
+      const double nextStart = playStart + std::max(Duration(), kShortestLoop);
+      if (!isEmitting || nextStart > clock) return;
+      Begin(nextStart);
+      continue;
+    }
+
+    const double birth = playStart + stream.start + delay;
+    if (birth > clock) return;
+    ++born;
+    Particle& particle = particles.emplace_back(stream.Bear(birth, chance));
+    if (!stream.follows) {
+      // Born where the object was at that moment of the frame, so that a fast one leaves no gaps.
+      const float ago = InverseLerp(0, seconds, static_cast<float>(clock - birth));
+      particle.origin = Object().ToWorld(particle.origin) - moved * ago;
+      particle.velocity = Object().WorldMatrix().TransformVector(particle.velocity);
+    }
+  }
+}
+
+void ParticleSystem::Shine() {
+  if (!light) return;
+  Look brightest;
+  brightest.color = Color::Clear;
+  for (const Particle& particle : particles) {
+    if (const Look look = LookOf(particle); look.color.a > brightest.color.a) brightest = look;
+  }
+  light->color = brightest.color.WithAlpha(1);
+  light->intensity = brightest.color.a * kLightIntensity;
+  light->range = brightest.size;
+  light->SetEnabled(brightest.color.a > 0 && brightest.size > 0);
+}
+
+float ParticleSystem::WorldScale() const {
+  const Vec3 scale = Abs(Object().Scale());
+  return std::max({scale.x, scale.y, scale.z});
+}
+
+ParticleSystem::Look ParticleSystem::LookOf(const Particle& particle) const {
+  const auto age = static_cast<float>(clock - particle.birth);
+  const float progress = stream.Progress(particle, age);
+  const float flight = stream.FlightSeconds(age);
+  const float scale = WorldScale();
+  Look look{.position = particle.origin + particle.velocity * flight,
+            .velocity = particle.velocity * (1 - stream.drag * flight),
+            .size = stream.SizeAt(progress) * scale,
+            .angle = particle.angle + particle.spin * age,
+            .color = stream.color.Evaluate(progress)};
+  if (stream.follows) {
+    look.position = Object().ToWorld(look.position);
+    look.velocity = Object().WorldMatrix().TransformVector(look.velocity);
+  }
+  look.position.y -= stream.Drop(age) * scale;
+  look.velocity.y -= stream.DropSpeed(age) * scale;
+  return look;
+}
+
+// Centred on the object, so that the streams of one effect are equally far and keep their order in every frame.
+Bounds ParticleSystem::WorldBounds() const {
+  if (particles.empty()) return {};
+  const Vec3 center = Object().Position();
+  Vec3 reach;
+  for (const Particle& particle : particles) {
+    const Look look = LookOf(particle);
+    const float streak = stream.facing == ParticleFacing::Flight ? Length(look.velocity) * stream.stretch : 0;
+    const float radius = look.size * std::max(stream.stretch, 1.0f) + streak;
+    reach = Max(reach, Abs(look.position - center) + Vec3::One * radius);
+  }
+  return {center - reach, center + reach};
+}
+
+void ParticleSystem::Build(const ViewPoint& view, TriangleList& triangles) {
+  if (!UseMaterial(triangles)) return;
+  for (const Particle& particle : particles) {
+    const Look look = LookOf(particle);
+    if (look.size > 0 && look.color.a > 0) Draw(look, view, triangles);
+  }
+}
+
+void ParticleSystem::Draw(const Look& look, const ViewPoint& view, TriangleList& triangles) const {
+  const float width = std::max(look.size, view.MetresPerPixel(look.position) * kLeastPixels);
+  const Color color = look.color.WithAlpha(look.color.a * look.size / width);
+
+  if (stream.facing == ParticleFacing::Flight || stream.facing == ParticleFacing::Jet) {
+    const Vec3 sight = view.orthographic ? view.forward : Normalize(look.position - view.position);
+    const Vec3 heading = look.velocity * (1 / std::max(Length(look.velocity), std::numeric_limits<float>::min()));
+    Vec3 aside = Normalize(Cross(heading, sight));
+    if (aside == Vec3::Zero) aside = view.right;
+    if (stream.facing == ParticleFacing::Jet) {
+      const Vec3 half = heading * (look.size * stream.stretch / 2);
+      return AddRectangle(triangles, look.position + half, half, aside * (width / 2), color);
+    }
+    // Seen from ahead, a spark is a dot and no thin line.
+    const Vec3 along = Cross(sight, aside);
+    const float length = std::max(width, std::abs(Dot(look.velocity, along)) * stream.stretch);
+    return AddRectangle(triangles, look.position, aside * (width / 2), along * (length / 2), color);
+  }
+
+  Vec3 right = view.right;
+  Vec3 up = view.up;
+  if (stream.facing != ParticleFacing::Camera) {
+    right = Object().Right();
+    up = stream.facing == ParticleFacing::Ground ? Object().Forward() : Object().Up();
+  }
+  const float cosine = std::cos(look.angle) * width / 2;
+  const float sine = std::sin(look.angle) * width / 2;
+  AddRectangle(triangles, look.position, right * cosine + up * sine, (up * cosine - right * sine) * stream.stretch,
+               color);
+}

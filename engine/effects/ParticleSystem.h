@@ -1,0 +1,76 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Random.h"
+#include "engine/effects/EffectRenderer.h"
+#include "engine/effects/ParticleStream.h"
+
+class Light;
+
+enum class WithChildren { No, Yes };
+
+// One stream of particles, in game time. Sizes and speeds follow the object's scale. Switching it or its object off
+// removes its particles.
+class ParticleSystem : public EffectRenderer {
+ public:
+  ParticleStream stream;
+  bool playOnEnable = true;
+  bool loop = false;  // begins again after each `Duration`
+  float playbackSpeed = 1;
+  // Shines as the brightest particle does: in its colour, and as far as its size.
+  Ref<Light> light;
+
+  // From its first frame, unless it is emitting already. Particles of an earlier play live on.
+  void Play(WithChildren children = WithChildren::Yes);
+  // No more are born; those alive live on.
+  void Stop(WithChildren children = WithChildren::Yes);
+  // Removes all particles, and plays from the first frame.
+  void Restart(WithChildren children = WithChildren::Yes);
+  // Stops, and removes all particles.
+  void Clear(WithChildren children = WithChildren::Yes);
+  // Lets that much time pass at once: smoke that is there from the start.
+  void Simulate(float seconds, WithChildren children = WithChildren::Yes);
+
+  // Emitting, or with particles alive.
+  bool IsPlaying() const { return isEmitting || !particles.empty(); }
+  int ParticleCount() const { return static_cast<int>(particles.size()); }
+  // Seconds from the first frame until the last particle of a play has died; an endless rate counts as none.
+  float Duration() const;
+
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnLateFrame() override;
+  Bounds WorldBounds() const override;
+  void Build(const ViewPoint& view, TriangleList& triangles) override;
+
+ private:
+  // A particle now, in the world.
+  struct Look {
+    Vec3 position;
+    Vec3 velocity;
+    float size = 0;
+    float angle = 0;
+    Color color;
+  };
+
+  template <class Act>
+  void ForEachSystem(WithChildren children, Act act);
+  void Begin(double time);
+  void Advance(float seconds);
+  void EmitUntilNow(Vec3 moved, float seconds);
+  void Shine();
+  float WorldScale() const;
+  Look LookOf(const Particle& particle) const;
+  void Draw(const Look& look, const ViewPoint& view, TriangleList& triangles) const;
+
+  std::vector<Particle> particles;  // the oldest first
+  RandomGenerator chance;
+  double clock = 0;
+  double playStart = 0;
+  bool isEmitting = false;
+  int born = 0;  // in this play
+  Vec3 lastPosition;
+
+  DESCRIBE(ParticleSystem, (EffectRenderer), stream, playOnEnable, loop, playbackSpeed, light)
+};

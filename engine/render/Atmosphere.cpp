@@ -1,0 +1,38 @@
+#include "engine/render/Atmosphere.h"
+
+#include "engine/render/ArtJson.h"
+
+std::optional<Atmosphere> Atmosphere::Read(const std::string& file) {
+  const std::optional<Json> json = ReadArtJson(file);
+  if (!json) return std::nullopt;
+  const Json& sky = (*json)["sky"];
+  const Json& sun = (*json)["sun"];
+  const Json& haze = (*json)["fog"];
+
+  Atmosphere air;
+  air.skyTop = TripleOf(sky["top"]);
+  air.skyHorizon = TripleOf(sky["horizon"]);
+  air.skyBelow = TripleOf(sky["below"]);
+  air.stars = sky["stars"].AsFloat();
+
+  air.toSun = Normalize(PointOf(sun["direction"]));
+  air.sunColor = TripleOf(sun["colour"]);
+  air.sunGlow = TripleOf(sun["glow"]);
+  air.sunDegrees = sun["size"].AsFloat(air.sunDegrees);
+  air.shadowRange = (*json)["shadow_range"].AsFloat(air.shadowRange);
+
+  air.ambientAbove = TripleOf((*json)["ambient"]["above"]);
+  air.ambientBelow = TripleOf((*json)["ambient"]["below"]);
+
+  air.hazeColor = TripleOf(haze["colour"]);
+  air.hazeStart = haze["start"].AsFloat();
+  air.hazeDensity = haze["density"].AsFloat();
+  air.hazeHeight = haze["height"].AsFloat(air.hazeHeight);
+  air.hazeMost = haze["most"].AsFloat();
+
+  air.glowPaint = (*json)["glow"]["paint"].AsFloat();
+  air.glowShine = (*json)["glow"]["shine"].AsFloat();
+  air.lamps = (*json)["lamps"].AsFloat();
+  air.bloom = (*json)["bloom"].AsFloat();
+  return air;
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/base/Math.h"
+
+// From where a thing is looked at, in degrees: yaw 0 is its front and 90 its right, pitch 90 is from above.
+struct Side {
+  float yaw = 0;
+  float pitch = 0;
+};
+
+struct ShowOptions {
+  static const std::string_view kUsage;
+
+  // None, with the reason in the log, when they make no sense.
+  static std::optional<ShowOptions> Parse(std::span<const std::string_view> arguments);
+
+  std::vector<std::string> subjects;
+  std::string output = "show.png";
+  int width = 640;
+  int height = 480;
+  int columns = 0;  // 0: a row for each subject
+
+  std::vector<Side> sides{{35, 12}};
+  std::vector<float> moments{0};
+  float zoom = 1;
+  float fieldOfView = 30;
+  std::optional<Vec3> from;
+  std::optional<Vec3> towards;
+  std::string sky;
+  bool floor = false;
+
+  std::string clip;
+  std::string controller;
+  std::vector<std::pair<std::string, float>> parameters;
+};

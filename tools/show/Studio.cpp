@@ -1,0 +1,165 @@
+#include "tools/show/Studio.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/base/Log.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Material.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/RenderWorld.h"
+#include "engine/scene/SceneLoader.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/World.h"
+#include "game/Game.h"
+
+namespace {
+
+constexpr double kFrameSeconds = 1.0 / 60;
+constexpr Color kBackground = Color::FromHex(0x4a5866);
+constexpr Color kFloorColor = Color::FromHex(0x8c8a84);
+constexpr float kFloorWidth = 400;
+constexpr float kFloorSink = 0.01f;  // so that what lies on the ground shows
+constexpr float kNearPlaneShare = 0.02f;
+constexpr float kFarPlane = 4000;
+
+Bounds BoundsOf(const SceneObject& subject) {
+  Bounds bounds;
+  for (const Renderer* renderer : subject.FindAllBelow<Renderer>()) bounds.Include(renderer->WorldBounds());
+  return bounds;
+}
+
+void AddFloor(SceneObject& parent) {
+  SceneObject& floor = parent.AddChild("Floor");
+  floor.SetLocalPose(Vec3::Up * -kFloorSink, Quat::Euler(90, 0, 0));
+  floor.SetLocalScale(Vec3::One * kFloorWidth);
+  MeshRenderer& renderer = floor.Add<MeshRenderer>();
+  renderer.mesh = Resources().Load<Mesh>("Quad");
+  renderer.castShadows = false;
+  renderer.OwnMaterial().SetColor("_Color", kFloorColor);
+}
+
+// The model's own if they have the clip, else the file that the resource list gives for it.
+std::shared_ptr<ClipSet> ClipsWith(const std::string& clip, const Animator& animator) {
+  if (animator.clips && animator.clips->Find(clip)) return animator.clips;
+  const std::vector<ResourceFile>& files = Resources().Locate(clip, "clip");
+  return files.empty() ? nullptr : Resources().Load<ClipSet>(files.front().path);
+}
+
+}  // namespace
+
+std::vector<Image> Studio::Photograph(const std::string& subject) {
+  if (Scenes().Exists(subject)) return PhotographScene(subject);
+  const SceneObject* const original = LoadTemplate(subject);
+  return original ? PhotographTemplate(*original) : std::vector<Image>();
+}
+
+std::vector<Image> Studio::PhotographScene(const std::string& name) {
+  std::vector<Image> pictures;
+  if (!game.Boot(name) || !SetSky()) return pictures;
+  AtEachMoment([&] {
+    if (options.from) {
+      for (Camera* const own : std::vector(Rendering().Cameras())) own->SetEnabled(false);
+      Camera& camera = AddCamera();
+      camera.Object().SetPosition(*options.from);
+      camera.Object().LookAt(options.towards.value_or(Vec3::Zero));
+    }
+    pictures.push_back(TakePicture());
+  });
+  return pictures;
+}
+
+std::vector<Image> Studio::PhotographTemplate(const SceneObject& original) {
+  std::vector<Image> pictures;
+  if (!SetSky()) return pictures;
+
+  // A rehearsal tells how much room it takes, so that the camera stands still through all moments.
+  Bounds bounds;
+  const Ref<SceneObject> rehearsed = &Clone(original);
+  const bool isAnimated = Animate(*rehearsed);
+  AtEachMoment([&] { bounds.Include(rehearsed ? BoundsOf(*rehearsed) : Bounds()); });
+  Destroy(rehearsed);
+  if (!isAnimated) return pictures;
+  if (bounds.IsEmpty()) bounds = {-Vec3::One, Vec3::One};
+
+  SceneObject& stage = Objects().Create("Stage");
+  Animate(Clone(original, &stage));
+  if (options.floor) AddFloor(stage);
+  Camera& camera = AddCamera();
+  if (options.sky.empty()) camera.clear = CameraClear::Color;
+  AtEachMoment([&] {
+    for (Side side : options.sides) {
+      Aim(camera, bounds, side);
+      pictures.push_back(TakePicture());
+    }
+  });
+  Destroy(camera.Object());
+  Destroy(stage);
+  return pictures;
+}
+
+void Studio::AtEachMoment(const std::function<void()>& look) {
+  game.Frame(0);
+  double now = 0;
+  for (double moment : options.moments) {
+    while (now < moment) {
+      const double next = std::min(now + kFrameSeconds, moment);
+      game.Frame(next - now);
+      now = next;
+    }
+    look();
+  }
+}
+
+bool Studio::Animate(SceneObject& subject) const {
+  if (options.clip.empty() && options.controller.empty() && options.parameters.empty()) return true;
+  Animator* const found = subject.FindBelow<Animator>();
+  Animator& animator = found ? *found : subject.Add<Animator>();
+  for (const auto& [name, value] : options.parameters) animator.SetFloat(name, value);
+  if (!options.controller.empty()) animator.controller = Resources().Load<AnimatorController>(options.controller);
+  if (options.clip.empty()) return animator.controller != nullptr;
+
+  const std::shared_ptr<ClipSet> clips = ClipsWith(options.clip, animator);
+  if (!clips) {
+    Log::Error("There is no clip '{0}'", options.clip);
+    return false;
+  }
+  animator.controller = AnimatorController::ForClips(clips);
+  return animator.Play(options.clip);
+}
+
+bool Studio::SetSky() const {
+  if (options.sky.empty()) return true;
+  const std::optional<Atmosphere> sky = Atmosphere::Read(Format("art/city/sky_{0}.json", options.sky));
+  if (sky) Rendering().atmosphere = *sky;
+  return sky.has_value();
+}
+
+Camera& Studio::AddCamera() const {
+  Camera& camera = Objects().Create("Camera").Add<Camera>();
+  camera.fieldOfView = options.fieldOfView;
+  camera.farClipPlane = kFarPlane;
+  camera.backgroundColor = kBackground;
+  return camera;
+}
+
+void Studio::Aim(Camera& camera, const Bounds& bounds, Side side) const {
+  const Vec3 target = options.towards.value_or(bounds.Center());
+  const Quat turn = Quat::Euler(side.pitch, side.yaw + 180, 0);
+
+  // Half the box as the camera sees it: across, up, and in depth.
+  const Vec3 size = bounds.Size();
+  const Vec3 half = (Abs(Inverse(turn) * Vec3::Right) * size.x + Abs(Inverse(turn) * Vec3::Up) * size.y +
+                     Abs(Inverse(turn) * Vec3::Forward) * size.z) /
+                    2;
+  const float fitting = std::max(half.y, half.x / camera.Aspect()) / std::tan(Radians(camera.fieldOfView / 2));
+  const float distance = (fitting + half.z / 2) / options.zoom;
+
+  camera.Object().SetPosition(options.from.value_or(target - turn * Vec3::Forward * distance));
+  camera.Object().LookAt(target);
+  camera.nearClipPlane = Distance(camera.Object().Position(), target) * kNearPlaneShare;
+}
+
+Image Studio::TakePicture() {
+  game.Frame(0, Picture::Draw);
+  return Rendering().ReadScreen();
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/render/Image.h"
+#include "tools/show/ShowOptions.h"
+
+class Camera;
+class Game;
+class SceneObject;
+
+// Sets a subject up in the game's own engine and takes its pictures.
+class Studio {
+ public:
+  Studio(Game& game, const ShowOptions& options) : game(game), options(options) {}
+
+  // One for each moment and side. None, with the reason in the log, when the subject can't be shown.
+  std::vector<Image> Photograph(const std::string& subject);
+
+ private:
+  std::vector<Image> PhotographScene(const std::string& name);
+  std::vector<Image> PhotographTemplate(const SceneObject& original);
+
+  // Plays from now on, and stops at each of the moments.
+  void AtEachMoment(const std::function<void()>& look);
+  bool Animate(SceneObject& subject) const;
+  bool SetSky() const;
+  Camera& AddCamera() const;
+  void Aim(Camera& camera, const Bounds& bounds, Side side) const;
+  Image TakePicture();
+
+  Game& game;
+  const ShowOptions& options;
+};

@@ -1,0 +1,58 @@
+#include <algorithm>
+#include <cstdio>
+
+#include "engine/platform/Display.h"
+#include "engine/render/RenderWorld.h"
+#include "engine/storage/FileStore.h"
+#include "game/Game.h"
+#include "tools/show/Studio.h"
+
+namespace {
+
+// Pictures of one size, row by row.
+Image SheetOf(const std::vector<Image>& pictures, int columns) {
+  const int width = pictures.front().width;
+  const int height = pictures.front().height;
+  const int count = static_cast<int>(pictures.size());
+  columns = std::min(columns, count);
+  Image sheet = Image::Filled(width * columns, height * ((count + columns - 1) / columns), Color::Black);
+  for (int i = 0; i < count; ++i) {
+    for (int y = 0; y < height; ++y) {
+      const int place = (i / columns * height + y) * sheet.width + i % columns * width;
+      std::copy_n(pictures[i].pixels.begin() + y * width * Image::kChannels, width * Image::kChannels,
+                  sheet.pixels.begin() + place * Image::kChannels);
+    }
+  }
+  return sheet;
+}
+
+bool Show(const ShowOptions& options) {
+  const std::unique_ptr<Display> display =
+      Display::Open({.title = "show", .width = options.width, .height = options.height, .offscreen = true});
+  if (!display) return false;
+  Game game({.contentFolder = PackedFolderOfProgram()});
+  Rendering().Attach(*display);
+
+  Studio studio(game, options);
+  std::vector<Image> pictures;
+  int mostOfOne = 0;
+  for (const std::string& subject : options.subjects) {
+    const std::vector<Image> taken = studio.Photograph(subject);
+    if (taken.empty()) return false;
+    mostOfOne = std::max(mostOfOne, static_cast<int>(taken.size()));
+    pictures.insert(pictures.end(), taken.begin(), taken.end());
+  }
+  return SheetOf(pictures, options.columns > 0 ? options.columns : mostOfOne).SavePng(options.output);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  const std::vector<std::string_view> words(arguments + 1, arguments + count);
+  const std::optional<ShowOptions> options = ShowOptions::Parse(words);
+  if (!options) {
+    std::fputs(std::string(ShowOptions::kUsage).c_str(), stderr);
+    return 2;
+  }
+  return Show(*options) ? 0 : 1;
+}
