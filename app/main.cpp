@@ -1,1 +1,96 @@
-int main() { return 0; }
+#include <malloc.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <system_error>
+
+#include "app/Options.h"
+#include "app/ScriptedPlayer.h"
+#include "app/Session.h"
+#include "engine/base/Log.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr int kBadUsage = 2;
+constexpr std::string_view kFreshPrefix = "marchbank-fresh-";
+
+// A software renderer frees its lists in every frame. Handing that memory back to the system each time halves the frame
+// rate.
+void KeepFreedMemory() {
+  mallopt(M_TRIM_THRESHOLD, 1 << 30);
+  mallopt(M_TOP_PAD, 64 << 20);
+}
+
+std::string PlayersFolder() {
+  const auto variable = [](const char* name) { return std::string(std::getenv(name) ? std::getenv(name) : ""); };
+  const std::string data = variable("XDG_DATA_HOME");
+  return (data.empty() ? fs::path(variable("HOME")) / ".local/share" : fs::path(data)) / "marchbank-and-daughter";
+}
+
+bool IsFreshFolder(const fs::path& folder) { return folder.filename().string().starts_with(kFreshPrefix); }
+
+std::string NewFreshFolder() {
+  std::string path = fs::temp_directory_path() / (std::string(kFreshPrefix) + "XXXXXX");
+  if (!mkdtemp(path.data())) throw std::system_error(errno, std::generic_category(), path);
+  return path;
+}
+
+// Becomes a new run of this program at once. Nothing is destroyed, so nothing gets a chance to save.
+[[noreturn]] void ExecuteAnew(const Options& options) {
+  std::string program = fs::read_symlink("/proc/self/exe");
+  std::vector<std::string> arguments = options.ToArguments();
+  std::vector<char*> pointers{program.data()};
+  for (std::string& argument : arguments) pointers.push_back(argument.data());
+  pointers.push_back(nullptr);
+  execv(program.c_str(), pointers.data());
+  throw std::system_error(errno, std::generic_category(), "restart");
+}
+
+int Play(Options options) {
+  Session session(options);
+  if (!options.script.empty()) {
+    ScriptedPlayer player(session);
+    switch (player.Play(options.script, options.resumeLine)) {
+      case ScriptedPlayer::Ending::Failure: return EXIT_FAILURE;
+      case ScriptedPlayer::Ending::Quit: return EXIT_SUCCESS;
+      case ScriptedPlayer::Ending::Restart: options.resumeLine = player.NextLine(); ExecuteAnew(options);
+      case ScriptedPlayer::Ending::LastLine:
+        if (options.offscreen) return EXIT_SUCCESS;  // in a window, the player takes over
+    }
+  }
+  while (session.Frame()) {
+  }
+  return EXIT_SUCCESS;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  KeepFreedMemory();
+  Options options;
+  try {
+    options = Options::Parse(std::span(arguments + 1, arguments + count));
+  } catch (const std::invalid_argument& mistake) {
+    std::fprintf(stderr, "%s\n\n%s", mistake.what(), Options::kUsage);
+    return kBadUsage;
+  }
+  if (!options.offscreen && !HasDesktop()) {
+    Log::Info("There is no display: playing off-screen. Ctrl+C ends the game.");
+    options.offscreen = true;
+  }
+
+  int status = EXIT_FAILURE;
+  try {
+    if (options.dataFolder.empty()) options.dataFolder = options.fresh ? NewFreshFolder() : PlayersFolder();
+    status = Play(options);
+  } catch (const std::exception& error) {
+    Log::Error(error.what());
+    if (!options.offscreen) ShowFatalMessage(Session::kTitle, error.what());
+  }
+  if (options.fresh && IsFreshFolder(options.dataFolder)) fs::remove_all(options.dataFolder);
+  return status;
+}

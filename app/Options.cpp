@@ -1,0 +1,62 @@
+#include "app/Options.h"
+
+#include <stdexcept>
+
+#include "engine/base/Text.h"
+
+namespace {
+
+bool ReadSize(std::string_view text, int& width, int& height) {
+  constexpr int kLargestSide = 8192;
+  const auto readSide = [](std::string_view side, int& pixels) {
+    return FromText(side, pixels) && pixels > 0 && pixels <= kLargestSide;
+  };
+  const std::vector<std::string_view> sides = SplitViews(text, 'x');
+  return sides.size() == 2 && readSide(sides[0], width) && readSide(sides[1], height);
+}
+
+bool ReadOption(std::string_view name, std::string_view value, Options& options) {
+  if (name == "--offscreen") return options.offscreen = ReadSize(value, options.width, options.height);
+  if (name == "--seed") return FromText(value, options.seed.emplace());
+  if (name == "--scene") return FromText(value, options.scene);
+  if (name == "--data") return FromText(value, options.dataFolder);
+  if (name == "--script") return FromText(value, options.script);
+  if (name == "--resume") return FromText(value, options.resumeLine);
+  throw std::invalid_argument(Format("there is no option {0}", name));
+}
+
+}  // namespace
+
+Options Options::Parse(std::span<const char* const> arguments) {
+  Options options;
+  for (std::size_t i = 0; i < arguments.size(); ++i) {
+    const std::string_view name = arguments[i];
+    if (name == "--fresh") {
+      options.fresh = true;
+      continue;
+    }
+    const std::string_view value = ++i < arguments.size() ? arguments[i] : "";
+    if (!ReadOption(name, value, options) || value.empty()) {
+      throw std::invalid_argument(Format("{0} can't be '{1}'", name, value));
+    }
+  }
+  if (options.fresh && !options.dataFolder.empty() && options.resumeLine == 0) {
+    throw std::invalid_argument("--fresh makes a folder of its own: leave out --data");
+  }
+  return options;
+}
+
+std::vector<std::string> Options::ToArguments() const {
+  std::vector<std::string> arguments;
+  const auto add = [&](bool given, const char* name, const std::string& value) {
+    if (given) arguments.insert(arguments.end(), {name, value});
+  };
+  add(offscreen, "--offscreen", Format("{0}x{1}", width, height));
+  add(seed.has_value(), "--seed", ToText(seed.value_or(0)));
+  add(!scene.empty(), "--scene", scene);
+  add(!dataFolder.empty(), "--data", dataFolder);
+  add(!script.empty(), "--script", script);
+  add(resumeLine > 0, "--resume", ToText(resumeLine));
+  if (fresh) arguments.emplace_back("--fresh");
+  return arguments;
+}

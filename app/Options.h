@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+// The command line. Players need none of it.
+struct Options {
+  static constexpr const char* kUsage = R"(Marchbank and Daughter
+
+  --offscreen WxH  no window; every frame is a sixtieth of a second, so that runs repeat
+  --seed N         of all that is random
+  --scene NAME     start there instead of at the start screen
+  --fresh          start from empty preferences, and leave the player's alone
+  --data DIR       the folder for preferences
+  --script FILE    let a script play: see tests/scripts/README.md
+)";
+
+  bool offscreen = false;
+  int width = 1280;
+  int height = 720;
+  std::optional<std::uint32_t> seed;
+  std::string scene;
+  bool fresh = false;
+  std::string dataFolder;
+  std::string script;
+  // Given only by a script's `restart`: the line to go on at. A fresh folder has then been made already.
+  int resumeLine = 0;
+
+  // Throws std::invalid_argument, with a reason for the user.
+  static Options Parse(std::span<const char* const> arguments);
+  // What Parse would read as these options.
+  std::vector<std::string> ToArguments() const;
+};

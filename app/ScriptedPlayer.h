@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+#include <span>
+#include <string>
+#include <string_view>
+
+#include "engine/base/Vector.h"
+
+class Session;
+
+// Plays the commands of a script, which tests/scripts/README.md lists. All that it does to the game goes the way of a
+// real finger or key.
+class ScriptedPlayer {
+ public:
+  enum class Ending { LastLine, Quit, Restart, Failure };
+
+  explicit ScriptedPlayer(Session& session) : session(session) {}
+
+  // Lines count from 1. A failure is printed with its line and reason.
+  Ending Play(const std::string& file, int firstLine);
+  // After a restart.
+  int NextLine() const { return lineNumber + 1; }
+
+ private:
+  using Arguments = std::span<const std::string_view>;
+
+  // These throw the reason when they fail.
+  void Run(std::string_view line);
+  void Pass(Arguments arguments);
+  void Tap(Arguments arguments);
+  void Drag(Arguments arguments);
+  void Aim(Arguments arguments);
+  void PressKey(Arguments arguments);
+  void SavePicture(Arguments arguments);
+  void Print(Arguments arguments);
+
+  void Frames(int count);
+  void Advance(float seconds);
+  // Says whether the condition came true in time.
+  bool AdvanceUntil(const std::function<bool()>& condition, float mostSeconds);
+  // In the input's pixels.
+  void TapAt(Vec2 position);
+  void DragBetween(Vec2 from, Vec2 to, float seconds);
+
+  Session& session;
+  int lineNumber = 0;
+};

@@ -1,0 +1,75 @@
+#include "app/Session.h"
+
+#include <chrono>
+#include <random>
+#include <stdexcept>
+#include <thread>
+
+#include "engine/render/RenderWorld.h"
+#include "engine/storage/FileStore.h"
+
+namespace {
+
+constexpr double kOffscreenFrameSeconds = 1.0 / 60;
+constexpr double kBackgroundPollSeconds = 0.05;
+
+void Sleep(double seconds) { std::this_thread::sleep_for(std::chrono::duration<double>(seconds)); }
+
+std::unique_ptr<Display> OpenDisplay(const Options& options) {
+  std::unique_ptr<Display> display = Display::Open(
+      {.title = Session::kTitle, .width = options.width, .height = options.height, .offscreen = options.offscreen});
+  if (!display) throw std::runtime_error("The game can't draw here: it needs OpenGL ES 3.");
+  return display;
+}
+
+EngineSetup SetupFor(const Options& options) {
+  return {.contentFolder = PackedFolderOfProgram(),
+          .preferencesFolder = options.dataFolder,
+          .seed = options.seed.value_or(std::random_device()())};
+}
+
+}  // namespace
+
+Session::Session(const Options& options)
+    : offscreen(options.offscreen),
+      hurried(options.offscreen && !options.script.empty()),
+      display(OpenDisplay(options)),
+      game(SetupFor(options)),
+      events(*display, game) {
+  Rendering().Attach(*display);
+  game.PictureReady.Add(this, [this] {
+    if (inspectPicture) inspectPicture();
+    display->Present();
+  });
+  if (!game.Boot(options.scene)) {
+    throw std::runtime_error("The game can't start: some of its files are missing or damaged. Your progress is safe.");
+  }
+}
+
+bool Session::Frame() { return Frame(hurried ? Picture::Skip : Picture::Draw); }
+
+bool Session::DrawnFrame(const std::function<void()>& inspect) {
+  inspectPicture = inspect;
+  const bool running = Frame(Picture::Draw);
+  inspectPicture = nullptr;
+  return running;
+}
+
+// Input is polled after the wait, so that it is as fresh as can be when the frame uses it.
+bool Session::Frame(Picture picture) {
+  if (!hurried) WaitForTurn();
+  PlatformState state;
+  while ((state = events.Poll()) == PlatformState::InBackground) Sleep(kBackgroundPollSeconds);
+  if (state == PlatformState::Quitting) return false;
+
+  const double before = std::exchange(lastFrameAt, SecondsSinceBoot());
+  game.Frame(offscreen ? kOffscreenFrameSeconds : lastFrameAt - before, picture);
+  return true;
+}
+
+// A display that waits for its refresh sets the pace itself; sleeping beside it would only miss refreshes.
+void Session::WaitForTurn() {
+  constexpr double kFastestRefresh = 240;
+  const double rate = display->WaitsForRefresh() ? kFastestRefresh : std::max(Time().targetFrameRate, 1);
+  Sleep(lastFrameAt + 1 / rate - SecondsSinceBoot());
+}

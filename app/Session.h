@@ -1,0 +1,36 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "app/Options.h"
+#include "engine/platform/Display.h"
+#include "engine/platform/PlatformEvents.h"
+#include "game/Game.h"
+
+// One run of the game on its display, frame by frame.
+class Session : public Tracked {
+ public:
+  static constexpr const char* kTitle = "Marchbank and Daughter";
+
+  // Throws when there is no way to draw, or the game doesn't boot.
+  explicit Session(const Options& options);
+
+  // False once the player has closed the game. A script that plays off-screen gets its frames as fast as they can be
+  // made, and no pictures.
+  bool Frame();
+  // The next frame, drawn in any case; `inspect` runs when its picture is complete.
+  bool DrawnFrame(const std::function<void()>& inspect);
+
+ private:
+  bool Frame(Picture picture);
+  void WaitForTurn();
+
+  const bool offscreen;
+  const bool hurried;
+  std::unique_ptr<Display> display;
+  Game game;
+  PlatformEvents events;
+  std::function<void()> inspectPicture;
+  double lastFrameAt = SecondsSinceBoot();
+};
