@@ -70,12 +70,9 @@ void ScriptedPlayer::Run(std::string_view line) {
   };
   constexpr std::size_t kAny = SIZE_MAX;
   static constexpr Command kCommands[] = {
-      {"wait", 1, 1, &ScriptedPlayer::Pass},
-      {"tap", 2, 2, &ScriptedPlayer::Tap},
-      {"drag", 5, 5, &ScriptedPlayer::Drag},
-      {"aim", 1, 2, &ScriptedPlayer::Aim},
-      {"key", 1, 1, &ScriptedPlayer::PressKey},
-      {"picture", 1, kAny, &ScriptedPlayer::SavePicture},
+      {"wait", 1, 1, &ScriptedPlayer::Pass},    {"tap", 2, 2, &ScriptedPlayer::Tap},
+      {"drag", 5, 5, &ScriptedPlayer::Drag},    {"aim", 1, 2, &ScriptedPlayer::Aim},
+      {"key", 1, 1, &ScriptedPlayer::PressKey}, {"picture", 1, kAny, &ScriptedPlayer::SavePicture},
       {"log", 0, kAny, &ScriptedPlayer::Print},
   };
   const std::vector<std::string_view> words = Words(line);

@@ -25,7 +25,8 @@ std::unique_ptr<Display> OpenDisplay(const Options& options) {
 EngineSetup SetupFor(const Options& options) {
   return {.contentFolder = PackedFolderOfProgram(),
           .preferencesFolder = options.dataFolder,
-          .seed = options.seed.value_or(std::random_device()())};
+          .seed = options.seed.value_or(std::random_device()()),
+          .repeatable = options.offscreen && options.seed};
 }
 
 }  // namespace

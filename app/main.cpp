@@ -71,6 +71,10 @@ int Play(Options options) {
 
 int main(int count, char** arguments) {
   KeepFreedMemory();
+  if (count == 2 && std::string_view(arguments[1]) == "--help") {
+    std::fputs(Options::kUsage, stdout);
+    return EXIT_SUCCESS;
+  }
   Options options;
   try {
     options = Options::Parse(std::span(arguments + 1, arguments + count));

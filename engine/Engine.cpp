@@ -92,6 +92,7 @@ void Engine::Frame(double seconds, Picture picture) {
   if (picture == Picture::Draw) s.rendering.DrawCameras();
 
   s.preferences.CommitFlushed();  // before the player sees what it holds
+  if (picture == Picture::Draw) PictureReady();
 
   s.scheduler.ResumeAtEndOfFrame();
   s.world.FreeDestroyed();

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/base/Event.h"
 #include "engine/scene/World.h"
 
 struct EngineSetup {
@@ -22,6 +23,9 @@ class Engine {
  public:
   explicit Engine(const EngineSetup& setup);
   ~Engine();
+
+  // In a frame that was drawn, when all that the picture tells of has been stored: the moment to show it.
+  Event<> PictureReady;
 
   // `seconds` is the real time since the last one.
   void Frame(double seconds, Picture picture = Picture::Skip);

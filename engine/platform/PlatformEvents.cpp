@@ -69,9 +69,9 @@ std::optional<PlatformState> StateAfter(const SDL_Event& event) {
   if (event.type == SDL_APP_WILLENTERBACKGROUND || (ofWindow && event.window.event == SDL_WINDOWEVENT_MINIMIZED)) {
     return PlatformState::InBackground;
   }
-  const bool shownAgain = ofWindow && (event.window.event == SDL_WINDOWEVENT_RESTORED ||
-                                       event.window.event == SDL_WINDOWEVENT_MAXIMIZED ||
-                                       event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED);
+  const bool shownAgain =
+      ofWindow && (event.window.event == SDL_WINDOWEVENT_RESTORED || event.window.event == SDL_WINDOWEVENT_MAXIMIZED ||
+                   event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED);
   if (event.type == SDL_APP_DIDENTERFOREGROUND || shownAgain) return PlatformState::Running;
   return std::nullopt;
 }

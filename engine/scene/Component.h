@@ -9,12 +9,11 @@
 #include "engine/base/Ref.h"
 #include "engine/base/Scheduler.h"
 
-class Camera;
 class Collider;
 class SceneObject;
 
 // The hooks that the engine looks for among many components. A class that doesn't override one is never asked.
-enum class Hook { Step, Frame, LateFrame, Start, TriggerContact, SolidContact, CameraDrawn, ApplicationPause };
+enum class Hook { Step, Frame, LateFrame, Start, TriggerContact, SolidContact, ApplicationPause };
 
 class HookSet {
  public:
@@ -42,10 +41,9 @@ class Component : public Tracked {
   virtual void OnFrame() {}
   // After routines, tweens and poses; before the picture.
   virtual void OnLateFrame() {}
-  // These four also reach a disabled component, as long as its object is active. Contacts come when they begin.
+  // These three also reach a disabled component, as long as its object is active. Contacts come when they begin.
   virtual void OnTriggerContact(Collider& /*other*/) {}
   virtual void OnSolidContact(Collider& /*other*/) {}
-  virtual void OnCameraDrawn(Camera& /*camera*/) {}
   virtual void OnApplicationPause(bool /*paused*/) {}
   // Whenever it stops running, also before OnDestroy.
   virtual void OnDisable() {}
@@ -100,10 +98,9 @@ constexpr HookSet HooksOf() {
   compare(Hook::Start, &T::OnStart, &Component::OnStart);
   compare(Hook::TriggerContact, &T::OnTriggerContact, &Component::OnTriggerContact);
   compare(Hook::SolidContact, &T::OnSolidContact, &Component::OnSolidContact);
-  compare(Hook::CameraDrawn, &T::OnCameraDrawn, &Component::OnCameraDrawn);
   compare(Hook::ApplicationPause, &T::OnApplicationPause, &Component::OnApplicationPause);
   return hooks;
 }
 
-// Takes it off its object at once. Its memory goes at the end of the frame; a second call does nothing.
+// Takes it off its object, which stays, at once. Its memory goes at the end of the frame; a second call does nothing.
 void Destroy(Component& component);

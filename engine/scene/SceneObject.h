@@ -176,7 +176,7 @@ class SceneObject final : public Tracked {
 // and its hooks have run. The memory goes at the end of the frame, so code may destroy the object that it runs in and
 // finish its function. A second call does nothing.
 void Destroy(SceneObject& object);
-// Does nothing when it is absent.
+// Does nothing when it is absent. Of a component, only that goes: its object is `component->Object()`.
 template <class T>
 void Destroy(const Ref<T>& target) {
   if (target) Destroy(*target);

@@ -7,11 +7,27 @@
 
 namespace singleton {
 
-Component* Find(Test isWanted, bool complainOfSeveral) {
-  std::vector<Component*> found = Objects().FindAll<Component>();
-  std::erase_if(found, [&](const Component* component) { return !isWanted(*component); });
-  if (complainOfSeveral && found.size() > 1) Log::Error("too mush_");
-  return found.empty() ? nullptr : found.front();
+Component* Find(Test isWanted) {
+  Component* first = nullptr;
+  const bool several = Objects().Walk(Inactive::Skip, [&](const SceneObject& object) {
+    for (Component& component : object.Components()) {
+      if (!isWanted(component)) continue;
+      if (first) return true;
+      first = &component;
+    }
+    return false;
+  });
+  if (several) Log::Error("too mush_");
+  return first;
+}
+
+bool Exists(Test isWanted) {
+  return Objects().Walk(Inactive::Skip, [&](const SceneObject& object) {
+    for (const Component& component : object.Components()) {
+      if (isWanted(component)) return true;
+    }
+    return false;
+  });
 }
 
 void Create(std::unique_ptr<Component> manager, HookSet hooks) {
@@ -25,6 +41,6 @@ void Create(std::unique_ptr<Component> manager, HookSet hooks) {
 
 void Announce(Component& manager) { manager.Object().Send("OnCreateInstance"); }
 
-bool IsWorldClosing() { return Objects().IsClosing(); }
+bool IsSceneEnding() { return Objects().IsEmptyingScene(); }
 
 }  // namespace singleton

@@ -11,12 +11,13 @@ namespace singleton {
 
 using Test = bool (*)(const Component& component);
 
-// The first live component that passes; null when there is none.
-Component* Find(Test isWanted, bool complainOfSeveral);
+// Of the active objects' components. Find gives the first, or null, and complains when there are several.
+Component* Find(Test isWanted);
+bool Exists(Test isWanted);
 // On a new persistent object, with its data from content/managers.
 void Create(std::unique_ptr<Component> manager, HookSet hooks);
 void Announce(Component& manager);
-bool IsWorldClosing();
+bool IsSceneEnding();
 
 }  // namespace singleton
 
@@ -28,10 +29,10 @@ class TSingleton : public Component {
   // May be asked from the manager's own creation hook, and before that hook has run.
   static T& Instance() {
     const std::scoped_lock guard(lock);
-    // When the game ends, the destruction hooks of some managers still reach those that went before them.
-    if (instance || (instance.Reach() && singleton::IsWorldClosing())) return *instance;
+    // Destruction hooks still reach a manager that went just before them with their scene, and don't make a new one.
+    if (instance || (instance.Reach() && singleton::IsSceneEnding())) return *instance;
 
-    instance = static_cast<T*>(singleton::Find(IsOne, true));
+    instance = static_cast<T*>(singleton::Find(IsOne));
     if (!instance) {
       auto made = std::make_unique<T>();
       instance = made.get();
@@ -42,7 +43,7 @@ class TSingleton : public Component {
   }
 
   // Creates nothing.
-  static bool HasInstance() { return instance || singleton::Find(IsOne, false); }
+  static bool HasInstance() { return instance || singleton::Exists(IsOne); }
 
  private:
   static bool IsOne(const Component& component) { return dynamic_cast<const T*>(&component) != nullptr; }

@@ -65,13 +65,10 @@ void World::Destroy(Component& component) {
 
 SceneObject* World::FindObject(std::string_view name, Inactive inactive) const {
   SceneObject* found = nullptr;
-  const auto isWanted = [&](SceneObject& object) {
-    if (!object.isScene && object.name == name) found = &object;
+  Walk(inactive, [&](SceneObject& object) {
+    if (object.name == name) found = &object;
     return found != nullptr;
-  };
-  for (const SceneObject& scene : Pointees(scenes)) {
-    if (scene.Walk(inactive, isWanted)) break;
-  }
+  });
   return found;
 }
 
@@ -134,9 +131,7 @@ void World::Run(Hook hook) {
 
 void World::TellApplicationPause(bool paused) {
   std::vector<Ref<SceneObject>> objects;
-  for (const SceneObject& scene : Pointees(scenes)) {
-    scene.Walk(Inactive::Skip, [&](SceneObject& object) { objects.emplace_back(&object); });
-  }
+  Walk(Inactive::Skip, [&](SceneObject& object) { objects.emplace_back(&object); });
   for (const Ref<SceneObject>& object : objects) {
     object->Tell(Hook::ApplicationPause, [paused](Component& component) { component.OnApplicationPause(paused); });
   }
@@ -153,7 +148,6 @@ void World::FreeDestroyed() {
 }
 
 void World::Close() {
-  closing = true;
   const auto holdsObjects = [](const std::unique_ptr<SceneObject>& scene) { return scene->ChildCount() > 0; };
   while (std::ranges::any_of(scenes, holdsObjects)) {
     for (std::size_t i = scenes.size(); i-- > 0;) Empty(*scenes[i]);
@@ -189,5 +183,7 @@ void World::Open(SceneObject& scene) {
 
 // Destruction hooks may leave further objects behind.
 void World::Empty(SceneObject& scene) {
+  ++scenesBeingEmptied;
   while (scene.ChildCount() > 0) scene.DestroyChildren();
+  --scenesBeingEmptied;
 }

@@ -32,6 +32,9 @@ class World : public Service<World> {
   SceneObject* FindObject(std::string_view name, Inactive inactive = Inactive::Skip) const;
   template <class T>
   std::vector<T*> FindAll(Inactive inactive = Inactive::Skip) const;
+  // As SceneObject::Walk, over all objects.
+  template <class Visit>
+  bool Walk(Inactive inactive, Visit&& visit) const;
   // -1 for an unknown name.
   int LayerNamed(std::string_view name) const;
 
@@ -52,7 +55,8 @@ class World : public Service<World> {
   void FreeDestroyed();
   // Destroys everything, the persistent objects last.
   void Close();
-  bool IsClosing() const { return closing; }
+  // Inside the destruction of a whole scene.
+  bool IsEmptyingScene() const { return scenesBeingEmptied > 0; }
 
  private:
   friend class Component;
@@ -64,7 +68,7 @@ class World : public Service<World> {
   void Enlist(Component& component);
   SceneObject& SceneOf(const SceneObject& object) const;
   static void Open(SceneObject& scene);
-  static void Empty(SceneObject& scene);
+  void Empty(SceneObject& scene);
 
   // Visits the components that `collect` appends, as far as they are still alive at their turn. It may be entered again
   // from a visit, and allocates nothing once the stack has grown.
@@ -85,7 +89,7 @@ class World : public Service<World> {
   std::vector<Ref<Component>> visitStack;
   std::vector<std::unique_ptr<SceneObject>> destroyedObjects;
   std::vector<std::unique_ptr<Component>> destroyedComponents;
-  bool closing = false;
+  int scenesBeingEmptied = 0;
 };
 
 inline World& Objects() { return World::Current(); }
@@ -93,8 +97,18 @@ inline World& Objects() { return World::Current(); }
 template <class T>
 std::vector<T*> World::FindAll(Inactive inactive) const {
   std::vector<T*> all;
-  for (const SceneObject& scene : Pointees(scenes)) {
-    for (T* const found : scene.FindAllBelow<T>(inactive)) all.push_back(found);
-  }
+  Walk(inactive, [&](const SceneObject& object) {
+    for (T* const found : object.FindAll<T>()) all.push_back(found);
+  });
   return all;
+}
+
+template <class Visit>
+bool World::Walk(Inactive inactive, Visit&& visit) const {
+  for (const SceneObject& scene : Pointees(scenes)) {
+    for (const SceneObject& root : scene.Children()) {
+      if ((root.IsActive() || inactive == Inactive::Include) && root.Walk(inactive, visit)) return true;
+    }
+  }
+  return false;
 }

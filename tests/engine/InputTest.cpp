@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/base/Text.h"
 #include "engine/input/InputState.h"
 
 namespace {
