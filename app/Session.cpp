@@ -5,6 +5,8 @@
 #include <stdexcept>
 #include <thread>
 
+#include "engine/audio/AudioDevice.h"
+#include "engine/audio/AudioMixer.h"
 #include "engine/render/RenderWorld.h"
 #include "engine/storage/FileStore.h"
 
@@ -38,6 +40,7 @@ Session::Session(const Options& options)
       game(SetupFor(options)),
       events(*display, game) {
   Rendering().Attach(*display);
+  if (!offscreen) Audio().SetDevice(AudioDevice::OpenSoundCard());
   game.PictureReady.Add(this, [this] {
     if (inspectPicture) inspectPicture();
     display->Present();
