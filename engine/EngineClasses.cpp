@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioListener.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/district/District.h"
 #include "engine/effects/DecalRenderer.h"
 #include "engine/effects/ParticleSystem.h"
 #include "engine/effects/TrailRenderer.h"
@@ -30,6 +31,6 @@ void RegisterEngineClasses(ClassRegistry& classes) {
   classes.Add<BoxCollider, CapsuleCollider, CharacterJoint, ColliderGroup, MeshCollider, Ragdoll, Rigidbody,
               SphereCollider, Spline>();
   classes.Add<Animator, DecalRenderer, ParticleSystem, TrailRenderer>();
-  classes.Add<Camera, Light, MeshRenderer, Outline, OutlineEffect, SkinnedMeshRenderer>();
+  classes.Add<Camera, District, Light, MeshRenderer, Outline, OutlineEffect, SkinnedMeshRenderer>();
   classes.Add<SceneText>();
 }
