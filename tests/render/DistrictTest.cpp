@@ -1,0 +1,81 @@
+#include "engine/district/District.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/platform/Display.h"
+#include "engine/render/Camera.h"
+#include "engine/render/RenderWorld.h"
+#include "engine/scene/SceneLoader.h"
+#include "engine/scene/World.h"
+#include "tests/support/TestEngine.h"
+
+namespace {
+
+const LayerMask kSceneLayer = LayerMask::Of({15});
+
+TEST(District, PlacesAndCollidersAreTurnedOverAlike) {
+  TestEngine test;
+  for (const char* scene : {"CJ_01_Sunny", "CJ_02_Dusk", "CJ_03_Night"}) {
+    ASSERT_TRUE(Scenes().Load(scene));
+    const Places& places = District::Instance->GetPlaces();
+    ASSERT_GT(places.List("stand").size(), 50u);
+    for (const Place& place : places.List("stand")) {
+      const auto floor = Physics().RayNearest({place.position + Vec3::Up / 2, -Vec3::Up}, 1, kSceneLayer);
+      ASSERT_TRUE(floor) << scene << " " << ToText(place.position);
+      EXPECT_THAT(floor->object->tag, testing::AnyOf("Tag_Ground", "Tag_Building"));
+    }
+  }
+  EXPECT_THAT(test.log.errors, testing::IsEmpty());
+}
+
+TEST(District, ANestsLimitsSwapTheirEnds) {
+  TestEngine test;
+  Scenes().Load("CJ_01_Sunny");
+  const Place* nest = District::Instance->GetPlaces().Find("nests", "tower_terrace");
+  ASSERT_TRUE(nest);
+  EXPECT_EQ(nest->yaw, 42);
+  EXPECT_EQ(nest->yawLimits, (Vec2{-55, 62}));
+  EXPECT_EQ(nest->pitchLimits, (Vec2{-20, 55}));
+}
+
+TEST(District, TheTimeOfDayChangesOnlyTheLightWhichGoesWithTheScene) {
+  TestEngine test;
+  Scenes().Load("CJ_01_Sunny");
+  District& district = *District::Instance;
+  const Ref<SceneObject> ground = district.Object().Descendant("ground_col");
+  EXPECT_EQ(Rendering().atmosphere.lamps, 0);
+
+  EXPECT_TRUE(district.SetScene("CJ_01_Night"));
+  EXPECT_FALSE(district.SetScene("CJ_01_Noon"));
+  EXPECT_TRUE(ground);
+  EXPECT_GT(Rendering().atmosphere.lamps, 1);
+  EXPECT_FALSE(Rendering().lamps.empty());
+
+  Destroy(district.Object());
+  EXPECT_EQ(Rendering().atmosphere.lamps, 0);
+  EXPECT_TRUE(Rendering().lamps.empty());
+}
+
+TEST(District, TheViewFromANestLeavesRoomForThePeople) {
+  const auto display = Display::Open({.title = "", .width = 320, .height = 180, .offscreen = true});
+  ASSERT_TRUE(display);
+  TestEngine test;
+  Rendering().Attach(*display);
+  Rendering().SetQualityLevel(RenderWorld::kMiddleQuality);
+  Scenes().Load("CJ_01_Sunny");
+  Camera& camera = Objects().Create("Camera").Add<Camera>();
+  camera.fieldOfView = 50;
+  Rendering().DrawCameras();  // with the shadows of the whole district, which are then kept
+
+  for (const Place& nest : District::Instance->GetPlaces().List("nests")) {
+    camera.Object().SetPose(nest.position, Quat::Euler(14, nest.yaw, 0));
+    Rendering().DrawCameras();
+    Rendering().DrawCameras();
+    EXPECT_THAT(Rendering().Stats().triangles, testing::AllOf(testing::Gt(30'000), testing::Lt(170'000))) << nest.name;
+    EXPECT_LT(Rendering().Stats().drawCalls, 170) << nest.name;
+  }
+  EXPECT_THAT(test.log.errors, testing::IsEmpty());
+}
+
+}  // namespace
