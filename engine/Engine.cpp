@@ -16,6 +16,7 @@
 #include "engine/scene/MessageQueue.h"
 #include "engine/scene/SceneLoader.h"
 #include "engine/storage/FileStore.h"
+#include "engine/storage/PlatformClassList.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/ResourceCache.h"
 #include "engine/tween/Tweener.h"
@@ -39,6 +40,7 @@ struct Engine::Services {
 
   InputState input;
   MessageQueue messages;
+  PlatformClassList platformClasses;
 
   ResourceCache resources;
   RenderWorld rendering;

@@ -3,10 +3,15 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/SceneLoader.h"
-#include "game/core/AnimListener.h"
+#include "game/core/CoreClasses.h"
+#include "game/core/GameController.h"
 #include "game/core/Layers.h"
 #include "game/core/TouchingLayers.h"
 #include "game/data/DataClasses.h"
+#include "game/mission/MissionClasses.h"
+#include "game/progression/ProgressionClasses.h"
+#include "game/sdk/SdkClasses.h"
+#include "game/side_modes/SideModesClasses.h"
 
 namespace {
 
@@ -19,8 +24,15 @@ EngineSetup WithLayers(EngineSetup setup) {
 
 Game::Game(EngineSetup setup) : Engine(WithLayers(std::move(setup))) {
   Physics().touchingLayers = TouchingLayers();
+  RegisterCoreClasses(Classes());
   RegisterDataClasses(Classes());
-  Classes().Add<AnimListener>();
+  RegisterMissionClasses(Classes());
+  RegisterProgressionClasses(Classes());
+  RegisterSdkClasses(Classes());
+  RegisterSideModesClasses(Classes());
 }
 
-bool Game::Boot(const std::string& scene) { return Scenes().Load("Boot") && (scene.empty() || Scenes().Load(scene)); }
+bool Game::Boot(const std::string& scene) {
+  if (!Scenes().Load("Boot") || !GameController::Instance().HasBooted()) return false;
+  return scene.empty() || Scenes().Load(scene);
+}

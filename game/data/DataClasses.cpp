@@ -1,10 +1,14 @@
 #include "game/data/DataClasses.h"
 
 #include "engine/scene/ClassRegistry.h"
+#include "game/data/AppBundleUtilsListener.h"
+#include "game/data/BundlesManager.h"
 #include "game/data/ParameterManager.h"
 #include "game/data/SecurityMgr.h"
 
 void RegisterDataClasses(ClassRegistry& classes) {
+  classes.Add<AppBundleUtilsListener>();
+  classes.Add<BundlesManager>();
   classes.Add<ParameterManager>();
   classes.Add<SecurityMgr>();
 }

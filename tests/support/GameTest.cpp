@@ -2,14 +2,42 @@
 
 #include <stdexcept>
 
+#include "engine/base/WallClock.h"
 #include "engine/scene/SceneLoader.h"
 #include "engine/storage/FileStore.h"
+#include "engine/storage/Preferences.h"
 
-GameTest::GameTest() : game({.contentFolder = PackedFolderOfProgram()}) {
-  if (!game.Boot()) throw std::runtime_error("the game doesn't boot");
-}
+namespace {
+
+struct PreferenceWriter {
+  std::string_view key;
+
+  void operator()(int value) const { Prefs().SetInt(key, value); }
+  void operator()(float value) const { Prefs().SetFloat(key, value); }
+  void operator()(const std::string& value) const { Prefs().SetString(key, value); }
+};
+
+}  // namespace
+
+GameTest::GameTest(const Preparation& prepare) { Boot(prepare); }
 
 void GameTest::Load(const std::string& scene) {
   if (!Scenes().Load(scene)) throw std::runtime_error("there is no scene " + scene);
   Frames();
+}
+
+void GameTest::Restart(const Preparation& prepare) {
+  const PreferenceValues stored = Prefs().All();
+  const DateTime now = DateTime::UtcNow();
+  Boot([&] {
+    for (const auto& [key, value] : stored) std::visit(PreferenceWriter{key}, value);
+    DeviceClock().Set(now);
+    if (prepare) prepare();
+  });
+}
+
+void GameTest::Boot(const Preparation& prepare) {
+  game.emplace(EngineSetup{.contentFolder = PackedFolderOfProgram()});
+  if (prepare) prepare();
+  if (!game->Boot()) throw std::runtime_error("the game doesn't boot");
 }

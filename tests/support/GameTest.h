@@ -1,20 +1,28 @@
 #pragma once
 
+#include <functional>
+#include <optional>
 #include <string>
 
 #include "game/Game.h"
 #include "tests/support/Stepping.h"
 
-// The booted game, with empty preferences and no window.
+// The booted game, with empty preferences and no window. No frame has run yet.
 class GameTest : public Stepping {
  public:
-  GameTest();
+  // Runs before the boot, and may set preferences, the device's clock and files: `Prefs()`, `DeviceClock()`, `Files()`.
+  using Preparation = std::function<void()>;
 
-  Game game;
+  explicit GameTest(const Preparation& prepare = {});
+
+  std::optional<Game> game;
 
   // Replaces the scene, and lets its objects start.
   void Load(const std::string& scene);
+  // Boots anew, with the preferences and the device's clock as they stand. References to managers end here.
+  void Restart(const Preparation& prepare = {});
 
  private:
-  Engine& Stepped() override { return game; }
+  void Boot(const Preparation& prepare);
+  Engine& Stepped() override { return *game; }
 };

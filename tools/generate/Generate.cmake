@@ -17,6 +17,8 @@ function(generate script)
 endfunction()
 
 generate(tables content/tables/schema.txt)
+generate(notifications game/core/EngineNotifications.tsv)
+generate(panels content/windows/windows.txt)
 
 # Both only hide from a casual look: put nothing secret into tables or saved records.
 set(TABLE_KEY "Marchbank and Daughter, by appointment" CACHE STRING "Scrambles the packed tables")

@@ -1,0 +1,16 @@
+#include "game/core/CoreClasses.h"
+
+#include "engine/scene/ClassRegistry.h"
+#include "game/core/AnimListener.h"
+#include "game/core/DontDestroyGameObject.h"
+#include "game/core/GameController.h"
+#include "game/core/TestNeed.h"
+#include "game/core/TimeMgr.h"
+
+void RegisterCoreClasses(ClassRegistry& classes) {
+  classes.Add<AnimListener>();
+  classes.Add<DontDestroyGameObject>();
+  classes.Add<GameController>();
+  classes.Add<TestNeed>();
+  classes.Add<TimeMgr>();
+}

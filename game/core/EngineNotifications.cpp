@@ -1,0 +1,41 @@
+#include "game/core/EngineNotifications.h"
+
+#include "game/core/GameController.h"
+
+namespace EngineNotifications {
+namespace {
+
+// Forgets the handlers afterwards, those added during the raise too. It does so even when one of them fails: what is
+// left of one kill must not run at the next.
+template <class... Args>
+void RaiseOnce(Event<Args...>& event, Args... args) {
+  try {
+    event(args...);
+  } catch (...) {
+    event.Clear();
+    throw;
+  }
+  event.Clear();
+}
+
+bool Playing(MissionType type) { return GameController::Instance().missionType == type; }
+
+}  // namespace
+
+bool IsKillShowNull() { return !KillShow.HasHandlers(); }
+
+void ClearKillShow() { KillShow.Clear(); }
+
+void RaiseKill(bool killCam) { RaiseOnce(KillShow, killCam); }
+
+void RaiseShowAction() { RaiseOnce(ShowAction); }
+
+void RaiseKillItemHurtNumAction(int hurtNum, bool criticalHurt, const Vec3& hurtPos) {
+  if (Playing(MissionType::Agent) || Playing(MissionType::Pvp)) KillItemHurtNumAction(hurtNum, criticalHurt, hurtPos);
+}
+
+void RaiseAgentStatistics(AgentStatisticsType type, float value) {
+  if (Playing(MissionType::Agent)) AgentStatistics(type, value);
+}
+
+}  // namespace EngineNotifications

@@ -1,0 +1,20 @@
+#pragma once
+
+// The hub by which rooms that don't know each other tell what happened. Every row of EngineNotifications.tsv is an
+// `Event` and a function that raises it:
+//
+//   EngineNotifications::MissionPass.Add(this, &MissionCtrl::MissionPassCallback);
+//   EngineNotifications::RaiseMissionPass();
+//
+// Always raise through the function, because a few have a rule of their own. A handler that throws ends the raise, and
+// the error passes to the raiser. Handlers of destroyed listeners are skipped.
+#include "game/core/NotificationList.h"
+
+namespace EngineNotifications {
+
+// Whether no action waits for the end of the kill presentation.
+bool IsKillShowNull();
+// Forgets those actions without running them.
+void ClearKillShow();
+
+}  // namespace EngineNotifications

@@ -1,0 +1,151 @@
+#include "game/core/GameController.h"
+
+#include <algorithm>
+
+#include "engine/base/Clock.h"
+#include "engine/base/Device.h"
+#include "engine/base/Random.h"
+#include "engine/render/RenderWorld.h"
+#include "engine/scene/World.h"
+#include "game/core/Boot.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/GameManager.h"
+#include "game/data/ConfigManager.h"
+#include "game/mission/CGMgr.h"
+#include "game/mission/LevelCode.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionsManager.h"
+#include "game/player/WeaponManager.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/PlayerRoleMgr.h"
+#include "game/sdk/QZSDKManager.h"
+#include "game/side_modes/AgentMgr.h"
+#include "game/ui/FairyUIManager.h"
+
+namespace {
+
+constexpr int kFrameRate = 60;
+
+constexpr std::string_view kDistrict1[] = {"CJ_01_Sunny", "CJ_01_Dusk", "CJ_01_Night"};
+constexpr std::string_view kDistrict2[] = {"CJ_02_Sunny", "CJ_02_Night"};
+constexpr std::string_view kDistrict3[] = {"CJ_03_Sunny", "CJ_03_Night"};
+constexpr std::span<const std::string_view> kDistricts[] = {kDistrict1, kDistrict2, kDistrict3};
+
+void MemoryLog() {
+  Log::Info("Graphics Memory Size:{0}", Device::Current().graphicsMemoryMb);
+  Log::Info("System Memory Size:{0}", Device::Current().SystemMemoryMb());
+}
+
+// Tells the platform where the player stood when he left.
+void SendHomeLog() {
+  const MissionsManager& missions = MissionsManager::Instance();
+  const ItemManager& items = ItemManager::Instance();
+  QZSDKManager::Instance().HomeLog(
+      FairyUIManager::Instance().curPage, MissionsManager::GetLevel(missions.GetMaxUnlockedLevel()),
+      missions.CheckWeaponAccordNextLevel(WeaponManager::Instance().curWeaponID), items.GetItem(ItemType::Diamond),
+      items.GetItem(ItemType::Coin), items.GetItem(ItemType::Power));
+}
+
+}  // namespace
+
+void GameController::OnCreate() {
+#ifdef GAME_RELEASE
+  DebugUtil::SetDebugMode(false);
+#endif
+  booted = BootManagers();
+}
+
+void GameController::OnStart() {
+  MemoryLog();
+  UpdatePicQuality();
+  Time().targetFrameRate = kFrameRate;
+}
+
+void GameController::OnApplicationPause(bool paused) {
+  DebugUtil::Log("ApplicationPause：{0}", paused ? "True" : "False");
+  if (paused && booted) SendHomeLog();
+}
+
+void GameController::UpdatePicQuality() {
+  switch (GameManager::Instance().PictureQuality()) {
+    case PictureQualityType::Low: return Rendering().SetQualityLevel(RenderWorld::kLowQuality);
+    case PictureQualityType::Mid: return Rendering().SetQualityLevel(RenderWorld::kMiddleQuality);
+    case PictureQualityType::High: return Rendering().SetQualityLevel(RenderWorld::kHighQuality);
+    case PictureQualityType::None: return;
+  }
+}
+
+void GameController::SetCurMissionEntity(const MissionEntity* row) {
+  curMissionEntity = row;
+  CurLevelEntity = row ? ConfigManager::Instance().GetLevelEntity(row->level) : nullptr;
+  missionType = MissionsManager::GetMissType(row);
+}
+
+void GameController::SetCurPvpEntity(const PvpEntity* row) {
+  curPvpEntity = row;
+  missionType = MissionType::Pvp;
+}
+
+void GameController::SetCurTargetEntity(const TargetEntity* row) {
+  curTargetEntity = row;
+  missionType = MissionType::Target;
+}
+
+void GameController::SetCurTowerEntity(const TowerDefenseEntity* row) {
+  curTowerEntity = row;
+  missionType = MissionType::Tower;
+}
+
+void GameController::SetCurRacingEntity(const RacingEntity* row) {
+  curRacingEntity = row;
+  missionType = MissionType::Racing;
+}
+
+int GameController::GetMissionLevel() const {
+  switch (missionType) {
+    case MissionType::Main:
+    case MissionType::Special: return MissionsManager::GetLevel(curMissionEntity);
+    case MissionType::Pvp: return MissionsManager::GetLevel(curPvpEntity);
+    case MissionType::Target: return MissionsManager::GetLevel(curTargetEntity);
+    case MissionType::Agent:
+      return AgentMgr::Instance().curMode == AgentMgr::Mode::LOOP ? LevelCode::kAgentLoop : LevelCode::kAgentNormal;
+    case MissionType::Photo: return LevelCode::kPhoto;
+    case MissionType::Tower: return LevelCode::kTower;
+    case MissionType::Racing: return LevelCode::kRacing;
+    case MissionType::Preview: break;
+  }
+  return LevelCode::kNone;
+}
+
+std::string GameController::GetCgID(CGType type) const {
+  if (missionType == MissionType::Racing && type == CGType::MissionStart && curRacingEntity) {
+    return curRacingEntity->cgStart;
+  }
+  return missionType == MissionType::Main ? CampaignCgID(type) : "";
+}
+
+std::string GameController::CampaignCgID(CGType type) const {
+  if (type == CGType::ChapterTransition) return curMissionEntity ? curMissionEntity->cg : "";
+  if (!CurLevelEntity) return {};
+  if (type == CGType::MissionEnd) return CurLevelEntity->cgEnd;
+  if (CurLevelEntity->cgStart.empty() && CurLevelEntity->roleShow) {
+    return CGMgr::GetRoleCGId(PlayerRoleMgr::Instance().curPlayerId, CurLevelEntity->scene);
+  }
+  return CurLevelEntity->cgStart;
+}
+
+void GameController::ClearMission() {
+  if (missionCtrl) Destroy(missionCtrl->Object());
+}
+
+std::span<const std::string_view> GameController::GetScenesNameAll(std::string_view scene) {
+  for (const auto& district : kDistricts) {
+    if (std::ranges::find(district, scene) != district.end()) return district;
+  }
+  return {};
+}
+
+std::string GameController::GetSceneNameRandom(std::string_view scene) {
+  const auto variants = GetScenesNameAll(scene);
+  return std::string(variants.empty() ? scene : variants[Random().Index(variants.size())]);
+}

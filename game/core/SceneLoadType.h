@@ -1,0 +1,4 @@
+#pragma once
+
+// Where a transition leads: to the menus, or into a mission.
+enum class SceneLoadType { Ui, Scene };

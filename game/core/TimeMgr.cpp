@@ -1,0 +1,117 @@
+#include "game/core/TimeMgr.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/EngineNotifications.h"
+#include "game/sdk/UPelduro.h"
+#include "game/sdk/UPlayerUtils.h"
+#include "game/sdk/USDKUtils.h"
+
+namespace {
+
+constexpr std::string_view kTodayKey = "TodayDate";
+constexpr int kDaysInWeek = 7;
+
+}  // namespace
+
+void TimeMgr::OnCreate() { serverTime = DateTime::Now(); }
+
+void TimeMgr::OnStart() { USDKUtils::UListeners::OnGotPackageListData.Add(this, &TimeMgr::GetServerTime); }
+
+void TimeMgr::OnFrame() {
+  if (!isServerTime) RequestServerDatas();
+}
+
+DateTime TimeMgr::NowTime() const { return serverTime.AddSeconds(Time().RealTime() - startUpDelayTime); }
+
+void TimeMgr::SetNowTime(DateTime time) {
+  serverTime = time;
+  startUpDelayTime = Time().RealTime();
+  isServerTime = true;
+}
+
+void TimeMgr::RequestServerDatas() {
+  if (!USDKUtils::UCommon::IsHaveInternet()) {
+    Log::Info("No Internet,Use local time.");
+    Announce(DateTime::Now());
+    return;
+  }
+  requestInterval -= Time().Delta();
+  if (requestInterval <= 0) {
+    requestInterval = kRequestSeconds;
+    // The reply's text stays out of the log: it is not ours to show.
+    UPelduro::getPackageListData(
+        [](const std::string& reply) { DebugUtil::Log("getPackageListData:{0} bytes", reply.size()); });
+  }
+}
+
+void TimeMgr::GetServerTime() {
+  Log::Info("获取服务器数据回调");
+  if (useLocalTime) {
+    Log::Info("Use local time.");
+    Announce(DateTime::Now());
+    return;
+  }
+  const bool online = USDKUtils::UCommon::IsHaveInternet();
+  Log::Info("Is have internet:{0}", online ? "True" : "False");
+  if (!online) return;
+  const std::string text = USDKUtils::UServerData::GetServerParamS("datetimes", "null");
+  Log::Info("timeStr:{0}", text);
+  DateTime time = DateTime::Now();
+  if (!FromText(text, time)) Log::Info("timeStr null.");
+  Announce(time);
+}
+
+void TimeMgr::Announce(DateTime time) {
+  SetNowTime(time);
+  EngineNotifications::RaiseGotServerTime();
+}
+
+const std::string& TimeMgr::TodayDate() {
+  if (todayDate.empty()) todayDate = UPlayerUtils::GetString(kTodayKey);
+  return todayDate;
+}
+
+void TimeMgr::SetTodayDate(std::string date) {
+  todayDate = std::move(date);
+  UPlayerUtils::Save(kTodayKey, todayDate);
+}
+
+TimeSpan TimeMgr::UntilMidnight() const { return TimeSpan::FromDays(1) - NowTime().TimeOfDay(); }
+
+void TimeMgr::GetNowLastTime(int& days, int& hours) const {
+  const TimeSpan left = UntilMidnight();
+  days = left.Days();
+  hours = left.Hours();
+}
+
+void TimeMgr::GetNowLastTimeMinute(int& hours, int& minutes) const {
+  const TimeSpan left = UntilMidnight();
+  hours = left.Hours();
+  minutes = left.Minutes();
+}
+
+bool TimeMgr::AgentLoopOpen() const {
+  using enum Weekday;
+  const Weekday today = NowTime().DayOfWeek();
+  return today == Sunday || today == Tuesday || today == Thursday || today == Saturday;
+}
+
+bool TimeMgr::ContrastTwoDateTime(DateTime now, DateTime lastReset) { return !CheckTwoTime(lastReset, now); }
+
+bool TimeMgr::CheckTwoTime(DateTime date1, DateTime date2) {
+  return date1.Year() >= date2.Year() && date1.Month() >= date2.Month() && date1.Day() >= date2.Day();
+}
+
+bool TimeMgr::CheckSameDate(DateTime date1, DateTime date2) { return date1.Date() == date2.Date(); }
+
+bool TimeMgr::InSameWeek(DateTime baseTime, DateTime targetTime) {
+  if (baseTime.Year() != targetTime.Year() || baseTime.Month() != targetTime.Month()) return false;
+  const int daysSinceMonday = (static_cast<int>(baseTime.DayOfWeek()) + kDaysInWeek - 1) % kDaysInWeek;
+  const DateTime first = baseTime.AddDays(-daysSinceMonday);
+  const DateTime last = first.AddDays(kDaysInWeek).AddSeconds(-1);
+  return targetTime >= first && targetTime <= last;
+}
+
+void TimeMgr::SetTimeScale(float scale) { Time().SetScale(scale); }

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/DateTime.h"
+#include "engine/scene/TSingleton.h"
+
+// The game's calendar: the server's time where there is one, else the device's, carried on by real time. Each time it
+// is settled it raises `EngineNotifications::GotServerTime`, on which the managers run their daily resets.
+class TimeMgr : public TSingleton<TimeMgr> {
+ public:
+  bool useLocalTime = false;  // take the device's time even when the server tells one
+
+  void OnCreate() override;
+  void OnStart() override;
+  void OnFrame() override;
+
+  DateTime NowTime() const;
+  // Settles the clock, and announces nothing.
+  void SetNowTime(DateTime time);
+  bool IsServerTime() const { return isServerTime; }
+
+  // A text that is kept between runs, for whoever must remember a day.
+  const std::string& TodayDate();
+  void SetTodayDate(std::string date);
+
+  // The time left until midnight; a whole day at midnight itself.
+  TimeSpan UntilMidnight() const;
+  void GetNowLastTime(int& days, int& hours) const;
+  void GetNowLastTimeMinute(int& hours, int& minutes) const;
+  // The endless agent run opens on Sunday, Tuesday, Thursday and Saturday.
+  bool AgentLoopOpen() const;
+
+  // Whether a new day has begun since `lastReset`. Year, month and day are compared each by itself, so the answer
+  // holds only when `now` is not the earlier of the two.
+  static bool ContrastTwoDateTime(DateTime now, DateTime lastReset);
+  // Whether none of year, month and day of the first is below that of the second.
+  static bool CheckTwoTime(DateTime date1, DateTime date2);
+  static bool CheckSameDate(DateTime date1, DateTime date2);
+  // The week runs from Monday at the time of day of `baseTime`, and ends early with its month.
+  static bool InSameWeek(DateTime baseTime, DateTime targetTime);
+
+  // 1 is normal, 0 frozen.
+  static void SetTimeScale(float scale);
+
+ private:
+  static constexpr float kRequestSeconds = 10;
+
+  void RequestServerDatas();
+  void GetServerTime();
+  void Announce(DateTime time);
+
+  DateTime serverTime;
+  double startUpDelayTime = 0;  // the real time at which `serverTime` was taken
+  bool isServerTime = false;
+  float requestInterval = kRequestSeconds;
+  std::string todayDate;
+
+  DESCRIBE(TimeMgr, (Component), useLocalTime)
+};

@@ -1,0 +1,6 @@
+#include "game/mission/MissionClasses.h"
+
+#include "engine/scene/ClassRegistry.h"
+#include "game/mission/MissionsManager.h"
+
+void RegisterMissionClasses(ClassRegistry& classes) { classes.Add<MissionsManager>(); }

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "engine/base/Enum.h"
+
+// The mode that is being played. Main, Special and Photo are the campaign; their names begin the ids of its missions.
+NAMED_ENUM(MissionType, Main, Special, Pvp, Target, Agent, Photo, Tower, Racing, Preview);

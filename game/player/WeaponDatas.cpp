@@ -1,0 +1,29 @@
+#include "game/player/WeaponDatas.h"
+
+namespace {
+
+using Level = int UpgradeData::*;
+
+constexpr std::pair<std::string_view, Level> kParts[] = {
+    {"ammo", &UpgradeData::ammoLevel},       {"body", &UpgradeData::bodyLevel},     {"clip", &UpgradeData::clipLevel},
+    {"grip", &UpgradeData::gripLevel},       {"muzzle", &UpgradeData::muzzleLevel}, {"scope", &UpgradeData::scopeLevel},
+    {"muffler", &UpgradeData::mufflerLevel},
+};
+
+Level LevelOf(std::string_view part) {
+  for (const auto& [name, level] : kParts)
+    if (name == part) return level;
+  return nullptr;
+}
+
+}  // namespace
+
+int UpgradeData::GetLevelByName(std::string_view part) const {
+  const Level level = LevelOf(part);
+  return level ? this->*level : 0;
+}
+
+int UpgradeData::Upgrade(std::string_view part) {
+  const Level level = LevelOf(part);
+  return level ? (this->*level)++ : 0;
+}

@@ -1,0 +1,65 @@
+#include "game/progression/PlayerRoleMgr.h"
+
+#include "engine/base/Text.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/GameManager.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/SaveManager.h"
+#include "game/progression/ItemManager.h"
+
+void PlayerRoleMgr::OnCreate() { ItemManager::Instance().RegisterRewardKind(GetRewardType::Role, this); }
+
+PlayerRoleData PlayerRoleMgr::Save() const { return {roleDatalist, curPlayerId}; }
+
+void PlayerRoleMgr::Load(std::optional<PlayerRoleData> stored) {
+  if (stored) {
+    roleDatalist = std::move(stored->datalist);
+    curPlayerId = std::move(stored->curPlayerId);
+  }
+  // Also roles that joined the table after the record was made: they could be paid for, but never owned.
+  for (const PlayerRoleEntity& row : ConfigManager::Instance().lstPlayerRoleEntity) {
+    if (std::ranges::find(roleDatalist, row.id, &Role::id) == roleDatalist.end()) roleDatalist.push_back({row.id});
+  }
+  if (curPlayerId.empty() && !roleDatalist.empty()) {
+    roleDatalist.front().unlock = true;
+    curPlayerId = roleDatalist.front().id;
+    SaveManager::Instance().Save(*this);
+  }
+}
+
+bool PlayerRoleMgr::CheckRoleUnlock(const std::string& id) const {
+  const auto role = std::ranges::find(roleDatalist, id, &Role::id);
+  return role != roleDatalist.end() && role->unlock;
+}
+
+void PlayerRoleMgr::RoleUnlock(const std::string& id, Select select) {
+  const auto role = std::ranges::find(roleDatalist, id, &Role::id);
+  if (role == roleDatalist.end()) return;
+  role->unlock = true;
+  SaveManager::Instance().Save(*this);
+  if (select == Select::Yes) SetlectId(id);
+  EngineNotifications::RaiseRoleUnlockAction();
+}
+
+void PlayerRoleMgr::SetlectId(const std::string& id) {
+  if (id == curPlayerId) return;
+  curPlayerId = id;
+  SaveManager::Instance().Save(*this);
+  const auto& countries = ConfigManager::Instance().lstCountryEntity;
+  const auto country = std::ranges::find(countries, id, &CountryEntity::role_id);
+  if (country != countries.end()) GameManager::Instance().SetCountryId(ParseInt(country->id));
+  EngineNotifications::RaiseChangeNameOrCountry();
+}
+
+std::optional<RoleBuff> PlayerRoleMgr::GetCurRoleBuff() const {
+  const PlayerRoleEntity* row = ConfigManager::Instance().GetPlayerRoleEntity(curPlayerId);
+  if (!row) return std::nullopt;
+  const auto fields = Split(Replace(row->buff, "%", ""), '_');  // "1_5%"
+  if (fields.size() != 2) return std::nullopt;
+  return RoleBuff{static_cast<RoleBuffType>(ParseInt(fields[0])), ParseFloat(fields[1])};
+}
+
+bool PlayerRoleMgr::Grant(const GetRewardItem& reward) {
+  RoleUnlock(reward.id, Select::Yes);
+  return CheckRoleUnlock(reward.id);
+}

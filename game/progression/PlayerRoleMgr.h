@@ -1,0 +1,56 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/scene/TSingleton.h"
+#include "game/data/ISaveAble.h"
+#include "game/progression/IRewardKind.h"
+
+enum class RoleBuffType { clipSize, stability, reloadTime, inCome };
+
+// What a lead role adds to a stat of the weapon, or in per cent to the reward.
+struct RoleBuff {
+  RoleBuffType type = RoleBuffType::clipSize;
+  float count = 0;
+};
+
+struct Role {
+  std::string id;
+  bool unlock = false;
+
+  DESCRIBE(Role, (), id, unlock)
+};
+
+// The saved record of `PlayerRoleMgr`.
+struct PlayerRoleData {
+  std::vector<Role> datalist;
+  std::string curPlayerId;
+
+  DESCRIBE(PlayerRoleData, (), datalist, curPlayerId)
+};
+
+// The lead roles: which of them the player owns, and the one he plays.
+class PlayerRoleMgr : public TSingleton<PlayerRoleMgr>, public SaveAble<PlayerRoleData>, public IRewardKind {
+ public:
+  enum class Select { No, Yes };
+
+  std::string curPlayerId;  // changed by `SetlectId`
+
+  void OnCreate() override;
+  PlayerRoleData Save() const override;
+  void Load(std::optional<PlayerRoleData> stored) override;
+
+  bool CheckRoleUnlock(const std::string& id) const;
+  // Does nothing for an unknown id.
+  void RoleUnlock(const std::string& id, Select select);
+  // Makes the role the current one, and its country the player's.
+  void SetlectId(const std::string& id);
+  std::optional<RoleBuff> GetCurRoleBuff() const;
+
+  bool Grant(const GetRewardItem& reward) override;
+
+ private:
+  std::vector<Role> roleDatalist;
+};

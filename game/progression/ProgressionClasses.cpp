@@ -1,0 +1,14 @@
+#include "game/progression/ProgressionClasses.h"
+
+#include "engine/scene/ClassRegistry.h"
+#include "game/progression/PowerManager.h"
+#include "game/progression/TaskMgr.h"
+#include "game/progression/TicketManager.h"
+#include "game/progression/WeekTaskMgr.h"
+
+void RegisterProgressionClasses(ClassRegistry& classes) {
+  classes.Add<PowerManager>();
+  classes.Add<TaskMgr>();
+  classes.Add<TicketManager>();
+  classes.Add<WeekTaskMgr>();
+}

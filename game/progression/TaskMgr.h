@@ -1,0 +1,69 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/DateTime.h"
+#include "engine/base/Scheduler.h"
+#include "engine/scene/TSingleton.h"
+#include "game/data/ISaveAble.h"
+#include "game/progression/TaskType.h"
+
+// A task that a day may bring.
+struct DailyTask {
+  TaskType type = TaskType::每日登录;
+  std::string iconUrl;
+  int target = 0;
+  int point = 0;  // for the game pass
+  std::string desc;
+
+  DESCRIBE(DailyTask, (), type, iconUrl, target, point, desc)
+};
+
+// One of today's tasks.
+struct TaskData {
+  TaskType taskType = TaskType::每日登录;
+  int target = 0;
+  int times = 0;
+  bool collectd = false;
+  std::string iconUrl;
+  std::string desc;
+  int point = 0;
+
+  DESCRIBE(TaskData, (), taskType, target, times, collectd, iconUrl, desc, point)
+};
+
+// The saved record of `TaskMgr`.
+struct DailyTaskDatas {
+  DateTime updateTime;  // when the tasks were drawn
+  std::vector<TaskData> taskDataList;
+
+  DESCRIBE(DailyTaskDatas, (), updateTime, taskDataList)
+};
+
+// Today's tasks. They are drawn anew one frame after the clock announces a new day.
+class TaskMgr : public TSingleton<TaskMgr>, public SaveAble<DailyTaskDatas> {
+ public:
+  std::vector<DailyTask> allDailyTaskList;
+  int dailyTaskNum = 6;
+
+  void OnCreate() override;
+  DailyTaskDatas Save() const override { return record; }
+  void Load(std::optional<DailyTaskDatas> stored) override;
+
+  // The one call by which the game counts progress, for the day and for the week.
+  void RegisterTask(TaskType taskType, int time);
+  // Without tasks until the first ones are drawn.
+  const DailyTaskDatas& GetDailyTaskDatas() const { return record; }
+  void InitDailyTasks();
+
+ private:
+  void GotServerTimeCallback();
+  void DrawTasks();
+
+  DailyTaskDatas record;
+  RoutineHandle pendingDraw;
+
+  DESCRIBE(TaskMgr, (Component), allDailyTaskList, dailyTaskNum)
+};

@@ -1,0 +1,8 @@
+#include "game/progression/TicketManager.h"
+
+#include "game/core/EngineNotifications.h"
+
+void TicketManager::OnCreate() {
+  EngineNotifications::GotServerTime.Add(this, [this] { Begin(kCap); });
+  EngineNotifications::ItemChanged.Add(this, &TicketManager::OnItemChanged);
+}

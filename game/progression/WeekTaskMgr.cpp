@@ -1,0 +1,54 @@
+#include "game/progression/WeekTaskMgr.h"
+
+#include "game/core/DebugUtil.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/TimeMgr.h"
+#include "game/data/SaveManager.h"
+
+namespace {
+
+WeekTaskData Begin(const WeekTask& task) {
+  std::vector<TaskStatus> tiers;
+  for (const int target : task.targetList) tiers.push_back({target});
+  return {
+      .taskType = task.type, .taskStatusList = tiers, .iconUrl = task.iconUrl, .desc = task.desc, .point = task.point};
+}
+
+}  // namespace
+
+void WeekTaskMgr::OnCreate() { EngineNotifications::GotServerTime.Add(this, &WeekTaskMgr::GotServerTimeCallback); }
+
+void WeekTaskMgr::Load(std::optional<WeekTaskDatas> stored) {
+  if (stored) {
+    record = std::move(*stored);
+  } else {
+    InitWeekTasks();
+  }
+}
+
+void WeekTaskMgr::RegisterWeekTask(TaskType taskType, int time) {
+  const auto task = std::ranges::find(record.weekTaskDataList, taskType, &WeekTaskData::taskType);
+  if (task == record.weekTaskDataList.end()) return;
+  task->times += time;
+  SaveManager::Instance().Save(*this);
+}
+
+void WeekTaskMgr::GotServerTimeCallback() {
+  if (TimeMgr::InSameWeek(record.updateTime, TimeMgr::Instance().NowTime())) return;
+  DebugUtil::Log("WeekTaskMgr GotServerTimeCallback");
+  InitWeekTasks();
+}
+
+void WeekTaskMgr::InitWeekTasks() {
+  weekIsDue = true;
+  After(Wait::NextFrame(), [this] { BeginWeekIfDue(); });
+}
+
+void WeekTaskMgr::BeginWeekIfDue() {
+  if (!std::exchange(weekIsDue, false)) return;
+  record = {TimeMgr::Instance().NowTime(), {}};
+  for (const WeekTask& task : allWeekTaskList) {
+    if (std::ssize(record.weekTaskDataList) < weekTaskNum) record.weekTaskDataList.push_back(Begin(task));
+  }
+  SaveManager::Instance().Save(*this);
+}

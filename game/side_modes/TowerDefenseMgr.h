@@ -1,0 +1,44 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/scene/TSingleton.h"
+#include "game/data/ISaveAble.h"
+
+struct TowerDefenseEntity;
+
+// The saved record of `TowerDefenseMgr`.
+struct TowerData {
+  int playTimes = 0;
+  std::string prevPlayDate;  // of the last play, "yyyy-MM-dd"
+  int todayCandyNum = 0;
+  int todayMoneyNum = 0;
+  bool firstTimeDay = false;  // today's first victory has been shown
+  int showAdsTime = 0;
+
+  DESCRIBE(TowerData, (), playTimes, prevPlayDate, todayCandyNum, todayMoneyNum, firstTimeDay, showAdsTime)
+};
+
+// Tower defence: its levels, and what it has paid today.
+class TowerDefenseMgr : public TSingleton<TowerDefenseMgr>, public SaveAble<TowerData> {
+ public:
+  std::vector<const TowerDefenseEntity*> towerList;  // the open levels
+
+  void OnCreate() override;
+  TowerData Save() const override { return record; }
+  void Load(std::optional<TowerData> stored) override;
+  void Init();
+
+  // Videos watched for candy today; `SetAdsTime` adds one.
+  int ShowAdsTime() const { return record.showAdsTime; }
+  void SetAdsTime();
+  // The scenes of all levels, each once.
+  static std::vector<std::string> GetScenesName();
+
+ private:
+  void GotServerTimeCallback();
+
+  TowerData record;
+};
