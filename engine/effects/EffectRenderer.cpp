@@ -2,6 +2,7 @@
 
 #include "engine/render/Material.h"
 #include "engine/render/TriangleList.h"
+#include "engine/render/ViewPoint.h"
 
 void EffectRenderer::OnCreate() {
   if (!sharedMaterials.empty() || shader.empty()) return;
@@ -15,6 +16,15 @@ bool EffectRenderer::UseMaterial(TriangleList& triangles) const {
   if (sharedMaterials.empty() || !sharedMaterials.front()) return false;
   triangles.Use(*sharedMaterials.front());
   return true;
+}
+
+float EffectRenderer::VisibleWidth(float width, Vec3 position, const ViewPoint& view) {
+  constexpr float kLeastPixels = 1.5f;
+  return std::max(width, view.MetresPerPixel(position) * kLeastPixels);
+}
+
+Color EffectRenderer::Widened(Color color, float trueWidth, float visibleWidth) {
+  return color.WithAlpha(color.a * std::sqrt(InverseLerp(0, visibleWidth, trueWidth)));
 }
 
 void EffectRenderer::AddRectangle(TriangleList& triangles, Vec3 center, Vec3 right, Vec3 up, Color color) {

@@ -18,6 +18,10 @@ class EffectRenderer : public TriangleRenderer {
  protected:
   // Begins this renderer's triangles; says whether there is a material to draw them with.
   bool UseMaterial(TriangleList& triangles) const;
+  // What is thinner than a pixel or so flickers: it is drawn this wide instead.
+  static float VisibleWidth(float width, Vec3 position, const ViewPoint& view);
+  // And fainter for it, but less so than in nature: sparks and tracers are there to be seen.
+  static Color Widened(Color color, float trueWidth, float visibleWidth);
   // The picture on a rectangle, whose sides reach from the centre as far as `right` and `up`.
   static void AddRectangle(TriangleList& triangles, Vec3 center, Vec3 right, Vec3 up, Color color);
 

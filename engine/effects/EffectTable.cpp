@@ -71,12 +71,18 @@ ParticleStream StreamOf(const Cells& cells) {
           .color = cells.As<ColorRamp>("colour")};
 }
 
-// Empty for a light.
-std::string ShaderOf(const Cells& cells) {
-  if (cells["blend"] == "point light") return {};
-  if (cells["blend"] == "add") return "Additive";
+constexpr std::string_view kMatter = "LitParticle";
+constexpr std::string_view kFlames = "Particle";
+constexpr std::string_view kGlow = "Additive";
+constexpr std::string_view kLight;
+// Later ones are drawn over earlier ones: a fire shines through its smoke.
+constexpr std::string_view kShadersInOrder[] = {kMatter, kFlames, kGlow, kLight};
+
+std::string_view ShaderOf(const Cells& cells) {
+  if (cells["blend"] == "point light") return kLight;
+  if (cells["blend"] == "add") return kGlow;
   if (cells["blend"] != "mix") cells.Refuse("blend");
-  return cells.As<bool>("lit") ? "LitParticle" : "Particle";
+  return cells.As<bool>("lit") ? kMatter : kFlames;
 }
 
 SceneObject& MakePath(SceneObject& root, std::string_view path) {
@@ -101,12 +107,13 @@ std::shared_ptr<EffectTable> EffectTable::Load(const std::string& file) {
     try {
       const Cells cells(lines.front(), lines[line]);
       Row row{std::string(cells["effect"]), std::string(cells["stream"]), {}, ShaderOf(cells), StreamOf(cells)};
-      if (!row.shader.empty()) row.picture = Format("{0}{1}.png", folder, cells["texture"]);
+      if (row.shader != kLight) row.picture = Format("{0}{1}.png", folder, cells["texture"]);
       table->rows.push_back(std::move(row));
     } catch (const std::runtime_error& fault) {
       Log::Error("content/{0}:{1}: {2}", file, line + 1, fault.what());
     }
   }
+  std::ranges::stable_sort(table->rows, {}, [](const Row& row) { return std::ranges::find(kShadersInOrder, row.shader); });
   return table;
 }
 

@@ -17,7 +17,7 @@ class EffectTable : public Asset {
   // Faulty rows are logged and left out.
   static std::shared_ptr<EffectTable> Load(const std::string& file);
 
-  // A tree for a template; null when there is no such effect. The root's first child carries the first stream, and the
+  // A tree for a template; null when there is no such effect. The root's first child carries one stream, and the
   // others hang below that child, so that it moves and plays them all. A stream named by a path hangs there instead.
   std::unique_ptr<SceneObject> Build(std::string_view effect) const;
 
@@ -26,7 +26,7 @@ class EffectTable : public Asset {
     std::string effect;
     std::string name;
     std::string picture;  // its file; empty for a light
-    std::string shader;
+    std::string_view shader;
     ParticleStream stream;
   };
 

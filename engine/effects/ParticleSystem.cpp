@@ -13,8 +13,16 @@ constexpr float kLightIntensity = 2.5f;
 constexpr float kShortestLoop = 0.05f;
 // A move of the object by more than this in one frame is a jump, whose way gets no particles.
 constexpr float kLongestStep = 5;
-// Thinner things flicker; they are drawn this wide, and fainter for it.
-constexpr float kLeastPixels = 1.5f;
+// A puff is round: drawn this share of its size nearer than its middle, it isn't cut by the wall or ground it comes from.
+constexpr float kBulge = 0.4f;
+constexpr float kMostBulgeOfDistance = 0.2f;
+
+// Floats add such numbers without rounding.
+Vec3 UpToGrid(Vec3 value) {
+  constexpr float kStepsInMetre = 256;
+  for (int axis = 0; axis < 3; ++axis) value[axis] = std::ceil(value[axis] * kStepsInMetre) / kStepsInMetre;
+  return value;
+}
 
 }  // namespace
 
@@ -154,10 +162,10 @@ ParticleSystem::Look ParticleSystem::LookOf(const Particle& particle) const {
   return look;
 }
 
-// Centred on the object, so that the streams of one effect are equally far and keep their order in every frame.
+// Centred on the object to the last bit, so that the streams of one effect are equally far and keep their order in every frame.
 Bounds ParticleSystem::WorldBounds() const {
-  if (particles.empty()) return {};
-  const Vec3 center = Object().Position();
+  if (particles.empty() || sharedMaterials.empty()) return {};
+  const Vec3 center = UpToGrid(Object().Position());
   Vec3 reach;
   for (const Particle& particle : particles) {
     const Look look = LookOf(particle);
@@ -165,7 +173,7 @@ Bounds ParticleSystem::WorldBounds() const {
     const float radius = look.size * std::max(stream.stretch, 1.0f) + streak;
     reach = Max(reach, Abs(look.position - center) + Vec3::One * radius);
   }
-  return {center - reach, center + reach};
+  return {center - UpToGrid(reach), center + UpToGrid(reach)};
 }
 
 void ParticleSystem::Build(const ViewPoint& view, TriangleList& triangles) {
@@ -177,8 +185,8 @@ void ParticleSystem::Build(const ViewPoint& view, TriangleList& triangles) {
 }
 
 void ParticleSystem::Draw(const Look& look, const ViewPoint& view, TriangleList& triangles) const {
-  const float width = std::max(look.size, view.MetresPerPixel(look.position) * kLeastPixels);
-  const Color color = look.color.WithAlpha(look.color.a * look.size / width);
+  const float width = VisibleWidth(look.size, look.position, view);
+  const Color color = Widened(look.color, look.size, width);
 
   if (stream.facing == ParticleFacing::Flight || stream.facing == ParticleFacing::Jet) {
     const Vec3 sight = view.orthographic ? view.forward : Normalize(look.position - view.position);
@@ -195,14 +203,20 @@ void ParticleSystem::Draw(const Look& look, const ViewPoint& view, TriangleList&
     return AddRectangle(triangles, look.position, aside * (width / 2), along * (length / 2), color);
   }
 
+  Vec3 center = look.position;
   Vec3 right = view.right;
   Vec3 up = view.up;
   if (stream.facing != ParticleFacing::Camera) {
     right = Object().Right();
     up = stream.facing == ParticleFacing::Ground ? Object().Forward() : Object().Up();
+  } else if (!view.orthographic) {
+    const float nearer = std::min(look.size * kBulge / Distance(center, view.position), kMostBulgeOfDistance);
+    center = Lerp(center, view.position, nearer);
+    right *= 1 - nearer;
+    up *= 1 - nearer;
   }
   const float cosine = std::cos(look.angle) * width / 2;
   const float sine = std::sin(look.angle) * width / 2;
-  AddRectangle(triangles, look.position, right * cosine + up * sine, (up * cosine - right * sine) * stream.stretch,
+  AddRectangle(triangles, center, right * cosine + up * sine, (up * cosine - right * sine) * stream.stretch,
                color);
 }

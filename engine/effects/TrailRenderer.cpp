@@ -4,12 +4,6 @@
 #include "engine/render/ViewPoint.h"
 #include "engine/scene/SceneObject.h"
 
-namespace {
-
-constexpr float kLeastPixels = 1.5f;
-
-}  // namespace
-
 void TrailRenderer::Clear() {
   points.clear();
   Record();
@@ -70,10 +64,8 @@ void TrailRenderer::Build(const ViewPoint& view, TriangleList& triangles) {
     const float along = 1 - covered / length;
 
     const float wanted = Lerp(startWidth, endWidth, along);
-    const float width = std::max(wanted, view.MetresPerPixel(position) * kLeastPixels);
-    Color tint = color.Evaluate(along);
-    // Far away it pales less than it should, since a tracer is there to be seen.
-    if (width > wanted) tint.a *= std::sqrt(wanted / width);
+    const float width = VisibleWidth(wanted, position, view);
+    const Color tint = Widened(color.Evaluate(along), wanted, width);
     const Vec3 sight = view.orthographic ? view.forward : position - view.position;
     const Vec3 aside = Normalize(Cross(after - before, sight)) * (width / 2);
     strip.push_back({position - aside, {along, 0}, tint});

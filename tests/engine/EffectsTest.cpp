@@ -23,7 +23,7 @@ class EffectsTest : public testing::Test, public TestEngine {
   // Around the triangles that a camera would get.
   static Bounds Drawn(TriangleRenderer& renderer) {
     TriangleList triangles;
-    renderer.Build({.position = {0, 0, -10}, .width = 1280, .height = 720}, triangles);
+    renderer.Build({.position = {0, 0, -10}, .orthographic = true, .width = 1280, .height = 720}, triangles);
     Bounds bounds;
     for (const TriangleVertex& vertex : triangles.Vertices()) {
       bounds.Include(vertex.position);
@@ -35,19 +35,18 @@ class EffectsTest : public testing::Test, public TestEngine {
 
 TEST_F(EffectsTest, AnExplosionFlashesAtOnceWaitsWithTheTimeEndsAndPlaysAgain) {
   SceneObject& blast = *CloneTemplate("particles/Scene/blast_drum");
-  ParticleSystem& flash = *blast.Child(0)->Find<ParticleSystem>();
   const std::vector<ParticleSystem*> systems = blast.FindAllBelow<ParticleSystem>();
   const Light& light = *blast.FindBelow<Light>();
   Time().SetScale(0);
   Advance(5);
-  EXPECT_EQ(flash.ParticleCount(), 1);
+  EXPECT_EQ(blast.Descendant("flash")->Find<ParticleSystem>()->ParticleCount(), 1);
   EXPECT_TRUE(light.IsRunning());
 
   Time().SetScale(1);
   Advance(6);
   EXPECT_TRUE(std::ranges::none_of(systems, &ParticleSystem::IsPlaying));
   EXPECT_FALSE(light.IsRunning());
-  flash.Play();
+  blast.Child(0)->Find<ParticleSystem>()->Play();
   EXPECT_TRUE(std::ranges::all_of(systems, &ParticleSystem::IsPlaying));
   blast.SetActive(false);
   EXPECT_TRUE(std::ranges::none_of(systems, &ParticleSystem::IsPlaying));

@@ -7,6 +7,9 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/RenderWorld.h"
+#include "engine/render/TriangleList.h"
+#include "engine/render/TriangleRenderer.h"
+#include "engine/render/ViewPoint.h"
 #include "engine/scene/SceneLoader.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
@@ -21,10 +24,38 @@ constexpr float kFloorWidth = 400;
 constexpr float kFloorSink = 0.01f;  // so that what lies on the ground shows
 constexpr float kNearPlaneShare = 0.02f;
 constexpr float kFarPlane = 4000;
+constexpr float kLeastShareOfBulk = 0.1f;
+constexpr int kMeasuringPixels = 4096;
+
+// Around the triangles that make up an effect, without its stray sparks and what has faded.
+Bounds BulkOf(const TriangleList& triangles) {
+  std::vector<std::pair<float, Bounds>> weighed;
+  float heaviest = 0;
+  for (size_t i = 0; i < triangles.Indices().size(); i += 3) {
+    const auto corner = [&](int which) { return triangles.Vertices()[triangles.Indices()[i + which]]; };
+    const Vec3 area = Cross(corner(1).position - corner(0).position, corner(2).position - corner(0).position);
+    auto& [weight, bounds] = weighed.emplace_back(Length(area) * corner(0).color.a, Bounds());
+    for (int which = 0; which < 3; ++which) bounds.Include(corner(which).position);
+    heaviest = std::max(heaviest, weight);
+  }
+  Bounds bulk;
+  for (const auto& [weight, bounds] : weighed) {
+    if (weight > heaviest * kLeastShareOfBulk) bulk.Include(bounds);
+  }
+  return bulk;
+}
 
 Bounds BoundsOf(const SceneObject& subject) {
   Bounds bounds;
-  for (const Renderer* renderer : subject.FindAllBelow<Renderer>()) bounds.Include(renderer->WorldBounds());
+  TriangleList triangles;
+  for (Renderer* const renderer : subject.FindAllBelow<Renderer>()) {
+    if (auto* const effect = dynamic_cast<TriangleRenderer*>(renderer)) {
+      effect->Build({.orthographic = true, .height = kMeasuringPixels}, triangles);
+    } else {
+      bounds.Include(renderer->WorldBounds());
+    }
+  }
+  bounds.Include(BulkOf(triangles));
   return bounds;
 }
 

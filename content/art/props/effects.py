@@ -85,11 +85,17 @@ def plume(c, k=1.0, rate=9, tex="smoke_2", life=(1.6, 2.6), up=1.3):
 
 def burning(k=1.0, rate=14, reach=.55):
     return [
-        ("fire_1", S("fire_1", (.45, .75), (.75, .95, .25), "0:ff904000 .15:ffffffff .7:ffd0a0e0 1:ff805000",
-            (1.4, 2.6), k=k, rate=rate, shape="disc", reach=reach, spread=8, turn="none", blend="add", facing="camera",
-            stretch=1.5)),
-        ("fire_2", S("fire_3", (.4, .7), (.6, .8, .2), "0:ff904000 .15:ffffffff .7:ffb070e0 1:ff603000", (1.2, 2.4),
-            k=k, rate=rate*.8, shape="disc", reach=reach, spread=10, turn="none", stretch=1.6)),
+        ("fumes", S("smoke_2", (1.2, 1.9), (.5, 1.1, 1.7), "0:40342c00 .35:40362e70 1:5a544e00", (1.5, 2.2), k=k,
+            rate=rate*.4, shape="disc", reach=reach*.6, spread=10, drag=.3, fall=-.4, turn=30)),
+        ("body", S("fireball_2", (.5, .85), (.7, .85, .25), "0:ffd08000 .15:ffe0b0e0 .55:ff9050c0 1:a0301800",
+            (1.0, 1.9), k=k, rate=rate*1.4, shape="disc", reach=reach*.8, spread=8, fall=-1.2, turn=110)),
+        ("fire_2", S("fire_3", (.35, .6), (.8, 1.0, .4), "0:ffa05000 .2:ffd8a0d0 .6:ff9858b0 1:ff502000", (1.0, 2.2),
+            k=k, rate=rate*1.2, shape="disc", reach=reach, spread=14, fall=-1.5, turn="none", stretch=1.2)),
+        ("fire_1", S("fire_1", (.3, .5), (.9, 1.05, .4), "0:ff802000 .25:ff9838a0 .6:ff702070 1:ff401000",
+            (.8, 1.8), k=k, rate=rate, shape="disc", reach=reach*.7, spread=12, fall=-1.5, turn="none", blend="add",
+            stretch=1.15)),
+        ("heat", S("glow", (.4, .7), (2.0, 2.6, 2.2), "0:ff701800 .4:ff701838 1:ff501000", (.3, .9), k=k, rate=5,
+            blend="add")),
         ("embers", S("glow", (.8, 1.6), (.05, .05, .02), SPARK, (1.6, 3.2), k=k, rate=rate*.5, shape="disc",
             reach=reach, spread=22, drag=.3, fall=-.6, blend="add")), light("ff9040", 7*k, (.5, .9), rate=3, burst=0)]
 
