@@ -43,10 +43,11 @@ void StateMachine::Request(const AnimatorState& wanted, float normalizedTime) {
 
 void StateMachine::Advance(float seconds) {
   if (requested) {
+    owner->Parameters().ReleaseTriggers();
+    followedRevision = owner->Parameters().Revision();
     const float passes = requestedTime;
     Enter(*std::exchange(requested, nullptr));
     playing.seconds = passes * playing.length;
-    followedRevision = owner->Parameters().Revision();
   } else if (followedRevision != owner->Parameters().Revision()) {
     FollowParameters();
   }

@@ -145,7 +145,9 @@ bool Studio::Animate(SceneObject& subject) const {
   if (options.clip.empty() && options.controller.empty() && options.parameters.empty()) return true;
   Animator* const found = subject.FindBelow<Animator>();
   Animator& animator = found ? *found : subject.Add<Animator>();
-  for (const auto& [name, value] : options.parameters) animator.SetFloat(name, value);
+  for (Animator* each : subject.FindAllBelow<Animator>()) {
+    for (const auto& [name, value] : options.parameters) each->SetFloat(name, value);
+  }
   if (!options.controller.empty()) animator.controller = Resources().Load<AnimatorController>(options.controller);
   if (options.clip.empty()) return animator.controller != nullptr;
 
