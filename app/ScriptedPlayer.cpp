@@ -2,9 +2,9 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <stdexcept>
 
 #include "app/Aiming.h"
+#include "app/ScriptWords.h"
 #include "app/Session.h"
 #include "engine/base/Log.h"
 #include "engine/input/InputState.h"
@@ -16,25 +16,9 @@ namespace {
 constexpr std::int64_t kFinger = -1;  // no real one has this number
 constexpr int kTapFrames = 3;
 
-template <class... Arguments>
-[[noreturn]] void Fail(std::string_view reason, const Arguments&... arguments) {
-  throw std::runtime_error(Format(reason, arguments...));
-}
-
-float Number(std::string_view word) {
-  const std::optional<float> number = TryParse<float>(word);
-  if (!number) Fail("'{0}' is no number", word);
-  return *number;
-}
-
 // Scripts count from the top left corner, as pictures do.
 Vec2 Position(std::string_view x, std::string_view y) {
   return {Number(x), static_cast<float>(Rendering().ScreenHeight()) - Number(y)};
-}
-
-// The words with the blanks between them, as the line has them.
-std::string_view TextOf(std::span<const std::string_view> words) {
-  return words.empty() ? std::string_view() : std::string_view(words.front().begin(), words.back().end());
 }
 
 // A comment starts the line, or stands behind a command as " # ...": texts may hold a "#1".
@@ -70,10 +54,10 @@ void ScriptedPlayer::Run(std::string_view line) {
   };
   constexpr std::size_t kAny = SIZE_MAX;
   static constexpr Command kCommands[] = {
-      {"wait", 1, 1, &ScriptedPlayer::Pass},    {"tap", 2, 2, &ScriptedPlayer::Tap},
+      {"wait", 1, 1, &ScriptedPlayer::Pass},    {"tap", 1, 2, &ScriptedPlayer::Tap},
       {"drag", 5, 5, &ScriptedPlayer::Drag},    {"aim", 1, 2, &ScriptedPlayer::Aim},
       {"key", 1, 1, &ScriptedPlayer::PressKey}, {"picture", 1, kAny, &ScriptedPlayer::SavePicture},
-      {"log", 0, kAny, &ScriptedPlayer::Print},
+      {"log", 0, kAny, &ScriptedPlayer::Print}, {"until", 1, 2, &ScriptedPlayer::Until}, {"gone", 1, 2, &ScriptedPlayer::Gone}, {"slide", 2, 2, &ScriptedPlayer::Slide}, {"expect", 1, kAny, &ScriptedPlayer::Expect},
   };
   const std::vector<std::string_view> words = Words(line);
   const Arguments arguments = std::span(words).subspan(1);
@@ -86,7 +70,10 @@ void ScriptedPlayer::Run(std::string_view line) {
 
 void ScriptedPlayer::Pass(Arguments arguments) { Advance(Number(arguments[0])); }
 
-void ScriptedPlayer::Tap(Arguments arguments) { TapAt(Position(arguments[0], arguments[1])); }
+void ScriptedPlayer::Tap(Arguments arguments) {
+  if (arguments.size() == 1) return TapObject(arguments[0]);
+  TapAt(Position(arguments[0], arguments[1]));
+}
 
 void ScriptedPlayer::Drag(Arguments arguments) {
   DragBetween(Position(arguments[0], arguments[1]), Position(arguments[2], arguments[3]), Number(arguments[4]));

@@ -8,6 +8,9 @@
 #include "engine/base/Vector.h"
 
 class Session;
+namespace ui {
+class Object;
+}
 
 // Plays the commands of a script, which tests/scripts/README.md lists. All that it does to the game goes the way of a
 // real finger or key.
@@ -34,6 +37,14 @@ class ScriptedPlayer {
   void PressKey(Arguments arguments);
   void SavePicture(Arguments arguments);
   void Print(Arguments arguments);
+
+  // In WindowCommands.cpp.
+  void Until(Arguments arguments);
+  void Gone(Arguments arguments);
+  void Slide(Arguments arguments);
+  void Expect(Arguments arguments);
+  void TapObject(std::string_view path);
+  ui::Object& Touchable(std::string_view path);
 
   void Frames(int count);
   void Advance(float seconds);

@@ -20,6 +20,7 @@
 #include "engine/storage/Preferences.h"
 #include "engine/storage/ResourceCache.h"
 #include "engine/tween/Tweener.h"
+#include "engine/ui/stage/Stage.h"
 
 // Each may use those above it while it is made and destroyed.
 struct Engine::Services {
@@ -48,6 +49,7 @@ struct Engine::Services {
   AudioMixer audio;
   Tweener tweens;
   AnimationWorld animation;
+  ui::Stage stage;
   World world{setup.layerNames};
   SceneLoader scenes;
 };
@@ -76,6 +78,8 @@ void Engine::Frame(double seconds, Picture picture) {
 
   s.messages.Deliver();
   s.input.BeginFrame();
+  s.stage.SetScreenSize(s.rendering.ScreenWidth(), s.rendering.ScreenHeight());
+  s.stage.HandleInput();
 
   while (s.clock.NextStep()) {
     s.physics.BeginStep();
@@ -87,9 +91,11 @@ void Engine::Frame(double seconds, Picture picture) {
   s.world.Run(Hook::Frame);
   s.scheduler.ResumeDue();
   s.tweens.Update();
+  s.stage.Advance();
 
   s.animation.Pose(s.clock.Delta());
   s.world.Run(Hook::LateFrame);
+  s.stage.LateUpdate();
   s.audio.Submit();
   if (picture == Picture::Draw) s.rendering.DrawCameras();
 
@@ -98,6 +104,7 @@ void Engine::Frame(double seconds, Picture picture) {
 
   s.scheduler.ResumeAtEndOfFrame();
   s.world.FreeDestroyed();
+  s.stage.FreeDisposed();
 }
 
 void Engine::SetPaused(bool paused) {

@@ -6,6 +6,8 @@
 #include "engine/scene/Template.h"
 #include "engine/scene/TreeReader.h"
 #include "engine/storage/FileStore.h"
+#include "engine/ui/format/Check.h"
+#include "game/data/ConfigManager.h"
 
 namespace {
 
@@ -37,4 +39,8 @@ void CheckContent() {
   for (const std::string& path : XmlNamesIn("templates/")) LoadTemplate(path);
   for (const std::string& name : XmlNamesIn("scenes/")) ReadSceneFile(name);
   for (const std::string& name : XmlNamesIn("managers/")) CheckManager(name);
+
+  ConfigManager& tables = ConfigManager::Instance();
+  tables.Load();
+  ui::CheckWindows([&](const std::string& id) { return tables.GetLanguageEntity(id) != nullptr; });
 }

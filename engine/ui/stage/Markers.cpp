@@ -1,0 +1,46 @@
+#include "engine/ui/stage/Markers.h"
+
+#include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/stage/Stage.h"
+
+namespace ui {
+
+void Markers::Follow(Object& marker, SceneObject& target, Vec3 offset) {
+  Add({&marker, &target, offset, target.Position() + offset});
+}
+
+void Markers::Pin(Object& marker, Vec3 point) { Add({&marker, nullptr, {}, point}); }
+
+void Markers::Add(const Entry& entry) {
+  if (!entry.marker) return;
+  Release(*entry.marker);
+  entry.marker->SetPivotIsAnchor(true);
+  entries.push_back(entry);
+}
+
+void Markers::Release(Object& marker) {
+  std::erase_if(entries, [&](const Entry& entry) { return entry.marker == &marker; });
+  marker.SetSwitch(Switch::InView, true);
+}
+
+void Markers::Update() {
+  std::erase_if(entries, [](const Entry& entry) { return !entry.marker; });
+  const Camera* view = camera && !entries.empty() ? camera() : nullptr;
+  // By index: a marker that comes into view may run hooks that add others.
+  for (size_t index = 0; index < entries.size(); ++index) {
+    Entry& entry = entries[index];
+    if (entry.target) entry.point = entry.target->Position() + entry.offset;
+    Move(entry, view);
+  }
+}
+
+void Markers::Move(Entry entry, const Camera* view) const {
+  Panel* parent = entry.marker ? entry.marker->Parent() : nullptr;
+  if (!parent) return;
+  const Vec3 seen = view ? view->WorldToViewportPoint(entry.point) : Vec3();
+  if (seen.z > 0) entry.marker->SetPosition(parent->FromRoot(Ui().TouchToRoot(Vec2{seen.x, seen.y} * Ui().ScreenPixels())));
+  entry.marker->SetSwitch(Switch::InView, seen.z > 0);
+}
+
+}  // namespace ui

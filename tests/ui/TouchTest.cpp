@@ -1,0 +1,167 @@
+#include "engine/base/Clock.h"
+#include "tests/ui/Windows.h"
+
+using testing::ElementsAre;
+using ui::Trigger;
+using Touches = Windows;
+
+TEST_F(Touches, OneFingerAimsWhileAnotherFires) {
+  ui::Panel& window = Open(R"(<button name="fire" skin="fire" right="32" bottom="32"/><text text="over the scene"/>)");
+  ui::Button& fire = window.Child<ui::Button>("fire");
+  int shots = 0;
+  fire.SetClick([&] { ++shots; });
+  Time().SetScale(0);
+
+  Input().FingerDown(7, Ui().RootToTouch({640, 360}));
+  Press(Middle(fire), 8);
+  EXPECT_EQ(shots, 1);
+  EXPECT_TRUE(fire.Pressed());
+  EXPECT_EQ(Ui().GetTouchIDByIndex(0), Input().Touches()[0].id);
+  EXPECT_EQ(Ui().GetTouchIDByIndex(1), Input().Touches()[1].id);
+  EXPECT_TRUE(Ui().IsTargetStage(0));
+  EXPECT_FALSE(Ui().IsTargetStage(1));
+  EXPECT_FALSE(Ui().IsTargetStage(2));
+
+  Move(Middle(fire), 7);
+  Release(Middle(fire), 7);
+  EXPECT_TRUE(Ui().IsTargetStage(0)) << "the frame's hooks still see the touch that ends";
+  Release(Middle(fire), 8);
+  EXPECT_FALSE(Ui().IsTargetStage(0));
+  EXPECT_EQ(shots, 1);
+}
+
+TEST_F(Touches, WhatLiesOnTopCatchesOrLetsThrough) {
+  const std::pair<const char*, bool> covers[] = {
+      {R"(<graph inset="0" alpha="0"/>)", true},
+      {R"(<loader inset="0"/>)", true},
+      {R"(<panel inset="0" look="panel" greyed="true"/>)", true},
+      {R"(<panel inset="0" opaque="true"/>)", true},
+      {R"(<panel inset="0"><image inset="0" url="icons/wind"/><text text="words"/></panel>)", false},
+      {R"(<panel inset="0" touchable="false"><graph inset="0"/></panel>)", false},
+      {R"(<group visible="false"><graph inset="0"/></group>)", false},
+      {R"(<graph inset="0" scale="0"/>)", false},
+      {R"(<panel size="10" left="0" clip="true"><graph size="4000"/></panel>)", false},
+  };
+  for (const auto& [cover, catches] : covers) {
+    bool clicked = false;
+    ui::Panel& button = Open(Format(R"(<button name="ok"/>{0})", cover)).Child("ok");
+    button.SetClick([&] { clicked = true; });
+    Tap(button);
+    EXPECT_NE(clicked, catches) << cover;
+    Ui().Root().DisposeChildren();
+  }
+}
+
+TEST_F(Touches, AClickGoesToTheNearestHandlerOnly) {
+  ui::Panel& window = Open(R"(<row><button name="heard"/><button name="mute"/></row>)");
+  std::vector<std::string> clicks;
+  const auto note = [&](const ui::EventContext& context) { clicks.push_back(context.sender->name); };
+  window.SetClick(note);
+  window.Child("heard").SetClick(note);
+  const Rect heard = FrameOf(window.Child("heard"));
+  const Rect mute = FrameOf(window.Child("mute"));
+
+  Tap(heard.Center());
+  Tap(heard.Min() - Vec2{5, 5});   // a thumb is not a needle
+  Tap({mute.x + 2, mute.y + 20});  // but a neighbour's own area is the neighbour's
+  Drag(heard.Center(), {0, 0});
+  Release({0, 0});
+  EXPECT_THAT(clicks, ElementsAre("heard", "heard", "Window"));
+}
+
+TEST_F(Touches, AWindowMayDestroyItselfInItsOwnClick) {
+  const Ref<ui::Panel> window = &Open(R"(<button name="close"/><text name="info" top="0"/>)");
+  window->Child("close").SetClick([window] {
+    window->Dispose();
+    window->Dispose();
+    window->Child<ui::Text>("info").SetText("goes on");
+  });
+  window->Child("close").AddClick([] { ADD_FAILURE() << "its handlers have ended with it"; });
+  Tap(window->Child("close"));
+  EXPECT_FALSE(window);
+  EXPECT_EQ(Ui().Root().ChildCount(), 0);
+}
+
+TEST_F(Touches, AHoldEndsWhenItsButtonIsDisabledUnderTheFinger) {
+  ui::Button& steer = Open(R"(<button name="steer"/>)").Child<ui::Button>("steer");
+  std::vector<std::string> events;
+  int frames = 0;
+  steer.On(Trigger::HoldBegin).Set([&] { events.push_back("begin"); });
+  steer.On(Trigger::Hold).Set([&] { ++frames; });
+  steer.On(Trigger::HoldEnd).Set([&] { events.push_back("end"); });
+  steer.On(Trigger::TouchEnd).Set([&] { events.push_back("up"); });
+  steer.SetClick([&] { events.push_back("click"); });
+
+  Press(Middle(steer));
+  Advance(1);
+  steer.SetEnabled(false);
+  Advance(1);
+  EXPECT_NEAR(frames, 30, 2);
+  EXPECT_FALSE(steer.Pressed());
+  steer.SetEnabled(true);
+  Release(Middle(steer));
+  EXPECT_THAT(events, ElementsAre("begin", "end", "up"));
+}
+
+TEST_F(Touches, OneFingerSwipesAndTwoPinch) {
+  ui::Panel& stage = Open(R"(<panel name="stage" inset="0"/>)").Child("stage");
+  float swiped = 0;
+  float pinched = 0;
+  float wheeled = 0;
+  bool pinching = false;
+  stage.On(Trigger::Swipe).Set([&](const ui::EventContext& swipe) { swiped += swipe.delta.x; });
+  stage.On(Trigger::Pinch).Set([&](const ui::EventContext& pinch) { pinched += pinch.amount; });
+  stage.On(Trigger::PinchBegin).Set([&] { pinching = true; });
+  stage.On(Trigger::PinchEnd).Set([&] { pinching = false; });
+  stage.On(Trigger::Wheel).Set([&](const ui::EventContext& wheel) { wheeled += wheel.amount; });
+
+  Drag({100, 100}, {300, 100});
+  Press({400, 100}, 1);
+  Move({450, 100}, 1);
+  EXPECT_TRUE(pinching);
+  Input().MouseMove({600, 300});
+  Input().MouseWheel(2);
+  Release({450, 100}, 1);
+  EXPECT_FALSE(pinching);
+  EXPECT_FLOAT_EQ(swiped, 200);
+  EXPECT_FLOAT_EQ(pinched, 0.5f);
+  EXPECT_EQ(wheeled, -2);
+}
+
+TEST_F(Touches, ASliderTellsOfThePlayersChangesOnly) {
+  ui::Slider& zoom = Open(R"(<slider name="zoom" direction="up" size="60 400" jump="false">
+                               <panel name="bar" width="6"/><button name="grip" size="60"><icon/></button>
+                             </slider>)")
+                         .Child<ui::Slider>("zoom");
+  int changes = 0;
+  int releases = 0;
+  zoom.On(Trigger::Changed).Set([&] { ++changes; });
+  zoom.On(Trigger::Released).Set([&] { ++releases; });
+  zoom.SetValue(25);
+  EXPECT_EQ(Middle(zoom.Child("grip")), (Vec2{640, 460}));
+  EXPECT_EQ(FrameOf(zoom.Child("bar")), (Rect{637, 460, 6, 100}));
+  Tap({640, 200});
+  EXPECT_EQ(changes + releases, 0);
+
+  Drag({640, 480}, {900, 280});  // taken off-centre, and wandering aside
+  EXPECT_FLOAT_EQ(zoom.Value(), 75);
+  Release({900, 0});
+  EXPECT_EQ(zoom.Value(), 100);
+  EXPECT_EQ(releases, 1);
+}
+
+TEST_F(Touches, ABarWritesItsTitleButKeepsOneThatIsWrittenAfterwards) {
+  ui::ProgressBar& bar = Open(R"(<progress name="xp" min="100" max="200"><image name="bar"/><text name="title"/></progress>)")
+                             .Child<ui::ProgressBar>("xp");
+  bar.SetValue(129);
+  EXPECT_EQ(bar.Title(), "29%");
+  bar.SetTitle("own");
+  Frames();
+  EXPECT_EQ(bar.Title(), "own");
+
+  Time().SetScale(0);
+  bar.TweenValue(500, 0.2f);
+  Advance(0.3);
+  EXPECT_EQ(bar.Value(), 500);
+  EXPECT_EQ(bar.Child<ui::Image>("bar").FillAmount(), 1);
+}
