@@ -1,0 +1,179 @@
+#include "game/mission/MissionsManager.h"
+
+#include <gmock/gmock.h>
+
+#include <set>
+
+#include "game/core/GameController.h"
+#include "game/core/TestNeed.h"
+#include "game/data/ConfigManager.h"
+#include "game/menus/BossPanelItemBase.h"
+#include "game/menus/VariousTimesManager.h"
+#include "game/player/WeaponManager.h"
+#include "game/progression/ItemManager.h"
+#include "game/ui/FairyUIManager.h"
+#include "tests/support/GameTest.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+MissionsManager& Missions() { return MissionsManager::Instance(); }
+
+// Gives the mission on which the map then opens.
+std::string Win(int chapter, int level) {
+  const MissionEntity* mission = ConfigManager::Instance().GetMissionEntity(chapter, level);
+  GameController::Instance().SetCurMissionEntity(mission);
+  Missions().RegisterMainPass(mission->id);
+  return FairyUIManager::Instance().curmissionEntity->id;
+}
+
+void WinUpTo(int chapter, int lastLevel) {
+  for (int level = 1; level <= lastLevel; ++level) Win(chapter, level);
+}
+
+}  // namespace
+
+TEST(Campaign, TheLastBossOpensTheNextChapterAndReplaysNeverSetThePlayerBack) {
+  GameTest game;
+  EXPECT_EQ(Win(1, 1), "Main_01_02");
+  WinUpTo(1, 34);
+  EXPECT_EQ(Missions().GetMaxLevel(), 35);
+  EXPECT_EQ(Win(1, 35), "Main_01_35");
+  WinUpTo(1, 39);
+  EXPECT_EQ(Missions().GetPassMaxChapter(), 1);
+  EXPECT_EQ(Missions().GetNowChapterShow(1), 4);
+  EXPECT_EQ(Win(1, 40), "Main_02_01");
+  EXPECT_EQ(Missions().GetChapterBossMaxLevel(1)->id, "Main_01_40");
+
+  WinUpTo(2, 34);
+  EXPECT_EQ(Win(1, 35), "Main_02_35");
+  EXPECT_EQ(Win(1, 40), "Main_01_35");
+  game.Restart();
+  EXPECT_EQ(Missions().GetPassMaxChapter(), 2);
+  EXPECT_EQ(Missions().GetMaxUnlockedLevel()->id, "Main_02_34");
+  EXPECT_EQ(Missions().GetLastPlayChapterAndLevel(), MissionId::Main(1, 35));
+  EXPECT_EQ(Missions().GetMaxLevelByChapter(2), 35);
+  EXPECT_EQ(Missions().GetNowChapterMaxLevel(2), 34);
+  EXPECT_EQ(VariousTimesManager::Instance().GetMissionSuccessTimes("Main_01_40"), 2);
+
+  Missions().SetPassMaxChapter(4);
+  EXPECT_EQ(Win(4, 40), "Main_04_01");
+  EXPECT_EQ(Missions().GetPassMaxChapter(), 4);
+}
+
+TEST(Campaign, ABossVictoryIsAnnouncedUntilItHasBeenShown) {
+  GameTest game;
+  Win(1, 37);
+  Missions().BossCheckShow();
+  const auto notice = FairyUIManager::Instance().LastRecord<BossPanelItemBase>(PanelName::BOSSPanel);
+  ASSERT_TRUE(notice);
+  EXPECT_EQ(notice->curlevel, 37);
+  Missions().SetMissionShow(notice->bossEntity->id);
+  game.Restart();
+  Missions().BossCheckShow();
+  EXPECT_EQ(FairyUIManager::Instance().TimesShown(PanelName::BOSSPanel), 0);
+}
+
+TEST(Campaign, EverySpecialMissionComesOnceBeforeAnyComesAgain) {
+  GameTest game;
+  const auto all = Missions().GetSpecialsByChapter(1);
+  ASSERT_GT(all.size(), 1u);
+  Missions().GetSpecialRandom(2);
+  for (int round = 0; round < 2; ++round) {
+    std::set<const MissionEntity*> drawn;
+    for (size_t draw = 0; draw < all.size(); ++draw) drawn.insert(Missions().GetSpecialRandom(1));
+    EXPECT_EQ(drawn, std::set(all.begin(), all.end()));
+  }
+  EXPECT_EQ(Missions().GetSpecialRandom(9), nullptr);
+}
+
+TEST(Campaign, TheUnlockSwitchPassesEverythingAndStoresNothing) {
+  if (!TestNeed::kCanUnlock) GTEST_SKIP();
+  GameTest game([] { TestNeed::SetTestUnlockAllLevel(true); });
+  EXPECT_TRUE(Missions().CheckMissionPass(3, 20));
+  EXPECT_FALSE(Missions().CheckMissionPass("Main_03_20"));
+  VariousTimesManager::Instance().SetGameTipTimes("tip001");
+  EXPECT_EQ(VariousTimesManager::Instance().GetGameTipTimes("tip001"), -1);
+  TestNeed::Instance().SetUnlocked(false);
+  EXPECT_EQ(VariousTimesManager::Instance().GetGameTipTimes("tip001"), 1);
+}
+
+TEST(Campaign, TheContextFollowsTheRowChosenLast) {
+  GameTest game;
+  GameController& context = GameController::Instance();
+  context.SetCurMissionEntity(ConfigManager::Instance().GetMissionEntity(2, 7));
+  EXPECT_EQ(context.GetMissionLevel(), 207);
+  context.SetCurTargetEntity(&ConfigManager::Instance().lstTargetEntity[0]);
+  EXPECT_EQ(context.GetMissionLevel(), 21);
+  EXPECT_EQ(context.CurLevelEntity->id, "Main_02_07");
+  context.SetCurMissionEntity(Missions().GetSpecialRandom(1));
+  EXPECT_EQ(context.missionType, MissionType::Special);
+  EXPECT_EQ(context.GetMissionLevel(), 20);
+}
+
+TEST(Campaign, AFreeGpsComesOnceAMissionAndTwiceInAll) {
+  GameTest game;
+  VariousTimesManager& counters = VariousTimesManager::Instance();
+  counters.canUseFreeGPS = true;
+  const std::pair<int, bool> losses[] = {{7, false}, {6, true}, {6, false}, {35, true}, {36, false}};
+  for (const auto& [level, given] : losses) {
+    GameController::Instance().SetCurMissionEntity(ConfigManager::Instance().GetMissionEntity(1, level));
+    EXPECT_EQ(counters.CheckShowFailFreeGpsTip(), given) << level;
+    if (!given) continue;
+    counters.SetALLFreeGPSCpunt();
+    counters.SetLevelFreeGPSCpuntByMissionId(VariousTimesManager::GetMissionId(1, level));
+  }
+}
+
+TEST(Campaign, BundlesAreNamedOnce) {
+  GameTest game;
+  EXPECT_THAT(Missions().GetMissionBundlesName("Main_02_05"), ElementsAre("scene_cj_02_night", "level_main_02"));
+  EXPECT_THAT(Missions().GetAgentNormalBundlesName(1),
+              ElementsAre("scene_cj_01_sunny", "scene_cj_01_dusk", "scene_cj_01_night", "level_agent_all"));
+  EXPECT_THAT(Missions().GetMissionBundlesName("Main_09_01"), ElementsAre());
+}
+
+TEST(Requirements, UnmetRowsComeFirstAndClassesKeepTheirOrder) {
+  using enum CheckType;
+  RequirementChecks checks;
+  checks.fill(true);
+  checks[Requirement::Armour] = checks[Requirement::Stability] = false;
+  const auto rows = Requirements::List(checks, Requirements::RecommendedClasses("Sniper|Rifle"), false);
+  std::vector<CheckType> order;
+  for (const MapCheck& row : rows) order.push_back(row.type);
+  EXPECT_THAT(order, ElementsAre(WeaponType, WeaponType, Stability, Hp, Weaponlevel, Damage, Range, Zoom, Clip));
+  EXPECT_FALSE(rows[0].isEnd);
+  EXPECT_TRUE(rows[1].isEnd);
+  EXPECT_EQ(rows[1].classify, WeaponClassify::Rifle);
+}
+
+TEST(Requirements, BuffAndExemptionCountOnlyForTheCarriedWeapon) {
+  GameTest game;
+  WeaponManager::Instance().SelectWeapon("101");
+  EXPECT_TRUE(Missions().ContrastWeaponAndChapterData(1, 7)[Requirement::Stability]) << "33 of 33";
+  EXPECT_FALSE(Missions().ContrastWeaponAndChapterData(1, 8)[Requirement::Stability]);
+  ItemManager::Instance().AddAllReward("Role_2_1", Popup::No);
+  EXPECT_TRUE(Missions().ContrastWeaponAndChapterData(1, 8)[Requirement::Stability]);
+  EXPECT_FALSE(Missions().ContrastNewWeaponAndChapterData(1, 8, "101").back());
+
+  WeaponManager::Instance().SelectWeapon("108");
+  EXPECT_TRUE(Missions().ContrastWeaponAndChapterData(4, 35)[Requirement::Zoom]);
+  EXPECT_FALSE(Missions().ContrastNewWeaponAndChapterData(4, 35, "108")[Requirement::Zoom]);
+}
+
+TEST(Requirements, TheMapOpensWhereThePlayerCanGetOn) {
+  GameTest game;
+  WeaponManager::Instance().SelectWeapon("101");
+  EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Main);
+  WinUpTo(1, 6);
+  ItemManager::Instance().SetItem(ItemType::Coin, 5000);
+  EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Special) << "to introduce them";
+  VariousTimesManager::Instance().SetGameTipTimes("tip008");
+  EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Main) << "he can pay for an upgrade";
+  ItemManager::Instance().SetItem(ItemType::Coin, 0);
+  EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Special) << "he must earn it first";
+  WinUpTo(1, 10);
+  WeaponManager::Instance().SelectWeapon("104");
+  EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Boss);
+}
