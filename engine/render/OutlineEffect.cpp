@@ -14,7 +14,7 @@ constexpr int kWidenPass = 0;
 constexpr int kLayOverPass = 1;
 constexpr int kMostDownsampling = 3;
 // A spread of 1 is one pixel of a picture with this many rows, so that the lines look alike on all screens.
-constexpr float kRowsOfSpread = 400;
+constexpr float kRowsOfSpread = 280;
 
 }  // namespace
 

@@ -233,7 +233,7 @@ TEST_F(Pictures, EffectsRunInTheirOrderAndOneWithoutAShaderCopies) {
 }
 
 TEST_F(Pictures, AnOutlineShowsThroughWallsButNotThroughOccluders) {
-  camera->Object().Add<OutlineEffect>().blurMinSpread = 10;
+  camera->Object().Add<OutlineEffect>().blurMinSpread = 7;
   SceneObject& wall = AddCube({0, 0, 1.5f}, Colored("Unlit", kBlue)).Object();
   Outline& outline = AddCube({0, 0, 5}, Colored("Unlit", kGreen)).Object().Add<Outline>();
   outline.color = kRed;

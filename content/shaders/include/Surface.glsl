@@ -34,19 +34,27 @@ uniform float _Value;
 
 uniform int lightCount;
 uniform vec4 lightPlaces[4];  // a position and its reach, or the direction to the light and 0
-uniform vec4 lightColors[4];  // w: how much it also weakens with the square of the distance
+uniform vec4 lightColors[4];  // w: how much a district's lamp also weakens with the square of the distance; else 0
 
 vec3 LightOfLamps(vec3 point, vec3 facing) {
-  vec3 sum = bakedLight.rgb * (4.0 * lampStrength);
+  vec3 ofLamps = vec3(0.0);
+  vec3 ofLights = vec3(0.0);
   for (int i = 0; i < lightCount; ++i) {
     float reach = lightPlaces[i].w;
     vec3 toLight = lightPlaces[i].xyz - (reach > 0.0 ? point : vec3(0.0));
     float metres = length(toLight) + 1e-3;
     float left = reach > 0.0 ? max(1.0 - metres / reach, 0.0) : 1.0;
     float turned = clamp(dot(toLight, facing) / metres * 0.85 + 0.15, 0.0, 1.0);
-    sum += lightColors[i].rgb * (turned * left * left / (1.0 + metres * metres * lightColors[i].w));
+    vec3 light = lightColors[i].rgb * (turned * left * left / (1.0 + metres * metres * lightColors[i].w));
+    if (lightColors[i].w > 0.0) {
+      ofLamps += light;
+    } else {
+      ofLights += light;
+    }
   }
-  return sum;
+  // Several lamps at once would burn out a face.
+  ofLamps /= 1.0 + max(ofLamps.r, max(ofLamps.g, ofLamps.b)) * 0.28;
+  return ofLamps + ofLights + bakedLight.rgb * (4.0 * lampStrength);
 }
 
 void main() {
