@@ -5,6 +5,7 @@
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "game/data/rows/RoleEntity.h"
+#include "game/ui/FairyUIManager.h"
 
 namespace {
 
@@ -68,6 +69,11 @@ size_t ParameterManager::DrawOpenFields(RoleEntity& role) const {
 std::string ParameterManager::GetWeaponUrl(NpcWeaponUrlType type) const {
   const auto entry = std::ranges::find(datas, type, &NpcWeaponUrlData::type);
   return entry == datas.end() ? "" : entry->url;
+}
+
+std::string ParameterManager::GetExtraTaskTrans(ExtraTaskType type) const {
+  const auto entry = std::ranges::find(ExtraTaskList, type, &ExtraTaskTrans::type);
+  return entry == ExtraTaskList.end() ? "" : FairyUIManager::GetLanguageStr(entry->key);
 }
 
 NpcRoleIdentity ParameterManager::GetRandomIdEntity() const { return AnyOf(npcRoleIdentities); }

@@ -28,7 +28,7 @@ struct UpgradeData {
   bool hasMuffler() const { return mufflerLevel > 0; }
 
   DESCRIBE(UpgradeData, (), id, isUnlock, ammoLevel, bodyLevel, clipLevel, gripLevel, muzzleLevel, scopeLevel,
-           mufflerLevel, isNew, upgradeDic)
+           mufflerLevel, isNew, upgradeDic, hasMuffler)
 };
 
 // The saved record of `WeaponManager`.

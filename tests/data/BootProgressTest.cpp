@@ -1,0 +1,100 @@
+#include <gmock/gmock.h>
+#include <sys/wait.h>
+
+#include <csignal>
+
+#include "engine/base/LogCapture.h"
+#include "engine/storage/FileStore.h"
+#include "engine/storage/Preferences.h"
+#include "game/Game.h"
+#include "game/core/GameManager.h"
+#include "game/data/SaveManager.h"
+#include "game/data/TableFile.h"
+#include "game/mission/MissionsManager.h"
+#include "game/player/WeaponDatas.h"
+#include "game/progression/ItemManager.h"
+#include "tests/support/StartProcess.h"
+#include "tests/support/TemporaryFolder.h"
+
+namespace {
+
+using namespace testing;
+
+// Each test starts from the folder of a player whose game was killed after one frame of progress.
+class BootProgressTest : public Test {
+ protected:
+  static constexpr int kCandy = 77;
+  static constexpr int kLevel = 6;
+
+  BootProgressTest() {
+    waitpid(StartProcess([this] { PlayAndDie(); }), nullptr, 0);
+    game.emplace(setup);
+  }
+
+  void PlayAndDie() {
+    game.emplace(setup);
+    if (!game->Boot()) return;
+    ItemManager::Instance().AddItem(ItemType::Candy, kCandy);
+    GameManager::Instance().SetPlayerLevel(kLevel);
+    MissionsManager::Instance().RegisterMainPass("Main_01_01");
+    Prefs().SetString(SaveManager::Encrypt("OfALaterVersion"), "whatever it holds");
+    game->Frame(0);
+    raise(SIGKILL);
+  }
+
+  static void ExpectLevelAndMission() {
+    EXPECT_EQ(GameManager::Instance().PlayerLevel(), kLevel);
+    EXPECT_TRUE(MissionsManager::Instance().CheckMissionPass("Main_01_01"));
+  }
+
+  static int Candy() { return ItemManager::Instance().GetItem(ItemType::Candy); }
+
+  TemporaryFolder folder;
+  EngineSetup setup{.contentFolder = PackedFolderOfProgram(), .preferencesFolder = folder.Path()};
+  LogCapture log;
+  std::optional<Game> game;
+};
+
+TEST_F(BootProgressTest, EverythingComesBack) {
+  ASSERT_TRUE(game->Boot());
+  ExpectLevelAndMission();
+  EXPECT_EQ(Candy(), kCandy);
+  EXPECT_EQ(Prefs().GetString(SaveManager::Encrypt("OfALaterVersion")), "whatever it holds");
+  EXPECT_THAT(log.errors, IsEmpty());
+}
+
+TEST_F(BootProgressTest, ADamagedRecordCostsOnlyItselfAndOutlivesItsReplacement) {
+  const std::string key = SaveManager::Encrypt("ItemDatas");
+  const std::string damaged = Prefs().GetString(key).substr(0, 40);
+  Prefs().SetString(key, damaged);
+  ASSERT_TRUE(game->Boot());
+  EXPECT_EQ(Candy(), 0);
+  ItemManager::Instance().AddItem(ItemType::Candy, 1);
+
+  game.emplace(setup);
+  ASSERT_TRUE(game->Boot());
+  ExpectLevelAndMission();
+  EXPECT_EQ(Candy(), 1);
+  EXPECT_EQ(Prefs().GetString(key + "_bad"), damaged);
+  EXPECT_THAT(log.errors, ElementsAre(HasSubstr("ItemDatas")));
+}
+
+TEST_F(BootProgressTest, WithoutATableTheGameDoesNotStartAndTouchesNothing) {
+  const PreferenceValues before = Prefs().All();
+  Files().Remove(TableFile::PathOf("Item.data"));
+  EXPECT_FALSE(game->Boot());
+  EXPECT_THAT(log.errors, Contains(HasSubstr("Item.data")));
+
+  game.emplace(setup);
+  EXPECT_EQ(Prefs().All(), before);
+  ASSERT_TRUE(game->Boot());
+  EXPECT_EQ(Candy(), kCandy);
+}
+
+TEST(WeaponRecordTest, HasMufflerIsWrittenAndNeverRead) {
+  UpgradeData weapon;
+  ASSERT_TRUE(FromJson(R"({"mufflerLevel":1,"hasMuffler":false})", weapon));
+  EXPECT_THAT(ToJson(weapon), EndsWith(R"("upgradeDic":{},"hasMuffler":true})"));
+}
+
+}  // namespace
