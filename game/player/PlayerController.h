@@ -1,0 +1,108 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/base/Math.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/LayerMask.h"
+#include "game/player/FightMode.h"
+#include "game/player/PlayerMode.h"
+#include "game/player/WeaponType.h"
+
+class Camera;
+class CameraPlayer;
+class CameraWeapon;
+class Collider;
+class Gps;
+class SightCtrl;
+class WeaponController;
+class WeaponData;
+enum class HitPos;
+enum class HitType;
+enum class PanicLevel;
+
+// The player inside a mission: hit points, cameras, the gun and its reticle. A level places one with
+//   <object name="Player" template="Prefabs/Player/Player" position="EYE" angles="PITCH YAW 0"/>
+class PlayerController : public Component {
+ public:
+  using DieCallback = std::function<void(PlayerController&)>;
+
+  inline static Ref<PlayerController> Instance;
+
+  PlayerController();
+
+  FightMode fightMode = FightMode::Gun;
+  PlayerMode playerMode = PlayerMode::Static;
+  float maxHp = 100;
+  float curHp = 100;
+  float maxShield = 0;
+  float curShield = 0;
+
+  Ref<Camera> playerCamera;
+  Ref<Camera> weaponCamera;   // may be absent
+  Ref<Camera> specialCamera;  // made when absent
+  Ref<SceneObject> weaponContainer;
+  Ref<WeaponController> weaponCtrl;  // replaced when a weapon is on trial; absent when its model is missing
+  Ref<SightCtrl> sightCtrl;          // made when absent
+  Ref<Gps> m_Gps;                    // likewise, at the start
+  LayerMask shootMask;               // what shots and the range finder see
+
+  // A shot without a muffler frightens people around the gun; with `bulletPanicAble`, any shot those around its impact.
+  PanicLevel shotPanicLevel;
+  float shotPanicRadius = 100;
+  bool bulletPanicAble = false;
+  PanicLevel bulletPanicLevel;
+  float bulletPanicRaius = 5;
+
+  // Null when the camera is absent.
+  CameraPlayer* PlayerCameraCtrl() const;
+  CameraWeapon* WeaponCameraCtrl() const;
+  WeaponType GetWeaponType() const;
+
+  virtual bool IsAlive() const { return curHp > 0; }
+  float HpPercent() const { return curHp / maxHp; }
+  // "37/100"
+  std::string HpPercentString() const;
+  bool CheckFullHp() const { return curHp >= maxHp; }
+  bool CheckHpWarn() const;
+  bool CheckHpError() const;
+  // The whole tenths of his hit points that he has lost.
+  int GetRageRatio() const;
+
+  // A blow of an NPC or of its missile. The last one fails the mission.
+  virtual void OnHit(float damage, Vec3 point, Collider* collider, float force, Vec3 direction, HitPos hitPos,
+                     HitType hitType, const DieCallback& dieCallback = {});
+
+  // Healing and shields of the agent mode, which carries them from fight to fight.
+  void AddHp(float hp);
+  void AddHpAll() { AddHp(maxHp); }
+  void AddCurShield(float shield);
+  void AddMaxShield(float shield);
+
+  // Puts that weapon into his hands in place of the one that he holds, and raises `WeaponChanged`. Says whether it could.
+  bool ChangeWeapon(std::shared_ptr<WeaponData> data);
+
+  void OnCreate() override;
+  void OnStart() override;
+  void OnFrame() override;
+
+ protected:
+  virtual void InitHp() { curHp = maxHp; }
+  virtual void InitShield() { curShield = maxShield; }
+  virtual void LoadWeapon();
+  virtual void CardUsedCallback();
+  virtual void OnHurt() {}
+
+  bool Equip(std::shared_ptr<WeaponData> data);
+  void ComputeDistance();
+
+ private:
+  void TryWeaponTrial();
+  void TryUpdateHp();
+
+  DESCRIBE(PlayerController, (Component), fightMode, playerMode, maxHp, maxShield, playerCamera, weaponCamera,
+           specialCamera, weaponContainer, sightCtrl, shotPanicLevel, shotPanicRadius, bulletPanicAble,
+           bulletPanicLevel, bulletPanicRaius)
+};

@@ -1,0 +1,177 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "engine/scene/Component.h"
+#include "engine/scene/LayerMask.h"
+#include "game/core/IAnimListener.h"
+#include "game/player/AimMode.h"
+#include "game/player/BreathingSetting.h"
+#include "game/player/PoseTransition.h"
+#include "game/player/RecoilSetting.h"
+#include "game/player/WeaponData.h"
+#include "game/player/WeaponState.h"
+
+class Animator;
+class GunEffect;
+class NpcController;
+class PlayerArm;
+class PlayerController;
+struct HitInfo;
+struct RayHit;
+
+// The gun in the player's hands, on the root of its model. Three things move it through its states: the HUD's zoom bar,
+// the shot, and the ends of its animations and pose transitions.
+//
+// The HUD keeps the clip's count: it writes `CurBulletNum` inside `ShootEnter` and `ReloadCompleted`.
+//
+// Set-up is in WeaponController.cpp, states and poses in WeaponControllerStates.cpp, the shot in
+// WeaponControllerShot.cpp.
+class WeaponController : public Component, public IAnimListener {
+ public:
+  using State = WeaponState;
+  using Action = std::function<void()>;
+  using HitInfos = std::vector<std::shared_ptr<HitInfo>>;
+
+  // The zoom bar lifts the scope above this value, and puts it down below.
+  static constexpr float kLiftThreshold = 0.05f;
+
+  // ---- Authored
+
+  int shootAudioIndex = 0;
+  bool lsGun = false;  // a bolt cycle follows every shot
+  bool bulletPenetrate = true;
+  float atkInterval = 0;  // seconds from the end of a shot to the next; not for guns with a bolt
+  float bulletDmgRadius = 1.5f;
+  Ref<SceneObject> bulletBornPoint;  // where tracers start outside the scope
+  Ref<SceneObject> muzzlePoint;      // holds the muzzle or muffler
+  Ref<SceneObject> firePoint;        // of the flash; when absent, that of the muzzle
+  Ref<SceneObject> scopePoint;       // holds the scope
+  Ref<Animator> animWeapon;
+  Ref<GunEffect> gunEffect;
+  TransInfo readyTrans;  // lowered, before the mission begins
+  TransInfo idleTrans;
+  TransInfo liftTrans;
+  TransInfo moveTrans;  // walking
+  BreathingSetting breathingSetting;
+  RecoilSetting recoilSetting;
+
+  // ---- Set by Init
+
+  Ref<PlayerController> playerCtrl;
+  std::shared_ptr<WeaponData> weaponData;
+  const WeaponEntity* weaponEntity = nullptr;
+  std::shared_ptr<UpgradeData> upgradeData;
+  WeaponProperty weaponProperty;  // this mission's own, with the lead role's buff
+
+  int BulletAmount = 100000;  // the mission's budget: N allows N - 1 shots
+  int CurBulletNum = 0;
+  // Each runs once, when the gun next comes to rest at the hip or at the eye.
+  Action idleCallback;
+  Action openCallback;
+
+  void Init(PlayerController& player, std::shared_ptr<WeaponData> data);
+
+  // ---- What the player does
+
+  // The zoom bar, 0 to 1. During a reload or bolt cycle it is only noted: the scope follows afterwards.
+  void SetCross(float value);
+  // `callback` is for the photo camera; a gun ignores it.
+  virtual void DoShoot(Action callback = {});
+  void DoReload();
+  void HandleNightVision();
+
+  // ---- What the mission does
+
+  void Ready2Idle();
+  void Idle2Move();
+
+  // ---- Queries
+
+  State CurState() const { return state; }
+  AimMode Mode() const { return mode; }
+  bool IsOpen() const { return isOpen; }
+  bool IsFire() const { return state == State::Fire; }
+  // Also while the scope is still going down for it.
+  bool IsReloading() const { return isReload; }
+  bool InReload() const { return state == State::Reload; }
+  bool CheckOpenAgain() const { return curValue > kLiftThreshold; }
+  int CurClipSize() const { return ToInt(weaponProperty.clipSize); }
+  float GetWeaponReloadTime() const { return weaponProperty.reloadTime; }
+  bool CheckBulletInfinity() const;
+  // Of the last shot whose damage was dealt; null when it has none. The first asks for a target to be killed, in a PVP
+  // match for anybody; the second for a scene prop.
+  std::shared_ptr<HitInfo> GetLastNpcHitInfo() const;
+  std::shared_ptr<HitInfo> GetLastPropHitInfo() const;
+
+  void OnCreate() override;
+  void OnStart() override;
+  void OnFrame() override;
+  void OnAnimStart(int stateId) override;
+  void OnAnimUpdate(int stateId, float progress) override;
+  void OnAnimEnd(int stateId) override;
+
+ protected:
+  // The ray, its records, panic, damage and effects.
+  virtual void LogicShoot(const Ray& ray, LayerMask mask);
+  // What is seen of the shot: animation and recoil. It waits for the kill camera.
+  virtual void OnShoot();
+  virtual void ShootCompleted();
+  virtual void OnReload();
+  virtual void CrossModeChanged(AimMode /*newMode*/) {}
+  virtual void CreateMuzzleFire();
+  virtual bool CheckBulletBomb() const;
+  virtual void CreateBulletBombEffect(Vec3 point);
+
+  void ChangeState(State newState);
+  void CreatePanic(const HitInfos& records) const;
+  void SetAnimSpeed(float speed);
+
+  Action shootCallback;   // run once by OnShoot
+  bool isAtkable = true;  // the gate of the rate of fire is open
+
+ private:
+  bool EnterIdle();
+  bool EnterReload();
+  bool EnterLS();
+  bool IsBusy() const { return waitReload || waitLS || isReload || isLS; }
+  void LiftUp();
+  void PutDown();
+  void StartAim(const TransInfo& start, const TransInfo& end);
+  void AdvancePose();
+  void SetCrossMode(AimMode newMode);
+  void SetIdleFrame(bool still);
+  void ForEachAnimator(const std::function<void(Animator&)>& call) const;
+  void CreateWeaponLight();
+
+  void AdvanceGate();
+  HitInfos RecordHits(const std::vector<RayHit>& hits);
+  void CalculateDamage(const HitInfos& records);
+  void OnBulletRadiusDmg(Vec3 point, const HitInfos& directHits);
+  float BulletDamage() const;
+  Vec3 GetFireLineStartPos() const;
+
+  State state = State::Idle;
+  AimMode mode = AimMode::Normal;
+  float curValue = 0;  // of the zoom bar
+  bool isOpen = false;
+  bool waitLS = false;  // due after the current shot
+  bool waitReload = false;
+  bool isLS = false;  // running, or waiting for the scope to be down
+  bool isReload = false;
+  bool nightVisionOpen = false;
+  std::optional<PoseTransition> transition;
+  std::optional<float> atkTimer;  // while the wait after a shot runs
+
+  Ref<Animator> animArm;
+  float defaultAnimSpeed = 1;
+  Ref<SceneObject> scopeBornPoint;  // where tracers start while the scope is up
+  HitInfos lstHitInfo;
+
+  DESCRIBE(WeaponController, (Component), shootAudioIndex, lsGun, bulletPenetrate, atkInterval, bulletDmgRadius,
+           bulletBornPoint, muzzlePoint, firePoint, scopePoint, animWeapon, gunEffect, readyTrans, idleTrans, liftTrans,
+           moveTrans, breathingSetting, recoilSetting)
+};
