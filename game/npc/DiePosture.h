@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Describe.h"
+#include "engine/base/Math.h"
+#include "game/npc/DieDir.h"
+#include "game/player/weapons/HitType.h"
+
+// The values are animation ids: electrocuted, falls backwards, struck down, spins, clutches the groin, struck down too.
+NAMED_ENUM(DieAnim, 死亡触电 = 501, 死亡向后倒, 死亡被砸1, 死亡360, 死亡捂档, 死亡被砸2);
+
+// How a person dies. Unless a list applies, the body falls as a ragdoll; an empty list that applies has a default.
+struct DiePostureElement {
+  struct Anim {
+    bool apply = false;
+    std::vector<DieAnim> bulletAnimList;
+    std::vector<DieAnim> hitAnimList;  // for one who is struck by something
+
+    DESCRIBE(Anim, (), apply, bulletAnimList, hitAnimList)
+  };
+
+  struct Bone {
+    bool apply = false;
+    std::vector<DieAnim> hipAnimList;
+
+    DESCRIBE(Bone, (), apply, hipAnimList)
+  };
+
+  Anim anim;
+  Bone bone;
+
+  // The id of an animation, drawn from the list that applies; empty for a ragdoll.
+  std::string Choose(HitType type, bool onHips) const;
+
+  DESCRIBE(DiePostureElement, (), anim, bone)
+};
+
+// Of a victim who is turned so, for a shot that flies along `shot`.
+DieDir DieDirOf(Quat victim, Vec3 shot);

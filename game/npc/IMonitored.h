@@ -1,0 +1,19 @@
+#pragma once
+
+class SceneObject;
+struct MonitorTargetInfo;
+
+// What a surveillance camera can lock: a person or a prop.
+class IMonitored {
+ public:
+  virtual ~IMonitored() = default;
+
+  virtual SceneObject& CurTransform() const = 0;
+  // The first call draws the dossier, which then stays as it is.
+  virtual const MonitorTargetInfo& GetMonitorInfo() = 0;
+  // What the cameras aim at; null when there is nothing to see.
+  virtual SceneObject* GetCenterPoint() const = 0;
+  virtual void HandleOutline(bool show) = 0;
+  // The player hacks it.
+  virtual void Launched() = 0;
+};

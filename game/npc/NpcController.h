@@ -1,0 +1,249 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/scene/SceneObject.h"
+#include "game/core/IAnimListener.h"
+#include "game/mission/MissionState.h"
+#include "game/mission/MonitorTargetInfo.h"
+#include "game/npc/DiePosture.h"
+#include "game/npc/IBehaviorAble.h"
+#include "game/npc/IMonitored.h"
+#include "game/npc/NpcType.h"
+#include "game/npc/PanicLevel.h"
+#include "game/player/weapons/Blow.h"
+
+class Animator;
+class EffectController;
+class HighlightingCtrl;
+class HumanSkeleton;
+class NpcEquip;
+class NpcGun;
+class NpcHud;
+class NpcModelController;
+struct MissionEvent;
+struct NpcEntity;
+enum class HumanBone;
+
+// A person of a mission: bystander, target, guard, boss or teammate. A level places one in a line,
+//
+//   <object name="Guard" template="Npc/Person" position="4 0 12"><NpcController npcEntityId="104"
+//   propId="102"/></object>
+//
+// and its scripted actions drive it. Body, shadow and equipment are made at its start. Each person needs a name of its
+// own: a shot tells its targets apart by name.
+class NpcController : public Component, public IBehaviorAble, public IMonitored, public IAnimListener {
+ public:
+  struct EquipConf {
+    std::string id;  // of the NpcEquip table
+    bool show = false;
+    std::string param;  // for the piece: the face of a mask
+
+    DESCRIBE(EquipConf, (), id, show, param)
+  };
+
+  // The cone on the ground that shows where a guard looks.
+  struct ViewElement {
+    bool show = false;
+    Vec3 pos;
+    Vec3 eulerAngle;
+    Vec3 scale = Vec3::One;
+
+    DESCRIBE(ViewElement, (), show, pos, eulerAngle, scale)
+  };
+
+  // ---- Who it is
+  std::string npcEntityId = "101";
+  NpcType npcType = NpcType::None;  // None: follows from `propId`
+  std::string propId;               // of the NpcProp table: what it holds in the animations that need something
+  std::string defaultAnimId = "101";
+  std::vector<std::string> defaultEquips;  // of the NpcEquip table
+  bool equipsShow = true;                  // whether those are worn from the start
+  std::vector<EquipConf> equipConfs;
+  bool showShadow = true;
+  ViewElement viewElement;
+  MonitorTargetInfo monitorInfo;
+  bool toolMan = false;  // an extra: no bar, no damage numbers, no loot
+
+  // ---- How it moves, in metres a second
+  float walkSpeed = 1.5f;
+  float runSpeed = 3;
+  float climbSpeed = 1;
+  float jumpSpeed = 1;
+  float rotateSpeed = 8;      // the share of what is left of a turn that a second takes
+  float keepDistance = 0.5f;  // so near, it has arrived; never less than this default
+  bool lookPlayer = false;    // always faces the player
+
+  // ---- What it notices
+  bool ifSearchCorpse = true;
+  float viewDistance = 10;
+  float viewAngle = 60;   // the cone's whole width
+  bool ableWarn = false;  // also notices a corpse that it doesn't look at, within `warnRadius`
+  float warnRadius = 3;
+  PanicLevel affectedPanicLevel = PanicLevel::None;  // the weakest panic that it takes; None: it never panics
+  bool ablePanicOverride = false;                    // panics again when a stronger one comes
+  Vec3 curEffectPanicSource;                         // of its last panic
+
+  // ---- How it fights and dies
+  float maxHp = 100;
+  float curHp = 0;  // filled at its start
+  bool invincible2All = false;
+  bool invincible2Player = false;
+  float meleeAtk = 9999;
+  Ref<SceneObject> killTarget;  // whom its bullets fly at; the attacking action sets it
+  DiePostureElement diePosture;
+  std::string dieAnimXRay;  // empty: chosen by the hit
+  bool dieHide = false;     // the corpse vanishes after some seconds
+  HitPos CurHitPos = HitPos::None;
+
+  // ---- How it falls
+  bool isDrop = false;
+  std::string dropAnim = "901";
+  float dropVelocityMax = 20;
+  float dropAceleratedVeocity = 10;
+  float dropTimeMax = 5;  // a fall that meets no ground kills after so many seconds
+
+  // ---- Its parts; each is absent before its start, and when its content is missing
+  const NpcEntity* npcEntity = nullptr;
+  Ref<SceneObject> modelContainer;  // authored; without one the model hangs on the person's own object
+  Ref<SceneObject> npcModel;
+  Ref<NpcModelController> npcModelCtrl;
+  Ref<HumanSkeleton> humanSkeleton;  // only where blood effects were allowed at its start
+  Ref<Animator> animator;
+  Ref<HighlightingCtrl> hlCtrl;
+  Ref<EffectController> rpgLockEffect;  // authored
+  Ref<NpcGun> npcGun;
+  std::vector<Ref<NpcEquip>> npcEquipList;
+  std::string curAnimId;  // empty it to play the same id again
+
+  void OnCreate() override;
+  void OnStart() override;
+  void OnFrame() override;
+
+  // ---- IBehaviorAble
+  SceneObject& CurTransform() const override { return Object(); }
+  const std::string& Name() const override { return Object().name; }
+  // False from the lethal blow on, even while the body waits for the bullet to be seen arriving.
+  bool IsAlive() const override { return curHp > 0; }
+  void ChangeAnim(const std::string& animId) override;
+  std::string DefaultAnim(StateID state) const override;
+  bool ReachTarget(Measure measure, Vec3 target) const override;
+  void LookAtTarget(Turning turning, Vec3 target) override;
+  float CurMoveSpeed() const override { return curMoveSpeed; }
+  void SetCurMoveSpeed(float speed) override;
+  float CurRotateSpeed() const override { return rotateSpeed; }
+  HitType CurHitType() const override { return curHitType; }
+  void SetCurHitType(HitType type) override { curHitType = type; }
+  ActionBase* CurAction() const override { return curAction.Get(); }
+  void SetCurAction(ActionBase* action) override;
+
+  // ---- IMonitored
+  const MonitorTargetInfo& GetMonitorInfo() override;
+  SceneObject* GetCenterPoint() const override;
+  void HandleOutline(bool show) override;
+  void Launched() override;
+
+  // ---- IAnimListener
+  void OnAnimStart(int /*stateId*/) override {}
+  void OnAnimUpdate(int stateId, float progress) override;
+  void OnAnimEnd(int /*stateId*/) override {}
+
+  // ---- Blows
+  // A lethal blow is registered and announced at once. After a bullet the body falls only when the tracer arrives, and
+  // a target of the mission not before `RaiseKill`.
+  virtual void OnHit(const Blow& blow);
+  // A blow of all its hit points on that bone, without a push.
+  void Succumb(HitType type, HumanBone bone);
+  void SetInvincible(bool invincible) { invincible2All = invincible; }
+  // Ends its action and lets it fall.
+  virtual void OnDrop();
+  // Takes it out of the mission now, and out of sight a little later.
+  void Hide();
+
+  // ---- Panic
+  // An offer, which the person may turn down. The caller sees to it that the person is alive.
+  void TryEffectedByPanic(PanicLevel level, Vec3 source);
+  bool EffectedPanic() const { return strongestPanic != PanicLevel::None; }
+  bool CheckTargetInView(const SceneObject& target) const;
+  bool TargetInWarnRadius(const SceneObject& target) const;
+
+  // ---- Equipment
+  // Puts a piece on, or hides one that it wears.
+  void HandleEquip(std::string_view equipId, bool isEquip, std::string_view param = {});
+  NpcEquip* GetEquipExist(std::string_view equipId) const;
+  bool CheckEquipSniperGun() const;
+
+  // ---- Its marks on the fight window. Without that window these do nothing.
+  void TestTargetShow();  // the marker over its head
+  void TargetHide();
+  void TestShow();    // the arrow that points to it
+  void Testinjerd();  // tells the player that he was hurt from here
+  // The node of a bone that can be hit; null without a body.
+  SceneObject* BoneNode(HumanBone bone) const;
+  SceneObject* GetGuidTransformHead() const;
+
+  void SetShadowVisable(bool visible);
+  void SetViewEffectVisable(bool visible);
+
+ protected:
+  virtual void Init();
+  virtual void InitHp();
+  virtual void LoadModel();
+  virtual void InitAction();
+  virtual void MissionStateChangedCallback(MissionState oldState, MissionState state);
+  // The body falls.
+  virtual void OnDead(const Blow& blow);
+
+ private:
+  void InitBody();
+  void InitDefaultEquips();
+  void HandleNotifEvent(const MissionEvent& event);
+  void RPGLockTargetCallback(NpcController* target);
+  void CardUsedCallback();
+  void BehaviorAbleDieCallback(IBehaviorAble* dead, HitType type);
+  void GpsCallback();
+  void ExitAction();
+  void LogicFall();
+  NpcHud& Hud();
+
+  bool Ignores(HitType type) const;
+  float DamageOf(const Blow& blow) const;
+  void TakeLethalHit(const Blow& blow);
+  void SurviveHit(const Blow& blow);
+  void DieWhenTracerArrives(const Blow& blow);
+  void ShowDamage(const Blow& blow) const;
+  void PlayDeath(const Blow& blow);
+  std::string GetDieAnimXRay(HitPos hitPos) const;
+  void LogicDeadBlood();
+
+  void PanicLogic(PanicLevel level, Vec3 source);
+  void CreatePanicCallback(const MissionEvent& event);
+  void LogicSearchCorpse();
+  enum class Shed { Loose, All };
+  void UnloadEquips(Shed pieces);
+
+  float curMoveSpeed = 0;
+  HitType curHitType = HitType::None;
+  Ref<ActionBase> curAction;
+  Ref<SceneObject> shadow;
+  Ref<SceneObject> viewEffect;
+
+  PanicLevel strongestPanic = PanicLevel::None;
+  Ref<NpcController> preCorpse;  // the last that alarmed it
+  float searchTimer = 0;
+  float dropVelocityCur = 0;
+  float dropTimer = 0;
+  bool createDeadBlood = false;  // the pool under the corpse is still to come
+  float timerDeadBlood = 0;
+  Vec3 prevPosHitPos;
+
+  DESCRIBE(NpcController, (Component), npcEntityId, npcType, propId, defaultAnimId, defaultEquips, equipsShow,
+           equipConfs, showShadow, viewElement, monitorInfo, toolMan, walkSpeed, runSpeed, climbSpeed, jumpSpeed,
+           rotateSpeed, keepDistance, lookPlayer, ifSearchCorpse, viewDistance, viewAngle, ableWarn, warnRadius,
+           affectedPanicLevel, ablePanicOverride, maxHp, invincible2All, invincible2Player, meleeAtk, diePosture,
+           dieAnimXRay, dieHide, dropAnim, dropVelocityMax, dropAceleratedVeocity, dropTimeMax, modelContainer,
+           rpgLockEffect)
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/scene/SceneObject.h"
+
+class NpcController;
+struct NpcEquipEntity;
+
+// A piece that a person wears: a hat, a rucksack, a vest. Its child "root" holds all that is seen.
+class NpcEquip : public Component {
+ public:
+  void OnCreate() override;
+
+  virtual void Init(NpcController& npc, const NpcEquipEntity& row, std::string_view param);
+  // Lets it fall, and says whether it has left its wearer.
+  virtual bool Unload();
+
+  const NpcEquipEntity& Entity() const { return *entity; }
+  void SetVisable(bool visible);
+
+ protected:
+  Ref<NpcController> npcCtrl;
+
+ private:
+  const NpcEquipEntity* entity = nullptr;
+  Ref<SceneObject> root;
+};

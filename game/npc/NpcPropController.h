@@ -1,0 +1,30 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "engine/scene/SceneObject.h"
+
+class AudioClip;
+class NpcModelController;
+struct NpcPropEntity;
+
+// The thing in a person's hand, on a clone of "Prefabs/NpcProp". The body shows and hides its model with the
+// animations. It never leaves the hand.
+class NpcPropController : public Component {
+ public:
+  const NpcPropEntity* npcPropEntity = nullptr;
+  Ref<SceneObject> propModel;
+
+  // Builds the row's model in place of the one that it has.
+  void Init(const NpcPropEntity& row, NpcModelController& holder);
+  // One shot at the holder's `killTarget`. The bullet does no harm itself: it calls `onArrival`.
+  void DoShoot(const std::function<void()>& onArrival);
+
+ private:
+  void PlayShot();
+
+  Ref<NpcModelController> parent;
+  Ref<SceneObject> muzzlePoint;          // absent on what doesn't shoot
+  std::shared_ptr<AudioClip> shootClip;  // of a weapon from the player's catalogue
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+#include "engine/base/Vector.h"
+#include "game/player/weapons/HitPos.h"
+#include "game/player/weapons/HitType.h"
+
+class Collider;
+
+// What every `OnHit` takes, whoever hurts whom:
+//   npc.OnHit({.damage = npc.curHp, .point = centre, .collider = chest, .hitType = HitType::Bomb});
+struct Blow {
+  float damage = 0;
+  Vec3 point{};
+  Ref<Collider> collider{};  // may be absent
+  float force = 0;           // the impulse that a falling body gets, along `direction`
+  Vec3 direction{};
+  HitPos hitPos = HitPos::Body;
+  HitType hitType = HitType::None;
+};
