@@ -10,10 +10,10 @@ namespace {
 
 constexpr const char* kRow = R"(
   <button skin="card" height="72" layout="row" gap="m" padding="0 m">
-    <text name="place" type="value" width="64"/>
+    <text name="place" type="value" width="64" text="1"/>
     <icon url="icons/role"/>
-    <text name="player" type="label" width="fill" fit="ellipsis"/>
-    <label name="score" skin="amount" icon="icons/trophy"/>
+    <text name="player" type="label" width="fill" fit="ellipsis" text="Night Owl"/>
+    <label name="score" skin="amount" icon="icons/trophy" title="2,480"/>
   </button>)";
 
 ui::Panel& Open(std::string_view package, std::string_view component) {
@@ -48,6 +48,7 @@ void ScrollThousandRows(benchmark::State& state, bool isVirtual) {
     game.Frames();
     Paint(painter);
   }
+  if (!game.log.errors.empty()) state.SkipWithError(game.log.errors.front().c_str());
 }
 BENCHMARK_CAPTURE(ScrollThousandRows, Pooled, false)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(ScrollThousandRows, Virtual, true)->Unit(benchmark::kMillisecond);
@@ -67,6 +68,7 @@ void OpenHugeWindow(benchmark::State& state) {
     Ui().Packages().Remove("Bench");
     game.Frames();
   }
+  if (!game.log.errors.empty()) state.SkipWithError(game.log.errors.front().c_str());
 }
 BENCHMARK(OpenHugeWindow)->Unit(benchmark::kMillisecond);
 

@@ -11,6 +11,8 @@ TEST_F(Layout, PlacesByAnchorsRowsColumnsAndGrids) {
   } cases[] = {
       {R"(<panel name="x" size="200 100"/>)", {540, 310, 200, 100}},
       {R"(<panel name="x" size="100" right="edge" bottom="s"/>)", {1148, 612, 100, 100}},
+      {R"(<panel name="x" look="icon"><icon url="icons/wind" size="50%"/></panel>)", {604, 324, 72, 72}},
+      {R"(<column width="100"><image name="x" url="goods/gift" width="fill"/></column>)", {590, 310, 100, 100}},
       {R"(<panel name="x" inset="10 25%"/>)", {320, 10, 640, 700}},
       {R"(<panel name="x" size="50% 20" x="-100" top="0"/>)", {220, 0, 640, 20}},
       {R"(<panel size="400" padding="10 20" left="0" top="0"><panel name="x" size="fill"/></panel>)", {20, 10, 360, 380}},

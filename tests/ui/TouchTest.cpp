@@ -3,9 +3,9 @@
 
 using testing::ElementsAre;
 using ui::Trigger;
-using Touches = Windows;
+using Fingers = Windows;
 
-TEST_F(Touches, OneFingerAimsWhileAnotherFires) {
+TEST_F(Fingers, OneFingerAimsWhileAnotherFires) {
   ui::Panel& window = Open(R"(<button name="fire" skin="fire" right="32" bottom="32"/><text text="over the scene"/>)");
   ui::Button& fire = window.Child<ui::Button>("fire");
   int shots = 0;
@@ -30,7 +30,7 @@ TEST_F(Touches, OneFingerAimsWhileAnotherFires) {
   EXPECT_EQ(shots, 1);
 }
 
-TEST_F(Touches, WhatLiesOnTopCatchesOrLetsThrough) {
+TEST_F(Fingers, WhatLiesOnTopCatchesOrLetsThrough) {
   const std::pair<const char*, bool> covers[] = {
       {R"(<graph inset="0" alpha="0"/>)", true},
       {R"(<loader inset="0"/>)", true},
@@ -52,7 +52,7 @@ TEST_F(Touches, WhatLiesOnTopCatchesOrLetsThrough) {
   }
 }
 
-TEST_F(Touches, AClickGoesToTheNearestHandlerOnly) {
+TEST_F(Fingers, AClickGoesToTheNearestHandlerOnly) {
   ui::Panel& window = Open(R"(<row><button name="heard"/><button name="mute"/></row>)");
   std::vector<std::string> clicks;
   const auto note = [&](const ui::EventContext& context) { clicks.push_back(context.sender->name); };
@@ -69,7 +69,7 @@ TEST_F(Touches, AClickGoesToTheNearestHandlerOnly) {
   EXPECT_THAT(clicks, ElementsAre("heard", "heard", "Window"));
 }
 
-TEST_F(Touches, AWindowMayDestroyItselfInItsOwnClick) {
+TEST_F(Fingers, AWindowMayDestroyItselfInItsOwnClick) {
   const Ref<ui::Panel> window = &Open(R"(<button name="close"/><text name="info" top="0"/>)");
   window->Child("close").SetClick([window] {
     window->Dispose();
@@ -82,7 +82,35 @@ TEST_F(Touches, AWindowMayDestroyItselfInItsOwnClick) {
   EXPECT_EQ(Ui().Root().ChildCount(), 0);
 }
 
-TEST_F(Touches, AHoldEndsWhenItsButtonIsDisabledUnderTheFinger) {
+TEST_F(Fingers, AButtonThatGoesUnderTheFingerLeavesNoClickToWhatIsAroundIt) {
+  ui::Panel& window = Open(R"(<row><button name="hidden"/><button name="disposed"/></row>)");
+  window.SetClick([] { ADD_FAILURE(); });
+  for (const std::string name : {"hidden", "disposed"}) {
+    ui::Panel& button = window.Child(name);
+    const Vec2 point = Middle(button);
+    button.SetClick([] { ADD_FAILURE(); });
+    Press(point);
+    name == "hidden" ? button.SetVisible(false) : button.Dispose();
+    Release(point);
+  }
+}
+
+TEST_F(Fingers, AScriptFindsWhatIsOnShowAndWhereItCanBeTouched) {
+  ui::Panel& window = Open(R"(<list name="mails" size="300" count="2"><panel><button name="claim" title="Take"/></panel></list>
+                              <graph name="veil" inset="0"/><button name="close" skin="close"/>)");
+  ui::Object* claim = ui::FindShown("Window/mails/1/claim");
+  ASSERT_EQ(claim, window.Child<ui::List>("mails").Row(1).Find("claim"));
+  EXPECT_EQ(ui::TextOf(*claim), "Take");
+  EXPECT_FALSE(ui::TouchPointOf(*claim));
+  const Vec2 besideTheButton = ui::TouchPointOf(window.Child("veil")).value();
+  EXPECT_EQ(Ui().ObjectAt(besideTheButton), &window.Child("veil"));
+
+  window.Child("veil").SetVisible(false);
+  EXPECT_FALSE(ui::FindShown("Window/veil"));
+  EXPECT_TRUE(ui::TouchPointOf(*claim));
+}
+
+TEST_F(Fingers, AHoldEndsWhenItsButtonIsDisabledUnderTheFinger) {
   ui::Button& steer = Open(R"(<button name="steer"/>)").Child<ui::Button>("steer");
   std::vector<std::string> events;
   int frames = 0;
@@ -103,7 +131,7 @@ TEST_F(Touches, AHoldEndsWhenItsButtonIsDisabledUnderTheFinger) {
   EXPECT_THAT(events, ElementsAre("begin", "end", "up"));
 }
 
-TEST_F(Touches, OneFingerSwipesAndTwoPinch) {
+TEST_F(Fingers, OneFingerSwipesAndTwoPinch) {
   ui::Panel& stage = Open(R"(<panel name="stage" inset="0"/>)").Child("stage");
   float swiped = 0;
   float pinched = 0;
@@ -128,7 +156,7 @@ TEST_F(Touches, OneFingerSwipesAndTwoPinch) {
   EXPECT_EQ(wheeled, -2);
 }
 
-TEST_F(Touches, ASliderTellsOfThePlayersChangesOnly) {
+TEST_F(Fingers, ASliderTellsOfThePlayersChangesOnly) {
   ui::Slider& zoom = Open(R"(<slider name="zoom" direction="up" size="60 400" jump="false">
                                <panel name="bar" width="6"/><button name="grip" size="60"><icon/></button>
                              </slider>)")
@@ -148,9 +176,10 @@ TEST_F(Touches, ASliderTellsOfThePlayersChangesOnly) {
   Release({900, 0});
   EXPECT_EQ(zoom.Value(), 100);
   EXPECT_EQ(releases, 1);
+  EXPECT_EQ(zoom.GripPoint(25), (Vec2{640, 460}));
 }
 
-TEST_F(Touches, ABarWritesItsTitleButKeepsOneThatIsWrittenAfterwards) {
+TEST_F(Fingers, ABarWritesItsTitleButKeepsOneThatIsWrittenAfterwards) {
   ui::ProgressBar& bar = Open(R"(<progress name="xp" min="100" max="200"><image name="bar"/><text name="title"/></progress>)")
                              .Child<ui::ProgressBar>("xp");
   bar.SetValue(129);

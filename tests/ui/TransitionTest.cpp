@@ -100,6 +100,20 @@ TEST_F(Transitions, AClosingWindowTakesNoMoreClicks) {
   EXPECT_THAT(calls, ElementsAre("paid"));
 }
 
+TEST_F(Transitions, AWindowThatHasFadedOutIsWholeWhenItIsShownAgain) {
+  ui::Transition& close = window.GetTransition("close");
+  close.Play([this] { window.SetVisible(false); });
+  Advance(1.1);
+  window.SetVisible(true);
+  EXPECT_EQ(window.Alpha(), 1);
+
+  close.Play();
+  Advance(0.5);
+  window.SetVisible(false);
+  Advance(0.6);
+  EXPECT_EQ(window.Alpha(), 1);
+}
+
 TEST_F(Transitions, RowsFollowOneAnotherAndAlarmsPlayWhileShown) {
   ui::Panel& other = Open(R"(<list name="rows" count="3"><panel height="10"/></list>
       <transition name="show"><tween target="rows/*" stagger="1" seconds="0.1" alpha="0 1"/></transition>

@@ -1,4 +1,3 @@
-#include "engine/base/Clock.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "engine/ui/format/Check.h"
@@ -42,11 +41,9 @@ TEST_F(WindowFile, EveryMistakeIsReportedWithFileAndLine) {
     ui::CheckWindows([](const std::string& id) { return id != "no_such"; });
     const std::vector<std::string> errors = TakeErrors();
     ASSERT_FALSE(errors.empty()) << mistake;
-    EXPECT_THAT(errors.front(), testing::ContainsRegex("windows/Test/Bad.xml:[12]: ")) << mistake;
+    const int line = Contains(words, "itself") ? 1 : 2;  // that is the whole component's fault
+    EXPECT_THAT(errors.front(), HasSubstr(Format("windows/Test/Bad.xml:{0}: ", line)));
     EXPECT_THAT(errors.front(), HasSubstr(words));
-    if (!Contains(words, "itself")) {
-      EXPECT_THAT(errors.front(), HasSubstr(".xml:2: "));
-    }
   }
 }
 
@@ -116,7 +113,7 @@ TEST_F(WindowFile, PagesShowMoveAndSelect) {
 }
 
 TEST_F(WindowFile, ALoadersPicturesAndComponentsOutliveTheirPackage) {
-  Write("Guide", R"(<panel><controller name="step" pages="3"/><icon name="hand" url="icons/touch"/></panel>)");
+  Write("Guide", R"(<panel><controller name="step" pages="3"/><icon name="hand" url="goods/gift"/></panel>)");
   Ui().Packages().Add("Folder/Test");
   ui::Loader& loader = Open(R"(<loader name="guide"/>)").Child<ui::Loader>("guide");
   loader.SetUrl("ui://Test/Guide");
@@ -189,10 +186,10 @@ TEST_F(WindowFile, AnUnchangedWindowCostsNoRepaintAndNoMemory) {
   ui::Panel& window = Open(R"(<text name="ammo" text="5"/><list name="clip" count="5"><icon url="icons/bullet"/></list>
                               <panel visible="false"><text name="hidden"/></panel>)");
   ui::Painter painter;
-  Frames(2);
   painter.Begin({1280, 720}, 1);
   Ui().Paint(painter);
   window.Child<ui::Text>("hidden").SetText("unseen");
+  Frames(2);
 
   const AllocationCounter allocations;
   window.Child<ui::Text>("ammo").SetText("5");

@@ -74,8 +74,13 @@ Vec2 MeasureFree(const Panel& panel, float width) {
     const float besides = Clearance(SpanOf(*child, Axis::X), kUnbounded, padding.x).Sum();
     const float aboveAndBelow = Clearance(SpanOf(*child, Axis::Y), kUnbounded, padding.y).Sum();
     const float childWidth = AnchoredSize(Axis::X, *child, width, padding.x);
-    wish.x = std::max(wish.x, NeededWidth(*child, std::max(0.f, width - besides)) + besides);
-    wish.y = std::max(wish.y, SizeOn(Axis::Y, *child, kUnbounded, false, childWidth) + aboveAndBelow);
+    // A share of the panel's size has no say in that size.
+    if (SpanOf(*child, Axis::X).size.kind != Kind::Share) {
+      wish.x = std::max(wish.x, NeededWidth(*child, std::max(0.f, width - besides)) + besides);
+    }
+    if (SpanOf(*child, Axis::Y).size.kind != Kind::Share) {
+      wish.y = std::max(wish.y, SizeOn(Axis::Y, *child, kUnbounded, false, childWidth) + aboveAndBelow);
+    }
   }
   return wish;
 }

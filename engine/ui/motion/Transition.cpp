@@ -53,7 +53,11 @@ void Transition::BeginRound() {
   }
   // Steps of one moment keep the order of the file, in which their origins were added.
   std::ranges::sort(runs, {}, [](const Run& run) { return std::pair(run.start, run.firstOrigin); });
-  // Of two tweens of one value, the earlier one sets the first picture.
+  ShowFirstValues();
+}
+
+// Of two tweens of one value, the earlier one wins.
+void Transition::ShowFirstValues() const {
   for (auto run = runs.rbegin(); run != runs.rend(); ++run) Sample(*run, 0);
 }
 
@@ -124,12 +128,21 @@ void Transition::Finish(Hooks hooks) {
   ++interruptions;
   if (!RunUntil(kUnbounded, hooks)) return;
   playing = false;
+  UndoClosing();
   const Callback onEnd = std::exchange(callback, {});
   if (onEnd && hooks == Hooks::Call) Guarded("the end of a transition", onEnd);
 }
 
+// A window that is shown again must not depend on its opening to bring back all that its closing took away.
+void Transition::UndoClosing() {
+  if (!closes || playing || !owner || owner->IsShown()) return;
+  ShowFirstValues();
+  runs.clear();
+}
+
 // Runs while the tree is walked, so it must not call the game.
 void Transition::OnOwnerShown(bool shown) {
+  UndoClosing();
   if (!playsWhenShown) return;
   if (shown) return Play();
   if (!callback) playing = false;

@@ -51,7 +51,7 @@ class Transition : public Tracked {
   TimeBase clock = TimeBase::Real;
   float speed = 1;
   int times = 1;
-  bool closes = false;          // its panel takes no touches while it plays
+  bool closes = false;          // its panel takes no touches meanwhile; its tweens are undone once that is hidden
   bool playsWhenShown = false;  // and stops when its panel is hidden
 
   explicit operator bool() const { return owner != nullptr; }
@@ -98,6 +98,8 @@ class Transition : public Tracked {
   bool RunUntil(float moment, Hooks hooks);
   void Sample(const Run& run, float share) const;
   void Finish(Hooks hooks);
+  void ShowFirstValues() const;
+  void UndoClosing();
 
   Panel* owner = nullptr;
   bool missing = false;

@@ -27,7 +27,8 @@ Vec2 Image::MeasureContent(float width) {
   // One side given: the other keeps the picture's shape.
   if (height.kind == Dimension::Kind::Units) return size * (height.value / size.y);
   const bool widthIsGiven = GetPlacement().spans.x.size.IsSet() && width != kUnbounded;
-  return widthIsGiven || width < size.x ? size * (width / size.x) : size;
+  const float needed = std::min(size.x, width);
+  return {needed, size.y * (widthIsGiven ? width : needed) / size.x};
 }
 
 void Image::PaintFace(Painter& painter, const BoxLook& box, Color ink) const {

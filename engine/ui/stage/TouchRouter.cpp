@@ -104,7 +104,7 @@ void TouchRouter::Lift(Slot& slot) {
   }
   slot.chain.clear();
   slot.lifted = true;
-  if (!finger.mayClick || !clicked || !clicked->IsReachable()) return;
+  if (!finger.mayClick || !finger.target || !clicked || !clicked->IsReachable()) return;
   const bool meantIt = clicked->IsControl() ? clicked->Covers(finger.position, kSlideOffDistance)
                                             : Distance(finger.start, finger.position) < kClickTravel;
   if (meantIt) clicked->Click(finger.Context());

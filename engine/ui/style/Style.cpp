@@ -14,6 +14,7 @@ class StyleReader {
   void Read(const Json& root) {
     for (const auto& [name, color] : root["colour"].AsMap()) style.colors[name] = ReadColor(color["value"]);
     for (const auto& [name, length] : root["space"].AsMap()) style.spaces[name] = length.AsFloat();
+    style.spaces["edge"] = root["canvas"]["edge"].AsFloat();
     for (const auto& [name, length] : root["radius"].AsMap()) style.radii[name] = length.AsFloat();
     for (const auto& [name, length] : root["border"].AsMap()) style.borders[name] = length.AsFloat();
     for (const auto& [name, type] : root["type"].AsMap()) style.types[name] = ReadType(type);
