@@ -1,11 +1,98 @@
 #include "game/mission/MissionCtrl.h"
 
+#include "engine/base/Clock.h"
+#include "engine/render/RenderWorld.h"
 #include "game/core/EngineNotifications.h"
+#include "game/core/EventsManager.h"
 #include "game/core/GameController.h"
+#include "game/core/SceneLoadType.h"
 
-void MissionCtrl::OnCreate() { GameController::Instance().missionCtrl = this; }
+namespace {
+
+template <class Card>
+Card* CardOfType(CardEntity* card, typename Card::Type type) {
+  Card* const ofKind = dynamic_cast<Card*>(card);
+  return ofKind && ofKind->type == type ? ofKind : nullptr;
+}
+
+}  // namespace
+
+MissionCtrl* MissionCtrl::Current() { return GameController::Instance().missionCtrl.Get(); }
+
+void MissionCtrl::OnCreate() {
+  GameController::Instance().missionCtrl = this;
+  if (!PlayerContainer) PlayerContainer = Object().Child("Player-Container");
+  if (!NpcContainer) NpcContainer = Object().Child("Npc-Container");
+
+  EngineNotifications::MissionStateChanged.Add(this, &MissionCtrl::MissionStateChangedCallback);
+  EventsManager::Instance().NotifEvent.Add(this, &MissionCtrl::HandleNotifEvent);
+  EngineNotifications::MissionPass.Add(this, &MissionCtrl::MissionPassCallback);
+  EngineNotifications::MissionFail.Add(this, &MissionCtrl::MissionFailCallback);
+  EngineNotifications::BehaviorAbleDie.Add(this, &MissionCtrl::BehaviorAbleDieCallback);
+  EngineNotifications::MissionEntitiesLoaded.Add(this, &MissionCtrl::MissionEntitiesLoadedCallback);
+  EngineNotifications::PhotoPass.Add(this, &MissionCtrl::PhotoPassCallback);
+  EngineNotifications::PhotoFail.Add(this, &MissionCtrl::PhotoFailCallback);
+  EngineNotifications::EnterLoading.Add(this, &MissionCtrl::EnterLoadingCallback);
+  EngineNotifications::ShootEnter.Add(this, &MissionCtrl::ShootNumAdd);
+}
+
+void MissionCtrl::OnStart() {
+  if (_applyCustomFog) {
+    RenderWorld::Current().fog = {
+        .enabled = true, .color = _fogColor, .start = _fogStartDistance, .end = _fogEndDistance};
+  }
+}
 
 void MissionCtrl::SetCurMissionState(MissionState state) {
   if (state == curMissionState) return;
   EngineNotifications::RaiseMissionStateChanged(std::exchange(curMissionState, state), state);
+}
+
+void MissionCtrl::PauseGame() { Time().SetScale(0); }
+
+void MissionCtrl::UnPauseGame() { Time().SetScale(1); }
+
+WeaponTrial* MissionCtrl::GetWeaponTrial() const { return dynamic_cast<WeaponTrial*>(CardEquiped.get()); }
+
+FightAddition* MissionCtrl::GetFightAdd(FightAdditionType type) const {
+  return CardOfType<FightAddition>(CardEquiped.get(), type);
+}
+
+SettlementAddition* MissionCtrl::GetSettlementAdd(SettlementAdditionType type) const {
+  return CardOfType<SettlementAddition>(CardEquiped.get(), type);
+}
+
+void MissionCtrl::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
+  using enum MissionState;
+  const auto moved = [&](MissionState from, MissionState to) { return oldState == from && curState == to; };
+  if (moved(Briefing, Sniping)) {
+    PlayMusic();
+  } else if (moved(Sniping, Paused)) {
+    PauseMusic();
+    PauseSounds();
+  } else if (moved(Paused, Sniping)) {
+    UnPauseMusic();
+    UnPauseSounds();
+  } else if (moved(Paused, None)) {
+    StopSounds();
+  } else if (moved(Sniping, Fail) || moved(Sniping, KillCam) || moved(Sniping, Pass) || moved(DeathCam, Pass)) {
+    PauseMusic();
+    StopSounds();
+  }
+}
+
+void MissionCtrl::PauseMusic() {}
+
+void MissionCtrl::UnPauseMusic() {}
+
+void MissionCtrl::StopMusic() {}
+
+void MissionCtrl::PauseSounds() {}
+
+void MissionCtrl::UnPauseSounds() {}
+
+void MissionCtrl::StopSounds() {}
+
+void MissionCtrl::EnterLoadingCallback(SceneLoadType type) {
+  if (type == SceneLoadType::Ui) Destroy(Object());
 }

@@ -1,22 +1,154 @@
 #pragma once
 
+#include <memory>
 #include <string>
+#include <vector>
 
-#include "engine/scene/Component.h"
+#include "engine/base/Color.h"
+#include "engine/scene/SceneObject.h"
+#include "game/core/NotificationArguments.h"
 #include "game/mission/MissionState.h"
+#include "game/mission/MissionType.h"
+#include "game/progression/CardEntity.h"
 
-// The base of every mode's controller. One sits on the root of each mission; the rest of the game reaches it through
-// `GameController::missionCtrl`.
+class CameraDeath;
+class CameraKill;
+class PlayerController;
+class PropBase;
+class VehicleController;
+struct MissionEvent;
+enum class PanicLevel;
+
+// The base of every mode's controller, and the hub of a running mission: it owns the state, knows who is on stage and
+// who has died, and holds the settings that sight, gun and windows read. One sits on the root of each mission, so it
+// is created before the people and props that register with it. The mode moves the state; this base never does.
 class MissionCtrl : public Component {
  public:
-  void OnCreate() override;
+  static constexpr float kDefaultWindScale = 0.1f;
 
-  virtual std::string GetMissionID() const = 0;
+  // `GameController::missionCtrl`; null outside missions.
+  static MissionCtrl* Current();
+
+  // ---- Authored
+
+  Ref<SceneObject> PlayerContainer;  // when unset, the child "Player-Container"
+  Ref<SceneObject> NpcContainer;     // when unset, the child "Npc-Container"
+  Ref<PlayerController> playerCtrl;  // read it through PlayerCtrl
+  // Whether the mission has such a camera; one of the list's templates is drawn at the start. A campaign mission then
+  // keeps in these flags through which camera a pass would go now.
+  bool showKillCam = false;
+  bool showDeathCam = false;
+  std::vector<Ref<SceneObject>> lstCamKill;
+  std::vector<Ref<SceneObject>> lstCamDeath;
+  bool autoGps = false;              // props show their GPS tip as soon as play begins
+  float missionTime = 0;             // the seconds left, counted down by the mode; 0 for no limit
+  float settlementIntervalPass = 2;  // seconds from the verdict to its window
+  float settlementIntervalFail = 2;
+  bool UseBallistics = false;  // bullets drop
+  bool ShowAimHelper = false;
+  float Wind = 0;
+  float windScale = kDefaultWindScale;  // read it through WindScale
+  float DistanceScale = 8;              // from the zoom to the sight's read-out of distance
+  bool _applyCustomFog = false;
+  Color _fogColor{0.5f, 0.5f, 0.5f, 1};
+  float _fogStartDistance = 0;
+  float _fogEndDistance = 50;
+
+  // ---- While it runs
+
+  MissionType missionType = MissionType::Main;
+  Ref<CameraKill> cameraKill;  // absent before the start, and in a mission without one
+  Ref<CameraDeath> cameraDeath;
+  int HeadKillNum = 0;
+  int PropKillNum = 0;  // kills by the environment
+  int ShootBulletNum = 0;
+  int MissionKillNum = 0;
+  bool GpsEquiped = false;  // the player has used a GPS in this mission
+  std::shared_ptr<CardEntity> CardEquiped;
+
+  // In the order of their coming, each once; changed only through the calls below. A member may have been destroyed.
+  // Whoever hits or triggers the members walks a copy.
+  std::vector<Ref<NpcController>> AllNpcList;
+  std::vector<Ref<NpcController>> DieNpcList;
+  std::vector<Ref<IBehaviorAble>> DieBehaviorAbleList;  // people and vehicles
+  std::vector<Ref<IBehaviorAble>> ArrivedBehaviorAbleList;
+  std::vector<Ref<VehicleController>> AllVehicleList;
+  std::vector<Ref<PropBase>> AllPropList;
+
+  // A mode that overrides these calls them too.
+  void OnCreate() override;
+  void OnStart() override;
 
   MissionState CurMissionState() const { return curMissionState; }
-  // The only way to move the mission on; raises `MissionStateChanged`.
+  // The only way to move the mission on; raises `MissionStateChanged`, whose listeners may move it on again.
   void SetCurMissionState(MissionState state);
 
+  // Null when there is no player.
+  PlayerController* PlayerCtrl() const;
+  bool CheckPlayerPhoto() const;
+  float WindScale() const { return windScale == 0 ? kDefaultWindScale : windScale; }
+
+  void RegisterNpc(NpcController* npc);
+  // For one who leaves the stage. A dead or arrived actor stays so for the judges.
+  void RemoveNpc(NpcController* npc);
+  void RegisterVehicle(const Ref<VehicleController>& vehicle);
+  void RegisterProp(const Ref<PropBase>& prop);
+  // Counts the kill by the actor's last hit. Call it before raising `BehaviorAbleDie`.
+  void RegisterBehaviorAbleDie(IBehaviorAble* actor);
+  void RegisterBehaviorAbleArrived(IBehaviorAble* actor);
+
+  // Offers the panic to everybody alive within the radius, except the source.
+  void CreatePanic(Vec3 position, float radius, PanicLevel level, const SceneObject* source = nullptr);
+
+  void PauseGame();
+  void UnPauseGame();
+
+  // The equipped card if it is of that kind, else null.
+  WeaponTrial* GetWeaponTrial() const;
+  FightAddition* GetFightAdd(FightAdditionType type) const;
+  SettlementAddition* GetSettlementAdd(SettlementAdditionType type) const;
+
+  virtual std::string GetMissionID() const = 0;
+  virtual bool CheckNightScene() const { return false; }
+  virtual bool CheckKillTarget(const NpcController* /*npc*/) const { return false; }
+  virtual bool CheckProtectTarget(const NpcController* /*npc*/) const { return false; }
+  // Whether the mission's judge waits for this one's death.
+  virtual bool CheckTarget(const NpcController* /*npc*/) const { return false; }
+
+ protected:
+  virtual void HeadKillAdd() { ++HeadKillNum; }
+  virtual void PropKillAdd() { ++PropKillNum; }
+  virtual void MissionKillAdd() { ++MissionKillNum; }
+  virtual void ShootNumAdd() { ++ShootBulletNum; }
+
+  // Each hears the notification of its name.
+  virtual void HandleNotifEvent(const MissionEvent& /*event*/) {}
+  // Here: starts, pauses and stops music and sounds.
+  virtual void MissionStateChangedCallback(MissionState oldState, MissionState curState);
+  virtual void MissionPassCallback() {}
+  virtual void MissionFailCallback(MissionFailType /*type*/) {}
+  virtual void BehaviorAbleDieCallback(IBehaviorAble* /*actor*/, HitType /*hitType*/) {}
+  virtual void MissionEntitiesLoadedCallback() {}
+  virtual void PhotoPassCallback() {}
+  virtual void PhotoFailCallback(PhotoFailType /*type*/) {}
+
+  virtual void PlayMusic() {}
+  virtual void PauseMusic();
+  virtual void UnPauseMusic();
+  virtual void StopMusic();
+  virtual void PauseSounds();
+  virtual void UnPauseSounds();
+  virtual void StopSounds();
+
  private:
+  void EnterLoadingCallback(SceneLoadType type);
+  void CountKill(const NpcController& npc);
+  void InitKillOrDeathCamera();
+
   MissionState curMissionState = MissionState::None;
+
+  DESCRIBE(MissionCtrl, (Component), PlayerContainer, NpcContainer, playerCtrl, showKillCam, lstCamKill, showDeathCam,
+           lstCamDeath, autoGps, missionTime, settlementIntervalPass, settlementIntervalFail, UseBallistics,
+           ShowAimHelper, Wind, windScale, DistanceScale, _applyCustomFog, _fogColor, _fogStartDistance,
+           _fogEndDistance)
 };

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionRules.h"
+
+class MissionJudgeController;
+struct LevelEntity;
+struct MissionEntity;
+
+// Leads a campaign mission from its opening cut-scene over briefing and play to its result window. It sits on the root
+// of the level's template (content/templates/Levels/README.md).
+class MainController : public MissionCtrl {
+ public:
+  // Absent once the mission has been cleared: what outlasts it reads the rows from `GameController`.
+  inline static Ref<MainController> Instance;
+
+  std::vector<PassElement> passElements;
+  std::vector<FailElement> failElements;
+
+  const MissionEntity* missionEntity = nullptr;
+  const LevelEntity* levelEntity = nullptr;
+  Ref<MissionJudgeController> JudgeCtrl;  // in a mission with the rifle
+
+  // Right after the level has been cloned. A main or special mission then waits for `MissionEntitiesLoaded` to begin.
+  void Init(const MissionEntity* row);
+  void OnCreate() override;
+  void OnStart() override;
+  void OnFrame() override;
+
+  // The coins that a win pays now: fewer for a main mission that has been passed before.
+  static int MissionReward(const MissionEntity& row);
+
+  std::string GetMissionID() const override;
+  bool CheckNightScene() const override;
+  bool CheckKillTarget(const NpcController* npc) const override;
+  bool CheckProtectTarget(const NpcController* npc) const override;
+  bool CheckTarget(const NpcController* npc) const override;
+
+  // What the tutorial points at: the head of the first target, and the props that are marked for it. Null for none.
+  SceneObject* GetPointByGuideNpc() const;
+  PropBase* GetGuideProp() const;
+  std::vector<PropBase*> GetGuidePropList() const;
+
+ protected:
+  void ShootNumAdd() override;
+  void HandleNotifEvent(const MissionEvent& event) override;
+  void MissionStateChangedCallback(MissionState oldState, MissionState curState) override;
+  void MissionPassCallback() override;
+  void MissionFailCallback(MissionFailType type) override;
+  void BehaviorAbleDieCallback(IBehaviorAble* actor, HitType hitType) override;
+  void MissionEntitiesLoadedCallback() override;
+  void PlayMusic() override;
+
+ private:
+  struct Verdict {
+    bool won = false;
+    MissionFailType failType = MissionFailType::None;
+  };
+
+  void BeginWhenReady();
+  void PlayOpeningCG();
+  void ShowBriefing();
+  void ShowBriefingAfterCG();
+  void OfferTrialWeapon() const;
+  void StartSniping();
+  void Resume();
+  void Accept(Verdict verdict);
+  MissionState StateOfPass() const;
+  void ShowSettlementWindow(bool won);
+  void LogResult(bool won) const;
+
+  bool started = false;
+  bool entitiesLoaded = false;
+  bool settlemented = false;           // the result window is on its way
+  std::optional<Verdict> heldVerdict;  // one that came during the pause
+
+  DESCRIBE(MainController, (MissionCtrl), passElements, failElements)
+};

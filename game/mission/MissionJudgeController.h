@@ -1,0 +1,50 @@
+#pragma once
+
+#include <vector>
+
+#include "game/core/NotificationArguments.h"
+#include "game/mission/MissionRules.h"
+
+class MainController;
+struct MissionEvent;
+
+// Decides when a campaign mission with the rifle is won or lost, by the pass and fail elements of its controller, and
+// raises `MissionPass` or `MissionFail`. It looks one frame after each cause, when every other listener has had its
+// turn. Of several elements of one kind all must be complete to pass; every other question asks only the first.
+class MissionJudgeController : public Component {
+ public:
+  using PassType = MissionPassType;
+  using FailType = MissionFailType;
+  using PassElement = ::PassElement;
+  using FailElement = ::FailElement;
+
+  FailType CurFailType = FailType::None;  // what ended the mission; the controller enters it
+
+  void Init(MainController& controller);
+  void OnStart() override;
+  void OnFrame() override;
+
+  // Whether the actor is one of those to be killed.
+  bool CheckTarget(const IBehaviorAble* actor) const;
+  bool CheckPassAddition(PassType type) const { return FirstOf(type) != nullptr; }
+  // When not, it also tells whoever waits on the last shot that no kill camera follows. Never true without elements.
+  bool PassElementsCompleted() const;
+
+ private:
+  PassElement* FirstOf(PassType type) const;
+  const FailElement* FirstOf(FailType type) const;
+  bool IsComplete(const PassElement& element) const;
+  bool IsBroken(FailType type) const;
+  void Record(FailType type);
+
+  void JudgeDeath();
+  void JudgeEvent(const MissionEvent& event);
+  void JudgeTimeOut();
+  void JudgeLastBullet();
+  void PassIfCompleted() const;
+  void AddKillTarget(const Ref<SceneObject>& target);
+
+  Ref<MainController> missionCtrl;
+  FailType recordedFail = FailType::None;  // the first that was found
+  bool ableJudge = true;                   // until that has been raised
+};

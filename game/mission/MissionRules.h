@@ -1,0 +1,28 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/SceneObject.h"
+#include "game/mission/MissionFailType.h"
+
+// What must be done to win. Level files spell these names.
+NAMED_ENUM(MissionPassType,
+           击杀目标 = 1,  // every target is dead
+           目标抵达终点,  // every target has reached its end point
+           道具触发);     // every target, a prop, has gone off
+
+// A mission is won when all of its pass elements are complete.
+struct PassElement {
+  MissionPassType type = MissionPassType::击杀目标;
+  std::vector<Ref<SceneObject>> Targets;
+
+  DESCRIBE(PassElement, (), type, Targets)
+};
+
+// A mission is lost by any one of its fail elements.
+struct FailElement {
+  MissionFailType type = MissionFailType::None;
+  std::vector<Ref<SceneObject>> Targets;  // for the kinds that are about certain people
+
+  DESCRIBE(FailElement, (), type, Targets)
+};
