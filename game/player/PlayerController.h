@@ -7,6 +7,7 @@
 #include "engine/base/Math.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/LayerMask.h"
+#include "game/npc/PanicLevel.h"
 #include "game/player/FightMode.h"
 #include "game/player/PlayerMode.h"
 #include "game/player/WeaponType.h"
@@ -14,14 +15,11 @@
 class Camera;
 class CameraPlayer;
 class CameraWeapon;
-class Collider;
 class Gps;
 class SightCtrl;
 class WeaponController;
 class WeaponData;
-enum class HitPos;
-enum class HitType;
-enum class PanicLevel;
+struct Blow;
 
 // The player inside a mission: hit points, cameras, the gun and its reticle. A level places one with
 //   <object name="Player" template="Prefabs/Player/Player" position="EYE" angles="PITCH YAW 0"/>
@@ -30,8 +28,6 @@ class PlayerController : public Component {
   using DieCallback = std::function<void(PlayerController&)>;
 
   inline static Ref<PlayerController> Instance;
-
-  PlayerController();
 
   FightMode fightMode = FightMode::Gun;
   PlayerMode playerMode = PlayerMode::Static;
@@ -50,10 +46,10 @@ class PlayerController : public Component {
   LayerMask shootMask;               // what shots and the range finder see
 
   // A shot without a muffler frightens people around the gun; with `bulletPanicAble`, any shot those around its impact.
-  PanicLevel shotPanicLevel;
+  PanicLevel shotPanicLevel = PanicLevel::Level_2;
   float shotPanicRadius = 100;
   bool bulletPanicAble = false;
-  PanicLevel bulletPanicLevel;
+  PanicLevel bulletPanicLevel = PanicLevel::Level_2;
   float bulletPanicRaius = 5;
 
   // Null when the camera is absent.
@@ -72,8 +68,7 @@ class PlayerController : public Component {
   int GetRageRatio() const;
 
   // A blow of an NPC or of its missile. The last one fails the mission.
-  virtual void OnHit(float damage, Vec3 point, Collider* collider, float force, Vec3 direction, HitPos hitPos,
-                     HitType hitType, const DieCallback& dieCallback = {});
+  virtual void OnHit(const Blow& blow, const DieCallback& dieCallback = {});
 
   // Healing and shields of the agent mode, which carries them from fight to fight.
   void AddHp(float hp);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/player/TransInfo.h"
+#include "game/player/weapons/TransInfo.h"
 
 // The gun's way from one pose to another. Both poses must outlive it.
 class PoseTransition {
