@@ -19,6 +19,12 @@ bool IsReady(std::string_view path) {
   return !(object->IsControl() || object->WantsClick()) || ui::TouchPointOf(*object);
 }
 
+// A control is gone as soon as no finger can reach it.
+bool IsGone(std::string_view path) {
+  ui::Object* const object = ui::FindShown(path);
+  return !object || (object->IsControl() && !ui::TouchPointOf(*object));
+}
+
 std::string WhyNotReady(std::string_view path) {
   ui::Object* const object = ui::FindShown(path);
   if (!object) return "it is not on show";
@@ -36,7 +42,7 @@ void ScriptedPlayer::Until(Arguments arguments) {
 
 void ScriptedPlayer::Gone(Arguments arguments) {
   const float seconds = arguments.size() > 1 ? Number(arguments[1]) : kUsualPatience;
-  if (!AdvanceUntil([&] { return !ui::FindShown(arguments[0]); }, seconds)) Fail("it is still on show");
+  if (!AdvanceUntil([&] { return IsGone(arguments[0]); }, seconds)) Fail("it is still on show");
 }
 
 ui::Object& ScriptedPlayer::Touchable(std::string_view path) {
