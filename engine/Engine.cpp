@@ -20,6 +20,7 @@
 #include "engine/storage/Preferences.h"
 #include "engine/storage/ResourceCache.h"
 #include "engine/tween/Tweener.h"
+#include "engine/ui/paint/Canvas.h"
 #include "engine/ui/stage/Stage.h"
 
 // Each may use those above it while it is made and destroyed.
@@ -50,6 +51,7 @@ struct Engine::Services {
   Tweener tweens;
   AnimationWorld animation;
   ui::Stage stage;
+  ui::Canvas canvas;
   World world{setup.layerNames};
   SceneLoader scenes;
 };
@@ -97,7 +99,10 @@ void Engine::Frame(double seconds, Picture picture) {
   s.world.Run(Hook::LateFrame);
   s.stage.LateUpdate();
   s.audio.Submit();
-  if (picture == Picture::Draw) s.rendering.DrawCameras();
+  if (picture == Picture::Draw && s.rendering.CanDraw()) {
+    s.rendering.DrawCameras();
+    s.canvas.Draw(s.stage);
+  }
 
   s.preferences.CommitFlushed();  // before the player sees what it holds
   if (picture == Picture::Draw) PictureReady();

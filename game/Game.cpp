@@ -12,6 +12,9 @@
 #include "game/progression/ProgressionClasses.h"
 #include "game/sdk/SdkClasses.h"
 #include "game/side_modes/SideModesClasses.h"
+#include "game/trials/TrialClasses.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/UiClasses.h"
 
 namespace {
 
@@ -30,9 +33,12 @@ Game::Game(EngineSetup setup) : Engine(WithLayers(std::move(setup))) {
   RegisterProgressionClasses(Classes());
   RegisterSdkClasses(Classes());
   RegisterSideModesClasses(Classes());
+  RegisterTrialClasses(Classes());
+  RegisterUiClasses(Classes());
 }
 
 bool Game::Boot(const std::string& scene) {
   if (!Scenes().Load("Boot") || !GameController::Instance().HasBooted()) return false;
+  FairyUIManager::Instance().opensStartScreen = scene.empty();
   return scene.empty() || Scenes().Load(scene);
 }

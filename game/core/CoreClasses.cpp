@@ -2,6 +2,7 @@
 
 #include "engine/scene/ClassRegistry.h"
 #include "game/core/AnimListener.h"
+#include "game/core/AudioManager.h"
 #include "game/core/DontDestroyGameObject.h"
 #include "game/core/GameController.h"
 #include "game/core/TestNeed.h"
@@ -9,6 +10,7 @@
 
 void RegisterCoreClasses(ClassRegistry& classes) {
   classes.Add<AnimListener>();
+  classes.Add<AudioManager>();
   classes.Add<DontDestroyGameObject>();
   classes.Add<GameController>();
   classes.Add<TestNeed>();

@@ -11,6 +11,10 @@
 
 namespace {
 
+constexpr std::array kOfferedLanguages = {
+    SystemLanguage::English,  SystemLanguage::ChineseSimplified, SystemLanguage::ChineseTraditional,
+    SystemLanguage::Romanian, SystemLanguage::Indonesian,        SystemLanguage::French,
+    SystemLanguage::Spanish,  SystemLanguage::Portuguese};
 GameData FirstRunRecord() {
   GameData record;
   record.language = NameOf(Device::Current().language);
@@ -61,13 +65,15 @@ SystemLanguage GameManager::CurLanguage() const {
   return EnumFromName<SystemLanguage>(record.language).value_or(SystemLanguage::English);
 }
 
+SystemLanguage GameManager::LanguageAt(int index) {
+  return index >= 0 && index < std::ssize(kOfferedLanguages) ? kOfferedLanguages[index] : SystemLanguage::English;
+}
+
 int GameManager::GetLanguageIndex() const {
   using enum SystemLanguage;
-  constexpr std::array kOffered = {English, ChineseSimplified, ChineseTraditional, Romanian, Indonesian,
-                                   French,  Spanish,           Portuguese};
   const SystemLanguage language = CurLanguage() == Chinese ? ChineseSimplified : CurLanguage();
-  const auto found = std::ranges::find(kOffered, language);
-  return found == kOffered.end() ? 0 : static_cast<int>(found - kOffered.begin());
+  const auto found = std::ranges::find(kOfferedLanguages, language);
+  return found == kOfferedLanguages.end() ? 0 : static_cast<int>(found - kOfferedLanguages.begin());
 }
 
 void GameManager::SetLanguage(const std::string& name) { Change(record.language, name); }

@@ -21,6 +21,8 @@ class GameManager : public TSingleton<GameManager>, public SaveAble<GameData> {
   SystemLanguage CurLanguage() const;
   // Where the language stands in the list of the settings window; 0, English, for one that is not offered there.
   int GetLanguageIndex() const;
+  // The other way round; English for a place that the list lacks.
+  static SystemLanguage LanguageAt(int index);
   void SetLanguage(const std::string& name);
   float SensitivityNormal() const { return record.sensitivityNormal; }
   void SetSensitivityNormal(float value);

@@ -1,37 +1,231 @@
 #include "game/ui/FairyUIManager.h"
 
-#include "engine/storage/Preferences.h"
-#include "game/activities/GetRewardWindowItem.h"
-#include "game/arsenal/GetGunPanelItem.h"
-#include "game/core/ConstsHelper.h"
+#include <algorithm>
+
+#include "engine/base/Random.h"
+#include "engine/scene/ClassRegistry.h"
+#include "engine/ui/format/PackageRegistry.h"
+#include "engine/ui/stage/Stage.h"
+#include "engine/ui/text/Fonts.h"
+#include "game/arsenal/WuqiKuWindowItem.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/GameManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/ui/PanelTable.h"
 
-void FairyUIManager::ShowPanelNew(PanelName panel, std::shared_ptr<ActionItemBase> record) {
-  requests[panel] = {TimesShown(panel) + 1, true, std::move(record)};
-}
+namespace {
 
-void FairyUIManager::HidePanelNew(PanelName panel, const std::function<void()>& action, HideMode) {
-  if (action) action();
-  requests[panel].shown = false;
-}
+constexpr float kOverActionDelay = 0.1f;
 
-void FairyUIManager::ShowGetRewardWindow(const std::shared_ptr<GetRewardWindowItem>& item) {
-  const auto& rewards = item->listGetRewardItems;
-  if (rewards.size() != 1 || rewards.front().getRewardType != GetRewardType::Weapon) {
-    return ShowPanelNew(PanelName::GetRewardPanel, item);
+// A change of scene destroys the windows of the side that is left.
+enum class Side { Menus, Mission, Loading };
+
+const PanelRow& RowOf(PanelName panel) { return kPanelTable[static_cast<size_t>(panel)]; }
+
+UIPackageName PackageOf(PanelName panel) { return RowOf(panel).package.value_or(UIPackageName::Common); }
+
+GComNodeType LayerOf(PanelName panel) { return RowOf(panel).layer.value_or(GComNodeType::FrontInGame); }
+
+Side SideOf(PanelName panel) {
+  switch (LayerOf(panel)) {
+    case GComNodeType::FrontInGame:
+    case GComNodeType::FrontInGameTip:
+    case GComNodeType::FrontMask: return Side::Mission;
+    case GComNodeType::FrontLoad: return Side::Loading;
+    default: return Side::Menus;
   }
-  auto gun = std::make_shared<GetGunPanelItem>();
-  gun->gunID = rewards.front().id;
-  gun->closeAction = item->closeAction;
-  ShowPanelNew(PanelName::GetGunPanel, gun);
 }
 
-std::string FairyUIManager::GetLanguageStr(std::string_view id) {
-  const LanguageEntity* row = ConfigManager::Instance().GetLanguageEntity(id);
-  return row ? row->EN : std::string(id);
+void ReportIfWithoutLayer(PanelName panel) {
+  if (!RowOf(panel).layer) DebugUtil::LogError("没有添加  {0}  显示位置", panel);
 }
 
-void FairyUIManager::SetNewChapterTip() {
-  Prefs().SetInt(ConstsHelper::TIP_UNLOCKCHAPTER_KEY, 1);
-  Prefs().Flush();
+void ChooseLetterForms() {
+  ui::Fonts::Get()->UseJapaneseForms(GameManager::Instance().CurLanguage() == SystemLanguage::Japanese);
+}
+
+}  // namespace
+
+void FairyUIManager::OnCreate() {
+  LoadPackage(UIPackageName::Common);
+  for (const GComNodeType type : EnumValues<GComNodeType>()) {
+    ui::Panel& layer = ui::Make<ui::Panel>(ToText(type));
+    layer.SetOrder(static_cast<int>(type) + 1);
+    layer.FillParent();
+    Ui().Root().AddChild(layer);
+    layers[static_cast<size_t>(type)] = &layer;
+  }
+  Ui().SetTranslator(&GetLanguageStr);
+  EngineNotifications::OnLanageChange.Add(this, [] {
+    ChooseLetterForms();
+    Ui().Retranslate();
+  });
+}
+
+void FairyUIManager::OnStart() {
+  const ConfigManager& tables = ConfigManager::Instance();
+  const int countries = static_cast<int>(tables.lstCountryEntity.size());
+  for (const CountryEntity*& country : randomCountryEntity) {
+    country = tables.GetCountryEntity(ToText(Random().Range(0, countries)));
+  }
+  if (opensStartScreen) ShowPanelNew(PanelName::StartPanel);
+}
+
+Ref<FairyUIBase> FairyUIManager::ShowPanelNew(PanelName panel, std::shared_ptr<ActionItemBase> record) {
+  requests[panel] = {TimesShown(panel) + 1, record};
+  if (IsStoreList(panel)) StopPanel = panel;
+  ReportIfWithoutLayer(panel);
+
+  Ref<FairyUIBase> window = Find(panel);
+  if (window) {
+    window->actionItemBase = std::move(record);
+    window->mainUI->SetVisible(true);
+    SetPanelIndex(LayerOf(panel), *window->mainUI);
+  } else {
+    window = Create(panel, record);
+  }
+  if (window) Guarded(NameOf(panel), [&] { window->RunShow(); });
+
+  if (std::ranges::count(kTrackedPages, panel) > 0) curPage = panel;
+  return window;
+}
+
+Ref<FairyUIBase> FairyUIManager::Create(PanelName panel, const std::shared_ptr<ActionItemBase>& record) {
+  const ClassRegistry::Entry* const windowClass = Classes().Find(NameOf(panel));
+  if (!windowClass || !windowClass->addTo) return nullptr;
+
+  LoadPackage(PackageOf(panel));
+  ChooseLetterForms();
+  ui::Panel& component = Ui().Packages().Create(NameOf(PackageOf(panel)), NameOf(panel));
+  if (!component) return nullptr;
+
+  // The host is inactive until the component hangs in its layer: only then does the creation hook run.
+  const Ref<FairyUIBase> window = &dynamic_cast<FairyUIBase&>(windowClass->addTo(component.Host()));
+  window->panel = panel;
+  window->mainUI = &component;
+  window->actionItemBase = record;
+  openPanels[panel] = window;
+  SetPanelParentByNodeType(LayerOf(panel), component);
+  return window;
+}
+
+void FairyUIManager::HidePanelNew(PanelName panel, const std::function<void()>& action, HideMode mode) {
+  if (action) action();
+  FairyUIBase* const window = FindOrReport(panel);
+  if (!window) return;
+
+  if (mode == HideMode::Destroy) {
+    openPanels.Remove(panel);
+    window->mainUI->Dispose();
+    if (!CheckNoUIPanelShow(PackageOf(panel))) RemovePackage(PackageOf(panel));
+  } else {
+    if (SideOf(panel) == Side::Loading) window->mainUI->SetVisible(false);
+    Guarded(NameOf(panel), [&] { window->DoHideAnimation(); });
+  }
+
+  // The frame around the weapon screens never stays alone. It may still be visible after its own hide, fading.
+  if (panel != PanelName::GunModePanel && PanelIsShow(PanelName::GunModePanel) && !PanelIsShow(PanelName::PartsPanel) &&
+      !PanelIsShow(PanelName::GunPanel)) {
+    HidePanelNew(PanelName::GunModePanel);
+  }
+}
+
+FairyUIBase* FairyUIManager::Find(PanelName panel) const { return openPanels.ValueOr(panel, nullptr).Get(); }
+
+FairyUIBase* FairyUIManager::FindOrReport(PanelName panel) const {
+  FairyUIBase* const window = Find(panel);
+  if (!window) DebugUtil::Log("关闭页面不存在:{0}", panel);
+  return window;
+}
+
+bool FairyUIManager::PanelIsShow(PanelName panel) const {
+  ReportIfWithoutLayer(panel);
+  return GetPanelVisible(panel);
+}
+
+bool FairyUIManager::GetPanelVisible(PanelName panel) const {
+  const Ref<ui::Panel> component = GetPanelObj(panel);
+  return component && component->Visible();
+}
+
+Ref<ui::Panel> FairyUIManager::GetPanelObj(PanelName panel) const {
+  const FairyUIBase* const window = RowOf(panel).layer ? Find(panel) : nullptr;
+  return window ? window->mainUI : nullptr;
+}
+
+void FairyUIManager::DestroyWhere(const std::function<bool(PanelName)>& isChosen) {
+  const auto open = openPanels;
+  for (const auto& [panel, window] : open) {
+    if (isChosen(panel)) DestroyPanel(panel);
+  }
+}
+
+void FairyUIManager::HideAllGameOutPanel(const std::function<void()>& endAction) {
+  DestroyWhere([](PanelName panel) { return SideOf(panel) == Side::Menus; });
+  if (endAction) endAction();
+}
+
+void FairyUIManager::HideAllPanel(std::function<void()> overAction) {
+  DestroyWhere([](PanelName panel) {
+    return SideOf(panel) == Side::Menus && panel != PanelName::SetPanel && panel != PanelName::ConfirmWindow;
+  });
+  if (overAction) After(Wait::Seconds(kOverActionDelay), std::move(overAction));
+}
+
+void FairyUIManager::HideAllGameOut(PanelName kept, bool hide) {
+  DestroyWhere([kept](PanelName panel) { return SideOf(panel) == Side::Menus && panel != kept; });
+  const Ref<ui::Panel> component = GetPanelObj(kept);
+  if (hide && component && SideOf(kept) == Side::Menus) component->SetVisible(false);
+}
+
+void FairyUIManager::HideAllGameIn() {
+  DestroyWhere([](PanelName panel) { return SideOf(panel) == Side::Mission; });
+}
+
+bool FairyUIManager::BagShow() const {
+  return !PanelIsShow(PanelName::AgentSuccessWindow) && !PanelIsShow(PanelName::AgentFailedWindow) &&
+         !PanelIsShow(PanelName::ActivityRandomWindow);
+}
+
+bool FairyUIManager::IsStoreList(PanelName panel) { return std::ranges::count(kReturnPanels, panel) > 0; }
+
+void FairyUIManager::HideAllStopPanel() {
+  for (const PanelName panel : kReturnPanels) HidePanelNew(panel);
+}
+
+void FairyUIManager::ShowStopPanel(PanelName panel) {
+  std::shared_ptr<WuqiKuWindowItem> record;
+  if (panel == PanelName::WuqikuPanel) {
+    tiaoZhuanType = TiaoZhuanType::HomeToWeapon;
+    record = std::make_shared<WuqiKuWindowItem>();
+    record->SetWeapontype(uIweaponType);
+  }
+  ShowPanelNew(panel, record);
+}
+
+void FairyUIManager::SetPanelParentByNodeType(GComNodeType layer, ui::Panel& component) {
+  component.FillParent();
+  SetPanelIndex(layer, component);
+}
+
+void FairyUIManager::SetPanelIndex(GComNodeType layer, ui::Panel& component) { Layer(layer).AddChild(component); }
+
+void FairyUIManager::LoadPackage(UIPackageName package) { Ui().Packages().Add(NameOf(package)); }
+
+bool FairyUIManager::CheckUIpackageLoad(UIPackageName package) const { return Ui().Packages().Has(NameOf(package)); }
+
+void FairyUIManager::RemovePackage(UIPackageName package) { Ui().Packages().Remove(NameOf(package)); }
+
+bool FairyUIManager::CheckNoUIPanelShow(UIPackageName package) const {
+  const auto needsIt = [package](const auto& entry) { return entry.second && PackageOf(entry.first) == package; };
+  return package == UIPackageName::Common || std::ranges::any_of(openPanels, needsIt);
+}
+
+const CountryEntity* FairyUIManager::GetRandomCountry() const {
+  return GetRandomCountry(Random().Range(0, kRandomCountries));
+}
+
+const CountryEntity* FairyUIManager::GetRandomCountry(int rank) const {
+  return rank >= 0 && rank < kRandomCountries ? randomCountryEntity[rank] : nullptr;
 }

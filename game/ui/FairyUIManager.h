@@ -1,47 +1,119 @@
 #pragma once
 
+#include <array>
 #include <functional>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/OrderedMap.h"
 #include "engine/scene/TSingleton.h"
 #include "game/ui/ActionItemBase.h"
-#include "game/ui/PanelName.h"
-#include "game/ui/Routes.h"
+#include "game/ui/FairyUIBase.h"
+#include "game/ui/PanelRow.h"
+#include "game/ui/WindowShortcuts.h"
+#include "game/ui/WindowTexts.h"
 
-struct GetRewardWindowItem;
-struct MissionEntity;
+struct CountryEntity;
 
+// Keep makes a window invisible and reuses it at its next show; Destroy makes it anew then.
 enum class HideMode { Keep, Destroy };
 
-// Records which windows are asked for, and with which arguments.
-class FairyUIManager : public TSingleton<FairyUIManager> {
+// Opens and closes every window of the game, by name. There is no stack: a window that is covered stays where it is in
+// its layer. A window is "open" from its first show until it is destroyed, whether visible or not.
+//
+// Its bases add the shortcuts to particular windows, with the ways back from them, and all that concerns texts.
+class FairyUIManager : public TSingleton<FairyUIManager>, public WindowShortcuts, public WindowTexts {
  public:
-  PanelName curPage = PanelName::StartPanel;
-  const MissionEntity* curmissionEntity = nullptr;  // on the campaign map
-  TiaoZhuanType tiaoZhuanType = TiaoZhuanType::None;
+  static constexpr int kRandomCountries = 100;
 
-  void ShowPanelNew(PanelName panel, std::shared_ptr<ActionItemBase> record = nullptr);
+  PanelName StopPanel = PanelName::StartPanel;  // the last window shown of those that the shop returns to
+  PanelName curPage = PanelName::StartPanel;    // the last shown of the tracked pages
+  bool opensStartScreen = true;                 // off when the game is started in another scene
+
+  void OnCreate() override;
+  void OnStart() override;
+
+  // ---- One window
+
+  // Makes the window unless it is open, hands it the record, brings it to the top of its layer and runs its show step.
+  // None for a window that has no class yet, or that destroyed itself meanwhile.
+  Ref<FairyUIBase> ShowPanelNew(PanelName panel, std::shared_ptr<ActionItemBase> record = nullptr);
+  // `action` runs first, even if the window is not open.
   void HidePanelNew(PanelName panel, const std::function<void()>& action = {}, HideMode mode = HideMode::Keep);
-  void ShowGetRewardWindow(const std::shared_ptr<GetRewardWindowItem>& item);
-  bool PanelIsShow(PanelName panel) const { return requests.ValueOr(panel, {}).shown; }
+  void DestroyPanel(PanelName panel) { HidePanelNew(panel, {}, HideMode::Destroy); }
+
+  // Open and visible. PanelIsShow also reports a window that has no layer.
+  bool PanelIsShow(PanelName panel) const;
+  bool GetPanelVisible(PanelName panel) const;
+  // None when the window is not open; GetPanel logs that.
+  Ref<ui::Panel> GetPanelObj(PanelName panel) const;
+  template <class Window>
+  Ref<Window> GetPanel(PanelName panel) const {
+    return dynamic_cast<Window*>(FindOrReport(panel));
+  }
+
+  // How often a window has been asked for, and with which record last; also one that has no class yet.
   int TimesShown(PanelName panel) const { return requests.ValueOr(panel, {}).count; }
   template <class Record>
   std::shared_ptr<Record> LastRecord(PanelName panel) const {
     return std::dynamic_pointer_cast<Record>(requests.ValueOr(panel, {}).record);
   }
 
-  static std::string GetLanguageStr(std::string_view id);
-  static void SetNewChapterTip();
+  // ---- Many windows
+
+  // Destroys the windows of the menus, and then calls `endAction`.
+  void HideAllGameOutPanel(const std::function<void()>& endAction = {});
+  // The same but for the settings and their question; `overAction` follows 0.1 s of game time later.
+  void HideAllPanel(std::function<void()> overAction = {});
+  // The same but for one, which is made invisible if `hide` is set.
+  void HideAllGameOut(PanelName kept, bool hide);
+  // Destroys the windows of a mission, and the masks.
+  void HideAllGameIn();
+  // Whether no window is up that the bag must not cover.
+  bool BagShow() const;
+
+  // ---- The windows that the shop returns to
+
+  static bool IsStoreList(PanelName panel);
+  void HideAllStopPanel();
+  void ShowStopPanel(PanelName panel);
+
+  // ---- Layers and packages
+
+  ui::Panel& Layer(GComNodeType layer) const { return *layers[static_cast<size_t>(layer)]; }
+  // Each makes the component the topmost of the layer.
+  void SetPanelParentByNodeType(GComNodeType layer, ui::Panel& component);
+  void SetPanelIndex(GComNodeType layer, ui::Panel& component);
+
+  void LoadPackage(UIPackageName package);
+  bool CheckUIpackageLoad(UIPackageName package) const;
+  void RemovePackage(UIPackageName package);
+  // Whether the package is still needed: Common always, any other while one of its windows is open.
+  bool CheckNoUIPanelShow(UIPackageName package) const;
+
+  // ---- Flags for made-up players, drawn once at the start. None where the table lacks the row drawn.
+
+  const CountryEntity* GetRandomCountry() const;
+  const CountryEntity* GetRandomCountry(int rank) const;
 
  private:
+  static constexpr size_t kLayerCount = static_cast<size_t>(GComNodeType::FrontLoad) + 1;
+
   struct Request {
     int count = 0;
-    bool shown = false;
     std::shared_ptr<ActionItemBase> record;
   };
 
+  FairyUIBase* Find(PanelName panel) const;
+  FairyUIBase* FindOrReport(PanelName panel) const;
+  Ref<FairyUIBase> Create(PanelName panel, const std::shared_ptr<ActionItemBase>& record);
+  void DestroyWhere(const std::function<bool(PanelName)>& isChosen);
+
+  OrderedMap<PanelName, Ref<FairyUIBase>> openPanels;
   OrderedMap<PanelName, Request> requests;
+  std::array<Ref<ui::Panel>, kLayerCount> layers;
+  std::array<const CountryEntity*, kRandomCountries> randomCountryEntity{};
 };

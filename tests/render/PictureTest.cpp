@@ -15,6 +15,7 @@
 #include "engine/render/TriangleRenderer.h"
 #include "engine/scene/World.h"
 #include "tests/support/AllocationCounter.h"
+#include "tests/support/ColorMatcher.h"
 #include "tests/support/TestEngine.h"
 
 namespace {
@@ -24,12 +25,6 @@ constexpr int kHeight = 120;
 constexpr Color kRed{1, 0, 0};
 constexpr Color kGreen{0, 1, 0};
 constexpr Color kBlue{0, 0, 1};
-
-MATCHER_P(Looks, wanted, ToText(wanted)) {
-  *result_listener << ToText(arg);
-  const Color off = arg - wanted;
-  return std::max({std::abs(off.r), std::abs(off.g), std::abs(off.b), std::abs(off.a)}) < 0.06f;
-}
 
 std::shared_ptr<Material> Colored(const std::string& shader, Color color) {
   auto material = std::make_shared<Material>(shader);

@@ -9,16 +9,17 @@ const std::string_view ShowOptions::kUsage = R"(Draws content into a picture, wi
 
   show SUBJECT... [OPTION]...
 
-A subject is a template, a model or effect of content/resources.tsv, a model's file, or a scene:
+A subject is a template, a model or effect of content/resources.tsv, a model's file, a scene, or a window:
   show Prefabs/NpcModel/abel --clip 201 --at 0,0.2,0.4 --side left --floor
   show art/weapons/moor.glb --controller animators/Gun --set state=5 --at 0.5,1.5
   show particles/Scene/blast_drum --at 0.05,0.3,1 --sky Night
   show street --from "0 30 -60" --towards "0 0 0"
+  show VisionLowWindow --language ChineseSimplified --page state=forced --size 1024x768
 
   --out FILE         the picture (show.png)
-  --size WxH         of each view in it (640x480)
+  --size WxH         of each view in it (640x480; windows 1280x720)
   --columns N        views in a row (one row for each subject)
-  --at SECONDS,...   the moments to show (0)
+  --at SECONDS,...   the moments to show (0; windows 1)
   --side SIDE,...    front, back, left, right, top, or YAW:PITCH
   --zoom FACTOR      nearer than the distance at which all of it fits
   --from "X Y Z"     where the camera stands; a scene is otherwise seen by its own cameras
@@ -29,6 +30,12 @@ A subject is a template, a model or effect of content/resources.tsv, a model's f
   --clip NAME        one of the model's own clips, or of the people's
   --controller PATH  animators/Person
   --set NAME=NUMBER,...  parameters of the animator
+
+A window is shown as its file describes it, without its class:
+  --language NAME    English, ChineseSimplified, Japanese ...
+  --page PATH=PAGE,...   pages of its controllers: mode=1,btn_buy/state=sold
+  --fill PATH=VALUE,...  texts, titles, pictures, numbers of rows: title=@tip009_title,icon=icons/gps,list=5
+  --play NAME        one of its transitions
 )";
 
 namespace {
@@ -45,7 +52,8 @@ bool ReadPair(std::string_view text, char separator, First& first, Second& secon
 
 bool ReadItem(std::string_view text, float& moment) { return FromText(text, moment) && moment >= 0; }
 
-bool ReadItem(std::string_view text, std::pair<std::string, float>& parameter) {
+template <class Value>
+bool ReadItem(std::string_view text, std::pair<std::string, Value>& parameter) {
   return ReadPair(text, '=', parameter.first, parameter.second);
 }
 
@@ -81,6 +89,10 @@ bool ReadOption(std::string_view name, std::string_view value, ShowOptions& opti
   if (name == "--clip") return FromText(value, options.clip);
   if (name == "--controller") return FromText(value, options.controller);
   if (name == "--set") return ReadList(value, options.parameters);
+  if (name == "--language") return FromText(value, options.language);
+  if (name == "--page") return ReadList(value, options.pages);
+  if (name == "--fill") return ReadList(value, options.contents);
+  if (name == "--play") return FromText(value, options.transition);
   return false;
 }
 

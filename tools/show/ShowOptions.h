@@ -23,12 +23,12 @@ struct ShowOptions {
 
   std::vector<std::string> subjects;
   std::string output = "show.png";
-  int width = 640;
-  int height = 480;
+  int width = 0;  // 0: as suits the subjects
+  int height = 0;
   int columns = 0;  // 0: a row for each subject
 
   std::vector<Side> sides{{35, 12}};
-  std::vector<float> moments{0};
+  std::vector<float> moments;  // empty: as suits the subject
   float zoom = 1;
   float fieldOfView = 30;
   std::optional<Vec3> from;
@@ -39,4 +39,9 @@ struct ShowOptions {
   std::string clip;
   std::string controller;
   std::vector<std::pair<std::string, float>> parameters;
+
+  std::string language = "English";
+  std::vector<std::pair<std::string, std::string>> pages;     // of controllers, by their paths
+  std::vector<std::pair<std::string, std::string>> contents;  // of texts, pictures and lists, by their paths
+  std::string transition;
 };

@@ -13,7 +13,10 @@
 #include "engine/scene/SceneLoader.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
+#include "engine/ui/objects/Panel.h"
 #include "game/Game.h"
+#include "game/data/ConfigManager.h"
+#include "tools/show/WindowStudio.h"
 
 namespace {
 
@@ -24,6 +27,7 @@ constexpr float kFloorWidth = 400;
 constexpr float kFloorSink = 0.01f;  // so that what lies on the ground shows
 constexpr float kNearPlaneShare = 0.02f;
 constexpr float kFarPlane = 4000;
+constexpr char kEmptyScene[] = "empty";
 constexpr float kLeastShareOfBulk = 0.1f;
 constexpr int kMeasuringPixels = 4096;
 
@@ -80,6 +84,7 @@ std::shared_ptr<ClipSet> ClipsWith(const std::string& clip, const Animator& anim
 
 std::vector<Image> Studio::Photograph(const std::string& subject) {
   if (Scenes().Exists(subject)) return PhotographScene(subject);
+  if (IsWindow(subject)) return PhotographWindow(subject);
   const SceneObject* const original = LoadTemplate(subject);
   return original ? PhotographTemplate(*original) : std::vector<Image>();
 }
@@ -96,6 +101,19 @@ std::vector<Image> Studio::PhotographScene(const std::string& name) {
     }
     pictures.push_back(TakePicture());
   });
+  return pictures;
+}
+
+std::vector<Image> Studio::PhotographWindow(const std::string& name) {
+  std::vector<Image> pictures;
+  if (!ConfigManager::HasInstance() && !game.Boot(kEmptyScene)) return pictures;
+  ui::Panel* const window = StageWindow(name, options);
+  if (!window) return pictures;
+  Camera& camera = AddCamera();
+  camera.clear = CameraClear::Color;
+  AtEachMoment([&] { pictures.push_back(TakePicture()); });
+  Destroy(camera.Object());
+  window->Dispose();
   return pictures;
 }
 

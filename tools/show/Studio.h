@@ -21,6 +21,7 @@ class Studio {
 
  private:
   std::vector<Image> PhotographScene(const std::string& name);
+  std::vector<Image> PhotographWindow(const std::string& name);
   std::vector<Image> PhotographTemplate(const SceneObject& original);
 
   // Plays from now on, and stops at each of the moments.

@@ -6,6 +6,7 @@
 #include "engine/storage/FileStore.h"
 #include "game/Game.h"
 #include "tools/show/Studio.h"
+#include "tools/show/WindowStudio.h"
 
 namespace {
 
@@ -26,7 +27,17 @@ Image SheetOf(const std::vector<Image>& pictures, int columns) {
   return sheet;
 }
 
-bool Show(const ShowOptions& options) {
+// Windows are drawn a pixel to the unit, and when they have come to rest.
+void FillInDefaults(ShowOptions& options) {
+  const FileStore files(PackedFolderOfProgram());
+  const bool windows = std::ranges::any_of(options.subjects, IsWindow);
+  if (options.width == 0)
+    std::tie(options.width, options.height) = windows ? std::pair(1280, 720) : std::pair(640, 480);
+  if (options.moments.empty()) options.moments = {windows ? 1.0f : 0.0f};
+}
+
+bool Show(ShowOptions options) {
+  FillInDefaults(options);
   const std::unique_ptr<Display> display =
       Display::Open({.title = "show", .width = options.width, .height = options.height, .offscreen = true});
   if (!display) return false;

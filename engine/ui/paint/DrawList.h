@@ -15,8 +15,9 @@ class Texture;
 
 namespace ui {
 
-// The variants of shaders/Window.glsl. They are kept apart because without a graphics card every pixel pays for every
-// branch: Wash is the inside of a large box, Stamp a letter, an icon or a plain picture, Photo one rounded or grey.
+// The variants of shaders/ui/Window.glsl. They are kept apart because without a graphics card every pixel pays for
+// every branch: Wash is the inside of a large box, Stamp a letter, an icon or a plain picture, Photo one rounded or
+// grey.
 NAMED_ENUM(Pigment, Wash, Box, Shadow, Stamp, Photo, Object);
 
 using PackedColor = std::array<uint8_t, 4>;  // premultiplied

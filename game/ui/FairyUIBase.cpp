@@ -1,0 +1,79 @@
+#include "game/ui/FairyUIBase.h"
+
+#include <array>
+
+#include "engine/ui/objects/Loader.h"
+#include "game/core/EngineNotifications.h"
+#include "game/ui/FairyUIManager.h"
+
+namespace {
+
+// The second tap of a double tap must not press what the new window has under the finger.
+constexpr float kBlockedSeconds = 0.5f;
+
+constexpr size_t kDigitsPerGroup = 3;
+constexpr size_t kMostPlainDigits = 6;
+constexpr std::array<std::string_view, 8> kMagnitudes = {"K", "M", "B", "T", "Qa", "Qi", "Sx", "Sb"};
+
+std::string WithComma(std::string digits) {
+  if (digits.size() > kDigitsPerGroup) digits.insert(digits.size() - kDigitsPerGroup, ",");
+  return digits;
+}
+
+}  // namespace
+
+void FairyUIBase::OnCreate() {
+  OnInit();
+  OnAddEvent();
+  EngineNotifications::OnLanageChange.Add(this, &FairyUIBase::OnLanguageChange);
+}
+
+void FairyUIBase::RunShow() {
+  DoShowAnimation();
+  if (!std::exchange(hasTexts, true) && mainUI) OnLanguageChange();
+}
+
+void FairyUIBase::DoShowAnimation() {
+  hasTexts = true;
+  OnLanguageChange();
+  if (std::exchange(blockedOnce, true) || !mainUI) return;
+
+  ui::Loader& cover = ui::Make<ui::Loader>("blocker");
+  cover.FillParent();
+  mainUI->AddChild(cover);
+  blocker = &cover;
+  Schedule().After(cover, Wait::RealSeconds(kBlockedSeconds), [&cover] { cover.Dispose(); });
+}
+
+void FairyUIBase::DoHideAnimation() {
+  mainUI->SetVisible(false);
+  actionItemBase = nullptr;
+  if (blocker) blocker->Dispose();
+}
+
+void FairyUIBase::ShowTranstion(std::string_view name, TimeBase clock) const {
+  ui::Transition& transition = GetTransition(name);
+  transition.clock = clock;
+  transition.Play();
+}
+
+std::string FairyUIBase::TranslateText(std::string_view id) { return FairyUIManager::GetLanguageStr(id); }
+
+std::string FairyUIBase::NumConversion(std::string_view digits) {
+  if (digits.starts_with('-')) return "-" + NumConversion(digits.substr(1));
+  if (digits.size() <= kMostPlainDigits) return WithComma(std::string(digits));
+
+  const size_t magnitude = (digits.size() - kMostPlainDigits) / kDigitsPerGroup;
+  if (magnitude >= kMagnitudes.size()) return std::string(digits);
+  const size_t headLength = digits.size() - kDigitsPerGroup * (magnitude + 1);
+  const int head = ParseInt(digits.substr(0, headLength)) + (digits[headLength] >= '5' ? 1 : 0);
+  return WithComma(std::to_string(head)).append(kMagnitudes[magnitude]);
+}
+
+void FairyUIBase::ShowTip(std::string_view text) const { FairyUIManager::UPController(*mainUI, text); }
+
+void FairyUIBase::ShowPanel(PanelName other) { FairyUIManager::Instance().ShowPanelNew(other); }
+
+void FairyUIBase::HidePanel(PanelName other) { FairyUIManager::Instance().HidePanelNew(other); }
+
+void FairyUIBase::DestoryCurPanel() const { FairyUIManager::Instance().DestroyPanel(panel); }

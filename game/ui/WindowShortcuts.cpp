@@ -1,0 +1,246 @@
+#include "game/ui/WindowShortcuts.h"
+
+#include "game/activities/ActivityInfoItem.h"
+#include "game/activities/GetRewardWindowItem.h"
+#include "game/arsenal/GetGunPanelItem.h"
+#include "game/arsenal/WuqiKuWindowItem.h"
+#include "game/core/GameController.h"
+#include "game/core/GameManager.h"
+#include "game/core/TestNeed.h"
+#include "game/data/ConfigManager.h"
+#include "game/shop/LackItemBase.h"
+#include "game/shop/LibaoWindowItem.h"
+#include "game/shop/ShopPanelItem.h"
+#include "game/side_modes/ActivityWeaponWindowItem.h"
+#include "game/ui/ActionItem.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/TipWindowItem.h"
+
+namespace {
+
+constexpr int kWeaponIdsPerType = 100;
+constexpr int kMissionsBeforeIosOffer = 2;
+
+void Show(PanelName panel, std::shared_ptr<ActionItemBase> record = nullptr) {
+  FairyUIManager::Instance().ShowPanelNew(panel, std::move(record));
+}
+
+void Hide(PanelName panel) { FairyUIManager::Instance().HidePanelNew(panel); }
+
+void Destroy(PanelName panel) { FairyUIManager::Instance().DestroyPanel(panel); }
+
+void ShowShortage(ItemType type, std::function<void()> whenObtained = {}) {
+  auto shortage = std::make_shared<LackItemBase>();
+  shortage->type = type;
+  shortage->yesCallback = std::move(whenObtained);
+  Show(PanelName::LackItemWindow, shortage);
+}
+
+}  // namespace
+
+const MissionEntity* WindowShortcuts::iosMission() const {
+  return ConfigManager::Instance().GetMissionEntity(iosUnlockMissionStr);
+}
+
+void WindowShortcuts::ShowIosGiftWindow() {
+  if (GameController::Instance().curVersion != VersionType::IOS || TestNeed::Instance().testLevel) return;
+  const GameManager& settings = GameManager::Instance();
+  if (settings.IosUnlock() || !settings.IosAniShow()) return;
+  if (IoslockActivityTime > 0 || IoslockMissionTime >= kMissionsBeforeIosOffer) Show(PanelName::LockGiftWindow);
+}
+
+void WindowShortcuts::ShowTipWindow(const std::string& textId, const std::string& key) {
+  if (Active) return;
+  auto tip = std::make_shared<TipWindowItem>();
+  tip->languageID = textId;
+  tip->key = key;
+  Show(PanelName::TipWindow, tip);
+}
+
+void WindowShortcuts::ShowTipPane(std::shared_ptr<TipItem> item) {
+  tipItem = std::move(item);
+  Show(PanelName::BuyTipPanel);
+}
+
+void WindowShortcuts::HideTipPane() {
+  tipItem = nullptr;
+  Hide(PanelName::BuyTipPanel);
+}
+
+void WindowShortcuts::ShowLevelTipPanel(std::shared_ptr<TipItem> item) {
+  tipItem = std::move(item);
+  Show(PanelName::ShortageWindow);
+}
+
+void WindowShortcuts::HideLevelTipPanel() {
+  tipItem = nullptr;
+  Destroy(PanelName::ShortageWindow);
+}
+
+void WindowShortcuts::ShowUseGpsWindow(std::shared_ptr<TipItem> item) {
+  tipItem = std::move(item);
+  Show(PanelName::GPSWindow);
+}
+
+void WindowShortcuts::HideUseGpsWindow() {
+  tipItem = nullptr;
+  Hide(PanelName::GPSWindow);
+}
+
+void WindowShortcuts::ShowActivityWindow(std::shared_ptr<ActivityInfoItem> item) {
+  activityInfoItem = std::move(item);
+  Show(PanelName::ActivityInfoWindow, activityInfoItem);
+}
+
+void WindowShortcuts::ShowPowerWindow(std::shared_ptr<ActionItem> item) {
+  buyPowerAction = std::move(item);
+  ShowShortage(ItemType::Power, buyPowerAction ? buyPowerAction->yesAction : nullptr);
+}
+
+void WindowShortcuts::HidePowerWindow() {
+  buyPowerAction = nullptr;
+  Destroy(PanelName::LackItemWindow);
+}
+
+void WindowShortcuts::ShowBuyCoinWindow(std::shared_ptr<BuyActionItem> item) {
+  buyActionItem = std::move(item);
+  ShowShortage(ItemType::Coin);
+}
+
+void WindowShortcuts::ShowBuyDiamondWindow(std::shared_ptr<BuyActionItem> item) {
+  buyActionItem = std::move(item);
+  ShowShortage(ItemType::Diamond);
+}
+
+void WindowShortcuts::HideBuyCoinWindow() {
+  buyActionItem = nullptr;
+  Destroy(PanelName::LackItemWindow);
+}
+
+void WindowShortcuts::ShowGetRewardWindow(const std::shared_ptr<GetRewardWindowItem>& item) {
+  const auto& rewards = item->listGetRewardItems;
+  if (rewards.size() != 1 || rewards.front().getRewardType != GetRewardType::Weapon) {
+    return Show(PanelName::GetRewardPanel, item);
+  }
+  auto gun = std::make_shared<GetGunPanelItem>();
+  gun->gunID = rewards.front().id;
+  gun->closeAction = item->closeAction;
+  Show(PanelName::GetGunPanel, gun);
+}
+
+void WindowShortcuts::ShowShopPanelByIndex(int tab) {
+  auto item = std::make_shared<ShopPanelItem>();
+  item->selectIndex = tab;
+  Show(PanelName::ShopPanel, item);
+}
+
+void WindowShortcuts::ShowShopInfoWindow(const ShopEntity& offer) {
+  const std::optional<PanelName> panel = EnumFromName<PanelName>(offer.bigBgType);
+  if (panel != PanelName::LibaoWindow && panel != PanelName::LibaoNewWindow) return;
+  auto item = std::make_shared<LibaoWindowItem>();
+  item->shopEntity = &offer;
+  Show(*panel, item);
+}
+
+void WindowShortcuts::ShowWeaponTrial(MissionType missionType, std::shared_ptr<WeaponTrial> trial, bool isFree,
+                                      bool isReplenish) {
+  auto item = std::make_shared<ActivityWeaponWindowItem>();
+  item->missionType = missionType;
+  item->weaponTrial = std::move(trial);
+  item->isFree = isFree;
+  item->isReplenish = isReplenish;
+  Show(PanelName::ActivityWeaponWindow, item);
+}
+
+void WindowShortcuts::ShowShengJiPanel(TiaoZhuanType route, const std::string& weaponId) {
+  selectWeaponId = weaponId;
+  tiaoZhuanType = route;
+  Show(PanelName::GunModePanel);
+  Show(PanelName::PartsPanel);
+}
+
+void WindowShortcuts::HideShengJiPanel() {
+  tiaoZhuanType = TiaoZhuanType::None;
+  selectWeaponId.clear();
+  Hide(PanelName::PartsPanel);
+}
+
+void WindowShortcuts::ShowWuQiKuPanel(const std::string& weaponId) {
+  selectWeaponId_SJToWQ = weaponId;
+  const auto type = static_cast<WeaponType>(ParseInt(weaponId) / kWeaponIdsPerType);
+  Show(PanelName::GunModePanel);
+  auto item = std::make_shared<WuqiKuWindowItem>();
+  item->SetWeapontype(type);
+  Show(PanelName::GunPanel, item);
+}
+
+void WindowShortcuts::HideWuQiKuPanel() {
+  selectWeaponId_SJToWQ.clear();
+  Hide(PanelName::GunPanel);
+}
+
+void WindowShortcuts::ShowPassPanel(bool fromHome) {
+  IsHome = fromHome;
+  Show(PanelName::GamePassPanel);
+}
+
+void WindowShortcuts::HidePassPanel() {
+  Hide(PanelName::GamePassPanel);
+  Show(IsHome ? PanelName::HomePanel : PanelName::MapPanel);
+}
+
+void WindowShortcuts::ShowTypePanel(PanelName from) {
+  LastTypePanel = from;
+  Show(PanelName::TypePanel);
+}
+
+void WindowShortcuts::HideTypePanel() {
+  Hide(PanelName::TypePanel);
+  Show(LastTypePanel);
+}
+
+void WindowShortcuts::ShowAresPanel(AresPanelTiaozhuan from) {
+  Acttype = from;
+  Show(PanelName::ArsenalPanel);
+}
+
+void WindowShortcuts::HideAresPanel() {
+  switch (Acttype) {
+    case AresPanelTiaozhuan::Home: return Show(PanelName::HomePanel);
+    case AresPanelTiaozhuan::Activity: return Show(PanelName::ActivityPanel);
+    case AresPanelTiaozhuan::Equipment: return Show(PanelName::EquipmentPanel);
+  }
+}
+
+void WindowShortcuts::ShowEquimentPanel(ToEquimentPanel from) {
+  Show(PanelName::EquipmentPanel);
+  to = from;
+}
+
+void WindowShortcuts::HideEquimentPanel() {
+  switch (to) {
+    case ToEquimentPanel::PVP: return Show(PanelName::PVPPanel);
+    case ToEquimentPanel::Activity: return Show(PanelName::ActivityPanel);
+    case ToEquimentPanel::Choose: return Show(PanelName::MapPanel);
+    default: return Show(PanelName::HomePanel);
+  }
+}
+
+void WindowShortcuts::ShowActivityPanel(bool fromHome) {
+  inHomeToAct = fromHome;
+  Show(PanelName::ActivityPanel);
+}
+
+void WindowShortcuts::HideActivityPanel() { Show(inHomeToAct ? PanelName::HomePanel : PanelName::MapPanel); }
+
+void WindowShortcuts::ShowPvpShopPanel(bool fromPvp) {
+  Show(PanelName::PvpShopPanel);
+  isPVP = fromPvp;
+}
+
+void WindowShortcuts::HidePvpShopPanel() { Show(isPVP ? PanelName::PVPPanel : PanelName::ActivityPanel); }
+
+void WindowShortcuts::HideNewRankPanel() {
+  if (rankMode == RankMode::PVP_Solo || rankMode == RankMode::PVP_Multi) Show(PanelName::PVPPanel);
+  if (rankMode == RankMode::AGENT_Normal) Show(PanelName::ActivityPanel);
+}

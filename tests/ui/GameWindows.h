@@ -1,0 +1,37 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "engine/input/InputState.h"
+#include "engine/ui/Ui.h"
+#include "game/ui/FairyUIManager.h"
+#include "tests/support/GameTest.h"
+
+// The booted game with no window open, and a finger.
+class GameWindows : public testing::Test, public GameTest {
+ protected:
+  GameWindows() {
+    Frames();
+    windows.HideAllGameOutPanel();
+    log.Clear();
+  }
+  ~GameWindows() override { EXPECT_THAT(log.errors, testing::IsEmpty()); }
+
+  template <class T = ui::Panel>
+  T& Child(PanelName panel, std::string_view path) const {
+    return windows.GetPanelObj(panel)->Child<T>(path);
+  }
+  const std::string& TextOf(PanelName panel, std::string_view path) const {
+    return Child<ui::Text>(panel, path).GetText();
+  }
+
+  void Tap(PanelName panel, std::string_view path) {
+    const Vec2 point = Ui().RootToTouch(Child(panel, path).CenterIn(Ui().Root()));
+    Input().FingerDown(0, point);
+    Frames();
+    Input().FingerUp(0, point);
+    Frames();
+  }
+
+  FairyUIManager& windows = FairyUIManager::Instance();
+};

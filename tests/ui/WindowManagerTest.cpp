@@ -1,0 +1,188 @@
+#include "engine/scene/ClassRegistry.h"
+#include "engine/storage/FileStore.h"
+#include "game/activities/GetRewardWindowItem.h"
+#include "game/arsenal/GetGunPanelItem.h"
+#include "game/arsenal/WuqiKuWindowItem.h"
+#include "game/core/EngineNotifications.h"
+#include "game/shop/LackItemBase.h"
+#include "game/ui/ActionItem.h"
+#include "game/ui/TipWindowItem.h"
+#include "tests/ui/GameWindows.h"
+
+// The game never opens these three, so tests may give them classes. Their layers: Front2, FrontInGame, FrontInGameTip.
+class NewChoosePanel : public FairyUIBase {
+ public:
+  std::shared_ptr<std::vector<std::string>> calls = std::make_shared<std::vector<std::string>>();
+
+  void OnInit() override { calls->push_back(actionItemBase && mainUI->Parent() ? "init" : "init too early"); }
+  void OnAddEvent() override { calls->push_back("events"); }
+  void OnLanguageChange() override { calls->push_back("texts"); }
+  void OnDestroy() override { calls->push_back("destroy"); }
+  void DoShowAnimation() override {
+    calls->push_back("show");
+    FairyUIBase::DoShowAnimation();
+  }
+  void DoHideAnimation() override {
+    calls->push_back("hide");
+    FairyUIBase::DoHideAnimation();
+  }
+};
+
+// Passes over the base's show step, and closes through a transition that its file lacks.
+class PausePanel : public FairyUIBase {
+ public:
+  int texts = 0;
+
+  void OnInit() override {
+    GetChild("button").SetClick([this] {
+      GetTransition("close").Play([this] { DestoryCurPanel(); });
+      GetChild<ui::Button>("button").SetTitle("still here");
+    });
+  }
+  void DoShowAnimation() override {}
+  void OnLanguageChange() override { ++texts; }
+};
+
+class PVPDefeatPanel : public FairyUIBase {};
+
+namespace {
+
+using testing::ElementsAre;
+
+class WindowManager : public GameWindows {
+ protected:
+  WindowManager() {
+    Classes().Add<NewChoosePanel, PausePanel, PVPDefeatPanel>();
+    for (const char* file : {"Common/NewChoosePanel", "Fight/PausePanel", "Fight/PVPDefeatPanel"}) {
+      Files().Put(Format("windows/{0}.xml", file), R"(<window><button name="button" title="Go"/></window>)");
+    }
+  }
+};
+
+TEST_F(WindowManager, HooksRunInTheirOrderAndAWindowIsReused) {
+  const auto first = std::make_shared<TipWindowItem>();
+  const Ref<FairyUIBase> window = windows.ShowPanelNew(PanelName::NewChoosePanel, first);
+  const auto calls = window.As<NewChoosePanel>()->calls;
+  EXPECT_THAT(std::exchange(*calls, {}), ElementsAre("init", "events", "show", "texts"));
+  EXPECT_EQ(window->Argument<TipWindowItem>(), first);
+  EXPECT_EQ(windows.curPage, PanelName::NewChoosePanel);
+
+  windows.ShowPanelNew(PanelName::CommonBgPanel);
+  EXPECT_EQ(windows.ShowPanelNew(PanelName::NewChoosePanel), window);
+  EXPECT_FALSE(window->actionItemBase);
+  EXPECT_EQ(windows.Layer(GComNodeType::Front2).Children().back(), window->mainUI.Get());
+
+  windows.ShowPanelNew(PanelName::NewChoosePanel, first);
+  windows.HidePanelNew(PanelName::NewChoosePanel, [&] { calls->push_back("action"); });
+  EXPECT_FALSE(window->actionItemBase);
+  EXPECT_FALSE(window->IsRunning());
+  EXPECT_FALSE(windows.PanelIsShow(PanelName::NewChoosePanel));
+  EngineNotifications::RaiseOnLanageChange();
+  windows.DestroyPanel(PanelName::NewChoosePanel);
+  EngineNotifications::RaiseOnLanageChange();
+  EXPECT_THAT(*calls, ElementsAre("show", "texts", "show", "texts", "action", "hide", "texts", "destroy"));
+  EXPECT_FALSE(window);
+
+  windows.HidePanelNew(PanelName::NewChoosePanel, [&] { calls->clear(); });
+  EXPECT_TRUE(calls->empty());
+  EXPECT_EQ(log.Count("关闭页面不存在:NewChoosePanel"), 1);
+}
+
+TEST_F(WindowManager, OnlyTheFirstShowKeepsTouchesOffAndThatInRealTime) {
+  Time().SetScale(0);
+  const PanelName panel = PanelName::PVPDefeatPanel;
+  windows.ShowPanelNew(panel);
+  int clicks = 0;
+  Child(panel, "button").SetClick([&] { ++clicks; });
+  Advance(0.4);
+  Tap(panel, "button");
+  EXPECT_EQ(clicks, 0);
+  Advance(0.1);
+  Tap(panel, "button");
+  windows.HidePanelNew(panel);
+  windows.ShowPanelNew(panel);
+  Tap(panel, "button");
+  EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(WindowManager, AWindowClosesInItsOwnClickEvenWithoutItsTransition) {
+  const Ref<FairyUIBase> window = windows.ShowPanelNew(PanelName::PausePanel);
+  windows.ShowPanelNew(PanelName::PausePanel);
+  EXPECT_EQ(window.As<PausePanel>()->texts, 1);
+  Tap(PanelName::PausePanel, "button");
+  EXPECT_FALSE(window);
+  EXPECT_EQ(log.Count("failed"), 0);
+  EXPECT_THAT(std::exchange(log.errors, {}), testing::Contains(testing::HasSubstr("close")));
+}
+
+TEST_F(WindowManager, APackageGoesWithItsLastOpenWindow) {
+  windows.ShowPanelNew(PanelName::PausePanel);
+  windows.ShowPanelNew(PanelName::PVPDefeatPanel);
+  windows.HidePanelNew(PanelName::PVPDefeatPanel);
+  windows.DestroyPanel(PanelName::PausePanel);
+  EXPECT_TRUE(windows.CheckUIpackageLoad(UIPackageName::Fight));
+  windows.DestroyPanel(PanelName::PVPDefeatPanel);
+  EXPECT_FALSE(windows.CheckUIpackageLoad(UIPackageName::Fight));
+
+  windows.ShowPanelNew(PanelName::CommonBgPanel);
+  windows.DestroyPanel(PanelName::CommonBgPanel);
+  EXPECT_TRUE(windows.CheckUIpackageLoad(UIPackageName::Common));
+}
+
+TEST_F(WindowManager, BulkHidesTakeOneSideOnly) {
+  const std::vector<PanelName> all = {PanelName::PausePanel, PanelName::BuyBgWindow, PanelName::CommonBgPanel,
+                                      PanelName::ConfirmWindow, PanelName::ActivityLoadingPanel};
+  const auto open = [&] {
+    std::vector<PanelName> left = all;
+    std::erase_if(left, [&](PanelName panel) { return !windows.GetPanelObj(panel); });
+    return left;
+  };
+  for (const PanelName panel : all) windows.ShowPanelNew(panel);
+
+  Time().SetScale(0);
+  bool over = false;
+  windows.HideAllPanel([&] { over = true; });
+  Advance(1);
+  EXPECT_THAT(open(), ElementsAre(PanelName::PausePanel, PanelName::BuyBgWindow, PanelName::ConfirmWindow,
+                                  PanelName::ActivityLoadingPanel));
+  EXPECT_FALSE(over);
+  Time().SetScale(1);
+  Advance(0.15);
+  EXPECT_TRUE(over);
+
+  windows.HideAllGameIn();
+  EXPECT_THAT(open(), ElementsAre(PanelName::ConfirmWindow, PanelName::ActivityLoadingPanel));
+  windows.HideAllGameOutPanel();
+  EXPECT_THAT(open(), ElementsAre(PanelName::ActivityLoadingPanel));
+}
+
+TEST_F(WindowManager, ShortcutsHandTheirWindowsWhatTheyNeed) {
+  int calls = 0;
+  const auto rewards = std::make_shared<GetRewardWindowItem>();
+  rewards->closeAction = [&] { ++calls; };
+  rewards->listGetRewardItems.emplace_back().getRewardType = GetRewardType::Weapon;
+  rewards->listGetRewardItems.back().id = "105";
+  windows.ShowGetRewardWindow(rewards);
+  const auto gun = windows.LastRecord<GetGunPanelItem>(PanelName::GetGunPanel);
+  ASSERT_TRUE(gun);
+  EXPECT_EQ(gun->gunID, "105");
+  EXPECT_FALSE(gun->needChange);
+  gun->closeAction();
+  EXPECT_EQ(windows.TimesShown(PanelName::GetRewardPanel), 0);
+
+  windows.ShowPowerWindow(std::make_shared<ActionItem>(rewards->closeAction));
+  EXPECT_EQ(windows.LastRecord<LackItemBase>(PanelName::LackItemWindow)->type, ItemType::Power);
+  windows.LastRecord<LackItemBase>(PanelName::LackItemWindow)->yesCallback();
+  EXPECT_EQ(calls, 2);
+  windows.ShowBuyDiamondWindow(nullptr);
+  EXPECT_EQ(windows.LastRecord<LackItemBase>(PanelName::LackItemWindow)->type, ItemType::Diamond);
+
+  windows.ShowWuQiKuPanel("205");
+  windows.ShowShopPanelByIndex(0);
+  EXPECT_EQ(windows.LastRecord<WuqiKuWindowItem>(PanelName::GunPanel)->type, WeaponType::Special);
+  EXPECT_EQ(windows.wepontype, WeaponType::Special);
+  EXPECT_EQ(windows.StopPanel, PanelName::GunPanel);
+  EXPECT_EQ(windows.curPage, PanelName::ShopPanel);
+}
+
+}  // namespace
