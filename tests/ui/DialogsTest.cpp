@@ -12,6 +12,11 @@ namespace {
 
 using testing::MatchesRegex;
 
+class IdleMission : public MissionCtrl {
+ public:
+  std::string GetMissionID() const override { return "Main_01_01"; }
+};
+
 class Dialogs : public GameWindows {
  protected:
   void ConfirmChinese() {
@@ -88,7 +93,7 @@ TEST_F(Dialogs, ANewLanguageRestartsTheMenus) {
 
 TEST_F(Dialogs, ANewLanguageLeavesAPausedMissionAlone) {
   const int starts = windows.TimesShown(PanelName::StartPanel);
-  GameController::Instance().missionCtrl = &Objects().Create("Mission").Add<MissionCtrl>();
+  GameController::Instance().missionCtrl = &Objects().Create("Mission").Add<IdleMission>();
   windows.ShowPanelNew(PanelName::CommonBgPanel);
   Time().SetScale(0);
   ConfirmChinese();

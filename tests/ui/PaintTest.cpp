@@ -79,7 +79,7 @@ TEST_F(Paint, FillsClipsFadesAndGreys) {
                                              {{450, 50}, kRed},          {{550, 50}, Color::Black},
                                              {{450, 150}, Color::Black}, {{198, 498}, kGreen},
                                              {{200, 400}, Color::Black}, {{100, 298}, Color::Black},
-                                             {{350, 350}, {0, 0, 0.5f}}, {{550, 350}, {0.59f, 0.59f, 0.59f}}};
+                                             {{350, 350}, {0, 0, 0.5f}}, {{550, 350}, {0.52f, 0.6f, 0.68f}}};
   for (const auto& [point, color] : expected)
     EXPECT_THAT(At(ToInt(point.x), ToInt(point.y)), Looks(color)) << ToText(point);
 }

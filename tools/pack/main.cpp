@@ -22,8 +22,9 @@ bool IsShipped(const fs::path& file) {
 
 // They are too large for the repository, and come from Debian's packages.
 void PackFonts(PackedFolder& packed) {
-  for (const fs::path font : {"truetype/roboto/unhinted/RobotoCondensed-Bold.ttf",
-                              "opentype/noto/NotoSansCJK-Regular.ttc", "opentype/noto/NotoSansCJK-Bold.ttc"}) {
+  for (const fs::path font :
+       {"truetype/roboto/unhinted/RobotoCondensed-Bold.ttf", "truetype/roboto/unhinted/RobotoTTF/Roboto-Regular.ttf",
+        "opentype/noto/NotoSansCJK-Regular.ttc", "opentype/noto/NotoSansCJK-Bold.ttc"}) {
     packed.Copy("/usr/share/fonts" / font, "fonts" / font.filename());
   }
 }

@@ -10,6 +10,9 @@ constexpr float kNearestDepth = 0.05f;
 constexpr float kFaintest = 1.0f / 512;
 constexpr float kCrispTolerance = 1e-4f;
 constexpr Vec3 kLuminance{0.299f, 0.587f, 0.114f};
+// What is greyed takes the cool cast of the style's disabled ink, which thereby stays as it is.
+constexpr Vec3 kHueOfGrey{0.887f, 1.027f, 1.158f};
+constexpr float kBrightestGrey = 0.75f;
 
 float Side(Vec3 line, Vec2 point) { return line.x * point.x + line.y * point.y + line.z; }
 
@@ -136,7 +139,10 @@ Rect Brush::Snapped(const Rect& rect) const {
 }
 
 PackedColor Brush::Pack(Color color) const {
-  if (state.grey) color.r = color.g = color.b = Dot(kLuminance, {color.r, color.g, color.b});
+  if (state.grey) {
+    const Vec3 grey = kHueOfGrey * std::min(Dot(kLuminance, {color.r, color.g, color.b}), kBrightestGrey);
+    color = {grey.x, grey.y, grey.z, color.a};
+  }
   const float alpha = Clamp01(color.a) * state.alpha;
   const auto toByte = [alpha](float part) { return static_cast<uint8_t>(Clamp01(part) * alpha * 255 + 0.5f); };
   return {toByte(color.r), toByte(color.g), toByte(color.b), toByte(1)};

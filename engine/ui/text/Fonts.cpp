@@ -8,6 +8,7 @@ namespace ui {
 namespace {
 
 constexpr std::string_view kTitleFile = "RobotoCondensed-Bold.ttf";
+constexpr std::string_view kAccentsFile = "Roboto-Regular.ttf";
 constexpr std::string_view kTextFile = "NotoSansCJK-Regular.ttc";
 constexpr std::string_view kBoldTextFile = "NotoSansCJK-Bold.ttc";
 constexpr int kJapaneseFace = 0;
@@ -33,9 +34,10 @@ Fonts::Choice Fonts::Choose(Typeface face, char32_t code) {
   Font* main = MainFont(face);
   if (const unsigned glyph = main ? main->GlyphOf(code) : 0) return {main, glyph};
 
-  // The title face has the accented letters that the text face lacks, and the text face all the rest.
+  // The title face and its regular kin have the accented letters that the text face lacks; that has all the rest.
   const bool isTitle = face == Typeface::Title;
-  Font* fallback = MainFont(isTitle ? Typeface::TextBold : Typeface::Title);
+  Font* fallback =
+      face == Typeface::Text ? Open(kAccentsFile, 0) : MainFont(isTitle ? Typeface::TextBold : Typeface::Title);
   if (const unsigned glyph = fallback ? fallback->GlyphOf(code) : 0) {
     return {fallback, glyph, isTitle ? kTitleFallbackScale : 1, isTitle};
   }
