@@ -56,7 +56,7 @@ TEST_F(Texts, MarkupNestsAndWhatIsNoTagStaysText) {
 TEST_F(Texts, EveryLanguageHasItsLettersInBothFaces) {
   for (const char* type : {"title", "body"}) {
     const ui::TextLayout layout = Set("Straße Ținta œuvre año Привет 狙击 繁體 スナイパー …", type);
-    EXPECT_EQ(layout.Glyphs().size(), 36u);
+    EXPECT_EQ(layout.Glyphs().size(), 35u);
     for (const ui::TextLayout::Glyph& glyph : layout.Glyphs()) EXPECT_NE(glyph.index, 0u) << type;
   }
   EXPECT_EQ(WidthOf("éțя", "title"), WidthOf("ÉȚЯ", "title"));
