@@ -3,6 +3,7 @@
 #include "engine/audio/AudioMixer.h"
 #include "engine/base/WallClock.h"
 #include "engine/storage/Preferences.h"
+#include "engine/ui/Ui.h"
 #include "game/activities/GetRewardWindowItem.h"
 #include "game/data/ConfigManager.h"
 #include "game/player/WeaponManager.h"
@@ -54,6 +55,24 @@ TEST_F(Bridge, AVideoPaysOnceAtItsEndEvenWhileTheGameStandsStill) {
   EXPECT_EQ(watchedWhenPaid, 1);
   EXPECT_FALSE(Audio().muted);
   EXPECT_FALSE(FairyUIManager::Instance().PanelIsShow(PanelName::BuyBgWindow));
+}
+
+TEST_F(Bridge, TheCoverCountsDownAboveEverythingUntilThePlayerClosesIt) {
+  Sdk().ShowAdAndVideo(AdPosition::kCoins, pay);
+  game.Advance(1.5);
+  FairyUIManager::Instance().ShowTipWindow("Energy_max");
+  const Ref<ui::Panel> cover = &Ui().Root().Child("VideoCover");
+  EXPECT_EQ(Ui().Root().Children().back(), cover.Get());
+  EXPECT_EQ(cover->Child<ui::Label>("countdown").Title(), "4");
+  EXPECT_EQ(Ui().ObjectAt({5, 700})->Parent(), cover.Get());
+
+  cover->Child<ui::Button>("btn_close").Click();
+  game.Frames(3);
+  EXPECT_FALSE(cover);
+  EXPECT_FALSE(Audio().muted);
+  game.Advance(6);
+  EXPECT_EQ(paid, 0);
+  EXPECT_EQ(game.log.errors, std::vector<std::string>());
 }
 
 TEST_F(Bridge, AVideoThatEndsOtherwisePaysNothingAndBlocksNothing) {

@@ -8,6 +8,7 @@
 #include "game/sdk/USDKUtils.h"
 #include "game/sdk/local/InstalledJson.h"
 #include "game/sdk/local/LocalBoards.h"
+#include "game/sdk/local/VideoCover.h"
 
 namespace {
 
@@ -55,7 +56,7 @@ void LocalPlatform::RequestParameters(PlatformRequest request) {
 void LocalPlatform::PlayVideo(PlatformRequest request, int /*position*/) {
   const VideoResult result = IsOnline() ? settings.videoResult : VideoResult::failed;
   if (result == VideoResult::complete) {
-    Schedule().Start(*this, RunVideo(request));
+    Schedule().Start(*this, ShowVideoCover(request, settings.videoSeconds));
   } else {
     AnswerNextFrame(request, ToText(result));
   }
@@ -114,11 +115,6 @@ Json::Map LocalPlatform::ReadParameterFile() {
 // Not before this frame's end: its messages may be still to come.
 void LocalPlatform::AnswerNextFrame(PlatformRequest request, std::string text) {
   Schedule().After(*this, Wait::EndOfFrame(), [request, text = std::move(text)] { request.Answer(text); });
-}
-
-Routine LocalPlatform::RunVideo(PlatformRequest request) {
-  co_await Wait::RealSeconds(settings.videoSeconds);
-  request.Answer(NameOf(VideoResult::complete));
 }
 
 void LocalPlatform::Sign(CommonRankItem& row) const {

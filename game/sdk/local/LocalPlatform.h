@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/base/DateTime.h"
-#include "engine/base/Routine.h"
 #include "engine/base/Tracked.h"
 #include "game/sdk/IPlatformService.h"
 #include "game/sdk/local/LocalMailbox.h"
@@ -45,7 +44,6 @@ class LocalPlatform final : public IPlatformService, public Tracked {
   // Takes the settings and the server's time from the parameter file, and gives its parameters.
   Json::Map ReadParameterFile();
   void AnswerNextFrame(PlatformRequest request, std::string text);
-  Routine RunVideo(PlatformRequest request);
   void Sign(CommonRankItem& row) const;
   DateTime ServerTime() const { return DateTime::Now() + serverAhead; }
 
