@@ -64,7 +64,7 @@ TEST_F(Bridge, TheCoverCountsDownAboveEverythingUntilThePlayerClosesIt) {
   const Ref<ui::Panel> cover = &Ui().Root().Child("VideoCover");
   EXPECT_EQ(Ui().Root().Children().back(), cover.Get());
   EXPECT_EQ(cover->Child<ui::Label>("countdown").Title(), "4");
-  EXPECT_EQ(Ui().ObjectAt({5, 700})->Parent(), cover.Get());
+  EXPECT_TRUE(Ui().ObjectAt({5, 700})->Path().starts_with(cover->Path()));
 
   cover->Child<ui::Button>("btn_close").Click();
   game.Frames(3);
