@@ -41,6 +41,14 @@ void ReportIfWithoutLayer(PanelName panel) {
   if (!RowOf(panel).layer) DebugUtil::LogError("没有添加  {0}  显示位置", panel);
 }
 
+// Or the end of that transition would take the window away from under its next show.
+void FinishClosing(const Ref<ui::Panel>& component) {
+  for (const std::string_view name : {"close", "hide"}) {
+    ui::Transition* const transition = component ? component->FindTransition(name) : nullptr;
+    if (transition && transition->IsClosing()) transition->Complete();
+  }
+}
+
 void ChooseLetterForms() {
   ui::Fonts::Get()->UseJapaneseForms(GameManager::Instance().CurLanguage() == SystemLanguage::Japanese);
 }
@@ -73,6 +81,7 @@ void FairyUIManager::OnStart() {
 }
 
 Ref<FairyUIBase> FairyUIManager::ShowPanelNew(PanelName panel, std::shared_ptr<ActionItemBase> record) {
+  FinishClosing(GetPanelObj(panel));
   requests[panel] = {TimesShown(panel) + 1, record};
   if (IsStoreList(panel)) StopPanel = panel;
   ReportIfWithoutLayer(panel);

@@ -39,6 +39,7 @@ class FairyUIManager : public TSingleton<FairyUIManager>, public WindowShortcuts
   // ---- One window
 
   // Makes the window unless it is open, hands it the record, brings it to the top of its layer and runs its show step.
+  // One that is on its way out ends that first.
   // None for a window that has no class yet, or that destroyed itself meanwhile.
   Ref<FairyUIBase> ShowPanelNew(PanelName panel, std::shared_ptr<ActionItemBase> record = nullptr);
   // `action` runs first, even if the window is not open.

@@ -115,6 +115,16 @@ TEST_F(WindowManager, AWindowClosesInItsOwnClickEvenWithoutItsTransition) {
   EXPECT_THAT(std::exchange(log.errors, {}), testing::Contains(testing::HasSubstr("close")));
 }
 
+TEST_F(WindowManager, AWindowThatIsShownWhileItClosesStays) {
+  windows.ShowPanelNew(PanelName::VisionLowWindow);
+  Advance(0.3);
+  Tap(PanelName::VisionLowWindow, "btn_no");
+  windows.ShowPanelNew(PanelName::VisionLowWindow);
+  Advance(1);
+  ASSERT_TRUE(windows.PanelIsShow(PanelName::VisionLowWindow));
+  EXPECT_EQ(windows.GetPanelObj(PanelName::VisionLowWindow)->Alpha(), 1);
+}
+
 TEST_F(WindowManager, APackageGoesWithItsLastOpenWindow) {
   windows.ShowPanelNew(PanelName::PausePanel);
   windows.ShowPanelNew(PanelName::PVPDefeatPanel);
