@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/mission/MissionState.h"
+#include "game/player/cameras/CameraBase.h"
+#include "game/player/cameras/PlayerView.h"
+
+// Draws the gun in the player's hands over the world, so that it never pokes into a wall. Outside PVP it is off until
+// the briefing is over.
+class CameraWeapon : public CameraBase {
+ public:
+  inline static Ref<CameraWeapon> Instance;
+
+  CameraWeapon() : CameraBase(CameraType::Weapon) {}
+
+  void OnCreate() override;
+
+  void SetWeaponVisable(bool visible) { SetLive(visible); }
+
+ private:
+  void Show() { SetLive(true); }
+  void Hide() { SetLive(false); }
+  void MissionStateChangedCallback(MissionState oldState, MissionState curState);
+  void PlayerViewChangedCallback(PlayerView view) { SetLive(view == PlayerView::First); }
+};

@@ -1,0 +1,84 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/base/Vector.h"
+#include "engine/scene/Component.h"
+#include "game/mission/MissionState.h"
+#include "game/player/cameras/SightScale.h"
+
+class Camera;
+class MissionCtrl;
+
+// Where the shot goes, and the marks that say so. In missions with ballistics or wind the bullet lands on the mark of
+// the distance and the wind that the HUD reads out; this draws those marks while the scope is up, on a cross of its own.
+// In other missions it draws nothing, and the shot goes through the centre of the HUD's scope picture.
+class SightCtrl : public Component {
+ public:
+  Ref<Camera> cameraUI;  // an orthographic overlay; its units are the reticle's
+  float sightRadius = 1;
+  int vMaxCount = 10;
+  int hMaxCount = 10;
+  Ref<SceneObject> crossHairs;
+  Ref<SceneObject> aimHelper;  // shows where the shot will land
+  Ref<SceneObject> containerGrad;
+  // The inactive originals of the marks: numbered ones, and those half-way between.
+  Ref<SceneObject> vGrad;
+  Ref<SceneObject> vGradHalf;
+  Ref<SceneObject> hGrad;
+  Ref<SceneObject> hGradHalf;
+
+  void OnCreate() override;
+  void OnStart() override;
+  void OnLateFrame() override;
+
+  // Pixels from the screen's centre, right and up, through which the shot is cast.
+  Vec2 GetShootOffset() const;
+
+  // What the range finder measures, in metres; -1 for nothing, and the last distance then still counts.
+  void SetCurrentDistance(float metres);
+  float ZoomFactor() const { return zoomFactor; }
+  // The magnification that the HUD shows; above 0.
+  void SetZoomFactor(float factor);
+  // Whether the scope is up.
+  void HandleUIVisable(bool visible);
+
+  // As read out: rounded to the marks. The distance is in feet.
+  float CurrentDistance() const { return currentDistance; }
+  float Wind() const { return currentWind; }
+
+ private:
+  using Marks = std::vector<Ref<SceneObject>>;
+
+  Vec2 ImpactPoint() const;
+  void UpdateScales(const MissionCtrl& mission);
+  void LayOutDistanceMarks();
+  void LayOutWindMarks();
+  void PlaceMark(Marks& marks, int index, const SceneObject& original, Vec2 place, float value);
+  void UpdateHelper();
+  void UpdateReadouts(const MissionCtrl& mission);
+  void MissionStateChangedCallback(MissionState oldState, MissionState curState);
+
+  SightScale distanceScale;
+  SightScale windScale;
+  Marks vGrads;
+  Marks vHalfGrads;
+  Marks hGrads;
+  Marks hHalfGrads;
+  float zoomFactor = 1;
+  float currentDistance = 0;
+  float currentWind = 0;
+  bool hasDistance = false;
+
+  // What the HUD was last told.
+  struct Readouts {
+    Ref<Tracked> hud;
+    std::optional<float> distance;
+    float wind = 0;
+  };
+  Readouts told;
+
+  DESCRIBE(SightCtrl, (Component), cameraUI, sightRadius, vMaxCount, hMaxCount, crossHairs, aimHelper, containerGrad,
+           vGrad, vGradHalf, hGrad, hGradHalf)
+};

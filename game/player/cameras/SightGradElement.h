@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+#include "engine/scene/Component.h"
+
+class SceneText;
+
+// A numbered mark of the reticle.
+class SightGradElement : public Component {
+ public:
+  std::string unit;
+  bool usePlus = false;  // before numbers above 0
+  Ref<SceneText> text;
+  Ref<SceneText> shadow;  // keeps the number readable against a bright wall
+
+  float Value() const { return value; }
+  void SetValue(float newValue);
+
+ private:
+  float value = 0;
+
+  DESCRIBE(SightGradElement, (Component), unit, usePlus, text, shadow)
+};

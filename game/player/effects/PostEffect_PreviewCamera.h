@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/render/ImageEffect.h"
+
+// The glitch with which the menu's preview camera cuts from view to view. That camera drives it.
+class PostEffect_PreviewCamera : public ImageEffect {
+ public:
+  void UpdateIndensity(Vec4 intensity) { material.SetVector("_Indensity", intensity); }
+  void UpdateFade(float fade) { material.SetFloat("_Fade", fade); }
+
+  void Apply(Canvas& canvas, RenderTexture& picture, RenderTexture& output) override {
+    canvas.Draw(picture, output, material);
+  }
+
+ private:
+  Material material{"Glitch"};
+};
