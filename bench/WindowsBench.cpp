@@ -31,8 +31,9 @@ void Paint(ui::Painter& painter) {
 void ScrollThousandRows(benchmark::State& state, bool isVirtual) {
   constexpr float kUnitsPerFrame = 50;
   TestEngine game;
-  Files().Put("windows/Bench/Board.xml",
-              Format(R"(<window><list name="list" inset="32 200" gap="s" virtual="{0}">{1}</list></window>)", isVirtual, kRow));
+  Files().Put(
+      "windows/Bench/Board.xml",
+      Format(R"(<window><list name="list" inset="32 200" gap="s" virtual="{0}">{1}</list></window>)", isVirtual, kRow));
   ui::List& list = Open("Bench", "Board").Child<ui::List>("list");
   list.SetRenderer([](int index, ui::Panel& row) {
     row.Child<ui::Text>("place").SetText(ToText(index + 1));
@@ -72,7 +73,7 @@ void OpenHugeWindow(benchmark::State& state) {
 }
 BENCHMARK(OpenHugeWindow)->Unit(benchmark::kMillisecond);
 
-// Each window of the game once, from its file; the time is that of the slowest.
+// Each window of the game for the first time, with letters and pictures still to be loaded; the time is the slowest's.
 void OpenSlowestWindow(benchmark::State& state) {
   TestEngine game;
   ui::Painter painter;
@@ -93,6 +94,6 @@ void OpenSlowestWindow(benchmark::State& state) {
     state.SetIterationTime(slowest.count());
   }
 }
-BENCHMARK(OpenSlowestWindow)->UseManualTime()->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenSlowestWindow)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -93,6 +93,9 @@ TEST_F(Transitions, AClosingWindowTakesNoMoreClicks) {
     calls.push_back("paid");
     window.GetTransition("close").Play();
   });
+  ui::Panel& below = Open(R"(<graph inset="0"/>)");
+  below.SetClick(Note("fell through"));
+  Ui().Root().AddChild(window);
   Press(Middle(buy), 1);  // a second finger that waits on the button
   Tap(buy);
   Release(Middle(buy), 1);

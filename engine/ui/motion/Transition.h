@@ -51,7 +51,7 @@ class Transition : public Tracked {
   TimeBase clock = TimeBase::Real;
   float speed = 1;
   int times = 1;
-  bool closes = false;          // its panel takes no touches meanwhile; its tweens are undone once that is hidden
+  bool closes = false;          // its panel swallows touches meanwhile; its tweens are undone once that is hidden
   bool playsWhenShown = false;  // and stops when its panel is hidden
 
   explicit operator bool() const { return owner != nullptr; }

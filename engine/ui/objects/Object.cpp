@@ -185,7 +185,7 @@ void Object::SetEnabled(bool enabled) {
 
 bool Object::IsReachable() const {
   for (const Object* object = this; object; object = object->parent) {
-    if (object->RefusesTouches()) return false;
+    if (!object->touchable || object->IsClosing()) return false;
   }
   return shown;
 }
@@ -198,7 +198,8 @@ Signal& Object::On(Trigger trigger) {
 }
 
 bool Object::Listens(Trigger trigger) const {
-  return std::ranges::any_of(signals, [&](const auto& entry) { return entry.first == trigger && entry.second->HasHandlers(); });
+  return std::ranges::any_of(signals,
+                             [&](const auto& entry) { return entry.first == trigger && entry.second->HasHandlers(); });
 }
 
 void Object::Raise(Trigger trigger, EventContext context) {
@@ -222,7 +223,7 @@ bool Object::CatchesTouches() const {
 }
 
 Object* Object::HitTest(Vec2 point, float slop) {
-  if (!shown || RefusesTouches()) return nullptr;
+  if (!shown || !touchable) return nullptr;
   const Vec2 own = ToParent().Inverse().Apply(point);
   if (Object* child = HitChildren(own, slop)) return child;
   return Within(own, frame, IsControl() ? slop : 0) && CatchesTouches() ? this : nullptr;

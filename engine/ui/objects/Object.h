@@ -105,7 +105,7 @@ class Object : public Tracked {
   void SetGreyed(bool newGreyed);
   bool Enabled() const { return touchable && !greyed; }
   void SetEnabled(bool enabled);
-  bool IsReachable() const;  // shown, and neither it nor anything around it refuses touches
+  bool IsReachable() const;  // shown, and neither it nor anything around it is untouchable or closing
 
   // `SetClick(this, &Shop::Buy)` or `SetClick([this] { Buy(); })` replaces all click handlers.
   template <class... Handler>
@@ -149,7 +149,7 @@ class Object : public Tracked {
   virtual Object* HitChildren(Vec2, float) { return nullptr; }
   virtual bool IsOpaqueByNature() const { return false; }
   virtual bool IsEmpty() const { return false; }
-  virtual bool RefusesTouches() const { return !touchable; }
+  virtual bool IsClosing() const { return false; }
   virtual void OnGreyedChanged() {}
   virtual void OnShownChanged(std::vector<Ref<Object>>&) {}
   virtual void OnDispose() {}
@@ -232,7 +232,8 @@ T& Make(std::string name = {}) {
 }
 
 // The object that takes the place of a missing one: it tests false and never shows. Logs once for each place.
-Object& StandIn(const Object& owner, std::string_view name, const std::type_info& type, std::unique_ptr<Object> (*make)());
+Object& StandIn(const Object& owner, std::string_view name, const std::type_info& type,
+                std::unique_ptr<Object> (*make)());
 
 template <class T>
 T& StandIn(const Object& owner, std::string_view name) {

@@ -232,8 +232,8 @@ Object* Panel::HitChildren(Vec2 point, float slop) {
 
 bool Panel::IsOpaqueByNature() const { return decor.control || decor.fill || scroller; }
 
-bool Panel::RefusesTouches() const {
-  return !touchable || std::ranges::any_of(transitions, [](const auto& transition) { return transition->IsClosing(); });
+bool Panel::IsClosing() const {
+  return std::ranges::any_of(transitions, [](const auto& transition) { return transition->IsClosing(); });
 }
 
 void Panel::OnFingerDown(Finger& finger) {

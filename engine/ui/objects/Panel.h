@@ -116,7 +116,7 @@ class Panel : public Object {
   void PaintContent(Painter& painter, Color ink) const override;
   Object* HitChildren(Vec2 point, float slop) override;
   bool IsOpaqueByNature() const override;
-  bool RefusesTouches() const override;
+  bool IsClosing() const override;
   void OnShownChanged(std::vector<Ref<Object>>& hosts) override;
   void OnDispose() override;
 

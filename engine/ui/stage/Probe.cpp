@@ -32,6 +32,7 @@ Object* FindBelow(const Object& top, std::span<const std::string_view> names) {
 
 // A control or handler inside the object would take the click for itself.
 bool Reaches(const Object* touched, const Object& object) {
+  if (touched && !touched->IsReachable()) return false;
   while (touched && touched != &object && !touched->WantsClick()) touched = touched->Parent();
   return touched == &object;
 }
@@ -41,6 +42,7 @@ bool Reaches(const Object* touched, const Object& object) {
 Object* FindShown(std::string_view path) { return FindBelow(Ui().Root(), SplitViews(path, '/')); }
 
 std::optional<Vec2> TouchPointOf(Object& object) {
+  if (!object.IsReachable()) return std::nullopt;
   constexpr float kShares[] = {0.5f, 0.25f, 0.75f, 0.05f, 0.95f};
   const Rect screen = Rect::Between({0, 0}, Ui().ScreenPixels());
   for (const float down : kShares) {

@@ -32,7 +32,8 @@ int TouchRouter::IdIn(int slot) const {
 }
 
 int TouchRouter::SlotOf(int touchId) const {
-  const auto found = std::ranges::find_if(slots, [&](const Slot& slot) { return slot.inUse && slot.finger.id == touchId; });
+  const auto found =
+      std::ranges::find_if(slots, [&](const Slot& slot) { return slot.inUse && slot.finger.id == touchId; });
   return found == slots.end() ? -1 : static_cast<int>(found - slots.begin());
 }
 
@@ -76,6 +77,8 @@ void TouchRouter::Begin(Slot& slot, int id, Vec2 point) {
   slot.lifted = false;
   slot.onScene = target == nullptr;
   slot.seconds = 0;
+  // A closing window keeps the touch from all below it, and does nothing with it.
+  if (target && !target->IsReachable()) return;
   for (Object* link = target; link; link = link->Parent()) slot.chain.emplace_back(link);
   for (const Ref<Object>& link : slot.chain) {
     if (link) link->OnFingerDown(slot.finger);
@@ -163,6 +166,7 @@ void TouchRouter::UpdatePinch() {
 // The input counts notches away from the player; lists and zooms want them the other way round.
 void TouchRouter::TurnWheel(float notches, Vec2 point) {
   Object* target = Ui().ObjectAt(point);
+  if (target && !target->IsReachable()) return;
   for (Object* object = target; object; object = object->Parent()) {
     if (object->Listens(Trigger::Wheel)) {
       return object->Raise(Trigger::Wheel, {.target = target, .position = point, .amount = -notches});
