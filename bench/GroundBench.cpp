@@ -3,7 +3,7 @@
 #include "engine/base/Event.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Clone.h"
-#include "tests/support/AllocationCounter.h"
+#include "bench/Measure.h"
 #include "tests/support/TestEngine.h"
 
 namespace {
@@ -21,14 +21,6 @@ struct Walker : Component {
 };
 
 struct Bystander : Component {};
-
-// Runs the benchmark's loop, and reports the allocations of one round.
-void Measure(benchmark::State& state, const auto& round) {
-  round();
-  const AllocationCounter allocations;
-  for (auto _ : state) round();
-  state.counters["allocations"] = {static_cast<double>(allocations.Count()), benchmark::Counter::kAvgIterations};
-}
 
 void FrameOf10000ObjectsOfWhich1000Move(benchmark::State& state) {
   TestEngine engine;

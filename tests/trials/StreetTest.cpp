@@ -1,0 +1,56 @@
+#include <gmock/gmock.h>
+
+#include "engine/district/District.h"
+#include "engine/input/InputState.h"
+#include "engine/physics/Ragdoll.h"
+#include "engine/scene/World.h"
+#include "game/trials/StreetRifle.h"
+#include "tests/support/AllocationCounter.h"
+#include "tests/support/GameTest.h"
+
+namespace {
+
+class StreetTest : public testing::Test, public GameTest {
+ protected:
+  StreetTest() {
+    Load("street");
+    Advance(0.5);
+  }
+
+  static SceneObject& Named(std::string_view name) { return *Objects().FindObject(name); }
+
+  static void ShootAt(Vec3 point) {
+    SceneObject& sniper = Named("Sniper");
+    sniper.Find<StreetRifle>()->Fire({sniper.Position(), Normalize(point - sniper.Position())});
+  }
+};
+
+TEST_F(StreetTest, WhoeverIsHitFallsAwayFromTheShotAndNobodyElse) {
+  SceneObject& chest = *Named("Tourist").Descendant("chest");
+  const Vec3 before = chest.Position();
+  ShootAt(before);
+  ASSERT_TRUE(AdvanceUntil([] { return Named("Tourist").Find<Ragdoll>()->IsAtRest(); }));
+
+  EXPECT_THAT(chest.Position().y, testing::FloatNear(0.35f, 0.2f));
+  EXPECT_GT(Dot(chest.Position() - before, Normalize(Flat(before - Named("Sniper").Position()))), 0.3f);
+  EXPECT_EQ(std::ranges::count_if(Objects().FindAll<Ragdoll>(), &Ragdoll::IsLimp), 1);
+  EXPECT_THAT(log.errors, testing::IsEmpty());
+}
+
+TEST_F(StreetTest, AShotAtAPaneMarksTheGlassAndWhatIsBehindIt) {
+  ShootAt(Named("Pane").Position());
+  EXPECT_EQ(Named("GlassCracks").Find<DecalRenderer>()->MarkCount(), 1);
+  EXPECT_EQ(Named("BulletHoles").Find<DecalRenderer>()->MarkCount(), 1);
+}
+
+TEST_F(StreetTest, AQuietFrameAllocatesNothing) {
+  Input().KeyDown(Key::Digit3);
+  Advance(1);
+  EXPECT_EQ(District::Instance->Scene(), "CJ_01_Night");
+
+  const AllocationCounter allocations;
+  Advance(1);
+  EXPECT_EQ(allocations.Count(), 0);
+}
+
+}  // namespace
