@@ -1,9 +1,9 @@
 #include <benchmark/benchmark.h>
 
+#include "bench/Measure.h"
 #include "engine/base/Event.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Clone.h"
-#include "bench/Measure.h"
 #include "tests/support/TestEngine.h"
 
 namespace {

@@ -65,7 +65,8 @@ void StreetFrameWith30Of60AtRest(benchmark::State& state) {
   FellPeople(30);
   game.Advance(10);
   Measure(state, [&] { game.Frames(); });
-  state.counters["atRest"] = static_cast<double>(std::ranges::count_if(Objects().FindAll<Ragdoll>(), &Ragdoll::IsAtRest));
+  state.counters["atRest"] =
+      static_cast<double>(std::ranges::count_if(Objects().FindAll<Ragdoll>(), &Ragdoll::IsAtRest));
 }
 BENCHMARK(StreetFrameWith30Of60AtRest)->Unit(benchmark::kMillisecond);
 

@@ -14,7 +14,9 @@ class CharacterJoint : public Component {
   Vec3 lowLimits{-45, -45, -45};
   Vec3 highLimits{45, 45, 45};
 
-  float friction = 0;  // newton metres that resist any turning: what keeps a limb from swinging on
+  // Newton metres with which it seeks a relaxed pose while it falls, and resists turning once it lies: a body with tone
+  // topples, one without folds up.
+  float tone = 0;
 
   void OnCreate() override;
   void OnEnable() override;
@@ -33,5 +35,5 @@ class CharacterJoint : public Component {
   Quat restRotation;
   bool isLinked = false;
 
-  DESCRIBE(CharacterJoint, (Component), connectedBody, anchor, lowLimits, highLimits, friction)
+  DESCRIBE(CharacterJoint, (Component), connectedBody, anchor, lowLimits, highLimits, tone)
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <memory>
 #include <vector>
@@ -23,6 +24,10 @@ class CollisionMesh : public Asset, public std::enable_shared_from_this<Collisio
   btBvhTriangleMeshShape* Tree() const { return tree.get(); }  // none without triangles
 
  private:
+  using Triangle = std::array<uint32_t, 3>;
+
+  void Add(Triangle triangle, int splitsLeft);
+
   std::vector<Vec3> points;
   std::vector<int> corners;
   Vec3 center;

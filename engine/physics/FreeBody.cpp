@@ -5,22 +5,42 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/base/Clock.h"
 #include "engine/physics/BulletMath.h"
 #include "engine/scene/SceneObject.h"
 
 namespace {
 
-// A body sleeps once it has been slower than both for two seconds.
-constexpr float kRestingSpeed = 0.25f;
-constexpr float kRestingSpin = 1;
+// A body may sleep once it has got nowhere for a while, however fast it shivers meanwhile: a limb that is wedged in a
+// railing never becomes slow.
+constexpr float kRestingSeconds = 0.6f;
+constexpr float kRestingMetres = 0.02f;
+constexpr float kRestingDegrees = 8;
+
+// The longer it has been awake, the wider "nowhere" is taken, so that nothing creeps for ever.
+constexpr float kStrictSeconds = 2;
+constexpr float kLenientSeconds = 4;
+constexpr float kMostLeniency = 6;
 
 // Thin things spin up wildly about their length and shake their joints, so no axis is much easier than the hardest.
 constexpr float kLeastInertiaShare = 0.5f;
 
+constexpr float kWallClearance = 0.025f;
 constexpr float kSameOffset = 0.01f;
 constexpr float kBareRadius = 0.5f;  // gives a body without colliders its inertia
 
 bool IsFinite(Vec3 v) { return std::isfinite(LengthSquared(v)); }
+
+struct NearestFixed : btCollisionWorld::ClosestRayResultCallback {
+  NearestFixed(const btVector3& from, const btVector3& to, int layers) : ClosestRayResultCallback(from, to) {
+    m_collisionFilterMask = layers;
+  }
+
+  bool needsCollision(btBroadphaseProxy* proxy) const override {
+    return (proxy->m_collisionFilterGroup & m_collisionFilterMask) != 0 &&
+           static_cast<const btCollisionObject*>(proxy->m_clientObject)->isStaticOrKinematicObject();
+  }
+};
 
 }  // namespace
 
@@ -35,15 +55,7 @@ FreeBody::FreeBody(btDynamicsWorld& world, Rigidbody& owner, std::span<const Sol
   massInObject = ToBullet(current).inverseTimes(placement);
   Enter(placement, owner.SafeMass(), parts.empty() ? SolidPart() : parts.front());
   native->setFlags(BT_DISABLE_WORLD_GRAVITY);
-  native->setSleepingThresholds(kRestingSpeed, kRestingSpin);
-
-  if (parts.size() == 1) {
-    // The ground is a sheet without thickness: a fast body looks along its way.
-    const PlacedShape& only = parts.front().shape;
-    const float core = only.radius + std::min({only.halfSize.x, only.halfSize.y, only.halfSize.z});
-    native->setCcdMotionThreshold(core);
-    native->setCcdSweptSphereRadius(core / 2);
-  }
+  Stir();
 }
 
 FreeBody::~FreeBody() {
@@ -77,7 +89,7 @@ void FreeBody::TakeHandMove() {
   if (now.rotation != readBack.rotation) previous.rotation = current.rotation = now.rotation;
   shown = readBack = now;
   native->setCenterOfMassTransform(ToBullet(current) * massInObject);
-  native->activate();
+  Stir();
 }
 
 void FreeBody::BeforeStep(Vec3 gravity) {
@@ -90,7 +102,13 @@ void FreeBody::BeforeStep(Vec3 gravity) {
 }
 
 void FreeBody::AfterStep() {
-  if (native->isActive()) current = FromBullet(native->getWorldTransform() * massInObject.inverse());
+  if (native->isActive()) {
+    KeepOutOfWalls();
+    current = FromBullet(native->getWorldTransform() * massInObject.inverse());
+    WatchForRest();
+  } else {
+    restingSeconds = 0;  // whatever wakes it gets a full while to move it
+  }
   body.velocity = FromBullet(native->getLinearVelocity());
   body.angularVelocity = FromBullet(native->getAngularVelocity());
 }
@@ -135,7 +153,7 @@ btTransform FreeBody::BuildShape() {
 
 void FreeBody::TakeSettings(Vec3 gravity) {
   const btVector3 pull = ToBullet(body.useGravity ? gravity : Vec3::Zero);
-  if (pull != native->getGravity()) native->activate();
+  if (pull != native->getGravity()) Stir();
   if (!native->isActive()) return;
 
   btVector3 inertia;
@@ -160,5 +178,43 @@ void FreeBody::TakePushes() {
 
   native->setLinearVelocity(ToBullet(velocity));
   native->setAngularVelocity(ToBullet(spin));
+  Stir();
+}
+
+// Ground and walls are sheets without thickness, and the library sees only where a step ends: once a body's middle is
+// through, it is pushed out on the wrong side.
+void FreeBody::KeepOutOfWalls() {
+  const btVector3 from = ToBullet(current) * massInObject.getOrigin();
+  btTransform placement = native->getWorldTransform();
+  if (parts.empty() || FromBullet(from) == FromBullet(placement.getOrigin())) return;
+
+  NearestFixed wall(from, placement.getOrigin(), native->getBroadphaseHandle()->m_collisionFilterMask);
+  world.rayTest(from, placement.getOrigin(), wall);
+  if (!wall.hasHit()) return;
+
+  const btVector3& normal = wall.m_hitNormalWorld;
+  const btVector3 velocity = native->getLinearVelocity();
+  placement.setOrigin(wall.m_hitPointWorld + normal * kWallClearance);
+  native->setLinearVelocity(velocity - normal * std::min(0.0f, velocity.dot(normal)));
+  native->setCenterOfMassTransform(placement);
+}
+
+void FreeBody::WatchForRest() {
+  awakeSeconds += Clock::kStepLength;
+  restingSeconds += Clock::kStepLength;
+  const float leniency = Lerp(1, kMostLeniency, InverseLerp(kStrictSeconds, kLenientSeconds, awakeSeconds));
+  if (Distance(current.position, restingPose.position) > kRestingMetres * leniency ||
+      Angle(current.rotation, restingPose.rotation) > kRestingDegrees * leniency) {
+    restingPose = current;
+    restingSeconds = 0;
+  }
+  // The library puts bodies that touch or are jointed to sleep together, once all have long been below their limits.
+  const bool mayRest = restingSeconds >= kRestingSeconds;
+  native->setSleepingThresholds(mayRest ? kInfinity : 0, mayRest ? kInfinity : 0);
+  native->setDeactivationTime(mayRest ? kInfinity : 0);
+}
+
+void FreeBody::Stir() {
+  awakeSeconds = restingSeconds = 0;
   native->activate();
 }

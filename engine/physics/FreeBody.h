@@ -33,6 +33,9 @@ class FreeBody : public SolidBody {
   btTransform BuildShape();
   void TakeSettings(Vec3 gravity);
   void TakePushes();
+  void KeepOutOfWalls();
+  void WatchForRest();
+  void Stir();
 
   Rigidbody& body;               // takes this with it when it leaves the world
   std::vector<SolidPart> parts;  // as they lay when it was built
@@ -45,4 +48,8 @@ class FreeBody : public SolidBody {
   Pose current;
   Pose shown;
   Pose readBack;  // `shown`, as the object gives it back through its parents
+
+  Pose restingPose;
+  float restingSeconds = 0;  // for which it has stayed close to that
+  float awakeSeconds = 0;    // since the game last pushed or moved it
 };

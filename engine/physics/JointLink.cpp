@@ -2,12 +2,24 @@
 
 #include <algorithm>
 
+#include "engine/base/Clock.h"
 #include "engine/physics/BulletMath.h"
 #include "engine/scene/SceneObject.h"
 
 namespace {
 
 constexpr int kFirstTurningAxis = 3;  // the library counts three sliding axes first
+
+// A relaxed joint is bent a little: by this share of the way from rest to the middle of its range.
+constexpr float kRelaxedShare = 0.3f;
+constexpr float kRelaxingSpeed = 3;  // radians a second
+
+// A limb first pulls towards its relaxed pose, then hangs slack, and at last stiffens where it lies. A pull that went
+// on would make the body crawl.
+constexpr float kPullingSeconds = 0.9f;
+constexpr float kSlackUntil = 1.8f;
+constexpr float kStiffFrom = 3;
+constexpr float kSlackShareOfTone = 0.1f;
 
 btTransform FrameIn(const FreeBody& body, const CharacterJoint& joint, Quat rotation) {
   const Pose frame{joint.Object().ToWorld(joint.anchor), rotation};
@@ -33,9 +45,8 @@ JointLink::JointLink(btDynamicsWorld& world, CharacterJoint& joint, const FreeBo
     const int index = kFirstTurningAxis + axis;
     constraint.setLimit(index, std::min(now, -Radians(joint.highLimits[axis])),
                         std::max(now, -Radians(joint.lowLimits[axis])));
-    // Friction is a weak motor that wants no movement.
-    constraint.enableMotor(index, joint.friction > 0);
-    constraint.setMaxMotorForce(index, joint.friction);
+    constraint.enableMotor(index, joint.tone > 0);
+    constraint.setServoTarget(index, -Radians(joint.lowLimits[axis] + joint.highLimits[axis]) / 2 * kRelaxedShare);
   }
   world.addConstraint(&constraint, /*disableCollisionsBetweenLinkedBodies=*/true);
   joint.isLinked = true;
@@ -44,4 +55,17 @@ JointLink::JointLink(btDynamicsWorld& world, CharacterJoint& joint, const FreeBo
 JointLink::~JointLink() {
   world.removeConstraint(&constraint);
   joint.isLinked = false;
+}
+
+void JointLink::BeforeStep() {
+  if (age > kStiffFrom) return;
+  age += Clock::kStepLength;
+  const bool isPulling = age < kPullingSeconds;
+  const float share = isPulling ? 1 : Lerp(kSlackShareOfTone, 1, InverseLerp(kSlackUntil, kStiffFrom, age));
+  for (int index = kFirstTurningAxis; index < kFirstTurningAxis + 3; ++index) {
+    // Without a target, a motor that wants no movement is friction.
+    constraint.setServo(index, isPulling);
+    constraint.setTargetVelocity(index, isPulling ? kRelaxingSpeed : 0);
+    constraint.setMaxMotorForce(index, joint.tone * share);
+  }
 }

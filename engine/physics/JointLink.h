@@ -15,6 +15,8 @@ class JointLink {
 
   bool Holds(const FreeBody& body) const { return &body == &trunk || &body == &limb; }
 
+  void BeforeStep();
+
   CharacterJoint& joint;
 
  private:
@@ -22,4 +24,5 @@ class JointLink {
   const FreeBody& trunk;
   const FreeBody& limb;
   btGeneric6DofSpring2Constraint constraint;
+  float age = 0;
 };

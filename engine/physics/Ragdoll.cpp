@@ -15,9 +15,9 @@ namespace {
 
 constexpr float kReachFromHips = 1.35f;  // to the fingertips of a raised arm
 constexpr float kDrag = 0.05f;
-constexpr float kAngularDrag = 0.85f;
-constexpr float kJointFrictionPerKilogram = 0.3f;
-constexpr float kFastestKnock = 5;  // metres a second that a blow gives one limb
+constexpr float kAngularDrag = 0.75f;
+constexpr float kTonePerKilogram = 1;
+constexpr float kFastestKnock = 3;  // metres a second that a blow gives one limb
 
 Collider& AddCollider(const RagdollRig::Shape& shape, SceneObject& bone) {
   if (shape.form == RagdollRig::Form::Box) {
@@ -112,6 +112,6 @@ void Ragdoll::AddLimb(const RagdollRig::Limb& limb, SceneObject& bone) {
     joint.Connect(trunk->FindOrAdd<Rigidbody>());
     joint.lowLimits = limb.lowLimits;
     joint.highLimits = limb.highLimits;
-    joint.friction = limb.mass * kJointFrictionPerKilogram;
+    joint.tone = limb.mass * kTonePerKilogram;
   }
 }

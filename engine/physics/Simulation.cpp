@@ -20,6 +20,9 @@ namespace {
 constexpr int kSubsteps = 2;
 constexpr int kSolverRounds = 12;
 
+// A deeper overlap is undone without giving the body any speed, with which it would twitch.
+constexpr float kDeepestSpringyOverlap = 0.002f;
+
 // Enough for a dozen ragdolls; beyond that the library takes what it needs from the heap.
 constexpr int kPooledContacts = 512;
 
@@ -48,6 +51,7 @@ struct Simulation::Machinery {
   Machinery() {
     world.getPairCache()->setOverlapFilterCallback(&filter);
     world.getSolverInfo().m_numIterations = kSolverRounds;
+    world.getSolverInfo().m_splitImpulsePenetrationThreshold = -kDeepestSpringyOverlap;
     world.setForceUpdateAllAabbs(false);
   }
 
@@ -93,6 +97,7 @@ void Simulation::Step(const ColliderSet& colliders, const LayerTable& layers, Ve
   Gather(colliders, layers);
   UpdateFree(gravity);
   Link();
+  for (const auto& link : links) link->BeforeStep();
   machinery->world.stepSimulation(Clock::kStepLength, kSubsteps, Clock::kStepLength / kSubsteps);
   for (const auto& body : free) body->AfterStep();
   Place(1);

@@ -12,9 +12,14 @@ namespace {
 
 constexpr int kAnimationsInFamily = 100;
 
+void PutOnLayer(SceneObject& person, int layer) {
+  person.Walk(Inactive::Include, [layer](SceneObject& part) { part.layer = layer; });
+}
+
 }  // namespace
 
 void StreetPerson::OnStart() {
+  PutOnLayer(Object(), Layer_Npc);
   auto& animator = Object().FindOrAdd<Animator>();
   animator.controller = Resources().Load<AnimatorController>("animators/Person");
   animator.phase = Random().Value();
@@ -31,7 +36,7 @@ void StreetPerson::OnStart() {
 void StreetPerson::Fall(const RayHit& hit, Vec3 impulse) {
   auto& ragdoll = Object().FindOrAdd<Ragdoll>();
   if (!ragdoll.IsLimp()) {
-    Object().Walk(Inactive::Include, [](SceneObject& part) { part.layer = Layer_Dead; });
+    PutOnLayer(Object(), Layer_Dead);
     Object().FindOrAdd<Animator>().SetEnabled(false);
     ragdoll.SetLimp(true);
     if (auto* traveller = Object().Find<StreetTraveller>()) {

@@ -13,7 +13,7 @@
 class StreetSniper : public Component {
  public:
   std::string nest;
-  Vec3 firstSight;                   // the point that the view begins on
+  Vec3 firstSight;                     // the point that the view begins on
   std::vector<float> zoomSteps = {1};  // rising
   Ref<StreetRifle> rifle;
 

@@ -107,7 +107,7 @@ TEST_F(ContactTest, ACrateFallsFromARoofLandsOnceSleepsAndFallsAgainWhenTheGroun
   Watch(crate.Object());
 
   ASSERT_TRUE(AdvanceUntil([&] { return crate.IsSleeping(); }));
-  EXPECT_NEAR(crate.Object().Position().y, 0.1f, 0.02f);
+  EXPECT_NEAR(crate.Object().Position().y, 0.1f, 0.01f);
   ASSERT_THAT(seen, testing::Contains("crate: solid ground"));
   seen.clear();
   Advance(1);

@@ -96,7 +96,7 @@ TEST_F(RagdollTest, FallsWithThePushStaysWholeAndComesToRest) {
 }
 
 TEST_F(RagdollTest, KneesAndElbowsMayBendAsTheClipsBendThem) {
-  const Ragdoll& sitting = MakePerson(615);
+  const Ragdoll& sitting = MakePerson(611);
   for (const std::string side : {"left_", "right_"}) {
     for (const std::string bone : {"upper_leg", "lower_leg", "lower_arm"}) {
       const auto& joint = *Bone(sitting, side + bone).Find<CharacterJoint>();

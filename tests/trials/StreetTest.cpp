@@ -4,6 +4,8 @@
 #include "engine/input/InputState.h"
 #include "engine/physics/Ragdoll.h"
 #include "engine/scene/World.h"
+#include "game/core/Layers.h"
+#include "game/trials/StreetPerson.h"
 #include "game/trials/StreetRifle.h"
 #include "tests/support/AllocationCounter.h"
 #include "tests/support/GameTest.h"
@@ -35,6 +37,25 @@ TEST_F(StreetTest, WhoeverIsHitFallsAwayFromTheShotAndNobodyElse) {
   EXPECT_GT(Dot(chest.Position() - before, Normalize(Flat(before - Named("Sniper").Position()))), 0.3f);
   EXPECT_EQ(std::ranges::count_if(Objects().FindAll<Ragdoll>(), &Ragdoll::IsLimp), 1);
   EXPECT_THAT(log.errors, testing::IsEmpty());
+}
+
+TEST_F(StreetTest, EverybodyComesToRestAboveTheGroundAmongBenchesKerbsAndEachOther) {
+  const std::vector<Ragdoll*> people = Named("People").FindAllBelow<Ragdoll>();
+  ASSERT_EQ(people.size(), 30u);
+  for (size_t i = 0; i < people.size(); ++i) {
+    const Ref<Collider> struck = people[i]->Colliders()[i % people[i]->Colliders().size()];
+    const Vec3 point = struck->Placed().pose.position;
+    const Vec3 impulse = Normalize(point - Named("Sniper").Position()) * Named("Sniper").Find<StreetRifle>()->impulse;
+    people[i]->Object().Find<StreetPerson>()->Fall({struck, &struck->Object(), point, Vec3::Up, 0}, impulse);
+  }
+  Advance(4.5);
+  for (const Ragdoll* person : people) {
+    SCOPED_TRACE(person->Object().name);
+    EXPECT_TRUE(person->IsAtRest());
+    for (const Ref<Collider>& collider : person->Colliders()) {
+      EXPECT_TRUE(Physics().RayNearest({collider->Placed().pose.position, -Vec3::Up}, 2, LayerMask::Of({Layer_Scene})));
+    }
+  }
 }
 
 TEST_F(StreetTest, AShotAtAPaneMarksTheGlassAndWhatIsBehindIt) {
