@@ -5,6 +5,7 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
 #include "engine/scene/SceneObject.h"
+#include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/trials/StreetTraveller.h"
 
@@ -12,14 +13,10 @@ namespace {
 
 constexpr int kAnimationsInFamily = 100;
 
-void PutOnLayer(SceneObject& person, int layer) {
-  person.Walk(Inactive::Include, [layer](SceneObject& part) { part.layer = layer; });
-}
-
 }  // namespace
 
 void StreetPerson::OnStart() {
-  PutOnLayer(Object(), Layer_Npc);
+  GameObjectUtil::SetLayer(Object(), Layer_Npc);
   auto& animator = Object().FindOrAdd<Animator>();
   animator.controller = Resources().Load<AnimatorController>("animators/Person");
   animator.phase = Random().Value();
@@ -36,7 +33,7 @@ void StreetPerson::OnStart() {
 void StreetPerson::Fall(const RayHit& hit, Vec3 impulse) {
   auto& ragdoll = Object().FindOrAdd<Ragdoll>();
   if (!ragdoll.IsLimp()) {
-    PutOnLayer(Object(), Layer_Dead);
+    GameObjectUtil::SetLayer(Object(), Layer_Dead);
     Object().FindOrAdd<Animator>().SetEnabled(false);
     ragdoll.SetLimp(true);
     if (auto* traveller = Object().Find<StreetTraveller>()) {

@@ -1,6 +1,7 @@
 #include "tools/pack/Checks.h"
 
 #include "engine/animation/AnimatorController.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/base/Log.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Template.h"
@@ -36,6 +37,7 @@ void CheckManager(const std::string& name) {
 void CheckContent() {
   for (const std::string& name : XmlNamesIn("animators/")) Resources().Load<AnimatorController>("animators/" + name);
   for (const std::string& path : Resources().PathsOfKind("effect")) LoadTemplate(path);
+  for (const std::string& path : Resources().PathsOfKind("sound")) Resources().Load<AudioClip>(path);
   for (const std::string& path : XmlNamesIn("templates/")) LoadTemplate(path);
   for (const std::string& name : XmlNamesIn("scenes/")) ReadSceneFile(name);
   for (const std::string& name : XmlNamesIn("managers/")) CheckManager(name);
