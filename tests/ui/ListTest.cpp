@@ -118,3 +118,25 @@ TEST_F(Lists, AVirtualGridFillsItsLines) {
   EXPECT_EQ(list.ChildCount(), 8);
   EXPECT_EQ(FrameOf(list.Row(51)), (Rect{155, 0, 145, 90}));
 }
+
+TEST_F(Lists, ASnappingListComesToRestAtARow) {
+  ui::List& list = OpenList(R"(snap="true")");
+  list.SetCount(30);
+  Drag({100, 350}, {100, 200});
+  Advance(0.5);
+  Release({100, 200});
+  Advance(1);
+  EXPECT_EQ(list.ScrollOffset().y, 100);
+}
+
+TEST_F(Lists, RowsByHandComeFromThePoolOfTheirAddress) {
+  Write("Heading", R"(<label><text name="title"/></label>)");
+  Files().Put("windows/addresses.tsv", "ui://abcdefgh1\tTest/Heading\n");
+  ui::List& list = OpenList();
+  const ui::Panel* heading = &list.AddRow("ui://abcdefgh1");
+  const ui::Panel* row = &list.AddRow();
+  list.ReturnAllToPool();
+  EXPECT_EQ(&list.AddRow("ui://Test/Heading"), heading);
+  EXPECT_EQ(&list.TakeFromPool(), row);
+  EXPECT_EQ(list.Count(), 1);
+}

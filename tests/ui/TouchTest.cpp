@@ -96,7 +96,8 @@ TEST_F(Fingers, AButtonThatGoesUnderTheFingerLeavesNoClickToWhatIsAroundIt) {
 }
 
 TEST_F(Fingers, AScriptFindsWhatIsOnShowAndWhereItCanBeTouched) {
-  ui::Panel& window = Open(R"(<list name="mails" size="300" count="2"><panel><button name="claim" title="Take"/></panel></list>
+  ui::Panel& window =
+      Open(R"(<list name="mails" size="300" count="2"><panel><button name="claim" title="Take"/></panel></list>
                               <graph name="veil" inset="0"/><button name="close" skin="close"/>)");
   ui::Object* claim = ui::FindShown("Window/mails/1/claim");
   ASSERT_EQ(claim, window.Child<ui::List>("mails").Row(1).Find("claim"));
@@ -157,7 +158,8 @@ TEST_F(Fingers, OneFingerSwipesAndTwoPinch) {
 }
 
 TEST_F(Fingers, ASliderTellsOfThePlayersChangesOnly) {
-  ui::Slider& zoom = Open(R"(<slider name="zoom" direction="up" size="60 400" jump="false">
+  ui::Slider& zoom = Open(R"(<slider name="zoom" direction="up" size="60 400" jump="false" riders="readout">
+                               <panel name="readout" size="20" left="70"/>
                                <panel name="bar" width="6"/><button name="grip" size="60"><icon/></button>
                              </slider>)")
                          .Child<ui::Slider>("zoom");
@@ -168,6 +170,7 @@ TEST_F(Fingers, ASliderTellsOfThePlayersChangesOnly) {
   zoom.SetValue(25);
   EXPECT_EQ(Middle(zoom.Child("grip")), (Vec2{640, 460}));
   EXPECT_EQ(FrameOf(zoom.Child("bar")), (Rect{637, 460, 6, 100}));
+  EXPECT_EQ(Middle(zoom.Child("readout")), (Vec2{690, 460}));
   Tap({640, 200});
   EXPECT_EQ(changes + releases, 0);
 
@@ -180,8 +183,9 @@ TEST_F(Fingers, ASliderTellsOfThePlayersChangesOnly) {
 }
 
 TEST_F(Fingers, ABarWritesItsTitleButKeepsOneThatIsWrittenAfterwards) {
-  ui::ProgressBar& bar = Open(R"(<progress name="xp" min="100" max="200"><image name="bar"/><text name="title"/></progress>)")
-                             .Child<ui::ProgressBar>("xp");
+  ui::ProgressBar& bar =
+      Open(R"(<progress name="xp" min="100" max="200"><image name="bar"/><text name="title"/></progress>)")
+          .Child<ui::ProgressBar>("xp");
   bar.SetValue(129);
   EXPECT_EQ(bar.Title(), "29%");
   bar.SetTitle("own");
@@ -193,4 +197,16 @@ TEST_F(Fingers, ABarWritesItsTitleButKeepsOneThatIsWrittenAfterwards) {
   Advance(0.3);
   EXPECT_EQ(bar.Value(), 500);
   EXPECT_EQ(bar.Child<ui::Image>("bar").FillAmount(), 1);
+}
+
+TEST_F(Fingers, AToggleSwitchesAndItsChildrenFollow) {
+  ui::Button& sound =
+      Open(R"(<button name="sound" toggle="true" size="80"><icon name="tick" show="selected:1"/></button>)")
+          .Child<ui::Button>("sound");
+  std::vector<bool> ticks;
+  sound.On(Trigger::Changed).Set([&] { ticks.push_back(sound.Child("tick").IsShown()); });
+  Tap(sound);
+  Tap(sound);
+  sound.SetSelected(true);
+  EXPECT_THAT(ticks, ElementsAre(true, false));
 }

@@ -16,6 +16,7 @@ class Transitions : public Windows {
         <tween target="box" at="1.5" seconds="0.5" ease="linear" x="0 40 20"/>
         <turn target="box" controller="state" page="1" at="1"/>
         <play target="box" transition="pop" at="1"/>
+        <set target="buy" at="1" greyed="true"/>
         <mark label="first" at="1"/>
       </transition>
       <transition name="close"><tween seconds="1" alpha="0"/></transition>)");
@@ -37,6 +38,7 @@ TEST_F(Transitions, PlayTheirStepsInRealTime) {
   Advance(1.1);
   EXPECT_NEAR(box.Offset().x, 40, 2);
   EXPECT_EQ(box.GetController("state").Page(), 1);
+  EXPECT_TRUE(window.Child("buy").Greyed());
   EXPECT_TRUE(box.GetTransition("pop").IsPlaying());
   Advance(1);
   EXPECT_EQ(box.Offset().x, 20);
@@ -128,4 +130,14 @@ TEST_F(Transitions, RowsFollowOneAnotherAndAlarmsPlayWhileShown) {
   EXPECT_TRUE(other.GetTransition("blink").IsPlaying());
   other.SetVisible(false);
   EXPECT_FALSE(other.GetTransition("blink").IsPlaying());
+}
+
+TEST_F(Transitions, TweensOfCodeStartWhereTheLayoutPutsTheirObjectAndIgnoreThePause) {
+  Time().SetScale(0);
+  ui::TweenX(box, 790, 1).SetEase(Ease::Linear).OnComplete(Note("there"));
+  Advance(0.5);
+  EXPECT_NEAR(box.Position().x, 690, 5);
+  EXPECT_EQ(box.Position().y, 310);
+  Advance(0.6);
+  EXPECT_THAT(calls, ElementsAre("there"));
 }
