@@ -22,6 +22,7 @@ class Device : public Service<Device> {
 
   SystemLanguage language = SystemLanguage::English;  // the engine sets the preferred one, except where runs repeat
   int graphicsMemoryMb = 0;                           // 0 where the driver doesn't tell
+  bool drawsSlowly = false;                           // a player waits for pictures that the processor has to draw
 
   int SystemMemoryMb() const;
   int ProcessorCount() const;

@@ -100,7 +100,7 @@ void GameManager::SetMusicValue(float volume) { Change(record.musicValue, volume
 
 PictureQualityType GameManager::GetPerformance() {
   const int memory = Device::Current().SystemMemoryMb();
-  if (memory <= ConstsHelper::SystemMemoryLow) return PictureQualityType::Low;
+  if (memory <= ConstsHelper::SystemMemoryLow || Device::Current().drawsSlowly) return PictureQualityType::Low;
   return memory <= ConstsHelper::SystemMemoryMid ? PictureQualityType::Mid : PictureQualityType::High;
 }
 

@@ -7,7 +7,11 @@
 #include "game/trials/StreetRifle.h"
 #include "game/trials/StreetSniper.h"
 #include "game/trials/StreetTraveller.h"
+#include "game/trials/gallery/Gallery.h"
+#include "game/trials/gallery/GalleryScore.h"
 
 void RegisterTrialClasses(ClassRegistry& classes) {
-  classes.Add<DialogDesk, StreetHours, StreetPerson, StreetRifle, StreetSniper, StreetTraveller>();
+  classes.Add<DialogDesk>();
+  classes.Add<Gallery, GalleryFigure, GalleryScore>();
+  classes.Add<StreetHours, StreetPerson, StreetRifle, StreetSniper, StreetTraveller>();
 }
