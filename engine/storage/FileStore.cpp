@@ -24,6 +24,11 @@ std::optional<std::string> FileStore::Read(std::string_view path) const {
   return entry.content ? entry.content : ReadWholeFile(folder + "/" + entry.path);
 }
 
+std::string FileStore::DevicePath(std::string_view path) const {
+  const auto found = entries.find(ToLower(path));
+  return found == entries.end() || found->second.content ? "" : folder + "/" + found->second.path;
+}
+
 std::vector<std::string> FileStore::List(std::string_view prefix, std::string_view suffix) const {
   const std::string start = ToLower(prefix);
   const std::string end = ToLower(suffix);

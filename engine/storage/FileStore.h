@@ -20,6 +20,8 @@ class FileStore : public Service<FileStore> {
   bool Exists(std::string_view path) const;
   // The whole content; absent when there is no such file or it can't be read.
   std::optional<std::string> Read(std::string_view path) const;
+  // For a library that maps a large file instead of reading it. Empty for one that is missing or in memory.
+  std::string DevicePath(std::string_view path) const;
   // Of the files whose paths start and end so, in their own case, sorted.
   std::vector<std::string> List(std::string_view prefix, std::string_view suffix = {}) const;
 

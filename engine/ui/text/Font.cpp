@@ -48,7 +48,6 @@ GlyphBitmap Blur(const GlyphBitmap& sharp, float blur) {
 
 // FreeType draws the glyphs; HarfBuzz reads the tables of spacing, which FreeType leaves alone.
 struct Font::Face {
-  std::shared_ptr<const std::string> file;
   FT_Library library = nullptr;
   FT_Face outlines = nullptr;
   hb_font_t* metrics = nullptr;
@@ -60,20 +59,17 @@ struct Font::Face {
   float Share(int fontUnits) const { return static_cast<float>(fontUnits) / outlines->units_per_EM; }
 };
 
-std::unique_ptr<Font> Font::Open(std::shared_ptr<const std::string> file, int faceIndex) {
+std::unique_ptr<Font> Font::Open(const std::string& devicePath, int faceIndex) {
   auto face = std::make_unique<Face>();
-  const auto* bytes = reinterpret_cast<const FT_Byte*>(file->data());
   if (FT_Init_FreeType(&face->library) != 0) return nullptr;
-  if (FT_New_Memory_Face(face->library, bytes, std::ssize(*file), faceIndex, &face->outlines) != 0) return nullptr;
+  if (FT_New_Face(face->library, devicePath.c_str(), faceIndex, &face->outlines) != 0) return nullptr;
   if (!FT_IS_SCALABLE(face->outlines)) return nullptr;
 
-  hb_blob_t* blob = hb_blob_create(file->data(), file->size(), HB_MEMORY_MODE_READONLY, nullptr, nullptr);
+  hb_blob_t* blob = hb_blob_create_from_file(devicePath.c_str());
   hb_face_t* tables = hb_face_create(blob, faceIndex);
   face->metrics = hb_font_create(tables);
   hb_face_destroy(tables);
   hb_blob_destroy(blob);
-
-  face->file = std::move(file);
   return std::unique_ptr<Font>(new Font(std::move(face)));
 }
 

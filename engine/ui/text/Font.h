@@ -28,8 +28,8 @@ struct GlyphBitmap {
 // One face of a font file. Lengths are shares of the type size. Glyph 0 is the box that stands for what it lacks.
 class Font {
  public:
-  // None when the bytes hold no such face.
-  static std::unique_ptr<Font> Open(std::shared_ptr<const std::string> file, int faceIndex);
+  // The file is mapped, so only the glyphs that are used cost time and memory. None when it holds no such face.
+  static std::unique_ptr<Font> Open(const std::string& devicePath, int faceIndex);
   ~Font();
 
   unsigned GlyphOf(char32_t code) const;

@@ -49,9 +49,7 @@ Font* Fonts::Open(std::string_view file, int faceIndex) {
   if (!isNew) return entry->second.get();
 
   const std::string path = folder + "/" + std::string(file);
-  std::shared_ptr<const std::string>& bytes = files[file];
-  if (!bytes) bytes = std::make_shared<const std::string>(Files().Read(path).value_or(""));
-  entry->second = Font::Open(bytes, faceIndex);
+  entry->second = Font::Open(Files().DevicePath(path), faceIndex);
   if (!entry->second) Log::Error("The font {0} cannot be read", path);
   return entry->second.get();
 }

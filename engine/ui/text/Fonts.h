@@ -11,7 +11,8 @@
 
 namespace ui {
 
-// The typefaces of the style, and which font draws which character. A file is read when its first character is needed.
+// The typefaces of the style, and which font draws which character. A file is opened when its first character is
+// needed.
 class Fonts : public Asset {
  public:
   struct Choice {
@@ -34,7 +35,6 @@ class Fonts : public Asset {
   Font* Open(std::string_view file, int faceIndex);
 
   std::string folder;
-  std::map<std::string_view, std::shared_ptr<const std::string>> files;
   std::map<std::pair<std::string_view, int>, std::unique_ptr<Font>> fonts;
   bool japaneseForms = false;
 };
