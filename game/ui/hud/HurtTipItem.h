@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+class Camera;
+
+namespace ui {
+class Object;
+}
+
+// An arc around the middle of the screen that points toward one who has just hit the player.
+class HurtTipItem : public Component {
+ public:
+  static constexpr float kShowSeconds = 2;
+
+  // It is hidden until the first hit.
+  void Init(ui::Object& arc, SceneObject& attacker, Camera* camera);
+  void Hurt();
+  void DestroyHurtItem();
+
+  void OnLateFrame() override;
+
+ private:
+  Ref<ui::Object> item;
+  Ref<SceneObject> diren;
+  Ref<Camera> watchCamera;
+  float showTime = 0;
+};

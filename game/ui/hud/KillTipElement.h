@@ -1,0 +1,16 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "game/player/weapons/HitPos.h"
+#include "game/player/weapons/HitType.h"
+
+// An entry of the kill feed. Either field may be empty.
+struct KillTipElement {
+  std::string icon;  // an address
+  std::string desc;  // a text id
+
+  // None for the ways to die that the feed passes over.
+  static std::optional<KillTipElement> Of(HitType hitType, HitPos hitPos);
+};
