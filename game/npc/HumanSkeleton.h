@@ -1,0 +1,52 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+#include <vector>
+
+#include "engine/scene/SceneObject.h"
+#include "game/core/IAnimListener.h"
+#include "game/npc/HitArea.h"
+
+class Animator;
+
+// The bones and organs inside a person. They make the body's every move unseen, until a kill is shown under the X-ray.
+class HumanSkeleton : public Component, public IAnimListener {
+ public:
+  struct ThresholdArea {
+    HitArea hitArea = HitArea::None;
+    Ref<SceneObject> point;             // the middle of the opening
+    Ref<SceneObject> point_Hit;         // where the bullet lands
+    float value = 0;                    // the radius of the opening
+    std::vector<Ref<Animator>> organs;  // that burst; the first tells when it is over
+
+    DESCRIBE(ThresholdArea, (), hitArea, point, point_Hit, value, organs)
+  };
+
+  Ref<Animator> animator;
+  std::vector<ThresholdArea> thresholdAreas;
+  HitArea hitArea = HitArea::None;  // of the kill; it stays when that is over
+
+  void OnCreate() override;
+
+  // Shows it for a kill in that area. For None, it stays hidden.
+  void Init(HitArea area);
+  void SetVisbale(bool visible);
+  // Null when it has no such area.
+  const ThresholdArea* GetThresholdAreaElement(HitArea area) const;
+  const ThresholdArea* CurThresholdArea() const { return GetThresholdAreaElement(hitArea); }
+
+  // Bursts the organs of the current area. `done` is called once in a skeleton's life, and never without an area.
+  void PlayHitAreaAnim(std::function<void()> done);
+  void ChangeAnim(std::string_view animId);
+
+  void OnAnimStart(int /*stateId*/) override {}
+  void OnAnimUpdate(int stateId, float progress) override;
+  void OnAnimEnd(int /*stateId*/) override {}
+
+ private:
+  std::function<void()> areaHitedAnimCompleteCallback;
+  bool areaAnimUpdate = true;
+
+  DESCRIBE(HumanSkeleton, (Component), animator, thresholdAreas)
+};
