@@ -11,8 +11,8 @@ LayerTable TouchingLayers() {
   };
 
   for (const int scenery : {Layer_Scene, Layer_Ground, Layer_Building, Layer_Default}) {
-    allow(scenery, {Layer_Npc, Layer_Dead, Layer_NpcEquip, Layer_Prop, Layer_Vehicle, Layer_Missile, Layer_Player,
-                    Layer_PlayerJump, Layer_Obstacle, Layer_ObstaclePass});
+    allow(scenery, {Layer_Npc, Layer_Dead, Layer_Display, Layer_NpcEquip, Layer_Prop, Layer_Vehicle, Layer_Missile,
+                    Layer_Player, Layer_PlayerJump, Layer_Obstacle, Layer_ObstaclePass});
   }
   allow(Layer_Npc, {Layer_Prop, Layer_Vehicle});
   allow(Layer_Dead, {Layer_Dead});

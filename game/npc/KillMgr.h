@@ -18,6 +18,8 @@ class KillMgr : public TSingleton<KillMgr> {
  public:
   using HitArea = ::HitArea;
 
+  static constexpr float kSlowMotion = 0.01f;  // the time scale under the kill camera
+
   struct DieAnimElement {
     std::string id;
     HitPos hitPos = HitPos::Body;

@@ -19,6 +19,7 @@ class Ragdoll;
 struct HitInfo;
 struct NpcEntity;
 struct NpcEquipEntity;
+struct NpcPropEntity;
 
 // The body of a person, on the root of its model: where it can be hit, how it falls, what it holds, and how it looks
 // under the X-ray and the GPS. Any bare model of the people's skeleton will do; `Init` adds all the rest.
@@ -38,6 +39,7 @@ class NpcModelController : public Component {
   // Once, right after cloning, while the skeleton is still in its rest pose.
   void Init(NpcController& npc, const NpcEntity& row);
   void OnStep() override;
+  void OnLateFrame() override;
 
   NpcModel GetModelType() const { return npcModel; }
   // Null when there is none.
@@ -72,6 +74,7 @@ class NpcModelController : public Component {
   // NpcModelController.cpp
   void InitColliders();
   void NpcAnimChangedCallback(NpcController* npc, const std::string& animId);
+  void TakeProp(const NpcPropEntity& row, std::string_view socket);
 
   // NpcModelControllerLooks.cpp
   void InitSMR();
@@ -80,14 +83,13 @@ class NpcModelController : public Component {
   void SetLookValue(std::string_view property, float value);
   Routine FadeThreshold(Fade fade, Callback done);
   Routine FadeHighlight(Fade fade, Callback done);
-  Routine FollowWound();
 
   NpcModel npcModel = NpcModel::None;
   Ref<Ragdoll> ragdoll;
   Ref<Collider> shin;
   std::vector<std::shared_ptr<Material>> lookMaterials;  // of the twins, while they are worn
+  bool updateThresholdPoint = false;
   RoutineHandle thresholdFade;
-  RoutineHandle woundFollower;
   RoutineHandle highlightFade;
 
   DESCRIBE(NpcModelController, (Component), DoShoot)

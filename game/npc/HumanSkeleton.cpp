@@ -1,0 +1,54 @@
+#include "game/npc/HumanSkeleton.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/animation/Animator.h"
+#include "engine/render/Renderer.h"
+#include "game/core/AnimListener.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/Layers.h"
+#include "game/npc/AnimId.h"
+#include "game/npc/KillMgr.h"
+
+void HumanSkeleton::OnCreate() {
+  GameObjectUtil::SetLayer(Object(), Layer_Npc);
+  SetVisbale(false);
+}
+
+void HumanSkeleton::Init(HitArea area) {
+  hitArea = area;
+  if (area != HitArea::None) SetVisbale(true);
+}
+
+void HumanSkeleton::SetVisbale(bool visible) {
+  for (Renderer* const renderer : Object().FindAllBelow<Renderer>(Inactive::Include)) renderer->SetEnabled(visible);
+}
+
+const HumanSkeleton::ThresholdArea* HumanSkeleton::GetThresholdAreaElement(HitArea area) const {
+  const auto found = std::ranges::find(thresholdAreas, area, &ThresholdArea::hitArea);
+  return found == thresholdAreas.end() ? nullptr : &*found;
+}
+
+void HumanSkeleton::PlayHitAreaAnim(std::function<void()> done) {
+  areaHitedAnimCompleteCallback = std::move(done);
+  const ThresholdArea* const area = CurThresholdArea();
+  if (!area || area->organs.empty()) return;
+
+  AnimListener::ListenTo(*area->organs.front(), *this);
+  for (const Ref<Animator>& organ : area->organs) {
+    organ->SetEnabled(true);
+    organ->speed = KillMgr::Instance().animSpeed_Head * KillMgr::RealTimePace();
+    organ->SetInteger("state", 1);
+  }
+}
+
+void HumanSkeleton::ChangeAnim(std::string_view animId) {
+  if (animator) AnimId(animId).PlayOn(*animator);
+}
+
+void HumanSkeleton::OnAnimUpdate(int /*stateId*/, float progress) {
+  if (!areaAnimUpdate || progress < KillMgr::Instance().animProgress_Head) return;
+  areaAnimUpdate = false;
+  if (const auto done = std::exchange(areaHitedAnimCompleteCallback, {})) done();
+}

@@ -1,0 +1,37 @@
+#include "game/npc/KillMgr.h"
+
+#include <algorithm>
+
+#include "engine/base/Clock.h"
+#include "engine/base/Random.h"
+#include "game/core/GameManager.h"
+#include "game/player/weapons/HitInfo.h"
+#include "game/sdk/QZSDKManager.h"
+
+HitArea KillMgr::GetHitArea(const HitInfo& hit) {
+  switch (hit.hitPos) {
+    case HitPos::Head: return HitArea::Head;
+    case HitPos::Body: return HitArea::Chest;
+    case HitPos::Hips: return HitArea::Belly;
+    case HitPos::Egg: return HitArea::Egg;
+    default: return HitArea::None;
+  }
+}
+
+bool KillMgr::CheckBloodEffect() {
+  return QZSDKManager::Instance().bloodEffect && GameManager::Instance().BloodEffect();
+}
+
+float KillMgr::RealTimePace() { return 1 / std::max(Time().Scale(), kSlowMotion); }
+
+std::string KillMgr::GetDieAnimID(HitPos pos, DieDir dir) const {
+  if (DieAnimElements.empty()) return {};
+  if (pos == HitPos::Neck) pos = HitPos::Head;
+
+  std::vector<std::string> fitting;
+  for (const DieAnimElement& posture : DieAnimElements) {
+    if (posture.hitPos == pos && (pos == HitPos::Egg || posture.dieDir == dir)) fitting.push_back(posture.id);
+  }
+  if (fitting.empty()) return DieAnimElements.front().id;
+  return fitting[Random().Range(0, static_cast<int>(fitting.size()))];
+}

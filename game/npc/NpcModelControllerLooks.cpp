@@ -1,0 +1,153 @@
+// How a body looks under the X-ray and the GPS. The looks are worn by twins of its renderers, so that everybody else
+// keeps sharing one material.
+#include <utility>
+
+#include "engine/render/MeshRenderer.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/Layers.h"
+#include "game/core/PoolManager.h"
+#include "game/npc/HumanSkeleton.h"
+#include "game/npc/KillMgr.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/NpcMask.h"
+#include "game/npc/NpcModelController.h"
+
+namespace {
+
+constexpr std::string_view kPlainShader = "Lit";
+constexpr std::string_view kDissolveShader = "Dissolve";
+
+const HumanSkeleton::ThresholdArea* WoundOf(const Ref<NpcController>& npc) {
+  return npc && npc->humanSkeleton ? npc->humanSkeleton->CurThresholdArea() : nullptr;
+}
+
+}  // namespace
+
+void NpcModelController::InitSMR() {
+  smr_Default = Object().FindBelow<SkinnedMeshRenderer>();
+  if (!smr_Default) return;
+
+  smr_Threshold = &smr_Default->Object().AddChild("looks").Add<SkinnedMeshRenderer>();
+  smr_Threshold->mesh = smr_Default->mesh;
+  smr_Threshold->bones = smr_Default->bones;
+  smr_Threshold->sharedMaterials = smr_Default->sharedMaterials;
+  smr_Threshold->SetEnabled(false);
+}
+
+NpcMask* NpcModelController::WornMask() const {
+  if (!npcCtrl) return nullptr;
+  for (const Ref<NpcEquip>& piece : npcCtrl->npcEquipList) {
+    if (auto* const mask = dynamic_cast<NpcMask*>(piece.Get())) return mask;
+  }
+  return nullptr;
+}
+
+// A mask keeps its twin on afterwards: without a look, the two are alike.
+void NpcModelController::WearLooks(bool worn) {
+  if (!smr_Default) return;
+  smr_Default->SetEnabled(!worn);
+  smr_Threshold->SetEnabled(worn);
+  if (!worn) return;
+
+  lookMaterials = smr_Threshold->Materials();
+  if (NpcMask* const mask = WornMask()) {
+    mask->SwitchMeshRenderer(false);
+    for (const std::shared_ptr<Material>& material : mask->mr_Threshold->Materials()) lookMaterials.push_back(material);
+  }
+}
+
+void NpcModelController::SetLookValue(std::string_view property, float value) {
+  for (const std::shared_ptr<Material>& material : lookMaterials) material->SetFloat(property, value);
+}
+
+// ---- The X-ray
+
+void NpcModelController::ThresholdON(Callback done) {
+  WearLooks(true);
+  const KillMgr& settings = KillMgr::Instance();
+  for (const std::shared_ptr<Material>& material : lookMaterials) {
+    material->SetShader(kDissolveShader);
+    material->SetColor("_BackColor", settings.backColor);
+    material->SetFloat("_EdgeLength", settings.thresholdEdgeLength);
+  }
+  updateThresholdPoint = true;
+  thresholdFade.Stop();
+  thresholdFade = StartRoutine(FadeThreshold(Fade::In, std::move(done)));
+}
+
+void NpcModelController::ThresholdOFF(Callback done) {
+  thresholdFade.Stop();
+  thresholdFade = StartRoutine(FadeThreshold(Fade::Out, std::move(done)));
+}
+
+Routine NpcModelController::FadeThreshold(Fade fade, Callback done) {
+  const KillMgr& settings = KillMgr::Instance();
+  const HumanSkeleton::ThresholdArea* const wound = WoundOf(npcCtrl);
+  const float radius = wound ? wound->value : 0;
+  const float speed = fade == Fade::In ? settings.thresholdONSpeed : settings.thresholdOFFSpeed;
+
+  for (float t = 0; t < 1; t += Time().Delta() * KillMgr::RealTimePace() * speed) {
+    const float eased = settings.thresholdCurve.Evaluate(t);
+    SetLookValue("_Threshold", radius * (fade == Fade::In ? eased : 1 - eased));
+    co_await Wait::NextFrame();
+  }
+
+  if (fade == Fade::Out) {
+    updateThresholdPoint = false;
+    for (const std::shared_ptr<Material>& material : lookMaterials) material->SetShader(kPlainShader);
+    if (wound) npcCtrl->humanSkeleton->SetVisbale(false);
+  }
+  if (done) done();
+}
+
+// After the posing, so that the opening stays on a body that falls.
+void NpcModelController::OnLateFrame() {
+  const HumanSkeleton::ThresholdArea* const wound = updateThresholdPoint ? WoundOf(npcCtrl) : nullptr;
+  if (!wound) return;
+  const Vec3 middle = wound->point->Position();
+  for (const std::shared_ptr<Material>& material : lookMaterials) {
+    material->SetVector("_StartPoint", {middle.x, middle.y, middle.z, 0});
+  }
+}
+
+// ---- The GPS
+
+void NpcModelController::HighlightON(Callback done) {
+  WearLooks(true);
+  for (const std::shared_ptr<Material>& material : lookMaterials) {
+    material->SetColor("_AddColor", PoolManager::Instance().highlightColor);
+  }
+  highlightFade.Stop();
+  highlightFade = StartRoutine(FadeHighlight(Fade::In, std::move(done)));
+}
+
+void NpcModelController::HighlightOFF(Callback done) {
+  highlightFade.Stop();
+  highlightFade = StartRoutine(FadeHighlight(Fade::Out, std::move(done)));
+}
+
+void NpcModelController::ResetHighlight() {
+  highlightFade.Stop();
+  SetLookValue("_AddValue", 0);
+}
+
+Routine NpcModelController::FadeHighlight(Fade fade, Callback done) {
+  const PoolManager& settings = PoolManager::Instance();
+  const float speed = fade == Fade::In ? settings.highlightONSpeed : settings.highlightOFFSpeed;
+
+  for (float t = 0; t < 1; t += Time().Delta() * speed) {
+    const float eased = settings.highlightCurve.Evaluate(t);
+    SetLookValue("_AddValue", fade == Fade::In ? eased : 1 - eased);
+    co_await Wait::NextFrame();
+  }
+
+  SetLookValue("_AddValue", fade == Fade::In ? 1 : 0);
+  if (fade == Fade::Out) WearLooks(false);
+  if (done) done();
+}
+
+void NpcModelController::SwitchEquipsLayer(bool defaultLayer) {
+  if (NpcMask* const mask = WornMask()) {
+    GameObjectUtil::SetLayer(mask->Object(), defaultLayer ? Layer_NpcEquip : Layer_Display);
+  }
+}

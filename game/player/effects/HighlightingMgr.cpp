@@ -1,0 +1,41 @@
+#include "game/player/effects/HighlightingMgr.h"
+
+#include "engine/render/OutlineEffect.h"
+#include "engine/scene/World.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/GameController.h"
+#include "game/player/effects/HighlightingCtrl.h"
+
+void HighlightingMgr::OnCreate() {
+  EngineNotifications::MissionStateChanged.Add(this, &HighlightingMgr::MissionStateChangedCallback);
+}
+
+void HighlightingMgr::InitHighlightingEffect(SceneObject& camera, int downsampling, int iterations, float minSpread,
+                                             float spread, float intensity) const {
+  if (!apply || GameController::Instance().missionType != MissionType::Main) return;
+  OutlineEffect& effect = camera.FindOrAdd<OutlineEffect>();
+  effect.downsampling = downsampling;
+  effect.iterations = iterations;
+  effect.blurMinSpread = minSpread;
+  effect.blurSpread = spread;
+  effect.blurIntensity = intensity;
+}
+
+HighlightingCtrl& HighlightingMgr::InitHighlightingCtrl(SceneObject& object) {
+  HighlightingCtrl& outline = object.FindOrAdd<HighlightingCtrl>();
+  outline.Init();
+  return outline;
+}
+
+HighlightingCtrl& HighlightingMgr::InitHighlightingCtrl(SceneObject& object, Color color) {
+  HighlightingCtrl& outline = object.FindOrAdd<HighlightingCtrl>();
+  outline.Init(color);
+  return outline;
+}
+
+void HighlightingMgr::MissionStateChangedCallback(MissionState /*oldState*/, MissionState state) {
+  if (state != MissionState::Fail && state != MissionState::Pass) return;
+  const MissionType type = GameController::Instance().missionType;
+  if (type != MissionType::Main && type != MissionType::Special && type != MissionType::Photo) return;
+  for (OutlineEffect* const effect : Objects().FindAll<OutlineEffect>()) effect->SetEnabled(false);
+}
