@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/npc/props/ExtraPropType.h"
+#include "game/npc/props/PropBase.h"
+#include "game/player/weapons/HitType.h"
+
+// An oil drum: kills everybody within its radius, and a moment later sets off the other bombs there.
+class PropBomb : public PropBase {
+ public:
+  float damageRadius = 5;
+
+  void OnCreate() override;
+  void Trigger() override;
+
+ protected:
+  struct Blast {
+    std::string_view effectId = "105";
+    float effectScale = 1;
+    float effectSeconds = 5;
+    HitType hitType = HitType::Bomb;
+    ExtraPropType countsAs = ExtraPropType::油桶;
+    bool destroysModel = true;
+  };
+
+  virtual Blast GetBlast() const { return {}; }
+  void ShowRing() override;
+
+ private:
+  void Throw(NpcController& npc, HitType hitType) const;
+  void LightNeighbours() const;
+
+  Ref<EffectController> bombEffect;
+
+  DESCRIBE(PropBomb, (PropBase), damageRadius)
+};

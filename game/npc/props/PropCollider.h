@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+#include "game/player/weapons/IHitAble.h"
+
+class PropBase;
+
+// Beside each collider of a prop. Any hit that gets through sets the prop off, whatever its damage.
+class PropCollider : public Component, public IHitAble {
+ public:
+  void Init(PropBase& prop);
+  // Null when it is gone.
+  PropBase* GetProp() const;
+
+  void OnHit(const Blow& blow) override;
+  SceneObject& CurTransform() const override { return Object(); }
+  std::string GetName() const override;
+  Collider* CurCollider() const override;
+
+ private:
+  Ref<PropBase> propBase;
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/npc/props/PropBase.h"
+#include "game/player/weapons/HitType.h"
+
+// What fuse boxes and gas tanks share: those within their radius drop where they stand.
+class PropHazard : public PropBase {
+ public:
+  float damageRadius = 5;
+
+ protected:
+  void ShowRing() override;
+  void KillAllWithin(HitType hitType) const;
+  // An endless effect that swells from nothing.
+  void Billow(std::string_view effectId, Vec3 position, float scale, float seconds);
+
+  DESCRIBE(PropHazard, (PropBase), damageRadius)
+};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/npc/props/PropBase.h"
+#include "game/player/weapons/HitType.h"
+
+class Rigidbody;
+
+// What the falling props share: one hangs still until it is set off, crushes each person that it meets on its way, and
+// makes its panic when it lands.
+class PropLoad : public PropBase {
+ public:
+  void OnCreate() override;
+  void OnTriggerContact(Collider& other) override;
+  void OnSolidContact(Collider& other) override;
+  void Trigger() override;
+
+ protected:
+  virtual void Release() = 0;
+  virtual HitType GetHitType() const = 0;
+  virtual void OnCrushed() {}
+  virtual void OnLanded() = 0;
+
+  Ref<Rigidbody> body;
+
+ private:
+  bool IsFalling() const { return IsTrigger() && !landed; }
+  void Crush(Collider& part);
+
+  std::vector<Ref<NpcController>> hitedList;
+  bool landed = false;
+};
