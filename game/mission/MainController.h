@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "game/mission/ExtraTaskInfo.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/MissionRules.h"
 
@@ -20,6 +21,7 @@ class MainController : public MissionCtrl {
 
   std::vector<PassElement> passElements;
   std::vector<FailElement> failElements;
+  std::vector<ExtraTaskInfo> ExtraInfos;
 
   const MissionEntity* missionEntity = nullptr;
   const LevelEntity* levelEntity = nullptr;
