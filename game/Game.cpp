@@ -9,6 +9,7 @@
 #include "game/core/TouchingLayers.h"
 #include "game/data/DataClasses.h"
 #include "game/mission/MissionClasses.h"
+#include "game/npc/NpcClasses.h"
 #include "game/progression/ProgressionClasses.h"
 #include "game/sdk/SdkClasses.h"
 #include "game/side_modes/SideModesClasses.h"
@@ -30,6 +31,7 @@ Game::Game(EngineSetup setup) : Engine(WithLayers(std::move(setup))) {
   RegisterCoreClasses(Classes());
   RegisterDataClasses(Classes());
   RegisterMissionClasses(Classes());
+  RegisterNpcClasses(Classes());
   RegisterProgressionClasses(Classes());
   RegisterSdkClasses(Classes());
   RegisterSideModesClasses(Classes());
