@@ -31,8 +31,8 @@ class CameraKill : public CameraBase {
   inline static Ref<CameraKill> Instance;
 
   // ---- The ride
-  Curve timeScaleCurve;  // progress by seconds
-  Vec3 offsetBullet;     // where it waits in the barrel, from the muzzle
+  Curve timeScaleCurve;                                        // progress by seconds
+  Vec3 offsetBullet;                                           // where it waits in the barrel, from the muzzle
   Curve offsetXCamCurve, offsetYCamCurve, offsetZCamCurve;     // the camera, from the bullet, by progress
   Curve offsetXViewCurve, offsetYViewCurve, offsetZViewCurve;  // and what it looks at
   Curve rotCamCurve;                                           // its roll
@@ -114,8 +114,8 @@ class CameraKill : public CameraBase {
   std::optional<BulletRoute> route;
   std::optional<CameraTrack> track;
   Vec3 viewPoint;
-  Vec3 killPoint;  // the camera's place at the impact
-  Vec3 restPoint;  // and when it has backed away
+  Vec3 killPoint;        // the camera's place at the impact
+  Vec3 restPoint;        // and when it has backed away
   float bulletRoom = 0;  // metres from the bullet to the wall behind the victim
 
   Ref<SceneObject> bulletTrans;
