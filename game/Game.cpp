@@ -9,6 +9,7 @@
 #include "game/core/TouchingLayers.h"
 #include "game/data/DataClasses.h"
 #include "game/mission/MissionClasses.h"
+#include "game/player/weapons/ArmsClasses.h"
 #include "game/progression/ProgressionClasses.h"
 #include "game/sdk/SdkClasses.h"
 #include "game/side_modes/SideModesClasses.h"
@@ -27,6 +28,7 @@ EngineSetup WithLayers(EngineSetup setup) {
 
 Game::Game(EngineSetup setup) : Engine(WithLayers(std::move(setup))) {
   Physics().touchingLayers = TouchingLayers();
+  RegisterArmsClasses(Classes());
   RegisterCoreClasses(Classes());
   RegisterDataClasses(Classes());
   RegisterMissionClasses(Classes());

@@ -2,6 +2,7 @@
 
 #include "engine/scene/ClassRegistry.h"
 #include "game/core/AnimListener.h"
+#include "game/core/AudioListenerController.h"
 #include "game/core/AudioManager.h"
 #include "game/core/DontDestroyGameObject.h"
 #include "game/core/GameController.h"
@@ -10,6 +11,7 @@
 
 void RegisterCoreClasses(ClassRegistry& classes) {
   classes.Add<AnimListener>();
+  classes.Add<AudioListenerController>();
   classes.Add<AudioManager>();
   classes.Add<DontDestroyGameObject>();
   classes.Add<GameController>();
