@@ -17,8 +17,6 @@
 
 class Animator;
 class GunEffect;
-class NpcController;
-class PlayerArm;
 class PlayerController;
 struct HitInfo;
 struct RayHit;
@@ -102,6 +100,7 @@ class WeaponController : public Component, public IAnimListener {
   int CurClipSize() const { return ToInt(weaponProperty.clipSize); }
   float GetWeaponReloadTime() const { return weaponProperty.reloadTime; }
   bool CheckBulletInfinity() const;
+  Vec3 GetFireLineStartPos() const;
   // Of the last shot whose damage was dealt; null when it has none. The first asks for a target to be killed, in a PVP
   // match for anybody; the second for a scene prop.
   std::shared_ptr<HitInfo> GetLastNpcHitInfo() const;
@@ -110,6 +109,7 @@ class WeaponController : public Component, public IAnimListener {
   void OnCreate() override;
   void OnStart() override;
   void OnFrame() override;
+  void OnDestroy() override;
   void OnAnimStart(int stateId) override;
   void OnAnimUpdate(int stateId, float progress) override;
   void OnAnimEnd(int stateId) override;
@@ -126,6 +126,7 @@ class WeaponController : public Component, public IAnimListener {
   virtual bool CheckBulletBomb() const;
   virtual void CreateBulletBombEffect(Vec3 point);
 
+  static bool IsSniping();
   void ChangeState(State newState);
   void CreatePanic(const HitInfos& records) const;
   void SetAnimSpeed(float speed);
@@ -134,25 +135,26 @@ class WeaponController : public Component, public IAnimListener {
   bool isAtkable = true;  // the gate of the rate of fire is open
 
  private:
-  bool EnterIdle();
-  bool EnterReload();
-  bool EnterLS();
+  void EnterIdle();
+  void EnterReload();
+  void EnterLS();
   bool IsBusy() const { return waitReload || waitLS || isReload || isLS; }
   void LiftUp();
   void PutDown();
   void StartAim(const TransInfo& start, const TransInfo& end);
   void AdvancePose();
+  void ArriveAt(const TransInfo& pose);
   void SetCrossMode(AimMode newMode);
   void SetIdleFrame(bool still);
   void ForEachAnimator(const std::function<void(Animator&)>& call) const;
   void CreateWeaponLight();
+  void FitAnimationSpeeds();
 
   void AdvanceGate();
-  HitInfos RecordHits(const std::vector<RayHit>& hits);
+  HitInfos RecordHits(const std::vector<RayHit>& hits) const;
   void CalculateDamage(const HitInfos& records);
   void OnBulletRadiusDmg(Vec3 point, const HitInfos& directHits);
   float BulletDamage() const;
-  Vec3 GetFireLineStartPos() const;
 
   State state = State::Idle;
   AimMode mode = AimMode::Normal;
@@ -169,6 +171,7 @@ class WeaponController : public Component, public IAnimListener {
   Ref<Animator> animArm;
   float defaultAnimSpeed = 1;
   Ref<SceneObject> scopeBornPoint;  // where tracers start while the scope is up
+  Ref<SceneObject> light;
   HitInfos lstHitInfo;
 
   DESCRIBE(WeaponController, (Component), shootAudioIndex, lsGun, bulletPenetrate, atkInterval, bulletDmgRadius,
