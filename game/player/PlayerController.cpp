@@ -105,6 +105,8 @@ bool PlayerController::Equip(std::shared_ptr<WeaponData> data) {
 bool PlayerController::ChangeWeapon(std::shared_ptr<WeaponData> data) {
   if (!Equip(std::move(data))) return false;
   EngineNotifications::RaiseWeaponChanged();
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (mission && mission->CurMissionState() == MissionState::Sniping) weaponCtrl->Ready2Idle();
   return true;
 }
 

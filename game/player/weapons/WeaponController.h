@@ -39,7 +39,8 @@ class WeaponController : public Component, public IAnimListener {
 
   // ---- Authored
 
-  int shootAudioIndex = 0;
+  int shootAudioIndex = 0;  // in the audio manager's list of shots
+  int muffledAudioIndex = 0;
   bool lsGun = false;  // a bolt cycle follows every shot
   bool bulletPenetrate = true;
   float atkInterval = 0;  // seconds from the end of a shot to the next; not for guns with a bolt
@@ -139,6 +140,7 @@ class WeaponController : public Component, public IAnimListener {
   void EnterReload();
   void EnterLS();
   bool IsBusy() const { return waitReload || waitLS || isReload || isLS; }
+  bool IsMuffled() const { return upgradeData && upgradeData->hasMuffler(); }
   void LiftUp();
   void PutDown();
   void StartAim(const TransInfo& start, const TransInfo& end);
@@ -174,7 +176,7 @@ class WeaponController : public Component, public IAnimListener {
   Ref<SceneObject> light;
   HitInfos lstHitInfo;
 
-  DESCRIBE(WeaponController, (Component), shootAudioIndex, lsGun, bulletPenetrate, atkInterval, bulletDmgRadius,
+  DESCRIBE(WeaponController, (Component), shootAudioIndex, muffledAudioIndex, lsGun, bulletPenetrate, atkInterval, bulletDmgRadius,
            bulletBornPoint, muzzlePoint, firePoint, scopePoint, animWeapon, gunEffect, readyTrans, idleTrans, liftTrans,
            moveTrans, breathingSetting, recoilSetting)
 };

@@ -125,7 +125,7 @@ bool WeaponController::CheckBulletInfinity() const {
 // ---- The bullet
 
 void WeaponController::LogicShoot(const Ray& ray, LayerMask mask) {
-  AudioManager::Instance().PlayGunShootAudio(shootAudioIndex);
+  AudioManager::Instance().PlayGunShootAudio(IsMuffled() ? muffledAudioIndex : shootAudioIndex);
   std::vector<RayHit> hits;
   Physics().RayAll(ray, kReach, mask, hits);
   if (hits.empty()) return;
@@ -180,7 +180,7 @@ void WeaponController::CalculateDamage(const HitInfos& records) {
 void WeaponController::CreatePanic(const HitInfos& records) const {
   MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission || !SpreadsPanic(mission->missionType)) return;
-  if (!upgradeData || upgradeData->mufflerLevel <= 0) {
+  if (!IsMuffled()) {
     mission->CreatePanic(Object().Position(), playerCtrl->shotPanicRadius, playerCtrl->shotPanicLevel);
   }
   if (playerCtrl->bulletPanicAble && !records.empty()) {
