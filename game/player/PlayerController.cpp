@@ -90,7 +90,7 @@ void PlayerController::LoadWeapon() {
 
 bool PlayerController::Equip(std::shared_ptr<WeaponData> data) {
   if (!data || !weaponContainer) return false;
-  const SceneObject* const model = WeaponManager::Instance().GetWeaponPrefab(data->weaponEntity->id, WeaponDisplayPos::Game);
+  const SceneObject* const model = WeaponManager::GetWeaponPrefab(data->weaponEntity->id, WeaponDisplayPos::Game);
   const WeaponController* const original = model ? model->Find<WeaponController>() : nullptr;
   if (!original) return false;
 
@@ -165,7 +165,7 @@ void PlayerController::OnHit(const Blow& blow, const DieCallback& dieCallback) {
     OnHurt();
   } else {
     AudioManager::Instance().PlaySound(GameSound::PlayerDie);
-    EngineNotifications::RaiseMissionFail(MissionFailType::PlayerDie);
+    EngineNotifications::RaiseMissionFail(MissionFailType::玩家死亡);
     if (dieCallback) dieCallback(*this);
   }
   EngineNotifications::RaisePlayerInjured();

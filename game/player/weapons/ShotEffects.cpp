@@ -30,8 +30,7 @@ Quat IntoSurface(const RayHit& hit) { return Quat::LookRotation(-hit.normal); }
 
 SceneObject* PlayOnSurface(const char* effectId, const RayHit& hit, float scale, float seconds) {
   EffectController* const effect = EffectManager::Instance().PlayEffect(
-      effectId, {.position = hit.point + hit.normal * kOffSurface, .angles = IntoSurface(hit).EulerAngles(),
-                 .scale = scale, .liveTime = seconds});
+      effectId, nullptr, hit.point + hit.normal * kOffSurface, IntoSurface(hit).EulerAngles(), scale, seconds);
   return effect ? &effect->Object() : nullptr;
 }
 

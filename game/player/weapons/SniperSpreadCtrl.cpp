@@ -14,6 +14,6 @@ constexpr float kLowestHeight = 0.5f;  // or the street would cut the burst in h
 
 void SniperSpreadCtrl::CreateBulletBombEffect(Vec3 point) {
   const Vec3 raised{point.x, std::max(point.y, kLowestHeight), point.z};
-  EffectManager::Instance().PlayEffect(kEffect, {.position = raised, .scale = kScale, .liveTime = kSeconds});
+  EffectManager::Instance().PlayEffect(kEffect, nullptr, raised, Vec3::Zero, kScale, kSeconds);
   AudioManager::Instance().PlaySound3D(GameSound::YoutongBomb, point);
 }

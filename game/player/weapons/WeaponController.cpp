@@ -49,7 +49,7 @@ void WeaponController::Init(PlayerController& player, std::shared_ptr<WeaponData
 
   Object().SetLocalPose(readyTrans.pos, Quat::Euler(readyTrans.rot));
   FitAnimationSpeeds();
-  if (upgradeData) WeaponManager::Instance().UpdateComponent(*this, *upgradeData);
+  WeaponManager::UpdateComponent(*this, upgradeData.get());
   GameObjectUtil::SetLayer(Object(), Layer_Weapon);
 
   scopeBornPoint = &player.playerCamera->Object().AddChild("FireLine_PlayerSniper_BornPoint");

@@ -215,7 +215,7 @@ void WeaponController::CreateMuzzleFire() {
   const MissionCtrl* const mission = MissionCtrl::Current();
   const bool isSlowed = mission && mission->CurMissionState() == MissionState::KillCam;
   EffectManager::Instance().PlayEffect(isSlowed ? kSlowFlashEffect : kFlashEffect,
-      {.position = firePoint->Position(), .angles = firePoint->Angles(), .liveTime = kFlashSeconds});
+      nullptr, firePoint->Position(), firePoint->Angles(), 1, kFlashSeconds);
 }
 
 // ---- Exploding bullets
@@ -236,6 +236,6 @@ void WeaponController::OnBulletRadiusDmg(Vec3 point, const HitInfos& directHits)
 }
 
 void WeaponController::CreateBulletBombEffect(Vec3 point) {
-  EffectManager::Instance().PlayEffect(kBombEffect, {.position = point, .scale = kBombScale, .liveTime = kBombSeconds});
+  EffectManager::Instance().PlayEffect(kBombEffect, nullptr, point, Vec3::Zero, kBombScale, kBombSeconds);
   AudioManager::Instance().PlaySound3D(GameSound::YoutongBomb, point);
 }
