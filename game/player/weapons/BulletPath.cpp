@@ -5,7 +5,6 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/SceneObject.h"
 #include "game/core/Layers.h"
-#include "game/npc/props/PropCollider.h"
 #include "game/player/weapons/IHitAble.h"
 
 namespace {
@@ -31,7 +30,7 @@ std::vector<BulletImpact> FollowBullet(std::span<const RayHit> hits, Penetration
   for (const RayHit& hit : hits) {
     const std::string_view tag = hit.object->tag;
     if (IHitAble* const target = IsTarget(tag) ? hit.object->Find<IHitAble>() : nullptr) {
-      const bool isCoveredProp = &hit != hits.data() && dynamic_cast<PropCollider*>(target);
+      const bool isCoveredProp = &hit != hits.data() && target->NeedsClearShot();
       if (isCoveredProp || WasMet(*target, impacts)) continue;
       impacts.push_back({&hit, target});
     } else if (IsSurface(tag)) {

@@ -102,10 +102,8 @@ class WeaponController : public Component, public IAnimListener {
   float GetWeaponReloadTime() const { return weaponProperty.reloadTime; }
   bool CheckBulletInfinity() const;
   Vec3 GetFireLineStartPos() const;
-  // Of the last shot whose damage was dealt; null when it has none. The first asks for a target to be killed, in a PVP
-  // match for anybody; the second for a scene prop.
+  // The last blow of the last shot on a target to be killed, in a PVP match on anybody; null when there was none.
   std::shared_ptr<HitInfo> GetLastNpcHitInfo() const;
-  std::shared_ptr<HitInfo> GetLastPropHitInfo() const;
 
   void OnCreate() override;
   void OnStart() override;

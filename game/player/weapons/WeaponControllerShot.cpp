@@ -13,7 +13,6 @@
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
-#include "game/npc/props/ScenePropCollider.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/SightCtrl.h"
@@ -51,13 +50,7 @@ float AgentBuff(FightAdditionType type) {
 // Null for anything but a person.
 NpcController* VictimOf(const HitInfo& record) {
   const auto* const bone = dynamic_cast<NpcCollider*>(record.hitAble.Get());
-  return bone ? bone->Npc() : nullptr;
-}
-
-template <class Condition>
-std::shared_ptr<HitInfo> LastOf(const WeaponController::HitInfos& records, Condition holds) {
-  const auto last = std::find_if(records.rbegin(), records.rend(), [&](const auto& record) { return holds(*record); });
-  return last == records.rend() ? nullptr : *last;
+  return bone ? bone->GetNpcCtrl() : nullptr;
 }
 
 }  // namespace
@@ -192,14 +185,11 @@ void WeaponController::CreatePanic(const HitInfos& records) const {
 std::shared_ptr<HitInfo> WeaponController::GetLastNpcHitInfo() const {
   const MissionCtrl* const mission = MissionCtrl::Current();
   const bool anybodyCounts = GameController::Instance().missionType == MissionType::Pvp;
-  return LastOf(lstHitInfo, [&](const HitInfo& record) {
-    const NpcController* const victim = VictimOf(record);
+  const auto last = std::find_if(lstHitInfo.rbegin(), lstHitInfo.rend(), [&](const auto& record) {
+    const NpcController* const victim = VictimOf(*record);
     return victim && (anybodyCounts || (mission && mission->CheckKillTarget(victim)));
   });
-}
-
-std::shared_ptr<HitInfo> WeaponController::GetLastPropHitInfo() const {
-  return LastOf(lstHitInfo, [](const HitInfo& record) { return dynamic_cast<ScenePropCollider*>(record.hitAble.Get()); });
+  return last == lstHitInfo.rend() ? nullptr : *last;
 }
 
 Vec3 WeaponController::GetFireLineStartPos() const {

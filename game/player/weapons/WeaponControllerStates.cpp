@@ -14,7 +14,7 @@
 #include "game/player/cameras/SightCtrl.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/side_modes/AgentMgr.h"
-#include "game/ui/FightPanel.h"
+#include "game/ui/hud/FightPanel.h"
 
 namespace {
 

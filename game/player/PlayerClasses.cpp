@@ -1,0 +1,13 @@
+#include "game/player/PlayerClasses.h"
+
+#include "engine/scene/ClassRegistry.h"
+#include "game/player/PlayerController.h"
+#include "game/player/weapons/EmptyCase.h"
+#include "game/player/weapons/FireLine.h"
+#include "game/player/weapons/SniperSpreadCtrl.h"
+#include "game/player/weapons/WeaponAnimatorEvent.h"
+#include "game/player/weapons/WeaponController.h"
+
+void RegisterPlayerClasses(ClassRegistry& classes) {
+  classes.Add<PlayerController, WeaponController, SniperSpreadCtrl, WeaponAnimatorEvent, EmptyCase, FireLine>();
+}
