@@ -11,6 +11,7 @@
 #include "game/mission/MissionClasses.h"
 #include "game/player/cameras/ViewClasses.h"
 #include "game/player/weapons/ArmsClasses.h"
+#include "game/npc/NpcClasses.h"
 #include "game/progression/ProgressionClasses.h"
 #include "game/sdk/SdkClasses.h"
 #include "game/side_modes/SideModesClasses.h"
@@ -33,6 +34,7 @@ Game::Game(EngineSetup setup) : Engine(WithLayers(std::move(setup))) {
   RegisterCoreClasses(Classes());
   RegisterDataClasses(Classes());
   RegisterMissionClasses(Classes());
+  RegisterNpcClasses(Classes());
   RegisterProgressionClasses(Classes());
   RegisterSdkClasses(Classes());
   RegisterSideModesClasses(Classes());

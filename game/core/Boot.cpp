@@ -6,6 +6,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
 #include "game/mission/MissionsManager.h"
+#include "game/npc/NpcPropManager.h"
 #include "game/player/WeaponManager.h"
 #include "game/progression/EquipmentManager.h"
 #include "game/progression/GameItemManager.h"
@@ -40,6 +41,7 @@ void JoinTablesAndRecords() {
   MissionsManager::Instance().Init();
   WeaponManager::Instance().Init();
   TowerDefenseMgr::Instance().Init();
+  NpcPropManager::Instance().Init();
 }
 
 }  // namespace

@@ -16,7 +16,7 @@ class NpcBullet : public Component {
 
   // Activates it and sends it off.
   void Init(Vec3 start, Vec3 end, std::function<void()> onArrival);
-  void OnStep() override;
+  void OnFrame() override;
 
  private:
   bool isMove = false;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -18,12 +17,15 @@
 
 class Animator;
 class EffectController;
+class EnemyHurtItem;
 class HighlightingCtrl;
 class HumanSkeleton;
+class HurtTipItem;
 class NpcEquip;
 class NpcGun;
-class NpcHud;
 class NpcModelController;
+class TargetItem;
+class TargetUiShowItem;
 struct MissionEvent;
 struct NpcEntity;
 enum class HumanBone;
@@ -154,7 +156,7 @@ class NpcController : public Component, public IBehaviorAble, public IMonitored,
   // ---- Blows
   // A lethal blow is registered and announced at once. After a bullet the body falls only when the tracer arrives, and
   // a target of the mission not before `RaiseKill`.
-  virtual void OnHit(const Blow& blow);
+  virtual void OnHit(const Blow& dealt);
   // A blow of all its hit points on that bone, without a push.
   void Succumb(HitType type, HumanBone bone);
   void SetInvincible(bool invincible) { invincible2All = invincible; }
@@ -164,7 +166,7 @@ class NpcController : public Component, public IBehaviorAble, public IMonitored,
   void Hide();
 
   // ---- Panic
-  // An offer, which the person may turn down. The caller sees to it that the person is alive.
+  // An offer, which the person may turn down. The dead always do.
   void TryEffectedByPanic(PanicLevel level, Vec3 source);
   bool EffectedPanic() const { return strongestPanic != PanicLevel::None; }
   bool CheckTargetInView(const SceneObject& target) const;
@@ -198,38 +200,66 @@ class NpcController : public Component, public IBehaviorAble, public IMonitored,
   virtual void OnDead(const Blow& blow);
 
  private:
+  enum class Shed { Loose, All };
+
+  // NpcController.cpp
   void InitBody();
-  void InitDefaultEquips();
   void HandleNotifEvent(const MissionEvent& event);
   void RPGLockTargetCallback(NpcController* target);
   void CardUsedCallback();
   void BehaviorAbleDieCallback(IBehaviorAble* dead, HitType type);
-  void GpsCallback();
-  void ExitAction();
   void LogicFall();
-  NpcHud& Hud();
+  void ExitAction();
+  bool IsKillTarget() const;
 
+  // NpcControllerMotion.cpp
+  float SpeedOf(StateID family) const;
+  void FacePlayer();
+
+  // NpcControllerHits.cpp
   bool Ignores(HitType type) const;
   float DamageOf(const Blow& blow) const;
-  void TakeLethalHit(const Blow& blow);
   void SurviveHit(const Blow& blow);
+  void TakeLethalHit(const Blow& blow);
+  void DieAtKillShow(const Blow& blow);
   void DieWhenTracerArrives(const Blow& blow);
+  void DieOfBullet(const Blow& blow);
+  // The chest, for a blow without a collider.
+  SceneObject& NodeHitBy(const Blow& blow) const;
   void ShowDamage(const Blow& blow) const;
   void PlayDeath(const Blow& blow);
-  std::string GetDieAnimXRay(HitPos hitPos) const;
+  void PlayXRayDeath(HitPos hitPos);
   void LogicDeadBlood();
+  void Bleed();
 
+  // NpcControllerPanic.cpp
+  bool IsOpenTo(PanicLevel level) const;
   void PanicLogic(PanicLevel level, Vec3 source);
   void CreatePanicCallback(const MissionEvent& event);
   void LogicSearchCorpse();
-  enum class Shed { Loose, All };
+
+  // NpcControllerEquipment.cpp
+  void InitDefaultEquips();
+  NpcEquip* PutOn(std::string_view equipId, std::string_view param);
   void UnloadEquips(Shed pieces);
+
+  // NpcControllerMarks.cpp
+  void GpsCallback();
+  bool HasHpBar() const;
+  void ShowHpBar();
+  void UpdateHpBar(float oldHp);
 
   float curMoveSpeed = 0;
   HitType curHitType = HitType::None;
   Ref<ActionBase> curAction;
   Ref<SceneObject> shadow;
   Ref<SceneObject> viewEffect;
+
+  // These belong to the fight window.
+  Ref<EnemyHurtItem> hurtItem;
+  Ref<HurtTipItem> hurtTipItem;
+  Ref<TargetItem> targetItem;
+  Ref<TargetUiShowItem> uiItem;
 
   PanicLevel strongestPanic = PanicLevel::None;
   Ref<NpcController> preCorpse;  // the last that alarmed it

@@ -22,8 +22,6 @@ class NpcPropController : public Component {
   void DoShoot(const std::function<void()>& onArrival);
 
  private:
-  void PlayShot();
-
   Ref<NpcModelController> parent;
   Ref<SceneObject> muzzlePoint;          // absent on what doesn't shoot
   std::shared_ptr<AudioClip> shootClip;  // of a weapon from the player's catalogue

@@ -1,0 +1,18 @@
+#include "game/npc/NpcClasses.h"
+
+#include "engine/effects/TrailRenderer.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/scene/ClassRegistry.h"
+#include "game/npc/NpcBullet.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/NpcGroup.h"
+#include "game/npc/NpcGun.h"
+#include "game/npc/NpcInvincible.h"
+#include "game/npc/NpcMask.h"
+#include "game/npc/NpcPropController.h"
+#include "game/player/effects/EffectController.h"
+
+void RegisterNpcClasses(ClassRegistry& classes) {
+  classes.Add<NpcController, NpcGroup>();
+  classes.Add<NpcPropController, NpcEquip, NpcGun, NpcMask, NpcBullet, NpcInvincible>();
+}

@@ -1,0 +1,254 @@
+// How a person takes a blow, and dies.
+#include <algorithm>
+#include <utility>
+
+#include "engine/animation/Animator.h"
+#include "engine/physics/Collider.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/EventsManager.h"
+#include "game/core/GameController.h"
+#include "game/core/GameManager.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/Layers.h"
+#include "game/core/PoolManager.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/npc/HumanSkeleton.h"
+#include "game/npc/KillMgr.h"
+#include "game/npc/NpcCollider.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/NpcModelController.h"
+#include "game/npc/NpcWounds.h"
+#include "game/npc/PositionMgr.h"
+#include "game/player/PlayerController.h"
+#include "game/player/WeaponManager.h"
+#include "game/player/weapons/HitInfo.h"
+#include "game/player/weapons/WeaponController.h"
+#include "game/side_modes/AgentMgr.h"
+#include "game/side_modes/AgentStatisticsType.h"
+
+namespace {
+
+constexpr float kPercent = 100;
+constexpr float kMostPercentFromBoss = 30;  // of its hit points, by one blow
+constexpr float kSecondsUntilEquipmentFalls = 0.25f;
+constexpr float kSecondsUntilCorpseVanishes = 3.5f;
+// A ragdoll bleeds once its wound has moved less than this in one interval.
+constexpr float kRestingDistance = 0.1f;
+constexpr float kRestingInterval = 1;
+constexpr float kFallenProgress = 0.9f;  // of a death animation
+
+// Calls `onArrival` when the player's tracer has flown to the point, unless the victim is gone by then.
+void AfterTracer(NpcController& victim, Vec3 point, std::function<void()> onArrival) {
+  const Ref<PlayerController> player = PlayerController::Instance;
+  if (!player || !player->weaponCtrl) return onArrival();
+
+  PoolManager::Instance().PlayFireLine(PoolManager::FireLineType::PlayerSniper,
+                                       player->weaponCtrl->GetFireLineStartPos(), point,
+                                       [victim = Ref(&victim), onArrival = std::move(onArrival)] {
+                                         if (victim) onArrival();
+                                       });
+}
+
+void CountKill(const Blow& blow) {
+  const auto count = [](AgentStatisticsType type) { EngineNotifications::RaiseAgentStatistics(type, 1); };
+  count(AgentStatisticsType::Kill);
+  if (blow.hitType == HitType::Bullet && blow.hitPos == HitPos::Head) count(AgentStatisticsType::HeadKill);
+  if (IsEnvironmental(blow.hitType)) count(AgentStatisticsType::PropKill);
+  if (blow.hitType == HitType::RPG) count(AgentStatisticsType::SpecialWeaponKill);
+}
+
+}  // namespace
+
+// ---- The blow
+
+void NpcController::OnHit(const Blow& dealt) {
+  if (Ignores(dealt.hitType)) return;
+
+  Blow blow = dealt;
+  blow.damage = DamageOf(dealt);
+  const float oldHp = curHp;
+  curHp = std::max(0.0f, oldHp - blow.damage);
+  curHitType = blow.hitType;
+  CurHitPos = blow.hitPos;
+  UpdateHpBar(oldHp);
+
+  if (IsAlive()) {
+    SurviveHit(blow);
+  } else {
+    TakeLethalHit(blow);
+  }
+
+  if (blow.hitType == HitType::Bullet || blow.hitType == HitType::RPG) {
+    EngineNotifications::RaiseAgentStatistics(AgentStatisticsType::Damage, std::trunc(blow.damage));
+    EngineNotifications::RaiseHitTargetAction();
+  }
+}
+
+void NpcController::Succumb(HitType type, HumanBone bone) {
+  const SceneObject* const node = BoneNode(bone);
+  OnHit({.damage = curHp,
+         .point = (node ? *node : Object()).Position(),
+         .collider = node ? node->Find<Collider>() : nullptr,
+         .hitType = type});
+}
+
+bool NpcController::Ignores(HitType type) const {
+  if (!IsAlive() || invincible2All || (invincible2Player && IsPlayerWeapon(type))) return true;
+
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return false;
+  const MissionState state = mission->CurMissionState();
+  if (GameController::Instance().missionType == MissionType::Agent) return state != MissionState::Sniping;
+  return state == MissionState::KillCam || state == MissionState::Pass;
+}
+
+float NpcController::DamageOf(const Blow& blow) const {
+  float damage = blow.damage;
+  if (blow.hitType == HitType::Bullet &&
+      (blow.hitPos == HitPos::Head || AgentMgr::Instance().GetFightBuffTotal(FightAdditionType::伤害必暴击) > 0)) {
+    damage *= 1 + std::max(0.0f, WeaponManager::GetHeadDamageBuff()) / kPercent;
+  }
+  const bool endsFall = blow.hitType == HitType::Drop && isDrop;
+  if (npcType == NpcType::Boss && !endsFall) damage = std::min(damage, maxHp * kMostPercentFromBoss / kPercent);
+  return damage;
+}
+
+void NpcController::SurviveHit(const Blow& blow) {
+  const auto takeFright = [this, blow] {
+    EngineNotifications::RaiseBehaviorAbleNotKill();
+    TryEffectedByPanic(PanicLevel::Level_3, Object().Position());
+    ShowDamage(blow);
+  };
+  if (blow.hitType == HitType::RPG) takeFright();
+  if (blow.hitType == HitType::Bullet) {
+    AfterTracer(*this, blow.point, [takeFright, point = blow.point] {
+      takeFright();
+      NpcWounds::PlayImpact(point);
+    });
+  }
+}
+
+void NpcController::TakeLethalHit(const Blow& blow) {
+  MissionCtrl* const mission = MissionCtrl::Current();
+  if (blow.hitType != HitType::Bullet) {
+    OnDead(blow);
+  } else if (mission && mission->CheckTarget(this)) {
+    DieAtKillShow(blow);
+  } else {
+    DieWhenTracerArrives(blow);
+  }
+
+  if (npcModelCtrl) npcModelCtrl->ResetHighlight();
+  GameObjectUtil::SetLayer(Object(), Layer_Dead);
+  if (mission) mission->RegisterBehaviorAbleDie(this);
+  EngineNotifications::RaiseBehaviorAbleDie(this, blow.hitType);
+}
+
+void NpcController::DieAtKillShow(const Blow& blow) {
+  EngineNotifications::KillShow.Add(this, [this, blow](bool killCam) {
+    if (!killCam) return DieWhenTracerArrives(blow);
+    AudioManager::Instance().StopSound(GameSound::BulletFly);
+    DieOfBullet(blow);
+  });
+}
+
+void NpcController::DieWhenTracerArrives(const Blow& blow) {
+  AfterTracer(*this, blow.point, [this, blow] {
+    NpcWounds::PlayImpact(blow.point);
+    DieOfBullet(blow);
+  });
+}
+
+void NpcController::DieOfBullet(const Blow& blow) {
+  OnDead(blow);
+  if (npcModelCtrl && npcModelCtrl->curHitInfo) NpcWounds::PlayBulletHole(*npcModelCtrl->curHitInfo);
+  AudioManager::Instance().PlaySound(GameSound::HitNpc);
+}
+
+SceneObject& NpcController::NodeHitBy(const Blow& blow) const {
+  if (blow.collider) return blow.collider->Object();
+  SceneObject* const chest = BoneNode(HumanBone::Spine);
+  return chest ? *chest : Object();
+}
+
+void NpcController::ShowDamage(const Blow& blow) const {
+  if (toolMan) return;
+  EngineNotifications::RaiseKillItemHurtNumAction(ToInt(blow.damage), blow.hitPos == HitPos::Head,
+                                                  PositionMgr::GetLocalPosHited(NodeHitBy(blow).Position()));
+}
+
+// ---- The death
+
+void NpcController::OnDead(const Blow& blow) {
+  ExitAction();
+  TargetHide();
+  EngineNotifications::RaiseExtraNpcDeadAction(blow.hitType);
+  if (blow.hitType == HitType::Bullet) EngineNotifications::RaiseExtraHitPosAction(blow.hitPos);
+  After(Wait::Seconds(kSecondsUntilEquipmentFalls), [this] { UnloadEquips(Shed::All); });
+  EventsManager::Instance().ThrowEvent(MissionEventType::目标死亡, nullptr, &Object());
+
+  if (humanSkeleton && humanSkeleton->hitArea != HitArea::None) {
+    PlayXRayDeath(blow.hitPos);
+  } else if (npcModelCtrl) {
+    PlayDeath(blow);
+  }
+  if (dieHide) After(Wait::Seconds(kSecondsUntilCorpseVanishes), [this] { Object().SetActive(false); });
+  createDeadBlood = npcModelCtrl && GameManager::Instance().BloodEffect();
+  isDrop = false;
+
+  SetShadowVisable(false);
+  SetViewEffectVisable(false);
+  HandleOutline(false);
+  RPGLockTargetCallback(nullptr);
+  if (blow.hitType == HitType::Bomb || blow.hitType == HitType::NpcBomb) NpcWounds::SetAlight(NodeHitBy(blow));
+  if (IsKillTarget()) ShowDamage(blow);
+  CountKill(blow);
+}
+
+void NpcController::PlayDeath(const Blow& blow) {
+  SceneObject& node = NodeHitBy(blow);
+  const std::string animId = diePosture.Choose(blow.hitType, &node == BoneNode(HumanBone::Hips));
+  if (!animId.empty()) return ChangeAnim(animId);
+
+  animator->SetEnabled(false);
+  npcModelCtrl->SetRagdollState(RagdollState::Ragdolled);
+  npcModelCtrl->AddForce(node, blow.direction, blow.force);
+}
+
+// Body and skeleton fall together, at their own pace in a world that the kill camera has slowed.
+void NpcController::PlayXRayDeath(HitPos hitPos) {
+  const KillMgr& rules = KillMgr::Instance();
+  animator->speed = rules.animSpeed_Hited * KillMgr::RealTimePace();
+  if (humanSkeleton->animator) humanSkeleton->animator->speed = animator->speed;
+
+  if (!dieAnimXRay.empty()) return ChangeAnim(dieAnimXRay);
+  const Ref<PlayerController> player = PlayerController::Instance;
+  const Vec3 shot = player ? Object().Position() - player->Object().Position() : Object().Forward();
+  ChangeAnim(rules.GetDieAnimID(hitPos, DieDirOf(Object().Rotation(), shot)));
+}
+
+// ---- The pool of blood, under one who was shot
+
+void NpcController::LogicDeadBlood() {
+  const HitInfo* const hit = npcModelCtrl->curHitInfo.get();
+  if (!hit || !hit->hitPoint || npcModelCtrl->state != RagdollState::Ragdolled) return;
+  timerDeadBlood += Time().Delta();
+  if (timerDeadBlood < kRestingInterval) return;
+
+  timerDeadBlood = 0;
+  const Vec3 wound = hit->hitPoint->Position();
+  if (Distance(std::exchange(prevPosHitPos, wound), wound) < kRestingDistance) Bleed();
+}
+
+void NpcController::OnAnimUpdate(int stateId, float progress) {
+  const bool hasFallen = stateId == static_cast<int>(StateID::Die) && progress >= kFallenProgress;
+  if (createDeadBlood && hasFallen && npcModelCtrl->curHitInfo) Bleed();
+}
+
+void NpcController::Bleed() {
+  createDeadBlood = false;
+  const NpcCollider* const lowest = npcModelCtrl->GetColliderCloseGround();
+  if (!lowest) return;
+  NpcWounds::PlayPool(NodeHitBy(*npcModelCtrl->curHitInfo).Position(), lowest->Object().Position().y);
+}

@@ -1,0 +1,97 @@
+// How a person is marked for the player: on the fight window, by the GPS and for the surveillance cameras.
+#include "engine/animation/HumanBone.h"
+#include "game/core/GameController.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/ParameterManager.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/npc/NpcController.h"
+#include "game/player/effects/HighlightingCtrl.h"
+#include "game/player/effects/HighlightingMgr.h"
+#include "game/ui/hud/EnemyHurtItem.h"
+#include "game/ui/hud/FightPanel.h"
+#include "game/ui/hud/HurtTipItem.h"
+#include "game/ui/hud/TargetItem.h"
+#include "game/ui/hud/TargetUiShowItem.h"
+
+// ---- The fight window
+
+SceneObject* NpcController::GetGuidTransformHead() const { return BoneNode(HumanBone::Head); }
+
+void NpcController::TestTargetShow() {
+  SceneObject* const head = GetGuidTransformHead();
+  if (!targetItem && head && FightPanel::Instance) targetItem = FightPanel::Instance->FightTargetItem(*head);
+}
+
+void NpcController::TargetHide() {
+  if (targetItem) targetItem->HideTarget(true);
+  targetItem = nullptr;
+}
+
+void NpcController::TestShow() {
+  if (!uiItem && FightPanel::Instance) uiItem = FightPanel::Instance->SetTargetUiShow(Object());
+}
+
+void NpcController::Testinjerd() {
+  if (!FightPanel::Instance) return;
+  if (!hurtTipItem) hurtTipItem = FightPanel::Instance->CreateHurtTipItem(Object());
+  if (hurtTipItem) hurtTipItem->Hurt();
+}
+
+bool NpcController::HasHpBar() const {
+  if (npcType == NpcType::Teammate) return true;
+  const MissionType type = GameController::Instance().missionType;
+  return npcType == NpcType::Boss && !toolMan && (type == MissionType::Main || type == MissionType::Agent);
+}
+
+void NpcController::ShowHpBar() {
+  SceneObject* const head = GetGuidTransformHead();
+  if (hurtItem || !head || !FightPanel::Instance) return;
+  hurtItem = FightPanel::Instance->AgentShowEnemyHurtItem(maxHp, *head, npcType == NpcType::Boss);
+}
+
+void NpcController::UpdateHpBar(float oldHp) {
+  if (GameController::Instance().missionType == MissionType::Main && HasHpBar() && !toolMan) ShowHpBar();
+  if (hurtItem) hurtItem->Hurt(maxHp, oldHp, curHp);
+}
+
+// ---- The GPS
+
+void NpcController::GpsCallback() {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!IsAlive() || !hlCtrl || !mission) return;
+
+  if (mission->CheckKillTarget(this)) {
+    hlCtrl->Show(HighlightingMgr::Instance().enemyColor);
+    TestTargetShow();
+  } else if (mission->CheckProtectTarget(this)) {
+    hlCtrl->Show(HighlightingMgr::Instance().alliedColor);
+  }
+}
+
+// ---- The surveillance cameras
+
+const MonitorTargetInfo& NpcController::GetMonitorInfo() {
+  const RoleEntity* const role = monitorInfo.data ? nullptr : ConfigManager::Instance().GetRoleEntity(monitorInfo.id);
+  if (role) {
+    const ParameterManager& parameters = ParameterManager::Instance();
+    monitorInfo.data = parameters.GetRoleRandomData(*role, npcEntityId);
+    monitorInfo.data->weaponurl = parameters.GetWeaponUrl(monitorInfo.type);
+  }
+  return monitorInfo;
+}
+
+SceneObject* NpcController::GetCenterPoint() const { return BoneNode(HumanBone::Hips); }
+
+void NpcController::HandleOutline(bool show) {
+  if (!hlCtrl) return;
+  if (show) {
+    hlCtrl->Show(monitorInfo.outlineColor);
+  } else {
+    hlCtrl->Hide();
+  }
+}
+
+// People can't be hacked.
+void NpcController::Launched() {
+  if (FightPanel::Instance) FightPanel::Instance->ShowTip(FightPanel::TranslateText("invalidtarget_desc"));
+}

@@ -1,0 +1,65 @@
+// How a person animates, turns and arrives.
+#include "engine/animation/Animator.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/npc/AnimId.h"
+#include "game/npc/HumanSkeleton.h"
+#include "game/npc/NpcController.h"
+#include "game/player/PlayerController.h"
+
+void NpcController::ChangeAnim(const std::string& animId) {
+  if (animId.empty() || animId == curAnimId) return;
+  curAnimId = animId;
+
+  const AnimId id(animId);
+  if (animator) id.PlayOn(*animator);
+  SetCurMoveSpeed(SpeedOf(id.family));
+  EngineNotifications::RaiseNpcAnimChanged(this, animId);
+  if (humanSkeleton) humanSkeleton->ChangeAnim(animId);
+}
+
+std::string NpcController::DefaultAnim(StateID state) const {
+  switch (state) {
+    case StateID::Idle: return "101";
+    case StateID::Walk: return "201";
+    case StateID::Run: return "801";
+    default: return {};
+  }
+}
+
+float NpcController::SpeedOf(StateID family) const {
+  switch (family) {
+    case StateID::Walk: return walkSpeed;
+    case StateID::Climb: return climbSpeed;
+    case StateID::Run:
+    case StateID::Drop: return runSpeed;
+    case StateID::Jump: return jumpSpeed;
+    default: return 0;
+  }
+}
+
+// The feet follow, so that they never slip.
+void NpcController::SetCurMoveSpeed(float speed) {
+  curMoveSpeed = speed;
+  if (!animator) return;
+  animator->groundSpeed = speed / animator->Object().Scale().z;
+  if (humanSkeleton && humanSkeleton->animator) humanSkeleton->animator->groundSpeed = animator->groundSpeed;
+}
+
+bool NpcController::ReachTarget(Measure measure, Vec3 target) const {
+  const Vec3 own = Object().Position();
+  return measure == Measure::OnGround ? GameObjectUtil::ReachTargetIgnoreY(own, target, keepDistance)
+                                      : GameObjectUtil::ReachTargetIgnoreXZ(own, target, keepDistance);
+}
+
+void NpcController::LookAtTarget(Turning turning, Vec3 target) {
+  const Vec3 way = Flat(target - Object().Position());
+  if (way == Vec3::Zero) return;
+  const Quat facing = Quat::LookRotation(way);
+  Object().SetRotation(turning == Turning::AtOnce ? facing
+                                                  : Slerp(Object().Rotation(), facing, rotateSpeed * Time().Delta()));
+}
+
+void NpcController::FacePlayer() {
+  if (PlayerController::Instance) LookAtTarget(Turning::AtOnce, PlayerController::Instance->Object().Position());
+}

@@ -1,0 +1,60 @@
+// What frightens a person.
+#include "game/core/DebugUtil.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/EventsManager.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/mission/actions/ActionBase.h"
+#include "game/npc/NpcController.h"
+
+bool NpcController::IsOpenTo(PanicLevel level) const {
+  if (!IsAlive() || affectedPanicLevel == PanicLevel::None || level < affectedPanicLevel) return false;
+  return !EffectedPanic() || (ablePanicOverride && level > strongestPanic);
+}
+
+void NpcController::TryEffectedByPanic(PanicLevel level, Vec3 source) {
+  if (IsOpenTo(level) && !(curAction && curAction->BlocksPanic())) PanicLogic(level, source);
+}
+
+void NpcController::PanicLogic(PanicLevel level, Vec3 source) {
+  curEffectPanicSource = source;
+  strongestPanic = level;
+  UnloadEquips(Shed::Loose);
+  EngineNotifications::RaiseExtraNpcAction(this);
+  EventsManager::Instance().ThrowEvent(MissionEventType::受恐慌, nullptr, &Object(), {ToText(level)});
+  DebugUtil::Log("PanicLevel:{0}=>{1}", level, Name());
+}
+
+void NpcController::CreatePanicCallback(const MissionEvent& event) {
+  const bool isMeant = event.sender.IsEmpty() || event.sender == &Object();
+  if (!isMeant || event.target == &Object() || event.parameters.empty()) return;
+  if (const std::optional<PanicLevel> level = EnumFromName<PanicLevel>(event.parameters.front())) {
+    TryEffectedByPanic(*level, (event.target ? *event.target : Object()).Position());
+  }
+}
+
+void NpcController::LogicSearchCorpse() {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission || !IsOpenTo(PanicLevel::Level_3)) return;
+
+  for (const Ref<NpcController>& corpse : mission->DieNpcList) {
+    if (!corpse || corpse == preCorpse) continue;
+    const SceneObject& body = corpse->Object();
+    if (body.IsActiveInHierarchy() && (CheckTargetInView(body) || TargetInWarnRadius(body))) {
+      preCorpse = corpse;
+      TryEffectedByPanic(PanicLevel::Level_3, body.Position());
+      return;
+    }
+  }
+}
+
+bool NpcController::CheckTargetInView(const SceneObject& target) const {
+  if (&target == &Object()) return false;
+  const Vec3 way = Flat(target.Position() - Object().Position());
+  if (Length(way) >= viewDistance || Angle(Flat(Object().Forward()), way) >= viewAngle / 2) return false;
+  DebugUtil::Log("target:{0}在{1}视野中", target.name, Name());
+  return true;
+}
+
+bool NpcController::TargetInWarnRadius(const SceneObject& target) const {
+  return ableWarn && Distance(Object().Position(), target.Position()) <= warnRadius;
+}

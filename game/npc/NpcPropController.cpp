@@ -1,0 +1,84 @@
+#include "game/npc/NpcPropController.h"
+
+#include "engine/base/Random.h"
+#include "engine/scene/Clone.h"
+#include "game/core/AudioManager.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/Layers.h"
+#include "game/data/ConfigManager.h"
+#include "game/npc/NpcContent.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/NpcModelController.h"
+#include "game/npc/NpcPropManager.h"
+#include "game/npc/NpcShot.h"
+#include "game/player/WeaponManager.h"
+#include "game/player/effects/EffectManager.h"
+
+namespace {
+
+// How a shot looks and sounds from afar.
+struct Report {
+  const char* flash;
+  float flashSeconds;
+  GameSound sound;
+  float volume;
+  int silentOneIn;  // so that a burst doesn't drone; 0: always heard
+};
+
+constexpr Report kRifleReport{"129", 0.15f, GameSound::RifleShoot, 0.3f, 3};
+constexpr Report kPistolReport{"129", 0.15f, GameSound::PistolShoot, 0.4f, 0};
+constexpr Report kSniperReport{"122", 0.2f, GameSound::SniperShoot, 1, 0};
+
+void Play(const Report& report, const SceneObject& muzzle) {
+  EffectManager::Instance().PlayEffect(report.flash, nullptr, muzzle.Position(), muzzle.Angles(), 1,
+                                       report.flashSeconds);
+  if (report.silentOneIn > 0 && Random().Range(0, report.silentOneIn) == 0) return;
+  AudioManager::Instance().PlaySound3D(report.sound, muzzle.Position(), false, report.volume);
+}
+
+}  // namespace
+
+void NpcPropController::Init(const NpcPropEntity& row, NpcModelController& holder) {
+  if (&row == npcPropEntity) return;
+  npcPropEntity = &row;
+  parent = &holder;
+  Destroy(propModel);
+  muzzlePoint = nullptr;
+  shootClip = nullptr;
+
+  const SceneObject* original = nullptr;
+  if (!row.pvp) {
+    original = NpcContent::Load(row.prefab);
+  } else if (const WeaponEntity* const weapon = ConfigManager::Instance().GetWeaponEntityByName(row.name)) {
+    original = WeaponManager::GetWeaponPrefab(weapon->id, WeaponDisplayPos::Prop);
+    shootClip = WeaponManager::GetShootClip(weapon->id);
+  }
+  if (!original) return DebugUtil::LogError("Npc Prop Prefab not Found！");
+
+  const auto place = NpcPropManager::GetTransElement(holder.GetModelType(), row.id);
+  propModel = place ? &GameObjectUtil::Clone(*original, &Object(), place->pos, place->scale, place->eulerAngle)
+                    : &Clone(*original, &Object());
+  GameObjectUtil::SetLayer(*propModel, Layer_Npc);
+  muzzlePoint = propModel->Descendant("muzzle");
+}
+
+void NpcPropController::DoShoot(const std::function<void()>& onArrival) {
+  if (!muzzlePoint) return;
+
+  NpcGunCategory category = NpcGunCategory::Sniper;
+  switch (NpcContent::TypeByProp(npcPropEntity->id)) {
+    case NpcType::Rifle:
+      category = NpcGunCategory::Rifle;
+      Play(kRifleReport, *muzzlePoint);
+      break;
+    case NpcType::Pistol:
+      category = NpcGunCategory::Pistol;
+      Play(kPistolReport, *muzzlePoint);
+      break;
+    case NpcType::Sniper: Play(kSniperReport, *muzzlePoint); break;
+    default:
+      if (shootClip) AudioManager::Instance().PlaySound3D(shootClip, muzzlePoint->Position(), false, 1);
+  }
+  if (parent && parent->npcCtrl) FireAtKillTarget(*parent->npcCtrl, category, muzzlePoint->Position(), onArrival);
+}

@@ -1,0 +1,21 @@
+#include "game/npc/NpcShot.h"
+
+#include "engine/render/Camera.h"
+#include "game/core/PoolManager.h"
+#include "game/npc/NpcController.h"
+#include "game/player/PlayerController.h"
+
+void FireAtKillTarget(const NpcController& shooter, NpcGunCategory category, Vec3 muzzle,
+                      const std::function<void()>& onArrival) {
+  const SceneObject* const target = shooter.killTarget.Get();
+  if (!target) return;
+
+  PoolManager& pool = PoolManager::Instance();
+  const PoolManager::NpcBulletType type = PoolManager::GetBulletType(category);
+  if (const auto* const player = target->Find<PlayerController>()) {
+    const Vec3 eye = player->playerCamera->Object().Position();
+    pool.CreateBullet(PoolManager::NpcBulletTarget::Player, type, muzzle, eye, onArrival);
+  } else if (target->Find<NpcController>()) {
+    pool.CreateBullet(PoolManager::NpcBulletTarget::Npc, type, muzzle, target->Position(), onArrival);
+  }
+}

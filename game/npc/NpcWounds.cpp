@@ -1,0 +1,69 @@
+#include "game/npc/NpcWounds.h"
+
+#include <array>
+
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/tween/Tweener.h"
+#include "game/core/GameManager.h"
+#include "game/core/Layers.h"
+#include "game/player/effects/EffectController.h"
+#include "game/player/effects/EffectManager.h"
+#include "game/player/weapons/HitInfo.h"
+
+namespace {
+
+struct Effect {
+  const char* id;
+  float scale;
+};
+
+constexpr Effect kBloodSpray{"167", 0.5f};
+constexpr Effect kClothPuff{"107", 1};
+constexpr Effect kBulletHole{"182", 1};
+constexpr Effect kBloodPool{"162", 0.5f};
+constexpr std::array kFires{Effect{"155", 0.3f}, Effect{"156", 0.3f}};
+constexpr std::array kSmokes{Effect{"106", 0.8f}, Effect{"108", 0.8f}};
+
+constexpr float kWoundSeconds = 2;
+constexpr float kEndless = 0;
+constexpr float kKindlingSeconds = 5;
+constexpr float kBoneAboveGround = 0.1f;
+constexpr float kPoolAboveGround = 0.01f;
+constexpr float kGroundSearchDepth = 0.5f;  // below the lowest bone
+
+EffectController* Play(Effect effect, SceneObject* parent, Vec3 position, float seconds) {
+  return EffectManager::Instance().PlayEffect(effect.id, parent, position, Vec3::Zero, effect.scale, seconds);
+}
+
+void Kindle(Effect effect, SceneObject& bone) {
+  if (const EffectController* const started = Play({effect.id, 0}, &bone, Vec3::Zero, kEndless)) {
+    Tweens().Scale(started->Object(), Vec3::One * effect.scale, kKindlingSeconds);
+  }
+}
+
+}  // namespace
+
+void NpcWounds::PlayImpact(Vec3 point) {
+  Play(GameManager::Instance().BloodEffect() ? kBloodSpray : kClothPuff, nullptr, point, kWoundSeconds);
+}
+
+void NpcWounds::PlayBulletHole(const HitInfo& hit) {
+  if (!GameManager::Instance().BloodEffect() || !hit.hitPoint) return;
+  if (const EffectController* const hole = Play(kBulletHole, hit.hitPoint.Get(), Vec3::Zero, kWoundSeconds)) {
+    hole->Object().SetRotation(Quat::LookRotation(-hit.normal));
+  }
+}
+
+void NpcWounds::PlayPool(Vec3 wound, float lowestBone) {
+  const Ray down{wound + Vec3::Up * kBoneAboveGround, -Vec3::Up};
+  const float reach = down.origin.y - lowestBone + kGroundSearchDepth;
+  const std::optional<RayHit> ground = Physics().RayNearest(down, reach, LayerMask::Of({Layer_Scene}));
+  const float height = ground ? ground->point.y : lowestBone - kBoneAboveGround;
+  Play(kBloodPool, nullptr, {wound.x, height + kPoolAboveGround, wound.z}, kEndless);
+}
+
+void NpcWounds::SetAlight(SceneObject& bone) {
+  Kindle(kFires[Random().Index(kFires.size())], bone);
+  Kindle(kSmokes[Random().Index(kSmokes.size())], bone);
+}

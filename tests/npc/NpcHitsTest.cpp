@@ -1,0 +1,209 @@
+#include <gmock/gmock.h>
+
+#include "engine/animation/Animator.h"
+#include "engine/scene/World.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/GameController.h"
+#include "game/core/GameManager.h"
+#include "game/core/Layers.h"
+#include "game/data/ConfigManager.h"
+#include "game/npc/NpcGroup.h"
+#include "game/player/effects/EffectController.h"
+#include "tests/support/PeopleStage.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace {
+
+constexpr MissionEventType kDeath = MissionEventType::目标死亡;
+
+float HeadHeight(const NpcController& npc) { return npc.GetGuidTransformHead()->Position().y; }
+
+int PoolsOfBlood() {
+  int count = 0;
+  Objects().Walk(Inactive::Skip, [&](const SceneObject& object) {
+    count += object.Find<EffectController>() && Contains(object.name, "blood_pool");
+  });
+  return count;
+}
+
+TEST(NpcHits, AShotBodyFallsWithThePushComesToRestAndBleeds) {
+  PeopleStage stage;
+  GameManager::Instance().SetBloodEffect(true);
+  NpcController& npc = stage.Place();
+  npc.npcEntityId = "304";
+  stage.Frames(3);
+
+  stage.Shoot(npc, HumanBone::LeftLowerLeg, 60);
+  EXPECT_EQ(npc.curHp, 40);
+  EXPECT_EQ(npc.CurHitPos, HitPos::LeftLeg);
+  stage.Shoot(npc, HumanBone::Head, 60);
+  stage.Shoot(npc, HumanBone::Spine, 60);  // too late to count
+  EXPECT_EQ(stage.mission->HeadKillNum, 1);
+  EXPECT_EQ(npc.GetGuidTransformHead()->layer, Layer_Dead);
+
+  stage.Advance(6);
+  EXPECT_THAT(stage.Heard(kDeath, npc), SizeIs(1));
+  const Vec3 head = npc.GetGuidTransformHead()->Position();
+  EXPECT_NEAR(head.y, 0.15f, 0.15f);
+  EXPECT_LT(head.z, 0);
+  stage.Advance(1);
+  EXPECT_LT(Distance(head, npc.GetGuidTransformHead()->Position()), 0.001f);
+  EXPECT_EQ(PoolsOfBlood(), 1);
+  EXPECT_THAT(stage.log.errors, IsEmpty());
+}
+
+TEST(NpcHits, ATargetHasTheMissionsDamageAsHitPointsAndStandsUntilTheKillShow) {
+  for (const bool killCam : {false, true}) {
+    PeopleStage stage;
+    const MissionEntity* const row = ConfigManager::Instance().GetMissionEntity("Main_01_05");
+    GameController::Instance().SetCurMissionEntity(row);
+    NpcController& target = stage.Place();
+    NpcController& boss = stage.Place({5, 0, 0});
+    boss.npcType = NpcType::Boss;
+    boss.maxHp = 1234;
+    stage.mission->targets = {&target, &boss};
+    stage.Frames(3);
+    EXPECT_EQ(target.curHp, row->damage);
+    EXPECT_EQ(boss.curHp, 1234);
+
+    stage.Shoot(target, HumanBone::Spine, row->damage);
+    stage.Advance(1);
+    EXPECT_THAT(stage.mission->DieNpcList, ElementsAre(&target));
+    EXPECT_THAT(stage.Heard(kDeath, target), IsEmpty());
+    EXPECT_GT(HeadHeight(target), 1.4f);
+
+    EngineNotifications::RaiseKill(killCam);
+    EngineNotifications::RaiseKill(killCam);
+    stage.Advance(3);
+    EXPECT_THAT(stage.Heard(kDeath, target), SizeIs(1));
+    EXPECT_LT(HeadHeight(target), 0.5f);
+  }
+}
+
+TEST(NpcHits, ABossTakesFourBlowsButNoMoreThanOneFall) {
+  PeopleStage stage;
+  NpcController& shot = stage.Place();
+  NpcController& landing = stage.Place({5, 8, 0});
+  NpcController& overTheVoid = stage.Place({500, 0, 0});
+  for (NpcController* const boss : {&shot, &landing, &overTheVoid}) {
+    boss->npcType = NpcType::Boss;
+    boss->maxHp = 1000;
+  }
+  stage.Frames(3);
+
+  for (const float left : {700, 400, 100, 0}) {
+    shot.OnHit({.damage = 500, .hitType = HitType::Bomb});
+    EXPECT_EQ(shot.curHp, left);
+  }
+
+  landing.OnDrop();
+  overTheVoid.OnDrop();
+  stage.Advance(5.3);
+  EXPECT_FALSE(landing.IsAlive());
+  EXPECT_EQ(landing.CurHitType(), HitType::Drop);
+  EXPECT_GT(HeadHeight(landing), 0);
+  EXPECT_TRUE(overTheVoid.IsAlive());
+  stage.Advance(0.4);
+  EXPECT_FALSE(overTheVoid.IsAlive());
+}
+
+TEST(NpcHits, SomeBlowsAreIgnored) {
+  struct Case {
+    bool shieldedFromPlayer;
+    MissionType mode;
+    MissionState state;
+    HitType type;
+    bool hurts;
+  };
+  using enum MissionState;
+  PeopleStage stage;
+  NpcController& npc = stage.Place();
+  stage.Frames(3);
+  for (const Case& c : {Case{true, MissionType::Main, Sniping, HitType::Bullet, false},
+                        Case{true, MissionType::Main, Sniping, HitType::BulletSpread, false},
+                        Case{true, MissionType::Main, Sniping, HitType::Electric, true},
+                        Case{false, MissionType::Main, KillCam, HitType::Bomb, false},
+                        Case{false, MissionType::Main, Pass, HitType::Bomb, false},
+                        Case{false, MissionType::Main, Fail, HitType::Bomb, true},
+                        Case{false, MissionType::Agent, Fail, HitType::Bomb, false}}) {
+    npc.invincible2Player = c.shieldedFromPlayer;
+    GameController::Instance().missionType = c.mode;
+    stage.mission->SetCurMissionState(c.state);
+    const float before = npc.curHp;
+    npc.OnHit({.damage = 1, .hitType = c.type});
+    EXPECT_EQ(npc.curHp < before, c.hurts) << ToText(c.state) << ' ' << ToText(c.type);
+  }
+}
+
+TEST(NpcHits, AnAgentsBossTakesEverybodyWithHim) {
+  PeopleStage stage;
+  GameController::Instance().missionType = MissionType::Agent;
+  NpcController& boss = stage.Place();
+  NpcController& henchman = stage.Place({3, 0, 0});
+  NpcController& shielded = stage.Place({6, 0, 0});
+  boss.npcType = NpcType::Boss;
+  shielded.SetInvincible(true);
+  stage.Frames(3);
+
+  for (int blow = 0; blow < 4; ++blow) boss.OnHit({.damage = 100, .hitType = HitType::RPG});
+  EXPECT_THAT(stage.mission->DieNpcList, ElementsAre(&boss, &henchman));
+}
+
+TEST(NpcHits, AnAnimatedDeathPlaysItsClipAndBleedsOnlyWhereBloodIsShown) {
+  for (const bool blood : {false, true}) {
+    PeopleStage stage;
+    GameManager::Instance().SetBloodEffect(blood);
+    NpcController& npc = stage.Place();
+    npc.diePosture.bone.apply = true;
+    stage.Frames(3);
+
+    stage.Shoot(npc, HumanBone::Hips, 100);
+    stage.Advance(4);
+    EXPECT_EQ(npc.animator->ClipName(), "505");
+    EXPECT_EQ(PoolsOfBlood(), blood ? 1 : 0);
+  }
+}
+
+TEST(NpcGroup, AnnouncesEachElementOnceAndWaitsForThoseWhoAreYetToCome) {
+  PeopleStage stage;
+  NpcController& first = stage.Place();
+  NpcController& second = stage.Place({3, 0, 0});
+  NpcController& latecomer = stage.Place({6, 0, 0});
+  latecomer.Object().SetActive(false);
+  NpcGroup& group = Objects().Create("Group").Add<NpcGroup>();
+  group.groupElementList = {{{&first, &second}}, {}, {{&second}}, {{&latecomer}}};
+  stage.Frames(3);
+
+  first.Succumb(HitType::Gas, HumanBone::Head);
+  EXPECT_THAT(stage.Heard(kDeath, group), IsEmpty());
+  second.Succumb(HitType::Gas, HumanBone::Head);
+  EXPECT_THAT(stage.Heard(kDeath, group), testing::UnorderedElementsAre("0", "2"));
+}
+
+TEST(DiePosture, ChoosesByTheKindOfBlowAndTheLists) {
+  const DiePostureElement none;
+  const DiePostureElement defaults{.anim = {true, {}, {}}, .bone = {true, {}}};
+  const DiePostureElement listed{.anim = {true, {DieAnim::死亡360}, {DieAnim::死亡被砸1}}, .bone = {}};
+  EXPECT_EQ(none.Choose(HitType::Bullet, true), "");
+  EXPECT_EQ(none.Choose(HitType::JZX, false), "501");
+  EXPECT_EQ(defaults.Choose(HitType::Electric, true), "");
+  EXPECT_EQ(defaults.Choose(HitType::Collide, true), "505");
+  EXPECT_EQ(defaults.Choose(HitType::Collide, false), "506");
+  EXPECT_EQ(defaults.Choose(HitType::Bullet, false), "502");
+  EXPECT_EQ(listed.Choose(HitType::Bomb, true), "504");
+  EXPECT_EQ(listed.Choose(HitType::Collide, false), "503");
+}
+
+TEST(DiePosture, TheDirectionIsTheVictimsOwn) {
+  const Quat facingEast = Quat::Euler(0, 90, 0);
+  EXPECT_EQ(DieDirOf(facingEast, {10, -30, 1}), DieDir::Forward);
+  EXPECT_EQ(DieDirOf(facingEast, {-10, 0, 1}), DieDir::Back);
+  EXPECT_EQ(DieDirOf(facingEast, {1, 0, 10}), DieDir::Left);
+  EXPECT_EQ(DieDirOf(facingEast, {1, 0, -10}), DieDir::Right);
+  EXPECT_EQ(DieDirOf({}, {-1, 0, -1}), DieDir::Left);
+}
+
+}  // namespace
