@@ -9,6 +9,7 @@
 #include "game/core/TouchingLayers.h"
 #include "game/data/DataClasses.h"
 #include "game/mission/MissionClasses.h"
+#include "game/player/cameras/ViewClasses.h"
 #include "game/player/weapons/ArmsClasses.h"
 #include "game/progression/ProgressionClasses.h"
 #include "game/sdk/SdkClasses.h"
@@ -37,6 +38,7 @@ Game::Game(EngineSetup setup) : Engine(WithLayers(std::move(setup))) {
   RegisterSideModesClasses(Classes());
   RegisterTrialClasses(Classes());
   RegisterUiClasses(Classes());
+  RegisterViewClasses(Classes());
 }
 
 bool Game::Boot(const std::string& scene) {
