@@ -5,6 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/Tweener.h"
 #include "game/core/ConstsHelper.h"
+#include "game/player/effects/HighlightingMgr.h"
 
 namespace {
 
@@ -63,6 +64,11 @@ void CameraBase::DoShake(const Shake& shake, std::function<void()> complete) {
       .OnComplete([self = Ref(this)] {
         if (self && self->shakeComplete) std::exchange(self->shakeComplete, {})();
       });
+}
+
+void CameraBase::DrawOutlines() {
+  HighlightingMgr::Instance().InitHighlightingEffect(Object(), /*downsampling=*/0, /*iterations=*/1, /*minSpread=*/1,
+                                                     /*spread=*/0.5f, /*intensity=*/0.5f);
 }
 
 void CameraBase::Follow(const CameraBase& source) {

@@ -36,8 +36,9 @@ void CameraDeath::OnCreate() {
   SetCameraDepth(CameraDepth::kKill);
 }
 
-// Later than the mission's other listeners, so that they hear of DeathCam before they hear of the pass.
 void CameraDeath::OnStart() {
+  DrawOutlines();
+  // Later than the mission's other listeners, so that they hear of DeathCam before they hear of the pass.
   EngineNotifications::MissionStateChanged.Add(this, &CameraDeath::MissionStateChangedCallback);
 }
 

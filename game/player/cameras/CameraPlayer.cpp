@@ -53,6 +53,7 @@ void CameraPlayer::OnCreate() {
 }
 
 void CameraPlayer::OnStart() {
+  DrawOutlines();
   ResetCamTransform();
   CurrentAngles = targetAngles = PitchAndYaw(Object().LocalAngles());
   verticalRange = verticalRange.ShiftedBy(targetAngles.x);

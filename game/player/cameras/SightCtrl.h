@@ -13,8 +13,8 @@ class FightPanel;
 class MissionCtrl;
 
 // Where the shot goes, and the marks that say so. In missions with ballistics or wind the bullet lands on the mark of
-// the distance and the wind that the HUD reads out; this draws those marks while the scope is up, on a cross of its own.
-// In other missions it draws nothing, and the shot goes through the centre of the HUD's scope picture.
+// the distance and the wind that the HUD reads out; this draws those marks while the scope is up, on a cross of its
+// own. In other missions it draws nothing, and the shot goes through the centre of the HUD's scope picture.
 class SightCtrl : public Component {
  public:
   Ref<Camera> cameraUI;  // an orthographic overlay; its units are the reticle's
