@@ -1,6 +1,8 @@
 #include "game/player/cameras/ViewClasses.h"
 
 #include "engine/scene/ClassRegistry.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/text/SceneText.h"
 #include "game/player/cameras/CameraCG.h"
 #include "game/player/cameras/CameraDeath.h"
 #include "game/player/cameras/CameraGps.h"
