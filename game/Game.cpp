@@ -15,6 +15,7 @@
 #include "game/trials/TrialClasses.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/UiClasses.h"
+#include "game/ui/hud/HudClasses.h"
 
 namespace {
 
@@ -29,6 +30,7 @@ Game::Game(EngineSetup setup) : Engine(WithLayers(std::move(setup))) {
   Physics().touchingLayers = TouchingLayers();
   RegisterCoreClasses(Classes());
   RegisterDataClasses(Classes());
+  RegisterHudClasses(Classes());
   RegisterMissionClasses(Classes());
   RegisterProgressionClasses(Classes());
   RegisterSdkClasses(Classes());
