@@ -18,6 +18,7 @@
 #include "game/trials/TrialClasses.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/UiClasses.h"
+#include "game/ui/hud/HudClasses.h"
 
 namespace {
 
@@ -33,6 +34,7 @@ Game::Game(EngineSetup setup) : Engine(WithLayers(std::move(setup))) {
   RegisterArmsClasses(Classes());
   RegisterCoreClasses(Classes());
   RegisterDataClasses(Classes());
+  RegisterHudClasses(Classes());
   RegisterMissionClasses(Classes());
   RegisterNpcClasses(Classes());
   RegisterProgressionClasses(Classes());
