@@ -6,6 +6,7 @@
 #include "game/core/AudioManager.h"
 #include "game/core/DontDestroyGameObject.h"
 #include "game/core/GameController.h"
+#include "game/core/PoolManager.h"
 #include "game/core/TestNeed.h"
 #include "game/core/TimeMgr.h"
 
@@ -15,6 +16,7 @@ void RegisterCoreClasses(ClassRegistry& classes) {
   classes.Add<AudioManager>();
   classes.Add<DontDestroyGameObject>();
   classes.Add<GameController>();
+  classes.Add<PoolManager>();
   classes.Add<TestNeed>();
   classes.Add<TimeMgr>();
 }
