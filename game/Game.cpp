@@ -12,6 +12,7 @@
 #include "game/player/cameras/ViewClasses.h"
 #include "game/player/weapons/ArmsClasses.h"
 #include "game/npc/NpcClasses.h"
+#include "game/player/PlayerClasses.h"
 #include "game/progression/ProgressionClasses.h"
 #include "game/sdk/SdkClasses.h"
 #include "game/side_modes/SideModesClasses.h"
@@ -37,6 +38,7 @@ Game::Game(EngineSetup setup) : Engine(WithLayers(std::move(setup))) {
   RegisterHudClasses(Classes());
   RegisterMissionClasses(Classes());
   RegisterNpcClasses(Classes());
+  RegisterPlayerClasses(Classes());
   RegisterProgressionClasses(Classes());
   RegisterSdkClasses(Classes());
   RegisterSideModesClasses(Classes());

@@ -7,6 +7,7 @@
 #include "game/core/ConstsHelper.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/props/PropBase.h"
 
 namespace {
 
@@ -31,5 +32,8 @@ void BulletBomb::Burst(const MissionCtrl& mission) const {
   // Copies, because a blow may change the mission's lists.
   for (const Ref<NpcController>& npc : std::vector(mission.AllNpcList)) {
     if (reaches(npc) && std::ranges::count(spared, npc.Get()) == 0) npc->OnHit(SplashOn(*npc, point, damage()));
+  }
+  for (const Ref<PropBase>& prop : std::vector(mission.AllPropList)) {
+    if (reaches(prop)) prop->OnHit(ByPlayer::Yes);
   }
 }

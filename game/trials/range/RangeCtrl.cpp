@@ -50,4 +50,12 @@ void RangeCtrl::CountHit(const std::string& target) {
   ShowScore();
 }
 
-void RangeCtrl::ShowScore() const {}
+// In the place of a mission's goal. There is nothing to pause.
+void RangeCtrl::ShowScore() const {
+  const Ref<ui::Panel> hud = FairyUIManager::Instance().GetPanelObj(PanelName::FightPanel);
+  if (!hud) return;
+  hud->Child("FightLable/btn_back").SetVisible(false);
+  hud->Child("FightLable/lable_task").SetVisible(true);
+  hud->Child<ui::Text>("FightLable/lable_task/lable_main/text_maingoal")
+      .SetText(hits == 0 ? "Tab: next gun. W: wind and drop" : Format("Hit {0}: {1}", hits, lastHit));
+}
