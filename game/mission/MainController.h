@@ -69,7 +69,6 @@ class MainController : public MissionCtrl {
   void ShowBriefingAfterCG();
   void OfferTrialWeapon() const;
   void StartSniping();
-  void Resume();
   void Accept(Verdict verdict);
   MissionState StateOfPass() const;
   void ShowSettlementWindow(bool won);
@@ -77,8 +76,9 @@ class MainController : public MissionCtrl {
 
   bool started = false;
   bool entitiesLoaded = false;
+  bool begun = false;
   bool settlemented = false;           // the result window is on its way
-  std::optional<Verdict> heldVerdict;  // one that came during the pause
+  std::optional<Verdict> heldVerdict;  // one that came during the pause, until play goes on
 
   DESCRIBE(MainController, (MissionCtrl), passElements, failElements)
 };

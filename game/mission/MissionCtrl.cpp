@@ -43,6 +43,10 @@ void MissionCtrl::OnStart() {
   }
 }
 
+void MissionCtrl::OnDestroy() {
+  if (_applyCustomFog) RenderWorld::Current().fog = {};
+}
+
 void MissionCtrl::SetCurMissionState(MissionState state) {
   if (state == curMissionState) return;
   EngineNotifications::RaiseMissionStateChanged(std::exchange(curMissionState, state), state);

@@ -17,7 +17,7 @@ class PathController : public Component {
   float gridLength = 40;  // along x
   float gridWidth = 40;   // along z
   float nodeRadius = 0.5f;
-  LayerMask layerMask = LayerMask::Of(Layer_Scene, Layer_Building, Layer_Prop);
+  LayerMask layerMask = LayerMask::Of({Layer_Scene, Layer_Building, Layer_Prop});
 
   void OnCreate() override;
 

@@ -98,6 +98,8 @@ void ActionBase::LookAtTargetLooked() {
   if (npcCtrl && current->targetLooked) npcCtrl->LookAtTarget(Turning::Smooth, current->targetLooked->Position());
 }
 
+void ActionBase::PlayIdleAnim() { behaviorAble->ChangeAnim(behaviorAble->DefaultAnim(StateID::Idle)); }
+
 bool ActionBase::Refuse(std::string_view reason) const {
   DebugUtil::LogError("{0}=>{1}", reason, behaviorAble->Name());
   return false;

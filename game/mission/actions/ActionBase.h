@@ -46,6 +46,7 @@ class ActionBase : public Component {
 
   void Complete(ActionEntry& entry);
   void LookAtTargetLooked();
+  void PlayIdleAnim();
   // Logs why the current entry can't run, and gives false.
   bool Refuse(std::string_view reason) const;
 

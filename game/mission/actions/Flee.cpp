@@ -31,7 +31,7 @@ bool Flee::FindPath() {
   pathIndex = 0;
   if (path.empty()) {
     DebugUtil::Log("Flee A* Path null!=>{0}", behaviorAble->Name());
-    behaviorAble->ChangeAnim(behaviorAble->DefaultAnim(StateID::Idle));
+    PlayIdleAnim();
   }
   return !path.empty();
 }

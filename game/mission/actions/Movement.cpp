@@ -121,6 +121,16 @@ void Movement::LogicNode() {
   }
 }
 
+void Movement::DoComplete() {
+  const bool endsOnTheMove = !Route().waypoints.empty() && Goal().animElement.IsEmpty();
+  Complete(*current);
+  if (!endsOnTheMove) return;
+  // Nobody should tread on the spot. What follows at once has begun by then, and goes on in the same stride.
+  After(Wait::Frames(2), [this] {
+    if (IsActive() && current->stage == Stage::Complete) PlayIdleAnim();
+  });
+}
+
 void Movement::StartOverAt(Vec3 position) {
   behaviorAble->CurTransform().SetPosition(position);
   if (IVehicle* const vehicle = behaviorAble.As<IVehicle>()) vehicle->ChangeModelRandom();

@@ -17,7 +17,7 @@ class Movement : public ActionBase {
   void LogicWork() final;
 
   virtual void LogicMove();
-  virtual void DoComplete() { Complete(*current); }
+  virtual void DoComplete();
   // The waypoint whose animation and speed hold now.
   virtual const Waypoint& Goal() const { return Route().waypoints[Route().nextNodeIndex]; }
   virtual bool EndsAt(const Waypoint& waypoint) const;

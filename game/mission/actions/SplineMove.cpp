@@ -83,6 +83,6 @@ void SplineMove::AdvanceSample() {
 }
 
 void SplineMove::DoComplete() {
-  behaviorAble->ChangeAnim(behaviorAble->DefaultAnim(StateID::Idle));
+  PlayIdleAnim();
   Movement::DoComplete();
 }
