@@ -109,7 +109,7 @@ void Kill::Deliver(std::function<void()> hit) {
     After(Wait::Seconds(kWindUpSeconds), std::move(hit));
     return;
   }
-  npcCtrl->npcModelCtrl->shootHitCallback = [self = Ref(this), hit = std::move(hit)] {
+  npcCtrl->npcModelCtrl->hitCallback = [self = Ref(this), hit = std::move(hit)] {
     if (self) hit();
   };
 }
