@@ -147,7 +147,6 @@ class MissionCtrl : public Component {
  private:
   void EnterLoadingCallback(SceneLoadType type);
   void CountKill(const NpcController& npc);
-  void InitKillOrDeathCamera();
 
   MissionState curMissionState = MissionState::None;
 

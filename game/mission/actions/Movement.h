@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/mission/MissionState.h"
 #include "game/mission/actions/ActionBase.h"
 #include "game/mission/actions/MoveAction.h"
 #include "game/npc/StateID.h"
@@ -7,6 +8,9 @@
 // The base of the actions that lead an actor along waypoints. A route that is walked once completes at its last point,
 // after the wait there; the others go on until the action is exited.
 class Movement : public ActionBase {
+ public:
+  void OnStart() override;
+
  protected:
   using ActionBase::ActionBase;
 
@@ -39,4 +43,5 @@ class Movement : public ActionBase {
 
  private:
   void LogicNode();
+  void MissionStateChangedCallback(MissionState oldState, MissionState curState);
 };
