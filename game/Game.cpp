@@ -8,6 +8,7 @@
 #include "game/core/Layers.h"
 #include "game/core/TouchingLayers.h"
 #include "game/data/DataClasses.h"
+#include "game/mission/LevelClasses.h"
 #include "game/mission/MissionClasses.h"
 #include "game/player/weapons/ArmsClasses.h"
 #include "game/progression/ProgressionClasses.h"
@@ -31,6 +32,7 @@ Game::Game(EngineSetup setup) : Engine(WithLayers(std::move(setup))) {
   RegisterArmsClasses(Classes());
   RegisterCoreClasses(Classes());
   RegisterDataClasses(Classes());
+  RegisterLevelClasses(Classes());
   RegisterMissionClasses(Classes());
   RegisterProgressionClasses(Classes());
   RegisterSdkClasses(Classes());
