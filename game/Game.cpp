@@ -8,6 +8,7 @@
 #include "game/core/Layers.h"
 #include "game/core/TouchingLayers.h"
 #include "game/data/DataClasses.h"
+#include "game/mission/LevelClasses.h"
 #include "game/mission/MissionClasses.h"
 #include "game/player/cameras/ViewClasses.h"
 #include "game/player/weapons/ArmsClasses.h"
@@ -36,6 +37,7 @@ Game::Game(EngineSetup setup) : Engine(WithLayers(std::move(setup))) {
   RegisterCoreClasses(Classes());
   RegisterDataClasses(Classes());
   RegisterHudClasses(Classes());
+  RegisterLevelClasses(Classes());
   RegisterMissionClasses(Classes());
   RegisterNpcClasses(Classes());
   RegisterPlayerClasses(Classes());

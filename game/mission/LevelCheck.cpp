@@ -12,6 +12,7 @@
 #include "game/mission/actions/ActionBase.h"
 #include "game/mission/actions/AnimElement.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
 
 namespace {
@@ -181,7 +182,8 @@ class LevelChecker {
     const XmlElement& controller = ElementOf("MainController");
     const PlayerController* const player = root.FindBelow<PlayerController>();
     if (!player) controller.Report("the level has no player");
-    const auto addsTarget = IsThrown({.eventType = MissionEventType::添加击杀目标, .target{}, .sender{}, .parameters{}});
+    const auto addsTarget =
+        IsThrown({.eventType = MissionEventType::添加击杀目标, .target{}, .sender{}, .parameters{}});
     if (player && player->fightMode == FightMode::Gun && campaign.passElements.empty() && !addsTarget) {
       controller.Report("without a <PassElement> the mission can't be won");
     }
@@ -202,7 +204,11 @@ class LevelChecker {
 
   void CheckPass(const XmlElement& element, const PassElement& rule) const {
     if (rule.Targets.empty()) element.Report("this rule needs Targets");
-    if (rule.type != MissionPassType::道具触发) CheckActors(element, rule.Targets);
+    if (rule.type == MissionPassType::道具触发) {
+      CheckKind<PropBase>(element, rule.Targets, "no prop");
+    } else {
+      CheckActors(element, rule.Targets);
+    }
     if (rule.type == MissionPassType::目标抵达终点) CheckArrivals(element, rule.Targets);
   }
 
@@ -216,10 +222,15 @@ class LevelChecker {
     if (rule.type == 目标抵达终点) CheckArrivals(element, rule.Targets);
   }
 
-  static void CheckActors(const XmlElement& element, const Targets& targets) {
+  template <class Kind>
+  static void CheckKind(const XmlElement& element, const Targets& targets, std::string_view otherwise) {
     for (const Ref<SceneObject>& target : targets) {
-      if (target && !target->Find<IBehaviorAble>()) element.Report("{0} is neither a person nor a vehicle", target->name);
+      if (target && !target->Find<Kind>()) element.Report("{0} is {1}", target->name, otherwise);
     }
+  }
+
+  static void CheckActors(const XmlElement& element, const Targets& targets) {
+    CheckKind<IBehaviorAble>(element, targets, "neither a person nor a vehicle");
   }
 
   void CheckArrivals(const XmlElement& element, const Targets& targets) const {

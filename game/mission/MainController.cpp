@@ -9,9 +9,11 @@
 #include "game/core/MissionEvent.h"
 #include "game/core/TestNeed.h"
 #include "game/data/ConfigManager.h"
+#include "game/mission/ExtraTaskJudgeCtrl.h"
 #include "game/mission/MissionJudgeController.h"
 #include "game/mission/MissionsManager.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
 #include "game/sdk/QZSDKManager.h"
@@ -41,6 +43,10 @@ void MainController::Init(const MissionEntity* row) {
   if (PlayerCtrl() && !CheckPlayerPhoto() && !JudgeCtrl) {
     JudgeCtrl = &Object().Add<MissionJudgeController>();
     JudgeCtrl->Init(*this);
+  }
+  if (!ExtraInfos.empty() && !extraTaskJudgeCtrl) {
+    extraTaskJudgeCtrl = &Object().Add<ExtraTaskJudgeCtrl>();
+    extraTaskJudgeCtrl->Init(*this);
   }
 }
 
@@ -104,6 +110,9 @@ PropBase* MainController::GetGuideProp() const {
 
 std::vector<PropBase*> MainController::GetGuidePropList() const {
   std::vector<PropBase*> props;
+  for (const Ref<PropBase>& prop : AllPropList) {
+    if (prop && prop->guideProp) props.push_back(prop.Get());
+  }
   return props;
 }
 

@@ -9,6 +9,7 @@
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
 #include "game/menus/VariousTimesManager.h"
+#include "game/mission/ExtraTaskJudgeCtrl.h"
 #include "game/mission/MainController.h"
 #include "game/mission/MissionJudgeController.h"
 #include "game/mission/MissionsManager.h"
@@ -51,9 +52,7 @@ void MainController::MissionStateChangedCallback(MissionState oldState, MissionS
   using enum MissionState;
   const auto moved = [&](MissionState from, MissionState to) { return oldState == from && curState == to; };
   if (curState == None) heldVerdict.reset();
-  if (moved(None, CG)) {
-    PlayOpeningCG();
-  } else if (moved(CG, Briefing)) {
+  if (moved(CG, Briefing)) {
     ShowBriefingAfterCG();
   } else if (moved(None, Briefing)) {
     After(Wait::Seconds(kBriefingDelay), [this] { ShowBriefing(); });
@@ -69,9 +68,6 @@ void MainController::MissionStateChangedCallback(MissionState oldState, MissionS
     // Also at a loss: a target that was hit in the same moment must not be left standing.
     EngineNotifications::RaiseKill(oldState == KillCam);
   }
-}
-
-void MainController::PlayOpeningCG() {
 }
 
 void MainController::ShowBriefingAfterCG() {
@@ -138,8 +134,10 @@ MissionState MainController::StateOfPass() const {
 
 void MainController::ShowSettlementWindow(bool won) {
   if (std::exchange(settlemented, true)) return;
+  if (!won && extraTaskJudgeCtrl) extraTaskJudgeCtrl->EndExtraTask(false);
   After(Wait::Seconds(won ? settlementIntervalPass : settlementIntervalFail), [this, won] {
     if (CurMissionState() == MissionState::None) return;
+    if (won && extraTaskJudgeCtrl) extraTaskJudgeCtrl->EndExtraTask(true);
     FairyUIManager::Instance().ShowPanelNew(won ? PanelName::NewVictoryPanel : PanelName::NewFailPanel);
   });
   LogResult(won);
@@ -152,7 +150,7 @@ void MainController::LogResult(bool won) const {
   if (missionType == MissionType::Photo) platform.LevelLog(levelCode, won, weapon);
   if (!IsMainOrSpecial(missionType)) return;
 
-  const int gpsUses = 0;
+  const int gpsUses = GpsEquiped ? 1 : 0;
   platform.StageLogNew(ToText(levelCode), won ? "1" : "0", PlayerRoleMgr::Instance().curPlayerId, weapon,
                        ToText(gpsUses));
   for (const GuideMission& mission : kGuideMissions) {

@@ -21,7 +21,9 @@ bool AddOnce(std::vector<Ref<T>>& list, const std::type_identity_t<Ref<T>>& memb
 
 }  // namespace
 
-PlayerController* MissionCtrl::PlayerCtrl() const { return (playerCtrl ? playerCtrl : PlayerController::Instance).Get(); }
+PlayerController* MissionCtrl::PlayerCtrl() const {
+  return (playerCtrl ? playerCtrl : PlayerController::Instance).Get();
+}
 
 bool MissionCtrl::CheckPlayerPhoto() const { return PlayerCtrl() && PlayerCtrl()->fightMode == FightMode::Photo; }
 

@@ -6,6 +6,7 @@
 #include "game/core/EventsManager.h"
 #include "game/mission/MainController.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/props/PropBase.h"
 
 namespace {
 
@@ -82,8 +83,9 @@ const FailElement* MissionJudgeController::FirstOf(FailType type) const {
 bool MissionJudgeController::IsComplete(const PassElement& element) const {
   switch (element.type) {
     case PassType::击杀目标: return AllOf<IBehaviorAble>(element.Targets, IsIn(missionCtrl->DieBehaviorAbleList));
-    case PassType::目标抵达终点: return AllOf<IBehaviorAble>(element.Targets, IsIn(missionCtrl->ArrivedBehaviorAbleList));
-    case PassType::道具触发: return false;
+    case PassType::目标抵达终点:
+      return AllOf<IBehaviorAble>(element.Targets, IsIn(missionCtrl->ArrivedBehaviorAbleList));
+    case PassType::道具触发: return AllOf<PropBase>(element.Targets, std::mem_fn(&PropBase::IsTrigger));
   }
   return true;
 }
@@ -95,7 +97,8 @@ bool MissionJudgeController::IsBroken(FailType type) const {
     case FailType::目标非意外死亡:
     case FailType::玩家击杀: return AnyOf<IBehaviorAble>(element->Targets, WasShot);
     case FailType::目标死亡: return AnyOf<IBehaviorAble>(element->Targets, IsDead);
-    case FailType::目标抵达终点: return AnyOf<IBehaviorAble>(element->Targets, IsIn(missionCtrl->ArrivedBehaviorAbleList));
+    case FailType::目标抵达终点:
+      return AnyOf<IBehaviorAble>(element->Targets, IsIn(missionCtrl->ArrivedBehaviorAbleList));
     case FailType::非目标死亡: return HasBystanderDied();
     default: return false;
   }

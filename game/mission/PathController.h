@@ -9,7 +9,8 @@
 #include "game/mission/PathGrid.h"
 
 // Where fleeing people can run: a grid around this object, sampled once, when the mission's objects have loaded. A cell
-// is blocked when a ball of its size touches something, so the object belongs higher above the ground than `nodeRadius`.
+// is blocked when a ball of its size touches something, so the object belongs higher above the ground than
+// `nodeRadius`.
 class PathController : public Component {
  public:
   inline static Ref<PathController> Instance;

@@ -8,6 +8,7 @@
 #include "game/core/DebugUtil.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/Layers.h"
+#include "game/data/rows/WeaponEntity.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/MissionFailType.h"
 #include "game/mission/MissionsManager.h"

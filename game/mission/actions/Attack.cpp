@@ -4,6 +4,7 @@
 #include "game/core/GameController.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
 
 namespace {
@@ -19,7 +20,10 @@ bool IsStanding(const SceneObject* target, Attack::TargetType type) {
       const NpcController* const npc = target->Find<NpcController>();
       return npc && npc->IsAlive();
     }
-    case Attack::TargetType::Prop:
+    case Attack::TargetType::Prop: {
+      const PropBase* const prop = target->Find<PropBase>();
+      return prop && !prop->IsTrigger();
+    }
     case Attack::TargetType::None: break;
   }
   return false;

@@ -5,6 +5,7 @@
 #include "game/mission/actions/TorsoBlow.h"
 #include "game/npc/IVehicle.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
 #include "game/player/effects/EffectManager.h"
 
@@ -40,7 +41,9 @@ void Bomb::HitAllInReach(const BombAction& entry) const {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
   const Vec3 center = Object().Position();
-  const auto reaches = [&](const SceneObject& object) { return Distance(object.Position(), center) <= entry.ATKRadius; };
+  const auto reaches = [&](const SceneObject& object) {
+    return Distance(object.Position(), center) <= entry.ATKRadius;
+  };
   const Blow blow{.damage = entry.ATKValue, .hitType = HitType::NpcBomb};
 
   for (const Ref<NpcController>& npc : std::vector(mission->AllNpcList)) {
@@ -48,6 +51,9 @@ void Bomb::HitAllInReach(const BombAction& entry) const {
   }
   for (const Ref<IVehicle>& vehicle : std::vector(mission->AllVehicleList)) {
     if (vehicle && reaches(vehicle->CurTransform())) vehicle->OnHit(blow);
+  }
+  for (const Ref<PropBase>& prop : std::vector(mission->AllPropList)) {
+    if (prop && reaches(prop->Object())) prop->OnHit(ByPlayer::No);
   }
   if (PlayerController* const player = mission->PlayerCtrl(); player && reaches(player->Object())) player->OnHit(blow);
 }

@@ -115,7 +115,8 @@ void ThrowEvents(const EventCues& cues) {
     if (cue.event.delay <= 0) {
       EventsManager::Instance().ThrowEvent(cue.event);
     } else if (MissionCtrl* const mission = MissionCtrl::Current()) {
-      mission->After(Wait::Seconds(cue.event.delay), [event = cue.event] { EventsManager::Instance().ThrowEvent(event); });
+      mission->After(Wait::Seconds(cue.event.delay),
+                     [event = cue.event] { EventsManager::Instance().ThrowEvent(event); });
     }
   }
 }

@@ -5,6 +5,7 @@
 #include "game/mission/actions/TorsoBlow.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
+#include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
 
 namespace {
@@ -95,10 +96,13 @@ bool Kill::TargetInReach() const {
 
 void Kill::Strike() {
   const KillAction& entry = Entry();
-  if (!npcCtrl) return;
-  if (const Ref<NpcController> victim = curTarget->Find<NpcController>()) {
-    Deliver([this, victim, &entry] { HitPerson(victim, entry); });
-  } else if (entry.type == TargetType::Player) {
+  if (entry.type == TargetType::Prop) {
+    After(Wait::Seconds(kWindUpSeconds), [prop = Ref(curTarget->Find<PropBase>())] {
+      if (prop) prop->OnHit(ByPlayer::No);
+    });
+  } else if (npcCtrl && entry.type == TargetType::Npc) {
+    Deliver([this, victim = Ref(curTarget->Find<NpcController>()), &entry] { HitPerson(victim, entry); });
+  } else if (npcCtrl) {
     Deliver([this, &entry] { HitPlayer(entry); });
   }
 }

@@ -16,7 +16,8 @@ std::vector<Vec3> DistrictRoute(const std::string& name, bool asLoop, Vec3 from)
   std::vector<Vec3> points = route->points;
   if (asLoop) {
     if (points.size() > 1 && points.front() == points.back()) points.pop_back();
-    std::ranges::rotate(points, std::ranges::min_element(points, {}, [&](Vec3 point) { return Distance(point, from); }));
+    std::ranges::rotate(points,
+                        std::ranges::min_element(points, {}, [&](Vec3 point) { return Distance(point, from); }));
   }
   return points;
 }

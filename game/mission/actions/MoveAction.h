@@ -19,11 +19,11 @@ bool FromText(std::string_view text, PointList& list);
 std::string ToText(const PointList& list);
 
 struct Waypoint {
-  Vec3 position{};           // in the world
-  Ref<SceneObject> point{};  // or wherever this is
-  std::string moveAnimId{};  // on the way here; empty: the entry's
-  float speedMul = 0;        // likewise; 0: the entry's
-  EventCues onArrive{};      // their target is always the actor
+  Vec3 position{};            // in the world
+  Ref<SceneObject> point{};   // or wherever this is
+  std::string moveAnimId{};   // on the way here; empty: the entry's
+  float speedMul = 0;         // likewise; 0: the entry's
+  EventCues onArrive{};       // their target is always the actor
   AnimElement animElement{};  // played here before the actor goes on
 
   bool waited = false;  // until the route heads for it anew

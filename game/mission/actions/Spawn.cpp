@@ -89,7 +89,6 @@ void Spawn::SpawnCopyOf(const NpcController& original) {
   npc.Object().name = Format("{0}-{1}-{2}", original.Name(), Object().name, entry.curWave);
   entry.curNpcList.push_back(&npc);
   // Its own actions listen only from the next frame on.
-  npc.After(Wait::NextFrame(), [&copy = npc.Object()] {
-    EventsManager::Instance().ThrowEvent(MissionEventType::生成Npc, &copy, &copy);
-  });
+  npc.After(Wait::NextFrame(),
+            [&copy = npc.Object()] { EventsManager::Instance().ThrowEvent(MissionEventType::生成Npc, &copy, &copy); });
 }
