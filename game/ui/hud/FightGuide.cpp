@@ -28,7 +28,9 @@ constexpr std::string_view kExtraTaskSign = "ui://w8pci64efn055jl";
 constexpr std::array<std::string_view, 6> kStepTexts = {
     "", "hud_guide_look", "hud_guide_target", "hud_guide_zoom", "hud_guide_aim", "hud_guide_fire"};
 
-bool IsPassed(const std::string& missionId) { return MissionsManager::Instance().CheckMissionPass(missionId); }
+bool IsPassed(const std::string& missionId) {
+  return TestNeed::Instance().testLevel || MissionsManager::Instance().CheckMissionPass(missionId);
+}
 
 }  // namespace
 

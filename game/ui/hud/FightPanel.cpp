@@ -2,6 +2,7 @@
 
 #include "engine/input/InputState.h"
 #include "engine/ui/Ui.h"
+#include "engine/ui/paint/Picture.h"
 #include "engine/ui/stage/Markers.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
@@ -35,6 +36,13 @@ WeaponController* Weapon() {
 
 const Camera* PlayerCamera() {
   return PlayerController::Instance ? PlayerController::Instance->playerCamera.Get() : nullptr;
+}
+
+void PreloadPictures(const ui::Panel& panel) {
+  for (const ui::Object* const child : panel.Children()) {
+    const auto* const image = dynamic_cast<const ui::Image*>(child);
+    if (image && image->GetPicture()) image->GetPicture()->Preload();
+  }
 }
 
 bool IsSniping(const MissionCtrl* mission) { return mission && mission->CurMissionState() == MissionState::Sniping; }
@@ -145,6 +153,7 @@ void FightPanel::UpdateWeaponMsg() {
   const std::string& reticle = weapon->weaponEntity->scopeIcon;
   eyepiece->Child<ui::Loader>("gloader_mirror").SetUrl(reticle);
   eyepiece->Child<ui::Loader>("gloader_lit").SetUrl(reticle.empty() ? "" : reticle + "_lit");
+  PreloadPictures(*eyepiece);
   totalBullet = weapon->CurClipSize();
   label->Child<ui::Text>("text_clip").SetText(Format("/ {0}", totalBullet));
   ReloadCompleted();
