@@ -10,10 +10,11 @@
 #include "game/data/DataClasses.h"
 #include "game/mission/LevelClasses.h"
 #include "game/mission/MissionClasses.h"
+#include "game/npc/NpcClasses.h"
+#include "game/npc/props/PropClasses.h"
+#include "game/player/PlayerClasses.h"
 #include "game/player/cameras/ViewClasses.h"
 #include "game/player/weapons/ArmsClasses.h"
-#include "game/npc/NpcClasses.h"
-#include "game/player/PlayerClasses.h"
 #include "game/progression/ProgressionClasses.h"
 #include "game/sdk/SdkClasses.h"
 #include "game/side_modes/SideModesClasses.h"
@@ -42,6 +43,7 @@ Game::Game(EngineSetup setup) : Engine(WithLayers(std::move(setup))) {
   RegisterNpcClasses(Classes());
   RegisterPlayerClasses(Classes());
   RegisterProgressionClasses(Classes());
+  RegisterPropClasses(Classes());
   RegisterSdkClasses(Classes());
   RegisterSideModesClasses(Classes());
   RegisterTrialClasses(Classes());

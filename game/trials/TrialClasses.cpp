@@ -2,6 +2,7 @@
 
 #include "engine/effects/DecalRenderer.h"
 #include "engine/scene/ClassRegistry.h"
+#include "game/player/PlayerController.h"
 #include "game/trials/DialogDesk.h"
 #include "game/trials/StreetHours.h"
 #include "game/trials/StreetPerson.h"

@@ -6,7 +6,7 @@
 #include "game/mission/PathGrid.h"
 #include "game/npc/IVehicle.h"
 #include "game/player/PlayerController.h"
-#include "tests/mission/LevelStage.h"
+#include "tests/support/LevelStage.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/mission/MissionJudgeController.h"
-#include "tests/mission/LevelStage.h"
+#include "tests/support/LevelStage.h"
 
 namespace {
 

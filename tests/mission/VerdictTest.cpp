@@ -9,7 +9,7 @@
 #include "game/mission/MissionsManager.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
-#include "tests/mission/LevelStage.h"
+#include "tests/support/LevelStage.h"
 
 namespace {
 

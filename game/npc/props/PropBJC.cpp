@@ -24,7 +24,7 @@ void PropBJC::OnStart() {
 
 void PropBJC::Trigger() {
   PropAlert::Trigger();
-  EngineNotifications::RaiseExtraPropTrigger(ExtraPropType::警报车);
+  EngineNotifications::RaiseExtraPropTriggerAction(ExtraPropType::警报车);
   if (alertEffectNormal) alertEffectNormal->Hide();
   PlayOn(model.Get(), kFlashingLamps, Vec3::Zero, 1);
   PlayOn(model.Get(), kSoundWaves, kHorn, kWavesScale);

@@ -38,7 +38,7 @@ void PropBase::OnCreate() {
   if (!meshRenderer) meshRenderer = Object().FindBelow<Renderer>();
   if (meshRenderer) materialList = meshRenderer->Materials();
   if (!centerPoint) centerPoint = &Object();
-  if (model) hlCtrl = HighlightingMgr::Instance().InitHighlightingCtrl(*model);
+  if (model) hlCtrl = &HighlightingMgr::Instance().InitHighlightingCtrl(*model);
 }
 
 void PropBase::OnStart() {

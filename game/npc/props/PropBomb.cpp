@@ -5,6 +5,7 @@
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 #include "game/player/effects/EffectManager.h"
@@ -32,7 +33,7 @@ void PropBomb::Trigger() {
   PropBase::Trigger();
   if (blast.destroysModel) Destroy(model);
   if (bombEffect) bombEffect->Play();
-  EngineNotifications::RaiseExtraPropTrigger(blast.countsAs);
+  EngineNotifications::RaiseExtraPropTriggerAction(blast.countsAs);
   AudioManager::Instance().PlaySound(GameSound::YoutongBomb);
   for (const Ref<NpcController>& npc : NpcsWithin(damageRadius)) {
     if (npc) Throw(*npc, blast.hitType);
@@ -44,11 +45,11 @@ void PropBomb::ShowRing() { PlayRing(kDangerRing, ScaleForRadius(damageRadius));
 
 void PropBomb::Throw(NpcController& npc, HitType hitType) const {
   const HumanBone bone = kPushedBones[Random().Index(kPushedBones.size())];
-  Collider* const limb = npc.npcModelCtrl ? npc.npcModelCtrl->GetBodyColliderByBone(bone) : nullptr;
+  const NpcCollider* const limb = npc.npcModelCtrl ? npc.npcModelCtrl->GetBodyColliderByBone(bone) : nullptr;
   if (!limb) return;
   npc.OnHit({.damage = npc.curHp,
              .point = npc.Object().Position(),
-             .collider = limb,
+             .collider = limb->CurCollider(),
              .force = kForce,
              .direction = Normalize(limb->Object().Position() - (Object().Position() + kCentreOfPush)),
              .hitType = hitType});

@@ -19,7 +19,7 @@ constexpr float kSmokeSeconds = 5;
 
 void PropElectric::Trigger() {
   PropHazard::Trigger();
-  EngineNotifications::RaiseExtraPropTrigger(ExtraPropType::电箱);
+  EngineNotifications::RaiseExtraPropTriggerAction(ExtraPropType::电箱);
   AudioManager::Instance().PlaySound3D(GameSound::DianxiangBomb, Object().Position());
   EffectManager::Instance().PlayEffect(kSparks, nullptr, Object().Position() + kFuses, Vec3::Zero, kSparksScale,
                                        kSparksSeconds);

@@ -2,6 +2,7 @@
 
 #include "engine/physics/Collider.h"
 #include "engine/tween/Tweener.h"
+#include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 #include "game/player/effects/EffectController.h"
@@ -18,8 +19,11 @@ void PropHazard::ShowRing() { PlayRing(kDangerRing, ScaleForRadius(damageRadius)
 void PropHazard::KillAllWithin(HitType hitType) const {
   for (const Ref<NpcController>& npc : NpcsWithin(damageRadius)) {
     if (!npc || !npc->npcModelCtrl || npc->npcModelCtrl->bodyColliders.size() <= kStruckCollider) continue;
-    const Ref<Collider> struck = npc->npcModelCtrl->bodyColliders[kStruckCollider];
-    npc->OnHit({.damage = npc->curHp, .point = struck->Object().Position(), .collider = struck, .hitType = hitType});
+    const Ref<NpcCollider> struck = npc->npcModelCtrl->bodyColliders[kStruckCollider];
+    npc->OnHit({.damage = npc->curHp,
+                .point = struck->Object().Position(),
+                .collider = struck->CurCollider(),
+                .hitType = hitType});
   }
 }
 

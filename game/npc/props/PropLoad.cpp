@@ -37,7 +37,7 @@ void PropLoad::OnSolidContact(Collider& other) {
 }
 
 void PropLoad::Trigger() {
-  EngineNotifications::RaiseExtraPropTrigger(ExtraPropType::坠落物);
+  EngineNotifications::RaiseExtraPropTriggerAction(ExtraPropType::坠落物);
   MarkTriggered();
   if (SceneObject* const rope = Object().Descendant("rope")) rope->SetParent(Object().Parent());
   body->isKinematic = false;

@@ -3,6 +3,6 @@
 #include "game/core/EngineNotifications.h"
 
 void PropQYT::Trigger() {
-  EngineNotifications::RaiseExtraPropTrigger(ExtraPropType::汽油桶);
+  EngineNotifications::RaiseExtraPropTriggerAction(ExtraPropType::汽油桶);
   PropBomb::Trigger();
 }

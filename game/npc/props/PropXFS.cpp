@@ -12,7 +12,7 @@ constexpr Vec3 kSpout{0, 1.25f, 0};
 }  // namespace
 
 void PropXFS::Trigger() {
-  EngineNotifications::RaiseExtraPropTrigger(ExtraPropType::消防栓);
+  EngineNotifications::RaiseExtraPropTriggerAction(ExtraPropType::消防栓);
   PropAlert::Trigger();
   PlayOn(model.Get(), kWaterColumn, kSpout, 1);
   AudioManager::Instance().PlaySound3D(GameSound::PropXFS, Object().Position(), /*loop=*/true);

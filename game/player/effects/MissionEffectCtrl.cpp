@@ -5,7 +5,6 @@
 #include "game/core/GameObjectUtil.h"
 #include "game/data/ConfigManager.h"
 
-
 void MissionEffectCtrl::OnStart() {
   const EffectEntity* const row = ConfigManager::Instance().GetEffectEntity(effectEntityId);
   if (!row) return;

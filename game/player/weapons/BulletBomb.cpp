@@ -28,7 +28,9 @@ Blow SplashOn(const NpcController& npc, Vec3 burst, float damage) {
 }  // namespace
 
 void BulletBomb::Burst(const MissionCtrl& mission) const {
-  const auto reaches = [this](const auto& thing) { return thing && Distance(thing->Object().Position(), point) <= radius; };
+  const auto reaches = [this](const auto& thing) {
+    return thing && Distance(thing->Object().Position(), point) <= radius;
+  };
   // Copies, because a blow may change the mission's lists.
   for (const Ref<NpcController>& npc : std::vector(mission.AllNpcList)) {
     if (reaches(npc) && std::ranges::count(spared, npc.Get()) == 0) npc->OnHit(SplashOn(*npc, point, damage()));

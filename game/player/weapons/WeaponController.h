@@ -8,11 +8,11 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/LayerMask.h"
 #include "game/core/IAnimListener.h"
-#include "game/player/weapons/AimMode.h"
-#include "game/player/cameras/BreathingSetting.h"
-#include "game/player/weapons/PoseTransition.h"
-#include "game/player/cameras/RecoilSetting.h"
 #include "game/player/WeaponData.h"
+#include "game/player/cameras/BreathingSetting.h"
+#include "game/player/cameras/RecoilSetting.h"
+#include "game/player/weapons/AimMode.h"
+#include "game/player/weapons/PoseTransition.h"
 #include "game/player/weapons/WeaponState.h"
 
 class Animator;
@@ -174,7 +174,7 @@ class WeaponController : public Component, public IAnimListener {
   Ref<SceneObject> light;
   HitInfos lstHitInfo;
 
-  DESCRIBE(WeaponController, (Component), shootAudioIndex, muffledAudioIndex, lsGun, bulletPenetrate, atkInterval, bulletDmgRadius,
-           bulletBornPoint, muzzlePoint, firePoint, scopePoint, animWeapon, gunEffect, readyTrans, idleTrans, liftTrans,
-           moveTrans, breathingSetting, recoilSetting)
+  DESCRIBE(WeaponController, (Component), shootAudioIndex, muffledAudioIndex, lsGun, bulletPenetrate, atkInterval,
+           bulletDmgRadius, bulletBornPoint, muzzlePoint, firePoint, scopePoint, animWeapon, gunEffect, readyTrans,
+           idleTrans, liftTrans, moveTrans, breathingSetting, recoilSetting)
 };

@@ -136,7 +136,8 @@ void WeaponController::LogicShoot(const Ray& ray, LayerMask mask) {
   if (IsOnPerson(hits.front())) {
     strike();
   } else {
-    PoolManager::Instance().PlayFireLine(PoolManager::FireLineType::PlayerSniper, GetFireLineStartPos(), impact, strike);
+    PoolManager::Instance().PlayFireLine(PoolManager::FireLineType::PlayerSniper, GetFireLineStartPos(), impact,
+                                         strike);
   }
   After(Wait::NextFrame(), [this] { CreateMuzzleFire(); });
 }
@@ -204,8 +205,8 @@ void WeaponController::CreateMuzzleFire() {
   if (!firePoint) return;
   const MissionCtrl* const mission = MissionCtrl::Current();
   const bool isSlowed = mission && mission->CurMissionState() == MissionState::KillCam;
-  EffectManager::Instance().PlayEffect(isSlowed ? kSlowFlashEffect : kFlashEffect,
-      nullptr, firePoint->Position(), firePoint->Angles(), 1, kFlashSeconds);
+  EffectManager::Instance().PlayEffect(isSlowed ? kSlowFlashEffect : kFlashEffect, nullptr, firePoint->Position(),
+                                       firePoint->Angles(), 1, kFlashSeconds);
 }
 
 // ---- Exploding bullets

@@ -30,26 +30,17 @@ void WeaponController::ChangeState(State newState) {
   if (newState == state) return;
   state = newState;
   switch (newState) {
-    case State::Idle:
-      EnterIdle();
-      break;
+    case State::Idle: EnterIdle(); break;
     case State::Open:
       isOpen = true;
       RunOnce(openCallback);
       break;
-    case State::Down:
-      isOpen = false;
-      break;
-    case State::Reload:
-      EnterReload();
-      break;
-    case State::LS:
-      EnterLS();
-      break;
+    case State::Down: isOpen = false; break;
+    case State::Reload: EnterReload(); break;
+    case State::LS: EnterLS(); break;
     case State::Fire:
     case State::Lift:
-    case State::LS_2:
-      break;
+    case State::LS_2: break;
   }
   // Entering may have led on to another state: the animators hear only where the gun has ended up.
   ForEachAnimator([this](Animator& animator) { animator.SetInteger("state", static_cast<int>(state)); });
@@ -118,12 +109,8 @@ void WeaponController::OnAnimEnd(int stateId) {
       ChangeState(isOpen ? State::Open : State::Idle);
       EngineNotifications::RaiseShootCompleted();
       break;
-    case State::Lift:
-      ChangeState(State::Open);
-      break;
-    case State::Down:
-      ChangeState(isReload ? State::Reload : State::Idle);
-      break;
+    case State::Lift: ChangeState(State::Open); break;
+    case State::Down: ChangeState(isReload ? State::Reload : State::Idle); break;
     case State::Reload:
       SetAnimSpeed(defaultAnimSpeed);
       isReload = false;
@@ -138,8 +125,7 @@ void WeaponController::OnAnimEnd(int stateId) {
       break;
     case State::Idle:
     case State::Open:
-    case State::LS_2:
-      break;
+    case State::LS_2: break;
   }
 }
 
@@ -223,7 +209,7 @@ void WeaponController::SetCrossMode(AimMode newMode) {
       view->StartBreathing();
     } else {
       view->SetFieldOfView(ConstsHelper::FOVDefault);
-      view->SetSensitivity(GameManager::Instance().sensitivityNormal);
+      view->SetSensitivity(GameManager::Instance().SensitivityNormal());
       view->EndBreathing();
     }
     view->HandlePostEffect_GaussianBlur(scoped);

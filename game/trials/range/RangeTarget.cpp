@@ -34,8 +34,9 @@ Collider* RangeTarget::CurCollider() const { return Object().Find<Collider>(); }
 void RangeTarget::OnHit(const Blow& blow) {
   if (isDown) return;
   if (holes) holes->Paint(blow.point, Object().Forward(), kHoleSize, &Object());
-  EffectManager::Instance().PlayEffect(kSplinters, nullptr, blow.point, Quat::LookRotation(blow.direction).EulerAngles(),
-                                       kSplinterScale, kSplinterSeconds);
+  EffectManager::Instance().PlayEffect(kSplinters, nullptr, blow.point,
+                                       Quat::LookRotation(blow.direction).EulerAngles(), kSplinterScale,
+                                       kSplinterSeconds);
   AudioManager::Instance().PlaySound2D(knock);
   EngineNotifications::RaiseHitTargetAction();
   if (RangeCtrl* const range = Object().FindAbove<RangeCtrl>()) range->CountHit(GetName());

@@ -1,4 +1,4 @@
-#include "tests/mission/LevelStage.h"
+#include "tests/support/LevelStage.h"
 
 #include "engine/scene/Template.h"
 #include "engine/storage/FileStore.h"
