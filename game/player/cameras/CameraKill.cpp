@@ -215,8 +215,9 @@ void CameraKill::FlyOn(float seconds) {
   timerAfterHit += seconds;
   const float way = bulletSpeedAfterHit.Evaluate(timerAfterHit) * seconds;
   bulletRoom -= way;
-  bulletTrans->Move(Vec3::Forward * way);
-  if (bulletRoom <= 0 || timerAfterHit > bulletDurationAfterHit || !isSlowMotion) bulletTrans->SetActive(false);
+  const bool isSeen = isSlowMotion && bulletRoom > 0 && timerAfterHit <= bulletDurationAfterHit;
+  bulletTrans->SetActive(isSeen);
+  if (isSeen) bulletTrans->Move(Vec3::Forward * way);
 }
 
 void CameraKill::EndSlowMotion() {
