@@ -27,7 +27,7 @@ constexpr float kGunInSightUntil = 0.25f;  // progress; from farther away one wo
 constexpr float kSpinFramesPerSecond = 60;
 constexpr float kPullBackPaceInSlowMotion = 0.2f;
 constexpr float kPullBackRise = 0.3f;  // metres up for each metre back
-constexpr float kGazeSpeed = 5;        // how eagerly the camera follows the falling body, per second
+constexpr float kGazeSpeed = 7;        // how eagerly the camera follows the falling body, per second
 constexpr float kFarthestWall = 100;
 
 bool IsPvp() { return GameController::Instance().missionType == MissionType::Pvp; }
