@@ -1,5 +1,7 @@
 // How a body looks under the X-ray and the GPS. The looks are worn by twins of its renderers, so that everybody else
 // keeps sharing one material.
+#include <algorithm>
+#include <iterator>
 #include <utility>
 
 #include "engine/render/MeshRenderer.h"
@@ -64,6 +66,7 @@ void NpcModelController::SetLookValue(std::string_view property, float value) {
 
 void NpcModelController::ThresholdON(Callback done) {
   WearLooks(true);
+  IncludeEquipment();
   const KillMgr& settings = KillMgr::Instance();
   for (const std::shared_ptr<Material>& material : lookMaterials) {
     material->SetShader(kDissolveShader);
@@ -74,6 +77,17 @@ void NpcModelController::ThresholdON(Callback done) {
   updateThresholdPoint = true;
   thresholdFade.Stop();
   thresholdFade = StartRoutine(FadeThreshold(Fade::In, std::move(done)));
+}
+
+// A helmet or a vest would hide the wound. A mask is among the looks already.
+void NpcModelController::IncludeEquipment() {
+  for (const Ref<NpcEquip>& piece : npcCtrl->npcEquipList) {
+    if (!piece || piece.Get() == WornMask()) continue;
+    for (Renderer* const renderer : piece->Object().FindAllBelow<Renderer>()) {
+      std::ranges::copy_if(renderer->Materials(), std::back_inserter(lookMaterials),
+                           [](const auto& material) { return material->ShaderName() == kPlainShader; });
+    }
+  }
 }
 
 void NpcModelController::ThresholdOFF(Callback done) {

@@ -104,7 +104,7 @@ TEST(KillCamera, BulletAndCameraPassThroughASlitAndStayOutOfWallsAndBody) {
         const Vec3 bulletBefore = std::exchange(bullet, stage.film->Bullet()->Position());
         ASSERT_FALSE(Physics().Between(cameraBefore, camera, kWalls)) << frame;
         ASSERT_FALSE(Physics().Between(bulletBefore, bullet, kWalls)) << frame;
-        ASSERT_FALSE(Physics().SphereTouchesAny(camera, 0.15f, LayerMask::Of({Layer_Display}))) << frame;
+        ASSERT_FALSE(Physics().SphereTouchesAny(camera, 0.15f, LayerMask::Of({Layer_Dead, Layer_Display}))) << frame;
       }
       EXPECT_GT(Distance(camera, chest), 2);
     }

@@ -7,7 +7,6 @@
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
-#include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/HumanSkeleton.h"
@@ -23,7 +22,6 @@ namespace {
 
 constexpr float kBarrelProgress = 0.1f;
 constexpr float kPullBackProgress = 0.1f;
-constexpr float kGunInSightUntil = 0.25f;  // progress; from farther away one would see that nobody holds it
 constexpr float kSpinFramesPerSecond = 60;
 constexpr float kPullBackPaceInSlowMotion = 0.2f;
 constexpr float kPullBackRise = 0.3f;  // metres up for each metre back
@@ -108,7 +106,6 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
 
   hitInfo = std::move(hit);
   npcHited = bone->GetNpcCtrl();
-  GameObjectUtil::SetLayer(npcHited->Object(), Layer_Display);
 
   const Vec3 wound = hitInfo->hitPoint->Position();
   if (SceneObject* const organ = KillMgr::CheckBloodEffect() ? bone->CreateHitPoint_KuLou(*hitInfo) : nullptr) {
@@ -118,10 +115,11 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
   }
 
   route.emplace(BulletRoute::Points{.muzzle = muzzle, .eye = eye, .hit = wound, .goal = hitInfo->hitPoint->Position()});
-  track.emplace(*route, [this](float progress) {
+  const auto offsets = [this](float progress) {
     return Vec3{offsetXCamCurve.Evaluate(progress), offsetYCamCurve.Evaluate(progress),
                 offsetZCamCurve.Evaluate(progress)};
-  });
+  };
+  track.emplace(*route, offsets, npcHited->Object().Forward());
   StartCam();
 }
 
@@ -152,7 +150,7 @@ void CameraKill::Fly(float seconds) {
     model->Turn(Quat::AngleAxis(bulletRotSpeed * kSpinFramesPerSecond * (process - before), -Vec3::Forward));
   }
   if (process > 0 && !bulletTrailEffect) PlayTrail();
-  if (process > kGunInSightUntil) cameraAssist->cullingMask = LayerMask::Of({Layer_Display});
+  ChooseForeground();
 
   if (route->MetresLeft(process) >= hoverDis) cameraProcess = process;
   const Vec3 view{offsetXViewCurve.Evaluate(process) * track->Side(), offsetYViewCurve.Evaluate(process),

@@ -92,6 +92,7 @@ class CameraKill : public CameraBase {
   void InitPicture();
   void Film(Vec3 place, float roll, float seconds);
   void Jolt(const Shake& shake);
+  void ChooseForeground() const;
   void DoBlur();
   void DoBSC();
   void ResetCameraCullMask();

@@ -8,6 +8,7 @@
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/npc/KillMgr.h"
+#include "game/npc/NpcController.h"
 #include "game/player/WeaponManager.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/effects/EffectManager.h"
@@ -17,13 +18,15 @@
 
 namespace {
 
+constexpr float kGunInSightUntil = 0.25f;  // progress
+constexpr float kCloseUpFrom = 0.85f;
+constexpr float kDarkestFrom = 0.97f;
 constexpr float kAssistNearPlane = 0.02f;
 constexpr float kBulletScale = 2;  // larger than life, to be seen beside a whole person
 constexpr int kJoltVibrato = 10;
 constexpr float kJoltRandomness = 90;
 constexpr float kFaintestBlur = 0.05f;
 constexpr float kFarthestBlurCenter = 6;
-constexpr float kDimmingOverFlight = 0.9f;
 constexpr float kPalestWorld = 0.55f;
 constexpr Vec3 kKeyLightAngles{20, 25, 0};  // from over the camera's shoulder
 constexpr float kKeyLightByDay = 0.15f;
@@ -63,7 +66,7 @@ void CameraKill::InitPicture() {
 
   keyLight = &Object().AddChild("Key Light").Add<Light>();
   keyLight->SetEnabled(false);
-  keyLight->cullingMask = LayerMask::Of({Layer_Display});
+  keyLight->cullingMask = LayerMask::Of({Layer_Display, Layer_Dead});
   keyLight->Object().SetLocalAngles(kKeyLightAngles);
 
   if (const SceneObject* const bullet = WeaponManager::GetBullet_CameraKill()) {
@@ -91,6 +94,15 @@ void CameraKill::Jolt(const Shake& shake) {
   joltAge = 0;
 }
 
+// The foreground is drawn through walls. The gun leaves it before one can see that nobody holds it; the victim joins
+// it only for the close-up, when the camera has passed whatever he stands behind.
+void CameraKill::ChooseForeground() const {
+  if (process > kGunInSightUntil) cameraAssist->cullingMask = LayerMask::Of({Layer_Display});
+  if (process >= kCloseUpFrom && npcHited && npcHited->Object().layer != Layer_Display) {
+    GameObjectUtil::SetLayer(npcHited->Object(), Layer_Display);
+  }
+}
+
 // The streaks run along the flight, whichever way the camera looks.
 void CameraKill::DoBlur() {
   const float strength = process < 1 ? KillMgr::Instance().blurCurve.Evaluate(process) : 0;
@@ -102,10 +114,10 @@ void CameraKill::DoBlur() {
 }
 
 void CameraKill::DoBSC() {
-  const float darkest = KillMgr::Instance().camEndBrightness;
   const float back = InverseLerp(0, screenBackDuration, timerAfterSlowMotion);
-  bsc->brightness = Lerp(Clamp(1 - kDimmingOverFlight * process, darkest, 1), 1, back);
-  bsc->saturation = Lerp(Lerp(1, kPalestWorld, process), 1, back);
+  const float gloom = SmoothStep(InverseLerp(kCloseUpFrom, kDarkestFrom, process)) * (1 - back);
+  bsc->brightness = Lerp(1, KillMgr::Instance().camEndBrightness, gloom);
+  bsc->saturation = Lerp(1, kPalestWorld, gloom);
   keyLight->intensity = Lerp(kKeyLightByDay, kKeyLightByNight, Rendering().atmosphere.lamps) * (1 - back);
   keyLight->SetEnabled(back < 1);
 }

@@ -11,10 +11,11 @@
 
 namespace {
 
-constexpr LayerMask kObstacles = LayerMask::Of({Layer_Scene, Layer_Prop, Layer_Vehicle, Layer_Npc, Layer_Dead});
+constexpr LayerMask kObstacles = LayerMask::Of({Layer_Scene, Layer_Prop, Layer_Vehicle, Layer_Npc});
 constexpr float kClearance = 0.18f;  // beyond the corners of the near plane
 constexpr Vec3 kSlipstream{0, 0.035f, -0.45f};
 constexpr int kFreedomsTried = 5;
+constexpr float kRoomWorthAFace = 0.9f;  // of the room on the other side
 constexpr float kFastestTuck = 0.09f;  // freedom given up or regained in one step
 
 // Metres to the first thing that a camera can't see through.
@@ -35,7 +36,7 @@ bool HasRoom(Vec3 place) {
 
 }  // namespace
 
-CameraTrack::CameraTrack(const BulletRoute& route, Offsets offsets) : route(route), offsets(std::move(offsets)) {
+CameraTrack::CameraTrack(const BulletRoute& route, Offsets offsets, Vec3 face) : route(route), offsets(std::move(offsets)) {
   // The later in the flight, the more the picture matters.
   const auto worth = [](const Freedoms& plan) {
     float sum = 0;
@@ -43,12 +44,14 @@ CameraTrack::CameraTrack(const BulletRoute& route, Offsets offsets) : route(rout
     return sum;
   };
 
-  const Freedoms authored = Plan();
-  side = -1;
+  const float faceSide = Sign(this->offsets(1).x * Dot(face, route.Axes() * Vec3::Right));
+  side = faceSide;
+  const Freedoms facing = Plan();
+  side = -faceSide;
   freedoms = Plan();
-  if (worth(authored) >= worth(freedoms)) {
-    side = 1;
-    freedoms = authored;
+  if (worth(facing) >= worth(freedoms) * kRoomWorthAFace) {
+    side = faceSide;
+    freedoms = facing;
   }
 }
 

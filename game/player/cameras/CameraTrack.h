@@ -14,22 +14,23 @@ class CameraTrack {
   // From the bullet to the camera, in the route's axes, by progress.
   using Offsets = std::function<Vec3(float progress)>;
 
-  CameraTrack(const BulletRoute& route, Offsets offsets);
+  // With as much room on both sides, it ends on the one that `face` points to.
+  CameraTrack(const BulletRoute& route, Offsets offsets, Vec3 face);
 
   Vec3 At(float progress) const;
   // 1 as authored, -1 with left and right swapped.
   float Side() const { return side; }
-  // 1 where the camera is as far out as it wishes, 0 right behind the bullet.
-  float Freedom(float progress) const;
 
   // As far from `from` towards `to` as a camera can go.
   static Vec3 Reach(Vec3 from, Vec3 to);
 
  private:
   static constexpr int kSteps = 80;
+  // 1 where the camera is as far out as it wishes, 0 right behind the bullet.
   using Freedoms = std::array<float, kSteps + 1>;
 
   static float ProgressAt(int step) { return static_cast<float>(step) / kSteps; }
+  float Freedom(float progress) const;
   Vec3 Place(float progress, float freedom) const;
   bool IsClear(int step, float freedom) const;
   Freedoms Plan() const;
