@@ -12,6 +12,10 @@
 #include "game/npc/NpcModelController.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/weapons/HitInfo.h"
+#include "game/npc/NpcCollider.h"
+#include "game/player/PlayerController.h"
+#include "game/player/weapons/WeaponController.h"
+#include "tests/support/LevelStage.h"
 #include "tests/support/PeopleStage.h"
 
 namespace {
@@ -109,6 +113,39 @@ TEST(KillCamera, BulletAndCameraPassThroughASlitAndStayOutOfWallsAndBody) {
       EXPECT_GT(Distance(camera, chest), 2);
     }
   }
+}
+
+TEST(KillCamera, NoVictimFallsIntoTheCameraEvenInANarrowPassage) {
+  for (const HumanBone bone : {HumanBone::Head, HumanBone::Spine, HumanBone::Hips, NpcCollider::kEgg}) {
+    for (const float halfWidth : {0.3f, 20.0f}) {
+      SCOPED_TRACE(Format("bone {0}, walls at {1} m", static_cast<int>(bone), halfWidth));
+      KillStage stage;
+      for (const float side : {-1.0f, 1.0f}) stage.Wall({side * (halfWidth + 0.1f), 2, 0}, {0.2f, 4, 10});
+      stage.Kill(bone);
+      const auto isInBody = [&] {
+        return Physics().SphereTouchesAny(stage.film->Object().Position(), 0.15f, LayerMask::Of({Layer_Display}));
+      };
+      EXPECT_FALSE(stage.AdvanceUntil(isInBody, 9));
+    }
+  }
+}
+
+TEST(KillCamera, FilmsTheShotThatWinsALevelFromTheMuzzleOn) {
+  LevelStage stage;
+  stage.Play(R"(<PassElement Targets="**/Mark"/>)", LevelStage::Person("Mark", "0 0 0"));
+  stage.Advance(2);
+  PlayerController& player = *PlayerController::Instance;
+  NpcController& mark = stage.Npc("Mark");
+  mark.curHp = 1;
+  player.playerCamera->Object().LookAt(mark.BoneNode(HumanBone::Spine)->Position());
+  player.weaponCtrl->DoShoot();
+
+  ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.State() == MissionState::KillCam; }, 1));
+  const CameraKill& film = *stage.mission->cameraKill;
+  EXPECT_TRUE(film.IsLive());
+  EXPECT_LT(Distance(film.Bullet()->Position(), player.weaponCtrl->bulletBornPoint->Position()), 0.3f);
+  ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.State() == MissionState::Pass; }));
+  EXPECT_THAT(mark.curAnimId, testing::StartsWith("51"));
 }
 
 TEST(KillCamera, TheSlowMotionEndsWhateverHappens) {

@@ -24,7 +24,7 @@ constexpr float kBarrelProgress = 0.1f;
 constexpr float kPullBackProgress = 0.1f;
 constexpr float kSpinFramesPerSecond = 60;
 constexpr float kPullBackPaceInSlowMotion = 0.2f;
-constexpr float kPullBackRise = 0.3f;  // metres up for each metre back
+constexpr Vec3 kLyingBody{0, 0.2f, 0};  // from where he stood
 constexpr float kGazeSpeed = 7;        // how eagerly the camera follows the falling body, per second
 constexpr float kFarthestWall = 100;
 
@@ -174,8 +174,7 @@ void CameraKill::Strike() {
   stage = Stage::Aftermath;
   const Vec3 goal = route->At(1);
   killPoint = Object().Position();
-  const Vec3 back = Normalize(killPoint - goal) + Vec3::Up * kPullBackRise;
-  restPoint = CameraTrack::Reach(killPoint, killPoint + Normalize(back) * pullDis);
+  restPoint = track->Retreat(killPoint, pullDis, npcHited ? npcHited->Object().Position() + kLyingBody : goal);
   const auto wall = Physics().RayNearest({goal, route->Direction()}, kFarthestWall, LayerMask::Of({Layer_Scene}));
   bulletRoom = wall ? wall->distance : kFarthestWall;
 

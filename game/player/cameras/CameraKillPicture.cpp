@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr float kGunInSightUntil = 0.25f;  // progress
+constexpr float kGunInSightUntil = 0.16f;  // progress
 constexpr float kCloseUpFrom = 0.85f;
 constexpr float kDarkestFrom = 0.97f;
 constexpr float kAssistNearPlane = 0.02f;

@@ -14,6 +14,10 @@ namespace {
 constexpr LayerMask kObstacles = LayerMask::Of({Layer_Scene, Layer_Prop, Layer_Vehicle, Layer_Npc});
 constexpr float kClearance = 0.18f;  // beyond the corners of the near plane
 constexpr Vec3 kSlipstream{0, 0.035f, -0.45f};
+constexpr Vec3 kSlipstreamAtImpact{0, 0.035f, -1.1f};  // out of the way of a victim who doubles up
+constexpr float kFallBackFrom = 0.8f;
+constexpr float kLeastRise = 0.3f;     // metres up for each metre of retreat
+constexpr float kLeastRetreat = 1.2f;  // that is made even if the body is lost from sight
 constexpr int kFreedomsTried = 5;
 constexpr float kRoomWorthAFace = 0.9f;  // of the room on the other side
 constexpr float kFastestTuck = 0.09f;  // freedom given up or regained in one step
@@ -63,17 +67,26 @@ float CameraTrack::Freedom(float progress) const {
   return Lerp(freedoms[step], freedoms[step + 1], steps - static_cast<float>(step));
 }
 
-Vec3 CameraTrack::Reach(Vec3 from, Vec3 to) {
-  const Vec3 direction = Normalize(to - from);
-  const float wish = Distance(from, to);
-  float room = Obstacle(from, direction, wish).value_or(wish);
-  while (room > 0 && !HasRoom(from + direction * room)) room -= kClearance;
+// It goes back up the line of the shot, which is also free of awnings, leaves and whatever else has no collider.
+Vec3 CameraTrack::Retreat(Vec3 from, float metres, Vec3 watched) const {
+  const Vec3 goal = route.At(1);
+  Vec3 wish = goal - route.Direction() * (Distance(from, goal) + metres);
+  wish.y = std::max(wish.y, goal.y + metres * kLeastRise);
+  const Vec3 direction = Normalize(wish - from);
+
+  float room = Obstacle(from, direction, metres).value_or(metres);
+  const auto isGood = [&] {
+    const Vec3 place = from + direction * room;
+    return HasRoom(place) && (room <= kLeastRetreat || IsFree(place, watched));
+  };
+  while (room > 0 && !isGood()) room -= kClearance;
   return from + direction * std::max(room, 0.0f);
 }
 
 Vec3 CameraTrack::Place(float progress, float freedom) const {
   const Vec3 wish = offsets(progress) * Vec3{side, 1, 1};
-  return route.At(progress) + route.Axes() * Lerp(kSlipstream, wish, freedom);
+  const Vec3 tucked = Lerp(kSlipstream, kSlipstreamAtImpact, InverseLerp(kFallBackFrom, 1, progress));
+  return route.At(progress) + route.Axes() * Lerp(tucked, wish, freedom);
 }
 
 bool CameraTrack::IsClear(int step, float freedom) const {

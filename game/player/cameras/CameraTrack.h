@@ -21,8 +21,8 @@ class CameraTrack {
   // 1 as authored, -1 with left and right swapped.
   float Side() const { return side; }
 
-  // As far from `from` towards `to` as a camera can go.
-  static Vec3 Reach(Vec3 from, Vec3 to);
+  // Where a camera at `from` can back away to after the impact, by so many metres at most, and still see `watched`.
+  Vec3 Retreat(Vec3 from, float metres, Vec3 watched) const;
 
  private:
   static constexpr int kSteps = 80;
