@@ -6,6 +6,8 @@
 #include "engine/render/Camera.h"
 #include "engine/render/RenderWorld.h"
 #include "engine/scene/SceneObject.h"
+#include "game/player/PlayerController.h"
+#include "game/player/cameras/SightCtrl.h"
 
 namespace {
 
@@ -31,6 +33,14 @@ Ref<Camera> CameraThatSees(const SceneObject& target) {
   }
   if (!first) throw std::runtime_error("no camera sees it");
   return first;
+}
+
+// Where a shot would go: through the screen's centre, or through the reticle's mark for distance and wind.
+Vec3 LineOfFire(const Camera& camera) {
+  const Ref<PlayerController> player = PlayerController::Instance;
+  const bool hasSight = player && player->sightCtrl && player->playerCamera.Get() == &camera;
+  const Vec2 offset = hasSight ? player->sightCtrl->GetShootOffset() : Vec2();
+  return camera.ScreenPointToRay(camera.ScreenCenter() + offset).direction;
 }
 
 // Degrees to the right and up.
@@ -91,7 +101,7 @@ Vec2 TrySensitivity(Thumb& thumb, const Ref<Camera>& camera, Vec2 error) {
 void Follow(const Ref<SceneObject>& target, Thumb& thumb) {
   const Ref<Camera> camera = CameraThatSees(*target);
   const auto toTarget = [&] { return target->Position() - camera->Object().Position(); };
-  const auto error = [&] { return TurnBetween(camera->Object().Forward(), toTarget()); };
+  const auto error = [&] { return TurnBetween(LineOfFire(*camera), toTarget()); };
   const Vec2 sensitivity = TrySensitivity(thumb, camera, error());
 
   Vec2 drift;

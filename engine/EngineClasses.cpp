@@ -1,6 +1,7 @@
 #include "engine/EngineClasses.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/SequencePlayer.h"
 #include "engine/audio/AudioListener.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/district/District.h"
@@ -30,7 +31,7 @@ void RegisterEngineClasses(ClassRegistry& classes) {
   classes.Add<AudioListener, AudioSource, TweenAnimation>();
   classes.Add<BoxCollider, CapsuleCollider, CharacterJoint, ColliderGroup, MeshCollider, Ragdoll, Rigidbody,
               SphereCollider, Spline>();
-  classes.Add<Animator, DecalRenderer, ParticleSystem, TrailRenderer>();
+  classes.Add<Animator, DecalRenderer, ParticleSystem, SequencePlayer, TrailRenderer>();
   classes.Add<Camera, District, Light, MeshRenderer, Outline, OutlineEffect, SkinnedMeshRenderer>();
   classes.Add<SceneText>();
 }

@@ -8,14 +8,20 @@
 #include "game/core/Layers.h"
 #include "game/core/TouchingLayers.h"
 #include "game/data/DataClasses.h"
+#include "game/mission/LevelClasses.h"
 #include "game/mission/MissionClasses.h"
 #include "game/npc/NpcClasses.h"
+#include "game/npc/props/PropClasses.h"
+#include "game/player/PlayerClasses.h"
+#include "game/player/cameras/ViewClasses.h"
+#include "game/player/weapons/ArmsClasses.h"
 #include "game/progression/ProgressionClasses.h"
 #include "game/sdk/SdkClasses.h"
 #include "game/side_modes/SideModesClasses.h"
 #include "game/trials/TrialClasses.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/UiClasses.h"
+#include "game/ui/hud/HudClasses.h"
 
 namespace {
 
@@ -28,15 +34,21 @@ EngineSetup WithLayers(EngineSetup setup) {
 
 Game::Game(EngineSetup setup) : Engine(WithLayers(std::move(setup))) {
   Physics().touchingLayers = TouchingLayers();
+  RegisterArmsClasses(Classes());
   RegisterCoreClasses(Classes());
   RegisterDataClasses(Classes());
+  RegisterHudClasses(Classes());
+  RegisterLevelClasses(Classes());
   RegisterMissionClasses(Classes());
   RegisterNpcClasses(Classes());
+  RegisterPlayerClasses(Classes());
   RegisterProgressionClasses(Classes());
+  RegisterPropClasses(Classes());
   RegisterSdkClasses(Classes());
   RegisterSideModesClasses(Classes());
   RegisterTrialClasses(Classes());
   RegisterUiClasses(Classes());
+  RegisterViewClasses(Classes());
 }
 
 bool Game::Boot(const std::string& scene) {

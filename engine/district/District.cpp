@@ -60,6 +60,8 @@ void AddBackdrop(const ModelFile& file, SceneObject& object) {
 
 }  // namespace
 
+std::optional<Places> District::ReadPlaces(const std::string& scene) { return Places::Read(FilesOf(scene).places); }
+
 void District::OnCreate() {
   if (!scene.empty()) SetScene(scene);
 }

@@ -21,6 +21,8 @@ class District : public Component {
   bool SetScene(const std::string& newScene);
 
   const Places& GetPlaces() const { return places; }
+  // Of any scene, without building it. Logs and gives none if there are none.
+  static std::optional<Places> ReadPlaces(const std::string& scene);
 
   void OnCreate() override;
   void OnEnable() override;

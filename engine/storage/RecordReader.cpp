@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/base/OrderedMap.h"
+
 namespace {
 
 using Kind = Type::Kind;
@@ -21,6 +23,17 @@ std::string_view Complaint(const Type& type) {
   return "can't be";
 }
 
+// The list of the record that holds records of that class; null when it has none.
+const RecordType::Field* ListOf(std::string_view className, const RecordType& type) {
+  const auto holdsThem = [&](const RecordType::Field& field) {
+    if (field.type().kind != Kind::List) return false;
+    const Type& item = field.type().As<ListType>().Element();
+    return item.kind == Kind::Record && item.As<RecordType>().name == className;
+  };
+  const auto found = std::ranges::find_if(type.fields, holdsThem);
+  return found == type.fields.end() ? nullptr : &*found;
+}
+
 }  // namespace
 
 void RecordReader::Read(const XmlElement& element, const RecordType& type, void* record,
@@ -34,12 +47,20 @@ void RecordReader::Read(const XmlElement& element, const RecordType& type, void*
       element.Report("{0}.{1}: {2} '{3}'", type.name, name, Complaint(field->type()), text);
     }
   }
+  OrderedMap<const RecordType::Field*, std::vector<XmlElement>> bareItems;
   for (const XmlElement& child : element.Children()) {
     if (const RecordType::Field* const field = type.FindField(child.Name())) {
       ReadElement(child, field->type(), field->In(record));
+    } else if (const RecordType::Field* const list = ListOf(child.Name(), type)) {
+      bareItems[list].push_back(child);
     } else {
       child.Report("{0} has no field '{1}'", type.name, child.Name());
     }
+  }
+  for (const auto& [field, items] : bareItems) {
+    const auto& list = field->type().As<ListType>();
+    list.Reset(field->In(record), items.size());
+    for (std::size_t i = 0; i < items.size(); ++i) ReadElement(items[i], list.Element(), list.At(field->In(record), i));
   }
 }
 

@@ -2,17 +2,21 @@
 
 #include "engine/scene/ClassRegistry.h"
 #include "game/core/AnimListener.h"
+#include "game/core/AudioListenerController.h"
 #include "game/core/AudioManager.h"
 #include "game/core/DontDestroyGameObject.h"
 #include "game/core/GameController.h"
+#include "game/core/PoolManager.h"
 #include "game/core/TestNeed.h"
 #include "game/core/TimeMgr.h"
 
 void RegisterCoreClasses(ClassRegistry& classes) {
   classes.Add<AnimListener>();
+  classes.Add<AudioListenerController>();
   classes.Add<AudioManager>();
   classes.Add<DontDestroyGameObject>();
   classes.Add<GameController>();
+  classes.Add<PoolManager>();
   classes.Add<TestNeed>();
   classes.Add<TimeMgr>();
 }

@@ -26,6 +26,14 @@ bool IsKillShowNull() { return !KillShow.HasHandlers(); }
 
 void ClearKillShow() { KillShow.Clear(); }
 
+void AfterKillShow(Tracked& owner, const std::function<void()>& action) {
+  if (IsKillShowNull()) {
+    action();
+  } else {
+    KillShow.Add(&owner, action);
+  }
+}
+
 void RaiseKill(bool killCam) { RaiseOnce(KillShow, killCam); }
 
 void RaiseShowAction() { RaiseOnce(ShowAction); }

@@ -16,5 +16,7 @@ namespace EngineNotifications {
 bool IsKillShowNull();
 // Forgets those actions without running them.
 void ClearKillShow();
+// Runs the action now, unless others wait for the kill presentation: then it waits with them, as long as `owner` lives.
+void AfterKillShow(Tracked& owner, const std::function<void()>& action);
 
 }  // namespace EngineNotifications

@@ -2,7 +2,7 @@
 
 #include "game/core/EngineNotifications.h"
 
-void LoadingSceneManager::LoadUI(PanelName panel) {
+void LoadingSceneManager::LoadUI(PanelName panel, const std::string& /*messageId*/) {
   loadType = LoadType::Ui;
   panelName = panel;
   EngineNotifications::RaiseEnterLoading(loadType);

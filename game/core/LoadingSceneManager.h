@@ -1,10 +1,14 @@
 #pragma once
 
+#include <string>
+
 #include "engine/scene/TSingleton.h"
 #include "game/core/SceneLoadType.h"
 #include "game/ui/PanelName.h"
 
-// Knows where the player is going between the menus and a mission, and announces it with `EnterLoading`.
+// Every move between the menus and a mission starts here. Each call announces itself with `EnterLoading` and leaves
+// the work to a LoadingController of its own, which raises `MissionEntitiesLoaded` on arrival. Nothing refuses a second
+// move while one is under way: a window takes care that its button acts once.
 class LoadingSceneManager : public TSingleton<LoadingSceneManager> {
  public:
   using LoadType = SceneLoadType;
@@ -12,5 +16,12 @@ class LoadingSceneManager : public TSingleton<LoadingSceneManager> {
   LoadType loadType = LoadType::Ui;
   PanelName panelName = PanelName::StartPanel;  // the window that opens on arriving in the menus
 
-  void LoadUI(PanelName panel);
+  // Starts or restarts the mission that GameController holds. If it cannot be loaded, the player lands on the map with
+  // a message, and gets back the stamina that he has paid for it.
+  void LoadScene(int staminaPaid = 0);
+  // Returns to the menus, and opens that window there. The text, if any, is shown over it.
+  void LoadUI(PanelName panel, const std::string& messageId = {});
+
+  // From either call until the loading window has closed.
+  static bool IsLoading();
 };

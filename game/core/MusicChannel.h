@@ -17,7 +17,7 @@ class MusicChannel {
   void Play(const MusicElement& element, float fadeSpeed);
   // The track goes on at the floor afterwards. A fade-in goes first.
   void FadeOut();
-  // Follows a change of the player's setting.
+  // Follows a change of the player's setting, unless the track has been faded out.
   void ApplyVolume(float setting);
   void Advance(float seconds, float floor, float ceiling);
 
@@ -27,4 +27,5 @@ class MusicChannel {
   float fadeInSpeed = 0;
   bool fadingIn = false;
   bool fadingOut = false;
+  bool fadedOut = false;
 };

@@ -14,7 +14,7 @@ class SoundFades {
 
   // From silence. Speeds are volume a second.
   void FadeIn(AudioSource& source, float volume, float speed, Callback done);
-  // From where it is; the source stops after the callback.
+  // From where it is; the source has stopped when the callback runs.
   void FadeOut(AudioSource& source, float speed, Callback done);
   void Advance(float seconds);
 

@@ -4,15 +4,17 @@
 #include <string>
 #include <vector>
 
+#include "game/mission/ExtraTaskInfo.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/MissionRules.h"
 
+class ExtraTaskJudgeCtrl;
 class MissionJudgeController;
 struct LevelEntity;
 struct MissionEntity;
 
 // Leads a campaign mission from its opening cut-scene over briefing and play to its result window. It sits on the root
-// of the level's template (content/templates/Levels/README.md).
+// of the level's template (content/templates/Bundles/MissionPrefabs/README.md).
 class MainController : public MissionCtrl {
  public:
   // Absent once the mission has been cleared: what outlasts it reads the rows from `GameController`.
@@ -20,10 +22,12 @@ class MainController : public MissionCtrl {
 
   std::vector<PassElement> passElements;
   std::vector<FailElement> failElements;
+  std::vector<ExtraTaskInfo> ExtraInfos;
 
   const MissionEntity* missionEntity = nullptr;
   const LevelEntity* levelEntity = nullptr;
-  Ref<MissionJudgeController> JudgeCtrl;  // in a mission with the rifle
+  Ref<MissionJudgeController> JudgeCtrl;       // in a mission with the rifle
+  Ref<ExtraTaskJudgeCtrl> extraTaskJudgeCtrl;  // in one with extra tasks
 
   // Right after the level has been cloned. A main or special mission then waits for `MissionEntitiesLoaded` to begin.
   void Init(const MissionEntity* row);
@@ -62,12 +66,10 @@ class MainController : public MissionCtrl {
   };
 
   void BeginWhenReady();
-  void PlayOpeningCG();
   void ShowBriefing();
   void ShowBriefingAfterCG();
   void OfferTrialWeapon() const;
   void StartSniping();
-  void Resume();
   void Accept(Verdict verdict);
   MissionState StateOfPass() const;
   void ShowSettlementWindow(bool won);
@@ -75,8 +77,9 @@ class MainController : public MissionCtrl {
 
   bool started = false;
   bool entitiesLoaded = false;
+  bool begun = false;
   bool settlemented = false;           // the result window is on its way
-  std::optional<Verdict> heldVerdict;  // one that came during the pause
+  std::optional<Verdict> heldVerdict;  // one that came during the pause, until play goes on
 
-  DESCRIBE(MainController, (MissionCtrl), passElements, failElements)
+  DESCRIBE(MainController, (MissionCtrl), passElements, failElements, ExtraInfos)
 };

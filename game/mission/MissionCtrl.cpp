@@ -1,11 +1,18 @@
 #include "game/mission/MissionCtrl.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/Random.h"
 #include "engine/render/RenderWorld.h"
+#include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
 #include "game/core/GameController.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/PoolManager.h"
 #include "game/core/SceneLoadType.h"
+#include "game/player/cameras/CameraDeath.h"
+#include "game/player/cameras/CameraKill.h"
+#include "game/player/effects/EffectManager.h"
 
 namespace {
 
@@ -13,6 +20,14 @@ template <class Card>
 Card* CardOfType(CardEntity* card, typename Card::Type type) {
   Card* const ofKind = dynamic_cast<Card*>(card);
   return ofKind && ofKind->type == type ? ofKind : nullptr;
+}
+
+// Null when there is no template.
+template <class Camera>
+Camera* CloneOneOf(const std::vector<Ref<SceneObject>>& templates, SceneObject& mission, std::string holderName) {
+  const SceneObject* const drawn = templates.empty() ? nullptr : templates[Random().Index(templates.size())].Get();
+  if (!drawn) return nullptr;
+  return GameObjectUtil::Clone(*drawn, &mission.AddChild(std::move(holderName))).Find<Camera>();
 }
 
 }  // namespace
@@ -23,6 +38,8 @@ void MissionCtrl::OnCreate() {
   GameController::Instance().missionCtrl = this;
   if (!PlayerContainer) PlayerContainer = Object().Child("Player-Container");
   if (!NpcContainer) NpcContainer = Object().Child("Npc-Container");
+  PoolManager::Instance().ClearPool();
+  EffectManager::Instance().ClearPool();
 
   EngineNotifications::MissionStateChanged.Add(this, &MissionCtrl::MissionStateChangedCallback);
   EventsManager::Instance().NotifEvent.Add(this, &MissionCtrl::HandleNotifEvent);
@@ -37,10 +54,16 @@ void MissionCtrl::OnCreate() {
 }
 
 void MissionCtrl::OnStart() {
+  if (showKillCam) cameraKill = CloneOneOf<CameraKill>(lstCamKill, Object(), "Kill");
+  if (showDeathCam) cameraDeath = CloneOneOf<CameraDeath>(lstCamDeath, Object(), "Death");
   if (_applyCustomFog) {
     RenderWorld::Current().fog = {
         .enabled = true, .color = _fogColor, .start = _fogStartDistance, .end = _fogEndDistance};
   }
+}
+
+void MissionCtrl::OnDestroy() {
+  if (_applyCustomFog) RenderWorld::Current().fog = {};
 }
 
 void MissionCtrl::SetCurMissionState(MissionState state) {
@@ -81,17 +104,17 @@ void MissionCtrl::MissionStateChangedCallback(MissionState oldState, MissionStat
   }
 }
 
-void MissionCtrl::PauseMusic() {}
+void MissionCtrl::PauseMusic() { AudioManager::Instance().PauseMusic_Game(); }
 
-void MissionCtrl::UnPauseMusic() {}
+void MissionCtrl::UnPauseMusic() { AudioManager::Instance().UnPauseMusic_Game(); }
 
-void MissionCtrl::StopMusic() {}
+void MissionCtrl::StopMusic() { AudioManager::Instance().StopMusic_Game(); }
 
-void MissionCtrl::PauseSounds() {}
+void MissionCtrl::PauseSounds() { AudioManager::Instance().PauseSounds(); }
 
-void MissionCtrl::UnPauseSounds() {}
+void MissionCtrl::UnPauseSounds() { AudioManager::Instance().UnPauseSounds(); }
 
-void MissionCtrl::StopSounds() {}
+void MissionCtrl::StopSounds() { AudioManager::Instance().StopSounds(); }
 
 void MissionCtrl::EnterLoadingCallback(SceneLoadType type) {
   if (type == SceneLoadType::Ui) Destroy(Object());

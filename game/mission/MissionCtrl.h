@@ -13,9 +13,9 @@
 
 class CameraDeath;
 class CameraKill;
+class IVehicle;
 class PlayerController;
 class PropBase;
-class VehicleController;
 struct MissionEvent;
 enum class PanicLevel;
 
@@ -72,12 +72,13 @@ class MissionCtrl : public Component {
   std::vector<Ref<NpcController>> DieNpcList;
   std::vector<Ref<IBehaviorAble>> DieBehaviorAbleList;  // people and vehicles
   std::vector<Ref<IBehaviorAble>> ArrivedBehaviorAbleList;
-  std::vector<Ref<VehicleController>> AllVehicleList;
+  std::vector<Ref<IVehicle>> AllVehicleList;
   std::vector<Ref<PropBase>> AllPropList;
 
   // A mode that overrides these calls them too.
   void OnCreate() override;
   void OnStart() override;
+  void OnDestroy() override;
 
   MissionState CurMissionState() const { return curMissionState; }
   // The only way to move the mission on; raises `MissionStateChanged`, whose listeners may move it on again.
@@ -91,11 +92,14 @@ class MissionCtrl : public Component {
   void RegisterNpc(NpcController* npc);
   // For one who leaves the stage. A dead or arrived actor stays so for the judges.
   void RemoveNpc(NpcController* npc);
-  void RegisterVehicle(const Ref<VehicleController>& vehicle);
+  void RegisterVehicle(const Ref<IVehicle>& vehicle);
   void RegisterProp(const Ref<PropBase>& prop);
   // Counts the kill by the actor's last hit. Call it before raising `BehaviorAbleDie`.
   void RegisterBehaviorAbleDie(IBehaviorAble* actor);
   void RegisterBehaviorAbleArrived(IBehaviorAble* actor);
+
+  // Null for one who is on foot.
+  IVehicle* GetVehicle(const NpcController& npc) const;
 
   // Offers the panic to everybody alive within the radius, except the source.
   void CreatePanic(Vec3 position, float radius, PanicLevel level, const SceneObject* source = nullptr);
@@ -143,7 +147,6 @@ class MissionCtrl : public Component {
  private:
   void EnterLoadingCallback(SceneLoadType type);
   void CountKill(const NpcController& npc);
-  void InitKillOrDeathCamera();
 
   MissionState curMissionState = MissionState::None;
 

@@ -35,13 +35,18 @@ class MissionJudgeController : public Component {
   const FailElement* FirstOf(FailType type) const;
   bool IsComplete(const PassElement& element) const;
   bool IsBroken(FailType type) const;
+  bool HasBystanderDied() const;
   void Record(FailType type);
 
+  void NextFrame(void (MissionJudgeController::*judge)());
+  void HandleNotifEvent(const MissionEvent& event);
   void JudgeDeath();
-  void JudgeEvent(const MissionEvent& event);
+  void JudgeArrival();
+  void JudgeProp();
   void JudgeTimeOut();
   void JudgeLastBullet();
   void PassIfCompleted() const;
+  void ReportPanicOf(const Ref<SceneObject>& actor) const;
   void AddKillTarget(const Ref<SceneObject>& target);
 
   Ref<MainController> missionCtrl;

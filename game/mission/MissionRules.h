@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
 #include "engine/scene/SceneObject.h"
@@ -26,3 +27,7 @@ struct FailElement {
 
   DESCRIBE(FailElement, (), type, Targets)
 };
+
+inline bool Lists(const std::vector<Ref<SceneObject>>& targets, const SceneObject& object) {
+  return std::find(targets.begin(), targets.end(), &object) != targets.end();
+}

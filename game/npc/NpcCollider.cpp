@@ -57,5 +57,10 @@ SceneObject* NpcCollider::CreateHitPoint_KuLou(const HitInfo& hit) const {
   if (!npc || !npc->humanSkeleton) return nullptr;
   const HumanSkeleton::ThresholdArea* const area =
       npc->humanSkeleton->GetThresholdAreaElement(KillMgr::GetHitArea(hit));
-  return area ? area->point_Hit.Get() : nullptr;
+  if (!area) return nullptr;
+
+  const Vec3 middle = area->point->Position();
+  const Vec3 shot = Normalize(hit.direction);
+  if (shot != Vec3::Zero) area->point_Hit->SetPosition(middle - shot * Distance(middle, area->point_Hit->Position()));
+  return area->point_Hit.Get();
 }

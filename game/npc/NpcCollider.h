@@ -34,6 +34,7 @@ class NpcCollider : public Component, public IHitAble {
 
   // A new marker at the point of the hit, which moves with the bone.
   SceneObject& CreateHitPoint_Normal(const HitInfo& hit) const;
-  // Where the X-ray skeleton takes a bullet in that area. Null without a skeleton, and for a hit outside all areas.
+  // Where the X-ray skeleton takes a bullet in that area, moved round to the side that the shot came from.
+  // Null without a skeleton, and for a hit outside all areas.
   SceneObject* CreateHitPoint_KuLou(const HitInfo& hit) const;
 };

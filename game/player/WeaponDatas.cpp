@@ -1,5 +1,7 @@
 #include "game/player/WeaponDatas.h"
 
+#include <algorithm>
+
 namespace {
 
 using Level = int UpgradeData::*;
@@ -18,6 +20,15 @@ Level LevelOf(std::string_view part) {
 
 }  // namespace
 
+UpgradeData UpgradeData::AtLevel(std::string id, int level) {
+  UpgradeData data;
+  data.id = std::move(id);
+  for (const auto& [name, partLevel] : kParts) data.*partLevel = level;
+  data.mufflerLevel = 0;
+  data.ClampLevels();
+  return data;
+}
+
 int UpgradeData::GetLevelByName(std::string_view part) const {
   const Level level = LevelOf(part);
   return level ? this->*level : 0;
@@ -26,4 +37,9 @@ int UpgradeData::GetLevelByName(std::string_view part) const {
 int UpgradeData::Upgrade(std::string_view part) {
   const Level level = LevelOf(part);
   return level ? (this->*level)++ : 0;
+}
+
+void UpgradeData::ClampLevels() {
+  for (const auto& [name, level] : kParts) this->*level = std::clamp(this->*level, 0, kMaxLevel);
+  mufflerLevel = std::min(mufflerLevel, 1);
 }

@@ -9,6 +9,11 @@
 
 // What the player has made of one weapon.
 struct UpgradeData {
+  static constexpr int kMaxLevel = 5;  // of all parts but the muffler, which is fitted once
+
+  // Not owned, with all parts but the muffler at that level.
+  static UpgradeData AtLevel(std::string id, int level);
+
   std::string id;
   bool isUnlock = false;
   int ammoLevel = 0;
@@ -25,6 +30,8 @@ struct UpgradeData {
   int GetLevelByName(std::string_view part) const;
   // Adds a level, and gives the one before.
   int Upgrade(std::string_view part);
+  // Brings the levels of a damaged record back into their ranges.
+  void ClampLevels();
   bool hasMuffler() const { return mufflerLevel > 0; }
 
   DESCRIBE(UpgradeData, (), id, isUnlock, ammoLevel, bodyLevel, clipLevel, gripLevel, muzzleLevel, scopeLevel,

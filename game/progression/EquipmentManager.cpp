@@ -13,8 +13,14 @@ namespace {
 
 constexpr int kBaseHitPoints = 100;
 
-// The numbers by which the table's `Extra` column names attributes.
-enum class Attribute { HitPointPercent, HitPoints };
+constexpr int kPiecesOfSuit = 4;
+constexpr int kSnowmanSeries = 6;
+constexpr float kSnowmanRocketBonus = 0.05f;
+
+// A piece's own values, one for each level, in the order of `AttributeprimeType`.
+constexpr std::string EquipmentEntity::*kColumnOfAttribute[] = {
+    &EquipmentEntity::up_hp_percent,      &EquipmentEntity::up_hp,      &EquipmentEntity::up_attack,
+    &EquipmentEntity::up_defense_percent, &EquipmentEntity::up_defense, &EquipmentEntity::up_CriDamage};
 
 // What a piece that is won a second time pays, by its quality.
 constexpr std::pair<ItemType, int> kWorth[] = {
@@ -31,8 +37,10 @@ EquipMentDatas FirstRunRecord() {
 }
 
 // The piece's own value at that level, and the extras that the level has reached: "from level/attribute/value,...".
-float AttributeOf(const EquipmentEntity& row, int level, Attribute attribute) {
-  const auto byLevel = SplitViews(attribute == Attribute::HitPoints ? row.up_hp : row.up_hp_percent, '/');
+float AttributeOf(const EquipmentEntity& row, int level, AttributeprimeType attribute) {
+  const auto column = static_cast<size_t>(attribute);
+  std::vector<std::string_view> byLevel;
+  if (column < std::size(kColumnOfAttribute)) byLevel = SplitViews(row.*kColumnOfAttribute[column], '/');
   float value = level >= 0 && level < std::ssize(byLevel) ? ParseFloat(byLevel[level]) : 0;
   for (const std::string_view extra : SplitViews(row.Extra, ',')) {
     const auto fields = SplitViews(extra, '/');
@@ -94,10 +102,28 @@ int EquipmentManager::GetHPShow() const {
     const EquipmentEntity* row = RowOf(worn.id);
     const EquipMentData* piece = GetData(worn.id);
     if (!row || !piece) continue;
-    hitPoints += static_cast<int>(AttributeOf(*row, piece->level, Attribute::HitPoints));
-    percent += AttributeOf(*row, piece->level, Attribute::HitPointPercent);
+    hitPoints += static_cast<int>(AttributeOf(*row, piece->level, AttributeprimeType::生命力提升));
+    percent += AttributeOf(*row, piece->level, AttributeprimeType::生命力百分比提升);
   }
   return static_cast<int>((1 + percent / 100) * static_cast<float>(hitPoints));
+}
+
+float EquipmentManager::GetBonusByType(AttributeprimeType type) const {
+  float total = 0;
+  for (const BeEquipData& worn : record.BeEqulist) {
+    const EquipmentEntity* row = RowOf(worn.id);
+    const EquipMentData* piece = GetData(worn.id);
+    if (row && piece) total += AttributeOf(*row, piece->level, type);
+  }
+  return total;
+}
+
+float EquipmentManager::EquipmentSuitRPGDamageGet() const {
+  const auto isSnowmans = [](const BeEquipData& worn) {
+    const EquipmentEntity* row = RowOf(worn.id);
+    return row && row->Series == kSnowmanSeries;
+  };
+  return std::ranges::count_if(record.BeEqulist, isSnowmans) >= kPiecesOfSuit ? kSnowmanRocketBonus : 0;
 }
 
 void EquipmentManager::SaveAdsTime() {

@@ -5,6 +5,7 @@
 
 #include "engine/scene/TSingleton.h"
 #include "game/data/ISaveAble.h"
+#include "game/progression/AttributeprimeType.h"
 #include "game/progression/EquipMentDatas.h"
 #include "game/progression/IRewardKind.h"
 
@@ -27,6 +28,10 @@ class EquipmentManager : public TSingleton<EquipmentManager>, public SaveAble<Eq
   static EquipmentQuality GetEquimentQuality(const std::string& id);
   // The player's hit points with what he wears.
   int GetHPShow() const;
+  // Summed over the pieces that he wears.
+  float GetBonusByType(AttributeprimeType type) const;
+  // The share by which rockets do more harm: something only in the whole snowman's suit.
+  float EquipmentSuitRPGDamageGet() const;
   // Counts a video that was watched.
   void SaveAdsTime();
 

@@ -26,6 +26,10 @@ class AgentMgr : public TSingleton<AgentMgr> {
   std::vector<std::string> pathList;  // each a turn's levels: points of the Agent table, joined by "-"
   Mode curMode = Mode::NORMAL;
   OrderedMap<FightAdditionType, float> fightBuffTotals;  // of the cards that the current run has collected
+  // What the player carries from one fight of the run to the next.
+  float playerCurhp = 0;
+  float playerCurShield = 0;
+  float playerMaxShield = 0;
 
   float GetFightBuffTotal(FightAdditionType type) const { return fightBuffTotals.ValueOr(type, 0); }
 

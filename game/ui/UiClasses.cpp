@@ -3,6 +3,8 @@
 #include "engine/scene/ClassRegistry.h"
 #include "game/ui/ActivityLoadingPanel.h"
 #include "game/ui/BuyBgWindow.h"
+#include "game/ui/CGMaskPanel.h"
+#include "game/ui/CGPanel.h"
 #include "game/ui/CommonBgPanel.h"
 #include "game/ui/ConfirmWindow.h"
 #include "game/ui/FairyUIManager.h"
@@ -17,4 +19,5 @@ void RegisterUiClasses(ClassRegistry& classes) {
   classes.Add<FairyUIManager, TweenAnimationManager>();
   classes.Add<ActivityLoadingPanel, BuyBgWindow, CommonBgPanel, ConfirmWindow, GameTipPlusWindow, GameTipWindow,
               LoadingPanel, TipWindow, VisionLowWindow>();
+  classes.Add<CGMaskPanel, CGPanel>();
 }

@@ -134,14 +134,14 @@ TEST_F(AnimatorTest, AnInterruptedStateEndsBeforeTheNextStartsAndALateListenerHe
   EXPECT_THAT(late.heard, ElementsAre("start 1"));
 }
 
-TEST_F(AnimatorTest, ArmsMoveWithTheirGunAndTheClipLevelHastensBoth) {
+TEST_F(AnimatorTest, ArmsMoveWithTheirGunAndBothReloadAtThePaceSet) {
   Animator& gun = MakeGun();
   Animator& arms = *CloneTemplate("art/weapons/arms.glb", &gun.Object())->Find<Animator>();
   arms.UseControllerOf(gun);
   const Vec3 resting = arms.Bone("hand_l")->Position();
   for (Animator* animator : {&gun, &arms}) {
     animator->SetInteger("state", 5);
-    animator->SetFloat("hd_speed", 5);
+    animator->SetFloat("hd_speed", 1.4f);
   }
   Advance(1);
   EXPECT_NEAR(witness->progress, 1.4 / 2.95, 0.02);

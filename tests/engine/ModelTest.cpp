@@ -56,7 +56,8 @@ TEST_F(ModelTest, EveryListedModelThatIsThereLoads) {
   int loaded = 0;
   for (const std::string& path : Resources().PathsOfKind("model")) {
     const std::vector<ResourceFile>& files = Resources().Locate(path, "model");
-    if (!files.empty() && Files().Exists(files.front().path)) loaded += LoadTemplate(path) != nullptr;
+    // By its file: under the listed path may stand a template with the game's components.
+    if (!files.empty() && Files().Exists(files.front().path)) loaded += LoadTemplate(files.front().path) != nullptr;
   }
   EXPECT_GT(loaded, 400);
   EXPECT_THAT(log.errors, testing::IsEmpty());

@@ -9,6 +9,7 @@
 #include "engine/storage/FileStore.h"
 #include "engine/ui/format/Check.h"
 #include "game/data/ConfigManager.h"
+#include "game/mission/LevelCheck.h"
 
 namespace {
 
@@ -44,5 +45,6 @@ void CheckContent() {
 
   ConfigManager& tables = ConfigManager::Instance();
   tables.Load();
+  for (const std::string& name : XmlNamesIn("templates/Bundles/MissionPrefabs/")) CheckLevel(name);
   ui::CheckWindows([&](const std::string& id) { return tables.GetLanguageEntity(id) != nullptr; });
 }

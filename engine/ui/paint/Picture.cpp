@@ -1,5 +1,6 @@
 #include "engine/ui/paint/Picture.h"
 
+#include "engine/render/RenderWorld.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/paint/PictureLibrary.h"
 
@@ -25,6 +26,11 @@ std::shared_ptr<const Picture> Picture::Of(std::shared_ptr<Texture> texture) {
 }
 
 Picture::Picture(Content content, std::optional<Color> ownColor) : content(std::move(content)), ownColor(ownColor) {}
+
+void Picture::Preload() const {
+  const auto* const texture = std::get_if<std::shared_ptr<Texture>>(&content);
+  if (texture && Rendering().CanDraw()) (*texture)->Bind(0);
+}
 
 Vec2 Picture::Size() const {
   if (const auto* texture = std::get_if<std::shared_ptr<Texture>>(&content)) {

@@ -45,6 +45,8 @@ class Picture {
   // Its tint where nobody gives one: icons and figures take the ink of what they stand on. Those with a colour of their
   // own (currencies) keep it, except on a bright button, whose ink is dark.
   Color TintOn(Color ink) const;
+  // Sends it to the graphics card now, where its first showing must not stutter. Nothing without a screen.
+  void Preload() const;
 
   const Content content;
   const std::optional<Color> ownColor;

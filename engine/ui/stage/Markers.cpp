@@ -26,7 +26,7 @@ void Markers::Release(Object& marker) {
 
 void Markers::Update() {
   std::erase_if(entries, [](const Entry& entry) { return !entry.marker; });
-  const Camera* view = camera && !entries.empty() ? camera() : nullptr;
+  const Camera* view = entries.empty() ? nullptr : View();
   // By index: a marker that comes into view may run hooks that add others.
   for (size_t index = 0; index < entries.size(); ++index) {
     Entry& entry = entries[index];
@@ -39,7 +39,8 @@ void Markers::Move(Entry entry, const Camera* view) const {
   Panel* parent = entry.marker ? entry.marker->Parent() : nullptr;
   if (!parent) return;
   const Vec3 seen = view ? view->WorldToViewportPoint(entry.point) : Vec3();
-  if (seen.z > 0) entry.marker->SetPosition(parent->FromRoot(Ui().TouchToRoot(Vec2{seen.x, seen.y} * Ui().ScreenPixels())));
+  if (seen.z > 0)
+    entry.marker->SetPosition(parent->FromRoot(Ui().TouchToRoot(Vec2{seen.x, seen.y} * Ui().ScreenPixels())));
   entry.marker->SetSwitch(Switch::InView, seen.z > 0);
 }
 

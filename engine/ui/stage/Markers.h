@@ -22,6 +22,7 @@ class Markers {
 
   // Which camera the player looks through; null hides all markers.
   void SetCamera(CameraSource source) { camera = std::move(source); }
+  const Camera* View() const { return camera ? camera() : nullptr; }
   // `offset` is in metres of the world. Replaces what the marker followed before.
   void Follow(Object& marker, SceneObject& target, Vec3 offset = {});
   void Pin(Object& marker, Vec3 point);

@@ -16,6 +16,7 @@ class PropCollider : public Component, public IHitAble {
   SceneObject& CurTransform() const override { return Object(); }
   std::string GetName() const override;
   Collider* CurCollider() const override;
+  bool NeedsClearShot() const override { return true; }
 
  private:
   Ref<PropBase> propBase;

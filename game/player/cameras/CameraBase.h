@@ -52,6 +52,8 @@ class CameraBase : public Component {
  protected:
   explicit CameraBase(CameraType type) : type(type) {}
 
+  // Lets it draw the outlines of people and props, in the missions that have them.
+  void DrawOutlines();
   // Takes the other's place in the world, and its zoom.
   void Follow(const CameraBase& source);
 

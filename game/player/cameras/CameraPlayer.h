@@ -16,8 +16,8 @@ class PlayerController;
 // The sniper's view, over the rifle and through its scope. It turns by drags within a cone around the direction that it
 // starts in, kicks with each shot and sways with the breath.
 //
-// It is a child of the pivot, which carries the `PlayerController` and has a parent of its own. A level places and turns
-// that parent; at its start the camera takes the turn over. Angles are (pitch, yaw) in degrees.
+// It is a child of the pivot, which carries the `PlayerController` and has a parent of its own. A level places and
+// turns that parent; at its start the camera takes the turn over. Angles are (pitch, yaw) in degrees.
 class CameraPlayer : public CameraBase {
  public:
   inline static Ref<CameraPlayer> Instance;

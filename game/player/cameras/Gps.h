@@ -8,7 +8,6 @@
 class CameraGps;
 class NpcController;
 class PlayerController;
-class PostEffect_BSC;
 
 // The gadget that reveals the targets: the view goes dark, they glow through walls, the view comes back, and the
 // notification `Gps` has people and props put up their lasting markers. It follows game time.
@@ -30,9 +29,8 @@ class Gps : public Component {
   void OnFrame() override;
 
  private:
-  PostEffect_BSC* Dimmer() const;
   void ChangeState(State newState);
-  void Dim(float saturation);
+  void Dim();
   void HandleTargetsHighlight(bool on);
   void HandleTargetsVisible(bool throughWalls);
   void MissionStateChanged(MissionState oldState, MissionState curState);

@@ -9,11 +9,12 @@
 #include "game/player/cameras/SightScale.h"
 
 class Camera;
+class FightPanel;
 class MissionCtrl;
 
 // Where the shot goes, and the marks that say so. In missions with ballistics or wind the bullet lands on the mark of
-// the distance and the wind that the HUD reads out; this draws those marks while the scope is up, on a cross of its own.
-// In other missions it draws nothing, and the shot goes through the centre of the HUD's scope picture.
+// the distance and the wind that the HUD reads out; this draws those marks while the scope is up, on a cross of its
+// own. In other missions it draws nothing, and the shot goes through the centre of the HUD's scope picture.
 class SightCtrl : public Component {
  public:
   Ref<Camera> cameraUI;  // an orthographic overlay; its units are the reticle's
@@ -30,7 +31,6 @@ class SightCtrl : public Component {
   Ref<SceneObject> hGradHalf;
 
   void OnCreate() override;
-  void OnStart() override;
   void OnLateFrame() override;
 
   // Pixels from the screen's centre, right and up, through which the shot is cast.
@@ -56,7 +56,7 @@ class SightCtrl : public Component {
   void LayOutDistanceMarks();
   void LayOutWindMarks();
   void PlaceMark(Marks& marks, int index, const SceneObject& original, Vec2 place, float value);
-  void UpdateHelper();
+  void UpdateHelper(const MissionCtrl& mission);
   void UpdateReadouts(const MissionCtrl& mission);
   void MissionStateChangedCallback(MissionState oldState, MissionState curState);
 
@@ -73,9 +73,12 @@ class SightCtrl : public Component {
 
   // What the HUD was last told.
   struct Readouts {
-    Ref<Tracked> hud;
+    Ref<FightPanel> hud;
     std::optional<float> distance;
     float wind = 0;
+    int indicators = 0;
+
+    bool operator==(const Readouts&) const = default;
   };
   Readouts told;
 

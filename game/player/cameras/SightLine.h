@@ -10,11 +10,13 @@ class SightLine : public TriangleRenderer {
   Color color{1, 1, 1, 1};
   Color edgeColor{0, 0, 0, 0.55f};
 
+  void OnCreate() override;
+
   Bounds WorldBounds() const override;
   void Build(const ViewPoint& view, TriangleList& triangles) override;
 
  private:
-  Material material{"Particle"};
+  std::shared_ptr<Material> material;
 
   DESCRIBE(SightLine, (TriangleRenderer), size, color, edgeColor)
 };

@@ -1,10 +1,14 @@
 #pragma once
 
+#include <string>
+
 // A tidy step, a power of ten times a power of two, that divides `baseValue` into fewer than `maxCount` whole steps.
 // 1 when there is none.
 float GetGradStepValue(float baseValue, int maxCount);
 // Up to the next multiple of half a step.
 float DiscretizeTop(float value, float step);
+// As the reticle prints it: "150", "2.5", and never "0.6000001".
+std::string SightNumber(float value);
 
 // One of the reticle's two scales: feet downwards, or wind sideways.
 struct SightScale {

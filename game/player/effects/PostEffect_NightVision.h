@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Random.h"
 #include "engine/render/ImageEffect.h"
 
 // The grainy picture of a light amplifier, for as long as the component is enabled.
@@ -14,6 +15,9 @@ class PostEffect_NightVision : public ImageEffect {
 
  protected:
   Material material{"NightVision"};
+
+ private:
+  RandomGenerator grain;
 
   DESCRIBE(PostEffect_NightVision, (ImageEffect), contrast, brightness, nightVisionColor, scanLineTileAmount)
 };

@@ -16,4 +16,6 @@ class IHitAble {
   // Of the actor that it belongs to. To a shot, all colliders that give one name are one target.
   virtual std::string GetName() const = 0;
   virtual Collider* CurCollider() const = 0;
+  // True of shootable props: a bullet that has gone through anything else passes them by.
+  virtual bool NeedsClearShot() const { return false; }
 };

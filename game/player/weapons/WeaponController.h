@@ -8,17 +8,15 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/LayerMask.h"
 #include "game/core/IAnimListener.h"
-#include "game/player/weapons/AimMode.h"
-#include "game/player/cameras/BreathingSetting.h"
-#include "game/player/weapons/PoseTransition.h"
-#include "game/player/cameras/RecoilSetting.h"
 #include "game/player/WeaponData.h"
+#include "game/player/cameras/BreathingSetting.h"
+#include "game/player/cameras/RecoilSetting.h"
+#include "game/player/weapons/AimMode.h"
+#include "game/player/weapons/PoseTransition.h"
 #include "game/player/weapons/WeaponState.h"
 
 class Animator;
 class GunEffect;
-class NpcController;
-class PlayerArm;
 class PlayerController;
 struct HitInfo;
 struct RayHit;
@@ -41,7 +39,8 @@ class WeaponController : public Component, public IAnimListener {
 
   // ---- Authored
 
-  int shootAudioIndex = 0;
+  int shootAudioIndex = 0;  // in the audio manager's list of shots
+  int muffledAudioIndex = 0;
   bool lsGun = false;  // a bolt cycle follows every shot
   bool bulletPenetrate = true;
   float atkInterval = 0;  // seconds from the end of a shot to the next; not for guns with a bolt
@@ -102,14 +101,14 @@ class WeaponController : public Component, public IAnimListener {
   int CurClipSize() const { return ToInt(weaponProperty.clipSize); }
   float GetWeaponReloadTime() const { return weaponProperty.reloadTime; }
   bool CheckBulletInfinity() const;
-  // Of the last shot whose damage was dealt; null when it has none. The first asks for a target to be killed, in a PVP
-  // match for anybody; the second for a scene prop.
+  Vec3 GetFireLineStartPos() const;
+  // The last blow of the last shot on a target to be killed, in a PVP match on anybody; null when there was none.
   std::shared_ptr<HitInfo> GetLastNpcHitInfo() const;
-  std::shared_ptr<HitInfo> GetLastPropHitInfo() const;
 
   void OnCreate() override;
   void OnStart() override;
   void OnFrame() override;
+  void OnDestroy() override;
   void OnAnimStart(int stateId) override;
   void OnAnimUpdate(int stateId, float progress) override;
   void OnAnimEnd(int stateId) override;
@@ -126,6 +125,7 @@ class WeaponController : public Component, public IAnimListener {
   virtual bool CheckBulletBomb() const;
   virtual void CreateBulletBombEffect(Vec3 point);
 
+  static bool IsSniping();
   void ChangeState(State newState);
   void CreatePanic(const HitInfos& records) const;
   void SetAnimSpeed(float speed);
@@ -134,25 +134,27 @@ class WeaponController : public Component, public IAnimListener {
   bool isAtkable = true;  // the gate of the rate of fire is open
 
  private:
-  bool EnterIdle();
-  bool EnterReload();
-  bool EnterLS();
+  void EnterIdle();
+  void EnterReload();
+  void EnterLS();
   bool IsBusy() const { return waitReload || waitLS || isReload || isLS; }
+  bool IsMuffled() const { return upgradeData && upgradeData->hasMuffler(); }
   void LiftUp();
   void PutDown();
   void StartAim(const TransInfo& start, const TransInfo& end);
   void AdvancePose();
+  void ArriveAt(const TransInfo& pose);
   void SetCrossMode(AimMode newMode);
   void SetIdleFrame(bool still);
   void ForEachAnimator(const std::function<void(Animator&)>& call) const;
   void CreateWeaponLight();
+  void FitAnimationSpeeds();
 
   void AdvanceGate();
-  HitInfos RecordHits(const std::vector<RayHit>& hits);
+  HitInfos RecordHits(const std::vector<RayHit>& hits) const;
   void CalculateDamage(const HitInfos& records);
   void OnBulletRadiusDmg(Vec3 point, const HitInfos& directHits);
   float BulletDamage() const;
-  Vec3 GetFireLineStartPos() const;
 
   State state = State::Idle;
   AimMode mode = AimMode::Normal;
@@ -169,9 +171,10 @@ class WeaponController : public Component, public IAnimListener {
   Ref<Animator> animArm;
   float defaultAnimSpeed = 1;
   Ref<SceneObject> scopeBornPoint;  // where tracers start while the scope is up
+  Ref<SceneObject> light;
   HitInfos lstHitInfo;
 
-  DESCRIBE(WeaponController, (Component), shootAudioIndex, lsGun, bulletPenetrate, atkInterval, bulletDmgRadius,
-           bulletBornPoint, muzzlePoint, firePoint, scopePoint, animWeapon, gunEffect, readyTrans, idleTrans, liftTrans,
-           moveTrans, breathingSetting, recoilSetting)
+  DESCRIBE(WeaponController, (Component), shootAudioIndex, muffledAudioIndex, lsGun, bulletPenetrate, atkInterval,
+           bulletDmgRadius, bulletBornPoint, muzzlePoint, firePoint, scopePoint, animWeapon, gunEffect, readyTrans,
+           idleTrans, liftTrans, moveTrans, breathingSetting, recoilSetting)
 };

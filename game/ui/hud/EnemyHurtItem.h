@@ -4,8 +4,6 @@
 #include "engine/scene/Component.h"
 #include "game/ui/hud/BloodTipType.h"
 
-class Camera;
-
 namespace ui {
 class ProgressBar;
 }
@@ -13,8 +11,7 @@ class ProgressBar;
 // A health bar over a person.
 class EnemyHurtItem : public Component {
  public:
-  void InitHurtItem(SceneObject& followed, Vec3 offset, BloodTipType barType, ui::ProgressBar& healthBar, float max,
-                    Camera* camera);
+  void InitHurtItem(SceneObject& followed, Vec3 offset, BloodTipType barType, ui::ProgressBar& healthBar, float max);
   // Runs from `old` down to `now`. An empty bar goes by itself.
   void Hurt(float max, float old, float now);
   // Disposes the bar.
@@ -28,7 +25,7 @@ class EnemyHurtItem : public Component {
   void Emptied();
 
   Ref<SceneObject> targetObj;
+  Vec3 posOffset;
   Ref<ui::ProgressBar> bar;
-  Ref<Camera> watchCamera;
   BloodTipType type = BloodTipType::Normal;
 };

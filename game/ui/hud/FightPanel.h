@@ -11,11 +11,9 @@ class HitScreenEffect;
 class HurtTipItem;
 class TargetItem;
 class TargetUiShowItem;
-class WeaponController;
 struct PropEntity;
 
 namespace ui {
-class Image;
 class List;
 class Slider;
 class Text;
@@ -68,22 +66,19 @@ class FightPanel : public FairyUIBase {
   Ref<EnemyHurtItem> AgentShowEnemyHurtItem(float max, SceneObject& head, bool isBoss);
 
  private:
-  static WeaponController* Weapon();
-
   void GameLayOutSet();
   void UpdateWeaponMsg();
   void SetCurBullet(int count);
   void ShootEnter();
   void ReloadStart();
   void ReloadCompleted();
-  void Fire();
   void Reload();
-  void Pause();
-  void Skip();
   void MissionStateChanged(MissionState oldState, MissionState curState);
 
   void SliderGunChangedCallback();
+  void ZoomByWheel();
   void ShowZoom();
+  void FitScope();
   void WeaponSightChangedCallback(float value);
   void FightingPanelStateChange(int index);
 
@@ -98,11 +93,14 @@ class FightPanel : public FairyUIBase {
   ui::Panel& AddMarker(std::string_view component);
 
   Ref<ui::Panel> label;  // "FightLable", which holds all else
+  Ref<ui::Panel> eyepiece;
+  Ref<ui::Panel> gpsButton;
   Ref<ui::Slider> slider;
   Ref<ui::List> ammoList;
   Ref<ui::Text> distanceText;
   Ref<ui::Text> windText;
   Ref<ui::Controller> mode;
+  Ref<ui::Controller> deviate;
   Ref<HitScreenEffect> effect;
   Ref<FightGuide> guide;
   int totalBullet = 0;

@@ -2,8 +2,6 @@
 
 #include "engine/scene/Component.h"
 
-class Camera;
-
 namespace ui {
 class Object;
 }
@@ -14,15 +12,13 @@ class HurtTipItem : public Component {
   static constexpr float kShowSeconds = 2;
 
   // It is hidden until the first hit.
-  void Init(ui::Object& arc, SceneObject& attacker, Camera* camera);
+  void Init(ui::Object& arc, SceneObject& attacker);
   void Hurt();
-  void DestroyHurtItem();
 
   void OnLateFrame() override;
 
  private:
   Ref<ui::Object> item;
   Ref<SceneObject> diren;
-  Ref<Camera> watchCamera;
   float showTime = 0;
 };

@@ -3,15 +3,14 @@
 #include "engine/base/Vector.h"
 #include "engine/scene/Component.h"
 
-class Camera;
-
 namespace ui {
 class Object;
 }
 
-// A marker that follows a point of the world. It sits on its marker's host, and ends with it:
+// A marker that follows a point of the world, as the camera of `Ui().WorldMarkers()` sees it, and is hidden while that
+// is behind the camera. It sits on its marker's host, and ends with it:
 //
-//   marker.Host().Add<TargetItem>().InitTarget(head, offset, marker, camera, TargetItem::Kind::Mark);
+//   marker.Host().Add<TargetItem>().InitTarget(head, offset, marker, TargetItem::Kind::Mark);
 class TargetItem : public Component {
  public:
   // A guide's arrow chooses its own height, and grows and comes closer as the camera zooms in.
@@ -20,7 +19,7 @@ class TargetItem : public Component {
   static float GuideHeight(float fieldOfView);  // metres
   static float GuideScale(float fieldOfView);
 
-  void InitTarget(SceneObject& followed, Vec3 offset, ui::Object& marker, Camera* camera, Kind markerKind);
+  void InitTarget(SceneObject& followed, Vec3 offset, ui::Object& marker, Kind markerKind);
   void ShowTarget();
   void HideTarget(bool destroy);
 
@@ -29,6 +28,6 @@ class TargetItem : public Component {
  private:
   Ref<SceneObject> targetObj;
   Ref<ui::Object> target;
-  Ref<Camera> watchCamera;
   Kind kind = Kind::Mark;
+  float fittedFieldOfView = 0;
 };

@@ -1,0 +1,100 @@
+#!/usr/bin/env python3
+"""Writes the templates of the weapons as the menus show them, and of their fittings. Run it after weapons.json changed."""
+import json
+import math
+import struct
+from pathlib import Path
+
+HERE = Path(__file__).resolve().parent
+TEMPLATES = HERE.parent.parent / "templates"
+LEVELS = range(6)
+
+SCALE = 3  # of a weapon on its stand
+CAMERA_Z = -5
+SIDE_VIEW = 90  # yaw: muzzle to the right, the bolt towards the viewer
+
+# The close-up of each part: its mount point, the weapon's yaw, and how far the point is from the camera.
+CLOSE_UPS = {
+    "ammo": ("ammo", 110, 1.5),
+    "body": ("body", 105, 3.0),
+    "grip": ("grip", 70, 1.9),
+    "clip": ("clip", 100, 1.8),
+    "muzzle": ("muzzle", 130, 1.7),
+    "scope": ("scope", 60, 2.2),
+    "muffler": ("muzzle", 110, 2.2),
+}
+
+
+def text(*numbers):
+    return " ".join(f"{round(number, 3) + 0:g}" for number in numbers)
+
+
+def mirrored(point):
+    """The art is right-handed, the game's world left-handed."""
+    return -point[0], point[1], point[2]
+
+
+def node_names(model):
+    data = (HERE / f"{model}.glb").read_bytes()
+    (length,) = struct.unpack_from("<I", data, 12)
+    return {node.get("name") for node in json.loads(data[20:20 + length])["nodes"]}
+
+
+def write(path, body):
+    file = TEMPLATES / f"{path}.xml"
+    file.parent.mkdir(parents=True, exist_ok=True)
+    file.write_text(f"<!-- Written by art/weapons/displays.py. -->\n{body}\n")
+
+
+def close_up(weapon, part):
+    """The pose of the weapon that brings the part into the middle of the picture."""
+    mount, yaw, distance = CLOSE_UPS[part]
+    point = weapon["points"].get(mount, weapon["middle"])
+    x, y, z = (SCALE * (a - b) for a, b in zip(mirrored(point), mirrored(weapon["middle"])))
+    sin, cos = math.sin(math.radians(yaw)), math.cos(math.radians(yaw))
+    position = text(-(x * cos + z * sin), -y, CAMERA_Z + distance - (z * cos - x * sin))
+    return f'    <{part}Info pos="{position}" rot="0 {yaw} 0" scale="{SCALE}"/>'
+
+
+def write_weapon(weapon):
+    name = weapon["name"].capitalize()
+    mounts = " ".join(f'{mount}Point="**/{mount}"' for mount in weapon["points"])
+    with_effect = [part for part in ("muzzle", "ammo", "scope") if f"{part}_effect" in node_names(weapon["name"])]
+    effects = " ".join(f'{part}EffectPoint="**/{part}_effect"' for part in with_effect)
+    offset = text(*(-number for number in mirrored(weapon["middle"])))
+    close_ups = "\n".join(close_up(weapon, part) for part in CLOSE_UPS)
+    write(f"Bundles/Weapons/Shop/{name}_Shop", f"""<object name="{name}_Shop">
+  <object name="model" template="art/weapons/{weapon['name']}.glb#gun" position="{offset}">
+    <node name="frame"><GunBody/></node>
+  </object>
+  <ShopItemSetting id="{weapon['id']}" GunRecomAngles="-8 105 0" aniMoveTime="0.6"
+      gunCurve="0:0 0.3:0.6 0.65:0.94 1:1" cameraCurve="0:0 0.2:0.1 0.8:0.9 1:1"
+      {mounts}
+      {effects}>
+    <gunCameraInfo pos="0 0 {CAMERA_Z}"/>
+    <originInfo rot="0 {SIDE_VIEW} 0" scale="{SCALE}"/>
+{close_ups}
+  </ShopItemSetting>
+</object>""")
+    write(f"Bundles/Weapons/Home/{name}_Home", f"""<object name="{name}_Home" template="Bundles/Weapons/Shop/{name}_Shop">
+  <ShopItemSetting><originInfo rot="0" scale="1"/></ShopItemSetting>
+</object>""")
+
+
+def write_fitting(folder, name, component):
+    write(f"Prefabs/Shop/{folder}/{name}", f'<object template="art/weapons/parts/{name}.glb">\n  <{component}/>\n</object>')
+
+
+def main():
+    for weapon in json.loads((HERE / "weapons.json").read_text()):
+        if weapon.get("id") and "points" in weapon:
+            write_weapon(weapon)
+    for level in LEVELS:
+        write_fitting("Scopes", f"scope_{level}", 'GunScope m_Renderer="**/tube" mr_JingPian="**/lens"')
+        write_fitting("Muzzles", f"muzzle_{level}", 'GunMuzzle fireEffectPoint="**/fire_point"')
+        write_fitting("Ammos", f"ammo_{level}", "GunAmmo")
+    write_fitting("Muzzles", "muffler_1", 'GunMuffler fireEffectPoint="**/fire_point"')
+
+
+if __name__ == "__main__":
+    main()

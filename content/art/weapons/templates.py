@@ -1,0 +1,73 @@
+#!/usr/bin/env python3
+"""Writes the templates of the guns in the player's hands, from weapons.json and the table Weapon."""
+import csv
+import json
+from pathlib import Path
+
+HERE = Path(__file__).resolve().parent
+CONTENT = HERE.parent.parent
+OUTPUT = CONTENT/"templates/Bundles/Weapons/Game"
+
+# In the order of the audio manager's list of shots.
+SHOTS = ("bolt_light bolt_medium bolt_heavy bolt_huge semi rifle pistol shotgun gatling silenced silenced_heavy "
+         "rocket sling camera").split()
+HEAVY_SHOTS = ("bolt_heavy", "bolt_huge", "shotgun")
+CASES = {"bolt": "Effects/EmptyCase", "semi": "Effects/EmptyCase", "pump": "Effects/EmptyShell"}
+EXPLODING = ("flint",)
+
+# How the gun leaves each pose: it swings up from below, is pulled to the eye, and sinks away from it.
+CURVES = {"ready": "0:0 0.25:0.55 0.6:0.93 1:1", "idle": "0:0 0.15:0.1 0.55:0.75 0.85:0.97 1:1",
+          "lift": "0:0 0.3:0.5 0.7:0.92 1:1", "move": "0:0 0.2:0.1 0.8:0.9 1:1"}
+# Degrees at a kick of 1 and the widest view. The view ends where it began: the next shot needs no new aim.
+RECOIL_UP, RECOIL_BACK = 4.5, 0.6
+
+
+def numbers(*values):
+    return " ".join("%g" % (round(value, 4)+0) for value in values)
+
+
+def pose(name, p):
+    hold = ' endTime="%g"' % p["seconds"] if name == "move" else ""
+    return '<%sTrans pos="%s" rot="%s" loopTime="%g"%s curve="%s"/>' % (
+        name, numbers(p["right"], p["up"], p["forward"]), numbers(-p["pitch"], p["yaw"], -p["roll"]), p["seconds"],
+        hold, CURVES[name])
+
+
+def template(weapon, row):
+    kind, kick, shot = weapon["kind"], weapon["kick"], row["shootClip"].removesuffix("_3d")
+    fields = {"shootAudioIndex": SHOTS.index(shot)}
+    if kind in CASES:
+        fields["muffledAudioIndex"] = SHOTS.index("silenced_heavy" if shot in HEAVY_SHOTS else "silenced")
+    if "bolt" in weapon["clips"]:
+        fields["lsGun"] = "true"
+    if kind == "pump":
+        fields["bulletPenetrate"] = "false"
+    mounts = {"animWeapon": ".", "bulletBornPoint": "**/bullet_born"}
+    mounts.update({"muzzlePoint": "**/muzzle", "scopePoint": "**/scope"} if kind in CASES else {})
+    attributes = lambda values: " ".join('%s="%s"' % pair for pair in values.items())
+    controller = "SniperSpreadCtrl" if weapon["name"] in EXPLODING else "WeaponController"
+    sway = 1.3-float(row["stability"])/120
+
+    lines = ["<!-- Written by art/weapons/templates.py. -->", '<object template="art/weapons/%s.glb">' % weapon["name"],
+             '  <Animator controller="animators/Gun"/>']
+    if kind in CASES:
+        lines.append('  <WeaponAnimatorEvent ejectPoint="**/eject" emptyCase="@%s"/>' % CASES[kind])
+    lines += ["  <%s %s" % (controller, attributes(fields)), " "*(len(controller)+4)+attributes(mounts)+">"]
+    lines += ["    "+pose(name, p) for name, p in weapon["poses"].items()]
+    lines += ['    <breathingSetting xPeak="%.2f" yPeak="%.2f" cycle="3.2" interval="0.5"/>' % (sway*.7, sway*.6),
+              '    <recoilSetting upDis="%s" upTime="0.06" downDis="%s" downTime="0.24" backDis="%s" backTime="0.2"/>' % (
+                  numbers(RECOIL_UP*kick), numbers((RECOIL_UP+RECOIL_BACK)*kick), numbers(RECOIL_BACK*kick)),
+              "  </%s>" % controller, "</object>"]
+    return "\n".join(lines)+"\n"
+
+
+def main():
+    weapons = {str(weapon.get("id")): weapon for weapon in json.loads((HERE/"weapons.json").read_text())}
+    OUTPUT.mkdir(parents=True, exist_ok=True)
+    with open(CONTENT/"tables/Weapon.tsv", newline="") as table:
+        for row in csv.DictReader(table, delimiter="\t"):
+            (OUTPUT/(row["name"]+"_Game.xml")).write_text(template(weapons[row["id"]], row))
+
+
+if __name__ == "__main__":
+    main()

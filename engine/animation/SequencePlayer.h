@@ -1,0 +1,41 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/OrderedMap.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/tween/Ease.h"
+
+// Plays a cut-scene in game time: a list of cues, each of which does to one object whatever it names.
+//
+//   <Cue at="4" object="CloseCamera" active="true" position="0 1.2 0.3" seconds="5"/>
+//   <Cue at="9" object="Odile" parameters="StateID:6 SpecialAction:12" sound="true"/>
+class SequencePlayer : public Component {
+ public:
+  struct Cue {
+    float at = 0;  // seconds from the start
+    Ref<SceneObject> object;
+    std::optional<bool> active;
+    // Local; reached after `seconds`.
+    std::optional<Vec3> position;
+    std::optional<Vec3> angles;
+    float seconds = 0;
+    Ease ease = Ease::InOutSine;
+    OrderedMap<std::string, float> parameters;  // of its animator
+    bool sound = false;                         // plays its audio source
+
+    DESCRIBE(Cue, (), at, object, active, position, angles, seconds, ease, parameters, sound)
+  };
+
+  std::vector<Cue> cues;
+
+  // From the start.
+  void Play();
+
+ private:
+  Routine Run();
+
+  DESCRIBE(SequencePlayer, (Component), cues)
+};

@@ -1,0 +1,36 @@
+#include "game/core/MusicChannel.h"
+
+#include <algorithm>
+
+#include "engine/audio/AudioSource.h"
+
+void MusicChannel::Play(const MusicElement& element, float fadeSpeed) {
+  track = element;
+  source->clip = track.audioClip;
+  source->loop = true;
+  source->volume = 0;
+  source->Play();
+  fadeInSpeed = fadeSpeed;
+  fadingIn = true;
+  fadedOut = false;
+}
+
+void MusicChannel::FadeOut() {
+  if (source->IsPlaying()) fadingOut = true;
+}
+
+void MusicChannel::ApplyVolume(float setting) {
+  if (HasTrack() && !fadedOut) source->volume = setting * track.maxVolume;
+}
+
+void MusicChannel::Advance(float seconds, float floor, float ceiling) {
+  float& volume = source->volume;
+  if (fadingIn) {
+    volume = std::min(volume + fadeInSpeed * seconds, ceiling);
+    fadingIn = volume < ceiling;
+  } else if (fadingOut) {
+    volume = std::max(volume - fadeOutSpeed * seconds, floor);
+    fadingOut = volume > floor;
+    fadedOut = true;
+  }
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+class ClassRegistry;
+
+// What levels are scripted with: the campaign's controller and the actions.
+void RegisterLevelClasses(ClassRegistry& classes);

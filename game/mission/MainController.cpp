@@ -1,0 +1,144 @@
+#include "game/mission/MainController.h"
+
+#include <algorithm>
+
+#include "engine/base/Clock.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/GameUtil.h"
+#include "game/core/MissionEvent.h"
+#include "game/core/TestNeed.h"
+#include "game/data/ConfigManager.h"
+#include "game/mission/ExtraTaskJudgeCtrl.h"
+#include "game/mission/MissionJudgeController.h"
+#include "game/mission/MissionsManager.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/props/PropBase.h"
+#include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraDeath.h"
+#include "game/sdk/QZSDKManager.h"
+
+namespace {
+
+constexpr std::size_t kNightMusic = 0;
+constexpr std::size_t kDayMusic = 1;
+
+template <class Element>
+bool AnyLists(const std::vector<Element>& elements, decltype(Element::type) type, const NpcController* npc) {
+  const auto listsIt = [&](const Element& one) { return one.type == type && Lists(one.Targets, npc->Object()); };
+  return npc && std::ranges::any_of(elements, listsIt);
+}
+
+}  // namespace
+
+void MainController::OnCreate() {
+  Instance = this;
+  MissionCtrl::OnCreate();
+}
+
+void MainController::Init(const MissionEntity* row) {
+  missionEntity = row;
+  missionType = MissionsManager::GetMissType(row);
+  levelEntity = row ? ConfigManager::Instance().GetLevelEntity(row->level) : nullptr;
+  if (PlayerCtrl() && !CheckPlayerPhoto() && !JudgeCtrl) {
+    JudgeCtrl = &Object().Add<MissionJudgeController>();
+    JudgeCtrl->Init(*this);
+  }
+  if (!ExtraInfos.empty() && !extraTaskJudgeCtrl) {
+    extraTaskJudgeCtrl = &Object().Add<ExtraTaskJudgeCtrl>();
+    extraTaskJudgeCtrl->Init(*this);
+  }
+}
+
+void MainController::OnStart() {
+  MissionCtrl::OnStart();
+  EngineNotifications::ClearKillShow();
+  started = true;
+  BeginWhenReady();
+}
+
+void MainController::MissionEntitiesLoadedCallback() {
+  entitiesLoaded = true;
+  BeginWhenReady();
+}
+
+void MainController::OnFrame() {
+  if (CurMissionState() != MissionState::Sniping) return;
+  if (heldVerdict) {
+    Accept(*std::exchange(heldVerdict, std::nullopt));
+  } else if (missionTime > 0) {
+    missionTime -= Time().Delta();
+    if (missionTime <= 0) EngineNotifications::RaiseMissionOverTime();
+  }
+}
+
+int MainController::MissionReward(const MissionEntity& row) {
+  constexpr int kPerCent = 100;
+  const std::vector<std::string> code = GameUtil::ToListString(row.rewards);
+  const QZSDKManager& remote = QZSDKManager::Instance();
+  const int full = code.size() > 1 ? ToInt(GameUtil::ToInt(code[1]) * remote.rewardCoefficient) : 0;
+  const bool repeated =
+      MissionsManager::GetMissType(&row) == MissionType::Main && MissionsManager::Instance().CheckMissionPass(row.id);
+  return repeated ? ToInt(static_cast<double>(full) * remote.rewardReduce / kPerCent) : full;
+}
+
+std::string MainController::GetMissionID() const { return missionEntity ? missionEntity->id : std::string(); }
+
+bool MainController::CheckNightScene() const { return levelEntity && Contains(levelEntity->scene, "Night"); }
+
+bool MainController::CheckKillTarget(const NpcController* npc) const {
+  return AnyLists(passElements, MissionPassType::击杀目标, npc);
+}
+
+bool MainController::CheckProtectTarget(const NpcController* npc) const {
+  return AnyLists(failElements, MissionFailType::目标死亡, npc);
+}
+
+bool MainController::CheckTarget(const NpcController* npc) const { return JudgeCtrl && JudgeCtrl->CheckTarget(npc); }
+
+SceneObject* MainController::GetPointByGuideNpc() const {
+  if (TestNeed::Instance().noGuid || passElements.empty() || passElements.front().Targets.empty()) return nullptr;
+  const Ref<SceneObject>& target = passElements.front().Targets.front();
+  const NpcController* const npc = target ? target->Find<NpcController>() : nullptr;
+  return npc ? npc->GetGuidTransformHead() : nullptr;
+}
+
+PropBase* MainController::GetGuideProp() const {
+  const std::vector<PropBase*> props = GetGuidePropList();
+  return props.empty() ? nullptr : props.front();
+}
+
+std::vector<PropBase*> MainController::GetGuidePropList() const {
+  std::vector<PropBase*> props;
+  for (const Ref<PropBase>& prop : AllPropList) {
+    if (prop && prop->guideProp) props.push_back(prop.Get());
+  }
+  return props;
+}
+
+void MainController::ShootNumAdd() {
+  MissionCtrl::ShootNumAdd();
+  EngineNotifications::RaiseExtraBulletTaskAction();
+}
+
+void MainController::PlayMusic() {
+  AudioManager& audio = AudioManager::Instance();
+  const std::size_t track = CheckNightScene() ? kNightMusic : kDayMusic;
+  if (track < audio.gameMusicList.size()) audio.PlayMusic_Game(audio.gameMusicList[track]);
+}
+
+// The last death or arrival before the pass decides which camera shows it.
+void MainController::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType hitType) {
+  showKillCam = hitType == HitType::Bullet;
+  showDeathCam = IsEnvironmental(hitType);
+  if (showDeathCam && cameraDeath) cameraDeath->SetTarget(&actor->CurTransform());
+}
+
+void MainController::HandleNotifEvent(const MissionEvent& event) {
+  if (event.eventType != MissionEventType::到达终点 || !event.sender) return;
+  if (IBehaviorAble* const actor = event.sender->Find<IBehaviorAble>()) {
+    RegisterBehaviorAbleArrived(actor);
+    showKillCam = false;
+    showDeathCam = false;
+  }
+}

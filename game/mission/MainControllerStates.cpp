@@ -1,0 +1,159 @@
+// The part of MainController that moves the mission from state to state.
+
+#include <array>
+
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/EventsManager.h"
+#include "game/core/GameController.h"
+#include "game/core/GameUtil.h"
+#include "game/data/ConfigManager.h"
+#include "game/menus/VariousTimesManager.h"
+#include "game/mission/ExtraTaskJudgeCtrl.h"
+#include "game/mission/MainController.h"
+#include "game/mission/MissionJudgeController.h"
+#include "game/mission/MissionsManager.h"
+#include "game/player/PlayerController.h"
+#include "game/player/WeaponManager.h"
+#include "game/player/weapons/WeaponController.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/PlayerRoleMgr.h"
+#include "game/sdk/GameEvents.h"
+#include "game/sdk/QZSDKManager.h"
+#include "game/ui/FairyUIManager.h"
+
+namespace {
+
+constexpr float kBriefingDelay = 0.5f;
+constexpr int kTrialWeaponLevel = 5;
+constexpr const char* kFirstMission = "Main_01_01";
+
+// The first missions are steps of the new player's way, by which the logs know them.
+struct GuideMission {
+  int levelCode;
+  std::string_view step;
+};
+constexpr auto kGuideMissions = std::to_array<GuideMission>({{101, "9"}, {102, "10"}, {103, "11"}, {104, "15"}});
+
+bool IsMainOrSpecial(MissionType type) { return type == MissionType::Main || type == MissionType::Special; }
+
+}  // namespace
+
+void MainController::BeginWhenReady() {
+  // Otherwise the loading window would hide the beginning, and its end would clear what already runs.
+  const bool ready = started && (entitiesLoaded || !IsMainOrSpecial(missionType));
+  if (!ready || std::exchange(begun, true)) return;
+  SetCurMissionState(MissionState::Briefing);
+}
+
+void MainController::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
+  MissionCtrl::MissionStateChangedCallback(oldState, curState);
+
+  using enum MissionState;
+  const auto moved = [&](MissionState from, MissionState to) { return oldState == from && curState == to; };
+  if (curState == None) heldVerdict.reset();
+  if (moved(CG, Briefing)) {
+    ShowBriefingAfterCG();
+  } else if (moved(None, Briefing)) {
+    After(Wait::Seconds(kBriefingDelay), [this] { ShowBriefing(); });
+  } else if (moved(Briefing, Sniping)) {
+    StartSniping();
+  } else if (moved(Sniping, Paused)) {
+    PauseGame();
+    FairyUIManager::Instance().ShowPanelNew(PanelName::StopPanel);
+  } else if (moved(Paused, Sniping) || moved(Paused, None)) {
+    UnPauseGame();
+  } else if (moved(Sniping, Fail) || moved(Sniping, Pass) || moved(KillCam, Pass) || moved(DeathCam, Pass)) {
+    ShowSettlementWindow(curState == Pass);
+    // Also at a loss: a target that was hit in the same moment must not be left standing.
+    EngineNotifications::RaiseKill(oldState == KillCam);
+  }
+}
+
+void MainController::ShowBriefingAfterCG() {
+  FairyUIManager::Instance().ShowPanelNew(PanelName::PreparePanel);
+  if (levelEntity && !WeaponManager::Instance().CheckWeaponUnlock(levelEntity->trialWeapon)) OfferTrialWeapon();
+}
+
+void MainController::ShowBriefing() {
+  if (CurMissionState() != MissionState::Briefing) return;
+  if (GetMissionID() == kFirstMission && !MissionsManager::Instance().CheckMissionPass(kFirstMission)) {
+    SetCurMissionState(MissionState::Sniping);
+    return;
+  }
+  FairyUIManager::Instance().ShowPanelNew(PanelName::PreparePanel);
+  const bool isMain = missionType == MissionType::Main;
+  if (isMain && levelEntity && levelEntity->trialWeapon != WeaponManager::Instance().curWeaponID) OfferTrialWeapon();
+}
+
+void MainController::OfferTrialWeapon() const {
+  if (levelEntity->trialWeapon.empty()) return;
+  const auto trial = std::make_shared<WeaponTrial>(GameUtil::ToInt(levelEntity->trialWeapon), kTrialWeaponLevel);
+  FairyUIManager::Instance().ShowWeaponTrial(MissionType::Main, trial, /*isFree=*/true, /*isReplenish=*/false);
+}
+
+void MainController::StartSniping() {
+  MissionsManager& missions = MissionsManager::Instance();
+  missions.SetMainLevelCount(missions.MainLevelCount() + 1);
+  EventsManager::Instance().ThrowEvent(MissionEventType::关卡开始);
+
+  if (const PlayerController* const player = PlayerCtrl()) {
+    FairyUIManager::Instance().ShowPanelNew(CheckPlayerPhoto() ? PanelName::CameraFightPanel : PanelName::FightPanel);
+    if (player->weaponCtrl) player->weaponCtrl->Ready2Idle();
+  }
+
+  const GameController& game = GameController::Instance();
+  if (game.useFirebaseLog) GameEvents::sendGameStart(game.GetMissionLevel());
+  if (IsMainOrSpecial(missionType) && GetSettlementAdd(SettlementAdditionType::挑战不消耗体力)) {
+    ItemManager::Instance().AddItem(ItemType::Power, 1);
+  }
+  AudioManager::Instance().PlaySound(UISound::MissionStart);
+}
+
+void MainController::MissionPassCallback() { Accept({.won = true}); }
+
+void MainController::MissionFailCallback(MissionFailType type) { Accept({.failType = type}); }
+
+// The first verdict stands. One that comes while play has not begun, or is paused, waits for it.
+void MainController::Accept(Verdict verdict) {
+  using enum MissionState;
+  if (settlemented || heldVerdict) return;
+  const MissionState state = CurMissionState();
+  if (state == Paused || state == Briefing || state == CG) heldVerdict = verdict;
+  if (state != Sniping) return;
+
+  if (JudgeCtrl) JudgeCtrl->CurFailType = verdict.failType;
+  SetCurMissionState(verdict.won ? StateOfPass() : Fail);
+}
+
+MissionState MainController::StateOfPass() const {
+  if (showKillCam && cameraKill) return MissionState::KillCam;
+  if (showDeathCam && cameraDeath) return MissionState::DeathCam;
+  return MissionState::Pass;
+}
+
+void MainController::ShowSettlementWindow(bool won) {
+  if (std::exchange(settlemented, true)) return;
+  if (!won && extraTaskJudgeCtrl) extraTaskJudgeCtrl->EndExtraTask(false);
+  After(Wait::Seconds(won ? settlementIntervalPass : settlementIntervalFail), [this, won] {
+    if (CurMissionState() == MissionState::None) return;
+    if (won && extraTaskJudgeCtrl) extraTaskJudgeCtrl->EndExtraTask(true);
+    FairyUIManager::Instance().ShowPanelNew(won ? PanelName::NewVictoryPanel : PanelName::NewFailPanel);
+  });
+  LogResult(won);
+}
+
+void MainController::LogResult(bool won) const {
+  QZSDKManager& platform = QZSDKManager::Instance();
+  const int levelCode = GameController::Instance().GetMissionLevel();
+  const std::string& weapon = WeaponManager::Instance().curWeaponID;
+  if (missionType == MissionType::Photo) platform.LevelLog(levelCode, won, weapon);
+  if (!IsMainOrSpecial(missionType)) return;
+
+  const int gpsUses = GpsEquiped ? 1 : 0;
+  platform.StageLogNew(ToText(levelCode), won ? "1" : "0", PlayerRoleMgr::Instance().curPlayerId, weapon,
+                       ToText(gpsUses));
+  for (const GuideMission& mission : kGuideMissions) {
+    if (mission.levelCode == levelCode) platform.GuideLogNew(mission.step);
+  }
+}

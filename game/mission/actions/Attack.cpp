@@ -1,0 +1,72 @@
+#include "game/mission/actions/Attack.h"
+
+#include "game/core/DebugUtil.h"
+#include "game/core/GameController.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/props/PropBase.h"
+#include "game/player/PlayerController.h"
+
+namespace {
+
+bool IsStanding(const SceneObject* target, Attack::TargetType type) {
+  if (!target) return false;
+  switch (type) {
+    case Attack::TargetType::Player: {
+      const PlayerController* const player = target->Find<PlayerController>();
+      return player && player->IsAlive();
+    }
+    case Attack::TargetType::Npc: {
+      const NpcController* const npc = target->Find<NpcController>();
+      return npc && npc->IsAlive();
+    }
+    case Attack::TargetType::Prop: {
+      const PropBase* const prop = target->Find<PropBase>();
+      return prop && !prop->IsTrigger();
+    }
+    case Attack::TargetType::None: break;
+  }
+  return false;
+}
+
+}  // namespace
+
+bool Attack::Prepare() {
+  if (!ActionBase::Prepare()) return false;
+  if (Entry().killTargets.empty()) {
+    if (Entry().type == TargetType::Npc) return Refuse("Kill Npc null!");
+    if (Entry().type == TargetType::Prop) DebugUtil::LogError("Kill Prop null!=>{0}", behaviorAble->Name());
+  }
+  return true;
+}
+
+SceneObject* Attack::FindTarget() const {
+  const TargetType type = Entry().type;
+  if (type == TargetType::Player) {
+    const MissionCtrl* const mission = MissionCtrl::Current();
+    const PlayerController* const player = mission ? mission->PlayerCtrl() : nullptr;
+    return player && player->IsAlive() ? &player->Object() : nullptr;
+  }
+  for (const Ref<SceneObject>& target : Entry().killTargets) {
+    if (IsStanding(target.Get(), type)) return target.Get();
+  }
+  return nullptr;
+}
+
+bool Attack::Seek() {
+  curTarget = FindTarget();
+  if (npcCtrl) npcCtrl->killTarget = curTarget;
+  if (curTarget) return true;
+  if (GameController::Instance().missionType != MissionType::Agent) DoComplete();
+  return false;
+}
+
+bool Attack::TargetIsAlive() const { return IsStanding(curTarget.Get(), Entry().type); }
+
+void Attack::FaceTarget() { behaviorAble->LookAtTarget(Turning::Smooth, curTarget->Position()); }
+
+void Attack::Frighten(const AttackAction& entry, const SceneObject* spared) const {
+  if (MissionCtrl* const mission = MissionCtrl::Current()) {
+    mission->CreatePanic(Object().Position(), entry.panicRadius, entry.panicLevel, spared);
+  }
+}

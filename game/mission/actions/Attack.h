@@ -1,0 +1,43 @@
+#pragma once
+
+#include "game/mission/actions/ActionBase.h"
+#include "game/npc/PanicLevel.h"
+
+// The base of the actions that attack the first living target of a list, or the player, until none is left. In an
+// agent mission they wait for more instead.
+class Attack : public ActionBase {
+ public:
+  NAMED_MEMBER_ENUM(TargetType, None, Player, Npc, Prop);
+
+  struct AttackAction : ActionEntry {
+    TargetType type = TargetType::Npc;
+    std::vector<Ref<SceneObject>> killTargets;  // not for the player
+    std::string waitAnimId;
+    float attackToPlayer = 10;
+    PanicLevel panicLevel = PanicLevel::None;  // of those around the attacker
+    float panicRadius = 5;
+
+    DESCRIBE(AttackAction, (ActionEntry), type, killTargets, waitAnimId, attackToPlayer, panicLevel, panicRadius)
+  };
+
+ protected:
+  // From the start of an attack's animation to the moment at which it strikes.
+  static constexpr float kWindUpSeconds = 0.3f;
+
+  using ActionBase::ActionBase;
+
+  bool Prepare() override;
+  virtual void DoComplete() { Complete(*current); }
+
+  // Chooses `curTarget` anew, and says whether there is one. If not, the entry may have completed.
+  bool Seek();
+  bool TargetIsAlive() const;
+  void FaceTarget();
+  void Frighten(const AttackAction& entry, const SceneObject* spared) const;
+
+  Ref<SceneObject> curTarget;
+
+ private:
+  SceneObject* FindTarget() const;
+  AttackAction& Entry() const { return static_cast<AttackAction&>(*current); }
+};

@@ -1,0 +1,138 @@
+#include "game/mission/actions/Kill.h"
+
+#include "engine/base/Clock.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/mission/actions/TorsoBlow.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/NpcModelController.h"
+#include "game/npc/props/PropBase.h"
+#include "game/player/PlayerController.h"
+
+namespace {
+
+constexpr float kEndlessActTime = 999;
+constexpr float kTurnToTargetSeconds = 0.5f;
+
+}  // namespace
+
+void Kill::Init(ActionEntry& entry) {
+  Attack::Init(entry);
+  auto& attack = static_cast<KillAction&>(entry);
+  if (attack.actTime == 0) attack.actTime = kEndlessActTime;
+  if (attack.attackForce <= 0) attack.attackForce = KillAction::kDefaultForce;
+}
+
+bool Kill::Prepare() {
+  state = State::Seek;
+  timers = {};
+  Entry().originTimer = 0;
+  return Attack::Prepare();
+}
+
+void Kill::LogicWork() {
+  switch (state) {
+    case State::Seek: LogicSeek(); break;
+    case State::Near: LogicNear(); break;
+    case State::Kill: LogicKill(); break;
+    case State::Wait:
+      if (RunsOut(timers.wait, Entry().attackWaitTime)) ChangeState(State::Seek);
+      break;
+  }
+}
+
+void Kill::ChangeState(State newState) {
+  state = newState;
+  if (state == State::Near) behaviorAble->ChangeAnim(Entry().nearAnimId);
+  if (state == State::Wait) behaviorAble->ChangeAnim(Entry().waitAnimId);
+  if (state == State::Kill) {
+    behaviorAble->ChangeAnim(Entry().killAnimId);
+    Frighten(Entry(), &Object());
+  }
+}
+
+void Kill::LogicSeek() {
+  if (!Seek()) return;
+  if (RunsOut(timers.rotate, kTurnToTargetSeconds)) {
+    ChangeState(TargetInReach() ? State::Kill : State::Near);
+  } else {
+    FaceTarget();
+  }
+}
+
+void Kill::LogicNear() {
+  if (!TargetIsAlive()) {
+    ChangeState(State::Seek);
+  } else if (TargetInReach()) {
+    ChangeState(State::Kill);
+  } else {
+    FaceTarget();
+    behaviorAble->CurTransform().Move(Vec3::Forward * (behaviorAble->CurMoveSpeed() * Time().Delta()));
+  }
+}
+
+void Kill::LogicKill() {
+  const KillAction& entry = Entry();
+  if (!TargetIsAlive()) {
+    ChangeState(State::Seek);
+  } else if (RunsOut(timers.act, entry.actTime)) {
+    DoComplete();
+  } else if (RunsOut(timers.burst, entry.attackTime)) {
+    ChangeState(entry.attackWaitTime > 0 && !entry.waitAnimId.empty() ? State::Wait : State::Seek);
+  } else {
+    if (timers.untilHit <= 0) {
+      timers.untilHit = entry.attackDamageDuration;
+      Strike();
+    } else {
+      timers.untilHit -= Time().Delta();
+    }
+    FaceTarget();
+  }
+}
+
+bool Kill::TargetInReach() const {
+  return Entry().type == TargetType::Player ||
+         Length(Flat(curTarget->Position() - Object().Position())) <= Entry().attackRadius;
+}
+
+void Kill::Strike() {
+  const KillAction& entry = Entry();
+  if (entry.type == TargetType::Prop) {
+    After(Wait::Seconds(kWindUpSeconds), [prop = Ref(curTarget->Find<PropBase>())] {
+      if (prop) prop->OnHit(ByPlayer::No);
+    });
+  } else if (npcCtrl && entry.type == TargetType::Npc) {
+    Deliver([this, victim = Ref(curTarget->Find<NpcController>()), &entry] { HitPerson(victim, entry); });
+  } else if (npcCtrl) {
+    Deliver([this, &entry] { HitPlayer(entry); });
+  }
+}
+
+// A sniper's hit waits for his next bullet to arrive.
+void Kill::Deliver(std::function<void()> hit) {
+  if (!npcCtrl->CheckEquipSniperGun()) {
+    After(Wait::Seconds(kWindUpSeconds), std::move(hit));
+    return;
+  }
+  npcCtrl->npcModelCtrl->hitCallback = [self = Ref(this), hit = std::move(hit)] {
+    if (self) hit();
+  };
+}
+
+void Kill::HitPerson(const Ref<NpcController>& victim, const KillAction& entry) const {
+  if (!victim) return;
+  Blow blow = TorsoBlow(*victim, entry.attackToNpc, entry.attackForce, HitType::Npc);
+  blow.direction = Normalize(Flat(blow.point - Object().Position()));
+  victim->OnHit(blow);
+}
+
+void Kill::HitPlayer(const KillAction& entry) const {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  PlayerController* const player = mission ? mission->PlayerCtrl() : nullptr;
+  if (!player) return;
+  const Vec3 point = player->Object().Position();
+  player->OnHit({.damage = entry.attackToPlayer,
+                 .point = point,
+                 .direction = Normalize(Object().Position() - point),
+                 .hitType = HitType::Npc});
+  npcCtrl->Testinjerd();
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <functional>
+
+#include "game/mission/actions/Attack.h"
+
+// Strikes or shoots at a steady rate, in bursts. The actor walks up to a person or a prop that is out of its reach; the
+// player is attacked from wherever it stands.
+class Kill : public Attack {
+ public:
+  struct KillAction : AttackAction {
+    static constexpr float kDefaultForce = 20;
+
+    std::string nearAnimId = "201";
+    std::string killAnimId = "301";
+    float actTime = 30;              // seconds of attacking, over all targets, after which it completes; 0: 999
+    float attackTime = 100;          // of one burst
+    float attackWaitTime = 0.1f;     // after a burst, if there is a `waitAnimId`
+    float attackDamageDuration = 1;  // between two hits
+    float attackToNpc = 100;
+    float attackRadius = 10;
+    float attackForce = kDefaultForce;
+
+    DESCRIBE(KillAction, (AttackAction), nearAnimId, killAnimId, actTime, attackTime, attackWaitTime,
+             attackDamageDuration, attackToNpc, attackRadius, attackForce)
+  };
+
+  Kill() : Attack("Kill") {}
+
+  std::vector<KillAction> killActions;
+
+ private:
+  enum class State { Seek, Near, Kill, Wait };
+
+  struct Timers {
+    float act = 0;
+    float rotate = 0;
+    float burst = 0;
+    float wait = 0;
+    float untilHit = 0;
+  };
+
+  std::vector<ActionEntry*> Entries() override { return AllOf(killActions); }
+  void Init(ActionEntry& entry) override;
+  bool Prepare() override;
+  void LogicWork() override;
+
+  void ChangeState(State newState);
+  void LogicSeek();
+  void LogicNear();
+  void LogicKill();
+  bool TargetInReach() const;
+  void Strike();
+  void Deliver(std::function<void()> hit);
+  void HitPerson(const Ref<NpcController>& victim, const KillAction& entry) const;
+  void HitPlayer(const KillAction& entry) const;
+  KillAction& Entry() const { return static_cast<KillAction&>(*current); }
+
+  State state = State::Seek;
+  Timers timers;
+
+  DESCRIBE(Kill, (Component), killActions)
+};

@@ -1,0 +1,47 @@
+#include "game/npc/props/PropBJC.h"
+
+#include "engine/audio/AudioSource.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/mission/MissionState.h"
+#include "game/npc/props/ExtraPropType.h"
+#include "game/player/effects/EffectController.h"
+
+namespace {
+
+constexpr std::string_view kArmedLight = "176";
+constexpr std::string_view kFlashingLamps = "177";
+constexpr std::string_view kSoundWaves = "178";
+constexpr Vec3 kHorn{0, 0.5f, 0};
+constexpr float kWavesScale = 1.5f;
+
+}  // namespace
+
+void PropBJC::OnStart() {
+  PropAlert::OnStart();
+  alertEffectNormal = PlayOn(model.Get(), kArmedLight, Vec3::Zero, 1);
+}
+
+void PropBJC::Trigger() {
+  PropAlert::Trigger();
+  EngineNotifications::RaiseExtraPropTriggerAction(ExtraPropType::警报车);
+  if (alertEffectNormal) alertEffectNormal->Hide();
+  PlayOn(model.Get(), kFlashingLamps, Vec3::Zero, 1);
+  PlayOn(model.Get(), kSoundWaves, kHorn, kWavesScale);
+  StopAllRoutines();
+  if (audioSource && audioSource->PlayId() == chirpId) audioSource->Stop();
+  AudioManager::Instance().PlaySound3D(GameSound::JBCTrigger, Object().Position(), /*loop=*/true);
+}
+
+void PropBJC::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
+  if (oldState == MissionState::Briefing && curState == MissionState::Sniping && !IsTrigger()) StartRoutine(Chirp());
+}
+
+Routine PropBJC::Chirp() {
+  for (float pause = alertSoundIntervalFirst;; pause = alertSoundIntervalNext) {
+    co_await Wait::Seconds(pause);
+    AudioManager& audio = AudioManager::Instance();
+    audioSource = audio.PlaySound3D(audio.GetGameClip(GameSound::JBCNormal), Object().Position());
+    chirpId = audioSource ? audioSource->PlayId() : 0;
+  }
+}

@@ -1,0 +1,67 @@
+#include "game/npc/props/PropBomb.h"
+
+#include "engine/base/Random.h"
+#include "engine/physics/Collider.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/npc/NpcCollider.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/NpcModelController.h"
+#include "game/player/effects/EffectManager.h"
+
+namespace {
+
+constexpr std::string_view kDangerRing = "112";
+constexpr float kForce = 80;
+constexpr Vec3 kCentreOfPush{0, -2, 0};  // below the prop, so that victims fly up
+constexpr float kFuseSeconds = 0.25f;
+constexpr std::array kPushedBones = {HumanBone::LeftUpperLeg, HumanBone::RightUpperLeg, HumanBone::LeftUpperArm,
+                                     HumanBone::RightUpperArm};
+
+}  // namespace
+
+void PropBomb::OnCreate() {
+  PropBase::OnCreate();
+  const Blast blast = GetBlast();
+  bombEffect = EffectManager::Instance().InitEffect(blast.effectId, &Object(), Vec3::Zero, Vec3::Zero,
+                                                    blast.effectScale, blast.effectSeconds);
+}
+
+void PropBomb::Trigger() {
+  const Blast blast = GetBlast();
+  PropBase::Trigger();
+  if (blast.destroysModel) Destroy(model);
+  if (bombEffect) bombEffect->Play();
+  EngineNotifications::RaiseExtraPropTriggerAction(blast.countsAs);
+  AudioManager::Instance().PlaySound(GameSound::YoutongBomb);
+  for (const Ref<NpcController>& npc : NpcsWithin(damageRadius)) {
+    if (npc) Throw(*npc, blast.hitType);
+  }
+  LightNeighbours();
+}
+
+void PropBomb::ShowRing() { PlayRing(kDangerRing, ScaleForRadius(damageRadius)); }
+
+void PropBomb::Throw(NpcController& npc, HitType hitType) const {
+  const HumanBone bone = kPushedBones[Random().Index(kPushedBones.size())];
+  const NpcCollider* const limb = npc.npcModelCtrl ? npc.npcModelCtrl->GetBodyColliderByBone(bone) : nullptr;
+  if (!limb) return;
+  npc.OnHit({.damage = npc.curHp,
+             .point = npc.Object().Position(),
+             .collider = limb->CurCollider(),
+             .force = kForce,
+             .direction = Normalize(limb->Object().Position() - (Object().Position() + kCentreOfPush)),
+             .hitType = hitType});
+}
+
+void PropBomb::LightNeighbours() const {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  for (const Ref<PropBase>& prop : mission->AllPropList) {
+    PropBomb* const bomb = prop.As<PropBomb>();
+    if (bomb && !bomb->IsTrigger() && Distance(bomb->Object().Position(), Object().Position()) <= damageRadius) {
+      bomb->After(Wait::Seconds(kFuseSeconds), [bomb] { bomb->OnHit(ByPlayer::No); });
+    }
+  }
+}

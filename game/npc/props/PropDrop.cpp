@@ -1,0 +1,34 @@
+#include "game/npc/props/PropDrop.h"
+
+#include "engine/physics/Rigidbody.h"
+#include "engine/physics/Spline.h"
+
+namespace {
+
+constexpr std::string_view kDangerRing = "112";
+constexpr float kTurnsUntil = 0.95f;  // of the path
+constexpr float kSettleSeconds = 0.2f;
+
+}  // namespace
+
+void PropDrop::OnFrame() {
+  if (!isSpline || !_spline) return;
+  speed += speedCurve.Evaluate(clampedParam) * accelerate * Time().Delta();
+  clampedParam = Clamp01(_spline->NearestParameter(Object().Position() + Object().Forward() * Time().Delta() * speed));
+  Object().SetPosition(_spline->PositionAt(clampedParam));
+  if (clampedParam < kTurnsUntil) Object().SetRotation(_spline->OrientationAt(clampedParam));
+  if (clampedParam == 1) isSpline = false;
+}
+
+void PropDrop::ShowRing() { PlayRing(kDangerRing, ScaleForRadius(panicRadius)); }
+
+void PropDrop::OnCrushed() {
+  isSpline = false;
+  body->useGravity = true;
+  body->AddForce(Vec3::Up * bounceForce, ForceMode::Impulse);
+}
+
+void PropDrop::OnLanded() {
+  isSpline = false;
+  After(Wait::Seconds(kSettleSeconds), [this] { body->useGravity = true; });
+}

@@ -1,0 +1,22 @@
+#include "game/npc/props/PropKZMB.h"
+
+#include "game/core/DebugUtil.h"
+#include "game/player/effects/EffectManager.h"
+
+namespace {
+
+constexpr std::string_view kSmoke = "106";
+constexpr float kSmokeScale = 0.2f;
+
+}  // namespace
+
+void PropKZMB::Trigger() {
+  PropBomb::Trigger();
+  PlayOn(&Object(), kSmoke, Vec3::Zero, kSmokeScale);
+  if (effectID.empty()) return;
+  if (effectContainer) {
+    EffectManager::Instance().PlayEffect(effectID, effectContainer.Get(), Vec3::Zero, Vec3::Zero, 1, effectDuration);
+  } else {
+    DebugUtil::LogError("控制面板特效生成点不存在！");
+  }
+}

@@ -1,0 +1,8 @@
+#include "game/npc/props/PropQYT.h"
+
+#include "game/core/EngineNotifications.h"
+
+void PropQYT::Trigger() {
+  EngineNotifications::RaiseExtraPropTriggerAction(ExtraPropType::汽油桶);
+  PropBomb::Trigger();
+}

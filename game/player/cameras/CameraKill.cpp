@@ -1,0 +1,232 @@
+#include "game/player/cameras/CameraKill.h"
+
+#include <utility>
+
+#include "engine/animation/Animator.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/GameController.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/Layers.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/npc/HumanSkeleton.h"
+#include "game/npc/KillMgr.h"
+#include "game/npc/NpcCollider.h"
+#include "game/npc/NpcController.h"
+#include "game/player/PlayerController.h"
+#include "game/player/cameras/XRayEnding.h"
+#include "game/player/weapons/HitInfo.h"
+#include "game/player/weapons/WeaponController.h"
+
+namespace {
+
+constexpr float kBarrelProgress = 0.1f;
+constexpr float kPullBackProgress = 0.1f;
+constexpr float kGunInSightUntil = 0.25f;  // progress; from farther away one would see that nobody holds it
+constexpr float kSpinFramesPerSecond = 60;
+constexpr float kPullBackPaceInSlowMotion = 0.2f;
+constexpr float kPullBackRise = 0.3f;  // metres up for each metre back
+constexpr float kGazeSpeed = 5;        // how eagerly the camera follows the falling body, per second
+constexpr float kFarthestWall = 100;
+
+bool IsPvp() { return GameController::Instance().missionType == MissionType::Pvp; }
+
+}  // namespace
+
+void CameraKill::OnCreate() {
+  CameraBase::OnCreate();
+  SetLive(false);
+  SetCameraDepth(CameraDepth::kKill);
+}
+
+void CameraKill::OnStart() {
+  Instance = this;
+  InitThresholdParams();
+  InitPicture();
+  // Later than the mission's other listeners, so that they hear of KillCam before they hear of a pass without a flight.
+  EngineNotifications::MissionStateChanged.Add(this, &CameraKill::MissionStateChangedCallback);
+}
+
+void CameraKill::OnFrame() {
+  if (stage == Stage::Idle) return;
+  const float seconds = Time().Scale() > 0 ? Time().RealDelta() : 0;
+  if (stage == Stage::Flight) {
+    Fly(seconds);
+  } else {
+    BackAway(seconds);
+    FlyOn(seconds);
+  }
+  DoBlur();
+  DoBSC();
+  KeepEffectsAtPace();
+}
+
+void CameraKill::OnDestroy() {
+  if (isSlowMotion) Time().SetScale(1);
+  Destroy(bulletTrans);
+}
+
+void CameraKill::InitThresholdParams() const {
+  const auto replace = [](float& setting, float own) {
+    if (own > 0) setting = own;
+  };
+  KillMgr& settings = KillMgr::Instance();
+  replace(settings.thresholdDis, thresholdDis);
+  replace(settings.bulletSpeed_ThresholdON_During, bulletSpeed_ThresholdON_During);
+  replace(settings.bulletSpeed_ThresholdON_Later, bulletSpeed_ThresholdON_Later);
+  replace(settings.thresholdONSpeed, thresholdONSpeed);
+  replace(settings.thresholdOFFSpeed, thresholdOFFSpeed);
+  replace(settings.animSpeed_Hited, animSpeed_Hited);
+  replace(settings.animSpeed_Head, animSpeed_Head);
+  replace(settings.animProgress_Head, animProgress_Head);
+  if (!blurCurve.Keys().empty()) settings.blurCurve = blurCurve;
+}
+
+// ---- The start
+
+void CameraKill::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
+  if (oldState == MissionState::Sniping && curState == MissionState::KillCam) ShowCamera();
+}
+
+void CameraKill::ShowCamera() {
+  const Ref<PlayerController> player = PlayerController::Instance;
+  if (!player || !player->weaponCtrl || !player->playerCamera) return Show(nullptr, {}, {});
+
+  const WeaponController& gun = *player->weaponCtrl;
+  const SceneObject& muzzle = gun.bulletBornPoint ? *gun.bulletBornPoint : gun.Object();
+  Show(gun.GetLastNpcHitInfo(), player->playerCamera->Object().Position(), muzzle.Position());
+}
+
+void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
+  const auto* const bone = hit ? dynamic_cast<NpcCollider*>(hit->hitAble.Get()) : nullptr;
+  if (stage != Stage::Idle || !bone || !bone->GetNpcCtrl() || !hit->hitPoint || !bulletTrans) {
+    // An opponent begins to wait for the kill show only after he has set KillCam.
+    if (IsPvp()) return void(After(Wait::NextFrame(), [this] { ChanagePass(); }));
+    return ChanagePass();
+  }
+
+  hitInfo = std::move(hit);
+  npcHited = bone->GetNpcCtrl();
+  GameObjectUtil::SetLayer(npcHited->Object(), Layer_Display);
+
+  const Vec3 wound = hitInfo->hitPoint->Position();
+  if (SceneObject* const organ = KillMgr::CheckBloodEffect() ? bone->CreateHitPoint_KuLou(*hitInfo) : nullptr) {
+    hitInfo->hitPoint = organ;
+    xRay = &Object().Add<XRayEnding>();
+    xRay->Init(*npcHited, KillMgr::GetHitArea(*hitInfo));
+  }
+
+  route.emplace(BulletRoute::Points{.muzzle = muzzle, .eye = eye, .hit = wound, .goal = hitInfo->hitPoint->Position()});
+  track.emplace(*route, [this](float progress) {
+    return Vec3{offsetXCamCurve.Evaluate(progress), offsetYCamCurve.Evaluate(progress),
+                offsetZCamCurve.Evaluate(progress)};
+  });
+  StartCam();
+}
+
+void CameraKill::StartCam() {
+  stage = Stage::Flight;
+  isSlowMotion = true;
+  Time().SetScale(KillMgr::kSlowMotion);
+  SetVictimSpeed(0);
+
+  SetLive(true);
+  cameraAssist->SetEnabled(true);
+  bulletTrans->SetRotation(route->Axes());
+  bulletTrans->SetActive(true);
+  Jolt(shakeShoot);
+  AudioManager::Instance().PlaySound(GameSound::BulletFly);
+  Fly(0);
+}
+
+// ---- The flight
+
+void CameraKill::Fly(float seconds) {
+  timerTotal += seconds * FlightPace();
+  const float before = std::exchange(process, std::min(timeScaleCurve.Evaluate(timerTotal), 1.0f));
+
+  const Vec3 inBarrel = offsetBullet * Clamp01(-process / kBarrelProgress);
+  bulletTrans->SetPosition(route->At(process) + route->Axes() * inBarrel);
+  if (SceneObject* const model = bulletTrans->Child(0); model && process > 0) {
+    model->Turn(Quat::AngleAxis(bulletRotSpeed * kSpinFramesPerSecond * (process - before), -Vec3::Forward));
+  }
+  if (process > 0 && !bulletTrailEffect) PlayTrail();
+  if (process > kGunInSightUntil) cameraAssist->cullingMask = LayerMask::Of({Layer_Display});
+
+  if (route->MetresLeft(process) >= hoverDis) cameraProcess = process;
+  const Vec3 view{offsetXViewCurve.Evaluate(process) * track->Side(), offsetYViewCurve.Evaluate(process),
+                  offsetZViewCurve.Evaluate(process)};
+  viewPoint = route->At(process) + route->Axes() * view;
+  Film(track->At(cameraProcess), rotCamCurve.Evaluate(process), seconds);
+
+  if (process >= 1) Strike();
+}
+
+// Before an X-ray ending the bullet all but stops, until the flesh has opened.
+float CameraKill::FlightPace() {
+  const KillMgr& settings = KillMgr::Instance();
+  if (!xRay || route->MetresLeft(process) > settings.thresholdDis) return 1;
+  xRay->Open();
+  const bool isOpening = xRay->CurStep() == XRayEnding::Step::Opening;
+  return isOpening ? settings.bulletSpeed_ThresholdON_During : settings.bulletSpeed_ThresholdON_Later;
+}
+
+void CameraKill::Strike() {
+  stage = Stage::Aftermath;
+  const Vec3 goal = route->At(1);
+  killPoint = Object().Position();
+  const Vec3 back = Normalize(killPoint - goal) + Vec3::Up * kPullBackRise;
+  restPoint = CameraTrack::Reach(killPoint, killPoint + Normalize(back) * pullDis);
+  const auto wall = Physics().RayNearest({goal, route->Direction()}, kFarthestWall, LayerMask::Of({Layer_Scene}));
+  bulletRoom = wall ? wall->distance : kFarthestWall;
+
+  PlayImpact();
+  Jolt(shakeHit);
+  if (!xRay) EndSlowMotion();
+  ChanagePass();
+  if (xRay) xRay->Burst();
+}
+
+void CameraKill::ChanagePass() {
+  if (IsPvp()) {
+    EngineNotifications::RaiseKill(false);
+  } else if (MissionCtrl* const mission = MissionCtrl::Current()) {
+    mission->SetCurMissionState(MissionState::Pass);
+  }
+}
+
+// ---- After the impact
+
+void CameraKill::BackAway(float seconds) {
+  if (isSlowMotion && xRay->CurStep() == XRayEnding::Step::Over) EndSlowMotion();
+  if (!isSlowMotion) timerAfterSlowMotion += seconds;
+  if (timerAfterSlowMotion >= screenBackDuration) ResetCameraCullMask();
+
+  timerTotal += seconds * (isSlowMotion ? kPullBackPaceInSlowMotion : 1);
+  process = std::max(timeScaleCurve.Evaluate(timerTotal), 1.0f);
+  if (hitInfo->hitPoint) {
+    viewPoint = Lerp(viewPoint, hitInfo->hitPoint->Position(), 1 - std::exp(-kGazeSpeed * seconds));
+  }
+  Film(Lerp(killPoint, restPoint, (process - 1) / kPullBackProgress), rotCamCurve.Evaluate(process), seconds);
+}
+
+void CameraKill::FlyOn(float seconds) {
+  timerAfterHit += seconds;
+  const float way = bulletSpeedAfterHit.Evaluate(timerAfterHit) * seconds;
+  bulletRoom -= way;
+  bulletTrans->Move(Vec3::Forward * way);
+  if (bulletRoom <= 0 || timerAfterHit > bulletDurationAfterHit || !isSlowMotion) bulletTrans->SetActive(false);
+}
+
+void CameraKill::EndSlowMotion() {
+  isSlowMotion = false;
+  Time().SetScale(1);
+  SetVictimSpeed(1);
+}
+
+void CameraKill::SetVictimSpeed(float speed) const {
+  if (!npcHited) return;
+  if (npcHited->animator) npcHited->animator->speed = speed;
+  if (npcHited->humanSkeleton && npcHited->humanSkeleton->animator) npcHited->humanSkeleton->animator->speed = speed;
+}

@@ -1,0 +1,136 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Curve.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/tween/Shake.h"
+#include "game/mission/MissionState.h"
+#include "game/player/cameras/CameraBase.h"
+#include "game/player/cameras/CameraTrack.h"
+
+class EffectController;
+class NpcController;
+class ParticleSystem;
+class PostEffect_BSC;
+class PostEffect_RadialBlur;
+class XRayEnding;
+struct HitInfo;
+
+// The last bullet of a mission, in slow motion. When the mission goes from Sniping to KillCam it all but stops the
+// world, rides with the bullet into the victim, passes the mission, and backs away from the falling body. It runs on
+// real time, and only once. Each template in Prefabs/CameraKill is one way to film it.
+//
+// Its progress runs from -0.1 to 0 in the barrel, to 1 in flight (see `BulletRoute`), and to 1.1 while it backs away.
+// Offsets are metres in the axes of the flight; the track swaps left and right when the other side has more room.
+class CameraKill : public CameraBase {
+ public:
+  inline static Ref<CameraKill> Instance;
+
+  // ---- The ride
+  Curve timeScaleCurve;                                        // progress by seconds
+  Vec3 offsetBullet;                                           // where it waits in the barrel, from the muzzle
+  Curve offsetXCamCurve, offsetYCamCurve, offsetZCamCurve;     // the camera, from the bullet, by progress
+  Curve offsetXViewCurve, offsetYViewCurve, offsetZViewCurve;  // and what it looks at
+  Curve rotCamCurve;                                           // its roll
+  float hoverDis = 0;         // with the bullet so near its goal, the camera stops and only turns
+  float bulletRotSpeed = 10;  // degrees in a sixtieth of a second, at one progress a second
+  Shake shakeShoot;
+  Curve blurCurve;  // by progress; without keys, that of `KillMgr`
+  float blurRadius = 3;
+
+  // ---- After the impact
+  Shake shakeHit;
+  Curve bulletSpeedAfterHit;  // by seconds
+  float bulletDurationAfterHit = 5;
+  float pullDis = 5;
+  float screenBackDuration = 2;  // seconds from the end of the slow motion until the picture is as usual
+
+  // ---- Each of these that is above 0 replaces its namesake in `KillMgr`
+  float thresholdDis = 0;
+  float bulletSpeed_ThresholdON_During = 0;
+  float bulletSpeed_ThresholdON_Later = 0;
+  float thresholdONSpeed = 0;
+  float thresholdOFFSpeed = 0;
+  float animSpeed_Hited = 0;
+  float animSpeed_Head = 0;
+  float animProgress_Head = 0;
+
+  CameraKill() : CameraBase(CameraType::Kill) {}
+
+  void OnCreate() override;
+  void OnStart() override;
+  void OnFrame() override;
+  void OnDestroy() override;
+
+  // Films that hit, for a shot that was aimed from `eye`. Without a hit on a person it passes the mission at once.
+  void Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle);
+  const SceneObject* Bullet() const { return bulletTrans.Get(); }
+
+ private:
+  enum class Stage { Idle, Flight, Aftermath };
+
+  // CameraKill.cpp
+  void InitThresholdParams() const;
+  void MissionStateChangedCallback(MissionState oldState, MissionState curState);
+  void ShowCamera();
+  void StartCam();
+  void Fly(float seconds);
+  float FlightPace();
+  void Strike();
+  void ChanagePass();
+  void BackAway(float seconds);
+  void FlyOn(float seconds);
+  void EndSlowMotion();
+  void SetVictimSpeed(float speed) const;
+
+  // CameraKillPicture.cpp
+  void InitPicture();
+  void Film(Vec3 place, float roll, float seconds);
+  void Jolt(const Shake& shake);
+  void DoBlur();
+  void DoBSC();
+  void ResetCameraCullMask();
+  EffectController* PlayEffect(std::string_view id, SceneObject* parent, Vec3 position, Vec3 angles, float scale,
+                               float liveTime);
+  void PlayTrail();
+  void PlayImpact();
+  void KeepEffectsAtPace() const;
+
+  Stage stage = Stage::Idle;
+  bool isSlowMotion = false;
+  float timerTotal = 0;
+  float timerAfterHit = 0;
+  float timerAfterSlowMotion = 0;
+  float process = 0;
+  float cameraProcess = 0;  // stays behind once the camera hovers
+
+  std::shared_ptr<HitInfo> hitInfo;
+  Ref<NpcController> npcHited;
+  Ref<XRayEnding> xRay;  // absent for a plain ending
+  std::optional<BulletRoute> route;
+  std::optional<CameraTrack> track;
+  Vec3 viewPoint;
+  Vec3 killPoint;        // the camera's place at the impact
+  Vec3 restPoint;        // and when it has backed away
+  float bulletRoom = 0;  // metres from the bullet to the wall behind the victim
+
+  Ref<SceneObject> bulletTrans;
+  Ref<Camera> cameraAssist;  // draws bullet and victim over the dimmed and blurred world
+  Ref<PostEffect_RadialBlur> radialBlur;
+  Ref<PostEffect_BSC> bsc;
+  Ref<EffectController> bulletTrailEffect;
+  std::vector<Ref<ParticleSystem>> particles;
+  std::optional<::Shake> jolt;
+  float joltSeconds = 0;
+  float joltAge = 0;
+
+  DESCRIBE(CameraKill, (Component), timeScaleCurve, offsetBullet, offsetXCamCurve, offsetYCamCurve, offsetZCamCurve,
+           offsetXViewCurve, offsetYViewCurve, offsetZViewCurve, rotCamCurve, hoverDis, bulletRotSpeed, shakeShoot,
+           blurCurve, blurRadius, shakeHit, bulletSpeedAfterHit, bulletDurationAfterHit, pullDis, screenBackDuration,
+           thresholdDis, bulletSpeed_ThresholdON_During, bulletSpeed_ThresholdON_Later, thresholdONSpeed,
+           thresholdOFFSpeed, animSpeed_Hited, animSpeed_Head, animProgress_Head)
+};

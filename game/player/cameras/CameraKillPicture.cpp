@@ -1,0 +1,137 @@
+// What the kill camera's picture is made of: its two cameras, the jolts, the image effects and the particles.
+#include <algorithm>
+
+#include "engine/base/Random.h"
+#include "engine/effects/ParticleSystem.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/Layers.h"
+#include "game/npc/KillMgr.h"
+#include "game/player/WeaponManager.h"
+#include "game/player/cameras/CameraKill.h"
+#include "game/player/effects/EffectManager.h"
+#include "game/player/effects/PostEffect_BSC.h"
+#include "game/player/effects/PostEffect_RadialBlur.h"
+#include "game/player/weapons/HitInfo.h"
+
+namespace {
+
+constexpr float kAssistNearPlane = 0.02f;
+constexpr float kBulletScale = 1.6f;  // larger than life, to be seen beside a whole person
+constexpr int kJoltVibrato = 10;
+constexpr float kJoltRandomness = 90;
+constexpr float kFaintestBlur = 0.05f;
+constexpr float kFarthestBlurCenter = 6;
+constexpr float kDimmingOverFlight = 0.9f;
+
+constexpr std::string_view kTrailEffect = "169";
+constexpr std::string_view kEntryEffect = "170";
+constexpr std::string_view kHeadEffect = "171";
+constexpr std::string_view kWhirlEffect = "172";
+constexpr std::string_view kTrunkEffect = "173";
+constexpr std::string_view kGroinEffect = "179";
+constexpr Vec3 kBulletTail{0, 0, -0.015f};
+constexpr float kImpactSeconds = 1.5f;
+constexpr float kEndless = 0;
+
+std::string_view WoundEffectOf(HitArea area) {
+  if (area == HitArea::Head) return kHeadEffect;
+  return area == HitArea::Egg ? kGroinEffect : kTrunkEffect;
+}
+
+}  // namespace
+
+void CameraKill::InitPicture() {
+  radialBlur = &Object().FindOrAdd<PostEffect_RadialBlur>();
+  radialBlur->blurRadius = blurRadius;
+  radialBlur->blurStrengh = 0;
+  bsc = &Object().FindOrAdd<PostEffect_BSC>();
+
+  cameraAssist = &Object().AddChild("Camera Assist").Add<Camera>();
+  cameraAssist->SetEnabled(false);
+  cameraAssist->clear = CameraClear::Depth;
+  cameraAssist->cullingMask = LayerMask::Of({Layer_Weapon, Layer_Display});
+  cameraAssist->depth = camera->depth + 1;
+  cameraAssist->fieldOfView = camera->fieldOfView;
+  cameraAssist->nearClipPlane = kAssistNearPlane;
+  cameraAssist->farClipPlane = camera->farClipPlane;
+
+  if (const SceneObject* const bullet = WeaponManager::GetBullet_CameraKill()) {
+    bulletTrans = &GameObjectUtil::Clone(*bullet, Object().Parent(), Vec3::Zero, Vec3::One * kBulletScale);
+    GameObjectUtil::SetLayer(*bulletTrans, Layer_Display);
+    bulletTrans->SetActive(false);
+  }
+}
+
+// ---- The camera
+
+void CameraKill::Film(Vec3 place, float roll, float seconds) {
+  joltAge += seconds;
+  const Vec3 jolted = jolt && joltAge < joltSeconds ? jolt->OffsetAt(joltAge / joltSeconds) : Vec3::Zero;
+  const Vec3 rolled{0, 0, roll * track->Side()};
+  Object().SetPose(place, Quat::LookRotation(viewPoint - place) * Quat::Euler(jolted + rolled));
+}
+
+// A tween can't shake this camera, which is turned anew in every frame.
+void CameraKill::Jolt(const Shake& shake) {
+  if (shake.duration <= 0) return;
+  const int vibrato = shake.vibrato > 0 ? shake.vibrato : kJoltVibrato;
+  jolt.emplace(shake.duration, shake.eulerAngle, vibrato, kJoltRandomness, Random());
+  joltSeconds = shake.duration;
+  joltAge = 0;
+}
+
+// The streaks run along the flight, whichever way the camera looks.
+void CameraKill::DoBlur() {
+  const float strength = process < 1 ? KillMgr::Instance().blurCurve.Evaluate(process) : 0;
+  radialBlur->blurStrengh = strength > kFaintestBlur ? strength : 0;
+
+  const Vec3 ahead = camera->WorldToViewportPoint(Object().Position() + route->Direction());
+  const auto fromMiddle = [](float share) { return Clamp(2 * share - 1, -kFarthestBlurCenter, kFarthestBlurCenter); };
+  radialBlur->blurCenter = {fromMiddle(ahead.x), fromMiddle(ahead.y)};
+}
+
+void CameraKill::DoBSC() {
+  const float darkest = KillMgr::Instance().camEndBrightness;
+  if (stage == Stage::Flight) {
+    bsc->brightness = Clamp(1 - kDimmingOverFlight * process, darkest, 1);
+  } else {
+    bsc->brightness = Lerp(darkest, 1, InverseLerp(0, screenBackDuration, timerAfterSlowMotion));
+  }
+}
+
+// The victim is back among the things of the world, which may hide it.
+void CameraKill::ResetCameraCullMask() {
+  cameraAssist->SetEnabled(false);
+  camera->cullingMask = camera->cullingMask | LayerMask::Of({Layer_Display});
+}
+
+// ---- The particles
+
+EffectController* CameraKill::PlayEffect(std::string_view id, SceneObject* parent, Vec3 position, Vec3 angles,
+                                         float scale, float liveTime) {
+  EffectController* const effect = EffectManager::Instance().PlayEffect(id, parent, position, angles, scale, liveTime);
+  if (!effect) return nullptr;
+  for (ParticleSystem* const stream : effect->Object().FindAllBelow<ParticleSystem>()) particles.emplace_back(stream);
+  return effect;
+}
+
+void CameraKill::PlayTrail() {
+  bulletTrailEffect = PlayEffect(kTrailEffect, bulletTrans.Get(), kBulletTail, Vec3::Zero, 1, kEndless);
+}
+
+void CameraKill::PlayImpact() {
+  if (bulletTrailEffect) bulletTrailEffect->Hide();
+  if (!xRay) return;
+
+  const Vec3 goal = bulletTrans->Position();
+  PlayEffect(kWhirlEffect, bulletTrans.Get(), kBulletTail, Vec3::Zero, 1, kEndless);
+  PlayEffect(kEntryEffect, nullptr, goal, bulletTrans->Angles(), 1, kImpactSeconds);
+  PlayEffect(WoundEffectOf(KillMgr::GetHitArea(*hitInfo)), nullptr, goal, bulletTrans->Angles(), 1, kImpactSeconds);
+}
+
+// Particles live in game time, in which these would stand still.
+void CameraKill::KeepEffectsAtPace() const {
+  for (const Ref<ParticleSystem>& stream : particles) {
+    if (stream) stream->playbackSpeed = KillMgr::RealTimePace();
+  }
+}

@@ -1,0 +1,246 @@
+#include "game/player/cameras/CameraPlayer.h"
+
+#include <utility>
+
+#include "engine/scene/SceneObject.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/GameController.h"
+#include "game/core/GameManager.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/player/PlayerController.h"
+#include "game/player/cameras/FingerTouchController.h"
+#include "game/player/effects/NightVision.h"
+#include "game/player/effects/PostEffect_GaussianBlur.h"
+#include "game/player/weapons/WeaponController.h"
+
+namespace {
+
+constexpr float kNearPlane = 0.1f;
+constexpr float kFarPlane = 2600;
+constexpr Range kPvpPitch{-90, 90};
+
+// Pixels a second from which on a drag turns the view at its full sensitivity.
+constexpr float kBriskDrag = 400;
+
+constexpr int kFocusRounds = 4;
+constexpr float kFocusSpread = 3;
+constexpr int kFocusDownSample = 1;
+constexpr float kFocusRoundsPerSecond = 10;
+
+bool IsSniping() {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  return mission && mission->CurMissionState() == MissionState::Sniping;
+}
+
+// Both between -180 and 180.
+Vec2 PitchAndYaw(Vec3 angles) { return {DeltaAngle(0, angles.x), DeltaAngle(0, angles.y)}; }
+
+}  // namespace
+
+void CameraPlayer::OnCreate() {
+  CameraBase::OnCreate();
+  Instance = this;
+  SetFieldOfView(ConstsHelper::FOVDefault);
+  SetCameraDepth(CameraDepth::kWorld);
+  SetClear(CameraClear::Skybox);
+  if (!overrideClipPlans) SetClippingPanels(kNearPlane, kFarPlane);
+
+  EngineNotifications::MissionStateChanged.Add(this, &CameraPlayer::MissionStateChangedCallback);
+  EngineNotifications::PvpPlayerDie.Add(this, &CameraPlayer::PvpPlayerDieCallback);
+  EngineNotifications::AgentPlayerDie.Add(this, &CameraPlayer::AgentPlayerDieCallback);
+  EngineNotifications::WeaponChanged.Add(this, &CameraPlayer::TakeGun);
+  EngineNotifications::NightVision.Add(this, &CameraPlayer::NightVisionCallback);
+}
+
+void CameraPlayer::OnStart() {
+  DrawOutlines();
+  ResetCamTransform();
+  CurrentAngles = targetAngles = PitchAndYaw(Object().LocalAngles());
+  verticalRange = verticalRange.ShiftedBy(targetAngles.x);
+  horizontalRange = horizontalRange.ShiftedBy(targetAngles.y);
+
+  sensitivity = GameManager::Instance().SensitivityNormal();
+  TakeGun();
+  ListenToDrags();
+}
+
+void CameraPlayer::OnFrame() {
+  touchCtrl->Control();
+  if (updateRot) Turn();
+  if (lockTarget) FlyToLock();
+}
+
+PlayerController* CameraPlayer::Player() const { return Object().FindAbove<PlayerController>(); }
+
+bool CameraPlayer::IsScopeUp() const {
+  const PlayerController* const player = Player();
+  return player && player->weaponCtrl && player->weaponCtrl->IsOpen();
+}
+
+bool CameraPlayer::CheckCtrlAble() const {
+  const PlayerController* const player = Player();
+  return player && player->IsAlive() && IsSniping();
+}
+
+// Moves the whole turn onto the camera, and leaves the view as it is.
+void CameraPlayer::ResetCamTransform() {
+  SceneObject* const pivot = Object().Parent();
+  if (!pivot) return;
+
+  if (Player() && Player()->playerMode == PlayerMode::Move) {
+    Object().SetLocalAngles(Object().LocalAngles() + pivot->LocalAngles());
+    pivot->SetLocalRotation({});
+    return;
+  }
+
+  const Vec3 eye = Object().Position();
+  const Quat view = Object().Rotation();
+  if (pivot->Parent()) pivot->Parent()->SetLocalPose(Vec3::Zero, {});
+  pivot->SetPose(eye, {});
+  Object().SetLocalPose(Vec3::Zero, view);
+}
+
+void CameraPlayer::TakeGun() {
+  if (!Player() || !Player()->weaponCtrl) return;
+  const WeaponController& gun = *Player()->weaponCtrl;
+
+  if (gun.upgradeData) {
+    const int level = Clamp(gun.upgradeData->scopeLevel, 0, WeaponData::kMaxLevel);
+    minFOV = ConstsHelper::FOVMin[level];
+    minSensitivity = ConstsHelper::SensitivityMin[level];
+  }
+  breathingSetting = gun.breathingSetting;
+  recoilSetting = gun.recoilSetting;
+  recoilSetting.minFoV = minFOV;
+  recoilSetting.maxFoV = ConstsHelper::FOVMax;
+}
+
+// ---- The scope
+
+void CameraPlayer::SetFoVWithBar(float value) { SetFieldOfView(Lerp(ConstsHelper::FOVMax, minFOV, value)); }
+
+void CameraPlayer::SetMirrorSensitivity(float value) {
+  sensitivity = Lerp(ConstsHelper::SensitivityMax, minSensitivity, value) * GameManager::Instance().SensitivityScope();
+}
+
+void CameraPlayer::HandlePostEffect_GaussianBlur(bool show) {
+  if (show) {
+    Object().FindOrAdd<PostEffect_GaussianBlur>().ShowBlur(kFocusRounds, kFocusSpread, kFocusDownSample,
+                                                           kFocusRoundsPerSecond);
+  } else if (auto* const blur = Object().Find<PostEffect_GaussianBlur>()) {
+    blur->HideBlur();
+  }
+}
+
+void CameraPlayer::StartBreathing() {
+  if (CheckCtrlAble() && IsScopeUp()) breathingSetting.StartBreathing();
+}
+
+void CameraPlayer::StartRecoil() {
+  if (IsSniping() && IsScopeUp()) recoilSetting.StartRecoil(FieldOfView());
+}
+
+// ---- Turning
+
+// A finger on the screen holds the breath.
+void CameraPlayer::ListenToDrags() {
+  const auto begin = [this] {
+    if (CheckCtrlAble()) EndBreathing();
+  };
+  const auto move = [this](Vec2 direction) {
+    if (!CheckCtrlAble()) return;
+    AroundByMobileInput(direction * FineAimShare(direction));
+    EndBreathing();
+  };
+  touchCtrl = &Object().Add<FingerTouchController>();
+  touchCtrl->Init({begin, move, [this] { StartBreathing(); }});
+}
+
+// Through a strong scope the picture runs several times as fast as the finger, and a far head lies between two pixels
+// of a drag. So the slower the finger, the closer the picture keeps to it.
+float CameraPlayer::FineAimShare(Vec2 direction) const {
+  if (!camera || !IsScopeUp() || sensitivity <= 0) return 1;
+  const float degreesPerPixel = FieldOfView() / static_cast<float>(camera->PixelHeight());
+  const float finest = std::min(degreesPerPixel * FingerTouchController::kRate / sensitivity, 1.0f);
+  const float pixels = Length(direction) * FingerTouchController::kRate;
+  return Lerp(finest, 1, SmoothStep(pixels / (kBriskDrag * Time().RealDelta())));
+}
+
+void CameraPlayer::AroundByMobileInput(Vec2 direction) {
+  const float upwards = GameManager::Instance().YAxis() ? -direction.y : direction.y;
+  targetAngles += Vec2{-upwards, direction.x} * sensitivity;
+
+  if (GameController::Instance().missionType == MissionType::Pvp) {
+    targetAngles.x = kPvpPitch.Clamped(targetAngles.x);
+  } else {
+    targetAngles = {verticalRange.Clamped(targetAngles.x), horizontalRange.Clamped(targetAngles.y)};
+  }
+}
+
+// Kick and sway go by frames, not by physics steps: those don't keep time with the pictures, and the view would judder.
+void CameraPlayer::Turn() {
+  const float seconds = Time().Delta();
+  if (recoilSetting.IsStart()) {
+    recoilSetting.DoRecoil(targetAngles, seconds);
+    // The sway would overwrite the kick. It begins anew, around where the kick ends.
+    EndBreathing();
+    if (!recoilSetting.IsStart()) StartBreathing();
+  } else if (breathingSetting.IsStart()) {
+    breathingSetting.DoBreathing(targetAngles, seconds);
+  }
+
+  CurrentAngles = Lerp(CurrentAngles, targetAngles, 1 - std::exp(-damper * seconds));
+  Object().SetLocalAngles({CurrentAngles.x, CurrentAngles.y, 0});
+}
+
+// ---- The flight to a target
+
+void CameraPlayer::LockTarget(SceneObject& target, std::function<void()> callback) {
+  updateRot = false;
+  lockTarget = &target;
+  lockCallback = std::move(callback);
+  lockMoveSpeed = Distance(Object().Position(), LockPoint());
+}
+
+Vec3 CameraPlayer::LockPoint() const { return lockTarget->Position() + Vec3::Up * lockTargetOffsetY; }
+
+void CameraPlayer::FlyToLock() {
+  const float seconds = Time().Delta();
+  const Vec3 way = LockPoint() - Object().Position();
+  const float left = std::max(Length(way) - lockKeepDis, 0.0f);
+  const float step = std::min(lockMoveSpeed * seconds, left);
+  Object().SetPose(Object().Position() + Normalize(way) * step,
+                   Slerp(Object().Rotation(), Quat::LookRotation(way), lockRotateSpeed * seconds));
+  if (step < left) return;
+
+  lockTarget = nullptr;
+  if (lockCallback) std::exchange(lockCallback, {})();
+}
+
+// ---- What happens around it
+
+void CameraPlayer::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
+  using enum MissionState;
+  if (oldState == None && curState == CG) SetLive(false);
+  if (oldState == CG && curState == Briefing) SetLive(true);
+  if (oldState != Sniping) return;
+
+  if (curState == Paused || curState == Fail || curState == Pass || curState == KillCam) EndBreathing();
+  if (curState == KillCam) SetLive(false);
+}
+
+void CameraPlayer::PvpPlayerDieCallback() {
+  damper = 0;
+  EndBreathing();
+  SetFieldOfView(ConstsHelper::FOVDefault);
+}
+
+void CameraPlayer::AgentPlayerDieCallback() {
+  EndBreathing();
+  SetFieldOfView(ConstsHelper::FOVDefault);
+  sensitivity = GameManager::Instance().SensitivityNormal();
+}
+
+void CameraPlayer::NightVisionCallback(bool open) {
+  if (nightVision) nightVision->Switch(open);
+}

@@ -1,0 +1,161 @@
+#include "game/player/cameras/SightCtrl.h"
+
+#include <utility>
+
+#include "engine/render/Camera.h"
+#include "engine/scene/Clone.h"
+#include "game/core/EngineNotifications.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/player/PlayerController.h"
+#include "game/player/cameras/SightGradElement.h"
+#include "game/player/weapons/WeaponController.h"
+#include "game/ui/hud/FightPanel.h"
+
+namespace {
+
+constexpr float kHelperSpeed = 10;
+constexpr float kHelperReach = 1.1f;  // radii; further out it is hidden
+
+// As the HUD counts its read-outs.
+constexpr int kWindIndicator = 1;
+constexpr int kDistanceIndicator = 2;
+
+bool HasWind(const MissionCtrl& mission) { return mission.Wind != 0 && mission.WindScale() > 0; }
+
+const WeaponData* HeldWeapon(const MissionCtrl& mission) {
+  const PlayerController* const player = mission.PlayerCtrl();
+  return player && player->weaponCtrl ? player->weaponCtrl->weaponData.get() : nullptr;
+}
+
+void HideFrom(const std::vector<Ref<SceneObject>>& marks, int first) {
+  for (std::size_t i = first; i < marks.size(); ++i) marks[i]->SetActive(false);
+}
+
+}  // namespace
+
+void SightCtrl::OnCreate() {
+  HandleUIVisable(false);
+  EngineNotifications::MissionStateChanged.Add(this, &SightCtrl::MissionStateChangedCallback);
+}
+
+void SightCtrl::OnLateFrame() {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  UpdateScales(*mission);
+  crossHairs->SetActive(mission->UseBallistics || HasWind(*mission));
+  UpdateHelper(*mission);
+  UpdateReadouts(*mission);
+}
+
+void SightCtrl::HandleUIVisable(bool visible) { cameraUI->SetEnabled(visible); }
+
+void SightCtrl::MissionStateChangedCallback(MissionState /*oldState*/, MissionState curState) {
+  if (curState == MissionState::DeathCam || curState == MissionState::KillCam) HandleUIVisable(false);
+}
+
+// ---- Where the shot goes
+
+Vec2 SightCtrl::ImpactPoint() const {
+  return Vec2{windScale.ShareOf(currentWind), -distanceScale.ShareOf(currentDistance)} * sightRadius;
+}
+
+Vec2 SightCtrl::GetShootOffset() const {
+  return ImpactPoint() * (static_cast<float>(cameraUI->PixelHeight()) / (2 * cameraUI->orthographicSize));
+}
+
+void SightCtrl::SetCurrentDistance(float metres) {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  hasDistance = mission && metres >= 0;
+  if (!hasDistance) return;
+  UpdateScales(*mission);
+  currentDistance = DiscretizeTop(mission->DistanceScale * metres, distanceScale.maxZoomStep);
+}
+
+void SightCtrl::SetZoomFactor(float factor) {
+  if (!(factor > 0)) return;
+  zoomFactor = factor;
+  if (const MissionCtrl* const mission = MissionCtrl::Current()) UpdateScales(*mission);
+}
+
+void SightCtrl::UpdateScales(const MissionCtrl& mission) {
+  const WeaponData* const weapon = HeldWeapon(mission);
+  if (!weapon) return;
+
+  SightScale distance;
+  if (mission.UseBallistics) {
+    const float feet = 2 * weapon->GetZoom(1) * weapon->GetRange();
+    distance.baseValue = feet / zoomFactor;
+    distance.step = GetGradStepValue(distance.baseValue, vMaxCount);
+    distance.maxZoomStep = GetGradStepValue(feet / weapon->GetMaxZoom(), vMaxCount);
+  }
+  if (std::exchange(distanceScale, distance) != distance) LayOutDistanceMarks();
+
+  SightScale wind;
+  if (HasWind(mission)) {
+    const float gale = weapon->GetRange() * mission.WindScale();
+    wind.baseValue = weapon->GetZoom(1) * gale / zoomFactor;
+    wind.step = GetGradStepValue(wind.baseValue, hMaxCount);
+    wind.maxZoomStep = GetGradStepValue(gale / weapon->GetMaxZoom(), vMaxCount);
+  }
+  if (std::exchange(windScale, wind) != wind) LayOutWindMarks();
+  currentWind = Sign(mission.Wind) * DiscretizeTop(std::abs(mission.Wind), wind.maxZoomStep);
+}
+
+// ---- The marks. They are laid out anew with each move of the zoom bar, so those not needed are only hidden.
+
+void SightCtrl::LayOutDistanceMarks() {
+  const int count = distanceScale.MarkCount();
+  const int halves = distanceScale.baseValue > 0 ? count + 1 : 0;
+  const auto place = [&](Marks& marks, int index, const SceneObject& original, float steps) {
+    const float feet = steps * distanceScale.step;
+    PlaceMark(marks, index, original, {0, -distanceScale.ShareOf(feet)}, feet);
+  };
+  for (int i = 0; i < count; ++i) place(vGrads, i, *vGrad, static_cast<float>(i) + 1);
+  for (int i = 0; i < halves; ++i) place(vHalfGrads, i, *vGradHalf, static_cast<float>(i) + 0.5f);
+  HideFrom(vGrads, count);
+  HideFrom(vHalfGrads, halves);
+}
+
+void SightCtrl::LayOutWindMarks() {
+  const int count = windScale.MarkCount();
+  const int halves = windScale.baseValue > 0 ? count + 1 : 0;
+  const auto placePair = [&](Marks& marks, int pair, const SceneObject& original, float steps) {
+    const float wind = steps * windScale.step;
+    PlaceMark(marks, 2 * pair, original, {-windScale.ShareOf(wind), 0}, -wind);
+    PlaceMark(marks, 2 * pair + 1, original, {windScale.ShareOf(wind), 0}, wind);
+  };
+  for (int i = 0; i < count; ++i) placePair(hGrads, i, *hGrad, static_cast<float>(i) + 1);
+  for (int i = 0; i < halves; ++i) placePair(hHalfGrads, i, *hGradHalf, static_cast<float>(i) + 0.5f);
+  HideFrom(hGrads, 2 * count);
+  HideFrom(hHalfGrads, 2 * halves);
+}
+
+// `place` is in radii. Marks are placed in the order of their indices.
+void SightCtrl::PlaceMark(Marks& marks, int index, const SceneObject& original, Vec2 place, float value) {
+  if (index == std::ssize(marks)) marks.emplace_back(&Clone(original, containerGrad.Get()));
+  SceneObject& mark = *marks[index];
+  mark.SetLocalPosition(Vec3{place.x, place.y, 0} * sightRadius);
+  mark.SetActive(true);
+  if (auto* const number = mark.Find<SightGradElement>()) number->SetValue(value);
+}
+
+void SightCtrl::UpdateHelper(const MissionCtrl& mission) {
+  const Vec3 now = aimHelper->LocalPosition();
+  const Vec2 place = Lerp(Vec2{now.x, now.y}, ImpactPoint(), kHelperSpeed * Time().Delta());
+  aimHelper->SetLocalPosition({place.x, place.y, now.z});
+  aimHelper->SetActive(mission.ShowAimHelper && Length(place) <= kHelperReach * sightRadius);
+}
+
+// The HUD opens later than the player is made, so it is told when it appears, and of each change from then on.
+void SightCtrl::UpdateReadouts(const MissionCtrl& mission) {
+  const Readouts now{
+      .hud = FightPanel::Instance,
+      .distance = hasDistance ? std::optional(currentDistance) : std::nullopt,
+      .wind = currentWind,
+      .indicators = (HasWind(mission) ? kWindIndicator : 0) | (mission.UseBallistics ? kDistanceIndicator : 0)};
+  if (!now.hud || std::exchange(told, now) == now) return;
+
+  now.hud->SetWindDistanceCtrl(now.indicators);
+  now.hud->SetDistance(now.distance ? SightNumber(*now.distance) + "ft" : "-");
+  now.hud->SetWindSpend((now.wind > 0 ? "+" : "-") + SightNumber(std::abs(now.wind)));
+}

@@ -1,0 +1,47 @@
+#include "game/player/cameras/XRayEnding.h"
+
+#include "game/npc/HumanSkeleton.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/NpcModelController.h"
+
+namespace {
+
+constexpr float kLongestStep = 5;  // real seconds
+
+}  // namespace
+
+void XRayEnding::Init(NpcController& npc, HitArea area) {
+  victim = &npc;
+  npc.humanSkeleton->Init(area);
+}
+
+void XRayEnding::OnFrame() {
+  const bool isAwaited = step == Step::Opening || step == Step::Bursting || step == Step::Closing;
+  if (!isAwaited || Time().Scale() == 0) return;
+  secondsInStep += Time().RealDelta();
+  if (secondsInStep >= kLongestStep) EndOf(step)();
+}
+
+void XRayEnding::Open() {
+  if (step == Step::Waiting) Enter(Step::Opening);
+}
+
+void XRayEnding::Burst() { Enter(Step::Bursting); }
+
+void XRayEnding::Enter(Step next) {
+  step = next;
+  secondsInStep = 0;
+  if (!victim || !victim->npcModelCtrl || !victim->humanSkeleton) {
+    if (step >= Step::Bursting) step = Step::Over;
+    return;
+  }
+  if (step == Step::Opening) victim->npcModelCtrl->ThresholdON(EndOf(step));
+  if (step == Step::Bursting) victim->humanSkeleton->PlayHitAreaAnim(EndOf(step));
+  if (step == Step::Closing) victim->npcModelCtrl->ThresholdOFF(EndOf(step));
+}
+
+std::function<void()> XRayEnding::EndOf(Step ended) {
+  return [self = Ref(this), ended] {
+    if (self && self->step == ended) self->Enter(static_cast<Step>(static_cast<int>(ended) + 1));
+  };
+}

@@ -1,0 +1,89 @@
+#include "game/player/effects/EffectManager.h"
+
+#include "engine/render/Renderer.h"
+#include "engine/scene/Template.h"
+#include "game/core/Layers.h"
+#include "game/data/ConfigManager.h"
+#include "game/player/effects/EmojiMgr.h"
+
+namespace {
+
+constexpr std::string_view kLockMarker = "134";
+constexpr std::string_view kPooledBubble = "133";
+constexpr std::string_view kOwnedBubble = "148";
+constexpr std::string_view kPictureInBubble = "guadian/duihuakuang";
+
+const EffectEntity* RowOf(std::string_view id) { return ConfigManager::Instance().GetEffectEntity(id); }
+
+EffectController* ShowBubble(EffectController* bubble, int emojiID, SceneObject* parent, Vec3 pos, Vec3 eulerAngle,
+                             float scale, bool perspective) {
+  const SceneObject* const picture = bubble ? bubble->Object().Child(kPictureInBubble) : nullptr;
+  if (!picture) return nullptr;
+  if (auto* const renderer = picture->Find<Renderer>())
+    renderer->SetMaterial(EmojiMgr::Instance().GetMaterial(emojiID));
+  bubble->SetTransform(parent, pos, eulerAngle, scale);
+  if (perspective) bubble->SetLayer(Layer_Special);
+  bubble->Play();
+  return bubble;
+}
+
+}  // namespace
+
+EffectController* EffectManager::PlayEffect(std::string_view id, SceneObject* parent, Vec3 pos, Vec3 eulerAngle,
+                                            float scale, float liveTime) {
+  EffectController* const effect = GetEffectCtrl(id, parent != nullptr);
+  if (!effect) return nullptr;
+  effect->SetTransform(parent, pos, eulerAngle, scale);
+  effect->SetLiveTime(liveTime);
+  effect->Play();
+  return effect;
+}
+
+EffectController* EffectManager::InitEffect(std::string_view id, SceneObject* parent, Vec3 pos, Vec3 eulerAngle,
+                                            float scale, float liveTime) {
+  EffectController* const effect = CreateEffect(RowOf(id), parent != nullptr);
+  if (!effect) return nullptr;
+  effect->SetTransform(parent, pos, eulerAngle, scale);
+  effect->SetLiveTime(liveTime);
+  return effect;
+}
+
+EffectController* EffectManager::PlayLockEffect(SceneObject* parent, Vec3 pos, Vec3 eulerAngle, float scale) {
+  EffectController* const marker = GetEffectCtrl(kLockMarker, /*dependent=*/false);
+  if (!marker) return nullptr;
+  marker->SetTransform(parent, pos, eulerAngle, scale);
+  marker->Play();
+  return marker;
+}
+
+EffectController* EffectManager::PlayEmojiEffect(int emojiID, SceneObject* parent, Vec3 pos, Vec3 eulerAngle,
+                                                 float scale, bool perspective) {
+  EffectController* const bubble = GetEffectCtrl(kPooledBubble, /*dependent=*/false);
+  return ShowBubble(bubble, emojiID, parent, pos, eulerAngle, scale, perspective);
+}
+
+EffectController* EffectManager::CreateEmojiEffect(int emojiID, SceneObject* parent, Vec3 pos, Vec3 eulerAngle,
+                                                   float scale, bool perspective) {
+  EffectController* const bubble = CreateEffect(RowOf(kOwnedBubble), /*dependent=*/true);
+  return ShowBubble(bubble, emojiID, parent, pos, eulerAngle, scale, perspective);
+}
+
+EffectController* EffectManager::GetEffectCtrl(std::string_view id, bool dependent) {
+  const EffectEntity* const row = RowOf(id);
+  if (auto* const pool = effectsCtrlPool.Find(row)) {
+    std::erase_if(*pool, [](const Ref<EffectController>& effect) { return !effect; });
+    for (const Ref<EffectController>& effect : *pool) {
+      if (!effect->Object().IsActive()) return &*effect;
+    }
+  }
+  return CreateEffect(row, dependent);
+}
+
+EffectController* EffectManager::CreateEffect(const EffectEntity* entity, bool dependent) {
+  SceneObject* const object = entity ? CloneTemplate("particles/Scene/" + entity->prefab) : nullptr;
+  if (!object) return nullptr;
+  EffectController& effect = object->FindOrAdd<EffectController>();
+  effect.Init(*entity);
+  if (!dependent) effectsCtrlPool[entity].emplace_back(&effect);
+  return &effect;
+}

@@ -1,0 +1,65 @@
+#include "game/player/weapons/ShotEffects.h"
+
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/tween/Tweener.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/Layers.h"
+#include "game/player/WeaponManager.h"
+#include "game/player/effects/EffectController.h"
+#include "game/player/effects/EffectManager.h"
+#include "game/player/weapons/BulletPath.h"
+
+namespace {
+
+constexpr char kImpactEffect[] = "103";
+constexpr float kImpactScale = 0.35f;
+constexpr float kImpactSeconds = 2;
+
+constexpr char kBloodEffect[] = "104";
+constexpr float kBloodScale = 0.85f;
+constexpr float kBloodSpreadSeconds = 0.2f;
+constexpr float kForEver = 0;
+// Blood shows only on walls that are looked into at this heading.
+constexpr float kBloodWallYaw = 90;
+constexpr float kBloodWallTolerance = 5;
+
+constexpr float kOffSurface = 0.05f;
+
+Quat IntoSurface(const RayHit& hit) { return Quat::LookRotation(-hit.normal); }
+
+SceneObject* PlayOnSurface(const char* effectId, const RayHit& hit, float scale, float seconds) {
+  EffectController* const effect = EffectManager::Instance().PlayEffect(
+      effectId, nullptr, hit.point + hit.normal * kOffSurface, IntoSurface(hit).EulerAngles(), scale, seconds);
+  return effect ? &effect->Object() : nullptr;
+}
+
+bool TakesBlood(const RayHit& person, const RayHit& wall) {
+  return IsOnPerson(person) && wall.object && (wall.object->tag == Tag_Building || wall.object->tag == Tag_Ground) &&
+         Distance(person.point, wall.point) <= WeaponManager::Instance().rayBloodDis &&
+         std::abs(IntoSurface(wall).EulerAngles().y - kBloodWallYaw) <= kBloodWallTolerance;
+}
+
+const RayHit* GetRaycastHitBlood(std::span<const RayHit> hits) {
+  for (std::size_t i = 1; i < hits.size(); ++i) {
+    if (TakesBlood(hits[i - 1], hits[i])) return &hits[i];
+  }
+  return nullptr;
+}
+
+void SplashBlood(const RayHit& wall) {
+  if (SceneObject* const splash = PlayOnSurface(kBloodEffect, wall, 0, kForEver)) {
+    Tweens().Scale(*splash, Vec3::One * kBloodScale, kBloodSpreadSeconds);
+  }
+}
+
+}  // namespace
+
+void PlayShootEffect(std::span<const RayHit> hits, Component& gun) {
+  if (hits.empty()) return;
+  if (!IsOnPerson(hits.front())) {
+    PlayOnSurface(kImpactEffect, hits.front(), kImpactScale, kImpactSeconds);
+  } else if (const RayHit* const wall = GetRaycastHitBlood(hits)) {
+    EngineNotifications::AfterKillShow(gun, [wall = *wall] { SplashBlood(wall); });
+  }
+}

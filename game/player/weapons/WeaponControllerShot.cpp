@@ -1,0 +1,232 @@
+#include <algorithm>
+#include <utility>
+
+#include "engine/base/Random.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/render/Camera.h"
+#include "game/core/AudioManager.h"
+#include "game/core/ConstsHelper.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/GameController.h"
+#include "game/core/PoolManager.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/npc/NpcCollider.h"
+#include "game/npc/NpcController.h"
+#include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraPlayer.h"
+#include "game/player/cameras/SightCtrl.h"
+#include "game/player/effects/EffectManager.h"
+#include "game/player/weapons/BulletBomb.h"
+#include "game/player/weapons/BulletPath.h"
+#include "game/player/weapons/GunMuzzle.h"
+#include "game/player/weapons/HitManager.h"
+#include "game/player/weapons/IHitAble.h"
+#include "game/player/weapons/ShotEffects.h"
+#include "game/player/weapons/WeaponController.h"
+#include "game/side_modes/AgentMgr.h"
+
+namespace {
+
+constexpr float kReach = 500;
+
+constexpr char kFlashEffect[] = "110";
+constexpr char kSlowFlashEffect[] = "165";
+constexpr float kFlashSeconds = 2;
+
+constexpr char kBombEffect[] = "101";
+constexpr float kBombScale = 0.5f;
+constexpr float kBombSeconds = 3;
+
+bool SpreadsPanic(MissionType type) {
+  return type == MissionType::Main || type == MissionType::Special || type == MissionType::Agent;
+}
+
+float AgentBuff(FightAdditionType type) {
+  const bool counts = GameController::Instance().missionType == MissionType::Agent;
+  return counts ? AgentMgr::Instance().GetFightBuffTotal(type) : 0;
+}
+
+// Null for anything but a person.
+NpcController* VictimOf(const HitInfo& record) {
+  const auto* const bone = dynamic_cast<NpcCollider*>(record.hitAble.Get());
+  return bone ? bone->GetNpcCtrl() : nullptr;
+}
+
+}  // namespace
+
+// ---- The trigger
+
+void WeaponController::DoShoot(Action /*callback*/) {
+  if (!playerCtrl->IsAlive() || (state != State::Idle && state != State::Open) || !isAtkable) return;
+  if (--BulletAmount <= 0) {
+    EngineNotifications::RaisePlayerBulletExhaust();
+    return;
+  }
+
+  EngineNotifications::RaiseShootEnter();
+  if (CurBulletNum <= 0) {
+    waitReload = true;
+  } else if (lsGun) {
+    waitLS = true;
+    EngineNotifications::RaiseGunBtnEnable(false);
+  }
+  isAtkable = false;
+
+  const Camera& eye = *playerCtrl->playerCamera;
+  const Vec2 offset = playerCtrl->sightCtrl ? playerCtrl->sightCtrl->GetShootOffset() : Vec2();
+  LogicShoot(eye.ScreenPointToRay(eye.ScreenCenter() + offset), playerCtrl->shootMask);
+  EngineNotifications::AfterKillShow(*this, [this] { OnShoot(); });
+}
+
+void WeaponController::OnShoot() {
+  ChangeState(State::Fire);
+  EngineNotifications::RaiseWeaponShootAnimation();
+  if (CameraPlayer* const view = playerCtrl->PlayerCameraCtrl()) view->StartRecoil();
+  if (const Action callback = std::exchange(shootCallback, {})) callback();
+}
+
+void WeaponController::ShootCompleted() {
+  if (!IsSniping()) return;
+  if (CurBulletNum <= 0) {
+    DoReload();
+    isAtkable = true;
+  } else if (lsGun) {
+    ChangeState(State::LS);
+    isAtkable = true;
+  } else {
+    atkTimer = 0;
+    if (state == State::Open && !CheckOpenAgain()) PutDown();
+  }
+}
+
+void WeaponController::AdvanceGate() {
+  if (!atkTimer) return;
+  *atkTimer += Time().Delta();
+  if (*atkTimer < atkInterval) return;
+  atkTimer.reset();
+  isAtkable = true;
+}
+
+bool WeaponController::CheckBulletInfinity() const {
+  const MissionType type = GameController::Instance().missionType;
+  if (type != MissionType::Special && type != MissionType::Target) return AgentBuff(FightAdditionType::子弹无限) > 0;
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  return mission && mission->GetFightAdd(FightAdditionType::子弹无限);
+}
+
+// ---- The bullet
+
+void WeaponController::LogicShoot(const Ray& ray, LayerMask mask) {
+  AudioManager::Instance().PlayGunShootAudio(IsMuffled() ? muffledAudioIndex : shootAudioIndex);
+  std::vector<RayHit> hits;
+  Physics().RayAll(ray, kReach, mask, hits);
+  if (hits.empty()) return;
+
+  const HitInfos records = RecordHits(hits);
+  const Vec3 impact = hits.front().point;
+  if (CheckBulletBomb()) After(Wait::NextFrame(), [this, impact, records] { OnBulletRadiusDmg(impact, records); });
+  CreatePanic(records);
+
+  const Action strike = [gun = Ref(this), records, hits] {
+    if (gun) gun->CalculateDamage(records);
+    if (gun) PlayShootEffect(hits, *gun);
+  };
+  // A person has a tracer of his own sent after the blow, and falls when that arrives.
+  if (IsOnPerson(hits.front())) {
+    strike();
+  } else {
+    PoolManager::Instance().PlayFireLine(PoolManager::FireLineType::PlayerSniper, GetFireLineStartPos(), impact,
+                                         strike);
+  }
+  After(Wait::NextFrame(), [this] { CreateMuzzleFire(); });
+}
+
+WeaponController::HitInfos WeaponController::RecordHits(const std::vector<RayHit>& hits) const {
+  HitInfos records;
+  for (const auto [hit, target] : FollowBullet(hits, bulletPenetrate ? Penetration::Yes : Penetration::No)) {
+    const Vec3 direction = target ? playerCtrl->playerCamera->Object().Forward()
+                                  : Normalize(Flat(hit->object->Position() - Object().Position()));
+    const Blow blow{.damage = BulletDamage(),
+                    .point = hit->point,
+                    .collider = hit->collider,
+                    .force = ConstsHelper::PlayerBulletForce,
+                    .direction = direction,
+                    .hitType = HitType::Bullet};
+    records.push_back(HitManager::InitHitInfo(target, blow, hit->normal));
+  }
+  return records;
+}
+
+float WeaponController::BulletDamage() const { return weaponProperty.GetRealDamage(); }
+
+// A record is listed before it is applied: the kill camera asks for it from inside the blow.
+void WeaponController::CalculateDamage(const HitInfos& records) {
+  if (records.empty()) return;
+  lstHitInfo.clear();
+  for (const std::shared_ptr<HitInfo>& record : records) {
+    if (!record->hitAble) continue;
+    lstHitInfo.push_back(record);
+    record->hitAble->OnHit(*record);
+  }
+}
+
+void WeaponController::CreatePanic(const HitInfos& records) const {
+  MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission || !SpreadsPanic(mission->missionType)) return;
+  if (!IsMuffled()) {
+    mission->CreatePanic(Object().Position(), playerCtrl->shotPanicRadius, playerCtrl->shotPanicLevel);
+  }
+  if (playerCtrl->bulletPanicAble && !records.empty()) {
+    const HitInfo& impact = bulletPenetrate ? *records.back() : *records.front();
+    mission->CreatePanic(impact.point, playerCtrl->bulletPanicRaius, playerCtrl->bulletPanicLevel);
+  }
+}
+
+std::shared_ptr<HitInfo> WeaponController::GetLastNpcHitInfo() const {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  const bool anybodyCounts = GameController::Instance().missionType == MissionType::Pvp;
+  const auto last = std::find_if(lstHitInfo.rbegin(), lstHitInfo.rend(), [&](const auto& record) {
+    const NpcController* const victim = VictimOf(*record);
+    return victim && (anybodyCounts || (mission && mission->CheckKillTarget(victim)));
+  });
+  return last == lstHitInfo.rend() ? nullptr : *last;
+}
+
+Vec3 WeaponController::GetFireLineStartPos() const {
+  const Ref<SceneObject> start = mode == AimMode::Scope ? scopeBornPoint : bulletBornPoint;
+  return start ? start->Position() : Object().Position();
+}
+
+void WeaponController::CreateMuzzleFire() {
+  if (const GunMuzzle* const muzzle = !firePoint && muzzlePoint ? muzzlePoint->FindBelow<GunMuzzle>() : nullptr) {
+    firePoint = muzzle->fireEffectPoint;
+  }
+  if (!firePoint) return;
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  const bool isSlowed = mission && mission->CurMissionState() == MissionState::KillCam;
+  EffectManager::Instance().PlayEffect(isSlowed ? kSlowFlashEffect : kFlashEffect, nullptr, firePoint->Position(),
+                                       firePoint->Angles(), 1, kFlashSeconds);
+}
+
+// ---- Exploding bullets
+
+bool WeaponController::CheckBulletBomb() const {
+  if (AgentBuff(FightAdditionType::子弹范围伤害) > 0) return true;
+  const float percent = std::min(AgentBuff(FightAdditionType::狙击枪概率范围伤害), 100.0f);
+  if (percent <= 0) return false;
+  DebugUtil::Log("狙击枪范围伤害概率：{0}%", percent);
+  return percent > static_cast<float>(Random().Range(0, 100));
+}
+
+void WeaponController::OnBulletRadiusDmg(Vec3 point, const HitInfos& directHits) {
+  CreateBulletBombEffect(point);
+  BulletBomb bomb{.point = point, .radius = bulletDmgRadius, .damage = [this] { return BulletDamage(); }};
+  for (const std::shared_ptr<HitInfo>& record : directHits) bomb.spared.push_back(VictimOf(*record));
+  if (const MissionCtrl* const mission = MissionCtrl::Current()) bomb.Burst(*mission);
+}
+
+void WeaponController::CreateBulletBombEffect(Vec3 point) {
+  EffectManager::Instance().PlayEffect(kBombEffect, nullptr, point, Vec3::Zero, kBombScale, kBombSeconds);
+  AudioManager::Instance().PlaySound3D(GameSound::YoutongBomb, point);
+}

@@ -1,0 +1,93 @@
+#include <gmock/gmock.h>
+
+#include "engine/scene/SceneLoader.h"
+#include "engine/storage/FileStore.h"
+#include "engine/ui/Ui.h"
+#include "game/core/EngineNotifications.h"
+#include "game/mission/CGMgr.h"
+#include "game/ui/CGMaskPanel.h"
+#include "tests/support/GameTest.h"
+
+namespace {
+
+constexpr int kChapterEnd = 301;
+
+class CutScenes : public testing::Test, public GameTest {
+ protected:
+  CutScenes() {
+    Files().Put("scenes/CJ_Home.xml", "<scene><object name='House'/></scene>");
+    Files().Put("scenes/Town.xml", "<scene><object name='Tower'/></scene>");
+    Files().Put("templates/Prefabs/CG/Chapter_1_End.xml", R"(
+      <object>
+        <CGCtrl additiveScene="CJ_Home" cgDelay="0.5" cgDuration="6"/>
+        <SequencePlayer><cues><Cue at="2" object="Close" active="true" position="0 0 4" seconds="1"/></cues></SequencePlayer>
+        <object name="Close" active="false"><Camera/></object>
+      </object>)");
+    Load("Town");
+  }
+
+  void Play(int id, CGMoment moment) {
+    story.clear();
+    CGMgr::Instance().PlayCG(
+        id, moment, [this] { story += "ready"; }, [this] { story += " over"; });
+  }
+
+  static bool OffersSkip() {
+    return Objects().FindAll<CGMaskPanel>().at(0)->GetChild<ui::Button>("btn_skip").Visible();
+  }
+
+  std::string story;
+};
+
+TEST_F(CutScenes, AnOpeningPlaysBesideTheMissionAndCanBeSkippedTheSecondTime) {
+  Play(kChapterEnd, CGMoment::Opening);
+  EXPECT_EQ(story, "") << "its scene is not there yet";
+  Advance(2);
+  EXPECT_TRUE(Objects().FindObject("House") && Objects().FindObject("Tower"));
+  EXPECT_EQ(Objects().FindObject("Close"), nullptr);
+  EXPECT_FALSE(OffersSkip());
+  Advance(2);
+  EXPECT_EQ(Objects().FindObject("Close")->Position().z, 4);
+  EXPECT_EQ(story, "ready");
+  Advance(3);
+  EXPECT_EQ(story, "ready over");
+  CGMgr::Instance().Clear();
+  Frames();
+  EXPECT_FALSE(Objects().FindObject("House") || Objects().FindObject("Close"));
+
+  Play(kChapterEnd, CGMoment::Opening);
+  EngineNotifications::RaisePassCGAction();
+  Advance(1.5);
+  EXPECT_EQ(story, "ready") << "a skip before it plays does nothing";
+  EXPECT_TRUE(OffersSkip());
+  EngineNotifications::RaisePassCGAction();
+  Advance(0.25);
+  EXPECT_EQ(story, "ready over");
+}
+
+TEST_F(CutScenes, AClosingOneReplacesTheMissionAndPlaysEvenWithoutItsScene) {
+  Play(kChapterEnd, CGMoment::Closing);
+  Advance(1);
+  EXPECT_EQ(Scenes().ActiveName(), "CJ_Home");
+  EXPECT_TRUE(CGMgr::Instance().cgCtrl);
+  CGMgr::Instance().Clear();
+
+  Files().Remove("scenes/CJ_Home.xml");
+  Play(kChapterEnd, CGMoment::Closing);
+  Advance(7);
+  EXPECT_EQ(story, "ready over");
+}
+
+TEST_F(CutScenes, AMissingOneNeverLeavesItsCallerWaiting) {
+  Time().SetScale(0);
+  for (const int id : {302, 999}) {
+    Files().Remove("templates/Prefabs/CG/Chapter_2_End.xml");
+    Play(id, CGMoment::Opening);
+    EXPECT_EQ(story, "ready");
+    Advance(1.1);
+    EXPECT_EQ(story, "ready over");
+    EXPECT_FALSE(CGCtrl::HasBeenSeen(id));
+  }
+}
+
+}  // namespace

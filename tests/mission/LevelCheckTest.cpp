@@ -1,0 +1,55 @@
+#include "game/mission/LevelCheck.h"
+
+#include <gtest/gtest.h>
+
+#include "game/mission/MissionJudgeController.h"
+#include "tests/support/LevelStage.h"
+
+namespace {
+
+const std::string kKillA = R"(<PassElement Targets="**/A"/>)";
+
+TEST(LevelCheck, NamesEachMistakeWithItsLine) {
+  const struct {
+    std::string rules;
+    const char* components;  // of A, in line 5
+    const char* complaint;
+  } cases[] = {
+      {"", "", "2: without a <PassElement>"},
+      {R"(<PassElement Targets="Npc-Container"/>)", "", "2: Npc-Container is neither"},
+      {kKillA + R"(<FailElement type="关卡超时"/>)", "", "2: a missionTime"},
+      {kKillA + R"(<FailElement type="目标抵达终点" Targets="**/A"/>)", "", "2: A never arrives"},
+      {kKillA, R"(<NpcController npcEntityId="7"/>)", "5: the table Npc has no row '7'"},
+      {kKillA, R"(<object name="A" template="Npc/Person"/>)", "5: there are two people named 'A'"},
+      {kKillA, R"(<Anim><AnimAction animElement="101:2 699"/></Anim>)", "5: people have no animation '699'"},
+      {kKillA, R"(<Anim><AnimAction animElement="101:x"/></Anim>)", "5: AnimAction.animElement"},
+      {kKillA, R"(<Move><MoveAction/></Move>)", "5: <MoveAction> needs points"},
+      {kKillA, R"(<Move><MoveAction points="1 2, 3 4"/></Move>)", "5: MoveAction.points"},
+      {kKillA, R"(<Bomb><BombAction triggerEvents="deth"/></Bomb>)", "5: BombAction.triggerEvents"},
+      {kKillA, R"(<Bomb><BombAction triggerEvents="death@Z"/></Bomb>)", "5: the level has nothing named 'Z'"},
+      {kKillA, R"(<Bomb><BombAction triggerEvents="panic"/></Bomb>)", "5: A never panics"},
+      {kKillA, R"(<Bomb><BombAction triggerEvents="signal:go" completeEvents="signal:og"/></Bomb>)", "5: this waits"},
+  };
+  for (const auto& [rules, components, complaint] : cases) {
+    GameTest game;
+    LevelStage::Write(rules, LevelStage::Person("A", "0 0 0", components));
+    CheckLevel(LevelStage::kLevelName);
+    ASSERT_EQ(game.log.errors.size(), 1u) << complaint << '\n' << Join(game.log.errors, "\n");
+    EXPECT_EQ(game.log.Count(Format("Trial.xml:{0}", complaint)), 1) << game.log.errors.front();
+  }
+}
+
+TEST(LevelCheck, TheExamplePlaysToItsEnd) {
+  LevelStage stage;
+  stage.GameTest::Load("CJ_01_Sunny");
+  stage.Load("Main_01_02", "Example");
+  stage.Begin();
+  const Vec3 strollerStart = stage.Npc("Stroller").Object().Position();
+  ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.Npc("Florist").curAnimId == "605"; }, 20));
+  ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.State() == MissionState::Fail; }, 30));
+  EXPECT_EQ(stage.mission->JudgeCtrl->CurFailType, MissionFailType::目标抵达终点);
+  EXPECT_GT(Distance(stage.Npc("Stroller").Object().Position(), strollerStart), 10);
+  EXPECT_EQ(stage.log.errors, std::vector<std::string>());
+}
+
+}  // namespace

@@ -1,0 +1,227 @@
+#include <gtest/gtest.h>
+
+#include "engine/base/Clock.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/EventsManager.h"
+#include "game/core/GameController.h"
+#include "game/data/ConfigManager.h"
+#include "game/mission/MissionJudgeController.h"
+#include "game/mission/MissionsManager.h"
+#include "game/sdk/QZSDKManager.h"
+#include "game/ui/FairyUIManager.h"
+#include "tests/support/LevelStage.h"
+
+namespace {
+
+using enum MissionState;
+using States = std::vector<MissionState>;
+
+constexpr std::string_view kNoKillCam = R"(showKillCam="false")";
+const std::string kKillA = R"(<PassElement Targets="**/A"/>)";
+const std::string kKillBoth = R"(<PassElement Targets="**/A **/B"/>)";
+const std::string kTwoPeople = LevelStage::Person("A", "0 0 0") + LevelStage::Person("B", "30 0 0");
+
+std::string FailBy(std::string_view type, std::string_view targets = {}) {
+  return Format(R"(<FailElement type="{0}" Targets="{1}"/>)", type, targets);
+}
+
+void Throw(LevelStage& stage, MissionEventType type, std::string_view sender) {
+  EventsManager::Instance().ThrowEvent(type, nullptr, &stage.Npc(sender).Object());
+}
+
+int Shown(PanelName panel) { return FairyUIManager::Instance().TimesShown(panel); }
+
+TEST(Verdict, FollowsTheLevelsRules) {
+  using enum MissionFailType;
+  using Deed = std::function<void(LevelStage&)>;
+  const auto kill = [](const char* name, HitType type) -> Deed {
+    return [=](LevelStage& stage) { stage.Strike(name, type); };
+  };
+  const auto event = [](MissionEventType type, const char* name) -> Deed {
+    return [=](LevelStage& stage) { Throw(stage, type, name); };
+  };
+  const Deed shootA = kill("A", HitType::Bullet);
+  const Deed shootB = kill("B", HitType::Bullet);
+  const Deed arriveA = event(MissionEventType::到达终点, "A");
+  const Deed markB = event(MissionEventType::添加击杀目标, "B");
+  const Deed lastBullet = [](LevelStage&) { EngineNotifications::RaisePlayerBulletExhaust(); };
+  const Deed wait = [](LevelStage& stage) { stage.Frames(2); };
+  const std::string spareB = FailBy("目标死亡", "**/B") + FailBy("目标非意外死亡", "**/B");
+
+  const struct {
+    const char* story;
+    std::string rules;
+    std::vector<Deed> deeds;
+    MissionState state;
+    MissionFailType failType = MissionFailType::None;
+  } cases[] = {
+      {"one of two targets", kKillBoth, {shootA}, Sniping},
+      {"both targets", kKillBoth, {shootA, wait, shootB}, Pass},
+      {"no rules", "", {shootA, shootB}, Sniping},
+      {"an escort arrives", R"(<PassElement type="目标抵达终点" Targets="**/A"/>)", {arriveA}, Pass},
+      {"the target gets away", kKillA + FailBy("目标抵达终点", "**/A"), {arriveA}, Fail, 目标抵达终点},
+      {"a ward is shot", kKillA + spareB, {shootB}, Fail, 目标非意外死亡},
+      {"a ward is blown up", kKillA + spareB, {kill("B", HitType::Bomb)}, Fail, 目标死亡},
+      {"an accident as asked", kKillA + FailBy("目标非意外死亡", "**/A"), {kill("A", HitType::Drop)}, Pass},
+      {"a rocket is the player's", kKillA + FailBy("玩家击杀", "**/B"), {kill("B", HitType::RPG)}, Fail, 玩家击杀},
+      {"target and bystander in one frame", kKillA + FailBy("非目标死亡"), {shootA, shootB}, Fail, 非目标死亡},
+      {"no bystanders without targets", FailBy("非目标死亡"), {shootB}, Sniping},
+      {"out of bullets", kKillA + FailBy("子弹耗尽"), {lastBullet}, Fail, 子弹耗尽},
+      {"the last bullet hits", kKillA + FailBy("子弹耗尽"), {lastBullet, shootA}, Pass},
+      {"an added target lives", kKillA, {markB, wait, shootA}, Sniping},
+      {"an added target is the only one", "", {markB, wait, shootB}, Pass},
+  };
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.story);
+    LevelStage stage;
+    stage.Play(one.rules, kTwoPeople, R"(showKillCam="false" showDeathCam="false")");
+    for (const Deed& deed : one.deeds) deed(stage);
+    stage.Frames(3);
+    EXPECT_EQ(stage.State(), one.state);
+    EXPECT_EQ(stage.mission->JudgeCtrl->CurFailType, one.failType);
+  }
+}
+
+TEST(Verdict, APropThatGoesOffWins) {
+  LevelStage stage;
+  stage.Play(R"(<PassElement type="道具触发" Targets="**/Drum"/>)",
+             R"(<object name="Drum" template="Props/OilDrum"/>
+                <object name="Vandal" template="Npc/Person" position="0 0 30">
+                  <Kill><KillAction type="Prop" killTargets="../Drum" attackRadius="40"/></Kill>
+                </object>)",
+             R"(showKillCam="false" showDeathCam="false")");
+  stage.Advance(0.6);
+  EXPECT_EQ(stage.State(), Sniping);
+  EXPECT_TRUE(stage.AdvanceUntil([&] { return stage.State() == Pass; }, 2));
+}
+
+TEST(Verdict, TheLastDeathChoosesTheCameraIfThereIsOne) {
+  const struct {
+    HitType last;
+    const char* settings;
+    MissionState first;
+  } cases[] = {{HitType::Bullet, "", KillCam},
+               {HitType::Electric, "", DeathCam},
+               {HitType::Drop, "", Pass},
+               {HitType::Bullet, R"(lstCamKill="")", Pass},
+               {HitType::Electric, R"(lstCamDeath="")", Pass}};
+  for (const auto& one : cases) {
+    SCOPED_TRACE(Format("{0} {1}", one.last, one.settings));
+    LevelStage stage;
+    stage.Play(kKillBoth, kTwoPeople, one.settings);
+    stage.Strike("A", HitType::Gas);
+    stage.Frames(2);
+    stage.Strike("B", one.last);
+    ASSERT_TRUE(stage.AdvanceUntil([] { return Shown(PanelName::NewVictoryPanel) == 1; }, 20));
+    EXPECT_EQ(stage.states.front(), one.first);
+  }
+}
+
+TEST(Verdict, SurvivesAPauseInTheFrameOfItsCause) {
+  for (const auto& [victim, outcome] : {std::pair{"A", Pass}, std::pair{"B", Fail}}) {
+    LevelStage stage;
+    stage.Play(kKillA + FailBy("非目标死亡"), kTwoPeople, kNoKillCam);
+    stage.Strike(victim, HitType::Bullet);
+    stage.mission->SetCurMissionState(Paused);
+    stage.Advance(0.2);
+    EXPECT_EQ(Time().Scale(), 0);
+    stage.mission->SetCurMissionState(Sniping);
+    stage.Frames(2);
+    EXPECT_EQ(stage.states, (States{Paused, Sniping, outcome}));
+    EXPECT_EQ(Time().Scale(), 1);
+    EXPECT_TRUE(EngineNotifications::IsKillShowNull());
+  }
+}
+
+TEST(Verdict, NothingDisturbsTheKillCamera) {
+  LevelStage stage;
+  stage.Play(kKillA + FailBy("非目标死亡"), kTwoPeople);
+  stage.Strike("A", HitType::Bullet);
+  stage.mission->SetCurMissionState(Paused);
+  stage.Frames(2);
+  stage.mission->SetCurMissionState(Sniping);
+  stage.Frames();
+  stage.Strike("B", HitType::Npc);
+  EngineNotifications::RaiseMissionFail(MissionFailType::玩家死亡);
+  ASSERT_TRUE(stage.AdvanceUntil([] { return Shown(PanelName::NewVictoryPanel) == 1; }, 20));
+  EXPECT_EQ(stage.states, (States{Paused, Sniping, KillCam, Pass}));
+}
+
+TEST(Verdict, TheLimitCountsOnlyPlayAndOneWindowFollows) {
+  LevelStage stage;
+  stage.Play(kKillA + FailBy("关卡超时"), kTwoPeople, R"(missionTime="1")");
+  stage.Advance(0.8);
+  stage.mission->SetCurMissionState(Paused);
+  stage.Advance(1);
+  stage.mission->SetCurMissionState(Sniping);
+  stage.Advance(0.1);
+  EXPECT_EQ(stage.State(), Sniping);
+  stage.Advance(0.2);
+  EXPECT_EQ(stage.mission->JudgeCtrl->CurFailType, MissionFailType::关卡超时);
+
+  stage.Strike("A", HitType::Bomb);
+  stage.Advance(1.7);
+  EXPECT_EQ(Shown(PanelName::NewFailPanel), 0);
+  stage.Advance(1);
+  EXPECT_EQ(Shown(PanelName::NewFailPanel), 1);
+  EXPECT_EQ(Shown(PanelName::NewVictoryPanel), 0);
+}
+
+TEST(Verdict, NoWindowFollowsAMissionThatWasLeft) {
+  LevelStage stage;
+  stage.Play(kKillA, kTwoPeople, kNoKillCam);
+  stage.Strike("A", HitType::Bullet);
+  stage.Advance(0.5);
+  ASSERT_EQ(stage.State(), Pass);
+  GameController::Instance().ClearMission();
+  stage.Advance(3);
+  EXPECT_EQ(Shown(PanelName::NewVictoryPanel), 0);
+}
+
+TEST(Campaign, BeginsWhenLoadedAndOnlyItsFirstPlaySkipsTheBriefing) {
+  for (const bool passed : {false, true}) {
+    LevelStage stage;
+    if (passed) MissionsManager::Instance().RegisterMainPass("Main_01_01");
+    LevelStage::Write(kKillA, kTwoPeople);
+    stage.Load("Main_01_01");
+    stage.Advance(1);
+    EXPECT_EQ(stage.State(), None);
+    EngineNotifications::RaiseMissionEntitiesLoaded();
+    stage.Advance(0.6);
+    EXPECT_EQ(stage.State(), passed ? Briefing : Sniping);
+    EXPECT_EQ(Shown(PanelName::PreparePanel), passed ? 1 : 0);
+    EXPECT_EQ(Shown(PanelName::FightPanel), passed ? 0 : 1);
+  }
+}
+
+TEST(Campaign, CountsKillsOnceAndKeepsTheHiddenDeadForTheJudge) {
+  LevelStage stage;
+  stage.Play(R"(<PassElement Targets="**/A **/B **/C"/>)", kTwoPeople + LevelStage::Person("C", "60 0 0"));
+  stage.Strike("A", HitType::Bullet, HitPos::Head);
+  stage.Strike("B", HitType::Bomb, HitPos::Head);
+  stage.mission->RegisterBehaviorAbleDie(&stage.Npc("A"));
+  stage.Npc("A").Hide();
+  EXPECT_EQ(stage.mission->HeadKillNum, 1);
+  EXPECT_EQ(stage.mission->PropKillNum, 1);
+  EXPECT_EQ(stage.mission->MissionKillNum, 2);
+  EXPECT_EQ(stage.mission->DieNpcList.size(), 1u);
+
+  stage.Strike("C", HitType::Drop);
+  stage.Frames(2);
+  EXPECT_EQ(stage.State(), Pass);
+}
+
+TEST(Campaign, PaysLessForAMissionPassedBefore) {
+  GameTest game;
+  MissionEntity row = *ConfigManager::Instance().GetMissionEntity("Main_01_02");
+  row.rewards = "Coin,500";
+  QZSDKManager::Instance().rewardCoefficient = 1.5f;
+  QZSDKManager::Instance().rewardReduce = 40;
+  EXPECT_EQ(MainController::MissionReward(row), 750);
+  MissionsManager::Instance().RegisterMainPass(row.id);
+  EXPECT_EQ(MainController::MissionReward(row), 300);
+  row.rewards = "Coin";
+  EXPECT_EQ(MainController::MissionReward(row), 0);
+}
+
+}  // namespace

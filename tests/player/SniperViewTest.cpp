@@ -1,0 +1,200 @@
+#include "engine/input/InputState.h"
+#include "engine/render/RenderWorld.h"
+#include "game/core/GameManager.h"
+#include "game/player/cameras/CameraDeath.h"
+#include "game/player/cameras/CameraPlayer.h"
+#include "game/player/cameras/CameraWeapon.h"
+#include "game/player/cameras/SightCtrl.h"
+#include "game/player/cameras/SightGradElement.h"
+#include "tests/player/GunFixture.h"
+#include "tests/support/AllocationCounter.h"
+
+namespace {
+
+class SniperView : public GunFixture {
+ protected:
+  static constexpr int kThumb = 1;
+  static constexpr Vec2 kHome{500, 300};
+
+  void Press() {
+    thumb = kHome;
+    Input().FingerDown(kThumb, thumb);
+    Frames();
+  }
+  void Slide(Vec2 pixels) {
+    Input().FingerMove(kThumb, thumb += pixels);
+    Frames();
+  }
+  void Lift() {
+    Input().FingerUp(kThumb, thumb);
+    Frames();
+  }
+  // How far the view has turned once it has settled, with the finger still down.
+  Vec2 TurnOf(Vec2 pixelsPerFrame, int frames = 1) {
+    Press();
+    Advance(1);
+    const Vec2 before = view.CurrentAngles;
+    for (int i = 0; i < frames; ++i) Slide(pixelsPerFrame);
+    Advance(1);
+    const Vec2 turn = view.CurrentAngles - before;
+    Lift();
+    return turn;
+  }
+  WeaponController& Scope(float bar) {
+    player.ChangeWeapon(WeaponManager::Instance().InitWeaponData(kSelfLoader, 3));
+    Advance(1);
+    mission.Gun().SetCross(bar);
+    Advance(1.5);
+    return mission.Gun();
+  }
+  // Where the reticle's camera shows the mark with that number: pixels from the screen's centre.
+  std::optional<Vec2> MarkOf(const SceneObject& original, float value) const {
+    for (const SightGradElement* mark : sight.containerGrad->FindAllBelow<SightGradElement>()) {
+      if (mark->Object().name != original.name || mark->Value() != value) continue;
+      const Vec3 seen = sight.cameraUI->WorldToScreenPoint(mark->Object().Position());
+      return Vec2{seen.x, seen.y} - sight.cameraUI->ScreenCenter();
+    }
+    return std::nullopt;
+  }
+
+  CameraPlayer& view = *player.PlayerCameraCtrl();
+  SightCtrl& sight = *player.sightCtrl;
+  Vec2 thumb;
+};
+
+TEST_F(SniperView, ADragTurnsTheVeryNextPictureWithinTheCone) {
+  GameManager::Instance().SetSensitivityNormal(1);
+  view.SetSensitivity(1);
+  Press();
+  Slide({40, 0});
+  EXPECT_GT(view.Object().Forward().x, std::sin(Radians(0.5f)));
+  Lift();
+
+  EXPECT_LT(Distance(TurnOf({0, 40}), {-2, 0}), 1e-3f);
+  GameManager::Instance().SetYAxis(true);
+  EXPECT_LT(Distance(TurnOf({0, 40}), {2, 0}), 1e-3f);
+  TurnOf({100, 100}, 20);
+  EXPECT_LT(Distance(view.CurrentAngles, {20, 45}), 1e-3f);
+
+  mission.SetCurMissionState(MissionState::Pass);
+  EXPECT_EQ(TurnOf({-40, -40}), Vec2());
+}
+
+TEST_F(SniperView, KeepsTheDirectionThatTheLevelGaveItAlsoInPvp) {
+  for (const MissionType type : {MissionType::Main, MissionType::Pvp}) {
+    GameController::Instance().missionType = type;
+    SceneObject& placed = *CloneTemplate("Prefabs/Player/Player", &mission.Object());
+    placed.SetPose({40, 30, -8}, Quat::Euler(350, 179, 0));
+    const CameraPlayer& other = *placed.FindBelow<CameraPlayer>();
+    Frames(2);
+    TurnOf({40, 0});
+    EXPECT_LT(Distance(other.Object().Position(), {40, 30, -8}), 1e-3f);
+    EXPECT_LT(Angle(other.Object().Rotation(), Quat::Euler(350, 182, 0)), 0.1f);
+  }
+}
+
+TEST_F(SniperView, OnlyTheFirstFingerLooksAndACancelledOneLetsGo) {
+  Press();
+  Input().FingerDown(2, kHome);
+  Frames();
+  Input().FingerMove(2, kHome + Vec2{100, 0});
+  Advance(0.5);
+  EXPECT_EQ(view.CurrentAngles, Vec2());
+
+  Input().CancelTouches();
+  Frames(2);
+  EXPECT_NEAR(TurnOf({40, 0}).y, 3, 1e-3f);
+}
+
+TEST_F(SniperView, ThroughTheScopeASlowFingerMovesThePictureByItsOwnWay) {
+  Scope(0.5f);
+  EXPECT_FLOAT_EQ(view.FieldOfView(), 28.5f);
+  Scope(1);
+  EXPECT_FLOAT_EQ(view.FieldOfView(), 7);
+
+  const float degreesPerPixel = 7.0f / 720;
+  EXPECT_NEAR(TurnOf({1, 0}, 10).y, 10 * degreesPerPixel, degreesPerPixel);
+  EXPECT_NEAR(TurnOf({40, 0}).y, 0.8f, 1e-3f);
+}
+
+TEST_F(SniperView, BreathesUnlessAFingerRestsAndKicksWithTheShot) {
+  WeaponController& gun = Scope(1);
+  const auto moves = [&] {
+    Advance(0.6);
+    const Vec2 before = view.CurrentAngles;
+    Advance(0.4);
+    return Distance(view.CurrentAngles, before) > 1e-3f;
+  };
+  EXPECT_TRUE(moves());
+  Press();
+  EXPECT_FALSE(moves());
+  Lift();
+  EXPECT_TRUE(moves());
+
+  const float pitch = view.CurrentAngles.x;
+  gun.DoShoot();
+  Advance(0.12);
+  EXPECT_LT(view.CurrentAngles.x, pitch - 0.15f);
+  Advance(0.5);
+  EXPECT_TRUE(moves());
+
+  const AllocationCounter allocations;
+  Frames(30);
+  EXPECT_EQ(allocations.Count(), 0);
+}
+
+TEST_F(SniperView, TheShotLandsOnTheMarkOfItsDistanceAndWind) {
+  Scope(1);
+  EXPECT_EQ(sight.GetShootOffset(), Vec2());
+  EXPECT_FALSE(sight.crossHairs->IsActive());
+
+  // The rifle's zoom is below 8: its readings are multiples of 200 feet and of 5.
+  mission.UseBallistics = true;
+  mission.Wind = -77;
+  Put("Wall", Tag_Building, 195);
+  for (const auto& [width, height] : {std::pair{1280, 720}, {2400, 1080}}) {
+    Rendering().SetScreenSize(width, height);
+    for (const float zoom : {2.0f, 5.0f, 7.0f}) {
+      sight.SetZoomFactor(zoom);
+      Frames(2);
+      ASSERT_EQ(sight.CurrentDistance(), 1600);
+      ASSERT_EQ(sight.Wind(), -80);
+      const std::optional<Vec2> drop = MarkOf(*sight.vGrad, 1600);
+      const std::optional<Vec2> drift = MarkOf(*sight.hGrad, -80);
+      ASSERT_TRUE(drop && drift) << zoom;
+      EXPECT_LT(Distance(sight.GetShootOffset(), *drop + *drift), 0.1f) << zoom;
+    }
+  }
+  const Vec2 offset = sight.GetShootOffset();
+  EXPECT_TRUE(offset.x < 0 && offset.y < 0);
+  sight.SetCurrentDistance(-1);
+  EXPECT_EQ(sight.GetShootOffset(), offset);
+}
+
+TEST_F(SniperView, FliesToItsLockTargetOnce) {
+  int arrivals = 0;
+  view.LockTarget(Put("Opponent", Tag_Npc, 200).Object(), [&] { ++arrivals; });
+  Advance(2);
+  EXPECT_EQ(arrivals, 1);
+  EXPECT_NEAR(Distance(view.Object().Position(), {0, 0.5f, 200}), view.lockKeepDis, 0.01f);
+}
+
+TEST_F(SniperView, TheDeathCameraFindsAFreeSightAndGivesTheTimeBack) {
+  CameraDeath& death = *CloneTemplate("Prefabs/CameraDeath")->Find<CameraDeath>();
+  SceneObject& victim = mission.Object().AddChild("Victim");
+  victim.SetPosition({0, 0, 50});
+  Put("Wall", Tag_Building, 49);
+  death.SetTarget(&victim);
+  Frames();
+
+  mission.SetCurMissionState(MissionState::DeathCam);
+  EXPECT_EQ(mission.CurMissionState(), MissionState::Pass);
+  EXPECT_TRUE(death.IsLive());
+  EXPECT_FALSE(CameraWeapon::Instance->IsLive());
+  EXPECT_GT(death.Object().Position().z, 49);
+  EXPECT_LT(Time().Scale(), 1);
+  Destroy(death.Object());
+  EXPECT_EQ(Time().Scale(), 1) << "also when the mission is left meanwhile";
+}
+
+}  // namespace
