@@ -141,7 +141,7 @@ TEST_F(AnimatorTest, ArmsMoveWithTheirGunAndBothReloadAtThePaceSet) {
   const Vec3 resting = arms.Bone("hand_l")->Position();
   for (Animator* animator : {&gun, &arms}) {
     animator->SetInteger("state", 5);
-    animator->SetFloat("hd_speed", 1.4f);
+    animator->SetFloat("hd_speed", 0.4f);
   }
   Advance(1);
   EXPECT_NEAR(witness->progress, 1.4 / 2.95, 0.02);

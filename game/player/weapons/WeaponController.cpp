@@ -62,7 +62,7 @@ void WeaponController::FitAnimationSpeeds() {
   const float reloadSpeed = reload && GetWeaponReloadTime() > 0 ? reload->Seconds() / GetWeaponReloadTime() : 1;
   const int clipLevel = upgradeData ? upgradeData->clipLevel : 0;
   ForEachAnimator([&](Animator& animator) {
-    animator.SetFloat("hd_speed", reloadSpeed);
+    animator.SetFloat("hd_speed", reloadSpeed - 1);
     animator.SetFloat("ls_speed", static_cast<float>(clipLevel));
   });
 }
