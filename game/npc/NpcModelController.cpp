@@ -8,11 +8,11 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
 #include "game/core/GameObjectUtil.h"
-#include "game/core/GameUtil.h"
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcCollider.h"
+#include "game/npc/NpcContent.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcGun.h"
 #include "game/npc/NpcPropController.h"
@@ -20,8 +20,6 @@
 #include "game/player/weapons/HitInfo.h"
 
 namespace {
-
-constexpr int kRowsOfBuild = 100;
 
 // By the `container` of the NpcEquip table.
 constexpr std::array<std::string_view, 5> kSockets = {"gear_head", "gear_face", "gear_chest", "gear_back", "gear_belt"};
@@ -56,7 +54,7 @@ bool IsPvpAtRest() {
 
 void NpcModelController::Init(NpcController& npc, const NpcEntity& row) {
   npcCtrl = &npc;
-  npcModel = static_cast<NpcModel>(GameUtil::ToInt(row.id) / kRowsOfBuild);
+  npcModel = NpcContent::BuildOf(row);
   InitColliders();
   InitSMR();
   GameObjectUtil::SetLayer(Object(), Layer_Npc);
