@@ -66,6 +66,8 @@ class MainController : public MissionCtrl {
   };
 
   void BeginWhenReady();
+  void PlayOpeningCG();
+  void EndOpeningCG();
   void ShowBriefing();
   void ShowBriefingAfterCG();
   void OfferTrialWeapon() const;

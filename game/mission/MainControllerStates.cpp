@@ -9,6 +9,7 @@
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
 #include "game/menus/VariousTimesManager.h"
+#include "game/mission/CGMgr.h"
 #include "game/mission/ExtraTaskJudgeCtrl.h"
 #include "game/mission/MainController.h"
 #include "game/mission/MissionJudgeController.h"
@@ -43,7 +44,8 @@ void MainController::BeginWhenReady() {
   // Otherwise the loading window would hide the beginning, and its end would clear what already runs.
   const bool ready = started && (entitiesLoaded || !IsMainOrSpecial(missionType));
   if (!ready || std::exchange(begun, true)) return;
-  SetCurMissionState(MissionState::Briefing);
+  const bool hasOpening = !GameController::Instance().GetCgID(CGType::MissionStart).empty();
+  SetCurMissionState(hasOpening ? MissionState::CG : MissionState::Briefing);
 }
 
 void MainController::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
@@ -52,7 +54,9 @@ void MainController::MissionStateChangedCallback(MissionState oldState, MissionS
   using enum MissionState;
   const auto moved = [&](MissionState from, MissionState to) { return oldState == from && curState == to; };
   if (curState == None) heldVerdict.reset();
-  if (moved(CG, Briefing)) {
+  if (moved(None, CG)) {
+    PlayOpeningCG();
+  } else if (moved(CG, Briefing)) {
     ShowBriefingAfterCG();
   } else if (moved(None, Briefing)) {
     After(Wait::Seconds(kBriefingDelay), [this] { ShowBriefing(); });
@@ -68,6 +72,28 @@ void MainController::MissionStateChangedCallback(MissionState oldState, MissionS
     // Also at a loss: a target that was hit in the same moment must not be left standing.
     EngineNotifications::RaiseKill(oldState == KillCam);
   }
+}
+
+void MainController::PlayOpeningCG() {
+  if (VariousTimesManager::Instance().GetMissionSuccessTimes(kFirstMission) == 0) {
+    QZSDKManager::Instance().GuideLog(GuideStep::Step1);
+  }
+  const int id = GameUtil::ToInt(GameController::Instance().GetCgID(CGType::MissionStart));
+  const Ref self = this;
+  const auto showMask = [id] { CGMgr::Instance().ShowMaskPanel(id); };
+  const auto closeCurtain = [self] {
+    if (!self) return;
+    CGMgr::ShowCGPanel(Curtain::OpensByItself, [self] {
+      if (self) self->EndOpeningCG();
+    });
+  };
+  CGMgr::Instance().PlayCG(id, CGMoment::Opening, showMask, closeCurtain);
+}
+
+void MainController::EndOpeningCG() {
+  FairyUIManager::Instance().HidePanelNew(PanelName::CGMaskPanel);
+  SetCurMissionState(MissionState::Briefing);
+  CGMgr::Instance().Clear();
 }
 
 void MainController::ShowBriefingAfterCG() {

@@ -194,6 +194,20 @@ TEST(Campaign, BeginsWhenLoadedAndOnlyItsFirstPlaySkipsTheBriefing) {
   }
 }
 
+TEST(Campaign, ReachesItsBriefingOverTheCurtainEvenWhenItsCutSceneIsMissing) {
+  LevelStage stage;
+  LevelStage::Write(kKillA, kTwoPeople);
+  stage.Load();
+  LevelEntity level = *stage.mission->levelEntity;
+  level.cgStart = "99999";
+  GameController::Instance().CurLevelEntity = &level;
+  EngineNotifications::RaiseMissionEntitiesLoaded();
+  ASSERT_TRUE(stage.AdvanceUntil([] { return Shown(PanelName::PreparePanel) == 1; }));
+  EXPECT_EQ(stage.states, (States{CG, Briefing}));
+  EXPECT_EQ(Shown(PanelName::CGPanel), 1);
+  EXPECT_FALSE(FairyUIManager::Instance().GetPanelVisible(PanelName::CGMaskPanel));
+}
+
 TEST(Campaign, CountsKillsOnceAndKeepsTheHiddenDeadForTheJudge) {
   LevelStage stage;
   stage.Play(R"(<PassElement Targets="**/A **/B **/C"/>)", kTwoPeople + LevelStage::Person("C", "60 0 0"));
