@@ -4,7 +4,6 @@
 #include "engine/scene/World.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
-#include "game/npc/NpcController.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {
@@ -27,7 +26,7 @@ void PeopleRangeCtrl::MissionStateChangedCallback(MissionState oldState, Mission
 
   EngineNotifications::RaiseKill(oldState == MissionState::KillCam);
   After(Wait::RealSeconds(kSecondsUntilRestart), [] {
-    FairyUIManager::Instance().DestoryPanel(PanelName::FightPanel);
+    FairyUIManager::Instance().DestroyPanel(PanelName::FightPanel);
     Scenes().Load(std::string(Objects().ActiveSceneName()));
   });
 }

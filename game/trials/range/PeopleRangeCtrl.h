@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/npc/NpcController.h"
 #include "game/trials/range/RangeCtrl.h"
 
 // The range with people on it, for trying how they take fright, shoot back and fall. The bullet that kills the wanted
