@@ -20,7 +20,9 @@ void MusicChannel::FadeOut() {
 }
 
 void MusicChannel::ApplyVolume(float setting) {
-  if (HasTrack() && !fadedOut) source->volume = setting * track.maxVolume;
+  if (!HasTrack() || fadedOut) return;
+  source->volume = setting * track.maxVolume;
+  fadingIn = false;  // it would lead back to the old setting
 }
 
 void MusicChannel::Advance(float seconds, float floor, float ceiling) {

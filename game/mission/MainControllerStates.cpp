@@ -16,6 +16,7 @@
 #include "game/mission/MissionsManager.h"
 #include "game/player/PlayerController.h"
 #include "game/player/WeaponManager.h"
+#include "game/player/cameras/Gps.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/PlayerRoleMgr.h"
@@ -176,7 +177,8 @@ void MainController::LogResult(bool won) const {
   if (missionType == MissionType::Photo) platform.LevelLog(levelCode, won, weapon);
   if (!IsMainOrSpecial(missionType)) return;
 
-  const int gpsUses = GpsEquiped ? 1 : 0;
+  const PlayerController* const player = PlayerCtrl();
+  const int gpsUses = player && player->m_Gps ? player->m_Gps->usedCount : 0;
   platform.StageLogNew(ToText(levelCode), won ? "1" : "0", PlayerRoleMgr::Instance().curPlayerId, weapon,
                        ToText(gpsUses));
   for (const GuideMission& mission : kGuideMissions) {

@@ -73,8 +73,7 @@ void WeaponData::WeaponIsNew() {
 
 WeaponData::UnlockPrices WeaponData::GetUnlockPrice() const {
   const std::string_view cell = weaponEntity->price;
-  const size_t slash = cell.find('/');
-  if (slash == cell.npos) {
+  if (cell.find('/') == cell.npos) {
     DebugUtil::LogError("武器ID{0} price配置错误", id);
     return {ParseInt(cell), 0};
   }

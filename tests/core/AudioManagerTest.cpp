@@ -85,6 +85,15 @@ TEST_F(AudioManagerTest, MusicFadesInAndOutAndTheSettingDoesNotWakeAFadedTrack) 
   EXPECT_EQ(MenuChannel().volume, 0);
 }
 
+TEST_F(AudioManagerTest, MusicThatIsTurnedDownWhileItFadesInStaysDown) {
+  Sounds().PlayMusic_UI(Sounds().uiMusic);
+  Advance(0.5);
+  GameManager::Instance().SetMusicValue(0);
+  Sounds().RaiseGlobalMusicVolumeChanged();
+  Advance(0.5);
+  EXPECT_EQ(MenuChannel().volume, 0);
+}
+
 TEST_F(AudioManagerTest, ASourceHasOneFadeAtATimeAndItsCallbackMayStartTheNext) {
   AudioSource& source = Objects().Create("Car").Add<AudioSource>();
   std::string story;

@@ -2,10 +2,12 @@
 
 #include "engine/scene/ClassRegistry.h"
 #include "game/core/GameController.h"
+#include "game/core/PoolManager.h"
 #include "game/mission/CurvesController.h"
 #include "game/mission/PathGrid.h"
 #include "game/npc/IVehicle.h"
 #include "game/player/PlayerController.h"
+#include "tests/support/AllocationCounter.h"
 #include "tests/support/LevelStage.h"
 
 namespace {
@@ -153,6 +155,21 @@ TEST_F(Actions, AKillerWalksUpToHisVictimsInTurnAndThenShootsThePlayer) {
   EXPECT_TRUE(AdvanceUntil([&] { return State() == MissionState::Fail; }, 3));
 }
 
+TEST_F(Actions, ASnipersHitWaitsForHisBullet) {
+  Play("", R"(<object name="A" template="Npc/Marksman" position="0 0 100"/>)");
+  mission->CreatePanic(Where(), 1, PanicLevel::Level_2);
+  const PlayerController& player = *mission->PlayerCtrl();
+  ASSERT_TRUE(AdvanceUntil([&] { return Npc("A").curAnimId == "303"; }));
+  const auto bulletFlies = [] {
+    return PoolManager::Instance().GetBulletVisableCount(PoolManager::NpcBulletTarget::Player,
+                                                         PoolManager::NpcBulletType::Sniper) > 0;
+  };
+  ASSERT_TRUE(AdvanceUntil(bulletFlies, 2));
+  EXPECT_EQ(player.curHp, player.maxHp);
+  ASSERT_TRUE(AdvanceUntil([&] { return player.curHp < player.maxHp; }, 2));
+  EXPECT_EQ(player.curHp, player.maxHp - 10);
+}
+
 TEST_F(Actions, ALauncherFrightensUntilItsTargetIsDead) {
   Play("", Person("A", "0 0 0", R"(<RPG><RPGAction killTargets="../B" attackAnimId="301" waitAnimId="104"
                  attackInterval="1" panicLevel="Level_2" panicRadius="9" completeEvents="signal:!"/></RPG>)") +
@@ -219,6 +236,16 @@ TEST_F(Actions, HeClimbsJumpsUnshakenAndFallsToHisDeath) {
   ASSERT_TRUE(Hears("abc"));
   EXPECT_EQ(Where(), (Vec3{0, -5, 6}));
   EXPECT_EQ(Npc("A").CurHitType(), HitType::Drop);
+}
+
+TEST_F(Actions, WalkingWaitingAndPlayingAllocateNothing) {
+  Play("", Person("A", "0 0 0", R"(<Move><MoveAction mode="Loop" points="0 0 1">
+             <Waypoint position="2 0 1" animElement="105:0.5"/></MoveAction></Move>)") +
+               Person("B", "9 0 0", R"(<Anim><AnimAction animElement="105:1 110:1 for:60"/></Anim>)"));
+  Advance(6);
+  const AllocationCounter allocations;
+  Advance(6);
+  EXPECT_EQ(allocations.Count(), 0);
 }
 
 class Cart : public Component, public IVehicle {

@@ -13,6 +13,7 @@ SHOTS = ("bolt_light bolt_medium bolt_heavy bolt_huge semi rifle pistol shotgun 
          "rocket sling camera").split()
 HEAVY_SHOTS = ("bolt_heavy", "bolt_huge", "shotgun")
 CASES = {"bolt": "Effects/EmptyCase", "semi": "Effects/EmptyCase", "pump": "Effects/EmptyShell"}
+COUNTING = {"ember"}  # they show their rounds beside the scope
 EXPLODING = ("flint",)
 
 # How the gun leaves each pose: it swings up from below, is pulled to the eye, and sinks away from it.
@@ -44,12 +45,16 @@ def template(weapon, row):
         fields["bulletPenetrate"] = "false"
     mounts = {"animWeapon": ".", "bulletBornPoint": "**/bullet_born"}
     mounts.update({"muzzlePoint": "**/muzzle", "scopePoint": "**/scope"} if kind in CASES else {})
+    if weapon["name"] in COUNTING:
+        mounts["gunEffect"] = "**/RoundCounter"
     attributes = lambda values: " ".join('%s="%s"' % pair for pair in values.items())
     controller = "SniperSpreadCtrl" if weapon["name"] in EXPLODING else "WeaponController"
     sway = 1.3-float(row["stability"])/120
 
     lines = ["<!-- Written by art/weapons/templates.py. -->", '<object template="art/weapons/%s.glb">' % weapon["name"],
              '  <Animator controller="animators/Gun"/>']
+    if weapon["name"] in COUNTING:
+        lines.append('  <node name="gun"><object name="RoundCounter" template="Effects/RoundCounter"/></node>')
     if kind in CASES:
         lines.append('  <WeaponAnimatorEvent ejectPoint="**/eject" emptyCase="@%s"/>' % CASES[kind])
     lines += ["  <%s %s" % (controller, attributes(fields)), " "*(len(controller)+4)+attributes(mounts)+">"]

@@ -51,12 +51,16 @@ void DrawList::AddObject(Ref<SceneObject> object, const Transform& toPixels, con
   batch.covered.push_back(clip);
 }
 
+// The earliest that will do: that leaves the later ones for what will be drawn on top, so that controls which stand
+// side by side share the same few batches.
 DrawList::Batch& DrawList::BatchFor(Pigment pigment, const std::shared_ptr<Texture>& texture, const Rect& bounds) {
+  Batch* earliest = nullptr;
   for (size_t i = used; i-- > 0;) {
     Batch& batch = batches[i];
-    if (batch.pigment == pigment && batch.texture == texture) return batch;
+    if (batch.pigment == pigment && batch.texture == texture) earliest = &batch;
     if (std::ranges::any_of(batch.covered, [&](const Rect& rect) { return Overlap(rect, bounds); })) break;
   }
+  if (earliest) return *earliest;
   Batch& batch = Append(pigment);
   batch.texture = texture;
   return batch;

@@ -2,7 +2,7 @@
 
 #include "game/mission/actions/Attack.h"
 
-// Fires a rocket launcher from where the actor stands. Against people and props it is only a show.
+// Plays the shots of a rocket launcher from where the actor stands. They frighten, but no rocket flies.
 class RPG : public Attack {
  public:
   struct RPGAction : AttackAction {

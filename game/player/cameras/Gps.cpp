@@ -36,7 +36,9 @@ void Gps::OnStart() {
 }
 
 void Gps::UseGps() {
-  if (state == State::IDLE) ChangeState(State::ENTER);
+  if (state != State::IDLE) return;
+  ++usedCount;
+  ChangeState(State::ENTER);
 }
 
 void Gps::OnFrame() {

@@ -19,6 +19,7 @@ class Gps : public Component {
   float engineONSpeed = 1;    // brightness lost in a second
   float engineOFFSpeed = 1;   // and regained
   float runningDuration = 1;  // seconds of full darkness
+  int usedCount = 0;
 
   void Init(PlayerController& player);
   // Does nothing while it runs.
