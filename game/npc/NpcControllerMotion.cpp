@@ -49,7 +49,7 @@ void NpcController::SetCurMoveSpeed(float speed) {
 bool NpcController::ReachTarget(Nearness nearness, Vec3 target) const {
   const Vec3 own = Object().Position();
   return nearness == Nearness::OnGround ? GameObjectUtil::ReachTargetIgnoreY(own, target, keepDistance)
-                                      : GameObjectUtil::ReachTargetIgnoreXZ(own, target, keepDistance);
+                                        : GameObjectUtil::ReachTargetIgnoreXZ(own, target, keepDistance);
 }
 
 void NpcController::LookAtTarget(Turning turning, Vec3 target) {
