@@ -1,4 +1,5 @@
-// Burns a hole around "_StartPoint" whose radius is "_Threshold" times "_MaxDistance"; the inside is "_BackColor".
+// Burns a hole around "_StartPoint" whose radius is "_Threshold" times "_MaxDistance". The inside is "_BackColor", and
+// so is the ghost that is left of what has burnt; it lies behind all that is near, so it needs a camera of its own.
 #pragma twoSided
 #pragma property _Threshold 0
 #pragma property _EdgeLength 0.05
@@ -20,6 +21,9 @@ uniform vec4 _StartPoint;
 uniform float _MaxDistance;
 uniform float _DistanceEffect;
 
+const vec3 kGhostRim = vec3(0.2, 0.55, 0.85);
+const float kGhostDepth = 0.98;
+
 void main() {
   Surface surface = ThisSurface();
   vec3 offset = worldPosition - _StartPoint.xyz;
@@ -29,7 +33,13 @@ void main() {
   float along = clamp(left / max(_EdgeLength, 1e-4), 0.0, 1.0);
   vec3 ember = mix(vec3(1.0, 0.85, 0.55), vec3(0.9, 0.16, 0.05), sqrt(along));
   vec3 edge = ember * texture(_RampTex, vec2(along, 0.5)).rgb;
-  if (left < 0.0) discard;
+
+  // Pushed back by a share of the depth, the ghost's surfaces keep their order.
+  gl_FragDepth = left < 0.0 || !gl_FrontFacing ? mix(gl_FragCoord.z, 1.0, kGhostDepth) : gl_FragCoord.z;
+  if (left < 0.0) {
+    result = vec4(_BackColor.rgb + kGhostRim * pow(surface.grazing, 2.5), 1.0);
+    return;
+  }
 
   vec3 body = gl_FrontFacing ? Shown(surface, surface.color.rgb * surface.light) : _BackColor.rgb;
   result = vec4(mix(body, edge, (1.0 - along * along) * min(_Threshold * 40.0, 1.0)), 1.0);

@@ -1,6 +1,7 @@
 #include "game/mission/MissionClasses.h"
 
 #include "engine/scene/ClassRegistry.h"
+#include "game/mission/CGCtrl.h"
 #include "game/mission/MissionsManager.h"
 
-void RegisterMissionClasses(ClassRegistry& classes) { classes.Add<MissionsManager>(); }
+void RegisterMissionClasses(ClassRegistry& classes) { classes.Add<CGCtrl, MissionsManager>(); }

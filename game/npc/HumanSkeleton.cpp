@@ -18,7 +18,11 @@ void HumanSkeleton::OnCreate() {
 
 void HumanSkeleton::Init(HitArea area) {
   hitArea = area;
-  if (area != HitArea::None) SetVisbale(true);
+  if (area == HitArea::None) return;
+
+  look = std::make_shared<Material>("XRay");
+  for (Renderer* const renderer : Object().FindAllBelow<Renderer>()) std::ranges::fill(renderer->sharedMaterials, look);
+  SetVisbale(true);
 }
 
 void HumanSkeleton::SetVisbale(bool visible) {

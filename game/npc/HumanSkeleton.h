@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string_view>
 #include <vector>
 
@@ -9,6 +10,7 @@
 #include "game/npc/HitArea.h"
 
 class Animator;
+class Material;
 
 // The bones and organs inside a person. They make the body's every move unseen, until a kill is shown under the X-ray.
 class HumanSkeleton : public Component, public IAnimListener {
@@ -26,6 +28,7 @@ class HumanSkeleton : public Component, public IAnimListener {
   Ref<Animator> animator;
   std::vector<ThresholdArea> thresholdAreas;
   HitArea hitArea = HitArea::None;  // of the kill; it stays when that is over
+  std::shared_ptr<Material> look;   // of all its parts from `Init` on: it shows them only inside the opening
 
   void OnCreate() override;
 

@@ -21,6 +21,8 @@
 
 namespace {
 
+constexpr float kImpulseOfForce = 3.5f;  // newton seconds; with less, a shot body only sinks to its knees
+
 // By the `container` of the NpcEquip table.
 constexpr std::array<std::string_view, 5> kSockets = {"gear_head", "gear_face", "gear_chest", "gear_back", "gear_belt"};
 
@@ -112,7 +114,7 @@ void NpcModelController::AddForce(const SceneObject& hurtBone, Vec3 direction, f
   // Pushed at the wound itself, the body also turns with a shot that is off its middle.
   const bool isWounded = curHitInfo && curHitInfo->hitPoint && curHitInfo->hitPoint->Parent() == &hurtBone;
   const SceneObject& at = isWounded ? *curHitInfo->hitPoint : hurtBone;
-  ragdoll->Push(*part->collider, at.Position(), direction * force);
+  ragdoll->Push(*part->collider, at.Position(), direction * (force * kImpulseOfForce));
 }
 
 void NpcModelController::DoShoot() {

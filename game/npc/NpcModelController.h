@@ -50,7 +50,7 @@ class NpcModelController : public Component {
 
   // The caller switches the animator off for a ragdoll.
   void SetRagdollState(RagdollState newState);
-  // An impulse in newton seconds on the bone of one of its colliders. Any other object is ignored.
+  // The force of a blow, on the bone of one of its colliders. Any other object is ignored.
   void AddForce(const SceneObject& hurtBone, Vec3 direction, float force);
 
   // The event of the shooting clips.

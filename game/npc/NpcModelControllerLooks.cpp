@@ -70,6 +70,7 @@ void NpcModelController::ThresholdON(Callback done) {
     material->SetColor("_BackColor", settings.backColor);
     material->SetFloat("_EdgeLength", settings.thresholdEdgeLength);
   }
+  if (WoundOf(npcCtrl)) lookMaterials.push_back(npcCtrl->humanSkeleton->look);
   updateThresholdPoint = true;
   thresholdFade.Stop();
   thresholdFade = StartRoutine(FadeThreshold(Fade::In, std::move(done)));

@@ -154,7 +154,7 @@ TEST_F(SniperView, TheShotLandsOnTheMarkOfItsDistanceAndWind) {
   Put("Wall", Tag_Building, 195);
   for (const auto& [width, height] : {std::pair{1280, 720}, {2400, 1080}}) {
     Rendering().SetScreenSize(width, height);
-    for (const float zoom : {2.0f, 5.0f, 7.0f}) {
+    for (const float zoom : {3.5f, 5.0f, 7.0f}) {
       sight.SetZoomFactor(zoom);
       Frames(2);
       ASSERT_EQ(sight.CurrentDistance(), 1600);
@@ -169,6 +169,31 @@ TEST_F(SniperView, TheShotLandsOnTheMarkOfItsDistanceAndWind) {
   EXPECT_TRUE(offset.x < 0 && offset.y < 0);
   sight.SetCurrentDistance(-1);
   EXPECT_EQ(sight.GetShootOffset(), offset);
+}
+
+TEST_F(SniperView, ATargetHeldOnItsMarkIsHitWhateverStandsBehindIt) {
+  WeaponController& gun = Scope(1);
+  Press();
+  mission.UseBallistics = true;
+  sight.SetZoomFactor(5);
+  Put("Hill", Tag_Building, 240).Object().Find<BoxCollider>()->size = {100, 100, 1};
+  Frames(2);
+  ASSERT_EQ(sight.CurrentDistance(), 2000);
+
+  const Ray throughMark = view.camera->ScreenPointToRay(view.camera->ScreenCenter() + *MarkOf(*sight.vGrad, 800));
+  Dummy& target = Put("Target", Tag_NpcBody, 0);
+  target.Object().layer = Layer_Npc;
+  target.Object().Find<BoxCollider>()->size = {0.3f, 0.3f, 0.02f};
+  target.Object().SetPosition(throughMark.PointAt(50));
+  Frames(2);
+  EXPECT_EQ(sight.CurrentDistance(), 2000) << "400 feet away, he is on the wrong mark";
+
+  target.Object().SetPosition(throughMark.PointAt(95));
+  Frames(2);
+  EXPECT_EQ(sight.CurrentDistance(), 800);
+  gun.DoShoot();
+  Advance(1);
+  EXPECT_EQ(target.blows.size(), 1u);
 }
 
 TEST_F(SniperView, FliesToItsLockTargetOnce) {

@@ -163,7 +163,17 @@ EFFECTS = [  # name, text, streams
             aim="out", shape="ball", reach=.2, drag=1.6, fall=3, blend="add", turn=200))]),
     # shots and hits: the local z axis looks along the barrel, or into the surface
     ("muzzle_rifle", "muzzle flash", muzzle()),
-    ("muzzle_rifle_slow", "muzzle flash, slow", muzzle(1.1, (.12, .18))),
+    ("muzzle_rifle_slow", "muzzle flash at arm's length, in a world slowed to a hundredth", [
+        ("star", S("flash_1", (.004, .004), (.03, .15, .17), "0:ffffffff .4:ffd8a0d0 1:ff803000", burst=1, blend="add")),
+        ("tongue", S("flash_side", (.005, .005), (.02, .09, .12), "0:ffffffe0 .4:ffc890b0 1:ff602000", (.01, .01),
+            burst=1, facing="jet", stretch=2.2, aim="0,0,1", turn="none", blend="add")),
+        ("smoke", S("smoke_2", (.009, .013), (.02, .09, .14), "0:d8d0c400 .3:c8c0b880 1:d8d4cc00", (6, 34), burst=12,
+            start=.001, aim="0,0,1", spread=16)),
+        ("ring", S("shock", (.008, .008), (.02, .2, .3), "0:fff4e0a0 1:ffffff00", (16, 16), burst=1, start=.001,
+            aim="0,0,1", facing="wall", turn="none")),
+        ("sparks", S("spark", (.006, .011), (.004, .003, .001), SPARK, (25, 70), burst=26, aim="0,0,1", spread=22,
+            facing="flight", stretch=.0005, blend="add")),
+        light("ffc070", 1.5, (.007, .007))]),
     ("muzzle_marksman", "muzzle flash of a marksman", muzzle(1.9, (.07, .10))),
     ("muzzle_small", "muzzle flash of a guard", muzzle(1.25, (.05, .08), False)),
     ("muzzle_hand", "muzzle flash of an opponent", muzzle(12, (.05, .08), False)),
@@ -200,10 +210,10 @@ EFFECTS = [  # name, text, streams
             fall=9, turn=500))]),
     # the bullet's flight in the kill camera
     ("trail_bullet", "trail of the last bullet", [
-        ("rings", S("shock", (.7, .7), (.02, .05, .09), "0:e8f4ff70 1:e8f4ff00", (.05, .05), rate=12, aim="0,0,-1",
-            facing="wall", turn="none")),
-        ("air", S("smoke_2", (.6, 1.0), (.008, .03, .05), "0:f0f4f860 1:f0f4f800", (.15, .3), rate=40, aim="0,0,-1",
-            spread=5, turn=60))]),
+        ("rings", S("shock", (.55, .55), (.012, .035, .055), "0:e8f4ff00 .15:e8f4ff80 1:e8f4ff00", (.3, .3), rate=12,
+            aim="0,0,-1", facing="wall", turn="none", follows="true")),
+        ("air", S("smoke_2", (.4, .6), (.006, .014, .022), "0:f0f4f850 1:f0f4f800", (.3, .5), rate=90, aim="0,0,-1",
+            spread=2, turn=60, follows="true"))]),
     ("xray_air", "whirl behind the bullet", [
         ("whirl", S("wave", (.5, .5), (.01, .035, .06), "0:ffffff90 1:ffffff00", (.06, .06), rate=9, aim="0,0,-1",
             facing="wall", turn=360))]),
@@ -422,7 +432,7 @@ def derived(effect, d):
     streams = d["rate"] > 0 and d["facing"] not in ("jet", "ground") and d["blend"] != "point light"
     moves = any(float(v) for v in str(d["speed"]).split("|"))
     return dict(lit=str(in_scene and d["blend"] == "mix" and d["texture"].startswith(MATTER)).lower(),
-        follows=str(not (in_scene and streams and moves)).lower())
+        follows=d.get("follows", str(not (in_scene and streams and moves)).lower()))
 
 def table():
     os.makedirs(HERE, exist_ok=True)

@@ -27,7 +27,7 @@ constexpr float kGunInSightUntil = 0.25f;  // progress; from farther away one wo
 constexpr float kSpinFramesPerSecond = 60;
 constexpr float kPullBackPaceInSlowMotion = 0.2f;
 constexpr float kPullBackRise = 0.3f;  // metres up for each metre back
-constexpr float kGazeSpeed = 5;        // how eagerly the camera follows the falling body, per second
+constexpr float kGazeSpeed = 7;        // how eagerly the camera follows the falling body, per second
 constexpr float kFarthestWall = 100;
 
 bool IsPvp() { return GameController::Instance().missionType == MissionType::Pvp; }
@@ -215,8 +215,9 @@ void CameraKill::FlyOn(float seconds) {
   timerAfterHit += seconds;
   const float way = bulletSpeedAfterHit.Evaluate(timerAfterHit) * seconds;
   bulletRoom -= way;
-  bulletTrans->Move(Vec3::Forward * way);
-  if (bulletRoom <= 0 || timerAfterHit > bulletDurationAfterHit || !isSlowMotion) bulletTrans->SetActive(false);
+  const bool isSeen = isSlowMotion && bulletRoom > 0 && timerAfterHit <= bulletDurationAfterHit;
+  bulletTrans->SetActive(isSeen);
+  if (isSeen) bulletTrans->Move(Vec3::Forward * way);
 }
 
 void CameraKill::EndSlowMotion() {

@@ -13,6 +13,7 @@
 #include "game/player/cameras/CameraTrack.h"
 
 class EffectController;
+class Light;
 class NpcController;
 class ParticleSystem;
 class PostEffect_BSC;
@@ -120,6 +121,7 @@ class CameraKill : public CameraBase {
 
   Ref<SceneObject> bulletTrans;
   Ref<Camera> cameraAssist;  // draws bullet and victim over the dimmed and blurred world
+  Ref<Light> keyLight;       // and lifts them out of the dark
   Ref<PostEffect_RadialBlur> radialBlur;
   Ref<PostEffect_BSC> bsc;
   Ref<EffectController> bulletTrailEffect;

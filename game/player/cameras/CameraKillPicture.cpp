@@ -3,6 +3,8 @@
 
 #include "engine/base/Random.h"
 #include "engine/effects/ParticleSystem.h"
+#include "engine/render/Light.h"
+#include "engine/render/RenderWorld.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/npc/KillMgr.h"
@@ -16,12 +18,16 @@
 namespace {
 
 constexpr float kAssistNearPlane = 0.02f;
-constexpr float kBulletScale = 1.6f;  // larger than life, to be seen beside a whole person
+constexpr float kBulletScale = 2;  // larger than life, to be seen beside a whole person
 constexpr int kJoltVibrato = 10;
 constexpr float kJoltRandomness = 90;
 constexpr float kFaintestBlur = 0.05f;
 constexpr float kFarthestBlurCenter = 6;
 constexpr float kDimmingOverFlight = 0.9f;
+constexpr float kPalestWorld = 0.55f;
+constexpr Vec3 kKeyLightAngles{20, 25, 0};  // from over the camera's shoulder
+constexpr float kKeyLightByDay = 0.15f;
+constexpr float kKeyLightByNight = 0.9f;
 
 constexpr std::string_view kTrailEffect = "169";
 constexpr std::string_view kEntryEffect = "170";
@@ -54,6 +60,11 @@ void CameraKill::InitPicture() {
   cameraAssist->fieldOfView = camera->fieldOfView;
   cameraAssist->nearClipPlane = kAssistNearPlane;
   cameraAssist->farClipPlane = camera->farClipPlane;
+
+  keyLight = &Object().AddChild("Key Light").Add<Light>();
+  keyLight->SetEnabled(false);
+  keyLight->cullingMask = LayerMask::Of({Layer_Display});
+  keyLight->Object().SetLocalAngles(kKeyLightAngles);
 
   if (const SceneObject* const bullet = WeaponManager::GetBullet_CameraKill()) {
     bulletTrans = &GameObjectUtil::Clone(*bullet, Object().Parent(), Vec3::Zero, Vec3::One * kBulletScale);
@@ -92,11 +103,11 @@ void CameraKill::DoBlur() {
 
 void CameraKill::DoBSC() {
   const float darkest = KillMgr::Instance().camEndBrightness;
-  if (stage == Stage::Flight) {
-    bsc->brightness = Clamp(1 - kDimmingOverFlight * process, darkest, 1);
-  } else {
-    bsc->brightness = Lerp(darkest, 1, InverseLerp(0, screenBackDuration, timerAfterSlowMotion));
-  }
+  const float back = InverseLerp(0, screenBackDuration, timerAfterSlowMotion);
+  bsc->brightness = Lerp(Clamp(1 - kDimmingOverFlight * process, darkest, 1), 1, back);
+  bsc->saturation = Lerp(Lerp(1, kPalestWorld, process), 1, back);
+  keyLight->intensity = Lerp(kKeyLightByDay, kKeyLightByNight, Rendering().atmosphere.lamps) * (1 - back);
+  keyLight->SetEnabled(back < 1);
 }
 
 // The victim is back among the things of the world, which may hide it.

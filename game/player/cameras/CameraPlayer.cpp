@@ -9,6 +9,7 @@
 #include "game/mission/MissionCtrl.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/FingerTouchController.h"
+#include "game/player/cameras/SightCtrl.h"
 #include "game/player/effects/NightVision.h"
 #include "game/player/effects/PostEffect_GaussianBlur.h"
 #include "game/player/weapons/WeaponController.h"
@@ -68,6 +69,10 @@ void CameraPlayer::OnFrame() {
   touchCtrl->Control();
   if (updateRot) Turn();
   if (lockTarget) FlyToLock();
+}
+
+void CameraPlayer::OnLateFrame() {
+  if (IsLive() && Player()) propProbe.Update(*camera, Player()->sightCtrl.Get());
 }
 
 PlayerController* CameraPlayer::Player() const { return Object().FindAbove<PlayerController>(); }

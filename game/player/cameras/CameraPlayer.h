@@ -6,6 +6,7 @@
 #include "game/mission/MissionState.h"
 #include "game/player/cameras/BreathingSetting.h"
 #include "game/player/cameras/CameraBase.h"
+#include "game/player/cameras/PropProbe.h"
 #include "game/player/cameras/Range.h"
 #include "game/player/cameras/RecoilSetting.h"
 
@@ -39,6 +40,7 @@ class CameraPlayer : public CameraBase {
   void OnCreate() override;
   void OnStart() override;
   void OnFrame() override;
+  void OnLateFrame() override;
 
   // ---- The scope. `value` is that of the zoom bar, 0 to 1.
   void SetFoVWithBar(float value);
@@ -76,6 +78,7 @@ class CameraPlayer : public CameraBase {
   void NightVisionCallback(bool open);
 
   Ref<FingerTouchController> touchCtrl;
+  PropProbe propProbe;
   BreathingSetting breathingSetting;
   RecoilSetting recoilSetting;
   float minFOV = ConstsHelper::FOVMin.front();

@@ -1,10 +1,12 @@
 #include "game/player/cameras/SightCtrl.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/render/Camera.h"
 #include "engine/scene/Clone.h"
 #include "game/core/EngineNotifications.h"
+#include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/SightGradElement.h"
@@ -55,20 +57,42 @@ void SightCtrl::MissionStateChangedCallback(MissionState /*oldState*/, MissionSt
 
 // ---- Where the shot goes
 
-Vec2 SightCtrl::ImpactPoint() const {
-  return Vec2{windScale.ShareOf(currentWind), -distanceScale.ShareOf(currentDistance)} * sightRadius;
+Vec2 SightCtrl::MarkAt(float feet) const {
+  return Vec2{windScale.ShareOf(currentWind), -distanceScale.ShareOf(feet)} * sightRadius;
 }
 
-Vec2 SightCtrl::GetShootOffset() const {
-  return ImpactPoint() * (static_cast<float>(cameraUI->PixelHeight()) / (2 * cameraUI->orthographicSize));
+Vec2 SightCtrl::OffsetAt(float feet) const {
+  return MarkAt(feet) * (static_cast<float>(cameraUI->PixelHeight()) / (2 * cameraUI->orthographicSize));
 }
 
 void SightCtrl::SetCurrentDistance(float metres) {
   const MissionCtrl* const mission = MissionCtrl::Current();
-  hasDistance = mission && metres >= 0;
-  if (!hasDistance) return;
+  if (!mission) return;
   UpdateScales(*mission);
-  currentDistance = DiscretizeTop(mission->DistanceScale * metres, distanceScale.maxZoomStep);
+
+  std::optional<float> feet = DistanceOfHeldTarget(*mission);
+  if (!feet && metres >= 0) feet = DiscretizeTop(mission->DistanceScale * metres, distanceScale.maxZoomStep);
+  hasDistance = feet.has_value();
+  currentDistance = feet.value_or(currentDistance);
+}
+
+// Whoever holds a target on its mark has the centre on something else, above and behind it. If the distance of that
+// counted, he would miss by doing it right.
+std::optional<float> SightCtrl::DistanceOfHeldTarget(const MissionCtrl& mission) {
+  const PlayerController* const player = mission.PlayerCtrl();
+  if (!mission.UseBallistics || !player || !player->playerCamera) return std::nullopt;
+  const Camera& eye = *player->playerCamera;
+
+  const float between = distanceScale.maxZoomStep / 2;
+  for (int mark = 1; mark <= 2 * vMaxCount; ++mark) {
+    const float feet = between * static_cast<float>(mark);
+    const Ray ray = eye.ScreenPointToRay(eye.ScreenCenter() + OffsetAt(feet));
+    Physics().RayAll(ray, feet / mission.DistanceScale, player->shootMask, hits);
+    const auto first = std::ranges::find_if(hits, [](const RayHit& hit) { return hit.object->tag != Tag_Glass; });
+    if (first == hits.end() || first->object->layer == Layer_Scene) continue;
+    if (first->distance * mission.DistanceScale > feet - between) return feet;
+  }
+  return std::nullopt;
 }
 
 void SightCtrl::SetZoomFactor(float factor) {
@@ -88,7 +112,6 @@ void SightCtrl::UpdateScales(const MissionCtrl& mission) {
     distance.step = GetGradStepValue(distance.baseValue, vMaxCount);
     distance.maxZoomStep = GetGradStepValue(feet / weapon->GetMaxZoom(), vMaxCount);
   }
-  if (std::exchange(distanceScale, distance) != distance) LayOutDistanceMarks();
 
   SightScale wind;
   if (HasWind(mission)) {
@@ -97,8 +120,13 @@ void SightCtrl::UpdateScales(const MissionCtrl& mission) {
     wind.step = GetGradStepValue(wind.baseValue, hMaxCount);
     wind.maxZoomStep = GetGradStepValue(gale / weapon->GetMaxZoom(), vMaxCount);
   }
-  if (std::exchange(windScale, wind) != wind) LayOutWindMarks();
   currentWind = Sign(mission.Wind) * DiscretizeTop(std::abs(mission.Wind), wind.maxZoomStep);
+
+  if (distance == distanceScale && wind == windScale) return;
+  distanceScale = distance;
+  windScale = wind;
+  LayOutDistanceMarks();
+  LayOutWindMarks();
 }
 
 // ---- The marks. They are laid out anew with each move of the zoom bar, so those not needed are only hidden.
@@ -112,6 +140,8 @@ void SightCtrl::LayOutDistanceMarks() {
   };
   for (int i = 0; i < count; ++i) place(vGrads, i, *vGrad, static_cast<float>(i) + 1);
   for (int i = 0; i < halves; ++i) place(vHalfGrads, i, *vGradHalf, static_cast<float>(i) + 0.5f);
+  // The numbers stand upwind, where they cover no target.
+  for (const Ref<SceneObject>& mark : vGrads) mark->Find<SightGradElement>()->SetSide(currentWind > 0 ? -1 : 1);
   HideFrom(vGrads, count);
   HideFrom(vHalfGrads, halves);
 }
@@ -141,7 +171,7 @@ void SightCtrl::PlaceMark(Marks& marks, int index, const SceneObject& original, 
 
 void SightCtrl::UpdateHelper(const MissionCtrl& mission) {
   const Vec3 now = aimHelper->LocalPosition();
-  const Vec2 place = Lerp(Vec2{now.x, now.y}, ImpactPoint(), kHelperSpeed * Time().Delta());
+  const Vec2 place = Lerp(Vec2{now.x, now.y}, MarkAt(currentDistance), kHelperSpeed * Time().Delta());
   aimHelper->SetLocalPosition({place.x, place.y, now.z});
   aimHelper->SetActive(mission.ShowAimHelper && Length(place) <= kHelperReach * sightRadius);
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/base/Vector.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/Component.h"
 #include "game/mission/MissionState.h"
 #include "game/player/cameras/SightScale.h"
@@ -34,9 +35,10 @@ class SightCtrl : public Component {
   void OnLateFrame() override;
 
   // Pixels from the screen's centre, right and up, through which the shot is cast.
-  Vec2 GetShootOffset() const;
+  Vec2 GetShootOffset() const { return OffsetAt(currentDistance); }
 
-  // What the range finder measures, in metres; -1 for nothing, and the last distance then still counts.
+  // What the range finder measures under the centre, in metres; -1 for nothing, and the last distance then still
+  // counts. A target that is held on the mark of its own distance goes before it.
   void SetCurrentDistance(float metres);
   float ZoomFactor() const { return zoomFactor; }
   // The magnification that the HUD shows; above 0.
@@ -51,7 +53,10 @@ class SightCtrl : public Component {
  private:
   using Marks = std::vector<Ref<SceneObject>>;
 
-  Vec2 ImpactPoint() const;
+  // For that many feet, in this wind: in the reticle's units, and in pixels.
+  Vec2 MarkAt(float feet) const;
+  Vec2 OffsetAt(float feet) const;
+  std::optional<float> DistanceOfHeldTarget(const MissionCtrl& mission);
   void UpdateScales(const MissionCtrl& mission);
   void LayOutDistanceMarks();
   void LayOutWindMarks();
@@ -70,6 +75,7 @@ class SightCtrl : public Component {
   float currentDistance = 0;
   float currentWind = 0;
   bool hasDistance = false;
+  std::vector<RayHit> hits;  // kept for its memory
 
   // What the HUD was last told.
   struct Readouts {

@@ -16,6 +16,8 @@ class SightGradElement : public Component {
 
   float Value() const { return value; }
   void SetValue(float newValue);
+  // For a number that stands beside its stroke: -1 puts it on the left, 1 on the right.
+  void SetSide(float side);
 
  private:
   float value = 0;

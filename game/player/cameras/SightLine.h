@@ -8,7 +8,7 @@ class SightLine : public TriangleRenderer {
  public:
   Vec2 size{1, 1};  // in the reticle's units
   Color color{1, 1, 1, 1};
-  Color edgeColor{0, 0, 0, 0.55f};
+  Color edgeColor{0, 0, 0, 0.45f};
 
   void OnCreate() override;
 

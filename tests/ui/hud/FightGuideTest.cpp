@@ -1,4 +1,4 @@
-#include "game/core/TestNeed.h"
+#include "game/npc/props/PropBase.h"
 #include "game/progression/GameItemManager.h"
 #include "game/ui/hud/FightGuide.h"
 #include "tests/ui/hud/Hud.h"
@@ -38,6 +38,20 @@ TEST_F(Tutorial, WhoHasZoomedAlreadyIsNotToldTo) {
   Zoom(60);
   Advance(9);
   EXPECT_EQ(Shown(), Step::Aim);
+}
+
+TEST_F(Tutorial, TheArrowOverAPropGoesWhenItIsSetOff) {
+  PropBase& drum = *CloneTemplate("Props/OilDrum", &mission.Object())->FindBelow<PropBase>();
+  drum.Object().SetPosition({0, 0, 50});
+  drum.guideProp = true;
+  Play("Main_01_03");
+  Advance(1);
+  EXPECT_EQ(Part<ui::Text>("com_texttip/text_tip").TextId(), "propkill_desc");
+  EXPECT_EQ(Part("markers").ChildCount(), 1);
+
+  drum.OnHit(ByPlayer::Yes);
+  Frames();
+  EXPECT_EQ(Part("markers").ChildCount(), 0);
 }
 
 TEST_F(Tutorial, TheFirstGpsIsFreeAndTimeWaitsForIt) {

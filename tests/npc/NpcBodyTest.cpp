@@ -1,0 +1,114 @@
+#include <gmock/gmock.h>
+
+#include <map>
+
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/render/OutlineEffect.h"
+#include "engine/scene/World.h"
+#include "game/core/GameController.h"
+#include "game/core/Layers.h"
+#include "game/npc/KillMgr.h"
+#include "game/npc/NpcCollider.h"
+#include "game/npc/NpcModelController.h"
+#include "game/player/effects/HighlightingCtrl.h"
+#include "game/player/effects/HighlightingMgr.h"
+#include "tests/support/PeopleStage.h"
+
+namespace {
+
+TEST(NpcBody, ARayTellsWhichPartOfWhomItMet) {
+  PeopleStage stage;
+  NpcController& npc = stage.Place();
+  npc.npcEntityId = "201";
+  stage.Advance(0.2);
+
+  const auto at = [&](HumanBone bone) { return npc.BoneNode(bone)->Position(); };
+  const std::map<HitPos, Vec3> aims = {
+      {HitPos::Head, at(HumanBone::Head) + Vec3::Up * 0.1f}, {HitPos::Body, at(HumanBone::Spine)},
+      {HitPos::Hips, at(HumanBone::Hips)},                   {HitPos::Egg, at(HumanBone::Hips) - Vec3::Up * 0.12f},
+      {HitPos::LeftArm, at(HumanBone::LeftLowerArm)},        {HitPos::RightArm, at(HumanBone::RightLowerArm)},
+      {HitPos::LeftLeg, at(HumanBone::LeftLowerLeg)},        {HitPos::RightLeg, at(HumanBone::RightLowerLeg)}};
+  for (const auto& [part, aim] : aims) {
+    SCOPED_TRACE(static_cast<int>(part));
+    const auto hit = Physics().Between(aim + Vec3::Forward * 200, aim, LayerMask::Of({Layer_Npc}));
+    ASSERT_TRUE(hit);
+    const NpcCollider& bone = *hit->object->Find<NpcCollider>();
+    EXPECT_EQ(bone.GetHitPos(), part);
+    EXPECT_EQ(bone.GetName(), npc.Name());
+    EXPECT_EQ(hit->object->tag, part == HitPos::Head ? Tag_NpcHead : Tag_NpcBody);
+  }
+  EXPECT_EQ(npc.npcModelCtrl->bodyColliders.size(), 13u);
+}
+
+TEST(NpcBody, TheGroundKillsOnlyOneWhoFalls) {
+  PeopleStage stage;
+  NpcController& standing = stage.Place({3, 0, 0});
+  NpcController& falling = stage.Place({0, 6, 0});
+  stage.Advance(0.2);
+  falling.OnDrop();
+
+  ASSERT_TRUE(stage.AdvanceUntil([&] { return !falling.IsAlive(); }, 3));
+  EXPECT_EQ(falling.CurHitType(), HitType::Drop);
+  EXPECT_LT(falling.Object().Position().y, 0.5f);
+  stage.Advance(3);
+  EXPECT_GT(falling.BoneNode(HumanBone::Hips)->Position().y, 0);
+  EXPECT_TRUE(standing.IsAlive());
+}
+
+TEST(NpcBody, TheGlowIsItsOwnAndEndsWithItsDeath) {
+  PeopleStage stage;
+  NpcController& found = stage.Place();
+  NpcController& twin = stage.Place({3, 0, 0});
+  stage.Advance(0.2);
+  NpcModelController& body = *found.npcModelCtrl;
+  const auto glow = [](const Ref<SkinnedMeshRenderer>& mesh) { return mesh->sharedMaterials[0]->GetFloat("_AddValue"); };
+
+  body.HighlightON();
+  stage.Advance(2);
+  EXPECT_EQ(glow(body.smr_Threshold), 1);
+  EXPECT_FALSE(body.smr_Default->IsEnabled());
+  EXPECT_EQ(glow(twin.npcModelCtrl->smr_Default), 0);
+
+  body.HighlightOFF();
+  stage.Advance(2);
+  EXPECT_TRUE(body.smr_Default->IsEnabled());
+  EXPECT_FALSE(body.smr_Threshold->IsEnabled());
+
+  body.HighlightON();
+  stage.Frames(5);
+  PeopleStage::Shoot(found, HumanBone::Head, 1000);
+  stage.Advance(2);
+  EXPECT_EQ(glow(body.smr_Threshold), 0);
+}
+
+TEST(KillMgr, ThePostureFitsThePartAndTheDirection) {
+  GameTest game;
+  const KillMgr& rules = KillMgr::Instance();
+  EXPECT_EQ(rules.GetDieAnimID(HitPos::Body, DieDir::Forward), "511");
+  EXPECT_EQ(rules.GetDieAnimID(HitPos::Neck, DieDir::Left), "523");
+  EXPECT_THAT(rules.GetDieAnimID(HitPos::Egg, DieDir::Right), testing::AnyOf("505", "541"));
+  EXPECT_EQ(rules.GetDieAnimID(HitPos::LeftLeg, DieDir::Right), rules.DieAnimElements.front().id);
+}
+
+TEST(Outlines, KeepTheirFirstColourAndGoOutWhenACampaignMissionIsDecided) {
+  PeopleStage stage;
+  SceneObject& thing = Objects().Create("Thing");
+  HighlightingCtrl& outline = HighlightingMgr::InitHighlightingCtrl(thing);
+  outline.Show(Color::White);
+  outline.Show(Color::Clear);
+  EXPECT_EQ(thing.Find<Outline>()->color.a, 1);
+
+  SceneObject& camera = Objects().Create("Camera");
+  const auto drawOutlinesIn = [&](MissionType type) {
+    GameController::Instance().missionType = type;
+    HighlightingMgr::Instance().InitHighlightingEffect(camera, 0, 1, 1, 1, 1);
+    return camera.Find<OutlineEffect>();
+  };
+  EXPECT_FALSE(drawOutlinesIn(MissionType::Pvp));
+  const OutlineEffect* const effect = drawOutlinesIn(MissionType::Main);
+  ASSERT_TRUE(effect);
+  stage.mission->SetCurMissionState(MissionState::Fail);
+  EXPECT_FALSE(effect->IsEnabled());
+}
+
+}  // namespace

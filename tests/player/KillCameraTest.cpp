@@ -1,0 +1,158 @@
+#include <gmock/gmock.h>
+
+#include "engine/animation/Animator.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/scene/Template.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/GameController.h"
+#include "game/core/GameManager.h"
+#include "game/core/Layers.h"
+#include "game/npc/HumanSkeleton.h"
+#include "game/npc/NpcModelController.h"
+#include "game/player/cameras/CameraKill.h"
+#include "game/player/weapons/HitInfo.h"
+#include "tests/support/PeopleStage.h"
+
+namespace {
+
+// A target at the origin who faces the sniper, and a mission that lets him fall when it is passed.
+class KillStage : public PeopleStage {
+ public:
+  explicit KillStage(const std::string& shot = "Chase")
+      : victim(Place()), film(CloneTemplate("Prefabs/CameraKill/" + shot, &mission->Object())->Find<CameraKill>()) {
+    mission->targets = {&victim};
+    EngineNotifications::MissionStateChanged.Add(mission.Get(), [](MissionState, MissionState state) {
+      if (state == MissionState::Pass) EngineNotifications::RaiseKill(true);
+    });
+  }
+
+  NpcController& victim;
+  Ref<CameraKill> film;
+
+  void Kill(HumanBone bone, float range = 100) {
+    Advance(0.2);
+    Shoot(victim, bone, 1000);
+    const Vec3 eye = victim.BoneNode(bone)->Position() + Vec3::Forward * range;
+    film->Show(victim.npcModelCtrl->curHitInfo, eye, eye + Vec3{-0.09f, -0.14f, -0.9f});
+  }
+  void Wall(Vec3 center, Vec3 size) {
+    SceneObject& wall = mission->Object().AddChild("Wall");
+    wall.layer = Layer_Scene;
+    wall.SetPosition(center);
+    wall.Add<BoxCollider>().size = size;
+  }
+  bool IsPassed() const { return mission->CurMissionState() == MissionState::Pass; }
+  float HeadHeight() const { return victim.BoneNode(HumanBone::Head)->Position().y; }
+  bool ShowsBones() const { return victim.humanSkeleton && victim.humanSkeleton->Object().FindBelow<Renderer>()->IsEnabled(); }
+};
+
+TEST(KillCamera, TheVictimStandsUntilTheBulletArrivesAndThenFallsToTheGround) {
+  struct Case {
+    HumanBone bone;
+    bool bloodAtStart;
+    bool bloodAtShot;
+    bool xRay;
+  };
+  for (const Case& kill : {Case{HumanBone::Head, true, true, true}, Case{HumanBone::Spine, true, true, true},
+                           Case{HumanBone::LeftUpperLeg, true, true, false}, Case{HumanBone::Head, true, false, false},
+                           Case{HumanBone::Head, false, true, false}}) {
+    SCOPED_TRACE(Format("{0}, blood {1} then {2}", kill.bone, kill.bloodAtStart, kill.bloodAtShot));
+    KillStage stage;
+    GameManager::Instance().SetBloodEffect(kill.bloodAtStart);
+    stage.Frames(2);
+    GameManager::Instance().SetBloodEffect(kill.bloodAtShot);
+    stage.Kill(kill.bone);
+    stage.Advance(3);
+    EXPECT_FALSE(stage.IsPassed());
+    EXPECT_FLOAT_EQ(Time().Scale(), 0.01f);
+
+    ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.IsPassed(); }, 3));
+    EXPECT_GT(stage.HeadHeight(), 1.4f);
+    EXPECT_LT(Distance(stage.film->Bullet()->Position(), stage.victim.BoneNode(kill.bone)->Position()), 0.3f);
+    EXPECT_EQ(stage.ShowsBones(), kill.xRay);
+    EXPECT_EQ(Time().Scale() < 1, kill.xRay);
+
+    ASSERT_TRUE(stage.AdvanceUntil([] { return Time().Scale() == 1; }, 3));
+    stage.Advance(4);
+    EXPECT_FALSE(stage.ShowsBones());
+    EXPECT_THAT(stage.HeadHeight(), testing::AllOf(testing::Gt(0), testing::Lt(0.5f)));
+    EXPECT_THAT(stage.log.errors, testing::IsEmpty());
+  }
+}
+
+TEST(KillCamera, BulletAndCameraPassThroughASlitAndStayOutOfWallsAndBody) {
+  constexpr LayerMask kWalls = LayerMask::Of({Layer_Scene});
+  for (const char* shot : {"Chase", "Flank", "Spiral"}) {
+    for (const float range : {12.0f, 300.0f}) {
+      SCOPED_TRACE(Format("{0} at {1} m", shot, range));
+      KillStage stage(shot);
+      stage.Advance(0.2);
+      const Vec3 chest = stage.victim.BoneNode(HumanBone::Spine)->Position();
+      // A slit of 16 cm half way, with a sill just below the line of sight; the victim stands in a corner.
+      for (const float side : {-1.0f, 1.0f}) stage.Wall(chest + Vec3{side * 2.08f, 0, range / 2}, {4, 4, 0.3f});
+      stage.Wall(chest + Vec3{0, -0.53f, range / 2}, {4, 1, 0.3f});
+      stage.Wall({-0.7f, 2, 0}, {0.2f, 4, 8});
+      stage.Wall({0, 2, -1.9f}, {8, 4, 0.2f});
+      stage.Kill(HumanBone::Spine, range);
+
+      Vec3 camera = stage.film->Object().Position();
+      Vec3 bullet = stage.film->Bullet()->Position();
+      for (int frame = 0; frame < 600; ++frame) {
+        stage.Frames();
+        const Vec3 cameraBefore = std::exchange(camera, stage.film->Object().Position());
+        const Vec3 bulletBefore = std::exchange(bullet, stage.film->Bullet()->Position());
+        ASSERT_FALSE(Physics().Between(cameraBefore, camera, kWalls)) << frame;
+        ASSERT_FALSE(Physics().Between(bulletBefore, bullet, kWalls)) << frame;
+        ASSERT_FALSE(Physics().SphereTouchesAny(camera, 0.15f, LayerMask::Of({Layer_Display}))) << frame;
+      }
+      EXPECT_GT(Distance(camera, chest), 2);
+    }
+  }
+}
+
+TEST(KillCamera, TheSlowMotionEndsWhateverHappens) {
+  const std::function<void(KillStage&)> mishaps[] = {
+      [](KillStage& stage) { Destroy(stage.film->Object()); },
+      [](KillStage& stage) { Destroy(stage.victim.Object()); },
+      [](KillStage& stage) { stage.victim.Object().SetActive(false); },  // no step of the X-ray reports its end
+  };
+  for (const auto& mishap : mishaps) {
+    KillStage stage;
+    stage.Kill(HumanBone::Head);
+    stage.Advance(1);
+    mishap(stage);
+    EXPECT_TRUE(stage.AdvanceUntil([] { return Time().Scale() == 1; }, 20));
+    EXPECT_EQ(stage.IsPassed(), static_cast<bool>(stage.film));
+    EXPECT_THAT(stage.log.errors, testing::IsEmpty());
+  }
+}
+
+TEST(KillCamera, WaitsWhileTheGameIsHeld) {
+  KillStage stage;
+  stage.Kill(HumanBone::Head);
+  Time().Hold(*stage.mission);
+  stage.Advance(8);
+  EXPECT_FALSE(stage.IsPassed());
+  Time().Release(*stage.mission);
+  EXPECT_TRUE(stage.AdvanceUntil([&] { return stage.IsPassed(); }));
+}
+
+TEST(KillCamera, WithoutAHitAMissionPassesAtOnceAndADuelShowsTheKillAFrameLater) {
+  KillStage stage;
+  stage.Frames(2);
+  stage.mission->SetCurMissionState(MissionState::KillCam);
+  EXPECT_TRUE(stage.IsPassed());
+  EXPECT_EQ(Time().Scale(), 1);
+
+  GameController::Instance().missionType = MissionType::Pvp;
+  stage.mission->SetCurMissionState(MissionState::Sniping);
+  stage.mission->SetCurMissionState(MissionState::KillCam);
+  int shows = 0;
+  EngineNotifications::KillShow.Add(stage.mission.Get(), [&](bool) { ++shows; });
+  stage.Frames(2);
+  EXPECT_EQ(shows, 1);
+  EXPECT_FALSE(stage.IsPassed());
+}
+
+}  // namespace
