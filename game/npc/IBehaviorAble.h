@@ -10,7 +10,7 @@ class ActionBase;
 class SceneObject;
 
 // Which distance decides whether an actor has arrived: the one on the ground, or the difference in height alone.
-enum class Measure { OnGround, InHeight };
+enum class Nearness { OnGround, InHeight };
 // A smooth turn takes one frame's step with each call.
 enum class Turning { Smooth, AtOnce };
 
@@ -28,7 +28,7 @@ class IBehaviorAble {
   // Empty for a state that has none.
   virtual std::string DefaultAnim(StateID state) const = 0;
 
-  virtual bool ReachTarget(Measure measure, Vec3 target) const = 0;
+  virtual bool ReachTarget(Nearness nearness, Vec3 target) const = 0;
   virtual void LookAtTarget(Turning turning, Vec3 target) = 0;
   virtual float CurMoveSpeed() const = 0;
   virtual void SetCurMoveSpeed(float speed) = 0;

@@ -6,7 +6,6 @@
 #include "engine/scene/Template.h"
 #include "game/core/GameUtil.h"
 #include "game/data/rows/NpcEntity.h"
-#include "game/npc/NpcModel.h"
 
 namespace {
 
@@ -26,8 +25,12 @@ NpcType NpcContent::TypeByProp(std::string_view propId) {
   return std::ranges::count(kLaunchers, propId) > 0 ? NpcType::RPG : NpcType::Normal;
 }
 
+NpcModel NpcContent::BuildOf(const NpcEntity& row) {
+  return static_cast<NpcModel>(GameUtil::ToInt(row.id) / kRowsOfBuild);
+}
+
 float NpcContent::StatureOf(const NpcEntity& row) {
-  switch (static_cast<NpcModel>(GameUtil::ToInt(row.id) / kRowsOfBuild)) {
+  switch (BuildOf(row)) {
     case NpcModel::Man_Strong: return kStatureOfStrong;
     case NpcModel::Woman_Normal:
     case NpcModel::Woman_Normal_New: return kStatureOfWomen;

@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "game/npc/NpcModel.h"
 #include "game/npc/NpcType.h"
 
 class SceneObject;
@@ -21,6 +22,7 @@ constexpr std::string_view kBomb = "120";
 // The kind of person who carries that prop.
 NpcType TypeByProp(std::string_view propId);
 
+NpcModel BuildOf(const NpcEntity& row);
 // All bodies are modelled 1.80 m tall. This is the scale that gives each build its own height.
 float StatureOf(const NpcEntity& row);
 

@@ -132,7 +132,7 @@ class NpcController : public Component, public IBehaviorAble, public IMonitored,
   bool IsAlive() const override { return curHp > 0; }
   void ChangeAnim(const std::string& animId) override;
   std::string DefaultAnim(StateID state) const override;
-  bool ReachTarget(Measure measure, Vec3 target) const override;
+  bool ReachTarget(Nearness nearness, Vec3 target) const override;
   void LookAtTarget(Turning turning, Vec3 target) override;
   float CurMoveSpeed() const override { return curMoveSpeed; }
   void SetCurMoveSpeed(float speed) override;

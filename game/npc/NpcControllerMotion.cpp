@@ -46,10 +46,10 @@ void NpcController::SetCurMoveSpeed(float speed) {
   if (humanSkeleton && humanSkeleton->animator) humanSkeleton->animator->groundSpeed = animator->groundSpeed;
 }
 
-bool NpcController::ReachTarget(Measure measure, Vec3 target) const {
+bool NpcController::ReachTarget(Nearness nearness, Vec3 target) const {
   const Vec3 own = Object().Position();
-  return measure == Measure::OnGround ? GameObjectUtil::ReachTargetIgnoreY(own, target, keepDistance)
-                                      : GameObjectUtil::ReachTargetIgnoreXZ(own, target, keepDistance);
+  return nearness == Nearness::OnGround ? GameObjectUtil::ReachTargetIgnoreY(own, target, keepDistance)
+                                        : GameObjectUtil::ReachTargetIgnoreXZ(own, target, keepDistance);
 }
 
 void NpcController::LookAtTarget(Turning turning, Vec3 target) {

@@ -8,11 +8,11 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
 #include "game/core/GameObjectUtil.h"
-#include "game/core/GameUtil.h"
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcCollider.h"
+#include "game/npc/NpcContent.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcGun.h"
 #include "game/npc/NpcPropController.h"
@@ -21,7 +21,6 @@
 
 namespace {
 
-constexpr int kRowsOfBuild = 100;
 constexpr float kImpulseOfForce = 3.5f;  // newton seconds; with less, a shot body only sinks to its knees
 
 // By the `container` of the NpcEquip table.
@@ -57,7 +56,7 @@ bool IsPvpAtRest() {
 
 void NpcModelController::Init(NpcController& npc, const NpcEntity& row) {
   npcCtrl = &npc;
-  npcModel = static_cast<NpcModel>(GameUtil::ToInt(row.id) / kRowsOfBuild);
+  npcModel = NpcContent::BuildOf(row);
   InitColliders();
   InitSMR();
   GameObjectUtil::SetLayer(Object(), Layer_Npc);

@@ -11,12 +11,13 @@
 #include "game/trials/StreetTraveller.h"
 #include "game/trials/gallery/Gallery.h"
 #include "game/trials/gallery/GalleryScore.h"
+#include "game/trials/range/PeopleRangeCtrl.h"
 #include "game/trials/range/RangeCtrl.h"
 #include "game/trials/range/RangeTarget.h"
 
 void RegisterTrialClasses(ClassRegistry& classes) {
   classes.Add<DialogDesk>();
   classes.Add<Gallery, GalleryFigure, GalleryScore>();
-  classes.Add<RangeCtrl, RangeTarget>();
+  classes.Add<PeopleRangeCtrl, RangeCtrl, RangeTarget>();
   classes.Add<StreetHours, StreetPerson, StreetRifle, StreetSniper, StreetTraveller>();
 }

@@ -10,6 +10,7 @@
 #include "game/npc/NpcGroup.h"
 #include "game/player/effects/EffectController.h"
 #include "tests/support/PeopleStage.h"
+#include "tests/support/TestEngine.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -184,6 +185,7 @@ TEST(NpcGroup, AnnouncesEachElementOnceAndWaitsForThoseWhoAreYetToCome) {
 }
 
 TEST(DiePosture, ChoosesByTheKindOfBlowAndTheLists) {
+  const TestEngine engine;  // for its random numbers
   const DiePostureElement none;
   const DiePostureElement defaults{.anim = {true, {}, {}}, .bone = {true, {}}};
   const DiePostureElement listed{.anim = {true, {DieAnim::死亡360}, {DieAnim::死亡被砸1}}, .bone = {}};

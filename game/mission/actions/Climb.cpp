@@ -16,7 +16,7 @@ bool Climb::Prepare() {
 
 void Climb::LogicMove() {
   const Vec3 target = Goal().Position();
-  if (behaviorAble->ReachTarget(Measure::InHeight, target)) {
+  if (behaviorAble->ReachTarget(Nearness::InHeight, target)) {
     ArriveAtGoal();
   } else {
     SceneObject& body = behaviorAble->CurTransform();

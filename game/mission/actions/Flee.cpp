@@ -46,7 +46,7 @@ void Flee::LogicOrigin() {
 void Flee::LogicMove() {
   if (!FindsPath()) {
     Movement::LogicMove();
-  } else if (!behaviorAble->ReachTarget(Measure::OnGround, path[pathIndex])) {
+  } else if (!behaviorAble->ReachTarget(Nearness::OnGround, path[pathIndex])) {
     // One fixed step a frame, which only the slow motion shortens.
     StepToward(path[pathIndex], Clock::kStepLength * Time().Scale());
     PlayMoveAnim();

@@ -56,7 +56,7 @@ void Movement::LogicWork() {
 
 void Movement::LogicMove() {
   const Vec3 target = Goal().Position();
-  if (behaviorAble->ReachTarget(Measure::OnGround, target)) {
+  if (behaviorAble->ReachTarget(Nearness::OnGround, target)) {
     ArriveAtGoal();
   } else {
     StepToward(target, Time().Delta());
