@@ -7,7 +7,7 @@
 uniform float _Threshold;
 uniform vec4 _StartPoint;
 
-const float kUnderTheRim = 1.2;
+const float kUnderTheRim = 1.12;
 const vec3 kRim = vec3(0.15, 0.45, 0.75);
 
 void main() {
