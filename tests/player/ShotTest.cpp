@@ -1,4 +1,8 @@
+#include "game/npc/NpcController.h"
+#include "game/npc/props/PropBase.h"
+#include "game/player/weapons/HitInfo.h"
 #include "tests/player/GunFixture.h"
+#include "tests/support/AllocationCounter.h"
 
 namespace {
 
@@ -6,7 +10,23 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::SizeIs;
 
-using ShotTest = GunFixture;
+class ShotTest : public GunFixture {
+ protected:
+  static constexpr float kChestHeight = 1.2f;
+
+  template <class T>
+  T& Place(std::string_view path, const std::string& name, Vec3 position) {
+    SceneObject& placed = Clone(*LoadTemplate(path), &mission.Object(), position);
+    placed.name = name;
+    return *placed.Find<T>();
+  }
+  // At x 0 his chest is in the line of fire. He survives a few shots.
+  NpcController& Person(const std::string& name, float x, float z) {
+    auto& npc = Place<NpcController>("Npc/Bystander", name, {x, -kChestHeight, z});
+    npc.maxHp = 10000;
+    return npc;
+  }
+};
 
 TEST_F(ShotTest, ABulletGoesThroughGlassIntoTwoTargetsOnceItsTracerHasArrived) {
   WeaponController& gun = Take(kBoltRifle);
@@ -78,6 +98,75 @@ TEST_F(ShotTest, ATracerOutlivesItsTargetAndItsGun) {
   Take(kBoltRifle).DoShoot();
   Take(kSelfLoader);
   EXPECT_THAT(stays.blows, SizeIs(1));
+}
+
+TEST_F(ShotTest, AShootablePropNeedsAClearShot) {
+  Dummy& pane = Put("Pane", Tag_Glass, 20);
+  const auto& drum = Place<PropBase>("Props/OilDrum", "Drum", {0, -0.4f, 30});
+  const Dummy& behind = Put("Behind", Tag_NpcBody, 60);
+  WeaponController& gun = Take(kSelfLoader);
+  gun.DoShoot();
+  Advance(1);
+  EXPECT_FALSE(drum.IsTrigger());
+  EXPECT_THAT(behind.blows, SizeIs(1));
+
+  Destroy(pane.Object());
+  gun.DoShoot();
+  Advance(0.1);
+  EXPECT_TRUE(drum.IsTrigger());
+  EXPECT_THAT(behind.blows, SizeIs(1));
+}
+
+TEST_F(ShotTest, AnExplodingBulletHurtsThoseNearbyAndItsOwnVictimOnlyOnce) {
+  const NpcController& victim = Person("Victim", 0, 30);
+  const NpcController& neighbour = Person("Neighbour", 0.7f, 30);
+  const NpcController& stranger = Person("Stranger", 3, 30);
+  const auto& hydrant = Place<PropBase>("Props/Hydrant", "Hydrant", {-0.8f, -0.5f, 30});
+  WeaponController& gun = Take("206");
+  gun.DoShoot();
+  Frames(2);
+  const float damage = gun.weaponProperty.damage;
+  EXPECT_FLOAT_EQ(victim.maxHp - victim.curHp, damage);
+  EXPECT_FLOAT_EQ(neighbour.maxHp - neighbour.curHp, damage);
+  EXPECT_EQ(stranger.curHp, stranger.maxHp);
+  EXPECT_TRUE(hydrant.IsTrigger());
+}
+
+TEST_F(ShotTest, WithAMufflerOnlyTheImpactFrightens) {
+  Put("Wall", Tag_Building, 50);
+  const NpcController& nearImpact = Person("NearImpact", 3, 49);
+  const NpcController& nearGun = Person("NearGun", 10, 10);
+  WeaponController& gun = Take(kSelfLoader);
+  player.bulletPanicAble = true;
+  gun.upgradeData->mufflerLevel = 1;
+  gun.DoShoot();
+  Advance(1);
+  EXPECT_TRUE(nearImpact.EffectedPanic());
+  EXPECT_FALSE(nearGun.EffectedPanic());
+
+  gun.upgradeData->mufflerLevel = 0;
+  gun.DoShoot();
+  EXPECT_TRUE(nearGun.EffectedPanic());
+}
+
+TEST_F(ShotTest, InPvpTheKillCameraIsGivenAnybodyWhoWasHit) {
+  Person("Opponent", 0, 30);
+  WeaponController& gun = Take(kSelfLoader);
+  gun.DoShoot();
+  EXPECT_EQ(gun.GetLastNpcHitInfo(), nullptr);
+  GameController::Instance().missionType = MissionType::Pvp;
+  ASSERT_NE(gun.GetLastNpcHitInfo(), nullptr);
+  EXPECT_EQ(gun.GetLastNpcHitInfo()->hitAble->GetName(), "Opponent");
+}
+
+TEST_F(ShotTest, AimingAllocatesNothing) {
+  mission.UseBallistics = true;
+  Put("Wall", Tag_Building, 200);
+  Take(kBoltRifle).SetCross(1);
+  Advance(2);
+  const AllocationCounter allocations;
+  Advance(1);
+  EXPECT_EQ(allocations.Count(), 0);
 }
 
 TEST_F(ShotTest, TheGunWaitsForTheKillCameraBeforeItKicks) {

@@ -5,9 +5,9 @@ from parts import *
 
 m = Mesh()
 rnd = random.Random(4)
-GRASS, SAND, WOOD, DECK = '#7fa04c', '#c9ab7a', '#8a6242', 6.4
+GRASS, SAND, WOOD, DECK = '#69864a', '#84704f', '#8a6242', 6.4
 # distance, middle, half width, height of the bank: high enough for the range finder while the marksman holds over
-ROWS = ((50, -11, 5.5, 2.4), (100, 17, 8, 2.8), (200, -17, 8, 4.5), (300, 17, 8, 8), (400, -2, 10, 14))
+ROWS = ((50, -11, 5.5, 2.4), (100, 17, 8, 2.8), (200, -21, 8, 7.5), (300, 17, 8, 11.5), (400, -2, 10, 17))
 
 def half_width(y):
     """Of the mown field."""
@@ -26,7 +26,7 @@ def meadow():
         for y0, y1 in zip(ys, ys[1:]):
             a, b, c, d = ((x, y, ground(x, y)) for x, y in ((x0, y0), (x1, y0), (x1, y1), (x0, y1)))
             mown = abs(x0+x1) < 60 and -30 <= y0 < 440
-            col = shade(GRASS, 1.05 if i % 2 else .98) if mown else shade('#73944a', rnd.uniform(.94, 1.06))
+            col = shade(GRASS, 1.05 if i % 2 else .98) if mown else shade('#5f7d46', rnd.uniform(.94, 1.06))
             for face in ((a, b, c), (a, c, d)):
                 m.poly(face, shade(col, rnd.uniform(.992, 1.008)))
                 m.floor(face)
@@ -38,7 +38,7 @@ def bank(y, x, half, h):
     section = ((0, 0, 1), (.25, .5, .6), (.6, 1, .15), (.9, 1, .15), (2, 0, 1))  # depth, height, spread of the ends
     n = 8
     jitter = lambda z: rnd.uniform(-.03, .03)*h if z else 0
-    rows = [[(x+(2*i/n-1)*(half+spread*h*.5), y+d*h+jitter(z), z*h+jitter(z)) for i in range(n+1)] for d, z, spread in section]
+    rows = [[(x+(2*i/n-1)*(half+spread*h*.25), y+d*h+jitter(z), z*h+jitter(z)) for i in range(n+1)] for d, z, spread in section]
     for k, (front, back) in enumerate(zip(rows, rows[1:])):
         for i in range(n):
             for face in ((front[i], front[i+1], back[i+1]), (front[i], back[i+1], back[i])):
@@ -54,12 +54,12 @@ def row(y, x, half, h):
     m.box((x, y+1, 0), (2*half, 8, .03), shade(SAND, 1.06))
     for i in range(int(half*2/1.25)):  # sleepers before the targets' feet
         m.box((x-half+.62+i*1.25, y-2.6, 0), (1.2, .25, .2), shade(WOOD, rnd.uniform(.8, 1.1)), .03)
-    flag(m, x+half+1, y, 0, 6, ('#d8563e', '#d8563e'))  # the wind blows to the right
+    flag(m, x+half+2 if x > -5 else x-half-8, y, 0, 6, ('#b0503c', '#b0503c'))  # clear of the rows behind it
     k = .8+y/200  # the board for the distance, whose figures the scene writes
     with m.at(x-half-1.3*k, y-3):
         for s in (-.8, .8):
             m.box((s*k, .1, 0), (.12*k, .12, 1.9*k), WOOD)
-        m.box((0, 0, k), (2.1*k, .08, k), '#f3ecdc', bottom=True, solid="building")
+        m.box((0, 0, k), (2.1*k, .08, k), '#cfc9bb', bottom=True, solid="building")
 
 def tower():
     for x in (-1.7, 1.7):
@@ -103,6 +103,5 @@ woods()
 m.is_far = True
 hills(m, 620, 1500, 230, ('#86a35f', '#7c9a62', '#8fae8a'), 3, 34)
 hills(m, 1500, 3000, 520, ('#7d9aa0', '#8aa5b4', '#a9bccb'), 8, 34)
-clouds(m, 5, 11, 1900, 620)
 finish(m, "range", size=900, reach=3.0)
 leave()

@@ -26,7 +26,7 @@ constexpr float kBriskDrag = 400;
 constexpr int kFocusRounds = 4;
 constexpr float kFocusSpread = 3;
 constexpr int kFocusDownSample = 1;
-constexpr float kFocusRoundsPerSecond = 10;
+constexpr float kFocusRoundsPerSecond = 16;
 
 bool IsSniping() {
   const MissionCtrl* const mission = MissionCtrl::Current();

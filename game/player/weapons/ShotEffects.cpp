@@ -13,7 +13,7 @@
 namespace {
 
 constexpr char kImpactEffect[] = "103";
-constexpr float kImpactScale = 0.35f;
+constexpr float kImpactScale = 1.2f;  // a miss must be seen from hundreds of metres
 constexpr float kImpactSeconds = 2;
 
 constexpr char kBloodEffect[] = "104";
