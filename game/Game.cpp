@@ -6,9 +6,12 @@
 #include "game/core/CoreClasses.h"
 #include "game/core/GameController.h"
 #include "game/core/Layers.h"
+#include "game/core/LoadingSceneManager.h"
 #include "game/core/TouchingLayers.h"
+#include "game/data/ConfigManager.h"
 #include "game/data/DataClasses.h"
 #include "game/mission/LevelClasses.h"
+#include "game/menus/MenusClasses.h"
 #include "game/mission/MissionClasses.h"
 #include "game/npc/NpcClasses.h"
 #include "game/npc/props/PropClasses.h"
@@ -39,6 +42,7 @@ Game::Game(EngineSetup setup) : Engine(WithLayers(std::move(setup))) {
   RegisterDataClasses(Classes());
   RegisterHudClasses(Classes());
   RegisterLevelClasses(Classes());
+  RegisterMenusClasses(Classes());
   RegisterMissionClasses(Classes());
   RegisterNpcClasses(Classes());
   RegisterPlayerClasses(Classes());
@@ -54,5 +58,10 @@ Game::Game(EngineSetup setup) : Engine(WithLayers(std::move(setup))) {
 bool Game::Boot(const std::string& scene) {
   if (!Scenes().Load("Boot") || !GameController::Instance().HasBooted()) return false;
   FairyUIManager::Instance().opensStartScreen = scene.empty();
+  if (const MissionEntity* const mission = ConfigManager::Instance().GetMissionEntity(scene)) {
+    GameController::Instance().SetCurMissionEntity(mission);
+    LoadingSceneManager::Instance().LoadScene();
+    return true;
+  }
   return scene.empty() || Scenes().Load(scene);
 }

@@ -9,7 +9,7 @@ class Game : public Engine {
  public:
   explicit Game(EngineSetup setup);
 
-  // Brings up the managers. With a scene's name the game then goes there instead of to the start screen. Says whether
-  // it worked.
+  // Brings up the managers. With a scene's name or a mission's id the game then goes there instead of to the start
+  // screen. Says whether it worked.
   bool Boot(const std::string& scene = {});
 };

@@ -60,6 +60,7 @@ void RenderWorld::DrawCameras() {
     if (sameTarget.front() == camera) pipeline->DrawToTexture(sameTarget, *camera->targetTexture);
   }
   gather(nullptr);
+  if (std::exchange(skipsScene, false)) sameTarget.clear();
   pipeline->DrawToScreen(sameTarget, {0, ScreenWidth(), ScreenHeight()});
   pipeline->EndFrame();
 

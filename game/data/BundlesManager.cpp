@@ -34,7 +34,7 @@ void BundlesManager::OnCreate() {
     EngineNotifications::BundleDownloaded.Add(this, &BundlesManager::OnBundleDownloaded);
     StartRoutine(LoadManifest());
   } else {
-    After(Wait::Seconds(kSecondsToInitWithoutBundles), [] { EngineNotifications::RaiseBundleInited(); });
+    After(Wait::Seconds(kSecondsToInitWithoutBundles), [this] { AnnounceInited(); });
   }
 }
 
@@ -60,6 +60,11 @@ Routine BundlesManager::LoadManifest() {
     const bool isOnDevice = IsInstalled(bundle) || AppBundleUtils::getAssetsPath(bundle.Name, bundle.Name);
     bundlesStatesDic.emplace_back(bundle, isOnDevice);
   }
+  AnnounceInited();
+}
+
+void BundlesManager::AnnounceInited() {
+  inited = true;
   EngineNotifications::RaiseBundleInited();
 }
 
@@ -140,6 +145,14 @@ void BundlesManager::KeepLoaded(BundleState& state) {
     loadedList.front()->Unload();
     loadedList.pop_front();
   }
+}
+
+Routine BundlesManager::LoadBundleOfScene(std::string sceneName) {
+  if (BundleState* const state = GetSceneBundleState(sceneName)) co_await LoadBundle(*state);
+}
+
+Routine BundlesManager::LoadBundleOfAsset(std::string assetName) {
+  if (BundleState* const state = GetAssetBundleState(assetName)) co_await LoadBundle(*state);
 }
 
 Routine BundlesManager::LoadBundleCoroutine(BundleState& state, LoadCallback callback) {

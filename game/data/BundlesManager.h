@@ -37,6 +37,9 @@ class BundlesManager : public TSingleton<BundlesManager> {
   void OnCreate() override;
   void OnDestroy() override;
 
+  // Whether `BundleInited` has been raised, which happens once.
+  bool IsInited() const { return inited; }
+
   // ---- Single bundles. Look-ups give null for a name that the manifest lacks, and before it has been read.
 
   bool HasBundles() const { return manifest.has_value(); }
@@ -49,6 +52,9 @@ class BundlesManager : public TSingleton<BundlesManager> {
   bool Request(const BundleInfo& bundle);
   // Ends when the bundle is loaded or has failed; does nothing for one that is not on the device.
   Routine LoadBundle(BundleState& state);
+  // The same for the bundle that holds a scene or an asset. Without one, as with bundles off, they end at once.
+  Routine LoadBundleOfScene(std::string sceneName);
+  Routine LoadBundleOfAsset(std::string assetName);
   Routine LoadBundleCoroutine(BundleState& state, LoadCallback callback);
   // For a loaded bundle the callback runs inside the call. For an unknown name it never runs: that is logged, and the
   // result is false.
@@ -145,6 +151,7 @@ class BundlesManager : public TSingleton<BundlesManager> {
   static bool NeedsNoDownloads();
 
   Routine LoadManifest();
+  void AnnounceInited();
   Routine Open(BundleState& state);
   void KeepLoaded(BundleState& state);
   void OnBundleDownloaded(const BundleInfo& bundle);
@@ -157,6 +164,7 @@ class BundlesManager : public TSingleton<BundlesManager> {
   bool RequestAll(const Bundles& bundles);
   BundleDownloadState SumDownloads(const Bundles& bundles);
 
+  bool inited = false;
   std::optional<Manifest> manifest;
   std::deque<BundleState*> loadedList;  // without the preload bundles, oldest first
   std::map<std::pair<Group, std::string>, Bundles> groups;

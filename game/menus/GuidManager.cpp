@@ -1,12 +1,33 @@
 #include "game/menus/GuidManager.h"
 
+#include "game/core/DebugUtil.h"
 #include "game/data/ConfigManager.h"
+#include "game/menus/GuidPanel.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GameTipWindowItem.h"
 
 void GuidManager::ShowGameTipWindow(const std::string& tipId, std::function<void()> closeAction) {
+  const GameTipEntity* const tip = ConfigManager::Instance().GetGameTipEntity(tipId);
+  if (!tip) {
+    DebugUtil::LogError("There is no tip {0}", tipId);
+    if (closeAction) closeAction();
+    return;
+  }
   auto item = std::make_shared<GameTipWindowItem>();
-  item->tipEntity = ConfigManager::Instance().GetGameTipEntity(tipId);
+  item->tipEntity = tip;
   item->closeAction = std::move(closeAction);
   FairyUIManager::Instance().ShowPanelNew(PanelName::GameTipWindow, item);
+}
+
+void GuidManager::ShowGuidPanel_New(ui::Object& object, const std::function<void()>& showAction, GuidFinger finger,
+                                    const std::function<void()>& setAction) {
+  HideGuidPanel_New();
+  FairyUIManager::Instance().ShowPanelNew(PanelName::GuidPanel);
+  if (GuidPanel::instance) GuidPanel::instance->PointAt(object, finger);
+  if (showAction) showAction();
+  if (setAction) setAction();
+}
+
+void GuidManager::HideGuidPanel_New() {
+  if (GuidPanel::instance) GuidPanel::instance->End();
 }

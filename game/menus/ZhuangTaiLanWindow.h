@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/menus/ItemCounter.h"
 #include "game/ui/FairyUIBase.h"
 
 // The status bar along the top: the player's level, and his stamina or tickets. In the menus it brings the counters of
@@ -25,7 +26,14 @@ class ZhuangTaiLanWindow : public FairyUIBase {
   void ShowLeadPanel();
   void HideLeadPanel();
 
+  // For what flies to the stamina, or from it.
+  ui::Object& StaminaIcon() const;
+
  private:
   void ShowLevel();
-  void ShowRefills();
+  void ShowRefill();
+  void PlaceCounters();
+
+  ItemCounter refill;  // stamina or tickets
+  bool showsStamina = true;
 };

@@ -36,7 +36,8 @@ class PlayerRoleMgr : public TSingleton<PlayerRoleMgr>, public SaveAble<PlayerRo
  public:
   enum class Select { No, Yes };
 
-  std::string curPlayerId;  // changed by `SetlectId`
+  std::string curPlayerId;     // changed by `SetlectId`
+  std::string selectPlayerId;  // the one in front on the menus' stage
 
   void OnCreate() override;
   PlayerRoleData Save() const override;

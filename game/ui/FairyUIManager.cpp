@@ -80,6 +80,8 @@ void FairyUIManager::OnStart() {
   if (opensStartScreen) ShowPanelNew(PanelName::StartPanel);
 }
 
+bool FairyUIManager::HasWindow(PanelName panel) { return Classes().Find(NameOf(panel)) != nullptr; }
+
 Ref<FairyUIBase> FairyUIManager::ShowPanelNew(PanelName panel, std::shared_ptr<ActionItemBase> record) {
   FinishClosing(GetPanelObj(panel));
   requests[panel] = {TimesShown(panel) + 1, record};

@@ -38,6 +38,8 @@ class FairyUIManager : public TSingleton<FairyUIManager>, public WindowShortcuts
 
   // ---- One window
 
+  // Whether the window has a class. A button that leads to one without is hidden.
+  static bool HasWindow(PanelName panel);
   // Makes the window unless it is open, hands it the record, brings it to the top of its layer and runs its show step.
   // One that is on its way out ends that first.
   // None for a window that has no class yet, or that destroyed itself meanwhile.

@@ -6,6 +6,10 @@
 #include "engine/scene/SceneLoader.h"
 #include "engine/storage/FileStore.h"
 #include "engine/storage/Preferences.h"
+#include "game/core/GameController.h"
+#include "game/core/LoadingSceneManager.h"
+#include "game/data/ConfigManager.h"
+#include "game/ui/FairyUIManager.h"
 
 namespace {
 
@@ -26,6 +30,14 @@ void GameTest::Load(const std::string& scene) {
   Frames();
 }
 
+void GameTest::LoadMission(const std::string& missionId) {
+  GameController::Instance().SetCurMissionEntity(ConfigManager::Instance().GetMissionEntity(missionId));
+  LoadingSceneManager& loading = LoadingSceneManager::Instance();
+  loading.LoadScene();
+  AdvanceUntil([] { return !LoadingSceneManager::IsLoading(); });
+  if (loading.loadType != SceneLoadType::Scene) throw std::runtime_error("the mission doesn't load: " + missionId);
+}
+
 void GameTest::Restart(const Preparation& prepare) {
   const PreferenceValues stored = Prefs().All();
   const DateTime now = DateTime::UtcNow();
@@ -40,4 +52,5 @@ void GameTest::Boot(const Preparation& prepare) {
   game.emplace(EngineSetup{.contentFolder = PackedFolderOfProgram()});
   if (prepare) prepare();
   if (!game->Boot()) throw std::runtime_error("the game doesn't boot");
+  FairyUIManager::Instance().opensStartScreen = false;
 }

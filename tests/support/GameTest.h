@@ -7,7 +7,7 @@
 #include "game/Game.h"
 #include "tests/support/Stepping.h"
 
-// The booted game, with empty preferences and no window. No frame has run yet.
+// The booted game, with empty preferences and no window. No frame has run yet, and the start screen stays closed.
 class GameTest : public Stepping {
  public:
   // Runs before the boot, and may set preferences, the device's clock and files: `Prefs()`, `DeviceClock()`, `Files()`.
@@ -19,6 +19,8 @@ class GameTest : public Stepping {
 
   // Replaces the scene, and lets its objects start.
   void Load(const std::string& scene);
+  // Starts a campaign mission as the map would, and returns when the loading screen has closed.
+  void LoadMission(const std::string& missionId);
   // Boots anew, with the preferences and the device's clock as they stand. References to managers end here.
   void Restart(const Preparation& prepare = {});
 

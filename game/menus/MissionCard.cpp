@@ -1,0 +1,89 @@
+#include "game/menus/MissionCard.h"
+
+#include <vector>
+
+#include "engine/ui/Ui.h"
+#include "game/data/ConfigManager.h"
+#include "game/menus/CampaignRoute.h"
+#include "game/menus/MissionStart.h"
+#include "game/mission/MainController.h"
+#include "game/mission/MissionsManager.h"
+#include "game/player/WeaponData.h"
+#include "game/player/WeaponManager.h"
+#include "game/ui/FairyUIManager.h"
+
+namespace {
+
+struct Line {
+  const char* icon;
+  std::string textId;
+  std::string owned;
+  std::string needed;
+};
+
+std::string Whole(float value) { return ToText(RoundToInt(value)); }
+
+Line LineOf(const MapCheck& check, const MissionEntity& mission) {
+  const WeaponData& weapon = *WeaponManager::Instance().curWeaponData;
+  const WeaponProperty& stats = *weapon.weaponProperty;
+  switch (check.type) {
+    case CheckType::Weaponlevel:
+      return {"icons/quality", "map_weapon_level", ToText(weapon.weaponEntity->level),
+              ToText(MissionsManager::Instance().GetPassMaxChapter())};
+    case CheckType::WeaponType: return {"icons/arsenal", "map_class_" + ToText(check.classify), "", ""};
+    case CheckType::Damage: return {"icons/damage", "arsenal_damage", Whole(stats.damage), Whole(mission.damage)};
+    case CheckType::Range: return {"icons/range", "arsenal_range", Whole(stats.range), Whole(mission.range)};
+    case CheckType::Stability:
+      return {"icons/stability", "arsenal_stability", Whole(stats.stability), Whole(mission.stability)};
+    case CheckType::Zoom:
+      return {"icons/zoom", "arsenal_scope", "×" + ToText(stats.zoomLevels), "×" + ToText(mission.maxZoom)};
+    case CheckType::Clip: return {"icons/clip", "arsenal_clip", Whole(stats.clipSize), Whole(mission.clipSize)};
+    case CheckType::Hp: break;
+  }
+  return {"icons/vest", "home_gears", "", Whole(mission.equipHealth)};
+}
+
+// The weapon's level and the armour are worth a line only when they fall short.
+std::vector<MapCheck> ChecksOf(MissionId id) {
+  const RequirementChecks met = MissionsManager::Instance().ContrastWeaponAndChapterData(id.chapter, id.level);
+  std::vector<MapCheck> checks = MissionsManager::CheckLevel(met, id.chapter, id.level);
+  std::erase_if(checks, [](const MapCheck& check) {
+    return check.satisfy && (check.type == CheckType::Weaponlevel || check.type == CheckType::Hp);
+  });
+  return checks;
+}
+
+void ShowRequirements(const MissionEntity& mission, ui::List& list) {
+  const std::vector<MapCheck> checks = ChecksOf(MissionId::Parse(mission.id));
+  list.SetRenderer([checks, &mission](int index, ui::Panel& row) {
+    const MapCheck& check = checks[index];
+    const Line line = LineOf(check, mission);
+    row.GetController("met").SetPage(check.satisfy ? 1 : 0);
+    row.Child<ui::Loader>("icon").SetUrl(line.icon);
+    row.Child<ui::Text>("text_name").SetTextId(line.textId);
+    row.Child<ui::Text>("text_owned").SetText(line.owned);
+    row.Child<ui::Text>("text_needed").SetText(line.needed);
+    row.Child<ui::Text>("text_or").SetVisible(check.type == CheckType::WeaponType && !check.isEnd);
+  });
+  list.SetCount(std::ssize(checks));
+}
+
+}  // namespace
+
+void MissionCard::Present(const MissionEntity& mission, ui::Panel& card) {
+  const MissionId id = MissionId::Parse(mission.id);
+  card.GetController("status").SetPage(static_cast<int>(CampaignRoute::StatusOf(mission)));
+  card.Child<ui::Text>("text_stagenumber")
+      .SetText(Format(FairyUIManager::GetLanguageStr("map_mission"), id.chapter, id.level));
+
+  if (const LevelEntity* const level = ConfigManager::Instance().GetLevelEntity(mission.level)) {
+    FairyUIManager& windows = FairyUIManager::Instance();
+    windows.StopTextMessyTest();
+    windows.SetTextMessyTest(card.Child<ui::Text>("text_name"), FairyUIManager::GetLanguageStr(level->name));
+    card.Child<ui::Text>("text_decs").SetTextId(level->desc);
+  }
+
+  ShowRequirements(mission, card.Child<ui::List>("list_check"));
+  card.Child<ui::Label>("com_reward").SetTitle(FairyUIBase::NumConversion(MainController::MissionReward(mission)));
+  card.Child<ui::Label>("btn_start/com_cost").SetTitle(ToText(MissionStart::StaminaCost(mission)));
+}

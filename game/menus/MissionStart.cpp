@@ -1,0 +1,61 @@
+#include "game/menus/MissionStart.h"
+
+#include "engine/scene/World.h"
+#include "game/core/AudioManager.h"
+#include "game/core/ConstsHelper.h"
+#include "game/core/GameController.h"
+#include "game/core/LoadingSceneManager.h"
+#include "game/data/rows/MissionEntity.h"
+#include "game/menus/ZhuangtaiWindow.h"
+#include "game/mission/MissionsManager.h"
+#include "game/progression/ItemManager.h"
+#include "game/ui/FairyUIManager.h"
+
+namespace {
+
+// Exists while the stamina is paid and the load has not begun.
+Ref<SceneObject> paidStart;
+
+void Load(const MissionEntity& mission, int staminaPaid) {
+  Destroy(paidStart);
+  GameController::Instance().SetCurMissionEntity(&mission);
+  if (MissionsManager::GetMissType(&mission) == MissionType::Special) {
+    MissionsManager& missions = MissionsManager::Instance();
+    missions.SetSpecialLevelCount(missions.SpecialLevelCount() + 1);
+  }
+  LoadingSceneManager::Instance().LoadScene(staminaPaid);
+  FairyUIManager::Instance().curmissionEntity = nullptr;
+}
+
+void OfferStamina(const MissionEntity& mission, int price) {
+  if (FairyUIManager::HasWindow(PanelName::LackItemWindow)) {
+    ItemManager::Instance().ShowLackItem(price, ItemType::Power, [&mission] { MissionStart::PayAndLoad(mission); });
+  } else {
+    AudioManager::Instance().PlaySound(UISound::ClickWarning);
+    FairyUIManager::Instance().ShowTipWindow("map_no_stamina");
+  }
+}
+
+}  // namespace
+
+namespace MissionStart {
+
+int StaminaCost(const MissionEntity& mission) {
+  if (MissionsManager::GetMissType(&mission) == MissionType::Special) return ConstsHelper::PowerCost_Special;
+  return MissionsManager::IsBoss(mission.id) ? ConstsHelper::PowerCost_Boss : ConstsHelper::PowerCost_Main;
+}
+
+void PayAndLoad(const MissionEntity& mission, ui::Object* button) {
+  if (IsRunning()) return;
+  const int price = StaminaCost(mission);
+  if (!ItemManager::Instance().Cost(ItemType::Power, price, {}, {}, CostType::主线)) return OfferStamina(mission, price);
+
+  AudioManager::Instance().PlaySound(UISound::MissionStart);
+  if (!FairyUIManager::Instance().PanelIsShow(PanelName::ZhuangtaiWindow)) return Load(mission, price);
+  paidStart = &Objects().Create("MissionStart");
+  ZhuangtaiWindow::instance->StartMissionOpen([&mission, price] { Load(mission, price); }, button);
+}
+
+bool IsRunning() { return paidStart || LoadingSceneManager::IsLoading(); }
+
+}  // namespace MissionStart

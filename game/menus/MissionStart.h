@@ -1,0 +1,20 @@
+#pragma once
+
+struct MissionEntity;
+
+namespace ui {
+class Object;
+}
+
+// The last steps of every start of a campaign mission from the menus, once all checks are passed. They need no window,
+// so that one which has taken the map's place can finish what the map began.
+namespace MissionStart {
+
+int StaminaCost(const MissionEntity& mission);
+// Takes the stamina, lets it fly to the button and loads the mission. Short of stamina it offers more, and goes on if
+// the player gets it. Does nothing while another start is running.
+void PayAndLoad(const MissionEntity& mission, ui::Object* button = nullptr);
+// From the payment until the loading window has closed.
+bool IsRunning();
+
+}  // namespace MissionStart

@@ -1,0 +1,110 @@
+#include "game/menus/ZhuangtaiWindow.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/menus/ZhuangTaiLanWindow.h"
+#include "game/progression/ItemManager.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/TweenAnimationManager.h"
+
+namespace {
+
+constexpr float kStaminaFlightSeconds = 0.4f;
+constexpr Vec2 kFlierSize{64, 64};
+constexpr Vec2 kLandingScale{0.5f, 0.5f};
+constexpr Vec2 kHop{0, 40};  // a reward draws back before it flies
+
+}  // namespace
+
+void ZhuangtaiWindow::OnInit() {
+  instance = this;
+  ui::Button& shop = GetChild<ui::Button>("btn_shop");
+  shop.SetVisible(FairyUIManager::HasWindow(PanelName::ShopPanel));
+  shop.SetClick([] {
+    FairyUIManager& windows = FairyUIManager::Instance();
+    if (windows.PanelIsShow(PanelName::ShopPanel)) return;
+    AudioManager::Instance().PlaySound(UISound::Click);
+    windows.HideAllStopPanel();
+    windows.ShowShopPanelByIndex(0);
+  });
+}
+
+void ZhuangtaiWindow::OnAddEvent() {
+  EngineNotifications::ItemChanged.Add(this, [this](ItemType, int) { RefreshCounters(); });
+  EngineNotifications::GetRewardShowAnimation.Add(this, &ZhuangtaiWindow::FlyRewards);
+}
+
+void ZhuangtaiWindow::DoShowAnimation() {
+  for (size_t index = 0; index < kItems.size(); ++index) {
+    counters[index].Bind(kItems[index], CounterOf(kItems[index]).Child<ui::Text>("title"));
+  }
+  RefreshCounters();
+}
+
+void ZhuangtaiWindow::LeaveRoom(float width) { GetChild("com_room").SetWidth(width); }
+
+void ZhuangtaiWindow::StartMissionOpen(std::function<void()> callback, ui::Object* button) {
+  FairyUIManager::Instance().After(Wait::RealSeconds(kStaminaFlightSeconds), std::move(callback));
+  ui::Object* const stamina = IconOf(ItemType::Power);
+  if (!stamina) return;
+
+  ui::Object& flier = MakeFlier("goods/stamina", stamina->CenterIn(*mainUI));
+  ui::TweenPosition(flier, (button ? *button : *mainUI).CenterIn(*mainUI), kStaminaFlightSeconds)
+      .SetEase(Ease::InCubic)
+      .OnComplete([&flier] { flier.Dispose(); });
+}
+
+ui::Panel& ZhuangtaiWindow::CounterOf(ItemType type) const { return GetChild("com_" + ToText(type)); }
+
+ui::Object* ZhuangtaiWindow::IconOf(ItemType type) const {
+  if (type == ItemType::Power) {
+    return ZhuangTaiLanWindow::instance ? &ZhuangTaiLanWindow::instance->StaminaIcon() : nullptr;
+  }
+  return mainUI->Find("com_" + ToText(type) + "/icon");
+}
+
+void ZhuangtaiWindow::RefreshCounters() {
+  for (ItemCounter& counter : counters) counter.Refresh();
+  // Only the duels and the special modes pay tokens.
+  CounterOf(ItemType::Token).SetVisible(ItemManager::Instance().GetItem(ItemType::Token) > 0);
+}
+
+void ZhuangtaiWindow::FlyRewards() {
+  RefreshCounters();
+  TweenAnimationManager& motion = TweenAnimationManager::Instance();
+  float delay = 0;
+  for (const RewardShowItem& reward : std::exchange(motion.showitemList, {})) {
+    ui::Object* const goal = IconOf(reward.itemtype);
+    if (!goal) continue;
+    Fly(reward, *goal, delay);
+    delay += motion.CreateRewardTime;
+  }
+}
+
+void ZhuangtaiWindow::Fly(const RewardShowItem& reward, ui::Object& goal, float delay) {
+  const TweenAnimationManager& motion = TweenAnimationManager::Instance();
+  ui::Object& flier = MakeFlier(reward.url, reward.startPos);
+  const Vec2 landing = goal.CenterIn(*mainUI);
+  const float takeOff = delay + motion.FirstRewardFlyTime;
+
+  ui::TweenPosition(flier, reward.startPos + kHop, motion.FirstRewardFlyTime)
+      .SetEase(motion.Reward_firstFly)
+      .SetDelay(delay);
+  ui::TweenPosition(flier, landing, motion.SecondRewardFlyTime).SetEase(motion.Reward_SecondFly).SetDelay(takeOff);
+  ui::TweenScale(flier, kLandingScale, motion.SecondRewardFlyTime).SetEase(motion.Reward_SecondFly).SetDelay(takeOff);
+  ui::TweenAlpha(flier, 0, motion.EndRewardTime).SetDelay(takeOff + motion.SecondRewardFlyTime).OnComplete([&flier] {
+    flier.Dispose();
+  });
+}
+
+ui::Object& ZhuangtaiWindow::MakeFlier(const std::string& url, Vec2 position) {
+  ui::Loader& flier = ui::Make<ui::Loader>("flier");
+  flier.SetUrl(url);
+  flier.SetSize(kFlierSize);
+  flier.SetTouchable(false);
+  flier.SetPivotIsAnchor(true);
+  mainUI->AddChild(flier);
+  flier.SetPosition(position);
+  return flier;
+}

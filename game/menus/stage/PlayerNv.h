@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Math.h"
+#include "engine/scene/Component.h"
+
+class Animator;
+struct Place;
+struct PlayerRoleEntity;
+
+// A lead as a figure: on the stage behind the menus, or on show in a window.
+class PlayerNv : public Component {
+ public:
+  // The numbers are the animator's "StateID".
+  enum class State { NONE, BIDLE, COME, FIDLE, BACK, POSE, WIN, FAIL, POSE_ENTER };
+
+  const PlayerRoleEntity* playerRoleEntity = nullptr;
+
+  // A new figure of that lead, on the layer of the player. Null, and logged, when his model is missing.
+  static PlayerNv* Create(const PlayerRoleEntity& role, SceneObject* parent = nullptr);
+
+  void OnCreate() override;
+  void OnFrame() override;
+
+  const std::string& RoleId() const;
+  State CurState() const { return m_State; }
+  void ChangeState(State state);
+  // Cheers, unless he is walking or posing.
+  void Win();
+
+  // ---- On the stage
+
+  // Where he waits, and where he walks when he is chosen. From now on he follows the stage's choices and pauses.
+  void SetPlaces(const Place& back, const Place& front);
+  // At once, the one that his state asks for.
+  void TakePlace();
+
+ private:
+  struct Spot {
+    Vec3 position;
+    Quat rotation;
+  };
+
+  const Spot& Goal() const { return m_State == State::BIDLE || m_State == State::BACK ? backSpot : frontSpot; }
+  void OnRoleSelected(const std::string& roleId);
+  void OnPause(bool paused);
+
+  State m_State = State::NONE;
+  Ref<Animator> animator;
+  bool isOnStage = false;
+  Spot backSpot;
+  Spot frontSpot;
+};

@@ -1,0 +1,115 @@
+#include "game/menus/stage/PreviewMgr.h"
+
+#include <stdexcept>
+
+#include "engine/district/District.h"
+#include "engine/scene/SceneLoader.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/World.h"
+#include "game/core/AudioManager.h"
+#include "game/core/GameManager.h"
+#include "game/data/BundlesManager.h"
+#include "game/data/ConfigManager.h"
+#include "game/menus/stage/CameraPreview.h"
+#include "game/menus/stage/PlayerNv.h"
+#include "game/progression/PlayerRoleMgr.h"
+
+namespace {
+
+constexpr const char* kScene = "hideout";
+
+}  // namespace
+
+LoadRequest PreviewMgr::LoadPreviewsAsync() {
+  const auto progress = std::make_shared<LoadProgress>();
+  progress->Progress = LoadProgress::kUnderWay;
+  StartRoutine(RunLoad(LoadPreviews(), progress, "PreviewMgr"));
+  return progress;
+}
+
+std::vector<Routine> PreviewMgr::LoadSteps() {
+  std::vector<Routine> steps;
+  steps.push_back(LoadPreviewSceneAsync());
+  steps.push_back(LoadPreviewLevelAsync());
+  steps.push_back(LoadPreviewCameraAsync());
+  steps.push_back(LoadPreviewPlayerAsync());
+  return steps;
+}
+
+Routine PreviewMgr::LoadPreviews() {
+  std::vector<Routine> steps = LoadSteps();
+  for (Routine& step : steps) co_await std::move(step);
+  AudioManager& audio = AudioManager::Instance();
+  audio.PlayMusic_UI(audio.uiMusic);
+}
+
+Routine PreviewMgr::LoadPreviewSceneAsync() {
+  if (stage) co_return;
+  const std::string scene = kScene;
+  co_await BundlesManager::Instance().LoadBundleOfScene(scene);
+  const auto request = Scenes().LoadAsync(scene);
+  co_await Wait::For(request);
+  Time().SetScale(1);
+  const std::vector<District*> districts = Objects().FindAll<District>();
+  if (!request->Succeeded() || districts.empty()) throw std::runtime_error("the stage is missing");
+  stage = districts.front();
+}
+
+Routine PreviewMgr::LoadPreviewLevelAsync() {
+  if (!rain && GameManager::Instance().PictureQuality() > PictureQualityType::Low) {
+    rain = CloneTemplate("Prefabs/PreviewRain");
+  }
+  co_await Wait::NextFrame();
+}
+
+Routine PreviewMgr::LoadPreviewCameraAsync() {
+  if (curPreviewCamera) co_return;
+  if (SceneObject* const camera = CloneTemplate("Prefabs/PreviewCamera")) {
+    curPreviewCamera = camera->Find<CameraPreview>();
+  }
+}
+
+Routine PreviewMgr::LoadPreviewPlayerAsync() {
+  for (const Ref<PlayerNv>& player : std::exchange(players, {})) {
+    if (player) Destroy(player->Object());
+  }
+  const Place& front = stage->GetPlaces().List("front").at(0);
+  const std::vector<Place>& spots = stage->GetPlaces().List("idle");
+  for (const PlayerRoleEntity& role : ConfigManager::Instance().lstPlayerRoleEntity) {
+    PlayerNv* const player = players.size() < spots.size() ? PlayerNv::Create(role) : nullptr;
+    if (!player) continue;
+    player->SetPlaces(spots[players.size()], front);
+    players.emplace_back(player);
+  }
+  ResetRoleState();
+  co_await Wait::NextFrame();
+}
+
+void PreviewMgr::HandlePreviewsClose() {
+  stage = nullptr;
+  rain = nullptr;
+  curPreviewCamera = nullptr;
+  players.clear();
+}
+
+void PreviewMgr::SelectPlayerRole(const std::string& roleId) {
+  PlayerRoleMgr::Instance().selectPlayerId = roleId;
+  PlayerRoleSelected(roleId);
+}
+
+PlayerNv* PreviewMgr::GetCurPlayerNv() const {
+  for (const Ref<PlayerNv>& player : players) {
+    if (player && player->RoleId() == PlayerRoleMgr::Instance().selectPlayerId) return player.Get();
+  }
+  return nullptr;
+}
+
+void PreviewMgr::ResetRoleState() {
+  PlayerRoleMgr& roles = PlayerRoleMgr::Instance();
+  roles.selectPlayerId = roles.curPlayerId;
+  for (const Ref<PlayerNv>& player : players) {
+    if (!player) continue;
+    player->ChangeState(player->RoleId() == roles.curPlayerId ? PlayerNv::State::FIDLE : PlayerNv::State::BIDLE);
+    player->TakePlace();
+  }
+}

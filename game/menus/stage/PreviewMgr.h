@@ -1,0 +1,49 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Event.h"
+#include "engine/scene/TSingleton.h"
+#include "game/core/LoadRequest.h"
+
+class CameraPreview;
+class District;
+class PlayerNv;
+
+// The stage behind the menus: the firm's loft, with the lead whom the player plays in front and the others at their
+// places in the room.
+class PreviewMgr : public TSingleton<PreviewMgr> {
+ public:
+  inline static Event<bool> PausePreviews;
+  inline static Event<const std::string&> PlayerRoleSelected;
+
+  Ref<CameraPreview> curPreviewCamera;
+
+  // Loads the stage in place of the present scene, unless it stands, and starts the menus' music.
+  LoadRequest LoadPreviewsAsync();
+  // The four steps of that load, to be awaited in their order: scene, weather, camera and people.
+  std::vector<Routine> LoadSteps();
+  // A mission has taken the stage's place.
+  void HandlePreviewsClose();
+  // While a window covers the stage, it stands still and is not drawn.
+  static void HandlePreviewsPause(bool paused) { PausePreviews(paused); }
+
+  // That lead walks to the front, and the one who stood there walks back.
+  void SelectPlayerRole(const std::string& roleId);
+  // The lead who is in front or on his way there; null without a stage.
+  PlayerNv* GetCurPlayerNv() const;
+  // Puts all at their places at once, with the player's own lead in front.
+  void ResetRoleState();
+
+ private:
+  Routine LoadPreviews();
+  Routine LoadPreviewSceneAsync();
+  Routine LoadPreviewLevelAsync();
+  Routine LoadPreviewCameraAsync();
+  Routine LoadPreviewPlayerAsync();
+
+  Ref<District> stage;
+  Ref<SceneObject> rain;
+  std::vector<Ref<PlayerNv>> players;  // in the table's order
+};
