@@ -1,7 +1,10 @@
 #include "game/menus/CampaignRoute.h"
 
+#include "engine/storage/FileStore.h"
 #include "game/core/ConstsHelper.h"
+#include "game/core/GameController.h"
 #include "game/core/TestNeed.h"
+#include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/mission/MissionsManager.h"
 
@@ -22,7 +25,11 @@ const MissionEntity* OpeningMission() {
   return nullptr;
 }
 
-bool IsInGame(const MissionEntity& mission) { return mission.open && MissionsManager::HasLevelPrefab(mission.level); }
+bool IsInGame(const MissionEntity& mission) {
+  if (!mission.open) return false;
+  if (GameController::Instance().applyAB) return BundlesManager::Instance().GetAssetBundleState(mission.level) != nullptr;
+  return Files().Exists(Format("templates/Bundles/MissionPrefabs/{0}.xml", mission.level));
+}
 
 LevelStatus StatusOf(const MissionEntity& mission) {
   const MissionId id = MissionId::Parse(mission.id);

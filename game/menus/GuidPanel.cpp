@@ -1,5 +1,6 @@
 #include "game/menus/GuidPanel.h"
 
+#include "engine/ui/Ui.h"
 #include "game/core/EngineNotifications.h"
 
 void GuidPanel::OnInit() {

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string_view>
 
-#include "engine/ui/Ui.h"
+#include "engine/ui/objects/Lift.h"
 #include "game/menus/GuidManager.h"
 #include "game/ui/FairyUIBase.h"
 

@@ -34,7 +34,7 @@ void LayLeg(ui::Object& leg, int index, float rowWidth) {
   const float drop = WindingOf(index + 1) - WindingOf(index);
   leg.SetWidth(std::hypot(rowWidth, drop));
   leg.SetOffset({rowWidth / 2, WindingOf(index) + drop / 2});
-  leg.SetRotation(std::atan2(drop, rowWidth) * kRadToDeg);
+  leg.SetRotation(Degrees(std::atan2(drop, rowWidth)));
 }
 
 }  // namespace

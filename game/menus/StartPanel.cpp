@@ -68,8 +68,8 @@ Routine StartPanel::AwaitPreDownload() {
     if (std::exchange(arrived, download.availableSize) != download.availableSize) waitingSince = now;
 
     GetController("stalled").SetPage(now - waitingSince >= kPatience ? 1 : 0);
-    ShowProgress(download.FProgress(), Format(TranslateText("start_downloading"), GameUtil::FormatBytes(arrived),
-                                              GameUtil::FormatBytes(download.totalSize)));
+    ShowProgress(download.FProgress(),
+                 Format(TranslateText("start_downloading"), GameUtil::FormatBytes(arrived, download.totalSize)));
     co_await Wait::NextFrame();
   }
   GetController("stalled").SetPage(0);

@@ -2,6 +2,7 @@
 
 #include "engine/scene/ClassRegistry.h"
 #include "game/mission/CGCtrl.h"
+#include "game/mission/MissionLoader.h"
 #include "game/mission/MissionsManager.h"
 
-void RegisterMissionClasses(ClassRegistry& classes) { classes.Add<CGCtrl, MissionsManager>(); }
+void RegisterMissionClasses(ClassRegistry& classes) { classes.Add<CGCtrl, MissionLoader, MissionsManager>(); }

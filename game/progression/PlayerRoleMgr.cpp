@@ -51,6 +51,12 @@ void PlayerRoleMgr::SetlectId(const std::string& id) {
   EngineNotifications::RaiseChangeNameOrCountry();
 }
 
+void PlayerRoleMgr::SelectShowID(const std::string& id) {
+  if (id == selectPlayerId) return;
+  selectPlayerId = id;
+  if (id != curPlayerId && CheckRoleUnlock(id)) SetlectId(id);
+}
+
 std::optional<RoleBuff> PlayerRoleMgr::GetCurRoleBuff() const {
   const PlayerRoleEntity* row = ConfigManager::Instance().GetPlayerRoleEntity(curPlayerId);
   if (!row) return std::nullopt;

@@ -48,6 +48,8 @@ class PlayerRoleMgr : public TSingleton<PlayerRoleMgr>, public SaveAble<PlayerRo
   void RoleUnlock(const std::string& id, Select select);
   // Makes the role the current one, and its country the player's.
   void SetlectId(const std::string& id);
+  // Puts the role on show; one that the player owns becomes the current one too.
+  void SelectShowID(const std::string& id);
   std::optional<RoleBuff> GetCurRoleBuff() const;
 
   bool Grant(const GetRewardItem& reward) override;

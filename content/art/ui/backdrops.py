@@ -1,5 +1,5 @@
-"""The city behind the loading screen, drawn by the game itself: blurred, and sharp through the scope.
-python3 backdrops.py build/develop/show      (needs python3-pil)"""
+"""The city behind the start screen, the loading screen and the campaign's map, drawn by the game itself.
+python3 backdrops.py build/develop/show      (needs python3-pil and pngquant)"""
 import subprocess
 import sys
 import tempfile
@@ -9,15 +9,40 @@ from PIL import Image, ImageEnhance, ImageFilter
 
 FOLDER = Path(__file__).resolve().parent / "backdrops"
 
+# District, where the camera stands, what it looks at.
+TOWN_HALL = ("cj_01", "-12 30 11", "47 17 -84")
+BESIDE_TOWN_HALL = ("cj_01", "-12 30 11", "71 19 -64")
+CHAPTERS = [
+    ("cj_01", "22 125 45", "22 0 -46"),
+    ("cj_02", "20 150 -115", "20 0 5"),
+    ("cj_03", "-15 170 120", "-15 0 0"),
+    ("cj_01", "60 260 170", "0 0 -50"),
+]
 
-def photograph(size, field_of_view):
+
+def photograph(view, sky, size, field_of_view):
+    district, position, target = view
     with tempfile.NamedTemporaryFile(suffix=".png") as file:
-        subprocess.run([sys.argv[1], "art/city/cj_01.glb", "--sky", "Night", "--from", "-12 30 11", "--towards", "47 17 -84",
+        subprocess.run([sys.argv[1], f"art/city/{district}.glb", "--sky", sky, "--from", position, "--towards", target,
                         "--fov", str(field_of_view), "--size", size, "--out", file.name], check=True)
         return Image.open(file.name).convert("RGB")
 
 
-photograph("1440x1440", 22).resize((720, 720), Image.LANCZOS).save(FOLDER / "city_scope.png", optimize=True)
-wide = photograph("1280x720", 40).filter(ImageFilter.GaussianBlur(9)).resize((320, 180), Image.LANCZOS)
-wide = ImageEnhance.Brightness(ImageEnhance.Color(wide).enhance(0.8)).enhance(0.36)
-wide.save(FOLDER / "city_blurred.png", optimize=True)
+def dimmed(picture, colour, brightness):
+    return ImageEnhance.Brightness(ImageEnhance.Color(picture).enhance(colour)).enhance(brightness)
+
+
+def save_wide(picture, name):
+    path = FOLDER / name
+    picture.resize((1600, 900), Image.LANCZOS).save(path)
+    subprocess.run(["pngquant", "--force", "--strip", "--output", path, path], check=True)
+
+
+scope = photograph(TOWN_HALL, "Night", "1440x1440", 22).resize((720, 720), Image.LANCZOS)
+scope.save(FOLDER / "city_scope.png", optimize=True)
+blurred = photograph(TOWN_HALL, "Night", "1280x720", 40).filter(ImageFilter.GaussianBlur(9))
+dimmed(blurred.resize((320, 180), Image.LANCZOS), 0.8, 0.36).save(FOLDER / "city_blurred.png", optimize=True)
+
+save_wide(photograph(BESIDE_TOWN_HALL, "Dusk", "2560x1440", 40), "city_wide.png")
+for number, view in enumerate(CHAPTERS, 1):
+    save_wide(dimmed(photograph(view, "Night", "2560x1440", 40), 0.85, 0.72), f"map_{number}.png")

@@ -93,7 +93,7 @@ void PreviewMgr::HandlePreviewsClose() {
 }
 
 void PreviewMgr::SelectPlayerRole(const std::string& roleId) {
-  PlayerRoleMgr::Instance().selectPlayerId = roleId;
+  PlayerRoleMgr::Instance().SelectShowID(roleId);
   PlayerRoleSelected(roleId);
 }
 
@@ -106,7 +106,7 @@ PlayerNv* PreviewMgr::GetCurPlayerNv() const {
 
 void PreviewMgr::ResetRoleState() {
   PlayerRoleMgr& roles = PlayerRoleMgr::Instance();
-  roles.selectPlayerId = roles.curPlayerId;
+  roles.SelectShowID(roles.curPlayerId);
   for (const Ref<PlayerNv>& player : players) {
     if (!player) continue;
     player->ChangeState(player->RoleId() == roles.curPlayerId ? PlayerNv::State::FIDLE : PlayerNv::State::BIDLE);

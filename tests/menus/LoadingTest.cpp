@@ -1,0 +1,147 @@
+#include "engine/scene/SceneLoader.h"
+#include "engine/scene/World.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/LaunchMgr.h"
+#include "game/menus/stage/CameraPreview.h"
+#include "game/menus/stage/PlayerNv.h"
+#include "game/menus/stage/PreviewMgr.h"
+#include "game/mission/MainController.h"
+#include "game/mission/MissionLoader.h"
+#include "tests/menus/Menus.h"
+
+namespace {
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+class Loading : public Menus {
+ protected:
+  Loading() {
+    EngineNotifications::MissionEntitiesLoaded.Add(&windows, [this] { ++arrivals; });
+  }
+
+  static bool IsStageLive() { return CameraPreview::Instance && CameraPreview::Instance->IsLive(); }
+
+  int arrivals = 0;
+};
+
+TEST_F(Loading, AMissionTakesTheMenusPlaceAndTheMenusComeBack) {
+  GoTo(PanelName::HomePanel);
+  EXPECT_TRUE(IsStageLive());
+
+  LoadMission("Main_01_02");
+  EXPECT_EQ(arrivals, 2);
+  EXPECT_EQ(Scenes().ActiveName(), "CJ_01_Sunny");
+  ASSERT_EQ(Objects().FindAll<MainController>().size(), 1);
+  EXPECT_EQ(MainController::Instance->missionEntity, Mission(2));
+  for (const PanelName gone : {PanelName::HomePanel, PanelName::ZhuangtaiWindow, PanelName::LoadingPanel}) {
+    EXPECT_FALSE(windows.GetPanelObj(gone)) << NameOf(gone);
+  }
+
+  GoTo(PanelName::MapPanel);
+  EXPECT_FALSE(MainController::Instance);
+  EXPECT_EQ(Scenes().ActiveName(), "hideout");
+  EXPECT_FALSE(IsStageLive()) << "the map covers it";
+  for (const PanelName shown : {PanelName::MapPanel, PanelName::ZhuangTaiLanWindow, PanelName::ZhuangtaiWindow}) {
+    EXPECT_TRUE(windows.PanelIsShow(shown)) << NameOf(shown);
+  }
+}
+
+TEST_F(Loading, ARestartOutOfAPauseArrives) {
+  LoadMission("Main_01_02");
+  const Ref<MainController> first = MainController::Instance;
+  Time().SetScale(0);
+  LoadMission("Main_01_02");
+  EXPECT_EQ(arrivals, 2);
+  EXPECT_FALSE(first);
+  EXPECT_TRUE(MainController::Instance);
+}
+
+TEST_F(Loading, TheBarClimbsOnePerCentAFrameAndHoldsWhereTheLoadIs) {
+  const auto progress = std::make_shared<LoadProgress>();
+  progress->Progress = LoadProgress::kUnderWay;
+  std::vector<int> shown;
+  const RoutineHandle bar = windows.StartRoutine(FollowLoad(progress, [&](int percent) { shown.push_back(percent); }));
+  Frames(3);
+  EXPECT_THAT(shown, ElementsAre(1, 2, 3));
+  Frames(200);
+  EXPECT_EQ(shown.back(), 66);
+
+  progress->Finish();
+  Frames(34);
+  EXPECT_EQ(shown.size(), 100);
+  EXPECT_FALSE(bar.IsRunning());
+}
+
+TEST_F(Loading, AMissionWithoutItsLevelEndsOnTheMapWithTheStaminaBack) {
+  Files().Remove(FileOf(4));
+  ItemManager::Instance().SetItem(ItemType::Power, 5);
+  GameController::Instance().SetCurMissionEntity(Mission(4));
+  LoadingSceneManager::Instance().LoadScene(1);
+  AwaitArrival();
+
+  EXPECT_EQ(arrivals, 1) << "only that in the menus";
+  EXPECT_TRUE(windows.PanelIsShow(PanelName::MapPanel));
+  EXPECT_THAT(TextOf(PanelName::TipWindow, "box/Text_Title"), HasSubstr("could not be loaded"));
+  EXPECT_EQ(Stamina(), 6);
+  EXPECT_THAT(TakeErrors(), Contains(HasSubstr("关卡加载失败")));
+}
+
+TEST_F(Loading, AnotherModeWithoutItsTemplateEndsOnTheMap) {
+  TargetEntity range = *ConfigManager::Instance().lstTargetEntity.begin();
+  range.scene = "empty";
+  range.prefab = "Nothing";
+  GameController::Instance().SetCurTargetEntity(&range);
+  LoadingSceneManager::Instance().LoadScene();
+
+  EXPECT_TRUE(AdvanceUntil([&] { return windows.PanelIsShow(PanelName::MapPanel); }));
+  EXPECT_TRUE(windows.PanelIsShow(PanelName::TipWindow));
+  EXPECT_THAT(TakeErrors(), Contains(HasSubstr("target null!")));
+}
+
+TEST_F(Loading, ALoaderInTheSceneLeavesACampaignMissionToTheLoadingScreen) {
+  Files().Put("scenes/CJ_01_Sunny.xml", R"(<scene><object name="Loader"><MissionLoader/></object></scene>)");
+  LoadMission("Main_01_01");
+  EXPECT_EQ(Objects().FindAll<MainController>().size(), 1);
+}
+
+TEST_F(Loading, AModeThatAnnouncesItsArrivalEarlyClosesTheLoadingScreen) {
+  GoTo(PanelName::HomePanel);
+  GameController::Instance().SetCurMissionEntity(Mission(1));
+  LoadingSceneManager::Instance().LoadScene();
+  Frames(20);
+  EngineNotifications::RaiseMissionEntitiesLoaded();
+  EXPECT_FALSE(LoadingSceneManager::IsLoading());
+
+  GoTo(PanelName::HomePanel);
+  EXPECT_EQ(Scenes().ActiveName(), "hideout");
+}
+
+TEST_F(Loading, TheLaunchBuildsTheStageOnce) {
+  const LoadRequest first = LaunchMgr::Instance().LaunchAsync();
+  EXPECT_FALSE(first->IsDone);
+  ASSERT_TRUE(AdvanceUntil([&] { return first->IsDone; }));
+  EXPECT_TRUE(LaunchMgr::Instance().LaunchAsync()->IsDone);
+  EXPECT_EQ(Objects().FindAll<PlayerNv>().size(), ConfigManager::Instance().lstPlayerRoleEntity.size());
+}
+
+TEST_F(Loading, AChosenLeadWalksToTheFrontOfTheStage) {
+  GoTo(PanelName::HomePanel);
+  PreviewMgr& stage = PreviewMgr::Instance();
+  PlayerNv& own = *stage.GetCurPlayerNv();
+  const Vec3 front = own.Object().Position();
+
+  stage.SelectPlayerRole("3");
+  PlayerNv& chosen = *stage.GetCurPlayerNv();
+  Advance(6);
+  EXPECT_EQ(chosen.CurState(), PlayerNv::State::FIDLE);
+  EXPECT_LT(Distance(chosen.Object().Position(), front), 0.01f);
+  EXPECT_EQ(own.CurState(), PlayerNv::State::BIDLE);
+
+  stage.ResetRoleState();
+  EXPECT_EQ(stage.GetCurPlayerNv(), &own) << "the other is not owned";
+  EXPECT_LT(Distance(own.Object().Position(), front), 0.01f);
+}
+
+}  // namespace

@@ -1,0 +1,197 @@
+#include "tests/menus/Menus.h"
+
+#include "engine/storage/Preferences.h"
+#include "game/core/EngineNotifications.h"
+#include "game/menus/CampaignRoute.h"
+#include "game/menus/GuidPanel.h"
+#include "game/menus/ItemCounter.h"
+#include "game/menus/ZhuangtaiWindow.h"
+#include "game/mission/MainController.h"
+#include "game/ui/TweenAnimationManager.h"
+#include "tests/support/AllocationCounter.h"
+
+namespace {
+
+using testing::HasSubstr;
+
+constexpr PanelName kMap = PanelName::MapPanel;
+constexpr const char* kStart = "com_level/btn_start";
+
+class FirstScreen : public Menus, public testing::WithParamInterface<int> {};
+
+TEST_P(FirstScreen, IsTheOpeningMissionThatThePlayerIsAtOrElseHome) {
+  const int passed = GetParam();
+  PassUpTo(passed);
+  const int stamina = Stamina();
+  windows.ShowPanelNew(PanelName::StartPanel);
+  ASSERT_TRUE(AdvanceUntil([&] { return !windows.GetPanelObj(PanelName::StartPanel); }));
+  AwaitArrival();
+
+  const bool isHome = passed == CampaignRoute::kOpeningLevels;
+  EXPECT_EQ(windows.PanelIsShow(PanelName::HomePanel), isHome);
+  EXPECT_EQ(MainController::Instance ? MainController::Instance->missionEntity : nullptr,
+            isHome ? nullptr : Mission(passed + 1));
+  EXPECT_EQ(Stamina(), stamina);
+  EXPECT_EQ(windows.LastPvpPanel, PanelName::HomePanel);
+}
+
+INSTANTIATE_TEST_SUITE_P(Passed, FirstScreen, testing::Values(0, 1, 2, 3));
+
+class Map : public Menus {
+ protected:
+  void OpenAfter(int passed) {
+    PassUpTo(passed);
+    GoTo(kMap);
+  }
+  void TapLevel(int level) {
+    Child<ui::List>(kMap, "list_level").Row(level - 1).Child("btn_level").Click();
+  }
+  const std::string& Chosen() const { return TextOf(kMap, "com_level/text_stagenumber"); }
+};
+
+TEST_F(Map, OpensOnTheNextMissionAndLetsOnlyOpenOnesBeChosen) {
+  OpenAfter(3);
+  EXPECT_EQ(Chosen(), "Mission 1-4");
+  TapLevel(5);
+  EXPECT_EQ(Chosen(), "Mission 1-4");
+  Child<ui::List>(kMap, "list_chapter").Row(1).Click();
+  EXPECT_EQ(Chosen(), "Mission 1-4");
+  TapLevel(2);
+  EXPECT_EQ(Chosen(), "Mission 1-2");
+}
+
+TEST_F(Map, LeadsPastAMissionThatIsNotInTheGame) {
+  PassUpTo(5);
+  windows.curmissionEntity = Mission(6);
+  GoTo(kMap);
+  EXPECT_EQ(Chosen(), "Mission 1-7");
+  EXPECT_EQ(CampaignRoute::StatusOf(*Mission(6)), LevelStatus::ComingLater);
+
+  MissionsManager::Instance().RegisterMainPass(Mission(7)->id);
+  EXPECT_EQ(CampaignRoute::SuggestedMission(1), Mission(7)) << "the last that there is";
+}
+
+TEST_F(Map, AStartIsPaidAndLoadedOnceHoweverOftenItIsPressed) {
+  OpenAfter(3);
+  const int stamina = Stamina();
+  const int loads = windows.TimesShown(PanelName::LoadingPanel);
+  Tap(kMap, kStart);
+  Tap(kMap, kStart);
+  windows.DestroyPanel(PanelName::ZhuangTaiLanWindow);
+  ASSERT_TRUE(AdvanceUntil(&LoadingSceneManager::IsLoading));
+  Child(kMap, kStart).Click();
+  AwaitArrival();
+
+  EXPECT_EQ(Stamina(), stamina - 1);
+  EXPECT_EQ(windows.TimesShown(PanelName::LoadingPanel), loads + 1);
+  EXPECT_EQ(MainController::Instance->missionEntity, Mission(4));
+  EXPECT_EQ(MissionsManager::Instance().chooseChapterAndLevel, "1_4");
+}
+
+TEST_F(Map, WithoutStaminaNothingStartsUntilThereIsSome) {
+  OpenAfter(3);
+  ItemManager::Instance().SetItem(ItemType::Power, 0);
+  Tap(kMap, kStart);
+  Advance(1);
+  EXPECT_FALSE(LoadingSceneManager::IsLoading());
+  EXPECT_TRUE(windows.PanelIsShow(PanelName::TipWindow) || windows.PanelIsShow(PanelName::LackItemWindow));
+
+  ItemManager::Instance().SetItem(ItemType::Power, 1);
+  Child(kMap, kStart).Click();
+  EXPECT_TRUE(AdvanceUntil(&LoadingSceneManager::IsLoading));
+}
+
+TEST_F(Menus, TheHomeScreenAllocatesNothingInAQuietFrame) {
+  GoTo(PanelName::HomePanel);
+  const AllocationCounter allocations;
+  Frames(10);
+  EXPECT_EQ(allocations.Count(), 0);
+}
+
+TEST_F(Menus, TheStatusBarCountsARewardInAndLetsItFly) {
+  ItemManager::Instance().SetItem(ItemType::Coin, 1500);
+  Prefs().SetInt(ItemCounter::UncountedKey(ItemType::Coin), 500);
+  windows.ShowPanelNew(PanelName::ZhuangTaiLanWindow);
+  EXPECT_EQ(TextOf(PanelName::ZhuangtaiWindow, "com_Coin/title"), "1,000");
+
+  std::vector<RewardShowItem>& waiting = TweenAnimationManager::Instance().showitemList;
+  waiting.push_back({500, {640, 360}, ItemType::Coin, "goods/coin_1"});
+  EngineNotifications::RaiseGetShowRewardAnimtion();
+  const Ref<ui::Object> flier = &Child(PanelName::ZhuangtaiWindow, "flier");
+  ASSERT_TRUE(AdvanceUntil([&] { return flier->Alpha() < 1; }));
+  EXPECT_LT(Distance(flier->CenterIn(Ui().Root()), Child(PanelName::ZhuangtaiWindow, "com_Coin/icon").CenterIn(Ui().Root())), 1);
+
+  Advance(1);
+  EXPECT_FALSE(flier);
+  EXPECT_TRUE(waiting.empty());
+  EXPECT_EQ(TextOf(PanelName::ZhuangtaiWindow, "com_Coin/title"), "1,500");
+  EXPECT_EQ(Prefs().GetInt(ItemCounter::UncountedKey(ItemType::Coin), 0), 0);
+}
+
+class Guide : public Menus {
+ protected:
+  Guide() {
+    windows.ShowPanelNew(PanelName::HomePanel);
+    Advance(1);
+    button = &Child(PanelName::HomePanel, "com_mission/btn_play");
+    home = button->Parent();
+    index = home->IndexOfChild(*button);
+    GuidManager::Instance().ShowGuidPanel_New(*button);
+    Frames();
+  }
+
+  void TapAt(Vec2 point) {
+    Input().FingerDown(0, Ui().RootToTouch(point));
+    Frames();
+    Input().FingerUp(0, Ui().RootToTouch(point));
+    Frames();
+  }
+  bool IsOver() const { return !GuidPanel::instance && home->IndexOfChild(*button) == index; }
+
+  Ref<ui::Panel> button;
+  Ref<ui::Panel> home;
+  int index = 0;
+};
+
+TEST_F(Guide, TheLiftedButtonWorksWhileTimeStandsStillAndIsPutBack) {
+  Time().SetScale(0);
+  int presses = 0;
+  button->SetClick([&] { ++presses; });
+  TapAt(button->CenterIn(Ui().Root()));
+  EXPECT_EQ(presses, 1);
+  EXPECT_FALSE(IsOver());
+
+  GuidManager::Instance().HideGuidPanel_New();
+  GuidManager::Instance().HideGuidPanel_New();
+  EXPECT_TRUE(IsOver());
+}
+
+TEST_F(Guide, EndsAtTheThirdTapBesideTheButton) {
+  TapAt({300, 300});
+  TapAt({300, 300});
+  EXPECT_FALSE(IsOver());
+  TapAt({300, 300});
+  EXPECT_TRUE(IsOver());
+}
+
+TEST_F(Guide, EndsWhenTheButtonsWindowIsHiddenOrDestroyed) {
+  windows.HidePanelNew(PanelName::HomePanel);
+  Frames();
+  EXPECT_TRUE(IsOver());
+
+  windows.ShowPanelNew(PanelName::HomePanel);
+  GuidManager::Instance().ShowGuidPanel_New(*button);
+  windows.DestroyPanel(PanelName::HomePanel);
+  Frames();
+  EXPECT_FALSE(GuidPanel::instance);
+  EXPECT_FALSE(button);
+}
+
+TEST_F(Menus, AMissingTipDoesNotStopATutorial) {
+  bool wentOn = false;
+  GuidManager::Instance().ShowGameTipWindow("tip999", [&] { wentOn = true; });
+  EXPECT_TRUE(wentOn);
+  EXPECT_THAT(TakeErrors(), testing::ElementsAre(HasSubstr("tip999")));
+}
+
+}  // namespace
