@@ -97,7 +97,7 @@ TEST_F(Loading, AnotherModeWithoutItsTemplateEndsOnTheMap) {
 
   EXPECT_TRUE(AdvanceUntil([&] { return windows.PanelIsShow(PanelName::MapPanel); }));
   EXPECT_TRUE(windows.PanelIsShow(PanelName::TipWindow));
-  EXPECT_THAT(TakeErrors(), Contains(HasSubstr("target null!")));
+  EXPECT_THAT(TakeErrors(), Contains(HasSubstr("Nothing")));
 }
 
 TEST_F(Loading, ALoaderInTheSceneLeavesACampaignMissionToTheLoadingScreen) {

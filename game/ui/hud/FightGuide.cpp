@@ -6,6 +6,7 @@
 #include "game/core/GameController.h"
 #include "game/core/TestNeed.h"
 #include "game/data/rows/MissionEntity.h"
+#include "game/menus/GuidManager.h"
 #include "game/mission/MainController.h"
 #include "game/mission/MissionsManager.h"
 #include "game/npc/props/PropBase.h"
@@ -163,12 +164,14 @@ void FightGuide::PointAtGps() {
   gpsButton->SetVisible(true);
   gpsButton->Child("ggragh_effect").SetVisible(true);
   Say("usegps_desc");
+  GuidManager::Instance().ShowGuidPanel_New(*gpsButton);
   MissionCtrl::Current()->PauseGame();
 }
 
 void FightGuide::EndGpsStep() {
   gpsFree = false;
   if (!std::exchange(pointsAtGps, false)) return;
+  GuidManager::Instance().HideGuidPanel_New();
   gpsButton->Child("ggragh_effect").SetVisible(false);
   Say({});
   if (MissionCtrl* const mission = MissionCtrl::Current()) mission->UnPauseGame();
