@@ -1,8 +1,10 @@
 #include "game/npc/props/PropClasses.h"
 
+#include "engine/audio/AudioSource.h"
 #include "engine/physics/Spline.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/ClassRegistry.h"
+#include "game/npc/NpcController.h"
 #include "game/npc/props/PropBJC.h"
 #include "game/npc/props/PropDC.h"
 #include "game/npc/props/PropDoor.h"
@@ -14,8 +16,9 @@
 #include "game/npc/props/PropMHQ.h"
 #include "game/npc/props/PropQYT.h"
 #include "game/npc/props/PropXFS.h"
+#include "game/npc/props/PushedCart.h"
 
 void RegisterPropClasses(ClassRegistry& classes) {
   classes.Add<PropBomb, PropKZMB, PropMHQ, PropQYT, PropElectric, PropGas, PropDrop, PropDrop2, PropJZX>();
-  classes.Add<PropAlert, PropBJC, PropXFS, PropDecorate, PropDC, PropDoor, PropGroup>();
+  classes.Add<PropAlert, PropBJC, PropXFS, PropDecorate, PropDC, PropDoor, PropGroup, PushedCart>();
 }

@@ -1,0 +1,43 @@
+#include "game/npc/props/PushedCart.h"
+
+#include "engine/audio/AudioSource.h"
+#include "game/core/EventsManager.h"
+#include "game/mission/actions/ActionBase.h"
+#include "game/npc/NpcController.h"
+
+namespace {
+
+// The share of the way to its place that it makes up in a second: it swings after him in a turn.
+constexpr float kFollowSpeed = 4;
+
+}  // namespace
+
+void PushedCart::OnStart() {
+  PrepareEvents(triggerEvents, Object());
+  EventsManager::Instance().NotifEvent.Add(this, &PushedCart::HandleNotifEvent);
+}
+
+void PushedCart::HandleNotifEvent(const MissionEvent& event) {
+  if (pusher && AnyMatches(triggerEvents, event)) heldDuring = pusher->CurAction();
+}
+
+void PushedCart::OnLateFrame() {
+  if (!heldDuring) return;
+  if (pusher && pusher->IsAlive() && heldDuring.Get() == pusher->CurAction()) {
+    RollAheadOf(pusher->Object());
+  } else {
+    heldDuring = nullptr;
+  }
+}
+
+void PushedCart::RollAheadOf(const SceneObject& person) {
+  const float share = Clamp01(kFollowSpeed * Time().Delta());
+  const Vec3 step = Flat(person.Position() + person.Forward() * reach - Object().Position()) * share;
+  Object().SetPosition(Object().Position() + step);
+  Object().SetRotation(Slerp(Object().Rotation(), person.Rotation(), share));
+
+  metresSinceSqueak += Length(step);
+  if (metresSinceSqueak < metresPerSqueak) return;
+  metresSinceSqueak = 0;
+  if (squeak) squeak->Play();
+}

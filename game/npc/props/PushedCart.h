@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+#include "game/mission/actions/EventCue.h"
+
+class AudioSource;
+class NpcController;
+
+// Something on wheels that a person pushes ahead of him. He lets go when he dies or turns to another action.
+class PushedCart : public Component {
+ public:
+  Ref<NpcController> pusher;
+  EventCues triggerEvents;  // at which he takes hold of it
+  float reach = 1;          // metres from him to its middle
+  Ref<AudioSource> squeak;  // sounds now and then while it rolls
+  float metresPerSqueak = 0.5f;
+
+  void OnStart() override;
+  void OnLateFrame() override;
+
+ private:
+  void HandleNotifEvent(const MissionEvent& event);
+  void RollAheadOf(const SceneObject& person);
+
+  Ref<Component> heldDuring;  // the pusher's action; absent while nobody holds it
+  float metresSinceSqueak = 0;
+
+  DESCRIBE(PushedCart, (Component), pusher, triggerEvents, reach, squeak, metresPerSqueak)
+};
