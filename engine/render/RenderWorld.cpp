@@ -1,4 +1,5 @@
 #include "engine/render/RenderWorld.h"
+#include "engine/base/Clock.h"
 
 #include <algorithm>
 
@@ -60,13 +61,15 @@ void RenderWorld::DrawCameras() {
     if (sameTarget.front() == camera) pipeline->DrawToTexture(sameTarget, *camera->targetTexture);
   }
   gather(nullptr);
-  if (std::exchange(skipsScene, false)) sameTarget.clear();
+  if (Time().FrameCount() <= lastSkippedFrame) sameTarget.clear();
   pipeline->DrawToScreen(sameTarget, {0, ScreenWidth(), ScreenHeight()});
   pipeline->EndFrame();
 
   BindScreen();
   gl::ClearDepth();
 }
+
+void RenderWorld::SkipNextScene() { lastSkippedFrame = Time().FrameCount() + 1; }
 
 void RenderWorld::BindScreen() {
   if (pipeline) gl::BindTarget({0, ScreenWidth(), ScreenHeight()});

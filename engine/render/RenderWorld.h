@@ -55,8 +55,8 @@ class RenderWorld : public Service<RenderWorld> {
   // Draws all live cameras by depth, and leaves the screen bound for the windows. Nothing but the picture depends on
   // it: a run without a screen calls it only in the frames that it wants to see.
   void DrawCameras();
-  // The next time, the cameras leave the screen empty: for frames in which a window covers all of it.
-  void SkipNextScene() { skipsScene = true; }
+  // Up to the next frame's picture the cameras leave the screen empty: for as long as a window covers all of it.
+  void SkipNextScene();
   // Makes the screen the target again, with its whole viewport. It has depth and stencil buffers.
   void BindScreen();
   // Draws the renderers of an object and all below it, of any layer, in studio light, over what the bound target holds
@@ -93,7 +93,7 @@ class RenderWorld : public Service<RenderWorld> {
   int screenWidth = 1280;
   int screenHeight = 720;
   int qualityLevel = kHighQuality;
-  bool skipsScene = false;
+  std::int64_t lastSkippedFrame = -1;
   RenderStats stats;
 };
 

@@ -1,6 +1,5 @@
 #include "game/menus/GuidManager.h"
 
-#include "game/core/DebugUtil.h"
 #include "game/data/ConfigManager.h"
 #include "game/menus/GuidPanel.h"
 #include "game/ui/FairyUIManager.h"
@@ -9,7 +8,6 @@
 void GuidManager::ShowGameTipWindow(const std::string& tipId, std::function<void()> closeAction) {
   const GameTipEntity* const tip = ConfigManager::Instance().GetGameTipEntity(tipId);
   if (!tip) {
-    DebugUtil::LogError("There is no tip {0}", tipId);
     if (closeAction) closeAction();
     return;
   }

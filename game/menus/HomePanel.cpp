@@ -41,7 +41,8 @@ void HomePanel::OnInit() {
   BindExit("com_mission/btn_play", PanelName::MapPanel, &OpenMap);
   BindExit("com_tiles/brn_arsenal", PanelName::GunPanel, &OpenArsenal);
   BindExit("com_tiles/btn_shop", PanelName::ShopPanel, [] { FairyUIManager::Instance().ShowShopPanelByIndex(0); });
-  BindExit("com_tiles/btn_activity", PanelName::ActivityPanel, [] { FairyUIManager::Instance().ShowActivityPanel(true); });
+  BindExit("com_tiles/btn_activity", PanelName::ActivityPanel,
+           [] { FairyUIManager::Instance().ShowActivityPanel(true); });
   BindExit("com_tiles/btn_pvp", PanelName::PVPMainPanel, &OpenDuels);
   BindExit("com_entries/btn_sign", PanelName::SignPanel);
   BindExit("com_entries/btn_pass", PanelName::GamePassPanel, [] { FairyUIManager::Instance().ShowPassPanel(true); });
@@ -106,5 +107,11 @@ void HomePanel::ShowCampaign() {
 }
 
 void HomePanel::ShowDuePopup() {
-  if (GameManager::Instance().UpgradeReward()) ShowPanel(PanelName::LevelUpPanel);
+  GameManager& player = GameManager::Instance();
+  if (player.UpgradeReward()) {
+    ShowPanel(PanelName::LevelUpPanel);
+  } else if (player.CanShowEvaluationWindow() && FairyUIManager::HasWindow(PanelName::EvaluationWindow)) {
+    player.SetCanShowEvaluationWindow(false);
+    ShowPanel(PanelName::EvaluationWindow);
+  }
 }

@@ -43,12 +43,14 @@ Line LineOf(const MapCheck& check, const MissionEntity& mission) {
   return {"icons/vest", "home_gears", "", Whole(mission.equipHealth)};
 }
 
-// The weapon's level and the armour are worth a line only when they fall short.
+// The weapon's level and the armour are worth a line only when they fall short, and the player can do something about
+// it.
 std::vector<MapCheck> ChecksOf(MissionId id) {
   const RequirementChecks met = MissionsManager::Instance().ContrastWeaponAndChapterData(id.chapter, id.level);
   std::vector<MapCheck> checks = MissionsManager::CheckLevel(met, id.chapter, id.level);
   std::erase_if(checks, [](const MapCheck& check) {
-    return check.satisfy && (check.type == CheckType::Weaponlevel || check.type == CheckType::Hp);
+    if (check.type == CheckType::Weaponlevel) return check.satisfy || !FairyUIManager::HasWindow(PanelName::GunPanel);
+    return check.type == CheckType::Hp && (check.satisfy || !FairyUIManager::HasWindow(PanelName::EquipmentPanel));
   });
   return checks;
 }

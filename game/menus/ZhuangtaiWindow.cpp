@@ -4,7 +4,6 @@
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/menus/ZhuangTaiLanWindow.h"
-#include "game/progression/ItemManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/TweenAnimationManager.h"
 
@@ -19,6 +18,7 @@ constexpr Vec2 kHop{0, 40};  // a reward draws back before it flies
 
 void ZhuangtaiWindow::OnInit() {
   instance = this;
+  CounterOf(ItemType::Token).SetVisible(FairyUIManager::HasWindow(PanelName::PvpShopPanel));
   ui::Button& shop = GetChild<ui::Button>("btn_shop");
   shop.SetVisible(FairyUIManager::HasWindow(PanelName::ShopPanel));
   shop.SetClick([] {
@@ -39,7 +39,6 @@ void ZhuangtaiWindow::DoShowAnimation() {
   for (size_t index = 0; index < kItems.size(); ++index) {
     counters[index].Bind(kItems[index], CounterOf(kItems[index]).Child<ui::Text>("title"));
   }
-  RefreshCounters();
 }
 
 void ZhuangtaiWindow::LeaveRoom(float width) { GetChild("com_room").SetWidth(width); }
@@ -66,8 +65,6 @@ ui::Object* ZhuangtaiWindow::IconOf(ItemType type) const {
 
 void ZhuangtaiWindow::RefreshCounters() {
   for (ItemCounter& counter : counters) counter.Refresh();
-  // Only the duels and the special modes pay tokens.
-  CounterOf(ItemType::Token).SetVisible(ItemManager::Instance().GetItem(ItemType::Token) > 0);
 }
 
 void ZhuangtaiWindow::FlyRewards() {
