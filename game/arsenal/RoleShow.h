@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+class Camera;
+class PlayerNv;
+
+namespace ui {
+class Image;
+}
+
+// A small studio far from any scene, in which the current lead stands for a window. Its template is Prefabs/RoleCamera.
+class RoleShow : public Component {
+ public:
+  Ref<Camera> camera;
+  Ref<SceneObject> rolePoint;
+
+  Ref<PlayerNv> curRole;  // absent while the lead has no model
+
+  // In place of the figure that stands there.
+  void InitRole();
+  // Starts the camera, with as many pixels as the image has on the screen.
+  void ShowIn(ui::Image& image);
+
+  DESCRIBE(RoleShow, (Component), camera, rolePoint)
+};

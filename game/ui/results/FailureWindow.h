@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "game/ui/FairyUIBase.h"
+
+// What the windows of a lost mission share: the ways on from there, and the count of the loss.
+class FailureWindow : public FairyUIBase {
+ public:
+  void OnInit() override;
+  // Sounds the loss, counts it, and sets `needPower`.
+  void DoShowAnimation() override;
+
+ protected:
+  // Why the present campaign mission was lost; its tip where no rule but the empty clip ended it.
+  static std::string ReasonTextId();
+  static std::string TipTextId();
+  // The player is kept on his way until the first missions are passed; the workshops come one later.
+  static bool MayLeave();
+  static bool MayVisit(PanelName workshop);
+  static bool IsPhotoMission();
+
+  virtual int RetryPrice() const = 0;
+  virtual void OfferStamina() = 0;
+
+  void Retry();
+  void Exit();
+  void OpenGunList() { Visit(PanelName::GunPanel); }
+  void OpenUpgrades() { Visit(PanelName::PartsPanel); }
+
+  int needPower = 1;
+
+ private:
+  void Visit(PanelName workshop);
+  void LeaveFor(PanelName panel);
+};

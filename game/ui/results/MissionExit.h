@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/mission/MissionState.h"
+#include "game/ui/PanelName.h"
+
+// The ways in which a window moves a mission on, or ends it.
+namespace MissionExit {
+
+// Does nothing once the mission has been cleared.
+void SetState(MissionState state);
+void ToMenus(PanelName panel);
+
+// The stamina that the present mission costs; nothing outside the main line and the special missions.
+int StaminaPrice();
+// Takes the price, clears the mission's windows away and loads the mission again. Short of stamina it changes nothing
+// and says false.
+bool Restart(int price);
+
+// The status bar in its form over a mission: stamina and settings.
+void ShowStatusBar();
+
+}  // namespace MissionExit

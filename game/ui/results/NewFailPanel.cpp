@@ -1,0 +1,67 @@
+#include "game/ui/results/NewFailPanel.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/GameController.h"
+#include "game/data/rows/MissionEntity.h"
+#include "game/menus/MissionStart.h"
+#include "game/mission/MissionsManager.h"
+#include "game/player/WeaponManager.h"
+#include "game/ui/results/MissionCaption.h"
+#include "game/ui/results/MissionExit.h"
+
+namespace {
+
+constexpr int kUpgradePage = 0;
+constexpr int kWeaponPage = 1;
+
+// Whether the weapon is the right one for the chapter, and only its parts fall short.
+bool BetterPartsWouldHelp(const MissionEntity& mission) {
+  const RequirementChecks checks = MissionsManager::Instance().ContrastWeaponAndChapterData(mission.id);
+  if (checks[Requirement::WeaponLevel] && Requirements::StatsSuffice(checks)) return false;
+  return WeaponManager::GetWeaponLevel(WeaponManager::Instance().curWeaponID) >= MissionId::Parse(mission.id).chapter;
+}
+
+}  // namespace
+
+void NewFailPanel::OnInit() {
+  FailureWindow::OnInit();
+  GetChild("btn_retry").SetClick([this] { Retry(); });
+  GetChild("btn_exit").SetClick([this] { Exit(); });
+  GetChild("btn_weapon").SetClick([this] { OpenGunList(); });
+  GetChild("btn_upgrade").SetClick([this] { OpenUpgrades(); });
+}
+
+void NewFailPanel::DoShowAnimation() {
+  FailureWindow::DoShowAnimation();
+  GetChild<ui::Label>("btn_retry/com_price").SetTitle(ToText(needPower));
+  GetChild("btn_retry/com_price").SetVisible(needPower > 0);
+  GetChild("btn_exit").SetVisible(MayLeave());
+  GetChild("btn_weapon").SetVisible(MayVisit(PanelName::GunPanel) && !IsPhotoMission());
+  GetChild("btn_upgrade").SetVisible(MayVisit(PanelName::PartsPanel));
+
+  const GameController& game = GameController::Instance();
+  const MissionEntity* const mission = game.missionType == MissionType::Main ? game.CurMissionEntity() : nullptr;
+  GetController("failBtnState").SetPage(mission && BetterPartsWouldHelp(*mission) ? kUpgradePage : kWeaponPage);
+
+  GetTransition("show").Play();
+  GetChild("com_confirmgoal").GetTransition("show_F").Play();
+  WeaponManager::Instance().InitAllWeaponData();
+}
+
+void NewFailPanel::OnLanguageChange() {
+  ui::Panel& goals = GetChild("com_confirmgoal");
+  MissionCaption::Current().PresentOutcome(goals, {"com_goal1", "com_goal2", "com_goal3"}, /*goalReached=*/false);
+
+  const std::string tip = TipTextId();
+  const std::string reason = ReasonTextId() == tip && !tip.empty() ? "fail_no_bullets" : ReasonTextId();
+  goals.Child<ui::Text>("text_reason").SetText(reason.empty() ? reason : TranslateText(reason));
+  goals.Child<ui::Label>("label_tip").SetTitle(tip.empty() ? tip : TranslateText(tip));
+  goals.Child("label_tip").SetVisible(!tip.empty());
+}
+
+int NewFailPanel::RetryPrice() const {
+  if (GameController::Instance().missionType != MissionType::Main) return 1;
+  return MayLeave() ? MissionExit::StaminaPrice() : 0;
+}
+
+void NewFailPanel::OfferStamina() { MissionStart::OfferStamina(needPower); }

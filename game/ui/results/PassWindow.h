@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "game/mission/CGType.h"
+#include "game/ui/FairyUIBase.h"
+
+// What the windows of a won mission share: the way on, through the closing cut-scene to the next mission or the menus.
+// That way outlasts the window and the mission's controller, so its steps are plain functions.
+class PassWindow : public FairyUIBase {
+ public:
+  void OnInit() override;
+  void DoShowAnimation() override;
+
+ protected:
+  using Step = std::function<void()>;
+
+  // Of the campaign row that GameController holds, in whatever mode.
+  static std::string CampaignId();
+  // Whether this is the first win of the last opening mission, after which the player gets a rifle of his own.
+  static bool HasJustFinishedOpening();
+  // Loads the next of the opening missions, if one is due; says whether it did.
+  static bool LoadNextOpeningMission();
+  // Plays the mission's cut-scene of that kind between two curtains, and then runs `next`. False when it has none.
+  static bool PlayCutScene(CGType type, const Step& next);
+  // A second after the show, those that explain a new player's first wins.
+  void ScheduleTips();
+
+  // Acts once a show. `onward` follows the closing cut-scene, or runs at once and is followed by an interstitial.
+  void Continue(const Step& onward);
+};
