@@ -38,6 +38,14 @@ void TaskMgr::RegisterTask(TaskType taskType, int time) {
   WeekTaskMgr::Instance().RegisterWeekTask(taskType, time);
 }
 
+int TaskMgr::Collect(size_t slot) {
+  if (slot >= record.taskDataList.size()) return 0;
+  TaskData& task = record.taskDataList[slot];
+  if (!task.IsComplete() || std::exchange(task.collectd, true)) return 0;
+  SaveManager::Instance().Save(*this);
+  return task.point;
+}
+
 void TaskMgr::GotServerTimeCallback() {
   if (!TimeMgr::ContrastTwoDateTime(TimeMgr::Instance().NowTime(), record.updateTime)) return;
   DebugUtil::Log("TaskMgr GotServerTimeCallback");

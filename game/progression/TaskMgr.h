@@ -31,6 +31,8 @@ struct TaskData {
   std::string desc;
   int point = 0;
 
+  bool IsComplete() const { return times >= target; }
+
   DESCRIBE(TaskData, (), taskType, target, times, collectd, iconUrl, desc, point)
 };
 
@@ -56,6 +58,9 @@ class TaskMgr : public TSingleton<TaskMgr>, public SaveAble<DailyTaskDatas> {
   void RegisterTask(TaskType taskType, int time);
   // Without tasks until the first ones are drawn.
   const DailyTaskDatas& GetDailyTaskDatas() const { return record; }
+  // Marks the task in that slot as collected, and gives its points for the game pass: none unless it is complete and
+  // was not collected before.
+  int Collect(size_t slot);
   void InitDailyTasks();
 
  private:

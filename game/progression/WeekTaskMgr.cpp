@@ -33,6 +33,16 @@ void WeekTaskMgr::RegisterWeekTask(TaskType taskType, int time) {
   SaveManager::Instance().Save(*this);
 }
 
+int WeekTaskMgr::Collect(size_t slot, size_t tier) {
+  if (slot >= record.weekTaskDataList.size()) return 0;
+  WeekTaskData& task = record.weekTaskDataList[slot];
+  if (tier >= task.taskStatusList.size()) return 0;
+  TaskStatus& status = task.taskStatusList[tier];
+  if (task.times < status.target || std::exchange(status.collectd, true)) return 0;
+  SaveManager::Instance().Save(*this);
+  return task.point;
+}
+
 void WeekTaskMgr::GotServerTimeCallback() {
   if (TimeMgr::InSameWeek(record.updateTime, TimeMgr::Instance().NowTime())) return;
   DebugUtil::Log("WeekTaskMgr GotServerTimeCallback");

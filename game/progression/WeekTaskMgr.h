@@ -61,6 +61,9 @@ class WeekTaskMgr : public TSingleton<WeekTaskMgr>, public SaveAble<WeekTaskData
   void RegisterWeekTask(TaskType taskType, int time);
   // Without tasks until the first week begins.
   const WeekTaskDatas& GetWeekTaskDatas() const { return record; }
+  // Marks one tier of the task in that slot as collected, and gives its points for the game pass: none unless the tier
+  // is reached and was not collected before.
+  int Collect(size_t slot, size_t tier);
   void InitWeekTasks();
   // Begins at once the week that would begin with the next frame, if any.
   void BeginWeekIfDue();

@@ -30,7 +30,7 @@ MissionCaption OfCampaign(const MainController& mission) {
 
   const Ref<ExtraTaskJudgeCtrl>& judge = mission.extraTaskJudgeCtrl;
   for (size_t i = 0; i < mission.ExtraInfos.size(); ++i) {
-    const bool won = judge && judge->TaskPassList[i] == ExtraTaskState::WON;
+    const bool won = judge && judge->TaskPassList[i] == ExtraTaskState::任务胜利;
     caption.extraTasks.push_back({ExtraTaskMgr::GetDataTrans(mission.ExtraInfos[i]), won});
   }
   return caption;

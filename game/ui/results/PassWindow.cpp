@@ -74,7 +74,7 @@ bool PassWindow::PlayCutScene(CGType type, const Step& next) {
   };
   const auto closeCurtain = [goOn] { CGMgr::ShowCGPanel(Curtain::OpensByItself, {}, goOn); };
   CGMgr::ShowCGPanel(Curtain::Stays,
-                     [=] { CGMgr::Instance().PlayCG(GameUtil::ToInt(id), CGMoment::ENDING, clearMission, closeCurtain); });
+                     [=] { CGMgr::Instance().PlayCG(GameUtil::ToInt(id), CGMoment::Closing, clearMission, closeCurtain); });
   return true;
 }
 

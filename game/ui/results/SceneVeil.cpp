@@ -15,7 +15,7 @@ constexpr int kBlurDownSample = 4;
 Camera* TopmostCamera() {
   Camera* topmost = nullptr;
   for (Camera* const camera : Objects().FindAll<Camera>()) {
-    if (!camera->IsLive() || camera->targetTexture || camera->overlay) continue;
+    if (!camera->IsRunning() || camera->targetTexture || camera->overlay) continue;
     if (!topmost || camera->depth > topmost->depth) topmost = camera;
   }
   return topmost;
