@@ -1,5 +1,6 @@
 #include "game/ui/results/FailureWindow.h"
 
+#include "engine/ui/objects/Label.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameController.h"
 #include "game/data/rows/LevelEntity.h"
@@ -64,6 +65,27 @@ bool FailureWindow::MayVisit(PanelName workshop) {
 bool FailureWindow::IsPhotoMission() {
   const MissionCtrl* const mission = MissionCtrl::Current();
   return GameController::Instance().missionType == MissionType::Photo || (mission && mission->CheckPlayerPhoto());
+}
+
+void FailureWindow::OfferStamina() {
+  MissionExit::OfferStamina(needPower, [window = Ref(this)] {
+    if (window) window->Retry();
+  });
+}
+
+void FailureWindow::BindWaysOn() {
+  GetChild("btn_retry").SetClick([this] { Retry(); });
+  GetChild("btn_exit").SetClick([this] { Exit(); });
+  GetChild("btn_weapon").SetClick([this] { OpenGunList(); });
+  GetChild("btn_upgrade").SetClick([this] { OpenUpgrades(); });
+}
+
+void FailureWindow::PresentWaysOn() {
+  GetChild<ui::Label>("btn_retry/com_price").SetTitle(ToText(needPower));
+  GetChild("btn_retry/com_price").SetVisible(needPower > 0);
+  GetChild("btn_exit").SetVisible(MayLeave());
+  GetChild("btn_weapon").SetVisible(MayVisit(PanelName::GunPanel) && !IsPhotoMission());
+  GetChild("btn_upgrade").SetVisible(MayVisit(PanelName::PartsPanel));
 }
 
 void FailureWindow::Retry() {

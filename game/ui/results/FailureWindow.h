@@ -21,7 +21,12 @@ class FailureWindow : public FairyUIBase {
   static bool IsPhotoMission();
 
   virtual int RetryPrice() const = 0;
-  virtual void OfferStamina() = 0;
+  // When the retry can't be paid. Here: the stamina window, which goes on with the retry.
+  virtual void OfferStamina();
+
+  // For a window with "btn_retry", "btn_exit", "btn_weapon" and "btn_upgrade".
+  void BindWaysOn();
+  void PresentWaysOn();
 
   void Retry();
   void Exit();

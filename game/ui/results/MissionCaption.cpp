@@ -73,6 +73,11 @@ void MissionCaption::Present(ui::Panel& block) const {
   number.SetVisible(!stageNumber.empty());
 }
 
+void MissionCaption::PresentDossier(ui::Panel& dossier) const {
+  dossier.Child<ui::Text>("text_title").SetText(name);
+  dossier.Child<ui::Text>("text_desc").SetText(description);
+}
+
 void MissionCaption::PresentOutcome(ui::Panel& panel, const std::vector<std::string>& lineNames,
                                     bool goalReached) const {
   PresentLine(panel.Child(lineNames.front()), goal.empty() ? name : goal, goalReached);

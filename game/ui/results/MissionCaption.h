@@ -25,6 +25,8 @@ struct MissionCaption {
 
   // Fills "text_name", "text_decs" and "text_stagenumber".
   void Present(ui::Panel& block) const;
+  // Fills "text_title" and "text_desc".
+  void PresentDossier(ui::Panel& dossier) const;
   // Fills three lines, each with a "text_goal" and the controller "completeType": the goal and the first two extra
   // tasks. The controller "taskState" of their panel learns how many extra lines there are.
   void PresentOutcome(ui::Panel& panel, const std::vector<std::string>& lineNames, bool goalReached) const;

@@ -6,6 +6,7 @@
 #include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/progression/ItemManager.h"
+#include "game/ui/ActionItem.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {
@@ -46,6 +47,11 @@ bool Restart(int price) {
   SetState(MissionState::None);
   LoadingSceneManager::Instance().LoadScene(price);
   return true;
+}
+
+void OfferStamina(int price, const std::function<void()>& retry) {
+  if (!FairyUIManager::HasWindow(PanelName::PowerWindow)) return MissionStart::OfferStamina(price, retry);
+  FairyUIManager::Instance().ShowPowerWindow(std::make_shared<ActionItem>(retry));
 }
 
 void ShowStatusBar() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "game/mission/MissionState.h"
 #include "game/ui/PanelName.h"
 
@@ -15,6 +17,8 @@ int StaminaPrice();
 // Takes the price, clears the mission's windows away and loads the mission again. Short of stamina it changes nothing
 // and says false.
 bool Restart(int price);
+// Opens the stamina window; `retry` runs when the player has got some there.
+void OfferStamina(int price, const std::function<void()>& retry);
 
 // The status bar in its form over a mission: stamina and settings.
 void ShowStatusBar();

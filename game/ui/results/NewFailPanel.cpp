@@ -25,19 +25,12 @@ bool BetterPartsWouldHelp(const MissionEntity& mission) {
 
 void NewFailPanel::OnInit() {
   FailureWindow::OnInit();
-  GetChild("btn_retry").SetClick([this] { Retry(); });
-  GetChild("btn_exit").SetClick([this] { Exit(); });
-  GetChild("btn_weapon").SetClick([this] { OpenGunList(); });
-  GetChild("btn_upgrade").SetClick([this] { OpenUpgrades(); });
+  BindWaysOn();
 }
 
 void NewFailPanel::DoShowAnimation() {
   FailureWindow::DoShowAnimation();
-  GetChild<ui::Label>("btn_retry/com_price").SetTitle(ToText(needPower));
-  GetChild("btn_retry/com_price").SetVisible(needPower > 0);
-  GetChild("btn_exit").SetVisible(MayLeave());
-  GetChild("btn_weapon").SetVisible(MayVisit(PanelName::GunPanel) && !IsPhotoMission());
-  GetChild("btn_upgrade").SetVisible(MayVisit(PanelName::PartsPanel));
+  PresentWaysOn();
 
   const GameController& game = GameController::Instance();
   const MissionEntity* const mission = game.missionType == MissionType::Main ? game.CurMissionEntity() : nullptr;

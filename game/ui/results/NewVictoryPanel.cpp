@@ -2,7 +2,6 @@
 
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
-#include "engine/tween/Tweener.h"
 #include "engine/ui/Ui.h"
 #include "game/arsenal/RoleShow.h"
 #include "game/arsenal/recomWeaponbase.h"
@@ -19,7 +18,6 @@
 #include "game/player/WeaponManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/PlayerRoleMgr.h"
-#include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/results/LevelUpPanel.h"
 #include "game/ui/results/MissionCaption.h"
@@ -72,7 +70,7 @@ void NewVictoryPanel::OnInit() {
   PassWindow::OnInit();
   GetChild("com_rewards").GetTransition("show").SetHook("enlarge", [this] { CoinTurn(0, payout.Total()); });
   GetChild("btn_continue").SetClick([this] { Continue(&PanelClose); });
-  GetChild("btn_ads").SetClick(this, &NewVictoryPanel::WatchVideo);
+  GetChild("btn_ads").SetClick([this] { DoubleByVideo(ItemType::Coin, payout.Total(), [this] { DoubleRewardCall(); }); });
 }
 
 void NewVictoryPanel::OnAddEvent() {
@@ -145,27 +143,10 @@ void NewVictoryPanel::EndShow() {
 }
 
 void NewVictoryPanel::CoinTurn(int startValue, int endValue) {
-  ui::Text& counter = GetChild<ui::Text>("com_rewards/label_coins/text_bumber");
-  const auto show = [&counter, startValue, endValue](float share) {
-    counter.SetText(Format("+{0}", startValue + ToInt(static_cast<double>(endValue - startValue) * share)));
-  };
-  Tweens().KillAll(counter);
-  Tweens().Value(counter, 0.f, 1.f, kCountSeconds, show).SetClock(TimeBase::Real);
-}
-
-void NewVictoryPanel::WatchVideo() {
-  QZSDKManager& platform = QZSDKManager::Instance();
-  const bool isMain = GameController::Instance().missionType == MissionType::Main;
-  platform.ClickLog(isMain ? PageType::MainVictory : PageType::MoneyLevelVictory, ButtonType::LevelEndAd);
-  AudioManager::Instance().PlaySound(UISound::Click);
-  platform.ShowAdAndVideo(AdPosition::kDoubleLevelReward, [window = Ref(this), coins = payout.Total()] {
-    ItemManager::Instance().AddItem(ItemType::Coin, coins);
-    if (window) window->DoubleRewardCall();
-  });
+  CountUp(GetChild<ui::Text>("com_rewards/label_coins/text_bumber"), startValue, endValue, kCountSeconds);
 }
 
 void NewVictoryPanel::DoubleRewardCall() {
-  AudioManager::Instance().PlaySound(UISound::Reward);
   CoinTurn(payout.Total(), 2 * payout.Total());
   GetController("victoryBtnState").SetPage(kPlainPage);
 }

@@ -23,7 +23,6 @@ class NewVictoryPanel : public PassWindow {
   void CheckPushAD();
   void EndShow();
   void CoinTurn(int startValue, int endValue);
-  void WatchVideo();
   void DoubleRewardCall();
   static void PanelClose();
 

@@ -1,5 +1,7 @@
 #include "game/ui/results/PassWindow.h"
 
+#include "engine/tween/Tweener.h"
+#include "engine/ui/objects/Text.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
@@ -11,6 +13,7 @@
 #include "game/menus/VariousTimesManager.h"
 #include "game/mission/CGMgr.h"
 #include "game/mission/MissionsManager.h"
+#include "game/progression/ItemManager.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/results/MissionExit.h"
@@ -23,11 +26,24 @@ constexpr float kLingerSeconds = 1;  // until a curtain or the loading window co
 
 std::string LastOpeningId() { return MissionId::Main(1, CampaignRoute::kOpeningLevels).Text(); }
 
-void ShowTipOnce(const std::string& tipId) {
-  VariousTimesManager& counters = VariousTimesManager::Instance();
-  if (counters.GetGameTipTimes(tipId) != 0) return;
-  counters.SetGameTipTimes(tipId);
-  GuidManager::Instance().ShowGameTipWindow(tipId);
+// Between two curtains, and then runs `next`. False when the mission has none.
+bool PlayClosingCutScene(const std::function<void()>& next) {
+  const std::string id = GameController::Instance().GetCgID(CGType::MissionEnd);
+  if (id.empty()) return false;
+
+  const auto clearMission = [] {
+    EngineNotifications::RaiseBlackScreenEnd();
+    GameController::Instance().ClearMission();
+  };
+  const auto goOn = [next] {
+    FairyUIManager::Instance().HidePanelNew(PanelName::CGMaskPanel);
+    CGMgr::Instance().Clear();
+    next();
+  };
+  const auto closeCurtain = [goOn] { CGMgr::ShowCGPanel(Curtain::OpensByItself, {}, goOn); };
+  CGMgr::ShowCGPanel(Curtain::Stays,
+                     [=] { CGMgr::Instance().PlayCG(GameUtil::ToInt(id), CGMoment::Closing, clearMission, closeCurtain); });
+  return true;
 }
 
 }  // namespace
@@ -59,31 +75,39 @@ bool PassWindow::LoadNextOpeningMission() {
   return true;
 }
 
-bool PassWindow::PlayCutScene(CGType type, const Step& next) {
-  const std::string id = GameController::Instance().GetCgID(type);
-  if (id.empty()) return false;
+void PassWindow::GoOnToGunListOrMap() {
+  if (LoadNextOpeningMission()) return;
+  const bool buysGun = HasJustFinishedOpening() && FairyUIManager::HasWindow(PanelName::GunPanel);
+  LoadingSceneManager::Instance().LoadUI(buysGun ? PanelName::GunPanel : PanelName::MapPanel);
+}
 
-  const auto clearMission = [] {
-    EngineNotifications::RaiseBlackScreenEnd();
-    GameController::Instance().ClearMission();
+void PassWindow::CountUp(ui::Text& counter, int from, int to, float seconds) {
+  const auto show = [&counter, from, to](float share) {
+    counter.SetText(Format("+{0}", from + ToInt(static_cast<double>(to - from) * share)));
   };
-  const auto goOn = [next] {
-    FairyUIManager::Instance().HidePanelNew(PanelName::CGMaskPanel);
-    CGMgr::Instance().Clear();
-    next();
-  };
-  const auto closeCurtain = [goOn] { CGMgr::ShowCGPanel(Curtain::OpensByItself, {}, goOn); };
-  CGMgr::ShowCGPanel(Curtain::Stays,
-                     [=] { CGMgr::Instance().PlayCG(GameUtil::ToInt(id), CGMoment::Closing, clearMission, closeCurtain); });
-  return true;
+  Tweens().KillAll(counter);
+  Tweens().Value(counter, 0.f, 1.f, seconds, show).SetClock(TimeBase::Real);
+}
+
+void PassWindow::DoubleByVideo(ItemType currency, int amount, const Step& paid) {
+  QZSDKManager& platform = QZSDKManager::Instance();
+  const bool isMain = GameController::Instance().missionType == MissionType::Main;
+  platform.ClickLog(isMain ? PageType::MainVictory : PageType::MoneyLevelVictory, ButtonType::LevelEndAd);
+  AudioManager::Instance().PlaySound(UISound::Click);
+  platform.ShowAdAndVideo(AdPosition::kDoubleLevelReward, [window = Ref(this), currency, amount, paid] {
+    ItemManager::Instance().AddItem(currency, amount);
+    AudioManager::Instance().PlaySound(UISound::Reward);
+    if (window) paid();
+  });
 }
 
 void PassWindow::ScheduleTips() {
   After(Wait::Seconds(kTipDelay), [] {
     if (LoadingSceneManager::IsLoading()) return;
-    if (CampaignId() == MissionId::Main(1, 1).Text()) ShowTipOnce("tip003");
+    GuidManager& guide = GuidManager::Instance();
+    if (CampaignId() == MissionId::Main(1, 1).Text()) guide.ShowGameTipOnce("tip003");
     // It promises a rifle, which the window of new weapons hands over.
-    if (CampaignId() == LastOpeningId() && FairyUIManager::HasWindow(PanelName::GetGunPanel)) ShowTipOnce("tip004");
+    if (CampaignId() == LastOpeningId() && FairyUIManager::HasWindow(PanelName::GetGunPanel)) guide.ShowGameTipOnce("tip004");
   });
 }
 
@@ -92,7 +116,7 @@ void PassWindow::Continue(const Step& onward) {
   mainUI->SetTouchable(false);
   AudioManager::Instance().PlaySound(UISound::Click);
   MissionExit::SetState(MissionState::None);
-  if (!PlayCutScene(CGType::MissionEnd, onward)) {
+  if (!PlayClosingCutScene(onward)) {
     onward();
     QZSDKManager::Instance().ShowAdLevel(GameController::Instance().CurMissionEntity());
   }

@@ -3,8 +3,12 @@
 #include <functional>
 #include <string>
 
-#include "game/mission/CGType.h"
+#include "game/progression/ItemType.h"
 #include "game/ui/FairyUIBase.h"
+
+namespace ui {
+class Text;
+}
 
 // What the windows of a won mission share: the way on, through the closing cut-scene to the next mission or the menus.
 // That way outlasts the window and the mission's controller, so its steps are plain functions.
@@ -22,8 +26,13 @@ class PassWindow : public FairyUIBase {
   static bool HasJustFinishedOpening();
   // Loads the next of the opening missions, if one is due; says whether it did.
   static bool LoadNextOpeningMission();
-  // Plays the mission's cut-scene of that kind between two curtains, and then runs `next`. False when it has none.
-  static bool PlayCutScene(CGType type, const Step& next);
+  // The same, or else the menus: on the gun list after the opening, otherwise on the map.
+  static void GoOnToGunListOrMap();
+
+  // Shows "+" and a rising number, in real time.
+  static void CountUp(ui::Text& counter, int from, int to, float seconds);
+  // Plays a video that pays the amount once more. `paid` follows if this window still exists.
+  void DoubleByVideo(ItemType currency, int amount, const Step& paid);
   // A second after the show, those that explain a new player's first wins.
   void ScheduleTips();
 
