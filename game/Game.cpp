@@ -25,6 +25,7 @@
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/UiClasses.h"
 #include "game/ui/hud/HudClasses.h"
+#include "game/ui/results/ResultClasses.h"
 
 namespace {
 
@@ -48,6 +49,7 @@ Game::Game(EngineSetup setup) : Engine(WithLayers(std::move(setup))) {
   RegisterPlayerClasses(Classes());
   RegisterProgressionClasses(Classes());
   RegisterPropClasses(Classes());
+  RegisterResultClasses(Classes());
   RegisterSdkClasses(Classes());
   RegisterSideModesClasses(Classes());
   RegisterTrialClasses(Classes());

@@ -1,6 +1,5 @@
 #include "game/arsenal/RoleShow.h"
 
-#include "engine/render/Camera.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Ui.h"

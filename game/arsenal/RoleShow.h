@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/render/Camera.h"
 #include "engine/scene/Component.h"
 
-class Camera;
 class PlayerNv;
 
 namespace ui {

@@ -2,6 +2,7 @@
 
 #include "game/data/ConfigManager.h"
 #include "game/menus/GuidPanel.h"
+#include "game/menus/VariousTimesManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GameTipWindowItem.h"
 
@@ -15,6 +16,14 @@ void GuidManager::ShowGameTipWindow(const std::string& tipId, std::function<void
   item->tipEntity = tip;
   item->closeAction = std::move(closeAction);
   FairyUIManager::Instance().ShowPanelNew(PanelName::GameTipWindow, item);
+}
+
+bool GuidManager::ShowGameTipOnce(const std::string& tipId, std::function<void()> closeAction) {
+  VariousTimesManager& counters = VariousTimesManager::Instance();
+  if (counters.GetGameTipTimes(tipId) != 0) return false;
+  counters.SetGameTipTimes(tipId);
+  ShowGameTipWindow(tipId, std::move(closeAction));
+  return true;
 }
 
 void GuidManager::ShowGuidPanel_New(ui::Object& object, const std::function<void()>& showAction, GuidFinger finger,

@@ -21,6 +21,8 @@ class GuidManager : public TSingleton<GuidManager> {
   // Shows that row of the table of tips; `closeAction` runs when the player has closed it, or at once if there is no
   // such row. The caller counts the tip.
   void ShowGameTipWindow(const std::string& tipId, std::function<void()> closeAction = {});
+  // Shows and counts a tip that has never been shown; says whether it did.
+  bool ShowGameTipOnce(const std::string& tipId, std::function<void()> closeAction = {});
 
   // Starts a step, in place of a running one: the object is lifted over a dimmed screen, where it goes on working, also
   // while time stands still. Both actions have run, in their order, when this returns.

@@ -27,15 +27,6 @@ void Load(const MissionEntity& mission, int staminaPaid) {
   FairyUIManager::Instance().curmissionEntity = nullptr;
 }
 
-void OfferStamina(const MissionEntity& mission, int price) {
-  if (FairyUIManager::HasWindow(PanelName::LackItemWindow)) {
-    ItemManager::Instance().ShowLackItem(price, ItemType::Power, [&mission] { MissionStart::PayAndLoad(mission); });
-  } else {
-    AudioManager::Instance().PlaySound(UISound::ClickWarning);
-    FairyUIManager::Instance().ShowTipWindow("map_no_stamina");
-  }
-}
-
 }  // namespace
 
 namespace MissionStart {
@@ -48,12 +39,21 @@ int StaminaCost(const MissionEntity& mission) {
 void PayAndLoad(const MissionEntity& mission, ui::Object* button) {
   if (IsRunning()) return;
   const int price = StaminaCost(mission);
-  if (!ItemManager::Instance().Cost(ItemType::Power, price, {}, {}, CostType::主线)) return OfferStamina(mission, price);
+  if (!ItemManager::Instance().Cost(ItemType::Power, price, {}, {}, CostType::主线)) return OfferStamina(price, [&mission] { PayAndLoad(mission); });
 
   AudioManager::Instance().PlaySound(UISound::MissionStart);
   if (!FairyUIManager::Instance().PanelIsShow(PanelName::ZhuangtaiWindow)) return Load(mission, price);
   paidStart = &Objects().Create("MissionStart");
   ZhuangtaiWindow::instance->StartMissionOpen([&mission, price] { Load(mission, price); }, button);
+}
+
+void OfferStamina(int price, std::function<void()> bought) {
+  if (FairyUIManager::HasWindow(PanelName::LackItemWindow)) {
+    ItemManager::Instance().ShowLackItem(price, ItemType::Power, std::move(bought));
+  } else {
+    AudioManager::Instance().PlaySound(UISound::ClickWarning);
+    FairyUIManager::Instance().ShowTipWindow("map_no_stamina");
+  }
 }
 
 bool IsRunning() { return paidStart || LoadingSceneManager::IsLoading(); }

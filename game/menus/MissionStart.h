@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 struct MissionEntity;
 
 namespace ui {
@@ -14,6 +16,8 @@ int StaminaCost(const MissionEntity& mission);
 // Takes the stamina, lets it fly to the button and loads the mission. Short of stamina it offers more, and goes on if
 // the player gets it. Does nothing while another start is running.
 void PayAndLoad(const MissionEntity& mission, ui::Object* button = nullptr);
+// Tells the player that he is short of that price; `bought` runs if he gets the stamina there and then.
+void OfferStamina(int price, std::function<void()> bought = {});
 // From the payment until the loading window has closed.
 bool IsRunning();
 

@@ -1,7 +1,9 @@
 #include "game/ui/results/PassWindow.h"
 
+#include "engine/scene/Template.h"
+#include "engine/scene/World.h"
 #include "engine/tween/Tweener.h"
-#include "engine/ui/objects/Text.h"
+#include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
@@ -21,6 +23,7 @@
 
 namespace {
 
+constexpr float kEffectScale = 100;  // canvas units a metre
 constexpr float kTipDelay = 1;
 constexpr float kLingerSeconds = 1;  // until a curtain or the loading window covers the window
 
@@ -79,6 +82,15 @@ void PassWindow::GoOnToGunListOrMap() {
   if (LoadNextOpeningMission()) return;
   const bool buysGun = HasJustFinishedOpening() && FairyUIManager::HasWindow(PanelName::GunPanel);
   LoadingSceneManager::Instance().LoadUI(buysGun ? PanelName::GunPanel : PanelName::MapPanel);
+}
+
+void PassWindow::ShowEffect(std::string_view graphName, std::string_view templatePath) const {
+  ui::Graph& graph = GetChild<ui::Graph>(graphName);
+  if (SceneObject* const earlier = graph.Held()) Destroy(*earlier);
+  if (SceneObject* const effect = CloneTemplate(templatePath, &graph.Host())) {
+    effect->SetLocalScale(Vec3::One * kEffectScale);
+    graph.Hold(*effect);
+  }
 }
 
 void PassWindow::CountUp(ui::Text& counter, int from, int to, float seconds) {

@@ -29,6 +29,8 @@ class PassWindow : public FairyUIBase {
   // The same, or else the menus: on the gun list after the opening, otherwise on the map.
   static void GoOnToGunListOrMap();
 
+  // Plays the effect of that template in the graph, in place of an earlier one.
+  void ShowEffect(std::string_view graphName, std::string_view templatePath) const;
   // Shows "+" and a rising number, in real time.
   static void CountUp(ui::Text& counter, int from, int to, float seconds);
   // Plays a video that pays the amount once more. `paid` follows if this window still exists.

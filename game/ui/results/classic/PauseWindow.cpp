@@ -1,3 +1,4 @@
+#include "engine/scene/SceneObject.h"
 #include "game/ui/results/classic/PauseWindow.h"
 
 #include "engine/ui/Ui.h"

@@ -53,6 +53,7 @@ void SuccessWindow::DoShowAnimation() {
   GetChild("btn_ad").SetEnabled(true);
   GetTransition("show").speed = missions.CheckMissionPass(1, kLevelThatSlowsTheShow) ? 1 : kHastySpeed;
   GetTransition("show").Play();
+  ShowEffect("SuccessLihua", "UISpine/SuccessLihua");
   AudioManager::Instance().PlaySound(UISound::Win);
 
   const int missionReward = TrySettlementAddition(*mission, Settlement::MissionReward());

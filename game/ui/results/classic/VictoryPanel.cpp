@@ -1,6 +1,5 @@
 #include "game/ui/results/classic/VictoryPanel.h"
 
-#include "engine/scene/Template.h"
 #include "engine/ui/Ui.h"
 #include "game/core/EngineNotifications.h"
 #include "game/progression/ItemManager.h"
@@ -19,8 +18,7 @@ void VictoryPanel::OnInit() {
   PassWindow::OnInit();
   GetChild("btn_continue").SetClick([this] { Continue(&PanelClose); });
   GetTransition("showFlash").SetHook("first", [this] {
-    SceneObject* const flash = CloneTemplate("particles/UI/UI_jinsexuanguangtiao");
-    if (flash) GetChild<ui::Graph>("ggraph_mode1").Hold(*flash);
+    ShowEffect("ggraph_mode1", "particles/UI/UI_jinsexuanguangtiao");
   });
 }
 
