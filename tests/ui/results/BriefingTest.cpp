@@ -57,10 +57,10 @@ TEST_F(Briefing, TheCompactOneGivesTheFirstGpsAfterItsTip) {
   Await(PreparePanel);
   windows.HidePanelNew(PreparePanel);
   windows.ShowPanelNew(MissionBiefingPanel);
+  const Ref<ui::Object> button = &Child(MissionBiefingPanel, "btn_gps");
   Await(GameTipWindow);
   Tap(GameTipWindow, "label_gametip/btn_continue");
-  Ref<ui::Object> button = windows.GetPanelObj(GuidPanel)->Find("btn_gps");
-  ASSERT_TRUE(button);
+  EXPECT_TRUE(windows.GetPanelVisible(GuidPanel));
   button->Click();
   Advance(1);
   EXPECT_TRUE(MainController::Instance->GpsEquiped);

@@ -31,7 +31,7 @@ TEST_F(Pausing, ARestartRightAfterQuitIsNotTaken) {
 }
 
 TEST_F(Pausing, ABossRestartsForTwoAndWithOneStaysPaused) {
-  Pause("Main_01_36");
+  Pause("Main_01_37");
   SetStamina(1);
   Child(StopPanel, "btn_retry").Click();
   EXPECT_EQ(loads, 0);
@@ -86,7 +86,7 @@ TEST_F(Failure, TheClassicWindowGivesTheReasonOnceAndThenTheTip) {
 TEST_F(Failure, TheOtherClassicWindowsRestartABossForOne) {
   PassUpTo(3);
   for (const auto& [window, button] : {std::pair(FailPanel, "btn_retry"), std::pair(PauseWindow, "btn_restart")}) {
-    Play("Main_01_36");
+    Play("Main_01_37");
     SetStamina(5);
     windows.ShowPanelNew(window);
     Advance(1);

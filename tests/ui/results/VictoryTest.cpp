@@ -46,7 +46,8 @@ TEST_F(Victory, PaysAndRecordsAtOnceAndLessTheSecondTime) {
 
 TEST_F(Victory, EverySecondWinOfADayCanBeDoubledOnce) {
   PassUpTo(3);
-  GameManager::Instance().SetMainPassIndex(1);
+  GameManager::Instance().SetPlayerLevel(30);
+  Win("Main_01_05");
   const int before = Coins();
   Win("Main_01_04");
   Tap(NewVictoryPanel, "btn_ads");
