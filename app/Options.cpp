@@ -22,6 +22,7 @@ bool ReadOption(std::string_view name, std::string_view value, Options& options)
   if (name == "--data") return FromText(value, options.dataFolder);
   if (name == "--script") return FromText(value, options.script);
   if (name == "--resume") return FromText(value, options.resumeLine);
+  if (name == "--resume-date") return FromText(value, options.resumeDate.emplace());
   throw std::invalid_argument(Format("there is no option {0}", name));
 }
 
@@ -57,6 +58,7 @@ std::vector<std::string> Options::ToArguments() const {
   add(!dataFolder.empty(), "--data", dataFolder);
   add(!script.empty(), "--script", script);
   add(resumeLine > 0, "--resume", ToText(resumeLine));
+  add(resumeDate.has_value(), "--resume-date", ToText(resumeDate.value_or(DateTime())));
   if (fresh) arguments.emplace_back("--fresh");
   return arguments;
 }

@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/DateTime.h"
+
 // The command line. Players need none of it.
 struct Options {
   static constexpr const char* kUsage = R"(Marchbank and Daughter
@@ -26,8 +28,9 @@ struct Options {
   bool fresh = false;
   std::string dataFolder;
   std::string script;
-  // Given only by a script's `restart`: the line to go on at. A fresh folder has then been made already.
+  // Given only by a script's `restart`: the line and the date to go on at. A fresh folder has then been made already.
   int resumeLine = 0;
+  std::optional<DateTime> resumeDate;
 
   // Throws std::invalid_argument, with a reason for the user.
   static Options Parse(std::span<const char* const> arguments);

@@ -8,6 +8,7 @@
 #include "engine/audio/AudioDevice.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/base/Device.h"
+#include "engine/base/WallClock.h"
 #include "engine/render/RenderWorld.h"
 #include "engine/storage/FileStore.h"
 
@@ -40,6 +41,7 @@ Session::Session(const Options& options)
       display(OpenDisplay(options)),
       game(SetupFor(options)),
       events(*display, game) {
+  if (options.resumeDate) DeviceClock().Set(*options.resumeDate);
   Rendering().Attach(*display);
   Device::Current().drawsSlowly = !hurried && display->DrawsInSoftware();
   if (!offscreen) Audio().SetDevice(AudioDevice::OpenSoundCard());

@@ -57,7 +57,10 @@ int Play(Options options) {
     switch (player.Play(options.script, options.resumeLine)) {
       case ScriptedPlayer::Ending::Failure: return EXIT_FAILURE;
       case ScriptedPlayer::Ending::Quit: return EXIT_SUCCESS;
-      case ScriptedPlayer::Ending::Restart: options.resumeLine = player.NextLine(); ExecuteAnew(options);
+      case ScriptedPlayer::Ending::Restart:
+        options.resumeLine = player.NextLine();
+        options.resumeDate = DateTime::UtcNow();
+        ExecuteAnew(options);
       case ScriptedPlayer::Ending::LastLine:
         if (options.offscreen) return EXIT_SUCCESS;  // in a window, the player takes over
     }

@@ -113,7 +113,10 @@ void Engine::Frame(double seconds, Picture picture) {
 }
 
 void Engine::SetPaused(bool paused) {
-  if (paused) services->input.CancelTouches();
+  if (paused) {
+    services->input.CancelTouches();
+    services->audio.Suspend();
+  }
   services->world.TellApplicationPause(paused);
   if (paused) services->preferences.CommitAll();
 }

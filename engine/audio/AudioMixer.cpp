@@ -55,6 +55,11 @@ void AudioMixer::Submit() {
   if (device) device->Submit(voices);
 }
 
+void AudioMixer::Suspend() {
+  for (Voice& voice : voices) voice.paused = true;
+  if (device) device->Submit(voices);
+}
+
 uint64_t AudioMixer::Begin(AudioSource& source) {
   playing.push_back({&source, ++lastId});
   return lastId;

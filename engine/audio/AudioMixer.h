@@ -20,7 +20,7 @@ class AudioMixer : public Service<AudioMixer> {
 
   void SetDevice(std::unique_ptr<AudioDevice> opened);  // none at first
 
-  // Silences everything, which goes on playing unheard: while a video shows, or the window is in the background.
+  // Silences everything, which goes on playing unheard: while a video shows.
   bool muted = false;
 
   const std::vector<Voice>& Voices() const { return voices; }  // as of the last update
@@ -28,6 +28,8 @@ class AudioMixer : public Service<AudioMixer> {
   // The engine's: `Advance` when a frame begins, `Submit` after its late hooks.
   void Advance();
   void Submit();
+  // Pauses all that is heard until the next `Submit`: in the background no frames run, but the device does.
+  void Suspend();
 
  private:
   friend class AudioListener;

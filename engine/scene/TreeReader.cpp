@@ -113,6 +113,7 @@ class TreeBuilder {
   };
 
   void Change(const XmlElement& element, SceneObject& object) {
+    ReportStrayText(element);
     for (const auto& [name, text] : element.Attributes()) {
       if (name == "name" || (name == "template" && element.Name() == "object")) continue;
       if (!SetProperty(object, name, text)) element.Report("an object can't have {0}=\"{1}\"", name, text);

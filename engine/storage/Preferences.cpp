@@ -54,11 +54,6 @@ void Preferences::DeleteKey(std::string_view key) {
   values.erase(entry);
 }
 
-void Preferences::DeleteAll() {
-  for (const auto& [key, value] : values) changed.insert(key);
-  values.clear();
-}
-
 bool Preferences::CommitFlushed() {
   if (!flushed || !file) return !failing;
   try {

@@ -38,13 +38,12 @@ class Preferences : public Service<Preferences> {
   void SetFloat(std::string_view key, float value) { Set(key, value); }
   void SetString(std::string_view key, std::string_view value) { Set(key, std::string(value)); }
   void DeleteKey(std::string_view key);
-  void DeleteAll();
 
   // Has everything that was changed stored with this frame.
   void Flush() { flushed = true; }
 
-  // False when there is no file behind the values, or the last commit failed.
-  bool IsStoring() const { return file && !failing; }
+  // The folder's file could not be opened, or the last commit failed.
+  bool IsFailing() const { return failing; }
 
   // For the engine. Both say whether they succeeded; what could not be written is tried again with the next call.
   bool CommitFlushed();  // before each picture; does not wait for the disk
@@ -56,7 +55,7 @@ class Preferences : public Service<Preferences> {
   PreferenceValues values;
   PreferenceKeys changed;  // since the last commit; those without a value were deleted
   bool flushed = false;
-  bool failing = false;  // the file could not be opened, or its last commit failed
+  bool failing = false;
   std::unique_ptr<PreferenceFile> file;
 };
 

@@ -36,9 +36,22 @@ const RecordType::Field* ListOf(std::string_view className, const RecordType& ty
 
 }  // namespace
 
+void ReportStrayText(const XmlElement& element) {
+  const std::string_view text = Trim(element.Text());
+  if (!text.empty()) element.Report("<{0}> takes no text, but holds '{1}'", element.Name(), text);
+}
+
 void RecordReader::Read(const XmlElement& element, const RecordType& type, void* record,
                         std::initializer_list<std::string_view> others) const {
+  ReportStrayText(element);
+  std::vector<std::string_view> fieldsSet;
+  const auto noteSet = [&](const XmlElement& place, std::string_view name) {
+    if (std::ranges::find(fieldsSet, name) != fieldsSet.end()) place.Report("'{0}' is set twice", name);
+    fieldsSet.push_back(name);
+  };
+
   for (const auto& [name, text] : element.Attributes()) {
+    fieldsSet.push_back(name);
     if (std::ranges::find(others, name) != others.end()) continue;
     const RecordType::Field* const field = type.FindField(name);
     if (!field) {
@@ -50,6 +63,7 @@ void RecordReader::Read(const XmlElement& element, const RecordType& type, void*
   OrderedMap<const RecordType::Field*, std::vector<XmlElement>> bareItems;
   for (const XmlElement& child : element.Children()) {
     if (const RecordType::Field* const field = type.FindField(child.Name())) {
+      noteSet(child, field->name);
       ReadElement(child, field->type(), field->In(record));
     } else if (const RecordType::Field* const list = ListOf(child.Name(), type)) {
       bareItems[list].push_back(child);
@@ -58,6 +72,7 @@ void RecordReader::Read(const XmlElement& element, const RecordType& type, void*
     }
   }
   for (const auto& [field, items] : bareItems) {
+    noteSet(items.front(), field->name);
     const auto& list = field->type().As<ListType>();
     list.Reset(field->In(record), items.size());
     for (std::size_t i = 0; i < items.size(); ++i) ReadElement(items[i], list.Element(), list.At(field->In(record), i));
@@ -119,6 +134,7 @@ void RecordReader::ReadElement(const XmlElement& element, const Type& type, void
 }
 
 void RecordReader::ReadList(const XmlElement& element, const ListType& type, void* list) const {
+  ReportStrayText(element);
   const Type& itemType = type.Element();
   const std::string_view itemName =
       itemType.kind == Kind::Record ? std::string_view(itemType.As<RecordType>().name) : "item";

@@ -10,8 +10,7 @@
 // Sets the described fields of a record from XML, and reports what doesn't fit. Fields that aren't named keep their
 // values; a list that is named is replaced.
 //
-//   <Anim speed="2" victims="/Boss /Guard" odds="Coin:3 Token:1">   plain values, references, assets; lists, maps of
-//   them
+//   <Anim speed="2" victims="/Boss /Guard" odds="Coin:3 Token:1">   values, references, assets; their lists, maps
 //     <recoil kick="4"/>                                            a record
 //     <actions><AnimAction delay="2"/><Flee/></actions>             a list of records, each by its class
 //     <lines><item>With blanks</item></lines>                       any other list
@@ -42,3 +41,6 @@ class RecordReader {
   Linker linker;
   ClassFinder findClass;
 };
+
+// For elements that hold only others: text in them is a mistake, such as attributes behind a tag closed too early.
+void ReportStrayText(const XmlElement& element);

@@ -52,6 +52,11 @@ std::unique_ptr<XmlFile> XmlFile::Open(std::string_view path) {
     Log::ErrorOnce("{0}: {1}", file->PlaceAt(result.offset), result.description());
     return nullptr;
   }
+  // The parser accepts what follows an end tag that came too early.
+  if (const pugi::xml_node surplus = file->document->document_element().next_sibling()) {
+    Log::ErrorOnce("{0}: <{1}> stands after the end of the file's root", file->PlaceAt(surplus.offset_debug()),
+                   surplus.name());
+  }
   return file;
 }
 

@@ -40,8 +40,8 @@ void RegisterSavedRecords() {
 void JoinTablesAndRecords() {
   MissionsManager::Instance().Init();
   WeaponManager::Instance().Init();
-  TowerDefenseMgr::Instance().Init();
   NpcPropManager::Instance().Init();
+  TowerDefenseMgr::Instance().Init();
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "game/core/DontDestroyGameObject.h"
 #include "game/core/GameController.h"
 #include "game/core/PoolManager.h"
+#include "game/core/StorageWatch.h"
 #include "game/core/TestNeed.h"
 #include "game/core/TimeMgr.h"
 
@@ -17,6 +18,7 @@ void RegisterCoreClasses(ClassRegistry& classes) {
   classes.Add<DontDestroyGameObject>();
   classes.Add<GameController>();
   classes.Add<PoolManager>();
+  classes.Add<StorageWatch>();
   classes.Add<TestNeed>();
   classes.Add<TimeMgr>();
 }

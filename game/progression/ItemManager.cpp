@@ -63,7 +63,8 @@ void ItemManager::SetItem(ItemType type, int amount) {
   if (!entry) return;
   entry->count = amount;
   SaveManager::Instance().Save(*this);
-  EngineNotifications::RaiseItemyChanged(type, amount);
+  // A display that fails must not end a purchase between its price and its goods.
+  Guarded("A listener for changed items", [&] { EngineNotifications::RaiseItemyChanged(type, amount); });
 }
 
 void ItemManager::AddItem(ItemType type, int amount, Popup popup) {

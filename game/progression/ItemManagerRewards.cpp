@@ -102,7 +102,10 @@ std::vector<GetRewardItem> ItemManager::Grant(const std::vector<GetRewardItem>& 
   for (const GetRewardItem& asked : rewards) {
     const std::optional<RewardConversion> conversion = ConversionOf(asked);
     const GetRewardItem reward = conversion ? RewardCode::OfItem(conversion->currency, conversion->amount) : asked;
-    if (AddRewardByRewardType(reward)) granted.push_back(reward);
+    // The claim counts as taken, so one reward that fails must not cost the others.
+    Guarded("Granting a reward", [&] {
+      if (AddRewardByRewardType(reward)) granted.push_back(reward);
+    });
   }
   return granted;
 }

@@ -60,6 +60,23 @@ TEST_F(AudioTest, PlaysByTheRealClockWithoutADevice) {
   EXPECT_FALSE(source.IsPlaying());
 }
 
+TEST_F(AudioTest, NothingIsHeardWhileTheGameIsInTheBackground) {
+  AttachRecorder();
+  source.loop = true;
+  source.Play();
+  ASSERT_GT(Listen(kClipSeconds).x, kAudible);
+
+  engine.SetPaused(true);
+  std::vector<float> second(2 * AudioDevice::kRecorderSampleRate);
+  std::vector<float> fading(second.size() / 60);
+  recorder->Record(fading);
+  recorder->Record(second);
+  EXPECT_LT(std::ranges::max(second), kSilent);
+
+  engine.SetPaused(false);
+  EXPECT_GT(Listen(kClipSeconds).x, kAudible);
+}
+
 TEST_F(AudioTest, EachPlayingHasItsOwnIdAndEndsWithItsObject) {
   source.loop = true;
   source.Play();

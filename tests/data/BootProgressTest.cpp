@@ -6,6 +6,8 @@
 #include "engine/base/LogCapture.h"
 #include "engine/storage/FileStore.h"
 #include "engine/storage/Preferences.h"
+#include "engine/ui/Ui.h"
+#include "engine/ui/stage/Probe.h"
 #include "game/Game.h"
 #include "game/core/GameManager.h"
 #include "game/data/SaveManager.h"
@@ -89,6 +91,24 @@ TEST_F(BootProgressTest, WithoutATableTheGameDoesNotStartAndTouchesNothing) {
   EXPECT_EQ(Prefs().All(), before);
   ASSERT_TRUE(game->Boot());
   EXPECT_EQ(Candy(), kCandy);
+}
+
+TEST_F(BootProgressTest, ThePlayerIsToldOnceWhenNothingCanBeSaved) {
+  const auto noticeAfterAFrame = [this] {
+    game->Frame(0);
+    return ui::FindShown("StorageNotice");
+  };
+  ASSERT_TRUE(game->Boot());
+  EXPECT_FALSE(noticeAfterAFrame());
+
+  game.reset();
+  const Preferences ofAnotherRun(folder.Path());
+  game.emplace(setup);
+  ASSERT_TRUE(game->Boot());
+  ui::Object* const notice = noticeAfterAFrame();
+  ASSERT_TRUE(notice);
+  notice->Dispose();
+  EXPECT_FALSE(noticeAfterAFrame());
 }
 
 TEST(WeaponRecordTest, HasMufflerIsWrittenAndNeverRead) {

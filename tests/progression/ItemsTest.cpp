@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/activities/GetRewardWindowItem.h"
+#include "game/core/EngineNotifications.h"
 #include "game/data/ConfigManager.h"
 #include "game/player/WeaponManager.h"
 #include "game/progression/GameItemManager.h"
@@ -51,6 +52,25 @@ class Items : public testing::Test {
 
   GameTest game;
 };
+
+TEST_F(Items, AListenerThatFailsCostsThePlayerNothing) {
+  Purse().SetItem(Coin, 100);
+  Tracked brokenWindow;
+  const auto fail = [] { throw std::runtime_error("broken"); };
+  EngineNotifications::ItemChanged.Add(&brokenWindow, fail);
+  EngineNotifications::RoleUnlock.Add(&brokenWindow, fail);
+
+  bool delivered = false;
+  EXPECT_TRUE(Purse().Cost(
+      Coin, 60, [&] { delivered = true; }, {}, CostType::None));
+  EXPECT_TRUE(delivered);
+  EXPECT_EQ(Purse().GetItem(Coin), 40);
+
+  Purse().AddAllReward("Role_2_1,Item_Diamond_5,Item_Token_7", Popup::No);
+  EXPECT_EQ(Purse().GetItem(Diamond), 5);
+  EXPECT_EQ(Purse().GetItem(Token), 7);
+  EXPECT_EQ(game.log.Count("broken"), 4);
+}
 
 TEST_F(Items, CountsStayWithinTheirBounds) {
   const struct {

@@ -147,8 +147,8 @@ TEST_F(PreferencesTest, ASecondRunLeavesTheFirstOnesFileAlone) {
     first.SetInt("coins", 1);
     Preferences second(folder.Path());
     second.SetInt("coins", 2);
-    EXPECT_TRUE(first.IsStoring());
-    EXPECT_FALSE(second.IsStoring());
+    EXPECT_FALSE(first.IsFailing());
+    EXPECT_TRUE(second.IsFailing());
     EXPECT_FALSE(second.CommitAll());
   }
   EXPECT_EQ(log.Count("saves nothing"), 1);
@@ -165,7 +165,7 @@ TEST_F(PreferencesTest, WhatAFullDiskRefusedIsStoredOnceThereIsRoom) {
     setrlimit(RLIMIT_FSIZE, &full);
     preferences.SetString("record", record);
     preferences.Flush();
-    const bool refused = !preferences.CommitFlushed() && !preferences.CommitFlushed() && !preferences.IsStoring();
+    const bool refused = !preferences.CommitFlushed() && !preferences.CommitFlushed() && preferences.IsFailing();
     preferences.SetInt("refused, and logged once", refused && log.errors.size() == 1);
     setrlimit(RLIMIT_FSIZE, &usual);
     preferences.CommitFlushed();
