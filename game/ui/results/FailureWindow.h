@@ -12,7 +12,7 @@ class FailureWindow : public FairyUIBase {
   void DoShowAnimation() override;
 
  protected:
-  // Why the present campaign mission was lost; its tip where no rule but the empty clip ended it.
+  // Why the present campaign mission was lost; for an empty clip, its tip. Both are empty in the other modes.
   static std::string ReasonTextId();
   static std::string TipTextId();
   // The player is kept on his way until the first missions are passed; the workshops come one later.

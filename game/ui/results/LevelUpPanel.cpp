@@ -58,7 +58,7 @@ void LevelUpPanel::DoShowAnimation() {
 
   AudioManager::Instance().PlaySound(UISound::PlayerLevelUp);
   reward = ItemManager::AnalysisCode(entity->Reward);
-  mainUI->SetTouchable(true);
+  isClaimed = false;
   GetChild<ui::Text>("com_levelpart/text_number").SetText(ToText(level));
   GetChild<ui::List>("list_reward").SetCount((entity->ads ? kVideoRow : kPlainRow) + 1);
   GetTransition("levelUpShow").Play();
@@ -91,8 +91,7 @@ void LevelUpPanel::Claim(int row) {
 
 // The reward is marked as taken in the frame that pays it: a game that ends here must not pay it again.
 void LevelUpPanel::Grant(int row) {
-  if (!mainUI->Touchable()) return;
-  mainUI->SetTouchable(false);
+  if (std::exchange(isClaimed, true)) return;
   GameManager::Instance().SetRewardReceive();
 
   const auto hide = [window = Ref(this)] {

@@ -19,4 +19,5 @@ class LevelUpPanel : public FairyUIBase {
   void Grant(int row);
 
   GetRewardItem reward;
+  bool isClaimed = false;
 };

@@ -45,11 +45,13 @@ void NewFailPanel::OnLanguageChange() {
   ui::Panel& goals = GetChild("com_confirmgoal");
   MissionCaption::Current().PresentOutcome(goals, {"com_goal1", "com_goal2", "com_goal3"}, /*goalReached=*/false);
 
+  // The tip has a line of its own here, so the empty clip is named as the reason.
   const std::string tip = TipTextId();
-  const std::string reason = ReasonTextId() == tip && !tip.empty() ? "fail_no_bullets" : ReasonTextId();
-  goals.Child<ui::Text>("text_reason").SetText(reason.empty() ? reason : TranslateText(reason));
-  goals.Child<ui::Label>("label_tip").SetTitle(tip.empty() ? tip : TranslateText(tip));
-  goals.Child("label_tip").SetVisible(!tip.empty());
+  const std::string reason = ReasonTextId() == tip ? "fail_no_bullets" : ReasonTextId();
+  const bool isExplained = !tip.empty() && !reason.empty();
+  goals.Child<ui::Text>("text_reason").SetText(isExplained ? TranslateText(reason) : "");
+  goals.Child("label_tip").SetVisible(isExplained);
+  if (isExplained) goals.Child<ui::Label>("label_tip").SetTitleId(tip);
 }
 
 int NewFailPanel::RetryPrice() const {

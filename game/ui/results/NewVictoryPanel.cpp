@@ -1,5 +1,7 @@
 #include "game/ui/results/NewVictoryPanel.h"
 
+#include <algorithm>
+
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Ui.h"
@@ -28,6 +30,8 @@ constexpr float kCountSeconds = 1;
 constexpr int kPlainPage = 0;
 constexpr int kVideoPage = 1;
 constexpr int kSpecialsBetweenOffers = 5;  // every fifth special win brings another offer
+constexpr int kEarlyMilestones[] = {5, 10};
+constexpr int kLateMilestones[] = {30, 35};
 constexpr const char* kMissionBeforeRoleGift = "Main_01_06";
 constexpr const char* kMissionBeforeRating = "Main_01_36";
 
@@ -51,8 +55,8 @@ bool CountWin(MissionType type) {
 // Early in the newest chapter one of its own weapons, late in it one of the next chapter's.
 void RecommendWeapon(MissionId passed) {
   if (passed.chapter != MissionsManager::Instance().GetMaxChapter()) return;
-  const bool isEarly = passed.level == 5 || passed.level == 10;
-  const bool isLate = (passed.level == 30 || passed.level == 35) && passed.chapter < ConstsHelper::MaxChapterCount;
+  const bool isEarly = std::ranges::count(kEarlyMilestones, passed.level) > 0;
+  const bool isLate = std::ranges::count(kLateMilestones, passed.level) > 0 && passed.chapter < ConstsHelper::MaxChapterCount;
   if (!isEarly && !isLate) return;
   const auto offer = std::make_shared<recomWeaponbase>();
   offer->id = WeaponManager::Instance().GetDiamondWeapon(isLate ? passed.chapter + 1 : passed.chapter);

@@ -41,7 +41,12 @@ TEST_F(Victory, PaysAndRecordsAtOnceAndLessTheSecondTime) {
   const int again = Coins() - before - paid;
   EXPECT_EQ(again, Settlement::Reckon(350 * QZSDKManager::Instance().rewardReduce / 100, 1, 0).Total());
   EXPECT_LT(again, paid);
-  EXPECT_TRUE(windows.GetPanelVisible(LevelUpPanel));
+  ASSERT_TRUE(windows.GetPanelVisible(LevelUpPanel));
+
+  // The level's window keeps touches from this one until it has gone.
+  Child<ui::List>(LevelUpPanel, "list_reward").Row(0).Child("btn_receive").Click();
+  Tap(NewVictoryPanel, "btn_continue");
+  EXPECT_EQ(loads, 0);
 }
 
 TEST_F(Victory, EverySecondWinOfADayCanBeDoubledOnce) {
@@ -79,6 +84,13 @@ TEST_F(Victory, LeadsThroughTheOpeningThenHomeAndLaterToTheMap) {
       EXPECT_EQ(loader.panelName, step.menu);
     }
     DropLoad();
+  }
+}
+
+TEST_F(Victory, RecommendsADiamondWeaponAtTheMilestonesOfTheNewestChapter) {
+  for (const auto& [mission, offersSoFar] : {std::pair("Main_01_09", 0), {"Main_01_10", 1}, {"Main_02_05", 1}}) {
+    Win(mission);
+    EXPECT_EQ(windows.TimesShown(BlueWeaponRecomWindow), offersSoFar) << mission;
   }
 }
 
