@@ -6,10 +6,13 @@
 #include "engine/base/Random.h"
 #include "engine/scene/Clone.h"
 #include "game/core/AsyncPool.h"
+#include "game/core/DebugUtil.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/npc/NpcBullet.h"
+#include "game/npc/NpcMissileCtrl.h"
 #include "game/player/effects/Mask.h"
 #include "game/player/weapons/FireLine.h"
+#include "game/player/weapons/MissileSetting.h"
 
 namespace {
 
@@ -21,6 +24,16 @@ constexpr float kFlightSeenByPlayer = 3;
 constexpr float kSpreadAtPlayer = 0.05f;
 constexpr Vec3 kBelowTheEye{0, -0.1f, 0};
 constexpr Vec3 kFeetToBelly{0, 1, 0};
+
+// Null when the setting lacks something.
+SceneObject* CloneMissile(const MissileSetting& setting) {
+  if (!setting.prefab || !setting.bornPoint) {
+    DebugUtil::LogError("Missile {0} null!", setting.prefab ? "bornPoint" : "prefab");
+    return nullptr;
+  }
+  return &GameObjectUtil::Clone(*setting.prefab, nullptr, setting.bornPoint->Position(), Vec3::One * setting.scale,
+                                setting.bornPoint->Angles());
+}
 
 }  // namespace
 
@@ -41,8 +54,8 @@ PoolManager::NpcBulletType PoolManager::GetBulletType(NpcGunCategory category) {
 void PoolManager::CreateBullet(NpcBulletTarget target, NpcBulletType type, Vec3 start, Vec3 end, Callback arrived) {
   if (GetBulletVisableCount(target, type) >= GetBulletsMaxLimit(target, type)) return;
   NpcBullet* const bullet = GetBullet(target, type);
-  if (bullet)
-    bullet->Init(GetBulletBornPos(target, start, end), GetBulletEndPos(target, type, end), std::move(arrived));
+  if (!bullet) return;
+  bullet->Init(GetBulletBornPos(target, start, end), GetBulletEndPos(target, type, end), std::move(arrived));
 }
 
 int PoolManager::GetBulletVisableCount(NpcBulletTarget target, NpcBulletType type) const {
@@ -87,6 +100,14 @@ void PoolManager::PlayFireLine(FireLineType type, Vec3 start, Vec3 end, Callback
 
 FireLine* PoolManager::GetFireLine(FireLineType type) {
   return (type == FireLineType::Gatling ? fireLine_Gatling : fireLine_PlayerSniper)->GetObject<FireLine>();
+}
+
+void PoolManager::CreateMissileNpc(float damage, const MissileSetting& setting, const MissileParam& flight,
+                                   SceneObject& target) {
+  const SceneObject* const rocket = CloneMissile(setting);
+  if (NpcMissileCtrl* const missile = rocket ? rocket->Find<NpcMissileCtrl>() : nullptr) {
+    missile->Init(damage, target, flight);
+  }
 }
 
 void PoolManager::ShowMask(Callback dark) {

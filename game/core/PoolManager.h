@@ -15,9 +15,11 @@ class AsyncPool;
 class FireLine;
 class Mask;
 class NpcBullet;
+struct MissileParam;
+struct MissileSetting;
 
 // Keeps the small things that every shot needs, so that they are made once: people's bullets and the player's tracers.
-// Also the mask that darkens the screen between two stages of a mission.
+// Also fires rockets, and holds the mask that darkens the screen between two stages of a mission.
 class PoolManager : public TSingleton<PoolManager> {
  public:
   using Callback = std::function<void()>;
@@ -54,6 +56,10 @@ class PoolManager : public TSingleton<PoolManager> {
   // Over a few metres no tracer shows, and `arrived` runs at once.
   void PlayFireLine(FireLineType type, Vec3 start, Vec3 end, Callback arrived);
   FireLine* GetFireLine(FireLineType type);
+
+  // Rockets are few, and made anew each time.
+  static void CreateMissileNpc(float damage, const MissileSetting& setting, const MissileParam& flight,
+                               SceneObject& target);
 
   // Each calls back when its fade has ended. Hiding does nothing before the first showing.
   void ShowMask(Callback dark);

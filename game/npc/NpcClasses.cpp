@@ -1,6 +1,7 @@
 #include "game/npc/NpcClasses.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/effects/ParticleSystem.h"
 #include "engine/effects/TrailRenderer.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/ClassRegistry.h"
@@ -12,6 +13,7 @@
 #include "game/npc/NpcGun.h"
 #include "game/npc/NpcInvincible.h"
 #include "game/npc/NpcMask.h"
+#include "game/npc/NpcMissileCtrl.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcPropController.h"
 #include "game/player/cameras/CameraKill.h"
@@ -21,5 +23,5 @@
 void RegisterNpcClasses(ClassRegistry& classes) {
   classes.Add<NpcController, NpcGroup>();
   classes.Add<NpcModelController, HumanSkeleton, KillMgr, CameraKill, HighlightingMgr>();
-  classes.Add<NpcPropController, NpcEquip, NpcGun, NpcMask, NpcBullet, NpcInvincible>();
+  classes.Add<NpcPropController, NpcEquip, NpcGun, NpcMask, NpcBullet, NpcMissileCtrl, NpcInvincible>();
 }

@@ -1,11 +1,13 @@
 #include "game/npc/NpcPropController.h"
 
+#include "engine/audio/AudioClip.h"
 #include "engine/base/Random.h"
-#include "engine/scene/Clone.h"
+#include "engine/scene/Template.h"
 #include "game/core/AudioManager.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
+#include "game/core/PoolManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/npc/NpcContent.h"
 #include "game/npc/NpcController.h"
@@ -14,6 +16,7 @@
 #include "game/npc/NpcShot.h"
 #include "game/player/WeaponManager.h"
 #include "game/player/effects/EffectManager.h"
+#include "game/player/weapons/MissileSetting.h"
 
 namespace {
 
@@ -29,6 +32,14 @@ struct Report {
 constexpr Report kRifleReport{"129", 0.15f, GameSound::RifleShoot, 0.3f, 3};
 constexpr Report kPistolReport{"129", 0.15f, GameSound::PistolShoot, 0.4f, 0};
 constexpr Report kSniperReport{"122", 0.2f, GameSound::SniperShoot, 1, 0};
+
+constexpr char kLaunchSound[] = "Audios/Gun/rocket_3d";
+constexpr float kMissileScale = 2.5f;
+
+const char* MissileOf(std::string_view propId) {
+  const bool isGuided = propId == "222" || propId == "224";
+  return isGuided ? "Prefabs/Bullet/NpcMissile_02" : "Prefabs/Bullet/NpcMissile_01";
+}
 
 void Play(const Report& report, const SceneObject& muzzle) {
   EffectManager::Instance().PlayEffect(report.flash, nullptr, muzzle.Position(), muzzle.Angles(), 1,
@@ -50,6 +61,7 @@ void NpcPropController::Init(const NpcPropEntity& row, NpcModelController& holde
   const SceneObject* original = nullptr;
   if (!row.pvp) {
     original = NpcContent::Load(row.prefab);
+    if (NpcContent::TypeByProp(row.id) == NpcType::RPG) shootClip = Resources().Load<AudioClip>(kLaunchSound);
   } else if (const WeaponEntity* const weapon = ConfigManager::Instance().GetWeaponEntityByName(row.name)) {
     original = WeaponManager::GetWeaponPrefab(weapon->id, WeaponDisplayPos::Prop);
     shootClip = WeaponManager::GetShootClip(weapon->id);
@@ -77,8 +89,16 @@ void NpcPropController::DoShoot(const std::function<void()>& onArrival) {
       Play(kPistolReport, *muzzlePoint);
       break;
     case NpcType::Sniper: Play(kSniperReport, *muzzlePoint); break;
+    case NpcType::RPG: return;  // its action fires the rocket
     default:
       if (shootClip) AudioManager::Instance().PlaySound3D(shootClip, muzzlePoint->Position(), false, 1);
   }
   if (parent && parent->npcCtrl) FireAtKillTarget(*parent->npcCtrl, category, muzzlePoint->Position(), onArrival);
+}
+
+void NpcPropController::RPGShoot(float damage, SceneObject& target, const MissileParam& flight) {
+  if (!muzzlePoint) return;
+  const MissileSetting setting{LoadTemplate(MissileOf(npcPropEntity->id)), kMissileScale, muzzlePoint};
+  PoolManager::CreateMissileNpc(damage, setting, flight, target);
+  if (shootClip) AudioManager::Instance().PlaySound3D(shootClip, muzzlePoint->Position(), false, 1);
 }

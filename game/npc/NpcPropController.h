@@ -7,6 +7,7 @@
 
 class AudioClip;
 class NpcModelController;
+struct MissileParam;
 struct NpcPropEntity;
 
 // The thing in a person's hand, on a clone of "Prefabs/NpcProp". The body shows and hides its model with the
@@ -20,9 +21,10 @@ class NpcPropController : public Component {
   void Init(const NpcPropEntity& row, NpcModelController& holder);
   // One shot at the holder's `killTarget`. The bullet does no harm itself: it calls `onArrival`.
   void DoShoot(const std::function<void()>& onArrival);
+  void RPGShoot(float damage, SceneObject& target, const MissileParam& flight);
 
  private:
   Ref<NpcModelController> parent;
   Ref<SceneObject> muzzlePoint;          // absent on what doesn't shoot
-  std::shared_ptr<AudioClip> shootClip;  // of a weapon from the player's catalogue
+  std::shared_ptr<AudioClip> shootClip;  // of a launcher, or a weapon from the player's catalogue
 };

@@ -1,7 +1,9 @@
 #include "game/mission/actions/RPG.h"
 
 #include "engine/base/Clock.h"
-#include "game/npc/IBehaviorAble.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/NpcModelController.h"
+#include "game/npc/NpcPropController.h"
 
 void RPG::LogicWork() {
   if (!TargetIsAlive()) {
@@ -24,7 +26,17 @@ void RPG::Fire() {
   After(Wait::NextFrame(), [this, &entry] {
     if (IsActive()) behaviorAble->ChangeAnim(entry.waitAnimId);
   });
-  After(Wait::Seconds(kWindUpSeconds), [this, &entry] { Frighten(entry, nullptr); });
+  After(Wait::Seconds(kWindUpSeconds), [this, &entry] {
+    Frighten(entry, nullptr);
+    Launch(entry);
+  });
+}
+
+// One who was shot or called away as he raised the launcher doesn't fire.
+void RPG::Launch(const RPGAction& entry) const {
+  if (!IsActive() || entry.type != TargetType::Player || !curTarget || !npcCtrl || !npcCtrl->IsAlive()) return;
+  const NpcModelController* const body = npcCtrl->npcModelCtrl.Get();
+  if (body && body->curPropCtrl) body->curPropCtrl->RPGShoot(entry.attackToPlayer, *curTarget, entry.missileParam);
 }
 
 void RPG::DoComplete() {

@@ -1,17 +1,21 @@
 #pragma once
 
 #include "game/mission/actions/Attack.h"
+#include "game/player/weapons/MissileParam.h"
 
-// Plays the shots of a rocket launcher from where the actor stands. They frighten, but no rocket flies.
+// Fires the launcher in the actor's hand from where he stands. Rockets fly only at the player; at any other target the
+// shots just frighten.
 class RPG : public Attack {
  public:
   struct RPGAction : AttackAction {
     std::string attackAnimId;
     float attackInterval = 0.1f;
+    // Slow enough to be shot down.
+    MissileParam missileParam{.maxVelocity = 15, .acceleratedVeocity = 100, .awayDuration = 0};
 
     float untilShot = 0;
 
-    DESCRIBE(RPGAction, (AttackAction), attackAnimId, attackInterval)
+    DESCRIBE(RPGAction, (AttackAction), attackAnimId, attackInterval, missileParam)
   };
 
   RPG() : Attack("RPG") {}
@@ -25,6 +29,7 @@ class RPG : public Attack {
   void DoComplete() override;
 
   void Fire();
+  void Launch(const RPGAction& entry) const;
   RPGAction& Entry() const { return static_cast<RPGAction&>(*current); }
 
   DESCRIBE(RPG, (Component), RPGActions)

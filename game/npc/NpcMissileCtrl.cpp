@@ -1,0 +1,55 @@
+#include "game/npc/NpcMissileCtrl.h"
+
+#include "engine/base/Random.h"
+#include "engine/physics/Collider.h"
+#include "game/core/EngineNotifications.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/player/PlayerController.h"
+
+namespace {
+
+// Metres.
+constexpr float kFuseDistance = 0.75f;
+constexpr float kLeastBelowTarget = 0.2f;
+constexpr float kMostBelowTarget = 0.4f;
+
+}  // namespace
+
+void NpcMissileCtrl::Init(float harm, SceneObject& target, const MissileParam& flight) {
+  damage = harm;
+  targetObj = &target;
+  missileParam = flight;
+  targetPos_Offset = Vec3::Up * Random().Range(kLeastBelowTarget, kMostBelowTarget);
+}
+
+void NpcMissileCtrl::OnCreate() {
+  EngineNotifications::AgentPlayerDie.Add(this, [this] { Explode(Blast::Silent); });
+  EngineNotifications::MissionStateChanged.Add(this, &NpcMissileCtrl::MissionStateChangedCallback);
+}
+
+void NpcMissileCtrl::Steer() {
+  if (!targetObj) return;
+  if (Distance(Object().Position(), targetObj->Position()) <= kFuseDistance) return Explode(Blast::Harmful);
+  HomeIn(targetObj->Position() - targetPos_Offset);
+}
+
+void NpcMissileCtrl::DealDamage() {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  PlayerController* const player = mission ? mission->PlayerCtrl() : nullptr;
+  if (player && Distance(player->Object().Position(), Object().Position()) <= atkRadius) {
+    player->OnHit({.damage = damage, .hitType = HitType::Npc});
+  }
+}
+
+void NpcMissileCtrl::OnTriggerContact(Collider& /*other*/) { Explode(Blast::Harmful); }
+
+void NpcMissileCtrl::OnHit(const Blow& blow) {
+  if (blow.damage > 0 && blow.hitType == HitType::Bullet) Explode(Blast::Harmless);
+}
+
+Collider* NpcMissileCtrl::CurCollider() const { return Object().Find<Collider>(); }
+
+// Also after the kill camera: nothing strikes a player who has won.
+void NpcMissileCtrl::MissionStateChangedCallback(MissionState /*oldState*/, MissionState curState) {
+  if (curState == MissionState::Pass) Explode(Blast::Harmless);
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/mission/MissionState.h"
+#include "game/player/weapons/IHitAble.h"
+#include "game/player/weapons/MissileCtrl.h"
+
+// A rocket that somebody has fired at the player. It hurts nobody else, and a bullet brings it down.
+class NpcMissileCtrl : public MissileCtrl, public IHitAble {
+ public:
+  float atkRadius = 2.5f;
+
+  void Init(float harm, SceneObject& target, const MissileParam& flight);
+
+  void OnCreate() override;
+  void OnTriggerContact(Collider& other) override;
+
+  void OnHit(const Blow& blow) override;
+  SceneObject& CurTransform() const override { return Object(); }
+  std::string GetName() const override { return Object().name; }
+  Collider* CurCollider() const override;
+
+ private:
+  void Steer() override;
+  void DealDamage() override;
+  void MissionStateChangedCallback(MissionState oldState, MissionState curState);
+
+  float damage = 0;
+  Ref<SceneObject> targetObj;  // when it has gone, the rocket flies straight on
+  Vec3 targetPos_Offset;       // it aims so far below the eye, and is seen coming
+
+  DESCRIBE(NpcMissileCtrl, (MissileCtrl), atkRadius)
+};

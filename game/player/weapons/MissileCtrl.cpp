@@ -1,0 +1,59 @@
+#include "game/player/weapons/MissileCtrl.h"
+
+#include <utility>
+
+#include "engine/base/Clock.h"
+#include "engine/effects/ParticleSystem.h"
+#include "game/core/AudioManager.h"
+#include "game/player/effects/EffectManager.h"
+
+namespace {
+
+constexpr float kLockedRotateSpeed = 90;
+constexpr char kBlastEffect[] = "139";
+constexpr float kBlastSeconds = 3;
+
+}  // namespace
+
+void MissileCtrl::OnFrame() {
+  const float seconds = Time().Delta();
+  lifeTimer += seconds;
+  if (lifeTimer >= missileParam.lifeTime) return Explode(Blast::Silent);
+  Steer();
+  if (!hasExploded) Advance(seconds);
+}
+
+void MissileCtrl::HomeIn(Vec3 targetPos) {
+  if (lifeTimer <= missileParam.awayDuration) return;
+  const Vec3 way = targetPos - Object().Position();
+  const float eagerness = Length(way) <= missileParam.lockDis ? kLockedRotateSpeed : missileParam.rotateSpeed;
+  Object().SetRotation(Slerp(Object().Rotation(), Quat::LookRotation(way), Clamp01(eagerness * Time().Delta())));
+}
+
+void MissileCtrl::Advance(float seconds) {
+  if (curVelocity < missileParam.maxVelocity) curVelocity += missileParam.acceleratedVeocity * seconds;
+  Object().Move(Object().Forward() * (curVelocity * seconds), Space::World);
+  if (model) model->Turn(Quat::AngleAxis(-modelRotateSpeed * seconds, Vec3::Forward));
+}
+
+void MissileCtrl::Explode(Blast blast) {
+  if (std::exchange(hasExploded, true)) return;
+  if (blast == Blast::Harmful) DealDamage();
+  if (blast != Blast::Silent) ShowExplosion();
+  LeaveSmoke();
+  Destroy(Object());
+}
+
+void MissileCtrl::ShowExplosion() {
+  const Vec3 place = Object().Position();
+  EffectManager::Instance().PlayEffect(kBlastEffect, nullptr, place, Vec3::Zero, explodeScale, kBlastSeconds);
+  AudioManager::Instance().PlaySound3D(GameSound::YoutongBomb, place);
+}
+
+void MissileCtrl::LeaveSmoke() {
+  if (!smoke) return;
+  SceneObject& cloud = smoke->Object();
+  cloud.SetParent(nullptr);
+  smoke->Stop();
+  smoke->After(Wait::Seconds(smoke->Duration()), [&cloud] { Destroy(cloud); });
+}

@@ -1,0 +1,115 @@
+#include <gmock/gmock.h>
+
+#include "engine/base/Clock.h"
+#include "engine/input/InputState.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Template.h"
+#include "game/core/EngineNotifications.h"
+#include "game/npc/NpcModelController.h"
+#include "game/npc/props/PropBase.h"
+#include "game/player/PlayerController.h"
+#include "game/player/weapons/WeaponController.h"
+#include "game/ui/FairyUIManager.h"
+#include "tests/support/LevelStage.h"
+
+namespace {
+
+using enum MissionState;
+
+// A whole mission with its HUD and a real rifle. One shot kills A, and wins it.
+class AwkwardMoments : public testing::Test, public LevelStage {
+ protected:
+  AwkwardMoments() {
+    Play(R"(<PassElement Targets="**/A"/>)", Person("A", "0 0 0"));
+    Advance(1);
+    Npc("A").curHp = 1;
+  }
+
+  PlayerController& Player() const { return *mission->PlayerCtrl(); }
+  WeaponController& Gun() const { return *Player().weaponCtrl; }
+  void ShootA() const {
+    Player().playerCamera->Object().LookAt(Npc("A").BoneNode(HumanBone::Spine)->Position());
+    Gun().DoShoot();
+  }
+  void KillPlayer() const { Player().OnHit({.damage = Player().maxHp, .hitType = HitType::Npc}); }
+  // As a button does it: inside a frame whose time has been counted already.
+  void EnterInAFrame(MissionState state) {
+    mission->After(Wait::NextFrame(), [this, state] { mission->SetCurMissionState(state); });
+    AdvanceUntil([&] { return State() == state; }, 0.1);
+  }
+  bool HasFallen(std::string_view name) const {
+    return Npc(name).npcModelCtrl->state == RagdollState::Ragdolled || Npc(name).curAnimId.starts_with('5');
+  }
+  static int Shown(PanelName panel) { return FairyUIManager::Instance().TimesShown(panel); }
+};
+
+TEST_F(AwkwardMoments, NoPauseLocksTheGun) {
+  for (int shot = 1; shot <= 2; ++shot) {
+    Gun().DoShoot();
+    ASSERT_EQ(mission->ShootBulletNum, shot);
+    // Time passes only in frames that end paused, so every animation ends in one.
+    for (const double end = Time().GameTime() + 4; Time().GameTime() < end;) {
+      EnterInAFrame(Paused);
+      mission->SetCurMissionState(Sniping);
+    }
+  }
+}
+
+TEST_F(AwkwardMoments, TheSpaceBarDoesNotFireWhileAWindowHoldsTheTime) {
+  const auto pressSpace = [this] {
+    Input().KeyDown(Key::Space);
+    Frames();
+    Input().KeyUp(Key::Space);
+    Frames();
+  };
+  mission->PauseGame();
+  pressSpace();
+  EXPECT_EQ(mission->ShootBulletNum, 0);
+  mission->UnPauseGame();
+  pressSpace();
+  EXPECT_EQ(mission->ShootBulletNum, 1);
+}
+
+TEST_F(AwkwardMoments, ATargetShotAfterTheLossStillFallsAndWinsNothing) {
+  EngineNotifications::RaiseMissionFail(MissionFailType::关卡超时);
+  ShootA();
+  Advance(3);
+  EXPECT_TRUE(HasFallen("A"));
+  EXPECT_THAT(states, testing::ElementsAre(Fail));
+  EXPECT_EQ(Shown(PanelName::NewVictoryPanel), 0);
+}
+
+TEST_F(AwkwardMoments, ABulletThatArrivesAfterTheWinDoesNotKillThePlayer) {
+  ShootA();
+  ASSERT_TRUE(AdvanceUntil([this] { return State() == KillCam; }, 0.1));
+  KillPlayer();
+  ASSERT_TRUE(AdvanceUntil([this] { return State() == Pass; }, 8));
+  KillPlayer();
+  EXPECT_TRUE(Player().IsAlive());
+}
+
+TEST_F(AwkwardMoments, APauseRightAfterTheLastShotOnlyPutsOffTheKillCamera) {
+  ShootA();
+  EnterInAFrame(Paused);
+  Advance(1);
+  EXPECT_FALSE(HasFallen("A"));
+  mission->SetCurMissionState(Sniping);
+  Advance(12);
+  EXPECT_THAT(states, testing::ElementsAre(Paused, Sniping, KillCam, Pass));
+  EXPECT_TRUE(HasFallen("A"));
+  EXPECT_EQ(Time().Scale(), 1);
+  EXPECT_EQ(Shown(PanelName::NewVictoryPanel), 1);
+}
+
+TEST_F(AwkwardMoments, AnOldKillIsNotFilmedWhenAPropWinsLater) {
+  SceneObject& drum = *CloneTemplate("Props/OilDrum", &mission->Object());
+  drum.SetPosition({50, 0, 0});
+  mission->passElements.push_back({.type = MissionPassType::道具触发, .Targets = {&drum}});
+  ShootA();
+  Advance(3);
+  drum.Find<PropBase>()->OnHit(ByPlayer::No);
+  Advance(1);
+  EXPECT_THAT(states, testing::ElementsAre(Pass));
+}
+
+}  // namespace
