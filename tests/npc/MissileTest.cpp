@@ -16,11 +16,10 @@ class Rockets : public testing::Test, public LevelStage {
  protected:
   Rockets() {
     Play(R"(<PassElement Targets="**/Gunner"/>)", R"(
-      <object name="Gunner" template="Npc/Person" position="0 0 40" angles="0 180 0">
+      <object name="Gunner" template="Npc/Person" position="0 0 -20" angles="0 180 0">
         <NpcController propId="221" defaultAnimId="117"/>
         <RPG><RPGAction type="Player" attackAnimId="314" waitAnimId="117" attackInterval="8" attackToPlayer="30"/></RPG>
       </object>)");
-    Player().Object().Parent()->SetPose({0, 10, 0}, Quat());
   }
   ~Rockets() override { EXPECT_THAT(log.errors, testing::IsEmpty()); }
 
@@ -59,11 +58,11 @@ TEST_F(Rockets, ABulletBringsOneDown) {
 TEST_F(Rockets, AWallShieldsThePlayerUnlessHeIsRightBehindIt) {
   SceneObject& wall = Objects().Create("Wall");
   wall.layer = Layer_Scene;
-  wall.SetPosition({0, 10, 4});
+  wall.SetPosition(Player().Object().Position() + Vec3::Forward * 4);
   wall.Add<BoxCollider>().size = {20, 20, 0.1f};
   Advance(6);
   EXPECT_EQ(HpLost(), 0);
-  wall.SetPosition({0, 10, 0.8f});
+  wall.SetPosition(Player().Object().Position() + Vec3::Forward);
   Advance(8);
   EXPECT_EQ(HpLost(), 30);
 }
