@@ -135,8 +135,12 @@ void MainController::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType hitTy
 }
 
 void MainController::HandleNotifEvent(const MissionEvent& event) {
+  // A pass that follows a prop must not film the last bullet's victim once more.
+  if (event.eventType == MissionEventType::道具触发) showKillCam = false;
   if (event.eventType != MissionEventType::到达终点 || !event.sender) return;
-  if (IBehaviorAble* const actor = event.sender->Find<IBehaviorAble>()) {
+  // One who has been shot walks on until the tracer reaches him, but arrives nowhere.
+  IBehaviorAble* const actor = event.sender->Find<IBehaviorAble>();
+  if (actor && actor->IsAlive()) {
     RegisterBehaviorAbleArrived(actor);
     showKillCam = false;
     showDeathCam = false;

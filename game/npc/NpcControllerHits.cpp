@@ -133,7 +133,7 @@ void NpcController::TakeLethalHit(const Blow& blow) {
   MissionCtrl* const mission = MissionCtrl::Current();
   if (blow.hitType != HitType::Bullet) {
     OnDead(blow);
-  } else if (mission && mission->CheckTarget(this)) {
+  } else if (mission && mission->CheckTarget(this) && mission->CurMissionState() != MissionState::Fail) {
     DieAtKillShow(blow);
   } else {
     DieWhenTracerArrives(blow);

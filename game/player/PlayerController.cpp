@@ -35,6 +35,12 @@ const FightAddition* EquippedCard(FightAdditionType type) {
   return mission ? mission->GetFightAdd(type) : nullptr;
 }
 
+bool HasWon() {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  const MissionState state = mission ? mission->CurMissionState() : MissionState::None;
+  return state == MissionState::KillCam || state == MissionState::DeathCam || state == MissionState::Pass;
+}
+
 float DamageAfterCard(const Blow& blow) {
   const FightAddition* const card = EquippedCard(FightAdditionType::敌人伤害降低);
   if (blow.hitType != HitType::Npc || !card || card->value <= 0) return blow.damage;
@@ -160,7 +166,7 @@ bool PlayerController::CheckHpError() const { return curHp <= ConstsHelper::AGEN
 int PlayerController::GetRageRatio() const { return ToInt((maxHp - curHp) * 10 / maxHp); }
 
 void PlayerController::OnHit(const Blow& blow, const DieCallback& dieCallback) {
-  if (blow.hitType == HitType::None || blow.hitPos == HitPos::None || curHp <= 0) return;
+  if (blow.hitType == HitType::None || blow.hitPos == HitPos::None || curHp <= 0 || HasWon()) return;
   curHp = std::max(0.0f, curHp - DamageAfterCard(blow));
   if (curHp > 0) {
     OnHurt();

@@ -5,6 +5,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
 #include "game/core/EngineNotifications.h"
+#include "game/core/EventsManager.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
@@ -33,9 +34,9 @@ class AwkwardMoments : public testing::Test, public LevelStage {
   }
   void KillPlayer() const { Player().OnHit({.damage = Player().maxHp, .hitType = HitType::Npc}); }
   // As a button does it: inside a frame whose time has been counted already.
-  void EnterInAFrame(MissionState state) {
-    mission->After(Wait::NextFrame(), [this, state] { mission->SetCurMissionState(state); });
-    AdvanceUntil([&] { return State() == state; }, 0.1);
+  void PauseInAFrame() {
+    mission->After(Wait::NextFrame(), [this] { mission->SetCurMissionState(Paused); });
+    AdvanceUntil([this] { return State() == Paused; }, 0.1);
   }
   bool HasFallen(std::string_view name) const {
     return Npc(name).npcModelCtrl->state == RagdollState::Ragdolled || Npc(name).curAnimId.starts_with('5');
@@ -49,23 +50,27 @@ TEST_F(AwkwardMoments, NoPauseLocksTheGun) {
     ASSERT_EQ(mission->ShootBulletNum, shot);
     // Time passes only in frames that end paused, so every animation ends in one.
     for (const double end = Time().GameTime() + 4; Time().GameTime() < end;) {
-      EnterInAFrame(Paused);
+      PauseInAFrame();
       mission->SetCurMissionState(Sniping);
     }
   }
 }
 
-TEST_F(AwkwardMoments, TheSpaceBarDoesNotFireWhileAWindowHoldsTheTime) {
+TEST_F(AwkwardMoments, TheTriggerIsDeadWhileAWindowHoldsTheTimeAndAfterTheVerdict) {
   const auto pressSpace = [this] {
     Input().KeyDown(Key::Space);
-    Frames();
-    Input().KeyUp(Key::Space);
     Frames();
   };
   mission->PauseGame();
   pressSpace();
   EXPECT_EQ(mission->ShootBulletNum, 0);
   mission->UnPauseGame();
+  pressSpace();
+  EXPECT_EQ(mission->ShootBulletNum, 1);
+
+  // One more shot could cost the extra task of winning with few.
+  Advance(4);
+  EngineNotifications::RaiseMissionPass();
   pressSpace();
   EXPECT_EQ(mission->ShootBulletNum, 1);
 }
@@ -90,7 +95,7 @@ TEST_F(AwkwardMoments, ABulletThatArrivesAfterTheWinDoesNotKillThePlayer) {
 
 TEST_F(AwkwardMoments, APauseRightAfterTheLastShotOnlyPutsOffTheKillCamera) {
   ShootA();
-  EnterInAFrame(Paused);
+  mission->SetCurMissionState(Paused);
   Advance(1);
   EXPECT_FALSE(HasFallen("A"));
   mission->SetCurMissionState(Sniping);
@@ -99,6 +104,17 @@ TEST_F(AwkwardMoments, APauseRightAfterTheLastShotOnlyPutsOffTheKillCamera) {
   EXPECT_TRUE(HasFallen("A"));
   EXPECT_EQ(Time().Scale(), 1);
   EXPECT_EQ(Shown(PanelName::NewVictoryPanel), 1);
+}
+
+TEST_F(AwkwardMoments, ATargetShotOnHisLastStepHasNotEscaped) {
+  SceneObject* const target = &Npc("A").Object();
+  mission->failElements.push_back({.type = MissionFailType::目标抵达终点, .Targets = {target}});
+  mission->passElements.front().Targets.push_back(CloneTemplate("Npc/Person", mission->NpcContainer.Get()));
+  ShootA();
+  // He walks on until the tracer has reached him.
+  EventsManager::Instance().ThrowEvent(MissionEventType::到达终点, nullptr, target);
+  Advance(1);
+  EXPECT_EQ(State(), Sniping);
 }
 
 TEST_F(AwkwardMoments, AnOldKillIsNotFilmedWhenAPropWinsLater) {

@@ -88,7 +88,7 @@ void WeaponController::CreateWeaponLight() {
 void WeaponController::OnFrame() {
   AdvancePose();
   AdvanceGate();
-  if (Input().WasPressed(Key::Space) && IsSniping()) DoShoot();
+  if (Input().WasPressed(Key::Space)) PullTrigger();
 }
 
 void WeaponController::OnDestroy() {
@@ -96,9 +96,9 @@ void WeaponController::OnDestroy() {
   Destroy(scopeBornPoint);
 }
 
-bool WeaponController::IsSniping() {
+bool WeaponController::IsMissionIn(MissionState wanted) {
   const MissionCtrl* const mission = MissionCtrl::Current();
-  return mission && mission->CurMissionState() == MissionState::Sniping;
+  return mission && mission->CurMissionState() == wanted;
 }
 
 void WeaponController::HandleNightVision() {

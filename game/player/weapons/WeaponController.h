@@ -8,6 +8,7 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/LayerMask.h"
 #include "game/core/IAnimListener.h"
+#include "game/mission/MissionState.h"
 #include "game/player/WeaponData.h"
 #include "game/player/cameras/BreathingSetting.h"
 #include "game/player/cameras/RecoilSetting.h"
@@ -78,6 +79,8 @@ class WeaponController : public Component, public IAnimListener {
 
   // The zoom bar, 0 to 1. During a reload or bolt cycle it is only noted: the scope follows afterwards.
   void SetCross(float value);
+  // The fire button and the space bar: a shot, unless play has stopped or is over.
+  void PullTrigger();
   // `callback` is for the photo camera; a gun ignores it.
   virtual void DoShoot(Action callback = {});
   void DoReload();
@@ -125,7 +128,7 @@ class WeaponController : public Component, public IAnimListener {
   virtual bool CheckBulletBomb() const;
   virtual void CreateBulletBombEffect(Vec3 point);
 
-  static bool IsSniping();
+  static bool IsMissionIn(MissionState wanted);
   void ChangeState(State newState);
   void CreatePanic(const HitInfos& records) const;
   void SetAnimSpeed(float speed);

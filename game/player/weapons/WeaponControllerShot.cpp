@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Camera.h"
@@ -57,6 +58,10 @@ NpcController* VictimOf(const HitInfo& record) {
 
 // ---- The trigger
 
+void WeaponController::PullTrigger() {
+  if (IsMissionIn(MissionState::Sniping) && Time().Scale() > 0) DoShoot();
+}
+
 void WeaponController::DoShoot(Action /*callback*/) {
   if (!playerCtrl->IsAlive() || (state != State::Idle && state != State::Open) || !isAtkable) return;
   if (--BulletAmount <= 0) {
@@ -87,7 +92,8 @@ void WeaponController::OnShoot() {
 }
 
 void WeaponController::ShootCompleted() {
-  if (!IsSniping()) return;
+  // The frame in which the pause begins still has its time, and the animation may end in it.
+  if (!IsMissionIn(MissionState::Sniping) && !IsMissionIn(MissionState::Paused)) return;
   if (CurBulletNum <= 0) {
     DoReload();
     isAtkable = true;
@@ -203,8 +209,7 @@ void WeaponController::CreateMuzzleFire() {
     firePoint = muzzle->fireEffectPoint;
   }
   if (!firePoint) return;
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  const bool isSlowed = mission && mission->CurMissionState() == MissionState::KillCam;
+  const bool isSlowed = IsMissionIn(MissionState::KillCam);
   EffectManager::Instance().PlayEffect(isSlowed ? kSlowFlashEffect : kFlashEffect, nullptr, firePoint->Position(),
                                        firePoint->Angles(), 1, kFlashSeconds);
 }

@@ -48,7 +48,7 @@ void PreloadPictures(const ui::Panel& panel) {
 bool IsSniping(const MissionCtrl* mission) { return mission && mission->CurMissionState() == MissionState::Sniping; }
 
 void Fire() {
-  if (WeaponController* const weapon = Weapon()) weapon->DoShoot();
+  if (WeaponController* const weapon = Weapon()) weapon->PullTrigger();
 }
 
 void Pause() {

@@ -57,11 +57,14 @@ TEST_F(Tutorial, TheArrowOverAPropGoesWhenItIsSetOff) {
 TEST_F(Tutorial, TheFirstGpsIsFreeAndTimeWaitsForIt) {
   GameItemManager& items = GameItemManager::Instance();
   items.AddItem(GameItemType::Gps, 1, -items.GetCountByLevel(GameItemType::Gps, 1));
+  Pass({"Main_01_03"});
   Play("Main_01_06");
   ui::Panel& button = Part("btn_gps");
   EXPECT_EQ(button.Child<ui::Label>("text_number").Title(), "Free");
   Advance(2);
   EXPECT_EQ(Time().Scale(), 0);
+  Press(Part("btn_back"));
+  EXPECT_EQ(mission.CurMissionState(), MissionState::Sniping) << "only the GPS can be pressed";
 
   Press(button);
   EXPECT_EQ(Time().Scale(), 1);
