@@ -8,6 +8,7 @@
 #include "game/data/AppBundleUtilsListener.h"
 #include "game/data/BundlesManager.h"
 #include "game/mission/MissionsManager.h"
+#include "game/ui/FairyUIManager.h"
 #include "tests/sdk/StandIn.h"
 
 namespace {
@@ -172,6 +173,24 @@ TEST_F(Bundles, APreDownloadIsFetchedButNotLoaded) {
   EXPECT_FALSE(Request("ahead"));
   game.Frames(8);
   EXPECT_EQ(State("ahead").curStatus, Status::Cached);
+}
+
+TEST_F(Bundles, TheStartScreenWaitsForThePreDownloadsAndLoadsThePreloads) {
+  List("ahead").PreDownload = true;
+  Include("kept").Preload = true;
+  TurnOn();
+  FairyUIManager& windows = FairyUIManager::Instance();
+  const Ref<FairyUIBase> start = windows.ShowPanelNew(PanelName::StartPanel);
+  const ui::Object& retry = start->GetChild("btn_retry");
+  game.Advance(55);
+  EXPECT_FALSE(retry.IsShown());
+  game.Advance(10);
+  ASSERT_TRUE(retry.IsShown());
+
+  PutPack("ahead");
+  start->GetChild("btn_retry").Click();
+  EXPECT_TRUE(game.AdvanceUntil([&] { return !start; }));
+  EXPECT_EQ(State("kept").curStatus, Status::Loaded);
 }
 
 TEST_F(Bundles, ABrokenManifestIsReportedAndHoldsNobodyUp) {

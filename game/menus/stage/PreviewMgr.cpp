@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "engine/district/District.h"
+#include "engine/render/RenderWorld.h"
 #include "engine/scene/SceneLoader.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
@@ -17,6 +18,8 @@
 namespace {
 
 constexpr const char* kScene = "hideout";
+// Four lamps hang over the lead in front: at their full strength they burn out his face.
+constexpr float kLampShare = 0.55f;
 
 }  // namespace
 
@@ -53,6 +56,7 @@ Routine PreviewMgr::LoadPreviewSceneAsync() {
   const std::vector<District*> districts = Objects().FindAll<District>();
   if (!request->Succeeded() || districts.empty()) throw std::runtime_error("the stage is missing");
   stage = districts.front();
+  for (Lamp& lamp : Rendering().lamps) lamp.color *= kLampShare;
 }
 
 Routine PreviewMgr::LoadPreviewLevelAsync() {
