@@ -6,7 +6,7 @@
 #include "game/core/GameController.h"
 #include "game/core/TestNeed.h"
 #include "game/data/rows/MissionEntity.h"
-#include "game/menus/GuidManager.h"
+#include "game/menus/GuidPanel.h"
 #include "game/mission/MainController.h"
 #include "game/mission/MissionsManager.h"
 #include "game/npc/props/PropBase.h"
@@ -163,8 +163,8 @@ void FightGuide::PointAtGps() {
   gpsButton->SetTouchable(true);
   gpsButton->SetVisible(true);
   gpsButton->Child("ggragh_effect").SetVisible(true);
-  Say("usegps_desc");
   GuidManager::Instance().ShowGuidPanel_New(*gpsButton);
+  if (GuidPanel::instance) GuidPanel::instance->SetGuidText(FairyUIManager::GetLanguageStr("usegps_desc"));
   MissionCtrl::Current()->PauseGame();
 }
 
@@ -173,7 +173,6 @@ void FightGuide::EndGpsStep() {
   if (!std::exchange(pointsAtGps, false)) return;
   GuidManager::Instance().HideGuidPanel_New();
   gpsButton->Child("ggragh_effect").SetVisible(false);
-  Say({});
   if (MissionCtrl* const mission = MissionCtrl::Current()) mission->UnPauseGame();
 }
 
