@@ -14,7 +14,7 @@ struct Options {
 
   --offscreen WxH  no window; every frame is a sixtieth of a second, so that runs repeat
   --seed N         of all that is random
-  --scene NAME     start there instead of at the start screen
+  --scene NAME     start in that scene or mission (Main_01_04) instead of at the start screen
   --fresh          start from empty preferences, and leave the player's alone
   --data DIR       the folder for preferences
   --script FILE    let a script play: see tests/scripts/README.md

@@ -1,5 +1,6 @@
 #include "game/menus/GuidManager.h"
 
+#include "engine/base/Log.h"
 #include "game/data/ConfigManager.h"
 #include "game/menus/GuidPanel.h"
 #include "game/menus/VariousTimesManager.h"
@@ -9,6 +10,7 @@
 void GuidManager::ShowGameTipWindow(const std::string& tipId, std::function<void()> closeAction) {
   const GameTipEntity* const tip = ConfigManager::Instance().GetGameTipEntity(tipId);
   if (!tip) {
+    Log::Error("There is no tip {0}", tipId);
     if (closeAction) closeAction();
     return;
   }
