@@ -1,4 +1,3 @@
-#include <malloc.h>
 #include <unistd.h>
 
 #include <cstdio>
@@ -17,13 +16,6 @@ namespace {
 
 constexpr int kBadUsage = 2;
 constexpr std::string_view kFreshPrefix = "marchbank-fresh-";
-
-// A software renderer frees its lists in every frame. Handing that memory back to the system each time halves the frame
-// rate.
-void KeepFreedMemory() {
-  mallopt(M_TRIM_THRESHOLD, 1 << 30);
-  mallopt(M_TOP_PAD, 64 << 20);
-}
 
 std::string PlayersFolder() {
   const auto variable = [](const char* name) { return std::string(std::getenv(name) ? std::getenv(name) : ""); };
@@ -73,7 +65,6 @@ int Play(Options options) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  KeepFreedMemory();
   if (count == 2 && std::string_view(arguments[1]) == "--help") {
     std::fputs(Options::kUsage, stdout);
     return EXIT_SUCCESS;

@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "bench/Measure.h"
 #include "engine/district/District.h"
 #include "engine/platform/Display.h"
 #include "engine/render/Camera.h"
@@ -38,23 +39,12 @@ void DistrictPicture(benchmark::State& state) {
   camera.fieldOfView = static_cast<float>(state.range(1));
 
   float swept = 0;
-  const auto draw = [&] {
+  MeasurePictures(state, [&] {
     swept += camera.fieldOfView / 50;
     const float yaw = nest.yaw + PingPong(swept, kSweepDegrees) - kSweepDegrees / 2;
     camera.Object().SetPose(nest.position, Quat::Euler(kLookDownDegrees, yaw, 0));
     Rendering().DrawCameras();
-    Rendering().ReadScreen();  // waits for the picture
-  };
-  draw();
-
-  RenderStats most;
-  for (auto _ : state) {
-    draw();
-    most.drawCalls = std::max(most.drawCalls, Rendering().Stats().drawCalls);
-    most.triangles = std::max(most.triangles, Rendering().Stats().triangles);
-  }
-  state.counters["most calls"] = most.drawCalls;
-  state.counters["most triangles"] = most.triangles;
+  });
 }
 BENCHMARK(DistrictPicture)
     ->ArgNames({"quality", "fov"})

@@ -101,7 +101,7 @@ void LoadingTheStreet(benchmark::State& state) {
 }
 BENCHMARK(LoadingTheStreet)->Unit(benchmark::kMillisecond)->Iterations(3);
 
-// The argument is the zoom. A picture may take 300 draw calls and 300,000 triangles.
+// A picture may take 300 draw calls and 300,000 triangles; at low quality without a graphics card, 33 ms on 8 cores.
 void StreetPictureWith60People(benchmark::State& state) {
   const auto display = Display::Open({.title = "bench", .width = 1280, .height = 720, .offscreen = true});
   if (!display) {
@@ -111,20 +111,18 @@ void StreetPictureWith60People(benchmark::State& state) {
   GameTest game;
   Rendering().Attach(*display);
   LoadCrowdedStreet(game);
+  Rendering().SetQualityLevel(static_cast<int>(state.range(0)));
   SceneObject& sniper = *Objects().FindObject("Sniper");
   sniper.Find<StreetSniper>()->SetEnabled(false);
   sniper.LookAt(Objects().FindObject("Mobster")->Position());
-  sniper.Find<Camera>()->fieldOfView /= static_cast<float>(state.range());
+  sniper.Find<Camera>()->fieldOfView /= static_cast<float>(state.range(1));
 
-  const auto draw = [&] {
-    game.game->Frame(GameTest::kFrameSeconds, Picture::Draw);
-    benchmark::DoNotOptimize(Rendering().ReadScreen());
-  };
-  draw();  // makes the shaders and the scenery's shadows
-  for (auto _ : state) draw();
-  state.counters["drawCalls"] = Rendering().Stats().drawCalls;
-  state.counters["triangles"] = Rendering().Stats().triangles;
+  MeasurePictures(state, [&] { game.game->Frame(GameTest::kFrameSeconds, Picture::Draw); });
 }
-BENCHMARK(StreetPictureWith60People)->Arg(1)->Arg(8)->Unit(benchmark::kMillisecond)->Iterations(5)->UseRealTime();
+BENCHMARK(StreetPictureWith60People)
+    ->ArgNames({"quality", "zoom"})
+    ->ArgsProduct({{RenderWorld::kLowQuality, RenderWorld::kHighQuality}, {1, 8}})
+    ->Iterations(20)
+    ->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -1,11 +1,12 @@
-// The last step to the screen: adds the bloom. Pass 1 also smooths edges, for pictures that were not multisampled.
+// The last step to the screen: adds the bloom, if "_MainTex" holds one. Pass 1 also smooths edges, for pictures that
+// were not multisampled.
 #pragma passes 2
-#pragma texture _Bloom
+#pragma texture _MainTex
 #pragma property _BloomStrength 0
 #include "include/Picture.glsl"
 
 #ifdef FRAGMENT
-uniform sampler2D _Bloom;
+uniform sampler2D _MainTex;
 uniform float _BloomStrength;
 
 // Blurs along an edge, never across it.
@@ -21,7 +22,9 @@ vec3 Smoothed() {
 
 void main() {
   vec3 color = PASS == 1 ? Smoothed() : texture(picture, uv).rgb;
-  vec3 glow = min(texture(_Bloom, uv).rgb * _BloomStrength, 1.0);
-  result = vec4(color + glow * (1.0 - color), 1.0);
+#ifdef TEXTURED
+  color += min(texture(_MainTex, uv).rgb * _BloomStrength, 1.0) * (1.0 - color);
+#endif
+  result = vec4(color, 1.0);
 }
 #endif

@@ -7,6 +7,7 @@
 #include "engine/render/RenderWorld.h"
 #include "engine/render/Scenery.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/World.h"
 #include "engine/storage/ResourceCache.h"
 
 namespace {
@@ -115,6 +116,9 @@ void District::OnEnable() {
 void District::OnDisable() {
   if (Instance.Reach() != this) return;
   Instance = nullptr;
+  for (District* other : Objects().FindAll<District>()) {
+    if (other != this && other->IsRunning()) return other->OnEnable();
+  }
   Rendering().atmosphere = {};
   Rendering().lamps.clear();
 }

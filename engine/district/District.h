@@ -12,7 +12,7 @@
 //   <object name="District" layer="Layer_Scene"><District scene="CJ_01_Dusk"/></object>
 class District : public Component {
  public:
-  // The one that was enabled last; its light is the world's.
+  // The one that was enabled last; its light is the world's. When it goes, another that is left takes its place.
   inline static Ref<District> Instance;
 
   const std::string& Scene() const { return scene; }

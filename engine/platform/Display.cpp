@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include <SDL.h>
+#include <malloc.h>
 
 #include <string_view>
 
@@ -29,6 +30,13 @@ Uint32 WindowFlags(const DisplayOptions& options) {
   return options.fullscreen ? flags | SDL_WINDOW_FULLSCREEN_DESKTOP : flags;
 }
 
+// A software renderer frees its lists in every frame. Handing that memory back to the system each time halves the frame
+// rate.
+void KeepFreedMemory() {
+  mallopt(M_TRIM_THRESHOLD, 1 << 30);
+  mallopt(M_TOP_PAD, 64 << 20);
+}
+
 SDL_Point DrawableSize(SDL_Window* window) {
   SDL_Point size{};
   SDL_GL_GetDrawableSize(window, &size.x, &size.y);
@@ -53,6 +61,8 @@ std::unique_ptr<Display> Display::Open(const DisplayOptions& options) {
     Log::Error("A window with OpenGL ES 3 could not be opened: {0}", SDL_GetError());
     return nullptr;
   }
+
+  if (display->DrawsInSoftware()) KeepFreedMemory();
 
   // Without a screen SDL picks its off-screen driver by itself, and that one has no refresh to wait for.
   if (std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen") {

@@ -5,6 +5,7 @@
 
 #include "engine/render/MeshBuffers.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/TriangleClusters.h"
 #include "engine/scene/SceneObject.h"
 
 namespace {
@@ -17,6 +18,12 @@ constexpr int kTopmostOrder = 1000000;
 // The depth buffer's steps grow with the square of the distance and shrink with the near plane. Through a scope the
 // usual one would let a far face fight with its own eyes, so it moves out to where the picture is this high, in metres.
 constexpr float kHeightOfNearPlane = 0.24f;
+
+float FarthestNearPlane(const ViewPoint& view) {
+  return std::max(view.nearPlane, kHeightOfNearPlane / (2 * view.halfHeight));
+}
+
+bool IsSolid(const DrawItem& item) { return item.state.depthWrite && item.state.depthTest; }
 
 bool IsMirrored(const Mat4& matrix) {
   return Dot(Cross(matrix.columns[0].Xyz(), matrix.columns[1].Xyz()), matrix.columns[2].Xyz()) < 0;
@@ -34,6 +41,9 @@ void DrawList::Begin(const ViewPoint& newView, const Options& newOptions) {
   solidCount = takenRuns = 0;
   nearestThing = kInfinity;
   farthestScenery = 0;
+  siftedIndices.clear();
+  if (view.orthographic) options.siftFor.reset();
+  if (options.siftFor) sieve.Begin(view, *options.siftFor, FarthestNearPlane(view));
 }
 
 void DrawList::Add(Renderer& renderer) {
@@ -57,19 +67,19 @@ void DrawList::Add(Renderer& renderer) {
   TakeTriangles();
 }
 
+void DrawList::AddNothingWith(const Material& material) {
+  present = {};
+  triangles.Use(material);
+  triangles.AddQuad({});
+  TakeTriangles();
+}
+
 ViewPoint DrawList::FittedView() const {
   if (view.orthographic || farthestScenery == 0) return view;
   ViewPoint fitted = view;
-  fitted.nearPlane = std::max(view.nearPlane, std::min(kHeightOfNearPlane / (2 * view.halfHeight), nearestThing));
+  fitted.nearPlane = Clamp(nearestThing, view.nearPlane, FarthestNearPlane(view));
   fitted.farPlane = std::max(view.farPlane, farthestScenery);
   return fitted;
-}
-
-std::optional<Vec3> DrawList::EyeForCulling(const Material& material) const {
-  const Shader* shader = material.GetShader();
-  const bool culls =
-      !WantsOnlySolids() && !view.orthographic && shader && shader->StateFor(material, false).cullBackFaces;
-  return culls ? std::optional(view.position) : std::nullopt;
 }
 
 std::optional<DrawItem> DrawList::ItemFor(const Material* material, bool seeThrough) const {
@@ -106,6 +116,7 @@ void DrawList::AddSubMeshes(const Mesh& mesh, GeometryKind kind, std::span<const
   const auto& materials = present.renderer->sharedMaterials;
   const float scale = LargestScale(placements[0]);
   if (materials.empty() || !(scale > 0)) return;
+  const bool isHidden = options.siftFor && sieve.Hides(present.bounds);
   const int firstRow = static_cast<int>(rows.size());
   for (const Mat4& placement : placements) AddRows(placement);
 
@@ -116,7 +127,7 @@ void DrawList::AddSubMeshes(const Mesh& mesh, GeometryKind kind, std::span<const
   for (int subMesh = 0; subMesh < std::ssize(mesh.subMeshes); ++subMesh) {
     const Material* material = materials[std::min<std::size_t>(subMesh, materials.size() - 1)].get();
     std::optional<DrawItem> item = ItemFor(material, buffers.IsSeeThrough(subMesh));
-    if (!item) continue;
+    if (!item || (isHidden && item->state.depthTest)) continue;
     item->kind = kind;
     item->mesh = &mesh;
     item->range = buffers.Levels().Choose(subMesh, tolerance, keep);
@@ -127,13 +138,25 @@ void DrawList::AddSubMeshes(const Mesh& mesh, GeometryKind kind, std::span<const
   }
 }
 
-void DrawList::AddScenery(const Mesh& mesh, int subMesh, std::span<const SubMesh> ranges, const Material& material) {
+void DrawList::AddScenery(const Mesh& mesh, int subMesh, const TriangleClusters& clusters, const Material& material) {
   std::optional<DrawItem> item = ItemFor(&material, mesh.Buffers().IsSeeThrough(subMesh));
   if (!item) return;
   item->mesh = &mesh;
   item->firstRow = static_cast<int>(rows.size());
   item->rowCount = kRowsPerPlacement;
   AddRows(Mat4());
+
+  const bool twoSided = !item->state.cullBackFaces;
+  if (options.siftFor) {
+    const int first = static_cast<int>(siftedIndices.size());
+    clusters.Sift(mesh, view, {.twoSided = twoSided, .opaque = IsSolid(*item)}, sieve, siftedIndices);
+    item->sifted = true;
+    item->range = {first, static_cast<int>(siftedIndices.size()) - first};
+    if (item->range.indexCount > 0) items.push_back(*item);
+    return;
+  }
+
+  clusters.Select(frustum, twoSided || view.orthographic ? std::nullopt : std::optional(view.position), ranges);
   for (const SubMesh range : ranges) {
     item->range = range;
     items.push_back(*item);
@@ -159,8 +182,7 @@ void DrawList::TakeTriangles() {
 
 void DrawList::Sort() {
   TakeTriangles();
-  const auto isSolid = [](const DrawItem& item) { return item.state.depthWrite && item.state.depthTest; };
-  const auto firstBlended = std::partition(items.begin(), items.end(), isSolid);
+  const auto firstBlended = std::partition(items.begin(), items.end(), IsSolid);
   solidCount = firstBlended - items.begin();
 
   // Small things hide the scenery behind them, so they go first; equal ones end up side by side.

@@ -9,8 +9,10 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/Shader.h"
 #include "engine/render/TriangleList.h"
+#include "engine/render/TriangleSieve.h"
 
 class Renderer;
+class TriangleClusters;
 
 // One material on one piece of geometry.
 struct DrawItem {
@@ -18,7 +20,8 @@ struct DrawItem {
   GeometryKind kind = GeometryKind::Single;
   const Mesh* mesh = nullptr;  // none: the list's own triangles
   SubMesh range;
-  int firstRow = 0;  // of its placement, or its bones'
+  bool sifted = false;  // the range is one of the list's sifted indices, not of the mesh's own
+  int firstRow = 0;     // of its placement, or its bones'
   int rowCount = 0;
   gl::State state;
   LightSet lights;
@@ -35,23 +38,24 @@ class DrawList {
     float tolerance = 0;                   // in pixels: how far a thinned mesh may stray
     const LightPicker* lights = nullptr;   // none: nothing is lit
     const Material* silhouette = nullptr;  // only solid things, all drawn with this material
+    // The target's size, to have what it wouldn't show sorted out (see `TriangleSieve`). Add the scenery first.
+    std::optional<Vec2> siftFor = std::nullopt;
   };
 
   void Begin(const ViewPoint& newView, const Options& newOptions);
   // Has the renderer hand in what it draws, if it is in view.
   void Add(Renderer& renderer);
+  // A call that draws no pixel.
+  void AddNothingWith(const Material& material);
   // Solid things first, in the order that draws fastest; then blended ones from far to near.
   void Sort();
 
   // For `Renderer::Submit`.
   const ViewPoint& View() const { return view; }
-  const Frustum& Seen() const { return frustum; }
-  // Where the eye is, if what faces away from it is not drawn with this material.
-  std::optional<Vec3> EyeForCulling(const Material& material) const;
   void AddMesh(const Mesh& mesh, const Mat4& placement);
   // `bones` lead from the mesh's space to the world.
   void AddSkinnedMesh(const Mesh& mesh, std::span<const Mat4> bones);
-  void AddScenery(const Mesh& mesh, int subMesh, std::span<const SubMesh> ranges, const Material& material);
+  void AddScenery(const Mesh& mesh, int subMesh, const TriangleClusters& clusters, const Material& material);
   TriangleList& Triangles() { return triangles; }
   bool WantsOnlySolids() const { return options.silhouette != nullptr; }
 
@@ -66,6 +70,7 @@ class DrawList {
     return std::span(rows).subspan(item.firstRow, item.rowCount);
   }
   const TriangleList& Triangles() const { return triangles; }
+  std::span<const std::uint32_t> SiftedIndices() const { return siftedIndices; }
   const LightPicker* Lights() const { return options.lights; }
 
  private:
@@ -84,6 +89,9 @@ class DrawList {
   std::vector<Vec4> rows;
   TriangleList triangles;
   std::size_t takenRuns = 0;
+  std::vector<SubMesh> ranges;
+  TriangleSieve sieve;
+  std::vector<std::uint32_t> siftedIndices;
   float nearestThing = kInfinity;
   float farthestScenery = 0;
 

@@ -14,11 +14,11 @@ void Finisher::Draw(RenderTexture& picture, const gl::Target& target, float bloo
   if (bloomStrength > 0) {
     const auto bright = canvas.Borrow(picture.Width() / kBloomShrink, picture.Height() / kBloomShrink);
     canvas.Draw(picture, *bright, bloom, kBrightPass);
-    finish.SetTexture("_Bloom", Spread(*bright, kBloomLevels));
+    finish.SetTexture("_MainTex", Spread(*bright, kBloomLevels));
   }
   finish.SetFloat("_BloomStrength", bloomStrength);
   canvas.Draw(picture, target, finish, edges == Edges::Hard ? 1 : 0);
-  finish.SetTexture("_Bloom", nullptr);
+  finish.SetTexture("_MainTex", nullptr);
 }
 
 std::shared_ptr<RenderTexture> Finisher::Spread(RenderTexture& bright, int levels) {

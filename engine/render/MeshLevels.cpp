@@ -12,12 +12,15 @@ constexpr float kSeamTolerance = 0.4f;
 struct Step {
   float error;  // as a share of the mesh's size
   MeshLevels::Keep keeps;
+  // All vertices in a cube of twice that size become one. That thins a mesh of many loose pieces, where edges can't
+  // collapse.
+  bool onGrid = false;
 };
 
-constexpr Step kSteps[] = {{0.002f, MeshLevels::Keep::Look},
-                           {0.007f, MeshLevels::Keep::Look},
-                           {0.008f, MeshLevels::Keep::Shape},
-                           {0.02f, MeshLevels::Keep::Shape}};
+constexpr Step kSteps[] = {{0.002f, MeshLevels::Keep::Look},      {0.007f, MeshLevels::Keep::Look},
+                           {0.008f, MeshLevels::Keep::Shape},     {0.02f, MeshLevels::Keep::Shape},
+                           {0.03f, MeshLevels::Keep::Look, true}, {0.04f, MeshLevels::Keep::Look, true},
+                           {0.06f, MeshLevels::Keep::Look, true}};
 
 }  // namespace
 
@@ -33,15 +36,22 @@ void MeshLevels::Thin(const Mesh& mesh, std::vector<Level>& levels) {
   const std::size_t pointCount = mesh.positions.size();
   const float size = meshopt_simplifyScale(points, pointCount, sizeof(Vec3));
   const auto first = indices.begin() + levels[0].range.firstIndex;
-  std::vector<std::uint32_t> form(first, first + levels[0].range.indexCount);
+  const std::vector<std::uint32_t> whole(first, first + levels[0].range.indexCount);
+  std::vector<std::uint32_t> form = whole;
 
   for (const Step& step : kSteps) {
     if (step.keeps == Keep::Shape) {
       meshopt_generateShadowIndexBuffer(form.data(), form.data(), form.size(), points, pointCount, sizeof(Vec3),
                                         sizeof(Vec3));
     }
-    form.resize(meshopt_simplify(form.data(), form.data(), form.size(), points, pointCount, sizeof(Vec3), 0, step.error,
-                                 0, nullptr));
+    if (step.onGrid) {
+      form.resize(whole.size());
+      form.resize(meshopt_simplifySloppy(form.data(), whole.data(), whole.size(), points, pointCount, sizeof(Vec3), 0,
+                                         step.error * 2, nullptr));
+    } else {
+      form.resize(meshopt_simplify(form.data(), form.data(), form.size(), points, pointCount, sizeof(Vec3), 0,
+                                   step.error, 0, nullptr));
+    }
     if (form.empty()) return;
     if (form.size() > levels.back().range.indexCount * kLeastSaving) continue;
     levels.push_back(

@@ -9,6 +9,7 @@
 #include "engine/render/Outline.h"
 #include "engine/render/RenderWorld.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/Scenery.h"
 #include "engine/render/ScreenLines.h"
 #include "engine/scene/SceneObject.h"
 
@@ -17,6 +18,8 @@ namespace {
 constexpr std::size_t kMostTargets = 4;
 // Things on show are looked at closely, and their transparent edges can't be smoothed afterwards.
 constexpr int kTextureSamples = 4;
+
+constexpr const char* kEffectShaders[] = {"Particle", "LitParticle", "Additive", "Decal"};
 
 bool Covers(const Camera* camera) { return camera->clear != CameraClear::Depth; }
 
@@ -38,8 +41,8 @@ void AddTree(const SceneObject& root, LayerMask layers, DrawList& list) {
 
 }  // namespace
 
-RenderPipeline::RenderPipeline(RenderStats& stats)
-    : painter(stats), shadows(painter), canvas(painter), finisher(canvas) {}
+RenderPipeline::RenderPipeline(RenderStats& stats, Drawer drawer)
+    : drawer(drawer), painter(stats), shadows(painter), canvas(painter), finisher(canvas) {}
 
 void RenderPipeline::TakeQuality() {
   quality = Quality::OfLevel(Rendering().QualityLevel());
@@ -120,6 +123,37 @@ void RenderPipeline::UpdateShadows(const Camera& camera, const ViewPoint& view) 
   if (scenery || (Covers(&camera) && !SceneryOn(LayerMask::All()))) shadows.Update(view, camera.cullingMask, scenery);
 }
 
+void RenderPipeline::FillList(const Camera& camera, const ViewPoint& view, const gl::Target& target) {
+  DrawList::Options options{.tolerance = quality.tolerance, .lights = &lights};
+  Scenery* const scenery = SceneryOn(camera.cullingMask);
+  const bool oneSample = quality.samples == 0 && !camera.targetTexture;
+  if (scenery && oneSample && drawer == Drawer::Processor) {
+    options.siftFor = Vec2{static_cast<float>(target.width), static_cast<float>(target.height)};
+  }
+
+  list.Begin(view, options);
+  if (scenery) list.Add(*scenery);
+  for (Renderer* renderer : Rendering().Renderers()) {
+    if (renderer != scenery && renderer->IsOn(camera.cullingMask)) list.Add(*renderer);
+  }
+  if (scenery && rehearsedSamples != quality.samples) RehearseEffects();
+}
+
+// Drivers finish building a program when it first draws. For effects that would be at the first shot.
+void RenderPipeline::RehearseEffects() {
+  rehearsedSamples = quality.samples;
+  if (rehearsed.empty()) {
+    constexpr int kSize = 4;  // enough for mipmaps, which real ones have
+    const auto picture = Texture::FromImage(Image::Filled(kSize, kSize, Color::White));
+    for (const char* shader : kEffectShaders) {
+      Material& material = rehearsed.emplace_back(shader);
+      material.twoSided = true;
+      material.SetTexture("_MainTex", picture);
+    }
+  }
+  for (const Material& material : rehearsed) list.AddNothingWith(material);
+}
+
 void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl::Target& target) {
   const RenderWorld& world = Rendering();
   const bool inScene = camera.lighting == CameraLighting::Scene && !camera.overlay;
@@ -130,10 +164,7 @@ void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl:
   lights.AddLights(world.Lights(), seen);
   if (inScene) lights.AddLamps(world.lamps, world.atmosphere.lamps, seen);
 
-  list.Begin(view, {.tolerance = quality.tolerance, .lights = &lights});
-  for (Renderer* renderer : world.Renderers()) {
-    if (renderer->IsOn(camera.cullingMask)) list.Add(*renderer);
-  }
+  FillList(camera, view, target);
   const ViewPoint fitted = list.FittedView();
   ScreenLines lines(fitted, list.BeginTopmostTriangles());
   camera.drawLines.RaiseGuarded("Drawing a camera's lines", lines);
@@ -143,6 +174,7 @@ void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl:
   gl::ClearDepth();
   if (Covers(&camera) && !camera.overlay) gl::ClearColor(camera.backgroundColor);
   painter.SetView(inScene ? ViewUniforms(fitted, world.atmosphere, world.fog, shadows.Bind()) : ViewUniforms(fitted));
+  painter.SetSiftedIndices(list.SiftedIndices());
   painter.Draw(list, list.Solids());
   if (camera.clear == CameraClear::Skybox && !camera.overlay) painter.DrawSky(view);
   painter.Draw(list, list.Blended());

@@ -17,7 +17,9 @@ class SceneObject;
 // for the screen: bloom, and the overlay cameras.
 class RenderPipeline {
  public:
-  explicit RenderPipeline(RenderStats& stats);
+  enum class Drawer { GraphicsCard, Processor };
+
+  RenderPipeline(RenderStats& stats, Drawer drawer);
 
   // The cameras come in their order of depth.
   void DrawToScreen(std::span<Camera* const> cameras, const gl::Target& screen);
@@ -34,10 +36,13 @@ class RenderPipeline {
   SceneTarget& TargetOfSize(int width, int height, int samples);
   RenderTexture& DrawStack(std::span<Camera* const> cameras, SceneTarget& target);
   void DrawCamera(Camera& camera, const ViewPoint& view, const gl::Target& target);
+  void FillList(const Camera& camera, const ViewPoint& view, const gl::Target& target);
+  void RehearseEffects();
   void UpdateShadows(const Camera& camera, const ViewPoint& view);
   void ApplyEffects(Camera& camera, SceneTarget& target);
   void DrawOutlined(Outline& outline, const Camera& camera, const ViewPoint& view, Color color);
 
+  Drawer drawer;
   Quality quality;
   ScenePainter painter;
   SunShadows shadows;
@@ -47,6 +52,8 @@ class RenderPipeline {
   DrawList list;
   Material silhouette{"Silhouette"};
   std::vector<std::unique_ptr<SceneTarget>> targets;  // the one used last is last
+  std::vector<Material> rehearsed;
+  std::optional<int> rehearsedSamples;
 
   std::vector<Camera*> stack;
   std::vector<ImageEffect*> effects;

@@ -30,7 +30,8 @@ RenderWorld::~RenderWorld() = default;
 
 void RenderWorld::Attach(Display& newDisplay) {
   display = &newDisplay;
-  pipeline = std::make_unique<RenderPipeline>(stats);
+  using enum RenderPipeline::Drawer;
+  pipeline = std::make_unique<RenderPipeline>(stats, display->DrawsInSoftware() ? Processor : GraphicsCard);
 }
 
 int RenderWorld::ScreenWidth() const { return display ? display->Width() : screenWidth; }

@@ -14,6 +14,7 @@ constexpr std::size_t kMostCopies = Mesh::kMaxBones;  // both go into the same u
 constexpr gl::Attribute kTriangleLayout[] = {{0, 3, gl::Number::Float, offsetof(TriangleVertex, position)},
                                              {2, 4, gl::Number::Float, offsetof(TriangleVertex, color)},
                                              {3, 2, gl::Number::Float, offsetof(TriangleVertex, uv)}};
+constexpr int kIndicesPerFlush = 8000 * 3;
 constexpr GLuint kBakedLightLocation = 4;
 
 bool ShareACall(const DrawItem& first, const DrawItem& next) {
@@ -39,11 +40,19 @@ ScenePainter::ScenePainter(RenderStats& stats)
     : stats(stats),
       viewBuffer(gl::Object::Create(gl::Kind::Buffer)),
       noVertices(gl::Object::Create(gl::Kind::VertexArray)),
+      siftedIndices(gl::Object::Create(gl::Kind::Buffer)),
       triangles(kTriangleLayout, sizeof(TriangleVertex), gl::Usage::Changing) {}
 
 void ScenePainter::SetView(const ViewUniforms& uniforms) {
   glBindBufferBase(GL_UNIFORM_BUFFER, Shader::kViewBinding, viewBuffer.Id());
   glBufferData(GL_UNIFORM_BUFFER, sizeof uniforms, &uniforms, GL_DYNAMIC_DRAW);
+}
+
+void ScenePainter::SetSiftedIndices(std::span<const std::uint32_t> indices) {
+  if (indices.empty()) return;
+  glBindVertexArray(noVertices.Id());
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, siftedIndices.Id());
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size_bytes()), indices.data(), GL_STREAM_DRAW);
 }
 
 void ScenePainter::UploadTriangles(const DrawList& list, std::span<const DrawItem> items) {
@@ -70,6 +79,19 @@ void ScenePainter::SetLights(const gl::Program& program, const DrawList& list, c
   program.Set("lightCount", lights.count);
   program.Set("lightPlaces", std::span<const Vec4>(places).first(lights.count));
   program.Set("lightColors", std::span<const Vec4>(colors).first(lights.count));
+}
+
+void ScenePainter::DrawMesh(const DrawItem& item, int copies) const {
+  const gl::Geometry& geometry = item.mesh->Buffers().Geometry();
+  if (!item.sifted) return geometry.Draw(item.range.firstIndex, item.range.indexCount, copies);
+
+  // A software renderer sets up triangles on this thread, and its other threads idle until it is flushed.
+  for (int drawn = 0; drawn < item.range.indexCount; drawn += kIndicesPerFlush) {
+    const int count = std::min(kIndicesPerFlush, item.range.indexCount - drawn);
+    geometry.DrawWith(siftedIndices, item.range.firstIndex + drawn, count);
+    glFlush();
+    if (drawn > 0) ++stats.drawCalls;
+  }
 }
 
 void ScenePainter::Draw(const DrawList& list, std::span<const DrawItem> items, float depthOffset) {
@@ -107,8 +129,7 @@ void ScenePainter::Draw(const DrawList& list, std::span<const DrawItem> items, f
       rows.clear();
       for (const DrawItem& copy : batch) rows.insert(rows.end(), list.RowsOf(copy).begin(), list.RowsOf(copy).end());
       if (newPlacement) program->Set("placements", rows);
-      item.mesh->Buffers().Geometry().Draw(item.range.firstIndex, item.range.indexCount,
-                                           static_cast<int>(batch.size()));
+      DrawMesh(item, static_cast<int>(batch.size()));
     } else {
       triangles.Draw(nextTriangleIndex - indexCount, indexCount);
     }

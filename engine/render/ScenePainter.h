@@ -19,6 +19,8 @@ class ScenePainter {
 
   // Holds for all that is drawn until it is set again.
   void SetView(const ViewUniforms& uniforms);
+  // Before the items of a list that was sifted are drawn.
+  void SetSiftedIndices(std::span<const std::uint32_t> indices);
   // Items of a sorted list. `depthOffset` pushes them all away from the eye.
   void Draw(const DrawList& list, std::span<const DrawItem> items, float depthOffset = 0);
   // Fills what nothing solid has been drawn on.
@@ -28,11 +30,13 @@ class ScenePainter {
 
  private:
   void UploadTriangles(const DrawList& list, std::span<const DrawItem> items);
+  void DrawMesh(const DrawItem& item, int copies) const;
   void SetLights(const gl::Program& program, const DrawList& list, const LightSet& lights) const;
 
   RenderStats& stats;
   gl::Object viewBuffer;
   gl::Object noVertices;
+  gl::Object siftedIndices;
   gl::Geometry triangles;
   Material sky{"Sky"};
   std::vector<std::uint32_t> sortedIndices;

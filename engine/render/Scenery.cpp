@@ -73,11 +73,8 @@ float Scenery::Trace(const Ray& ray, float length) const {
 void Scenery::Submit(DrawList& list) {
   for (std::size_t index = 0; index < pieces.size(); ++index) {
     const Piece& piece = pieces[index];
-    const Material& material = *sharedMaterials[index];
-    const std::optional<Vec3> eye = list.EyeForCulling(material);
     for (std::size_t subMesh = 0; subMesh < piece.clusters.size(); ++subMesh) {
-      piece.clusters[subMesh].Select(list.Seen(), eye, ranges);
-      list.AddScenery(piece.mesh, static_cast<int>(subMesh), ranges, material);
+      list.AddScenery(piece.mesh, static_cast<int>(subMesh), piece.clusters[subMesh], *sharedMaterials[index]);
     }
   }
 }

@@ -35,5 +35,4 @@ class Scenery : public Renderer {
 
   std::vector<Piece> pieces;  // in the order of the materials
   Bounds bounds;
-  std::vector<SubMesh> ranges;
 };

@@ -14,6 +14,7 @@ constexpr int kSharpLayer = 1;
 constexpr float kSharpShare = 0.36f;
 constexpr float kDepthOffset = 1.25f;
 constexpr float kTolerance = 0.75f;
+constexpr float kLeastCasterTexels = 3;  // from its middle to its corners: a smaller thing would only flicker
 
 gl::Object MakeMap(GLenum type, int size) {
   gl::Object map = gl::Object::Create(gl::Kind::Texture);
@@ -60,8 +61,9 @@ void SunShadows::Update(const ViewPoint& view, LayerMask layers, Scenery* scener
   seenCasters.clear();
   for (Renderer* renderer : Rendering().Renderers()) {
     if (!renderer->CastsShadows() || renderer->AsScenery() || !renderer->IsOn(layers)) continue;
-    casters.push_back(renderer);
-    if (const Bounds bounds = renderer->WorldBounds(); seen.Touches(bounds)) seenCasters.push_back(bounds);
+    const Bounds bounds = renderer->WorldBounds();
+    casters.push_back({renderer, RadiusOf(bounds)});
+    if (seen.Touches(bounds)) seenCasters.push_back(bounds);
   }
 
   const Vec3 newToSun = Normalize(Rendering().atmosphere.toSun);
@@ -101,7 +103,9 @@ void SunShadows::UpdateMoving() {
   uniforms.movingTexels = static_cast<float>(movingSize);
 
   Begin(sunView);
-  for (Renderer* caster : casters) list.Add(*caster);
+  for (const Caster& caster : casters) {
+    if (caster.radius >= uniforms.focusTexelMetres * kLeastCasterTexels) list.Add(*caster.renderer);
+  }
   list.Sort();
   uniforms.hasMoving = list.Solids().empty() ? 0 : 1;
   if (list.Solids().empty()) return;

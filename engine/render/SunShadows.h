@@ -25,6 +25,11 @@ class SunShadows {
   const ShadowUniforms& Bind() const;
 
  private:
+  struct Caster {
+    Renderer* renderer;
+    float radius;
+  };
+
   void UpdateStill(Scenery& scenery, bool focusMoved);
   void UpdateMoving();
   void DrawScenery(Scenery& scenery, const ViewPoint& sunView, int layer);
@@ -44,6 +49,6 @@ class SunShadows {
   ShadowFocus focus;
   Vec3 toSun;
   Ref<Scenery> drawnScenery;
-  std::vector<Renderer*> casters;
+  std::vector<Caster> casters;
   std::vector<Bounds> seenCasters;
 };

@@ -144,6 +144,24 @@ void TriangleClusters::Select(const Frustum& frustum, std::optional<Vec3> eye, s
   if (ranges.size() > mostRanges) JoinClosest(ranges);
 }
 
+void TriangleClusters::Sift(const Mesh& mesh, const ViewPoint& view, TriangleSieve::Surface surface,
+                            TriangleSieve& sieve, std::vector<std::uint32_t>& kept) const {
+  const Frustum frustum(view);
+  byDepth.clear();
+  for (const Cluster& cluster : clusters) {
+    if (!frustum.Touches(cluster.bounds)) continue;
+    if (!surface.twoSided && FacesAway(cluster.bounds, cluster.normals, view.position)) continue;
+    byDepth.emplace_back(view.DepthOf(cluster.bounds.Center()), &cluster);
+  }
+  std::ranges::sort(byDepth);
+
+  for (const auto& [depth, cluster] : byDepth) {
+    if (sieve.Hides(cluster->bounds)) continue;
+    const auto corners = std::span(mesh.indices).subspan(cluster->range.firstIndex, cluster->range.indexCount);
+    sieve.Sift(mesh.positions, corners, surface, kept);
+  }
+}
+
 void TriangleClusters::JoinClosest(std::vector<SubMesh>& ranges) const {
   gaps.clear();
   for (std::size_t i = 1; i < ranges.size(); ++i) gaps.push_back(ranges[i].firstIndex - EndOf(ranges[i - 1]));

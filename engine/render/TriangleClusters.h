@@ -6,6 +6,7 @@
 
 #include "engine/render/Frustum.h"
 #include "engine/render/Mesh.h"
+#include "engine/render/TriangleSieve.h"
 
 // Sorts the triangles of a large mesh that never moves into small clusters of neighbours that face the same way, so
 // that a picture needs only those that are in view and turned towards it.
@@ -18,6 +19,10 @@ class TriangleClusters {
   // Fills `ranges` with runs of indices that hold all that is seen. With an `eye`, back faces count as unseen. Runs
   // with little between them are joined, since a draw call costs more than a few triangles too many.
   void Select(const Frustum& frustum, std::optional<Vec3> eye, std::vector<SubMesh>& ranges) const;
+
+  // The same triangle by triangle: adds the corners of those that pass the sieve to `kept`, near ones first.
+  void Sift(const Mesh& mesh, const ViewPoint& view, TriangleSieve::Surface surface, TriangleSieve& sieve,
+            std::vector<std::uint32_t>& kept) const;
 
   // The distance to the first triangle that the ray meets, from either side, if that is below `nearest`.
   float Trace(const Mesh& mesh, const Ray& ray, float nearest) const;
@@ -35,4 +40,5 @@ class TriangleClusters {
   std::vector<Cluster> clusters;
   std::size_t mostRanges = 1;
   mutable std::vector<int> gaps;
+  mutable std::vector<std::pair<float, const Cluster*>> byDepth;
 };

@@ -2,9 +2,12 @@
 
 #include <gmock/gmock.h>
 
+#include <numeric>
+
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/platform/Display.h"
 #include "engine/render/Camera.h"
+#include "engine/render/RenderPipeline.h"
 #include "engine/render/RenderWorld.h"
 #include "engine/scene/SceneLoader.h"
 #include "engine/scene/World.h"
@@ -27,6 +30,16 @@ TEST(District, PlacesAndCollidersAreTurnedOverAlike) {
     }
   }
   EXPECT_THAT(test.log.errors, testing::IsEmpty());
+}
+
+TEST(District, ThePlazasFloorIsWhereItsPavingIs) {
+  TestEngine test;
+  Scenes().Load("CJ_01_Sunny");
+  for (const Vec3 paving : {Vec3{50, 0.19f, -51}, Vec3{27, 0.175f, -39}, Vec3{25, 0.15f, -39}}) {
+    const auto floor = Physics().RayNearest({paving + Vec3::Up, -Vec3::Up}, 2, kSceneLayer);
+    ASSERT_TRUE(floor);
+    EXPECT_NEAR(floor->point.y, paving.y, 0.001f);
+  }
 }
 
 TEST(District, ANestsLimitsSwapTheirEnds) {
@@ -52,6 +65,13 @@ TEST(District, TheTimeOfDayChangesOnlyTheLightWhichGoesWithTheScene) {
   EXPECT_GT(Rendering().atmosphere.lamps, 1);
   EXPECT_FALSE(Rendering().lamps.empty());
 
+  SceneObject& second = Objects().Create("Second");
+  second.Add<District>().SetScene("CJ_02_Sunny");
+  EXPECT_EQ(Rendering().atmosphere.lamps, 0);
+  Destroy(second);
+  EXPECT_EQ(District::Instance, &district);
+  EXPECT_GT(Rendering().atmosphere.lamps, 1);
+
   Destroy(district.Object());
   EXPECT_EQ(Rendering().atmosphere.lamps, 0);
   EXPECT_TRUE(Rendering().lamps.empty());
@@ -74,6 +94,46 @@ TEST(District, TheViewFromANestLeavesRoomForThePeople) {
     Rendering().DrawCameras();
     EXPECT_THAT(Rendering().Stats().triangles, testing::AllOf(testing::Gt(30'000), testing::Lt(170'000))) << nest.name;
     EXPECT_LT(Rendering().Stats().drawCalls, 170) << nest.name;
+  }
+  EXPECT_THAT(test.log.errors, testing::IsEmpty());
+}
+
+TEST(District, SiftingSparesMostTrianglesAndLeavesThePictureAsItIs) {
+  const auto display = Display::Open({.title = "", .width = 482, .height = 270, .offscreen = true});
+  ASSERT_TRUE(display);
+  TestEngine test;
+  Rendering().Attach(*display);
+  Rendering().SetQualityLevel(RenderWorld::kLowQuality);
+  Scenes().Load("CJ_02_Sunny");
+  Camera& camera = Objects().Create("Camera").Add<Camera>();
+  Camera* const cameras[] = {&camera};
+
+  struct Drawer {
+    explicit Drawer(RenderPipeline::Drawer kind) : pipeline(stats, kind) {}
+    RenderStats stats;
+    RenderPipeline pipeline;
+  };
+  Drawer plain(RenderPipeline::Drawer::GraphicsCard);
+  Drawer sifting(RenderPipeline::Drawer::Processor);
+  const auto draw = [&](Drawer& drawer) {
+    drawer.pipeline.DrawToScreen(cameras, {0, display->Width(), display->Height()});  // with the scenery's shadows
+    drawer.stats = {};
+    drawer.pipeline.DrawToScreen(cameras, {0, display->Width(), display->Height()});
+    return Rendering().ReadScreen().pixels;
+  };
+
+  for (const Place& nest : District::Instance->GetPlaces().List("nests")) {
+    for (const float fieldOfView : {50.0f, 8.0f}) {
+      camera.fieldOfView = fieldOfView;
+      camera.Object().SetPose(nest.position, Quat::Euler(12, nest.yaw, 5));
+      const std::vector<std::uint8_t> expected = draw(plain);
+      const std::vector<std::uint8_t> sifted = draw(sifting);
+      // Where two faces lie in one plane, the order of drawing decides.
+      const auto differing = std::inner_product(expected.begin(), expected.end(), sifted.begin(), 0, std::plus(),
+                                                [](int a, int b) { return std::abs(a - b) > 2; });
+      EXPECT_LT(differing, std::ssize(expected) / 1000) << nest.name << " " << fieldOfView;
+      EXPECT_LT(sifting.stats.triangles, plain.stats.triangles / 2) << nest.name << " " << fieldOfView;
+    }
   }
   EXPECT_THAT(test.log.errors, testing::IsEmpty());
 }

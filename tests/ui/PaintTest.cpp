@@ -2,7 +2,9 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/RenderTexture.h"
 #include "engine/render/RenderWorld.h"
+#include "engine/storage/ResourceCache.h"
 #include "engine/ui/paint/Canvas.h"
 #include "engine/ui/paint/Picture.h"
 #include "engine/ui/text/GlyphAtlas.h"
@@ -16,6 +18,13 @@ namespace {
 constexpr Color kRed{1, 0, 0};
 constexpr Color kGreen{0, 1, 0};
 constexpr Color kBlue{0, 0, 1};
+
+void MakeRedCube(SceneObject& model) {
+  MeshRenderer& renderer = model.Add<MeshRenderer>();
+  renderer.mesh = Mesh::Load("Cube");
+  renderer.SetMaterial(std::make_shared<Material>("Unlit"));
+  renderer.OwnMaterial().SetColor("_Color", kRed);
+}
 
 // Before the engine, and so gone after it.
 struct SmallScreen {
@@ -121,15 +130,59 @@ TEST_F(Paint, AHeldObjectLiesBetweenItsNeighbours) {
   SceneObject& model = holder.Host().AddChild("Model");
   model.SetLocalPosition({0, 40, 0});
   model.SetLocalScale(Vec3::One * 100);
-  MeshRenderer& renderer = model.Add<MeshRenderer>();
-  renderer.mesh = Mesh::Load("Cube");
-  renderer.SetMaterial(std::make_shared<Material>("Unlit"));
-  renderer.OwnMaterial().SetColor("_Color", kRed);
+  MakeRedCube(model);
   holder.Hold(model);
   Draw();
   EXPECT_THAT(At(260, 120), Looks(kRed));
   EXPECT_THAT(At(260, 220), Looks(kBlue));
   EXPECT_THAT(At(320, 160), Looks(kGreen));
+}
+
+TEST_F(Paint, WhatACameraSeesStandsUprightInALoaderAndIsClearAround) {
+  Open(R"(<panel inset="0" fill="#0000FF"/><loader url="RenderTexture/RoleShow" left="0" top="0" size="400"/>)");
+  Camera& camera = Objects().Create("Stage").Add<Camera>();
+  camera.Object().SetPosition({0, 99.4f, -3});
+  camera.clear = CameraClear::Depth;
+  camera.targetTexture = Resources().Load<RenderTexture>("RenderTexture/RoleShow");
+  SceneObject& model = Objects().Create("Model");
+  model.SetPosition({0, 100, 0});
+  MakeRedCube(model);
+  Draw();
+  EXPECT_THAT(At(200, 120), Looks(kRed));
+  EXPECT_THAT(At(200, 280), Looks(kBlue));
+
+  model.SetPosition({0, 98.8f, 0});  // no repaint is asked for
+  Draw();
+  EXPECT_THAT(At(200, 120), Looks(kBlue));
+  EXPECT_THAT(At(200, 280), Looks(kRed));
+}
+
+TEST_F(Paint, TurnedAboutTheVerticalABoxIsNarrowerAndItsNearSideTaller) {
+  Open(R"(<panel left="200" top="100" size="400" fill="#FF0000" rotationY="60"/>)");
+  Draw();
+  EXPECT_THAT(At(400, 300), Looks(kRed));
+  EXPECT_THAT(At(240, 300), Looks(Color::Black));
+  EXPECT_THAT(At(560, 300), Looks(Color::Black));
+  EXPECT_THAT(At(320, 96), Looks(kRed));
+  EXPECT_THAT(At(470, 104), Looks(Color::Black));
+}
+
+TEST_F(Paint, AFigureRestsUntilItsAnimationIsPlayedAndTellsWhenThatEnds) {
+  auto& box = Open(R"(<loader name="box" skin="treasure_box"/>)").Child<ui::Loader>("box");
+  Draw();
+  const Image atRest = picture;
+  EXPECT_LT(Count(Color::Black), picture.width * picture.height - 1000);
+  Advance(0.5f);
+  Draw();
+  EXPECT_TRUE(picture.pixels == atRest.pixels);
+
+  bool open = false;
+  box.GetTransition("open").Play([&] { open = true; });
+  Advance(1);
+  Draw();
+  EXPECT_FALSE(open || picture.pixels == atRest.pixels);
+  Advance(0.3f);
+  EXPECT_TRUE(open);
 }
 
 TEST_F(Paint, TextStandsInTheScene) {

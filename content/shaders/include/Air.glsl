@@ -4,12 +4,24 @@ const float kGamma = 2.2;
 
 vec3 ToLinear(vec3 shown) { return pow(shown, vec3(kGamma)); }
 
+// The power 1 / kGamma to within a step of the screen's. Without a graphics card roots are far cheaper than powers.
+vec3 ToShown(vec3 light) {
+  vec3 root = sqrt(light);
+  return root * 0.987 + sqrt(root) * 0.078 - light * 0.065;
+}
+
+float ToThe8th(float value) {
+  float squared = value * value;
+  float fourth = squared * squared;
+  return fourth * fourth;
+}
+
 vec3 SkyColor(vec3 direction) {
   float height = direction.y;
   vec3 above = mix(skyHorizon, skyTop, pow(clamp(height * 1.15, 1e-5, 1.0), 0.55));
   vec3 color = mix(above, skyBelow, clamp(-height * 4.0, 0.0, 1.0));
-  float sunward = max(dot(direction, toSun), 1e-5);
-  float halo = pow(sunward, 8.0) * 0.35 + pow(sunward, 90.0) * 0.6;
+  float wide = ToThe8th(max(dot(direction, toSun), 0.0));
+  float halo = wide * 0.35 + ToThe8th(wide) * wide * wide * wide * 0.6;
   return color + sunGlow * halo * smoothstep(-0.12, 0.08, height);
 }
 
@@ -17,7 +29,7 @@ vec3 SkyColor(vec3 direction) {
 vec3 Tone(vec3 light) {
   vec3 color = max(mix(vec3(dot(light, vec3(0.3, 0.6, 0.1))), light, 1.14), 0.0);
   color = color * (1.0 + color * 0.14) / (1.0 + color * 0.40);
-  return pow(clamp(color, 1e-6, 1.0), vec3(1.0 / kGamma));
+  return ToShown(clamp(color, 0.0, 1.0));
 }
 
 float FogAt(float metres) { return clamp((metres - fogStart) * fogPerMetre, 0.0, 1.0); }

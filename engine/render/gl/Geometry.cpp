@@ -57,4 +57,11 @@ void Geometry::Draw(int firstIndex, int indexCount, int instances) const {
   glDrawElementsInstanced(GL_TRIANGLES, indexCount, GL_UNSIGNED_INT, start, instances);
 }
 
+void Geometry::DrawWith(const Object& otherIndices, int firstIndex, int indexCount) const {
+  Bind();
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, otherIndices.Id());
+  Draw(firstIndex, indexCount);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer.Id());
+}
+
 }  // namespace gl

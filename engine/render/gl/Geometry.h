@@ -32,6 +32,8 @@ class Geometry {
   void Bind() const;
   // Binds, and draws with the program in use.
   void Draw(int firstIndex, int indexCount, int instances = 1) const;
+  // The same with the indices in another buffer.
+  void DrawWith(const Object& otherIndices, int firstIndex, int indexCount) const;
 
  private:
   Object array;
