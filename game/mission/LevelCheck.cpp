@@ -14,6 +14,7 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraType.h"
 
 namespace {
 
@@ -125,6 +126,7 @@ class LevelChecker {
     if (object.Find<ActionBase>() && !object.Find<IBehaviorAble>()) {
       line.element.Report("{0} has actions, but is neither a person nor a vehicle", object.name);
     }
+    CheckLayer(line);
     const NpcController* const person = object.Find<NpcController>();
     if (!person || line.element.Name() != "object") return;
     if (!people.insert(object.name).second) line.element.Report("there are two people named '{0}'", object.name);
@@ -133,6 +135,15 @@ class LevelChecker {
     }
     if (!person->propId.empty() && !ConfigManager::Instance().GetNpcPropEntity(person->propId)) {
       line.element.Report("the table NpcProp has no row '{0}'", person->propId);
+    }
+  }
+
+  // A prop gives its layer to all that hangs on it; bare scenery needs one of its own.
+  static void CheckLayer(const Line& line) {
+    const bool isModel = line.element.Attribute("template").value_or("").ends_with(".glb");
+    if (!isModel || line.object->FindAbove<PropBase>()) return;
+    if (!CullingMaskOf(CameraType::Player)->Has(line.object->layer)) {
+      line.element.Report("the player won't see {0}: give it the layer Layer_Scene", line.object->name);
     }
   }
 

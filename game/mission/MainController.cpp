@@ -124,7 +124,14 @@ void MainController::ShootNumAdd() {
 void MainController::PlayMusic() {
   AudioManager& audio = AudioManager::Instance();
   const std::size_t track = CheckNightScene() ? kNightMusic : kDayMusic;
-  if (track < audio.gameMusicList.size()) audio.PlayMusic_Game(audio.gameMusicList[track]);
+  if (music.audioClip) {
+    audio.PlayMusic_Game(music);
+  } else if (track < audio.gameMusicList.size()) {
+    audio.PlayMusic_Game(audio.gameMusicList[track]);
+  }
+
+  const MusicElement& ambience = CheckNightScene() ? nightAmbience : dayAmbience;
+  if (ambience.audioClip) audio.PlaySound2D(ambience.audioClip, /*loop=*/true, ambience.maxVolume);
 }
 
 // The last death or arrival before the pass decides which camera shows it.

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "game/core/MusicElement.h"
 #include "game/mission/ExtraTaskInfo.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/MissionRules.h"
@@ -23,6 +24,10 @@ class MainController : public MissionCtrl {
   std::vector<PassElement> passElements;
   std::vector<FailElement> failElements;
   std::vector<ExtraTaskInfo> ExtraInfos;
+  MusicElement music;  // with a clip: in place of the game's own track
+  // The noise of the place, for as long as play lasts.
+  MusicElement dayAmbience;
+  MusicElement nightAmbience;
 
   const MissionEntity* missionEntity = nullptr;
   const LevelEntity* levelEntity = nullptr;
@@ -83,5 +88,5 @@ class MainController : public MissionCtrl {
   bool settlemented = false;           // the result window is on its way
   std::optional<Verdict> heldVerdict;  // one that came during the pause, until play goes on
 
-  DESCRIBE(MainController, (MissionCtrl), passElements, failElements, ExtraInfos)
+  DESCRIBE(MainController, (MissionCtrl), passElements, failElements, ExtraInfos, music, dayAmbience, nightAmbience)
 };

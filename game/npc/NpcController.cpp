@@ -13,6 +13,7 @@
 #include "game/core/EventsManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameObjectUtil.h"
+#include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/actions/ActionBase.h"
@@ -87,6 +88,7 @@ void NpcController::Init() {
   if (viewElement.show) {
     if (const SceneObject* const cone = NpcContent::Load("ViewEffect")) {
       viewEffect = &GameObjectUtil::Clone(*cone, &Object(), viewElement.pos, viewElement.scale, viewElement.eulerAngle);
+      GameObjectUtil::SetLayer(*viewEffect, Layer_Npc);
     }
   }
   if (HasHpBar()) {
@@ -143,7 +145,9 @@ void NpcController::InitBody() {
   if (npcModelCtrl->smr_Default) hlCtrl = &HighlightingMgr::InitHighlightingCtrl(npcModelCtrl->smr_Default->Object());
 
   const SceneObject* const blob = showShadow ? NpcContent::Load("NpcShadow") : nullptr;
-  if (blob) shadow = &GameObjectUtil::Clone(*blob, &Object());
+  if (!blob) return;
+  shadow = &GameObjectUtil::Clone(*blob, &Object());
+  GameObjectUtil::SetLayer(*shadow, Layer_Npc);
 }
 
 void NpcController::InitAction() {

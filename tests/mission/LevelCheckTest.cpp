@@ -21,6 +21,7 @@ TEST(LevelCheck, NamesEachMistakeWithItsLine) {
       {kKillA + R"(<FailElement type="目标抵达终点" Targets="**/A"/>)", "", "2: A never arrives"},
       {kKillA, R"(<NpcController npcEntityId="7"/>)", "5: the table Npc has no row '7'"},
       {kKillA, R"(<object name="A" template="Npc/Person"/>)", "5: there are two people named 'A'"},
+      {kKillA, R"(<object name="Bin" template="art/props/props/bin.glb"/>)", "5: the player won't see Bin"},
       {kKillA, R"(<Anim><AnimAction animElement="101:2 699"/></Anim>)", "5: people have no animation '699'"},
       {kKillA, R"(<Anim><AnimAction animElement="101:x"/></Anim>)", "5: AnimAction.animElement"},
       {kKillA, R"(<Move><MoveAction/></Move>)", "5: <MoveAction> needs points"},

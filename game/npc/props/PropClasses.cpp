@@ -1,6 +1,6 @@
 #include "game/npc/props/PropClasses.h"
 
-#include "engine/audio/AudioSource.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/physics/Spline.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/ClassRegistry.h"

@@ -1,6 +1,6 @@
 #include "game/npc/props/PushedCart.h"
 
-#include "engine/audio/AudioSource.h"
+#include "game/core/AudioManager.h"
 #include "game/core/EventsManager.h"
 #include "game/mission/actions/ActionBase.h"
 #include "game/npc/NpcController.h"
@@ -9,6 +9,7 @@ namespace {
 
 // The share of the way to its place that it makes up in a second: it swings after him in a turn.
 constexpr float kFollowSpeed = 4;
+constexpr float kSqueakVolume = 0.6f;  // a warning to the player, however far away he is
 
 }  // namespace
 
@@ -39,5 +40,5 @@ void PushedCart::RollAheadOf(const SceneObject& person) {
   metresSinceSqueak += Length(step);
   if (metresSinceSqueak < metresPerSqueak) return;
   metresSinceSqueak = 0;
-  if (squeak) squeak->Play();
+  if (squeak) AudioManager::Instance().PlaySound2D(squeak, /*loop=*/false, kSqueakVolume);
 }

@@ -1,19 +1,21 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/scene/SceneObject.h"
 #include "game/mission/actions/EventCue.h"
 
-class AudioSource;
+class AudioClip;
 class NpcController;
 
 // Something on wheels that a person pushes ahead of him. He lets go when he dies or turns to another action.
 class PushedCart : public Component {
  public:
   Ref<NpcController> pusher;
-  EventCues triggerEvents;  // at which he takes hold of it
-  float reach = 1;          // metres from him to its middle
-  Ref<AudioSource> squeak;  // sounds now and then while it rolls
-  float metresPerSqueak = 0.5f;
+  EventCues triggerEvents;            // at which he takes hold of it
+  float reach = 1;                    // metres from him to its middle
+  std::shared_ptr<AudioClip> squeak;  // sounds now and then while it rolls
+  float metresPerSqueak = 0.8f;
 
   void OnStart() override;
   void OnLateFrame() override;

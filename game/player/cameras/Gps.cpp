@@ -16,6 +16,7 @@
 namespace {
 
 constexpr float kDimSaturation = 0.5f;
+constexpr float kDarkest = 0.18f;  // enough of the city is left to see where the targets stand
 
 NpcModelController* ModelOf(const Ref<NpcController>& npc) { return npc ? npc->npcModelCtrl.Get() : nullptr; }
 
@@ -84,7 +85,7 @@ void Gps::Dim() {
   PostEffect_BSC* const effect = sniperCamera ? sniperCamera->Object().Find<PostEffect_BSC>() : nullptr;
   if (!effect) return;
   effect->SetEnabled(state != State::IDLE);
-  effect->brightness = brightness;
+  effect->brightness = Lerp(kDarkest, 1.0f, brightness);
   effect->saturation = state == State::IDLE ? 1 : kDimSaturation;
 }
 
