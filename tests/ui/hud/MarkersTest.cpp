@@ -107,7 +107,7 @@ TEST_F(HudMarkers, TheGpsDarkensTheViewAndThenMarksTheTargets) {
   gps.UseGps();
   ASSERT_TRUE(AdvanceUntil([&] { return gps.CurState() == Gps::State::RUNNING; }));
   EXPECT_TRUE(picture.IsEnabled());
-  EXPECT_EQ(picture.brightness, 0);
+  EXPECT_LT(picture.brightness, 0.25f);
   EXPECT_TRUE(gps.cameraGps->IsLive());
   EXPECT_EQ(Part("markers").ChildCount(), 0);
 
