@@ -102,6 +102,7 @@ TEST_F(Props, ALoadIsHarmlessAtRestAndCrushesTheLivingOnItsWayDown) {
   ShootAt(winch);
   Advance(4);
   EXPECT_FALSE(below.IsAlive());
+  EXPECT_LT(below.Object().LocalScale().y, 0.5f) << "he fits under it";
   EXPECT_EQ(mission->PropKillNum, 1);
   EXPECT_NEAR(crate.Object().Position().y, 0, 0.1f);
   EXPECT_EQ(rope->Position(), ropeAt);

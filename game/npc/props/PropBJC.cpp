@@ -12,21 +12,24 @@ namespace {
 constexpr std::string_view kArmedLight = "176";
 constexpr std::string_view kFlashingLamps = "177";
 constexpr std::string_view kSoundWaves = "178";
+constexpr Vec3 kWindscreen{0, 1.2f, 1};
+constexpr Vec3 kLampHeight{0, 0.7f, 0};
 constexpr Vec3 kHorn{0, 0.5f, 0};
-constexpr float kWavesScale = 1.5f;
+constexpr float kArmedLightScale = 3;  // to be seen across the square
+constexpr float kWavesScale = 3;
 
 }  // namespace
 
 void PropBJC::OnStart() {
   PropAlert::OnStart();
-  alertEffectNormal = PlayOn(model.Get(), kArmedLight, Vec3::Zero, 1);
+  alertEffectNormal = PlayOn(model.Get(), kArmedLight, kWindscreen, kArmedLightScale);
 }
 
 void PropBJC::Trigger() {
   PropAlert::Trigger();
   EngineNotifications::RaiseExtraPropTriggerAction(ExtraPropType::警报车);
   if (alertEffectNormal) alertEffectNormal->Hide();
-  PlayOn(model.Get(), kFlashingLamps, Vec3::Zero, 1);
+  PlayOn(model.Get(), kFlashingLamps, kLampHeight, 1);
   PlayOn(model.Get(), kSoundWaves, kHorn, kWavesScale);
   StopAllRoutines();
   if (audioSource && audioSource->PlayId() == chirpId) audioSource->Stop();

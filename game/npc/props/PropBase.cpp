@@ -27,6 +27,15 @@ constexpr Vec3 kRingLift{0, 0.1f, 0};
 // A car's model also brings the volumes in which it runs people over when it is driven.
 bool IsPartOfTheShape(const SceneObject& node) { return node.name != "ram_col" && node.name != "release_col"; }
 
+// Some models bring a second shape, for after the shot.
+void ShowBroken(SceneObject& model) {
+  SceneObject* const whole = model.Descendant("whole");
+  SceneObject* const broken = model.Descendant("broken");
+  if (!whole || !broken) return;
+  whole->SetActive(false);
+  broken->SetActive(true);
+}
+
 }  // namespace
 
 void PropBase::OnCreate() {
@@ -102,6 +111,7 @@ void PropBase::Launched() {
 
 void PropBase::MarkTriggered() {
   isTrigger = true;
+  if (model) ShowBroken(*model);
   HandleOutline(false);
   if (guideAlertItem) guideAlertItem->HideTarget(true);
   HandleBrightness(false);

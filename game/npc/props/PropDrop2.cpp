@@ -1,7 +1,10 @@
 #include "game/npc/props/PropDrop2.h"
 
+#include <algorithm>
+
 #include "engine/physics/Rigidbody.h"
 #include "game/core/AudioManager.h"
+#include "game/npc/NpcController.h"
 #include "game/player/effects/EffectManager.h"
 
 namespace {
@@ -9,8 +12,23 @@ namespace {
 constexpr std::string_view kRingBelow = "181";
 constexpr std::string_view kDust = "180";
 constexpr float kDustSeconds = 3;
+constexpr float kPersonHeight = 1.8f;
+constexpr float kFlattest = 0.2f;  // of that height
 
 }  // namespace
+
+// It presses its victims flat as it comes down. Nobody falls as fast as a load, so a head would stand out of its lid.
+void PropDrop2::OnLateFrame() {
+  PropLoad::OnLateFrame();
+  for (const Ref<NpcController>& victim : hitedList) {
+    if (!victim || victim->IsAlive()) continue;
+    SceneObject& figure = victim->Object();
+    const float room = (Object().Position().y - figure.Position().y) / kPersonHeight;
+    Vec3 scale = figure.LocalScale();
+    scale.y = std::min(scale.y, std::max(room, kFlattest));
+    figure.SetLocalScale(scale);
+  }
+}
 
 void PropDrop2::ShowRing() { PlayRing(kRingBelow, 1); }
 

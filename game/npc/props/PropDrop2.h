@@ -4,6 +4,9 @@
 
 // A load that drops straight down.
 class PropDrop2 : public PropLoad {
+ public:
+  void OnLateFrame() override;
+
  protected:
   void ShowRing() override;
   void Release() override;

@@ -21,11 +21,11 @@ class PropLoad : public PropBase {
   virtual void OnLanded() = 0;
 
   Ref<Rigidbody> body;
+  std::vector<Ref<NpcController>> hitedList;
 
  private:
   bool IsFalling() const { return IsTrigger() && !landed; }
   void Crush(Collider& part);
 
-  std::vector<Ref<NpcController>> hitedList;
   bool landed = false;
 };

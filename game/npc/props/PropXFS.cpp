@@ -7,7 +7,7 @@
 namespace {
 
 constexpr std::string_view kWaterColumn = "183";
-constexpr Vec3 kSpout{0, 1.25f, 0};
+constexpr Vec3 kSpout{0, 0.55f, 0};
 
 }  // namespace
 

@@ -19,6 +19,7 @@ namespace {
 // Seconds of game time.
 constexpr float kStepSeconds = 5;
 constexpr float kAimSeconds = 3;
+constexpr float kReadingSeconds = 8;
 constexpr float kTipDelay = 1;
 constexpr float kWindowDelay = 2;
 
@@ -118,12 +119,16 @@ void FightGuide::SetStep(Step newStep) {
 void FightGuide::PointAtTarget() {
   SetStep(Step::Target);
   label->GetTransition("guideTarget").Play();
-  SceneObject* const head = MainController::Instance ? MainController::Instance->GetPointByGuideNpc() : nullptr;
-  if (head && !targetArrow) targetArrow = hud->FightTargetGuidShow(*head);
+  PutArrowOverTarget();
   Delay(kStepSeconds, [this] {
     SetStep(Step::Zoom);
     CheckSlider();  // a quick player has found it by himself
   });
+}
+
+void FightGuide::PutArrowOverTarget() {
+  SceneObject* const head = MainController::Instance ? MainController::Instance->GetPointByGuideNpc() : nullptr;
+  if (head && !targetArrow) targetArrow = hud->FightTargetGuidShow(*head);
 }
 
 void FightGuide::CheckSlider() {
@@ -146,6 +151,10 @@ void FightGuide::PointAtExtraTask() {
   sign.SetUrl(kExtraTaskSign);
   sign.SetVisible(true);
   Say("extraTask_desc");
+  Delay(kReadingSeconds, [this] {
+    label->Child("gloader_goal").SetVisible(false);
+    Say({});
+  });
 }
 
 void FightGuide::PointAtProp(std::string_view textId) {
@@ -156,6 +165,14 @@ void FightGuide::PointAtProp(std::string_view textId) {
     prop->guideAlertItem = hud->FightTargetGuidShow(prop->centerPoint ? *prop->centerPoint : prop->Object());
   }
   Say(textId);
+  StartRoutine(TakeTipAwayAfter(prop));
+}
+
+Routine FightGuide::TakeTipAwayAfter(Ref<PropBase> prop) {
+  co_await Wait::Until([prop] { return !prop || prop->IsTrigger(); });
+  Say({});
+  // The noise calls a man to one of a hundred windows.
+  if (GameController::Instance().CurMissionEntity()->id == "Main_01_04") PutArrowOverTarget();
 }
 
 void FightGuide::PointAtGps() {

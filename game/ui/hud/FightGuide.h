@@ -6,6 +6,7 @@
 #include "game/ui/hud/windGuidBase.h"
 
 class FightPanel;
+class PropBase;
 class TargetItem;
 
 namespace ui {
@@ -44,6 +45,8 @@ class FightGuide : public Component {
   void PointAtTarget();
   void PointAtExtraTask();
   void PointAtProp(std::string_view textId);
+  Routine TakeTipAwayAfter(Ref<PropBase> prop);
+  void PutArrowOverTarget();
   void PointAtGps();
   static void Explain(windGuidBase::Lesson lesson);
 

@@ -40,7 +40,7 @@ TEST_F(Tutorial, WhoHasZoomedAlreadyIsNotToldTo) {
   EXPECT_EQ(Shown(), Step::Aim);
 }
 
-TEST_F(Tutorial, TheArrowOverAPropGoesWhenItIsSetOff) {
+TEST_F(Tutorial, TheArrowOverAPropAndItsTipGoWhenItIsSetOff) {
   PropBase& drum = *CloneTemplate("Props/OilDrum", &mission.Object())->FindBelow<PropBase>();
   drum.Object().SetPosition({0, 0, 50});
   drum.guideProp = true;
@@ -52,6 +52,7 @@ TEST_F(Tutorial, TheArrowOverAPropGoesWhenItIsSetOff) {
   drum.OnHit(ByPlayer::Yes);
   Frames();
   EXPECT_EQ(Part("markers").ChildCount(), 0);
+  EXPECT_FALSE(Part("com_texttip").IsShown());
 }
 
 TEST_F(Tutorial, TheFirstGpsIsFreeAndTimeWaitsForIt) {
