@@ -83,7 +83,7 @@ TEST(NpcGear, EverybodyHasABodyAndEveryPieceAndPropCanBeWornAndHeld) {
     if (std::ranges::count(slot.propAnims, "301") > 0) {
       EXPECT_TRUE(held->Descendant("muzzle")) << slot.propId;
     }
-    model.ChangeAnim("101");
+    model.ChangeAnim("616");  // ducking, with empty hands
     EXPECT_FALSE(held->IsActive());
   }
   EXPECT_THAT(stage.log.errors, IsEmpty());
