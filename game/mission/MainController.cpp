@@ -129,9 +129,7 @@ void MainController::PlayMusic() {
   } else if (track < audio.gameMusicList.size()) {
     audio.PlayMusic_Game(audio.gameMusicList[track]);
   }
-
-  const MusicElement& ambience = CheckNightScene() ? nightAmbience : dayAmbience;
-  if (ambience.audioClip) audio.PlaySound2D(ambience.audioClip, /*loop=*/true, ambience.maxVolume);
+  audio.PlaySound2D(CheckNightScene() ? nightAmbience : dayAmbience, /*loop=*/true);
 }
 
 // The last death or arrival before the pass decides which camera shows it.

@@ -26,8 +26,8 @@ class MainController : public MissionCtrl {
   std::vector<ExtraTaskInfo> ExtraInfos;
   MusicElement music;  // with a clip: in place of the game's own track
   // The noise of the place, for as long as play lasts.
-  MusicElement dayAmbience;
-  MusicElement nightAmbience;
+  std::shared_ptr<AudioClip> dayAmbience;
+  std::shared_ptr<AudioClip> nightAmbience;
 
   const MissionEntity* missionEntity = nullptr;
   const LevelEntity* levelEntity = nullptr;

@@ -1,0 +1,40 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/storage/ResourceCache.h"
+#include "game/core/AudioManager.h"
+#include "game/mission/MainController.h"
+#include "tests/support/LevelStage.h"
+
+namespace {
+
+bool IsHeard(const std::string& path) {
+  const std::shared_ptr<AudioClip> clip = Resources().Load<AudioClip>(path);
+  return std::ranges::any_of(
+      AudioManager::Instance().Object().FindAllBelow<AudioSource>(),
+      [&](const AudioSource* source) { return source->clip == clip && source->IsPlaying() && source->volume > 0; });
+}
+
+TEST(LevelSounds, ALevelsOwnMusicAndTheCitysNoiseLastAsLongAsPlay) {
+  LevelStage stage;
+  stage.Play(R"(<PassElement Targets="**/A"/><music audioClip="Audios/music/wedding"/>)",
+             LevelStage::Person("A", "0 0 0"));
+  stage.Advance(1);
+  EXPECT_TRUE(IsHeard("Audios/music/wedding"));
+  EXPECT_FALSE(IsHeard("Audios/music/day"));
+  EXPECT_TRUE(IsHeard("Audios/world/city_day"));
+
+  stage.mission->SetCurMissionState(MissionState::Paused);
+  EXPECT_FALSE(IsHeard("Audios/world/city_day"));
+  stage.mission->SetCurMissionState(MissionState::Sniping);
+  EXPECT_TRUE(IsHeard("Audios/world/city_day"));
+
+  stage.Strike("A", HitType::Bullet);
+  stage.Advance(1);
+  EXPECT_FALSE(IsHeard("Audios/world/city_day"));
+}
+
+}  // namespace
