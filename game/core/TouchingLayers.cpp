@@ -15,7 +15,7 @@ LayerTable TouchingLayers() {
                     Layer_Player, Layer_PlayerJump, Layer_Obstacle, Layer_ObstaclePass});
   }
   allow(Layer_Npc, {Layer_Prop, Layer_Vehicle});
-  allow(Layer_Dead, {Layer_Dead});
+  allow(Layer_Dead, {Layer_Dead, Layer_Vehicle});
   allow(Layer_Missile, {Layer_Vehicle, Layer_Prop, Layer_Npc, Layer_Missile, Layer_Player});
 
   // The race. A car in the air flies over obstacles, and drives through the dead.

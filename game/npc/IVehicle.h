@@ -8,9 +8,9 @@ struct Blow;
 // Where somebody sits, in the vehicle's own space.
 struct VehicleSeat {
   bool isDriver = false;
-  Vec3 position;
+  Vec3 position{};
   Vec3 scale = Vec3::One;
-  Vec3 eulerAngle;
+  Vec3 eulerAngle{};
 };
 
 // What missions and their scripts ask of an actor that is a vehicle. It is a component.

@@ -16,12 +16,15 @@
 #include "game/npc/NpcMissileCtrl.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcPropController.h"
+#include "game/npc/vehicles/VehicleController.h"
+#include "game/npc/vehicles/VitalPartCtrl.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/effects/EffectController.h"
 #include "game/player/effects/HighlightingMgr.h"
 
 void RegisterNpcClasses(ClassRegistry& classes) {
   classes.Add<NpcController, NpcGroup>();
+  classes.Add<VehicleController, VitalPartCtrl>();
   classes.Add<NpcModelController, HumanSkeleton, KillMgr, CameraKill, HighlightingMgr>();
   classes.Add<NpcPropController, NpcEquip, NpcGun, NpcMask, NpcBullet, NpcMissileCtrl, NpcInvincible>();
 }

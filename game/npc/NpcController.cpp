@@ -148,6 +148,7 @@ void NpcController::InitBody() {
   if (!blob) return;
   shadow = &GameObjectUtil::Clone(*blob, &Object());
   GameObjectUtil::SetLayer(*shadow, Layer_Npc);
+  SetShadowVisable(!curVehicle);
 }
 
 void NpcController::InitAction() {
@@ -201,6 +202,7 @@ void NpcController::BehaviorAbleDieCallback(IBehaviorAble* dead, HitType /*type*
 // ---- Falling and leaving
 
 void NpcController::OnDrop() {
+  if (!IsAlive()) return;
   ExitAction();
   ChangeAnim(dropAnim);
   After(Wait::Seconds(kSecondsBeforeFall), [this] {

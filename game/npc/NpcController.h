@@ -26,6 +26,7 @@ class NpcGun;
 class NpcModelController;
 class TargetItem;
 class TargetUiShowItem;
+class VehicleController;
 struct MissionEvent;
 struct NpcEntity;
 enum class HumanBone;
@@ -68,6 +69,7 @@ class NpcController : public Component, public IBehaviorAble, public IMonitored,
   bool showShadow = true;
   ViewElement viewElement;
   MonitorTargetInfo monitorInfo;
+  bool autoGps = false;  // the car that it rides in is outlined without the GPS
   bool toolMan = false;  // an extra: no bar, no damage numbers, no loot
 
   // ---- How it moves, in metres a second
@@ -87,13 +89,15 @@ class NpcController : public Component, public IBehaviorAble, public IMonitored,
   float warnRadius = 3;
   PanicLevel affectedPanicLevel = PanicLevel::None;  // the weakest panic that it takes; None: it never panics
   bool ablePanicOverride = false;                    // panics again when a stronger one comes
-  Vec3 curEffectPanicSource;                         // of its last panic
+  bool panicInVehicle = false;
+  Vec3 curEffectPanicSource;  // of its last panic
 
   // ---- How it fights and dies
   float maxHp = 100;
   float curHp = 0;  // filled at its start
   bool invincible2All = false;
   bool invincible2Player = false;
+  bool hitByVehicle = false;  // can be run over
   float meleeAtk = 9999;
   Ref<SceneObject> killTarget;  // whom its bullets fly at; the attacking action sets it
   DiePostureElement diePosture;
@@ -172,6 +176,13 @@ class NpcController : public Component, public IBehaviorAble, public IMonitored,
   bool CheckTargetInView(const SceneObject& target) const;
   bool TargetInWarnRadius(const SceneObject& target) const;
 
+  // ---- Riding
+  // Null on foot.
+  VehicleController* CurVehicle() const { return curVehicle.Get(); }
+  // The vehicle calls it: with itself when the person boards, with null when he leaves.
+  void HandleVehicleRelation(VehicleController* vehicle);
+  bool IsFoundByGps() const { return gpsEffect || autoGps; }
+
   // ---- Equipment
   // Puts a piece on, or hides one that it wears.
   void HandleEquip(std::string_view equipId, bool isEquip, std::string_view param = {});
@@ -229,6 +240,7 @@ class NpcController : public Component, public IBehaviorAble, public IMonitored,
   void ShowDamage(const Blow& blow) const;
   void PlayDeath(const Blow& blow);
   void PlayXRayDeath(HitPos hitPos);
+  void SlumpInSeat(Vec3 push, TimeBase clock);
   void LogicDeadBlood();
   void Bleed();
 
@@ -245,6 +257,7 @@ class NpcController : public Component, public IBehaviorAble, public IMonitored,
 
   // NpcControllerMarks.cpp
   void GpsCallback();
+  void ShowGpsEffect();
   bool HasHpBar() const;
   void ShowHpBar();
   void UpdateHpBar(float oldHp);
@@ -252,6 +265,7 @@ class NpcController : public Component, public IBehaviorAble, public IMonitored,
   float curMoveSpeed = 0;
   HitType curHitType = HitType::None;
   Ref<ActionBase> curAction;
+  Ref<VehicleController> curVehicle;
   Ref<SceneObject> shadow;
   Ref<SceneObject> viewEffect;
 
@@ -263,6 +277,7 @@ class NpcController : public Component, public IBehaviorAble, public IMonitored,
 
   PanicLevel strongestPanic = PanicLevel::None;
   Ref<NpcController> preCorpse;  // the last that alarmed it
+  bool gpsEffect = false;        // the GPS has been used in its time
   float searchTimer = 0;
   float dropVelocityCur = 0;
   float dropTimer = 0;
@@ -275,5 +290,5 @@ class NpcController : public Component, public IBehaviorAble, public IMonitored,
            rotateSpeed, keepDistance, lookPlayer, ifSearchCorpse, viewDistance, viewAngle, ableWarn, warnRadius,
            affectedPanicLevel, ablePanicOverride, maxHp, invincible2All, invincible2Player, meleeAtk, diePosture,
            dieAnimXRay, dieHide, dropAnim, dropVelocityMax, dropAceleratedVeocity, dropTimeMax, modelContainer,
-           rpgLockEffect)
+           rpgLockEffect, panicInVehicle, hitByVehicle, autoGps)
 };

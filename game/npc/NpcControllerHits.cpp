@@ -20,6 +20,8 @@
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcWounds.h"
 #include "game/npc/PositionMgr.h"
+#include "game/npc/Slump.h"
+#include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/WeaponManager.h"
 #include "game/player/weapons/HitInfo.h"
@@ -185,13 +187,21 @@ void NpcController::OnDead(const Blow& blow) {
   TargetHide();
   EngineNotifications::RaiseExtraNpcDeadAction(blow.hitType);
   if (blow.hitType == HitType::Bullet) EngineNotifications::RaiseExtraHitPosAction(blow.hitPos);
-  After(Wait::Seconds(kSecondsUntilEquipmentFalls), [this] { UnloadEquips(Shed::All); });
   EventsManager::Instance().ThrowEvent(MissionEventType::目标死亡, nullptr, &Object());
 
-  if (humanSkeleton && humanSkeleton->hitArea != HitArea::None) {
+  // A fall would take one who sits in a vehicle through its roof or its floor.
+  const bool underXRay = humanSkeleton && humanSkeleton->hitArea != HitArea::None;
+  const bool keepsSeat = curVehicle && curVehicle->HasSeats() && animator && IsSeated(*animator);
+  if (keepsSeat) {
+    SlumpInSeat(blow.direction, underXRay ? TimeBase::Real : TimeBase::Game);
+  } else if (underXRay) {
     PlayXRayDeath(blow.hitPos);
   } else if (npcModelCtrl) {
     PlayDeath(blow);
+  }
+  if (!keepsSeat) After(Wait::Seconds(kSecondsUntilEquipmentFalls), [this] { UnloadEquips(Shed::All); });
+  if (curVehicle) {
+    curVehicle->OnRiderDied(*this, keepsSeat ? VehicleController::Corpse::Seated : VehicleController::Corpse::Loose);
   }
   if (dieHide) After(Wait::Seconds(kSecondsUntilCorpseVanishes), [this] { Object().SetActive(false); });
   createDeadBlood = npcModelCtrl && GameManager::Instance().BloodEffect();
@@ -226,6 +236,11 @@ void NpcController::PlayXRayDeath(HitPos hitPos) {
   const Ref<PlayerController> player = PlayerController::Instance;
   const Vec3 shot = player ? Object().Position() - player->Object().Position() : Object().Forward();
   ChangeAnim(rules.GetDieAnimID(hitPos, DieDirOf(Object().Rotation(), shot)));
+}
+
+void NpcController::SlumpInSeat(Vec3 push, TimeBase clock) {
+  Slump(*animator, push, clock);
+  if (humanSkeleton && humanSkeleton->animator) Slump(*humanSkeleton->animator, push, clock);
 }
 
 // ---- The pool of blood, under one who was shot

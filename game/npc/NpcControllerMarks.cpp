@@ -5,6 +5,7 @@
 #include "game/data/ParameterManager.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/vehicles/VehicleController.h"
 #include "game/player/effects/HighlightingCtrl.h"
 #include "game/player/effects/HighlightingMgr.h"
 #include "game/ui/hud/EnemyHurtItem.h"
@@ -57,6 +58,23 @@ void NpcController::UpdateHpBar(float oldHp) {
 // ---- The GPS
 
 void NpcController::GpsCallback() {
+  gpsEffect = true;
+  if (!curVehicle || !curVehicle->IsCar()) ShowGpsEffect();
+}
+
+// In a car, it is the car that wears the outline.
+void NpcController::HandleVehicleRelation(VehicleController* vehicle) {
+  curVehicle = vehicle;
+  SetShadowVisable(!vehicle && IsAlive());
+  if (!gpsEffect) return;
+  if (!vehicle) {
+    ShowGpsEffect();
+  } else if (vehicle->IsCar()) {
+    HandleOutline(false);
+  }
+}
+
+void NpcController::ShowGpsEffect() {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!IsAlive() || !hlCtrl || !mission) return;
 

@@ -1,10 +1,10 @@
 // How a person animates, turns and arrives.
 #include "engine/animation/Animator.h"
 #include "game/core/EngineNotifications.h"
-#include "game/core/GameObjectUtil.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/Steering.h"
 #include "game/player/PlayerController.h"
 
 void NpcController::ChangeAnim(const std::string& animId) {
@@ -47,17 +47,11 @@ void NpcController::SetCurMoveSpeed(float speed) {
 }
 
 bool NpcController::ReachTarget(Nearness nearness, Vec3 target) const {
-  const Vec3 own = Object().Position();
-  return nearness == Nearness::OnGround ? GameObjectUtil::ReachTargetIgnoreY(own, target, keepDistance)
-                                        : GameObjectUtil::ReachTargetIgnoreXZ(own, target, keepDistance);
+  return Steering::IsWithin(Object(), target, nearness, keepDistance);
 }
 
 void NpcController::LookAtTarget(Turning turning, Vec3 target) {
-  const Vec3 way = Flat(target - Object().Position());
-  if (way == Vec3::Zero) return;
-  const Quat facing = Quat::LookRotation(way);
-  Object().SetRotation(turning == Turning::AtOnce ? facing
-                                                  : Slerp(Object().Rotation(), facing, rotateSpeed * Time().Delta()));
+  Steering::Face(Object(), target, turning, rotateSpeed);
 }
 
 void NpcController::FacePlayer() {

@@ -8,6 +8,7 @@
 
 bool NpcController::IsOpenTo(PanicLevel level) const {
   if (!IsAlive() || affectedPanicLevel == PanicLevel::None || level < affectedPanicLevel) return false;
+  if (curVehicle && !panicInVehicle) return false;
   return !EffectedPanic() || (ablePanicOverride && level > strongestPanic);
 }
 

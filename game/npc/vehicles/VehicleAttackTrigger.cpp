@@ -1,0 +1,41 @@
+#include "game/npc/vehicles/VehicleAttackTrigger.h"
+
+#include <algorithm>
+
+#include "engine/physics/Collider.h"
+#include "game/core/DebugUtil.h"
+#include "game/mission/actions/TorsoBlow.h"
+#include "game/npc/NpcCollider.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/vehicles/VehicleController.h"
+
+namespace {
+
+constexpr float kForceOfSpeed = 10;
+
+}  // namespace
+
+void VehicleAttackTrigger::Init(VehicleController& vehicle, Collider& volume) {
+  vehicleCtrl = &vehicle;
+  volume.isTrigger = true;
+  volume.seeksContacts = true;
+}
+
+void VehicleAttackTrigger::OnTriggerContact(Collider& other) {
+  const NpcCollider* const bone = other.Object().Find<NpcCollider>();
+  const Ref<NpcController> victim = bone ? bone->GetNpcCtrl() : nullptr;
+  if (!victim || !victim->hitByVehicle || vehicleCtrl->CurMoveSpeed() <= 0) return;
+  if (vehicleCtrl->Carries(victim->Object()) || std::ranges::count(rammed, victim) > 0) return;
+
+  rammed.push_back(victim);
+  DebugUtil::Log("Collider Name:{0}", other.Object().name);
+  After(Wait::NextFrame(), [this, victim] {
+    if (victim) RunOver(*victim);
+  });
+}
+
+void VehicleAttackTrigger::RunOver(NpcController& victim) const {
+  Blow blow = TorsoBlow(victim, victim.curHp, vehicleCtrl->CurMoveSpeed() * kForceOfSpeed, HitType::Vehicle);
+  blow.direction = Normalize(Flat(blow.point - vehicleCtrl->Object().Position()));
+  victim.OnHit(blow);
+}

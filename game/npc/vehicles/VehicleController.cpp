@@ -1,0 +1,141 @@
+#include "game/npc/vehicles/VehicleController.h"
+
+#include "engine/audio/AudioSource.h"
+#include "engine/base/Random.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/scene/Template.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/EventsManager.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/data/ConfigManager.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/mission/actions/ActionBase.h"
+#include "game/npc/AnimId.h"
+#include "game/npc/Steering.h"
+#include "game/npc/vehicles/VehicleModelController.h"
+#include "game/player/effects/HighlightingCtrl.h"
+#include "game/player/effects/HighlightingMgr.h"
+
+namespace {
+
+constexpr float kHpOfParaglider = 0.1f;
+constexpr std::string_view kLift = "150";  // stands across the way that it travels
+constexpr float kYawOfLift = 90;
+constexpr const char* kInsideACar = "Audios/world/car_inside";
+// The idles of a helicopter.
+constexpr int kHovering = 1;
+constexpr int kParked = 2;
+
+}  // namespace
+
+void VehicleController::OnStart() {
+  entity = ConfigManager::Instance().GetVehicleEntity(entityId);
+  if (!entity) return Log::Error("{0} has no model: the table Vehicle has no row \"{1}\"", Name(), entityId);
+  category = static_cast<VehicleCategory>(entity->category);
+  if (IsParaglider()) maxHp = kHpOfParaglider;
+  curHp = maxHp;
+
+  rigidbody = &Object().FindOrAdd<Rigidbody>();
+  rigidbody->isKinematic = true;
+  audioSource = &Object().Add<AudioSource>();
+  audioSource->spatial = audioSource->loop = true;
+  UpdateModel();
+  if (MissionCtrl* const mission = MissionCtrl::Current()) mission->RegisterVehicle(this);
+  BoardThoseAboard();
+
+  After(Wait::NextFrame(), [this] { ChangeAnim(defaultAnimId); });
+  EventsManager::Instance().NotifEvent.Add(this, &VehicleController::HandleNotifEvent);
+  EngineNotifications::MissionStateChanged.Add(this, &VehicleController::MissionStateChangedCallback);
+}
+
+// ---- The model
+
+void VehicleController::UpdateModel() {
+  if (vehicleModelCtrl) Destroy(vehicleModelCtrl->Object());
+  Destroy(shadow);
+  const SceneObject* const original = LoadTemplate("Prefabs/VehicleModel/" + entity->model);
+  if (!original) return;
+
+  const Vec3 angles{0, entity->id == kLift ? kYawOfLift : 0, 0};
+  SceneObject& model = GameObjectUtil::Clone(*original, &Object(), Vec3::Zero, Vec3::One, angles);
+  vehicleModelCtrl = &model.FindOrAdd<VehicleModelController>();
+  vehicleModelCtrl->Init(*this);
+
+  shadow = model.Child("VehicleShadow");
+  if (shadow) shadow->SetParent(&Object());  // or it would be outlined too
+  hlCtrl = &HighlightingMgr::InitHighlightingCtrl(model);
+}
+
+void VehicleController::ChangeModelRandom() {
+  if (!modelRandom || !entity) return;
+  std::vector<const VehicleEntity*> variants = ConfigManager::Instance().GetVehicleEntities(category);
+  std::erase_if(variants, [](const VehicleEntity* row) { return !row->random; });
+  const VehicleEntity* const drawn = variants.empty() ? entity : variants[Random().Index(variants.size())];
+  if (drawn == entity) return;
+
+  entity = drawn;
+  UpdateModel();
+  SeatDriver();
+  HandleGpsEffect();
+}
+
+// ---- Driving
+
+void VehicleController::ChangeAnim(const std::string& animId) {
+  if (animId.empty() || !IsAlive()) return;
+  const AnimId id(animId);
+  const bool drives = id.family == StateID::Walk || id.family == StateID::Run;
+  curMoveSpeed = drives || id.family == StateID::Climb || id.family == StateID::Drop ? moveSpeed : 0;
+  if (!audioSource) return;
+
+  const bool idles = id.family == StateID::Idle;
+  const bool isHelicopter = category == VehicleCategory::直升机;
+  if (drives || (idles && isHelicopter && id.variant == kHovering)) PlayAudio();
+  if (idles && (!isHelicopter || id.variant == kParked)) audioSource->Stop();
+}
+
+std::string VehicleController::DefaultAnim(StateID state) const {
+  switch (state) {
+    case StateID::Idle: return "101";
+    case StateID::Walk:
+    case StateID::Run: return "201";
+    case StateID::Hurt: return "401";
+    default: return {};
+  }
+}
+
+bool VehicleController::ReachTarget(Nearness nearness, Vec3 target) const {
+  return Steering::IsWithin(Object(), target, nearness, keepDistance);
+}
+
+void VehicleController::LookAtTarget(Turning turning, Vec3 target) {
+  Steering::Face(Object(), target, turning, rotateSpeed);
+}
+
+void VehicleController::SetCurAction(ActionBase* action) { curAction = action; }
+
+void VehicleController::MissionStateChangedCallback(MissionState oldState, MissionState state) {
+  const bool playBegins = state == MissionState::Sniping && oldState == MissionState::Briefing;
+  if (playBegins) HandleGpsEffect();
+  if (playBegins || (state == MissionState::Sniping && oldState == MissionState::Paused)) {
+    audioSource->Resume();
+  } else {
+    audioSource->Pause();
+  }
+}
+
+// ---- The engine's sound
+
+void VehicleController::PlayAudio() {
+  if (!AudioManager::Instance().Sound() || entity->audio.empty()) return;
+  const auto clip = Resources().Load<AudioClip>(IsCar() && CheckPlayer() ? kInsideACar : "Audios/" + entity->audio);
+  if (!clip || (clip == audioSource->clip && audioSource->IsPlaying())) return;
+  audioSource->clip = clip;
+  audioSource->Play();
+}
+
+void VehicleController::OnLateFrame() {
+  if (!audioSource || !audioSource->IsPlaying()) return;
+  audioSource->volume = AudioManager::Instance().GetVolumeRatio(Object().Position());
+}

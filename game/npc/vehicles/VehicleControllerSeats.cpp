@@ -1,0 +1,126 @@
+// Who rides in a vehicle, and how they get in and out.
+#include <algorithm>
+
+#include "game/core/EventsManager.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/GameUtil.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/vehicles/VehicleController.h"
+#include "game/npc/vehicles/VehicleModelController.h"
+#include "game/player/PlayerController.h"
+#include "game/player/effects/HighlightingCtrl.h"
+#include "game/player/effects/HighlightingMgr.h"
+
+namespace {
+
+constexpr float kSecondsWithoutDriver = 0.15f;  // until the vehicle is lost
+
+bool IsPlayer(const Ref<SceneObject>& passenger) { return passenger && passenger->FindBelow<PlayerController>(); }
+
+}  // namespace
+
+bool VehicleController::Carries(const SceneObject& passenger) const {
+  return std::find(behaviorAblePool.begin(), behaviorAblePool.end(), &passenger) != behaviorAblePool.end();
+}
+
+bool VehicleController::CheckDriver(const SceneObject& passenger) const {
+  return !IsParaglider() && curDriver == &passenger;
+}
+
+bool VehicleController::CheckPlayer() const { return std::ranges::any_of(behaviorAblePool, IsPlayer); }
+
+std::vector<NpcController*> VehicleController::Riders() const {
+  std::vector<NpcController*> riders;
+  for (const Ref<SceneObject>& passenger : behaviorAblePool) {
+    if (NpcController* const rider = passenger ? passenger->Find<NpcController>() : nullptr) riders.push_back(rider);
+  }
+  return riders;
+}
+
+// ---- Getting in
+
+void VehicleController::BoardThoseAboard() {
+  for (const PlayerController* const player : Cabin().FindAllBelow<PlayerController>()) Board(player->Object());
+  for (const NpcController* const person : Cabin().FindAllBelow<NpcController>()) Board(person->Object());
+}
+
+void VehicleController::AddBehaviorAble(SceneObject& passenger, const VehicleSeat& seat) {
+  if (seat.isDriver) curDriver = &passenger;
+  if (Carries(passenger)) return;
+  GameObjectUtil::SetParent(passenger, &Cabin(), seat.position, seat.scale, seat.eulerAngle);
+  Board(passenger);
+}
+
+void VehicleController::Board(SceneObject& passenger) {
+  if (Carries(passenger)) return;
+  behaviorAblePool.emplace_back(&passenger);
+  NpcController* const rider = passenger.Find<NpcController>();
+  if (!rider) return;
+
+  if (curDriver == &passenger) SeatDriver();
+  rider->HandleVehicleRelation(this);
+  HandleGpsEffect();
+}
+
+// Riders never hang on the model itself, which may be replaced under them.
+void VehicleController::SeatDriver() {
+  const SceneObject* const place = vehicleModelCtrl ? vehicleModelCtrl->OnPoint() : nullptr;
+  if (!place || !curDriver || IsPlayer(curDriver) || !Carries(*curDriver)) return;
+  curDriver->SetPose(place->Position(), place->Rotation());
+  curDriver->SetLocalScale(Vec3::One);
+}
+
+// ---- Getting out
+
+void VehicleController::RemoveBehaviorAble(SceneObject& passenger) {
+  if (!Carries(passenger)) return;
+  std::erase(behaviorAblePool, &passenger);
+  if (curDriver == &passenger) curDriver = nullptr;
+
+  NpcController* const rider = passenger.Find<NpcController>();
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  passenger.SetParent(mission ? (rider ? mission->NpcContainer : mission->PlayerContainer).Get() : nullptr);
+  if (rider) rider->HandleVehicleRelation(nullptr);
+  HandleGpsEffect();
+}
+
+void VehicleController::HandleNotifEvent(const MissionEvent& event) {
+  if (event.eventType != MissionEventType::脱离载具 || event.target != &Object()) return;
+  if (IsParaglider()) {
+    if (event.sender) RemoveBehaviorAble(*event.sender);
+    return;
+  }
+
+  const int index = event.parameters.empty() ? VehicleModelController::kOwnPlace : GameUtil::ToInt(event.parameters[0]);
+  const SceneObject* const exit = vehicleModelCtrl ? vehicleModelCtrl->GetOffPoint(index) : nullptr;
+  if (!exit) return;
+  for (const Ref<SceneObject>& passenger : std::vector(behaviorAblePool)) {
+    if (!passenger || !(event.sender.IsEmpty() || event.sender == passenger)) continue;
+    passenger->SetPosition(exit->Position());
+    RemoveBehaviorAble(*passenger);
+  }
+}
+
+void VehicleController::OnRiderDied(NpcController& rider, Corpse corpse) {
+  if (IsParaglider()) {
+    EventsManager::Instance().ThrowEvent(MissionEventType::脱离载具, &Object(), &rider.Object());
+  } else if (CheckDriver(rider.Object())) {
+    After(Wait::Seconds(kSecondsWithoutDriver), [this] { OnHit({.damage = curHp, .hitType = HitType::Npc}); });
+  } else if (corpse == Corpse::Loose) {
+    RemoveBehaviorAble(rider.Object());
+  }
+}
+
+// A car hides its people, and wears the outline of the first whom the GPS has found.
+void VehicleController::HandleGpsEffect() {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!IsCar() || !hlCtrl || !mission) return;
+
+  for (const NpcController* const rider : Riders()) {
+    if (!rider->IsFoundByGps()) continue;
+    if (mission->CheckKillTarget(rider)) return hlCtrl->Show(HighlightingMgr::Instance().enemyColor);
+    if (mission->CheckProtectTarget(rider)) return hlCtrl->Show(HighlightingMgr::Instance().alliedColor);
+  }
+  hlCtrl->Hide();
+}

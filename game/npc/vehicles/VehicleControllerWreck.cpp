@@ -1,0 +1,122 @@
+// How a vehicle is hurt, and what becomes of it.
+#include <algorithm>
+#include <utility>
+
+#include "engine/animation/HumanBone.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Rigidbody.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/EventsManager.h"
+#include "game/core/Layers.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/mission/actions/ActionBase.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/vehicles/VehicleController.h"
+#include "game/npc/vehicles/VehicleModelController.h"
+#include "game/player/effects/EffectManager.h"
+
+namespace {
+
+struct Effect {
+  const char* id;
+  Vec3 offset;
+  float scale;
+  float seconds;
+};
+
+constexpr Effect kFireworks{"144", {}, 8, 3};
+constexpr Effect kSkid{"185", {0, 0.5f, 0}, 1.5f, 2};
+constexpr Effect kCrash{"109", {0.5f, -1.5f, -1}, 2.5f, 10};
+
+constexpr float kMass = 1200;  // kilograms, whatever its size: all wrecks fly alike
+// A wreck is thrown aside, and for so long it is turned: a car or a train rolls over, a helicopter spins.
+constexpr float kUnCtrlDuration = 0.6f;
+constexpr float kUnCtrlMoveSpeed = 1;
+constexpr float kUnCtrlTorque = 18500;  // newton metres
+
+void Play(const Effect& effect, SceneObject* parent, Vec3 position) {
+  EffectManager::Instance().PlayEffect(effect.id, parent, position + effect.offset, Vec3::Zero, effect.scale,
+                                       effect.seconds);
+}
+
+}  // namespace
+
+void VehicleController::OnHit(const Blow& blow) {
+  const bool isShielded = invincible2All || (invincible2Player && blow.hitType == HitType::RPG);
+  if (isShielded || blow.hitType == HitType::None || !IsAlive() || !entity) return;
+
+  curHp = std::max(0.0f, curHp - blow.damage);
+  curHitType = blow.hitType;
+  if (IsAlive()) {
+    ChangeAnim(DefaultAnim(StateID::Hurt));
+  } else {
+    OnDead();
+  }
+}
+
+void VehicleController::OnDead() {
+  if (MissionCtrl* const mission = MissionCtrl::Current()) mission->RegisterBehaviorAbleDie(this);
+  EngineNotifications::RaiseBehaviorAbleDie(this, curHitType);
+  EventsManager::Instance().ThrowEvent(MissionEventType::目标死亡, nullptr, &Object());
+
+  for (NpcController* const rider : Riders()) {
+    if (IsParaglider()) {
+      RemoveBehaviorAble(rider->Object());
+      rider->OnDrop();
+    } else {
+      rider->Succumb(HitType::Vehicle, HumanBone::Spine);
+    }
+  }
+
+  if (const Ref<ActionBase> action = std::exchange(curAction, nullptr)) action->Exit();
+  audioSource->Stop();
+  if (vehicleModelCtrl) IsParaglider() ? Burst() : OnUnControl();
+  curMoveSpeed = 0;
+}
+
+void VehicleController::Burst() {
+  const SceneObject* const tank = vehicleModelCtrl->GetVitalPart();
+  if (!tank) return;
+  Play(kFireworks, nullptr, tank->Position());
+  AudioManager::Instance().PlaySound3D(GameSound::YoutongBomb, tank->Position());
+  vehicleModelCtrl->Object().SetActive(false);
+  if (MissionCtrl* const mission = MissionCtrl::Current()) {
+    mission->CreatePanic(Object().Position(), panicRadius, panicLevel);
+  }
+}
+
+void VehicleController::OnUnControl() {
+  const Vec3 position = Object().Position();
+  const SceneObject* const exit = vehicleModelCtrl->GetOffPoint(0);
+  const Vec3 aside = exit ? Normalize(exit->Position() - position) : Vec3::Zero;
+  unCtrlTimeLeft = kUnCtrlDuration;
+
+  vehicleModelCtrl->BecomeWreck();
+  rigidbody->mass = kMass;
+  rigidbody->useGravity = true;
+  rigidbody->isKinematic = false;
+  rigidbody->velocity = Object().Forward() * curMoveSpeed + aside * kUnCtrlMoveSpeed;
+
+  if (shadow) shadow->SetActive(false);
+  Play(kSkid, nullptr, position);
+  AudioManager::Instance().PlaySound3D(GameSound::YoutongBomb, position);
+}
+
+void VehicleController::OnStep() {
+  if (unCtrlTimeLeft <= 0) return;
+  unCtrlTimeLeft -= Time().Delta();
+
+  if (IsCar() || category == VehicleCategory::火车) {
+    rigidbody->AddRelativeTorque(Vec3::Forward * kUnCtrlTorque);
+  } else if (category == VehicleCategory::直升机) {
+    rigidbody->AddRelativeTorque(-Vec3::Up * kUnCtrlTorque);
+  }
+}
+
+void VehicleController::OnSolidContact(Collider& other) {
+  const std::string& tag = other.Object().tag;
+  if (category != VehicleCategory::直升机 || IsAlive() || (tag != Tag_Ground && tag != Tag_Building)) return;
+  if (!std::exchange(isCrash, true)) Play(kCrash, &Object(), Vec3::Zero);
+}

@@ -1,0 +1,15 @@
+#include "game/npc/vehicles/VitalPartCtrl.h"
+
+#include "engine/physics/Collider.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/Layers.h"
+
+void VitalPartCtrl::OnCreate() { Object().tag = Tag_VitalPart; }
+
+Collider* VitalPartCtrl::CurCollider() const { return Object().Find<Collider>(); }
+
+void VitalPartCtrl::OnHit(const Blow& blow) {
+  if (invincible) return;
+  CurCollider()->SetEnabled(false);
+  EngineNotifications::RaiseVitalPartHited(this, blow.damage);
+}
