@@ -1,5 +1,8 @@
+#include "engine/render/Camera.h"
+#include "game/core/GameManager.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
+#include "game/player/effects/EffectController.h"
 #include "game/player/weapons/HitInfo.h"
 #include "tests/player/GunFixture.h"
 #include "tests/support/AllocationCounter.h"
@@ -84,6 +87,22 @@ TEST_F(ShotTest, APersonInPlainViewIsHitInTheFrameOfThePress) {
   const Dummy& far = Put("Far", Tag_NpcBody, 450);
   Take(kBoltRifle).DoShoot();
   EXPECT_THAT(far.blows, SizeIs(1));
+}
+
+TEST_F(ShotTest, BloodStaysOnAWallRightBehindAPersonUnlessThePlayerHasSwitchedItOff) {
+  Put("Person", Tag_NpcBody, 0).Object().SetPose({20, 0, 0}, Quat::Euler(0, 90, 0));
+  Put("Wall", Tag_Building, 0).Object().SetPose({20.8f, 0, 0}, Quat::Euler(0, 90, 0));
+  const auto stainsAfterAShot = [this](bool blood) {
+    GameManager::Instance().SetBloodEffect(blood);
+    WeaponController& gun = Take(kBoltRifle);
+    player.playerCamera->Object().LookAt({20, 0, 0});
+    gun.DoShoot();
+    Advance(5);
+    return std::ranges::count_if(Objects().FindAll<EffectController>(),
+                                 [](const EffectController* effect) { return effect->Object().Position().x > 20.5f; });
+  };
+  EXPECT_EQ(stainsAfterAShot(false), 0);
+  EXPECT_EQ(stainsAfterAShot(true), 1);
 }
 
 TEST_F(ShotTest, ATracerOutlivesItsTargetAndItsGun) {

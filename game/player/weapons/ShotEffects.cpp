@@ -4,6 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/Tweener.h"
 #include "game/core/EngineNotifications.h"
+#include "game/core/GameManager.h"
 #include "game/core/Layers.h"
 #include "game/player/WeaponManager.h"
 #include "game/player/effects/EffectController.h"
@@ -48,6 +49,7 @@ const RayHit* GetRaycastHitBlood(std::span<const RayHit> hits) {
 }
 
 void SplashBlood(const RayHit& wall) {
+  if (!GameManager::Instance().BloodEffect()) return;
   if (SceneObject* const splash = PlayOnSurface(kBloodEffect, wall, 0, kForEver)) {
     Tweens().Scale(*splash, Vec3::One * kBloodScale, kBloodSpreadSeconds);
   }
