@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "engine/base/Clock.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
@@ -141,13 +142,15 @@ void MainController::MissionPassCallback() { Accept({.won = true}); }
 
 void MainController::MissionFailCallback(MissionFailType type) { Accept({.failType = type}); }
 
-// The first verdict stands. One that comes while play has not begun, or is paused, waits for it.
+// The first verdict stands. One that comes while play has not begun, or stands still for the pause or a
+// lesson, waits for it: only play can close such a window, and the way to the result takes game time.
 void MainController::Accept(Verdict verdict) {
   using enum MissionState;
   if (settlemented || heldVerdict) return;
   const MissionState state = CurMissionState();
-  if (state == Paused || state == Briefing || state == CG) heldVerdict = verdict;
-  if (state != Sniping) return;
+  const bool standsStill = state == Paused || (state == Sniping && Time().Scale() == 0);
+  if (standsStill || state == Briefing || state == CG) heldVerdict = verdict;
+  if (standsStill || state != Sniping) return;
 
   if (JudgeCtrl) JudgeCtrl->CurFailType = verdict.failType;
   SetCurMissionState(verdict.won ? StateOfPass() : Fail);

@@ -34,6 +34,8 @@ Camera* CloneOneOf(const std::vector<Ref<SceneObject>>& templates, SceneObject& 
 
 MissionCtrl* MissionCtrl::Current() { return GameController::Instance().missionCtrl.Get(); }
 
+MissionState MissionCtrl::CurrentState() { return Current() ? Current()->curMissionState : MissionState::None; }
+
 void MissionCtrl::OnCreate() {
   GameController::Instance().missionCtrl = this;
   if (!PlayerContainer) PlayerContainer = Object().Child("Player-Container");

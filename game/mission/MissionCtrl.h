@@ -28,6 +28,9 @@ class MissionCtrl : public Component {
 
   // `GameController::missionCtrl`; null outside missions.
   static MissionCtrl* Current();
+  // None outside missions.
+  static MissionState CurrentState();
+  static bool IsSniping() { return CurrentState() == MissionState::Sniping; }
 
   // ---- Authored
 

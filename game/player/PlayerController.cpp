@@ -36,8 +36,7 @@ const FightAddition* EquippedCard(FightAdditionType type) {
 }
 
 bool HasWon() {
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  const MissionState state = mission ? mission->CurMissionState() : MissionState::None;
+  const MissionState state = MissionCtrl::CurrentState();
   return state == MissionState::KillCam || state == MissionState::DeathCam || state == MissionState::Pass;
 }
 
@@ -112,8 +111,7 @@ bool PlayerController::Equip(std::shared_ptr<WeaponData> data) {
 bool PlayerController::ChangeWeapon(std::shared_ptr<WeaponData> data) {
   if (!Equip(std::move(data))) return false;
   EngineNotifications::RaiseWeaponChanged();
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  if (mission && mission->CurMissionState() == MissionState::Sniping) weaponCtrl->Ready2Idle();
+  if (MissionCtrl::IsSniping()) weaponCtrl->Ready2Idle();
   return true;
 }
 

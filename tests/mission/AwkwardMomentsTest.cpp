@@ -106,6 +106,16 @@ TEST_F(AwkwardMoments, APauseRightAfterTheLastShotOnlyPutsOffTheKillCamera) {
   EXPECT_EQ(Shown(PanelName::NewVictoryPanel), 1);
 }
 
+TEST_F(AwkwardMoments, ALossWaitsForTheLessonThatHasJustStoppedTheTime) {
+  mission->PauseGame();
+  KillPlayer();
+  Advance(3);
+  EXPECT_EQ(State(), Sniping) << "the button that ends the lesson works only in play";
+  mission->UnPauseGame();
+  Advance(3);
+  EXPECT_EQ(Shown(PanelName::NewFailPanel), 1);
+}
+
 TEST_F(AwkwardMoments, ATargetShotOnHisLastStepHasNotEscaped) {
   SceneObject* const target = &Npc("A").Object();
   mission->failElements.push_back({.type = MissionFailType::目标抵达终点, .Targets = {target}});

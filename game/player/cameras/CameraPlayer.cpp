@@ -28,11 +28,6 @@ constexpr float kFocusSpread = 3;
 constexpr int kFocusDownSample = 1;
 constexpr float kFocusRoundsPerSecond = 16;
 
-bool IsSniping() {
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  return mission && mission->CurMissionState() == MissionState::Sniping;
-}
-
 // Both between -180 and 180.
 Vec2 PitchAndYaw(Vec3 angles) { return {DeltaAngle(0, angles.x), DeltaAngle(0, angles.y)}; }
 
@@ -84,7 +79,7 @@ bool CameraPlayer::IsScopeUp() const {
 
 bool CameraPlayer::CheckCtrlAble() const {
   const PlayerController* const player = Player();
-  return player && player->IsAlive() && IsSniping();
+  return player && player->IsAlive() && MissionCtrl::IsSniping();
 }
 
 // Moves the whole turn onto the camera, and leaves the view as it is.
@@ -148,7 +143,7 @@ void CameraPlayer::StartBreathing() {
 }
 
 void CameraPlayer::StartRecoil() {
-  if (IsSniping() && IsScopeUp()) recoilSetting.StartRecoil(FieldOfView());
+  if (MissionCtrl::IsSniping() && IsScopeUp()) recoilSetting.StartRecoil(FieldOfView());
 }
 
 // ---- Turning

@@ -8,7 +8,6 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/player/PlayerController.h"
 #include "game/player/WeaponManager.h"
 #include "game/player/weapons/PlayerArm.h"
@@ -94,11 +93,6 @@ void WeaponController::OnFrame() {
 void WeaponController::OnDestroy() {
   Destroy(light);
   Destroy(scopeBornPoint);
-}
-
-bool WeaponController::IsMissionIn(MissionState wanted) {
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  return mission && mission->CurMissionState() == wanted;
 }
 
 void WeaponController::HandleNightVision() {

@@ -8,7 +8,6 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/LayerMask.h"
 #include "game/core/IAnimListener.h"
-#include "game/mission/MissionState.h"
 #include "game/player/WeaponData.h"
 #include "game/player/cameras/BreathingSetting.h"
 #include "game/player/cameras/RecoilSetting.h"
@@ -128,7 +127,6 @@ class WeaponController : public Component, public IAnimListener {
   virtual bool CheckBulletBomb() const;
   virtual void CreateBulletBombEffect(Vec3 point);
 
-  static bool IsMissionIn(MissionState wanted);
   void ChangeState(State newState);
   void CreatePanic(const HitInfos& records) const;
   void SetAnimSpeed(float speed);

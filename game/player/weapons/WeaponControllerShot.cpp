@@ -59,7 +59,7 @@ NpcController* VictimOf(const HitInfo& record) {
 // ---- The trigger
 
 void WeaponController::PullTrigger() {
-  if (IsMissionIn(MissionState::Sniping) && Time().Scale() > 0) DoShoot();
+  if (MissionCtrl::IsSniping() && Time().Scale() > 0) DoShoot();
 }
 
 void WeaponController::DoShoot(Action /*callback*/) {
@@ -93,7 +93,7 @@ void WeaponController::OnShoot() {
 
 void WeaponController::ShootCompleted() {
   // The frame in which the pause begins still has its time, and the animation may end in it.
-  if (!IsMissionIn(MissionState::Sniping) && !IsMissionIn(MissionState::Paused)) return;
+  if (!MissionCtrl::IsSniping() && MissionCtrl::CurrentState() != MissionState::Paused) return;
   if (CurBulletNum <= 0) {
     DoReload();
     isAtkable = true;
@@ -209,7 +209,7 @@ void WeaponController::CreateMuzzleFire() {
     firePoint = muzzle->fireEffectPoint;
   }
   if (!firePoint) return;
-  const bool isSlowed = IsMissionIn(MissionState::KillCam);
+  const bool isSlowed = MissionCtrl::CurrentState() == MissionState::KillCam;
   EffectManager::Instance().PlayEffect(isSlowed ? kSlowFlashEffect : kFlashEffect, nullptr, firePoint->Position(),
                                        firePoint->Angles(), 1, kFlashSeconds);
 }

@@ -93,8 +93,7 @@ void FightGuide::Delay(float seconds, std::function<void()> action) { StartRouti
 
 Routine FightGuide::Later(float seconds, std::function<void()> action) {
   co_await Wait::Seconds(seconds);
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  if (mission && mission->CurMissionState() == MissionState::Sniping) action();
+  if (MissionCtrl::IsSniping()) action();
 }
 
 // An empty id takes the tip away.

@@ -45,8 +45,6 @@ void PreloadPictures(const ui::Panel& panel) {
   }
 }
 
-bool IsSniping(const MissionCtrl* mission) { return mission && mission->CurMissionState() == MissionState::Sniping; }
-
 void Fire() {
   if (WeaponController* const weapon = Weapon()) weapon->PullTrigger();
 }
@@ -54,11 +52,11 @@ void Fire() {
 void Pause() {
   AudioManager::Instance().PlaySound(UISound::Click);
   // Once the verdict is in, the HUD stays up for a moment: a pause would lead back into play.
-  if (IsSniping(MissionCtrl::Current())) MissionCtrl::Current()->SetCurMissionState(MissionState::Paused);
+  if (MissionCtrl::IsSniping()) MissionCtrl::Current()->SetCurMissionState(MissionState::Paused);
 }
 
 void Skip() {
-  if (IsSniping(MainController::Instance.Get())) MainController::Instance->SetCurMissionState(MissionState::Pass);
+  if (MainController::Instance && MissionCtrl::IsSniping()) MainController::Instance->SetCurMissionState(MissionState::Pass);
 }
 
 }  // namespace
@@ -216,7 +214,7 @@ void FightPanel::FitScope() {
 
 void FightPanel::ZoomByWheel() {
   const float notches = Input().MouseState().wheel;
-  if (notches == 0 || !IsSniping(MissionCtrl::Current()) || Time().Scale() == 0) return;
+  if (notches == 0 || !MissionCtrl::IsSniping() || Time().Scale() == 0) return;
   const float value = Clamp(slider->Value() + notches * kZoomPerNotch, slider->Min(), slider->Max());
   if (value == slider->Value()) return;
   slider->SetValue(value);
@@ -262,8 +260,7 @@ void FightPanel::FightingPanelStateChange(int index) { mode->SetPage(index); }
 
 void FightPanel::UseGps() {
   AudioManager::Instance().PlaySound(UISound::Click);
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  if (!IsSniping(mission) || mission->GpsEquiped) return;
+  if (!MissionCtrl::IsSniping() || MissionCtrl::Current()->GpsEquiped) return;
   const int price = guide->GpsFree() ? 0 : 1;
   GameItemManager::Instance().Cost(
       GameItemType::Gps, kGpsLevel, price, [this] { GpsPaid(); }, [this] { OfferGps(); });
