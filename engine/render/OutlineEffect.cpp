@@ -23,7 +23,10 @@ bool OutlineEffect::ChangesPicture() const {
 }
 
 void OutlineEffect::Apply(Canvas& canvas, RenderTexture& picture, RenderTexture& output) {
-  const int halvings = Clamp(downsampling, 0, kMostDownsampling);
+  // At the lowest quality the lines are as wide, but made from a quarter of the pixels.
+  const int forQuality = Rendering().QualityLevel() < RenderWorld::kMiddleQuality ? 1 : 0;
+  const int halvings = Clamp(downsampling, 0, kMostDownsampling) + forQuality;
+  const float texelsPerSpread = static_cast<float>(picture.Height() >> forQuality) / kRowsOfSpread;
   const int width = picture.Width() >> halvings;
   const int height = picture.Height() >> halvings;
   const std::shared_ptr<RenderTexture> silhouettes = canvas.Borrow(width, height, DepthBuffer::Yes);
@@ -33,7 +36,7 @@ void OutlineEffect::Apply(Canvas& canvas, RenderTexture& picture, RenderTexture&
   material.SetFloat("_Intensity", blurIntensity);
   for (int round = 0; round < iterations; ++round) {
     const std::shared_ptr<RenderTexture> wider = canvas.Borrow(width, height);
-    material.SetFloat("_Spread", (blurMinSpread + round * blurSpread) * picture.Height() / kRowsOfSpread);
+    material.SetFloat("_Spread", (blurMinSpread + round * blurSpread) * texelsPerSpread);
     canvas.Draw(*widened, *wider, material, kWidenPass);
     widened = wider;
   }

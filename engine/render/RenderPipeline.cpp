@@ -20,6 +20,11 @@ constexpr std::size_t kMostTargets = 4;
 constexpr int kTextureSamples = 4;
 
 constexpr const char* kEffectShaders[] = {"Particle", "LitParticle", "Additive", "Decal"};
+constexpr const char* kTracerShader = "Additive";  // without a picture
+
+// A wide view is the dearest picture by far, and nobody aims by it.
+constexpr float kWideFieldOfView = 35;
+constexpr int kRowsOfWideViewInSoftware = 600;
 
 bool Covers(const Camera* camera) { return camera->clear != CameraClear::Depth; }
 
@@ -50,6 +55,14 @@ void RenderPipeline::TakeQuality() {
   shadows.SetQuality(quality);
 }
 
+int RenderPipeline::MostRowsFor(std::span<Camera* const> cameras) const {
+  const auto isWide = [](const Camera* camera) {
+    return camera->fieldOfView > kWideFieldOfView && SceneryOn(camera->cullingMask);
+  };
+  const bool isDear = drawer == Drawer::Processor && quality.samples == 0 && std::ranges::any_of(cameras, isWide);
+  return isDear ? kRowsOfWideViewInSoftware : quality.mostRows;
+}
+
 SceneTarget& RenderPipeline::TargetOfSize(int width, int height, int samples) {
   const auto found =
       std::ranges::find_if(targets, [&](const auto& target) { return target->Is(width, height, samples); });
@@ -70,7 +83,7 @@ void RenderPipeline::DrawToScreen(std::span<Camera* const> cameras, const gl::Ta
     gl::BindTarget(screen);
     gl::ClearColor(Color::Black);
   } else {
-    const int height = std::min(screen.height, quality.mostRows);
+    const int height = std::min(screen.height, MostRowsFor(stack));
     SceneTarget& target = TargetOfSize(std::max(screen.width * height / screen.height, 1), height, quality.samples);
     const float bloom = Rendering().atmosphere.bloom;
     finisher.Draw(DrawStack(stack, target), screen, bloom >= quality.leastBloom ? bloom : 0,
@@ -136,20 +149,18 @@ void RenderPipeline::FillList(const Camera& camera, const ViewPoint& view, const
   for (Renderer* renderer : Rendering().Renderers()) {
     if (renderer != scenery && renderer->IsOn(camera.cullingMask)) list.Add(*renderer);
   }
-  if (scenery && rehearsedSamples != quality.samples) RehearseEffects();
+  if (scenery && std::exchange(rehearsedOn, target.framebuffer) != target.framebuffer) RehearseEffects();
 }
 
-// Drivers finish building a program when it first draws. For effects that would be at the first shot.
+// Drivers finish building a program when it first draws on a kind of target. For effects that would be at the first
+// shot.
 void RenderPipeline::RehearseEffects() {
-  rehearsedSamples = quality.samples;
   if (rehearsed.empty()) {
     constexpr int kSize = 4;  // enough for mipmaps, which real ones have
     const auto picture = Texture::FromImage(Image::Filled(kSize, kSize, Color::White));
-    for (const char* shader : kEffectShaders) {
-      Material& material = rehearsed.emplace_back(shader);
-      material.twoSided = true;
-      material.SetTexture("_MainTex", picture);
-    }
+    for (const char* shader : kEffectShaders) rehearsed.emplace_back(shader).SetTexture("_MainTex", picture);
+    rehearsed.emplace_back(kTracerShader);
+    for (Material& material : rehearsed) material.twoSided = true;
   }
   for (const Material& material : rehearsed) list.AddNothingWith(material);
 }

@@ -33,6 +33,7 @@ class RenderPipeline {
 
  private:
   void TakeQuality();
+  int MostRowsFor(std::span<Camera* const> cameras) const;
   SceneTarget& TargetOfSize(int width, int height, int samples);
   RenderTexture& DrawStack(std::span<Camera* const> cameras, SceneTarget& target);
   void DrawCamera(Camera& camera, const ViewPoint& view, const gl::Target& target);
@@ -53,7 +54,7 @@ class RenderPipeline {
   Material silhouette{"Silhouette"};
   std::vector<std::unique_ptr<SceneTarget>> targets;  // the one used last is last
   std::vector<Material> rehearsed;
-  std::optional<int> rehearsedSamples;
+  unsigned rehearsedOn = 0;  // a framebuffer
 
   std::vector<Camera*> stack;
   std::vector<ImageEffect*> effects;

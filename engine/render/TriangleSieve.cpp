@@ -56,18 +56,21 @@ inline Vec3 TriangleSieve::Project(Vec3 point) const {
 
 void TriangleSieve::Sift(std::span<const Vec3> positions, std::span<const std::uint32_t> indices, Surface surface,
                          std::vector<std::uint32_t>& kept) {
-  for (auto corners = indices.begin(); corners != indices.end(); corners += 3) {
-    const Vec3 a = Project(positions[corners[0]]);
-    const Vec3 b = Project(positions[corners[1]]);
-    const Vec3 c = Project(positions[corners[2]]);
-    const Vec3 low = Min(a, Min(b, c));
+  // In a loop of its own the processor waits for many positions at once.
+  projected.resize(indices.size());
+  std::ranges::transform(indices, projected.begin(), [&](std::uint32_t index) { return Project(positions[index]); });
+
+  for (std::size_t first = 0; first < indices.size(); first += 3) {
+    const Vec3 a = projected[first];
+    const Vec3 b = projected[first + 1];
+    const Vec3 c = projected[first + 2];
     // One that the near plane cuts is left to the renderer.
-    if (low.z > 0) {
+    if (a.z > 0 && b.z > 0 && c.z > 0) {
       const float area = DoubleArea(a, b, c) / 2;
-      if ((area > 0 && !surface.twoSided) || HidesOnScreen(low, Max(a, Max(b, c)))) continue;
+      if ((area > 0 && !surface.twoSided) || HidesOnScreen(Min(a, Min(b, c)), Max(a, Max(b, c)))) continue;
       if (surface.opaque && std::abs(area) > kLeastCoveringArea) Cover(a, area > 0 ? b : c, area > 0 ? c : b);
     }
-    kept.insert(kept.end(), corners, corners + 3);
+    for (std::size_t corner = first; corner < first + 3; ++corner) kept.push_back(indices[corner]);
   }
 }
 
@@ -81,7 +84,7 @@ bool TriangleSieve::Hides(const Bounds& box) const {
   return onScreen.min.z > 0 && HidesOnScreen(onScreen.min, onScreen.max);
 }
 
-bool TriangleSieve::HidesOnScreen(Vec3 low, Vec3 high) const {
+inline bool TriangleSieve::HidesOnScreen(Vec3 low, Vec3 high) const {
   const Span across(low.x - kSlack, high.x + kSlack, size.x);
   const Span up(low.y - kSlack, high.y + kSlack, size.y);
   if (across.IsEmpty() || up.IsEmpty()) return true;

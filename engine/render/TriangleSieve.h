@@ -8,7 +8,7 @@
 
 // Sorts out the triangles that would leave no trace in a picture of one sample a pixel: those beside it, those that
 // face away, those that fall between the pixels' middles, and those behind large ones that it has let through before.
-// The picture stays the same. A graphics card does this faster by itself; a software renderer takes ten times as long.
+// The picture stays the same. A graphics card does this faster by itself; a software renderer is several times slower.
 class TriangleSieve {
  public:
   struct Surface {
@@ -42,4 +42,6 @@ class TriangleSieve {
   std::vector<float> cells;
   int columns = 0;
   int rows = 0;
+
+  std::vector<Vec3> projected;
 };

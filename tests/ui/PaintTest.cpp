@@ -123,7 +123,7 @@ TEST_F(Paint, ACrowdedScreenTakesFewCallsAndIsNotRebuiltWhileUnchanged) {
   EXPECT_EQ(canvas.Repaints(), 2);
 }
 
-TEST_F(Paint, AHeldObjectLiesBetweenItsNeighbours) {
+TEST_F(Paint, AHeldObjectLiesBetweenItsNeighboursAndFadesWithItsHolder) {
   ui::Panel& window = Open(R"(<panel inset="0" fill="#0000FF"/><graph name="holder" left="200" top="100" size="200"/>
                               <panel left="300" top="0" size="200 720" fill="#00FF00"/>)");
   ui::Graph& holder = window.Child<ui::Graph>("holder");
@@ -134,6 +134,12 @@ TEST_F(Paint, AHeldObjectLiesBetweenItsNeighbours) {
   holder.Hold(model);
   Draw();
   EXPECT_THAT(At(260, 120), Looks(kRed));
+  EXPECT_THAT(At(260, 220), Looks(kBlue));
+  EXPECT_THAT(At(320, 160), Looks(kGreen));
+
+  holder.SetAlpha(0.5f);
+  Draw();
+  EXPECT_THAT(At(260, 120), Looks(Color{0.5f, 0, 0.5f}));
   EXPECT_THAT(At(260, 220), Looks(kBlue));
   EXPECT_THAT(At(320, 160), Looks(kGreen));
 }

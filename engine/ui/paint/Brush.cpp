@@ -221,7 +221,7 @@ float Brush::RasterScale() const {
 void Brush::PutObject(Vec2 origin, Ref<SceneObject> object) {
   if (state.alpha < kFaintest) return;
   const Transform toPixels{{state.x.x, state.y.x}, {state.x.y, state.y.y}, OriginPixels()};
-  list.AddObject(object, toPixels * Transform::Moved(origin), state.clip);
+  list.AddObject(object, toPixels * Transform::Moved(origin), state.clip, state.alpha);
 }
 
 }  // namespace ui

@@ -41,13 +41,10 @@ void Canvas::Draw(Stage& stage) {
   int firstIndex = 0;
   for (const DrawList::Batch& batch : painter.List().Batches()) {
     if (batch.pigment == Pigment::Object) {
-      DrawObject(batch);
+      batch.alpha < 1 ? DrawFadedObject(batch) : DrawObject(batch);
       continue;
     }
-    const gl::Program& program = ProgramOf(batch.pigment);
-    gl::Apply(gl::FlatState(gl::Blend::Premultiplied));
-    program.Use();
-    program.Set("screenSize", screenSize);
+    Use(batch.pigment);
     if (batch.texture) batch.texture->Bind(0);
     const int indexCount = static_cast<int>(batch.indices.size());
     geometry->Draw(firstIndex, indexCount);
@@ -67,10 +64,36 @@ void Canvas::Upload() {
   geometry->SetIndices(indices);
 }
 
-const gl::Program& Canvas::ProgramOf(Pigment pigment) {
+void Canvas::Use(Pigment pigment) {
   std::optional<gl::Program>& program = programs[static_cast<size_t>(pigment)];
   if (!program) program = gl::Program::FromFile("ui/Window", Format("#define {0}\n", ToUpper(NameOf(pigment))));
-  return *program;
+  gl::Apply(gl::FlatState(gl::Blend::Premultiplied));
+  program->Use();
+  program->Set("screenSize", screenSize);
+}
+
+// By way of a picture of its own, so that it fades as a whole and its far side never shows through.
+void Canvas::DrawFadedObject(const DrawList::Batch& batch) {
+  faded.Resize(RoundToInt(screenSize.x), RoundToInt(screenSize.y));
+  faded.BindAsTarget();
+  gl::ClearColor(Color::Clear);
+  DrawObject(batch);
+  Rendering().BindScreen();
+
+  std::array<Vertex, 3> cover{};  // one triangle, with the screen in its corner
+  constexpr Vec2 kCorners[] = {{0, 0}, {2, 0}, {0, 2}};
+  for (size_t i = 0; i < cover.size(); ++i) {
+    cover[i].position = {kCorners[i].x * screenSize.x, kCorners[i].y * screenSize.y, 1};
+    cover[i].uv = {kCorners[i].x, 1 - kCorners[i].y};
+    cover[i].color.fill(static_cast<uint8_t>(RoundToInt(batch.alpha * UINT8_MAX)));
+  }
+  constexpr uint32_t kOrder[] = {0, 1, 2};
+  if (!fadedCover) fadedCover.emplace(kLayout, sizeof(Vertex), gl::Usage::Changing);
+  fadedCover->SetVertices(std::as_bytes(std::span(cover)));
+  fadedCover->SetIndices(kOrder);
+  Use(Pigment::Stamp);
+  faded.Bind(0);
+  fadedCover->Draw(0, std::size(kOrder));
 }
 
 // Through a flat lens whose picture is the screen, placed so that the object's origin falls where its holder says.

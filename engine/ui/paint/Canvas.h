@@ -5,6 +5,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/render/RenderTexture.h"
 #include "engine/render/gl/Geometry.h"
 #include "engine/render/gl/Program.h"
 #include "engine/ui/paint/DrawList.h"
@@ -28,13 +29,16 @@ class Canvas {
   static constexpr size_t kProgramCount = static_cast<size_t>(Pigment::Object);
 
   void Upload();
-  const gl::Program& ProgramOf(Pigment pigment);
+  void Use(Pigment pigment);
+  void DrawFadedObject(const DrawList::Batch& batch);
   void DrawObject(const DrawList::Batch& batch) const;
 
   Painter painter;
   Vec2 screenSize;
   int repaints = 0;
   std::optional<gl::Geometry> geometry;
+  RenderTexture faded{1, 1, DepthBuffer::Yes};
+  std::optional<gl::Geometry> fadedCover;
   std::array<std::optional<gl::Program>, kProgramCount> programs;
   std::vector<Vertex> vertices;
   std::vector<uint32_t> indices;

@@ -43,11 +43,12 @@ void DrawList::Add(Pigment pigment, const std::shared_ptr<Texture>& texture, std
   Cover(batch.covered, bounds);
 }
 
-void DrawList::AddObject(Ref<SceneObject> object, const Transform& toPixels, const Rect& clip) {
+void DrawList::AddObject(Ref<SceneObject> object, const Transform& toPixels, const Rect& clip, float alpha) {
   Batch& batch = Append(Pigment::Object);
   batch.object = object;
   batch.toPixels = toPixels;
   batch.clip = clip;
+  batch.alpha = alpha;
   batch.covered.push_back(clip);
 }
 

@@ -48,13 +48,14 @@ class DrawList {
     Ref<SceneObject> object;
     Transform toPixels;
     Rect clip;
+    float alpha = 1;
   };
 
   void Clear();
   // `polygon` is convex and lies within `bounds` on the screen.
   void Add(Pigment pigment, const std::shared_ptr<Texture>& texture, std::span<const Vertex> polygon,
            const Rect& bounds);
-  void AddObject(Ref<SceneObject> object, const Transform& toPixels, const Rect& clip);
+  void AddObject(Ref<SceneObject> object, const Transform& toPixels, const Rect& clip, float alpha);
 
   std::span<const Batch> Batches() const { return {batches.data(), used}; }
 
