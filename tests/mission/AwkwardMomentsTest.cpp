@@ -2,13 +2,17 @@
 
 #include "engine/base/Clock.h"
 #include "engine/input/InputState.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
+#include "engine/scene/World.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
+#include "game/core/Layers.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
+#include "game/player/effects/EffectController.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/ui/FairyUIManager.h"
 #include "tests/support/LevelStage.h"
@@ -125,6 +129,25 @@ TEST_F(AwkwardMoments, ATargetShotOnHisLastStepHasNotEscaped) {
   EventsManager::Instance().ThrowEvent(MissionEventType::到达终点, nullptr, target);
   Advance(1);
   EXPECT_EQ(State(), Sniping);
+}
+
+TEST_F(AwkwardMoments, APaneStaysWholeUntilTheFilmedBulletHasPassed) {
+  SceneObject& pane = Objects().Create("Pane");
+  pane.layer = Layer_Scene;
+  pane.tag = Tag_Glass;
+  pane.SetPosition({0, 2, -5});
+  pane.Add<BoxCollider>().size = {4, 4, 0.02f};
+  const auto isMarked = [&] {
+    return std::ranges::any_of(Objects().FindAll<EffectController>(), [&](const EffectController* effect) {
+      return Distance(effect->Object().Position(), pane.Position()) < 1;
+    });
+  };
+  ShootA();
+  Advance(0.5);
+  ASSERT_EQ(State(), KillCam);
+  EXPECT_FALSE(isMarked());
+  ASSERT_TRUE(AdvanceUntil([this] { return State() == Pass; }, 8));
+  EXPECT_TRUE(isMarked());
 }
 
 TEST_F(AwkwardMoments, AnOldKillIsNotFilmedWhenAPropWinsLater) {

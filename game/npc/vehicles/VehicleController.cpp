@@ -7,6 +7,7 @@
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
+#include "game/core/GameManager.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/data/ConfigManager.h"
 #include "game/mission/MissionCtrl.h"
@@ -137,5 +138,7 @@ void VehicleController::PlayAudio() {
 
 void VehicleController::OnLateFrame() {
   if (!audioSource || !audioSource->IsPlaying()) return;
-  audioSource->volume = AudioManager::Instance().GetVolumeRatio(Object().Position());
+  const AudioManager& audio = AudioManager::Instance();
+  const float setting = audio.Sound() ? GameManager::Instance().SoundValue() : 0;
+  audioSource->volume = audio.GetVolumeRatio(Object().Position()) * setting;
 }

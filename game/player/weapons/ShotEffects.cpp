@@ -59,8 +59,10 @@ void SplashBlood(const RayHit& wall) {
 
 void PlayShootEffect(std::span<const RayHit> hits, Component& gun) {
   if (hits.empty()) return;
+  // Both wait for the kill camera, whose bullet has yet to pass the pane or the person.
   if (!IsOnPerson(hits.front())) {
-    PlayOnSurface(kImpactEffect, hits.front(), kImpactScale, kImpactSeconds);
+    EngineNotifications::AfterKillShow(
+        gun, [hit = hits.front()] { PlayOnSurface(kImpactEffect, hit, kImpactScale, kImpactSeconds); });
   } else if (const RayHit* const wall = GetRaycastHitBlood(hits)) {
     EngineNotifications::AfterKillShow(gun, [wall = *wall] { SplashBlood(wall); });
   }
