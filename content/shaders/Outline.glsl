@@ -23,7 +23,9 @@ void main() {
   sum *= _Intensity;
   result = sum / max(sum.a, 1.0);
 #else
-  vec4 line = texture(_Widened, uv) * (1.0 - step(0.004, texture(_Silhouettes, uv).a));
+  // Unfiltered, or silhouettes of fewer pixels would eat into their lines.
+  float inside = texelFetch(_Silhouettes, ivec2(uv * vec2(textureSize(_Silhouettes, 0))), 0).a;
+  vec4 line = texture(_Widened, uv) * (1.0 - step(0.004, inside));
   result = texture(picture, uv) * (1.0 - line.a) + line;
 #endif
 }

@@ -234,9 +234,13 @@ TEST_F(Pictures, AnOutlineShowsThroughWallsButNotThroughOccluders) {
   outline.color = kRed;
   outline.SetOn(true);
   const Vec3 besideIt{0.56f, 0, 4.5f};
-  Draw();
-  EXPECT_THAT(At(besideIt), Looks(kRed));
-  EXPECT_THAT(At({0, 0, 5}), Looks(kBlue));
+  for (const int quality : {RenderWorld::kLowQuality, RenderWorld::kMiddleQuality}) {
+    Rendering().SetQualityLevel(quality);
+    Draw();
+    EXPECT_THAT(At(besideIt), Looks(kRed)) << quality;
+    EXPECT_THAT(At({0, 0, 5}), Looks(kBlue)) << quality;
+    EXPECT_THAT(At({0.8f, 0, 4.5f}), Looks(kBlue)) << quality;
+  }
 
   wall.Add<Outline>().occluder = true;
   Draw();
