@@ -8,12 +8,12 @@
 #include "game/core/GameController.h"
 #include "game/core/LevelLoadMgr.h"
 #include "game/data/ConfigManager.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/mission/MissionId.h"
-#include "game/ui/FairyUIManager.h"
 #include "tests/support/GameTest.h"
 
 namespace {
+
+constexpr float kSecondsToSettle = 4;  // until the HUD has come in and everybody is on his way
 
 // The argument is a level of the first chapter.
 std::string MissionOf(const benchmark::State& state) {
@@ -41,12 +41,21 @@ BENCHMARK(LoadMissionFilesAndObjects)->DenseRange(1, 8)->Unit(benchmark::kMillis
 // All but drawing, with the HUD up and the level's people about their business.
 void FrameOfMission(benchmark::State& state) {
   GameTest game;
-  game.LoadMission(MissionOf(state));
-  FairyUIManager::Instance().DestroyPanel(PanelName::PreparePanel);
-  MissionCtrl::Current()->SetCurMissionState(MissionState::Sniping);
-  game.Advance(1);
+  game.PlayMission(MissionOf(state));
+  game.Advance(kSecondsToSettle);
   Measure(state, [&] { game.Frames(); });
 }
-BENCHMARK(FrameOfMission)->Arg(1)->Arg(5)->Unit(benchmark::kMillisecond)->Iterations(300);
+BENCHMARK(FrameOfMission)->Arg(2)->Arg(5)->Arg(8)->Unit(benchmark::kMillisecond)->Iterations(300);
+
+// The whole frame from the nest, without the scope.
+void PictureOfMission(benchmark::State& state) {
+  const auto display = Display::Open({.title = "", .width = 1280, .height = 720, .offscreen = true});
+  if (!display) return state.SkipWithError("There is no way to draw");
+  GameTest game([&] { Rendering().Attach(*display); });
+  game.PlayMission(MissionOf(state));
+  game.Advance(kSecondsToSettle);
+  MeasurePictures(state, [&] { game.game->Frame(GameTest::kFrameSeconds, Picture::Draw); });
+}
+BENCHMARK(PictureOfMission)->Arg(2)->Arg(5)->Arg(8)->Unit(benchmark::kMillisecond)->Iterations(10);
 
 }  // namespace

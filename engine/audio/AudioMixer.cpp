@@ -12,6 +12,7 @@
 namespace {
 
 constexpr float kEndingSeconds = 0.25f;
+constexpr std::size_t kUsualEndings = 16;
 constexpr float kLowestPitch = 0.05f;
 constexpr float kHighestPitch = 4;
 
@@ -19,7 +20,8 @@ float PitchOf(const AudioSource& source) { return Clamp(source.pitch, kLowestPit
 
 }  // namespace
 
-AudioMixer::AudioMixer() = default;
+AudioMixer::AudioMixer() { endings.reserve(kUsualEndings); }
+
 AudioMixer::~AudioMixer() = default;
 
 void AudioMixer::SetDevice(std::unique_ptr<AudioDevice> opened) { device = std::move(opened); }

@@ -68,6 +68,8 @@ void LoadingController::OnCreate() {
 void LoadingController::OnStart() {
   EngineNotifications::MissionEntitiesLoaded.Add(this, &LoadingController::OnEntitiesLoaded);
 
+  // The verdict ends a mission's loops, but not an alarm that its last bullet sets off afterwards.
+  AudioManager::Instance().StopSounds();
   FairyUIManager& windows = FairyUIManager::Instance();
   showsAgentScreen = GameController::Instance().missionType == MissionType::Agent;
   if (showsAgentScreen) {

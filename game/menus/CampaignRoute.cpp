@@ -10,7 +10,9 @@
 
 namespace {
 
-const MissionEntity* RowOf(int chapter, int level) { return ConfigManager::Instance().GetMissionEntity(chapter, level); }
+const MissionEntity* RowOf(int chapter, int level) {
+  return ConfigManager::Instance().GetMissionEntity(chapter, level);
+}
 
 bool IsPassed(int chapter, int level) { return MissionsManager::Instance().CheckMissionPass(chapter, level); }
 
@@ -27,7 +29,8 @@ const MissionEntity* OpeningMission() {
 
 bool IsInGame(const MissionEntity& mission) {
   if (!mission.open) return false;
-  if (GameController::Instance().applyAB) return BundlesManager::Instance().GetAssetBundleState(mission.level) != nullptr;
+  if (GameController::Instance().applyAB)
+    return BundlesManager::Instance().GetAssetBundleState(mission.level) != nullptr;
   return Files().Exists(Format("templates/Bundles/MissionPrefabs/{0}.xml", mission.level));
 }
 
@@ -60,6 +63,8 @@ int CountPassed(int chapter) {
   for (int level = 1; level <= ConstsHelper::MaxLevelCount; ++level) passed += IsPassed(chapter, level) ? 1 : 0;
   return passed;
 }
+
+bool AwaitsMissions(int chapter) { return !NextMission(chapter) && CountPassed(chapter) < ConstsHelper::MaxLevelCount; }
 
 bool IsChapterOpen(int chapter) {
   return TestNeed::Instance().testLevel || chapter <= MissionsManager::Instance().GetPassMaxChapter();

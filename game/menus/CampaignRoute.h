@@ -25,6 +25,8 @@ const MissionEntity* NextMission(int chapter);
 // Where the map opens a chapter: on the next mission, else on the last one passed, else on its first.
 const MissionEntity* SuggestedMission(int chapter);
 int CountPassed(int chapter);
+// Whether all that the game has of the chapter is passed, and the rest is still to come.
+bool AwaitsMissions(int chapter);
 bool IsChapterOpen(int chapter);
 
 }  // namespace CampaignRoute

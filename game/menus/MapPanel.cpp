@@ -139,6 +139,7 @@ void MapPanel::Open(const MissionEntity& mission) {
 void MapPanel::ShowChoice() {
   GetChild<ui::List>("list_chapter").SetCount(std::ssize(MissionsManager::Instance().missionSpriteList));
   GetChild<ui::List>("list_level").SetCount(ConstsHelper::MaxLevelCount);
+  GetChild("label_more").SetVisible(CampaignRoute::AwaitsMissions(chapter));
   MissionCard::Present(*chosen, GetChild("com_level"));
   ShowDownload();
 }

@@ -26,6 +26,12 @@ constexpr float kImpulseOfForce = 3.5f;  // newton seconds; with less, a shot bo
 // By the `container` of the NpcEquip table.
 constexpr std::array<std::string_view, 5> kSockets = {"gear_head", "gear_face", "gear_chest", "gear_back", "gear_belt"};
 
+// Its file is read behind the loading screen, not in the frame in which the person first shows it.
+void PreloadProp(const std::string& propId) {
+  const NpcPropEntity* const row = propId.empty() ? nullptr : ConfigManager::Instance().GetNpcPropEntity(propId);
+  if (row && !row->pvp) NpcContent::Load(row->prefab);
+}
+
 std::string RigOf(NpcModel model) {
   switch (model) {
     case NpcModel::Man_Strong: return "strong";
@@ -61,6 +67,7 @@ void NpcModelController::Init(NpcController& npc, const NpcEntity& row) {
   InitSMR();
   GameObjectUtil::SetLayer(Object(), Layer_Npc);
   EngineNotifications::NpcAnimChanged.Add(this, &NpcModelController::NpcAnimChangedCallback);
+  PreloadProp(npc.propId);
 }
 
 void NpcModelController::InitColliders() {

@@ -1,5 +1,7 @@
+#include "engine/audio/AudioSource.h"
 #include "engine/scene/SceneLoader.h"
 #include "engine/scene/World.h"
+#include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/LaunchMgr.h"
 #include "game/menus/stage/CameraPreview.h"
@@ -56,6 +58,15 @@ TEST_F(Loading, ARestartOutOfAPauseArrives) {
   EXPECT_EQ(arrivals, 2);
   EXPECT_FALSE(first);
   EXPECT_TRUE(MainController::Instance);
+}
+
+TEST_F(Loading, AnAlarmThatWentOffAfterTheVerdictIsNotHeardInTheMenus) {
+  AudioManager& audio = AudioManager::Instance();
+  const std::shared_ptr<AudioClip> alarm = audio.GetGameClip(GameSound::JBCTrigger);
+  const Ref<AudioSource> source = audio.PlaySound3D(alarm, Vec3::Zero, /*loop=*/true);
+  ASSERT_TRUE(source && source->IsPlaying());
+  GoTo(PanelName::MapPanel);
+  EXPECT_FALSE(source->IsPlaying() && source->clip == alarm);
 }
 
 TEST_F(Loading, TheBarClimbsOnePerCentAFrameAndHoldsWhereTheLoadIs) {

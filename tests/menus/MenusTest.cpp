@@ -43,9 +43,7 @@ class Map : public Menus {
     PassUpTo(passed);
     GoTo(kMap);
   }
-  void TapLevel(int level) {
-    Child<ui::List>(kMap, "list_level").Row(level - 1).Child("btn_level").Click();
-  }
+  void TapLevel(int level) { Child<ui::List>(kMap, "list_level").Row(level - 1).Child("btn_level").Click(); }
   const std::string& Chosen() const { return TextOf(kMap, "com_level/text_stagenumber"); }
 };
 
@@ -66,9 +64,12 @@ TEST_F(Map, LeadsPastAMissionThatIsNotInTheGame) {
   GoTo(kMap);
   EXPECT_EQ(Chosen(), "Mission 1-7");
   EXPECT_EQ(CampaignRoute::StatusOf(*Mission(6)), LevelStatus::ComingLater);
+  EXPECT_FALSE(Child(kMap, "label_more").IsShown());
 
   MissionsManager::Instance().RegisterMainPass(Mission(7)->id);
-  EXPECT_EQ(CampaignRoute::SuggestedMission(1), Mission(7)) << "the last that there is";
+  GoTo(kMap);
+  EXPECT_EQ(Chosen(), "Mission 1-7") << "the last that there is";
+  EXPECT_TRUE(Child(kMap, "label_more").IsShown());
 }
 
 TEST_F(Map, AStartIsPaidAndLoadedOnceHoweverOftenItIsPressed) {
@@ -119,7 +120,9 @@ TEST_F(Menus, TheStatusBarCountsARewardInAndLetsItFly) {
   EngineNotifications::RaiseGetShowRewardAnimtion();
   const Ref<ui::Object> flier = &Child(PanelName::ZhuangtaiWindow, "flier");
   ASSERT_TRUE(AdvanceUntil([&] { return flier->Alpha() < 1; }));
-  EXPECT_LT(Distance(flier->CenterIn(Ui().Root()), Child(PanelName::ZhuangtaiWindow, "com_Coin/icon").CenterIn(Ui().Root())), 1);
+  EXPECT_LT(
+      Distance(flier->CenterIn(Ui().Root()), Child(PanelName::ZhuangtaiWindow, "com_Coin/icon").CenterIn(Ui().Root())),
+      1);
 
   Advance(1);
   EXPECT_FALSE(flier);

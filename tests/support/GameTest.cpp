@@ -9,6 +9,7 @@
 #include "game/core/GameController.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/mission/MissionCtrl.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {
@@ -36,6 +37,11 @@ void GameTest::LoadMission(const std::string& missionId) {
   loading.LoadScene();
   AdvanceUntil([] { return !LoadingSceneManager::IsLoading(); });
   if (loading.loadType != SceneLoadType::Scene) throw std::runtime_error("the mission doesn't load: " + missionId);
+}
+
+void GameTest::PlayMission(const std::string& missionId) {
+  LoadMission(missionId);
+  MissionCtrl::Current()->SetCurMissionState(MissionState::Sniping);
 }
 
 void GameTest::Restart(const Preparation& prepare) {

@@ -21,6 +21,8 @@ class GameTest : public Stepping {
   void Load(const std::string& scene);
   // Starts a campaign mission as the map would, and returns when the loading screen has closed.
   void LoadMission(const std::string& missionId);
+  // The same, and on past the briefing: the HUD is up and the mission's clock runs.
+  void PlayMission(const std::string& missionId);
   // Boots anew, with the preferences and the device's clock as they stand. References to managers end here.
   void Restart(const Preparation& prepare = {});
 

@@ -81,8 +81,7 @@ void FailureWindow::BindWaysOn() {
 }
 
 void FailureWindow::PresentWaysOn() {
-  GetChild<ui::Label>("btn_retry/com_price").SetTitle(ToText(needPower));
-  GetChild("btn_retry/com_price").SetVisible(needPower > 0);
+  MissionExit::PresentPrice(GetChild<ui::Label>("btn_retry/com_price"), needPower);
   GetChild("btn_exit").SetVisible(MayLeave());
   GetChild("btn_weapon").SetVisible(MayVisit(PanelName::GunPanel) && !IsPhotoMission());
   GetChild("btn_upgrade").SetVisible(MayVisit(PanelName::PartsPanel));

@@ -1,5 +1,6 @@
 #include "game/ui/results/MissionExit.h"
 
+#include "engine/ui/objects/Label.h"
 #include "game/core/GameController.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/menus/MissionStart.h"
@@ -12,10 +13,9 @@
 namespace {
 
 // They would outlast the load and stand over the next briefing, bound to a mission that is gone.
-constexpr PanelName kLeftOvers[] = {PanelName::FightPanel,         PanelName::FightingPanel,
-                                    PanelName::MonitorPanel,       PanelName::RacingFightPanel,
-                                    PanelName::KillNodePanel,      PanelName::HuodongTipInfoPanel,
-                                    PanelName::ZhuangTaiLanWindow};
+constexpr PanelName kLeftOvers[] = {
+    PanelName::FightPanel,    PanelName::FightingPanel,       PanelName::MonitorPanel,      PanelName::RacingFightPanel,
+    PanelName::KillNodePanel, PanelName::HuodongTipInfoPanel, PanelName::ZhuangTaiLanWindow};
 
 }  // namespace
 
@@ -34,6 +34,11 @@ int StaminaPrice() {
   const GameController& game = GameController::Instance();
   const bool isCharged = game.missionType == MissionType::Main || game.missionType == MissionType::Special;
   return isCharged && game.CurMissionEntity() ? MissionStart::StaminaCost(*game.CurMissionEntity()) : 0;
+}
+
+void PresentPrice(ui::Label& tag, int price) {
+  tag.SetTitle(ToText(price));
+  tag.SetVisible(price > 0);
 }
 
 bool Restart(int price) {

@@ -5,6 +5,10 @@
 #include "game/mission/MissionState.h"
 #include "game/ui/PanelName.h"
 
+namespace ui {
+class Label;
+}
+
 // The ways in which a window moves a mission on, or ends it.
 namespace MissionExit {
 
@@ -14,6 +18,8 @@ void ToMenus(PanelName panel);
 
 // The stamina that the present mission costs; nothing outside the main line and the special missions.
 int StaminaPrice();
+// On a button that restarts. A price of nothing is not shown.
+void PresentPrice(ui::Label& tag, int price);
 // Takes the price, clears the mission's windows away and loads the mission again. Short of stamina it changes nothing
 // and says false.
 bool Restart(int price);

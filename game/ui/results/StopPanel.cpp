@@ -1,5 +1,5 @@
-#include "engine/scene/SceneObject.h"
 #include "game/ui/results/StopPanel.h"
+#include "engine/scene/SceneObject.h"
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
@@ -20,6 +20,7 @@ void StopPanel::OnInit() {
 
 void StopPanel::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
+  MissionExit::PresentPrice(GetChild<ui::Label>("btn_retry/com_price"), MissionExit::StaminaPrice());
   GetTransition("show").Play();
   MissionExit::ShowStatusBar();
   interstitial.Stop();

@@ -32,6 +32,7 @@ TEST_F(Pausing, ARestartRightAfterQuitIsNotTaken) {
 
 TEST_F(Pausing, ABossRestartsForTwoAndWithOneStaysPaused) {
   Pause("Main_01_37");
+  EXPECT_EQ(TextOf(StopPanel, "btn_retry/com_price/title"), "2");
   SetStamina(1);
   Child(StopPanel, "btn_retry").Click();
   EXPECT_EQ(loads, 0);
