@@ -117,13 +117,7 @@ void CameraPlayer::TakeGun() {
 
 // ---- The scope
 
-float CameraPlayer::FieldOfViewAt(float value) const { return Lerp(ConstsHelper::FOVMax, minFOV, value); }
-
-void CameraPlayer::SetFoVWithBar(float value) { SetFieldOfView(FieldOfViewAt(value)); }
-
-float CameraPlayer::MagnificationAt(float value) const {
-  return std::tan(Radians(ConstsHelper::FOVDefault) / 2) / std::tan(Radians(FieldOfViewAt(value)) / 2);
-}
+void CameraPlayer::SetFoVWithBar(float value) { SetFieldOfView(Lerp(ConstsHelper::FOVMax, minFOV, value)); }
 
 void CameraPlayer::SetMirrorSensitivity(float value) {
   sensitivity = Lerp(ConstsHelper::SensitivityMax, minSensitivity, value) * GameManager::Instance().SensitivityScope();

@@ -44,8 +44,6 @@ class CameraPlayer : public CameraBase {
 
   // ---- The scope. `value` is that of the zoom bar, 0 to 1.
   void SetFoVWithBar(float value);
-  // How many times larger than from the hip things look at that value of the bar.
-  float MagnificationAt(float value) const;
   void SetMirrorSensitivity(float value);
   // Degrees for a unit of drag.
   void SetSensitivity(float value) { sensitivity = value; }
@@ -67,7 +65,6 @@ class CameraPlayer : public CameraBase {
 
   void ResetCamTransform();
   void TakeGun();
-  float FieldOfViewAt(float value) const;
   void ListenToDrags();
   void AroundByMobileInput(Vec2 direction);
   float FineAimShare(Vec2 direction) const;

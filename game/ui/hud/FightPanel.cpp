@@ -56,7 +56,8 @@ void Pause() {
 }
 
 void Skip() {
-  if (MainController::Instance && MissionCtrl::IsSniping()) MainController::Instance->SetCurMissionState(MissionState::Pass);
+  if (MainController::Instance && MissionCtrl::IsSniping())
+    MainController::Instance->SetCurMissionState(MissionState::Pass);
 }
 
 }  // namespace
@@ -231,13 +232,10 @@ void FightPanel::SliderGunChangedCallback() {
 }
 
 void FightPanel::ShowZoom() {
+  const float zoom = nowZoomLevel * slider->Share();
+  slider->Child<ui::Text>("com_mirrornumber/text_number").SetText(Format("{0:f1}", zoom));
   const Ref<PlayerController> player = PlayerController::Instance;
-  const CameraPlayer* const camera = player ? player->PlayerCameraCtrl() : nullptr;
-  if (!camera) return;
-  // The number is what the eye sees. The reticle's marks are spaced by the scope's grade instead.
-  const float seen = camera->MagnificationAt(slider->Share());
-  slider->Child<ui::Text>("com_mirrornumber/text_number").SetText(Format("{0:f1}", seen));
-  if (player->sightCtrl) player->sightCtrl->SetZoomFactor(nowZoomLevel * slider->Share());
+  if (zoom > 0 && player && player->sightCtrl) player->sightCtrl->SetZoomFactor(zoom);
 }
 
 void FightPanel::WeaponSightChangedCallback(float value) {

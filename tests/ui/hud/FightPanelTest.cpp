@@ -53,16 +53,11 @@ TEST_F(Hud, TheSliderAndTheWheelRaiseTheScopeAndZoom) {
   Play();
   const float hipView = player.playerCamera->fieldOfView;
   const float greatest = Gun().weaponProperty.zoomLevels;
-  const auto widthOfAMetre = [this] {
-    const Camera& eye = *player.playerCamera;
-    return eye.WorldToViewportPoint({1, 0, 100}).x - eye.WorldToViewportPoint({0, 0, 100}).x;
-  };
-  const float hipWidth = widthOfAMetre();
   Zoom(50);
   const float halfView = player.playerCamera->fieldOfView;
   EXPECT_TRUE(FightPanel::Instance->CheckTipCtrl());
   EXPECT_LT(halfView, hipView);
-  EXPECT_EQ(Text("slider_mirror/com_mirrornumber/text_number"), Format("{0:f1}", widthOfAMetre() / hipWidth));
+  EXPECT_EQ(Text("slider_mirror/com_mirrornumber/text_number"), Format("{0:f1}", greatest / 2));
 
   Input().MouseWheel(100);
   Frames();
