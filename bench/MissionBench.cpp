@@ -36,7 +36,7 @@ void LoadMissionFilesAndObjects(benchmark::State& state) {
     if (request->HasFailed) return state.SkipWithError("The mission doesn't load");
   }
 }
-BENCHMARK(LoadMissionFilesAndObjects)->DenseRange(1, 8)->Unit(benchmark::kMillisecond)->Iterations(3);
+BENCHMARK(LoadMissionFilesAndObjects)->DenseRange(1, 8)->Arg(10)->Unit(benchmark::kMillisecond)->Iterations(3);
 
 // All but drawing, with the HUD up and the level's people about their business.
 void FrameOfMission(benchmark::State& state) {
@@ -46,16 +46,5 @@ void FrameOfMission(benchmark::State& state) {
   Measure(state, [&] { game.Frames(); });
 }
 BENCHMARK(FrameOfMission)->Arg(2)->Arg(5)->Arg(8)->Unit(benchmark::kMillisecond)->Iterations(300);
-
-// The whole frame from the nest, without the scope.
-void PictureOfMission(benchmark::State& state) {
-  const auto display = Display::Open({.title = "", .width = 1280, .height = 720, .offscreen = true});
-  if (!display) return state.SkipWithError("There is no way to draw");
-  GameTest game([&] { Rendering().Attach(*display); });
-  game.PlayMission(MissionOf(state));
-  game.Advance(kSecondsToSettle);
-  MeasurePictures(state, [&] { game.game->Frame(GameTest::kFrameSeconds, Picture::Draw); });
-}
-BENCHMARK(PictureOfMission)->Arg(2)->Arg(5)->Arg(8)->Unit(benchmark::kMillisecond)->Iterations(10);
 
 }  // namespace

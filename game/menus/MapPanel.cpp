@@ -96,6 +96,9 @@ void MapPanel::RenderLevel(int index, ui::Panel& row) {
     if (mission) ChooseLevel(*mission);
   });
 
+  // The line runs on to the farthest mission that is open, also through those that are still to come.
+  const MissionEntity* const farthest = CampaignRoute::SuggestedMission(chapter);
+  row.GetController("walked").SetPage(farthest && level < MissionId::Parse(farthest->id).level ? 1 : 0);
   ui::Object& leg = row.Child("leg");
   leg.SetVisible(level < ConstsHelper::MaxLevelCount);
   LayLeg(leg, index, row.Size().x);
