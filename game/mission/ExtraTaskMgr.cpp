@@ -13,7 +13,9 @@ std::string ExtraTaskMgr::GetDataTrans(const ExtraTaskInfo& task) {
       {task.bulletExtraTask, task.bulletExtraTask.targetBullet},
   };
   for (const auto& [record, count] : records) {
-    if (record.thisTask) return Format(FairyUIManager::GetLanguageStr(record.trans), count);
+    if (!record.thisTask) continue;
+    if (count == 1 && record.trans == "extra_bullets") return FairyUIManager::GetLanguageStr("extra_bullet");
+    return Format(FairyUIManager::GetLanguageStr(record.trans), count);
   }
   return "";
 }

@@ -31,7 +31,7 @@ TEST_F(ExtraTasks, AreWonAndFailedInPlayAndAllLostWithTheMission) {
             "<npcHitPosTasks thisTask='true' hitpos='Head' num='1'/>",
             "<propKillTasks thisTask='true' hitType='Bomb' hitNum='1'/>",
             "<bulletExtraTask thisTask='true' targetBullet='1' trans='extra_bullets'/>"});
-  EXPECT_EQ(ExtraTaskMgr::GetDataTrans(mission->ExtraInfos.back()), "Use no more than 1 bullets");
+  EXPECT_EQ(ExtraTaskMgr::GetDataTrans(mission->ExtraInfos.back()), "Use a single bullet");
 
   EngineNotifications::RaiseExtraBulletTaskAction();
   Strike("Ann", HitType::Bullet, HitPos::Head);

@@ -12,6 +12,7 @@ namespace {
 constexpr std::string_view kRingBelow = "181";
 constexpr std::string_view kDust = "180";
 constexpr float kDustSeconds = 3;
+constexpr float kSlipSpeed = 0.08f;  // metres a second
 constexpr float kPersonHeight = 1.8f;
 constexpr float kFlattest = 0.2f;  // of that height
 
@@ -32,7 +33,13 @@ void PropDrop2::OnLateFrame() {
 
 void PropDrop2::ShowRing() { PlayRing(kRingBelow, 1); }
 
-void PropDrop2::Release() { body->useGravity = true; }
+void PropDrop2::Release() {
+  body->useGravity = slipSeconds <= 0;
+  if (body->useGravity) return;
+  body->velocity = Vec3::Up * -kSlipSpeed;
+  if (slipSound) AudioManager::Instance().PlaySound2D(slipSound);
+  After(Wait::Seconds(slipSeconds), [this] { body->useGravity = true; });
+}
 
 void PropDrop2::OnLanded() {
   EffectManager::Instance().PlayEffect(kDust, nullptr, Object().Position(), Vec3::Zero, 1, kDustSeconds);

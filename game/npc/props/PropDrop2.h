@@ -1,10 +1,18 @@
 #pragma once
 
+#include <memory>
+
 #include "game/npc/props/PropLoad.h"
+
+class AudioClip;
 
 // A load that drops straight down.
 class PropDrop2 : public PropLoad {
  public:
+  // So long it only slips before it falls: time for the player to work the bolt and have the scope up again.
+  float slipSeconds = 0;
+  std::shared_ptr<AudioClip> slipSound;
+
   void OnLateFrame() override;
 
  protected:
@@ -12,6 +20,8 @@ class PropDrop2 : public PropLoad {
   void Release() override;
   HitType GetHitType() const override { return HitType::JZX; }
   void OnLanded() override;
+
+  DESCRIBE(PropDrop2, (PropLoad), slipSeconds, slipSound)
 };
 
 // A container on a crane.

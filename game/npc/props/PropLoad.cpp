@@ -47,7 +47,7 @@ void PropLoad::Trigger() {
 
 void PropLoad::Crush(Collider& part) {
   if (NpcController* const npc = part.Object().FindAbove<NpcController>()) {
-    if (std::ranges::count(hitedList, Ref(npc)) > 0) return;
+    if (npc == spared.Get() || std::ranges::count(hitedList, Ref(npc)) > 0) return;
     hitedList.emplace_back(npc);
     const Vec3 point = part.Object().Position();
     npc->OnHit({.damage = npc->curHp,

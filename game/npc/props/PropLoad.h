@@ -9,6 +9,8 @@ class Rigidbody;
 // makes its panic when it lands.
 class PropLoad : public PropBase {
  public:
+  Ref<NpcController> spared;  // who sets it going with his own hands, and so touches it
+
   void OnCreate() override;
   void OnTriggerContact(Collider& other) override;
   void OnSolidContact(Collider& other) override;
@@ -28,4 +30,6 @@ class PropLoad : public PropBase {
   void Crush(Collider& part);
 
   bool landed = false;
+
+  DESCRIBE(PropLoad, (PropBase), spared)
 };
