@@ -111,6 +111,22 @@ TEST_F(Lists, AVirtualListMakesAndRendersOnlyWhatIsInSight) {
   EXPECT_EQ(FrameOf(list.Row(1)), (Rect{0, 100, 300, 90}));
 }
 
+TEST_F(Lists, AVirtualListMayBeEmptiedOrDisposedUnderItsOwnFeet) {
+  ui::List& emptied = OpenList(R"(virtual="true")");
+  emptied.SetRenderer([&](int, ui::Panel&) { emptied.SetCount(0); });
+  emptied.SetCount(50);
+  EXPECT_EQ(emptied.ChildCount(), 0);
+
+  // As in a click that closes the window and then tidies up.
+  ui::List& disposed = OpenList(R"(virtual="true")");
+  disposed.SetCount(50);
+  disposed.ScrollToRow(30);
+  disposed.Parent()->Dispose();
+  rendered.clear();
+  disposed.ScrollToStart();
+  EXPECT_THAT(rendered, testing::IsEmpty());
+}
+
 TEST_F(Lists, AVirtualGridFillsItsLines) {
   ui::List& list = OpenList(R"(virtual="true" layout="grid" columns="2")");
   list.SetCount(99);

@@ -29,6 +29,9 @@ TEST_F(WindowFile, EveryMistakeIsReportedWithFileAndLine) {
       {R"(<panel show="mode:1"/>)", R"(no controller "mode")"},
       {R"(<controller name="c" pages="2"/><panel show="c:2"/>)", R"(no page "2")"},
       {R"(<controller name="c" pages="2"/><panel><when page="c:1" colour="x"/></panel>)", "no attribute colour"},
+      {R"(<controller name="c" pages="3"/><button page="c:!0"/>)", "one page"},
+      {R"(<transition name="t"><tween seconds="-1" alpha="0"/></transition>)", R"(seconds can't be "-1")"},
+      {R"(<transition name="t"><mark><tween seconds="1" alpha="0"/></mark></transition>)", "has no children"},
       {R"(<list><panel><text colour="x"/></panel></list>)", "no attribute colour"},
       {R"(<transition name="t"><tween target="gone" seconds="1" alpha="0"/></transition>)", R"(no target "gone")"},
       {R"(<transition name="t"><tween seconds="1" amount="0 1"/></transition>)", "amount"},
@@ -110,6 +113,23 @@ TEST_F(WindowFile, PagesShowMoveAndSelect) {
   EXPECT_TRUE(window.Child<ui::Button>("tab").Selected());
   EXPECT_EQ(fire.Position().x, 1180);
   EXPECT_EQ(fire.Alpha(), 1);
+}
+
+TEST_F(WindowFile, ATextKeepsItsOwnSizeOnPagesThatLeaveItsTypeAlone) {
+  ui::Panel& window = Open(R"(<controller name="critical" pages="2"/>
+      <text name="damage" fontSize="77"><when page="critical:1" type="heading"/></text>)");
+  const ui::Text& damage = window.Child<ui::Text>("damage");
+  EXPECT_EQ(damage.Look().size, 77);
+  window.GetController("critical").SetPage(1);
+  EXPECT_NE(damage.Look().size, 77);
+  window.GetController("critical").SetPage(0);
+  EXPECT_EQ(damage.Look().size, 77);
+}
+
+TEST_F(WindowFile, ASkinThatIsNamedLikeAComponentIsReported) {
+  Files().Put("windows/skins/bad.xml", R"(<skins><panel name="big/red"/></skins>)");
+  ui::CheckWindows([](const std::string&) { return true; });
+  EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("windows/skins/bad.xml:1: ")));
 }
 
 TEST_F(WindowFile, ALoadersPicturesAndComponentsOutliveTheirPackage) {

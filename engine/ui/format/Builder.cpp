@@ -166,9 +166,10 @@ class Builder {
   void MakeTab(Object& object, const Attribute& page) const {
     auto* button = dynamic_cast<Button*>(&object);
     if (!button) return page.source.Report("only a button has a page; others are shown on theirs by show");
-    if (const std::optional<PageTest> test = ReadTest(object, page.value, page.source)) {
-      button->SetPage(*test->controller, std::countr_zero(test->pages));
-    }
+    const std::optional<PageTest> test = ReadTest(object, page.value, page.source);
+    if (!test) return;
+    if (!std::has_single_bit(test->pages)) return page.source.Report("a button turns to one page");
+    button->SetPage(*test->controller, std::countr_zero(test->pages));
   }
 
   void ShowOnPages(Object& object, const Attribute& show) const {
@@ -198,12 +199,16 @@ class Builder {
 
   // What gives an attribute its value on the pages where no `when` holds.
   static Setter Otherwise(const Object& object, const Blueprint& element, const std::string& name) {
+    // A type and the attributes that it brings along depend on each other: only the text knows what came of them.
+    if (const auto* text = dynamic_cast<const Text*>(&object)) {
+      const TextLook& look = text->Look();
+      if (name == "type") return [look](Object& same) { same.As<Text>().SetType(look); };
+      if (name == "fontSize") return ReadAttribute(object, {name, ToText(look.size), element.source});
+      if (name == "upper") return ReadAttribute(object, {name, ToText(look.upperCase), element.source});
+    }
     const Attribute* written = element.Find(name);
-    if (const Setter set = written ? ReadAttribute(object, *written) : Setter()) return set;
-    const auto* text = dynamic_cast<const Text*>(&object);
-    if (!text || (name != "fontSize" && name != "upper")) return ResetAttribute(object, name);
-    // These two come from the text's type.
-    return ReadAttribute(object, {name, name == "upper" ? ToText(text->Look().upperCase) : ToText(text->Look().size), element.source});
+    const Setter set = written ? ReadAttribute(object, *written) : Setter();
+    return set ? set : ResetAttribute(object, name);
   }
 
   std::shared_ptr<const Blueprint> file;

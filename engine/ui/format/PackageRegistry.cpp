@@ -153,7 +153,9 @@ const PackageRegistry::Blueprints& PackageRegistry::SkinSources() {
     if (file->tag != "skins") file->source.Report("the root of a file of skins is <skins>");
     for (const Blueprint& skin : file->children) {
       const std::string_view name = skin.ValueOf("name");
-      if (name.empty() || !skinSources->emplace(name, std::make_shared<Blueprint>(skin)).second) {
+      if (Contains(name, "/")) {
+        skin.source.Report("\"{0}\" would name a component: a skin's name has no slash", name);
+      } else if (name.empty() || !skinSources->emplace(name, std::make_shared<Blueprint>(skin)).second) {
         skin.source.Report("a skin needs a name of its own");
       }
     }

@@ -20,7 +20,8 @@ void ReportValue(const Attribute& attribute) {
 
 // Moves an attribute, if the element has it, into a field.
 template <class T>
-void Take(Blueprint& element, std::string_view name, T& field, std::optional<T> (*read)(std::string_view) = TryParse<T>) {
+void Take(Blueprint& element, std::string_view name, T& field,
+          std::optional<T> (*read)(std::string_view) = TryParse<T>) {
   const std::optional<Attribute> attribute = element.Take(name);
   if (!attribute) return;
   const std::optional<T> value = read(attribute->value);
@@ -37,6 +38,11 @@ void ReportLeftOvers(const Blueprint& element) {
 std::optional<int> ReadTimes(std::string_view text) {
   if (text == "endless") return Transition::kEndless;
   return ParseInt(text) > 0 ? TryParse<int>(text) : std::nullopt;
+}
+
+std::optional<float> ReadSeconds(std::string_view text) {
+  const std::optional<float> seconds = TryParse<float>(text);
+  return seconds && *seconds >= 0 ? seconds : std::nullopt;
 }
 
 // Narrows the step's target down by a path from there, which may end in "*".
@@ -66,7 +72,7 @@ void ReadTween(Step& step, Blueprint& element) {
   } else if (!element.Find("seconds")) {
     element.source.Report("a <tween> needs a motion or seconds");
   }
-  Take(element, "seconds", step.seconds);
+  Take(element, "seconds", step.seconds, ReadSeconds);
   Take(element, "ease", step.ease, ReadEase);
   for (const Attribute& attribute : std::exchange(element.attributes, {})) {
     const std::optional<Property> property = ReadEnum<Property>(attribute.name);
@@ -132,6 +138,7 @@ void ReadSteps(Transition& transition, const std::vector<Blueprint>& elements, c
       ReportLeftOvers(element);
       continue;
     }
+    if (!element.children.empty()) element.source.Report("a <{0}> has no children", element.tag);
     Take(element, "label", step.label);
     if (element.tag == "tween") {
       ReadTween(step, element);

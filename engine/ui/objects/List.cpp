@@ -218,6 +218,7 @@ float List::NearestStop(float position) const {
 
 // Rows that stay in sight are left alone; those that leave at one end come back at the other.
 void List::ShowRowsInSight(bool renderAll) {
+  if (!*this) return;  // a disposed list can't let go of its rows
   if (virtualCount == 0) return ReturnAllToPool();
   const unsigned filling = ++fillings;
   if (Children().empty()) {
@@ -225,6 +226,7 @@ void List::ShowRowsInSight(bool renderAll) {
     if (!sample) return;
     firstRow = 0;
     Render(0, sample);
+    if (filling != fillings || !*this || virtualCount == 0) return;  // the renderer has changed the list
   }
   const float viewStart = Along(ScrollOffset(), MainAxis());
   const float viewLength = Along(Size(), MainAxis());
