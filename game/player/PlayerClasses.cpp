@@ -8,10 +8,12 @@
 #include "game/player/weapons/EmptyCase.h"
 #include "game/player/weapons/FireLine.h"
 #include "game/player/weapons/GunEffect.h"
+#include "game/player/weapons/ShotgunCtrl.h"
 #include "game/player/weapons/SniperSpreadCtrl.h"
 #include "game/player/weapons/WeaponAnimatorEvent.h"
 #include "game/player/weapons/WeaponController.h"
 
 void RegisterPlayerClasses(ClassRegistry& classes) {
-  classes.Add<PlayerController, WeaponController, SniperSpreadCtrl, WeaponAnimatorEvent, EmptyCase, FireLine>();
+  classes.Add<PlayerController, WeaponController, ShotgunCtrl, SniperSpreadCtrl, WeaponAnimatorEvent, EmptyCase,
+              FireLine>();
 }

@@ -145,6 +145,19 @@ TEST_F(GunStatesTest, NoOrderOfPressesLocksAGun) {
   }
 }
 
+TEST_F(GunStatesTest, AfterAWalkTheGunComesBackToTheHip) {
+  WeaponController& gun = Take(kBoltRifle);
+  gun.Idle2Move();
+  Advance(2);
+  EXPECT_LT(Distance(gun.Object().LocalPosition(), gun.moveTrans.pos), 1e-4f);
+  EXPECT_FALSE(gun.IsOpen());
+
+  gun.Ready2Idle();
+  Advance(2);
+  EXPECT_LT(Distance(gun.Object().LocalPosition(), gun.idleTrans.pos), 1e-4f);
+  EXPECT_EQ(gun.CurState(), WeaponState::Idle);
+}
+
 TEST_F(GunStatesTest, EveryWeaponOfTheTableFiresAndComesBack) {
   for (const WeaponEntity& row : ConfigManager::Instance().lstWeaponEntity) {
     WeaponController& gun = Take(row.id);

@@ -31,6 +31,30 @@ class ShotTest : public GunFixture {
   }
 };
 
+TEST_F(ShotTest, AShotgunsPelletsShareItsDamageAndComeToEachTargetAsOneBlow) {
+  constexpr char kShotgun[] = "209";
+  WeaponController& gun = Take(kShotgun);
+  const float damage = gun.weaponProperty.damage;
+  Dummy& near = Put("Near", Tag_NpcBody, 20);
+  const Dummy& far = Put("Far", Tag_NpcBody, 100);
+
+  gun.DoShoot();
+  ASSERT_THAT(near.blows, SizeIs(1));
+  EXPECT_FLOAT_EQ(near.blows[0].damage, damage);
+  EXPECT_THAT(far.blows, IsEmpty());
+
+  // So small a target stops only the pellet in the middle.
+  near.Object().SetActive(false);
+  Dummy& small = Put("Small", Tag_NpcBody, 80);
+  small.Object().SetLocalScale({0.1f, 0.1f, 1});
+  Advance(3);
+  gun.DoShoot();
+  ASSERT_THAT(small.blows, SizeIs(1));
+  ASSERT_THAT(far.blows, SizeIs(1));
+  EXPECT_FLOAT_EQ(small.blows[0].damage, damage / 8);
+  EXPECT_FLOAT_EQ(far.blows[0].damage, damage * 7 / 8);
+}
+
 TEST_F(ShotTest, ABulletGoesThroughGlassIntoTwoTargetsOnceItsTracerHasArrived) {
   WeaponController& gun = Take(kBoltRifle);
   Put("Pane", Tag_Glass, 100);

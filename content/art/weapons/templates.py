@@ -53,7 +53,9 @@ def template(weapon, row):
     if weapon["name"] in COUNTING:
         mounts["gunEffect"] = "**/RoundCounter"
     attributes = lambda values: " ".join('%s="%s"' % pair for pair in values.items())
-    controller = "SniperSpreadCtrl" if weapon["name"] in EXPLODING else "WeaponController"
+    controller = "ShotgunCtrl" if kind == "pump" else "WeaponController"
+    if weapon["name"] in EXPLODING:
+        controller = "SniperSpreadCtrl"
     sway = 1.3-float(row["stability"])/120
 
     lines = ["<!-- Written by art/weapons/templates.py. -->", '<object template="art/weapons/%s.glb">' % weapon["name"],

@@ -127,6 +127,12 @@ class WeaponController : public Component, public IAnimListener {
   virtual bool CheckBulletBomb() const;
   virtual void CreateBulletBombEffect(Vec3 point);
 
+  // The three steps of `LogicShoot`: what lies on the ray, nearest first; the blows for it; all that follows from
+  // these.
+  static std::vector<RayHit> CastBullet(const Ray& ray, LayerMask mask);
+  HitInfos RecordHits(const std::vector<RayHit>& hits) const;
+  void Discharge(const std::vector<RayHit>& hits, const HitInfos& records);
+
   void ChangeState(State newState);
   void CreatePanic(const HitInfos& records) const;
   void SetAnimSpeed(float speed);
@@ -152,7 +158,6 @@ class WeaponController : public Component, public IAnimListener {
   void FitAnimationSpeeds();
 
   void AdvanceGate();
-  HitInfos RecordHits(const std::vector<RayHit>& hits) const;
   void CalculateDamage(const HitInfos& records);
   void OnBulletRadiusDmg(Vec3 point, const HitInfos& directHits);
   float BulletDamage() const;

@@ -124,12 +124,20 @@ bool WeaponController::CheckBulletInfinity() const {
 // ---- The bullet
 
 void WeaponController::LogicShoot(const Ray& ray, LayerMask mask) {
-  AudioManager::Instance().PlayGunShootAudio(IsMuffled() ? muffledAudioIndex : shootAudioIndex);
+  const std::vector<RayHit> hits = CastBullet(ray, mask);
+  Discharge(hits, RecordHits(hits));
+}
+
+std::vector<RayHit> WeaponController::CastBullet(const Ray& ray, LayerMask mask) {
   std::vector<RayHit> hits;
   Physics().RayAll(ray, kReach, mask, hits);
+  return hits;
+}
+
+void WeaponController::Discharge(const std::vector<RayHit>& hits, const HitInfos& records) {
+  AudioManager::Instance().PlayGunShootAudio(IsMuffled() ? muffledAudioIndex : shootAudioIndex);
   if (hits.empty()) return;
 
-  const HitInfos records = RecordHits(hits);
   const Vec3 impact = hits.front().point;
   if (CheckBulletBomb()) After(Wait::NextFrame(), [this, impact, records] { OnBulletRadiusDmg(impact, records); });
   CreatePanic(records);

@@ -144,10 +144,10 @@ void WeaponController::Ready2Idle() {
   if (state != State::Lift && !isOpen) StartAim(readyTrans, idleTrans);
 }
 
+// The gun stays in Idle: from Lift it would go on to Open, and `Ready2Idle` would not fetch it back after the walk.
 void WeaponController::Idle2Move() {
   idleTrans.loopTime = moveTrans.endTime;
   StartAim(idleTrans, moveTrans);
-  ChangeState(State::Lift);
 }
 
 void WeaponController::LiftUp() {
