@@ -54,10 +54,12 @@ void ScriptedPlayer::Run(std::string_view line) {
   };
   constexpr std::size_t kAny = SIZE_MAX;
   static constexpr Command kCommands[] = {
-      {"wait", 1, 1, &ScriptedPlayer::Pass},    {"tap", 1, 2, &ScriptedPlayer::Tap},
-      {"drag", 5, 5, &ScriptedPlayer::Drag},    {"aim", 1, 2, &ScriptedPlayer::Aim},
-      {"key", 1, 1, &ScriptedPlayer::PressKey}, {"picture", 1, kAny, &ScriptedPlayer::SavePicture},
-      {"log", 0, kAny, &ScriptedPlayer::Print}, {"until", 1, 2, &ScriptedPlayer::Until}, {"gone", 1, 2, &ScriptedPlayer::Gone}, {"slide", 2, 2, &ScriptedPlayer::Slide}, {"expect", 1, kAny, &ScriptedPlayer::Expect},
+      {"wait", 1, 1, &ScriptedPlayer::Pass},        {"tap", 1, 2, &ScriptedPlayer::Tap},
+      {"drag", 5, 5, &ScriptedPlayer::Drag},        {"aim", 1, 2, &ScriptedPlayer::Aim},
+      {"key", 1, 1, &ScriptedPlayer::PressKey},     {"picture", 1, kAny, &ScriptedPlayer::SavePicture},
+      {"log", 0, kAny, &ScriptedPlayer::Print},     {"until", 1, 2, &ScriptedPlayer::Until},
+      {"gone", 1, 2, &ScriptedPlayer::Gone},        {"slide", 2, 2, &ScriptedPlayer::Slide},
+      {"expect", 1, kAny, &ScriptedPlayer::Expect},
   };
   const std::vector<std::string_view> words = Words(line);
   const Arguments arguments = std::span(words).subspan(1);

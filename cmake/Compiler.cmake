@@ -12,11 +12,12 @@ if(MOLD)
   add_link_options(-fuse-ld=mold)
 endif()
 
-# With these settings all checkouts on a machine share one cache, precompiled headers included.
+# With these settings all checkouts on a machine share one cache, precompiled headers included. The inode cache spares
+# hashing such a header again for every file.
 find_program(CCACHE ccache)
 if(CCACHE)
   set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1
-      CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+      CCACHE_INODECACHE=1 CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
 endif()
 
 # Only headers that never change, and that nearly every file needs.

@@ -113,7 +113,8 @@ std::shared_ptr<EffectTable> EffectTable::Load(const std::string& file) {
       Log::Error("content/{0}:{1}: {2}", file, line + 1, fault.what());
     }
   }
-  std::ranges::stable_sort(table->rows, {}, [](const Row& row) { return std::ranges::find(kShadersInOrder, row.shader); });
+  std::ranges::stable_sort(table->rows, {},
+                           [](const Row& row) { return std::ranges::find(kShadersInOrder, row.shader); });
   return table;
 }
 

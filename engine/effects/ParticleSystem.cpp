@@ -13,7 +13,8 @@ constexpr float kLightIntensity = 2.5f;
 constexpr float kShortestLoop = 0.05f;
 // A move of the object by more than this in one frame is a jump, whose way gets no particles.
 constexpr float kLongestStep = 5;
-// A puff is round: drawn this share of its size nearer than its middle, it isn't cut by the wall or ground it comes from.
+// A puff is round: drawn this share of its size nearer than its middle, it isn't cut by the wall or ground it comes
+// from.
 constexpr float kBulge = 0.4f;
 constexpr float kMostBulgeOfDistance = 0.2f;
 
@@ -162,7 +163,8 @@ ParticleSystem::Look ParticleSystem::LookOf(const Particle& particle) const {
   return look;
 }
 
-// Centred on the object to the last bit, so that the streams of one effect are equally far and keep their order in every frame.
+// Centred on the object to the last bit, so that the streams of one effect are equally far and keep their order in
+// every frame.
 Bounds ParticleSystem::WorldBounds() const {
   if (particles.empty() || sharedMaterials.empty()) return {};
   const Vec3 center = UpToGrid(Object().Position());
@@ -217,6 +219,5 @@ void ParticleSystem::Draw(const Look& look, const ViewPoint& view, TriangleList&
   }
   const float cosine = std::cos(look.angle) * width / 2;
   const float sine = std::sin(look.angle) * width / 2;
-  AddRectangle(triangles, center, right * cosine + up * sine, (up * cosine - right * sine) * stream.stretch,
-               color);
+  AddRectangle(triangles, center, right * cosine + up * sine, (up * cosine - right * sine) * stream.stretch, color);
 }

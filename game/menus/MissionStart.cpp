@@ -39,7 +39,8 @@ int StaminaCost(const MissionEntity& mission) {
 void PayAndLoad(const MissionEntity& mission, ui::Object* button) {
   if (IsRunning()) return;
   const int price = StaminaCost(mission);
-  if (!ItemManager::Instance().Cost(ItemType::Power, price, {}, {}, CostType::主线)) return OfferStamina(price, [&mission] { PayAndLoad(mission); });
+  if (!ItemManager::Instance().Cost(ItemType::Power, price, {}, {}, CostType::主线))
+    return OfferStamina(price, [&mission] { PayAndLoad(mission); });
 
   AudioManager::Instance().PlaySound(UISound::MissionStart);
   if (!FairyUIManager::Instance().PanelIsShow(PanelName::ZhuangtaiWindow)) return Load(mission, price);

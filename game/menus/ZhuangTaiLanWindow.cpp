@@ -86,7 +86,8 @@ ui::Object& ZhuangTaiLanWindow::StaminaIcon() const { return GetChild<ui::Object
 
 void ZhuangTaiLanWindow::ShowLevel() {
   const GameManager& player = GameManager::Instance();
-  GetChild<ui::Text>("com_bar/com_level/text_level").SetText(Format(TranslateText("status_level"), player.PlayerLevel()));
+  GetChild<ui::Text>("com_bar/com_level/text_level")
+      .SetText(Format(TranslateText("status_level"), player.PlayerLevel()));
   ui::ProgressBar& experience = GetChild<ui::ProgressBar>("com_bar/com_level/bar_exp");
   experience.SetMax(static_cast<float>(player.GetNeedExp()));
   experience.SetValue(static_cast<float>(player.NowPlayerExp()));

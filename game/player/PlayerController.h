@@ -76,7 +76,8 @@ class PlayerController : public Component {
   void AddCurShield(float shield);
   void AddMaxShield(float shield);
 
-  // Puts that weapon into his hands in place of the one that he holds, and raises `WeaponChanged`. Says whether it could.
+  // Puts that weapon into his hands in place of the one that he holds, and raises `WeaponChanged`. Says whether it
+  // could.
   bool ChangeWeapon(std::shared_ptr<WeaponData> data);
 
   void OnCreate() override;

@@ -23,11 +23,14 @@ TEST(NpcBody, ARayTellsWhichPartOfWhomItMet) {
   stage.Advance(0.2);
 
   const auto at = [&](HumanBone bone) { return npc.BoneNode(bone)->Position(); };
-  const std::map<HitPos, Vec3> aims = {
-      {HitPos::Head, at(HumanBone::Head) + Vec3::Up * 0.1f}, {HitPos::Body, at(HumanBone::Spine)},
-      {HitPos::Hips, at(HumanBone::Hips)},                   {HitPos::Egg, at(HumanBone::Hips) - Vec3::Up * 0.12f},
-      {HitPos::LeftArm, at(HumanBone::LeftLowerArm)},        {HitPos::RightArm, at(HumanBone::RightLowerArm)},
-      {HitPos::LeftLeg, at(HumanBone::LeftLowerLeg)},        {HitPos::RightLeg, at(HumanBone::RightLowerLeg)}};
+  const std::map<HitPos, Vec3> aims = {{HitPos::Head, at(HumanBone::Head) + Vec3::Up * 0.1f},
+                                       {HitPos::Body, at(HumanBone::Spine)},
+                                       {HitPos::Hips, at(HumanBone::Hips)},
+                                       {HitPos::Egg, at(HumanBone::Hips) - Vec3::Up * 0.12f},
+                                       {HitPos::LeftArm, at(HumanBone::LeftLowerArm)},
+                                       {HitPos::RightArm, at(HumanBone::RightLowerArm)},
+                                       {HitPos::LeftLeg, at(HumanBone::LeftLowerLeg)},
+                                       {HitPos::RightLeg, at(HumanBone::RightLowerLeg)}};
   for (const auto& [part, aim] : aims) {
     SCOPED_TRACE(static_cast<int>(part));
     const auto hit = Physics().Between(aim + Vec3::Forward * 200, aim, LayerMask::Of({Layer_Npc}));
@@ -61,7 +64,9 @@ TEST(NpcBody, TheGlowIsItsOwnAndEndsWithItsDeath) {
   NpcController& twin = stage.Place({3, 0, 0});
   stage.Advance(0.2);
   NpcModelController& body = *found.npcModelCtrl;
-  const auto glow = [](const Ref<SkinnedMeshRenderer>& mesh) { return mesh->sharedMaterials[0]->GetFloat("_AddValue"); };
+  const auto glow = [](const Ref<SkinnedMeshRenderer>& mesh) {
+    return mesh->sharedMaterials[0]->GetFloat("_AddValue");
+  };
 
   body.HighlightON();
   stage.Advance(2);

@@ -9,11 +9,11 @@
 #include "game/core/GameManager.h"
 #include "game/core/Layers.h"
 #include "game/npc/HumanSkeleton.h"
+#include "game/npc/NpcCollider.h"
 #include "game/npc/NpcModelController.h"
+#include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/weapons/HitInfo.h"
-#include "game/npc/NpcCollider.h"
-#include "game/player/PlayerController.h"
 #include "game/player/weapons/WeaponController.h"
 #include "tests/support/LevelStage.h"
 #include "tests/support/PeopleStage.h"
@@ -48,7 +48,9 @@ class KillStage : public PeopleStage {
   }
   bool IsPassed() const { return mission->CurMissionState() == MissionState::Pass; }
   float HeadHeight() const { return victim.BoneNode(HumanBone::Head)->Position().y; }
-  bool ShowsBones() const { return victim.humanSkeleton && victim.humanSkeleton->Object().FindBelow<Renderer>()->IsEnabled(); }
+  bool ShowsBones() const {
+    return victim.humanSkeleton && victim.humanSkeleton->Object().FindBelow<Renderer>()->IsEnabled();
+  }
 };
 
 TEST(KillCamera, TheVictimStandsUntilTheBulletArrivesAndThenFallsToTheGround) {
@@ -150,8 +152,7 @@ TEST(KillCamera, FilmsTheShotThatWinsALevelFromTheMuzzleOn) {
 
 TEST(KillCamera, TheSlowMotionEndsWhateverHappens) {
   const std::function<void(KillStage&)> mishaps[] = {
-      [](KillStage& stage) { Destroy(stage.film->Object()); },
-      [](KillStage& stage) { Destroy(stage.victim.Object()); },
+      [](KillStage& stage) { Destroy(stage.film->Object()); }, [](KillStage& stage) { Destroy(stage.victim.Object()); },
       [](KillStage& stage) { stage.victim.Object().SetActive(false); },  // no step of the X-ray reports its end
   };
   for (const auto& mishap : mishaps) {

@@ -15,7 +15,8 @@ TEST_F(Layout, PlacesByAnchorsRowsColumnsAndGrids) {
       {R"(<column width="100"><image name="x" url="goods/gift" width="fill"/></column>)", {590, 310, 100, 100}},
       {R"(<panel name="x" inset="10 25%"/>)", {320, 10, 640, 700}},
       {R"(<panel name="x" size="50% 20" x="-100" top="0"/>)", {220, 0, 640, 20}},
-      {R"(<panel size="400" padding="10 20" left="0" top="0"><panel name="x" size="fill"/></panel>)", {20, 10, 360, 380}},
+      {R"(<panel size="400" padding="10 20" left="0" top="0"><panel name="x" size="fill"/></panel>)",
+       {20, 10, 360, 380}},
       {R"(<row name="x" gap="10" padding="5"><panel size="30"/><panel size="20 60" margin="0 10"/></row>)",
        {595, 325, 90, 70}},
       {R"(<row inset="0" gap="20"><panel size="40"/><panel width="fill"/><panel name="x" size="fill:3 100"/></row>)",
@@ -27,7 +28,8 @@ TEST_F(Layout, PlacesByAnchorsRowsColumnsAndGrids) {
       {R"(<column inset="0"><panel height="50" visible="false" keepRoom="true"/><panel name="x" size="10" self="end"/>
           </column>)",
        {1270, 50, 10, 10}},
-      {R"(<row left="0" top="0"><panel size="90"/><panel name="x" size="10" right="-5" top="0"/></row>)", {85, 0, 10, 10}},
+      {R"(<row left="0" top="0"><panel size="90"/><panel name="x" size="10" right="-5" top="0"/></row>)",
+       {85, 0, 10, 10}},
       {R"(<grid left="0" top="0" width="210" columns="2" gap="10 4">
             <panel height="30"/><panel height="50"/><panel height="20"/><panel name="x"/></grid>)",
        {110, 54, 100, 20}},
@@ -56,7 +58,8 @@ TEST_F(Layout, ADialogGrowsWithItsTextAndStaysInTheMiddleOfEveryScreen) {
 }
 
 TEST_F(Layout, ALongNameYieldsBeforeTheNumberBesideIt) {
-  ui::Panel& window = Open(R"(<row width="200"><text name="who" fit="ellipsis"/><text name="score" text="1200"/></row>)");
+  ui::Panel& window =
+      Open(R"(<row width="200"><text name="who" fit="ellipsis"/><text name="score" text="1200"/></row>)");
   const float scoreWidth = window.Child<ui::Text>("score").Size().x;
   window.Child<ui::Text>("who").SetText("Somebody with a name that never seems to end");
   EXPECT_EQ(window.Child<ui::Text>("score").Size().x, scoreWidth);

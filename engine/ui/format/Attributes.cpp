@@ -88,8 +88,8 @@ class Table {
   const Entry* Find(const Object& object, std::string_view name) const {
     const auto found = entries.find(name);
     if (found == entries.end()) return nullptr;
-    const auto entry = std::find_if(found->second.rbegin(), found->second.rend(),
-                                    [&](const Entry& one) { return one.fits(object); });
+    const auto entry =
+        std::find_if(found->second.rbegin(), found->second.rend(), [&](const Entry& one) { return one.fits(object); });
     return entry == found->second.rend() ? nullptr : &*entry;
   }
 
@@ -189,7 +189,8 @@ class Table {
     define("shadow", "auto", &OrAuto<Shadow, ReadShadow>, &Decor::shadow);
     define("ink", "auto", &OrAuto<Color, ReadColor>, &Decor::ink);
     Define<Panel>("fill", "auto", ReadFill, [](Panel& panel, const Colors& colors) {
-      Edit(panel, &Panel::GetDecor, &Panel::SetDecor, [&](Decor& decor) { std::tie(decor.fill, decor.fillEnd) = colors; });
+      Edit(panel, &Panel::GetDecor, &Panel::SetDecor,
+           [&](Decor& decor) { std::tie(decor.fill, decor.fillEnd) = colors; });
     });
   }
 

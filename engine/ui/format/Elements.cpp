@@ -17,8 +17,7 @@ using Implied = decltype(Element::implied);
 
 template <class T>
 Element Of(std::string_view tag, Implied implied = {}) {
-  return {tag, []() -> std::unique_ptr<Object> { return std::make_unique<T>(); },
-          IsA<T>, std::move(implied)};
+  return {tag, []() -> std::unique_ptr<Object> { return std::make_unique<T>(); }, IsA<T>, std::move(implied)};
 }
 
 Element Arranging(std::string_view tag, Implied implied) {

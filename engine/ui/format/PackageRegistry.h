@@ -61,7 +61,7 @@ class PackageRegistry {
   std::optional<AddressBook> addresses;
   std::optional<Blueprints> skinSources;
   Blueprints blueprints;             // skins by name, components by "PACKAGE/NAME"
-  std::set<std::string> beingRead;  // to catch a skin that contains itself
+  std::set<std::string> beingRead;   // to catch a skin that contains itself
   std::set<std::string> beingBuilt;  // and a component that loads itself
 };
 

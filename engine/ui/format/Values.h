@@ -16,7 +16,7 @@ namespace ui {
 // One to four words as top, right, bottom, left: a missing one is that of the opposite side.
 std::optional<std::array<std::string_view, 4>> ClockwiseSides(std::string_view text);
 
-std::optional<float> ReadSpace(std::string_view text);        // "16", "m"
+std::optional<float> ReadSpace(std::string_view text);         // "16", "m"
 std::optional<Dimension> ReadDistance(std::string_view text);  // a space, "25%" or "none"
 std::optional<Dimension> ReadSize(std::string_view text);      // a space, "25%", "auto", "fill" or "fill:2"
 std::optional<PerAxis<Sides>> ReadSides(std::string_view text);

@@ -9,8 +9,9 @@ namespace ui {
 namespace {
 
 bool Holds(const PageRule::Case& one) {
-  return std::ranges::all_of(
-      one.condition, [](const PageTest& test) { return test.controller && (test.pages >> test.controller->Page()) & 1; });
+  return std::ranges::all_of(one.condition, [](const PageTest& test) {
+    return test.controller && (test.pages >> test.controller->Page()) & 1;
+  });
 }
 
 }  // namespace

@@ -20,11 +20,13 @@ Tween TweenPosition(Object& object, Vec2 to, float seconds) {
 }
 
 Tween TweenX(Object& object, float to, float seconds) {
-  return TweenOf(object, [](Object& moved) { return moved.Position().x; }, &Object::SetX, to, seconds);
+  return TweenOf(
+      object, [](Object& moved) { return moved.Position().x; }, &Object::SetX, to, seconds);
 }
 
 Tween TweenY(Object& object, float to, float seconds) {
-  return TweenOf(object, [](Object& moved) { return moved.Position().y; }, &Object::SetY, to, seconds);
+  return TweenOf(
+      object, [](Object& moved) { return moved.Position().y; }, &Object::SetY, to, seconds);
 }
 
 Tween TweenScale(Object& object, Vec2 to, float seconds) {

@@ -13,8 +13,8 @@ struct Finger {
   Vec2 start{0, 0};
   Vec2 position{0, 0};
   Vec2 delta{0, 0};
-  Ref<Object> target;           // what it came down on; none for the scene
-  Ref<Object> owner;            // the slider or list that it drags
+  Ref<Object> target;  // what it came down on; none for the scene
+  Ref<Object> owner;   // the slider or list that it drags
   bool mayClick = true;
   bool pressesControl = false;  // the controls around that one stay up
 

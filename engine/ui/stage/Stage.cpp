@@ -111,8 +111,8 @@ Object& Stage::Adopt(std::unique_ptr<Object> object) { return *objects.emplace_b
 Object& Stage::StandIn(const Object& owner, std::string_view name, const std::type_info& type,
                        std::unique_ptr<Object> (*make)()) {
   const std::string ownerPath = owner.Path();
-  const std::string path = ownerPath.empty() || name.empty() ? Format("{0}{1}", ownerPath, name)
-                                                             : Format("{0}/{1}", ownerPath, name);
+  const std::string path =
+      ownerPath.empty() || name.empty() ? Format("{0}{1}", ownerPath, name) : Format("{0}/{1}", ownerPath, name);
   std::unique_ptr<Object>& standIn = standIns[{path, type}];
   if (!standIn) {
     if (owner) Log::Error("The window object \"{0}\" is missing, or of another class", path);

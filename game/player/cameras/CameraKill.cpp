@@ -25,7 +25,7 @@ constexpr float kPullBackProgress = 0.1f;
 constexpr float kSpinFramesPerSecond = 60;
 constexpr float kPullBackPaceInSlowMotion = 0.2f;
 constexpr Vec3 kLyingBody{0, 0.2f, 0};  // from where he stood
-constexpr float kGazeSpeed = 7;        // how eagerly the camera follows the falling body, per second
+constexpr float kGazeSpeed = 7;         // how eagerly the camera follows the falling body, per second
 constexpr float kFarthestWall = 100;
 
 bool IsPvp() { return GameController::Instance().missionType == MissionType::Pvp; }

@@ -20,7 +20,7 @@ constexpr float kLeastRise = 0.3f;     // metres up for each metre of retreat
 constexpr float kLeastRetreat = 1.2f;  // that is made even if the body is lost from sight
 constexpr int kFreedomsTried = 5;
 constexpr float kRoomWorthAFace = 0.9f;  // of the room on the other side
-constexpr float kFastestTuck = 0.09f;  // freedom given up or regained in one step
+constexpr float kFastestTuck = 0.09f;    // freedom given up or regained in one step
 
 // Metres to the first thing that a camera can't see through.
 std::optional<float> Obstacle(Vec3 from, Vec3 direction, float length) {
@@ -40,7 +40,8 @@ bool HasRoom(Vec3 place) {
 
 }  // namespace
 
-CameraTrack::CameraTrack(const BulletRoute& route, Offsets offsets, Vec3 face) : route(route), offsets(std::move(offsets)) {
+CameraTrack::CameraTrack(const BulletRoute& route, Offsets offsets, Vec3 face)
+    : route(route), offsets(std::move(offsets)) {
   // The later in the flight, the more the picture matters.
   const auto worth = [](const Freedoms& plan) {
     float sum = 0;

@@ -8,7 +8,8 @@
 class ParticleSystem;
 struct EffectEntity;
 
-// On the root of each effect that `EffectManager` makes. While its object is inactive, a pooled one is free for anybody.
+// On the root of each effect that `EffectManager` makes. While its object is inactive, a pooled one is free for
+// anybody.
 class EffectController : public Component {
  public:
   const EffectEntity* entity = nullptr;

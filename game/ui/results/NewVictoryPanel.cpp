@@ -56,7 +56,8 @@ bool CountWin(MissionType type) {
 void RecommendWeapon(MissionId passed) {
   if (passed.chapter != MissionsManager::Instance().GetMaxChapter()) return;
   const bool isEarly = std::ranges::count(kEarlyMilestones, passed.level) > 0;
-  const bool isLate = std::ranges::count(kLateMilestones, passed.level) > 0 && passed.chapter < ConstsHelper::MaxChapterCount;
+  const bool isLate =
+      std::ranges::count(kLateMilestones, passed.level) > 0 && passed.chapter < ConstsHelper::MaxChapterCount;
   if (!isEarly && !isLate) return;
   const auto offer = std::make_shared<recomWeaponbase>();
   offer->id = WeaponManager::Instance().GetDiamondWeapon(isLate ? passed.chapter + 1 : passed.chapter);
@@ -74,7 +75,8 @@ void NewVictoryPanel::OnInit() {
   PassWindow::OnInit();
   GetChild("com_rewards").GetTransition("show").SetHook("enlarge", [this] { CoinTurn(0, payout.Total()); });
   GetChild("btn_continue").SetClick([this] { Continue(&PanelClose); });
-  GetChild("btn_ads").SetClick([this] { DoubleByVideo(ItemType::Coin, payout.Total(), [this] { DoubleRewardCall(); }); });
+  GetChild("btn_ads").SetClick(
+      [this] { DoubleByVideo(ItemType::Coin, payout.Total(), [this] { DoubleRewardCall(); }); });
 }
 
 void NewVictoryPanel::OnAddEvent() {

@@ -44,8 +44,9 @@ bool PlayClosingCutScene(const std::function<void()>& next) {
     next();
   };
   const auto closeCurtain = [goOn] { CGMgr::ShowCGPanel(Curtain::OpensByItself, {}, goOn); };
-  CGMgr::ShowCGPanel(Curtain::Stays,
-                     [=] { CGMgr::Instance().PlayCG(GameUtil::ToInt(id), CGMoment::Closing, clearMission, closeCurtain); });
+  CGMgr::ShowCGPanel(Curtain::Stays, [=] {
+    CGMgr::Instance().PlayCG(GameUtil::ToInt(id), CGMoment::Closing, clearMission, closeCurtain);
+  });
   return true;
 }
 
@@ -119,7 +120,8 @@ void PassWindow::ScheduleTips() {
     GuidManager& guide = GuidManager::Instance();
     if (CampaignId() == MissionId::Main(1, 1).Text()) guide.ShowGameTipOnce("tip003");
     // It promises a rifle, which the window of new weapons hands over.
-    if (CampaignId() == LastOpeningId() && FairyUIManager::HasWindow(PanelName::GetGunPanel)) guide.ShowGameTipOnce("tip004");
+    if (CampaignId() == LastOpeningId() && FairyUIManager::HasWindow(PanelName::GetGunPanel))
+      guide.ShowGameTipOnce("tip004");
   });
 }
 

@@ -1,5 +1,5 @@
-#include "engine/scene/SceneObject.h"
 #include "game/ui/results/classic/PauseWindow.h"
+#include "engine/scene/SceneObject.h"
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
