@@ -6,7 +6,7 @@
 #include "app/Options.h"
 #include "engine/platform/Display.h"
 #include "engine/platform/PlatformEvents.h"
-#include "game/Game.h"
+#include "game/flow/Game.h"
 
 // One run of the game on its display, frame by frame.
 class Session : public Tracked {

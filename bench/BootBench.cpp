@@ -2,8 +2,8 @@
 
 #include "engine/base/LogCapture.h"
 #include "engine/storage/FileStore.h"
-#include "game/Game.h"
 #include "game/data/ConfigManager.h"
+#include "game/flow/Game.h"
 #include "tests/support/GameTest.h"
 
 namespace {

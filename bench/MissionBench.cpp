@@ -6,9 +6,9 @@
 #include "engine/platform/Display.h"
 #include "engine/render/RenderWorld.h"
 #include "game/core/GameController.h"
-#include "game/core/LevelLoadMgr.h"
 #include "game/data/ConfigManager.h"
-#include "game/mission/MissionId.h"
+#include "game/flow/LevelLoadMgr.h"
+#include "game/progression/campaign/MissionId.h"
 #include "tests/support/GameTest.h"
 
 namespace {

@@ -9,10 +9,10 @@
 #include "engine/scene/Clone.h"
 #include "engine/scene/World.h"
 #include "game/core/Layers.h"
-#include "game/trials/StreetPerson.h"
-#include "game/trials/StreetSniper.h"
-#include "game/trials/StreetTraveller.h"
 #include "tests/support/GameTest.h"
+#include "trials/StreetPerson.h"
+#include "trials/StreetSniper.h"
+#include "trials/StreetTraveller.h"
 
 namespace {
 

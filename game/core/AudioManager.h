@@ -7,10 +7,10 @@
 #include "engine/base/Math.h"
 #include "engine/scene/TSingleton.h"
 #include "game/core/GameSound.h"
+#include "game/core/MissionState.h"
 #include "game/core/MusicChannel.h"
 #include "game/core/SoundFades.h"
 #include "game/core/UISound.h"
-#include "game/mission/MissionState.h"
 
 class AudioListener;
 class AudioSource;

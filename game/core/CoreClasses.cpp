@@ -2,14 +2,14 @@
 
 #include "engine/scene/ClassRegistry.h"
 #include "game/core/AnimListener.h"
-#include "game/core/AudioListenerController.h"
 #include "game/core/AudioManager.h"
 #include "game/core/DontDestroyGameObject.h"
 #include "game/core/GameController.h"
-#include "game/core/PoolManager.h"
 #include "game/core/StorageWatch.h"
 #include "game/core/TestNeed.h"
 #include "game/core/TimeMgr.h"
+#include "game/mission/PoolManager.h"
+#include "game/player/AudioListenerController.h"
 
 void RegisterCoreClasses(ClassRegistry& classes) {
   classes.Add<AnimListener>();

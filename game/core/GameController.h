@@ -5,8 +5,8 @@
 #include <string_view>
 
 #include "engine/scene/TSingleton.h"
-#include "game/mission/CGType.h"
-#include "game/mission/MissionType.h"
+#include "game/core/CGType.h"
+#include "game/core/MissionType.h"
 
 class MissionCtrl;
 struct LevelEntity;

@@ -2,7 +2,7 @@
 
 #include "engine/scene/World.h"
 #include "game/core/EngineNotifications.h"
-#include "game/core/LoadingController.h"
+#include "game/flow/LoadingController.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
-#include "game/mission/MissionsManager.h"
 #include "game/progression/EquipmentManager.h"
+#include "game/progression/campaign/MissionsManager.h"
 
 namespace {
 

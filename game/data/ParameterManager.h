@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "engine/scene/TSingleton.h"
+#include "game/data/ExtraTaskType.h"
+#include "game/data/NpcWeaponUrlType.h"
 #include "game/data/RoleData.h"
-#include "game/mission/ExtraTaskType.h"
-#include "game/npc/NpcWeaponUrlType.h"
 
 struct RoleEntity;
 

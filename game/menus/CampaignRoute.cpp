@@ -6,7 +6,7 @@
 #include "game/core/TestNeed.h"
 #include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
-#include "game/mission/MissionsManager.h"
+#include "game/progression/campaign/MissionsManager.h"
 
 namespace {
 

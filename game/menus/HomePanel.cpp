@@ -8,8 +8,8 @@
 #include "game/menus/CampaignRoute.h"
 #include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/menus/stage/PreviewMgr.h"
-#include "game/mission/MissionsManager.h"
 #include "game/progression/PlayerRoleMgr.h"
+#include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {

@@ -13,7 +13,7 @@
 #include "game/menus/MissionStart.h"
 #include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/menus/stage/PreviewMgr.h"
-#include "game/mission/MissionsManager.h"
+#include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {

@@ -7,9 +7,9 @@
 #include "game/menus/CampaignRoute.h"
 #include "game/menus/MissionStart.h"
 #include "game/mission/MainController.h"
-#include "game/mission/MissionsManager.h"
-#include "game/player/WeaponData.h"
-#include "game/player/WeaponManager.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/weapons/WeaponData.h"
+#include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {

@@ -7,8 +7,8 @@
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/menus/ZhuangtaiWindow.h"
-#include "game/mission/MissionsManager.h"
 #include "game/progression/ItemManager.h"
+#include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {

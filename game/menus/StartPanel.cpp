@@ -4,10 +4,10 @@
 #include "engine/ui/Ui.h"
 #include "game/core/GameController.h"
 #include "game/core/GameUtil.h"
-#include "game/core/LaunchMgr.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/BundlesManager.h"
 #include "game/menus/CampaignRoute.h"
+#include "game/menus/LaunchMgr.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 

@@ -3,8 +3,8 @@
 #include "engine/scene/Template.h"
 #include "game/core/DebugUtil.h"
 #include "game/data/ConfigManager.h"
-#include "game/ui/CGMaskPanel.h"
-#include "game/ui/CGPanel.h"
+#include "game/hud/CGMaskPanel.h"
+#include "game/hud/CGPanel.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {

@@ -11,11 +11,11 @@
 #include "game/data/ConfigManager.h"
 #include "game/mission/ExtraTaskJudgeCtrl.h"
 #include "game/mission/MissionJudgeController.h"
-#include "game/mission/MissionsManager.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
+#include "game/progression/campaign/MissionsManager.h"
 #include "game/sdk/QZSDKManager.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "game/mission/MissionClasses.h"
 
 #include "engine/scene/ClassRegistry.h"
+#include "game/flow/MissionLoader.h"
 #include "game/mission/CGCtrl.h"
-#include "game/mission/MissionLoader.h"
-#include "game/mission/MissionsManager.h"
+#include "game/progression/campaign/MissionsManager.h"
 
 void RegisterMissionClasses(ClassRegistry& classes) { classes.Add<CGCtrl, MissionLoader, MissionsManager>(); }

@@ -10,7 +10,7 @@
 #include "game/data/rows/TargetEntity.h"
 #include "game/data/rows/TowerDefenseEntity.h"
 #include "game/mission/MainController.h"
-#include "game/mission/MissionsManager.h"
+#include "game/progression/campaign/MissionsManager.h"
 
 namespace {
 

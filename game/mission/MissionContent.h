@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "game/mission/MissionType.h"
+#include "game/core/MissionType.h"
 
 class SceneObject;
 struct MissionEntity;

@@ -6,9 +6,9 @@
 
 #include "engine/base/Color.h"
 #include "engine/scene/SceneObject.h"
+#include "game/core/MissionState.h"
+#include "game/core/MissionType.h"
 #include "game/core/NotificationArguments.h"
-#include "game/mission/MissionState.h"
-#include "game/mission/MissionType.h"
 #include "game/progression/CardEntity.h"
 
 class CameraDeath;

@@ -5,8 +5,8 @@
 
 #include "engine/base/Color.h"
 #include "engine/base/Describe.h"
+#include "game/data/NpcWeaponUrlType.h"
 #include "game/data/RoleData.h"
-#include "game/npc/NpcWeaponUrlType.h"
 
 // How a person or a prop appears to the surveillance cameras.
 struct MonitorTargetInfo {

@@ -6,7 +6,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "game/core/IAnimListener.h"
-#include "game/mission/MissionState.h"
+#include "game/core/MissionState.h"
 #include "game/mission/MonitorTargetInfo.h"
 #include "game/npc/DiePosture.h"
 #include "game/npc/IBehaviorAble.h"

@@ -11,8 +11,8 @@
 #include "game/core/GameManager.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
-#include "game/core/PoolManager.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/mission/PoolManager.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
@@ -23,11 +23,11 @@
 #include "game/npc/Slump.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
-#include "game/player/WeaponManager.h"
 #include "game/player/weapons/HitInfo.h"
 #include "game/player/weapons/WeaponController.h"
-#include "game/side_modes/AgentMgr.h"
-#include "game/side_modes/AgentStatisticsType.h"
+#include "game/progression/AgentStatisticsType.h"
+#include "game/progression/modes/AgentMgr.h"
+#include "game/progression/weapons/WeaponManager.h"
 
 namespace {
 

@@ -3,16 +3,16 @@
 #include "game/core/GameController.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ParameterManager.h"
+#include "game/hud/EnemyHurtItem.h"
+#include "game/hud/FightPanel.h"
+#include "game/hud/HurtTipItem.h"
+#include "game/hud/TargetItem.h"
+#include "game/hud/TargetUiShowItem.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/effects/HighlightingCtrl.h"
 #include "game/player/effects/HighlightingMgr.h"
-#include "game/ui/hud/EnemyHurtItem.h"
-#include "game/ui/hud/FightPanel.h"
-#include "game/ui/hud/HurtTipItem.h"
-#include "game/ui/hud/TargetItem.h"
-#include "game/ui/hud/TargetUiShowItem.h"
 
 // ---- The fight window
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/mission/MissionState.h"
+#include "game/core/MissionState.h"
 #include "game/player/weapons/IHitAble.h"
 #include "game/player/weapons/MissileCtrl.h"
 

@@ -7,7 +7,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
-#include "game/core/PoolManager.h"
+#include "game/mission/PoolManager.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"

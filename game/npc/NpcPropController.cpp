@@ -7,16 +7,16 @@
 #include "game/core/DebugUtil.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
-#include "game/core/PoolManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/mission/PoolManager.h"
 #include "game/npc/NpcContent.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcPropManager.h"
 #include "game/npc/NpcShot.h"
-#include "game/player/WeaponManager.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/player/weapons/MissileSetting.h"
+#include "game/progression/weapons/WeaponManager.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "game/npc/NpcShot.h"
 
 #include "engine/render/Camera.h"
-#include "game/core/PoolManager.h"
+#include "game/mission/PoolManager.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
 

@@ -11,15 +11,15 @@
 #include "game/data/rows/WeaponEntity.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/MissionFailType.h"
-#include "game/mission/MissionsManager.h"
-#include "game/player/WeaponManager.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/CameraWeapon.h"
 #include "game/player/cameras/Gps.h"
 #include "game/player/cameras/SightCtrl.h"
 #include "game/player/weapons/Blow.h"
 #include "game/player/weapons/WeaponController.h"
-#include "game/side_modes/AgentMgr.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/modes/AgentMgr.h"
+#include "game/progression/weapons/WeaponManager.h"
 
 namespace {
 

@@ -10,7 +10,7 @@
 #include "game/npc/PanicLevel.h"
 #include "game/player/FightMode.h"
 #include "game/player/PlayerMode.h"
-#include "game/player/WeaponType.h"
+#include "game/progression/weapons/WeaponType.h"
 
 class Camera;
 class CameraPlayer;

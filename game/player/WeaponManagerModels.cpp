@@ -7,10 +7,10 @@
 #include "game/core/TestNeed.h"
 #include "game/data/BundlesManager.h"
 #include "game/data/rows/WeaponEntity.h"
-#include "game/player/WeaponManager.h"
 #include "game/player/weapons/Attachments.h"
 #include "game/player/weapons/ShopItemSetting.h"
 #include "game/player/weapons/WeaponController.h"
+#include "game/progression/weapons/WeaponManager.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
 #include "game/core/GameController.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/mission/MissionCtrl.h"
-#include "game/player/DamageFactors.h"
 #include "game/player/PlayerController.h"
-#include "game/player/WeaponProperty.h"
 #include "game/progression/EquipmentManager.h"
-#include "game/side_modes/AgentMgr.h"
+#include "game/progression/modes/AgentMgr.h"
+#include "game/progression/weapons/DamageFactors.h"
+#include "game/progression/weapons/WeaponProperty.h"
 
 namespace {
 

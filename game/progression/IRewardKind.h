@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "game/activities/GetRewardItem.h"
+#include "game/progression/GetRewardItem.h"
 #include "game/progression/ItemType.h"
 
 // What the player gets in place of something that he owns already.

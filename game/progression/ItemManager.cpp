@@ -8,12 +8,12 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
 #include "game/progression/RewardCode.h"
+#include "game/progression/ShopManager.h"
 #include "game/progression/TaskMgr.h"
 #include "game/sdk/GameEvents.h"
 #include "game/sdk/QZSDKManager.h"
-#include "game/shop/LackItemBase.h"
-#include "game/shop/ShopManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/records/LackItemBase.h"
 
 namespace {
 

@@ -8,9 +8,9 @@
 #include <vector>
 
 #include "engine/scene/TSingleton.h"
-#include "game/activities/GetRewardItem.h"
 #include "game/data/ISaveAble.h"
 #include "game/progression/CostType.h"
+#include "game/progression/GetRewardItem.h"
 #include "game/progression/IRewardKind.h"
 #include "game/progression/ItemDatas.h"
 #include "game/progression/ItemType.h"

@@ -3,7 +3,7 @@
 #include "game/core/GameController.h"
 #include "game/data/ConfigManager.h"
 #include "game/progression/ItemManager.h"
-#include "game/side_modes/AgentMgr.h"
+#include "game/progression/modes/AgentMgr.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {

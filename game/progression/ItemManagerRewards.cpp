@@ -1,8 +1,8 @@
 #include "engine/base/Log.h"
-#include "game/activities/GetRewardWindowItem.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/RewardCode.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/records/GetRewardWindowItem.h"
 
 void ItemManager::RegisterRewardKind(GetRewardType kind, IRewardKind* owner) { rewardKinds[kind] = owner; }
 

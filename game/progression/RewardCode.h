@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "game/activities/GetRewardItem.h"
+#include "game/progression/GetRewardItem.h"
 #include "game/progression/ItemType.h"
 
 // The grammar of reward codes: "Item_Coin_500", "Weapon_205_1", and with a level "Prop_Gps_1_5". A list of codes is

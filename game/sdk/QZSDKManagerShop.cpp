@@ -1,11 +1,11 @@
 #include "engine/base/Log.h"
 #include "engine/base/Math.h"
-#include "game/activities/GetRewardWindowItem.h"
 #include "game/data/ConfigManager.h"
 #include "game/progression/ItemManager.h"
+#include "game/progression/ShopManager.h"
 #include "game/sdk/QZSDKManager.h"
-#include "game/shop/ShopManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/records/GetRewardWindowItem.h"
 
 namespace {
 

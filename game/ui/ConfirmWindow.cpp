@@ -6,7 +6,7 @@
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/ui/FairyUIManager.h"
-#include "game/ui/confirmBase.h"
+#include "game/ui/records/confirmBase.h"
 
 void ConfirmWindow::ChangeLanguageByIndex(int index) {
   GameManager::Instance().SetLanguage(ToText(GameManager::LanguageAt(index)));

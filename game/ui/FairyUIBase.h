@@ -6,8 +6,8 @@
 
 #include "engine/scene/Component.h"
 #include "engine/ui/objects/Panel.h"
-#include "game/ui/ActionItemBase.h"
 #include "game/ui/PanelName.h"
+#include "game/ui/records/ActionItemBase.h"
 
 // The behaviour of a window. A class is named like its member of PanelName and its file in content/windows, and stands
 // in its room's list of classes; FairyUIManager does the rest. Its hooks, in their order:

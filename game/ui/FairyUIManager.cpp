@@ -7,12 +7,12 @@
 #include "engine/ui/format/PackageRegistry.h"
 #include "engine/ui/stage/Stage.h"
 #include "engine/ui/text/Fonts.h"
-#include "game/arsenal/WuqiKuWindowItem.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/ui/PanelTable.h"
+#include "game/ui/records/WuqiKuWindowItem.h"
 
 namespace {
 

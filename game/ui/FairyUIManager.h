@@ -10,11 +10,11 @@
 
 #include "engine/base/OrderedMap.h"
 #include "engine/scene/TSingleton.h"
-#include "game/ui/ActionItemBase.h"
 #include "game/ui/FairyUIBase.h"
 #include "game/ui/PanelRow.h"
 #include "game/ui/WindowShortcuts.h"
 #include "game/ui/WindowTexts.h"
+#include "game/ui/records/ActionItemBase.h"
 
 struct CountryEntity;
 

@@ -1,7 +1,7 @@
 #include "game/ui/GameTipPlusWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/menus/VariousTimesManager.h"
+#include "game/progression/VariousTimesManager.h"
 #include "game/ui/GameTipWindow.h"
 
 void GameTipPlusWindow::OnInit() {

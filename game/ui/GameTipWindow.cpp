@@ -3,7 +3,7 @@
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/data/rows/GameTipEntity.h"
-#include "game/ui/GameTipWindowItem.h"
+#include "game/ui/records/GameTipWindowItem.h"
 
 void GameTipWindow::Present(const GameTipEntity* tip, ui::Panel& panel) {
   const GameTipEntity none;

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/ui/FairyUIManager.h"
-#include "game/ui/TipWindowItem.h"
+#include "game/ui/records/TipWindowItem.h"
 
 void TipWindow::OnInit() {
   FairyUIManager::Instance().Active = true;

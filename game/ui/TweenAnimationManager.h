@@ -5,7 +5,7 @@
 #include "engine/scene/TSingleton.h"
 #include "engine/tween/Ease.h"
 #include "game/ui/FontType.h"
-#include "game/ui/RewardShowItem.h"
+#include "game/ui/records/RewardShowItem.h"
 
 // The timings and sizes of movements that code drives, for designers to tune. Times are seconds, sizes canvas units.
 class TweenAnimationManager : public TSingleton<TweenAnimationManager> {

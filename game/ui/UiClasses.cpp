@@ -1,10 +1,10 @@
 #include "game/ui/UiClasses.h"
 
 #include "engine/scene/ClassRegistry.h"
+#include "game/hud/CGMaskPanel.h"
+#include "game/hud/CGPanel.h"
 #include "game/ui/ActivityLoadingPanel.h"
 #include "game/ui/BuyBgWindow.h"
-#include "game/ui/CGMaskPanel.h"
-#include "game/ui/CGPanel.h"
 #include "game/ui/CommonBgPanel.h"
 #include "game/ui/ConfirmWindow.h"
 #include "game/ui/FairyUIManager.h"

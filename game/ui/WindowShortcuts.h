@@ -3,8 +3,8 @@
 #include <memory>
 #include <string>
 
-#include "game/mission/MissionType.h"
-#include "game/player/WeaponType.h"
+#include "game/core/MissionType.h"
+#include "game/progression/weapons/WeaponType.h"
 #include "game/ui/PanelName.h"
 #include "game/ui/Routes.h"
 

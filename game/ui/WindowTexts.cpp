@@ -12,7 +12,7 @@
 #include "game/core/DebugUtil.h"
 #include "game/core/GameManager.h"
 #include "game/data/ConfigManager.h"
-#include "game/menus/GuidManager.h"
+#include "game/ui/GuidManager.h"
 #include "game/ui/TweenAnimationManager.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "game/core/PoolManager.h"
+#include "game/mission/PoolManager.h"
 
 #include <gmock/gmock.h>
 

@@ -7,7 +7,7 @@
 #include "game/core/GameController.h"
 #include "game/data/AppBundleUtilsListener.h"
 #include "game/data/BundlesManager.h"
-#include "game/mission/MissionsManager.h"
+#include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "tests/sdk/StandIn.h"
 

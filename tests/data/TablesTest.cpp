@@ -8,8 +8,8 @@
 #include "game/data/TableFile.h"
 #include "game/npc/NpcType.h"
 #include "game/npc/VehicleCategory.h"
-#include "game/pvp/PvpCamp.h"
-#include "game/pvp/PvpMode.h"
+#include "game/progression/modes/PvpCamp.h"
+#include "game/progression/modes/PvpMode.h"
 #include "tests/support/TestEngine.h"
 
 namespace {

@@ -3,12 +3,12 @@
 #include "engine/scene/World.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
-#include "game/core/LaunchMgr.h"
+#include "game/flow/MissionLoader.h"
+#include "game/menus/LaunchMgr.h"
 #include "game/menus/stage/CameraPreview.h"
 #include "game/menus/stage/PlayerNv.h"
 #include "game/menus/stage/PreviewMgr.h"
 #include "game/mission/MainController.h"
-#include "game/mission/MissionLoader.h"
 #include "tests/menus/Menus.h"
 
 namespace {

@@ -6,8 +6,8 @@
 #include "game/core/GameController.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
-#include "game/mission/MissionsManager.h"
 #include "game/progression/ItemManager.h"
+#include "game/progression/campaign/MissionsManager.h"
 #include "tests/ui/GameWindows.h"
 
 // The game with a campaign of its own: missions 1-1 to 1-5 and 1-7, each a copy of the example level.

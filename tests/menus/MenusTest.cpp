@@ -3,10 +3,10 @@
 #include "engine/storage/Preferences.h"
 #include "game/core/EngineNotifications.h"
 #include "game/menus/CampaignRoute.h"
-#include "game/menus/GuidPanel.h"
 #include "game/menus/ItemCounter.h"
 #include "game/menus/ZhuangtaiWindow.h"
 #include "game/mission/MainController.h"
+#include "game/ui/GuidPanel.h"
 #include "game/ui/TweenAnimationManager.h"
 #include "tests/support/AllocationCounter.h"
 

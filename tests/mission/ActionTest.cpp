@@ -2,9 +2,9 @@
 
 #include "engine/scene/ClassRegistry.h"
 #include "game/core/GameController.h"
-#include "game/core/PoolManager.h"
 #include "game/mission/CurvesController.h"
 #include "game/mission/PathGrid.h"
+#include "game/mission/PoolManager.h"
 #include "game/npc/IVehicle.h"
 #include "game/player/PlayerController.h"
 #include "tests/support/AllocationCounter.h"

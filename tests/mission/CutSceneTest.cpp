@@ -4,8 +4,8 @@
 #include "engine/storage/FileStore.h"
 #include "engine/ui/Ui.h"
 #include "game/core/EngineNotifications.h"
+#include "game/hud/CGMaskPanel.h"
 #include "game/mission/CGMgr.h"
-#include "game/ui/CGMaskPanel.h"
 #include "tests/support/GameTest.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "game/mission/MissionsManager.h"
+#include "game/progression/campaign/MissionsManager.h"
 
 #include <gmock/gmock.h>
 
@@ -7,11 +7,11 @@
 #include "game/core/GameController.h"
 #include "game/core/TestNeed.h"
 #include "game/data/ConfigManager.h"
-#include "game/menus/BossPanelItemBase.h"
-#include "game/menus/VariousTimesManager.h"
-#include "game/player/WeaponManager.h"
 #include "game/progression/ItemManager.h"
+#include "game/progression/VariousTimesManager.h"
+#include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/records/BossPanelItemBase.h"
 #include "tests/support/GameTest.h"
 
 using testing::ElementsAre;

@@ -6,7 +6,7 @@
 #include "game/core/GameController.h"
 #include "game/data/ConfigManager.h"
 #include "game/mission/MissionJudgeController.h"
-#include "game/mission/MissionsManager.h"
+#include "game/progression/campaign/MissionsManager.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "tests/support/LevelStage.h"

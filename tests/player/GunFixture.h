@@ -10,9 +10,9 @@
 #include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/player/PlayerController.h"
-#include "game/player/WeaponManager.h"
 #include "game/player/weapons/IHitAble.h"
 #include "game/player/weapons/WeaponController.h"
+#include "game/progression/weapons/WeaponManager.h"
 #include "tests/support/GameTest.h"
 
 // A mission without rules, which keeps the clip's count in the HUD's place and notes what the gun announces.

@@ -3,7 +3,7 @@
 #include "game/core/ConstsHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/WeaponEntity.h"
-#include "game/side_modes/AgentMgr.h"
+#include "game/progression/modes/AgentMgr.h"
 #include "tests/player/GunFixture.h"
 
 namespace {

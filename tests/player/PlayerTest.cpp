@@ -1,6 +1,6 @@
 #include "game/data/rows/WeaponEntity.h"
-#include "game/mission/MissionsManager.h"
-#include "game/side_modes/AgentMgr.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/modes/AgentMgr.h"
 #include "tests/player/GunFixture.h"
 
 namespace {

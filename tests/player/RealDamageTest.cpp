@@ -1,6 +1,6 @@
 #include "game/data/ConfigManager.h"
 #include "game/progression/EquipmentManager.h"
-#include "game/side_modes/AgentMgr.h"
+#include "game/progression/modes/AgentMgr.h"
 #include "tests/player/GunFixture.h"
 
 namespace {

@@ -7,10 +7,10 @@
 #include "game/data/rows/MissionEntity.h"
 #include "game/data/rows/WeaponEntity.h"
 #include "game/data/rows/WeaponUpgradeEntity.h"
-#include "game/player/DamageFactors.h"
-#include "game/player/UpgradeAdvisor.h"
-#include "game/player/WeaponManager.h"
 #include "game/progression/ItemManager.h"
+#include "game/progression/weapons/DamageFactors.h"
+#include "game/progression/weapons/UpgradeAdvisor.h"
+#include "game/progression/weapons/WeaponManager.h"
 #include "tests/support/GameTest.h"
 
 namespace {

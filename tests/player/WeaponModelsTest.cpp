@@ -6,11 +6,11 @@
 #include "engine/storage/ResourceCache.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
-#include "game/player/WeaponManager.h"
 #include "game/player/weapons/GunEffect.h"
 #include "game/player/weapons/GunMuzzle.h"
 #include "game/player/weapons/GunScope.h"
 #include "game/player/weapons/ShopItemSetting.h"
+#include "game/progression/weapons/WeaponManager.h"
 #include "tests/support/GameTest.h"
 
 namespace {

@@ -1,14 +1,14 @@
 #include <gtest/gtest.h>
 
-#include "game/activities/GetRewardWindowItem.h"
 #include "game/core/EngineNotifications.h"
 #include "game/data/ConfigManager.h"
-#include "game/player/WeaponManager.h"
 #include "game/progression/GameItemManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/RewardCode.h"
-#include "game/shop/LackItemBase.h"
+#include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/records/GetRewardWindowItem.h"
+#include "game/ui/records/LackItemBase.h"
 #include "tests/support/GameTest.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "game/Game.h"
+#include "game/flow/Game.h"
 #include "tests/support/Stepping.h"
 
 // The booted game, with empty preferences and no window. No frame has run yet, and the start screen stays closed.

@@ -5,10 +5,10 @@
 #include "engine/physics/Ragdoll.h"
 #include "engine/scene/World.h"
 #include "game/core/Layers.h"
-#include "game/trials/StreetPerson.h"
-#include "game/trials/StreetRifle.h"
 #include "tests/support/AllocationCounter.h"
 #include "tests/support/GameTest.h"
+#include "trials/StreetPerson.h"
+#include "trials/StreetRifle.h"
 
 namespace {
 

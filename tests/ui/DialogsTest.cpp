@@ -1,11 +1,11 @@
 #include "game/core/AudioManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
-#include "game/menus/GuidManager.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/ui/ConfirmWindow.h"
+#include "game/ui/GuidManager.h"
 #include "game/ui/LoadingPanel.h"
-#include "game/ui/confirmBase.h"
+#include "game/ui/records/confirmBase.h"
 #include "tests/ui/GameWindows.h"
 
 namespace {

@@ -1,12 +1,12 @@
 #include "engine/scene/ClassRegistry.h"
 #include "engine/storage/FileStore.h"
-#include "game/activities/GetRewardWindowItem.h"
-#include "game/arsenal/GetGunPanelItem.h"
-#include "game/arsenal/WuqiKuWindowItem.h"
 #include "game/core/EngineNotifications.h"
-#include "game/shop/LackItemBase.h"
-#include "game/ui/ActionItem.h"
-#include "game/ui/TipWindowItem.h"
+#include "game/ui/records/ActionItem.h"
+#include "game/ui/records/GetGunPanelItem.h"
+#include "game/ui/records/GetRewardWindowItem.h"
+#include "game/ui/records/LackItemBase.h"
+#include "game/ui/records/TipWindowItem.h"
+#include "game/ui/records/WuqiKuWindowItem.h"
 #include "tests/ui/GameWindows.h"
 
 // The game never opens these three, so tests may give them classes. Their layers: Front2, FrontInGame, FrontInGameTip.

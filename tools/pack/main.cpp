@@ -5,7 +5,7 @@
 #include <filesystem>
 
 #include "engine/base/LogCapture.h"
-#include "game/Game.h"
+#include "game/flow/Game.h"
 #include "tools/pack/Checks.h"
 #include "tools/pack/PackedFolder.h"
 #include "tools/pack/Tables.h"

@@ -14,8 +14,8 @@
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/objects/Panel.h"
-#include "game/Game.h"
 #include "game/data/ConfigManager.h"
+#include "game/flow/Game.h"
 #include "tools/show/WindowStudio.h"
 
 namespace {

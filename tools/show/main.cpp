@@ -4,7 +4,7 @@
 #include "engine/platform/Display.h"
 #include "engine/render/RenderWorld.h"
 #include "engine/storage/FileStore.h"
-#include "game/Game.h"
+#include "game/flow/Game.h"
 #include "tools/show/Studio.h"
 #include "tools/show/WindowStudio.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/mission/MissionState.h"
+#include "game/core/MissionState.h"
 #include "game/mission/actions/ActionBase.h"
 #include "game/mission/actions/MoveAction.h"
 #include "game/npc/StateID.h"

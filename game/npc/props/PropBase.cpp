@@ -11,13 +11,13 @@
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ParameterManager.h"
+#include "game/hud/TargetItem.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropCollider.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/player/effects/HighlightingCtrl.h"
 #include "game/player/effects/HighlightingMgr.h"
-#include "game/ui/hud/TargetItem.h"
 
 namespace {
 

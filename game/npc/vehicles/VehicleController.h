@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/scene/SceneObject.h"
-#include "game/mission/MissionState.h"
+#include "game/core/MissionState.h"
 #include "game/npc/IBehaviorAble.h"
 #include "game/npc/IVehicle.h"
 #include "game/npc/PanicLevel.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/mission/MissionState.h"
+#include "game/core/MissionState.h"
 #include "game/player/cameras/CameraBase.h"
 
 // Watches the last target die when no bullet killed it. It takes over when the mission enters DeathCam, and passes the

@@ -8,7 +8,7 @@
 #include "engine/base/Curve.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/Shake.h"
-#include "game/mission/MissionState.h"
+#include "game/core/MissionState.h"
 #include "game/player/cameras/CameraBase.h"
 #include "game/player/cameras/CameraTrack.h"
 

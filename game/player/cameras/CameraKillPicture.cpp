@@ -9,12 +9,12 @@
 #include "game/core/Layers.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
-#include "game/player/WeaponManager.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/player/effects/PostEffect_BSC.h"
 #include "game/player/effects/PostEffect_RadialBlur.h"
 #include "game/player/weapons/HitInfo.h"
+#include "game/progression/weapons/WeaponManager.h"
 
 namespace {
 

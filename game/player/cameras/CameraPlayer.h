@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "game/core/ConstsHelper.h"
-#include "game/mission/MissionState.h"
+#include "game/core/MissionState.h"
 #include "game/player/cameras/BreathingSetting.h"
 #include "game/player/cameras/CameraBase.h"
 #include "game/player/cameras/PropProbe.h"

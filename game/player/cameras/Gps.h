@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/scene/Component.h"
-#include "game/mission/MissionState.h"
+#include "game/core/MissionState.h"
 
 class CameraGps;
 class NpcController;

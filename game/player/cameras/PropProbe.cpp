@@ -3,11 +3,11 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
+#include "game/hud/FightPanel.h"
 #include "game/npc/props/PropBase.h"
 #include "game/npc/props/PropCollider.h"
-#include "game/player/WeaponManager.h"
 #include "game/player/cameras/SightCtrl.h"
-#include "game/ui/hud/FightPanel.h"
+#include "game/progression/weapons/WeaponManager.h"
 
 namespace {
 

@@ -7,11 +7,11 @@
 #include "engine/scene/Clone.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/Layers.h"
+#include "game/hud/FightPanel.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/SightGradElement.h"
 #include "game/player/weapons/WeaponController.h"
-#include "game/ui/hud/FightPanel.h"
 
 namespace {
 

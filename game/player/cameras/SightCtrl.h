@@ -6,7 +6,7 @@
 #include "engine/base/Vector.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/Component.h"
-#include "game/mission/MissionState.h"
+#include "game/core/MissionState.h"
 #include "game/player/cameras/SightScale.h"
 
 class Camera;

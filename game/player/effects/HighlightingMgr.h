@@ -2,7 +2,7 @@
 
 #include "engine/base/Math.h"
 #include "engine/scene/TSingleton.h"
-#include "game/mission/MissionState.h"
+#include "game/core/MissionState.h"
 
 class HighlightingCtrl;
 

@@ -4,7 +4,6 @@
 #include "engine/effects/ParticleSystem.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/ClassRegistry.h"
-#include "game/player/WeaponManager.h"
 #include "game/player/effects/EffectController.h"
 #include "game/player/weapons/GunEffect.h"
 #include "game/player/weapons/GunMuzzle.h"
@@ -12,6 +11,7 @@
 #include "game/player/weapons/PlayerArm.h"
 #include "game/player/weapons/ShopItemSetting.h"
 #include "game/player/weapons/WeaponComponetCtrl.h"
+#include "game/progression/weapons/WeaponManager.h"
 
 void RegisterArmsClasses(ClassRegistry& classes) {
   classes.Add<EffectController>();

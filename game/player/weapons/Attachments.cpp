@@ -5,7 +5,7 @@
 #include "game/core/GameObjectUtil.h"
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
-#include "game/player/WeaponManager.h"
+#include "game/progression/weapons/WeaponManager.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/player/ComponentCategory.h"
 #include "game/player/weapons/GunScope.h"
+#include "game/progression/weapons/ComponentCategory.h"
 
 struct UpgradeData;
 

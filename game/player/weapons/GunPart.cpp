@@ -2,7 +2,7 @@
 
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
-#include "game/player/WeaponManager.h"
+#include "game/progression/weapons/WeaponManager.h"
 
 void GunPart::OnCreate() {
   if (!m_Renderer) m_Renderer = Object().FindBelow<Renderer>();

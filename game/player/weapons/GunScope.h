@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Math.h"
-#include "game/mission/MissionState.h"
+#include "game/core/MissionState.h"
 #include "game/player/weapons/GunPart.h"
 
 // A scope's model. In a mission its lens mirrors what is around the player when play begins.

@@ -6,10 +6,10 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
 #include "game/core/Layers.h"
-#include "game/player/WeaponManager.h"
 #include "game/player/effects/EffectController.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/player/weapons/BulletPath.h"
+#include "game/progression/weapons/WeaponManager.h"
 
 namespace {
 

@@ -9,10 +9,10 @@
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/player/PlayerController.h"
-#include "game/player/WeaponManager.h"
 #include "game/player/weapons/PlayerArm.h"
 #include "game/player/weapons/WeaponAnimatorEvent.h"
 #include "game/progression/PlayerRoleMgr.h"
+#include "game/progression/weapons/WeaponManager.h"
 
 namespace {
 

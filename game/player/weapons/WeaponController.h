@@ -8,12 +8,12 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/LayerMask.h"
 #include "game/core/IAnimListener.h"
-#include "game/player/WeaponData.h"
 #include "game/player/cameras/BreathingSetting.h"
 #include "game/player/cameras/RecoilSetting.h"
 #include "game/player/weapons/AimMode.h"
 #include "game/player/weapons/PoseTransition.h"
 #include "game/player/weapons/WeaponState.h"
+#include "game/progression/weapons/WeaponData.h"
 
 class Animator;
 class GunEffect;

@@ -10,8 +10,8 @@
 #include "game/core/DebugUtil.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
-#include "game/core/PoolManager.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/mission/PoolManager.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
@@ -25,7 +25,7 @@
 #include "game/player/weapons/IHitAble.h"
 #include "game/player/weapons/ShotEffects.h"
 #include "game/player/weapons/WeaponController.h"
-#include "game/side_modes/AgentMgr.h"
+#include "game/progression/modes/AgentMgr.h"
 
 namespace {
 

@@ -8,13 +8,13 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
+#include "game/hud/FightPanel.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/CameraWeapon.h"
 #include "game/player/cameras/SightCtrl.h"
 #include "game/player/weapons/WeaponController.h"
-#include "game/side_modes/AgentMgr.h"
-#include "game/ui/hud/FightPanel.h"
+#include "game/progression/modes/AgentMgr.h"
 
 namespace {
 

@@ -1,8 +1,0 @@
-#include "game/arsenal/WuqiKuWindowItem.h"
-
-#include "game/ui/FairyUIManager.h"
-
-void WuqiKuWindowItem::SetWeapontype(WeaponType weaponType) {
-  type = weaponType;
-  FairyUIManager::Instance().wepontype = weaponType;
-}

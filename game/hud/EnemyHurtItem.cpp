@@ -1,0 +1,65 @@
+#include "game/hud/EnemyHurtItem.h"
+
+#include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Ui.h"
+#include "engine/ui/stage/Markers.h"
+#include "game/ui/TweenAnimationManager.h"
+
+namespace {
+
+constexpr float kDrainSeconds = 0.5f;
+constexpr float kLingerSeconds = 1.5f;
+constexpr float kMiddleShare = 0.6f;
+constexpr float kLowShare = 0.2f;
+
+}  // namespace
+
+void EnemyHurtItem::InitHurtItem(SceneObject& followed, Vec3 offset, BloodTipType barType, ui::ProgressBar& healthBar,
+                                 float max) {
+  targetObj = &followed;
+  posOffset = offset;
+  type = barType;
+  bar = &healthBar;
+  bar->SetMax(max);
+  bar->SetValue(max);
+  Ui().WorldMarkers().Follow(healthBar, followed, offset);
+  if (type == BloodTipType::NPC) bar->Child<ui::Text>("text_number").SetText(ToText(max));
+  if (type == BloodTipType::Normal) After(Wait::Seconds(kLingerSeconds), [this] { BarHide(); });
+}
+
+void EnemyHurtItem::Hurt(float max, float old, float now) {
+  if (type == BloodTipType::NPC) {
+    bar->Child<ui::Text>("text_number").SetText(ToText(now));
+    Warn(old / max, now / max);
+  }
+  bar->SetMax(max);
+  bar->SetValue(old);
+  const Tween drain = bar->TweenValue(now, kDrainSeconds);
+  if (now <= 0) drain.OnComplete([this] { Emptied(); });
+}
+
+void EnemyHurtItem::Warn(float oldShare, float share) {
+  if (oldShare > kMiddleShare) {
+    if (share < kMiddleShare) bar->GetTransition("tomid").Play();
+  } else if (oldShare > kLowShare && share < kLowShare) {
+    bar->GetTransition("tolow").Play();
+  }
+}
+
+void EnemyHurtItem::Emptied() {
+  if (type != BloodTipType::Pvp) bar->Child("n2").SetGreyed(true);
+  After(Wait::Seconds(kLingerSeconds), [this] { Hide(); });
+}
+
+void EnemyHurtItem::Hide() { bar->Dispose(); }
+
+void EnemyHurtItem::BarHide() { bar->SetVisible(false); }
+
+void EnemyHurtItem::OnLateFrame() {
+  const Camera* const camera = Ui().WorldMarkers().View();
+  if (type != BloodTipType::NPC || !targetObj || !camera) return;
+  const TweenAnimationManager& sizes = TweenAnimationManager::Instance();
+  const float depth = camera->WorldToViewportPoint(targetObj->Position() + posOffset).z;
+  bar->SetScale(std::max(sizes.minTiple, (sizes.farthest - depth) * sizes.Multiple / sizes.farthest));
+}

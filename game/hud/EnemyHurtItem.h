@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/base/Vector.h"
+#include "engine/scene/Component.h"
+#include "game/hud/BloodTipType.h"
+
+namespace ui {
+class ProgressBar;
+}
+
+// A health bar over a person.
+class EnemyHurtItem : public Component {
+ public:
+  void InitHurtItem(SceneObject& followed, Vec3 offset, BloodTipType barType, ui::ProgressBar& healthBar, float max);
+  // Runs from `old` down to `now`. An empty bar goes by itself.
+  void Hurt(float max, float old, float now);
+  // Disposes the bar.
+  void Hide();
+  void BarHide();
+
+  void OnLateFrame() override;
+
+ private:
+  void Warn(float oldShare, float share);
+  void Emptied();
+
+  Ref<SceneObject> targetObj;
+  Vec3 posOffset;
+  Ref<ui::ProgressBar> bar;
+  BloodTipType type = BloodTipType::Normal;
+};

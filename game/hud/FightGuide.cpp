@@ -1,0 +1,204 @@
+#include "game/hud/FightGuide.h"
+
+#include <array>
+
+#include "engine/ui/Ui.h"
+#include "game/core/GameController.h"
+#include "game/core/TestNeed.h"
+#include "game/data/rows/MissionEntity.h"
+#include "game/hud/FightPanel.h"
+#include "game/hud/TargetItem.h"
+#include "game/mission/MainController.h"
+#include "game/npc/props/PropBase.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/GuidPanel.h"
+
+namespace {
+
+// Seconds of game time.
+constexpr float kStepSeconds = 5;
+constexpr float kAimSeconds = 3;
+constexpr float kReadingSeconds = 8;
+constexpr float kTipDelay = 1;
+constexpr float kWindowDelay = 2;
+
+constexpr float kZoomedFrom = 25;  // of the slider's 100
+constexpr std::string_view kExtraTaskSign = "ui://w8pci64efn055jl";
+
+// By Step.
+constexpr std::array<std::string_view, 6> kStepTexts = {
+    "", "hud_guide_look", "hud_guide_target", "hud_guide_zoom", "hud_guide_aim", "hud_guide_fire"};
+
+bool IsPassed(const std::string& missionId) {
+  return TestNeed::Instance().testLevel || MissionsManager::Instance().CheckMissionPass(missionId);
+}
+
+}  // namespace
+
+void FightGuide::Init(FightPanel& fightPanel, ui::Panel& fightLabel) {
+  hud = &fightPanel;
+  label = &fightLabel;
+  gpsButton = &fightLabel.Child("btn_gps");
+}
+
+void FightGuide::CheckGuid() {
+  StopAllRoutines();
+  EndGpsStep();
+  SetStep(Step::None);
+  hasSeenFire = false;
+  label->Child("gloader_goal").SetVisible(false);
+  ShowButtons();
+
+  // The row of the last campaign mission stays while other modes are played.
+  const GameController& game = GameController::Instance();
+  const MissionEntity* const mission = game.missionType == MissionType::Main ? game.CurMissionEntity() : nullptr;
+  if (mission && !TestNeed::Instance().noGuid && !IsPassed(mission->id)) BeginLesson(mission->id);
+}
+
+// A match can't be paused, and neither it nor target practice has targets for the GPS.
+void FightGuide::ShowButtons() {
+  const MissionType type = GameController::Instance().missionType;
+  const bool knowsAll = TestNeed::Instance().noGuid;
+  label->Child("btn_back").SetVisible(type != MissionType::Pvp && (knowsAll || IsPassed("Main_01_03")));
+  gpsButton->SetVisible(type != MissionType::Pvp && type != MissionType::Target &&
+                        (knowsAll || IsPassed("Main_01_05")));
+  gpsButton->SetTouchable(true);
+}
+
+void FightGuide::BeginLesson(std::string_view missionId) {
+  if (missionId == "Main_01_01") {
+    SetStep(Step::Look);
+    Delay(kStepSeconds, [this] { PointAtTarget(); });
+  } else if (missionId == "Main_01_02") {
+    Delay(kTipDelay, [this] { PointAtExtraTask(); });
+  } else if (missionId == "Main_01_03") {
+    Delay(kTipDelay, [this] { PointAtProp("propkill_desc"); });
+  } else if (missionId == "Main_01_04" || missionId == "Main_01_09") {
+    Delay(kTipDelay, [this] { PointAtProp("makenoise_desc"); });
+  } else if (missionId == "Main_01_06") {
+    // After its one use the button does nothing, and nobody could end the lesson.
+    gpsFree = MissionCtrl::Current() && !MissionCtrl::Current()->GpsEquiped;
+    if (!gpsFree) return;
+    gpsButton->SetTouchable(false);
+    Delay(kTipDelay, [this] { PointAtGps(); });
+  } else if (missionId == "Main_02_01") {
+    Delay(kWindowDelay, [] { Explain(windGuidBase::Lesson::Wind); });
+  } else if (missionId == "Main_03_01") {
+    Delay(kWindowDelay, [] { Explain(windGuidBase::Lesson::Drop); });
+  }
+}
+
+void FightGuide::Delay(float seconds, std::function<void()> action) { StartRoutine(Later(seconds, std::move(action))); }
+
+Routine FightGuide::Later(float seconds, std::function<void()> action) {
+  co_await Wait::Seconds(seconds);
+  if (MissionCtrl::IsSniping()) action();
+}
+
+// An empty id takes the tip away.
+void FightGuide::Say(std::string_view textId) {
+  ui::Panel& tip = label->Child("com_texttip");
+  tip.SetVisible(!textId.empty());
+  ui::Text& text = tip.Child<ui::Text>("text_tip");
+  if (textId.empty() || textId == text.TextId()) return;
+  text.SetTextId(textId);
+  tip.GetTransition("show").Play();
+}
+
+// ---- The first mission
+
+void FightGuide::SetStep(Step newStep) {
+  step = newStep;
+  hasSeenFire = hasSeenFire || step == Step::Fire;
+  label->GetController("guideOutState").SetPage(static_cast<int>(step));
+  Say(kStepTexts[static_cast<size_t>(step)]);
+}
+
+void FightGuide::PointAtTarget() {
+  SetStep(Step::Target);
+  label->GetTransition("guideTarget").Play();
+  PutArrowOverTarget();
+  Delay(kStepSeconds, [this] {
+    SetStep(Step::Zoom);
+    CheckSlider();  // a quick player has found it by himself
+  });
+}
+
+void FightGuide::PutArrowOverTarget() {
+  SceneObject* const head = MainController::Instance ? MainController::Instance->GetPointByGuideNpc() : nullptr;
+  if (head && !targetArrow) targetArrow = hud->FightTargetGuidShow(*head);
+}
+
+void FightGuide::CheckSlider() {
+  if (step != Step::Zoom || label->Child<ui::Slider>("slider_mirror").Value() <= kZoomedFrom) return;
+  if (hasSeenFire) return SetStep(Step::Fire);
+  SetStep(Step::Aim);
+  Delay(kAimSeconds, [this] {
+    if (step == Step::Aim) SetStep(Step::Fire);
+  });
+}
+
+void FightGuide::CheckGuid3Replay() {
+  if (step > Step::Zoom) SetStep(Step::Zoom);
+}
+
+// ---- Later missions
+
+void FightGuide::PointAtExtraTask() {
+  ui::Loader& sign = label->Child<ui::Loader>("gloader_goal");
+  sign.SetUrl(kExtraTaskSign);
+  sign.SetVisible(true);
+  Say("extraTask_desc");
+  Delay(kReadingSeconds, [this] {
+    label->Child("gloader_goal").SetVisible(false);
+    Say({});
+  });
+}
+
+void FightGuide::PointAtProp(std::string_view textId) {
+  PropBase* const prop = MainController::Instance ? MainController::Instance->GetGuideProp() : nullptr;
+  // One that has been set off already would keep its arrow for good.
+  if (!prop || prop->IsTrigger()) return;
+  if (!prop->guideAlertItem) {
+    prop->guideAlertItem = hud->FightTargetGuidShow(prop->centerPoint ? *prop->centerPoint : prop->Object());
+  }
+  Say(textId);
+  StartRoutine(TakeTipAwayAfter(prop));
+}
+
+Routine FightGuide::TakeTipAwayAfter(Ref<PropBase> prop) {
+  co_await Wait::Until([prop] { return !prop || prop->IsTrigger(); });
+  Say({});
+  // The noise calls a man to one of a hundred windows.
+  if (GameController::Instance().CurMissionEntity()->id == "Main_01_04") PutArrowOverTarget();
+}
+
+void FightGuide::PointAtGps() {
+  pointsAtGps = true;
+  gpsButton->SetTouchable(true);
+  gpsButton->SetVisible(true);
+  gpsButton->Child("ggragh_effect").SetVisible(true);
+  GuidManager::Instance().ShowGuidPanel_New(*gpsButton);
+  if (GuidPanel::instance) GuidPanel::instance->SetGuidText(FairyUIManager::GetLanguageStr("usegps_desc"));
+  MissionCtrl::Current()->PauseGame();
+}
+
+void FightGuide::EndGpsStep() {
+  gpsFree = false;
+  if (!std::exchange(pointsAtGps, false)) return;
+  GuidManager::Instance().HideGuidPanel_New();
+  gpsButton->Child("ggragh_effect").SetVisible(false);
+  if (MissionCtrl* const mission = MissionCtrl::Current()) mission->UnPauseGame();
+}
+
+void FightGuide::Explain(windGuidBase::Lesson lesson) {
+  const Ref<MissionCtrl> mission = MissionCtrl::Current();
+  const auto record = std::make_shared<windGuidBase>();
+  record->GuidSelectIndex = lesson;
+  record->CloseAction = [mission] {
+    if (mission) mission->UnPauseGame();
+  };
+  mission->PauseGame();
+  FairyUIManager::Instance().ShowPanelNew(PanelName::WindWindow, record);
+}

@@ -1,0 +1,295 @@
+#include "game/hud/FightPanel.h"
+
+#include "engine/input/InputState.h"
+#include "engine/ui/Ui.h"
+#include "engine/ui/paint/Picture.h"
+#include "engine/ui/stage/Markers.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/GameManager.h"
+#include "game/core/TestNeed.h"
+#include "game/data/rows/WeaponEntity.h"
+#include "game/hud/FightGuide.h"
+#include "game/hud/HitScreenEffect.h"
+#include "game/mission/MainController.h"
+#include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraPlayer.h"
+#include "game/player/cameras/Gps.h"
+#include "game/player/cameras/SightCtrl.h"
+#include "game/player/weapons/GunEffect.h"
+#include "game/player/weapons/WeaponController.h"
+#include "game/progression/GameItemManager.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/records/LackGpsBase.h"
+
+namespace {
+
+constexpr int kHipPage = 0;
+constexpr int kScopePage = 1;
+constexpr int kGpsLevel = 1;
+constexpr float kScopeShare = 760.0f / 720;  // the scope's diameter, of the screen's height
+constexpr float kZoomPerNotch = 12.5f;       // of the slider's 100
+
+WeaponController* Weapon() {
+  return PlayerController::Instance ? PlayerController::Instance->weaponCtrl.Get() : nullptr;
+}
+
+const Camera* PlayerCamera() {
+  return PlayerController::Instance ? PlayerController::Instance->playerCamera.Get() : nullptr;
+}
+
+void PreloadPictures(const ui::Panel& panel) {
+  for (const ui::Object* const child : panel.Children()) {
+    const auto* const image = dynamic_cast<const ui::Image*>(child);
+    if (image && image->GetPicture()) image->GetPicture()->Preload();
+  }
+}
+
+void Fire() {
+  if (WeaponController* const weapon = Weapon()) weapon->PullTrigger();
+}
+
+void Pause() {
+  AudioManager::Instance().PlaySound(UISound::Click);
+  // Once the verdict is in, the HUD stays up for a moment: a pause would lead back into play.
+  if (MissionCtrl::IsSniping()) MissionCtrl::Current()->SetCurMissionState(MissionState::Paused);
+}
+
+void Skip() {
+  if (MainController::Instance && MissionCtrl::IsSniping())
+    MainController::Instance->SetCurMissionState(MissionState::Pass);
+}
+
+}  // namespace
+
+void FightPanel::OnInit() {
+  Instance = this;
+  label = &GetChild("FightLable");
+  eyepiece = &label->Child("eyepiece");
+  gpsButton = &label->Child("btn_gps");
+  slider = &label->Child<ui::Slider>("slider_mirror");
+  ammoList = &label->Child<ui::List>("list_ammo");
+  distanceText = &label->Child<ui::Text>("distancelabel/text_distancenumber");
+  windText = &label->Child<ui::Text>("ventlabel/text_ventnumber");
+  mode = &label->GetController("mode");
+  deviate = &label->GetController("deviate");
+
+  effect = &Object().Add<HitScreenEffect>();
+  effect->Init(label->Child("ggragh_effect_blood"));
+  guide = &Object().Add<FightGuide>();
+  guide->Init(*this, *label);
+
+  label->Child("btn_fire").SetClick(Fire);
+  label->Child("btn_back").SetClick(Pause);
+  label->Child("btn_jump").SetClick(Skip);
+  label->Child("btn_reload").SetClick(this, &FightPanel::Reload);
+  gpsButton->SetClick(this, &FightPanel::UseGps);
+  slider->On(ui::Trigger::Changed).Set([this] {
+    slider->GetController("showZoom").SetPage(1);
+    SliderGunChangedCallback();
+  });
+  slider->On(ui::Trigger::Released).Set([this] { slider->GetController("showZoom").SetPage(0); });
+  ammoList->SetRenderer(
+      [this](int index, ui::Panel& round) { round.GetController("spent").SetPage(index >= curBullet); });
+  GameLayOutSet();
+}
+
+void FightPanel::OnAddEvent() {
+  EngineNotifications::ShootEnter.Add(this, &FightPanel::ShootEnter);
+  EngineNotifications::MissionStateChanged.Add(this, &FightPanel::MissionStateChanged);
+  EngineNotifications::WeaponSightChanged.Add(this, &FightPanel::WeaponSightChangedCallback);
+  EngineNotifications::WeaponChanged.Add(this, &FightPanel::UpdateWeaponMsg);
+  EngineNotifications::ReloadStart.Add(this, &FightPanel::ReloadStart);
+  EngineNotifications::ReloadCompleted.Add(this, &FightPanel::ReloadCompleted);
+  EngineNotifications::FightingPanelState.Add(this, &FightPanel::FightingPanelStateChange);
+  EngineNotifications::ChangeControlType.Add(this, &FightPanel::GameLayOutSet);
+  EngineNotifications::MissionExtraTask.Add(this, &FightPanel::RefreshExtraData);
+  EngineNotifications::PlayerInjured.Add(this, &FightPanel::PlayerInjured);
+}
+
+// Without the base's step, whose blocker would swallow the first drag.
+void FightPanel::DoShowAnimation() {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  Ui().WorldMarkers().SetCamera(PlayerCamera);
+  GetTransition(GameManager::Instance().GameLayout() == 0 ? "leftShow" : "rightShow").Play();
+  mode->SetPage(kHipPage);
+  label->GetController("night").SetPage(mission && mission->CheckNightScene());
+  label->Child("btn_jump").SetVisible(TestNeed::Instance().testLevel);
+  slider->SetValue(0);
+  FitScope();
+  UpdateWeaponMsg();
+  UpdateText();
+  guide->CheckGuid();
+  RefreshProp();
+}
+
+void FightPanel::OnLanguageChange() {
+  UpdateText();
+  RefreshProp();
+}
+
+void FightPanel::OnFrame() {
+  FitScope();
+  ZoomByWheel();
+}
+
+void FightPanel::GameLayOutSet() {
+  label->GetController("controlType").SetPage(GameManager::Instance().GameLayout() != 0);
+}
+
+void FightPanel::MissionStateChanged(MissionState, MissionState curState) {
+  if (curState == MissionState::None || curState == MissionState::KillCam || curState == MissionState::DeathCam) {
+    HideCurPanel();
+  }
+}
+
+// ---- The gun
+
+void FightPanel::UpdateWeaponMsg() {
+  const WeaponController* const weapon = Weapon();
+  if (!weapon) return;
+
+  const std::string& reticle = weapon->weaponEntity->scopeIcon;
+  eyepiece->Child<ui::Loader>("gloader_mirror").SetUrl(reticle);
+  eyepiece->Child<ui::Loader>("gloader_lit").SetUrl(reticle.empty() ? "" : reticle + "_lit");
+  PreloadPictures(*eyepiece);
+  totalBullet = weapon->CurClipSize();
+  label->Child<ui::Text>("text_clip").SetText(Format("/ {0}", totalBullet));
+  ReloadCompleted();
+  nowZoomLevel = weapon->weaponProperty.zoomLevels;
+  ShowZoom();
+}
+
+void FightPanel::SetCurBullet(int count) {
+  curBullet = std::max(count, 0);
+  ammoList->SetCount(totalBullet);
+  label->Child<ui::Text>("text_bullets").SetText(ToText(curBullet));
+  label->GetController("lastBullet").SetPage(curBullet <= 1 && curBullet < totalBullet);
+
+  WeaponController* const weapon = Weapon();
+  if (!weapon) return;
+  weapon->CurBulletNum = curBullet;
+  if (weapon->gunEffect) weapon->gunEffect->UpdateBulletCount(totalBullet, curBullet);
+}
+
+void FightPanel::ShootEnter() {
+  const WeaponController* const weapon = Weapon();
+  if (weapon && !weapon->CheckBulletInfinity()) SetCurBullet(curBullet - 1);
+}
+
+void FightPanel::Reload() {
+  WeaponController* const weapon = Weapon();
+  if (weapon && curBullet < totalBullet) weapon->DoReload();
+}
+
+void FightPanel::ReloadStart() {
+  if (const WeaponController* const weapon = Weapon()) CtrlReloadTimeShow(0, weapon->GetWeaponReloadTime());
+  label->GetController("reloadType").SetPage(1);
+}
+
+void FightPanel::CtrlReloadTimeShow(float schedule, float reloadTime) {
+  label->Child<ui::Image>("btn_reload/icon_bullet").SetFillAmount(schedule);
+  label->Child<ui::Text>("text_reloadtime").SetText(Format("{0:f2}s", (1 - Clamp01(schedule)) * reloadTime));
+}
+
+void FightPanel::ReloadCompleted() {
+  SetCurBullet(totalBullet);
+  label->GetController("reloadType").SetPage(0);
+}
+
+// ---- The scope
+
+bool FightPanel::CheckTipCtrl() const { return mode->Page() == kScopePage; }
+
+void FightPanel::SetDistance(std::string_view value) { distanceText->SetText(value); }
+
+void FightPanel::SetWindSpend(std::string_view value) { windText->SetText(value); }
+
+void FightPanel::SetWindDistanceCtrl(int value) { deviate->SetPage(value); }
+
+// The field of view is a vertical one: so the scope shows as much of the world on every screen.
+void FightPanel::FitScope() {
+  const float diameter = std::round(Ui().Size().y * kScopeShare);
+  eyepiece->SetSize({diameter, diameter});
+}
+
+void FightPanel::ZoomByWheel() {
+  const float notches = Input().MouseState().wheel;
+  if (notches == 0 || !MissionCtrl::IsSniping() || Time().Scale() == 0) return;
+  const float value = Clamp(slider->Value() + notches * kZoomPerNotch, slider->Min(), slider->Max());
+  if (value == slider->Value()) return;
+  slider->SetValue(value);
+  SliderGunChangedCallback();
+}
+
+void FightPanel::SliderGunChangedCallback() {
+  if (PlayerController::Instance && !PlayerController::Instance->IsAlive()) return;
+  EngineNotifications::RaiseWeaponSightChanged(slider->Share());
+  ShowZoom();
+  AudioManager& audio = AudioManager::Instance();
+  if (!audio.CheckClipPlaying(UISound::Slider)) audio.PlaySound(UISound::Slider);
+  guide->CheckSlider();
+}
+
+void FightPanel::ShowZoom() {
+  const float zoom = nowZoomLevel * slider->Share();
+  slider->Child<ui::Text>("com_mirrornumber/text_number").SetText(Format("{0:f1}", zoom));
+  const Ref<PlayerController> player = PlayerController::Instance;
+  if (zoom > 0 && player && player->sightCtrl) player->sightCtrl->SetZoomFactor(zoom);
+}
+
+void FightPanel::WeaponSightChangedCallback(float value) {
+  WeaponController* const weapon = Weapon();
+  if (!weapon) return;
+  weapon->SetCross(value);
+  const bool scoped = weapon->Mode() == AimMode::Scope;
+  mode->SetPage(scoped ? kScopePage : kHipPage);
+  if (!scoped) {
+    guide->CheckGuid3Replay();
+  } else if (CameraPlayer* const camera = PlayerController::Instance->PlayerCameraCtrl()) {
+    camera->SetFoVWithBar(value);
+    camera->SetMirrorSensitivity(value);
+  }
+}
+
+void FightPanel::FightingPanelStateChange(int index) { mode->SetPage(index); }
+
+// ---- The GPS
+
+void FightPanel::UseGps() {
+  AudioManager::Instance().PlaySound(UISound::Click);
+  if (!MissionCtrl::IsSniping() || MissionCtrl::Current()->GpsEquiped) return;
+  const int price = guide->GpsFree() ? 0 : 1;
+  GameItemManager::Instance().Cost(
+      GameItemType::Gps, kGpsLevel, price, [this] { GpsPaid(); }, [this] { OfferGps(); });
+}
+
+void FightPanel::GpsPaid() {
+  MissionCtrl::Current()->GpsEquiped = true;
+  guide->EndGpsStep();
+  RefreshProp();
+  const Ref<PlayerController> player = PlayerController::Instance;
+  if (player && player->m_Gps) player->m_Gps->UseGps();
+}
+
+void FightPanel::OfferGps() {
+  const auto offer = std::make_shared<LackGpsBase>();
+  offer->closeAction = [hud = Ref<FightPanel>(this), mission = Ref<MissionCtrl>(MissionCtrl::Current())] {
+    if (mission) mission->UnPauseGame();
+    if (hud) hud->RefreshProp();
+  };
+  MissionCtrl::Current()->PauseGame();
+  if (FairyUIManager::Instance().ShowPanelNew(PanelName::LackGpsWindow, offer)) return;
+
+  // Only that window would let time run again.
+  offer->closeAction();
+  ShowTip(TranslateText("hud_no_gps"));
+}
+
+void FightPanel::RefreshProp() {
+  const int count = GameItemManager::Instance().GetCountByLevel(GameItemType::Gps, kGpsLevel);
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  gpsButton->Child<ui::Label>("text_number")
+      .SetTitle(guide->GpsFree() ? TranslateText("shop_freediamond_title") : ToText(count));
+  gpsButton->SetGreyed(mission && mission->GpsEquiped);
+}

@@ -1,0 +1,62 @@
+#include "game/hud/KillNodePanel.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/EngineNotifications.h"
+#include "game/hud/KillTipElement.h"
+#include "game/ui/TweenAnimationManager.h"
+
+namespace {
+
+constexpr float kEntrySeconds = 1.5f;
+
+// Shares of the screen.
+constexpr Vec2 kEntryWithIcon{0.5f, 1.0f / 3};
+constexpr Vec2 kEntryWithoutIcon{0.5f, 0.35f};
+constexpr float kNumberAside = 0.125f;  // from the hit toward the middle: it must not hide the victim
+constexpr float kNumberLeap = 0.2f;
+constexpr float kNumberEnd = 0.2f;
+
+// Flies to that height while it fades in or out.
+Tween Fly(ui::Object& number, float y, float alpha, float seconds) {
+  ui::TweenAlpha(number, alpha, seconds).SetEase(Ease::Linear);
+  return ui::TweenY(number, y, seconds).SetEase(TweenAnimationManager::Instance().KillNum_show_TweenEase);
+}
+
+}  // namespace
+
+void KillNodePanel::OnAddEvent() {
+  EngineNotifications::KillitemAction.Add(this, &KillNodePanel::KillItemCallBack);
+  EngineNotifications::KillItemHurtNumAction.Add(this, &KillNodePanel::HurtNumShow);
+}
+
+void KillNodePanel::KillItemCallBack(const KillTipElement& element) {
+  if (curKillTipItem) return;
+  ui::Panel& entry = Ui().Packages().Create("Fight", "KillTipItem");
+  curKillTipItem = &entry;
+  mainUI->AddChild(entry);
+  entry.Child<ui::Loader>("icon").SetUrl(element.icon);
+  if (!element.desc.empty()) entry.Child<ui::Text>("text_desc").SetTextId(element.desc);
+
+  const bool hasIcon = !element.icon.empty();
+  entry.SetPosition(Ui().Size() * (hasIcon ? kEntryWithIcon : kEntryWithoutIcon));
+  entry.GetTransition(hasIcon ? "show" : "kill").Play();
+  Schedule().After(entry, Wait::Seconds(kEntrySeconds), [&entry] { entry.Dispose(); });
+}
+
+void KillNodePanel::HurtNumShow(int damage, bool critical, const Vec3& screenPoint) {
+  ui::Label& number = Ui().Packages().Create("Fight", "HurtNumber").As<ui::Label>();
+  mainUI->AddChild(number);
+  number.SetTitle(ToText(damage));
+  number.GetController("critical").SetPage(critical);
+
+  const Vec2 screen = Ui().Size();
+  const Vec2 hit = mainUI->FromRoot(Ui().ScreenToRoot({screenPoint.x, screenPoint.y}));
+  const float side = hit.x > screen.x / 2 ? -1.0f : 1.0f;
+  number.SetPosition({hit.x + side * kNumberAside * screen.x, hit.y});
+
+  const TweenAnimationManager& timing = TweenAnimationManager::Instance();
+  const auto flyOff = [&number, end = kNumberEnd * screen.y, seconds = timing.HurtNum_SecondFlyTime] {
+    Fly(number, end, 0, seconds).OnComplete([&number] { number.Dispose(); });
+  };
+  Fly(number, hit.y - kNumberLeap * screen.y, 1, timing.HurtNum_FirstFlyTime).OnComplete(flyOff);
+}

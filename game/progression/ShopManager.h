@@ -1,0 +1,48 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/scene/TSingleton.h"
+#include "game/data/ISaveAble.h"
+#include "game/progression/ShopData.h"
+#include "game/progression/ShopTypes.h"
+
+struct NewShopEntity;
+
+// What the player has bought in the shop, today and for good. The shop's day begins with the first start of the game
+// on a new date. Every change is saved at once.
+class ShopManager : public TSingleton<ShopManager>, public SaveAble<ShopData> {
+ public:
+  // Whether the player has bought the interstitials away.
+  bool AdsUnlock() const { return record.adsUnlock; }
+  void SetAdsUnlock(bool unlocked);
+
+  // Today's free claims of the daily diamonds.
+  int FreeAdsDiamond() const { return record.FreeAdsDiamond; }
+  void SaveDiamondCount();
+
+  // By the ids of the Shop table.
+  bool GetDayBuyShopId(const std::string& id) const;
+  bool GetOnceBuyShopId(const std::string& id) const;
+  void SaveDayBuyShopId(const std::string& id) { Remember(record.dayBuyShopId, id); }
+  void SaveOnceBuyShopId(const std::string& id) { Remember(record.onceBuyShopId, id); }
+
+  // In table order.
+  static std::vector<const NewShopEntity*> GetShopEntityByType(ShopType category);
+  // The smallest pack of a currency that holds the amount, and the next larger one. The largest pack stands in for
+  // either where there is none; both are null only for an empty category.
+  static std::pair<const NewShopEntity*, const NewShopEntity*> GetPacksCovering(ShopType currency, int amount);
+
+  ShopData Save() const override { return record; }
+  void Load(std::optional<ShopData> stored) override;
+
+ private:
+  void Remember(std::vector<std::string>& bought, const std::string& id);
+
+  ShopData record;
+
+  DESCRIBE(ShopManager, (Component))
+};

@@ -1,0 +1,184 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/OrderedMap.h"
+#include "engine/scene/TSingleton.h"
+#include "game/data/ISaveAble.h"
+#include "game/progression/campaign/MissionDatas.h"
+#include "game/progression/campaign/MissionId.h"
+#include "game/progression/campaign/Requirements.h"
+
+class SceneObject;
+enum class SelectType;
+struct MissionEntity;
+struct PvpEntity;
+struct TargetEntity;
+
+// How the map shows a chapter.
+struct MissionSprite {
+  int currChapterid = 0;
+  std::string url;       // the city's picture
+  std::string lang_key;  // the text id of its name
+  std::string lightframeUrl;
+
+  DESCRIBE(MissionSprite, (), currChapterid, url, lang_key, lightframeUrl)
+};
+
+// The player's way through the campaign, and the questions that map and result windows ask about it. A mission that
+// is unknown counts as neither passed nor shown, has no row and asks nothing of the weapon.
+class MissionsManager : public TSingleton<MissionsManager>, public SaveAble<MissionDatas> {
+ public:
+  using Rows = std::vector<const MissionEntity*>;
+  using Names = std::vector<std::string>;
+
+  std::vector<MissionSprite> missionSpriteList;
+  std::string chooseChapterAndLevel = "1_0";  // last chosen on the map in this run; level 0: none
+  bool sugarPushReady = false;                // a candy offer is due; the window that shows it clears this
+
+  MissionDatas Save() const override;
+  void Load(std::optional<MissionDatas> stored) override;
+  void Init();
+
+  // ---- Passes. Under `TestNeed::testLevel` all count as passed, except for the form that takes an id.
+  bool CheckMissionPass(int chapter, int level, MissionType type = MissionType::Main) const;
+  bool CheckMissionPass(const std::string& missionId) const;
+  // Whether the level before is passed.
+  bool CheckMissionLastPass(int chapter, int level, MissionType type = MissionType::Main) const;
+  bool CheckMissionLastPass(const std::string& missionId) const;
+  // Whether the notice of a pass has been shown.
+  bool CheckMissionShow(const std::string& missionId) const;
+  bool CheckMissionPrograssPass(int chapter, int level, MissionType type = MissionType::Main) const;
+  void SetMissionShow(const std::string& missionId);
+  void SetMissionPrograssShow(int chapter, int level, MissionType type = MissionType::Main);
+  // For the victory windows: records the pass and, in a main mission, moves the campaign on.
+  void RegisterMainPass(const std::string& missionId, bool pass = true);
+
+  // ---- How far the player has come
+  // The highest chapter that is open on the map.
+  int GetPassMaxChapter() const;
+  int GetMaxChapter() const { return GetPassMaxChapter(); }
+  void SetPassMaxChapter(int chapter);
+  // The highest level of the main line that is passed; the very first level before any is.
+  const MissionEntity* GetMaxUnlockedLevel() const;
+  void SetMaxUnlockedLevel(const std::string& missionId);
+  // Only ever moves it forward.
+  void SaveMaxUnlockedLevel(int curChapter, int curLevel);
+  // The level after it; 1 after a chapter's last.
+  int GetMaxLevel() const;
+  // Chapter and level of the last pass.
+  MissionId GetLastPlayChapterAndLevel() const;
+  MissionId GetLastPlaySideChapterAndLevel() const;
+  void SaveLastPlayChapterAndLevel(int chapter, int level);
+  void SaveLastPlaySideChapterAndLevel(int chapter, int level);
+  // Chooses the mission on which the map opens after the current one. The last boss opens the next chapter here.
+  void SetMissionEntity();
+  // The first level of the main line that is not passed, or the last level.
+  const MissionEntity* GetMissionMaxEntity(int chapter) const;
+  // The same among the open levels; 0 when there is none to name.
+  int GetMaxLevelByChapter(int chapter) const;
+  // How many levels are passed in a row from the first.
+  int GetNowChapterMaxLevel(int chapter) const;
+
+  // ---- Counters
+  // Campaign missions and special missions that were started.
+  int MainLevelCount() const;
+  void SetMainLevelCount(int count);
+  int SpecialLevelCount() const;
+  void SetSpecialLevelCount(int count);
+  int GetLevelPlayCount(const std::string& missionId) const;
+  // Adds one.
+  void SetLevelPlayCount(const std::string& missionId);
+
+  // ---- Bosses
+  static bool IsBoss(std::string_view missionId);
+  static Rows GetBossEntity(int bossChapter);
+  // The first boss that is not beaten, or the last one.
+  const MissionEntity* GetChapterBossMaxLevel(int chapter) const;
+  // How many are beaten in a row, 0 to 5; and the share of all that are beaten, 0 to 1.
+  int GetNowChapterShow(int chapter) const;
+  float GetCurChapterBossPassValue(int chapter) const;
+  // Opens the boss window for every victory that it has not shown yet.
+  void BossCheckShow();
+
+  // ---- Special missions
+  Rows GetSpecialsByChapter(int chapter) const;
+  // Each of a chapter's is drawn once before any comes again. Null when it has none.
+  const MissionEntity* GetSpecialRandom(int chapter);
+
+  // ---- Look-ups
+  static MissionType GetMissType(const MissionEntity* mission);
+  static int GetMissionChapter(const MissionEntity* mission);
+  // The numbers by which logs and analytics know a mission; 0 without a row.
+  static int GetLevel(const MissionEntity* mission);
+  static int GetLevel(const PvpEntity* match);
+  static int GetLevel(const TargetEntity* range);
+  // What the first level of the highest open chapter pays, and what the highest passed level pays.
+  int GetNowChapter1Reward() const;
+  int GetDynamicReward() const;
+  static bool GetNextMissionEntityHaveSpins(const MissionEntity* mission);
+  static std::array<std::string, 3> GetMissionPhotoUrl(std::string_view photoStr);
+  // Pictures of a chapter; empty when it has none.
+  static std::string GetMissionLevelIcon(int chapter);
+  std::string GetCityUrl(int chapter) const;
+  std::string GetFrameUrl(int chapter) const;
+  // Null when the template is missing, or its bundle is not loaded.
+  static SceneObject* GetLevelPrefabByName(const std::string& levelName);
+  static SceneObject* GetMainOrSpecialLevelPrefab(const std::string& missionId);
+
+  // ---- What a main mission asks of the player's gear
+  // The current weapon as it is, and fully upgraded; with the lead role's buff and the weapon's exemptions.
+  RequirementChecks ContrastWeaponAndChapterData(int curChapter, int curLevel) const;
+  RequirementChecks ContrastWeaponAndChapterData(const std::string& missionId) const;
+  RequirementChecks ContrastWeaponMaxAndChapterData(int curChapter, int curLevel) const;
+  // Any weapon, without buff and exemptions.
+  WeaponChecks ContrastNewWeaponAndChapterData(int chapter, int level, const std::string& weaponId) const;
+  // Whether the five stats suffice; the weapon's level and the armour don't count.
+  static bool WeaponCheckLevelMax(const RequirementChecks& checks) { return Requirements::StatsSuffice(checks); }
+  bool CheckWeaponAccordLevel(const std::string& weaponId, const std::string& missionId) const;
+  bool CheckWeaponAccordNextLevel(const std::string& weaponId) const;
+  static bool NeedCheckEquipment(int curChapter, int curLevel);
+  // The recommended classes of weapon. Where one is asked for, it is the first, or else the current weapon's.
+  static std::vector<WeaponClassify> NowLevelNeedClassifyList(int curChapter, int curLevel);
+  static WeaponClassify NowLevelNeedClassify(int curChapter, int curLevel);
+  static bool RecomIsEmpty(int curChapter, int curLevel);
+  // Whether the current weapon is not of the first recommended class; and whether it is of none of them. A mission
+  // that asks for the camera alone hands it out.
+  static bool NeedChangeWeapon(int curChapter, int curLevel);
+  static bool NeedChangeWeaponUp(int curChapter, int curLevel);
+  // The list of requirements that the map shows.
+  static std::vector<MapCheck> CheckLevel(const RequirementChecks& checks, int chapter, int level);
+  // The tab on which the map opens: where the player can get on, or else earn what he lacks.
+  SelectType JudgeSelectType() const;
+
+  // ---- The bundles that each mode needs, each named once
+  static Names GetMissionBundlesName(const std::string& missionId);
+  static Names GetTargetBundlesName();
+  static Names GetTowerBundlesName();
+  static Names GetRacingBundlesName(const std::string& missionId);
+  static Names GetAgentNormalBundlesName(int region);
+  static Names GetAgentLoopBundlesName();
+  static Names GetPvpBundlesName();
+  // The scenes at all their times of day.
+  static Names GetAgentScenesByRandom(const Names& scenes);
+
+  // ---- The offer on returning from a mission. It never covers a tip or the rating window.
+  void TryPushVipOrAD(MissionType missionType);
+  static bool CheckGuideTip();
+
+ private:
+  MissionId HighestPassed() const;
+  const MissionEntity* MissionAfter(MissionId passed) const;
+  RequirementChecks CheckGear(WeaponProperty stats, const MissionEntity& mission) const;
+  // Whether the weapon suffices, or the player can pay for the next step toward one that does.
+  bool CanGetReadyFor(MissionId mission) const;
+
+  OrderedMap<std::string, MissionData> missionDataPool;
+  Rows specialList;
+  Rows randomSpecialList;  // of one chapter: those not drawn yet
+
+  DESCRIBE(MissionsManager, (Component), missionSpriteList)
+};

@@ -1,0 +1,109 @@
+#include "game/progression/weapons/UpgradeAdvisor.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+#include "game/data/rows/MissionEntity.h"
+#include "game/progression/weapons/WeaponData.h"
+
+namespace {
+
+using Part = ComponentCategory;
+using Stat = float WeaponProperty::*;
+
+constexpr Stat kDamage = &WeaponProperty::damage;
+constexpr Stat kRange = &WeaponProperty::range;
+constexpr Stat kStability = &WeaponProperty::stability;
+
+// Weighs the parts of one weapon by what their next levels would do for one mission.
+class Advisor {
+ public:
+  Advisor(const WeaponData& weapon, const RequirementChecks& met, const MissionEntity& mission)
+      : weapon(weapon), met(met) {
+    required.damage = mission.damage;
+    required.range = mission.range;
+    required.stability = mission.stability;
+  }
+
+  Part ForRange() const {
+    if (const auto plain = PlainChoice(Part::muzzle, kRange)) return *plain;
+
+    const Part closer = BodyIfCloser(Part::muzzle, kRange);
+    const bool bothSteady = Reaches(Part::body, kStability) && Reaches(Part::muzzle, kStability);
+    if (!met[Requirement::Stability] && !bothSteady) return OnlyOneReaching(Part::muzzle, kStability).value_or(closer);
+    if (met[Requirement::Damage]) return closer;
+    if (const auto stronger = OnlyOneReaching(Part::muzzle, kDamage)) return *stronger;
+
+    // When either would mend range and stability, and neither the damage, the greater step is taken.
+    const bool tooWeak = !met[Requirement::Stability] && !Reaches(Part::body, kDamage);
+    if (tooWeak) return closer == Part::body ? Part::muzzle : Part::body;
+    return closer;
+  }
+
+  Part ForStability() const {
+    if (const auto plain = PlainChoice(Part::grip, kStability)) return *plain;
+    return OnlyOneReaching(Part::grip, kDamage).value_or(BodyIfCloser(Part::grip, kStability));
+  }
+
+  // Of the parts that can still be raised: one that is enough before one that isn't, then the nearest to the mark.
+  Part ForDamage() const {
+    const auto rank = [this](Part part) {
+      return std::tuple(IsFull(part), !Reaches(part, kDamage), std::abs(Surplus(part, kDamage)));
+    };
+    return std::ranges::min({Part::muzzle, Part::body, Part::ammo}, {}, rank);
+  }
+
+ private:
+  bool IsFull(Part part) const { return !weapon.GetNextLevelData(part); }
+
+  // By how much the weapon would beat the requirement with the part's next level.
+  float Surplus(Part part, Stat stat) const {
+    return (*weapon.weaponProperty).*stat + weapon.GetNextLevelData1(part).*stat - required.*stat;
+  }
+
+  bool Reaches(Part part, Stat stat) const { return Surplus(part, stat) >= 0; }
+
+  // The next three choose between the body and a rival.
+
+  std::optional<Part> OnlyOneReaching(Part rival, Stat stat) const {
+    if (Reaches(Part::body, stat) == Reaches(rival, stat)) return std::nullopt;
+    return Reaches(rival, stat) ? rival : Part::body;
+  }
+
+  Part BodyIfCloser(Part rival, Stat stat) const {
+    return std::abs(Surplus(Part::body, stat)) < std::abs(Surplus(rival, stat)) ? Part::body : rival;
+  }
+
+  // None when either would do.
+  std::optional<Part> PlainChoice(Part rival, Stat stat) const {
+    if (IsFull(rival) != IsFull(Part::body)) return IsFull(rival) ? Part::body : rival;
+    if (const auto only = OnlyOneReaching(rival, stat)) return only;
+    if (!Reaches(rival, stat)) return BodyIfCloser(rival, stat);
+    return std::nullopt;
+  }
+
+  const WeaponData& weapon;
+  const RequirementChecks& met;
+  WeaponProperty required;
+};
+
+}  // namespace
+
+std::vector<NeedUpComponent> UpgradeAdvisor::Propose(const WeaponData& weapon, const RequirementChecks& levelCheck,
+                                                     const MissionEntity& mission) {
+  std::vector<NeedUpComponent> proposals;
+  const auto propose = [&](Part part) {
+    const auto price = weapon.NextLevelPrice(part);
+    const bool isListed = std::ranges::count(proposals, part, &NeedUpComponent::category) > 0;
+    if (price && !isListed) proposals.push_back({part, price->amount});
+  };
+
+  const Advisor advisor(weapon, levelCheck, mission);
+  if (!levelCheck[Requirement::Range]) propose(advisor.ForRange());
+  if (!levelCheck[Requirement::Stability]) propose(advisor.ForStability());
+  if (!levelCheck[Requirement::Damage]) propose(advisor.ForDamage());
+  if (!levelCheck[Requirement::Zoom]) propose(Part::scope);
+  if (!levelCheck[Requirement::Clip]) propose(Part::clip);
+  return proposals;
+}

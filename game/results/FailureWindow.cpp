@@ -1,0 +1,113 @@
+#include "game/results/FailureWindow.h"
+
+#include "engine/ui/objects/Label.h"
+#include "game/core/AudioManager.h"
+#include "game/core/GameController.h"
+#include "game/data/rows/LevelEntity.h"
+#include "game/menus/CampaignRoute.h"
+#include "game/mission/MainController.h"
+#include "game/mission/MissionJudgeController.h"
+#include "game/progression/VariousTimesManager.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/results/MissionExit.h"
+#include "game/results/SceneVeil.h"
+#include "game/results/Settlement.h"
+#include "game/sdk/QZSDKManager.h"
+#include "game/ui/FairyUIManager.h"
+
+namespace {
+
+constexpr int kLevelThatOpensWorkshops = 4;
+
+bool IsOpenAfter(int level) {
+  return !Settlement::IsMainOrSpecial() || MissionsManager::Instance().CheckMissionPass(1, level);
+}
+
+}  // namespace
+
+void FailureWindow::OnInit() { Object().Add<SceneVeil>(); }
+
+void FailureWindow::DoShowAnimation() {
+  FairyUIBase::DoShowAnimation();
+  AudioManager::Instance().PlaySound(UISound::Fail);
+  mainUI->SetTouchable(true);
+  needPower = RetryPrice();
+  Settlement::RecordLoss();
+}
+
+std::string FailureWindow::ReasonTextId() {
+  const Ref<MainController> mission = MainController::Instance;
+  if (!mission || !mission->JudgeCtrl) return {};
+  switch (mission->JudgeCtrl->CurFailType) {
+    case MissionFailType::子弹耗尽: return TipTextId();
+    case MissionFailType::关卡超时: return "popup_lose_desc06";
+    case MissionFailType::目标非意外死亡: return "popup_lose_desc05";
+    case MissionFailType::目标死亡: return "popup_lose_desc03";
+    case MissionFailType::目标抵达终点: return "popup_lose_desc02";
+    case MissionFailType::非目标死亡:
+    case MissionFailType::玩家击杀: return "popup_lose_desc01";
+    case MissionFailType::玩家死亡: return "popup_lose_desc04";
+    default: return {};
+  }
+}
+
+std::string FailureWindow::TipTextId() {
+  const Ref<MainController> mission = MainController::Instance;
+  return mission && mission->levelEntity ? mission->levelEntity->id + "_tip" : std::string();
+}
+
+bool FailureWindow::MayLeave() { return IsOpenAfter(CampaignRoute::kOpeningLevels); }
+
+bool FailureWindow::MayVisit(PanelName workshop) {
+  return FairyUIManager::HasWindow(workshop) && IsOpenAfter(kLevelThatOpensWorkshops);
+}
+
+bool FailureWindow::IsPhotoMission() {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  return GameController::Instance().missionType == MissionType::Photo || (mission && mission->CheckPlayerPhoto());
+}
+
+void FailureWindow::OfferStamina() {
+  MissionExit::OfferStamina(needPower, [window = Ref(this)] {
+    if (window) window->Retry();
+  });
+}
+
+void FailureWindow::BindWaysOn() {
+  GetChild("btn_retry").SetClick([this] { Retry(); });
+  GetChild("btn_exit").SetClick([this] { Exit(); });
+  GetChild("btn_weapon").SetClick([this] { OpenGunList(); });
+  GetChild("btn_upgrade").SetClick([this] { OpenUpgrades(); });
+}
+
+void FailureWindow::PresentWaysOn() {
+  MissionExit::PresentPrice(GetChild<ui::Label>("btn_retry/com_price"), needPower);
+  GetChild("btn_exit").SetVisible(MayLeave());
+  GetChild("btn_weapon").SetVisible(MayVisit(PanelName::GunPanel) && !IsPhotoMission());
+  GetChild("btn_upgrade").SetVisible(MayVisit(PanelName::PartsPanel));
+}
+
+void FailureWindow::Retry() {
+  AudioManager::Instance().PlaySound(UISound::Click);
+  if (!MissionExit::Restart(needPower)) return OfferStamina();
+  VariousTimesManager::Instance().canUseFreeGPS = true;
+  HideCurPanel();
+}
+
+void FailureWindow::Exit() {
+  AudioManager::Instance().PlaySound(UISound::Cancel);
+  QZSDKManager::Instance().ShowAdLevel(GameController::Instance().CurMissionEntity());
+  LeaveFor(PanelName::MapPanel);
+}
+
+void FailureWindow::Visit(PanelName workshop) {
+  AudioManager::Instance().PlaySound(UISound::Click);
+  FairyUIManager::Instance().tiaoZhuanType = TiaoZhuanType::FailToUpgrade;
+  LeaveFor(workshop);
+}
+
+// The window stays until the menus have loaded, and must not start a second load meanwhile.
+void FailureWindow::LeaveFor(PanelName panel) {
+  mainUI->SetTouchable(false);
+  MissionExit::ToMenus(panel);
+}

@@ -1,0 +1,109 @@
+#include "game/results/LevelUpPanel.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/core/GameManager.h"
+#include "game/data/rows/PlayerExpEntity.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/RewardCode.h"
+#include "game/sdk/QZSDKManager.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/records/LevelUpItem.h"
+
+namespace {
+
+constexpr int kPlainRow = 0;
+constexpr int kVideoRow = 1;
+
+// The large picture of a kind; the reward that a video doubles shows a larger heap.
+std::string GoodsPicture(const GetRewardItem& reward, int row) {
+  switch (ItemManager::GetItemType(reward.id)) {
+    case ItemType::Coin: return Format("goods/coin_{0}", row + 1);
+    case ItemType::Diamond: return Format("goods/diamond_{0}", row + 1);
+    case ItemType::Token: return "goods/token";
+    case ItemType::AirdropBox: return "goods/supply_box";
+    case ItemType::LuxuryBox: return "goods/luxury_box";
+    default: return "goods/gift";
+  }
+}
+
+void FillStamina() {
+  ItemManager& items = ItemManager::Instance();
+  const int missing = QZSDKManager::Instance().powerCap - items.GetItem(ItemType::Power);
+  if (missing > 0) items.AddItem(ItemType::Power, missing);
+}
+
+}  // namespace
+
+void LevelUpPanel::Open(int level) {
+  const auto item = std::make_shared<LevelUpItem>();
+  item->level = level;
+  FairyUIManager::Instance().ShowPanelNew(PanelName::LevelUpPanel, item);
+}
+
+void LevelUpPanel::OnInit() {
+  ui::List& list = GetChild<ui::List>("list_reward");
+  list.SetRenderer(this, &LevelUpPanel::RenderReward);
+  GetTransition("levelUpShow").SetHook("listShow", [&list] {
+    for (int i = 0; i < list.Count(); ++i) list.Row(i).GetTransition("rewardShow").Play();
+  });
+}
+
+void LevelUpPanel::DoShowAnimation() {
+  FairyUIBase::DoShowAnimation();
+  const auto item = Argument<LevelUpItem>();
+  const int level = item ? item->level : GameManager::Instance().PlayerLevel();
+  const PlayerExpEntity* const entity = GameManager::ReturnLevelEntity(level);
+  if (!entity) return HideCurPanel();
+
+  AudioManager::Instance().PlaySound(UISound::PlayerLevelUp);
+  reward = ItemManager::AnalysisCode(entity->Reward);
+  isClaimed = false;
+  GetChild<ui::Text>("com_levelpart/text_number").SetText(ToText(level));
+  GetChild<ui::List>("list_reward").SetCount((entity->ads ? kVideoRow : kPlainRow) + 1);
+  GetTransition("levelUpShow").Play();
+}
+
+GetRewardItem LevelUpPanel::RewardOf(int row) const {
+  GetRewardItem offered = reward;
+  if (row == kVideoRow) offered.getCount *= 2;
+  return offered;
+}
+
+void LevelUpPanel::RenderReward(int index, ui::Panel& row) {
+  row.GetController("rewardType").SetPage(index);
+  row.GetController("claimed").SetPage(0);
+  row.Child<ui::Loader>("gloader_bigicom").SetUrl(GoodsPicture(reward, index));
+  row.Child<ui::Loader>("gloader_icon").SetUrl(ItemManager::GetItemURL(reward.id));
+  row.Child<ui::Text>("text_number").SetText(ToText(RewardOf(index).getCount));
+  row.Child("btn_receive").SetClick([this] { Claim(kPlainRow); });
+  row.Child("btn_ads").SetClick([this] { Claim(kVideoRow); });
+}
+
+void LevelUpPanel::Claim(int row) {
+  AudioManager::Instance().PlaySound(UISound::Click);
+  FillStamina();
+  if (row == kPlainRow) return Grant(row);
+  QZSDKManager::Instance().ShowAdAndVideo(AdPosition::kDoubleLevelUpReward, [window = Ref(this), row] {
+    if (window) window->Grant(row);
+  });
+}
+
+// The reward is marked as taken in the frame that pays it: a game that ends here must not pay it again.
+void LevelUpPanel::Grant(int row) {
+  if (std::exchange(isClaimed, true)) return;
+  GameManager::Instance().SetRewardReceive();
+
+  const auto hide = [window = Ref(this)] {
+    if (window) window->HideCurPanel();
+  };
+  const Popup popup = FairyUIManager::HasWindow(PanelName::GetRewardPanel) ? Popup::Yes : Popup::No;
+  ItemManager::Instance().AddAllReward(RewardCode::Write(RewardOf(row)), popup, {}, {}, hide);
+  if (popup == Popup::Yes) return;
+
+  AudioManager::Instance().PlaySound(UISound::Reward);
+  ui::Panel& card = GetChild<ui::List>("list_reward").Row(row);
+  card.GetController("claimed").SetPage(1);
+  card.GetTransition("rewardShow").Play();
+  GetTransition("close").Play(hide);
+}

@@ -1,0 +1,67 @@
+#include "game/results/MissionExit.h"
+
+#include "engine/ui/objects/Label.h"
+#include "game/core/GameController.h"
+#include "game/core/LoadingSceneManager.h"
+#include "game/menus/MissionStart.h"
+#include "game/menus/ZhuangTaiLanWindow.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/progression/ItemManager.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/records/ActionItem.h"
+
+namespace {
+
+// They would outlast the load and stand over the next briefing, bound to a mission that is gone.
+constexpr PanelName kLeftOvers[] = {
+    PanelName::FightPanel,    PanelName::FightingPanel,       PanelName::MonitorPanel,      PanelName::RacingFightPanel,
+    PanelName::KillNodePanel, PanelName::HuodongTipInfoPanel, PanelName::ZhuangTaiLanWindow};
+
+}  // namespace
+
+namespace MissionExit {
+
+void SetState(MissionState state) {
+  if (MissionCtrl* const mission = MissionCtrl::Current()) mission->SetCurMissionState(state);
+}
+
+void ToMenus(PanelName panel) {
+  SetState(MissionState::None);
+  LoadingSceneManager::Instance().LoadUI(panel);
+}
+
+int StaminaPrice() {
+  const GameController& game = GameController::Instance();
+  const bool isCharged = game.missionType == MissionType::Main || game.missionType == MissionType::Special;
+  return isCharged && game.CurMissionEntity() ? MissionStart::StaminaCost(*game.CurMissionEntity()) : 0;
+}
+
+void PresentPrice(ui::Label& tag, int price) {
+  tag.SetTitle(ToText(price));
+  tag.SetVisible(price > 0);
+}
+
+bool Restart(int price) {
+  if (!ItemManager::Instance().Cost(ItemType::Power, price, {}, {}, CostType::主线)) return false;
+
+  FairyUIManager& windows = FairyUIManager::Instance();
+  for (const PanelName panel : kLeftOvers) {
+    if (windows.GetPanelVisible(panel)) windows.HidePanelNew(panel);
+  }
+  windows.DestroyPanel(PanelName::CameraFightPanel);
+  SetState(MissionState::None);
+  LoadingSceneManager::Instance().LoadScene(price);
+  return true;
+}
+
+void OfferStamina(int price, const std::function<void()>& retry) {
+  if (!FairyUIManager::HasWindow(PanelName::PowerWindow)) return MissionStart::OfferStamina(price, retry);
+  FairyUIManager::Instance().ShowPowerWindow(std::make_shared<ActionItem>(retry));
+}
+
+void ShowStatusBar() {
+  FairyUIManager::Instance().ShowPanelNew(PanelName::ZhuangTaiLanWindow);
+  if (ZhuangTaiLanWindow::instance) ZhuangTaiLanWindow::instance->SetSetButton();
+}
+
+}  // namespace MissionExit

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+
+#include "game/core/MissionState.h"
+#include "game/ui/PanelName.h"
+
+namespace ui {
+class Label;
+}
+
+// The ways in which a window moves a mission on, or ends it.
+namespace MissionExit {
+
+// Does nothing once the mission has been cleared.
+void SetState(MissionState state);
+void ToMenus(PanelName panel);
+
+// The stamina that the present mission costs; nothing outside the main line and the special missions.
+int StaminaPrice();
+// On a button that restarts. A price of nothing is not shown.
+void PresentPrice(ui::Label& tag, int price);
+// Takes the price, clears the mission's windows away and loads the mission again. Short of stamina it changes nothing
+// and says false.
+bool Restart(int price);
+// Opens the stamina window; `retry` runs when the player has got some there.
+void OfferStamina(int price, const std::function<void()>& retry);
+
+// The status bar in its form over a mission: stamina and settings.
+void ShowStatusBar();
+
+}  // namespace MissionExit

@@ -1,0 +1,62 @@
+#include "game/results/NewFailPanel.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/GameController.h"
+#include "game/data/rows/MissionEntity.h"
+#include "game/menus/MissionStart.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/results/MissionCaption.h"
+#include "game/results/MissionExit.h"
+
+namespace {
+
+constexpr int kUpgradePage = 0;
+constexpr int kWeaponPage = 1;
+
+// Whether the weapon is the right one for the chapter, and only its parts fall short.
+bool BetterPartsWouldHelp(const MissionEntity& mission) {
+  const RequirementChecks checks = MissionsManager::Instance().ContrastWeaponAndChapterData(mission.id);
+  if (checks[Requirement::WeaponLevel] && Requirements::StatsSuffice(checks)) return false;
+  return WeaponManager::GetWeaponLevel(WeaponManager::Instance().curWeaponID) >= MissionId::Parse(mission.id).chapter;
+}
+
+}  // namespace
+
+void NewFailPanel::OnInit() {
+  FailureWindow::OnInit();
+  BindWaysOn();
+}
+
+void NewFailPanel::DoShowAnimation() {
+  FailureWindow::DoShowAnimation();
+  PresentWaysOn();
+
+  const GameController& game = GameController::Instance();
+  const MissionEntity* const mission = game.missionType == MissionType::Main ? game.CurMissionEntity() : nullptr;
+  GetController("failBtnState").SetPage(mission && BetterPartsWouldHelp(*mission) ? kUpgradePage : kWeaponPage);
+
+  GetTransition("show").Play();
+  GetChild("com_confirmgoal").GetTransition("show_F").Play();
+  WeaponManager::Instance().InitAllWeaponData();
+}
+
+void NewFailPanel::OnLanguageChange() {
+  ui::Panel& goals = GetChild("com_confirmgoal");
+  MissionCaption::Current().PresentOutcome(goals, {"com_goal1", "com_goal2", "com_goal3"}, /*goalReached=*/false);
+
+  // The tip has a line of its own here, so the empty clip is named as the reason.
+  const std::string tip = TipTextId();
+  const std::string reason = ReasonTextId() == tip ? "fail_no_bullets" : ReasonTextId();
+  const bool isExplained = !tip.empty() && !reason.empty();
+  goals.Child<ui::Text>("text_reason").SetText(isExplained ? TranslateText(reason) : "");
+  goals.Child("label_tip").SetVisible(isExplained);
+  if (isExplained) goals.Child<ui::Label>("label_tip").SetTitleId(tip);
+}
+
+int NewFailPanel::RetryPrice() const {
+  if (GameController::Instance().missionType != MissionType::Main) return 1;
+  return MayLeave() ? MissionExit::StaminaPrice() : 0;
+}
+
+void NewFailPanel::OfferStamina() { MissionStart::OfferStamina(needPower); }

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/results/FailureWindow.h"
+
+// A mission is lost: why, what became of its goals, and the ways on.
+class NewFailPanel : public FailureWindow {
+ public:
+  void OnInit() override;
+  void DoShowAnimation() override;
+  void OnLanguageChange() override;
+
+ private:
+  int RetryPrice() const override;
+  void OfferStamina() override;
+};

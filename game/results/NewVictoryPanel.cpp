@@ -1,0 +1,172 @@
+#include "game/results/NewVictoryPanel.h"
+
+#include <algorithm>
+
+#include "engine/scene/Template.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Ui.h"
+#include "game/arsenal/RoleShow.h"
+#include "game/core/AudioManager.h"
+#include "game/core/ConstsHelper.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/GameController.h"
+#include "game/core/GameManager.h"
+#include "game/core/LoadingSceneManager.h"
+#include "game/core/TestNeed.h"
+#include "game/menus/CampaignRoute.h"
+#include "game/menus/stage/PlayerNv.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/PlayerRoleMgr.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/results/LevelUpPanel.h"
+#include "game/results/MissionCaption.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/records/recomWeaponbase.h"
+
+namespace {
+
+constexpr float kCountSeconds = 1;
+constexpr int kPlainPage = 0;
+constexpr int kVideoPage = 1;
+constexpr int kSpecialsBetweenOffers = 5;  // every fifth special win brings another offer
+constexpr int kEarlyMilestones[] = {5, 10};
+constexpr int kLateMilestones[] = {30, 35};
+constexpr const char* kMissionBeforeRoleGift = "Main_01_06";
+constexpr const char* kMissionBeforeRating = "Main_01_36";
+
+float IncomePerCent() {
+  const std::optional<RoleBuff> buff = PlayerRoleMgr::Instance().GetCurRoleBuff();
+  return buff && buff->type == RoleBuffType::inCome ? buff->count : 0;
+}
+
+// Counts the win among today's, and says whether it is one that offers the video.
+bool CountWin(MissionType type) {
+  GameManager& game = GameManager::Instance();
+  if (type == MissionType::Main) {
+    game.SetMainPassIndex(game.MainPassIndex() + 1);
+    return game.MainPassIndex() % 2 == 0;
+  }
+  if (type != MissionType::Special) return false;
+  game.SetSpecialPassIndex(game.SpecialPassIndex() + 1);
+  return game.SpecialPassIndex() % 2 == 0 && game.SpecialPassIndex() % kSpecialsBetweenOffers != 0;
+}
+
+// Early in the newest chapter one of its own weapons, late in it one of the next chapter's.
+void RecommendWeapon(MissionId passed) {
+  if (passed.chapter != MissionsManager::Instance().GetMaxChapter()) return;
+  const bool isEarly = std::ranges::count(kEarlyMilestones, passed.level) > 0;
+  const bool isLate =
+      std::ranges::count(kLateMilestones, passed.level) > 0 && passed.chapter < ConstsHelper::MaxChapterCount;
+  if (!isEarly && !isLate) return;
+  const auto offer = std::make_shared<recomWeaponbase>();
+  offer->id = WeaponManager::Instance().GetDiamondWeapon(isLate ? passed.chapter + 1 : passed.chapter);
+  if (!offer->id.empty()) FairyUIManager::Instance().ShowPanelNew(PanelName::BlueWeaponRecomWindow, offer);
+}
+
+void PresentItem(ui::Panel& line, int coins) {
+  line.SetVisible(coins != 0);
+  line.Child<ui::Text>("text_count").SetText(FairyUIBase::NumConversion(coins));
+}
+
+}  // namespace
+
+void NewVictoryPanel::OnInit() {
+  PassWindow::OnInit();
+  GetChild("com_rewards").GetTransition("show").SetHook("enlarge", [this] { CoinTurn(0, payout.Total()); });
+  GetChild("btn_continue").SetClick([this] { Continue(&PanelClose); });
+  GetChild("btn_ads").SetClick(
+      [this] { DoubleByVideo(ItemType::Coin, payout.Total(), [this] { DoubleRewardCall(); }); });
+}
+
+void NewVictoryPanel::OnAddEvent() {
+  EngineNotifications::PlayerLevelUpgrade.Add(this, [this](int level) { newLevel = level; });
+}
+
+void NewVictoryPanel::DoShowAnimation() {
+  PassWindow::DoShowAnimation();
+  AudioManager::Instance().PlaySound(UISound::Win);
+  RefreshWinTaskOver();
+  Settlement::RecordPass();
+  Settlement::GainExperience();
+  if (CampaignId() == kMissionBeforeRating && !TestNeed::Instance().noGuid) {
+    GameManager::Instance().SetCanShowEvaluationWindow(true);
+  }
+  UpdateRole();
+  ScheduleTips();
+  CheckPushAD();
+  WeaponManager::Instance().InitAllWeaponData();
+
+  GetChild("com_buttons").SetTouchable(false);
+  GetChild("com_confirmgoal").GetTransition("show_V").Play();
+  GetTransition("show").Play([this] { EndShow(); });
+}
+
+void NewVictoryPanel::OnLanguageChange() {
+  MissionCaption::Current().PresentOutcome(GetChild("com_confirmgoal"), {"label_goal1", "label_goal2", "label_goal3"},
+                                           /*goalReached=*/true);
+}
+
+void NewVictoryPanel::OnDestroy() {
+  if (roleShow) Destroy(roleShow->Object());
+}
+
+void NewVictoryPanel::RefreshWinTaskOver() {
+  payout = Settlement::Reckon(Settlement::MissionReward(), Settlement::ExtraTasksWon(), IncomePerCent());
+  ItemManager::Instance().AddItem(ItemType::Coin, payout.Total());
+
+  ui::Panel& rewards = GetChild("com_rewards");
+  rewards.Child<ui::Text>("label_coins/text_bumber").SetText("+0");
+  PresentItem(rewards.Child("line_mission"), payout.mission);
+  PresentItem(rewards.Child("line_bonus"), payout.bonus);
+  PresentItem(rewards.Child("line_tasks"), payout.extraTasks);
+  PresentItem(rewards.Child("line_lead"), payout.lead);
+}
+
+void NewVictoryPanel::UpdateRole() {
+  if (!roleShow) {
+    SceneObject* const camera = CloneTemplate("Prefabs/RoleCamera");
+    roleShow = camera ? camera->Find<RoleShow>() : nullptr;
+  }
+  if (!roleShow) return;
+  roleShow->InitRole();
+  if (!roleShow->curRole) return;
+  roleShow->curRole->Win();
+  roleShow->ShowIn(GetChild<ui::Image>("ggragh_lead"));
+}
+
+void NewVictoryPanel::CheckPushAD() {
+  const bool skipsOpening =
+      TestNeed::Instance().noGuid && !MissionsManager::Instance().CheckMissionPass(1, CampaignRoute::kOpeningLevels);
+  const MissionType type = GameController::Instance().missionType;
+  GetController("victoryBtnState").SetPage(!skipsOpening && CountWin(type) ? kVideoPage : kPlainPage);
+  if (!skipsOpening && type == MissionType::Main) RecommendWeapon(MissionId::Parse(CampaignId()));
+}
+
+void NewVictoryPanel::EndShow() {
+  GetChild("com_buttons").SetTouchable(true);
+  if (newLevel) LevelUpPanel::Open(*std::exchange(newLevel, std::nullopt));
+}
+
+void NewVictoryPanel::CoinTurn(int startValue, int endValue) {
+  CountUp(GetChild<ui::Text>("com_rewards/label_coins/text_bumber"), startValue, endValue, kCountSeconds);
+}
+
+void NewVictoryPanel::DoubleRewardCall() {
+  CoinTurn(payout.Total(), 2 * payout.Total());
+  GetController("victoryBtnState").SetPage(kPlainPage);
+}
+
+void NewVictoryPanel::PanelClose() {
+  if (LoadNextOpeningMission()) return;
+  GameManager& game = GameManager::Instance();
+  PanelName next = PanelName::MapPanel;
+  if (HasJustFinishedOpening()) {
+    FairyUIManager::Instance().tiaoZhuanType = TiaoZhuanType::GameToBuyGun;
+    next = PanelName::HomePanel;
+  } else if (CampaignId() == kMissionBeforeRoleGift && !game.ShowRoleGift()) {
+    game.SaveGiftShow();
+    next = PanelName::HomePanel;
+  }
+  LoadingSceneManager::Instance().LoadUI(next);
+}

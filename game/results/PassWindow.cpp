@@ -1,0 +1,138 @@
+#include "game/results/PassWindow.h"
+
+#include "engine/scene/Template.h"
+#include "engine/scene/World.h"
+#include "engine/tween/Tweener.h"
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/GameController.h"
+#include "game/core/GameUtil.h"
+#include "game/core/LoadingSceneManager.h"
+#include "game/data/ConfigManager.h"
+#include "game/menus/CampaignRoute.h"
+#include "game/mission/CGMgr.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/VariousTimesManager.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/results/MissionExit.h"
+#include "game/results/SceneVeil.h"
+#include "game/sdk/QZSDKManager.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/GuidManager.h"
+
+namespace {
+
+constexpr float kEffectScale = 100;  // canvas units a metre
+constexpr float kTipDelay = 1;
+constexpr float kLingerSeconds = 1;  // until a curtain or the loading window covers the window
+
+std::string LastOpeningId() { return MissionId::Main(1, CampaignRoute::kOpeningLevels).Text(); }
+
+// Between two curtains, and then runs `next`. False when the mission has none.
+bool PlayClosingCutScene(const std::function<void()>& next) {
+  const std::string id = GameController::Instance().GetCgID(CGType::MissionEnd);
+  if (id.empty()) return false;
+
+  const auto clearMission = [] {
+    EngineNotifications::RaiseBlackScreenEnd();
+    GameController::Instance().ClearMission();
+  };
+  const auto goOn = [next] {
+    FairyUIManager::Instance().HidePanelNew(PanelName::CGMaskPanel);
+    CGMgr::Instance().Clear();
+    next();
+  };
+  const auto closeCurtain = [goOn] { CGMgr::ShowCGPanel(Curtain::OpensByItself, {}, goOn); };
+  CGMgr::ShowCGPanel(Curtain::Stays, [=] {
+    CGMgr::Instance().PlayCG(GameUtil::ToInt(id), CGMoment::Closing, clearMission, closeCurtain);
+  });
+  return true;
+}
+
+}  // namespace
+
+void PassWindow::OnInit() { Object().Add<SceneVeil>(); }
+
+void PassWindow::DoShowAnimation() {
+  FairyUIBase::DoShowAnimation();
+  mainUI->SetTouchable(true);
+}
+
+std::string PassWindow::CampaignId() {
+  const MissionEntity* const mission = GameController::Instance().CurMissionEntity();
+  return mission ? mission->id : std::string();
+}
+
+bool PassWindow::HasJustFinishedOpening() {
+  return CampaignId() == LastOpeningId() && VariousTimesManager::Instance().GetMissionSuccessTimes(CampaignId()) == 1;
+}
+
+bool PassWindow::LoadNextOpeningMission() {
+  const MissionsManager& missions = MissionsManager::Instance();
+  const MissionId played = MissionId::Parse(CampaignId());
+  const bool leadsOn = played == MissionId::Main(1, played.level) && played.level < CampaignRoute::kOpeningLevels;
+  const int next = played.level + 1;
+  if (!leadsOn || !missions.CheckMissionPass(1, played.level) || missions.CheckMissionPass(1, next)) return false;
+  GameController::Instance().SetCurMissionEntity(ConfigManager::Instance().GetMissionEntity(1, next));
+  LoadingSceneManager::Instance().LoadScene();
+  return true;
+}
+
+void PassWindow::GoOnToGunListOrMap() {
+  if (LoadNextOpeningMission()) return;
+  const bool buysGun = HasJustFinishedOpening() && FairyUIManager::HasWindow(PanelName::GunPanel);
+  LoadingSceneManager::Instance().LoadUI(buysGun ? PanelName::GunPanel : PanelName::MapPanel);
+}
+
+void PassWindow::ShowEffect(std::string_view graphName, std::string_view templatePath) const {
+  ui::Graph& graph = GetChild<ui::Graph>(graphName);
+  if (SceneObject* const earlier = graph.Held()) Destroy(*earlier);
+  if (SceneObject* const effect = CloneTemplate(templatePath, &graph.Host())) {
+    effect->SetLocalScale(Vec3::One * kEffectScale);
+    graph.Hold(*effect);
+  }
+}
+
+void PassWindow::CountUp(ui::Text& counter, int from, int to, float seconds) {
+  const auto show = [&counter, from, to](float share) {
+    counter.SetText(Format("+{0}", from + ToInt(static_cast<double>(to - from) * share)));
+  };
+  Tweens().KillAll(counter);
+  Tweens().Value(counter, 0.f, 1.f, seconds, show).SetClock(TimeBase::Real);
+}
+
+void PassWindow::DoubleByVideo(ItemType currency, int amount, const Step& paid) {
+  QZSDKManager& platform = QZSDKManager::Instance();
+  const bool isMain = GameController::Instance().missionType == MissionType::Main;
+  platform.ClickLog(isMain ? PageType::MainVictory : PageType::MoneyLevelVictory, ButtonType::LevelEndAd);
+  AudioManager::Instance().PlaySound(UISound::Click);
+  platform.ShowAdAndVideo(AdPosition::kDoubleLevelReward, [window = Ref(this), currency, amount, paid] {
+    ItemManager::Instance().AddItem(currency, amount);
+    AudioManager::Instance().PlaySound(UISound::Reward);
+    if (window) paid();
+  });
+}
+
+void PassWindow::ScheduleTips() {
+  After(Wait::Seconds(kTipDelay), [] {
+    if (LoadingSceneManager::IsLoading()) return;
+    GuidManager& guide = GuidManager::Instance();
+    if (CampaignId() == MissionId::Main(1, 1).Text()) guide.ShowGameTipOnce("tip003");
+    // It promises a rifle, which the window of new weapons hands over.
+    if (CampaignId() == LastOpeningId() && FairyUIManager::HasWindow(PanelName::GetGunPanel))
+      guide.ShowGameTipOnce("tip004");
+  });
+}
+
+void PassWindow::Continue(const Step& onward) {
+  if (!mainUI->Touchable()) return;
+  mainUI->SetTouchable(false);
+  AudioManager::Instance().PlaySound(UISound::Click);
+  MissionExit::SetState(MissionState::None);
+  if (!PlayClosingCutScene(onward)) {
+    onward();
+    QZSDKManager::Instance().ShowAdLevel(GameController::Instance().CurMissionEntity());
+  }
+  After(Wait::Seconds(kLingerSeconds), [this] { HideCurPanel(); });
+}

@@ -1,0 +1,71 @@
+#include "game/results/StopPanel.h"
+#include "engine/scene/SceneObject.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/core/GameController.h"
+#include "game/menus/MissionStart.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/results/MissionCaption.h"
+#include "game/results/MissionExit.h"
+#include "game/results/SceneVeil.h"
+#include "game/sdk/QZSDKManager.h"
+
+void StopPanel::OnInit() {
+  Object().Add<SceneVeil>();
+  GetChild("btn_continue").SetClick(this, &StopPanel::Continue);
+  GetChild("btn_retry").SetClick(this, &StopPanel::RestartGame);
+  GetChild("btn_exit").SetClick(this, &StopPanel::Quit);
+}
+
+void StopPanel::DoShowAnimation() {
+  FairyUIBase::DoShowAnimation();
+  MissionExit::PresentPrice(GetChild<ui::Label>("btn_retry/com_price"), MissionExit::StaminaPrice());
+  GetTransition("show").Play();
+  MissionExit::ShowStatusBar();
+  interstitial.Stop();
+  interstitial = StartRoutine(ShowInterstitial());
+}
+
+void StopPanel::OnLanguageChange() { MissionCaption::Current().Present(GetChild("com_desc")); }
+
+Routine StopPanel::ShowInterstitial() {
+  co_await Wait::RealSeconds(QZSDKManager::Instance().adWaitTime);
+  QZSDKManager::Instance().ShowAdAndVideo(AdPosition::kPause);
+}
+
+// While "close" plays the window takes no further press.
+void StopPanel::Continue() {
+  AudioManager::Instance().PlaySound(UISound::Click);
+  interstitial.Stop();
+  GetTransition("close").Play([this] {
+    HideCurPanel();
+    HidePanel(PanelName::ZhuangTaiLanWindow);
+    MissionExit::SetState(MissionState::Sniping);
+  });
+}
+
+void StopPanel::RestartGame() {
+  AudioManager::Instance().PlaySound(UISound::Click);
+  const MissionType type = GameController::Instance().missionType;
+  if (type == MissionType::Pvp || type == MissionType::Preview) return;
+
+  const int price = MissionExit::StaminaPrice();
+  if (!MissionExit::Restart(price)) {
+    MissionStart::OfferStamina(price);
+  } else if (type == MissionType::Target || type == MissionType::Agent) {
+    DestoryCurPanel();
+  } else {
+    HideCurPanel();
+  }
+}
+
+void StopPanel::Quit() {
+  AudioManager::Instance().PlaySound(UISound::Cancel);
+  interstitial.Stop();
+  GetTransition("close").Play([this] {
+    HideCurPanel();
+    MissionExit::ToMenus(PanelName::MapPanel);
+    WeaponManager::Instance().InitAllWeaponData();
+  });
+}

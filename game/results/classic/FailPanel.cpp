@@ -1,0 +1,34 @@
+#include "game/results/classic/FailPanel.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/GameController.h"
+#include "game/results/MissionCaption.h"
+#include "game/results/classic/UpgradeAdvice.h"
+
+namespace {
+
+std::vector<std::string> Lines() { return {"com_main", "com_second", "com_third"}; }
+
+}  // namespace
+
+void FailPanel::OnInit() {
+  FailureWindow::OnInit();
+  BindWaysOn();
+}
+
+void FailPanel::DoShowAnimation() {
+  FailureWindow::DoShowAnimation();
+  PresentWaysOn();
+  for (const std::string& line : Lines()) GetChild(line).GetTransition("no").Play();
+  GetTransition("showFlash").Play([] { UpgradeAdvice::Give(UpgradeAdvice::FreeClip::Withhold); });
+}
+
+void FailPanel::OnLanguageChange() {
+  MissionCaption caption = MissionCaption::Current();
+  if (GameController::Instance().missionType != MissionType::Main) caption.extraTasks.clear();
+  caption.PresentOutcome(*mainUI, Lines(), /*goalReached=*/false);
+}
+
+int FailPanel::RetryPrice() const {
+  return GameController::Instance().missionType == MissionType::Main && !MayLeave() ? 0 : 1;
+}

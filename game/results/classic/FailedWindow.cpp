@@ -1,0 +1,50 @@
+#include "game/results/classic/FailedWindow.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/GameController.h"
+#include "game/data/rows/MissionEntity.h"
+#include "game/data/rows/RacingEntity.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/results/Settlement.h"
+#include "game/results/classic/UpgradeAdvice.h"
+#include "game/ui/FairyUIManager.h"
+
+namespace {
+
+constexpr float kTypingSeconds = 0.5f;
+
+}  // namespace
+
+void FailedWindow::OnInit() {
+  FailureWindow::OnInit();
+  GetChild("btn_restart").SetClick([this] { Retry(); });
+  GetChild("btn_quit").SetClick([this] { Exit(); });
+  GetChild("btn_shengji").SetClick([this] { OpenUpgrades(); });
+}
+
+void FailedWindow::DoShowAnimation() {
+  FailureWindow::DoShowAnimation();
+  ++FairyUIManager::Instance().IoslockMissionTime;
+  const bool isRace = GameController::Instance().missionType == MissionType::Racing;
+  GetChild("btn_shengji").SetVisible(MayVisit(PanelName::PartsPanel) && !IsPhotoMission() && !isRace);
+  GetChild("btn_quit").SetVisible(MayLeave());
+  GetChild("Guide_Hand").SetVisible(!MayLeave());
+  GetChild<ui::Label>("btn_restart").SetTitle(Format("-{0}", needPower));
+
+  const std::string textId = TakeFailureTextId();
+  FairyUIManager::ShowDotext(textId.empty() ? textId : TranslateText(textId), kTypingSeconds,
+                             GetChild<ui::Text>("text_failure"));
+  GetTransition("show").Play([] { UpgradeAdvice::Give(UpgradeAdvice::FreeClip::Offer); });
+}
+
+std::string FailedWindow::TakeFailureTextId() {
+  const GameController& game = GameController::Instance();
+  if (game.missionType == MissionType::Racing && game.CurRacingEntity()) return game.CurRacingEntity()->tip;
+  if (!Settlement::IsMainOrSpecial() || IsPhotoMission() || !game.CurMissionEntity()) return {};
+
+  MissionsManager& missions = MissionsManager::Instance();
+  const std::string& id = game.CurMissionEntity()->id;
+  if (missions.GetLevelPlayCount(id) > 0) return TipTextId();
+  missions.SetLevelPlayCount(id);
+  return ReasonTextId();
+}

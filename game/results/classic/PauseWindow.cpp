@@ -1,0 +1,58 @@
+#include "game/results/classic/PauseWindow.h"
+#include "engine/scene/SceneObject.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/results/MissionCaption.h"
+#include "game/results/MissionExit.h"
+#include "game/results/SceneVeil.h"
+#include "game/results/Settlement.h"
+#include "game/results/classic/WantedPhoto.h"
+
+namespace {
+
+int RestartPrice() { return Settlement::IsMainOrSpecial() ? 1 : 0; }
+
+}  // namespace
+
+void PauseWindow::OnInit() {
+  Object().Add<SceneVeil>();
+  GetChild("btn_continue").SetClick(this, &PauseWindow::Continue);
+  GetChild("btn_restart").SetClick(this, &PauseWindow::RestartGame);
+  GetChild("btn_quit").SetClick(this, &PauseWindow::Quit);
+}
+
+void PauseWindow::DoShowAnimation() {
+  FairyUIBase::DoShowAnimation();
+  const int price = RestartPrice();
+  GetChild<ui::Label>("btn_restart").SetTitle(price > 0 ? Format("-{0}", price) : "");
+  GetChild("btn_restart/n2").SetVisible(price > 0);
+  PresentWantedPhoto(GetChild<ui::Label>("com_info/lab_com"));
+  GetTransition("show").Play();
+}
+
+void PauseWindow::DoHideAnimation() {
+  GetTransition("hide").Play([this] { FairyUIBase::DoHideAnimation(); });
+}
+
+void PauseWindow::OnLanguageChange() { MissionCaption::Current().PresentDossier(GetChild("com_info")); }
+
+void PauseWindow::Continue() {
+  AudioManager::Instance().PlaySound(UISound::Click);
+  HideCurPanel();
+  MissionExit::SetState(MissionState::Sniping);
+}
+
+void PauseWindow::RestartGame() {
+  AudioManager::Instance().PlaySound(UISound::Click);
+  if (MissionExit::Restart(RestartPrice())) return HideCurPanel();
+  MissionExit::OfferStamina(RestartPrice(), [window = Ref(this)] {
+    if (window) window->RestartGame();
+  });
+}
+
+void PauseWindow::Quit() {
+  AudioManager::Instance().PlaySound(UISound::Cancel);
+  HideCurPanel();
+  MissionExit::ToMenus(PanelName::MapPanel);
+}

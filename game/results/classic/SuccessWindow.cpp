@@ -1,0 +1,99 @@
+#include "game/results/classic/SuccessWindow.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/core/GameController.h"
+#include "game/data/rows/MissionEntity.h"
+#include "game/menus/CampaignRoute.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/VariousTimesManager.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/results/Settlement.h"
+#include "game/ui/FairyUIManager.h"
+
+namespace {
+
+constexpr int kCoinsPerKill = 10;
+constexpr float kRowSeconds = 0.3f;
+constexpr float kCountSeconds = 0.8f;
+constexpr int kLevelThatSlowsTheShow = 4;
+constexpr float kHastySpeed = 1.5f;
+constexpr float kPerCent = 100;
+
+// Pays a card of diamonds or stamina, and gives the reward as a card of coins raises it.
+int TrySettlementAddition(const MissionCtrl& mission, int reward) {
+  using enum SettlementAdditionType;
+  for (const auto& [kind, item] : {std::pair(获得钻石, ItemType::Diamond), std::pair(获得体力, ItemType::Power)}) {
+    const SettlementAddition* const card = mission.GetSettlementAdd(kind);
+    if (card) ItemManager::Instance().AddItem(item, ToInt(card->value), Popup::Yes);
+  }
+  const SettlementAddition* const card = mission.GetSettlementAdd(金币加成);
+  return card ? reward + ToInt(card->value * static_cast<float>(reward) / kPerCent) : reward;
+}
+
+}  // namespace
+
+void SuccessWindow::OnInit() {
+  PassWindow::OnInit();
+  GetChild<ui::List>("list_otherGet").SetRenderer(this, &SuccessWindow::RenderRow);
+  GetChild("btn_next").SetClick([this] { Continue(&GoOnToGunListOrMap); });
+  GetChild("btn_ad").SetClick([this] { DoubleByVideo(curtype, getAllReward, [this] { ShowDoubled(); }); });
+}
+
+void SuccessWindow::DoShowAnimation() {
+  PassWindow::DoShowAnimation();
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  const MissionEntity* const row = GameController::Instance().CurMissionEntity();
+  if (!mission || !row) return;
+
+  ++FairyUIManager::Instance().IoslockMissionTime;
+  const MissionsManager& missions = MissionsManager::Instance();
+  GetChild("btn_ad").SetVisible(missions.CheckMissionPass(1, CampaignRoute::kOpeningLevels));
+  GetChild("btn_ad").SetEnabled(true);
+  GetTransition("show").speed = missions.CheckMissionPass(1, kLevelThatSlowsTheShow) ? 1 : kHastySpeed;
+  GetTransition("show").Play();
+  ShowEffect("SuccessLihua", "UISpine/SuccessLihua");
+  AudioManager::Instance().PlaySound(UISound::Win);
+
+  const int missionReward = TrySettlementAddition(*mission, Settlement::MissionReward());
+  Settlement::RecordPass();
+  rows = {{"Headshoot_kill", mission->HeadKillNum * kCoinsPerKill},
+          {"props_kill", mission->PropKillNum * kCoinsPerKill},
+          {"victory_bonus", missionReward / 2, missions.CheckMissionPass(1, CampaignRoute::kOpeningLevels)}};
+  getAllReward = missionReward;
+  for (const Row& item : rows) getAllReward += item.amount;
+  curtype = ItemManager::GetItemType(row->rewards.substr(0, row->rewards.find(',')));
+  ItemManager::Instance().AddItem(curtype, getAllReward);
+  VariousTimesManager::Instance().canCheckUpDiacount = true;
+
+  const bool isToken = curtype == ItemType::Token;
+  GetChild<ui::Text>("text_cash").SetTextId(isToken ? "pvp_shop_title05" : "pvp_shop_title02");
+  GetChild<ui::Loader>("gloader_rewardicon").SetUrl(isToken ? "goods/token" : "goods/coin_1");
+  GetChild<ui::Text>("text_get").SetText(Format("+{0}", missionReward));
+  GetChild<ui::List>("list_otherGet").SetCount(static_cast<int>(rows.size()));
+  StartRoutine(RevealRows(missionReward));
+}
+
+void SuccessWindow::RenderRow(int index, ui::Panel& row) {
+  row.Child<ui::Text>("text_title").SetTextId(rows[index].titleId);
+  row.Child<ui::Text>("text_count").SetText(Format("+{0}", rows[index].amount));
+  row.Child<ui::Loader>("img_icon").SetUrl(ItemManager::GetItemURL(NameOf(curtype)));
+  row.SetVisible(false);
+}
+
+Routine SuccessWindow::RevealRows(int total) {
+  for (int i = 0; i < std::ssize(rows); ++i) {
+    ui::Panel& row = GetChild<ui::List>("list_otherGet").Row(i);
+    row.SetVisible(rows[i].isShown);
+    row.GetTransition("show").Play();
+    CountUp(GetChild<ui::Text>("text_get"), total, total + rows[i].amount, kCountSeconds);
+    total += rows[i].amount;
+    co_await Wait::Seconds(kRowSeconds);
+  }
+}
+
+void SuccessWindow::ShowDoubled() {
+  CountUp(GetChild<ui::Text>("text_get"), getAllReward, 2 * getAllReward, kCountSeconds);
+  GetChild("btn_ad").SetEnabled(false);
+}

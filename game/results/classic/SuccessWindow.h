@@ -1,0 +1,29 @@
+#pragma once
+
+#include <vector>
+
+#include "game/progression/ItemType.h"
+#include "game/results/PassWindow.h"
+
+// A won mission as an account that is added up row by row. Only here do head shots, accidents and the settlement card
+// pay.
+class SuccessWindow : public PassWindow {
+ public:
+  void OnInit() override;
+  void DoShowAnimation() override;
+
+ private:
+  struct Row {
+    std::string_view titleId;
+    int amount = 0;
+    bool isShown = true;  // it is paid either way
+  };
+
+  Routine RevealRows(int total);
+  void RenderRow(int index, ui::Panel& row);
+  void ShowDoubled();
+
+  ItemType curtype = ItemType::Coin;
+  std::vector<Row> rows;
+  int getAllReward = 0;
+};

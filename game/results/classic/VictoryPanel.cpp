@@ -1,0 +1,53 @@
+#include "game/results/classic/VictoryPanel.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/EngineNotifications.h"
+#include "game/progression/ItemManager.h"
+#include "game/results/LevelUpPanel.h"
+#include "game/results/MissionCaption.h"
+#include "game/results/Settlement.h"
+#include "game/ui/FairyUIManager.h"
+
+namespace {
+
+std::vector<std::string> Lines() { return {"com_main", "com_second", "com_third"}; }
+
+}  // namespace
+
+void VictoryPanel::OnInit() {
+  PassWindow::OnInit();
+  GetChild("btn_continue").SetClick([this] { Continue(&PanelClose); });
+  GetTransition("showFlash").SetHook("first", [this] {
+    ShowEffect("ggraph_mode1", "particles/UI/UI_jinsexuanguangtiao");
+  });
+}
+
+void VictoryPanel::OnAddEvent() {
+  EngineNotifications::PlayerLevelUpgrade.Add(this, [](int level) { LevelUpPanel::Open(level); });
+}
+
+void VictoryPanel::DoShowAnimation() {
+  PassWindow::DoShowAnimation();
+  const Settlement::Payout payout = Settlement::Reckon(Settlement::MissionReward(), Settlement::ExtraTasksWon(), 0);
+  ItemManager::Instance().AddItem(ItemType::Coin, payout.Total());
+  Settlement::RecordPass();
+  Settlement::GainExperience();
+  ScheduleTips();
+
+  GetChild<ui::Text>("com_main/com_reward/text_number").SetText(Format("+{0}", payout.mission));
+  GetChild<ui::Text>("com_mainreward/text_number").SetText(Format("+{0}", payout.bonus));
+  for (const std::string& name : Lines()) {
+    ui::Panel& line = GetChild(name);
+    line.GetTransition(line.GetController("completeType").Page() == 0 ? "yes" : "no").Play();
+  }
+  GetTransition("showFlash").Play();
+}
+
+void VictoryPanel::OnLanguageChange() {
+  MissionCaption::Current().PresentOutcome(*mainUI, Lines(), /*goalReached=*/true);
+}
+
+void VictoryPanel::PanelClose() {
+  if (HasJustFinishedOpening()) FairyUIManager::Instance().tiaoZhuanType = TiaoZhuanType::GameToBuyGun;
+  GoOnToGunListOrMap();
+}

@@ -1,5 +1,0 @@
-#pragma once
-
-class ClassRegistry;
-
-void RegisterSideModesClasses(ClassRegistry& classes);

@@ -1,8 +1,0 @@
-#include "game/side_modes/TargetManager.h"
-
-#include "game/core/GameUtil.h"
-#include "game/data/ConfigManager.h"
-
-std::vector<std::string> TargetManager::GetScenesName() {
-  return GameUtil::Distinct(ConfigManager::Instance().lstTargetEntity, &TargetEntity::scene);
-}

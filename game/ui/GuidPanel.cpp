@@ -1,0 +1,58 @@
+#include "game/ui/GuidPanel.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/EngineNotifications.h"
+
+void GuidPanel::OnInit() {
+  instance = this;
+  pointer = &GetChild("com_finger");
+  // Not a click: callers replace the ground's click handlers.
+  GetChild("n1").On(ui::Trigger::TouchEnd).Set(this, &GuidPanel::OnTapBeside);
+  EngineNotifications::GuidEndAction.Add(this, &GuidPanel::OnGuidEnd);
+}
+
+// Unlike other windows it takes touches from its first frame: the player may be reaching for the object already.
+void GuidPanel::DoShowAnimation() { GetTransition("show").Play(); }
+
+void GuidPanel::OnFrame() {
+  if (!CanBePressed()) return End();
+  pointer->SetPosition(lift.Lifted()->CenterIn(*mainUI));
+}
+
+// Also when a change of scene takes the window away.
+void GuidPanel::OnDestroy() { lift.PutBack(); }
+
+void GuidPanel::PointAt(ui::Object& object, GuidFinger finger) {
+  if (!object) return;
+  home = object.Parent();
+  lift.Raise(object, GetChild("com_lifted"));
+
+  const Vec2 centre = object.CenterIn(*mainUI);
+  pointer->SetPosition(centre);
+  pointer->SetVisible(finger == GuidFinger::Shown);
+  GetController("half").SetPage(centre.y > mainUI->Size().y / 2 ? 1 : 0);
+}
+
+void GuidPanel::SetGuidText(std::string_view text) {
+  GetChild<ui::Text>("com_text/text_guid").SetText(text);
+  GetChild("com_text").SetVisible(true);
+}
+
+void GuidPanel::End() {
+  lift.PutBack();
+  DestoryCurPanel();
+}
+
+void GuidPanel::OnGuidEnd(const std::function<void()>& callback) {
+  End();
+  if (callback) callback();
+}
+
+void GuidPanel::OnTapBeside() {
+  if (++tapsBeside >= kTapsToEscape) End();
+}
+
+bool GuidPanel::CanBePressed() const {
+  const ui::Object* const object = lift.Lifted();
+  return object && object->IsShown() && !object->Greyed() && object->Touchable() && home && home->IsShown();
+}

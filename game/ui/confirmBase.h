@@ -1,8 +1,0 @@
-#pragma once
-
-#include "game/ui/ActionItemBase.h"
-
-// Argument of ConfirmWindow.
-struct confirmBase : ActionItemBase {
-  int languageindex = 0;  // in the list of languages that the settings offer
-};

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string>
+
+#include "game/ui/records/ActionItemBase.h"
+
+// The argument of BlueWeaponRecomWindow.
+struct recomWeaponbase : ActionItemBase {
+  std::string id;  // of the weapon that it recommends
+};

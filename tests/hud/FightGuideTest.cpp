@@ -1,0 +1,116 @@
+#include "game/hud/FightGuide.h"
+#include "game/npc/props/PropBase.h"
+#include "game/progression/GameItemManager.h"
+#include "tests/hud/Hud.h"
+
+namespace {
+
+using Step = FightGuide::Step;
+
+class Tutorial : public Hud {
+ protected:
+  Step Shown() const { return static_cast<Step>(Page("guideOutState")); }
+};
+
+TEST_F(Tutorial, TheFirstMissionLeadsFromLookingToFiringAndBackWhenTheScopeGoesDown) {
+  AddTarget({5, 0, 50});
+  Play("Main_01_01");
+  EXPECT_EQ(Shown(), Step::Look);
+  Advance(5);
+  EXPECT_EQ(Shown(), Step::Target);
+  EXPECT_EQ(Part("markers").ChildCount(), 1);
+  Advance(5);
+  Zoom(24);
+  EXPECT_EQ(Shown(), Step::Zoom);
+  Zoom(40);
+  EXPECT_EQ(Shown(), Step::Aim);
+  Advance(3);
+  EXPECT_EQ(Shown(), Step::Fire);
+
+  Zoom(0);
+  EXPECT_EQ(Shown(), Step::Zoom);
+  Zoom(40);
+  EXPECT_EQ(Shown(), Step::Fire);
+}
+
+TEST_F(Tutorial, WhoHasZoomedAlreadyIsNotToldTo) {
+  Play("Main_01_01");
+  Zoom(60);
+  Advance(9);
+  EXPECT_EQ(Shown(), Step::Aim);
+}
+
+TEST_F(Tutorial, TheArrowOverAPropAndItsTipGoWhenItIsSetOff) {
+  PropBase& drum = *CloneTemplate("Props/OilDrum", &mission.Object())->FindBelow<PropBase>();
+  drum.Object().SetPosition({0, 0, 50});
+  drum.guideProp = true;
+  Play("Main_01_03");
+  Advance(1);
+  EXPECT_EQ(Part<ui::Text>("com_texttip/text_tip").TextId(), "propkill_desc");
+  EXPECT_EQ(Part("markers").ChildCount(), 1);
+
+  drum.OnHit(ByPlayer::Yes);
+  Frames();
+  EXPECT_EQ(Part("markers").ChildCount(), 0);
+  EXPECT_FALSE(Part("com_texttip").IsShown());
+}
+
+TEST_F(Tutorial, TheFirstGpsIsFreeAndTimeWaitsForIt) {
+  GameItemManager& items = GameItemManager::Instance();
+  items.AddItem(GameItemType::Gps, 1, -items.GetCountByLevel(GameItemType::Gps, 1));
+  Pass({"Main_01_03"});
+  Play("Main_01_06");
+  ui::Panel& button = Part("btn_gps");
+  EXPECT_EQ(button.Child<ui::Label>("text_number").Title(), "Free");
+  Advance(2);
+  EXPECT_EQ(Time().Scale(), 0);
+  Press(Part("btn_back"));
+  EXPECT_EQ(mission.CurMissionState(), MissionState::Sniping) << "only the GPS can be pressed";
+
+  Press(button);
+  EXPECT_EQ(Time().Scale(), 1);
+  EXPECT_TRUE(mission.GpsEquiped);
+  EXPECT_EQ(Part<ui::Label>("btn_gps/text_number").Title(), "0");
+  EXPECT_FALSE(Part("com_texttip").IsShown());
+
+  windows.ShowPanelNew(PanelName::FightPanel);
+  Advance(2);
+  EXPECT_EQ(Time().Scale(), 1) << "the spent button could not end a second lesson";
+}
+
+TEST_F(Tutorial, TheLessonOnDropStopsTimeUntilItIsClosed) {
+  Play("Main_03_01");
+  Advance(2.5);
+  EXPECT_EQ(Time().Scale(), 0);
+  EXPECT_EQ(Child<ui::Text>(PanelName::WindWindow, "label_wind/com_texttip/text_tip").TextId(), "fall_desc");
+  Tap(PanelName::WindWindow, "label_wind/btn_quit");
+  EXPECT_EQ(Time().Scale(), 1);
+  EXPECT_FALSE(windows.PanelIsShow(PanelName::WindWindow));
+}
+
+TEST_F(Tutorial, NoLessonComesWhereItDoesNotBelong) {
+  const std::pair<const char*, std::function<void()>> cases[] = {
+      {"the mission is left", [&] { mission.SetCurMissionState(MissionState::None); }},
+      {"it is lost", [&] { mission.SetCurMissionState(MissionState::Fail); }},
+      {"another mode is played",
+       [&] {
+         GameController::Instance().missionType = MissionType::Target;
+         windows.ShowPanelNew(PanelName::FightPanel);
+       }},
+      {"it has been passed",
+       [&] {
+         Pass({"Main_02_01"});
+         windows.ShowPanelNew(PanelName::FightPanel);
+       }},
+  };
+  for (const auto& [what, happen] : cases) {
+    windows.HidePanelNew(PanelName::FightPanel);
+    Play("Main_02_01");
+    happen();
+    Advance(3);
+    EXPECT_EQ(windows.TimesShown(PanelName::WindWindow), 0) << what;
+    ASSERT_EQ(Time().Scale(), 1) << what;
+  }
+}
+
+}  // namespace

@@ -1,0 +1,124 @@
+#include "game/hud/EnemyHurtItem.h"
+#include "game/hud/HurtTipItem.h"
+#include "game/hud/KillTipElement.h"
+#include "game/player/cameras/CameraGps.h"
+#include "game/player/cameras/Gps.h"
+#include "game/player/effects/PostEffect_BSC.h"
+#include "tests/hud/Hud.h"
+
+namespace {
+
+class HudMarkers : public Hud {
+ protected:
+  ui::Panel& Marker() const { return Part("markers").ChildAt(0); }
+  SceneObject& Point(Vec3 place) const {
+    SceneObject& point = mission.Object().AddChild("Point");
+    point.SetPosition(place);
+    return point;
+  }
+};
+
+TEST_F(HudMarkers, AMarkStandsOverItsTargetAndNeverInFrontOfOneBehind) {
+  Play();
+  SceneObject& head = Point({0, -0.3f, 50});
+  FightPanel::Instance->FightTargetItem(head);
+  Advance(0.5);
+  const Vec2 tip = Marker().ToRoot(Marker().Size() * Vec2{0.5f, 1});
+  EXPECT_LT(Distance(tip, Ui().Size() / 2), 1);
+
+  head.SetPosition({0, 0, -50});
+  Frames();
+  EXPECT_FALSE(Marker().IsShown());
+}
+
+TEST_F(HudMarkers, TipsTurnTowardTheirTargets) {
+  Play();
+  SceneObject& target = Point({0, 0, 50});
+  FightPanel::Instance->SetTargetUiShow(target);
+  Frames(2);
+  EXPECT_FALSE(Marker().Child("n44").IsShown());
+  for (const float z : {50.0f, -500.0f}) {
+    target.SetPosition({-50, 0, z});
+    Frames();
+    EXPECT_TRUE(Marker().Child("n44").IsShown());
+    EXPECT_NEAR(Marker().Rotation(), -90, 1);
+  }
+  Marker().Dispose();
+
+  const Ref<HurtTipItem> arc = FightPanel::Instance->CreateHurtTipItem(Point({-50, 0, -50}));
+  EXPECT_FALSE(Marker().IsShown());
+  arc->Hurt();
+  Advance(1.5);
+  EXPECT_TRUE(Marker().IsShown());
+  EXPECT_NEAR(Marker().Rotation(), -135, 1);
+  Advance(0.6);
+  EXPECT_FALSE(Marker().IsShown());
+}
+
+TEST_F(HudMarkers, AHealthBarWarnsOnceForEachThresholdAndGoesWhenItIsEmpty) {
+  struct Case {
+    float old, now;
+    bool mid, low;
+  };
+  Play();
+  ui::ProgressBar& bar = Ui().Packages().Create("Fight", "bar_hp_partner").As<ui::ProgressBar>();
+  Part("markers").AddChild(bar);
+  const Ref<EnemyHurtItem> item = &bar.Host().Add<EnemyHurtItem>();
+  item->InitHurtItem(Point({0, 0, 50}), {}, BloodTipType::NPC, bar, 100);
+  for (const Case& hit :
+       {Case{70, 50, true, false}, {50, 10, false, true}, {70, 10, true, false}, {15, 5, false, false}}) {
+    item->Hurt(100, hit.old, hit.now);
+    EXPECT_EQ(bar.GetTransition("tomid").IsPlaying(), hit.mid) << hit.old << " to " << hit.now;
+    EXPECT_EQ(bar.GetTransition("tolow").IsPlaying(), hit.low) << hit.old << " to " << hit.now;
+    Advance(0.6);
+    EXPECT_EQ(bar.Value(), hit.now);
+  }
+
+  item->Hurt(100, 5, 0);
+  Advance(1.9);
+  EXPECT_TRUE(item);
+  Advance(0.2);
+  EXPECT_FALSE(item);
+}
+
+TEST_F(HudMarkers, TheFeedShowsOneKillAtATimeAndNumbersKeepOffTheVictim) {
+  Play(kMissionWithoutLesson, MissionType::Pvp);
+  windows.ShowPanelNew(PanelName::KillNodePanel);
+  Advance(1);
+  const ui::Panel& feed = *windows.GetPanelObj(PanelName::KillNodePanel);
+  EngineNotifications::RaiseKillitemAction(*KillTipElement::Of(HitType::Bullet, HitPos::Head));
+  EngineNotifications::RaiseKillitemAction(*KillTipElement::Of(HitType::Bomb, HitPos::Head));
+  ASSERT_EQ(feed.ChildCount(), 1);
+  EXPECT_EQ(feed.ChildAt(0).Child<ui::Text>("text_desc").GetText(), "Head shot");
+  Advance(1.6);
+
+  EngineNotifications::RaiseKillItemHurtNumAction(120, true, {800, 500, 0});
+  ASSERT_EQ(feed.ChildCount(), 1);
+  EXPECT_EQ(feed.ChildAt(0).Position(), (Vec2{640, 500}));
+  Advance(1);
+  EXPECT_EQ(feed.ChildCount(), 0);
+}
+
+TEST_F(HudMarkers, TheGpsDarkensTheViewAndThenMarksTheTargets) {
+  AddTarget({0, 0, 50});
+  Play();
+  Gps& gps = *player.m_Gps;
+  const PostEffect_BSC& picture = *player.playerCamera->Object().Find<PostEffect_BSC>();
+  gps.UseGps();
+  ASSERT_TRUE(AdvanceUntil([&] { return gps.CurState() == Gps::State::RUNNING; }));
+  EXPECT_TRUE(picture.IsEnabled());
+  EXPECT_LT(picture.brightness, 0.25f);
+  EXPECT_TRUE(gps.cameraGps->IsLive());
+  EXPECT_EQ(Part("markers").ChildCount(), 0);
+
+  ASSERT_TRUE(AdvanceUntil([&] { return gps.CurState() == Gps::State::IDLE; }));
+  EXPECT_FALSE(picture.ChangesPicture());
+  EXPECT_FALSE(gps.cameraGps->IsLive());
+  EXPECT_EQ(Part("markers").ChildCount(), 1);
+
+  gps.UseGps();
+  mission.SetCurMissionState(MissionState::KillCam);
+  EXPECT_FALSE(gps.cameraGps->IsLive());
+}
+
+}  // namespace

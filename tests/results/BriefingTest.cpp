@@ -1,0 +1,70 @@
+#include "game/progression/GameItemManager.h"
+#include "tests/results/ResultWindows.h"
+
+namespace {
+
+using Briefing = ResultWindows;
+
+TEST_F(Briefing, NamesNumberAndPriceAndItsButtonStartsThePlay) {
+  struct Case {
+    const char* mission;
+    const char* number;
+    const char* price;
+  };
+  for (const Case& shown : {Case{"Main_02_35", "2-35", "1"}, {"Main_02_38", "", "2"}}) {
+    Enter(shown.mission);
+    Await(PreparePanel);
+    EXPECT_EQ(TextOf(PreparePanel, "com_desc/text_stagenumber"), shown.number);
+    EXPECT_EQ(TextOf(PreparePanel, "btn_execute/text_PowerNumber"), shown.price);
+    EXPECT_TRUE(Child(PreparePanel, "com_desc/goallabel3").IsShown());
+    EXPECT_FALSE(Child(PreparePanel, "com_desc/goallabel4").IsShown());
+    EXPECT_TRUE(windows.GetPanelVisible(ZhuangTaiLanWindow));
+
+    Tap(PreparePanel, "btn_execute");
+    Advance(1);
+    EXPECT_EQ(State(), MissionState::Sniping);
+    EXPECT_FALSE(windows.GetPanelVisible(PreparePanel));
+    EXPECT_FALSE(windows.GetPanelVisible(ZhuangTaiLanWindow));
+  }
+}
+
+TEST_F(Briefing, TakesTheBestPropUnlessAnotherThatIsHeldIsChosen) {
+  GameItemManager& props = GameItemManager::Instance();
+  props.AddItem(GameItemType::Shield, 1, 5);
+  props.AddItem(GameItemType::Shield, 3, 2);
+  Enter("Main_01_04");
+  Await(PreparePanel);
+  EXPECT_EQ(props.GameItemCurLevel(GameItemType::Shield), 3);
+
+  ui::List& levels = Child<ui::List>(PreparePanel, "label_prop/list_propchoose");
+  Tap(PreparePanel, "label_prop/btn_shield");
+  levels.Row(2).Click();
+  EXPECT_TRUE(levels.IsShown());
+  Tap(PreparePanel, "ggraph_touch");
+  EXPECT_FALSE(levels.IsShown());
+  EXPECT_EQ(props.GameItemCurLevel(GameItemType::Shield), 3);
+
+  Tap(PreparePanel, "label_prop/btn_shield");
+  levels.Row(3).Click();
+  EXPECT_FALSE(levels.IsShown());
+  EXPECT_EQ(props.GameItemCurLevel(GameItemType::Shield), 1);
+  EXPECT_EQ(TextOf(PreparePanel, "label_prop/btn_shield/text_number"), "5");
+}
+
+TEST_F(Briefing, TheCompactOneGivesTheFirstGpsAfterItsTip) {
+  PassUpTo(6);
+  Enter("Main_01_07");
+  Await(PreparePanel);
+  windows.HidePanelNew(PreparePanel);
+  windows.ShowPanelNew(MissionBiefingPanel);
+  const Ref<ui::Object> button = &Child(MissionBiefingPanel, "btn_gps");
+  Await(GameTipWindow);
+  Tap(GameTipWindow, "label_gametip/btn_continue");
+  EXPECT_TRUE(windows.GetPanelVisible(GuidPanel));
+  button->Click();
+  Advance(1);
+  EXPECT_TRUE(MainController::Instance->GpsEquiped);
+  EXPECT_EQ(State(), MissionState::Sniping);
+}
+
+}  // namespace

@@ -1,0 +1,184 @@
+#include "game/core/GameManager.h"
+#include "game/progression/PlayerRoleMgr.h"
+#include "game/progression/TaskMgr.h"
+#include "game/progression/VariousTimesManager.h"
+#include "game/progression/WeekTaskMgr.h"
+#include "game/results/LevelUpPanel.h"
+#include "game/results/Settlement.h"
+#include "game/sdk/QZSDKManager.h"
+#include "tests/results/ResultWindows.h"
+
+namespace {
+
+using Victory = ResultWindows;
+
+constexpr double kVideoSeconds = 6;
+constexpr const char* kCounter = "com_rewards/label_coins/text_bumber";
+
+TEST(Payout, AddsHalfAgainTheTasksAndTheLeadsIncome) {
+  EXPECT_EQ(Settlement::Reckon(100, 1, 0).Total(), 170);
+  EXPECT_EQ(Settlement::Reckon(100, 1, 10).lead, 17);
+  // Halfway goes to the even coin: 169.5 and 166.5.
+  EXPECT_EQ(Settlement::Reckon(62, 1, 50).Total(), 170);
+  EXPECT_EQ(Settlement::Reckon(74, 0, 50).Total(), 166);
+}
+
+TEST_F(Victory, PaysAndRecordsAtOnceAndLessTheSecondTime) {
+  PassUpTo(3);
+  const int before = Coins();
+  Win("Main_01_04");
+  const int paid = 350 + 175 + 20;
+  EXPECT_EQ(Coins(), before + paid);
+  EXPECT_EQ(TextOf(NewVictoryPanel, kCounter), "+545");
+  EXPECT_EQ(PageOf(NewVictoryPanel, "com_confirmgoal/label_goal2", "completeType"), 0);
+  EXPECT_EQ(PageOf(NewVictoryPanel, "com_confirmgoal/label_goal3", "completeType"), 1);
+  EXPECT_TRUE(MissionsManager::Instance().CheckMissionPass(1, 4));
+  EXPECT_EQ(GameManager::Instance().NowPlayerExp(), 1);
+  EXPECT_FALSE(Child(NewVictoryPanel, "btn_ads").IsShown());
+  EXPECT_FALSE(windows.GetPanelVisible(LevelUpPanel));
+
+  Win("Main_01_04");
+  const int again = Coins() - before - paid;
+  EXPECT_EQ(again, Settlement::Reckon(350 * QZSDKManager::Instance().rewardReduce / 100, 1, 0).Total());
+  EXPECT_LT(again, paid);
+  ASSERT_TRUE(windows.GetPanelVisible(LevelUpPanel));
+
+  // The level's window keeps touches from this one until it has gone.
+  Child<ui::List>(LevelUpPanel, "list_reward").Row(0).Child("btn_receive").Click();
+  Tap(NewVictoryPanel, "btn_continue");
+  EXPECT_EQ(loads, 0);
+}
+
+TEST_F(Victory, EverySecondWinOfADayCanBeDoubledOnce) {
+  PassUpTo(3);
+  GameManager::Instance().SetPlayerLevel(30);
+  Win("Main_01_05");
+  const int before = Coins();
+  Win("Main_01_04");
+  Tap(NewVictoryPanel, "btn_ads");
+  Advance(kVideoSeconds + 1);
+  EXPECT_EQ(Coins(), before + 2 * 545);
+  EXPECT_EQ(TextOf(NewVictoryPanel, kCounter), "+1090");
+  EXPECT_FALSE(Child(NewVictoryPanel, "btn_ads").IsShown());
+}
+
+TEST_F(Victory, LeadsThroughTheOpeningThenHomeAndLaterToTheMap) {
+  struct Case {
+    int won;
+    int nextMission;  // 0: the menus
+    PanelName menu = MapPanel;
+  };
+  VariousTimesManager::Instance().SetGameTipTimes("tip003");
+  GameManager::Instance().SetPlayerLevel(30);
+  for (const Case& step : {Case{1, 2}, {2, 3}, {3, 0, HomePanel}, {3, 0}, {1, 0}, {6, 0, HomePanel}, {6, 0}}) {
+    SCOPED_TRACE(step.won);
+    Win(Mission(step.won)->id);
+    loads = 0;
+    const Ref<ui::Object> button = &Child(NewVictoryPanel, "btn_continue");
+    button->Click();
+    button->Click();
+    EXPECT_EQ(loads, 1);
+    const LoadingSceneManager& loader = LoadingSceneManager::Instance();
+    EXPECT_EQ(loader.loadType == SceneLoadType::Scene ? Playing() : nullptr, Mission(step.nextMission));
+    if (step.nextMission == 0) {
+      EXPECT_EQ(loader.panelName, step.menu);
+    }
+    DropLoad();
+  }
+}
+
+TEST_F(Victory, RecommendsADiamondWeaponAtTheMilestonesOfTheNewestChapter) {
+  for (const auto& [mission, offersSoFar] : {std::pair("Main_01_09", 0), {"Main_01_10", 1}, {"Main_02_05", 1}}) {
+    Win(mission);
+    EXPECT_EQ(windows.TimesShown(BlueWeaponRecomWindow), offersSoFar) << mission;
+  }
+}
+
+TEST_F(Victory, AClosingCutSceneComesBeforeTheMap) {
+  GameManager::Instance().SetPlayerLevel(30);
+  Win("Main_01_40");
+  Tap(NewVictoryPanel, "btn_continue");
+  EXPECT_EQ(loads, 0);
+  EXPECT_TRUE(AdvanceUntil([this] { return loads == 1; }, 60));
+  EXPECT_FALSE(MainController::Instance);
+  EXPECT_EQ(LoadingSceneManager::Instance().panelName, MapPanel);
+  TakeErrors();  // until the cut-scene is in the game
+}
+
+TEST_F(Victory, GoesOnWithoutTheLeadsModel) {
+  PlayerRoleMgr::Instance().curPlayerId = "nobody";
+  Win("Main_01_04");
+  EXPECT_TRUE(Child(NewVictoryPanel, "btn_continue").IsReachable());
+}
+
+TEST_F(Victory, ALevelsRewardIsMarkedAsTakenInTheFrameThatPaysIt) {
+  GameManager& player = GameManager::Instance();
+  player.AddExp(player.GetNeedExp());
+  SetStamina(3);
+  const int diamonds = ItemManager::Instance().GetItem(ItemType::Diamond);
+  windows.ShowPanelNew(LevelUpPanel);
+  Advance(1);
+  ASSERT_EQ(Child<ui::List>(LevelUpPanel, "list_reward").Count(), 1);
+
+  ui::Object& claim = Child<ui::List>(LevelUpPanel, "list_reward").Row(0).Child("btn_receive");
+  claim.Click();
+  claim.Click();
+  EXPECT_FALSE(player.UpgradeReward());
+  EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Diamond), diamonds + 10);
+  EXPECT_EQ(Stamina(), QZSDKManager::Instance().powerCap);
+}
+
+TEST_F(Victory, AVideoDoublesALevelsRewardAndLeavesSpareStamina) {
+  SetStamina(40);
+  const int tokens = ItemManager::Instance().GetItem(ItemType::Token);
+  ::LevelUpPanel::Open(6);
+  Child<ui::List>(LevelUpPanel, "list_reward").Row(1).Child("btn_ads").Click();
+  EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Token), tokens);
+  Advance(kVideoSeconds);
+  EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Token), tokens + 2 * 210);
+  EXPECT_EQ(Stamina(), 40);
+}
+
+TEST_F(Victory, TheClassicWindowsPayByTheirOwnRules) {
+  PassUpTo(3);
+  Play("Main_01_04");
+  const auto card = std::make_shared<SettlementAddition>();
+  card->value = 50;
+  MainController::Instance->CardEquiped = card;
+  MainController::Instance->HeadKillNum = 2;
+  MainController::Instance->PropKillNum = 1;
+  int before = Coins();
+  windows.ShowPanelNew(SuccessWindow);
+  Advance(2);
+  EXPECT_EQ(Coins() - before, 525 + 262 + 30);
+  EXPECT_EQ(TextOf(SuccessWindow, "text_get"), "+817");
+
+  Play("Main_01_05");
+  MainController::Instance->CardEquiped = card;
+  before = Coins();
+  windows.ShowPanelNew(VictoryPanel);
+  Advance(1);
+  EXPECT_EQ(Coins() - before, 360 + 180);
+  EXPECT_TRUE(MissionsManager::Instance().CheckMissionPass(1, 5));
+}
+
+TEST(Tasks, AreCollectedOnceAndOnlyWhenReached) {
+  GameTest game;
+  game.Frames(4);
+  constexpr size_t kLogin = 0;
+  constexpr size_t kVideo = 1;
+  EXPECT_EQ(TaskMgr::Instance().Collect(kVideo), 0);
+  EXPECT_GT(TaskMgr::Instance().Collect(kLogin), 0);
+
+  const WeekTaskData weekly = WeekTaskMgr::Instance().GetWeekTaskDatas().weekTaskDataList.at(1);
+  EXPECT_EQ(WeekTaskMgr::Instance().Collect(1, 0), 0);
+  TaskMgr::Instance().RegisterTask(weekly.taskType, weekly.taskStatusList.at(0).target);
+  EXPECT_EQ(WeekTaskMgr::Instance().Collect(1, 0), weekly.point);
+  EXPECT_EQ(WeekTaskMgr::Instance().Collect(1, 1), 0);
+
+  game.Restart();
+  EXPECT_EQ(TaskMgr::Instance().Collect(kLogin), 0);
+  EXPECT_EQ(WeekTaskMgr::Instance().Collect(1, 0), 0);
+}
+
+}  // namespace
