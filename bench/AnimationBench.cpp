@@ -7,17 +7,17 @@
 
 namespace {
 
-constexpr int kPeople = 60;
+constexpr int kPosedPeople = 60;
 constexpr int kIdle = 1, kWalk = 2, kSpecial = 6;
 
 // With the argument 1, everybody is always in the middle of a fade.
 void Pose60People(benchmark::State& state) {
   GameTest game;
   std::vector<Animator*> people;
-  for (int i = 0; i < kPeople; ++i) {
+  for (int i = 0; i < kPosedPeople; ++i) {
     Animator& person = *people.emplace_back(CloneTemplate("Prefabs/NpcModel/guard")->Find<Animator>());
     person.controller = Resources().Load<AnimatorController>("animators/Person");
-    person.phase = static_cast<float>(i) / kPeople;
+    person.phase = static_cast<float>(i) / kPosedPeople;
     person.SetInteger("StateID", i % 2 == 0 ? kWalk : kSpecial);
     person.SetInteger("SpecialAction", 4 + i / 2);
   }

@@ -6,6 +6,8 @@ set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 add_compile_options(-Wall -Wextra -Werror -Wnon-virtual-dtor -Woverloaded-virtual -Wsuggest-override)
 # Records are filled by naming the fields that matter; and g++ 12 sees overlapping copies in every `"text" + string`.
 add_compile_options(-Wno-missing-field-initializers -Wno-restrict)
+# It takes every source of a batch for a header.
+add_compile_options(-Wno-subobject-linkage)
 
 find_program(MOLD mold)
 if(MOLD)

@@ -43,7 +43,7 @@ struct PairFilter : btOverlapFilterCallback {
   }
 };
 
-bool IsFree(const Rigidbody* body) { return body && body->IsRunning() && !body->isKinematic; }
+bool IsSimulated(const Rigidbody* body) { return body && body->IsRunning() && !body->isKinematic; }
 
 }  // namespace
 
@@ -124,7 +124,7 @@ void Simulation::Gather(const ColliderSet& colliders, const LayerTable& layers) 
     const SolidPart part{collider->serial, layer, layers.TouchedBy(layer), collider->group, collider->Placed()};
     if (part.shape.Reach() == 0) continue;
 
-    if (const Rigidbody* body = collider->Body(); IsFree(body)) {
+    if (const Rigidbody* body = collider->Body(); IsSimulated(body)) {
       ownedParts.push_back({body, part});
     } else {
       UpdateFixed(part);

@@ -8,13 +8,13 @@
 
 namespace {
 
-constexpr float kAllPerCent = 100;
+constexpr float kDownloadedPerCent = 100;
 
 std::string TextOf(const Json& member) { return member.IsText() || member.IsNull() ? member.AsText() : member.Write(); }
 
 int ParameterOf(AppBundleDownloadStatus status, const std::string& text) {
   switch (status) {
-    case AppBundleDownloadStatus::DOWNLOADING: return ToInt(Clamp01(ParseFloat(text)) * kAllPerCent);
+    case AppBundleDownloadStatus::DOWNLOADING: return ToInt(Clamp01(ParseFloat(text)) * kDownloadedPerCent);
     case AppBundleDownloadStatus::WAITING_FOR_WIFI: return ParseInt(text);
     default: return -1;
   }

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float kFadeSeconds = 0.4f;  // the last of its time
+constexpr float kArrowFadeSeconds = 0.4f;  // the last of its time
 
 }  // namespace
 
@@ -26,7 +26,7 @@ void HurtTipItem::Hurt() {
 // Runs only while the arc is shown.
 void HurtTipItem::OnLateFrame() {
   showTime -= Time().Delta();
-  item->SetAlpha(Clamp01(showTime / kFadeSeconds));
+  item->SetAlpha(Clamp01(showTime / kArrowFadeSeconds));
   if (showTime <= 0) item->SetVisible(false);
 
   const Camera* const camera = Ui().WorldMarkers().View();

@@ -7,7 +7,13 @@
 
 namespace {
 
-using namespace testing;
+using testing::AllOf;
+using testing::ElementsAre;
+using testing::Ge;
+using testing::Gt;
+using testing::Le;
+using testing::Lt;
+using testing::Pair;
 
 TEST(RandomTest, ASeedGivesThePublishedSequence) {
   RandomGenerator random(1234567);

@@ -11,7 +11,12 @@
 
 namespace {
 
-using namespace testing;
+using testing::AllOf;
+using testing::Each;
+using testing::ElementsAre;
+using testing::NotNull;
+using testing::SizeIs;
+using testing::Test;
 
 class AudioManagerTest : public Test, public GameTest {
  protected:

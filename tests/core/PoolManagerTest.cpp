@@ -7,7 +7,8 @@
 
 namespace {
 
-using namespace testing;
+using testing::IsEmpty;
+using testing::Test;
 using Target = PoolManager::NpcBulletTarget;
 using Bullet = PoolManager::NpcBulletType;
 

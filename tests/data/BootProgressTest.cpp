@@ -20,7 +20,12 @@
 
 namespace {
 
-using namespace testing;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::EndsWith;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Test;
 
 // Each test starts from the folder of a player whose game was killed after one frame of progress.
 class BootProgressTest : public Test {

@@ -11,7 +11,9 @@
 
 namespace {
 
-using namespace testing;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::MatchesRegex;
 
 RoleEntity RoleWithFlags(const std::string& range) {
   RoleEntity role;

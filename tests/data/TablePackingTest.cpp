@@ -13,7 +13,10 @@
 
 namespace {
 
-using namespace testing;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Test;
+using testing::UnorderedElementsAre;
 
 // Runs the packing tool on content whose tables are all empty, but for what the test writes.
 class TablePackingTest : public Test {

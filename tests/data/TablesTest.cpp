@@ -14,7 +14,10 @@
 
 namespace {
 
-using namespace testing;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Test;
 using namespace std::string_literals;
 
 std::string RowId(const AbstractEntity* row) { return row ? row->id : "none"; }

@@ -14,7 +14,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 // Writes down what an animator reports and calls.
-struct Witness : Component, IAnimListener {
+struct ClipWitness : Component, IAnimListener {
   std::vector<std::string> heard;
   float progress = -1;
   std::function<void()> onEnd;
@@ -32,18 +32,18 @@ struct Witness : Component, IAnimListener {
     if (onShot) onShot();
   }
 
-  DESCRIBE(Witness, (Component), PlayAudio, DoShoot)
+  DESCRIBE(ClipWitness, (Component), PlayAudio, DoShoot)
 };
 
 class AnimatorTest : public testing::Test, public TestEngine {
  protected:
-  AnimatorTest() { Classes().Add<AnimListener, Witness>(); }
+  AnimatorTest() { Classes().Add<AnimListener, ClipWitness>(); }
 
   Animator& Make(std::string_view model, std::string_view controller) {
     SceneObject& object = *CloneTemplate(model);
     Animator& animator = object.FindOrAdd<Animator>();
     animator.controller = Resources().Load<AnimatorController>(controller);
-    witness = &object.Add<Witness>();
+    witness = &object.Add<ClipWitness>();
     AnimListener::ListenTo(animator, *witness);
     return animator;
   }
@@ -57,7 +57,7 @@ class AnimatorTest : public testing::Test, public TestEngine {
     return gun;
   }
 
-  Witness* witness = nullptr;
+  ClipWitness* witness = nullptr;
 };
 
 TEST_F(AnimatorTest, ReportsAndEventsComeOnceAndInOrderAtAnyPace) {
@@ -127,7 +127,7 @@ TEST_F(AnimatorTest, AnInterruptedStateEndsBeforeTheNextStartsAndALateListenerHe
   arms.UseControllerOf(gun);
   arms.SetInteger("state", 2);
   Frames();
-  Witness& late = Objects().Create("Late").Add<Witness>();
+  ClipWitness& late = Objects().Create("Late").Add<ClipWitness>();
   AnimListener::ListenTo(arms, late);
   arms.SetInteger("state", 1);
   Frames();
@@ -245,7 +245,7 @@ TEST_F(AnimatorTest, AnOrganBurstsByItselfWhileTheSkeletonPlaysOn) {
   SceneObject& heart = *CloneTemplate("art/people/xray.glb")->Descendant("heart");
   Animator& organ = heart.Add<Animator>();
   organ.controller = Resources().Load<AnimatorController>("animators/Organ");
-  Witness& listener = heart.Add<Witness>();
+  ClipWitness& listener = heart.Add<ClipWitness>();
   AnimListener::ListenTo(organ, listener);
   const Vec3 whole = heart.Child(0)->LocalPosition();
   organ.SetInteger("state", 1);

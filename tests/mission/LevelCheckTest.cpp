@@ -7,7 +7,7 @@
 
 namespace {
 
-const std::string kKillA = R"(<PassElement Targets="**/A"/>)";
+const std::string kRuleToKillA = R"(<PassElement Targets="**/A"/>)";
 
 TEST(LevelCheck, NamesEachMistakeWithItsLine) {
   const struct {
@@ -17,19 +17,20 @@ TEST(LevelCheck, NamesEachMistakeWithItsLine) {
   } cases[] = {
       {"", "", "2: without a <PassElement>"},
       {R"(<PassElement Targets="Npc-Container"/>)", "", "2: Npc-Container is neither"},
-      {kKillA + R"(<FailElement type="关卡超时"/>)", "", "2: a missionTime"},
-      {kKillA + R"(<FailElement type="目标抵达终点" Targets="**/A"/>)", "", "2: A never arrives"},
-      {kKillA, R"(<NpcController npcEntityId="7"/>)", "5: the table Npc has no row '7'"},
-      {kKillA, R"(<object name="A" template="Npc/Person"/>)", "5: there are two people named 'A'"},
-      {kKillA, R"(<object name="Bin" template="art/props/props/bin.glb"/>)", "5: the player won't see Bin"},
-      {kKillA, R"(<Anim><AnimAction animElement="101:2 699"/></Anim>)", "5: people have no animation '699'"},
-      {kKillA, R"(<Anim><AnimAction animElement="101:x"/></Anim>)", "5: AnimAction.animElement"},
-      {kKillA, R"(<Move><MoveAction/></Move>)", "5: <MoveAction> needs points"},
-      {kKillA, R"(<Move><MoveAction points="1 2, 3 4"/></Move>)", "5: MoveAction.points"},
-      {kKillA, R"(<Bomb><BombAction triggerEvents="deth"/></Bomb>)", "5: BombAction.triggerEvents"},
-      {kKillA, R"(<Bomb><BombAction triggerEvents="death@Z"/></Bomb>)", "5: the level has nothing named 'Z'"},
-      {kKillA, R"(<Bomb><BombAction triggerEvents="panic"/></Bomb>)", "5: A never panics"},
-      {kKillA, R"(<Bomb><BombAction triggerEvents="signal:go" completeEvents="signal:og"/></Bomb>)", "5: this waits"},
+      {kRuleToKillA + R"(<FailElement type="关卡超时"/>)", "", "2: a missionTime"},
+      {kRuleToKillA + R"(<FailElement type="目标抵达终点" Targets="**/A"/>)", "", "2: A never arrives"},
+      {kRuleToKillA, R"(<NpcController npcEntityId="7"/>)", "5: the table Npc has no row '7'"},
+      {kRuleToKillA, R"(<object name="A" template="Npc/Person"/>)", "5: there are two people named 'A'"},
+      {kRuleToKillA, R"(<object name="Bin" template="art/props/props/bin.glb"/>)", "5: the player won't see Bin"},
+      {kRuleToKillA, R"(<Anim><AnimAction animElement="101:2 699"/></Anim>)", "5: people have no animation '699'"},
+      {kRuleToKillA, R"(<Anim><AnimAction animElement="101:x"/></Anim>)", "5: AnimAction.animElement"},
+      {kRuleToKillA, R"(<Move><MoveAction/></Move>)", "5: <MoveAction> needs points"},
+      {kRuleToKillA, R"(<Move><MoveAction points="1 2, 3 4"/></Move>)", "5: MoveAction.points"},
+      {kRuleToKillA, R"(<Bomb><BombAction triggerEvents="deth"/></Bomb>)", "5: BombAction.triggerEvents"},
+      {kRuleToKillA, R"(<Bomb><BombAction triggerEvents="death@Z"/></Bomb>)", "5: the level has nothing named 'Z'"},
+      {kRuleToKillA, R"(<Bomb><BombAction triggerEvents="panic"/></Bomb>)", "5: A never panics"},
+      {kRuleToKillA, R"(<Bomb><BombAction triggerEvents="signal:go" completeEvents="signal:og"/></Bomb>)",
+       "5: this waits"},
   };
   for (const auto& [rules, components, complaint] : cases) {
     GameTest game;

@@ -12,7 +12,9 @@
 
 namespace {
 
-using namespace testing;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::Test;
 
 class EffectManagerTest : public Test, public GameTest {
  protected:

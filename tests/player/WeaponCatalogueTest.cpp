@@ -15,7 +15,13 @@
 
 namespace {
 
-using namespace testing;
+using testing::AllOf;
+using testing::ElementsAre;
+using testing::Gt;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Le;
+using testing::Test;
 using enum ComponentCategory;
 
 class WeaponCatalogueTest : public Test, public GameTest {

@@ -15,7 +15,12 @@
 
 namespace {
 
-using namespace testing;
+using testing::Each;
+using testing::ElementsAre;
+using testing::Gt;
+using testing::IsEmpty;
+using testing::ResultOf;
+using testing::Test;
 using enum ComponentCategory;
 
 class WeaponModelsTest : public Test, public GameTest {

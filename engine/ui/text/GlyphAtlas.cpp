@@ -11,9 +11,9 @@ namespace {
 
 constexpr int kMargin = 1;
 constexpr int kShelfStep = 8;
-constexpr float kStepsPerPixel = 4;
+constexpr float kSizeStepsPerPixel = 4;
 
-float Quantized(float pixels) { return std::round(pixels * kStepsPerPixel) / kStepsPerPixel; }
+float Quantized(float pixels) { return std::round(pixels * kSizeStepsPerPixel) / kSizeStepsPerPixel; }
 
 Image WhiteImageOf(const Coverage& coverage) {
   Image image = Image::Filled(coverage.width, coverage.height, {1, 1, 1, 1});
@@ -27,7 +27,7 @@ size_t GlyphAtlas::KeyHash::operator()(const Key& key) const {
   constexpr size_t kPrime = 1'000'003;
   size_t hash = std::hash<const Font*>()(key.font) * kPrime + key.shape;
   for (const float length : {key.raster.size, key.raster.shift, key.raster.outline, key.raster.blur}) {
-    hash = hash * kPrime + static_cast<size_t>(length * kStepsPerPixel);
+    hash = hash * kPrime + static_cast<size_t>(length * kSizeStepsPerPixel);
   }
   return hash;
 }

@@ -66,6 +66,8 @@ class PropBase : public Component, public IMonitored {
   void Launched() override;
 
  protected:
+  static constexpr std::string_view kDangerRing = "112";  // an effect for PlayRing
+
   virtual bool Pulses() const { return true; }
   // A kind with a ring calls PlayRing.
   virtual void ShowRing() {}

@@ -12,8 +12,7 @@
 
 namespace {
 
-constexpr std::string_view kDangerRing = "112";
-constexpr float kForce = 80;
+constexpr float kBlastForce = 80;
 constexpr Vec3 kCentreOfPush{0, -2, 0};  // below the prop, so that victims fly up
 constexpr float kFuseSeconds = 0.25f;
 constexpr std::array kPushedBones = {HumanBone::LeftUpperLeg, HumanBone::RightUpperLeg, HumanBone::LeftUpperArm,
@@ -50,7 +49,7 @@ void PropBomb::Throw(NpcController& npc, HitType hitType) const {
   npc.OnHit({.damage = npc.curHp,
              .point = npc.Object().Position(),
              .collider = limb->CurCollider(),
-             .force = kForce,
+             .force = kBlastForce,
              .direction = Normalize(limb->Object().Position() - (Object().Position() + kCentreOfPush)),
              .hitType = hitType});
 }

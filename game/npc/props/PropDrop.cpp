@@ -5,7 +5,6 @@
 
 namespace {
 
-constexpr std::string_view kDangerRing = "112";
 constexpr float kTurnsUntil = 0.95f;  // of the path
 constexpr float kSettleSeconds = 0.2f;
 

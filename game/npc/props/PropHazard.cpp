@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr std::string_view kDangerRing = "112";
 constexpr std::size_t kStruckCollider = 1;
 
 }  // namespace

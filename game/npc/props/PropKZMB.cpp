@@ -5,14 +5,14 @@
 
 namespace {
 
-constexpr std::string_view kSmoke = "106";
-constexpr float kSmokeScale = 0.2f;
+constexpr std::string_view kPanelSmoke = "106";
+constexpr float kPanelSmokeScale = 0.2f;
 
 }  // namespace
 
 void PropKZMB::Trigger() {
   PropBomb::Trigger();
-  PlayOn(&Object(), kSmoke, Vec3::Zero, kSmokeScale);
+  PlayOn(&Object(), kPanelSmoke, Vec3::Zero, kPanelSmokeScale);
   if (effectID.empty()) return;
   if (effectContainer) {
     EffectManager::Instance().PlayEffect(effectID, effectContainer.Get(), Vec3::Zero, Vec3::Zero, 1, effectDuration);

@@ -7,8 +7,8 @@
 
 namespace {
 
-constexpr float kNearPlane = 0.1f;
-constexpr float kFarPlane = 10000;
+constexpr float kFilmNearPlane = 0.1f;
+constexpr float kFilmFarPlane = 10000;
 constexpr float kFillIntensity = 0.3f;  // on top of sun and sky
 
 }  // namespace
@@ -16,7 +16,7 @@ constexpr float kFillIntensity = 0.3f;  // on top of sun and sky
 void CameraCG::OnCreate() {
   CameraBase::OnCreate();
   SetCameraDepth(CameraDepth::kCutScene);
-  SetClippingPanels(kNearPlane, kFarPlane);
+  SetClippingPanels(kFilmNearPlane, kFilmFarPlane);
 }
 
 void CameraCG::OnStart() {

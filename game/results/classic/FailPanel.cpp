@@ -7,7 +7,7 @@
 
 namespace {
 
-std::vector<std::string> Lines() { return {"com_main", "com_second", "com_third"}; }
+std::vector<std::string> FailureLines() { return {"com_main", "com_second", "com_third"}; }
 
 }  // namespace
 
@@ -19,14 +19,14 @@ void FailPanel::OnInit() {
 void FailPanel::DoShowAnimation() {
   FailureWindow::DoShowAnimation();
   PresentWaysOn();
-  for (const std::string& line : Lines()) GetChild(line).GetTransition("no").Play();
+  for (const std::string& line : FailureLines()) GetChild(line).GetTransition("no").Play();
   GetTransition("showFlash").Play([] { UpgradeAdvice::Give(UpgradeAdvice::FreeClip::Withhold); });
 }
 
 void FailPanel::OnLanguageChange() {
   MissionCaption caption = MissionCaption::Current();
   if (GameController::Instance().missionType != MissionType::Main) caption.extraTasks.clear();
-  caption.PresentOutcome(*mainUI, Lines(), /*goalReached=*/false);
+  caption.PresentOutcome(*mainUI, FailureLines(), /*goalReached=*/false);
 }
 
 int FailPanel::RetryPrice() const {

@@ -10,7 +10,7 @@
 
 namespace {
 
-std::vector<std::string> Lines() { return {"com_main", "com_second", "com_third"}; }
+std::vector<std::string> VictoryLines() { return {"com_main", "com_second", "com_third"}; }
 
 }  // namespace
 
@@ -36,7 +36,7 @@ void VictoryPanel::DoShowAnimation() {
 
   GetChild<ui::Text>("com_main/com_reward/text_number").SetText(Format("+{0}", payout.mission));
   GetChild<ui::Text>("com_mainreward/text_number").SetText(Format("+{0}", payout.bonus));
-  for (const std::string& name : Lines()) {
+  for (const std::string& name : VictoryLines()) {
     ui::Panel& line = GetChild(name);
     line.GetTransition(line.GetController("completeType").Page() == 0 ? "yes" : "no").Play();
   }
@@ -44,7 +44,7 @@ void VictoryPanel::DoShowAnimation() {
 }
 
 void VictoryPanel::OnLanguageChange() {
-  MissionCaption::Current().PresentOutcome(*mainUI, Lines(), /*goalReached=*/true);
+  MissionCaption::Current().PresentOutcome(*mainUI, VictoryLines(), /*goalReached=*/true);
 }
 
 void VictoryPanel::PanelClose() {
