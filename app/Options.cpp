@@ -19,6 +19,9 @@ bool ReadOption(std::string_view name, std::string_view value, Options& options)
   if (name == "--offscreen") return options.offscreen = ReadSize(value, options.width, options.height);
   if (name == "--seed") return FromText(value, options.seed.emplace());
   if (name == "--scene") return FromText(value, options.scene);
+#ifndef GAME_RELEASE
+  if (name == "--progress") return FromText(value, options.progress);
+#endif
   if (name == "--data") return FromText(value, options.dataFolder);
   if (name == "--script") return FromText(value, options.script);
   if (name == "--resume") return FromText(value, options.resumeLine);
@@ -44,6 +47,7 @@ Options Options::Parse(std::span<const char* const> arguments) {
   if (options.fresh && !options.dataFolder.empty() && options.resumeLine == 0) {
     throw std::invalid_argument("--fresh makes a folder of its own: leave out --data");
   }
+  if (!options.progress.empty() && !options.fresh) throw std::invalid_argument("--progress works only with --fresh");
   return options;
 }
 

@@ -16,6 +16,7 @@ struct Options {
   --seed N         of all that is random
   --scene NAME     start in that scene or mission (Main_01_04) instead of at the start screen
   --fresh          start from empty preferences, and leave the player's alone
+  --progress ID    with --fresh: as a player who has come to that mission; --scene with a mission implies it
   --data DIR       the folder for preferences
   --script FILE    let a script play: see tests/scripts/README.md
 )";
@@ -26,6 +27,7 @@ struct Options {
   std::optional<std::uint32_t> seed;
   std::string scene;
   bool fresh = false;
+  std::string progress;
   std::string dataFolder;
   std::string script;
   // Given only by a script's `restart`: the line and the date to go on at. A fresh folder has then been made already.

@@ -5,12 +5,14 @@
 #include <stdexcept>
 #include <thread>
 
+#include "app/Progress.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/base/Device.h"
 #include "engine/base/WallClock.h"
 #include "engine/render/RenderWorld.h"
 #include "engine/storage/FileStore.h"
+#include "game/data/ConfigManager.h"
 
 namespace {
 
@@ -33,6 +35,15 @@ EngineSetup SetupFor(const Options& options) {
           .repeatable = options.offscreen && options.seed};
 }
 
+// Only a folder that this very run has made is prepared.
+void Prepare([[maybe_unused]] const Options& options) {
+#ifndef GAME_RELEASE
+  if (!options.fresh || options.resumeLine > 0) return;
+  if (!options.progress.empty()) return PrepareProgress(options.progress);
+  if (ConfigManager::Instance().GetMissionEntity(options.scene)) PrepareProgress(options.scene);
+#endif
+}
+
 }  // namespace
 
 Session::Session(const Options& options)
@@ -49,7 +60,7 @@ Session::Session(const Options& options)
     if (inspectPicture) inspectPicture();
     display->Present();
   });
-  if (!game.Boot(options.scene)) {
+  if (!game.Boot(options.scene, [&] { Prepare(options); })) {
     throw std::runtime_error("The game can't start: some of its files are missing or damaged. Your progress is safe.");
   }
 }

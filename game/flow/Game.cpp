@@ -55,8 +55,9 @@ Game::Game(EngineSetup setup) : Engine(WithLayers(std::move(setup))) {
   RegisterViewClasses(Classes());
 }
 
-bool Game::Boot(const std::string& scene) {
+bool Game::Boot(const std::string& scene, const std::function<void()>& prepare) {
   if (!Scenes().Load("Boot") || !GameController::Instance().HasBooted()) return false;
+  if (prepare) prepare();
   FairyUIManager::Instance().opensStartScreen = scene.empty();
   if (const MissionEntity* const mission = ConfigManager::Instance().GetMissionEntity(scene)) {
     GameController::Instance().SetCurMissionEntity(mission);

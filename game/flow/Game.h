@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/Engine.h"
@@ -10,6 +11,6 @@ class Game : public Engine {
   explicit Game(EngineSetup setup);
 
   // Brings up the managers. With a scene's name or a mission's id the game then goes there instead of to the start
-  // screen. Says whether it worked.
-  bool Boot(const std::string& scene = {});
+  // screen. `prepare` runs between the two. Says whether it worked.
+  bool Boot(const std::string& scene = {}, const std::function<void()>& prepare = {});
 };
