@@ -157,9 +157,9 @@ TEST(Requirements, BuffAndExemptionCountOnlyForTheCarriedWeapon) {
   EXPECT_TRUE(Missions().ContrastWeaponAndChapterData(1, 8)[Requirement::Stability]);
   EXPECT_FALSE(Missions().ContrastNewWeaponAndChapterData(1, 8, "101").back());
 
-  WeaponManager::Instance().SelectWeapon("108");
-  EXPECT_TRUE(Missions().ContrastWeaponAndChapterData(4, 35)[Requirement::Zoom]);
-  EXPECT_FALSE(Missions().ContrastNewWeaponAndChapterData(4, 35, "108")[Requirement::Zoom]);
+  WeaponManager::Instance().SelectWeapon("201");
+  EXPECT_TRUE(Missions().ContrastWeaponAndChapterData(4, 35)[Requirement::Range]);
+  EXPECT_FALSE(Missions().ContrastNewWeaponAndChapterData(4, 35, "201")[Requirement::Range]);
 }
 
 TEST(Requirements, TheMapOpensWhereThePlayerCanGetOn) {
@@ -175,5 +175,6 @@ TEST(Requirements, TheMapOpensWhereThePlayerCanGetOn) {
   EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Special) << "he must earn it first";
   WinUpTo(1, 10);
   WeaponManager::Instance().SelectWeapon("104");
+  WeaponManager::Instance().curWeaponData->UpdateData(2);
   EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Boss);
 }

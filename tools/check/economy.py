@@ -14,6 +14,10 @@ BARS = {"damage": 2300, "range": 2738, "stability": 120, "zoomLevels": 25, "clip
 # What a mission asks for, and the weapon's figure that answers it.
 DEMANDS = {"damage": "damage", "range": "range", "stability": "stability", "clipSize": "clipSize",
            "maxZoom": "zoomLevels"}
+# How far a scope magnifies at each level of the part, whatever the weapon: see FOVMin in ConstsHelper.h.
+SCOPE_ZOOMS = [2.5, 4.5, 6, 7.5, 10.5, 13.5]
+ALWAYS_BEST_SCOPE = ("205", "301")
+ZOOM_EXEMPTION = "3"
 ARMOUR_BONUSES = "up_hp_percent up_hp up_attack up_defense_percent up_defense up_CriDamage".split()
 SKILLS = ("HpUp SniperReloadTime SniperClip SniperFiringInterval SniperSightShake PistolRifleReloadTime AimAssist "
           "BulletDrop WildSpeed BulletLineHide").split()
@@ -82,6 +86,22 @@ def check_upgrades(content):
             row.expect(len(steps(row[column])) == UPGRADE_STEPS, f"{column} needs {UPGRADE_STEPS} numbers")
         for price, wait, hurry in zip(steps(row.coinCost), steps(row.waitTime), steps(row.accCost)):
             row.expect(int(wait * 0.75) < 1 or min(price, hurry) >= 1, "waits without a price to end the wait")
+
+
+def check_zoom_is_true(content):
+    for row in content["Weapon"]:
+        added = [steps(upgrade.zoomLevels) for upgrade in upgrades_of(content, row)]
+        zooms = [row.number("zoomLevels") + sum(sum(part[:level]) for part in added)
+                 for level in range(UPGRADE_STEPS + 1)]
+        is_fixed = row.id in ALWAYS_BEST_SCOPE
+        true_zooms = SCOPE_ZOOMS[-1:] * len(SCOPE_ZOOMS) if is_fixed else SCOPE_ZOOMS
+        row.expect(zooms == true_zooms, f"promises the zooms {zooms}, its scope gives {true_zooms}")
+        row.expect(is_fixed or ZOOM_EXEMPTION not in parts(row.excludeProperty), "would pass any demand for zoom")
+    for row in content["WeaponUpgrade"]:
+        row.expect(row.category == "scope" or not any(steps(row.zoomLevels)), "only a scope adds zoom")
+    demands = [int(zoom) for zoom in SCOPE_ZOOMS]
+    for row in content["Mission"]:
+        row.expect(row.number("maxZoom") in [0, *demands], f"maxZoom names a scope's level by one of {demands}")
 
 
 def check_weapons_on_offer(content):
