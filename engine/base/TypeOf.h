@@ -6,6 +6,7 @@
 #include <optional>
 #include <type_traits>
 
+#include "engine/base/EnumWords.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Ref.h"
 #include "engine/base/Text.h"
@@ -41,12 +42,11 @@ const T& Cast(const void* value) {
 template <class T>
 bool ParsePlain(std::string_view text, T& value) {
   if constexpr (std::is_enum_v<T>) {
-    std::optional<int> number = TryParse<int>(text);
-    if constexpr (NamedEnum<T>) {
-      if (!number) number = EnumTable::Of<T>().ValueOf(Trim(text));
-    }
-    if (number) value = static_cast<T>(*number);
-    return number.has_value();
+    std::optional<T> read;
+    if constexpr (NamedEnum<T>) read = EnumFromWord<T>(Trim(text));
+    if (const std::optional<int> number = TryParse<int>(text)) read = static_cast<T>(*number);
+    if (read) value = *read;
+    return read.has_value();
   } else {
     return FromText(text, value);
   }

@@ -4,10 +4,10 @@
 #include <vector>
 
 #include "engine/base/Describe.h"
-#include "engine/base/Enum.h"
+#include "engine/base/EnumWords.h"
 #include "engine/scene/SceneObject.h"
 
-// What a mission's event tells or asks for. Level files spell these names.
+// What a mission's event tells or asks for.
 NAMED_ENUM(MissionEventType, None,
            触发事件,        // a trigger of no particular kind
            关卡开始,        // play begins
@@ -40,6 +40,14 @@ NAMED_ENUM(MissionEventType, None,
            隐藏装备,        // hide equipment
            标记成功,        // a surveillance camera locked the sender
            骇入成功);       // the sender was hacked; from a group, parameter: which of its elements
+ENUM_WORDS(MissionEventType, {触发事件, "signal"}, {关卡开始, "start"}, {受恐慌, "panic"}, {制造恐慌, "frighten"},
+           {播特效, "effect"}, {道具开关, "door"}, {目标坠落, "fall"}, {攻击玩家或Npc, "attack"}, {驾驶模式, "drive"},
+           {目标死亡, "death"}, {播动画, "animate"}, {路径寻路, "findPath"}, {脱离载具, "leaveVehicle"},
+           {触发类道具关联, "linkProp"}, {到达终点, "arrival"}, {目标攀爬, "climb"}, {道具触发, "setOff"},
+           {目标跳跃, "jump"}, {关闭特效, "effectOff"}, {关卡通过, "fightOver"}, {前往下一关, "moveOn"},
+           {陷阱类道具关联, "linkTrap"}, {生成Npc, "spawned"}, {拍照, "takePhoto"}, {拍照成功, "photographed"},
+           {添加击杀目标, "becomeTarget"}, {偷取, "stole"}, {展示装备, "showEquip"}, {隐藏装备, "hideEquip"},
+           {标记成功, "marked"}, {骇入成功, "hacked"});
 
 // A message on the mission's bus, or the pattern of one that a scripted action waits for.
 struct MissionEvent {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/base/Describe.h"
-#include "engine/base/Enum.h"
+#include "engine/base/EnumWords.h"
 #include "engine/base/Ref.h"
 #include "game/npc/props/ExtraPropType.h"
 #include "game/player/weapons/HitPos.h"
@@ -17,9 +17,8 @@ NAMED_ENUM(ExtraTaskState,
            任务胜利,   // won
            任务失败);  // failed
 
-NAMED_ENUM(NpcExtraTaskType,
-           击杀,   // kill
-           保护);  // protect
+NAMED_ENUM(NpcExtraTaskType, 击杀, 保护);
+ENUM_WORDS(NpcExtraTaskType, {击杀, "kill"}, {保护, "protect"});
 
 struct ExtraTaskBase {
   bool thisTask = false;  // this record is the task

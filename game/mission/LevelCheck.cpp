@@ -209,7 +209,7 @@ class LevelChecker {
       CheckFail(ElementOf("FailElement", i), rule);
     }
     if ((campaign.missionTime > 0) != kinds.contains(MissionFailType::关卡超时)) {
-      controller.Report("a missionTime and the rule 关卡超时 need each other");
+      controller.Report("a missionTime and the rule outOfTime need each other");
     }
   }
 

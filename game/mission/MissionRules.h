@@ -3,14 +3,16 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/base/EnumWords.h"
 #include "engine/scene/SceneObject.h"
 #include "game/mission/MissionFailType.h"
 
-// What must be done to win. Level files spell these names.
+// What must be done to win.
 NAMED_ENUM(MissionPassType,
            击杀目标 = 1,  // every target is dead
            目标抵达终点,  // every target has reached its end point
            道具触发);     // every target, a prop, has gone off
+ENUM_WORDS(MissionPassType, {击杀目标, "kill"}, {目标抵达终点, "arrival"}, {道具触发, "setOff"});
 
 // A mission is won when all of its pass elements are complete.
 struct PassElement {

@@ -4,12 +4,15 @@
 #include <vector>
 
 #include "engine/base/Describe.h"
+#include "engine/base/EnumWords.h"
 #include "engine/base/Math.h"
 #include "game/npc/DieDir.h"
 #include "game/player/weapons/HitType.h"
 
-// The values are animation ids: electrocuted, falls backwards, struck down, spins, clutches the groin, struck down too.
+// The values are animation ids.
 NAMED_ENUM(DieAnim, 死亡触电 = 501, 死亡向后倒, 死亡被砸1, 死亡360, 死亡捂档, 死亡被砸2);
+ENUM_WORDS(DieAnim, {死亡触电, "electrocuted"}, {死亡向后倒, "backwards"}, {死亡被砸1, "struckDown"}, {死亡360, "spin"},
+           {死亡捂档, "clutch"}, {死亡被砸2, "struckDown2"});
 
 // How a person dies. Unless a list applies, the body falls as a ragdoll; an empty list that applies has a default.
 struct DiePostureElement {

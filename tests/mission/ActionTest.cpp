@@ -85,7 +85,7 @@ TEST_F(Actions, AWalkerWhoPanicsFleesFromTheNearestPointAndHisErrandIsNeverDone)
 }
 
 TEST_F(Actions, AFlightFindsItsWayRoundAWallAndStandsStillInThePause) {
-  Write("", Person("A", "0 0 -6", R"(<Flee><FleeAction triggerEvents="start" findPathMode="算法" points="0 0 6"
+  Write("", Person("A", "0 0 -6", R"(<Flee><FleeAction triggerEvents="start" findPathMode="search" points="0 0 6"
                                                        completeEvents="signal:!"/></Flee>)") +
                 R"(<object name="Grid" position="0 1 0"><PathController/></object>
                    <object name="Wall" layer="Layer_Scene"><BoxCollider size="10 6 1"/></object>)");

@@ -27,7 +27,7 @@ class ExtraTasks : public testing::Test, public LevelStage {
 
 TEST_F(ExtraTasks, AreWonAndFailedInPlayAndAllLostWithTheMission) {
   PlayWith({"<npcTasks thisTask='true' tarGetNum='2' npcs='**/Ann **/Bob'/>",
-            "<npcTasks thisTask='true' taskType='保护' tarGetNum='2' npcs='**/Ann **/Bob'/>",
+            "<npcTasks thisTask='true' taskType='protect' tarGetNum='2' npcs='**/Ann **/Bob'/>",
             "<npcHitPosTasks thisTask='true' hitpos='Head' num='1'/>",
             "<propKillTasks thisTask='true' hitType='Bomb' hitNum='1'/>",
             "<bulletExtraTask thisTask='true' targetBullet='1' trans='extra_bullets'/>"});
@@ -49,9 +49,9 @@ TEST_F(ExtraTasks, AreWonAndFailedInPlayAndAllLostWithTheMission) {
 TEST_F(ExtraTasks, AWinSettlesThoseThatAreStillOpen) {
   PlayWith({"<npcTriggerTask thisTask='true' npcs='**/Ann'/>", "<npcTriggerTask thisTask='true' npcs='**/Bob'/>",
             "<bulletExtraTask thisTask='true' targetBullet='1'/>",
-            "<npcTasks thisTask='true' taskType='保护' tarGetNum='1' npcs='**/Ann'/>",
+            "<npcTasks thisTask='true' taskType='protect' tarGetNum='1' npcs='**/Ann'/>",
             "<npcTasks thisTask='true' tarGetNum='1' npcs='**/Ann'/>",
-            "<propTriggerTasks thisTask='true' hitType='油桶' triggerNum='2'/>"});
+            "<propTriggerTasks thisTask='true' hitType='oilDrum' triggerNum='2'/>"});
   EngineNotifications::ExtraNpcTigger(&Npc("Bob"));
   EngineNotifications::RaiseExtraPropTriggerAction(ExtraPropType::油桶);
   EngineNotifications::RaiseExtraPropTriggerAction(ExtraPropType::电箱);

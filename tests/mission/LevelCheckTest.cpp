@@ -17,8 +17,8 @@ TEST(LevelCheck, NamesEachMistakeWithItsLine) {
   } cases[] = {
       {"", "", "2: without a <PassElement>"},
       {R"(<PassElement Targets="Npc-Container"/>)", "", "2: Npc-Container is neither"},
-      {kRuleToKillA + R"(<FailElement type="关卡超时"/>)", "", "2: a missionTime"},
-      {kRuleToKillA + R"(<FailElement type="目标抵达终点" Targets="**/A"/>)", "", "2: A never arrives"},
+      {kRuleToKillA + R"(<FailElement type="outOfTime"/>)", "", "2: a missionTime"},
+      {kRuleToKillA + R"(<FailElement type="escape" Targets="**/A"/>)", "", "2: A never arrives"},
       {kRuleToKillA, R"(<NpcController npcEntityId="7"/>)", "5: the table Npc has no row '7'"},
       {kRuleToKillA, R"(<object name="A" template="Npc/Person"/>)", "5: there are two people named 'A'"},
       {kRuleToKillA, R"(<object name="Bin" template="art/props/props/bin.glb"/>)", "5: the player won't see Bin"},

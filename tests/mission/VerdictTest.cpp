@@ -46,7 +46,7 @@ TEST(Verdict, FollowsTheLevelsRules) {
   const Deed markB = event(MissionEventType::添加击杀目标, "B");
   const Deed lastBullet = [](LevelStage&) { EngineNotifications::RaisePlayerBulletExhaust(); };
   const Deed wait = [](LevelStage& stage) { stage.Frames(2); };
-  const std::string spareB = FailBy("目标死亡", "**/B") + FailBy("目标非意外死亡", "**/B");
+  const std::string spareB = FailBy("death", "**/B") + FailBy("noAccident", "**/B");
 
   const struct {
     const char* story;
@@ -58,16 +58,16 @@ TEST(Verdict, FollowsTheLevelsRules) {
       {"one of two targets", kKillBoth, {shootA}, Sniping},
       {"both targets", kKillBoth, {shootA, wait, shootB}, Pass},
       {"no rules", "", {shootA, shootB}, Sniping},
-      {"an escort arrives", R"(<PassElement type="目标抵达终点" Targets="**/A"/>)", {arriveA}, Pass},
-      {"the target gets away", kKillA + FailBy("目标抵达终点", "**/A"), {arriveA}, Fail, 目标抵达终点},
+      {"an escort arrives", R"(<PassElement type="arrival" Targets="**/A"/>)", {arriveA}, Pass},
+      {"the target gets away", kKillA + FailBy("escape", "**/A"), {arriveA}, Fail, 目标抵达终点},
       {"a ward is shot", kKillA + spareB, {shootB}, Fail, 目标非意外死亡},
       {"a ward is blown up", kKillA + spareB, {kill("B", HitType::Bomb)}, Fail, 目标死亡},
-      {"an accident as asked", kKillA + FailBy("目标非意外死亡", "**/A"), {kill("A", HitType::Drop)}, Pass},
-      {"a rocket is the player's", kKillA + FailBy("玩家击杀", "**/B"), {kill("B", HitType::RPG)}, Fail, 玩家击杀},
-      {"target and bystander in one frame", kKillA + FailBy("非目标死亡"), {shootA, shootB}, Fail, 非目标死亡},
-      {"no bystanders without targets", FailBy("非目标死亡"), {shootB}, Sniping},
-      {"out of bullets", kKillA + FailBy("子弹耗尽"), {lastBullet}, Fail, 子弹耗尽},
-      {"the last bullet hits", kKillA + FailBy("子弹耗尽"), {lastBullet, shootA}, Pass},
+      {"an accident as asked", kKillA + FailBy("noAccident", "**/A"), {kill("A", HitType::Drop)}, Pass},
+      {"a rocket is the player's", kKillA + FailBy("shotByPlayer", "**/B"), {kill("B", HitType::RPG)}, Fail, 玩家击杀},
+      {"target and bystander in one frame", kKillA + FailBy("bystanderDeath"), {shootA, shootB}, Fail, 非目标死亡},
+      {"no bystanders without targets", FailBy("bystanderDeath"), {shootB}, Sniping},
+      {"out of bullets", kKillA + FailBy("outOfBullets"), {lastBullet}, Fail, 子弹耗尽},
+      {"the last bullet hits", kKillA + FailBy("outOfBullets"), {lastBullet, shootA}, Pass},
       {"an added target lives", kKillA, {markB, wait, shootA}, Sniping},
       {"an added target is the only one", "", {markB, wait, shootB}, Pass},
   };
@@ -84,7 +84,7 @@ TEST(Verdict, FollowsTheLevelsRules) {
 
 TEST(Verdict, APropThatGoesOffWins) {
   LevelStage stage;
-  stage.Play(R"(<PassElement type="道具触发" Targets="**/Drum"/>)",
+  stage.Play(R"(<PassElement type="setOff" Targets="**/Drum"/>)",
              R"(<object name="Drum" template="Props/OilDrum"/>
                 <object name="Vandal" template="Npc/Person" position="0 0 30">
                   <Kill><KillAction type="Prop" killTargets="../Drum" attackRadius="40"/></Kill>
@@ -120,7 +120,7 @@ TEST(Verdict, TheLastDeathChoosesTheCameraIfThereIsOne) {
 TEST(Verdict, SurvivesAPauseInTheFrameOfItsCause) {
   for (const auto& [victim, outcome] : {std::pair{"A", Pass}, std::pair{"B", Fail}}) {
     LevelStage stage;
-    stage.Play(kKillA + FailBy("非目标死亡"), kTwoPeople, kNoKillCam);
+    stage.Play(kKillA + FailBy("bystanderDeath"), kTwoPeople, kNoKillCam);
     stage.Strike(victim, HitType::Bullet);
     stage.mission->SetCurMissionState(Paused);
     stage.Advance(0.2);
@@ -135,7 +135,7 @@ TEST(Verdict, SurvivesAPauseInTheFrameOfItsCause) {
 
 TEST(Verdict, NothingDisturbsTheKillCamera) {
   LevelStage stage;
-  stage.Play(kKillA + FailBy("非目标死亡"), kTwoPeople);
+  stage.Play(kKillA + FailBy("bystanderDeath"), kTwoPeople);
   stage.Strike("A", HitType::Bullet);
   stage.mission->SetCurMissionState(Paused);
   stage.Frames(2);
@@ -149,7 +149,7 @@ TEST(Verdict, NothingDisturbsTheKillCamera) {
 
 TEST(Verdict, TheLimitCountsOnlyPlayAndOneWindowFollows) {
   LevelStage stage;
-  stage.Play(kKillA + FailBy("关卡超时"), kTwoPeople, R"(missionTime="1")");
+  stage.Play(kKillA + FailBy("outOfTime"), kTwoPeople, R"(missionTime="1")");
   stage.Advance(0.8);
   stage.mission->SetCurMissionState(Paused);
   stage.Advance(1);

@@ -15,7 +15,7 @@ class ResultWindows : public Menus {
   using enum PanelName;
 
   ResultWindows() {
-    LevelStage::Write(R"(<PassElement Targets="**/Mark"/><FailElement type="非目标死亡"/>
+    LevelStage::Write(R"(<PassElement Targets="**/Mark"/><FailElement type="bystanderDeath"/>
         <ExtraTaskInfo><npcHitPosTasks thisTask="true" trans="extra_head" hitpos="Head" num="1"/></ExtraTaskInfo>
         <ExtraTaskInfo><npcHitPosTasks thisTask="true" trans="extra_head" hitpos="Head" num="2"/></ExtraTaskInfo>)",
                       LevelStage::Person("Mark", "0 0 0") + LevelStage::Person("Other", "9 0 0"),

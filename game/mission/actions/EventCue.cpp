@@ -1,7 +1,6 @@
 #include "game/mission/actions/EventCue.h"
 
 #include <algorithm>
-#include <array>
 
 #include "engine/base/Log.h"
 #include "game/core/EventsManager.h"
@@ -9,37 +8,9 @@
 
 namespace {
 
-struct Spelling {
-  std::string_view word;
-  MissionEventType type;
-};
-
-// The events that scripts use most. Every type may also be written by its own name or its number.
-constexpr auto kSpellings = std::to_array<Spelling>({
-    {"signal", MissionEventType::触发事件},
-    {"start", MissionEventType::关卡开始},
-    {"panic", MissionEventType::受恐慌},
-    {"frighten", MissionEventType::制造恐慌},
-    {"effect", MissionEventType::播特效},
-    {"effectOff", MissionEventType::关闭特效},
-    {"door", MissionEventType::道具开关},
-    {"fall", MissionEventType::目标坠落},
-    {"death", MissionEventType::目标死亡},
-    {"arrival", MissionEventType::到达终点},
-    {"setOff", MissionEventType::道具触发},
-    {"spawned", MissionEventType::生成Npc},
-    {"becomeTarget", MissionEventType::添加击杀目标},
-    {"showEquip", MissionEventType::展示装备},
-    {"hideEquip", MissionEventType::隐藏装备},
-    {"marked", MissionEventType::标记成功},
-    {"hacked", MissionEventType::骇入成功},
-});
-
 std::optional<MissionEventType> TypeNamed(std::string_view word) {
-  const auto spelling = std::ranges::find(kSpellings, word, &Spelling::word);
-  if (spelling != kSpellings.end()) return spelling->type;
   if (const std::optional<int> number = TryParse<int>(word)) word = NameOf(static_cast<MissionEventType>(*number));
-  return EnumFromName<MissionEventType>(word);
+  return EnumFromWord<MissionEventType>(word);
 }
 
 // Takes the mark and all that follows it off the text, and gives what followed.
@@ -78,7 +49,7 @@ bool FromText(std::string_view text, EventCue& cue) {
 }
 
 std::string ToText(const EventCue& cue) {
-  std::string text = ToText(cue.event.eventType);
+  std::string text = WordOf(cue.event.eventType);
   if (!cue.event.parameters.empty()) text += ":" + Join(cue.event.parameters, ",");
   if (!cue.senderName.empty()) text += "@" + cue.senderName;
   if (!cue.targetName.empty()) text += ">" + cue.targetName;

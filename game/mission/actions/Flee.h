@@ -1,10 +1,12 @@
 #pragma once
 
+#include "engine/base/EnumWords.h"
 #include "game/mission/actions/Movement.h"
 
 NAMED_ENUM(FindPathMode,
            路径点,  // along the waypoints, from the nearest one on
            算法);   // to one of them, drawn by chance, over the level's `PathController`
+ENUM_WORDS(FindPathMode, {路径点, "waypoints"}, {算法, "search"});
 
 // Runs away, once. Unlike other entries, these wait for the actor's own panic unless the level says otherwise.
 class Flee : public Movement {
