@@ -8,16 +8,12 @@
 #include "game/core/StorageWatch.h"
 #include "game/core/TestNeed.h"
 #include "game/core/TimeMgr.h"
-#include "game/mission/PoolManager.h"
-#include "game/player/AudioListenerController.h"
 
 void RegisterCoreClasses(ClassRegistry& classes) {
   classes.Add<AnimListener>();
-  classes.Add<AudioListenerController>();
   classes.Add<AudioManager>();
   classes.Add<DontDestroyGameObject>();
   classes.Add<GameController>();
-  classes.Add<PoolManager>();
   classes.Add<StorageWatch>();
   classes.Add<TestNeed>();
   classes.Add<TimeMgr>();

@@ -10,9 +10,6 @@
 #include "game/core/DebugUtil.h"
 #include "game/core/GameManager.h"
 #include "game/data/ConfigManager.h"
-#include "game/flow/Boot.h"
-#include "game/mission/CGMgr.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/campaign/LevelCode.h"
@@ -52,7 +49,6 @@ void GameController::OnCreate() {
 #ifdef GAME_RELEASE
   DebugUtil::SetDebugMode(false);
 #endif
-  booted = BootManagers();
 }
 
 void GameController::OnStart() {
@@ -63,7 +59,7 @@ void GameController::OnStart() {
 
 void GameController::OnApplicationPause(bool paused) {
   DebugUtil::Log("ApplicationPause：{0}", paused ? "True" : "False");
-  if (paused && booted) SendHomeLog();
+  if (paused && hasBooted) SendHomeLog();
 }
 
 void GameController::UpdatePicQuality() {
@@ -129,13 +125,9 @@ std::string GameController::CampaignCgID(CGType type) const {
   if (!CurLevelEntity) return {};
   if (type == CGType::MissionEnd) return CurLevelEntity->cgEnd;
   if (CurLevelEntity->cgStart.empty() && CurLevelEntity->roleShow) {
-    return CGMgr::GetRoleCGId(PlayerRoleMgr::Instance().curPlayerId, CurLevelEntity->scene);
+    return PlayerRoleMgr::GetRoleCGId(PlayerRoleMgr::Instance().curPlayerId, CurLevelEntity->scene);
   }
   return CurLevelEntity->cgStart;
-}
-
-void GameController::ClearMission() {
-  if (missionCtrl) Destroy(missionCtrl->Object());
 }
 
 std::span<const std::string_view> GameController::GetScenesNameAll(std::string_view scene) {

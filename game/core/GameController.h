@@ -18,14 +18,17 @@ struct TowerDefenseEntity;
 
 NAMED_ENUM(VersionType, GP, IOS);
 
-// Boots the game when the first scene creates it, and from then on holds what is being played: the mode, its
-// controller and the table row of each mode. Choosing a row for one mode leaves the rows of the others as they are.
+// Holds what is being played: the mode, its controller and the table row of each mode. Choosing a row for one mode
+// leaves the rows of the others as they are.
 class GameController : public TSingleton<GameController> {
  public:
   VersionType curVersion = VersionType::GP;
   bool useFirebaseLog = true;  // whether analytics are sent
   bool applyAB = false;        // content comes from bundles, not from the resources
   bool localAB = false;        // the bundles are installed, and need no download
+
+  // Stays false when Boot can't read the tables. Then no record has been loaded or saved, and the game must not run.
+  bool hasBooted = false;
 
   MissionType missionType = MissionType::Main;
   Ref<MissionCtrl> missionCtrl;  // a controller enters itself at its creation
@@ -34,9 +37,6 @@ class GameController : public TSingleton<GameController> {
   void OnCreate() override;
   void OnStart() override;
   void OnApplicationPause(bool paused) override;
-
-  // False when the tables could not be read. Then no record has been loaded or saved, and the game must not run.
-  bool HasBooted() const { return booted; }
 
   // Rows are null until one is chosen. Each setter also sets `missionType`; the campaign's sets `CurLevelEntity` too.
   const MissionEntity* CurMissionEntity() const { return curMissionEntity; }
@@ -55,7 +55,7 @@ class GameController : public TSingleton<GameController> {
   // Empty when the current mission has no such cut-scene.
   std::string GetCgID(CGType type) const;
   static std::string GetCgChristmas() { return "201"; }
-  // Destroys the current mission's object, if there is one.
+  // Destroys the current mission's object, if there is one. Defined on the stage, in GameControllerMission.cpp.
   void ClearMission();
 
   // A district at all its times of day; empty for a scene that has no such variants.
@@ -69,7 +69,6 @@ class GameController : public TSingleton<GameController> {
  private:
   std::string CampaignCgID(CGType type) const;
 
-  bool booted = false;
   const MissionEntity* curMissionEntity = nullptr;
   const PvpEntity* curPvpEntity = nullptr;
   const TargetEntity* curTargetEntity = nullptr;

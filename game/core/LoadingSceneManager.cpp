@@ -1,26 +1,28 @@
 #include "game/core/LoadingSceneManager.h"
 
+#include "engine/scene/ClassRegistry.h"
 #include "engine/scene/World.h"
 #include "game/core/EngineNotifications.h"
-#include "game/flow/LoadingController.h"
 
-namespace {
-
-LoadingController& MakeController() { return Objects().Create("LoadingCtrl").Add<LoadingController>(); }
-
-}  // namespace
-
-void LoadingSceneManager::LoadScene(int staminaPaid) {
+void LoadingSceneManager::LoadScene(int stamina) {
   loadType = LoadType::Scene;
-  MakeController().staminaPaid = staminaPaid;
-  EngineNotifications::RaiseEnterLoading(loadType);
+  staminaPaid = stamina;
+  messageId.clear();
+  StartMove();
 }
 
-void LoadingSceneManager::LoadUI(PanelName panel, const std::string& messageId) {
+void LoadingSceneManager::LoadUI(PanelName panel, const std::string& message) {
   loadType = LoadType::Ui;
   panelName = panel;
-  MakeController().messageId = messageId;
-  EngineNotifications::RaiseEnterLoading(loadType);
+  staminaPaid = 0;
+  messageId = message;
+  StartMove();
 }
 
-bool LoadingSceneManager::IsLoading() { return static_cast<bool>(LoadingController::Latest); }
+bool LoadingSceneManager::IsLoading() { return static_cast<bool>(Controller); }
+
+// The controller knows every floor, so this one knows it only by name.
+void LoadingSceneManager::StartMove() {
+  Controller = &Classes().Find("LoadingController")->addTo(Objects().Create("LoadingCtrl"));
+  EngineNotifications::RaiseEnterLoading(loadType);
+}

@@ -13,15 +13,22 @@ class LoadingSceneManager : public TSingleton<LoadingSceneManager> {
  public:
   using LoadType = SceneLoadType;
 
+  inline static Ref<Component> Controller;  // that of the latest move, while it lasts
+
   LoadType loadType = LoadType::Ui;
   PanelName panelName = PanelName::StartPanel;  // the window that opens on arriving in the menus
+  int staminaPaid = 0;                          // given back if the mission cannot be loaded
+  std::string messageId;                        // shown on arriving in the menus
 
   // Starts or restarts the mission that GameController holds. If it cannot be loaded, the player lands on the map with
   // a message, and gets back the stamina that he has paid for it.
-  void LoadScene(int staminaPaid = 0);
+  void LoadScene(int stamina = 0);
   // Returns to the menus, and opens that window there. The text, if any, is shown over it.
-  void LoadUI(PanelName panel, const std::string& messageId = {});
+  void LoadUI(PanelName panel, const std::string& message = {});
 
   // From either call until the loading window has closed.
   static bool IsLoading();
+
+ private:
+  void StartMove();
 };

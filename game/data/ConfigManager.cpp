@@ -53,6 +53,11 @@ std::string ConfigManager::GetSceneBundleName(std::string_view name) const {
   return scene ? scene->bundle : "";
 }
 
+std::string ConfigManager::GetSceneAdditive(Id cutScene) const {
+  const CGEntity* row = GetCGEntity(cutScene);
+  return row ? row->addScene : "";
+}
+
 std::string ConfigManager::GetMaterial(std::string_view name) const {
   const MaterialEntity* material =
       lstMaterialEntity.Find([&](const MaterialEntity& row) { return Contains(name, row.name); });

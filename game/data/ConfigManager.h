@@ -66,6 +66,8 @@ class ConfigManager : public TSingleton<ConfigManager>, public ConfigTables {
   std::vector<const MissionEntity*> GetMissionPhoto() const;                                      // the open ones
   const SceneEntity* GetSceneEntity(std::string_view name) const;
   std::string GetSceneBundleName(std::string_view name) const;
+  // The scene that a cut-scene needs besides the mission's; empty when it needs none or is unknown.
+  std::string GetSceneAdditive(Id cutScene) const;
   // The high-quality variant of the first material whose name occurs in `name`; empty when there is none.
   std::string GetMaterial(std::string_view name) const;
   const NpcPropEntity* GetNpcPropEntityByName(std::string_view name) const;

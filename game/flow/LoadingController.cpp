@@ -61,7 +61,8 @@ void OpenMenus(PanelName panel) {
 }  // namespace
 
 void LoadingController::OnCreate() {
-  Latest = this;
+  staminaPaid = LoadingSceneManager::Instance().staminaPaid;
+  messageId = LoadingSceneManager::Instance().messageId;
   Objects().MakePersistent(Object());
 }
 

@@ -8,11 +8,6 @@
 // LoadingSceneManager makes it and says where to.
 class LoadingController : public Component {
  public:
-  inline static Ref<LoadingController> Latest;
-
-  int staminaPaid = 0;    // given back if the mission cannot be loaded
-  std::string messageId;  // shown on arriving in the menus
-
   void OnCreate() override;
   void OnStart() override;
 
@@ -22,6 +17,10 @@ class LoadingController : public Component {
   void GiveUpMission();
   void OnEntitiesLoaded();
   void Close();
+
+  // LoadingSceneManager's, as they were when this move began.
+  int staminaPaid = 0;
+  std::string messageId;
 
   bool showsAgentScreen = false;
 };

@@ -1,15 +1,21 @@
 #include "game/hud/HudClasses.h"
 
 #include "engine/scene/ClassRegistry.h"
+#include "game/hud/CGMaskPanel.h"
+#include "game/hud/CGPanel.h"
 #include "game/hud/DiePanel.h"
 #include "game/hud/FightPanel.h"
 #include "game/hud/GPSWindow.h"
 #include "game/hud/KillNodePanel.h"
 #include "game/hud/WindWindow.h"
 #include "game/player/cameras/CameraGps.h"
-#include "game/player/cameras/Gps.h"
 
 void RegisterHudClasses(ClassRegistry& classes) {
-  classes.Add<DiePanel, FightPanel, GPSWindow, KillNodePanel, WindWindow>();
-  classes.Add<Gps>();
+  classes.Add<CGMaskPanel>();
+  classes.Add<CGPanel>();
+  classes.Add<DiePanel>();
+  classes.Add<FightPanel>();
+  classes.Add<GPSWindow>();
+  classes.Add<KillNodePanel>();
+  classes.Add<WindWindow>();
 }

@@ -7,9 +7,13 @@
 #include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/menus/ZhuangtaiWindow.h"
 #include "game/menus/stage/CameraPreview.h"
-#include "game/ui/GuidPanel.h"
 
 void RegisterMenusClasses(ClassRegistry& classes) {
-  classes.Add<GuidPanel, HomePanel, MapPanel, StartPanel, ZhuangTaiLanWindow, ZhuangtaiWindow>();
+  classes.Add<HomePanel>();
+  classes.Add<MapPanel>();
+  classes.Add<StartPanel>();
+  classes.Add<ZhuangTaiLanWindow>();
+  classes.Add<ZhuangtaiWindow>();
+
   classes.Add<CameraPreview>();
 }

@@ -1,8 +1,5 @@
 #pragma once
 
-#include <string>
-#include <string_view>
-
 #include "engine/scene/TSingleton.h"
 #include "game/mission/CGCtrl.h"
 
@@ -23,9 +20,4 @@ class CGMgr : public TSingleton<CGMgr> {
   // The curtain between a mission and a cut-scene: `closed` runs once it covers the screen, `opening` as it starts to
   // go.
   static void ShowCGPanel(Curtain curtain, Callback closed, Callback opening = {});
-
-  // The scene that a cut-scene needs besides the mission's; empty when it needs none or is unknown.
-  static std::string GetSceneAdditive(std::string_view id);
-  // The cut-scene that shows this lead role arriving in this scene; empty when there is none.
-  static std::string GetRoleCGId(std::string_view roleId, std::string_view scene);
 };

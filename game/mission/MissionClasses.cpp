@@ -1,8 +1,42 @@
 #include "game/mission/MissionClasses.h"
 
 #include "engine/scene/ClassRegistry.h"
-#include "game/flow/MissionLoader.h"
 #include "game/mission/CGCtrl.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/mission/MainController.h"
+#include "game/mission/PathController.h"
+#include "game/mission/PoolManager.h"
+#include "game/mission/actions/Anim.h"
+#include "game/mission/actions/Bomb.h"
+#include "game/mission/actions/Climb.h"
+#include "game/mission/actions/Drive.h"
+#include "game/mission/actions/Drop.h"
+#include "game/mission/actions/Flee.h"
+#include "game/mission/actions/Jump.h"
+#include "game/mission/actions/Kill.h"
+#include "game/mission/actions/Move.h"
+#include "game/mission/actions/RPG.h"
+#include "game/mission/actions/Spawn.h"
+#include "game/mission/actions/SplineMove.h"
+#include "game/npc/IVehicle.h"
+#include "game/npc/NpcController.h"
+#include "game/player/PlayerController.h"
 
-void RegisterMissionClasses(ClassRegistry& classes) { classes.Add<CGCtrl, MissionLoader, MissionsManager>(); }
+void RegisterMissionClasses(ClassRegistry& classes) {
+  classes.Add<CGCtrl>();
+  classes.Add<MainController>();
+  classes.Add<PathController>();
+  classes.Add<PoolManager>();
+
+  classes.Add<Anim>();
+  classes.Add<Bomb>();
+  classes.Add<Climb>();
+  classes.Add<Drive>();
+  classes.Add<Drop>();
+  classes.Add<Flee>();
+  classes.Add<Jump>();
+  classes.Add<Kill>();
+  classes.Add<Move>();
+  classes.Add<RPG>();
+  classes.Add<Spawn>();
+  classes.Add<SplineMove>();
+}

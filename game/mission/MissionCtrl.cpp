@@ -51,6 +51,7 @@ void MissionCtrl::OnCreate() {
   EngineNotifications::MissionEntitiesLoaded.Add(this, &MissionCtrl::MissionEntitiesLoadedCallback);
   EngineNotifications::PhotoPass.Add(this, &MissionCtrl::PhotoPassCallback);
   EngineNotifications::PhotoFail.Add(this, &MissionCtrl::PhotoFailCallback);
+  EngineNotifications::LeaveMission.Add(this, &MissionCtrl::LeaveMissionCallback);
   EngineNotifications::EnterLoading.Add(this, &MissionCtrl::EnterLoadingCallback);
   EngineNotifications::ShootEnter.Add(this, &MissionCtrl::ShootNumAdd);
 }
@@ -117,6 +118,8 @@ void MissionCtrl::PauseSounds() { AudioManager::Instance().PauseSounds(); }
 void MissionCtrl::UnPauseSounds() { AudioManager::Instance().UnPauseSounds(); }
 
 void MissionCtrl::StopSounds() { AudioManager::Instance().StopSounds(); }
+
+void MissionCtrl::LeaveMissionCallback() { SetCurMissionState(MissionState::None); }
 
 void MissionCtrl::EnterLoadingCallback(SceneLoadType type) {
   if (type == SceneLoadType::Ui) Destroy(Object());

@@ -148,6 +148,7 @@ class MissionCtrl : public Component {
   virtual void StopSounds();
 
  private:
+  void LeaveMissionCallback();
   void EnterLoadingCallback(SceneLoadType type);
   void CountKill(const NpcController& npc);
 

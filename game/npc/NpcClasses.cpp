@@ -1,14 +1,18 @@
 #include "game/npc/NpcClasses.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/effects/ParticleSystem.h"
 #include "engine/effects/TrailRenderer.h"
+#include "engine/physics/Spline.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/ClassRegistry.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcBullet.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcEquip.h"
 #include "game/npc/NpcGroup.h"
 #include "game/npc/NpcGun.h"
 #include "game/npc/NpcInvincible.h"
@@ -16,15 +20,58 @@
 #include "game/npc/NpcMissileCtrl.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcPropController.h"
+#include "game/npc/props/PropAlert.h"
+#include "game/npc/props/PropBJC.h"
+#include "game/npc/props/PropBomb.h"
+#include "game/npc/props/PropDC.h"
+#include "game/npc/props/PropDecorate.h"
+#include "game/npc/props/PropDoor.h"
+#include "game/npc/props/PropDrop.h"
+#include "game/npc/props/PropDrop2.h"
+#include "game/npc/props/PropElectric.h"
+#include "game/npc/props/PropGas.h"
+#include "game/npc/props/PropGroup.h"
+#include "game/npc/props/PropKZMB.h"
+#include "game/npc/props/PropMHQ.h"
+#include "game/npc/props/PropQYT.h"
+#include "game/npc/props/PropXFS.h"
+#include "game/npc/props/PushedCart.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/npc/vehicles/VitalPartCtrl.h"
-#include "game/player/cameras/CameraKill.h"
 #include "game/player/effects/EffectController.h"
-#include "game/player/effects/HighlightingMgr.h"
 
 void RegisterNpcClasses(ClassRegistry& classes) {
-  classes.Add<NpcController, NpcGroup>();
-  classes.Add<VehicleController, VitalPartCtrl>();
-  classes.Add<NpcModelController, HumanSkeleton, KillMgr, CameraKill, HighlightingMgr>();
-  classes.Add<NpcPropController, NpcEquip, NpcGun, NpcMask, NpcBullet, NpcMissileCtrl, NpcInvincible>();
+  classes.Add<HumanSkeleton>();
+  classes.Add<KillMgr>();
+  classes.Add<NpcBullet>();
+  classes.Add<NpcController>();
+  classes.Add<NpcEquip>();
+  classes.Add<NpcGroup>();
+  classes.Add<NpcGun>();
+  classes.Add<NpcInvincible>();
+  classes.Add<NpcMask>();
+  classes.Add<NpcMissileCtrl>();
+  classes.Add<NpcModelController>();
+  classes.Add<NpcPropController>();
+
+  classes.Add<PropAlert>();
+  classes.Add<PropBJC>();
+  classes.Add<PropBomb>();
+  classes.Add<PropDC>();
+  classes.Add<PropDecorate>();
+  classes.Add<PropDoor>();
+  classes.Add<PropDrop>();
+  classes.Add<PropDrop2>();
+  classes.Add<PropElectric>();
+  classes.Add<PropGas>();
+  classes.Add<PropGroup>();
+  classes.Add<PropJZX>();
+  classes.Add<PropKZMB>();
+  classes.Add<PropMHQ>();
+  classes.Add<PropQYT>();
+  classes.Add<PropXFS>();
+  classes.Add<PushedCart>();
+
+  classes.Add<VehicleController>();
+  classes.Add<VitalPartCtrl>();
 }

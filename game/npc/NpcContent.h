@@ -2,8 +2,8 @@
 
 #include <string_view>
 
+#include "game/data/NpcType.h"
 #include "game/npc/NpcModel.h"
-#include "game/npc/NpcType.h"
 
 class SceneObject;
 struct NpcEntity;

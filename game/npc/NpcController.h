@@ -7,11 +7,11 @@
 #include "engine/scene/SceneObject.h"
 #include "game/core/IAnimListener.h"
 #include "game/core/MissionState.h"
+#include "game/data/NpcType.h"
 #include "game/mission/MonitorTargetInfo.h"
 #include "game/npc/DiePosture.h"
 #include "game/npc/IBehaviorAble.h"
 #include "game/npc/IMonitored.h"
-#include "game/npc/NpcType.h"
 #include "game/npc/PanicLevel.h"
 #include "game/player/weapons/Blow.h"
 

@@ -2,5 +2,4 @@
 
 class ClassRegistry;
 
-// The player and the gun in his hands.
 void RegisterPlayerClasses(ClassRegistry& classes);

@@ -7,6 +7,20 @@
 #include "game/data/SaveManager.h"
 #include "game/progression/ItemManager.h"
 
+namespace {
+
+struct RoleCutScenes {
+  std::string_view role;
+  std::string_view district1;
+  std::string_view district2;
+};
+
+constexpr RoleCutScenes kRoleCutScenes[] = {
+    {"1", "1008", "1003"}, {"2", "1009", "1004"}, {"3", "1010", "1005"}, {"4", "1011", "1006"}, {"5", "1012", "1007"},
+};
+
+}  // namespace
+
 void PlayerRoleMgr::OnCreate() { ItemManager::Instance().RegisterRewardKind(GetRewardType::Role, this); }
 
 PlayerRoleData PlayerRoleMgr::Save() const { return {roleDatalist, curPlayerId}; }
@@ -63,6 +77,14 @@ std::optional<RoleBuff> PlayerRoleMgr::GetCurRoleBuff() const {
   const auto fields = Split(Replace(row->buff, "%", ""), '_');  // "1_5%"
   if (fields.size() != 2) return std::nullopt;
   return RoleBuff{static_cast<RoleBuffType>(ParseInt(fields[0])), ParseFloat(fields[1])};
+}
+
+std::string PlayerRoleMgr::GetRoleCGId(std::string_view roleId, std::string_view scene) {
+  const auto* cutScenes = std::ranges::find(kRoleCutScenes, roleId, &RoleCutScenes::role);
+  if (cutScenes == std::end(kRoleCutScenes)) return {};
+  if (scene == "CJ_01_Sunny" || scene == "CJ_01_Night") return std::string(cutScenes->district1);
+  if (scene == "CJ_02_Sunny" || scene == "CJ_02_Night") return std::string(cutScenes->district2);
+  return {};
 }
 
 bool PlayerRoleMgr::Grant(const GetRewardItem& reward) {

@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/scene/TSingleton.h"
@@ -51,6 +52,8 @@ class PlayerRoleMgr : public TSingleton<PlayerRoleMgr>, public SaveAble<PlayerRo
   // Puts the role on show; one that the player owns becomes the current one too.
   void SelectShowID(const std::string& id);
   std::optional<RoleBuff> GetCurRoleBuff() const;
+  // The cut-scene that shows this role arriving in this scene; empty when there is none.
+  static std::string GetRoleCGId(std::string_view roleId, std::string_view scene);
 
   bool Grant(const GetRewardItem& reward) override;
 

@@ -5,12 +5,19 @@
 #include "game/progression/TaskMgr.h"
 #include "game/progression/TicketManager.h"
 #include "game/progression/WeekTaskMgr.h"
+#include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/modes/AgentMgr.h"
+#include "game/progression/weapons/WeaponManager.h"
 
 void RegisterProgressionClasses(ClassRegistry& classes) {
-  classes.Add<AgentMgr>();
   classes.Add<PowerManager>();
   classes.Add<TaskMgr>();
   classes.Add<TicketManager>();
   classes.Add<WeekTaskMgr>();
+
+  classes.Add<MissionsManager>();
+
+  classes.Add<AgentMgr>();
+
+  classes.Add<WeaponManager>();
 }

@@ -2,11 +2,11 @@
 
 #include "engine/storage/Preferences.h"
 #include "game/core/ConstsHelper.h"
+#include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/TestNeed.h"
 #include "game/data/ConfigManager.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/UPlayerUtils.h"
@@ -44,7 +44,7 @@ void GoForFreeClip() {
   if (const MissionEntity* mission = game.CurMissionEntity()) CountPlain(FREE_FREEUPCLIP_KEY + mission->id);
   CountPlain(FREE_FREEUPCLIPALL_KEY);
   FairyUIManager::Instance().tiaoZhuanType = TiaoZhuanType::FailFreeToUpgradeClip;
-  if (game.missionCtrl) game.missionCtrl->SetCurMissionState(MissionState::None);
+  EngineNotifications::RaiseLeaveMission();
   LoadingSceneManager::Instance().LoadUI(PanelName::PartsPanel);
   FairyUIManager::Instance().HidePanelNew(PanelName::NewFailPanel);
 }

@@ -4,4 +4,7 @@
 #include "game/sdk/QZSDKManager.h"
 #include "game/sdk/SDKLinkUI.h"
 
-void RegisterSdkClasses(ClassRegistry& classes) { classes.Add<QZSDKManager, SDKLinkUI>(); }
+void RegisterSdkClasses(ClassRegistry& classes) {
+  classes.Add<QZSDKManager>();
+  classes.Add<SDKLinkUI>();
+}

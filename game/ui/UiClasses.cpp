@@ -1,8 +1,6 @@
 #include "game/ui/UiClasses.h"
 
 #include "engine/scene/ClassRegistry.h"
-#include "game/hud/CGMaskPanel.h"
-#include "game/hud/CGPanel.h"
 #include "game/ui/ActivityLoadingPanel.h"
 #include "game/ui/BuyBgWindow.h"
 #include "game/ui/CommonBgPanel.h"
@@ -10,14 +8,23 @@
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GameTipPlusWindow.h"
 #include "game/ui/GameTipWindow.h"
+#include "game/ui/GuidPanel.h"
 #include "game/ui/LoadingPanel.h"
 #include "game/ui/TipWindow.h"
 #include "game/ui/TweenAnimationManager.h"
 #include "game/ui/VisionLowWindow.h"
 
 void RegisterUiClasses(ClassRegistry& classes) {
-  classes.Add<FairyUIManager, TweenAnimationManager>();
-  classes.Add<ActivityLoadingPanel, BuyBgWindow, CommonBgPanel, ConfirmWindow, GameTipPlusWindow, GameTipWindow,
-              LoadingPanel, TipWindow, VisionLowWindow>();
-  classes.Add<CGMaskPanel, CGPanel>();
+  classes.Add<ActivityLoadingPanel>();
+  classes.Add<BuyBgWindow>();
+  classes.Add<CommonBgPanel>();
+  classes.Add<ConfirmWindow>();
+  classes.Add<FairyUIManager>();
+  classes.Add<GameTipPlusWindow>();
+  classes.Add<GameTipWindow>();
+  classes.Add<GuidPanel>();
+  classes.Add<LoadingPanel>();
+  classes.Add<TipWindow>();
+  classes.Add<TweenAnimationManager>();
+  classes.Add<VisionLowWindow>();
 }

@@ -3,7 +3,7 @@
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "game/core/EngineNotifications.h"
-#include "game/flow/LoadingController.h"
+#include "game/core/LoadingSceneManager.h"
 #include "game/mission/MainController.h"
 #include "game/npc/NpcController.h"
 #include "tests/menus/Menus.h"
@@ -71,7 +71,7 @@ class ResultWindows : public Menus {
   }
 
   // Ends a load before it has begun, for a test that only asks where it leads.
-  static void DropLoad() { Destroy(LoadingController::Latest->Object()); }
+  static void DropLoad() { Destroy(LoadingSceneManager::Controller->Object()); }
 
   static MissionState State() { return MainController::Instance->CurMissionState(); }
   static int Coins() { return ItemManager::Instance().GetItem(ItemType::Coin); }

@@ -5,10 +5,10 @@
 
 #include "engine/scene/SceneObject.h"
 #include "game/core/MissionState.h"
+#include "game/data/VehicleCategory.h"
 #include "game/npc/IBehaviorAble.h"
 #include "game/npc/IVehicle.h"
 #include "game/npc/PanicLevel.h"
-#include "game/npc/VehicleCategory.h"
 
 class AudioSource;
 class HighlightingCtrl;

@@ -12,7 +12,6 @@
 #include "game/core/TestNeed.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/progression/TaskMgr.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
@@ -51,13 +50,6 @@ void ReportMilestone(std::string_view missionId) {
 }
 
 const MissionEntity* RowOf(MissionId id) { return ConfigManager::Instance().GetMissionEntity(id.Text()); }
-
-// The mission that is being played, or else the one that is chosen.
-std::string CurrentMissionId() {
-  const GameController& game = GameController::Instance();
-  if (game.missionCtrl) return game.missionCtrl->GetMissionID();
-  return game.CurMissionEntity() ? game.CurMissionEntity()->id : "";
-}
 
 MissionId ReadChapterAndLevel(std::string_view key, std::string_view fallback) {
   return MissionId::Parse("Main_" + Prefs().GetString(key, fallback));
@@ -154,12 +146,12 @@ void MissionsManager::RegisterMainPass(const std::string& missionId, bool pass) 
   const MissionId id = MissionId::Parse(missionId);
   VariousTimesManager& counters = VariousTimesManager::Instance();
   counters.SetMissionSuccessUpDiscountTimes(VariousTimesManager::GetMissionId(id.chapter, id.level));
-  SetMissionEntity();
+  SetMissionEntity(id);
   if (id.level <= MaxLevelCount) {
     SaveLastPlayChapterAndLevel(id.chapter, id.level);
     SaveMaxUnlockedLevel(id.chapter, id.level);
   }
-  counters.SetMissionSuccessTimes(CurrentMissionId());
+  counters.SetMissionSuccessTimes(missionId);
 }
 
 // ---- How far the player has come
@@ -208,8 +200,7 @@ void MissionsManager::SaveLastPlaySideChapterAndLevel(int chapter, int level) {
   WriteChapterAndLevel(kLastPlaySideKey, chapter, level);
 }
 
-void MissionsManager::SetMissionEntity() {
-  const MissionId passed = MissionId::Parse(CurrentMissionId());
+void MissionsManager::SetMissionEntity(MissionId passed) {
   if (GameController::Instance().missionType != MissionType::Main || passed.level > MaxBossLevelCount) return;
   FairyUIManager& windows = FairyUIManager::Instance();
   const int nextChapter = passed.chapter + 1;

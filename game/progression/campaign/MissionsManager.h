@@ -74,8 +74,8 @@ class MissionsManager : public TSingleton<MissionsManager>, public SaveAble<Miss
   MissionId GetLastPlaySideChapterAndLevel() const;
   void SaveLastPlayChapterAndLevel(int chapter, int level);
   void SaveLastPlaySideChapterAndLevel(int chapter, int level);
-  // Chooses the mission on which the map opens after the current one. The last boss opens the next chapter here.
-  void SetMissionEntity();
+  // Chooses the mission on which the map opens after this one. The last boss opens the next chapter here.
+  void SetMissionEntity(MissionId passed);
   // The first level of the main line that is not passed, or the last level.
   const MissionEntity* GetMissionMaxEntity(int chapter) const;
   // The same among the open levels; 0 when there is none to name.

@@ -3,7 +3,6 @@
 #include "game/core/GameController.h"
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
-#include "game/mission/CGMgr.h"
 #include "game/progression/EquipmentManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/modes/AgentMgr.h"
@@ -35,7 +34,7 @@ class BundleList {
     return *this;
   }
 
-  BundleList& AddCutScene(std::string_view id) { return AddScene(CGMgr::GetSceneAdditive(id)); }
+  BundleList& AddCutScene(std::string_view id) { return AddScene(ConfigManager::Instance().GetSceneAdditive(id)); }
   BundleList& AddWeapons() { return Add(WeaponManager::Instance().weaponBundleList); }
   BundleList& AddSuits() { return Add(EquipmentManager::GetAllBundlesName()); }
 

@@ -1,7 +1,6 @@
-#include "game/results/ResultClasses.h"
+#include "game/results/ResultsClasses.h"
 
 #include "engine/scene/ClassRegistry.h"
-#include "game/arsenal/RoleShow.h"
 #include "game/results/LevelUpPanel.h"
 #include "game/results/NewFailPanel.h"
 #include "game/results/NewVictoryPanel.h"
@@ -14,9 +13,18 @@
 #include "game/results/classic/SuccessWindow.h"
 #include "game/results/classic/VictoryPanel.h"
 
-void RegisterResultClasses(ClassRegistry& classes) {
-  classes.Add<LevelUpPanel, NewFailPanel, NewVictoryPanel, PreparePanel, StopPanel>();
-  classes.Add<RoleShow>();
+void RegisterResultsClasses(ClassRegistry& classes) {
+  classes.Add<LevelUpPanel>();
+  classes.Add<NewFailPanel>();
+  classes.Add<NewVictoryPanel>();
+  classes.Add<PreparePanel>();
+  classes.Add<StopPanel>();
+
   // No controller opens these; a mode may choose one by name in place of its counterpart above.
-  classes.Add<FailPanel, FailedWindow, MissionBiefingPanel, PauseWindow, SuccessWindow, VictoryPanel>();
+  classes.Add<FailedWindow>();
+  classes.Add<FailPanel>();
+  classes.Add<MissionBiefingPanel>();
+  classes.Add<PauseWindow>();
+  classes.Add<SuccessWindow>();
+  classes.Add<VictoryPanel>();
 }

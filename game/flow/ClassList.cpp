@@ -1,0 +1,33 @@
+#include "game/flow/ClassList.h"
+
+#include "game/arsenal/ArsenalClasses.h"
+#include "game/core/CoreClasses.h"
+#include "game/data/DataClasses.h"
+#include "game/flow/FlowClasses.h"
+#include "game/hud/HudClasses.h"
+#include "game/menus/MenusClasses.h"
+#include "game/mission/MissionClasses.h"
+#include "game/npc/NpcClasses.h"
+#include "game/player/PlayerClasses.h"
+#include "game/progression/ProgressionClasses.h"
+#include "game/results/ResultsClasses.h"
+#include "game/sdk/SdkClasses.h"
+#include "game/shop/ShopClasses.h"
+#include "game/ui/UiClasses.h"
+
+void RegisterGameClasses(ClassRegistry& classes) {
+  RegisterArsenalClasses(classes);
+  RegisterCoreClasses(classes);
+  RegisterDataClasses(classes);
+  RegisterFlowClasses(classes);
+  RegisterHudClasses(classes);
+  RegisterMenusClasses(classes);
+  RegisterMissionClasses(classes);
+  RegisterNpcClasses(classes);
+  RegisterPlayerClasses(classes);
+  RegisterProgressionClasses(classes);
+  RegisterResultsClasses(classes);
+  RegisterSdkClasses(classes);
+  RegisterShopClasses(classes);
+  RegisterUiClasses(classes);
+}

@@ -1,0 +1,22 @@
+#include "game/flow/RecordList.h"
+
+#include "game/core/GameManager.h"
+#include "game/progression/EquipmentManager.h"
+#include "game/progression/GameItemManager.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/PlayerRoleMgr.h"
+#include "game/progression/ShopManager.h"
+#include "game/progression/TaskMgr.h"
+#include "game/progression/WeekTaskMgr.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/modes/TowerDefenseMgr.h"
+#include "game/progression/weapons/WeaponManager.h"
+
+std::vector<ISaveAble*> RecordOwners() {
+  return {
+      &GameManager::Instance(),     &ItemManager::Instance(),      &MissionsManager::Instance(),
+      &WeaponManager::Instance(),   &ShopManager::Instance(),      &TaskMgr::Instance(),
+      &WeekTaskMgr::Instance(),     &EquipmentManager::Instance(), &PlayerRoleMgr::Instance(),
+      &GameItemManager::Instance(), &TowerDefenseMgr::Instance(),
+  };
+}

@@ -1,5 +1,0 @@
-#pragma once
-
-class ClassRegistry;
-
-void RegisterPropClasses(ClassRegistry& classes);

@@ -1,5 +1,0 @@
-#pragma once
-
-class ClassRegistry;
-
-void RegisterResultClasses(ClassRegistry& classes);

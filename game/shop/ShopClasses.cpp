@@ -1,0 +1,5 @@
+#include "game/shop/ShopClasses.h"
+
+#include "engine/scene/ClassRegistry.h"
+
+void RegisterShopClasses([[maybe_unused]] ClassRegistry& classes) {}
