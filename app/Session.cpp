@@ -14,6 +14,10 @@
 #include "engine/storage/FileStore.h"
 #include "game/data/ConfigManager.h"
 
+#ifndef GAME_RELEASE
+#include "trials/TrialClasses.h"
+#endif
+
 namespace {
 
 constexpr double kOffscreenFrameSeconds = 1.0 / 60;
@@ -52,6 +56,9 @@ Session::Session(const Options& options)
       display(OpenDisplay(options)),
       game(SetupFor(options)),
       events(*display, game) {
+#ifndef GAME_RELEASE
+  RegisterTrialClasses();
+#endif
   if (options.resumeDate) DeviceClock().Set(*options.resumeDate);
   Rendering().Attach(*display);
   Device::Current().drawsSlowly = !hurried && display->DrawsInSoftware();

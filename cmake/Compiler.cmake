@@ -25,6 +25,6 @@ endif()
 # Only headers that never change, and that nearly every file needs.
 add_library(common_headers INTERFACE)
 target_precompile_headers(common_headers INTERFACE
-  <algorithm> <array> <atomic> <cmath> <coroutine> <functional> <map> <memory> <mutex> <optional> <span> <string>
-  <unordered_map> <unordered_set> <variant> <vector>
+  <algorithm> <array> <atomic> <cmath> <coroutine> <functional> <map> <memory> <mutex> <optional> <ranges> <set>
+  <span> <string> <unordered_map> <unordered_set> <variant> <vector>
   <boost/describe/class.hpp> <boost/describe/members.hpp> <boost/mp11/algorithm.hpp>)

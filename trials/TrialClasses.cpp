@@ -15,7 +15,8 @@
 #include "trials/range/RangeCtrl.h"
 #include "trials/range/RangeTarget.h"
 
-void RegisterTrialClasses(ClassRegistry& classes) {
+void RegisterTrialClasses() {
+  ClassRegistry& classes = Classes();
   classes.Add<DialogDesk>();
   classes.Add<Gallery, GalleryFigure, GalleryScore>();
   classes.Add<PeopleRangeCtrl, RangeCtrl, RangeTarget>();

@@ -1,5 +1,4 @@
 #pragma once
 
-class ClassRegistry;
-
-void RegisterTrialClasses(ClassRegistry& classes);
+// Makes them known to the `Game` that has just been constructed.
+void RegisterTrialClasses();

@@ -10,7 +10,6 @@
 #include "game/data/ConfigManager.h"
 #include "game/flow/ClassList.h"
 #include "game/ui/FairyUIManager.h"
-#include "trials/TrialClasses.h"
 
 namespace {
 
@@ -24,7 +23,6 @@ EngineSetup WithLayers(EngineSetup setup) {
 Game::Game(EngineSetup setup) : Engine(WithLayers(std::move(setup))) {
   Physics().touchingLayers = TouchingLayers();
   RegisterGameClasses(Classes());
-  RegisterTrialClasses(Classes());
 }
 
 bool Game::Boot(const std::string& scene, const std::function<void()>& prepare) {

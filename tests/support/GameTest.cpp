@@ -11,6 +11,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/ui/FairyUIManager.h"
+#include "trials/TrialClasses.h"
 
 namespace {
 
@@ -56,6 +57,7 @@ void GameTest::Restart(const Preparation& prepare) {
 
 void GameTest::Boot(const Preparation& prepare) {
   game.emplace(EngineSetup{.contentFolder = PackedFolderOfProgram()});
+  RegisterTrialClasses();
   if (prepare) prepare();
   if (!game->Boot()) throw std::runtime_error("the game doesn't boot");
   FairyUIManager::Instance().opensStartScreen = false;

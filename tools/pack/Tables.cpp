@@ -1,6 +1,7 @@
 #include "tools/pack/Tables.h"
 
 #include <algorithm>
+#include <iterator>
 #include <map>
 #include <set>
 
@@ -25,12 +26,20 @@ std::set<std::string> SheetsIn(const fs::path& content, const std::string& folde
   return paths;
 }
 
+std::vector<Sheet::Record> TextRecordsIn(const fs::path& content, const TableSchema& schema) {
+  std::vector<Sheet::Record> records;
+  for (const std::string& path : SheetsIn(content, "texts")) {
+    std::ranges::move(Sheet::Read(content, path, schema, Sheet::Columns::Any), std::back_inserter(records));
+  }
+  return records;
+}
+
 // All files of content/texts make one table. Each brings the languages that it has, so a translation can be a file of
 // its own; but a text is given in a language only once.
-Records ReadTexts(const fs::path& content, const TableSchema& schema) {
+Records ReadTexts(const std::vector<fs::path>& contents, const TableSchema& schema) {
   std::map<std::string, TableFile::Cells> texts;
-  for (const std::string& path : SheetsIn(content, "texts")) {
-    for (const Sheet::Record& record : Sheet::Read(content, path, schema, Sheet::Columns::Any)) {
+  for (const fs::path& content : contents) {
+    for (const Sheet::Record& record : TextRecordsIn(content, schema)) {
       const auto [text, isNew] = texts.try_emplace(record.cells.front(), record.cells);
       for (size_t column = 1; !isNew && column < record.cells.size(); ++column) {
         if (record.cells[column].empty()) continue;
@@ -58,13 +67,14 @@ Records ReadTable(const fs::path& content, const std::string& path, const TableS
 
 bool IsTableSource(const fs::path& path) { return *path.begin() == "tables" || *path.begin() == "texts"; }
 
-void PackTables(const fs::path& content, PackedFolder& packed) {
+void PackTables(const std::vector<fs::path>& contents, PackedFolder& packed) {
+  const fs::path& content = contents.front();
   std::set<std::string> unread = SheetsIn(content, "tables");
   for (const TableSchema& schema : TableSchemas()) {
     const std::string path = Format("tables/{0}.tsv", schema.name);
     const bool isTexts = schema.name == kTextTable;
     if (!isTexts) unread.erase(path);
-    const Records records = isTexts ? ReadTexts(content, schema) : ReadTable(content, path, schema);
+    const Records records = isTexts ? ReadTexts(contents, schema) : ReadTable(content, path, schema);
 
     TableFile::Cells names;
     for (const ColumnSchema& column : schema.columns) names.emplace_back(column.name);

@@ -1,14 +1,19 @@
-// pack CONTENT DATA: turns the content folder into the files that the game reads, and checks them.
+// pack DATA CONTENT...: turns the content folders into the files that the game reads, and checks them.
 #include <algorithm>
 #include <array>
 #include <cstdio>
 #include <filesystem>
+#include <vector>
 
 #include "engine/base/LogCapture.h"
 #include "game/flow/Game.h"
 #include "tools/pack/Checks.h"
 #include "tools/pack/PackedFolder.h"
 #include "tools/pack/Tables.h"
+
+#ifndef GAME_RELEASE
+#include "trials/TrialClasses.h"
+#endif
 
 namespace fs = std::filesystem;
 
@@ -29,13 +34,15 @@ void PackFonts(PackedFolder& packed) {
   }
 }
 
-void Pack(const fs::path& content, const fs::path& data) {
+void Pack(const std::vector<fs::path>& contents, const fs::path& data) {
   PackedFolder packed(data);
-  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(content)) {
-    const fs::path path = entry.path().lexically_relative(content);
-    if (entry.is_regular_file() && IsShipped(path) && !IsTableSource(path)) packed.Copy(entry, path);
+  for (const fs::path& content : contents) {
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(content)) {
+      const fs::path path = entry.path().lexically_relative(content);
+      if (entry.is_regular_file() && IsShipped(path) && !IsTableSource(path)) packed.Copy(entry, path);
+    }
   }
-  PackTables(content, packed);
+  PackTables(contents, packed);
   PackFonts(packed);
   packed.Finish();
 }
@@ -43,14 +50,17 @@ void Pack(const fs::path& content, const fs::path& data) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (count != 3) {
-    std::fputs("usage: pack CONTENT DATA\n", stderr);
+  if (count < 3) {
+    std::fputs("usage: pack DATA CONTENT...\n", stderr);
     return 2;
   }
   LogCapture log;
   Guarded("Packing", [&] {
-    Pack(arguments[1], arguments[2]);
-    const Game game({.contentFolder = arguments[2]});
+    Pack({arguments + 2, arguments + count}, arguments[1]);
+    const Game game({.contentFolder = arguments[1]});
+#ifndef GAME_RELEASE
+    RegisterTrialClasses();
+#endif
     CheckContent();
   });
   for (const std::string& error : log.errors) std::fprintf(stderr, "%s\n", error.c_str());

@@ -7,6 +7,7 @@
 #include "game/flow/Game.h"
 #include "tools/show/Studio.h"
 #include "tools/show/WindowStudio.h"
+#include "trials/TrialClasses.h"
 
 namespace {
 
@@ -42,6 +43,7 @@ bool Show(ShowOptions options) {
       Display::Open({.title = "show", .width = options.width, .height = options.height, .offscreen = true});
   if (!display) return false;
   Game game({.contentFolder = PackedFolderOfProgram()});
+  RegisterTrialClasses();
   Rendering().Attach(*display);
 
   Studio studio(game, options);
