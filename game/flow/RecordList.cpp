@@ -13,10 +13,19 @@
 #include "game/progression/weapons/WeaponManager.h"
 
 std::vector<ISaveAble*> RecordOwners() {
+  // clang-format off
   return {
-      &GameManager::Instance(),     &ItemManager::Instance(),      &MissionsManager::Instance(),
-      &WeaponManager::Instance(),   &ShopManager::Instance(),      &TaskMgr::Instance(),
-      &WeekTaskMgr::Instance(),     &EquipmentManager::Instance(), &PlayerRoleMgr::Instance(),
-      &GameItemManager::Instance(), &TowerDefenseMgr::Instance(),
+      &GameManager::Instance(),
+      &ItemManager::Instance(),
+      &MissionsManager::Instance(),
+      &WeaponManager::Instance(),
+      &ShopManager::Instance(),
+      &TaskMgr::Instance(),
+      &WeekTaskMgr::Instance(),
+      &EquipmentManager::Instance(),
+      &PlayerRoleMgr::Instance(),
+      &GameItemManager::Instance(),
+      &TowerDefenseMgr::Instance(),
   };
+  // clang-format on
 }

@@ -8,7 +8,6 @@
 #include "game/hud/GPSWindow.h"
 #include "game/hud/KillNodePanel.h"
 #include "game/hud/WindWindow.h"
-#include "game/player/cameras/CameraGps.h"
 
 void RegisterHudClasses(ClassRegistry& classes) {
   classes.Add<CGMaskPanel>();
