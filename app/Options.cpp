@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "engine/base/Text.h"
+#include "engine/storage/JsonRecord.h"
 
 namespace {
 
@@ -18,14 +19,14 @@ bool ReadSize(std::string_view text, int& width, int& height) {
 bool ReadOption(std::string_view name, std::string_view value, Options& options) {
   if (name == "--offscreen") return options.offscreen = ReadSize(value, options.width, options.height);
   if (name == "--seed") return FromText(value, options.seed.emplace());
+  if (name == "--date") return FromText(value, options.date.emplace());
   if (name == "--scene") return FromText(value, options.scene);
 #ifndef GAME_RELEASE
   if (name == "--progress") return FromText(value, options.progress);
 #endif
   if (name == "--data") return FromText(value, options.dataFolder);
   if (name == "--script") return FromText(value, options.script);
-  if (name == "--resume") return FromText(value, options.resumeLine);
-  if (name == "--resume-date") return FromText(value, options.resumeDate.emplace());
+  if (name == "--resume") return FromJson(value, options.resume.emplace());
   throw std::invalid_argument(Format("there is no option {0}", name));
 }
 
@@ -44,7 +45,7 @@ Options Options::Parse(std::span<const char* const> arguments) {
       throw std::invalid_argument(Format("{0} can't be '{1}'", name, value));
     }
   }
-  if (options.fresh && !options.dataFolder.empty() && options.resumeLine == 0) {
+  if (options.fresh && !options.dataFolder.empty() && !options.resume) {
     throw std::invalid_argument("--fresh makes a folder of its own: leave out --data");
   }
   if (!options.progress.empty() && !options.fresh) throw std::invalid_argument("--progress works only with --fresh");
@@ -58,11 +59,11 @@ std::vector<std::string> Options::ToArguments() const {
   };
   add(offscreen, "--offscreen", Format("{0}x{1}", width, height));
   add(seed.has_value(), "--seed", ToText(seed.value_or(0)));
+  add(date.has_value(), "--date", ToText(date.value_or(DateTime())));
   add(!scene.empty(), "--scene", scene);
   add(!dataFolder.empty(), "--data", dataFolder);
   add(!script.empty(), "--script", script);
-  add(resumeLine > 0, "--resume", ToText(resumeLine));
-  add(resumeDate.has_value(), "--resume-date", ToText(resumeDate.value_or(DateTime())));
+  add(resume.has_value(), "--resume", ToJson(resume.value_or(Bookmark())));
   if (fresh) arguments.emplace_back("--fresh");
   return arguments;
 }

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "app/script/Bookmark.h"
 #include "engine/base/DateTime.h"
 
 // The command line. Players need none of it.
@@ -14,7 +15,8 @@ struct Options {
 
   --offscreen WxH  no window; every frame is a sixtieth of a second, so that runs repeat
   --seed N         of all that is random
-  --scene NAME     start in that scene or mission (Main_01_04) instead of at the start screen
+  --date DATE      what the device's clock says at the start: 2025-12-24T18:00
+  --scene NAME     start in that scene, mission (Main_01_04) or row of a mode (Tower:ROW), not at the start screen
   --fresh          start from empty preferences, and leave the player's alone
   --progress ID    with --fresh: as a player who has come to that mission; --scene with a mission implies it
   --data DIR       the folder for preferences
@@ -25,14 +27,14 @@ struct Options {
   int width = 1280;
   int height = 720;
   std::optional<std::uint32_t> seed;
+  std::optional<DateTime> date;
   std::string scene;
   bool fresh = false;
   std::string progress;
   std::string dataFolder;
   std::string script;
-  // Given only by a script's `restart`: the line and the date to go on at. A fresh folder has then been made already.
-  int resumeLine = 0;
-  std::optional<DateTime> resumeDate;
+  // Given only by a script's `restart`. A fresh folder has then been made and prepared already.
+  std::optional<Bookmark> resume;
 
   // Throws std::invalid_argument, with a reason for the user.
   static Options Parse(std::span<const char* const> arguments);

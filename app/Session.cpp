@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "app/Progress.h"
+#include "app/script/StandIn.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/base/Device.h"
@@ -42,7 +43,7 @@ EngineSetup SetupFor(const Options& options) {
 // Only a folder that this very run has made is prepared.
 void Prepare([[maybe_unused]] const Options& options) {
 #ifndef GAME_RELEASE
-  if (!options.fresh || options.resumeLine > 0) return;
+  if (!options.fresh || options.resume) return;
   if (!options.progress.empty()) return PrepareProgress(options.progress);
   if (ConfigManager::Instance().GetMissionEntity(options.scene)) PrepareProgress(options.scene);
 #endif
@@ -53,13 +54,16 @@ void Prepare([[maybe_unused]] const Options& options) {
 Session::Session(const Options& options)
     : offscreen(options.offscreen),
       hurried(options.offscreen && !options.script.empty()),
+      repeatable(SetupFor(options).repeatable),
+      fresh(options.fresh),
       display(OpenDisplay(options)),
       game(SetupFor(options)),
       events(*display, game) {
 #ifndef GAME_RELEASE
   RegisterTrialClasses();
 #endif
-  if (options.resumeDate) DeviceClock().Set(*options.resumeDate);
+  if (options.date) DeviceClock().Set(*options.date);
+  if (options.resume) OverrideStandIn(options.resume->standIn);
   Rendering().Attach(*display);
   Device::Current().drawsSlowly = !hurried && display->DrawsInSoftware();
   if (!offscreen) Audio().SetDevice(AudioDevice::OpenSoundCard());
@@ -81,6 +85,15 @@ bool Session::DrawnFrame(const std::function<void()>& inspect) {
   return running;
 }
 
+void Session::SpendInBackground(double seconds) {
+  events.SetState(PlatformState::InBackground);
+  skippedSeconds += seconds;
+  DeviceClock().Skip(TimeSpan::FromSeconds(seconds));
+  events.SetState(PlatformState::Running);
+  // The game has seen the right date on its return; a clock that counts frames will count these seconds with the next.
+  if (repeatable) DeviceClock().Skip(TimeSpan::FromSeconds(-seconds));
+}
+
 // Input is polled after the wait, so that it is as fresh as can be when the frame uses it.
 bool Session::Frame(Picture picture) {
   if (!hurried) WaitForTurn();
@@ -89,7 +102,8 @@ bool Session::Frame(Picture picture) {
   if (state == PlatformState::Quitting) return false;
 
   const double before = std::exchange(lastFrameAt, SecondsSinceBoot());
-  game.Frame(offscreen ? kOffscreenFrameSeconds : lastFrameAt - before, picture);
+  const double seconds = offscreen ? kOffscreenFrameSeconds : lastFrameAt - before;
+  game.Frame(seconds + std::exchange(skippedSeconds, 0), picture);
   return true;
 }
 

@@ -21,6 +21,11 @@ class Session : public Tracked {
   bool Frame();
   // The next frame, drawn in any case; `inspect` runs when its picture is complete.
   bool DrawnFrame(const std::function<void()>& inspect);
+  // As when the player turns to another application and comes back so much later; nobody has to wait for it.
+  void SpendInBackground(double seconds);
+
+  // Whether the preferences are this run's own, and no player's.
+  bool IsFresh() const { return fresh; }
 
  private:
   bool Frame(Picture picture);
@@ -28,9 +33,12 @@ class Session : public Tracked {
 
   const bool offscreen;
   const bool hurried;
+  const bool repeatable;
+  const bool fresh;
   std::unique_ptr<Display> display;
   Game game;
   PlatformEvents events;
   std::function<void()> inspectPicture;
   double lastFrameAt = SecondsSinceBoot();
+  double skippedSeconds = 0;  // the next frame lasts longer by these
 };

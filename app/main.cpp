@@ -6,8 +6,8 @@
 #include <system_error>
 
 #include "app/Options.h"
-#include "app/ScriptedPlayer.h"
 #include "app/Session.h"
+#include "app/script/ScriptedPlayer.h"
 #include "engine/base/Log.h"
 
 namespace fs = std::filesystem;
@@ -45,13 +45,13 @@ std::string NewFreshFolder() {
 int Play(Options options) {
   Session session(options);
   if (!options.script.empty()) {
-    ScriptedPlayer player(session);
-    switch (player.Play(options.script, options.resumeLine)) {
+    ScriptedPlayer player(session, ReadScript(options.script), options.resume.value_or(Bookmark()));
+    switch (player.Play()) {
       case ScriptedPlayer::Ending::Failure: return EXIT_FAILURE;
       case ScriptedPlayer::Ending::Quit: return EXIT_SUCCESS;
       case ScriptedPlayer::Ending::Restart:
-        options.resumeLine = player.NextLine();
-        options.resumeDate = DateTime::UtcNow();
+        options.resume = player.bookmark;
+        options.date = DateTime::UtcNow();
         ExecuteAnew(options);
       case ScriptedPlayer::Ending::LastLine:
         if (options.offscreen) return EXIT_SUCCESS;  // in a window, the player takes over

@@ -44,6 +44,7 @@ void InputState::BeginFrame() {
   nextMouse.delta = nextMouse.position - mouse.position;
   mouse = std::exchange(nextMouse, {.position = nextMouse.position, .held = nextMouse.held});
   keys = std::exchange(nextKeys, 0);
+  text = std::exchange(nextText, {});
 }
 
 bool InputState::Apply(const Report& report) {

@@ -3,6 +3,8 @@
 #include <array>
 #include <cstdint>
 #include <span>
+#include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/base/Service.h"
@@ -44,6 +46,8 @@ class InputState : public Service<InputState> {
   const Touch* FindTouch(int id) const;
   const Mouse& MouseState() const { return mouse; }
   bool WasPressed(Key key) const { return (keys & Bit(key)) != 0; }
+  // The characters that were typed, in UTF-8, as the keyboard's layout makes them.
+  const std::string& TypedText() const { return text; }
 
   // ---- From the platform or a scripted player, between frames. `finger` is any number that tells fingers apart.
 
@@ -54,6 +58,7 @@ class InputState : public Service<InputState> {
   void MouseButton(bool down);
   void MouseWheel(float notches) { nextMouse.wheel += notches; }
   void KeyDown(Key key) { nextKeys |= Bit(key); }
+  void TypeText(std::string_view characters) { nextText += characters; }
   // When the application loses the screen.
   void CancelTouches();
 
@@ -78,6 +83,8 @@ class InputState : public Service<InputState> {
   Mouse nextMouse;
   std::uint64_t keys = 0;
   std::uint64_t nextKeys = 0;
+  std::string text;
+  std::string nextText;
 };
 
 inline InputState& Input() { return InputState::Current(); }

@@ -54,6 +54,7 @@ void ReportInput(const SDL_Event& event, Display& display) {
       if (event.button.button != SDL_BUTTON_LEFT) return;
       Input().MouseMove(PixelOf(event.button.x, event.button.y, display));
       return Input().MouseButton(event.type == SDL_MOUSEBUTTONDOWN);
+    case SDL_TEXTINPUT: return Input().TypeText(event.text.text);
     case SDL_KEYDOWN:
       if (event.key.repeat) return;
       if (event.key.keysym.scancode == SDL_SCANCODE_F11) display.SetFullscreen(!display.IsFullscreen());

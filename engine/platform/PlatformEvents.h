@@ -11,10 +11,10 @@ class PlatformEvents {
   PlatformEvents(Display& display, Engine& engine);
 
   PlatformState Poll();
-
- private:
+  // What a report of the system leads to; a scripted player calls it in the system's place.
   void SetState(PlatformState next);
 
+ private:
   Display& display;
   Engine& engine;
   PlatformState state = PlatformState::Running;

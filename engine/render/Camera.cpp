@@ -69,10 +69,8 @@ bool Camera::Render() {
 }
 
 std::shared_ptr<Texture> Camera::RenderToCubemap(int size) {
-  if (!Rendering().CanDraw()) return nullptr;
-  std::shared_ptr<Texture> cube = Rendering().Pipeline().DrawCube(*this, size);
-  Rendering().BindScreen();
-  return cube;
+  // Drawn with the next picture, so that a run that makes none doesn't pay for six.
+  return Rendering().CanDraw() ? Rendering().Pipeline().OrderCube(*this, size) : nullptr;
 }
 
 void Camera::OnEnable() { Rendering().cameras.push_back(this); }

@@ -100,17 +100,28 @@ void RenderPipeline::DrawToTexture(std::span<Camera* const> cameras, RenderTextu
   canvas.Copy(DrawStack(cameras, TargetOfSize(texture.Width(), texture.Height(), kTextureSamples)), texture);
 }
 
-std::shared_ptr<Texture> RenderPipeline::DrawCube(Camera& camera, int size) {
-  TakeQuality();
+std::shared_ptr<Texture> RenderPipeline::OrderCube(Camera& camera, int size) {
   const auto cube = std::make_shared<CubeTexture>(size);
+  cubeOrders.push_back({&camera, cube, size});
+  return cube;
+}
+
+void RenderPipeline::DrawOrderedCubes() {
+  for (const CubeOrder& order : std::exchange(cubeOrders, {})) {
+    const std::shared_ptr<CubeTexture> cube = order.cube.lock();
+    if (cube && order.camera) DrawCube(*order.camera, *cube, order.size);
+  }
+}
+
+void RenderPipeline::DrawCube(Camera& camera, CubeTexture& cube, int size) {
+  TakeQuality();
   RenderTexture picture(size, size, DepthBuffer::Yes);
   for (int face = 0; face < CubeTexture::kFaces; ++face) {
     picture.BindAsTarget();
     gl::ClearColor(Color::Clear);
-    DrawCamera(camera, cube->ViewOfFace(face, camera.View()), picture.AsTarget());
-    cube->SetFace(face, picture);
+    DrawCamera(camera, cube.ViewOfFace(face, camera.View()), picture.AsTarget());
+    cube.SetFace(face, picture);
   }
-  return cube;
 }
 
 RenderTexture& RenderPipeline::DrawStack(std::span<Camera* const> cameras, SceneTarget& target) {

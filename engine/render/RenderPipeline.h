@@ -4,11 +4,13 @@
 #include <span>
 #include <vector>
 
+#include "engine/base/Ref.h"
 #include "engine/render/Finisher.h"
 #include "engine/render/SceneTarget.h"
 #include "engine/render/SunShadows.h"
 
 class Camera;
+class CubeTexture;
 class ImageEffect;
 class Outline;
 class SceneObject;
@@ -24,7 +26,9 @@ class RenderPipeline {
   // The cameras come in their order of depth.
   void DrawToScreen(std::span<Camera* const> cameras, const gl::Target& screen);
   void DrawToTexture(std::span<Camera* const> cameras, RenderTexture& texture);
-  std::shared_ptr<Texture> DrawCube(Camera& camera, int size);
+  // The cube is empty until `DrawOrderedCubes`.
+  std::shared_ptr<Texture> OrderCube(Camera& camera, int size);
+  void DrawOrderedCubes();
   void DrawObject(SceneObject& root, const ViewPoint& view);
   // The outlined things that the camera sees, each in its outline's colour.
   void DrawSilhouettes(const Camera& camera, RenderTexture& texture);
@@ -34,6 +38,13 @@ class RenderPipeline {
  private:
   void TakeQuality();
   int MostRowsFor(std::span<Camera* const> cameras) const;
+  struct CubeOrder {
+    Ref<Camera> camera;
+    std::weak_ptr<CubeTexture> cube;
+    int size = 0;
+  };
+
+  void DrawCube(Camera& camera, CubeTexture& cube, int size);
   SceneTarget& TargetOfSize(int width, int height, int samples);
   RenderTexture& DrawStack(std::span<Camera* const> cameras, SceneTarget& target);
   void DrawCamera(Camera& camera, const ViewPoint& view, const gl::Target& target);
@@ -53,6 +64,7 @@ class RenderPipeline {
   DrawList list;
   Material silhouette{"Silhouette"};
   std::vector<std::unique_ptr<SceneTarget>> targets;  // the one used last is last
+  std::vector<CubeOrder> cubeOrders;
   std::vector<Material> rehearsed;
   unsigned rehearsedOn = 0;  // a framebuffer
 

@@ -40,4 +40,14 @@ TEST(Touches, KeepTheirIdsAndSumTheirMovement) {
   EXPECT_EQ(NextFrame(input), "1 canceled, 0 canceled");
 }
 
+TEST(TypedText, GathersBetweenFramesAndLastsForOne) {
+  InputState input;
+  input.TypeText("Zo");
+  input.TypeText("ë");
+  input.BeginFrame();
+  EXPECT_EQ(input.TypedText(), "Zoë");
+  input.BeginFrame();
+  EXPECT_EQ(input.TypedText(), "");
+}
+
 }  // namespace

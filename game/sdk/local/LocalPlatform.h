@@ -18,6 +18,9 @@ class LocalPlatform final : public IPlatformService, public Tracked {
 
   LocalPlatform();
 
+  // Takes the settings and the server's time from the parameter file, and gives its parameters.
+  Json::Map ReadParameterFile();
+
   bool IsOnline() const override { return settings.online; }
 
   std::string UserId() const override;
@@ -41,8 +44,6 @@ class LocalPlatform final : public IPlatformService, public Tracked {
   void SendAppEvent(std::string_view name) override;
 
  private:
-  // Takes the settings and the server's time from the parameter file, and gives its parameters.
-  Json::Map ReadParameterFile();
   void AnswerNextFrame(PlatformRequest request, std::string text);
   void Sign(CommonRankItem& row) const;
   DateTime ServerTime() const { return DateTime::Now() + serverAhead; }

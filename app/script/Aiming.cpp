@@ -1,4 +1,4 @@
-#include "app/Aiming.h"
+#include "app/script/Aiming.h"
 
 #include <stdexcept>
 

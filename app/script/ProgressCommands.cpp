@@ -1,0 +1,28 @@
+// Commands that give the player what he has not earned.
+#ifndef GAME_RELEASE
+
+#include "app/Session.h"
+#include "app/script/Command.h"
+#include "app/script/ScriptedPlayer.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/RewardCode.h"
+
+namespace {
+
+void Grant(ScriptedPlayer& player, Arguments arguments) {
+  if (!player.session.IsFresh()) Fail("it works only with --fresh");
+  for (const std::string_view code : SplitViews(arguments[0], ',')) {
+    const std::optional<GetRewardItem> reward = RewardCode::Parse(code);
+    if (!reward || !ItemManager::Instance().AddRewardByRewardType(*reward)) Fail("'{0}' can't be granted", code);
+  }
+  player.Frames(1);  // which stores it
+}
+
+}  // namespace
+
+std::span<const Command> ProgressCommands() {
+  static constexpr Command kCommands[] = {{"grant", 1, 1, Grant}};
+  return kCommands;
+}
+
+#endif

@@ -1,0 +1,64 @@
+#include "app/script/Targets.h"
+
+#include <algorithm>
+
+#include "app/script/Words.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/World.h"
+#include "game/npc/IBehaviorAble.h"
+#include "game/npc/props/PropBase.h"
+#include "game/player/PlayerController.h"
+#include "game/player/weapons/BulletPath.h"
+
+namespace {
+
+bool IsLiving(const SceneObject& object) {
+  if (const IBehaviorAble* const actor = object.Find<IBehaviorAble>()) return actor->IsAlive();
+  const PropBase* const prop = object.Find<PropBase>();
+  return prop && !prop->IsTrigger();
+}
+
+bool IsPartOf(const SceneObject* part, const SceneObject& whole) {
+  while (part && part != &whole) part = part->Parent();
+  return part != nullptr;
+}
+
+// Whether a bullet for that point meets nothing else first. Glass doesn't hide anybody; a bystander does.
+bool IsInSight(const SceneObject& target, Vec3 point, Vec3 eye, LayerMask layers) {
+  std::vector<RayHit> hits;
+  Physics().RayAll({eye, Normalize(point - eye)}, Distance(eye, point), layers, hits);
+  const std::vector<BulletImpact> impacts = FollowBullet(hits, Penetration::Yes);
+  return impacts.empty() || IsPartOf(&*impacts.front().hit->object, target);
+}
+
+SceneObject* PointToAimAt(SceneObject& target, std::string_view part) {
+  if (!part.empty()) return target.Descendant(part);
+  SceneObject* const chest = target.Descendant("chest");
+  return chest ? chest : &target;
+}
+
+}  // namespace
+
+std::vector<SceneObject*> LivingMatches(std::string_view pattern) {
+  std::vector<SceneObject*> matches;
+  Objects().Walk(Inactive::Skip, [&](SceneObject& object) {
+    if (Matches(object.name, pattern) && IsLiving(object)) matches.push_back(&object);
+    return false;
+  });
+  return matches;
+}
+
+SceneObject* NearestInSight(std::string_view pattern, std::string_view part) {
+  const Ref<PlayerController> player = PlayerController::Instance;
+  if (!player || !player->playerCamera) return nullptr;
+  const Vec3 eye = player->playerCamera->Object().Position();
+
+  std::vector<SceneObject*> matches = LivingMatches(pattern);
+  std::ranges::stable_sort(matches, {}, [eye](const SceneObject* match) { return Distance(eye, match->Position()); });
+  for (SceneObject* const match : matches) {
+    SceneObject* const point = PointToAimAt(*match, part);
+    if (point && IsInSight(*match, point->Position(), eye, player->shootMask)) return point;
+  }
+  return nullptr;
+}

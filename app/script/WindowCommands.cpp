@@ -1,0 +1,92 @@
+// Commands that look at the screen.
+#include "app/Session.h"
+#include "app/script/Command.h"
+#include "app/script/ScriptedPlayer.h"
+#include "app/script/Windows.h"
+#include "engine/render/RenderWorld.h"
+#include "engine/ui/objects/Object.h"
+#include "engine/ui/stage/Probe.h"
+
+namespace {
+
+// A control is gone as soon as no finger can reach it.
+bool IsGone(std::string_view name) {
+  ui::Object* const object = ui::FindShown(name);
+  return !object || (object->IsControl() && !ui::TouchPointOf(*object));
+}
+
+float PatienceOf(Arguments arguments) {
+  return arguments.size() > 1 ? Number(arguments[1]) : ScriptedPlayer::kUsualPatience;
+}
+
+void Until(ScriptedPlayer& player, Arguments arguments) {
+  const std::string_view name = arguments[0];
+  if (!player.AdvanceUntil([name] { return IsReady(name); }, PatienceOf(arguments))) Fail(WhyNotReady(name));
+}
+
+void Gone(ScriptedPlayer& player, Arguments arguments) {
+  const std::string_view name = arguments[0];
+  if (!player.AdvanceUntil([name] { return IsGone(name); }, PatienceOf(arguments))) Fail("it is still on show");
+}
+
+// Waits a moment for the object to show a text that fits, and gives it, on one line.
+std::string AwaitText(ScriptedPlayer& player, std::string_view name,
+                      const std::function<bool(const std::string&)>& fits) {
+  std::optional<std::string> text;
+  const auto showsIt = [&] {
+    const ui::Object* const object = ui::FindShown(name);
+    text = object ? ui::TextOf(*object) : std::nullopt;
+    if (text) text = Replace(*text, "\n", " ");
+    return text && fits(*text);
+  };
+  if (player.AdvanceUntil(showsIt, kMoment)) return *text;
+  if (text) Fail("it says \"{0}\"", *text);
+  Fail(ui::FindShown(name) ? "it has no text" : "it is not on show");
+}
+
+void Expect(ScriptedPlayer& player, Arguments arguments) {
+  const std::string_view pattern = TextOf(arguments.subspan(1));
+  AwaitText(player, arguments[0], [pattern](const std::string& text) { return Matches(text, pattern); });
+}
+
+void Remember(ScriptedPlayer& player, Arguments arguments) {
+  const std::string name(arguments[0]);
+  player.bookmark.remembered[name] = AwaitText(player, name, [](const std::string& text) { return !text.empty(); });
+}
+
+const std::string& Remembered(const ScriptedPlayer& player, std::string_view name) {
+  const std::string* const text = player.bookmark.remembered.Find(name);
+  if (!text) Fail("its text has not been remembered");
+  return *text;
+}
+
+void Same(ScriptedPlayer& player, Arguments arguments) {
+  const std::string& before = Remembered(player, arguments[0]);
+  AwaitText(player, arguments[0], [&](const std::string& text) { return text == before; });
+}
+
+void Changed(ScriptedPlayer& player, Arguments arguments) {
+  const std::string& before = Remembered(player, arguments[0]);
+  AwaitText(player, arguments[0], [&](const std::string& text) { return !text.empty() && text != before; });
+}
+
+void SavePicture(ScriptedPlayer& player, Arguments arguments) {
+  bool saved = false;
+  player.session.DrawnFrame([&] { saved = Rendering().ReadScreen().SavePng(std::string(TextOf(arguments))); });
+  if (!saved) Fail("the picture was not saved");
+}
+
+}  // namespace
+
+std::span<const Command> WindowCommands() {
+  static constexpr Command kCommands[] = {
+      {"until", 1, 2, Until},
+      {"gone", 1, 2, Gone},
+      {"expect", 1, Command::kAny, Expect},
+      {"remember", 1, 1, Remember},
+      {"same", 1, 1, Same},
+      {"changed", 1, 1, Changed},
+      {"picture", 1, Command::kAny, SavePicture},
+  };
+  return kCommands;
+}

@@ -1,0 +1,27 @@
+#include "app/script/Windows.h"
+
+#include "app/script/ScriptedPlayer.h"
+#include "app/script/Words.h"
+#include "engine/ui/stage/Probe.h"
+#include "engine/ui/stage/Stage.h"
+
+// Texts and whole windows have nothing to touch: they need only be on show.
+bool IsReady(std::string_view name) {
+  ui::Object* const object = ui::FindShown(name);
+  if (!object) return false;
+  return !(object->IsControl() || object->WantsClick()) || ui::TouchPointOf(*object);
+}
+
+std::string WhyNotReady(std::string_view name) {
+  ui::Object* const object = ui::FindShown(name);
+  if (!object) return "it is not on show";
+  if (!object->IsReachable()) return "it takes no touches";
+  const ui::Object* const cover = Ui().ObjectAt(object->CenterIn(Ui().Root()));
+  return cover ? Format("a finger on it touches \"{0}\"", cover->Path()) : "a finger on it touches nothing";
+}
+
+ui::Object& Touchable(ScriptedPlayer& player, std::string_view name) {
+  const auto isTouchable = [name] { return ui::FindShown(name) && ui::TouchPointOf(*ui::FindShown(name)); };
+  if (!player.AdvanceUntil(isTouchable, kMoment)) Fail(WhyNotReady(name));
+  return *ui::FindShown(name);
+}
