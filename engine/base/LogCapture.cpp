@@ -6,7 +6,4 @@ int LogCapture::Count(std::string_view part) const {
   return static_cast<int>(std::ranges::count_if(lines, [&](const std::string& line) { return Contains(line, part); }));
 }
 
-void LogCapture::Clear() {
-  lines.clear();
-  errors.clear();
-}
+void LogCapture::Clear() { lines.clear(); }

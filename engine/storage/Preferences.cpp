@@ -43,27 +43,42 @@ std::string Preferences::GetString(std::string_view key, std::string_view fallba
 void Preferences::Set(std::string_view key, PreferenceValue value) {
   const auto entry = values.find(key);
   if (entry != values.end() && entry->second == value) return;
+  NoteChange(key);
   values.insert_or_assign(std::string(key), std::move(value));
-  changed.emplace(key);
 }
 
 void Preferences::DeleteKey(std::string_view key) {
   const auto entry = values.find(key);
   if (entry == values.end()) return;
-  changed.emplace(key);
+  NoteChange(key);
   values.erase(entry);
 }
 
+void Preferences::NoteChange(std::string_view key) {
+  if (!changed.emplace(key).second) return;
+  if (const auto entry = values.find(key); entry != values.end()) replaced.insert(*entry);
+}
+
+PreferenceValues Preferences::Committed() const {
+  PreferenceValues committed = replaced;
+  for (const auto& entry : values) {
+    if (!changed.contains(entry.first)) committed.insert(entry);
+  }
+  return committed;
+}
+
 bool Preferences::CommitFlushed() {
-  if (!flushed || !file) return !failing;
+  const bool outOfReach = failing && !file;
+  if (!flushed || outOfReach) return !failing;
   try {
-    if (!changed.empty()) file->Write(changed, values);
+    if (file && !changed.empty()) file->Write(changed, values);
   } catch (const std::exception& error) {
     if (!failing) Log::Error("The preferences can't be saved: {0}", error.what());
     failing = true;
     return false;
   }
   changed.clear();
+  replaced.clear();
   flushed = false;
   failing = false;
   return true;

@@ -33,6 +33,8 @@ class Preferences : public Service<Preferences> {
   std::string GetString(std::string_view key, std::string_view fallback = "") const;
   bool HasKey(std::string_view key) const { return values.contains(key); }
   const PreferenceValues& All() const { return values; }
+  // What the next run would find if this one were killed now; without a folder, what it would find if there were one.
+  PreferenceValues Committed() const;
 
   void SetInt(std::string_view key, int value) { Set(key, value); }
   void SetFloat(std::string_view key, float value) { Set(key, value); }
@@ -51,9 +53,11 @@ class Preferences : public Service<Preferences> {
 
  private:
   void Set(std::string_view key, PreferenceValue value);
+  void NoteChange(std::string_view key);
 
   PreferenceValues values;
   PreferenceKeys changed;  // since the last commit; those without a value were deleted
+  PreferenceValues replaced;  // what the changed keys held at that commit
   bool flushed = false;
   bool failing = false;
   std::unique_ptr<PreferenceFile> file;

@@ -73,12 +73,14 @@ void AudioManager::OnFrame() {
 void AudioManager::SetSound(bool on) {
   sound = on;
   Prefs().SetInt(kSoundKey, on ? 1 : 0);
+  Prefs().Flush();
   ForEachPooled([on](AudioSource& source) { source.volume = on ? 1 : 0; });
 }
 
 void AudioManager::SetMusic(bool on) {
   music = on;
   Prefs().SetInt(kMusicKey, on ? 1 : 0);
+  Prefs().Flush();
   on ? UnPauseMusic() : PauseMusic();
 }
 

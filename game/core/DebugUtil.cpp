@@ -10,7 +10,7 @@ Ref<GameController> silencedGame;
 
 }  // namespace
 
-bool IsDebugOn() { return !silencedGame; }
+bool IsDebugOn() { return KeptOn::Exists() || !silencedGame; }
 
 void SetDebugMode(bool isOn) { silencedGame = isOn ? nullptr : &GameController::Instance(); }
 

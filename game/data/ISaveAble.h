@@ -20,7 +20,8 @@ class ISaveAble {
   ~ISaveAble() = default;
 };
 
-// `Data` is a described class. After each change of its state the owner calls SaveManager::Instance().Save(*this).
+// `Data` is a described class. After each change of its state the owner calls SaveManager::Instance().Save(*this),
+// and each way to change it has a row in tests/saved/.
 template <class Data>
 class SaveAble : public ISaveAble {
  public:

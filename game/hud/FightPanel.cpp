@@ -273,17 +273,14 @@ void FightPanel::GpsPaid() {
 }
 
 void FightPanel::OfferGps() {
+  if (!FairyUIManager::HasWindow(PanelName::LackGpsWindow)) return ShowTip(TranslateText("hud_no_gps"));
   const auto offer = std::make_shared<LackGpsBase>();
   offer->closeAction = [hud = Ref<FightPanel>(this), mission = Ref<MissionCtrl>(MissionCtrl::Current())] {
     if (mission) mission->UnPauseGame();
     if (hud) hud->RefreshProp();
   };
   MissionCtrl::Current()->PauseGame();
-  if (FairyUIManager::Instance().ShowPanelNew(PanelName::LackGpsWindow, offer)) return;
-
-  // Only that window would let time run again.
-  offer->closeAction();
-  ShowTip(TranslateText("hud_no_gps"));
+  FairyUIManager::Instance().ShowPanelNew(PanelName::LackGpsWindow, offer);
 }
 
 void FightPanel::RefreshProp() {

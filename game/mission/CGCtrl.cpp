@@ -87,4 +87,5 @@ void CGCtrl::End() {
   if (!endCallback) return;
   std::exchange(endCallback, {})();
   Prefs().SetString(SeenKey(CGIndex), "TRUE");
+  Prefs().Flush();
 }

@@ -115,7 +115,7 @@ void MainController::ShowBriefing() {
 }
 
 void MainController::OfferTrialWeapon() const {
-  if (levelEntity->trialWeapon.empty()) return;
+  if (levelEntity->trialWeapon.empty() || !FairyUIManager::HasWindow(PanelName::ActivityWeaponWindow)) return;
   const auto trial = std::make_shared<WeaponTrial>(GameUtil::ToInt(levelEntity->trialWeapon), kTrialWeaponLevel);
   FairyUIManager::Instance().ShowWeaponTrial(MissionType::Main, trial, /*isFree=*/true, /*isReplenish=*/false);
 }

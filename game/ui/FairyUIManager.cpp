@@ -80,9 +80,18 @@ void FairyUIManager::OnStart() {
   if (opensStartScreen) ShowPanelNew(PanelName::StartPanel);
 }
 
-bool FairyUIManager::HasWindow(PanelName panel) { return Classes().Find(NameOf(panel)) != nullptr; }
+bool FairyUIManager::HasWindow(PanelName panel) {
+  const ClassRegistry::Entry* const windowClass = Classes().Find(NameOf(panel));
+  return windowClass && windowClass->addTo;
+}
+
+std::string FairyUIManager::FileOf(PanelName panel) { return Format("windows/{0}/{1}.xml", PackageOf(panel), panel); }
 
 Ref<FairyUIBase> FairyUIManager::ShowPanelNew(PanelName panel, std::shared_ptr<ActionItemBase> record) {
+  if (!HasWindow(panel)) {
+    Log::Error("The window {0} can't be shown: no class of that name is registered", panel);
+    return nullptr;
+  }
   FinishClosing(GetPanelObj(panel));
   requests[panel] = {TimesShown(panel) + 1, record};
   if (IsStoreList(panel)) StopPanel = panel;
@@ -103,16 +112,13 @@ Ref<FairyUIBase> FairyUIManager::ShowPanelNew(PanelName panel, std::shared_ptr<A
 }
 
 Ref<FairyUIBase> FairyUIManager::Create(PanelName panel, const std::shared_ptr<ActionItemBase>& record) {
-  const ClassRegistry::Entry* const windowClass = Classes().Find(NameOf(panel));
-  if (!windowClass || !windowClass->addTo) return nullptr;
-
   LoadPackage(PackageOf(panel));
   ChooseLetterForms();
   ui::Panel& component = Ui().Packages().Create(NameOf(PackageOf(panel)), NameOf(panel));
   if (!component) return nullptr;
 
   // The host is inactive until the component hangs in its layer: only then does the creation hook run.
-  const Ref<FairyUIBase> window = &dynamic_cast<FairyUIBase&>(windowClass->addTo(component.Host()));
+  const Ref<FairyUIBase> window = &dynamic_cast<FairyUIBase&>(Classes().Find(NameOf(panel))->addTo(component.Host()));
   window->panel = panel;
   window->mainUI = &component;
   window->actionItemBase = record;

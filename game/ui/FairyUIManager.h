@@ -38,11 +38,14 @@ class FairyUIManager : public TSingleton<FairyUIManager>, public WindowShortcuts
 
   // ---- One window
 
-  // Whether the window has a class. A button that leads to one without is hidden.
+  // Whether the window has a class. Showing one without is an error, so whatever leads to a window that is still to
+  // be built asks first. Whoever builds the window removes those questions.
   static bool HasWindow(PanelName panel);
+  // The file of the content that lays it out. Packing fails if a window has a class and no file.
+  static std::string FileOf(PanelName panel);
   // Makes the window unless it is open, hands it the record, brings it to the top of its layer and runs its show step.
   // One that is on its way out ends that first.
-  // None for a window that has no class yet, or that destroyed itself meanwhile.
+  // None for a window that has no class, or that destroyed itself meanwhile.
   Ref<FairyUIBase> ShowPanelNew(PanelName panel, std::shared_ptr<ActionItemBase> record = nullptr);
   // `action` runs first, even if the window is not open.
   void HidePanelNew(PanelName panel, const std::function<void()>& action = {}, HideMode mode = HideMode::Keep);
@@ -58,7 +61,7 @@ class FairyUIManager : public TSingleton<FairyUIManager>, public WindowShortcuts
     return dynamic_cast<Window*>(FindOrReport(panel));
   }
 
-  // How often a window has been asked for, and with which record last; also one that has no class yet.
+  // How often a window has been asked for, and with which record last.
   int TimesShown(PanelName panel) const { return requests.ValueOr(panel, {}).count; }
   template <class Record>
   std::shared_ptr<Record> LastRecord(PanelName panel) const {

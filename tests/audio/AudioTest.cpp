@@ -130,6 +130,7 @@ TEST_F(AudioTest, ABrokenFileGivesNoClipAndPlayingNothingIsHarmless) {
   source.Play();
   EXPECT_FALSE(source.clip);
   EXPECT_FALSE(source.IsPlaying());
+  EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("click.ogg"), testing::HasSubstr("no AudioClip")));
 }
 
 }  // namespace

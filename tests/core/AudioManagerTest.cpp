@@ -32,7 +32,7 @@ TEST_F(AudioManagerTest, EveryNameHasItsClip) {
 
   Sounds().uiSounds.clear();
   Sounds().PlaySound(UISound::Win);
-  EXPECT_THAT(log.errors, ElementsAre("Win null!!!"));
+  EXPECT_THAT(TakeErrors(), ElementsAre("Win null!!!"));
 }
 
 TEST_F(AudioManagerTest, ASoundInTheWorldIsSofterFarAwayAlsoInALaterScene) {

@@ -48,7 +48,7 @@ TEST(CoroutineHelper, AFailingCallbackIsLoggedNowOrLater) {
     CoroutineHelper::StartYieldWaitFramesCallback(frames, [] { throw std::runtime_error("broken"); });
   }
   engine.Frames();
-  EXPECT_EQ(engine.log.Count("broken"), 2);
+  EXPECT_THAT(engine.TakeErrors(), testing::ElementsAre(testing::HasSubstr("broken"), testing::HasSubstr("broken")));
 }
 
 TEST(UpdateManager, ACallIsKnownByItsObjectAndMethod) {

@@ -80,5 +80,5 @@ TEST(EventsManager, ABrokenListenerDoesNotStopTheMission) {
   bus.NotifEvent.Add(&listener, [&](const MissionEvent& event) { heard = event.parameters; });
   bus.ThrowEvent(拍照成功, nullptr, nullptr, {"7"});
   EXPECT_THAT(heard, ElementsAre("7"));
-  EXPECT_EQ(game.log.Count("broken"), 1);
+  EXPECT_THAT(game.TakeErrors(), testing::ElementsAre(testing::HasSubstr("broken")));
 }

@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "engine/scene/SceneLoader.h"
 #include "engine/scene/Template.h"
@@ -124,6 +124,7 @@ TEST_F(Bundles, AFailedLoadAnswersEveryoneAndCanBeTriedAgain) {
   game.Frames(5);
   Manager().LoadBundleAsset("a_thing", listen);
   EXPECT_EQ(heard.back(), Status::Loaded) << "inside the call";
+  EXPECT_THAT(game.TakeErrors(), testing::ElementsAre(testing::HasSubstr("'unlisted'"), testing::HasSubstr("fail: a")));
 }
 
 TEST_F(Bundles, AGroupIsDownloadedWithProgressAndThenLoaded) {
@@ -198,7 +199,7 @@ TEST_F(Bundles, ABrokenManifestIsReportedAndHoldsNobodyUp) {
   Files().Put("Bundles/Manifest", R"({"Bundles":[{"Name":"a"},{"Size":"big"}]})");
   EXPECT_TRUE(game.AdvanceUntil([] { return Manager().CheckPreDownloadReady(); }));
   EXPECT_TRUE(Manager().bundlesStatesDic.empty());
-  EXPECT_EQ(game.log.Count("manifest cannot be read"), 1);
+  EXPECT_THAT(game.TakeErrors(), testing::ElementsAre(testing::HasSubstr("manifest cannot be read")));
 }
 
 TEST_F(Bundles, PackMessagesReachTheirListeners) {

@@ -54,7 +54,6 @@ class SaveManagerTest : public testing::Test {
   }
 
   TestEngine engine;
-  LogCapture& log = engine.log;
   SaveManager& saves = SaveManager::Instance();
   Owner<Purse> purse;
   Owner<Diary> diary;
@@ -70,7 +69,6 @@ TEST_F(SaveManagerTest, TheStoredFormIsReadAndWrittenByteForByte) {
   Prefs().DeleteKey(kPurseKey);
   saves.Save(purse);
   EXPECT_EQ(Prefs().GetString(kPurseKey), kPurseValue);
-  EXPECT_THAT(log.errors, testing::IsEmpty());
 }
 
 TEST_F(SaveManagerTest, RecordsComeBackInTheNextRunAndStrangersStayUntouched) {
@@ -99,12 +97,11 @@ TEST_F(SaveManagerTest, ADamagedRecordIsKeptAndTheOthersLoad) {
                                SaveManager::Encrypt(R"({"note":"half","coins":[]})")};
   for (const std::string& damaged : cases) {
     SCOPED_TRACE(damaged);
-    log.Clear();
     Prefs().SetString(kPurseKey, damaged);
     Boot();
     EXPECT_FALSE(purse.foundRecord);
     EXPECT_EQ(Prefs().GetString(std::string(kPurseKey) + "_bad"), damaged);
-    EXPECT_THAT(log.errors, testing::ElementsAre(testing::HasSubstr("Purse")));
+    EXPECT_THAT(engine.TakeErrors(), testing::ElementsAre(testing::HasSubstr("Purse")));
     EXPECT_EQ(diary.state.day, 4);
   }
 }
@@ -112,13 +109,14 @@ TEST_F(SaveManagerTest, ADamagedRecordIsKeptAndTheOthersLoad) {
 TEST_F(SaveManagerTest, AnOwnerThatHasNotLoadedCannotSaveOverItsRecord) {
   Prefs().SetString(kPurseKey, kPurseValue);
   saves.Save(purse);
-  EXPECT_EQ(log.errors.size(), 1u);
+  EXPECT_EQ(engine.TakeErrors().size(), 1u);
 
   purse.failing = true;
   Boot();
   saves.Save(purse);
   EXPECT_EQ(Prefs().GetString(kPurseKey), kPurseValue);
   EXPECT_TRUE(Prefs().HasKey(SaveManager::Encrypt("Diary")));
+  EXPECT_THAT(engine.TakeErrors(), testing::ElementsAre(testing::HasSubstr("a row is missing"), testing::HasSubstr("is not saved")));
 }
 
 TEST(EncryptUtilTest, TheKeyIsARunOfTheKeyTextThatBeginsWhereItsFirstBytePoints) {

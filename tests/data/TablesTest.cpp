@@ -16,7 +16,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
 using testing::Test;
 using namespace std::string_literals;
 
@@ -40,7 +39,6 @@ class TablesTest : public Test {
   }
 
   TestEngine engine;
-  LogCapture& log = engine.log;
   ConfigManager& config = ConfigManager::Instance();
 };
 
@@ -57,7 +55,6 @@ TEST_F(TablesTest, TheGamesOwnTablesLoadOnceAndTheirRowsStayPut) {
 
   ASSERT_TRUE(config.Load());
   EXPECT_EQ(config.GetMissionEntity("01", "05"), mission);
-  EXPECT_THAT(log.errors, IsEmpty());
 }
 
 TEST_F(TablesTest, ReadsTheStoredLayoutAndWhatIsCutOffAsEmpty) {
@@ -106,10 +103,9 @@ TEST_F(TablesTest, ABadTableStopsTheLoadUntilItIsMended) {
       [&] { PutTable("Item", {"name"}, {{"no id"}}); },
   };
   for (const auto& harm : harms) {
-    log.Clear();
     harm();
     EXPECT_FALSE(config.Load());
-    EXPECT_THAT(log.errors, ElementsAre(HasSubstr("Item.data")));
+    EXPECT_THAT(engine.TakeErrors(), ElementsAre(HasSubstr("Item.data")));
     EXPECT_TRUE(config.lstItemEntity.empty());
     EXPECT_TRUE(config.lstWeaponEntity.empty());
   }
@@ -125,7 +121,7 @@ TEST_F(TablesTest, ATableThatIsReadOnUseIsEmptyWhenItIsMissing) {
   EXPECT_TRUE(config.Load());
   EXPECT_TRUE(config.NpcColliderRows().empty());
   EXPECT_EQ(config.NpcColliderRows().Get("501"), nullptr);
-  EXPECT_EQ(log.errors.size(), 1u);
+  EXPECT_EQ(engine.TakeErrors().size(), 1u);
 }
 
 TEST_F(TablesTest, ScoresLeaveOutTheirUpperEndAndRankingsDoNot) {

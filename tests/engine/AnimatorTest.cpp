@@ -11,7 +11,6 @@
 namespace {
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 // Writes down what an animator reports and calls.
 struct ClipWitness : Component, IAnimListener {
@@ -112,7 +111,6 @@ TEST_F(AnimatorTest, EveryActionOfEveryWeaponEndsEvenWithoutItsClip) {
     }
     Destroy(gun.Object());
   }
-  EXPECT_THAT(log.errors, IsEmpty());
 }
 
 TEST_F(AnimatorTest, AnInterruptedStateEndsBeforeTheNextStartsAndALateListenerHearsNothingOfIt) {
@@ -238,7 +236,6 @@ TEST_F(AnimatorTest, AnEventMayDestroyTheAnimatorOrReplaceItsController) {
     Frames(5);
     EXPECT_EQ(shots, 1);
   }
-  EXPECT_THAT(log.errors, IsEmpty());
 }
 
 TEST_F(AnimatorTest, AnOrganBurstsByItselfWhileTheSkeletonPlaysOn) {
@@ -283,7 +280,7 @@ TEST_F(AnimatorTest, FaultyControllersAreReported) {
         <states><AnimatorState name="Only" {0}/></states></AnimatorController>)",
                                       std::string_view(fault)));
     AnimatorController::Load(path);
-    EXPECT_EQ(log.errors.size(), 1u) << fault;
+    EXPECT_EQ(TakeErrors().size(), 1u) << fault;
   }
 }
 

@@ -9,7 +9,6 @@
 
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
 
 namespace {
 
@@ -93,7 +92,6 @@ TEST_F(Content, EveryKindOfFieldIsReadOverItsTemplate) {
   const SceneObject& guard = *CloneTemplate("Test/Street")->Child("Guard");
   const Person& person = *guard.Find<Person>();
 
-  EXPECT_THAT(log.errors, IsEmpty());
   EXPECT_EQ(guard.FindAll<Person>().size(), 1u);
   EXPECT_EQ(guard.LocalPosition(), (Vec3{1, 2, 3}));
   EXPECT_EQ(guard.Descendant("head")->tag, Tag_NpcHead);
@@ -160,20 +158,20 @@ TEST_F(Content, MistakesAreReportedWithFileAndLine) {
     const std::string path = Format("Bad{0}", ++number);
     Files().Put("templates/" + path + ".xml", Format("<object name='Bad'>\n{0}\n</object>", line));
     Resources().TryLoad<Template>(path);
-    EXPECT_THAT(log.errors, ElementsAre(HasSubstr(Format("content/templates/{0}.xml:2: {1}", path, complaint))));
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr(Format("content/templates/{0}.xml:2: {1}", path, complaint))));
   }
 }
 
 TEST_F(Content, ATemplateThatContainsItselfIsAMistakeAndNoEndlessLoop) {
   Files().Put("templates/Loop.xml", "<object><object template='Loop'/></object>");
   EXPECT_NE(LoadTemplate("Loop"), nullptr);
-  EXPECT_EQ(log.Count("needs itself"), 1);
+  EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("needs itself"), testing::HasSubstr("Loop.xml:1")));
 }
 
 TEST_F(Content, AMissingTemplateIsLoggedOnce) {
   EXPECT_EQ(CloneTemplate("Nothing"), nullptr);
   EXPECT_EQ(CloneTemplate("Nothing"), nullptr);
-  EXPECT_EQ(log.errors.size(), 1u);
+  EXPECT_EQ(TakeErrors().size(), 1u);
 }
 
 TEST_F(Content, AManagerHasItsDataBeforeItsCreationHookWhereverItComesFrom) {
@@ -222,6 +220,7 @@ TEST_F(Content, ScenesAreReplacedOrStandBesideEachOther) {
 
   Scenes().Load("Film");
   EXPECT_TRUE(keeper && !tower);
+  EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("Nowhere")));
 }
 
 }  // namespace

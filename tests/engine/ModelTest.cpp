@@ -49,7 +49,6 @@ TEST_F(ModelTest, ATemplateBuildsOnAModelsNodes) {
   const SceneObject& pad = *CloneTemplate("Prefabs/Player/Pad");
   EXPECT_TRUE(pad.Child("screen"));
   EXPECT_FALSE(pad.Descendant("sleeves"));
-  EXPECT_THAT(log.errors, testing::IsEmpty());
 }
 
 TEST_F(ModelTest, EveryListedModelThatIsThereLoads) {
@@ -60,7 +59,6 @@ TEST_F(ModelTest, EveryListedModelThatIsThereLoads) {
     if (!files.empty() && Files().Exists(files.front().path)) loaded += LoadTemplate(files.front().path) != nullptr;
   }
   EXPECT_GT(loaded, 400);
-  EXPECT_THAT(log.errors, testing::IsEmpty());
 }
 
 TEST_F(ModelTest, BrokenFilesAreRefused) {
@@ -72,9 +70,8 @@ TEST_F(ModelTest, BrokenFilesAreRefused) {
   for (const std::string& bytes :
        {std::string(), sound.substr(0, sound.size() / 2), changed("\"mesh\":0", "\"mesh\":9"), changed("VEC3", "MAT4"),
         changed("\"POSITION\"", "\"ELSEWHERE")}) {
-    log.Clear();
     EXPECT_EQ(ModelFile::Parse(bytes, "broken.glb"), nullptr);
-    EXPECT_EQ(log.Count("broken.glb"), 1);
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("broken.glb")));
   }
 }
 

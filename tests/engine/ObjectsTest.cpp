@@ -146,7 +146,7 @@ TEST_F(ObjectsTest, AFailingHookIsLoggedOnceAndTheOthersGoOn) {
   });
   Frames(2);
   EXPECT_EQ(TakeCalls(), "a.frame b.frame a.late b.late a.frame b.frame a.late b.late");
-  EXPECT_THAT(log.errors, ElementsAre("Witness::OnFrame of 'a' failed: an absent object was used"));
+  EXPECT_THAT(TakeErrors(), ElementsAre("Witness::OnFrame of 'a' failed: an absent object was used"));
 }
 
 TEST_F(ObjectsTest, PosesFollowParentsAndSurviveReparenting) {
@@ -169,7 +169,7 @@ TEST_F(ObjectsTest, PosesFollowParentsAndSurviveReparenting) {
   tower.SetParent(&gun, Keep::LocalPose);
   gun.SetParent(&tower);
   EXPECT_EQ(gun.Parent(), nullptr);
-  EXPECT_THAT(log.errors, ElementsAre(HasSubstr("can't become a child")));
+  EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("can't become a child")));
 }
 
 TEST_F(ObjectsTest, MessagesFromOtherThreadsReachHiddenReceiversInTheNextFrame) {
@@ -201,7 +201,7 @@ TEST(Singletons, ThatNeedEachOtherToTheLastDontKeepTheGameFromEnding) {
     Objects().Create("one").Add<Treasurer>();
     Objects().Create("two").Add<Treasurer>();
     EXPECT_EQ(Treasurer::Instance().Object().name, "one");
-    EXPECT_THAT(engine.log.errors, ElementsAre("too mush_"));
+    EXPECT_THAT(engine.TakeErrors(), ElementsAre("too mush_"));
     auditor = &Auditor::Instance();
   }
   EXPECT_FALSE(auditor);

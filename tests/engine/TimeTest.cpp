@@ -97,7 +97,7 @@ TEST_F(TimeTest, RoutinesAwaitEachOtherAndPassTheirErrorsOutwards) {
   Frames(3);
   EXPECT_EQ(count, -100'000);
   EXPECT_FALSE(shooting.IsRunning());
-  EXPECT_THAT(log.errors, ElementsAre(HasSubstr("jammed")));
+  EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("jammed")));
 }
 
 Routine DestroyOwnObject(Component& host, std::string& story) {

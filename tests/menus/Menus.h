@@ -43,6 +43,4 @@ class Menus : public GameWindows {
     AwaitArrival();
     Advance(1);
   }
-
-  std::vector<std::string> TakeErrors() { return std::exchange(log.errors, {}); }
 };

@@ -31,7 +31,6 @@ class Actions : public testing::Test, public LevelStage {
     return Join(seen, " ");
   }
 
-  void TearDown() override { EXPECT_EQ(log.errors, std::vector<std::string>()); }
 };
 
 constexpr std::string_view kThreePoints = R"(

@@ -76,6 +76,7 @@ TEST_F(CutScenes, AClosingOneReplacesTheMissionAndPlaysEvenWithoutItsScene) {
   Play(kChapterEnd, CGMoment::Closing);
   Advance(7);
   EXPECT_EQ(story, "ready over");
+  EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("CJ_Home")));
 }
 
 TEST_F(CutScenes, AMissingOneNeverLeavesItsCallerWaiting) {
@@ -88,6 +89,7 @@ TEST_F(CutScenes, AMissingOneNeverLeavesItsCallerWaiting) {
     EXPECT_EQ(story, "ready over");
     EXPECT_FALSE(CGCtrl::HasBeenSeen(id));
   }
+  EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("cg null!")));
 }
 
 }  // namespace

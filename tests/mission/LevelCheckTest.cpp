@@ -36,8 +36,7 @@ TEST(LevelCheck, NamesEachMistakeWithItsLine) {
     GameTest game;
     LevelStage::Write(rules, LevelStage::Person("A", "0 0 0", components));
     CheckLevel(LevelStage::kLevelName);
-    ASSERT_EQ(game.log.errors.size(), 1u) << complaint << '\n' << Join(game.log.errors, "\n");
-    EXPECT_EQ(game.log.Count(Format("Trial.xml:{0}", complaint)), 1) << game.log.errors.front();
+    EXPECT_THAT(game.TakeErrors(), testing::ElementsAre(testing::HasSubstr(Format("Trial.xml:{0}", complaint))));
   }
 }
 
@@ -51,7 +50,6 @@ TEST(LevelCheck, TheExamplePlaysToItsEnd) {
   ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.State() == MissionState::Fail; }, 30));
   EXPECT_EQ(stage.mission->JudgeCtrl->CurFailType, MissionFailType::目标抵达终点);
   EXPECT_GT(Distance(stage.Npc("Stroller").Object().Position(), strollerStart), 10);
-  EXPECT_EQ(stage.log.errors, std::vector<std::string>());
 }
 
 }  // namespace

@@ -21,7 +21,6 @@ class Rockets : public testing::Test, public LevelStage {
         <RPG><RPGAction type="Player" attackAnimId="314" waitAnimId="117" attackInterval="8" attackToPlayer="30"/></RPG>
       </object>)");
   }
-  ~Rockets() override { EXPECT_THAT(log.errors, testing::IsEmpty()); }
 
   PlayerController& Player() const { return *mission->PlayerCtrl(); }
   float HpLost() const { return Player().maxHp - Player().curHp; }

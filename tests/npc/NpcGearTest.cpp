@@ -44,7 +44,6 @@ TEST(NpcGear, PanicShedsWhatIsLooseAndDeathAllButTheMask) {
   EXPECT_NEAR(helmet.Object().Position().y, 0.1f, 0.2f);
   EXPECT_TRUE(helmet.Object().Find<Rigidbody>()->IsSleeping());
   EXPECT_THAT(npc.npcEquipList, testing::ElementsAre(npc.GetEquipExist(kMask)));
-  EXPECT_THAT(stage.log.errors, IsEmpty());
 }
 
 TEST(NpcGear, AScriptShowsAndHidesThePiecesOfItsSender) {
@@ -86,7 +85,6 @@ TEST(NpcGear, EverybodyHasABodyAndEveryPieceAndPropCanBeWornAndHeld) {
     model.ChangeAnim("616");  // ducking, with empty hands
     EXPECT_FALSE(held->IsActive());
   }
-  EXPECT_THAT(stage.log.errors, IsEmpty());
 }
 
 TEST(NpcGear, AShootingClipSendsOneBulletThatArrivesAfterTheSameTimeFromAnywhere) {

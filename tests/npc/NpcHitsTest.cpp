@@ -53,7 +53,6 @@ TEST(NpcHits, AShotBodyFallsWithThePushComesToRestAndBleeds) {
   stage.Advance(1);
   EXPECT_LT(Distance(head, npc.GetGuidTransformHead()->Position()), 0.001f);
   EXPECT_EQ(PoolsOfBlood(), 1);
-  EXPECT_THAT(stage.log.errors, IsEmpty());
 }
 
 TEST(NpcHits, ATargetHasTheMissionsDamageAsHitPointsAndStandsUntilTheKillShow) {

@@ -67,7 +67,6 @@ TEST_F(Props, EachKindGoesOffOnceAndKillsOnlyWithinItsReach) {
     EXPECT_TRUE(far.IsAlive());
     EXPECT_THAT(reported, ElementsAreArray(expected.reports));
   }
-  EXPECT_THAT(log.errors, IsEmpty());
 }
 
 TEST_F(Props, ABlastLightsItsNeighboursEvenShieldedOnesButNoneTwice) {
@@ -121,7 +120,6 @@ TEST_F(Props, PipesFollowTheirSlideUntilTheyMeetSomebody) {
   Frames();
   ShootAt(pipes);
   Advance(5);
-  EXPECT_THAT(log.errors, IsEmpty());
   EXPECT_FALSE(victim.IsAlive());
   EXPECT_LT(pipes.Object().Position().z, 5) << "they left the path";
 }

@@ -70,7 +70,6 @@ class Vehicles : public testing::Test, public PeopleStage {
                               [](const EffectController* effect) { return effect->entity->id; });
   }
 
-  void TearDown() override { EXPECT_THAT(log.errors, IsEmpty()); }
 };
 
 TEST_F(Vehicles, ACarWhoseDriverIsShotThroughTheGlassIsWreckedWithAllInIt) {

@@ -3,13 +3,17 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics/CharacterJoint.h"
 #include "engine/physics/Ragdoll.h"
+#include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Template.h"
+#include "game/core/AnimListener.h"
 #include "tests/physics/PhysicsFixture.h"
 
 namespace {
 
 class RagdollTest : public PhysicsFixture {
  protected:
+  RagdollTest() { Classes().Add<AnimListener>(); }  // the person's animator names it
+
   // Standing at `position` and facing along z, a second into a clip.
   Ragdoll& MakePerson(int animation, Vec3 position = {}) {
     SceneObject& person = *CloneTemplate("Prefabs/NpcModel/suit_man");

@@ -13,7 +13,6 @@
 namespace {
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 using testing::Test;
 
 class EffectManagerTest : public Test, public GameTest {
@@ -74,11 +73,10 @@ TEST_F(EffectManagerTest, EveryEffectAndEveryEmojiOfTheTablesPlays) {
     EXPECT_EQ(picture.layer, Layer_Special);
   }
   EXPECT_FALSE(Effects().PlayEffect("no such", nullptr, Vec3::Zero, Vec3::Zero, 1, 1));
-  EXPECT_THAT(log.errors, IsEmpty());
 
   EXPECT_TRUE(Effects().CreateEmojiEffect(999, nullptr, Vec3::Zero, Vec3::Zero, 1, false));
   Frames(2);
-  EXPECT_THAT(log.errors, ElementsAre("Emoji id null:999"));
+  EXPECT_THAT(TakeErrors(), ElementsAre("Emoji id null:999"));
 }
 
 }  // namespace

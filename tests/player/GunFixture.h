@@ -60,7 +60,6 @@ class GunFixture : public testing::Test, public GameTest {
     mission.SetCurMissionState(MissionState::Briefing);
     mission.SetCurMissionState(MissionState::Sniping);
   }
-  ~GunFixture() override { EXPECT_THAT(log.errors, testing::IsEmpty()); }
 
   WeaponController& Take(const std::string& weaponId) {
     EXPECT_TRUE(player.ChangeWeapon(WeaponManager::Instance().InitWeaponData(weaponId, 0)));

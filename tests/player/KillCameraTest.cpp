@@ -83,7 +83,6 @@ TEST(KillCamera, TheVictimStandsUntilTheBulletArrivesAndThenFallsToTheGround) {
     stage.Advance(4);
     EXPECT_FALSE(stage.ShowsBones());
     EXPECT_THAT(stage.HeadHeight(), testing::AllOf(testing::Gt(0), testing::Lt(0.5f)));
-    EXPECT_THAT(stage.log.errors, testing::IsEmpty());
   }
 }
 
@@ -162,7 +161,6 @@ TEST(KillCamera, TheSlowMotionEndsWhateverHappens) {
     mishap(stage);
     EXPECT_TRUE(stage.AdvanceUntil([] { return Time().Scale() == 1; }, 20));
     EXPECT_EQ(stage.IsPassed(), static_cast<bool>(stage.film));
-    EXPECT_THAT(stage.log.errors, testing::IsEmpty());
   }
 }
 

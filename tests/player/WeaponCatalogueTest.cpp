@@ -19,7 +19,6 @@ using testing::AllOf;
 using testing::ElementsAre;
 using testing::Gt;
 using testing::HasSubstr;
-using testing::IsEmpty;
 using testing::Le;
 using testing::Test;
 using enum ComponentCategory;
@@ -106,7 +105,6 @@ TEST_F(WeaponCatalogueTest, ADamagedRecordIsMended) {
   RestartWithRecord(R"({"curWeaponID":"102","lstUpgradeData":null})");
   EXPECT_EQ(Weapons().curWeaponID, "102");
   EXPECT_TRUE(Weapons().GetUpgradeData("101"));
-  EXPECT_THAT(log.errors, IsEmpty());
 }
 
 TEST_F(WeaponCatalogueTest, ACellThatIsNoNumberCostsOnlyItsOwnStep) {
@@ -115,7 +113,7 @@ TEST_F(WeaponCatalogueTest, ACellThatIsNoNumberCostsOnlyItsOwnStep) {
   row.category = "ammo";
   row.damage = "1/two/4";
   EXPECT_EQ(ComponentData::Parse(row).TotalAt(5), (WeaponProperty{.damage = 5}));
-  EXPECT_THAT(log.errors, ElementsAre(HasSubstr("101_ammo")));
+  EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("101_ammo")));
 }
 
 TEST_F(WeaponCatalogueTest, TheScopesGradePicksTheZoomCurve) {

@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "game/core/EngineNotifications.h"
 #include "game/data/ConfigManager.h"
@@ -34,6 +34,12 @@ TEST(RewardCode, ReadsWellFormedCodesOnly) {
 
 class Items : public testing::Test {
  protected:
+  Items() {
+    for (const PanelName panel : {PanelName::GetRewardPanel, PanelName::GetGunPanel, PanelName::LackItemWindow}) {
+      GameTest::StandInFor(panel);
+    }
+  }
+
   static ItemManager& Purse() { return ItemManager::Instance(); }
   static GameItemManager& Props() { return GameItemManager::Instance(); }
   static int Popups() { return FairyUIManager::Instance().TimesShown(PanelName::GetRewardPanel); }
@@ -69,7 +75,7 @@ TEST_F(Items, AListenerThatFailsCostsThePlayerNothing) {
   Purse().AddAllReward("Role_2_1,Item_Diamond_5,Item_Token_7", Popup::No);
   EXPECT_EQ(Purse().GetItem(Diamond), 5);
   EXPECT_EQ(Purse().GetItem(Token), 7);
-  EXPECT_EQ(game.log.Count("broken"), 4);
+  EXPECT_THAT(game.TakeErrors(), testing::AllOf(testing::SizeIs(4), testing::Each(testing::HasSubstr("broken"))));
 }
 
 TEST_F(Items, CountsStayWithinTheirBounds) {

@@ -62,7 +62,6 @@ class Pictures : public testing::Test {
     Rendering().SetQualityLevel(RenderWorld::kMiddleQuality);
     camera = &AddCamera(CameraClear::Color);
   }
-  void TearDown() override { EXPECT_THAT(test.log.errors, testing::IsEmpty()); }
 
   static Camera& AddCamera(CameraClear clear) {
     Camera& added = Objects().Create("Camera").Add<Camera>();

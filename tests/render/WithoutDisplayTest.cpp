@@ -71,6 +71,7 @@ TEST(SkinnedMeshRenderer, MergesPiecesByTheNamesOfTheirBones) {
   const SkinnedMeshRenderer* foreign[] = {piece("tail")};
   EXPECT_FALSE(suit.Merge(foreign, skeleton));
   EXPECT_EQ(suit.mesh->subMeshes.size(), 3u);
+  EXPECT_THAT(test.TakeErrors(), testing::ElementsAre(testing::HasSubstr("has no place on the skeleton")));
 }
 
 TEST(MeshLevels, ThinsOnlyAsFarAsTheToleranceAllows) {

@@ -88,6 +88,7 @@ TEST_F(Victory, LeadsThroughTheOpeningThenHomeAndLaterToTheMap) {
 }
 
 TEST_F(Victory, RecommendsADiamondWeaponAtTheMilestonesOfTheNewestChapter) {
+  GameTest::StandInFor(PanelName::BlueWeaponRecomWindow);
   for (const auto& [mission, offersSoFar] : {std::pair("Main_01_09", 0), {"Main_01_10", 1}, {"Main_02_05", 1}}) {
     Win(mission);
     EXPECT_EQ(windows.TimesShown(BlueWeaponRecomWindow), offersSoFar) << mission;
@@ -102,7 +103,7 @@ TEST_F(Victory, AClosingCutSceneComesBeforeTheMap) {
   EXPECT_TRUE(AdvanceUntil([this] { return loads == 1; }, 60));
   EXPECT_FALSE(MainController::Instance);
   EXPECT_EQ(LoadingSceneManager::Instance().panelName, MapPanel);
-  TakeErrors();  // until the cut-scene is in the game
+  EXPECT_THAT(TakeErrors(), testing::Each("cg null!"));  // until the cut-scene is in the game
 }
 
 TEST_F(Victory, GoesOnWithoutTheLeadsModel) {

@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "engine/audio/AudioMixer.h"
 #include "engine/base/WallClock.h"
@@ -72,7 +72,6 @@ TEST_F(Bridge, TheCoverCountsDownAboveEverythingUntilThePlayerClosesIt) {
   EXPECT_FALSE(Audio().muted);
   game.Advance(6);
   EXPECT_EQ(paid, 0);
-  EXPECT_EQ(game.log.errors, std::vector<std::string>());
 }
 
 TEST_F(Bridge, AVideoThatEndsOtherwisePaysNothingAndBlocksNothing) {
@@ -139,6 +138,7 @@ TEST_F(Bridge, SellsByThePriceType) {
   Sdk().BuyShopEntity(gift, pay, refuse);
   EXPECT_EQ(refused, 0);
 
+  GameTest::StandInFor(PanelName::LackItemWindow);
   BuyNew("2");
   EXPECT_EQ(paid, 2);
   EXPECT_EQ(refused, 1);
@@ -163,10 +163,11 @@ TEST_F(Bridge, RecordsPurchasesAndSellsAOneTimeRowOnce) {
 }
 
 TEST_F(Bridge, GrantsTheGoodRewardsOfAMailAndSkipsTheBad) {
+  GameTest::StandInFor(PanelName::GetRewardPanel);
   const std::vector<std::string> bad = {"", "x_101", "x_101_5_5", "x_999_5", "x_101_0", "x_101_-5", "x_101_1.5"};
   const int before = Diamonds();
   Sdk().GiveReward(bad);
-  EXPECT_EQ(game.log.Count("is skipped"), std::ssize(bad));
+  EXPECT_EQ(game.TakeErrors().size(), bad.size());
   EXPECT_EQ(FairyUIManager::Instance().TimesShown(PanelName::GetRewardPanel), 0);
 
   Sdk().GiveReward({"x_101_50", "x_999_5", "y_219_3", "z_303_1"});
@@ -175,6 +176,7 @@ TEST_F(Bridge, GrantsTheGoodRewardsOfAMailAndSkipsTheBad) {
   EXPECT_TRUE(EquipmentManager::Instance().CheckEquipmentIsUnlock("3"));
   EXPECT_EQ(FairyUIManager::Instance().LastRecord<GetRewardWindowItem>(PanelName::GetRewardPanel)->listGetRewardItems,
             ItemManager::GetCodeRewardList("Item_Diamond_50,Weapon_205_1,Equipment_3_1"));
+  EXPECT_THAT(game.TakeErrors(), testing::ElementsAre(testing::HasSubstr("is skipped")));
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "engine/base/WallClock.h"
 #include "engine/storage/FileStore.h"
@@ -67,7 +67,7 @@ TEST(PlatformReplies, ComeLaterAndOnceEachEvenAfterAFailedCallback) {
 
   game.Frames();
   EXPECT_EQ(heard, (std::vector<std::string>{"second a:b", "first late"}));
-  EXPECT_EQ(game.log.Count("broken window"), 1);
+  EXPECT_THAT(game.TakeErrors(), testing::ElementsAre(testing::HasSubstr("broken window")));
 }
 
 TEST(RemoteParameters, SettleTheClockWhateverTheFileHolds) {
@@ -88,6 +88,7 @@ TEST(RemoteParameters, SettleTheClockWhateverTheFileHolds) {
 
 TEST(RemoteParameters, TakeGoodValuesAndKeepDefaultsForBadOnes) {
   GameTest game;
+  game.logDebug.reset();
   const QZSDKManager& sdk = QZSDKManager::Instance();
   SetParameterFile(game, R"({"param":{"videoCoin":"250","rewardCoefficient":1.5,"bloodEffect":0,"logDebug":1,
       "powerCap":20,"rewardReduce":101,"mapAdsTime":-1,"videoDiamond":"many","targetFreeTime":1e30,
@@ -154,7 +155,6 @@ TEST(Logs, HaveTheirFixedFormAndAreSentOnceWhereTheyShould) {
     EXPECT_EQ(game.log.Count(line), 1) << line;
   }
   EXPECT_EQ(game.log.lines.size(), 7u);
-  EXPECT_TRUE(game.log.errors.empty());
 }
 
 class Boards : public testing::Test {

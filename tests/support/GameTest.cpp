@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "engine/base/WallClock.h"
+#include "engine/scene/ClassRegistry.h"
 #include "engine/scene/SceneLoader.h"
 #include "engine/storage/FileStore.h"
 #include "engine/storage/Preferences.h"
@@ -22,6 +23,8 @@ struct PreferenceWriter {
   void operator()(float value) const { Prefs().SetFloat(key, value); }
   void operator()(const std::string& value) const { Prefs().SetString(key, value); }
 };
+
+class EmptyWindow : public FairyUIBase {};
 
 }  // namespace
 
@@ -45,11 +48,19 @@ void GameTest::PlayMission(const std::string& missionId) {
   MissionCtrl::Current()->SetCurMissionState(MissionState::Sniping);
 }
 
+void GameTest::StandInFor(PanelName panel) {
+  if (FairyUIManager::HasWindow(panel)) return;
+  Classes().AddAs<EmptyWindow>(NameOf(panel));
+  Files().Put(FairyUIManager::FileOf(panel), R"(<window touchable="false"/>)");
+}
+
 void GameTest::Restart(const Preparation& prepare) {
-  const PreferenceValues stored = Prefs().All();
+  Prefs().CommitFlushed();
+  const PreferenceValues stored = Prefs().Committed();
   const DateTime now = DateTime::UtcNow();
   Boot([&] {
     for (const auto& [key, value] : stored) std::visit(PreferenceWriter{key}, value);
+    Prefs().CommitAll();
     DeviceClock().Set(now);
     if (prepare) prepare();
   });

@@ -4,7 +4,9 @@
 #include <optional>
 #include <string>
 
+#include "game/core/DebugUtil.h"
 #include "game/flow/Game.h"
+#include "game/ui/PanelName.h"
 #include "tests/support/Stepping.h"
 
 // The booted game, with empty preferences and no window. No frame has run yet, and the start screen stays closed.
@@ -15,6 +17,7 @@ class GameTest : public Stepping {
 
   explicit GameTest(const Preparation& prepare = {});
 
+  std::optional<DebugUtil::KeptOn> logDebug{std::in_place};
   std::optional<Game> game;
 
   // Replaces the scene, and lets its objects start.
@@ -23,7 +26,10 @@ class GameTest : public Stepping {
   void LoadMission(const std::string& missionId);
   // The same, and on past the briefing: the HUD is up and the mission's clock runs.
   void PlayMission(const std::string& missionId);
-  // Boots anew, with the preferences and the device's clock as they stand. References to managers end here.
+  // Gives a window that is still to be built an empty one, until the next restart: for a test of what leads to it.
+  static void StandInFor(PanelName panel);
+  // Kills the game at the end of this frame, and boots it anew: preferences that were not flushed are lost. The device's
+  // clock goes on. References to managers end here.
   void Restart(const Preparation& prepare = {});
 
  private:

@@ -1,5 +1,11 @@
 #include "tests/support/Stepping.h"
 
+#include <gtest/gtest.h>
+
+Stepping::~Stepping() {
+  if (!log.errors.empty()) ADD_FAILURE() << "Errors were logged, and not taken:\n" << Join(log.errors, "\n");
+}
+
 void Stepping::Frames(int count) {
   for (int i = 0; i < count; ++i) Stepped().Frame(kFrameSeconds);
 }

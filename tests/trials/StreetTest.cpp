@@ -36,7 +36,6 @@ TEST_F(StreetTest, WhoeverIsHitFallsAwayFromTheShotAndNobodyElse) {
   EXPECT_THAT(chest.Position().y, testing::FloatNear(0.35f, 0.2f));
   EXPECT_GT(Dot(chest.Position() - before, Normalize(Flat(before - Named("Sniper").Position()))), 0.3f);
   EXPECT_EQ(std::ranges::count_if(Objects().FindAll<Ragdoll>(), &Ragdoll::IsLimp), 1);
-  EXPECT_THAT(log.errors, testing::IsEmpty());
 }
 
 TEST_F(StreetTest, EverybodyComesToRestAboveTheGroundAmongBenchesKerbsAndEachOther) {

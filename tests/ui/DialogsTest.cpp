@@ -146,7 +146,7 @@ TEST_F(Dialogs, AMissingTranslationFallsBackToEnglishAndAMissingTextToItsId) {
   EXPECT_EQ(windows.GetLanguageStr("trial_tip"), "Opens after mission {0}");
   EXPECT_EQ(windows.GetLanguageStr(""), "");
   EXPECT_EQ(windows.GetLanguageStr("no_such_text"), "no_such_text");
-  EXPECT_THAT(std::exchange(log.errors, {}), testing::ElementsAre("翻译 id 未找到：no_such_text"));
+  EXPECT_THAT(TakeErrors(), testing::ElementsAre("翻译 id 未找到：no_such_text"));
 }
 
 TEST_F(Dialogs, RevealsGoByCharactersAndEndWithTheirFields) {

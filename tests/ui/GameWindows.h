@@ -15,7 +15,6 @@ class GameWindows : public testing::Test, public GameTest {
     windows.HideAllGameOutPanel();
     log.Clear();
   }
-  ~GameWindows() override { EXPECT_THAT(log.errors, testing::IsEmpty()); }
 
   template <class T = ui::Panel>
   T& Child(PanelName panel, std::string_view path) const {

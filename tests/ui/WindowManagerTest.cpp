@@ -112,7 +112,7 @@ TEST_F(WindowManager, AWindowClosesInItsOwnClickEvenWithoutItsTransition) {
   Tap(PanelName::PausePanel, "button");
   EXPECT_FALSE(window);
   EXPECT_EQ(log.Count("failed"), 0);
-  EXPECT_THAT(std::exchange(log.errors, {}), testing::Contains(testing::HasSubstr("close")));
+  EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr("close")));
 }
 
 TEST_F(WindowManager, AWindowThatIsShownWhileItClosesStays) {
@@ -167,6 +167,7 @@ TEST_F(WindowManager, BulkHidesTakeOneSideOnly) {
 }
 
 TEST_F(WindowManager, ShortcutsHandTheirWindowsWhatTheyNeed) {
+  for (const PanelName panel : {PanelName::GetGunPanel, PanelName::LackItemWindow, PanelName::GunModePanel, PanelName::GunPanel, PanelName::ShopPanel}) { GameTest::StandInFor(panel); }
   int calls = 0;
   const auto rewards = std::make_shared<GetRewardWindowItem>();
   rewards->closeAction = [&] { ++calls; };

@@ -10,7 +10,6 @@
 // The engine with windows that a test writes itself, and fingers to touch them. Points are the root's.
 class Windows : public testing::Test, public TestEngine {
  protected:
-  ~Windows() override { EXPECT_THAT(log.errors, testing::IsEmpty()); }
 
   static void Write(std::string_view component, std::string xml) {
     Files().Put(Format("windows/Test/{0}.xml", component), std::move(xml));
@@ -51,7 +50,6 @@ class Windows : public testing::Test, public TestEngine {
   }
 
   // The errors so far, which are then forgiven.
-  std::vector<std::string> TakeErrors() { return std::exchange(log.errors, {}); }
 };
 
 inline void PrintTo(const Rect& rect, std::ostream* out) {

@@ -10,6 +10,7 @@
 #include "engine/ui/format/Check.h"
 #include "game/data/ConfigManager.h"
 #include "game/mission/LevelCheck.h"
+#include "game/ui/FairyUIManager.h"
 
 namespace {
 
@@ -33,6 +34,13 @@ void CheckManager(const std::string& name) {
   ReadManagerData(entry->addTo(object));
 }
 
+void CheckWindowHasFile(PanelName panel) {
+  const std::string file = FairyUIManager::FileOf(panel);
+  if (FairyUIManager::HasWindow(panel) && !Files().Exists(file)) {
+    Log::Error("content/{0}:1: the window {1} has a class, but not this file", file, panel);
+  }
+}
+
 }  // namespace
 
 void CheckContent() {
@@ -46,5 +54,6 @@ void CheckContent() {
   ConfigManager& tables = ConfigManager::Instance();
   tables.Load();
   for (const std::string& name : XmlNamesIn("templates/Bundles/MissionPrefabs/")) CheckLevel(name);
+  for (const PanelName panel : EnumValues<PanelName>()) CheckWindowHasFile(panel);
   ui::CheckWindows([&](const std::string& id) { return tables.GetLanguageEntity(id) != nullptr; });
 }
