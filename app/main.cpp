@@ -9,6 +9,7 @@
 #include "app/Session.h"
 #include "app/script/ScriptedPlayer.h"
 #include "engine/base/Log.h"
+#include "game/core/DebugUtil.h"
 
 namespace fs = std::filesystem;
 
@@ -43,6 +44,8 @@ std::string NewFreshFolder() {
 }
 
 int Play(Options options) {
+  std::optional<DebugUtil::KeptOn> logDebug;
+  if (!options.script.empty()) logDebug.emplace();
   Session session(options);
   if (!options.script.empty()) {
     ScriptedPlayer player(session, ReadScript(options.script), options.resume.value_or(Bookmark()));

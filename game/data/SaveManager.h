@@ -13,7 +13,6 @@ class SaveManager : public TSingleton<SaveManager> {
  public:
   // The owners, in the order in which they load. They must outlive the call of Load.
   void Init(std::vector<ISaveAble*> owners) { savesPool = std::move(owners); }
-  const std::vector<ISaveAble*>& Owners() const { return savesPool; }
 
   // Gives each owner its record. One that can't be read is kept under its key + "_bad", and its owner gets none.
   void Load();

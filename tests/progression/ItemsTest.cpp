@@ -173,11 +173,13 @@ TEST_F(Items, OnlyWhatWasGrantedIsListed) {
   EXPECT_EQ(Purse().GetItem(Coin), 3);
   EXPECT_EQ(game.log.Count("cannot be granted"), 2);
   EXPECT_EQ(game.log.Count("is no reward code"), 1);
+  EXPECT_EQ(game.TakeErrors().size(), 3u);
 
   bool closed = false;
   Purse().AddReward("nonsense", Popup::Yes, [&] { closed = true; });
   EXPECT_EQ(Popups(), 1);
   EXPECT_TRUE(closed) << "nobody waits for a popup that never comes";
+  EXPECT_THAT(game.TakeErrors(), testing::ElementsAre(testing::HasSubstr("nonsense")));
 }
 
 TEST_F(Items, AShortageOffersTheSmallestPackThatCoversItAndTheNext) {
@@ -224,6 +226,7 @@ TEST_F(Items, PropsAreHeldByLevel) {
   for (const char* bad : {"Prop_Laser_1_1", "Prop_Gps_1_x", "Item_Gps_1"}) Props().AddItem(bad);
   EXPECT_EQ(ToJson(Props().Save()), before);
   EXPECT_EQ(game.log.Count("is no prop code"), 3);
+  EXPECT_EQ(game.TakeErrors().size(), 3u);
 }
 
 }  // namespace

@@ -74,6 +74,7 @@ TEST(District, TheTimeOfDayChangesOnlyTheLightWhichGoesWithTheScene) {
   Destroy(district.Object());
   EXPECT_EQ(Rendering().atmosphere.lamps, 0);
   EXPECT_TRUE(Rendering().lamps.empty());
+  EXPECT_THAT(test.TakeErrors(), testing::ElementsAre(testing::HasSubstr("CJ_01_Noon")));
 }
 
 TEST(District, TheViewFromANestLeavesRoomForThePeople) {

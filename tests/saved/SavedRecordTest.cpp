@@ -7,6 +7,7 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/TimeMgr.h"
 #include "game/data/SaveManager.h"
+#include "game/flow/RecordList.h"
 #include "tests/saved/SavedChanges.h"
 #include "tests/support/GameTest.h"
 
@@ -26,7 +27,7 @@ namespace {
 // As their owners hold them now, by name.
 std::map<std::string_view, std::string> RecordsInMemory() {
   std::map<std::string_view, std::string> records;
-  for (const ISaveAble* owner : SaveManager::Instance().Owners()) records[owner->RecordName()] = owner->SaveJson();
+  for (const ISaveAble* owner : RecordOwners()) records[owner->RecordName()] = owner->SaveJson();
   return records;
 }
 

@@ -144,6 +144,7 @@ TEST_F(Bridge, SellsByThePriceType) {
   EXPECT_EQ(refused, 1);
   EXPECT_EQ(Diamonds(), 10);
   EXPECT_EQ(FairyUIManager::Instance().LastRecord<LackItemBase>(PanelName::LackItemWindow)->value, 10);
+  EXPECT_THAT(game.TakeErrors(), testing::ElementsAre(testing::HasSubstr("negative price")));
 }
 
 TEST_F(Bridge, RecordsPurchasesAndSellsAOneTimeRowOnce) {

@@ -104,7 +104,7 @@ TEST_F(TweenTest, ASequenceGoesOnAfterAFailingCallbackAndRestartsFromItsOwnEnd) 
   sequence.Kill();
   Advance(1);
   EXPECT_EQ(calls.size(), 3u);
-  EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("broken")));
+  EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("broken"), testing::HasSubstr("broken")));
 }
 
 TEST_F(TweenTest, FollowsACurveStretchedOverItsDuration) {

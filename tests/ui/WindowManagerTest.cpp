@@ -88,6 +88,16 @@ TEST_F(WindowManager, HooksRunInTheirOrderAndAWindowIsReused) {
   EXPECT_EQ(log.Count("关闭页面不存在:NewChoosePanel"), 1);
 }
 
+TEST_F(WindowManager, ShowingAWindowWithoutAClassIsAnErrorAndChangesNothing) {
+  const PanelName page = windows.curPage;
+  for (const PanelName panel : EnumValues<PanelName>()) {
+    if (FairyUIManager::HasWindow(panel)) continue;
+    EXPECT_FALSE(windows.ShowPanelNew(panel));
+    EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr(ToText(panel))));
+  }
+  EXPECT_EQ(windows.curPage, page);
+}
+
 TEST_F(WindowManager, OnlyTheFirstShowKeepsTouchesOffAndThatInRealTime) {
   Time().SetScale(0);
   const PanelName panel = PanelName::PVPDefeatPanel;
