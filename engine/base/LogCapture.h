@@ -13,5 +13,5 @@ class LogCapture : public Service<LogCapture> {
   std::vector<std::string> errors;
 
   int Count(std::string_view part) const;  // of the lines that contain it
-  void Clear();  // the lines; errors stay until somebody takes them
+  void Clear();                            // the lines; errors stay until somebody takes them
 };

@@ -56,7 +56,7 @@ class Preferences : public Service<Preferences> {
   void NoteChange(std::string_view key);
 
   PreferenceValues values;
-  PreferenceKeys changed;  // since the last commit; those without a value were deleted
+  PreferenceKeys changed;     // since the last commit; those without a value were deleted
   PreferenceValues replaced;  // what the changed keys held at that commit
   bool flushed = false;
   bool failing = false;

@@ -116,7 +116,8 @@ TEST_F(SaveManagerTest, AnOwnerThatHasNotLoadedCannotSaveOverItsRecord) {
   saves.Save(purse);
   EXPECT_EQ(Prefs().GetString(kPurseKey), kPurseValue);
   EXPECT_TRUE(Prefs().HasKey(SaveManager::Encrypt("Diary")));
-  EXPECT_THAT(engine.TakeErrors(), testing::ElementsAre(testing::HasSubstr("a row is missing"), testing::HasSubstr("is not saved")));
+  EXPECT_THAT(engine.TakeErrors(),
+              testing::ElementsAre(testing::HasSubstr("a row is missing"), testing::HasSubstr("is not saved")));
 }
 
 TEST(EncryptUtilTest, TheKeyIsARunOfTheKeyTextThatBeginsWhereItsFirstBytePoints) {

@@ -30,7 +30,6 @@ class Actions : public testing::Test, public LevelStage {
     AdvanceUntil(note, seconds);
     return Join(seen, " ");
   }
-
 };
 
 constexpr std::string_view kThreePoints = R"(

@@ -69,7 +69,6 @@ class Vehicles : public testing::Test, public PeopleStage {
     return std::ranges::count(Objects().FindAll<EffectController>(), effectId,
                               [](const EffectController* effect) { return effect->entity->id; });
   }
-
 };
 
 TEST_F(Vehicles, ACarWhoseDriverIsShotThroughTheGlassIsWreckedWithAllInIt) {

@@ -1,6 +1,6 @@
 #include "game/core/GameManager.h"
-#include "game/progression/PlayerRoleMgr.h"
 #include "game/data/ConfigManager.h"
+#include "game/progression/PlayerRoleMgr.h"
 #include "tests/saved/SavedChanges.h"
 
 namespace {

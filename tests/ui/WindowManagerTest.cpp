@@ -177,7 +177,10 @@ TEST_F(WindowManager, BulkHidesTakeOneSideOnly) {
 }
 
 TEST_F(WindowManager, ShortcutsHandTheirWindowsWhatTheyNeed) {
-  for (const PanelName panel : {PanelName::GetGunPanel, PanelName::LackItemWindow, PanelName::GunModePanel, PanelName::GunPanel, PanelName::ShopPanel}) { GameTest::StandInFor(panel); }
+  for (const PanelName panel : {PanelName::GetGunPanel, PanelName::LackItemWindow, PanelName::GunModePanel,
+                                PanelName::GunPanel, PanelName::ShopPanel}) {
+    GameTest::StandInFor(panel);
+  }
   int calls = 0;
   const auto rewards = std::make_shared<GetRewardWindowItem>();
   rewards->closeAction = [&] { ++calls; };

@@ -10,7 +10,6 @@
 // The engine with windows that a test writes itself, and fingers to touch them. Points are the root's.
 class Windows : public testing::Test, public TestEngine {
  protected:
-
   static void Write(std::string_view component, std::string xml) {
     Files().Put(Format("windows/Test/{0}.xml", component), std::move(xml));
     Ui().Packages().UnloadAssets("Test");
