@@ -9,6 +9,7 @@
 #include "engine/storage/XmlFile.h"
 #include "game/data/ConfigManager.h"
 #include "game/mission/MainController.h"
+#include "game/mission/Viewpoint.h"
 #include "game/mission/actions/ActionBase.h"
 #include "game/mission/actions/AnimElement.h"
 #include "game/npc/NpcController.h"
@@ -46,6 +47,9 @@ class LevelChecker {
  public:
   LevelChecker(const XmlElement& file, SceneObject& root, const LevelEntity* row) : root(root) {
     if (row) places = District::ReadPlaces(row->scene);
+    const MissionEntity* const mission = row ? ConfigManager::Instance().GetMissionEntity(row->id) : nullptr;
+    const PlayerController* const player = root.FindBelow<PlayerController>();
+    if (mission && player) rifle = Viewpoint::OfScope(player->Object().Position(), ScopeLevelIn(*mission));
     Collect(file, root);
   }
 
@@ -221,6 +225,7 @@ class LevelChecker {
       CheckActors(element, rule.Targets);
     }
     if (rule.type == MissionPassType::目标抵达终点) CheckArrivals(element, rule.Targets);
+    if (rule.type == MissionPassType::击杀目标 && rifle) CheckSizes(element, rule.Targets, *rifle);
   }
 
   void CheckFail(const XmlElement& element, const FailElement& rule) const {
@@ -244,6 +249,12 @@ class LevelChecker {
     CheckKind<IBehaviorAble>(element, targets, "neither a person nor a vehicle");
   }
 
+  static void CheckSizes(const XmlElement& element, const Targets& targets, const Viewpoint& from) {
+    for (const Ref<SceneObject>& target : targets) {
+      if (target) from.CheckSize(element, *target);
+    }
+  }
+
   void CheckArrivals(const XmlElement& element, const Targets& targets) const {
     for (const Ref<SceneObject>& target : targets) {
       if (target && !IsThrown({.eventType = MissionEventType::到达终点, .target{}, .sender = target, .parameters{}})) {
@@ -257,6 +268,7 @@ class LevelChecker {
   std::vector<MissionEvent> thrown;
   std::set<std::string> people;
   std::optional<Places> places;
+  std::optional<Viewpoint> rifle;  // none in a level that no mission plays
   std::shared_ptr<AnimatorController> animations = Resources().Load<AnimatorController>("animators/Person");
 };
 

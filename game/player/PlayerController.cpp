@@ -28,7 +28,6 @@ constexpr float kRangeFinderReach = 1000;
 constexpr float kNothingInRange = -1;
 constexpr float kLeastShareOfDamage = 0.01f;
 // The player is lent a good rifle until he has passed this level of the first chapter.
-constexpr int kLastLevelWithLentRifle = 3;
 
 const FightAddition* EquippedCard(FightAdditionType type) {
   const MissionCtrl* const mission = MissionCtrl::Current();

@@ -25,6 +25,8 @@ struct Blow;
 //   <object name="Player" template="Prefabs/Player/Player" position="EYE" angles="PITCH YAW 0"/>
 class PlayerController : public Component {
  public:
+  static constexpr int kLastLevelWithLentRifle = 3;  // of chapter 1
+
   using DieCallback = std::function<void(PlayerController&)>;
 
   inline static Ref<PlayerController> Instance;

@@ -1,11 +1,14 @@
 #include "game/mission/LevelCheck.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "game/mission/MissionJudgeController.h"
 #include "tests/support/LevelStage.h"
 
 namespace {
+
+using testing::HasSubstr;
 
 const std::string kRuleToKillA = R"(<PassElement Targets="**/A"/>)";
 
@@ -37,6 +40,29 @@ TEST(LevelCheck, NamesEachMistakeWithItsLine) {
     LevelStage::Write(rules, LevelStage::Person("A", "0 0 0", components));
     CheckLevel(LevelStage::kLevelName);
     EXPECT_THAT(game.TakeErrors(), testing::ElementsAre(testing::HasSubstr(Format("Trial.xml:{0}", complaint))));
+  }
+}
+
+TEST(LevelCheck, ATargetMustStayWithinReachOfTheScopeThatThePlayerIsSureToHave) {
+  const struct {
+    const char* level;
+    int reach;
+  } cases[] = {{"Main_01_03", 257}, {"Main_01_04", 51},  {"Main_01_06", 85},  {"Main_01_10", 114},
+               {"Main_01_31", 147}, {"Main_02_11", 206}, {"Main_02_23", 257}, {"Special_01_01", 85}};
+  for (const auto& [level, reach] : cases) {
+    const auto complaints = [&](int start, int stop) {
+      GameTest game;
+      const auto away = [](int metres) { return Format("0 10 {0}", metres - 60); };
+      const std::string walk = Format(
+          R"(<Move><MoveAction points="{0}"><Waypoint position="{1}" animElement="110:2"/></MoveAction></Move>)",
+          away(500), away(stop));
+      LevelStage::Write(kRuleToKillA, LevelStage::Person("A", away(start), walk), "", level);
+      CheckLevel(level);
+      return Join(std::exchange(game.log.errors, {}), "\n");
+    };
+    EXPECT_EQ(complaints(reach, reach), "") << "he may walk anywhere";
+    EXPECT_THAT(complaints(reach + 1, 10), HasSubstr(Format("{0}.xml:2: A is too small", level)));
+    EXPECT_THAT(complaints(10, reach + 1), HasSubstr(Format("reaches {0} m", reach))) << level;
   }
 }
 

@@ -7,7 +7,8 @@
 #include "game/core/GameController.h"
 #include "game/data/ConfigManager.h"
 
-void LevelStage::Write(std::string_view rules, std::string_view people, std::string_view settings) {
+void LevelStage::Write(std::string_view rules, std::string_view people, std::string_view settings,
+ const std::string& level) {
   constexpr std::string_view kFile = R"(<object template="Prefabs/Campaign">
     <MainController {2}>{0}</MainController>
     <node name="Player" position="0 10 -60"/>
@@ -15,7 +16,7 @@ void LevelStage::Write(std::string_view rules, std::string_view people, std::str
       {1}
     </node>
   </object>)";
-  Files().Put(Format("templates/Bundles/MissionPrefabs/{0}.xml", kLevelName), Format(kFile, rules, people, settings));
+  Files().Put(Format("templates/Bundles/MissionPrefabs/{0}.xml", level), Format(kFile, rules, people, settings));
 }
 
 std::string LevelStage::Person(std::string_view name, std::string_view position, std::string_view components) {

@@ -1,0 +1,69 @@
+#include "game/mission/Viewpoint.h"
+
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+#include "engine/storage/XmlFile.h"
+#include "game/core/ConstsHelper.h"
+#include "game/data/ConfigManager.h"
+#include "game/mission/actions/Climb.h"
+#include "game/mission/actions/Flee.h"
+#include "game/mission/actions/Move.h"
+#include "game/mission/actions/SplineMove.h"
+#include "game/player/PlayerController.h"
+#include "game/progression/campaign/MissionId.h"
+#include "game/progression/weapons/WeaponData.h"
+
+namespace {
+
+// His start, and each waypoint at which he waits.
+std::vector<Vec3> StopsOf(const SceneObject& actor) {
+  std::vector<Vec3> stops = {actor.Position()};
+  const auto add = [&](const auto& entries) {
+    for (const MoveAction& entry : entries) {
+      for (const Waypoint& waypoint : entry.waypoints) {
+        if (!waypoint.animElement.IsEmpty()) stops.push_back(waypoint.Position());
+      }
+    }
+  };
+  for (const Move* action : actor.FindAll<Move>()) add(action->moveActions);
+  for (const Flee* action : actor.FindAll<Flee>()) add(action->fleeActions);
+  for (const Climb* action : actor.FindAll<Climb>()) add(action->climbActions);
+  for (const SplineMove* action : actor.FindAll<SplineMove>()) add(action->splineActions);
+  return stops;
+}
+
+bool LendsWeapon(const MissionEntity& mission) {
+  const MissionId id = MissionId::Parse(mission.id);
+  const LevelEntity* const level = ConfigManager::Instance().GetLevelEntity(mission.level);
+  return (id == MissionId::Main(1, id.level) && id.level <= PlayerController::kLastLevelWithLentRifle) ||
+         (level && !level->trialWeapon.empty());
+}
+
+}  // namespace
+
+Viewpoint Viewpoint::OfScope(Vec3 eye, int scopeLevel) {
+  return {Format("a scope of level {0}", scopeLevel), eye, ConstsHelper::FOVMin[scopeLevel]};
+}
+
+float Viewpoint::Reach() const { return kHeightOfMan / (2 * kLeastShareOfScreen * std::tan(Radians(fieldOfView / 2))); }
+
+void Viewpoint::CheckSize(const XmlElement& rule, const SceneObject& actor) const {
+  const auto distanceTo = [&](Vec3 stop) { return Distance(eye, stop); };
+  const Vec3 farthest = std::ranges::max(StopsOf(actor), {}, distanceTo);
+  if (distanceTo(farthest) <= Reach()) return;
+  rule.Report("{0} is too small at {1}, {2} m away: {3} reaches {4} m", actor.name, ToText(farthest),
+              std::ceil(distanceTo(farthest)), name, std::floor(Reach()));
+}
+
+int ScopeLevelIn(const MissionEntity& mission) {
+  if (LendsWeapon(mission)) return WeaponData::kMaxLevel;
+  // Any rifle will do: their scopes are alike.
+  WeaponData rifle(*ConfigManager::Instance().GetWeaponEntity(ConstsHelper::GUIDE_WEAPONID), nullptr);
+  for (int level = 0; level < WeaponData::kMaxLevel; ++level) {
+    rifle.UpdateData(level);
+    if (rifle.weaponProperty->zoomLevels >= mission.maxZoom) return level;
+  }
+  return WeaponData::kMaxLevel;
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+#include "engine/scene/SceneObject.h"
+
+class XmlElement;
+struct MissionEntity;
+
+// Where the player looks from, and how closely he can look. The level check holds each target against the viewpoint
+// from which it has to be found: the rifle's, or that of a camera or a drone.
+struct Viewpoint {
+  static constexpr float kHeightOfMan = 1.8f;
+  static constexpr float kLeastShareOfScreen = 0.1f;
+
+  std::string name;  // in complaints: "a scope of level 2"
+  Vec3 eye;
+  float fieldOfView = 0;  // the narrowest, in degrees from top to bottom
+
+  static Viewpoint OfScope(Vec3 eye, int scopeLevel);
+
+  // The distance at which a man fills the least share of the screen's height.
+  float Reach() const;
+  // Complains at the rule when the actor is out of reach at his start or at any of his stops.
+  void CheckSize(const XmlElement& rule, const SceneObject& actor) const;
+};
+
+// The level of the scope that the player is sure to have: that of a lent weapon, or the lowest that the row accepts.
+int ScopeLevelIn(const MissionEntity& mission);
