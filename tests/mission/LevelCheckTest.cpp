@@ -53,9 +53,9 @@ TEST(LevelCheck, ATargetMustStayWithinReachOfTheScopeThatThePlayerIsSureToHave) 
     const auto complaints = [&](int start, int stop) {
       GameTest game;
       const auto away = [](int metres) { return Format("0 10 {0}", metres - 60); };
-      const std::string walk = Format(
-          R"(<Move><MoveAction points="{0}"><Waypoint position="{1}" animElement="110:2"/></MoveAction></Move>)",
-          away(500), away(stop));
+      const std::string walk =
+          Format(R"(<Move><MoveAction points="{0}"><Waypoint position="{1}" animElement="110:2"/></MoveAction></Move>)",
+                 away(500), away(stop));
       LevelStage::Write(kRuleToKillA, LevelStage::Person("A", away(start), walk), "", level);
       CheckLevel(level);
       return Join(std::exchange(game.log.errors, {}), "\n");

@@ -8,7 +8,7 @@
 #include "game/data/ConfigManager.h"
 
 void LevelStage::Write(std::string_view rules, std::string_view people, std::string_view settings,
- const std::string& level) {
+                       const std::string& level) {
   constexpr std::string_view kFile = R"(<object template="Prefabs/Campaign">
     <MainController {2}>{0}</MainController>
     <node name="Player" position="0 10 -60"/>

@@ -17,7 +17,7 @@ class LevelStage : public GameTest, public Tracked {
   // The file of a level: what stands in its controller, and what in its "Npc-Container". The controller's line is the
   // second, and the people begin in the fifth.
   static void Write(std::string_view rules, std::string_view people, std::string_view settings = {},
- const std::string& level = kLevelName);
+                    const std::string& level = kLevelName);
   // A person whom one shot kills, with these components.
   static std::string Person(std::string_view name, std::string_view position, std::string_view components = {});
 
