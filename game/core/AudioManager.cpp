@@ -10,8 +10,8 @@
 #include "engine/storage/Preferences.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/EngineNotifications.h"
-#include "game/core/GameController.h"
 #include "game/core/GameManager.h"
+#include "game/core/GameMode.h"
 
 namespace {
 
@@ -158,8 +158,8 @@ std::shared_ptr<AudioClip> AudioManager::GetGameClip(GameSound gameSound) const 
 }
 
 float AudioManager::GetVolumeRatio(Vec3 sourcePos) const {
-  // Only the agent mode sets the flag, and nothing clears it when a run ends.
-  if (isMute_3D && GameController::Instance().missionType == MissionType::Agent) return 0;
+  // Nothing clears the flag when the mode that has set it is left.
+  if (isMute_3D && CurrentMode().rules.mutesOutsidePlay) return 0;
   if (!listener) return 1;
   const int band = ToInt(Distance(listener->Object().Position(), sourcePos) / kBandMetres);
   return kVolumeOfBand[std::clamp<int>(band, 0, std::ssize(kVolumeOfBand) - 1)];
@@ -196,7 +196,7 @@ AudioSource& AudioManager::FreeSource(Pool& pool) {
 
 // An agent run goes from fight to fight under its windows, with the menus' music playing throughout.
 void AudioManager::OnMissionStateChanged(MissionState, MissionState newState) {
-  if (GameController::Instance().missionType != MissionType::Agent) return;
+  if (!CurrentMode().rules.mutesOutsidePlay) return;
   isMute_3D = newState != MissionState::Sniping && newState != MissionState::Pass;
   if (isMute_3D && newState != MissionState::Briefing) {
     PauseMusic();

@@ -1,6 +1,6 @@
 #include "game/core/EngineNotifications.h"
 
-#include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 
 namespace EngineNotifications {
 namespace {
@@ -17,8 +17,6 @@ void RaiseOnce(Event<Args...>& event, Args... args) {
   }
   event.Clear();
 }
-
-bool Playing(MissionType type) { return GameController::Instance().missionType == type; }
 
 }  // namespace
 
@@ -39,11 +37,11 @@ void RaiseKill(bool killCam) { RaiseOnce(KillShow, killCam); }
 void RaiseShowAction() { RaiseOnce(ShowAction); }
 
 void RaiseKillItemHurtNumAction(int hurtNum, bool criticalHurt, const Vec3& hurtPos) {
-  if (Playing(MissionType::Agent) || Playing(MissionType::Pvp)) KillItemHurtNumAction(hurtNum, criticalHurt, hurtPos);
+  if (CurrentMode().rules.showsDamageNumbers) KillItemHurtNumAction(hurtNum, criticalHurt, hurtPos);
 }
 
 void RaiseAgentStatistics(AgentStatisticsType type, float value) {
-  if (Playing(MissionType::Agent)) AgentStatistics(type, value);
+  if (CurrentMode().rules.keepsStatistics) AgentStatistics(type, value);
 }
 
 }  // namespace EngineNotifications

@@ -9,12 +9,10 @@
 #include "engine/scene/World.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/GameManager.h"
+#include "game/core/GameMode.h"
 #include "game/data/ConfigManager.h"
 #include "game/progression/ItemManager.h"
-#include "game/progression/PlayerRoleMgr.h"
-#include "game/progression/campaign/LevelCode.h"
 #include "game/progression/campaign/MissionsManager.h"
-#include "game/progression/modes/AgentMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
@@ -97,38 +95,9 @@ void GameController::SetCurRacingEntity(const RacingEntity* row) {
   missionType = MissionType::Racing;
 }
 
-int GameController::GetMissionLevel() const {
-  switch (missionType) {
-    case MissionType::Main:
-    case MissionType::Special: return MissionsManager::GetLevel(curMissionEntity);
-    case MissionType::Pvp: return MissionsManager::GetLevel(curPvpEntity);
-    case MissionType::Target: return MissionsManager::GetLevel(curTargetEntity);
-    case MissionType::Agent:
-      return AgentMgr::Instance().curMode == AgentMgr::Mode::LOOP ? LevelCode::kAgentLoop : LevelCode::kAgentNormal;
-    case MissionType::Photo: return LevelCode::kPhoto;
-    case MissionType::Tower: return LevelCode::kTower;
-    case MissionType::Racing: return LevelCode::kRacing;
-    case MissionType::Preview: break;
-  }
-  return LevelCode::kNone;
-}
+int GameController::GetMissionLevel() const { return GameMode::Of(missionType).AnalyticsCode(); }
 
-std::string GameController::GetCgID(CGType type) const {
-  if (missionType == MissionType::Racing && type == CGType::MissionStart && curRacingEntity) {
-    return curRacingEntity->cgStart;
-  }
-  return missionType == MissionType::Main ? CampaignCgID(type) : "";
-}
-
-std::string GameController::CampaignCgID(CGType type) const {
-  if (type == CGType::ChapterTransition) return curMissionEntity ? curMissionEntity->cg : "";
-  if (!CurLevelEntity) return {};
-  if (type == CGType::MissionEnd) return CurLevelEntity->cgEnd;
-  if (CurLevelEntity->cgStart.empty() && CurLevelEntity->roleShow) {
-    return PlayerRoleMgr::GetRoleCGId(PlayerRoleMgr::Instance().curPlayerId, CurLevelEntity->scene);
-  }
-  return CurLevelEntity->cgStart;
-}
+std::string GameController::GetCgID(CGType type) const { return GameMode::Of(missionType).CutScene(type); }
 
 std::span<const std::string_view> GameController::GetScenesNameAll(std::string_view scene) {
   for (const auto& district : kDistricts) {

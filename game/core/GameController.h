@@ -39,6 +39,7 @@ class GameController : public TSingleton<GameController> {
   void OnApplicationPause(bool paused) override;
 
   // Rows are null until one is chosen. Each setter also sets `missionType`; the campaign's sets `CurLevelEntity` too.
+  // A row outlasts its mode's turn, so only that mode reads it here: shared code asks `CurrentMode()`.
   const MissionEntity* CurMissionEntity() const { return curMissionEntity; }
   const PvpEntity* CurPvpEntity() const { return curPvpEntity; }
   const TargetEntity* CurTargetEntity() const { return curTargetEntity; }
@@ -67,8 +68,6 @@ class GameController : public TSingleton<GameController> {
   static void UpdatePicQuality();
 
  private:
-  std::string CampaignCgID(CGType type) const;
-
   const MissionEntity* curMissionEntity = nullptr;
   const PvpEntity* curPvpEntity = nullptr;
   const TargetEntity* curTargetEntity = nullptr;

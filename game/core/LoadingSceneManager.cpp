@@ -3,6 +3,7 @@
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/World.h"
 #include "game/core/EngineNotifications.h"
+#include "game/core/GameMode.h"
 
 void LoadingSceneManager::LoadScene(int stamina) {
   loadType = LoadType::Scene;
@@ -16,6 +17,7 @@ void LoadingSceneManager::LoadUI(PanelName panel, const std::string& message) {
   panelName = panel;
   staminaPaid = 0;
   messageId = message;
+  CurrentMode().Leave();
   StartMove();
 }
 

@@ -7,6 +7,7 @@
 #include "game/hud/HudClasses.h"
 #include "game/menus/MenusClasses.h"
 #include "game/mission/MissionClasses.h"
+#include "game/modes/agent/AgentClasses.h"
 #include "game/npc/NpcClasses.h"
 #include "game/player/PlayerClasses.h"
 #include "game/progression/ProgressionClasses.h"
@@ -16,6 +17,7 @@
 #include "game/ui/UiClasses.h"
 
 void RegisterGameClasses(ClassRegistry& classes) {
+  RegisterAgentClasses(classes);
   RegisterArsenalClasses(classes);
   RegisterCoreClasses(classes);
   RegisterDataClasses(classes);

@@ -2,10 +2,9 @@
 
 #include "engine/scene/SceneLoader.h"
 #include "engine/scene/World.h"
-#include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/data/BundlesManager.h"
 #include "game/flow/MissionLoader.h"
-#include "game/mission/MissionContent.h"
 
 LoadRequest LevelLoadMgr::LoadAsync() {
   const auto progress = std::make_shared<LoadProgress>();
@@ -15,7 +14,7 @@ LoadRequest LevelLoadMgr::LoadAsync() {
 }
 
 Routine LevelLoadMgr::Load(std::shared_ptr<LoadProgress> progress) {
-  const MissionContent content = MissionContent::Current();
+  const MissionContent content = CurrentMode().Content();
   BundlesManager& bundles = BundlesManager::Instance();
 
   co_await bundles.LoadBundleOfScene(content.scene);
@@ -25,10 +24,10 @@ Routine LevelLoadMgr::Load(std::shared_ptr<LoadProgress> progress) {
   // A pause or a slow motion of the mission before must not outlast its scene.
   Time().SetScale(1);
 
-  if (content.IsCampaign()) {
+  if (content.loadsWithScene) {
     co_await bundles.LoadBundleOfAsset(content.prefab);
     co_await Wait::NextFrame();
-    if (!content.Instantiate(nullptr)) co_return progress->Fail();
+    if (!MissionLoader::Instantiate(content, nullptr)) co_return progress->Fail();
   } else {
     Objects().Create("MissionLoader").Add<MissionLoader>();
   }

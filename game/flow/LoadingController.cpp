@@ -5,6 +5,7 @@
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/PlayerPrefsMgr.h"
 #include "game/data/rows/MissionEntity.h"
@@ -35,7 +36,7 @@ void ShowPercent(int percent) {
 
 bool SpinsTakeOffersPlace() {
   const GameController& game = GameController::Instance();
-  const MissionEntity* const mission = game.CurMissionEntity();
+  const MissionEntity* const mission = CurrentMode().CampaignRow();
   return game.missionType == MissionType::Main && FairyUIManager::Instance().uiType == SelectType::Main && mission &&
          MissionsManager::GetNextMissionEntityHaveSpins(mission) &&
          PlayerPrefsMgr::Instance().GetSpinisOver_Home(*mission) &&
@@ -72,11 +73,10 @@ void LoadingController::OnStart() {
   // The verdict ends a mission's loops, but not an alarm that its last bullet sets off afterwards.
   AudioManager::Instance().StopSounds();
   FairyUIManager& windows = FairyUIManager::Instance();
-  showsAgentScreen = GameController::Instance().missionType == MissionType::Agent;
-  if (showsAgentScreen) {
-    windows.ShowPanelNew(PanelName::ActivityLoadingPanel);
-  } else {
-    windows.ShowPanelNew(PanelName::LoadingPanel);
+  const ModeRules& rules = CurrentMode().rules;
+  window = rules.loadingWindow;
+  windows.ShowPanelNew(window);
+  if (!rules.hudOutlastsLoads) {
     for (const PanelName panel : kMissionWindows) windows.DestroyPanel(panel);
   }
   StartRoutine(LeadsToMission() ? EnterMission() : EnterMenus());
@@ -119,7 +119,7 @@ void LoadingController::OnEntitiesLoaded() {
   CurvesController::Instance().ClearCurveElements();
   if (LeadsToMission()) PreviewMgr::Instance().HandlePreviewsClose();
 
-  if (showsAgentScreen && ActivityLoadingPanel::self) {
+  if (window == PanelName::ActivityLoadingPanel && ActivityLoadingPanel::self) {
     ActivityLoadingPanel::self->SetBarComplete([controller = Ref(this)] {
       if (controller) controller->Close();
     });
@@ -135,6 +135,6 @@ void LoadingController::Close() {
   } else {
     windows.HideAllGameIn();
   }
-  windows.DestroyPanel(showsAgentScreen ? PanelName::ActivityLoadingPanel : PanelName::LoadingPanel);
+  windows.DestroyPanel(window);
   Destroy(Object());
 }

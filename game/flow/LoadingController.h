@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/scene/Component.h"
+#include "game/ui/PanelName.h"
 
 // Carries out one move between the menus and a mission, behind the loading window, and removes its object afterwards.
 // LoadingSceneManager makes it and says where to.
@@ -22,5 +23,5 @@ class LoadingController : public Component {
   int staminaPaid = 0;
   std::string messageId;
 
-  bool showsAgentScreen = false;
+  PanelName window = PanelName::LoadingPanel;  // the mode's, when the move began
 };

@@ -1,23 +1,41 @@
 #include "game/flow/MissionLoader.h"
 
 #include "engine/scene/SceneObject.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/GameController.h"
+#include "game/core/GameMode.h"
+#include "game/core/GameObjectUtil.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/BundlesManager.h"
 #include "game/flow/LevelLoadMgr.h"
+#include "game/progression/campaign/MissionsManager.h"
+
+bool MissionLoader::Instantiate(const MissionContent& content, SceneObject* parent) {
+  const SceneObject* const original =
+      content.prefab.empty() ? nullptr : MissionsManager::GetLevelPrefabByName(content.prefab);
+  if (original) {
+    SceneObject& root = GameObjectUtil::Clone(*original, parent);
+    if (!content.setUp || content.setUp(root)) return true;
+    Destroy(root);
+  }
+  DebugUtil::LogError("{0}", content.missingMessage);
+  return false;
+}
 
 void MissionLoader::OnStart() {
   if (!container) container = &Object();
   container->DestroyChildren();
 
-  const MissionContent content = MissionContent::Current();
-  const bool isLoadedElsewhere = content.IsCampaign() && LoadingSceneManager::IsLoading();
-  if (!isLoadedElsewhere && content.type != MissionType::Preview) StartRoutine(LoadMissionEntities(content));
+  const MissionContent content = CurrentMode().Content();
+  const bool isLoadedElsewhere = content.loadsWithScene && LoadingSceneManager::IsLoading();
+  const bool isPreview = GameController::Instance().missionType == MissionType::Preview;
+  if (!isLoadedElsewhere && !isPreview) StartRoutine(LoadMissionEntities(content));
 }
 
 Routine MissionLoader::LoadMissionEntities(MissionContent content) {
   BundlesManager& bundles = BundlesManager::Instance();
   co_await bundles.LoadBundleOfAsset(content.prefab);
-  if (content.Instantiate(container.Get())) {
+  if (Instantiate(content, container.Get())) {
     bundles.BundleUnload(bundles.GetAssetBundleState(content.prefab));
     co_return;
   }

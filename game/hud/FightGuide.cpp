@@ -3,7 +3,7 @@
 #include <array>
 
 #include "engine/ui/Ui.h"
-#include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/core/TestNeed.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/hud/FightPanel.h"
@@ -50,19 +50,15 @@ void FightGuide::CheckGuid() {
   label->Child("gloader_goal").SetVisible(false);
   ShowButtons();
 
-  // The row of the last campaign mission stays while other modes are played.
-  const GameController& game = GameController::Instance();
-  const MissionEntity* const mission = game.missionType == MissionType::Main ? game.CurMissionEntity() : nullptr;
+  const MissionEntity* const mission = CurrentMode().CampaignRow();
   if (mission && !TestNeed::Instance().noGuid && !IsPassed(mission->id)) BeginLesson(mission->id);
 }
 
-// A match can't be paused, and neither it nor target practice has targets for the GPS.
 void FightGuide::ShowButtons() {
-  const MissionType type = GameController::Instance().missionType;
+  const ModeRules& rules = CurrentMode().rules;
   const bool knowsAll = TestNeed::Instance().noGuid;
-  label->Child("btn_back").SetVisible(type != MissionType::Pvp && (knowsAll || IsPassed("Main_01_03")));
-  gpsButton->SetVisible(type != MissionType::Pvp && type != MissionType::Target &&
-                        (knowsAll || IsPassed("Main_01_05")));
+  label->Child("btn_back").SetVisible(rules.mayPause && (knowsAll || IsPassed("Main_01_03")));
+  gpsButton->SetVisible(rules.hasGps && (knowsAll || IsPassed("Main_01_05")));
   gpsButton->SetTouchable(true);
 }
 
@@ -171,7 +167,7 @@ Routine FightGuide::TakeTipAwayAfter(Ref<PropBase> prop) {
   co_await Wait::Until([prop] { return !prop || prop->IsTrigger(); });
   Say({});
   // The noise calls a man to one of a hundred windows.
-  if (GameController::Instance().CurMissionEntity()->id == "Main_01_04") PutArrowOverTarget();
+  if (CurrentMode().CampaignRow()->id == "Main_01_04") PutArrowOverTarget();
 }
 
 void FightGuide::PointAtGps() {

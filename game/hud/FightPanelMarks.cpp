@@ -3,6 +3,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/data/rows/LevelEntity.h"
 #include "game/data/rows/PropEntity.h"
 #include "game/hud/EnemyHurtItem.h"
@@ -36,10 +37,7 @@ const MainController* MainMission() {
 // ---- Goals
 
 void FightPanel::UpdateText() {
-  const GameController& game = GameController::Instance();
-  // The row of the last campaign level stays while other modes are played.
-  const bool inCampaign = game.missionType == MissionType::Main || game.missionType == MissionType::Special;
-  const LevelEntity* const level = inCampaign ? game.CurLevelEntity : nullptr;
+  const LevelEntity* const level = CurrentMode().CampaignRow() ? GameController::Instance().CurLevelEntity : nullptr;
   ui::Panel& goals = label->Child("lable_task");
   goals.SetVisible(level != nullptr);
   goals.Child<ui::Text>("lable_main/text_maingoal").SetText(level ? TranslateText(level->id + "_title") : "");

@@ -5,7 +5,6 @@
 #include "engine/base/Clock.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
-#include "game/core/GameUtil.h"
 #include "game/core/MissionEvent.h"
 #include "game/core/TestNeed.h"
 #include "game/data/ConfigManager.h"
@@ -16,7 +15,6 @@
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
 #include "game/progression/campaign/MissionsManager.h"
-#include "game/sdk/QZSDKManager.h"
 
 namespace {
 
@@ -72,16 +70,6 @@ void MainController::OnFrame() {
   }
 }
 
-int MainController::MissionReward(const MissionEntity& row) {
-  constexpr int kPerCent = 100;
-  const std::vector<std::string> code = GameUtil::ToListString(row.rewards);
-  const QZSDKManager& remote = QZSDKManager::Instance();
-  const int full = code.size() > 1 ? ToInt(GameUtil::ToInt(code[1]) * remote.rewardCoefficient) : 0;
-  const bool repeated =
-      MissionsManager::GetMissType(&row) == MissionType::Main && MissionsManager::Instance().CheckMissionPass(row.id);
-  return repeated ? ToInt(static_cast<double>(full) * remote.rewardReduce / kPerCent) : full;
-}
-
 std::string MainController::GetMissionID() const { return missionEntity ? missionEntity->id : std::string(); }
 
 bool MainController::CheckNightScene() const { return levelEntity && Contains(levelEntity->scene, "Night"); }
@@ -95,6 +83,13 @@ bool MainController::CheckProtectTarget(const NpcController* npc) const {
 }
 
 bool MainController::CheckTarget(const NpcController* npc) const { return JudgeCtrl && JudgeCtrl->CheckTarget(npc); }
+
+// A target has as many as the damage that the row asks of the player's rifle.
+float MainController::HitPointsOf(const NpcController& npc) const {
+  const bool followsRow =
+      missionEntity && IsMainOrSpecial(missionType) && npc.npcType != NpcType::Boss && CheckKillTarget(&npc);
+  return followsRow ? missionEntity->damage : npc.maxHp;
+}
 
 SceneObject* MainController::GetPointByGuideNpc() const {
   if (TestNeed::Instance().noGuid || passElements.empty() || passElements.front().Targets.empty()) return nullptr;

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "game/core/MissionType.h"
 #include "game/core/MusicElement.h"
 #include "game/mission/ExtraTaskInfo.h"
 #include "game/mission/MissionCtrl.h"
@@ -29,6 +30,7 @@ class MainController : public MissionCtrl {
   std::shared_ptr<AudioClip> dayAmbience;
   std::shared_ptr<AudioClip> nightAmbience;
 
+  MissionType missionType = MissionType::Main;
   const MissionEntity* missionEntity = nullptr;
   const LevelEntity* levelEntity = nullptr;
   Ref<MissionJudgeController> JudgeCtrl;       // in a mission with the rifle
@@ -48,6 +50,12 @@ class MainController : public MissionCtrl {
   bool CheckKillTarget(const NpcController* npc) const override;
   bool CheckProtectTarget(const NpcController* npc) const override;
   bool CheckTarget(const NpcController* npc) const override;
+  float HitPointsOf(const NpcController& npc) const override;
+
+  MissionCaption Caption() const override;
+  MissionEarnings Earnings() const override;
+  void RecordPass() override;
+  void RecordLoss() override;
 
   // What the tutorial points at: the head of the first target, and the props that are marked for it. Null for none.
   SceneObject* GetPointByGuideNpc() const;

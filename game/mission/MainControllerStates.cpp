@@ -38,8 +38,6 @@ struct GuideMission {
 };
 constexpr auto kGuideMissions = std::to_array<GuideMission>({{101, "9"}, {102, "10"}, {103, "11"}, {104, "15"}});
 
-bool IsMainOrSpecial(MissionType type) { return type == MissionType::Main || type == MissionType::Special; }
-
 }  // namespace
 
 void MainController::BeginWhenReady() {

@@ -7,12 +7,15 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
 #include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/SceneLoadType.h"
 #include "game/mission/PoolManager.h"
+#include "game/npc/NpcController.h"
 #include "game/player/cameras/CameraDeath.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/effects/EffectManager.h"
+#include "game/ui/FairyUIBase.h"
 
 namespace {
 
@@ -86,6 +89,15 @@ FightAddition* MissionCtrl::GetFightAdd(FightAdditionType type) const {
 
 SettlementAddition* MissionCtrl::GetSettlementAdd(SettlementAdditionType type) const {
   return CardOfType<SettlementAddition>(CardEquiped.get(), type);
+}
+
+float MissionCtrl::HitPointsOf(const NpcController& npc) const { return npc.maxHp; }
+
+MissionCaption MissionCtrl::Caption() const {
+  const GameMode::Title title = CurrentMode().MissionTitle();
+  if (title.nameId.empty()) return {};
+  return {.name = FairyUIBase::TranslateText(title.nameId),
+          .description = FairyUIBase::TranslateText(title.descriptionId)};
 }
 
 void MissionCtrl::MissionStateChangedCallback(MissionState oldState, MissionState curState) {

@@ -7,8 +7,9 @@
 #include "engine/base/Color.h"
 #include "engine/scene/SceneObject.h"
 #include "game/core/MissionState.h"
-#include "game/core/MissionType.h"
 #include "game/core/NotificationArguments.h"
+#include "game/mission/MissionCaption.h"
+#include "game/mission/MissionEarnings.h"
 #include "game/progression/CardEntity.h"
 
 class CameraDeath;
@@ -59,7 +60,6 @@ class MissionCtrl : public Component {
 
   // ---- While it runs
 
-  MissionType missionType = MissionType::Main;
   Ref<CameraKill> cameraKill;  // absent before the start, and in a mission without one
   Ref<CameraDeath> cameraDeath;
   int HeadKillNum = 0;
@@ -121,6 +121,16 @@ class MissionCtrl : public Component {
   virtual bool CheckProtectTarget(const NpcController* /*npc*/) const { return false; }
   // Whether the mission's judge waits for this one's death.
   virtual bool CheckTarget(const NpcController* /*npc*/) const { return false; }
+  // With which that person starts. Here: as the level has them.
+  virtual float HitPointsOf(const NpcController& npc) const;
+
+  // Here: the mode's title.
+  virtual MissionCaption Caption() const;
+  // Of a win. Ask before `RecordPass`: a mission that is passed may pay less.
+  virtual MissionEarnings Earnings() const { return {}; }
+  // Write the result into the player's progress. The result window calls one of them, once.
+  virtual void RecordPass() {}
+  virtual void RecordLoss() {}
 
  protected:
   virtual void HeadKillAdd() { ++HeadKillNum; }

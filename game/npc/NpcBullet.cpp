@@ -3,16 +3,10 @@
 #include <utility>
 
 #include "engine/effects/TrailRenderer.h"
-#include "game/core/GameController.h"
-
-namespace {
-
-constexpr float kPvpTrailSeconds = 0.06f;
-
-}  // namespace
+#include "game/core/GameMode.h"
 
 void NpcBullet::Init(Vec3 start, Vec3 end, std::function<void()> onArrival) {
-  if (trail && GameController::Instance().missionType == MissionType::Pvp) trail->time = kPvpTrailSeconds;
+  if (trail) trail->time = CurrentMode().rules.peopleTracerSeconds.value_or(trail->time);
   arriveCallback = std::move(onArrival);
   timer = 0;
   velocity = (end - start) / moveTime;

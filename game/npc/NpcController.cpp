@@ -11,7 +11,7 @@
 #include "game/core/DebugUtil.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
-#include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
@@ -28,7 +28,6 @@
 #include "game/player/effects/HighlightingCtrl.h"
 #include "game/player/effects/HighlightingMgr.h"
 #include "game/progression/EquipmentManager.h"
-#include "game/progression/modes/AgentMgr.h"
 
 namespace {
 
@@ -99,11 +98,7 @@ void NpcController::Init() {
 }
 
 void NpcController::InitHp() {
-  const GameController& game = GameController::Instance();
-  const bool inCampaign = game.missionType == MissionType::Main || game.missionType == MissionType::Special;
-  if (inCampaign && game.CurMissionEntity() && npcType != NpcType::Boss && IsKillTarget()) {
-    maxHp = game.CurMissionEntity()->damage;
-  }
+  if (const MissionCtrl* const mission = MissionCtrl::Current()) maxHp = mission->HitPointsOf(*this);
   if (npcType == NpcType::Teammate) maxHp = static_cast<float>(EquipmentManager::Instance().GetHPShow());
   curHp = maxHp;
 }
@@ -185,16 +180,14 @@ void NpcController::RPGLockTargetCallback(NpcController* target) {
 }
 
 void NpcController::CardUsedCallback() {
-  if (GameController::Instance().missionType != MissionType::Agent) return;
-  const float share = AgentMgr::Instance().GetFightBuffTotal(FightAdditionType::敌人血量降低);
+  const float share = CurrentMode().Buff(FightAdditionType::敌人血量降低);
   if (share <= 0) return;
   curHp = maxHp = std::max(1.0f, share * maxHp);
   DebugUtil::Log("敌人血量降低{0}%", share);
 }
 
-// An agent's fight ends with its boss.
 void NpcController::BehaviorAbleDieCallback(IBehaviorAble* dead, HitType /*type*/) {
-  if (GameController::Instance().missionType != MissionType::Agent) return;
+  if (!CurrentMode().rules.bossTakesAllWithHim) return;
   const auto* const other = dynamic_cast<const NpcController*>(dead);
   if (other && other != this && other->npcType == NpcType::Boss) Succumb(HitType::Npc, HumanBone::Spine);
 }

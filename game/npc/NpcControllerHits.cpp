@@ -7,8 +7,8 @@
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
-#include "game/core/GameController.h"
 #include "game/core/GameManager.h"
+#include "game/core/GameMode.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
@@ -26,7 +26,6 @@
 #include "game/player/weapons/HitInfo.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/AgentStatisticsType.h"
-#include "game/progression/modes/AgentMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 
 namespace {
@@ -101,14 +100,14 @@ bool NpcController::Ignores(HitType type) const {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return false;
   const MissionState state = mission->CurMissionState();
-  if (GameController::Instance().missionType == MissionType::Agent) return state != MissionState::Sniping;
+  if (CurrentMode().rules.peopleHurtOnlyInPlay) return state != MissionState::Sniping;
   return state == MissionState::KillCam || state == MissionState::Pass;
 }
 
 float NpcController::DamageOf(const Blow& blow) const {
   float damage = blow.damage;
   if (blow.hitType == HitType::Bullet &&
-      (blow.hitPos == HitPos::Head || AgentMgr::Instance().GetFightBuffTotal(FightAdditionType::伤害必暴击) > 0)) {
+      (blow.hitPos == HitPos::Head || CurrentMode().Buff(FightAdditionType::伤害必暴击) > 0)) {
     damage *= 1 + std::max(0.0f, WeaponManager::GetHeadDamageBuff()) / kPercent;
   }
   const bool endsFall = blow.hitType == HitType::Drop && isDrop;

@@ -1,6 +1,6 @@
 // How a person is marked for the player: on the fight window, by the GPS and for the surveillance cameras.
 #include "engine/animation/HumanBone.h"
-#include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ParameterManager.h"
 #include "game/hud/EnemyHurtItem.h"
@@ -40,8 +40,7 @@ void NpcController::Testinjerd() {
 
 bool NpcController::HasHpBar() const {
   if (npcType == NpcType::Teammate) return true;
-  const MissionType type = GameController::Instance().missionType;
-  return npcType == NpcType::Boss && !toolMan && (type == MissionType::Main || type == MissionType::Agent);
+  return npcType == NpcType::Boss && !toolMan && CurrentMode().rules.bossHasBar;
 }
 
 void NpcController::ShowHpBar() {
@@ -51,7 +50,7 @@ void NpcController::ShowHpBar() {
 }
 
 void NpcController::UpdateHpBar(float oldHp) {
-  if (GameController::Instance().missionType == MissionType::Main && HasHpBar() && !toolMan) ShowHpBar();
+  if (CurrentMode().rules.hitShowsBar && HasHpBar() && !toolMan) ShowHpBar();
   if (hurtItem) hurtItem->Hurt(maxHp, oldHp, curHp);
 }
 

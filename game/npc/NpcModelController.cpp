@@ -6,7 +6,7 @@
 #include "engine/physics/Ragdoll.h"
 #include "engine/scene/Template.h"
 #include "game/core/EngineNotifications.h"
-#include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
@@ -50,12 +50,6 @@ HumanBone BoneCarriedBy(const SceneObject& node) {
     if (bone != HumanBone::Chest && node.name == NodeNameOf(bone)) return bone;
   }
   return HumanBone::Spine;
-}
-
-bool IsPvpAtRest() {
-  if (GameController::Instance().missionType != MissionType::Pvp) return false;
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  return !mission || mission->CurMissionState() != MissionState::Sniping;
 }
 
 }  // namespace
@@ -125,7 +119,7 @@ void NpcModelController::AddForce(const SceneObject& hurtBone, Vec3 direction, f
 }
 
 void NpcModelController::DoShoot() {
-  if (IsPvpAtRest()) return;
+  if (CurrentMode().rules.peopleFireOnlyInPlay && !MissionCtrl::IsSniping()) return;
   if (curPropCtrl) {
     curPropCtrl->DoShoot(hitCallback);
   } else if (npcCtrl && npcCtrl->npcGun) {

@@ -18,7 +18,6 @@
 #include "game/player/weapons/Blow.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/campaign/MissionsManager.h"
-#include "game/progression/modes/AgentMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 
 namespace {
@@ -173,25 +172,4 @@ void PlayerController::OnHit(const Blow& blow, const DieCallback& dieCallback) {
     if (dieCallback) dieCallback(*this);
   }
   EngineNotifications::RaisePlayerInjured();
-}
-
-void PlayerController::AddHp(float hp) {
-  AgentMgr& agent = AgentMgr::Instance();
-  const float healed = curHp + hp * (1 + agent.GetFightBuffTotal(FightAdditionType::生命回复效果提升) / 100);
-  if (healed > maxHp && agent.GetFightBuffTotal(FightAdditionType::血量护盾转化) > 0) AddCurShield(healed - maxHp);
-  curHp = std::min(healed, maxHp);
-  agent.playerCurhp = curHp;
-  if (!CheckHpError()) EngineNotifications::RaisePlayerDead(false);
-  EngineNotifications::RaiseAddHpAction();
-}
-
-void PlayerController::AddCurShield(float shield) {
-  curShield = std::min(curShield + shield, maxShield);
-  AgentMgr::Instance().playerCurShield = curShield;
-}
-
-void PlayerController::AddMaxShield(float shield) {
-  maxShield += shield;
-  AgentMgr::Instance().playerMaxShield = maxShield;
-  AddCurShield(shield);
 }

@@ -72,12 +72,6 @@ class PlayerController : public Component {
   // A blow of an NPC or of its missile. The last one fails the mission.
   virtual void OnHit(const Blow& blow, const DieCallback& dieCallback = {});
 
-  // Healing and shields of the agent mode, which carries them from fight to fight.
-  void AddHp(float hp);
-  void AddHpAll() { AddHp(maxHp); }
-  void AddCurShield(float shield);
-  void AddMaxShield(float shield);
-
   // Puts that weapon into his hands in place of the one that he holds, and raises `WeaponChanged`. Says whether it
   // could.
   bool ChangeWeapon(std::shared_ptr<WeaponData> data);

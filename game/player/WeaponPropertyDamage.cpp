@@ -1,33 +1,27 @@
-#include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/player/PlayerController.h"
 #include "game/progression/EquipmentManager.h"
-#include "game/progression/modes/AgentMgr.h"
 #include "game/progression/weapons/DamageFactors.h"
 #include "game/progression/weapons/WeaponProperty.h"
 
 namespace {
 
-void AddAgentCards(DamageFactors& factors, const PlayerController& player) {
+void AddBuffs(DamageFactors& factors, const GameMode& mode, const PlayerController& player) {
   using enum FightAdditionType;
-  const AgentMgr& run = AgentMgr::Instance();
-  if (player.GetWeaponType() == WeaponType::Special) factors.weaponCards = run.GetFightBuffTotal(火箭筒伤害提升);
-  if (player.GetWeaponType() == WeaponType::Sniper) factors.weaponCards = run.GetFightBuffTotal(狙击枪伤害提升);
-  factors.damageCards = run.GetFightBuffTotal(自身伤害提升);
-  if (player.CheckFullHp()) factors.fullHealthCards = run.GetFightBuffTotal(满血伤害提升);
-  factors.rageCards = run.GetFightBuffTotal(血量越低伤害越高) * static_cast<float>(player.GetRageRatio());
+  if (player.GetWeaponType() == WeaponType::Special) factors.weaponCards = mode.Buff(火箭筒伤害提升);
+  if (player.GetWeaponType() == WeaponType::Sniper) factors.weaponCards = mode.Buff(狙击枪伤害提升);
+  factors.damageCards = mode.Buff(自身伤害提升);
+  if (player.CheckFullHp()) factors.fullHealthCards = mode.Buff(满血伤害提升);
+  factors.rageCards = mode.Buff(血量越低伤害越高) * static_cast<float>(player.GetRageRatio());
 }
 
 DamageFactors CurrentFactors() {
   DamageFactors factors;
-  const GameController& game = GameController::Instance();
-  const MissionType type = game.missionType;
-
-  // The other modes keep the row of the last campaign mission, which has nothing to do with them.
-  const bool isCampaign = type == MissionType::Main || type == MissionType::Special;
-  if (isCampaign && game.CurMissionEntity()) factors.requiredRange = game.CurMissionEntity()->range;
-  if (type == MissionType::Agent || type == MissionType::Pvp) {
+  const GameMode& mode = CurrentMode();
+  if (const MissionEntity* const row = mode.CampaignRow()) factors.requiredRange = row->range;
+  if (mode.rules.armourCounts) {
     factors.armour = EquipmentManager::Instance().GetBonusByType(AttributeprimeType::攻击力提升百分比);
   }
 
@@ -40,7 +34,7 @@ DamageFactors CurrentFactors() {
   if (player->GetWeaponType() == WeaponType::Special) {
     factors.rocketSuit = EquipmentManager::Instance().EquipmentSuitRPGDamageGet() * 100;
   }
-  if (type == MissionType::Agent) AddAgentCards(factors, *player);
+  AddBuffs(factors, mode, *player);
   return factors;
 }
 

@@ -3,7 +3,7 @@
 #include "engine/storage/Preferences.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/EngineNotifications.h"
-#include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/TestNeed.h"
 #include "game/data/ConfigManager.h"
@@ -40,8 +40,7 @@ bool ClipCanGrowAtOnce() {
 
 // Leaves the lost mission for the parts window, which gives the level when it is reached this way.
 void GoForFreeClip() {
-  const GameController& game = GameController::Instance();
-  if (const MissionEntity* mission = game.CurMissionEntity()) CountPlain(FREE_FREEUPCLIP_KEY + mission->id);
+  if (const MissionEntity* mission = CurrentMode().CampaignRow()) CountPlain(FREE_FREEUPCLIP_KEY + mission->id);
   CountPlain(FREE_FREEUPCLIPALL_KEY);
   FairyUIManager::Instance().tiaoZhuanType = TiaoZhuanType::FailFreeToUpgradeClip;
   EngineNotifications::RaiseLeaveMission();
@@ -74,7 +73,7 @@ int VariousTimesManager::GetActivityAnimationTime(ActivityType type) const { ret
 void VariousTimesManager::SaveActivityAnimationShow(ActivityType type) { UPlayerUtils::Save(AnimationKey(type), 1); }
 
 bool VariousTimesManager::CheckShowFailFreeGpsTip() const {
-  const MissionEntity* mission = GameController::Instance().CurMissionEntity();
+  const MissionEntity* mission = CurrentMode().CampaignRow();
   if (TestNeed::Instance().noGuid || !canUseFreeGPS || !mission || !mission->freeGPS) return false;
   return Times(FAIL_ALLFREEGPSCOUNT_KEY) < FAIL_ALLFREEGPSCOUNT && Times(FAIL_LEVELFREEGPSCOUNT_KEY + mission->id) <= 0;
 }

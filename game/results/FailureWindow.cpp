@@ -3,6 +3,7 @@
 #include "engine/ui/objects/Label.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/data/rows/LevelEntity.h"
 #include "game/menus/CampaignRoute.h"
 #include "game/mission/MainController.h"
@@ -20,7 +21,8 @@ namespace {
 constexpr int kLevelThatOpensWorkshops = 4;
 
 bool IsOpenAfter(int level) {
-  return !Settlement::IsMainOrSpecial() || MissionsManager::Instance().CheckMissionPass(1, level);
+  return !IsMainOrSpecial(GameController::Instance().missionType) ||
+         MissionsManager::Instance().CheckMissionPass(1, level);
 }
 
 }  // namespace
@@ -96,7 +98,7 @@ void FailureWindow::Retry() {
 
 void FailureWindow::Exit() {
   AudioManager::Instance().PlaySound(UISound::Cancel);
-  QZSDKManager::Instance().ShowAdLevel(GameController::Instance().CurMissionEntity());
+  QZSDKManager::Instance().ShowAdLevel(CurrentMode().CampaignRow());
   LeaveFor(PanelName::MapPanel);
 }
 

@@ -1,7 +1,6 @@
 #include "game/results/MissionExit.h"
 
 #include "engine/ui/objects/Label.h"
-#include "game/core/GameController.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/menus/MissionStart.h"
 #include "game/menus/ZhuangTaiLanWindow.h"
@@ -28,12 +27,6 @@ void SetState(MissionState state) {
 void ToMenus(PanelName panel) {
   SetState(MissionState::None);
   LoadingSceneManager::Instance().LoadUI(panel);
-}
-
-int StaminaPrice() {
-  const GameController& game = GameController::Instance();
-  const bool isCharged = game.missionType == MissionType::Main || game.missionType == MissionType::Special;
-  return isCharged && game.CurMissionEntity() ? MissionStart::StaminaCost(*game.CurMissionEntity()) : 0;
 }
 
 void PresentPrice(ui::Label& tag, int price) {

@@ -16,8 +16,6 @@ namespace MissionExit {
 void SetState(MissionState state);
 void ToMenus(PanelName panel);
 
-// The stamina that the present mission costs; nothing outside the main line and the special missions.
-int StaminaPrice();
 // On a button that restarts. A price of nothing is not shown.
 void PresentPrice(ui::Label& tag, int price);
 // Takes the price, clears the mission's windows away and loads the mission again. Short of stamina it changes nothing

@@ -2,11 +2,12 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/menus/MissionStart.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"
-#include "game/results/MissionCaption.h"
+#include "game/results/CaptionView.h"
 #include "game/results/MissionExit.h"
 
 namespace {
@@ -33,7 +34,7 @@ void NewFailPanel::DoShowAnimation() {
   PresentWaysOn();
 
   const GameController& game = GameController::Instance();
-  const MissionEntity* const mission = game.missionType == MissionType::Main ? game.CurMissionEntity() : nullptr;
+  const MissionEntity* const mission = game.missionType == MissionType::Main ? CurrentMode().CampaignRow() : nullptr;
   GetController("failBtnState").SetPage(mission && BetterPartsWouldHelp(*mission) ? kUpgradePage : kWeaponPage);
 
   GetTransition("show").Play();
@@ -43,7 +44,8 @@ void NewFailPanel::DoShowAnimation() {
 
 void NewFailPanel::OnLanguageChange() {
   ui::Panel& goals = GetChild("com_confirmgoal");
-  MissionCaption::Current().PresentOutcome(goals, {"com_goal1", "com_goal2", "com_goal3"}, /*goalReached=*/false);
+  CaptionView::PresentOutcome(MissionCaption::Current(), goals, {"com_goal1", "com_goal2", "com_goal3"},
+                              /*goalReached=*/false);
 
   // The tip has a line of its own here, so the empty clip is named as the reason.
   const std::string tip = TipTextId();
@@ -56,7 +58,7 @@ void NewFailPanel::OnLanguageChange() {
 
 int NewFailPanel::RetryPrice() const {
   if (GameController::Instance().missionType != MissionType::Main) return 1;
-  return MayLeave() ? MissionExit::StaminaPrice() : 0;
+  return MayLeave() ? CurrentMode().RestartPrice() : 0;
 }
 
 void NewFailPanel::OfferStamina() { MissionStart::OfferStamina(needPower); }

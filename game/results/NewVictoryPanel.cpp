@@ -19,8 +19,8 @@
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"
+#include "game/results/CaptionView.h"
 #include "game/results/LevelUpPanel.h"
-#include "game/results/MissionCaption.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/records/recomWeaponbase.h"
 
@@ -103,8 +103,9 @@ void NewVictoryPanel::DoShowAnimation() {
 }
 
 void NewVictoryPanel::OnLanguageChange() {
-  MissionCaption::Current().PresentOutcome(GetChild("com_confirmgoal"), {"label_goal1", "label_goal2", "label_goal3"},
-                                           /*goalReached=*/true);
+  CaptionView::PresentOutcome(MissionCaption::Current(), GetChild("com_confirmgoal"),
+                              {"label_goal1", "label_goal2", "label_goal3"},
+                              /*goalReached=*/true);
 }
 
 void NewVictoryPanel::OnDestroy() {

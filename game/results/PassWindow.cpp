@@ -7,6 +7,7 @@
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/core/GameUtil.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
@@ -60,7 +61,7 @@ void PassWindow::DoShowAnimation() {
 }
 
 std::string PassWindow::CampaignId() {
-  const MissionEntity* const mission = GameController::Instance().CurMissionEntity();
+  const MissionEntity* const mission = CurrentMode().CampaignRow();
   return mission ? mission->id : std::string();
 }
 
@@ -132,7 +133,7 @@ void PassWindow::Continue(const Step& onward) {
   MissionExit::SetState(MissionState::None);
   if (!PlayClosingCutScene(onward)) {
     onward();
-    QZSDKManager::Instance().ShowAdLevel(GameController::Instance().CurMissionEntity());
+    QZSDKManager::Instance().ShowAdLevel(CurrentMode().CampaignRow());
   }
   After(Wait::Seconds(kLingerSeconds), [this] { HideCurPanel(); });
 }

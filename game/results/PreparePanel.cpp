@@ -5,9 +5,10 @@
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/progression/VariousTimesManager.h"
-#include "game/results/MissionCaption.h"
+#include "game/results/CaptionView.h"
 #include "game/results/MissionExit.h"
 
 namespace {
@@ -28,7 +29,7 @@ void PreparePanel::OnInit() {
 void PreparePanel::DoShowAnimation() {
   OnLanguageChange();
   props.Reset();
-  const int price = MissionExit::StaminaPrice();
+  const int price = CurrentMode().RestartPrice();
   GetChild<ui::Text>("btn_execute/text_PowerNumber").SetText(ToText(price));
   GetChild("btn_execute/com_price").SetVisible(price > 0);
   GetTransition("show").Play();
@@ -38,7 +39,7 @@ void PreparePanel::DoShowAnimation() {
 void PreparePanel::OnLanguageChange() {
   const MissionCaption caption = MissionCaption::Current();
   ui::Panel& block = GetChild("com_desc");
-  caption.Present(block);
+  CaptionView::Present(caption, block);
   block.Child<ui::Text>("mangoallabel/text_maingoal").SetText(caption.goal);
   block.Child("mangoallabel").SetVisible(!caption.goal.empty());
 

@@ -21,7 +21,6 @@ Payout Reckon(int missionReward, int extraTasksWon, float incomePerCent);
 
 // Of the mission that is being played:
 
-bool IsMainOrSpecial();
 // What its row pays. Ask before `RecordPass`: a mission that is passed pays less.
 int MissionReward();
 // Of the two that the windows show.

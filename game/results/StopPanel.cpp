@@ -4,9 +4,10 @@
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/menus/MissionStart.h"
 #include "game/progression/weapons/WeaponManager.h"
-#include "game/results/MissionCaption.h"
+#include "game/results/CaptionView.h"
 #include "game/results/MissionExit.h"
 #include "game/results/SceneVeil.h"
 #include "game/sdk/QZSDKManager.h"
@@ -20,14 +21,14 @@ void StopPanel::OnInit() {
 
 void StopPanel::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
-  MissionExit::PresentPrice(GetChild<ui::Label>("btn_retry/com_price"), MissionExit::StaminaPrice());
+  MissionExit::PresentPrice(GetChild<ui::Label>("btn_retry/com_price"), CurrentMode().RestartPrice());
   GetTransition("show").Play();
   MissionExit::ShowStatusBar();
   interstitial.Stop();
   interstitial = StartRoutine(ShowInterstitial());
 }
 
-void StopPanel::OnLanguageChange() { MissionCaption::Current().Present(GetChild("com_desc")); }
+void StopPanel::OnLanguageChange() { CaptionView::Present(MissionCaption::Current(), GetChild("com_desc")); }
 
 Routine StopPanel::ShowInterstitial() {
   co_await Wait::RealSeconds(QZSDKManager::Instance().adWaitTime);
@@ -47,10 +48,10 @@ void StopPanel::Continue() {
 
 void StopPanel::RestartGame() {
   AudioManager::Instance().PlaySound(UISound::Click);
-  const MissionType type = GameController::Instance().missionType;
-  if (type == MissionType::Pvp || type == MissionType::Preview) return;
+  if (!CurrentMode().rules.mayRestart) return;
 
-  const int price = MissionExit::StaminaPrice();
+  const MissionType type = GameController::Instance().missionType;
+  const int price = CurrentMode().RestartPrice();
   if (!MissionExit::Restart(price)) {
     MissionStart::OfferStamina(price);
   } else if (type == MissionType::Target || type == MissionType::Agent) {

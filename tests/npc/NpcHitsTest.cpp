@@ -55,21 +55,14 @@ TEST(NpcHits, AShotBodyFallsWithThePushComesToRestAndBleeds) {
   EXPECT_EQ(PoolsOfBlood(), 1);
 }
 
-TEST(NpcHits, ATargetHasTheMissionsDamageAsHitPointsAndStandsUntilTheKillShow) {
+TEST(NpcHits, ATargetStandsUntilTheKillShow) {
   for (const bool killCam : {false, true}) {
     PeopleStage stage;
-    const MissionEntity* const row = ConfigManager::Instance().GetMissionEntity("Main_01_05");
-    GameController::Instance().SetCurMissionEntity(row);
     NpcController& target = stage.Place();
-    NpcController& boss = stage.Place({5, 0, 0});
-    boss.npcType = NpcType::Boss;
-    boss.maxHp = 1234;
-    stage.mission->targets = {&target, &boss};
+    stage.mission->targets = {&target};
     stage.Frames(3);
-    EXPECT_EQ(target.curHp, row->damage);
-    EXPECT_EQ(boss.curHp, 1234);
 
-    stage.Shoot(target, HumanBone::Spine, row->damage);
+    stage.Shoot(target, HumanBone::Spine, target.maxHp);
     stage.Advance(1);
     EXPECT_THAT(stage.mission->DieNpcList, ElementsAre(&target));
     EXPECT_THAT(stage.Heard(kDeath, target), IsEmpty());

@@ -1,6 +1,5 @@
 #include "game/data/rows/WeaponEntity.h"
 #include "game/progression/campaign/MissionsManager.h"
-#include "game/progression/modes/AgentMgr.h"
 #include "tests/player/GunFixture.h"
 
 namespace {
@@ -53,17 +52,6 @@ TEST_F(PlayerTest, HeCarriesHisOwnRifleOnlyAfterTheThirdLevel) {
   EXPECT_EQ(weaponOfNewPlayer(), "108");
   MissionsManager::Instance().RegisterMainPass("Main_01_03");
   EXPECT_EQ(weaponOfNewPlayer(), kBoltRifle);
-}
-
-TEST_F(PlayerTest, AnAgentsSurplusOfHealingBecomesShield) {
-  AgentMgr& agent = AgentMgr::Instance();
-  agent.fightBuffTotals[FightAdditionType::生命回复效果提升] = 100;
-  agent.fightBuffTotals[FightAdditionType::血量护盾转化] = 1;
-  player.maxShield = 50;
-  Hurt(30);
-  player.AddHp(25);
-  EXPECT_EQ(agent.playerCurhp, 100);
-  EXPECT_EQ(agent.playerCurShield, 20);
 }
 
 }  // namespace

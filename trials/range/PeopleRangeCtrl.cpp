@@ -4,6 +4,7 @@
 #include "engine/scene/World.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
+#include "game/core/GameController.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {
@@ -14,7 +15,7 @@ constexpr float kSecondsUntilRestart = 5;
 
 void PeopleRangeCtrl::OnCreate() {
   RangeCtrl::OnCreate();
-  missionType = MissionType::Special;  // in target practice a shot frightens nobody
+  GameController::Instance().missionType = MissionType::Special;  // in target practice a shot frightens nobody
 }
 
 bool PeopleRangeCtrl::CheckKillTarget(const NpcController* npc) const { return wanted == npc; }

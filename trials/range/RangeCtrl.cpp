@@ -9,7 +9,7 @@
 #include "game/ui/FairyUIManager.h"
 
 void RangeCtrl::OnCreate() {
-  missionType = GameController::Instance().missionType = MissionType::Target;
+  GameController::Instance().missionType = MissionType::Target;
   MissionCtrl::OnCreate();
 }
 

@@ -1,7 +1,7 @@
 #include "game/mission/actions/Attack.h"
 
 #include "game/core/DebugUtil.h"
-#include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
@@ -57,7 +57,7 @@ bool Attack::Seek() {
   curTarget = FindTarget();
   if (npcCtrl) npcCtrl->killTarget = curTarget;
   if (curTarget) return true;
-  if (GameController::Instance().missionType != MissionType::Agent) DoComplete();
+  if (!CurrentMode().rules.attackersAwaitTargets) DoComplete();
   return false;
 }
 

@@ -6,7 +6,7 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
-#include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/HumanSkeleton.h"
@@ -27,8 +27,6 @@ constexpr float kPullBackPaceInSlowMotion = 0.2f;
 constexpr Vec3 kLyingBody{0, 0.2f, 0};  // from where he stood
 constexpr float kGazeSpeed = 7;         // how eagerly the camera follows the falling body, per second
 constexpr float kFarthestWall = 100;
-
-bool IsPvp() { return GameController::Instance().missionType == MissionType::Pvp; }
 
 }  // namespace
 
@@ -100,7 +98,7 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
   const auto* const bone = hit ? dynamic_cast<NpcCollider*>(hit->hitAble.Get()) : nullptr;
   if (stage != Stage::Idle || !bone || !bone->GetNpcCtrl() || !hit->hitPoint || !bulletTrans) {
     // An opponent begins to wait for the kill show only after he has set KillCam.
-    if (IsPvp()) return void(After(Wait::NextFrame(), [this] { ChanagePass(); }));
+    if (!CurrentMode().rules.killCamEndsMission) return void(After(Wait::NextFrame(), [this] { ChanagePass(); }));
     return ChanagePass();
   }
 
@@ -186,7 +184,7 @@ void CameraKill::Strike() {
 }
 
 void CameraKill::ChanagePass() {
-  if (IsPvp()) {
+  if (!CurrentMode().rules.killCamEndsMission) {
     EngineNotifications::RaiseKill(false);
   } else if (MissionCtrl* const mission = MissionCtrl::Current()) {
     mission->SetCurMissionState(MissionState::Pass);

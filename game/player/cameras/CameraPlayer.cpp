@@ -4,8 +4,8 @@
 
 #include "engine/scene/SceneObject.h"
 #include "game/core/EngineNotifications.h"
-#include "game/core/GameController.h"
 #include "game/core/GameManager.h"
+#include "game/core/GameMode.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/FingerTouchController.h"
@@ -18,7 +18,7 @@ namespace {
 
 constexpr float kNearPlane = 0.1f;
 constexpr float kFarPlane = 2600;
-constexpr Range kPvpPitch{-90, 90};
+constexpr Range kFreePitch{-90, 90};
 
 // Pixels a second from which on a drag turns the view at its full sensitivity.
 constexpr float kBriskDrag = 400;
@@ -170,8 +170,8 @@ void CameraPlayer::AroundByMobileInput(Vec2 direction) {
   const float upwards = GameManager::Instance().YAxis() ? -direction.y : direction.y;
   targetAngles += Vec2{-upwards, direction.x} * sensitivity;
 
-  if (GameController::Instance().missionType == MissionType::Pvp) {
-    targetAngles.x = kPvpPitch.Clamped(targetAngles.x);
+  if (CurrentMode().rules.turnsFreely) {
+    targetAngles.x = kFreePitch.Clamped(targetAngles.x);
   } else {
     targetAngles = {verticalRange.Clamped(targetAngles.x), horizontalRange.Clamped(targetAngles.y)};
   }

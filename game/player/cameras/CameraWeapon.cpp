@@ -2,12 +2,12 @@
 
 #include "game/core/ConstsHelper.h"
 #include "game/core/EngineNotifications.h"
-#include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 
 void CameraWeapon::OnCreate() {
   CameraBase::OnCreate();
   Instance = this;
-  SetLive(GameController::Instance().missionType == MissionType::Pvp);
+  SetLive(CurrentMode().rules.showsGunBeforePlay);
   SetCameraDepth(CameraDepth::kWeapon);
   SetClear(CameraClear::Depth);
   SetFieldOfView(ConstsHelper::FOVDefault);

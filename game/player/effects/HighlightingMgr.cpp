@@ -3,7 +3,7 @@
 #include "engine/render/OutlineEffect.h"
 #include "engine/scene/World.h"
 #include "game/core/EngineNotifications.h"
-#include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/player/effects/HighlightingCtrl.h"
 
 void HighlightingMgr::OnCreate() {
@@ -12,7 +12,7 @@ void HighlightingMgr::OnCreate() {
 
 void HighlightingMgr::InitHighlightingEffect(SceneObject& camera, int downsampling, int iterations, float minSpread,
                                              float spread, float intensity) const {
-  if (!apply || GameController::Instance().missionType != MissionType::Main) return;
+  if (!apply || !CurrentMode().rules.outlinesTargets) return;
   OutlineEffect& effect = camera.FindOrAdd<OutlineEffect>();
   effect.downsampling = downsampling;
   effect.iterations = iterations;
@@ -35,7 +35,6 @@ HighlightingCtrl& HighlightingMgr::InitHighlightingCtrl(SceneObject& object, Col
 
 void HighlightingMgr::MissionStateChangedCallback(MissionState /*oldState*/, MissionState state) {
   if (state != MissionState::Fail && state != MissionState::Pass) return;
-  const MissionType type = GameController::Instance().missionType;
-  if (type != MissionType::Main && type != MissionType::Special && type != MissionType::Photo) return;
+  if (!CurrentMode().rules.verdictEndsOutlines) return;
   for (OutlineEffect* const effect : Objects().FindAll<OutlineEffect>()) effect->SetEnabled(false);
 }

@@ -9,7 +9,7 @@
 #include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/EngineNotifications.h"
-#include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/PoolManager.h"
 #include "game/npc/NpcCollider.h"
@@ -25,7 +25,6 @@
 #include "game/player/weapons/IHitAble.h"
 #include "game/player/weapons/ShotEffects.h"
 #include "game/player/weapons/WeaponController.h"
-#include "game/progression/modes/AgentMgr.h"
 
 namespace {
 
@@ -38,15 +37,6 @@ constexpr float kFlashSeconds = 2;
 constexpr char kBombEffect[] = "101";
 constexpr float kBombScale = 0.5f;
 constexpr float kBombSeconds = 3;
-
-bool SpreadsPanic(MissionType type) {
-  return type == MissionType::Main || type == MissionType::Special || type == MissionType::Agent;
-}
-
-float AgentBuff(FightAdditionType type) {
-  const bool counts = GameController::Instance().missionType == MissionType::Agent;
-  return counts ? AgentMgr::Instance().GetFightBuffTotal(type) : 0;
-}
 
 // Null for anything but a person.
 NpcController* VictimOf(const HitInfo& record) {
@@ -115,10 +105,9 @@ void WeaponController::AdvanceGate() {
 }
 
 bool WeaponController::CheckBulletInfinity() const {
-  const MissionType type = GameController::Instance().missionType;
-  if (type != MissionType::Special && type != MissionType::Target) return AgentBuff(FightAdditionType::子弹无限) > 0;
+  if (CurrentMode().Buff(FightAdditionType::子弹无限) > 0) return true;
   const MissionCtrl* const mission = MissionCtrl::Current();
-  return mission && mission->GetFightAdd(FightAdditionType::子弹无限);
+  return CurrentMode().rules.ammoCardCounts && mission && mission->GetFightAdd(FightAdditionType::子弹无限);
 }
 
 // ---- The bullet
@@ -187,7 +176,7 @@ void WeaponController::CalculateDamage(const HitInfos& records) {
 
 void WeaponController::CreatePanic(const HitInfos& records) const {
   MissionCtrl* const mission = MissionCtrl::Current();
-  if (!mission || !SpreadsPanic(mission->missionType)) return;
+  if (!mission || !CurrentMode().rules.shotsFrighten) return;
   if (!IsMuffled()) {
     mission->CreatePanic(Object().Position(), playerCtrl->shotPanicRadius, playerCtrl->shotPanicLevel);
   }
@@ -199,7 +188,7 @@ void WeaponController::CreatePanic(const HitInfos& records) const {
 
 std::shared_ptr<HitInfo> WeaponController::GetLastNpcHitInfo() const {
   const MissionCtrl* const mission = MissionCtrl::Current();
-  const bool anybodyCounts = GameController::Instance().missionType == MissionType::Pvp;
+  const bool anybodyCounts = CurrentMode().rules.killCamFilmsAnybody;
   const auto last = std::find_if(lstHitInfo.rbegin(), lstHitInfo.rend(), [&](const auto& record) {
     const NpcController* const victim = VictimOf(*record);
     return victim && (anybodyCounts || (mission && mission->CheckKillTarget(victim)));
@@ -225,8 +214,8 @@ void WeaponController::CreateMuzzleFire() {
 // ---- Exploding bullets
 
 bool WeaponController::CheckBulletBomb() const {
-  if (AgentBuff(FightAdditionType::子弹范围伤害) > 0) return true;
-  const float percent = std::min(AgentBuff(FightAdditionType::狙击枪概率范围伤害), 100.0f);
+  if (CurrentMode().Buff(FightAdditionType::子弹范围伤害) > 0) return true;
+  const float percent = std::min(CurrentMode().Buff(FightAdditionType::狙击枪概率范围伤害), 100.0f);
   if (percent <= 0) return false;
   DebugUtil::Log("狙击枪范围伤害概率：{0}%", percent);
   return percent > static_cast<float>(Random().Range(0, 100));

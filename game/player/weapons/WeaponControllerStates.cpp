@@ -6,15 +6,14 @@
 #include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/EngineNotifications.h"
-#include "game/core/GameController.h"
 #include "game/core/GameManager.h"
+#include "game/core/GameMode.h"
 #include "game/hud/FightPanel.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/CameraWeapon.h"
 #include "game/player/cameras/SightCtrl.h"
 #include "game/player/weapons/WeaponController.h"
-#include "game/progression/modes/AgentMgr.h"
 
 namespace {
 
@@ -130,8 +129,7 @@ void WeaponController::OnAnimEnd(int stateId) {
 }
 
 void WeaponController::OnReload() {
-  if (GameController::Instance().missionType != MissionType::Agent) return;
-  const float percent = AgentMgr::Instance().GetFightBuffTotal(FightAdditionType::换弹速度提升);
+  const float percent = CurrentMode().Buff(FightAdditionType::换弹速度提升);
   if (percent <= 0) return;
   SetAnimSpeed(std::min(ConstsHelper::WEAPON_RELOAD_SPEED_MAX, defaultAnimSpeed * (1 + percent / 100)));
   DebugUtil::Log("换弹速度提升{0}%", percent);

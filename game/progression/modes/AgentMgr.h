@@ -31,6 +31,8 @@ class AgentMgr : public TSingleton<AgentMgr> {
   float playerCurShield = 0;
   float playerMaxShield = 0;
 
+  // Forgets the current run.
+  void InitDatas() { fightBuffTotals = {}; }
   float GetFightBuffTotal(FightAdditionType type) const { return fightBuffTotals.ValueOr(type, 0); }
 
   // The scenes that a run may visit, each once.

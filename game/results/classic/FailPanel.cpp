@@ -2,7 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/GameController.h"
-#include "game/results/MissionCaption.h"
+#include "game/results/CaptionView.h"
 #include "game/results/classic/UpgradeAdvice.h"
 
 namespace {
@@ -26,7 +26,7 @@ void FailPanel::DoShowAnimation() {
 void FailPanel::OnLanguageChange() {
   MissionCaption caption = MissionCaption::Current();
   if (GameController::Instance().missionType != MissionType::Main) caption.extraTasks.clear();
-  caption.PresentOutcome(*mainUI, FailureLines(), /*goalReached=*/false);
+  CaptionView::PresentOutcome(caption, *mainUI, FailureLines(), /*goalReached=*/false);
 }
 
 int FailPanel::RetryPrice() const {

@@ -2,10 +2,10 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/data/rows/RacingEntity.h"
 #include "game/progression/campaign/MissionsManager.h"
-#include "game/results/Settlement.h"
 #include "game/results/classic/UpgradeAdvice.h"
 #include "game/ui/FairyUIManager.h"
 
@@ -40,10 +40,11 @@ void FailedWindow::DoShowAnimation() {
 std::string FailedWindow::TakeFailureTextId() {
   const GameController& game = GameController::Instance();
   if (game.missionType == MissionType::Racing && game.CurRacingEntity()) return game.CurRacingEntity()->tip;
-  if (!Settlement::IsMainOrSpecial() || IsPhotoMission() || !game.CurMissionEntity()) return {};
+  const MissionEntity* const mission = CurrentMode().CampaignRow();
+  if (!mission || IsPhotoMission()) return {};
 
   MissionsManager& missions = MissionsManager::Instance();
-  const std::string& id = game.CurMissionEntity()->id;
+  const std::string& id = mission->id;
   if (missions.GetLevelPlayCount(id) > 0) return TipTextId();
   missions.SetLevelPlayCount(id);
   return ReasonTextId();

@@ -6,7 +6,7 @@
 #include "game/mission/MainController.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/MissionsManager.h"
-#include "game/results/MissionCaption.h"
+#include "game/results/CaptionView.h"
 #include "game/results/MissionExit.h"
 #include "game/results/classic/WantedPhoto.h"
 #include "game/sdk/QZSDKManager.h"
@@ -37,7 +37,8 @@ void MissionBiefingPanel::DoShowAnimation() {
   PresentWantedPhoto(GetChild<ui::Label>("Com_info/lab_com"));
 
   const Ref<MainController> mission = MainController::Instance;
-  GetChild("btn_gps").SetVisible(mission && mission->missionType == MissionType::Main && !mission->CheckPlayerPhoto());
+  GetChild("btn_gps").SetVisible(mission && GameController::Instance().missionType == MissionType::Main &&
+                                 !mission->CheckPlayerPhoto());
   if (!mission) return;
   GetChild<ui::Label>("btn_gps").SetTitleId("prop_gps");
   GetChild("btn_gps/com_zuan").SetVisible(MissionsManager::Instance().CheckMissionPass(1, kLevelOfFreeGps));
@@ -53,7 +54,9 @@ void MissionBiefingPanel::DoHideAnimation() {
   });
 }
 
-void MissionBiefingPanel::OnLanguageChange() { MissionCaption::Current().PresentDossier(GetChild("Com_info")); }
+void MissionBiefingPanel::OnLanguageChange() {
+  CaptionView::PresentDossier(MissionCaption::Current(), GetChild("Com_info"));
+}
 
 void MissionBiefingPanel::CheckGuid() {
   if (!MainController::Instance) return;

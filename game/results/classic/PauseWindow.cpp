@@ -3,15 +3,15 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/results/MissionCaption.h"
+#include "game/core/GameMode.h"
+#include "game/results/CaptionView.h"
 #include "game/results/MissionExit.h"
 #include "game/results/SceneVeil.h"
-#include "game/results/Settlement.h"
 #include "game/results/classic/WantedPhoto.h"
 
 namespace {
 
-int RestartPrice() { return Settlement::IsMainOrSpecial() ? 1 : 0; }
+int RestartPrice() { return CurrentMode().RestartPrice() > 0 ? 1 : 0; }
 
 }  // namespace
 
@@ -35,7 +35,7 @@ void PauseWindow::DoHideAnimation() {
   GetTransition("hide").Play([this] { FairyUIBase::DoHideAnimation(); });
 }
 
-void PauseWindow::OnLanguageChange() { MissionCaption::Current().PresentDossier(GetChild("com_info")); }
+void PauseWindow::OnLanguageChange() { CaptionView::PresentDossier(MissionCaption::Current(), GetChild("com_info")); }
 
 void PauseWindow::Continue() {
   AudioManager::Instance().PlaySound(UISound::Click);

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/menus/CampaignRoute.h"
 #include "game/mission/MissionCtrl.h"
@@ -44,8 +44,8 @@ void SuccessWindow::OnInit() {
 void SuccessWindow::DoShowAnimation() {
   PassWindow::DoShowAnimation();
   const MissionCtrl* const mission = MissionCtrl::Current();
-  const MissionEntity* const row = GameController::Instance().CurMissionEntity();
-  if (!mission || !row) return;
+  const MissionEntity* const row = CurrentMode().CampaignRow();
+  if (!mission) return;
 
   ++FairyUIManager::Instance().IoslockMissionTime;
   const MissionsManager& missions = MissionsManager::Instance();
@@ -63,7 +63,7 @@ void SuccessWindow::DoShowAnimation() {
           {"victory_bonus", missionReward / 2, missions.CheckMissionPass(1, CampaignRoute::kOpeningLevels)}};
   getAllReward = missionReward;
   for (const Row& item : rows) getAllReward += item.amount;
-  curtype = ItemManager::GetItemType(row->rewards.substr(0, row->rewards.find(',')));
+  curtype = row ? ItemManager::GetItemType(row->rewards.substr(0, row->rewards.find(','))) : ItemType::Coin;
   ItemManager::Instance().AddItem(curtype, getAllReward);
   VariousTimesManager::Instance().canCheckUpDiacount = true;
 

@@ -3,6 +3,7 @@
 #include "engine/storage/Preferences.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/MissionsManager.h"
@@ -29,7 +30,7 @@ bool FallsShort(const std::string& missionId) {
 
 void UpgradeAdvice::Give(FreeClip freeClip) {
   const GameController& game = GameController::Instance();
-  const MissionEntity* const mission = game.CurMissionEntity();
+  const MissionEntity* const mission = CurrentMode().CampaignRow();
   if (!mission || game.missionType != MissionType::Main) return;
   if (FairyUIManager::Instance().uiType != SelectType::Main) return;
 

@@ -3,8 +3,8 @@
 #include "engine/ui/Ui.h"
 #include "game/core/EngineNotifications.h"
 #include "game/progression/ItemManager.h"
+#include "game/results/CaptionView.h"
 #include "game/results/LevelUpPanel.h"
-#include "game/results/MissionCaption.h"
 #include "game/results/Settlement.h"
 #include "game/ui/FairyUIManager.h"
 
@@ -44,7 +44,7 @@ void VictoryPanel::DoShowAnimation() {
 }
 
 void VictoryPanel::OnLanguageChange() {
-  MissionCaption::Current().PresentOutcome(*mainUI, VictoryLines(), /*goalReached=*/true);
+  CaptionView::PresentOutcome(MissionCaption::Current(), *mainUI, VictoryLines(), /*goalReached=*/true);
 }
 
 void VictoryPanel::PanelClose() {

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <optional>
+
+#include "game/ui/PanelName.h"
+
+// Where gun, people, cameras and windows behave differently from mode to mode. A rule says what differs, never for
+// whom, and a mode names only those in which it departs from the values here.
+struct ModeRules {
+  // ---- The player's shots
+  bool shotsFrighten = false;
+  bool armourCounts = false;    // what he wears adds to their damage
+  bool ammoCardCounts = false;  // the equipped card for unlimited bullets works
+  bool showsDamageNumbers = false;
+  bool keepsStatistics = false;  // `AgentStatistics` is raised
+
+  // ---- People
+  bool bossHasBar = false;
+  bool hitShowsBar = false;  // a boss or teammate who has no bar yet gets it with the first blow
+  bool bossTakesAllWithHim = false;
+  bool peopleHurtOnlyInPlay = false;  // else until the mission is won
+  bool peopleFireOnlyInPlay = false;
+  bool attackersAwaitTargets = false;                       // else an attack ends when nobody is left to attack
+  std::optional<float> peopleTracerSeconds = std::nullopt;  // in place of the bullet's own
+
+  // ---- What he sees and hears
+  bool outlinesTargets = false;
+  bool verdictEndsOutlines = false;
+  bool turnsFreely = false;  // all the way round, whatever limits the level sets
+  bool showsGunBeforePlay = false;
+  bool killCamFilmsAnybody = false;  // else only the mission's targets
+  bool killCamEndsMission = true;
+  bool mutesOutsidePlay = false;  // music and sounds rest while a window stands over the fight
+
+  // ---- Windows
+  bool hasGps = true;
+  bool mayPause = true;
+  bool mayRestart = true;
+  bool hudOutlastsLoads = false;
+  PanelName loadingWindow = PanelName::LoadingPanel;
+};

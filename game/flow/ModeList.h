@@ -1,0 +1,4 @@
+#pragma once
+
+// Gives each `MissionType` its `GameMode`.
+void RegisterModes();

@@ -1,0 +1,70 @@
+// The part of MainController that tells the windows what the mission is, what it pays, and writes its result down.
+
+#include <algorithm>
+#include <ranges>
+
+#include "game/core/GameUtil.h"
+#include "game/data/rows/LevelEntity.h"
+#include "game/data/rows/MissionEntity.h"
+#include "game/mission/ExtraTaskJudgeCtrl.h"
+#include "game/mission/ExtraTaskMgr.h"
+#include "game/mission/MainController.h"
+#include "game/progression/TaskMgr.h"
+#include "game/progression/campaign/MissionId.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/sdk/QZSDKManager.h"
+#include "game/ui/FairyUIBase.h"
+
+namespace {
+
+constexpr int kPaidExtraTasks = 2;  // as many as the windows show
+constexpr int kExperience = 1;
+constexpr int kBossExperience = 2;
+
+}  // namespace
+
+MissionCaption MainController::Caption() const {
+  if (!levelEntity) return {};
+  MissionCaption caption{.name = FairyUIBase::TranslateText(levelEntity->id + "_name"),
+                         .description = FairyUIBase::TranslateText(levelEntity->id + "_desc"),
+                         .goal = FairyUIBase::TranslateText(levelEntity->id + "_title")};
+
+  const MissionId id = MissionId::Parse(GetMissionID());
+  if (id.type == MissionType::Main && !id.IsBoss()) caption.stageNumber = Format("{0}-{1}", id.chapter, id.level);
+
+  for (size_t i = 0; i < ExtraInfos.size(); ++i) {
+    const bool won = extraTaskJudgeCtrl && extraTaskJudgeCtrl->TaskPassList[i] == ExtraTaskState::任务胜利;
+    caption.extraTasks.push_back({ExtraTaskMgr::GetDataTrans(ExtraInfos[i]), won});
+  }
+  return caption;
+}
+
+int MainController::MissionReward(const MissionEntity& row) {
+  constexpr int kPerCent = 100;
+  const std::vector<std::string> code = GameUtil::ToListString(row.rewards);
+  const QZSDKManager& remote = QZSDKManager::Instance();
+  const int full = code.size() > 1 ? ToInt(GameUtil::ToInt(code[1]) * remote.rewardCoefficient) : 0;
+  const bool repeated =
+      MissionsManager::GetMissType(&row) == MissionType::Main && MissionsManager::Instance().CheckMissionPass(row.id);
+  return repeated ? ToInt(static_cast<double>(full) * remote.rewardReduce / kPerCent) : full;
+}
+
+MissionEarnings MainController::Earnings() const {
+  if (!missionEntity || !IsMainOrSpecial(missionType)) return {};
+  const MissionCaption caption = Caption();
+  const auto paidTasks = caption.extraTasks | std::views::take(kPaidExtraTasks);
+  const bool isBoss = missionType == MissionType::Main && MissionsManager::IsBoss(missionEntity->id);
+  return {.coins = MissionReward(*missionEntity),
+          .extraTasksWon = static_cast<int>(std::ranges::count(paidTasks, true, &MissionCaption::ExtraTask::won)),
+          .experience = isBoss ? kBossExperience : kExperience};
+}
+
+void MainController::RecordPass() {
+  if (!missionEntity || !IsMainOrSpecial(missionType)) return;
+  MissionsManager::Instance().RegisterMainPass(missionEntity->id);
+  TaskMgr::Instance().RegisterTask(missionType == MissionType::Main ? TaskType::主线 : TaskType::刷钱关, 1);
+}
+
+void MainController::RecordLoss() {
+  if (missionType == MissionType::Main) TaskMgr::Instance().RegisterTask(TaskType::主线, 1);
+}

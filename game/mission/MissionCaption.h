@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+// What the windows around a mission say about it, in the player's language. What a mode lacks is empty.
+struct MissionCaption {
+  struct ExtraTask {
+    std::string text;
+    bool won = false;
+  };
+
+  std::string name;
+  std::string description;
+  std::string stageNumber;  // "2-7"; only on the main line
+  std::string goal;
+  std::vector<ExtraTask> extraTasks;
+
+  // Of the mission that is being played; all empty without one.
+  static MissionCaption Current();
+};

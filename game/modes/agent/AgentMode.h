@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/core/GameMode.h"
+
+// Runs of short fights, in which the player collects cards. `AgentMgr` holds the run.
+class AgentMode : public GameMode {
+ public:
+  AgentMode();
+
+  void Leave() const override;
+  MissionContent Content() const override;
+  int AnalyticsCode() const override;
+  float Buff(FightAdditionType type) const override;
+};

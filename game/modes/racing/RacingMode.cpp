@@ -1,0 +1,29 @@
+#include "game/modes/racing/RacingMode.h"
+
+#include "game/core/GameController.h"
+#include "game/data/ConfigManager.h"
+#include "game/progression/campaign/LevelCode.h"
+
+RacingMode::RacingMode() : GameMode(ModeRules()) {}
+
+bool RacingMode::Choose(std::string_view rowId) const {
+  const RacingEntity* const row = ConfigManager::Instance().GetRacingEntity(rowId);
+  if (row) GameController::Instance().SetCurRacingEntity(row);
+  return row != nullptr;
+}
+
+MissionContent RacingMode::Content() const {
+  return ContentOf(GameController::Instance().CurRacingEntity(), "racing null!");
+}
+
+GameMode::Title RacingMode::MissionTitle() const {
+  const RacingEntity* const track = GameController::Instance().CurRacingEntity();
+  return track ? Title{track->name, track->desc} : Title();
+}
+
+int RacingMode::AnalyticsCode() const { return LevelCode::kRacing; }
+
+std::string RacingMode::CutScene(CGType type) const {
+  const RacingEntity* const track = GameController::Instance().CurRacingEntity();
+  return track && type == CGType::MissionStart ? track->cgStart : "";
+}

@@ -1,0 +1,43 @@
+#include "game/results/CaptionView.h"
+
+#include <algorithm>
+
+#include "engine/ui/Ui.h"
+
+namespace {
+
+constexpr int kDonePage = 0;
+constexpr int kFailedPage = 1;
+
+void PresentLine(ui::Panel& line, const std::string& text, bool done) {
+  line.Child<ui::Text>("text_goal").SetText(text);
+  line.GetController("completeType").SetPage(done ? kDonePage : kFailedPage);
+}
+
+}  // namespace
+
+namespace CaptionView {
+
+void Present(const MissionCaption& caption, ui::Panel& block) {
+  block.Child<ui::Text>("text_name").SetText(caption.name);
+  block.Child<ui::Text>("text_decs").SetText(caption.description);
+  ui::Text& number = block.Child<ui::Text>("text_stagenumber");
+  number.SetText(caption.stageNumber);
+  number.SetVisible(!caption.stageNumber.empty());
+}
+
+void PresentDossier(const MissionCaption& caption, ui::Panel& dossier) {
+  dossier.Child<ui::Text>("text_title").SetText(caption.name);
+  dossier.Child<ui::Text>("text_desc").SetText(caption.description);
+}
+
+void PresentOutcome(const MissionCaption& caption, ui::Panel& panel, const std::vector<std::string>& lineNames,
+                    bool goalReached) {
+  PresentLine(panel.Child(lineNames.front()), caption.goal.empty() ? caption.name : caption.goal, goalReached);
+  const std::vector<MissionCaption::ExtraTask>& tasks = caption.extraTasks;
+  const size_t shown = std::min(tasks.size(), lineNames.size() - 1);
+  panel.GetController("taskState").SetPage(static_cast<int>(shown));
+  for (size_t i = 0; i < shown; ++i) PresentLine(panel.Child(lineNames[i + 1]), tasks[i].text, tasks[i].won);
+}
+
+}  // namespace CaptionView

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/mission/MissionCaption.h"
+
+namespace ui {
+class Panel;
+}
+
+// Writes a mission's caption into the components that the windows around it share.
+namespace CaptionView {
+
+// Fills "text_name", "text_decs" and "text_stagenumber".
+void Present(const MissionCaption& caption, ui::Panel& block);
+// Fills "text_title" and "text_desc".
+void PresentDossier(const MissionCaption& caption, ui::Panel& dossier);
+// Fills three lines, each with a "text_goal" and the controller "completeType": the goal and the first two extra tasks.
+// The controller "taskState" of their panel learns how many extra lines there are.
+void PresentOutcome(const MissionCaption& caption, ui::Panel& panel, const std::vector<std::string>& lineNames,
+                    bool goalReached);
+
+}  // namespace CaptionView
