@@ -12,6 +12,7 @@
 
 class ExtraTaskJudgeCtrl;
 class MissionJudgeController;
+class RemotePhase;
 struct LevelEntity;
 struct MissionEntity;
 
@@ -35,12 +36,16 @@ class MainController : public MissionCtrl {
   const LevelEntity* levelEntity = nullptr;
   Ref<MissionJudgeController> JudgeCtrl;       // in a mission with the rifle
   Ref<ExtraTaskJudgeCtrl> extraTaskJudgeCtrl;  // in one with extra tasks
+  Ref<RemotePhase> remotePhase;                // in one that begins with surveillance cameras or a drone
 
-  // Right after the level has been cloned. A main or special mission then waits for `MissionEntitiesLoaded` to begin.
+  // Right after the level has been cloned. The mission then waits for `MissionEntitiesLoaded` to begin.
   void Init(const MissionEntity* row);
   void OnCreate() override;
   void OnStart() override;
   void OnFrame() override;
+
+  // Opens the HUD of rifle or photo camera: as play begins, or when the remote phase is over.
+  void TakeUpWeapon();
 
   // The coins that a win pays now: fewer for a main mission that has been passed before.
   static int MissionReward(const MissionEntity& row);

@@ -13,6 +13,7 @@
 #include "game/mission/ExtraTaskJudgeCtrl.h"
 #include "game/mission/MainController.h"
 #include "game/mission/MissionJudgeController.h"
+#include "game/mission/RemotePhase.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/Gps.h"
 #include "game/player/weapons/WeaponController.h"
@@ -42,8 +43,7 @@ constexpr auto kGuideMissions = std::to_array<GuideMission>({{101, "9"}, {102, "
 
 void MainController::BeginWhenReady() {
   // Otherwise the loading window would hide the beginning, and its end would clear what already runs.
-  const bool ready = started && (entitiesLoaded || !IsMainOrSpecial(missionType));
-  if (!ready || std::exchange(begun, true)) return;
+  if (!started || !entitiesLoaded || std::exchange(begun, true)) return;
   const bool hasOpening = !GameController::Instance().GetCgID(CGType::MissionStart).empty();
   SetCurMissionState(hasOpening ? MissionState::CG : MissionState::Briefing);
 }
@@ -123,9 +123,10 @@ void MainController::StartSniping() {
   missions.SetMainLevelCount(missions.MainLevelCount() + 1);
   EventsManager::Instance().ThrowEvent(MissionEventType::关卡开始);
 
-  if (const PlayerController* const player = PlayerCtrl()) {
-    FairyUIManager::Instance().ShowPanelNew(CheckPlayerPhoto() ? PanelName::CameraFightPanel : PanelName::FightPanel);
-    if (player->weaponCtrl) player->weaponCtrl->Ready2Idle();
+  if (remotePhase) {
+    remotePhase->Begin();
+  } else {
+    TakeUpWeapon();
   }
 
   const GameController& game = GameController::Instance();
@@ -134,6 +135,13 @@ void MainController::StartSniping() {
     ItemManager::Instance().AddItem(ItemType::Power, 1);
   }
   AudioManager::Instance().PlaySound(UISound::MissionStart);
+}
+
+void MainController::TakeUpWeapon() {
+  const PlayerController* const player = PlayerCtrl();
+  if (!player) return;
+  FairyUIManager::Instance().ShowPanelNew(CheckPlayerPhoto() ? PanelName::CameraFightPanel : PanelName::FightPanel);
+  if (player->weaponCtrl) player->weaponCtrl->Ready2Idle();
 }
 
 void MainController::MissionPassCallback() { Accept({.won = true}); }

@@ -4,13 +4,13 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "game/player/PlayerController.h"
-#include "game/player/cameras/CameraKill.h"
+#include "game/player/cameras/CameraBase.h"
 
 namespace {
 
 // Null outside missions.
 const SceneObject* PointOfView() {
-  if (CameraKill::Instance && CameraKill::Instance->IsLive()) return &CameraKill::Instance->Object();
+  if (const CameraBase* const standIn = CameraBase::LiveStandIn()) return &standIn->Object();
   const Ref<PlayerController> player = PlayerController::Instance;
   if (!player) return nullptr;
   return player->playerCamera ? &player->playerCamera->Object() : &player->Object();

@@ -26,7 +26,6 @@ constexpr LayerMask kShootMask = LayerMask::Of({Layer_Npc, Layer_Prop, Layer_Veh
 constexpr float kRangeFinderReach = 1000;
 constexpr float kNothingInRange = -1;
 constexpr float kLeastShareOfDamage = 0.01f;
-// The player is lent a good rifle until he has passed this level of the first chapter.
 
 const FightAddition* EquippedCard(FightAdditionType type) {
   const MissionCtrl* const mission = MissionCtrl::Current();
@@ -77,6 +76,10 @@ CameraPlayer* PlayerController::PlayerCameraCtrl() const {
 
 CameraWeapon* PlayerController::WeaponCameraCtrl() const {
   return weaponCamera ? weaponCamera->Object().Find<CameraWeapon>() : CameraWeapon::Instance.Get();
+}
+
+void PlayerController::Occupy(PlayerOccupation newOccupation) {
+  if (std::exchange(occupation, newOccupation) != newOccupation) occupationChanged(occupation);
 }
 
 // ---- The gun

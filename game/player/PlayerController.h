@@ -4,12 +4,14 @@
 #include <memory>
 #include <string>
 
+#include "engine/base/Event.h"
 #include "engine/base/Math.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/LayerMask.h"
 #include "game/npc/PanicLevel.h"
 #include "game/player/FightMode.h"
 #include "game/player/PlayerMode.h"
+#include "game/player/PlayerOccupation.h"
 #include "game/progression/weapons/WeaponType.h"
 
 class Camera;
@@ -54,6 +56,11 @@ class PlayerController : public Component {
   PanicLevel bulletPanicLevel = PanicLevel::Level_2;
   float bulletPanicRaius = 5;
 
+  Event<PlayerOccupation> occupationChanged;
+
+  PlayerOccupation Occupation() const { return occupation; }
+  void Occupy(PlayerOccupation newOccupation);
+
   // Null when the camera is absent.
   CameraPlayer* PlayerCameraCtrl() const;
   CameraWeapon* WeaponCameraCtrl() const;
@@ -93,6 +100,8 @@ class PlayerController : public Component {
  private:
   void TryWeaponTrial();
   void TryUpdateHp();
+
+  PlayerOccupation occupation = PlayerOccupation::Weapon;
 
   DESCRIBE(PlayerController, (Component), fightMode, playerMode, maxHp, maxShield, playerCamera, weaponCamera,
            specialCamera, weaponContainer, sightCtrl, shotPanicLevel, shotPanicRadius, bulletPanicAble,

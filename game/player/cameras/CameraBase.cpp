@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/render/RenderWorld.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/Tweener.h"
 #include "game/core/ConstsHelper.h"
@@ -12,6 +13,18 @@ namespace {
 constexpr int kUsualVibrato = 10;
 
 }  // namespace
+
+const CameraBase* CameraBase::LiveStandIn() {
+  using enum CameraType;
+  const CameraBase* remote = nullptr;
+  for (const Camera* const live : Rendering().Cameras()) {
+    const auto* const view = live->Object().Find<CameraBase>();
+    if (!view) continue;
+    if (view->type == Kill) return view;
+    if (view->type == Monitor || view->type == UavMonitor || view->type == UavGatling) remote = view;
+  }
+  return remote;
+}
 
 void CameraBase::OnCreate() {
   camera = Object().Find<Camera>();

@@ -28,6 +28,9 @@ class CameraBase : public Component {
   Ref<Camera> camera;
   const CameraType type;
 
+  // The camera that shows the world in place of the sniper's: the kill camera or a remote one. Null for none.
+  static const CameraBase* LiveStandIn();
+
   // Overrides call this one first.
   void OnCreate() override;
 

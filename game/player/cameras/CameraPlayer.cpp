@@ -8,7 +8,6 @@
 #include "game/core/GameMode.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/player/PlayerController.h"
-#include "game/player/cameras/FingerTouchController.h"
 #include "game/player/cameras/SightCtrl.h"
 #include "game/player/effects/NightVision.h"
 #include "game/player/effects/PostEffect_GaussianBlur.h"
@@ -16,7 +15,6 @@
 
 namespace {
 
-constexpr float kNearPlane = 0.1f;
 constexpr float kFarPlane = 2600;
 constexpr Range kFreePitch{-90, 90};
 
@@ -28,18 +26,13 @@ constexpr float kFocusSpread = 3;
 constexpr int kFocusDownSample = 1;
 constexpr float kFocusRoundsPerSecond = 16;
 
-// Both between -180 and 180.
-Vec2 PitchAndYaw(Vec3 angles) { return {DeltaAngle(0, angles.x), DeltaAngle(0, angles.y)}; }
-
 }  // namespace
 
 void CameraPlayer::OnCreate() {
   CameraBase::OnCreate();
   Instance = this;
   SetFieldOfView(ConstsHelper::FOVDefault);
-  SetCameraDepth(CameraDepth::kWorld);
-  SetClear(CameraClear::Skybox);
-  if (!overrideClipPlans) SetClippingPanels(kNearPlane, kFarPlane);
+  ShowWorld(kFarPlane);
 
   EngineNotifications::MissionStateChanged.Add(this, &CameraPlayer::MissionStateChangedCallback);
   EngineNotifications::PvpPlayerDie.Add(this, &CameraPlayer::PvpPlayerDieCallback);
@@ -50,14 +43,11 @@ void CameraPlayer::OnCreate() {
 
 void CameraPlayer::OnStart() {
   DrawOutlines();
-  ResetCamTransform();
-  CurrentAngles = targetAngles = PitchAndYaw(Object().LocalAngles());
-  verticalRange = verticalRange.ShiftedBy(targetAngles.x);
-  horizontalRange = horizontalRange.ShiftedBy(targetAngles.y);
-
-  sensitivity = GameManager::Instance().SensitivityNormal();
+  PlayerController* const player = Player();
+  ResetCamTransform(player && player->playerMode == PlayerMode::Move ? Mount::Moving : Mount::Fixed);
   TakeGun();
-  ListenToDrags();
+  FollowDrags();
+  if (player) player->occupationChanged.Add(this, &CameraPlayer::OccupationChangedCallback);
 }
 
 void CameraPlayer::OnFrame() {
@@ -79,25 +69,7 @@ bool CameraPlayer::IsScopeUp() const {
 
 bool CameraPlayer::CheckCtrlAble() const {
   const PlayerController* const player = Player();
-  return player && player->IsAlive() && MissionCtrl::IsSniping();
-}
-
-// Moves the whole turn onto the camera, and leaves the view as it is.
-void CameraPlayer::ResetCamTransform() {
-  SceneObject* const pivot = Object().Parent();
-  if (!pivot) return;
-
-  if (Player() && Player()->playerMode == PlayerMode::Move) {
-    Object().SetLocalAngles(Object().LocalAngles() + pivot->LocalAngles());
-    pivot->SetLocalRotation({});
-    return;
-  }
-
-  const Vec3 eye = Object().Position();
-  const Quat view = Object().Rotation();
-  if (pivot->Parent()) pivot->Parent()->SetLocalPose(Vec3::Zero, {});
-  pivot->SetPose(eye, {});
-  Object().SetLocalPose(Vec3::Zero, view);
+  return player && player->IsAlive() && MissionCtrl::IsSniping() && player->Occupation() != PlayerOccupation::Remote;
 }
 
 void CameraPlayer::TakeGun() {
@@ -143,7 +115,7 @@ void CameraPlayer::StartRecoil() {
 // ---- Turning
 
 // A finger on the screen holds the breath.
-void CameraPlayer::ListenToDrags() {
+void CameraPlayer::FollowDrags() {
   const auto begin = [this] {
     if (CheckCtrlAble()) EndBreathing();
   };
@@ -152,8 +124,7 @@ void CameraPlayer::ListenToDrags() {
     AroundByMobileInput(direction * FineAimShare(direction));
     EndBreathing();
   };
-  touchCtrl = &Object().Add<FingerTouchController>();
-  touchCtrl->Init({begin, move, [this] { StartBreathing(); }});
+  ListenToDrags({begin, move, [this] { StartBreathing(); }});
 }
 
 // Through a strong scope the picture runs several times as fast as the finger, and a far head lies between two pixels
@@ -166,15 +137,9 @@ float CameraPlayer::FineAimShare(Vec2 direction) const {
   return Lerp(finest, 1, SmoothStep(pixels / (kBriskDrag * Time().RealDelta())));
 }
 
-void CameraPlayer::AroundByMobileInput(Vec2 direction) {
-  const float upwards = GameManager::Instance().YAxis() ? -direction.y : direction.y;
-  targetAngles += Vec2{-upwards, direction.x} * sensitivity;
-
-  if (CurrentMode().rules.turnsFreely) {
-    targetAngles.x = kFreePitch.Clamped(targetAngles.x);
-  } else {
-    targetAngles = {verticalRange.Clamped(targetAngles.x), horizontalRange.Clamped(targetAngles.y)};
-  }
+Vec2 CameraPlayer::Limited(Vec2 angles) const {
+  return CurrentMode().rules.turnsFreely ? Vec2{kFreePitch.Clamped(angles.x), angles.y}
+                                         : CameraTurning::Limited(angles);
 }
 
 // Kick and sway go by frames, not by physics steps: those don't keep time with the pictures, and the view would judder.
@@ -188,9 +153,7 @@ void CameraPlayer::Turn() {
   } else if (breathingSetting.IsStart()) {
     breathingSetting.DoBreathing(targetAngles, seconds);
   }
-
-  CurrentAngles = Lerp(CurrentAngles, targetAngles, 1 - std::exp(-damper * seconds));
-  Object().SetLocalAngles({CurrentAngles.x, CurrentAngles.y, 0});
+  SetTransRotation();
 }
 
 // ---- The flight to a target
@@ -227,6 +190,10 @@ void CameraPlayer::MissionStateChangedCallback(MissionState oldState, MissionSta
 
   if (curState == Paused || curState == Fail || curState == Pass || curState == KillCam) EndBreathing();
   if (curState == KillCam) SetLive(false);
+}
+
+void CameraPlayer::OccupationChangedCallback(PlayerOccupation occupation) {
+  SetLive(occupation != PlayerOccupation::Remote);
 }
 
 void CameraPlayer::PvpPlayerDieCallback() {

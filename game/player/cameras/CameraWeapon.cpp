@@ -1,8 +1,10 @@
 #include "game/player/cameras/CameraWeapon.h"
 
+#include "engine/scene/SceneObject.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
+#include "game/player/PlayerController.h"
 
 void CameraWeapon::OnCreate() {
   CameraBase::OnCreate();
@@ -17,6 +19,17 @@ void CameraWeapon::OnCreate() {
   EngineNotifications::AgentPlayerDie.Add(this, &CameraWeapon::Hide);
   EngineNotifications::AgentPlayerRevive.Add(this, &CameraWeapon::Show);
   EngineNotifications::PlayerViewChanged.Add(this, &CameraWeapon::PlayerViewChangedCallback);
+}
+
+void CameraWeapon::OnStart() {
+  if (auto* const player = Object().FindAbove<PlayerController>()) {
+    player->occupationChanged.Add(this, &CameraWeapon::OccupationChangedCallback);
+  }
+}
+
+void CameraWeapon::Show() {
+  const auto* const player = Object().FindAbove<PlayerController>();
+  SetLive(!player || player->Occupation() == PlayerOccupation::Weapon);
 }
 
 void CameraWeapon::MissionStateChangedCallback(MissionState oldState, MissionState curState) {

@@ -49,7 +49,8 @@ NpcController* VictimOf(const HitInfo& record) {
 // ---- The trigger
 
 void WeaponController::PullTrigger() {
-  if (MissionCtrl::IsSniping() && Time().Scale() > 0) DoShoot();
+  const bool inHand = playerCtrl && playerCtrl->Occupation() == PlayerOccupation::Weapon;
+  if (inHand && MissionCtrl::IsSniping() && Time().Scale() > 0) DoShoot();
 }
 
 void WeaponController::DoShoot(Action /*callback*/) {
