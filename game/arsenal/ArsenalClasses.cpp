@@ -2,5 +2,9 @@
 
 #include "engine/scene/ClassRegistry.h"
 #include "game/arsenal/RoleShow.h"
+#include "game/arsenal/stage/WeaponShowManager.h"
 
-void RegisterArsenalClasses(ClassRegistry& classes) { classes.Add<RoleShow>(); }
+void RegisterArsenalClasses(ClassRegistry& classes) {
+  classes.Add<RoleShow>();
+  classes.Add<WeaponShowManager>();
+}

@@ -1,12 +1,12 @@
 #include "game/arsenal/RoleShow.h"
 
-#include "engine/render/RenderTexture.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Ui.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/data/ConfigManager.h"
 #include "game/menus/stage/PlayerNv.h"
 #include "game/progression/PlayerRoleMgr.h"
+#include "game/ui/pieces/ModelView.h"
 
 void RoleShow::InitRole() {
   if (curRole) Destroy(curRole->Object());
@@ -16,9 +16,4 @@ void RoleShow::InitRole() {
   if (curRole) GameObjectUtil::SetLayer(curRole->Object(), "Layer_GameRole");
 }
 
-void RoleShow::ShowIn(ui::Image& image) {
-  const Vec2 pixels = Ui().RootToTouch(image.Size()) - Ui().RootToTouch({0, 0});
-  camera->targetTexture->Resize(CeilToInt(std::abs(pixels.x)), CeilToInt(std::abs(pixels.y)));
-  camera->SetEnabled(true);
-  image.SetTexture(camera->targetTexture);
-}
+void RoleShow::ShowIn(ui::Image& image) { ModelView::Of(image).Film(*camera); }

@@ -12,6 +12,16 @@ LEVELS = range(6)
 SCALE = 3  # of a weapon on its stand
 CAMERA_Z = -5
 SIDE_VIEW = 90  # yaw: muzzle to the right, the bolt towards the viewer
+FIELD_OF_VIEW = 28  # of Prefabs/GunCamera, which always shows as much as a picture of this shape
+ASPECT = 16 / 9
+SHORTEST = 0.6  # metres: anything shorter is as tall as it is long, and is framed as if it had this length
+LIST_SHARE = 0.88  # of the picture's width, in the gun list
+
+# The poses that show the whole weapon to a camera at CAMERA_Z: its angles, and its share of the picture's width.
+WHOLE_VIEWS = {
+    "GetGun": ("-7 104 0", 0.92),
+    "BlueGunRecom": ("-12 108 0", 0.88),
+}
 
 # The close-up of each part: its mount point, the weapon's yaw, and how far the point is from the camera.
 CLOSE_UPS = {
@@ -56,6 +66,17 @@ def close_up(weapon, part):
     return f'    <{part}Info pos="{position}" rot="0 {yaw} 0" scale="{SCALE}"/>'
 
 
+def distance_to_fill(weapon, share):
+    """From how far the weapon, seen from the side, spans that share of the picture's width."""
+    length = max(weapon["length"], SHORTEST) * SCALE
+    return length / share / (2 * math.tan(math.radians(FIELD_OF_VIEW / 2)) * ASPECT)
+
+
+def whole_view(weapon, pose):
+    angles, share = WHOLE_VIEWS[pose]
+    return f'{pose}Trans="{text(0, 0, CAMERA_Z + distance_to_fill(weapon, share))}" {pose}Angles="{angles}"'
+
+
 def write_weapon(weapon):
     name = weapon["name"].capitalize()
     mounts = " ".join(f'{mount}Point="**/{mount}"' for mount in weapon["points"])
@@ -63,15 +84,17 @@ def write_weapon(weapon):
     effects = " ".join(f'{part}EffectPoint="**/{part}_effect"' for part in with_effect)
     offset = text(*(-number for number in mirrored(weapon["middle"])))
     close_ups = "\n".join(close_up(weapon, part) for part in CLOSE_UPS)
+    whole_views = " ".join(whole_view(weapon, pose) for pose in WHOLE_VIEWS)
     write(f"Bundles/Weapons/Shop/{name}_Shop", f"""<object name="{name}_Shop">
   <object name="model" template="art/weapons/{weapon['name']}.glb#gun" position="{offset}">
     <node name="frame"><GunBody/></node>
   </object>
   <ShopItemSetting id="{weapon['id']}" GunRecomAngles="-8 105 0" aniMoveTime="0.6"
+      {whole_views}
       gunCurve="0:0 0.3:0.6 0.65:0.94 1:1" cameraCurve="0:0 0.2:0.1 0.8:0.9 1:1"
       {mounts}
       {effects}>
-    <gunCameraInfo pos="0 0 {CAMERA_Z}"/>
+    <gunCameraInfo pos="{text(0, 0, -distance_to_fill(weapon, LIST_SHARE))}"/>
     <originInfo rot="0 {SIDE_VIEW} 0" scale="{SCALE}"/>
 {close_ups}
   </ShopItemSetting>

@@ -35,6 +35,10 @@ class ShopItemSetting : public Component {
 
   Vec3 GunRecomTrans;  // where a recommendation shows it
   Vec3 GunRecomAngles;
+  Vec3 BlueGunRecomTrans;  // an offer
+  Vec3 BlueGunRecomAngles;
+  Vec3 GetGunTrans;  // the popup of a new weapon
+  Vec3 GetGunAngles;
   Curve gunCurve;  // how the weapon and the camera ease from pose to pose
   Curve cameraCurve;
   float aniMoveTime = 1;
@@ -54,7 +58,7 @@ class ShopItemSetting : public Component {
   void Reset();
 
   DESCRIBE(ShopItemSetting, (Component), id, ammoPoint, bodyPoint, gripPoint, clipPoint, muzzlePoint, scopePoint,
-           muzzleEffectPoint, ammoEffectPoint, scopeEffectPoint, GunRecomTrans, GunRecomAngles, gunCurve, cameraCurve,
-           aniMoveTime, gunCameraInfo, originInfo, ammoInfo, bodyInfo, gripInfo, clipInfo, muzzleInfo, scopeInfo,
-           mufflerInfo)
+           muzzleEffectPoint, ammoEffectPoint, scopeEffectPoint, GunRecomTrans, GunRecomAngles, BlueGunRecomTrans,
+           BlueGunRecomAngles, GetGunTrans, GetGunAngles, gunCurve, cameraCurve, aniMoveTime, gunCameraInfo, originInfo,
+           ammoInfo, bodyInfo, gripInfo, clipInfo, muzzleInfo, scopeInfo, mufflerInfo)
 };

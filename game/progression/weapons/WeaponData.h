@@ -57,6 +57,7 @@ class WeaponData {
 
   // ---- Stats
 
+  WeaponProperty BaseStats() const;  // of its row
   void UpdateData();
   // Makes it a weapon on loan: no longer the player's, with all parts at that level and no muffler fitted.
   void UpdateData(int level);
@@ -93,7 +94,6 @@ class WeaponData {
 
  private:
   const ComponentData* FindPart(ComponentCategory category) const;
-  WeaponProperty BaseStats() const;
 
   std::vector<ComponentData> lstComponent;
 };

@@ -1,0 +1,37 @@
+#include "game/ui/pieces/ModelView.h"
+
+#include "engine/render/Camera.h"
+#include "engine/render/RenderTexture.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Ui.h"
+
+ModelView& ModelView::Of(ui::Image& image) {
+  ModelView& view = image.Host().FindOrAdd<ModelView>();
+  view.image = &image;
+  return view;
+}
+
+void ModelView::Film(Camera& newCamera) {
+  if (camera.Get() == &newCamera) return;
+  if (camera) camera->SetEnabled(false);
+  camera = &newCamera;
+  camera->targetTexture = std::make_shared<RenderTexture>(1, 1, DepthBuffer::Yes);
+  FitTexture();
+  camera->SetEnabled(IsRunning());
+  image->SetFit(ui::Fit::Stretch);
+  image->SetTexture(camera->targetTexture);
+}
+
+void ModelView::OnEnable() {
+  if (camera) camera->SetEnabled(true);
+}
+
+void ModelView::OnDisable() {
+  if (camera) camera->SetEnabled(false);
+}
+
+void ModelView::FitTexture() const {
+  if (!camera) return;
+  const Vec2 pixels = image->Size() * Ui().PixelsPerUnit();
+  camera->targetTexture->Resize(std::max(RoundToInt(pixels.x), 1), std::max(RoundToInt(pixels.y), 1));
+}

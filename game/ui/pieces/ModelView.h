@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+class Camera;
+
+namespace ui {
+class Image;
+}
+
+// Shows in an image of a window what a camera sees, pixel for pixel, whatever becomes of the image's size.
+// The camera runs only while the image is on show.
+class ModelView : public Component {
+ public:
+  static ModelView& Of(ui::Image& image);
+
+  // Gives the camera a texture of its own, so that any number of views can be up at once.
+  void Film(Camera& newCamera);
+
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnLateFrame() override { FitTexture(); }
+
+ private:
+  void FitTexture() const;
+
+  Ref<ui::Image> image;
+  Ref<Camera> camera;
+};

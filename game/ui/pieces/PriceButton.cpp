@@ -1,0 +1,64 @@
+#include "game/ui/pieces/PriceButton.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Ui.h"
+#include "game/core/EngineNotifications.h"
+#include "game/data/rows/NewShopEntity.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/ShopTypes.h"
+#include "game/ui/FairyUIBase.h"
+
+void PriceButton::Show(ui::Panel& button, ItemType currency, int amount) {
+  Write(button, currency, amount, ItemManager::GetItemURL(NameOf(currency)), FairyUIBase::NumConversion(amount));
+}
+
+void PriceButton::Show(ui::Panel& button, const NewShopEntity& row) {
+  const std::optional<ShopPriceType> type = EnumFromName<ShopPriceType>(row.priceType);
+  if (type == ShopPriceType::Ads) return ShowVideo(button);
+  if (type == ShopPriceType::Free) return ShowFree(button);
+  Show(button, ItemManager::GetItemType(row.priceType), ToInt(row.price));
+}
+
+void PriceButton::ShowVideo(ui::Panel& button) {
+  Write(button, ItemType::None, 0, "icons/video", TextOf(NameOf(ShopPriceType::Ads), 0));
+}
+
+void PriceButton::ShowFree(ui::Panel& button) {
+  Write(button, ItemType::None, 0, {}, TextOf(NameOf(ShopPriceType::Free), 0));
+}
+
+std::string PriceButton::TextOf(std::string_view priceType, float price) {
+  const std::optional<ShopPriceType> type = EnumFromName<ShopPriceType>(priceType);
+  if (!type) return {};
+  switch (*type) {
+    case ShopPriceType::Ads: return FairyUIBase::TranslateText("shopAd_key");
+    case ShopPriceType::Coin: return Format(FairyUIBase::TranslateText("signin_cash"), price);
+    case ShopPriceType::Diamond: return Format(FairyUIBase::TranslateText("signin_diamonds1"), price);
+    case ShopPriceType::Free: return FairyUIBase::TranslateText("free_title");
+  }
+  return {};
+}
+
+void PriceButton::OnCreate() {
+  EngineNotifications::ItemChanged.Add(this, [this](ItemType, int) { MarkIfTooDear(); });
+}
+
+void PriceButton::Write(ui::Panel& button, ItemType currency, int amount, std::string_view icon,
+                        std::string_view text) {
+  if (!button) return;
+  button.GetController("currency").SetPage(static_cast<int>(currency));
+  button.Child<ui::Loader>("gloader_icon").SetUrl(icon);
+  button.Child<ui::Text>("text_number").SetText(text);
+
+  PriceButton& price = button.Host().FindOrAdd<PriceButton>();
+  price.button = &button;
+  price.currency = currency;
+  price.amount = amount;
+  price.MarkIfTooDear();
+}
+
+void PriceButton::MarkIfTooDear() const {
+  if (!button) return;
+  const bool isTooDear = amount > 0 && !ItemManager::Instance().CanAfford(currency, amount);
+  button->GetController("tooDear").SetPage(isTooDear ? 1 : 0);
+}
