@@ -7,6 +7,7 @@
 #include "game/core/TestNeed.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/hud/FightPanel.h"
+#include "game/hud/HudControls.h"
 #include "game/hud/TargetItem.h"
 #include "game/mission/MainController.h"
 #include "game/npc/props/PropBase.h"
@@ -92,15 +93,7 @@ Routine FightGuide::Later(float seconds, std::function<void()> action) {
   if (MissionCtrl::IsSniping()) action();
 }
 
-// An empty id takes the tip away.
-void FightGuide::Say(std::string_view textId) {
-  ui::Panel& tip = label->Child("com_texttip");
-  tip.SetVisible(!textId.empty());
-  ui::Text& text = tip.Child<ui::Text>("text_tip");
-  if (textId.empty() || textId == text.TextId()) return;
-  text.SetTextId(textId);
-  tip.GetTransition("show").Play();
-}
+void FightGuide::Say(std::string_view textId) { HudControls::Say(label->Child("com_texttip"), textId); }
 
 // ---- The first mission
 

@@ -1,6 +1,5 @@
 #include "game/hud/FightPanel.h"
 
-#include "engine/input/InputState.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/paint/Picture.h"
 #include "engine/ui/stage/Markers.h"
@@ -10,7 +9,9 @@
 #include "game/core/TestNeed.h"
 #include "game/data/rows/WeaponEntity.h"
 #include "game/hud/FightGuide.h"
+#include "game/hud/GoalList.h"
 #include "game/hud/HitScreenEffect.h"
+#include "game/hud/HudControls.h"
 #include "game/mission/MainController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
@@ -28,7 +29,6 @@ constexpr int kHipPage = 0;
 constexpr int kScopePage = 1;
 constexpr int kGpsLevel = 1;
 constexpr float kScopeShare = 760.0f / 720;  // the scope's diameter, of the screen's height
-constexpr float kZoomPerNotch = 12.5f;       // of the slider's 100
 
 WeaponController* Weapon() {
   return PlayerController::Instance ? PlayerController::Instance->weaponCtrl.Get() : nullptr;
@@ -47,12 +47,6 @@ void PreloadPictures(const ui::Panel& panel) {
 
 void Fire() {
   if (WeaponController* const weapon = Weapon()) weapon->PullTrigger();
-}
-
-void Pause() {
-  AudioManager::Instance().PlaySound(UISound::Click);
-  // Once the verdict is in, the HUD stays up for a moment: a pause would lead back into play.
-  if (MissionCtrl::IsSniping()) MissionCtrl::Current()->SetCurMissionState(MissionState::Paused);
 }
 
 void Skip() {
@@ -80,7 +74,7 @@ void FightPanel::OnInit() {
   guide->Init(*this, *label);
 
   label->Child("btn_fire").SetClick(Fire);
-  label->Child("btn_back").SetClick(Pause);
+  label->Child("btn_back").SetClick(HudControls::Pause);
   label->Child("btn_jump").SetClick(Skip);
   label->Child("btn_reload").SetClick(this, &FightPanel::Reload);
   gpsButton->SetClick(this, &FightPanel::UseGps);
@@ -91,7 +85,7 @@ void FightPanel::OnInit() {
   slider->On(ui::Trigger::Released).Set([this] { slider->GetController("showZoom").SetPage(0); });
   ammoList->SetRenderer(
       [this](int index, ui::Panel& round) { round.GetController("spent").SetPage(index >= curBullet); });
-  GameLayOutSet();
+  HudControls::FitHand(*label);
 }
 
 void FightPanel::OnAddEvent() {
@@ -102,8 +96,8 @@ void FightPanel::OnAddEvent() {
   EngineNotifications::ReloadStart.Add(this, &FightPanel::ReloadStart);
   EngineNotifications::ReloadCompleted.Add(this, &FightPanel::ReloadCompleted);
   EngineNotifications::FightingPanelState.Add(this, &FightPanel::FightingPanelStateChange);
-  EngineNotifications::ChangeControlType.Add(this, &FightPanel::GameLayOutSet);
-  EngineNotifications::MissionExtraTask.Add(this, &FightPanel::RefreshExtraData);
+  EngineNotifications::ChangeControlType.Add(this, [this] { HudControls::FitHand(*label); });
+  EngineNotifications::MissionExtraTask.Add(this, [this] { GoalList::ShowStates(label->Child("lable_task")); });
   EngineNotifications::PlayerInjured.Add(this, &FightPanel::PlayerInjured);
 }
 
@@ -118,29 +112,23 @@ void FightPanel::DoShowAnimation() {
   slider->SetValue(0);
   FitScope();
   UpdateWeaponMsg();
-  UpdateText();
+  GoalList::Show(label->Child("lable_task"));
   guide->CheckGuid();
   RefreshProp();
 }
 
 void FightPanel::OnLanguageChange() {
-  UpdateText();
+  GoalList::Show(label->Child("lable_task"));
   RefreshProp();
 }
 
 void FightPanel::OnFrame() {
   FitScope();
-  ZoomByWheel();
-}
-
-void FightPanel::GameLayOutSet() {
-  label->GetController("controlType").SetPage(GameManager::Instance().GameLayout() != 0);
+  if (HudControls::ZoomByWheel(*slider)) SliderGunChangedCallback();
 }
 
 void FightPanel::MissionStateChanged(MissionState, MissionState curState) {
-  if (curState == MissionState::None || curState == MissionState::KillCam || curState == MissionState::DeathCam) {
-    HideCurPanel();
-  }
+  if (HudControls::HidesHud(curState)) HideCurPanel();
 }
 
 // ---- The gun
@@ -211,15 +199,6 @@ void FightPanel::SetWindDistanceCtrl(int value) { deviate->SetPage(value); }
 void FightPanel::FitScope() {
   const float diameter = std::round(Ui().Size().y * kScopeShare);
   eyepiece->SetSize({diameter, diameter});
-}
-
-void FightPanel::ZoomByWheel() {
-  const float notches = Input().MouseState().wheel;
-  if (notches == 0 || !MissionCtrl::IsSniping() || Time().Scale() == 0) return;
-  const float value = Clamp(slider->Value() + notches * kZoomPerNotch, slider->Min(), slider->Max());
-  if (value == slider->Value()) return;
-  slider->SetValue(value);
-  SliderGunChangedCallback();
 }
 
 void FightPanel::SliderGunChangedCallback() {

@@ -23,7 +23,7 @@ class Text;
 // markers. It also keeps the clip's count, and writes it into the gun after each shot and reload, hidden or not; every
 // show fills the clip. It hides itself when the mission ends or goes to the kill or death camera.
 //
-// Controls and scope are in FightPanel.cpp, goals, tips and markers in FightPanelMarks.cpp; `FightGuide` is the tutor.
+// Controls and scope are in FightPanel.cpp, tips and markers in FightPanelMarks.cpp; `FightGuide` is the tutor.
 class FightPanel : public FairyUIBase {
  public:
   inline static Ref<FightPanel> Instance;
@@ -66,7 +66,6 @@ class FightPanel : public FairyUIBase {
   Ref<EnemyHurtItem> AgentShowEnemyHurtItem(float max, SceneObject& head, bool isBoss);
 
  private:
-  void GameLayOutSet();
   void UpdateWeaponMsg();
   void SetCurBullet(int count);
   void ShootEnter();
@@ -76,7 +75,6 @@ class FightPanel : public FairyUIBase {
   void MissionStateChanged(MissionState oldState, MissionState curState);
 
   void SliderGunChangedCallback();
-  void ZoomByWheel();
   void ShowZoom();
   void FitScope();
   void WeaponSightChangedCallback(float value);
@@ -87,8 +85,6 @@ class FightPanel : public FairyUIBase {
   void OfferGps();
   void RefreshProp();
 
-  void UpdateText();
-  void RefreshExtraData();
   void PlayerInjured();
   ui::Panel& AddMarker(std::string_view component);
 

@@ -1,10 +1,5 @@
-// What the HUD tells the player: his goals, what a prop does, his wounds, and the markers in the world.
-#include <array>
-
+// What the HUD tells the player: what a prop does, his wounds, and the markers in the world.
 #include "engine/ui/Ui.h"
-#include "game/core/GameController.h"
-#include "game/core/GameMode.h"
-#include "game/data/rows/LevelEntity.h"
 #include "game/data/rows/PropEntity.h"
 #include "game/hud/EnemyHurtItem.h"
 #include "game/hud/FightPanel.h"
@@ -12,9 +7,6 @@
 #include "game/hud/HurtTipItem.h"
 #include "game/hud/TargetItem.h"
 #include "game/hud/TargetUiShowItem.h"
-#include "game/mission/ExtraTaskJudgeCtrl.h"
-#include "game/mission/ExtraTaskMgr.h"
-#include "game/mission/MainController.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
 
@@ -25,45 +17,8 @@ constexpr float kPropTipSeconds = 0.1f;
 constexpr float kLowHealth = 0.3f;
 constexpr Vec3 kMarkOffset{0, 0.3f, 0};
 constexpr float kBarHeight = 0.5f;  // metres over the head of a person of the usual size
-constexpr std::array<std::string_view, 2> kTaskLabels = {"lable_second", "lable_third"};
-
-// Only these have extra tasks.
-const MainController* MainMission() {
-  return GameController::Instance().missionType == MissionType::Main ? MainController::Instance.Get() : nullptr;
-}
 
 }  // namespace
-
-// ---- Goals
-
-void FightPanel::UpdateText() {
-  const LevelEntity* const level = CurrentMode().CampaignRow() ? GameController::Instance().CurLevelEntity : nullptr;
-  ui::Panel& goals = label->Child("lable_task");
-  goals.SetVisible(level != nullptr);
-  goals.Child<ui::Text>("lable_main/text_maingoal").SetText(level ? TranslateText(level->id + "_title") : "");
-
-  const MainController* const mission = MainMission();
-  const size_t count = mission ? std::min(mission->ExtraInfos.size(), kTaskLabels.size()) : 0;
-  goals.GetController("taskNumber").SetPage(static_cast<int>(count));
-  for (size_t task = 0; task < count; ++task) {
-    goals.Child<ui::Label>(kTaskLabels[task]).SetTitle(ExtraTaskMgr::GetDataTrans(mission->ExtraInfos[task]));
-  }
-  RefreshExtraData();
-}
-
-void FightPanel::RefreshExtraData() {
-  const MainController* const mission = MainMission();
-  const ExtraTaskJudgeCtrl* const judge = mission ? mission->Object().Find<ExtraTaskJudgeCtrl>() : nullptr;
-  const size_t count = judge ? std::min(judge->TaskPassList.size(), kTaskLabels.size()) : 0;
-  for (size_t task = 0; task < count; ++task) {
-    const ExtraTaskState state = judge->TaskPassList[task];
-    ui::Panel& line = label->Child("lable_task").Child(kTaskLabels[task]);
-    ui::Controller& shown = line.GetController("state");
-    if (shown.Page() == static_cast<int>(state)) continue;
-    shown.SetPage(static_cast<int>(state));
-    line.GetTransition(state == ExtraTaskState::任务胜利 ? "completeShow" : "failShow").Play();
-  }
-}
 
 // ---- Props and wounds
 

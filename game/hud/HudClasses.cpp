@@ -8,6 +8,7 @@
 #include "game/hud/GPSWindow.h"
 #include "game/hud/KillNodePanel.h"
 #include "game/hud/WindWindow.h"
+#include "game/hud/surveillance/MonitorPanel.h"
 
 void RegisterHudClasses(ClassRegistry& classes) {
   classes.Add<CGMaskPanel>();
@@ -16,5 +17,6 @@ void RegisterHudClasses(ClassRegistry& classes) {
   classes.Add<FightPanel>();
   classes.Add<GPSWindow>();
   classes.Add<KillNodePanel>();
+  classes.Add<MonitorPanel>();
   classes.Add<WindWindow>();
 }

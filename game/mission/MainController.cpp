@@ -10,6 +10,8 @@
 #include "game/data/ConfigManager.h"
 #include "game/mission/ExtraTaskJudgeCtrl.h"
 #include "game/mission/MissionJudgeController.h"
+#include "game/mission/surveillance/MonitorMgr.h"
+#include "game/mission/surveillance/SurveillancePhase.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
@@ -32,6 +34,9 @@ bool AnyLists(const std::vector<Element>& elements, decltype(Element::type) type
 void MainController::OnCreate() {
   Instance = this;
   MissionCtrl::OnCreate();
+  MonitorMgr::MonitoredRegister.Add(this, [this](IMonitored& monitored) {
+    if (!CheckMonitoredAble(monitored)) AllMonitored.emplace_back(&monitored);
+  });
 }
 
 void MainController::Init(const MissionEntity* row) {
@@ -46,6 +51,8 @@ void MainController::Init(const MissionEntity* row) {
     extraTaskJudgeCtrl = &Object().Add<ExtraTaskJudgeCtrl>();
     extraTaskJudgeCtrl->Init(*this);
   }
+  MonitorMgr::Instance().Reset();
+  if (CheckMonitorMode() && !remotePhase) remotePhase = &Object().Add<SurveillancePhase>();
 }
 
 void MainController::OnStart() {
@@ -83,6 +90,14 @@ bool MainController::CheckProtectTarget(const NpcController* npc) const {
 }
 
 bool MainController::CheckTarget(const NpcController* npc) const { return JudgeCtrl && JudgeCtrl->CheckTarget(npc); }
+
+bool MainController::CheckMonitorMode() const {
+  return !monitorList.empty() && std::find(monitorList.begin(), monitorList.end(), nullptr) == monitorList.end();
+}
+
+bool MainController::CheckMonitoredAble(const IMonitored& monitored) const {
+  return std::find(AllMonitored.begin(), AllMonitored.end(), &monitored) != AllMonitored.end();
+}
 
 // A target has as many as the damage that the row asks of the player's rifle.
 float MainController::HitPointsOf(const NpcController& npc) const {

@@ -9,9 +9,13 @@
 #include "game/mission/ExtraTaskInfo.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/MissionRules.h"
+#include "game/mission/surveillance/MonitorRules.h"
 
 class ExtraTaskJudgeCtrl;
+class IMonitored;
 class MissionJudgeController;
+class Monitor;
+class MonitorJudgeCtrl;
 class RemotePhase;
 struct LevelEntity;
 struct MissionEntity;
@@ -26,6 +30,9 @@ class MainController : public MissionCtrl {
   std::vector<PassElement> passElements;
   std::vector<FailElement> failElements;
   std::vector<ExtraTaskInfo> ExtraInfos;
+  std::vector<Ref<Monitor>> monitorList;  // the fixed surveillance cameras, in the order of switching
+  bool monitorLaunchBtnVisable = true;    // they have the button that hacks
+  std::vector<MonitorPassElement> monitorPassElements;
   MusicElement music;  // with a clip: in place of the game's own track
   // The noise of the place, for as long as play lasts.
   std::shared_ptr<AudioClip> dayAmbience;
@@ -37,6 +44,8 @@ class MainController : public MissionCtrl {
   Ref<MissionJudgeController> JudgeCtrl;       // in a mission with the rifle
   Ref<ExtraTaskJudgeCtrl> extraTaskJudgeCtrl;  // in one with extra tasks
   Ref<RemotePhase> remotePhase;                // in one that begins with surveillance cameras or a drone
+  Ref<MonitorJudgeCtrl> monitorJudgeCtrl;  // in one with surveillance cameras, fixed or on a drone
+  std::vector<Ref<IMonitored>> AllMonitored;  // all that such a camera can lock
 
   // Right after the level has been cloned. The mission then waits for `MissionEntitiesLoaded` to begin.
   void Init(const MissionEntity* row);
@@ -56,6 +65,10 @@ class MainController : public MissionCtrl {
   bool CheckProtectTarget(const NpcController* npc) const override;
   bool CheckTarget(const NpcController* npc) const override;
   float HitPointsOf(const NpcController& npc) const override;
+
+  // Whether the mission begins with fixed surveillance cameras.
+  bool CheckMonitorMode() const;
+  bool CheckMonitoredAble(const IMonitored& monitored) const;
 
   MissionCaption Caption() const override;
   MissionEarnings Earnings() const override;
@@ -101,5 +114,5 @@ class MainController : public MissionCtrl {
   bool settlemented = false;           // the result window is on its way
   std::optional<Verdict> heldVerdict;  // one that came during the pause, until play goes on
 
-  DESCRIBE(MainController, (MissionCtrl), passElements, failElements, ExtraInfos, music, dayAmbience, nightAmbience)
+  DESCRIBE(MainController, (MissionCtrl), passElements, failElements, ExtraInfos, monitorList, monitorLaunchBtnVisable, monitorPassElements, music, dayAmbience, nightAmbience)
 };

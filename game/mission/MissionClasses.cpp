@@ -17,6 +17,9 @@
 #include "game/mission/actions/RPG.h"
 #include "game/mission/actions/Spawn.h"
 #include "game/mission/actions/SplineMove.h"
+#include "game/mission/surveillance/CameraUavMonitor.h"
+#include "game/mission/surveillance/Monitor.h"
+#include "game/mission/surveillance/MonitorMgr.h"
 #include "game/npc/IVehicle.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
@@ -26,6 +29,11 @@ void RegisterMissionClasses(ClassRegistry& classes) {
   classes.Add<MainController>();
   classes.Add<PathController>();
   classes.Add<PoolManager>();
+
+  classes.Add<CameraMonitor>();
+  classes.Add<CameraUavMonitor>();
+  classes.Add<Monitor>();
+  classes.Add<MonitorMgr>();
 
   classes.Add<Anim>();
   classes.Add<Bomb>();

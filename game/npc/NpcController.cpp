@@ -15,6 +15,7 @@
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
+#include "game/mission/surveillance/MonitorMgr.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/actions/ActionBase.h"
 #include "game/npc/AnimId.h"
@@ -80,6 +81,7 @@ void NpcController::Init() {
   LoadModel();
   if (Collider* const own = Object().Find<Collider>()) Destroy(*own);
   if (MissionCtrl* const mission = MissionCtrl::Current()) mission->RegisterNpc(this);
+  if (!monitorInfo.id.empty()) MonitorMgr::RegisterMonitored(*this);
   keepDistance = std::max(keepDistance, kLeastKeepDistance);
   if (npcModel) InitBody();
   InitAction();

@@ -8,6 +8,7 @@
 #include "game/hud/HurtTipItem.h"
 #include "game/hud/TargetItem.h"
 #include "game/hud/TargetUiShowItem.h"
+#include "game/hud/surveillance/MonitorPanel.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/vehicles/VehicleController.h"
@@ -110,5 +111,5 @@ void NpcController::HandleOutline(bool show) {
 
 // People can't be hacked.
 void NpcController::Launched() {
-  if (FightPanel::Instance) FightPanel::Instance->ShowTip(FightPanel::TranslateText("invalidtarget_desc"));
+  if (MonitorPanel::Instance) MonitorPanel::Instance->ShowTip(MonitorPanel::TranslateText("invalidtarget_desc"));
 }

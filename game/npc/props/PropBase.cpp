@@ -12,6 +12,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/ParameterManager.h"
 #include "game/hud/TargetItem.h"
+#include "game/mission/surveillance/MonitorMgr.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropCollider.h"
@@ -42,6 +43,7 @@ void PropBase::OnCreate() {
   if (!Entity) Entity = ConfigManager::Instance().GetPropEntity(id);
   LoadModel();
   if (MissionCtrl* const mission = MissionCtrl::Current()) mission->RegisterProp(this);
+  if (!monitorInfo.id.empty()) MonitorMgr::RegisterMonitored(*this);
   GameObjectUtil::SetLayer(Object(), Layer_Prop);
   FitColliders();
   if (!meshRenderer) meshRenderer = Object().FindBelow<Renderer>();
