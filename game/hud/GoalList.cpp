@@ -25,7 +25,8 @@ const MainController* MainMission() {
 void GoalList::Show(ui::Panel& goals) {
   const LevelEntity* const level = CurrentMode().CampaignRow() ? GameController::Instance().CurLevelEntity : nullptr;
   goals.SetVisible(level != nullptr);
-  goals.Child<ui::Text>("lable_main/text_maingoal").SetText(level ? FairyUIBase::TranslateText(level->id + "_title") : "");
+  goals.Child<ui::Text>("lable_main/text_maingoal")
+      .SetText(level ? FairyUIBase::TranslateText(level->id + "_title") : "");
 
   const MainController* const mission = MainMission();
   const size_t count = mission ? std::min(mission->ExtraInfos.size(), kTaskLabels.size()) : 0;
@@ -49,4 +50,3 @@ void GoalList::ShowStates(ui::Panel& goals) {
     line.GetTransition(state == ExtraTaskState::任务胜利 ? "completeShow" : "failShow").Play();
   }
 }
-

@@ -44,8 +44,8 @@ class MainController : public MissionCtrl {
   Ref<MissionJudgeController> JudgeCtrl;       // in a mission with the rifle
   Ref<ExtraTaskJudgeCtrl> extraTaskJudgeCtrl;  // in one with extra tasks
   Ref<RemotePhase> remotePhase;                // in one that begins with surveillance cameras or a drone
-  Ref<MonitorJudgeCtrl> monitorJudgeCtrl;  // in one with surveillance cameras, fixed or on a drone
-  std::vector<Ref<IMonitored>> AllMonitored;  // all that such a camera can lock
+  Ref<MonitorJudgeCtrl> monitorJudgeCtrl;      // in one with surveillance cameras, fixed or on a drone
+  std::vector<Ref<IMonitored>> AllMonitored;   // all that such a camera can lock
 
   // Right after the level has been cloned. The mission then waits for `MissionEntitiesLoaded` to begin.
   void Init(const MissionEntity* row);
@@ -114,5 +114,6 @@ class MainController : public MissionCtrl {
   bool settlemented = false;           // the result window is on its way
   std::optional<Verdict> heldVerdict;  // one that came during the pause, until play goes on
 
-  DESCRIBE(MainController, (MissionCtrl), passElements, failElements, ExtraInfos, monitorList, monitorLaunchBtnVisable, monitorPassElements, music, dayAmbience, nightAmbience)
+  DESCRIBE(MainController, (MissionCtrl), passElements, failElements, ExtraInfos, monitorList, monitorLaunchBtnVisable,
+           monitorPassElements, music, dayAmbience, nightAmbience)
 };

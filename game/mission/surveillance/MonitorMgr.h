@@ -33,8 +33,8 @@ class MonitorMgr : public TSingleton<MonitorMgr> {
   inline static Event<> Pass;                          // the task is done
 
   LockType lockType = LockType::Ray;
-  LayerMask layerMask;        // what the cameras' rays meet: their targets, and all that may hide one
-  float seekInterval = 0.3f;  // seconds
+  LayerMask layerMask;         // what the cameras' rays meet: their targets, and all that may hide one
+  float seekInterval = 0.3f;   // seconds
   Material matGL{"Particle"};  // of the line from the middle of the screen to the target
 
   // The box around the middle of the screen, in shares of it. The active camera sets it from its zoom.
