@@ -9,6 +9,7 @@
 struct ModeRules {
   // ---- The player's shots
   bool shotsFrighten = false;
+  bool blastsHurt = false;      // else a rocket harms only what it touches
   bool armourCounts = false;    // what he wears adds to their damage
   bool ammoCardCounts = false;  // the equipped card for unlimited bullets works
   bool showsDamageNumbers = false;

@@ -12,8 +12,10 @@
 #include "game/mission/Viewpoint.h"
 #include "game/mission/actions/ActionBase.h"
 #include "game/mission/actions/AnimElement.h"
+#include "game/mission/actions/Climb.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
+#include "game/npc/sceneprops/SceneTrapPropController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraType.h"
 
@@ -131,6 +133,7 @@ class LevelChecker {
       line.element.Report("{0} has actions, but is neither a person nor a vehicle", object.name);
     }
     CheckLayer(line);
+    CheckSceneProps(line);
     const NpcController* const person = object.Find<NpcController>();
     if (!person || line.element.Name() != "object") return;
     if (!people.insert(object.name).second) line.element.Report("there are two people named '{0}'", object.name);
@@ -142,10 +145,26 @@ class LevelChecker {
     }
   }
 
+  static void CheckSceneProps(const Line& line) {
+    if (const ScenePropController* const prop = line.object->Find<ScenePropController>()) {
+      const ScenePropEntity* const row = ConfigManager::Instance().GetScenePropEntity(prop->propEntityId);
+      if (!row) {
+        line.element.Report("the table SceneProp has no row '{0}'", prop->propEntityId);
+      } else if (ScenePropController::ModelPath(*row, prop->modelIndex).empty()) {
+        line.element.Report("the {0} has no model number {1}", row->name, prop->modelIndex);
+      }
+    }
+    if (const Climb* const climb = line.object->Find<Climb>()) {
+      for (const Climb::ClimbAction& entry : climb->climbActions) {
+        CheckKind<SceneTrapPropController>(line.element, {entry.prop}, "no trap, and would let nobody fall");
+      }
+    }
+  }
+
   // A prop gives its layer to all that hangs on it; bare scenery needs one of its own.
   static void CheckLayer(const Line& line) {
     const bool isModel = line.element.Attribute("template").value_or("").ends_with(".glb");
-    if (!isModel || line.object->FindAbove<PropBase>()) return;
+    if (!isModel || line.object->FindAbove<PropBase>() || line.object->FindAbove<ScenePropController>()) return;
     if (!CullingMaskOf(CameraType::Player)->Has(line.object->layer)) {
       line.element.Report("the player won't see {0}: give it the layer Layer_Scene", line.object->name);
     }

@@ -101,7 +101,7 @@ class MainController : public MissionCtrl {
   void EndOpeningCG();
   void ShowBriefing();
   void ShowBriefingAfterCG();
-  void OfferTrialWeapon() const;
+  void OfferTrialWeapon();
   void StartSniping();
   void Accept(Verdict verdict);
   MissionState StateOfPass() const;

@@ -112,10 +112,15 @@ void MainController::ShowBriefing() {
   if (isMain && levelEntity && levelEntity->trialWeapon != WeaponManager::Instance().curWeaponID) OfferTrialWeapon();
 }
 
-void MainController::OfferTrialWeapon() const {
-  if (levelEntity->trialWeapon.empty() || !FairyUIManager::HasWindow(PanelName::ActivityWeaponWindow)) return;
+void MainController::OfferTrialWeapon() {
+  if (levelEntity->trialWeapon.empty()) return;
   const auto trial = std::make_shared<WeaponTrial>(GameUtil::ToInt(levelEntity->trialWeapon), kTrialWeaponLevel);
-  FairyUIManager::Instance().ShowWeaponTrial(MissionType::Main, trial, /*isFree=*/true, /*isReplenish=*/false);
+  if (FairyUIManager::HasWindow(PanelName::ActivityWeaponWindow)) {
+    FairyUIManager::Instance().ShowWeaponTrial(MissionType::Main, trial, /*isFree=*/true, /*isReplenish=*/false);
+  } else {
+    CardEquiped = trial;
+    EngineNotifications::RaiseCardUsed();
+  }
 }
 
 void MainController::StartSniping() {

@@ -9,10 +9,12 @@
 #include "game/core/DebugUtil.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/npc/NpcBullet.h"
+#include "game/npc/NpcController.h"
 #include "game/npc/NpcMissileCtrl.h"
 #include "game/player/effects/Mask.h"
 #include "game/player/weapons/FireLine.h"
-#include "game/player/weapons/MissileSetting.h"
+#include "game/player/weapons/rockets/MissileSetting.h"
+#include "game/player/weapons/rockets/PlayerMissileCtrl.h"
 
 namespace {
 
@@ -102,11 +104,19 @@ FireLine* PoolManager::GetFireLine(FireLineType type) {
   return (type == FireLineType::Gatling ? fireLine_Gatling : fireLine_PlayerSniper)->GetObject<FireLine>();
 }
 
+void PoolManager::CreateMissile(const WeaponProperty& weapon, const MissileSetting& setting, const MissileParam& flight,
+                                Vec3 point, SceneObject* target) {
+  const SceneObject* const rocket = CloneMissile(setting);
+  if (PlayerMissileCtrl* const missile = rocket ? rocket->Find<PlayerMissileCtrl>() : nullptr) {
+    missile->Init(weapon, flight, target, point);
+  }
+}
+
 void PoolManager::CreateMissileNpc(float damage, const MissileSetting& setting, const MissileParam& flight,
                                    SceneObject& target) {
   const SceneObject* const rocket = CloneMissile(setting);
   if (NpcMissileCtrl* const missile = rocket ? rocket->Find<NpcMissileCtrl>() : nullptr) {
-    missile->Init(damage, target, flight);
+    missile->Init(damage, target, flight, setting.bornPoint->FindAbove<NpcController>());
   }
 }
 

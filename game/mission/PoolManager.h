@@ -17,6 +17,7 @@ class Mask;
 class NpcBullet;
 struct MissileParam;
 struct MissileSetting;
+struct WeaponProperty;
 
 // Keeps the small things that every shot needs, so that they are made once: people's bullets and the player's tracers.
 // Also fires rockets, and holds the mask that darkens the screen between two stages of a mission.
@@ -58,6 +59,8 @@ class PoolManager : public TSingleton<PoolManager> {
   FireLine* GetFireLine(FireLineType type);
 
   // Rockets are few, and made anew each time.
+  static void CreateMissile(const WeaponProperty& weapon, const MissileSetting& setting, const MissileParam& flight,
+                            Vec3 point, SceneObject* target);
   static void CreateMissileNpc(float damage, const MissileSetting& setting, const MissileParam& flight,
                                SceneObject& target);
 

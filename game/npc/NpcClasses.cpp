@@ -36,6 +36,11 @@
 #include "game/npc/props/PropQYT.h"
 #include "game/npc/props/PropXFS.h"
 #include "game/npc/props/PushedCart.h"
+#include "game/npc/sceneprops/SceneDropPropController.h"
+#include "game/npc/sceneprops/SceneRangePropController.h"
+#include "game/npc/sceneprops/SceneSwitchPropController.h"
+#include "game/npc/sceneprops/SceneTrapPropController.h"
+#include "game/npc/sceneprops/SceneTriggerPropController.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/npc/vehicles/VitalPartCtrl.h"
 #include "game/player/effects/EffectController.h"
@@ -71,6 +76,13 @@ void RegisterNpcClasses(ClassRegistry& classes) {
   classes.Add<PropQYT>();
   classes.Add<PropXFS>();
   classes.Add<PushedCart>();
+
+  classes.Add<SceneDecoratePropController>();
+  classes.Add<SceneDropPropController>();
+  classes.Add<SceneRangePropController>();
+  classes.Add<SceneSwitchPropController>();
+  classes.Add<SceneTrapPropController>();
+  classes.Add<SceneTriggerPropController>();
 
   classes.Add<VehicleController>();
   classes.Add<VitalPartCtrl>();

@@ -4,7 +4,9 @@
 #include "engine/physics/Collider.h"
 #include "game/core/EngineNotifications.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
+#include "game/player/weapons/rockets/MissileCollider.h"
 
 namespace {
 
@@ -15,8 +17,9 @@ constexpr float kMostBelowTarget = 0.4f;
 
 }  // namespace
 
-void NpcMissileCtrl::Init(float harm, SceneObject& target, const MissileParam& flight) {
+void NpcMissileCtrl::Init(float harm, SceneObject& target, const MissileParam& flight, NpcController* firedBy) {
   damage = harm;
+  gunner = firedBy;
   targetObj = &target;
   missileParam = flight;
   targetPos_Offset = Vec3::Up * Random().Range(kLeastBelowTarget, kMostBelowTarget);
@@ -41,7 +44,12 @@ void NpcMissileCtrl::DealDamage() {
   }
 }
 
-void NpcMissileCtrl::OnTriggerContact(Collider& /*other*/) { Explode(Blast::Harmful); }
+void NpcMissileCtrl::OnTriggerContact(Collider& other) {
+  if (gunner && other.Object().IsBelow(gunner->Object())) return;
+  const MissileCollider* const fuse = other.Object().Find<MissileCollider>();
+  Explode(fuse ? Blast::Harmless : Blast::Harmful);
+  if (fuse && fuse->missileCtrl) fuse->missileCtrl->Explode(Blast::Harmless);
+}
 
 void NpcMissileCtrl::OnHit(const Blow& blow) {
   if (blow.damage > 0 && blow.hitType == HitType::Bullet) Explode(Blast::Harmless);

@@ -2,14 +2,16 @@
 
 #include "game/core/MissionState.h"
 #include "game/player/weapons/IHitAble.h"
-#include "game/player/weapons/MissileCtrl.h"
+#include "game/player/weapons/rockets/MissileCtrl.h"
 
-// A rocket that somebody has fired at the player. It hurts nobody else, and a bullet brings it down.
+class NpcController;
+
+// A rocket that somebody has fired at the player. It hurts nobody else, and a bullet or a rocket brings it down.
 class NpcMissileCtrl : public MissileCtrl, public IHitAble {
  public:
   float atkRadius = 2.5f;
 
-  void Init(float harm, SceneObject& target, const MissileParam& flight);
+  void Init(float harm, SceneObject& target, const MissileParam& flight, NpcController* firedBy);
 
   void OnCreate() override;
   void OnTriggerContact(Collider& other) override;
@@ -25,6 +27,7 @@ class NpcMissileCtrl : public MissileCtrl, public IHitAble {
   void MissionStateChangedCallback(MissionState oldState, MissionState curState);
 
   float damage = 0;
+  Ref<NpcController> gunner;   // it is born within his reach, and passes through him and all that he carries
   Ref<SceneObject> targetObj;  // when it has gone, the rocket flies straight on
   Vec3 targetPos_Offset;       // it aims so far below the eye, and is seen coming
 

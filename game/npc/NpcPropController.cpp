@@ -15,7 +15,7 @@
 #include "game/npc/NpcPropManager.h"
 #include "game/npc/NpcShot.h"
 #include "game/player/effects/EffectManager.h"
-#include "game/player/weapons/MissileSetting.h"
+#include "game/player/weapons/rockets/MissileSetting.h"
 #include "game/progression/weapons/WeaponManager.h"
 
 namespace {

@@ -50,6 +50,10 @@
 #include "game/player/weapons/WeaponAnimatorEvent.h"
 #include "game/player/weapons/WeaponComponetCtrl.h"
 #include "game/player/weapons/WeaponController.h"
+#include "game/player/weapons/rockets/Missile.h"
+#include "game/player/weapons/rockets/MissileCollider.h"
+#include "game/player/weapons/rockets/PlayerMissileCtrl.h"
+#include "game/player/weapons/rockets/RPGCtrl.h"
 
 void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<AudioListenerController>();
@@ -100,4 +104,9 @@ void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<WeaponAnimatorEvent>();
   classes.Add<WeaponComponetCtrl>();
   classes.Add<WeaponController>();
+
+  classes.Add<Missile>();
+  classes.Add<MissileCollider>();
+  classes.Add<PlayerMissileCtrl>();
+  classes.Add<RPGCtrl>();
 }

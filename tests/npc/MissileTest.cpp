@@ -7,6 +7,9 @@
 #include "game/npc/NpcMissileCtrl.h"
 #include "game/player/PlayerController.h"
 #include "game/player/weapons/WeaponController.h"
+#include "game/player/weapons/rockets/PlayerMissileCtrl.h"
+#include "game/player/weapons/rockets/RPGCtrl.h"
+#include "game/progression/weapons/WeaponManager.h"
 #include "tests/support/LevelStage.h"
 
 namespace {
@@ -52,6 +55,28 @@ TEST_F(Rockets, ABulletBringsOneDown) {
   EXPECT_FALSE(rocket);
   Advance(4);
   EXPECT_EQ(HpLost(), 0);
+}
+
+TEST_F(Rockets, OneOfThePlayersMeetsItAndBothBurstWithoutHarm) {
+  Player().ChangeWeapon(WeaponManager::Instance().InitWeaponData("201", 0));
+  const Ref<NpcMissileCtrl> rocket = AwaitRocket();
+  ASSERT_TRUE(rocket);
+  Player().weaponCtrl.As<RPGCtrl>()->missileParam.damageRadius = 100;
+  Player().weaponCtrl->DoShoot();
+  const Ref<PlayerMissileCtrl> answer = Objects().FindAll<PlayerMissileCtrl>().at(0);
+  answer->Object().SetPosition(rocket->Object().Position() + rocket->Object().Forward() * 2);
+  Advance(0.2);
+  EXPECT_FALSE(rocket);
+  EXPECT_FALSE(answer);
+  EXPECT_EQ(Npc("Gunner").curHp, Npc("Gunner").maxHp);
+}
+
+TEST_F(Rockets, OnePassesThroughTheManWhoFiredIt) {
+  const Ref<NpcMissileCtrl> rocket = AwaitRocket();
+  ASSERT_TRUE(rocket);
+  rocket->Object().SetPosition(Npc("Gunner").GetCenterPoint()->Position() + Vec3::Forward);
+  Advance(0.3);
+  EXPECT_TRUE(rocket);
 }
 
 TEST_F(Rockets, AWallShieldsThePlayerUnlessHeIsRightBehindIt) {

@@ -22,6 +22,7 @@ using testing::IsEmpty;
 namespace {
 
 constexpr const char* kSaloon = "101";
+constexpr const char* kLift = "150";
 constexpr const char* kHelicopter = "301";
 constexpr const char* kParaglider = "401";
 constexpr Vec3 kBackSeat{0.4f, 0.2f, -0.94f};
@@ -126,6 +127,26 @@ TEST_F(Vehicles, ATankTakesOneBulletForItsOwnVehicleWhichThenStands) {
   EXPECT_EQ(car.curHp, 60);
   EXPECT_EQ(car.CurMoveSpeed(), 0);
   EXPECT_EQ(other.curHp, 100);
+}
+
+TEST_F(Vehicles, TankAndDriverOfEveryRowCanBeShotFromSomeSide) {
+  const auto canBeShot = [](Vec3 point, const std::string& name) {
+    return std::ranges::any_of(std::array{Vec3::Right, -Vec3::Right, Vec3::Forward, -Vec3::Forward}, [&](Vec3 side) {
+      return std::ranges::count(ShootAt(point, Normalize(side + Vec3::Up * 0.2f), 0), name) > 0;
+    });
+  };
+  Vec3 place;
+  for (int number = 100; number < 600; ++number) {
+    const VehicleEntity* const row = ConfigManager::Instance().GetVehicleEntity(ToText(number));
+    if (!row || row->id == kLift) continue;
+    SCOPED_TRACE(row->name);
+    VehicleController& vehicle = Park(row->id, place += Vec3{30, 0, 30});
+    const NpcController& driver = Seat(vehicle, {.isDriver = true}, row->id == kParaglider ? "633" : "630");
+    EXPECT_TRUE(canBeShot(driver.GetGuidTransformHead()->Position(), driver.Name()));
+    if (const SceneObject* const tank = vehicle.vehicleModelCtrl->GetVitalPart()) {
+      EXPECT_TRUE(canBeShot(tank->Position(), tank->name));
+    }
+  }
 }
 
 TEST_F(Vehicles, OnlyAMovingOneRunsOverAndOnlyThoseWhoAllowIt) {

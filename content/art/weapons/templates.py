@@ -15,6 +15,7 @@ HEAVY_SHOTS = ("bolt_heavy", "bolt_huge", "shotgun")
 CASES = {"bolt": "Effects/EmptyCase", "semi": "Effects/EmptyCase", "pump": "Effects/EmptyShell"}
 COUNTING = {"ember"}  # they show their rounds beside the scope
 EXPLODING = ("flint",)
+ROCKETS = {"0": "Missile_01", "1": "Missile_Halloween", "2": "Missile_02"}  # by the column "festival"
 
 # How the gun leaves each pose: it swings up from below, is pulled to the eye, and sinks away from it.
 CURVES = {"ready": "0:0 0.25:0.55 0.6:0.93 1:1", "idle": "0:0 0.15:0.1 0.55:0.75 0.85:0.97 1:1",
@@ -56,6 +57,9 @@ def template(weapon, row):
     controller = "ShotgunCtrl" if kind == "pump" else "WeaponController"
     if weapon["name"] in EXPLODING:
         controller = "SniperSpreadCtrl"
+    if kind == "launcher":
+        controller = "RPGCtrl"
+        mounts["fireContainer"] = "**/bullet_born"
     sway = 1.3-float(row["stability"])/120
 
     lines = ["<!-- Written by art/weapons/templates.py. -->", '<object template="art/weapons/%s.glb">' % weapon["name"],
@@ -66,6 +70,9 @@ def template(weapon, row):
         lines.append('  <WeaponAnimatorEvent ejectPoint="**/eject" emptyCase="@%s"/>' % CASES[kind])
     lines += ["  <%s %s" % (controller, attributes(fields)), " "*(len(controller)+4)+attributes(mounts)+">"]
     lines += ["    "+pose(name, p, CLEARANCE if kind in CASES else (0, 0, 0)) for name, p in weapon["poses"].items()]
+    if kind == "launcher":
+        lines += ['    <missileSetting prefab="@Prefabs/Bullet/%s" bornPoint="**/bullet_born" virtualModelList="**/rocket"/>'
+                  % ROCKETS[row["festival"]], '    <missileParam maxVelocity="%d"/>' % (35+5*int(row["level"]))]
     lines += ['    <breathingSetting xPeak="%.2f" yPeak="%.2f" cycle="3.2" interval="0.5"/>' % (sway*.7, sway*.6),
               '    <recoilSetting upDis="%s" upTime="0.06" downDis="%s" downTime="0.24" backDis="%s" backTime="0.2"/>' % (
                   numbers(RECOIL_UP*kick), numbers((RECOIL_UP+RECOIL_BACK)*kick), numbers(RECOIL_BACK*kick)),

@@ -7,29 +7,27 @@
 #include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
 
-namespace {
-
-bool IsStanding(const SceneObject* target, Attack::TargetType type) {
+bool Attack::IsStanding(const SceneObject* target) const {
   if (!target) return false;
-  switch (type) {
-    case Attack::TargetType::Player: {
+  switch (Entry().type) {
+    case TargetType::Player: {
       const PlayerController* const player = target->Find<PlayerController>();
       return player && player->IsAlive();
     }
-    case Attack::TargetType::Npc: {
+    case TargetType::Npc: {
       const NpcController* const npc = target->Find<NpcController>();
       return npc && npc->IsAlive();
     }
-    case Attack::TargetType::Prop: {
-      const PropBase* const prop = target->Find<PropBase>();
-      return prop && !prop->IsTrigger();
-    }
-    case Attack::TargetType::None: break;
+    case TargetType::Prop: return IsWholeProp(*target);
+    case TargetType::None: break;
   }
   return false;
 }
 
-}  // namespace
+bool Attack::IsWholeProp(const SceneObject& target) const {
+  const PropBase* const prop = target.Find<PropBase>();
+  return prop && !prop->IsTrigger();
+}
 
 bool Attack::Prepare() {
   if (!ActionBase::Prepare()) return false;
@@ -41,14 +39,13 @@ bool Attack::Prepare() {
 }
 
 SceneObject* Attack::FindTarget() const {
-  const TargetType type = Entry().type;
-  if (type == TargetType::Player) {
+  if (Entry().type == TargetType::Player) {
     const MissionCtrl* const mission = MissionCtrl::Current();
     const PlayerController* const player = mission ? mission->PlayerCtrl() : nullptr;
     return player && player->IsAlive() ? &player->Object() : nullptr;
   }
   for (const Ref<SceneObject>& target : Entry().killTargets) {
-    if (IsStanding(target.Get(), type)) return target.Get();
+    if (IsStanding(target.Get())) return target.Get();
   }
   return nullptr;
 }
@@ -61,7 +58,7 @@ bool Attack::Seek() {
   return false;
 }
 
-bool Attack::TargetIsAlive() const { return IsStanding(curTarget.Get(), Entry().type); }
+bool Attack::TargetIsAlive() const { return IsStanding(curTarget.Get()); }
 
 void Attack::FaceTarget() { behaviorAble->LookAtTarget(Turning::Smooth, curTarget->Position()); }
 

@@ -28,6 +28,8 @@ class Attack : public ActionBase {
 
   bool Prepare() override;
   virtual void DoComplete() { Complete(*current); }
+  // Whether that is a prop of the kind that this attack goes for, and has not gone off. Here: a `PropBase`.
+  virtual bool IsWholeProp(const SceneObject& target) const;
 
   // Chooses `curTarget` anew, and says whether there is one. If not, the entry may have completed.
   bool Seek();
@@ -38,6 +40,7 @@ class Attack : public ActionBase {
   Ref<SceneObject> curTarget;
 
  private:
+  bool IsStanding(const SceneObject* target) const;
   SceneObject* FindTarget() const;
   AttackAction& Entry() const { return static_cast<AttackAction&>(*current); }
 };

@@ -4,6 +4,7 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcPropController.h"
+#include "game/npc/sceneprops/ScenePropController.h"
 
 void RPG::LogicWork() {
   if (!TargetIsAlive()) {
@@ -18,6 +19,11 @@ void RPG::LogicWork() {
     entry.untilShot -= Time().Delta();
   }
   FaceTarget();
+}
+
+bool RPG::IsWholeProp(const SceneObject& target) const {
+  const ScenePropController* const prop = target.Find<ScenePropController>();
+  return prop && !prop->isActive;
 }
 
 void RPG::Fire() {

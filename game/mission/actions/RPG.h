@@ -1,10 +1,10 @@
 #pragma once
 
 #include "game/mission/actions/Attack.h"
-#include "game/player/weapons/MissileParam.h"
+#include "game/player/weapons/rockets/MissileParam.h"
 
 // Fires the launcher in the actor's hand from where he stands. Rockets fly only at the player; at any other target the
-// shots just frighten.
+// shots just frighten. Its props are scene props.
 class RPG : public Attack {
  public:
   struct RPGAction : AttackAction {
@@ -27,6 +27,7 @@ class RPG : public Attack {
   void BeginWork() override { curTarget = nullptr; }
   void LogicWork() override;
   void DoComplete() override;
+  bool IsWholeProp(const SceneObject& target) const override;
 
   void Fire();
   void Launch(const RPGAction& entry) const;

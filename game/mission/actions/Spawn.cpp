@@ -10,6 +10,7 @@
 #include "game/core/GameUtil.h"
 #include "game/mission/actions/ActionBase.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/sceneprops/ScenePropController.h"
 
 void Spawn::OnCreate() {
   for (SpawnAction& entry : spawnActions) {
@@ -47,7 +48,8 @@ void Spawn::HandleNotifEvent(const MissionEvent& event) {
 void Spawn::Enter(SpawnAction& entry) {
   curSpawnAction = &entry;
   const NpcController* const bearer = Object().Find<NpcController>();
-  if ((bearer && !bearer->IsAlive()) || entry.allNpcList.empty()) return;
+  const ScenePropController* const prop = Object().Find<ScenePropController>();
+  if ((bearer && !bearer->IsAlive()) || (prop && prop->isActive) || entry.allNpcList.empty()) return;
   DebugUtil::Log("Spawn Enter.=>{0}", Object().name);
   ChangeState(entry.delay > 0 ? State::Delay : State::Spawn);
 }

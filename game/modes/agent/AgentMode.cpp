@@ -6,6 +6,7 @@
 AgentMode::AgentMode()
     : GameMode({
           .shotsFrighten = true,
+          .blastsHurt = true,
           .armourCounts = true,
           .showsDamageNumbers = true,
           .keepsStatistics = true,

@@ -11,6 +11,7 @@
 CampaignMode::CampaignMode(MissionType type)
     : GameMode({
           .shotsFrighten = IsMainOrSpecial(type),
+          .blastsHurt = IsMainOrSpecial(type),
           .ammoCardCounts = type == MissionType::Special,
           .bossHasBar = type == MissionType::Main,
           .hitShowsBar = type == MissionType::Main,

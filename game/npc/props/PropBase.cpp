@@ -13,9 +13,11 @@
 #include "game/data/ParameterManager.h"
 #include "game/hud/TargetItem.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/mission/Within.h"
 #include "game/mission/surveillance/MonitorMgr.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropCollider.h"
+#include "game/npc/props/ShowBroken.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/player/effects/HighlightingCtrl.h"
 #include "game/player/effects/HighlightingMgr.h"
@@ -27,15 +29,6 @@ constexpr Vec3 kRingLift{0, 0.1f, 0};
 
 // A car's model also brings the volumes in which it runs people over when it is driven.
 bool IsPartOfTheShape(const SceneObject& node) { return node.name != "ram_col" && node.name != "release_col"; }
-
-// Some models bring a second shape, for after the shot.
-void ShowBroken(SceneObject& model) {
-  SceneObject* const whole = model.Descendant("whole");
-  SceneObject* const broken = model.Descendant("broken");
-  if (!whole || !broken) return;
-  whole->SetActive(false);
-  broken->SetActive(true);
-}
 
 }  // namespace
 
@@ -154,11 +147,7 @@ EffectController* PropBase::PlayOn(SceneObject* parent, std::string_view effectI
 std::vector<Ref<NpcController>> PropBase::NpcsWithin(float radius) const {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return {};
-  std::vector<Ref<NpcController>> npcs = mission->AllNpcList;
-  std::erase_if(npcs, [&](const Ref<NpcController>& npc) {
-    return !npc || Distance(npc->Object().Position(), Object().Position()) > radius;
-  });
-  return npcs;
+  return Within(mission->AllNpcList, Object().Position(), radius);
 }
 
 void PropBase::LoadModel() {

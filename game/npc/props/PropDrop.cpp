@@ -21,6 +21,11 @@ void PropDrop::OnFrame() {
 
 void PropDrop::ShowRing() { PlayRing(kDangerRing, ScaleForRadius(panicRadius)); }
 
+void PropDrop::Release() {
+  isSpline = true;
+  body->useGravity = !_spline;
+}
+
 void PropDrop::OnCrushed() {
   isSpline = false;
   body->useGravity = true;

@@ -8,7 +8,7 @@ class Spline;
 // A load that slides down a path, until it bounces off somebody, touches the ground or comes to the path's end.
 class PropDrop : public PropLoad {
  public:
-  Ref<Spline> _spline;  // on another object: this one moves
+  Ref<Spline> _spline;  // on another object: this one moves. Without one it just falls
   float speed = 1;      // metres a second
   float accelerate = 5;
   Curve speedCurve{{0, 1}};  // the share of `accelerate` along the path
@@ -18,7 +18,7 @@ class PropDrop : public PropLoad {
 
  protected:
   void ShowRing() override;
-  void Release() override { isSpline = true; }
+  void Release() override;
   HitType GetHitType() const override { return HitType::Collide; }
   void OnCrushed() override;
   void OnLanded() override;

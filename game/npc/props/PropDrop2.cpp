@@ -21,8 +21,8 @@ constexpr float kFlattest = 0.2f;  // of that height
 // It presses its victims flat as it comes down. Nobody falls as fast as a load, so a head would stand out of its lid.
 void PropDrop2::OnLateFrame() {
   PropLoad::OnLateFrame();
-  for (const Ref<NpcController>& victim : hitedList) {
-    if (!victim || victim->IsAlive()) continue;
+  for (const Ref<NpcController>& victim : killedList) {
+    if (!victim) continue;
     SceneObject& figure = victim->Object();
     const float room = (Object().Position().y - figure.Position().y) / kPersonHeight;
     Vec3 scale = figure.LocalScale();

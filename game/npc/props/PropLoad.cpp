@@ -50,12 +50,14 @@ void PropLoad::Crush(Collider& part) {
     if (npc == spared.Get() || std::ranges::count(hitedList, Ref(npc)) > 0) return;
     hitedList.emplace_back(npc);
     const Vec3 point = part.Object().Position();
+    const bool wasAlive = npc->IsAlive();
     npc->OnHit({.damage = npc->curHp,
                 .point = point,
                 .collider = &part,
                 .force = kForce,
                 .direction = Normalize(point - Object().Position()),
                 .hitType = GetHitType()});
+    if (wasAlive && !npc->IsAlive()) killedList.emplace_back(npc);
   }
   OnCrushed();
 }

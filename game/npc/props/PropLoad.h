@@ -23,12 +23,13 @@ class PropLoad : public PropBase {
   virtual void OnLanded() = 0;
 
   Ref<Rigidbody> body;
-  std::vector<Ref<NpcController>> hitedList;
+  std::vector<Ref<NpcController>> killedList;  // a boss survives it
 
  private:
   bool IsFalling() const { return IsTrigger() && !landed; }
   void Crush(Collider& part);
 
+  std::vector<Ref<NpcController>> hitedList;
   bool landed = false;
 
   DESCRIBE(PropLoad, (PropBase), spared)

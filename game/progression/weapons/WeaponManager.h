@@ -46,7 +46,7 @@ class WeaponManager : public TSingleton<WeaponManager>, public SaveAble<WeaponDa
   // ---- Authored
 
   std::vector<WeaponIcon> weaponIconList;
-  bool applyRPGLock = false;      // rockets lock on to what the scope rests on
+  bool applyRPGLock = false;      // a launcher forgets its `target` when the scope goes down
   float ray2PropDuration = 0.5f;  // seconds for which the sight must rest on a prop before its tip shows
   LayerMask layerMask;            // what that ray sees
   float rayBloodDis = 1;          // metres behind a body within which a wall gets blood on it

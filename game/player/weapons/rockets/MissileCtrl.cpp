@@ -1,4 +1,4 @@
-#include "game/player/weapons/MissileCtrl.h"
+#include "game/player/weapons/rockets/MissileCtrl.h"
 
 #include <utility>
 
@@ -25,8 +25,12 @@ void MissileCtrl::OnFrame() {
 
 void MissileCtrl::HomeIn(Vec3 targetPos) {
   if (lifeTimer <= missileParam.awayDuration) return;
-  const Vec3 way = targetPos - Object().Position();
-  const float eagerness = Length(way) <= missileParam.lockDis ? kLockedRotateSpeed : missileParam.rotateSpeed;
+  const bool isNear = Distance(targetPos, Object().Position()) <= missileParam.lockDis;
+  TurnTowards(targetPos, isNear ? kLockedRotateSpeed : missileParam.rotateSpeed);
+}
+
+void MissileCtrl::TurnTowards(Vec3 point, float eagerness) {
+  const Vec3 way = point - Object().Position();
   Object().SetRotation(Slerp(Object().Rotation(), Quat::LookRotation(way), Clamp01(eagerness * Time().Delta())));
 }
 
@@ -44,9 +48,10 @@ void MissileCtrl::Explode(Blast blast) {
   Destroy(Object());
 }
 
-void MissileCtrl::ShowExplosion() {
-  const Vec3 place = Object().Position();
-  EffectManager::Instance().PlayEffect(kBlastEffect, nullptr, place, Vec3::Zero, explodeScale, kBlastSeconds);
+void MissileCtrl::ShowExplosion() { PlayBlast(kBlastEffect, Object().Position()); }
+
+void MissileCtrl::PlayBlast(std::string_view effectId, Vec3 place) const {
+  EffectManager::Instance().PlayEffect(effectId, nullptr, place, Vec3::Zero, explodeScale, kBlastSeconds);
   AudioManager::Instance().PlaySound3D(GameSound::YoutongBomb, place);
 }
 

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <string_view>
+
 #include "engine/scene/SceneObject.h"
-#include "game/player/weapons/MissileParam.h"
+#include "game/player/weapons/rockets/MissileParam.h"
 
 class ParticleSystem;
 
@@ -29,6 +31,10 @@ class MissileCtrl : public Component {
 
   // Turns towards the point, once the first straight stretch lies behind.
   void HomeIn(Vec3 targetPos);
+  // By that share of the way in a second.
+  void TurnTowards(Vec3 point, float eagerness);
+  void PlayBlast(std::string_view effectId, Vec3 place) const;
+  float LifeTimer() const { return lifeTimer; }
 
   MissileParam missileParam;
 

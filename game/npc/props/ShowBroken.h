@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+// Some models bring a second shape, for after the shot; the colliders go with the first. False for those that don't.
+inline bool ShowBroken(SceneObject& model) {
+  SceneObject* const whole = model.Descendant("whole");
+  SceneObject* const broken = model.Descendant("broken");
+  if (!whole || !broken) return false;
+  whole->SetActive(false);
+  broken->SetActive(true);
+  return true;
+}

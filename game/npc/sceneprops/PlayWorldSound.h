@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/core/AudioManager.h"
+#include "game/mission/MissionCtrl.h"
+
+// From its place while the player aims. Under a camera that films the scene it is heard from close by.
+inline void PlayWorldSound(GameSound sound, Vec3 place) {
+  if (MissionCtrl::IsSniping()) {
+    AudioManager::Instance().PlaySound3D(sound, place);
+  } else {
+    AudioManager::Instance().PlaySound(sound);
+  }
+}

@@ -1,0 +1,144 @@
+#include "game/npc/sceneprops/SceneDropPropController.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/base/Clock.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/Rigidbody.h"
+#include "game/core/Layers.h"
+#include "game/mission/CurvesController.h"
+#include "game/npc/NpcCollider.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/props/ShowBroken.h"
+#include "game/npc/sceneprops/PlayWorldSound.h"
+#include "game/player/effects/EffectManager.h"
+
+namespace {
+
+constexpr int kFirstFallingRow = 100;
+constexpr float kCrushingDamage = 99999;
+constexpr float kCrushingForce = 50;
+constexpr float kSecondsToClearLedge = 0.5f;
+constexpr float kLyingFlat = 90;  // degrees
+constexpr float kFallenMass = 10;
+
+constexpr char kLandingMark[] = "119";
+constexpr Vec3 kLandingMarkLift{0, 0.1f, 0};
+constexpr float kMarkOfFlowerpot = 0.5f;
+constexpr float kMarkOfOthers = 0.6f;
+
+// The height of its lowest corner.
+float BottomOf(const BoxCollider& box) {
+  const SceneObject& node = box.Object();
+  const Vec3 half = box.size / 2;
+  const Quat turn = node.Rotation();
+  const float reach = std::abs((turn * Vec3::Right).y) * half.x + std::abs((turn * Vec3::Up).y) * half.y +
+                      std::abs((turn * Vec3::Forward).y) * half.z;
+  return node.ToWorld(box.center).y - reach;
+}
+
+}  // namespace
+
+void SceneDropPropController::Init() {
+  const int number = RowNumber() - kFirstFallingRow;
+  if (number >= 0 && number <= static_cast<int>(Type::空调)) type = static_cast<Type>(number);
+  if (damage != 0) damage = kCrushingDamage;
+  startPos = Object().Position();
+  endPos = {startPos.x + dropOffsetX, dropHeight, startPos.z + dropOffsetZ};
+  if (!model) return;
+  body = &model->FindOrAdd<Rigidbody>();
+  body->isKinematic = true;
+  body->useGravity = body->interpolate = false;
+  body->mass = kFallenMass;
+}
+
+void SceneDropPropController::ShowTips() {
+  const float scale = type == Type::花盆 ? kMarkOfFlowerpot : kMarkOfOthers;
+  RegisterTips(
+      EffectManager::Instance().PlayEffect(kLandingMark, nullptr, endPos + kLandingMarkLift, Vec3::Zero, scale, 0));
+  ShowOutline();
+}
+
+void SceneDropPropController::DoLogic() {
+  if (!model) return;
+  state = State::Dropping;
+  AudioManager::Instance().PlaySound3D(GameSound::PropDrop, startPos);
+  for (Collider* const box : model->FindAllBelow<Collider>()) box->seeksContacts = true;
+  // Only a free body feels walls and the ground.
+  After(Wait::Seconds(kSecondsToClearLedge), [this] {
+    if (state == State::Dropping) body->isKinematic = false;
+  });
+  CurvesController::Instance().DoCurve(Object(), startPos, {endPos.x, startPos.y, endPos.z}, endPos, dropTime,
+                                       [self = Ref(this)] {
+                                         if (self) self->Land();
+                                       });
+}
+
+void SceneDropPropController::OnFrame() {
+  if (state != State::Dropping) return;
+  float angle = rotateSpeed * Time().Delta();
+  if (type == Type::广告牌) angle = std::clamp(angle, -kLyingFlat - tumbled, kLyingFlat - tumbled);
+  tumbled += angle;
+  Object().Turn(Quat::AngleAxis(angle, Vec3::Right));
+}
+
+void SceneDropPropController::OnContact(Collider& other) {
+  if (state == State::Ready || state == State::End) return;
+  const SceneObject& touched = other.Object();
+  if (NpcCollider* const bone = touched.Find<NpcCollider>()) {
+    Crush(*bone);
+  } else if (touched.tag == Tag_Ground || touched.tag == Tag_Building) {
+    ChangeState(State::End);
+  }
+}
+
+void SceneDropPropController::Crush(NpcCollider& bone) {
+  NpcController* const npc = bone.GetNpcCtrl();
+  if (!npc || std::ranges::count(hitedList, Ref(npc)) > 0) return;
+  hitedList.emplace_back(npc);
+  ChangeState(State::Collide);
+  if (damage == 0) return;
+
+  const Vec3 point = bone.Object().Position();
+  const Blow blow{.damage = damage,
+                  .point = point,
+                  .collider = bone.CurCollider(),
+                  .force = kCrushingForce,
+                  .direction = Normalize(point - model->Position()),
+                  .hitType = HitType::Collide};
+  npc->After(Wait::NextFrame(), [npc, blow] { npc->OnHit(blow); });
+}
+
+void SceneDropPropController::ChangeState(State newState) {
+  const State oldState = std::exchange(state, newState);
+  if (oldState == newState) return;
+  if (oldState == State::Dropping) MakePanic();
+  if (newState == State::Collide) {
+    body->isKinematic = false;
+    body->useGravity = true;
+    if (reboundForce > 0) body->AddForce(reboundDir * reboundForce, ForceMode::VelocityChange);
+  } else {
+    AudioManager::Instance().StopSound(GameSound::PropDrop);
+    LetGo();
+  }
+}
+
+// The curve takes no heed of the ground, and may have dipped the model into it.
+void SceneDropPropController::LetGo() {
+  model->SetParent(Object().Parent());
+  if (const BoxCollider* const box = model->FindBelow<BoxCollider>()) {
+    model->Move(Vec3::Up * std::max(0.0f, dropHeight - BottomOf(*box)), Space::World);
+  }
+  body->isKinematic = false;
+  body->useGravity = body->interpolate = true;
+}
+
+void SceneDropPropController::Land() {
+  ChangeState(State::End);
+  PlayWorldSound(GameSound::PropHitGround, endPos);
+  if (!ShowBroken(*model)) return;
+  body->isKinematic = true;  // the shards have no shape to lie on
+  model->SetPosition(endPos);
+  model->SetRotation(Quat());
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/npc/sceneprops/ScenePropController.h"
+#include "game/player/weapons/IHitAble.h"
+
+// Beside each collider of a scene prop's model. It passes blows and contacts on to the prop.
+class ScenePropCollider : public Component, public IHitAble {
+ public:
+  Ref<ScenePropController> propCtrl;
+
+  void Init(ScenePropController& prop);
+
+  void OnTriggerContact(Collider& other) override;
+  void OnSolidContact(Collider& other) override { OnTriggerContact(other); }
+
+  void OnHit(const Blow& blow) override;
+  SceneObject& CurTransform() const override { return Object(); }
+  std::string GetName() const override { return (propCtrl ? propCtrl->Object() : Object()).name; }
+  Collider* CurCollider() const override;
+};

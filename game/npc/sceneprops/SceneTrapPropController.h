@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/npc/sceneprops/PropLinks.h"
+#include "game/npc/sceneprops/ScenePropController.h"
+
+class NpcController;
+class Rigidbody;
+
+// A thing that people trust their weight to. When it is shot away, all who are linked to it fall to their deaths: by
+// the event `linkTrap`, which a climber throws by himself. Ladder and plank also fall, and answer `linkProp`.
+class SceneTrapPropController : public ScenePropController {
+ public:
+  enum class Type { 无, 竖梯, 井盖, 栏杆, 木板 };  // none, ladder, manhole cover, railing, plank: the rows from 300 on
+
+  // Along the world's axes.
+  Vec3 forceProp;  // newtons for one step, on a ladder or plank
+  Vec3 forceNpc;   // the direction in which people are thrown
+
+ protected:
+  void Init() override;
+  void DoLogic() override;
+  void ShowTips() override;
+
+ private:
+  bool Falls() const { return type == Type::竖梯 || type == Type::木板; }
+  void HandleNotifEvent(const MissionEvent& event);
+  void ThrowOff(NpcController& npc) const;
+
+  Type type = Type::无;
+  PropLinks trapRelateList;
+  PropLinks triggerRelateList;
+  Ref<Rigidbody> rigidbody;
+
+  DESCRIBE(SceneTrapPropController, (ScenePropController), forceProp, forceNpc)
+};

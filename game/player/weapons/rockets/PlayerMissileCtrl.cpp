@@ -1,0 +1,85 @@
+#include "game/player/weapons/rockets/PlayerMissileCtrl.h"
+
+#include <algorithm>
+
+#include "game/core/AudioManager.h"
+#include "game/core/GameMode.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/mission/Within.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/props/PropBase.h"
+#include "game/npc/vehicles/VehicleController.h"
+#include "game/player/weapons/BlastBlow.h"
+
+namespace {
+
+constexpr float kAimingSeconds = 0.2f;
+constexpr float kAimingRotateSpeed = 10;
+
+constexpr char kLowHalloweenBlast[] = "145";
+constexpr char kHighHalloweenBlast[] = "146";
+// Heights in the world.
+constexpr float kLowestBlast = 0.1f;
+constexpr float kHighestLowBlast = 2;
+constexpr float kLaughterDelay = 0.3f;
+
+}  // namespace
+
+void PlayerMissileCtrl::Init(const WeaponProperty& weapon, const MissileParam& flight, SceneObject* target,
+                             Vec3 point) {
+  weaponProperty = weapon;
+  missileParam = flight;
+  targetObj = target;
+  targetPos = point;
+}
+
+bool PlayerMissileCtrl::RegisterHited(SceneObject& object) {
+  if (std::ranges::count(hitedObjList, Ref(&object)) > 0) return false;
+  hitedObjList.emplace_back(&object);
+  return true;
+}
+
+void PlayerMissileCtrl::Strike(NpcController& npc) {
+  if (RegisterHited(npc.Object())) npc.OnHit(BlastBlow(npc, Object().Position(), Damage(), explodeForce, HitType::RPG));
+}
+
+void PlayerMissileCtrl::Steer() {
+  if (targetObj) {
+    targetPos = targetObj->Position();
+    HomeIn(targetPos);
+  } else if (LifeTimer() < kAimingSeconds) {
+    TurnTowards(targetPos, kAimingRotateSpeed);
+  }
+}
+
+void PlayerMissileCtrl::DealDamage() {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission || !CurrentMode().rules.blastsHurt) return;
+  const Vec3 burst = Object().Position();
+  const float radius = missileParam.GetRealDmgRadius();
+
+  for (const Ref<NpcController>& npc : Within(mission->AllNpcList, burst, radius)) {
+    if (npc) Strike(*npc);
+  }
+  for (const Ref<IVehicle>& near : Within(mission->AllVehicleList, burst, radius)) {
+    VehicleController* const vehicle = near.As<VehicleController>();
+    if (!vehicle || vehicle->category == VehicleCategory::滑翔伞 || vehicle->CheckPlayer()) continue;
+    vehicle->OnHit({.damage = Damage(), .hitType = HitType::RPG});
+  }
+  for (const Ref<PropBase>& prop : Within(mission->AllPropList, burst, radius)) {
+    if (prop) prop->OnHit(ByPlayer::Yes);
+  }
+}
+
+void PlayerMissileCtrl::ShowExplosion() {
+  const Vec3 burst = Object().Position();
+  MissionCtrl* const mission = MissionCtrl::Current();
+  if (mission) mission->CreatePanic(burst, missileParam.panicRadius, PanicLevel::Level_3);
+  if (type == RPGMissileType::Common) return MissileCtrl::ShowExplosion();
+
+  PlayBlast(burst.y <= kHighestLowBlast ? kLowHalloweenBlast : kHighHalloweenBlast,
+            {burst.x, std::max(kLowestBlast, burst.y), burst.z});
+  if (!mission) return;
+  mission->After(Wait::Seconds(kLaughterDelay),
+                 [burst] { AudioManager::Instance().PlaySound3D(GameSound::HalloWeenRPGSound, burst); });
+}
