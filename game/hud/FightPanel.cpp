@@ -252,7 +252,6 @@ void FightPanel::GpsPaid() {
 }
 
 void FightPanel::OfferGps() {
-  if (!FairyUIManager::HasWindow(PanelName::LackGpsWindow)) return ShowTip(TranslateText("hud_no_gps"));
   const auto offer = std::make_shared<LackGpsBase>();
   offer->closeAction = [hud = Ref<FightPanel>(this), mission = Ref<MissionCtrl>(MissionCtrl::Current())] {
     if (mission) mission->UnPauseGame();

@@ -49,12 +49,7 @@ void PayAndLoad(const MissionEntity& mission, ui::Object* button) {
 }
 
 void OfferStamina(int price, std::function<void()> bought) {
-  if (FairyUIManager::HasWindow(PanelName::LackItemWindow)) {
-    ItemManager::Instance().ShowLackItem(price, ItemType::Power, std::move(bought));
-  } else {
-    AudioManager::Instance().PlaySound(UISound::ClickWarning);
-    FairyUIManager::Instance().ShowTipWindow("map_no_stamina");
-  }
+  ItemManager::Instance().ShowLackItem(price, ItemType::Power, std::move(bought));
 }
 
 bool IsRunning() { return paidStart || LoadingSceneManager::IsLoading(); }

@@ -6,6 +6,9 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
 #include "game/progression/ItemManager.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/ui/WindowTexts.h"
+#include "game/core/DebugUtil.h"
 
 namespace {
 
@@ -36,6 +39,20 @@ std::vector<const NewShopEntity*> ShopManager::GetShopEntityByType(ShopType cate
       [&](const NewShopEntity& row) { return row.category == NameOf(category); });
 }
 
+std::vector<const NewShopEntity*> ShopManager::GetShopEntityByGameItem(GameItemType prop) {
+  std::vector<const NewShopEntity*> rows = GetShopEntityByType(ShopType::Prop);
+  std::erase_if(rows, [&](const NewShopEntity* row) { return ItemManager::AnalysisCode(row->code).id != NameOf(prop); });
+  return rows;
+}
+
+const NewShopEntity* ShopManager::GetShopEntityByPropLevel(GameItemType prop, int level) {
+  for (const NewShopEntity* const row : GetShopEntityByGameItem(prop)) {
+    if (ItemManager::AnalysisCode(row->code).level == level) return row;
+  }
+  DebugUtil::LogError("未找到相应的道具等级商品");  // "no goods of that prop and level"
+  return nullptr;
+}
+
 std::pair<const NewShopEntity*, const NewShopEntity*> ShopManager::GetPacksCovering(ShopType currency, int amount) {
   std::vector<const NewShopEntity*> packs = GetShopEntityByType(currency);
   if (packs.empty()) return {};
@@ -43,6 +60,24 @@ std::pair<const NewShopEntity*, const NewShopEntity*> ShopManager::GetPacksCover
   const auto largest = packs.end() - 1;
   const auto covering = std::ranges::lower_bound(packs.begin(), largest, amount, {}, AmountOf);
   return {*covering, *std::min(covering + 1, largest)};
+}
+
+std::string ShopManager::GetShopIconByShopId(std::string_view id) {
+  const NewShopEntity* const row = ConfigManager::Instance().GetNewShopEntityById(id);
+  if (!row || row->url.empty()) return {};
+  if (!row->shifty) return WindowTexts::GetNewShopImageUrl(row->url);
+  const std::vector<std::string> pictures = Split(row->url, '|');
+  const int chapter = std::clamp<int>(MissionsManager::Instance().GetMaxChapter(), 1, std::ssize(pictures));
+  return WindowTexts::GetNewShopImageUrl(pictures[chapter - 1]);
+}
+
+std::string ShopManager::GetItemUrlByCount(std::string_view typeName, int count) {
+  const std::optional<ShopType> category = EnumFromName<ShopType>(typeName);
+  if (!category) return {};
+  const std::vector<const NewShopEntity*> packs = GetShopEntityByType(*category);
+  const auto nearest =
+      std::ranges::min_element(packs, {}, [&](const NewShopEntity* pack) { return std::abs(count - AmountOf(pack)); });
+  return nearest == packs.end() ? std::string() : GetShopIconByShopId((*nearest)->id);
 }
 
 void ShopManager::Load(std::optional<ShopData> stored) {

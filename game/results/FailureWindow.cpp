@@ -70,7 +70,7 @@ bool FailureWindow::IsPhotoMission() {
 }
 
 void FailureWindow::OfferStamina() {
-  MissionExit::OfferStamina(needPower, [window = Ref(this)] {
+  MissionExit::OfferStamina([window = Ref(this)] {
     if (window) window->Retry();
   });
 }

@@ -9,23 +9,12 @@
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/records/LevelUpItem.h"
+#include "game/ui/pieces/RewardTile.h"
 
 namespace {
 
 constexpr int kPlainRow = 0;
 constexpr int kVideoRow = 1;
-
-// The large picture of a kind; the reward that a video doubles shows a larger heap.
-std::string GoodsPicture(const GetRewardItem& reward, int row) {
-  switch (ItemManager::GetItemType(reward.id)) {
-    case ItemType::Coin: return Format("goods/coin_{0}", row + 1);
-    case ItemType::Diamond: return Format("goods/diamond_{0}", row + 1);
-    case ItemType::Token: return "goods/token";
-    case ItemType::AirdropBox: return "goods/supply_box";
-    case ItemType::LuxuryBox: return "goods/luxury_box";
-    default: return "goods/gift";
-  }
-}
 
 void FillStamina() {
   ItemManager& items = ItemManager::Instance();
@@ -72,8 +61,7 @@ GetRewardItem LevelUpPanel::RewardOf(int row) const {
 
 void LevelUpPanel::RenderReward(int index, ui::Panel& row) {
   row.GetController("rewardType").SetPage(index);
-  row.GetController("claimed").SetPage(0);
-  row.Child<ui::Loader>("gloader_bigicom").SetUrl(GoodsPicture(reward, index));
+  row.Child<ui::Loader>("gloader_bigicom").SetUrl(RewardTile::PictureOf(RewardOf(index)));
   row.Child<ui::Loader>("gloader_icon").SetUrl(ItemManager::GetItemURL(reward.id));
   row.Child<ui::Text>("text_number").SetText(ToText(RewardOf(index).getCount));
   row.Child("btn_receive").SetClick([this] { Claim(kPlainRow); });
@@ -93,17 +81,7 @@ void LevelUpPanel::Claim(int row) {
 void LevelUpPanel::Grant(int row) {
   if (std::exchange(isClaimed, true)) return;
   GameManager::Instance().SetRewardReceive();
-
-  const auto hide = [window = Ref(this)] {
+  ItemManager::Instance().AddAllReward(RewardCode::Write(RewardOf(row)), Popup::Yes, {}, {}, [window = Ref(this)] {
     if (window) window->HideCurPanel();
-  };
-  const Popup popup = FairyUIManager::HasWindow(PanelName::GetRewardPanel) ? Popup::Yes : Popup::No;
-  ItemManager::Instance().AddAllReward(RewardCode::Write(RewardOf(row)), popup, {}, {}, hide);
-  if (popup == Popup::Yes) return;
-
-  AudioManager::Instance().PlaySound(UISound::Reward);
-  ui::Panel& card = GetChild<ui::List>("list_reward").Row(row);
-  card.GetController("claimed").SetPage(1);
-  card.GetTransition("rewardShow").Play();
-  GetTransition("close").Play(hide);
+  });
 }

@@ -2,7 +2,6 @@
 
 #include "engine/ui/objects/Label.h"
 #include "game/core/LoadingSceneManager.h"
-#include "game/menus/MissionStart.h"
 #include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/progression/ItemManager.h"
@@ -47,8 +46,7 @@ bool Restart(int price) {
   return true;
 }
 
-void OfferStamina(int price, const std::function<void()>& retry) {
-  if (!FairyUIManager::HasWindow(PanelName::PowerWindow)) return MissionStart::OfferStamina(price, retry);
+void OfferStamina(const std::function<void()>& retry) {
   FairyUIManager::Instance().ShowPowerWindow(std::make_shared<ActionItem>(retry));
 }
 

@@ -22,7 +22,7 @@ void PresentPrice(ui::Label& tag, int price);
 // and says false.
 bool Restart(int price);
 // Opens the stamina window; `retry` runs when the player has got some there.
-void OfferStamina(int price, const std::function<void()>& retry);
+void OfferStamina(const std::function<void()>& retry);
 
 // The status bar in its form over a mission: stamina and settings.
 void ShowStatusBar();

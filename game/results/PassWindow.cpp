@@ -21,10 +21,10 @@
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
+#include "game/ui/pieces/WindowEffect.h"
 
 namespace {
 
-constexpr float kEffectScale = 100;  // canvas units a metre
 constexpr float kTipDelay = 1;
 constexpr float kLingerSeconds = 1;  // until a curtain or the loading window covers the window
 
@@ -87,12 +87,7 @@ void PassWindow::GoOnToGunListOrMap() {
 }
 
 void PassWindow::ShowEffect(std::string_view graphName, std::string_view templatePath) const {
-  ui::Graph& graph = GetChild<ui::Graph>(graphName);
-  if (SceneObject* const earlier = graph.Held()) Destroy(*earlier);
-  if (SceneObject* const effect = CloneTemplate(templatePath, &graph.Host())) {
-    effect->SetLocalScale(Vec3::One * kEffectScale);
-    graph.Hold(*effect);
-  }
+  WindowEffect::Play(GetChild<ui::Graph>(graphName), templatePath);
 }
 
 void PassWindow::CountUp(ui::Text& counter, int from, int to, float seconds) {
@@ -120,9 +115,7 @@ void PassWindow::ScheduleTips() {
     if (LoadingSceneManager::IsLoading()) return;
     GuidManager& guide = GuidManager::Instance();
     if (CampaignId() == MissionId::Main(1, 1).Text()) guide.ShowGameTipOnce("tip003");
-    // It promises a rifle, which the window of new weapons hands over.
-    if (CampaignId() == LastOpeningId() && FairyUIManager::HasWindow(PanelName::GetGunPanel))
-      guide.ShowGameTipOnce("tip004");
+    if (CampaignId() == LastOpeningId()) guide.ShowGameTipOnce("tip004");
   });
 }
 

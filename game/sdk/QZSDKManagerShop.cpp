@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr std::string_view kDailyDiamondsRow = "15";
 
 void ChargeDiamonds(const std::string& rowId, float price, const QZSDKManager::Callback& success,
                     const QZSDKManager::Callback& failure) {
@@ -61,12 +60,12 @@ void QZSDKManager::SaveBuyCount(const ShopEntity& row) {
 void QZSDKManager::Charge(const std::string& rowId, const std::string& priceType, float price, Callback success,
                           Callback failure) {
   const std::optional<ShopPriceType> type = EnumFromName<ShopPriceType>(priceType);
-  const bool isDailyDiamonds = rowId == kDailyDiamondsRow;
+  const bool isDailyDiamonds = rowId == ShopManager::kDailyDiamondsRow;
   if (type == ShopPriceType::Diamond) {
     ChargeDiamonds(rowId, price, success, failure);
   } else if (type == ShopPriceType::Free) {
     if (success) success();
-  } else if (type == ShopPriceType::Ads && isDailyDiamonds && ShopManager::Instance().FreeAdsDiamond() == 0) {
+  } else if (type == ShopPriceType::Ads && ShopManager::Instance().IsFreeToday(rowId)) {
     ShopManager::Instance().SaveDiamondCount();
     if (success) success();
   } else if (type == ShopPriceType::Ads) {

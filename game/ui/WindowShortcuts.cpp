@@ -10,11 +10,11 @@
 #include "game/ui/records/ActivityWeaponWindowItem.h"
 #include "game/ui/records/GetGunPanelItem.h"
 #include "game/ui/records/GetRewardWindowItem.h"
-#include "game/ui/records/LackItemBase.h"
 #include "game/ui/records/LibaoWindowItem.h"
 #include "game/ui/records/ShopPanelItem.h"
 #include "game/ui/records/TipWindowItem.h"
 #include "game/ui/records/WuqiKuWindowItem.h"
+#include "game/progression/ItemManager.h"
 
 namespace {
 
@@ -29,11 +29,10 @@ void Hide(PanelName panel) { FairyUIManager::Instance().HidePanelNew(panel); }
 
 void Destroy(PanelName panel) { FairyUIManager::Instance().DestroyPanel(panel); }
 
+// For an opener that knows no price: just more than the player has.
 void ShowShortage(ItemType type, std::function<void()> whenObtained = {}) {
-  auto shortage = std::make_shared<LackItemBase>();
-  shortage->type = type;
-  shortage->yesCallback = std::move(whenObtained);
-  Show(PanelName::LackItemWindow, shortage);
+  ItemManager& items = ItemManager::Instance();
+  items.ShowLackItem(items.GetItem(type) + 1, type, std::move(whenObtained));
 }
 
 }  // namespace

@@ -129,7 +129,7 @@ TEST_F(Hud, TheGpsCostsOneOnceAndItsLackNeverStopsTimeForGood) {
 
   Press(Part("btn_gps"));
   EXPECT_FALSE(mission.GpsEquiped);
-  EXPECT_EQ(windows.PanelIsShow(PanelName::LackGpsWindow), FairyUIManager::HasWindow(PanelName::LackGpsWindow));
+  EXPECT_TRUE(windows.PanelIsShow(PanelName::LackGpsWindow));
   EXPECT_EQ(Time().Scale() == 0, windows.PanelIsShow(PanelName::LackGpsWindow));
   windows.DestroyPanel(PanelName::LackGpsWindow);
 

@@ -138,7 +138,6 @@ TEST_F(Bridge, SellsByThePriceType) {
   Sdk().BuyShopEntity(gift, pay, refuse);
   EXPECT_EQ(refused, 0);
 
-  GameTest::StandInFor(PanelName::LackItemWindow);
   BuyNew("2");
   EXPECT_EQ(paid, 2);
   EXPECT_EQ(refused, 1);
@@ -164,7 +163,6 @@ TEST_F(Bridge, RecordsPurchasesAndSellsAOneTimeRowOnce) {
 }
 
 TEST_F(Bridge, GrantsTheGoodRewardsOfAMailAndSkipsTheBad) {
-  GameTest::StandInFor(PanelName::GetRewardPanel);
   const std::vector<std::string> bad = {"", "x_101", "x_101_5_5", "x_999_5", "x_101_0", "x_101_-5", "x_101_1.5"};
   const int before = Diamonds();
   Sdk().GiveReward(bad);

@@ -46,7 +46,7 @@ void PauseWindow::Continue() {
 void PauseWindow::RestartGame() {
   AudioManager::Instance().PlaySound(UISound::Click);
   if (MissionExit::Restart(RestartPrice())) return HideCurPanel();
-  MissionExit::OfferStamina(RestartPrice(), [window = Ref(this)] {
+  MissionExit::OfferStamina([window = Ref(this)] {
     if (window) window->RestartGame();
   });
 }

@@ -5,7 +5,7 @@
 #include "game/core/EngineNotifications.h"
 #include "game/data/rows/NewShopEntity.h"
 #include "game/progression/ItemManager.h"
-#include "game/progression/ShopTypes.h"
+#include "game/progression/ShopManager.h"
 #include "game/ui/FairyUIBase.h"
 
 void PriceButton::Show(ui::Panel& button, ItemType currency, int amount) {
@@ -14,8 +14,8 @@ void PriceButton::Show(ui::Panel& button, ItemType currency, int amount) {
 
 void PriceButton::Show(ui::Panel& button, const NewShopEntity& row) {
   const std::optional<ShopPriceType> type = EnumFromName<ShopPriceType>(row.priceType);
+  if (type == ShopPriceType::Free || ShopManager::Instance().IsFreeToday(row.id)) return ShowFree(button);
   if (type == ShopPriceType::Ads) return ShowVideo(button);
-  if (type == ShopPriceType::Free) return ShowFree(button);
   Show(button, ItemManager::GetItemType(row.priceType), ToInt(row.price));
 }
 

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/ui/FairyUIBase.h"
+
+// Warns that a mission asks for a special weapon, and leads to those of the weapon library. An older form of
+// `ShortageWindow`: nothing in the game opens it.
+class WeaponTipPanel : public FairyUIBase {
+ public:
+  void OnInit() override;
+  void DoShowAnimation() override;
+
+ private:
+  void StartAnyway();
+  void GoToLibrary();
+};

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "game/ui/FairyUIBase.h"
+
+// Presents a lead whom the player has just got. Without a record it closes at once.
+class GetLeadPanel : public FairyUIBase {
+ public:
+  void DoShowAnimation() override;
+};

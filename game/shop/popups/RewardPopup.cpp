@@ -1,0 +1,69 @@
+#include "game/shop/popups/RewardPopup.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+
+namespace {
+
+constexpr float kSecondsBetweenTiles = 0.15f;
+constexpr int kTilesInALine = 6;
+constexpr float kRoomForTiles = 400;  // from top to bottom
+
+}  // namespace
+
+void RewardPopup::OnInit() { GetChild("ggragh_touch").SetClick(this, &RewardPopup::Close); }
+
+void RewardPopup::DoShowAnimation() {
+  record = Argument<GetRewardWindowItem>();
+  if (!record) return HideCurPanel();
+  FairyUIBase::DoShowAnimation();
+  StopAllRoutines();
+  GetChild("ggragh_touch").SetTouchable(false);
+
+  int tiles = 0;
+  ui::List& list = GetChild<ui::List>("list_all");
+  list.SetCount(std::ssize(record->listGetRewardItems));
+  for (int index = 0; index < list.Count(); ++index) {
+    ui::Panel& tile = list.Row(index);
+    tile.GetTransition("show").Stop();
+    tile.SetAlpha(0);
+    tile.SetVisible(Present(record->listGetRewardItems[index], tile));
+    if (tile.Visible()) ++tiles;
+  }
+  if (tiles == 0) return Leave();
+
+  GetController("lines").SetPage(tiles > kTilesInALine ? 1 : 0);
+  list.SetScale(std::min(kRoomForTiles / list.Size().y, 1.0f));
+  GetTransition("show").Play();
+  StartRoutine(Reveal());
+}
+
+void RewardPopup::DoHideAnimation() {
+  FairyUIBase::DoHideAnimation();
+  EngineNotifications::RaiseGetShowRewardAnimtion();
+}
+
+Routine RewardPopup::Reveal() {
+  const ui::List& list = GetChild<ui::List>("list_all");
+  for (int index = 0; index < list.Count(); ++index) {
+    if (index > 0) co_await Wait::RealSeconds(kSecondsBetweenTiles);
+    list.Row(index).GetTransition("show").Play();
+    AudioManager::Instance().PlaySound(UISound::Reward);
+  }
+  GetChild("ggragh_touch").SetTouchable(true);
+}
+
+void RewardPopup::Close() {
+  AudioManager::Instance().PlaySound(UISound::Cancel);
+  GetChild("ggragh_touch").SetTouchable(false);
+  GetTransition("close").Play([this] { Leave(); });
+}
+
+// What follows may open this popup again.
+void RewardPopup::Leave() {
+  const std::shared_ptr<GetRewardWindowItem> shown = std::exchange(record, nullptr);
+  HideCurPanel();
+  Continue(*shown);
+  EngineNotifications::RaiseWeaponWindowPush(true);
+}
