@@ -1,0 +1,140 @@
+#include <gmock/gmock.h>
+
+#include <map>
+
+#include "engine/render/RenderWorld.h"
+#include "engine/ui/Ui.h"
+#include "engine/ui/stage/Probe.h"
+#include "game/arsenal/classic/WeaponTipWindowItem.h"
+#include "game/core/LoadingSceneManager.h"
+#include "game/hud/windGuidBase.h"
+#include "game/progression/ItemManager.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/GuidManager.h"
+#include "game/ui/PanelTable.h"
+#include "game/ui/records/GetGunPanelItem.h"
+#include "game/ui/records/GetLeadPanelBase.h"
+#include "game/ui/records/GetRewardWindowItem.h"
+#include "game/ui/records/TipItem.h"
+#include "tests/support/GameTest.h"
+
+// Every window that has a class is in this test by itself: it is shown without a record, over the menus or, if its
+// layer is a mission's, in a mission. One that needs more has a line in `Openings`.
+namespace {
+
+enum class Place { ByLayer, Mission };
+
+struct Opening {
+  std::function<void(PanelName)> open = {};
+  Place place = Place::ByLayer;
+};
+
+FairyUIManager& Manager() { return FairyUIManager::Instance(); }
+
+template <class Record>
+Opening With(std::function<void(Record&)> fill = {}) {
+  return {[fill](PanelName panel) {
+    const auto record = std::make_shared<Record>();
+    if (fill) fill(*record);
+    Manager().ShowPanelNew(panel, record);
+  }};
+}
+
+Opening By(std::function<void()> open) {
+  return {[open](PanelName) { open(); }};
+}
+
+const Opening kInAMission{.place = Place::Mission};
+
+void ListOneOfEachKind(GetRewardWindowItem& item) {
+  item.listGetRewardItems = ItemManager::GetCodeRewardList(
+      "Item_Coin_500,Item_Diamond_5,Item_Power_1,Item_Ticket_1,Item_Token_9,Item_AirdropBox_1,Item_LuxuryBox_1,"
+      "Item_Candy_3,Weapon_102_1,Car_102_1,Prop_Gps_1_2,HomeItem_Chip_3,Role_2_1");
+}
+
+std::shared_ptr<TipItem> Question() { return std::make_shared<TipItem>(TipItem{.info = "900", .itemInfo = "Tarn"}); }
+
+void PointAtAButton() {
+  GuidManager::Instance().ShowGuidPanel_New(Manager().ShowPanelNew(PanelName::ConfirmWindow)->GetChild("btn_yes"));
+}
+
+// In the order of the alphabet.
+std::map<PanelName, Opening> Openings() {
+  return {
+      {PanelName::BuyTipPanel, By([] { Manager().ShowTipPane(Question()); })},
+      {PanelName::GameTipWindow, By([] { GuidManager::Instance().ShowGameTipWindow("tip001"); })},
+      {PanelName::GetGunPanel, With<GetGunPanelItem>([](auto& item) { item.gunID = "107"; })},
+      {PanelName::GetLeadPanel, With<GetLeadPanelBase>([](auto& item) { item.id = "2"; })},
+      {PanelName::GetRewardPanel, With<GetRewardWindowItem>(ListOneOfEachKind)},
+      {PanelName::GetRewardWindow, With<GetRewardWindowItem>(ListOneOfEachKind)},
+      {PanelName::GPSWindow, By([] { Manager().ShowUseGpsWindow(Question()); })},
+      {PanelName::GuidPanel, By(PointAtAButton)},
+      {PanelName::LackGpsWindow, kInAMission},
+      {PanelName::LackItemWindow, By([] { ItemManager::Instance().ShowLackItem(4500, ItemType::Coin); })},
+      {PanelName::TipWindow, By([] { Manager().ShowTipWindow("noDia_desc"); })},
+      {PanelName::WeaponTipPanel, With<WeaponTipWindowItem>()},
+      {PanelName::WindWindow, With<windGuidBase>()},
+  };
+}
+
+bool BelongsToAMission(PanelName panel) {
+  const std::optional<GComNodeType> layer = kPanelTable[static_cast<size_t>(panel)].layer;
+  return layer == GComNodeType::FrontInGame || layer == GComNodeType::FrontInGameTip;
+}
+
+// What the log doesn't tell: a text with an unfilled place, a button beyond the screen's edge.
+void ExpectSound(ui::Object& object, bool scrolls) {
+  if (!object.IsShown()) return;
+  EXPECT_THAT(ui::TextOf(object).value_or(""), testing::Not(testing::HasSubstr("{0"))) << object.Path();
+  if (object.IsControl() && object.Listens(ui::Trigger::Click) && !scrolls) {
+    const Vec2 middle = object.CenterIn(Ui().Root());
+    EXPECT_TRUE(middle.x > 0 && middle.y > 0 && middle.x < Ui().Size().x && middle.y < Ui().Size().y)
+        << object.Path() << " is off the screen";
+  }
+  if (const auto* const panel = dynamic_cast<ui::Panel*>(&object)) {
+    for (ui::Object* const child : panel->Children()) ExpectSound(*child, scrolls || panel->GetScroller());
+  }
+}
+
+void OpenAndInspect(PanelName panel, const Opening& opening, int screenWidth) {
+  SCOPED_TRACE(Format("{0}, {1} x 720", panel, screenWidth));
+  GameTest game;
+  Rendering().SetScreenSize(screenWidth, 720);
+  game.Frames();
+  if (opening.place == Place::Mission || BelongsToAMission(panel)) {
+    game.PlayMission("Main_01_01");
+  } else {
+    LoadingSceneManager::Instance().LoadUI(PanelName::HomePanel);
+    ASSERT_TRUE(game.AdvanceUntil([] { return !LoadingSceneManager::IsLoading(); }));
+  }
+
+  if (opening.open) {
+    opening.open(panel);
+  } else {
+    Manager().ShowPanelNew(panel);
+  }
+  game.Frames();
+  EXPECT_TRUE(Manager().PanelIsShow(panel)) << "it doesn't stay open: does it need a line in Openings?";
+  game.Advance(1.5);
+  if (const Ref<ui::Panel> window = Manager().GetPanelObj(panel)) ExpectSound(*window, false);
+  EXPECT_THAT(game.TakeErrors(), testing::IsEmpty());
+}
+
+std::vector<PanelName> BuiltWindows() {
+  const GameTest game;
+  std::vector<PanelName> built;
+  std::ranges::copy_if(EnumValues<PanelName>(), std::back_inserter(built), FairyUIManager::HasWindow);
+  return built;
+}
+
+// A missing object, text or picture is an error in the log.
+TEST(EveryWindow, OpensWholeOnTheNarrowestAndTheWidestScreen) {
+  constexpr int kFourToThree = 960;
+  constexpr int kTwentyOneToNine = 1680;
+  std::map<PanelName, Opening> openings = Openings();
+  for (const PanelName panel : BuiltWindows()) {
+    for (const int width : {kFourToThree, kTwentyOneToNine}) OpenAndInspect(panel, openings[panel], width);
+  }
+}
+
+}  // namespace
