@@ -2,10 +2,10 @@
 
 #include "engine/scene/ClassRegistry.h"
 #include "game/arsenal/RoleShow.h"
-#include "game/arsenal/stage/WeaponShowManager.h"
 #include "game/arsenal/classic/WeaponTipPanel.h"
 #include "game/arsenal/obtained/GetGunPanel.h"
 #include "game/arsenal/obtained/GetLeadPanel.h"
+#include "game/arsenal/stage/WeaponShowManager.h"
 
 void RegisterArsenalClasses(ClassRegistry& classes) {
   classes.Add<GetGunPanel>();

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "game/core/DebugUtil.h"
 #include "game/core/TimeMgr.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/WindowTexts.h"
-#include "game/core/DebugUtil.h"
 
 namespace {
 
@@ -41,7 +41,8 @@ std::vector<const NewShopEntity*> ShopManager::GetShopEntityByType(ShopType cate
 
 std::vector<const NewShopEntity*> ShopManager::GetShopEntityByGameItem(GameItemType prop) {
   std::vector<const NewShopEntity*> rows = GetShopEntityByType(ShopType::Prop);
-  std::erase_if(rows, [&](const NewShopEntity* row) { return ItemManager::AnalysisCode(row->code).id != NameOf(prop); });
+  std::erase_if(rows,
+                [&](const NewShopEntity* row) { return ItemManager::AnalysisCode(row->code).id != NameOf(prop); });
   return rows;
 }
 

@@ -8,8 +8,8 @@
 #include "game/progression/RewardCode.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
-#include "game/ui/records/LevelUpItem.h"
 #include "game/ui/pieces/RewardTile.h"
+#include "game/ui/records/LevelUpItem.h"
 
 namespace {
 

@@ -9,7 +9,6 @@
 
 namespace {
 
-
 void ChargeDiamonds(const std::string& rowId, float price, const QZSDKManager::Callback& success,
                     const QZSDKManager::Callback& failure) {
   if (price < 0) {

@@ -4,6 +4,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/TestNeed.h"
 #include "game/data/ConfigManager.h"
+#include "game/progression/ItemManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/records/ActionItem.h"
 #include "game/ui/records/ActivityInfoItem.h"
@@ -14,7 +15,6 @@
 #include "game/ui/records/ShopPanelItem.h"
 #include "game/ui/records/TipWindowItem.h"
 #include "game/ui/records/WuqiKuWindowItem.h"
-#include "game/progression/ItemManager.h"
 
 namespace {
 

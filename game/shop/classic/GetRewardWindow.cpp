@@ -43,7 +43,9 @@ void GetRewardWindow::QueueFlights(const GetRewardWindowItem& shown) const {
     const GetRewardItem& reward = shown.listGetRewardItems[index];
     if (!ItemManager::IsBox(ItemTypeIn(reward))) continue;
     const Vec2 start = list.Row(index).Child("gloader_icon").CenterIn(*mainUI);
-    TweenAnimationManager::Instance().showitemList.push_back(
-        {.num = reward.getCount, .startPos = start, .itemtype = ItemTypeIn(reward), .url = RewardTile::PictureOf(reward)});
+    TweenAnimationManager::Instance().showitemList.push_back({.num = reward.getCount,
+                                                              .startPos = start,
+                                                              .itemtype = ItemTypeIn(reward),
+                                                              .url = RewardTile::PictureOf(reward)});
   }
 }
