@@ -9,6 +9,7 @@
 #include "game/progression/TaskMgr.h"
 #include "game/progression/WeekTaskMgr.h"
 #include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/SideTaskManager.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 
@@ -26,6 +27,7 @@ std::vector<ISaveAble*> RecordOwners() {
       &PlayerRoleMgr::Instance(),
       &GameItemManager::Instance(),
       &TowerDefenseMgr::Instance(),
+      &SideTaskManager::Instance(),
   };
   // clang-format on
 }

@@ -13,6 +13,8 @@
 #include "game/mission/actions/ActionBase.h"
 #include "game/mission/actions/AnimElement.h"
 #include "game/mission/actions/Climb.h"
+#include "game/mission/actions/Spawn.h"
+#include "game/mission/surveillance/MonitorCheck.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
 #include "game/npc/sceneprops/SceneTrapPropController.h"
@@ -134,6 +136,7 @@ class LevelChecker {
     }
     CheckLayer(line);
     CheckSceneProps(line);
+    CheckOriginals(line);
     const NpcController* const person = object.Find<NpcController>();
     if (!person || line.element.Name() != "object") return;
     if (!people.insert(object.name).second) line.element.Report("there are two people named '{0}'", object.name);
@@ -157,6 +160,18 @@ class LevelChecker {
     if (const Climb* const climb = line.object->Find<Climb>()) {
       for (const Climb::ClimbAction& entry : climb->climbActions) {
         CheckKind<SceneTrapPropController>(line.element, {entry.prop}, "no trap, and would let nobody fall");
+      }
+    }
+  }
+
+  // One who has been on stage has a body and bound events, and his copy would bring both along.
+  static void CheckOriginals(const Line& line) {
+    for (const Spawn* spawner : line.object->FindAll<Spawn>()) {
+      for (const Spawn::SpawnAction& entry : spawner->spawnActions) {
+        for (const Ref<NpcController>& original : entry.allNpcList) {
+          if (!original || !original->Object().IsActive()) continue;
+          line.element.Report("{0} is copied in waves, and must wait with active=\"false\"", original->Object().name);
+        }
       }
     }
   }
@@ -197,6 +212,8 @@ class LevelChecker {
     if (kind == "JumpAction") needs({"middlePoint"}, "a middlePoint");
     if (kind == "JumpAction" || kind == "Drop") needs({"endPoint"}, "an endPoint");
     if (kind == "DriveAction") needs({"vehicleCtrl"}, "a vehicleCtrl");
+    if (kind == "effectElement") needs({"time"}, "a time");
+    if (kind == "effectElement") needs({"EffectParam", "effectParams"}, "an <EffectParam>");
     if (kind == "SpawnAction") needs({"allNpcList"}, "people to copy, in allNpcList");
     if ((kind == "KillAction" || kind == "RPGAction") && entry.Attribute("type") != "Player") {
       needs({"killTargets"}, "killTargets, or the type Player");
@@ -223,6 +240,13 @@ class LevelChecker {
     }
     for (std::size_t i = 0; i < campaign.passElements.size(); ++i) {
       CheckPass(ElementOf("PassElement", i), campaign.passElements[i]);
+    }
+
+    if (campaign.CheckMonitorMode() && campaign.monitorPassElements.empty()) {
+      controller.Report("without a <MonitorPassElement> the player never leaves the cameras");
+    }
+    for (std::size_t i = 0; i < campaign.monitorPassElements.size(); ++i) {
+      CheckMonitorRule(ElementOf("MonitorPassElement", i), campaign.monitorPassElements[i], campaign);
     }
 
     std::set<MissionFailType> kinds;

@@ -10,6 +10,7 @@
 #include "game/mission/actions/Climb.h"
 #include "game/mission/actions/Drive.h"
 #include "game/mission/actions/Drop.h"
+#include "game/mission/actions/Effect.h"
 #include "game/mission/actions/Flee.h"
 #include "game/mission/actions/Jump.h"
 #include "game/mission/actions/Kill.h"
@@ -40,6 +41,7 @@ void RegisterMissionClasses(ClassRegistry& classes) {
   classes.Add<Climb>();
   classes.Add<Drive>();
   classes.Add<Drop>();
+  classes.Add<Effect>();
   classes.Add<Flee>();
   classes.Add<Jump>();
   classes.Add<Kill>();

@@ -47,6 +47,8 @@ Viewpoint Viewpoint::OfScope(Vec3 eye, int scopeLevel) {
   return {Format("a scope of level {0}", scopeLevel), eye, ConstsHelper::FOVMin[scopeLevel]};
 }
 
+Viewpoint Viewpoint::OfMonitor(Vec3 eye) { return {"a surveillance camera", eye, ConstsHelper::FOVMin_Monitor.back()}; }
+
 float Viewpoint::Reach() const { return kHeightOfMan / (2 * kLeastShareOfScreen * std::tan(Radians(fieldOfView / 2))); }
 
 void Viewpoint::CheckSize(const XmlElement& rule, const SceneObject& actor) const {

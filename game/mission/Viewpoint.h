@@ -18,6 +18,7 @@ struct Viewpoint {
   float fieldOfView = 0;  // the narrowest, in degrees from top to bottom
 
   static Viewpoint OfScope(Vec3 eye, int scopeLevel);
+  static Viewpoint OfMonitor(Vec3 eye);
 
   // The distance at which a man fills the least share of the screen's height.
   float Reach() const;

@@ -236,6 +236,20 @@ TEST_F(Actions, HeClimbsJumpsUnshakenAndFallsToHisDeath) {
   EXPECT_EQ(Npc("A").CurHitType(), HitType::Drop);
 }
 
+TEST_F(Actions, ASecondTriggerInTheAirIsIgnored) {
+  Play("", Person("A", "0 0 0", R"(<Jump>
+             <JumpAction triggerEvents="signal:j" middlePoint="../End" endPoint="../End" completeEvents="signal:a"/></Jump>)") +
+               Person("B", "5 9 0", R"(<Drop triggerEvents="signal:j" endPoint="../End" dropTime="2" completeEvents="signal:b"/>)") +
+               R"(<object name="End" position="0 0 4"/>)");
+  Signal("A", "j");
+  Advance(0.5);
+  Signal("A", "j");
+  Advance(3);
+  EXPECT_EQ(Signals(), "jjab");
+  Signal("A", "j");
+  EXPECT_TRUE(Hears("jjabjab")) << "on the ground they listen again";
+}
+
 TEST_F(Actions, WalkingWaitingAndPlayingAllocateNothing) {
   Play("", Person("A", "0 0 0", R"(<Move><MoveAction mode="Loop" points="0 0 1">
              <Waypoint position="2 0 1" animElement="105:0.5"/></MoveAction></Move>)") +

@@ -39,12 +39,38 @@ TEST(LevelCheck, NamesEachMistakeWithItsLine) {
       {kRuleToKillA, R"(<Bomb><BombAction triggerEvents="panic"/></Bomb>)", "5: A never panics"},
       {kRuleToKillA, R"(<Bomb><BombAction triggerEvents="signal:go" completeEvents="signal:og"/></Bomb>)",
        "5: this waits"},
+      {kRuleToKillA, R"(<object name="Door"><Spawn><SpawnAction allNpcList=".."/></Spawn></object>)",
+       "5: A is copied in waves"},
   };
   for (const auto& [rules, components, complaint] : cases) {
     GameTest game;
     LevelStage::Write(rules, LevelStage::Person("A", "0 0 0", components));
     CheckLevel(LevelStage::kLevelName);
     EXPECT_THAT(game.TakeErrors(), testing::ElementsAre(testing::HasSubstr(Format("Trial.xml:{0}", complaint))));
+  }
+}
+
+TEST(LevelCheck, RefusesATaskOfTheCamerasThatCouldNeverEnd) {
+  const struct {
+    const char* rule;
+    const char* role;
+    const char* camera;
+    const char* complaint;
+  } cases[] = {
+      {"", "1", "0 3 -9", "without a <MonitorPassElement>"},
+      {R"(<MonitorPassElement Targets="**/A"/>)", "", "0 3 -9", "no camera can lock A"},
+      {R"(<MonitorPassElement Targets="**/A"/>)", "7", "0 3 -9", "the table Role has no row '7'"},
+      {R"(<MonitorPassElement Targets="**/A"/>)", "1", "0 3 -25", "A is too small"},
+      {R"(<MonitorPassElement type="hack" Targets="**/A"/>)", "1", "0 3 -9", "A is no prop"},
+  };
+  for (const auto& [rule, role, camera, complaint] : cases) {
+    GameTest game;
+    LevelStage::Write(kRuleToKillA + rule,
+                      LevelStage::Person("A", "0 0 0", Format(R"(<NpcController><monitorInfo id="{0}"/></NpcController>)", role)) +
+                          Format(R"(<object name="Eye" template="Prefabs/Monitor" position="{0}"/>)", camera),
+                      R"(monitorList="**/Eye")");
+    CheckLevel(LevelStage::kLevelName);
+    EXPECT_THAT(game.TakeErrors(), testing::ElementsAre(HasSubstr(Format("Trial.xml:2: {0}", complaint))));
   }
 }
 

@@ -51,6 +51,7 @@ TEST_F(SavedRecords, AFirstRunStoresWhatItBeginsWith) {
   Settle();
   const PreferenceValues stored = Prefs().Committed();
   for (const auto& [name, json] : RecordsInMemory()) {
+    if (name == "SideTaskDatas") continue;  // stored only once its table has rows
     const auto entry = stored.find(SaveManager::Encrypt(name));
     EXPECT_TRUE(entry != stored.end() && SaveManager::Decrypt(std::get<std::string>(entry->second)) == json) << name;
   }

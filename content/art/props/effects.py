@@ -300,7 +300,7 @@ EFFECTS = [  # name, text, streams
         ("lock", S("lock", 0, (1.6, .8, .8), "0:ff4a3000 .5:ff4a30ff 1:ff4a30ff", burst=1, grow=.35, turn="none"))]),
     ("bubble", "speech bubble", [
         ("bubble", S("bubble", 0, (.1, .66, .6), "0:ffffffff 1:ffffffff", burst=1, grow=.25, turn="none")),
-        ("guadian/duihuakuang", S("star", 0, (.05, .36, .32), "0:ffffffff 1:ffffffff", burst=1, grow=.25,
+        ("guadian/duihuakuang", S("star", 0, (.05, .36, .32), "0:16202cff 1:16202cff", burst=1, grow=.25,
             turn="none"))]),
     ("alarm_armed", "car alarm waits", [
         ("lamp", S("glow", (.35, .35), (.10, .22, .10), "0:ff303000 .5:ff3030ff 1:ff303000", rate=.5, shape="point",

@@ -41,27 +41,33 @@ void MonitorGuide::Init(ui::Panel& monitorLabel) {
   EngineNotifications::LauchGuid.Add(this, &MonitorGuide::LauchGuid);
 }
 
-void MonitorGuide::Begin() {
+void MonitorGuide::End() {
+  lesson.clear();
   Say({});
+  Point(Pointing::None);
   label->Child("gloader_drag").SetVisible(false);
+  label->Child("btn_launch/ggraph_guide").SetVisible(false);
+}
+
+void MonitorGuide::Begin() {
+  End();
   const MissionEntity* const row = CurrentMode().CampaignRow();
   const bool teaches = row && !TestNeed::Instance().noGuid && !MissionsManager::Instance().CheckMissionPass(row->id);
   lesson = teaches ? row->id : "";
 
-  const Wait later = Wait::Seconds(kHintDelay);
   if (lesson == kZoomLesson) {
-    After(Wait::Seconds(kFirstHintDelay), [this] { TeachZoom(); });
+    Delay(kFirstHintDelay, [this] { TeachZoom(); });
   } else if (lesson == kCarLesson) {
-    After(later, [this] { Say("controlcar_desc"); });
+    Delay(kHintDelay, [this] { Say("controlcar_desc"); });
   } else if (lesson == kDroneLesson) {
-    After(later, [this] { Say("useuav_desc"); });
+    Delay(kHintDelay, [this] { Say("useuav_desc"); });
   } else if (lesson == kSwitchLesson) {
-    After(later, [this] {
+    Delay(kHintDelay, [this] {
       Point(Pointing::AtBoth);
       Say("cameraSwitch_desc");
     });
   } else if (lesson == kDoorLesson) {
-    After(Wait::Seconds(kDoorHintDelay), [this] {
+    Delay(kDoorHintDelay, [this] {
       const SurveillancePhase* const phase = SurveillancePhase::Current();
       if (phase && phase->GetMonitorId() != kDoorCamera) Point(Pointing::AtNext);
     });
@@ -70,9 +76,16 @@ void MonitorGuide::Begin() {
   }
 }
 
+// Not when the lesson has ended in the meantime.
+void MonitorGuide::Delay(float seconds, std::function<void()> step) {
+  After(Wait::Seconds(seconds), [this, step = std::move(step)] {
+    if (!lesson.empty()) step();
+  });
+}
+
 void MonitorGuide::TeachZoom() {
   Say("mobilemonitor_desc");
-  After(Wait::Seconds(kHintDelay), [this] {
+  Delay(kHintDelay, [this] {
     ui::Panel& hand = label->Child("gloader_drag");
     hand.Child<ui::Loader>("hand").SetUrl(kDragHand);
     hand.SetVisible(true);
@@ -82,7 +95,7 @@ void MonitorGuide::TeachZoom() {
 
 void MonitorGuide::Zoomed() {
   if (!std::exchange(sliderGuid, false)) return;
-  After(Wait::Seconds(kHintDelay), [this] { label->Child("gloader_drag").SetVisible(false); });
+  Delay(kHintDelay, [this] { label->Child("gloader_drag").SetVisible(false); });
 }
 
 void MonitorGuide::CameraChanged(int index) {
@@ -120,10 +133,7 @@ void MonitorGuide::Locked(std::string_view roleId) {
 
 // The lesson is over: looking at the open door again must not ask to open it.
 void MonitorGuide::LauchGuid() {
-  if (lesson != kDoorLesson) return;
-  lesson.clear();
-  label->Child("btn_launch/ggraph_guide").SetVisible(false);
-  Say({});
+  if (lesson == kDoorLesson) End();
 }
 
 void MonitorGuide::Point(Pointing pointing) { label->GetController("guidetype").SetPage(static_cast<int>(pointing)); }

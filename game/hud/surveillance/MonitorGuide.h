@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -15,6 +16,8 @@ class MonitorGuide : public Component {
   void Init(ui::Panel& monitorLabel);
   // At every show of the HUD.
   void Begin();
+  // Takes all its hints away.
+  void End();
 
   // ---- What the player does
   void Zoomed();
@@ -25,6 +28,7 @@ class MonitorGuide : public Component {
   // The pages of "guidetype".
   enum class Pointing { None, AtNext, AtBoth };
 
+  void Delay(float seconds, std::function<void()> step);
   void TeachZoom();
   void Point(Pointing pointing);
   void ShowArrow(bool show);

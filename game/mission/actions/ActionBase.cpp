@@ -4,6 +4,13 @@
 #include "game/core/DebugUtil.h"
 #include "game/core/EventsManager.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/sceneprops/ScenePropController.h"
+
+bool IsSpent(const SceneObject& bearer) {
+  const NpcController* const person = bearer.Find<NpcController>();
+  const ScenePropController* const prop = bearer.Find<ScenePropController>();
+  return (person && !person->IsAlive()) || (prop && prop->isActive);
+}
 
 bool RunsOut(float& timer, float seconds) {
   timer += Time().Delta();
@@ -48,7 +55,7 @@ void ActionBase::HandleNotifEvent(const MissionEvent& event) {
 bool ActionBase::Prepare() { return behaviorAble->IsAlive(); }
 
 void ActionBase::Enter(ActionEntry& entry) {
-  if (!behaviorAble) return;
+  if (!behaviorAble || IsUnderWay()) return;
   current = &entry;
   entry.stage = Stage::None;
   if (!Prepare()) return;

@@ -36,6 +36,8 @@ class ActionBase : public Component {
   // Asked once, at the creation.
   virtual std::vector<ActionEntry*> Entries() = 0;
   virtual void Init(ActionEntry& entry);
+  // Whether it is in the middle of something that can't be broken off. Its triggers are ignored meanwhile.
+  virtual bool IsUnderWay() const { return false; }
   // Makes the current entry ready to run; false if it can't.
   virtual bool Prepare();
   virtual void LogicDelay();
@@ -72,5 +74,7 @@ class ActionBase : public Component {
   bool active = false;
 };
 
+// Whether it is a dead person, or a scene prop that has gone off: what sits on it begins nothing more.
+bool IsSpent(const SceneObject& bearer);
 // Counts game time on the timer; when that reaches `seconds`, sets it back to 0 and gives true.
 bool RunsOut(float& timer, float seconds);

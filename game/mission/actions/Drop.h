@@ -16,6 +16,7 @@ class Drop : public ActionBase, public ActionEntry {
  private:
   std::vector<ActionEntry*> Entries() override { return {this}; }
   void Init(ActionEntry& entry) override;
+  bool IsUnderWay() const override { return stage == ActionEntry::Stage::Work; }
   bool Prepare() override;
   void BeginWork() override;
   void LogicWork() override;

@@ -3,6 +3,9 @@
 #include "game/mission/CurvesController.h"
 #include "game/npc/IBehaviorAble.h"
 
+// A pause after the landing that another action has broken off never ends, and doesn't count.
+bool Jump::IsUnderWay() const { return current && current->stage == Stage::Work && (!Entry().landed || IsActive()); }
+
 bool Jump::Prepare() {
   if (!ActionBase::Prepare()) return false;
   return (Entry().middlePoint && Entry().endPoint) || Refuse("Jump points null!");

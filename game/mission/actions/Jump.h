@@ -27,6 +27,7 @@ class Jump : public ActionBase {
 
  private:
   std::vector<ActionEntry*> Entries() override { return AllOf(jumpActions); }
+  bool IsUnderWay() const override;
   bool Prepare() override;
   void BeginWork() override;
   void LogicWork() override;

@@ -10,7 +10,6 @@
 #include "game/core/GameUtil.h"
 #include "game/mission/actions/ActionBase.h"
 #include "game/npc/NpcController.h"
-#include "game/npc/sceneprops/ScenePropController.h"
 
 void Spawn::OnCreate() {
   for (SpawnAction& entry : spawnActions) {
@@ -47,9 +46,7 @@ void Spawn::HandleNotifEvent(const MissionEvent& event) {
 
 void Spawn::Enter(SpawnAction& entry) {
   curSpawnAction = &entry;
-  const NpcController* const bearer = Object().Find<NpcController>();
-  const ScenePropController* const prop = Object().Find<ScenePropController>();
-  if ((bearer && !bearer->IsAlive()) || (prop && prop->isActive) || entry.allNpcList.empty()) return;
+  if (IsSpent(Object()) || entry.allNpcList.empty()) return;
   DebugUtil::Log("Spawn Enter.=>{0}", Object().name);
   ChangeState(entry.delay > 0 ? State::Delay : State::Spawn);
 }

@@ -7,7 +7,7 @@
 
 class NpcController;
 
-// Brings people on stage in waves, as copies of people who wait in the level, best switched off. The next wave comes
+// Brings people on stage in waves, as copies of people who wait in the level, switched off. The next wave comes
 // some seconds after the last has died. A spawner needs no actor; one that sits on a person ends with his death.
 class Spawn : public Component {
  public:

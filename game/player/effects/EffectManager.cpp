@@ -22,7 +22,8 @@ EffectController* ShowBubble(EffectController* bubble, int emojiID, SceneObject*
   if (auto* const renderer = picture->Find<Renderer>())
     renderer->SetMaterial(EmojiMgr::Instance().GetMaterial(emojiID));
   bubble->SetTransform(parent, pos, eulerAngle, scale);
-  if (perspective) bubble->SetLayer(Layer_Special);
+  // A pooled one may have been seen through walls the last time.
+  bubble->SetLayer(perspective ? Layer_Special : bubble->entity->layer);
   bubble->Play();
   return bubble;
 }
