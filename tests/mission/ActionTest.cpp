@@ -239,7 +239,8 @@ TEST_F(Actions, HeClimbsJumpsUnshakenAndFallsToHisDeath) {
 TEST_F(Actions, ASecondTriggerInTheAirIsIgnored) {
   Play("", Person("A", "0 0 0", R"(<Jump>
              <JumpAction triggerEvents="signal:j" middlePoint="../End" endPoint="../End" completeEvents="signal:a"/></Jump>)") +
-               Person("B", "5 9 0", R"(<Drop triggerEvents="signal:j" endPoint="../End" dropTime="2" completeEvents="signal:b"/>)") +
+               Person("B", "5 9 0",
+                      R"(<Drop triggerEvents="signal:j" endPoint="../End" dropTime="2" completeEvents="signal:b"/>)") +
                R"(<object name="End" position="0 0 4"/>)");
   Signal("A", "j");
   Advance(0.5);

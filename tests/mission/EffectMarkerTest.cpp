@@ -9,8 +9,10 @@ namespace {
 class EffectMarkers : public testing::Test, public LevelStage {
  protected:
   static std::string Bubbles(std::string_view name, std::string_view position, std::string_view entries) {
-    return Person(name, position, Format(R"(<Effect><EffectAction triggerEvents="signal:go">
-      <effectElement type="emoji" time="4.5">{0}</effectElement></EffectAction></Effect>)", entries));
+    return Person(name, position,
+                  Format(R"(<Effect><EffectAction triggerEvents="signal:go">
+      <effectElement type="emoji" time="4.5">{0}</effectElement></EffectAction></Effect>)",
+                         entries));
   }
   bool HasMarker(std::string_view name) const {
     const auto shows = [](const EffectController* marker) { return marker->Object().IsActive(); };

@@ -65,10 +65,11 @@ TEST(LevelCheck, RefusesATaskOfTheCamerasThatCouldNeverEnd) {
   };
   for (const auto& [rule, role, camera, complaint] : cases) {
     GameTest game;
-    LevelStage::Write(kRuleToKillA + rule,
-                      LevelStage::Person("A", "0 0 0", Format(R"(<NpcController><monitorInfo id="{0}"/></NpcController>)", role)) +
-                          Format(R"(<object name="Eye" template="Prefabs/Monitor" position="{0}"/>)", camera),
-                      R"(monitorList="**/Eye")");
+    LevelStage::Write(
+        kRuleToKillA + rule,
+        LevelStage::Person("A", "0 0 0", Format(R"(<NpcController><monitorInfo id="{0}"/></NpcController>)", role)) +
+            Format(R"(<object name="Eye" template="Prefabs/Monitor" position="{0}"/>)", camera),
+        R"(monitorList="**/Eye")");
     CheckLevel(LevelStage::kLevelName);
     EXPECT_THAT(game.TakeErrors(), testing::ElementsAre(HasSubstr(Format("Trial.xml:2: {0}", complaint))));
   }

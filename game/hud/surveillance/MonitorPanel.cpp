@@ -80,8 +80,9 @@ void MonitorPanel::OnAddEvent() {
   MonitorMgr::LockProgress.Add(this, &MonitorPanel::LockProgressCallback);
   MonitorMgr::LockAble.Add(this, [this](bool able) { label->GetController("aimState").SetPage(able); });
   MonitorMgr::Pass.Add(this, [this] {
- guide->End();
- ShowTip(TranslateText("findGoal_desc")); });
+    guide->End();
+    ShowTip(TranslateText("findGoal_desc"));
+  });
   EngineNotifications::MissionStateChanged.Add(this, &MonitorPanel::MissionStateChanged);
   EngineNotifications::MissionExtraTask.Add(this, [this] { GoalList::ShowStates(label->Child("lable_task")); });
   EngineNotifications::ChangeControlType.Add(this, [this] { HudControls::FitHand(*label); });

@@ -12,8 +12,8 @@
 
 struct SidetaskEntity;
 
-// The side tasks that campaign missions unlock (the table Sidetask), and the state of each. While the table has no rows,
-// no record is stored. A look-up that finds nothing gives null.
+// The side tasks that campaign missions unlock (the table Sidetask), and the state of each. While the table has no
+// rows, no record is stored. A look-up that finds nothing gives null.
 class SideTaskManager : public TSingleton<SideTaskManager>, public SaveAble<SideTaskDatas> {
  public:
   SideTaskDatas Save() const override;
