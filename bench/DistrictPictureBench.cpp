@@ -5,8 +5,8 @@
 #include "engine/platform/Display.h"
 #include "engine/render/Camera.h"
 #include "engine/render/RenderWorld.h"
-#include "engine/scene/SceneLoader.h"
 #include "engine/scene/World.h"
+#include "tests/support/BareDistrict.h"
 #include "tests/support/TestEngine.h"
 
 namespace {
@@ -33,7 +33,7 @@ void DistrictPicture(benchmark::State& state) {
   Studio studio;
   if (!studio.Open(state)) return;
   Rendering().SetQualityLevel(static_cast<int>(state.range(0)));
-  Scenes().Load("CJ_01_Sunny");
+  LoadBareDistrict("CJ_01_Sunny");
   const Place& nest = District::Instance->GetPlaces().List("nests").front();
   Camera& camera = Objects().Create("Camera").Add<Camera>();
   camera.fieldOfView = static_cast<float>(state.range(1));
@@ -56,7 +56,7 @@ void DistrictLoad(benchmark::State& state) {
   Studio studio;
   if (!studio.Open(state)) return;
   for (auto _ : state) {
-    Scenes().Load("CJ_01_Sunny");
+    LoadBareDistrict("CJ_01_Sunny");
     studio.test.Frames();
   }
 }

@@ -17,7 +17,8 @@ struct SurfaceLook {
 };
 
 constexpr SurfaceLook kSurfaceLooks[] = {
-    {"palette", "Lit"}, {"glass", "Glass"}, {"glow", "Glow"}, {"lens", "Lens"}, {"shadow", "Decal"}};
+    {"palette", "Lit"},     {"glass", "Glass"}, {"glow", "Glow"},     {"lens", "Lens"},   {"shadow", "Decal"},
+    {"masonry", "Masonry"}, {"cloth", "Cloth"}, {"afloat", "Afloat"}, {"spray", "Spray"}, {"beam", "Beam"}};
 
 const SurfaceLook* FindLook(std::string_view surface) {
   const auto* found = std::ranges::find(kSurfaceLooks, surface, &SurfaceLook::surface);

@@ -208,7 +208,7 @@ class LevelChecker {
       needs({"points", "route", "Waypoint", "waypoints"}, "points, a route or waypoints");
     }
     if (kind == "Waypoint") needs({"position", "point"}, "a position");
-    if (kind == "AnimAction") needs({"animElement"}, "an animElement");
+    if (kind == "AnimAction") needs({"animElement", "oneOf"}, "an animElement");
     if (kind == "JumpAction") needs({"middlePoint"}, "a middlePoint");
     if (kind == "JumpAction" || kind == "Drop") needs({"endPoint"}, "an endPoint");
     if (kind == "DriveAction") needs({"vehicleCtrl"}, "a vehicleCtrl");

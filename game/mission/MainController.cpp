@@ -10,6 +10,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/mission/ExtraTaskJudgeCtrl.h"
 #include "game/mission/MissionJudgeController.h"
+#include "game/mission/scenery/ScenePerformanceController.h"
 #include "game/mission/surveillance/MonitorMgr.h"
 #include "game/mission/surveillance/SurveillancePhase.h"
 #include "game/npc/NpcController.h"
@@ -64,6 +65,7 @@ void MainController::OnStart() {
 
 void MainController::MissionEntitiesLoadedCallback() {
   entitiesLoaded = true;
+  if (ScenePerformanceController::Instance) ScenePerformanceController::Instance->Init();
   BeginWhenReady();
 }
 

@@ -18,6 +18,15 @@
 #include "game/mission/actions/RPG.h"
 #include "game/mission/actions/Spawn.h"
 #include "game/mission/actions/SplineMove.h"
+#include "game/mission/scenery/Carried.h"
+#include "game/mission/scenery/CityLife.h"
+#include "game/mission/scenery/Figure.h"
+#include "game/mission/scenery/GivesWay.h"
+#include "game/mission/scenery/KeepClear.h"
+#include "game/mission/scenery/Procession.h"
+#include "game/mission/scenery/RotationController.h"
+#include "game/mission/scenery/ScenePerformanceController.h"
+#include "game/mission/scenery/SplineAnimator.h"
 #include "game/mission/surveillance/CameraUavMonitor.h"
 #include "game/mission/surveillance/Monitor.h"
 #include "game/mission/surveillance/MonitorMgr.h"
@@ -49,4 +58,14 @@ void RegisterMissionClasses(ClassRegistry& classes) {
   classes.Add<RPG>();
   classes.Add<Spawn>();
   classes.Add<SplineMove>();
+
+  classes.Add<Carried>();
+  classes.Add<CityLife>();
+  classes.Add<Figure>();
+  classes.Add<GivesWay>();
+  classes.Add<KeepClear>();
+  classes.Add<Procession>();
+  classes.Add<RotationController>();
+  classes.Add<ScenePerformanceController>();
+  classes.Add<SplineAnimator>();
 }

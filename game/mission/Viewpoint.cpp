@@ -7,10 +7,7 @@
 #include "engine/storage/XmlFile.h"
 #include "game/core/ConstsHelper.h"
 #include "game/data/ConfigManager.h"
-#include "game/mission/actions/Climb.h"
-#include "game/mission/actions/Flee.h"
-#include "game/mission/actions/Move.h"
-#include "game/mission/actions/SplineMove.h"
+#include "game/mission/actions/ActorRoutes.h"
 #include "game/player/PlayerController.h"
 #include "game/progression/campaign/MissionId.h"
 #include "game/progression/weapons/WeaponData.h"
@@ -20,17 +17,11 @@ namespace {
 // His start, and each waypoint at which he waits.
 std::vector<Vec3> StopsOf(const SceneObject& actor) {
   std::vector<Vec3> stops = {actor.Position()};
-  const auto add = [&](const auto& entries) {
-    for (const MoveAction& entry : entries) {
-      for (const Waypoint& waypoint : entry.waypoints) {
-        if (!waypoint.animElement.IsEmpty()) stops.push_back(waypoint.Position());
-      }
+  for (const MoveAction& route : RoutesOf(actor)) {
+    for (const Waypoint& waypoint : route.waypoints) {
+      if (!waypoint.animElement.IsEmpty()) stops.push_back(waypoint.Position());
     }
-  };
-  for (const Move* action : actor.FindAll<Move>()) add(action->moveActions);
-  for (const Flee* action : actor.FindAll<Flee>()) add(action->fleeActions);
-  for (const Climb* action : actor.FindAll<Climb>()) add(action->climbActions);
-  for (const SplineMove* action : actor.FindAll<SplineMove>()) add(action->splineActions);
+  }
   return stops;
 }
 

@@ -9,8 +9,8 @@
 #include "engine/render/Camera.h"
 #include "engine/render/RenderPipeline.h"
 #include "engine/render/RenderWorld.h"
-#include "engine/scene/SceneLoader.h"
 #include "engine/scene/World.h"
+#include "tests/support/BareDistrict.h"
 #include "tests/support/TestEngine.h"
 
 namespace {
@@ -20,7 +20,7 @@ const LayerMask kSceneLayer = LayerMask::Of({15});
 TEST(District, PlacesAndCollidersAreTurnedOverAlike) {
   TestEngine test;
   for (const char* scene : {"CJ_01_Sunny", "CJ_02_Dusk", "CJ_03_Night"}) {
-    ASSERT_TRUE(Scenes().Load(scene));
+    ASSERT_TRUE(LoadBareDistrict(scene));
     const Places& places = District::Instance->GetPlaces();
     ASSERT_GT(places.List("stand").size(), 50u);
     for (const Place& place : places.List("stand")) {
@@ -33,7 +33,7 @@ TEST(District, PlacesAndCollidersAreTurnedOverAlike) {
 
 TEST(District, ThePlazasFloorIsWhereItsPavingIs) {
   TestEngine test;
-  Scenes().Load("CJ_01_Sunny");
+  LoadBareDistrict("CJ_01_Sunny");
   for (const Vec3 paving : {Vec3{50, 0.19f, -51}, Vec3{27, 0.175f, -39}, Vec3{25, 0.15f, -39}}) {
     const auto floor = Physics().RayNearest({paving + Vec3::Up, -Vec3::Up}, 2, kSceneLayer);
     ASSERT_TRUE(floor);
@@ -43,7 +43,7 @@ TEST(District, ThePlazasFloorIsWhereItsPavingIs) {
 
 TEST(District, ANestsLimitsSwapTheirEnds) {
   TestEngine test;
-  Scenes().Load("CJ_01_Sunny");
+  LoadBareDistrict("CJ_01_Sunny");
   const Place* nest = District::Instance->GetPlaces().Find("nests", "tower_terrace");
   ASSERT_TRUE(nest);
   EXPECT_EQ(nest->yaw, 42);
@@ -53,7 +53,7 @@ TEST(District, ANestsLimitsSwapTheirEnds) {
 
 TEST(District, TheTimeOfDayChangesOnlyTheLightWhichGoesWithTheScene) {
   TestEngine test;
-  Scenes().Load("CJ_01_Sunny");
+  LoadBareDistrict("CJ_01_Sunny");
   District& district = *District::Instance;
   const Ref<SceneObject> ground = district.Object().Descendant("ground_col");
   EXPECT_EQ(Rendering().atmosphere.lamps, 0);
@@ -83,7 +83,7 @@ TEST(District, TheViewFromANestLeavesRoomForThePeople) {
   TestEngine test;
   Rendering().Attach(*display);
   Rendering().SetQualityLevel(RenderWorld::kMiddleQuality);
-  Scenes().Load("CJ_01_Sunny");
+  LoadBareDistrict("CJ_01_Sunny");
   Camera& camera = Objects().Create("Camera").Add<Camera>();
   camera.fieldOfView = 50;
   Rendering().DrawCameras();  // with the shadows of the whole district, which are then kept
@@ -103,7 +103,7 @@ TEST(District, SiftingSparesMostTrianglesAndLeavesThePictureAsItIs) {
   TestEngine test;
   Rendering().Attach(*display);
   Rendering().SetQualityLevel(RenderWorld::kLowQuality);
-  Scenes().Load("CJ_02_Sunny");
+  LoadBareDistrict("CJ_02_Sunny");
   Camera& camera = Objects().Create("Camera").Add<Camera>();
   Camera* const cameras[] = {&camera};
 

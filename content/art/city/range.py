@@ -54,7 +54,7 @@ def row(y, x, half, h):
     m.box((x, y+1, 0), (2*half, 8, .03), shade(SAND, 1.06))
     for i in range(int(half*2/1.25)):  # sleepers before the targets' feet
         m.box((x-half+.62+i*1.25, y-2.6, 0), (1.2, .25, .2), shade(WOOD, rnd.uniform(.8, 1.1)), .03)
-    flag(m, x+half+2 if x > -5 else x-half-8, y, 0, 6, ('#b0503c', '#b0503c'))  # clear of the rows behind it
+    flag(m, x+half+2 if x > -5 else x-half-8, y, 0, 6, ('#b0503c', '#b0503c'), waves=False)  # clear of the rows behind it
     k = .8+y/200  # the board for the distance, whose figures the scene writes
     with m.at(x-half-1.3*k, y-3):
         for s in (-.8, .8):

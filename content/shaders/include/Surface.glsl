@@ -57,10 +57,12 @@ vec3 LightOfLamps(vec3 point, vec3 facing) {
   return ofLamps + ofLights + bakedLight.rgb * (4.0 * lampStrength);
 }
 
-void main() {
+// The vertex may have swayed away from where its mesh has it. It takes shadows there all the same, since it casts its own
+// from there.
+void PlaceVertex(vec3 sway, vec3 facing) {
   mat3x4 placement = Placement();
   worldPosition = vec4(position, 1.0) * placement;
-  worldNormal = normalize(vec4(LocalNormal(), 0.0) * placement);
+  worldNormal = normalize(vec4(facing, 0.0) * placement);
   paint = LinearColor() * vec4(pow(_Color.rgb, vec3(2.2)) * _Value, _Color.a);
   lampLight = LightOfLamps(worldPosition, worldNormal);
   // Looked up a little above the surface, so that it doesn't shade itself.
@@ -69,8 +71,13 @@ void main() {
 #ifdef TEXTURED
   mainUv = uv * _MainTexPlacement.xy + _MainTexPlacement.zw;
 #endif
+  worldPosition += sway;
   gl_Position = worldToClip * vec4(worldPosition, 1.0);
 }
+
+#ifndef OWN_VERTEX_STAGE
+void main() { PlaceVertex(vec3(0.0), LocalNormal()); }
+#endif
 #endif
 
 #ifdef FRAGMENT

@@ -1,9 +1,19 @@
 #include "game/mission/actions/Anim.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/Random.h"
 #include "game/npc/IBehaviorAble.h"
 
+void Anim::Init(ActionEntry& entry) {
+  ActionBase::Init(entry);
+  auto& own = static_cast<AnimAction&>(entry);
+  RandomGenerator chance(std::hash<std::string>()(Object().name));
+  own.delay += chance.Range(0.0f, own.stagger);
+  if (!own.oneOf.empty()) own.animElement = own.oneOf[chance.Index(own.oneOf.size())];
+}
+
 void Anim::LogicDelay() {
+  if (static_cast<AnimAction&>(*current).stagger > 0) PlayIdleAnim();
   ActionBase::LogicDelay();
   LookAtTargetLooked();
 }

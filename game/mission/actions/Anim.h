@@ -8,9 +8,14 @@ class Anim : public ActionBase {
  public:
   struct AnimAction : ActionEntry {
     AnimElement animElement;
+    // For a template that many share. Each actor takes one of these in place of `animElement`, and up to `stagger`
+    // seconds more of delay: by his name, so that he does the same at every try.
+    std::vector<AnimElement> oneOf;
+    float stagger = 0;
+
     AnimPlayback playback;
 
-    DESCRIBE(AnimAction, (ActionEntry), animElement)
+    DESCRIBE(AnimAction, (ActionEntry), animElement, oneOf, stagger)
   };
 
   Anim() : ActionBase("Anim") {}
@@ -19,6 +24,7 @@ class Anim : public ActionBase {
 
  private:
   std::vector<ActionEntry*> Entries() override { return AllOf(animActions); }
+  void Init(ActionEntry& entry) override;
   void LogicDelay() override;
   void LogicWork() override;
 

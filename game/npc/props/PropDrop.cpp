@@ -1,11 +1,10 @@
 #include "game/npc/props/PropDrop.h"
 
 #include "engine/physics/Rigidbody.h"
-#include "engine/physics/Spline.h"
+#include "game/mission/scenery/SplineAnimator.h"
 
 namespace {
 
-constexpr float kTurnsUntil = 0.95f;  // of the path
 constexpr float kSettleSeconds = 0.2f;
 
 }  // namespace
@@ -13,9 +12,7 @@ constexpr float kSettleSeconds = 0.2f;
 void PropDrop::OnFrame() {
   if (!isSpline || !_spline) return;
   speed += speedCurve.Evaluate(clampedParam) * accelerate * Time().Delta();
-  clampedParam = Clamp01(_spline->NearestParameter(Object().Position() + Object().Forward() * Time().Delta() * speed));
-  Object().SetPosition(_spline->PositionAt(clampedParam));
-  if (clampedParam < kTurnsUntil) Object().SetRotation(_spline->OrientationAt(clampedParam));
+  clampedParam = StepAlong(*_spline, Object(), speed * Time().Delta(), SplineWrap::Clamp);
   if (clampedParam == 1) isSpline = false;
 }
 

@@ -1,0 +1,18 @@
+// All moored boats of a district as one mesh, in which each rocks about its own middle: uv, at height 0.
+#define OWN_VERTEX_STAGE
+#include "include/Surface.glsl"
+
+#ifdef VERTEX
+void main() {
+  vec3 swell = sin(seconds * vec3(1.15, 0.9, 1.4) + uv.x * vec3(0.7, 0.3, 0.2) + uv.y * vec3(0.4, 0.9, 0.3));
+  vec3 tilt = vec3(swell.x, 0.0, swell.y) * 0.028;  // radians
+  PlaceVertex(cross(tilt, position - vec3(uv.x, 0.0, uv.y)) + vec3(0.0, swell.z * 0.05, 0.0), LocalNormal());
+}
+#endif
+
+#ifdef FRAGMENT
+void main() {
+  Surface surface = ThisSurface();
+  result = vec4(Shown(surface, surface.color.rgb * surface.light * 0.85), 1.0);
+}
+#endif

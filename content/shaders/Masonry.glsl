@@ -1,0 +1,96 @@
+// A district's ground, walls and roofs. The vertices' alpha tells what they are made of, and joints and grain appear as
+// they become larger than the pixels.
+#define OWN_VERTEX_STAGE
+#include "include/Surface.glsl"
+
+flat VARYING vec4 bond;     // stones to a metre, across and up; half a joint's width in metres; each course's shift
+flat VARYING vec4 finish;  // how dark joints are; how much stones differ; strength of the stains, of the grit
+
+#ifdef VERTEX
+// In the order of art/city/kit.py.
+const vec4 kBonds[12] = vec4[](
+    vec4(1.0, 1.0, 0.0, 0.0),      // paint
+    vec4(1.2, 1.6, 0.010, 0.5),    // slabs
+    vec4(3.6, 4.8, 0.012, 0.5),    // setts
+    vec4(0.11, 0.27, 0.012, 0.37), // asphalt
+    vec4(3.0, 8.0, 0.009, 0.5),    // brick
+    vec4(1.0, 1.0, 0.0, 0.0),      // plaster
+    vec4(1.0, 2.2, 0.009, 0.5),    // ashlar
+    vec4(0.45, 6.0, 0.006, 0.37),  // planks
+    vec4(4.0, 5.5, 0.014, 0.5),    // pantiles
+    vec4(0.2, 0.7, 0.012, 0.37),   // roofing felt, concrete, sand
+    vec4(1.0, 1.0, 0.0, 0.0),      // grass and leaves
+    vec4(2.6, 0.1, 0.018, 0.0));   // sheet metal, panelling
+const vec4 kFinishes[12] = vec4[](
+    vec4(0.0, 0.0, 0.05, 0.03),
+    vec4(0.46, 0.20, 0.16, 0.13),
+    vec4(0.44, 0.32, 0.18, 0.10),
+    vec4(0.25, 0.12, 0.26, 0.42),
+    vec4(-0.75, 0.42, 0.20, 0.12),
+    vec4(0.0, 0.0, 0.17, 0.13),
+    vec4(0.38, 0.15, 0.13, 0.10),
+    vec4(0.58, 0.32, 0.12, 0.08),
+    vec4(0.48, 0.34, 0.20, 0.06),
+    vec4(0.30, 0.12, 0.24, 0.28),
+    vec4(0.0, 0.0, 0.42, 0.36),
+    vec4(0.34, 0.09, 0.16, 0.04));
+
+void main() {
+  PlaceVertex(vec3(0.0), LocalNormal());
+  int stuff = min(int((1.0 - color.a) * (255.0 / 16.0) + 0.5), 11);
+  bond = kBonds[stuff];
+  finish = kFinishes[stuff];
+}
+#endif
+
+#ifdef FRAGMENT
+// Linear light that the screen shows as 222 or so: a white suit is brighter than any wall.
+const float kBrightest = 0.76;
+const float kStainsPerMetre = 1.7;
+const float kGritPerMetre = 42.0;
+
+// Four at once, each from -0.5 to 0.5.
+vec4 Hashes(vec4 x, vec4 y) {
+  vec4 mixed = fract(x * 0.1031 + y * 0.3713) + fract(y * 0.0973 - x * 0.2171);
+  return fract(mixed * (mixed + 33.33) * (mixed + 7.7)) - 0.5;
+}
+
+float Smooth(vec2 point) {
+  vec2 cell = floor(point);
+  vec2 within = smoothstep(0.0, 1.0, point - cell);
+  vec4 corners = Hashes(cell.x + vec4(0, 1, 0, 1), cell.y + vec4(0, 0, 1, 1));
+  vec2 sides = mix(corners.xy, corners.zw, within.y);
+  return mix(sides.x, sides.y, within.x);
+}
+
+// By how much the paint is lighter or darker here.
+float Pattern(vec3 facing) {
+  vec3 size = abs(facing);
+  vec2 place = size.y > 0.92 ? worldPosition.xz : size.x > size.z ? worldPosition.zy : worldPosition.xy;
+  vec2 pixel = fwidth(place) + 1e-4;
+  float coarse = max(pixel.x, pixel.y);
+
+  vec2 stones = place * bond.xy;
+  stones.x += floor(stones.y) * bond.w;
+  vec2 stone = floor(stones);
+  vec2 toEdge = (0.5 - abs(stones - stone - 0.5)) / bond.xy;
+  // A joint finer than a pixel is drawn a pixel wide, and so much fainter.
+  vec2 joint = clamp((max(pixel * 0.5, bond.z) - toEdge) / pixel + 0.5, 0.0, 1.0) * min(2.0 * bond.z / pixel, 1.0);
+  float stonesShow = clamp(1.5 - 3.0 * max(pixel.x * bond.x, pixel.y * bond.y), 0.0, 1.0);
+
+  vec2 grit = floor(mat2(0.8, 0.6, -0.6, 0.8) * place * kGritPerMetre);
+  vec2 chance = Hashes(vec4(stone.x, grit.x, 0, 0), vec4(stone.y, grit.y, 0, 0)).xy;
+  return 1.0 + (chance.x * finish.y - max(joint.x, joint.y) * finish.x) * stonesShow +
+         Smooth(place * kStainsPerMetre) * finish.z * clamp(1.2 - coarse * 4.0, 0.0, 1.0) +
+         chance.y * finish.w * clamp(1.3 - coarse * kGritPerMetre * 0.8, 0.0, 1.0);
+}
+
+void main() {
+  Surface surface = ThisSurface();
+  vec3 light = surface.color.rgb * surface.light;
+  float peak = max(light.r, max(light.g, light.b)) / kBrightest;
+  light *= inversesqrt(sqrt(1.0 + peak * peak * peak * peak)) * Pattern(surface.normal);
+  light *= kBrightest / max(max(light.r, kBrightest), max(light.g, light.b));
+  result = vec4(Develop(light, worldPosition), 1.0);
+}
+#endif

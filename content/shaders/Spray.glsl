@@ -1,0 +1,25 @@
+// Falling water and foam. u tells its threads apart, v runs with them in metres; the vertices' alpha is how dense it is.
+#pragma blend alpha
+#pragma twoSided
+#define OWN_VERTEX_STAGE
+#include "include/Surface.glsl"
+
+VARYING vec2 flow;
+
+#ifdef VERTEX
+void main() {
+  PlaceVertex(vec3(0.0), vec3(0.0, 1.0, 0.0));
+  flow = vec2(uv.x, (uv.y - seconds * 2.2) * 2.0);
+}
+#endif
+
+#ifdef FRAGMENT
+#include "include/Noise.glsl"
+
+void main() {
+  float threads = Noise(flow) * 0.6 + Noise(flow * vec2(2.3, 3.1)) * 0.4;
+  float density = smoothstep(0.0, 0.45, threads + paint.a * 0.75 - 0.8);
+  vec3 light = ambientAbove * 1.2 + sunColor * 0.4 + lampLight * 0.7 + vec3(0.10, 0.17, 0.2) * lampStrength;
+  result = vec4(Develop(light * mix(vec3(0.6, 0.85, 1.0), vec3(1.0), density), worldPosition), density * 0.85);
+}
+#endif

@@ -1,0 +1,9 @@
+#include "game/mission/scenery/Figure.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/scene/SceneObject.h"
+#include "game/npc/AnimId.h"
+
+void Figure::OnStart() {
+  if (Animator* const animator = Object().Find<Animator>()) AnimId(animId).PlayOn(*animator);
+}
