@@ -36,8 +36,8 @@ Options Options::Parse(std::span<const char* const> arguments) {
   Options options;
   for (std::size_t i = 0; i < arguments.size(); ++i) {
     const std::string_view name = arguments[i];
-    if (name == "--fresh") {
-      options.fresh = true;
+    if (name == "--fresh" || name == "--unlock-button") {
+      (name == "--fresh" ? options.fresh : options.unlockButton) = true;
       continue;
     }
     const std::string_view value = ++i < arguments.size() ? arguments[i] : "";
@@ -65,5 +65,6 @@ std::vector<std::string> Options::ToArguments() const {
   add(!script.empty(), "--script", script);
   add(resume.has_value(), "--resume", ToJson(resume.value_or(Bookmark())));
   if (fresh) arguments.emplace_back("--fresh");
+  if (unlockButton) arguments.emplace_back("--unlock-button");
   return arguments;
 }

@@ -19,6 +19,7 @@ struct Options {
   --scene NAME     start in that scene, mission (Main_01_04) or row of a mode (Tower:ROW), not at the start screen
   --fresh          start from empty preferences, and leave the player's alone
   --progress ID    with --fresh: as a player who has come to that mission; --scene with a mission implies it
+  --unlock-button  the home screen gets a button that opens every mission; not in a released build
   --data DIR       the folder for preferences
   --script FILE    let a script play: see tests/scripts/README.md
 )";
@@ -30,6 +31,7 @@ struct Options {
   std::optional<DateTime> date;
   std::string scene;
   bool fresh = false;
+  bool unlockButton = false;
   std::string progress;
   std::string dataFolder;
   std::string script;

@@ -13,6 +13,8 @@
 #include "game/core/GameManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/PlayerPrefsMgr.h"
+#include "game/progression/AdsRoleMgr.h"
+#include "game/sdk/QZSDKManager.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -131,6 +133,8 @@ void PrepareProgress(const std::string& missionId) {
     if (row.open && ComesBefore(MissionId::Parse(row.id), MissionId::Parse(missionId))) PassMission(row);
   }
   if (MissionsManager::Instance().CheckMissionPass(kLastMissionOnLoan)) ArmFor(*goal);
+  // He has had the day's recommendations of leads, which would cover the home screen.
+  for (int seen = 0; seen < QZSDKManager::Instance().roleRecomTime; ++seen) AdsRoleMgr::Instance().SaveAdsTime();
 
   // As after any start, no mission is chosen yet.
   GameController::Instance().SetCurMissionEntity(nullptr);

@@ -13,6 +13,7 @@
 #include "engine/base/WallClock.h"
 #include "engine/render/RenderWorld.h"
 #include "engine/storage/FileStore.h"
+#include "game/core/TestNeed.h"
 #include "game/data/ConfigManager.h"
 
 #ifndef GAME_RELEASE
@@ -40,9 +41,10 @@ EngineSetup SetupFor(const Options& options) {
           .repeatable = options.offscreen && options.seed};
 }
 
-// Only a folder that this very run has made is prepared.
 void Prepare([[maybe_unused]] const Options& options) {
 #ifndef GAME_RELEASE
+  TestNeed::Instance().offersUnlock = options.unlockButton;
+  // Only a folder that this very run has made is prepared.
   if (!options.fresh || options.resume) return;
   if (!options.progress.empty()) return PrepareProgress(options.progress);
   if (ConfigManager::Instance().GetMissionEntity(options.scene)) PrepareProgress(options.scene);

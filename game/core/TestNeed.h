@@ -17,6 +17,7 @@ class TestNeed : public TSingleton<TestNeed> {
   bool testLevel = false;      // every mission counts as passed
   bool checkLevel = false;     // the map doesn't check the weapon before a level
   bool noGuid = false;         // no tutorial; the counters of tips read -1
+  bool offersUnlock = false;   // the home screen has a button for these three
   bool loadByResource = true;  // without bundles, templates come from the resources; off, none is found
   std::string agentMissionID;  // when set, the only level of every agent turn
   bool showPhotoSliderValue = false;

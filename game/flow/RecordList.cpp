@@ -1,6 +1,7 @@
 #include "game/flow/RecordList.h"
 
 #include "game/core/GameManager.h"
+#include "game/progression/AdsRoleMgr.h"
 #include "game/progression/EquipmentManager.h"
 #include "game/progression/GameItemManager.h"
 #include "game/progression/ItemManager.h"
@@ -24,6 +25,7 @@ std::vector<ISaveAble*> RecordOwners() {
       &TaskMgr::Instance(),
       &WeekTaskMgr::Instance(),
       &EquipmentManager::Instance(),
+      &AdsRoleMgr::Instance(),
       &PlayerRoleMgr::Instance(),
       &GameItemManager::Instance(),
       &TowerDefenseMgr::Instance(),

@@ -6,6 +6,9 @@
 #include "game/menus/StartPanel.h"
 #include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/menus/ZhuangtaiWindow.h"
+#include "game/menus/roles/ChooseLeadPanel.h"
+#include "game/menus/roles/LeadPushWindow.h"
+#include "game/menus/roles/LeaderADSWindow.h"
 #include "game/menus/stage/CameraPreview.h"
 
 void RegisterMenusClasses(ClassRegistry& classes) {
@@ -14,6 +17,10 @@ void RegisterMenusClasses(ClassRegistry& classes) {
   classes.Add<StartPanel>();
   classes.Add<ZhuangTaiLanWindow>();
   classes.Add<ZhuangtaiWindow>();
+
+  classes.Add<ChooseLeadPanel>();
+  classes.Add<LeaderADSWindow>();
+  classes.Add<LeadPushWindow>();
 
   classes.Add<CameraPreview>();
 }

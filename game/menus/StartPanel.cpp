@@ -8,6 +8,9 @@
 #include "game/data/BundlesManager.h"
 #include "game/menus/CampaignRoute.h"
 #include "game/menus/LaunchMgr.h"
+#include "game/core/TestNeed.h"
+#include "game/menus/roles/RoleGuide.h"
+#include "game/progression/campaign/MissionsManager.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 
@@ -19,6 +22,12 @@ constexpr double kPatience = 60;  // seconds without a byte, until the player is
 enum class Step { Shown = 1, ListReady, DownloadsReady, Preloaded, FirstScreen };
 
 void Report(Step step) { QZSDKManager::Instance().GuideLogNew(ToText(static_cast<int>(step))); }
+
+// Whether the player has yet to be guided through the choice of a lead.
+bool CheckGuid() {
+  return !TestNeed::Instance().noGuid && !MissionsManager::Instance().CheckMissionPass(1, 1) &&
+         RoleGuide::TimesSeen(RoleGuide::kMissionTip) != 1;
+}
 
 }  // namespace
 
@@ -84,14 +93,21 @@ void StartPanel::OpenFirstScreen() {
   FairyUIManager& windows = FairyUIManager::Instance();
   if (windows.LastPvpPanel == PanelName::StartPanel) windows.LastPvpPanel = PanelName::HomePanel;
 
-  if (const MissionEntity* const mission = CampaignRoute::OpeningMission()) {
+  const MissionEntity* const mission = CampaignRoute::OpeningMission();
+  if (!mission) {
+    ShowPanel(PanelName::ZhuangTaiLanWindow);
+    ShowPanel(PanelName::HomePanel);
+  } else if (CheckGuid()) {
+    // From its beginning, wherever it was broken off.
+    VariousTimesManager::Instance().ResetGameTipTimes(RoleGuide::kWelcomeTip);
+    VariousTimesManager::Instance().ResetGameTipTimes(RoleGuide::kMissionTip);
+    ShowPanel(PanelName::ChooseLeadPanel);
+  } else {
     GameController::Instance().SetCurMissionEntity(mission);
     LoadingSceneManager::Instance().LoadScene();
     // It covers the stage until the loading window does.
     After(Wait::NextFrame(), [this] { DestoryCurPanel(); });
     return;
   }
-  ShowPanel(PanelName::ZhuangTaiLanWindow);
-  ShowPanel(PanelName::HomePanel);
   GetTransition("close").Play([this] { DestoryCurPanel(); });
 }

@@ -14,28 +14,47 @@ constexpr Vec2 kFlierSize{64, 64};
 constexpr Vec2 kLandingScale{0.5f, 0.5f};
 constexpr Vec2 kHop{0, 40};  // a reward draws back before it flies
 
+// Into the shop, or back to the screen from which it was entered.
+void ToggleShop() {
+  AudioManager::Instance().PlaySound(UISound::Click);
+  FairyUIManager& windows = FairyUIManager::Instance();
+  if (!windows.PanelIsShow(PanelName::ShopPanel)) {
+    windows.HideAllStopPanel();
+    windows.ShowShopPanelByIndex(0);
+    return;
+  }
+  const PanelName left = windows.StopPanel;
+  if (left == PanelName::GunPanel || left == PanelName::PartsPanel) windows.ShowPanelNew(PanelName::GunModePanel);
+  windows.ShowStopPanel(left);
+  windows.HidePanelNew(PanelName::ShopPanel);
+}
+
 }  // namespace
 
 void ZhuangtaiWindow::OnInit() {
   instance = this;
-  CounterOf(ItemType::Token).SetVisible(FairyUIManager::HasWindow(PanelName::PvpShopPanel));
+  for (const ItemType type : kItems) CounterOf(type).SetClick([this, type] { TapCounter(type); });
+
   ui::Button& shop = GetChild<ui::Button>("btn_shop");
   shop.SetVisible(FairyUIManager::HasWindow(PanelName::ShopPanel));
-  shop.SetClick([] {
-    FairyUIManager& windows = FairyUIManager::Instance();
-    if (windows.PanelIsShow(PanelName::ShopPanel)) return;
+  shop.SetClick(&ToggleShop);
+
+  ui::Button& mail = GetChild<ui::Button>("btn_mail");
+  mail.SetVisible(FairyUIManager::HasWindow(PanelName::MailWindows));
+  mail.SetClick([] {
     AudioManager::Instance().PlaySound(UISound::Click);
-    windows.HideAllStopPanel();
-    windows.ShowShopPanelByIndex(0);
+    ShowPanel(PanelName::MailWindows);
   });
 }
 
 void ZhuangtaiWindow::OnAddEvent() {
   EngineNotifications::ItemChanged.Add(this, [this](ItemType, int) { RefreshCounters(); });
   EngineNotifications::GetRewardShowAnimation.Add(this, &ZhuangtaiWindow::FlyRewards);
+  EngineNotifications::ZhuangtaiHandler.Add(this, &ZhuangtaiWindow::FoldDetails);
 }
 
 void ZhuangtaiWindow::DoShowAnimation() {
+  FoldDetails();
   for (size_t index = 0; index < kItems.size(); ++index) {
     counters[index].Bind(kItems[index], CounterOf(kItems[index]).Child<ui::Text>("title"));
   }
@@ -61,6 +80,27 @@ ui::Object* ZhuangtaiWindow::IconOf(ItemType type) const {
     return ZhuangTaiLanWindow::instance ? &ZhuangTaiLanWindow::instance->StaminaIcon() : nullptr;
   }
   return mainUI->Find("com_" + ToText(type) + "/icon");
+}
+
+void ZhuangtaiWindow::TapCounter(ItemType type) {
+  AudioManager::Instance().PlaySound(UISound::Click);
+  ui::Panel& detail = CounterOf(type).Child("com_detail");
+  const bool wasOpen = detail.Visible();
+  FoldDetails();
+  if (type == ItemType::Token && FairyUIManager::HasWindow(PanelName::TokenWindow)) {
+    ShowPanel(PanelName::TokenWindow);
+  } else if (!wasOpen) {
+    detail.SetVisible(true);
+    detail.GetTransition("unfold").Play([this] { FoldDetails(); });
+  }
+}
+
+void ZhuangtaiWindow::FoldDetails() {
+  for (const ItemType type : kItems) {
+    ui::Panel& detail = CounterOf(type).Child("com_detail");
+    detail.GetTransition("unfold").Stop();
+    detail.SetVisible(false);
+  }
 }
 
 void ZhuangtaiWindow::RefreshCounters() {

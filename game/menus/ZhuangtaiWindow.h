@@ -29,6 +29,9 @@ class ZhuangtaiWindow : public FairyUIBase {
 
   ui::Panel& CounterOf(ItemType type) const;
   ui::Object* IconOf(ItemType type) const;
+  // Unfolds what the currency is good for, for a few seconds.
+  void TapCounter(ItemType type);
+  void FoldDetails();
   void RefreshCounters();
   void FlyRewards();
   void Fly(const RewardShowItem& reward, ui::Object& goal, float delay);

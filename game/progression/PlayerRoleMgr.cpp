@@ -1,11 +1,20 @@
 #include "game/progression/PlayerRoleMgr.h"
 
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/scene/Template.h"
+#include "game/core/GameController.h"
+#include "game/core/TestNeed.h"
+#include "game/data/BundlesManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
 #include "game/progression/ItemManager.h"
+#include "game/sdk/QZSDKManager.h"
+#include "game/sdk/UPlayerUtils.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/records/GetLeadPanelBase.h"
 
 namespace {
 
@@ -18,6 +27,15 @@ struct RoleCutScenes {
 constexpr RoleCutScenes kRoleCutScenes[] = {
     {"1", "1008", "1003"}, {"2", "1009", "1004"}, {"3", "1010", "1005"}, {"4", "1011", "1006"}, {"5", "1012", "1007"},
 };
+
+constexpr std::string_view kRolePanelCountKey = "RolePanelCount";
+
+const PlayerRoleEntity& RoleRow(const std::string& id) {
+  static const PlayerRoleEntity kNobody;
+  const PlayerRoleEntity* const row = ConfigManager::Instance().GetPlayerRoleEntity(id);
+  if (!row) Log::Error("There is no role {0}", id);
+  return row ? *row : kNobody;
+}
 
 }  // namespace
 
@@ -39,6 +57,7 @@ void PlayerRoleMgr::Load(std::optional<PlayerRoleData> stored) {
     curPlayerId = roleDatalist.front().id;
     SaveManager::Instance().Save(*this);
   }
+  selectPlayerId = curPlayerId;
 }
 
 bool PlayerRoleMgr::CheckRoleUnlock(const std::string& id) const {
@@ -72,7 +91,7 @@ void PlayerRoleMgr::SelectShowID(const std::string& id) {
 }
 
 std::optional<RoleBuff> PlayerRoleMgr::GetCurRoleBuff() const {
-  const PlayerRoleEntity* row = ConfigManager::Instance().GetPlayerRoleEntity(curPlayerId);
+  const PlayerRoleEntity* row = GetCurPlayerRoleEntity();
   if (!row) return std::nullopt;
   const auto fields = Split(Replace(row->buff, "%", ""), '_');  // "1_5%"
   if (fields.size() != 2) return std::nullopt;
@@ -85,6 +104,47 @@ std::string PlayerRoleMgr::GetRoleCGId(std::string_view roleId, std::string_view
   if (scene == "CJ_01_Sunny" || scene == "CJ_01_Night") return std::string(cutScenes->district1);
   if (scene == "CJ_02_Sunny" || scene == "CJ_02_Night") return std::string(cutScenes->district2);
   return {};
+}
+
+void PlayerRoleMgr::ShowObtained(const std::string& id, std::function<void()> closeAction) {
+  const auto obtained = std::make_shared<GetLeadPanelBase>();
+  obtained->id = id;
+  obtained->closeAction = std::move(closeAction);
+  FairyUIManager::Instance().ShowPanelNew(PanelName::GetLeadPanel, obtained);
+}
+
+int PlayerRoleMgr::RolePanelCount() { return UPlayerUtils::GetInt(kRolePanelCountKey); }
+
+void PlayerRoleMgr::SetRolePanelCount(int count) {
+  UPlayerUtils::Save(kRolePanelCountKey, count);
+  if (count == 1) QZSDKManager::Instance().GuideLogNew("6");
+  if (count == 2) QZSDKManager::Instance().GuideLogNew("12");
+}
+
+std::string PlayerRoleMgr::GetRoleName(const std::string& id) { return FairyUIManager::GetLanguageStr(RoleRow(id).name); }
+
+std::string PlayerRoleMgr::GetRoleBuffTranslate(const std::string& id) {
+  return RoleRow(id).buff.empty() ? "" : FairyUIManager::GetLanguageStr(Format("role0{0}_buff", ParseInt(id)));
+}
+
+const std::string& PlayerRoleMgr::GetRolePathImage(const std::string& id) { return RoleRow(id).rolePhoto; }
+
+int PlayerRoleMgr::GetPrice(const std::string& id) { return ParseInt(RoleRow(id).price); }
+
+ItemType PlayerRoleMgr::GetType(const std::string& id) { return ItemManager::GetItemType(RoleRow(id).lockType); }
+
+SceneObject* PlayerRoleMgr::GetPlayerRole(const std::string& id) {
+  const std::string& prefab = RoleRow(id).prefab;
+  if (prefab.empty()) return nullptr;
+  if (GameController::Instance().applyAB) {
+    const auto model = BundlesManager::Instance().LoadAsset<Template>(prefab);
+    return model ? &model->Root() : nullptr;
+  }
+  return TestNeed::Instance().loadByResource ? LoadTemplate("Bundles/Player/" + prefab) : nullptr;
+}
+
+const PlayerRoleEntity* PlayerRoleMgr::GetCurPlayerRoleEntity() const {
+  return ConfigManager::Instance().GetPlayerRoleEntity(curPlayerId);
 }
 
 bool PlayerRoleMgr::Grant(const GetRewardItem& reward) {

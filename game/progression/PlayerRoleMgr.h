@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -8,6 +9,10 @@
 #include "engine/scene/TSingleton.h"
 #include "game/data/ISaveAble.h"
 #include "game/progression/IRewardKind.h"
+#include "game/progression/ItemType.h"
+
+class SceneObject;
+struct PlayerRoleEntity;
 
 enum class RoleBuffType { clipSize, stability, reloadTime, inCome };
 
@@ -54,6 +59,24 @@ class PlayerRoleMgr : public TSingleton<PlayerRoleMgr>, public SaveAble<PlayerRo
   std::optional<RoleBuff> GetCurRoleBuff() const;
   // The cut-scene that shows this role arriving in this scene; empty when there is none.
   static std::string GetRoleCGId(std::string_view roleId, std::string_view scene);
+
+  // Opens the popup that presents a role which the player has just got.
+  static void ShowObtained(const std::string& id, std::function<void()> closeAction);
+
+  // How often the choice of leads has been opened on this device.
+  static int RolePanelCount();
+  static void SetRolePanelCount(int count);
+
+  // ---- Look-ups. An unknown id is logged, and reads as a free role without texts, picture or model.
+
+  static std::string GetRoleName(const std::string& id);
+  static std::string GetRoleBuffTranslate(const std::string& id);  // empty without a buff
+  static const std::string& GetRolePathImage(const std::string& id);
+  static int GetPrice(const std::string& id);
+  static ItemType GetType(const std::string& id);  // what the price is in; `None` for a free role
+  // The template of the role's figure. Null also while its bundle is not loaded.
+  static SceneObject* GetPlayerRole(const std::string& id);
+  const PlayerRoleEntity* GetCurPlayerRoleEntity() const;
 
   bool Grant(const GetRewardItem& reward) override;
 

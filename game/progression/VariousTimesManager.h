@@ -23,6 +23,7 @@ class VariousTimesManager : public TSingleton<VariousTimesManager> {
 
   int GetGameTipTimes(const std::string& tipId) const;
   void SetGameTipTimes(const std::string& tipId);
+  void ResetGameTipTimes(const std::string& tipId);
   int GetMissionSuccessTimes(const std::string& missionId) const;
   void SetMissionSuccessTimes(const std::string& missionId);
   void SetMissionSuccessUpDiscountTimes(const std::string& missionId);

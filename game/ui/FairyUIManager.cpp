@@ -212,11 +212,13 @@ void FairyUIManager::HideAllStopPanel() {
 }
 
 void FairyUIManager::ShowStopPanel(PanelName panel) {
-  std::shared_ptr<WuqiKuWindowItem> record;
+  // With its last record: the gun list must still know the level that it was opened for.
+  std::shared_ptr<ActionItemBase> record = LastRecord<ActionItemBase>(panel);
   if (panel == PanelName::WuqikuPanel) {
     tiaoZhuanType = TiaoZhuanType::HomeToWeapon;
-    record = std::make_shared<WuqiKuWindowItem>();
-    record->SetWeapontype(uIweaponType);
+    const auto weapons = std::make_shared<WuqiKuWindowItem>();
+    weapons->SetWeapontype(uIweaponType);
+    record = weapons;
   }
   ShowPanelNew(panel, record);
 }

@@ -1,4 +1,4 @@
-"""The city behind the start screen, the loading screen and the campaign's map, drawn by the game itself.
+"""The city behind the start screen, the loading screen, the campaign's map and the home screen's card, drawn by the game itself.
 python3 backdrops.py build/develop/show      (needs python3-pil and pngquant)"""
 import subprocess
 import sys
@@ -18,6 +18,11 @@ CHAPTERS = [
     ("cj_03", "-15 170 120", "-15 0 0"),
     ("cj_01", "60 260 170", "0 0 -50"),
 ]
+DISTRICTS = {
+    "CJ_01": ("cj_01", "-12 30 11", "47 6 -84"),
+    "CJ_02": ("cj_02", "-60 30 62", "5 6 -40"),
+    "CJ_03": ("cj_03", "-4 48 114", "-4 8 0"),
+}
 
 
 def photograph(view, sky, size, field_of_view):
@@ -32,9 +37,9 @@ def dimmed(picture, colour, brightness):
     return ImageEnhance.Brightness(ImageEnhance.Color(picture).enhance(colour)).enhance(brightness)
 
 
-def save_wide(picture, name):
+def save(picture, name, size=(1600, 900)):
     path = FOLDER / name
-    picture.resize((1600, 900), Image.LANCZOS).save(path)
+    picture.resize(size, Image.LANCZOS).save(path)
     subprocess.run(["pngquant", "--force", "--strip", "--output", path, path], check=True)
 
 
@@ -43,6 +48,9 @@ scope.save(FOLDER / "city_scope.png", optimize=True)
 blurred = photograph(TOWN_HALL, "Night", "1280x720", 40).filter(ImageFilter.GaussianBlur(9))
 dimmed(blurred.resize((320, 180), Image.LANCZOS), 0.8, 0.36).save(FOLDER / "city_blurred.png", optimize=True)
 
-save_wide(photograph(BESIDE_TOWN_HALL, "Dusk", "2560x1440", 40), "city_wide.png")
+save(photograph(BESIDE_TOWN_HALL, "Dusk", "2560x1440", 40), "city_wide.png")
 for number, view in enumerate(CHAPTERS, 1):
-    save_wide(dimmed(photograph(view, "Night", "2560x1440", 40), 0.85, 0.72), f"map_{number}.png")
+    save(dimmed(photograph(view, "Night", "2560x1440", 40), 0.85, 0.72), f"map_{number}.png")
+for district, view in DISTRICTS.items():
+    for sky in ("Sunny", "Dusk", "Night"):
+        save(photograph(view, sky, "1140x840", 42), f"{district}_{sky}.png", (570, 420))

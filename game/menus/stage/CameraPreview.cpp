@@ -2,7 +2,16 @@
 
 #include <algorithm>
 
+#include "engine/input/InputState.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/stage/Stage.h"
+#include "game/core/EngineNotifications.h"
+#include "game/menus/roles/RoleGuide.h"
+#include "game/menus/stage/PlayerNv.h"
+#include "game/menus/stage/PlayerNvCollider.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/GuidManager.h"
 #include "game/menus/stage/PreviewMgr.h"
 #include "game/player/cameras/FingerTouchController.h"
 #include "game/player/effects/PostEffect_PreviewCamera.h"
@@ -10,31 +19,41 @@
 namespace {
 
 constexpr float kGlitchIntensity = 0.7f;
+constexpr float kStandBackSeconds = 0.7f;
 
 }  // namespace
 
 void CameraPreview::OnCreate() {
   CameraBase::OnCreate();
   Instance = this;
-  if (!transElements.empty()) Object().SetPosition(transElements.front().startPos);
-  Object().LookAt(lookAt);
+  runPos = transElements.empty() ? Object().Position() : transElements.front().startPos;
+  Place();
 
   postEffect = &Object().FindOrAdd<PostEffect_PreviewCamera>();
   postEffect->UpdateIndensity({kGlitchIntensity, kGlitchIntensity, kGlitchIntensity, kGlitchIntensity});
   ShowGlitch(0);
 
   FingerTouchController::Callbacks drag;
+  drag.begin = &EngineNotifications::RaiseZhuangTaiAction;
   drag.move = [this](Vec2 direction) { AroundByMobileInput(direction); };
   Object().Add<FingerTouchController>().Init(std::move(drag));
   PreviewMgr::PausePreviews.Add(this, &CameraPreview::PausePreviewsCallback);
 }
 
 void CameraPreview::OnFrame() {
-  if (!transElements.empty()) Drift();
+  const bool isChoosing = CheckLeadPanel();
+  if (isChoosing) {
+    ShowGlitch(0);
+    HandleTaps();
+  } else if (!transElements.empty()) {
+    Drift();
+  }
+  choiceShare = Clamp01(choiceShare + (isChoosing ? 1 : -1) * Time().Delta() / kStandBackSeconds);
   currentAngles = Lerp(currentAngles, targetAngles, damper * Time().Delta());
-  Object().LookAt(lookAt);
-  Object().SetAngles(Object().Angles() + Vec3{currentAngles.x, currentAngles.y, 0});
+  Place();
 }
+
+bool CameraPreview::CheckLeadPanel() { return FairyUIManager::Instance().PanelIsShow(PanelName::ChooseLeadPanel); }
 
 void CameraPreview::AroundByMobileInput(Vec2 direction) {
   targetAngles = {verticalRange.Clamped(targetAngles.x - direction.y * sensitivity),
@@ -49,19 +68,55 @@ void CameraPreview::PausePreviewsCallback(bool paused) {
 
 void CameraPreview::Drift() {
   const TransElement& run = transElements[curTransIndex];
-  const Vec3 position = MoveTowards(Object().Position(), run.endPos, moveSpeed * Time().Delta());
-  Object().SetPosition(position);
+  runPos = MoveTowards(runPos, run.endPos, moveSpeed * Time().Delta());
 
-  const float toEnd = Distance(position, run.endPos);
-  const float fromCut = hasCut ? std::min(toEnd, Distance(position, run.startPos)) : toEnd;
+  const float toEnd = Distance(runPos, run.endPos);
+  const float fromCut = hasCut ? std::min(toEnd, Distance(runPos, run.startPos)) : toEnd;
   ShowGlitch(Clamp01(1 - fromCut / (moveSpeed * glitchDuration / 2)));
   if (toEnd > 0) return;
 
   hasCut = true;
   curTransIndex = (curTransIndex + 1) % transElements.size();
-  Object().SetPosition(transElements[curTransIndex].startPos);
+  runPos = transElements[curTransIndex].startPos;
   ResetCamTransform();
   currentAngles = targetAngles;
+}
+
+void CameraPreview::Place() {
+  const float share = SmoothStep(0.0f, 1.0f, choiceShare);
+  Object().SetPosition(Lerp(runPos, choicePos, share));
+  Object().LookAt(Lerp(lookAt, choiceLookAt, share));
+  Object().SetAngles(Object().Angles() + Vec3{currentAngles.x, currentAngles.y, 0});
+}
+
+void CameraPreview::HandleTaps() {
+  for (const Touch& touch : Input().Touches()) {
+    if (touch.phase != TouchPhase::Began || !Ui().IsSceneTouch(touch.id)) continue;
+    std::vector<RayHit> hits;
+    Physics().RayAll(camera->ScreenPointToRay(touch.position), kInfinity, LayerMask::All(), hits);
+    for (const RayHit& hit : hits) {
+      const PlayerNvCollider* const lead = hit.object->Find<PlayerNvCollider>();
+      if (lead && Tap(*lead)) return;
+    }
+  }
+}
+
+bool CameraPreview::Tap(const PlayerNvCollider& hit) {
+  PlayerNv& lead = *hit.playerNV;
+  if (hit.colliderType == PlayerNvCollider::ColliderType::F_IDLE) {
+    if (lead.CurState() != PlayerNv::State::FIDLE) return false;
+    lead.Pose();
+    return true;
+  }
+  if (lead.CurState() != PlayerNv::State::BIDLE) return false;
+
+  PreviewMgr& stage = PreviewMgr::Instance();
+  const bool isGuided = RoleGuide::AwaitsChoice();
+  const PlayerNv* const inFront = stage.GetCurPlayerNv();
+  if (isGuided ? !hit.guidPlayer : inFront && !inFront->backAble()) return false;
+  stage.SelectPlayerRole(lead.RoleId());
+  if (isGuided) GuidManager::RaiseSelectRoleAct();
+  return true;
 }
 
 void CameraPreview::ShowGlitch(float fade) {

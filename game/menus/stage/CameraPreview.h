@@ -5,10 +5,12 @@
 #include "game/player/cameras/CameraBase.h"
 #include "game/player/cameras/Range.h"
 
+class PlayerNvCollider;
 class PostEffect_PreviewCamera;
 
 // The camera of the stage behind the menus. It drifts along straight runs with its eye on one point, cuts from one run
-// to the next in a glitch, and lets a drag turn it a little.
+// to the next in a glitch, and lets a drag turn it a little. While a lead is chosen it stands back to see them all, and
+// turns taps on them into choices.
 class CameraPreview : public CameraBase {
  public:
   struct TransElement {
@@ -22,6 +24,8 @@ class CameraPreview : public CameraBase {
 
   std::vector<TransElement> transElements;
   Vec3 lookAt;
+  Vec3 choicePos;               // where it stands while a lead is chosen
+  Vec3 choiceLookAt;
   float moveSpeed = 1;          // metres a second
   float glitchDuration = 0.5f;  // seconds, half of them before the cut
   float damper = 10;            // how fast the view follows a drag
@@ -37,18 +41,25 @@ class CameraPreview : public CameraBase {
   void AroundByMobileInput(Vec2 direction);
   // Turns back from where the player has dragged it.
   void ResetCamTransform() { targetAngles = {0, 0}; }
+  static bool CheckLeadPanel();
 
  private:
   void PausePreviewsCallback(bool paused);
   void Drift();
+  void Place();
+  void HandleTaps();
+  // Whether the tap is used up.
+  static bool Tap(const PlayerNvCollider& hit);
   void ShowGlitch(float fade);
 
   Ref<PostEffect_PreviewCamera> postEffect;
   size_t curTransIndex = 0;
   bool hasCut = false;
+  Vec3 runPos;            // how far the drift has come
+  float choiceShare = 0;  // 0 on the run, 1 at `choicePos`
   Vec2 targetAngles{0, 0};  // pitch and yaw, away from `lookAt`
   Vec2 currentAngles{0, 0};
 
-  DESCRIBE(CameraPreview, (Component), transElements, lookAt, moveSpeed, glitchDuration, damper, sensitivity,
+  DESCRIBE(CameraPreview, (Component), transElements, lookAt, choicePos, choiceLookAt, moveSpeed, glitchDuration, damper, sensitivity,
            verticalRange, horizontalRange)
 };

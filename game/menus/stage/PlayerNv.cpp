@@ -4,24 +4,40 @@
 #include "engine/animation/AnimatorController.h"
 #include "engine/base/Random.h"
 #include "engine/district/Places.h"
-#include "engine/scene/Template.h"
+#include "engine/physics/CapsuleCollider.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/storage/ResourceCache.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/data/rows/PlayerRoleEntity.h"
+#include "game/menus/roles/RoleGuide.h"
+#include "game/menus/stage/PlayerMod.h"
 #include "game/menus/stage/PreviewMgr.h"
+#include "game/progression/PlayerRoleMgr.h"
 
 namespace {
 
 constexpr float kWalkSpeed = 1.5f;  // that of the clips
 constexpr float kTurnRate = 8;      // the share of the remaining turn that a second would make
 
+// Metres. Who waits at the back is small on the screen, and gets room for a thumb.
+constexpr float kTapHeight = 2;
+constexpr float kTapRadiusAtBack = 0.42f;
+constexpr float kTapRadiusInFront = 0.3f;
+
+// The states whose clips have the hands on a weapon.
+bool IsArmed(PlayerNv::State state) {
+  using enum PlayerNv::State;
+  return state == COME || state == FIDLE || state == POSE_ENTER || state == POSE;
+}
+
 }  // namespace
 
 PlayerNv* PlayerNv::Create(const PlayerRoleEntity& role, SceneObject* parent) {
-  SceneObject* const model = CloneTemplate("Bundles/Player/" + role.prefab, parent);
-  if (!model) return nullptr;
-  GameObjectUtil::SetLayer(*model, "Layer_Player");
-  PlayerNv& player = model->Add<PlayerNv>();
+  const SceneObject* const prefab = PlayerRoleMgr::GetPlayerRole(role.id);
+  if (!prefab) return nullptr;
+  SceneObject& model = GameObjectUtil::Clone(*prefab, parent);
+  GameObjectUtil::SetLayer(model, "Layer_Player");
+  PlayerNv& player = model.Add<PlayerNv>();
   player.playerRoleEntity = &role;
   return &player;
 }
@@ -29,11 +45,22 @@ PlayerNv* PlayerNv::Create(const PlayerRoleEntity& role, SceneObject* parent) {
 void PlayerNv::OnCreate() {
   animator = &Object().FindOrAdd<Animator>();
   animator->controller = Resources().Load<AnimatorController>("animators/Lead");
+  if (SceneObject* const hand = animator->Bone("right_prop")) {
+    weapon = &hand->AddChild("Weapon");
+    weapon->layer = Object().layer;
+    weapon->Add<PlayerMod>();
+  }
   ChangeState(State::FIDLE);
 }
 
 void PlayerNv::OnFrame() {
   if (!isOnStage) return;
+  Walk();
+  if (m_State == State::POSE_ENTER && HasPlayedOnce("EnterPose")) ChangeState(State::POSE);
+  if (m_State == State::POSE && !HasSpecialPose() && HasPlayedOnce("Pose")) ChangeState(State::FIDLE);
+}
+
+void PlayerNv::Walk() {
   SceneObject& figure = Object();
   const Spot& goal = Goal();
   Quat facing = goal.rotation;
@@ -54,10 +81,23 @@ const std::string& PlayerNv::RoleId() const { return playerRoleEntity->id; }
 void PlayerNv::ChangeState(State state) {
   m_State = state;
   if (animator) animator->SetInteger("StateID", static_cast<int>(state));
+  if (weapon) weapon->SetActive(IsArmed(state));
 }
 
 void PlayerNv::Win() {
   if (m_State == State::FIDLE || m_State == State::BIDLE) ChangeState(State::WIN);
+}
+
+void PlayerNv::Pose() {
+  if (m_State == State::FIDLE) ChangeState(HasSpecialPose() ? State::POSE_ENTER : State::POSE);
+}
+
+SceneObject* PlayerNv::Head() const { return animator->Bone("head"); }
+
+bool PlayerNv::HasSpecialPose() const { return PlayerRoleMgr::GetType(RoleId()) == ItemType::Diamond; }
+
+bool PlayerNv::HasPlayedOnce(std::string_view animatorState) const {
+  return animator->StateName() == animatorState && animator->NormalizedTime() >= 1;
 }
 
 void PlayerNv::SetPlaces(const Place& back, const Place& front) {
@@ -65,11 +105,28 @@ void PlayerNv::SetPlaces(const Place& back, const Place& front) {
   frontSpot = {front.position, front.Rotation()};
   if (std::exchange(isOnStage, true)) return;
   animator->phase = Random().Value();
+  AddCollider(PlayerNvCollider::ColliderType::B_IDLE, kTapRadiusAtBack);
+  AddCollider(PlayerNvCollider::ColliderType::F_IDLE, kTapRadiusInFront);
   PreviewMgr::PlayerRoleSelected.Add(this, &PlayerNv::OnRoleSelected);
   PreviewMgr::PausePreviews.Add(this, &PlayerNv::OnPause);
 }
 
 void PlayerNv::TakePlace() { Object().SetPose(Goal().position, Goal().rotation); }
+
+void PlayerNv::AddCollider(PlayerNvCollider::ColliderType type, float radius) {
+  SceneObject& holder = Object().AddChild("Collider");
+  holder.layer = Object().layer;
+  CapsuleCollider& shape = holder.Add<CapsuleCollider>();
+  shape.isTrigger = true;
+  shape.center = {0, kTapHeight / 2, 0};
+  shape.height = kTapHeight;
+  shape.radius = radius;
+
+  PlayerNvCollider& mark = holder.Add<PlayerNvCollider>();
+  mark.playerNV = this;
+  mark.colliderType = type;
+  mark.guidPlayer = RoleId() == RoleGuide::kRole;
+}
 
 void PlayerNv::OnRoleSelected(const std::string& roleId) {
   const bool isChosen = roleId == RoleId();

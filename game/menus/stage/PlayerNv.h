@@ -4,6 +4,7 @@
 
 #include "engine/base/Math.h"
 #include "engine/scene/Component.h"
+#include "game/menus/stage/PlayerNvCollider.h"
 
 class Animator;
 struct Place;
@@ -28,10 +29,15 @@ class PlayerNv : public Component {
   void ChangeState(State state);
   // Cheers, unless he is walking or posing.
   void Win();
+  // Shows his weapon off, if he stands in front.
+  void Pose();
+  // Whether he would make way for another now.
+  bool backAble() const { return m_State == State::FIDLE || (m_State == State::POSE && HasSpecialPose()); }
+  SceneObject* Head() const;
 
   // ---- On the stage
 
-  // Where he waits, and where he walks when he is chosen. From now on he follows the stage's choices and pauses.
+  // Where he waits, and where he walks when he is chosen. From now on he can be tapped, and follows the stage's choices and pauses.
   void SetPlaces(const Place& back, const Place& front);
   // At once, the one that his state asks for.
   void TakePlace();
@@ -43,11 +49,17 @@ class PlayerNv : public Component {
   };
 
   const Spot& Goal() const { return m_State == State::BIDLE || m_State == State::BACK ? backSpot : frontSpot; }
+  // Such a lead raises his weapon slowly, and keeps the pose.
+  bool HasSpecialPose() const;
+  bool HasPlayedOnce(std::string_view animatorState) const;
+  void AddCollider(PlayerNvCollider::ColliderType type, float radius);
+  void Walk();
   void OnRoleSelected(const std::string& roleId);
   void OnPause(bool paused);
 
   State m_State = State::NONE;
   Ref<Animator> animator;
+  Ref<SceneObject> weapon;
   bool isOnStage = false;
   Spot backSpot;
   Spot frontSpot;

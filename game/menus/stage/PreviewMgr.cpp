@@ -8,6 +8,7 @@
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
 #include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
@@ -18,10 +19,12 @@
 namespace {
 
 constexpr const char* kScene = "hideout";
-// Four lamps hang over the lead in front: at their full strength they burn out his face.
-constexpr float kLampShare = 0.55f;
+// The loft's lamps are a fill for the leads: the lights of Prefabs/PreviewLights model them.
+constexpr float kLampShare = 0.2f;
 
 }  // namespace
+
+void PreviewMgr::OnCreate() { EngineNotifications::RoleUnlock.Add(this, &PreviewMgr::OnRoleUnlock); }
 
 LoadRequest PreviewMgr::LoadPreviewsAsync() {
   const auto progress = std::make_shared<LoadProgress>();
@@ -57,6 +60,7 @@ Routine PreviewMgr::LoadPreviewSceneAsync() {
   if (!request->Succeeded() || districts.empty()) throw std::runtime_error("the stage is missing");
   stage = districts.front();
   for (Lamp& lamp : Rendering().lamps) lamp.color *= kLampShare;
+  CloneTemplate("Prefabs/PreviewLights");
 }
 
 Routine PreviewMgr::LoadPreviewLevelAsync() {
@@ -80,6 +84,7 @@ Routine PreviewMgr::LoadPreviewPlayerAsync() {
   const Place& front = stage->GetPlaces().List("front").at(0);
   const std::vector<Place>& spots = stage->GetPlaces().List("idle");
   for (const PlayerRoleEntity& role : ConfigManager::Instance().lstPlayerRoleEntity) {
+    co_await BundlesManager::Instance().LoadBundleOfAsset(role.prefab);
     PlayerNv* const player = players.size() < spots.size() ? PlayerNv::Create(role) : nullptr;
     if (!player) continue;
     player->SetPlaces(spots[players.size()], front);
@@ -111,9 +116,23 @@ PlayerNv* PreviewMgr::GetCurPlayerNv() const {
 void PreviewMgr::ResetRoleState() {
   PlayerRoleMgr& roles = PlayerRoleMgr::Instance();
   roles.SelectShowID(roles.curPlayerId);
+  PlaceAll(roles.curPlayerId);
+}
+
+SceneObject* PreviewMgr::GetGuidTransform() const {
+  return players.empty() || !players.front() ? nullptr : players.front()->Head();
+}
+
+// A lead who comes as a reward is the player's own at once.
+void PreviewMgr::OnRoleUnlock() {
+  const PlayerRoleMgr& roles = PlayerRoleMgr::Instance();
+  if (roles.selectPlayerId != roles.curPlayerId) SelectPlayerRole(roles.curPlayerId);
+}
+
+void PreviewMgr::PlaceAll(const std::string& frontRoleId) {
   for (const Ref<PlayerNv>& player : players) {
     if (!player) continue;
-    player->ChangeState(player->RoleId() == roles.curPlayerId ? PlayerNv::State::FIDLE : PlayerNv::State::BIDLE);
+    player->ChangeState(player->RoleId() == frontRoleId ? PlayerNv::State::FIDLE : PlayerNv::State::BIDLE);
     player->TakePlace();
   }
 }

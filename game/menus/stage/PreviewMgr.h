@@ -20,6 +20,8 @@ class PreviewMgr : public TSingleton<PreviewMgr> {
 
   Ref<CameraPreview> curPreviewCamera;
 
+  void OnCreate() override;
+
   // Loads the stage in place of the present scene, unless it stands, and starts the menus' music.
   LoadRequest LoadPreviewsAsync();
   // The four steps of that load, to be awaited in their order: scene, weather, camera and people.
@@ -35,6 +37,10 @@ class PreviewMgr : public TSingleton<PreviewMgr> {
   PlayerNv* GetCurPlayerNv() const;
   // Puts all at their places at once, with the player's own lead in front.
   void ResetRoleState();
+  // The same with nobody in front, for a player who has yet to choose.
+  void LineUp() { PlaceAll({}); }
+  // The head of the first lead; null without a stage.
+  SceneObject* GetGuidTransform() const;
 
  private:
   Routine LoadPreviews();
@@ -42,6 +48,8 @@ class PreviewMgr : public TSingleton<PreviewMgr> {
   Routine LoadPreviewLevelAsync();
   Routine LoadPreviewCameraAsync();
   Routine LoadPreviewPlayerAsync();
+  void PlaceAll(const std::string& frontRoleId);
+  void OnRoleUnlock();
 
   Ref<District> stage;
   Ref<SceneObject> rain;
