@@ -1,6 +1,13 @@
 #include "game/menus/HomePanel.h"
 
+#include <algorithm>
+
+#include "engine/base/Random.h"
 #include "engine/ui/Ui.h"
+#include "game/core/TestNeed.h"
+#include "game/menus/HomeOffers.h"
+#include "game/progression/AdsRoleMgr.h"
+#include "game/sdk/QZSDKManager.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
@@ -13,6 +20,16 @@
 #include "game/ui/FairyUIManager.h"
 
 namespace {
+
+constexpr int kRecommendationsAfterLevel = 6;  // of the first chapter
+
+// What the home screen opens by itself, and what those open in turn.
+constexpr PanelName kHomePopups[] = {PanelName::LevelUpPanel, PanelName::GetRewardPanel,  PanelName::GetGunPanel,
+                                     PanelName::GetLeadPanel, PanelName::LeaderADSWindow, PanelName::EvaluationWindow};
+
+bool IsPopupUp() {
+  return std::ranges::any_of(kHomePopups, [](PanelName popup) { return FairyUIManager::Instance().PanelIsShow(popup); });
+}
 
 void OpenMap() {
   FairyUIManager& windows = FairyUIManager::Instance();
@@ -44,19 +61,40 @@ void HomePanel::OnInit() {
   BindExit("com_tiles/btn_activity", PanelName::ActivityPanel,
            [] { FairyUIManager::Instance().ShowActivityPanel(true); });
   BindExit("com_tiles/btn_pvp", PanelName::PVPMainPanel, &OpenDuels);
+  BindExit("com_tiles/btn_equipment", PanelName::EquipmentPanel,
+           [] { FairyUIManager::Instance().ShowEquimentPanel(ToEquimentPanel::Home); });
+  // Armour is the duels' own once they are there.
+  if (FairyUIManager::HasWindow(PanelName::PVPMainPanel)) GetChild("com_tiles/btn_equipment").SetVisible(false);
   BindExit("com_entries/btn_sign", PanelName::SignPanel);
   BindExit("com_entries/btn_pass", PanelName::GamePassPanel, [] { FairyUIManager::Instance().ShowPassPanel(true); });
   BindExit("com_entries/btn_mail", PanelName::MailPanel);
+  BindUnlock();
+
+  GetChild("ggragh_touch").SetClick(this, &HomePanel::OpenLeadChoice);
+  GetChild("com_tracks/btn_adsrole").SetClick([this] {
+    AudioManager::Instance().PlaySound(UISound::Click);
+    OpenTrack(selectindex);
+  });
+  GetChild("com_player").SetTouchable(FairyUIManager::HasWindow(PanelName::DataPanel));
+  GetChild("com_player").SetClick([] {
+    AudioManager::Instance().PlaySound(UISound::Click);
+    ShowPanel(PanelName::DataPanel);
+  });
 }
 
-void HomePanel::OnAddEvent() { EngineNotifications::ChangeNameOrCountry.Add(this, &HomePanel::ShowPlayer); }
+void HomePanel::OnAddEvent() {
+  EngineNotifications::ChangeNameOrCountry.Add(this, &HomePanel::ShowPlayer);
+  EngineNotifications::RoleUnlock.Add(this, &HomePanel::ShowTracks);
+  AdsRoleMgr::Instance().videoCounted.Add(this, &HomePanel::ShowTracks);
+}
 
 void HomePanel::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
   PreviewMgr::HandlePreviewsPause(false);
   if (ZhuangTaiLanWindow::instance) ZhuangTaiLanWindow::instance->SetPvETurn(true);
   GetTransition("show").Play();
-  ShowDuePopup();
+  StopAllRoutines();
+  StartRoutine(ShowDuePopups());
 }
 
 void HomePanel::DoHideAnimation() {
@@ -67,6 +105,8 @@ void HomePanel::DoHideAnimation() {
 void HomePanel::OnLanguageChange() {
   ShowPlayer();
   ShowCampaign();
+  ShowOffers();
+  ShowTracks();
 }
 
 void HomePanel::BindExit(std::string_view button, PanelName window, std::function<void()> open) {
@@ -83,35 +123,122 @@ void HomePanel::BindExit(std::string_view button, PanelName window, std::functio
   });
 }
 
+void HomePanel::BindUnlock() {
+  ui::Panel& button = GetChild("com_entries/btn_unlock");
+  button.SetVisible(TestNeed::kCanUnlock && TestNeed::Instance().offersUnlock);
+  button.SetClick([this] {
+    TestNeed& switches = TestNeed::Instance();
+    switches.SetUnlocked(!switches.testLevel);
+    ShowTip(switches.testLevel ? "全解锁已经开启" : "请注意全解锁已关闭");
+    OnLanguageChange();
+  });
+}
+
+void HomePanel::OpenLeadChoice() {
+  AudioManager::Instance().PlaySound(UISound::Click);
+  GetTransition("close").Play([this] {
+    HideCurPanel();
+    ShowPanel(PanelName::ChooseLeadPanel);
+  });
+}
+
+void HomePanel::OpenTrack(int track) {
+  selectindex = track;
+  ShowTracks();
+  ShowPanel(PanelName::LeaderADSWindow);
+}
+
 void HomePanel::ShowPlayer() {
   GetChild<ui::Text>("com_player/text_name").SetText(GameManager::Instance().NickName());
-  const PlayerRoleEntity* const role =
-      ConfigManager::Instance().GetPlayerRoleEntity(PlayerRoleMgr::Instance().curPlayerId);
+  const PlayerRoleEntity* const role = PlayerRoleMgr::Instance().GetCurPlayerRoleEntity();
   if (!role) return;
   GetChild<ui::Loader>("com_player/loader_head").SetUrl(role->rolePhoto);
   GetChild<ui::Text>("com_player/text_role").SetTextId(role->name);
 }
 
 void HomePanel::ShowCampaign() {
-  const MissionsManager& missions = MissionsManager::Instance();
-  const int chapter = missions.GetPassMaxChapter();
+  const int chapter = MissionsManager::Instance().GetPassMaxChapter();
   const MissionEntity* const mission = CampaignRoute::SuggestedMission(chapter);
   const LevelEntity* const level = mission ? ConfigManager::Instance().GetLevelEntity(mission->level) : nullptr;
   if (!level) return;
 
   ui::Panel& card = GetChild("com_mission");
-  card.Child<ui::Loader>("loader_city").SetUrl(missions.GetCityUrl(chapter));
+  card.Child<ui::Loader>("loader_city").SetUrl("backdrops/" + level->scene);
   card.Child<ui::Text>("text_number")
       .SetText(Format(TranslateText("map_mission"), chapter, MissionId::Parse(mission->id).level));
   card.Child<ui::Text>("text_mission").SetTextId(level->name);
+}
+
+void HomePanel::ShowOffers() {
+  const std::vector<HomeOffer> offers = DueHomeOffers();
+  ui::List& list = GetChild<ui::List>("list_offer");
+  list.SetCount(static_cast<int>(offers.size()));
+  for (int index = 0; index < list.Count(); ++index) {
+    const HomeOffer& offer = offers[index];
+    ui::Panel& card = list.Row(index);
+    card.Child<ui::Loader>("icon").SetUrl(offer.picture);
+    card.Child<ui::Text>("title").SetTextId(offer.titleId);
+    card.SetClick([this, window = offer.window] {
+      AudioManager::Instance().PlaySound(UISound::Click);
+      if (FairyUIManager::IsStoreList(window)) HideCurPanel();
+      ShowPanel(window);
+    });
+  }
+}
+
+void HomePanel::ShowTracks() {
+  const AdsRoleMgr& tracks = AdsRoleMgr::Instance();
+  std::vector<int> open;
+  for (int track = 0; track < AdsRoleMgr::kTracks; ++track) {
+    if (!tracks.IsFinished(track)) open.push_back(track);
+  }
+  GetChild("com_tracks").SetVisible(!open.empty());
+  if (!open.empty() && tracks.IsFinished(selectindex)) selectindex = open.front();
+
+  ui::List& leads = GetChild<ui::List>("com_tracks/list_lead");
+  ui::List& points = GetChild<ui::List>("com_tracks/list_point");
+  leads.SetCount(static_cast<int>(open.size()));
+  points.SetCount(leads.Count());
+  for (int index = 0; index < leads.Count(); ++index) {
+    const int track = open[index];
+    ui::Panel& card = leads.Row(index);
+    card.Child<ui::Loader>("icon").SetUrl(PlayerRoleMgr::GetRolePathImage(AdsRoleMgr::RoleOf(track)));
+    card.Child<ui::Text>("title").SetText(Format("{0}/{1}", tracks.Watched(track), AdsRoleMgr::TrackLength()));
+    card.SetClick([this, track] {
+      AudioManager::Instance().PlaySound(UISound::Click);
+      OpenTrack(track);
+    });
+    points.Row(index).GetController("current").SetPage(track == selectindex ? 1 : 0);
+  }
+}
+
+Routine HomePanel::ShowDuePopups() {
+  hasRecommended = false;
+  for (ShowDuePopup(); IsPopupUp(); ShowDuePopup()) co_await Wait::Until([] { return !IsPopupUp(); });
 }
 
 void HomePanel::ShowDuePopup() {
   GameManager& player = GameManager::Instance();
   if (player.UpgradeReward()) {
     ShowPanel(PanelName::LevelUpPanel);
+  } else if (IsRecommendationDue()) {
+    RecommendTrack();
   } else if (player.CanShowEvaluationWindow() && FairyUIManager::HasWindow(PanelName::EvaluationWindow)) {
     player.SetCanShowEvaluationWindow(false);
     ShowPanel(PanelName::EvaluationWindow);
   }
+}
+
+bool HomePanel::IsRecommendationDue() const {
+  return !hasRecommended && !TestNeed::Instance().noGuid &&
+         MissionsManager::Instance().CheckMissionPass(1, kRecommendationsAfterLevel) &&
+         AdsRoleMgr::Instance().AdsRecomTime() < QZSDKManager::Instance().roleRecomTime &&
+         !AdsRoleMgr::GetRoleRecomList().empty();
+}
+
+void HomePanel::RecommendTrack() {
+  hasRecommended = true;
+  AdsRoleMgr::Instance().SaveAdsTime();
+  const std::vector<int> tracks = AdsRoleMgr::GetRoleRecomList();
+  OpenTrack(tracks[Random().Range(0, static_cast<int>(tracks.size()))]);
 }

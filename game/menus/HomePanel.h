@@ -10,6 +10,8 @@ class HomePanel : public FairyUIBase {
  public:
   inline static Ref<HomePanel> Instance;
 
+  int selectindex = 0;  // the track of `AdsRoleMgr` that LeaderADSWindow shows
+
   void OnInit() override;
   void OnAddEvent() override;
   void DoShowAnimation() override;
@@ -19,7 +21,20 @@ class HomePanel : public FairyUIBase {
  private:
   // The button takes the player from here to that window: by `open`, if that takes more than showing it.
   void BindExit(std::string_view button, PanelName window, std::function<void()> open = {});
+  void BindUnlock();
+  void OpenLeadChoice();
+  void OpenTrack(int track);
+
   void ShowPlayer();
   void ShowCampaign();
+  void ShowOffers();
+  void ShowTracks();
+
+  // One at a time, each when the one before has closed.
+  Routine ShowDuePopups();
   void ShowDuePopup();
+  bool IsRecommendationDue() const;
+  void RecommendTrack();
+
+  bool hasRecommended = false;  // at this show
 };

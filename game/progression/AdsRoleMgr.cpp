@@ -15,7 +15,7 @@ namespace {
 // Where the record keeps a track.
 struct TrackFields {
   int AdsRoleItemData::*watched;
-  std::vector<bool> AdsRoleItemData::*claimed;
+  Flags AdsRoleItemData::*claimed;
   bool AdsRoleItemData::*shown;
 };
 

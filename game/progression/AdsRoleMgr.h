@@ -7,16 +7,17 @@
 
 #include "engine/base/DateTime.h"
 #include "engine/base/Event.h"
+#include "engine/base/Flags.h"
 #include "engine/scene/TSingleton.h"
 #include "game/data/ISaveAble.h"
 
 // The saved record of `AdsRoleMgr`. Fields without a suffix are track 0's, "_role2" is track 1 and "_role3" track 2.
 struct AdsRoleItemData {
-  std::vector<bool> rewardReviceList;  // for each row of the table: whether it is claimed
+  Flags rewardReviceList;  // for each row of the table: whether it is claimed
   int watchAdsTime = 0;
-  std::vector<bool> rewardReviceList_role3;
+  Flags rewardReviceList_role3;
   int WatchAdsTime_role3 = 0;
-  std::vector<bool> rewardReviceList_role2;
+  Flags rewardReviceList_role2;
   int WatchAdsTime_role2 = 0;
   int adsRecomTime = 0;
   // Until the role of track 0, 1 and 2 is claimed.

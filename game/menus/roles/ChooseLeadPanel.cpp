@@ -1,5 +1,6 @@
 #include "game/menus/roles/ChooseLeadPanel.h"
 
+#include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Markers.h"
 #include "game/core/AudioManager.h"

@@ -83,7 +83,7 @@ void CameraPreview::Drift() {
 }
 
 void CameraPreview::Place() {
-  const float share = SmoothStep(0.0f, 1.0f, choiceShare);
+  const float share = SmoothStep(choiceShare);
   Object().SetPosition(Lerp(runPos, choicePos, share));
   Object().LookAt(Lerp(lookAt, choiceLookAt, share));
   Object().SetAngles(Object().Angles() + Vec3{currentAngles.x, currentAngles.y, 0});

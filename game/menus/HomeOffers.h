@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/ui/PanelName.h"
+
+// A card of the home screen's row of offers.
+struct HomeOffer {
+  PanelName window;
+  std::string titleId;
+  std::string picture;
+};
+
+// Those that the player can take up now, in the order of the row.
+std::vector<HomeOffer> DueHomeOffers();
