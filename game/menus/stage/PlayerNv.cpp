@@ -16,8 +16,10 @@
 
 namespace {
 
-constexpr float kWalkSpeed = 1.5f;  // that of the clips
+constexpr float kWalkSpeed = 1.5f;
 constexpr float kTurnRate = 8;      // the share of the remaining turn that a second would make
+constexpr float kPoseEnterSeconds = 1.2f;  // the length of its clip
+constexpr float kPoseSeconds = 2;
 
 // Metres. Who waits at the back is small on the screen, and gets room for a thumb.
 constexpr float kTapHeight = 2;
@@ -56,8 +58,9 @@ void PlayerNv::OnCreate() {
 void PlayerNv::OnFrame() {
   if (!isOnStage) return;
   Walk();
-  if (m_State == State::POSE_ENTER && HasPlayedOnce("EnterPose")) ChangeState(State::POSE);
-  if (m_State == State::POSE && !HasSpecialPose() && HasPlayedOnce("Pose")) ChangeState(State::FIDLE);
+  secondsInState += Time().Delta();
+  if (m_State == State::POSE_ENTER && secondsInState >= kPoseEnterSeconds) ChangeState(State::POSE);
+  if (m_State == State::POSE && !HasSpecialPose() && secondsInState >= kPoseSeconds) ChangeState(State::FIDLE);
 }
 
 void PlayerNv::Walk() {
@@ -80,6 +83,7 @@ const std::string& PlayerNv::RoleId() const { return playerRoleEntity->id; }
 
 void PlayerNv::ChangeState(State state) {
   m_State = state;
+  secondsInState = 0;
   if (animator) animator->SetInteger("StateID", static_cast<int>(state));
   if (weapon) weapon->SetActive(IsArmed(state));
 }
@@ -96,14 +100,11 @@ SceneObject* PlayerNv::Head() const { return animator->Bone("head"); }
 
 bool PlayerNv::HasSpecialPose() const { return PlayerRoleMgr::GetType(RoleId()) == ItemType::Diamond; }
 
-bool PlayerNv::HasPlayedOnce(std::string_view animatorState) const {
-  return animator->StateName() == animatorState && animator->NormalizedTime() >= 1;
-}
-
 void PlayerNv::SetPlaces(const Place& back, const Place& front) {
   backSpot = {back.position, back.Rotation()};
   frontSpot = {front.position, front.Rotation()};
   if (std::exchange(isOnStage, true)) return;
+  animator->groundSpeed = kWalkSpeed;
   animator->phase = Random().Value();
   AddCollider(PlayerNvCollider::ColliderType::B_IDLE, kTapRadiusAtBack);
   AddCollider(PlayerNvCollider::ColliderType::F_IDLE, kTapRadiusInFront);

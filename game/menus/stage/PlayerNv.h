@@ -51,13 +51,13 @@ class PlayerNv : public Component {
   const Spot& Goal() const { return m_State == State::BIDLE || m_State == State::BACK ? backSpot : frontSpot; }
   // Such a lead raises his weapon slowly, and keeps the pose.
   bool HasSpecialPose() const;
-  bool HasPlayedOnce(std::string_view animatorState) const;
   void AddCollider(PlayerNvCollider::ColliderType type, float radius);
   void Walk();
   void OnRoleSelected(const std::string& roleId);
   void OnPause(bool paused);
 
   State m_State = State::NONE;
+  float secondsInState = 0;
   Ref<Animator> animator;
   Ref<SceneObject> weapon;
   bool isOnStage = false;
