@@ -6,6 +6,7 @@
 #include "game/menus/ItemCounter.h"
 #include "game/menus/ZhuangtaiWindow.h"
 #include "game/mission/MainController.h"
+#include "game/progression/VariousTimesManager.h"
 #include "game/ui/GuidPanel.h"
 #include "game/ui/TweenAnimationManager.h"
 #include "tests/support/AllocationCounter.h"
@@ -22,6 +23,7 @@ class FirstScreen : public Menus, public testing::WithParamInterface<int> {};
 TEST_P(FirstScreen, IsTheOpeningMissionThatThePlayerIsAtOrElseHome) {
   const int passed = GetParam();
   PassUpTo(passed);
+  VariousTimesManager::Instance().SetGameTipTimes("tip002");
   const int stamina = Stamina();
   windows.ShowPanelNew(PanelName::StartPanel);
   ASSERT_TRUE(AdvanceUntil([&] { return !windows.GetPanelObj(PanelName::StartPanel); }));

@@ -1,5 +1,6 @@
 #include "game/core/GameManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/progression/AdsRoleMgr.h"
 #include "game/progression/PlayerRoleMgr.h"
 #include "tests/saved/SavedChanges.h"
 
@@ -46,6 +47,14 @@ const ChangesOf<PlayerRoleMgr> kRoleChanges{
     {"SetlectId", [](auto& roles) { roles.SetlectId(LastRole()); }, /*given=*/UnlockLastRole},
     {"SelectShowID", [](auto& roles) { roles.SelectShowID(LastRole()); }, /*given=*/UnlockLastRole},
     {"Grant", [](auto& roles) { roles.Grant({.getRewardType = GetRewardType::Role, .id = LastRole()}); }},
+};
+
+const ChangesOf<AdsRoleMgr> kTrackChanges{
+    {"WatchAdsTime", [](auto& tracks) { tracks.WatchAdsTime(1); }},
+    {"ReceiveReward", [](auto& tracks) { tracks.ReceiveReward(0, 2); }},
+    {"ReceiveAllReward", [](auto& tracks) { tracks.ReceiveAllReward(1); }},
+    {"SaveAdsTime", [](auto& tracks) { tracks.SaveAdsTime(); }},
+    {"NewDay", [](auto&) { BeginNewDay(); }, /*given=*/[](auto& tracks) { tracks.SaveAdsTime(); }},
 };
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "engine/scene/World.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameObjectUtil.h"
+#include "game/player/weapons/ShopItemSetting.h"
 #include "game/progression/weapons/WeaponManager.h"
 
 void PlayerMod::OnCreate() {
@@ -21,5 +22,8 @@ void PlayerMod::Rebuild() {
   weapons.UpdateComponent(*weapon);
   // The template centres its model for a stand; a hand holds it by the grip, which is the model's own origin.
   if (SceneObject* const model = weapon->Child("model")) model->SetLocalPosition(Vec3::Zero);
+  // On a stand its cartridges lie beside it.
+  const ShopItemSetting* const setting = weapon->Find<ShopItemSetting>();
+  if (setting && setting->ammoPoint) setting->ammoPoint->SetActive(false);
   GameObjectUtil::SetLayer(*weapon, Object().layer);
 }

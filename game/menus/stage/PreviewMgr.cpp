@@ -20,7 +20,7 @@ namespace {
 
 constexpr const char* kScene = "hideout";
 // The loft's lamps are a fill for the leads: the lights of Prefabs/PreviewLights model them.
-constexpr float kLampShare = 0.2f;
+constexpr float kLampShare = 0.14f;
 
 }  // namespace
 

@@ -1,0 +1,138 @@
+#include "engine/scene/World.h"
+#include "game/core/GameManager.h"
+#include "game/core/TestNeed.h"
+#include "game/menus/HomePanel.h"
+#include "game/menus/roles/RoleGuide.h"
+#include "game/menus/stage/CameraPreview.h"
+#include "game/menus/stage/PlayerNv.h"
+#include "game/menus/stage/PreviewMgr.h"
+#include "game/progression/AdsRoleMgr.h"
+#include "game/progression/PlayerRoleMgr.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/ui/records/GetLeadPanelBase.h"
+#include "game/ui/records/WuqiKuWindowItem.h"
+#include "tests/menus/Menus.h"
+
+namespace {
+
+using LeadState = PlayerNv::State;
+
+class Leads : public Menus {
+ protected:
+  void OpenChoice() {
+    VariousTimesManager::Instance().SetGameTipTimes(RoleGuide::kWelcomeTip);
+    VariousTimesManager::Instance().SetGameTipTimes(RoleGuide::kMissionTip);
+    GoTo(PanelName::HomePanel);
+    Tap(PanelName::HomePanel, "ggragh_touch");
+    Advance(1.5f);
+  }
+
+  static PlayerNv& Figure(std::string_view id) {
+    const std::vector<PlayerNv*> figures = Objects().FindAll<PlayerNv>();
+    return **std::ranges::find(figures, id, &PlayerNv::RoleId);
+  }
+
+  void TapFigure(std::string_view id) {
+    const Vec3 point = CameraPreview::Instance->camera->WorldToScreenPoint(Figure(id).Head()->Position());
+    Input().FingerDown(0, {point.x, point.y});
+    Frames();
+    Input().FingerUp(0, {point.x, point.y});
+    Frames();
+  }
+
+  PlayerRoleMgr& roles = PlayerRoleMgr::Instance();
+  AdsRoleMgr& tracks = AdsRoleMgr::Instance();
+};
+
+TEST_F(Leads, EachCanBeCalledForwardAndOnlyAnOwnedOneBecomesCurrent) {
+  roles.RoleUnlock("3", PlayerRoleMgr::Select::No);
+  OpenChoice();
+  const std::pair<const char*, const char*> tappedAndCurrent[] = {{"2", "1"}, {"3", "3"}, {"4", "3"}, {"5", "3"}, {"1", "1"}};
+  for (const auto& [tapped, current] : tappedAndCurrent) {
+    TapFigure(tapped);
+    EXPECT_EQ(roles.selectPlayerId, tapped);
+    EXPECT_EQ(roles.curPlayerId, current);
+    EXPECT_EQ(Child(PanelName::ChooseLeadPanel, "btn_cash").IsShown(), !roles.CheckRoleUnlock(tapped));
+    Advance(4);
+  }
+}
+
+TEST_F(Leads, NobodyIsCalledWhileTheOneInFrontWalksOrStrikesAPassingPose) {
+  OpenChoice();
+  TapFigure("1");
+  EXPECT_EQ(Figure("1").CurState(), LeadState::POSE);
+  TapFigure("4");
+  EXPECT_EQ(roles.selectPlayerId, "1");
+
+  Advance(3);
+  TapFigure("4");
+  TapFigure("5");
+  EXPECT_EQ(roles.selectPlayerId, "4");
+
+  Advance(4);
+  TapFigure("4");
+  Advance(5);
+  EXPECT_EQ(Figure("4").CurState(), LeadState::POSE) << "hers is held";
+  TapFigure("5");
+  EXPECT_EQ(roles.selectPlayerId, "5");
+}
+
+TEST_F(Leads, TheTenthVideoGivesTheTracksOwnLeadAndTakesItOffTheHomeScreen) {
+  GoTo(PanelName::HomePanel);
+  const int coins = ItemManager::Instance().GetItem(ItemType::Coin);
+  for (int video = 1; video <= 10; ++video) {
+    EXPECT_FALSE(roles.CheckRoleUnlock("3"));
+    tracks.WatchAdsTime(1);
+    tracks.TryToGetReward(video, 1);
+    EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), coins + (video < 2 ? 0 : 2000));
+  }
+  EXPECT_EQ(windows.LastRecord<GetLeadPanelBase>(PanelName::GetLeadPanel)->id, "3");
+  EXPECT_EQ(roles.curPlayerId, "1");
+  EXPECT_THAT(AdsRoleMgr::GetRoleRecomList(), testing::ElementsAre(0, 2));
+  EXPECT_FALSE(tracks.IsClaimed(0, 0));
+  EXPECT_EQ(Child<ui::List>(PanelName::HomePanel, "com_tracks/list_lead").Count(), 2);
+
+  Child<ui::List>(PanelName::HomePanel, "com_tracks/list_lead").Row(1).Click();
+  EXPECT_EQ(TextOf(PanelName::LeaderADSWindow, "label_leadads/text_name"), PlayerRoleMgr::GetRoleName("2"));
+}
+
+TEST_F(Leads, HomeShowsItsPopupsOneAfterTheOtherAndRecommendsThreeTimesADay) {
+  PassUpTo(6);
+  WeaponManager::Instance().UnlockWeapon("101");
+  GameManager::Instance().AddExp(GameManager::Instance().GetNeedExp());
+  GoTo(PanelName::HomePanel);
+  EXPECT_TRUE(windows.PanelIsShow(PanelName::LevelUpPanel));
+  EXPECT_FALSE(windows.PanelIsShow(PanelName::LeaderADSWindow));
+
+  GameManager::Instance().SetRewardReceive();
+  windows.HidePanelNew(PanelName::LevelUpPanel);
+  Frames(2);
+  for (int visit = 1; visit <= 4; ++visit) {
+    EXPECT_EQ(windows.TimesShown(PanelName::LeaderADSWindow), std::min(visit, 3));
+    windows.HidePanelNew(PanelName::LeaderADSWindow);
+    Frames(2);
+    EXPECT_FALSE(windows.PanelIsShow(PanelName::LeaderADSWindow)) << "once a visit";
+    windows.ShowPanelNew(PanelName::HomePanel);
+  }
+}
+
+TEST_F(Menus, OnlyADeveloperWhoAsksForItGetsTheUnlockButton) {
+  GoTo(PanelName::HomePanel);
+  EXPECT_FALSE(Child(PanelName::HomePanel, "com_entries/btn_unlock").IsShown());
+
+  TestNeed::Instance().offersUnlock = true;
+  windows.DestroyPanel(PanelName::HomePanel);
+  GoTo(PanelName::HomePanel);
+  Tap(PanelName::HomePanel, "com_entries/btn_unlock");
+  EXPECT_EQ(TestNeed::Instance().testLevel, TestNeed::kCanUnlock);
+}
+
+TEST_F(Menus, TheWayBackFromTheShopKeepsTheWindowsRecord) {
+  const auto record = std::make_shared<WuqiKuWindowItem>();
+  windows.ShowPanelNew(PanelName::HomePanel, record);
+  windows.HideAllStopPanel();
+  windows.ShowStopPanel(windows.StopPanel);
+  EXPECT_EQ(HomePanel::Instance->Argument<WuqiKuWindowItem>(), record);
+}
+
+}  // namespace
