@@ -318,6 +318,9 @@ EFFECTS = [  # name, text, streams
 EFFECTS += [  # for scenes and pieces without an id of their own
     ("fire_road", "fire on the road", burning(1.5, 18, .7)+plume("0:3a363200 .12:3a3632b0 .6:5c565080 1:7a746c00",
         1.2, 6)),
+    ("drip", "water that drips from an edge", [
+        ("drops", S("rain", (.8, .8), (.09, .09, .09), "0:e0f0ffe0 1:e0f0ffe0", (.2, .9), rate=1.6, aim="0,-1,0", fall=9.8,
+            facing="flight", stretch=.05))]),
     ("rain", "rain", [
         ("rain", S("rain", (.9, .9), (.5, .5, .5), "0:c8d8e8a0 1:c8d8e8a0", (13, 15), rate=420, shape="box", reach=12,
             aim="0,-1,0", spread=2, facing="flight", stretch=.11)),
