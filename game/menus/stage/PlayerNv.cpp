@@ -18,7 +18,7 @@ namespace {
 
 constexpr float kWalkSpeed = 1.5f;
 constexpr float kTurnRate = 8;      // the share of the remaining turn that a second would make
-constexpr float kPoseEnterSeconds = 1.2f;  // the length of its clip
+constexpr float kPoseEnterSeconds = 1.2f;
 constexpr float kPoseSeconds = 2;
 
 // Metres. Who waits at the back is small on the screen, and gets room for a thumb.
