@@ -49,7 +49,7 @@ class PlayerNv : public Component {
   };
 
   const Spot& Goal() const { return m_State == State::BIDLE || m_State == State::BACK ? backSpot : frontSpot; }
-  // Such a lead takes aim before he poses, and keeps the pose.
+  // Such a lead looks about before he takes aim, and keeps that pose.
   bool HasSpecialPose() const;
   void AddCollider(PlayerNvCollider::ColliderType type, float radius);
   void Walk();
