@@ -38,9 +38,9 @@ void AdsRoleMgr::Load(std::optional<AdsRoleItemData> stored) {
 int AdsRoleMgr::RewardCount() { return static_cast<int>(ConfigManager::Instance().lstAdsRoleEntity.size()); }
 
 std::string AdsRoleMgr::RewardCodeOf(int index, int track) {
-  // One code for all tracks, or one for each.
+  // One code for all tracks; or a lead for each, without a count: "Role_4|Role_3|Role_2".
   const auto codes = Split(ConfigManager::Instance().lstAdsRoleEntity.GetList().at(index).code, '|');
-  return std::string(codes.at(codes.size() == 1 ? 0 : track));
+  return codes.size() == 1 ? codes.front() : codes.at(track) + "_1";
 }
 
 std::string AdsRoleMgr::RoleOf(int track) {
