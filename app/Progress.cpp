@@ -14,10 +14,10 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/PlayerPrefsMgr.h"
 #include "game/progression/AdsRoleMgr.h"
-#include "game/sdk/QZSDKManager.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"
+#include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {

@@ -4,19 +4,19 @@
 
 #include "engine/base/Random.h"
 #include "engine/ui/Ui.h"
-#include "game/core/TestNeed.h"
-#include "game/menus/HomeOffers.h"
-#include "game/progression/AdsRoleMgr.h"
-#include "game/sdk/QZSDKManager.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
+#include "game/core/TestNeed.h"
 #include "game/data/ConfigManager.h"
 #include "game/menus/CampaignRoute.h"
+#include "game/menus/HomeOffers.h"
 #include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/menus/stage/PreviewMgr.h"
+#include "game/progression/AdsRoleMgr.h"
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/campaign/MissionsManager.h"
+#include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {
@@ -28,7 +28,8 @@ constexpr PanelName kHomePopups[] = {PanelName::LevelUpPanel, PanelName::GetRewa
                                      PanelName::GetLeadPanel, PanelName::LeaderADSWindow, PanelName::EvaluationWindow};
 
 bool IsPopupUp() {
-  return std::ranges::any_of(kHomePopups, [](PanelName popup) { return FairyUIManager::Instance().PanelIsShow(popup); });
+  return std::ranges::any_of(kHomePopups,
+                             [](PanelName popup) { return FairyUIManager::Instance().PanelIsShow(popup); });
 }
 
 void OpenMap() {

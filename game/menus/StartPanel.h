@@ -4,8 +4,8 @@
 
 #include "game/ui/FairyUIBase.h"
 
-// The start screen. It waits for the content, has the menus' stage loaded, and sends the player on: to the choice of a lead, into the opening
-// mission that he is at, or to the home screen.
+// The start screen. It waits for the content, has the menus' stage loaded, and sends the player on: to the choice of a
+// lead, into the opening mission that he is at, or to the home screen.
 class StartPanel : public FairyUIBase {
  public:
   void OnInit() override;

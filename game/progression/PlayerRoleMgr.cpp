@@ -3,11 +3,11 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Template.h"
+#include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
+#include "game/core/GameManager.h"
 #include "game/core/TestNeed.h"
 #include "game/data/BundlesManager.h"
-#include "game/core/EngineNotifications.h"
-#include "game/core/GameManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
 #include "game/progression/ItemManager.h"
@@ -121,7 +121,9 @@ void PlayerRoleMgr::SetRolePanelCount(int count) {
   if (count == 2) QZSDKManager::Instance().GuideLogNew("12");
 }
 
-std::string PlayerRoleMgr::GetRoleName(const std::string& id) { return FairyUIManager::GetLanguageStr(RoleRow(id).name); }
+std::string PlayerRoleMgr::GetRoleName(const std::string& id) {
+  return FairyUIManager::GetLanguageStr(RoleRow(id).name);
+}
 
 std::string PlayerRoleMgr::GetRoleBuffTranslate(const std::string& id) {
   return RoleRow(id).buff.empty() ? "" : FairyUIManager::GetLanguageStr(Format("role0{0}_buff", ParseInt(id)));

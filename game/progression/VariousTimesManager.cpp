@@ -54,7 +54,9 @@ int VariousTimesManager::GetGameTipTimes(const std::string& tipId) const { retur
 
 void VariousTimesManager::SetGameTipTimes(const std::string& tipId) { Count(VTM_GAMETIPTIMES_KEY + tipId); }
 
-void VariousTimesManager::ResetGameTipTimes(const std::string& tipId) { UPlayerUtils::Save(VTM_GAMETIPTIMES_KEY + tipId, 0); }
+void VariousTimesManager::ResetGameTipTimes(const std::string& tipId) {
+  UPlayerUtils::Save(VTM_GAMETIPTIMES_KEY + tipId, 0);
+}
 
 int VariousTimesManager::GetMissionSuccessTimes(const std::string& missionId) const {
   return Times(VTM_MISSIONSUCCESS_KEY + missionId);

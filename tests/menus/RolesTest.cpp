@@ -47,7 +47,8 @@ class Leads : public Menus {
 TEST_F(Leads, EachCanBeCalledForwardAndOnlyAnOwnedOneBecomesCurrent) {
   roles.RoleUnlock("3", PlayerRoleMgr::Select::No);
   OpenChoice();
-  const std::pair<const char*, const char*> tappedAndCurrent[] = {{"2", "1"}, {"3", "3"}, {"4", "3"}, {"5", "3"}, {"1", "1"}};
+  const std::pair<const char*, const char*> tappedAndCurrent[] = {
+      {"2", "1"}, {"3", "3"}, {"4", "3"}, {"5", "3"}, {"1", "1"}};
   for (const auto& [tapped, current] : tappedAndCurrent) {
     TapFigure(tapped);
     EXPECT_EQ(roles.selectPlayerId, tapped);

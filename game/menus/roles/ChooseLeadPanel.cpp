@@ -135,7 +135,8 @@ void ChooseLeadPanel::PointAtFirstLead() {
   SceneObject* const head = PreviewMgr::Instance().GetGuidTransform();
   if (!head) return;
 
-  Ui().WorldMarkers().SetCamera([] { return CameraPreview::Instance ? CameraPreview::Instance->camera.Get() : nullptr; });
+  Ui().WorldMarkers().SetCamera(
+      [] { return CameraPreview::Instance ? CameraPreview::Instance->camera.Get() : nullptr; });
   FairyUIManager::Instance().LoadPackage(UIPackageName::Fight);
   ui::Panel& arrow = Ui().Packages().Create("Fight", "Com_YellowArrowAni");
   mainUI->AddChild(arrow);

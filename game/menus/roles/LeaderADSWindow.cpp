@@ -47,9 +47,11 @@ void LeaderADSWindow::ShowProgress(float seconds) {
   const AdsRoleMgr& tracks = AdsRoleMgr::Instance();
   std::vector<RewardTrack::Step> steps;
   for (int index = 0; index < AdsRoleMgr::RewardCount(); ++index) {
-    steps.push_back({AdsRoleMgr::RewardCodeOf(index, track), AdsRoleMgr::VideosFor(index), tracks.IsClaimed(index, track)});
+    steps.push_back(
+        {AdsRoleMgr::RewardCodeOf(index, track), AdsRoleMgr::VideosFor(index), tracks.IsClaimed(index, track)});
   }
   RewardTrack::Show(GetChild<ui::List>("label_leadads/list_reward"), steps, tracks.Watched(track), seconds);
-  GetChild<ui::Text>("label_leadads/text_count").SetText(Format("{0}/{1}", tracks.Watched(track), AdsRoleMgr::TrackLength()));
+  GetChild<ui::Text>("label_leadads/text_count")
+      .SetText(Format("{0}/{1}", tracks.Watched(track), AdsRoleMgr::TrackLength()));
   GetChild<ui::Button>("label_leadads/btn_ads").SetEnabled(!tracks.IsFinished(track));
 }

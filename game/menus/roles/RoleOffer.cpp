@@ -30,7 +30,8 @@ void Buy(const std::string& roleId, std::function<void()> closeAction) {
 
   ItemManager& items = ItemManager::Instance();
   const int price = PlayerRoleMgr::GetPrice(roleId);
-  items.Cost(currency, price, grant, [&] { items.ShowLackItem(price, currency); }, CostType::None);
+  items.Cost(
+      currency, price, grant, [&] { items.ShowLackItem(price, currency); }, CostType::None);
 }
 
 }  // namespace RoleOffer

@@ -24,7 +24,7 @@ class CameraPreview : public CameraBase {
 
   std::vector<TransElement> transElements;
   Vec3 lookAt;
-  Vec3 choicePos;               // where it stands while a lead is chosen
+  Vec3 choicePos;  // where it stands while a lead is chosen
   Vec3 choiceLookAt;
   float moveSpeed = 1;          // metres a second
   float glitchDuration = 0.5f;  // seconds, half of them before the cut
@@ -55,11 +55,11 @@ class CameraPreview : public CameraBase {
   Ref<PostEffect_PreviewCamera> postEffect;
   size_t curTransIndex = 0;
   bool hasCut = false;
-  Vec3 runPos;            // how far the drift has come
-  float choiceShare = 0;  // 0 on the run, 1 at `choicePos`
+  Vec3 runPos;              // how far the drift has come
+  float choiceShare = 0;    // 0 on the run, 1 at `choicePos`
   Vec2 targetAngles{0, 0};  // pitch and yaw, away from `lookAt`
   Vec2 currentAngles{0, 0};
 
-  DESCRIBE(CameraPreview, (Component), transElements, lookAt, choicePos, choiceLookAt, moveSpeed, glitchDuration, damper, sensitivity,
-           verticalRange, horizontalRange)
+  DESCRIBE(CameraPreview, (Component), transElements, lookAt, choicePos, choiceLookAt, moveSpeed, glitchDuration,
+           damper, sensitivity, verticalRange, horizontalRange)
 };

@@ -17,7 +17,7 @@
 namespace {
 
 constexpr float kWalkSpeed = 1.5f;
-constexpr float kTurnRate = 8;      // the share of the remaining turn that a second would make
+constexpr float kTurnRate = 8;  // the share of the remaining turn that a second would make
 constexpr float kPoseEnterSeconds = 1.2f;
 constexpr float kPoseSeconds = 2;
 

@@ -37,7 +37,8 @@ class PlayerNv : public Component {
 
   // ---- On the stage
 
-  // Where he waits, and where he walks when he is chosen. From now on he can be tapped, and follows the stage's choices and pauses.
+  // Where he waits, and where he walks when he is chosen. From now on he can be tapped, and follows the stage's choices
+  // and pauses.
   void SetPlaces(const Place& back, const Place& front);
   // At once, the one that his state asks for.
   void TakePlace();

@@ -18,7 +18,10 @@ void RewardTrack::Show(ui::List& list, std::span<const Step> steps, int progress
     ui::Panel& row = list.Row(index);
     RewardTile::Show(row.Child("btn_reward/tile"), step.code);
     row.Child<ui::Text>("text_goal").SetText(ToText(step.goal));
-    row.GetController("locktype").SetPage(step.isClaimed ? kStepClaimed : progress >= step.goal ? kStepReached : kStepAhead);
+    row.GetController("locktype")
+        .SetPage(step.isClaimed          ? kStepClaimed
+                 : progress >= step.goal ? kStepReached
+                                         : kStepAhead);
 
     ui::ProgressBar& bar = row.Child<ui::ProgressBar>("bar_progress");
     bar.SetMin(static_cast<float>(std::exchange(start, step.goal)));
