@@ -17,7 +17,7 @@
 
 namespace {
 
-// Three cameras side by side, which look along z: at A, at B and at the door's control box. A lock takes two seconds.
+// Three cameras side by side, which look along z: at A, at B and at a door. A lock takes two seconds.
 class Surveillance : public testing::Test, public LevelStage {
  protected:
   void Watch(std::string_view task, std::string_view more = {}, std::string_view moreRules = {}) {
@@ -27,8 +27,8 @@ class Surveillance : public testing::Test, public LevelStage {
     };
     Play(Format(R"(<PassElement Targets="**/A"/>{0}{1})", task, moreRules),
          readable("A", "0 0 10") + readable("B", "20 0 10") + std::string(more) + R"(
-           <object name="Box" template="Props/Hydrant" position="40 0.8 10">
-             <PropXFS guideProp="true"><monitorInfo id="19" lockDuration="2"/></PropXFS></object>
+           <object name="Door" template="Props/SlidingDoor" position="40 0 10">
+             <PropDoor guideProp="true"><monitorInfo id="19" lockDuration="2"/></PropDoor></object>
            <object name="C0" template="Prefabs/Monitor" position="0 1 0"/>
            <object name="C1" template="Prefabs/Monitor" position="20 1 0"/>
            <object name="C2" template="Prefabs/Monitor" position="40 1 0"/>)",
@@ -129,8 +129,8 @@ TEST_F(Surveillance, DragsAndTheTriggerLeaveTheRifleAlone) {
 }
 
 TEST_F(Surveillance, MarkingAndHackingThroughSeveralCamerasLeadsToTheRifle) {
-  Watch(std::string(kMarkBoth) + R"(<MonitorPassElement type="hack" Targets="**/Box"/>)");
-  const PropBase& box = *mission->GetGuideProp();
+  Watch(std::string(kMarkBoth) + R"(<MonitorPassElement type="hack" Targets="**/Door"/>)");
+  const PropBase& door = *mission->GetGuideProp();
   for (int camera = 0; camera < 2; ++camera) {
     Advance(3);
     Tap("btn_launch");
@@ -138,11 +138,11 @@ TEST_F(Surveillance, MarkingAndHackingThroughSeveralCamerasLeadsToTheRifle) {
   }
   Advance(1);
   Tap("btn_launch");
-  EXPECT_FALSE(box.IsTrigger()) << "it is not locked yet";
+  EXPECT_FALSE(door.IsTrigger()) << "it is not locked yet";
   Advance(2);
   EXPECT_FALSE(MonitorJudgeCtrl::HasPassed());
   Tap("btn_launch");
-  EXPECT_TRUE(box.IsTrigger());
+  EXPECT_TRUE(door.IsTrigger());
 
   ASSERT_TRUE(AdvanceUntil([] { return Shows(PanelName::FightPanel); }));
   EXPECT_FALSE(MonitorPanel::Instance);
@@ -151,7 +151,7 @@ TEST_F(Surveillance, MarkingAndHackingThroughSeveralCamerasLeadsToTheRifle) {
 }
 
 TEST_F(Surveillance, AfterTheVerdictNoButtonActs) {
-  Watch(R"(<MonitorPassElement type="hack" Targets="**/Box"/>)");
+  Watch(R"(<MonitorPassElement type="hack" Targets="**/Door"/>)");
   Phase().ChangeMonitor(-1);
   Advance(3);
   EngineNotifications::RaiseMissionFail(MissionFailType::关卡超时);

@@ -30,7 +30,7 @@ class PropBase : public Component, public IMonitored {
 
   std::string id;                // of the Prop table
   bool guideProp = false;        // the tutorial points at it
-  Ref<SceneObject> centerPoint;  // where it points; the prop itself when unset
+  Ref<SceneObject> centerPoint;  // for that arrow and the cameras; the prop itself when unset
   Ref<Renderer> meshRenderer;    // what pulses; the model's first when unset
   bool shieldPlayer = false;     // the player's bullets and rockets don't set it off
   PanicLevel panicLevel = PanicLevel::None;
@@ -61,7 +61,7 @@ class PropBase : public Component, public IMonitored {
 
   SceneObject& CurTransform() const override { return Object(); }
   const MonitorTargetInfo& GetMonitorInfo() override;
-  SceneObject* GetCenterPoint() const override { return &Object(); }
+  SceneObject* GetCenterPoint() const override { return centerPoint.Get(); }
   void HandleOutline(bool show) override;
   void Launched() override;
 
