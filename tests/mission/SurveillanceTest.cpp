@@ -138,11 +138,11 @@ TEST_F(Surveillance, MarkingAndHackingThroughSeveralCamerasLeadsToTheRifle) {
   }
   Advance(1);
   Tap("btn_launch");
-  EXPECT_FALSE(door.IsTrigger()) << "it is not locked yet";
+  EXPECT_FALSE(door.WasHacked()) << "it is not locked yet";
   Advance(2);
   EXPECT_FALSE(MonitorJudgeCtrl::HasPassed());
   Tap("btn_launch");
-  EXPECT_TRUE(door.IsTrigger());
+  EXPECT_TRUE(door.WasHacked());
 
   ASSERT_TRUE(AdvanceUntil([] { return Shows(PanelName::FightPanel); }));
   EXPECT_FALSE(MonitorPanel::Instance);
@@ -156,7 +156,7 @@ TEST_F(Surveillance, AfterTheVerdictNoButtonActs) {
   Advance(3);
   EngineNotifications::RaiseMissionFail(MissionFailType::关卡超时);
   for (const char* button : {"btn_launch", "btn_changer", "btn_back"}) Tap(button);
-  EXPECT_FALSE(mission->GetGuideProp()->IsTrigger());
+  EXPECT_FALSE(mission->GetGuideProp()->WasHacked());
   EXPECT_EQ(Phase().GetMonitorId(), 2);
   EXPECT_EQ(State(), MissionState::Fail);
 }

@@ -110,7 +110,7 @@ void MonitorGuide::CameraChanged(int index) {
 
 void MonitorGuide::ShowArrow(bool show) {
   PropBase* const door = MainController::Instance->GetGuideProp();
-  // One that has been opened would keep its arrow for good.
+  // One that has been set off would keep its arrow for good.
   if (!door || door->IsTrigger()) return;
   if (!door->guideAlertItem) {
     ui::Panel& arrow = Ui().Packages().Create("Fight", "Com_YellowArrowAni");
@@ -133,7 +133,9 @@ void MonitorGuide::Locked(std::string_view roleId) {
 
 // The lesson is over: looking at the open door again must not ask to open it.
 void MonitorGuide::LauchGuid() {
-  if (lesson == kDoorLesson) End();
+  if (lesson != kDoorLesson) return;
+  ShowArrow(false);
+  End();
 }
 
 void MonitorGuide::Point(Pointing pointing) { label->GetController("guidetype").SetPage(static_cast<int>(pointing)); }

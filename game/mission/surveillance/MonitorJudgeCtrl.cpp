@@ -16,9 +16,10 @@ bool IsSigned(const Ref<SceneObject>& target) {
   return !monitored || MonitorMgr::Instance().WasLocked(*monitored);
 }
 
+// A door is never used up, so its hack counts by itself.
 bool IsLaunched(const Ref<SceneObject>& target) {
   const PropBase* const prop = target ? target->Find<PropBase>() : nullptr;
-  return !prop || prop->IsTrigger();
+  return !prop || prop->IsTrigger() || prop->WasHacked();
 }
 
 bool IsComplete(const MonitorPassElement& rule) {

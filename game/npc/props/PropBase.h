@@ -51,6 +51,7 @@ class PropBase : public Component, public IMonitored {
   void OnLateFrame() override;
 
   bool IsTrigger() const { return isTrigger; }
+  bool WasHacked() const { return monitorLaunched; }
   // Sets it off, unless that has happened or it is shielded.
   void OnHit(ByPlayer byPlayer);
   virtual void Trigger();
