@@ -168,13 +168,19 @@ void FightGuide::PointAtGps() {
   gpsButton->SetTouchable(true);
   gpsButton->SetVisible(true);
   gpsButton->Child("ggragh_effect").SetVisible(true);
-  GuidManager::Instance().ShowGuidPanel_New(*gpsButton);
+  GuidManager::Instance().ShowGuidPanel_New(*gpsButton, {}, GuidFinger::Shown, {}, [self = Ref(this)] {
+    if (self) self->StopPointingAtGps();
+  });
   if (GuidPanel::instance) GuidPanel::instance->SetGuidText(FairyUIManager::GetLanguageStr("usegps_desc"));
   MissionCtrl::Current()->PauseGame();
 }
 
 void FightGuide::EndGpsStep() {
   gpsFree = false;
+  StopPointingAtGps();
+}
+
+void FightGuide::StopPointingAtGps() {
   if (!std::exchange(pointsAtGps, false)) return;
   GuidManager::Instance().HideGuidPanel_New();
   gpsButton->Child("ggragh_effect").SetVisible(false);

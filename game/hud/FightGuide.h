@@ -48,6 +48,7 @@ class FightGuide : public Component {
   Routine TakeTipAwayAfter(Ref<PropBase> prop);
   void PutArrowOverTarget();
   void PointAtGps();
+  void StopPointingAtGps();
   static void Explain(windGuidBase::Lesson lesson);
 
   Ref<FightPanel> hud;

@@ -29,10 +29,10 @@ bool GuidManager::ShowGameTipOnce(const std::string& tipId, std::function<void()
 }
 
 void GuidManager::ShowGuidPanel_New(ui::Object& object, const std::function<void()>& showAction, GuidFinger finger,
-                                    const std::function<void()>& setAction) {
+                                    const std::function<void()>& setAction, std::function<void()> escapeAction) {
   HideGuidPanel_New();
   FairyUIManager::Instance().ShowPanelNew(PanelName::GuidPanel);
-  if (GuidPanel::instance) GuidPanel::instance->PointAt(object, finger);
+  if (GuidPanel::instance) GuidPanel::instance->PointAt(object, finger, std::move(escapeAction));
   if (showAction) showAction();
   if (setAction) setAction();
 }

@@ -27,9 +27,10 @@ class GuidManager : public TSingleton<GuidManager> {
   // Starts a step, in place of a running one: the object is lifted over a dimmed screen, where it goes on working, also
   // while time stands still. Both actions have run, in their order, when this returns.
   // Nobody is locked in: the step ends by itself when the object can't be pressed any more, or at the third tap beside
-  // it.
+  // it. Only then `escapeAction` runs: whoever has stopped time for the step lets it run there.
   void ShowGuidPanel_New(ui::Object& object, const std::function<void()>& showAction = {},
-                         GuidFinger finger = GuidFinger::Shown, const std::function<void()>& setAction = {});
+                         GuidFinger finger = GuidFinger::Shown, const std::function<void()>& setAction = {},
+                         std::function<void()> escapeAction = {});
   // Ends the step, if there is one, and puts the object back.
   void HideGuidPanel_New();
 };

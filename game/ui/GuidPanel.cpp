@@ -15,14 +15,15 @@ void GuidPanel::OnInit() {
 void GuidPanel::DoShowAnimation() { GetTransition("show").Play(); }
 
 void GuidPanel::OnFrame() {
-  if (!CanBePressed()) return End();
+  if (!CanBePressed()) return Escape();
   pointer->SetPosition(lift.Lifted()->CenterIn(*mainUI));
 }
 
 // Also when a change of scene takes the window away.
 void GuidPanel::OnDestroy() { lift.PutBack(); }
 
-void GuidPanel::PointAt(ui::Object& object, GuidFinger finger) {
+void GuidPanel::PointAt(ui::Object& object, GuidFinger finger, std::function<void()> onEscape) {
+  escapeAction = std::move(onEscape);
   if (!object) return;
   home = object.Parent();
   lift.Raise(object, GetChild("com_lifted"));
@@ -49,8 +50,10 @@ void GuidPanel::OnGuidEnd(const std::function<void()>& callback) {
 }
 
 void GuidPanel::OnTapBeside() {
-  if (++tapsBeside >= kTapsToEscape) End();
+  if (++tapsBeside >= kTapsToEscape) Escape();
 }
+
+void GuidPanel::Escape() { OnGuidEnd(std::exchange(escapeAction, {})); }
 
 bool GuidPanel::CanBePressed() const {
   const ui::Object* const object = lift.Lifted();

@@ -20,7 +20,7 @@ class GuidPanel : public FairyUIBase {
   void OnFrame() override;
   void OnDestroy() override;
 
-  void PointAt(ui::Object& object, GuidFinger finger);
+  void PointAt(ui::Object& object, GuidFinger finger, std::function<void()> onEscape);
   // Shows the text, as it is, in the half of the screen that the object leaves free.
   void SetGuidText(std::string_view text);
   // Puts the object back and destroys the window.
@@ -29,10 +29,12 @@ class GuidPanel : public FairyUIBase {
  private:
   void OnGuidEnd(const std::function<void()>& callback);
   void OnTapBeside();
+  void Escape();
   bool CanBePressed() const;
 
   ui::Lift lift;
   Ref<ui::Panel> home;  // of the lifted object
   Ref<ui::Object> pointer;
+  std::function<void()> escapeAction;
   int tapsBeside = 0;
 };

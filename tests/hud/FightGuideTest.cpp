@@ -1,6 +1,7 @@
 #include "game/hud/FightGuide.h"
 #include "game/npc/props/PropBase.h"
 #include "game/progression/GameItemManager.h"
+#include "game/ui/GuidPanel.h"
 #include "tests/hud/Hud.h"
 
 namespace {
@@ -76,6 +77,17 @@ TEST_F(Tutorial, TheFirstGpsIsFreeAndTimeWaitsForIt) {
   windows.ShowPanelNew(PanelName::FightPanel);
   Advance(2);
   EXPECT_EQ(Time().Scale(), 1) << "the spent button could not end a second lesson";
+}
+
+TEST_F(Tutorial, WhoeverTapsHisWayOutOfTheGpsLessonPlaysOnAndKeepsItFree) {
+  Pass({"Main_01_03"});
+  Play("Main_01_06");
+  Advance(2);
+  ASSERT_EQ(Time().Scale(), 0);
+  for (int tap = 0; tap < GuidPanel::kTapsToEscape; ++tap) Press(Part("btn_back"));
+  EXPECT_EQ(Time().Scale(), 1);
+  EXPECT_FALSE(GuidPanel::instance);
+  EXPECT_EQ(Part<ui::Label>("btn_gps/text_number").Title(), "Free");
 }
 
 TEST_F(Tutorial, TheLessonOnDropStopsTimeUntilItIsClosed) {

@@ -132,6 +132,20 @@ TEST_F(Fingers, AHoldEndsWhenItsButtonIsDisabledUnderTheFinger) {
   EXPECT_THAT(events, ElementsAre("begin", "end", "up"));
 }
 
+TEST_F(Fingers, AButtonThatIsHeldStillClicks) {
+  ui::Button& fire = Open(R"(<button name="fire"/>)").Child<ui::Button>("fire");
+  std::vector<std::string> events;
+  fire.holdSeconds = 0;
+  fire.On(Trigger::HoldBegin).Set([&] { events.push_back("begin"); });
+  fire.On(Trigger::HoldEnd).Set([&] { events.push_back("end"); });
+  fire.SetClick([&] { events.push_back("click"); });
+
+  Press(Middle(fire));
+  Advance(1);
+  Release(Middle(fire));
+  EXPECT_THAT(events, ElementsAre("begin", "end", "click"));
+}
+
 TEST_F(Fingers, OneFingerSwipesAndTwoPinch) {
   ui::Panel& stage = Open(R"(<panel name="stage" inset="0"/>)").Child("stage");
   float swiped = 0;

@@ -129,7 +129,6 @@ void TouchRouter::Hold(Slot& slot) {
   slot.seconds += Time().RealDelta();
   if (!slot.held && isDue && !slot.finger.owner && object->Covers(slot.finger.position, kSlideOffDistance)) {
     slot.held = object;
-    slot.finger.mayClick = false;
     object->Raise(Trigger::HoldBegin, slot.finger.Context());
   }
   if (slot.held) slot.held->Raise(Trigger::Hold, slot.finger.Context());
