@@ -46,6 +46,7 @@ class InputState : public Service<InputState> {
   const Touch* FindTouch(int id) const;
   const Mouse& MouseState() const { return mouse; }
   bool WasPressed(Key key) const { return (keys & Bit(key)) != 0; }
+  bool IsHeld(Key key) const { return (heldKeys & Bit(key)) != 0; }
   // The characters that were typed, in UTF-8, as the keyboard's layout makes them.
   const std::string& TypedText() const { return text; }
 
@@ -58,6 +59,7 @@ class InputState : public Service<InputState> {
   void MouseButton(bool down);
   void MouseWheel(float notches) { nextMouse.wheel += notches; }
   void KeyDown(Key key) { nextKeys |= Bit(key); }
+  void HoldKey(Key key, bool down) { heldKeys = down ? heldKeys | Bit(key) : heldKeys & ~Bit(key); }
   void TypeText(std::string_view characters) { nextText += characters; }
   // When the application loses the screen.
   void CancelTouches();
@@ -83,6 +85,7 @@ class InputState : public Service<InputState> {
   Mouse nextMouse;
   std::uint64_t keys = 0;
   std::uint64_t nextKeys = 0;
+  std::uint64_t heldKeys = 0;
   std::string text;
   std::string nextText;
 };

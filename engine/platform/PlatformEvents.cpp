@@ -58,7 +58,13 @@ void ReportInput(const SDL_Event& event, Display& display) {
     case SDL_KEYDOWN:
       if (event.key.repeat) return;
       if (event.key.keysym.scancode == SDL_SCANCODE_F11) display.SetFullscreen(!display.IsFullscreen());
-      if (const std::optional<Key> key = KeyAt(event.key.keysym.scancode)) Input().KeyDown(*key);
+      if (const std::optional<Key> key = KeyAt(event.key.keysym.scancode)) {
+        Input().KeyDown(*key);
+        Input().HoldKey(*key, true);
+      }
+      return;
+    case SDL_KEYUP:
+      if (const std::optional<Key> key = KeyAt(event.key.keysym.scancode)) Input().HoldKey(*key, false);
       return;
     default: return;
   }

@@ -8,6 +8,7 @@
 #include "game/hud/GPSWindow.h"
 #include "game/hud/KillNodePanel.h"
 #include "game/hud/WindWindow.h"
+#include "game/hud/drone/UAVShootPanel.h"
 #include "game/hud/surveillance/MonitorPanel.h"
 
 void RegisterHudClasses(ClassRegistry& classes) {
@@ -18,5 +19,6 @@ void RegisterHudClasses(ClassRegistry& classes) {
   classes.Add<GPSWindow>();
   classes.Add<KillNodePanel>();
   classes.Add<MonitorPanel>();
+  classes.Add<UAVShootPanel>();
   classes.Add<WindWindow>();
 }

@@ -17,6 +17,8 @@
 #include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
+#include "game/mission/drone/DronePhase.h"
+#include "game/mission/drone/UavBase.h"
 #include "game/progression/campaign/MissionsManager.h"
 
 namespace {
@@ -54,6 +56,13 @@ void MainController::Init(const MissionEntity* row) {
   }
   MonitorMgr::Instance().Reset();
   if (CheckMonitorMode() && !remotePhase) remotePhase = &Object().Add<SurveillancePhase>();
+  if (GetUavMode() != UavMode::None && !remotePhase) remotePhase = &Object().Add<DronePhase>();
+}
+
+bool MainController::CheckUAVMode() const { return PlayerCtrl() && PlayerCtrl()->m_Uav; }
+
+UavMode MainController::GetUavMode() const {
+  return CheckUAVMode() ? PlayerCtrl()->m_Uav->default_Mode : UavMode::None;
 }
 
 void MainController::OnStart() {

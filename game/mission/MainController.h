@@ -8,6 +8,8 @@
 #include "game/core/MusicElement.h"
 #include "game/mission/ExtraTaskInfo.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/mission/drone/GatlingPassElement.h"
+#include "game/mission/drone/UavMode.h"
 #include "game/mission/MissionRules.h"
 #include "game/mission/surveillance/MonitorRules.h"
 
@@ -17,6 +19,7 @@ class MissionJudgeController;
 class Monitor;
 class MonitorJudgeCtrl;
 class RemotePhase;
+class UAVGatlingJudgeCtrl;
 struct LevelEntity;
 struct MissionEntity;
 
@@ -29,6 +32,7 @@ class MainController : public MissionCtrl {
 
   std::vector<PassElement> passElements;
   std::vector<FailElement> failElements;
+  std::vector<GatlingPassElement> gatlingPassElements;
   std::vector<ExtraTaskInfo> ExtraInfos;
   std::vector<Ref<Monitor>> monitorList;  // the fixed surveillance cameras, in the order of switching
   bool monitorLaunchBtnVisable = true;    // they have the button that hacks
@@ -43,6 +47,7 @@ class MainController : public MissionCtrl {
   const LevelEntity* levelEntity = nullptr;
   Ref<MissionJudgeController> JudgeCtrl;       // in a mission with the rifle
   Ref<ExtraTaskJudgeCtrl> extraTaskJudgeCtrl;  // in one with extra tasks
+  Ref<UAVGatlingJudgeCtrl> gatlingJudgeCtrl;  // in one whose drone has a gatling
   Ref<RemotePhase> remotePhase;                // in one that begins with surveillance cameras or a drone
   Ref<MonitorJudgeCtrl> monitorJudgeCtrl;      // in one with surveillance cameras, fixed or on a drone
   std::vector<Ref<IMonitored>> AllMonitored;   // all that such a camera can lock
@@ -55,6 +60,10 @@ class MainController : public MissionCtrl {
 
   // Opens the HUD of rifle or photo camera: as play begins, or when the remote phase is over.
   void TakeUpWeapon();
+
+  bool CheckUAVMode() const;
+  // The mode that the drone opens with; None without a drone.
+  UavMode GetUavMode() const;
 
   // The coins that a win pays now: fewer for a main mission that has been passed before.
   static int MissionReward(const MissionEntity& row);
@@ -115,5 +124,5 @@ class MainController : public MissionCtrl {
   std::optional<Verdict> heldVerdict;  // one that came during the pause, until play goes on
 
   DESCRIBE(MainController, (MissionCtrl), passElements, failElements, ExtraInfos, monitorList, monitorLaunchBtnVisable,
-           monitorPassElements, music, dayAmbience, nightAmbience)
+           monitorPassElements, gatlingPassElements, music, dayAmbience, nightAmbience)
 };

@@ -32,6 +32,14 @@
 #include "game/mission/surveillance/MonitorMgr.h"
 #include "game/npc/IVehicle.h"
 #include "game/npc/NpcController.h"
+#include "game/mission/drone/UavBase.h"
+#include "game/mission/drone/GatlingMod.h"
+#include "game/mission/drone/UavGatling.h"
+#include "engine/animation/Animator.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/render/Camera.h"
+#include "game/player/cameras/CameraUavGatling.h"
+#include "game/mission/drone/UavMonitor.h"
 #include "game/player/PlayerController.h"
 
 void RegisterMissionClasses(ClassRegistry& classes) {
@@ -44,6 +52,11 @@ void RegisterMissionClasses(ClassRegistry& classes) {
   classes.Add<CameraUavMonitor>();
   classes.Add<Monitor>();
   classes.Add<MonitorMgr>();
+
+  classes.Add<GatlingMod>();
+  classes.Add<UavBase>();
+  classes.Add<UavGatling>();
+  classes.Add<UavMonitor>();
 
   classes.Add<Anim>();
   classes.Add<Bomb>();

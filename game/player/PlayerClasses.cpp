@@ -49,6 +49,10 @@
 #include "game/player/weapons/SniperSpreadCtrl.h"
 #include "game/player/weapons/WeaponAnimatorEvent.h"
 #include "game/player/weapons/WeaponComponetCtrl.h"
+#include "game/player/pad/FPlayer.h"
+#include "game/player/effects/LightFPlayer.h"
+#include "game/player/cameras/CameraUavGatling.h"
+#include "game/mission/drone/UavGatling.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/player/weapons/rockets/Missile.h"
 #include "game/player/weapons/rockets/MissileCollider.h"
@@ -67,6 +71,7 @@ void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<CameraPlayer>();
   classes.Add<CameraShaker>();
   classes.Add<CameraSpecial>();
+  classes.Add<CameraUavGatling>();
   classes.Add<CameraUI>();
   classes.Add<CameraWeapon>();
   classes.Add<Gps>();
@@ -78,6 +83,7 @@ void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<EffectController>();
   classes.Add<HighlightingMgr>();
   classes.Add<LightAmbient>();
+  classes.Add<LightFPlayer>();
   classes.Add<LightGun>();
   classes.Add<LightMgr>();
   classes.Add<Mask>();
@@ -88,6 +94,9 @@ void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<PostEffect_NightVision>();
   classes.Add<PostEffect_PreviewCamera>();
   classes.Add<PostEffect_RadialBlur>();
+
+  classes.Add<FPlayer>();
+  classes.Add<Pad>();
 
   classes.Add<EmptyCase>();
   classes.Add<FireLine>();

@@ -17,11 +17,14 @@
 class Camera;
 class CameraPlayer;
 class CameraWeapon;
+class FPlayer;
 class Gps;
 class SightCtrl;
+class UavBase;
 class WeaponController;
 class WeaponData;
 struct Blow;
+enum class PadPicType;
 
 // The player inside a mission: hit points, cameras, the gun and its reticle. A level places one with
 //   <object name="Player" template="Prefabs/Player/Player" position="EYE" angles="PITCH YAW 0"/>
@@ -47,6 +50,8 @@ class PlayerController : public Component {
   Ref<WeaponController> weaponCtrl;  // replaced when a weapon is on trial; absent when its model is missing
   Ref<SightCtrl> sightCtrl;          // made when absent
   Ref<Gps> m_Gps;                    // likewise, at the start
+  Ref<FPlayer> fPlayer;  // made when he first takes out the pad
+  Ref<UavBase> m_Uav;  // the mission's drone, if it has one
   LayerMask shootMask;               // what shots and the range finder see
 
   // A shot without a muffler frightens people around the gun; with `bulletPanicAble`, any shot those around its impact.
@@ -83,6 +88,14 @@ class PlayerController : public Component {
   // could.
   bool ChangeWeapon(std::shared_ptr<WeaponData> data);
 
+  // The pad comes out or goes away, and calls back when that is done. One that never came out doesn't call back.
+  void PlayEngineMonitorONAim(std::function<void()> callback);
+  void PlayEngineMonitorOFFAim(std::function<void()> callback);
+  void PlayEngineUAVAim(std::function<void()> callback);
+  void PlayEngineUAVOFFAim(std::function<void()> callback);
+  // Takes the drone's controls, or lets them go.
+  void EngineUav(bool on);
+
   void OnCreate() override;
   void OnStart() override;
   void OnFrame() override;
@@ -98,6 +111,7 @@ class PlayerController : public Component {
   void ComputeDistance();
 
  private:
+  FPlayer& BodyWithPad(PadPicType picture);
   void TryWeaponTrial();
   void TryUpdateHp();
 

@@ -46,7 +46,7 @@ TEST_F(ModelTest, ATemplateBuildsOnAModelsNodes) {
   EXPECT_NEAR(hydrant.FindBelow<BoxCollider>()->size.y, 0.82f, 0.01f);
   EXPECT_FALSE(plain.FindBelow<BoxCollider>()->IsEnabled());
 
-  const SceneObject& pad = *CloneTemplate("Prefabs/Player/Pad");
+  const SceneObject& pad = *CloneTemplate("art/weapons/pad.glb#gun");
   EXPECT_TRUE(pad.Child("screen"));
   EXPECT_FALSE(pad.Descendant("sleeves"));
 }

@@ -33,9 +33,9 @@ void SurveillancePhase::ChangeMonitor(int step) {
   MonitorMgr::MonitorChanged(curMonitorId);
 }
 
-void SurveillancePhase::TakeOutPad(Callback done) { done(); }
+void SurveillancePhase::TakeOutPad(Callback done) { Player().PlayEngineMonitorONAim(std::move(done)); }
 
-void SurveillancePhase::PutAwayPad(Callback done) { done(); }
+void SurveillancePhase::PutAwayPad(Callback done) { Player().PlayEngineMonitorOFFAim(std::move(done)); }
 
 void SurveillancePhase::Engage(bool open) {
   monitorState = open;

@@ -1,0 +1,137 @@
+#include "game/hud/drone/UAVShootPanel.h"
+
+#include <utility>
+
+#include "engine/input/InputState.h"
+#include "engine/ui/Ui.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/GameMode.h"
+#include "game/core/TestNeed.h"
+#include "game/data/rows/MissionEntity.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/mission/drone/UavBase.h"
+#include "game/mission/drone/UavGatling.h"
+#include "game/mission/drone/UavMgr.h"
+#include "game/player/PlayerController.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/hud/GoalList.h"
+#include "game/hud/HudControls.h"
+#include "game/ui/GuidPanel.h"
+
+namespace {
+
+constexpr char kGatlingLessonMission[] = "Main_01_37";
+constexpr float kGatlingLessonDelay = 2;
+
+// Shares of full heat above which the bar changes its colour.
+constexpr float kWarm = 0.5f;
+constexpr float kHot = 0.8f;
+
+UavGatling* Gatling() {
+  const Ref<PlayerController> player = PlayerController::Instance;
+  return player && player->m_Uav ? player->m_Uav->uavGatling.Get() : nullptr;
+}
+
+}  // namespace
+
+void UAVShootPanel::OnInit() {
+  shootButton = &GetChild("btn_shoot");
+  heatBar = &GetChild<ui::ProgressBar>("temp_bar");
+  slider = &GetChild<ui::Slider>("slider_mirror");
+
+  shootButton->holdSeconds = 0;
+  shootButton->On(ui::Trigger::HoldBegin).Set([this] { isHeld = true; });
+  shootButton->On(ui::Trigger::HoldEnd).Set([this] { isHeld = false; });
+  shootButton->SetClick([this] {
+    if (ShootGuid && stopsTime) PointAtHeat();
+  });
+  heatBar->SetClick(this, &UAVShootPanel::EndGuid);
+  slider->On(ui::Trigger::Changed).Set(this, &UAVShootPanel::Zoom);
+  GetChild("btn_back").SetClick(HudControls::Pause);
+}
+
+void UAVShootPanel::OnAddEvent() {
+  UavMgr::GatlingEnergyChanged.Add(this, &UAVShootPanel::SetTemperature);
+  UavMgr::Pass.Add(this, [this] { ShowTip(TranslateText("killGoal_desc")); });
+  EngineNotifications::MissionStateChanged.Add(this, &UAVShootPanel::MissionStateChanged);
+}
+
+// Without the base's step, whose blocker would swallow the first drag.
+void UAVShootPanel::DoShowAnimation() {
+  HudControls::FitHand(*mainUI);
+  GetTransition("show").Play();
+  slider->SetValue(0);
+  CheckUAVGuid();
+}
+
+void UAVShootPanel::OnLanguageChange() { GoalList::Show(GetChild("lable_task")); }
+
+void UAVShootPanel::OnFrame() {
+  UpdateTrigger();
+  if (HudControls::ZoomByWheel(*slider)) Zoom();
+}
+
+void UAVShootPanel::MissionStateChanged(MissionState, MissionState curState) {
+  if (!HudControls::HidesHud(curState)) return;
+  EndGuid();
+  HideCurPanel();
+}
+
+// A mouse can't both aim and hold the button, so the space bar holds it too.
+void UAVShootPanel::UpdateTrigger() const {
+  const bool fires = !ShootGuid && (isHeld || Input().IsHeld(Key::Space) || Input().WasPressed(Key::Space));
+  if (UavGatling* const gun = Gatling()) gun->ChangeState(fires ? UavGatling::State::Fire : UavGatling::State::Idle);
+}
+
+void UAVShootPanel::Zoom() const { UavMgr::RaiseGatlingCameraFovChanged(slider->Share()); }
+
+void UAVShootPanel::SetTemperature(float value, bool overHeat) {
+  heatBar->SetValue(value * 100);
+  heatBar->GetController("barcolor").SetPage((value > kWarm) + (value > kHot));
+  shootButton->GetController("overHeat").SetPage(overHeat);
+}
+
+// ---- The lessons
+
+void UAVShootPanel::CheckUAVGuid() {
+  StopAllRoutines();
+  EndGuid();
+  const MissionEntity* const mission = CurrentMode().CampaignRow();
+  ShootGuid = mission && mission->id == kGatlingLessonMission && !TestNeed::Instance().noGuid &&
+              !MissionsManager::Instance().CheckMissionPass(mission->id);
+  if (ShootGuid) After(Wait::Seconds(kGatlingLessonDelay), [this] { PointAtButton(); });
+}
+
+void UAVShootPanel::PointAtButton() {
+  if (!MissionCtrl::IsSniping()) return EndGuid();
+  stopsTime = true;
+  MissionCtrl::Current()->PauseGame();
+  shootButton->Child("ggragh_effect").SetVisible(true);
+  ShowLesson(*shootButton, "uavShoot_desc");
+}
+
+void UAVShootPanel::PointAtHeat() {
+  ShootGuid = false;
+  shootButton->Child("ggragh_effect").SetVisible(false);
+  heatBar->Child("com_frame").SetVisible(true);
+  heatBar->SetTouchable(true);
+  ShowLesson(*heatBar, "overHeat_desc");
+  GuidPanel::instance->GetChild("n1").SetClick(this, &UAVShootPanel::EndGuid);
+}
+
+void UAVShootPanel::ShowLesson(ui::Object& object, std::string_view textId) {
+  GuidManager::Instance().ShowGuidPanel_New(object, {}, GuidFinger::Shown, {}, [self = Ref(this)] {
+    if (self) self->EndGuid();
+  });
+  GuidPanel::instance->SetGuidText(TranslateText(textId));
+}
+
+void UAVShootPanel::EndGuid() {
+  ShootGuid = false;
+  if (!std::exchange(stopsTime, false)) return;
+  GuidManager::Instance().HideGuidPanel_New();
+  shootButton->Child("ggragh_effect").SetVisible(false);
+  heatBar->Child("com_frame").SetVisible(false);
+  heatBar->SetTouchable(false);
+  if (MissionCtrl::IsSniping()) MissionCtrl::Current()->UnPauseGame();
+}

@@ -1,0 +1,31 @@
+#include "game/mission/drone/GatlingMod.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/base/Clock.h"
+#include "engine/render/Camera.h"
+#include "game/player/effects/EffectManager.h"
+
+namespace {
+
+constexpr char kGatlingFlash[] = "184";
+constexpr float kGatlingFlashScale = 0.25f;
+constexpr float kGatlingFlashSeconds = 1.5f;
+constexpr float kRunDownSeconds = 1.2f;
+
+}  // namespace
+
+void GatlingMod::OnFrame() { animator->speed = std::max(0.0f, animator->speed - Time().Delta() / kRunDownSeconds); }
+
+void GatlingMod::HandleGatlingModVisable(bool visable) { cam->SetEnabled(visable); }
+
+void GatlingMod::PlayMuzzleFire() {
+  animator->speed = 1;
+  if (!muzzleFireEffect) {
+    muzzleFireEffect = EffectManager::Instance().InitEffect(kGatlingFlash, muzzlePoint.Get(), Vec3::Zero, Vec3::Zero,
+                                                            kGatlingFlashScale, kGatlingFlashSeconds);
+    if (!muzzleFireEffect) return;
+    // The drone's camera zooms, and would see the flash beside the barrels.
+    muzzleFireEffect->SetLayer(muzzlePoint->layer);
+  }
+  muzzleFireEffect->Play();
+}

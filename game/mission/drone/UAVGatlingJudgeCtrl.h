@@ -1,0 +1,25 @@
+#pragma once
+
+#include <vector>
+
+#include "game/mission/drone/GatlingPassElement.h"
+
+class MissionCtrl;
+
+// Raises `UavMgr::Pass`, once, at the death that completes the gatling's task.
+class UAVGatlingJudgeCtrl : public Component {
+ public:
+  using PassElement = GatlingPassElement;
+
+  bool IsPass = false;
+
+  void Init(MissionCtrl& controller, std::vector<PassElement> elements);
+  void OnStart() override;
+
+ private:
+  void BehaviorAbleDieCallback();
+  bool IsComplete(const PassElement& element) const;
+
+  Ref<MissionCtrl> missionCtrl;
+  std::vector<PassElement> passElementsTarget;
+};

@@ -1,0 +1,148 @@
+#include "game/mission/drone/UavGatling.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/animation/HumanBone.h"
+#include "engine/base/Clock.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/scene/Template.h"
+#include "game/core/AudioManager.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/mission/PoolManager.h"
+#include "game/mission/drone/GatlingMod.h"
+#include "game/mission/drone/UavBase.h"
+#include "game/mission/drone/UavMgr.h"
+#include "game/npc/NpcCollider.h"
+#include "game/npc/NpcController.h"
+#include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraUavGatling.h"
+#include "game/player/weapons/BulletPath.h"
+#include "game/player/weapons/HitManager.h"
+#include "game/player/weapons/ShotEffects.h"
+#include "game/ui/FairyUIManager.h"
+
+namespace {
+
+constexpr float kGatlingReach = 500;
+constexpr float kShareOfForceInSplash = 0.5f;
+
+}  // namespace
+
+void UavGatling::OnCreate() {
+  curUav->ModeChanged.Add(this, &UavGatling::ModeChangedCallback);
+  UavMgr::GatlingCameraFovChanged.Add(this, [this](float value) {
+    if (CheckCtrlAble()) UpdateFov(value);
+  });
+}
+
+void UavGatling::OnStart() {
+  curUav->Carry(Object());
+  gatlingMod = CloneTemplate("Prefabs/Weapon/GatlingMod", modContainer.Get())->Find<GatlingMod>();
+  ShowView(false);
+}
+
+bool UavGatling::CheckCtrlAble() const { return curUav->Mode() == UavMode::Gatling; }
+
+void UavGatling::ModeChangedCallback(UavMode mode) {
+  const bool isOpen = mode == UavMode::Gatling;
+  if (isOpen) {
+    FairyUIManager::Instance().ShowPanelNew(PanelName::UAVShootPanel);
+  } else {
+    FairyUIManager::Instance().HidePanelNew(PanelName::UAVShootPanel);
+    ChangeState(State::Idle);
+  }
+  ShowView(isOpen);
+}
+
+void UavGatling::ShowView(bool show) {
+  cameraUavGatling->SetLive(show);
+  gatlingMod->HandleGatlingModVisable(show);
+}
+
+void UavGatling::UpdateFov(float value) {
+  cameraUavGatling->SetFoVWithBar(value);
+  cameraUavGatling->SetMirrorSensitivity(value);
+}
+
+// ---- Firing
+
+void UavGatling::ChangeState(State state) {
+  if (std::exchange(m_State, state) != state && state == State::Fire) fireTimer = fireInterval;
+}
+
+void UavGatling::OnFrame() {
+  // A finger may rest on the button through a pause, a lesson or the verdict.
+  const bool firing = m_State == State::Fire && MissionCtrl::IsSniping() && Time().Scale() > 0;
+  if (firing) LogicFire();
+  heat.Update(Time().Delta(), firing);
+  UavMgr::RaiseGatlingEnergyChanged(heat.Share(), heat.OverHeat());
+}
+
+void UavGatling::LogicFire() {
+  if (fireTimer >= fireInterval) {
+    OnFire();
+    fireTimer = 0;
+  }
+  fireTimer += Time().Delta();
+}
+
+void UavGatling::OnFire() {
+  if (heat.OverHeat()) return;
+  heat.AddShot();
+
+  const Camera& eye = *cameraUavGatling->camera;
+  std::vector<RayHit> hits;
+  Physics().RayAll(eye.ScreenPointToRay(eye.ScreenCenter()), kGatlingReach, PlayerController::Instance->shootMask, hits);
+  if (hits.empty()) return;
+
+  gatlingMod->PlayMuzzleFire();
+  AudioManager::Instance().PlaySound2D(shootAudio);
+  if (cameraShaker) cameraShaker->OnShake(shakeArgs);
+
+  const auto strike = [gun = Ref(this), records = RecordHits(hits), hits] {
+    if (!gun) return;
+    for (const std::shared_ptr<HitInfo>& record : records) {
+      if (record->hitAble) record->hitAble->OnHit(*record);
+    }
+    PlayShootEffect(hits, *gun);
+  };
+  PoolManager::Instance().PlayFireLine(PoolManager::FireLineType::Gatling, gatlingMod->muzzlePoint->Position(),
+                                       hits.front().point, strike);
+}
+
+UavGatling::HitInfos UavGatling::RecordHits(std::span<const RayHit> hits) const {
+  HitInfos records;
+  std::vector<const NpcController*> hitDirectly;
+  for (const auto [hit, target] : FollowBullet(hits, Penetration::Yes)) {
+    const Blow blow{.damage = damage,
+                    .point = hit->point,
+                    .collider = hit->collider,
+                    .force = hitForce,
+                    .direction = cameraUavGatling->Object().Forward(),
+                    .hitType = HitType::UavGatling};
+    records.push_back(HitManager::InitHitInfo(target, blow, hit->normal));
+    if (const auto* const bone = dynamic_cast<NpcCollider*>(target)) hitDirectly.push_back(bone->GetNpcCtrl());
+
+    for (const Ref<NpcController>& npc : MissionCtrl::Current()->AllNpcList) {
+      const bool isNear = npc && npc->IsAlive() && Distance(npc->Object().Position(), hit->point) <= bulletRadius;
+      if (!isNear || std::ranges::count(hitDirectly, npc.Get()) > 0) continue;
+      if (std::shared_ptr<HitInfo> splash = RecordSplash(*npc, hit->point)) records.push_back(std::move(splash));
+    }
+  }
+  return records;
+}
+
+// None for a person without a body.
+std::shared_ptr<HitInfo> UavGatling::RecordSplash(const NpcController& npc, Vec3 impact) const {
+  const SceneObject* const trunk = npc.BoneNode(HumanBone::Spine);
+  NpcCollider* const bone = trunk ? trunk->Find<NpcCollider>() : nullptr;
+  if (!bone) return nullptr;
+  const Blow blow{.damage = damage,
+                  .point = trunk->Position(),
+                  .collider = bone->collider,
+                  .force = hitForce * kShareOfForceInSplash,
+                  .direction = Normalize(Flat(trunk->Position() - impact)),
+                  .hitType = HitType::UavGatling};
+  return HitManager::InitHitInfo(bone, blow, Vec3::Zero);
+}

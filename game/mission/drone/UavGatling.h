@@ -1,0 +1,64 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "game/mission/drone/GatlingHeat.h"
+#include "game/mission/drone/UavMode.h"
+#include "game/player/cameras/CameraShaker.h"
+
+class AudioClip;
+class CameraUavGatling;
+class GatlingMod;
+class NpcController;
+class UavBase;
+struct HitInfo;
+struct RayHit;
+
+// The drone's gun. It fires through the middle of its camera's picture for as long as the HUD's button is held. A shot
+// passes through people, and also strikes everybody who stands near a point that it touches.
+class UavGatling : public Component {
+ public:
+  enum class State { Idle, Fire };
+
+  float fireInterval = 0.1f;
+  float damage = 300;      // of a direct hit and of the splash
+  float bulletRadius = 2;  // of the splash
+  float hitForce = 5;      // the splash pushes half as hard
+  GatlingHeat heat;
+  CameraShakeArgs shakeArgs;
+  std::shared_ptr<AudioClip> shootAudio;
+
+  Ref<UavBase> curUav;
+  Ref<CameraUavGatling> cameraUavGatling;
+  Ref<CameraShaker> cameraShaker;  // may be absent
+  Ref<SceneObject> modContainer;
+
+  void OnCreate() override;
+  void OnStart() override;
+  void OnFrame() override;
+
+  bool CheckCtrlAble() const;
+  // The first shot leaves in the next frame.
+  void ChangeState(State state);
+  // `value` is that of the zoom bar, 0 to 1.
+  void UpdateFov(float value);
+
+ private:
+  using HitInfos = std::vector<std::shared_ptr<HitInfo>>;
+
+  void ModeChangedCallback(UavMode mode);
+  void ShowView(bool show);
+  void LogicFire();
+  void OnFire();
+  HitInfos RecordHits(std::span<const RayHit> hits) const;
+  std::shared_ptr<HitInfo> RecordSplash(const NpcController& npc, Vec3 impact) const;
+
+  Ref<GatlingMod> gatlingMod;
+  State m_State = State::Idle;
+  float fireTimer = 0;
+
+  DESCRIBE(UavGatling, (Component), fireInterval, damage, bulletRadius, hitForce, heat, shakeArgs, shootAudio, curUav,
+           cameraUavGatling, cameraShaker, modContainer)
+};

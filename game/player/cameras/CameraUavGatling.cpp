@@ -1,0 +1,44 @@
+#include "game/player/cameras/CameraUavGatling.h"
+
+#include "engine/base/Clock.h"
+#include "game/core/ConstsHelper.h"
+#include "game/core/GameManager.h"
+#include "game/mission/drone/UavGatling.h"
+
+void CameraUavGatling::OnCreate() {
+  constexpr float kGatlingFarPlane = 300;
+  CameraTurning::OnCreate();
+  ShowWorld(kGatlingFarPlane);
+  SetFieldOfView(ConstsHelper::FOVDefault_Gatling);
+}
+
+void CameraUavGatling::OnStart() {
+  DrawOutlines();
+  ResetCamTransform(Mount::Moving);
+
+  const auto begin = [this] { breathingSetting.EndBreathing(); };
+  const auto move = [this](Vec2 direction) {
+    if (target->CheckCtrlAble()) AroundByMobileInput(direction);
+    breathingSetting.EndBreathing();
+  };
+  const auto end = [this] {
+    if (target->CheckCtrlAble()) breathingSetting.StartBreathing();
+  };
+  ListenToDrags({begin, move, end});
+}
+
+void CameraUavGatling::OnFrame() {
+  touchCtrl->Control();
+  if (!target->CheckCtrlAble()) return;
+  if (breathingSetting.IsStart()) breathingSetting.DoBreathing(targetAngles, Time().Delta());
+  SetTransRotation();
+}
+
+void CameraUavGatling::SetFoVWithBar(float bar) {
+  SetFieldOfView(Lerp(ConstsHelper::FOVMax_Gatling, ConstsHelper::FOVMin_Gatling.back(), bar));
+}
+
+void CameraUavGatling::SetMirrorSensitivity(float bar) {
+  const float factor = Lerp(ConstsHelper::SensitivityMax_Gatling, ConstsHelper::SensitivityMin_Gatling.back(), bar);
+  SetSensitivity(factor * GameManager::Instance().SensitivityScope());
+}
