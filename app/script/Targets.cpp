@@ -9,6 +9,8 @@
 #include "game/npc/IBehaviorAble.h"
 #include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
+#include "game/core/Layers.h"
+#include "engine/render/RenderWorld.h"
 #include "game/player/weapons/BulletPath.h"
 
 namespace {
@@ -32,6 +34,17 @@ bool IsInSight(const SceneObject& target, Vec3 point, Vec3 eye, LayerMask layers
   return impacts.empty() || IsPartOf(&*impacts.front().hit->object, target);
 }
 
+// His own, unless a surveillance camera or a drone has taken the screen.
+Vec3 EyeOf(const PlayerController& player) {
+  const auto showsPeople = [](const Camera* camera) {
+    return !camera->targetTexture && camera->cullingMask.Has(Layer_Npc);
+  };
+  const auto& live = Rendering().Cameras();
+  const auto remote = std::ranges::find_if(live, showsPeople);
+  const bool isRemote = player.Occupation() == PlayerOccupation::Remote && remote != live.end();
+  return (isRemote ? **remote : *player.playerCamera).Object().Position();
+}
+
 SceneObject* PointToAimAt(SceneObject& target, std::string_view part) {
   if (!part.empty()) return target.Descendant(part);
   SceneObject* const chest = target.Descendant("chest");
@@ -52,7 +65,7 @@ std::vector<SceneObject*> LivingMatches(std::string_view pattern) {
 SceneObject* NearestInSight(std::string_view pattern, std::string_view part) {
   const Ref<PlayerController> player = PlayerController::Instance;
   if (!player || !player->playerCamera) return nullptr;
-  const Vec3 eye = player->playerCamera->Object().Position();
+  const Vec3 eye = EyeOf(*player);
 
   std::vector<SceneObject*> matches = LivingMatches(pattern);
   std::ranges::stable_sort(matches, {}, [eye](const SceneObject* match) { return Distance(eye, match->Position()); });

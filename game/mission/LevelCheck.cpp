@@ -19,6 +19,7 @@
 #include "game/npc/props/PropBase.h"
 #include "game/npc/sceneprops/SceneTrapPropController.h"
 #include "game/player/PlayerController.h"
+#include "game/mission/drone/DroneCheck.h"
 #include "game/player/cameras/CameraType.h"
 
 namespace {
@@ -67,7 +68,10 @@ class LevelChecker {
       CheckTriggers(line);
       CheckEntry(line.element);
     }
-    if (const MainController* const campaign = root.Find<MainController>()) CheckRules(*campaign);
+    if (const MainController* const campaign = root.Find<MainController>()) {
+      CheckRules(*campaign);
+      CheckDrone(ElementOf("MainController"), *campaign);
+    }
   }
 
  private:

@@ -14,17 +14,6 @@
 
 namespace {
 
-// His start, and each waypoint at which he waits.
-std::vector<Vec3> StopsOf(const SceneObject& actor) {
-  std::vector<Vec3> stops = {actor.Position()};
-  for (const MoveAction& route : RoutesOf(actor)) {
-    for (const Waypoint& waypoint : route.waypoints) {
-      if (!waypoint.animElement.IsEmpty()) stops.push_back(waypoint.Position());
-    }
-  }
-  return stops;
-}
-
 bool LendsWeapon(const MissionEntity& mission) {
   const MissionId id = MissionId::Parse(mission.id);
   const LevelEntity* const level = ConfigManager::Instance().GetLevelEntity(mission.level);
@@ -39,6 +28,16 @@ Viewpoint Viewpoint::OfScope(Vec3 eye, int scopeLevel) {
 }
 
 Viewpoint Viewpoint::OfMonitor(Vec3 eye) { return {"a surveillance camera", eye, ConstsHelper::FOVMin_Monitor.back()}; }
+
+std::vector<Vec3> Viewpoint::StopsOf(const SceneObject& actor) {
+  std::vector<Vec3> stops = {actor.Position()};
+  for (const MoveAction& route : RoutesOf(actor)) {
+    for (const Waypoint& waypoint : route.waypoints) {
+      if (!waypoint.animElement.IsEmpty()) stops.push_back(waypoint.Position());
+    }
+  }
+  return stops;
+}
 
 float Viewpoint::Reach() const { return kHeightOfMan / (2 * kLeastShareOfScreen * std::tan(Radians(fieldOfView / 2))); }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/scene/SceneObject.h"
 
@@ -19,6 +20,9 @@ struct Viewpoint {
 
   static Viewpoint OfScope(Vec3 eye, int scopeLevel);
   static Viewpoint OfMonitor(Vec3 eye);
+
+  // His start, and each waypoint at which he waits.
+  static std::vector<Vec3> StopsOf(const SceneObject& actor);
 
   // The distance at which a man fills the least share of the screen's height.
   float Reach() const;
