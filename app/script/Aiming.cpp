@@ -92,7 +92,7 @@ Vec2 TrySensitivity(Thumb& thumb, const Ref<Camera>& camera, Vec2 error) {
   const Vec3 before = camera->Object().Forward();
   for (int i = 0; i < kSettlingFrames; ++i) thumb.Stroke(i < kSteadyFrames ? stroke / kSteadyFrames : Vec2());
   const Vec2 turn = TurnBetween(before, camera->Object().Forward());
-  if (std::abs(turn.x) < kLeastDegrees || std::abs(turn.y) < kLeastDegrees) {
+  if (camera->IsRunning() && (std::abs(turn.x) < kLeastDegrees || std::abs(turn.y) < kLeastDegrees)) {
     throw std::runtime_error("dragging doesn't turn the view");
   }
   return turn / stroke;
@@ -105,7 +105,7 @@ void Follow(const Ref<SceneObject>& target, Thumb& thumb) {
   const Vec2 sensitivity = TrySensitivity(thumb, camera, error());
 
   Vec2 drift;
-  for (int frame = 0, steady = 0; steady < kSteadyFrames; ++frame) {
+  for (int frame = 0, steady = 0; steady < kSteadyFrames && camera->IsRunning(); ++frame) {
     if (frame == kMostFrames) throw std::runtime_error(Format("the view stays {0:f2} degrees off", Length(error())));
     drift = Length(error()) < kNearDegrees ? drift + error() * kLearning : Vec2();
     thumb.Stroke((error() * kCorrection + drift) / sensitivity);

@@ -5,12 +5,12 @@
 #include "app/script/Words.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Camera.h"
+#include "engine/render/RenderWorld.h"
 #include "engine/scene/World.h"
+#include "game/core/Layers.h"
 #include "game/npc/IBehaviorAble.h"
 #include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
-#include "game/core/Layers.h"
-#include "engine/render/RenderWorld.h"
 #include "game/player/weapons/BulletPath.h"
 
 namespace {

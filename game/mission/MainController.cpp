@@ -10,6 +10,8 @@
 #include "game/data/ConfigManager.h"
 #include "game/mission/ExtraTaskJudgeCtrl.h"
 #include "game/mission/MissionJudgeController.h"
+#include "game/mission/drone/DronePhase.h"
+#include "game/mission/drone/UavBase.h"
 #include "game/mission/scenery/ScenePerformanceController.h"
 #include "game/mission/surveillance/MonitorMgr.h"
 #include "game/mission/surveillance/SurveillancePhase.h"
@@ -17,8 +19,6 @@
 #include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
-#include "game/mission/drone/DronePhase.h"
-#include "game/mission/drone/UavBase.h"
 #include "game/progression/campaign/MissionsManager.h"
 
 namespace {

@@ -8,9 +8,9 @@
 #include "game/core/MusicElement.h"
 #include "game/mission/ExtraTaskInfo.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionRules.h"
 #include "game/mission/drone/GatlingPassElement.h"
 #include "game/mission/drone/UavMode.h"
-#include "game/mission/MissionRules.h"
 #include "game/mission/surveillance/MonitorRules.h"
 
 class ExtraTaskJudgeCtrl;
@@ -47,7 +47,7 @@ class MainController : public MissionCtrl {
   const LevelEntity* levelEntity = nullptr;
   Ref<MissionJudgeController> JudgeCtrl;       // in a mission with the rifle
   Ref<ExtraTaskJudgeCtrl> extraTaskJudgeCtrl;  // in one with extra tasks
-  Ref<UAVGatlingJudgeCtrl> gatlingJudgeCtrl;  // in one whose drone has a gatling
+  Ref<UAVGatlingJudgeCtrl> gatlingJudgeCtrl;   // in one whose drone has a gatling
   Ref<RemotePhase> remotePhase;                // in one that begins with surveillance cameras or a drone
   Ref<MonitorJudgeCtrl> monitorJudgeCtrl;      // in one with surveillance cameras, fixed or on a drone
   std::vector<Ref<IMonitored>> AllMonitored;   // all that such a camera can lock

@@ -1,5 +1,8 @@
 #include "game/mission/MissionClasses.h"
 
+#include "engine/animation/Animator.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/ClassRegistry.h"
 #include "game/mission/CGCtrl.h"
 #include "game/mission/MainController.h"
@@ -18,6 +21,10 @@
 #include "game/mission/actions/RPG.h"
 #include "game/mission/actions/Spawn.h"
 #include "game/mission/actions/SplineMove.h"
+#include "game/mission/drone/GatlingMod.h"
+#include "game/mission/drone/UavBase.h"
+#include "game/mission/drone/UavGatling.h"
+#include "game/mission/drone/UavMonitor.h"
 #include "game/mission/scenery/Carried.h"
 #include "game/mission/scenery/CityLife.h"
 #include "game/mission/scenery/Figure.h"
@@ -32,15 +39,8 @@
 #include "game/mission/surveillance/MonitorMgr.h"
 #include "game/npc/IVehicle.h"
 #include "game/npc/NpcController.h"
-#include "game/mission/drone/UavBase.h"
-#include "game/mission/drone/GatlingMod.h"
-#include "game/mission/drone/UavGatling.h"
-#include "engine/animation/Animator.h"
-#include "engine/audio/AudioClip.h"
-#include "engine/render/Camera.h"
-#include "game/player/cameras/CameraUavGatling.h"
-#include "game/mission/drone/UavMonitor.h"
 #include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraUavGatling.h"
 
 void RegisterMissionClasses(ClassRegistry& classes) {
   classes.Add<CGCtrl>();

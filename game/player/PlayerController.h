@@ -50,8 +50,8 @@ class PlayerController : public Component {
   Ref<WeaponController> weaponCtrl;  // replaced when a weapon is on trial; absent when its model is missing
   Ref<SightCtrl> sightCtrl;          // made when absent
   Ref<Gps> m_Gps;                    // likewise, at the start
-  Ref<FPlayer> fPlayer;  // made when he first takes out the pad
-  Ref<UavBase> m_Uav;  // the mission's drone, if it has one
+  Ref<FPlayer> fPlayer;              // made when he first takes out the pad
+  Ref<UavBase> m_Uav;                // the mission's drone, if it has one
   LayerMask shootMask;               // what shots and the range finder see
 
   // A shot without a muffler frightens people around the gun; with `bulletPanicAble`, any shot those around its impact.

@@ -11,9 +11,10 @@
 namespace {
 
 // They would outlast the load and stand over the next briefing, bound to a mission that is gone.
-constexpr PanelName kLeftOvers[] = {
-    PanelName::FightPanel,    PanelName::FightingPanel,       PanelName::MonitorPanel, PanelName::UAVShootPanel,     PanelName::RacingFightPanel,
-    PanelName::KillNodePanel, PanelName::HuodongTipInfoPanel, PanelName::ZhuangTaiLanWindow};
+constexpr PanelName kLeftOvers[] = {PanelName::FightPanel,          PanelName::FightingPanel,
+                                    PanelName::MonitorPanel,        PanelName::UAVShootPanel,
+                                    PanelName::RacingFightPanel,    PanelName::KillNodePanel,
+                                    PanelName::HuodongTipInfoPanel, PanelName::ZhuangTaiLanWindow};
 
 }  // namespace
 

@@ -20,7 +20,8 @@ def desktop():
 
 
 PICTURES = {
-    "desktop": (672, 456, desktop()),
+    # The screen shows the middle of a square picture.
+    "desktop": (672, 672, f'<g transform="translate(0 108)">{desktop()}</g>'),
     "tile": (128, 128, box(3, 3, 122, 122, 24, PANEL, LINE)),
     "card": (320, 340, box(3, 3, 314, 334, 24, PANEL, PRIMARY)+box(40, 240, 240, 68, 14, PRIMARY)
              + f'<path d="M146 254L182 274L146 294Z" fill="{INK}"/>'),

@@ -8,14 +8,14 @@
 #include "game/core/GameMode.h"
 #include "game/core/TestNeed.h"
 #include "game/data/rows/MissionEntity.h"
+#include "game/hud/GoalList.h"
+#include "game/hud/HudControls.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/drone/UavBase.h"
 #include "game/mission/drone/UavGatling.h"
 #include "game/mission/drone/UavMgr.h"
 #include "game/player/PlayerController.h"
 #include "game/progression/campaign/MissionsManager.h"
-#include "game/hud/GoalList.h"
-#include "game/hud/HudControls.h"
 #include "game/ui/GuidPanel.h"
 
 namespace {

@@ -93,7 +93,8 @@ void UavGatling::OnFire() {
 
   const Camera& eye = *cameraUavGatling->camera;
   std::vector<RayHit> hits;
-  Physics().RayAll(eye.ScreenPointToRay(eye.ScreenCenter()), kGatlingReach, PlayerController::Instance->shootMask, hits);
+  Physics().RayAll(eye.ScreenPointToRay(eye.ScreenCenter()), kGatlingReach, PlayerController::Instance->shootMask,
+                   hits);
   if (hits.empty()) return;
 
   gatlingMod->PlayMuzzleFire();
