@@ -12,15 +12,16 @@ LEVELS = range(6)
 SCALE = 3  # of a weapon on its stand
 CAMERA_Z = -5
 SIDE_VIEW = 90  # yaw: muzzle to the right, the bolt towards the viewer
-FIELD_OF_VIEW = 28  # of Prefabs/GunCamera, which always shows as much as a picture of this shape
-ASPECT = 16 / 9
-SHORTEST = 0.6  # metres: anything shorter is as tall as it is long, and is framed as if it had this length
-LIST_SHARE = 0.88  # of the picture's width, in the gun list
+# Half the picture's width at a metre from the camera. Prefabs/GunCamera shows at least that much.
+HALF_WIDTH = math.tan(math.radians(28 / 2)) * 16 / 9
+SHORTEST = 0.6  # metres: anything shorter is nearly as tall as long, and is framed as if it had this length
+MUZZLE_ROOM = 0.1  # metres kept free for what is screwed onto the barrel
 
-# The poses that show the whole weapon to a camera at CAMERA_Z: its angles, and its share of the picture's width.
+# The poses that show the whole weapon: its pitch and yaw, and its share of the picture's width.
 WHOLE_VIEWS = {
-    "GetGun": ("-7 104 0", 0.92),
-    "BlueGunRecom": ("-12 108 0", 0.88),
+    "GetGun": (-7, 104, 0.96),
+    "BlueGunRecom": (-12, 108, 0.94),
+    "GunRecom": (-8, 105, 0.94),
 }
 
 # The close-up of each part: its mount point, the weapon's yaw, and how far the point is from the camera.
@@ -66,15 +67,25 @@ def close_up(weapon, part):
     return f'    <{part}Info pos="{position}" rot="0 {yaw} 0" scale="{SCALE}"/>'
 
 
-def distance_to_fill(weapon, share):
-    """From how far the weapon, seen from the side, spans that share of the picture's width."""
-    length = max(weapon["length"], SHORTEST) * SCALE
-    return length / share / (2 * math.tan(math.radians(FIELD_OF_VIEW / 2)) * ASPECT)
+def half_length(weapon):
+    return max(weapon["length"], SHORTEST) * SCALE / 2
+
+
+def list_distance(weapon):
+    """Of the gun list's camera: as near as it can be while the weapon turns about its middle."""
+    return (half_length(weapon) + MUZZLE_ROOM * SCALE) / math.sin(math.atan(HALF_WIDTH))
 
 
 def whole_view(weapon, pose):
-    angles, share = WHOLE_VIEWS[pose]
-    return f'{pose}Trans="{text(0, 0, CAMERA_Z + distance_to_fill(weapon, share))}" {pose}Angles="{angles}"'
+    """The place at which butt and muzzle are equally far from the picture's edges."""
+    pitch, yaw, share = WHOLE_VIEWS[pose]
+    sin, cos = math.sin(math.radians(yaw)), math.cos(math.radians(yaw))
+    butt, muzzle = -half_length(weapon), half_length(weapon) + MUZZLE_ROOM * SCALE
+    reach = share * HALF_WIDTH
+    distance = ((muzzle - butt) * sin / reach - (muzzle + butt) * cos) / 2
+    x = reach * (distance + muzzle * cos) - muzzle * sin
+    camera_z = -list_distance(weapon) if pose == "GunRecom" else CAMERA_Z
+    return f'{pose}Trans="{text(x, 0, camera_z + distance)}" {pose}Angles="{pitch} {yaw} 0"'
 
 
 def write_weapon(weapon):
@@ -84,17 +95,17 @@ def write_weapon(weapon):
     effects = " ".join(f'{part}EffectPoint="**/{part}_effect"' for part in with_effect)
     offset = text(*(-number for number in mirrored(weapon["middle"])))
     close_ups = "\n".join(close_up(weapon, part) for part in CLOSE_UPS)
-    whole_views = " ".join(whole_view(weapon, pose) for pose in WHOLE_VIEWS)
+    whole_views = "\n      ".join(whole_view(weapon, pose) for pose in WHOLE_VIEWS)
     write(f"Bundles/Weapons/Shop/{name}_Shop", f"""<object name="{name}_Shop">
   <object name="model" template="art/weapons/{weapon['name']}.glb#gun" position="{offset}">
     <node name="frame"><GunBody/></node>
   </object>
-  <ShopItemSetting id="{weapon['id']}" GunRecomAngles="-8 105 0" aniMoveTime="0.6"
+  <ShopItemSetting id="{weapon['id']}" aniMoveTime="0.6"
       {whole_views}
       gunCurve="0:0 0.3:0.6 0.65:0.94 1:1" cameraCurve="0:0 0.2:0.1 0.8:0.9 1:1"
       {mounts}
       {effects}>
-    <gunCameraInfo pos="{text(0, 0, -distance_to_fill(weapon, LIST_SHARE))}"/>
+    <gunCameraInfo pos="{text(0, 0, -list_distance(weapon))}"/>
     <originInfo rot="0 {SIDE_VIEW} 0" scale="{SCALE}"/>
 {close_ups}
   </ShopItemSetting>

@@ -4,6 +4,14 @@
 #include "engine/render/RenderTexture.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
+#include "game/core/GameManager.h"
+
+namespace {
+
+// On coarser ones a barrel shows steps, unless it is drawn twice as large.
+constexpr float kPixelsPerUnitOfASharpScreen = 1.75f;
+
+}  // namespace
 
 ModelView& ModelView::Of(ui::Image& image) {
   ModelView& view = image.Host().FindOrAdd<ModelView>();
@@ -32,6 +40,8 @@ void ModelView::OnDisable() {
 
 void ModelView::FitTexture() const {
   if (!camera) return;
-  const Vec2 pixels = image->Size() * Ui().PixelsPerUnit();
+  const bool smoothsEdges = GameManager::Instance().PictureQuality() > PictureQualityType::Low &&
+                            Ui().PixelsPerUnit() < kPixelsPerUnitOfASharpScreen;
+  const Vec2 pixels = image->Size() * Ui().PixelsPerUnit() * (smoothsEdges ? 2.0f : 1.0f);
   camera->targetTexture->Resize(std::max(RoundToInt(pixels.x), 1), std::max(RoundToInt(pixels.y), 1));
 }

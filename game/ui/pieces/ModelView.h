@@ -8,7 +8,7 @@ namespace ui {
 class Image;
 }
 
-// Shows in an image of a window what a camera sees, pixel for pixel, whatever becomes of the image's size.
+// Shows in an image of a window what a camera sees, as sharp as the screen allows, whatever becomes of the image's size.
 // The camera runs only while the image is on show.
 class ModelView : public Component {
  public:
