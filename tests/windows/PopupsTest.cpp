@@ -1,6 +1,7 @@
 #include "engine/base/Clock.h"
 #include "game/arsenal/WeaponPurchase.h"
 #include "game/arsenal/stage/GunView.h"
+#include "game/data/rows/NewShopEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/ShopManager.h"
 #include "game/progression/weapons/WeaponManager.h"

@@ -19,9 +19,9 @@ MUZZLE_ROOM = 0.1  # metres kept free for what is screwed onto the barrel
 
 # The poses that show the whole weapon: its pitch and yaw, and its share of the picture's width.
 WHOLE_VIEWS = {
-    "GetGun": (-7, 104, 0.96),
-    "BlueGunRecom": (-12, 108, 0.94),
-    "GunRecom": (-8, 105, 0.94),
+    "GetGun": (-7, 104, 0.86),
+    "BlueGunRecom": (-12, 108, 0.86),
+    "GunRecom": (-8, 105, 0.86),
 }
 
 # The close-up of each part: its mount point, the weapon's yaw, and how far the point is from the camera.
@@ -60,7 +60,8 @@ def write(path, body):
 def close_up(weapon, part):
     """The pose of the weapon that brings the part into the middle of the picture."""
     mount, yaw, distance = CLOSE_UPS[part]
-    point = weapon["points"].get(mount, weapon["middle"])
+    tip = [*weapon["middle"][:2], weapon["middle"][2] + weapon["length"] * 0.4]
+    point = weapon["points"].get(mount, tip if mount == "muzzle" else weapon["middle"])
     x, y, z = (SCALE * (a - b) for a, b in zip(mirrored(point), mirrored(weapon["middle"])))
     sin, cos = math.sin(math.radians(yaw)), math.cos(math.radians(yaw))
     position = text(-(x * cos + z * sin), -y, CAMERA_Z + distance - (z * cos - x * sin))
@@ -80,10 +81,9 @@ def whole_view(weapon, pose):
     """The place at which butt and muzzle are equally far from the picture's edges."""
     pitch, yaw, share = WHOLE_VIEWS[pose]
     sin, cos = math.sin(math.radians(yaw)), math.cos(math.radians(yaw))
-    butt, muzzle = -half_length(weapon), half_length(weapon) + MUZZLE_ROOM * SCALE
     reach = share * HALF_WIDTH
-    distance = ((muzzle - butt) * sin / reach - (muzzle + butt) * cos) / 2
-    x = reach * (distance + muzzle * cos) - muzzle * sin
+    distance = half_length(weapon) * sin / reach
+    x = half_length(weapon) * cos * reach
     camera_z = -list_distance(weapon) if pose == "GunRecom" else CAMERA_Z
     return f'{pose}Trans="{text(x, 0, camera_z + distance)}" {pose}Angles="{pitch} {yaw} 0"'
 

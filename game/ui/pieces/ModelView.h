@@ -8,8 +8,8 @@ namespace ui {
 class Image;
 }
 
-// Shows in an image of a window what a camera sees, as sharp as the screen allows, whatever becomes of the image's size.
-// The camera runs only while the image is on show.
+// Shows in an image of a window what a camera sees, as sharp as the screen allows, whatever becomes of the image's
+// size. The camera runs only while the image is on show.
 class ModelView : public Component {
  public:
   static ModelView& Of(ui::Image& image);
