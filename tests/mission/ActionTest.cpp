@@ -9,6 +9,9 @@
 #include "game/player/PlayerController.h"
 #include "tests/support/AllocationCounter.h"
 #include "tests/support/LevelStage.h"
+#include "game/npc/sceneprops/ScenePropController.h"
+#include "game/npc/NpcBullet.h"
+#include "engine/scene/World.h"
 
 namespace {
 
@@ -177,6 +180,29 @@ TEST_F(Actions, ALauncherFrightensUntilItsTargetIsDead) {
   EXPECT_EQ(Npc("B").curHp, Npc("B").maxHp);
   Strike("B", HitType::Drop);
   EXPECT_TRUE(Hears("!", 0.1));
+}
+
+TEST_F(Actions, ALauncherGoesForAScenePropWhichSendsNoWaveOnceItIsBroken) {
+  Play("", Person("A", "0 0 0", R"(<RPG><RPGAction type="Prop" killTargets="../Bin" attackAnimId="301" waitAnimId="104"
+                                                   attackInterval="1" completeEvents="signal:!"/></RPG>)") + R"(
+    <object name="X" template="Npc/Person" active="false"/>
+    <object name="Bin" template="SceneProps/Bin" position="0 0 8">
+      <Spawn><SpawnAction triggerEvents="signal:!@A" allNpcList="../X" minNpcCount="1" maxNpcCount="1" maxWave="1"/></Spawn>
+    </object>)");
+  EXPECT_FALSE(Hears("!", 1.5));
+  mission->Object().FindBelow<ScenePropController>()->OnHit({.damage = 1});
+  EXPECT_TRUE(Hears("!", 0.1));
+  Advance(1);
+  EXPECT_FALSE(mission->NpcContainer->Child("X-Bin-1"));
+}
+
+TEST_F(Actions, AWornGunFiresForOneWhoHoldsNothing) {
+  Play("", Person("A", "0 0 0", R"(<NpcController defaultEquips="24"/>
+         <Kill><KillAction killTargets="../B" killAnimId="301" attackRadius="20" attackToNpc="500"/></Kill>)") +
+               Person("B", "0 0 8"));
+  EXPECT_TRUE(AdvanceUntil([&] { return !Objects().FindAll<NpcBullet>().empty(); }, 3));
+  Advance(2);
+  EXPECT_FALSE(Npc("B").IsAlive());
 }
 
 TEST_F(Actions, ABombKillsItsBearerAndWhoeverIsInReach) {

@@ -107,6 +107,31 @@ TEST_F(Props, ALoadIsHarmlessAtRestAndCrushesTheLivingOnItsWayDown) {
   EXPECT_EQ(rope->Position(), ropeAt);
 }
 
+TEST_F(Props, ABossWhoOutlivesALoadIsNotPressedFlatWhenHeDiesLater) {
+  PropBase& crate = Put("Crate", {0, 8, 0});
+  NpcController& boss = Place();
+  boss.npcType = NpcType::Boss;
+  Frames(2);
+  ShootAt(crate);
+  Advance(3);
+  ASSERT_LT(boss.curHp, boss.maxHp);
+  while (boss.IsAlive()) Shoot(boss, HumanBone::Head, 100);
+  Advance(1);
+  EXPECT_EQ(boss.Object().LocalScale().y, 1);
+}
+
+TEST_F(Props, ALoadWithoutASlideFallsStraightDown) {
+  for (Vec3 place; const char* const kind : {"Pipes", "Trolley"}) {
+    place.x += 10;
+    const PropBase& load = Put(kind, place + Vec3::Up * 6);
+    const NpcController& below = Place(place);
+    Frames(2);
+    ShootAt(load);
+    Advance(3);
+    EXPECT_EQ(below.CurHitType(), HitType::Collide) << kind;
+  }
+}
+
 TEST_F(Props, PipesFollowTheirSlideUntilTheyMeetSomebody) {
   Files().Put("templates/Slide.xml", R"(
     <object>

@@ -179,7 +179,7 @@ EFFECTS = [  # name, text, streams
     ("muzzle_hand", "muzzle flash of an opponent", muzzle(12, (.05, .08), False)),
     ("muzzle_gatling", "muzzle flash of the turning barrels", muzzle(5.2, (.05, .07), False)),
     ("muzzle_launcher", "rocket leaves its tube", muzzle(3.2, (.08, .12))+[
-        ("back", S("smoke_1", (.7, 1.4), (.5, 1.6, 2.4), GREY, (4, 9), burst=12, aim="0,0,-1", spread=12, drag=3,
+        ("puff", S("smoke_1", (.4, .8), (.2, .6, .9), GREY, (4, 9), burst=5, aim="0,0,1", spread=12, drag=3,
             turn=40))]),
     ("impact_dust", "bullet on a wall", [
         ("dust", S("dust", (.4, .9), (.25, .95, 1.4), DUST, (1, 3.2), burst=7, aim="0,.2,-1", spread=28, drag=4,
