@@ -12,6 +12,7 @@
 #include "game/player/weapons/rockets/RPGCtrl.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "tests/support/LevelStage.h"
+#include "game/player/weapons/rockets/Missile.h"
 
 namespace {
 
@@ -86,6 +87,18 @@ TEST(Launchers, ARocketFollowsATargetThatTheLevelNames) {
   yard.Launcher().target = &yard.Npc("Far").Object();
   yard.FireAt({30, 30, 0});
   EXPECT_FALSE(yard.Npc("Far").IsAlive());
+}
+
+TEST(Launchers, ARocketForShowClimbsThenFindsItsTargetAndHarmsNobody) {
+  LauncherYard yard("201");
+  SceneObject& rocket = Objects().Create("Rocket");
+  rocket.SetPosition({4, 1, -80});
+  rocket.Add<Missile>().Target = &yard.Npc("Near").Object();
+  yard.Advance(0.5);
+  EXPECT_GT(rocket.Forward().y, 0.05);
+  EXPECT_TRUE(yard.AdvanceUntil([&] { return Distance(rocket.Position(), {4, 0, 0}) < 1; }, 6));
+  yard.Advance(8);
+  EXPECT_EQ(yard.Npc("Near").curHp, yard.kTough);
 }
 
 TEST(Launchers, ARocketThatMeetsNothingVanishesWithoutABlast) {

@@ -34,7 +34,7 @@ TEST(District, PlacesAndCollidersAreTurnedOverAlike) {
 TEST(District, WaterCarriesNothing) {
   TestEngine test;
   for (const auto& [scene, surface] : {std::pair{"CJ_02_Sunny", Vec3{0, -2.2f, 60}}, {"CJ_03_Sunny", {60, -3, 160}}}) {
-    Scenes().Load(scene);
+    ASSERT_TRUE(LoadBareDistrict(scene));
     const auto bed = Physics().RayNearest({surface + Vec3::Up, -Vec3::Up}, 10, kSceneLayer);
     ASSERT_TRUE(bed) << scene;
     EXPECT_LT(bed->point.y, surface.y - 2) << scene;
