@@ -1,17 +1,17 @@
 #include <gtest/gtest.h>
 
 #include "engine/scene/ClassRegistry.h"
+#include "engine/scene/World.h"
 #include "game/core/GameController.h"
 #include "game/mission/CurvesController.h"
 #include "game/mission/PathGrid.h"
 #include "game/mission/PoolManager.h"
 #include "game/npc/IVehicle.h"
+#include "game/npc/NpcBullet.h"
+#include "game/npc/sceneprops/ScenePropController.h"
 #include "game/player/PlayerController.h"
 #include "tests/support/AllocationCounter.h"
 #include "tests/support/LevelStage.h"
-#include "game/npc/sceneprops/ScenePropController.h"
-#include "game/npc/NpcBullet.h"
-#include "engine/scene/World.h"
 
 namespace {
 
@@ -184,7 +184,8 @@ TEST_F(Actions, ALauncherFrightensUntilItsTargetIsDead) {
 
 TEST_F(Actions, ALauncherGoesForAScenePropWhichSendsNoWaveOnceItIsBroken) {
   Play("", Person("A", "0 0 0", R"(<RPG><RPGAction type="Prop" killTargets="../Bin" attackAnimId="301" waitAnimId="104"
-                                                   attackInterval="1" completeEvents="signal:!"/></RPG>)") + R"(
+                                                   attackInterval="1" completeEvents="signal:!"/></RPG>)") +
+               R"(
     <object name="X" template="Npc/Person" active="false"/>
     <object name="Bin" template="SceneProps/Bin" position="0 0 8">
       <Spawn><SpawnAction triggerEvents="signal:!@A" allNpcList="../X" minNpcCount="1" maxNpcCount="1" maxWave="1"/></Spawn>

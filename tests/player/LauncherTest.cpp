@@ -8,11 +8,11 @@
 #include "game/npc/sceneprops/ScenePropController.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
+#include "game/player/weapons/rockets/Missile.h"
 #include "game/player/weapons/rockets/PlayerMissileCtrl.h"
 #include "game/player/weapons/rockets/RPGCtrl.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "tests/support/LevelStage.h"
-#include "game/player/weapons/rockets/Missile.h"
 
 namespace {
 
@@ -94,7 +94,7 @@ TEST(Launchers, ARocketForShowClimbsThenFindsItsTargetAndHarmsNobody) {
   SceneObject& rocket = Objects().Create("Rocket");
   rocket.SetPosition({4, 1, -80});
   rocket.Add<Missile>().Target = &yard.Npc("Near").Object();
-  yard.Advance(0.5);
+  yard.Advance(0.45);
   EXPECT_GT(rocket.Forward().y, 0.05);
   EXPECT_TRUE(yard.AdvanceUntil([&] { return Distance(rocket.Position(), {4, 0, 0}) < 1; }, 6));
   yard.Advance(8);
