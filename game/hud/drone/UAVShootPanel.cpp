@@ -40,7 +40,7 @@ void UAVShootPanel::OnInit() {
   slider = &GetChild<ui::Slider>("slider_mirror");
 
   shootButton->holdSeconds = 0;
-  shootButton->On(ui::Trigger::HoldBegin).Set([this] { isHeld = true; });
+  shootButton->On(ui::Trigger::Hold).Set([this] { isHeld = true; });
   shootButton->On(ui::Trigger::HoldEnd).Set([this] { isHeld = false; });
   shootButton->SetClick([this] {
     if (ShootGuid && stopsTime) PointAtHeat();
