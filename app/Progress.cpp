@@ -8,6 +8,7 @@
 #include <stdexcept>
 
 #include "engine/storage/Preferences.h"
+#include "game/arsenal/guns/FirstRifle.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
@@ -132,7 +133,10 @@ void PrepareProgress(const std::string& missionId) {
   for (const MissionEntity& row : tables.lstMissionEntity) {
     if (row.open && ComesBefore(MissionId::Parse(row.id), MissionId::Parse(missionId))) PassMission(row);
   }
-  if (MissionsManager::Instance().CheckMissionPass(kLastMissionOnLoan)) ArmFor(*goal);
+  if (MissionsManager::Instance().CheckMissionPass(kLastMissionOnLoan)) {
+    WeaponManager::Instance().UnlockWeapon(FirstRifle::kId);
+    ArmFor(*goal);
+  }
   // He has had the day's recommendations of leads, which would cover the home screen.
   for (int seen = 0; seen < QZSDKManager::Instance().roleRecomTime; ++seen) AdsRoleMgr::Instance().SaveAdsTime();
 

@@ -3,14 +3,26 @@
 #include "engine/scene/ClassRegistry.h"
 #include "game/arsenal/RoleShow.h"
 #include "game/arsenal/classic/WeaponTipPanel.h"
+#include "game/arsenal/guns/BlueWeaponRecomWindow.h"
+#include "game/arsenal/guns/GunModePanel.h"
+#include "game/arsenal/guns/GunPanel.h"
+#include "game/arsenal/guns/RecommendPanel.h"
+#include "game/arsenal/guns/ShortageWindow.h"
 #include "game/arsenal/obtained/GetGunPanel.h"
 #include "game/arsenal/obtained/GetLeadPanel.h"
+#include "game/arsenal/parts/PartsPanel.h"
 #include "game/arsenal/stage/WeaponShowManager.h"
 
 void RegisterArsenalClasses(ClassRegistry& classes) {
+  classes.Add<BlueWeaponRecomWindow>();
   classes.Add<GetGunPanel>();
   classes.Add<GetLeadPanel>();
+  classes.Add<GunModePanel>();
+  classes.Add<GunPanel>();
+  classes.Add<PartsPanel>();
+  classes.Add<RecommendPanel>();
   classes.Add<RoleShow>();
-  classes.Add<WeaponTipPanel>();
+  classes.Add<ShortageWindow>();
   classes.Add<WeaponShowManager>();
+  classes.Add<WeaponTipPanel>();
 }

@@ -4,6 +4,7 @@
 
 #include "engine/base/Random.h"
 #include "engine/ui/Ui.h"
+#include "game/arsenal/guns/FirstRifle.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
@@ -222,6 +223,8 @@ void HomePanel::ShowDuePopup() {
   GameManager& player = GameManager::Instance();
   if (player.UpgradeReward()) {
     ShowPanel(PanelName::LevelUpPanel);
+  } else if (FirstRifle::IsDue()) {
+    FirstRifle::HandOver();
   } else if (IsRecommendationDue()) {
     RecommendTrack();
   } else if (player.CanShowEvaluationWindow() && FairyUIManager::HasWindow(PanelName::EvaluationWindow)) {

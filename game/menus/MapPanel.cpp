@@ -11,6 +11,7 @@
 #include "game/menus/CampaignRoute.h"
 #include "game/menus/MissionCard.h"
 #include "game/menus/MissionStart.h"
+#include "game/menus/WeaponCheck.h"
 #include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/menus/stage/PreviewMgr.h"
 #include "game/progression/campaign/MissionsManager.h"
@@ -166,6 +167,7 @@ void MapPanel::Start() {
     ShowTip(TranslateText("download_re"));
     return;
   }
+  if (WeaponCheck::HoldsUp(*chosen)) return;
   MissionStart::PayAndLoad(*chosen, &GetChild("com_level/btn_start"));
 }
 

@@ -7,40 +7,44 @@
 #include "game/menus/CampaignRoute.h"
 #include "game/menus/MissionStart.h"
 #include "game/mission/MainController.h"
+#include "game/progression/EquipmentManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponData.h"
 #include "game/progression/weapons/WeaponManager.h"
+#include "game/progression/weapons/WeaponStat.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {
 
 struct Line {
-  const char* icon;
+  std::string_view icon;
   std::string textId;
   std::string owned;
   std::string needed;
 };
 
-std::string Whole(float value) { return ToText(RoundToInt(value)); }
+// It shows the number that is compared, which includes what the lead adds.
+Line StatLine(WeaponStat::Kind kind, const MissionEntity& mission) {
+  const WeaponStat& stat = WeaponStat::Get(kind);
+  const WeaponProperty stats = MissionsManager::WithRoleBuff(WeaponManager::Instance().GetCurWeaponProperty());
+  return {stat.icon, std::string(stat.textId), stat.ShortText(stat.Of(stats)),
+          stat.ShortText(stat.RequiredBy(mission))};
+}
 
 Line LineOf(const MapCheck& check, const MissionEntity& mission) {
-  const WeaponData& weapon = *WeaponManager::Instance().curWeaponData;
-  const WeaponProperty& stats = *weapon.weaponProperty;
   switch (check.type) {
     case CheckType::Weaponlevel:
-      return {"icons/quality", "map_weapon_level", ToText(weapon.weaponEntity->level),
+      return {"icons/quality", "map_weapon_level", ToText(WeaponManager::Instance().curWeaponData->GetLevel()),
               ToText(MissionsManager::Instance().GetPassMaxChapter())};
     case CheckType::WeaponType: return {"icons/arsenal", "map_class_" + ToText(check.classify), "", ""};
-    case CheckType::Damage: return {"icons/damage", "arsenal_damage", Whole(stats.damage), Whole(mission.damage)};
-    case CheckType::Range: return {"icons/range", "arsenal_range", Whole(stats.range), Whole(mission.range)};
-    case CheckType::Stability:
-      return {"icons/stability", "arsenal_stability", Whole(stats.stability), Whole(mission.stability)};
-    case CheckType::Zoom:
-      return {"icons/zoom", "arsenal_scope", "×" + ToText(stats.zoomLevels), "×" + ToText(mission.maxZoom)};
-    case CheckType::Clip: return {"icons/clip", "arsenal_clip", Whole(stats.clipSize), Whole(mission.clipSize)};
+    case CheckType::Damage: return StatLine(WeaponStat::Damage, mission);
+    case CheckType::Range: return StatLine(WeaponStat::Range, mission);
+    case CheckType::Stability: return StatLine(WeaponStat::Stability, mission);
+    case CheckType::Zoom: return StatLine(WeaponStat::Zoom, mission);
+    case CheckType::Clip: return StatLine(WeaponStat::Clip, mission);
     case CheckType::Hp: break;
   }
-  return {"icons/vest", "home_gears", "", Whole(mission.equipHealth)};
+  return {"icons/vest", "home_gears", ToText(EquipmentManager::Instance().GetHPShow()), ToText(mission.equipHealth)};
 }
 
 // The weapon's level and the armour are worth a line only when they fall short, and the player can do something about
@@ -49,7 +53,7 @@ std::vector<MapCheck> ChecksOf(MissionId id) {
   const RequirementChecks met = MissionsManager::Instance().ContrastWeaponAndChapterData(id.chapter, id.level);
   std::vector<MapCheck> checks = MissionsManager::CheckLevel(met, id.chapter, id.level);
   std::erase_if(checks, [](const MapCheck& check) {
-    if (check.type == CheckType::Weaponlevel) return check.satisfy || !FairyUIManager::HasWindow(PanelName::GunPanel);
+    if (check.type == CheckType::Weaponlevel) return check.satisfy;
     return check.type == CheckType::Hp && (check.satisfy || !FairyUIManager::HasWindow(PanelName::EquipmentPanel));
   });
   return checks;

@@ -37,10 +37,14 @@ int StaminaCost(const MissionEntity& mission) {
 }
 
 void PayAndLoad(const MissionEntity& mission, ui::Object* button) {
+  PayAndLoad(mission, {StaminaCost(mission)}, button);
+}
+
+void PayAndLoad(const MissionEntity& mission, Fare fare, ui::Object* button) {
   if (IsRunning()) return;
-  const int price = StaminaCost(mission);
-  if (!ItemManager::Instance().Cost(ItemType::Power, price, {}, {}, CostType::主线))
-    return OfferStamina(price, [&mission] { PayAndLoad(mission); });
+  const int price = fare.stamina;
+  if (!ItemManager::Instance().Cost(ItemType::Power, price, {}, {}, fare.reason))
+    return OfferStamina(price, [&mission, fare] { PayAndLoad(mission, fare, nullptr); });
 
   AudioManager::Instance().PlaySound(UISound::MissionStart);
   if (!FairyUIManager::Instance().PanelIsShow(PanelName::ZhuangtaiWindow)) return Load(mission, price);

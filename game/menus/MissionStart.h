@@ -2,6 +2,8 @@
 
 #include <functional>
 
+#include "game/progression/CostType.h"
+
 struct MissionEntity;
 
 namespace ui {
@@ -12,10 +14,17 @@ class Object;
 // so that one which has taken the map's place can finish what the map began.
 namespace MissionStart {
 
+struct Fare {
+  int stamina = 0;
+  CostType reason = CostType::主线;
+};
+
 int StaminaCost(const MissionEntity& mission);
 // Takes the stamina, lets it fly to the button and loads the mission. Short of stamina it offers more, and goes on if
 // the player gets it. Does nothing while another start is running.
 void PayAndLoad(const MissionEntity& mission, ui::Object* button = nullptr);
+// The same at another price than the mission's own.
+void PayAndLoad(const MissionEntity& mission, Fare fare, ui::Object* button);
 // Tells the player that he is short of that price; `bought` runs if he gets the stamina there and then.
 void OfferStamina(int price, std::function<void()> bought = {});
 // From the payment until the loading window has closed.

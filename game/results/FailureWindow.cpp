@@ -60,9 +60,7 @@ std::string FailureWindow::TipTextId() {
 
 bool FailureWindow::MayLeave() { return IsOpenAfter(CampaignRoute::kOpeningLevels); }
 
-bool FailureWindow::MayVisit(PanelName workshop) {
-  return FairyUIManager::HasWindow(workshop) && IsOpenAfter(kLevelThatOpensWorkshops);
-}
+bool FailureWindow::MayVisitWorkshops() { return IsOpenAfter(kLevelThatOpensWorkshops); }
 
 bool FailureWindow::IsPhotoMission() {
   const MissionCtrl* const mission = MissionCtrl::Current();
@@ -85,8 +83,8 @@ void FailureWindow::BindWaysOn() {
 void FailureWindow::PresentWaysOn() {
   MissionExit::PresentPrice(GetChild<ui::Label>("btn_retry/com_price"), needPower);
   GetChild("btn_exit").SetVisible(MayLeave());
-  GetChild("btn_weapon").SetVisible(MayVisit(PanelName::GunPanel) && !IsPhotoMission());
-  GetChild("btn_upgrade").SetVisible(MayVisit(PanelName::PartsPanel));
+  GetChild("btn_weapon").SetVisible(MayVisitWorkshops() && !IsPhotoMission());
+  GetChild("btn_upgrade").SetVisible(MayVisitWorkshops());
 }
 
 void FailureWindow::Retry() {

@@ -17,7 +17,7 @@ class FailureWindow : public FairyUIBase {
   static std::string TipTextId();
   // The player is kept on his way until the first missions are passed; the workshops come one later.
   static bool MayLeave();
-  static bool MayVisit(PanelName workshop);
+  static bool MayVisitWorkshops();
   static bool IsPhotoMission();
 
   virtual int RetryPrice() const = 0;

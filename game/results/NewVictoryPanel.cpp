@@ -58,7 +58,7 @@ void RecommendWeapon(MissionId passed) {
   const bool isEarly = std::ranges::count(kEarlyMilestones, passed.level) > 0;
   const bool isLate =
       std::ranges::count(kLateMilestones, passed.level) > 0 && passed.chapter < ConstsHelper::MaxChapterCount;
-  if ((!isEarly && !isLate) || !FairyUIManager::HasWindow(PanelName::BlueWeaponRecomWindow)) return;
+  if (!isEarly && !isLate) return;
   const auto offer = std::make_shared<recomWeaponbase>();
   offer->id = WeaponManager::Instance().GetDiamondWeapon(isLate ? passed.chapter + 1 : passed.chapter);
   if (!offer->id.empty()) FairyUIManager::Instance().ShowPanelNew(PanelName::BlueWeaponRecomWindow, offer);

@@ -82,8 +82,7 @@ bool PassWindow::LoadNextOpeningMission() {
 
 void PassWindow::GoOnToGunListOrMap() {
   if (LoadNextOpeningMission()) return;
-  const bool buysGun = HasJustFinishedOpening() && FairyUIManager::HasWindow(PanelName::GunPanel);
-  LoadingSceneManager::Instance().LoadUI(buysGun ? PanelName::GunPanel : PanelName::MapPanel);
+  LoadingSceneManager::Instance().LoadUI(HasJustFinishedOpening() ? PanelName::GunPanel : PanelName::MapPanel);
 }
 
 void PassWindow::ShowEffect(std::string_view graphName, std::string_view templatePath) const {

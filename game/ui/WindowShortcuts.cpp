@@ -5,6 +5,7 @@
 #include "game/core/TestNeed.h"
 #include "game/data/ConfigManager.h"
 #include "game/progression/ItemManager.h"
+#include "game/progression/campaign/MissionId.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/records/ActionItem.h"
 #include "game/ui/records/ActivityInfoItem.h"
@@ -12,6 +13,7 @@
 #include "game/ui/records/GetGunPanelItem.h"
 #include "game/ui/records/GetRewardWindowItem.h"
 #include "game/ui/records/LibaoWindowItem.h"
+#include "game/ui/records/ShengjiPanelItem.h"
 #include "game/ui/records/ShopPanelItem.h"
 #include "game/ui/records/TipWindowItem.h"
 #include "game/ui/records/WuqiKuWindowItem.h"
@@ -151,6 +153,27 @@ void WindowShortcuts::ShowWeaponTrial(MissionType missionType, std::shared_ptr<W
   Show(PanelName::ActivityWeaponWindow, item);
 }
 
+void WindowShortcuts::ShowGunList(TiaoZhuanType route, std::shared_ptr<WuqiKuWindowItem> item) {
+  tiaoZhuanType = route;
+  Show(PanelName::GunModePanel);
+  Show(PanelName::GunPanel, std::move(item));
+}
+
+void WindowShortcuts::ShowGunList(TiaoZhuanType route, WeaponType type) {
+  auto item = std::make_shared<WuqiKuWindowItem>();
+  item->SetWeapontype(type);
+  ShowGunList(route, item);
+}
+
+void WindowShortcuts::ShowPartsForMission(const MissionEntity& mission) {
+  auto item = std::make_shared<ShengjiPanelItem>();
+  item->entity = &mission;
+  item->isBoss = MissionId::Parse(mission.id).IsBoss();
+  tiaoZhuanType = TiaoZhuanType::ChooseToUpgradeGun;
+  Show(PanelName::GunModePanel);
+  Show(PanelName::PartsPanel, std::move(item));
+}
+
 void WindowShortcuts::ShowShengJiPanel(TiaoZhuanType route, const std::string& weaponId) {
   selectWeaponId = weaponId;
   tiaoZhuanType = route;
@@ -166,11 +189,7 @@ void WindowShortcuts::HideShengJiPanel() {
 
 void WindowShortcuts::ShowWuQiKuPanel(const std::string& weaponId) {
   selectWeaponId_SJToWQ = weaponId;
-  const auto type = static_cast<WeaponType>(ParseInt(weaponId) / kWeaponIdsPerType);
-  Show(PanelName::GunModePanel);
-  auto item = std::make_shared<WuqiKuWindowItem>();
-  item->SetWeapontype(type);
-  Show(PanelName::GunPanel, item);
+  ShowGunList(tiaoZhuanType, static_cast<WeaponType>(ParseInt(weaponId) / kWeaponIdsPerType));
 }
 
 void WindowShortcuts::HideWuQiKuPanel() {

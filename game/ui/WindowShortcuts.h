@@ -16,6 +16,7 @@ struct MissionEntity;
 struct ShopEntity;
 struct TipItem;
 struct WeaponTrial;
+struct WuqiKuWindowItem;
 
 // The part of FairyUIManager that opens particular windows, and remembers their arguments and the way back from them.
 // The fields keep their values from scene to scene.
@@ -87,6 +88,10 @@ class WindowShortcuts {
 
   // ---- Weapons
   void ShowWeaponTrial(MissionType missionType, std::shared_ptr<WeaponTrial> trial, bool isFree, bool isReplenish);
+  // Each over the window that shows the gun.
+  void ShowGunList(TiaoZhuanType route, std::shared_ptr<WuqiKuWindowItem> item);
+  void ShowGunList(TiaoZhuanType route, WeaponType type);
+  void ShowPartsForMission(const MissionEntity& mission);
   void ShowShengJiPanel(TiaoZhuanType route, const std::string& weaponId);
   void HideShengJiPanel();
   void ShowWuQiKuPanel(const std::string& weaponId);

@@ -7,6 +7,7 @@
 #include "game/menus/ZhuangtaiWindow.h"
 #include "game/mission/MainController.h"
 #include "game/progression/VariousTimesManager.h"
+#include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/GuidPanel.h"
 #include "game/ui/TweenAnimationManager.h"
 #include "tests/support/AllocationCounter.h"
@@ -43,6 +44,7 @@ class Map : public Menus {
  protected:
   void OpenAfter(int passed) {
     PassUpTo(passed);
+    WeaponManager::Instance().SelectWeapon("101");
     GoTo(kMap);
   }
   void TapLevel(int level) { Child<ui::List>(kMap, "list_level").Row(level - 1).Child("btn_level").Click(); }

@@ -53,6 +53,7 @@ TEST_F(Victory, EverySecondWinOfADayCanBeDoubledOnce) {
   PassUpTo(3);
   GameManager::Instance().SetPlayerLevel(30);
   Win("Main_01_05");
+  windows.DestroyPanel(BlueWeaponRecomWindow);
   const int before = Coins();
   Win("Main_01_04");
   Tap(NewVictoryPanel, "btn_ads");
@@ -88,7 +89,6 @@ TEST_F(Victory, LeadsThroughTheOpeningThenHomeAndLaterToTheMap) {
 }
 
 TEST_F(Victory, RecommendsADiamondWeaponAtTheMilestonesOfTheNewestChapter) {
-  GameTest::StandInFor(PanelName::BlueWeaponRecomWindow);
   for (const auto& [mission, offersSoFar] : {std::pair("Main_01_09", 0), {"Main_01_10", 1}, {"Main_02_05", 1}}) {
     Win(mission);
     EXPECT_EQ(windows.TimesShown(BlueWeaponRecomWindow), offersSoFar) << mission;

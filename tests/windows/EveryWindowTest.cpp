@@ -7,6 +7,7 @@
 #include "engine/ui/stage/Probe.h"
 #include "game/arsenal/classic/WeaponTipWindowItem.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/data/ConfigManager.h"
 #include "game/hud/windGuidBase.h"
 #include "game/progression/ItemManager.h"
 #include "game/ui/FairyUIManager.h"
@@ -16,6 +17,7 @@
 #include "game/ui/records/GetLeadPanelBase.h"
 #include "game/ui/records/GetRewardWindowItem.h"
 #include "game/ui/records/TipItem.h"
+#include "game/ui/records/recomWeaponbase.h"
 #include "tests/support/GameTest.h"
 
 // Every window that has a class is in this test by itself: it is shown without a record, over the menus or, if its
@@ -54,6 +56,13 @@ void ListOneOfEachKind(GetRewardWindowItem& item) {
 
 std::shared_ptr<TipItem> Question() { return std::make_shared<TipItem>(TipItem{.info = "900", .itemInfo = "Tarn"}); }
 
+void WarnOfEveryStat() {
+  const auto tip = std::make_shared<TipItem>();
+  tip->entity = ConfigManager::Instance().GetMissionEntity(1, 10);
+  tip->gunCheckType = GunCheckType::OutOfReach;
+  Manager().ShowLevelTipPanel(tip);
+}
+
 void PointAtAButton() {
   GuidManager::Instance().ShowGuidPanel_New(Manager().ShowPanelNew(PanelName::ConfirmWindow)->GetChild("btn_yes"));
 }
@@ -61,6 +70,7 @@ void PointAtAButton() {
 // In the order of the alphabet.
 std::map<PanelName, Opening> Openings() {
   return {
+      {PanelName::BlueWeaponRecomWindow, With<recomWeaponbase>([](auto& item) { item.id = "104"; })},
       {PanelName::BuyTipPanel, By([] { Manager().ShowTipPane(Question()); })},
       {PanelName::GameTipWindow, By([] { GuidManager::Instance().ShowGameTipWindow("tip001"); })},
       {PanelName::GetGunPanel, With<GetGunPanelItem>([](auto& item) { item.gunID = "107"; })},
@@ -69,8 +79,11 @@ std::map<PanelName, Opening> Openings() {
       {PanelName::GetRewardWindow, With<GetRewardWindowItem>(ListOneOfEachKind)},
       {PanelName::GPSWindow, By([] { Manager().ShowUseGpsWindow(Question()); })},
       {PanelName::GuidPanel, By(PointAtAButton)},
+      {PanelName::GunPanel, By([] { Manager().ShowWuQiKuPanel("201"); })},
       {PanelName::LackGpsWindow, kInAMission},
       {PanelName::LackItemWindow, By([] { ItemManager::Instance().ShowLackItem(4500, ItemType::Coin); })},
+      {PanelName::PartsPanel, By([] { Manager().ShowShengJiPanel(TiaoZhuanType::WeaponToUpgrade, "101"); })},
+      {PanelName::ShortageWindow, By(WarnOfEveryStat)},
       {PanelName::TipWindow, By([] { Manager().ShowTipWindow("noDia_desc"); })},
       {PanelName::WeaponTipPanel, With<WeaponTipWindowItem>()},
       {PanelName::WindWindow, With<windGuidBase>()},

@@ -26,14 +26,17 @@ WHOLE_VIEWS = {
 
 # The close-up of each part: its mount point, the weapon's yaw, and how far the point is from the camera.
 CLOSE_UPS = {
-    "ammo": ("ammo", 110, 1.5),
-    "body": ("body", 105, 3.0),
-    "grip": ("grip", 70, 1.9),
-    "clip": ("clip", 100, 1.8),
-    "muzzle": ("muzzle", 130, 1.7),
-    "scope": ("scope", 60, 2.2),
+    "ammo": ("ammo", 110, 2.8),
+    "body": ("body", 105, 3.8),
+    "grip": ("grip", 70, 3.3),
+    "clip": ("clip", 100, 3.1),
+    "muzzle": ("muzzle", 130, 2.2),
+    "scope": ("scope", 60, 2.7),
     "muffler": ("muzzle", 110, 2.2),
 }
+
+# From where a new fitting slides onto its mount point.
+ARRIVALS = {"Scopes": "0 0.06 0", "Muzzles": "0 0 0.08", "Ammos": "0 0.04 0"}
 
 
 def text(*numbers):
@@ -45,10 +48,10 @@ def mirrored(point):
     return -point[0], point[1], point[2]
 
 
-def node_names(model):
+def node_places(model):
     data = (HERE / f"{model}.glb").read_bytes()
     (length,) = struct.unpack_from("<I", data, 12)
-    return {node.get("name") for node in json.loads(data[20:20 + length])["nodes"]}
+    return {node.get("name"): node.get("translation", (0, 0, 0)) for node in json.loads(data[20:20 + length])["nodes"]}
 
 
 def write(path, body):
@@ -57,11 +60,19 @@ def write(path, body):
     file.write_text(f"<!-- Written by art/weapons/displays.py. -->\n{body}\n")
 
 
+def effect_nodes(weapon):
+    """The node in the middle of a part. A launcher has the rocket at its mouth, and its sights on the tube."""
+    nodes = {part: f"{part}_effect" for part in ("muzzle", "ammo", "scope")}
+    if weapon["kind"] == "launcher":
+        nodes.update(ammo=nodes["muzzle"], scope="body")
+    return {part: node for part, node in nodes.items() if node in node_places(weapon["name"])}
+
+
 def close_up(weapon, part):
     """The pose of the weapon that brings the part into the middle of the picture."""
     mount, yaw, distance = CLOSE_UPS[part]
-    tip = [*weapon["middle"][:2], weapon["middle"][2] + weapon["length"] * 0.4]
-    point = weapon["points"].get(mount, tip if mount == "muzzle" else weapon["middle"])
+    node = effect_nodes(weapon).get(mount)
+    point = node_places(weapon["name"])[node] if node else weapon["points"].get(mount, weapon["middle"])
     x, y, z = (SCALE * (a - b) for a, b in zip(mirrored(point), mirrored(weapon["middle"])))
     sin, cos = math.sin(math.radians(yaw)), math.cos(math.radians(yaw))
     position = text(-(x * cos + z * sin), -y, CAMERA_Z + distance - (z * cos - x * sin))
@@ -90,9 +101,10 @@ def whole_view(weapon, pose):
 
 def write_weapon(weapon):
     name = weapon["name"].capitalize()
-    mounts = " ".join(f'{mount}Point="**/{mount}"' for mount in weapon["points"])
-    with_effect = [part for part in ("muzzle", "ammo", "scope") if f"{part}_effect" in node_names(weapon["name"])]
-    effects = " ".join(f'{part}EffectPoint="**/{part}_effect"' for part in with_effect)
+    shows_cartridge = weapon["kind"] != "launcher"
+    mounts = " ".join(f'{mount}Point="**/{mount}"' for mount in weapon["points"] if mount != "ammo" or shows_cartridge)
+    pointed_at = effect_nodes(weapon) | ({"ammo": "ammo"} if shows_cartridge and "ammo" in weapon["points"] else {})
+    effects = " ".join(f'{part}EffectPoint="**/{node}"' for part, node in pointed_at.items())
     offset = text(*(-number for number in mirrored(weapon["middle"])))
     close_ups = "\n".join(close_up(weapon, part) for part in CLOSE_UPS)
     whole_views = "\n      ".join(whole_view(weapon, pose) for pose in WHOLE_VIEWS)
@@ -116,7 +128,11 @@ def write_weapon(weapon):
 
 
 def write_fitting(folder, name, component):
-    write(f"Prefabs/Shop/{folder}/{name}", f'<object template="art/weapons/parts/{name}.glb">\n  <{component}/>\n</object>')
+    write(f"Prefabs/Shop/{folder}/{name}", f"""<object template="art/weapons/parts/{name}.glb">
+  <{component}/>
+  <WeaponComponetCtrl arrivesFrom="{ARRIVALS[folder]}"/>
+  <TweenAnimation duration="0.3" ease="InCubic" realTime="true"/>
+</object>""")
 
 
 def main():

@@ -1,6 +1,7 @@
 #include "game/arsenal/obtained/GetGunPanel.h"
 
 #include "engine/ui/Ui.h"
+#include "game/arsenal/guns/FirstRifle.h"
 #include "game/arsenal/stage/GunView.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
@@ -8,12 +9,6 @@
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/pieces/DownloadPage.h"
 #include "game/ui/pieces/WindowEffect.h"
-
-namespace {
-
-constexpr std::string_view kTutorialRifle = "101";
-
-}  // namespace
 
 void GetGunPanel::OnInit() {
   GetChild("btn_install").SetClick(this, &GetGunPanel::Equip);
@@ -39,7 +34,7 @@ void GetGunPanel::DoShowAnimation() {
   GetChild<ui::Text>("text_tier").SetText(Format("Lv.{0}", WeaponManager::GetWeaponLevel(id)));
 
   // The first rifle is equipped now, in case the game ends before the button is pressed.
-  const bool mustEquip = !TestNeed::Instance().noGuid && id == kTutorialRifle && !isEquipped;
+  const bool mustEquip = !TestNeed::Instance().noGuid && id == FirstRifle::kId && !isEquipped;
   GetChild("btn_exit").SetVisible(!mustEquip);
   if (mustEquip) weapons.SelectWeapon(id);
 

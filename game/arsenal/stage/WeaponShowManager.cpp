@@ -6,6 +6,9 @@
 #include "engine/tween/Tweener.h"
 #include "game/core/GameManager.h"
 #include "game/core/GameObjectUtil.h"
+#include "game/player/cameras/CameraUI.h"
+#include "game/player/weapons/GunPart.h"
+#include "game/player/weapons/WeaponComponetCtrl.h"
 #include "game/progression/weapons/WeaponManager.h"
 
 namespace {
@@ -86,11 +89,18 @@ void WeaponShowManager::Pose(GunPanelType panel, Vec3 formerAngles) {
 }
 
 void WeaponShowManager::PlaceCamera(bool glides) {
-  SceneObject& camera = gunCamera->Object();
-  Tweens().KillAll(camera);
-  if (!glides) return camera.SetLocalPose(kCommonCameraPlace, Quat::Euler(Vec3::Zero));
-  for (const Tween glide : {Tweens().LocalMove(camera, setting->gunCameraInfo.pos, setting->aniMoveTime),
-                            Tweens().LocalRotate(camera, setting->gunCameraInfo.rot, setting->aniMoveTime)}) {
+  if (glides) return GlideCameraTo(setting->gunCameraInfo.pos, setting->gunCameraInfo.rot);
+  SceneObject& dolly = *gunCamera->Object().Parent();
+  Tweens().KillAll(dolly);
+  dolly.SetLocalPose(kCommonCameraPlace, Quat::Euler(Vec3::Zero));
+}
+
+// What moves is the camera's parent, so that the camera can shake meanwhile.
+void WeaponShowManager::GlideCameraTo(Vec3 place, Vec3 angles) const {
+  SceneObject& dolly = *gunCamera->Object().Parent();
+  Tweens().KillAll(dolly);
+  for (const Tween glide : {Tweens().LocalMove(dolly, place, setting->aniMoveTime),
+                            Tweens().LocalRotate(dolly, angles, setting->aniMoveTime)}) {
     glide.SetEase(setting->cameraCurve).SetClock(TimeBase::Real);
   }
 }
@@ -114,9 +124,30 @@ void WeaponShowManager::UpdateCommpentWithParts(ComponentCategory category) {
   flight.Kill();
   turn.Kill();
   const SettingInfo* const closeUp = CloseUpOf(*setting, category);
-  if (!closeUp) return;
-  flight = Tweens().LocalMove(*curweapon, closeUp->pos, setting->aniMoveTime).SetClock(TimeBase::Real);
-  TurnTo(closeUp->rot);
+  const SettingInfo pose = closeUp ? *closeUp : SettingInfo{Vec3::Zero, weaponEuler};
+  flight = Tweens().LocalMove(*curweapon, pose.pos, setting->aniMoveTime).SetClock(TimeBase::Real);
+  TurnTo(pose.rot);
+  // Close-ups are framed for the common place.
+  GlideCameraTo(closeUp ? kCommonCameraPlace : setting->gunCameraInfo.pos, setting->gunCameraInfo.rot);
+}
+
+void WeaponShowManager::FitNewPart(ComponentCategory category) const {
+  if (!setting) return;
+  WeaponManager::Instance().UpdateComponent(*curweapon);
+
+  // The other parts have no models of their own: for them the frame glows.
+  Ref<SceneObject> mount;
+  if (category == ComponentCategory::muzzle) mount = setting->muzzlePoint;
+  if (category == ComponentCategory::scope) mount = setting->scopePoint;
+  if (category == ComponentCategory::ammo) mount = setting->ammoPoint;
+  if (GunPart* const part = mount ? mount->FindBelow<GunPart>() : curweapon->FindBelow<GunBody>()) {
+    part->PlayHighlightEffect();
+  }
+  if (WeaponComponetCtrl* const fitting = mount ? mount->FindBelow<WeaponComponetCtrl>() : nullptr) fitting->Lift();
+}
+
+void WeaponShowManager::Shake() const {
+  if (CameraUI* const camera = gunCamera->Object().Find<CameraUI>()) camera->DoShake_GunUpgrade();
 }
 
 SceneObject* WeaponShowManager::GetPointByType(ComponentCategory category) const {

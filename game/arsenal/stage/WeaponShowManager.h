@@ -45,8 +45,12 @@ class WeaponShowManager : public Component {
   void SetVisible(bool visible) { Object().SetActive(visible); }
   void InitLightByPicQuality();
 
-  // A close-up of the part; `none` lets the gun turn freely again.
+  // A close-up of the part; `none` leads back to the whole gun, which turns freely again.
   void UpdateCommpentWithParts(ComponentCategory category);
+  // Shows what the part has become: it glows, and a new fitting slides into its place.
+  void FitNewPart(ComponentCategory category) const;
+  // The jolt of an upgrade.
+  void Shake() const;
   // Where the effect of an upgrade plays; null for the muffler.
   SceneObject* GetPointByType(ComponentCategory category) const;
 
@@ -70,6 +74,7 @@ class WeaponShowManager : public Component {
  private:
   void Pose(GunPanelType panel, Vec3 formerAngles);
   void PlaceCamera(bool glides);
+  void GlideCameraTo(Vec3 place, Vec3 angles) const;
   Tween TurnTo(Vec3 angles);
   void ShowAmmunition(bool shown) const;
   void ApplyView() const;

@@ -12,3 +12,5 @@ void WeaponComponetCtrl::OnStart() {
   arrival->Build();
   arrival->Play();
 }
+
+void WeaponComponetCtrl::Lift() { Object().SetLocalPosition(arrivesFrom); }

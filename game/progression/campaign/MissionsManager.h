@@ -137,6 +137,8 @@ class MissionsManager : public TSingleton<MissionsManager>, public SaveAble<Miss
   // Any weapon, without buff and exemptions.
   WeaponChecks ContrastNewWeaponAndChapterData(int chapter, int level, const std::string& weaponId) const;
   // Whether the five stats suffice; the weapon's level and the armour don't count.
+  // The stats as they are held against a mission's: with what the lead adds.
+  static WeaponProperty WithRoleBuff(WeaponProperty stats);
   static bool WeaponCheckLevelMax(const RequirementChecks& checks) { return Requirements::StatsSuffice(checks); }
   bool CheckWeaponAccordLevel(const std::string& weaponId, const std::string& missionId) const;
   bool CheckWeaponAccordNextLevel(const std::string& weaponId) const;

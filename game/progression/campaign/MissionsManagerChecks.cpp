@@ -27,21 +27,21 @@ bool ArmourSuffices(const MissionEntity& mission) {
   return mission.equipHealth <= static_cast<float>(EquipmentManager::Instance().GetHPShow());
 }
 
-void AddRoleBuff(WeaponProperty& stats) {
+}  // namespace
+
+WeaponProperty MissionsManager::WithRoleBuff(WeaponProperty stats) {
   const std::optional<RoleBuff> buff = PlayerRoleMgr::Instance().GetCurRoleBuff();
   if (buff && buff->type == RoleBuffType::clipSize) {
     stats.clipSize += buff->count;
   } else if (buff && buff->type == RoleBuffType::stability) {
     stats.stability += buff->count;
   }
+  return stats;
 }
-
-}  // namespace
 
 RequirementChecks MissionsManager::CheckGear(WeaponProperty stats, const MissionEntity& mission) const {
   const WeaponManager& weapons = WeaponManager::Instance();
-  AddRoleBuff(stats);
-  RequirementChecks checks = Requirements::CompareStats(stats, mission);
+  RequirementChecks checks = Requirements::CompareStats(WithRoleBuff(stats), mission);
   checks[Requirement::WeaponLevel] = weapons.curWeaponData->weaponEntity->level <= GetPassMaxChapter();
   checks[Requirement::Armour] = ArmourSuffices(mission);
   const RequirementExemptions exemptions = weapons.GetFreeCheck();

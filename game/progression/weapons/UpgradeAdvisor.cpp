@@ -51,7 +51,7 @@ class Advisor {
     const auto rank = [this](Part part) {
       return std::tuple(IsFull(part), !Reaches(part, kDamage), std::abs(Surplus(part, kDamage)));
     };
-    return std::ranges::min({Part::muzzle, Part::body, Part::ammo}, {}, rank);
+    return std::ranges::min({Part::ammo, Part::muzzle, Part::body}, {}, rank);
   }
 
  private:

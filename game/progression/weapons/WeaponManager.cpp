@@ -32,13 +32,6 @@ const auto& Rows() { return ConfigManager::Instance().lstWeaponEntity; }
 
 bool CanPay(WeaponData::Price price) { return ItemManager::Instance().CanAfford(price.currency, price.amount); }
 
-WeaponData::Price PaidBack(const WeaponData& weapon) {
-  const auto share = [](int price) { return price / 10 * kTenthsPaidBack; };
-  const auto [coin, diamond] = weapon.GetUnlockPrice();
-  if (share(coin) != 0) return {ItemType::Coin, share(coin)};
-  return {ItemType::Diamond, share(diamond)};
-}
-
 bool CanBeOffered(const WeaponData& weapon) {
   const WeaponEntity& row = *weapon.weaponEntity;
   if (weapon.IsUnlock() || !row.use || row.id == kFirstRifle || row.id == kPhotoCamera) return false;
@@ -173,9 +166,9 @@ int WeaponManager::GetWeaponScopeId() const { return GetCurWeaponEntity()->scope
 
 std::string WeaponManager::GetWeaponScopeIcon() const { return GetCurWeaponEntity()->scopeIcon; }
 
-RequirementExemptions WeaponManager::GetFreeCheck() const {
+RequirementExemptions WeaponManager::ExemptionsOf(const WeaponEntity& row) {
   RequirementExemptions exemptions{};
-  for (const std::string_view cell : SplitViews(GetCurWeaponEntity()->excludeProperty, '|')) {
+  for (const std::string_view cell : SplitViews(row.excludeProperty, '|')) {
     const int index = TryParse<int>(cell).value_or(-1);
     if (index >= 0 && index < std::ssize(exemptions)) exemptions[index] = true;
   }
@@ -222,6 +215,13 @@ void WeaponManager::ArsenalPanelGetWeapon_Daily() {
   pushWeaponID = choice[Random().Index(choice.size())];
   pushUpdatetime = today;
   SaveInfo();
+}
+
+WeaponData::Price WeaponManager::PaidBack(const WeaponData& weapon) {
+  const auto share = [](int price) { return price / 10 * kTenthsPaidBack; };
+  const auto [coin, diamond] = weapon.GetUnlockPrice();
+  if (share(coin) != 0) return {ItemType::Coin, share(coin)};
+  return {ItemType::Diamond, share(diamond)};
 }
 
 std::string WeaponManager::ReturnWeaponPrice(const std::string& id) const {

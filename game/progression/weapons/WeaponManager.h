@@ -107,7 +107,8 @@ class WeaponManager : public TSingleton<WeaponManager>, public SaveAble<WeaponDa
   bool CheckWeaponSpecial() const { return curWeaponData->WeaponTypeGet() == WeaponType::Special; }
   bool CheckWeaponRPG() const { return curClassify == WeaponClassify::Rpg; }
   // The requirements from which it is excused.
-  RequirementExemptions GetFreeCheck() const;
+  RequirementExemptions GetFreeCheck() const { return ExemptionsOf(*GetCurWeaponEntity()); }
+  static RequirementExemptions ExemptionsOf(const WeaponEntity& row);
   // The percentage that a hit on the head deals more, in the running mission.
   static float GetHeadDamageBuff();
 
@@ -119,7 +120,8 @@ class WeaponManager : public TSingleton<WeaponManager>, public SaveAble<WeaponDa
   std::string GetHasMaxWeapon() const;
   // Picks the day's offer among the weapons that he lacks, once a day.
   void ArsenalPanelGetWeapon_Daily();
-  // The reward code of what a weapon pays when it is won a second time.
+  // What a weapon pays when it is won a second time, and costs in an offer; the second as a reward code.
+  static WeaponData::Price PaidBack(const WeaponData& weapon);
   std::string ReturnWeaponPrice(const std::string& id) const;
   // The weakest weapon of that chapter that is sold for diamonds alone and that he lacks.
   std::string GetDiamondWeapon(int chapter) const;

@@ -19,17 +19,17 @@ float MissionColumn(const MissionEntity& mission) {
 // clang-format off
 constexpr std::array<WeaponStat, 6> kWeaponStats{{
   {WeaponStat::Damage,    "damage",     "com_damage",     "arsenal_damage",    "icons/damage",    2300, kPlain,   "",
-   &WeaponProperty::damage,     MissionColumn<&MissionEntity::damage>},
+   &WeaponProperty::damage,     MissionColumn<&MissionEntity::damage>,    Requirement::Damage},
   {WeaponStat::Range,     "range",      "com_range",      "arsenal_range",     "icons/range",     2738, kPlain,   "ft",
-   &WeaponProperty::range,      MissionColumn<&MissionEntity::range>},
+   &WeaponProperty::range,      MissionColumn<&MissionEntity::range>,     Requirement::Range},
   {WeaponStat::Stability, "stability",  "com_stability",  "arsenal_stability", "icons/stability", 120,  "{0:f1}", "%",
-   &WeaponProperty::stability,  MissionColumn<&MissionEntity::stability>},
+   &WeaponProperty::stability,  MissionColumn<&MissionEntity::stability>, Requirement::Stability},
   {WeaponStat::Zoom,      "zoomLevels", "com_zoomLevels", "arsenal_scope",     "icons/zoom",      25,   kPlain,   "x",
-   &WeaponProperty::zoomLevels, MissionColumn<&MissionEntity::maxZoom>},
+   &WeaponProperty::zoomLevels, MissionColumn<&MissionEntity::maxZoom>,   Requirement::Zoom},
   {WeaponStat::Clip,      "clipsize",   "com_clipsize",   "arsenal_clip",      "icons/clip",      11,   kPlain,   "",
-   &WeaponProperty::clipSize,   MissionColumn<&MissionEntity::clipSize>},
+   &WeaponProperty::clipSize,   MissionColumn<&MissionEntity::clipSize>,  Requirement::Clip},
   {WeaponStat::Reload,    "reloadtime", "com_reloadtime", "arsenal_reload",    "icons/reload",    6.5f, "{0:f2}", "s",
-   &WeaponProperty::reloadTime, nullptr},
+   &WeaponProperty::reloadTime, nullptr, std::nullopt},
 }};
 // clang-format on
 

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
 
+#include "game/progression/campaign/Requirements.h"
 #include "game/progression/weapons/WeaponProperty.h"
 
 struct MissionEntity;
@@ -27,6 +29,7 @@ struct WeaponStat {
   std::string_view unit;
   float WeaponProperty::*field = nullptr;
   float (*demand)(const MissionEntity&) = nullptr;  // null if no mission asks for it
+  std::optional<Requirement::Index> requirement;    // none likewise
 
   float Of(const WeaponProperty& stats) const { return stats.*field; }
   // With all parts at their highest levels.

@@ -26,7 +26,7 @@ void FailedWindow::DoShowAnimation() {
   FailureWindow::DoShowAnimation();
   ++FairyUIManager::Instance().IoslockMissionTime;
   const bool isRace = GameController::Instance().missionType == MissionType::Racing;
-  GetChild("btn_shengji").SetVisible(MayVisit(PanelName::PartsPanel) && !IsPhotoMission() && !isRace);
+  GetChild("btn_shengji").SetVisible(MayVisitWorkshops() && !IsPhotoMission() && !isRace);
   GetChild("btn_quit").SetVisible(MayLeave());
   GetChild("Guide_Hand").SetVisible(!MayLeave());
   GetChild<ui::Label>("btn_restart").SetTitle(Format("-{0}", needPower));

@@ -1,7 +1,8 @@
 #include "game/ui/pieces/StatBar.h"
 
 #include "engine/ui/Ui.h"
-#include "game/progression/weapons/WeaponData.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/weapons/WeaponManager.h"
 
 namespace {
 
@@ -19,6 +20,11 @@ void ShowVerdict(ui::Panel& bar, const WeaponStat& stat, float value, float requ
   bar.Child<ui::ProgressBar>("bar_required").SetValue(stat.Share(required));
 }
 
+bool IsExcused(const WeaponData& weapon, const WeaponStat& stat) {
+  const RequirementExemptions exemptions = WeaponManager::ExemptionsOf(*weapon.weaponEntity);
+  return stat.requirement && *stat.requirement < std::ssize(exemptions) && exemptions[*stat.requirement];
+}
+
 // Gives the weapon's value.
 float ShowPresentValue(ui::Panel& bar, const WeaponStat& stat, const WeaponData& weapon, const MissionEntity* mission) {
   const float value = stat.Of(*weapon.weaponProperty);
@@ -26,7 +32,9 @@ float ShowPresentValue(ui::Panel& bar, const WeaponStat& stat, const WeaponData&
   bar.Child<ui::Text>("text_name").SetTextId(stat.textId);
   bar.Child<ui::Text>("text_base").SetText(stat.Text(value));
   bar.Child<ui::ProgressBar>("bar_attribute").SetValue(stat.Share(value));
-  ShowVerdict(bar, stat, value, mission ? stat.RequiredBy(*mission) : 0);
+  // As the map judges it: with what the lead adds, and without what the weapon is excused from.
+  const float compared = stat.Of(MissionsManager::WithRoleBuff(*weapon.weaponProperty));
+  ShowVerdict(bar, stat, compared, mission && !IsExcused(weapon, stat) ? stat.RequiredBy(*mission) : 0);
   return value;
 }
 

@@ -2,9 +2,19 @@
 
 #include <functional>
 #include <string>
-#include <vector>
+
+#include "game/progression/campaign/Requirements.h"
 
 struct MissionEntity;
+
+// Why the player is warned before a level.
+enum class GunCheckType {
+  None,
+  LaterChapter,   // the weapon belongs to a chapter that he has not reached
+  OutOfReach,     // no upgrades will let it meet a requirement
+  NeedsUpgrades,  // they will
+  OtherClass,     // another class of weapon is recommended
+};
 
 // Argument of the buy confirmation and of the warning before a level; the window manager keeps it.
 struct TipItem {
@@ -13,11 +23,9 @@ struct TipItem {
   const MissionEntity* entity = nullptr;
   std::function<void()> yesAction;
   std::function<void()> noAction;
-  std::vector<bool> gunCheck;     // for each part of the weapon: whether it meets the requirement now
-  std::vector<bool> maxgunCheck;  // and whether it can, fully upgraded
-  // 1: the weapon is of a later chapter; 2: a part can never meet the requirement; 3: parts need upgrades;
-  // 4: another class of weapon is recommended.
-  int gunCheckType = 0;
-  std::string classify;  // for warning 4: names of WeaponClassify, joined by "|"
+  RequirementChecks gunCheck{};     // what the weapon meets now
+  RequirementChecks maxgunCheck{};  // and what it would, fully upgraded
+  GunCheckType gunCheckType = GunCheckType::None;
+  std::string classify;  // the recommended names of WeaponClassify, joined by "|"
   bool isBoss = false;
 };

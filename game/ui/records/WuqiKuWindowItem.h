@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "game/progression/campaign/Requirements.h"
 #include "game/progression/weapons/WeaponType.h"
 #include "game/ui/records/ActionItemBase.h"
 
@@ -12,7 +13,9 @@ struct WuqiKuWindowItem : ActionItemBase {
   void SetWeapontype(WeaponType weaponType);
 
   WeaponType type = WeaponType::Sniper;
-  bool startGame = false;  // opened on the way into a level
+  bool startGame = false;             // opened on the way into a level
+  RequirementChecks levelCheck{};     // what the weapon meets of it
+  RequirementChecks maxLevelCheck{};  // and what it would, fully upgraded
   int curChapter = 0;
   int curLevel = 0;
   std::function<void()> yesAction;  // starts that level

@@ -1,0 +1,24 @@
+#include "game/arsenal/guns/FirstRifle.h"
+
+#include "game/core/TestNeed.h"
+#include "game/menus/CampaignRoute.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/records/GetGunPanelItem.h"
+
+namespace FirstRifle {
+
+bool IsDue() {
+  return !TestNeed::Instance().noGuid && !WeaponManager::Instance().CheckWeaponUnlock(kId) &&
+         MissionsManager::Instance().CheckMissionPass(1, CampaignRoute::kOpeningLevels);
+}
+
+void HandOver() {
+  WeaponManager::Instance().UnlockWeapon(kId);
+  const auto gift = std::make_shared<GetGunPanelItem>();
+  gift->gunID = kId;
+  FairyUIManager::Instance().ShowPanelNew(PanelName::GetGunPanel, gift);
+}
+
+}  // namespace FirstRifle

@@ -1,0 +1,294 @@
+#include "game/arsenal/guns/GunPanel.h"
+
+#include <utility>
+
+#include "engine/ui/Ui.h"
+#include "game/arsenal/WeaponPurchase.h"
+#include "game/arsenal/guns/FirstRifle.h"
+#include "game/arsenal/guns/GunList.h"
+#include "game/arsenal/guns/GunModePanel.h"
+#include "game/arsenal/guns/GunRow.h"
+#include "game/arsenal/parts/UpgradeLesson.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/TestNeed.h"
+#include "game/data/ConfigManager.h"
+#include "game/menus/MissionStart.h"
+#include "game/progression/VariousTimesManager.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/progression/weapons/WeaponStat.h"
+#include "game/sdk/QZSDKManager.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/GuidManager.h"
+#include "game/ui/pieces/DownloadPage.h"
+#include "game/ui/pieces/PriceButton.h"
+#include "game/ui/pieces/StatBar.h"
+
+namespace {
+
+// The pages of "buttontype" and of "tipAniType".
+enum GunButtons { kForCoins, kForDiamonds, kForEither, kOwned = 4, kStart };
+enum GunHint { kNoHint, kFallsShort, kMeetsMission, kChooseOne };
+
+constexpr int kLevelBeforeUpgrades = 4;
+// When the list first appears, the rows further than this before the selected one are there at once.
+constexpr int kRowsAppearingBefore = 3;
+
+void PlayGunListSound(UISound sound) { AudioManager::Instance().PlaySound(sound); }
+
+void MarkSeen(WeaponData& weapon) {
+  if (weapon.IsUnlock() && weapon.isNew()) weapon.WeaponIsNew();
+}
+
+void ShowStagedGun(bool visible) {
+  if (GunModePanel::instance) GunModePanel::instance->SetGunVisible(visible);
+}
+
+PanelName WayBackFromGunList(TiaoZhuanType route) {
+  switch (route) {
+    case TiaoZhuanType::ChooseToBuyGun:
+    case TiaoZhuanType::ChooseToShowGun: return PanelName::MapPanel;
+    case TiaoZhuanType::PVPToWeapon: return PanelName::PVPMainPanel;
+    case TiaoZhuanType::EquipmentToWeapon: return PanelName::EquipmentPanel;
+    default: return PanelName::HomePanel;
+  }
+}
+
+}  // namespace
+
+void GunPanel::OnInit() {
+  GetChild<ui::List>("list_gun").SetRenderer(this, &GunPanel::RenderRow);
+  for (const WeaponStat& stat : WeaponStat::All()) {
+    GetTransition("changeAnime").SetHook(stat.name, [this, &stat] { UpdateAttribute(stat); });
+  }
+  GetChild("btn_sniper").SetClick([this] { ChooseTab(WeaponType::Sniper); });
+  GetChild("btn_special").SetClick([this] { ChooseTab(WeaponType::Special); });
+  GetChild("btn_money").SetClick([this] { Buy(ItemType::Coin); });
+  GetChild("btn_diomand").SetClick([this] { Buy(ItemType::Diamond); });
+  GetChild("btn_install").SetClick(this, &GunPanel::Equip);
+  GetChild("btn_upgrade").SetClick(this, &GunPanel::Upgrade);
+  GetChild("btn_continue").SetClick(this, &GunPanel::Start);
+  GetChild("btn_back").SetClick(this, &GunPanel::GoBack);
+}
+
+void GunPanel::OnAddEvent() {
+  EngineNotifications::WeaponUpdate.Add(this, &GunPanel::UpdateInfo);
+  EngineNotifications::WeaponEquiped.Add(this, &GunPanel::CheckWeaponSelect);
+}
+
+void GunPanel::DoShowAnimation() {
+  const auto record = Argument<WuqiKuWindowItem>();
+  windowItem = record ? *record : WuqiKuWindowItem();
+  missionWeaponLevel = WeaponManager::Instance().curWeaponData->GetLevel();
+  GetChild("com_tabs").SetVisible(!windowItem.startGame);
+
+  ListWeapons(windowItem.type);
+  FairyUIBase::DoShowAnimation();
+  GetTransition("commonShow").Play();
+  CheckGuid();
+  QZSDKManager& platform = QZSDKManager::Instance();
+  After(Wait::RealSeconds(platform.adWaitTime), [&platform] { platform.ShowAdAndVideo(AdPosition::kGunList); });
+}
+
+void GunPanel::OnLanguageChange() {
+  if (weapons.empty()) return;
+  UpdateInfo();
+  for (const WeaponStat& stat : WeaponStat::All()) UpdateAttribute(stat);
+}
+
+// ---- Showing
+
+void GunPanel::ListWeapons(WeaponType type) {
+  FairyUIManager& windows = FairyUIManager::Instance();
+  windowItem.type = windows.uIweaponType = type;
+  weapons = GunList::WeaponsOf(type);
+  if (weapons.empty()) throw std::runtime_error(Format("No weapon of the type {0} is in use", type));
+  selectIndex = GunList::FirstRow(weapons, windows.tiaoZhuanType);
+  windows.selectWeaponId_SJToWQ.clear();
+
+  GetChild<ui::Button>("btn_sniper").SetSelected(type == WeaponType::Sniper);
+  GetChild<ui::Button>("btn_special").SetSelected(type == WeaponType::Special);
+  GetController("tipAniType").SetPage(GunList::IsForBuying(windows.tiaoZhuanType) ? kChooseOne : kNoHint);
+  UpdateInfo();
+  UpdatePrefab();
+  GetChild<ui::List>("list_gun").ScrollToRow(std::max(selectIndex - 1, 0));
+  LetRowsAppear();
+}
+
+// One by one the first time, and together ever after.
+void GunPanel::LetRowsAppear() {
+  const float interval = std::exchange(haveRowsAppeared, true) ? 0 : WeaponManager::Instance().GunPanelAniInterval;
+  const int first = std::max(selectIndex - kRowsAppearingBefore, 0);
+  const ui::List& list = GetChild<ui::List>("list_gun");
+  for (int index = 0; index < list.Count(); ++index) {
+    list.Row(index).GetTransition("anim").Play({.delay = interval * static_cast<float>(std::max(index - first, 0))});
+  }
+}
+
+void GunPanel::RenderRow(int index, ui::Panel& row) {
+  GunRow::Present(*weapons[index], row);
+  row.As<ui::Button>().SetSelected(index == selectIndex);
+  row.SetClick([this, index] { ChooseRow(index); });
+}
+
+void GunPanel::UpdateInfo() {
+  if (weapons.empty() || !mainUI->Visible()) return;
+  GetChild<ui::List>("list_gun").SetCount(std::ssize(weapons));
+  GunRow::PresentTitle(Selected(), GetChild("com_attribute"));
+  UpdateButtons();
+}
+
+void GunPanel::UpdateButtons() {
+  ui::Controller& buttons = GetController("buttontype");
+  if (!Selected().IsUnlock()) {
+    const auto [coins, diamonds] = Selected().GetUnlockPrice();
+    buttons.SetPage(diamonds <= 0 ? kForCoins : coins <= 0 ? kForDiamonds : kForEither);
+    PriceButton::Show(GetChild("btn_money"), ItemType::Coin, coins);
+    PriceButton::Show(GetChild("btn_diomand"), ItemType::Diamond, diamonds);
+    return;
+  }
+
+  buttons.SetPage(OffersStart() ? kStart : kOwned);
+  ui::Button& equip = GetChild<ui::Button>("btn_install");
+  equip.SetEnabled(!IsSelectionEquipped());
+  equip.SetTitle(TranslateText(IsSelectionEquipped() ? "armory_equiped" : "armory_equip"));
+  if (!OffersStart()) return;
+
+  const MissionId id = MissionId::Parse(Mission()->id);
+  const bool fits = Requirements::StatsSuffice(MissionsManager::Instance().ContrastWeaponAndChapterData(Mission()->id));
+  GetController("tipAniType").SetPage(fits ? kMeetsMission : kFallsShort);
+  GetChild<ui::Label>("com_hint")
+      .SetTitle(Format(TranslateText(fits ? "armory_meets_mission" : "armory_falls_short"), id.chapter, id.level));
+  GetChild<ui::Text>("btn_continue/text_PowerNumber").SetText(ToText(MissionStart::StaminaCost(*Mission())));
+  CheckGuid_Upgrade();
+}
+
+void GunPanel::UpdateAttribute(const WeaponStat& stat) {
+  StatBar::ShowReach(StatBar::Of(GetChild("com_attribute"), stat), stat, Selected(), Mission());
+}
+
+void GunPanel::UpdatePrefab() {
+  const std::string id = Selected().id;
+  ShowStagedGun(false);
+  DownloadPage::Of(GetChild("com_download")).Await(Download::OfWeapon(id), [id] {
+    if (GunModePanel::instance) GunModePanel::instance->SwitchGun(id, true, GunPanelType::Gunpanel, true);
+  });
+}
+
+void GunPanel::CheckGuid() {
+  const bool knowsUpgrades = MissionsManager::Instance().CheckMissionPass(1, kLevelBeforeUpgrades) &&
+                             VariousTimesManager::Instance().GetGameTipTimes(UpgradeLesson::kFallsShortTip) > 0;
+  GetChild("btn_upgrade").SetVisible(TestNeed::Instance().noGuid || knowsUpgrades || OffersStart());
+
+  if (!FirstRifle::IsDue() || weapons.front()->id != FirstRifle::kId) return;
+  QZSDKManager::Instance().GuideLog(GuideStep::Step4);
+  ChooseRow(0);
+  GuidManager::Instance().ShowGuidPanel_New(GetChild("btn_money"));
+}
+
+void GunPanel::CheckGuid_Upgrade() {
+  GuidManager::Instance().ShowGameTipOnce(UpgradeLesson::kFallsShortTip, [window = Ref(this)] {
+    if (window) GuidManager::Instance().ShowGuidPanel_New(window->GetChild("btn_upgrade"));
+  });
+}
+
+// ---- What the player does
+
+void GunPanel::ChooseTab(WeaponType type) {
+  if (type == windowItem.type) return;
+  PlayGunListSound(UISound::Click);
+  ListWeapons(type);
+  GetTransition("changeAnime").Play();
+}
+
+void GunPanel::ChooseRow(int index) {
+  if (MissionStart::IsRunning()) return;
+  PlayGunListSound(UISound::Click);
+  const int lastIndex = std::exchange(selectIndex, index);
+  GetController("tipAniType").SetPage(kNoHint);
+  MarkSeen(Selected());
+  UpdateInfo();
+  if (index == lastIndex) return;
+
+  UpdatePrefab();
+  GetTransition("changeAnime").Play();
+  GetTransition("btnShow").Play();
+  GetChild<ui::List>("list_gun")
+      .RevealRow(GunList::RowToReveal(index, lastIndex, std::ssize(weapons)), ui::Animate::Yes);
+}
+
+void GunPanel::Buy(ItemType currency) {
+  PlayGunListSound(UISound::Click);
+  GuidManager::Instance().HideGuidPanel_New();
+  const auto [coins, diamonds] = Selected().GetUnlockPrice();
+  const auto bought = [isGuided = FirstRifle::IsDue(), window = Ref(this)] {
+    if (isGuided) QZSDKManager::Instance().GuideLog(GuideStep::Step5);
+    if (window) window->GetController("tipAniType").SetPage(kNoHint);
+    ShowStagedGun(false);
+  };
+  const auto closed = [window = Ref(this)] {
+    if (window && window->mainUI->Visible()) window->UpdatePrefab();
+  };
+  WeaponPurchase{.id = Selected().id,
+                 .currency = currency,
+                 .price = currency == ItemType::Coin ? coins : diamonds,
+                 .bought = bought,
+                 .closed = closed}
+      .Start();
+}
+
+void GunPanel::Equip() {
+  PlayGunListSound(UISound::GunEquiped);
+  WeaponManager::Instance().SelectWeapon(Selected().id);
+  MarkSeen(Selected());
+}
+
+// A weapon of another chapter ends the preparation of the mission.
+void GunPanel::CheckWeaponSelect() {
+  if (WeaponManager::Instance().curWeaponData->GetLevel() != windowItem.curChapter) windowItem.startGame = false;
+  OnLanguageChange();
+}
+
+void GunPanel::Upgrade() {
+  if (MissionStart::IsRunning()) return;
+  PlayGunListSound(UISound::Click);
+  GuidManager::Instance().HideGuidPanel_New();
+  MarkSeen(Selected());
+  GetTransition("commonHide").Play([id = Selected().id, mission = IsSelectionEquipped() ? Mission() : nullptr] {
+    FairyUIManager& windows = FairyUIManager::Instance();
+    if (mission) {
+      windows.ShowPartsForMission(*mission);
+    } else {
+      windows.ShowShengJiPanel(TiaoZhuanType::WeaponToUpgrade, id);
+    }
+    windows.HideWuQiKuPanel();
+  });
+}
+
+void GunPanel::Start() {
+  PlayGunListSound(UISound::Click);
+  if (windowItem.yesAction) windowItem.yesAction();
+}
+
+void GunPanel::GoBack() {
+  if (MissionStart::IsRunning()) return;
+  PlayGunListSound(UISound::Cancel);
+  GuidManager::Instance().HideGuidPanel_New();
+  GetTransition("commonHide").Play([this] {
+    const TiaoZhuanType route = std::exchange(FairyUIManager::Instance().tiaoZhuanType, TiaoZhuanType::None);
+    HideCurPanel();
+    ShowPanel(WayBackFromGunList(route));
+  });
+}
+
+const MissionEntity* GunPanel::Mission() const {
+  if (!windowItem.startGame) return nullptr;
+  return ConfigManager::Instance().GetMissionEntity(windowItem.curChapter, windowItem.curLevel);
+}
+
+bool GunPanel::IsSelectionEquipped() const { return Selected().id == WeaponManager::Instance().curWeaponID; }
+
+bool GunPanel::OffersStart() const {
+  return Mission() && !windowItem.buyGun && IsSelectionEquipped() && Selected().GetLevel() == missionWeaponLevel;
+}

@@ -1,0 +1,79 @@
+#include "game/arsenal/guns/RecommendPanel.h"
+
+#include "engine/ui/Ui.h"
+#include "game/arsenal/WeaponPurchase.h"
+#include "game/arsenal/guns/GunRow.h"
+#include "game/arsenal/stage/GunView.h"
+#include "game/core/AudioManager.h"
+#include "game/core/ConstsHelper.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/progression/weapons/WeaponStat.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/pieces/DownloadPage.h"
+#include "game/ui/pieces/PriceButton.h"
+#include "game/ui/pieces/StatBar.h"
+
+namespace {
+
+// The pages of "type".
+enum DailyPage { kOnSale, kSold = 2 };
+
+const WeaponData& DailyWeapon() { return *WeaponManager::Instance().GetWeaponData(RecommendPanel::kDailyWeapon); }
+
+int DailyPrice() {
+  return ToInt(static_cast<float>(DailyWeapon().GetUnlockPrice().diamond) * ConstsHelper::DAILY_WEAPONOFF);
+}
+
+}  // namespace
+
+void RecommendPanel::OnInit() {
+  GunView::Of(GetChild<ui::Image>("ggragh_mode")).TakeGestures(GetChild("ggragh_touch"));
+  GetChild<ui::Text>("discountlabel/text_off").SetText(Format("{0}%", RoundToInt(ConstsHelper::DAILY_WEAPONOFF * 100)));
+  GetChild("btn_diomand").SetClick(this, &RecommendPanel::Buy);
+
+  FairyUIManager& windows = FairyUIManager::Instance();
+  BindExit("btn_back", [] { ShowPanel(PanelName::HomePanel); });
+  BindExit("btn_sniper", [&windows] { windows.ShowGunList(TiaoZhuanType::HomeToWeapon, WeaponType::Sniper); });
+  BindExit("btn_rifle", [&windows] { windows.ShowGunList(TiaoZhuanType::HomeToWeapon, WeaponType::Special); });
+  BindExit("btn_detail", [&windows] {
+    windows.tiaoZhuanType = TiaoZhuanType::ArsenalToWeapon;
+    windows.ShowWuQiKuPanel(kDailyWeapon);
+  });
+}
+
+void RecommendPanel::DoShowAnimation() {
+  FairyUIBase::DoShowAnimation();
+  GetTransition("appear").Play();
+  DownloadPage::Of(GetChild("com_download")).Await(Download::OfWeapon(kDailyWeapon), [this] {
+    GunView::Of(GetChild<ui::Image>("ggragh_mode")).Show(kDailyWeapon, true, GunPanelType::RecommendPanel, true);
+  });
+}
+
+void RecommendPanel::OnLanguageChange() {
+  const WeaponData& weapon = DailyWeapon();
+  ui::Panel& stats = GetChild("com_attribute");
+  GunRow::PresentTitle(weapon, stats);
+  for (const WeaponStat& stat : WeaponStat::All()) StatBar::ShowReach(StatBar::Of(stats, stat), stat, weapon, nullptr);
+  GetController("type").SetPage(weapon.IsUnlock() ? kSold : kOnSale);
+  GetChild<ui::Label>("discountlabel/com_was").SetTitle(NumConversion(weapon.GetUnlockPrice().diamond));
+  PriceButton::Show(GetChild("btn_diomand"), ItemType::Diamond, DailyPrice());
+}
+
+void RecommendPanel::Buy() {
+  AudioManager::Instance().PlaySound(UISound::Click);
+  WeaponPurchase{.id = kDailyWeapon,
+                 .currency = ItemType::Diamond,
+                 .price = DailyPrice(),
+                 .bought = [this] { OnLanguageChange(); }}
+      .Start();
+}
+
+void RecommendPanel::BindExit(std::string_view button, std::function<void()> open) {
+  GetChild(button).SetClick([this, open = std::move(open)] {
+    AudioManager::Instance().PlaySound(UISound::Click);
+    GetTransition("commonHide").Play([this, open] {
+      HideCurPanel();
+      open();
+    });
+  });
+}

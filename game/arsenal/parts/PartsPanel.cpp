@@ -1,0 +1,306 @@
+#include "game/arsenal/parts/PartsPanel.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/ui/Ui.h"
+#include "game/arsenal/guns/GunModePanel.h"
+#include "game/arsenal/guns/GunRow.h"
+#include "game/arsenal/parts/PartLooks.h"
+#include "game/arsenal/parts/PartPurchase.h"
+#include "game/arsenal/parts/PartRow.h"
+#include "game/arsenal/parts/PartsBarEffect.h"
+#include "game/arsenal/parts/UpgradeLesson.h"
+#include "game/arsenal/stage/WeaponShowManager.h"
+#include "game/core/AudioManager.h"
+#include "game/core/ConstsHelper.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/TimeMgr.h"
+#include "game/data/ConfigManager.h"
+#include "game/menus/MissionStart.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/progression/weapons/WeaponStat.h"
+#include "game/sdk/QZSDKManager.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/GuidManager.h"
+#include "game/ui/pieces/PriceButton.h"
+#include "game/ui/pieces/StatBar.h"
+#include "game/ui/pieces/WindowEffect.h"
+#include "game/ui/records/ShengjiPanelItem.h"
+
+namespace {
+
+// The pages of "startBtnState": the weapon is not ready, it is, or it is and the player has gone back to its parts.
+enum Readiness { kNotReady, kReady, kReadyAndBrowsing };
+
+// The pages of the mark's "side": where its caption stands clear of the gun.
+enum MarkSide { kBelow, kAbove, kBeside };
+
+constexpr int kPartCount = static_cast<int>(ComponentCategory::none);
+constexpr float kReadyTipDelay = 1;
+
+void PlayPartsSound(UISound sound) { AudioManager::Instance().PlaySound(sound); }
+
+const MissionEntity* MissionLastChosen() {
+  const MissionsManager& missions = MissionsManager::Instance();
+  MissionId id = MissionId::Parse("Main_" + missions.chooseChapterAndLevel);
+  if (id.level == 0) id = missions.GetLastPlayChapterAndLevel();
+  DebugUtil::Log("检测的章节和关卡{0} {1}", id.chapter, id.level);
+  return ConfigManager::Instance().GetMissionEntity(id.chapter, id.level);
+}
+
+// A stage that holds this weapon already goes on as it stands.
+WeaponShowManager* StageWith(const std::string& weaponId) {
+  const Ref<GunModePanel> window = GunModePanel::instance;
+  if (!window) return nullptr;
+  WeaponShowManager* stage = window->GetManager();
+  if (!stage || stage->curWeaponID != weaponId) {
+    stage = &window->SwitchGun(weaponId, true, GunPanelType::PartsPanel, false);
+  }
+  window->SetGunVisible(true);
+  window->SetPartPanel();
+  return stage;
+}
+
+int CountRunningWaits(const WeaponData& weapon) {
+  const DateTime now = TimeMgr::Instance().NowTime();
+  int count = 0;
+  for (int part = 0; part < kPartCount; ++part) count += weapon.GetWaitTime(static_cast<ComponentCategory>(part)) > now;
+  return count;
+}
+
+MarkSide SideOfMark(ComponentCategory part) {
+  if (part == ComponentCategory::scope) return kAbove;
+  return part == ComponentCategory::ammo ? kBeside : kBelow;
+}
+
+// Puts the marker where that point of the gun is seen, or hides it.
+void PinToGun(ui::Object& marker, const SceneObject* point) {
+  marker.SetVisible(point && GunModePanel::instance);
+  if (marker.Visible()) marker.SetPosition(marker.Parent()->FromRoot(GunModePanel::instance->PlaceOf(*point)));
+}
+
+}  // namespace
+
+void PartsPanel::OnInit() {
+  GetChild<ui::List>("list_gunpart").SetRenderer(this, &PartsPanel::RenderRow);
+  GetChild("com_btnup/btn_moneyup").SetClick([this] { Pay(PartPayment::Money); });
+  GetChild("com_btnup/btn_diomandup").SetClick([this] { Pay(PartPayment::Diamonds); });
+  GetChild("com_btnup/btn_upgradenow").SetClick([this] { Pay(PartPayment::SpeedUp); });
+  GetChild("com_btnup/btn_equip").SetClick(this, &PartsPanel::Install);
+  GetChild("com_start/btn_continue").SetClick(this, &PartsPanel::Continue);
+  GetChild("btn_back").SetClick(this, &PartsPanel::GoBack);
+}
+
+void PartsPanel::DoShowAnimation() {
+  const FairyUIManager& windows = FairyUIManager::Instance();
+  const WeaponManager& weapons = WeaponManager::Instance();
+  const TiaoZhuanType route = windows.tiaoZhuanType;
+  const auto chosen = route == TiaoZhuanType::WeaponToUpgrade ? weapons.GetWeaponData(windows.selectWeaponId) : nullptr;
+  weaponData = (chosen ? chosen : weapons.curWeaponData).get();
+  stage = StageWith(weaponData->id);
+
+  const auto record = Argument<ShengjiPanelItem>();
+  missionEntity = record ? record->entity : MissionLastChosen();
+  isBoss = record && record->isBoss;
+  prepares = missionEntity && (route == TiaoZhuanType::ChooseToUpgradeGun || route == TiaoZhuanType::FailToUpgrade);
+  GetChild<ui::Text>("com_start/btn_continue/text_PowerNumber")
+      .SetText(ToText(isBoss ? ConstsHelper::PowerCost_Boss : ConstsHelper::PowerCost_Main));
+  GetController("startBtnState").SetPage(kNotReady);
+  selectCom = ComponentCategory::none;
+  celebrated = nullptr;
+
+  Refresh();
+  FairyUIBase::DoShowAnimation();
+  GetTransition("show").Play();
+  ui::Object& pay = GetChild("com_btnup/btn_moneyup");
+  if (UpgradeLesson::IsRunning() && pay.IsShown()) GuidManager::Instance().ShowGuidPanel_New(pay);
+  QZSDKManager& platform = QZSDKManager::Instance();
+  After(Wait::RealSeconds(platform.adWaitTime), [&platform] { platform.ShowAdAndVideo(AdPosition::kPartsWindow); });
+}
+
+void PartsPanel::OnLanguageChange() {
+  if (weaponData) ShowSelection();
+}
+
+void PartsPanel::OnStep() {
+  if (waitsRunning == 0) return;
+  if (CountRunningWaits(*weaponData) != waitsRunning) return ShowSelection();
+  ShowWait(PartPurchase::Offer(*weaponData, selectCom));
+}
+
+void PartsPanel::OnLateFrame() {
+  PinToGun(GetChild("com_mark"), stage ? stage->GetPointByType(selectCom) : nullptr);
+  PinToGun(GetChild("ggragh_effect"), celebrated.Get());
+}
+
+// ---- Showing
+
+void PartsPanel::Refresh() {
+  Recommend();
+  if (prepares && needUpComponents.empty()) ShowReadiness();
+  ShowSelection();
+}
+
+// Also after each purchase the selection goes to the part that is needed most.
+void PartsPanel::Recommend() {
+  needUpComponents.clear();
+  if (!prepares) return;
+  const RequirementChecks met = MissionsManager::Instance().ContrastWeaponAndChapterData(missionEntity->id);
+  needUpComponents = UpgradeAdvisor::Propose(*weaponData, met, *missionEntity);
+  selectCom = needUpComponents.empty() ? ComponentCategory::none : needUpComponents.front().category;
+
+  // A weapon whose parts are used up may go, though it falls short.
+  const bool fits = Requirements::StatsSuffice(met);
+  const MissionId id = MissionId::Parse(missionEntity->id);
+  ui::Label& hint = GetChild<ui::Label>("com_hint");
+  hint.GetController("met").SetPage(fits ? 1 : 0);
+  hint.SetTitle(Format(TranslateText(fits ? "armory_meets_mission" : "armory_falls_short"), id.chapter, id.level));
+}
+
+void PartsPanel::ShowReadiness() {
+  GetController("startBtnState").SetPage(kReady);
+  GetChild("com_start").GetTransition("ready").Play();
+  if (!UpgradeLesson::IsRunning()) return;
+  After(Wait::Seconds(kReadyTipDelay), [this] {
+    if (!UpgradeLesson::IsRunning()) return;
+    GuidManager::Instance().ShowGameTipWindow(UpgradeLesson::kReadyTip, [window = Ref(this)] {
+      if (window) GuidManager::Instance().ShowGuidPanel_New(window->GetChild("com_start/btn_continue"));
+    });
+  });
+}
+
+void PartsPanel::ShowSelection() {
+  GetChild("com_hint").SetVisible(prepares);
+  waitsRunning = CountRunningWaits(*weaponData);
+  GetChild<ui::List>("list_gunpart").SetCount(kPartCount);
+  ShowOffer();
+  if (stage) stage->UpdateCommpentWithParts(selectCom);
+
+  ui::Panel& stats = GetChild("com_attribute");
+  GunRow::PresentTitle(*weaponData, stats);
+  const PartLevel next = weaponData->GetNextLevelData1(selectCom);
+  for (const WeaponStat& stat : WeaponStat::All()) {
+    StatBar::ShowGain(StatBar::Of(stats, stat), stat, *weaponData, next, missionEntity);
+  }
+
+  if (selectCom == ComponentCategory::none) return;
+  const int level = weaponData->GetComponentCategoryLevel(selectCom);
+  const bool hasNext = weaponData->GetNextLevelData(selectCom).has_value();
+  GetChild("com_mark").GetController("side").SetPage(SideOfMark(selectCom));
+  GetChild<ui::Text>("com_mark/text_part").SetTextId(PartLooks::NameId(selectCom));
+  GetChild<ui::Text>("com_mark/text_step")
+      .SetText(Format(TranslateText(hasNext ? "part_next_level" : "part_level"), level, level + 1));
+}
+
+// The muffler has its row, which is never shown.
+void PartsPanel::RenderRow(int index, ui::Panel& row) {
+  const auto part = static_cast<ComponentCategory>(index);
+  PartRow::Present(*weaponData, part, part == selectCom, row);
+  row.GetController("recommendParts").SetPage(std::ranges::count(needUpComponents, part, &NeedUpComponent::category));
+  row.SetVisible(part != ComponentCategory::muffler);
+  row.SetClick([this, part] { ChoosePart(part); });
+}
+
+void PartsPanel::ShowOffer() {
+  const PartOffer offer = PartPurchase::Offer(*weaponData, selectCom);
+  ui::Panel& buttons = GetChild("com_btnup");
+  buttons.GetController("type").SetPage(static_cast<int>(offer.page));
+
+  // A price in tokens stands beside the coin too.
+  ui::Button& money = buttons.Child<ui::Button>("btn_moneyup");
+  PriceButton::Show(money, offer.money.currency, offer.money.amount);
+  money.Child<ui::Loader>("gloader_icon").SetUrl(ItemManager::GetItemURL(NameOf(ItemType::Coin)));
+  money.SetTitle(offer.waitMinutes > 0 ? Format(TranslateText("arrivalTime_title"), offer.waitMinutes)
+                                       : TranslateText("upgrade_desc01"));
+  if (offer.diamonds > 0) {
+    PriceButton::Show(buttons.Child("btn_diomandup"), ItemType::Diamond, offer.diamonds);
+  } else {
+    PriceButton::ShowFree(buttons.Child("btn_diomandup"));
+  }
+  ShowWait(offer);
+}
+
+void PartsPanel::ShowWait(const PartOffer& offer) {
+  if (offer.page != PricePage::Waiting) return;
+  GetChild<ui::Label>("com_btnup/btn_wait").SetTitle(offer.TimerText());
+  PriceButton::Show(GetChild("com_btnup/btn_upgradenow"), ItemType::Diamond, offer.speedUpDiamonds);
+}
+
+// ---- What the player does
+
+void PartsPanel::ChoosePart(ComponentCategory part) {
+  PlayPartsSound(UISound::Click);
+  if (MissionStart::IsRunning() || std::exchange(selectCom, part) == part) return;
+  ui::Controller& readiness = GetController("startBtnState");
+  if (readiness.Page() == kReady) readiness.SetPage(kReadyAndBrowsing);
+  ShowSelection();
+  GetChild("com_btnup").GetTransition("btnShow").Play();
+}
+
+void PartsPanel::Pay(PartPayment payment) {
+  PlayPartsSound(UISound::Click);
+  GuidManager::Instance().HideGuidPanel_New();
+  if (!PartPurchase::Pay(*weaponData, selectCom, payment)) return;
+  PlayPartsSound(UISound::GunUp);
+  PlayGrowth();
+  Deliver();
+}
+
+void PartsPanel::Install() {
+  PlayPartsSound(UISound::Click);
+  if (PartPurchase::Install(*weaponData, selectCom)) Deliver();
+}
+
+// The bars still show what the part was going to add.
+void PartsPanel::PlayGrowth() {
+  for (const WeaponStat& stat : WeaponStat::All()) {
+    const ui::Panel& bar = StatBar::Of(GetChild("com_attribute"), stat);
+    if (StatBar::IsGaining(bar)) PartsBarEffect::In(bar.Child<ui::Graph>("ggragh_effect")).SetLevelUp();
+  }
+  celebrated = stage ? stage->GetPointByType(selectCom) : nullptr;
+  WindowEffect::Play(GetChild<ui::Graph>("ggragh_effect"), "particles/UI/UI_bujianshengji");
+  if (stage) stage->Shake();
+}
+
+void PartsPanel::Deliver() {
+  if (stage && !weaponData->GetWaitTime(selectCom)) stage->FitNewPart(selectCom);
+  Refresh();
+  GetChild("com_btnup").GetTransition("btnShow").Play();
+}
+
+void PartsPanel::Continue() {
+  if (!missionEntity || MissionStart::IsRunning()) return;
+  PlayPartsSound(UISound::Click);
+  GuidManager::Instance().HideGuidPanel_New();
+  if (isBoss) {
+    ShowPanel(PanelName::MapPanel);
+    return FairyUIManager::Instance().HideShengJiPanel();
+  }
+
+  MissionStart::Fare fare{ConstsHelper::PowerCost_Main, CostType::None};
+  if (UpgradeLesson::IsUnfinished() && !ItemManager::Instance().CanAfford(ItemType::Power, fare.stamina)) {
+    fare.stamina = 0;
+  }
+  UpgradeLesson::Finish();
+  MissionStart::PayAndLoad(*missionEntity, fare, &GetChild("com_start/btn_continue"));
+}
+
+void PartsPanel::GoBack() {
+  if (MissionStart::IsRunning()) return;
+  PlayPartsSound(UISound::Cancel);
+  FairyUIManager& windows = FairyUIManager::Instance();
+  switch (windows.tiaoZhuanType) {
+    case TiaoZhuanType::WeaponToUpgrade:
+      windows.tiaoZhuanType = TiaoZhuanType::UpgradeToWeapon;
+      windows.ShowWuQiKuPanel(weaponData->id);
+      break;
+    case TiaoZhuanType::ChooseToUpgradeGun:
+    case TiaoZhuanType::FailToUpgrade:
+    case TiaoZhuanType::FailFreeToUpgradeClip: ShowPanel(PanelName::MapPanel); break;
+    default: ShowPanel(PanelName::HomePanel);
+  }
+  windows.HideShengJiPanel();
+}

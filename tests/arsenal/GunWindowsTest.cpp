@@ -1,0 +1,121 @@
+#include "game/arsenal/parts/UpgradeLesson.h"
+#include "game/progression/VariousTimesManager.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/ui/records/recomWeaponbase.h"
+#include "tests/menus/Menus.h"
+
+namespace {
+
+constexpr PanelName kWarning = PanelName::ShortageWindow;
+constexpr PanelName kGuns = PanelName::GunPanel;
+constexpr PanelName kPartsWindow = PanelName::PartsPanel;
+
+// On the map before mission 1-4, with Moor: 85 damage, and 190 with all its parts.
+class Arsenal : public Menus {
+ protected:
+  Arsenal() {
+    PassUpTo(3);
+    WeaponManager::Instance().UnlockWeapon("101");
+    WeaponManager::Instance().SelectWeapon("101");
+    VariousTimesManager::Instance().SetGameTipTimes(UpgradeLesson::kFallsShortTip);
+    GoTo(PanelName::MapPanel);
+  }
+
+  static MissionEntity& Demands() { return const_cast<MissionEntity&>(*Mission(4)); }
+  void Press(PanelName panel, std::string_view button) {
+    Tap(panel, button);
+    Advance(0.6f);
+  }
+  void PressStart() { Press(PanelName::MapPanel, "com_level/btn_start"); }
+  const ui::List& Lacks() const { return Child<ui::List>(kWarning, "shortagelabel/list_require"); }
+  const std::string& GunOnShow() const { return TextOf(kGuns, "com_attribute/text_gunname"); }
+};
+
+TEST_F(Arsenal, AWeaponThatCannotReachTheMissionIsWarnedOfAndNothingIsPaid) {
+  Demands().damage = 500;
+  Demands().maxZoom = 4;
+  const int stamina = Stamina();
+  PressStart();
+  ASSERT_EQ(Lacks().Count(), 2);
+  EXPECT_EQ(Lacks().Row(0).Child<ui::Text>("text_verdict").GetText(), "Out of its reach");
+  EXPECT_EQ(Lacks().Row(1).Child<ui::Text>("text_verdict").GetText(), "Upgrades will do");
+
+  Press(kWarning, "shortagelabel/btn_change");
+  EXPECT_FALSE(windows.PanelIsShow(PanelName::MapPanel));
+  Press(kGuns, "btn_back");
+  EXPECT_FALSE(windows.PanelIsShow(PanelName::GunModePanel));
+  EXPECT_EQ(Stamina(), stamina);
+
+  PressStart();
+  Tap(kWarning, "shortagelabel/btn_continue");
+  EXPECT_TRUE(AdvanceUntil(&LoadingSceneManager::IsLoading));
+  EXPECT_EQ(Stamina(), stamina - 1);
+}
+
+TEST_F(Arsenal, RecommendedClassesLeadToTheirTab) {
+  Demands().recomWeapon = "Rpg|Rifle";
+  PressStart();
+  ASSERT_EQ(Lacks().Count(), 2);
+  EXPECT_TRUE(Lacks().Row(0).Child<ui::Text>("text_or").Visible());
+  EXPECT_FALSE(Lacks().Row(1).Child<ui::Text>("text_or").Visible());
+  Press(kWarning, "shortagelabel/btn_change");
+  EXPECT_EQ(GunOnShow(), "Geyser");
+}
+
+TEST_F(Arsenal, UpgradesLeadIntoTheMissionWhichIsPaidAndLoadedOnce) {
+  UpgradeLesson::Finish();
+  Demands().maxZoom = 4;
+  PressStart();
+  EXPECT_FALSE(Child(kGuns, "com_tabs").IsShown());
+  Press(kGuns, "com_buttons/btn_upgrade");
+  Advance(0.5f);
+  const std::string_view start = "com_start/btn_continue";
+  EXPECT_FALSE(Child(kPartsWindow, start).IsShown());
+  Press(kPartsWindow, "com_btnup/btn_moneyup");
+
+  const int stamina = Stamina();
+  const int loads = windows.TimesShown(PanelName::LoadingPanel);
+  Tap(kPartsWindow, start);
+  Tap(kPartsWindow, start);
+  ASSERT_TRUE(AdvanceUntil(&LoadingSceneManager::IsLoading));
+  AwaitArrival();
+  EXPECT_EQ(Playing(), Mission(4));
+  EXPECT_EQ(Stamina(), stamina - 1);
+  EXPECT_EQ(windows.TimesShown(PanelName::LoadingPanel), loads + 1);
+}
+
+TEST_F(Arsenal, TheLessonsMissionStartsWithoutStamina) {
+  ItemManager::Instance().SetItem(ItemType::Power, 0);
+  windows.ShowPartsForMission(*Mission(4));
+  Child(kPartsWindow, "com_start/btn_continue").Click();
+  EXPECT_TRUE(AdvanceUntil(&LoadingSceneManager::IsLoading));
+  EXPECT_FALSE(UpgradeLesson::IsUnfinished());
+}
+
+TEST_F(Arsenal, ARouteWhoseWeaponTheListLacksOpensOnTheEquippedOneOrTheFirst) {
+  WeaponManager::Instance().SelectWeapon("103");
+  windows.ShowGunList(TiaoZhuanType::JackpotToWeapon, WeaponType::Sniper);
+  EXPECT_EQ(GunOnShow(), "Fell");
+  windows.ShowGunList(TiaoZhuanType::JackpotToWeapon, WeaponType::Special);
+  EXPECT_EQ(GunOnShow(), "Comet");
+  windows.ShowGunList(TiaoZhuanType::PVPToWeapon, WeaponType::Special);
+  EXPECT_EQ(GunOnShow(), "Geyser");
+}
+
+TEST_F(Arsenal, BothOffersSellGaleAtTheirDiscountsWithoutEquippingIt) {
+  const auto gale = std::make_shared<recomWeaponbase>();
+  gale->id = "104";
+  windows.ShowPanelNew(PanelName::RecommendPanel);
+  EXPECT_EQ(TextOf(PanelName::RecommendPanel, "com_buttons/btn_diomand/text_number"), "192");
+  ItemManager::Instance().SetItem(ItemType::Diamond, 150);
+  Child(PanelName::RecommendPanel, "com_buttons/btn_diomand").Click();
+  EXPECT_FALSE(WeaponManager::Instance().CheckWeaponUnlock("104"));
+
+  windows.ShowPanelNew(PanelName::BlueWeaponRecomWindow, gale);
+  Child(PanelName::BlueWeaponRecomWindow, "label_recomwindow/btn_buy").Click();
+  EXPECT_TRUE(WeaponManager::Instance().CheckWeaponUnlock("104"));
+  EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Diamond), 6);
+  EXPECT_EQ(WeaponManager::Instance().curWeaponID, "101");
+}
+
+}  // namespace

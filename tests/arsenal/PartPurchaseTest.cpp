@@ -1,0 +1,78 @@
+#include "game/arsenal/parts/PartPurchase.h"
+
+#include "game/arsenal/parts/UpgradeLesson.h"
+#include "game/core/TestNeed.h"
+#include "game/core/TimeMgr.h"
+#include "game/progression/VariousTimesManager.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "tests/menus/Menus.h"
+
+namespace {
+
+// Moor's muzzle costs 130, 190, 280, 400 and 570 coins, or 1 to 6 diamonds; its last two levels take 2 and 4 minutes.
+class Parts : public Menus {
+ protected:
+  static constexpr ComponentCategory kMuzzle = ComponentCategory::muzzle;
+
+  static WeaponData& Moor() { return *WeaponManager::Instance().GetWeaponData("101"); }
+  static int Level() { return Moor().GetComponentCategoryLevel(kMuzzle); }
+  static int Held(ItemType type) { return ItemManager::Instance().GetItem(type); }
+  static bool Pay(PartPayment payment) { return PartPurchase::Pay(Moor(), kMuzzle, payment); }
+  static PartOffer OfferIn(double seconds) {
+    return PartOffer::Of(Moor(), kMuzzle, TimeMgr::Instance().NowTime().AddSeconds(seconds));
+  }
+
+  static void Prepare(int level, int coins, int diamonds) {
+    while (Level() < level) Moor().Upgrade(kMuzzle);
+    ItemManager::Instance().SetItem(ItemType::Coin, coins);
+    ItemManager::Instance().SetItem(ItemType::Diamond, diamonds);
+  }
+};
+
+TEST_F(Parts, OnlyWhatIsOnOfferAndAffordableIsPaid) {
+  Prepare(0, 300, 2);
+  EXPECT_FALSE(Pay(PartPayment::SpeedUp));
+  EXPECT_FALSE(PartPurchase::Install(Moor(), kMuzzle));
+  EXPECT_TRUE(Pay(PartPayment::Money));
+  EXPECT_FALSE(Pay(PartPayment::Money));
+  EXPECT_EQ(windows.TimesShown(PanelName::LackItemWindow), 1);
+  EXPECT_TRUE(Pay(PartPayment::Diamonds));
+  EXPECT_EQ(std::tuple(Level(), Held(ItemType::Coin), Held(ItemType::Diamond)), std::tuple(2, 170, 0));
+
+  Prepare(WeaponData::kMaxLevel, 1000, 10);
+  EXPECT_EQ(OfferIn(0).page, PricePage::LastLevel);
+  EXPECT_FALSE(Pay(PartPayment::Money) || Pay(PartPayment::Diamonds));
+  EXPECT_EQ(std::tuple(Held(ItemType::Coin), Held(ItemType::Diamond)), std::tuple(1000, 10));
+}
+
+TEST_F(Parts, AWaitGetsCheaperToEndAndIsNeverPaidTwice) {
+  Prepare(4, 2000, 10);
+  ASSERT_TRUE(Pay(PartPayment::Money));
+  EXPECT_FALSE(Pay(PartPayment::Money) || Pay(PartPayment::Diamonds) || PartPurchase::Install(Moor(), kMuzzle));
+  EXPECT_EQ(std::tuple(Level(), Held(ItemType::Coin)), std::tuple(4, 1430));
+
+  const double wait = OfferIn(0).timeLeft.TotalSeconds();
+  EXPECT_NEAR(wait, 180.5, 0.5);
+  for (const auto& [left, timer, price] : {std::tuple(170.5, "02:50", 2), std::tuple(119.5, "01:59", 1),
+                                           std::tuple(0.5, "00:00", 1), std::tuple(90'900.5, "15:00", 2)}) {
+    EXPECT_EQ(OfferIn(wait - left).TimerText(), timer);
+    EXPECT_EQ(OfferIn(wait - left).speedUpDiamonds, price) << left;
+  }
+  EXPECT_EQ(OfferIn(wait + 1).page, PricePage::Arrived);
+
+  EXPECT_TRUE(Pay(PartPayment::SpeedUp));
+  EXPECT_EQ(std::tuple(Level(), Held(ItemType::Diamond)), std::tuple(5, 8));
+}
+
+TEST_F(Parts, DiamondsAreWaivedOnlyBetweenTheFifthMissionAndTheLesson) {
+  Prepare(0, 0, 0);
+  PassUpTo(5);
+  EXPECT_TRUE(Pay(PartPayment::Diamonds));
+  TestNeed::Instance().noGuid = true;
+  EXPECT_FALSE(Pay(PartPayment::Diamonds));
+  TestNeed::Instance().noGuid = false;
+  VariousTimesManager::Instance().SetGameTipTimes(UpgradeLesson::kFallsShortTip);
+  EXPECT_FALSE(Pay(PartPayment::Diamonds));
+}
+
+}  // namespace
