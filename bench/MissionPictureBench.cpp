@@ -8,6 +8,9 @@
 #include "engine/render/RenderWorld.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Probe.h"
+#include "game/core/GameController.h"
+#include "game/core/GameManager.h"
+#include "game/progression/campaign/MissionId.h"
 #include "tests/support/GameTest.h"
 
 namespace {
@@ -21,14 +24,15 @@ struct MissionOnScreen {
   GameTest game;
 
   // The benchmark's first argument is the mission of the first chapter, its second whether the scope is up.
-  bool Start(benchmark::State& state) {
+  bool Start(benchmark::State& state, PictureQualityType quality = PictureQualityType::Low) {
     if (!display) {
       state.SkipWithError("There is no way to draw");
       return false;
     }
     Rendering().Attach(*display);
-    game.LoadMission(Format("Main_01_0{0}", state.range(0)));
-    Rendering().SetQualityLevel(RenderWorld::kLowQuality);
+    GameManager::Instance().SetPictureQuality(quality);
+    game.LoadMission(MissionId::Main(1, static_cast<int>(state.range(0))).Text());
+    GameController::Instance().UpdatePicQuality();
     game.Advance(2);
     if (ui::Object* start = ui::FindShown("PreparePanel/btn_execute")) start->Click({});
     game.Advance(6);
@@ -48,6 +52,17 @@ BENCHMARK(MissionPicture)
     ->ArgNames({"mission", "scope"})
     ->ArgsProduct({{1, 4, 8}, {0, 1}})
     ->Iterations(20)
+    ->Unit(benchmark::kMillisecond);
+
+// For its calls and triangles: nothing is sifted, and the districts keep all their life.
+void MissionPictureAtHighQuality(benchmark::State& state) {
+  MissionOnScreen mission;
+  if (mission.Start(state, PictureQualityType::High)) MeasurePictures(state, [&] { mission.Draw(); });
+}
+BENCHMARK(MissionPictureAtHighQuality)
+    ->ArgNames({"mission", "scope"})
+    ->ArgsProduct({{1, 2, 5, 7, 8, 10}, {0}})
+    ->Iterations(2)
     ->Unit(benchmark::kMillisecond);
 
 // The time is that of the slowest picture. MESA_SHADER_CACHE_DISABLE=true shows it as on the first day.

@@ -67,7 +67,8 @@ ShadowFocus ShadowFocus::Wanted(const ViewPoint& view, const Scenery* scenery, s
   for (const Bounds& thing : things) {
     const float depth = view.DepthOf(thing.Center());
     const bool isSubject = depth < kFarthestSubject && RadiusOf(thing) > view.HalfSizeAt(depth).y * kSubjectShare;
-    if (isSubject && seen.radius > kRadiusAroundSubject) {
+    // All the boats of a harbour may be one thing.
+    if (isSubject && RadiusOf(thing) < kRadiusAroundSubject && seen.radius > kRadiusAroundSubject) {
       return {view.position + view.forward * (kRadiusAroundSubject * 0.75f), kRadiusAroundSubject};
     }
   }

@@ -2,6 +2,8 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
+
 #include "engine/render/RenderWorld.h"
 #include "engine/render/Scenery.h"
 #include "engine/scene/SceneObject.h"
@@ -15,6 +17,8 @@ constexpr float kSharpShare = 0.36f;
 constexpr float kDepthOffset = 1.25f;
 constexpr float kTolerance = 0.75f;
 constexpr float kLeastCasterTexels = 3;  // from its middle to its corners: a smaller thing would only flicker
+// Each person is a draw call. In a wide view of a crowd, those at its edge go without.
+constexpr std::size_t kMostCasters = 44;
 
 gl::Object MakeMap(GLenum type, int size) {
   gl::Object map = gl::Object::Create(gl::Kind::Texture);
@@ -62,7 +66,7 @@ void SunShadows::Update(const ViewPoint& view, LayerMask layers, Scenery* scener
   for (Renderer* renderer : Rendering().Renderers()) {
     if (!renderer->CastsShadows() || renderer->AsScenery() || !renderer->IsOn(layers)) continue;
     const Bounds bounds = renderer->WorldBounds();
-    casters.push_back({renderer, RadiusOf(bounds)});
+    casters.push_back({renderer, bounds.Center(), RadiusOf(bounds)});
     if (seen.Touches(bounds)) seenCasters.push_back(bounds);
   }
 
@@ -103,9 +107,13 @@ void SunShadows::UpdateMoving() {
   uniforms.movingTexels = static_cast<float>(movingSize);
 
   Begin(sunView);
-  for (const Caster& caster : casters) {
-    if (caster.radius >= uniforms.focusTexelMetres * kLeastCasterTexels) list.Add(*caster.renderer);
+  std::erase_if(casters, [&](const Caster& one) { return one.radius < uniforms.focusTexelMetres * kLeastCasterTexels; });
+  if (casters.size() > kMostCasters) {
+    const auto remoteness = [&](const Caster& one) { return Distance(one.center, focus.center) / one.radius; };
+    std::ranges::nth_element(casters, casters.begin() + kMostCasters, {}, remoteness);
+    casters.resize(kMostCasters);
   }
+  for (const Caster& caster : casters) list.Add(*caster.renderer);
   list.Sort();
   uniforms.hasMoving = list.Solids().empty() ? 0 : 1;
   if (list.Solids().empty()) return;

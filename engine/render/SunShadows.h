@@ -27,6 +27,7 @@ class SunShadows {
  private:
   struct Caster {
     Renderer* renderer;
+    Vec3 center;
     float radius;
   };
 

@@ -6,7 +6,7 @@
 namespace {
 
 constexpr std::size_t kLargestCluster = 192;
-constexpr int kTrianglesPerRange = 2200;
+constexpr int kTrianglesPerRange = 4000;
 constexpr int kFewestRanges = 8;
 constexpr int kGapNotWorthACall = 48 * 3;
 
