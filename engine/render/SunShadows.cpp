@@ -107,7 +107,8 @@ void SunShadows::UpdateMoving() {
   uniforms.movingTexels = static_cast<float>(movingSize);
 
   Begin(sunView);
-  std::erase_if(casters, [&](const Caster& one) { return one.radius < uniforms.focusTexelMetres * kLeastCasterTexels; });
+  std::erase_if(casters,
+                [&](const Caster& one) { return one.radius < uniforms.focusTexelMetres * kLeastCasterTexels; });
   if (casters.size() > kMostCasters) {
     const auto remoteness = [&](const Caster& one) { return Distance(one.center, focus.center) / one.radius; };
     std::ranges::nth_element(casters, casters.begin() + kMostCasters, {}, remoteness);

@@ -1,4 +1,5 @@
-"""What moves in a district: writes its template, templates/Districts/NAME.xml, which its scenes hold."""
+"""What moves in a district: writes its template, templates/Districts/NAME.xml, which its scenes hold.
+Its objects are called City..., so that a script or a level that looks for "Car" finds its own."""
 from parts import *
 
 HERE = os.path.dirname(os.path.abspath(__file__))
@@ -25,19 +26,19 @@ class Life:
         s.base, s.extra, s.changes, s.count = [], [], [], 0
     def add(s, kind, *inner, optional=False, **fields):
         s.count += 1
-        (s.extra if optional and s.count % 4 == 0 else s.base).append(element("object", *inner, name="%s%d" % (kind, s.count), **fields))
+        (s.extra if optional and s.count % 4 == 0 else s.base).append(element("object", *inner, name="City%s%d" % (kind, s.count), **fields))
     def lane(s, points, cars, speed):
         s.add("Lane", spline(points, False), element("Procession", speed=speed, phase=s.rnd.random()), element("GivesWay", room=2.2, roomForTargets=2.6),
             *[element("object", element("object", name="Body", template="art/city/traffic.glb#car_%d" % s.rnd.randrange(len(TRAFFIC))),
-                name="Car", template="Scenery/Headlights") for _ in range(cars)])
+                name="CityCar", template="Scenery/Headlights") for _ in range(cars)])
     def voyage(s, boat, points, z, speed):
         s.add("Voyage", spline([(*p, z) for p in points], True), element("Procession", speed=speed, phase=s.rnd.random()),
             element("GivesWay", room=7, roomForTargets=9),
             element("object", element("object", name="Wake", template="art/city/traffic.glb#wake", scale=3 if boat == "ferry" else 1),
-                name="Boat", template="Prefabs/VehicleModel/"+boat))
+                name="CityBoat", template="Prefabs/VehicleModel/"+boat))
     def figure(s, who, anim, **fields):
         return element("object", element("Animator", controller="animators/Person", phase=s.rnd.random()), element("Figure", animId=anim),
-            element("object", name="Shadow", template="Prefabs/NpcModel/NpcShadow"), name="Figure", template="Prefabs/NpcModel/"+who[0], scale=who[3],
+            element("object", name="Shadow", template="Prefabs/NpcModel/NpcShadow"), name="CityFigure", template="Prefabs/NpcModel/"+who[0], scale=who[3],
             **fields)
     def people(s, kind, *inner, **fields):
         s.add(kind, element("GivesWay", room=3, roomForTargets=14), *inner, optional=True, **fields)
@@ -64,7 +65,7 @@ class Life:
     def birds(s, kind, c, r, n):
         """A flock that circles, higher than anybody stands."""
         way = [(c[0]+cos(k*pi/4)*r*s.rnd.uniform(.85, 1.15), c[1]+sin(k*pi/4)*r*s.rnd.uniform(.85, 1.15), c[2]+2.5*sin(k*pi/2)) for k in range(8)]
-        birds = [element("object", *[element("node", element("TweenAnimation", duration=beat), name=wing) for wing in ("Left", "Right")], name="Bird",
+        birds = [element("object", *[element("node", element("TweenAnimation", duration=beat), name=wing) for wing in ("Left", "Right")], name="CityBird",
             template="Scenery/Flying"+kind.title(), position=text((s.rnd.uniform(-3, 3), k*1.1, s.rnd.uniform(-1, 1))))
             for k in range(n) for beat in (s.rnd.uniform(.13, .19)*(2.4 if kind == "gull" else 1),)]
         s.add("Birds", spline(way, True), element("object", element("SplineAnimator", spline="..", wrapMode="Repeat", realSpeed=7), *birds, name="Flock",

@@ -33,7 +33,5 @@ for kind, body, wing, tip, k in (("pigeon", '#8d98a4', '#aab4be', '#4a525c', .4)
                 m.poly(pts, col)
                 m.poly([(x, y, z-.005) for x, y, z in pts[::-1]], col)
 
-m.quad((0, 0, -99), (1, 0, -99), (1, 1, -99), (0, 1, -99), '#000000')  # the bake needs something to cast its rays at
-P, N, C, L, UV, tri, mat, far, of = bake(m)
-write_pieces(m, HERE+"/traffic.glb", P, N, C, L, UV, tri, mat, of)
+finish_pieces(m, "traffic")
 leave()
