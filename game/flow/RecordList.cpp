@@ -13,6 +13,7 @@
 #include "game/progression/campaign/SideTaskManager.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
+#include "game/progression/campaign/PhotoMgr.h"
 
 std::vector<ISaveAble*> RecordOwners() {
   // clang-format off
@@ -26,6 +27,7 @@ std::vector<ISaveAble*> RecordOwners() {
       &WeekTaskMgr::Instance(),
       &EquipmentManager::Instance(),
       &AdsRoleMgr::Instance(),
+      &PhotoMgr::Instance(),
       &PlayerRoleMgr::Instance(),
       &GameItemManager::Instance(),
       &TowerDefenseMgr::Instance(),

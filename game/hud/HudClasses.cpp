@@ -10,10 +10,12 @@
 #include "game/hud/WindWindow.h"
 #include "game/hud/drone/UAVShootPanel.h"
 #include "game/hud/surveillance/MonitorPanel.h"
+#include "game/hud/photo/CameraFightPanel.h"
 
 void RegisterHudClasses(ClassRegistry& classes) {
   classes.Add<CGMaskPanel>();
   classes.Add<CGPanel>();
+  classes.Add<CameraFightPanel>();
   classes.Add<DiePanel>();
   classes.Add<FightPanel>();
   classes.Add<GPSWindow>();

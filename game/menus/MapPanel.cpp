@@ -42,6 +42,7 @@ void LayLeg(ui::Object& leg, int index, float rowWidth) {
 
 void MapPanel::OnInit() {
   GetChild("btn_back").SetClick(this, &MapPanel::GoHome);
+  GetChild("btn_more").SetClick(this, &MapPanel::OpenMore);
   GetChild("com_level/btn_start").SetClick(this, &MapPanel::Start);
   GetChild<ui::List>("list_chapter").SetRenderer(this, &MapPanel::RenderChapter);
   GetChild<ui::List>("list_level").SetRenderer(this, &MapPanel::RenderLevel);
@@ -61,6 +62,7 @@ void MapPanel::DoShowAnimation() {
   if (ZhuangTaiLanWindow::instance) ZhuangTaiLanWindow::instance->SetPvETurn(true);
   GetTransition("show").Play();
   FairyUIManager::GetNewChapterTip();
+  if (windows.PassIndex != 0) ShowPanel(PanelName::ChoosePanel);
 }
 
 void MapPanel::OnLanguageChange() {
@@ -169,6 +171,12 @@ void MapPanel::Start() {
   }
   if (WeaponCheck::HoldsUp(*chosen)) return;
   MissionStart::PayAndLoad(*chosen, &GetChild("com_level/btn_start"));
+}
+
+void MapPanel::OpenMore() {
+  if (MissionStart::IsRunning()) return;
+  Play(UISound::Click);
+  ShowPanel(PanelName::ChoosePanel);
 }
 
 void MapPanel::GoHome() {

@@ -21,6 +21,7 @@ class MapPanel : public FairyUIBase {
   void ShowChoice();
   void ShowDownload();
   void Start();
+  void OpenMore();
   void GoHome();
 
   const MissionEntity* chosen = nullptr;

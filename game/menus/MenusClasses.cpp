@@ -10,10 +10,12 @@
 #include "game/menus/roles/LeadPushWindow.h"
 #include "game/menus/roles/LeaderADSWindow.h"
 #include "game/menus/stage/CameraPreview.h"
+#include "game/menus/ChoosePanel.h"
 
 void RegisterMenusClasses(ClassRegistry& classes) {
   classes.Add<HomePanel>();
   classes.Add<MapPanel>();
+  classes.Add<ChoosePanel>();
   classes.Add<StartPanel>();
   classes.Add<ZhuangTaiLanWindow>();
   classes.Add<ZhuangtaiWindow>();

@@ -32,6 +32,7 @@ void Load(const MissionEntity& mission, int staminaPaid) {
 namespace MissionStart {
 
 int StaminaCost(const MissionEntity& mission) {
+  if (MissionsManager::GetMissType(&mission) == MissionType::Photo) return 0;
   if (MissionsManager::GetMissType(&mission) == MissionType::Special) return ConstsHelper::PowerCost_Special;
   return MissionsManager::IsBoss(mission.id) ? ConstsHelper::PowerCost_Boss : ConstsHelper::PowerCost_Main;
 }
@@ -47,7 +48,7 @@ void PayAndLoad(const MissionEntity& mission, Fare fare, ui::Object* button) {
     return OfferStamina(price, [&mission, fare] { PayAndLoad(mission, fare, nullptr); });
 
   AudioManager::Instance().PlaySound(UISound::MissionStart);
-  if (!FairyUIManager::Instance().PanelIsShow(PanelName::ZhuangtaiWindow)) return Load(mission, price);
+  if (price == 0 || !FairyUIManager::Instance().PanelIsShow(PanelName::ZhuangtaiWindow)) return Load(mission, price);
   paidStart = &Objects().Create("MissionStart");
   ZhuangtaiWindow::instance->StartMissionOpen([&mission, price] { Load(mission, price); }, button);
 }

@@ -20,6 +20,7 @@
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
 #include "game/progression/campaign/MissionsManager.h"
+#include "game/mission/photo/PhotoJudgeCtrl.h"
 
 namespace {
 
@@ -49,6 +50,10 @@ void MainController::Init(const MissionEntity* row) {
   if (PlayerCtrl() && !CheckPlayerPhoto() && !JudgeCtrl) {
     JudgeCtrl = &Object().Add<MissionJudgeController>();
     JudgeCtrl->Init(*this);
+  }
+  if (CheckPlayerPhoto() && !photoJudgeCtrl) {
+    photoJudgeCtrl = &Object().Add<PhotoJudgeCtrl>();
+    photoJudgeCtrl->Init(*this, photoPassElement, photoFailElements);
   }
   if (!ExtraInfos.empty() && !extraTaskJudgeCtrl) {
     extraTaskJudgeCtrl = &Object().Add<ExtraTaskJudgeCtrl>();

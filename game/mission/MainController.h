@@ -12,12 +12,14 @@
 #include "game/mission/drone/GatlingPassElement.h"
 #include "game/mission/drone/UavMode.h"
 #include "game/mission/surveillance/MonitorRules.h"
+#include "game/mission/photo/PhotoRules.h"
 
 class ExtraTaskJudgeCtrl;
 class IMonitored;
 class MissionJudgeController;
 class Monitor;
 class MonitorJudgeCtrl;
+class PhotoJudgeCtrl;
 class RemotePhase;
 class UAVGatlingJudgeCtrl;
 struct LevelEntity;
@@ -33,6 +35,12 @@ class MainController : public MissionCtrl {
   std::vector<PassElement> passElements;
   std::vector<FailElement> failElements;
   std::vector<GatlingPassElement> gatlingPassElements;
+  // For a player with the camera. A picture counts while the zoom slider, 0 to 100, is in the window.
+  PhotoPassElement photoPassElement;
+  std::vector<PhotoFailElement> photoFailElements;
+  int photoSightDisMin = 0;
+  int photoSightDisMax = 100;
+  int photoFilmAmount = 10;
   std::vector<ExtraTaskInfo> ExtraInfos;
   std::vector<Ref<Monitor>> monitorList;  // the fixed surveillance cameras, in the order of switching
   bool monitorLaunchBtnVisable = true;    // they have the button that hacks
@@ -46,6 +54,7 @@ class MainController : public MissionCtrl {
   const MissionEntity* missionEntity = nullptr;
   const LevelEntity* levelEntity = nullptr;
   Ref<MissionJudgeController> JudgeCtrl;       // in a mission with the rifle
+  Ref<PhotoJudgeCtrl> photoJudgeCtrl;  // in one with the camera
   Ref<ExtraTaskJudgeCtrl> extraTaskJudgeCtrl;  // in one with extra tasks
   Ref<UAVGatlingJudgeCtrl> gatlingJudgeCtrl;   // in one whose drone has a gatling
   Ref<RemotePhase> remotePhase;                // in one that begins with surveillance cameras or a drone
@@ -65,7 +74,7 @@ class MainController : public MissionCtrl {
   // The mode that the drone opens with; None without a drone.
   UavMode GetUavMode() const;
 
-  // The coins that a win pays now: fewer for a main mission that has been passed before.
+  // The coins that a win pays now: fewer for a main mission that has been passed before, and for a photo mission that has been passed today.
   static int MissionReward(const MissionEntity& row);
 
   std::string GetMissionID() const override;
@@ -95,6 +104,8 @@ class MainController : public MissionCtrl {
   void MissionStateChangedCallback(MissionState oldState, MissionState curState) override;
   void MissionPassCallback() override;
   void MissionFailCallback(MissionFailType type) override;
+  void PhotoPassCallback() override;
+  void PhotoFailCallback(PhotoFailType type) override;
   void BehaviorAbleDieCallback(IBehaviorAble* actor, HitType hitType) override;
   void MissionEntitiesLoadedCallback() override;
   void PlayMusic() override;
@@ -103,6 +114,7 @@ class MainController : public MissionCtrl {
   struct Verdict {
     bool won = false;
     MissionFailType failType = MissionFailType::None;
+    std::optional<PhotoFailType> photoFailType{};
   };
 
   void BeginWhenReady();
@@ -123,6 +135,5 @@ class MainController : public MissionCtrl {
   bool settlemented = false;           // the result window is on its way
   std::optional<Verdict> heldVerdict;  // one that came during the pause, until play goes on
 
-  DESCRIBE(MainController, (MissionCtrl), passElements, failElements, ExtraInfos, monitorList, monitorLaunchBtnVisable,
-           monitorPassElements, gatlingPassElements, music, dayAmbience, nightAmbience)
+  DESCRIBE(MainController, (MissionCtrl), passElements, failElements, photoPassElement, photoFailElements, photoSightDisMin, photoSightDisMax, photoFilmAmount, ExtraInfos, monitorList, monitorLaunchBtnVisable, monitorPassElements, gatlingPassElements, music, dayAmbience, nightAmbience)
 };

@@ -14,12 +14,24 @@
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIBase.h"
+#include "game/progression/campaign/PhotoMgr.h"
+#include "game/player/PlayerController.h"
 
 namespace {
 
 constexpr int kPaidExtraTasks = 2;  // as many as the windows show
 constexpr int kExperience = 1;
 constexpr int kBossExperience = 2;
+
+// All of it, or the small share that a mission pays when it is passed once more.
+int CutIfRepeated(int coins, const MissionEntity& row) {
+  constexpr int kPerCent = 100;
+  const MissionType type = MissionsManager::GetMissType(&row);
+  const bool repeated = type == MissionType::Photo
+                            ? PhotoMgr::Instance().CheckPass(row.id)
+                            : type == MissionType::Main && MissionsManager::Instance().CheckMissionPass(row.id);
+  return repeated ? ToInt(static_cast<double>(coins) * QZSDKManager::Instance().rewardReduce / kPerCent) : coins;
+}
 
 }  // namespace
 
@@ -40,17 +52,18 @@ MissionCaption MainController::Caption() const {
 }
 
 int MainController::MissionReward(const MissionEntity& row) {
-  constexpr int kPerCent = 100;
+  if (MissionsManager::GetMissType(&row) == MissionType::Photo) return CutIfRepeated(PhotoMgr::GetReward(), row);
   const std::vector<std::string> code = GameUtil::ToListString(row.rewards);
-  const QZSDKManager& remote = QZSDKManager::Instance();
-  const int full = code.size() > 1 ? ToInt(GameUtil::ToInt(code[1]) * remote.rewardCoefficient) : 0;
-  const bool repeated =
-      MissionsManager::GetMissType(&row) == MissionType::Main && MissionsManager::Instance().CheckMissionPass(row.id);
-  return repeated ? ToInt(static_cast<double>(full) * remote.rewardReduce / kPerCent) : full;
+  const int listed = code.size() > 1 ? GameUtil::ToInt(code[1]) : 0;
+  return CutIfRepeated(ToInt(listed * QZSDKManager::Instance().rewardCoefficient), row);
 }
 
 MissionEarnings MainController::Earnings() const {
-  if (!missionEntity || !IsMainOrSpecial(missionType)) return {};
+  if (!missionEntity) return {};
+  if (missionType == MissionType::Photo) {
+    const int score = PlayerCtrl() ? PlayerCtrl()->GetPhotoScoreAverage() : 0;
+    return {.coins = MissionReward(*missionEntity), .photoScore = CutIfRepeated(score, *missionEntity)};
+  }
   const MissionCaption caption = Caption();
   const auto paidTasks = caption.extraTasks | std::views::take(kPaidExtraTasks);
   const bool isBoss = missionType == MissionType::Main && MissionsManager::IsBoss(missionEntity->id);
@@ -60,7 +73,12 @@ MissionEarnings MainController::Earnings() const {
 }
 
 void MainController::RecordPass() {
-  if (!missionEntity || !IsMainOrSpecial(missionType)) return;
+  if (!missionEntity) return;
+  if (missionType == MissionType::Photo) {
+    PhotoMgr::Instance().RegisterPass(missionEntity->id);
+    PhotoMgr::Instance().RegisterPassTimes();
+    return;
+  }
   MissionsManager::Instance().RegisterMainPass(missionEntity->id);
   TaskMgr::Instance().RegisterTask(missionType == MissionType::Main ? TaskType::主线 : TaskType::刷钱关, 1);
 }

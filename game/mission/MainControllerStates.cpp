@@ -25,6 +25,9 @@
 #include "game/sdk/GameEvents.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/mission/photo/PhotoJudgeCtrl.h"
+#include "game/hud/photo/CameraFightPanel.h"
+#include "game/core/DebugUtil.h"
 
 namespace {
 
@@ -153,6 +156,16 @@ void MainController::MissionPassCallback() { Accept({.won = true}); }
 
 void MainController::MissionFailCallback(MissionFailType type) { Accept({.failType = type}); }
 
+void MainController::PhotoPassCallback() {
+  DebugUtil::Log("Photo Pass.");
+  Accept({.won = true});
+}
+
+void MainController::PhotoFailCallback(PhotoFailType type) {
+  DebugUtil::Log("Photo Fail.");
+  Accept({.photoFailType = type});
+}
+
 // The first verdict stands. One that comes while play has not begun, or stands still for the pause or a
 // lesson, waits for it: only play can close such a window, and the way to the result takes game time.
 void MainController::Accept(Verdict verdict) {
@@ -164,10 +177,12 @@ void MainController::Accept(Verdict verdict) {
   if (standsStill || state != Sniping) return;
 
   if (JudgeCtrl) JudgeCtrl->CurFailType = verdict.failType;
+  if (photoJudgeCtrl) photoJudgeCtrl->CurFailType = verdict.photoFailType;
   SetCurMissionState(verdict.won ? StateOfPass() : Fail);
 }
 
 MissionState MainController::StateOfPass() const {
+  if (photoJudgeCtrl) return MissionState::Pass;
   if (showKillCam && cameraKill) return MissionState::KillCam;
   if (showDeathCam && cameraDeath) return MissionState::DeathCam;
   return MissionState::Pass;
@@ -176,6 +191,7 @@ MissionState MainController::StateOfPass() const {
 void MainController::ShowSettlementWindow(bool won) {
   if (std::exchange(settlemented, true)) return;
   if (!won && extraTaskJudgeCtrl) extraTaskJudgeCtrl->EndExtraTask(false);
+  if (CameraFightPanel::Instance) CameraFightPanel::Instance->OnClose();
   After(Wait::Seconds(won ? settlementIntervalPass : settlementIntervalFail), [this, won] {
     if (CurMissionState() == MissionState::None) return;
     if (won && extraTaskJudgeCtrl) extraTaskJudgeCtrl->EndExtraTask(true);

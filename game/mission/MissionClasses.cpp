@@ -41,11 +41,13 @@
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraUavGatling.h"
+#include "game/mission/photo/Photo.h"
 
 void RegisterMissionClasses(ClassRegistry& classes) {
   classes.Add<CGCtrl>();
   classes.Add<MainController>();
   classes.Add<PathController>();
+  classes.Add<Photo>();
   classes.Add<PoolManager>();
 
   classes.Add<CameraMonitor>();

@@ -7,35 +7,11 @@
 #include "game/mission/MainController.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
+#include "game/mission/TargetTests.h"
 
 namespace {
 
-using Targets = std::vector<Ref<SceneObject>>;
-
-// Targets that have been destroyed, or that are not of the kind, count neither way.
-template <class Kind, class Test>
-bool AnyOf(const Targets& targets, Test test) {
-  return std::ranges::any_of(targets, [&](const Ref<SceneObject>& target) {
-    const Kind* const one = target ? target->Find<Kind>() : nullptr;
-    return one && test(*one);
-  });
-}
-
-// Never true without targets.
-template <class Kind, class Test>
-bool AllOf(const Targets& targets, Test test) {
-  return !targets.empty() && !AnyOf<Kind>(targets, std::not_fn(test));
-}
-
-auto IsIn(const std::vector<Ref<IBehaviorAble>>& list) {
-  return [&list](const IBehaviorAble& actor) { return std::find(list.begin(), list.end(), &actor) != list.end(); };
-}
-
-bool IsDead(const IBehaviorAble& actor) { return !actor.IsAlive(); }
-
-bool WasShot(const IBehaviorAble& actor) {
-  return IsDead(actor) && (actor.CurHitType() == HitType::Bullet || actor.CurHitType() == HitType::RPG);
-}
+using namespace TargetTests;
 
 template <class Element>
 Element* FirstIn(std::vector<Element>& elements, decltype(Element::type) type) {

@@ -58,6 +58,7 @@
 #include "game/player/weapons/rockets/MissileCollider.h"
 #include "game/player/weapons/rockets/PlayerMissileCtrl.h"
 #include "game/player/weapons/rockets/RPGCtrl.h"
+#include "game/player/weapons/PhotoCameraCtrl.h"
 
 void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<AudioListenerController>();
@@ -106,6 +107,7 @@ void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<GunMuffler>();
   classes.Add<GunMuzzle>();
   classes.Add<GunScope>();
+  classes.Add<PhotoCameraCtrl>();
   classes.Add<PlayerArm>();
   classes.Add<ShopItemSetting>();
   classes.Add<ShotgunCtrl>();

@@ -68,6 +68,7 @@ void PlayerController::OnStart() {
   if (!m_Gps) m_Gps = ClonePart<Gps>("Prefabs/Gps", playerCamera->Object());
   if (m_Gps) m_Gps->Init(*this);
   EngineNotifications::CardUsed.Add(this, &PlayerController::CardUsedCallback);
+  EngineNotifications::PhotoValid.Add(this, &PlayerController::PhotoValidCallback);
 }
 
 CameraPlayer* PlayerController::PlayerCameraCtrl() const {

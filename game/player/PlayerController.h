@@ -2,7 +2,9 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/base/Event.h"
 #include "engine/base/Math.h"
@@ -13,6 +15,7 @@
 #include "game/player/PlayerMode.h"
 #include "game/player/PlayerOccupation.h"
 #include "game/progression/weapons/WeaponType.h"
+#include "game/mission/photo/PhotoRules.h"
 
 class Camera;
 class CameraPlayer;
@@ -20,10 +23,12 @@ class CameraWeapon;
 class FPlayer;
 class Gps;
 class SightCtrl;
+class Texture;
 class UavBase;
 class WeaponController;
 class WeaponData;
 struct Blow;
+struct PhotoShot;
 enum class PadPicType;
 
 // The player inside a mission: hit points, cameras, the gun and its reticle. A level places one with
@@ -96,6 +101,22 @@ class PlayerController : public Component {
   // Takes the drone's controls, or lets them go.
   void EngineUav(bool on);
 
+  // ---- With the camera (PlayerControllerPhoto.cpp)
+
+  std::vector<PhotoElement> photoElementList;  // who is worth a picture right now
+
+  // The shutter. The first subject in the frame leaves the list if the zoom is right; then the game stands still until
+  // the caller lets time run again, and the callback comes a frame later. A miss is told at once.
+  void TakeShot(std::function<void(const PhotoShot&)> callback);
+  bool IsInPhotoFrame(const PhotoElement& element) const;
+  int GetPhotoScore(const PhotoElement& element) const;
+  bool CheckZoomValid() const;
+  // What he sees, without the gun and the windows. Null without a camera; blank without a display.
+  std::shared_ptr<Texture> CaptureCamera() const;
+  void RegisterPhotoScore(int score) { photoScoreList.push_back(score); }
+  // 0 without photos.
+  int GetPhotoScoreAverage() const;
+
   void OnCreate() override;
   void OnStart() override;
   void OnFrame() override;
@@ -114,8 +135,12 @@ class PlayerController : public Component {
   FPlayer& BodyWithPad(PadPicType picture);
   void TryWeaponTrial();
   void TryUpdateHp();
+  void PhotoValidCallback(SceneObject* object, int id, bool valid);
+  std::optional<Vec3> ViewportPointOf(const PhotoElement& element) const;
 
   PlayerOccupation occupation = PlayerOccupation::Weapon;
+
+  std::vector<int> photoScoreList;
 
   DESCRIBE(PlayerController, (Component), fightMode, playerMode, maxHp, maxShield, playerCamera, weaponCamera,
            specialCamera, weaponContainer, sightCtrl, shotPanicLevel, shotPanicRadius, bulletPanicAble,

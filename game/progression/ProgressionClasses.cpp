@@ -8,14 +8,18 @@
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
+#include "game/progression/campaign/PhotoMgr.h"
+#include "game/progression/FestivalManager.h"
 
 void RegisterProgressionClasses(ClassRegistry& classes) {
   classes.Add<PowerManager>();
   classes.Add<TaskMgr>();
   classes.Add<TicketManager>();
   classes.Add<WeekTaskMgr>();
+  classes.Add<FestivalManager>();
 
   classes.Add<MissionsManager>();
+  classes.Add<PhotoMgr>();
 
   classes.Add<AgentMgr>();
 

@@ -15,6 +15,7 @@
 #include "game/results/Settlement.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/mission/photo/PhotoJudgeCtrl.h"
 
 namespace {
 
@@ -39,6 +40,10 @@ void FailureWindow::DoShowAnimation() {
 
 std::string FailureWindow::ReasonTextId() {
   const Ref<MainController> mission = MainController::Instance;
+  if (mission && mission->photoJudgeCtrl) {
+    const bool hasNoFilm = mission->photoJudgeCtrl->CurFailType == PhotoFailType::子弹耗尽;
+    return hasNoFilm ? "popup_cameralose_desc01" : "popup_cameralose_desc02";
+  }
   if (!mission || !mission->JudgeCtrl) return {};
   switch (mission->JudgeCtrl->CurFailType) {
     case MissionFailType::子弹耗尽: return TipTextId();

@@ -113,7 +113,7 @@ void NewVictoryPanel::OnDestroy() {
 }
 
 void NewVictoryPanel::RefreshWinTaskOver() {
-  payout = Settlement::Reckon(Settlement::MissionReward(), Settlement::ExtraTasksWon(), IncomePerCent());
+  payout = Settlement::Reckon(Settlement::MissionReward(), Settlement::ExtraTasksWon(), IncomePerCent(), Settlement::PhotoScoreReward());
   ItemManager::Instance().AddItem(ItemType::Coin, payout.Total());
 
   ui::Panel& rewards = GetChild("com_rewards");
@@ -121,6 +121,7 @@ void NewVictoryPanel::RefreshWinTaskOver() {
   PresentItem(rewards.Child("line_mission"), payout.mission);
   PresentItem(rewards.Child("line_bonus"), payout.bonus);
   PresentItem(rewards.Child("line_tasks"), payout.extraTasks);
+  PresentItem(rewards.Child("line_photo"), payout.photoScore);
   PresentItem(rewards.Child("line_lead"), payout.lead);
 }
 

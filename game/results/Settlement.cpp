@@ -25,8 +25,8 @@ void LogResult(bool won) {
 
 namespace Settlement {
 
-Payout Reckon(int missionReward, int extraTasksWon, float incomePerCent) {
-  Payout payout{missionReward, missionReward / 2, extraTasksWon * kCoinsPerExtraTask};
+Payout Reckon(int missionReward, int extraTasksWon, float incomePerCent, int photoScore) {
+  Payout payout{missionReward, missionReward / 2, extraTasksWon * kCoinsPerExtraTask, photoScore};
   const float raised = (incomePerCent / kPerCent + 1) * static_cast<float>(payout.Total());
   payout.lead = ToInt(std::nearbyint(raised)) - payout.Total();
   return payout;
@@ -35,6 +35,8 @@ Payout Reckon(int missionReward, int extraTasksWon, float incomePerCent) {
 int MissionReward() { return CurrentEarnings().coins; }
 
 int ExtraTasksWon() { return CurrentEarnings().extraTasksWon; }
+
+int PhotoScoreReward() { return CurrentEarnings().photoScore; }
 
 void RecordPass() {
   if (MissionCtrl* const mission = MissionCtrl::Current()) mission->RecordPass();

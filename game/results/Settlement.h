@@ -11,13 +11,14 @@ struct Payout {
   int mission = 0;
   int bonus = 0;
   int extraTasks = 0;
+  int photoScore = 0;
   int lead = 0;  // what the lead's income adds
 
-  int Total() const { return mission + bonus + extraTasks + lead; }
+  int Total() const { return mission + bonus + extraTasks + photoScore + lead; }
 };
 
 // The bonus is half the reward. `incomePerCent` raises the whole, to the nearest coin and from halfway to the even one.
-Payout Reckon(int missionReward, int extraTasksWon, float incomePerCent);
+Payout Reckon(int missionReward, int extraTasksWon, float incomePerCent, int photoScore = 0);
 
 // Of the mission that is being played:
 
@@ -25,6 +26,8 @@ Payout Reckon(int missionReward, int extraTasksWon, float incomePerCent);
 int MissionReward();
 // Of the two that the windows show.
 int ExtraTasksWon();
+// Likewise before `RecordPass`.
+int PhotoScoreReward();
 void RecordPass();
 void RecordLoss();
 void GainExperience();

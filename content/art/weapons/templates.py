@@ -60,6 +60,9 @@ def template(weapon, row):
     if kind == "launcher":
         controller = "RPGCtrl"
         mounts["fireContainer"] = "**/bullet_born"
+    if kind == "camera":
+        controller = "PhotoCameraCtrl"
+        mounts["smr"] = "**/screen"
     sway = 1.3-float(row["stability"])/120
 
     lines = ["<!-- Written by art/weapons/templates.py. -->", '<object template="art/weapons/%s.glb">' % weapon["name"],

@@ -133,12 +133,15 @@ class WeaponController : public Component, public IAnimListener {
   HitInfos RecordHits(const std::vector<RayHit>& hits) const;
   void Discharge(const std::vector<RayHit>& hits, const HitInfos& records);
 
+  void AdvancePose();
+  void AdvanceGate();
   void ChangeState(State newState);
   void CreatePanic(const HitInfos& records) const;
   void SetAnimSpeed(float speed);
 
   Action shootCallback;   // run once by OnShoot
   bool isAtkable = true;  // the gate of the rate of fire is open
+  std::optional<float> atkTimer;  // while the wait after a shot runs
 
  private:
   void EnterIdle();
@@ -149,7 +152,6 @@ class WeaponController : public Component, public IAnimListener {
   void LiftUp();
   void PutDown();
   void StartAim(const TransInfo& start, const TransInfo& end);
-  void AdvancePose();
   void ArriveAt(const TransInfo& pose);
   void SetCrossMode(AimMode newMode);
   void SetIdleFrame(bool still);
@@ -157,7 +159,6 @@ class WeaponController : public Component, public IAnimListener {
   void CreateWeaponLight();
   void FitAnimationSpeeds();
 
-  void AdvanceGate();
   void CalculateDamage(const HitInfos& records);
   void OnBulletRadiusDmg(Vec3 point, const HitInfos& directHits);
   float BulletDamage() const;
@@ -172,7 +173,6 @@ class WeaponController : public Component, public IAnimListener {
   bool isReload = false;
   bool nightVisionOpen = false;
   std::optional<PoseTransition> transition;
-  std::optional<float> atkTimer;  // while the wait after a shot runs
 
   Ref<Animator> animArm;
   float defaultAnimSpeed = 1;

@@ -41,7 +41,8 @@ std::string FailedWindow::TakeFailureTextId() {
   const GameController& game = GameController::Instance();
   if (game.missionType == MissionType::Racing && game.CurRacingEntity()) return game.CurRacingEntity()->tip;
   const MissionEntity* const mission = CurrentMode().CampaignRow();
-  if (!mission || IsPhotoMission()) return {};
+  if (!mission) return {};
+  if (IsPhotoMission()) return ReasonTextId();
 
   MissionsManager& missions = MissionsManager::Instance();
   const std::string& id = mission->id;

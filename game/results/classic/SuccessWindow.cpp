@@ -11,6 +11,7 @@
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/results/Settlement.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/core/GameController.h"
 
 namespace {
 
@@ -57,10 +58,12 @@ void SuccessWindow::DoShowAnimation() {
   AudioManager::Instance().PlaySound(UISound::Win);
 
   const int missionReward = TrySettlementAddition(*mission, Settlement::MissionReward());
+  const int photoScore = Settlement::PhotoScoreReward();
   Settlement::RecordPass();
   rows = {{"Headshoot_kill", mission->HeadKillNum * kCoinsPerKill},
           {"props_kill", mission->PropKillNum * kCoinsPerKill},
           {"victory_bonus", missionReward / 2, missions.CheckMissionPass(1, CampaignRoute::kOpeningLevels)}};
+  if (GameController::Instance().missionType == MissionType::Photo) rows = {{"victory_photo", photoScore}, rows.back()};
   getAllReward = missionReward;
   for (const Row& item : rows) getAllReward += item.amount;
   curtype = row ? ItemManager::GetItemType(row->rewards.substr(0, row->rewards.find(','))) : ItemType::Coin;

@@ -1,0 +1,195 @@
+#include "game/hud/photo/CameraFightPanel.h"
+
+#include <algorithm>
+
+#include "engine/input/InputState.h"
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/core/ConstsHelper.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/TestNeed.h"
+#include "game/mission/MainController.h"
+#include "game/mission/photo/PhotoJudgeCtrl.h"
+#include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraPlayer.h"
+#include "game/player/weapons/WeaponController.h"
+#include "game/progression/campaign/PhotoMgr.h"
+
+namespace {
+
+enum GuidePage { kNoGuide, kSliderGuide, kZoomGuide, kShotGuide };
+enum FilmPage { kPlentyOfFilms, kHalfOfFilms, kLastFilms };
+
+constexpr int kFewFilms = 2;
+constexpr int kZoomThatEndsSliderGuide = 20;
+constexpr float kStepsPerNotch = 5;  // of the slider's 100
+constexpr int kSecondsOfHurry = 15;
+constexpr int kFestivalPage = 1;
+
+WeaponController* HeldCamera() {
+  return PlayerController::Instance ? PlayerController::Instance->weaponCtrl.Get() : nullptr;
+}
+
+bool IsGuideOver() { return TestNeed::Instance().noGuid || PhotoMgr::Instance().Tourist(); }
+
+void PauseMission() {
+  AudioManager::Instance().PlaySound(UISound::Click);
+  if (MissionCtrl::IsSniping()) MissionCtrl::Current()->SetCurMissionState(MissionState::Paused);
+}
+
+void FollowZoom(float value) {
+  WeaponController* const camera = HeldCamera();
+  if (!camera) return;
+  camera->SetCross(value);
+  CameraPlayer* const view = PlayerController::Instance->PlayerCameraCtrl();
+  if (!view || camera->Mode() != AimMode::Scope) return;
+  view->SetFoVWithBar(value);
+  view->SetMirrorSensitivity(value);
+}
+
+}  // namespace
+
+void CameraFightPanel::OnInit() {
+  Instance = this;
+  slider = &GetChild<ui::Slider>("slider_gun");
+  films = &GetChild<ui::List>("list_filmroll");
+  hints = &GetChild<ui::List>("list_photohint");
+  tipguide = &GetController("tipguide");
+  rightman = &GetController("rightman");
+
+  slider->On(ui::Trigger::Changed).Set([this] { ZoomChanged(); });
+  GetChild("btn_camerashot").SetClick(this, &CameraFightPanel::Shoot);
+  GetChild("btn_pause").SetClick(PauseMission);
+  films->SetRenderer([this](int, ui::Panel& film) {
+    const FilmPage page = curBullet <= kFewFilms ? kLastFilms : curBullet <= totalBullet / 2 ? kHalfOfFilms : kPlentyOfFilms;
+    film.GetController("state").SetPage(page);
+  });
+  hints->SetRenderer([](int, ui::Panel& hint) { hint.GetController("done").SetPage(0); });
+}
+
+void CameraFightPanel::OnAddEvent() {
+  EngineNotifications::WeaponSightChanged.Add(this, [](float value) { FollowZoom(value); });
+  EngineNotifications::FightingPanelState.Add(this, [this](int index) { GetController("state").SetPage(index); });
+  EngineNotifications::ShootEnter.Add(this, &CameraFightPanel::ShootEnter);
+}
+
+// Without the base's step, whose blocker would swallow the first drag.
+void CameraFightPanel::DoShowAnimation() {
+  const Ref<MainController> mission = MainController::Instance;
+  if (!mission) return;
+  GetController("state").SetPage(0);
+  GetController("photoshow").SetPage(0);
+  GetController("festival").SetPage(kFestivalPage);
+  GetChild("com_photoshow").GetController("festival").SetPage(kFestivalPage);
+  slider->SetValue(0);
+  ShowZoom();
+  SetInCameraPlay(false);
+
+  totalBullet = mission->photoFilmAmount;
+  SetCurBullet(totalBullet);
+  NowSuccessNum = 0;
+  hints->SetCount(mission->photoPassElement.targetPhotoNum);
+  GetChild("com_time").SetVisible(mission->missionTime > 0);
+  CheckGameStartGuid();
+  GetTransition("show").Play();
+}
+
+void CameraFightPanel::OnLanguageChange() { GetChild<ui::Text>("text_name").SetText(MissionCaption::Current().goal); }
+
+void CameraFightPanel::OnFrame() {
+  if (!MainController::Instance) return;
+  if (Input().WasPressed(Key::Space)) Shoot();
+  ZoomByWheel();
+  ShowTimeLeft();
+  const bool canShoot = CameraCanShoot();
+  CheckCanShootGuid(canShoot);
+  rightman->SetPage(canShoot);
+}
+
+// ---- Films and time
+
+void CameraFightPanel::SetCurBullet(int count) {
+  curBullet = count;
+  GetChild<ui::Text>("text_filmroll").SetText(Format("x{0}", count));
+  films->SetCount(count);
+  if (WeaponController* const camera = HeldCamera()) camera->CurBulletNum = count;
+}
+
+void CameraFightPanel::ShootEnter() {
+  const WeaponController* const camera = HeldCamera();
+  if (camera && !camera->CheckBulletInfinity()) SetCurBullet(curBullet - 1);
+}
+
+void CameraFightPanel::ShowTimeLeft() {
+  const int seconds = std::max(CeilToInt(MainController::Instance->missionTime), 0);
+  if (seconds == std::exchange(secondsShown, seconds)) return;
+  ui::Label& clock = GetChild<ui::Label>("com_time");
+  clock.SetTitle(Format("{0}:{1:00}", seconds / 60, seconds % 60));
+  clock.GetController("hurry").SetPage(seconds <= kSecondsOfHurry);
+}
+
+// ---- The zoom
+
+int CameraFightPanel::GetSightDis() const { return ToInt(slider->Value()); }
+
+void CameraFightPanel::ZoomByWheel() {
+  const float notches = Input().MouseState().wheel;
+  if (notches == 0 || inCameraPlay || !MissionCtrl::IsSniping()) return;
+  slider->SetValue(Clamp(slider->Value() + notches * kStepsPerNotch, slider->Min(), slider->Max()));
+  ZoomChanged();
+}
+
+void CameraFightPanel::ZoomChanged() {
+  ShowZoom();
+  CheckGameStartGuid();
+  if (PlayerController::Instance && !PlayerController::Instance->IsAlive()) return;
+  EngineNotifications::RaiseWeaponSightChanged(slider->Share());
+  AudioManager& audio = AudioManager::Instance();
+  if (!audio.CheckClipPlaying(UISound::Slider)) audio.PlaySound(UISound::Slider);
+}
+
+void CameraFightPanel::ShowZoom() {
+  const float zoom = static_cast<float>(GetSightDis() * ConstsHelper::PHOTO_ZOOM_MAX) / 100;
+  const bool showsSteps = TestNeed::Instance().showPhotoSliderValue;
+  slider->Child<ui::Text>("text_zoom").SetText(Format(showsSteps ? "x{0:f1}({1})" : "x{0:f1}", zoom, GetSightDis()));
+  slider->GetController("valid").SetPage(PlayerController::Instance && PlayerController::Instance->CheckZoomValid());
+}
+
+// Whether a press of the shutter would now bring a picture that is still wanted.
+bool CameraFightPanel::CameraCanShoot() const {
+  const Ref<PlayerController> player = PlayerController::Instance;
+  const Ref<PhotoJudgeCtrl> judge = MainController::Instance->photoJudgeCtrl;
+  if (!player || !judge || !player->CheckZoomValid()) return false;
+  return std::ranges::any_of(player->photoElementList, [&](const PhotoElement& subject) {
+    return judge->CheckPassElement(subject) && player->IsInPhotoFrame(subject);
+  });
+}
+
+// ---- The guides
+
+void CameraFightPanel::CheckGameStartGuid() {
+  if (IsGuideOver()) {
+    tipguide->SetPage(kNoGuide);
+  } else if (GetSightDis() == 0) {
+    tipguide->SetPage(kSliderGuide);
+  }
+}
+
+void CameraFightPanel::CheckCanShootGuid(bool canShoot) {
+  if (!IsGuideOver() && GetSightDis() > kZoomThatEndsSliderGuide) {
+    tipguide->SetPage(canShoot ? kShotGuide : kZoomGuide);
+  } else if (IsGuideOver() || tipguide->Page() != kSliderGuide) {
+    tipguide->SetPage(kNoGuide);
+  }
+}
+
+// Once in the player's life it tells him that one picture is not always enough.
+void CameraFightPanel::CheckTourist2Start() {
+  PhotoMgr& photos = PhotoMgr::Instance();
+  if (TestNeed::Instance().noGuid || photos.Tourist2() || hints->Count() <= 1) return;
+  photos.RegisterTouristComplete2();
+  for (int row = 0; row < hints->Count(); ++row) hints->Row(row).GetTransition("flash").Play();
+  ui::Panel& guide = GetChild("com_targetguide");
+  guide.SetVisible(true);
+  guide.GetTransition("loop").Play([&guide] { guide.SetVisible(false); });
+}

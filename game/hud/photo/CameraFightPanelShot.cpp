@@ -1,0 +1,114 @@
+// The part of CameraFightPanel that leads a photo from the shutter to the judge.
+
+#include <array>
+
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/EventsManager.h"
+#include "game/core/GameController.h"
+#include "game/core/TimeMgr.h"
+#include "game/hud/photo/CameraFightPanel.h"
+#include "game/mission/MainController.h"
+#include "game/mission/photo/PhotoJudgeCtrl.h"
+#include "game/mission/photo/PhotoShot.h"
+#include "game/player/PlayerController.h"
+#include "game/player/weapons/WeaponController.h"
+#include "game/progression/FestivalManager.h"
+#include "game/progression/campaign/PhotoMgr.h"
+
+namespace {
+
+constexpr std::array kScares = {"jumpscare1", "jumpscare2", "jumpscare3"};
+
+}  // namespace
+
+void CameraFightPanel::Shoot() {
+  const Ref<PlayerController> player = PlayerController::Instance;
+  if (inCameraPlay || !MissionCtrl::IsSniping() || !player || !player->weaponCtrl) return;
+  player->weaponCtrl->DoShoot([this] { TestCamera(); });
+}
+
+void CameraFightPanel::TestCamera() {
+  SetInCameraPlay(true);
+  PlayerController::Instance->TakeShot([hud = Ref(this)](const PhotoShot& shot) {
+    if (!hud) return;
+    if (shot.picture) {
+      hud->ShowPhoto(shot);
+    } else {
+      hud->ShowMiss(shot);
+    }
+  });
+}
+
+void CameraFightPanel::ShowMiss(const PhotoShot& shot) {
+  GetTransition("shot_1").Play([this, error = shot.error] {
+    GetChild<ui::Text>("text_wrongtip").SetTextId(error == PhotoError::Zoom ? "camera_warning2" : "camera_warning1");
+    AudioManager::Instance().PlaySound(UISound::ClickWarning);
+    GetTransition("wrongShotText").Play();
+    GetTransition("wrongShot").Play([this] {
+      SetInCameraPlay(false);
+      CheckFilms();
+    });
+  });
+}
+
+void CameraFightPanel::ShowPhoto(const PhotoShot& shot) {
+  PhotoMgr::Instance().RegisterTouristComplete();
+  CheckGameStartGuid();
+  PlayerController::Instance->RegisterPhotoScore(shot.score);
+  GetChild<ui::Image>("com_photoshow/image_photo").SetTexture(shot.picture);
+  for (const char* const text : {"com_photoscore/text_maxscore0", "com_photoscore/text_maxscore1"}) {
+    GetChild<ui::Text>(text).SetText(ToText(shot.score));
+  }
+
+  const auto putAway = [this, subject = shot.element] {
+    GetController("photoshow").SetPage(0);
+    const Ref<PhotoJudgeCtrl> judge = MainController::Instance->photoJudgeCtrl;
+    if (judge && judge->CheckPassElement(subject)) return TickHint(subject);
+    Report(subject);
+    CheckFilms();
+  };
+  GetTransition("shot_1").Play([this, putAway] {
+    GetController("photoshow").SetPage(1);
+    PlayScaleAnimtion();
+    GetTransition("successShow").Play(putAway);
+  });
+}
+
+// The ghosts don't like to be photographed.
+void CameraFightPanel::PlayScaleAnimtion() {
+  if (GameController::Instance().missionType != MissionType::Photo) return;
+  const int scare = FestivalManager::Instance().GetHalloPlayAni();
+  if (scare >= std::ssize(kScares)) return GetTransition("jumpempty").Play();
+  AudioManager::Instance().PlaySound(UISound::Boss);
+  GetTransition(kScares[scare]).Play();
+}
+
+void CameraFightPanel::TickHint(const PhotoElement& subject) {
+  if (NowSuccessNum >= hints->Count()) return Report(subject);
+  AudioManager::Instance().PlaySound(UISound::Reward);
+  hints->Row(NowSuccessNum++).GetTransition("complete").Play([this, subject] {
+    CheckTourist2Start();
+    Report(subject);
+  });
+}
+
+// A pass waits in the controller until time runs again, so this window outlasts the call.
+void CameraFightPanel::Report(const PhotoElement& subject) {
+  EngineNotifications::RaisePhotoOver(subject.obj.Get(), subject.id, true);
+  EventsManager::Instance().ThrowEvent(MissionEventType::拍照成功, nullptr, subject.obj.Get(), {ToText(subject.id)});
+  TimeMgr::SetTimeScale(1);
+  SetInCameraPlay(false);
+}
+
+void CameraFightPanel::CheckFilms() const {
+  if (curBullet <= 0) EngineNotifications::RaisePlayerBulletExhaust();
+}
+
+void CameraFightPanel::SetInCameraPlay(bool playing) {
+  inCameraPlay = playing;
+  for (const char* const control : {"btn_camerashot", "btn_pause", "slider_gun"}) {
+    GetChild(control).SetTouchable(!playing);
+  }
+}

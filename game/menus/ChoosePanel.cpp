@@ -1,0 +1,120 @@
+#include "game/menus/ChoosePanel.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/TimeMgr.h"
+#include "game/data/BundlesManager.h"
+#include "game/data/ConfigManager.h"
+#include "game/menus/MissionStart.h"
+#include "game/mission/MainController.h"
+#include "game/progression/campaign/PhotoMgr.h"
+#include "game/ui/FairyUIManager.h"
+
+namespace {
+
+bool IsPassedToday(const MissionEntity* mission) { return PhotoMgr::Instance().CheckPass(mission->id); }
+
+}  // namespace
+
+void ChoosePanel::OnInit() {
+  GetChild("btn_back").SetClick(this, &ChoosePanel::GoBack);
+  GetChild("com_level/btn_start").SetClick(this, &ChoosePanel::Start);
+  GetChild<ui::List>("list_photo").SetRenderer(this, &ChoosePanel::RenderMission);
+}
+
+// The manager has heard the clock before any window.
+void ChoosePanel::OnAddEvent() {
+  EngineNotifications::GotServerTime.Add(this, &ChoosePanel::ReadList);
+  EngineNotifications::PotPlay.Add(this, &ChoosePanel::ShowChoice);
+}
+
+void ChoosePanel::DoShowAnimation() {
+  FairyUIManager& windows = FairyUIManager::Instance();
+  if (std::exchange(windows.PassIndex, 0) == kSpecialPage) {
+    windows.uiType = SelectType::Special;
+    return GoBack();
+  }
+  ReadList();
+  FairyUIBase::DoShowAnimation();
+  GetTransition("show").Play();
+}
+
+void ChoosePanel::OnLanguageChange() {
+  minutesShown = -1;
+  ShowChoice();
+}
+
+void ChoosePanel::OnFrame() { ShowTimeToNewList(); }
+
+void ChoosePanel::ReadList() {
+  missions.clear();
+  for (const PhotoData& entry : PhotoMgr::Instance().GetPhotoDataList()) {
+    if (const MissionEntity* const row = ConfigManager::Instance().GetMissionEntity(entry.missionId)) {
+      missions.push_back(row);
+    }
+  }
+  const auto open = std::ranges::find_if_not(missions, IsPassedToday);
+  chosen = open != missions.end() ? *open : missions.empty() ? nullptr : missions.front();
+  ShowChoice();
+}
+
+void ChoosePanel::RenderMission(int index, ui::Panel& row) {
+  const MissionEntity* const mission = missions[index];
+  row.Child<ui::Loader>("loader_photo").SetUrl("photo/" + mission->level);
+  row.Child<ui::Text>("text_name").SetTextId(mission->level + "_name");
+  row.GetController("passed").SetPage(IsPassedToday(mission));
+  row.As<ui::Button>().SetSelected(mission == chosen);
+  row.SetClick([this, mission] { Choose(*mission); });
+}
+
+void ChoosePanel::Choose(const MissionEntity& mission) {
+  if (&mission == chosen || MissionStart::IsRunning()) return;
+  AudioManager::Instance().PlaySound(UISound::TurnLevel);
+  chosen = &mission;
+  ShowChoice();
+}
+
+void ChoosePanel::ShowChoice() {
+  GetChild<ui::List>("list_photo").SetCount(std::ssize(missions));
+  ui::Panel& card = GetChild("com_level");
+  card.SetVisible(chosen != nullptr);
+  if (!chosen) return;
+  card.GetController("passed").SetPage(IsPassedToday(chosen));
+  card.Child<ui::Text>("text_name").SetTextId(chosen->level + "_name");
+  card.Child<ui::Text>("text_decs").SetTextId(chosen->level + "_desc");
+  card.Child<ui::Text>("text_goal").SetTextId(chosen->level + "_title");
+  card.Child<ui::Label>("com_reward").SetTitle(NumConversion(MainController::MissionReward(*chosen)));
+}
+
+void ChoosePanel::ShowTimeToNewList() {
+  int hours = 0;
+  int minutes = 0;
+  TimeMgr::Instance().GetNowLastTimeMinute(hours, minutes);
+  if (std::exchange(minutesShown, hours * 60 + minutes) == hours * 60 + minutes) return;
+  ui::Label& notice = GetChild<ui::Label>("label_renewal");
+  notice.SetVisible(PhotoMgr::Instance().Tourist());
+  notice.SetTitle(Format(TranslateText("choose_photo_renewal"), hours, minutes));
+}
+
+void ChoosePanel::Start() {
+  if (!chosen || MissionStart::IsRunning()) return;
+  BundlesManager& bundles = BundlesManager::Instance();
+  if (!bundles.CheckMissionReady(chosen->id)) {
+    bundles.RequestMission(chosen->id);
+    return ShowTip(TranslateText("download_re"));
+  }
+  // However the mission ends, the map then leads back here.
+  FairyUIManager::Instance().PassIndex = kPhotoPage;
+  MissionStart::PayAndLoad(*chosen);
+}
+
+void ChoosePanel::GoBack() {
+  if (MissionStart::IsRunning()) return;
+  AudioManager::Instance().PlaySound(UISound::Cancel);
+  HideCurPanel();
+  ShowPanel(PanelName::MapPanel);
+}

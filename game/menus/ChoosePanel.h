@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "game/ui/FairyUIBase.h"
+
+struct MissionEntity;
+
+// The missions beside the campaign, over the map: today's photo missions, the chosen one on a card, and its start.
+class ChoosePanel : public FairyUIBase {
+ public:
+  // What `FairyUIManager::PassIndex` may ask for.
+  static constexpr int kSpecialPage = 1;  // those are on the map
+  static constexpr int kPhotoPage = 4;
+
+  void OnInit() override;
+  void OnAddEvent() override;
+  void DoShowAnimation() override;
+  void OnLanguageChange() override;
+  void OnFrame() override;
+
+ private:
+  void ReadList();
+  void RenderMission(int index, ui::Panel& row);
+  void Choose(const MissionEntity& mission);
+  void ShowChoice();
+  void ShowTimeToNewList();
+  void Start();
+  void GoBack();
+
+  std::vector<const MissionEntity*> missions;
+  const MissionEntity* chosen = nullptr;
+  int minutesShown = -1;
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/base/Math.h"
+
+// The part of the screen in which a subject counts, a little left of the middle. The finder in
+// content/windows/Fight/CameraFightPanel.xml is drawn over it.
+namespace PhotoFrame {
+
+// As shares of the screen, from its bottom left.
+inline constexpr Vec2 kLowerLeft{0.2f, 0.2f};
+inline constexpr Vec2 kUpperRight{0.7f, 0.8f};
+inline constexpr Vec2 kCenter{0.45f, 0.5f};
+// What must be in the frame is the point so far above the subject's feet.
+inline constexpr Vec3 kAimPoint{0, 0.5f, 0};
+
+// Both take a point of the viewport, with its depth in metres.
+bool Holds(Vec3 point);
+// 0 outside the frame; else 100 near its centre, 50 far from it, and a draw in between. Depth counts as distance, so
+// that a far subject never gets full marks.
+int Score(Vec3 point, float aspect);
+
+}  // namespace PhotoFrame

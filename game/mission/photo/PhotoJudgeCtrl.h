@@ -1,0 +1,46 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "game/mission/photo/PhotoRules.h"
+
+class MainController;
+struct MissionEvent;
+
+// Decides when a photo mission is won or lost, and raises `PhotoPass` or `PhotoFail`. It ticks off the subjects that
+// the HUD reports. Like the rifle's judge it looks one frame after each cause of a loss, and asks only the first fail
+// element of a kind.
+class PhotoJudgeCtrl : public Component {
+ public:
+  using FailType = PhotoFailType;
+  using PassElement = PhotoPassElement;
+  using FailElement = PhotoFailElement;
+
+  std::optional<FailType> CurFailType;  // what ended the mission; the controller enters it
+
+  void Init(MainController& controller, PassElement pass, std::vector<FailElement> fails);
+  void OnStart() override;
+  void OnFrame() override;
+
+  // Whether a picture of that subject is still wanted.
+  bool CheckPassElement(const PhotoElement& element) const;
+  int CurPhotoNum() const { return curPhotoNum; }
+  // Never true without targets.
+  bool TargetsKilled(const std::vector<Ref<SceneObject>>& targets) const;
+  bool TargetsArrived(const std::vector<Ref<SceneObject>>& targets) const;
+
+ private:
+  void HandleNotifEvent(const MissionEvent& event);
+  void PhotoOverCallback(SceneObject* object, int id, bool success);
+  void JudgeNextFrame(std::vector<FailType> types);
+  bool IsBroken(FailType type) const;
+  void Fail(FailType type);
+
+  Ref<MainController> missionCtrl;
+  PassElement passElement;  // a subject leaves its list when it is ticked off
+  std::vector<FailElement> failElements;
+  int curPhotoNum = 0;
+  std::optional<FailType> recordedFail;  // the first that was found
+  bool ableJudge = true;                 // until a loss has been raised
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <memory>
+
+#include "game/mission/photo/PhotoRules.h"
+
+class Texture;
+
+enum class PhotoError {
+  None,
+  Target,  // no subject was in the frame
+  Zoom,    // one was, but the zoom lay outside the mission's window
+};
+
+// What a press of the shutter has brought: a picture of a subject with its score, or the reason why there is none.
+struct PhotoShot {
+  std::shared_ptr<Texture> picture{};
+  PhotoElement element{};
+  int score = 0;
+  PhotoError error = PhotoError::None;
+};

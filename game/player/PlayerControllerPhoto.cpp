@@ -1,0 +1,76 @@
+// The part of PlayerController that takes photos: which subjects there are, how well one is framed, and the picture.
+
+#include <algorithm>
+#include <numeric>
+#include <utility>
+
+#include "engine/render/Camera.h"
+#include "game/core/TimeMgr.h"
+#include "game/hud/photo/CameraFightPanel.h"
+#include "game/mission/MainController.h"
+#include "game/mission/photo/PhotoFrame.h"
+#include "game/mission/photo/PhotoShot.h"
+#include "game/player/PlayerController.h"
+
+void PlayerController::PhotoValidCallback(SceneObject* object, int id, bool valid) {
+  // An object has one moment at a time.
+  std::erase_if(photoElementList,
+                [&](const PhotoElement& pending) { return pending.obj == object && (valid || pending.id == id); });
+  if (valid) photoElementList.push_back({object, id});
+}
+
+std::optional<Vec3> PlayerController::ViewportPointOf(const PhotoElement& element) const {
+  if (!playerCamera || !element.obj) return std::nullopt;
+  return playerCamera->WorldToViewportPoint(element.obj->Position() + PhotoFrame::kAimPoint);
+}
+
+bool PlayerController::IsInPhotoFrame(const PhotoElement& element) const {
+  const std::optional<Vec3> point = ViewportPointOf(element);
+  return point && PhotoFrame::Holds(*point);
+}
+
+int PlayerController::GetPhotoScore(const PhotoElement& element) const {
+  const std::optional<Vec3> point = ViewportPointOf(element);
+  return point ? PhotoFrame::Score(*point, playerCamera->Aspect()) : 0;
+}
+
+bool PlayerController::CheckZoomValid() const {
+  const Ref<MainController> mission = MainController::Instance;
+  if (!mission || !CameraFightPanel::Instance) return false;
+  const int zoom = CameraFightPanel::Instance->GetSightDis();
+  return zoom >= mission->photoSightDisMin && zoom <= mission->photoSightDisMax;
+}
+
+void PlayerController::TakeShot(std::function<void(const PhotoShot&)> callback) {
+  const auto framed = std::ranges::find_if(photoElementList, [&](auto& one) { return IsInPhotoFrame(one); });
+  if (framed == photoElementList.end()) return callback({.error = PhotoError::Target});
+  if (!CheckZoomValid()) return callback({.error = PhotoError::Zoom});
+
+  const PhotoShot shot{.element = *framed, .score = GetPhotoScore(*framed)};
+  const auto place = framed - photoElementList.begin();
+  photoElementList.erase(framed);
+  TimeMgr::SetTimeScale(0);
+  After(Wait::NextFrame(), [this, shot, place, callback = std::move(callback)] {
+    if (const std::shared_ptr<Texture> picture = CaptureCamera()) {
+      return callback({.picture = picture, .element = shot.element, .score = shot.score});
+    }
+    TimeMgr::SetTimeScale(1);
+    photoElementList.insert(photoElementList.begin() + std::min(place, std::ssize(photoElementList)), shot.element);
+    callback({.error = PhotoError::Target});
+  });
+}
+
+std::shared_ptr<Texture> PlayerController::CaptureCamera() const {
+  if (!playerCamera) return nullptr;
+  Camera& eye = *playerCamera;
+  const auto picture = std::make_shared<RenderTexture>(eye.PixelWidth(), eye.PixelHeight(), DepthBuffer::Yes);
+  const std::shared_ptr<RenderTexture> usualTarget = std::exchange(eye.targetTexture, picture);
+  eye.Render();
+  eye.targetTexture = usualTarget;
+  return picture;
+}
+
+int PlayerController::GetPhotoScoreAverage() const {
+  if (photoScoreList.empty()) return 0;
+  return std::reduce(photoScoreList.begin(), photoScoreList.end()) / static_cast<int>(photoScoreList.size());
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/scene/TSingleton.h"
+#include "game/data/ISaveAble.h"
+#include "game/progression/campaign/PhotoDatas.h"
+
+// Today's photo missions and which of them are passed, and what the photo HUD's guides have taught. A player who has
+// never taken a picture keeps his first list.
+class PhotoMgr : public TSingleton<PhotoMgr>, public SaveAble<PhotoDatas> {
+ public:
+  // The missions of the n-th list that a player gets. Lists without a preset are drawn.
+  struct Preset {
+    int day = 0;
+    std::vector<std::string> missionIDList;
+
+    DESCRIBE(Preset, (), day, missionIDList)
+  };
+
+  std::vector<Preset> presetList;
+
+  void OnCreate() override;
+  PhotoDatas Save() const override { return record; }
+  void Load(std::optional<PhotoDatas> stored) override;
+
+  const std::vector<PhotoData>& GetPhotoDataList() const { return record.lstPhotoData; }
+  // A mission that is not in today's list is not passed, and can't be.
+  bool CheckPass(std::string_view missionId) const;
+  void RegisterPass(std::string_view missionId);
+  bool CheckTodayGhostTaskOver() const;
+  int PassTimes() const { return record.passTimes; }
+  void RegisterPassTimes();
+  // The coins of a first pass, before the pictures' score.
+  static int GetReward();
+
+  // The guide to the first picture is done; the one about the list of wanted pictures is.
+  bool Tourist() const { return record.tourist; }
+  bool Tourist2() const { return record.tourist2; }
+  void RegisterTouristComplete();
+  void RegisterTouristComplete2();
+
+ private:
+  void GotServerTimeCallback();
+  void BeginList(std::string date);
+  std::vector<std::string> InitPhotoDataList() const;
+  void AddToList(const PhotoData& mission);
+
+  PhotoDatas record;
+
+  DESCRIBE(PhotoMgr, (Component), presetList)
+};
