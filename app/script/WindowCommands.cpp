@@ -4,7 +4,7 @@
 #include "app/script/ScriptedPlayer.h"
 #include "app/script/Windows.h"
 #include "engine/render/RenderWorld.h"
-#include "engine/ui/objects/Object.h"
+#include "engine/ui/Ui.h"
 #include "engine/ui/stage/Probe.h"
 
 namespace {
@@ -76,6 +76,12 @@ void SavePicture(ScriptedPlayer& player, Arguments arguments) {
   if (!saved) Fail("the picture was not saved");
 }
 
+void SaveScenePicture(ScriptedPlayer& player, Arguments arguments) {
+  Ui().Root().SetAlpha(0);
+  SavePicture(player, arguments);
+  Ui().Root().SetAlpha(1);
+}
+
 }  // namespace
 
 std::span<const Command> WindowCommands() {
@@ -87,6 +93,7 @@ std::span<const Command> WindowCommands() {
       {"same", 1, 1, Same},
       {"changed", 1, 1, Changed},
       {"picture", 1, Command::kAny, SavePicture},
+      {"view", 1, Command::kAny, SaveScenePicture},
   };
   return kCommands;
 }

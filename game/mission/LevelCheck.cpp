@@ -21,6 +21,7 @@
 #include "game/npc/sceneprops/SceneTrapPropController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraType.h"
+#include "game/mission/photo/PhotoLevelCheck.h"
 
 namespace {
 
@@ -237,6 +238,9 @@ class LevelChecker {
     const XmlElement& controller = ElementOf("MainController");
     const PlayerController* const player = root.FindBelow<PlayerController>();
     if (!player) controller.Report("the level has no player");
+    if (player && player->fightMode == FightMode::Photo) {
+      return CheckPhotoRules(controller, campaign, player->Object().Position());
+    }
     const auto addsTarget =
         IsThrown({.eventType = MissionEventType::添加击杀目标, .target{}, .sender{}, .parameters{}});
     if (player && player->fightMode == FightMode::Gun && campaign.passElements.empty() && !addsTarget) {

@@ -5,6 +5,7 @@
 #include "game/core/EventsManager.h"
 #include "game/mission/actions/ActionBase.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/sceneprops/ScenePropController.h"
 
 void Photo::OnCreate() {
   for (PhotoAction& action : photoActions) PrepareEvents(action.triggerEvents, Object());
@@ -31,7 +32,8 @@ void Photo::HandleNotifEvent(const MissionEvent& event) {
 void Photo::Enter(PhotoAction& action) {
   curPhotoAction = &action;
   const NpcController* const person = Object().Find<NpcController>();
-  if (person && !person->IsAlive()) return;
+  const ScenePropController* const prop = Object().Find<ScenePropController>();
+  if ((person && !person->IsAlive()) || (prop && prop->isActive)) return;
   ChangeState(action.delay > 0 ? State::Delay : State::Photo);
 }
 

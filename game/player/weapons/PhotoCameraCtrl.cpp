@@ -35,6 +35,8 @@ void PhotoCameraCtrl::ShootCompleted() {
   } else {
     atkTimer = 0;
   }
+  // The zoom may have gone down during the shot.
+  if (!CheckOpenAgain()) SetCross(0);
 }
 
 void PhotoCameraCtrl::UpdateScopeTexture() {

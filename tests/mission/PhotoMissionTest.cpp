@@ -1,0 +1,211 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Ui.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/Layers.h"
+#include "game/hud/photo/CameraFightPanel.h"
+#include "game/mission/LevelCheck.h"
+#include "game/mission/photo/PhotoFrame.h"
+#include "game/mission/photo/PhotoJudgeCtrl.h"
+#include "game/mission/photo/PhotoShot.h"
+#include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraPlayer.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/campaign/PhotoMgr.h"
+#include "game/ui/FairyUIManager.h"
+#include "tests/support/LevelStage.h"
+
+namespace {
+
+// A photo mission in play, and a player who uses the HUD's controls but turns his head by magic.
+class Photographer : public GameTest {
+ public:
+  void Begin(const std::string& missionId) {
+    PlayMission(missionId);
+    Player().PlayerCameraCtrl()->SetEnabled(false);
+    Zoom(Mission().photoSightDisMax);
+  }
+
+  static MainController& Mission() { return *MainController::Instance; }
+  static PlayerController& Player() { return *PlayerController::Instance; }
+  static CameraFightPanel& Hud() { return *CameraFightPanel::Instance; }
+
+  void Zoom(int steps) {
+    ui::Slider& slider = Hud().GetChild<ui::Slider>("slider_gun");
+    slider.SetValue(static_cast<float>(steps));
+    EngineNotifications::RaiseWeaponSightChanged(slider.Share());
+    Advance(1);
+  }
+
+  // Waits for a moment of which `isGood` approves, and looks at its subject.
+  bool AimAt(const std::function<bool(const PhotoElement&)>& isGood) {
+    const std::vector<PhotoElement>& moments = Player().photoElementList;
+    if (!AdvanceUntil([&] { return std::ranges::any_of(moments, isGood); }, 25)) return false;
+    SceneObject& eye = Player().playerCamera->Object();
+    eye.SetRotation(Quat::LookRotation(std::ranges::find_if(moments, isGood)->obj->Position() - eye.Position()));
+    return true;
+  }
+  bool AimAt(std::string_view name) {
+    return AimAt([&](const PhotoElement& subject) { return subject.obj->name == name; });
+  }
+
+  // Returns when the camera is ready again.
+  void Shoot() {
+    const Ref<ui::Object> shutter = &Hud().GetChild("btn_camerashot");
+    shutter->Raise(ui::Trigger::Click);
+    EXPECT_TRUE(AdvanceUntil([&] { return !shutter || shutter->Touchable(); }));
+    Advance(1);
+  }
+
+  void Win() {
+    const auto isWanted = [](const PhotoElement& subject) { return Mission().photoJudgeCtrl->CheckPassElement(subject); };
+    while (MissionCtrl::IsSniping() && Hud().CurBullet() > 0 && AimAt(isWanted)) Shoot();
+    EXPECT_TRUE(AdvanceUntil([] { return FairyUIManager::Instance().PanelIsShow(PanelName::NewVictoryPanel); }));
+  }
+};
+
+class EveryPhotoMission : public testing::TestWithParam<const char*> {};
+
+TEST_P(EveryPhotoMission, ShowsEachSubjectOftenAndLongEnoughAndIsWon) {
+  Photographer game;
+  game.Begin(GetParam());
+  const std::vector<PhotoElement>& subjects = game.Mission().photoPassElement.photoElementList;
+  const Vec3 eye = game.Player().playerCamera->Object().Position();
+
+  constexpr double kLook = 0.25;
+  std::vector<double> sinceMoment(subjects.size());
+  std::vector<double> inSight(subjects.size());
+  for (double watched = 0; watched < 50; watched += kLook) {
+    game.Advance(kLook);
+    for (size_t i = 0; i < subjects.size(); ++i) {
+      const bool isOpen = std::ranges::count(game.Player().photoElementList, subjects[i]) > 0;
+      sinceMoment[i] = isOpen ? 0 : sinceMoment[i] + kLook;
+      ASSERT_LE(sinceMoment[i], 20) << subjects[i].obj->name << " " << subjects[i].id;
+      if (!isOpen) continue;
+      const Vec3 way = subjects[i].obj->Descendant("head")->Position() - eye;
+      if (!Physics().RayNearest({eye, Normalize(way)}, Length(way), LayerMask::Of({Layer_Scene}))) inSight[i] += kLook;
+    }
+  }
+  EXPECT_THAT(inSight, testing::Each(testing::Ge(6)));
+  game.Win();
+  EXPECT_EQ(game.Mission().ShootBulletNum, game.Mission().photoPassElement.targetPhotoNum);
+}
+
+INSTANTIATE_TEST_SUITE_P(, EveryPhotoMission,
+                         testing::Values("Photo_01_01", "Photo_01_03", "Photo_02_01", "Photo_02_02", "Photo_02_03",
+                                         "Photo_03_01", "Photo_03_02", "Photo_03_03"),
+                         [](const auto& mission) { return mission.param; });
+
+TEST(PhotoMission, PaysRewardBonusAndScoreAndATenthOfThemForAReplay) {
+  Photographer game;
+  for (const int share : {1, 10}) {
+    const int before = ItemManager::Instance().GetItem(ItemType::Coin);
+    game.Begin("Photo_01_01");
+    game.Win();
+    const int reward = PhotoMgr::GetReward() / share;
+    const int score = game.Player().GetPhotoScoreAverage();
+    EXPECT_GE(score, 50);
+    EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin) - before, reward + reward / 2 + score / share);
+    game.Restart();
+  }
+  EXPECT_EQ(PhotoMgr::Instance().PassTimes(), 2);
+}
+
+TEST(PhotoMission, MissesAndUnwantedPicturesCostFilmsAndTheLastOneLoses) {
+  Photographer game;
+  game.Begin("Photo_02_02");
+  const auto warning = [&] { return game.Hud().GetChild<ui::Text>("text_wrongtip").GetText(); };
+  game.Shoot();
+  EXPECT_EQ(warning(), FairyUIBase::TranslateText("camera_warning1"));
+
+  game.Zoom(game.Mission().photoSightDisMax + 1);
+  ASSERT_TRUE(game.AimAt("Smoker"));
+  game.Shoot();
+  EXPECT_EQ(warning(), FairyUIBase::TranslateText("camera_warning2"));
+  EXPECT_EQ(game.Player().photoElementList.size(), 1u);
+  for (int films = game.Hud().CurBullet(); films > 1; --films) game.Shoot();
+
+  game.Zoom(game.Mission().photoSightDisMin);
+  ASSERT_TRUE(game.AimAt("Smoker"));
+  game.Shoot();
+  EXPECT_GT(game.Player().GetPhotoScoreAverage(), 0);
+  EXPECT_EQ(game.Mission().CurMissionState(), MissionState::Fail);
+  EXPECT_EQ(game.Mission().photoJudgeCtrl->CurFailType, PhotoFailType::子弹耗尽);
+  EXPECT_FALSE(CameraFightPanel::Instance);
+}
+
+TEST(PhotoMission, AWellSpentLastFilmLeavesItToTheClock) {
+  Photographer game;
+  game.LoadMission("Photo_02_01");
+  game.Mission().photoFilmAmount = 1;
+  game.Mission().SetCurMissionState(MissionState::Sniping);
+  game.Player().PlayerCameraCtrl()->SetEnabled(false);
+  game.Zoom(50);
+  ASSERT_TRUE(game.AimAt("Captain"));
+  game.Shoot();
+  game.Shoot();
+  EXPECT_EQ(game.Mission().ShootBulletNum, 1);
+  ASSERT_TRUE(MissionCtrl::IsSniping());
+  game.Mission().missionTime = 1;
+  game.Advance(2);
+  EXPECT_EQ(game.Mission().photoJudgeCtrl->CurFailType, PhotoFailType::关卡超时);
+}
+
+TEST(PhotoMission, ACaptureWithoutAPictureLetsTimeRunAndKeepsTheSubject) {
+  Photographer game;
+  game.Begin("Photo_01_01");
+  ASSERT_TRUE(game.AimAt("Bride"));
+  std::optional<PhotoShot> result;
+  game.Player().TakeShot([&](const PhotoShot& shot) { result = shot; });
+  EXPECT_EQ(Time().Scale(), 0);
+  const Ref<Camera> camera = std::exchange(game.Player().playerCamera, nullptr);
+  game.Frames(2);
+  game.Player().playerCamera = camera;
+  ASSERT_TRUE(result);
+  EXPECT_EQ(result->error, PhotoError::Target);
+  EXPECT_EQ(Time().Scale(), 1);
+  EXPECT_EQ(game.Player().photoElementList.size(), 1u);
+}
+
+TEST(PhotoFrame, ScoresByTheDistanceFromItsCentreAndByDepth) {
+  GameTest game;
+  const struct {
+    Vec3 point;
+    int least, most;
+  } cases[] = {{{0.45f, 0.5f, 70}, 100, 100}, {{0.45f, 0.5f, 80}, 51, 99}, {{0.5f, 0.5f, 10}, 100, 100},
+               {{0.45f, 0.62f, 10}, 51, 99},  {{0.2f, 0.5f, 10}, 50, 50},  {{0.199f, 0.5f, 10}, 0, 0},
+               {{0.45f, 0.81f, 10}, 0, 0},    {{0.45f, 0.5f, -10}, 0, 0}};
+  for (const auto& [point, least, most] : cases) {
+    EXPECT_THAT(PhotoFrame::Score(point, 16.0f / 9), testing::AllOf(testing::Ge(least), testing::Le(most))) << ToText(point);
+  }
+}
+
+TEST(LevelCheck, RefusesAPhotoMissionThatCannotFairlyBeWon) {
+  const struct {
+    const char* settings;
+    int wanted;
+    const char* moment;
+    const char* complaint;
+  } cases[] = {{"", 2, R"(photoId="1")", "targetPhotoNum"},
+               {R"(photoFilmAmount="0")", 1, R"(photoId="1")", "fewer films"},
+               {R"(missionTime="0")", 1, R"(photoId="1")", "needs a missionTime"},
+               {R"(photoSightDisMax="70")", 1, R"(photoId="1")", "A is too small"},
+               {"", 1, R"(photoId="2")", "A has no <PhotoAction> with the photoId 1"},
+               {"", 1, R"(photoId="1" duration="2")", "too short"}};
+  constexpr std::string_view kLevel = R"(<object template="Prefabs/PhotoMission">
+    <MainController {0}><photoPassElement targetPhotoNum="{1}"><PhotoElement obj="**/A" id="1"/></photoPassElement></MainController>
+    <object name="A" template="Npc/Person" position="0 0 70"><Photo><PhotoAction {2}/></Photo></object>
+  </object>)";
+  for (const auto& [settings, wanted, moment, complaint] : cases) {
+    GameTest game;
+    Files().Put("templates/Bundles/MissionPrefabs/Trial.xml", Format(kLevel, settings, wanted, moment));
+    CheckLevel("Trial");
+    EXPECT_THAT(game.TakeErrors(), testing::ElementsAre(testing::HasSubstr(complaint)));
+  }
+}
+
+}  // namespace
