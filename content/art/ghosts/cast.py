@@ -40,7 +40,7 @@ CAST = dict(
     widow=dict(build=M, wear='robe', skin='#dca07c', hair='#2a1c14', hairstyle='recede', top='#9a9ca6', fur='#55565f', pants='#22242a',
                shoes='#4a2c1a', face=[walrus], stubble=.5, nose=1.25),
     drowned_captain=dict(build=M, wear='coat', skin='#a9d2c0', hair='#dfe8e2', hairstyle='short', top='#2f5a66', shirt='#b9cfc8',
-                         pants='#24404a', shoes='#ffc21e', foot='sneaker', low=.26, hat='police', hatcol='#cfe0da', beard=1.6,
+                         pants='#24404a', shoes='#ffc21e', foot='sneaker', low=.08, hat='police', hatcol='#cfe0da', beard=1.6,
                          moustache=True, age=1, stain='#3f8a4a', scarf='#3f8a4a'),
     singer_man=singer(build=M, skin='#d9a07c', hair='#3a2a20', hairstyle='side', stubble=.3),
     singer_heavy=singer(build=F, skin='#eaa888', hair='#8a5a34', hairstyle='bald', moustache=True),

@@ -8,24 +8,26 @@ import tempfile
 from PIL import Image
 
 HERE = pathlib.Path(__file__).parent
-# Who is in the middle, after how many seconds, and how many of the screen's 1,440 lines the print takes.
-PRINTS = {"Photo_01_01": ("Bride", 1, 900), "Photo_01_02": ("BlueRider", 0.5, 1100), "Photo_01_03": ("Widow", 1, 760),
-          "Photo_02_01": ("Captain", 1, 620), "Photo_02_02": ("Alto", 1, 1100), "Photo_02_03": ("Cook", 1, 620),
-          "Photo_03_01": ("Monster", 1, 560), "Photo_03_02": ("Foreman", 1, 700), "Photo_03_03": ("Giant", 1, 1000)}
+# Who is in the middle, the notches of the zoom, and how many of the screen's 1,440 lines the print takes.
+PRINTS = {"Photo_01_01": ("Bride chest", 18, 760), "Photo_01_02": ("BlueRider chest", 18, 1000),
+          "Photo_01_03": ("Widow chest", 20, 760), "Photo_02_01": ("Captain chest", 20, 620),
+          "Photo_02_02": ("Tenor chest", 19, 1000), "Photo_02_03": ("Cook chest", 20, 620),
+          "Photo_03_01": ("Monster head", 20, 560), "Photo_03_02": ("Foreman chest", 20, 700),
+          "Photo_03_03": ("Giant chest", 16, 1200)}
 SCRIPT = """until PreparePanel/btn_execute
 tap PreparePanel/btn_execute
 until CameraFightPanel/btn_camerashot
 wheel {notches}
-wait {seconds}
-aim {ghost} chest
+wait 1
+aim {ghost}
 view {file}
 """
 
 for mission in sys.argv[2:] or PRINTS:
-    ghost, seconds, side = PRINTS[mission]
+    ghost, notches, side = PRINTS[mission]
     with tempfile.TemporaryDirectory() as folder:
         script, shot = pathlib.Path(folder, "print.script"), pathlib.Path(folder, "shot.png")
-        script.write_text(SCRIPT.format(notches=16 if ghost == "Giant" else 20, seconds=seconds, ghost=ghost, file=shot))
+        script.write_text(SCRIPT.format(notches=notches, ghost=ghost, file=shot))
         subprocess.run([sys.argv[1], "--offscreen", "2560x1440", "--seed", "1", "--fresh", "--scene", mission, "--script", script],
                        check=True, stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
         box = (1280-side//2, 720-side//2, 1280+side//2, 720+side//2)
