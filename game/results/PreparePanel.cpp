@@ -10,6 +10,7 @@
 #include "game/progression/VariousTimesManager.h"
 #include "game/results/CaptionView.h"
 #include "game/results/MissionExit.h"
+#include "game/mission/MissionCtrl.h"
 
 namespace {
 
@@ -29,6 +30,8 @@ void PreparePanel::OnInit() {
 void PreparePanel::DoShowAnimation() {
   OnLanguageChange();
   props.Reset();
+  // None of the aids is of any use to a photographer.
+  GetChild("label_prop").SetVisible(!MissionCtrl::Current() || !MissionCtrl::Current()->CheckPlayerPhoto());
   const int price = CurrentMode().RestartPrice();
   GetChild<ui::Text>("btn_execute/text_PowerNumber").SetText(ToText(price));
   GetChild("btn_execute/com_price").SetVisible(price > 0);

@@ -17,6 +17,7 @@
 #include "game/progression/ItemManager.h"
 #include "game/progression/campaign/PhotoMgr.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/mission/scenery/Carried.h"
 #include "tests/support/LevelStage.h"
 
 namespace {
@@ -77,6 +78,7 @@ TEST_P(EveryPhotoMission, ShowsEachSubjectOftenAndLongEnoughAndIsWon) {
   const Vec3 eye = game.Player().playerCamera->Object().Position();
 
   constexpr double kLook = 0.25;
+  constexpr float kWidthOfCarousel = 9;
   std::vector<double> sinceMoment(subjects.size());
   std::vector<double> inSight(subjects.size());
   for (double watched = 0; watched < 50; watched += kLook) {
@@ -87,7 +89,9 @@ TEST_P(EveryPhotoMission, ShowsEachSubjectOftenAndLongEnoughAndIsWon) {
       ASSERT_LE(sinceMoment[i], 20) << subjects[i].obj->name << " " << subjects[i].id;
       if (!isOpen) continue;
       const Vec3 way = subjects[i].obj->Descendant("head")->Position() - eye;
-      if (!Physics().RayNearest({eye, Normalize(way)}, Length(way), LayerMask::Of({Layer_Scene}))) inSight[i] += kLook;
+      // To a ray the carousel is one box, with its riders inside.
+      const float reach = Length(way) - (subjects[i].obj->FindAbove<Carried>() ? kWidthOfCarousel : 0);
+      if (!Physics().RayNearest({eye, Normalize(way)}, reach, LayerMask::Of({Layer_Scene}))) inSight[i] += kLook;
     }
   }
   EXPECT_THAT(inSight, testing::Each(testing::Ge(6)));
@@ -96,7 +100,7 @@ TEST_P(EveryPhotoMission, ShowsEachSubjectOftenAndLongEnoughAndIsWon) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, EveryPhotoMission,
-                         testing::Values("Photo_01_01", "Photo_01_03", "Photo_02_01", "Photo_02_02", "Photo_02_03",
+                         testing::Values("Photo_01_01", "Photo_01_02", "Photo_01_03", "Photo_02_01", "Photo_02_02", "Photo_02_03",
                                          "Photo_03_01", "Photo_03_02", "Photo_03_03"),
                          [](const auto& mission) { return mission.param; });
 

@@ -85,7 +85,8 @@ def named_by_tables(content):
             for column, patterns in columns.items():
                 yield from ((row, path) for path in paths_of(row[column], patterns))
     for row in content["Npc"]:
-        if not row.prefab.startswith("zombie"):
+        has_dossier = not row.prefab.startswith("zombie") and not find_file(content, f"ghosts/{row.prefab}.glb")
+        if has_dossier:
             yield from ((row, f"NpcHeadImage/{row.id}_{variant}") for variant in (1, 2))
     for row in content["NpcProp"]:
         for column in HOLD_SLOTS:

@@ -29,7 +29,7 @@ def bricklayer(**own):
                 braces='#39444a', pocket=False, **own)
 
 
-SHOWMAN = dict(build=F, wear='suit', skin='#eeb592', hair='#7a4a28', hairstyle='bald', top='#c9862b', shirt='#f4f1e6', tie='#2d4a6b',
+SHOWMAN = dict(build=F, wear='suit', skin='#eeb592', hair='#7a4a28', hairstyle='bald', top='#1f5fb0', shirt='#f4f1e6', tie='#2d4a6b',
                pants='#5a4028', shoes='#2a1a12', glasses=True, moustache=True, cloak='#4a2a5c', lining='#c9862b', extra=[cloak])
 CAST = dict(
     bride=dict(build=W, wear='dress', skin='#f0c7a8', hair='#b4481e', hairstyle='bun', top='#f2f6fa', sash='#bcd4e6', shoes='#2f8a4c',
@@ -47,7 +47,7 @@ CAST = dict(
     cabin_hand=dict(build=M, wear='fishwife', skin='#dfa583', hair='#c9c5bd', hairstyle='short', top='#b3342a', bands='#f1ece0',
                     skirt='#24304a', apron='#e8b22a', pants='#24304a', shoes='#e8b22a', foot='boot', beard=1.3, moustache=True, age=.9,
                     head=1.2),
-    swimmer=dict(build=F, wear='hoodie', hood=False, skin='#eeb592', hair='#8b857d', hairstyle='bald', top='#2f8a5c', pants='#27734d',
+    swimmer=dict(build=F, wear='hoodie', hood=False, skin='#eeb592', hair='#8b857d', hairstyle='bald', top='#5a2a7a', pants='#482263',
                  shoes='#f2b62e', foot='boot', moustache=True, age=.7),
     bricklayer=bricklayer(build=M, skin='#d48f6a', hair='#3c2a1c', hairstyle='short', face=[walrus], hat=flat_cap),
     foreman=bricklayer(build=F, skin='#eaa888', hair='#8a5a34', hairstyle='short', beard=.8, hat=bowler),

@@ -109,7 +109,7 @@ def lamp_pole(m):
 
 @model("gear_monster_head")
 def monster_head(m):
-    green = '#3fae6c'
+    green = '#5a2a7a'
     m.ball((0, -.03, -.03), (.21, .27, .22), green, 12, 8)
     m.ball((0, -.21, -.11), (.15, .11, .06), '#7d1420')
     for s in (-1, 1):
@@ -198,6 +198,11 @@ def brick_wall(m):
     for row in range(7):
         for i in range(6-row//2):
             m.box((-.8+i*.31+row % 2*.15, 0, .065+row*.135), (.295, .2, .125), shade('#b5573a', rnd.uniform(.8, 1.15)))
+
+
+@model("podium", worn=False)
+def podium(m):
+    m.lathe([(.7, 0), (.55, 1.1), (.62, 1.1), (.62, 1.2)], lambda i, j: BRASS if i else ('#b3202c', BONE)[j % 2], 14)
 
 
 @model("searchlight", worn=False)
