@@ -10,10 +10,10 @@
 #include "game/progression/TaskMgr.h"
 #include "game/progression/WeekTaskMgr.h"
 #include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/PhotoMgr.h"
 #include "game/progression/campaign/SideTaskManager.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
-#include "game/progression/campaign/PhotoMgr.h"
 
 std::vector<ISaveAble*> RecordOwners() {
   // clang-format off

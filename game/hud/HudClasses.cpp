@@ -9,8 +9,8 @@
 #include "game/hud/KillNodePanel.h"
 #include "game/hud/WindWindow.h"
 #include "game/hud/drone/UAVShootPanel.h"
-#include "game/hud/surveillance/MonitorPanel.h"
 #include "game/hud/photo/CameraFightPanel.h"
+#include "game/hud/surveillance/MonitorPanel.h"
 
 void RegisterHudClasses(ClassRegistry& classes) {
   classes.Add<CGMaskPanel>();

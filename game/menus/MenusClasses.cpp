@@ -1,6 +1,7 @@
 #include "game/menus/MenusClasses.h"
 
 #include "engine/scene/ClassRegistry.h"
+#include "game/menus/ChoosePanel.h"
 #include "game/menus/HomePanel.h"
 #include "game/menus/MapPanel.h"
 #include "game/menus/StartPanel.h"
@@ -10,7 +11,6 @@
 #include "game/menus/roles/LeadPushWindow.h"
 #include "game/menus/roles/LeaderADSWindow.h"
 #include "game/menus/stage/CameraPreview.h"
-#include "game/menus/ChoosePanel.h"
 
 void RegisterMenusClasses(ClassRegistry& classes) {
   classes.Add<HomePanel>();

@@ -15,13 +15,13 @@
 #include "game/mission/actions/Climb.h"
 #include "game/mission/actions/Spawn.h"
 #include "game/mission/drone/DroneCheck.h"
+#include "game/mission/photo/PhotoLevelCheck.h"
 #include "game/mission/surveillance/MonitorCheck.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
 #include "game/npc/sceneprops/SceneTrapPropController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraType.h"
-#include "game/mission/photo/PhotoLevelCheck.h"
 
 namespace {
 

@@ -12,6 +12,7 @@
 #include "game/mission/MissionJudgeController.h"
 #include "game/mission/drone/DronePhase.h"
 #include "game/mission/drone/UavBase.h"
+#include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/mission/scenery/ScenePerformanceController.h"
 #include "game/mission/surveillance/MonitorMgr.h"
 #include "game/mission/surveillance/SurveillancePhase.h"
@@ -20,7 +21,6 @@
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
 #include "game/progression/campaign/MissionsManager.h"
-#include "game/mission/photo/PhotoJudgeCtrl.h"
 
 namespace {
 

@@ -11,8 +11,8 @@
 #include "game/mission/MissionRules.h"
 #include "game/mission/drone/GatlingPassElement.h"
 #include "game/mission/drone/UavMode.h"
-#include "game/mission/surveillance/MonitorRules.h"
 #include "game/mission/photo/PhotoRules.h"
+#include "game/mission/surveillance/MonitorRules.h"
 
 class ExtraTaskJudgeCtrl;
 class IMonitored;
@@ -54,7 +54,7 @@ class MainController : public MissionCtrl {
   const MissionEntity* missionEntity = nullptr;
   const LevelEntity* levelEntity = nullptr;
   Ref<MissionJudgeController> JudgeCtrl;       // in a mission with the rifle
-  Ref<PhotoJudgeCtrl> photoJudgeCtrl;  // in one with the camera
+  Ref<PhotoJudgeCtrl> photoJudgeCtrl;          // in one with the camera
   Ref<ExtraTaskJudgeCtrl> extraTaskJudgeCtrl;  // in one with extra tasks
   Ref<UAVGatlingJudgeCtrl> gatlingJudgeCtrl;   // in one whose drone has a gatling
   Ref<RemotePhase> remotePhase;                // in one that begins with surveillance cameras or a drone
@@ -74,7 +74,8 @@ class MainController : public MissionCtrl {
   // The mode that the drone opens with; None without a drone.
   UavMode GetUavMode() const;
 
-  // The coins that a win pays now: fewer for a main mission that has been passed before, and for a photo mission that has been passed today.
+  // The coins that a win pays now: fewer for a main mission that has been passed before, and for a photo mission that
+  // has been passed today.
   static int MissionReward(const MissionEntity& row);
 
   std::string GetMissionID() const override;
@@ -135,5 +136,7 @@ class MainController : public MissionCtrl {
   bool settlemented = false;           // the result window is on its way
   std::optional<Verdict> heldVerdict;  // one that came during the pause, until play goes on
 
-  DESCRIBE(MainController, (MissionCtrl), passElements, failElements, photoPassElement, photoFailElements, photoSightDisMin, photoSightDisMax, photoFilmAmount, ExtraInfos, monitorList, monitorLaunchBtnVisable, monitorPassElements, gatlingPassElements, music, dayAmbience, nightAmbience)
+  DESCRIBE(MainController, (MissionCtrl), passElements, failElements, photoPassElement, photoFailElements,
+           photoSightDisMin, photoSightDisMax, photoFilmAmount, ExtraInfos, monitorList, monitorLaunchBtnVisable,
+           monitorPassElements, gatlingPassElements, music, dayAmbience, nightAmbience)
 };

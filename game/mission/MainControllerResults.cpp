@@ -9,13 +9,13 @@
 #include "game/mission/ExtraTaskJudgeCtrl.h"
 #include "game/mission/ExtraTaskMgr.h"
 #include "game/mission/MainController.h"
+#include "game/player/PlayerController.h"
 #include "game/progression/TaskMgr.h"
 #include "game/progression/campaign/MissionId.h"
 #include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/PhotoMgr.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIBase.h"
-#include "game/progression/campaign/PhotoMgr.h"
-#include "game/player/PlayerController.h"
 
 namespace {
 

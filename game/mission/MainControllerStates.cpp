@@ -4,16 +4,19 @@
 
 #include "engine/base/Clock.h"
 #include "game/core/AudioManager.h"
+#include "game/core/DebugUtil.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
+#include "game/hud/photo/CameraFightPanel.h"
 #include "game/mission/CGMgr.h"
 #include "game/mission/ExtraTaskJudgeCtrl.h"
 #include "game/mission/MainController.h"
 #include "game/mission/MissionJudgeController.h"
 #include "game/mission/RemotePhase.h"
+#include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/Gps.h"
 #include "game/player/weapons/WeaponController.h"
@@ -25,9 +28,6 @@
 #include "game/sdk/GameEvents.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
-#include "game/mission/photo/PhotoJudgeCtrl.h"
-#include "game/hud/photo/CameraFightPanel.h"
-#include "game/core/DebugUtil.h"
 
 namespace {
 

@@ -25,6 +25,7 @@
 #include "game/mission/drone/UavBase.h"
 #include "game/mission/drone/UavGatling.h"
 #include "game/mission/drone/UavMonitor.h"
+#include "game/mission/photo/Photo.h"
 #include "game/mission/scenery/Carried.h"
 #include "game/mission/scenery/CityLife.h"
 #include "game/mission/scenery/Figure.h"
@@ -41,7 +42,6 @@
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraUavGatling.h"
-#include "game/mission/photo/Photo.h"
 
 void RegisterMissionClasses(ClassRegistry& classes) {
   classes.Add<CGCtrl>();

@@ -5,9 +5,9 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
 #include "game/mission/MainController.h"
+#include "game/mission/TargetTests.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
-#include "game/mission/TargetTests.h"
 
 namespace {
 

@@ -47,6 +47,7 @@
 #include "game/player/weapons/GunMuzzle.h"
 #include "game/player/weapons/GunPart.h"
 #include "game/player/weapons/GunScope.h"
+#include "game/player/weapons/PhotoCameraCtrl.h"
 #include "game/player/weapons/PlayerArm.h"
 #include "game/player/weapons/ShopItemSetting.h"
 #include "game/player/weapons/ShotgunCtrl.h"
@@ -58,7 +59,6 @@
 #include "game/player/weapons/rockets/MissileCollider.h"
 #include "game/player/weapons/rockets/PlayerMissileCtrl.h"
 #include "game/player/weapons/rockets/RPGCtrl.h"
-#include "game/player/weapons/PhotoCameraCtrl.h"
 
 void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<AudioListenerController>();

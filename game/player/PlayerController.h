@@ -10,12 +10,12 @@
 #include "engine/base/Math.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/LayerMask.h"
+#include "game/mission/photo/PhotoRules.h"
 #include "game/npc/PanicLevel.h"
 #include "game/player/FightMode.h"
 #include "game/player/PlayerMode.h"
 #include "game/player/PlayerOccupation.h"
 #include "game/progression/weapons/WeaponType.h"
-#include "game/mission/photo/PhotoRules.h"
 
 class Camera;
 class CameraPlayer;

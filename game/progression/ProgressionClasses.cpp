@@ -1,15 +1,15 @@
 #include "game/progression/ProgressionClasses.h"
 
 #include "engine/scene/ClassRegistry.h"
+#include "game/progression/FestivalManager.h"
 #include "game/progression/PowerManager.h"
 #include "game/progression/TaskMgr.h"
 #include "game/progression/TicketManager.h"
 #include "game/progression/WeekTaskMgr.h"
 #include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/PhotoMgr.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
-#include "game/progression/campaign/PhotoMgr.h"
-#include "game/progression/FestivalManager.h"
 
 void RegisterProgressionClasses(ClassRegistry& classes) {
   classes.Add<PowerManager>();

@@ -8,6 +8,7 @@
 #include "game/menus/CampaignRoute.h"
 #include "game/mission/MainController.h"
 #include "game/mission/MissionJudgeController.h"
+#include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/results/MissionExit.h"
@@ -15,7 +16,6 @@
 #include "game/results/Settlement.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
-#include "game/mission/photo/PhotoJudgeCtrl.h"
 
 namespace {
 

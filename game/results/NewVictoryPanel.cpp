@@ -113,7 +113,8 @@ void NewVictoryPanel::OnDestroy() {
 }
 
 void NewVictoryPanel::RefreshWinTaskOver() {
-  payout = Settlement::Reckon(Settlement::MissionReward(), Settlement::ExtraTasksWon(), IncomePerCent(), Settlement::PhotoScoreReward());
+  payout = Settlement::Reckon(Settlement::MissionReward(), Settlement::ExtraTasksWon(), IncomePerCent(),
+                              Settlement::PhotoScoreReward());
   ItemManager::Instance().AddItem(ItemType::Coin, payout.Total());
 
   ui::Panel& rewards = GetChild("com_rewards");

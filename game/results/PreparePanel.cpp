@@ -7,10 +7,10 @@
 #include "game/core/GameController.h"
 #include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/mission/MissionCtrl.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/results/CaptionView.h"
 #include "game/results/MissionExit.h"
-#include "game/mission/MissionCtrl.h"
 
 namespace {
 

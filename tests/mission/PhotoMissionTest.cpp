@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Ui.h"
@@ -12,12 +11,12 @@
 #include "game/mission/photo/PhotoFrame.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/mission/photo/PhotoShot.h"
+#include "game/mission/scenery/Carried.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/campaign/PhotoMgr.h"
 #include "game/ui/FairyUIManager.h"
-#include "game/mission/scenery/Carried.h"
 #include "tests/support/LevelStage.h"
 
 namespace {
@@ -63,7 +62,9 @@ class Photographer : public GameTest {
   }
 
   void Win() {
-    const auto isWanted = [](const PhotoElement& subject) { return Mission().photoJudgeCtrl->CheckPassElement(subject); };
+    const auto isWanted = [](const PhotoElement& subject) {
+      return Mission().photoJudgeCtrl->CheckPassElement(subject);
+    };
     while (MissionCtrl::IsSniping() && Hud().CurBullet() > 0 && AimAt(isWanted)) Shoot();
     EXPECT_TRUE(AdvanceUntil([] { return FairyUIManager::Instance().PanelIsShow(PanelName::NewVictoryPanel); }));
   }
@@ -100,8 +101,8 @@ TEST_P(EveryPhotoMission, ShowsEachSubjectOftenAndLongEnoughAndIsWon) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, EveryPhotoMission,
-                         testing::Values("Photo_01_01", "Photo_01_02", "Photo_01_03", "Photo_02_01", "Photo_02_02", "Photo_02_03",
-                                         "Photo_03_01", "Photo_03_02", "Photo_03_03"),
+                         testing::Values("Photo_01_01", "Photo_01_02", "Photo_01_03", "Photo_02_01", "Photo_02_02",
+                                         "Photo_02_03", "Photo_03_01", "Photo_03_02", "Photo_03_03"),
                          [](const auto& mission) { return mission.param; });
 
 TEST(PhotoMission, PaysRewardBonusAndScoreAndATenthOfThemForAReplay) {
@@ -184,7 +185,8 @@ TEST(PhotoFrame, ScoresByTheDistanceFromItsCentreAndByDepth) {
                {{0.45f, 0.62f, 10}, 51, 99},  {{0.2f, 0.5f, 10}, 50, 50},  {{0.199f, 0.5f, 10}, 0, 0},
                {{0.45f, 0.81f, 10}, 0, 0},    {{0.45f, 0.5f, -10}, 0, 0}};
   for (const auto& [point, least, most] : cases) {
-    EXPECT_THAT(PhotoFrame::Score(point, 16.0f / 9), testing::AllOf(testing::Ge(least), testing::Le(most))) << ToText(point);
+    EXPECT_THAT(PhotoFrame::Score(point, 16.0f / 9), testing::AllOf(testing::Ge(least), testing::Le(most)))
+        << ToText(point);
   }
 }
 

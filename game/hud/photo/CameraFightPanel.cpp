@@ -61,7 +61,9 @@ void CameraFightPanel::OnInit() {
   GetChild("btn_camerashot").SetClick(this, &CameraFightPanel::Shoot);
   GetChild("btn_pause").SetClick(PauseMission);
   films->SetRenderer([this](int, ui::Panel& film) {
-    const FilmPage page = curBullet <= kFewFilms ? kLastFilms : curBullet <= totalBullet / 2 ? kHalfOfFilms : kPlentyOfFilms;
+    const FilmPage page = curBullet <= kFewFilms         ? kLastFilms
+                          : curBullet <= totalBullet / 2 ? kHalfOfFilms
+                                                         : kPlentyOfFilms;
     film.GetController("state").SetPage(page);
   });
   hints->SetRenderer([](int, ui::Panel& hint) { hint.GetController("done").SetPage(0); });

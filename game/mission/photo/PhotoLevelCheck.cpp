@@ -20,7 +20,8 @@ void CheckMoments(const XmlElement& controller, const PhotoElement& subject) {
       if (action.type != Photo::Type::ON || action.photoId != subject.id) continue;
       hasMoment = true;
       if (action.duration > 0 && action.duration < kShortestMoment) {
-        controller.Report("moment {0} of {1} is too short: it needs {2} seconds", subject.id, subject.obj->name, kShortestMoment);
+        controller.Report("moment {0} of {1} is too short: it needs {2} seconds", subject.id, subject.obj->name,
+                          kShortestMoment);
       }
     }
   }
@@ -39,12 +40,15 @@ void CheckPhotoRules(const XmlElement& controller, const MainController& mission
     controller.Report("no zoom lies between photoSightDisMin and photoSightDisMax");
   }
   // After a last film that was well spent, nothing else would end the mission.
-  const bool endsInTime = std::ranges::count(mission.photoFailElements, PhotoFailType::关卡超时, &PhotoFailElement::type);
-  if (mission.missionTime <= 0 || !endsInTime) controller.Report("a photo mission needs a missionTime and the rule outOfTime");
+  const bool endsInTime =
+      std::ranges::count(mission.photoFailElements, PhotoFailType::关卡超时, &PhotoFailElement::type);
+  if (mission.missionTime <= 0 || !endsInTime)
+    controller.Report("a photo mission needs a missionTime and the rule outOfTime");
 
   const int zoom = std::min(mission.photoSightDisMax, kZoomSteps);
-  const Viewpoint camera{Format("the camera at zoom {0}", zoom), eye,
-                         Lerp(ConstsHelper::FOVMax, ConstsHelper::FOVMin.back(), static_cast<float>(zoom) / kZoomSteps)};
+  const Viewpoint camera{
+      Format("the camera at zoom {0}", zoom), eye,
+      Lerp(ConstsHelper::FOVMax, ConstsHelper::FOVMin.back(), static_cast<float>(zoom) / kZoomSteps)};
   for (const PhotoElement& subject : pass.photoElementList) {
     if (!subject.obj) {
       controller.Report("a <PhotoElement> needs an obj");

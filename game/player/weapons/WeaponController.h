@@ -139,8 +139,8 @@ class WeaponController : public Component, public IAnimListener {
   void CreatePanic(const HitInfos& records) const;
   void SetAnimSpeed(float speed);
 
-  Action shootCallback;   // run once by OnShoot
-  bool isAtkable = true;  // the gate of the rate of fire is open
+  Action shootCallback;           // run once by OnShoot
+  bool isAtkable = true;          // the gate of the rate of fire is open
   std::optional<float> atkTimer;  // while the wait after a shot runs
 
  private:

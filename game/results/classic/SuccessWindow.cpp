@@ -2,6 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
+#include "game/core/GameController.h"
 #include "game/core/GameMode.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/menus/CampaignRoute.h"
@@ -11,7 +12,6 @@
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/results/Settlement.h"
 #include "game/ui/FairyUIManager.h"
-#include "game/core/GameController.h"
 
 namespace {
 
