@@ -1,4 +1,6 @@
+#include "game/arsenal/guns/GunModePanel.h"
 #include "game/arsenal/parts/UpgradeLesson.h"
+#include "game/arsenal/stage/WeaponShowManager.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/records/recomWeaponbase.h"
@@ -92,6 +94,23 @@ TEST_F(Arsenal, TheLessonsMissionStartsWithoutStamina) {
   EXPECT_FALSE(UpgradeLesson::IsUnfinished());
 }
 
+TEST_F(Arsenal, ThePartsWindowStagesItsOwnWeaponAndSeesAWaitEnd) {
+  WeaponData& tarn = *WeaponManager::Instance().GetWeaponData("102");
+  for (int level = 0; level < 3; ++level) tarn.Upgrade(ComponentCategory::muzzle);
+  tarn.UpgradeWithCoin(ComponentCategory::muzzle);
+  windows.ShowWuQiKuPanel("103");
+  windows.ShowShengJiPanel(TiaoZhuanType::WeaponToUpgrade, "102");
+  EXPECT_EQ(GunModePanel::instance->GetManager()->curWeaponID, "102");
+
+  Child<ui::List>(kPartsWindow, "list_gunpart").Row(static_cast<int>(ComponentCategory::muzzle)).Click();
+  Advance(50);
+  EXPECT_THAT(TextOf(kPartsWindow, "com_btnup/btn_wait/title"), testing::AnyOf("00:10", "00:11"));
+  Advance(12);
+  EXPECT_EQ(tarn.GetComponentCategoryLevel(ComponentCategory::muzzle), 3);
+  Press(kPartsWindow, "com_btnup/btn_equip");
+  EXPECT_EQ(tarn.GetComponentCategoryLevel(ComponentCategory::muzzle), 4);
+}
+
 TEST_F(Arsenal, ARouteWhoseWeaponTheListLacksOpensOnTheEquippedOneOrTheFirst) {
   WeaponManager::Instance().SelectWeapon("103");
   windows.ShowGunList(TiaoZhuanType::JackpotToWeapon, WeaponType::Sniper);
@@ -100,6 +119,23 @@ TEST_F(Arsenal, ARouteWhoseWeaponTheListLacksOpensOnTheEquippedOneOrTheFirst) {
   EXPECT_EQ(GunOnShow(), "Comet");
   windows.ShowGunList(TiaoZhuanType::PVPToWeapon, WeaponType::Special);
   EXPECT_EQ(GunOnShow(), "Geyser");
+}
+
+TEST_F(Menus, WhoStillCarriesTheBorrowedRifleIsLedToBuyHisOwn) {
+  PassUpTo(3);
+  GoTo(PanelName::MapPanel);
+  const auto press = [this](PanelName panel, std::string_view button) {
+    Tap(panel, button);
+    Advance(1);
+  };
+  press(PanelName::MapPanel, "com_level/btn_start");
+  press(kWarning, "shortagelabel/btn_change");
+  press(PanelName::GuidPanel, "com_lifted/btn_money");
+  press(PanelName::GetGunPanel, "btn_install");
+  EXPECT_EQ(WeaponManager::Instance().curWeaponID, "101");
+  press(kGuns, "btn_back");
+  Tap(PanelName::MapPanel, "com_level/btn_start");
+  EXPECT_TRUE(AdvanceUntil(&LoadingSceneManager::IsLoading));
 }
 
 TEST_F(Arsenal, BothOffersSellGaleAtTheirDiscountsWithoutEquippingIt) {
