@@ -8,6 +8,10 @@
 class GunView;
 class WeaponShowManager;
 
+namespace ui {
+class Image;
+}
+
 // The gun behind the gun list and the parts window, which the player turns and zooms. Their openers show it first, and
 // the window manager hides it when neither is left.
 class GunModePanel : public FairyUIBase {
