@@ -15,14 +15,12 @@ vec2 Ripples(vec2 place) {
 void main() {
   Surface surface = ThisSurface();
   bool seeThrough = surface.color.a < 0.99;
-#ifdef SOFT_SHADOWS
   // Level, opaque, blue glass is water.
   bool water = !seeThrough && surface.normal.y > 0.98 && surface.color.b > surface.color.r * 2.0;
   vec2 slope = Ripples(worldPosition.xz) * (water ? 1.0 : 0.0);
   surface.normal = normalize(surface.normal + vec3(slope.x, 0.0, slope.y));
   surface.grazing = 1.0 - clamp(dot(surface.normal, surface.toEye), 0.0, 1.0);
   surface.light *= 1.0 + slope.x + slope.y;
-#endif
   float mirroring = Mirroring(surface);
   vec3 light = mix(surface.color.rgb * surface.light, MirroredSky(surface), seeThrough ? mirroring * 0.5 : mirroring);
   result = vec4(Shown(surface, light), seeThrough ? mix(surface.color.a, 1.0, mirroring * 0.6) : 1.0);

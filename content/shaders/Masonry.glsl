@@ -47,7 +47,7 @@ void main() {
 // Linear light that the screen shows as 222 or so: a white suit is brighter than any wall.
 const float kBrightest = 0.76;
 const float kStainsPerMetre = 1.7;
-const float kGritPerMetre = 42.0;
+const float kGritPerMetre = 36.0;
 
 // Four at once, each from -0.5 to 0.5.
 vec4 Hashes(vec4 x, vec4 y) {
@@ -77,12 +77,13 @@ float Pattern(vec3 facing) {
   // A joint finer than a pixel is drawn a pixel wide, and so much fainter.
   vec2 joint = clamp((max(pixel * 0.5, bond.z) - toEdge) / pixel + 0.5, 0.0, 1.0) * min(2.0 * bond.z / pixel, 1.0);
   float stonesShow = clamp(1.5 - 3.0 * max(pixel.x * bond.x, pixel.y * bond.y), 0.0, 1.0);
+  float tone = Hashes(stone.xxxx, stone.yyyy).x;
 
-  vec2 grit = floor(mat2(0.8, 0.6, -0.6, 0.8) * place * kGritPerMetre);
-  vec2 chance = Hashes(vec4(stone.x, grit.x, 0, 0), vec4(stone.y, grit.y, 0, 0)).xy;
-  return 1.0 + (chance.x * finish.y - max(joint.x, joint.y) * finish.x) * stonesShow +
-         Smooth(place * kStainsPerMetre) * finish.z * clamp(1.2 - coarse * 4.0, 0.0, 1.0) +
-         chance.y * finish.w * clamp(1.3 - coarse * kGritPerMetre * 0.8, 0.0, 1.0);
+  // Askew, so that neither lines up with the joints.
+  vec2 askew = mat2(0.8, 0.6, -0.6, 0.8) * place;
+  float stains = Smooth(askew * kStainsPerMetre) * clamp(1.2 - coarse * 4.0, 0.0, 1.0);
+  float grit = Smooth(askew * kGritPerMetre) * clamp(2.0 - coarse * kGritPerMetre * 1.2, 0.0, 1.5);
+  return 1.0 + (tone * finish.y - max(joint.x, joint.y) * finish.x) * stonesShow + stains * finish.z + grit * finish.w;
 }
 
 void main() {

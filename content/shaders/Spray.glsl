@@ -19,7 +19,7 @@ void main() {
 void main() {
   float threads = Noise(flow) * 0.6 + Noise(flow * vec2(2.3, 3.1)) * 0.4;
   float density = smoothstep(0.0, 0.45, threads + paint.a * 0.75 - 0.8);
-  vec3 light = ambientAbove * 1.2 + sunColor * 0.4 + lampLight * 0.7 + vec3(0.10, 0.17, 0.2) * lampStrength;
+  vec3 light = ambientAbove * 1.2 + sunColor * 0.4 + lampLight * 0.7 + vec3(0.17, 0.26, 0.3) * lampStrength;
   result = vec4(Develop(light * mix(vec3(0.6, 0.85, 1.0), vec3(1.0), density), worldPosition), density * 0.85);
 }
 #endif

@@ -24,6 +24,15 @@ class Life:
     def __init__(s, m, name):
         s.m, s.name, s.rnd = m, name, random.Random(name)
         s.base, s.extra, s.changes, s.count = [], [], [], 0
+        s.drawn = BVHTree.FromPolygons(m.v, m.f)
+    def is_free(s, a, b):
+        """Can one walk from a to b, on the floor?  Tells where not."""
+        blocked = [s.drawn.ray_cast(a+Z*h, b-a, (b-a).length)[0] for h in (.3, .6, 1.0, 1.6)]
+        blocked += [p for p in (a, a.lerp(b, .5), b) if not s.drawn.ray_cast(p+Z*.12, -Z, .24)[0]]
+        for p in filter(None, blocked):
+            print("  nobody can pass at", [round(x, 1) for x in p])
+            return False
+        return True
     def add(s, kind, *inner, optional=False, **fields):
         s.count += 1
         (s.extra if optional and s.count % 4 == 0 else s.base).append(element("object", *inner, name="City%s%d" % (kind, s.count), **fields))
@@ -33,8 +42,9 @@ class Life:
                 name="CityCar", template="Scenery/Headlights") for _ in range(cars)])
     def voyage(s, boat, points, z, speed):
         s.add("Voyage", spline([(*p, z) for p in points], True), element("Procession", speed=speed, phase=s.rnd.random()),
-            element("GivesWay", room=7, roomForTargets=9),
+            element("GivesWay", radius=9 if boat == "ferry" else 3, room=7, roomForTargets=9),
             element("object", element("object", name="Wake", template="art/city/traffic.glb#wake", scale=3 if boat == "ferry" else 1),
+                element("node", s.figure(PEOPLE[2], 630), name="seat_1"),
                 name="CityBoat", template="Prefabs/VehicleModel/"+boat))
     def figure(s, who, anim, **fields):
         return element("object", element("Animator", controller="animators/Person", phase=s.rnd.random()), element("Figure", animId=anim),
@@ -51,24 +61,29 @@ class Life:
         for i in range(n):
             p, q = a.lerp(b, i/n)+u, a.lerp(b, (i+1)/n)-u
             way = [p+u*.5, p+u*1.5, p+u*4, q-u*4, q-u*1.5, q-u*.5] if (q-p).length > 10 else [p+u*.5, q-u*.5]
+            if not (s.is_free(p+side, q+side) and s.is_free(p-side, q-side)):
+                continue
             who = s.rnd.choice(PEOPLE)
             s.people("Walker", spline([p]+[w+side for w in way]+[q]+[w-side for w in way[::-1]], True),
                 element("Procession", speed=float(who[2]*who[3]), phase=s.rnd.random()), s.figure(who, who[1]))
     def talkers(s, x, y, z):
+        if not all(s.is_free(V((x, y, z))-d, V((x, y, z))+d) for d in (V((.8, 0, 0)), V((0, .8, 0)))):
+            return
         pair = s.rnd.sample(PEOPLE, 2)
         s.people("Talkers", s.figure(pair[0], s.rnd.choice((605, 606)), position="0 0 -0.55"),
             s.figure(pair[1], s.rnd.choice((607, 106)), position="0 0 0.55", angles="0 180 0"), position=text((x, y, z)),
             angles="0 %d 0" % s.rnd.randrange(360))
     def sitters(s):
-        for p, heading in s.m.seats[::2]:
+        for p, heading in s.m.benches[::2]+s.m.chairs[::max(5, len(s.m.chairs)//9) | 1]:
             s.people("Sitter", s.figure(s.rnd.choice(PEOPLE), s.rnd.choice((611, 612))), position=text(p), angles="0 %g 0" % -heading)
     def birds(s, kind, c, r, n):
-        """A flock that circles, higher than anybody stands."""
+        """A flock that circles."""
         way = [(c[0]+cos(k*pi/4)*r*s.rnd.uniform(.85, 1.15), c[1]+sin(k*pi/4)*r*s.rnd.uniform(.85, 1.15), c[2]+2.5*sin(k*pi/2)) for k in range(8)]
         birds = [element("object", *[element("node", element("TweenAnimation", duration=beat), name=wing) for wing in ("Left", "Right")], name="CityBird",
-            template="Scenery/Flying"+kind.title(), position=text((s.rnd.uniform(-3, 3), k*1.1, s.rnd.uniform(-1, 1))))
+            template="Scenery/Flying"+kind.title(), position=text((s.rnd.uniform(-2.5, 2.5), k*1.1, s.rnd.uniform(-1, 1))))
             for k in range(n) for beat in (s.rnd.uniform(.13, .19)*(2.4 if kind == "gull" else 1),)]
-        s.add("Birds", spline(way, True), element("object", element("SplineAnimator", spline="..", wrapMode="Repeat", realSpeed=7), *birds, name="Flock",
+        s.add("Birds", spline(way, True), element("GivesWay", radius=3.5, room=5, roomForTargets=5),
+            element("object", element("SplineAnimator", spline="..", wrapMode="Repeat", realSpeed=7), *birds, name="Flock",
             position=text(way[2])))
     def carousel(s):
         s.changes.append(element("node", element("RotationController", speedX=0, speedY=24, speedZ=0), name="carousel"))

@@ -6,9 +6,10 @@
 // the spot where it stands.
 class GivesWay : public Component {
  public:
+  float radius = 1.4f;  // of a ball around it, which no line of fire may touch
   // Metres that it keeps from all that a level places and from their routes; and from those whom the player is after.
   float room = 2;
   float roomForTargets = 2;
 
-  DESCRIBE(GivesWay, (Component), room, roomForTargets)
+  DESCRIBE(GivesWay, (Component), radius, room, roomForTargets)
 };

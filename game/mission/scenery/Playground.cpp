@@ -13,9 +13,7 @@
 namespace {
 
 constexpr float kSpotSpacing = 2;
-// A car or a person, as a ball that can come between the player and what he aims at.
 constexpr Vec3 kMiddleOfBody{0, 0.8f, 0};
-constexpr float kRadiusOfBody = 1.4f;
 
 std::vector<Vec3> PlacesOf(const SceneObject& thing) {
   const Spline* const path = thing.Find<Spline>();
@@ -26,10 +24,10 @@ std::vector<Vec3> PlacesOf(const SceneObject& thing) {
   return places;
 }
 
-bool LiesBetween(Vec3 place, Vec3 eye, Vec3 aim) {
+bool LiesBetween(Vec3 place, float radius, Vec3 eye, Vec3 aim) {
   const Vec3 line = aim - eye;
   const float share = Dot(place - eye, line) / LengthSquared(line);
-  return share > 0 && share < 1 && Distance(place, eye + line * share) < kRadiusOfBody;
+  return share > 0 && share < 1 && Distance(place, eye + line * share) < radius;
 }
 
 }  // namespace
@@ -78,7 +76,7 @@ bool Playground::IsDisturbedBy(const GivesWay& thing) const {
     return std::ranges::any_of(spots, [&](const Spot& spot) {
       const float room = std::max(spot.radius, spot.ofTarget ? thing.roomForTargets : thing.room);
       return Distance(place, spot.position) < room ||
-             LiesBetween(place + kMiddleOfBody, eye, spot.position + kMiddleOfBody);
+             LiesBetween(place + kMiddleOfBody, thing.radius, eye, spot.position + kMiddleOfBody);
     });
   };
   return std::ranges::any_of(PlacesOf(thing.Object()), disturbs);
