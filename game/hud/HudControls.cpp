@@ -20,12 +20,11 @@ void HudControls::FitHand(ui::Panel& panel) {
   panel.GetController("controlType").SetPage(GameManager::Instance().GameLayout() != 0);
 }
 
-bool HudControls::ZoomByWheel(ui::Slider& slider) {
-  constexpr float kZoomPerNotch = 12.5f;  // of the slider's 100
+bool HudControls::ZoomByWheel(ui::Slider& slider, float stepsPerNotch) {
   const float notches = Input().MouseState().wheel;
   if (notches == 0 || !MissionCtrl::IsSniping() || Time().Scale() == 0) return false;
   const float before = slider.Value();
-  slider.SetValue(Clamp(before + notches * kZoomPerNotch, slider.Min(), slider.Max()));
+  slider.SetValue(Clamp(before + notches * stepsPerNotch, slider.Min(), slider.Max()));
   return slider.Value() != before;
 }
 

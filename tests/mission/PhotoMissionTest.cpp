@@ -5,6 +5,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Ui.h"
 #include "game/core/EngineNotifications.h"
+#include "game/core/EventsManager.h"
 #include "game/core/Layers.h"
 #include "game/hud/photo/CameraFightPanel.h"
 #include "game/mission/LevelCheck.h"
@@ -174,6 +175,33 @@ TEST(PhotoMission, ACaptureWithoutAPictureLetsTimeRunAndKeepsTheSubject) {
   EXPECT_EQ(result->error, PhotoError::Target);
   EXPECT_EQ(Time().Scale(), 1);
   EXPECT_EQ(game.Player().photoElementList.size(), 1u);
+}
+
+TEST(PhotoMission, IsLostByWhatBefallsAListedTarget) {
+  using enum PhotoFailType;
+  const struct {
+    const char* who;
+    std::optional<HitType> blow;  // none: he arrives
+    std::optional<PhotoFailType> loss;
+  } cases[] = {{"Bride", HitType::Bullet, 目标非意外死亡},
+               {"Bride", HitType::Bomb, 目标死亡},
+               {"Bride", std::nullopt, 目标抵达终点},
+               {"Tourist", HitType::Bullet, std::nullopt}};
+  for (const auto& [who, blow, loss] : cases) {
+    LevelStage stage;
+    stage.PlayMission("Photo_01_01");
+    stage.mission = MainController::Instance;
+    const std::vector<Ref<SceneObject>> bride = {&stage.Npc("Bride").Object()};
+    PhotoJudgeCtrl& judge = *stage.mission->photoJudgeCtrl;
+    judge.Init(*stage.mission, {}, {{目标死亡, bride}, {目标非意外死亡, bride}, {目标抵达终点, bride}});
+    if (blow) {
+      stage.Strike(who, *blow);
+    } else {
+      EventsManager::Instance().ThrowEvent(MissionEventType::到达终点, nullptr, &stage.Npc(who).Object());
+    }
+    stage.Advance(0.5);
+    EXPECT_EQ(judge.CurFailType, loss) << who;
+  }
 }
 
 TEST(PhotoFrame, ScoresByTheDistanceFromItsCentreAndByDepth) {

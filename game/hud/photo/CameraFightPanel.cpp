@@ -8,6 +8,7 @@
 #include "game/core/ConstsHelper.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/TestNeed.h"
+#include "game/hud/HudControls.h"
 #include "game/mission/MainController.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/player/PlayerController.h"
@@ -22,7 +23,7 @@ enum FilmPage { kPlentyOfFilms, kHalfOfFilms, kLastFilms };
 
 constexpr int kFewFilms = 2;
 constexpr int kZoomThatEndsSliderGuide = 20;
-constexpr float kStepsPerNotch = 5;  // of the slider's 100
+constexpr float kStepsPerNotch = 5;  // fine enough to come near the end of a zoom window
 constexpr int kSecondsOfHurry = 15;
 constexpr int kFestivalPage = 1;
 
@@ -31,11 +32,6 @@ WeaponController* HeldCamera() {
 }
 
 bool IsGuideOver() { return TestNeed::Instance().noGuid || PhotoMgr::Instance().Tourist(); }
-
-void PauseMission() {
-  AudioManager::Instance().PlaySound(UISound::Click);
-  if (MissionCtrl::IsSniping()) MissionCtrl::Current()->SetCurMissionState(MissionState::Paused);
-}
 
 void FollowZoom(float value) {
   WeaponController* const camera = HeldCamera();
@@ -59,7 +55,7 @@ void CameraFightPanel::OnInit() {
 
   slider->On(ui::Trigger::Changed).Set([this] { ZoomChanged(); });
   GetChild("btn_camerashot").SetClick(this, &CameraFightPanel::Shoot);
-  GetChild("btn_pause").SetClick(PauseMission);
+  GetChild("btn_pause").SetClick(HudControls::Pause);
   films->SetRenderer([this](int, ui::Panel& film) {
     const FilmPage page = curBullet <= kFewFilms         ? kLastFilms
                           : curBullet <= totalBullet / 2 ? kHalfOfFilms
@@ -73,6 +69,7 @@ void CameraFightPanel::OnAddEvent() {
   EngineNotifications::WeaponSightChanged.Add(this, [](float value) { FollowZoom(value); });
   EngineNotifications::FightingPanelState.Add(this, [this](int index) { GetController("state").SetPage(index); });
   EngineNotifications::ShootEnter.Add(this, &CameraFightPanel::ShootEnter);
+  EngineNotifications::ChangeControlType.Add(this, [this] { HudControls::FitHand(*mainUI); });
 }
 
 // Without the base's step, whose blocker would swallow the first drag.
@@ -83,6 +80,7 @@ void CameraFightPanel::DoShowAnimation() {
   GetController("photoshow").SetPage(0);
   GetController("festival").SetPage(kFestivalPage);
   GetChild("com_photoshow").GetController("festival").SetPage(kFestivalPage);
+  HudControls::FitHand(*mainUI);
   slider->SetValue(0);
   ShowZoom();
   SetInCameraPlay(false);
@@ -101,7 +99,7 @@ void CameraFightPanel::OnLanguageChange() { GetChild<ui::Text>("text_name").SetT
 void CameraFightPanel::OnFrame() {
   if (!MainController::Instance) return;
   if (Input().WasPressed(Key::Space)) Shoot();
-  ZoomByWheel();
+  if (!inCameraPlay && HudControls::ZoomByWheel(*slider, kStepsPerNotch)) ZoomChanged();
   ShowTimeLeft();
   const bool canShoot = CameraCanShoot();
   CheckCanShootGuid(canShoot);
@@ -133,13 +131,6 @@ void CameraFightPanel::ShowTimeLeft() {
 // ---- The zoom
 
 int CameraFightPanel::GetSightDis() const { return ToInt(slider->Value()); }
-
-void CameraFightPanel::ZoomByWheel() {
-  const float notches = Input().MouseState().wheel;
-  if (notches == 0 || inCameraPlay || !MissionCtrl::IsSniping()) return;
-  slider->SetValue(Clamp(slider->Value() + notches * kStepsPerNotch, slider->Min(), slider->Max()));
-  ZoomChanged();
-}
 
 void CameraFightPanel::ZoomChanged() {
   ShowZoom();

@@ -34,7 +34,6 @@ class CameraFightPanel : public FairyUIBase {
   void SetCurBullet(int count);
   void ShootEnter();
   void ShowTimeLeft();
-  void ZoomByWheel();
   void ZoomChanged();
   void ShowZoom();
   bool CameraCanShoot() const;

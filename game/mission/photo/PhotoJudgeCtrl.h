@@ -25,7 +25,6 @@ class PhotoJudgeCtrl : public Component {
 
   // Whether a picture of that subject is still wanted.
   bool CheckPassElement(const PhotoElement& element) const;
-  int CurPhotoNum() const { return curPhotoNum; }
   // Never true without targets.
   bool TargetsKilled(const std::vector<Ref<SceneObject>>& targets) const;
   bool TargetsArrived(const std::vector<Ref<SceneObject>>& targets) const;
