@@ -1,6 +1,7 @@
 #include "include/Surface.glsl"
 
 #ifdef FRAGMENT
+const vec3 kLuminance = vec3(0.3, 0.6, 0.1);
 const vec3 kFill = vec3(0.72, 0.66, 0.56);
 const vec3 kRim = vec3(1.0, 0.92, 0.8);
 
@@ -12,12 +13,14 @@ void main() {
   float rim = surface.grazing * surface.grazing * surface.grazing;
   light += (surface.color.rgb + 0.08) * (ambientAbove * 0.7 + 0.08) * rim;
 
-  // From afar that is too fine. There they are lit as on a stage, by as much as the place lacks light: a fill from the
-  // front, and a broad rim on the side of the sun or moon.
-  float lack = clamp(1.15 - dot(surface.light, vec3(0.27, 0.53, 0.1)), 0.25, 1.0);
-  float staged = lack * smoothstep(4.0, 14.0, distance(eye, worldPosition));
-  float edge = smoothstep(0.42, 0.8, surface.grazing) * (0.62 + 0.38 * dot(surface.normal, toSun));
-  light += (surface.color.rgb * kFill * (1.0 - surface.grazing * 0.6) + (surface.color.rgb * 0.7 + 0.3) * kRim * edge) * staged;
+  // From afar that is too fine. There they are lit as on a stage: a fill from the front for what light they lack, and a
+  // broad rim, the stronger the darker the sky.
+  float afar = smoothstep(4.0, 14.0, distance(eye, worldPosition));
+  float lack = clamp(1.15 - dot(surface.light, kLuminance), 0.25, 1.0);
+  float gloom = clamp(1.1 - dot(ambientAbove, kLuminance) * 1.7, 0.25, 1.0);
+  float edge = smoothstep(0.36, 0.72, surface.grazing) * (0.7 + 0.3 * dot(surface.normal, toSun));
+  light += surface.color.rgb * kFill * (afar * lack * (1.0 - surface.grazing * 0.6));
+  light += (surface.color.rgb * 0.6 + 0.45) * kRim * (afar * gloom * edge);
 #endif
   result = vec4(Shown(surface, light), 1.0);
 }
