@@ -35,6 +35,8 @@ struct ModeRules {
 
   // ---- Windows
   bool hasGps = true;
+  bool hasBag = false;          // for the loot that the dead drop
+  bool showsHitPoints = false;  // the player's: from the start, in numbers, on a bar as long as they are many
   bool mayPause = true;
   bool mayRestart = true;
   bool hudOutlastsLoads = false;

@@ -2,7 +2,6 @@
 
 #include "engine/ui/Ui.h"
 #include "engine/ui/paint/Picture.h"
-#include "engine/ui/stage/Markers.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
@@ -14,10 +13,8 @@
 #include "game/hud/HudControls.h"
 #include "game/mission/MainController.h"
 #include "game/player/PlayerController.h"
-#include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/Gps.h"
 #include "game/player/cameras/SightCtrl.h"
-#include "game/player/weapons/GunEffect.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/GameItemManager.h"
 #include "game/ui/FairyUIManager.h"
@@ -25,28 +22,13 @@
 
 namespace {
 
-constexpr int kHipPage = 0;
-constexpr int kScopePage = 1;
 constexpr int kGpsLevel = 1;
-constexpr float kScopeShare = 760.0f / 720;  // the scope's diameter, of the screen's height
-
-WeaponController* Weapon() {
-  return PlayerController::Instance ? PlayerController::Instance->weaponCtrl.Get() : nullptr;
-}
-
-const Camera* PlayerCamera() {
-  return PlayerController::Instance ? PlayerController::Instance->playerCamera.Get() : nullptr;
-}
 
 void PreloadPictures(const ui::Panel& panel) {
   for (const ui::Object* const child : panel.Children()) {
     const auto* const image = dynamic_cast<const ui::Image*>(child);
     if (image && image->GetPicture()) image->GetPicture()->Preload();
   }
-}
-
-void Fire() {
-  if (WeaponController* const weapon = Weapon()) weapon->PullTrigger();
 }
 
 void Skip() {
@@ -59,13 +41,17 @@ void Skip() {
 void FightPanel::OnInit() {
   Instance = this;
   label = &GetChild("FightLable");
-  eyepiece = &label->Child("eyepiece");
+  Bind({.layout = *label,
+        .hurtNode = label->Child("markers"),
+        .eyepiece = label->Child("eyepiece"),
+        .slider = label->Child<ui::Slider>("slider_mirror"),
+        .view = label->GetController("mode"),
+        .fire = label->Child("btn_fire"),
+        .reload = label->Child("btn_reload")});
   gpsButton = &label->Child("btn_gps");
-  slider = &label->Child<ui::Slider>("slider_mirror");
   ammoList = &label->Child<ui::List>("list_ammo");
   distanceText = &label->Child<ui::Text>("distancelabel/text_distancenumber");
   windText = &label->Child<ui::Text>("ventlabel/text_ventnumber");
-  mode = &label->GetController("mode");
   deviate = &label->GetController("deviate");
 
   effect = &Object().Add<HitScreenEffect>();
@@ -73,15 +59,10 @@ void FightPanel::OnInit() {
   guide = &Object().Add<FightGuide>();
   guide->Init(*this, *label);
 
-  label->Child("btn_fire").SetClick(Fire);
   label->Child("btn_back").SetClick(HudControls::Pause);
   label->Child("btn_jump").SetClick(Skip);
-  label->Child("btn_reload").SetClick(this, &FightPanel::Reload);
   gpsButton->SetClick(this, &FightPanel::UseGps);
-  slider->On(ui::Trigger::Changed).Set([this] {
-    slider->GetController("showZoom").SetPage(1);
-    SliderGunChangedCallback();
-  });
+  slider->On(ui::Trigger::Changed).Add([this] { slider->GetController("showZoom").SetPage(1); });
   slider->On(ui::Trigger::Released).Set([this] { slider->GetController("showZoom").SetPage(0); });
   ammoList->SetRenderer(
       [this](int index, ui::Panel& round) { round.GetController("spent").SetPage(index >= curBullet); });
@@ -89,13 +70,9 @@ void FightPanel::OnInit() {
 }
 
 void FightPanel::OnAddEvent() {
-  EngineNotifications::ShootEnter.Add(this, &FightPanel::ShootEnter);
-  EngineNotifications::MissionStateChanged.Add(this, &FightPanel::MissionStateChanged);
-  EngineNotifications::WeaponSightChanged.Add(this, &FightPanel::WeaponSightChangedCallback);
-  EngineNotifications::WeaponChanged.Add(this, &FightPanel::UpdateWeaponMsg);
+  GunHud::OnAddEvent();
   EngineNotifications::ReloadStart.Add(this, &FightPanel::ReloadStart);
-  EngineNotifications::ReloadCompleted.Add(this, &FightPanel::ReloadCompleted);
-  EngineNotifications::FightingPanelState.Add(this, &FightPanel::FightingPanelStateChange);
+  EngineNotifications::ReloadCompleted.Add(this, [this] { label->GetController("reloadType").SetPage(0); });
   EngineNotifications::ChangeControlType.Add(this, [this] { HudControls::FitHand(*label); });
   EngineNotifications::MissionExtraTask.Add(this, [this] { GoalList::ShowStates(label->Child("lable_task")); });
   EngineNotifications::PlayerInjured.Add(this, &FightPanel::PlayerInjured);
@@ -104,14 +81,10 @@ void FightPanel::OnAddEvent() {
 // Without the base's step, whose blocker would swallow the first drag.
 void FightPanel::DoShowAnimation() {
   const MissionCtrl* const mission = MissionCtrl::Current();
-  Ui().WorldMarkers().SetCamera(PlayerCamera);
   GetTransition(GameManager::Instance().GameLayout() == 0 ? "leftShow" : "rightShow").Play();
-  mode->SetPage(kHipPage);
   label->GetController("night").SetPage(mission && mission->CheckNightScene());
   label->Child("btn_jump").SetVisible(TestNeed::Instance().testLevel);
-  slider->SetValue(0);
-  FitScope();
-  UpdateWeaponMsg();
+  TakeOver();
   GoalList::Show(label->Child("lable_task"));
   guide->CheckGuid();
   RefreshProp();
@@ -122,52 +95,23 @@ void FightPanel::OnLanguageChange() {
   RefreshProp();
 }
 
-void FightPanel::OnFrame() {
-  FitScope();
-  if (HudControls::ZoomByWheel(*slider)) SliderGunChangedCallback();
-}
-
-void FightPanel::MissionStateChanged(MissionState, MissionState curState) {
-  if (HudControls::HidesHud(curState)) HideCurPanel();
-}
-
 // ---- The gun
 
-void FightPanel::UpdateWeaponMsg() {
-  const WeaponController* const weapon = Weapon();
-  if (!weapon) return;
-
-  const std::string& reticle = weapon->weaponEntity->scopeIcon;
+void FightPanel::ShowWeapon(const WeaponController& weapon) {
+  const std::string& reticle = weapon.weaponEntity->scopeIcon;
   eyepiece->Child<ui::Loader>("gloader_mirror").SetUrl(reticle);
   eyepiece->Child<ui::Loader>("gloader_lit").SetUrl(reticle.empty() ? "" : reticle + "_lit");
   PreloadPictures(*eyepiece);
-  totalBullet = weapon->CurClipSize();
   label->Child<ui::Text>("text_clip").SetText(Format("/ {0}", totalBullet));
-  ReloadCompleted();
-  nowZoomLevel = weapon->weaponProperty.zoomLevels;
+  label->GetController("reloadType").SetPage(0);
+  nowZoomLevel = weapon.weaponProperty.zoomLevels;
   ShowZoom();
 }
 
-void FightPanel::SetCurBullet(int count) {
-  curBullet = std::max(count, 0);
+void FightPanel::ShowClip() {
   ammoList->SetCount(totalBullet);
   label->Child<ui::Text>("text_bullets").SetText(ToText(curBullet));
   label->GetController("lastBullet").SetPage(curBullet <= 1 && curBullet < totalBullet);
-
-  WeaponController* const weapon = Weapon();
-  if (!weapon) return;
-  weapon->CurBulletNum = curBullet;
-  if (weapon->gunEffect) weapon->gunEffect->UpdateBulletCount(totalBullet, curBullet);
-}
-
-void FightPanel::ShootEnter() {
-  const WeaponController* const weapon = Weapon();
-  if (weapon && !weapon->CheckBulletInfinity()) SetCurBullet(curBullet - 1);
-}
-
-void FightPanel::Reload() {
-  WeaponController* const weapon = Weapon();
-  if (weapon && curBullet < totalBullet) weapon->DoReload();
 }
 
 void FightPanel::ReloadStart() {
@@ -180,14 +124,7 @@ void FightPanel::CtrlReloadTimeShow(float schedule, float reloadTime) {
   label->Child<ui::Text>("text_reloadtime").SetText(Format("{0:f2}s", (1 - Clamp01(schedule)) * reloadTime));
 }
 
-void FightPanel::ReloadCompleted() {
-  SetCurBullet(totalBullet);
-  label->GetController("reloadType").SetPage(0);
-}
-
 // ---- The scope
-
-bool FightPanel::CheckTipCtrl() const { return mode->Page() == kScopePage; }
 
 void FightPanel::SetDistance(std::string_view value) { distanceText->SetText(value); }
 
@@ -195,19 +132,13 @@ void FightPanel::SetWindSpend(std::string_view value) { windText->SetText(value)
 
 void FightPanel::SetWindDistanceCtrl(int value) { deviate->SetPage(value); }
 
-// The field of view is a vertical one: so the scope shows as much of the world on every screen.
-void FightPanel::FitScope() {
-  const float diameter = std::round(Ui().Size().y * kScopeShare);
-  eyepiece->SetSize({diameter, diameter});
+void FightPanel::Zoomed() {
+  ShowZoom();
+  guide->CheckSlider();
 }
 
-void FightPanel::SliderGunChangedCallback() {
-  if (PlayerController::Instance && !PlayerController::Instance->IsAlive()) return;
-  EngineNotifications::RaiseWeaponSightChanged(slider->Share());
-  ShowZoom();
-  AudioManager& audio = AudioManager::Instance();
-  if (!audio.CheckClipPlaying(UISound::Slider)) audio.PlaySound(UISound::Slider);
-  guide->CheckSlider();
+void FightPanel::SightChanged(float /*value*/) {
+  if (!CheckTipCtrl()) guide->CheckGuid3Replay();
 }
 
 void FightPanel::ShowZoom() {
@@ -216,22 +147,6 @@ void FightPanel::ShowZoom() {
   const Ref<PlayerController> player = PlayerController::Instance;
   if (zoom > 0 && player && player->sightCtrl) player->sightCtrl->SetZoomFactor(zoom);
 }
-
-void FightPanel::WeaponSightChangedCallback(float value) {
-  WeaponController* const weapon = Weapon();
-  if (!weapon) return;
-  weapon->SetCross(value);
-  const bool scoped = weapon->Mode() == AimMode::Scope;
-  mode->SetPage(scoped ? kScopePage : kHipPage);
-  if (!scoped) {
-    guide->CheckGuid3Replay();
-  } else if (CameraPlayer* const camera = PlayerController::Instance->PlayerCameraCtrl()) {
-    camera->SetFoVWithBar(value);
-    camera->SetMirrorSensitivity(value);
-  }
-}
-
-void FightPanel::FightingPanelStateChange(int index) { mode->SetPage(index); }
 
 // ---- The GPS
 

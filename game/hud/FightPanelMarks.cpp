@@ -1,13 +1,10 @@
 // What the HUD tells the player: what a prop does, his wounds, and the markers in the world.
 #include "engine/ui/Ui.h"
 #include "game/data/rows/PropEntity.h"
-#include "game/hud/EnemyHurtItem.h"
 #include "game/hud/FightPanel.h"
 #include "game/hud/HitScreenEffect.h"
-#include "game/hud/HurtTipItem.h"
 #include "game/hud/TargetItem.h"
 #include "game/hud/TargetUiShowItem.h"
-#include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
 
 namespace {
@@ -16,7 +13,6 @@ constexpr int kPropWithoutTip = -1;
 constexpr float kPropTipSeconds = 0.1f;
 constexpr float kLowHealth = 0.3f;
 constexpr Vec3 kMarkOffset{0, 0.3f, 0};
-constexpr float kBarHeight = 0.5f;  // metres over the head of a person of the usual size
 
 }  // namespace
 
@@ -74,21 +70,5 @@ Ref<TargetUiShowItem> FightPanel::SetTargetUiShow(SceneObject& enemy) {
   ui::Panel& tip = AddMarker("Com_TargetPositionTip");
   TargetUiShowItem& item = tip.Host().Add<TargetUiShowItem>();
   item.Init(enemy, tip, *eyepiece);
-  return &item;
-}
-
-Ref<HurtTipItem> FightPanel::CreateHurtTipItem(SceneObject& attacker) {
-  ui::Panel& arc = AddMarker("Com_HurtPositionTip");
-  HurtTipItem& item = arc.Host().Add<HurtTipItem>();
-  item.Init(arc, attacker);
-  return &item;
-}
-
-Ref<EnemyHurtItem> FightPanel::AgentShowEnemyHurtItem(float max, SceneObject& head, bool isBoss) {
-  const NpcController* const npc = head.FindAbove<NpcController>();
-  const float height = kBarHeight * (npc ? npc->Object().LocalScale().x : 1);
-  ui::ProgressBar& bar = AddMarker(isBoss ? "bar_hp_boss" : "bar_hp_npc").As<ui::ProgressBar>();
-  EnemyHurtItem& item = bar.Host().Add<EnemyHurtItem>();
-  item.InitHurtItem(head, {0, height, 0}, isBoss ? BloodTipType::Boss : BloodTipType::Normal, bar, max);
   return &item;
 }

@@ -8,6 +8,7 @@
 #include "game/hud/GPSWindow.h"
 #include "game/hud/KillNodePanel.h"
 #include "game/hud/WindWindow.h"
+#include "game/hud/classic/FightingPanel.h"
 #include "game/hud/drone/UAVShootPanel.h"
 #include "game/hud/photo/CameraFightPanel.h"
 #include "game/hud/surveillance/MonitorPanel.h"
@@ -17,6 +18,7 @@ void RegisterHudClasses(ClassRegistry& classes) {
   classes.Add<CGPanel>();
   classes.Add<CameraFightPanel>();
   classes.Add<DiePanel>();
+  classes.Add<FightingPanel>();
   classes.Add<FightPanel>();
   classes.Add<GPSWindow>();
   classes.Add<KillNodePanel>();

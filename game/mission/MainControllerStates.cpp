@@ -11,6 +11,7 @@
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
 #include "game/hud/photo/CameraFightPanel.h"
+#include "game/hud/GunHud.h"
 #include "game/mission/CGMgr.h"
 #include "game/mission/ExtraTaskJudgeCtrl.h"
 #include "game/mission/MainController.h"
@@ -190,6 +191,7 @@ MissionState MainController::StateOfPass() const {
 
 void MainController::ShowSettlementWindow(bool won) {
   if (std::exchange(settlemented, true)) return;
+  if (GunHud::Open) GunHud::Open->HideOther(false);
   if (!won && extraTaskJudgeCtrl) extraTaskJudgeCtrl->EndExtraTask(false);
   if (CameraFightPanel::Instance) CameraFightPanel::Instance->OnClose();
   After(Wait::Seconds(won ? settlementIntervalPass : settlementIntervalFail), [this, won] {

@@ -8,6 +8,7 @@
 #include "game/hud/HurtTipItem.h"
 #include "game/hud/TargetItem.h"
 #include "game/hud/TargetUiShowItem.h"
+#include "game/hud/displays/CombatMarks.h"
 #include "game/hud/surveillance/MonitorPanel.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
@@ -34,8 +35,7 @@ void NpcController::TestShow() {
 }
 
 void NpcController::Testinjerd() {
-  if (!FightPanel::Instance) return;
-  if (!hurtTipItem) hurtTipItem = FightPanel::Instance->CreateHurtTipItem(Object());
+  if (!hurtTipItem && GunHud::Open) hurtTipItem = GunHud::Open->Marks().CreateHurtTipItem(Object());
   if (hurtTipItem) hurtTipItem->Hurt();
 }
 
@@ -46,8 +46,10 @@ bool NpcController::HasHpBar() const {
 
 void NpcController::ShowHpBar() {
   SceneObject* const head = GetGuidTransformHead();
-  if (hurtItem || !head || !FightPanel::Instance) return;
-  hurtItem = FightPanel::Instance->AgentShowEnemyHurtItem(maxHp, *head, npcType == NpcType::Boss);
+  if (hurtItem || !head || !GunHud::Open) return;
+  CombatMarks& marks = GunHud::Open->Marks();
+  hurtItem = npcType == NpcType::Teammate ? marks.AgentShowNPCHpTip(maxHp, *head)
+                                          : marks.AgentShowEnemyHurtItem(maxHp, *head, npcType == NpcType::Boss);
 }
 
 void NpcController::UpdateHpBar(float oldHp) {

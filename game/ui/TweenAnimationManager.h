@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/base/Vector.h"
 #include "engine/scene/TSingleton.h"
 #include "engine/tween/Ease.h"
 #include "game/ui/FontType.h"
@@ -35,8 +36,11 @@ class TweenAnimationManager : public TSingleton<TweenAnimationManager> {
   float EnemyDeadDropItemShowTime = 0.28f;
   float EnemyDeadDropFlyTime = 0.6f;
   float EnemyDeadDropItemHideTime = 0.16f;
-  float EnemyDeadDropBagShowTime = 1.5f;
+  float EnemyDeadDropBagShowTime = 0.15f;
   Ease EnemyDeadDropEase = Ease::InCubic;
+  Vec2 CoinSize{48, 48};
+  Vec2 DiamondSize{52, 52};
+  Vec2 TokenSize{48, 48};
 
   // The bars of health and armour are as wide as their greatest value says, between these.
   float MinHpSize = 0;
@@ -66,7 +70,7 @@ class TweenAnimationManager : public TSingleton<TweenAnimationManager> {
   DESCRIBE(TweenAnimationManager, (Component), CreateRewardTime, FirstRewardFlyTime, SecondRewardFlyTime, EndRewardTime,
            RewardTextTrunTime, Reward_firstFly, Reward_SecondFly, Reward_text_firstFly, Card_Turn_Time, Card_Delay_time,
            HurtFont, HurtNum_FirstFlyTime, HurtNum_SecondFlyTime, KillNum_show_TweenEase, EnemyDeadDropItemShowTime,
-           EnemyDeadDropFlyTime, EnemyDeadDropItemHideTime, EnemyDeadDropBagShowTime, EnemyDeadDropEase, MinHpSize,
+           EnemyDeadDropFlyTime, EnemyDeadDropItemHideTime, EnemyDeadDropBagShowTime, EnemyDeadDropEase, CoinSize, DiamondSize, TokenSize, MinHpSize,
            MaxHpSize, MinHpValue, MaxHpValue, MinAmrSize, MaxAmrSize, MinAmrValue, MaxAmrValue, textDownValue,
            textshowRunTime, textShowHideTime, textDownshowType, textDownhideType, Tower_TextSize, farthest, Multiple,
            minTiple, MapPanelCodeNum)

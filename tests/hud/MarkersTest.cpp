@@ -4,6 +4,7 @@
 #include "game/player/cameras/CameraGps.h"
 #include "game/player/cameras/Gps.h"
 #include "game/player/effects/PostEffect_BSC.h"
+#include "game/hud/displays/CombatMarks.h"
 #include "tests/hud/Hud.h"
 
 namespace {
@@ -45,7 +46,7 @@ TEST_F(HudMarkers, TipsTurnTowardTheirTargets) {
   }
   Marker().Dispose();
 
-  const Ref<HurtTipItem> arc = FightPanel::Instance->CreateHurtTipItem(Point({-50, 0, -50}));
+  const Ref<HurtTipItem> arc = GunHud::Open->Marks().CreateHurtTipItem(Point({-50, 0, -50}));
   EXPECT_FALSE(Marker().IsShown());
   arc->Hurt();
   Advance(1.5);

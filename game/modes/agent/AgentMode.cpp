@@ -15,6 +15,8 @@ AgentMode::AgentMode()
           .peopleHurtOnlyInPlay = true,
           .attackersAwaitTargets = true,
           .mutesOutsidePlay = true,
+          .hasBag = true,
+          .showsHitPoints = true,
           .hudOutlastsLoads = true,
           .loadingWindow = PanelName::ActivityLoadingPanel,
       }) {}

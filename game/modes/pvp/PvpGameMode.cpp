@@ -15,6 +15,7 @@ PvpGameMode::PvpGameMode()
           .killCamFilmsAnybody = true,
           .killCamEndsMission = false,
           .hasGps = false,
+          .showsHitPoints = true,
           .mayPause = false,
           .mayRestart = false,
       }) {}

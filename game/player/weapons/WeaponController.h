@@ -98,6 +98,7 @@ class WeaponController : public Component, public IAnimListener {
   bool IsFire() const { return state == State::Fire; }
   // Also while the scope is still going down for it.
   bool IsReloading() const { return isReload; }
+  bool IsMuffled() const { return upgradeData && upgradeData->hasMuffler(); }
   bool InReload() const { return state == State::Reload; }
   bool CheckOpenAgain() const { return curValue > kLiftThreshold; }
   int CurClipSize() const { return ToInt(weaponProperty.clipSize); }
@@ -148,7 +149,6 @@ class WeaponController : public Component, public IAnimListener {
   void EnterReload();
   void EnterLS();
   bool IsBusy() const { return waitReload || waitLS || isReload || isLS; }
-  bool IsMuffled() const { return upgradeData && upgradeData->hasMuffler(); }
   void LiftUp();
   void PutDown();
   void StartAim(const TransInfo& start, const TransInfo& end);

@@ -1,0 +1,141 @@
+#include "game/hud/GunHud.h"
+
+#include "engine/ui/Ui.h"
+#include "engine/ui/stage/Markers.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/hud/HudControls.h"
+#include "game/hud/displays/CombatMarks.h"
+#include "game/hud/displays/LootBag.h"
+#include "game/hud/displays/PlayerBars.h"
+#include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraPlayer.h"
+#include "game/player/weapons/GunEffect.h"
+#include "game/player/weapons/WeaponController.h"
+
+namespace {
+
+constexpr int kHipPage = 0;
+constexpr int kScopePage = 1;
+constexpr float kScopeShare = 760.0f / 720;  // the scope's diameter, of the screen's height
+
+const Camera* PlayerCamera() {
+  return PlayerController::Instance ? PlayerController::Instance->playerCamera.Get() : nullptr;
+}
+
+}  // namespace
+
+WeaponController* GunHud::Weapon() {
+  return PlayerController::Instance ? PlayerController::Instance->weaponCtrl.Get() : nullptr;
+}
+
+void GunHud::Bind(const Parts& parts) {
+  eyepiece = &parts.eyepiece;
+  slider = &parts.slider;
+  view = &parts.view;
+  other = &parts.layout.GetController("other");
+
+  marks = &Object().Add<CombatMarks>();
+  marks->Init(parts.hurtNode, parts.layout.Child("Com_KillNode"));
+  bars = &Object().Add<PlayerBars>();
+  bars->Init(parts.layout.Child("com_bars"));
+  Object().Add<LootBag>().Init(parts.layout.Child("btn_bag"), *mainUI);
+
+  parts.fire.SetClick([] {
+    if (WeaponController* const weapon = Weapon()) weapon->PullTrigger();
+  });
+  parts.reload.SetClick(this, &GunHud::Reload);
+  slider->On(ui::Trigger::Changed).Set([this] { SliderGunChangedCallback(); });
+}
+
+void GunHud::OnAddEvent() {
+  EngineNotifications::ShootEnter.Add(this, &GunHud::ShootEnter);
+  EngineNotifications::ReloadCompleted.Add(this, [this] { SetCurBullet(totalBullet); });
+  EngineNotifications::WeaponChanged.Add(this, &GunHud::UpdateWeaponMsg);
+  EngineNotifications::WeaponSightChanged.Add(this, &GunHud::WeaponSightChangedCallback);
+  EngineNotifications::FightingPanelState.Add(this, [this](int page) { view->SetPage(page); });
+  EngineNotifications::MissionStateChanged.Add(this, [this](MissionState, MissionState state) {
+    if (HudControls::HidesHud(state)) HideCurPanel();
+  });
+}
+
+void GunHud::TakeOver() {
+  Open = this;
+  Ui().WorldMarkers().SetCamera(PlayerCamera);
+  HideOther(true);
+  view->SetPage(kHipPage);
+  slider->SetValue(0);
+  FitScope();
+  UpdateWeaponMsg();
+  bars->Show();
+  EngineNotifications::RaiseShowAction();
+  EngineNotifications::RaiseBagShow();
+}
+
+void GunHud::OnFrame() {
+  FitScope();
+  if (HudControls::ZoomByWheel(*slider)) SliderGunChangedCallback();
+}
+
+void GunHud::HideOther(bool show) { other->SetPage(!show); }
+
+// ---- The clip
+
+void GunHud::UpdateWeaponMsg() {
+  const WeaponController* const weapon = Weapon();
+  if (!weapon) return;
+  totalBullet = weapon->CurClipSize();
+  ShowWeapon(*weapon);
+  SetCurBullet(totalBullet);
+}
+
+void GunHud::SetCurBullet(int count) {
+  curBullet = std::max(count, 0);
+  ShowClip();
+
+  WeaponController* const weapon = Weapon();
+  if (!weapon || Open != this) return;
+  weapon->CurBulletNum = curBullet;
+  if (weapon->gunEffect) weapon->gunEffect->UpdateBulletCount(totalBullet, curBullet);
+}
+
+void GunHud::ShootEnter() {
+  const WeaponController* const weapon = Weapon();
+  if (weapon && !weapon->CheckBulletInfinity()) SetCurBullet(curBullet - 1);
+}
+
+void GunHud::Reload() {
+  WeaponController* const weapon = Weapon();
+  if (weapon && curBullet < totalBullet) weapon->DoReload();
+}
+
+// ---- The scope
+
+bool GunHud::CheckTipCtrl() const { return view->Page() == kScopePage; }
+
+// The field of view is a vertical one: so the scope shows as much of the world on every screen.
+void GunHud::FitScope() {
+  const float diameter = std::round(Ui().Size().y * kScopeShare);
+  eyepiece->SetSize({diameter, diameter});
+}
+
+void GunHud::SliderGunChangedCallback() {
+  if (PlayerController::Instance && !PlayerController::Instance->IsAlive()) return;
+  EngineNotifications::RaiseWeaponSightChanged(slider->Share());
+  AudioManager& audio = AudioManager::Instance();
+  if (!audio.CheckClipPlaying(UISound::Slider)) audio.PlaySound(UISound::Slider);
+  Zoomed();
+}
+
+void GunHud::WeaponSightChangedCallback(float value) {
+  WeaponController* const weapon = Weapon();
+  if (!weapon || Open != this) return;
+  weapon->SetCross(value);
+  const bool scoped = weapon->Mode() == AimMode::Scope;
+  view->SetPage(scoped ? kScopePage : kHipPage);
+  if (CameraPlayer* const camera = scoped ? PlayerController::Instance->PlayerCameraCtrl() : nullptr) {
+    camera->SetFoVWithBar(value);
+    camera->SetMirrorSensitivity(value);
+  }
+  SightChanged(value);
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/base/Vector.h"
+#include "engine/scene/Component.h"
+#include "game/hud/BloodTipType.h"
+#include "game/player/weapons/HitPos.h"
+#include "game/player/weapons/HitType.h"
+
+class EnemyHurtItem;
+class HurtTipItem;
+
+namespace ui {
+class Panel;
+}
+
+// What a HUD shows of the others in a fight: their health, where their shots come from, and their deaths.
+class CombatMarks : public Component {
+ public:
+  void Init(ui::Panel& barsAndArrows, ui::Panel& killTips);
+  // Disposes all bars and arrows.
+  void Clear();
+
+  // A full health bar over a person's head. A boss's stays; any other hides itself soon.
+  Ref<EnemyHurtItem> AgentShowEnemyHurtItem(float max, SceneObject& head, bool isBoss);
+  // That of one who fights on the player's side. It stays.
+  Ref<EnemyHurtItem> AgentShowNPCHpTip(float max, SceneObject& head);
+  // That of an opponent in a match, right on that object. It stays.
+  Ref<EnemyHurtItem> ShowEnemyHurtItem(float max, SceneObject& enemy);
+
+  // Points toward one who hits the player, for a while after each `Hurt`.
+  Ref<HurtTipItem> CreateHurtTipItem(SceneObject& attacker);
+
+  // A few words for a moment: praise above the cross (`up`), blame below it. Praise for a `head` shot is stamped.
+  void ShowKillTipItem(std::string_view descKey, bool up, bool head);
+  // An entry in the kill feed, if that way to die has one.
+  static void ShowKillTipList(HitType hitType, HitPos hitPos);
+
+ private:
+  Ref<EnemyHurtItem> AddBar(std::string_view component, BloodTipType type, float max, SceneObject& target, Vec3 offset);
+
+  Ref<ui::Panel> hurtNode;
+  Ref<ui::Panel> killNode;
+};
