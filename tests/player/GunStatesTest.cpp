@@ -4,6 +4,9 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/WeaponEntity.h"
 #include "game/progression/modes/AgentMgr.h"
+#include "engine/render/Camera.h"
+#include "game/player/cameras/CameraWeapon.h"
+#include "game/player/cameras/SightCtrl.h"
 #include "tests/player/GunFixture.h"
 
 namespace {
@@ -142,6 +145,32 @@ TEST_F(GunStatesTest, NoOrderOfPressesLocksAGun) {
     }
     gun.SetCross(0);
     Advance(6);
+  }
+}
+
+TEST_F(GunStatesTest, AShotThatEndsOutsidePlayLeavesTheGunReady) {
+  WeaponController& gun = Take(kBoltRifle);
+  gun.DoShoot();
+  mission.SetCurMissionState(MissionState::Revive);
+  Advance(4);
+  mission.SetCurMissionState(MissionState::Sniping);
+  gun.SetCross(1);
+  Advance(1);
+  EXPECT_EQ(gun.Mode(), AimMode::Scope);
+  gun.DoShoot();
+  EXPECT_TRUE(gun.IsFire());
+}
+
+TEST_F(GunStatesTest, NeitherReticleNorGunComesBackOverTheDeathCamera) {
+  WeaponController& gun = Take(kBoltRifle);
+  gun.SetCross(1);
+  Advance(1);
+  gun.DoShoot();
+  mission.SetCurMissionState(MissionState::DeathCam);
+  mission.SetCurMissionState(MissionState::Pass);
+  for (const AimMode mode : {AimMode::Normal, AimMode::Scope}) {
+    ASSERT_TRUE(AdvanceUntil([&] { return gun.Mode() == mode; }));
+    EXPECT_FALSE(player.sightCtrl->cameraUI->IsEnabled() || player.WeaponCameraCtrl()->IsLive());
   }
 }
 

@@ -35,5 +35,9 @@ void CameraWeapon::Show() {
 void CameraWeapon::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
   using enum MissionState;
   if (oldState == Briefing && curState == Sniping) Show();
-  if (oldState == Sniping && (curState == DeathCam || curState == KillCam)) Hide();
+  if (curState == Sniping) isCutAway = false;
+  if (oldState == Sniping && (curState == DeathCam || curState == KillCam)) {
+    isCutAway = true;
+    Hide();
+  }
 }

@@ -16,7 +16,7 @@ class CameraWeapon : public CameraBase {
   void OnCreate() override;
   void OnStart() override;
 
-  void SetWeaponVisable(bool visible) { SetLive(visible); }
+  void SetWeaponVisable(bool visible) { SetLive(visible && !isCutAway); }
 
  private:
   void Show();
@@ -24,4 +24,6 @@ class CameraWeapon : public CameraBase {
   void MissionStateChangedCallback(MissionState oldState, MissionState curState);
   void OccupationChangedCallback(PlayerOccupation occupation) { SetLive(occupation == PlayerOccupation::Weapon); }
   void PlayerViewChangedCallback(PlayerView view) { SetLive(view == PlayerView::First); }
+
+  bool isCutAway = false;  // to the kill or death camera, while the gun goes on with its bolt
 };

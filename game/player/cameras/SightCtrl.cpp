@@ -49,10 +49,13 @@ void SightCtrl::OnLateFrame() {
   UpdateReadouts(*mission);
 }
 
-void SightCtrl::HandleUIVisable(bool visible) { cameraUI->SetEnabled(visible); }
+void SightCtrl::HandleUIVisable(bool visible) { cameraUI->SetEnabled(visible && !isCutAway); }
 
 void SightCtrl::MissionStateChangedCallback(MissionState /*oldState*/, MissionState curState) {
-  if (curState == MissionState::DeathCam || curState == MissionState::KillCam) HandleUIVisable(false);
+  if (curState == MissionState::Sniping) isCutAway = false;
+  if (curState != MissionState::DeathCam && curState != MissionState::KillCam) return;
+  isCutAway = true;
+  HandleUIVisable(false);
 }
 
 // ---- Where the shot goes

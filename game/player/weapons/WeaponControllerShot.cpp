@@ -83,8 +83,6 @@ void WeaponController::OnShoot() {
 }
 
 void WeaponController::ShootCompleted() {
-  // The frame in which the pause begins still has its time, and the animation may end in it.
-  if (!MissionCtrl::IsSniping() && MissionCtrl::CurrentState() != MissionState::Paused) return;
   if (CurBulletNum <= 0) {
     DoReload();
     isAtkable = true;
