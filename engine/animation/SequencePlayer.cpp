@@ -12,6 +12,9 @@ void Perform(const SequencePlayer::Cue& cue, SceneObject& object) {
   if (cue.active) object.SetActive(*cue.active);
   if (cue.position) Tweens().LocalMove(object, *cue.position, cue.seconds).SetEase(cue.ease);
   if (cue.angles) Tweens().LocalRotate(object, *cue.angles, cue.seconds).SetEase(cue.ease);
+  if (auto* const performer = cue.clip.empty() ? nullptr : object.Find<SequencePlayer::Performer>()) {
+    performer->Perform(cue.clip);
+  }
   if (Animator* const animator = object.FindBelow<Animator>()) {
     for (const auto& [name, value] : cue.parameters) animator->SetFloat(name, value);
   }

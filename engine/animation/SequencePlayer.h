@@ -11,9 +11,18 @@
 // Plays a cut-scene in game time: a list of cues, each of which does to one object whatever it names.
 //
 //   <Cue at="4" object="CloseCamera" active="true" position="0 1.2 0.3" seconds="5"/>
-//   <Cue at="9" object="Odile" parameters="StateID:6 SpecialAction:12" sound="true"/>
+//   <Cue at="9" object="Odile" clip="612" sound="true"/>
 class SequencePlayer : public Component {
  public:
+  // A component that knows clips by names of its own.
+  class Performer {
+   public:
+    virtual void Perform(const std::string& clip) = 0;
+
+   protected:
+    ~Performer() = default;
+  };
+
   struct Cue {
     float at = 0;  // seconds from the start
     Ref<SceneObject> object;
@@ -23,10 +32,11 @@ class SequencePlayer : public Component {
     std::optional<Vec3> angles;
     float seconds = 0;
     Ease ease = Ease::InOutSine;
+    std::string clip;  // for its `Performer`
     OrderedMap<std::string, float> parameters;  // of its animator
     bool sound = false;                         // plays its audio source
 
-    DESCRIBE(Cue, (), at, object, active, position, angles, seconds, ease, parameters, sound)
+    DESCRIBE(Cue, (), at, object, active, position, angles, seconds, ease, clip, parameters, sound)
   };
 
   std::vector<Cue> cues;

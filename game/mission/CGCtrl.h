@@ -16,6 +16,7 @@ NAMED_ENUM(SceneName, None, CJ_01_Sunny, CJ_01_Night, CJ_02_Sunny, CJ_02_Night, 
 enum class CGMoment { Opening, Closing };
 
 // On the root of a cut-scene's template, with its SequencePlayer: loads its scene, times it, and takes the skip.
+// Its people are `CGFigure`s: its cameras don't see those of a mission.
 class CGCtrl : public Component {
  public:
   using Callback = std::function<void()>;

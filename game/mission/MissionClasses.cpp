@@ -5,6 +5,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/ClassRegistry.h"
 #include "game/mission/CGCtrl.h"
+#include "game/mission/CGFigure.h"
 #include "game/mission/MainController.h"
 #include "game/mission/PathController.h"
 #include "game/mission/PoolManager.h"
@@ -45,6 +46,7 @@
 
 void RegisterMissionClasses(ClassRegistry& classes) {
   classes.Add<CGCtrl>();
+  classes.Add<CGFigure>();
   classes.Add<MainController>();
   classes.Add<PathController>();
   classes.Add<Photo>();

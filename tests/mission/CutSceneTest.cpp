@@ -1,11 +1,14 @@
 #include <gmock/gmock.h>
 
+#include "engine/animation/Animator.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneLoader.h"
 #include "engine/storage/FileStore.h"
 #include "engine/ui/Ui.h"
 #include "game/core/EngineNotifications.h"
 #include "game/hud/CGMaskPanel.h"
 #include "game/mission/CGMgr.h"
+#include "game/player/cameras/CameraType.h"
 #include "tests/support/GameTest.h"
 
 namespace {
@@ -77,6 +80,29 @@ TEST_F(CutScenes, AClosingOneReplacesTheMissionAndPlaysEvenWithoutItsScene) {
   Advance(7);
   EXPECT_EQ(story, "ready over");
   EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("CJ_Home")));
+}
+
+TEST_F(CutScenes, AFigureIsFilmedWithWhatItHoldsAndTakesItsClipsFromCues) {
+  Files().Put("templates/Prefabs/CG/Chapter_2_End.xml", R"(
+    <object>
+      <CGCtrl/>
+      <SequencePlayer><Cue at="1" object="Pim" clip="635"/><Cue at="3" object="Pim" clip="303"/></SequencePlayer>
+      <object name="Pim" template="Prefabs/NpcModel/pim">
+        <CGFigure clip="611"/>
+        <node name="right_prop"><object name="Cup" template="Prefabs/NpcModel/prop_cup"/></node>
+      </object>
+    </object>)");
+  Play(302, CGMoment::Opening);
+  Frames();
+  const Animator& pim = *Objects().FindObject("Pim")->Find<Animator>();
+  EXPECT_LT(pim.Bone(HumanBone::Hips)->Position().y, 0.7f) << "he sits from the first picture";
+  for (const Renderer* const part : pim.Object().FindAllBelow<Renderer>()) {
+    EXPECT_TRUE(CullingMaskOf(CameraType::CG)->Has(part->Object().layer)) << part->Object().name;
+  }
+  for (const char* const clip : {"635", "303"}) {
+    Advance(2);
+    EXPECT_EQ(pim.ClipName(), clip);
+  }
 }
 
 TEST_F(CutScenes, AMissingOneNeverLeavesItsCallerWaiting) {
