@@ -30,27 +30,6 @@ constexpr float kLingerSeconds = 1;  // until a curtain or the loading window co
 
 std::string LastOpeningId() { return MissionId::Main(1, CampaignRoute::kOpeningLevels).Text(); }
 
-// Between two curtains, and then runs `next`. False when the mission has none.
-bool PlayClosingCutScene(const std::function<void()>& next) {
-  const std::string id = GameController::Instance().GetCgID(CGType::MissionEnd);
-  if (id.empty()) return false;
-
-  const auto clearMission = [] {
-    EngineNotifications::RaiseBlackScreenEnd();
-    GameController::Instance().ClearMission();
-  };
-  const auto goOn = [next] {
-    FairyUIManager::Instance().HidePanelNew(PanelName::CGMaskPanel);
-    CGMgr::Instance().Clear();
-    next();
-  };
-  const auto closeCurtain = [goOn] { CGMgr::ShowCGPanel(Curtain::OpensByItself, {}, goOn); };
-  CGMgr::ShowCGPanel(Curtain::Stays, [=] {
-    CGMgr::Instance().PlayCG(GameUtil::ToInt(id), CGMoment::Closing, clearMission, closeCurtain);
-  });
-  return true;
-}
-
 }  // namespace
 
 void PassWindow::OnInit() { Object().Add<SceneVeil>(); }
@@ -83,6 +62,26 @@ bool PassWindow::LoadNextOpeningMission() {
 void PassWindow::GoOnToGunListOrMap() {
   if (LoadNextOpeningMission()) return;
   LoadingSceneManager::Instance().LoadUI(HasJustFinishedOpening() ? PanelName::GunPanel : PanelName::MapPanel);
+}
+
+bool PassWindow::PlayCutScene(CGType type, const Step& next) {
+  const std::string id = GameController::Instance().GetCgID(type);
+  if (id.empty()) return false;
+
+  const auto clearMission = [] {
+    EngineNotifications::RaiseBlackScreenEnd();
+    GameController::Instance().ClearMission();
+  };
+  const auto goOn = [next] {
+    FairyUIManager::Instance().HidePanelNew(PanelName::CGMaskPanel);
+    CGMgr::Instance().Clear();
+    next();
+  };
+  const auto closeCurtain = [goOn] { CGMgr::ShowCGPanel(Curtain::OpensByItself, {}, goOn); };
+  CGMgr::ShowCGPanel(Curtain::Stays, [=] {
+    CGMgr::Instance().PlayCG(GameUtil::ToInt(id), CGMoment::Closing, clearMission, closeCurtain);
+  });
+  return true;
 }
 
 void PassWindow::ShowEffect(std::string_view graphName, std::string_view templatePath) const {
@@ -123,7 +122,7 @@ void PassWindow::Continue(const Step& onward) {
   mainUI->SetTouchable(false);
   AudioManager::Instance().PlaySound(UISound::Click);
   MissionExit::SetState(MissionState::None);
-  if (!PlayClosingCutScene(onward)) {
+  if (!PlayCutScene(CGType::MissionEnd, onward)) {
     onward();
     QZSDKManager::Instance().ShowAdLevel(CurrentMode().CampaignRow());
   }

@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+#include "game/core/CGType.h"
 #include "game/progression/ItemType.h"
 #include "game/ui/FairyUIBase.h"
 
@@ -28,6 +29,8 @@ class PassWindow : public FairyUIBase {
   static bool LoadNextOpeningMission();
   // The same, or else the menus: on the gun list after the opening, otherwise on the map.
   static void GoOnToGunListOrMap();
+  // Between two curtains, and then runs `next`. False when the mission has none of that type.
+  static bool PlayCutScene(CGType type, const Step& next);
 
   // Plays the effect of that template in the graph, in place of an earlier one.
   void ShowEffect(std::string_view graphName, std::string_view templatePath) const;

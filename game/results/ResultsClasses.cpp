@@ -6,6 +6,8 @@
 #include "game/results/NewVictoryPanel.h"
 #include "game/results/PreparePanel.h"
 #include "game/results/StopPanel.h"
+#include "game/results/classic/ChapterOverPanel.h"
+#include "game/results/classic/ChapterStartPanel.h"
 #include "game/results/classic/FailPanel.h"
 #include "game/results/classic/FailedWindow.h"
 #include "game/results/classic/MissionBiefingPanel.h"
@@ -27,4 +29,8 @@ void RegisterResultsClasses(ClassRegistry& classes) {
   classes.Add<PauseWindow>();
   classes.Add<SuccessWindow>();
   classes.Add<VictoryPanel>();
+
+  // On the way from SuccessWindow.
+  classes.Add<ChapterOverPanel>();
+  classes.Add<ChapterStartPanel>();
 }

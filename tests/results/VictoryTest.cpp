@@ -163,6 +163,43 @@ TEST_F(Victory, TheClassicWindowsPayByTheirOwnRules) {
   EXPECT_TRUE(MissionsManager::Instance().CheckMissionPass(1, 5));
 }
 
+TEST_F(Victory, AfterAWantedManTheClassicWindowShowsHisPosterAndThoseOfTheNextChapter) {
+  struct Case {
+    const char* mission;
+    const char* nextWanted;  // empty: unknown
+  };
+  for (const auto& [mission, nextWanted] : {Case{"Main_01_39", "1010"}, Case{"Main_04_39", ""}}) {
+    SCOPED_TRACE(mission);
+    const ConfigManager& tables = ConfigManager::Instance();
+    Play(mission);
+    windows.ShowPanelNew(SuccessWindow);
+    Advance(2);
+    const int loadsBefore = loads;
+    Child(SuccessWindow, "btn_next").Click();
+    Await(ChapterOverPanel);
+    EXPECT_EQ(TextOf(ChapterOverPanel, "com_info/text_price"),
+              tables.GetWantedManEntity(tables.GetMissionEntity(mission)->wantedManId)->money);
+
+    Child(ChapterOverPanel, "btn_next").Click();
+    Await(ChapterStartPanel);
+    EXPECT_EQ(TextOf(ChapterStartPanel, "com_info1/text_price"),
+              *nextWanted ? tables.GetWantedManEntity(nextWanted)->money : "???");
+    EXPECT_EQ(loads, loadsBefore);
+    ASSERT_TRUE(AdvanceUntil([&] { return loads > loadsBefore; }));
+    EXPECT_FALSE(windows.GetPanelVisible(ChapterOverPanel) || windows.GetPanelVisible(ChapterStartPanel));
+    DropLoad();
+  }
+}
+
+TEST_F(Victory, TheVerdictTakesTheControlsAwayBeforeTheWindowComes) {
+  Play("Main_01_04");
+  EXPECT_TRUE(Child(FightPanel, "FightLable/btn_fire").IsShown());
+  ShootInTheHead("Mark");
+  ASSERT_TRUE(AdvanceUntil([] { return State() == MissionState::Pass; }));
+  EXPECT_TRUE(windows.GetPanelVisible(FightPanel));
+  EXPECT_FALSE(Child(FightPanel, "FightLable/btn_fire").IsShown());
+}
+
 TEST(Tasks, AreCollectedOnceAndOnlyWhenReached) {
   GameTest game;
   game.Frames(4);

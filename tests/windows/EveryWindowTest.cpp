@@ -8,8 +8,11 @@
 #include "game/arsenal/classic/WeaponTipWindowItem.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/ConfigManager.h"
 #include "game/hud/windGuidBase.h"
 #include "game/progression/ItemManager.h"
+#include "game/results/classic/ChapterOverPanel.h"
+#include "game/results/classic/ChapterStartPanel.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
 #include "game/ui/PanelTable.h"
@@ -72,6 +75,12 @@ std::map<PanelName, Opening> Openings() {
   return {
       {PanelName::BlueWeaponRecomWindow, With<recomWeaponbase>([](auto& item) { item.id = "104"; })},
       {PanelName::BuyTipPanel, By([] { Manager().ShowTipPane(Question()); })},
+      {PanelName::ChapterOverPanel, With<ChapterOverPanelItem>([](auto& item) {
+         item.manEntity = ConfigManager::Instance().GetWantedManEntity("1004");
+       })},
+      {PanelName::ChapterStartPanel, With<ChapterStartPanelItem>([](auto& item) {
+         item.missionEntity = ConfigManager::Instance().GetMissionEntity(2, 30);
+       })},
       {PanelName::GameTipWindow, By([] { GuidManager::Instance().ShowGameTipWindow("tip001"); })},
       {PanelName::GetGunPanel, With<GetGunPanelItem>([](auto& item) { item.gunID = "107"; })},
       {PanelName::GetLeadPanel, With<GetLeadPanelBase>([](auto& item) { item.id = "2"; })},

@@ -274,6 +274,12 @@ EFFECTS = [  # name, text, streams
             aim="out", drag=3.5, turn=30)),
         ("bits", S("chip", (.6, 1), (.12, .12, .10), "0:cf3a30ff .8:cf3a30ff 1:cf3a3000", (4, 8), burst=8, spread=60,
             fall=10, turn=600))]),
+    ("puff_stage", "an illusionist goes or comes", [
+        ("flash", S("glow", (.25, .25), (2, 5, 3), "0:ffe0ffff 1:c060ff00", (0, 0), burst=1, blend="add")),
+        ("smoke", S("smoke_3", (.7, 1.5), (.8, 1.8, 2.4), "0:f0d0ffff .3:c890f0d0 1:9060c000", (1, 7), burst=16,
+            shape="disc", reach=.4, spread=22, drag=3.5, turn=30)),
+        ("stars", S("star", (.7, 1.4), (.1, .4, .05), "0:fff0c0ff .7:fff0c0ff 1:fff0c000", (3, 7), burst=16, spread=45,
+            drag=1.5, fall=3, turn=200, blend="add"))]),
     ("water_column", "hydrant", [
         ("water", S("drop", (1.1, 1.5), (.16, .22, .26), "0:ffffffe0 .8:e0f2fac0 1:e0f2fa00", (7.2, 8.6), rate=70,
             spread=5, fall=9.8, facing="flight", stretch=.13)),

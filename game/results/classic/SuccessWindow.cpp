@@ -3,14 +3,17 @@
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameController.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/GameMode.h"
-#include "game/data/rows/MissionEntity.h"
+#include "game/data/ConfigManager.h"
 #include "game/menus/CampaignRoute.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/results/Settlement.h"
+#include "game/results/classic/ChapterOverPanel.h"
+#include "game/results/classic/ChapterStartPanel.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {
@@ -20,6 +23,7 @@ constexpr float kRowSeconds = 0.3f;
 constexpr float kCountSeconds = 0.8f;
 constexpr int kLevelThatSlowsTheShow = 4;
 constexpr float kHastySpeed = 1.5f;
+constexpr int kLevelThatNamesTheWanted = 30;
 constexpr float kPerCent = 100;
 
 // Pays a card of diamonds or stamina, and gives the reward as a card of coins raises it.
@@ -38,7 +42,7 @@ int TrySettlementAddition(const MissionCtrl& mission, int reward) {
 void SuccessWindow::OnInit() {
   PassWindow::OnInit();
   GetChild<ui::List>("list_otherGet").SetRenderer(this, &SuccessWindow::RenderRow);
-  GetChild("btn_next").SetClick([this] { Continue(&GoOnToGunListOrMap); });
+  GetChild("btn_next").SetClick([this] { Continue(&ChapterOverPanelShow); });
   GetChild("btn_ad").SetClick([this] { DoubleByVideo(curtype, getAllReward, [this] { ShowDoubled(); }); });
 }
 
@@ -99,4 +103,28 @@ Routine SuccessWindow::RevealRows(int total) {
 void SuccessWindow::ShowDoubled() {
   CountUp(GetChild<ui::Text>("text_get"), getAllReward, 2 * getAllReward, kCountSeconds);
   GetChild("btn_ad").SetEnabled(false);
+}
+
+void SuccessWindow::ChapterOverPanelShow() {
+  const MissionEntity* const row = CurrentMode().CampaignRow();
+  const auto item = std::make_shared<ChapterOverPanelItem>();
+  // A row that lists its chapter's three has caught none of them.
+  item->manEntity = row ? ConfigManager::Instance().lstWantedManEntity.First(row->wantedManId) : nullptr;
+  if (!item->manEntity) return GoOnToGunListOrMap();
+
+  item->closeAction = [] {
+    if (!PlayCutScene(CGType::ChapterTransition, &ChapterStaratPanelShow)) ChapterStaratPanelShow();
+  };
+  FairyUIManager::Instance().ShowPanelNew(PanelName::ChapterOverPanel, item);
+}
+
+void SuccessWindow::ChapterStaratPanelShow() {
+  const int chapter = MissionId::Parse(CampaignId()).chapter;
+  const auto item = std::make_shared<ChapterStartPanelItem>();
+  item->isMax = chapter == ConstsHelper::MaxChapterCount;
+  if (!item->isMax) {
+    item->missionEntity = ConfigManager::Instance().GetMissionEntity(chapter + 1, kLevelThatNamesTheWanted);
+  }
+  item->closeAction = &GoOnToGunListOrMap;
+  FairyUIManager::Instance().ShowPanelNew(PanelName::ChapterStartPanel, item);
 }

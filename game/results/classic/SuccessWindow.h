@@ -19,6 +19,10 @@ class SuccessWindow : public PassWindow {
     bool isShown = true;  // it is paid either way
   };
 
+  // After a wanted man: his poster, the chapter's cut-scene, and the posters of the next chapter.
+  static void ChapterOverPanelShow();
+  static void ChapterStaratPanelShow();
+
   Routine RevealRows(int total);
   void RenderRow(int index, ui::Panel& row);
   void ShowDoubled();
