@@ -8,6 +8,7 @@
 #include "game/core/ConstsHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/mission/actions/ActorRoutes.h"
+#include "game/npc/machine/BossTeleport.h"
 #include "game/player/PlayerController.h"
 #include "game/progression/campaign/MissionId.h"
 #include "game/progression/weapons/WeaponData.h"
@@ -34,6 +35,11 @@ std::vector<Vec3> Viewpoint::StopsOf(const SceneObject& actor) {
   for (const MoveAction& route : RoutesOf(actor)) {
     for (const Waypoint& waypoint : route.waypoints) {
       if (!waypoint.animElement.IsEmpty()) stops.push_back(waypoint.Position());
+    }
+  }
+  if (const auto* const boss = actor.Find<BossTeleport>()) {
+    for (const Ref<SceneObject>& point : boss->allPointList) {
+      if (point) stops.push_back(point->Position());
     }
   }
   return stops;

@@ -20,6 +20,7 @@
 #include "game/npc/NpcMissileCtrl.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcPropController.h"
+#include "game/npc/machine/BossTeleport.h"
 #include "game/npc/props/PropAlert.h"
 #include "game/npc/props/PropBJC.h"
 #include "game/npc/props/PropBomb.h"
@@ -46,6 +47,7 @@
 #include "game/player/effects/EffectController.h"
 
 void RegisterNpcClasses(ClassRegistry& classes) {
+  classes.Add<BossTeleport>();
   classes.Add<HumanSkeleton>();
   classes.Add<KillMgr>();
   classes.Add<NpcBullet>();

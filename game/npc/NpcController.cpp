@@ -74,6 +74,10 @@ void NpcController::OnFrame() {
   if (createDeadBlood) LogicDeadBlood();
 }
 
+void NpcController::DoLogic(float dt) {
+  if (npcFSMMgr) npcFSMMgr->OnUpdate(dt);
+}
+
 // ---- Setting up
 
 void NpcController::Init() {
@@ -94,7 +98,9 @@ void NpcController::Init() {
   }
   if (HasHpBar()) {
     EngineNotifications::ShowAction.Add(this, [this] {
-      if (IsAlive()) ShowHpBar();
+      if (!IsAlive()) return;
+      ShowHpBar();
+      if (curHp < maxHp) UpdateHpBar(maxHp);
     });
   }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -13,6 +14,7 @@
 #include "game/npc/IBehaviorAble.h"
 #include "game/npc/IMonitored.h"
 #include "game/npc/PanicLevel.h"
+#include "game/npc/machine/NpcFSMMgr.h"
 #include "game/player/weapons/Blow.h"
 
 class Animator;
@@ -38,7 +40,9 @@ enum class HumanBone;
 //
 // and its scripted actions drive it. Body, shadow and equipment are made at its start. Each person needs a name of its
 // own: a shot tells its targets apart by name.
-class NpcController : public Component, public IBehaviorAble, public IMonitored, public IAnimListener {
+//
+// A subclass that decides for itself makes an `npcFSMMgr`, fills in the hooks of its states, and calls `DoLogic`.
+class NpcController : public Component, public IBehaviorAble, public IMonitored, public IAnimListener, public NpcStateHooks {
  public:
   struct EquipConf {
     std::string id;  // of the NpcEquip table
@@ -128,6 +132,8 @@ class NpcController : public Component, public IBehaviorAble, public IMonitored,
   void OnCreate() override;
   void OnStart() override;
   void OnFrame() override;
+  // Ticks its state machine, if it has one.
+  void DoLogic(float dt);
 
   // ---- IBehaviorAble
   SceneObject& CurTransform() const override { return Object(); }
@@ -202,6 +208,8 @@ class NpcController : public Component, public IBehaviorAble, public IMonitored,
   void SetViewEffectVisable(bool visible);
 
  protected:
+  enum class Shed { Loose, All };
+
   virtual void Init();
   virtual void InitHp();
   virtual void LoadModel();
@@ -210,17 +218,30 @@ class NpcController : public Component, public IBehaviorAble, public IMonitored,
   // The body falls.
   virtual void OnDead(const Blow& blow);
 
- private:
-  enum class Shed { Loose, All };
-
-  // NpcController.cpp
+  // After `LoadModel`: animator, colliders, outline and shadow.
   void InitBody();
+  void ExitAction();
+  void UnloadEquips(Shed pieces);
+
+  // The steps of `OnHit`.
+  bool Ignores(HitType type) const;
+  float DamageOf(const Blow& blow) const;
+  void UpdateHpBar(float oldHp);
+  void SurviveHit(const Blow& blow);
+  void TakeLethalHit(const Blow& blow);
+  void ShowDamage(const Blow& blow) const;
+
+  std::optional<NpcFSMMgr> npcFSMMgr;
+  Ref<SceneObject> shadow;
+  Ref<EnemyHurtItem> hurtItem;  // belongs to the fight window
+
+ private:
+  // NpcController.cpp
   void HandleNotifEvent(const MissionEvent& event);
   void RPGLockTargetCallback(NpcController* target);
   void CardUsedCallback();
   void BehaviorAbleDieCallback(IBehaviorAble* dead, HitType type);
   void LogicFall();
-  void ExitAction();
   bool IsKillTarget() const;
 
   // NpcControllerMotion.cpp
@@ -228,16 +249,11 @@ class NpcController : public Component, public IBehaviorAble, public IMonitored,
   void FacePlayer();
 
   // NpcControllerHits.cpp
-  bool Ignores(HitType type) const;
-  float DamageOf(const Blow& blow) const;
-  void SurviveHit(const Blow& blow);
-  void TakeLethalHit(const Blow& blow);
   void DieAtKillShow(const Blow& blow);
   void DieWhenTracerArrives(const Blow& blow);
   void DieOfBullet(const Blow& blow);
   // The chest, for a blow without a collider.
   SceneObject& NodeHitBy(const Blow& blow) const;
-  void ShowDamage(const Blow& blow) const;
   void PlayDeath(const Blow& blow);
   void PlayXRayDeath(HitPos hitPos);
   void SlumpInSeat(Vec3 push, TimeBase clock);
@@ -253,24 +269,20 @@ class NpcController : public Component, public IBehaviorAble, public IMonitored,
   // NpcControllerEquipment.cpp
   void InitDefaultEquips();
   NpcEquip* PutOn(std::string_view equipId, std::string_view param);
-  void UnloadEquips(Shed pieces);
 
   // NpcControllerMarks.cpp
   void GpsCallback();
   void ShowGpsEffect();
   bool HasHpBar() const;
   void ShowHpBar();
-  void UpdateHpBar(float oldHp);
 
   float curMoveSpeed = 0;
   HitType curHitType = HitType::None;
   Ref<ActionBase> curAction;
   Ref<VehicleController> curVehicle;
-  Ref<SceneObject> shadow;
   Ref<SceneObject> viewEffect;
 
   // These belong to the fight window.
-  Ref<EnemyHurtItem> hurtItem;
   Ref<HurtTipItem> hurtTipItem;
   Ref<TargetItem> targetItem;
   Ref<TargetUiShowItem> uiItem;
