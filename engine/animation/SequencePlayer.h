@@ -32,7 +32,7 @@ class SequencePlayer : public Component {
     std::optional<Vec3> angles;
     float seconds = 0;
     Ease ease = Ease::InOutSine;
-    std::string clip;  // for its `Performer`
+    std::string clip;                           // for its `Performer`
     OrderedMap<std::string, float> parameters;  // of its animator
     bool sound = false;                         // plays its audio source
 

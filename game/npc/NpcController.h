@@ -42,7 +42,11 @@ enum class HumanBone;
 // own: a shot tells its targets apart by name.
 //
 // A subclass that decides for itself makes an `npcFSMMgr`, fills in the hooks of its states, and calls `DoLogic`.
-class NpcController : public Component, public IBehaviorAble, public IMonitored, public IAnimListener, public NpcStateHooks {
+class NpcController : public Component,
+                      public IBehaviorAble,
+                      public IMonitored,
+                      public IAnimListener,
+                      public NpcStateHooks {
  public:
   struct EquipConf {
     std::string id;  // of the NpcEquip table

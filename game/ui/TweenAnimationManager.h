@@ -70,8 +70,8 @@ class TweenAnimationManager : public TSingleton<TweenAnimationManager> {
   DESCRIBE(TweenAnimationManager, (Component), CreateRewardTime, FirstRewardFlyTime, SecondRewardFlyTime, EndRewardTime,
            RewardTextTrunTime, Reward_firstFly, Reward_SecondFly, Reward_text_firstFly, Card_Turn_Time, Card_Delay_time,
            HurtFont, HurtNum_FirstFlyTime, HurtNum_SecondFlyTime, KillNum_show_TweenEase, EnemyDeadDropItemShowTime,
-           EnemyDeadDropFlyTime, EnemyDeadDropItemHideTime, EnemyDeadDropBagShowTime, EnemyDeadDropEase, CoinSize, DiamondSize, TokenSize, MinHpSize,
-           MaxHpSize, MinHpValue, MaxHpValue, MinAmrSize, MaxAmrSize, MinAmrValue, MaxAmrValue, textDownValue,
-           textshowRunTime, textShowHideTime, textDownshowType, textDownhideType, Tower_TextSize, farthest, Multiple,
-           minTiple, MapPanelCodeNum)
+           EnemyDeadDropFlyTime, EnemyDeadDropItemHideTime, EnemyDeadDropBagShowTime, EnemyDeadDropEase, CoinSize,
+           DiamondSize, TokenSize, MinHpSize, MaxHpSize, MinHpValue, MaxHpValue, MinAmrSize, MaxAmrSize, MinAmrValue,
+           MaxAmrValue, textDownValue, textshowRunTime, textShowHideTime, textDownshowType, textDownhideType,
+           Tower_TextSize, farthest, Multiple, minTiple, MapPanelCodeNum)
 };

@@ -1,10 +1,10 @@
 #include "game/hud/EnemyHurtItem.h"
 #include "game/hud/HurtTipItem.h"
 #include "game/hud/KillTipElement.h"
+#include "game/hud/displays/CombatMarks.h"
 #include "game/player/cameras/CameraGps.h"
 #include "game/player/cameras/Gps.h"
 #include "game/player/effects/PostEffect_BSC.h"
-#include "game/hud/displays/CombatMarks.h"
 #include "tests/hud/Hud.h"
 
 namespace {

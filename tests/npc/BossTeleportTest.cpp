@@ -31,11 +31,13 @@ TEST(NpcStateMachine, EntersAStateOnceTicksOnlyItAndRefusesThoseThatItLacks) {
 class TeleportingBoss : public testing::Test, public LevelStage {
  protected:
   void PlayWith(std::string_view points) {
-    Play(R"(<PassElement Targets="**/Boss **/Other"/>)",
-         Format(R"(<object name="A" position="1 0 0"/><object name="B" position="2 0 0"/><object name="C" position="3 0 0"/>
+    Play(
+        R"(<PassElement Targets="**/Boss **/Other"/>)",
+        Format(
+            R"(<object name="A" position="1 0 0"/><object name="B" position="2 0 0"/><object name="C" position="3 0 0"/>
                    <object name="Boss"><BossTeleport startPoint="../A" allPointList="{0}"/></object>)",
-                points) +
-             Person("Other", "9 0 0"));
+            points) +
+            Person("Other", "9 0 0"));
   }
   float Place() const { return Npc("Boss").Object().Position().x; }
   bool Plays(std::string_view animId) const { return Npc("Boss").curAnimId == animId; }

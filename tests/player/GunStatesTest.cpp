@@ -3,10 +3,9 @@
 #include "game/core/ConstsHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/WeaponEntity.h"
-#include "game/progression/modes/AgentMgr.h"
-#include "engine/render/Camera.h"
 #include "game/player/cameras/CameraWeapon.h"
 #include "game/player/cameras/SightCtrl.h"
+#include "game/progression/modes/AgentMgr.h"
 #include "tests/player/GunFixture.h"
 
 namespace {

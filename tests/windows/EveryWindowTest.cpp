@@ -8,7 +8,6 @@
 #include "game/arsenal/classic/WeaponTipWindowItem.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
-#include "game/data/ConfigManager.h"
 #include "game/hud/windGuidBase.h"
 #include "game/progression/ItemManager.h"
 #include "game/results/classic/ChapterOverPanel.h"

@@ -101,7 +101,8 @@ void FightingPanel::DoShowAnimation() {
 
 void FightingPanel::FitMission() {
   const MissionType type = GameController::Instance().missionType;
-  const bool isNew = type == MissionType::Main && !MissionsManager::Instance().CheckMissionPass(1, kLevelThatGivesPause);
+  const bool isNew =
+      type == MissionType::Main && !MissionsManager::Instance().CheckMissionPass(1, kLevelThatGivesPause);
   GetChild("btn_pause").SetVisible(CurrentMode().rules.mayPause && !isNew);
   GetChild("gloader_textNameBg").SetVisible(CurrentMode().CampaignRow() != nullptr);
   RememberTab(type);

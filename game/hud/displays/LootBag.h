@@ -10,7 +10,8 @@ class Object;
 class Panel;
 }  // namespace ui
 
-// The bag of a mode in which the dead drop loot, and the loot's flight into it. It only shows what the mode has granted.
+// The bag of a mode in which the dead drop loot, and the loot's flight into it. It only shows what the mode has
+// granted.
 class LootBag : public Component {
  public:
   // The loot flies over `hud`.

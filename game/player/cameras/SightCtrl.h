@@ -75,7 +75,7 @@ class SightCtrl : public Component {
   float currentDistance = 0;
   float currentWind = 0;
   bool hasDistance = false;
-  bool isCutAway = false;  // to the kill or death camera, while the gun goes on with its bolt
+  bool isCutAway = false;    // to the kill or death camera, while the gun goes on with its bolt
   std::vector<RayHit> hits;  // kept for its memory
 
   // What the HUD was last told.

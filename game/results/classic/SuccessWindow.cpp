@@ -2,8 +2,8 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/core/GameController.h"
 #include "game/core/ConstsHelper.h"
+#include "game/core/GameController.h"
 #include "game/core/GameMode.h"
 #include "game/data/ConfigManager.h"
 #include "game/menus/CampaignRoute.h"
