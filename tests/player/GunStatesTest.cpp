@@ -188,6 +188,7 @@ TEST_F(GunStatesTest, AfterAWalkTheGunComesBackToTheHip) {
 
 TEST_F(GunStatesTest, EveryWeaponOfTheTableFiresAndComesBack) {
   for (const WeaponEntity& row : ConfigManager::Instance().lstWeaponEntity) {
+    if (row.id == ConstsHelper::PHOTOGRAPH_CAMERA_ID) continue;  // takes no new film
     WeaponController& gun = Take(row.id);
     gun.CurBulletNum = 1;
     gun.DoShoot();
