@@ -6,7 +6,7 @@
 #include "game/npc/NpcController.h"
 
 // A boss who stands, casts his spell and is somewhere else, round and round until he is dead. He is not among the
-// mission's people: no blast, load or gas reaches him, and his bar comes with the first hit.
+// mission's people: no blast or gas reaches him, and his bar comes with the first hit.
 class BossTeleport : public NpcController {
  public:
   Ref<SceneObject> startPoint;  // without one he begins where he stands
