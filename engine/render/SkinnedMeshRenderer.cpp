@@ -33,7 +33,7 @@ bool MergedSkin::Add(const SkinnedMeshRenderer& piece, SceneObject& skeleton) {
   for (std::size_t index = 0; index < piece.mesh->bindPoses.size(); ++index) {
     const bool isBound = index < piece.bones.size() && piece.bones[index];
     SceneObject* bone = isBound ? skeleton.Descendant(piece.bones[index]->name) : nullptr;
-    const std::size_t place = bone ? PlaceOf(*bone, piece.mesh->bindPoses[index]) : Mesh::kMaxBones;
+    const std::size_t place = PlaceOf(bone ? *bone : skeleton, piece.mesh->bindPoses[index]);
     if (place >= Mesh::kMaxBones) {
       Log::Error("Bone {0} of the mesh {1} has no place on the skeleton {2}", index, piece.mesh->name, skeleton.name);
       return false;
@@ -53,13 +53,15 @@ bool MergedSkin::Add(const SkinnedMeshRenderer& piece, SceneObject& skeleton) {
 
 }  // namespace
 
-bool SkinnedMeshRenderer::Merge(std::span<const SkinnedMeshRenderer* const> pieces, SceneObject& skeleton) {
+bool SkinnedMeshRenderer::Merge(std::span<const SkinnedMeshRenderer* const> pieces, SceneObject& skeleton,
+ std::shared_ptr<Mesh> into) {
   MergedSkin merged;
   for (const SkinnedMeshRenderer* piece : pieces) {
     if (piece->mesh && !merged.Add(*piece, skeleton)) return false;
   }
   merged.mesh.Finish();
-  mesh = std::make_shared<Mesh>(std::move(merged.mesh));
+  mesh = std::move(into);
+  *mesh = std::move(merged.mesh);
   bones = std::move(merged.bones);
   sharedMaterials = std::move(merged.materials);
   return true;

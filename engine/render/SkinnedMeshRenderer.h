@@ -14,8 +14,10 @@ class SkinnedMeshRenderer : public Renderer {
   std::vector<Ref<SceneObject>> bones;  // in the order of the mesh's bind poses
 
   // Takes the meshes and materials of all pieces as its own, one sub-mesh for each of theirs, and binds them to the
-  // bones of the same names below `skeleton`. If a bone is missing there it logs, changes nothing and says so.
-  bool Merge(std::span<const SkinnedMeshRenderer* const> pieces, SceneObject& skeleton);
+  // bones of the same names below `skeleton`. A bone that is missing there is stood in for by `skeleton` itself. The
+  // result overwrites `into`. If there are too many bones it logs, changes nothing and says so.
+  bool Merge(std::span<const SkinnedMeshRenderer* const> pieces, SceneObject& skeleton,
+             std::shared_ptr<Mesh> into = std::make_shared<Mesh>());
 
   Bounds WorldBounds() const override;
   void Submit(DrawList& list) override;

@@ -2,6 +2,11 @@
 
 #include "engine/scene/ClassRegistry.h"
 #include "game/arsenal/RoleShow.h"
+#include "game/arsenal/armour/EqimentPlayerCtrl.h"
+#include "game/arsenal/armour/EquipmentPanel.h"
+#include "game/arsenal/armour/EquipmentUpgradeWinow.h"
+#include "game/arsenal/armour/EquipmentWindow.h"
+#include "game/arsenal/armour/EquListPanel.h"
 #include "game/arsenal/classic/WeaponTipPanel.h"
 #include "game/arsenal/guns/BlueWeaponRecomWindow.h"
 #include "game/arsenal/guns/GunModePanel.h"
@@ -15,6 +20,11 @@
 
 void RegisterArsenalClasses(ClassRegistry& classes) {
   classes.Add<BlueWeaponRecomWindow>();
+  classes.Add<EqimentPlayerCtrl>();
+  classes.Add<EquipmentPanel>();
+  classes.Add<EquipmentUpgradeWinow>();
+  classes.Add<EquipmentWindow>();
+  classes.Add<EquListPanel>();
   classes.Add<GetGunPanel>();
   classes.Add<GetLeadPanel>();
   classes.Add<GunModePanel>();

@@ -15,6 +15,7 @@
 #include "game/mission/PoolManager.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/progression/ItemManager.h"
+#include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/ActivityLoadingPanel.h"
 #include "game/ui/FairyUIManager.h"
@@ -79,6 +80,7 @@ void LoadingController::OnStart() {
   if (!rules.hudOutlastsLoads) {
     for (const PanelName panel : kMissionWindows) windows.DestroyPanel(panel);
   }
+  EquipmentManager::Instance().ClearMeshStatePool();
   StartRoutine(LeadsToMission() ? EnterMission() : EnterMenus());
 }
 

@@ -2,7 +2,7 @@
 
 #include "game/core/GameManager.h"
 #include "game/progression/AdsRoleMgr.h"
-#include "game/progression/EquipmentManager.h"
+#include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/GameItemManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/PlayerRoleMgr.h"

@@ -7,7 +7,7 @@
 #include "game/menus/CampaignRoute.h"
 #include "game/menus/MissionStart.h"
 #include "game/mission/MainController.h"
-#include "game/progression/EquipmentManager.h"
+#include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponData.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -47,14 +47,12 @@ Line LineOf(const MapCheck& check, const MissionEntity& mission) {
   return {"icons/vest", "home_gears", ToText(EquipmentManager::Instance().GetHPShow()), ToText(mission.equipHealth)};
 }
 
-// The weapon's level and the armour are worth a line only when they fall short, and the player can do something about
-// it.
+// The weapon's level and the armour are worth a line only when they fall short.
 std::vector<MapCheck> ChecksOf(MissionId id) {
   const RequirementChecks met = MissionsManager::Instance().ContrastWeaponAndChapterData(id.chapter, id.level);
   std::vector<MapCheck> checks = MissionsManager::CheckLevel(met, id.chapter, id.level);
   std::erase_if(checks, [](const MapCheck& check) {
-    if (check.type == CheckType::Weaponlevel) return check.satisfy;
-    return check.type == CheckType::Hp && (check.satisfy || !FairyUIManager::HasWindow(PanelName::EquipmentPanel));
+    return check.satisfy && (check.type == CheckType::Weaponlevel || check.type == CheckType::Hp);
   });
   return checks;
 }

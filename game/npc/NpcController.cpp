@@ -28,7 +28,7 @@
 #include "game/player/effects/EffectController.h"
 #include "game/player/effects/HighlightingCtrl.h"
 #include "game/player/effects/HighlightingMgr.h"
-#include "game/progression/EquipmentManager.h"
+#include "game/progression/armour/EquipmentManager.h"
 
 namespace {
 

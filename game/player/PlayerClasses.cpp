@@ -9,6 +9,7 @@
 #include "engine/ui/text/SceneText.h"
 #include "game/mission/drone/UavGatling.h"
 #include "game/player/AudioListenerController.h"
+#include "game/player/PlayerCG.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraCG.h"
 #include "game/player/cameras/CameraDeath.h"
@@ -62,6 +63,7 @@
 
 void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<AudioListenerController>();
+  classes.Add<PlayerCG>();
   classes.Add<PlayerController>();
 
   classes.Add<CameraCG>();

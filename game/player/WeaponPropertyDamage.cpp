@@ -2,7 +2,7 @@
 #include "game/data/rows/MissionEntity.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/player/PlayerController.h"
-#include "game/progression/EquipmentManager.h"
+#include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/weapons/DamageFactors.h"
 #include "game/progression/weapons/WeaponProperty.h"
 

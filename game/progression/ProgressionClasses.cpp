@@ -6,6 +6,7 @@
 #include "game/progression/TaskMgr.h"
 #include "game/progression/TicketManager.h"
 #include "game/progression/WeekTaskMgr.h"
+#include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/campaign/PhotoMgr.h"
 #include "game/progression/modes/AgentMgr.h"
@@ -17,6 +18,8 @@ void RegisterProgressionClasses(ClassRegistry& classes) {
   classes.Add<TicketManager>();
   classes.Add<WeekTaskMgr>();
   classes.Add<FestivalManager>();
+
+  classes.Add<EquipmentManager>();
 
   classes.Add<MissionsManager>();
   classes.Add<PhotoMgr>();

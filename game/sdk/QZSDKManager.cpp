@@ -3,7 +3,7 @@
 #include "engine/audio/AudioMixer.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/GameController.h"
-#include "game/progression/EquipmentManager.h"
+#include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/PowerManager.h"
 #include "game/progression/ShopManager.h"

@@ -1,5 +1,5 @@
 #include "game/data/ConfigManager.h"
-#include "game/progression/EquipmentManager.h"
+#include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "tests/player/GunFixture.h"
 

@@ -68,10 +68,10 @@ TEST(SkinnedMeshRenderer, MergesPiecesByTheNamesOfTheirBones) {
   const std::uint32_t vertexOfHat = suit.mesh->indices[suit.mesh->subMeshes[2].firstIndex];
   EXPECT_EQ(suit.bones[suit.mesh->skin[vertexOfHat].bones[0]], &head);
 
-  const SkinnedMeshRenderer* foreign[] = {piece("tail")};
-  EXPECT_FALSE(suit.Merge(foreign, skeleton));
-  EXPECT_EQ(suit.mesh->subMeshes.size(), 3u);
-  EXPECT_THAT(test.TakeErrors(), testing::ElementsAre(testing::HasSubstr("has no place on the skeleton")));
+  const SkinnedMeshRenderer* foreign[] = {piece("tail"), piece("head")};
+  ASSERT_TRUE(suit.Merge(foreign, skeleton));
+  EXPECT_EQ(suit.bones[suit.mesh->skin.front().bones[0]], &skeleton);
+  EXPECT_EQ(suit.bones[suit.mesh->skin.back().bones[0]], &head);
 }
 
 TEST(MeshLevels, ThinsOnlyAsFarAsTheToleranceAllows) {

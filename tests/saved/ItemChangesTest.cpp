@@ -1,4 +1,4 @@
-#include "game/progression/EquipmentManager.h"
+#include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/GameItemManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/ShopManager.h"
@@ -27,6 +27,10 @@ const ChangesOf<GameItemManager> kPropChanges{
 const ChangesOf<EquipmentManager> kEquipmentChanges{
     {"UnlockEquipment", [](auto& armour) { armour.UnlockEquipment("2"); }},
     {"Grant", [](auto& armour) { armour.Grant({.getRewardType = GetRewardType::Equipment, .id = "2"}); }},
+    {"SetChange", [](auto& armour) { armour.SetChange("102"); }},
+    {"ChangeXiugaiqi", [](auto& armour) { armour.ChangeXiugaiqi("401", BeWearingType::修改器2); }},
+    {"UpgradeEquipment", [](auto& armour) { armour.UpgradeEquipment("1"); }},
+    {"SetNew", [](auto& armour) { armour.SetNew(EquimentType::头部); }},
     {"SaveAdsTime", [](auto& armour) { armour.SaveAdsTime(); }},
 };
 

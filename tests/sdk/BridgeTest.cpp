@@ -5,7 +5,7 @@
 #include "engine/storage/Preferences.h"
 #include "engine/ui/Ui.h"
 #include "game/data/ConfigManager.h"
-#include "game/progression/EquipmentManager.h"
+#include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/ShopManager.h"
 #include "game/progression/weapons/WeaponManager.h"

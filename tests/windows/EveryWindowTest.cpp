@@ -5,6 +5,7 @@
 #include "engine/render/RenderWorld.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Probe.h"
+#include "game/arsenal/armour/EqupmentItem.h"
 #include "game/arsenal/classic/WeaponTipWindowItem.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
@@ -12,9 +13,11 @@
 #include "game/progression/ItemManager.h"
 #include "game/results/classic/ChapterOverPanel.h"
 #include "game/results/classic/ChapterStartPanel.h"
+#include "game/progression/armour/EquipmentManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
 #include "game/ui/PanelTable.h"
+#include "game/ui/records/EquipmentWindowItem.h"
 #include "game/ui/records/GetGunPanelItem.h"
 #include "game/ui/records/GetLeadPanelBase.h"
 #include "game/ui/records/GetRewardWindowItem.h"
@@ -56,6 +59,12 @@ void ListOneOfEachKind(GetRewardWindowItem& item) {
       "Item_Candy_3,Weapon_102_1,Car_102_1,Prop_Gps_1_2,HomeItem_Chip_3,Role_2_1");
 }
 
+void PreviewTheSnowman(EquipmentWindowItem& item) {
+  item.id = "12";
+  item.suit = 6;
+  item.SuitLsit = EquipmentManager::Instance().GetSuitList(item.id);
+}
+
 std::shared_ptr<TipItem> Question() { return std::make_shared<TipItem>(TipItem{.info = "900", .itemInfo = "Tarn"}); }
 
 void WarnOfEveryStat() {
@@ -80,6 +89,8 @@ std::map<PanelName, Opening> Openings() {
       {PanelName::ChapterStartPanel, With<ChapterStartPanelItem>([](auto& item) {
          item.missionEntity = ConfigManager::Instance().GetMissionEntity(2, 30);
        })},
+      {PanelName::EquipmentUpgradeWinow, With<EqupmentItem>([](auto& item) { item.id = "13"; })},
+      {PanelName::EquipmentWindow, With<EquipmentWindowItem>(PreviewTheSnowman)},
       {PanelName::GameTipWindow, By([] { GuidManager::Instance().ShowGameTipWindow("tip001"); })},
       {PanelName::GetGunPanel, With<GetGunPanelItem>([](auto& item) { item.gunID = "107"; })},
       {PanelName::GetLeadPanel, With<GetLeadPanelBase>([](auto& item) { item.id = "2"; })},

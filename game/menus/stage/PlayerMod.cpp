@@ -13,17 +13,21 @@ void PlayerMod::OnCreate() {
 }
 
 void PlayerMod::Rebuild() {
-  if (weapon) Destroy(*weapon);
-  WeaponManager& weapons = WeaponManager::Instance();
-  const SceneObject* const prefab = weapons.GetWeaponPrefab(weapons.curWeaponID, WeaponDisplayPos::Home);
-  if (!prefab) return;
+  Destroy(weapon);
+  weapon = MakeCarried(WeaponManager::Instance().curWeaponID, Object());
+}
 
-  weapon = &GameObjectUtil::Clone(*prefab, &Object());
-  weapons.UpdateComponent(*weapon);
+SceneObject* PlayerMod::MakeCarried(const std::string& weaponId, SceneObject& holder) {
+  const SceneObject* const prefab = WeaponManager::GetWeaponPrefab(weaponId, WeaponDisplayPos::Home);
+  if (!prefab) return nullptr;
+
+  SceneObject& gun = GameObjectUtil::Clone(*prefab, &holder);
+  WeaponManager::Instance().UpdateComponent(gun);
   // The template centres its model for a stand; a hand holds it by the grip, which is the model's own origin.
-  if (SceneObject* const model = weapon->Child("model")) model->SetLocalPosition(Vec3::Zero);
+  if (SceneObject* const model = gun.Child("model")) model->SetLocalPosition(Vec3::Zero);
   // On a stand its cartridges lie beside it.
-  const ShopItemSetting* const setting = weapon->Find<ShopItemSetting>();
+  const ShopItemSetting* const setting = gun.Find<ShopItemSetting>();
   if (setting && setting->ammoPoint) setting->ammoPoint->SetActive(false);
-  GameObjectUtil::SetLayer(*weapon, Object().layer);
+  GameObjectUtil::SetLayer(gun, holder.layer);
+  return &gun;
 }

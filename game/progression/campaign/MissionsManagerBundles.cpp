@@ -3,7 +3,7 @@
 #include "game/core/GameController.h"
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
-#include "game/progression/EquipmentManager.h"
+#include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/progression/modes/TargetManager.h"

@@ -10,7 +10,7 @@
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
-#include "game/progression/EquipmentManager.h"
+#include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/RewardCode.h"
 #include "game/progression/VariousTimesManager.h"

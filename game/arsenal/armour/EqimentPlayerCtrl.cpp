@@ -1,0 +1,99 @@
+#include "game/arsenal/armour/EqimentPlayerCtrl.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/base/Clock.h"
+#include "game/core/AnimListener.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/Layers.h"
+#include "game/data/ConfigManager.h"
+#include "game/menus/stage/PlayerMod.h"
+
+namespace {
+
+constexpr float kDegreesPerUnitOfSwipe = 0.3f;
+constexpr float kTurnRate = 10;
+
+constexpr Vec3 kPlaceInHand{-0.001f, -0.11f, 0.139f};
+constexpr Vec3 kAnglesInHand{13.062f, 5.57f, 1.996f};
+constexpr float kScaleInHand = 1.5f;
+
+}  // namespace
+
+void EqimentPlayerCtrl::OnEnable() {
+  if (PlayerAni) AnimListener::ListenTo(*PlayerAni, *this);
+  ShowShadows(false);
+}
+
+void EqimentPlayerCtrl::OnStart() {
+  Instance = this;
+  if (PlayerAni) curEulerAngles = targetEulerAngles = PlayerAni->Object().LocalAngles();
+}
+
+void EqimentPlayerCtrl::OnFrame() {
+  if (!slerp || !PlayerAni) return;
+  curEulerAngles = Lerp(curEulerAngles, targetEulerAngles, std::min(Time().Delta() * kTurnRate, 1.0f));
+  curEulerAngles.z = 0;
+  PlayerAni->Object().SetLocalAngles(curEulerAngles);
+}
+
+void EqimentPlayerCtrl::ChangeState(State state) {
+  if (state == curState) return;
+  curState = state;
+  if (!PlayerAni) return;
+  PlayerAni->SetInteger("StateID", static_cast<int>(state));
+  if (state == State::IDLE || state == State::IDLE2) PlayerAni->SetInteger("IdleID", static_cast<int>(curType));
+  if (state == State::SPECAIL) PlayerAni->SetInteger("SpecialID", static_cast<int>(curType));
+}
+
+// A movement also ends when the next one cuts it short, and that one must go on.
+void EqimentPlayerCtrl::OnAnimEnd(int stateId) {
+  const bool endsByItself = curState == State::SPECAIL || curState == State::SPIN;
+  if (endsByItself && stateId == static_cast<int>(curState)) ChangeState(State::IDLE);
+}
+
+void EqimentPlayerCtrl::SetVisable(bool visible) { GameObjectUtil::SetMeshsVisable(Object(), visible); }
+
+// ---- Weapons
+
+void EqimentPlayerCtrl::InitWeapon(const std::string& weaponId) {
+  curWeapon = weaponId;
+  UpdateWeapon();
+}
+
+void EqimentPlayerCtrl::UpdateWeapon() {
+  ShowShadows(!curWeapon.empty());
+  if (!curWeapon.empty() && weaponContainer) Carry(curWeapon, *weaponContainer);
+}
+
+void EqimentPlayerCtrl::EquipWeapon(const std::string& weaponId) {
+  if (weaponId.empty() || !gunContainer || !Carry(weaponId, *gunContainer)) return;
+  GameObjectUtil::SetParent(*weaponObj, gunContainer.Get(), kPlaceInHand, Vec3::One * kScaleInHand, kAnglesInHand);
+}
+
+bool EqimentPlayerCtrl::Carry(const std::string& weaponId, SceneObject& holder) {
+  holder.DestroyChildren();
+  weaponEntity = ConfigManager::Instance().GetWeaponEntity(weaponId);
+  weaponObj = PlayerMod::MakeCarried(weaponId, holder);
+  if (weaponObj) GameObjectUtil::SetLayer(*weaponObj, Layer_UI);
+  return static_cast<bool>(weaponObj);
+}
+
+void EqimentPlayerCtrl::ShowShadows(bool shown) {
+  if (playerShadow) playerShadow->SetActive(shown);
+  if (weaponShadow) weaponShadow->SetActive(shown);
+}
+
+// ---- Turning
+
+void EqimentPlayerCtrl::InitRot(Vec3 angles) {
+  slerp = false;
+  curEulerAngles = targetEulerAngles = angles;
+  if (PlayerAni) PlayerAni->Object().SetLocalAngles(angles);
+  After(Wait::NextFrame(), [this] { slerp = true; });
+}
+
+void EqimentPlayerCtrl::UpdateRotOffset(Vec3 offset) { targetEulerAngles.y += kDegreesPerUnitOfSwipe * offset.y; }
+
+void EqimentPlayerCtrl::SetRot(float yaw) {
+  if (PlayerAni) PlayerAni->Object().SetLocalAngles({0, yaw, 0});
+}

@@ -1,0 +1,70 @@
+#include "game/arsenal/armour/FigureView.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/render/Camera.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Ui.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/Layers.h"
+#include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/ui/pieces/ModelView.h"
+
+namespace {
+
+// Out of reach of each other's cameras and lights.
+constexpr Vec3 kFromStageToStage{40, 0, 0};
+constexpr float kSwipeGain = 2;
+
+}  // namespace
+
+FigureView& FigureView::Of(ui::Image& image) {
+  FigureView& view = image.Host().FindOrAdd<FigureView>();
+  view.image = &image;
+  return view;
+}
+
+EqimentPlayerCtrl& FigureView::Show(const EquipmentList& pieces) {
+  SceneObject* const model = EquipmentManager::Instance().CreateSuitPlay(pieces, figure ? &figure->Object() : nullptr);
+  if (!figure && model) SetUp(*model);
+  if (!figure) throw std::runtime_error("There is no figure to dress");
+  figure->Init(EquipmentManager::GetSeriesType(pieces));
+  return *figure;
+}
+
+EqimentPlayerCtrl& FigureView::ShowPlayer() {
+  EqimentPlayerCtrl& player = Show(EquipmentManager::Instance().GetCurEquipmentEntityList());
+  player.InitWeapon(WeaponManager::Instance().curWeaponID);
+  return player;
+}
+
+void FigureView::SetUp(SceneObject& model) {
+  SceneObject* const stage = CloneTemplate("Prefabs/FigureCamera", &Object());
+  if (!stage) return Destroy(model);
+
+  const std::vector<FigureView*> views = Objects().FindAll<FigureView>(Inactive::Include);
+  int vacant = 1;
+  while (std::ranges::count(views, vacant, &FigureView::place) > 0) ++vacant;
+  place = vacant;
+  stage->SetPosition(stage->LocalPosition() + kFromStageToStage * static_cast<float>(place));
+
+  GameObjectUtil::SetParent(model, stage->Child("FigurePoint"));
+  GameObjectUtil::SetLayer(model, Layer_UI);
+  figure = model.Find<EqimentPlayerCtrl>();
+  ModelView::Of(*image).Film(*stage->FindBelow<Camera>());
+  OnEnable();
+}
+
+// Each show begins face to face.
+void FigureView::OnEnable() {
+  if (figure) figure->InitRot(Vec3::Zero);
+}
+
+void FigureView::TakeGestures(ui::Object& area) {
+  area.On(ui::Trigger::Swipe).Set(this, [this](const ui::EventContext& swipe) {
+    if (figure) figure->UpdateRotOffset({0, -swipe.delta.x * kSwipeGain, 0});
+  });
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/arsenal/armour/EqimentPlayerCtrl.h"
+
+namespace ui {
+class Image;
+class Object;
+}  // namespace ui
+
+// A figure in armour, from head to foot, in an image of a window. It has a stage of its own, which runs while the image
+// is on show and ends with it.
+class FigureView : public Component {
+ public:
+  static FigureView& Of(ui::Image& image);
+
+  // Dresses the figure, which is made at the first call, and tells it its suit. The bundles must be there.
+  EqimentPlayerCtrl& Show(const EquipmentList& pieces);
+  // The player as he is, with his weapon on his back.
+  EqimentPlayerCtrl& ShowPlayer();
+  // Null before the first suit.
+  EqimentPlayerCtrl* Figure() const { return figure.Get(); }
+  // Swipes on the area turn the figure.
+  void TakeGestures(ui::Object& area);
+
+  void OnEnable() override;
+
+ private:
+  void SetUp(SceneObject& model);
+
+  Ref<ui::Image> image;
+  Ref<EqimentPlayerCtrl> figure;
+  int place = 0;  // of its stage, in the row of all; from 1
+};

@@ -1,0 +1,11 @@
+#include "game/player/PlayerCG.h"
+
+#include "engine/scene/SceneObject.h"
+#include "game/progression/armour/EquipmentManager.h"
+
+void PlayerCG::OnCreate() { Destroy(bonesParentEditor); }
+
+void PlayerCG::OnStart() {
+  EquipmentManager& armour = EquipmentManager::Instance();
+  armour.CreateSuitPlay(armour.GetCurEquipmentEntityList(), &Object());
+}
