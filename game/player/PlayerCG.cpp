@@ -1,6 +1,5 @@
 #include "game/player/PlayerCG.h"
 
-#include "engine/scene/SceneObject.h"
 #include "game/progression/armour/EquipmentManager.h"
 
 void PlayerCG::OnCreate() { Destroy(bonesParentEditor); }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
 
 // The player's body in a cut-scene: it wears what he wears.
 class PlayerCG : public Component {

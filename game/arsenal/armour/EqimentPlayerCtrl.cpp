@@ -1,6 +1,5 @@
 #include "game/arsenal/armour/EqimentPlayerCtrl.h"
 
-#include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
 #include "game/core/AnimListener.h"
 #include "game/core/GameObjectUtil.h"

@@ -2,19 +2,20 @@
 
 #include <string>
 
+#include "engine/animation/Animator.h"
 #include "engine/base/Math.h"
-#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
 #include "game/core/IAnimListener.h"
 #include "game/progression/armour/EquipTypes.h"
 
-class Animator;
 struct WeaponEntity;
 
 // The dressed figure that windows show: what it does, what it carries, and which way it faces. Its template is
 // Prefabs/Player/Skin/Player.
 class EqimentPlayerCtrl : public Component, public IAnimListener {
  public:
-  // SPECAIL is the turn of the figure's suit; that and SPIN end by themselves. IDLE2 is the festival's stance.
+  // SPECAIL is the turn of the figure's suit; that and SPIN end by themselves. IDLE2 is the stance with a
+  // weapon in the hand, for all but the snowman, who wobbles.
   enum class State { NONE = -1, IDLE, SPECAIL, SPIN, IDLE2 };
 
   inline static Ref<EqimentPlayerCtrl> Instance;  // the one that started last

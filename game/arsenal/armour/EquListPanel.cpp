@@ -9,6 +9,7 @@
 #include "game/core/EngineNotifications.h"
 #include "game/data/rows/EquipmentEntity.h"
 #include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/pieces/DownloadPage.h"
 #include "game/ui/records/EquipmentWindowItem.h"
@@ -22,6 +23,13 @@ constexpr BeWearingType kModifierSlots[] = {BeWearingType::修改器1, BeWearing
 
 FigureView& FigureOf(const FairyUIBase& window) {
   return FigureView::Of(window.GetChild<ui::Image>("com_figure/img_figure"));
+}
+
+// With his weapon on his back, so that it hides nothing.
+EqimentPlayerCtrl& ShowPlayerIn(const FairyUIBase& window) {
+  EqimentPlayerCtrl& figure = FigureOf(window).Show(EquipmentManager::Instance().GetCurEquipmentEntityList());
+  figure.InitWeapon(WeaponManager::Instance().curWeaponID);
+  return figure;
 }
 
 // What is worn comes first; of two modifiers, the one in this slot.
@@ -85,7 +93,7 @@ void EquListPanel::DoShowAnimation() {
   const auto item = Argument<EquListItem>();
   Choose(item ? item->slot : slot);
   DownloadPage::Of(GetChild("com_figure/com_download")).Await(Download::OfArmour(), [this] {
-    FigureOf(*this).ShowPlayer().ChangeState(EqimentPlayerCtrl::State::IDLE);
+    ShowPlayerIn(*this).ChangeState(EqimentPlayerCtrl::State::IDLE);
   });
 }
 
@@ -141,7 +149,7 @@ void EquListPanel::OnWorn(int wornSlot) {
   if (DownloadPage::Of(GetChild("com_figure/com_download")).IsDownloading()) return;
 
   using enum EqimentPlayerCtrl::State;
-  EqimentPlayerCtrl& figure = FigureOf(*this).ShowPlayer();
+  EqimentPlayerCtrl& figure = ShowPlayerIn(*this);
   figure.ChangeState(figure.curType == SeriesType::None ? SPIN : SPECAIL);
 }
 

@@ -6,6 +6,7 @@
 #include "game/arsenal/armour/FigureView.h"
 #include "game/core/AudioManager.h"
 #include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/pieces/DownloadPage.h"
 
@@ -49,11 +50,12 @@ void EquipmentPanel::OnLanguageChange() {
   ShowBonuses();
 }
 
-// A whole suit is worth its turn.
 void EquipmentPanel::ShowFigure() {
-  using enum EqimentPlayerCtrl::State;
-  EqimentPlayerCtrl& figure = FigureView::Of(GetChild<ui::Image>("com_figure/img_figure")).ShowPlayer();
-  figure.ChangeState(figure.curType == SeriesType::None ? IDLE : SPECAIL);
+  FigureView& view = FigureView::Of(GetChild<ui::Image>("com_figure/img_figure"));
+  EqimentPlayerCtrl& figure = view.Show(EquipmentManager::Instance().GetCurEquipmentEntityList());
+  figure.EquipWeapon(WeaponManager::Instance().curWeaponID);
+  figure.Init(SeriesType::None);  // here even the snowman stands to his weapon
+  figure.ChangeState(EqimentPlayerCtrl::State::IDLE2);
 }
 
 void EquipmentPanel::ShowBonuses() {

@@ -10,7 +10,6 @@
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/progression/armour/EquipmentManager.h"
-#include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/pieces/ModelView.h"
 
 namespace {
@@ -33,12 +32,6 @@ EqimentPlayerCtrl& FigureView::Show(const EquipmentList& pieces) {
   if (!figure) throw std::runtime_error("There is no figure to dress");
   figure->Init(EquipmentManager::GetSeriesType(pieces));
   return *figure;
-}
-
-EqimentPlayerCtrl& FigureView::ShowPlayer() {
-  EqimentPlayerCtrl& player = Show(EquipmentManager::Instance().GetCurEquipmentEntityList());
-  player.InitWeapon(WeaponManager::Instance().curWeaponID);
-  return player;
 }
 
 void FigureView::SetUp(SceneObject& model) {

@@ -15,8 +15,6 @@ class FigureView : public Component {
 
   // Dresses the figure, which is made at the first call, and tells it its suit. The bundles must be there.
   EqimentPlayerCtrl& Show(const EquipmentList& pieces);
-  // The player as he is, with his weapon on his back.
-  EqimentPlayerCtrl& ShowPlayer();
   // Null before the first suit.
   EqimentPlayerCtrl* Figure() const { return figure.Get(); }
   // Swipes on the area turn the figure.
