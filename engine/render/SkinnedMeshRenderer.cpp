@@ -54,7 +54,7 @@ bool MergedSkin::Add(const SkinnedMeshRenderer& piece, SceneObject& skeleton) {
 }  // namespace
 
 bool SkinnedMeshRenderer::Merge(std::span<const SkinnedMeshRenderer* const> pieces, SceneObject& skeleton,
- std::shared_ptr<Mesh> into) {
+                                std::shared_ptr<Mesh> into) {
   MergedSkin merged;
   for (const SkinnedMeshRenderer* piece : pieces) {
     if (piece->mesh && !merged.Add(*piece, skeleton)) return false;

@@ -73,7 +73,8 @@ TEST_F(Armour, LevelsRaiseValuesAndOpenExtras) {
 
 TEST_F(Armour, OnlyAWholeSuitIsASeries) {
   using enum SeriesType;
-  for (const auto& [head, series] : {std::pair("5", Tolvane), {"6", Morvask}, {"7", 小伙}, {"13", 圣诞老人}, {"12", 雪人}}) {
+  for (const auto& [head, series] :
+       {std::pair("5", Tolvane), {"6", Morvask}, {"7", 小伙}, {"13", 圣诞老人}, {"12", 雪人}}) {
     Wear(IdsOf(armour.GetSuitList(head)));
     EXPECT_EQ(armour.WornSeries(), series) << head;
     EXPECT_EQ(armour.EquipmentSuitTokenGetAdd() > 0, series == 圣诞老人) << head;

@@ -1,7 +1,7 @@
-#include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/GameItemManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/ShopManager.h"
+#include "game/progression/armour/EquipmentManager.h"
 #include "tests/saved/SavedChanges.h"
 
 namespace {

@@ -82,7 +82,9 @@ std::string EquipmentManager::GetDefaultEquip(const std::string& id) {
 // ---- The suits of other players
 
 std::string EquipmentManager::GetEquipFix(const std::string& suit) {
-  const auto isKnown = [](const std::string& id) { return id == kEmptyPlace || IsModifier(id) || CheckEquipExsist(id); };
+  const auto isKnown = [](const std::string& id) {
+    return id == kEmptyPlace || IsModifier(id) || CheckEquipExsist(id);
+  };
   return std::ranges::all_of(Split(suit, '*'), isKnown) ? suit : std::string(kFallbackSuit);
 }
 

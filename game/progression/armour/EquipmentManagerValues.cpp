@@ -56,7 +56,8 @@ std::vector<ExtraPrime> EquipmentManager::GetExtraPrime(const std::string& id) {
   for (const std::string_view code : SplitViews(row->Extra, ',')) {
     const std::vector<std::string_view> fields = SplitViews(code, '/');
     if (fields.size() != 3) continue;
-    extras.push_back({ParseInt(fields[0]), static_cast<AttributeprimeType>(ParseInt(fields[1])), ParseFloat(fields[2])});
+    extras.push_back(
+        {ParseInt(fields[0]), static_cast<AttributeprimeType>(ParseInt(fields[1])), ParseFloat(fields[2])});
   }
   return extras;
 }

@@ -1,9 +1,9 @@
 // How `MissionsManager` compares the player's gear with what a mission asks.
 #include "game/core/DebugUtil.h"
 #include "game/data/ConfigManager.h"
-#include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/VariousTimesManager.h"
+#include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
