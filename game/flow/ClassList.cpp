@@ -1,5 +1,6 @@
 #include "game/flow/ClassList.h"
 
+#include "game/activities/ActivitiesClasses.h"
 #include "game/arsenal/ArsenalClasses.h"
 #include "game/core/CoreClasses.h"
 #include "game/data/DataClasses.h"
@@ -17,6 +18,7 @@
 #include "game/ui/UiClasses.h"
 
 void RegisterGameClasses(ClassRegistry& classes) {
+  RegisterActivitiesClasses(classes);
   RegisterAgentClasses(classes);
   RegisterArsenalClasses(classes);
   RegisterCoreClasses(classes);
