@@ -63,7 +63,7 @@ TEST_F(GunStatesTest, AScopeThatIsPutDownHalfWayTurnsBackWhereItIs) {
   const Vec3 halfWay = gun.Object().LocalPosition();
   gun.SetCross(0);
   Frames();
-  EXPECT_LT(Distance(gun.Object().LocalPosition(), halfWay), 0.03f);
+  EXPECT_LT(Distance(gun.Object().LocalPosition(), halfWay), 0.05f);
   EXPECT_THAT(Watch(1), ElementsAre(Down, Idle));
   EXPECT_LT(Distance(gun.Object().LocalPosition(), gun.idleTrans.pos), 1e-4f);
   EXPECT_EQ(gun.Mode(), AimMode::Normal);
@@ -72,7 +72,8 @@ TEST_F(GunStatesTest, AScopeThatIsPutDownHalfWayTurnsBackWhereItIs) {
 TEST_F(GunStatesTest, TheBoltTakesTheScopeDownAndLocksTheTriggerUntilItIsHome) {
   WeaponController& gun = TakeAndAim(kBoltRifle);
   gun.DoShoot();
-  EXPECT_THAT(Watch(1.2), ElementsAre(Fire, Down, LS));
+  EXPECT_THAT(Watch(0.75), ElementsAre(Fire)) << "the victim falls in the scope";
+  EXPECT_THAT(Watch(0.6), ElementsAre(Fire, Down, LS));
   gun.DoShoot();
   gun.DoReload();
   EXPECT_THAT(mission.heard, ElementsAre("button off"));

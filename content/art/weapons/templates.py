@@ -20,8 +20,6 @@ ROCKETS = {"0": "Missile_01", "1": "Missile_Halloween", "2": "Missile_02"}  # by
 # How the gun leaves each pose: it swings up from below, is pulled to the eye, and sinks away from it.
 CURVES = {"ready": "0:0 0.25:0.55 0.6:0.93 1:1", "idle": "0:0 0.15:0.1 0.55:0.75 0.85:0.97 1:1",
           "lift": "0:0 0.3:0.5 0.7:0.92 1:1", "move": "0:0 0.2:0.1 0.8:0.9 1:1"}
-# Metres right, up and forward by which a rifle rests clear of the picture's middle, and its bolt hand clear of the eye.
-CLEARANCE = (0.04, -0.036, 0.075)
 # Degrees at a kick of 1 and the widest view. The view ends where it began: the next shot needs no new aim.
 RECOIL_UP, RECOIL_BACK = 7, 0.7
 
@@ -30,10 +28,8 @@ def numbers(*values):
     return " ".join("%g" % (round(value, 4)+0) for value in values)
 
 
-def pose(name, p, clearance):
+def pose(name, p):
     place = (p["right"], p["up"], p["forward"])
-    if name != "lift":
-        place = [a+b for a, b in zip(place, clearance)]
     hold = ' endTime="%g"' % p["seconds"] if name == "move" else ""
     return '<%sTrans pos="%s" rot="%s" loopTime="%g"%s curve="%s"/>' % (
         name, numbers(*place), numbers(-p["pitch"], p["yaw"], -p["roll"]), p["seconds"],
@@ -72,7 +68,7 @@ def template(weapon, row):
     if kind in CASES:
         lines.append('  <WeaponAnimatorEvent ejectPoint="**/eject" emptyCase="@%s"/>' % CASES[kind])
     lines += ["  <%s %s" % (controller, attributes(fields)), " "*(len(controller)+4)+attributes(mounts)+">"]
-    lines += ["    "+pose(name, p, CLEARANCE if kind in CASES else (0, 0, 0)) for name, p in weapon["poses"].items()]
+    lines += ["    "+pose(name, p) for name, p in weapon["poses"].items()]
     if kind == "launcher":
         lines += ['    <missileSetting prefab="@Prefabs/Bullet/%s" bornPoint="**/bullet_born" virtualModelList="**/rocket"/>'
                   % ROCKETS[row["festival"]], '    <missileParam maxVelocity="%d"/>' % (35+5*int(row["level"]))]
