@@ -77,6 +77,13 @@ TEST_F(Texts, LinesBreakBetweenWordsAndNeverBeforeAFullStop) {
   EXPECT_FLOAT_EQ(Set("", "body").Measure().y, 32);
 }
 
+TEST_F(Texts, ATitleLeavesNoWordAloneAndCutsNone) {
+  const Vec2 box{WidthOf("The light of his l", "hero"), kInfinity};
+  EXPECT_THAT(GlyphsPerLine(Set("The light of his life", "hero", box)), ElementsAre(8, 9));
+  EXPECT_THAT(GlyphsPerLine(Set("An understanding", "hero", {WidthOf("understanding", "hero"), kInfinity})),
+              ElementsAre(2, 13));
+}
+
 TEST_F(Texts, WhatIsTooLongShrinksOrIsCut) {
   const std::string text = "Rather a long title";
   const float width = WidthOf(text);

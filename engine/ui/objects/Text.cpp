@@ -34,6 +34,7 @@ void Text::SetType(const TextLook& type) {
   look.lineHeight = type.lineHeight;
   look.spacing = type.spacing;
   look.upperCase = type.upperCase;
+  look.balanced = type.balanced;
   SetLook(look);
 }
 

@@ -81,6 +81,7 @@ struct TextLook {
   float lineHeight = 1.45f;  // times the size
   float spacing = 0;         // added between letters
   bool upperCase = false;
+  bool balanced = false;  // wrapped lines are made about equally long
   bool bold = false;
   bool markup = false;  // see Markup.h
   TextAlign align = TextAlign::Left;

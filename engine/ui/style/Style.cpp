@@ -47,6 +47,7 @@ class StyleReader {
     look.lineHeight = type["line"].AsFloat(look.size) / look.size;
     look.spacing = type["spacing"].AsFloat();
     look.upperCase = type["case"].AsText() == "upper";
+    look.balanced = type["wrap"].AsText() == "balanced";
     return look;
   }
 

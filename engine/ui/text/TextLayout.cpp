@@ -130,6 +130,21 @@ Vec2 TextLayout::BreakLines(float width) const {
   return size;
 }
 
+// Breaks the lines anew, as narrowly as their number allows. No word is cut for it.
+void TextLayout::BalanceLines(float width) const {
+  const size_t count = lines.size();
+  const auto cutsWord = [this](const Line& line) {
+    return line.begin > 0 && !letters[line.begin].mayStartLine && letters[line.begin - 1].code != '\n';
+  };
+  float tooNarrow = 0;
+  while (width - tooNarrow > 1) {
+    const float between = (tooNarrow + width) / 2;
+    BreakLines(between);
+    (lines.size() > count || std::ranges::any_of(lines, cutsWord) ? tooNarrow : width) = between;
+  }
+  BreakLines(width);
+}
+
 // Breaks the lines for the box, and gives the scale at which they fit it.
 float TextLayout::FitLines() const {
   if (look.fit != TextFit::Wrap) {
@@ -142,6 +157,7 @@ float TextLayout::FitLines() const {
     const float height = BreakLines(box.x / scale).y * scale;
     if (lines.size() == 1 || height <= box.y + kSlack) break;
   }
+  if (look.balanced && lines.size() > 1 && std::isfinite(box.x)) BalanceLines(box.x / scale);
   return scale;
 }
 

@@ -65,6 +65,7 @@ class TextLayout {
   Letter MakeLetter(const StyledCharacter& character) const;
   Vec2 BreakLines(float width) const;
   size_t EndOfLine(size_t begin, float width) const;
+  void BalanceLines(float width) const;
   float FitLines() const;
   void Arrange() const;
   void Place(const Line& line, float baseline, float scale, float boxWidth) const;
