@@ -101,6 +101,7 @@ void FightPanel::ShowWeapon(const WeaponController& weapon) {
   const std::string& reticle = weapon.weaponEntity->scopeIcon;
   eyepiece->Child<ui::Loader>("gloader_mirror").SetUrl(reticle);
   eyepiece->Child<ui::Loader>("gloader_lit").SetUrl(reticle.empty() ? "" : reticle + "_lit");
+  eyepiece->Child<ui::Loader>("gloader_rim").SetUrl(reticle.empty() ? "" : reticle + "_rim");
   PreloadPictures(*eyepiece);
   label->Child<ui::Text>("text_clip").SetText(Format("/ {0}", totalBullet));
   label->GetController("reloadType").SetPage(0);

@@ -18,6 +18,7 @@ namespace {
 constexpr int kHipPage = 0;
 constexpr int kScopePage = 1;
 constexpr float kScopeShare = 760.0f / 720;  // the scope's diameter, of the screen's height
+constexpr float kBesideScope = 200;          // what the controls need on either side of it
 
 const Camera* PlayerCamera() {
   return PlayerController::Instance ? PlayerController::Instance->playerCamera.Get() : nullptr;
@@ -113,9 +114,9 @@ void GunHud::Reload() {
 
 bool GunHud::CheckTipCtrl() const { return view->Page() == kScopePage; }
 
-// The field of view is a vertical one: so the scope shows as much of the world on every screen.
+// The field of view is a vertical one: so the scope shows as much of the world on every screen that has room for it.
 void GunHud::FitScope() {
-  const float diameter = std::round(Ui().Size().y * kScopeShare);
+  const float diameter = std::round(std::min(Ui().Size().y * kScopeShare, Ui().Size().x - 2 * kBesideScope));
   eyepiece->SetSize({diameter, diameter});
 }
 

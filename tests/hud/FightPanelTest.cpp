@@ -1,6 +1,7 @@
 #include "engine/render/RenderWorld.h"
 #include "engine/ui/paint/DrawList.h"
 #include "engine/ui/paint/Painter.h"
+#include "engine/ui/style/Style.h"
 #include "game/core/GameManager.h"
 #include "game/core/TestNeed.h"
 #include "game/mission/ExtraTaskJudgeCtrl.h"
@@ -170,7 +171,8 @@ TEST_F(Hud, WoundsFlashAndOnlyTheWorstStays) {
 }
 
 TEST_F(Hud, ThumbsReachEveryControlAndTheMiddleIsFreeOnEveryScreen) {
-  constexpr float kThumbReach = 420;  // from a lower corner
+  constexpr float kThumbReach = 420;     // from a lower corner
+  constexpr float kGlassShare = 0.965f;  // of the eyepiece; the rest is its tube
   Pass({"Main_01_03", "Main_01_05"});
   Play();
   Zoom(50);
@@ -190,9 +192,27 @@ TEST_F(Hud, ThumbsReachEveryControlAndTheMiddleIsFreeOnEveryScreen) {
       for (const float x : {0.3f, 0.5f, 0.7f}) {
         for (const float y : {0.1f, 0.5f, 0.9f}) EXPECT_EQ(Ui().ObjectAt(screen * Vec2{x, y}), nullptr);
       }
-      EXPECT_GT(Part("eyepiece").Size().y, screen.y);
+      EXPECT_GT(Part("eyepiece").Size().y, 0.9f * screen.y);
+      for (const char* name : {"btn_fire", "btn_reload", "btn_gps", "list_ammo", "slider_mirror/com_mirrornumber"}) {
+        const float gap = Distance(Part(name).CenterIn(Ui().Root()), screen / 2) - Part(name).Size().x / 2;
+        EXPECT_GT(gap, kGlassShare * Part("eyepiece").Size().x / 2) << name << " lies in the scope";
+      }
       EXPECT_EQ(Part("eyepiece").Size().x, Part("eyepiece").Size().y);
     }
+  }
+}
+
+TEST_F(Hud, ItsGroundKeepsEveryInkReadableOverTheBrightestPaving) {
+  constexpr float kPaving = 225.0f / 255;
+  const auto brightness = [](Color color) {
+    const auto light = [&](float channel) {
+      return std::pow((Lerp(kPaving, channel, color.a) + 0.055f) / 1.055f, 2.4f);
+    };
+    return 0.2126f * light(color.r) + 0.7152f * light(color.g) + 0.0722f * light(color.b) + 0.05f;
+  };
+  const float ground = brightness(*ui::Style::Get()->FindColor("hud"));
+  for (const char* ink : {"text", "text_soft", "danger", "reward", "done"}) {
+    EXPECT_GE(brightness(*ui::Style::Get()->FindColor(ink)) / ground, 4.5f) << ink;
   }
 }
 
