@@ -1,3 +1,4 @@
+#include "engine/storage/FileStore.h"
 #include "game/core/GameManager.h"
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/TaskMgr.h"
@@ -97,13 +98,19 @@ TEST_F(Victory, RecommendsADiamondWeaponAtTheMilestonesOfTheNewestChapter) {
 
 TEST_F(Victory, AClosingCutSceneComesBeforeTheMap) {
   GameManager::Instance().SetPlayerLevel(30);
+  Files().Put("templates/Prefabs/CG/Chapter_1_End.xml", R"(<object><CGCtrl cgDuration="6"/></object>)");
   Win("Main_01_40");
+  LevelEntity level = *GameController::Instance().CurLevelEntity;
+  level.cgEnd = "301";
+  GameController::Instance().CurLevelEntity = &level;
+
   Tap(NewVictoryPanel, "btn_continue");
+  Advance(5);
+  EXPECT_TRUE(windows.GetPanelVisible(CGMaskPanel));
+  EXPECT_FALSE(MainController::Instance);
   EXPECT_EQ(loads, 0);
   EXPECT_TRUE(AdvanceUntil([this] { return loads == 1; }, 60));
-  EXPECT_FALSE(MainController::Instance);
   EXPECT_EQ(LoadingSceneManager::Instance().panelName, MapPanel);
-  EXPECT_THAT(TakeErrors(), testing::Each("cg null!"));  // until the cut-scene is in the game
 }
 
 TEST_F(Victory, GoesOnWithoutTheLeadsModel) {

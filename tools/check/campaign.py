@@ -8,6 +8,10 @@ CHAPTERS = range(1, 5)
 LEVELS_PER_CHAPTER = 40
 LAST_STORY_LEVEL = 35  # those above are the bosses
 
+# With `roleShow` a level opens with the lead's own cut-scene for its scene (PlayerRoleMgr::GetRoleCGId).
+ROLE_CUT_SCENES = {f"CJ_{district}_{light}": [str(first + role) for role in range(5)]
+                   for district, first in (("01", 1008), ("02", 1003)) for light in ("Sunny", "Night")}
+
 NUMBER = r"-?\d*\.?\d+"
 VECTOR = ",".join([NUMBER] * 3)
 BOX, SPHERE, CAPSULE = rf"{VECTOR}\|{VECTOR}", rf"{VECTOR}\|{NUMBER}", rf"{VECTOR}\|{NUMBER}\|{NUMBER}"
@@ -34,7 +38,7 @@ def check_missions(content):
         row.expect(re.fullmatch(r"(Coin|Diamond|Token),\d+", row.rewards), f"bad rewards '{row.rewards}'")
         row.expect(row.number("damage") >= 1, "with damage below 1 its targets have no hit points")
         row.names_rows("WantedMan", *parts(row.wantedManId))
-        row.names_rows("CG", row.cg)
+        row.plays_cut_scenes(row.cg)
         level = content["Level"].get(row.level)
         is_boss = row.id.startswith("Main") and int(row.id[-2:]) > LAST_STORY_LEVEL
         if row.expect(level, f"Level has no row '{row.level}'") and is_boss:
@@ -50,7 +54,9 @@ def check_levels(content):
     for row in content["Level"]:
         row.names_texts(f"{row.id}_name", f"{row.id}_desc", f"{row.id}_title")
         row.names_rows("WantedMan", row.wantedManId)
-        row.names_rows("CG", row.cgStart, row.cgEnd)
+        row.plays_cut_scenes(row.cgStart, row.cgEnd)
+        if row.flag("roleShow") and not row.cgStart:
+            row.plays_cut_scenes(*ROLE_CUT_SCENES.get(row.scene, []))
         row.names_rows("Weapon", row.trialWeapon)
         row.expect(row.scene in content.playable_scenes(), f"there is no scene {row.scene}")
 

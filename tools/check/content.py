@@ -36,6 +36,13 @@ class Place:
         for row in filter(None, ids):
             self.expect(row in self.content[table], f"{table} has no row {row}")
 
+    def plays_cut_scenes(self, *ids):
+        """A row of CG may come before its template, but nothing may play it until then."""
+        self.names_rows("CG", *ids)
+        for row in filter(None, map(self.content["CG"].get, ids)):
+            template = f"templates/Prefabs/CG/{row.name}.xml"
+            self.expect((self.content.folder / template).exists(), f"plays cut-scene {row.id}, but there is no {template}")
+
     def pays(self, codes, kinds="Item Weapon Equipment Prop HomeItem Role", several=True):
         """Reward codes of these kinds, joined by commas."""
         self.expect(several or "," not in codes, f"only one reward code may stand here: {codes}")

@@ -162,7 +162,7 @@ def check_racing(content):
     content["Racing"].columns_name_texts("name desc title tip")
     for row in content["Racing"]:
         row.pays(row.rewardCode, "Item", several=False)
-        row.names_rows("CG", row.cgStart, row.cgEnd)
+        row.plays_cut_scenes(row.cgStart, row.cgEnd)
 
     cars = content["RacingCar"]
     cars[0].expect(cars[0].id == "101" and not cars[0].price, "the first car must be free, with id 101")
