@@ -88,8 +88,9 @@ void FailureWindow::BindWaysOn() {
 void FailureWindow::PresentWaysOn() {
   MissionExit::PresentPrice(GetChild<ui::Label>("btn_retry/com_price"), needPower);
   GetChild("btn_exit").SetVisible(MayLeave());
-  GetChild("btn_weapon").SetVisible(MayVisitWorkshops() && !IsPhotoMission());
-  GetChild("btn_upgrade").SetVisible(MayVisitWorkshops());
+  const bool gunsHelp = MayVisitWorkshops() && !IsPhotoMission();
+  GetChild("btn_weapon").SetVisible(gunsHelp);
+  GetChild("btn_upgrade").SetVisible(gunsHelp);
 }
 
 void FailureWindow::Retry() {

@@ -54,6 +54,8 @@ void UAVShootPanel::OnAddEvent() {
   UavMgr::GatlingEnergyChanged.Add(this, &UAVShootPanel::SetTemperature);
   UavMgr::Pass.Add(this, [this] { ShowTip(TranslateText("killGoal_desc")); });
   EngineNotifications::MissionStateChanged.Add(this, &UAVShootPanel::MissionStateChanged);
+  EngineNotifications::MissionExtraTask.Add(this, [this] { GoalList::ShowStates(GetChild("lable_task")); });
+  EngineNotifications::ChangeControlType.Add(this, [this] { HudControls::FitHand(*mainUI); });
 }
 
 // Without the base's step, whose blocker would swallow the first drag.

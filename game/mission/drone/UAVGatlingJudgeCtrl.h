@@ -18,7 +18,6 @@ class UAVGatlingJudgeCtrl : public Component {
 
  private:
   void BehaviorAbleDieCallback();
-  bool IsComplete(const PassElement& element) const;
 
   Ref<MissionCtrl> missionCtrl;
   std::vector<PassElement> passElementsTarget;

@@ -4,8 +4,6 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
 #include "game/mission/actions/ActionBase.h"
-#include "game/npc/NpcController.h"
-#include "game/npc/sceneprops/ScenePropController.h"
 
 void Photo::OnCreate() {
   for (PhotoAction& action : photoActions) PrepareEvents(action.triggerEvents, Object());
@@ -31,9 +29,7 @@ void Photo::HandleNotifEvent(const MissionEvent& event) {
 
 void Photo::Enter(PhotoAction& action) {
   curPhotoAction = &action;
-  const NpcController* const person = Object().Find<NpcController>();
-  const ScenePropController* const prop = Object().Find<ScenePropController>();
-  if ((person && !person->IsAlive()) || (prop && prop->isActive)) return;
+  if (IsSpent(Object())) return;
   ChangeState(action.delay > 0 ? State::Delay : State::Photo);
 }
 

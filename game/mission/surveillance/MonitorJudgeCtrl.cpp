@@ -5,26 +5,20 @@
 
 #include "game/core/EventsManager.h"
 #include "game/mission/MainController.h"
+#include "game/mission/TargetTests.h"
 #include "game/mission/surveillance/MonitorMgr.h"
 #include "game/npc/props/PropBase.h"
 
 namespace {
 
-// What is gone, or of another kind, counts as done.
-bool IsSigned(const Ref<SceneObject>& target) {
-  const IMonitored* const monitored = target ? target->Find<IMonitored>() : nullptr;
-  return !monitored || MonitorMgr::Instance().WasLocked(*monitored);
-}
+bool IsSigned(const IMonitored& target) { return MonitorMgr::Instance().WasLocked(target); }
 
 // A door is never used up, so its hack counts by itself.
-bool IsLaunched(const Ref<SceneObject>& target) {
-  const PropBase* const prop = target ? target->Find<PropBase>() : nullptr;
-  return !prop || prop->IsTrigger() || prop->WasHacked();
-}
+bool IsLaunched(const PropBase& target) { return target.IsTrigger() || target.WasHacked(); }
 
 bool IsComplete(const MonitorPassElement& rule) {
-  const auto isDone = rule.type == MonitorPassType::标记目标 ? IsSigned : IsLaunched;
-  return !rule.Targets.empty() && std::ranges::all_of(rule.Targets, isDone);
+  return rule.type == MonitorPassType::标记目标 ? TargetTests::AllOf<IMonitored>(rule.Targets, IsSigned)
+                                                : TargetTests::AllOf<PropBase>(rule.Targets, IsLaunched);
 }
 
 }  // namespace

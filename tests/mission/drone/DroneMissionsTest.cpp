@@ -1,0 +1,90 @@
+// The campaign's drone missions are fair: it takes the flight itself to tell, so the level check can't.
+
+#include <gtest/gtest.h>
+
+#include "engine/physics/PhysicsWorld.h"
+#include "game/core/ConstsHelper.h"
+#include "game/core/TestNeed.h"
+#include "game/mission/Viewpoint.h"
+#include "game/mission/surveillance/MonitorMgr.h"
+#include "game/mission/surveillance/CameraUavMonitor.h"
+#include "game/npc/NpcCollider.h"
+#include "tests/mission/drone/DroneStage.h"
+
+namespace {
+
+// Whether the view can be turned onto him, near enough to make him out, and with nothing in between.
+bool HasInView(const CameraTurning& view, float narrowestView, const NpcController& person) {
+  const Vec3 eye = view.Object().Position();
+  const Vec3 way = person.GetCenterPoint()->Position() - eye;
+  if (Length(way) > Viewpoint{"", eye, narrowestView}.Reach()) return false;
+
+  const Vec3 angles = Quat::LookRotation(Inverse(view.Object().Parent()->Rotation()) * way).EulerAngles();
+  const auto allows = [](Range range, float angle) { return range.Clamped(angle) == angle; };
+  const bool turnsAllRound = dynamic_cast<const CameraUavMonitor*>(&view);
+  if (!allows(view.verticalRange, DeltaAngle(0, angles.x))) return false;
+  if (!turnsAllRound && !allows(view.horizontalRange, DeltaAngle(0, angles.y))) return false;
+
+  const auto hit = Physics().RayNearest({eye, Normalize(way)}, Length(way), MonitorMgr::Instance().layerMask);
+  const NpcCollider* const limb = hit ? hit->object->Find<NpcCollider>() : nullptr;
+  return limb && limb->GetNpcCtrl() == &person;
+}
+
+class EveryDroneMission : public testing::TestWithParam<const char*> {};
+
+TEST_P(EveryDroneMission, ShowsEachTargetOnEachRoundForTwiceTheTimeThatHeTakes) {
+  constexpr double kSecondsToGunDown = 1.5;  // to aim, and a burst
+  constexpr double kLook = 0.1;
+  constexpr int kRounds = 2;
+
+  DroneStage stage;
+  TestNeed::Instance().noGuid = true;
+  MonitorMgr::Instance().seekInterval = kInfinity;  // a lock by chance would end the flight
+  stage.PlayMission(GetParam());
+  stage.mission = MainController::Instance;
+  ASSERT_TRUE(stage.AwaitView());
+  const UavBase& drone = stage.Uav();
+  const auto& view = dynamic_cast<const CameraTurning&>(*CameraBase::LiveStandIn());
+  const bool shoots = drone.Mode() == UavMode::Gatling;
+  const float narrowestView = shoots ? ConstsHelper::FOVMin_Gatling.back() : ConstsHelper::FOVMin_Monitor.back();
+
+  struct Target {
+    Ref<NpcController> person;
+    double unbroken = 0;  // seconds in view
+    double longest = 0;
+  };
+  std::vector<Target> targets;
+  const auto enlist = [&](const auto& rules) {
+    for (const auto& rule : rules) {
+      for (const Ref<SceneObject>& target : rule.Targets) targets.push_back({target->Find<NpcController>()});
+    }
+  };
+  enlist(stage.mission->monitorPassElements);
+  enlist(stage.mission->gatlingPassElements);
+  ASSERT_FALSE(targets.empty());
+
+  const auto watchUntilItHeadsFor = [&](int point) {
+    for (int looks = 0; drone.nextPointIndex != point; ++looks) {
+      ASSERT_LT(looks * kLook, 60) << "it doesn't get on";
+      stage.Advance(kLook);
+      for (Target& target : targets) {
+        target.unbroken = HasInView(view, narrowestView, *target.person) ? target.unbroken + kLook : 0;
+        target.longest = std::max(target.longest, target.unbroken);
+      }
+    }
+  };
+  for (int round = 1; round <= kRounds; ++round) {
+    watchUntilItHeadsFor(static_cast<int>(drone.pathElements.size()) - 1);
+    watchUntilItHeadsFor(0);
+    for (Target& target : targets) {
+      const double needed = shoots ? kSecondsToGunDown : target.person->monitorInfo.lockDuration;
+      EXPECT_GE(target.longest, 2 * needed) << target.person->Object().name << ", round " << round;
+      target.unbroken = target.longest = 0;
+    }
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(, EveryDroneMission, testing::Values("Main_01_36", "Main_01_37", "Main_01_40"),
+                         [](const auto& mission) { return mission.param; });
+
+}  // namespace
