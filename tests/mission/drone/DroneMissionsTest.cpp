@@ -6,8 +6,8 @@
 #include "game/core/ConstsHelper.h"
 #include "game/core/TestNeed.h"
 #include "game/mission/Viewpoint.h"
-#include "game/mission/surveillance/MonitorMgr.h"
 #include "game/mission/surveillance/CameraUavMonitor.h"
+#include "game/mission/surveillance/MonitorMgr.h"
 #include "game/npc/NpcCollider.h"
 #include "tests/mission/drone/DroneStage.h"
 
