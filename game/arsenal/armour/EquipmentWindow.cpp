@@ -1,6 +1,7 @@
 #include "game/arsenal/armour/EquipmentWindow.h"
 
 #include "engine/ui/Ui.h"
+#include "game/arsenal/armour/ArmourTile.h"
 #include "game/arsenal/armour/FigureView.h"
 #include "game/core/AudioManager.h"
 #include "game/data/rows/EquipmentEntity.h"
@@ -28,9 +29,8 @@ void EquipmentWindow::DoShowAnimation() {
   GetTransition("show").Play();
 
   const bool hasFigure = shown.url.empty();
-  GetChild("Ggraph_Mode").SetVisible(hasFigure);
+  GetController("shows").SetPage(hasFigure ? 0 : 1);
   GetChild<ui::Loader>("Gloader_icon").SetUrl(shown.url);
-  GetChild<ui::Loader>("Gloader_icon").SetVisible(!hasFigure);
   if (!hasFigure) return;
   DownloadPage::Of(GetChild("Ggraph_Mode/com_download")).Await(Download::OfArmour(), [this] { ShowFigure(); });
 }
@@ -47,6 +47,7 @@ void EquipmentWindow::OnLanguageChange() {
   const bool isSuit = hasFigure && shown.suit != EquipmentWindowItem::kNoSuit;
   GetController("c1").SetPage(isSuit ? 0 : 1);
   SetList(hasFigure ? shown.SuitLsit : EquipmentList{row});
+  ShowValues();
   GetChild<ui::Text>("text_desc")
       .SetText(isSuit ? Format(TranslateText("suit_desc"), TranslateText(Format("suit_{0}", shown.suit)))
                       : EquipmentManager::GetEQName(shown.id));
@@ -61,6 +62,14 @@ void EquipmentWindow::OnLanguageChange() {
 
 void EquipmentWindow::ShowFigure() {
   PreviewOf(*this).Show(shown.SuitLsit).ChangeState(EqimentPlayerCtrl::State::SPECAIL);
+}
+
+void EquipmentWindow::ShowValues() const {
+  ui::List& list = GetChild<ui::List>("list_value");
+  list.ReturnAllToPool();
+  for (const propertyStr& value : EquipmentManager::Instance().GetEquiment_Allproperty_List(shown.id)) {
+    ArmourTile::ShowLine(list.AddRow(), value.type, value.nowPrime);
+  }
 }
 
 void EquipmentWindow::SetList(const EquipmentList& pieces) const {

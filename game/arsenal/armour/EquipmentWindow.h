@@ -13,6 +13,7 @@ class EquipmentWindow : public FairyUIBase {
 
  private:
   void ShowFigure();
+  void ShowValues() const;
   void SetList(const EquipmentList& pieces) const;
   void OpenBoxes();
   void Close();
