@@ -11,15 +11,15 @@ namespace {
 constexpr int kFirstTurningAxis = 3;  // the library counts three sliding axes first
 
 // A relaxed joint is bent a little: by this share of the way from rest to the middle of its range.
-constexpr float kRelaxedShare = 0.3f;
+constexpr float kRelaxedShare = 0.15f;
 constexpr float kRelaxingSpeed = 3;  // radians a second
 
 // A limb first pulls towards its relaxed pose, then hangs slack, and at last stiffens where it lies. A pull that went
 // on would make the body crawl.
-constexpr float kPullingSeconds = 0.9f;
-constexpr float kSlackUntil = 1.8f;
+constexpr float kPullingSeconds = 1.5f;
+constexpr float kSlackUntil = 2.2f;
 constexpr float kStiffFrom = 3;
-constexpr float kSlackShareOfTone = 0.1f;
+constexpr float kSlackShareOfTone = 0.02f;
 
 btTransform FrameIn(const FreeBody& body, const CharacterJoint& joint, Quat rotation) {
   const Pose frame{joint.Object().ToWorld(joint.anchor), rotation};

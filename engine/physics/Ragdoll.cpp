@@ -16,7 +16,11 @@ namespace {
 constexpr float kReachFromHips = 1.35f;  // to the fingertips of a raised arm
 constexpr float kDrag = 0.05f;
 constexpr float kAngularDrag = 0.75f;
-constexpr float kTonePerKilogram = 1;
+// Legs, trunk and neck are strong enough to stretch out under the body's weight. Arms fall as they will.
+constexpr float kHeaviestArm = 3;
+constexpr float kArmTonePerKilogram = 1;
+constexpr float kTonePerKilogram = 26;
+constexpr float kHighestTone = 250;
 constexpr float kFastestKnock = 3;  // metres a second that a blow gives one limb
 
 Collider& AddCollider(const RagdollRig::Shape& shape, SceneObject& bone) {
@@ -112,6 +116,6 @@ void Ragdoll::AddLimb(const RagdollRig::Limb& limb, SceneObject& bone) {
     joint.Connect(trunk->FindOrAdd<Rigidbody>());
     joint.lowLimits = limb.lowLimits;
     joint.highLimits = limb.highLimits;
-    joint.tone = limb.mass * kTonePerKilogram;
+    joint.tone = std::min(limb.mass * (limb.mass <= kHeaviestArm ? kArmTonePerKilogram : kTonePerKilogram), kHighestTone);
   }
 }

@@ -1,5 +1,6 @@
 #include "game/arsenal/RoleShow.h"
 
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Ui.h"
 #include "game/core/GameObjectUtil.h"
@@ -11,7 +12,11 @@ void RoleShow::InitRole() {
   if (curRole) Destroy(curRole->Object());
   const PlayerRoleEntity* const role = PlayerRoleMgr::Instance().GetCurPlayerRoleEntity();
   curRole = role ? PlayerNv::Create(*role, rolePoint.Get()) : nullptr;
-  if (curRole) GameObjectUtil::SetLayer(curRole->Object(), "Layer_GameRole");
+  if (!curRole) return;
+  GameObjectUtil::SetLayer(curRole->Object(), "Layer_GameRole");
+  for (SkinnedMeshRenderer* const body : curRole->Object().FindAllBelow<SkinnedMeshRenderer>()) {
+    body->OwnMaterial().SetColor("_FresnerColor", rimColor);
+  }
 }
 
 void RoleShow::ShowIn(ui::Image& image) { ModelView::Of(image).Film(*camera); }

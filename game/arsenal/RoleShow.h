@@ -14,6 +14,7 @@ class RoleShow : public Component {
  public:
   Ref<Camera> camera;
   Ref<SceneObject> rolePoint;
+  Color rimColor{0, 0, 0, 0};  // on the outline, where lamps alone would not show on dark clothes
 
   Ref<PlayerNv> curRole;  // absent while the lead has no model
 
@@ -22,5 +23,5 @@ class RoleShow : public Component {
   // Starts the camera, with as many pixels as the image has on the screen.
   void ShowIn(ui::Image& image);
 
-  DESCRIBE(RoleShow, (Component), camera, rolePoint)
+  DESCRIBE(RoleShow, (Component), camera, rolePoint, rimColor)
 };

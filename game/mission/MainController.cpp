@@ -161,8 +161,9 @@ void MainController::PlayMusic() {
 // The last death or arrival before the pass decides which camera shows it.
 void MainController::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType hitType) {
   showKillCam = hitType == HitType::Bullet;
-  showDeathCam = IsEnvironmental(hitType);
-  if (showDeathCam && cameraDeath) cameraDeath->SetTarget(&actor->CurTransform());
+  const bool isInWreck = hitType == HitType::Vehicle;
+  showDeathCam = IsEnvironmental(hitType) || isInWreck;
+  if (showDeathCam && cameraDeath) cameraDeath->SetTarget(&actor->CurTransform(), isInWreck);
 }
 
 void MainController::HandleNotifEvent(const MissionEvent& event) {

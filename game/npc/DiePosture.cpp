@@ -1,8 +1,21 @@
 #include "game/npc/DiePosture.h"
 
+#include <algorithm>
+#include <array>
+
 #include "engine/base/Random.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/scene/SceneObject.h"
+#include "game/core/Layers.h"
 
 namespace {
+
+// The room that a fall takes: balls in a row, clear of the kerb.
+constexpr std::array kFallMetres{0.6f, 1.1f, 1.6f};
+constexpr float kFallHeight = 0.65f;
+constexpr float kFallRadius = 0.42f;
+constexpr std::array<std::pair<DieDir, Vec3>, 4> kFalls{
+    {{DieDir::Forward, {0, 0, 1}}, {DieDir::Back, {0, 0, -1}}, {DieDir::Left, {-1, 0, 0}}, {DieDir::Right, {1, 0, 0}}}};
 
 std::string IdOfAnim(DieAnim anim) { return std::to_string(static_cast<int>(anim)); }
 
@@ -25,4 +38,18 @@ DieDir DieDirOf(Quat victim, Vec3 shot) {
   const Vec3 own = Inverse(victim) * Flat(shot);
   if (std::abs(own.z) > std::abs(own.x)) return own.z > 0 ? DieDir::Forward : DieDir::Back;
   return own.x < 0 ? DieDir::Left : DieDir::Right;
+}
+
+DieDir DieDirWithRoom(const SceneObject& victim, Vec3 shot) {
+  auto falls = kFalls;
+  std::ranges::sort(falls, std::greater(), [&](const auto& fall) { return Dot(victim.Rotation() * fall.second, shot); });
+  for (const auto& [dir, own] : falls) {
+    const Vec3 way = victim.Rotation() * own;
+    const auto isBlocked = [&](float metres) {
+      return Physics().SphereTouchesAny(victim.Position() + way * metres + Vec3::Up * kFallHeight, kFallRadius,
+                                        LayerMask::Of({Layer_Scene, Layer_Vehicle}));
+    };
+    if (std::ranges::none_of(kFallMetres, isBlocked)) return dir;
+  }
+  return DieDirOf(victim.Rotation(), shot);
 }

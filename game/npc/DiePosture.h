@@ -9,6 +9,8 @@
 #include "game/npc/DieDir.h"
 #include "game/player/weapons/HitType.h"
 
+class SceneObject;
+
 // The values are animation ids.
 NAMED_ENUM(DieAnim, 死亡触电 = 501, 死亡向后倒, 死亡被砸1, 死亡360, 死亡捂档, 死亡被砸2);
 ENUM_WORDS(DieAnim, {死亡触电, "electrocuted"}, {死亡向后倒, "backwards"}, {死亡被砸1, "struckDown"}, {死亡360, "spin"},
@@ -42,3 +44,5 @@ struct DiePostureElement {
 
 // Of a victim who is turned so, for a shot that flies along `shot`.
 DieDir DieDirOf(Quat victim, Vec3 shot);
+// The same if he has room to fall that way; else the nearest way in which he has.
+DieDir DieDirWithRoom(const SceneObject& victim, Vec3 shot);

@@ -11,6 +11,12 @@
 #include "game/npc/AnimId.h"
 #include "game/npc/KillMgr.h"
 
+namespace {
+
+constexpr float kCrackingSeconds = 0.3f;
+
+}  // namespace
+
 void HumanSkeleton::OnCreate() {
   GameObjectUtil::SetLayer(Object(), Layer_Npc);
   SetVisbale(false);
@@ -32,6 +38,23 @@ void HumanSkeleton::SetVisbale(bool visible) {
 const HumanSkeleton::ThresholdArea* HumanSkeleton::GetThresholdAreaElement(HitArea area) const {
   const auto found = std::ranges::find(thresholdAreas, area, &ThresholdArea::hitArea);
   return found == thresholdAreas.end() ? nullptr : &*found;
+}
+
+void HumanSkeleton::Pierce(Vec3 shot) {
+  const ThresholdArea* const area = CurThresholdArea();
+  if (!area || !area->point_Hit) return;
+  channel = &area->point_Hit->AddChild("channel");
+  channel->SetRotation(Quat::LookRotation(shot));
+}
+
+void HumanSkeleton::OnLateFrame() {
+  if (!channel) return;
+  cracked = std::min(cracked + Time().RealDelta() / kCrackingSeconds, 1.0f);
+  const auto set = [this](std::string_view property, Vec3 v) { look->SetVector(property, {v.x, v.y, v.z, 0}); };
+  set("_ShotPoint", channel->Position());
+  set("_ShotRight", channel->Right());
+  set("_ShotUp", channel->Up());
+  look->SetFloat("_Cracked", cracked);
 }
 
 void HumanSkeleton::PlayHitAreaAnim(std::function<void()> done) {

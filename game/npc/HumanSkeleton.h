@@ -31,6 +31,7 @@ class HumanSkeleton : public Component, public IAnimListener {
   std::shared_ptr<Material> look;   // of all its parts from `Init` on: it shows them only inside the opening
 
   void OnCreate() override;
+  void OnLateFrame() override;
 
   // Shows it for a kill in that area. For None, it stays hidden.
   void Init(HitArea area);
@@ -39,6 +40,8 @@ class HumanSkeleton : public Component, public IAnimListener {
   const ThresholdArea* GetThresholdAreaElement(HitArea area) const;
   const ThresholdArea* CurThresholdArea() const { return GetThresholdAreaElement(hitArea); }
 
+  // Gives the bones of the current area a hole along that direction, and cracks that spread from it.
+  void Pierce(Vec3 shot);
   // Bursts the organs of the current area. `done` is called once in a skeleton's life, and never without an area.
   void PlayHitAreaAnim(std::function<void()> done);
   void ChangeAnim(std::string_view animId);
@@ -50,6 +53,8 @@ class HumanSkeleton : public Component, public IAnimListener {
  private:
   std::function<void()> areaHitedAnimCompleteCallback;
   bool areaAnimUpdate = true;
+  Ref<SceneObject> channel;  // looks along the shot, and moves with the bone
+  float cracked = 0;
 
   DESCRIBE(HumanSkeleton, (Component), animator, thresholdAreas)
 };

@@ -173,6 +173,8 @@ class NpcController : public Component,
   virtual void OnHit(const Blow& dealt);
   // A blow of all its hit points on that bone, without a push.
   void Succumb(HitType type, HumanBone bone);
+  // A dead body leaves its clip and falls as a ragdoll, pushed at that bone.
+  void GoLimp(const SceneObject& struck, Vec3 direction, float force);
   void SetInvincible(bool invincible) { invincible2All = invincible; }
   // Ends its action and lets it fall.
   virtual void OnDrop();

@@ -13,6 +13,7 @@
 #include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/PoolManager.h"
+#include "game/npc/Corpse.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
@@ -191,6 +192,7 @@ void NpcController::OnDead(const Blow& blow) {
   // A fall would take one who sits in a vehicle through its roof or its floor.
   const bool underXRay = humanSkeleton && humanSkeleton->hitArea != HitArea::None;
   const bool keepsSeat = curVehicle && curVehicle->HasSeats() && animator && IsSeated(*animator);
+  if (npcModelCtrl && !keepsSeat) npcModelCtrl->DropProp();
   if (keepsSeat) {
     SlumpInSeat(blow.direction, underXRay ? TimeBase::Real : TimeBase::Game);
   } else if (underXRay) {
@@ -199,6 +201,7 @@ void NpcController::OnDead(const Blow& blow) {
     PlayDeath(blow);
   }
   if (!keepsSeat) After(Wait::Seconds(kSecondsUntilEquipmentFalls), [this] { UnloadEquips(Shed::All); });
+  if (npcModelCtrl && !curVehicle) Object().Add<Corpse>().Init(*this, shadow.Get());
   if (curVehicle) {
     curVehicle->OnRiderDied(*this, keepsSeat ? VehicleController::Corpse::Seated : VehicleController::Corpse::Loose);
   }
@@ -219,10 +222,13 @@ void NpcController::PlayDeath(const Blow& blow) {
   SceneObject& node = NodeHitBy(blow);
   const std::string animId = diePosture.Choose(blow.hitType, &node == BoneNode(HumanBone::Hips));
   if (!animId.empty()) return ChangeAnim(animId);
+  GoLimp(node, blow.direction, blow.force);
+}
 
+void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float force) {
   animator->SetEnabled(false);
   npcModelCtrl->SetRagdollState(RagdollState::Ragdolled);
-  npcModelCtrl->AddForce(node, blow.direction, blow.force);
+  npcModelCtrl->AddForce(struck, direction, force);
 }
 
 // Body and skeleton fall together, at their own pace in a world that the kill camera has slowed.
@@ -234,7 +240,7 @@ void NpcController::PlayXRayDeath(HitPos hitPos) {
   if (!dieAnimXRay.empty()) return ChangeAnim(dieAnimXRay);
   const Ref<PlayerController> player = PlayerController::Instance;
   const Vec3 shot = player ? Object().Position() - player->Object().Position() : Object().Forward();
-  ChangeAnim(rules.GetDieAnimID(hitPos, DieDirOf(Object().Rotation(), shot)));
+  ChangeAnim(rules.GetDieAnimID(hitPos, DieDirWithRoom(Object(), shot)));
 }
 
 void NpcController::SlumpInSeat(Vec3 push, TimeBase clock) {

@@ -1,20 +1,9 @@
 #include "game/npc/NpcEquip.h"
 
-#include "engine/physics/Collider.h"
-#include "engine/physics/Rigidbody.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/npc/LetFall.h"
 #include "game/npc/NpcController.h"
-
-namespace {
-
-// A piece is thrown clear of its wearer, up and backwards, and tumbles. It soon stops rolling.
-constexpr Vec3 kToss{0.3f, 1.4f, -0.9f};  // metres a second, in the wearer's axes
-constexpr Vec3 kTumble{-5, 1.5f, 1};      // radians a second
-constexpr float kRollingDrag = 0.6f;
-
-}  // namespace
 
 void NpcEquip::OnCreate() {
   root = Object().Child("root");
@@ -26,22 +15,8 @@ void NpcEquip::Init(NpcController& npc, const NpcEquipEntity& row, std::string_v
   entity = &row;
 }
 
-// It gets its body only now: while it is worn, the simulation needn't know of it.
 bool NpcEquip::Unload() {
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  Object().SetParent(mission ? &mission->Object() : nullptr);
-  // On the layer of the dead it would be wedged inside the head that wore it.
-  GameObjectUtil::SetLayer(Object(), Layer_NpcEquip);
-  for (Collider* const collider : Object().FindAllBelow<Collider>(Inactive::Include)) {
-    collider->Object().SetActive(true);
-    collider->SetEnabled(true);
-  }
-
-  const Quat wearer = npcCtrl ? npcCtrl->Object().Rotation() : Quat();
-  Rigidbody& body = Object().FindOrAdd<Rigidbody>();
-  body.angularDrag = kRollingDrag;
-  body.velocity = wearer * kToss;
-  body.angularVelocity = wearer * kTumble;
+  LetFall(Object(), npcCtrl ? npcCtrl->Object().Rotation() : Quat());
   return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 #include "engine/physics/Ragdoll.h"
 #include "engine/scene/Template.h"
@@ -11,6 +12,7 @@
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/npc/LetFall.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcContent.h"
 #include "game/npc/NpcController.h"
@@ -116,6 +118,11 @@ void NpcModelController::AddForce(const SceneObject& hurtBone, Vec3 direction, f
   const bool isWounded = curHitInfo && curHitInfo->hitPoint && curHitInfo->hitPoint->Parent() == &hurtBone;
   const SceneObject& at = isWounded ? *curHitInfo->hitPoint : hurtBone;
   ragdoll->Push(*part->collider, at.Position(), direction * (force * kImpulseOfForce));
+}
+
+void NpcModelController::DropProp() {
+  if (!curPropCtrl || !curPropCtrl->propModel || !curPropCtrl->propModel->IsActive()) return;
+  LetFall(*std::exchange(curPropCtrl->propModel, nullptr), Object().Rotation());
 }
 
 void NpcModelController::DoShoot() {

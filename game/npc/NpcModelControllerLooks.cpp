@@ -120,8 +120,10 @@ void NpcModelController::OnLateFrame() {
   const HumanSkeleton::ThresholdArea* const wound = updateThresholdPoint ? WoundOf(npcCtrl) : nullptr;
   if (!wound) return;
   const Vec3 middle = wound->point->Position();
+  const Vec3 crown = Normalize(middle - wound->point->Parent()->Position());
   for (const std::shared_ptr<Material>& material : lookMaterials) {
     material->SetVector("_StartPoint", {middle.x, middle.y, middle.z, 0});
+    if (wound->hitArea == HitArea::Head) material->SetVector("_Crown", {crown.x, crown.y, crown.z, 1});
   }
 }
 

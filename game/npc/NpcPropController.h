@@ -11,7 +11,7 @@ struct MissileParam;
 struct NpcPropEntity;
 
 // The thing in a person's hand, on a clone of "Prefabs/NpcProp". The body shows and hides its model with the
-// animations. It never leaves the hand.
+// animations. It leaves the hand only at his death.
 class NpcPropController : public Component {
  public:
   const NpcPropEntity* npcPropEntity = nullptr;

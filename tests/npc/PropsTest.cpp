@@ -101,7 +101,12 @@ TEST_F(Props, ALoadIsHarmlessAtRestAndCrushesTheLivingOnItsWayDown) {
   ShootAt(winch);
   Advance(4);
   EXPECT_FALSE(below.IsAlive());
-  EXPECT_LT(below.Object().LocalScale().y, 0.5f) << "he fits under it";
+  const auto fromCrate = [&](const char* bone) {
+    return Distance(below.Object().Descendant(bone)->Position(), crate.Object().Position());
+  };
+  EXPECT_LT(fromCrate("head"), 0.5f) << "he lies under it";
+  EXPECT_GT(fromCrate("left_foot"), 1.2f) << "with his legs out";
+  EXPECT_TRUE(crate.Object().Descendant("landed")->IsActive());
   EXPECT_EQ(mission->PropKillNum, 1);
   EXPECT_NEAR(crate.Object().Position().y, 0, 0.1f);
   EXPECT_EQ(rope->Position(), ropeAt);

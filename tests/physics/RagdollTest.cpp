@@ -79,7 +79,7 @@ TEST_F(RagdollTest, FallsWithThePushStaysWholeAndComesToRest) {
   for (const auto& [animation, bone, direction, height] : cases) {
     SCOPED_TRACE(Format("clip {0}, hit in the {1}", animation, bone));
     Ragdoll& ragdoll = MakePerson(animation, {20, height, 30});
-    const Vec3 start = Bone(ragdoll, "hips").Position();
+    const Vec3 start = Bone(ragdoll, bone).Position();
     const float thigh = Length(Bone(ragdoll, "left_lower_leg").LocalPosition());
     Shoot(ragdoll, bone, direction * 110);
 
@@ -87,7 +87,7 @@ TEST_F(RagdollTest, FallsWithThePushStaysWholeAndComesToRest) {
     const Vec3 landed = Bone(ragdoll, "head").Position();
     EXPECT_TRUE(AdvanceUntil([&] { return ragdoll.IsAtRest(); }, 3));
     EXPECT_LT(Distance(Bone(ragdoll, "head").Position(), landed), 0.03f);
-    EXPECT_GT(Dot(Bone(ragdoll, "hips").Position() - start, direction), 0.1f);
+    EXPECT_GT(Dot(Bone(ragdoll, bone).Position() - start, direction), 0.1f);
     EXPECT_NEAR(Length(Bone(ragdoll, "left_lower_leg").LocalPosition()), thigh, 0.01f);
     EXPECT_LT(landed.y, 0.35f);
     for (const Ref<Collider>& collider : ragdoll.Colliders()) EXPECT_GT(collider->Placed().pose.position.y, 0);
@@ -96,6 +96,26 @@ TEST_F(RagdollTest, FallsWithThePushStaysWholeAndComesToRest) {
       EXPECT_GT(Bend(Bone(ragdoll, side + "lower_arm")), -5);
     }
     Destroy(ragdoll.Object());
+  }
+}
+
+TEST_F(RagdollTest, TwoSecondsAfterAnyHitOneWhoStoodLiesStretchedOut) {
+  MakeGround();
+  for (const int animation : {101, 105, 211, 616, 801}) {
+    for (const char* bone : {"head", "chest", "hips", "left_lower_leg", "right_lower_arm"}) {
+      for (const Vec3 shot : {Vec3{0, -0.5f, -1}, Vec3{0, -0.5f, 1}, Vec3{1, -0.5f, 0}}) {
+        SCOPED_TRACE(Format("clip {0}, hit in the {1} along {2} {3}", animation, bone, shot.x, shot.z));
+        Ragdoll& ragdoll = MakePerson(animation);
+        Shoot(ragdoll, bone, Normalize(shot) * 110);
+        Advance(2);
+        const auto at = [&](const char* name) { return Bone(ragdoll, name).Position(); };
+        EXPECT_LT(std::max(at("hips").y, at("head").y), 0.3f);
+        EXPECT_GT(Distance(at("head"), (at("left_foot") + at("right_foot")) / 2), 1.2f);
+        const float upright = Dot(Normalize(at("head") - at("hips")), Normalize(at("eyes") - at("head")));
+        EXPECT_GT(upright, 0.3f) << "the head is tucked under the chest";
+        Destroy(ragdoll.Object());
+      }
+    }
   }
 }
 

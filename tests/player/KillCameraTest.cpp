@@ -48,6 +48,13 @@ class KillStage : public PeopleStage {
   }
   bool IsPassed() const { return mission->CurMissionState() == MissionState::Pass; }
   float HeadHeight() const { return victim.BoneNode(HumanBone::Head)->Position().y; }
+  // How far from the picture's middle that point is; 1 is its edge.
+  float OffMiddle(Vec3 point, float aspect) const {
+    const Vec3 seen = film->Object().ToLocal(point);
+    if (seen.z <= 0) return kInfinity;
+    return std::max(std::abs(seen.x) / aspect, std::abs(seen.y)) / seen.z / std::tan(Radians(film->FieldOfView() / 2));
+  }
+  Vec3 At(std::string_view bone) const { return victim.animator->Bone(bone)->Position(); }
   bool ShowsBones() const {
     return victim.humanSkeleton && victim.humanSkeleton->Object().FindBelow<Renderer>()->IsEnabled();
   }
@@ -69,11 +76,11 @@ TEST(KillCamera, TheVictimStandsUntilTheBulletArrivesAndThenFallsToTheGround) {
     stage.Frames(2);
     GameManager::Instance().SetBloodEffect(kill.bloodAtShot);
     stage.Kill(kill.bone);
-    stage.Advance(3);
+    stage.Advance(2);
     EXPECT_FALSE(stage.IsPassed());
     EXPECT_FLOAT_EQ(Time().Scale(), 0.01f);
 
-    ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.IsPassed(); }, 3));
+    ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.IsPassed(); }, 0.7));
     EXPECT_GT(stage.HeadHeight(), 1.4f);
     EXPECT_LT(Distance(stage.film->Bullet()->Position(), stage.victim.BoneNode(kill.bone)->Position()), 0.3f);
     EXPECT_EQ(stage.ShowsBones(), kill.xRay);
@@ -84,6 +91,58 @@ TEST(KillCamera, TheVictimStandsUntilTheBulletArrivesAndThenFallsToTheGround) {
     EXPECT_FALSE(stage.ShowsBones());
     EXPECT_THAT(stage.HeadHeight(), testing::AllOf(testing::Gt(0), testing::Lt(0.5f)));
   }
+}
+
+TEST(KillCamera, HeadAndWoundAreInThePictureFromTheLastMetreOnAndAtTheEndTheWholeBody) {
+  for (const char* shot : {"Chase", "Flank", "Spiral"}) {
+    for (const HumanBone bone : {HumanBone::Head, HumanBone::Spine, HumanBone::Hips, HumanBone::LeftLowerLeg}) {
+      SCOPED_TRACE(Format("{0}, {1}", shot, bone));
+      KillStage stage(shot);
+      stage.Kill(bone);
+      const SceneObject& wound = *stage.victim.BoneNode(bone);
+      ASSERT_TRUE(stage.AdvanceUntil([&] { return Distance(stage.film->Bullet()->Position(), wound.Position()) < 1; }));
+      constexpr float kNarrowest = 4.0f / 3;
+      for (int frame = 0; frame < 120; ++frame) {
+        const Vec3 crown = stage.At("head") + Normalize(stage.At("head") - stage.At("neck")) * 0.27f;
+        for (const Vec3 point : {crown, wound.Position()}) ASSERT_LT(stage.OffMiddle(point, kNarrowest), 0.8f) << frame;
+        stage.Frames();
+      }
+
+      ASSERT_TRUE(stage.AdvanceUntil([] { return Time().Scale() == 1; }));
+      stage.Advance(2);
+      EXPECT_GT(stage.film->Object().Position().y, 2);
+      for (const char* part : {"head", "left_hand", "right_hand", "left_foot", "right_foot"}) {
+        EXPECT_LT(stage.OffMiddle(stage.At(part), kNarrowest), 0.5f) << part;
+      }
+    }
+  }
+}
+
+TEST(KillCamera, TheVictimSinksIntoNoWallAndIsSeenBehindAParapet) {
+  for (const bool isCornered : {false, true}) {
+    SCOPED_TRACE(isCornered ? "no room to fall" : "room to one side");
+    KillStage stage;
+    stage.Wall({0, 2, -0.9f}, {8, 4, 0.2f});
+    stage.Wall({0, 0.55f, 0.7f}, {8, 1.1f, 0.2f});
+    stage.Wall({-1, 2, 0}, {0.2f, 4, 1.6f});
+    if (isCornered) stage.Wall({1, 2, 0}, {0.2f, 4, 1.6f});
+    stage.Kill(HumanBone::Head);
+    stage.Advance(7);
+    for (const char* part : {"head", "hips"}) {
+      constexpr LayerMask kWalls = LayerMask::Of({Layer_Scene});
+      EXPECT_FALSE(Physics().Between({0, 1, 0}, stage.At(part), kWalls)) << part;
+      EXPECT_FALSE(Physics().Between(stage.film->Object().Position(), stage.At(part) + Vec3::Up * 0.1f, kWalls)) << part;
+    }
+  }
+}
+
+TEST(KillCamera, APassWithoutAFlightKeepsTheSnipersView) {
+  LevelStage stage;
+  stage.Play(R"(<PassElement Targets="**/Mark"/>)", LevelStage::Person("Mark", "0 0 0"));
+  stage.Advance(2);
+  stage.mission->SetCurMissionState(MissionState::KillCam);
+  EXPECT_EQ(stage.State(), MissionState::Pass);
+  EXPECT_TRUE(PlayerController::Instance->playerCamera->IsEnabled());
 }
 
 TEST(KillCamera, BulletAndCameraPassThroughASlitAndStayOutOfWallsAndBody) {

@@ -129,6 +129,25 @@ def bleed(k=1.0, n=12, c="ffffff"):
         ("drops", S("blood_drop", (.4, .8), (.10, .08, .05), "0:%sff .8:%sff 1:%s00" % (c, c, c), (1.2, 4.2), k=k,
             burst=n, aim="0,.35,-1", spread=48, fall=9.5, facing="flight", stretch=.10))]
 
+def spray(cloud, bit, bits):
+    """What the last bullet drives out of a body along +z, and the little that comes back. It is large from its first frame."""
+    mist = "0:%sf0 .45:%sa0 1:%s00" % (cloud, cloud, cloud)
+    solid = "0:%sff .8:%sff 1:%s00" % (bits, bits, bits)
+    return [
+        ("jet", S("flash_side", (.22, .22), (.34, .44, .46), mist, (.3, .3), burst=1, aim="0,0,1", facing="jet",
+            stretch=2.4, turn="none")),
+        ("cone", S("dust", (.5, 1), (.13, .28, .42), mist, (2, 8), burst=20, aim="0,0,1", spread=13, drag=7, turn=60)),
+        ("streaks", S("spark", (.3, .6), (.09, .07, .04), solid.replace(bits, cloud), (2, 7), burst=26, aim="0,0,1",
+            spread=26, drag=3.5, facing="flight", stretch=.09)),
+        ("drops", S(bit, (.6, 1.1), (.022, .02, .012), solid, (1, 5), burst=44, aim="0,.1,1", spread=32, drag=2.6,
+            fall=1.4, turn=200)),
+        ("back", S(bit, (.4, .8), (.014, .012, .008), solid, (.5, 1.8), burst=14, aim="0,.2,-1", spread=50, drag=3,
+            fall=1.2, turn=200))]
+
+def splinters(n):
+    return ("bone", S("spark", (.8, 1.2), (.05, .05, .04), "0:fffaecff .8:fffaecff 1:fffaec00", (.4, 1.1), burst=n,
+        aim="0,.3,-1", spread=65, drag=2.5, fall=.15, turn=240))
+
 def confetti(n=60, up=True):
     return [
         ("paper_%d" % (i+1), S("paper", (1.8, 3.0), (.10, .10, .09), "0:%sff .85:%sff 1:%s00" % (c, c, c),
@@ -217,20 +236,16 @@ EFFECTS = [  # name, text, streams
     ("xray_air", "whirl behind the bullet", [
         ("whirl", S("wave", (.5, .5), (.01, .035, .06), "0:ffffff90 1:ffffff00", (.06, .06), rate=9, aim="0,0,-1",
             facing="wall", turn=360))]),
-    ("xray_hit", "impact in the X-ray", [
-        ("flash", S("glow", (.25, .25), (.10, .28, .2), "0:ffffffff 1:80c0ff00", burst=1, blend="add")),
-        ("shock", S("shock", (.5, .5), (.03, .20, .30), "0:c0e4ffc0 1:80c0ff00", burst=1, blend="add")),
-        ("sparks", S("spark", (.3, .6), (.008, .007, .002), "0:ffffffff 1:80c0ff00", (.3, .9), burst=20, aim="0,0,-1",
-            spread=70, facing="flight", stretch=.05, blend="add"))]),
-    ("xray_head", "head in the X-ray", [
-        ("bone", S("chip", (.6, 1), (.025, .024, .018), "0:f0ead8ff .8:f0ead8ff 1:f0ead800", (.2, .7), burst=16,
-            aim="out", shape="ball", reach=.03, drag=1.5, turn=300)),
-        ("dust", S("dust", (.5, .9), (.04, .13, .18), "0:e8f0f4a0 1:e8f0f400", (.1, .4), burst=8, aim="out",
-            shape="ball", reach=.03, drag=2, turn=50))]),
-    ("xray_chest", "trunk in the X-ray", [
-        ("bone", S("chip", (.6, 1), (.022, .02, .015), "0:f0ead8ff .8:f0ead8ff 1:f0ead800", (.2, .6), burst=10,
-            aim="out", shape="ball", reach=.04, drag=1.5, turn=300)),
-        ("wave", S("shock", (.6, .6), (.05, .25, .36), "0:ffc0a090 1:ff907000", burst=2, blend="add"))]),
+    ("xray_hit", "impact of the last bullet", [
+        ("glow", S("glow", (.2, .2), (.55, .6, .3), "0:fff4dcff .4:ffc88080 1:ff904000", burst=1, blend="add")),
+        ("flash", S("flash_1", (.16, .16), (.42, .5, .2), "0:ffffffff .5:ffffffd0 1:ffd0a000", burst=1, blend="add")),
+        ("shock", S("shock", (.3, .3), (.12, .62, .85), "0:ffffff70 .4:ffffff18 1:ffffff00", burst=1, blend="add")),
+        ("sparks", S("spark", (.2, .45), (.03, .02, .006), SPARK, (.9, 2.6), burst=22, aim="0,0,-1", spread=75, drag=3,
+            facing="flight", stretch=.06, blend="add"))]),
+    ("burst_blood", "blood along the last bullet", spray("7c0e14", "blood_drop", "c8c8c8")),
+    ("burst_dust", "dust along the last bullet", spray("ece4d2", "chip", "d8ccb4")),
+    ("xray_head", "head in the X-ray", [splinters(7)]),
+    ("xray_chest", "trunk in the X-ray", [splinters(12)]),
     ("xray_low", "groin in the X-ray", [
         ("stars", S("star", (.7, 1), (.05, .045, .01), "0:ffffffff 1:ffd06000", (.2, .5), burst=12, aim="out",
             shape="ball", reach=.04, drag=1, turn=200)),

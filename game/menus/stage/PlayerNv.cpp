@@ -29,7 +29,7 @@ constexpr float kTapRadiusInFront = 0.3f;
 // The states whose clips have the hands on a weapon.
 bool IsArmed(PlayerNv::State state) {
   using enum PlayerNv::State;
-  return state == COME || state == FIDLE || state == POSE_ENTER || state == POSE;
+  return state == COME || state == FIDLE || state == POSE_ENTER || state == POSE || state == WIN;
 }
 
 }  // namespace

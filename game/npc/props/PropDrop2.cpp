@@ -2,7 +2,11 @@
 
 #include <algorithm>
 
+#include "engine/animation/Animator.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Rigidbody.h"
+#include "game/core/Layers.h"
+#include "game/npc/props/ShowBroken.h"
 #include "game/core/AudioManager.h"
 #include "game/npc/NpcController.h"
 #include "game/player/effects/EffectManager.h"
@@ -15,12 +19,17 @@ constexpr float kDustSeconds = 3;
 constexpr float kSlipSpeed = 0.08f;  // metres a second
 constexpr float kPersonHeight = 1.8f;
 constexpr float kFlattest = 0.2f;  // of that height
+constexpr float kLongestFall = 3;  // seconds of a death clip
+constexpr float kLyingHeight = 0.2f;
+constexpr float kWidestLoad = 4;
+constexpr float kHipsUnderEdge = 0.05f;
 
 }  // namespace
 
 // It presses its victims flat as it comes down. Nobody falls as fast as a load, so a head would stand out of its lid.
 void PropDrop2::OnLateFrame() {
   PropLoad::OnLateFrame();
+  if (!IsFalling()) return;
   for (const Ref<NpcController>& victim : killedList) {
     if (!victim) continue;
     SceneObject& figure = victim->Object();
@@ -41,7 +50,24 @@ void PropDrop2::Release() {
   After(Wait::Seconds(slipSeconds), [this] { body->useGravity = true; });
 }
 
+// Under cover of the dust he is laid on his back, with his hips at the load's edge.
+void PropDrop2::Bury(NpcController& victim) const {
+  if (!victim.animator || !victim.animator->IsEnabled()) return;
+  SceneObject& figure = victim.Object();
+  figure.SetLocalScale(Vec3::One * figure.LocalScale().x);
+  victim.animator->Update(kLongestFall);
+
+  const Vec3 middle = Object().Position() + Vec3::Up * kLyingHeight;
+  const auto edge = Physics().Between(middle + figure.Forward() * kWidestLoad, middle, LayerMask::Of({Layer_Prop}));
+  const Vec3 hips = (edge ? edge->point : middle) - figure.Forward() * kHipsUnderEdge;
+  figure.SetPosition(figure.Position() + Flat(hips - victim.BoneNode(HumanBone::Hips)->Position()));
+}
+
 void PropDrop2::OnLanded() {
+  for (const Ref<NpcController>& victim : killedList) {
+    if (victim) Bury(*victim);
+  }
+  ShowBroken(Object(), "landed");
   EffectManager::Instance().PlayEffect(kDust, nullptr, Object().Position(), Vec3::Zero, 1, kDustSeconds);
   AudioManager::Instance().PlaySound3D(GameSound::PropJZX, Object().Position());
 }

@@ -6,7 +6,7 @@
 
 class AudioClip;
 
-// A load that drops straight down.
+// A load that drops straight down. It bursts if its model can, and only the legs of its victims are left to be seen.
 class PropDrop2 : public PropLoad {
  public:
   // So long it only slips before it falls: time for the player to work the bolt and have the scope up again.
@@ -20,6 +20,9 @@ class PropDrop2 : public PropLoad {
   void Release() override;
   HitType GetHitType() const override { return HitType::JZX; }
   void OnLanded() override;
+
+private:
+  void Bury(NpcController& victim) const;
 
   DESCRIBE(PropDrop2, (PropLoad), slipSeconds, slipSound)
 };

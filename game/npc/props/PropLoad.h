@@ -17,6 +17,7 @@ class PropLoad : public PropBase {
   void Trigger() override;
 
  protected:
+  bool IsFalling() const { return IsTrigger() && !landed; }
   virtual void Release() = 0;
   virtual HitType GetHitType() const = 0;
   virtual void OnCrushed() {}
@@ -26,7 +27,6 @@ class PropLoad : public PropBase {
   std::vector<Ref<NpcController>> killedList;  // a boss survives it
 
  private:
-  bool IsFalling() const { return IsTrigger() && !landed; }
   void Crush(Collider& part);
 
   std::vector<Ref<NpcController>> hitedList;

@@ -10,6 +10,7 @@
 #include "game/npc/IVehicle.h"
 #include "game/npc/PanicLevel.h"
 
+class EffectController;
 class AudioSource;
 class HighlightingCtrl;
 class NpcController;
@@ -116,6 +117,7 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
   std::vector<Ref<SceneObject>> behaviorAblePool;  // who rides, in the order of boarding
   float curMoveSpeed = 0;
   HitType curHitType = HitType::None;
+  Ref<EffectController> fire;  // of a wrecked car
   float unCtrlTimeLeft = 0;  // of the push that throws a wreck off its way
   bool isCrash = false;
 

@@ -15,6 +15,7 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/npc/vehicles/VehicleModelController.h"
+#include "game/player/effects/EffectController.h"
 #include "game/player/effects/EffectManager.h"
 
 namespace {
@@ -28,16 +29,18 @@ struct Effect {
 
 constexpr Effect kFireworks{"144", {}, 8, 3};
 constexpr Effect kSkid{"185", {0, 0.5f, 0}, 1.5f, 2};
+constexpr Effect kFire{"155", {0, 0.9f, 0}, 0.9f, 10};
 constexpr Effect kCrash{"109", {0.5f, -1.5f, -1}, 2.5f, 10};
 
+constexpr Vec3 kFireAboveMiddle{0, 0.6f, 0};
 constexpr float kMass = 1200;  // kilograms, whatever its size: all wrecks fly alike
 // A wreck is thrown aside, and for so long it is turned: a car or a train rolls over, a helicopter spins.
 constexpr float kUnCtrlDuration = 0.6f;
 constexpr float kUnCtrlMoveSpeed = 1;
 constexpr float kUnCtrlTorque = 18500;  // newton metres
 
-void Play(const Effect& effect, SceneObject* parent, Vec3 position) {
-  EffectManager::Instance().PlayEffect(effect.id, parent, position + effect.offset, Vec3::Zero, effect.scale,
+EffectController* Play(const Effect& effect, SceneObject* parent, Vec3 position) {
+  return EffectManager::Instance().PlayEffect(effect.id, parent, position + effect.offset, Vec3::Zero, effect.scale,
                                        effect.seconds);
 }
 
@@ -101,10 +104,15 @@ void VehicleController::OnUnControl() {
 
   if (shadow) shadow->SetActive(false);
   Play(kSkid, nullptr, position);
+  if (IsCar()) fire = Play(kFire, &Object(), Vec3::Zero);
   AudioManager::Instance().PlaySound3D(GameSound::YoutongBomb, position);
 }
 
 void VehicleController::OnStep() {
+  // Flames rise from whichever side is up. A fire that is over has gone back to its pool.
+  if (fire && fire->Object().Parent() == &Object()) {
+    fire->Object().SetPose(Object().ToWorld(kFire.offset) + kFireAboveMiddle, Quat());
+  }
   if (unCtrlTimeLeft <= 0) return;
   unCtrlTimeLeft -= Time().Delta();
 

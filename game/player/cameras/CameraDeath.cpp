@@ -7,12 +7,17 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/player/PlayerController.h"
+#include "game/player/cameras/Framing.h"
 
 namespace {
 
 constexpr float kWatchedHeight = 0.8f;  // above the target's feet
 constexpr float kWallClearance = 0.5f;
 constexpr int kSidesTried = 8;
+constexpr Vec3 kFromWreck{0, 5, -12};  // on the side of the sniper, who has a free sight of it
+constexpr float kChaseSpeed = 2.5f;  // how eagerly it follows, per second
+constexpr float kChaseGazeSpeed = 8;
 
 // The offset itself if the target can be seen from there; else the side with the most room, short of the wall.
 Vec3 OffsetWithFreeSight(Vec3 watched, Vec3 offset) {
@@ -42,6 +47,20 @@ void CameraDeath::OnStart() {
   EngineNotifications::MissionStateChanged.Add(this, &CameraDeath::MissionStateChangedCallback);
 }
 
+void CameraDeath::OnLateFrame() {
+  if (!isInWreck || !targetTrans || !IsLive()) return;
+  const auto eased = [](float speed) { return 1 - std::exp(-speed * Time().Delta()); };
+  watched = Lerp(watched, targetTrans->Position(), eased(kChaseGazeSpeed));
+  const Vec3 next = Lerp(Object().Position(), watched + offset, eased(kChaseSpeed));
+  if (Framing::HasRoom(next)) Object().SetPosition(next);
+  Object().LookAt(watched);
+}
+
+void CameraDeath::SetTarget(SceneObject* target, bool inWreck) {
+  targetTrans = target;
+  isInWreck = inWreck;
+}
+
 void CameraDeath::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
   if (oldState != MissionState::Sniping || curState != MissionState::DeathCam) return;
   if (targetTrans) Watch(*targetTrans);
@@ -49,8 +68,11 @@ void CameraDeath::MissionStateChangedCallback(MissionState oldState, MissionStat
 }
 
 void CameraDeath::Watch(const SceneObject& target) {
-  const Vec3 watched = target.Position() + Vec3::Up * kWatchedHeight;
-  Object().SetPosition(watched + OffsetWithFreeSight(watched, target.Position() + offsetTrans - watched));
+  watched = target.Position() + Vec3::Up * kWatchedHeight;
+  const Ref<PlayerController> player = PlayerController::Instance;
+  offset = isInWreck && player ? Quat::LookRotation(Flat(watched - player->Object().Position())) * kFromWreck
+                               : OffsetWithFreeSight(watched, target.Position() + offsetTrans - watched);
+  Object().SetPosition(watched + offset);
   Object().LookAt(watched);
   SetLive(true);
 

@@ -4,7 +4,7 @@
 #include "game/player/cameras/CameraBase.h"
 
 // Watches the last target die when no bullet killed it. It takes over when the mission enters DeathCam, and passes the
-// mission at once.
+// mission at once. One who dies in a wreck is followed for as long as that rolls.
 class CameraDeath : public CameraBase {
  public:
   Vec3 offsetTrans;     // from the target, in the world
@@ -15,9 +15,10 @@ class CameraDeath : public CameraBase {
 
   void OnCreate() override;
   void OnStart() override;
+  void OnLateFrame() override;
   void OnDestroy() override { EndSlowMotion(); }
 
-  void SetTarget(SceneObject* target) { targetTrans = target; }
+  void SetTarget(SceneObject* target, bool inWreck = false);
 
  private:
   void MissionStateChangedCallback(MissionState oldState, MissionState curState);
@@ -25,6 +26,9 @@ class CameraDeath : public CameraBase {
   void EndSlowMotion();
 
   Ref<SceneObject> targetTrans;
+  bool isInWreck = false;
+  Vec3 watched;
+  Vec3 offset;  // from there to the camera
   bool slowMotion = false;
 
   DESCRIBE(CameraDeath, (CameraBase), offsetTrans, timeScale, frame)

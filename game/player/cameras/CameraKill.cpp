@@ -24,9 +24,16 @@ constexpr float kBarrelProgress = 0.1f;
 constexpr float kPullBackProgress = 0.1f;
 constexpr float kSpinFramesPerSecond = 60;
 constexpr float kPullBackPaceInSlowMotion = 0.2f;
-constexpr Vec3 kLyingBody{0, 0.2f, 0};  // from where he stood
-constexpr float kGazeSpeed = 7;         // how eagerly the camera follows the falling body, per second
+constexpr float kSecondsUntilFallen = 0.9f;
+constexpr float kLeastSeen = 0.8f;  // of the body
+constexpr float kShareOfShotInHole = 0.6f;
 constexpr float kFarthestWall = 100;
+
+// His camera has made way for a flight that doesn't come.
+void KeepSnipersView() {
+  const Ref<PlayerController> player = PlayerController::Instance;
+  if (player && player->playerCamera && !CameraBase::LiveStandIn()) player->playerCamera->SetEnabled(true);
+}
 
 }  // namespace
 
@@ -97,6 +104,7 @@ void CameraKill::ShowCamera() {
 void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
   const auto* const bone = hit ? dynamic_cast<NpcCollider*>(hit->hitAble.Get()) : nullptr;
   if (stage != Stage::Idle || !bone || !bone->GetNpcCtrl() || !hit->hitPoint || !bulletTrans) {
+    KeepSnipersView();
     // An opponent begins to wait for the kill show only after he has set KillCam.
     if (!CurrentMode().rules.killCamEndsMission) return void(After(Wait::NextFrame(), [this] { ChanagePass(); }));
     return ChanagePass();
@@ -105,17 +113,20 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
   hitInfo = std::move(hit);
   npcHited = bone->GetNpcCtrl();
 
-  const Vec3 wound = hitInfo->hitPoint->Position();
+  fleshWound = hitInfo->hitPoint;
   if (SceneObject* const organ = KillMgr::CheckBloodEffect() ? bone->CreateHitPoint_KuLou(*hitInfo) : nullptr) {
     hitInfo->hitPoint = organ;
     xRay = &Object().Add<XRayEnding>();
     xRay->Init(*npcHited, KillMgr::GetHitArea(*hitInfo));
   }
 
-  route.emplace(BulletRoute::Points{.muzzle = muzzle, .eye = eye, .hit = wound, .goal = hitInfo->hitPoint->Position()});
-  const auto offsets = [this](float progress) {
+  route.emplace(BulletRoute::Points{.muzzle = muzzle, .eye = eye, .hit = fleshWound->Position(), .goal = hitInfo->hitPoint->Position()});
+  const auto authored = [this](float progress) {
     return Vec3{offsetXCamCurve.Evaluate(progress), offsetYCamCurve.Evaluate(progress),
                 offsetZCamCurve.Evaluate(progress)};
+  };
+  const auto offsets = [authored, scale = CloseUpScale(Length(authored(1)))](float progress) {
+    return authored(progress) * Lerp(1, scale, SmoothStep(InverseLerp(kFramingFrom, 1, progress)));
   };
   track.emplace(*route, offsets, npcHited->Object().Forward());
   StartCam();
@@ -151,10 +162,7 @@ void CameraKill::Fly(float seconds) {
   ChooseForeground();
 
   if (route->MetresLeft(process) >= hoverDis) cameraProcess = process;
-  const Vec3 view{offsetXViewCurve.Evaluate(process) * track->Side(), offsetYViewCurve.Evaluate(process),
-                  offsetZViewCurve.Evaluate(process)};
-  viewPoint = route->At(process) + route->Axes() * view;
-  Film(track->At(cameraProcess), rotCamCurve.Evaluate(process), seconds);
+  FilmFlight(seconds);
 
   if (process >= 1) Strike();
 }
@@ -172,7 +180,7 @@ void CameraKill::Strike() {
   stage = Stage::Aftermath;
   const Vec3 goal = route->At(1);
   killPoint = Object().Position();
-  restPoint = track->Retreat(killPoint, pullDis, npcHited ? npcHited->Object().Position() + kLyingBody : goal);
+  restPoint = Framing::PlaceAbove(BodyAsItWillLie(), pullDis, killPoint, Framing::Move::Glide).value_or(killPoint);
   const auto wall = Physics().RayNearest({goal, route->Direction()}, kFarthestWall, LayerMask::Of({Layer_Scene}));
   bulletRoom = wall ? wall->distance : kFarthestWall;
 
@@ -180,7 +188,8 @@ void CameraKill::Strike() {
   Jolt(shakeHit);
   if (!xRay) EndSlowMotion();
   ChanagePass();
-  if (xRay) xRay->Burst();
+  // The hole is cheated towards the camera, which would only see its edge.
+  if (xRay) xRay->Burst(route->Direction() * kShareOfShotInHole + Normalize(goal - killPoint));
 }
 
 void CameraKill::ChanagePass() {
@@ -200,10 +209,23 @@ void CameraKill::BackAway(float seconds) {
 
   timerTotal += seconds * (isSlowMotion ? kPullBackPaceInSlowMotion : 1);
   process = std::max(timeScaleCurve.Evaluate(timerTotal), 1.0f);
-  if (hitInfo->hitPoint) {
-    viewPoint = Lerp(viewPoint, hitInfo->hitPoint->Position(), 1 - std::exp(-kGazeSpeed * seconds));
-  }
-  Film(Lerp(killPoint, restPoint, (process - 1) / kPullBackProgress), rotCamCurve.Evaluate(process), seconds);
+  if (timerAfterSlowMotion >= kSecondsUntilFallen && !std::exchange(hasLookedForBody, true)) CutToBodyIfHidden();
+
+  const float pulledBack = Clamp01((process - 1) / kPullBackProgress);
+  FilmFall(Lerp(killPoint, restPoint, pulledBack), pulledBack, seconds);
+}
+
+// He may have gone down behind a sill or a parapet.
+void CameraKill::CutToBodyIfHidden() {
+  const std::vector<Framing::Ball> body = WholeBody();
+  const float seen = Framing::ShareSeen(restPoint, body);
+  if (seen >= kLeastSeen && Framing::ShareSeen(restPoint, CloseUp()) == 1 && restPoint != killPoint) return;
+
+  const std::optional<Vec3> place = Framing::PlaceAbove(body, pullDis, restPoint, Framing::Move::Cut);
+  if (!place || Framing::ShareSeen(*place, body) < seen) return;
+  killPoint = restPoint = *place;
+  viewPoint = Framing::MiddleOf(body, *place);
+  SetLens(usualFieldOfView);
 }
 
 void CameraKill::FlyOn(float seconds) {

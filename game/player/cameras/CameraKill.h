@@ -11,6 +11,7 @@
 #include "game/core/MissionState.h"
 #include "game/player/cameras/CameraBase.h"
 #include "game/player/cameras/CameraTrack.h"
+#include "game/player/cameras/Framing.h"
 
 class EffectController;
 class Light;
@@ -22,11 +23,12 @@ class XRayEnding;
 struct HitInfo;
 
 // The last bullet of a mission, in slow motion. When the mission goes from Sniping to KillCam it all but stops the
-// world, rides with the bullet into the victim, passes the mission, and backs away from the falling body. It runs on
+// world, rides with the bullet into the victim, passes the mission, and rises to look down on the body. It runs on
 // real time, and only once. Each template in Prefabs/CameraKill is one way to film it.
 //
 // Its progress runs from -0.1 to 0 in the barrel, to 1 in flight (see `BulletRoute`), and to 1.1 while it backs away.
 // Offsets are metres in the axes of the flight; the track swaps left and right when the other side has more room.
+// The farther the wound is from the head, the farther off the camera ends.
 class CameraKill : public CameraBase {
  public:
   inline static Ref<CameraKill> Instance;
@@ -47,7 +49,7 @@ class CameraKill : public CameraBase {
   Shake shakeHit;
   Curve bulletSpeedAfterHit;  // by seconds
   float bulletDurationAfterHit = 5;
-  float pullDis = 5;
+  float pullDis = 5;  // from the body, at the end
   float screenBackDuration = 2;  // seconds from the end of the slow motion until the picture is as usual
 
   // ---- Each of these that is above 0 replaces its namesake in `KillMgr`
@@ -74,6 +76,10 @@ class CameraKill : public CameraBase {
  private:
   enum class Stage { Idle, Flight, Aftermath };
 
+  // The progress in which the picture turns from the bullet to the victim.
+  static constexpr float kFramingFrom = 0.66f;
+  static constexpr float kFramedFrom = 0.85f;
+
   // CameraKill.cpp
   void InitThresholdParams() const;
   void MissionStateChangedCallback(MissionState oldState, MissionState curState);
@@ -84,13 +90,23 @@ class CameraKill : public CameraBase {
   void Strike();
   void ChanagePass();
   void BackAway(float seconds);
+  void CutToBodyIfHidden();
   void FlyOn(float seconds);
   void EndSlowMotion();
   void SetVictimSpeed(float speed) const;
 
+  // CameraKillFraming.cpp
+  std::vector<Framing::Ball> CloseUp() const;
+  std::vector<Framing::Ball> WholeBody() const;
+  std::vector<Framing::Ball> BodyAsItWillLie() const;
+  float CloseUpScale(float authoredMetres) const;
+  void FilmFlight(float seconds);
+  void FilmFall(Vec3 place, float pulledBack, float seconds);
+  void Film(Vec3 place, float roll, float seconds);
+  void SetLens(float degrees);
+
   // CameraKillPicture.cpp
   void InitPicture();
-  void Film(Vec3 place, float roll, float seconds);
   void Jolt(const Shake& shake);
   void ChooseForeground() const;
   void DoBlur();
@@ -112,9 +128,12 @@ class CameraKill : public CameraBase {
 
   std::shared_ptr<HitInfo> hitInfo;
   Ref<NpcController> npcHited;
+  Ref<SceneObject> fleshWound;  // under the X-ray, the hit point is on the skeleton instead
   Ref<XRayEnding> xRay;  // absent for a plain ending
   std::optional<BulletRoute> route;
   std::optional<CameraTrack> track;
+  float usualFieldOfView = 0;
+  bool hasLookedForBody = false;
   Vec3 viewPoint;
   Vec3 killPoint;        // the camera's place at the impact
   Vec3 restPoint;        // and when it has backed away

@@ -5,6 +5,7 @@
 #include "engine/effects/ParticleSystem.h"
 #include "engine/render/Light.h"
 #include "engine/render/RenderWorld.h"
+#include "engine/render/Renderer.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/npc/KillMgr.h"
@@ -38,6 +39,9 @@ constexpr std::string_view kHeadEffect = "171";
 constexpr std::string_view kWhirlEffect = "172";
 constexpr std::string_view kTrunkEffect = "173";
 constexpr std::string_view kGroinEffect = "179";
+constexpr std::string_view kBloodEffect = "186";
+constexpr std::string_view kDustEffect = "187";
+constexpr float kEntryBeforeGoal = 0.11f;  // clear of clothes and bones
 constexpr Vec3 kBulletTail{0, 0, -0.015f};
 constexpr float kImpactSeconds = 1.5f;
 constexpr float kEndless = 0;
@@ -60,7 +64,7 @@ void CameraKill::InitPicture() {
   cameraAssist->clear = CameraClear::Depth;
   cameraAssist->cullingMask = LayerMask::Of({Layer_Weapon, Layer_Display});
   cameraAssist->depth = camera->depth + 1;
-  cameraAssist->fieldOfView = camera->fieldOfView;
+  cameraAssist->fieldOfView = usualFieldOfView = camera->fieldOfView;
   cameraAssist->nearClipPlane = kAssistNearPlane;
   cameraAssist->farClipPlane = camera->farClipPlane;
 
@@ -72,18 +76,12 @@ void CameraKill::InitPicture() {
   if (const SceneObject* const bullet = WeaponManager::GetBullet_CameraKill()) {
     bulletTrans = &GameObjectUtil::Clone(*bullet, Object().Parent(), Vec3::Zero, Vec3::One * kBulletScale);
     GameObjectUtil::SetLayer(*bulletTrans, Layer_Display);
+    for (Renderer* const jacket : bulletTrans->FindAllBelow<Renderer>()) jacket->OwnMaterial().SetShader("Polished");
     bulletTrans->SetActive(false);
   }
 }
 
 // ---- The camera
-
-void CameraKill::Film(Vec3 place, float roll, float seconds) {
-  joltAge += seconds;
-  const Vec3 jolted = jolt && joltAge < joltSeconds ? jolt->OffsetAt(joltAge / joltSeconds) : Vec3::Zero;
-  const Vec3 rolled{0, 0, roll * track->Side()};
-  Object().SetPose(place, Quat::LookRotation(viewPoint - place) * Quat::Euler(jolted + rolled));
-}
 
 // A tween can't shake this camera, which is turned anew in every frame.
 void CameraKill::Jolt(const Shake& shake) {
@@ -144,12 +142,18 @@ void CameraKill::PlayTrail() {
 
 void CameraKill::PlayImpact() {
   if (bulletTrailEffect) bulletTrailEffect->Hide();
+  const Vec3 goal = bulletTrans->Position();
+  const Vec3 entry = goal - route->Direction() * kEntryBeforeGoal;
+  const float scale = std::sqrt(std::max(Distance(Object().Position(), goal), 1.0f));  // to tell from afar too
+  const auto play = [&](std::string_view id, Vec3 place) {
+    PlayEffect(id, nullptr, place, bulletTrans->Angles(), scale, kImpactSeconds);
+  };
+  play(kEntryEffect, entry);
+  play(KillMgr::CheckBloodEffect() ? kBloodEffect : kDustEffect, goal);
   if (!xRay) return;
 
-  const Vec3 goal = bulletTrans->Position();
   PlayEffect(kWhirlEffect, bulletTrans.Get(), kBulletTail, Vec3::Zero, 1, kEndless);
-  PlayEffect(kEntryEffect, nullptr, goal, bulletTrans->Angles(), 1, kImpactSeconds);
-  PlayEffect(WoundEffectOf(KillMgr::GetHitArea(*hitInfo)), nullptr, goal, bulletTrans->Angles(), 1, kImpactSeconds);
+  play(WoundEffectOf(KillMgr::GetHitArea(*hitInfo)), entry);
 }
 
 // Particles live in game time, in which these would stand still.

@@ -21,9 +21,6 @@ class CameraTrack {
   // 1 as authored, -1 with left and right swapped.
   float Side() const { return side; }
 
-  // Where a camera at `from` can back away to after the impact, by so many metres at most, and still see `watched`.
-  Vec3 Retreat(Vec3 from, float metres, Vec3 watched) const;
-
  private:
   static constexpr int kSteps = 80;
   // 1 where the camera is as far out as it wishes, 0 right behind the bullet.

@@ -26,7 +26,10 @@ void XRayEnding::Open() {
   if (step == Step::Waiting) Enter(Step::Opening);
 }
 
-void XRayEnding::Burst() { Enter(Step::Bursting); }
+void XRayEnding::Burst(Vec3 shot) {
+  if (victim && victim->humanSkeleton) victim->humanSkeleton->Pierce(shot);
+  Enter(Step::Bursting);
+}
 
 void XRayEnding::Enter(Step next) {
   step = next;

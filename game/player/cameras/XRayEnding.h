@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/base/Vector.h"
 #include "engine/scene/Component.h"
 #include "game/npc/HitArea.h"
 
@@ -20,7 +21,7 @@ class XRayEnding : public Component {
   Step CurStep() const { return step; }
   void Open();
   // The rest follows by itself, until it is over.
-  void Burst();
+  void Burst(Vec3 shot);
 
  private:
   void Enter(Step next);

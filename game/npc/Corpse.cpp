@@ -1,0 +1,80 @@
+#include "game/npc/Corpse.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/animation/Animator.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/Layers.h"
+#include "game/npc/KillMgr.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/NpcModelController.h"
+
+namespace {
+
+constexpr LayerMask kSurroundings = LayerMask::Of({Layer_Scene});
+constexpr float kStillAfter = 2;           // seconds without a move
+constexpr float kSlowestMove = 0.02f;      // metres a second
+constexpr float kRoomBeyondBone = 0.3f;    // for the top of the head
+constexpr float kHighestKerb = 0.2f;       // that he may lie across
+constexpr float kForceOfStumble = 12;
+
+// The blob's own size, and how it lies under a limb.
+constexpr Vec3 kBlobSize{0.84f, 1, 0.68f};
+constexpr float kShadeBeyondBones = 0.75f;
+constexpr float kFullShadeBelow = 0.25f;
+constexpr float kNoShadeAbove = 0.9f;
+
+}  // namespace
+
+void Corpse::Init(NpcController& person, const SceneObject* shadow) {
+  npc = &person;
+  if (!shadow) return;
+  using enum HumanBone;
+  shades = {{{}, Hips, Head, 1}, {{}, LeftUpperLeg, LeftFoot, 0.5f}, {{}, RightUpperLeg, RightFoot, 0.5f}};
+  for (Shade& shade : shades) {
+    shade.blob = &GameObjectUtil::Clone(*shadow, &Object());
+    GameObjectUtil::SetLayer(*shade.blob, Layer_Dead);
+  }
+}
+
+void Corpse::OnLateFrame() {
+  const Vec3 chest = PlaceOf(HumanBone::Chest);
+  const Vec3 moved = chest - std::exchange(lastChest, chest);
+  secondsStill = Length(moved) > kSlowestMove * Time().Delta() ? 0 : secondsStill + Time().Delta();
+  if (secondsStill > kStillAfter) return;
+
+  for (const Shade& shade : shades) Lay(shade);
+  // Under the X-ray, flesh and bones must stay together.
+  const bool isFilmedInside = Time().Scale() < KillMgr::kSlowMotion * 2;
+  if (npc->npcModelCtrl->state == RagdollState::Animated && !isFilmedInside && IsFallHindered()) {
+    npc->GoLimp(*npc->BoneNode(HumanBone::Spine), Normalize(Flat(moved)), kForceOfStumble);
+  }
+}
+
+Vec3 Corpse::PlaceOf(HumanBone bone) const { return npc->animator->Bone(bone)->Position(); }
+
+bool Corpse::IsFallHindered() const {
+  const float floor = Object().Position().y;
+  const auto aboveKerbs = [floor](Vec3 place) { return Vec3{place.x, std::max(place.y, floor + kHighestKerb), place.z}; };
+  const Vec3 hips = aboveKerbs(PlaceOf(HumanBone::Hips));
+  const Vec3 head = aboveKerbs(PlaceOf(HumanBone::Head));
+  const Vec3 crown = aboveKerbs(head + Normalize(head - hips) * kRoomBeyondBone);
+  const bool hasFloor = Physics().RayNearest({head, -Vec3::Up}, head.y - floor + kHighestKerb, kSurroundings).has_value();
+  return !hasFloor || Physics().Between(hips, crown, kSurroundings);
+}
+
+void Corpse::Lay(const Shade& shade) const {
+  const Vec3 from = PlaceOf(shade.from);
+  const Vec3 to = PlaceOf(shade.to);
+  const Vec3 above = (from + to) / 2 + Vec3::Up * kHighestKerb;
+  const auto ground = Physics().RayNearest({above, -Vec3::Up}, kHighestKerb + kNoShadeAbove, kSurroundings);
+  shade.blob->SetActive(ground.has_value());
+  if (!ground) return;
+
+  const float size = InverseLerp(kNoShadeAbove, kFullShadeBelow, ground->distance - kHighestKerb);
+  const Vec3 along = Flat(to - from);
+  shade.blob->SetPose(ground->point, Quat::LookRotation(along));
+  shade.blob->SetLocalScale({shade.width * size / kBlobSize.x, 1, (Length(along) + kShadeBeyondBones) * size / kBlobSize.z});
+}

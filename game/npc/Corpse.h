@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/animation/HumanBone.h"
+#include "engine/scene/SceneObject.h"
+
+class NpcController;
+
+// Added to a person as he dies, it sees him to the ground. A clip knows nothing of walls and edges, so where his fall
+// meets one he goes limp. Soft shadows gather under him as he comes down.
+class Corpse : public Component {
+ public:
+  // `shadow` is the blob that he stood on, if he had one.
+  void Init(NpcController& person, const SceneObject* shadow);
+  void OnLateFrame() override;
+
+ private:
+  struct Shade {
+    Ref<SceneObject> blob;
+    HumanBone from;
+    HumanBone to;
+    float width;
+  };
+
+  Vec3 PlaceOf(HumanBone bone) const;
+  bool IsFallHindered() const;
+  void Lay(const Shade& shade) const;
+
+  Ref<NpcController> npc;
+  std::vector<Shade> shades;
+  Vec3 lastChest;
+  float secondsStill = 0;
+};

@@ -1,0 +1,8 @@
+#pragma once
+
+#include "engine/base/Math.h"
+
+class SceneObject;
+
+// Parts a thing from the person who wore or held it, and who is turned so. It stays in the mission.
+void LetFall(SceneObject& thing, Quat wearer);

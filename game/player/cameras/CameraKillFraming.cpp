@@ -1,0 +1,115 @@
+// What the kill camera keeps in its picture: at first the bullet, then head and wound, at last the whole body.
+#include <algorithm>
+
+#include "engine/animation/Animator.h"
+#include "game/npc/NpcController.h"
+#include "game/player/cameras/CameraKill.h"
+#include "game/player/weapons/HitInfo.h"
+
+namespace {
+
+constexpr float kHeadAboveItsBone = 0.13f;
+constexpr float kHeadRadius = 0.18f;  // with a hat
+constexpr float kWoundRadius = 0.16f;
+constexpr float kLimbRadius = 0.12f;
+constexpr float kBulletRadius = 0.03f;
+constexpr float kLyingLength = 1.7f;
+constexpr float kLyingStep = 0.42f;
+
+// Of the picture. The close-up leaves room for the jolt.
+constexpr float kShareOfCloseUp = 0.74f;
+constexpr float kShareOfBody = 0.49f;
+constexpr float kClosestScale = 0.82f;
+constexpr float kWidestLens = 100;
+constexpr float kGazeSpeed = 7;  // how eagerly the camera follows the falling body, per second
+constexpr float kLensSpeed = 3;  // and narrows its view again
+
+}  // namespace
+
+// Head and wound.
+std::vector<Framing::Ball> CameraKill::CloseUp() const {
+  const Ref<SceneObject>& point = stage == Stage::Aftermath && !isSlowMotion ? fleshWound : hitInfo->hitPoint;
+  const Framing::Ball wound{point ? point->Position() : route->At(1), kWoundRadius};
+  if (!npcHited) return {wound};
+  const Vec3 head = npcHited->animator->Bone(HumanBone::Head)->Position();
+  const Vec3 up = Normalize(head - npcHited->animator->Bone(HumanBone::Neck)->Position());
+  return {{head + up * kHeadAboveItsBone, kHeadRadius}, wound};
+}
+
+// From head to feet.
+std::vector<Framing::Ball> CameraKill::WholeBody() const {
+  std::vector<Framing::Ball> body = CloseUp();
+  if (!npcHited) return body;
+  using enum HumanBone;
+  for (const HumanBone bone : {LeftHand, RightHand, Hips, LeftFoot, RightFoot}) {
+    body.push_back({npcHited->animator->Bone(bone)->Position(), kLimbRadius});
+  }
+  return body;
+}
+
+// He falls with the shot, as far as there is room.
+std::vector<Framing::Ball> CameraKill::BodyAsItWillLie() const {
+  const Vec3 feet = npcHited ? npcHited->Object().Position() + Vec3::Up * kHeadRadius : route->At(1);
+  std::vector<Framing::Ball> body;
+  for (float metres = kLyingLength; metres > 0; metres -= kLyingStep) {
+    const Vec3 part = feet + Normalize(Flat(route->Direction())) * metres;
+    if (Framing::IsFree(feet, part)) body.push_back({part, kLimbRadius});
+  }
+  body.push_back({feet, kLimbRadius});
+  return body;
+}
+
+// How many times farther off the camera must end to hold the close-up with its usual lens.
+float CameraKill::CloseUpScale(float authoredMetres) const {
+  const std::vector<Framing::Ball> closeUp = CloseUp();
+  const float height = Distance(closeUp.front().center, closeUp.back().center) + kHeadRadius + kWoundRadius;
+  const float metres = height / kShareOfCloseUp / (2 * std::tan(Radians(usualFieldOfView / 2)));
+  return std::max(metres / authoredMetres, kClosestScale);
+}
+
+void CameraKill::FilmFlight(float seconds) {
+  const Vec3 place = track->At(cameraProcess);
+  const Vec3 view{offsetXViewCurve.Evaluate(process) * track->Side(), offsetYViewCurve.Evaluate(process),
+                  offsetZViewCurve.Evaluate(process)};
+  std::vector<Framing::Ball> subject = CloseUp();
+  subject.push_back({bulletTrans->Position(), kBulletRadius});
+
+  const float framed = SmoothStep(InverseLerp(kFramingFrom, kFramedFrom, process));
+  const Vec3 authored = Normalize(route->At(process) + route->Axes() * view - place);
+  const Vec3 toMiddle = Framing::MiddleOf(subject, place) - place;
+  viewPoint = place + Lerp(authored, Normalize(toMiddle), framed) * Length(toMiddle);
+  Film(place, rotCamCurve.Evaluate(process), seconds);
+
+  const float needed =
+      Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), camera->Aspect(), kShareOfCloseUp);
+  SetLens(Lerp(usualFieldOfView, needed, framed));
+}
+
+// The subject grows from the close-up to the whole body as the camera pulls back, 0 to 1.
+void CameraKill::FilmFall(Vec3 place, float pulledBack, float seconds) {
+  std::vector<Framing::Ball> subject = WholeBody();
+  const std::size_t closeUp = CloseUp().size();
+  for (Framing::Ball& limb : std::span(subject).subspan(closeUp)) {
+    limb.center = Lerp(subject[closeUp - 1].center, limb.center, pulledBack);
+  }
+
+  viewPoint = Lerp(viewPoint, Framing::MiddleOf(subject, place), 1 - std::exp(-kGazeSpeed * seconds));
+  Film(place, rotCamCurve.Evaluate(process), seconds);
+
+  const float share = Lerp(kShareOfCloseUp, kShareOfBody, pulledBack * pulledBack);
+  const float needed =
+      Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), camera->Aspect(), share);
+  SetLens(std::max(needed, Lerp(FieldOfView(), needed, 1 - std::exp(-kLensSpeed * seconds))));
+}
+
+void CameraKill::Film(Vec3 place, float roll, float seconds) {
+  joltAge += seconds;
+  const Vec3 jolted = jolt && joltAge < joltSeconds ? jolt->OffsetAt(joltAge / joltSeconds) : Vec3::Zero;
+  const Vec3 rolled{0, 0, roll * track->Side()};
+  Object().SetPose(place, Quat::LookRotation(viewPoint - place) * Quat::Euler(jolted + rolled));
+}
+
+void CameraKill::SetLens(float degrees) {
+  SetFieldOfView(Clamp(degrees, usualFieldOfView, kWidestLens));
+  cameraAssist->fieldOfView = FieldOfView();
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <optional>
+#include <span>
+
+#include "engine/base/Math.h"
+
+// How a camera that films by itself finds room, and keeps its subject in the picture.
+namespace Framing {
+
+// A subject is a few of these.
+struct Ball {
+  Vec3 center;
+  float radius = 0;
+};
+using Subject = std::span<const Ball>;
+
+// Whether nothing but glass lies between the two.
+bool IsFree(Vec3 from, Vec3 to);
+// Whether a camera fits there.
+bool HasRoom(Vec3 place);
+// How much of the subject can be seen from there, 0 to 1.
+float ShareSeen(Vec3 place, Subject subject);
+
+// What a level camera at `place` looks at, to have the subject in the middle of its picture.
+Vec3 MiddleOf(Subject subject, Vec3 place);
+// The vertical field of view in which the subject keeps within that share of the picture, about its middle.
+float FieldOfViewFor(Subject subject, Vec3 place, Quat rotation, float aspect, float share);
+
+enum class Move { Glide, Cut };
+// The best place from which to look down on one who lies on the ground, from his head (the first ball) to his feet (the
+// last): side-on, `metres` away if there is room, and for a glide on the side of `from`. None in a tight spot.
+std::optional<Vec3> PlaceAbove(Subject body, float metres, Vec3 from, Move move);
+
+}  // namespace Framing
