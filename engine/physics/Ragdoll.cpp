@@ -116,6 +116,7 @@ void Ragdoll::AddLimb(const RagdollRig::Limb& limb, SceneObject& bone) {
     joint.Connect(trunk->FindOrAdd<Rigidbody>());
     joint.lowLimits = limb.lowLimits;
     joint.highLimits = limb.highLimits;
-    joint.tone = std::min(limb.mass * (limb.mass <= kHeaviestArm ? kArmTonePerKilogram : kTonePerKilogram), kHighestTone);
+    joint.tone =
+        std::min(limb.mass * (limb.mass <= kHeaviestArm ? kArmTonePerKilogram : kTonePerKilogram), kHighestTone);
   }
 }

@@ -14,10 +14,10 @@
 namespace {
 
 constexpr LayerMask kSurroundings = LayerMask::Of({Layer_Scene});
-constexpr float kStillAfter = 2;           // seconds without a move
-constexpr float kSlowestMove = 0.02f;      // metres a second
-constexpr float kRoomBeyondBone = 0.3f;    // for the top of the head
-constexpr float kHighestKerb = 0.2f;       // that he may lie across
+constexpr float kStillAfter = 2;         // seconds without a move
+constexpr float kSlowestMove = 0.02f;    // metres a second
+constexpr float kRoomBeyondBone = 0.3f;  // for the top of the head
+constexpr float kHighestKerb = 0.2f;     // that he may lie across
 constexpr float kForceOfStumble = 12;
 
 // The blob's own size, and how it lies under a limb.
@@ -57,11 +57,14 @@ Vec3 Corpse::PlaceOf(HumanBone bone) const { return npc->animator->Bone(bone)->P
 
 bool Corpse::IsFallHindered() const {
   const float floor = Object().Position().y;
-  const auto aboveKerbs = [floor](Vec3 place) { return Vec3{place.x, std::max(place.y, floor + kHighestKerb), place.z}; };
+  const auto aboveKerbs = [floor](Vec3 place) {
+    return Vec3{place.x, std::max(place.y, floor + kHighestKerb), place.z};
+  };
   const Vec3 hips = aboveKerbs(PlaceOf(HumanBone::Hips));
   const Vec3 head = aboveKerbs(PlaceOf(HumanBone::Head));
   const Vec3 crown = aboveKerbs(head + Normalize(head - hips) * kRoomBeyondBone);
-  const bool hasFloor = Physics().RayNearest({head, -Vec3::Up}, head.y - floor + kHighestKerb, kSurroundings).has_value();
+  const bool hasFloor =
+      Physics().RayNearest({head, -Vec3::Up}, head.y - floor + kHighestKerb, kSurroundings).has_value();
   return !hasFloor || Physics().Between(hips, crown, kSurroundings);
 }
 
@@ -76,5 +79,6 @@ void Corpse::Lay(const Shade& shade) const {
   const float size = InverseLerp(kNoShadeAbove, kFullShadeBelow, ground->distance - kHighestKerb);
   const Vec3 along = Flat(to - from);
   shade.blob->SetPose(ground->point, Quat::LookRotation(along));
-  shade.blob->SetLocalScale({shade.width * size / kBlobSize.x, 1, (Length(along) + kShadeBeyondBones) * size / kBlobSize.z});
+  shade.blob->SetLocalScale(
+      {shade.width * size / kBlobSize.x, 1, (Length(along) + kShadeBeyondBones) * size / kBlobSize.z});
 }

@@ -42,7 +42,8 @@ DieDir DieDirOf(Quat victim, Vec3 shot) {
 
 DieDir DieDirWithRoom(const SceneObject& victim, Vec3 shot) {
   auto falls = kFalls;
-  std::ranges::sort(falls, std::greater(), [&](const auto& fall) { return Dot(victim.Rotation() * fall.second, shot); });
+  std::ranges::sort(falls, std::greater(),
+                    [&](const auto& fall) { return Dot(victim.Rotation() * fall.second, shot); });
   for (const auto& [dir, own] : falls) {
     const Vec3 way = victim.Rotation() * own;
     const auto isBlocked = [&](float metres) {

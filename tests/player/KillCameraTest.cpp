@@ -131,7 +131,8 @@ TEST(KillCamera, TheVictimSinksIntoNoWallAndIsSeenBehindAParapet) {
     for (const char* part : {"head", "hips"}) {
       constexpr LayerMask kWalls = LayerMask::Of({Layer_Scene});
       EXPECT_FALSE(Physics().Between({0, 1, 0}, stage.At(part), kWalls)) << part;
-      EXPECT_FALSE(Physics().Between(stage.film->Object().Position(), stage.At(part) + Vec3::Up * 0.1f, kWalls)) << part;
+      EXPECT_FALSE(Physics().Between(stage.film->Object().Position(), stage.At(part) + Vec3::Up * 0.1f, kWalls))
+          << part;
     }
   }
 }

@@ -5,10 +5,10 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Rigidbody.h"
-#include "game/core/Layers.h"
-#include "game/npc/props/ShowBroken.h"
 #include "game/core/AudioManager.h"
+#include "game/core/Layers.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/props/ShowBroken.h"
 #include "game/player/effects/EffectManager.h"
 
 namespace {

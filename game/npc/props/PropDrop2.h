@@ -21,7 +21,7 @@ class PropDrop2 : public PropLoad {
   HitType GetHitType() const override { return HitType::JZX; }
   void OnLanded() override;
 
-private:
+ private:
   void Bury(NpcController& victim) const;
 
   DESCRIBE(PropDrop2, (PropLoad), slipSeconds, slipSound)

@@ -118,7 +118,7 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
   float curMoveSpeed = 0;
   HitType curHitType = HitType::None;
   Ref<EffectController> fire;  // of a wrecked car
-  float unCtrlTimeLeft = 0;  // of the push that throws a wreck off its way
+  float unCtrlTimeLeft = 0;    // of the push that throws a wreck off its way
   bool isCrash = false;
 
   DESCRIBE(VehicleController, (Component), entityId, modelRandom, defaultAnimId, moveSpeed, rotateSpeed, keepDistance,

@@ -41,7 +41,7 @@ constexpr float kUnCtrlTorque = 18500;  // newton metres
 
 EffectController* Play(const Effect& effect, SceneObject* parent, Vec3 position) {
   return EffectManager::Instance().PlayEffect(effect.id, parent, position + effect.offset, Vec3::Zero, effect.scale,
-                                       effect.seconds);
+                                              effect.seconds);
 }
 
 }  // namespace

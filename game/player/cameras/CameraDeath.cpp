@@ -16,7 +16,7 @@ constexpr float kWatchedHeight = 0.8f;  // above the target's feet
 constexpr float kWallClearance = 0.5f;
 constexpr int kSidesTried = 8;
 constexpr Vec3 kFromWreck{0, 5, -12};  // on the side of the sniper, who has a free sight of it
-constexpr float kChaseSpeed = 2.5f;  // how eagerly it follows, per second
+constexpr float kChaseSpeed = 2.5f;    // how eagerly it follows, per second
 constexpr float kChaseGazeSpeed = 8;
 
 // The offset itself if the target can be seen from there; else the side with the most room, short of the wall.

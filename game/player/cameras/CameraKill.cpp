@@ -120,7 +120,8 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
     xRay->Init(*npcHited, KillMgr::GetHitArea(*hitInfo));
   }
 
-  route.emplace(BulletRoute::Points{.muzzle = muzzle, .eye = eye, .hit = fleshWound->Position(), .goal = hitInfo->hitPoint->Position()});
+  route.emplace(BulletRoute::Points{
+      .muzzle = muzzle, .eye = eye, .hit = fleshWound->Position(), .goal = hitInfo->hitPoint->Position()});
   const auto authored = [this](float progress) {
     return Vec3{offsetXCamCurve.Evaluate(progress), offsetYCamCurve.Evaluate(progress),
                 offsetZCamCurve.Evaluate(progress)};

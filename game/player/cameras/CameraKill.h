@@ -49,7 +49,7 @@ class CameraKill : public CameraBase {
   Shake shakeHit;
   Curve bulletSpeedAfterHit;  // by seconds
   float bulletDurationAfterHit = 5;
-  float pullDis = 5;  // from the body, at the end
+  float pullDis = 5;             // from the body, at the end
   float screenBackDuration = 2;  // seconds from the end of the slow motion until the picture is as usual
 
   // ---- Each of these that is above 0 replaces its namesake in `KillMgr`
@@ -129,7 +129,7 @@ class CameraKill : public CameraBase {
   std::shared_ptr<HitInfo> hitInfo;
   Ref<NpcController> npcHited;
   Ref<SceneObject> fleshWound;  // under the X-ray, the hit point is on the skeleton instead
-  Ref<XRayEnding> xRay;  // absent for a plain ending
+  Ref<XRayEnding> xRay;         // absent for a plain ending
   std::optional<BulletRoute> route;
   std::optional<CameraTrack> track;
   float usualFieldOfView = 0;

@@ -39,8 +39,8 @@ constexpr std::string_view kHeadEffect = "171";
 constexpr std::string_view kWhirlEffect = "172";
 constexpr std::string_view kTrunkEffect = "173";
 constexpr std::string_view kGroinEffect = "179";
-constexpr std::string_view kBloodEffect = "186";
-constexpr std::string_view kDustEffect = "187";
+constexpr std::string_view kBloodEffect = "1731";
+constexpr std::string_view kDustEffect = "1732";
 constexpr float kEntryBeforeGoal = 0.11f;  // clear of clothes and bones
 constexpr Vec3 kBulletTail{0, 0, -0.015f};
 constexpr float kImpactSeconds = 1.5f;

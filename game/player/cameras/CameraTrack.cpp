@@ -55,7 +55,8 @@ bool CameraTrack::IsClear(int step, float freedom) const {
   const Vec3 before = Place(ProgressAt(std::max(step - 1, 0)), freedom);
   const Vec3 after = Place(ProgressAt(std::min(step + 1, kSteps)), freedom);
   using Framing::IsFree;
-  return IsFree(route.At(ProgressAt(step)), place) && IsFree(before, place) && IsFree(place, after) && Framing::HasRoom(place);
+  return IsFree(route.At(ProgressAt(step)), place) && IsFree(before, place) && IsFree(place, after) &&
+         Framing::HasRoom(place);
 }
 
 CameraTrack::Freedoms CameraTrack::Plan() const {
