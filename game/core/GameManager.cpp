@@ -69,6 +69,8 @@ SystemLanguage GameManager::LanguageAt(int index) {
   return index >= 0 && index < std::ssize(kOfferedLanguages) ? kOfferedLanguages[index] : SystemLanguage::English;
 }
 
+int GameManager::LanguageCount() { return static_cast<int>(kOfferedLanguages.size()); }
+
 int GameManager::GetLanguageIndex() const {
   using enum SystemLanguage;
   const SystemLanguage language = CurLanguage() == Chinese ? ChineseSimplified : CurLanguage();

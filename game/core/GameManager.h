@@ -23,6 +23,7 @@ class GameManager : public TSingleton<GameManager>, public SaveAble<GameData> {
   int GetLanguageIndex() const;
   // The other way round; English for a place that the list lacks.
   static SystemLanguage LanguageAt(int index);
+  static int LanguageCount();
   void SetLanguage(const std::string& name);
   float SensitivityNormal() const { return record.sensitivityNormal; }
   void SetSensitivityNormal(float value);

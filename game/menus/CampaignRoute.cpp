@@ -1,5 +1,7 @@
 #include "game/menus/CampaignRoute.h"
 
+#include <algorithm>
+
 #include "engine/storage/FileStore.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameController.h"
@@ -37,8 +39,17 @@ bool IsInGame(const MissionEntity& mission) {
 LevelStatus StatusOf(const MissionEntity& mission) {
   const MissionId id = MissionId::Parse(mission.id);
   if (!IsInGame(mission)) return LevelStatus::ComingLater;
+  if (!IsChapterOpen(id.chapter)) return LevelStatus::Locked;
+  if (id.type == MissionType::Special) return AreSpecialsOpen() ? LevelStatus::Next : LevelStatus::Locked;
   if (IsPassed(id.chapter, id.level)) return LevelStatus::Passed;
-  return IsChapterOpen(id.chapter) && NextMission(id.chapter) == &mission ? LevelStatus::Next : LevelStatus::Locked;
+  const bool isNext =
+      id.IsBoss() ? AreBossesOpen(id.chapter) && NextBoss(id.chapter) == &mission : NextMission(id.chapter) == &mission;
+  return isNext ? LevelStatus::Next : LevelStatus::Locked;
+}
+
+bool CanBePlayed(const MissionEntity& mission) {
+  const LevelStatus status = StatusOf(mission);
+  return status == LevelStatus::Passed || status == LevelStatus::Next;
 }
 
 const MissionEntity* NextMission(int chapter) {
@@ -68,6 +79,29 @@ bool AwaitsMissions(int chapter) { return !NextMission(chapter) && CountPassed(c
 
 bool IsChapterOpen(int chapter) {
   return TestNeed::Instance().testLevel || chapter <= MissionsManager::Instance().GetPassMaxChapter();
+}
+
+bool AreSpecialsOpen() { return IsPassed(1, kLevelBeforeSpecials); }
+
+const MissionEntity* DrawSpecial(int chapter) {
+  MissionsManager& missions = MissionsManager::Instance();
+  const auto isInGame = [](const MissionEntity* mission) { return IsInGame(*mission); };
+  const bool hasOne = std::ranges::any_of(missions.GetSpecialsByChapter(chapter), isInGame);
+  const MissionEntity* drawn = missions.GetSpecialRandom(chapter);
+  while (hasOne && !isInGame(drawn)) drawn = missions.GetSpecialRandom(chapter);
+  return drawn;
+}
+
+bool AreBossesOpen(int chapter) {
+  const MissionEntity* const next = NextMission(chapter);
+  return IsChapterOpen(chapter) && (!next || MissionId::Parse(next->id).level > kLevelBeforeBosses);
+}
+
+const MissionEntity* NextBoss(int chapter) {
+  for (const MissionEntity* const boss : MissionsManager::GetBossEntity(chapter)) {
+    if (!IsPassed(chapter, MissionId::Parse(boss->id).level) && IsInGame(*boss)) return boss;
+  }
+  return nullptr;
 }
 
 }  // namespace CampaignRoute

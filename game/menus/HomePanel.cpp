@@ -13,6 +13,7 @@
 #include "game/menus/CampaignRoute.h"
 #include "game/menus/HomeOffers.h"
 #include "game/menus/ZhuangTaiLanWindow.h"
+#include "game/menus/profile/EvaluationWindow.h"
 #include "game/menus/stage/PreviewMgr.h"
 #include "game/progression/AdsRoleMgr.h"
 #include "game/progression/PlayerRoleMgr.h"
@@ -77,7 +78,6 @@ void HomePanel::OnInit() {
     AudioManager::Instance().PlaySound(UISound::Click);
     OpenTrack(selectindex);
   });
-  GetChild("com_player").SetTouchable(FairyUIManager::HasWindow(PanelName::DataPanel));
   GetChild("com_player").SetClick([] {
     AudioManager::Instance().PlaySound(UISound::Click);
     ShowPanel(PanelName::DataPanel);
@@ -227,9 +227,8 @@ void HomePanel::ShowDuePopup() {
     FirstRifle::HandOver();
   } else if (IsRecommendationDue()) {
     RecommendTrack();
-  } else if (player.CanShowEvaluationWindow() && FairyUIManager::HasWindow(PanelName::EvaluationWindow)) {
-    player.SetCanShowEvaluationWindow(false);
-    ShowPanel(PanelName::EvaluationWindow);
+  } else {
+    EvaluationWindow::ShowIfDue();
   }
 }
 

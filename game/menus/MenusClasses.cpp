@@ -3,22 +3,44 @@
 #include "engine/scene/ClassRegistry.h"
 #include "game/menus/ChoosePanel.h"
 #include "game/menus/HomePanel.h"
-#include "game/menus/MapPanel.h"
 #include "game/menus/StartPanel.h"
 #include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/menus/ZhuangtaiWindow.h"
+#include "game/menus/classic/SetWindow.h"
+#include "game/menus/map/BOSSPanel.h"
+#include "game/menus/map/ChapterRewardWindow.h"
+#include "game/menus/map/MapPanel.h"
+#include "game/menus/map/SkipTimeWindow.h"
+#include "game/menus/profile/AnnoWindow.h"
+#include "game/menus/profile/CountryWindow.h"
+#include "game/menus/profile/DataPanel.h"
+#include "game/menus/profile/EvaluationWindow.h"
+#include "game/menus/profile/RenameWindow.h"
 #include "game/menus/roles/ChooseLeadPanel.h"
 #include "game/menus/roles/LeadPushWindow.h"
 #include "game/menus/roles/LeaderADSWindow.h"
+#include "game/menus/settings/SetPanel.h"
 #include "game/menus/stage/CameraPreview.h"
 
 void RegisterMenusClasses(ClassRegistry& classes) {
   classes.Add<HomePanel>();
-  classes.Add<MapPanel>();
   classes.Add<ChoosePanel>();
   classes.Add<StartPanel>();
   classes.Add<ZhuangTaiLanWindow>();
   classes.Add<ZhuangtaiWindow>();
+
+  classes.Add<BOSSPanel>();
+  classes.Add<ChapterRewardWindow>();
+  classes.Add<MapPanel>();
+  classes.Add<SkipTimeWindow>();
+
+  classes.Add<AnnoWindow>();
+  classes.Add<CountryWindow>();
+  classes.Add<DataPanel>();
+  classes.Add<EvaluationWindow>();
+  classes.Add<RenameWindow>();
+  classes.Add<SetPanel>();
+  classes.Add<SetWindow>();
 
   classes.Add<ChooseLeadPanel>();
   classes.Add<LeaderADSWindow>();

@@ -21,9 +21,7 @@ bool AreMenusLoaded() { return LoadingSceneManager::Instance().loadType == Scene
 
 void ZhuangTaiLanWindow::OnInit() {
   instance = this;
-  ui::Button& settings = GetChild<ui::Button>("com_bar/btn_set");
-  settings.SetVisible(FairyUIManager::HasWindow(PanelName::SetPanel));
-  settings.SetClick([] {
+  GetChild("com_bar/btn_set").SetClick([] {
     AudioManager::Instance().PlaySound(UISound::Set);
     ShowPanel(PanelName::SetPanel);
   });

@@ -33,6 +33,7 @@ constexpr int kAgentRun = -19;
 constexpr int kSkipTime = -20;
 constexpr int kTowerWeaponTrial = -21;
 constexpr int kDoubleLevelUpReward = -23;
+constexpr int kMapSkipTime = -24;
 constexpr int kMapDiamonds = -25;
 constexpr int kShortage = -26;
 constexpr int kGpsShortage = -27;

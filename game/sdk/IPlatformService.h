@@ -35,6 +35,9 @@ class IPlatformService {
   virtual void PlayVideo(PlatformRequest request, int position) = 0;
   virtual void ShowInterstitial(int position) = 0;
 
+  // Where players rate the game.
+  virtual void OpenStorePage() = 0;
+
   // {"status":1,"data":[mails]} and {"status":1}; any other status is a failure. The ids are joined by "|".
   virtual void RequestMails(PlatformRequest request) = 0;
   virtual void DeleteMails(PlatformRequest request, std::string_view ids) = 0;

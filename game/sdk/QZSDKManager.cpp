@@ -40,6 +40,8 @@ void QZSDKManager::OnStart() { UPelduro::getPackageListData(); }
 
 std::string QZSDKManager::UID() const { return USDKUtils::UUser::UID(); }
 
+void QZSDKManager::OpenStorePage() const { Platform().OpenStorePage(); }
+
 void QZSDKManager::OnGotParameters() {
   static_cast<RemoteValues&>(*this) = FromParameterList();
   InitLogStatus();

@@ -30,6 +30,7 @@ class QZSDKManager : public TSingleton<QZSDKManager>, public RemoteValues {
   std::string UID() const;
   void InitLogStatus() const;
   void InitPowerMsg() const;
+  void OpenStorePage() const;
 
   // A position below 0 (see `AdPosition`) plays a rewarded video, and `success` runs if it was watched to the end. A
   // request during a video is ignored. A position above 0 shows an interstitial and runs nothing. Never call it during

@@ -6,14 +6,13 @@
 namespace USDKUtils {
 namespace {
 
-constexpr int kLongestName = 16;
 constexpr size_t kMostMails = 100;
 constexpr size_t kMostRewardsOfAMail = 20;
 
 bool IsControl(char32_t character) { return character < U' ' || (character >= U'\x7F' && character <= U'\x9F'); }
 
 bool IsValidName(std::string_view name) {
-  if (name.empty() || CountCharacters(name) > kLongestName || ToValidUtf8(name) != name) return false;
+  if (name.empty() || CountCharacters(name) > UUser::kLongestName || ToValidUtf8(name) != name) return false;
   // "*" parts the name from the country, and brackets are markup in windows.
   if (name.find_first_of("*[]") != std::string_view::npos) return false;
   while (!name.empty()) {

@@ -26,6 +26,8 @@ bool IsHaveInternet();
 }  // namespace UCommon
 
 namespace UUser {
+inline constexpr int kLongestName = 16;
+
 // Never empty, and the same for the life of the installation. Keep it out of the log.
 std::string UID();
 // The name, "*" and the country's id; `GameUtil::ToNickName` cuts it.

@@ -15,10 +15,7 @@ void ConfirmWindow::ChangeLanguageByIndex(int index) {
 
 void ConfirmWindow::OnInit() {
   GetChild("btn_yes").SetClick(this, &ConfirmWindow::Accept);
-  GetChild("btn_no").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
-    Close();
-  });
+  GetChild("btn_no").SetClick([this] { Dismiss(); });
 }
 
 void ConfirmWindow::DoShowAnimation() {
@@ -29,10 +26,10 @@ void ConfirmWindow::DoShowAnimation() {
 }
 
 void ConfirmWindow::Accept() {
-  AudioManager::Instance().PlaySound(UISound::Click);
   ChangeLanguageByIndex(languageIndex);
-  if (GameController::Instance().missionCtrl) return Close();
+  if (GameController::Instance().missionCtrl) return Dismiss(UISound::Click);
 
+  AudioManager::Instance().PlaySound(UISound::Click);
   // The menus start afresh, so that nothing is left in the old language.
   mainUI->SetTouchable(false);
   FairyUIManager& windows = FairyUIManager::Instance();
@@ -42,8 +39,4 @@ void ConfirmWindow::Accept() {
     windows.DestroyPanel(PanelName::ConfirmWindow);
     windows.ShowPanelNew(PanelName::StartPanel);
   });
-}
-
-void ConfirmWindow::Close() {
-  GetTransition("close").Play([this] { DestoryCurPanel(); });
 }

@@ -13,7 +13,6 @@ class ConfirmWindow : public FairyUIBase {
 
  private:
   void Accept();
-  void Close();
 
   int languageIndex = 0;
 };

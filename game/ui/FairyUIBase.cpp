@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/ui/objects/Loader.h"
+#include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/ui/FairyUIManager.h"
 
@@ -77,3 +78,8 @@ void FairyUIBase::ShowPanel(PanelName other) { FairyUIManager::Instance().ShowPa
 void FairyUIBase::HidePanel(PanelName other) { FairyUIManager::Instance().HidePanelNew(other); }
 
 void FairyUIBase::DestoryCurPanel() const { FairyUIManager::Instance().DestroyPanel(panel); }
+
+void FairyUIBase::Dismiss(UISound sound) const {
+  AudioManager::Instance().PlaySound(sound);
+  GetTransition("close").Play([this] { DestoryCurPanel(); });
+}

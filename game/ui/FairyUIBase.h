@@ -6,6 +6,7 @@
 
 #include "engine/scene/Component.h"
 #include "engine/ui/objects/Panel.h"
+#include "game/core/UISound.h"
 #include "game/ui/PanelName.h"
 #include "game/ui/records/ActionItemBase.h"
 
@@ -59,6 +60,8 @@ class FairyUIBase : public Component {
   static void HidePanel(PanelName other);
   void HideCurPanel() const { HidePanel(panel); }
   void DestoryCurPanel() const;
+  // The end of a dialog: the sound, its transition "close", and then it is destroyed.
+  void Dismiss(UISound sound = UISound::Cancel) const;
 
  private:
   friend class FairyUIManager;

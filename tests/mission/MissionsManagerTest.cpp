@@ -64,7 +64,6 @@ TEST(Campaign, TheLastBossOpensTheNextChapterAndReplaysNeverSetThePlayerBack) {
 
 TEST(Campaign, ABossVictoryIsAnnouncedUntilItHasBeenShown) {
   GameTest game;
-  GameTest::StandInFor(PanelName::BOSSPanel);
   Win(1, 37);
   Missions().BossCheckShow();
   const auto notice = FairyUIManager::Instance().LastRecord<BossPanelItemBase>(PanelName::BOSSPanel);
@@ -72,7 +71,6 @@ TEST(Campaign, ABossVictoryIsAnnouncedUntilItHasBeenShown) {
   EXPECT_EQ(notice->curlevel, 37);
   Missions().SetMissionShow(notice->bossEntity->id);
   game.Restart();
-  GameTest::StandInFor(PanelName::BOSSPanel);
   Missions().BossCheckShow();
   EXPECT_EQ(FairyUIManager::Instance().TimesShown(PanelName::BOSSPanel), 0);
 }

@@ -64,7 +64,6 @@ class SniperView : public GunFixture {
 
 TEST_F(SniperView, ADragTurnsTheVeryNextPictureWithinTheCone) {
   GameManager::Instance().SetSensitivityNormal(1);
-  view.SetSensitivity(1);
   Press();
   Slide({40, 0});
   EXPECT_GT(view.Object().Forward().x, std::sin(Radians(0.5f)));

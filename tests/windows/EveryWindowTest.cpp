@@ -7,6 +7,7 @@
 #include "engine/ui/stage/Probe.h"
 #include "game/arsenal/armour/EqupmentItem.h"
 #include "game/arsenal/classic/WeaponTipWindowItem.h"
+#include "game/core/GameManager.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/hud/windGuidBase.h"
@@ -17,6 +18,8 @@
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
 #include "game/ui/PanelTable.h"
+#include "game/ui/records/AnnoWindowItem.h"
+#include "game/ui/records/BossPanelItemBase.h"
 #include "game/ui/records/EquipmentWindowItem.h"
 #include "game/ui/records/GetGunPanelItem.h"
 #include "game/ui/records/GetLeadPanelBase.h"
@@ -74,6 +77,16 @@ void WarnOfEveryStat() {
   Manager().ShowLevelTipPanel(tip);
 }
 
+void NameTheFirstBoss(BossPanelItemBase& item) {
+  item.bossEntity = ConfigManager::Instance().GetMissionEntity(1, 36);
+  item.bossChapter = 1;
+}
+
+void AwaitTheChapterReward() {
+  GameManager::Instance().SetMapAdsTime();
+  Manager().ShowPanelNew(PanelName::SkipTimeWindow);
+}
+
 void PointAtAButton() {
   GuidManager::Instance().ShowGuidPanel_New(Manager().ShowPanelNew(PanelName::ConfirmWindow)->GetChild("btn_yes"));
 }
@@ -81,7 +94,9 @@ void PointAtAButton() {
 // In the order of the alphabet.
 std::map<PanelName, Opening> Openings() {
   return {
+      {PanelName::AnnoWindow, With<AnnoWindowItem>([](auto& item) { item.rewardCode = "Item_Coin_500"; })},
       {PanelName::BlueWeaponRecomWindow, With<recomWeaponbase>([](auto& item) { item.id = "104"; })},
+      {PanelName::BOSSPanel, With<BossPanelItemBase>(NameTheFirstBoss)},
       {PanelName::BuyTipPanel, By([] { Manager().ShowTipPane(Question()); })},
       {PanelName::ChapterOverPanel, With<ChapterOverPanelItem>([](auto& item) {
          item.manEntity = ConfigManager::Instance().GetWantedManEntity("1004");
@@ -103,6 +118,7 @@ std::map<PanelName, Opening> Openings() {
       {PanelName::LackItemWindow, By([] { ItemManager::Instance().ShowLackItem(4500, ItemType::Coin); })},
       {PanelName::PartsPanel, By([] { Manager().ShowShengJiPanel(TiaoZhuanType::WeaponToUpgrade, "101"); })},
       {PanelName::ShortageWindow, By(WarnOfEveryStat)},
+      {PanelName::SkipTimeWindow, By(AwaitTheChapterReward)},
       {PanelName::TipWindow, By([] { Manager().ShowTipWindow("noDia_desc"); })},
       {PanelName::WeaponTipPanel, With<WeaponTipWindowItem>()},
       {PanelName::WindWindow, With<windGuidBase>()},

@@ -9,6 +9,7 @@
 #include "engine/ui/objects/Loader.h"
 #include "engine/ui/objects/Slider.h"
 #include "engine/ui/objects/Text.h"
+#include "engine/ui/objects/TextField.h"
 
 namespace ui {
 namespace {
@@ -55,6 +56,7 @@ const Element* FindElement(std::string_view tag) {
       Skinned<Button>("button"),
       Skinned<ProgressBar>("progress"),
       Skinned<Slider>("slider"),
+      Skinned<TextField>("field"),
       Of<List>("list", {{"layout", "column"}}),
   };
   const auto found = std::ranges::find(kElements, tag, &Element::tag);

@@ -3,7 +3,6 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/ScreenLines.h"
 #include "game/core/ConstsHelper.h"
-#include "game/core/GameManager.h"
 #include "game/mission/MainController.h"
 #include "game/mission/surveillance/Monitor.h"
 #include "game/mission/surveillance/MonitorJudgeCtrl.h"
@@ -48,7 +47,7 @@ void CameraMonitor::SetFoVWithBar(float bar) {
 
 void CameraMonitor::SetMirrorSensitivity(float bar) {
   const float share = Lerp(ConstsHelper::SensitivityMax_Monitor, ConstsHelper::SensitivityMin_Monitor.back(), bar);
-  SetSensitivity(share * GameManager::Instance().SensitivityScope());
+  UseScopeSensitivity(share);
 }
 
 void CameraMonitor::SetLockRange(float bar) const {

@@ -4,7 +4,6 @@
 
 #include "engine/scene/SceneObject.h"
 #include "game/core/EngineNotifications.h"
-#include "game/core/GameManager.h"
 #include "game/core/GameMode.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/player/PlayerController.h"
@@ -92,7 +91,7 @@ void CameraPlayer::TakeGun() {
 void CameraPlayer::SetFoVWithBar(float value) { SetFieldOfView(Lerp(ConstsHelper::FOVMax, minFOV, value)); }
 
 void CameraPlayer::SetMirrorSensitivity(float value) {
-  sensitivity = Lerp(ConstsHelper::SensitivityMax, minSensitivity, value) * GameManager::Instance().SensitivityScope();
+  UseScopeSensitivity(Lerp(ConstsHelper::SensitivityMax, minSensitivity, value));
 }
 
 void CameraPlayer::HandlePostEffect_GaussianBlur(bool show) {
@@ -130,9 +129,9 @@ void CameraPlayer::FollowDrags() {
 // Through a strong scope the picture runs several times as fast as the finger, and a far head lies between two pixels
 // of a drag. So the slower the finger, the closer the picture keeps to it.
 float CameraPlayer::FineAimShare(Vec2 direction) const {
-  if (!camera || !IsScopeUp() || sensitivity <= 0) return 1;
+  if (!camera || !IsScopeUp() || Sensitivity() <= 0) return 1;
   const float degreesPerPixel = FieldOfView() / static_cast<float>(camera->PixelHeight());
-  const float finest = std::min(degreesPerPixel * FingerTouchController::kRate / sensitivity, 1.0f);
+  const float finest = std::min(degreesPerPixel * FingerTouchController::kRate / Sensitivity(), 1.0f);
   const float pixels = Length(direction) * FingerTouchController::kRate;
   return Lerp(finest, 1, SmoothStep(pixels / (kBriskDrag * Time().RealDelta())));
 }
@@ -205,7 +204,7 @@ void CameraPlayer::PvpPlayerDieCallback() {
 void CameraPlayer::AgentPlayerDieCallback() {
   EndBreathing();
   SetFieldOfView(ConstsHelper::FOVDefault);
-  sensitivity = GameManager::Instance().SensitivityNormal();
+  UseNormalSensitivity();
 }
 
 void CameraPlayer::NightVisionCallback(bool open) {

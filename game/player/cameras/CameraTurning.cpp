@@ -37,14 +37,19 @@ void CameraTurning::TakeOverTurn(SceneObject& pivot, Mount mount) {
 }
 
 void CameraTurning::ListenToDrags(FingerTouchController::Callbacks callbacks) {
-  sensitivity = GameManager::Instance().SensitivityNormal();
+  UseNormalSensitivity();
   touchCtrl = &Object().Add<FingerTouchController>();
   touchCtrl->Init(std::move(callbacks));
 }
 
+float CameraTurning::Sensitivity() const {
+  const GameManager& settings = GameManager::Instance();
+  return scopeShare ? *scopeShare * settings.SensitivityScope() : settings.SensitivityNormal();
+}
+
 void CameraTurning::AroundByMobileInput(Vec2 direction) {
   const float upwards = GameManager::Instance().YAxis() ? -direction.y : direction.y;
-  targetAngles = Limited(targetAngles + Vec2{-upwards, direction.x} * sensitivity);
+  targetAngles = Limited(targetAngles + Vec2{-upwards, direction.x} * Sensitivity());
 }
 
 Vec2 CameraTurning::Limited(Vec2 angles) const {

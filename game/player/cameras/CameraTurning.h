@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "game/player/cameras/CameraBase.h"
 #include "game/player/cameras/FingerTouchController.h"
 #include "game/player/cameras/Range.h"
@@ -18,8 +20,11 @@ class CameraTurning : public CameraBase {
 
   Vec2 CurrentAngles;
 
-  // Degrees for a unit of drag.
-  void SetSensitivity(float value) { sensitivity = value; }
+  // Which of the player's two settings drags follow; through a scope, by that share of it.
+  void UseNormalSensitivity() { scopeShare.reset(); }
+  void UseScopeSensitivity(float share) { scopeShare = share; }
+  // Degrees for a unit of drag, by the settings as they are now.
+  float Sensitivity() const;
 
  protected:
   // Whether what carries the pivot moves about.
@@ -43,11 +48,12 @@ class CameraTurning : public CameraBase {
   void SetTransRotation();
 
   Ref<FingerTouchController> touchCtrl;
-  float sensitivity = 1;
   Vec2 targetAngles;
 
  private:
   void TakeOverTurn(SceneObject& pivot, Mount mount);
+
+  std::optional<float> scopeShare;
 
   DESCRIBE(CameraTurning, (CameraBase), overrideClipPlans, verticalRange, horizontalRange, damper)
 };

@@ -2,7 +2,6 @@
 
 #include "engine/base/Clock.h"
 #include "game/core/ConstsHelper.h"
-#include "game/core/GameManager.h"
 #include "game/mission/drone/UavGatling.h"
 
 void CameraUavGatling::OnCreate() {
@@ -40,5 +39,5 @@ void CameraUavGatling::SetFoVWithBar(float bar) {
 
 void CameraUavGatling::SetMirrorSensitivity(float bar) {
   const float factor = Lerp(ConstsHelper::SensitivityMax_Gatling, ConstsHelper::SensitivityMin_Gatling.back(), bar);
-  SetSensitivity(factor * GameManager::Instance().SensitivityScope());
+  UseScopeSensitivity(factor);
 }

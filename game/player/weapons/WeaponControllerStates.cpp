@@ -6,7 +6,6 @@
 #include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/EngineNotifications.h"
-#include "game/core/GameManager.h"
 #include "game/core/GameMode.h"
 #include "game/hud/FightPanel.h"
 #include "game/player/PlayerController.h"
@@ -207,7 +206,7 @@ void WeaponController::SetCrossMode(AimMode newMode) {
       view->StartBreathing();
     } else {
       view->SetFieldOfView(ConstsHelper::FOVDefault);
-      view->SetSensitivity(GameManager::Instance().SensitivityNormal());
+      view->UseNormalSensitivity();
       view->EndBreathing();
     }
     view->HandlePostEffect_GaussianBlur(scoped);

@@ -287,6 +287,9 @@ float MissionsManager::GetCurChapterBossPassValue(int chapter) const {
 }
 
 void MissionsManager::BossCheckShow() {
+  FairyUIManager& windows = FairyUIManager::Instance();
+  const auto shown = windows.LastRecord<BossPanelItemBase>(PanelName::BOSSPanel);
+  if (shown && shown->pass && windows.PanelIsShow(PanelName::BOSSPanel)) return;
   for (const MissionEntity& row : ConfigManager::Instance().lstMissionEntity) {
     const MissionId id = MissionId::Parse(row.id);
     if (id.IsBoss() && CheckMissionPass(row.id) && !CheckMissionShow(row.id)) {
@@ -296,7 +299,8 @@ void MissionsManager::BossCheckShow() {
       notice->curlevel = id.level;
       notice->pass = true;
       notice->yesAction = CloseBossPanel;
-      FairyUIManager::Instance().ShowPanelNew(PanelName::BOSSPanel, notice);
+      windows.ShowPanelNew(PanelName::BOSSPanel, notice);
+      return;
     }
   }
 }

@@ -101,7 +101,8 @@ class MissionsManager : public TSingleton<MissionsManager>, public SaveAble<Miss
   // How many are beaten in a row, 0 to 5; and the share of all that are beaten, 0 to 1.
   int GetNowChapterShow(int chapter) const;
   float GetCurChapterBossPassValue(int chapter) const;
-  // Opens the boss window for every victory that it has not shown yet.
+  // Opens the boss window for the first victory that it has not shown yet, unless it is showing one. Ask again at
+  // `BossPanelShowAction`.
   void BossCheckShow();
 
   // ---- Special missions

@@ -64,6 +64,8 @@ void LocalPlatform::PlayVideo(PlatformRequest request, int /*position*/) {
 
 void LocalPlatform::ShowInterstitial(int position) { DebugUtil::Log("interstitial {0}", position); }
 
+void LocalPlatform::OpenStorePage() { DebugUtil::Log("store page"); }
+
 void LocalPlatform::RequestMails(PlatformRequest request) {
   AnswerNextFrame(request, IsOnline() ? Json(Json::Map{{"status", 1}, {"data", mailbox.Mails()}}).Write() : kNotDone);
 }

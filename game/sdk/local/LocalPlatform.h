@@ -10,8 +10,8 @@
 struct CommonRankItem;
 
 // Takes the place of a platform's service, and needs no network. It reads the files of content/platform and keeps its
-// state in encoded preferences whose keys start with "SDK_". Interstitials are not shown, and logs go no further than
-// the debug logger.
+// state in encoded preferences whose keys start with "SDK_". Interstitials and the store's page are not shown, and logs
+// go no further than the debug logger.
 class LocalPlatform final : public IPlatformService, public Tracked {
  public:
   static constexpr const char* kParameterFile = "platform/parameters.json";
@@ -31,6 +31,8 @@ class LocalPlatform final : public IPlatformService, public Tracked {
 
   void PlayVideo(PlatformRequest request, int position) override;
   void ShowInterstitial(int position) override;
+
+  void OpenStorePage() override;
 
   void RequestMails(PlatformRequest request) override;
   void DeleteMails(PlatformRequest request, std::string_view ids) override;

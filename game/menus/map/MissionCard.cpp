@@ -1,8 +1,10 @@
-#include "game/menus/MissionCard.h"
+#include "game/menus/map/MissionCard.h"
 
 #include <vector>
 
 #include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/menus/CampaignRoute.h"
 #include "game/menus/MissionStart.h"
@@ -77,8 +79,10 @@ void ShowRequirements(const MissionEntity& mission, ui::List& list) {
 void MissionCard::Present(const MissionEntity& mission, ui::Panel& card) {
   const MissionId id = MissionId::Parse(mission.id);
   card.GetController("status").SetPage(static_cast<int>(CampaignRoute::StatusOf(mission)));
+  const bool isSpecial = id.type == MissionType::Special;
+  card.GetController("special").SetPage(isSpecial);
   card.Child<ui::Text>("text_stagenumber")
-      .SetText(Format(FairyUIManager::GetLanguageStr("map_mission"), id.chapter, id.level));
+      .SetText(Format(FairyUIManager::GetLanguageStr(isSpecial ? "map_special" : "map_mission"), id.chapter, id.level));
 
   if (const LevelEntity* const level = ConfigManager::Instance().GetLevelEntity(mission.level)) {
     FairyUIManager& windows = FairyUIManager::Instance();
@@ -87,7 +91,24 @@ void MissionCard::Present(const MissionEntity& mission, ui::Panel& card) {
     card.Child<ui::Text>("text_decs").SetTextId(level->desc);
   }
 
-  ShowRequirements(mission, card.Child<ui::List>("list_check"));
+  if (!isSpecial) ShowRequirements(mission, card.Child<ui::List>("list_check"));
   card.Child<ui::Label>("com_reward").SetTitle(FairyUIBase::NumConversion(MainController::MissionReward(mission)));
   card.Child<ui::Label>("btn_start/com_cost").SetTitle(ToText(MissionStart::StaminaCost(mission)));
+  card.Child("com_download").SetVisible(!BundlesManager::Instance().CheckMissionReady(mission.id));
+}
+
+void MissionCard::FollowDownload(const MissionEntity& mission, ui::Panel& card) {
+  ui::Panel& download = card.Child("com_download");
+  if (!download.Visible()) return;
+  BundlesManager& bundles = BundlesManager::Instance();
+  download.SetVisible(!bundles.CheckMissionReady(mission.id));
+  download.Child<ui::ProgressBar>("bar_download")
+      .SetValue(static_cast<float>(bundles.GetMissionDownloadState(mission.id).FProgress()));
+}
+
+bool MissionCard::Refuses(const MissionEntity& mission, const FairyUIBase& window) {
+  if (CampaignRoute::CanBePlayed(mission)) return false;
+  AudioManager::Instance().PlaySound(UISound::LockSound);
+  window.ShowTip(FairyUIBase::TranslateText(CampaignRoute::IsInGame(mission) ? "map_locked" : "chapter_miss"));
+  return true;
 }

@@ -1,0 +1,11 @@
+#include "game/menus/classic/SetWindow.h"
+
+#include "game/core/GameController.h"
+#include "game/ui/ConfirmWindow.h"
+#include "game/ui/FairyUIManager.h"
+
+void SetWindow::ChooseLanguage(int index) {
+  ConfirmWindow::ChangeLanguageByIndex(index);
+  if (GameController::Instance().missionCtrl) return;
+  FairyUIManager::Instance().HideAllGameOutPanel([] { ShowPanel(PanelName::StartPanel); });
+}

@@ -1,0 +1,125 @@
+#include "game/menus/map/BOSSPanel.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/data/ConfigManager.h"
+#include "game/menus/CampaignRoute.h"
+#include "game/menus/MissionStart.h"
+#include "game/menus/map/MissionCard.h"
+#include "game/menus/profile/EvaluationWindow.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/records/BossPanelItemBase.h"
+
+namespace {
+
+constexpr float kBossBarSeconds = 0.6f;
+
+const WantedManEntity* WantedManOf(const MissionEntity& boss) {
+  return ConfigManager::Instance().GetWantedManEntity(MissionsManager::GetMissionPhotoUrl(boss.wantedManId).front());
+}
+
+}  // namespace
+
+void BOSSPanel::OnInit() {
+  GetChild("btn_back").SetClick(this, &BOSSPanel::Leave);
+  GetChild("btn_continue").SetClick(this, &BOSSPanel::Leave);
+  GetChild("com_level/btn_start").SetClick(this, &BOSSPanel::Start);
+  GetChild<ui::List>("list_boss").SetRenderer(this, &BOSSPanel::RenderBoss);
+}
+
+void BOSSPanel::DoShowAnimation() {
+  item = Argument<BossPanelItemBase>();
+  if (!item || !item->bossEntity) return DestoryCurPanel();
+  chosen = item->bossEntity;
+  bosses = MissionsManager::GetBossEntity(item->bossChapter);
+  GetController("pass").SetPage(item->pass);
+  GetChild<ui::Loader>("loader_city").SetUrl(Format("backdrops/map_{0}", item->bossChapter));
+  FairyUIBase::DoShowAnimation();
+
+  // The bars are in this layer too, and a start needs the stamina in view.
+  if (FairyUIManager::Instance().PanelIsShow(PanelName::ZhuangTaiLanWindow)) ShowPanel(PanelName::ZhuangTaiLanWindow);
+  GetTransition("show").Play();
+  if (item->pass) return Celebrate();
+  ShowProgress();
+  EvaluationWindow::ShowIfDue();
+}
+
+void BOSSPanel::OnLanguageChange() {
+  if (!chosen) return;
+  GetChild<ui::Text>("text_chapter").SetText(Format(TranslateText("map_chapter"), item->bossChapter));
+  GetChild<ui::List>("list_boss").SetCount(std::ssize(bosses));
+  ShowFile();
+  MissionCard::Present(*chosen, GetChild("com_level"));
+}
+
+void BOSSPanel::OnFrame() {
+  if (chosen) MissionCard::FollowDownload(*chosen, GetChild("com_level"));
+}
+
+void BOSSPanel::RenderBoss(int index, ui::Panel& row) {
+  const MissionEntity& boss = *bosses[index];
+  row.GetController("status").SetPage(static_cast<int>(CampaignRoute::StatusOf(boss)));
+  ui::Button& poster = row.As<ui::Button>();
+  poster.SetIcon(boss.bossicon);
+  if (const WantedManEntity* const man = WantedManOf(boss)) poster.SetTitleId(man->name);
+  poster.SetSelected(&boss == chosen);
+  poster.SetClick([this, &boss] { Choose(boss); });
+}
+
+void BOSSPanel::Choose(const MissionEntity& boss) {
+  if (&boss == chosen || MissionStart::IsRunning() || MissionCard::Refuses(boss, *this)) return;
+  AudioManager::Instance().PlaySound(UISound::TurnLevel);
+  chosen = &boss;
+  OnLanguageChange();
+  GetTransition("turn").Play();
+}
+
+void BOSSPanel::ShowFile() {
+  ui::Panel& file = GetChild("com_file");
+  file.Child<ui::Loader>("icon").SetUrl(chosen->bossicon);
+  file.Child("stamp").SetVisible(MissionsManager::Instance().CheckMissionPass(chosen->id));
+  const WantedManEntity* const man = WantedManOf(*chosen);
+  if (!man) return;
+  file.Child<ui::Text>("text_name").SetTextId(man->name);
+  file.Child<ui::Text>("text_age").SetText(TranslateText("chapter_age") + ToText(man->age));
+  file.Child<ui::Text>("text_job").SetText(TranslateText("chapter_job") + TranslateText(man->occupation));
+  file.Child<ui::Text>("text_desc").SetTextId(man->desc);
+}
+
+void BOSSPanel::ShowProgress() {
+  GetChild<ui::ProgressBar>("bar_progress")
+      .TweenValue(MissionsManager::Instance().GetCurChapterBossPassValue(item->bossChapter), kBossBarSeconds);
+}
+
+void BOSSPanel::Celebrate() {
+  MissionsManager& missions = MissionsManager::Instance();
+  missions.SetMissionShow(chosen->id);
+  const float ownShare = 1 / static_cast<float>(bosses.size());
+  GetChild<ui::ProgressBar>("bar_progress").SetValue(missions.GetCurChapterBossPassValue(item->bossChapter) - ownShare);
+
+  ui::Transition& victory = GetTransition("pass");
+  victory.SetHook("stamped", [this] {
+    AudioManager::Instance().PlaySound(UISound::Boss);
+    ShowProgress();
+  });
+  victory.Play(&EvaluationWindow::ShowIfDue);
+}
+
+void BOSSPanel::Start() {
+  if (item->pass || !item->yesAction) return;
+  MissionsManager::Instance().chooseChapterAndLevel =
+      Format("{0}_{1}", item->bossChapter, MissionId::Parse(chosen->id).level);
+  item->yesAction();
+}
+
+void BOSSPanel::Leave() {
+  if (MissionStart::IsRunning()) return;
+  AudioManager::Instance().PlaySound(UISound::Cancel);
+  GetTransition("close").Play([this] {
+    if (item->pass && item->yesAction) return item->yesAction();
+    DestoryCurPanel();
+    EngineNotifications::RaiseBossPanelShowAction(false);
+  });
+}

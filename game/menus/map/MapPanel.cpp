@@ -1,0 +1,339 @@
+#include "game/menus/map/MapPanel.h"
+
+#include <array>
+#include <cmath>
+
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/core/ConstsHelper.h"
+#include "game/core/EngineNotifications.h"
+#include "game/data/BundlesManager.h"
+#include "game/data/ConfigManager.h"
+#include "game/menus/CampaignRoute.h"
+#include "game/menus/MissionStart.h"
+#include "game/menus/WeaponCheck.h"
+#include "game/menus/ZhuangTaiLanWindow.h"
+#include "game/menus/map/ChapterReward.h"
+#include "game/menus/map/MissionCard.h"
+#include "game/menus/stage/PreviewMgr.h"
+#include "game/progression/ShopManager.h"
+#include "game/progression/VariousTimesManager.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/GuidManager.h"
+#include "game/ui/records/BossPanelItemBase.h"
+#include "game/ui/records/HouseItemBase.h"
+
+namespace {
+
+// How far below the middle of the route each stop lies; the pattern repeats.
+constexpr std::array<float, 9> kWindings = {110, 30, 90, -20, -110, -40, 60, -30, -120};
+// The stops that stay in sight before the chosen one when a chapter opens.
+constexpr int kStopsBehind = 2;
+
+constexpr char kSpecialsTip[] = "tip008";
+constexpr char kShopPictureRow[] = "7";
+
+float WindingOf(int index) { return kWindings[index % kWindings.size()]; }
+
+void Play(UISound sound) { AudioManager::Instance().PlaySound(sound); }
+
+SelectType& Tab() { return FairyUIManager::Instance().uiType; }
+
+// From this row's stop to the next row's.
+void LayLeg(ui::Object& leg, int index, float rowWidth) {
+  const float drop = WindingOf(index + 1) - WindingOf(index);
+  leg.SetWidth(std::hypot(rowWidth, drop));
+  leg.SetOffset({rowWidth / 2, WindingOf(index) + drop / 2});
+  leg.SetRotation(Degrees(std::atan2(drop, rowWidth)));
+}
+
+}  // namespace
+
+void MapPanel::OnInit() {
+  GetChild("btn_back").SetClick(this, &MapPanel::GoHome);
+  GetChild("com_tabs/btn_main").SetClick([this] { ChooseTab(SelectType::Main); });
+  GetChild("com_tabs/btn_special").SetClick([this] { ChooseTab(SelectType::Special); });
+  GetChild("com_tabs/btn_boss").SetClick([this] { ChooseTab(SelectType::Boss); });
+  GetChild("btn_more").SetClick(this, &MapPanel::OpenMore);
+  GetChild("btn_reward").SetClick(this, &MapPanel::OpenChapterReward);
+  GetChild("com_level/btn_start").SetClick([this] {
+    if (MissionOnCard()) Start(*MissionOnCard(), *this);
+  });
+  GetChild<ui::List>("list_chapter").SetRenderer(this, &MapPanel::RenderChapter);
+  GetChild<ui::List>("list_level").SetRenderer(this, &MapPanel::RenderLevel);
+  GetChild<ui::List>("list_special").SetRenderer(this, &MapPanel::RenderSpecial);
+
+  FairyUIManager& windows = FairyUIManager::Instance();
+  BindExit("btn_shop", PanelName::ShopPanel, [&windows] { windows.ShowShopPanelByIndex(0); });
+  BindExit("btn_activity", PanelName::ActivityPanel, [&windows] { windows.ShowActivityPanel(false); });
+  BindExit("btn_match", PanelName::PVPPanel, [] { ShowPanel(PanelName::PVPPanel); });
+  BindExit("btn_house", PanelName::HousePanel,
+           [&windows] { windows.ShowPanelNew(PanelName::HousePanel, std::make_shared<HouseItemBase>()); });
+  BindExit("btn_pvp", PanelName::PVPMainPanel, [&windows] {
+    windows.LastPvpPanel = PanelName::MapPanel;
+    ShowPanel(PanelName::PVPMainPanel);
+  });
+}
+
+void MapPanel::OnAddEvent() {
+  EngineNotifications::BossPanelShowAction.Add(this, [this](bool) { OnBossesClosed(); });
+}
+
+void MapPanel::DoShowAnimation() {
+  FairyUIManager& windows = FairyUIManager::Instance();
+  MissionsManager& missions = MissionsManager::Instance();
+  const MissionEntity* mission = windows.curmissionEntity;
+  // A player who left for a better weapon comes back to the boss that he wanted.
+  const MissionEntity* const wantedBoss = mission && MissionsManager::IsBoss(mission->id) ? mission : nullptr;
+  if (wantedBoss) {
+    mission = CampaignRoute::SuggestedMission(MissionsManager::GetMissionChapter(wantedBoss));
+    windows.curmissionEntity = nullptr;
+    Tab() = SelectType::Boss;
+  } else if (!mission || !CampaignRoute::CanBePlayed(*mission)) {
+    mission = CampaignRoute::SuggestedMission(missions.GetPassMaxChapter());
+  }
+  if (mission) chapter = MissionsManager::GetMissionChapter(mission);
+  const MissionEntity* const boss = wantedBoss ? wantedBoss : missions.GetChapterBossMaxLevel(chapter);
+  const bool lacksBoss = !boss || !CampaignRoute::CanBePlayed(*boss);
+  if (!IsOpen(Tab()) || (Tab() == SelectType::Boss && lacksBoss)) Tab() = SelectType::Main;
+  if (mission) Open(*mission);
+
+  FairyUIBase::DoShowAnimation();
+  PreviewMgr::HandlePreviewsPause(true);
+  if (ZhuangTaiLanWindow::instance) ZhuangTaiLanWindow::instance->SetPvETurn(true);
+  GetChild<ui::Button>("btn_shop").SetIcon(ShopManager::GetShopIconByShopId(kShopPictureRow));
+  GetTransition("show").Play();
+  IntroduceSpecials();
+  FairyUIManager::GetNewChapterTip();
+  missions.BossCheckShow();
+  if (windows.PassIndex != 0) {
+    ShowPanel(PanelName::ChoosePanel);
+  } else if (Tab() == SelectType::Boss && !windows.PanelIsShow(PanelName::BOSSPanel)) {
+    OpenBosses(boss);
+  }
+}
+
+void MapPanel::DoHideAnimation() {
+  FairyUIBase::DoHideAnimation();
+  HidePanel(PanelName::BOSSPanel);
+}
+
+void MapPanel::OnLanguageChange() {
+  if (chosen) ShowChoice();
+  ShowChapterReward();
+}
+
+void MapPanel::OnFrame() {
+  if (MissionOnCard()) MissionCard::FollowDownload(*MissionOnCard(), GetChild("com_level"));
+  ShowChapterReward();
+}
+
+void MapPanel::BindExit(std::string_view button, PanelName window, std::function<void()> open) {
+  GetChild(button).SetVisible(FairyUIManager::HasWindow(window));
+  GetChild(button).SetClick([this, open = std::move(open)] {
+    if (MissionStart::IsRunning()) return;
+    Play(UISound::Click);
+    HideCurPanel();
+    open();
+  });
+}
+
+void MapPanel::RenderChapter(int index, ui::Panel& row) {
+  const MissionSprite& look = MissionsManager::Instance().missionSpriteList[index];
+  const int number = look.currChapterid;
+  row.Child<ui::Text>("text_number").SetText(Format(TranslateText("map_chapter"), number));
+  row.Child<ui::Text>("text_name").SetTextId(look.lang_key);
+  row.Child<ui::Text>("text_passed")
+      .SetText(Format("{0}/{1}", CampaignRoute::CountPassed(number), ConstsHelper::MaxLevelCount));
+  row.GetController("locked").SetPage(CampaignRoute::IsChapterOpen(number) ? 0 : 1);
+  row.As<ui::Button>().SetSelected(number == chapter);
+  row.SetClick([this, number] { ChooseChapter(number); });
+}
+
+void MapPanel::RenderLevel(int index, ui::Panel& row) {
+  const int level = index + 1;
+  const MissionEntity* const mission = ConfigManager::Instance().GetMissionEntity(chapter, level);
+  row.GetController("status").SetPage(
+      static_cast<int>(mission ? CampaignRoute::StatusOf(*mission) : LevelStatus::ComingLater));
+
+  ui::Button& stop = row.Child<ui::Button>("btn_level");
+  stop.SetTitle(ToText(level));
+  stop.SetOffset({0, WindingOf(index)});
+  stop.SetSelected(mission == chosen);
+  stop.SetClick([this, mission] {
+    if (mission) ChooseLevel(*mission);
+  });
+
+  // The line runs on to the farthest mission that is open, also through those that are still to come.
+  const MissionEntity* const farthest = CampaignRoute::SuggestedMission(chapter);
+  row.GetController("walked").SetPage(farthest && level < MissionId::Parse(farthest->id).level ? 1 : 0);
+  ui::Object& leg = row.Child("leg");
+  leg.SetVisible(level < ConstsHelper::MaxLevelCount);
+  LayLeg(leg, index, row.Size().x);
+}
+
+void MapPanel::RenderSpecial(int index, ui::Panel& row) {
+  const MissionEntity& job = *MissionsManager::Instance().GetSpecialsByChapter(chapter)[index];
+  const bool isInGame = CampaignRoute::IsInGame(job);
+  ui::Controller& state = row.GetController("job");
+  state.SetPage(state.FindPage(!isInGame ? "later" : &job == special ? "drawn" : "waiting"));
+  row.Child<ui::Text>("title").SetTextId(job.level + "_name");
+  row.SetClick([this, &job] {
+    if (!MissionCard::Refuses(job, *this) && &job != special) ShowTip(TranslateText("map_special_by_lot"));
+  });
+}
+
+bool MapPanel::IsOpen(SelectType tab) const {
+  switch (tab) {
+    case SelectType::Main: return true;
+    case SelectType::Special: return CampaignRoute::AreSpecialsOpen();
+    case SelectType::Boss: return CampaignRoute::AreBossesOpen(chapter);
+    default: return false;
+  }
+}
+
+void MapPanel::ChooseTab(SelectType tab) {
+  if (MissionStart::IsRunning()) return;
+  if (!IsOpen(tab)) {
+    Play(UISound::LockSound);
+    return ShowTip(tab == SelectType::Special
+                       ? TranslateText("choose_support")
+                       : Format(TranslateText("map_bosses_locked"), chapter, CampaignRoute::kLevelBeforeBosses));
+  }
+  Play(UISound::Click);
+  Tab() = tab;
+  if (tab == SelectType::Boss) return OpenBosses(CampaignRoute::NextBoss(chapter));
+  ShowChoice();
+  GetTransition("turn_tab").Play();
+  IntroduceSpecials();
+}
+
+void MapPanel::ChooseChapter(int number) {
+  if (number == chapter || MissionStart::IsRunning()) return;
+  const MissionEntity* const mission = CampaignRoute::SuggestedMission(number);
+  if (!mission || !CampaignRoute::IsChapterOpen(number)) {
+    Play(UISound::LockSound);
+    ShowTip(TranslateText("chapter_miss"));
+    return;
+  }
+  Play(UISound::TurnChapter);
+  Open(*mission);
+  GetTransition("turn_chapter").Play();
+}
+
+void MapPanel::ChooseLevel(const MissionEntity& mission) {
+  if (&mission == chosen || MissionStart::IsRunning() || MissionCard::Refuses(mission, *this)) return;
+  Play(UISound::TurnLevel);
+  chosen = &mission;
+  ShowChoice();
+}
+
+void MapPanel::Open(const MissionEntity& mission) {
+  const MissionId id = MissionId::Parse(mission.id);
+  chosen = &mission;
+  chapter = id.chapter;
+  GetChild<ui::Loader>("loader_city").SetUrl(Format("backdrops/map_{0}", chapter));
+  ShowChoice();
+  GetChild<ui::List>("list_level").ScrollToRow(std::max(id.level - 1 - kStopsBehind, 0));
+}
+
+void MapPanel::OpenBosses(const MissionEntity* boss) {
+  const auto list = std::make_shared<BossPanelItemBase>();
+  list->bossEntity = boss ? boss : MissionsManager::Instance().GetChapterBossMaxLevel(chapter);
+  if (!list->bossEntity) return;
+  list->bossChapter = chapter;
+  list->curlevel = MissionId::Parse(list->bossEntity->id).level;
+  list->yesAction = [map = Ref(this)] {
+    if (map) map->StartChosenBoss();
+  };
+  FairyUIManager::Instance().ShowPanelNew(PanelName::BOSSPanel, list);
+}
+
+void MapPanel::OnBossesClosed() {
+  FairyUIManager& windows = FairyUIManager::Instance();
+  if (windows.curmissionEntity && MissionsManager::IsBoss(windows.curmissionEntity->id)) {
+    windows.curmissionEntity = nullptr;
+  }
+  if (Tab() == SelectType::Boss) Tab() = SelectType::Main;
+  OnLanguageChange();
+  MissionsManager::Instance().BossCheckShow();
+}
+
+const MissionEntity* MapPanel::MissionOnCard() const { return Tab() == SelectType::Special ? special : chosen; }
+
+void MapPanel::ShowChoice() {
+  const MissionsManager& missions = MissionsManager::Instance();
+  const bool showsSpecials = Tab() == SelectType::Special;
+  if (showsSpecials && (!special || MissionsManager::GetMissionChapter(special) != chapter)) {
+    special = CampaignRoute::DrawSpecial(chapter);
+  }
+  GetController("special").SetPage(showsSpecials);
+  GetChild<ui::Button>("com_tabs/btn_main").SetSelected(!showsSpecials);
+  GetChild<ui::Button>("com_tabs/btn_special").SetSelected(showsSpecials);
+  GetChild("com_tabs/btn_special").GetController("locked").SetPage(!IsOpen(SelectType::Special));
+  GetChild("com_tabs/btn_boss").GetController("locked").SetPage(!IsOpen(SelectType::Boss));
+  GetChild("com_tabs/btn_boss/dot").SetVisible(IsOpen(SelectType::Boss) && CampaignRoute::NextBoss(chapter));
+
+  GetChild<ui::List>("list_chapter").SetCount(std::ssize(missions.missionSpriteList));
+  GetChild<ui::List>("list_level").SetCount(ConstsHelper::MaxLevelCount);
+  GetChild<ui::List>("list_special").SetCount(std::ssize(missions.GetSpecialsByChapter(chapter)));
+  GetChild("label_more").SetVisible(CampaignRoute::AwaitsMissions(chapter));
+  GetChild("com_level").SetVisible(MissionOnCard() != nullptr);
+  if (MissionOnCard()) MissionCard::Present(*MissionOnCard(), GetChild("com_level"));
+}
+
+void MapPanel::ShowChapterReward() {
+  ui::Button& button = GetChild<ui::Button>("btn_reward");
+  const bool isDue = ChapterReward::IsDue();
+  button.GetController("due").SetPage(isDue);
+  button.SetTitle(isDue ? TranslateText("achieve_get") : ChapterReward::TimeLeft());
+}
+
+// Until the tip is counted, the map opens on the money missions.
+void MapPanel::IntroduceSpecials() {
+  VariousTimesManager& counters = VariousTimesManager::Instance();
+  if (Tab() != SelectType::Special || counters.GetGameTipTimes(kSpecialsTip) != 0) return;
+  counters.SetGameTipTimes(kSpecialsTip);
+  GuidManager::Instance().ShowGameTipWindow(kSpecialsTip);
+}
+
+void MapPanel::Start(const MissionEntity& mission, const FairyUIBase& window) {
+  if (MissionStart::IsRunning() || MissionCard::Refuses(mission, window)) return;
+  if (const MissionId id = MissionId::Parse(mission.id); id.type == MissionType::Main) {
+    MissionsManager::Instance().chooseChapterAndLevel = Format("{0}_{1}", id.chapter, id.level);
+  }
+  BundlesManager& bundles = BundlesManager::Instance();
+  if (!bundles.CheckMissionReady(mission.id)) {
+    bundles.RequestMission(mission.id);
+    return window.ShowTip(TranslateText("download_re"));
+  }
+  if (WeaponCheck::HoldsUp(mission)) return;
+  MissionStart::PayAndLoad(mission, &window.GetChild("com_level/btn_start"));
+}
+
+void MapPanel::StartChosenBoss() {
+  const MissionId id = MissionId::Parse("Main_" + MissionsManager::Instance().chooseChapterAndLevel);
+  const MissionEntity* const boss = ConfigManager::Instance().GetMissionEntity(id.chapter, id.level);
+  const Ref<FairyUIBase> window = FairyUIManager::Instance().GetPanel<FairyUIBase>(PanelName::BOSSPanel);
+  if (boss && window) Start(*boss, *window);
+}
+
+void MapPanel::OpenChapterReward() {
+  if (MissionStart::IsRunning()) return;
+  Play(UISound::Click);
+  ShowPanel(ChapterReward::IsDue() ? PanelName::ChapterRewardWindow : PanelName::SkipTimeWindow);
+}
+
+void MapPanel::OpenMore() {
+  if (MissionStart::IsRunning()) return;
+  Play(UISound::Click);
+  ShowPanel(PanelName::ChoosePanel);
+}
+
+void MapPanel::GoHome() {
+  if (MissionStart::IsRunning()) return;
+  Play(UISound::Cancel);
+  HideCurPanel();
+  ShowPanel(PanelName::HomePanel);
+}

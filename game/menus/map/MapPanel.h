@@ -1,0 +1,51 @@
+#pragma once
+
+#include <functional>
+
+#include "game/ui/FairyUIBase.h"
+
+struct MissionEntity;
+enum class SelectType;
+
+// The map of the campaign: a chapter's missions along a route, the chosen one on a card, and its start. Its other tabs
+// are the money mission that is on offer, and the bosses, whose window lies over it.
+class MapPanel : public FairyUIBase {
+ public:
+  void OnInit() override;
+  void OnAddEvent() override;
+  void DoShowAnimation() override;
+  void DoHideAnimation() override;
+  void OnLanguageChange() override;
+  void OnFrame() override;
+
+ private:
+  // A button that takes the player to another screen, once the game has that.
+  void BindExit(std::string_view button, PanelName window, std::function<void()> open);
+  void RenderChapter(int index, ui::Panel& row);
+  void RenderLevel(int index, ui::Panel& row);
+  void RenderSpecial(int index, ui::Panel& row);
+
+  bool IsOpen(SelectType tab) const;
+  void ChooseTab(SelectType tab);
+  void ChooseChapter(int number);
+  void ChooseLevel(const MissionEntity& mission);
+  void Open(const MissionEntity& mission);
+  void OpenBosses(const MissionEntity* boss);
+  void OnBossesClosed();
+  // That of the tab.
+  const MissionEntity* MissionOnCard() const;
+  void ShowChoice();
+  void ShowChapterReward();
+  void IntroduceSpecials();
+
+  // From the card in that window.
+  void Start(const MissionEntity& mission, const FairyUIBase& window);
+  void StartChosenBoss();
+  void OpenChapterReward();
+  void OpenMore();
+  void GoHome();
+
+  const MissionEntity* chosen = nullptr;   // on the route
+  const MissionEntity* special = nullptr;  // drawn for the chapter, and kept until a mission starts
+  int chapter = 1;                         // of the chosen mission
+};

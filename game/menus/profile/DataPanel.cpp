@@ -1,0 +1,46 @@
+#include "game/menus/profile/DataPanel.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/GameManager.h"
+#include "game/data/ConfigManager.h"
+#include "game/progression/PlayerRoleMgr.h"
+#include "game/ui/FairyUIManager.h"
+
+void DataPanel::OnInit() {
+  for (const auto& [button, window] :
+       {std::pair("box/btn_rename", PanelName::RenameWindow), std::pair("box/btn_country", PanelName::CountryWindow)}) {
+    GetChild(button).SetClick([opened = window] {
+      AudioManager::Instance().PlaySound(UISound::Click);
+      ShowPanel(opened);
+    });
+  }
+  GetChild("box/btn_close").SetClick([this] { Dismiss(); });
+}
+
+void DataPanel::OnAddEvent() { EngineNotifications::ChangeNameOrCountry.Add(this, &DataPanel::ShowPlayer); }
+
+void DataPanel::ShowPlayer() {
+  GameManager& player = GameManager::Instance();
+  GetChild<ui::Button>("box/btn_rename").SetTitle(player.NickName());
+  GetChild<ui::Text>("box/text_uid").SetText(Format(TranslateText("profile_uid"), player.UID()));
+  if (const CountryEntity* const country = ConfigManager::Instance().GetCountryEntity(ToText(player.CountryId()))) {
+    ui::Button& flag = GetChild<ui::Button>("box/btn_country");
+    flag.SetIcon(FairyUIManager::GetFlagPhotoPath(PhotoPath::Flag, country->photoF));
+    flag.SetTitleId(country->name);
+  }
+  if (const PlayerRoleEntity* const role = PlayerRoleMgr::Instance().GetCurPlayerRoleEntity()) {
+    GetChild<ui::Loader>("box/gloader_lead").SetUrl(role->rolePhoto);
+  }
+  ShowLevel();
+}
+
+void DataPanel::ShowLevel() {
+  const GameManager& player = GameManager::Instance();
+  GetChild<ui::Text>("box/text_level").SetText(Format(TranslateText("profile_level"), player.PlayerLevel()));
+  GetChild<ui::Text>("box/text_exp").SetText(Format("{0}/{1}", player.NowPlayerExp(), player.GetNeedExp()));
+  ui::ProgressBar& experience = GetChild<ui::ProgressBar>("box/bar_exp");
+  experience.SetMax(static_cast<float>(player.GetNeedExp()));
+  experience.SetValue(static_cast<float>(player.NowPlayerExp()));
+}
