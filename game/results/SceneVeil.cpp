@@ -27,13 +27,20 @@ void SetHudAlpha(float alpha) { FairyUIManager::Instance().Layer(GComNodeType::F
 
 void SceneVeil::OnEnable() {
   SetHudAlpha(0);
-  if (Camera* const camera = TopmostCamera()) {
-    blur = &camera->Object().FindOrAdd<PostEffect_GaussianBlur>();
-    blur->ShowBlur(kBlurRounds, kBlurSpread, kBlurDownSample, 0);
-  }
+  OnLateFrame();
+}
+
+// The gun may still be working its bolt, which switches its camera and the scope's blur. So the veil has a blur of its
+// own, and moves it to whichever camera is on top.
+void SceneVeil::OnLateFrame() {
+  Camera* const camera = TopmostCamera();
+  if (!camera || (blur && &blur->Object() == &camera->Object())) return;
+  Destroy(blur);
+  blur = &camera->Object().Add<PostEffect_GaussianBlur>();
+  blur->ShowBlur(kBlurRounds, kBlurSpread, kBlurDownSample, 0);
 }
 
 void SceneVeil::OnDisable() {
   SetHudAlpha(1);
-  if (blur) blur->HideBlur();
+  Destroy(blur);
 }

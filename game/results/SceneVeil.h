@@ -8,6 +8,7 @@ class PostEffect_GaussianBlur;
 class SceneVeil : public Component {
  public:
   void OnEnable() override;
+  void OnLateFrame() override;
   void OnDisable() override;
 
  private:
