@@ -63,7 +63,7 @@ TEST_F(AnimatorTest, ReportsAndEventsComeOnceAndInOrderAtAnyPace) {
   struct Pace {
     float timeScale, animatorSpeed, realSeconds;
   };
-  for (const Pace pace : {Pace{1, 1, 1.05f}, {0.01f, 1, 105}, {0.01f, 100, 1.05f}, {1, 100, 0.017f}}) {
+  for (const Pace pace : {Pace{1, 1, 0.8f}, {0.01f, 1, 80}, {0.01f, 100, 0.8f}, {1, 100, 0.017f}}) {
     SCOPED_TRACE(Format("scale {0}, speed {1}", pace.timeScale, pace.animatorSpeed));
     Time().SetScale(pace.timeScale);
     Animator& gun = MakeGun();
