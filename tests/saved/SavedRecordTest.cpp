@@ -51,7 +51,8 @@ TEST_F(SavedRecords, AFirstRunStoresWhatItBeginsWith) {
   Settle();
   const PreferenceValues stored = Prefs().Committed();
   for (const auto& [name, json] : RecordsInMemory()) {
-    if (name == "SideTaskDatas") continue;  // stored only once its table has rows
+    if (name == "SideTaskDatas") continue;    // stored only once its table has rows
+    if (name == "AdsRoleItemData") continue;  // stored with its first change
     const auto entry = stored.find(SaveManager::Encrypt(name));
     EXPECT_TRUE(entry != stored.end() && SaveManager::Decrypt(std::get<std::string>(entry->second)) == json) << name;
   }
