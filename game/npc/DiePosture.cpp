@@ -12,8 +12,8 @@ namespace {
 
 // The room that a fall takes: balls in a row, clear of the kerb.
 constexpr std::array kFallMetres{0.6f, 1.1f, 1.6f};
-constexpr float kFallHeight = 0.65f;
-constexpr float kFallRadius = 0.42f;
+constexpr float kFallHeight = 0.78f;
+constexpr float kFallRadius = 0.55f;
 constexpr std::array<std::pair<DieDir, Vec3>, 4> kFalls{
     {{DieDir::Forward, {0, 0, 1}}, {DieDir::Back, {0, 0, -1}}, {DieDir::Left, {-1, 0, 0}}, {DieDir::Right, {1, 0, 0}}}};
 

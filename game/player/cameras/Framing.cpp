@@ -14,6 +14,7 @@ constexpr LayerMask kObstacles = LayerMask::Of({Layer_Scene, Layer_Prop, Layer_V
 constexpr float kClearance = 0.18f;  // beyond the corners of the near plane
 constexpr float kLeastDepth = 0.1f;
 constexpr float kNearestPlace = 1.3f;
+constexpr float kSightMargin = 0.4f;  // of the camera's height: copings and sills stand out beyond their colliders
 constexpr float kAboveTheBody = 0.3f;
 
 // Degrees. A glide that went farther round would pass over the falling body.
@@ -25,7 +26,8 @@ constexpr int kWidestGlide = 80;
 // What a place is worth, against 1 for staying on the camera's side.
 constexpr float kWorthOfSight = 12;
 constexpr float kWorthOfRoom = 3;
-constexpr float kWorthOfProfile = 0.9f;
+constexpr float kWorthOfProfile = 1.6f;
+constexpr float kWorthOfHeadEnd = 0.5f;
 constexpr float kWorthOfElevation = 2;
 
 // Metres to the first thing that a camera can't see through.
@@ -72,7 +74,10 @@ bool HasRoom(Vec3 place) {
 }
 
 float ShareSeen(Vec3 place, Subject subject) {
-  const auto isSeen = [place](const Ball& ball) { return IsFree(place, ball.center + Vec3::Up * (ball.radius / 2)); };
+  const auto isSeen = [place](const Ball& ball) {
+    const Vec3 top = ball.center + Vec3::Up * (ball.radius / 2);
+    return IsFree(place, top) && IsFree(place - Vec3::Up * ((place.y - top.y) * kSightMargin), top);
+  };
   return static_cast<float>(std::ranges::count_if(subject, isSeen)) / static_cast<float>(subject.size());
 }
 
@@ -104,8 +109,9 @@ std::optional<Vec3> PlaceAbove(Subject body, float metres, Vec3 from, Move move)
       const Vec3 place = middle + direction * room;
       if (room < kNearestPlace || !HasRoom(place) || (move == Move::Glide && !IsFree(from, place))) continue;
 
-      const float worth = kWorthOfSight * ShareSeen(place, body) + kWorthOfRoom * room / metres -
-                          kWorthOfProfile * std::abs(Dot(Normalize(Flat(direction)), along)) -
+      const float towardsHead = Dot(Normalize(Flat(direction)), along);
+      const float worth = kWorthOfHeadEnd * towardsHead + kWorthOfSight * ShareSeen(place, body) +
+                          kWorthOfRoom * room / metres - kWorthOfProfile * std::abs(towardsHead) -
                           kWorthOfElevation * std::abs(elevation - kBestElevation) / 90 -
                           (move == Move::Glide ? static_cast<float>(std::abs(turn)) / 180 : 0);
       if (worth <= bestWorth) continue;
