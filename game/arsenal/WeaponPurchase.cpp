@@ -1,5 +1,7 @@
 #include "game/arsenal/WeaponPurchase.h"
 
+#include "engine/base/Math.h"
+#include "game/core/ConstsHelper.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/QZSDKManager.h"
@@ -56,4 +58,8 @@ void WeaponPurchase::Start() const {
     FairyUIManager::Instance().HideTipPane();
   };
   FairyUIManager::Instance().ShowTipPane(question);
+}
+
+int WeaponPurchase::DailyPrice(int fullPrice) {
+  return ToInt(static_cast<float>(fullPrice) * ConstsHelper::DAILY_WEAPONOFF);
 }

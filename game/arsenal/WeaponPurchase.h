@@ -20,4 +20,7 @@ struct WeaponPurchase {
   std::function<void()> closed = {};     // when that popup has closed
 
   void Start() const;
+
+  // What is asked for the weapon of the day.
+  static int DailyPrice(int fullPrice);
 };

@@ -12,7 +12,6 @@
 #include "game/core/GameManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/ui/PanelTable.h"
-#include "game/ui/records/WuqiKuWindowItem.h"
 
 namespace {
 
@@ -212,15 +211,9 @@ void FairyUIManager::HideAllStopPanel() {
 }
 
 void FairyUIManager::ShowStopPanel(PanelName panel) {
+  if (panel == PanelName::WuqikuPanel) return ShowWeaponLibrary(TiaoZhuanType::HomeToWeapon, uIweaponType);
   // With its last record: the gun list must still know the level that it was opened for.
-  std::shared_ptr<ActionItemBase> record = LastRecord<ActionItemBase>(panel);
-  if (panel == PanelName::WuqikuPanel) {
-    tiaoZhuanType = TiaoZhuanType::HomeToWeapon;
-    const auto weapons = std::make_shared<WuqiKuWindowItem>();
-    weapons->SetWeapontype(uIweaponType);
-    record = weapons;
-  }
-  ShowPanelNew(panel, record);
+  ShowPanelNew(panel, LastRecord<ActionItemBase>(panel));
 }
 
 void FairyUIManager::SetPanelParentByNodeType(GComNodeType layer, ui::Panel& component) {

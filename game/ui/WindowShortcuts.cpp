@@ -165,6 +165,13 @@ void WindowShortcuts::ShowGunList(TiaoZhuanType route, WeaponType type) {
   ShowGunList(route, item);
 }
 
+void WindowShortcuts::ShowWeaponLibrary(TiaoZhuanType route, WeaponType type) {
+  auto item = std::make_shared<WuqiKuWindowItem>();
+  item->SetWeapontype(type);
+  tiaoZhuanType = route;
+  Show(PanelName::WuqikuPanel, item);
+}
+
 void WindowShortcuts::ShowPartsForMission(const MissionEntity& mission) {
   auto item = std::make_shared<ShengjiPanelItem>();
   item->entity = &mission;

@@ -91,6 +91,8 @@ class WindowShortcuts {
   // Each over the window that shows the gun.
   void ShowGunList(TiaoZhuanType route, std::shared_ptr<WuqiKuWindowItem> item);
   void ShowGunList(TiaoZhuanType route, WeaponType type);
+  // Its older form, `WuqikuPanel`.
+  void ShowWeaponLibrary(TiaoZhuanType route, WeaponType type);
   void ShowPartsForMission(const MissionEntity& mission);
   void ShowShengJiPanel(TiaoZhuanType route, const std::string& weaponId);
   void HideShengJiPanel();

@@ -111,6 +111,27 @@ TEST_F(Arsenal, ThePartsWindowStagesItsOwnWeaponAndSeesAWaitEnd) {
   EXPECT_EQ(tarn.GetComponentCategoryLevel(ComponentCategory::muzzle), 4);
 }
 
+TEST_F(Arsenal, AWarningThatUpgradesWillDoLeadsToTheParts) {
+  const auto tip = std::make_shared<TipItem>(TipItem{.entity = Mission(4), .gunCheckType = GunCheckType::NeedsUpgrades});
+  windows.ShowLevelTipPanel(tip);
+  Advance(1);
+  Press(kWarning, "shortagelabel/btn_upgrade");
+  EXPECT_EQ(VariousTimesManager::Instance().GetGameTipTimes("tip026"), 1);
+  Child(kPartsWindow, "btn_back").Click();
+  EXPECT_TRUE(windows.PanelIsShow(PanelName::MapPanel));
+}
+
+TEST_F(Arsenal, ForABossThePartsWindowLeadsBackToTheMapAndTakesNoStamina) {
+  const int stamina = Stamina();
+  windows.ShowPartsForMission(*Mission(36));
+  EXPECT_EQ(TextOf(kPartsWindow, "com_start/btn_continue/text_PowerNumber"), "2");
+  Child(kPartsWindow, "com_start/btn_continue").Click();
+  Advance(1);
+  EXPECT_FALSE(windows.PanelIsShow(PanelName::GunModePanel));
+  EXPECT_FALSE(LoadingSceneManager::IsLoading());
+  EXPECT_EQ(Stamina(), stamina);
+}
+
 TEST_F(Arsenal, ARouteWhoseWeaponTheListLacksOpensOnTheEquippedOneOrTheFirst) {
   WeaponManager::Instance().SelectWeapon("103");
   windows.ShowGunList(TiaoZhuanType::JackpotToWeapon, WeaponType::Sniper);

@@ -70,11 +70,12 @@ void PreviewTheSnowman(EquipmentWindowItem& item) {
 
 std::shared_ptr<TipItem> Question() { return std::make_shared<TipItem>(TipItem{.info = "900", .itemInfo = "Tarn"}); }
 
-void WarnOfEveryStat() {
+void WarnOfEveryStat(PanelName warning) {
   const auto tip = std::make_shared<TipItem>();
   tip->entity = ConfigManager::Instance().GetMissionEntity(1, 10);
   tip->gunCheckType = GunCheckType::OutOfReach;
-  Manager().ShowLevelTipPanel(tip);
+  Manager().tipItem = tip;
+  Manager().ShowPanelNew(warning);
 }
 
 void NameTheFirstBoss(BossPanelItemBase& item) {
@@ -116,8 +117,9 @@ std::map<PanelName, Opening> Openings() {
       {PanelName::GunPanel, By([] { Manager().ShowWuQiKuPanel("201"); })},
       {PanelName::LackGpsWindow, kInAMission},
       {PanelName::LackItemWindow, By([] { ItemManager::Instance().ShowLackItem(4500, ItemType::Coin); })},
+      {PanelName::LevelTipPanel, {WarnOfEveryStat}},
       {PanelName::PartsPanel, By([] { Manager().ShowShengJiPanel(TiaoZhuanType::WeaponToUpgrade, "101"); })},
-      {PanelName::ShortageWindow, By(WarnOfEveryStat)},
+      {PanelName::ShortageWindow, {WarnOfEveryStat}},
       {PanelName::SkipTimeWindow, By(AwaitTheChapterReward)},
       {PanelName::TipWindow, By([] { Manager().ShowTipWindow("noDia_desc"); })},
       {PanelName::WeaponTipPanel, With<WeaponTipWindowItem>()},

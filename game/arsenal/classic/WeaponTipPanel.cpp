@@ -4,7 +4,6 @@
 #include "game/arsenal/classic/WeaponTipWindowItem.h"
 #include "game/core/AudioManager.h"
 #include "game/ui/FairyUIManager.h"
-#include "game/ui/records/WuqiKuWindowItem.h"
 
 void WeaponTipPanel::OnInit() {
   GetChild("btn_strat").SetClick(this, &WeaponTipPanel::StartAnyway);
@@ -15,11 +14,6 @@ void WeaponTipPanel::OnInit() {
   });
 }
 
-void WeaponTipPanel::DoShowAnimation() {
-  FairyUIBase::DoShowAnimation();
-  GetChild<ui::List>("list_infoAtt").SetCount(1);
-}
-
 void WeaponTipPanel::StartAnyway() {
   const auto item = Argument<WeaponTipWindowItem>();
   AudioManager::Instance().PlaySound(UISound::Click);
@@ -28,12 +22,8 @@ void WeaponTipPanel::StartAnyway() {
 }
 
 void WeaponTipPanel::GoToLibrary() {
-  FairyUIManager& windows = FairyUIManager::Instance();
-  windows.tiaoZhuanType = TiaoZhuanType::ChooseToBuyGun;
   HidePanel(PanelName::MapPanel);
-  const auto library = std::make_shared<WuqiKuWindowItem>();
-  library->SetWeapontype(WeaponType::Special);
-  windows.ShowPanelNew(PanelName::WuqikuPanel, library);
+  FairyUIManager::Instance().ShowWeaponLibrary(TiaoZhuanType::ChooseToBuyGun, WeaponType::Special);
   AudioManager::Instance().PlaySound(UISound::Click);
   DestoryCurPanel();
 }

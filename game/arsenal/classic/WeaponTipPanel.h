@@ -7,7 +7,6 @@
 class WeaponTipPanel : public FairyUIBase {
  public:
   void OnInit() override;
-  void DoShowAnimation() override;
 
  private:
   void StartAnyway();

@@ -82,6 +82,7 @@ void GunPanel::DoShowAnimation() {
   windowItem = record ? *record : WuqiKuWindowItem();
   missionWeaponLevel = WeaponManager::Instance().curWeaponData->GetLevel();
   GetChild("com_tabs").SetVisible(!windowItem.startGame);
+  GetChild("btn_back/ggragh_effect").SetVisible(false);
 
   ListWeapons(windowItem.type);
   FairyUIBase::DoShowAnimation();
@@ -222,10 +223,13 @@ void GunPanel::Buy(ItemType currency) {
   PlayGunListSound(UISound::Click);
   GuidManager::Instance().HideGuidPanel_New();
   const auto [coins, diamonds] = Selected().GetUnlockPrice();
-  const auto bought = [isGuided = FirstRifle::IsDue(), window = Ref(this)] {
-    if (isGuided) QZSDKManager::Instance().GuideLog(GuideStep::Step5);
-    if (window) window->GetController("tipAniType").SetPage(kNoHint);
+  // Nothing is asked first, so this runs before the call returns.
+  const auto bought = [this, isGuided = FirstRifle::IsDue()] {
+    GetController("tipAniType").SetPage(kNoHint);
     ShowStagedGun(false);
+    if (!isGuided) return;
+    QZSDKManager::Instance().GuideLog(GuideStep::Step5);
+    GetChild("btn_back/ggragh_effect").SetVisible(true);
   };
   const auto closed = [window = Ref(this)] {
     if (window && window->mainUI->Visible()) window->UpdatePrefab();

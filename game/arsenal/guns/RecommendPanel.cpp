@@ -7,7 +7,6 @@
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/progression/weapons/WeaponManager.h"
-#include "game/progression/weapons/WeaponStat.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/pieces/DownloadPage.h"
 #include "game/ui/pieces/PriceButton.h"
@@ -20,9 +19,7 @@ enum DailyPage { kOnSale, kSold = 2 };
 
 const WeaponData& DailyWeapon() { return *WeaponManager::Instance().GetWeaponData(RecommendPanel::kDailyWeapon); }
 
-int DailyPrice() {
-  return ToInt(static_cast<float>(DailyWeapon().GetUnlockPrice().diamond) * ConstsHelper::DAILY_WEAPONOFF);
-}
+int DailyPrice() { return WeaponPurchase::DailyPrice(DailyWeapon().GetUnlockPrice().diamond); }
 
 }  // namespace
 
@@ -53,7 +50,7 @@ void RecommendPanel::OnLanguageChange() {
   const WeaponData& weapon = DailyWeapon();
   ui::Panel& stats = GetChild("com_attribute");
   GunRow::PresentTitle(weapon, stats);
-  for (const WeaponStat& stat : WeaponStat::All()) StatBar::ShowReach(StatBar::Of(stats, stat), stat, weapon, nullptr);
+  StatBar::ShowReach(stats, weapon);
   GetController("type").SetPage(weapon.IsUnlock() ? kSold : kOnSale);
   GetChild<ui::Label>("discountlabel/com_was").SetTitle(NumConversion(weapon.GetUnlockPrice().diamond));
   PriceButton::Show(GetChild("btn_diomand"), ItemType::Diamond, DailyPrice());

@@ -3,16 +3,14 @@
 #include <algorithm>
 
 #include "engine/ui/Ui.h"
+#include "game/arsenal/parts/UpgradeLesson.h"
 #include "game/core/AudioManager.h"
 #include "game/data/rows/MissionEntity.h"
-#include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponStat.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {
-
-constexpr char kLedToPartsTip[] = "tip026";
 
 // In the order of WeaponClassify.
 constexpr std::string_view kClassIcons[] = {"icons/class_sniper", "icons/class_rocket",  "icons/arsenal",
@@ -90,14 +88,6 @@ WeaponType TabToBuyFrom(const TipItem& tip) {
   return takesRifle ? WeaponType::Sniper : WeaponType::Special;
 }
 
-void LeadToParts(const TipItem& tip) {
-  FairyUIManager& windows = FairyUIManager::Instance();
-  windows.ShowPartsForMission(*tip.entity);
-  windows.HideWuQiKuPanel();
-  VariousTimesManager& counters = VariousTimesManager::Instance();
-  if (counters.GetGameTipTimes(kLedToPartsTip) == 0) counters.SetGameTipTimes(kLedToPartsTip);
-}
-
 }  // namespace
 
 void ShortageWindow::OnInit() {
@@ -139,7 +129,9 @@ void ShortageWindow::LeadToRemedy() {
   HidePanel(PanelName::BOSSPanel);
   FairyUIManager& windows = FairyUIManager::Instance();
   if (tip->gunCheckType == GunCheckType::NeedsUpgrades) {
-    LeadToParts(*tip);
+    windows.ShowPartsForMission(*tip->entity);
+    windows.HideWuQiKuPanel();
+    UpgradeLesson::NoteLedToParts();
   } else {
     windows.ShowGunList(TiaoZhuanType::ChooseToBuyGun, TabToBuyFrom(*tip));
   }

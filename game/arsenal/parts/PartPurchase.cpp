@@ -26,6 +26,13 @@ PartOffer Offer(const WeaponData& weapon, ComponentCategory part) {
   return offer;
 }
 
+int RunningWaits(const WeaponData& weapon) {
+  const DateTime now = TimeMgr::Instance().NowTime();
+  int count = 0;
+  for (const ComponentCategory part : EnumValues<ComponentCategory>()) count += weapon.GetWaitTime(part) > now;
+  return count;
+}
+
 bool Pay(WeaponData& weapon, ComponentCategory part, PartPayment payment) {
   const PartOffer offer = Offer(weapon, part);
   if (!offer.Accepts(payment)) return false;

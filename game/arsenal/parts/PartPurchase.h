@@ -7,6 +7,8 @@ namespace PartPurchase {
 
 // As things stand now. Diamonds are waived from mission 1-5 until the lesson on upgrades begins.
 PartOffer Offer(const WeaponData& weapon, ComponentCategory part);
+// How many of its parts are on their way.
+int RunningWaits(const WeaponData& weapon);
 // Raises the part or starts its wait. False, with nothing changed, for a payment that is not on offer, and for one that
 // the player can't afford: that opens the shortage window.
 bool Pay(WeaponData& weapon, ComponentCategory part, PartPayment payment);

@@ -11,16 +11,14 @@
 #include "game/arsenal/parts/PartRow.h"
 #include "game/arsenal/parts/PartsBarEffect.h"
 #include "game/arsenal/parts/UpgradeLesson.h"
+#include "game/arsenal/parts/UpgradeSubject.h"
 #include "game/arsenal/stage/WeaponShowManager.h"
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
-#include "game/core/DebugUtil.h"
-#include "game/core/TimeMgr.h"
-#include "game/data/ConfigManager.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/menus/MissionStart.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/campaign/MissionsManager.h"
-#include "game/progression/weapons/WeaponManager.h"
 #include "game/progression/weapons/WeaponStat.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
@@ -43,14 +41,6 @@ constexpr float kReadyTipDelay = 1;
 
 void PlayPartsSound(UISound sound) { AudioManager::Instance().PlaySound(sound); }
 
-const MissionEntity* MissionLastChosen() {
-  const MissionsManager& missions = MissionsManager::Instance();
-  MissionId id = MissionId::Parse("Main_" + missions.chooseChapterAndLevel);
-  if (id.level == 0) id = missions.GetLastPlayChapterAndLevel();
-  DebugUtil::Log("检测的章节和关卡{0} {1}", id.chapter, id.level);
-  return ConfigManager::Instance().GetMissionEntity(id.chapter, id.level);
-}
-
 // A stage that holds this weapon already goes on as it stands.
 WeaponShowManager* StageWith(const std::string& weaponId) {
   const Ref<GunModePanel> window = GunModePanel::instance;
@@ -62,13 +52,6 @@ WeaponShowManager* StageWith(const std::string& weaponId) {
   window->SetGunVisible(true);
   window->SetPartPanel();
   return stage;
-}
-
-int CountRunningWaits(const WeaponData& weapon) {
-  const DateTime now = TimeMgr::Instance().NowTime();
-  int count = 0;
-  for (int part = 0; part < kPartCount; ++part) count += weapon.GetWaitTime(static_cast<ComponentCategory>(part)) > now;
-  return count;
 }
 
 MarkSide SideOfMark(ComponentCategory part) {
@@ -95,15 +78,13 @@ void PartsPanel::OnInit() {
 }
 
 void PartsPanel::DoShowAnimation() {
-  const FairyUIManager& windows = FairyUIManager::Instance();
-  const WeaponManager& weapons = WeaponManager::Instance();
-  const TiaoZhuanType route = windows.tiaoZhuanType;
-  const auto chosen = route == TiaoZhuanType::WeaponToUpgrade ? weapons.GetWeaponData(windows.selectWeaponId) : nullptr;
-  weaponData = (chosen ? chosen : weapons.curWeaponData).get();
+  const auto record = Argument<ShengjiPanelItem>();
+  const UpgradeSubject subject = UpgradeSubject::Of(record.get());
+  weaponData = subject.weapon;
+  missionEntity = subject.mission;
   stage = StageWith(weaponData->id);
 
-  const auto record = Argument<ShengjiPanelItem>();
-  missionEntity = record ? record->entity : MissionLastChosen();
+  const TiaoZhuanType route = FairyUIManager::Instance().tiaoZhuanType;
   isBoss = record && record->isBoss;
   prepares = missionEntity && (route == TiaoZhuanType::ChooseToUpgradeGun || route == TiaoZhuanType::FailToUpgrade);
   GetChild<ui::Text>("com_start/btn_continue/text_PowerNumber")
@@ -127,7 +108,7 @@ void PartsPanel::OnLanguageChange() {
 
 void PartsPanel::OnStep() {
   if (waitsRunning == 0) return;
-  if (CountRunningWaits(*weaponData) != waitsRunning) return ShowSelection();
+  if (PartPurchase::RunningWaits(*weaponData) != waitsRunning) return ShowSelection();
   ShowWait(PartPurchase::Offer(*weaponData, selectCom));
 }
 
@@ -174,7 +155,7 @@ void PartsPanel::ShowReadiness() {
 
 void PartsPanel::ShowSelection() {
   GetChild("com_hint").SetVisible(prepares);
-  waitsRunning = CountRunningWaits(*weaponData);
+  waitsRunning = PartPurchase::RunningWaits(*weaponData);
   GetChild<ui::List>("list_gunpart").SetCount(kPartCount);
   ShowOffer();
   if (stage) stage->UpdateCommpentWithParts(selectCom);

@@ -6,6 +6,7 @@
 namespace {
 
 constexpr int kLevelBeforeLesson = 5;
+constexpr char kLedToPartsTip[] = "tip026";
 
 int TimesCounted(const char* tip) { return VariousTimesManager::Instance().GetGameTipTimes(tip); }
 
@@ -24,6 +25,10 @@ void Finish() {
 bool WaivesDiamonds() {
   return MissionsManager::Instance().CheckMissionPass(1, kLevelBeforeLesson) && TimesCounted(kFallsShortTip) == 0 &&
          IsUnfinished();
+}
+
+void NoteLedToParts() {
+  if (TimesCounted(kLedToPartsTip) == 0) VariousTimesManager::Instance().SetGameTipTimes(kLedToPartsTip);
 }
 
 }  // namespace UpgradeLesson

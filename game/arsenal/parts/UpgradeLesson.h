@@ -6,12 +6,16 @@ namespace UpgradeLesson {
 
 inline constexpr char kFallsShortTip[] = "tip006";  // counted when the gun list shows it
 inline constexpr char kReadyTip[] = "tip007";       // counted when a mission is started from the parts window
+inline constexpr char kOlderWindowTip[] = "tip005";  // the older upgrade window's own
 
-// Between the two.
+// Between the first two.
 bool IsRunning();
 // The first mission has not been started from the parts window: that one starts even without stamina.
 bool IsUnfinished();
 void Finish();
+// From mission 1-5 until the lesson begins.
 bool WaivesDiamonds();
+// A warning has sent the player to the parts: counted once.
+void NoteLedToParts();
 
 }  // namespace UpgradeLesson

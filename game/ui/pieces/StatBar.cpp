@@ -59,6 +59,10 @@ void ShowReach(ui::Panel& bar, const WeaponStat& stat, const WeaponData& weapon,
   ShowOutlook(bar, Outlook::Reach, stat.Share(full));
 }
 
+void ShowReach(const ui::Panel& bars, const WeaponData& weapon) {
+  for (const WeaponStat& stat : WeaponStat::All()) ShowReach(Of(bars, stat), stat, weapon, nullptr);
+}
+
 void ShowGain(ui::Panel& bar, const WeaponStat& stat, const WeaponData& weapon, const WeaponProperty& increments,
               const MissionEntity* mission) {
   const float value = ShowPresentValue(bar, stat, weapon, mission);

@@ -15,6 +15,8 @@ ui::Panel& Of(const ui::Panel& bars, const WeaponStat& stat);
 
 // With how far all upgrades would take it.
 void ShowReach(ui::Panel& bar, const WeaponStat& stat, const WeaponData& weapon, const MissionEntity* mission);
+// The same for all the bars of such a panel, without a mission.
+void ShowReach(const ui::Panel& bars, const WeaponData& weapon);
 // With what the next upgrade adds, if it adds anything.
 void ShowGain(ui::Panel& bar, const WeaponStat& stat, const WeaponData& weapon, const WeaponProperty& increments,
               const MissionEntity* mission);

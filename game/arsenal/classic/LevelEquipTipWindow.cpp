@@ -1,0 +1,31 @@
+#include "game/arsenal/classic/LevelEquipTipWindow.h"
+
+#include "engine/ui/Ui.h"
+#include "game/arsenal/classic/LevelEquipTipWindowItem.h"
+#include "game/core/AudioManager.h"
+#include "game/ui/FairyUIManager.h"
+
+void LevelEquipTipWindow::OnInit() {
+  GetChild("btn_kaishi").SetClick(this, &LevelEquipTipWindow::StartAnyway);
+  GetChild("btn_shenji").SetClick(this, &LevelEquipTipWindow::GoToArmour);
+  GetChild("btn_quxiao").SetClick([this] {
+    AudioManager::Instance().PlaySound(UISound::Cancel);
+    HideCurPanel();
+  });
+}
+
+void LevelEquipTipWindow::DoShowAnimation() { GetTransition("show").Play(); }
+
+void LevelEquipTipWindow::StartAnyway() {
+  const auto item = Argument<LevelEquipTipWindowItem>();
+  AudioManager::Instance().PlaySound(UISound::Click);
+  HideCurPanel();
+  if (item && item->StartGame) item->StartGame();
+}
+
+void LevelEquipTipWindow::GoToArmour() {
+  AudioManager::Instance().PlaySound(UISound::Click);
+  FairyUIManager::Instance().ShowEquimentPanel(ToEquimentPanel::Choose);
+  HidePanel(PanelName::MapPanel);
+  HideCurPanel();
+}
