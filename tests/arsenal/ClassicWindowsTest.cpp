@@ -86,6 +86,16 @@ TEST_F(ClassicArsenal, AWeaponOfALaterChapterIsMarkedButSoldInEitherCurrency) {
   EXPECT_EQ(items.GetItem(ItemType::Diamond), 0);
 }
 
+TEST_F(ClassicArsenal, UntilTheLessonOnUpgradesAFingerPointsAtTheYes) {
+  PassUpTo(5);
+  items.SetItem(ItemType::Coin, 3600);
+  windows.ShowPanelNew(kClassList);
+  Press(kClassList, "com_discount/btn_buy");
+  Press(PanelName::GuidPanel, "com_lifted/btn_yes");
+  Press(PanelName::GetGunPanel, "btn_install");
+  EXPECT_EQ(weapons.curWeaponID, "102");
+}
+
 TEST_F(ClassicArsenal, TheLibraryReturnsByItsRoute) {
   const auto returnsTo = [&](TiaoZhuanType route, PanelName expected) {
     windows.ShowWeaponLibrary(route, WeaponType::Sniper);
@@ -97,7 +107,6 @@ TEST_F(ClassicArsenal, TheLibraryReturnsByItsRoute) {
   returnsTo(TiaoZhuanType::ChooseToShowGun, PanelName::MapPanel);
   returnsTo(TiaoZhuanType::WuqiToSugar, kClassList);
   returnsTo(TiaoZhuanType::JackpotToWeapon, PanelName::HomePanel);
-  counters.SetMissionSuccessTimes("Main_01_04");
   returnsTo(TiaoZhuanType::None, kClassList);
   counters.SetMissionSuccessTimes("Main_01_04");
   returnsTo(TiaoZhuanType::None, PanelName::HomePanel);
@@ -117,13 +126,13 @@ TEST_F(Menus, TheLibraryGivesANewPlayerTheMoneyForHisFirstRifleOnce) {
   ItemManager::Instance().SetItem(ItemType::Coin, 0);
   WeaponManager::Instance().pushWeaponID = "102";
   windows.ShowPanelNew(kLibrary);
-  press(PanelName::GameTipWindow, "btn_close");
+  press(PanelName::GameTipWindow, "btn_continue");
   press(PanelName::GetRewardPanel, "ggragh_touch");
-  press(PanelName::GameTipWindow, "btn_close");
+  press(PanelName::GameTipWindow, "btn_continue");
   Advance(1);
 
   windows.ShowPanelNew(kLibrary);
-  press(PanelName::GameTipWindow, "btn_close");
+  press(PanelName::GameTipWindow, "btn_continue");
   press(PanelName::GuidPanel, "com_lifted/btn_coinCost");
   press(PanelName::BuyTipPanel, "btn_yes");
   EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), 15000 - 900);

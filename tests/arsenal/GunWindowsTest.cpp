@@ -1,10 +1,13 @@
+#include "engine/storage/JsonRecord.h"
 #include "game/arsenal/guns/GunModePanel.h"
 #include "game/arsenal/parts/UpgradeLesson.h"
 #include "game/arsenal/stage/WeaponShowManager.h"
+#include "game/data/BundlesManager.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/records/recomWeaponbase.h"
 #include "tests/menus/Menus.h"
+#include "tests/sdk/StandIn.h"
 
 namespace {
 
@@ -132,6 +135,37 @@ TEST_F(Arsenal, ForABossThePartsWindowLeadsBackToTheMapAndTakesNoStamina) {
   EXPECT_EQ(Stamina(), stamina);
 }
 
+TEST_F(Arsenal, AWeaponOfAnotherChapterEndsThePreparationForGood) {
+  Demands().maxZoom = 4;
+  PressStart();
+  WeaponManager::Instance().UnlockWeapon("105");
+  WeaponManager::Instance().SelectWeapon("105");
+  EXPECT_TRUE(Child(kGuns, "com_tabs").IsShown());
+
+  windows.HideAllStopPanel();
+  windows.ShowStopPanel(kGuns);
+  EXPECT_EQ(GunOnShow(), "Heath");
+  EXPECT_FALSE(Child(kGuns, "com_buttons/btn_continue").IsShown());
+}
+
+TEST_F(Arsenal, AGunThatIsMissingIsDownloadedAndThenStaged) {
+  BundleManifest manifest;
+  BundleInfo& bundle = manifest.Bundles.emplace_back();
+  bundle.Name = WeaponManager::GetWeaponEntity("102")->bundleName;
+  bundle.Size = 1000;
+  Files().Put("Bundles/Manifest", ToJson(manifest));
+  Files().Put(LocalPacks::kFolder + bundle.Name, BundleContent{bundle.Name, {}, {}}.Write());
+  GameController::Instance().applyAB = true;
+  Destroy(BundlesManager::Instance());
+  ASSERT_TRUE(AdvanceUntil([] { return BundlesManager::Instance().HasBundles(); }));
+
+  windows.ShowWuQiKuPanel("102");
+  EXPECT_TRUE(Child(kGuns, "com_download").IsShown());
+  EXPECT_FALSE(GunModePanel::instance->GetManager());
+  ASSERT_TRUE(AdvanceUntil([this] { return !Child(kGuns, "com_download").IsShown(); }));
+  EXPECT_EQ(GunModePanel::instance->GetManager()->curWeaponID, "102");
+}
+
 TEST_F(Arsenal, ARouteWhoseWeaponTheListLacksOpensOnTheEquippedOneOrTheFirst) {
   WeaponManager::Instance().SelectWeapon("103");
   windows.ShowGunList(TiaoZhuanType::JackpotToWeapon, WeaponType::Sniper);
@@ -154,6 +188,7 @@ TEST_F(Menus, WhoStillCarriesTheBorrowedRifleIsLedToBuyHisOwn) {
   press(PanelName::GuidPanel, "com_lifted/btn_money");
   press(PanelName::GetGunPanel, "btn_install");
   EXPECT_EQ(WeaponManager::Instance().curWeaponID, "101");
+  EXPECT_TRUE(Child(kGuns, "btn_back/ggragh_effect").IsShown());
   press(kGuns, "btn_back");
   Tap(PanelName::MapPanel, "com_level/btn_start");
   EXPECT_TRUE(AdvanceUntil(&LoadingSceneManager::IsLoading));

@@ -3,6 +3,7 @@
 #include "game/arsenal/parts/UpgradeLesson.h"
 #include "game/core/TestNeed.h"
 #include "game/core/TimeMgr.h"
+#include "game/data/rows/WeaponUpgradeEntity.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "tests/menus/Menus.h"
@@ -73,6 +74,21 @@ TEST_F(Parts, DiamondsAreWaivedOnlyBetweenTheFifthMissionAndTheLesson) {
   TestNeed::Instance().noGuid = false;
   VariousTimesManager::Instance().SetGameTipTimes(UpgradeLesson::kFallsShortTip);
   EXPECT_FALSE(Pay(PartPayment::Diamonds));
+}
+
+TEST_F(Parts, ATokenPriceStandsAloneAndIsPaidInTokens) {
+  for (const WeaponUpgradeEntity* const row : ConfigManager::Instance().GetWeaponUpgradeEntitiesByGunId("101")) {
+    auto& prices = const_cast<WeaponUpgradeEntity&>(*row);
+    std::swap(prices.coinCost, prices.tokenCost);
+  }
+  WeaponData moor(*Moor().weaponEntity, Moor().upgradeData);
+  EXPECT_EQ(PartPurchase::Offer(moor, kMuzzle).page, PricePage::Money);
+  ItemManager::Instance().SetItem(ItemType::Token, 130);
+  EXPECT_TRUE(PartPurchase::Pay(moor, kMuzzle, PartPayment::Money));
+  EXPECT_EQ(Held(ItemType::Token), 0);
+  EXPECT_FALSE(PartPurchase::Pay(moor, kMuzzle, PartPayment::Money));
+  EXPECT_TRUE(windows.PanelIsShow(PanelName::LackItemWindow));
+  EXPECT_EQ(Level(), 1);
 }
 
 }  // namespace

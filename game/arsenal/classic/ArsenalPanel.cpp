@@ -66,7 +66,7 @@ void ArsenalPanel::DoShowAnimation() {
 }
 
 // At every show, since the weapon may have been bought in the library meanwhile.
-void ArsenalPanel::OnLanguageChange() {
+void ArsenalPanel::Refresh() {
   GetChild<ui::List>("list_type").SetCount(std::ssize(kClassCards));
   if (dailyWeapon) UpdateWeapon();
 }
@@ -116,7 +116,7 @@ void ArsenalPanel::BuyWeapon() {
   AudioManager::Instance().PlaySound(UISound::Click);
   const WeaponData::Price full = dailyWeapon->UnlockPrice();
   const auto refresh = [window = Ref(this)] {
-    if (window) window->OnLanguageChange();
+    if (window) window->Refresh();
   };
   WeaponPurchase{.id = dailyWeapon->id,
                  .currency = full.currency,

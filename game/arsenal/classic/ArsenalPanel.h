@@ -11,10 +11,11 @@ class ArsenalPanel : public FairyUIBase {
  public:
   void OnInit() override;
   void DoShowAnimation() override;
-  void OnLanguageChange() override;
+  void OnLanguageChange() override { Refresh(); }
   void OnFrame() override;
 
  private:
+  void Refresh();
   void RenderClass(int index, ui::Panel& button);
   void UpdateWeapon();
   void CreateWeapon();

@@ -79,12 +79,11 @@ void GunPanel::OnAddEvent() {
 
 void GunPanel::DoShowAnimation() {
   const auto record = Argument<WuqiKuWindowItem>();
-  windowItem = record ? *record : WuqiKuWindowItem();
+  windowItem = record ? record : std::make_shared<WuqiKuWindowItem>();
   missionWeaponLevel = WeaponManager::Instance().curWeaponData->GetLevel();
-  GetChild("com_tabs").SetVisible(!windowItem.startGame);
   GetChild("btn_back/ggragh_effect").SetVisible(false);
 
-  ListWeapons(windowItem.type);
+  ListWeapons(windowItem->type);
   FairyUIBase::DoShowAnimation();
   GetTransition("commonShow").Play();
   CheckGuid();
@@ -92,17 +91,18 @@ void GunPanel::DoShowAnimation() {
   After(Wait::RealSeconds(platform.adWaitTime), [&platform] { platform.ShowAdAndVideo(AdPosition::kGunList); });
 }
 
-void GunPanel::OnLanguageChange() {
+// ---- Showing
+
+void GunPanel::Refresh() {
   if (weapons.empty()) return;
+  GetChild("com_tabs").SetVisible(!windowItem->startGame);
   UpdateInfo();
   for (const WeaponStat& stat : WeaponStat::All()) UpdateAttribute(stat);
 }
 
-// ---- Showing
-
 void GunPanel::ListWeapons(WeaponType type) {
   FairyUIManager& windows = FairyUIManager::Instance();
-  windowItem.type = windows.uIweaponType = type;
+  windowItem->type = windows.uIweaponType = type;
   weapons = GunList::WeaponsOf(type);
   if (weapons.empty()) throw std::runtime_error(Format("No weapon of the type {0} is in use", type));
   selectIndex = GunList::FirstRow(weapons, windows.tiaoZhuanType);
@@ -197,7 +197,7 @@ void GunPanel::CheckGuid_Upgrade() {
 // ---- What the player does
 
 void GunPanel::ChooseTab(WeaponType type) {
-  if (type == windowItem.type) return;
+  if (type == windowItem->type) return;
   PlayGunListSound(UISound::Click);
   ListWeapons(type);
   GetTransition("changeAnime").Play();
@@ -250,8 +250,8 @@ void GunPanel::Equip() {
 
 // A weapon of another chapter ends the preparation of the mission.
 void GunPanel::CheckWeaponSelect() {
-  if (WeaponManager::Instance().curWeaponData->GetLevel() != windowItem.curChapter) windowItem.startGame = false;
-  OnLanguageChange();
+  if (WeaponManager::Instance().curWeaponData->GetLevel() != windowItem->curChapter) windowItem->startGame = false;
+  Refresh();
 }
 
 void GunPanel::Upgrade() {
@@ -272,7 +272,7 @@ void GunPanel::Upgrade() {
 
 void GunPanel::Start() {
   PlayGunListSound(UISound::Click);
-  if (windowItem.yesAction) windowItem.yesAction();
+  if (windowItem->yesAction) windowItem->yesAction();
 }
 
 void GunPanel::GoBack() {
@@ -287,12 +287,12 @@ void GunPanel::GoBack() {
 }
 
 const MissionEntity* GunPanel::Mission() const {
-  if (!windowItem.startGame) return nullptr;
-  return ConfigManager::Instance().GetMissionEntity(windowItem.curChapter, windowItem.curLevel);
+  if (!windowItem->startGame) return nullptr;
+  return ConfigManager::Instance().GetMissionEntity(windowItem->curChapter, windowItem->curLevel);
 }
 
 bool GunPanel::IsSelectionEquipped() const { return Selected().id == WeaponManager::Instance().curWeaponID; }
 
 bool GunPanel::OffersStart() const {
-  return Mission() && !windowItem.buyGun && IsSelectionEquipped() && Selected().GetLevel() == missionWeaponLevel;
+  return Mission() && !windowItem->buyGun && IsSelectionEquipped() && Selected().GetLevel() == missionWeaponLevel;
 }

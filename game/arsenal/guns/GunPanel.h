@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "game/progression/ItemType.h"
@@ -17,10 +18,11 @@ class GunPanel : public FairyUIBase {
   void OnInit() override;
   void OnAddEvent() override;
   void DoShowAnimation() override;
-  void OnLanguageChange() override;
+  void OnLanguageChange() override { Refresh(); }
 
  private:
   // ---- Showing
+  void Refresh();
   void ListWeapons(WeaponType type);
   void LetRowsAppear();
   void RenderRow(int index, ui::Panel& row);
@@ -47,7 +49,8 @@ class GunPanel : public FairyUIBase {
   bool IsSelectionEquipped() const;
   bool OffersStart() const;
 
-  WuqiKuWindowItem windowItem;
+  // The opener's own, so that the tab and the end of a preparation outlast a visit to the shop.
+  std::shared_ptr<WuqiKuWindowItem> windowItem = std::make_shared<WuqiKuWindowItem>();
   std::vector<WeaponData*> weapons;  // of the rows; empty only before the first show
   int selectIndex = 0;
   int missionWeaponLevel = 0;  // of the weapon that the player came with

@@ -46,7 +46,7 @@ void RecommendPanel::DoShowAnimation() {
   });
 }
 
-void RecommendPanel::OnLanguageChange() {
+void RecommendPanel::Refresh() {
   const WeaponData& weapon = DailyWeapon();
   ui::Panel& stats = GetChild("com_attribute");
   GunRow::PresentTitle(weapon, stats);
@@ -61,7 +61,7 @@ void RecommendPanel::Buy() {
   WeaponPurchase{.id = kDailyWeapon,
                  .currency = ItemType::Diamond,
                  .price = DailyPrice(),
-                 .bought = [this] { OnLanguageChange(); }}
+                 .bought = [this] { Refresh(); }}
       .Start();
 }
 

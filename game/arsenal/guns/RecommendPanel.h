@@ -11,9 +11,10 @@ class RecommendPanel : public FairyUIBase {
 
   void OnInit() override;
   void DoShowAnimation() override;
-  void OnLanguageChange() override;
+  void OnLanguageChange() override { Refresh(); }
 
  private:
+  void Refresh();
   void Buy();
   // The button fades the window out, and then opens another.
   void BindExit(std::string_view button, std::function<void()> open);

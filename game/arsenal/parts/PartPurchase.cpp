@@ -22,7 +22,7 @@ namespace PartPurchase {
 
 PartOffer Offer(const WeaponData& weapon, ComponentCategory part) {
   PartOffer offer = PartOffer::Of(weapon, part, TimeMgr::Instance().NowTime());
-  if (UpgradeLesson::WaivesDiamonds()) offer.diamonds = 0;
+  if (UpgradeLesson::IsDue()) offer.diamonds = 0;
   return offer;
 }
 

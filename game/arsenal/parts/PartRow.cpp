@@ -11,7 +11,6 @@ enum PipState { kPipEmpty, kPipBought, kPipNext, kPipFull };
 enum Delivery { kNoDelivery, kOnItsWay, kDelivered };
 
 PipState StateOfPip(int pip, int level, bool isSelected) {
-  if (level == WeaponData::kMaxLevel) return kPipFull;
   if (pip <= level) return kPipBought;
   return isSelected && pip == level + 1 ? kPipNext : kPipEmpty;
 }
@@ -29,7 +28,10 @@ void PartRow::Present(const WeaponData& weapon, ComponentCategory part, bool isS
   row.Child<ui::Text>("text_name").SetTextId(PartLooks::NameId(part));
   row.GetController("delivery").SetPage(DeliveryOf(PartPurchase::Offer(weapon, part).page));
   const int level = weapon.GetComponentCategoryLevel(part);
+  const int highest = WeaponData::HighestLevelOf(part);
   for (int pip = 1; pip <= WeaponData::kMaxLevel; ++pip) {
-    row.Child(Format("com_level_{0}", pip)).GetController("state").SetPage(StateOfPip(pip, level, isSelected));
+    ui::Panel& mark = row.Child(Format("com_level_{0}", pip));
+    mark.SetVisible(pip <= highest);
+    mark.GetController("state").SetPage(level == highest ? kPipFull : StateOfPip(pip, level, isSelected));
   }
 }

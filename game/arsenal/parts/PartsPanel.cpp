@@ -108,8 +108,10 @@ void PartsPanel::OnLanguageChange() {
 
 void PartsPanel::OnStep() {
   if (waitsRunning == 0) return;
-  if (PartPurchase::RunningWaits(*weaponData) != waitsRunning) return ShowSelection();
-  ShowWait(PartPurchase::Offer(*weaponData, selectCom));
+  const PartOffer offer = PartPurchase::Offer(*weaponData, selectCom);
+  if (PartPurchase::RunningWaits(*weaponData) == waitsRunning) return ShowWait(offer);
+  ShowSelection();
+  if (offer.page == PricePage::Arrived) GetChild("com_btnup").GetTransition("btnShow").Play();
 }
 
 void PartsPanel::OnLateFrame() {

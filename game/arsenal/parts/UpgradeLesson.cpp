@@ -22,7 +22,7 @@ void Finish() {
   if (IsUnfinished()) VariousTimesManager::Instance().SetGameTipTimes(kReadyTip);
 }
 
-bool WaivesDiamonds() {
+bool IsDue() {
   return MissionsManager::Instance().CheckMissionPass(1, kLevelBeforeLesson) && TimesCounted(kFallsShortTip) == 0 &&
          IsUnfinished();
 }

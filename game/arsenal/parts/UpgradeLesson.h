@@ -14,7 +14,7 @@ bool IsRunning();
 bool IsUnfinished();
 void Finish();
 // From mission 1-5 until the lesson begins.
-bool WaivesDiamonds();
+bool IsDue();
 // A warning has sent the player to the parts: counted once.
 void NoteLedToParts();
 

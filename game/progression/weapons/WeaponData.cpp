@@ -120,7 +120,7 @@ int WeaponData::GetComponentCategoryLevel(ComponentCategory category) const {
 std::optional<PartLevel> WeaponData::GetNextLevelData(ComponentCategory category) const {
   const ComponentData* const part = FindPart(category);
   const int level = GetComponentCategoryLevel(category);
-  const int highest = category == ComponentCategory::muffler ? 1 : kMaxLevel;
+  const int highest = HighestLevelOf(category);
   if (!part || level >= highest) return std::nullopt;
   return part->steps[level];
 }

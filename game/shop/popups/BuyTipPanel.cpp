@@ -1,20 +1,13 @@
 #include "game/shop/popups/BuyTipPanel.h"
 
 #include "engine/ui/Ui.h"
+#include "game/arsenal/parts/UpgradeLesson.h"
 #include "game/core/AudioManager.h"
-#include "game/progression/VariousTimesManager.h"
-#include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
 #include "game/ui/records/TipItem.h"
 
 namespace {
-
-bool IsFirstUpgradeDue() {
-  const VariousTimesManager& times = VariousTimesManager::Instance();
-  return MissionsManager::Instance().CheckMissionPass(1, 5) && times.GetGameTipTimes("tip006") == 0 &&
-         times.GetGameTipTimes("tip007") == 0;
-}
 
 void BindAnswer(ui::Object& button, UISound sound, std::function<void()> action) {
   button.SetClick([sound, action = std::move(action)] {
@@ -36,6 +29,6 @@ void BuyTipPanel::DoShowAnimation() {
   BindAnswer(GetChild("btn_yes"), UISound::Click, question->yesAction);
   // The guide lifts the button from where it has come to rest.
   GetTransition("show").Play([this] {
-    if (mainUI->IsShown() && IsFirstUpgradeDue()) GuidManager::Instance().ShowGuidPanel_New(GetChild("btn_yes"));
+    if (mainUI->IsShown() && UpgradeLesson::IsDue()) GuidManager::Instance().ShowGuidPanel_New(GetChild("btn_yes"));
   });
 }
