@@ -126,13 +126,13 @@ TEST_F(Menus, TheLibraryGivesANewPlayerTheMoneyForHisFirstRifleOnce) {
   ItemManager::Instance().SetItem(ItemType::Coin, 0);
   WeaponManager::Instance().pushWeaponID = "102";
   windows.ShowPanelNew(kLibrary);
-  press(PanelName::GameTipWindow, "btn_continue");
+  press(PanelName::GameTipWindow, "label_gametip/btn_continue");
   press(PanelName::GetRewardPanel, "ggragh_touch");
-  press(PanelName::GameTipWindow, "btn_continue");
+  press(PanelName::GameTipWindow, "label_gametip/btn_continue");
   Advance(1);
 
   windows.ShowPanelNew(kLibrary);
-  press(PanelName::GameTipWindow, "btn_continue");
+  press(PanelName::GameTipWindow, "label_gametip/btn_continue");
   press(PanelName::GuidPanel, "com_lifted/btn_coinCost");
   press(PanelName::BuyTipPanel, "btn_yes");
   EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), 15000 - 900);

@@ -5,9 +5,9 @@
 #include "game/data/BundlesManager.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/weapons/WeaponManager.h"
+#include "game/sdk/local/LocalPacks.h"
 #include "game/ui/records/recomWeaponbase.h"
 #include "tests/menus/Menus.h"
-#include "tests/sdk/StandIn.h"
 
 namespace {
 
@@ -154,14 +154,16 @@ TEST_F(Arsenal, AGunThatIsMissingIsDownloadedAndThenStaged) {
   bundle.Name = WeaponManager::GetWeaponEntity("102")->bundleName;
   bundle.Size = 1000;
   Files().Put("Bundles/Manifest", ToJson(manifest));
-  Files().Put(LocalPacks::kFolder + bundle.Name, BundleContent{bundle.Name, {}, {}}.Write());
   GameController::Instance().applyAB = true;
   Destroy(BundlesManager::Instance());
   ASSERT_TRUE(AdvanceUntil([] { return BundlesManager::Instance().HasBundles(); }));
 
   windows.ShowWuQiKuPanel("102");
   EXPECT_TRUE(Child(kGuns, "com_download").IsShown());
+  Advance(1);
   EXPECT_FALSE(GunModePanel::instance->GetManager());
+  Files().Put(LocalPacks::kFolder + bundle.Name, BundleContent{bundle.Name, {}, {}}.Write());
+  Tap(kGuns, "com_download/btn_redownload");
   ASSERT_TRUE(AdvanceUntil([this] { return !Child(kGuns, "com_download").IsShown(); }));
   EXPECT_EQ(GunModePanel::instance->GetManager()->curWeaponID, "102");
 }

@@ -32,6 +32,10 @@ constexpr float kShineSeconds = 1.5f;
 
 bool IsMufflerOpen() { return MissionsManager::Instance().CheckMissionPass(1, kLevelBeforeMuffler); }
 
+void PointIfShown(ui::Object& button) {
+  if (button.IsShown()) GuidManager::Instance().ShowGuidPanel_New(button);
+}
+
 // The cheapest of the parts that add to something which the mission misses; `none` if there is no such part.
 ComponentCategory CheapestHelp(const WeaponData& weapon, const RequirementChecks& met) {
   using enum ComponentCategory;
@@ -50,6 +54,8 @@ ComponentCategory CheapestHelp(const WeaponData& weapon, const RequirementChecks
 void ShengjiPanel::OnInit() {
   Instance = this;
   view = &GunView::Of(GetChild<ui::Image>("graph_weapon"));
+  coinButton = &GetChild("btn_upgrade_coin");
+  diamondButton = &GetChild("btn_upgrade_diam");
   GetChild<ui::List>("list_com").SetRenderer(this, &ShengjiPanel::RenderPart);
 }
 
@@ -63,6 +69,7 @@ void ShengjiPanel::OnAddEvent() {
 }
 
 void ShengjiPanel::DoShowAnimation() {
+  GuidManager::Instance().HideGuidPanel_New();
   subject = UpgradeSubject::Of(Argument<ShengjiPanelItem>().get());
   selectCom = recommended = ComponentCategory::none;
   gift = Gift::None;
@@ -88,7 +95,7 @@ void ShengjiPanel::FollowRoute() {
   const TiaoZhuanType route = FairyUIManager::Instance().tiaoZhuanType;
   if (route == FailFreeToUpgradeClip) {
     Select(ComponentCategory::clip, Gift::Clip);
-    return PointAt("btn_free");
+    return PointIfShown(GetChild("btn_free"));
   }
   const bool advises =
       route == ChooseToUpgradeGun || route == WeaponToUpgrade || route == HomeToUpgrade || route == FailToUpgrade;
@@ -103,7 +110,7 @@ void ShengjiPanel::CheckGuid() {
   const bool isFirstVisit = GuidManager::Instance().ShowGameTipOnce(UpgradeLesson::kOlderWindowTip, [window = Ref(this)] {
     if (!window) return;
     window->Select(ComponentCategory::scope);
-    window->PointAt("btn_upgrade_coin");
+    PointIfShown(*window->coinButton);
     window->TeachMuffler();
   });
   if (!isFirstVisit) TeachMuffler();
@@ -114,12 +121,8 @@ void ShengjiPanel::TeachMuffler() {
   Select(ComponentCategory::muffler, Gift::Muffler);
   GuidManager::Instance().HideGuidPanel_New();
   GuidManager::Instance().ShowGameTipWindow(UpgradeLesson::kReadyTip, [window = Ref(this)] {
-    if (window) window->PointAt("btn_upgrade_diam");
+    if (window) PointIfShown(*window->diamondButton);
   });
-}
-
-void ShengjiPanel::PointAt(std::string_view button) {
-  if (GetChild(button).IsShown()) GuidManager::Instance().ShowGuidPanel_New(GetChild(button));
 }
 
 void ShengjiPanel::Refresh() {
@@ -154,14 +157,14 @@ void ShengjiPanel::ShowOffer() const {
   ui::Controller& page = GetController("control_state");
   if (gift == Gift::Clip) return page.SetPage(kFreeClipPage);
   if (gift == Gift::Muffler) {
-    PriceButton::ShowFree(GetChild("btn_upgrade_diam"));
+    PriceButton::ShowFree(*diamondButton);
     return page.SetPage(static_cast<int>(PricePage::Diamonds));
   }
 
   const PartOffer offer = PartOffer::Of(*subject.weapon, selectCom, TimeMgr::Instance().NowTime());
   page.SetPage(static_cast<int>(offer.page));
-  PriceButton::Show(GetChild("btn_upgrade_coin"), offer.money.currency, offer.money.amount);
-  PriceButton::Show(GetChild("btn_upgrade_diam"), ItemType::Diamond, offer.diamonds);
+  PriceButton::Show(*coinButton, offer.money.currency, offer.money.amount);
+  PriceButton::Show(*diamondButton, ItemType::Diamond, offer.diamonds);
   PriceButton::Show(GetChild("btn_quickUpgrade"), ItemType::Diamond, offer.speedUpDiamonds);
   GetChild<ui::Label>("com_timer").SetTitle(offer.TimerText());
 }

@@ -25,7 +25,6 @@ class ShengjiPanel : public FairyUIBase {
   void FollowRoute();
   void CheckGuid();
   void TeachMuffler();
-  void PointAt(std::string_view button);
 
   void Refresh();
   void RenderPart(int index, ui::Panel& row);
@@ -38,6 +37,9 @@ class ShengjiPanel : public FairyUIBase {
 
   UpgradeSubject subject;  // without a weapon only before the first show
   Ref<GunView> view;
+  // Kept, because the guide lifts them out of the window.
+  Ref<ui::Panel> coinButton;
+  Ref<ui::Panel> diamondButton;
   ComponentCategory selectCom = ComponentCategory::none;
   ComponentCategory recommended = ComponentCategory::none;
   Gift gift = Gift::None;

@@ -68,7 +68,8 @@ PanelName WayBackFromLibrary(TiaoZhuanType route) {
 void WuqikuPanel::OnInit() {
   view = &GunView::Of(GetChild<ui::Image>("graph_weapon"));
   GetChild<ui::List>("list_weapon").SetRenderer(this, &WuqikuPanel::RenderRow);
-  GetChild("btn_coinCost").SetClick([this] { BuyWeapon(ItemType::Coin); });
+  coinButton = &GetChild("btn_coinCost");
+  coinButton->SetClick([this] { BuyWeapon(ItemType::Coin); });
   GetChild("btn_diamCost").SetClick([this] { BuyWeapon(ItemType::Diamond); });
   GetChild("btn_equip").SetClick(this, &WuqikuPanel::Equip);
   GetChild("btn_upgrade").SetClick(this, &WuqikuPanel::Upgrade);
@@ -154,7 +155,7 @@ void WuqikuPanel::UpdateButtons() {
   const int coins = AskedFor(Selected(), ItemType::Coin);
   const int diamonds = AskedFor(Selected(), ItemType::Diamond);
   buttons.SetPage(diamonds <= 0 ? kForCoins : coins <= 0 ? kForDiamonds : kForEither);
-  PriceButton::Show(GetChild("btn_coinCost"), ItemType::Coin, coins);
+  PriceButton::Show(*coinButton, ItemType::Coin, coins);
   PriceButton::Show(GetChild("btn_diamCost"), ItemType::Diamond, diamonds);
 }
 
@@ -201,7 +202,7 @@ void WuqikuPanel::CheckGuid() {
 void WuqikuPanel::TeachBuying() {
   Select(0);
   GuidManager::Instance().ShowGameTipWindow(kBuyingTip, [window = Ref(this)] {
-    if (window) GuidManager::Instance().ShowGuidPanel_New(window->GetChild("btn_coinCost"));
+    if (window) GuidManager::Instance().ShowGuidPanel_New(*window->coinButton);
   });
 }
 

@@ -42,5 +42,6 @@ class WuqikuPanel : public FairyUIBase {
   std::vector<WeaponData*> weaponDataList;  // of the rows
   int selectIndex = 0;
   Ref<GunView> view;
+  Ref<ui::Panel> coinButton;  // kept, because the guide lifts it out of the window
   bool isTouch = false;
 };

@@ -69,7 +69,8 @@ void PinToGun(ui::Object& marker, const SceneObject* point) {
 
 void PartsPanel::OnInit() {
   GetChild<ui::List>("list_gunpart").SetRenderer(this, &PartsPanel::RenderRow);
-  GetChild("com_btnup/btn_moneyup").SetClick([this] { Pay(PartPayment::Money); });
+  moneyButton = &GetChild<ui::Button>("com_btnup/btn_moneyup");
+  moneyButton->SetClick([this] { Pay(PartPayment::Money); });
   GetChild("com_btnup/btn_diomandup").SetClick([this] { Pay(PartPayment::Diamonds); });
   GetChild("com_btnup/btn_upgradenow").SetClick([this] { Pay(PartPayment::SpeedUp); });
   GetChild("com_btnup/btn_equip").SetClick(this, &PartsPanel::Install);
@@ -96,8 +97,7 @@ void PartsPanel::DoShowAnimation() {
   Refresh();
   FairyUIBase::DoShowAnimation();
   GetTransition("show").Play();
-  ui::Object& pay = GetChild("com_btnup/btn_moneyup");
-  if (UpgradeLesson::IsRunning() && pay.IsShown()) GuidManager::Instance().ShowGuidPanel_New(pay);
+  if (UpgradeLesson::IsRunning() && moneyButton->IsShown()) GuidManager::Instance().ShowGuidPanel_New(*moneyButton);
   QZSDKManager& platform = QZSDKManager::Instance();
   After(Wait::RealSeconds(platform.adWaitTime), [&platform] { platform.ShowAdAndVideo(AdPosition::kPartsWindow); });
 }
@@ -193,7 +193,7 @@ void PartsPanel::ShowOffer() {
   buttons.GetController("type").SetPage(static_cast<int>(offer.page));
 
   // A price in tokens stands beside the coin too.
-  ui::Button& money = buttons.Child<ui::Button>("btn_moneyup");
+  ui::Button& money = *moneyButton;
   PriceButton::Show(money, offer.money.currency, offer.money.amount);
   money.Child<ui::Loader>("gloader_icon").SetUrl(ItemManager::GetItemURL(NameOf(ItemType::Coin)));
   money.SetTitle(offer.waitMinutes > 0 ? Format(TranslateText("arrivalTime_title"), offer.waitMinutes)

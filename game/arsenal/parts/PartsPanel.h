@@ -8,6 +8,10 @@
 
 class WeaponShowManager;
 
+namespace ui {
+class Button;
+}
+
 // Where the parts of one weapon are upgraded, in front of GunModePanel. Reached on the way into a mission or after a
 // lost one, it marks the parts that the mission needs, and starts it when none is left.
 // Its record, a ShengjiPanelItem, names that mission; without one it is the one last chosen on the map.
@@ -40,6 +44,7 @@ class PartsPanel : public FairyUIBase {
 
   WeaponData* weaponData = nullptr;  // null only before the first show
   Ref<WeaponShowManager> stage;
+  Ref<ui::Button> moneyButton;  // kept, because the guide lifts it out of the window
   const MissionEntity* missionEntity = nullptr;
   bool isBoss = false;
   bool prepares = false;  // for that mission: else its demands are only marked on the bars
