@@ -208,7 +208,6 @@ TEST_F(ClassicArsenal, TheOtherWarningsStartOrLeadOn) {
   windows.ShowPanelNew(PanelName::LevelEquipTipWindow, armour);
   Press(PanelName::LevelEquipTipWindow, "btn_kaishi");
   EXPECT_EQ(starts, 2);
-  if (!FairyUIManager::HasWindow(PanelName::EquipmentPanel)) StandInFor(PanelName::EquipmentPanel);
   windows.ShowPanelNew(PanelName::LevelEquipTipWindow, armour);
   Press(PanelName::LevelEquipTipWindow, "btn_shenji");
   EXPECT_EQ(windows.to, ToEquimentPanel::Choose);
@@ -220,7 +219,9 @@ TEST_F(ClassicArsenal, TheOlderUpgradeWindowShowsAWaitButPaysNothing) {
   WeaponData& moor = *weapons.curWeaponData;
   for (int level = 0; level < 3; ++level) moor.Upgrade(ComponentCategory::muzzle);
   windows.ShowPanelNew(kOlderParts);
-  const auto shows = [&](const char* button) { return Child(kOlderParts, Format("com_buttons/{0}", button)).IsShown(); };
+  const auto shows = [&](const char* button) {
+    return Child(kOlderParts, Format("com_buttons/{0}", button)).IsShown();
+  };
   ClickRow(kOlderParts, "list_com", static_cast<int>(ComponentCategory::muffler));
   EXPECT_FALSE(shows("btn_upgrade_diam"));
 

@@ -115,7 +115,8 @@ TEST_F(Arsenal, ThePartsWindowStagesItsOwnWeaponAndSeesAWaitEnd) {
 }
 
 TEST_F(Arsenal, AWarningThatUpgradesWillDoLeadsToTheParts) {
-  const auto tip = std::make_shared<TipItem>(TipItem{.entity = Mission(4), .gunCheckType = GunCheckType::NeedsUpgrades});
+  const auto tip =
+      std::make_shared<TipItem>(TipItem{.entity = Mission(4), .gunCheckType = GunCheckType::NeedsUpgrades});
   windows.ShowLevelTipPanel(tip);
   Advance(1);
   Press(kWarning, "shortagelabel/btn_upgrade");

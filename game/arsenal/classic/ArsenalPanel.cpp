@@ -85,7 +85,8 @@ void ArsenalPanel::RenderClass(int index, ui::Panel& button) {
   button.Child<ui::Loader>("gloader_gun").SetUrl(WeaponManager::GetWeaponIcon(card.pictured));
   button.Child("img_lock").SetVisible(IsClassLocked(card.type));
   button.SetGreyed(IsClassLocked(card.type));
-  button.Child("lab_off").SetVisible(dailyWeapon && !dailyWeapon->IsUnlock() && dailyWeapon->WeaponTypeGet() == card.type);
+  button.Child("lab_off").SetVisible(dailyWeapon && !dailyWeapon->IsUnlock() &&
+                                     dailyWeapon->WeaponTypeGet() == card.type);
   button.SetClick([this, type = card.type] {
     AudioManager::Instance().PlaySound(UISound::Click);
     if (IsClassLocked(type)) return ShowTip(TranslateText("Itword_rpg"));

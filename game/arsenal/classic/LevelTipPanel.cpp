@@ -44,7 +44,8 @@ void LevelTipPanel::DoShowAnimation() {
   GetChild<ui::List>("list_infoAtt").SetCount(std::ssize(kListedStats));
   GetChild<ui::Label>("com_chapter")
       .SetTitle(TranslateText("popup_warn_level") + ToText(MissionsManager::Instance().GetPassMaxChapter()));
-  GetChild("btn_kaishi").SetVisible(VariousTimesManager::Instance().GetGameTipTimes(UpgradeLesson::kOlderWindowTip) != 0);
+  GetChild("btn_kaishi")
+      .SetVisible(VariousTimesManager::Instance().GetGameTipTimes(UpgradeLesson::kOlderWindowTip) != 0);
 }
 
 void LevelTipPanel::RenderStat(int index, ui::Panel& row) {

@@ -107,17 +107,19 @@ void ShengjiPanel::FollowRoute() {
 
 // There is room for one tip at a time: the second waits for the first.
 void ShengjiPanel::CheckGuid() {
-  const bool isFirstVisit = GuidManager::Instance().ShowGameTipOnce(UpgradeLesson::kOlderWindowTip, [window = Ref(this)] {
-    if (!window) return;
-    window->Select(ComponentCategory::scope);
-    PointIfShown(*window->coinButton);
-    window->TeachMuffler();
-  });
+  const bool isFirstVisit =
+      GuidManager::Instance().ShowGameTipOnce(UpgradeLesson::kOlderWindowTip, [window = Ref(this)] {
+        if (!window) return;
+        window->Select(ComponentCategory::scope);
+        PointIfShown(*window->coinButton);
+        window->TeachMuffler();
+      });
   if (!isFirstVisit) TeachMuffler();
 }
 
 void ShengjiPanel::TeachMuffler() {
-  if (!IsMufflerOpen() || !UpgradeLesson::IsUnfinished() || subject.weapon->WeaponTypeGet() != WeaponType::Sniper) return;
+  if (!IsMufflerOpen() || !UpgradeLesson::IsUnfinished() || subject.weapon->WeaponTypeGet() != WeaponType::Sniper)
+    return;
   Select(ComponentCategory::muffler, Gift::Muffler);
   GuidManager::Instance().HideGuidPanel_New();
   GuidManager::Instance().ShowGameTipWindow(UpgradeLesson::kReadyTip, [window = Ref(this)] {

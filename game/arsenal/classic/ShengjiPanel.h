@@ -6,8 +6,8 @@
 
 class GunView;
 
-// An older form of `PartsPanel`, to which only `LevelTipPanel` leads. It shows a weapon's parts and what their next levels
-// cost and do, but its buttons neither pay nor lead anywhere. Its record is a ShengjiPanelItem, or none.
+// An older form of `PartsPanel`, to which only `LevelTipPanel` leads. It shows a weapon's parts and what their next
+// levels cost and do, but its buttons neither pay nor lead anywhere. Its record is a ShengjiPanelItem, or none.
 class ShengjiPanel : public FairyUIBase {
  public:
   inline static Ref<ShengjiPanel> Instance;

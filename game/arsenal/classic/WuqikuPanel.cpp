@@ -106,7 +106,8 @@ void WuqikuPanel::DoShowAnimation() {
       .SetVisible(missions.CheckMissionPass(1, kLevelBeforeCandyShop) &&
                   FairyUIManager::HasWindow(PanelName::SugarShopPanel));
   GetChild("btn_return/Image_Effect").SetVisible(false);
-  GetChild<ui::Text>("text_title").SetTextId(windows.uIweaponType == WeaponType::Sniper ? "sniper_title" : "special_title");
+  GetChild<ui::Text>("text_title")
+      .SetTextId(windows.uIweaponType == WeaponType::Sniper ? "sniper_title" : "special_title");
 
   FairyUIBase::DoShowAnimation();
   UpdatePrefab();

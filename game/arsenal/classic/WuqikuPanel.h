@@ -8,8 +8,9 @@
 class GunView;
 class WeaponData;
 
-// The weapon library: one class of weapons, which are looked at, bought, equipped and sent to be upgraded. An older form
-// of `GunPanel`, to which no button of the menus leads. Its record is a WuqiKuWindowItem; without one it lists the rifles.
+// The weapon library: one class of weapons, which are looked at, bought, equipped and sent to be upgraded. An older
+// form of `GunPanel`, to which no button of the menus leads. Its record is a WuqiKuWindowItem; without one it lists the
+// rifles.
 class WuqikuPanel : public FairyUIBase {
  public:
   void OnInit() override;

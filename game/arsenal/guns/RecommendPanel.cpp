@@ -58,10 +58,8 @@ void RecommendPanel::Refresh() {
 
 void RecommendPanel::Buy() {
   AudioManager::Instance().PlaySound(UISound::Click);
-  WeaponPurchase{.id = kDailyWeapon,
-                 .currency = ItemType::Diamond,
-                 .price = DailyPrice(),
-                 .bought = [this] { Refresh(); }}
+  WeaponPurchase{
+      .id = kDailyWeapon, .currency = ItemType::Diamond, .price = DailyPrice(), .bought = [this] { Refresh(); }}
       .Start();
 }
 

@@ -4,8 +4,8 @@
 // counters of two tips; with guides switched off none of these holds.
 namespace UpgradeLesson {
 
-inline constexpr char kFallsShortTip[] = "tip006";  // counted when the gun list shows it
-inline constexpr char kReadyTip[] = "tip007";       // counted when a mission is started from the parts window
+inline constexpr char kFallsShortTip[] = "tip006";   // counted when the gun list shows it
+inline constexpr char kReadyTip[] = "tip007";        // counted when a mission is started from the parts window
 inline constexpr char kOlderWindowTip[] = "tip005";  // the older upgrade window's own
 
 // Between the first two.
