@@ -11,8 +11,10 @@ constexpr float kQuickFadeInSpeed = 0.25f;
 }  // namespace
 
 void AudioManager::StartTrack(MusicChannel& channel, const MusicElement& element, float fadeSpeed) {
-  if (!music || !element.audioClip) return;
+  if (!element.audioClip) return;
   channel.Play(element, fadeSpeed);
+  // It waits for the switch. Otherwise that would bring back silence, or the track of an earlier mission.
+  if (!music) channel.source->Pause();
   musicMaxVolume = element.maxVolume * GameManager::Instance().MusicValue();
 }
 

@@ -18,6 +18,7 @@
 #include "game/progression/AdsRoleMgr.h"
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 
@@ -86,6 +87,7 @@ void HomePanel::OnInit() {
 
 void HomePanel::OnAddEvent() {
   EngineNotifications::ChangeNameOrCountry.Add(this, &HomePanel::ShowPlayer);
+  EngineNotifications::WeaponEquiped.Add(this, &HomePanel::ShowPlayer);
   EngineNotifications::RoleUnlock.Add(this, &HomePanel::ShowTracks);
   AdsRoleMgr::Instance().videoCounted.Add(this, &HomePanel::ShowTracks);
 }
@@ -93,6 +95,9 @@ void HomePanel::OnAddEvent() {
 void HomePanel::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
   PreviewMgr::HandlePreviewsPause(false);
+  // A lead who is only for hire may have been left in front, by way of the settings.
+  const PlayerRoleMgr& roles = PlayerRoleMgr::Instance();
+  if (roles.selectPlayerId != roles.curPlayerId) PreviewMgr::Instance().ResetRoleState();
   if (ZhuangTaiLanWindow::instance) ZhuangTaiLanWindow::instance->SetPvETurn(true);
   GetTransition("show").Play();
   StopAllRoutines();
@@ -152,6 +157,8 @@ void HomePanel::OpenTrack(int track) {
 
 void HomePanel::ShowPlayer() {
   GetChild<ui::Text>("com_player/text_name").SetText(GameManager::Instance().NickName());
+  GetChild<ui::Loader>("com_tiles/brn_arsenal/picture")
+      .SetUrl(WeaponManager::GetWeaponIcon(WeaponManager::Instance().curWeaponID));
   const PlayerRoleEntity* const role = PlayerRoleMgr::Instance().GetCurPlayerRoleEntity();
   if (!role) return;
   GetChild<ui::Loader>("com_player/loader_head").SetUrl(role->rolePhoto);

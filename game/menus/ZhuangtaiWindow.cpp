@@ -1,6 +1,10 @@
 #include "game/menus/ZhuangtaiWindow.h"
 
+#include <algorithm>
+
+#include "engine/input/InputState.h"
 #include "engine/ui/Ui.h"
+#include "engine/ui/stage/Stage.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/menus/ZhuangTaiLanWindow.h"
@@ -13,6 +17,13 @@ constexpr float kStaminaFlightSeconds = 0.4f;
 constexpr Vec2 kFlierSize{64, 64};
 constexpr Vec2 kLandingScale{0.5f, 0.5f};
 constexpr Vec2 kHop{0, 40};  // a reward draws back before it flies
+
+bool BeginsOnFreeArea(const Touch& touch) {
+  if (touch.phase != TouchPhase::Began) return false;
+  const ui::Object* touched = Ui().ObjectAt(Ui().TouchToRoot(touch.position));
+  while (touched && !touched->WantsClick()) touched = touched->Parent();
+  return touched == nullptr;
+}
 
 // Into the shop, or back to the screen from which it was entered.
 void ToggleShop() {
@@ -58,6 +69,11 @@ void ZhuangtaiWindow::DoShowAnimation() {
   for (size_t index = 0; index < kItems.size(); ++index) {
     counters[index].Bind(kItems[index], CounterOf(kItems[index]).Child<ui::Text>("title"));
   }
+}
+
+// The bar lies over every screen of the menus, so it watches for all of them.
+void ZhuangtaiWindow::OnFrame() {
+  if (std::ranges::any_of(Input().Touches(), BeginsOnFreeArea)) EngineNotifications::RaiseZhuangTaiAction();
 }
 
 void ZhuangtaiWindow::LeaveRoom(float width) { GetChild("com_room").SetWidth(width); }

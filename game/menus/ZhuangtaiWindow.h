@@ -17,6 +17,7 @@ class ZhuangtaiWindow : public FairyUIBase {
   void OnInit() override;
   void OnAddEvent() override;
   void DoShowAnimation() override;
+  void OnFrame() override;
 
   // How much of the screen's right end the status bar takes.
   void LeaveRoom(float width);

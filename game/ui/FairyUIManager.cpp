@@ -208,6 +208,12 @@ bool FairyUIManager::IsStoreList(PanelName panel) { return std::ranges::count(kR
 
 void FairyUIManager::HideAllStopPanel() {
   for (const PanelName panel : kReturnPanels) HidePanelNew(panel);
+  // Also screens to which no way leads back, like the wardrobe: they would show through the home screen ever after.
+  const auto open = openPanels;
+  for (const auto& [panel, window] : open) {
+    const bool isScreen = LayerOf(panel) == GComNodeType::Front2 && panel != PanelName::ShopPanel;
+    if (isScreen && !IsStoreList(panel) && GetPanelVisible(panel)) HidePanelNew(panel);
+  }
 }
 
 void FairyUIManager::ShowStopPanel(PanelName panel) {

@@ -72,6 +72,26 @@ TEST_F(AudioManagerTest, WhatIsSwitchedOffStaysSilentAfterAPauseAndARestart) {
   EXPECT_TRUE(MenuChannel().IsPlaying());
 }
 
+TEST_F(AudioManagerTest, ATrackThatWasDueWhileMusicWasOffIsHeardOnceItIsOn) {
+  Sounds().PlayMusic_UI(Sounds().uiMusic);
+  Advance(1);
+  Sounds().StopMusic_UI();
+  Advance(1);
+  Sounds().SetMusic(false);
+  Sounds().PlayMusic_UI(Sounds().uiMusic);
+  Sounds().PlayMusic_Game(Sounds().gameMusicList.at(1));
+  Advance(1);
+  EXPECT_FALSE(MissionChannel().IsPlaying());
+
+  Sounds().SetMusic(true);
+  Sounds().UnPauseMusic_Game();
+  Advance(1);
+  for (const AudioSource* const channel : {&MenuChannel(), &MissionChannel()}) {
+    EXPECT_TRUE(channel->IsPlaying());
+    EXPECT_GT(channel->volume, 0);
+  }
+}
+
 TEST_F(AudioManagerTest, MusicFadesInAndOutAndTheSettingDoesNotWakeAFadedTrack) {
   GameManager::Instance().SetMusicValue(0.25f);
   Sounds().PlayMusic_UI({Sounds().uiMusic.audioClip, 0.8f});

@@ -10,6 +10,8 @@
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/GuidPanel.h"
 #include "game/ui/TweenAnimationManager.h"
+#include "game/ui/records/BossPanelItemBase.h"
+#include "game/ui/records/CountryWindowItem.h"
 #include "tests/support/AllocationCounter.h"
 
 namespace {
@@ -76,6 +78,19 @@ TEST_F(Map, LeadsPastAMissionThatIsNotInTheGame) {
   EXPECT_TRUE(Child(kMap, "label_more").IsShown());
 }
 
+TEST_F(Map, CelebratesTwoUnseenVictoriesOverBossesOneAfterTheOther) {
+  for (const int boss : {36, 37}) MissionsManager::Instance().RegisterMainPass(Mission(boss)->id);
+  OpenAfter(5);
+  for (const int boss : {36, 37}) {
+    ASSERT_TRUE(windows.PanelIsShow(PanelName::BOSSPanel));
+    EXPECT_EQ(windows.LastRecord<BossPanelItemBase>(PanelName::BOSSPanel)->curlevel, boss);
+    Advance(4);
+    Tap(PanelName::BOSSPanel, "btn_continue");
+    Advance(1);
+  }
+  EXPECT_FALSE(windows.PanelIsShow(PanelName::BOSSPanel));
+}
+
 TEST_F(Map, AStartIsPaidAndLoadedOnceHoweverOftenItIsPressed) {
   OpenAfter(3);
   const int stamina = Stamina();
@@ -104,6 +119,29 @@ TEST_F(Map, WithoutStaminaNothingStartsUntilThereIsSome) {
   ItemManager::Instance().SetItem(ItemType::Power, 1);
   Child(kMap, kStart).Click();
   EXPECT_TRUE(AdvanceUntil(&LoadingSceneManager::IsLoading));
+}
+
+TEST_F(Menus, TheChoiceOfAFlagRunsItsCloseActionOnceHoweverItEnds) {
+  constexpr PanelName kFlags = PanelName::CountryWindow;
+  const std::function<void()> endings[] = {
+      [this] { Tap(kFlags, "box/btn_close"); },
+      [this] { Child<ui::List>(kFlags, "box/list_country").Row(1).Click(); },
+      [this] { windows.HidePanelNew(kFlags); },
+      [this] { windows.DestroyPanel(kFlags); },
+  };
+  for (const auto& end : endings) {
+    int runs = 0;
+    const auto item = std::make_shared<CountryWindowItem>();
+    item->closeAction = [&runs] { ++runs; };
+    windows.ShowPanelNew(kFlags, item);
+    Advance(1);
+    end();
+    Advance(1);
+    EXPECT_EQ(runs, 1);
+    windows.HideAllGameOutPanel();
+    Frames();
+    EXPECT_EQ(runs, 1);
+  }
 }
 
 TEST_F(Menus, TheHomeScreenAllocatesNothingInAQuietFrame) {

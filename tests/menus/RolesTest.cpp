@@ -58,6 +58,15 @@ TEST_F(Leads, EachCanBeCalledForwardAndOnlyAnOwnedOneBecomesCurrent) {
   }
 }
 
+TEST_F(Leads, HomeShowsThePlayersOwnLeadHoweverTheChoiceWasLeft) {
+  OpenChoice();
+  PreviewMgr::Instance().SelectPlayerRole("2");
+  windows.HideAllGameOutPanel();
+  windows.ShowPanelNew(PanelName::HomePanel);
+  EXPECT_EQ(Figure("1").CurState(), LeadState::FIDLE);
+  EXPECT_EQ(Figure("2").CurState(), LeadState::BIDLE);
+}
+
 TEST_F(Leads, NobodyIsCalledWhileTheOneInFrontWalksOrStrikesAPassingPose) {
   OpenChoice();
   TapFigure("1");
@@ -126,6 +135,15 @@ TEST_F(Menus, OnlyADeveloperWhoAsksForItGetsTheUnlockButton) {
   GoTo(PanelName::HomePanel);
   Tap(PanelName::HomePanel, "com_entries/btn_unlock");
   EXPECT_EQ(TestNeed::Instance().testLevel, TestNeed::kCanUnlock);
+}
+
+TEST_F(Menus, TheWayIntoTheShopLeavesNoScreenBehind) {
+  GoTo(PanelName::EquipmentPanel);
+  Tap(PanelName::EquipmentPanel, "btn_hlemet");
+  ASSERT_TRUE(windows.PanelIsShow(PanelName::EquListPanel));
+  windows.HideAllStopPanel();
+  EXPECT_FALSE(windows.PanelIsShow(PanelName::EquListPanel));
+  EXPECT_EQ(windows.StopPanel, PanelName::EquipmentPanel);
 }
 
 TEST_F(Menus, TheWayBackFromTheShopKeepsTheWindowsRecord) {

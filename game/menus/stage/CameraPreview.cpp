@@ -6,7 +6,6 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/stage/Stage.h"
-#include "game/core/EngineNotifications.h"
 #include "game/menus/roles/RoleGuide.h"
 #include "game/menus/stage/PlayerNv.h"
 #include "game/menus/stage/PlayerNvCollider.h"
@@ -34,7 +33,6 @@ void CameraPreview::OnCreate() {
   ShowGlitch(0);
 
   FingerTouchController::Callbacks drag;
-  drag.begin = &EngineNotifications::RaiseZhuangTaiAction;
   drag.move = [this](Vec2 direction) { AroundByMobileInput(direction); };
   Object().Add<FingerTouchController>().Init(std::move(drag));
   PreviewMgr::PausePreviews.Add(this, &CameraPreview::PausePreviewsCallback);
