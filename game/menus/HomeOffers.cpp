@@ -1,22 +1,60 @@
 #include "game/menus/HomeOffers.h"
 
+#include "game/data/rows/ShopEntity.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"
-#include "game/ui/FairyUIManager.h"
+#include "game/shop/offers/DayDiamondWindow.h"
+#include "game/shop/offers/DayMoneyWindow.h"
+#include "game/shop/offers/ExclusiveWindow.h"
+#include "game/shop/offers/LibaoExWindow.h"
+#include "game/shop/offers/TolvaneWindow.h"
+#include "game/ui/records/LibaoWindowItem.h"
 
 namespace {
 
 constexpr char kRecommendedRifle[] = "104";
-constexpr int kRifleOfferAfterLevel = 6;  // of the first chapter
+constexpr int kOffersAfterLevel = 6;  // of the first chapter
+
+struct HomePack {
+  std::string_view row;  // of the Shop table
+  PanelName window;
+};
+
+constexpr HomePack kDailyPacks[] = {{DayDiamondWindow::kRow, PanelName::DayDiamondWindow},
+                                    {DayMoneyWindow::kRow, PanelName::DayMoneyWindow}};
+// Each is offered when the one before it is gone.
+constexpr HomePack kOncePacks[] = {
+    {"20", PanelName::LibaoWindow},
+    {"21", PanelName::LibaoWindow},
+    {LibaoExWindow::kRow, PanelName::LibaoExWindow},
+    {"22", PanelName::LibaoNewWindow},
+    {ExclusiveWindow::kRow, PanelName::ExclusiveWindow},
+    {TolvaneWindow::kRow, PanelName::TolvaneWindow},
+};
+
+// False if it is bought, or if the player has its rifle.
+bool AddIfOnSale(std::vector<HomeOffer>& offers, const HomePack& pack) {
+  const ShopEntity* const row = ItemManager::GetShopEntityByID(pack.row);
+  if (!row) return false;
+  const Deal deal = Deal::Of(*row);
+  if (deal.isBought || deal.IsWeaponOwned()) return false;
+  const auto record = std::make_shared<LibaoWindowItem>();
+  record->shopEntity = row;
+  offers.push_back({pack.window, row->name, deal.picture, record});
+  return true;
+}
 
 }  // namespace
 
 std::vector<HomeOffer> DueHomeOffers() {
   std::vector<HomeOffer> offers;
-  if (MissionsManager::Instance().CheckMissionPass(1, kRifleOfferAfterLevel) &&
-      !WeaponManager::Instance().CheckWeaponUnlock(kRecommendedRifle)) {
+  if (!MissionsManager::Instance().CheckMissionPass(1, kOffersAfterLevel)) return offers;
+  if (!WeaponManager::Instance().CheckWeaponUnlock(kRecommendedRifle)) {
     offers.push_back({PanelName::RecommendPanel, "home_offer_rifle", WeaponManager::GetWeaponIcon(kRecommendedRifle)});
   }
-  std::erase_if(offers, [](const HomeOffer& offer) { return !FairyUIManager::HasWindow(offer.window); });
+  for (const HomePack& pack : kDailyPacks) AddIfOnSale(offers, pack);
+  for (const HomePack& pack : kOncePacks) {
+    if (AddIfOnSale(offers, pack)) break;
+  }
   return offers;
 }

@@ -1,15 +1,18 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "game/ui/PanelName.h"
+#include "game/ui/records/ActionItemBase.h"
 
 // A card of the home screen's row of offers.
 struct HomeOffer {
   PanelName window;
   std::string titleId;
   std::string picture;
+  std::shared_ptr<ActionItemBase> record = {};
 };
 
 // Those that the player can take up now, in the order of the row.

@@ -17,6 +17,7 @@
 #include "game/menus/stage/PreviewMgr.h"
 #include "game/progression/AdsRoleMgr.h"
 #include "game/progression/PlayerRoleMgr.h"
+#include "game/progression/ShopManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/QZSDKManager.h"
@@ -89,6 +90,7 @@ void HomePanel::OnAddEvent() {
   EngineNotifications::ChangeNameOrCountry.Add(this, &HomePanel::ShowPlayer);
   EngineNotifications::WeaponEquiped.Add(this, &HomePanel::ShowPlayer);
   EngineNotifications::RoleUnlock.Add(this, &HomePanel::ShowTracks);
+  ShopManager::Instance().rowBought.Add(this, &HomePanel::ShowOffers);
   AdsRoleMgr::Instance().videoCounted.Add(this, &HomePanel::ShowTracks);
 }
 
@@ -187,10 +189,10 @@ void HomePanel::ShowOffers() {
     ui::Panel& card = list.Row(index);
     card.Child<ui::Loader>("icon").SetUrl(offer.picture);
     card.Child<ui::Text>("title").SetTextId(offer.titleId);
-    card.SetClick([this, window = offer.window] {
+    card.SetClick([this, offer] {
       AudioManager::Instance().PlaySound(UISound::Click);
-      if (FairyUIManager::IsStoreList(window)) HideCurPanel();
-      ShowPanel(window);
+      if (FairyUIManager::IsStoreList(offer.window)) HideCurPanel();
+      FairyUIManager::Instance().ShowPanelNew(offer.window, offer.record);
     });
   }
 }

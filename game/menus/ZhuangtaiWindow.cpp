@@ -8,6 +8,7 @@
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/menus/ZhuangTaiLanWindow.h"
+#include "game/shop/ShopPanel.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/TweenAnimationManager.h"
 
@@ -28,16 +29,8 @@ bool BeginsOnFreeArea(const Touch& touch) {
 // Into the shop, or back to the screen from which it was entered.
 void ToggleShop() {
   AudioManager::Instance().PlaySound(UISound::Click);
-  FairyUIManager& windows = FairyUIManager::Instance();
-  if (!windows.PanelIsShow(PanelName::ShopPanel)) {
-    windows.HideAllStopPanel();
-    windows.ShowShopPanelByIndex(0);
-    return;
-  }
-  const PanelName left = windows.StopPanel;
-  if (left == PanelName::GunPanel || left == PanelName::PartsPanel) windows.ShowPanelNew(PanelName::GunModePanel);
-  windows.ShowStopPanel(left);
-  windows.HidePanelNew(PanelName::ShopPanel);
+  if (FairyUIManager::Instance().PanelIsShow(PanelName::ShopPanel)) return ShopPanel::instance->CtrlCloseAction();
+  ShopPanel::Enter(ShopPanel::Page::Recommended);
 }
 
 }  // namespace
@@ -46,9 +39,7 @@ void ZhuangtaiWindow::OnInit() {
   instance = this;
   for (const ItemType type : kItems) CounterOf(type).SetClick([this, type] { TapCounter(type); });
 
-  ui::Button& shop = GetChild<ui::Button>("btn_shop");
-  shop.SetVisible(FairyUIManager::HasWindow(PanelName::ShopPanel));
-  shop.SetClick(&ToggleShop);
+  GetChild("btn_shop").SetClick(&ToggleShop);
 
   ui::Button& mail = GetChild<ui::Button>("btn_mail");
   mail.SetVisible(FairyUIManager::HasWindow(PanelName::MailWindows));
@@ -103,7 +94,7 @@ void ZhuangtaiWindow::TapCounter(ItemType type) {
   ui::Panel& detail = CounterOf(type).Child("com_detail");
   const bool wasOpen = detail.Visible();
   FoldDetails();
-  if (type == ItemType::Token && FairyUIManager::HasWindow(PanelName::TokenWindow)) {
+  if (type == ItemType::Token) {
     ShowPanel(PanelName::TokenWindow);
   } else if (!wasOpen) {
     detail.SetVisible(true);

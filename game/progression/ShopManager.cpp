@@ -20,8 +20,13 @@ int AmountOf(const NewShopEntity* pack) { return ItemManager::AnalysisCode(pack-
 
 }  // namespace
 
-void ShopManager::SetAdsUnlock(bool unlocked) {
-  record.adsUnlock = unlocked;
+void ShopManager::SaveGPTime() {
+  ++record.JoinGP;
+  SaveManager::Instance().Save(*this);
+}
+
+void ShopManager::SaveDayDisItemAndWeaponID(std::vector<std::string> ids) {
+  record.dayDisItemAndWeapon = std::move(ids);
   SaveManager::Instance().Save(*this);
 }
 
@@ -93,8 +98,14 @@ void ShopManager::Load(std::optional<ShopData> stored) {
   SaveManager::Instance().Save(*this);
 }
 
+void ShopManager::Set(bool& flag, bool value) {
+  flag = value;
+  SaveManager::Instance().Save(*this);
+}
+
 void ShopManager::Remember(std::vector<std::string>& bought, const std::string& id) {
   if (Holds(bought, id)) return;
   bought.push_back(id);
   SaveManager::Instance().Save(*this);
+  rowBought();
 }

@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/base/Event.h"
 #include "engine/scene/TSingleton.h"
 #include "game/data/ISaveAble.h"
 #include "game/progression/GameItemType.h"
@@ -20,9 +21,21 @@ class ShopManager : public TSingleton<ShopManager>, public SaveAble<ShopData> {
  public:
   static constexpr std::string_view kDailyDiamondsRow = "15";
 
+  Event<> rowBought;  // one of the Shop table that is sold once, or once a day
+
+  // Whether the ice breaker, the launcher's pack and the crate of locators have been bought.
+  bool PobingIsUnlock() const { return record.PobingIsUnlock; }
+  bool RpgIsUnlock() const { return record.RpgIsUnlock; }
+  bool GpsUnlock() const { return record.gpsIsUnlcok; }
+  void SetPobingIsUnlock(bool unlocked) { Set(record.PobingIsUnlock, unlocked); }
+  void SetRpgIsUnlock(bool unlocked) { Set(record.RpgIsUnlock, unlocked); }
+  void SetGpsUnlock(bool unlocked) { Set(record.gpsIsUnlcok, unlocked); }
   // Whether the player has bought the interstitials away.
   bool AdsUnlock() const { return record.adsUnlock; }
-  void SetAdsUnlock(bool unlocked);
+  void SetAdsUnlock(bool unlocked) { Set(record.adsUnlock, unlocked); }
+
+  void SaveGPTime();
+  void SaveDayDisItemAndWeaponID(std::vector<std::string> ids);
 
   // Today's free claims of the daily diamonds.
   int FreeAdsDiamond() const { return record.FreeAdsDiamond; }
@@ -54,6 +67,7 @@ class ShopManager : public TSingleton<ShopManager>, public SaveAble<ShopData> {
   void Load(std::optional<ShopData> stored) override;
 
  private:
+  void Set(bool& flag, bool value);
   void Remember(std::vector<std::string>& bought, const std::string& id);
 
   ShopData record;

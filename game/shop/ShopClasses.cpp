@@ -1,16 +1,60 @@
 #include "game/shop/ShopClasses.h"
 
 #include "engine/scene/ClassRegistry.h"
+#include "game/shop/ShopPanel.h"
+#include "game/shop/classic/AdsWindow.h"
+#include "game/shop/classic/DiamondWindow.h"
+#include "game/shop/classic/FreeDiamondWindow.h"
 #include "game/shop/classic/GetRewardWindow.h"
+#include "game/shop/classic/LockGiftWindow.h"
+#include "game/shop/classic/MoneyWindow.h"
+#include "game/shop/classic/PowerAddWindow.h"
+#include "game/shop/classic/PowerWindow.h"
+#include "game/shop/classic/UpDiscountWindow.h"
+#include "game/shop/offers/AdsSugarWindow.h"
+#include "game/shop/offers/CombinGiftPackWindow.h"
+#include "game/shop/offers/DayDiamondWindow.h"
+#include "game/shop/offers/DayMoneyWindow.h"
+#include "game/shop/offers/ExclusiveWindow.h"
+#include "game/shop/offers/LibaoExWindow.h"
+#include "game/shop/offers/LibaoNewWindow.h"
+#include "game/shop/offers/LibaoWindow.h"
+#include "game/shop/offers/RPGWindow.h"
+#include "game/shop/offers/TicketWindow.h"
+#include "game/shop/offers/TokenWindow.h"
+#include "game/shop/offers/TolvaneWindow.h"
+#include "game/shop/offers/WeaponWindow.h"
 #include "game/shop/popups/BuyTipPanel.h"
 #include "game/shop/popups/GetRewardPanel.h"
 #include "game/shop/popups/LackGpsWindow.h"
 #include "game/shop/popups/LackItemWindow.h"
 
 void RegisterShopClasses(ClassRegistry& classes) {
+  classes.Add<AdsSugarWindow>();
+  classes.Add<AdsWindow>();
   classes.Add<BuyTipPanel>();
+  classes.Add<CombinGiftPackWindow>();
+  classes.Add<DayDiamondWindow>();
+  classes.Add<DayMoneyWindow>();
+  classes.Add<DiamondWindow>();
+  classes.Add<ExclusiveWindow>();
+  classes.Add<FreeDiamondWindow>();
   classes.Add<GetRewardPanel>();
   classes.Add<GetRewardWindow>();
   classes.Add<LackGpsWindow>();
   classes.Add<LackItemWindow>();
+  classes.Add<LibaoExWindow>();
+  classes.Add<LibaoNewWindow>();
+  classes.Add<LibaoWindow>();
+  classes.Add<LockGiftWindow>();
+  classes.Add<MoneyWindow>();
+  classes.Add<PowerAddWindow>();
+  classes.Add<PowerWindow>();
+  classes.Add<RPGWindow>();
+  classes.Add<ShopPanel>();
+  classes.Add<TicketWindow>();
+  classes.Add<TokenWindow>();
+  classes.Add<TolvaneWindow>();
+  classes.Add<UpDiscountWindow>();
+  classes.Add<WeaponWindow>();
 }

@@ -41,6 +41,11 @@ void LoadOnNewDay(ShopManager& shop) {
 
 const ChangesOf<ShopManager> kShopChanges{
     {"SetAdsUnlock", [](auto& shop) { shop.SetAdsUnlock(true); }},
+    {"SetPobingIsUnlock", [](auto& shop) { shop.SetPobingIsUnlock(true); }},
+    {"SetRpgIsUnlock", [](auto& shop) { shop.SetRpgIsUnlock(true); }},
+    {"SetGpsUnlock", [](auto& shop) { shop.SetGpsUnlock(true); }},
+    {"SaveGPTime", [](auto& shop) { shop.SaveGPTime(); }},
+    {"SaveDayDisItemAndWeaponID", [](auto& shop) { shop.SaveDayDisItemAndWeaponID({"1"}); }},
     {"SaveDiamondCount", [](auto& shop) { shop.SaveDiamondCount(); }},
     {"SaveDayBuyShopId", [](auto& shop) { shop.SaveDayBuyShopId("1"); }},
     {"SaveOnceBuyShopId", [](auto& shop) { shop.SaveOnceBuyShopId("1"); }},

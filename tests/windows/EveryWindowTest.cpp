@@ -20,11 +20,15 @@
 #include "game/ui/PanelTable.h"
 #include "game/ui/records/AnnoWindowItem.h"
 #include "game/ui/records/BossPanelItemBase.h"
+#include "game/ui/records/BuyActionItem.h"
+#include "game/ui/records/CombinPackWindowBase.h"
 #include "game/ui/records/EquipmentWindowItem.h"
 #include "game/ui/records/GetGunPanelItem.h"
 #include "game/ui/records/GetLeadPanelBase.h"
 #include "game/ui/records/GetRewardWindowItem.h"
 #include "game/ui/records/TipItem.h"
+#include "game/ui/records/UpDiscountWindowItem.h"
+#include "game/ui/records/WeaponWindowItem.h"
 #include "game/ui/records/recomWeaponbase.h"
 #include "tests/support/GameTest.h"
 
@@ -88,6 +92,12 @@ void AwaitTheChapterReward() {
   Manager().ShowPanelNew(PanelName::SkipTimeWindow);
 }
 
+void OfferTwoPacks(PanelName panel) {
+  const ShopEntity* const row = ItemManager::GetShopEntityByID("18");
+  Manager().buyActionItem = std::make_shared<BuyActionItem>(BuyActionItem{{}, [] {}, 10, 50, [] {}, row, row});
+  Manager().ShowPanelNew(panel);
+}
+
 void PointAtAButton() {
   GuidManager::Instance().ShowGuidPanel_New(Manager().ShowPanelNew(PanelName::ConfirmWindow)->GetChild("btn_yes"));
 }
@@ -107,6 +117,8 @@ std::map<PanelName, Opening> Openings() {
        })},
       {PanelName::EquipmentUpgradeWinow, With<EqupmentItem>([](auto& item) { item.id = "13"; })},
       {PanelName::EquipmentWindow, With<EquipmentWindowItem>(PreviewTheSnowman)},
+      {PanelName::CombinGiftPackWindow, With<CombinPackWindowBase>([](auto& item) { item.giftId = "30"; })},
+      {PanelName::DiamondWindow, {OfferTwoPacks}},
       {PanelName::GameTipWindow, By([] { GuidManager::Instance().ShowGameTipWindow("tip001"); })},
       {PanelName::GetGunPanel, With<GetGunPanelItem>([](auto& item) { item.gunID = "107"; })},
       {PanelName::GetLeadPanel, With<GetLeadPanelBase>([](auto& item) { item.id = "2"; })},
@@ -118,11 +130,17 @@ std::map<PanelName, Opening> Openings() {
       {PanelName::LackGpsWindow, kInAMission},
       {PanelName::LackItemWindow, By([] { ItemManager::Instance().ShowLackItem(4500, ItemType::Coin); })},
       {PanelName::LevelTipPanel, {WarnOfEveryStat}},
+      {PanelName::LibaoNewWindow, By([] { Manager().ShowShopInfoWindow(*ItemManager::GetShopEntityByID("22")); })},
+      {PanelName::LibaoWindow, By([] { Manager().ShowShopInfoWindow(*ItemManager::GetShopEntityByID("20")); })},
+      {PanelName::MoneyWindow, {OfferTwoPacks}},
       {PanelName::PartsPanel, By([] { Manager().ShowShengJiPanel(TiaoZhuanType::WeaponToUpgrade, "101"); })},
       {PanelName::ShortageWindow, {WarnOfEveryStat}},
       {PanelName::SkipTimeWindow, By(AwaitTheChapterReward)},
       {PanelName::TipWindow, By([] { Manager().ShowTipWindow("noDia_desc"); })},
+      {PanelName::UpDiscountWindow,
+       With<UpDiscountWindowItem>([](auto& item) { item.updiscountCategory = ComponentCategory::ammo; })},
       {PanelName::WeaponTipPanel, With<WeaponTipWindowItem>()},
+      {PanelName::WeaponWindow, With<WeaponWindowItem>([](auto& item) { item.weaponID = "104"; })},
       {PanelName::WindWindow, With<windGuidBase>()},
   };
 }

@@ -79,7 +79,12 @@ void GunPanel::OnAddEvent() {
 
 void GunPanel::DoShowAnimation() {
   const auto record = Argument<WuqiKuWindowItem>();
-  windowItem = record ? record : std::make_shared<WuqiKuWindowItem>();
+  FairyUIManager& windows = FairyUIManager::Instance();
+  if (windows.PanelIsShow(PanelName::ShopPanel) && !weapons.empty()) {
+    windows.selectWeaponId_SJToWQ = weapons[selectIndex]->id;  // back from the shop, to the same tab and row
+  } else {
+    windowItem = record ? record : std::make_shared<WuqiKuWindowItem>();
+  }
   missionWeaponLevel = WeaponManager::Instance().curWeaponData->GetLevel();
   GetChild("btn_back/ggragh_effect").SetVisible(false);
 

@@ -91,10 +91,12 @@ void PartsPanel::DoShowAnimation() {
   GetChild<ui::Text>("com_start/btn_continue/text_PowerNumber")
       .SetText(ToText(isBoss ? ConstsHelper::PowerCost_Boss : ConstsHelper::PowerCost_Main));
   GetController("startBtnState").SetPage(kNotReady);
-  selectCom = ComponentCategory::none;
+  const ComponentCategory partLeft = std::exchange(selectCom, ComponentCategory::none);
   celebrated = nullptr;
 
   Refresh();
+  const bool isBackFromShop = windows.PanelIsShow(PanelName::ShopPanel);
+  if (isBackFromShop && partLeft != ComponentCategory::none) SelectPart(partLeft);
   FairyUIBase::DoShowAnimation();
   GetTransition("show").Play();
   if (UpgradeLesson::IsRunning() && moneyButton->IsShown()) GuidManager::Instance().ShowGuidPanel_New(*moneyButton);
@@ -216,7 +218,11 @@ void PartsPanel::ShowWait(const PartOffer& offer) {
 
 void PartsPanel::ChoosePart(ComponentCategory part) {
   PlayPartsSound(UISound::Click);
-  if (MissionStart::IsRunning() || std::exchange(selectCom, part) == part) return;
+  if (!MissionStart::IsRunning()) SelectPart(part);
+}
+
+void PartsPanel::SelectPart(ComponentCategory part) {
+  if (std::exchange(selectCom, part) == part) return;
   ui::Controller& readiness = GetController("startBtnState");
   if (readiness.Page() == kReady) readiness.SetPage(kReadyAndBrowsing);
   ShowSelection();

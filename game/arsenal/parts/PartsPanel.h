@@ -35,6 +35,7 @@ class PartsPanel : public FairyUIBase {
 
   // ---- What the player does
   void ChoosePart(ComponentCategory part);
+  void SelectPart(ComponentCategory part);
   void Pay(PartPayment payment);
   void Install();
   void PlayGrowth();

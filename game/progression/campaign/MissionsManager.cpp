@@ -330,7 +330,6 @@ void MissionsManager::TryPushVipOrAD(MissionType missionType) {
   if (missionType == MissionType::Main || missionType == MissionType::Special) {
     sugarPushReady = true;
   } else if (missionType == MissionType::Tower && TowerDefenseMgr::Instance().ShowAdsTime() < kCandyOffersADay) {
-    if (!FairyUIManager::HasWindow(PanelName::AdsSugarWindow)) return;
     FairyUIManager::Instance().ShowPanelNew(PanelName::AdsSugarWindow);
   }
 }

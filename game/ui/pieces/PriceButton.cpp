@@ -23,9 +23,9 @@ void PriceButton::ShowVideo(ui::Panel& button) {
   Write(button, ItemType::None, 0, "icons/video", TextOf(NameOf(ShopPriceType::Ads), 0));
 }
 
-void PriceButton::ShowFree(ui::Panel& button) {
-  Write(button, ItemType::None, 0, {}, TextOf(NameOf(ShopPriceType::Free), 0));
-}
+void PriceButton::ShowFree(ui::Panel& button) { ShowWords(button, TextOf(NameOf(ShopPriceType::Free), 0)); }
+
+void PriceButton::ShowWords(ui::Panel& button, std::string_view words) { Write(button, ItemType::None, 0, {}, words); }
 
 std::string PriceButton::TextOf(std::string_view priceType, float price) {
   const std::optional<ShopPriceType> type = EnumFromName<ShopPriceType>(priceType);

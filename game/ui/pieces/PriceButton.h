@@ -20,6 +20,8 @@ class PriceButton : public Component {
   static void Show(ui::Panel& button, const NewShopEntity& row);
   static void ShowVideo(ui::Panel& button);
   static void ShowFree(ui::Panel& button);
+  // In place of a price: "Bought".
+  static void ShowWords(ui::Panel& button, std::string_view words);
 
   // The price of a row of either shop table in words; empty for an unknown price type.
   static std::string TextOf(std::string_view priceType, float price);

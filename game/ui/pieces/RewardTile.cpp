@@ -42,7 +42,7 @@ std::string ItemPicture(const GetRewardItem& item) {
     case ItemType::Token: return "goods/token";
     case ItemType::AirdropBox: return "goods/supply_box";
     case ItemType::LuxuryBox: return "goods/luxury_box";
-    case ItemType::Candy: return ItemManager::GetItemURL(item.id);
+    case ItemType::Candy: return "goods/candy";
     case ItemType::None: break;
   }
   return {};
@@ -64,6 +64,12 @@ void Show(ui::Panel& tile, const GetRewardItem& reward) {
 }
 
 void Show(ui::Panel& tile, std::string_view code) { Show(tile, ItemManager::AnalysisCode(code)); }
+
+void ShowAll(ui::List& tiles, std::string_view codes) {
+  const std::vector<GetRewardItem> rewards = ItemManager::GetCodeRewardList(codes);
+  tiles.SetCount(std::ssize(rewards));
+  for (int index = 0; index < tiles.Count(); ++index) Show(tiles.Row(index), rewards[index]);
+}
 
 std::string PictureOf(const GetRewardItem& reward) {
   const ConfigManager& tables = ConfigManager::Instance();

@@ -1,0 +1,5 @@
+#include "game/shop/classic/MoneyWindow.h"
+
+#include "game/sdk/QZSDKManager.h"
+
+void MoneyWindow::Fill() { Offer(ItemType::Coin, QZSDKManager::Instance().videoCoin, AdPosition::kCoins); }

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "game/shop/classic/QuickBuyWindow.h"
+
+// An older form of LackItemWindow, for coins.
+class MoneyWindow : public QuickBuyWindow {
+ private:
+  void Fill() override;
+};

@@ -1,0 +1,9 @@
+#pragma once
+
+#include <string>
+
+#include "game/ui/records/ActionItemBase.h"
+
+struct CombinPackWindowBase : ActionItemBase {
+  std::string giftId;  // a row of the NewShop table
+};

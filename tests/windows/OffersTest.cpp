@@ -1,0 +1,96 @@
+#include "game/progression/ItemManager.h"
+#include "game/progression/ShopManager.h"
+#include "game/progression/modes/TowerDefenseMgr.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/shop/classic/ShopListItem.h"
+#include "game/ui/records/ActionItem.h"
+#include "game/ui/records/WeaponWindowItem.h"
+#include "tests/ui/GameWindows.h"
+
+namespace {
+
+class Offers : public GameWindows {
+ protected:
+  void Open(PanelName panel, int diamonds, std::shared_ptr<ActionItemBase> record = nullptr) {
+    items.SetItem(ItemType::Diamond, diamonds);
+    windows.ShowPanelNew(panel, std::move(record));
+    Advance(1);
+  }
+
+  ItemManager& items = ItemManager::Instance();
+};
+
+TEST_F(Offers, TicketsCostExactlyTheirPrice) {
+  items.SetItem(ItemType::Ticket, 0);
+  Open(PanelName::TicketWindow, 49);
+  Tap(PanelName::TicketWindow, "lab_ticket/btn_buy");
+  EXPECT_EQ(items.GetItem(ItemType::Ticket), 0);
+  Open(PanelName::TicketWindow, 50);
+  Tap(PanelName::TicketWindow, "lab_ticket/btn_buy");
+  Advance(1);
+  EXPECT_EQ(items.GetItem(ItemType::Ticket), 6);
+  EXPECT_EQ(items.GetItem(ItemType::Diamond), 0);
+  EXPECT_FALSE(windows.GetPanelObj(PanelName::TicketWindow));
+}
+
+TEST_F(Offers, ADailyPackIsSoldOnceADay) {
+  Open(PanelName::DayMoneyWindow, 20);
+  Tap(PanelName::DayMoneyWindow, "btn_buy");
+  windows.HidePanelNew(PanelName::GetRewardPanel);
+  Open(PanelName::DayMoneyWindow, 20);
+  EXPECT_EQ(TextOf(PanelName::DayMoneyWindow, "btn_buy/text_number"), "Bought");
+  Tap(PanelName::DayMoneyWindow, "btn_buy");
+  EXPECT_EQ(items.GetItem(ItemType::Diamond), 20);
+}
+
+TEST_F(Offers, ATriedWeaponIsPaidOnceHoweverOftenItsWindowIsShown) {
+  int settled = 0;
+  const auto item = std::make_shared<WeaponWindowItem>();
+  item->weaponID = "202";  // 140 diamonds
+  item->settled = [&] { ++settled; };
+  Open(PanelName::WeaponWindow, 300, item);
+  Open(PanelName::WeaponWindow, 300, item);
+  Tap(PanelName::WeaponWindow, "btn_buy");
+  EXPECT_EQ(items.GetItem(ItemType::Diamond), 300 - 98);
+  EXPECT_TRUE(WeaponManager::Instance().CheckWeaponUnlock("202"));
+  EXPECT_EQ(settled, 1);
+}
+
+TEST_F(Offers, AVideoPaysAndCountsThoughItsWindowIsGone) {
+  Open(PanelName::AdsSugarWindow, 0);
+  Tap(PanelName::AdsSugarWindow, "btn_ads");
+  windows.DestroyPanel(PanelName::AdsSugarWindow);
+  Advance(10);
+  EXPECT_EQ(items.GetItem(ItemType::Candy), 80);
+  EXPECT_EQ(TowerDefenseMgr::Instance().ShowAdsTime(), 1);
+}
+
+TEST_F(Offers, StaminaGoesOnWithWhatWaitedForIt) {
+  int staminaThen = 0;
+  items.SetItem(ItemType::Power, 0);
+  windows.buyPowerAction =
+      std::make_shared<ActionItem>(ActionItem{[&] { staminaThen = items.GetItem(ItemType::Power); }});
+  Open(PanelName::PowerWindow, 60);
+  Tap(PanelName::PowerWindow, "lab_mid/btn_buy");
+  Advance(1);
+  EXPECT_EQ(staminaThen, 10);
+  EXPECT_FALSE(windows.buyPowerAction);
+}
+
+TEST_F(Offers, ACardOfAnyShopRowFillsAndSellsOut) {
+  windows.LoadPackage(UIPackageName::Shop);
+  ui::Panel& card = Ui().Packages().Create("Shop", "ShopListItem");
+  Ui().Root().AddChild(card);
+  const auto priceOf = [&](std::string_view id) {
+    ShopListItem::Of(card).Init(*ItemManager::GetShopEntityByID(id));
+    return card.Child<ui::Text>("btn_buy/text_number").GetText();
+  };
+  EXPECT_EQ(priceOf("15"), "Free today");
+  EXPECT_EQ(priceOf("22"), "40");
+  WeaponManager::Instance().UnlockWeapon("103");
+  EXPECT_EQ(priceOf("22"), "Sold out");
+  EXPECT_EQ(priceOf("25"), "Video");
+  EXPECT_EQ(card.Child<ui::Text>("text_desc").GetText(), "20 diamonds and 2500 coins for one video");
+}
+
+}  // namespace
