@@ -3,6 +3,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
+#include "game/core/GameController.h"
 #include "game/core/Layers.h"
 #include "game/npc/props/PropBase.h"
 #include "game/npc/sceneprops/ScenePropController.h"
@@ -11,6 +12,7 @@
 #include "game/player/weapons/rockets/Missile.h"
 #include "game/player/weapons/rockets/PlayerMissileCtrl.h"
 #include "game/player/weapons/rockets/RPGCtrl.h"
+#include "game/progression/modes/AgentMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "tests/support/LevelStage.h"
 
@@ -80,6 +82,21 @@ TEST(Launchers, ADirectHitCountsOnceAndBreaksAnySceneProp) {
   yard.Advance(7);
   yard.FireAt({2, 0.6f, -3});
   EXPECT_TRUE(yard.The<ScenePropController>("Bin").isActive);
+}
+
+TEST(Launchers, TheModeSaysHowFarABlastHurts) {
+  {
+    LauncherYard yard("201");
+    GameController::Instance().missionType = MissionType::Tower;
+    yard.FireAt(yard.Npc("Near").GetCenterPoint()->Position());
+    EXPECT_LT(yard.Npc("Near").curHp, yard.kTough);
+    EXPECT_EQ(yard.The<VehicleController>("Car").curHp, yard.kTough) << "only what it touches";
+  }
+  LauncherYard yard("201");
+  GameController::Instance().missionType = MissionType::Agent;
+  AgentMgr::Instance().fightBuffTotals[FightAdditionType::火箭筒伤害范围提升] = 5;
+  yard.FireAt({0, 0, 0});
+  EXPECT_FALSE(yard.Npc("Far").IsAlive()) << "14 m away";
 }
 
 TEST(Launchers, ARocketFollowsATargetThatTheLevelNames) {
