@@ -3,9 +3,12 @@
 #include <array>
 #include <cstdio>
 #include <filesystem>
+#include <ranges>
 #include <vector>
 
 #include "engine/base/LogCapture.h"
+#include "engine/base/Text.h"
+#include "engine/storage/FileStore.h"
 #include "game/flow/Game.h"
 #include "tools/pack/Checks.h"
 #include "tools/pack/PackedFolder.h"
@@ -19,10 +22,22 @@ namespace fs = std::filesystem;
 
 namespace {
 
+constexpr char kResourceList[] = "resources.tsv";
+
 // What makes or explains content is no content itself.
 bool IsShipped(const fs::path& file) {
   constexpr std::array kAuthorsOnly = {".py", ".pyc", ".sh", ".md", ".html"};
   return std::ranges::find(kAuthorsOnly, file.extension().string()) == kAuthorsOnly.end();
+}
+
+// Each folder lists its own. The game reads one list, under the first one's heading.
+void PackResourceList(const std::vector<fs::path>& contents, PackedFolder& packed) {
+  std::string all;
+  for (const fs::path& content : contents) {
+    const std::string list = ReadWholeFile(content / kResourceList).value_or("");
+    for (const std::string_view line : Lines(list) | std::views::drop(all.empty() ? 0 : 1)) (all += line) += '\n';
+  }
+  packed.Write(kResourceList, all);
 }
 
 // They are too large for the repository, and come from Debian's packages.
@@ -39,10 +54,12 @@ void Pack(const std::vector<fs::path>& contents, const fs::path& data) {
   for (const fs::path& content : contents) {
     for (const fs::directory_entry& entry : fs::recursive_directory_iterator(content)) {
       const fs::path path = entry.path().lexically_relative(content);
-      if (entry.is_regular_file() && IsShipped(path) && !IsTableSource(path)) packed.Copy(entry, path);
+      const bool isMerged = IsTableSource(path) || path == kResourceList;
+      if (entry.is_regular_file() && IsShipped(path) && !isMerged) packed.Copy(entry, path);
     }
   }
   PackTables(contents, packed);
+  PackResourceList(contents, packed);
   PackFonts(packed);
   packed.Finish();
 }

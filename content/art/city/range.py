@@ -103,5 +103,5 @@ woods()
 m.is_far = True
 hills(m, 620, 1500, 230, ('#86a35f', '#7c9a62', '#8fae8a'), 3, 34)
 hills(m, 1500, 3000, 520, ('#7d9aa0', '#8aa5b4', '#a9bccb'), 8, 34)
-finish(m, "range", size=900, reach=3.0)
+finish(m, "range", size=900, reach=3.0, folder="../../../trials/content/art/city")
 leave()
