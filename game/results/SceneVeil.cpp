@@ -2,6 +2,8 @@
 
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
+#include "game/player/PlayerController.h"
+#include "game/player/cameras/SightCtrl.h"
 #include "game/player/effects/PostEffect_GaussianBlur.h"
 #include "game/ui/FairyUIManager.h"
 
@@ -21,12 +23,17 @@ Camera* TopmostCamera() {
   return topmost;
 }
 
-void SetHudAlpha(float alpha) { FairyUIManager::Instance().Layer(GComNodeType::FrontInGame).SetAlpha(alpha); }
+// The marks for wind and drop are no window. Their camera's own switch belongs to the scope, so its object is used.
+void SetHudSeen(bool seen) {
+  FairyUIManager::Instance().Layer(GComNodeType::FrontInGame).SetAlpha(seen ? 1 : 0);
+  const Ref<PlayerController> player = PlayerController::Instance;
+  if (player && player->sightCtrl) player->sightCtrl->cameraUI->Object().SetActive(seen);
+}
 
 }  // namespace
 
 void SceneVeil::OnEnable() {
-  SetHudAlpha(0);
+  SetHudSeen(false);
   OnLateFrame();
 }
 
@@ -41,6 +48,6 @@ void SceneVeil::OnLateFrame() {
 }
 
 void SceneVeil::OnDisable() {
-  SetHudAlpha(1);
+  SetHudSeen(true);
   Destroy(blur);
 }

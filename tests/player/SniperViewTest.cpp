@@ -1,11 +1,13 @@
 #include "engine/input/InputState.h"
 #include "engine/render/RenderWorld.h"
+#include "engine/scene/World.h"
 #include "game/core/GameManager.h"
 #include "game/player/cameras/CameraDeath.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/CameraWeapon.h"
 #include "game/player/cameras/SightCtrl.h"
 #include "game/player/cameras/SightGradElement.h"
+#include "game/results/SceneVeil.h"
 #include "tests/player/GunFixture.h"
 #include "tests/support/AllocationCounter.h"
 
@@ -61,6 +63,15 @@ class SniperView : public GunFixture {
   SightCtrl& sight = *player.sightCtrl;
   Vec2 thumb;
 };
+
+TEST_F(SniperView, TheReticleDoesNotShowThroughThePause) {
+  Scope(1);
+  SceneVeil& veil = Objects().Create("Pause").Add<SceneVeil>();
+  Advance(0.1);
+  EXPECT_FALSE(sight.cameraUI->IsRunning());
+  veil.SetEnabled(false);
+  EXPECT_TRUE(sight.cameraUI->IsRunning());
+}
 
 TEST_F(SniperView, ADragTurnsTheVeryNextPictureWithinTheCone) {
   GameManager::Instance().SetSensitivityNormal(1);
