@@ -95,7 +95,7 @@ void PartsPanel::DoShowAnimation() {
   celebrated = nullptr;
 
   Refresh();
-  const bool isBackFromShop = windows.PanelIsShow(PanelName::ShopPanel);
+  const bool isBackFromShop = FairyUIManager::Instance().PanelIsShow(PanelName::ShopPanel);
   if (isBackFromShop && partLeft != ComponentCategory::none) SelectPart(partLeft);
   FairyUIBase::DoShowAnimation();
   GetTransition("show").Play();
