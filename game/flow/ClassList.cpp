@@ -5,6 +5,7 @@
 #include "game/core/CoreClasses.h"
 #include "game/data/DataClasses.h"
 #include "game/flow/FlowClasses.h"
+#include "game/homebase/HomeBaseClasses.h"
 #include "game/hud/HudClasses.h"
 #include "game/menus/MenusClasses.h"
 #include "game/mission/MissionClasses.h"
@@ -24,6 +25,7 @@ void RegisterGameClasses(ClassRegistry& classes) {
   RegisterCoreClasses(classes);
   RegisterDataClasses(classes);
   RegisterFlowClasses(classes);
+  RegisterHomeBaseClasses(classes);
   RegisterHudClasses(classes);
   RegisterMenusClasses(classes);
   RegisterMissionClasses(classes);

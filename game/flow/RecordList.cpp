@@ -12,6 +12,7 @@
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/campaign/PhotoMgr.h"
 #include "game/progression/campaign/SideTaskManager.h"
+#include "game/progression/home/HomeManager.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 
@@ -31,6 +32,7 @@ std::vector<ISaveAble*> RecordOwners() {
       &PlayerRoleMgr::Instance(),
       &GameItemManager::Instance(),
       &TowerDefenseMgr::Instance(),
+      &HomeManager::Instance(),
       &SideTaskManager::Instance(),
   };
   // clang-format on

@@ -9,6 +9,7 @@
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/campaign/PhotoMgr.h"
+#include "game/progression/home/HomeManager.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 
@@ -23,6 +24,8 @@ void RegisterProgressionClasses(ClassRegistry& classes) {
 
   classes.Add<MissionsManager>();
   classes.Add<PhotoMgr>();
+
+  classes.Add<HomeManager>();
 
   classes.Add<AgentMgr>();
 

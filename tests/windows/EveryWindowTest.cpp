@@ -10,9 +10,14 @@
 #include "game/core/GameManager.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/homebase/entrust/ChooseGunWindow.h"
+#include "game/homebase/entrust/TaskGunWindow.h"
+#include "game/homebase/market/BMBuyWindow.h"
+#include "game/homebase/market/RefreshWindow.h"
 #include "game/hud/windGuidBase.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/home/HomeManager.h"
 #include "game/results/classic/ChapterOverPanel.h"
 #include "game/results/classic/ChapterStartPanel.h"
 #include "game/ui/FairyUIManager.h"
@@ -108,12 +113,16 @@ std::map<PanelName, Opening> Openings() {
       {PanelName::AnnoWindow, With<AnnoWindowItem>([](auto& item) { item.rewardCode = "Item_Coin_500"; })},
       {PanelName::BlueWeaponRecomWindow, With<recomWeaponbase>([](auto& item) { item.id = "104"; })},
       {PanelName::BOSSPanel, With<BossPanelItemBase>(NameTheFirstBoss)},
+      {PanelName::BMBuyWindow, By([] { BMBuyWindow::Ask(*HomeManager::GetShopDataByLevel(1).front()); })},
       {PanelName::BuyTipPanel, By([] { Manager().ShowTipPane(Question()); })},
       {PanelName::ChapterOverPanel, With<ChapterOverPanelItem>([](auto& item) {
          item.manEntity = ConfigManager::Instance().GetWantedManEntity("1004");
        })},
       {PanelName::ChapterStartPanel, With<ChapterStartPanelItem>([](auto& item) {
          item.missionEntity = ConfigManager::Instance().GetMissionEntity(2, 30);
+       })},
+      {PanelName::ChooseGunWindow, By([] {
+         ChooseGunWindow::Open({}, {"101", "107", "201"});
        })},
       {PanelName::EquipmentUpgradeWinow, With<EqupmentItem>([](auto& item) { item.id = "13"; })},
       {PanelName::EquipmentWindow, With<EquipmentWindowItem>(PreviewTheSnowman)},
@@ -134,8 +143,10 @@ std::map<PanelName, Opening> Openings() {
       {PanelName::LibaoWindow, By([] { Manager().ShowShopInfoWindow(*ItemManager::GetShopEntityByID("20")); })},
       {PanelName::MoneyWindow, {OfferTwoPacks}},
       {PanelName::PartsPanel, By([] { Manager().ShowShengJiPanel(TiaoZhuanType::WeaponToUpgrade, "101"); })},
+      {PanelName::RefreshWindow, By(RefreshWindow::AskForMarket)},
       {PanelName::ShortageWindow, {WarnOfEveryStat}},
       {PanelName::SkipTimeWindow, By(AwaitTheChapterReward)},
+      {PanelName::TaskGunWindow, By([] { TaskGunWindow::Open(*HomeManager::Instance().GetEntrustTask().at(0)); })},
       {PanelName::TipWindow, By([] { Manager().ShowTipWindow("noDia_desc"); })},
       {PanelName::UpDiscountWindow,
        With<UpDiscountWindowItem>([](auto& item) { item.updiscountCategory = ComponentCategory::ammo; })},

@@ -270,9 +270,9 @@ def check_rewards_in_managers(content):
                 manager.names_texts(element.get("desc"), element.get("taskTitle"))
                 if "rewardCode" in element.attrib:
                     manager.pays(element.get("rewardCode"))
-                if element.tag == "code":
-                    manager.pays(element.get("value"), "Item HomeItem")
-                elif element.tag == "WeaponTrial":
+                for code in element.get("RewardCodes", "").split() + element.get("upgradeList", "").split():
+                    manager.pays(code, "Item HomeItem")
+                if element.tag == "WeaponTrial":
                     manager.names_rows("Weapon", element.get("id"))
                 elif element.tag == "ItemSnatch" and element.get("item") not in content["Item"]:
                     manager.names_rows("Weapon" if element.get("isWeapon") else "Equipment", element.get("id", "?"))

@@ -6,10 +6,15 @@
 #include "game/data/rows/NewShopEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/ShopManager.h"
+#include "game/progression/home/HomeManager.h"
 #include "game/ui/FairyUIBase.h"
 
 void PriceButton::Show(ui::Panel& button, ItemType currency, int amount) {
   Write(button, currency, amount, ItemManager::GetItemURL(NameOf(currency)), FairyUIBase::NumConversion(amount));
+}
+
+void PriceButton::Show(ui::Panel& button, HomeItemType currency, int amount) {
+  Write(button, currency, amount, HomeManager::GetHomeItemUrl(NameOf(currency)), FairyUIBase::NumConversion(amount));
 }
 
 void PriceButton::Show(ui::Panel& button, const NewShopEntity& row) {
@@ -41,12 +46,14 @@ std::string PriceButton::TextOf(std::string_view priceType, float price) {
 
 void PriceButton::OnCreate() {
   EngineNotifications::ItemChanged.Add(this, [this](ItemType, int) { MarkIfTooDear(); });
+  EngineNotifications::HomeItemChanged.Add(this, [this] { MarkIfTooDear(); });
 }
 
-void PriceButton::Write(ui::Panel& button, ItemType currency, int amount, std::string_view icon,
+void PriceButton::Write(ui::Panel& button, Currency currency, int amount, std::string_view icon,
                         std::string_view text) {
   if (!button) return;
-  button.GetController("currency").SetPage(static_cast<int>(currency));
+  const ItemType* const item = std::get_if<ItemType>(&currency);
+  button.GetController("currency").SetPage(static_cast<int>(item ? *item : ItemType::None));
   button.Child<ui::Loader>("gloader_icon").SetUrl(icon);
   button.Child<ui::Text>("text_number").SetText(text);
 
@@ -57,8 +64,14 @@ void PriceButton::Write(ui::Panel& button, ItemType currency, int amount, std::s
   price.MarkIfTooDear();
 }
 
+bool PriceButton::CanPay() const {
+  if (const auto* const item = std::get_if<ItemType>(&currency))
+    return ItemManager::Instance().CanAfford(*item, amount);
+  return HomeManager::Instance().GetItem(std::get<HomeItemType>(currency)) >= amount;
+}
+
 void PriceButton::MarkIfTooDear() const {
   if (!button) return;
-  const bool isTooDear = amount > 0 && !ItemManager::Instance().CanAfford(currency, amount);
+  const bool isTooDear = amount > 0 && !CanPay();
   button->GetController("tooDear").SetPage(isTooDear ? 1 : 0);
 }

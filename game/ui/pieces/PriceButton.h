@@ -2,9 +2,11 @@
 
 #include <string>
 #include <string_view>
+#include <variant>
 
 #include "engine/scene/Component.h"
 #include "game/progression/ItemType.h"
+#include "game/progression/home/HomeItemType.h"
 
 struct NewShopEntity;
 
@@ -17,6 +19,7 @@ class Panel;
 class PriceButton : public Component {
  public:
   static void Show(ui::Panel& button, ItemType currency, int amount);
+  static void Show(ui::Panel& button, HomeItemType currency, int amount);
   static void Show(ui::Panel& button, const NewShopEntity& row);
   static void ShowVideo(ui::Panel& button);
   static void ShowFree(ui::Panel& button);
@@ -30,10 +33,13 @@ class PriceButton : public Component {
   void OnEnable() override { MarkIfTooDear(); }
 
  private:
-  static void Write(ui::Panel& button, ItemType currency, int amount, std::string_view icon, std::string_view text);
+  using Currency = std::variant<ItemType, HomeItemType>;
+
+  static void Write(ui::Panel& button, Currency currency, int amount, std::string_view icon, std::string_view text);
+  bool CanPay() const;
   void MarkIfTooDear() const;
 
   Ref<ui::Panel> button;
-  ItemType currency = ItemType::None;
+  Currency currency = ItemType::None;
   int amount = 0;
 };
