@@ -12,6 +12,9 @@
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/campaign/PhotoMgr.h"
 #include "game/progression/campaign/SideTaskManager.h"
+#include "game/progression/daily/MailMgr.h"
+#include "game/progression/daily/PermitManager.h"
+#include "game/progression/daily/SevenDayManager.h"
 #include "game/progression/home/HomeManager.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -24,9 +27,12 @@ std::vector<ISaveAble*> RecordOwners() {
       &MissionsManager::Instance(),
       &WeaponManager::Instance(),
       &ShopManager::Instance(),
+      &SevenDayManager::Instance(),
+      &PermitManager::Instance(),
       &TaskMgr::Instance(),
       &WeekTaskMgr::Instance(),
       &EquipmentManager::Instance(),
+      &MailMgr::Instance(),
       &PhotoMgr::Instance(),
       &AdsRoleMgr::Instance(),
       &PlayerRoleMgr::Instance(),

@@ -13,12 +13,15 @@
 #include "game/menus/CampaignRoute.h"
 #include "game/menus/HomeOffers.h"
 #include "game/menus/ZhuangTaiLanWindow.h"
+#include "game/menus/mail/MailActions.h"
 #include "game/menus/profile/EvaluationWindow.h"
 #include "game/menus/stage/PreviewMgr.h"
 #include "game/progression/AdsRoleMgr.h"
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/ShopManager.h"
 #include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/daily/PermitManager.h"
+#include "game/progression/daily/SevenDayManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
@@ -50,6 +53,11 @@ void OpenArsenal() {
   windows.ShowPanelNew(PanelName::GunPanel);
 }
 
+void OpenSignIn() {
+  SevenDayManager::Instance().GetSevenDayReward();  // the day may have changed since the start
+  FairyUIBase::ShowPanel(PanelName::SignPanel);
+}
+
 void OpenDuels() {
   FairyUIManager& windows = FairyUIManager::Instance();
   windows.LastPvpPanel = PanelName::HomePanel;
@@ -70,7 +78,7 @@ void HomePanel::OnInit() {
            [] { FairyUIManager::Instance().ShowEquimentPanel(ToEquimentPanel::Home); });
   // Armour is the duels' own once they are there.
   if (FairyUIManager::HasWindow(PanelName::PVPMainPanel)) GetChild("com_tiles/btn_equipment").SetVisible(false);
-  BindExit("com_entries/btn_sign", PanelName::SignPanel);
+  BindExit("com_entries/btn_sign", PanelName::SignPanel, &OpenSignIn);
   BindExit("com_entries/btn_pass", PanelName::GamePassPanel, [] { FairyUIManager::Instance().ShowPassPanel(true); });
   BindExit("com_entries/btn_mail", PanelName::MailPanel);
   BindUnlock();
@@ -89,6 +97,7 @@ void HomePanel::OnInit() {
 void HomePanel::OnAddEvent() {
   EngineNotifications::ChangeNameOrCountry.Add(this, &HomePanel::ShowPlayer);
   EngineNotifications::WeaponEquiped.Add(this, &HomePanel::ShowPlayer);
+  EngineNotifications::MailsAlert.Add(this, &HomePanel::ShowRedPoints);
   EngineNotifications::RoleUnlock.Add(this, &HomePanel::ShowTracks);
   ShopManager::Instance().rowBought.Add(this, &HomePanel::ShowOffers);
   AdsRoleMgr::Instance().videoCounted.Add(this, &HomePanel::ShowTracks);
@@ -101,6 +110,7 @@ void HomePanel::DoShowAnimation() {
   const PlayerRoleMgr& roles = PlayerRoleMgr::Instance();
   if (roles.selectPlayerId != roles.curPlayerId) PreviewMgr::Instance().ResetRoleState();
   if (ZhuangTaiLanWindow::instance) ZhuangTaiLanWindow::instance->SetPvETurn(true);
+  ShowRedPoints();
   GetTransition("show").Play();
   StopAllRoutines();
   StartRoutine(ShowDuePopups());
@@ -165,6 +175,14 @@ void HomePanel::ShowPlayer() {
   if (!role) return;
   GetChild<ui::Loader>("com_player/loader_head").SetUrl(role->rolePhoto);
   GetChild<ui::Text>("com_player/text_role").SetTextId(role->name);
+}
+
+void HomePanel::ShowRedPoints() {
+  GetChild("com_entries/btn_sign/dot").SetVisible(SevenDayManager::Instance().NeedSignIn());
+  GetChild("com_entries/btn_pass/dot")
+      .SetVisible(PermitManager::Instance().IsHaveCanGet() || PermitManager::DayHaveCanGet() ||
+                  PermitManager::WeekHaveCanGet());
+  MailActions::RefreshRedPoint(GetChild("com_entries/btn_mail/dot"));
 }
 
 void HomePanel::ShowCampaign() {

@@ -26,6 +26,7 @@ class HomePanel : public FairyUIBase {
   void OpenTrack(int track);
 
   void ShowPlayer();
+  void ShowRedPoints();
   void ShowCampaign();
   void ShowOffers();
   void ShowTracks();

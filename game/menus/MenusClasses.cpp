@@ -7,6 +7,8 @@
 #include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/menus/ZhuangtaiWindow.h"
 #include "game/menus/classic/SetWindow.h"
+#include "game/menus/mail/MailPanel.h"
+#include "game/menus/mail/MailWindows.h"
 #include "game/menus/map/BOSSPanel.h"
 #include "game/menus/map/ChapterRewardWindow.h"
 #include "game/menus/map/MapPanel.h"
@@ -28,6 +30,9 @@ void RegisterMenusClasses(ClassRegistry& classes) {
   classes.Add<StartPanel>();
   classes.Add<ZhuangTaiLanWindow>();
   classes.Add<ZhuangtaiWindow>();
+
+  classes.Add<MailPanel>();
+  classes.Add<MailWindows>();
 
   classes.Add<BOSSPanel>();
   classes.Add<ChapterRewardWindow>();

@@ -11,6 +11,7 @@
 #include "game/menus/LaunchMgr.h"
 #include "game/menus/roles/RoleGuide.h"
 #include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/daily/SevenDayManager.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 
@@ -40,6 +41,8 @@ void StartPanel::OnInit() {
 
 void StartPanel::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
+  SevenDayManager::Instance().GetSevenDayReward();
+  SevenDayManager::Instance().SetReset();
   StopAllRoutines();
   StartRoutine(Run());
 }

@@ -8,6 +8,7 @@
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/menus/ZhuangTaiLanWindow.h"
+#include "game/menus/mail/MailActions.h"
 #include "game/shop/ShopPanel.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/TweenAnimationManager.h"
@@ -41,9 +42,7 @@ void ZhuangtaiWindow::OnInit() {
 
   GetChild("btn_shop").SetClick(&ToggleShop);
 
-  ui::Button& mail = GetChild<ui::Button>("btn_mail");
-  mail.SetVisible(FairyUIManager::HasWindow(PanelName::MailWindows));
-  mail.SetClick([] {
+  GetChild("btn_mail").SetClick([] {
     AudioManager::Instance().PlaySound(UISound::Click);
     ShowPanel(PanelName::MailWindows);
   });
@@ -52,11 +51,13 @@ void ZhuangtaiWindow::OnInit() {
 void ZhuangtaiWindow::OnAddEvent() {
   EngineNotifications::ItemChanged.Add(this, [this](ItemType, int) { RefreshCounters(); });
   EngineNotifications::GetRewardShowAnimation.Add(this, &ZhuangtaiWindow::FlyRewards);
+  EngineNotifications::MailsAlert.Add(this, [this] { MailActions::RefreshRedPoint(GetChild("btn_mail/dot")); });
   EngineNotifications::ZhuangtaiHandler.Add(this, &ZhuangtaiWindow::FoldDetails);
 }
 
 void ZhuangtaiWindow::DoShowAnimation() {
   FoldDetails();
+  MailActions::RefreshRedPoint(GetChild("btn_mail/dot"));
   for (size_t index = 0; index < kItems.size(); ++index) {
     counters[index].Bind(kItems[index], CounterOf(kItems[index]).Child<ui::Text>("title"));
   }

@@ -3,6 +3,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/ShopManager.h"
+#include "game/progression/daily/Mail.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/records/GetRewardWindowItem.h"
@@ -19,19 +20,6 @@ void ChargeDiamonds(const std::string& rowId, float price, const QZSDKManager::C
   if (!items.Cost(ItemType::Diamond, ToInt(price), success, failure, CostType::商店购买)) {
     items.ShowLackItem(ToInt(price), ItemType::Diamond);
   }
-}
-
-std::optional<GetRewardItem> ParseMailReward(std::string_view text) {
-  const std::vector<std::string_view> parts = SplitViews(text, '_');
-  if (parts.size() != 3) return std::nullopt;
-  const MailRewardEntity* const row = ConfigManager::Instance().GetMailRewardEntityById(parts[1]);
-  const int count = ParseInt(parts[2]);
-  if (!row || count <= 0) return std::nullopt;
-
-  const std::optional<GetRewardType> kind = EnumFromName<GetRewardType>(row->Name);
-  if (kind == GetRewardType::Item) return GetRewardItem{*kind, row->itemId, count};
-  if (kind == GetRewardType::Weapon || kind == GetRewardType::Equipment) return GetRewardItem{*kind, row->itemId, 1};
-  return std::nullopt;
 }
 
 }  // namespace
@@ -75,7 +63,7 @@ void QZSDKManager::Charge(const std::string& rowId, const std::string& priceType
 void QZSDKManager::GiveReward(const std::vector<std::string>& rewards) {
   const auto popup = std::make_shared<GetRewardWindowItem>();
   for (const std::string& text : rewards) {
-    const std::optional<GetRewardItem> reward = ParseMailReward(text);
+    const std::optional<GetRewardItem> reward = Mail::ParseReward(text);
     if (!reward) {
       Log::Error("A mail's reward is malformed or unknown, and is skipped");
     } else if (ItemManager::Instance().AddRewardByRewardType(*reward)) {

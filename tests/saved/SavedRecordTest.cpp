@@ -53,6 +53,7 @@ TEST_F(SavedRecords, AFirstRunStoresWhatItBeginsWith) {
   for (const auto& [name, json] : RecordsInMemory()) {
     if (name == "SideTaskDatas") continue;    // stored only once its table has rows
     if (name == "AdsRoleItemData") continue;  // stored with its first change
+    if (name == "MailDatas") continue;        // stored with the first claim
     const auto entry = stored.find(SaveManager::Encrypt(name));
     EXPECT_TRUE(entry != stored.end() && SaveManager::Decrypt(std::get<std::string>(entry->second)) == json) << name;
   }

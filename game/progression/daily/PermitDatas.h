@@ -18,9 +18,10 @@ struct PermitData {
 
 // The saved record of `PermitManager`.
 struct PermitDatas {
+  bool unlock = false;  // the special track is open this season
   int point = 0;
   DateTime endTime;
   std::vector<PermitData> permitDataList;
 
-  DESCRIBE(PermitDatas, (), point, endTime, permitDataList)
+  DESCRIBE(PermitDatas, (), unlock, point, endTime, permitDataList)
 };

@@ -1,0 +1,99 @@
+#include "game/activities/signin/SignPanel.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/data/ConfigManager.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/daily/SevenDayManager.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/pieces/RewardTile.h"
+#include "game/ui/records/CombinPackWindowBase.h"
+#include "game/ui/records/recomWeaponbase.h"
+
+namespace {
+
+// The NewShop rows that are offered in the first chapters. The chapter after them is offered a rifle.
+constexpr std::array kPacksOfChapters{"30", "31", "32"};
+constexpr int kChapterOfRifleOffer = 4;
+
+bool IsOwnedWeapon(const GetRewardItem& reward) {
+  return reward.getRewardType == GetRewardType::Weapon && WeaponManager::Instance().CheckWeaponUnlock(reward.id);
+}
+
+void OfferPack(const std::string& rowId) {
+  const NewShopEntity* const row = ConfigManager::Instance().GetNewShopEntityById(rowId);
+  if (!row || std::ranges::any_of(ItemManager::GetCodeRewardList(row->code), IsOwnedWeapon)) return;
+  const auto pack = std::make_shared<CombinPackWindowBase>();
+  pack->giftId = rowId;
+  FairyUIManager::Instance().ShowPanelNew(PanelName::CombinGiftPackWindow, pack);
+}
+
+void OfferRifle(int chapter) {
+  const auto rifle = std::make_shared<recomWeaponbase>();
+  rifle->id = WeaponManager::Instance().GetDiamondWeapon(chapter);
+  if (!rifle->id.empty()) FairyUIManager::Instance().ShowPanelNew(PanelName::BlueWeaponRecomWindow, rifle);
+}
+
+void OfferByChapter() {
+  const int chapter = MissionsManager::Instance().GetMaxChapter();
+  if (chapter == kChapterOfRifleOffer) {
+    OfferRifle(chapter);
+  } else if (chapter >= 1 && chapter <= std::ssize(kPacksOfChapters)) {
+    OfferPack(kPacksOfChapters[chapter - 1]);
+  }
+}
+
+void ShowSignInDay(int index, ui::Panel& row) {
+  const int day = index + 1;
+  RewardTile::Show(row.Child("tile"), ConfigManager::Instance().lstSevenDayEntity[index].code);
+  row.Child<ui::Text>("text_day").SetText(Format(FairyUIBase::TranslateText("signin_day"), day));
+  row.GetController("getdaily").SetPage(static_cast<int>(SevenDayManager::Instance().StateOf(day)));
+  row.GetController("last").SetPage(day == SevenDayManager::kDays ? 1 : 0);
+}
+
+}  // namespace
+
+void SignPanel::OnInit() {
+  GetChild<ui::List>("box/list_common").SetRenderer(&ShowSignInDay);
+  GetChild("box/btn_recievedaily").SetClick(this, &SignPanel::Claim);
+  GetChild("box/btn_quit").SetClick(this, &SignPanel::Close);
+  GetChild("box/btn_daily").SetClick([this] {
+    AudioManager::Instance().PlaySound(UISound::Click);
+    GetTransition("change").Stop();
+    GetTransition("change").Play();
+  });
+}
+
+void SignPanel::DoShowAnimation() {
+  FairyUIBase::DoShowAnimation();
+  GetTransition("show").Play();
+  giftrecommend = false;
+}
+
+void SignPanel::Refresh() {
+  GetChild<ui::List>("box/list_common").SetCount(static_cast<int>(ConfigManager::Instance().lstSevenDayEntity.size()));
+  GetChild("box/btn_recievedaily").SetEnabled(SevenDayManager::Instance().GetCanSign());
+}
+
+void SignPanel::Claim() {
+  AudioManager::Instance().PlaySound(UISound::Click);
+  SevenDayManager& week = SevenDayManager::Instance();
+  if (week.IsOver()) ShowTip(TranslateText("sign_over"));
+  week.HideSevenDayPanel();
+  giftrecommend = true;
+  EngineNotifications::RaiseSevenAction();
+  Refresh();
+}
+
+void SignPanel::Close() {
+  AudioManager::Instance().PlaySound(UISound::Cancel);
+  HideCurPanel();
+  ShowPanel(PanelName::HomePanel);
+  if (giftrecommend) OfferByChapter();
+}

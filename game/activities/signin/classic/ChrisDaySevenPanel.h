@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/activities/signin/classic/DaySevenPanel.h"
+
+// The board at Christmas: a day whose row has a second code shows that as its candy. Nothing in the game opens it.
+class ChrisDaySevenPanel : public DaySevenPanel {
+ public:
+  void OnLanguageChange() override;
+
+ private:
+  void Enter() override;
+};

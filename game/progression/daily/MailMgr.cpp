@@ -1,0 +1,79 @@
+#include "game/progression/daily/MailMgr.h"
+
+#include <algorithm>
+
+#include "engine/base/Clock.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/LoadingSceneManager.h"
+#include "game/data/SaveManager.h"
+#include "game/sdk/USDKUtils.h"
+
+namespace {
+
+constexpr float kMailAlertInterval = 10;  // seconds
+
+}  // namespace
+
+void MailMgr::OnFrame() {
+  if (LoadingSceneManager::Instance().loadType != SceneLoadType::Ui) return;
+  alertTimer += Time().Delta();
+  if (alertTimer < kMailAlertInterval) return;
+  alertTimer = 0;
+  EngineNotifications::RaiseMailsAlert();
+}
+
+void MailMgr::Load(std::optional<MailDatas> stored) {
+  if (stored && !stored->mailDataList.empty()) record = std::move(*stored);
+}
+
+void MailMgr::GetMail(ListCallback onList) {
+  callback = std::move(onList);
+  RequestList([self = Ref<MailMgr>(this)](const std::vector<Mail>& mails) {
+    if (self && self->callback) std::exchange(self->callback, {})(mails);
+  });
+}
+
+void MailMgr::CheckMailsAlert(std::function<void(bool)> onAnswer) {
+  RequestList([self = Ref<MailMgr>(this), onAnswer = std::move(onAnswer)](const std::vector<Mail>& mails) {
+    if (self) onAnswer(self->CheckMailsAlert(mails));
+  });
+}
+
+bool MailMgr::CheckMailsAlert(const std::vector<Mail>& mails) const {
+  return std::ranges::any_of(mails, [this](const Mail& mail) { return !CheckMailConfirm(mail.id); });
+}
+
+bool MailMgr::CheckMailConfirm(const std::string& id) const {
+  const auto entry = std::ranges::find(record.mailDataList, id, &MailData::id);
+  return entry != record.mailDataList.end() && entry->confirm;
+}
+
+bool MailMgr::CheckHaveRedPoint(const std::string& id) const {
+  const auto entry = std::ranges::find(record.mailDataList, id, &MailData::id);
+  return entry != record.mailDataList.end() && entry->click;
+}
+
+void MailMgr::SetMailConfirm(const std::string& id, std::function<void()> onClaimed) {
+  USDKUtils::UMail::delMailList({id},
+                                [self = Ref<MailMgr>(this), id, onClaimed = std::move(onClaimed)](const std::string&) {
+                                  if (!self || self->CheckMailConfirm(id)) return;
+                                  self->MarkClaimed(id);
+                                  if (onClaimed) onClaimed();
+                                });
+}
+
+void MailMgr::RequestList(ListCallback onList) {
+  USDKUtils::UMail::getMailList([onList = std::move(onList)](const std::string& reply) {
+    if (const std::optional<std::vector<Mail>> mails = Mail::ParseList(reply)) onList(*mails);
+  });
+}
+
+void MailMgr::MarkClaimed(const std::string& id) {
+  const auto entry = std::ranges::find(record.mailDataList, id, &MailData::id);
+  if (entry == record.mailDataList.end()) {
+    record.mailDataList.push_back({.id = id, .confirm = true, .click = true});
+  } else {
+    entry->confirm = true;
+  }
+  SaveManager::Instance().Save(*this);
+}

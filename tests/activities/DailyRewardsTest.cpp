@@ -1,0 +1,137 @@
+#include "game/activities/pass/PassTask.h"
+#include "game/core/TimeMgr.h"
+#include "game/data/rows/PermitEntity.h"
+#include "game/menus/mail/MailActions.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/TaskMgr.h"
+#include "game/progression/daily/MailMgr.h"
+#include "game/progression/daily/PermitManager.h"
+#include "game/progression/daily/SevenDayManager.h"
+#include "tests/ui/GameWindows.h"
+
+namespace {
+
+class DailyRewards : public GameWindows {
+ protected:
+  DailyRewards() { Advance(1); }  // until the clock is settled and the tasks are drawn
+
+  void Open(PanelName panel) {
+    windows.ShowPanelNew(panel);
+    Advance(1);
+  }
+  static void LetPass(double days) { TimeMgr::Instance().SetNowTime(TimeMgr::Instance().NowTime().AddDays(days)); }
+  static int Coins() { return ItemManager::Instance().GetItem(ItemType::Coin); }
+  static int Diamonds() { return ItemManager::Instance().GetItem(ItemType::Diamond); }
+
+  PermitManager& pass = PermitManager::Instance();
+  MailMgr& post = MailMgr::Instance();
+};
+
+TEST_F(DailyRewards, WhoPlaysPastMidnightCanSignInFromTheHomeScreen) {
+  SevenDayManager::Instance().GetSevenDayReward();
+  SevenDayManager::Instance().HideSevenDayPanel();
+  windows.DestroyPanel(PanelName::GetRewardPanel);
+  LetPass(1);
+  const int coins = Coins();
+  Open(PanelName::HomePanel);
+  Tap(PanelName::HomePanel, "com_entries/btn_sign");
+  Advance(1);
+  Tap(PanelName::SignPanel, "box/btn_recievedaily");
+  EXPECT_EQ(Coins(), coins + 3000);
+}
+
+TEST_F(DailyRewards, TheOlderBoardsClaimWhenTheyAreClosed) {
+  for (const PanelName board : {PanelName::DaySevenPanel, PanelName::ChrisDaySevenPanel}) {
+    const int day = SevenDayManager::Instance().Save().signInDay;
+    SevenDayManager::Instance().GetSevenDayReward();
+    Open(board);
+    EXPECT_EQ(TextOf(board, "box/btn_1/text_desc"), "30 diamonds");
+    Tap(board, "btn_colse");
+    Advance(1);
+    EXPECT_EQ(SevenDayManager::Instance().Save().signInDay, day + 1);
+    windows.DestroyPanel(PanelName::GetRewardPanel);
+    LetPass(1);
+  }
+}
+
+TEST_F(DailyRewards, ThePassPaysEachReachedRewardOnceAndGoldOnlyWhenOpen) {
+  pass.SetPoint(250);
+  EXPECT_EQ(pass.GetNowLevel(), 2);
+  EXPECT_EQ(pass.GetNextPoint(), 300);
+
+  const int coins = Coins();
+  pass.CollectAllReward();
+  EXPECT_EQ(Coins(), coins + 1000);
+  EXPECT_FALSE(pass.IsHaveCanGet());
+
+  pass.Unlock();
+  const int tokens = ItemManager::Instance().GetItem(ItemType::Token);
+  pass.RewardCollect(pass.RewardsOf(pass.GetPassRewardList()[1])[1]);  // the first of two: 1,700 coins
+  pass.CollectAllReward();
+  EXPECT_EQ(Coins(), coins + 1000 + 1500);
+  EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Token), tokens + 240);
+
+  pass.SetPoint(9000);
+  EXPECT_EQ(pass.GetNowLevel(), 30);
+  EXPECT_EQ(pass.GetNextPoint(), 3000);
+}
+
+TEST_F(DailyRewards, AWeeklyTaskIsCollectedTierByTierAndNoLineTwice) {
+  TaskMgr::Instance().RegisterTask(TaskType::击杀, 250);
+  const auto weeklyKills = [] {
+    const std::vector<PassTask> tasks = PassTask::List();
+    return *std::ranges::find_if(tasks, [](const PassTask& task) { return task.tier && task.type == TaskType::击杀; });
+  };
+  const PassTask first = weeklyKills();
+  first.Collect();
+  first.Collect();
+  EXPECT_EQ(pass.Point(), 30);
+  weeklyKills().Collect();
+  EXPECT_EQ(weeklyKills().target, 500);
+  weeklyKills().Collect();
+  EXPECT_EQ(pass.Point(), 60);
+  EXPECT_FALSE(pass.WeekHaveCanGet());
+}
+
+TEST_F(DailyRewards, TwoClaimsOfALetterPayOnce) {
+  const Mail letter{.id = "m", .rewardList = {"x_101_5", "x_999_1"}};
+  const int diamonds = Diamonds();
+  MailActions::Claim(letter);
+  MailActions::Claim(letter);
+  Frames(3);
+  EXPECT_EQ(Diamonds(), diamonds + 5);
+  EXPECT_THAT(TakeErrors(), testing::SizeIs(1));  // the unknown reward
+  EXPECT_FALSE(windows.PanelIsShow(PanelName::BuyBgWindow));
+}
+
+TEST_F(DailyRewards, OnlyTheLastListRequestIsAnsweredButEveryAlert) {
+  std::string answered;
+  post.GetMail([&](const auto&) { answered += "first "; });
+  post.GetMail([&](const auto&) { answered += "second "; });
+  post.CheckMailsAlert([&](bool) { answered += "home "; });
+  post.CheckMailsAlert([&](bool) { answered += "bar"; });
+  Frames(3);
+  EXPECT_EQ(answered, "second home bar");
+}
+
+TEST_F(DailyRewards, MailIsReadInBothFormsAndSurvivesNonsense) {
+  EXPECT_FALSE(Mail::ParseList(""));
+  EXPECT_FALSE(Mail::ParseList(R"({"status":0,"data":[]})"));
+  const std::vector<Mail> mails = Mail::ParseList(R"({"status":1,"data":[
+      {"value":{"data":["x_101_5"],"createTime":86400}},
+      {"value":"{\"data\":[\"x_201_1\"]}","start_time":"2025-05-01 10:00:00"},
+      {"value":"nothing","start_time":"soon"}]})")
+                                      .value();
+  ASSERT_EQ(mails.size(), 3u);
+  EXPECT_EQ(mails[0].time, DateTime::FromUnixSeconds(86400).ToLocalTime().ToString());
+  EXPECT_EQ(mails[1].Rewards(), ItemManager::GetCodeRewardList("Weapon_101_1"));
+  EXPECT_TRUE(mails[2].rewardList.empty());
+  EXPECT_EQ(MailActions::CheckTime(mails[2]), "");
+
+  TimeMgr::Instance().SetNowTime(DateTime(2025, 5, 1, 15, 7, 30));
+  EXPECT_EQ(MailActions::CheckTime(mails[1]), "5 h 7 min ago");
+  LetPass(1);
+  EXPECT_EQ(MailActions::CheckTime(mails[1]), "1 d ago");
+}
+
+}  // namespace
