@@ -65,15 +65,17 @@ void MapPanel::OnInit() {
   GetChild<ui::List>("list_special").SetRenderer(this, &MapPanel::RenderSpecial);
 
   FairyUIManager& windows = FairyUIManager::Instance();
-  BindExit("btn_shop", PanelName::ShopPanel, [&windows] { windows.ShowShopPanelByIndex(0); });
-  BindExit("btn_activity", PanelName::ActivityPanel, [&windows] { windows.ShowActivityPanel(false); });
-  BindExit("btn_match", PanelName::PVPPanel, [] { ShowPanel(PanelName::PVPPanel); });
-  BindExit("btn_house", PanelName::HousePanel,
-           [&windows] { windows.ShowPanelNew(PanelName::HousePanel, std::make_shared<HouseItemBase>()); });
-  BindExit("btn_pvp", PanelName::PVPMainPanel, [&windows] {
+  BindExit("btn_shop", [&windows] { windows.ShowShopPanelByIndex(0); });
+  BindExit("btn_activity", [&windows] { windows.ShowActivityPanel(false); });
+  BindExit("btn_match", [] { ShowPanel(PanelName::PVPPanel); });
+  BindExit("btn_house", [&windows] { windows.ShowPanelNew(PanelName::HousePanel, std::make_shared<HouseItemBase>()); });
+  BindExit("btn_pvp", [&windows] {
     windows.LastPvpPanel = PanelName::MapPanel;
     ShowPanel(PanelName::PVPMainPanel);
   });
+  GetChild("btn_activity").SetVisible(FairyUIManager::HasWindow(PanelName::ActivityPanel));
+  GetChild("btn_match").SetVisible(FairyUIManager::HasWindow(PanelName::PVPPanel));
+  GetChild("btn_pvp").SetVisible(FairyUIManager::HasWindow(PanelName::PVPMainPanel));
 }
 
 void MapPanel::OnAddEvent() {
@@ -129,8 +131,7 @@ void MapPanel::OnFrame() {
   ShowChapterReward();
 }
 
-void MapPanel::BindExit(std::string_view button, PanelName window, std::function<void()> open) {
-  GetChild(button).SetVisible(FairyUIManager::HasWindow(window));
+void MapPanel::BindExit(std::string_view button, std::function<void()> open) {
   GetChild(button).SetClick([this, open = std::move(open)] {
     if (MissionStart::IsRunning()) return;
     Play(UISound::Click);

@@ -19,8 +19,8 @@ class MapPanel : public FairyUIBase {
   void OnFrame() override;
 
  private:
-  // A button that takes the player to another screen, once the game has that.
-  void BindExit(std::string_view button, PanelName window, std::function<void()> open);
+  // A button that takes the player to another screen.
+  void BindExit(std::string_view button, std::function<void()> open);
   void RenderChapter(int index, ui::Panel& row);
   void RenderLevel(int index, ui::Panel& row);
   void RenderSpecial(int index, ui::Panel& row);
