@@ -9,6 +9,7 @@
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/results/CaptionView.h"
 #include "game/results/MissionExit.h"
+#include "game/results/NestBackdrop.h"
 
 namespace {
 
@@ -26,6 +27,7 @@ bool BetterPartsWouldHelp(const MissionEntity& mission) {
 
 void NewFailPanel::OnInit() {
   FailureWindow::OnInit();
+  Object().Add<NestBackdrop>();
   BindWaysOn();
 }
 

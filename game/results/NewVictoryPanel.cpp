@@ -21,6 +21,7 @@
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/results/CaptionView.h"
 #include "game/results/LevelUpPanel.h"
+#include "game/results/NestBackdrop.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/records/recomWeaponbase.h"
 
@@ -73,6 +74,7 @@ void PresentItem(ui::Panel& line, int coins) {
 
 void NewVictoryPanel::OnInit() {
   PassWindow::OnInit();
+  Object().Add<NestBackdrop>();
   GetChild("com_rewards").GetTransition("show").SetHook("enlarge", [this] { CoinTurn(0, payout.Total()); });
   GetChild("btn_continue").SetClick([this] { Continue(&PanelClose); });
   GetChild("btn_ads").SetClick(

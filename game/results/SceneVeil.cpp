@@ -11,7 +11,7 @@ namespace {
 
 constexpr int kBlurRounds = 2;
 constexpr float kBlurSpread = 0.5f;
-constexpr int kBlurDownSample = 4;
+constexpr int kBlurDownSample = 2;
 
 // The one whose picture reaches the screen last.
 Camera* TopmostCamera() {

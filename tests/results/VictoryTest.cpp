@@ -1,5 +1,7 @@
+#include "engine/render/RenderWorld.h"
 #include "engine/storage/FileStore.h"
 #include "game/core/GameManager.h"
+#include "game/player/cameras/CameraPlayer.h"
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/TaskMgr.h"
 #include "game/progression/VariousTimesManager.h"
@@ -48,6 +50,24 @@ TEST_F(Victory, PaysAndRecordsAtOnceAndLessTheSecondTime) {
   Child<ui::List>(LevelUpPanel, "list_reward").Row(0).Child("btn_receive").Click();
   Tap(NewVictoryPanel, "btn_continue");
   EXPECT_EQ(loads, 0);
+}
+
+TEST_F(Victory, StandsBeforeTheSkylineAndLeavesNoCameraBehind) {
+  const auto topmost = [] { return std::ranges::max(Rendering().Cameras(), {}, [](const Camera* camera) {
+    return camera->targetTexture || camera->overlay ? -kInfinity : camera->depth;
+  }); };
+  PassUpTo(3);
+  Win("Main_01_04");
+  ASSERT_TRUE(CameraPlayer::Instance);
+  const Ref<Camera> backdrop = topmost();
+  EXPECT_FALSE(backdrop->Object().Find<CameraBase>());
+  EXPECT_LT(Distance(backdrop->Object().Position(), CameraPlayer::Instance->Object().Position()), 0.01f);
+  const Vec3 horizon = backdrop->Object().Position() + Flat(backdrop->Object().Forward());
+  EXPECT_LT(backdrop->WorldToViewportPoint(horizon).y, 0.75f);
+
+  windows.HidePanelNew(NewVictoryPanel);
+  Advance(1);
+  EXPECT_FALSE(backdrop);
 }
 
 TEST_F(Victory, EverySecondWinOfADayCanBeDoubledOnce) {

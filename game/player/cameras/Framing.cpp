@@ -1,6 +1,7 @@
 #include "game/player/cameras/Framing.h"
 
 #include <algorithm>
+#include <array>
 #include <vector>
 
 #include "engine/physics/PhysicsWorld.h"
@@ -15,6 +16,7 @@ constexpr float kClearance = 0.18f;  // beyond the corners of the near plane
 constexpr float kLeastDepth = 0.1f;
 constexpr float kNearestPlace = 1.3f;
 constexpr float kSightMargin = 0.4f;  // of the camera's height: copings and sills stand out beyond their colliders
+constexpr float kSideMargin = 0.15f;  // of its distance: so do jambs and pilasters
 constexpr float kAboveTheBody = 0.3f;
 
 // Degrees. A glide that went farther round would pass over the falling body.
@@ -76,7 +78,10 @@ bool HasRoom(Vec3 place) {
 float ShareSeen(Vec3 place, Subject subject) {
   const auto isSeen = [place](const Ball& ball) {
     const Vec3 top = ball.center + Vec3::Up * (ball.radius / 2);
-    return IsFree(place, top) && IsFree(place - Vec3::Up * ((place.y - top.y) * kSightMargin), top);
+    const Vec3 below = Vec3::Up * ((top.y - place.y) * kSightMargin);
+    const Vec3 beside = Cross(Vec3::Up, top - place) * kSideMargin;
+    return std::ranges::all_of(std::array{Vec3::Zero, below, beside, -beside},
+                               [&](Vec3 shift) { return IsFree(place + shift, top); });
   };
   return static_cast<float>(std::ranges::count_if(subject, isSeen)) / static_cast<float>(subject.size());
 }
