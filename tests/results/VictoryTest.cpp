@@ -53,9 +53,11 @@ TEST_F(Victory, PaysAndRecordsAtOnceAndLessTheSecondTime) {
 }
 
 TEST_F(Victory, StandsBeforeTheSkylineAndLeavesNoCameraBehind) {
-  const auto topmost = [] { return std::ranges::max(Rendering().Cameras(), {}, [](const Camera* camera) {
-    return camera->targetTexture || camera->overlay ? -kInfinity : camera->depth;
-  }); };
+  const auto topmost = [] {
+    return std::ranges::max(Rendering().Cameras(), {}, [](const Camera* camera) {
+      return camera->targetTexture || camera->overlay ? -kInfinity : camera->depth;
+    });
+  };
   PassUpTo(3);
   Win("Main_01_04");
   ASSERT_TRUE(CameraPlayer::Instance);
