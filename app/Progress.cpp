@@ -57,8 +57,6 @@ void PassMission(const MissionEntity& mission) {
   GameManager::Instance().AddExp(MissionsManager::IsBoss(mission.id) ? 2 : 1);
   GameManager::Instance().SetRewardReceive();
   PlayerPrefsMgr& rewards = PlayerPrefsMgr::Instance();
-  rewards.SetSpinIsOver(mission);
-  rewards.SetNormalSpinisOver(mission);
   rewards.SaveGetMissionPassReward(mission);
 
   for (const Lesson& lesson : kLessons) {

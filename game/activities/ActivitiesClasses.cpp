@@ -1,6 +1,10 @@
 #include "game/activities/ActivitiesClasses.h"
 
 #include "engine/scene/ClassRegistry.h"
+#include "game/activities/classic/SpinWindow.h"
+#include "game/activities/luck/DescWindow.h"
+#include "game/activities/luck/JackPotWindow.h"
+#include "game/activities/luck/NewSpinPanel.h"
 #include "game/activities/pass/GamePassPanel.h"
 #include "game/activities/signin/SignPanel.h"
 #include "game/activities/signin/classic/ChrisDaySevenPanel.h"
@@ -12,4 +16,9 @@ void RegisterActivitiesClasses(ClassRegistry& classes) {
   classes.Add<ChrisDaySevenPanel>();
   classes.Add<DaySevenPanel>();
   classes.Add<SignPanel>();
+
+  classes.Add<DescWindow>();
+  classes.Add<JackPotWindow>();
+  classes.Add<NewSpinPanel>();
+  classes.Add<SpinWindow>();
 }

@@ -21,6 +21,7 @@ class TestNeed : public TSingleton<TestNeed> {
   bool loadByResource = true;  // without bundles, templates come from the resources; off, none is found
   std::string agentMissionID;  // when set, the only level of every agent turn
   bool showPhotoSliderValue = false;
+  bool openGuidEquip = false;  // the loot boxes point at the first special box
 
   void OnCreate() override;
 
@@ -30,5 +31,5 @@ class TestNeed : public TSingleton<TestNeed> {
   static bool TestUnlockAllLevel();
   static void SetTestUnlockAllLevel(bool on);
 
-  DESCRIBE(TestNeed, (Component), testLevel, checkLevel, noGuid, loadByResource, agentMissionID, showPhotoSliderValue)
+  DESCRIBE(TestNeed, (Component), testLevel, checkLevel, noGuid, openGuidEquip, loadByResource, agentMissionID, showPhotoSliderValue)
 };

@@ -16,6 +16,8 @@
 #include "game/progression/daily/PermitManager.h"
 #include "game/progression/daily/SevenDayManager.h"
 #include "game/progression/home/HomeManager.h"
+#include "game/progression/luck/LotteryManager.h"
+#include "game/progression/luck/SpinManager.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 
@@ -30,6 +32,8 @@ std::vector<ISaveAble*> RecordOwners() {
       &SevenDayManager::Instance(),
       &PermitManager::Instance(),
       &TaskMgr::Instance(),
+      &LotteryManager::Instance(),
+      &SpinManager::Instance(),
       &WeekTaskMgr::Instance(),
       &EquipmentManager::Instance(),
       &MailMgr::Instance(),

@@ -24,6 +24,7 @@
 #include "game/progression/daily/SevenDayManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/QZSDKManager.h"
+#include "game/shop/boxes/BoxesEntry.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {
@@ -79,6 +80,7 @@ void HomePanel::OnInit() {
   // Armour is the duels' own once they are there.
   if (FairyUIManager::HasWindow(PanelName::PVPMainPanel)) GetChild("com_tiles/btn_equipment").SetVisible(false);
   BindExit("com_entries/btn_sign", PanelName::SignPanel, &OpenSignIn);
+  BindExit("btn_boxes", PanelName::CommonBoxPanel);
   BindExit("com_entries/btn_pass", PanelName::GamePassPanel, [] { FairyUIManager::Instance().ShowPassPanel(true); });
   BindExit("com_entries/btn_mail", PanelName::MailPanel);
   BindUnlock();
@@ -98,6 +100,7 @@ void HomePanel::OnAddEvent() {
   EngineNotifications::ChangeNameOrCountry.Add(this, &HomePanel::ShowPlayer);
   EngineNotifications::WeaponEquiped.Add(this, &HomePanel::ShowPlayer);
   EngineNotifications::MailsAlert.Add(this, &HomePanel::ShowRedPoints);
+  EngineNotifications::ItemChanged.Add(this, [this](ItemType, int) { ShowRedPoints(); });
   EngineNotifications::RoleUnlock.Add(this, &HomePanel::ShowTracks);
   ShopManager::Instance().rowBought.Add(this, &HomePanel::ShowOffers);
   AdsRoleMgr::Instance().videoCounted.Add(this, &HomePanel::ShowTracks);
@@ -183,6 +186,7 @@ void HomePanel::ShowRedPoints() {
       .SetVisible(PermitManager::Instance().IsHaveCanGet() || PermitManager::DayHaveCanGet() ||
                   PermitManager::WeekHaveCanGet());
   MailActions::RefreshRedPoint(GetChild("com_entries/btn_mail/dot"));
+  BoxesEntry::Show(GetChild("btn_boxes"));
 }
 
 void HomePanel::ShowCampaign() {

@@ -10,6 +10,8 @@
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/campaign/PhotoMgr.h"
 #include "game/progression/home/HomeManager.h"
+#include "game/progression/luck/LotteryManager.h"
+#include "game/progression/luck/SpinManager.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 
@@ -26,6 +28,9 @@ void RegisterProgressionClasses(ClassRegistry& classes) {
   classes.Add<PhotoMgr>();
 
   classes.Add<HomeManager>();
+
+  classes.Add<LotteryManager>();
+  classes.Add<SpinManager>();
 
   classes.Add<AgentMgr>();
 

@@ -2,6 +2,10 @@
 
 #include "engine/scene/ClassRegistry.h"
 #include "game/shop/ShopPanel.h"
+#include "game/shop/boxes/BoxProbabilityPanel.h"
+#include "game/shop/boxes/CommonBoxPanel.h"
+#include "game/shop/boxes/SupplyBoxOpenPanel.h"
+#include "game/shop/boxes/SupplyBoxPriManager.h"
 #include "game/shop/classic/AdsWindow.h"
 #include "game/shop/classic/DiamondWindow.h"
 #include "game/shop/classic/FreeDiamondWindow.h"
@@ -10,6 +14,7 @@
 #include "game/shop/classic/MoneyWindow.h"
 #include "game/shop/classic/PowerAddWindow.h"
 #include "game/shop/classic/PowerWindow.h"
+#include "game/shop/classic/SupplyBoxPanel.h"
 #include "game/shop/classic/UpDiscountWindow.h"
 #include "game/shop/offers/AdsSugarWindow.h"
 #include "game/shop/offers/CombinGiftPackWindow.h"
@@ -32,8 +37,10 @@
 void RegisterShopClasses(ClassRegistry& classes) {
   classes.Add<AdsSugarWindow>();
   classes.Add<AdsWindow>();
+  classes.Add<BoxProbabilityPanel>();
   classes.Add<BuyTipPanel>();
   classes.Add<CombinGiftPackWindow>();
+  classes.Add<CommonBoxPanel>();
   classes.Add<DayDiamondWindow>();
   classes.Add<DayMoneyWindow>();
   classes.Add<DiamondWindow>();
@@ -52,6 +59,9 @@ void RegisterShopClasses(ClassRegistry& classes) {
   classes.Add<PowerWindow>();
   classes.Add<RPGWindow>();
   classes.Add<ShopPanel>();
+  classes.Add<SupplyBoxOpenPanel>();
+  classes.Add<SupplyBoxPanel>();
+  classes.Add<SupplyBoxPriManager>();
   classes.Add<TicketWindow>();
   classes.Add<TokenWindow>();
   classes.Add<TolvaneWindow>();

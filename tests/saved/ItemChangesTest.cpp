@@ -32,6 +32,12 @@ const ChangesOf<EquipmentManager> kEquipmentChanges{
     {"UpgradeEquipment", [](auto& armour) { armour.UpgradeEquipment("1"); }},
     {"SetNew", [](auto& armour) { armour.SetNew(EquimentType::头部); }},
     {"SaveAdsTime", [](auto& armour) { armour.SaveAdsTime(); }},
+    {"GetRewardList", [](auto& armour) { armour.GetRewardList(GetTreasureType::特殊夺宝, true); }},
+    {"GetPresupposeItem", [](auto& armour) { armour.GetPresupposeItem(GetTreasureType::普通夺宝); }},
+    {"SetWatchAd", [](auto& armour) { armour.SetWatchAd(); }},
+    {"SaveSpecialTime", [](auto& armour) { armour.SaveSpecialTime(); }},
+    {"GetSpinSpecial", [](auto& armour) { armour.GetSpinSpecial(); },
+     /*given=*/[](auto& armour) { for (int video = 0; video < 30; ++video) armour.SaveAdsTime(); }},
 };
 
 void LoadOnNewDay(ShopManager& shop) {

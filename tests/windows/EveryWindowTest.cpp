@@ -5,6 +5,7 @@
 #include "engine/render/RenderWorld.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Probe.h"
+#include "game/activities/luck/DescWindow.h"
 #include "game/arsenal/armour/EqupmentItem.h"
 #include "game/arsenal/classic/WeaponTipWindowItem.h"
 #include "game/core/GameManager.h"
@@ -20,6 +21,7 @@
 #include "game/progression/home/HomeManager.h"
 #include "game/results/classic/ChapterOverPanel.h"
 #include "game/results/classic/ChapterStartPanel.h"
+#include "game/shop/boxes/GetrewardItem.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
 #include "game/ui/PanelTable.h"
@@ -31,6 +33,7 @@
 #include "game/ui/records/GetGunPanelItem.h"
 #include "game/ui/records/GetLeadPanelBase.h"
 #include "game/ui/records/GetRewardWindowItem.h"
+#include "game/ui/records/NewSpinPanelItem.h"
 #include "game/ui/records/TipItem.h"
 #include "game/ui/records/UpDiscountWindowItem.h"
 #include "game/ui/records/WeaponWindowItem.h"
@@ -75,6 +78,11 @@ void PreviewTheSnowman(EquipmentWindowItem& item) {
   item.id = "12";
   item.suit = 6;
   item.SuitLsit = EquipmentManager::Instance().GetSuitList(item.id);
+}
+
+void OpenTenBoxes(GetrewardItem& item) {
+  item.isten = true;
+  item.ItemList = EquipmentManager::Instance().GetRewardList(GetTreasureType::特殊夺宝, true);
 }
 
 std::shared_ptr<TipItem> Question() { return std::make_shared<TipItem>(TipItem{.info = "900", .itemInfo = "Tarn"}); }
@@ -124,6 +132,7 @@ std::map<PanelName, Opening> Openings() {
       {PanelName::ChooseGunWindow, By([] {
          ChooseGunWindow::Open({}, {"101", "107", "201"});
        })},
+      {PanelName::DescWindow, With<DescWindowItem>([](auto& item) { item.Item = {.isWeapon = true, .id = "205"}; })},
       {PanelName::EquipmentUpgradeWinow, With<EqupmentItem>([](auto& item) { item.id = "13"; })},
       {PanelName::EquipmentWindow, With<EquipmentWindowItem>(PreviewTheSnowman)},
       {PanelName::CombinGiftPackWindow, With<CombinPackWindowBase>([](auto& item) { item.giftId = "30"; })},
@@ -142,10 +151,12 @@ std::map<PanelName, Opening> Openings() {
       {PanelName::LibaoNewWindow, By([] { Manager().ShowShopInfoWindow(*ItemManager::GetShopEntityByID("22")); })},
       {PanelName::LibaoWindow, By([] { Manager().ShowShopInfoWindow(*ItemManager::GetShopEntityByID("20")); })},
       {PanelName::MoneyWindow, {OfferTwoPacks}},
+      {PanelName::NewSpinPanel, With<NewSpinPanelItem>([](auto& item) { item.chapter = item.level = 1; })},
       {PanelName::PartsPanel, By([] { Manager().ShowShengJiPanel(TiaoZhuanType::WeaponToUpgrade, "101"); })},
       {PanelName::RefreshWindow, By(RefreshWindow::AskForMarket)},
       {PanelName::ShortageWindow, {WarnOfEveryStat}},
       {PanelName::SkipTimeWindow, By(AwaitTheChapterReward)},
+      {PanelName::SupplyBoxOpenPanel, With<GetrewardItem>(OpenTenBoxes)},
       {PanelName::TaskGunWindow, By([] { TaskGunWindow::Open(*HomeManager::Instance().GetEntrustTask().at(0)); })},
       {PanelName::TipWindow, By([] { Manager().ShowTipWindow("noDia_desc"); })},
       {PanelName::UpDiscountWindow,

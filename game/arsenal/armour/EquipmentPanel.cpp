@@ -7,6 +7,7 @@
 #include "game/core/AudioManager.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/weapons/WeaponManager.h"
+#include "game/shop/boxes/BoxesEntry.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/pieces/DownloadPage.h"
 
@@ -25,6 +26,7 @@ void EquipmentPanel::OnInit() {
   GetChild("btn_back").SetClick(this, &EquipmentPanel::GoBack);
   GetChild("btn_hlemet").SetClick([this] { OpenList(BeWearingType::头部); });
   GetChild("btn_upgrade").SetClick([this] { OpenList(BeWearingType::头部); });
+  GetChild("btn_boxes").SetClick(this, &EquipmentPanel::OpenBoxes);
   GetChild("btn_mode").SetClick(this, &EquipmentPanel::OpenModes);
   GetChild("btn_mode").SetVisible(FairyUIManager::HasWindow(PanelName::TypePanel));
   for (int slot = 0; slot < ArmourTile::kSlots; ++slot) {
@@ -48,6 +50,7 @@ void EquipmentPanel::OnLanguageChange() {
   GetChild<ui::Text>("com_values/com_health/text_num").SetText(NumConversion(armour.GetHPShow()));
   GetChild<ui::Text>("com_values/com_attack/text_num").SetText(NumConversion(armour.GetAttackShow()));
   ShowBonuses();
+  BoxesEntry::Show(GetChild("btn_boxes"));
 }
 
 void EquipmentPanel::ShowFigure() {
@@ -76,6 +79,12 @@ void EquipmentPanel::OpenList(BeWearingType slot) {
   const auto item = std::make_shared<EquListItem>();
   item->slot = slot;
   FairyUIManager::Instance().ShowPanelNew(PanelName::EquListPanel, item);
+}
+
+void EquipmentPanel::OpenBoxes() {
+  AudioManager::Instance().PlaySound(UISound::Click);
+  HideCurPanel();
+  ShowPanel(PanelName::CommonBoxPanel);
 }
 
 void EquipmentPanel::OpenModes() {

@@ -14,6 +14,7 @@ class EquipmentPanel : public FairyUIBase {
   void ShowFigure();
   void ShowBonuses();
   void OpenList(BeWearingType slot);
+  void OpenBoxes();
   void OpenModes();
   void GoBack();
 };

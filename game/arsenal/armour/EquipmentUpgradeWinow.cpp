@@ -26,7 +26,7 @@ void AddPriceLine(ui::List& list, ItemType currency, int price) {
   const int held = ItemManager::Instance().GetItem(currency);
   ui::Panel& line = list.AddRow();
   line.GetController("currency").SetPage(currency == ItemType::Token ? 1 : 0);
-  line.Child<ui::Loader>("icon").SetUrl(ItemManager::GetItemAniURL(ToText(currency)));
+  line.Child<ui::Loader>("icon").SetUrl(ItemManager::GetItemURL(ToText(currency)));
   line.Child<ui::Text>("title").SetText(Format("[color={0}]{1}/{2}[/color]", held < price ? "#f54616" : "#fefefe",
                                                FairyUIBase::NumConversion(held), FairyUIBase::NumConversion(price)));
 }

@@ -57,7 +57,7 @@ void EquipmentWindow::OnLanguageChange() {
 
   // No box holds what belongs to a festival.
   GetController("festival").SetPage(hasFigure ? row->Festival : 0);
-  GetChild("btn_get").SetVisible(row->Festival == 0 && FairyUIManager::HasWindow(PanelName::CommonBoxPanel));
+  GetChild("btn_get").SetVisible(row->Festival == 0);
 }
 
 void EquipmentWindow::ShowFigure() {

@@ -9,6 +9,7 @@
 #include "game/core/EngineNotifications.h"
 #include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/PlayerPrefsMgr.h"
 #include "game/menus/CampaignRoute.h"
 #include "game/menus/MissionStart.h"
 #include "game/menus/WeaponCheck.h"
@@ -23,6 +24,7 @@
 #include "game/ui/GuidManager.h"
 #include "game/ui/records/BossPanelItemBase.h"
 #include "game/ui/records/HouseItemBase.h"
+#include "game/ui/records/NewSpinPanelItem.h"
 
 namespace {
 
@@ -30,6 +32,8 @@ namespace {
 constexpr std::array<float, 9> kWindings = {110, 30, 90, -20, -110, -40, 60, -30, -120};
 // The stops that stay in sight before the chosen one when a chapter opens.
 constexpr int kStopsBehind = 2;
+// From a stop to its wheel, towards the middle of the route.
+constexpr float kWheelDistance = 88;
 
 constexpr char kSpecialsTip[] = "tip008";
 constexpr char kShopPictureRow[] = "7";
@@ -46,6 +50,20 @@ void LayLeg(ui::Object& leg, int index, float rowWidth) {
   leg.SetWidth(std::hypot(rowWidth, drop));
   leg.SetOffset({rowWidth / 2, WindingOf(index) + drop / 2});
   leg.SetRotation(Degrees(std::atan2(drop, rowWidth)));
+}
+
+bool HasFreeSpin(const MissionEntity& mission) {
+  return !mission.getSpin.empty() && CampaignRoute::StatusOf(mission) == LevelStatus::Passed &&
+         PlayerPrefsMgr::Instance().GetNormalSpinINotOver(mission);
+}
+
+void OpenWheel(int chapter, int level) {
+  if (MissionStart::IsRunning()) return;
+  Play(UISound::Click);
+  const auto wheel = std::make_shared<NewSpinPanelItem>();
+  wheel->chapter = chapter;
+  wheel->level = level;
+  FairyUIManager::Instance().ShowPanelNew(PanelName::NewSpinPanel, wheel);
 }
 
 }  // namespace
@@ -80,6 +98,7 @@ void MapPanel::OnInit() {
 
 void MapPanel::OnAddEvent() {
   EngineNotifications::BossPanelShowAction.Add(this, [this](bool) { OnBossesClosed(); });
+  EngineNotifications::SpinRefresh.Add(this, &MapPanel::ShowChoice);
 }
 
 void MapPanel::DoShowAnimation() {
@@ -165,6 +184,11 @@ void MapPanel::RenderLevel(int index, ui::Panel& row) {
   stop.SetClick([this, mission] {
     if (mission) ChooseLevel(*mission);
   });
+
+  ui::Panel& wheel = row.Child("btn_spin");
+  wheel.SetVisible(mission && HasFreeSpin(*mission));
+  wheel.SetOffset({0, WindingOf(index) - std::copysign(kWheelDistance, WindingOf(index))});
+  wheel.SetClick([this, level] { OpenWheel(chapter, level); });
 
   // The line runs on to the farthest mission that is open, also through those that are still to come.
   const MissionEntity* const farthest = CampaignRoute::SuggestedMission(chapter);

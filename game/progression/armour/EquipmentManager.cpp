@@ -41,6 +41,7 @@ void EquipmentManager::Load(std::optional<EquipMentDatas> stored) {
   for (const EquipmentEntity& row : ConfigManager::Instance().lstEquipmentEntity) {
     if (!GetData(row.id)) record.datalist.push_back({.id = row.id, .isUnlock = IsWorn(row.id)});
   }
+  InitTime();
   SaveAndTell();
 }
 
@@ -84,9 +85,13 @@ bool EquipmentManager::Grant(const GetRewardItem& reward) {
 
 std::optional<RewardConversion> EquipmentManager::ConversionIfOwned(const std::string& id) {
   if (!CheckEquipmentIsUnlock(id)) return std::nullopt;
-  const int quality = std::clamp<int>(static_cast<int>(GetEquimentQuality(id)), 0, std::ssize(kWorth) - 1);
-  const auto [currency, amount] = kWorth[quality];
+  const auto [currency, amount] = GetDuihuanUrl(GetEquimentQuality(id));
   return RewardConversion{GetEQName(id), currency, amount};
+}
+
+std::pair<ItemType, int> EquipmentManager::GetDuihuanUrl(EquipmentQuality quality) {
+  const auto index = static_cast<size_t>(quality);
+  return index < std::size(kWorth) ? kWorth[index] : std::pair(ItemType::None, 0);
 }
 
 void EquipmentManager::SaveAdsTime() {

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/arsenal/armour/EqimentPlayerCtrl.h"
+#include "game/ui/FairyUIBase.h"
+
+// What the two windows of wheels share: the figure in the observer's suit who stands by and cheers.
+class WheelWindow : public FairyUIBase {
+ public:
+  void DoShowAnimation() override;
+  void DoHideAnimation() override;
+
+ protected:
+  using Pose = EqimentPlayerCtrl::State;
+
+  void Strike(Pose pose) const;
+
+ private:
+  Ref<EqimentPlayerCtrl> ctrl;
+};
