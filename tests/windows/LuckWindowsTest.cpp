@@ -70,7 +70,6 @@ TEST_F(LuckWindows, TheOlderWheelsPayBothSpinsAndCloseAlsoAfterANewPiece) {
   PressWhenReachable("GetRewardPanel/ggragh_touch");
   Advance(2);
   PressWhenReachable("SpinWindow/com_spine_ads/btn_ads");
-  PressWhenReachable("VideoCover/btn_close");
   ASSERT_TRUE(AdvanceUntil([] { return IsUp(PanelName::GetRewardPanel); }, 30));
   EXPECT_LE(AsideOfPointer(window.GetChild("com_spine_ads"), kSlotOfThePiece), 13.1f);
   EXPECT_TRUE(EquipmentManager::Instance().CheckEquipmentIsUnlock("305"));
@@ -119,7 +118,6 @@ TEST_F(LuckWindows, TheLightStopsOnThePrizeThatIsPaid) {
   const int diamonds = items.GetItem(ItemType::Diamond);
   FairyUIBase& window = Open(PanelName::JackPotWindow);
   PressWhenReachable("JackPotWindow/btn_draw");
-  PressWhenReachable("VideoCover/btn_close");
   ASSERT_TRUE(AdvanceUntil([] { return IsUp(PanelName::GetRewardPanel); }, 30));
   EXPECT_EQ(items.GetItem(ItemType::Diamond), diamonds + prizes[kDiamondsCell].count);
   for (int cell = 0; cell < std::ssize(prizes); ++cell) {

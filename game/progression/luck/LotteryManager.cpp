@@ -11,7 +11,6 @@
 #include "game/progression/luck/WeightedPick.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
-#include "game/ui/records/WuqiKuWindowItem.h"
 
 namespace {
 
@@ -37,12 +36,8 @@ const NinePrize& NinePrizeAfter(int claims) {
 
 void ShowSpecialWeapons() {
   FairyUIManager& windows = FairyUIManager::Instance();
-  if (!FairyUIManager::HasWindow(PanelName::WuqikuPanel)) return;
   AudioManager::Instance().PlaySound(UISound::Click);
-  windows.tiaoZhuanType = TiaoZhuanType::JackpotToWeapon;
-  const auto library = std::make_shared<WuqiKuWindowItem>();
-  library->SetWeapontype(WeaponType::Special);
-  windows.ShowPanelNew(PanelName::WuqikuPanel, library);
+  windows.ShowWeaponLibrary(TiaoZhuanType::JackpotToWeapon, WeaponType::Special);
   for (const PanelName left : {PanelName::JackPotWindow, PanelName::MapPanel, PanelName::HomePanel}) {
     windows.HidePanelNew(left);
   }
