@@ -146,7 +146,8 @@ std::string LotteryManager::GetCode(const ItemSnatch& prize) {
 
 std::string LotteryManager::GetURL(const ItemSnatch& prize) {
   if (prize.IsItem()) return ItemManager::GetItemAniURL(NameOf(prize.item));
-  return prize.isWeapon ? WeaponManager::GetWeaponRewardIcon(prize.id) : EquipmentManager::GetUrl(prize.id);
+  if (prize.isWeapon) return WindowTexts::GetWeaponURl(WeaponManager::GetWeaponRewardIcon(prize.id));
+  return EquipmentManager::GetUrl(prize.id);
 }
 
 std::string LotteryManager::GetJackURL(const ItemSnatch& prize) {
