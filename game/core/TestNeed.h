@@ -31,5 +31,6 @@ class TestNeed : public TSingleton<TestNeed> {
   static bool TestUnlockAllLevel();
   static void SetTestUnlockAllLevel(bool on);
 
-  DESCRIBE(TestNeed, (Component), testLevel, checkLevel, noGuid, openGuidEquip, loadByResource, agentMissionID, showPhotoSliderValue)
+  DESCRIBE(TestNeed, (Component), testLevel, checkLevel, noGuid, openGuidEquip, loadByResource, agentMissionID,
+           showPhotoSliderValue)
 };

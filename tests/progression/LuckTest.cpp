@@ -28,7 +28,9 @@ class Luck : public testing::Test, public GameTest {
     return {.id = id, .count = 1, .probilty = weight, .quality = EquipmentManager::GetEquimentQuality(id)};
   }
   static int Owned(ItemType type) { return ItemManager::Instance().GetItem(type); }
-  static void SetTimeOfDay(double hours) { DeviceClock().Skip(TimeSpan::FromHours(hours) - DateTime::Now().TimeOfDay()); }
+  static void SetTimeOfDay(double hours) {
+    DeviceClock().Skip(TimeSpan::FromHours(hours) - DateTime::Now().TimeOfDay());
+  }
 
   // A weight beside which nothing else is ever drawn, unless it is promised.
   static constexpr int kOverwhelming = 1'000'000'000;
@@ -97,7 +99,8 @@ TEST_F(Luck, ASecondPiecePaysItsWorth) {
 TEST_F(Luck, AmountsGrowOnceTheCampaignIsFarEnoughButNeverInABox) {
   const auto reward = static_cast<float>(MissionsManager::Instance().GetNowChapter1Reward());
   const auto growingTo = [reward](float amount) {
-    return ItemSnatch{.item = ItemType::Coin, .count = 7, .uncertain = true, .uncertainTimes = (amount + 0.5f) / reward};
+    return ItemSnatch{
+        .item = ItemType::Coin, .count = 7, .uncertain = true, .uncertainTimes = (amount + 0.5f) / reward};
   };
   const Spin slot{.rewardType = ItemType::Coin, .Count = 100, .incremental = true, .everChapter = 0.5f};
   EXPECT_EQ(EquipmentManager::GetUncertainReward(growingTo(1234)), 7);

@@ -37,7 +37,10 @@ const ChangesOf<EquipmentManager> kEquipmentChanges{
     {"SetWatchAd", [](auto& armour) { armour.SetWatchAd(); }},
     {"SaveSpecialTime", [](auto& armour) { armour.SaveSpecialTime(); }},
     {"GetSpinSpecial", [](auto& armour) { armour.GetSpinSpecial(); },
-     /*given=*/[](auto& armour) { for (int video = 0; video < 30; ++video) armour.SaveAdsTime(); }},
+     /*given=*/
+     [](auto& armour) {
+       for (int video = 0; video < 30; ++video) armour.SaveAdsTime();
+     }},
 };
 
 void LoadOnNewDay(ShopManager& shop) {

@@ -35,7 +35,9 @@ void DescWindow::DoShowAnimation() {
 void DescWindow::OnLanguageChange() {
   GetChild<ui::Text>("text_name").SetText(LotteryManager::GetItemName(prize));
   GetChild<ui::Text>("text_desc")
-      .SetTextId(prize.isWeapon ? "luckydraw_special1" : prize.IsPiece() ? "luckydraw_special2" : "luckydraw_box");
+      .SetTextId(prize.isWeapon    ? "luckydraw_special1"
+                 : prize.IsPiece() ? "luckydraw_special2"
+                                   : "luckydraw_box");
 }
 
 void DescWindow::ShowWeapon() {

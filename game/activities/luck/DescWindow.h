@@ -7,7 +7,8 @@ struct DescWindowItem : ActionItemBase {
   ItemSnatch Item;
 };
 
-// A closer look at a prize of the jackpot: a weapon or the suit of a piece as a model, a modifier or a box as a picture.
+// A closer look at a prize of the jackpot: a weapon or the suit of a piece as a model, a modifier or a box as a
+// picture.
 class DescWindow : public FairyUIBase {
  public:
   void OnInit() override;

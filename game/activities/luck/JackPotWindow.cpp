@@ -71,8 +71,9 @@ void JackPotWindow::ShowMilestones() {
     const int goal = static_cast<int>(milestone);
     ui::Panel& card = Card(milestone);
     ui::Controller& state = card.GetController("state");
-    state.SetPage(
-        state.FindPage(lottery.IsClaimed(milestone) ? "claimed" : lottery.IsClaimable(milestone) ? "due" : "coming"));
+    state.SetPage(state.FindPage(lottery.IsClaimed(milestone)     ? "claimed"
+                                 : lottery.IsClaimable(milestone) ? "due"
+                                                                  : "coming"));
     card.Child<ui::Text>("text_goal").SetText(Format(TranslateText("jackpot_draws"), goal));
     card.Child<ui::ProgressBar>("bar_draws").SetValue(std::min(100.0f, 100.0f * lottery.GetTimes() / goal));
   }

@@ -261,5 +261,7 @@ class EquipmentManager : public TSingleton<EquipmentManager>, public SaveAble<Eq
   std::vector<MeshState> meshCombinePool;
   DateTime RedhideTime;  // until then `NowBoxNum` leaves out the free box
 
-  DESCRIBE(EquipmentManager, (Component), TolvaneCode, TestEquId, NormalList, SpecialList, NormalPresupposeList, SpecialPresupposeList, NormalDiamondCost, SpecialDiamondCost, SpecialDiamondTenCost, HideTime, SpinNormalRewardList, SpinSpecialRewardList, Specialyushelist, SpinAnimationCurve)
+  DESCRIBE(EquipmentManager, (Component), TolvaneCode, TestEquId, NormalList, SpecialList, NormalPresupposeList,
+           SpecialPresupposeList, NormalDiamondCost, SpecialDiamondCost, SpecialDiamondTenCost, HideTime,
+           SpinNormalRewardList, SpinSpecialRewardList, Specialyushelist, SpinAnimationCurve)
 };

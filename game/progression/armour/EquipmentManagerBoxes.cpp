@@ -16,9 +16,9 @@ namespace {
 using Prizes = std::vector<ItemSnatch>;
 using ByQuality = std::array<std::string_view, 4>;
 
-constexpr int kBoxWithLegend = 30;       // of all special boxes, for a player who has no legendary piece
-constexpr int kVideosForTopPrize = 30;   // of the special wheel
-constexpr int kLevelBeforeGrowth = 30;   // of the first chapter
+constexpr int kBoxWithLegend = 30;      // of all special boxes, for a player who has no legendary piece
+constexpr int kVideosForTopPrize = 30;  // of the special wheel
+constexpr int kLevelBeforeGrowth = 30;  // of the first chapter
 constexpr int kGrownAmountsStep = 100;
 // After the first free box of a day, the second, and each further one. Only so many are announced.
 constexpr std::array kFreeBoxWaits{300, 600, 1800};

@@ -38,7 +38,8 @@ void BoxProbabilityPanel::Refresh() const {
   sections.SetCount(kQualitiesInABox);
   for (int index = 0; index < kQualitiesInABox; ++index) {
     const auto quality = static_cast<EquipmentQuality>(best - index);
-    const std::vector<ItemSnatch> entries = boxes.IsSpecial ? boxes.GetSpecialList(quality) : boxes.GetNormalList(quality);
+    const std::vector<ItemSnatch> entries =
+        boxes.IsSpecial ? boxes.GetSpecialList(quality) : boxes.GetNormalList(quality);
     ui::Panel& section = sections.Row(index);
     section.GetController("quality").SetPage(best - index);
     ui::List& tiles = section.Child<ui::List>("list_reward");
