@@ -93,6 +93,22 @@ TEST_F(DailyRewards, AWeeklyTaskIsCollectedTierByTierAndNoLineTwice) {
   EXPECT_FALSE(pass.WeekHaveCanGet());
 }
 
+TEST_F(DailyRewards, ATaskLeadsToWhereItIsDone) {
+  const std::pair<TaskType, PanelName> ways[] = {{TaskType::击杀, PanelName::MapPanel},
+                                                 {TaskType::花费钞票, PanelName::GunPanel},
+                                                 {TaskType::刷钱关, PanelName::GamePassPanel}};  // not before 1-6
+  for (const auto& [type, window] : ways) {
+    TaskMgr::Instance().Load(DailyTaskDatas{.taskDataList = {{.taskType = type, .target = 1, .desc = "task_2"}}});
+    windows.HideAllStopPanel();
+    Open(PanelName::GamePassPanel);
+    Tap(PanelName::GamePassPanel, "btn_pass");
+    Child<ui::List>(PanelName::GamePassPanel, "list_task").Row(0).name = "first";
+    Tap(PanelName::GamePassPanel, "list_task/first/btn_go");
+    EXPECT_TRUE(windows.PanelIsShow(window)) << ToText(window);
+    EXPECT_EQ(windows.PanelIsShow(PanelName::GamePassPanel), window == PanelName::GamePassPanel);
+  }
+}
+
 TEST_F(DailyRewards, TwoClaimsOfALetterPayOnce) {
   const Mail letter{.id = "m", .rewardList = {"x_101_5", "x_999_1"}};
   const int diamonds = Diamonds();
