@@ -24,8 +24,9 @@ class GameWindows : public testing::Test, public GameTest {
     return Child<ui::Text>(panel, path).GetText();
   }
 
-  void Tap(PanelName panel, std::string_view path) {
-    const Vec2 point = Ui().RootToTouch(Child(panel, path).CenterIn(Ui().Root()));
+  void Tap(PanelName panel, std::string_view path) { Tap(Child(panel, path)); }
+  void Tap(ui::Panel& target) {
+    const Vec2 point = Ui().RootToTouch(target.CenterIn(Ui().Root()));
     Input().FingerDown(0, point);
     Frames();
     Input().FingerUp(0, point);

@@ -4,6 +4,8 @@
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/shop/classic/ShopListItem.h"
 #include "game/ui/records/ActionItem.h"
+#include "game/ui/records/BuyActionItem.h"
+#include "game/ui/records/CombinPackWindowBase.h"
 #include "game/ui/records/WeaponWindowItem.h"
 #include "tests/ui/GameWindows.h"
 
@@ -77,6 +79,36 @@ TEST_F(Offers, StaminaGoesOnWithWhatWaitedForIt) {
   EXPECT_FALSE(windows.buyPowerAction);
 }
 
+TEST_F(Offers, QuickBuyPacksRunOnlyTheNewestActions) {
+  std::string bought;
+  const ShopEntity* const row = ItemManager::GetShopEntityByID("18");
+  for (const std::string opener : {"old", "new"}) {
+    windows.buyActionItem = std::make_shared<BuyActionItem>(BuyActionItem{
+        {}, [&, opener] { bought += opener + " small,"; }, 10, 50, [&, opener] { bought += opener + " large"; }, row, row});
+    Open(PanelName::MoneyWindow, 100);
+  }
+  const int coins = items.GetItem(ItemType::Coin);
+  Tap(PanelName::MoneyWindow, "lab_item/btn_buy");
+  Tap(PanelName::MoneyWindow, "lab_recom/btn_buy");
+  EXPECT_EQ(bought, "new small,new large");
+  EXPECT_EQ(items.GetItem(ItemType::Diamond), 100);
+  EXPECT_EQ(items.GetItem(ItemType::Coin), coins);
+}
+
+TEST_F(Offers, TheChaptersPackLeadsToTheShopsGiftsAndTheShopBackHome) {
+  const auto item = std::make_shared<CombinPackWindowBase>();
+  item->giftId = "30";
+  Open(PanelName::HomePanel, 0);
+  Open(PanelName::CombinGiftPackWindow, 0, item);
+  Tap(PanelName::CombinGiftPackWindow, "btn_store");
+  Advance(1);
+  EXPECT_FALSE(windows.GetPanelObj(PanelName::CombinGiftPackWindow));
+  EXPECT_FALSE(windows.GetPanelVisible(PanelName::HomePanel));
+  EXPECT_TRUE(Child(PanelName::ShopPanel, "com_gift").IsShown());
+  Tap(PanelName::ShopPanel, "btn_back");
+  EXPECT_TRUE(windows.GetPanelVisible(PanelName::HomePanel));
+}
+
 TEST_F(Offers, ACardOfAnyShopRowFillsAndSellsOut) {
   windows.LoadPackage(UIPackageName::Shop);
   ui::Panel& card = Ui().Packages().Create("Shop", "ShopListItem");
@@ -91,6 +123,18 @@ TEST_F(Offers, ACardOfAnyShopRowFillsAndSellsOut) {
   EXPECT_EQ(priceOf("22"), "Sold out");
   EXPECT_EQ(priceOf("25"), "Video");
   EXPECT_EQ(card.Child<ui::Text>("text_desc").GetText(), "20 diamonds and 2500 coins for one video");
+
+  items.SetItem(ItemType::Diamond, 20);
+  const int coins = items.GetItem(ItemType::Coin);
+  EXPECT_EQ(priceOf("18"), "10");
+  for (int press = 0; press < 2; ++press) {
+    Tap(card.Child("btn_buy"));
+    windows.HidePanelNew(PanelName::GetRewardPanel);
+    Advance(1);
+  }
+  EXPECT_EQ(card.Child<ui::Text>("btn_buy/text_number").GetText(), "Sold out");
+  EXPECT_EQ(items.GetItem(ItemType::Diamond), 10);
+  EXPECT_EQ(items.GetItem(ItemType::Coin), coins + 1500);
 }
 
 }  // namespace
