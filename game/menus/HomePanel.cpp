@@ -181,7 +181,7 @@ void HomePanel::ShowPlayer() {
 }
 
 void HomePanel::ShowRedPoints() {
-  GetChild("com_entries/btn_sign/dot").SetVisible(SevenDayManager::Instance().NeedSignIn());
+  GetChild("com_entries/btn_sign/dot").SetVisible(ShopManager::HaveRedPoint());
   GetChild("com_entries/btn_pass/dot")
       .SetVisible(PermitManager::Instance().IsHaveCanGet() || PermitManager::DayHaveCanGet() ||
                   PermitManager::WeekHaveCanGet());

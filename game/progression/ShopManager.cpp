@@ -8,9 +8,13 @@
 #include "game/data/SaveManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/daily/SevenDayManager.h"
 #include "game/ui/WindowTexts.h"
 
 namespace {
+
+// They are told between a price and its goods, which one that fails must not part.
+constexpr std::string_view kListeners = "A listener for bought rows";
 
 bool Holds(const std::vector<std::string>& ids, const std::string& id) {
   return std::ranges::find(ids, id) != ids.end();
@@ -19,6 +23,8 @@ bool Holds(const std::vector<std::string>& ids, const std::string& id) {
 int AmountOf(const NewShopEntity* pack) { return ItemManager::AnalysisCode(pack->code).getCount; }
 
 }  // namespace
+
+bool ShopManager::HaveRedPoint() { return SevenDayManager::Instance().NeedSignIn(); }
 
 void ShopManager::SaveGPTime() {
   ++record.JoinGP;
@@ -33,6 +39,7 @@ void ShopManager::SaveDayDisItemAndWeaponID(std::vector<std::string> ids) {
 void ShopManager::SaveDiamondCount() {
   ++record.FreeAdsDiamond;
   SaveManager::Instance().Save(*this);
+  rowBought.RaiseGuarded(kListeners);
 }
 
 bool ShopManager::GetDayBuyShopId(const std::string& id) const { return Holds(record.dayBuyShopId, id); }
@@ -107,5 +114,5 @@ void ShopManager::Remember(std::vector<std::string>& bought, const std::string& 
   if (Holds(bought, id)) return;
   bought.push_back(id);
   SaveManager::Instance().Save(*this);
-  rowBought();
+  rowBought.RaiseGuarded(kListeners);
 }

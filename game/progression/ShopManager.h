@@ -21,7 +21,10 @@ class ShopManager : public TSingleton<ShopManager>, public SaveAble<ShopData> {
  public:
   static constexpr std::string_view kDailyDiamondsRow = "15";
 
-  Event<> rowBought;  // one of the Shop table that is sold once, or once a day
+  Event<> rowBought;  // one that is sold once or once a day, or the day's free diamonds
+
+  // The dot of the home screen's sign-in.
+  static bool HaveRedPoint();
 
   // Whether the ice breaker, the launcher's pack and the crate of locators have been bought.
   bool PobingIsUnlock() const { return record.PobingIsUnlock; }

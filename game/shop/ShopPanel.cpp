@@ -66,6 +66,9 @@ void ShopPanel::OnInit() {
   }
 }
 
+// The shortage window, too, gives out the day's free diamonds.
+void ShopPanel::OnAddEvent() { ShopManager::Instance().rowBought.Add(this, &ShopPanel::Fill); }
+
 void ShopPanel::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
   const auto item = Argument<ShopPanelItem>();

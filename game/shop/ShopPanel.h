@@ -18,6 +18,7 @@ class ShopPanel : public FairyUIBase {
   void CtrlCloseAction();
 
   void OnInit() override;
+  void OnAddEvent() override;
   void DoShowAnimation() override;
   void OnLanguageChange() override { Fill(); }
 

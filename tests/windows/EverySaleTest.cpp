@@ -66,7 +66,9 @@ struct Sale {
   std::string of = {};  // the row or weapon that the window is opened with; in the shop, the place in a list
 };
 
-void PrintTo(const Sale& sale, std::ostream* out) { *out << NameOf(sale.window) << '/' << sale.button << ' ' << sale.of; }
+void PrintTo(const Sale& sale, std::ostream* out) {
+  *out << NameOf(sale.window) << '/' << sale.button << ' ' << sale.of;
+}
 
 std::vector<Sale> Sales() {
   using enum PanelName;

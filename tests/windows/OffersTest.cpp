@@ -83,8 +83,13 @@ TEST_F(Offers, QuickBuyPacksRunOnlyTheNewestActions) {
   std::string bought;
   const ShopEntity* const row = ItemManager::GetShopEntityByID("18");
   for (const std::string opener : {"old", "new"}) {
-    windows.buyActionItem = std::make_shared<BuyActionItem>(BuyActionItem{
-        {}, [&, opener] { bought += opener + " small,"; }, 10, 50, [&, opener] { bought += opener + " large"; }, row, row});
+    windows.buyActionItem = std::make_shared<BuyActionItem>(BuyActionItem{{},
+                                                                          [&, opener] { bought += opener + " small,"; },
+                                                                          10,
+                                                                          50,
+                                                                          [&, opener] { bought += opener + " large"; },
+                                                                          row,
+                                                                          row});
     Open(PanelName::MoneyWindow, 100);
   }
   const int coins = items.GetItem(ItemType::Coin);
@@ -107,6 +112,18 @@ TEST_F(Offers, TheChaptersPackLeadsToTheShopsGiftsAndTheShopBackHome) {
   EXPECT_TRUE(Child(PanelName::ShopPanel, "com_gift").IsShown());
   Tap(PanelName::ShopPanel, "btn_back");
   EXPECT_TRUE(windows.GetPanelVisible(PanelName::HomePanel));
+}
+
+TEST_F(Offers, TheShopKnowsOfFreeDiamondsTakenInTheShortageWindow) {
+  constexpr char kPrice[] = "com_diamond/btn_part_1/btn_price/text_number";
+  Open(PanelName::ShopPanel, 24);
+  EXPECT_EQ(TextOf(PanelName::ShopPanel, kPrice), "Free");
+  Tap(PanelName::ShopPanel, "com_recom/btn_banner");
+  Advance(1);
+  Tap(PanelName::LackItemWindow, "btn_lackpart_1/btn_buy");
+  EXPECT_EQ(items.GetItem(ItemType::Diamond), 29);
+  EXPECT_EQ(TextOf(PanelName::ShopPanel, kPrice), "Video");
+  EXPECT_FALSE(Child(PanelName::ShopPanel, "list_btn/btn_diamond/dot").Visible());
 }
 
 TEST_F(Offers, ACardOfAnyShopRowFillsAndSellsOut) {

@@ -6,7 +6,7 @@
 #include "game/progression/ItemManager.h"
 #include "game/progression/ShopManager.h"
 #include "game/sdk/QZSDKManager.h"
-#include "game/ui/pieces/PriceButton.h"
+#include "game/shop/Deal.h"
 #include "game/ui/records/LackGpsBase.h"
 
 namespace {
@@ -35,7 +35,7 @@ void LackGpsWindow::OnInit() {
   if (!pack) return;
   ShowLocatorCount(slot, pack->code);
   slot.Child<ui::Loader>("gloader_icon").SetUrl(ShopManager::GetShopIconByShopId(pack->id));
-  PriceButton::Show(slot.Child("btn_buy"), *pack);
+  Deal::Of(*pack).ShowPrice(slot.Child("btn_buy"));
   slot.Child("btn_buy").SetClick([this, pack] {
     AudioManager::Instance().PlaySound(UISound::Click);
     QZSDKManager::Instance().BuyShopEntity(*pack, Delivery(pack->code));

@@ -7,6 +7,7 @@
 #include "game/progression/RewardCode.h"
 #include "game/progression/ShopManager.h"
 #include "game/sdk/QZSDKManager.h"
+#include "game/shop/Deal.h"
 #include "game/ui/pieces/PriceButton.h"
 #include "game/ui/pieces/RewardTile.h"
 
@@ -88,7 +89,7 @@ void LackItemWindow::OfferPacks(int videoCount) {
 
 void LackItemWindow::OfferPack(std::string_view slotName, const NewShopEntity& pack) {
   ui::Panel& button = FillSlot(slotName, ShopManager::GetShopIconByShopId(pack.id), AmountIn(pack), pack.name);
-  PriceButton::Show(button, pack);
+  Deal::Of(pack).ShowPrice(button);
   button.SetClick([&pack, deliver = Delivery(pack.code)] {
     AudioManager::Instance().PlaySound(UISound::Click);
     QZSDKManager::Instance().BuyShopEntity(pack, deliver);

@@ -3,9 +3,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
 #include "game/core/EngineNotifications.h"
-#include "game/data/rows/NewShopEntity.h"
 #include "game/progression/ItemManager.h"
-#include "game/progression/ShopManager.h"
+#include "game/progression/ShopTypes.h"
 #include "game/progression/home/HomeManager.h"
 #include "game/ui/FairyUIBase.h"
 
@@ -15,13 +14,6 @@ void PriceButton::Show(ui::Panel& button, ItemType currency, int amount) {
 
 void PriceButton::Show(ui::Panel& button, HomeItemType currency, int amount) {
   Write(button, currency, amount, HomeManager::GetHomeItemUrl(NameOf(currency)), FairyUIBase::NumConversion(amount));
-}
-
-void PriceButton::Show(ui::Panel& button, const NewShopEntity& row) {
-  const std::optional<ShopPriceType> type = EnumFromName<ShopPriceType>(row.priceType);
-  if (type == ShopPriceType::Free || ShopManager::Instance().IsFreeToday(row.id)) return ShowFree(button);
-  if (type == ShopPriceType::Ads) return ShowVideo(button);
-  Show(button, ItemManager::GetItemType(row.priceType), ToInt(row.price));
 }
 
 void PriceButton::ShowVideo(ui::Panel& button) {

@@ -8,8 +8,6 @@
 #include "game/progression/ItemType.h"
 #include "game/progression/home/HomeItemType.h"
 
-struct NewShopEntity;
-
 namespace ui {
 class Panel;
 }
@@ -20,7 +18,6 @@ class PriceButton : public Component {
  public:
   static void Show(ui::Panel& button, ItemType currency, int amount);
   static void Show(ui::Panel& button, HomeItemType currency, int amount);
-  static void Show(ui::Panel& button, const NewShopEntity& row);
   static void ShowVideo(ui::Panel& button);
   static void ShowFree(ui::Panel& button);
   // In place of a price: "Bought".
