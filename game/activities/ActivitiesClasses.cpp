@@ -1,7 +1,15 @@
 #include "game/activities/ActivitiesClasses.h"
 
 #include "engine/scene/ClassRegistry.h"
+#include "game/activities/candy/EquipChooseWindow.h"
+#include "game/activities/candy/SugarShopBuyTipWindow.h"
+#include "game/activities/candy/SugarShopPanel.h"
 #include "game/activities/classic/SpinWindow.h"
+#include "game/activities/classic/SugarSwitchWindow.h"
+#include "game/activities/festivals/ChrisCharacterWindow.h"
+#include "game/activities/festivals/GameVideo.h"
+#include "game/activities/festivals/HalloweenGiftWindow.h"
+#include "game/activities/festivals/HalloweenSignWindow.h"
 #include "game/activities/luck/DescWindow.h"
 #include "game/activities/luck/JackPotWindow.h"
 #include "game/activities/luck/NewSpinPanel.h"
@@ -21,4 +29,13 @@ void RegisterActivitiesClasses(ClassRegistry& classes) {
   classes.Add<JackPotWindow>();
   classes.Add<NewSpinPanel>();
   classes.Add<SpinWindow>();
+
+  classes.Add<EquipChooseWindow>();
+  classes.Add<SugarShopBuyTipWindow>();
+  classes.Add<SugarShopPanel>();
+  classes.Add<SugarSwitchWindow>();
+  classes.Add<ChrisCharacterWindow>();
+  classes.Add<GameVideo>();
+  classes.Add<HalloweenGiftWindow>();
+  classes.Add<HalloweenSignWindow>();
 }

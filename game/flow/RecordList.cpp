@@ -15,6 +15,8 @@
 #include "game/progression/daily/MailMgr.h"
 #include "game/progression/daily/PermitManager.h"
 #include "game/progression/daily/SevenDayManager.h"
+#include "game/progression/festivals/FestivalManager.h"
+#include "game/progression/festivals/SugarShopMgr.h"
 #include "game/progression/home/HomeManager.h"
 #include "game/progression/luck/LotteryManager.h"
 #include "game/progression/luck/SpinManager.h"
@@ -34,10 +36,12 @@ std::vector<ISaveAble*> RecordOwners() {
       &TaskMgr::Instance(),
       &LotteryManager::Instance(),
       &SpinManager::Instance(),
+      &FestivalManager::Instance(),
       &WeekTaskMgr::Instance(),
       &EquipmentManager::Instance(),
       &MailMgr::Instance(),
       &PhotoMgr::Instance(),
+      &SugarShopMgr::Instance(),
       &AdsRoleMgr::Instance(),
       &PlayerRoleMgr::Instance(),
       &GameItemManager::Instance(),

@@ -12,6 +12,7 @@ class ChoosePanel : public FairyUIBase {
   // What `FairyUIManager::PassIndex` may ask for.
   static constexpr int kSpecialPage = 1;  // those are on the map
   static constexpr int kPhotoPage = 4;
+  static constexpr int kTowerPage = 5;
 
   void OnInit() override;
   void OnAddEvent() override;

@@ -2,6 +2,8 @@
 
 #include "game/data/rows/ShopEntity.h"
 #include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/festivals/FestivalManager.h"
+#include "game/progression/luck/LotteryManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/shop/offers/DayDiamondWindow.h"
 #include "game/shop/offers/DayMoneyWindow.h"
@@ -57,4 +59,15 @@ std::vector<HomeOffer> DueHomeOffers() {
     if (AddIfOnSale(offers, pack)) break;
   }
   return offers;
+}
+
+std::vector<HomeOffer> DueHomeFestivals() {
+  if (!MissionsManager::Instance().CheckMissionPass(1, kOffersAfterLevel)) return {};
+  const FestivalManager& festival = FestivalManager::Instance();
+  return {
+      {PanelName::HalloweenSignWindow, "halloween_title", "goods/pumpkin", {}, festival.HasGiftToClaim()},
+      {PanelName::HalloweenGiftWindow, "RPG5_name", WeaponManager::GetWeaponIcon(festival.Halloweaponid)},
+      {PanelName::ChrisCharacterWindow, "chrisevent_title", "equip/snowman_head"},
+      {PanelName::JackPotWindow, "jackpot_title", "goods/coin_3", {}, LotteryManager::Instance().RedPointShow()},
+  };
 }

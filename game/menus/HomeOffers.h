@@ -7,13 +7,16 @@
 #include "game/ui/PanelName.h"
 #include "game/ui/records/ActionItemBase.h"
 
-// A card of the home screen's row of offers.
+// A card of the home screen's rows of offers and festivals.
 struct HomeOffer {
   PanelName window;
   std::string titleId;
   std::string picture;
   std::shared_ptr<ActionItemBase> record = {};
+  bool hasDot = false;  // something waits there to be claimed
 };
 
 // Those that the player can take up now, in the order of the row.
 std::vector<HomeOffer> DueHomeOffers();
+// The festivals, whatever the date, and the jackpot.
+std::vector<HomeOffer> DueHomeFestivals();

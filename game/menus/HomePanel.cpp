@@ -22,6 +22,7 @@
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/daily/PermitManager.h"
 #include "game/progression/daily/SevenDayManager.h"
+#include "game/progression/festivals/FestivalManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/shop/boxes/BoxesEntry.h"
@@ -103,10 +104,13 @@ void HomePanel::OnAddEvent() {
   EngineNotifications::ItemChanged.Add(this, [this](ItemType, int) { BoxesEntry::Show(GetChild("btn_boxes")); });
   EngineNotifications::RoleUnlock.Add(this, &HomePanel::ShowTracks);
   ShopManager::Instance().rowBought.Add(this, &HomePanel::ShowOffers);
+  EngineNotifications::HalloweenRefresh.Add(this, &HomePanel::ShowOffers);
+  EngineNotifications::PotPlay.Add(this, &HomePanel::ShowOffers);
   AdsRoleMgr::Instance().videoCounted.Add(this, &HomePanel::ShowTracks);
 }
 
 void HomePanel::DoShowAnimation() {
+  FestivalManager::Instance().CheckRefresh();
   FairyUIBase::DoShowAnimation();
   PreviewMgr::HandlePreviewsPause(false);
   // A lead who is only for hire may have been left in front, by way of the settings.
@@ -203,14 +207,18 @@ void HomePanel::ShowCampaign() {
 }
 
 void HomePanel::ShowOffers() {
-  const std::vector<HomeOffer> offers = DueHomeOffers();
-  ui::List& list = GetChild<ui::List>("list_offer");
+  ShowCards(GetChild<ui::List>("list_offer"), DueHomeOffers());
+  ShowCards(GetChild<ui::List>("list_festival"), DueHomeFestivals());
+}
+
+void HomePanel::ShowCards(ui::List& list, const std::vector<HomeOffer>& offers) {
   list.SetCount(static_cast<int>(offers.size()));
   for (int index = 0; index < list.Count(); ++index) {
     const HomeOffer& offer = offers[index];
     ui::Panel& card = list.Row(index);
     card.Child<ui::Loader>("icon").SetUrl(offer.picture);
     card.Child<ui::Text>("title").SetTextId(offer.titleId);
+    card.Child("dot").SetVisible(offer.hasDot);
     card.SetClick([this, offer] {
       AudioManager::Instance().PlaySound(UISound::Click);
       if (FairyUIManager::IsStoreList(offer.window)) HideCurPanel();

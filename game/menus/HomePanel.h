@@ -3,7 +3,12 @@
 #include <functional>
 #include <string_view>
 
+#include "game/menus/HomeOffers.h"
 #include "game/ui/FairyUIBase.h"
+
+namespace ui {
+class List;
+}
 
 // The menu over the stage, from which everything outside missions is reached.
 class HomePanel : public FairyUIBase {
@@ -29,6 +34,7 @@ class HomePanel : public FairyUIBase {
   void ShowRedPoints();
   void ShowCampaign();
   void ShowOffers();
+  void ShowCards(ui::List& list, const std::vector<HomeOffer>& offers);
   void ShowTracks();
 
   // One at a time, each when the one before has closed.

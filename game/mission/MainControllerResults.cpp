@@ -14,6 +14,7 @@
 #include "game/progression/campaign/MissionId.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/campaign/PhotoMgr.h"
+#include "game/progression/festivals/FestivalManager.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIBase.h"
 
@@ -31,6 +32,17 @@ int CutIfRepeated(int coins, const MissionEntity& row) {
                             ? PhotoMgr::Instance().CheckPass(row.id)
                             : type == MissionType::Main && MissionsManager::Instance().CheckMissionPass(row.id);
   return repeated ? ToInt(static_cast<double>(coins) * QZSDKManager::Instance().rewardReduce / kPerCent) : coins;
+}
+
+// The first win of a mission on a day brings a box, and any win does the autumn event's task.
+void RecordPhotoPass(const std::string& missionId) {
+  PhotoMgr& photos = PhotoMgr::Instance();
+  FestivalManager& festival = FestivalManager::Instance();
+  festival.SetTaskComplete();
+  const bool isFirstOfAll = photos.PassTimes() == 0;
+  if (isFirstOfAll || !photos.CheckPass(missionId)) festival.GetPhotoFirstReward(isFirstOfAll);
+  photos.RegisterPass(missionId);
+  photos.RegisterPassTimes();
 }
 
 }  // namespace
@@ -74,11 +86,7 @@ MissionEarnings MainController::Earnings() const {
 
 void MainController::RecordPass() {
   if (!missionEntity) return;
-  if (missionType == MissionType::Photo) {
-    PhotoMgr::Instance().RegisterPass(missionEntity->id);
-    PhotoMgr::Instance().RegisterPassTimes();
-    return;
-  }
+  if (missionType == MissionType::Photo) return RecordPhotoPass(missionEntity->id);
   MissionsManager::Instance().RegisterMainPass(missionEntity->id);
   TaskMgr::Instance().RegisterTask(missionType == MissionType::Main ? TaskType::主线 : TaskType::刷钱关, 1);
 }

@@ -1,7 +1,6 @@
 #include "game/progression/ProgressionClasses.h"
 
 #include "engine/scene/ClassRegistry.h"
-#include "game/progression/FestivalManager.h"
 #include "game/progression/PowerManager.h"
 #include "game/progression/TaskMgr.h"
 #include "game/progression/TicketManager.h"
@@ -9,6 +8,7 @@
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/campaign/PhotoMgr.h"
+#include "game/progression/festivals/FestivalManager.h"
 #include "game/progression/home/HomeManager.h"
 #include "game/progression/luck/LotteryManager.h"
 #include "game/progression/luck/SpinManager.h"

@@ -34,6 +34,7 @@
 #include "game/ui/records/GetLeadPanelBase.h"
 #include "game/ui/records/GetRewardWindowItem.h"
 #include "game/ui/records/NewSpinPanelItem.h"
+#include "game/ui/records/SugarShopBuyTipWindowItem.h"
 #include "game/ui/records/TipItem.h"
 #include "game/ui/records/UpDiscountWindowItem.h"
 #include "game/ui/records/WeaponWindowItem.h"
@@ -111,6 +112,11 @@ void OfferTwoPacks(PanelName panel) {
   Manager().ShowPanelNew(panel);
 }
 
+void OfferTheSuitRow(PanelName panel) {
+  const SugarShopEntity& row = ConfigManager::Instance().lstSugarShopEntity.GetList().front();
+  Manager().ShowPanelNew(panel, std::make_shared<SugarShopBuyTipWindowItem>(row));
+}
+
 void PointAtAButton() {
   GuidManager::Instance().ShowGuidPanel_New(Manager().ShowPanelNew(PanelName::ConfirmWindow)->GetChild("btn_yes"));
 }
@@ -133,6 +139,7 @@ std::map<PanelName, Opening> Openings() {
          ChooseGunWindow::Open({}, {"101", "107", "201"});
        })},
       {PanelName::DescWindow, With<DescWindowItem>([](auto& item) { item.Item = {.isWeapon = true, .id = "205"}; })},
+      {PanelName::EquipChooseWindow, {OfferTheSuitRow}},
       {PanelName::EquipmentUpgradeWinow, With<EqupmentItem>([](auto& item) { item.id = "13"; })},
       {PanelName::EquipmentWindow, With<EquipmentWindowItem>(PreviewTheSnowman)},
       {PanelName::CombinGiftPackWindow, With<CombinPackWindowBase>([](auto& item) { item.giftId = "30"; })},
@@ -156,6 +163,7 @@ std::map<PanelName, Opening> Openings() {
       {PanelName::RefreshWindow, By(RefreshWindow::AskForMarket)},
       {PanelName::ShortageWindow, {WarnOfEveryStat}},
       {PanelName::SkipTimeWindow, By(AwaitTheChapterReward)},
+      {PanelName::SugarShopBuyTipWindow, {OfferTheSuitRow}},
       {PanelName::SupplyBoxOpenPanel, With<GetrewardItem>(OpenTenBoxes)},
       {PanelName::TaskGunWindow, By([] { TaskGunWindow::Open(*HomeManager::Instance().GetEntrustTask().at(0)); })},
       {PanelName::TipWindow, By([] { Manager().ShowTipWindow("noDia_desc"); })},

@@ -102,9 +102,7 @@ void WuqikuPanel::DoShowAnimation() {
 
   const MissionsManager& missions = MissionsManager::Instance();
   GetChild("btn_upgrade").SetVisible(missions.CheckMissionPass(1, kLevelBeforeUpgrades));
-  GetChild("btn_sugarshop")
-      .SetVisible(missions.CheckMissionPass(1, kLevelBeforeCandyShop) &&
-                  FairyUIManager::HasWindow(PanelName::SugarShopPanel));
+  GetChild("btn_sugarshop").SetVisible(missions.CheckMissionPass(1, kLevelBeforeCandyShop));
   GetChild("btn_return/Image_Effect").SetVisible(false);
   GetChild<ui::Text>("text_title")
       .SetTextId(windows.uIweaponType == WeaponType::Sniper ? "sniper_title" : "special_title");

@@ -14,8 +14,8 @@
 #include "game/mission/photo/PhotoShot.h"
 #include "game/player/PlayerController.h"
 #include "game/player/weapons/WeaponController.h"
-#include "game/progression/FestivalManager.h"
 #include "game/progression/campaign/PhotoMgr.h"
+#include "game/progression/festivals/FestivalManager.h"
 
 namespace {
 

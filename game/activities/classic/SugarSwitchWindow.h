@@ -1,0 +1,6 @@
+#pragma once
+
+#include "game/ui/FairyUIBase.h"
+
+// A reserved name of the candy shop: it shows nothing, and nothing opens it.
+class SugarSwitchWindow : public FairyUIBase {};

@@ -1,0 +1,23 @@
+#include "game/activities/festivals/FestivalPieces.h"
+
+#include "game/core/AudioManager.h"
+#include "game/core/TimeMgr.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/pieces/Countdown.h"
+
+namespace FestivalPieces {
+
+void ShowTimeLeft(ui::Text& text, TimeSpan left) {
+  Countdown::Show(text,
+                  {.end = TimeMgr::Instance().NowTime() + left, .form = Countdown::Form::Days, .blankAtEnd = true});
+}
+
+void LeaveForMissions(const FairyUIBase& window, int page) {
+  AudioManager::Instance().PlaySound(UISound::Click);
+  FairyUIManager::Instance().PassIndex = page;
+  window.DestoryCurPanel();
+  FairyUIBase::HidePanel(PanelName::HomePanel);
+  FairyUIBase::ShowPanel(PanelName::MapPanel);
+}
+
+}  // namespace FestivalPieces

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/base/TimeSpan.h"
+
+class FairyUIBase;
+
+namespace ui {
+class Text;
+}
+
+// What the festivals' windows share.
+namespace FestivalPieces {
+
+// Days and hours; nothing once the time is over.
+void ShowTimeLeft(ui::Text& text, TimeSpan left);
+// Leaves the window and the home screen for the map, which opens that page of `ChoosePanel`.
+void LeaveForMissions(const FairyUIBase& window, int page);
+
+}  // namespace FestivalPieces
