@@ -69,7 +69,7 @@ bool Camera::Render() {
 }
 
 std::shared_ptr<Texture> Camera::RenderToCubemap(int size) {
-  // Drawn with the next picture, so that a run that makes none doesn't pay for six.
+  // Drawn with the next pictures, so that a run that makes none doesn't pay for it.
   return Rendering().CanDraw() ? Rendering().Pipeline().OrderCube(*this, size) : nullptr;
 }
 

@@ -156,7 +156,9 @@ void DrawList::AddScenery(const Mesh& mesh, int subMesh, const TriangleClusters&
     return;
   }
 
-  clusters.Select(frustum, twoSided || view.orthographic ? std::nullopt : std::optional(view.position), ranges);
+  // A shadow map is drawn on top of a picture's own calls, and its triangles are cheap.
+  const auto runs = WantsOnlySolids() ? TriangleClusters::Runs::Few : TriangleClusters::Runs::Tight;
+  clusters.Select(frustum, twoSided || view.orthographic ? std::nullopt : std::optional(view.position), ranges, runs);
   for (const SubMesh range : ranges) {
     item->range = range;
     items.push_back(*item);

@@ -106,22 +106,21 @@ std::shared_ptr<Texture> RenderPipeline::OrderCube(Camera& camera, int size) {
   return cube;
 }
 
-void RenderPipeline::DrawOrderedCubes() {
-  for (const CubeOrder& order : std::exchange(cubeOrders, {})) {
-    const std::shared_ptr<CubeTexture> cube = order.cube.lock();
-    if (cube && order.camera) DrawCube(*order.camera, *cube, order.size);
-  }
-}
+void RenderPipeline::DrawNextCubeFace() {
+  std::erase_if(cubeOrders, [](const CubeOrder& order) {
+    return order.cube.expired() || !order.camera || order.nextFace == CubeTexture::kFaces;
+  });
+  if (cubeOrders.empty()) return;
 
-void RenderPipeline::DrawCube(Camera& camera, CubeTexture& cube, int size) {
   TakeQuality();
-  RenderTexture picture(size, size, DepthBuffer::Yes);
-  for (int face = 0; face < CubeTexture::kFaces; ++face) {
-    picture.BindAsTarget();
-    gl::ClearColor(Color::Clear);
-    DrawCamera(camera, cube.ViewOfFace(face, camera.View()), picture.AsTarget());
-    cube.SetFace(face, picture);
-  }
+  CubeOrder& order = cubeOrders.front();
+  const std::shared_ptr<CubeTexture> cube = order.cube.lock();
+  const int face = order.nextFace++;
+  RenderTexture picture(order.size, order.size, DepthBuffer::Yes);
+  picture.BindAsTarget();
+  gl::ClearColor(Color::Clear);
+  DrawCamera(*order.camera, cube->ViewOfFace(face, order.camera->View()), picture.AsTarget(), Detail::Reflection);
+  cube->SetFace(face, picture);
 }
 
 RenderTexture& RenderPipeline::DrawStack(std::span<Camera* const> cameras, SceneTarget& target) {
@@ -147,16 +146,18 @@ void RenderPipeline::UpdateShadows(const Camera& camera, const ViewPoint& view) 
   if (scenery || (Covers(&camera) && !SceneryOn(LayerMask::All()))) shadows.Update(view, camera.cullingMask, scenery);
 }
 
-void RenderPipeline::FillList(const Camera& camera, const ViewPoint& view, const gl::Target& target) {
+void RenderPipeline::FillList(const Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail) {
   DrawList::Options options{.tolerance = quality.tolerance, .lights = &lights};
   Scenery* const scenery = SceneryOn(camera.cullingMask);
   const bool oneSample = quality.samples == 0 && !camera.targetTexture;
-  if (scenery && oneSample && drawer == Drawer::Processor) {
+  const bool onlyScenery = scenery && detail == Detail::Reflection;
+  if (onlyScenery || (scenery && oneSample && drawer == Drawer::Processor)) {
     options.siftFor = Vec2{static_cast<float>(target.width), static_cast<float>(target.height)};
   }
 
   list.Begin(view, options);
   if (scenery) list.Add(*scenery);
+  if (onlyScenery) return;
   for (Renderer* renderer : Rendering().Renderers()) {
     if (renderer != scenery && renderer->IsOn(camera.cullingMask)) list.Add(*renderer);
   }
@@ -176,17 +177,17 @@ void RenderPipeline::RehearseEffects() {
   for (const Material& material : rehearsed) list.AddNothingWith(material);
 }
 
-void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl::Target& target) {
+void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail) {
   const RenderWorld& world = Rendering();
   const bool inScene = camera.lighting == CameraLighting::Scene && !camera.overlay;
-  if (inScene) UpdateShadows(camera, view);
+  if (inScene && detail == Detail::Full) UpdateShadows(camera, view);
 
   const Frustum seen(view);
   lights.Clear();
   lights.AddLights(world.Lights(), seen);
   if (inScene) lights.AddLamps(world.lamps, world.atmosphere.lamps, seen);
 
-  FillList(camera, view, target);
+  FillList(camera, view, target, detail);
   const ViewPoint fitted = list.FittedView();
   ScreenLines lines(fitted, list.BeginTopmostTriangles());
   camera.drawLines.RaiseGuarded("Drawing a camera's lines", lines);

@@ -26,9 +26,9 @@ class RenderPipeline {
   // The cameras come in their order of depth.
   void DrawToScreen(std::span<Camera* const> cameras, const gl::Target& screen);
   void DrawToTexture(std::span<Camera* const> cameras, RenderTexture& texture);
-  // The cube is empty until `DrawOrderedCubes`.
+  // The cube is empty at first. `DrawNextCubeFace` fills it, a face for each picture: six at once would be a hitch.
   std::shared_ptr<Texture> OrderCube(Camera& camera, int size);
-  void DrawOrderedCubes();
+  void DrawNextCubeFace();
   void DrawObject(SceneObject& root, const ViewPoint& view);
   // The outlined things that the camera sees, each in its outline's colour.
   void DrawSilhouettes(const Camera& camera, RenderTexture& texture);
@@ -38,17 +38,20 @@ class RenderPipeline {
  private:
   void TakeQuality();
   int MostRowsFor(std::span<Camera* const> cameras) const;
+  // A reflection is small: it shows only the scenery, sifted, in the shadows of the last picture.
+  enum class Detail { Full, Reflection };
+
   struct CubeOrder {
     Ref<Camera> camera;
     std::weak_ptr<CubeTexture> cube;
     int size = 0;
+    int nextFace = 0;
   };
 
-  void DrawCube(Camera& camera, CubeTexture& cube, int size);
   SceneTarget& TargetOfSize(int width, int height, int samples);
   RenderTexture& DrawStack(std::span<Camera* const> cameras, SceneTarget& target);
-  void DrawCamera(Camera& camera, const ViewPoint& view, const gl::Target& target);
-  void FillList(const Camera& camera, const ViewPoint& view, const gl::Target& target);
+  void DrawCamera(Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail = Detail::Full);
+  void FillList(const Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail);
   void RehearseEffects();
   void UpdateShadows(const Camera& camera, const ViewPoint& view);
   void ApplyEffects(Camera& camera, SceneTarget& target);

@@ -47,8 +47,8 @@ void RenderWorld::SetQualityLevel(int level) { qualityLevel = Clamp(level, kLowQ
 
 void RenderWorld::DrawCameras() {
   if (!pipeline) return;
-  pipeline->DrawOrderedCubes();
   stats = {};
+  pipeline->DrawNextCubeFace();
   SortByDepth(cameras);
   const auto gather = [this](const RenderTexture* target) {
     sameTarget.clear();
@@ -85,7 +85,7 @@ Image RenderWorld::ReadScreen() { return pipeline ? ReadOpaque({0, ScreenWidth()
 
 Image RenderWorld::Capture(std::span<Camera* const> chosenCameras) {
   if (!pipeline) return {};
-  pipeline->DrawOrderedCubes();
+  pipeline->DrawNextCubeFace();
   std::vector<Camera*> sorted(chosenCameras.begin(), chosenCameras.end());
   SortByDepth(sorted);
   RenderTexture picture(ScreenWidth(), ScreenHeight(), DepthBuffer::Yes);

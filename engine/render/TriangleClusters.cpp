@@ -8,6 +8,7 @@ namespace {
 constexpr std::size_t kLargestCluster = 192;
 constexpr int kTrianglesPerRange = 4000;
 constexpr int kFewestRanges = 8;
+constexpr std::size_t kRangesJoinedForFew = 3;
 constexpr int kGapNotWorthACall = 48 * 3;
 
 // A sort key, from the top: the triangle's group, its place on a curve through cells of one metre, and its number.
@@ -131,7 +132,8 @@ void TriangleClusters::Split(const Mesh& mesh, std::span<const std::uint64_t> ke
   }
 }
 
-void TriangleClusters::Select(const Frustum& frustum, std::optional<Vec3> eye, std::vector<SubMesh>& ranges) const {
+void TriangleClusters::Select(const Frustum& frustum, std::optional<Vec3> eye, std::vector<SubMesh>& ranges,
+                              Runs runs) const {
   ranges.clear();
   for (const Cluster& cluster : clusters) {
     if (!frustum.Touches(cluster.bounds) || (eye && FacesAway(cluster.bounds, cluster.normals, *eye))) continue;
@@ -141,7 +143,8 @@ void TriangleClusters::Select(const Frustum& frustum, std::optional<Vec3> eye, s
       ranges.push_back(cluster.range);
     }
   }
-  if (ranges.size() > mostRanges) JoinClosest(ranges);
+  const std::size_t most = runs == Runs::Few ? mostRanges / kRangesJoinedForFew : mostRanges;
+  if (ranges.size() > most) JoinClosest(ranges, most);
 }
 
 void TriangleClusters::Sift(const Mesh& mesh, const ViewPoint& view, TriangleSieve::Surface surface,
@@ -162,10 +165,10 @@ void TriangleClusters::Sift(const Mesh& mesh, const ViewPoint& view, TriangleSie
   }
 }
 
-void TriangleClusters::JoinClosest(std::vector<SubMesh>& ranges) const {
+void TriangleClusters::JoinClosest(std::vector<SubMesh>& ranges, std::size_t most) const {
   gaps.clear();
   for (std::size_t i = 1; i < ranges.size(); ++i) gaps.push_back(ranges[i].firstIndex - EndOf(ranges[i - 1]));
-  const auto widestToClose = gaps.end() - static_cast<int>(mostRanges);
+  const auto widestToClose = gaps.end() - static_cast<int>(most);
   std::ranges::nth_element(gaps, widestToClose);
 
   std::size_t last = 0;

@@ -12,13 +12,17 @@
 // that a picture needs only those that are in view and turned towards it.
 class TriangleClusters {
  public:
+  // `Few` takes more unseen triangles along, for a third of the draw calls.
+  enum class Runs { Tight, Few };
+
   TriangleClusters() = default;
   // Reorders the indices of that sub-mesh.
   TriangleClusters(Mesh& mesh, SubMesh subMesh);
 
   // Fills `ranges` with runs of indices that hold all that is seen. With an `eye`, back faces count as unseen. Runs
   // with little between them are joined, since a draw call costs more than a few triangles too many.
-  void Select(const Frustum& frustum, std::optional<Vec3> eye, std::vector<SubMesh>& ranges) const;
+  void Select(const Frustum& frustum, std::optional<Vec3> eye, std::vector<SubMesh>& ranges,
+              Runs runs = Runs::Tight) const;
 
   // The same triangle by triangle: adds the corners of those that pass the sieve to `kept`, near ones first.
   void Sift(const Mesh& mesh, const ViewPoint& view, TriangleSieve::Surface surface, TriangleSieve& sieve,
@@ -35,7 +39,7 @@ class TriangleClusters {
   };
 
   void Split(const Mesh& mesh, std::span<const std::uint64_t> keys, int firstIndex);
-  void JoinClosest(std::vector<SubMesh>& ranges) const;
+  void JoinClosest(std::vector<SubMesh>& ranges, std::size_t most) const;
 
   std::vector<Cluster> clusters;
   std::size_t mostRanges = 1;

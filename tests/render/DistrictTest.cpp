@@ -107,6 +107,37 @@ TEST(District, TheViewFromANestLeavesRoomForThePeople) {
   }
 }
 
+TEST(District, NewShadowsAndAReflectionAddFewCallsToAPicture) {
+  const auto display = Display::Open({.title = "", .width = 320, .height = 180, .offscreen = true});
+  ASSERT_TRUE(display);
+  TestEngine test;
+  Rendering().Attach(*display);
+  Rendering().SetQualityLevel(RenderWorld::kHighQuality);
+  LoadBareDistrict("CJ_01_Sunny");
+  Camera& camera = Objects().Create("Camera").Add<Camera>();
+  camera.fieldOfView = 10;
+  const auto callsOfAPicture = [] {
+    Rendering().DrawCameras();
+    return Rendering().Stats().drawCalls;
+  };
+  callsOfAPicture();  // with the shadows of the whole district
+
+  int mostForShadows = 0;
+  for (const Place& nest : District::Instance->GetPlaces().List("nests")) {
+    camera.Object().SetPose(nest.position, Quat::Euler(14, nest.yaw, 0));
+    const int onArrival = callsOfAPicture();
+    mostForShadows = std::max(mostForShadows, onArrival - callsOfAPicture());
+  }
+  EXPECT_THAT(mostForShadows, testing::AllOf(testing::Gt(0), testing::Lt(40)));
+
+  const int plain = callsOfAPicture();
+  const std::shared_ptr<Texture> around = camera.RenderToCubemap(64);
+  for (int face = 0; face < 6; ++face) {
+    EXPECT_THAT(callsOfAPicture() - plain, testing::AllOf(testing::Gt(0), testing::Lt(15))) << face;
+  }
+  EXPECT_EQ(callsOfAPicture(), plain);
+}
+
 TEST(District, SiftingSparesMostTrianglesAndLeavesThePictureAsItIs) {
   const auto display = Display::Open({.title = "", .width = 482, .height = 270, .offscreen = true});
   ASSERT_TRUE(display);

@@ -267,7 +267,7 @@ TEST_F(Pictures, ALensMirrorsWhatIsBehindTheCamera) {
   const std::shared_ptr<Texture> around = camera->RenderToCubemap(16);
   Material& lens = AddCube({0, 0, 3}, Colored("Lens", Color::Black)).OwnMaterial();
   lens.SetTexture("_Cube", around);
-  Draw();
+  for (int face = 0; face < 6; ++face) Draw();
   EXPECT_GT(At({0, 0, 2.5f}).r, At({0, 0, 2.5f}).b + 0.2f);
 }
 
