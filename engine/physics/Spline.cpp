@@ -11,6 +11,14 @@ constexpr int kSamplesInSegment = 32;
 
 float PlaceOfSample(size_t sample) { return static_cast<float>(sample) / kSamplesInSegment; }
 
+float PlaceAt(float parameter, const std::vector<float>& way) {
+  const float wanted = Clamp01(parameter) * way.back();
+  const auto after = std::upper_bound(way.begin() + 1, way.end() - 1, wanted);
+  const auto before = after - 1;
+  const float within = *after > *before ? (wanted - *before) / (*after - *before) : 0;
+  return PlaceOfSample(before - way.begin()) + within / kSamplesInSegment;
+}
+
 }  // namespace
 
 float WrapParameter(float parameter, SplineWrap wrap) {
@@ -24,13 +32,7 @@ float WrapParameter(float parameter, SplineWrap wrap) {
 
 Vec3 Spline::PositionAt(float parameter) const {
   if (points.size() < 2) return Object().ToWorld(points.empty() ? Vec3::Zero : points.front());
-
-  const std::vector<float>& way = Distances();
-  const float wanted = Clamp01(parameter) * way.back();
-  const auto after = std::upper_bound(way.begin() + 1, way.end() - 1, wanted);
-  const auto before = after - 1;
-  const float within = *after > *before ? (wanted - *before) / (*after - *before) : 0;
-  return Object().ToWorld(LocalAt(PlaceOfSample(before - way.begin()) + within / kSamplesInSegment));
+  return Object().ToWorld(LocalAt(PlaceAt(parameter, Distances())));
 }
 
 Vec3 Spline::DirectionAt(float parameter) const {
@@ -55,15 +57,21 @@ float Spline::NearestParameter(Vec3 point, int passes, float step) const {
   constexpr float kRefinement = 10;
   constexpr float kFinestFirstStep = 1e-4f;
   step = std::max(kFinestFirstStep, step);
+  if (points.size() < 2) return 0;
+
+  // Some two hundred tries, in every frame of whatever follows the path: so in its own space, and measured once.
+  const Vec3 local = Object().ToLocal(point);
+  const std::vector<float>& way = Distances();
+  const auto distanceAt = [&](float parameter) { return Distance(LocalAt(PlaceAt(parameter, way)), local); };
 
   float best = 0;
-  float bestDistance = Distance(PositionAt(best), point);
+  float bestDistance = distanceAt(best);
   float from = 0;
   int intervals = CeilToInt(1 / step);
   for (int pass = 0; pass <= passes; ++pass) {
     for (int i = 0; i <= intervals; ++i) {
       const float parameter = Clamp01(from + static_cast<float>(i) * step);
-      const float distance = Distance(PositionAt(parameter), point);
+      const float distance = distanceAt(parameter);
       if (distance < bestDistance) {
         best = parameter;
         bestDistance = distance;
