@@ -7,6 +7,8 @@
 namespace {
 
 constexpr float kSecondsBetweenTiles = 0.15f;
+// The second tap of a double tap on whatever gave the reward must not close the popup.
+constexpr float kLeastSecondsOnShow = 0.5f;
 constexpr int kTilesInALine = 6;
 constexpr float kRoomForTiles = 400;  // from top to bottom
 
@@ -51,6 +53,8 @@ Routine RewardPopup::Reveal() {
     list.Row(index).GetTransition("show").Play();
     AudioManager::Instance().PlaySound(UISound::Reward);
   }
+  const float secondsLeft = kLeastSecondsOnShow - kSecondsBetweenTiles * (list.Count() - 1);
+  if (secondsLeft > 0) co_await Wait::RealSeconds(secondsLeft);
   GetChild("ggragh_touch").SetTouchable(true);
 }
 
