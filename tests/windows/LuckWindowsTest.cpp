@@ -5,6 +5,7 @@
 #include "game/activities/luck/PrizeWheel.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/TestNeed.h"
+#include "game/core/TimeMgr.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/armour/EquipmentManager.h"
@@ -123,6 +124,22 @@ TEST_F(LuckWindows, TheLightStopsOnThePrizeThatIsPaid) {
   for (int cell = 0; cell < std::ssize(prizes); ++cell) {
     EXPECT_EQ(window.GetChild(Format("btn_prize{0}/lamp", cell)).Alpha(), cell == kDiamondsCell ? 1 : 0) << cell;
   }
+}
+
+TEST_F(LuckWindows, AJackpotThatIsOpenAtMidnightBeginsTheNewDay) {
+  LotteryManager& lottery = LotteryManager::Instance();
+  TimeMgr& clock = TimeMgr::Instance();
+  lottery.Load(LotteryDatas{.threeget = true, .GetTimes = 6, .startTime = clock.NowTime()});
+  const ui::Text& draws = Open(PanelName::JackPotWindow).GetChild<ui::Text>("text_times");
+  ASSERT_EQ(draws.GetText(), "6");
+
+  clock.SetNowTime(clock.NowTime() + clock.UntilMidnight());
+  Advance(1);
+  EXPECT_EQ(draws.GetText(), "0");
+  PressWhenReachable("JackPotWindow/btn_draw");
+  ASSERT_TRUE(AdvanceUntil([] { return IsUp(PanelName::GetRewardPanel); }, 30));
+  EXPECT_EQ(lottery.GetTimes(), 1);
+  EXPECT_FALSE(lottery.IsClaimed(LotteryManager::Milestone::Three));
 }
 
 }  // namespace
