@@ -1,6 +1,7 @@
 #include "game/arsenal/classic/LevelEquipTipWindowItem.h"
 #include "game/arsenal/classic/WeaponTipWindowItem.h"
 #include "game/arsenal/parts/UpgradeLesson.h"
+#include "game/core/TimeMgr.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/records/TipItem.h"
@@ -115,6 +116,25 @@ TEST_F(ClassicArsenal, TheLibraryReturnsByItsRoute) {
   Child(kLibrary, "com_buttons/btn_upgrade").Click();
   EXPECT_EQ(TextOf(PanelName::PartsPanel, "com_attribute/text_gunname"), "Moor");
   EXPECT_FALSE(windows.PanelIsShow(kLibrary));
+}
+
+TEST_F(ClassicArsenal, WhileWinterRunsItsUnownedLauncherPointsToTheCandyShop) {
+  PassUpTo(9);
+  const auto beckonsFor = [this](std::string_view gun) {
+    windows.ShowWeaponLibrary(TiaoZhuanType::HomeToWeapon, WeaponType::Special);
+    const int rows = Child<ui::List>(kLibrary, "list_weapon").Count();
+    for (int row = 0; row < rows && GunInLibrary() != gun; ++row) ClickRow(kLibrary, "list_weapon", row);
+    EXPECT_EQ(GunInLibrary(), gun);
+    Advance(1);
+    return Child(kLibrary, "btn_sugarshop/beckon").IsShown();
+  };
+  TimeMgr::Instance().SetNowTime(DateTime(2022, 1, 10));
+  EXPECT_FALSE(beckonsFor("Sleigh"));
+  TimeMgr::Instance().SetNowTime(DateTime(2022, 1, 9));
+  EXPECT_TRUE(beckonsFor("Sleigh"));
+  EXPECT_FALSE(beckonsFor("Magma"));
+  weapons.UnlockWeapon("208");
+  EXPECT_FALSE(beckonsFor("Sleigh"));
 }
 
 TEST_F(Menus, TheLibraryGivesANewPlayerTheMoneyForHisFirstRifleOnce) {

@@ -14,6 +14,7 @@
 #include "game/progression/ItemManager.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/festivals/FestivalManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/GameEvents.h"
 #include "game/sdk/QZSDKManager.h"
@@ -167,7 +168,10 @@ void WuqikuPanel::TextLockShow() {
 
   const Festival festival = WeaponManager::GetWeaponFestival(*Selected().weaponEntity);
   GetChild("bg").GetController("festival").SetPage(static_cast<int>(festival));
-  GetController("rarity").SetPage(festival != Festival::Normal && !Selected().IsUnlock() ? 1 : 0);
+  const bool isOnOffer = festival != Festival::Normal && !Selected().IsUnlock();
+  const bool isInSeason = festival == Festival::Christmas && FestivalManager::GetChristmasEndTime() > TimeSpan();
+  GetController("rarity").SetPage(isOnOffer ? 1 : 0);
+  GetController("festival").SetPage(static_cast<int>(isOnOffer && isInSeason ? festival : Festival::Normal));
   GetChild<ui::Label>("text_lockfestival")
       .SetTitleId(festival == Festival::Christmas ? "weapon_lockchristmas" : "weapon_lockhalloween");
 }
