@@ -40,9 +40,9 @@ void ReportIfWithoutLayer(PanelName panel) {
   if (!RowOf(panel).layer) DebugUtil::LogError("没有添加  {0}  显示位置", panel);
 }
 
-// Or the end of that transition would take the window away from under its next show.
+// Brings a window's way out to its end at once, with all that follows on it.
 void FinishClosing(const Ref<ui::Panel>& component) {
-  for (const std::string_view name : {"close", "hide"}) {
+  for (const std::string_view name : {"close", "hide", "commonHide"}) {
     ui::Transition* const transition = component ? component->FindTransition(name) : nullptr;
     if (transition && transition->IsClosing()) transition->Complete();
   }
@@ -91,7 +91,7 @@ Ref<FairyUIBase> FairyUIManager::ShowPanelNew(PanelName panel, std::shared_ptr<A
     Log::Error("The window {0} can't be shown: no class of that name is registered", panel);
     return nullptr;
   }
-  FinishClosing(GetPanelObj(panel));
+  FinishClosing(GetPanelObj(panel));  // or its end would take the window away from under this show
   requests[panel] = {TimesShown(panel) + 1, record};
   if (IsStoreList(panel)) StopPanel = panel;
   ReportIfWithoutLayer(panel);
@@ -207,6 +207,8 @@ bool FairyUIManager::BagShow() const {
 bool FairyUIManager::IsStoreList(PanelName panel) { return std::ranges::count(kReturnPanels, panel) > 0; }
 
 void FairyUIManager::HideAllStopPanel() {
+  // A screen that is fading out has yet to open the next one, which would come up over the shop.
+  for (const PanelName panel : kReturnPanels) FinishClosing(GetPanelObj(panel));
   for (const PanelName panel : kReturnPanels) HidePanelNew(panel);
   // Also screens to which no way leads back, like the wardrobe: they would show through the home screen ever after.
   const auto open = openPanels;
