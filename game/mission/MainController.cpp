@@ -9,7 +9,6 @@
 #include "game/core/TestNeed.h"
 #include "game/data/ConfigManager.h"
 #include "game/mission/ExtraTaskJudgeCtrl.h"
-#include "game/mission/MissionJudgeController.h"
 #include "game/mission/drone/DronePhase.h"
 #include "game/mission/drone/UavBase.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
@@ -27,12 +26,6 @@ namespace {
 constexpr std::size_t kNightMusic = 0;
 constexpr std::size_t kDayMusic = 1;
 
-template <class Element>
-bool AnyLists(const std::vector<Element>& elements, decltype(Element::type) type, const NpcController* npc) {
-  const auto listsIt = [&](const Element& one) { return one.type == type && Lists(one.Targets, npc->Object()); };
-  return npc && std::ranges::any_of(elements, listsIt);
-}
-
 }  // namespace
 
 void MainController::OnCreate() {
@@ -47,10 +40,7 @@ void MainController::Init(const MissionEntity* row) {
   missionEntity = row;
   missionType = MissionsManager::GetMissType(row);
   levelEntity = row ? ConfigManager::Instance().GetLevelEntity(row->level) : nullptr;
-  if (PlayerCtrl() && !CheckPlayerPhoto() && !JudgeCtrl) {
-    JudgeCtrl = &Object().Add<MissionJudgeController>();
-    JudgeCtrl->Init(*this);
-  }
+  if (PlayerCtrl() && !CheckPlayerPhoto()) AddJudge();
   if (CheckPlayerPhoto() && !photoJudgeCtrl) {
     photoJudgeCtrl = &Object().Add<PhotoJudgeCtrl>();
     photoJudgeCtrl->Init(*this, photoPassElement, photoFailElements);
@@ -71,41 +61,24 @@ UavMode MainController::GetUavMode() const {
 }
 
 void MainController::OnStart() {
-  MissionCtrl::OnStart();
   EngineNotifications::ClearKillShow();
-  started = true;
-  BeginWhenReady();
+  MissionCtrl::OnStart();
 }
 
 void MainController::MissionEntitiesLoadedCallback() {
-  entitiesLoaded = true;
   if (ScenePerformanceController::Instance) ScenePerformanceController::Instance->Init();
-  BeginWhenReady();
 }
 
 void MainController::OnFrame() {
-  if (CurMissionState() != MissionState::Sniping) return;
-  if (heldVerdict) {
-    Accept(*std::exchange(heldVerdict, std::nullopt));
-  } else if (missionTime > 0) {
-    missionTime -= Time().Delta();
-    if (missionTime <= 0) EngineNotifications::RaiseMissionOverTime();
-  }
+  MissionCtrl::OnFrame();
+  if (CurMissionState() != MissionState::Sniping || missionTime <= 0) return;
+  missionTime -= Time().Delta();
+  if (missionTime <= 0) EngineNotifications::RaiseMissionOverTime();
 }
 
 std::string MainController::GetMissionID() const { return missionEntity ? missionEntity->id : std::string(); }
 
 bool MainController::CheckNightScene() const { return levelEntity && Contains(levelEntity->scene, "Night"); }
-
-bool MainController::CheckKillTarget(const NpcController* npc) const {
-  return AnyLists(passElements, MissionPassType::击杀目标, npc);
-}
-
-bool MainController::CheckProtectTarget(const NpcController* npc) const {
-  return AnyLists(failElements, MissionFailType::目标死亡, npc);
-}
-
-bool MainController::CheckTarget(const NpcController* npc) const { return JudgeCtrl && JudgeCtrl->CheckTarget(npc); }
 
 bool MainController::CheckMonitorMode() const {
   return !monitorList.empty() && std::find(monitorList.begin(), monitorList.end(), nullptr) == monitorList.end();

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -8,7 +7,6 @@
 #include "game/core/MusicElement.h"
 #include "game/mission/ExtraTaskInfo.h"
 #include "game/mission/MissionCtrl.h"
-#include "game/mission/MissionRules.h"
 #include "game/mission/drone/GatlingPassElement.h"
 #include "game/mission/drone/UavMode.h"
 #include "game/mission/photo/PhotoRules.h"
@@ -16,7 +14,6 @@
 
 class ExtraTaskJudgeCtrl;
 class IMonitored;
-class MissionJudgeController;
 class Monitor;
 class MonitorJudgeCtrl;
 class PhotoJudgeCtrl;
@@ -32,8 +29,6 @@ class MainController : public MissionCtrl {
   // Absent once the mission has been cleared: what outlasts it reads the rows from `GameController`.
   inline static Ref<MainController> Instance;
 
-  std::vector<PassElement> passElements;
-  std::vector<FailElement> failElements;
   std::vector<GatlingPassElement> gatlingPassElements;
   // For a player with the camera. A picture counts while the zoom slider, 0 to 100, is in the window.
   PhotoPassElement photoPassElement;
@@ -53,8 +48,7 @@ class MainController : public MissionCtrl {
   MissionType missionType = MissionType::Main;
   const MissionEntity* missionEntity = nullptr;
   const LevelEntity* levelEntity = nullptr;
-  Ref<MissionJudgeController> JudgeCtrl;       // in a mission with the rifle
-  Ref<PhotoJudgeCtrl> photoJudgeCtrl;          // in one with the camera
+  Ref<PhotoJudgeCtrl> photoJudgeCtrl;          // in a mission with the camera
   Ref<ExtraTaskJudgeCtrl> extraTaskJudgeCtrl;  // in one with extra tasks
   Ref<UAVGatlingJudgeCtrl> gatlingJudgeCtrl;   // in one whose drone has a gatling
   Ref<RemotePhase> remotePhase;                // in one that begins with surveillance cameras or a drone
@@ -67,9 +61,6 @@ class MainController : public MissionCtrl {
   void OnStart() override;
   void OnFrame() override;
 
-  // Opens the HUD of rifle or photo camera: as play begins, or when the remote phase is over.
-  void TakeUpWeapon();
-
   bool CheckUAVMode() const;
   // The mode that the drone opens with; None without a drone.
   UavMode GetUavMode() const;
@@ -80,9 +71,6 @@ class MainController : public MissionCtrl {
 
   std::string GetMissionID() const override;
   bool CheckNightScene() const override;
-  bool CheckKillTarget(const NpcController* npc) const override;
-  bool CheckProtectTarget(const NpcController* npc) const override;
-  bool CheckTarget(const NpcController* npc) const override;
   float HitPointsOf(const NpcController& npc) const override;
 
   // Whether the mission begins with fixed surveillance cameras.
@@ -100,11 +88,11 @@ class MainController : public MissionCtrl {
   std::vector<PropBase*> GetGuidePropList() const;
 
  protected:
+  void Begin() override;
+  void Conclude(const Verdict& verdict) override;
   void ShootNumAdd() override;
   void HandleNotifEvent(const MissionEvent& event) override;
   void MissionStateChangedCallback(MissionState oldState, MissionState curState) override;
-  void MissionPassCallback() override;
-  void MissionFailCallback(MissionFailType type) override;
   void PhotoPassCallback() override;
   void PhotoFailCallback(PhotoFailType type) override;
   void BehaviorAbleDieCallback(IBehaviorAble* actor, HitType hitType) override;
@@ -112,31 +100,16 @@ class MainController : public MissionCtrl {
   void PlayMusic() override;
 
  private:
-  struct Verdict {
-    bool won = false;
-    MissionFailType failType = MissionFailType::None;
-    std::optional<PhotoFailType> photoFailType{};
-  };
-
-  void BeginWhenReady();
   void PlayOpeningCG();
   void EndOpeningCG();
   void ShowBriefing();
   void ShowBriefingAfterCG();
   void OfferTrialWeapon();
   void StartSniping();
-  void Accept(Verdict verdict);
-  MissionState StateOfPass() const;
   void ShowSettlementWindow(bool won);
   void LogResult(bool won) const;
 
-  bool started = false;
-  bool entitiesLoaded = false;
-  bool begun = false;
-  bool settlemented = false;           // the result window is on its way
-  std::optional<Verdict> heldVerdict;  // one that came during the pause, until play goes on
-
-  DESCRIBE(MainController, (MissionCtrl), passElements, failElements, photoPassElement, photoFailElements,
-           photoSightDisMin, photoSightDisMax, photoFilmAmount, ExtraInfos, monitorList, monitorLaunchBtnVisable,
-           monitorPassElements, gatlingPassElements, music, dayAmbience, nightAmbience)
+  DESCRIBE(MainController, (MissionCtrl), photoPassElement, photoFailElements, photoSightDisMin, photoSightDisMax,
+           photoFilmAmount, ExtraInfos, monitorList, monitorLaunchBtnVisable, monitorPassElements, gatlingPassElements,
+           music, dayAmbience, nightAmbience)
 };

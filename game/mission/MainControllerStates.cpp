@@ -2,7 +2,6 @@
 
 #include <array>
 
-#include "engine/base/Clock.h"
 #include "game/core/AudioManager.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/EngineNotifications.h"
@@ -15,12 +14,10 @@
 #include "game/mission/CGMgr.h"
 #include "game/mission/ExtraTaskJudgeCtrl.h"
 #include "game/mission/MainController.h"
-#include "game/mission/MissionJudgeController.h"
 #include "game/mission/RemotePhase.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/Gps.h"
-#include "game/player/weapons/WeaponController.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/VariousTimesManager.h"
@@ -45,9 +42,7 @@ constexpr auto kGuideMissions = std::to_array<GuideMission>({{101, "9"}, {102, "
 
 }  // namespace
 
-void MainController::BeginWhenReady() {
-  // Otherwise the loading window would hide the beginning, and its end would clear what already runs.
-  if (!started || !entitiesLoaded || std::exchange(begun, true)) return;
+void MainController::Begin() {
   const bool hasOpening = !GameController::Instance().GetCgID(CGType::MissionStart).empty();
   SetCurMissionState(hasOpening ? MissionState::CG : MissionState::Briefing);
 }
@@ -57,7 +52,6 @@ void MainController::MissionStateChangedCallback(MissionState oldState, MissionS
 
   using enum MissionState;
   const auto moved = [&](MissionState from, MissionState to) { return oldState == from && curState == to; };
-  if (curState == None) heldVerdict.reset();
   if (moved(None, CG)) {
     PlayOpeningCG();
   } else if (moved(CG, Briefing)) {
@@ -146,17 +140,6 @@ void MainController::StartSniping() {
   AudioManager::Instance().PlaySound(UISound::MissionStart);
 }
 
-void MainController::TakeUpWeapon() {
-  const PlayerController* const player = PlayerCtrl();
-  if (!player) return;
-  FairyUIManager::Instance().ShowPanelNew(CheckPlayerPhoto() ? PanelName::CameraFightPanel : PanelName::FightPanel);
-  if (player->weaponCtrl) player->weaponCtrl->Ready2Idle();
-}
-
-void MainController::MissionPassCallback() { Accept({.won = true}); }
-
-void MainController::MissionFailCallback(MissionFailType type) { Accept({.failType = type}); }
-
 void MainController::PhotoPassCallback() {
   DebugUtil::Log("Photo Pass.");
   Accept({.won = true});
@@ -167,26 +150,10 @@ void MainController::PhotoFailCallback(PhotoFailType type) {
   Accept({.photoFailType = type});
 }
 
-// The first verdict stands. One that comes while play has not begun, or stands still for the pause or a
-// lesson, waits for it: only play can close such a window, and the way to the result takes game time.
-void MainController::Accept(Verdict verdict) {
-  using enum MissionState;
-  if (settlemented || heldVerdict) return;
-  const MissionState state = CurMissionState();
-  const bool standsStill = state == Paused || (state == Sniping && Time().Scale() == 0);
-  if (standsStill || state == Briefing || state == CG) heldVerdict = verdict;
-  if (standsStill || state != Sniping) return;
-
-  if (JudgeCtrl) JudgeCtrl->CurFailType = verdict.failType;
-  if (photoJudgeCtrl) photoJudgeCtrl->CurFailType = verdict.photoFailType;
-  SetCurMissionState(verdict.won ? StateOfPass() : Fail);
-}
-
-MissionState MainController::StateOfPass() const {
-  if (photoJudgeCtrl) return MissionState::Pass;
-  if (showKillCam && cameraKill) return MissionState::KillCam;
-  if (showDeathCam && cameraDeath) return MissionState::DeathCam;
-  return MissionState::Pass;
+void MainController::Conclude(const Verdict& verdict) {
+  if (!photoJudgeCtrl) return MissionCtrl::Conclude(verdict);
+  photoJudgeCtrl->CurFailType = verdict.photoFailType;
+  SetCurMissionState(verdict.won ? MissionState::Pass : MissionState::Fail);
 }
 
 void MainController::ShowSettlementWindow(bool won) {

@@ -12,10 +12,13 @@
 #include "game/core/SceneLoadType.h"
 #include "game/mission/PoolManager.h"
 #include "game/npc/NpcController.h"
+#include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/effects/EffectManager.h"
+#include "game/player/weapons/WeaponController.h"
 #include "game/ui/FairyUIBase.h"
+#include "game/ui/FairyUIManager.h"
 
 namespace {
 
@@ -52,6 +55,10 @@ void MissionCtrl::OnCreate() {
   EngineNotifications::MissionFail.Add(this, &MissionCtrl::MissionFailCallback);
   EngineNotifications::BehaviorAbleDie.Add(this, &MissionCtrl::BehaviorAbleDieCallback);
   EngineNotifications::MissionEntitiesLoaded.Add(this, &MissionCtrl::MissionEntitiesLoadedCallback);
+  EngineNotifications::MissionEntitiesLoaded.Add(this, [this] {
+    entitiesLoaded = true;
+    BeginWhenReady();
+  });
   EngineNotifications::PhotoPass.Add(this, &MissionCtrl::PhotoPassCallback);
   EngineNotifications::PhotoFail.Add(this, &MissionCtrl::PhotoFailCallback);
   EngineNotifications::LeaveMission.Add(this, &MissionCtrl::LeaveMissionCallback);
@@ -66,6 +73,13 @@ void MissionCtrl::OnStart() {
     RenderWorld::Current().fog = {
         .enabled = true, .color = _fogColor, .start = _fogStartDistance, .end = _fogEndDistance};
   }
+  started = true;
+  BeginWhenReady();
+}
+
+// Otherwise the loading window would hide the beginning, and its end would clear what already runs.
+void MissionCtrl::BeginWhenReady() {
+  if (started && entitiesLoaded && !std::exchange(begun, true)) Begin();
 }
 
 void MissionCtrl::OnDestroy() {
@@ -74,7 +88,15 @@ void MissionCtrl::OnDestroy() {
 
 void MissionCtrl::SetCurMissionState(MissionState state) {
   if (state == curMissionState) return;
+  if (state == MissionState::None) heldVerdict.reset();
   EngineNotifications::RaiseMissionStateChanged(std::exchange(curMissionState, state), state);
+}
+
+void MissionCtrl::TakeUpWeapon() {
+  const PlayerController* const player = PlayerCtrl();
+  if (!player) return;
+  FairyUIManager::Instance().ShowPanelNew(CheckPlayerPhoto() ? PanelName::CameraFightPanel : PanelName::FightPanel);
+  if (player->weaponCtrl) player->weaponCtrl->Ready2Idle();
 }
 
 void MissionCtrl::PauseGame() { Time().SetScale(0); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -10,11 +11,13 @@
 #include "game/core/NotificationArguments.h"
 #include "game/mission/MissionCaption.h"
 #include "game/mission/MissionEarnings.h"
+#include "game/mission/MissionRules.h"
 #include "game/progression/CardEntity.h"
 
 class CameraDeath;
 class CameraKill;
 class IVehicle;
+class MissionJudgeController;
 class PlayerController;
 class PropBase;
 struct MissionEvent;
@@ -22,7 +25,8 @@ enum class PanicLevel;
 
 // The base of every mode's controller, and the hub of a running mission: it owns the state, knows who is on stage and
 // who has died, and holds the settings that sight, gun and windows read. One sits on the root of each mission, so it
-// is created before the people and props that register with it. The mode moves the state; this base never does.
+// is created before the people and props that register with it. The mode moves the state; this base only takes
+// it from play to a verdict.
 class MissionCtrl : public Component {
  public:
   static constexpr float kDefaultWindScale = 0.1f;
@@ -38,7 +42,10 @@ class MissionCtrl : public Component {
   Ref<SceneObject> PlayerContainer;  // when unset, the child "Player-Container"
   Ref<SceneObject> NpcContainer;     // when unset, the child "Npc-Container"
   Ref<PlayerController> playerCtrl;  // read it through PlayerCtrl
-  // Whether the mission has such a camera; one of the list's templates is drawn at the start. A campaign mission then
+  // What the judge goes by, in a mission that has one.
+  std::vector<PassElement> passElements;
+  std::vector<FailElement> failElements;
+  // Whether the mission has such a camera; one of the list's templates is drawn at the start. The mode then
   // keeps in these flags through which camera a pass would go now.
   bool showKillCam = false;
   bool showDeathCam = false;
@@ -60,7 +67,8 @@ class MissionCtrl : public Component {
 
   // ---- While it runs
 
-  Ref<CameraKill> cameraKill;  // absent before the start, and in a mission without one
+  Ref<MissionJudgeController> JudgeCtrl;  // absent until `AddJudge`
+  Ref<CameraKill> cameraKill;             // absent before the start, and in a mission without one
   Ref<CameraDeath> cameraDeath;
   int HeadKillNum = 0;
   int PropKillNum = 0;  // kills by the environment
@@ -81,6 +89,7 @@ class MissionCtrl : public Component {
   // A mode that overrides these calls them too.
   void OnCreate() override;
   void OnStart() override;
+  void OnFrame() override;
   void OnDestroy() override;
 
   MissionState CurMissionState() const { return curMissionState; }
@@ -107,6 +116,8 @@ class MissionCtrl : public Component {
   // Offers the panic to everybody alive within the radius, except the source.
   void CreatePanic(Vec3 position, float radius, PanicLevel level, const SceneObject* source = nullptr);
 
+  // Opens the HUD of the rifle or of the photo camera, and raises that weapon.
+  void TakeUpWeapon();
   void PauseGame();
   void UnPauseGame();
 
@@ -117,12 +128,17 @@ class MissionCtrl : public Component {
 
   virtual std::string GetMissionID() const = 0;
   virtual bool CheckNightScene() const { return false; }
-  virtual bool CheckKillTarget(const NpcController* /*npc*/) const { return false; }
-  virtual bool CheckProtectTarget(const NpcController* /*npc*/) const { return false; }
+  // Here: by the pass and the fail elements.
+  virtual bool CheckKillTarget(const NpcController* npc) const;
+  virtual bool CheckProtectTarget(const NpcController* npc) const;
   // Whether the mission's judge waits for this one's death.
-  virtual bool CheckTarget(const NpcController* /*npc*/) const { return false; }
+  virtual bool CheckTarget(const NpcController* npc) const;
   // With which that person starts. Here: as the level has them.
   virtual float HitPointsOf(const NpcController& npc) const;
+  // The harm that his scripted attacks do. Here: what the level has written into the action.
+  virtual float AttackOf(const NpcController& /*npc*/, float authored) const { return authored; }
+  // The reward code of what he drops as he dies; empty for nothing.
+  virtual std::string LootOf(const NpcController& /*npc*/) { return {}; }
 
   // Here: the mode's title.
   virtual MissionCaption Caption() const;
@@ -133,6 +149,21 @@ class MissionCtrl : public Component {
   virtual void RecordLoss() {}
 
  protected:
+  struct Verdict {
+    bool won = false;
+    MissionFailType failType = MissionFailType::None;
+    std::optional<PhotoFailType> photoFailType{};
+  };
+
+  // Called once, when the controller has started and the loading window has gone.
+  virtual void Begin() {}
+  // From now on `passElements` and `failElements` are judged.
+  void AddJudge();
+  // The first verdict stands. One that comes before play, or while it stands still, waits until it goes on.
+  void Accept(const Verdict& verdict);
+  // Moves the state from `Sniping` to `Fail`, or towards `Pass` through the camera that is due.
+  virtual void Conclude(const Verdict& verdict);
+
   virtual void HeadKillAdd() { ++HeadKillNum; }
   virtual void PropKillAdd() { ++PropKillNum; }
   virtual void MissionKillAdd() { ++MissionKillNum; }
@@ -142,8 +173,8 @@ class MissionCtrl : public Component {
   virtual void HandleNotifEvent(const MissionEvent& /*event*/) {}
   // Here: starts, pauses and stops music and sounds.
   virtual void MissionStateChangedCallback(MissionState oldState, MissionState curState);
-  virtual void MissionPassCallback() {}
-  virtual void MissionFailCallback(MissionFailType /*type*/) {}
+  virtual void MissionPassCallback() { Accept({.won = true}); }
+  virtual void MissionFailCallback(MissionFailType type) { Accept({.failType = type}); }
   virtual void BehaviorAbleDieCallback(IBehaviorAble* /*actor*/, HitType /*hitType*/) {}
   virtual void MissionEntitiesLoadedCallback() {}
   virtual void PhotoPassCallback() {}
@@ -157,15 +188,23 @@ class MissionCtrl : public Component {
   virtual void UnPauseSounds();
   virtual void StopSounds();
 
+  bool settlemented = false;  // the mode sets it when the result is on its way: no verdict counts any more
+
  private:
+  void BeginWhenReady();
+  bool IsPlayRunning() const;
   void LeaveMissionCallback();
   void EnterLoadingCallback(SceneLoadType type);
   void CountKill(const NpcController& npc);
 
   MissionState curMissionState = MissionState::None;
+  bool started = false;
+  bool entitiesLoaded = false;
+  bool begun = false;
+  std::optional<Verdict> heldVerdict;
 
-  DESCRIBE(MissionCtrl, (Component), PlayerContainer, NpcContainer, playerCtrl, showKillCam, lstCamKill, showDeathCam,
-           lstCamDeath, autoGps, missionTime, settlementIntervalPass, settlementIntervalFail, UseBallistics,
-           ShowAimHelper, Wind, windScale, DistanceScale, _applyCustomFog, _fogColor, _fogStartDistance,
+  DESCRIBE(MissionCtrl, (Component), passElements, failElements, PlayerContainer, NpcContainer, playerCtrl, showKillCam,
+           lstCamKill, showDeathCam, lstCamDeath, autoGps, missionTime, settlementIntervalPass, settlementIntervalFail,
+           UseBallistics, ShowAimHelper, Wind, windScale, DistanceScale, _applyCustomFog, _fogColor, _fogStartDistance,
            _fogEndDistance)
 };

@@ -4,7 +4,7 @@
 
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
-#include "game/mission/MainController.h"
+#include "game/mission/MissionCtrl.h"
 #include "game/mission/TargetTests.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
@@ -21,7 +21,7 @@ Element* FirstIn(std::vector<Element>& elements, decltype(Element::type) type) {
 
 }  // namespace
 
-void MissionJudgeController::Init(MainController& controller) { missionCtrl = &controller; }
+void MissionJudgeController::Init(MissionCtrl& controller) { missionCtrl = &controller; }
 
 void MissionJudgeController::OnStart() {
   EventsManager::Instance().NotifEvent.Add(this, &MissionJudgeController::HandleNotifEvent);
@@ -36,6 +36,15 @@ void MissionJudgeController::OnFrame() {
   ableJudge = false;
   EngineNotifications::RaiseKill(false);
   EngineNotifications::RaiseMissionFail(recordedFail);
+}
+
+void MissionJudgeController::Forgive() {
+  if (ableJudge) return;
+  std::erase_if(missionCtrl->failElements, [&](const FailElement& element) { return element.type == recordedFail; });
+  recordedFail = CurFailType = FailType::None;
+  ableJudge = true;
+  // The death that lost the mission may also have been the last that it asked for.
+  NextFrame(&MissionJudgeController::JudgeDeath);
 }
 
 bool MissionJudgeController::CheckTarget(const IBehaviorAble* actor) const {

@@ -5,10 +5,10 @@
 #include "game/core/NotificationArguments.h"
 #include "game/mission/MissionRules.h"
 
-class MainController;
+class MissionCtrl;
 struct MissionEvent;
 
-// Decides when a campaign mission with the rifle is won or lost, by the pass and fail elements of its controller, and
+// Decides when a mission with the rifle is won or lost, by the pass and fail elements of its controller, and
 // raises `MissionPass` or `MissionFail`. It looks one frame after each cause, when every other listener has had its
 // turn. Of several elements of one kind all must be complete to pass; every other question asks only the first.
 class MissionJudgeController : public Component {
@@ -20,9 +20,12 @@ class MissionJudgeController : public Component {
 
   FailType CurFailType = FailType::None;  // what ended the mission; the controller enters it
 
-  void Init(MainController& controller);
+  void Init(MissionCtrl& controller);
   void OnStart() override;
   void OnFrame() override;
+
+  // After a fail that the player has bought off: the rule that he broke no longer holds, and judging goes on.
+  void Forgive();
 
   // Whether the actor is one of those to be killed.
   bool CheckTarget(const IBehaviorAble* actor) const;
@@ -49,7 +52,7 @@ class MissionJudgeController : public Component {
   void ReportPanicOf(const Ref<SceneObject>& actor) const;
   void AddKillTarget(const Ref<SceneObject>& target);
 
-  Ref<MainController> missionCtrl;
+  Ref<MissionCtrl> missionCtrl;
   FailType recordedFail = FailType::None;  // the first that was found
   bool ableJudge = true;                   // until that has been raised
 };

@@ -111,6 +111,11 @@ void NpcController::InitHp() {
   curHp = maxHp;
 }
 
+float NpcController::AttackOf(float authored) const {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  return mission ? mission->AttackOf(*this, authored) : authored;
+}
+
 void NpcController::LoadModel() {
   npcEntity = ConfigManager::Instance().GetNpcEntity(npcEntityId);
   if (!npcEntity) {

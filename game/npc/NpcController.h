@@ -176,6 +176,8 @@ class NpcController : public Component,
   // A dead body leaves its clip and falls as a ragdoll, pushed at that bone.
   void GoLimp(const SceneObject& struck, Vec3 direction, float force);
   void SetInvincible(bool invincible) { invincible2All = invincible; }
+  // The harm of a scripted attack that the level has written so; the mission may know better.
+  float AttackOf(float authored) const;
   // Ends its action and lets it fall.
   virtual void OnDrop();
   // Takes it out of the mission now, and out of sight a little later.
@@ -255,6 +257,7 @@ class NpcController : public Component,
   void FacePlayer();
 
   // NpcControllerHits.cpp
+  void DropLoot(const Blow& blow);
   void DieAtKillShow(const Blow& blow);
   void DieWhenTracerArrives(const Blow& blow);
   void DieOfBullet(const Blow& blow);

@@ -184,6 +184,7 @@ void NpcController::ShowDamage(const Blow& blow) const {
 
 void NpcController::OnDead(const Blow& blow) {
   ExitAction();
+  DropLoot(blow);
   TargetHide();
   EngineNotifications::RaiseExtraNpcDeadAction(blow.hitType);
   if (blow.hitType == HitType::Bullet) EngineNotifications::RaiseExtraHitPosAction(blow.hitPos);
@@ -216,6 +217,13 @@ void NpcController::OnDead(const Blow& blow) {
   if (blow.hitType == HitType::Bomb || blow.hitType == HitType::NpcBomb) NpcWounds::SetAlight(NodeHitBy(blow));
   if (IsKillTarget()) ShowDamage(blow);
   CountKill(blow);
+}
+
+void NpcController::DropLoot(const Blow& blow) {
+  MissionCtrl* const mission = MissionCtrl::Current();
+  const std::string code = mission && !toolMan ? mission->LootOf(*this) : std::string();
+  if (code.empty()) return;
+  EngineNotifications::RaiseEnemyDropAction(code, PositionMgr::GetLocalPosHited(NodeHitBy(blow).Position()));
 }
 
 void NpcController::PlayDeath(const Blow& blow) {

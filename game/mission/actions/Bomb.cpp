@@ -44,10 +44,10 @@ void Bomb::HitAllInReach(const BombAction& entry) const {
   const auto reaches = [&](const SceneObject& object) {
     return Distance(object.Position(), center) <= entry.ATKRadius;
   };
-  const Blow blow{.damage = entry.ATKValue, .hitType = HitType::NpcBomb};
+  const Blow blow{.damage = npcCtrl ? npcCtrl->AttackOf(entry.ATKValue) : entry.ATKValue, .hitType = HitType::NpcBomb};
 
   for (const Ref<NpcController>& npc : std::vector(mission->AllNpcList)) {
-    if (npc && npc != npcCtrl && reaches(npc->Object())) HitPerson(*npc, entry.ATKValue);
+    if (npc && npc != npcCtrl && reaches(npc->Object())) HitPerson(*npc, blow.damage);
   }
   for (const Ref<IVehicle>& vehicle : std::vector(mission->AllVehicleList)) {
     if (vehicle && reaches(vehicle->CurTransform())) vehicle->OnHit(blow);

@@ -130,7 +130,7 @@ void Kill::HitPlayer(const KillAction& entry) const {
   PlayerController* const player = mission ? mission->PlayerCtrl() : nullptr;
   if (!player) return;
   const Vec3 point = player->Object().Position();
-  player->OnHit({.damage = entry.attackToPlayer,
+  player->OnHit({.damage = npcCtrl->AttackOf(entry.attackToPlayer),
                  .point = point,
                  .direction = Normalize(Object().Position() - point),
                  .hitType = HitType::Npc});

@@ -42,7 +42,8 @@ void RPG::Fire() {
 void RPG::Launch(const RPGAction& entry) const {
   if (!IsActive() || entry.type != TargetType::Player || !curTarget || !npcCtrl || !npcCtrl->IsAlive()) return;
   const NpcModelController* const body = npcCtrl->npcModelCtrl.Get();
-  if (body && body->curPropCtrl) body->curPropCtrl->RPGShoot(entry.attackToPlayer, *curTarget, entry.missileParam);
+  if (!body || !body->curPropCtrl) return;
+  body->curPropCtrl->RPGShoot(npcCtrl->AttackOf(entry.attackToPlayer), *curTarget, entry.missileParam);
 }
 
 void RPG::DoComplete() {
