@@ -5,9 +5,9 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
 
-void LoadingSceneManager::LoadScene(int stamina) {
+void LoadingSceneManager::LoadScene(EntryFee fee) {
   loadType = LoadType::Scene;
-  staminaPaid = stamina;
+  feePaid = fee;
   messageId.clear();
   StartMove();
 }
@@ -15,7 +15,7 @@ void LoadingSceneManager::LoadScene(int stamina) {
 void LoadingSceneManager::LoadUI(PanelName panel, const std::string& message) {
   loadType = LoadType::Ui;
   panelName = panel;
-  staminaPaid = 0;
+  feePaid = {};
   messageId = message;
   CurrentMode().Leave();
   StartMove();

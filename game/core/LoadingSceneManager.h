@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/scene/TSingleton.h"
+#include "game/core/EntryFee.h"
 #include "game/core/SceneLoadType.h"
 #include "game/ui/PanelName.h"
 
@@ -17,12 +18,13 @@ class LoadingSceneManager : public TSingleton<LoadingSceneManager> {
 
   LoadType loadType = LoadType::Ui;
   PanelName panelName = PanelName::StartPanel;  // the window that opens on arriving in the menus
-  int staminaPaid = 0;                          // given back if the mission cannot be loaded
+  EntryFee feePaid;                             // given back if the mission cannot be loaded
   std::string messageId;                        // shown on arriving in the menus
 
   // Starts or restarts the mission that GameController holds. If it cannot be loaded, the player lands on the map with
-  // a message, and gets back the stamina that he has paid for it.
-  void LoadScene(int stamina = 0);
+  // a message, and gets back what he has paid for it.
+  void LoadScene(EntryFee fee);
+  void LoadScene(int stamina = 0) { LoadScene({ItemType::Power, stamina}); }
   // Returns to the menus, and opens that window there. The text, if any, is shown over it.
   void LoadUI(PanelName panel, const std::string& message = {});
 

@@ -63,7 +63,7 @@ void OpenMenus(PanelName panel) {
 }  // namespace
 
 void LoadingController::OnCreate() {
-  staminaPaid = LoadingSceneManager::Instance().staminaPaid;
+  feePaid = LoadingSceneManager::Instance().feePaid;
   messageId = LoadingSceneManager::Instance().messageId;
   Objects().MakePersistent(Object());
 }
@@ -109,8 +109,12 @@ Routine LoadingController::EnterMenus() {
 
 void LoadingController::GiveUpMission() {
   Log::Error("关卡加载失败。");
-  if (staminaPaid > 0) ItemManager::Instance().AddItem(ItemType::Power, staminaPaid);
   Destroy(Object());
+  TurnBack(feePaid);
+}
+
+void LoadingController::TurnBack(EntryFee fee) {
+  if (fee.amount > 0) ItemManager::Instance().AddItem(fee.type, fee.amount);
   LoadingSceneManager::Instance().LoadUI(PanelName::MapPanel, LevelLoadMgr::kFailureText);
 }
 

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/scene/Component.h"
+#include "game/core/EntryFee.h"
 #include "game/ui/PanelName.h"
 
 // Carries out one move between the menus and a mission, behind the loading window, and removes its object afterwards.
@@ -12,6 +13,9 @@ class LoadingController : public Component {
   void OnCreate() override;
   void OnStart() override;
 
+  // The end of a mission that can't be loaded: the fee goes back, and the player to the map, with a message.
+  static void TurnBack(EntryFee fee);
+
  private:
   Routine EnterMission();
   Routine EnterMenus();
@@ -20,7 +24,7 @@ class LoadingController : public Component {
   void Close();
 
   // LoadingSceneManager's, as they were when this move began.
-  int staminaPaid = 0;
+  EntryFee feePaid;
   std::string messageId;
 
   PanelName window = PanelName::LoadingPanel;  // the mode's, when the move began

@@ -7,7 +7,7 @@
 #include "game/core/GameObjectUtil.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/BundlesManager.h"
-#include "game/flow/LevelLoadMgr.h"
+#include "game/flow/LoadingController.h"
 #include "game/progression/campaign/MissionsManager.h"
 
 bool MissionLoader::Instantiate(const MissionContent& content, SceneObject* parent) {
@@ -40,5 +40,5 @@ Routine MissionLoader::LoadMissionEntities(MissionContent content) {
     co_return;
   }
   co_await Wait::Until([] { return !LoadingSceneManager::IsLoading(); });
-  LoadingSceneManager::Instance().LoadUI(PanelName::MapPanel, LevelLoadMgr::kFailureText);
+  LoadingController::TurnBack(LoadingSceneManager::Instance().feePaid);
 }

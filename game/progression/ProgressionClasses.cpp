@@ -13,6 +13,7 @@
 #include "game/progression/luck/LotteryManager.h"
 #include "game/progression/luck/SpinManager.h"
 #include "game/progression/modes/AgentMgr.h"
+#include "game/progression/modes/PvpMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 
 void RegisterProgressionClasses(ClassRegistry& classes) {
@@ -33,6 +34,7 @@ void RegisterProgressionClasses(ClassRegistry& classes) {
   classes.Add<SpinManager>();
 
   classes.Add<AgentMgr>();
+  classes.Add<PvpMgr>();
 
   classes.Add<WeaponManager>();
 }

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "game/modes/pvp/results/PvpTokens.h"
+#include "game/progression/modes/Player.h"
+#include "game/progression/modes/PvpCamp.h"
+#include "game/progression/modes/PvpMode.h"
+#include "game/ui/records/ActionItemBase.h"
+
+// What a match tells its windows. They know neither of the two controllers.
+
+// One participant's line.
+struct PvpPlayerRecord {
+  Player player;  // the local player's too, with the weapon that he holds
+  PvpCamp camp = PvpCamp::Enemy;
+  int killNum = 0;
+  int dieNum = 0;
+  bool isSelf = false;
+  int scoreChange = 0;  // known at the end of the match
+};
+
+// Each side with the most kills first.
+struct PvpStandings {
+  std::vector<PvpPlayerRecord> allied;
+  std::vector<PvpPlayerRecord> enemy;
+
+  const std::vector<PvpPlayerRecord>& Of(PvpCamp camp) const { return camp == PvpCamp::Allied ? allied : enemy; }
+  int Kills(PvpCamp camp) const {
+    int kills = 0;
+    for (const PvpPlayerRecord& record : Of(camp)) kills += record.killNum;
+    return kills;
+  }
+};
+
+// The argument of PvpMissionBiefingPanel.
+struct PvpBriefingItem : ActionItemBase {
+  PvpStandings standings;
+  std::function<void()> hideAction;  // runs when the window hides, after its countdown or by somebody's order
+};
+
+// The argument of PvpTabWindow.
+struct PvpTabWindowItem : ActionItemBase {
+  bool die = false;       // the player waits to be revived
+  bool playshow = false;  // the table slides in
+  // The match keeps it up to date; the table is drawn anew whenever the kills in it have changed.
+  std::shared_ptr<const PvpStandings> standings;
+  std::function<bool()> canRelive;   // whether diamonds would buy anything now
+  std::function<void()> relive;      // they have been paid
+  std::function<void()> hideAction;  // brings the button back that opens the table
+};
+
+// The argument of PvpAccomplishWindow, whose first show with it pays. Show it before the score is uploaded.
+struct PvpResultItem : ActionItemBase {
+  PvpMode mode = PvpMode::None;
+  bool won = false;
+  PvpStandings standings;
+  int headShotKills = 0;
+  // Which of the tier's position rewards is his, from 0: his place in the team, or the solo result's score index.
+  int rewardIndex = 0;
+
+  // Filled in by the window.
+  std::optional<PvpTokens> paid;
+  int oldScore = 0;
+};
