@@ -76,6 +76,7 @@ void FightPanel::OnAddEvent() {
   EngineNotifications::ChangeControlType.Add(this, [this] { HudControls::FitHand(*label); });
   EngineNotifications::MissionExtraTask.Add(this, [this] { GoalList::ShowStates(label->Child("lable_task")); });
   EngineNotifications::PlayerInjured.Add(this, &FightPanel::PlayerInjured);
+  EngineNotifications::FightAddHpAction.Add(this, &FightPanel::ShowHealth);
 }
 
 // Without the base's step, whose blocker would swallow the first drag.
@@ -85,6 +86,8 @@ void FightPanel::DoShowAnimation() {
   label->GetController("night").SetPage(mission && mission->CheckNightScene());
   label->Child("btn_jump").SetVisible(TestNeed::Instance().testLevel);
   TakeOver();
+  effect->Hide();
+  ShowHealth();
   GoalList::Show(label->Child("lable_task"));
   guide->CheckGuid();
   RefreshProp();

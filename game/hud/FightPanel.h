@@ -67,6 +67,7 @@ class FightPanel : public GunHud {
   void RefreshProp();
 
   void PlayerInjured();
+  void ShowHealth();
   ui::Panel& AddMarker(std::string_view component);
 
   Ref<ui::Panel> label;  // "FightLable", which holds all else

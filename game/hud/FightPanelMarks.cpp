@@ -34,8 +34,14 @@ void FightPanel::ExitProp() { label->GetController("coneState").SetPage(0); }
 
 void FightPanel::PlayerInjured() {
   if (!PlayerController::Instance) return;
+  effect->HurtShow(PlayerController::Instance->HpPercent());
+  ShowHealth();
+}
+
+void FightPanel::ShowHealth() {
+  if (!PlayerController::Instance) return;
   const float health = PlayerController::Instance->HpPercent();
-  effect->HurtShow(health);
+  effect->ShowLasting(health);
   ui::Transition& warning = label->GetTransition("trans_injured");
   if (health >= kLowHealth) {
     warning.Stop();

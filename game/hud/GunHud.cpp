@@ -4,6 +4,7 @@
 #include "engine/ui/stage/Markers.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
+#include "game/core/GameMode.h"
 #include "game/hud/HudControls.h"
 #include "game/hud/displays/CombatMarks.h"
 #include "game/hud/displays/LootBag.h"
@@ -58,6 +59,7 @@ void GunHud::OnAddEvent() {
   EngineNotifications::MissionStateChanged.Add(this, [this](MissionState, MissionState state) {
     if (HudControls::HidesHud(state)) HideCurPanel();
   });
+  EngineNotifications::PvpPlayerDie.Add(this, [this] { HideCurPanel(); });
 }
 
 void GunHud::TakeOver() {
@@ -69,6 +71,7 @@ void GunHud::TakeOver() {
   FitScope();
   UpdateWeaponMsg();
   bars->Show();
+  if (CurrentMode().rules.showsDamageNumbers) ShowPanel(PanelName::KillNodePanel);
   EngineNotifications::RaiseShowAction();
   EngineNotifications::RaiseBagShow();
 }

@@ -14,7 +14,8 @@ class Slider;
 // the displays of hud/displays/. Missions, modes and people talk to the one that is `Open`.
 //
 // It keeps the clip's count, and writes it into the gun after each shot and reload, hidden or not; every show fills the
-// clip. It hides itself when the mission ends or goes to the kill or death camera.
+// clip. It hides itself when the mission ends or goes to the kill or death camera, and when the player falls in a
+// match.
 class GunHud : public FairyUIBase {
  public:
   // The one that was shown last, though it may be hidden by now.

@@ -20,10 +20,14 @@ void HitScreenEffect::Init(ui::Panel& overlays) {
 }
 
 void HitScreenEffect::HurtShow(float health) {
-  curPlayerHp = health;
   curTime = kHoldSeconds;
   slight->SetVisible(health >= kSlightFrom);
   medium->SetVisible(health < kSlightFrom);
+  ShowLasting(health);
+}
+
+void HitScreenEffect::ShowLasting(float health) {
+  curPlayerHp = health;
   serious->SetVisible(health <= kSeriousUpTo);
 }
 

@@ -15,6 +15,8 @@ class HitScreenEffect : public Component {
   void Init(ui::Panel& overlays);
   // `health` is the share of his hit points that he has left.
   void HurtShow(float health);
+  // Without the flash of a hit: for one who is healed, or begins anew.
+  void ShowLasting(float health);
   // All but the lasting one.
   void Hide();
 

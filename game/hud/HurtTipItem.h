@@ -16,6 +16,8 @@ class HurtTipItem : public Component {
   void Hurt();
 
   void OnLateFrame() override;
+  // A HUD that comes back shows no arrows of the life before.
+  void OnDisable() override { showTime = 0; }
 
  private:
   Ref<ui::Object> item;

@@ -67,8 +67,7 @@ void MissionCtrl::OnCreate() {
 }
 
 void MissionCtrl::OnStart() {
-  if (showKillCam) cameraKill = CloneOneOf<CameraKill>(lstCamKill, Object(), "Kill");
-  if (showDeathCam) cameraDeath = CloneOneOf<CameraDeath>(lstCamDeath, Object(), "Death");
+  InitKillOrDeathCamera();
   if (_applyCustomFog) {
     RenderWorld::Current().fog = {
         .enabled = true, .color = _fogColor, .start = _fogStartDistance, .end = _fogEndDistance};
@@ -80,6 +79,13 @@ void MissionCtrl::OnStart() {
 // Otherwise the loading window would hide the beginning, and its end would clear what already runs.
 void MissionCtrl::BeginWhenReady() {
   if (started && entitiesLoaded && !std::exchange(begun, true)) Begin();
+}
+
+void MissionCtrl::InitKillOrDeathCamera() {
+  if (cameraKill) Destroy(*cameraKill->Object().Parent());
+  if (cameraDeath) Destroy(*cameraDeath->Object().Parent());
+  if (showKillCam) cameraKill = CloneOneOf<CameraKill>(lstCamKill, Object(), "Kill");
+  if (showDeathCam) cameraDeath = CloneOneOf<CameraDeath>(lstCamDeath, Object(), "Death");
 }
 
 void MissionCtrl::OnDestroy() {

@@ -164,6 +164,9 @@ class MissionCtrl : public Component {
   // Moves the state from `Sniping` to `Fail`, or towards `Pass` through the camera that is due.
   virtual void Conclude(const Verdict& verdict);
 
+  // Each films only once: this replaces them with new ones.
+  void InitKillOrDeathCamera();
+
   virtual void HeadKillAdd() { ++HeadKillNum; }
   virtual void PropKillAdd() { ++PropKillNum; }
   virtual void MissionKillAdd() { ++MissionKillNum; }

@@ -53,6 +53,10 @@ void Corpse::OnLateFrame() {
   }
 }
 
+void Corpse::OnDestroy() {
+  for (const Shade& shade : shades) Destroy(shade.blob);
+}
+
 Vec3 Corpse::PlaceOf(HumanBone bone) const { return npc->animator->Bone(bone)->Position(); }
 
 bool Corpse::IsFallHindered() const {

@@ -14,6 +14,7 @@ class Corpse : public Component {
   // `shadow` is the blob that he stood on, if he had one.
   void Init(NpcController& person, const SceneObject* shadow);
   void OnLateFrame() override;
+  void OnDestroy() override;
 
  private:
   struct Shade {

@@ -19,6 +19,7 @@
 #include "game/mission/actions/ActionBase.h"
 #include "game/mission/surveillance/MonitorMgr.h"
 #include "game/npc/AnimId.h"
+#include "game/npc/Corpse.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
@@ -142,6 +143,11 @@ void NpcController::LoadModel() {
 }
 
 void NpcController::InitBody() {
+  Destroy(shadow);
+  if (Corpse* const corpse = Object().Find<Corpse>()) Destroy(*corpse);
+  createDeadBlood = false;
+  if (Object().layer == Layer_Dead || Object().layer == Layer_Display) GameObjectUtil::SetLayer(Object(), Layer_Npc);
+
   animator = npcModel->Find<Animator>();
   AnimListener::ListenTo(*animator, *this);
   // The default animation is announced a frame later; one who sits must not be seen standing until then.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -48,6 +49,8 @@ class NpcController : public Component,
                       public IAnimListener,
                       public NpcStateHooks {
  public:
+  using DeathCallback = std::function<void(NpcController&)>;
+
   struct EquipConf {
     std::string id;  // of the NpcEquip table
     bool show = false;
@@ -171,6 +174,8 @@ class NpcController : public Component,
   // A lethal blow is registered and announced at once. After a bullet the body falls only when the tracer arrives, and
   // a target of the mission not before `RaiseKill`.
   virtual void OnHit(const Blow& dealt);
+  // The same, and calls back if that blow was the lethal one.
+  void OnHit(const Blow& dealt, const DeathCallback& dieCallback);
   // A blow of all its hit points on that bone, without a push.
   void Succumb(HitType type, HumanBone bone);
   // A dead body leaves its clip and falls as a ragdoll, pushed at that bone.
@@ -202,6 +207,10 @@ class NpcController : public Component,
   void HandleEquip(std::string_view equipId, bool isEquip, std::string_view param = {});
   NpcEquip* GetEquipExist(std::string_view equipId) const;
   bool CheckEquipSniperGun() const;
+  // The row of the NpcProp table that puts that weapon of the player's catalogue into a hand; empty for none.
+  static std::string GetPropIdByWeapon(std::string_view weaponId);
+  // Asked whenever a shooting clip comes to its shot. Those clips loop.
+  virtual bool TakeShot() { return true; }
 
   // ---- Its marks on the fight window. Without that window these do nothing.
   void TestTargetShow();  // the marker over its head
@@ -226,8 +235,10 @@ class NpcController : public Component,
   // The body falls.
   virtual void OnDead(const Blow& blow);
 
-  // After `LoadModel`: animator, colliders, outline and shadow.
+  // After `LoadModel`: animator, colliders, outline and shadow. It clears away what is left of an earlier life.
   void InitBody();
+  // One frame's step of a turn; `speed` is meant like `rotateSpeed`.
+  void RotateToTarget(Vec3 target, float speed);
   void ExitAction();
   void UnloadEquips(Shed pieces);
 

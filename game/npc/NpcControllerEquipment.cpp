@@ -58,3 +58,10 @@ bool NpcController::CheckEquipSniperGun() const {
   const NpcPropEntity* const held = npcModelCtrl->curPropCtrl->npcPropEntity;
   return held && held->id == NpcContent::kSniperRifle;
 }
+
+std::string NpcController::GetPropIdByWeapon(std::string_view weaponId) {
+  const ConfigManager& tables = ConfigManager::Instance();
+  const WeaponEntity* const weapon = tables.GetWeaponEntity(weaponId);
+  const NpcPropEntity* const prop = weapon ? tables.GetNpcPropEntityByName(weapon->name) : nullptr;
+  return prop ? prop->id : std::string();
+}

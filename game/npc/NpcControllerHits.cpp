@@ -87,6 +87,12 @@ void NpcController::OnHit(const Blow& dealt) {
   }
 }
 
+void NpcController::OnHit(const Blow& dealt, const DeathCallback& dieCallback) {
+  const bool wasAlive = IsAlive();
+  OnHit(dealt);
+  if (wasAlive && !IsAlive() && dieCallback) dieCallback(*this);
+}
+
 void NpcController::Succumb(HitType type, HumanBone bone) {
   const SceneObject* const node = BoneNode(bone);
   OnHit({.damage = curHp,

@@ -54,6 +54,10 @@ void NpcController::LookAtTarget(Turning turning, Vec3 target) {
   Steering::Face(Object(), target, turning, rotateSpeed);
 }
 
+void NpcController::RotateToTarget(Vec3 target, float speed) {
+  Steering::Face(Object(), target, Turning::Smooth, speed);
+}
+
 void NpcController::FacePlayer() {
   if (PlayerController::Instance) LookAtTarget(Turning::AtOnce, PlayerController::Instance->Object().Position());
 }

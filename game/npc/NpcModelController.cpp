@@ -31,7 +31,7 @@ constexpr std::array<std::string_view, 5> kSockets = {"gear_head", "gear_face", 
 // Its file is read behind the loading screen, not in the frame in which the person first shows it.
 void PreloadProp(const std::string& propId) {
   const NpcPropEntity* const row = propId.empty() ? nullptr : ConfigManager::Instance().GetNpcPropEntity(propId);
-  if (row && !row->pvp) NpcContent::Load(row->prefab);
+  if (row) NpcPropController::ModelOf(*row);
 }
 
 std::string RigOf(NpcModel model) {
@@ -122,11 +122,16 @@ void NpcModelController::AddForce(const SceneObject& hurtBone, Vec3 direction, f
 
 void NpcModelController::DropProp() {
   if (!curPropCtrl || !curPropCtrl->propModel || !curPropCtrl->propModel->IsActive()) return;
-  LetFall(*std::exchange(curPropCtrl->propModel, nullptr), Object().Rotation());
+  const Ref<SceneObject> dropped = std::exchange(curPropCtrl->propModel, nullptr);
+  LetFall(*dropped, Object().Rotation());
+  EngineNotifications::ClearUnloadedProp.Add(this, [this, dropped](const NpcController* npc) {
+    if (npc == npcCtrl.Get()) Destroy(dropped);
+  });
 }
 
 void NpcModelController::DoShoot() {
   if (CurrentMode().rules.peopleFireOnlyInPlay && !MissionCtrl::IsSniping()) return;
+  if (npcCtrl && !npcCtrl->TakeShot()) return;
   if (curPropCtrl) {
     curPropCtrl->DoShoot(hitCallback);
   } else if (npcCtrl && npcCtrl->npcGun) {

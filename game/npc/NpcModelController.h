@@ -53,7 +53,7 @@ class NpcModelController : public Component {
   // The force of a blow, on the bone of one of its colliders. Any other object is ignored.
   void AddForce(const SceneObject& hurtBone, Vec3 direction, float force);
 
-  // What it holds falls to the ground, and stays there.
+  // What it holds falls to the ground, and stays there until `ClearUnloadedProp` names the person.
   void DropProp();
 
   // The event of the shooting clips.

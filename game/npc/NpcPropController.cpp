@@ -41,14 +41,28 @@ const char* MissileOf(std::string_view propId) {
   return isGuided ? "Prefabs/Bullet/NpcMissile_02" : "Prefabs/Bullet/NpcMissile_01";
 }
 
-void Play(const Report& report, const SceneObject& muzzle) {
+const WeaponEntity* CatalogueWeaponOf(const NpcPropEntity& row) {
+  return row.pvp ? ConfigManager::Instance().GetWeaponEntityByName(row.name) : nullptr;
+}
+
+void Flash(const Report& report, const SceneObject& muzzle) {
   EffectManager::Instance().PlayEffect(report.flash, nullptr, muzzle.Position(), muzzle.Angles(), 1,
                                        report.flashSeconds);
+}
+
+void Play(const Report& report, const SceneObject& muzzle) {
+  Flash(report, muzzle);
   if (report.silentOneIn > 0 && Random().Range(0, report.silentOneIn) == 0) return;
   AudioManager::Instance().PlaySound3D(report.sound, muzzle.Position(), false, report.volume);
 }
 
 }  // namespace
+
+const SceneObject* NpcPropController::ModelOf(const NpcPropEntity& row) {
+  if (!row.pvp) return NpcContent::Load(row.prefab);
+  const WeaponEntity* const weapon = CatalogueWeaponOf(row);
+  return weapon ? WeaponManager::GetWeaponPrefab(weapon->id, WeaponDisplayPos::Prop) : nullptr;
+}
 
 void NpcPropController::Init(const NpcPropEntity& row, NpcModelController& holder) {
   if (&row == npcPropEntity) return;
@@ -58,14 +72,12 @@ void NpcPropController::Init(const NpcPropEntity& row, NpcModelController& holde
   muzzlePoint = nullptr;
   shootClip = nullptr;
 
-  const SceneObject* original = nullptr;
-  if (!row.pvp) {
-    original = NpcContent::Load(row.prefab);
-    if (NpcContent::TypeByProp(row.id) == NpcType::RPG) shootClip = Resources().Load<AudioClip>(kLaunchSound);
-  } else if (const WeaponEntity* const weapon = ConfigManager::Instance().GetWeaponEntityByName(row.name)) {
-    original = WeaponManager::GetWeaponPrefab(weapon->id, WeaponDisplayPos::Prop);
+  if (const WeaponEntity* const weapon = CatalogueWeaponOf(row)) {
     shootClip = WeaponManager::GetShootClip(weapon->id);
+  } else if (NpcContent::TypeByProp(row.id) == NpcType::RPG) {
+    shootClip = Resources().Load<AudioClip>(kLaunchSound);
   }
+  const SceneObject* const original = ModelOf(row);
   if (!original) return DebugUtil::LogError("Npc Prop Prefab not Found！");
 
   const auto place = NpcPropManager::GetTransElement(holder.GetModelType(), row.id);
@@ -91,6 +103,7 @@ void NpcPropController::DoShoot(const std::function<void()>& onArrival) {
     case NpcType::Sniper: Play(kSniperReport, *muzzlePoint); break;
     case NpcType::RPG: return;  // its action fires the rocket
     default:
+      if (npcPropEntity->pvp) Flash(kSniperReport, *muzzlePoint);
       if (shootClip) AudioManager::Instance().PlaySound3D(shootClip, muzzlePoint->Position(), false, 1);
   }
   if (parent && parent->npcCtrl) FireAtKillTarget(*parent->npcCtrl, category, muzzlePoint->Position(), onArrival);

@@ -17,6 +17,9 @@ class NpcPropController : public Component {
   const NpcPropEntity* npcPropEntity = nullptr;
   Ref<SceneObject> propModel;
 
+  // The template of that row; null when there is none.
+  static const SceneObject* ModelOf(const NpcPropEntity& row);
+
   // Builds the row's model in place of the one that it has.
   void Init(const NpcPropEntity& row, NpcModelController& holder);
   // One shot at the holder's `killTarget`. The bullet does no harm itself: it calls `onArrival`.

@@ -11,6 +11,7 @@
 #include "game/player/AudioListenerController.h"
 #include "game/player/PlayerCG.h"
 #include "game/player/PlayerController.h"
+#include "game/player/PvpRealPlayerEquipCtrl.h"
 #include "game/player/cameras/CameraCG.h"
 #include "game/player/cameras/CameraDeath.h"
 #include "game/player/cameras/CameraGps.h"
@@ -65,6 +66,7 @@ void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<AudioListenerController>();
   classes.Add<PlayerCG>();
   classes.Add<PlayerController>();
+  classes.Add<PvpRealPlayerEquipCtrl>();
 
   classes.Add<CameraCG>();
   classes.Add<CameraDeath>();
