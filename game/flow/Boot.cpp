@@ -8,6 +8,7 @@
 #include "game/flow/RecordList.h"
 #include "game/npc/NpcPropManager.h"
 #include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/modes/RacingCarMgr.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 
@@ -18,6 +19,7 @@ void JoinTablesAndRecords() {
   WeaponManager::Instance().Init();
   NpcPropManager::Instance().Init();
   TowerDefenseMgr::Instance().Init();
+  RacingCarMgr::Instance().Init();
 }
 
 }  // namespace

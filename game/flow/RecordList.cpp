@@ -9,6 +9,7 @@
 #include "game/progression/TaskMgr.h"
 #include "game/progression/WeekTaskMgr.h"
 #include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/campaign/ExMissionMgr.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/campaign/PhotoMgr.h"
 #include "game/progression/campaign/SideTaskManager.h"
@@ -20,6 +21,8 @@
 #include "game/progression/home/HomeManager.h"
 #include "game/progression/luck/LotteryManager.h"
 #include "game/progression/luck/SpinManager.h"
+#include "game/progression/modes/RacingCarMgr.h"
+#include "game/progression/modes/RacingMgr.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 
@@ -48,6 +51,9 @@ std::vector<ISaveAble*> RecordOwners() {
       &TowerDefenseMgr::Instance(),
       &HomeManager::Instance(),
       &SideTaskManager::Instance(),
+      &ExMissionMgr::Instance(),
+      &RacingMgr::Instance(),
+      &RacingCarMgr::Instance(),
   };
   // clang-format on
 }

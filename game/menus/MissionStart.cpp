@@ -1,13 +1,18 @@
 #include "game/menus/MissionStart.h"
 
+#include "engine/base/Log.h"
 #include "engine/scene/World.h"
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/data/rows/ExMissionEntity.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/menus/ZhuangtaiWindow.h"
 #include "game/progression/ItemManager.h"
+#include "game/progression/campaign/ExMissionMgr.h"
+#include "game/progression/campaign/MissionId.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
 
@@ -17,7 +22,6 @@ namespace {
 Ref<SceneObject> paidStart;
 
 void Load(const MissionEntity& mission, int staminaPaid) {
-  Destroy(paidStart);
   GameController::Instance().SetCurMissionEntity(&mission);
   if (MissionsManager::GetMissType(&mission) == MissionType::Special) {
     MissionsManager& missions = MissionsManager::Instance();
@@ -25,6 +29,18 @@ void Load(const MissionEntity& mission, int staminaPaid) {
   }
   LoadingSceneManager::Instance().LoadScene(staminaPaid);
   FairyUIManager::Instance().curmissionEntity = nullptr;
+}
+
+// Lets stamina fly from the status bar, if that is shown.
+void AfterFlight(ui::Object* button, std::function<void()> load) {
+  if (!FairyUIManager::Instance().PanelIsShow(PanelName::ZhuangtaiWindow)) return load();
+  paidStart = &Objects().Create("MissionStart");
+  ZhuangtaiWindow::instance->StartMissionOpen(
+      [load = std::move(load)] {
+        Destroy(paidStart);
+        load();
+      },
+      button);
 }
 
 }  // namespace
@@ -48,9 +64,20 @@ void PayAndLoad(const MissionEntity& mission, Fare fare, ui::Object* button) {
     return OfferStamina(price, [&mission, fare] { PayAndLoad(mission, fare, nullptr); });
 
   AudioManager::Instance().PlaySound(UISound::MissionStart);
-  if (price == 0 || !FairyUIManager::Instance().PanelIsShow(PanelName::ZhuangtaiWindow)) return Load(mission, price);
-  paidStart = &Objects().Create("MissionStart");
-  ZhuangtaiWindow::instance->StartMissionOpen([&mission, price] { Load(mission, price); }, button);
+  if (price == 0) return Load(mission, price);
+  AfterFlight(button, [&mission, price] { Load(mission, price); });
+}
+
+void StartGame(const ExMissionEntity& extra) {
+  const std::optional<MissionType> type = ExMissionMgr::GetCurMissionype(extra);
+  if (IsRunning() || (type != MissionType::Main && type != MissionType::Racing)) return;
+  AfterFlight(nullptr, [&extra, type] {
+    if (!GameMode::Of(*type).Choose(extra.missionId)) return Log::Error("{0} points at no mission.", extra.id);
+    LoadingSceneManager::Instance().LoadScene();
+    FairyUIManager::Instance().curmissionEntity = nullptr;
+    const MissionId id = MissionId::Parse(extra.missionId);
+    Log::Info("进入第{0:D2}章节 第{1:D2}关", id.chapter, id.level);
+  });
 }
 
 void OfferStamina(int price, std::function<void()> bought) {

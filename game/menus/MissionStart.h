@@ -4,6 +4,7 @@
 
 #include "game/progression/CostType.h"
 
+struct ExMissionEntity;
 struct MissionEntity;
 
 namespace ui {
@@ -25,6 +26,8 @@ int StaminaCost(const MissionEntity& mission);
 void PayAndLoad(const MissionEntity& mission, ui::Object* button = nullptr);
 // The same at another price than the mission's own.
 void PayAndLoad(const MissionEntity& mission, Fare fare, ui::Object* button);
+// Starts the mission or track that an extra mission points at. That costs no stamina.
+void StartGame(const ExMissionEntity& extra);
 // Tells the player that he is short of that price; `bought` runs if he gets the stamina there and then.
 void OfferStamina(int price, std::function<void()> bought = {});
 // From the payment until the loading window has closed.

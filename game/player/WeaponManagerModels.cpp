@@ -3,9 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/render/Material.h"
 #include "engine/scene/Template.h"
-#include "game/core/GameController.h"
-#include "game/core/TestNeed.h"
-#include "game/data/BundlesManager.h"
+#include "game/data/BundledTemplate.h"
 #include "game/data/rows/WeaponEntity.h"
 #include "game/player/weapons/Attachments.h"
 #include "game/player/weapons/ShopItemSetting.h"
@@ -46,13 +44,7 @@ Ref<SceneObject> MountPointOf(const ShopItemSetting& setting, ComponentCategory 
 SceneObject* WeaponManager::GetWeaponPrefab(const std::string& id, WeaponDisplayPos pos) {
   const WeaponEntity* const row = GetWeaponEntity(id);
   if (!row) return nullptr;
-  const std::string name = Format("{0}_{1}", row->name, pos);
-  if (GameController::Instance().applyAB) {
-    const auto model = BundlesManager::Instance().LoadAsset<Template>(name);
-    return model ? &model->Root() : nullptr;
-  }
-  if (!TestNeed::Instance().loadByResource) return nullptr;
-  return LoadTemplate(Format("Bundles/Weapons/{0}/{1}", pos, name));
+  return LoadBundledTemplate(Format("Bundles/Weapons/{0}/", pos), Format("{0}_{1}", row->name, pos));
 }
 
 std::string WeaponManager::GetShopWeaponName(const std::string& id) { return GetWeaponName(id) + "_Shop"; }

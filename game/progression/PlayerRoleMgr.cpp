@@ -4,10 +4,8 @@
 #include "engine/base/Text.h"
 #include "engine/scene/Template.h"
 #include "game/core/EngineNotifications.h"
-#include "game/core/GameController.h"
 #include "game/core/GameManager.h"
-#include "game/core/TestNeed.h"
-#include "game/data/BundlesManager.h"
+#include "game/data/BundledTemplate.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
 #include "game/progression/ItemManager.h"
@@ -137,12 +135,7 @@ ItemType PlayerRoleMgr::GetType(const std::string& id) { return ItemManager::Get
 
 SceneObject* PlayerRoleMgr::GetPlayerRole(const std::string& id) {
   const std::string& prefab = RoleRow(id).prefab;
-  if (prefab.empty()) return nullptr;
-  if (GameController::Instance().applyAB) {
-    const auto model = BundlesManager::Instance().LoadAsset<Template>(prefab);
-    return model ? &model->Root() : nullptr;
-  }
-  return TestNeed::Instance().loadByResource ? LoadTemplate("Bundles/Player/" + prefab) : nullptr;
+  return prefab.empty() ? nullptr : LoadBundledTemplate("Bundles/Player/", prefab);
 }
 
 const PlayerRoleEntity* PlayerRoleMgr::GetCurPlayerRoleEntity() const {

@@ -2,10 +2,8 @@
 #include "engine/base/Text.h"
 #include "engine/scene/Template.h"
 #include "game/core/ConstsHelper.h"
-#include "game/core/GameController.h"
 #include "game/core/GameUtil.h"
-#include "game/core/TestNeed.h"
-#include "game/data/BundlesManager.h"
+#include "game/data/BundledTemplate.h"
 #include "game/data/ConfigManager.h"
 #include "game/progression/campaign/LevelCode.h"
 #include "game/progression/campaign/MissionsManager.h"
@@ -96,11 +94,7 @@ std::string MissionsManager::GetFrameUrl(int chapter) const {
 }
 
 SceneObject* MissionsManager::GetLevelPrefabByName(const std::string& levelName) {
-  if (GameController::Instance().applyAB) {
-    const auto level = BundlesManager::Instance().LoadAsset<Template>(levelName);
-    return level ? &level->Root() : nullptr;
-  }
-  return TestNeed::Instance().loadByResource ? LoadTemplate("Bundles/MissionPrefabs/" + levelName) : nullptr;
+  return LoadBundledTemplate("Bundles/MissionPrefabs/", levelName);
 }
 
 SceneObject* MissionsManager::GetMainOrSpecialLevelPrefab(const std::string& missionId) {

@@ -9,8 +9,8 @@
 #include "game/core/TimeMgr.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
+#include "game/progression/FindBy.h"
 #include "game/progression/ItemManager.h"
-#include "game/progression/home/FindBy.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/TimeMgr.h"
 #include "game/data/ConfigManager.h"
+#include "game/progression/FindBy.h"
 #include "game/progression/ItemManager.h"
-#include "game/progression/home/FindBy.h"
 #include "game/progression/home/HomeManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 

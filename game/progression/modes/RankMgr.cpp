@@ -13,6 +13,8 @@
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/progression/modes/PvpShopManager.h"
+#include "game/progression/modes/RacingCarMgr.h"
+#include "game/progression/modes/RacingMgr.h"
 #include "game/progression/modes/UserInfo.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/UPlayerUtils.h"
@@ -98,8 +100,8 @@ std::string RankMgr::GetUserInfo() {
       ToText(PvpMgr::GetPvpEnterCountPeriod(PvpMode::Multi)),
       ToText(PvpMgr::GetPvpWinCountPeriod(PvpMode::Multi)),
       "1",
-      "0",    // WIRE: RacingMgr's bestDis
-      "101",  // WIRE: RacingCarMgr's curCarID
+      ToText(RacingMgr::Instance().BestDis()),
+      RacingCarMgr::Instance().CurCarID(),
   };
   return Join(fields, "_");
 }
