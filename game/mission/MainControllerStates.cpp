@@ -113,12 +113,7 @@ void MainController::ShowBriefing() {
 void MainController::OfferTrialWeapon() {
   if (levelEntity->trialWeapon.empty()) return;
   const auto trial = std::make_shared<WeaponTrial>(GameUtil::ToInt(levelEntity->trialWeapon), kTrialWeaponLevel);
-  if (FairyUIManager::HasWindow(PanelName::ActivityWeaponWindow)) {
-    FairyUIManager::Instance().ShowWeaponTrial(MissionType::Main, trial, /*isFree=*/true, /*isReplenish=*/false);
-  } else {
-    CardEquiped = trial;
-    EngineNotifications::RaiseCardUsed();
-  }
+  FairyUIManager::Instance().ShowWeaponTrial(MissionType::Main, trial, /*isFree=*/true, /*isReplenish=*/false);
 }
 
 void MainController::StartSniping() {

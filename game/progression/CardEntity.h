@@ -1,6 +1,8 @@
 #pragma once
 
+#include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/base/Describe.h"
 #include "engine/base/Enum.h"
@@ -22,8 +24,17 @@ struct CardEntity : Record {
   CardQuality quality = CardQuality::蓝色;
   std::string url;  // its picture
 
+  // How often it has been used in the agent's present run. Setting it raises `BuffShowRefresh`.
+  int UsedTimes() const { return usedTimes; }
+  void SetUsedTimes(int times);
+
+ private:
+  int usedTimes = 0;
+
   DESCRIBE(CardEntity, (), quality, url)
 };
+
+using CardList = std::vector<std::shared_ptr<CardEntity>>;
 
 // A weapon lent for one mission.
 struct WeaponTrial : CardEntity {
@@ -40,12 +51,28 @@ struct WeaponTrial : CardEntity {
 struct FightAddition : CardEntity {
   using Type = FightAdditionType;
 
+  // The card is dealt only to who holds one of those that it relates to, and the likelier the more he holds.
+  struct RelateSet {
+    int id = 0;  // a place in `CardMgr::agentFightList`
+    int oddsAdd = 0;
+  };
+
   FightAddition() = default;
   FightAddition(Type type, float value) : type(type), value(value) {}
 
   Type type = Type::自身伤害提升;
   float value = 0;
   int odds = 0;  // its weight in a draw
+
+  // ---- Of the agent's cards only
+
+  bool disposable = false;  // it counts until the next card is taken
+  std::vector<RelateSet> relatesSet;
+  int cardType = 0;      // how its value is written: see `CardMgr::BagCardValueGet`
+  std::string cardDesc;  // a text's id
+  bool showOn = false;   // in the HUD's strip of buffs
+
+  bool IsUsedUp() const { return disposable && UsedTimes() > 0; }
 
   DESCRIBE(FightAddition, (CardEntity), type, value, odds)
 };

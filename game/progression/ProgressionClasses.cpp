@@ -1,6 +1,7 @@
 #include "game/progression/ProgressionClasses.h"
 
 #include "engine/scene/ClassRegistry.h"
+#include "game/progression/CardMgr.h"
 #include "game/progression/PowerManager.h"
 #include "game/progression/TaskMgr.h"
 #include "game/progression/TicketManager.h"
@@ -17,6 +18,7 @@
 #include "game/progression/weapons/WeaponManager.h"
 
 void RegisterProgressionClasses(ClassRegistry& classes) {
+  classes.Add<CardMgr>();
   classes.Add<PowerManager>();
   classes.Add<TaskMgr>();
   classes.Add<TicketManager>();

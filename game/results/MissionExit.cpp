@@ -1,6 +1,7 @@
 #include "game/results/MissionExit.h"
 
 #include "engine/ui/objects/Label.h"
+#include "game/core/EngineNotifications.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/mission/MissionCtrl.h"
@@ -22,6 +23,13 @@ namespace MissionExit {
 
 void SetState(MissionState state) {
   if (MissionCtrl* const mission = MissionCtrl::Current()) mission->SetCurMissionState(state);
+}
+
+void StartWithCards() {
+  EngineNotifications::RaiseCardUsed();
+  if (MissionCtrl* const mission = MissionCtrl::Current()) {
+    mission->After(Wait::Frames(1), [mission] { mission->SetCurMissionState(MissionState::Sniping); });
+  }
 }
 
 void ToMenus(PanelName panel) {

@@ -14,6 +14,8 @@ namespace MissionExit {
 
 // Does nothing once the mission has been cleared.
 void SetState(MissionState state);
+// Puts the chosen cards into force. Play begins a frame later, when gun and people have taken them up.
+void StartWithCards();
 void ToMenus(PanelName panel);
 
 // On a button that restarts. A price of nothing is not shown.

@@ -1,11 +1,13 @@
 #include "game/results/ResultsClasses.h"
 
 #include "engine/scene/ClassRegistry.h"
+#include "game/results/ActivityWeaponWindow.h"
 #include "game/results/LevelUpPanel.h"
 #include "game/results/NewFailPanel.h"
 #include "game/results/NewVictoryPanel.h"
 #include "game/results/PreparePanel.h"
 #include "game/results/StopPanel.h"
+#include "game/results/cards/RandomAttWindow.h"
 #include "game/results/classic/ChapterOverPanel.h"
 #include "game/results/classic/ChapterStartPanel.h"
 #include "game/results/classic/FailPanel.h"
@@ -16,10 +18,12 @@
 #include "game/results/classic/VictoryPanel.h"
 
 void RegisterResultsClasses(ClassRegistry& classes) {
+  classes.Add<ActivityWeaponWindow>();
   classes.Add<LevelUpPanel>();
   classes.Add<NewFailPanel>();
   classes.Add<NewVictoryPanel>();
   classes.Add<PreparePanel>();
+  classes.Add<RandomAttWindow>();
   classes.Add<StopPanel>();
 
   // No controller opens these; a mode may choose one by name in place of its counterpart above.

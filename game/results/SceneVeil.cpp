@@ -13,6 +13,11 @@ constexpr int kBlurRounds = 2;
 constexpr float kBlurSpread = 0.5f;
 constexpr int kBlurDownSample = 2;
 
+constexpr PanelName kHudWindows[] = {
+    PanelName::FightPanel,       PanelName::FightingPanel,    PanelName::MonitorPanel,
+    PanelName::UAVShootPanel,    PanelName::CameraFightPanel, PanelName::KillNodePanel,
+    PanelName::RacingFightPanel, PanelName::WindWindow,       PanelName::HuodongTipInfoPanel};
+
 // The one whose picture reaches the screen last.
 Camera* TopmostCamera() {
   Camera* topmost = nullptr;
@@ -25,21 +30,22 @@ Camera* TopmostCamera() {
 
 // The marks for wind and drop are no window. Their camera's own switch belongs to the scope, so its object is used.
 void SetHudSeen(bool seen) {
-  FairyUIManager::Instance().Layer(GComNodeType::FrontInGame).SetAlpha(seen ? 1 : 0);
+  const FairyUIManager& windows = FairyUIManager::Instance();
+  for (const PanelName panel : kHudWindows) {
+    if (const Ref<ui::Panel> hud = windows.GetPanelObj(panel)) hud->SetAlpha(seen ? 1 : 0);
+  }
   const Ref<PlayerController> player = PlayerController::Instance;
   if (player && player->sightCtrl) player->sightCtrl->cameraUI->Object().SetActive(seen);
 }
 
 }  // namespace
 
-void SceneVeil::OnEnable() {
-  SetHudSeen(false);
-  OnLateFrame();
-}
-
 // The gun may still be working its bolt, which switches its camera and the scope's blur. So the veil has a blur of its
 // own, and moves it to whichever camera is on top.
 void SceneVeil::OnLateFrame() {
+  if (drawn && drawn.Get() != this) return;
+  drawn = this;
+  SetHudSeen(false);
   Camera* const camera = TopmostCamera();
   if (!camera || (blur && &blur->Object() == &camera->Object())) return;
   Destroy(blur);
@@ -48,6 +54,11 @@ void SceneVeil::OnLateFrame() {
 }
 
 void SceneVeil::OnDisable() {
+  if (drawn && drawn.Get() != this) return;
+  drawn = nullptr;
   SetHudSeen(true);
   Destroy(blur);
+  for (SceneVeil* const other : Objects().FindAll<SceneVeil>()) {
+    if (other != this && other->IsRunning()) other->OnLateFrame();
+  }
 }

@@ -10,12 +10,15 @@ using Failure = ResultWindows;
 TEST_F(Pausing, ContinueBringsBackTimeAndHud) {
   Pause("Main_01_04");
   EXPECT_EQ(Time().Scale(), 0);
-  EXPECT_EQ(windows.Layer(GComNodeType::FrontInGame).Alpha(), 0);
+  EXPECT_EQ(windows.GetPanelObj(FightPanel)->Alpha(), 0);
+  windows.ShowPanelNew(PauseWindow);
+  windows.DestroyPanel(PauseWindow);
+  EXPECT_EQ(windows.GetPanelObj(FightPanel)->Alpha(), 0) << "a second veil has lifted the first";
   Tap(StopPanel, "btn_continue");
   Advance(1);
   EXPECT_EQ(State(), MissionState::Sniping);
   EXPECT_EQ(Time().Scale(), 1);
-  EXPECT_EQ(windows.Layer(GComNodeType::FrontInGame).Alpha(), 1);
+  EXPECT_EQ(windows.GetPanelObj(FightPanel)->Alpha(), 1);
   EXPECT_FALSE(windows.GetPanelVisible(ZhuangTaiLanWindow));
 }
 

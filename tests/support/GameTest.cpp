@@ -7,6 +7,8 @@
 #include "engine/scene/SceneLoader.h"
 #include "engine/storage/FileStore.h"
 #include "engine/storage/Preferences.h"
+#include "engine/ui/objects/Object.h"
+#include "engine/ui/stage/Probe.h"
 #include "game/core/GameController.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
@@ -45,6 +47,7 @@ void GameTest::LoadMission(const std::string& missionId) {
 
 void GameTest::PlayMission(const std::string& missionId) {
   LoadMission(missionId);
+  if (ui::Object* const loan = ui::FindShown("ActivityWeaponWindow/btn_ads")) loan->Click();
   MissionCtrl::Current()->SetCurMissionState(MissionState::Sniping);
 }
 

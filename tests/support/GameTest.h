@@ -24,7 +24,7 @@ class GameTest : public Stepping {
   void Load(const std::string& scene);
   // Starts a campaign mission as the map would, and returns when the loading screen has closed.
   void LoadMission(const std::string& missionId);
-  // The same, and on past the briefing: the HUD is up and the mission's clock runs.
+  // The same, and on past the briefing, with the weapon that it lends: the HUD is up and the mission's clock runs.
   void PlayMission(const std::string& missionId);
   // Gives a window that is still to be built an empty one, until the next restart: for a test of what leads to it.
   static void StandInFor(PanelName panel);

@@ -8,6 +8,7 @@
 #include "game/activities/luck/DescWindow.h"
 #include "game/arsenal/armour/EqupmentItem.h"
 #include "game/arsenal/classic/WeaponTipWindowItem.h"
+#include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
@@ -16,6 +17,7 @@
 #include "game/homebase/market/BMBuyWindow.h"
 #include "game/homebase/market/RefreshWindow.h"
 #include "game/hud/windGuidBase.h"
+#include "game/progression/CardEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/home/HomeManager.h"
@@ -124,6 +126,8 @@ void PointAtAButton() {
 // In the order of the alphabet.
 std::map<PanelName, Opening> Openings() {
   return {
+      {PanelName::ActivityWeaponWindow,
+       By([] { Manager().ShowWeaponTrial(MissionType::Agent, std::make_shared<WeaponTrial>(202, 4), false, false); })},
       {PanelName::AnnoWindow, With<AnnoWindowItem>([](auto& item) { item.rewardCode = "Item_Coin_500"; })},
       {PanelName::BlueWeaponRecomWindow, With<recomWeaponbase>([](auto& item) { item.id = "104"; })},
       {PanelName::BOSSPanel, With<BossPanelItemBase>(NameTheFirstBoss)},
@@ -160,6 +164,10 @@ std::map<PanelName, Opening> Openings() {
       {PanelName::MoneyWindow, {OfferTwoPacks}},
       {PanelName::NewSpinPanel, With<NewSpinPanelItem>([](auto& item) { item.chapter = item.level = 1; })},
       {PanelName::PartsPanel, By([] { Manager().ShowShengJiPanel(TiaoZhuanType::WeaponToUpgrade, "101"); })},
+      {PanelName::RandomAttWindow, {[](PanelName panel) {
+         GameController::Instance().missionType = MissionType::Target;
+         Manager().ShowPanelNew(panel);
+       }}},
       {PanelName::RefreshWindow, By(RefreshWindow::AskForMarket)},
       {PanelName::ShortageWindow, {WarnOfEveryStat}},
       {PanelName::SkipTimeWindow, By(AwaitTheChapterReward)},

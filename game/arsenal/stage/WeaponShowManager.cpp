@@ -83,6 +83,7 @@ void WeaponShowManager::Pose(GunPanelType panel, Vec3 formerAngles) {
     case GunPanelType::BlueWeaponRecomWindow: return stand(setting->BlueGunRecomTrans, setting->BlueGunRecomAngles);
     case GunPanelType::GetGunPanel: return stand(setting->GetGunTrans, setting->GetGunAngles);
     case GunPanelType::RecommendPanel: return stand(setting->GunRecomTrans, setting->GunRecomAngles);
+    case GunPanelType::Trial:
     case GunPanelType::PartsPanel: return stand(Vec3::Zero, weaponEuler);
     case GunPanelType::Gunpanel: stand(Vec3::Zero, formerAngles); arrival = TurnTo(weaponEuler);
   }

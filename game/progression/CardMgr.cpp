@@ -1,0 +1,168 @@
+#include "game/progression/CardMgr.h"
+
+#include <algorithm>
+
+#include "engine/base/Log.h"
+#include "game/core/GameController.h"
+#include "game/core/GameUtil.h"
+#include "game/data/ConfigManager.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/sdk/UPlayerUtils.h"
+
+namespace {
+
+std::string SelectionsKey(MissionType type) { return Format("Card_Select_Times_{0}", type); }
+
+// Moves a card from the pool to the deal, if there is one left.
+template <class Card, class Weight>
+void DrawCard(CardMgr::Pool<Card>& pool, CardList& deal, Weight weightOf) {
+  if (pool.empty()) return;
+  std::vector<int> weights;
+  for (const auto& card : pool) weights.push_back(weightOf(*card));
+  const auto drawn = pool.begin() + GameUtil::Odds(weights);
+  deal.push_back(*drawn);
+  pool.erase(drawn);
+}
+
+constexpr auto kEvenly = [](const auto&) { return 1; };
+constexpr auto kByOdds = [](const auto& card) { return card.odds; };
+
+template <class Card>
+std::shared_ptr<CardEntity> CardAt(const CardMgr::Pool<Card>& pool, int index) {
+  return index >= 0 && index < std::ssize(pool) ? pool[index] : nullptr;
+}
+
+// "3,60|19,40"
+std::vector<FightAddition::RelateSet> ParseRelations(std::string_view text) {
+  std::vector<FightAddition::RelateSet> relations;
+  if (text.empty()) return relations;
+  for (const std::string_view relation : SplitViews(text, '|')) {
+    const std::vector<std::string_view> parts = SplitViews(relation, ',');
+    if (parts.size() < 2) throw std::runtime_error(Format("the relation \"{0}\" has no odds", relation));
+    relations.push_back({.id = ParseInt(parts[0]), .oddsAdd = ParseInt(parts[1])});
+  }
+  return relations;
+}
+
+std::shared_ptr<FightAddition> CardOfRow(const AgentCardEntity& row) {
+  auto card = std::make_shared<FightAddition>(static_cast<FightAdditionType>(row.type), row.value);
+  card->quality = static_cast<CardQuality>(row.quality);
+  card->url = row.url;
+  card->odds = row.odds;
+  card->disposable = row.disposable;
+  card->relatesSet = ParseRelations(row.relateSet);
+  card->cardType = row.cardType;
+  card->cardDesc = row.cardDesc;
+  card->showOn = row.showOn;
+  return card;
+}
+
+}  // namespace
+
+// ---- The offer before a mission
+
+CardList CardMgr::GetCards(MissionType type) const {
+  if (const CardPlan* const plan = GetCardPlan()) return GameUtil::Shuffle(ParseCardPlan(*plan));
+  if (type == MissionType::Target) return GameUtil::Shuffle(DrawForTarget());
+  if (type == MissionType::Special) return GameUtil::Shuffle(DrawForSpecial());
+  return {};
+}
+
+const CardPlan* CardMgr::GetCardPlan() const {
+  const MissionType type = GameController::Instance().missionType;
+  if (type != MissionType::Special && type != MissionType::Target) return nullptr;
+  const std::vector<CardPlan>& plans = type == MissionType::Special ? cardPlanList : cardPlanList2;
+  const auto last = std::ranges::find(plans.rbegin(), plans.rend(), GetCardSelectedTimes(type) + 1, &CardPlan::index);
+  return last == plans.rend() ? nullptr : &*last;
+}
+
+CardList CardMgr::ParseCardPlan(const CardPlan& plan) const {
+  CardList cards;
+  for (const auto& [category, index] : plan.cards) {
+    const auto card = category == CardCategory::武器试用   ? CardAt(weaponTrialList, index)
+                      : category == CardCategory::战斗加成 ? CardAt(fightAddList, index)
+                                                           : CardAt(settlementAddList, index);
+    if (card) {
+      cards.push_back(card);
+    } else {
+      Log::Error("Card plan {0} names card {1} of {2}, which is not there", plan.index, index, category);
+    }
+  }
+  return cards;
+}
+
+CardList CardMgr::DrawForTarget() const {
+  Pool<WeaponTrial> trials = weaponTrialList;
+  CardList cards;
+  for (int slot = 0; slot < cardNum; ++slot) DrawCard(trials, cards, kEvenly);
+  return cards;
+}
+
+CardList CardMgr::DrawForSpecial() const {
+  Pool<WeaponTrial> trials = weaponTrialList;
+  std::erase_if(trials, [](const auto& trial) { return !CheckWeaponTrialAble(*trial); });
+  Pool<FightAddition> fights = fightAddList;
+  Pool<SettlementAddition> settlements = settlementAddList;
+
+  CardList cards;
+  for (int slot = 0; slot < cardNum; ++slot) {
+    switch (slot == 0 ? CardCategory::武器试用 : static_cast<CardCategory>(GameUtil::Odds(cardsOdds))) {
+      case CardCategory::武器试用: DrawCard(trials, cards, kEvenly); break;
+      case CardCategory::战斗加成: DrawCard(fights, cards, kByOdds); break;
+      default: DrawCard(settlements, cards, kByOdds);
+    }
+  }
+  return cards;
+}
+
+bool CardMgr::CheckWeaponTrialAble(const WeaponTrial& trial) {
+  const WeaponEntity* const weapon = ConfigManager::Instance().GetWeaponEntity(ToText(trial.id));
+  const int chapter = MissionsManager::Instance().GetPassMaxChapter();
+  return weapon && (weapon->level == chapter || weapon->level == chapter + 1);
+}
+
+int CardMgr::GetCardSelectedTimes(MissionType type) { return UPlayerUtils::GetInt(SelectionsKey(type)); }
+
+void CardMgr::RegisterCardSelectedTimes(MissionType type) {
+  UPlayerUtils::Save(SelectionsKey(type), GetCardSelectedTimes(type) + 1);
+}
+
+void CardMgr::SelectCard(std::shared_ptr<CardEntity> card) {
+  CardSelected = std::move(card);
+  const MissionType type = GameController::Instance().missionType;
+  if (type != MissionType::Main && type != MissionType::Tower) RegisterCardSelectedTimes(type);
+}
+
+bool CardMgr::PlaysWithOneCard() {
+  const MissionType type = GameController::Instance().missionType;
+  return IsMainOrSpecial(type) || type == MissionType::Target || type == MissionType::Tower;
+}
+
+// ---- The agent's cards
+
+void CardMgr::OnCreate() {
+  try {
+    for (const AgentCardEntity& row : ConfigManager::Instance().lstAgentCardEntity) {
+      agentFightList.push_back(CardOfRow(row));
+    }
+  } catch (const std::runtime_error& error) {
+    Log::Error("Init AgentCards Ex:{0}", error.what());
+  }
+}
+
+std::shared_ptr<WeaponTrial> CardMgr::GetAgentCardWeapon(std::string_view id) const {
+  if (agentWeaponList.empty()) return nullptr;
+  if (id.empty()) return agentWeaponList[GameUtil::GetRandom(0, static_cast<int>(agentWeaponList.size()))];
+  const auto lent = std::ranges::find(agentWeaponList, ParseInt(id), &WeaponTrial::id);
+  return lent == agentWeaponList.end() ? nullptr : *lent;
+}
+
+CardMgr::Pool<FightAddition> CardMgr::GetBuffEntity(const CardList& cards) {
+  Pool<FightAddition> buffs;
+  for (const auto& card : cards) {
+    const auto buff = std::dynamic_pointer_cast<FightAddition>(card);
+    if (!buff || !buff->showOn || buff->IsUsedUp()) continue;
+    if (std::ranges::count(buffs, buff->type, &FightAddition::type) == 0) buffs.push_back(buff);
+  }
+  return buffs;
+}

@@ -1,0 +1,113 @@
+#include "game/results/ActivityWeaponWindow.h"
+
+#include "engine/tween/Tweener.h"
+#include "engine/ui/Ui.h"
+#include "game/arsenal/stage/GunView.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/progression/CardMgr.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/results/MissionExit.h"
+#include "game/sdk/QZSDKManager.h"
+#include "game/ui/WindowTexts.h"
+#include "game/ui/pieces/WindowEffect.h"
+
+namespace {
+
+constexpr int kLoanRounds = 3;
+constexpr float kLoanGunScale = 0.85f;
+constexpr Vec3 kSwayFrom{-8, 90, 0};
+constexpr Vec3 kSwayTo{-8, 130, 0};
+constexpr float kSwaySeconds = 13;
+
+}  // namespace
+
+void ActivityWeaponWindow::OnInit() {
+  GetChild("btn_ads").SetClick(this, &ActivityWeaponWindow::Accept);
+  GetChild("btn_quit").SetClick(this, &ActivityWeaponWindow::Refuse);
+}
+
+void ActivityWeaponWindow::DoShowAnimation() {
+  item = Argument<ActivityWeaponWindowItem>();
+  if (!item || !item->weaponTrial) return DestoryCurPanel();
+  FairyUIBase::DoShowAnimation();
+  WriteOffer();
+  CreateRPG();
+  GetTransition("show").Play();
+}
+
+void ActivityWeaponWindow::WriteOffer() const {
+  const bool isTower = item->missionType == MissionType::Tower;
+  const bool isAgent = item->missionType == MissionType::Agent;
+  const bool again = isAgent && item->isReplenish;
+  const auto write = [this](std::string_view name, const std::string& text) { GetChild<ui::Text>(name).SetText(text); };
+
+  GetController("mode").SetPage(static_cast<int>(item->missionType));
+  GetController("video").SetPage(!item->isFree);
+  GetChild("btn_quit").SetVisible(!item->isFree || isTower);
+  GetChild<ui::Button>("btn_ads").SetTitleId(again ? "adweapon2_batton" : "adweapon_rpgtrial");
+  write("text_title", TranslateText(again ? "adweapon2_noammo1" : "adweapon_title1"));
+  write("text_title_1", TranslateText(again ? "adweapon2_noammo2" : "adweapon_title2"));
+  write("text_round", Format("{0} Rounds", kLoanRounds));
+
+  const std::string weapon = WeaponManager::GetWeaponName(ToText(item->weaponTrial->id));
+  const std::string about = TranslateText(isTower ? "jackpot_item1" : again ? "adweapon2_desc1" : "adweapon_rpgclass");
+  write("text_weapon", again ? TranslateText("adweapon2_desc2") : weapon);
+  write("text_desc", about == weapon ? "" : about);
+}
+
+void ActivityWeaponWindow::CreateRPG() const {
+  WindowEffect::Play(GetChild<ui::Graph>("com_gun/graph_effect"), "particles/UI/UI_HJT");
+  const WeaponTrial& trial = *item->weaponTrial;
+  WeaponShowManager& stage = GunView::Of(GetChild<ui::Image>("com_gun/graph_weapon"))
+                                 .Show(ToText(trial.id), false, GunPanelType::Trial, false);
+  stage.SetGunScale(stage.weaponScale * kLoanGunScale);
+  Tweens()
+      .Value(stage, kSwayFrom, kSwayTo, kSwaySeconds, [&stage](Vec3 angles) { stage.targetEulerAngles = angles; })
+      .SetEase(Ease::InOutSine)
+      .SetClock(TimeBase::Real)
+      .SetLoops(Tween::kEndless, LoopKind::Yoyo);
+}
+
+void ActivityWeaponWindow::Accept() {
+  AudioManager::Instance().PlaySound(UISound::Click);
+  if (item->isFree) return Lend();
+  if (item->missionType == MissionType::Main) return;
+  const bool isAgent = item->missionType == MissionType::Agent;
+  const int position = isAgent ? AdPosition::kAgentWeaponTrial : AdPosition::kTowerWeaponTrial;
+  QZSDKManager::Instance().ShowAdAndVideo(position, [window = Ref(this)] {
+    if (window) window->Lend();
+  });
+}
+
+void ActivityWeaponWindow::Lend() {
+  if (item->missionType == MissionType::Agent) {
+    return OnClose();
+  }
+  DestoryCurPanel();
+  MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  CardMgr::Instance().SelectCard(item->weaponTrial);
+  CardMgr::Instance().EquipCard(*mission);
+  EngineNotifications::RaiseCardUsed();
+}
+
+void ActivityWeaponWindow::Refuse() {
+  AudioManager::Instance().PlaySound(UISound::Cancel);
+  if (item->missionType == MissionType::Tower) return DestoryCurPanel();
+  if (item->missionType == MissionType::Agent) {
+    return OnClose();
+  }
+  GetTransition("close").Play([this] {
+    DestoryCurPanel();
+    EngineNotifications::RaiseCardUsed();
+  });
+}
+
+void ActivityWeaponWindow::OnClose() {
+  GetTransition("close").Play([this] {
+    DestoryCurPanel();
+    MissionExit::StartWithCards();
+  });
+}
