@@ -22,6 +22,10 @@ SceneObject* FollowPath(std::string_view path, SceneObject& own, SceneObject& ro
   if (path == "/") return &root;
   if (path.starts_with('/')) return root.Child(path.substr(1));
   if (path.starts_with("**/")) return own.Descendant(path.substr(3));
+  if (const std::size_t gap = path.find("/**/"); gap != std::string_view::npos) {
+    const SceneObject* const above = own.Child(path.substr(0, gap));
+    return above ? above->Descendant(path.substr(gap + 4)) : nullptr;
+  }
   return own.Child(path);
 }
 

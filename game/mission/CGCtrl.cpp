@@ -2,12 +2,14 @@
 
 #include "engine/animation/SequencePlayer.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/district/District.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneLoader.h"
 #include "engine/storage/Preferences.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
+#include "game/core/GameManager.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/data/BundlesManager.h"
@@ -28,8 +30,10 @@ void CGCtrl::OnCreate() {
   for (Camera* const camera : Object().FindAllBelow<Camera>(Inactive::Include)) camera->Object().FindOrAdd<CameraCG>();
   EngineNotifications::PassCGAction.Add(this, &CGCtrl::PassCGAction);
   GameObjectUtil::SetLayer(Object(), Layer_CG);
-  if (AudioManager::Instance().Sound()) return;
-  for (AudioSource* const source : Object().FindAllBelow<AudioSource>(Inactive::Include)) source->mute = true;
+  for (AudioSource* const source : Object().FindAllBelow<AudioSource>(Inactive::Include)) {
+    source->mute = !AudioManager::Instance().Sound();
+    source->volume *= GameManager::Instance().SoundValue();
+  }
 }
 
 void CGCtrl::OnFrame() {
@@ -40,7 +44,7 @@ void CGCtrl::OnFrame() {
   } else if (timer >= cgDelay) {
     phase = Phase::Playing;
     timer = 0;
-    if (SequencePlayer* const sequence = Object().FindBelow<SequencePlayer>()) sequence->Play();
+    for (SequencePlayer* const sequence : Object().FindAllBelow<SequencePlayer>()) sequence->Play();
   }
 }
 
@@ -77,6 +81,7 @@ Routine CGCtrl::LoadScene(CGMoment moment, Callback inited) {
     const std::shared_ptr<const Request> loading = Scenes().LoadAsync(scene, mode);
     co_await Wait::For(loading);
     sceneIsBeside = loading->Succeeded() && mode == SceneMode::Beside;
+    if (loading->Succeeded() && District::Instance && !lighting.empty()) District::Instance->SetScene(lighting);
   }
   if (inited) inited();
   phase = Phase::Delay;

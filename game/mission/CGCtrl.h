@@ -15,13 +15,14 @@ NAMED_ENUM(SceneName, None, CJ_01_Sunny, CJ_01_Night, CJ_02_Sunny, CJ_02_Night, 
 // An opening cut-scene loads its scene beside the mission's; a closing one replaces it.
 enum class CGMoment { Opening, Closing };
 
-// On the root of a cut-scene's template, with its SequencePlayer: loads its scene, times it, and takes the skip.
+// On the root of a cut-scene's template, with its SequencePlayers: loads its scene, times it, and takes the skip.
 // Its people are `CGFigure`s: its cameras don't see those of a mission.
 class CGCtrl : public Component {
  public:
   using Callback = std::function<void()>;
 
   SceneName additiveScene = SceneName::None;
+  std::string lighting;  // its scene at another time of day: a scene of the resource table
   Vec3 pos;
   float cgDelay = 0;
   float cgDuration = 15;
@@ -54,5 +55,5 @@ class CGCtrl : public Component {
   bool isSkip = false;
   bool sceneIsBeside = false;
 
-  DESCRIBE(CGCtrl, (Component), additiveScene, pos, cgDelay, cgDuration, cGPanelType)
+  DESCRIBE(CGCtrl, (Component), additiveScene, lighting, pos, cgDelay, cgDuration, cGPanelType)
 };

@@ -5,7 +5,6 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/ClassRegistry.h"
 #include "game/mission/CGCtrl.h"
-#include "game/mission/CGFigure.h"
 #include "game/mission/MainController.h"
 #include "game/mission/PathController.h"
 #include "game/mission/PoolManager.h"
@@ -26,6 +25,9 @@
 #include "game/mission/drone/UavBase.h"
 #include "game/mission/drone/UavGatling.h"
 #include "game/mission/drone/UavMonitor.h"
+#include "game/mission/films/CGFigure.h"
+#include "game/mission/films/CGRifle.h"
+#include "game/mission/films/CGShots.h"
 #include "game/mission/photo/Photo.h"
 #include "game/mission/scenery/Carried.h"
 #include "game/mission/scenery/CityLife.h"
@@ -47,6 +49,8 @@
 void RegisterMissionClasses(ClassRegistry& classes) {
   classes.Add<CGCtrl>();
   classes.Add<CGFigure>();
+  classes.Add<CGRifle>();
+  classes.Add<CGShots>();
   classes.Add<MainController>();
   classes.Add<PathController>();
   classes.Add<Photo>();

@@ -9,11 +9,13 @@ const std::string_view ShowOptions::kUsage = R"(Draws content into a picture, wi
 
   show SUBJECT... [OPTION]...
 
-A subject is a template, a model or effect of content/resources.tsv, a model's file, a scene, or a window:
+A subject is a template, a model or effect of content/resources.tsv, a model's file, a scene, a cut-scene's id,
+or a window:
   show Prefabs/NpcModel/abel --clip 201 --at 0,0.2,0.4 --side left --floor
   show art/weapons/moor.glb --controller animators/Gun --set state=5 --at 0.5,1.5
   show particles/Scene/blast_drum --at 0.05,0.3,1 --sky Night
   show street --from "0 30 -60" --towards "0 0 0"
+  show 1008 --scene CJ_01_Night --at 1,3,5,7,9,11 --size 640x360 --columns 3
   show VisionLowWindow --language ChineseSimplified --page state=forced --size 1024x768
 
   --out FILE         the picture (show.png)
@@ -25,6 +27,7 @@ A subject is a template, a model or effect of content/resources.tsv, a model's f
   --from "X Y Z"     where the camera stands; a scene is otherwise seen by its own cameras
   --towards "X Y Z"  what the camera looks at
   --fov DEGREES      its vertical field of view (30)
+  --scene NAME       where a cut-scene plays that has no scene of its own
   --sky NAME         Sunny, Dusk, Night: sky and light of content/art/city
   --floor            a floor at height 0
   --clip NAME        one of the model's own clips, or of the people's
@@ -85,6 +88,7 @@ bool ReadOption(std::string_view name, std::string_view value, ShowOptions& opti
   if (name == "--from") return FromText(value, options.from.emplace());
   if (name == "--towards") return FromText(value, options.towards.emplace());
   if (name == "--fov") return FromText(value, options.fieldOfView) && options.fieldOfView > 0;
+  if (name == "--scene") return FromText(value, options.scene);
   if (name == "--sky") return FromText(value, options.sky);
   if (name == "--clip") return FromText(value, options.clip);
   if (name == "--controller") return FromText(value, options.controller);

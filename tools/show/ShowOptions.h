@@ -33,6 +33,7 @@ struct ShowOptions {
   float fieldOfView = 30;
   std::optional<Vec3> from;
   std::optional<Vec3> towards;
+  std::string scene;
   std::string sky;
   bool floor = false;
 

@@ -16,6 +16,7 @@
 #include "engine/ui/objects/Panel.h"
 #include "game/data/ConfigManager.h"
 #include "game/flow/Game.h"
+#include "game/mission/CGMgr.h"
 #include "tools/show/WindowStudio.h"
 
 namespace {
@@ -84,6 +85,7 @@ std::shared_ptr<ClipSet> ClipsWith(const std::string& clip, const Animator& anim
 
 std::vector<Image> Studio::Photograph(const std::string& subject) {
   if (Scenes().Exists(subject)) return PhotographScene(subject);
+  if (int id = 0; FromText(subject, id)) return PhotographCutScene(id);
   if (IsWindow(subject)) return PhotographWindow(subject);
   const SceneObject* const original = LoadTemplate(subject);
   return original ? PhotographTemplate(*original) : std::vector<Image>();
@@ -101,6 +103,18 @@ std::vector<Image> Studio::PhotographScene(const std::string& name) {
     }
     pictures.push_back(TakePicture());
   });
+  return pictures;
+}
+
+std::vector<Image> Studio::PhotographCutScene(int id) {
+  std::vector<Image> pictures;
+  if (!game.Boot(options.scene.empty() ? kEmptyScene : options.scene)) return pictures;
+  bool isReady = false;
+  CGMgr::Instance().PlayCG(
+      id, CGMoment::Opening, [&isReady] { isReady = true; }, [] {});
+  while (!isReady) game.Frame(kFrameSeconds);
+  if (CGMgr::Instance().cgCtrl) AtEachMoment([&] { pictures.push_back(TakePicture()); });
+  CGMgr::Instance().Clear();
   return pictures;
 }
 

@@ -21,6 +21,7 @@ class Studio {
 
  private:
   std::vector<Image> PhotographScene(const std::string& name);
+  std::vector<Image> PhotographCutScene(int id);
   std::vector<Image> PhotographWindow(const std::string& name);
   std::vector<Image> PhotographTemplate(const SceneObject& original);
 

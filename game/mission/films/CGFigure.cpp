@@ -1,0 +1,110 @@
+#include "game/mission/films/CGFigure.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/animation/Animator.h"
+#include "engine/scene/Template.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/Layers.h"
+#include "game/npc/AnimId.h"
+
+namespace {
+
+constexpr float kMostHeadTurn = 80;
+constexpr float kNeckShare = 0.4f;
+constexpr float kMostStretch = 0.97f;  // of an arm's length
+constexpr float kLeastStretch = 0.2f;
+constexpr float kMostLean = 40;
+constexpr float kElbowsOut = 0.6f;  // against 1 downwards
+
+void Swing(SceneObject& bone, Vec3 from, Vec3 to) {
+  bone.Turn(Quat::FromTo(from - bone.Position(), to - bone.Position()), Space::World);
+}
+
+// Bends the back by as much as the shoulder is too far from the point.
+void Lean(SceneObject& spine, Vec3 shoulder, Vec3 point, float reach) {
+  const float lacking = Distance(shoulder, point) - reach;
+  if (lacking <= 0) return;
+  const Vec3 back = shoulder - spine.Position();
+  const float degrees = std::min(Degrees(lacking / Length(back)), kMostLean);
+  spine.Turn(RotateTowards(Quat(), Quat::FromTo(back, point - spine.Position()), degrees), Space::World);
+}
+
+// Where the joint of two bones lies when they span from `root` to `tip`, bent towards `bend`.
+Vec3 JointBetween(Vec3 root, Vec3 tip, float upper, float lower, Vec3 bend) {
+  const Vec3 along = Normalize(tip - root);
+  const float span = std::clamp(Distance(root, tip), (upper + lower) * kLeastStretch, upper + lower);
+  const float ahead = (span * span + upper * upper - lower * lower) / (2 * span);
+  const float aside = std::sqrt(std::max(upper * upper - ahead * ahead, 0.0f));
+  return root + along * ahead + Normalize(bend - along * Dot(bend, along)) * aside;
+}
+
+}  // namespace
+
+float CGFigure::Errand::Share() const {
+  return seconds > 0 ? Eased(Ease::InOutSine, static_cast<float>(Time().GameTime() - start) / seconds) : 1;
+}
+
+void CGFigure::OnCreate() {
+  SceneObject& model = body ? Clone(*body, &Object()) : Object();
+  GameObjectUtil::SetLayer(model, Layer_CG);
+  animator = &model.FindOrAdd<Animator>();
+  if (!animator->controller) animator->controller = Resources().Load<AnimatorController>("animators/Person");
+  Perform(clip);
+}
+
+void CGFigure::OnLateFrame() {
+  if (!leftHand.IsIdle()) MoveHand(leftHand, "left");
+  if (!rightHand.IsIdle()) MoveHand(rightHand, "right");
+  if (!head.IsIdle()) TurnHead(head);
+}
+
+void CGFigure::Perform(const std::string& newClip) {
+  clip = newClip;
+  if (animator) AnimId(clip).PlayOn(*animator);
+}
+
+void CGFigure::Direct(Limb limb, Ref<SceneObject> target, float seconds) {
+  Errand& errand = limb == Limb::Head ? head : limb == Limb::LeftHand ? leftHand : rightHand;
+  errand = {.from = errand.to, .to = target, .start = Time().GameTime(), .seconds = seconds};
+}
+
+void CGFigure::TurnHead(const Errand& errand) const {
+  SceneObject& skull = *animator->Bone(HumanBone::Head);
+  const Quat posed = Quat::LookRotation(skull.Forward());
+  const auto facing = [&](const Ref<SceneObject>& target) {
+    if (!target) return posed;
+    return RotateTowards(posed, Quat::LookRotation(target->Position() - skull.Position()), kMostHeadTurn);
+  };
+  const Quat turn = Slerp(facing(errand.from), facing(errand.to), errand.Share()) * Inverse(posed);
+  const Quat turned = turn * skull.Rotation();
+  animator->Bone(HumanBone::Neck)->Turn(Slerp(Quat(), turn, kNeckShare), Space::World);
+  skull.SetRotation(turned);
+}
+
+// The hand's socket takes the target's place and axes, as if the target hung on it.
+void CGFigure::MoveHand(const Errand& errand, const std::string& side) const {
+  SceneObject& upperArm = *animator->Bone(side + "_upper_arm");
+  SceneObject& lowerArm = *animator->Bone(side + "_lower_arm");
+  SceneObject& hand = *animator->Bone(side + "_hand");
+  SceneObject& spine = *animator->Bone(HumanBone::Spine);
+  const SceneObject& socket = *hand.Descendant(side + "_prop");
+
+  const SceneObject& from = errand.from ? *errand.from : socket;
+  const SceneObject& to = errand.to ? *errand.to : socket;
+  const float share = errand.Share();
+  const Quat turn = Slerp(from.Rotation(), to.Rotation(), share) * Inverse(socket.Rotation());
+  const Quat handRotation = turn * hand.Rotation();
+  const Vec3 wrist = Lerp(from.Position(), to.Position(), share) + turn * (hand.Position() - socket.Position());
+
+  const float upper = Distance(upperArm.Position(), lowerArm.Position());
+  const float lower = Distance(lowerArm.Position(), hand.Position());
+  Lean(spine, upperArm.Position(), wrist, (upper + lower) * kMostStretch);
+  const Vec3 bend =
+      Normalize(Flat(upperArm.Position() - animator->Bone(HumanBone::Neck)->Position())) * kElbowsOut - Vec3::Up;
+  const Vec3 elbow = JointBetween(upperArm.Position(), wrist, upper, lower, bend);
+  Swing(upperArm, lowerArm.Position(), elbow);
+  Swing(lowerArm, hand.Position(), wrist);
+  hand.SetRotation(handRotation);
+}
