@@ -21,6 +21,7 @@
 #include "game/progression/home/HomeManager.h"
 #include "game/progression/luck/LotteryManager.h"
 #include "game/progression/luck/SpinManager.h"
+#include "game/progression/modes/AgentMgr.h"
 #include "game/progression/modes/RacingCarMgr.h"
 #include "game/progression/modes/RacingMgr.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
@@ -42,6 +43,7 @@ std::vector<ISaveAble*> RecordOwners() {
       &FestivalManager::Instance(),
       &WeekTaskMgr::Instance(),
       &EquipmentManager::Instance(),
+      &AgentMgr::Instance(),
       &MailMgr::Instance(),
       &PhotoMgr::Instance(),
       &SugarShopMgr::Instance(),

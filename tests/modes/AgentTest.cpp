@@ -16,18 +16,18 @@ class AgentRun : public testing::Test, public GameTest {
 };
 
 TEST_F(AgentRun, ASurplusOfHealingBecomesShield) {
-  run.fightBuffTotals = {{FightAdditionType::生命回复效果提升, 100}, {FightAdditionType::血量护盾转化, 1}};
+  run.fightAddTotalDic = {{FightAdditionType::生命回复效果提升, 100}, {FightAdditionType::血量护盾转化, 1}};
   AgentPlayerCtrl& player = Objects().Create("Agent").Add<AgentPlayerCtrl>();
   player.maxShield = 50;
   player.curHp = 70;
   player.AddHp(25);
-  EXPECT_EQ(run.playerCurhp, 100);
-  EXPECT_EQ(run.playerCurShield, 20);
+  EXPECT_EQ(run.playerCurHp, 100);
+  EXPECT_EQ(run.PlayerCurShield(), 20);
 }
 
 TEST_F(AgentRun, ItsCardsCountInNoOtherModeAndEndInTheMenus) {
   constexpr FightAdditionType kCard = FightAdditionType::自身伤害提升;
-  run.fightBuffTotals[kCard] = 20;
+  run.fightAddTotalDic[kCard] = 20;
   for (const MissionType type : EnumValues<MissionType>()) {
     EXPECT_EQ(GameMode::Of(type).Buff(kCard), type == MissionType::Agent ? 20 : 0) << NameOf(type);
   }

@@ -117,9 +117,9 @@ TEST_F(GunStatesTest, AReloadLastsAsLongAsTheStatsSayAndAnAgentsCardsAtMostHalve
   EXPECT_NEAR(SecondsOfReload(), stated, 0.05f);
 
   GameController::Instance().missionType = MissionType::Agent;
-  AgentMgr::Instance().fightBuffTotals[FightAdditionType::换弹速度提升] = 500;
+  AgentMgr::Instance().fightAddTotalDic[FightAdditionType::换弹速度提升] = 500;
   EXPECT_NEAR(SecondsOfReload(), stated / 2, 0.05f);
-  AgentMgr::Instance().fightBuffTotals[FightAdditionType::换弹速度提升] = 0;
+  AgentMgr::Instance().fightAddTotalDic[FightAdditionType::换弹速度提升] = 0;
   EXPECT_NEAR(SecondsOfReload(), stated, 0.05f);
 }
 

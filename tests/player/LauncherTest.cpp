@@ -94,7 +94,7 @@ TEST(Launchers, TheModeSaysHowFarABlastHurts) {
   }
   LauncherYard yard("201");
   GameController::Instance().missionType = MissionType::Agent;
-  AgentMgr::Instance().fightBuffTotals[FightAdditionType::火箭筒伤害范围提升] = 5;
+  AgentMgr::Instance().fightAddTotalDic[FightAdditionType::火箭筒伤害范围提升] = 5;
   yard.FireAt({0, 0, 0});
   EXPECT_FALSE(yard.Npc("Far").IsAlive()) << "14 m away";
 }

@@ -37,7 +37,7 @@ TEST_F(RealDamageTest, TooShortARangeCountsOnlyInTheCampaignAndTheCardEverywhere
 }
 
 TEST_F(RealDamageTest, AnAgentsCardsFollowHisWeaponAndHisHealth) {
-  AgentMgr::Instance().fightBuffTotals = {
+  AgentMgr::Instance().fightAddTotalDic = {
       {狙击枪伤害提升, 100}, {火箭筒伤害提升, 900}, {满血伤害提升, 20}, {血量越低伤害越高, 5}, {爆头伤害提升, 30}};
   EXPECT_FLOAT_EQ(DamageIn(MissionType::Main), 100);
   EXPECT_EQ(WeaponManager::GetHeadDamageBuff(), 0);

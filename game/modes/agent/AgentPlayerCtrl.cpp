@@ -10,18 +10,18 @@ void AgentPlayerCtrl::AddHp(float hp) {
   const float healed = curHp + hp * (1 + agent.GetFightBuffTotal(FightAdditionType::生命回复效果提升) / 100);
   if (healed > maxHp && agent.GetFightBuffTotal(FightAdditionType::血量护盾转化) > 0) AddCurShield(healed - maxHp);
   curHp = std::min(healed, maxHp);
-  agent.playerCurhp = curHp;
+  agent.playerCurHp = curHp;
   if (!CheckHpError()) EngineNotifications::RaisePlayerDead(false);
   EngineNotifications::RaiseAddHpAction();
 }
 
 void AgentPlayerCtrl::AddCurShield(float shield) {
   curShield = std::min(curShield + shield, maxShield);
-  AgentMgr::Instance().playerCurShield = curShield;
+  AgentMgr::Instance().SetPlayerCurShield(curShield);
 }
 
 void AgentPlayerCtrl::AddMaxShield(float shield) {
   maxShield += shield;
-  AgentMgr::Instance().playerMaxShield = maxShield;
+  AgentMgr::Instance().SetPlayerMaxShield(maxShield);
   AddCurShield(shield);
 }

@@ -11,6 +11,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/RankEntity.h"
 #include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/modes/AgentMgr.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/progression/modes/PvpShopManager.h"
 #include "game/progression/modes/RacingCarMgr.h"
@@ -46,7 +47,7 @@ void BeginPeriod(RankMode mode) {
     PvpMgr::SetPvpWinCountPeriod(pvpMode, 0);
     PvpMgr::SetPvpEnterCountPeriod(pvpMode, 0);
   } else if (mode == RankMode::AGENT_Normal) {
-    UPlayerUtils::Save("Agent_Loop_Max_Score", 0);  // WIRE: AgentMgr's SetMaxScoreLoop(0)
+    AgentMgr::SetMaxScoreLoop(0);
   }
 }
 
@@ -91,8 +92,8 @@ std::string RankMgr::GetUserInfo() {
       ToText(GameManager::Instance().CountryId()),
       armour.GetCurEquipments(),
       ToText(armour.GetAllFightPower()),
-      ToText(UPlayerUtils::GetInt("Agent_Loop_Max_Score")),  // WIRE: AgentMgr's MaxScoreLoop
-      ToText(UPlayerUtils::GetInt("Agent_Loop_Max_Round")),  // WIRE: AgentMgr's MaxRoundLoop
+      ToText(AgentMgr::MaxScoreLoop()),
+      ToText(AgentMgr::MaxRoundLoop()),
       WeaponManager::Instance().curWeaponID,
       ToText(PvpMgr::PvpRepeatWinCount()),
       ToText(PvpMgr::GetPvpEnterCountPeriod(PvpMode::Solo)),
