@@ -3,16 +3,12 @@
 #include "app/script/Command.h"
 #include "app/script/ScriptedPlayer.h"
 #include "app/script/Targets.h"
-#include "engine/scene/World.h"
-#include "game/mission/MissionCtrl.h"
+#include "engine/scene/SceneObject.h"
 
 namespace {
 
-// The level's comes first: the district's traffic has a "Car" too.
 SceneObject& NamedObject(std::string_view name, std::string_view part) {
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  SceneObject* object = mission ? mission->Object().Descendant(name) : nullptr;
-  if (!object) object = Objects().FindObject(name);
+  SceneObject* object = FindNamed(name);
   if (object && !part.empty()) object = object->Descendant(part);
   if (!object) Fail("there is no such object");
   return *object;

@@ -5,7 +5,7 @@
 namespace {
 
 constexpr std::span<const Command> (*kSubjects[])() = {
-    AimCommands,      DeviceCommands, FlowCommands, InputCommands, WindowCommands,
+    AimCommands,      DeviceCommands, FlowCommands, InputCommands, MarksmanCommands, WindowCommands,
 #ifndef GAME_RELEASE
     ProgressCommands,
 #endif

@@ -23,6 +23,7 @@ std::span<const Command> AimCommands();
 std::span<const Command> DeviceCommands();
 std::span<const Command> FlowCommands();
 std::span<const Command> InputCommands();
+std::span<const Command> MarksmanCommands();
 std::span<const Command> ProgressCommands();
 std::span<const Command> WindowCommands();
 

@@ -12,7 +12,6 @@
 
 namespace {
 
-constexpr float kSlideSeconds = 0.3f;
 constexpr int kFramesBetweenTaps = 3;
 
 // Scripts count from the top left corner, as pictures do.
@@ -21,7 +20,7 @@ Vec2 Position(std::string_view x, std::string_view y) {
 }
 
 // "NAME" or "X Y".
-Vec2 Spot(ScriptedPlayer& player, Arguments words) {
+Vec2 SpotNamed(ScriptedPlayer& player, Arguments words) {
   if (words.size() == 1) return Ui().RootToTouch(*ui::TouchPointOf(Touchable(player, words[0])));
   if (words.size() != 2) Fail("a name or a position is wanted");
   return Position(words[0], words[1]);
@@ -34,11 +33,11 @@ Hand::Finger TakeFinger(Arguments& arguments) {
   return Hand::Finger::Second;
 }
 
-void Tap(ScriptedPlayer& player, Arguments arguments) { player.hand.Tap(Spot(player, arguments)); }
+void Tap(ScriptedPlayer& player, Arguments arguments) { player.hand.Tap(SpotNamed(player, arguments)); }
 
 // The second tap meets whatever is there by then.
 void DoubleTap(ScriptedPlayer& player, Arguments arguments) {
-  const Vec2 spot = Spot(player, arguments);
+  const Vec2 spot = SpotNamed(player, arguments);
   player.hand.Tap(spot);
   player.Frames(kFramesBetweenTaps);
   player.hand.Tap(spot);
@@ -49,17 +48,14 @@ void Drag(ScriptedPlayer& player, Arguments arguments) {
 }
 
 void Slide(ScriptedPlayer& player, Arguments arguments) {
-  const float share = Number(arguments[1]) / 100;
   auto* const slider = dynamic_cast<ui::Slider*>(&Touchable(player, arguments[0]));
   if (!slider) Fail("it is no slider");
-  const Vec2 from = slider->GripPoint(slider->Value());
-  const Vec2 to = slider->GripPoint(Lerp(slider->Min(), slider->Max(), share));
-  player.hand.Drag(Ui().RootToTouch(from), Ui().RootToTouch(to), kSlideSeconds);
+  SlideTo(player, *slider, Number(arguments[1]) / 100);
 }
 
 void Press(ScriptedPlayer& player, Arguments arguments) {
   const Hand::Finger finger = TakeFinger(arguments);
-  player.hand.Press(finger, Spot(player, arguments));
+  player.hand.Press(finger, SpotNamed(player, arguments));
 }
 
 void Move(ScriptedPlayer& player, Arguments arguments) {

@@ -2,11 +2,19 @@
 
 #include "app/Session.h"
 #include "app/script/Command.h"
+#include "app/script/marksman/Marksman.h"
 #include "engine/base/Log.h"
 #include "engine/base/Wait.h"
 
 ScriptedPlayer::ScriptedPlayer(Session& session, std::vector<ScriptStep> steps, Bookmark bookmark)
     : session(session), bookmark(std::move(bookmark)), steps(std::move(steps)) {}
+
+ScriptedPlayer::~ScriptedPlayer() = default;
+
+Marksman& ScriptedPlayer::AsMarksman() {
+  if (!marksman) marksman = std::make_unique<Marksman>(*this);
+  return *marksman;
+}
 
 ScriptedPlayer::Ending ScriptedPlayer::Play() {
   while (!ending && bookmark.nextStep < std::ssize(steps)) {
@@ -25,6 +33,7 @@ void ScriptedPlayer::PlayStep() {
 void ScriptedPlayer::Frames(int count) {
   for (int i = 0; i < count; ++i) {
     if (!session.Frame()) Fail("the game was closed");
+    if (afterFrame) afterFrame();
   }
 }
 
@@ -35,7 +44,7 @@ void ScriptedPlayer::Advance(float seconds) {
 bool ScriptedPlayer::AdvanceUntil(const std::function<bool()>& condition, float mostSeconds) {
   const Wait timeOut = Wait::RealSeconds(mostSeconds);
   while (!condition()) {
-    if (timeOut.IsOver()) return false;
+    if (timeOut.IsOver() || HasEnded()) return false;
     Frames(1);
   }
   return true;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <optional>
 #include <vector>
 
@@ -8,6 +9,7 @@
 #include "app/script/Hand.h"
 #include "app/script/Script.h"
 
+class Marksman;
 class Session;
 
 // Plays a script, step by step. What the steps do is in the files of commands beside this one; all that they do to the
@@ -20,6 +22,7 @@ class ScriptedPlayer {
   static constexpr float kUsualPatience = 30;
 
   ScriptedPlayer(Session& session, std::vector<ScriptStep> steps, Bookmark bookmark);
+  ~ScriptedPlayer();
 
   // From the bookmark on. A failure is printed with its line and reason.
   Ending Play();
@@ -29,15 +32,19 @@ class ScriptedPlayer {
   Session& session;
   Bookmark bookmark;  // a loop moves it
   Hand hand{[this] { Frames(1); }};
+  std::function<void()> afterFrame;
 
   // The one that is being played.
   const ScriptStep& Step() const { return steps[stepNumber]; }
   // No further step is played.
   void End(Ending how) { ending = how; }
+  bool HasEnded() const { return ending.has_value(); }
+  // He has seen what happened in a mission since he was first asked for.
+  Marksman& AsMarksman();
 
   void Frames(int count);
   void Advance(float seconds);
-  // Says whether the condition came true in time.
+  // Says whether the condition came true in time, and before the script was ended.
   bool AdvanceUntil(const std::function<bool()>& condition, float mostSeconds);
 
  private:
@@ -46,4 +53,5 @@ class ScriptedPlayer {
   const std::vector<ScriptStep> steps;
   int stepNumber = 0;
   std::optional<Ending> ending;
+  std::unique_ptr<Marksman> marksman;
 };

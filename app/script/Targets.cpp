@@ -8,23 +8,15 @@
 #include "engine/render/RenderWorld.h"
 #include "engine/scene/World.h"
 #include "game/core/Layers.h"
+#include "game/mission/MissionCtrl.h"
 #include "game/npc/IBehaviorAble.h"
+#include "game/npc/NpcMissileCtrl.h"
 #include "game/npc/props/PropBase.h"
+#include "game/npc/sceneprops/ScenePropController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/weapons/BulletPath.h"
 
 namespace {
-
-bool IsLiving(const SceneObject& object) {
-  if (const IBehaviorAble* const actor = object.Find<IBehaviorAble>()) return actor->IsAlive();
-  const PropBase* const prop = object.Find<PropBase>();
-  return prop && !prop->IsTrigger();
-}
-
-bool IsPartOf(const SceneObject* part, const SceneObject& whole) {
-  while (part && part != &whole) part = part->Parent();
-  return part != nullptr;
-}
 
 // Whether a bullet for that point meets nothing else first. Glass doesn't hide anybody; a bystander does.
 bool IsInSight(const SceneObject& target, Vec3 point, Vec3 eye, LayerMask layers) {
@@ -52,6 +44,31 @@ SceneObject* PointToAimAt(SceneObject& target, std::string_view part) {
 }
 
 }  // namespace
+
+bool CanLive(const SceneObject& object) {
+  return object.Find<IBehaviorAble>() || object.Find<PropBase>() || object.Find<ScenePropController>() ||
+         object.Find<NpcMissileCtrl>();
+}
+
+bool IsLiving(const SceneObject& object) {
+  if (const IBehaviorAble* const actor = object.Find<IBehaviorAble>()) return actor->IsAlive();
+  if (const ScenePropController* const piece = object.Find<ScenePropController>()) return !piece->isActive;
+  if (object.Find<NpcMissileCtrl>()) return true;
+  const PropBase* const prop = object.Find<PropBase>();
+  return prop && !prop->IsTrigger();
+}
+
+bool IsPartOf(const SceneObject* part, const SceneObject& whole) {
+  while (part && part != &whole) part = part->Parent();
+  return part != nullptr;
+}
+
+// The level's comes first: the district's traffic has a "Car" too.
+SceneObject* FindNamed(std::string_view name) {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  SceneObject* const object = mission ? mission->Object().Descendant(name) : nullptr;
+  return object ? object : Objects().FindObject(name);
+}
 
 std::vector<SceneObject*> LivingMatches(std::string_view pattern) {
   std::vector<SceneObject*> matches;

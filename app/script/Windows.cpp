@@ -2,6 +2,7 @@
 
 #include "app/script/ScriptedPlayer.h"
 #include "app/script/Words.h"
+#include "engine/ui/objects/Slider.h"
 #include "engine/ui/stage/Probe.h"
 #include "engine/ui/stage/Stage.h"
 
@@ -24,4 +25,27 @@ ui::Object& Touchable(ScriptedPlayer& player, std::string_view name) {
   const auto isTouchable = [name] { return ui::FindShown(name) && ui::TouchPointOf(*ui::FindShown(name)); };
   if (!player.AdvanceUntil(isTouchable, kMoment)) Fail(WhyNotReady(name));
   return *ui::FindShown(name);
+}
+
+std::optional<Vec2> TouchSpotOf(std::string_view name) {
+  ui::Object* const object = ui::FindShown(name);
+  const std::optional<Vec2> point = object ? ui::TouchPointOf(*object) : std::nullopt;
+  return point ? std::optional(Ui().RootToTouch(*point)) : std::nullopt;
+}
+
+bool TapIfReady(ScriptedPlayer& player, std::string_view name) {
+  const std::optional<Vec2> spot = TouchSpotOf(name);
+  if (spot) player.hand.Tap(*spot);
+  return spot.has_value();
+}
+
+ui::Slider* SliderNamed(std::string_view name) {
+  return TouchSpotOf(name) ? dynamic_cast<ui::Slider*>(ui::FindShown(name)) : nullptr;
+}
+
+void SlideTo(ScriptedPlayer& player, ui::Slider& slider, float share) {
+  constexpr float kSlideSeconds = 0.3f;
+  const Vec2 from = slider.GripPoint(slider.Value());
+  const Vec2 to = slider.GripPoint(Lerp(slider.Min(), slider.Max(), share));
+  player.hand.Drag(Ui().RootToTouch(from), Ui().RootToTouch(to), kSlideSeconds);
 }

@@ -1,0 +1,108 @@
+#include "app/script/marksman/Attempt.h"
+
+#include "app/script/ScriptedPlayer.h"
+#include "app/script/Windows.h"
+#include "app/script/marksman/CrowdWatch.h"
+#include "app/script/marksman/Marksman.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/render/RenderWorld.h"
+#include "engine/ui/stage/Probe.h"
+#include "game/mission/MainController.h"
+#include "game/mission/MissionJudgeController.h"
+#include "game/progression/campaign/MissionsManager.h"
+
+namespace {
+
+// Seconds.
+constexpr float kLongestOpening = 60;  // with its film
+constexpr float kFirstLook = 1.2f;
+constexpr float kTakingOutPad = 3;
+constexpr float kLongestMission = 90;
+constexpr float kLongestBossFight = 180;
+constexpr float kLongestEnding = 60;
+
+// One running mission, as the script's player goes through it.
+class Attempt {
+ public:
+  explicit Attempt(ScriptedPlayer& player) : player(player) {}
+
+  double Seconds() const { return seconds; }
+
+  void Begin() {
+    const auto isInPlay = [this] {
+      TapIfReady(player, "PreparePanel/btn_execute");
+      TapIfReady(player, "ActivityWeaponWindow/btn_ads");
+      return MissionCtrl::IsSniping();
+    };
+    if (!player.AdvanceUntil(isInPlay, kLongestOpening)) Fail("the mission doesn't begin");
+  }
+
+  // After each frame.
+  void Attend() {
+    if (MissionCtrl::IsSniping()) seconds += Time().Delta();
+    if (MissionCtrl::IsSniping() && Time().Scale() > 0) return;
+    // He knows his trade, and taps a lesson away.
+    if (ui::FindShown("GuidPanel")) player.hand.Tap({static_cast<float>(Rendering().ScreenWidth()) / 2, 100});
+    TapIfReady(player, "WindWindow/btn_quit");
+  }
+
+  static bool IsDecided() { return !MissionCtrl::IsSniping() && MissionCtrl::CurrentState() != MissionState::Paused; }
+
+  // Lets play go on until it is decided or has lasted so long, and says whether it is won.
+  bool End(
+      float longest, const std::function<void()>& eachFrame = [] {}) {
+    while (!IsDecided() && seconds < longest) {
+      player.Frames(1);
+      Attend();
+      eachFrame();
+    }
+    const auto hasVerdict = [] {
+      return MissionCtrl::CurrentState() == MissionState::Pass || MissionCtrl::CurrentState() == MissionState::Fail;
+    };
+    if (IsDecided() && !player.AdvanceUntil(hasVerdict, kLongestEnding)) Fail("the mission gives no verdict");
+
+    const MainController& mission = *MainController::Instance;
+    const bool isWon = mission.CurMissionState() == MissionState::Pass;
+    const std::string loss = mission.JudgeCtrl ? Format("lost by {0}", WordOf(mission.JudgeCtrl->CurFailType)) : "lost";
+    Log::Info("outcome: {0} after {1:f0} s and {2} shots",
+              isWon         ? "won"
+              : IsDecided() ? loss
+                            : "open",
+              seconds, mission.ShootBulletNum);
+    return isWon;
+  }
+
+ private:
+  ScriptedPlayer& player;
+  double seconds = 0;
+};
+
+}  // namespace
+
+void SolveMission(ScriptedPlayer& player, const std::string& folder, bool withPictures) {
+  if (!player.AdvanceUntil([] { return bool(MainController::Instance); }, kLongestOpening)) Fail("no mission runs");
+  const std::string id = MainController::Instance->GetMissionID();
+  const float longest = MissionsManager::IsBoss(id) ? kLongestBossFight : kLongestMission;
+
+  ScriptedPlayer solver(player.session, ReadScript(Format("{0}/{1}.steps", folder, id)), {});
+  solver.AsMarksman().takesPictures = withPictures;
+  Attempt attempt(player);
+  attempt.Begin();
+  solver.afterFrame = [&] {
+    attempt.Attend();
+    if (Attempt::IsDecided() || attempt.Seconds() > longest) solver.End(ScriptedPlayer::Ending::Quit);
+  };
+  solver.Advance(kFirstLook);
+  if (MainController::Instance->remotePhase) solver.Advance(kTakingOutPad);
+  solver.AsMarksman().TakePicture("first_look");
+  if (solver.Play() == ScriptedPlayer::Ending::Failure) Fail("the solution of {0} gets nowhere", id);
+  if (!attempt.End(longest)) Fail("{0} is not won", id);
+}
+
+void LetMissionStand(ScriptedPlayer& player, float seconds) {
+  Attempt attempt(player);
+  attempt.Begin();
+  CrowdWatch crowd;
+  if (attempt.End(seconds, [&] { crowd.Look(); })) Fail("doing nothing wins");
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+
+class ScriptedPlayer;
+
+// A campaign mission from its briefing to its verdict, past whatever lessons it gives. Both say how it went in a line
+// of the log that begins with "outcome:".
+
+// Plays the running mission by its solution in that folder. Throws the reason unless it is won.
+void SolveMission(ScriptedPlayer& player, const std::string& folder, bool withPictures = false);
+// Lets it stand for so long, and remarks on people who float, pass through walls or stand inside each other. Throws
+// when it is won.
+void LetMissionStand(ScriptedPlayer& player, float seconds);
