@@ -9,12 +9,14 @@ const std::string_view ShowOptions::kUsage = R"(Draws content into a picture, wi
 
   show SUBJECT... [OPTION]...
 
-A subject is a template, a model or effect of content/resources.tsv, a model's file, a scene, a cut-scene's id,
-or a window:
+A subject is a template, a model or effect of content/resources.tsv, a model's file, a scene, a mission, a
+cut-scene's id, or a window:
   show Prefabs/NpcModel/abel --clip 201 --at 0,0.2,0.4 --side left --floor
   show art/weapons/moor.glb --controller animators/Gun --set state=5 --at 0.5,1.5
   show particles/Scene/blast_drum --at 0.05,0.3,1 --sky Night
   show street --from "0 30 -60" --towards "0 0 0"
+  show CJ_02_Sunny --from "60 30 -20" --towards "0 0 0" --size 1280x720 --survey
+  show Main_01_05 --at 2,10,20 --on Fenwick,Cook --fov 8
   show 1008 --scene CJ_01_Night --at 1,3,5,7,9,11 --size 640x360 --columns 3
   show VisionLowWindow --language ChineseSimplified --page state=forced --size 1024x768
 
@@ -27,6 +29,8 @@ or a window:
   --from "X Y Z"     where the camera stands; a scene is otherwise seen by its own cameras
   --towards "X Y Z"  what the camera looks at
   --fov DEGREES      its vertical field of view (30)
+  --on NAME,...      a view of each of these objects of a mission, which runs as if the player did nothing
+  --survey           writes on a scene's or mission's picture where in the world its points lie: X Y Z
   --scene NAME       where a cut-scene plays that has no scene of its own
   --sky NAME         Sunny, Dusk, Night: sky and light of content/art/city
   --floor            a floor at height 0
@@ -54,6 +58,8 @@ bool ReadPair(std::string_view text, char separator, First& first, Second& secon
 }
 
 bool ReadItem(std::string_view text, float& moment) { return FromText(text, moment) && moment >= 0; }
+
+bool ReadItem(std::string_view text, std::string& name) { return FromText(text, name); }
 
 template <class Value>
 bool ReadItem(std::string_view text, std::pair<std::string, Value>& parameter) {
@@ -88,6 +94,7 @@ bool ReadOption(std::string_view name, std::string_view value, ShowOptions& opti
   if (name == "--from") return FromText(value, options.from.emplace());
   if (name == "--towards") return FromText(value, options.towards.emplace());
   if (name == "--fov") return FromText(value, options.fieldOfView) && options.fieldOfView > 0;
+  if (name == "--on") return ReadList(value, options.followed);
   if (name == "--scene") return FromText(value, options.scene);
   if (name == "--sky") return FromText(value, options.sky);
   if (name == "--clip") return FromText(value, options.clip);
@@ -110,6 +117,8 @@ std::optional<ShowOptions> ShowOptions::Parse(std::span<const std::string_view> 
       options.subjects.emplace_back(argument);
     } else if (argument == "--floor") {
       options.floor = true;
+    } else if (argument == "--survey") {
+      options.survey = true;
     } else if (++i == arguments.size() || !ReadOption(argument, arguments[i], options)) {
       Log::Error("{0} is unknown, or its value doesn't fit", argument);
       return std::nullopt;

@@ -34,6 +34,8 @@ struct ShowOptions {
   std::optional<Vec3> from;
   std::optional<Vec3> towards;
   std::string scene;
+  std::vector<std::string> followed;  // objects of a mission
+  bool survey = false;
   std::string sky;
   bool floor = false;
 

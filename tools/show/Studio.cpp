@@ -13,10 +13,17 @@
 #include "engine/scene/SceneLoader.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
+#include "engine/storage/FileStore.h"
 #include "engine/ui/objects/Panel.h"
+#include "engine/ui/stage/Stage.h"
+#include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/flow/Game.h"
 #include "game/mission/CGMgr.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraType.h"
+#include "tools/show/Survey.h"
 #include "tools/show/WindowStudio.h"
 
 namespace {
@@ -85,6 +92,7 @@ std::shared_ptr<ClipSet> ClipsWith(const std::string& clip, const Animator& anim
 
 std::vector<Image> Studio::Photograph(const std::string& subject) {
   if (Scenes().Exists(subject)) return PhotographScene(subject);
+  if (Files().Exists(Format("templates/Bundles/MissionPrefabs/{0}.xml", subject))) return PhotographMission(subject);
   if (int id = 0; FromText(subject, id)) return PhotographCutScene(id);
   if (IsWindow(subject)) return PhotographWindow(subject);
   const SceneObject* const original = LoadTemplate(subject);
@@ -95,13 +103,42 @@ std::vector<Image> Studio::PhotographScene(const std::string& name) {
   std::vector<Image> pictures;
   if (!game.Boot(name) || !SetSky()) return pictures;
   AtEachMoment([&] {
-    if (options.from) {
-      for (Camera* const own : std::vector(Rendering().Cameras())) own->SetEnabled(false);
-      Camera& camera = AddCamera();
-      camera.Object().SetPosition(*options.from);
-      camera.Object().LookAt(options.towards.value_or(Vec3::Zero));
+    if (!options.from) return pictures.push_back(TakePicture());
+    Camera& camera = TakeOverView();
+    camera.Object().SetPosition(*options.from);
+    camera.Object().LookAt(options.towards.value_or(Vec3::Zero));
+    pictures.push_back(TakePicture(camera));
+  });
+  return pictures;
+}
+
+// From the player's nest and along his first look, unless the options say otherwise.
+std::vector<Image> Studio::PhotographMission(const std::string& id) {
+  std::vector<Image> pictures;
+  if (!game.Boot(id)) return pictures;
+  while (LoadingSceneManager::IsLoading() || MissionCtrl::CurrentState() == MissionState::CG) game.Frame(kFrameSeconds);
+  const Ref<MissionCtrl> mission = MissionCtrl::Current();
+  if (!mission || !mission->PlayerCtrl()) return pictures;
+  mission->SetCurMissionState(MissionState::Sniping);
+  Ui().Root().SetAlpha(0);
+
+  const SceneObject& eye = mission->PlayerCtrl()->playerCamera->Object();
+  const Vec3 nest = eye.Position();
+  const Vec3 ahead = nest + eye.Forward();
+  AtEachMoment([&] {
+    const auto look = [&](Vec3 towards) {
+      Camera& camera = TakeOverView();
+      camera.cullingMask = *CullingMaskOf(CameraType::Player);
+      camera.Object().SetPosition(options.from.value_or(nest));
+      camera.Object().LookAt(towards);
+      pictures.push_back(TakePicture(camera));
+    };
+    if (options.followed.empty()) look(options.towards.value_or(ahead));
+    for (const std::string& name : options.followed) {
+      const SceneObject* const object = mission->Object().Descendant(name);
+      if (!object) Log::Error("The mission has nothing named '{0}'", name);
+      look(object ? object->Position() + Vec3::Up : ahead);
     }
-    pictures.push_back(TakePicture());
   });
   return pictures;
 }
@@ -207,6 +244,11 @@ Camera& Studio::AddCamera() const {
   return camera;
 }
 
+Camera& Studio::TakeOverView() const {
+  for (Camera* const own : std::vector(Rendering().Cameras())) own->SetEnabled(false);
+  return AddCamera();
+}
+
 void Studio::Aim(Camera& camera, const Bounds& bounds, Side side) const {
   const Vec3 target = options.towards.value_or(bounds.Center());
   const Quat turn = Quat::Euler(side.pitch, side.yaw + 180, 0);
@@ -227,4 +269,10 @@ void Studio::Aim(Camera& camera, const Bounds& bounds, Side side) const {
 Image Studio::TakePicture() {
   game.Frame(0, Picture::Draw);
   return Rendering().ReadScreen();
+}
+
+Image Studio::TakePicture(const Camera& surveyor) {
+  Image picture = TakePicture();
+  if (options.survey) WriteSurvey(picture, surveyor);
+  return picture;
 }

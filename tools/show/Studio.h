@@ -21,6 +21,7 @@ class Studio {
 
  private:
   std::vector<Image> PhotographScene(const std::string& name);
+  std::vector<Image> PhotographMission(const std::string& id);
   std::vector<Image> PhotographCutScene(int id);
   std::vector<Image> PhotographWindow(const std::string& name);
   std::vector<Image> PhotographTemplate(const SceneObject& original);
@@ -30,8 +31,11 @@ class Studio {
   bool Animate(SceneObject& subject) const;
   bool SetSky() const;
   Camera& AddCamera() const;
+  // In place of all others.
+  Camera& TakeOverView() const;
   void Aim(Camera& camera, const Bounds& bounds, Side side) const;
   Image TakePicture();
+  Image TakePicture(const Camera& surveyor);
 
   Game& game;
   const ShowOptions& options;
