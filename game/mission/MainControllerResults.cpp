@@ -74,12 +74,12 @@ MissionEarnings MainController::Earnings() const {
   if (!missionEntity) return {};
   if (missionType == MissionType::Photo) {
     const int score = PlayerCtrl() ? PlayerCtrl()->GetPhotoScoreAverage() : 0;
-    return {.coins = MissionReward(*missionEntity), .photoScore = CutIfRepeated(score, *missionEntity)};
+    return {.reward = MissionReward(*missionEntity), .photoScore = CutIfRepeated(score, *missionEntity)};
   }
   const MissionCaption caption = Caption();
   const auto paidTasks = caption.extraTasks | std::views::take(kPaidExtraTasks);
   const bool isBoss = missionType == MissionType::Main && MissionsManager::IsBoss(missionEntity->id);
-  return {.coins = MissionReward(*missionEntity),
+  return {.reward = MissionReward(*missionEntity),
           .extraTasksWon = static_cast<int>(std::ranges::count(paidTasks, true, &MissionCaption::ExtraTask::won)),
           .experience = isBoss ? kBossExperience : kExperience};
 }

@@ -1,9 +1,13 @@
 #pragma once
 
+#include "game/progression/ItemType.h"
+
 // What winning a mission brings, before the result window adds its bonuses.
 struct MissionEarnings {
-  int coins = 0;
-  int photoScore = 0;     // coins for the pictures' quality
+  int reward = 0;  // what its row pays
+  ItemType currency = ItemType::Coin;
+  int photoScore = 0;     // for the pictures' quality
+  int streakBonus = 0;    // for the longest run of zombies knocked down
   int extraTasksWon = 0;  // of those that are paid
   int experience = 0;
 };

@@ -136,7 +136,7 @@ void NpcController::LoadModel() {
   const float phase = PhaseOf(Name());
   npcModel = &CloneFigure(*body, container, scale, phase);
 
-  if (!KillMgr::CheckBloodEffect()) return;
+  if (!hasSkeleton || !KillMgr::CheckBloodEffect()) return;
   if (const SceneObject* const skeleton = NpcContent::Load("HumanSkeleton_Avatar")) {
     humanSkeleton = CloneFigure(*skeleton, container, scale, phase).Find<HumanSkeleton>();
   }

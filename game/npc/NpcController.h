@@ -250,6 +250,7 @@ class NpcController : public Component,
   void TakeLethalHit(const Blow& blow);
   void ShowDamage(const Blow& blow) const;
 
+  bool hasSkeleton = true;  // for the X-ray; one whom no kill camera will film needs none
   std::optional<NpcFSMMgr> npcFSMMgr;
   Ref<SceneObject> shadow;
   Ref<EnemyHurtItem> hurtItem;  // belongs to the fight window

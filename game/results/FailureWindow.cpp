@@ -5,6 +5,7 @@
 #include "game/core/GameController.h"
 #include "game/core/GameMode.h"
 #include "game/data/rows/LevelEntity.h"
+#include "game/data/rows/RacingEntity.h"
 #include "game/menus/CampaignRoute.h"
 #include "game/mission/MainController.h"
 #include "game/mission/MissionJudgeController.h"
@@ -26,6 +27,12 @@ bool IsOpenAfter(int level) {
          MissionsManager::Instance().CheckMissionPass(1, level);
 }
 
+// Null outside races.
+const RacingEntity* LostTrack() {
+  const GameController& game = GameController::Instance();
+  return game.missionType == MissionType::Racing ? game.CurRacingEntity() : nullptr;
+}
+
 }  // namespace
 
 void FailureWindow::OnInit() { Object().Add<SceneVeil>(); }
@@ -39,6 +46,7 @@ void FailureWindow::DoShowAnimation() {
 }
 
 std::string FailureWindow::ReasonTextId() {
+  if (LostTrack()) return "racing_wrecked";
   const Ref<MainController> mission = MainController::Instance;
   if (mission && mission->photoJudgeCtrl) {
     const bool hasNoFilm = mission->photoJudgeCtrl->CurFailType == PhotoFailType::子弹耗尽;
@@ -59,13 +67,14 @@ std::string FailureWindow::ReasonTextId() {
 }
 
 std::string FailureWindow::TipTextId() {
+  if (LostTrack()) return LostTrack()->tip;
   const Ref<MainController> mission = MainController::Instance;
   return mission && mission->levelEntity ? mission->levelEntity->id + "_tip" : std::string();
 }
 
 bool FailureWindow::MayLeave() { return IsOpenAfter(CampaignRoute::kOpeningLevels); }
 
-bool FailureWindow::MayVisitWorkshops() { return IsOpenAfter(kLevelThatOpensWorkshops); }
+bool FailureWindow::MayVisitWorkshops() { return IsOpenAfter(kLevelThatOpensWorkshops) && !LostTrack(); }
 
 bool FailureWindow::IsPhotoMission() {
   const MissionCtrl* const mission = MissionCtrl::Current();

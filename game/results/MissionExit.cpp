@@ -42,8 +42,9 @@ void PresentPrice(ui::Label& tag, int price) {
   tag.SetVisible(price > 0);
 }
 
-bool Restart(int price) {
-  if (!ItemManager::Instance().Cost(ItemType::Power, price, {}, {}, CostType::主线)) return false;
+bool Restart(EntryFee fee) {
+  const CostType reason = fee.type == ItemType::Power ? CostType::主线 : CostType::None;
+  if (!ItemManager::Instance().Cost(fee.type, fee.amount, {}, {}, reason)) return false;
 
   FairyUIManager& windows = FairyUIManager::Instance();
   for (const PanelName panel : kLeftOvers) {
@@ -51,7 +52,7 @@ bool Restart(int price) {
   }
   windows.DestroyPanel(PanelName::CameraFightPanel);
   SetState(MissionState::None);
-  LoadingSceneManager::Instance().LoadScene(price);
+  LoadingSceneManager::Instance().LoadScene(fee);
   return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "game/core/EntryFee.h"
 #include "game/core/MissionState.h"
 #include "game/ui/PanelName.h"
 
@@ -20,9 +21,10 @@ void ToMenus(PanelName panel);
 
 // On a button that restarts. A price of nothing is not shown.
 void PresentPrice(ui::Label& tag, int price);
-// Takes the price, clears the mission's windows away and loads the mission again. Short of stamina it changes nothing
-// and says false.
-bool Restart(int price);
+// Takes the price, clears the mission's windows away and loads the mission again. If the player can't pay, it changes
+// nothing and says false.
+bool Restart(EntryFee fee);
+inline bool Restart(int stamina) { return Restart({ItemType::Power, stamina}); }
 // Opens the stamina window; `retry` runs when the player has got some there.
 void OfferStamina(const std::function<void()>& retry);
 

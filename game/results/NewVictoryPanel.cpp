@@ -78,7 +78,7 @@ void NewVictoryPanel::OnInit() {
   GetChild("com_rewards").GetTransition("show").SetHook("enlarge", [this] { CoinTurn(0, payout.Total()); });
   GetChild("btn_continue").SetClick([this] { Continue(&PanelClose); });
   GetChild("btn_ads").SetClick(
-      [this] { DoubleByVideo(ItemType::Coin, payout.Total(), [this] { DoubleRewardCall(); }); });
+      [this] { DoubleByVideo(payout.currency, payout.Total(), [this] { DoubleRewardCall(); }); });
 }
 
 void NewVictoryPanel::OnAddEvent() {
@@ -115,16 +115,17 @@ void NewVictoryPanel::OnDestroy() {
 }
 
 void NewVictoryPanel::RefreshWinTaskOver() {
-  payout = Settlement::Reckon(Settlement::MissionReward(), Settlement::ExtraTasksWon(), IncomePerCent(),
-                              Settlement::PhotoScoreReward());
-  ItemManager::Instance().AddItem(ItemType::Coin, payout.Total());
+  payout = Settlement::Reckon(Settlement::Earnings(), IncomePerCent());
+  ItemManager::Instance().AddItem(payout.currency, payout.Total());
 
   ui::Panel& rewards = GetChild("com_rewards");
+  rewards.Child<ui::Label>("label_coins").SetIcon(ItemManager::GetItemURL(NameOf(payout.currency)));
   rewards.Child<ui::Text>("label_coins/text_bumber").SetText("+0");
   PresentItem(rewards.Child("line_mission"), payout.mission);
   PresentItem(rewards.Child("line_bonus"), payout.bonus);
   PresentItem(rewards.Child("line_tasks"), payout.extraTasks);
   PresentItem(rewards.Child("line_photo"), payout.photoScore);
+  PresentItem(rewards.Child("line_streak"), payout.streak);
   PresentItem(rewards.Child("line_lead"), payout.lead);
 }
 

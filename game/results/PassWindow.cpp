@@ -30,6 +30,17 @@ constexpr float kLingerSeconds = 1;  // until a curtain or the loading window co
 
 std::string LastOpeningId() { return MissionId::Main(1, CampaignRoute::kOpeningLevels).Text(); }
 
+std::optional<PageType> VictoryPage() {
+  switch (GameController::Instance().missionType) {
+    case MissionType::Main: return PageType::MainVictory;
+    case MissionType::Special: return PageType::MoneyLevelVictory;
+    case MissionType::Photo: return PageType::PhotoVictory;
+    case MissionType::Tower: return PageType::ChristmasVictory;
+    case MissionType::Racing: return PageType::RacingVictory;
+    default: return std::nullopt;
+  }
+}
+
 }  // namespace
 
 void PassWindow::OnInit() { Object().Add<SceneVeil>(); }
@@ -98,8 +109,7 @@ void PassWindow::CountUp(ui::Text& counter, int from, int to, float seconds) {
 
 void PassWindow::DoubleByVideo(ItemType currency, int amount, const Step& paid) {
   QZSDKManager& platform = QZSDKManager::Instance();
-  const bool isMain = GameController::Instance().missionType == MissionType::Main;
-  platform.ClickLog(isMain ? PageType::MainVictory : PageType::MoneyLevelVictory, ButtonType::LevelEndAd);
+  if (const auto page = VictoryPage()) platform.ClickLog(*page, ButtonType::LevelEndAd);
   AudioManager::Instance().PlaySound(UISound::Click);
   platform.ShowAdAndVideo(AdPosition::kDoubleLevelReward, [window = Ref(this), currency, amount, paid] {
     ItemManager::Instance().AddItem(currency, amount);

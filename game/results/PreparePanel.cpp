@@ -19,6 +19,12 @@ constexpr int kTaskLines = 3;
 constexpr int kFirstTaskLabel = 2;  // "goallabel2"
 constexpr int kLastTaskPage = 3;    // page 1 has no extra task
 
+// They are of none to a driver or a photographer.
+bool AreAidsOfUse() {
+  if (GameController::Instance().missionType == MissionType::Racing) return false;
+  return !MissionCtrl::Current() || !MissionCtrl::Current()->CheckPlayerPhoto();
+}
+
 }  // namespace
 
 void PreparePanel::OnInit() {
@@ -30,8 +36,7 @@ void PreparePanel::OnInit() {
 void PreparePanel::DoShowAnimation() {
   OnLanguageChange();
   props.Reset();
-  // None of the aids is of any use to a photographer.
-  GetChild("label_prop").SetVisible(!MissionCtrl::Current() || !MissionCtrl::Current()->CheckPlayerPhoto());
+  GetChild("label_prop").SetVisible(AreAidsOfUse());
   const int price = CurrentMode().RestartPrice();
   GetChild<ui::Text>("btn_execute/text_PowerNumber").SetText(ToText(price));
   GetChild("btn_execute/com_price").SetVisible(price > 0);

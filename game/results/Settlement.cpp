@@ -11,11 +11,6 @@ namespace {
 
 constexpr float kPerCent = 100;
 
-MissionEarnings CurrentEarnings() {
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  return mission ? mission->Earnings() : MissionEarnings();
-}
-
 void LogResult(bool won) {
   const GameController& game = GameController::Instance();
   if (game.useFirebaseLog) GameEvents::sendGameResult(game.GetMissionLevel(), won);
@@ -25,18 +20,22 @@ void LogResult(bool won) {
 
 namespace Settlement {
 
-Payout Reckon(int missionReward, int extraTasksWon, float incomePerCent, int photoScore) {
-  Payout payout{missionReward, missionReward / 2, extraTasksWon * kCoinsPerExtraTask, photoScore};
+Payout Reckon(const MissionEarnings& earnings, float incomePerCent) {
+  Payout payout{.currency = earnings.currency,
+                .mission = earnings.reward,
+                .bonus = earnings.reward / 2,
+                .extraTasks = earnings.extraTasksWon * kCoinsPerExtraTask,
+                .photoScore = earnings.photoScore,
+                .streak = earnings.streakBonus};
   const float raised = (incomePerCent / kPerCent + 1) * static_cast<float>(payout.Total());
   payout.lead = ToInt(std::nearbyint(raised)) - payout.Total();
   return payout;
 }
 
-int MissionReward() { return CurrentEarnings().coins; }
-
-int ExtraTasksWon() { return CurrentEarnings().extraTasksWon; }
-
-int PhotoScoreReward() { return CurrentEarnings().photoScore; }
+MissionEarnings Earnings() {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  return mission ? mission->Earnings() : MissionEarnings();
+}
 
 void RecordPass() {
   if (MissionCtrl* const mission = MissionCtrl::Current()) mission->RecordPass();
@@ -49,7 +48,7 @@ void RecordLoss() {
 }
 
 void GainExperience() {
-  if (const int experience = CurrentEarnings().experience; experience > 0) GameManager::Instance().AddExp(experience);
+  if (const int experience = Earnings().experience; experience > 0) GameManager::Instance().AddExp(experience);
 }
 
 }  // namespace Settlement

@@ -75,7 +75,7 @@ TEST_F(Modes, TheLastCampaignMissionCountsInNoOtherMode) {
     EXPECT_EQ(CurrentMode().RestartPrice(), 0);
     EXPECT_EQ(CurrentMode().CutScene(CGType::MissionStart), "");
     EXPECT_EQ(MissionCaption::Current().name, type == Tower ? FairyUIBase::TranslateText("chrisevent_title") : "");
-    EXPECT_EQ(Settlement::MissionReward(), 0);
+    EXPECT_EQ(Settlement::Earnings().reward, 0);
     Settlement::RecordPass();
     EXPECT_FALSE(MissionsManager::Instance().CheckMissionPass(id));
   }

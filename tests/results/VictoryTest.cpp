@@ -19,11 +19,11 @@ constexpr double kVideoSeconds = 6;
 constexpr const char* kCounter = "com_rewards/label_coins/text_bumber";
 
 TEST(Payout, AddsHalfAgainTheTasksAndTheLeadsIncome) {
-  EXPECT_EQ(Settlement::Reckon(100, 1, 0).Total(), 170);
-  EXPECT_EQ(Settlement::Reckon(100, 1, 10).lead, 17);
+  EXPECT_EQ(Settlement::Reckon({.reward = 100, .extraTasksWon = 1}, 0).Total(), 170);
+  EXPECT_EQ(Settlement::Reckon({.reward = 100, .extraTasksWon = 1}, 10).lead, 17);
   // Halfway goes to the even coin: 169.5 and 166.5.
-  EXPECT_EQ(Settlement::Reckon(62, 1, 50).Total(), 170);
-  EXPECT_EQ(Settlement::Reckon(74, 0, 50).Total(), 166);
+  EXPECT_EQ(Settlement::Reckon({.reward = 62, .extraTasksWon = 1}, 50).Total(), 170);
+  EXPECT_EQ(Settlement::Reckon({.reward = 74, .extraTasksWon = 0}, 50).Total(), 166);
 }
 
 TEST_F(Victory, PaysAndRecordsAtOnceAndLessTheSecondTime) {
@@ -42,7 +42,9 @@ TEST_F(Victory, PaysAndRecordsAtOnceAndLessTheSecondTime) {
 
   Win("Main_01_04");
   const int again = Coins() - before - paid;
-  EXPECT_EQ(again, Settlement::Reckon(350 * QZSDKManager::Instance().rewardReduce / 100, 1, 0).Total());
+  EXPECT_EQ(
+      again,
+      Settlement::Reckon({.reward = 350 * QZSDKManager::Instance().rewardReduce / 100, .extraTasksWon = 1}, 0).Total());
   EXPECT_LT(again, paid);
   ASSERT_TRUE(windows.GetPanelVisible(LevelUpPanel));
 

@@ -223,10 +223,11 @@ EFFECTS = [  # name, text, streams
     ("blood_pool", "blood pool", [
         ("pool", S("blood_pool", 0, (.25, 1.5, 2.1), "0:ffffffd8 1:fffffff0", burst=1, grow=6, facing="ground",
             turn="none"))]),
-    ("impact_car", "zombie run over", [(n, dict(d, colour=d["colour"].replace("8a1a1e", "5f7a34").replace("7a181c",
-        "55702e"))) for n, d in bleed(.8, 14, "a8d070")]+[
-        ("bits", S("chip", (.6, 1), (.07, .07, .05), "0:6a7a4aff .8:6a7a4aff 1:6a7a4a00", (2, 5), burst=7, spread=60,
-            fall=9, turn=500))]),
+    ("impact_car", "zombie run over: dust and paper", [
+        ("dust", S("smoke_3", (.5, 1), (.3, .8, 1.1), "0:c8bfa8e0 .3:b8b09ca0 1:b8b09c00", (1, 3), burst=9,
+            shape="ball", reach=.3, aim="out", drag=4, turn=40)),
+        ("forms", S("paper", (1, 1.8), (.17, .17, .15), "0:fff8e6ff .8:fff8e6ff 1:fff8e600", (1.5, 4.5), burst=18,
+            shape="ball", reach=.3, spread=80, drag=2.2, fall=1.6, turn=420))]),
     # the bullet's flight in the kill camera
     ("trail_bullet", "trail of the last bullet", [
         ("rings", S("shock", (.55, .55), (.012, .035, .055), "0:e8f4ff00 .15:e8f4ff80 1:e8f4ff00", (.3, .3), rate=12,
@@ -413,6 +414,32 @@ EFFECTS += [  # in windows
     ("Baoxiang01", "treasure box opens", card("ffc84a")+[
         ("coins", S("star", (.9, 1.5), (.24, .22, .10), "0:ffe08aff .8:ffc84aff 1:ffc84a00", (3, 6), burst=26,
             spread=34, fall=7, turn=300))]),
+    ("Baoxiang_green", "a green box opens", [
+        ("glow", S("glow", (1.2, 1.2), (2.2, 3.2, 3.6), "0:7af08a00 .3:7af08ab0 1:7af08a00", blend="add", rate=1.6)),
+        ("stars", S("star", (0.7, 1.4), (0.1, 0.26, 0.04), "0:ffffffff .5:7af08aff 1:7af08a00", (0.4, 1.4),
+            blend="add", rate=14, shape="disc", reach=1.1, spread=30, turn=120)),
+        ("coins", S("star", (0.9, 1.5), (0.24, 0.22, 0.1), "0:c8ffd0ff .8:7af08aff 1:7af08a00", (3, 6), burst=26,
+            spread=34, fall=7, turn=300))]),
+    ("Baoxiang_blue", "a blue box opens", [
+        ("glow", S("glow", (1.2, 1.2), (2.2, 3.2, 3.6), "0:5ab4ff00 .3:5ab4ffb0 1:5ab4ff00", blend="add", rate=1.6)),
+        ("stars", S("star", (0.7, 1.4), (0.1, 0.26, 0.04), "0:ffffffff .5:5ab4ffff 1:5ab4ff00", (0.4, 1.4),
+            blend="add", rate=14, shape="disc", reach=1.1, spread=30, turn=120)),
+        ("coins", S("star", (0.9, 1.5), (0.24, 0.22, 0.1), "0:b8e0ffff .8:5ab4ffff 1:5ab4ff00", (3, 6), burst=26,
+            spread=34, fall=7, turn=300))]),
+    ("Baoxiang_purple", "a purple box opens", [
+        ("glow", S("glow", (1.2, 1.2), (2.2, 3.2, 3.6), "0:b070ff00 .3:b070ffb0 1:b070ff00", blend="add", rate=1.6)),
+        ("stars", S("star", (0.7, 1.4), (0.1, 0.26, 0.04), "0:ffffffff .5:b070ffff 1:b070ff00", (0.4, 1.4),
+            blend="add", rate=14, shape="disc", reach=1.1, spread=30, turn=120)),
+        ("coins", S("star", (0.9, 1.5), (0.24, 0.22, 0.1), "0:dcc0ffff .8:b070ffff 1:b070ff00", (3, 6), burst=26,
+            spread=34, fall=7, turn=300))]),
+    ("Burstlight_first1", "sparks of a supply box", [
+        ("sparks", S("spark", (0.3, 0.6), (0.1, 0.08, 0.03), "0:ffffffff .6:ffd890ff 1:ffb06000", (3, 6),
+            blend="add", rate=46, shape="ball", reach=0.9, aim="out", fall=3, facing="flight", stretch=0.1))]),
+    ("Burstlight_first2", "flash of a supply box", [
+        ("ring", S("shock", (0.5, 0.5), (1, 8, 11), "0:fff0d0ff 1:fff0d000", blend="add", burst=1)),
+        ("flash", S("glow", (0.4, 0.5), (5, 11, 12), "0:ffffffff 1:fff0d000", blend="add", burst=2))]),
+    ("Spinlight_loop", "rays behind a supply box", [
+        ("rays", S("flash_2", 0, (9, 9, 9), "0:fff0d040 1:fff0d040", blend="add", burst=2, grow=0.2, turn=14))]),
     ("jiasuxiaoguo", "burst in a race", [
         ("lines", S("rain", (.25, .4), (.5, .6, .6), "0:ffffff00 .3:ffffffb0 1:ffffff00", (14, 22), rate=60,
             shape="ring", reach=2.6, aim="out", facing="flight", stretch=.09))]),
@@ -443,16 +470,13 @@ EFFECTS += [  # in windows
             shape="box", reach=6, spread=60, blend="add"))]),
     ("ScreenBloodEffect", "hurt", [
         ("blots", S("blood_wall", (1.4, 2.2), (2.2, 2.4, 2.4), "0:ffffffd0 .5:ffffff90 1:ffffff00", burst=5,
-            shape="ring", reach=4.6))]),
-    ("bianyuanxueji", "blood at the edges", [
-        ("edge", S("blood_pool", 0, (2.6, 2.8, 2.8), "0:ffffff00 1:ffffffa0", burst=9, grow=.4, shape="ring",
-            reach=6))])]
+            shape="ring", reach=4.6))])]
 
 MATTER = ("smoke", "dust", "chip", "splinter", "drop", "blood", "bullet_hole", "leaf", "flake", "rain", "down")
 
 def derived(effect, d):
     """The columns that follow from the others. Effects for windows have capitals in their names, or are drawn flat."""
-    in_scene = effect.islower() and effect not in ("jiasuxiaoguo", "bianyuanxueji")
+    in_scene = effect.islower() and effect != "jiasuxiaoguo"
     streams = d["rate"] > 0 and d["facing"] not in ("jet", "ground") and d["blend"] != "point light"
     moves = any(float(v) for v in str(d["speed"]).split("|"))
     return dict(lit=str(in_scene and d["blend"] == "mix" and d["texture"].startswith(MATTER)).lower(),

@@ -1,10 +1,8 @@
 #include "game/results/classic/FailedWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/GameController.h"
 #include "game/core/GameMode.h"
 #include "game/data/rows/MissionEntity.h"
-#include "game/data/rows/RacingEntity.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/results/classic/UpgradeAdvice.h"
 #include "game/ui/FairyUIManager.h"
@@ -25,8 +23,7 @@ void FailedWindow::OnInit() {
 void FailedWindow::DoShowAnimation() {
   FailureWindow::DoShowAnimation();
   ++FairyUIManager::Instance().IoslockMissionTime;
-  const bool isRace = GameController::Instance().missionType == MissionType::Racing;
-  GetChild("btn_shengji").SetVisible(MayVisitWorkshops() && !IsPhotoMission() && !isRace);
+  GetChild("btn_shengji").SetVisible(MayVisitWorkshops() && !IsPhotoMission());
   GetChild("btn_quit").SetVisible(MayLeave());
   GetChild("Guide_Hand").SetVisible(!MayLeave());
   GetChild<ui::Label>("btn_restart").SetTitle(Format("-{0}", needPower));
@@ -38,10 +35,8 @@ void FailedWindow::DoShowAnimation() {
 }
 
 std::string FailedWindow::TakeFailureTextId() {
-  const GameController& game = GameController::Instance();
-  if (game.missionType == MissionType::Racing && game.CurRacingEntity()) return game.CurRacingEntity()->tip;
   const MissionEntity* const mission = CurrentMode().CampaignRow();
-  if (!mission) return {};
+  if (!mission) return TipTextId();
   if (IsPhotoMission()) return ReasonTextId();
 
   MissionsManager& missions = MissionsManager::Instance();

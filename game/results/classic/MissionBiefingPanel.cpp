@@ -2,6 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/GameController.h"
 #include "game/mission/MainController.h"
 #include "game/progression/VariousTimesManager.h"
@@ -23,6 +24,11 @@ bool IsNeverWon(const std::string& missionId) {
   return VariousTimesManager::Instance().GetMissionSuccessTimes(missionId) == 0;
 }
 
+bool IsEndlessRoad() {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  return mission && mission->GetMissionID() == ConstsHelper::RACING_LEVEL_INFINITE;
+}
+
 }  // namespace
 
 void MissionBiefingPanel::OnInit() {
@@ -34,6 +40,7 @@ void MissionBiefingPanel::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
   GetTransition("show").Play();
   AudioManager::Instance().PlaySound(UISound::Alert);
+  GetChild("Com_info").SetVisible(!IsEndlessRoad());
   PresentWantedPhoto(GetChild<ui::Label>("Com_info/lab_com"));
 
   const Ref<MainController> mission = MainController::Instance;

@@ -61,16 +61,18 @@ void SuccessWindow::DoShowAnimation() {
   ShowEffect("SuccessLihua", "UISpine/SuccessLihua");
   AudioManager::Instance().PlaySound(UISound::Win);
 
-  const int missionReward = TrySettlementAddition(*mission, Settlement::MissionReward());
-  const int photoScore = Settlement::PhotoScoreReward();
+  const MissionEarnings earnings = Settlement::Earnings();
+  const int missionReward = TrySettlementAddition(*mission, earnings.reward);
   Settlement::RecordPass();
   rows = {{"Headshoot_kill", mission->HeadKillNum * kCoinsPerKill},
           {"props_kill", mission->PropKillNum * kCoinsPerKill},
           {"victory_bonus", missionReward / 2, missions.CheckMissionPass(1, CampaignRoute::kOpeningLevels)}};
-  if (GameController::Instance().missionType == MissionType::Photo) rows = {{"victory_photo", photoScore}, rows.back()};
+  const MissionType type = GameController::Instance().missionType;
+  if (type == MissionType::Photo) rows = {{"victory_photo", earnings.photoScore}, rows.back()};
+  if (type == MissionType::Racing) rows = {{"racingcar_kill", earnings.streakBonus}, rows.back()};
   getAllReward = missionReward;
   for (const Row& item : rows) getAllReward += item.amount;
-  curtype = row ? ItemManager::GetItemType(row->rewards.substr(0, row->rewards.find(','))) : ItemType::Coin;
+  curtype = row ? ItemManager::GetItemType(row->rewards.substr(0, row->rewards.find(','))) : earnings.currency;
   ItemManager::Instance().AddItem(curtype, getAllReward);
   VariousTimesManager::Instance().canCheckUpDiacount = true;
 

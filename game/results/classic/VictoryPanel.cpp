@@ -28,7 +28,7 @@ void VictoryPanel::OnAddEvent() {
 
 void VictoryPanel::DoShowAnimation() {
   PassWindow::DoShowAnimation();
-  const Settlement::Payout payout = Settlement::Reckon(Settlement::MissionReward(), Settlement::ExtraTasksWon(), 0);
+  const Settlement::Payout payout = Settlement::Reckon(Settlement::Earnings(), 0);
   ItemManager::Instance().AddItem(ItemType::Coin, payout.Total());
   Settlement::RecordPass();
   Settlement::GainExperience();
