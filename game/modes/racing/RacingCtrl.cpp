@@ -1,0 +1,175 @@
+#include "game/modes/racing/RacingCtrl.h"
+
+#include <algorithm>
+
+#include "engine/physics/PhysicsWorld.h"
+#include "game/core/AudioManager.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/EventsManager.h"
+#include "game/core/GameController.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/GameUtil.h"
+#include "game/data/ConfigManager.h"
+#include "game/mission/CGMgr.h"
+#include "game/modes/racing/car/CameraRacing.h"
+#include "game/modes/racing/car/RacingCarCtrl.h"
+#include "game/progression/RewardCode.h"
+#include "game/progression/modes/RacingCarMgr.h"
+#include "game/progression/modes/RacingMgr.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/sdk/GameEvents.h"
+#include "game/sdk/QZSDKManager.h"
+#include "game/ui/FairyUIManager.h"
+
+namespace {
+
+constexpr Vec3 kRaceGravity{0, -30, 0};
+
+constexpr float kPointsPerMetre = 0.5f;
+constexpr int kPointsForNormal = 10;
+constexpr int kPointsForChase = 30;
+constexpr int kPointsPerToken = 10;
+constexpr int kMostTokensForPoints = 5000;
+constexpr int kTokensForStarting = 100;
+
+void StopEngineSounds() {
+  AudioManager::Instance().StopSound(GameSound::CarNormal);
+  AudioManager::Instance().StopSound(GameSound::CarBurst);
+}
+
+void ShowIfBuilt(PanelName panel) {
+  if (FairyUIManager::HasWindow(panel)) FairyUIManager::Instance().ShowPanelNew(panel);
+}
+
+}  // namespace
+
+void RacingCtrl::OnCreate() {
+  Instance = this;
+  MissionCtrl::OnCreate();
+  StopEngineSounds();
+}
+
+void RacingCtrl::OnEnable() { usualGravity = std::exchange(Physics().gravity, kRaceGravity); }
+
+void RacingCtrl::OnDisable() { Physics().gravity = usualGravity; }
+
+void RacingCtrl::OnStart() {
+  MissionCtrl::OnStart();
+  const bool hasOpening = !GameController::Instance().GetCgID(CGType::MissionStart).empty();
+  SetCurMissionState(hasOpening ? MissionState::CG : MissionState::Briefing);
+}
+
+void RacingCtrl::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
+  using enum MissionState;
+  const auto moved = [&](MissionState from, MissionState to) { return oldState == from && curState == to; };
+  if (moved(None, CG)) {
+    PlayOpeningCG();
+  } else if (moved(None, Briefing) || moved(CG, Briefing)) {
+    LoadScene();
+    CreateCar();
+    CreateCamera();
+    After(Wait::NextFrame(), [this, oldState] { ShowBriefing(/*announceLoaded=*/oldState == None); });
+  } else if (moved(Briefing, Sniping)) {
+    StartRace();
+  } else if (moved(Sniping, Paused)) {
+    PauseGame();
+    ShowIfBuilt(infinite ? PanelName::RacingPauseWindow : PanelName::StopPanel);
+  } else if (moved(Paused, Sniping) || moved(Paused, None)) {
+    UnPauseGame();
+  } else if (moved(Sniping, Fail) || moved(Sniping, Pass)) {
+    isTriggerEnd = curState == Pass;
+    ShowSettlementWindow(isTriggerEnd);
+  }
+}
+
+void RacingCtrl::PlayOpeningCG() {
+  const int id = GameUtil::ToInt(GameController::Instance().GetCgID(CGType::MissionStart));
+  const auto showMask = [id] {
+    EngineNotifications::RaiseMissionEntitiesLoaded();
+    CGMgr::Instance().ShowMaskPanel(id);
+  };
+  const auto closeCurtain = [self = Ref(this)] {
+    if (!self) return;
+    CGMgr::ShowCGPanel(Curtain::OpensByItself, [self] {
+      if (!self) return;
+      FairyUIManager::Instance().HidePanelNew(PanelName::CGMaskPanel);
+      self->SetCurMissionState(MissionState::Briefing);
+      CGMgr::Instance().Clear();
+    });
+  };
+  CGMgr::Instance().PlayCG(id, CGMoment::Opening, showMask, closeCurtain);
+}
+
+void RacingCtrl::ShowBriefing(bool announceLoaded) {
+  if (announceLoaded) EngineNotifications::RaiseMissionEntitiesLoaded();
+  if (CurMissionState() == MissionState::Briefing) FairyUIManager::Instance().ShowPanelNew(PanelName::PreparePanel);
+}
+
+void RacingCtrl::CreateCar() {
+  const std::string carId = RacingCarMgr::Instance().CurCarID();
+  const RacingCarEntity* const row = ConfigManager::Instance().GetRacingCarEntity(carId);
+  if (!row) return DebugUtil::LogError("curCarEntity is null_____{0}", carId);
+  const SceneObject* const prefab = RacingCarMgr::GetCarPrefab(carId, RacingCarDisplayPos::Game);
+  if (prefab) carCtrl = GameObjectUtil::Clone(*prefab, &Object()).Find<RacingCarCtrl>();
+  if (!carCtrl) return DebugUtil::LogError("carPrefab is null_____{0}", row->name);
+  carCtrl->Init(*row);
+}
+
+void RacingCtrl::CreateCamera() {
+  const SceneObject* const prefab = RacingMgr::GetCameraPrefab();
+  if (prefab) cameraRacing = GameObjectUtil::Clone(*prefab, &Object()).FindBelow<CameraRacing>();
+  if (!cameraRacing) return DebugUtil::LogError("cameraPrefab is null");
+  cameraRacing->Init(carCtrl.Get());
+}
+
+void RacingCtrl::StartRace() {
+  if (carCtrl) carCtrl->EngineStart();
+  EventsManager::Instance().ThrowEvent(MissionEventType::关卡开始);
+  ShowIfBuilt(PanelName::RacingFightPanel);
+  FairyUIManager::Instance().ShowPanelNew(PanelName::KillNodePanel);
+
+  const GameController& game = GameController::Instance();
+  if (game.useFirebaseLog) GameEvents::sendGameStart(game.GetMissionLevel());
+  AudioManager::Instance().PlaySound(UISound::MissionStart);
+}
+
+void RacingCtrl::ShowSettlementWindow(bool isWin) {
+  if (std::exchange(settlemented, true)) return;
+  StopEngineSounds();
+
+  const PanelName lost = infinite ? PanelName::AgentSuccessWindow : PanelName::NewFailPanel;
+  const PanelName window = isWin ? PanelName::NewVictoryPanel : lost;
+  After(Wait::Seconds(isWin ? settlementIntervalPass : settlementIntervalFail), [this, window] {
+    if (CurMissionState() != MissionState::None) ShowIfBuilt(window);
+  });
+  if (infinite && !isWin) {
+    RacingMgr::Instance().UpdateBestDis(maxDis);
+    RacingMgr::Instance().UpdateBestScore(GetCurScore());
+  }
+  QZSDKManager::Instance().LevelLog(GameController::Instance().GetMissionLevel(), isWin,
+                                    WeaponManager::Instance().curWeaponID);
+}
+
+int RacingCtrl::Racingreward() const {
+  constexpr int kPerCent = 100;
+  const std::optional<GetRewardItem> reward = racingEntity ? RewardCode::Parse(racingEntity->rewardCode) : std::nullopt;
+  if (!reward) return 0;
+  if (!RacingMgr::Instance().CheckPass(racingEntity->id)) return reward->count;
+  return ToInt(static_cast<double>(reward->count) * QZSDKManager::Instance().rewardReduce / kPerCent);
+}
+
+int RacingCtrl::GetCurScore() const {
+  return ToInt(static_cast<float>(maxDis) * kPointsPerMetre) + killZombiesNormal * kPointsForNormal +
+         killZombiesChase * kPointsForChase;
+}
+
+int RacingCtrl::GetTokenInfinite() const {
+  return std::min(kMostTokensForPoints, GetCurScore() / kPointsPerToken) + kTokensForStarting;
+}
+
+std::string RacingCtrl::GetMissionID() const { return racingEntity ? racingEntity->id : ""; }
+
+MissionEarnings RacingCtrl::Earnings() const { return {.coins = Racingreward()}; }
+
+void RacingCtrl::RecordPass() { RacingMgr::Instance().RegisterPass(GetMissionID()); }

@@ -1,0 +1,101 @@
+#include "game/modes/racing/car/CameraRacing.h"
+
+#include <algorithm>
+
+#include "engine/tween/Tweener.h"
+#include "game/modes/racing/RacingCtrl.h"
+#include "game/modes/racing/car/RacingCarCtrl.h"
+#include "game/modes/racing/car/RadialBlur.h"
+#include "game/modes/racing/road/RacingSceneCtrl.h"
+
+namespace {
+
+constexpr float kNearPlane = 0.1f;
+constexpr float kWatchRate = 6;
+constexpr float kZoomRate = 5;
+constexpr float kFaintestBlur = 0.001f;
+
+// The share of the way that is made up in this frame, whatever its length.
+float CatchUpShare(float rate) { return 1 - std::exp(-rate * Time().Delta()); }
+
+}  // namespace
+
+void CameraRacing::OnCreate() {
+  CameraBase::OnCreate();
+  Instance = this;
+  root = Object().Parent();
+  seat = &root->AddChild("Seat");
+  seat->SetLocalPose(t_Default->LocalPosition(), t_Default->LocalRotation());
+  jolt = &root->AddChild("Jolt");
+  radialBlur = &Object().FindOrAdd<RadialBlur>();
+  radialBlur->blurFactor = 0;
+  radialBlur->SetEnabled(false);
+}
+
+void CameraRacing::Init(RacingCarCtrl* car) { targetCar = car; }
+
+void CameraRacing::OnStart() {
+  SetClippingPanels(kNearPlane, RacingCtrl::GetViewDis());
+  if (RacingSceneCtrl::Instance) RacingSceneCtrl::Instance->Init(*root);
+}
+
+void CameraRacing::OnLateFrame() {
+  if (!targetCar) return;
+  const MissionState state = RacingCtrl::CurrentState();
+  const bool isUnderWay = state == MissionState::Sniping && targetCar->Object().Position().z > 0;
+  // A pause begins before the frame's last steps are shown.
+  if (isUnderWay || state == MissionState::Fail || state == MissionState::Paused) FollowCar();
+  if (state == MissionState::Pass) WatchCar();
+  Object().SetLocalPose(seat->LocalPosition(), seat->LocalRotation() * jolt->LocalRotation());
+
+  const bool rushesAlong = targetCar->IsDriving() && state != MissionState::Pass;
+  const float wanted = fieldOfViewBySpeed.Evaluate(rushesAlong ? targetCar->Speed.z : 0);
+  SetFieldOfView(Lerp(FieldOfView(), wanted, CatchUpShare(kZoomRate)));
+  FadeBlur();
+}
+
+void CameraRacing::FollowCar() {
+  const Vec3 rig = root->Position();
+  const Vec3 car = targetCar->Object().Position();
+  root->SetPosition({Lerp(rig.x, car.x, CatchUpShare(SmoothTimeX)), Lerp(rig.y, car.y, CatchUpShare(SmoothTimeY)), car.z});
+}
+
+void CameraRacing::WatchCar() {
+  const Quat toCar = Quat::LookRotation(targetCar->Object().Position() - seat->Position());
+  seat->SetRotation(Slerp(seat->Rotation(), toCar, CatchUpShare(kWatchRate)));
+  ChangeRadialBlurState(RadialBlurState::OFF);  // a burst over the line never ends
+}
+
+void CameraRacing::ShakeRotation(ShakeLevel level) {
+  const auto shake = std::ranges::find(shakeParamList, level, &ShakeParam::shakeLevel);
+  if (level == ShakeLevel::NONE || shake == shakeParamList.end() || Tweens().IsTweening(*jolt)) return;
+  Tweens().ShakeRotation(*jolt, shake->ShakeRotationTime, shake->CameraShakeRotation);
+}
+
+void CameraRacing::ChangeRadialBlurState(RadialBlurState state) {
+  blurState = state;
+  if (state == RadialBlurState::ON) radialBlur->SetEnabled(true);
+}
+
+void CameraRacing::FadeBlur() {
+  const bool isOn = blurState == RadialBlurState::ON;
+  float& factor = radialBlur->blurFactor;
+  factor = Lerp(factor, isOn ? maxBlurFactor : minBlurFactor, CatchUpShare(smoothTimeBlur));
+  if (isOn || factor > minBlurFactor + kFaintestBlur) return;
+  factor = minBlurFactor;
+  radialBlur->SetEnabled(false);
+}
+
+void CameraRacing::UpdateCameraTrans(RunningMode mode) {
+  const bool isNormal = mode == RunningMode::Normal;
+  const SceneObject& anchor = isNormal ? *t_Default : *t_Burst;
+  const Ease ease = isNormal ? ease2Normal : ease2Burst;
+  Tweens().KillAll(*seat);
+  Tweens().LocalMove(*seat, anchor.LocalPosition(), t_Duration).SetEase(ease);
+  Tweens().LocalRotate(*seat, anchor.LocalAngles(), t_Duration).SetEase(ease);
+}
+
+void CameraRacing::ShowRunningMode(RunningMode mode) {
+  ChangeRadialBlurState(mode == RunningMode::Burst ? RadialBlurState::ON : RadialBlurState::OFF);
+  UpdateCameraTrans(mode);
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Curve.h"
+#include "engine/base/Enum.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/tween/Ease.h"
+#include "game/modes/racing/car/RunningMode.h"
+#include "game/player/cameras/CameraBase.h"
+
+class RacingCarCtrl;
+class RadialBlur;
+
+// The view from behind the car. Its parent, the rig, keeps up with the car exactly along the road and softly across it.
+// It follows late in each frame, where the car is drawn: in steps it would judder against it.
+class CameraRacing : public CameraBase {
+ public:
+  NAMED_MEMBER_ENUM(ShakeLevel, NONE, LEVEL_1, LEVEL_2, LEVEL_3);
+  enum class RadialBlurState { OFF, ON };
+
+  struct ShakeParam {
+    ShakeLevel shakeLevel = ShakeLevel::NONE;
+    Vec3 CameraShakeRotation;  // degrees for each axis
+    float ShakeRotationTime = 0.5f;
+
+    DESCRIBE(ShakeParam, (), shakeLevel, CameraShakeRotation, ShakeRotationTime)
+  };
+
+  inline static Ref<CameraRacing> Instance;
+
+  // Rates: the greater, the sooner it has caught up.
+  float SmoothTimeX = 5;
+  float SmoothTimeY = 5;
+  float smoothTimeBlur = 0.5f;
+  float maxBlurFactor = 0.015f;
+  float minBlurFactor = 0;
+  std::vector<ShakeParam> shakeParamList;  // the first of a level counts
+  // Where it sits on the rig, and how it moves there.
+  Ref<SceneObject> t_Default;
+  Ref<SceneObject> t_Burst;
+  float t_Duration = 0.5f;
+  Ease ease2Normal = kDefaultEase;
+  Ease ease2Burst = kDefaultEase;
+  Curve fieldOfViewBySpeed{{0, 60}};
+
+  CameraRacing() : CameraBase(CameraType::Racing) {}
+
+  void OnCreate() override;
+  void Init(RacingCarCtrl* car);
+  void OnStart() override;
+  void OnLateFrame() override;
+
+  // Dropped while another shake runs.
+  void ShakeRotation(ShakeLevel level);
+  void ChangeRadialBlurState(RadialBlurState state);
+  void UpdateCameraTrans(RunningMode mode);
+  // Both of the above, as that mode has them.
+  void ShowRunningMode(RunningMode mode);
+
+ private:
+  void FollowCar();
+  void WatchCar();
+  void FadeBlur();
+
+  Ref<RacingCarCtrl> targetCar;
+  Ref<SceneObject> root;
+  Ref<RadialBlur> radialBlur;
+  RadialBlurState blurState = RadialBlurState::OFF;
+  // The camera's pose is that of `seat`, turned by `jolt`. Each has its own tweens, so that a shake which ends in the
+  // middle of a move leaves nothing askew.
+  Ref<SceneObject> seat;
+  Ref<SceneObject> jolt;
+
+  DESCRIBE(CameraRacing, (Component), SmoothTimeX, SmoothTimeY, smoothTimeBlur, maxBlurFactor, minBlurFactor,
+           shakeParamList, t_Default, t_Burst, t_Duration, ease2Normal, ease2Burst, fieldOfViewBySpeed)
+};

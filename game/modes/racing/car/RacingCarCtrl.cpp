@@ -1,0 +1,269 @@
+#include "game/modes/racing/car/RacingCarCtrl.h"
+
+#include <algorithm>
+
+#include "engine/audio/AudioSource.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/render/Renderer.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/Layers.h"
+#include "game/data/rows/RacingCarEntity.h"
+#include "game/modes/racing/RacingCtrl.h"
+#include "game/progression/modes/RacingCarMgr.h"
+
+namespace {
+
+constexpr float kStep = Clock::kStepLength;
+constexpr float kAirHalfWidth = 12;
+constexpr float kJumpUnit = 5;
+constexpr float kRoadPlay = 0.05f;  // by which the car may leave the road's height
+constexpr float kShadowHeight = 0.05f;
+constexpr float kBurstMass = 100'000;
+constexpr float kBurstFadeIn = 1.5f;
+constexpr float kBurstFadeOut = 0.8f;
+constexpr float kWreckSpeedShare = 0.4f;
+
+float EndOf(const Curve& curve) { return curve.Keys().empty() ? 0 : curve.Keys().back().time; }
+
+}  // namespace
+
+void RacingCarCtrl::OnCreate() {
+  m_Rigidbody = &Object().FindOrAdd<Rigidbody>();
+  audioSourceNormal = &Object().Add<AudioSource>();
+  audioSourceBurst = &Object().Add<AudioSource>();
+  EngineNotifications::MissionStateChanged.Add(this, &RacingCarCtrl::MissionStateChangedCallback);
+}
+
+void RacingCarCtrl::Init(const RacingCarEntity& row) {
+  carEntity = &row;
+  originPos = {0, 0, Object().Position().z};
+  Object().SetPosition(originPos);
+  attachZombiesPool.assign(AttachPoints.size(), nullptr);
+  State = CarState::Waiting;
+  m_Rigidbody->useGravity = true;
+  m_Rigidbody->turnsAbout = Vec3::Zero;
+  massDefault = m_Rigidbody->mass;
+
+  const RacingCarMgr::Stats stats = RacingCarMgr::Instance().GetStats(row.id);
+  maxHp = curHp = stats.hp;
+  BurstDuration = stats.nitrogen;
+  MaxSpeed = stats.froce;
+  HorizontalSpeed = stats.oil;
+
+  ShowBurstFire(false, false);
+  GameObjectUtil::SetLayer(Object(), Layer_Player);
+}
+
+void RacingCarCtrl::ChangeState(CarState state) {
+  if (std::exchange(State, state) == state) return;
+  if (state == CarState::Jumping) GameObjectUtil::SetLayer(Object(), Layer_PlayerJump);
+  if (state != CarState::Running) return;
+  GameObjectUtil::SetLayer(Object(), Layer_Player);
+  // A jump may end behind the finish, where the engine has been silenced for good.
+  if (!RacingCtrl::Instance->isTriggerEnd && !audioSourceNormal->IsPlaying()) {
+    AudioManager::Instance().PlaySound(*audioSourceNormal, GameSound::CarNormal, /*loop=*/true);
+  }
+}
+
+void RacingCarCtrl::MissionStateChangedCallback(MissionState oldState, MissionState state) {
+  using enum MissionState;
+  if (state != Sniping) StopTurning();
+  for (const Ref<AudioSource>& source : {audioSourceNormal, audioSourceBurst}) {
+    if (state == Paused) {
+      source->Pause();
+    } else if (state == Sniping && oldState == Paused) {
+      source->Resume();
+    } else if (state != Sniping) {
+      source->Stop();
+    }
+  }
+}
+
+void RacingCarCtrl::OnStep() {
+  const MissionState mission = RacingCtrl::CurrentState();
+  if (mission != MissionState::Sniping && mission != MissionState::Pass) return;
+  if (State == CarState::Running) {
+    StepOnRoad();
+  } else if (State == CarState::Jumping) {
+    StepInAir();
+  }
+
+  if (!CarShadow) return;
+  CarShadow->SetActive(State == CarState::Running);
+  CarShadow->SetPosition(Flat(CarShadow->Position()) + Vec3::Up * kShadowHeight);
+}
+
+void RacingCarCtrl::StepOnRoad() {
+  m_Rigidbody->useGravity = true;
+  StepSteering();
+  if (RacingCtrl::Instance->isTriggerEnd) {
+    Speed.z = std::max(Speed.z - DecelerationRotate * kStep, MinSpeed);
+  } else if (IsBursting()) {
+    keepBurst ? StepBurst() : StepAfterBurst();
+  } else if (Speed.z >= MaxSpeed || steering.input == Dir::Forward || Speed.z < MinSpeed) {
+    Speed.z = std::min(Speed.z + Acceleration * kStep, MaxSpeed);
+  }
+
+  Vec3 position = Object().Position() + Speed * kStep;
+  position.x = Clamp(position.x, -kRoadHalfWidth, kRoadHalfWidth);
+  // Downwards too: it coasts on long after the road has ended.
+  if (std::abs(position.y - originPos.y) > kRoadPlay) {
+    position.y = originPos.y;
+    m_Rigidbody->velocity.y = 0;
+  }
+  m_Rigidbody->MovePosition(position);
+}
+
+void RacingCarCtrl::StepInAir() {
+  if (IsBursting()) keepBurst ? StepBurst() : ChangeRunningMode(RunningMode::Normal);
+  m_Rigidbody->useGravity = false;
+  m_Rigidbody->velocity = Vec3::Zero;
+
+  if (jump.time < EndOf(jump.height)) {
+    jump.time += kStep;
+  } else {
+    ChangeState(CarState::Running);
+  }
+  if (jump.time > jump.landingTime && !std::exchange(jump.hasLanded, true)) Land();
+
+  StopTurning();
+  StepSteering();
+  if (jump.time < EndOf(jump.rise)) Object().Turn(Quat::Euler({jump.rise.Evaluate(jump.time) * jump.angle, 0, 0}));
+  if (Speed.z < MaxSpeed) Speed.z += Acceleration * kStep;
+
+  const Vec3 position = Object().Position() + Speed * kStep;
+  const float height = jump.height.Evaluate(jump.time) * kJumpUnit;
+  m_Rigidbody->MovePosition({Clamp(position.x, -kAirHalfWidth, kAirHalfWidth), height, position.z});
+}
+
+void RacingCarCtrl::TurningLeft() {
+  if (State == CarState::Running) Steer(Dir::Left);
+}
+
+void RacingCarCtrl::TurningRight() {
+  if (State == CarState::Running) Steer(Dir::Right);
+}
+
+void RacingCarCtrl::Steer(Dir input) { steering.input = input; }
+
+void RacingCarCtrl::StepSteering() {
+  steering.Step();
+  if (steering.input != Dir::Forward && !IsBursting() && Speed.z > MinSpeed) {
+    Speed.z = std::max(Speed.z - DecelerationRotate * kStep, MinSpeed);
+  }
+  const float turn = RotateCuver.Evaluate(steering.offset);
+  Speed.x = turn * HorizontalSpeed;
+  Object().SetLocalAngles({0, turn * MaxRotateAngle, 0});
+}
+
+bool RacingCarCtrl::CheckBurstReady() const {
+  return RacingCtrl::IsSniping() && curHp > 0 && !IsBursting() && curEnergy == maxEnergy;
+}
+
+void RacingCarCtrl::ChangeRunningMode(RunningMode mode) {
+  if (std::exchange(runningMode, mode) == mode) return;
+  m_Rigidbody->mass = IsBursting() ? kBurstMass : massDefault;
+  ShowBurstFire(IsBursting(), !IsBursting());
+  if (!IsBursting()) return AudioManager::Instance().StopSound(*audioSourceBurst, /*fadeOut=*/true, kBurstFadeOut);
+
+  ShakeDownZombies();
+  burstTimer = 0;
+  keepBurst = true;
+  if (CameraRacing::Instance) CameraRacing::Instance->ShowRunningMode(RunningMode::Burst);
+  AudioManager::Instance().PlaySound(*audioSourceBurst, GameSound::CarBurst, /*loop=*/false, 1, /*fadeIn=*/true,
+                                     kBurstFadeIn);
+}
+
+void RacingCarCtrl::StepBurst() {
+  Speed.z = std::min(Speed.z + AccelerationBurst * kStep, MaxSpeedBurst);
+  burstTimer += kStep;
+  const bool isSpent = burstTimer >= BurstDuration;
+  curEnergy = isSpent ? 0 : ToInt(static_cast<float>(maxEnergy) * (1 - burstTimer / BurstDuration));
+  EngineNotifications::RaiseRacingCarEnergyShow(curEnergy);
+  if (!isSpent) return;
+  keepBurst = false;
+  if (CameraRacing::Instance) CameraRacing::Instance->ShowRunningMode(RunningMode::Normal);
+}
+
+void RacingCarCtrl::StepAfterBurst() {
+  Speed.z = std::max(Speed.z - DecelerationBurst * kStep, MaxSpeed);
+  if (Speed.z == MaxSpeed) ChangeRunningMode(RunningMode::Normal);
+}
+
+void RacingCarCtrl::ShowBurstFire(bool show, bool hide) const {
+  for (const Ref<SceneObject>& effect : BurstFireShowParticals) effect->SetActive(show);
+  for (const Ref<SceneObject>& effect : BurstFireHideParticals) effect->SetActive(hide);
+}
+
+void RacingCarCtrl::AddEnergy(int amount) {
+  curEnergy = Clamp(curEnergy + amount, 0, maxEnergy);
+  EngineNotifications::RaiseRacingCarEnergyShow(curEnergy);
+}
+
+void RacingCarCtrl::IncreaseMaxSpeed(float value, float speedLimit) {
+  MaxSpeed = std::min({MaxSpeed + value, speedLimit, MaxSpeedBurst});
+}
+
+void RacingCarCtrl::OnFrame() {
+  if (inHurtState) Blink();
+  if (!RacingCtrl::IsSniping()) return;
+  RecoverEnergy();
+  RacingCtrl::Instance->maxDis = std::max(RacingCtrl::Instance->maxDis, ToInt(Object().Position().z));
+}
+
+void RacingCarCtrl::RecoverEnergy() {
+  if (IsBursting() || curEnergy >= maxEnergy) return;
+  energyTimer += Time().Delta();
+  if (energyTimer < energyRecoveryInterval) return;
+  energyTimer = 0;
+  AddEnergy(1);
+}
+
+// Wherever the race stands still or ends, the car is left to be seen.
+void RacingCarCtrl::Blink() {
+  hurtTimer += Time().Delta();
+  inHurtState = hurtTimer < hurtDuration;
+  const bool blinks = inHurtState && RacingCtrl::IsSniping() && Time().Scale() > 0;
+  ShowMeshs(!blinks || ToInt(hurtTimer / hurtEffectInterval) % 2 == 0);
+}
+
+void RacingCarCtrl::ShowMeshs(bool visible) {
+  for (const Ref<Renderer>& mesh : meshs) {
+    if (mesh) mesh->SetEnabled(visible);
+  }
+}
+
+void RacingCarCtrl::OnHurt(float hurt, HurtType type) {
+  if (State == CarState::Dead) return;
+  if (type == HurtType::Obstacle && hurt > 0) {
+    if (std::exchange(inHurtState, true)) return;
+    hurtTimer = 0;
+  }
+  if (IsBursting()) return;
+  curHp -= hurt;
+  if (curHp <= 0) Die();
+  EngineNotifications::RaiseRacingCarHpShow(ToInt(curHp), false);
+}
+
+void RacingCarCtrl::Die() {
+  State = CarState::Dead;
+  if (CarShadow) CarShadow->SetActive(false);
+  m_Rigidbody->useGravity = true;
+  m_Rigidbody->turnsAbout = Vec3::One;
+  m_Rigidbody->velocity = Speed * kWreckSpeedShare;
+  ShakeDownZombies();
+  RacingCtrl::Instance->SetCurMissionState(MissionState::Fail);
+}
+
+void RacingCarCtrl::OnRevival() {
+  curHp = RacingCarMgr::Instance().GetMaxHp(carEntity->id);
+  Speed = m_Rigidbody->velocity = m_Rigidbody->angularVelocity = m_Rigidbody->turnsAbout = Vec3::Zero;
+  Object().SetLocalPose({5, 0.5f, Object().Position().z}, {});
+  EngineStart();
+}
+
+void RacingCarCtrl::Shake(CameraRacing::ShakeLevel level) {
+  if (CameraRacing::Instance) CameraRacing::Instance->ShakeRotation(level);
+}

@@ -1,0 +1,26 @@
+#include "game/modes/racing/car/RacingCarLook.h"
+
+#include "game/modes/racing/car/RacingCarCtrl.h"
+
+namespace {
+
+constexpr float kAnswerRate = 14;
+// Far slower than the truth, at which wheels would seem to stand or to run backwards.
+constexpr float kWheelDegreesPerMetre = 22;
+
+}  // namespace
+
+void RacingCarLook::OnCreate() { car = Object().Find<RacingCarCtrl>(); }
+
+void RacingCarLook::OnFrame() {
+  whileRolling->SetActive(car->State == RacingCarCtrl::CarState::Running);
+  whileWrecked->SetActive(car->State == RacingCarCtrl::CarState::Dead);
+  if (!car->IsDriving()) return;
+
+  const float dt = Time().Delta();
+  turn = Lerp(turn, car->CurSteering().Wanted(), 1 - std::exp(-kAnswerRate * dt));
+  roll = Repeat(roll + car->Speed.z * kWheelDegreesPerMetre * dt, 360);
+  body->SetLocalAngles({0, 0, turn * leanAngle});
+  for (const Ref<SceneObject>& wheel : frontWheels) wheel->SetLocalAngles({roll, turn * steerAngle, 0});
+  for (const Ref<SceneObject>& wheel : backWheels) wheel->SetLocalAngles({roll, 0, 0});
+}

@@ -1,0 +1,110 @@
+#include "game/modes/racing/road/RacingObstacleCtrl.h"
+
+#include <algorithm>
+
+#include "engine/physics/Collider.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/render/Renderer.h"
+#include "game/core/AudioManager.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/Layers.h"
+#include "game/data/rows/RacingObstacleEntity.h"
+#include "game/modes/racing/RacingCtrl.h"
+#include "game/modes/racing/car/RacingCarCtrl.h"
+#include "game/modes/racing/road/ObstaclePush.h"
+#include "game/modes/racing/road/RacingEffectCtrl.h"
+#include "game/modes/racing/zombies/ZombieContact.h"
+#include "game/progression/modes/RacingMgr.h"
+
+namespace {
+
+constexpr float kScrapingForce = 100;
+
+RacingCarCtrl& TheCar() { return *RacingCtrl::Instance->carCtrl; }
+
+}  // namespace
+
+void RacingObstacleCtrl::OnCreate() {
+  entity = RacingMgr::GetObstacleEntity(GetObstacleType());
+  if (entity) HurtValue = entity->damage;
+  Object().tag = Tag_Obstacle;
+  GameObjectUtil::SetLayer(Object(), Layer_Obstacle);
+}
+
+void RacingObstacleCtrl::OnStep() {
+  if (RacingCtrl::IsLeftBehind(Object())) Recycle();
+}
+
+void RacingObstacleCtrl::Recycle() {
+  if (RacingCtrl::Instance) RacingCtrl::Instance->RemoveObstacle(*this);
+  Destroy(Object());
+}
+
+RacingObstacleType RacingObstacleCtrl::GetObstacleType() const {
+  for (const EnumTable::Member& kind : EnumTable::Of<RacingObstacleType>().Members()) {
+    const auto type = static_cast<RacingObstacleType>(kind.value);
+    if (type != RacingObstacleType::None && Object().name.find(kind.name) != std::string::npos) return type;
+  }
+  return RacingObstacleType::None;
+}
+
+CameraRacing::ShakeLevel RacingObstacleCtrl::GetShakeLevel2Car() const {
+  using enum RacingObstacleType;
+  using enum CameraRacing::ShakeLevel;
+  const RacingObstacleType type = GetObstacleType();
+  const auto isOneOf = [type](auto... kinds) { return ((type == kinds) || ...); };
+  if (isOneOf(JZX, Car03, Car04, LZ01)) return LEVEL_3;
+  if (isOneOf(Car01, Car02, Car05, Car07, Car08, Car09, Car10, Car11, Car12)) return LEVEL_2;
+  if (isOneOf(LJX01, LJX02, LuZhui01, LZ02, LZ03, TieWang, TieZhaLan)) return LEVEL_1;
+  return NONE;
+}
+
+float RacingObstacleCtrl::GetCurMassForceProportion() const {
+  return TheCar().IsBursting() ? MassForceProportionBurst : MassForceProportion;
+}
+
+void RacingObstacleCtrl::CollideWithCar() {
+  if (entity) AudioManager::Instance().PlaySound(static_cast<GameSound>(entity->hitSound));
+  if (Rigidbody* const body = Object().Find<Rigidbody>()) {
+    PushObstacle(*body, GetCurMassForceProportion(), ExplosionDirection, TheCar().Object().Position());
+  }
+  if (TheCar().IsBursting()) {
+    GameObjectUtil::SetLayer(Object(), Layer_Dead);
+    After(Wait::Seconds(hideDuration), [this] { Vanish(); });
+  }
+}
+
+void RacingObstacleCtrl::Vanish() {
+  for (Collider* const box : Object().FindAll<Collider>()) box->SetEnabled(false);
+  if (Rigidbody* const body = Object().Find<Rigidbody>()) body->isKinematic = true;
+  for (Renderer* const part : Object().FindAllBelow<Renderer>(Inactive::Include)) part->SetEnabled(false);
+}
+
+void RacingObstacleCtrl::OnTriggerContact(Collider& other) { TriggerEnterLogic(other); }
+
+void RacingObstacleCtrl::TriggerEnterLogic(Collider& other) {
+  RacingZombieCtrl* const zombie = ZombieContact::OwnerOf(other);
+  if (!zombie) return;
+  if (zombie->type == RacingZombiesType::Chase && zombie->immuneCarHit) {
+    ScrapeOff(*zombie);
+  } else {
+    zombie->AvoidObstacle();
+  }
+}
+
+void RacingObstacleCtrl::ScrapeOff(RacingZombieCtrl& zombie) {
+  if (!ZombieContact::IsFirst(hitedZombiesPool, zombie)) return;
+  AudioManager::Instance().PlaySound(GameSound::ChaseZombieHited);
+  ZombieContact::Kill(zombie, HumanBone::Spine, Object().Position(), kScrapingForce, HitType::Collide);
+  TheCar().ShakeDownZombie(zombie);
+}
+
+void RacingObstacleCtrl::RegisterChildEffect(RacingEffectCtrl& effect) {
+  if (std::ranges::find(childEffectList, Ref(&effect)) == childEffectList.end()) childEffectList.emplace_back(&effect);
+}
+
+void RacingObstacleCtrl::ShowChildEffects() const {
+  for (const Ref<RacingEffectCtrl>& effect : childEffectList) {
+    if (effect) effect->Object().SetActive(true);
+  }
+}
