@@ -10,6 +10,7 @@
 #include "game/menus/MenusClasses.h"
 #include "game/mission/MissionClasses.h"
 #include "game/modes/agent/AgentClasses.h"
+#include "game/modes/racing/RacingClasses.h"
 #include "game/npc/NpcClasses.h"
 #include "game/player/PlayerClasses.h"
 #include "game/progression/ProgressionClasses.h"
@@ -32,6 +33,7 @@ void RegisterGameClasses(ClassRegistry& classes) {
   RegisterNpcClasses(classes);
   RegisterPlayerClasses(classes);
   RegisterProgressionClasses(classes);
+  RegisterRacingClasses(classes);
   RegisterResultsClasses(classes);
   RegisterSdkClasses(classes);
   RegisterShopClasses(classes);

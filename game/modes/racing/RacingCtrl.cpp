@@ -21,6 +21,7 @@
 #include "game/sdk/GameEvents.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/records/EndlessRaceItem.h"
 
 namespace {
 
@@ -138,10 +139,8 @@ void RacingCtrl::ShowSettlementWindow(bool isWin) {
   if (std::exchange(settlemented, true)) return;
   StopEngineSounds();
 
-  const PanelName lost = infinite ? PanelName::AgentSuccessWindow : PanelName::NewFailPanel;
-  const PanelName window = isWin ? PanelName::NewVictoryPanel : lost;
-  After(Wait::Seconds(isWin ? settlementIntervalPass : settlementIntervalFail), [this, window] {
-    if (CurMissionState() != MissionState::None) ShowIfBuilt(window);
+  After(Wait::Seconds(isWin ? settlementIntervalPass : settlementIntervalFail), [this, isWin] {
+    if (CurMissionState() != MissionState::None) ShowResult(isWin);
   });
   if (infinite && !isWin) {
     RacingMgr::Instance().UpdateBestDis(maxDis);
@@ -151,12 +150,25 @@ void RacingCtrl::ShowSettlementWindow(bool isWin) {
                                     WeaponManager::Instance().curWeaponID);
 }
 
+void RacingCtrl::ShowResult(bool isWin) const {
+  FairyUIManager& windows = FairyUIManager::Instance();
+  if (isWin || !infinite) {
+    windows.ShowPanelNew(isWin ? PanelName::NewVictoryPanel : PanelName::NewFailPanel);
+  } else if (FairyUIManager::HasWindow(PanelName::AgentSuccessWindow)) {
+    const auto run = std::make_shared<EndlessRaceItem>();
+    run->score = GetCurScore();
+    run->maxDis = maxDis;
+    run->tokens = GetTokenInfinite();
+    windows.ShowPanelNew(PanelName::AgentSuccessWindow, run);
+  }
+}
+
 int RacingCtrl::Racingreward() const {
   constexpr int kPerCent = 100;
   const std::optional<GetRewardItem> reward = racingEntity ? RewardCode::Parse(racingEntity->rewardCode) : std::nullopt;
   if (!reward) return 0;
-  if (!RacingMgr::Instance().CheckPass(racingEntity->id)) return reward->count;
-  return ToInt(static_cast<double>(reward->count) * QZSDKManager::Instance().rewardReduce / kPerCent);
+  if (!RacingMgr::Instance().CheckPass(racingEntity->id)) return reward->getCount;
+  return ToInt(static_cast<double>(reward->getCount) * QZSDKManager::Instance().rewardReduce / kPerCent);
 }
 
 int RacingCtrl::GetCurScore() const {

@@ -105,6 +105,7 @@ class RacingCtrl : public MissionCtrl {
   void CreateCamera();
   void StartRace();
   void ShowSettlementWindow(bool isWin);
+  void ShowResult(bool isWin) const;
 
   void LoadScene();
   void TryLoadScene();

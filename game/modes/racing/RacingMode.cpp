@@ -2,6 +2,7 @@
 
 #include "game/core/GameController.h"
 #include "game/data/ConfigManager.h"
+#include "game/modes/racing/RacingCtrl.h"
 #include "game/progression/campaign/LevelCode.h"
 
 RacingMode::RacingMode() : GameMode(ModeRules()) {}
@@ -13,7 +14,14 @@ bool RacingMode::Choose(std::string_view rowId) const {
 }
 
 MissionContent RacingMode::Content() const {
-  return ContentOf(GameController::Instance().CurRacingEntity(), "racing null!");
+  const RacingEntity* const row = GameController::Instance().CurRacingEntity();
+  MissionContent content = ContentOf(row, "racing null!");
+  content.setUp = [row](SceneObject& root) {
+    RacingCtrl* const race = root.Find<RacingCtrl>();
+    if (race) race->Init(row);
+    return race != nullptr;
+  };
+  return content;
 }
 
 GameMode::Title RacingMode::MissionTitle() const {

@@ -20,7 +20,7 @@ const CameraBase* CameraBase::LiveStandIn() {
   for (const Camera* const live : Rendering().Cameras()) {
     const auto* const view = live->Object().Find<CameraBase>();
     if (!view) continue;
-    if (view->type == Kill) return view;
+    if (view->type == Kill || view->type == Racing) return view;
     if (view->type == Monitor || view->type == UavMonitor || view->type == UavGatling) remote = view;
   }
   return remote;

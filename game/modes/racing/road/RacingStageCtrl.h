@@ -15,4 +15,6 @@ class RacingStageCtrl : public Component {
   void CopyObstacles(RacingCtrl& race) const;
   // One that has a `parentObstacle` goes to that instead.
   void CopyEffects(RacingCtrl& race) const;
+
+  DESCRIBE(RacingStageCtrl, (Component))
 };

@@ -1,0 +1,175 @@
+"""Writes the templates of the races: cars, obstacles, stages and missions.  python3 write.py
+
+road.tsv tells what stands on each stage (x to the left, as in all art; `half` is half of the width that is left for it),
+tracks.tsv which stages a mission takes from which piece on. Sizes are read from the models."""
+import csv
+import json
+import struct
+from collections import defaultdict
+from pathlib import Path
+
+HERE = Path(__file__).resolve().parent
+CONTENT = HERE.parent.parent
+HEAD = "<!-- Written by content/art/road/write.py. -->\n"
+
+STAGE_LENGTH = 300
+ENDLESS = "Racing_01_03"
+SPEED_ZONES = (6, 12, 18, 24)
+WRECKS = dict(zip((f"Car{n:02}" for n in range(1, 13)),
+                  "hatchback sedan bus lorry taxi motorbike sedan_2 pickup van cabriolet ambulance removal_van".split()))
+SCRAPING_REACH = 0.55  # of an obstacle's trigger beyond its box: as far as a zombie stands out from the car
+
+
+def rows(path):
+    with open(path) as file:
+        return list(csv.DictReader(file, delimiter="\t"))
+
+
+def write(name, lines):
+    path = CONTENT / "templates" / f"{name}.xml"
+    path.parent.mkdir(parents=True, exist_ok=True)
+    path.write_text(HEAD + "\n".join(lines) + "\n")
+
+
+def numbers(*values):
+    return " ".join(f"{round(value, 2) + 0:g}" for value in values)
+
+
+def bounds(model):
+    """Of the model's collision boxes: half the width, the height, the back and the front."""
+    data = (CONTENT / model).read_bytes()
+    file = json.loads(data[20:20 + struct.unpack_from("<I", data, 12)[0]])
+    corners = []
+    for node in file["nodes"]:
+        if node["name"].endswith("_col"):
+            box = file["accessors"][file["meshes"][node["mesh"]]["primitives"][0]["attributes"]["POSITION"]]
+            corners += [[a + b for a, b in zip(box[end], node.get("translation", (0, 0, 0)))] for end in ("min", "max")]
+    x, y, z = zip(*corners)
+    return min(-min(x), max(x)), max(y), min(z), max(z)
+
+
+def box(half, height, back, front, more=""):
+    return (f'  <BoxCollider center="{numbers(0, height / 2, (back + front) / 2)}" '
+            f'size="{numbers(2 * half, height, front - back)}"{more}/>')
+
+
+def car(name):
+    model = f"art/props/racing/car_{name.lower()}.glb"
+    half, height, back, front = bounds(model)
+    wheels = {end: f"wheel_{end}_left wheel_{end}_right" for end in ("front", "back")}
+    lines = [
+        f'<object template="{model}">',
+        '  <Rigidbody mass="1500"/>',
+        box(half, height, back, front),
+        '  <RacingCarCtrl RotateCuver="-1:-1 -0.65:-0.85 -0.35:-0.4 -0.12:-0.06 0:0 0.12:0.06 0.35:0.4 0.65:0.85 1:1"',
+        f'      meshs="body {wheels["front"]} {wheels["back"]}" CarShadow="CarShadow"',
+        '      BurstFireShowParticals="nitro_1/Flame nitro_2/Flame" BurstFireHideParticals="nitro_1/Fumes nitro_2/Fumes"',
+        '      playerContainer="player_container" teammateContainer="teammate_container"',
+        f'      AttachPoints="{" ".join(f"attach_{n}" for n in range(8))}"/>',
+        f'  <RacingCarLook body="body" frontWheels="{wheels["front"]}" backWheels="{wheels["back"]}"',
+        '      whileRolling="Rolling" whileWrecked="Wrecked"/>']
+    for pipe in ("nitro_1", "nitro_2"):
+        lines += [f'  <node name="{pipe}">',
+                  '    <object name="Flame" template="particles/Scene/nitro" scale="2"/>',
+                  '    <object name="Fumes" template="particles/Scene/exhaust"/>',
+                  '  </node>']
+    lines += [f'  <object name="Rolling" template="Prefabs/Racing/Effect/Rolling" position="{numbers(0, 0, back)}"/>',
+              '  <object name="Wrecked" template="Prefabs/Racing/Effect/Wrecked" active="false"/>',
+              '</object>']
+    write(f"Bundles/Racing/Cars/{name}_Game", lines)
+
+
+def obstacle(row, room):
+    """`room` is half the width that the stages leave for it."""
+    kind, slow_down = row["id"], float(row["slowDown"])
+    model = f"art/props/vehicles/{WRECKS[kind]}_wreck.glb" if kind in WRECKS else f"art/props/racing/Obstacle_{kind}.glb"
+    half, height, back, front = bounds(model)
+    lines = ["<object>", f'  <object name="Model" template="{model}"/>']
+    if kind == "JZX":  # across the road
+        half, back, front = front, -half, half
+        lines[1] = lines[1].replace("/>", ' angles="0 90 0"/>')
+    if kind in WRECKS or kind == "JZX":
+        place, size = numbers(0, min(height * 0.55, 1.3), back - 0.2), numbers(half, max(1, half * 0.6), 1)
+        lines.append(f'  <object name="Lamps" template="art/props/racing/hazard_lamps.glb" position="{place}" '
+                     f'scale="{size}"/>')
+
+    trigger = ' isTrigger="true"'
+    if kind == "Pass":
+        lines += [box(half, height, back, front, trigger), "  <RacingObstaclePass/>"]
+    elif kind == "ShangPo":
+        lines += [box(half - 0.8, height, back, front, trigger),
+                  '  <RacingObstacleSpringboard JumpCuver="0:0.04 0.2:0.62 0.46:0.9 0.72:0.62 0.92:0 0.96:0.02 1:0"',
+                  '      LandingIndex="4" RiseCuver="0:0 0.08:1 0.46:0.2 0.8:-0.5 0.94:0" JumpAngle="-16"/>']
+    elif kind == "JiaSuDai":
+        lines += [box(half, height, back, front, trigger), "  <RacingObstacleCtrl/>"]
+    else:
+        half = min(half, room)
+        # It must leave faster than the car, which it has slowed, comes after it.
+        push = 5600 - 70 * slow_down
+        lines += [f'  <Rigidbody mass="{20 + 4 * slow_down:g}"/>',
+                  box(half, height, back, front, ' seeksContacts="false"'),
+                  box(half + SCRAPING_REACH, max(height, 1.6), back - 0.3, front + 0.3, trigger),
+                  f'  <RacingObstacleCtrl SlowDownValue="{slow_down:g}" HitPower="{40 * slow_down * (slow_down > 15):g}" '
+                  'ExplosionDirection="0.55 -0.55 -2.4"',
+                  f'      MassForceProportion="{push:g}" MassForceProportionBurst="7400"/>']
+    write(f"Prefabs/Racing/Obstacle/Obstacle_{kind}", lines + ["</object>"])
+
+
+def stage(name, things):
+    lines = [f'<object name="{name}">', "  <RacingStageCtrl/>"]
+
+    def add(label, template, x, z, more="", inside=""):
+        start = f'  <object name="{label}" template="{template}" position="{numbers(x, 0, z)}"{more} active="false"'
+        lines.append(f"{start}>\n    {inside}\n  </object>" if inside else f"{start}/>")
+
+    burning = next((thing for thing in reversed(things) if thing["kind"] in WRECKS and thing["kind"] != "Car06"), None)
+    for number, thing in enumerate(things, 1):
+        kind, x, z = thing["kind"], -float(thing["x"]), float(thing["z"])
+        if thing["what"] == "runner":
+            add(f"Zombie_{number}", f"Prefabs/Racing/Zombie/Zombie_{kind}", x, z, ' angles="0 180 0"')
+            continue
+        add(f"{kind}_{number}", f"Prefabs/Racing/Obstacle/Obstacle_{kind}", x, z)
+        if thing is burning:
+            lines.append(f'  <object name="Fire" template="Prefabs/Racing/Effect/Effect_Fire01" '
+                         f'position="{numbers(x, 1, z + 0.8)}" active="false">\n'
+                         f'    <RacingEffectCtrl parentObstacle="/{kind}_{number}"/>\n  </object>')
+    if name == "finish":
+        add("Cheers", "Prefabs/Racing/Effect/Cheers", 0, float(things[0]["z"]))
+        add("RunOut", "Prefabs/Racing/Effect/RunOut", 0, STAGE_LENGTH)
+    else:
+        side = 1 if len(things) % 2 else -1
+        add("Bonfire", "Prefabs/Racing/Effect/Effect_Fire01", side * 13.2, 60 + len(things), ' scale="1.5"')
+    write(f"Bundles/Racing/Stages/{name}", lines + ["</object>"])
+
+
+def mission(name, bands):
+    lines = [f'<object name="{name}">', '  <RacingCtrl infinite="true">' if name == ENDLESS else "  <RacingCtrl>"]
+    for level, band in enumerate(bands, 1):
+        lines += [f'    <RacingStageElement index="{band["from"]}" stageLevel="Level_{level}">', "      <stageList>"]
+        lines += [f"        <item>@Bundles/Racing/Stages/{stage}</item>" for stage in band["stages"].split()]
+        lines += ["      </stageList>", "    </RacingStageElement>"]
+    if name == ENDLESS:
+        lines.append('    <trackSpeedElements speedLimit="80">')
+        lines += [f'      <TrackSpeedElement trackIndex="{piece}" speedAdd="5"/>' for piece in SPEED_ZONES]
+        lines.append("    </trackSpeedElements>")
+    write(f"Bundles/MissionPrefabs/{name}", lines + ["  </RacingCtrl>", "</object>"])
+
+
+def grouped(table, column):
+    groups = defaultdict(list)
+    for row in table:
+        groups[row[column]].append(row)
+    return groups.items()
+
+
+if __name__ == "__main__":
+    road = rows(HERE / "road.tsv")
+    room = {thing["kind"]: float(thing["half"]) for thing in road}
+    for row in rows(CONTENT / "tables/RacingCar.tsv"):
+        car(row["name"])
+    for row in rows(CONTENT / "tables/RacingObstacle.tsv"):
+        obstacle(row, room.get(row["id"], STAGE_LENGTH))
+    for name, things in grouped(road, "stage"):
+        stage(name, things)
+    for name, bands in grouped(rows(HERE / "tracks.tsv"), "track"):
+        mission(name, bands)

@@ -1,0 +1,25 @@
+#include "game/modes/racing/RacingClasses.h"
+
+#include "engine/render/Renderer.h"
+#include "engine/effects/ParticleSystem.h"
+#include "engine/scene/ClassRegistry.h"
+#include "game/modes/racing/RacingCtrl.h"
+#include "game/modes/racing/car/CameraRacing.h"
+#include "game/modes/racing/car/RacingCarCtrl.h"
+#include "game/modes/racing/car/RacingCarLook.h"
+#include "game/modes/racing/car/RadialBlur.h"
+#include "game/modes/racing/road/RacingEffectCtrl.h"
+#include "game/modes/racing/road/RacingObstacleInfo.h"
+#include "game/modes/racing/road/RacingObstaclePass.h"
+#include "game/modes/racing/road/RacingObstacleSpringboard.h"
+#include "game/modes/racing/road/RacingSceneCtrl.h"
+#include "game/modes/racing/road/RacingStageCtrl.h"
+#include "game/modes/racing/road/RacingTrackCtrl.h"
+#include "game/modes/racing/road/RoadSection.h"
+#include "game/player/PlayerController.h"
+
+void RegisterRacingClasses(ClassRegistry& classes) {
+  classes.Add<RacingCtrl, CameraRacing, RacingCarCtrl, RacingCarLook, RadialBlur>();
+  classes.Add<RacingEffectCtrl, RacingObstacleCtrl, RacingObstacleInfo, RacingObstaclePass, RacingObstacleSpringboard,
+              RacingSceneCtrl, RacingStageCtrl, RacingTrackCtrl, RoadSection>();
+}

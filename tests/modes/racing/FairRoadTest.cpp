@@ -1,0 +1,97 @@
+#include <gtest/gtest.h>
+
+#include "engine/base/Random.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/render/RenderWorld.h"
+#include "engine/scene/World.h"
+#include "game/data/ConfigManager.h"
+#include "game/modes/racing/road/RacingTrackCtrl.h"
+#include "game/progression/modes/RacingMgr.h"
+#include "game/ui/FairyUIManager.h"
+#include "tests/support/RaceDriver.h"
+
+namespace {
+
+class FairTrack : public testing::TestWithParam<std::tuple<const char*, const char*>> {};
+
+TEST_P(FairTrack, CanBeDrivenWithoutTouchingAnything) {
+  GameTest game;
+  RacingCtrl& race = StartRace(game, std::get<0>(GetParam()), std::get<1>(GetParam()));
+  RaceDriver driver;
+  while (RacingCtrl::IsSniping() && Time().GameTime() < 200) {
+    RemoveZombies(race);
+    driver.Drive(game);
+    const Vec3 place = race.carCtrl->Object().Position();
+    ASSERT_EQ(race.carCtrl->curHp, race.carCtrl->maxHp)
+        << "x " << place.x << ", " << Repeat(place.z + 10, 300) << " m into stage " << race.passTrack + 1;
+  }
+  EXPECT_EQ(race.CurMissionState(), MissionState::Pass);
+  EXPECT_EQ(race.stageCount, std::ssize(race.stageElements.front().stageList));
+}
+// The first car, and the Walrus, which is the longest and steers worst.
+INSTANTIATE_TEST_SUITE_P(Race, FairTrack,
+                         testing::Combine(testing::Values("Racing_01_01", "Racing_01_02", "Racing_02_01",
+                                                          "Racing_02_02", "Racing_03_01", "Racing_03_02",
+                                                          "Racing_04_01", "Racing_04_02"),
+                                          testing::Values("101", "105")));
+
+void RushUntilTheVerdict(GameTest& game) {
+  while (RacingCtrl::IsSniping() && Time().GameTime() < 400) game.game->Frame(Clock::kLongestFrame, Picture::Skip);
+}
+
+TEST(Race, WhoDoesNotSteerLosesTheLastTrack) {
+  GameTest game;
+  const RacingCtrl& race = StartRace(game, "Racing_04_02");
+  RushUntilTheVerdict(game);
+  EXPECT_EQ(race.CurMissionState(), MissionState::Fail);
+  game.Advance(2.1);
+  EXPECT_TRUE(FairyUIManager::Instance().PanelIsShow(PanelName::NewFailPanel));
+}
+
+TEST(Race, TheWinnerCoastsOnAndIsPaidLessTheNextTime) {
+  GameTest game;
+  const RacingCtrl& race = StartRace(game, "Racing_01_01");
+  EXPECT_EQ(race.Racingreward(), 1000);
+  RushUntilTheVerdict(game);
+  ASSERT_EQ(race.CurMissionState(), MissionState::Pass);
+  game.Advance(12);
+  EXPECT_EQ(race.carCtrl->Speed.z, race.carCtrl->MinSpeed);
+  EXPECT_NEAR(race.carCtrl->Object().Position().y, 0, 0.1f);
+  EXPECT_TRUE(RacingMgr::Instance().CheckPass("Racing_01_01"));
+  EXPECT_EQ(race.Racingreward(), 100);
+}
+
+TEST(Race, ThirtyKilometresLeaveNothingBehind) {
+  GameTest game;
+  RacingCtrl& race = StartRace(game, "Racing_01_03");
+  // The most of each that there were on the way to that kilometre.
+  const auto driveTo = [&](int kilometre) {
+    std::array<size_t, 7> most{};
+    while (race.maxDis < kilometre * 1000 && RacingCtrl::IsSniping()) {
+      race.carCtrl->curHp = 1000;
+      race.carCtrl->AddEnergy(100);
+      if (race.carCtrl->CheckBurstReady() && Random().Index(10) == 0) race.carCtrl->ChangeRunningMode(RunningMode::Burst);
+      for (int frame = 0; frame < 5; ++frame) game.game->Frame(Clock::kLongestFrame, Picture::Skip);
+
+      size_t objects = 0;
+      race.Object().Walk(Inactive::Include, [&](const SceneObject&) { ++objects; });
+      const std::array now{objects,
+                           Physics().colliders.All().size(),
+                           Rendering().Renderers().size(),
+                           race.zombieList.size(),
+                           race.obstacleList.size(),
+                           race.effectList.size(),
+                           race.AllNpcList.size() + race.DieNpcList.size() + race.DieBehaviorAbleList.size()};
+      std::ranges::transform(most, now, most.begin(), [](size_t a, size_t b) { return std::max(a, b); });
+      EXPECT_EQ(race.trackList.size(), 2);
+    }
+    return most;
+  };
+  const auto early = driveTo(10);
+  const auto late = driveTo(30);
+  EXPECT_GE(race.maxDis, 30'000);
+  EXPECT_EQ(race.carCtrl->MaxSpeed, 80);
+  for (size_t i = 0; i < early.size(); ++i) EXPECT_LE(late[i], early[i] * 5 / 4 + 2) << i;
+}
+
+}  // namespace

@@ -1,0 +1,219 @@
+#include <gtest/gtest.h>
+
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Template.h"
+#include "engine/render/RenderWorld.h"
+#include "engine/scene/World.h"
+#include "game/core/LoadingSceneManager.h"
+#include "game/data/rows/RacingObstacleEntity.h"
+#include "game/modes/racing/car/RadialBlur.h"
+#include "game/modes/racing/road/RacingObstacleCtrl.h"
+#include "game/modes/racing/road/RacingObstacleInfo.h"
+#include "game/modes/racing/road/RacingTrackCtrl.h"
+#include "game/progression/modes/RacingMgr.h"
+#include "game/ui/FairyUIManager.h"
+#include "tests/support/RaceDriver.h"
+
+namespace {
+
+constexpr const char* kEndlessRoad = "Racing_01_03";
+
+// The first car at its cruising speed, on a road on which nothing stands but what the test sets there.
+struct EmptyRoad {
+  GameTest game;
+  RacingCtrl& race = StartRace(game, kEndlessRoad);
+  RacingCarCtrl& car = *race.carCtrl;
+
+  EmptyRoad() {
+    SceneObject& bare = Objects().Create("Bare");
+    race.stageElements = {{.stageList = {&bare.Add<RacingStageCtrl>()}}};
+    race.trackSpeedElements = {};
+    RemoveZombies(race);
+    while (!race.obstacleList.empty()) race.obstacleList.back()->Recycle();
+    game.Advance(2.1);
+  }
+
+  Vec3 Place() const { return car.Object().Position(); }
+
+  Ref<RacingObstacleCtrl> SetAhead(const std::string& kind, float metres = 20, float aside = 0.3f) {
+    const SceneObject& original = *LoadTemplate("Prefabs/Racing/Obstacle/Obstacle_" + kind);
+    SceneObject& object = Clone(original, &race.Object(), Flat(Place()) + Vec3{aside, 0, metres});
+    return object.Find<RacingObstacleCtrl>();
+  }
+
+  void Burst() {
+    car.AddEnergy(car.maxEnergy);
+    ASSERT_TRUE(car.CheckBurstReady());
+    car.ChangeRunningMode(RunningMode::Burst);
+  }
+};
+
+TEST(Race, SteersAlikeAtAnyRateOfPicturesAndSlowsToItsLeastSpeed) {
+  std::vector<float> sideways;
+  for (const int rate : {30, 120}) {
+    EmptyRoad road;
+    for (int frame = 0; frame < rate / 2; ++frame) {
+      road.car.TurningLeft();
+      road.game.game->Frame(1.0 / rate, Picture::Skip);
+    }
+    sideways.push_back(road.Place().x);
+    road.game.Advance(7);
+    EXPECT_EQ(road.Place().x, -RacingCarCtrl::kRoadHalfWidth);
+    EXPECT_NEAR(road.car.Speed.z, 30, 0.6f);
+
+    road.race.SetCurMissionState(MissionState::Paused);
+    EXPECT_EQ(road.car.CurSteering().input, Steering::Dir::Forward);
+  }
+  EXPECT_LT(sideways[0], -3);
+  EXPECT_NEAR(sideways[0], sideways[1], 0.01f);
+}
+
+TEST(Race, TheCameraKeepsItsDistanceInEveryPictureAndPullsBackInABurst) {
+  EmptyRoad road;
+  const SceneObject& camera = road.race.cameraRacing->Object();
+  const auto distance = [&] { return road.Place().z - camera.Position().z; };
+  const float usual = distance();
+  for (int frame = 0; frame < 10; ++frame) {
+    road.game.Frames();
+    EXPECT_NEAR(distance(), usual, 0.001f);
+  }
+
+  const Quat level = camera.LocalRotation();
+  road.Burst();
+  road.race.cameraRacing->ShakeRotation(CameraRacing::ShakeLevel::LEVEL_3);
+  road.game.Advance(1.5);
+  EXPECT_EQ(road.car.Speed.z, 90);
+  EXPECT_NEAR(road.car.curEnergy, 50, 1);
+  EXPECT_GT(distance(), usual + 1);
+  EXPECT_TRUE(camera.Find<RadialBlur>()->IsEnabled());
+
+  road.game.Advance(1.65);
+  EXPECT_TRUE(road.car.IsBursting()) << "it slows down first";
+  EXPECT_EQ(road.car.curEnergy, 0);
+  road.race.cameraRacing->ShakeRotation(CameraRacing::ShakeLevel::LEVEL_3);
+  road.game.Advance(1);
+  EXPECT_FALSE(road.car.IsBursting());
+  EXPECT_EQ(road.car.Speed.z, 60);
+  EXPECT_NEAR(distance(), usual, 0.001f);
+  EXPECT_LT(Angle(camera.LocalRotation(), level), 0.1f);
+  EXPECT_FALSE(camera.Find<RadialBlur>()->IsEnabled());
+}
+
+TEST(Race, EachObstacleCostsOnceAndFliesOffInView) {
+  EmptyRoad road;
+  for (const RacingObstacleType kind : EnumValues<RacingObstacleType>()) {
+    const RacingObstacleEntity* const row = RacingMgr::GetObstacleEntity(kind);
+    if (!row || row->damage == 0) continue;
+    SCOPED_TRACE(row->id);
+    road.car.curHp = 100;
+    const float lane = road.Place().x;
+    const Ref<RacingObstacleCtrl> obstacle = road.SetAhead(row->id);
+    EXPECT_EQ(obstacle->GetObstacleType(), kind);
+    ASSERT_TRUE(road.game.AdvanceUntil([&] { return road.car.curHp < 100; }, 1));
+    EXPECT_EQ(road.car.curHp, 100 - row->damage);
+    EXPECT_NEAR(road.car.Speed.z, 60 - row->slowDown, 1);
+
+    road.game.Advance(0.4);
+    EXPECT_GT(obstacle->Object().Position().z, road.Place().z);
+    for (int frame = 0; frame < 170; ++frame) {
+      const float speed = road.car.Speed.z;
+      road.game.Frames();
+      ASSERT_GE(road.car.Speed.z, speed) << "it was hit again";
+    }
+    EXPECT_NEAR(road.Place().x, lane, 0.5f);
+    road.car.Object().SetPosition({0, 0, road.Place().z});
+  }
+}
+
+TEST(Race, ASecondObstacleCostsOnlySpeedAndABurstNothing) {
+  EmptyRoad road;
+  road.SetAhead("Car01");
+  road.SetAhead("Car02", 90);
+  road.game.AdvanceUntil([&] { return road.car.curHp < 100; });
+  road.game.AdvanceUntil([&] { return road.car.Speed.z == 60; });
+  EXPECT_TRUE(road.game.AdvanceUntil([&] { return road.car.Speed.z < 45; }, 2));
+  road.game.Advance(3);
+  EXPECT_EQ(road.car.curHp, 86);
+  EXPECT_TRUE(road.car.meshs.front()->IsEnabled());
+
+  road.Burst();
+  const Ref<RacingObstacleCtrl> bus = road.SetAhead("Car03");
+  road.game.Advance(0.6);
+  EXPECT_EQ(road.car.Speed.z, 90);
+  EXPECT_GT(bus->Object().Position().z, road.Place().z);
+  road.game.Advance(1.8);
+  EXPECT_EQ(road.car.curHp, 86);
+  EXPECT_TRUE(!bus || !bus->Object().FindBelow<Renderer>()->IsEnabled());
+}
+
+TEST(Race, ARampThrowsTheCarOverObstaclesAndTheEndlessRoadHasNoFinish) {
+  EmptyRoad road;
+  road.SetAhead("ShangPo");
+  road.SetAhead("JZX", 40);
+  road.SetAhead("Pass", 60);
+  ASSERT_TRUE(road.game.AdvanceUntil([&] { return road.car.State == RacingCarCtrl::CarState::Jumping; }, 1));
+  road.car.TurningRight();
+  road.game.Advance(0.46);
+  EXPECT_NEAR(road.Place().y, 4.5f, 0.1f);
+  EXPECT_EQ(road.car.Speed.z, 90);
+  road.game.Advance(0.7);
+  EXPECT_EQ(road.car.State, RacingCarCtrl::CarState::Running);
+  EXPECT_NEAR(Length(Vec2{road.Place().x, road.Place().y}), 0, 0.06f);
+  EXPECT_EQ(road.car.Speed.z, 60);
+  EXPECT_EQ(road.car.curHp, 100);
+  EXPECT_TRUE(RacingCtrl::IsSniping());
+}
+
+TEST(Race, TheWreckEndsAnEndlessRunAndLeavingItRestoresTheWorld) {
+  EmptyRoad road;
+  road.car.curHp = 1;
+  road.SetAhead("LZ01");
+  ASSERT_TRUE(road.game.AdvanceUntil([] { return RacingCtrl::CurrentState() == MissionState::Fail; }, 1));
+  EXPECT_GT(road.race.maxDis, 70);
+  EXPECT_EQ(RacingMgr::Instance().BestDis(), road.race.maxDis);
+  EXPECT_EQ(RacingMgr::Instance().BestScore(), road.race.GetCurScore());
+  EXPECT_TRUE(road.game.AdvanceUntil([&] { return road.Place().y > 0.5f; }, 1)) << "it is thrown up";
+
+  road.race.maxDis = 1234;
+  road.race.killZombiesNormal = 3;
+  road.race.killZombiesChase = road.race.killZombiesStrong = 2;
+  EXPECT_EQ(road.race.GetCurScore(), 707);
+  EXPECT_EQ(road.race.GetTokenInfinite(), 170);
+  road.race.maxDis = 200'000;
+  EXPECT_EQ(road.race.GetTokenInfinite(), 5100);
+
+  LoadingSceneManager::Instance().LoadUI(PanelName::HomePanel);
+  road.game.Advance(4);
+  EXPECT_EQ(FairyUIManager::Instance().TimesShown(PanelName::AgentSuccessWindow), 0);
+  EXPECT_EQ(Physics().gravity.y, -9.81f);
+  EXPECT_FALSE(Rendering().fog.enabled);
+}
+
+TEST(Race, TheEndlessRoadDrawsFromTheBandOfTheStagesNumber) {
+  GameTest game;
+  RacingCtrl& race = StartRace(game, kEndlessRoad);
+  const auto bandOf = [&](int number) {
+    race.stageCount = number - 1;
+    return race.GetRacingStageObj()->Object().name.front();
+  };
+  EXPECT_EQ((std::string{bandOf(1), bandOf(4), bandOf(5), bandOf(12), bandOf(13), bandOf(99)}), "aabbcc");
+  race.stageElements.front().index = 3;
+  EXPECT_EQ((std::string{bandOf(2), bandOf(3)}), "ca");
+}
+
+TEST(Race, ADrumBlowsUpWhenToldAndCanBeUsedAgain) {
+  EmptyRoad road;
+  SceneObject& object = road.race.Object().AddChild("Drum");
+  object.SetPosition(road.Place());
+  const SceneObject& whole = object.AddChild("BossOilDrum");
+  RacingObstacleInfo& drum = object.Add<RacingObstacleInfo>();
+  drum.DoBomb();
+  EXPECT_FALSE(whole.IsActive());
+  road.game.Advance(2);
+  EXPECT_FALSE(object.IsActive());
+  drum.Activate();
+  EXPECT_TRUE(object.IsActive());
+}
+
+}  // namespace

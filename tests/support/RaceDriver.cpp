@@ -1,0 +1,109 @@
+#include "tests/support/RaceDriver.h"
+
+#include <stdexcept>
+
+#include "engine/physics/BoxCollider.h"
+#include "game/core/GameMode.h"
+#include "game/core/LoadingSceneManager.h"
+#include "game/modes/racing/road/RacingObstaclePass.h"
+#include "game/modes/racing/road/RacingObstacleSpringboard.h"
+#include "game/modes/racing/zombies/RacingZombieCtrl.h"
+#include "game/progression/VariousTimesManager.h"
+#include "game/progression/modes/RacingCarMgr.h"
+
+namespace {
+
+using enum Steering::Dir;
+
+constexpr int kDecisionsAhead = 15;
+
+Bounds FirstBoxOf(const SceneObject& object, Vec3 place) {
+  const BoxCollider& box = *object.Find<BoxCollider>();
+  return {place + box.center - box.size / 2, place + box.center + box.size / 2};
+}
+
+}  // namespace
+
+RacingCtrl& StartRace(GameTest& game, const std::string& rowId, const std::string& carId) {
+  for (const char* tip : {"tip037", "tip038"}) VariousTimesManager::Instance().SetGameTipTimes(tip);
+  RacingCarMgr::Instance().SelectCar(carId);
+  GameMode::Of(MissionType::Racing).Choose(rowId);
+  LoadingSceneManager::Instance().LoadScene();
+  game.AdvanceUntil([] { return !LoadingSceneManager::IsLoading() && RacingCtrl::Instance; });
+  if (!RacingCtrl::Instance || !RacingCtrl::Instance->carCtrl) throw std::runtime_error("no race: " + rowId);
+  game.Frames(2);
+  RacingCtrl::Instance->SetCurMissionState(MissionState::Sniping);
+  return *RacingCtrl::Instance;
+}
+
+void RemoveZombies(RacingCtrl& race) {
+  while (!race.zombieList.empty()) race.zombieList.back()->Recycle();
+}
+
+void RaceDriver::Drive(GameTest& game) {
+  RacingCarCtrl& driven = *RacingCtrl::Instance->carCtrl;
+  car = &driven;
+  LookAhead();
+  // It is drawn up to a step behind where it is; each frame here ends with a step.
+  const Guess now{car->CurSteering(), car->Object().Position() + car->Speed * Clock::kStepLength * (1 - Time().StepBlend()),
+                  car->Speed.z};
+  const auto choose = [&] {
+    for (const float wanted : {0.6f, 0.3f, 0.1f}) {
+      clearance = wanted;
+      deadEnds.clear();
+      for (const Steering::Dir input : {Forward, Left, Right}) {
+        if (FindsWay(now, input, 0)) return input;
+      }
+    }
+    return Forward;
+  };
+  const Steering::Dir input = choose();
+  input == Forward ? driven.StopTurning() : input == Left ? driven.TurningLeft() : driven.TurningRight();
+  for (int half = 0; half < 2; ++half) game.game->Frame(Clock::kStepLength * kStepsOfADecision / 2.0, Picture::Skip);
+}
+
+void RaceDriver::LookAhead() {
+  body = FirstBoxOf(car->Object(), Vec3::Zero);
+  things.clear();
+  for (const Ref<RacingObstacleCtrl>& obstacle : RacingCtrl::Instance->obstacleList) {
+    const SceneObject& object = obstacle->Object();
+    const float ahead = object.Position().z - car->Object().Position().z;
+    if (!object.IsActive() || ahead < -10 || ahead > 160 || object.Find<RacingObstaclePass>()) continue;
+    things.push_back({FirstBoxOf(object, object.Position()), object.Find<RacingObstacleSpringboard>() != nullptr});
+  }
+}
+
+bool RaceDriver::FindsWay(Guess guess, Steering::Dir input, int decision) {
+  guess.steering.input = input;
+  for (int step = 0; step < kStepsOfADecision; ++step) {
+    guess.steering.Step();
+    const bool slows = input != Forward && guess.speed >= car->MinSpeed;
+    const float gain = slows ? -car->DecelerationRotate : car->Acceleration;
+    guess.speed = std::min(guess.speed + gain * Clock::kStepLength, car->MaxSpeed);
+    const float turn = car->RotateCuver.Evaluate(guess.steering.offset);
+    guess.position += Vec3{turn * car->HorizontalSpeed, 0, guess.speed} * Clock::kStepLength;
+    guess.position.x = Clamp(guess.position.x, -RacingCarCtrl::kRoadHalfWidth, RacingCarCtrl::kRoadHalfWidth);
+    if (const Thing* const touched = TouchedAt(guess.position, turn * car->MaxRotateAngle)) return touched->isRamp;
+  }
+  if (decision == kDecisionsAhead) return true;
+  if (!deadEnds.emplace(decision, RoundToInt(guess.position.x * 3), RoundToInt(guess.steering.offset * 8)).second) {
+    return false;
+  }
+  return FindsWay(guess, Forward, decision + 1) || FindsWay(guess, Left, decision + 1) ||
+         FindsWay(guess, Right, decision + 1);
+}
+
+const RaceDriver::Thing* RaceDriver::TouchedAt(Vec3 position, float yaw) const {
+  const float slant = std::tan(Radians(yaw));
+  for (const Thing& thing : things) {
+    // The stretch of the car that is level with the thing.
+    const float back = std::max(body.min.z, thing.box.min.z - position.z - 1);
+    const float front = std::min(body.max.z, thing.box.max.z - position.z + 1);
+    if (back > front) continue;
+    const float reach = body.max.x + (thing.isRamp ? -clearance : clearance);
+    const float left = position.x + std::min(back * slant, front * slant) - reach;
+    const float right = position.x + std::max(back * slant, front * slant) + reach;
+    if (left < thing.box.max.x && right > thing.box.min.x) return &thing;
+  }
+  return nullptr;
+}
