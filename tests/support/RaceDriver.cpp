@@ -45,8 +45,8 @@ void RaceDriver::Drive(GameTest& game) {
   car = &driven;
   LookAhead();
   // It is drawn up to a step behind where it is; each frame here ends with a step.
-  const Guess now{car->CurSteering(), car->Object().Position() + car->Speed * Clock::kStepLength * (1 - Time().StepBlend()),
-                  car->Speed.z};
+  const Guess now{car->CurSteering(),
+                  car->Object().Position() + car->Speed * Clock::kStepLength * (1 - Time().StepBlend()), car->Speed.z};
   const auto choose = [&] {
     for (const float wanted : {0.6f, 0.3f, 0.1f}) {
       clearance = wanted;

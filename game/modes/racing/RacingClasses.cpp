@@ -1,7 +1,7 @@
 #include "game/modes/racing/RacingClasses.h"
 
-#include "engine/render/Renderer.h"
 #include "engine/effects/ParticleSystem.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/ClassRegistry.h"
 #include "game/modes/racing/RacingCtrl.h"
 #include "game/modes/racing/car/CameraRacing.h"

@@ -182,6 +182,6 @@ int RacingCtrl::GetTokenInfinite() const {
 
 std::string RacingCtrl::GetMissionID() const { return racingEntity ? racingEntity->id : ""; }
 
-MissionEarnings RacingCtrl::Earnings() const { return {.coins = Racingreward()}; }
+MissionEarnings RacingCtrl::Earnings() const { return {.reward = Racingreward()}; }
 
 void RacingCtrl::RecordPass() { RacingMgr::Instance().RegisterPass(GetMissionID()); }

@@ -22,7 +22,7 @@ class RacingCtrl : public MissionCtrl {
   inline static Ref<RacingCtrl> Instance;
 
   static constexpr size_t trackVisableCount = 2;  // the pieces of road that there are at a time
-  static constexpr float kKeptBehind = 100;  // metres behind the car, for what stands on the road
+  static constexpr float kKeptBehind = 100;       // metres behind the car, for what stands on the road
 
   // ---- Authored
 

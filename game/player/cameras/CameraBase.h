@@ -28,7 +28,8 @@ class CameraBase : public Component {
   Ref<Camera> camera;
   const CameraType type;
 
-  // The camera that shows the world in place of the sniper's: the kill camera, a remote one, or a race's. Null for none.
+  // The camera that shows the world in place of the sniper's: the kill camera, a remote one, or a race's. Null for
+  // none.
   static const CameraBase* LiveStandIn();
 
   // Overrides call this one first.

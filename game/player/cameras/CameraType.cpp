@@ -15,7 +15,8 @@ std::optional<LayerMask> CullingMaskOf(CameraType type) {
     case CameraType::UavGatling: return kWorld;
     case CameraType::Kill: return kFight;
     case CameraType::Racing:
-      return kWorld | LayerMask::Of({Layer_Building, Layer_Player, Layer_Obstacle, Layer_PlayerJump, Layer_ObstaclePass, Layer_Sky});
+      return kWorld | LayerMask::Of({Layer_Building, Layer_Player, Layer_Obstacle, Layer_PlayerJump, Layer_ObstaclePass,
+                                     Layer_Sky});
     case CameraType::ScenePreview: return kStage | LayerMask::Of({Layer_Player});
     case CameraType::CG: return LayerMask::Of({Layer_Scene, Layer_CG});
     case CameraType::Weapon: return LayerMask::Of({Layer_Weapon});

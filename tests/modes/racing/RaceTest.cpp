@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/render/RenderWorld.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Template.h"
-#include "engine/render/RenderWorld.h"
 #include "engine/scene/World.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/rows/RacingObstacleEntity.h"

@@ -57,7 +57,8 @@ void CameraRacing::OnLateFrame() {
 void CameraRacing::FollowCar() {
   const Vec3 rig = root->Position();
   const Vec3 car = targetCar->Object().Position();
-  root->SetPosition({Lerp(rig.x, car.x, CatchUpShare(SmoothTimeX)), Lerp(rig.y, car.y, CatchUpShare(SmoothTimeY)), car.z});
+  root->SetPosition(
+      {Lerp(rig.x, car.x, CatchUpShare(SmoothTimeX)), Lerp(rig.y, car.y, CatchUpShare(SmoothTimeY)), car.z});
 }
 
 void CameraRacing::WatchCar() {
