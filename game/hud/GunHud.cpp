@@ -9,6 +9,7 @@
 #include "game/hud/displays/CombatMarks.h"
 #include "game/hud/displays/LootBag.h"
 #include "game/hud/displays/PlayerBars.h"
+#include "game/hud/displays/RunDisplay.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/weapons/GunEffect.h"
@@ -41,6 +42,8 @@ void GunHud::Bind(const Parts& parts) {
   marks->Init(parts.hurtNode, parts.layout.Child("Com_KillNode"));
   bars = &Object().Add<PlayerBars>();
   bars->Init(parts.layout.Child("com_bars"));
+  run = &Object().Add<RunDisplay>();
+  run->Init(parts.layout.Child("com_run"));
   Object().Add<LootBag>().Init(parts.layout.Child("btn_bag"), *mainUI);
 
   parts.fire.SetClick([] {
@@ -58,7 +61,10 @@ void GunHud::OnAddEvent() {
   EngineNotifications::FightingPanelState.Add(this, [this](int page) { view->SetPage(page); });
   EngineNotifications::MissionStateChanged.Add(this, [this](MissionState, MissionState state) {
     if (HudControls::HidesHud(state)) HideCurPanel();
+    // A HUD that has outlasted its level still marks that level's people.
+    if (state == MissionState::Briefing) marks->Clear();
   });
+  EngineNotifications::AgentPlayerDie.Add(this, [this] { HideCurPanel(); });
   EngineNotifications::PvpPlayerDie.Add(this, [this] { HideCurPanel(); });
 }
 
@@ -71,6 +77,7 @@ void GunHud::TakeOver() {
   FitScope();
   UpdateWeaponMsg();
   bars->Show();
+  run->Show();
   if (CurrentMode().rules.showsDamageNumbers) ShowPanel(PanelName::KillNodePanel);
   EngineNotifications::RaiseShowAction();
   EngineNotifications::RaiseBagShow();

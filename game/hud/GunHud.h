@@ -4,6 +4,7 @@
 
 class CombatMarks;
 class PlayerBars;
+class RunDisplay;
 class WeaponController;
 
 namespace ui {
@@ -34,7 +35,8 @@ class GunHud : public FairyUIBase {
 
  protected:
   struct Parts {
-    ui::Panel& layout;  // has the controller "other", and the children "com_bars", "btn_bag" and "Com_KillNode"
+    ui::Panel&
+        layout;  // has the controller "other", and the children "com_bars", "com_run", "btn_bag" and "Com_KillNode"
     ui::Panel& hurtNode;
     ui::Panel& eyepiece;
     ui::Slider& slider;
@@ -76,4 +78,5 @@ class GunHud : public FairyUIBase {
   Ref<ui::Controller> view;
   Ref<ui::Controller> other;
   Ref<CombatMarks> marks;
+  Ref<RunDisplay> run;
 };

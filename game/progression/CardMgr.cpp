@@ -1,12 +1,14 @@
 #include "game/progression/CardMgr.h"
 
 #include <algorithm>
+#include <map>
 
 #include "engine/base/Log.h"
 #include "game/core/GameController.h"
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
 #include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/modes/AgentMgr.h"
 #include "game/sdk/UPlayerUtils.h"
 
 namespace {
@@ -148,6 +150,51 @@ void CardMgr::OnCreate() {
   } catch (const std::runtime_error& error) {
     Log::Error("Init AgentCards Ex:{0}", error.what());
   }
+}
+
+CardList CardMgr::GetAgentCardsFight(bool byAD) const {
+  std::map<CardQuality, Pool<FightAddition>> pools;
+  for (const auto& card : agentFightList) {
+    if (CheckFaRequirement(*card)) pools[card->quality].push_back(card);
+  }
+  const int purpleSlots = byAD ? agentPurpleByAD : AgentMgr::Instance().CheckCardInterval() ? 1 : 0;
+
+  CardList hand;
+  for (int slot = 0; slot < cardNum; ++slot) {
+    const CardQuality least = slot < purpleSlots ? CardQuality::紫色 : CardQuality::蓝色;
+    DrawCard(pools[std::max(GetAgentCardQuality(), least)], hand,
+             [this](const FightAddition& card) { return GetRealOdds(card); });
+  }
+  return GameUtil::ShuffleNew(hand);
+}
+
+CardQuality CardMgr::GetAgentCardQuality() const {
+  if (agentQualityList.empty()) return CardQuality::蓝色;
+  const AgentLevel* const level = AgentMgr::Instance().CurLevel();
+  const auto own = std::ranges::find(agentQualityList, level ? level->id + 1 : 1, &AgentQuality::time);
+  std::vector<int> weights;
+  for (const QualityOdds& quality : (own == agentQualityList.end() ? agentQualityList.back() : *own).oddsList) {
+    weights.push_back(quality.odds);
+  }
+  return static_cast<CardQuality>(GameUtil::Odds(weights));
+}
+
+int CardMgr::CollectedOf(const FightAddition::RelateSet& relation) const {
+  if (relation.id < 0 || relation.id >= std::ssize(agentFightList)) return 0;
+  const FightAddition& related = *agentFightList[relation.id];
+  return AgentMgr::Instance().GetCardCollectedAmount(related.type, related.quality);
+}
+
+bool CardMgr::CheckFaRequirement(const FightAddition& card) const {
+  return card.relatesSet.empty() ||
+         std::ranges::any_of(card.relatesSet, [this](const auto& relation) { return CollectedOf(relation) > 0; });
+}
+
+int CardMgr::GetRealOdds(const FightAddition& card) const {
+  if (card.odds == 0) return 0;
+  int odds = card.odds;
+  for (const FightAddition::RelateSet& relation : card.relatesSet) odds += CollectedOf(relation) * relation.oddsAdd;
+  return odds;
 }
 
 std::shared_ptr<WeaponTrial> CardMgr::GetAgentCardWeapon(std::string_view id) const {

@@ -81,6 +81,8 @@ class CardMgr : public TSingleton<CardMgr> {
   Pool<FightAddition> agentFightList;  // the table AgentCard
 
   void OnCreate() override;
+  // A hand for the run's present level. One that is dealt for a video is better.
+  CardList GetAgentCardsFight(bool byAD) const;
   // An empty id draws one. Null for a weapon that is not lent.
   std::shared_ptr<WeaponTrial> GetAgentCardWeapon(std::string_view id) const;
   // Those that the HUD lists: one of each type.
@@ -105,6 +107,12 @@ class CardMgr : public TSingleton<CardMgr> {
   static bool CheckWeaponTrialAble(const WeaponTrial& trial);
   static void RegisterCardSelectedTimes(MissionType type);
   static bool PlaysWithOneCard();
+
+  CardQuality GetAgentCardQuality() const;
+  // Of the cards that the relation points at; 0 if it points at none.
+  int CollectedOf(const FightAddition::RelateSet& relation) const;
+  bool CheckFaRequirement(const FightAddition& card) const;
+  int GetRealOdds(const FightAddition& card) const;
 
   DESCRIBE(CardMgr, (Component), cardNum, weaponTrialList, fightAddList, settlementAddList, cardsOdds, cardPlanList,
            cardPlanList2, agentWeaponList, agentQualityList, agentPurpleByAD, agentPurpleInterval)

@@ -7,10 +7,10 @@
 #include "game/core/EngineNotifications.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/progression/CardMgr.h"
+#include "game/progression/modes/AgentMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/results/MissionExit.h"
 #include "game/sdk/QZSDKManager.h"
-#include "game/ui/WindowTexts.h"
 #include "game/ui/pieces/WindowEffect.h"
 
 namespace {
@@ -83,6 +83,7 @@ void ActivityWeaponWindow::Accept() {
 
 void ActivityWeaponWindow::Lend() {
   if (item->missionType == MissionType::Agent) {
+    AgentMgr::Instance().CollectCard(item->weaponTrial);
     return OnClose();
   }
   DestoryCurPanel();
@@ -97,6 +98,7 @@ void ActivityWeaponWindow::Refuse() {
   AudioManager::Instance().PlaySound(UISound::Cancel);
   if (item->missionType == MissionType::Tower) return DestoryCurPanel();
   if (item->missionType == MissionType::Agent) {
+    std::erase(AgentMgr::Instance().AgentCardList, item->weaponTrial);
     return OnClose();
   }
   GetTransition("close").Play([this] {

@@ -37,6 +37,14 @@ void ToMenus(PanelName panel) {
   LoadingSceneManager::Instance().LoadUI(panel);
 }
 
+void ClearWindows() {
+  FairyUIManager& windows = FairyUIManager::Instance();
+  for (const PanelName panel : kLeftOvers) {
+    if (windows.GetPanelVisible(panel)) windows.HidePanelNew(panel);
+  }
+  windows.DestroyPanel(PanelName::CameraFightPanel);
+}
+
 void PresentPrice(ui::Label& tag, int price) {
   tag.SetTitle(ToText(price));
   tag.SetVisible(price > 0);
@@ -45,12 +53,7 @@ void PresentPrice(ui::Label& tag, int price) {
 bool Restart(EntryFee fee) {
   const CostType reason = fee.type == ItemType::Power ? CostType::主线 : CostType::None;
   if (!ItemManager::Instance().Cost(fee.type, fee.amount, {}, {}, reason)) return false;
-
-  FairyUIManager& windows = FairyUIManager::Instance();
-  for (const PanelName panel : kLeftOvers) {
-    if (windows.GetPanelVisible(panel)) windows.HidePanelNew(panel);
-  }
-  windows.DestroyPanel(PanelName::CameraFightPanel);
+  ClearWindows();
   SetState(MissionState::None);
   LoadingSceneManager::Instance().LoadScene(fee);
   return true;

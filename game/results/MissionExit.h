@@ -19,6 +19,9 @@ void SetState(MissionState state);
 void StartWithCards();
 void ToMenus(PanelName panel);
 
+// Hides the windows that would outlast a load.
+void ClearWindows();
+
 // On a button that restarts. A price of nothing is not shown.
 void PresentPrice(ui::Label& tag, int price);
 // Takes the price, clears the mission's windows away and loads the mission again. If the player can't pay, it changes

@@ -16,9 +16,11 @@
 #include "game/results/classic/PauseWindow.h"
 #include "game/results/classic/SuccessWindow.h"
 #include "game/results/classic/VictoryPanel.h"
+#include "game/results/run/AgentSuccessWindow.h"
 
 void RegisterResultsClasses(ClassRegistry& classes) {
   classes.Add<ActivityWeaponWindow>();
+  classes.Add<AgentSuccessWindow>();
   classes.Add<LevelUpPanel>();
   classes.Add<NewFailPanel>();
   classes.Add<NewVictoryPanel>();

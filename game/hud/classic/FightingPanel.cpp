@@ -82,7 +82,6 @@ void FightingPanel::OnAddEvent() {
   EngineNotifications::WeaponShootAnimation.Add(this, &FightingPanel::Kick);
   EngineNotifications::HitTargetShowAni.Add(this, [this] { eyepiece->GetTransition("hitShow").Play(); });
   EngineNotifications::GunBtnEnable.Add(this, &FightingPanel::EnableGun);
-  EngineNotifications::AgentPlayerDie.Add(this, [this] { HideCurPanel(); });
 }
 
 void FightingPanel::DoShowAnimation() {

@@ -13,11 +13,6 @@ namespace {
 
 constexpr float kSwollenBag = 1.25f;
 
-void OpenBag() {
-  AudioManager::Instance().PlaySound(UISound::Click);
-  if (FairyUIManager::HasWindow(PanelName::BagWindow)) FairyUIManager::Instance().ShowPanelNew(PanelName::BagWindow);
-}
-
 Vec2 SizeOfLoot(std::string_view kind) {
   const TweenAnimationManager& sizes = TweenAnimationManager::Instance();
   if (kind == "Diamond") return sizes.DiamondSize;
@@ -36,10 +31,15 @@ Tween Grow(ui::Object& loot, float from, float to, float seconds) {
 
 }  // namespace
 
+void LootBag::Open() {
+  AudioManager::Instance().PlaySound(UISound::Click);
+  FairyUIManager::Instance().ShowPanelNew(PanelName::BagWindow);
+}
+
 void LootBag::Init(ui::Object& bagButton, ui::Panel& hud) {
   button = &bagButton;
   sky = &hud;
-  bagButton.SetClick(OpenBag);
+  bagButton.SetClick(Open);
   EngineNotifications::bagshow.Add(
       this, [this] { button->SetVisible(CurrentMode().rules.hasBag && FairyUIManager::Instance().BagShow()); });
   EngineNotifications::EnemyDrop.Add(this, &LootBag::EnemyDeadDropFly);

@@ -14,6 +14,9 @@ class Panel;
 // granted.
 class LootBag : public Component {
  public:
+  // What any button with a bag does.
+  static void Open();
+
   // The loot flies over `hud`.
   void Init(ui::Object& bagButton, ui::Panel& hud);
 

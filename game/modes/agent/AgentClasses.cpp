@@ -3,6 +3,21 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/ClassRegistry.h"
 #include "game/modes/agent/AgentPlayerCtrl.h"
+#include "game/modes/agent/windows/ActivityRandomWindow.h"
+#include "game/modes/agent/windows/ActivityWindow.h"
+#include "game/modes/agent/windows/AgentFailedWindow.h"
+#include "game/modes/agent/windows/AgentPauseWindow.h"
+#include "game/modes/agent/windows/AirDropWindow.h"
+#include "game/modes/agent/windows/BagWindow.h"
 #include "game/player/cameras/SightCtrl.h"
 
-void RegisterAgentClasses(ClassRegistry& classes) { classes.Add<AgentPlayerCtrl>(); }
+void RegisterAgentClasses(ClassRegistry& classes) {
+  classes.Add<AgentPlayerCtrl>();
+
+  classes.Add<ActivityRandomWindow>();
+  classes.Add<ActivityWindow>();
+  classes.Add<AgentFailedWindow>();
+  classes.Add<AgentPauseWindow>();
+  classes.Add<AirDropWindow>();
+  classes.Add<BagWindow>();
+}

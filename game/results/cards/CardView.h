@@ -8,7 +8,8 @@
 
 namespace ui {
 class Button;
-}
+class Panel;
+}  // namespace ui
 
 // A card on the table, on the host of a button of the skin `playing_card`: its face, its back, and the turn from one to
 // the other.

@@ -6,5 +6,5 @@
 struct EndlessRaceItem : ActionItemBase {
   int score = 0;
   int maxDis = 0;  // a thousand make a mile
-  int tokens = 0;  // the window grants them, and leaves 0 here
+  int tokens = 0;  // the window grants them
 };

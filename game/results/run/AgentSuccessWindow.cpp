@@ -1,0 +1,69 @@
+#include "game/results/run/AgentSuccessWindow.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/modes/AgentMgr.h"
+#include "game/results/MissionExit.h"
+#include "game/results/run/RunExit.h"
+#include "game/ui/pieces/WindowEffect.h"
+#include "game/ui/records/EndlessRaceItem.h"
+
+namespace {
+
+constexpr double kDistancePerMile = 1000;
+constexpr float kConfettiInterval = 3.2f;
+
+}  // namespace
+
+void AgentSuccessWindow::OnInit() {
+  RunResultWindow::OnInit();
+  GetChild("btn_next").SetClick(this, &AgentSuccessWindow::Next);
+  GetChild("btn_quit").SetClick([] {
+    AudioManager::Instance().PlaySound(UISound::Cancel);
+    ShowPanel(PanelName::ActivityWindow);
+  });
+}
+
+void AgentSuccessWindow::DoShowAnimation() {
+  FairyUIBase::DoShowAnimation();
+  AudioManager::Instance().StopMusic();
+  AudioManager::Instance().PlaySound(UISound::Win);
+
+  const auto race = Argument<EndlessRaceItem>();
+  outcome = race ? Outcome::Race : AgentMgr::Instance().CurLevel() ? Outcome::Turn : Outcome::Region;
+  GetController("outcome").SetPage(static_cast<int>(outcome));
+  GetController("EventType").SetPage(race != nullptr);
+  if (race) {
+    ShowRace(*race);
+  } else {
+    ShowRun(true);
+  }
+  StopAllRoutines();
+  StartRoutine(Celebrate());
+}
+
+void AgentSuccessWindow::ShowRace(const EndlessRaceItem& race) const {
+  ItemManager::Instance().AddItem(ItemType::Token, race.tokens);
+  GetChild<ui::Text>("text_miles").SetText(Format("{0:f2}MI", race.maxDis / kDistancePerMile));
+  const AgentRewardEntity tokens{.type = ItemType::Token, .count = race.tokens};
+  ShowScoreAndRewards(race.score, {&tokens, 1});
+}
+
+Routine AgentSuccessWindow::Celebrate() {
+  while (true) {
+    for (const char* side : {"SuccessLihua", "SuccessLihua_right"}) {
+      WindowEffect::Play(GetChild<ui::Graph>(side), "UISpine/SuccessLihua");
+    }
+    co_await Wait::RealSeconds(kConfettiInterval);
+  }
+}
+
+void AgentSuccessWindow::Next() {
+  AudioManager::Instance().PlaySound(UISound::Click);
+  switch (outcome) {
+    case Outcome::Turn: return RunExit::NextTurn();
+    case Outcome::Region: return RunExit::Collect();
+    case Outcome::Race: DestoryCurPanel(); MissionExit::ToMenus(PanelName::ActivityPanel);
+  }
+}

@@ -1,0 +1,40 @@
+#include "game/results/run/RunResultWindow.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Ui.h"
+#include "game/core/EngineNotifications.h"
+#include "game/hud/displays/LootBag.h"
+#include "game/progression/modes/AgentMgr.h"
+#include "game/results/SceneVeil.h"
+#include "game/results/run/TileList.h"
+
+namespace {
+
+constexpr std::pair<std::string_view, AgentStatisticsType> kStatisticLabels[] = {
+    {"lab_damage", AgentStatisticsType::Damage},     {"lab_kill", AgentStatisticsType::Kill},
+    {"lab_headshot", AgentStatisticsType::HeadKill}, {"lab_hitrate", AgentStatisticsType::SpecialWeaponKill},
+    {"lab_re", AgentStatisticsType::Revive},         {"lab_prop", AgentStatisticsType::PropKill}};
+
+}  // namespace
+
+void RunResultWindow::OnInit() {
+  Object().Add<SceneVeil>();
+  GetChild("btn_bag").SetClick(LootBag::Open);
+}
+
+void RunResultWindow::ShowRun(bool isWin) const {
+  AgentMgr& run = AgentMgr::Instance();
+  run.PlayerState = isWin ? AgentState::Victory : AgentState::Fail;
+  EngineNotifications::RaiseBagShow();
+  for (const auto& [label, type] : kStatisticLabels) {
+    GetChild(label).Child<ui::Text>("text_num").SetText(NumConversion(run.GetStatistics(type)));
+  }
+  ShowScoreAndRewards(run.GetScore(isWin), run.ReturnAllRewardList());
+}
+
+void RunResultWindow::ShowScoreAndRewards(int score, std::span<const AgentRewardEntity> rewards) const {
+  GetChild<ui::Text>("text_score").SetText(ToText(score));
+  TileList::ShowRewards(GetChild<ui::List>("list_reward"), rewards);
+  GetChild<ui::Object>("lab_empty").SetVisible(rewards.empty());
+  GetTransition("show").Play();
+}
