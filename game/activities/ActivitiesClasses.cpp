@@ -17,8 +17,13 @@
 #include "game/activities/signin/SignPanel.h"
 #include "game/activities/signin/classic/ChrisDaySevenPanel.h"
 #include "game/activities/signin/classic/DaySevenPanel.h"
+#include "game/activities/hub/ActivityInfoWindow.h"
+#include "game/activities/hub/ActivityPanel.h"
 
 void RegisterActivitiesClasses(ClassRegistry& classes) {
+  classes.Add<ActivityInfoWindow>();
+  classes.Add<ActivityPanel>();
+
   classes.Add<GamePassPanel>();
 
   classes.Add<ChrisDaySevenPanel>();

@@ -24,6 +24,8 @@
 #include "game/progression/modes/AgentMgr.h"
 #include "game/progression/modes/RacingCarMgr.h"
 #include "game/progression/modes/RacingMgr.h"
+#include "game/progression/modes/ActivityManager.h"
+#include "game/progression/modes/TargetManager.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 
@@ -35,6 +37,7 @@ std::vector<ISaveAble*> RecordOwners() {
       &MissionsManager::Instance(),
       &WeaponManager::Instance(),
       &ShopManager::Instance(),
+      &TargetManager::Instance(),
       &SevenDayManager::Instance(),
       &PermitManager::Instance(),
       &TaskMgr::Instance(),
@@ -45,6 +48,7 @@ std::vector<ISaveAble*> RecordOwners() {
       &EquipmentManager::Instance(),
       &AgentMgr::Instance(),
       &MailMgr::Instance(),
+      &ActivityManager::Instance(),
       &PhotoMgr::Instance(),
       &SugarShopMgr::Instance(),
       &AdsRoleMgr::Instance(),

@@ -13,6 +13,7 @@
 #include "game/progression/home/HomeManager.h"
 #include "game/progression/luck/LotteryManager.h"
 #include "game/progression/luck/SpinManager.h"
+#include "game/progression/modes/ActivityManager.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -35,6 +36,7 @@ void RegisterProgressionClasses(ClassRegistry& classes) {
   classes.Add<LotteryManager>();
   classes.Add<SpinManager>();
 
+  classes.Add<ActivityManager>();
   classes.Add<AgentMgr>();
   classes.Add<PvpMgr>();
 

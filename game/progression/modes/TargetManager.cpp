@@ -1,8 +1,61 @@
 #include "game/progression/modes/TargetManager.h"
 
+#include <algorithm>
+
+#include "game/core/EngineNotifications.h"
 #include "game/core/GameUtil.h"
+#include "game/core/TimeMgr.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/SaveManager.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/sdk/QZSDKManager.h"
+
+void TargetManager::OnCreate() { EngineNotifications::GotServerTime.Add(this, &TargetManager::GotServerTimeCallback); }
+
+void TargetManager::Load(std::optional<TargetSaveData> stored) {
+  if (stored) {
+    record = *stored;
+  } else {
+    BeginDay();
+  }
+}
+
+PlaysLeft TargetManager::Left() const {
+  const int regular = std::max(QZSDKManager::Instance().targetFreeTime - record.targetCount, 0);
+  return {.free = regular + (record.targetCount_Extra > 0 ? 0 : 1), .forVideo = record.targetCount_AD > 0 ? 0 : 1};
+}
+
+void TargetManager::CountPlay() {
+  if (record.targetCount < QZSDKManager::Instance().targetFreeTime) {
+    ++record.targetCount;
+  } else if (record.targetCount_Extra <= 0) {
+    ++record.targetCount_Extra;
+  } else if (record.targetCount_AD <= 0) {
+    ++record.targetCount_AD;
+  } else {
+    return;
+  }
+  SaveManager::Instance().Save(*this);
+}
+
+const TargetEntity* TargetManager::CurrentRange() {
+  const int chapter = MissionsManager::Instance().GetPassMaxChapter();
+  const TargetEntity* range = nullptr;
+  for (const TargetEntity& row : ConfigManager::Instance().lstTargetEntity) {
+    if (!range || row.region <= chapter) range = &row;
+  }
+  return range;
+}
 
 std::vector<std::string> TargetManager::GetScenesName() {
   return GameUtil::Distinct(ConfigManager::Instance().lstTargetEntity, &TargetEntity::scene);
+}
+
+void TargetManager::GotServerTimeCallback() {
+  if (TimeMgr::ContrastTwoDateTime(TimeMgr::Instance().NowTime(), record.firstLoginTimeForDay)) BeginDay();
+}
+
+void TargetManager::BeginDay() {
+  record = {.firstLoginTimeForDay = TimeMgr::Instance().NowTime()};
+  SaveManager::Instance().Save(*this);
 }

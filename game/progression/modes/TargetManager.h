@@ -1,13 +1,45 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "engine/base/DateTime.h"
 #include "engine/scene/TSingleton.h"
+#include "game/data/ISaveAble.h"
+#include "game/progression/modes/PlaysLeft.h"
 
-// Target practice.
-class TargetManager : public TSingleton<TargetManager> {
+struct TargetEntity;
+
+// The saved record of `TargetManager`: today's wins, by the allowance that each has used.
+struct TargetSaveData {
+  int targetCount = 0;        // of `QZSDKManager::targetFreeTime`
+  int targetCount_Extra = 0;  // of one more, also free
+  int targetCount_AD = 0;     // of one for a video
+  DateTime firstLoginTimeForDay;
+
+  DESCRIBE(TargetSaveData, (), targetCount, targetCount_Extra, targetCount_AD, firstLoginTimeForDay)
+};
+
+// Target practice: which range is played, and how often it may still be won today.
+class TargetManager : public TSingleton<TargetManager>, public SaveAble<TargetSaveData> {
  public:
+  void OnCreate() override;
+  TargetSaveData Save() const override { return record; }
+  void Load(std::optional<TargetSaveData> stored) override;
+
+  PlaysLeft Left() const;
+  // For a run that is won. One that is lost or given up counts no play.
+  void CountPlay();
+
+  // That of the highest open chapter; null only without any.
+  static const TargetEntity* CurrentRange();
   // The scenes of all ranges, each once.
   static std::vector<std::string> GetScenesName();
+
+ private:
+  void GotServerTimeCallback();
+  void BeginDay();
+
+  TargetSaveData record;
 };
