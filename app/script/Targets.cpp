@@ -9,6 +9,7 @@
 #include "engine/scene/World.h"
 #include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/modes/target/TargetBase.h"
 #include "game/npc/IBehaviorAble.h"
 #include "game/npc/NpcMissileCtrl.h"
 #include "game/npc/props/PropBase.h"
@@ -47,13 +48,14 @@ SceneObject* PointToAimAt(SceneObject& target, std::string_view part) {
 
 bool CanLive(const SceneObject& object) {
   return object.Find<IBehaviorAble>() || object.Find<PropBase>() || object.Find<ScenePropController>() ||
-         object.Find<NpcMissileCtrl>();
+         object.Find<NpcMissileCtrl>() || object.Find<TargetBase>();
 }
 
 bool IsLiving(const SceneObject& object) {
   if (const IBehaviorAble* const actor = object.Find<IBehaviorAble>()) return actor->IsAlive();
   if (const ScenePropController* const piece = object.Find<ScenePropController>()) return !piece->isActive;
   if (object.Find<NpcMissileCtrl>()) return true;
+  if (const TargetBase* const board = object.Find<TargetBase>()) return board->CurState() == TargetBase::State::Reveal;
   const PropBase* const prop = object.Find<PropBase>();
   return prop && !prop->IsTrigger();
 }

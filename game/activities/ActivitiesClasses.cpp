@@ -10,6 +10,8 @@
 #include "game/activities/festivals/GameVideo.h"
 #include "game/activities/festivals/HalloweenGiftWindow.h"
 #include "game/activities/festivals/HalloweenSignWindow.h"
+#include "game/activities/hub/ActivityInfoWindow.h"
+#include "game/activities/hub/ActivityPanel.h"
 #include "game/activities/luck/DescWindow.h"
 #include "game/activities/luck/JackPotWindow.h"
 #include "game/activities/luck/NewSpinPanel.h"
@@ -17,8 +19,6 @@
 #include "game/activities/signin/SignPanel.h"
 #include "game/activities/signin/classic/ChrisDaySevenPanel.h"
 #include "game/activities/signin/classic/DaySevenPanel.h"
-#include "game/activities/hub/ActivityInfoWindow.h"
-#include "game/activities/hub/ActivityPanel.h"
 
 void RegisterActivitiesClasses(ClassRegistry& classes) {
   classes.Add<ActivityInfoWindow>();

@@ -11,6 +11,8 @@
 #include "game/mission/MissionClasses.h"
 #include "game/modes/agent/AgentClasses.h"
 #include "game/modes/racing/RacingClasses.h"
+#include "game/modes/target/TargetClasses.h"
+#include "game/modes/tower/TowerClasses.h"
 #include "game/npc/NpcClasses.h"
 #include "game/player/PlayerClasses.h"
 #include "game/progression/ProgressionClasses.h"
@@ -37,5 +39,7 @@ void RegisterGameClasses(ClassRegistry& classes) {
   RegisterResultsClasses(classes);
   RegisterSdkClasses(classes);
   RegisterShopClasses(classes);
+  RegisterTargetClasses(classes);
+  RegisterTowerClasses(classes);
   RegisterUiClasses(classes);
 }

@@ -6,6 +6,7 @@
 #include "game/hud/DiePanel.h"
 #include "game/hud/FightPanel.h"
 #include "game/hud/GPSWindow.h"
+#include "game/hud/HuodongTipInfoPanel.h"
 #include "game/hud/KillNodePanel.h"
 #include "game/hud/WindWindow.h"
 #include "game/hud/classic/FightingPanel.h"
@@ -21,6 +22,7 @@ void RegisterHudClasses(ClassRegistry& classes) {
   classes.Add<FightingPanel>();
   classes.Add<FightPanel>();
   classes.Add<GPSWindow>();
+  classes.Add<HuodongTipInfoPanel>();
   classes.Add<KillNodePanel>();
   classes.Add<MonitorPanel>();
   classes.Add<UAVShootPanel>();

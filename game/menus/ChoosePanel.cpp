@@ -5,16 +5,24 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/EngineNotifications.h"
+#include "game/core/GameController.h"
+#include "game/core/LoadingSceneManager.h"
 #include "game/core/TimeMgr.h"
 #include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/menus/MissionStart.h"
 #include "game/mission/MainController.h"
+#include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/campaign/PhotoMgr.h"
+#include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {
+
+constexpr int kPhotoTab = 0;
+constexpr int kTowerTab = 1;
 
 bool IsPassedToday(const MissionEntity* mission) { return PhotoMgr::Instance().CheckPass(mission->id); }
 
@@ -23,29 +31,36 @@ bool IsPassedToday(const MissionEntity* mission) { return PhotoMgr::Instance().C
 void ChoosePanel::OnInit() {
   GetChild("btn_back").SetClick(this, &ChoosePanel::GoBack);
   GetChild("com_level/btn_start").SetClick(this, &ChoosePanel::Start);
+  GetChild("com_tower/btn_start").SetClick(this, &ChoosePanel::StartTower);
+  GetChild("btn_photo").SetClick([this] { TurnTo(kPhotoTab); });
+  GetChild("btn_tower").SetClick([this] { TurnTo(kTowerTab); });
   GetChild<ui::List>("list_photo").SetRenderer(this, &ChoosePanel::RenderMission);
 }
 
 // The manager has heard the clock before any window.
 void ChoosePanel::OnAddEvent() {
   EngineNotifications::GotServerTime.Add(this, &ChoosePanel::ReadList);
+  EngineNotifications::GotServerTime.Add(this, &ChoosePanel::ShowTower);
   EngineNotifications::PotPlay.Add(this, &ChoosePanel::ShowChoice);
 }
 
 void ChoosePanel::DoShowAnimation() {
   FairyUIManager& windows = FairyUIManager::Instance();
-  if (std::exchange(windows.PassIndex, 0) == kSpecialPage) {
+  const int page = std::exchange(windows.PassIndex, 0);
+  if (page == kSpecialPage) {
     windows.uiType = SelectType::Special;
     return GoBack();
   }
+  if (page != 0) GetController("tab").SetPage(page == kTowerPage ? kTowerTab : kPhotoTab);
   ReadList();
   FairyUIBase::DoShowAnimation();
-  GetTransition("show").Play();
+  OpenPage();
 }
 
 void ChoosePanel::OnLanguageChange() {
   minutesShown = -1;
   ShowChoice();
+  ShowTower();
 }
 
 void ChoosePanel::OnFrame() { ShowTimeToNewList(); }
@@ -110,6 +125,45 @@ void ChoosePanel::Start() {
   // However the mission ends, the map then leads back here.
   FairyUIManager::Instance().PassIndex = kPhotoPage;
   MissionStart::PayAndLoad(*chosen);
+}
+
+void ChoosePanel::TurnTo(int tab) {
+  AudioManager::Instance().PlaySound(UISound::Click);
+  GetController("tab").SetPage(tab);
+  OpenPage();
+}
+
+void ChoosePanel::OpenPage() {
+  GetTransition("show").Play();
+  // A campaign mission has earned the player an offer of candy, which he gets where candy is played for.
+  const bool isTower = GetController("tab").Page() == kTowerTab;
+  if (isTower && std::exchange(MissionsManager::Instance().sugarPushReady, false)) MissionsManager::OfferCandy();
+}
+
+void ChoosePanel::ShowTower() const {
+  const TowerDefenseMgr& tower = TowerDefenseMgr::Instance();
+  const auto show = [this](std::string_view name, int paid, int cap, bool isFull) {
+    ui::Label& line = GetChild("com_tower").Child<ui::Label>(name);
+    line.SetTitle(Format("{0}/{1}", paid, cap));
+    line.SetGreyed(isFull);
+  };
+  show("lab_candy", tower.TodayCandyNum(), ConstsHelper::TowerDefenseMaxCandy, tower.CheckTodayCandyMax());
+  show("lab_coin", tower.TodayMoneyNum(), ConstsHelper::TowerDefenseMaxMoney, tower.CheckTodayMoneyMax());
+}
+
+void ChoosePanel::StartTower() {
+  if (MissionStart::IsRunning()) return;
+  BundlesManager& bundles = BundlesManager::Instance();
+  if (!bundles.CheckTowerReady()) {
+    bundles.RequestTower();
+    return ShowTip(TranslateText("download_re"));
+  }
+  const TowerDefenseEntity* const level = TowerDefenseMgr::Instance().GetTowerRandom();
+  if (!level) return;
+  AudioManager::Instance().PlaySound(UISound::MissionStart);
+  FairyUIManager::Instance().PassIndex = kTowerPage;
+  GameController::Instance().SetCurTowerEntity(level);
+  LoadingSceneManager::Instance().LoadScene();
 }
 
 void ChoosePanel::GoBack() {

@@ -6,7 +6,8 @@
 
 struct MissionEntity;
 
-// The missions beside the campaign, over the map: today's photo missions, the chosen one on a card, and its start.
+// The missions beside the campaign, over the map: on one page today's photo missions, the chosen one on a card, and
+// its start; on the other tower defence, with what it may still pay today.
 class ChoosePanel : public FairyUIBase {
  public:
   // What `FairyUIManager::PassIndex` may ask for.
@@ -27,6 +28,10 @@ class ChoosePanel : public FairyUIBase {
   void ShowChoice();
   void ShowTimeToNewList();
   void Start();
+  void TurnTo(int tab);
+  void OpenPage();
+  void ShowTower() const;
+  void StartTower();
   void GoBack();
 
   std::vector<const MissionEntity*> missions;

@@ -100,8 +100,7 @@ class MainController : public MissionCtrl {
   void PlayMusic() override;
 
  private:
-  void PlayOpeningCG();
-  void EndOpeningCG();
+  void PlayOpening();
   void ShowBriefing();
   void ShowBriefingAfterCG();
   void OfferTrialWeapon();

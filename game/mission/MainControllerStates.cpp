@@ -11,7 +11,6 @@
 #include "game/data/ConfigManager.h"
 #include "game/hud/GunHud.h"
 #include "game/hud/photo/CameraFightPanel.h"
-#include "game/mission/CGMgr.h"
 #include "game/mission/ExtraTaskJudgeCtrl.h"
 #include "game/mission/MainController.h"
 #include "game/mission/RemotePhase.h"
@@ -53,7 +52,7 @@ void MainController::MissionStateChangedCallback(MissionState oldState, MissionS
   using enum MissionState;
   const auto moved = [&](MissionState from, MissionState to) { return oldState == from && curState == to; };
   if (moved(None, CG)) {
-    PlayOpeningCG();
+    PlayOpening();
   } else if (moved(CG, Briefing)) {
     ShowBriefingAfterCG();
   } else if (moved(None, Briefing)) {
@@ -72,26 +71,11 @@ void MainController::MissionStateChangedCallback(MissionState oldState, MissionS
   }
 }
 
-void MainController::PlayOpeningCG() {
+void MainController::PlayOpening() {
   if (VariousTimesManager::Instance().GetMissionSuccessTimes(kFirstMission) == 0) {
     QZSDKManager::Instance().GuideLog(GuideStep::Step1);
   }
-  const int id = GameUtil::ToInt(GameController::Instance().GetCgID(CGType::MissionStart));
-  const Ref self = this;
-  const auto showMask = [id] { CGMgr::Instance().ShowMaskPanel(id); };
-  const auto closeCurtain = [self] {
-    if (!self) return;
-    CGMgr::ShowCGPanel(Curtain::OpensByItself, [self] {
-      if (self) self->EndOpeningCG();
-    });
-  };
-  CGMgr::Instance().PlayCG(id, CGMoment::Opening, showMask, closeCurtain);
-}
-
-void MainController::EndOpeningCG() {
-  FairyUIManager::Instance().HidePanelNew(PanelName::CGMaskPanel);
-  SetCurMissionState(MissionState::Briefing);
-  CGMgr::Instance().Clear();
+  PlayOpeningCG(GameUtil::ToInt(GameController::Instance().GetCgID(CGType::MissionStart)));
 }
 
 void MainController::ShowBriefingAfterCG() {

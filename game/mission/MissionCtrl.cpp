@@ -10,6 +10,7 @@
 #include "game/core/GameMode.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/SceneLoadType.h"
+#include "game/mission/CGMgr.h"
 #include "game/mission/PoolManager.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
@@ -79,6 +80,21 @@ void MissionCtrl::OnStart() {
 // Otherwise the loading window would hide the beginning, and its end would clear what already runs.
 void MissionCtrl::BeginWhenReady() {
   if (started && entitiesLoaded && !std::exchange(begun, true)) Begin();
+}
+
+void MissionCtrl::PlayOpeningCG(int id) {
+  const Ref self = this;
+  const auto showMask = [id] { CGMgr::Instance().ShowMaskPanel(id); };
+  const auto goOn = [self] {
+    if (!self) return;
+    FairyUIManager::Instance().HidePanelNew(PanelName::CGMaskPanel);
+    self->SetCurMissionState(MissionState::Briefing);
+    CGMgr::Instance().Clear();
+  };
+  const auto closeCurtain = [self, goOn] {
+    if (self) CGMgr::ShowCGPanel(Curtain::OpensByItself, goOn);
+  };
+  CGMgr::Instance().PlayCG(id, CGMoment::Opening, showMask, closeCurtain);
 }
 
 void MissionCtrl::InitKillOrDeathCamera() {

@@ -157,6 +157,8 @@ class MissionCtrl : public Component {
 
   // Called once, when the controller has started and the loading window has gone.
   virtual void Begin() {}
+  // In the state `CG`. Behind the curtain that ends it, the state becomes `Briefing`.
+  void PlayOpeningCG(int id);
   // From now on `passElements` and `failElements` are judged.
   void AddJudge();
   // The first verdict stands. One that comes before play, or while it stands still, waits until it goes on.

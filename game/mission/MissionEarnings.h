@@ -10,4 +10,5 @@ struct MissionEarnings {
   int streakBonus = 0;    // for the longest run of zombies knocked down
   int extraTasksWon = 0;  // of those that are paid
   int experience = 0;
+  int giftsLeft = 0;  // tower defence pays by them, and nothing else
 };

@@ -22,6 +22,7 @@
 #include "game/results/CaptionView.h"
 #include "game/results/LevelUpPanel.h"
 #include "game/results/NestBackdrop.h"
+#include "game/results/TowerPay.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/records/recomWeaponbase.h"
 
@@ -30,6 +31,8 @@ namespace {
 constexpr float kCountSeconds = 1;
 constexpr int kPlainPage = 0;
 constexpr int kVideoPage = 1;
+constexpr int kGoalsPage = 0;
+constexpr int kTowerPayPage = 1;
 constexpr int kSpecialsBetweenOffers = 5;  // every fifth special win brings another offer
 constexpr int kEarlyMilestones[] = {5, 10};
 constexpr int kLateMilestones[] = {30, 35};
@@ -115,8 +118,16 @@ void NewVictoryPanel::OnDestroy() {
 }
 
 void NewVictoryPanel::RefreshWinTaskOver() {
-  payout = Settlement::Reckon(Settlement::Earnings(), IncomePerCent());
-  ItemManager::Instance().AddItem(payout.currency, payout.Total());
+  const bool isTower = GameController::Instance().missionType == MissionType::Tower;
+  GetController("state").SetPage(isTower ? kTowerPayPage : kGoalsPage);
+  if (isTower) {
+    const TowerPay pay = TowerPay::Grant();
+    pay.Present(GetChild("com_confirmgoal/com_tower"));
+    payout = {.mission = pay.coins};
+  } else {
+    payout = Settlement::Reckon(Settlement::Earnings(), IncomePerCent());
+    ItemManager::Instance().AddItem(payout.currency, payout.Total());
+  }
 
   ui::Panel& rewards = GetChild("com_rewards");
   rewards.Child<ui::Label>("label_coins").SetIcon(ItemManager::GetItemURL(NameOf(payout.currency)));

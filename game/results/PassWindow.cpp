@@ -35,6 +35,7 @@ std::optional<PageType> VictoryPage() {
     case MissionType::Main: return PageType::MainVictory;
     case MissionType::Special: return PageType::MoneyLevelVictory;
     case MissionType::Photo: return PageType::PhotoVictory;
+    case MissionType::Target: return PageType::TargetVictory;
     case MissionType::Tower: return PageType::ChristmasVictory;
     case MissionType::Racing: return PageType::RacingVictory;
     default: return std::nullopt;

@@ -23,6 +23,8 @@
 
 namespace {
 
+enum class PlayPage { Start, Video, Ticket, Garage };
+
 constexpr const char* kOfferedLauncher = "202";
 
 // What the hub opens by itself, and what those open in turn.
@@ -30,15 +32,16 @@ constexpr PanelName kHubPopups[] = {PanelName::GetRewardPanel, PanelName::GetGun
                                     PanelName::GameTipWindow};
 
 bool IsHubUncovered() {
-  return !LoadingSceneManager::IsLoading() &&
-         std::ranges::none_of(kHubPopups, [](PanelName popup) { return FairyUIManager::Instance().PanelIsShow(popup); });
+  return !LoadingSceneManager::IsLoading() && std::ranges::none_of(kHubPopups, [](PanelName popup) {
+    return FairyUIManager::Instance().PanelIsShow(popup);
+  });
 }
 
-void LoadChosen(const std::function<void()>& choose) {
+void LoadChosen(const std::function<void()>& choose, EntryFee paid = {}) {
   if (LoadingSceneManager::IsLoading()) return;
   AudioManager::Instance().PlaySound(UISound::MissionStart);
   choose();
-  LoadingSceneManager::Instance().LoadScene();
+  LoadingSceneManager::Instance().LoadScene(paid);
 }
 
 }  // namespace
@@ -120,11 +123,11 @@ void ActivityPanel::UpdateBtnShow() const {
 
 void ActivityPanel::UpdateBtnPlayState() const {
   const std::optional<PlaysLeft> left = SpecialMode::PlaysOf(selectType);
-  std::string_view page = "start";
-  if (left && left->NextNeedsVideo()) page = "video";
-  if (selectType == ActivityType::AgentLoop) page = "ticket";
-  if (selectType == ActivityType::Racing) page = "garage";
-  GetController("playState").SetPage(page);
+  PlayPage page = PlayPage::Start;
+  if (left && left->NextNeedsVideo()) page = PlayPage::Video;
+  if (selectType == ActivityType::AgentLoop) page = PlayPage::Ticket;
+  if (selectType == ActivityType::Racing) page = PlayPage::Garage;
+  GetController("playState").SetPage(static_cast<int>(page));
 }
 
 Routine ActivityPanel::ShowDuePopups() {
@@ -146,8 +149,8 @@ Routine ActivityPanel::ShowDuePopups() {
 void ActivityPanel::CheckGameEnd() {
   AgentMgr& agent = AgentMgr::Instance();
   if (WeaponManager::Instance().CheckWeaponUnlock(kOfferedLauncher)) return;
-  if (agent.agentFreeCount != 1 || agent.ShowPanelTime != 0) return;
-  ++agent.ShowPanelTime;
+  if (agent.today.agentFreeCount != 1 || agent.today.ShowPanelTime != 0) return;
+  ++agent.today.ShowPanelTime;
   agent.SaveCount();
   ShowPanel(PanelName::RPGWindow);
 }
@@ -205,7 +208,7 @@ void ActivityPanel::LoadForDailyPlay(int adPosition, std::function<void()> choos
 
 void ActivityPanel::LoadForTicket(const std::function<void()>& choose) {
   if (ItemManager::Instance().Cost(ItemType::Ticket, SpecialMode::kTicketsAPlay, {}, {}, CostType::None)) {
-    return LoadChosen(choose);
+    return LoadChosen(choose, {ItemType::Ticket, SpecialMode::kTicketsAPlay});
   }
   AudioManager::Instance().PlaySound(UISound::Click);
   ShowPanel(PanelName::TicketWindow);

@@ -59,7 +59,8 @@ Download ContentOf(ActivityType type, int agentRegion) {
       return {[] { return AllBundles().CheckAgentLoopReady(); }, [] { AllBundles().RequestAgentLoop(); },
               [] { return AllBundles().GetAgentLoopDownloadState(); }};
     case ActivityType::Racing:
-      return {[] { return AllBundles().CheckRacingReady(kEndlessRoad); }, [] { AllBundles().RequestRacing(kEndlessRoad); },
+      return {[] { return AllBundles().CheckRacingReady(kEndlessRoad); },
+              [] { AllBundles().RequestRacing(kEndlessRoad); },
               [] { return AllBundles().GetRacingDownloadState(kEndlessRoad); }};
     default: return {[] { return true; }, {}, {}};
   }

@@ -118,8 +118,7 @@ void btn_mode::UpdateMoneylIst() const {
 
 void btn_mode::SetDownloadList() const {
   if (!SpecialMode::IsOpen(type)) return;
-  DownloadPage::Of(card->Child("Com_Download"))
-      .Await(SpecialMode::ContentOf(type, manager->agent_Normal_Region), {});
+  DownloadPage::Of(card->Child("Com_Download")).Await(SpecialMode::ContentOf(type, manager->agent_Normal_Region), {});
 }
 
 void btn_mode::AgentTypeButtonCtrl() {

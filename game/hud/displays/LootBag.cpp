@@ -5,6 +5,7 @@
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
+#include "game/hud/displays/HudFlight.h"
 #include "game/progression/ItemManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/TweenAnimationManager.h"
@@ -17,16 +18,6 @@ Vec2 SizeOfLoot(std::string_view kind) {
   const TweenAnimationManager& sizes = TweenAnimationManager::Instance();
   if (kind == "Diamond") return sizes.DiamondSize;
   return kind == "Token" ? sizes.TokenSize : sizes.CoinSize;
-}
-
-// In size and alpha at once, from 0 for nothing to 1 for all.
-Tween Grow(ui::Object& loot, float from, float to, float seconds) {
-  const auto show = [&loot](float share) {
-    loot.SetScale(share);
-    loot.SetAlpha(share);
-  };
-  show(from);
-  return Tweens().Value(loot, from, to, seconds, show);
 }
 
 }  // namespace
@@ -56,19 +47,7 @@ void LootBag::EnemyDeadDropFly(const std::string& code, const Vec3& screenPoint)
   loot.SetTouchable(false);
   loot.SetPivotIsAnchor(true);
   loot.SetPosition(sky->FromRoot(Ui().ScreenToRoot({screenPoint.x, screenPoint.y})));
-
-  const TweenAnimationManager& timing = TweenAnimationManager::Instance();
-  const auto vanish = [this, &loot, &timing] {
-    Grow(loot, 1, 0, timing.EnemyDeadDropItemHideTime).OnComplete([&loot] { loot.Dispose(); });
-    Pulse();
-  };
-  const auto fly = [this, &loot, &timing, vanish] {
-    ui::TweenPosition(loot, button->CenterIn(*sky), timing.EnemyDeadDropFlyTime)
-        .SetClock(TimeBase::Game)
-        .SetEase(timing.EnemyDeadDropEase)
-        .OnComplete(vanish);
-  };
-  Grow(loot, 0, 1, timing.EnemyDeadDropItemShowTime).OnComplete(fly);
+  HudFlight::Fly(loot, *button, [this] { Pulse(); });
 }
 
 void LootBag::Pulse() {

@@ -71,23 +71,24 @@ void Spawn::SpawnWave() {
   }
 
   ++entry.curWave;
+  SceneObject* const parent = entry.spawnContainer ? entry.spawnContainer.Get() : Object().Parent();
   std::vector<Ref<NpcController>> pool = entry.allNpcList;
   std::erase(pool, nullptr);
   for (int left = Random().Range(entry.minNpcCount, entry.maxNpcCount + 1); left > 0 && !pool.empty(); --left) {
-    SpawnCopyOf(*GameUtil::TakeRandom(pool));
+    const NpcController& original = *GameUtil::TakeRandom(pool);
+    const std::string name = Format("{0}-{1}-{2}", original.Name(), Object().name, entry.curWave);
+    entry.curNpcList.emplace_back(&SpawnCopyOf(original, parent, name));
   }
   if (entry.curWave >= entry.maxWave) ChangeState(State::Complete);
 }
 
-void Spawn::SpawnCopyOf(const NpcController& original) {
-  SpawnAction& entry = *curSpawnAction;
-  NpcController& npc = Clone(original, entry.spawnContainer ? entry.spawnContainer.Get() : Object().Parent());
+NpcController& Spawn::SpawnCopyOf(const NpcController& original, SceneObject* parent, std::string name) {
+  NpcController& npc = Clone(original, parent);
   npc.SetInvincible(false);
   npc.Object().SetActive(true);
-  // A shot tells people apart by name.
-  npc.Object().name = Format("{0}-{1}-{2}", original.Name(), Object().name, entry.curWave);
-  entry.curNpcList.push_back(&npc);
+  npc.Object().name = std::move(name);
   // Its own actions listen only from the next frame on.
   npc.After(Wait::NextFrame(),
             [&copy = npc.Object()] { EventsManager::Instance().ThrowEvent(MissionEventType::生成Npc, &copy, &copy); });
+  return npc;
 }

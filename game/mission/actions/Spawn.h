@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "engine/scene/SceneObject.h"
@@ -34,6 +35,10 @@ class Spawn : public Component {
 
   std::vector<SpawnAction> spawnActions;
 
+  // Brings a copy of one who waits switched off on stage, and a frame later throws its `spawned`. A shot tells people
+  // apart by name, so that must be a new one.
+  static NpcController& SpawnCopyOf(const NpcController& original, SceneObject* parent, std::string name);
+
   void OnCreate() override;
   void OnStart() override;
   void OnFrame() override;
@@ -46,7 +51,6 @@ class Spawn : public Component {
   void ChangeState(State state);
   bool WaveIsDead() const;
   void SpawnWave();
-  void SpawnCopyOf(const NpcController& original);
 
   SpawnAction* curSpawnAction = nullptr;
   bool ready2Spawn = false;  // the wave has been found dead

@@ -329,9 +329,14 @@ void MissionsManager::TryPushVipOrAD(MissionType missionType) {
   if (CheckGuideTip()) return;
   if (missionType == MissionType::Main || missionType == MissionType::Special) {
     sugarPushReady = true;
-  } else if (missionType == MissionType::Tower && TowerDefenseMgr::Instance().ShowAdsTime() < kCandyOffersADay) {
-    FairyUIManager::Instance().ShowPanelNew(PanelName::AdsSugarWindow);
+  } else if (missionType == MissionType::Tower) {
+    OfferCandy();
   }
+}
+
+void MissionsManager::OfferCandy() {
+  if (TowerDefenseMgr::Instance().ShowAdsTime() >= kCandyOffersADay) return;
+  FairyUIManager::Instance().ShowPanelNew(PanelName::AdsSugarWindow);
 }
 
 bool MissionsManager::CheckGuideTip() {

@@ -170,6 +170,8 @@ class MissionsManager : public TSingleton<MissionsManager>, public SaveAble<Miss
 
   // ---- The offer on returning from a mission. It never covers a tip or the rating window.
   void TryPushVipOrAD(MissionType missionType);
+  // For a video, unless he has had all of today's.
+  static void OfferCandy();
   static bool CheckGuideTip();
 
  private:

@@ -201,6 +201,11 @@ void AgentMgr::Load(std::optional<AgentSaveData> stored) {
 
 void AgentMgr::SaveCount() { SaveManager::Instance().Save(*this); }
 
+PlaysLeft AgentMgr::Left() const {
+  return {.free = std::max(ConstsHelper::HD_AgentNormalCount_Free - today.agentFreeCount, 0),
+          .forVideo = std::max(ConstsHelper::HD_AgentNormalCount_AD - today.agentADCount, 0)};
+}
+
 void AgentMgr::RegisterDailyPlayTimes() {
   if (curMode != Mode::NORMAL) return;
   if (today.agentFreeCount < ConstsHelper::HD_AgentNormalCount_Free) {

@@ -17,6 +17,7 @@
 #include "game/progression/modes/AgentMission.h"
 #include "game/progression/modes/AgentRewardEntity.h"
 #include "game/progression/modes/IAgentPlayer.h"
+#include "game/progression/modes/PlaysLeft.h"
 
 // Where the player stands in the run, for the windows that may lead out of it.
 NAMED_ENUM(AgentState, None = -1, Idle, Fail, Victory);
@@ -157,6 +158,7 @@ class AgentMgr : public TSingleton<AgentMgr>, public SaveAble<AgentSaveData> {
   AgentSaveData Save() const override { return today; }
   void Load(std::optional<AgentSaveData> stored) override;
   void SaveCount();
+  PlaysLeft Left() const;  // of normal runs
 
   // Normal runs ever begun, and weapons ever borrowed.
   static int PlayTimes();

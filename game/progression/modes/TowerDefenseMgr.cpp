@@ -1,10 +1,28 @@
 #include "game/progression/modes/TowerDefenseMgr.h"
 
+#include <algorithm>
+
+#include "game/core/ConstsHelper.h"
+#include "game/core/DebugUtil.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameUtil.h"
 #include "game/core/TimeMgr.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
+#include "game/progression/ItemManager.h"
+
+namespace {
+
+constexpr const char* kPlayDateForm = "yyyy-MM-dd";
+
+constexpr int kBaseCandy = 30;
+constexpr int kGiftsASack = 10;
+constexpr int kCandyASack = 7;
+constexpr int kCoinsAGift = 2;
+
+std::string TodaysPlayDate() { return TimeMgr::Instance().NowTime().ToString(kPlayDateForm); }
+
+}  // namespace
 
 void TowerDefenseMgr::OnCreate() {
   EngineNotifications::GotServerTime.Add(this, &TowerDefenseMgr::GotServerTimeCallback);
@@ -15,7 +33,7 @@ void TowerDefenseMgr::Load(std::optional<TowerData> stored) {
     record = std::move(*stored);
     return;
   }
-  record.prevPlayDate = DateTime::MinValue().ToString("yyyy-MM-dd");
+  record.prevPlayDate = DateTime::MinValue().ToString(kPlayDateForm);
   SaveManager::Instance().Save(*this);
 }
 
@@ -24,6 +42,42 @@ void TowerDefenseMgr::Init() {
     if (row.open) towerList.push_back(&row);
   }
 }
+
+const TowerDefenseEntity* TowerDefenseMgr::GetTowerRandom() {
+  if (randomTowerList.empty()) randomTowerList = towerList;
+  if (randomTowerList.empty()) return nullptr;
+  const TowerDefenseEntity* const drawn = GameUtil::TakeRandom(randomTowerList);
+  DebugUtil::Log("圣诞关卡随机：{0}  {1}", drawn->id, randomTowerList.size());
+  return drawn;
+}
+
+void TowerDefenseMgr::RegisterPlay() {
+  ++record.playTimes;
+  record.prevPlayDate = TodaysPlayDate();
+  SaveManager::Instance().Save(*this);
+}
+
+bool TowerDefenseMgr::WasPlayedToday() const { return record.prevPlayDate == TodaysPlayDate(); }
+
+void TowerDefenseMgr::SucessWindowSet() {
+  if (!std::exchange(record.firstTimeDay, true)) SaveManager::Instance().Save(*this);
+}
+
+void TowerDefenseMgr::GetTowerDefenseCandy(int giftsLeft, int& coins, int& candy) {
+  const auto capped = [](int earned, int room) { return std::max(std::min(earned, room), 0); };
+  candy = capped(giftsLeft / kGiftsASack * kCandyASack + kBaseCandy,
+                 ConstsHelper::TowerDefenseMaxCandy - record.todayCandyNum);
+  coins = capped(giftsLeft * kCoinsAGift, ConstsHelper::TowerDefenseMaxMoney - record.todayMoneyNum);
+  record.todayCandyNum += candy;
+  record.todayMoneyNum += coins;
+  SaveManager::Instance().Save(*this);
+  ItemManager::Instance().AddItem(ItemType::Candy, candy);
+  ItemManager::Instance().AddItem(ItemType::Coin, coins);
+}
+
+bool TowerDefenseMgr::CheckTodayCandyMax() const { return record.todayCandyNum >= ConstsHelper::TowerDefenseMaxCandy; }
+
+bool TowerDefenseMgr::CheckTodayMoneyMax() const { return record.todayMoneyNum >= ConstsHelper::TowerDefenseMaxMoney; }
 
 void TowerDefenseMgr::SetAdsTime() {
   ++record.showAdsTime;

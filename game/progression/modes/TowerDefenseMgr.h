@@ -31,6 +31,23 @@ class TowerDefenseMgr : public TSingleton<TowerDefenseMgr>, public SaveAble<Towe
   void Load(std::optional<TowerData> stored) override;
   void Init();
 
+  // Every open level comes once before any comes again. Null without one.
+  const TowerDefenseEntity* GetTowerRandom();
+
+  // As play begins: counts it, and makes today the date of the last one.
+  void RegisterPlay();
+  bool WasPlayedToday() const;
+
+  // Whether today has seen a victory; `SucessWindowSet` says so.
+  bool FirstTimeDay() const { return record.firstTimeDay; }
+  void SucessWindowSet();
+  // Grants what a night with so many gifts left pays, as far as today's caps allow, and tells it.
+  void GetTowerDefenseCandy(int giftsLeft, int& coins, int& candy);
+  int TodayCandyNum() const { return record.todayCandyNum; }
+  int TodayMoneyNum() const { return record.todayMoneyNum; }
+  bool CheckTodayCandyMax() const;
+  bool CheckTodayMoneyMax() const;
+
   // Videos watched for candy today; `SetAdsTime` adds one.
   int ShowAdsTime() const { return record.showAdsTime; }
   void SetAdsTime();
@@ -41,4 +58,5 @@ class TowerDefenseMgr : public TSingleton<TowerDefenseMgr>, public SaveAble<Towe
   void GotServerTimeCallback();
 
   TowerData record;
+  std::vector<const TowerDefenseEntity*> randomTowerList;  // not drawn yet
 };

@@ -12,6 +12,7 @@
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/results/Settlement.h"
+#include "game/results/TowerPay.h"
 #include "game/results/classic/ChapterOverPanel.h"
 #include "game/results/classic/ChapterStartPanel.h"
 #include "game/ui/FairyUIManager.h"
@@ -61,13 +62,16 @@ void SuccessWindow::DoShowAnimation() {
   ShowEffect("SuccessLihua", "UISpine/SuccessLihua");
   AudioManager::Instance().PlaySound(UISound::Win);
 
+  const MissionType type = GameController::Instance().missionType;
+  GetController("state").SetPage(type == MissionType::Tower);
+  if (type == MissionType::Tower) return PayTower();
+
   const MissionEarnings earnings = Settlement::Earnings();
   const int missionReward = TrySettlementAddition(*mission, earnings.reward);
   Settlement::RecordPass();
   rows = {{"Headshoot_kill", mission->HeadKillNum * kCoinsPerKill},
           {"props_kill", mission->PropKillNum * kCoinsPerKill},
           {"victory_bonus", missionReward / 2, missions.CheckMissionPass(1, CampaignRoute::kOpeningLevels)}};
-  const MissionType type = GameController::Instance().missionType;
   if (type == MissionType::Photo) rows = {{"victory_photo", earnings.photoScore}, rows.back()};
   if (type == MissionType::Racing) rows = {{"racingcar_kill", earnings.streakBonus}, rows.back()};
   getAllReward = missionReward;
@@ -82,6 +86,14 @@ void SuccessWindow::DoShowAnimation() {
   GetChild<ui::Text>("text_get").SetText(Format("+{0}", missionReward));
   GetChild<ui::List>("list_otherGet").SetCount(static_cast<int>(rows.size()));
   StartRoutine(RevealRows(missionReward));
+}
+
+void SuccessWindow::PayTower() const {
+  const TowerPay pay = TowerPay::Grant();
+  Settlement::RecordPass();
+  pay.Present(GetChild("com_tower"));
+  GetChild<ui::Text>("text_get").SetText(Format("+{0}", pay.coins));
+  GetChild("btn_ad").SetVisible(false);
 }
 
 void SuccessWindow::RenderRow(int index, ui::Panel& row) {

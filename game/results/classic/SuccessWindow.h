@@ -24,6 +24,7 @@ class SuccessWindow : public PassWindow {
   static void ChapterStaratPanelShow();
 
   Routine RevealRows(int total);
+  void PayTower() const;
   void RenderRow(int index, ui::Panel& row);
   void ShowDoubled();
 

@@ -1,0 +1,111 @@
+#include "game/hud/HuodongTipInfoPanel.h"
+
+#include <algorithm>
+
+#include "engine/tween/Tweener.h"
+#include "engine/ui/Ui.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/GameController.h"
+#include "game/hud/displays/HudFlight.h"
+#include "game/ui/TweenAnimationManager.h"
+
+namespace {
+
+// In the order of BoardColor.
+constexpr const char* kBoardSigns[] = {"ui://itrw55czi2rl1ilhotm", "ui://itrw55czi2rl1ilhotk",
+                                       "ui://itrw55czi2rl1ilhotl"};
+
+constexpr int kPlentyOfGifts = 60;
+constexpr int kFewGifts = 30;
+constexpr int kLastSeconds = 10;
+
+bool GuardsGifts() { return GameController::Instance().missionType == MissionType::Tower; }
+
+// It fades in on the first half of its way down, and out on the second.
+void LetFall(ui::Object& number, Vec2 from) {
+  const TweenAnimationManager& timing = TweenAnimationManager::Instance();
+  const auto show = [&number, from, depth = timing.textDownValue](float share) {
+    number.SetPosition({from.x, from.y + depth * share});
+    number.SetAlpha(2 * std::min(share, 1 - share));
+  };
+  const auto fadeOut = [&number, &timing, show] {
+    Tweens()
+        .Value(number, 0.5f, 1.f, timing.textShowHideTime, show)
+        .SetEase(timing.textDownhideType)
+        .OnComplete([&number] { number.Dispose(); });
+  };
+  show(0);
+  Tweens().Value(number, 0.f, 0.5f, timing.textshowRunTime, show).SetEase(timing.textDownshowType).OnComplete(fadeOut);
+}
+
+}  // namespace
+
+void HuodongTipInfoPanel::OnInit() { Instance = this; }
+
+void HuodongTipInfoPanel::OnAddEvent() {
+  EngineNotifications::TowerCostScoreAction.Add(this, &HuodongTipInfoPanel::GiftCost);
+  EngineNotifications::christmasActivityAction.Add(this, &HuodongTipInfoPanel::ChristmasGiftFly);
+}
+
+// Without the base's step, which would keep the player from aiming for a moment.
+void HuodongTipInfoPanel::DoShowAnimation() {
+  secondsShown = -1;
+  GetController("eventstype").SetPage(GuardsGifts() ? 1 : 0);
+  GetTransition("show").Play();
+}
+
+void HuodongTipInfoPanel::RefreshTimeText(float seconds) {
+  const int whole = std::max(ToInt(seconds), 0);
+  if (std::exchange(secondsShown, whole) == whole) return;
+  GetController("hurry").SetPage(whole < kLastSeconds);
+  if (GuardsGifts()) {
+    GetChild<ui::Text>("text_gifttime").SetText(Format("{0}S", whole));
+  } else {
+    GetChild<ui::Text>("text_time").SetText(ToText(whole));
+  }
+}
+
+void HuodongTipInfoPanel::ShowTarget(BoardColor color) const {
+  GetChild<ui::Loader>("Gloader_target").SetUrl(kBoardSigns[static_cast<int>(color)]);
+  GetController("board").SetPage(static_cast<int>(color));
+}
+
+void HuodongTipInfoPanel::RefreshNumText(int now, int need) const {
+  GetChild<ui::Text>("text_num").SetText(Format("{0:D2}/{1:D2}", now, need));
+  if (now > 0) GetTransition("hit").Play();
+}
+
+void HuodongTipInfoPanel::PlayTimeTras(float penalty) const {
+  GetChild<ui::Text>("text_penalty").SetText(Format("-{0}", RoundToInt(penalty)));
+  GetTransition("minus").Play();
+}
+
+void HuodongTipInfoPanel::ShowGifts(int left) const {
+  GetChild<ui::Text>("text_giftnumble").SetText(ToText(left));
+  GetController("textcolor").SetPage(left > kPlentyOfGifts ? 0 : left > kFewGifts ? 1 : 2);
+}
+
+void HuodongTipInfoPanel::GiftCost(int count, bool killedCitizen) const {
+  const std::string loss = Format("-{0}", count);
+  if (killedCitizen) {
+    ui::Panel& popup = AddNumber("Com_killgift", loss, GetChild("bg_setkillgift").CenterIn(*mainUI));
+    popup.GetTransition("show").Play([&popup] { popup.Dispose(); });
+  }
+  const Vec2 start = GetChild("bg_setgiftminus").CenterIn(*mainUI);
+  LetFall(AddNumber("Com_giftminus", loss, start), start);
+  GetTransition("giftshake").Play();
+}
+
+void HuodongTipInfoPanel::ChristmasGiftFly(const Vec3& screenPoint, int count) const {
+  const Vec2 start = mainUI->FromRoot(Ui().ScreenToRoot({screenPoint.x, screenPoint.y}));
+  HudFlight::Fly(AddNumber("Com_giftplus", Format("+{0}", count), start), GetChild("bg_setgiftplus"));
+}
+
+ui::Panel& HuodongTipInfoPanel::AddNumber(std::string_view component, const std::string& text, Vec2 point) const {
+  ui::Panel& number = Ui().Packages().Create("Fight", component);
+  mainUI->AddChild(number);
+  number.Child<ui::Text>("text_giftnumber").SetText(text);
+  number.SetPivotIsAnchor(true);
+  number.SetPosition(point);
+  return number;
+}

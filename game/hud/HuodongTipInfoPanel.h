@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/base/Vector.h"
+#include "game/hud/BoardColor.h"
+#include "game/ui/FairyUIBase.h"
+
+// Stands over the HUD in the two event modes, whose controllers open and feed it. In target practice it shows the
+// colour that counts and the hits; in tower defence the gifts that are left, with what is lost and won back. In both,
+// the seconds that remain.
+class HuodongTipInfoPanel : public FairyUIBase {
+ public:
+  inline static Ref<HuodongTipInfoPanel> Instance;
+
+  void OnInit() override;
+  void OnAddEvent() override;
+  void DoShowAnimation() override;
+
+  void RefreshTimeText(float seconds);
+
+  // ---- Target practice
+  void ShowTarget(BoardColor color) const;
+  void RefreshNumText(int now, int need) const;
+  // For the seconds that a wrong hit has cost.
+  void PlayTimeTras(float penalty) const;
+
+  // ---- Tower defence
+  void ShowGifts(int left) const;
+
+ private:
+  void GiftCost(int count, bool killedCitizen) const;
+  void ChristmasGiftFly(const Vec3& screenPoint, int count) const;
+  // A new component of the package Fight, with that text as its "text_giftnumber", centred on the point.
+  ui::Panel& AddNumber(std::string_view component, const std::string& text, Vec2 point) const;
+
+  int secondsShown = -1;
+};

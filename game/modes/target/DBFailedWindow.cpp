@@ -1,0 +1,29 @@
+#include "game/modes/target/DBFailedWindow.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/core/LoadingSceneManager.h"
+#include "game/results/MissionExit.h"
+#include "game/results/SceneVeil.h"
+
+void DBFailedWindow::OnInit() {
+  Object().Add<SceneVeil>();
+  GetChild("btn_quit").SetClick([] {
+    if (LoadingSceneManager::IsLoading()) return;
+    AudioManager::Instance().PlaySound(UISound::Click);
+    MissionExit::ToMenus(PanelName::ActivityPanel);
+  });
+  GetChild("btn_restart").SetClick([this] {
+    if (LoadingSceneManager::IsLoading()) return;
+    AudioManager::Instance().PlaySound(UISound::Click);
+    HideCurPanel();
+    MissionExit::Restart(/*price=*/0);
+  });
+}
+
+void DBFailedWindow::DoShowAnimation() {
+  FairyUIBase::DoShowAnimation();
+  GetTransition("show").Play();
+  AudioManager::Instance().PlaySound(UISound::Fail);
+}

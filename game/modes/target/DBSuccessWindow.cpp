@@ -1,0 +1,84 @@
+#include "game/modes/target/DBSuccessWindow.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/LoadingSceneManager.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/results/MissionExit.h"
+#include "game/sdk/QZSDKManager.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/records/WeaponWindowItem.h"
+
+namespace {
+
+constexpr float kBonusSeconds = 0.6f;
+constexpr float kDoublingSeconds = 0.8f;
+
+}  // namespace
+
+void DBSuccessWindow::OnInit() {
+  PassWindow::OnInit();
+  GetTransition("show").SetHook("bonus", [this] {
+    CountUp(GetChild<ui::Text>("com_rewards/text_get"), payout.mission, payout.Total(), kBonusSeconds);
+  });
+  GetChild("btn_ad").SetClick([this] { DoubleByVideo(ItemType::Coin, payout.Total(), [this] { ShowDoubled(); }); });
+  GetChild("btn_next").SetClick([this] {
+    if (LoadingSceneManager::IsLoading()) return;
+    AudioManager::Instance().PlaySound(UISound::Click);
+    offeredWeapon.clear();
+    MissionExit::ToMenus(PanelName::ActivityPanel);
+  });
+}
+
+void DBSuccessWindow::OnAddEvent() {
+  EngineNotifications::WeaponWindowPush.Add(this, &DBSuccessWindow::WeaponWindowPush);
+}
+
+void DBSuccessWindow::DoShowAnimation() {
+  PassWindow::DoShowAnimation();
+  MissionCtrl* const run = MissionCtrl::Current();
+  if (!run) return;
+
+  payout = Settlement::Reckon(run->Earnings(), /*incomePerCent=*/0);
+  ItemManager::Instance().AddItem(ItemType::Coin, payout.Total());
+  run->RecordPass();
+  const WeaponTrial* const trial = run->GetWeaponTrial();
+  offeredWeapon = trial ? ToText(trial->id) : "";
+
+  ui::Panel& rewards = GetChild("com_rewards");
+  rewards.Child<ui::Text>("text_get").SetText(Format("+{0}", payout.mission));
+  rewards.Child<ui::Text>("line_range/text_count").SetText(NumConversion(payout.mission));
+  rewards.Child<ui::Text>("line_bonus/text_count").SetText(NumConversion(payout.bonus));
+  AudioManager::Instance().PlaySound(UISound::Win);
+  ShowEffect("SuccessLihua", "UISpine/SuccessLihua");
+  GetChild("com_buttons").SetTouchable(false);
+  GetTransition("show").Play([this] {
+    GetChild("com_buttons").SetTouchable(true);
+    Push();
+  });
+}
+
+void DBSuccessWindow::Push() {
+  if (offeredWeapon.empty() || WeaponManager::Instance().CheckWeaponUnlock(offeredWeapon)) return;
+  const auto offer = std::make_shared<WeaponWindowItem>();
+  offer->weaponID = offeredWeapon;
+  offer->settled = [self = Ref(this)] {
+    if (self) self->offeredWeapon.clear();
+  };
+  FairyUIManager::Instance().ShowPanelNew(PanelName::WeaponWindow, offer);
+  QZSDKManager::Instance().ShowPageLog(PageType::WeaponPush);
+}
+
+// The offer makes way for the shortage window, and comes back after the diamonds' popup.
+void DBSuccessWindow::WeaponWindowPush(bool show) {
+  if (show) return Push();
+  FairyUIManager::Instance().DestroyPanel(PanelName::WeaponWindow);
+}
+
+void DBSuccessWindow::ShowDoubled() {
+  CountUp(GetChild<ui::Text>("com_rewards/text_get"), payout.Total(), 2 * payout.Total(), kDoublingSeconds);
+  GetChild("btn_ad").SetEnabled(false);
+}

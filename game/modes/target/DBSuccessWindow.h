@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "game/results/PassWindow.h"
+#include "game/results/Settlement.h"
+
+// A run of target practice is won. Its show pays the coins and counts the play; when they are counted up, it offers
+// the rifle that a card has lent.
+class DBSuccessWindow : public PassWindow {
+ public:
+  void OnInit() override;
+  void OnAddEvent() override;
+  void DoShowAnimation() override;
+
+ private:
+  void Push();
+  void WeaponWindowPush(bool show);
+  void ShowDoubled();
+
+  Settlement::Payout payout;
+  std::string offeredWeapon;  // empty without an offer, and once the player has answered it
+};

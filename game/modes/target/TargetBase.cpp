@@ -1,0 +1,78 @@
+#include "game/modes/target/TargetBase.h"
+
+#include "engine/base/Clock.h"
+#include "engine/physics/Collider.h"
+#include "engine/tween/TweenAnimation.h"
+#include "game/core/AudioManager.h"
+#include "game/player/effects/EffectManager.h"
+
+namespace {
+
+constexpr float kRiseSeconds = 0.5f;
+constexpr float kFallSeconds = 1;
+// The share of what is left of the turn that a second takes.
+constexpr float kRiseRate = 2.5f;
+constexpr float kHideRate = 5.5f;
+constexpr float kKnockedRate = 8;
+
+constexpr float kKnockDelay = 0.15f;
+constexpr char kSplinters[] = "103";
+constexpr float kSplinterScale = 0.6f;
+constexpr float kSplinterSeconds = 2;
+
+}  // namespace
+
+void TargetBase::Init(Course newCourse) {
+  course = std::move(newCourse);
+  ChangeState(State::Enter);
+}
+
+void TargetBase::OnFrame() {
+  switch (curState) {
+    case State::Enter: TipTowards(0, kRiseRate); return GoOnAfter(kRiseSeconds, State::Reveal);
+    case State::Reveal: return TipTowards(0, kRiseRate);
+    case State::Hide: TipTowards(kLyingDegrees, kHideRate); return GoOnAfter(kFallSeconds, State::End);
+    case State::Hited: TipTowards(-kLyingDegrees, kKnockedRate); return GoOnAfter(kFallSeconds, State::End);
+    case State::None:
+    case State::End: return;
+  }
+}
+
+void TargetBase::ChangeState(State state) {
+  if (curState == State::End || curState == state || (curState == State::Hited && state == State::Hide)) return;
+  curState = state;
+  timer = 0;
+  if (state == State::Reveal) Slide();
+  if ((state == State::Hide || state == State::Hited) && tweenAnim) tweenAnim->Pause();
+  if (state == State::End && course.endCallback) course.endCallback();
+}
+
+void TargetBase::OnHit(const Blow& blow) {
+  if (curState != State::Reveal) return;
+  After(Wait::Seconds(kKnockDelay), [] { AudioManager::Instance().PlaySound(GameSound::HitTarget); });
+  EffectManager::Instance().PlayEffect(kSplinters, nullptr, blow.point,
+                                       Quat::LookRotation(blow.direction).EulerAngles(), kSplinterScale,
+                                       kSplinterSeconds);
+  ChangeState(State::Hited);
+  if (course.hitedCallback) course.hitedCallback(*this);
+}
+
+Collider* TargetBase::CurCollider() const { return Object().Find<Collider>(); }
+
+void TargetBase::TipTowards(float degrees, float rate) const {
+  const float share = std::min(Time().Delta() * rate, 1.f);
+  Object().SetLocalRotation(Slerp(Object().LocalRotation(), Quat::Euler({0, 0, degrees}), share));
+}
+
+void TargetBase::GoOnAfter(float seconds, State next) {
+  timer += Time().Delta();
+  if (timer >= seconds) ChangeState(next);
+}
+
+void TargetBase::Slide() const {
+  if (course.slideSeconds <= 0 || !tweenAnim) return;
+  tweenAnim->duration = course.slideSeconds;
+  tweenAnim->endValue = {0, 0, -Object().LocalPosition().z};
+  tweenAnim->Build();
+  tweenAnim->Play();
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/scene/SceneObject.h"
+#include "game/hud/BoardColor.h"
+#include "game/player/weapons/IHitAble.h"
+
+class TweenAnimation;
+
+// A board of target practice. It lies towards the player, rises, may slide across its place, and lies down again, or
+// falls backwards when it is hit. It turns about its z, which runs sideways.
+class TargetBase : public Component, public IHitAble {
+ public:
+  enum class State { None, Enter, Reveal, Hide, Hited, End };
+
+  struct Course {
+    float slideSeconds = 0;  // to the mirrored side of its place; 0 for a board that stands still
+    std::function<void(const TargetBase&)> hitedCallback;
+    std::function<void()> endCallback;  // may destroy it
+  };
+
+  static constexpr float kLyingDegrees = 90;
+
+  BoardColor type = BoardColor::Gray;
+  Ref<TweenAnimation> tweenAnim;
+
+  void OnFrame() override;
+
+  void Init(Course newCourse);
+  State CurState() const { return curState; }
+  void ChangeState(State state);
+
+  // Counts only while it stands.
+  void OnHit(const Blow& blow) override;
+  SceneObject& CurTransform() const override { return Object(); }
+  std::string GetName() const override { return Object().name; }
+  Collider* CurCollider() const override;
+
+ private:
+  void TipTowards(float degrees, float rate) const;
+  void GoOnAfter(float seconds, State next);
+  void Slide() const;
+
+  Course course;
+  State curState = State::None;
+  float timer = 0;
+
+  DESCRIBE(TargetBase, (Component), type, tweenAnim)
+};

@@ -1,0 +1,180 @@
+#include "game/modes/target/TargetCtrl.h"
+
+#include <algorithm>
+
+#include "engine/base/Clock.h"
+#include "engine/base/Random.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EventsManager.h"
+#include "game/core/GameController.h"
+#include "game/core/GameUtil.h"
+#include "game/hud/GunHud.h"
+#include "game/hud/HuodongTipInfoPanel.h"
+#include "game/hud/displays/CombatMarks.h"
+#include "game/modes/target/TargetSpawn.h"
+#include "game/progression/TaskMgr.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/modes/TargetManager.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/sdk/GameEvents.h"
+#include "game/sdk/QZSDKManager.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/records/RandomAttWindowItem.h"
+
+namespace {
+
+constexpr int kColors = 3;
+
+constexpr float kHitSoundDelay = 0.3f;
+constexpr float kWinDelay = 0.5f;
+constexpr float kResultDelay = 1.5f;
+
+constexpr int kBaseCoins = 2000;
+constexpr int kCoinsAChapter = 3000;
+
+BoardColor AnyColor() { return static_cast<BoardColor>(Random().Range(0, kColors)); }
+
+}  // namespace
+
+void TargetCtrl::OnCreate() {
+  Instance = this;
+  GameController::Instance().missionType = MissionType::Target;
+  MissionCtrl::OnCreate();
+  if (allSpawnList.empty()) {
+    for (TargetSpawn* const place : Object().FindAllBelow<TargetSpawn>()) allSpawnList.emplace_back(place);
+  }
+  targetType = AnyColor();
+}
+
+void TargetCtrl::OnDestroy() {
+  AudioManager::Instance().StopSound(GameSound::CountDown);
+  MissionCtrl::OnDestroy();
+}
+
+MissionEarnings TargetCtrl::Earnings() const {
+  return {.reward = kBaseCoins + kCoinsAChapter * MissionsManager::Instance().GetPassMaxChapter()};
+}
+
+void TargetCtrl::RecordPass() {
+  TargetManager::Instance().CountPlay();
+  TaskMgr::Instance().RegisterTask(TaskType::打靶, 1);
+}
+
+// ---- The run
+
+void TargetCtrl::Begin() { SetCurMissionState(MissionState::Briefing); }
+
+void TargetCtrl::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
+  MissionCtrl::MissionStateChangedCallback(oldState, curState);
+
+  using enum MissionState;
+  const auto moved = [&](MissionState from, MissionState to) { return oldState == from && curState == to; };
+  FairyUIManager& windows = FairyUIManager::Instance();
+  if (moved(None, Briefing)) {
+    windows.ShowPanelNew(PanelName::RandomAttWindow,
+                         std::make_shared<RandomAttWindowItem>(RandomAttWindowItem::kOneByOne));
+  } else if (moved(Briefing, Sniping)) {
+    StartSniping();
+  } else if (moved(Sniping, Paused)) {
+    PauseGame();
+    windows.ShowPanelNew(PanelName::StopPanel);
+  } else if (moved(Paused, Sniping) || moved(Paused, None)) {
+    UnPauseGame();
+  } else if (moved(Sniping, Pass) || moved(Sniping, Fail)) {
+    After(Wait::Seconds(kResultDelay), [this, &windows, curState] {
+      if (CurMissionState() != curState) return;
+      windows.ShowPanelNew(curState == Pass ? PanelName::DBSuccessWindow : PanelName::DBFailedWindow);
+    });
+  }
+}
+
+void TargetCtrl::StartSniping() {
+  EventsManager::Instance().ThrowEvent(MissionEventType::关卡开始);
+  CreateWave();
+  TakeUpWeapon();
+  FairyUIManager::Instance().ShowPanelNew(PanelName::HuodongTipInfoPanel);
+  if (const Ref<HuodongTipInfoPanel> hud = HuodongTipInfoPanel::Instance) {
+    hud->ShowTarget(targetType);
+    hud->RefreshNumText(validHitNum, targetNum);
+  }
+  const GameController& game = GameController::Instance();
+  if (game.useFirebaseLog) GameEvents::sendGameStart(game.GetMissionLevel());
+  AudioManager::Instance().PlaySound(GameSound::CountDown, /*loop=*/true);
+}
+
+void TargetCtrl::OnFrame() {
+  MissionCtrl::OnFrame();
+  if (CurMissionState() != MissionState::Sniping) return;
+
+  totalTime -= Time().Delta();
+  if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->RefreshTimeText(totalTime);
+  if (totalTime <= 0) {
+    TargetEnd();
+    AudioManager::Instance().PlaySound(GameSound::TimeOver1);  // after the verdict, which silences all
+  } else if (waveSeconds && (*waveSeconds -= Time().Delta()) <= 0) {
+    HideWave();
+  }
+}
+
+void TargetCtrl::TargetEnd() {
+  if (CurMissionState() == MissionState::None) return;
+  const GameController& game = GameController::Instance();
+  if (game.useFirebaseLog) GameEvents::sendGameResult(game.GetMissionLevel(), CheckWin());
+  SetCurMissionState(CheckWin() ? MissionState::Pass : MissionState::Fail);
+  FairyUIManager::Instance().HidePanelNew(PanelName::HuodongTipInfoPanel);
+  QZSDKManager::Instance().LevelLog(game.GetMissionLevel(), CheckWin(), WeaponManager::Instance().curWeaponID);
+  HideWave();
+}
+
+// ---- The waves
+
+void TargetCtrl::CreateWave() {
+  ++waveIndex;
+  waveSeconds = Random().Range(waveDurationMin, waveDurationMax);
+  std::vector<Ref<TargetSpawn>> unused = allSpawnList;
+  for (int left = Random().Range(waveTargetMin, waveTargetMax + 1); left > 0 && !unused.empty(); --left) {
+    TargetSpawn& place = *GameUtil::TakeRandom(unused);
+    const BoardColor color = usedSpawnList.empty() ? targetType : AnyColor();
+    usedSpawnList.emplace_back(&place);
+    // A shot tells boards apart by name.
+    place.CreateTarget(color, Format("{0}-{1}-{2}", color == targetType ? "Wanted" : "Innocent", waveIndex, left),
+                       {.hitedCallback = [this](const TargetBase& board) { TargetHitedCallback(board); },
+                        .endCallback = [this, &place] { TargetEndCallback(place); }});
+  }
+}
+
+void TargetCtrl::HideWave() {
+  waveSeconds.reset();
+  for (const Ref<TargetSpawn>& place : usedSpawnList) place->HideTarget();
+}
+
+bool TargetCtrl::CheckAliedTargetExist() const {
+  return std::ranges::any_of(usedSpawnList,
+                             [this](const auto& place) { return place->target && place->target->type == targetType; });
+}
+
+void TargetCtrl::TargetHitedCallback(const TargetBase& board) {
+  const bool isValid = board.type == targetType;
+  const Ref<HuodongTipInfoPanel> hud = HuodongTipInfoPanel::Instance;
+  if (isValid) {
+    ++validHitNum;
+    if (hud) hud->RefreshNumText(validHitNum, targetNum);
+  } else {
+    totalTime -= hitErrorTime;
+    if (hud) hud->PlayTimeTras(hitErrorTime);
+  }
+  if (GunHud::Open) GunHud::Open->Marks().ShowKillTipItem(isValid ? "hitTrue_key" : "hitError_key", isValid, false);
+  After(Wait::Seconds(kHitSoundDelay),
+        [isValid] { AudioManager::Instance().PlaySound(isValid ? GameSound::TargetScore : GameSound::Minus); });
+  if (CheckWin()) After(Wait::Seconds(kWinDelay), [this] { TargetEnd(); });
+}
+
+void TargetCtrl::TargetEndCallback(TargetSpawn& place) {
+  std::erase(usedSpawnList, Ref(&place));
+  place.ClearChild();
+  if (usedSpawnList.empty()) {
+    if (CurMissionState() == MissionState::Sniping) CreateWave();
+  } else if (!CheckAliedTargetExist()) {
+    HideWave();
+  }
+}

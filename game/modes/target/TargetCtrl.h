@@ -1,0 +1,62 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "game/hud/BoardColor.h"
+#include "game/mission/MissionCtrl.h"
+
+class TargetBase;
+class TargetSpawn;
+
+// A run of target practice. Boards rise in waves; those of the colour that is drawn for the run count, and any other
+// costs time. A wave's first board always has that colour, and the next wave rises when the last board is down.
+class TargetCtrl : public MissionCtrl {
+ public:
+  using TargetType = BoardColor;
+
+  inline static Ref<TargetCtrl> Instance;
+
+  float totalTime = 90;  // the seconds left
+  float hitErrorTime = 5;
+  int targetNum = 10;  // valid hits that win
+  int waveTargetMin = 3;
+  int waveTargetMax = 6;
+  float waveDurationMin = 3;
+  float waveDurationMax = 6;
+  std::vector<Ref<TargetSpawn>> allSpawnList;  // when empty, all places below it
+
+  TargetType targetType = TargetType::Gray;
+  int validHitNum = 0;
+  int waveIndex = 0;                            // waves so far
+  std::vector<Ref<TargetSpawn>> usedSpawnList;  // the places of this wave whose board is not down yet
+
+  void OnCreate() override;
+  void OnFrame() override;
+  void OnDestroy() override;
+
+  std::string GetMissionID() const override { return "Target_01_01"; }
+  MissionEarnings Earnings() const override;
+  void RecordPass() override;
+
+  bool CheckWin() const { return validHitNum >= targetNum; }
+
+ protected:
+  void Begin() override;
+  void MissionStateChangedCallback(MissionState oldState, MissionState curState) override;
+
+ private:
+  void StartSniping();
+  void TargetEnd();
+
+  void CreateWave();
+  void HideWave();
+  bool CheckAliedTargetExist() const;
+  void TargetHitedCallback(const TargetBase& board);
+  void TargetEndCallback(TargetSpawn& place);
+
+  std::optional<float> waveSeconds;  // until the boards lie down; none once they have been told to
+
+  DESCRIBE(TargetCtrl, (MissionCtrl), totalTime, hitErrorTime, targetNum, waveTargetMin, waveTargetMax, waveDurationMin,
+           waveDurationMax, allSpawnList)
+};

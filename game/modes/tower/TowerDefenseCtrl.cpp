@@ -1,0 +1,244 @@
+#include "game/modes/tower/TowerDefenseCtrl.h"
+
+#include <algorithm>
+
+#include "engine/animation/HumanBone.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Random.h"
+#include "game/core/AudioManager.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/EventsManager.h"
+#include "game/core/GameController.h"
+#include "game/core/GameUtil.h"
+#include "game/data/rows/TowerDefenseEntity.h"
+#include "game/hud/GunHud.h"
+#include "game/hud/HuodongTipInfoPanel.h"
+#include "game/hud/displays/CombatMarks.h"
+#include "game/mission/actions/Spawn.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/PositionMgr.h"
+#include "game/player/effects/EffectController.h"
+#include "game/player/effects/EffectManager.h"
+#include "game/progression/modes/TowerDefenseMgr.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/sdk/GameEvents.h"
+#include "game/sdk/QZSDKManager.h"
+#include "game/ui/FairyUIManager.h"
+
+namespace {
+
+constexpr float kFrailHitPoints = 10;
+
+constexpr int kLentLauncher = 208;
+constexpr int kLentLevel = 5;
+
+constexpr int kGiftEmoji = 25;
+constexpr Vec3 kAboveHead{0, 1.5f, 0};
+constexpr float kBubbleScale = 1.25f;
+
+bool IsUp(const TowerDefenseCtrl::NpcStatus& thief) { return thief.npcCtrl && thief.npcCtrl->IsAlive(); }
+
+void BurstBubble(TowerDefenseCtrl::NpcStatus& thief) {
+  if (thief.stealEmoji) thief.stealEmoji->Hide(/*destroy=*/true);
+}
+
+}  // namespace
+
+void TowerDefenseCtrl::OnCreate() {
+  Instance = this;
+  GameController::Instance().missionType = MissionType::Tower;
+  MissionCtrl::OnCreate();
+  showScore = realScore = totalScore;
+  std::erase(templateNpcList, nullptr);
+  for (const Ref<NpcController>& original : templateNpcList) original->SetInvincible(true);
+}
+
+std::string TowerDefenseCtrl::GetMissionID() const {
+  const TowerDefenseEntity* const row = GameController::Instance().CurTowerEntity();
+  return row ? row->id : "Tower_01_01";
+}
+
+bool TowerDefenseCtrl::CheckKillTarget(const NpcController* npc) const {
+  return npc &&
+         std::ranges::any_of(npcStatusList, [npc](const NpcStatus& thief) { return thief.npcCtrl.Get() == npc; });
+}
+
+float TowerDefenseCtrl::HitPointsOf(const NpcController& npc) const {
+  return initAllNpcHp ? kFrailHitPoints : npc.maxHp;
+}
+
+// ---- From state to state
+
+void TowerDefenseCtrl::Begin() {
+  SetCurMissionState(TowerDefenseMgr::Instance().WasPlayedToday() ? MissionState::Briefing : MissionState::CG);
+}
+
+void TowerDefenseCtrl::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
+  MissionCtrl::MissionStateChangedCallback(oldState, curState);
+
+  using enum MissionState;
+  const auto moved = [&](MissionState from, MissionState to) { return oldState == from && curState == to; };
+  if (moved(None, CG)) {
+    PlayOpeningCG(GameUtil::ToInt(GameController::GetCgChristmas()));
+  } else if (moved(None, Briefing) || moved(CG, Briefing)) {
+    After(Wait::NextFrame(), [this] {
+      if (CurMissionState() == Briefing) ShowBriefing();
+    });
+  } else if (moved(Briefing, Sniping)) {
+    StartSniping();
+  } else if (moved(Sniping, Paused)) {
+    PauseGame();
+    FairyUIManager::Instance().ShowPanelNew(PanelName::StopPanel);
+  } else if (moved(Paused, Sniping) || moved(Paused, None)) {
+    UnPauseGame();
+  } else if (moved(Sniping, Pass) || moved(Sniping, Fail)) {
+    ShowSettlementWindow(curState == Pass);
+  }
+}
+
+void TowerDefenseCtrl::ShowBriefing() {
+  FairyUIManager& windows = FairyUIManager::Instance();
+  windows.ShowPanelNew(PanelName::PreparePanel);
+  if (WeaponManager::Instance().curWeaponID == ToText(kLentLauncher)) return;
+  windows.ShowWeaponTrial(MissionType::Tower, std::make_shared<WeaponTrial>(kLentLauncher, kLentLevel),
+                          /*isFree=*/!TowerDefenseMgr::Instance().FirstTimeDay(), /*isReplenish=*/false);
+}
+
+void TowerDefenseCtrl::StartSniping() {
+  TowerDefenseMgr::Instance().RegisterPlay();
+  EventsManager::Instance().ThrowEvent(MissionEventType::关卡开始);
+  TakeUpWeapon();
+  FairyUIManager::Instance().ShowPanelNew(PanelName::HuodongTipInfoPanel);
+  SetShowScore(showScore);
+  const GameController& game = GameController::Instance();
+  if (game.useFirebaseLog) GameEvents::sendGameStart(game.GetMissionLevel());
+  AudioManager::Instance().PlaySound(UISound::MissionStart);
+  SpawnNpc();
+}
+
+void TowerDefenseCtrl::PlayMusic() {
+  if (music.audioClip) AudioManager::Instance().PlayMusic_Game(music);
+}
+
+void TowerDefenseCtrl::OnFrame() {
+  MissionCtrl::OnFrame();
+  if (CurMissionState() != MissionState::Sniping) return;
+
+  missionTime -= Time().Delta();
+  if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->RefreshTimeText(missionTime);
+  if (missionTime <= 0) return TowerEnd();
+  if (ready2Spawn && (spawnTimer += Time().Delta()) >= spawnInterval) SpawnNpc();
+}
+
+void TowerDefenseCtrl::TowerEnd() {
+  const GameController& game = GameController::Instance();
+  if (game.useFirebaseLog) GameEvents::sendGameResult(game.GetMissionLevel(), CheckWin());
+  SetCurMissionState(MissionState::Pass);
+  AudioManager::Instance().PlaySound(GameSound::TimeOver1);  // after the verdict, which silences all
+  QZSDKManager::Instance().LevelLog(game.GetMissionLevel(), CheckWin(), WeaponManager::Instance().curWeaponID);
+}
+
+void TowerDefenseCtrl::ShowSettlementWindow(bool won) {
+  if (std::exchange(settlemented, true)) return;
+  if (GunHud::Open) GunHud::Open->HideOther(false);
+  FairyUIManager::Instance().HidePanelNew(PanelName::HuodongTipInfoPanel);
+  After(Wait::Seconds(won ? settlementIntervalPass : settlementIntervalFail), [this, won] {
+    if (CurMissionState() == MissionState::None) return;
+    FairyUIManager::Instance().ShowPanelNew(won ? PanelName::NewVictoryPanel : PanelName::NewFailPanel);
+  });
+  QZSDKManager::Instance().LevelLog(GameController::Instance().GetMissionLevel(), won,
+                                    WeaponManager::Instance().curWeaponID);
+}
+
+// ---- The waves
+
+void TowerDefenseCtrl::SpawnNpc() {
+  ready2Spawn = false;
+  spawnTimer = 0;
+  if (curWave >= maxWave) return;
+
+  std::erase_if(npcStatusList, [](NpcStatus& thief) {
+    const bool isDone = !IsUp(thief) || thief.arrived;
+    if (isDone && thief.npcCtrl) thief.npcCtrl->Hide();
+    return isDone;
+  });
+
+  ++curWave;
+  std::vector<Ref<NpcController>> pool = templateNpcList;
+  for (int left = Random().Range(minNpcCount, maxNpcCount + 1); left > 0 && !pool.empty(); --left) {
+    const NpcController& original = *GameUtil::TakeRandom(pool);
+    NpcController& thief =
+        Spawn::SpawnCopyOf(original, original.Object().Parent(), Format("{0}-{1}", original.Name(), curWave));
+    npcStatusList.push_back({&thief});
+  }
+  if (curWave == maxWave) DebugUtil::Log("All wave completed.");
+}
+
+bool TowerDefenseCtrl::CheckSpawnAble() const {
+  return !npcStatusList.empty() && std::ranges::all_of(npcStatusList, [this](const NpcStatus& thief) {
+    return !IsUp(thief) || (spawnType == SpawnType::Steal ? thief.steal : thief.arrived);
+  });
+}
+
+// ---- The stock
+
+void TowerDefenseCtrl::HandleNotifEvent(const MissionEvent& event) {
+  const NpcController* const npc = event.sender ? event.sender->Find<NpcController>() : nullptr;
+  if (!npc || CurMissionState() != MissionState::Sniping) return;
+
+  NpcStatus* const thief = StatusOf(npc);
+  if (event.eventType == MissionEventType::目标死亡) {
+    OnDeath(*npc);
+  } else if (event.eventType == MissionEventType::偷取 && thief) {
+    OnStolen(*thief);
+  } else if (event.eventType == MissionEventType::到达终点 && thief) {
+    OnArrived(*thief);
+  } else {
+    return;
+  }
+  if (CheckSpawnAble()) ready2Spawn = true;
+}
+
+TowerDefenseCtrl::NpcStatus* TowerDefenseCtrl::StatusOf(const NpcController* npc) {
+  const auto found =
+      std::ranges::find_if(npcStatusList, [npc](const NpcStatus& thief) { return thief.npcCtrl.Get() == npc; });
+  return found == npcStatusList.end() ? nullptr : &*found;
+}
+
+void TowerDefenseCtrl::OnStolen(NpcStatus& thief) {
+  if (std::exchange(thief.steal, true)) return;
+  thief.stealEmoji =
+      EffectManager::Instance().CreateEmojiEffect(kGiftEmoji, thief.npcCtrl->BoneNode(HumanBone::Head), kAboveHead,
+                                                  Vec3::Zero, kBubbleScale, /*perspective=*/false);
+  SetShowScore(showScore - stealScore);
+  EngineNotifications::RaiseTowerCostAction(stealScore, false);
+}
+
+void TowerDefenseCtrl::OnArrived(NpcStatus& thief) {
+  if (std::exchange(thief.arrived, true)) return;
+  if (thief.steal) SetRealScore(realScore - stealScore);
+  BurstBubble(thief);
+}
+
+void TowerDefenseCtrl::OnDeath(const NpcController& npc) {
+  if (NpcStatus* const thief = StatusOf(&npc); thief && thief->steal && !thief->arrived) {
+    BurstBubble(*thief);
+    thief->steal = false;
+    SetShowScore(showScore + stealScore);
+    EngineNotifications::RaiseChristmasAction(PositionMgr::GetLocalPosHited(npc.Object().Position()), stealScore);
+  } else if (std::ranges::any_of(nonTargetNpcList, [&npc](const auto& citizen) { return citizen.Get() == &npc; })) {
+    SetRealScore(realScore - errorScore);
+    SetShowScore(showScore - errorScore);
+    EngineNotifications::RaiseTowerCostAction(errorScore, true);
+    if (GunHud::Open) GunHud::Open->Marks().ShowKillTipItem("hitError_citizen", false, false);
+  }
+}
+
+void TowerDefenseCtrl::SetShowScore(int score) {
+  showScore = std::max(score, 0);
+  if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->ShowGifts(showScore);
+  if (showScore == 0) TowerEnd();
+}
+
+void TowerDefenseCtrl::SetRealScore(int score) { realScore = std::max(score, 0); }

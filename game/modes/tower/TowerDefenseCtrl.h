@@ -1,0 +1,89 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Enum.h"
+#include "game/core/MusicElement.h"
+#include "game/mission/MissionCtrl.h"
+
+class EffectController;
+
+// A night at the tree. Thieves come in waves, take parcels and run; whoever falls with his parcel gives it back, and a
+// citizen who falls costs a gift too. It ends when the time or the stock is out, and always as a pass: what is left
+// decides the pay.
+//
+// The thieves' own actions walk them, and throw `stole` and `arrival`.
+class TowerDefenseCtrl : public MissionCtrl {
+ public:
+  // What every living thief must have done before the next wave is called.
+  NAMED_MEMBER_ENUM(SpawnType, Steal, Arrived);
+
+  struct NpcStatus {
+    Ref<NpcController> npcCtrl;
+    bool steal = false;  // he carries a parcel
+    Ref<EffectController> stealEmoji{};
+    bool arrived = false;
+  };
+
+  inline static Ref<TowerDefenseCtrl> Instance;
+
+  int totalScore = 30;  // gifts at the start
+  int stealScore = 5;
+  int errorScore = 1;
+  std::vector<Ref<NpcController>> templateNpcList;   // they wait switched off; a wave copies each at most once
+  std::vector<Ref<NpcController>> nonTargetNpcList;  // the citizens
+  int maxWave = 10;
+  int minNpcCount = 1;
+  int maxNpcCount = 5;
+  float spawnInterval = 5;
+  SpawnType spawnType = SpawnType::Steal;
+  bool initAllNpcHp = true;  // anybody falls to any hit
+  MusicElement music;
+
+  int curWave = 0;
+  std::vector<NpcStatus> npcStatusList;  // of the thieves who are on stage
+
+  void OnCreate() override;
+  void OnFrame() override;
+
+  // The gifts under the tree, and the same with those that a thief still carries.
+  int ShowScore() const { return showScore; }
+  int RealScore() const { return realScore; }
+  bool CheckWin() const { return realScore > 0; }
+
+  std::string GetMissionID() const override;
+  bool CheckNightScene() const override { return true; }
+  bool CheckKillTarget(const NpcController* npc) const override;
+  float HitPointsOf(const NpcController& npc) const override;
+  MissionEarnings Earnings() const override { return {.giftsLeft = showScore}; }
+
+ protected:
+  void Begin() override;
+  void MissionStateChangedCallback(MissionState oldState, MissionState curState) override;
+  void HandleNotifEvent(const MissionEvent& event) override;
+  void PlayMusic() override;
+
+ private:
+  static void ShowBriefing();
+  void StartSniping();
+  void TowerEnd();
+  void ShowSettlementWindow(bool won);
+
+  void SpawnNpc();
+  bool CheckSpawnAble() const;
+  NpcStatus* StatusOf(const NpcController* npc);
+  void OnStolen(NpcStatus& thief);
+  void OnArrived(NpcStatus& thief);
+  void OnDeath(const NpcController& npc);
+  // Ends the mission at 0.
+  void SetShowScore(int score);
+  void SetRealScore(int score);
+
+  int showScore = 0;
+  int realScore = 0;
+  bool ready2Spawn = false;
+  float spawnTimer = 0;
+
+  DESCRIBE(TowerDefenseCtrl, (MissionCtrl), totalScore, stealScore, errorScore, templateNpcList, nonTargetNpcList,
+           maxWave, minNpcCount, maxNpcCount, spawnInterval, spawnType, initAllNpcHp, music)
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+namespace ui {
+class Panel;
+}
+
+// What a night of tower defence has paid. There is no bonus on it, and no video.
+struct TowerPay {
+  int giftsLeft = 0;
+  int coins = 0;
+  int candy = 0;
+
+  // Pays the mission that has just been passed.
+  static TowerPay Grant();
+  // On a panel of the skin `tower_pay`. The coins are left to the window's own counter.
+  void Present(ui::Panel& panel) const;
+};
