@@ -4,6 +4,7 @@
 #include "app/script/Command.h"
 #include "app/script/ScriptedPlayer.h"
 #include "app/script/marksman/Attempt.h"
+#include "app/script/marksman/Campaigner.h"
 #include "app/script/marksman/Marksman.h"
 
 namespace {
@@ -17,10 +18,18 @@ void Await(ScriptedPlayer& player, Arguments arguments) { player.AsMarksman().Aw
 
 void Photograph(ScriptedPlayer& player, Arguments /*arguments*/) { player.AsMarksman().Photograph(); }
 
-// The folder is named from that of the script.
+// A folder is named from that of the script.
+std::string FolderOf(const ScriptedPlayer& player, std::string_view name) {
+  return std::filesystem::path(player.Step().place).replace_filename(name);
+}
+
 void Solve(ScriptedPlayer& player, Arguments arguments) {
   if (arguments.size() > 1 && arguments[1] != "pictures") Fail("only 'pictures' may follow the folder");
-  SolveMission(player, std::filesystem::path(player.Step().place).replace_filename(arguments[0]), arguments.size() > 1);
+  if (!SolveMission(player, FolderOf(player, arguments[0]), arguments.size() > 1)) Fail("the mission is not won");
+}
+
+void PlayCampaign(ScriptedPlayer& player, Arguments arguments) {
+  Campaigner(player, FolderOf(player, arguments[0])).PlayThrough();
 }
 
 void StandIdle(ScriptedPlayer& player, Arguments arguments) { LetMissionStand(player, Number(arguments[0])); }
@@ -39,6 +48,7 @@ std::span<const Command> MarksmanCommands() {
       {"strafe", 1, 1, Obey<&Marksman::Strafe>},
       {"photograph", 0, 0, Photograph},
       {"solve", 1, 2, Solve},
+      {"campaign", 1, 1, PlayCampaign},
       {"idle", 1, 1, StandIdle},
   };
   return kCommands;

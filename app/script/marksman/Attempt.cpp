@@ -80,7 +80,7 @@ class Attempt {
 
 }  // namespace
 
-void SolveMission(ScriptedPlayer& player, const std::string& folder, bool withPictures) {
+bool SolveMission(ScriptedPlayer& player, const std::string& folder, bool withPictures) {
   if (!player.AdvanceUntil([] { return bool(MainController::Instance); }, kLongestOpening)) Fail("no mission runs");
   const std::string id = MainController::Instance->GetMissionID();
   const float longest = MissionsManager::IsBoss(id) ? kLongestBossFight : kLongestMission;
@@ -97,7 +97,7 @@ void SolveMission(ScriptedPlayer& player, const std::string& folder, bool withPi
   if (MainController::Instance->remotePhase) solver.Advance(kTakingOutPad);
   solver.AsMarksman().TakePicture("first_look");
   if (solver.Play() == ScriptedPlayer::Ending::Failure) Fail("the solution of {0} gets nowhere", id);
-  if (!attempt.End(longest)) Fail("{0} is not won", id);
+  return attempt.End(longest);
 }
 
 void LetMissionStand(ScriptedPlayer& player, float seconds) {
