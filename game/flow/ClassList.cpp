@@ -13,6 +13,7 @@
 #include "game/modes/racing/RacingClasses.h"
 #include "game/modes/target/TargetClasses.h"
 #include "game/modes/tower/TowerClasses.h"
+#include "game/modes/pvp/match/PvpMatchClasses.h"
 #include "game/npc/NpcClasses.h"
 #include "game/player/PlayerClasses.h"
 #include "game/progression/ProgressionClasses.h"
@@ -36,6 +37,7 @@ void RegisterGameClasses(ClassRegistry& classes) {
   RegisterPlayerClasses(classes);
   RegisterProgressionClasses(classes);
   RegisterRacingClasses(classes);
+  RegisterPvpMatchClasses(classes);
   RegisterResultsClasses(classes);
   RegisterSdkClasses(classes);
   RegisterShopClasses(classes);

@@ -19,7 +19,6 @@
 #include "game/mission/actions/ActionBase.h"
 #include "game/mission/surveillance/MonitorMgr.h"
 #include "game/npc/AnimId.h"
-#include "game/npc/Corpse.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
@@ -144,8 +143,7 @@ void NpcController::LoadModel() {
 
 void NpcController::InitBody() {
   Destroy(shadow);
-  if (Corpse* const corpse = Object().Find<Corpse>()) Destroy(*corpse);
-  createDeadBlood = false;
+  ForgetCorpse();
   if (Object().layer == Layer_Dead || Object().layer == Layer_Display) GameObjectUtil::SetLayer(Object(), Layer_Npc);
 
   animator = npcModel->Find<Animator>();

@@ -249,6 +249,11 @@ class NpcController : public Component,
   void SurviveHit(const Blow& blow);
   void TakeLethalHit(const Blow& blow);
   void ShowDamage(const Blow& blow) const;
+  void DieOfBullet(const Blow& blow);
+  // Calls back when the player's tracer has flown to the point, unless the person is gone by then.
+  void AfterTracer(Vec3 point, std::function<void()> onArrival);
+  // The dead body casts no more shadows, and will not bleed.
+  void ForgetCorpse();
 
   bool hasSkeleton = true;  // for the X-ray; one whom no kill camera will film needs none
   std::optional<NpcFSMMgr> npcFSMMgr;
@@ -272,7 +277,6 @@ class NpcController : public Component,
   void DropLoot(const Blow& blow);
   void DieAtKillShow(const Blow& blow);
   void DieWhenTracerArrives(const Blow& blow);
-  void DieOfBullet(const Blow& blow);
   // The chest, for a blow without a collider.
   SceneObject& NodeHitBy(const Blow& blow) const;
   void PlayDeath(const Blow& blow);

@@ -40,18 +40,6 @@ constexpr float kRestingDistance = 0.1f;
 constexpr float kRestingInterval = 1;
 constexpr float kFallenProgress = 0.9f;  // of a death animation
 
-// Calls `onArrival` when the player's tracer has flown to the point, unless the victim is gone by then.
-void AfterTracer(NpcController& victim, Vec3 point, std::function<void()> onArrival) {
-  const Ref<PlayerController> player = PlayerController::Instance;
-  if (!player || !player->weaponCtrl) return onArrival();
-
-  PoolManager::Instance().PlayFireLine(PoolManager::FireLineType::PlayerSniper,
-                                       player->weaponCtrl->GetFireLineStartPos(), point,
-                                       [victim = Ref(&victim), onArrival = std::move(onArrival)] {
-                                         if (victim) onArrival();
-                                       });
-}
-
 void CountKill(const Blow& blow) {
   const auto count = [](AgentStatisticsType type) { EngineNotifications::RaiseAgentStatistics(type, 1); };
   count(AgentStatisticsType::Kill);
@@ -130,7 +118,7 @@ void NpcController::SurviveHit(const Blow& blow) {
   };
   if (blow.hitType == HitType::RPG) takeFright();
   if (blow.hitType == HitType::Bullet) {
-    AfterTracer(*this, blow.point, [takeFright, point = blow.point] {
+    AfterTracer(blow.point, [takeFright, point = blow.point] {
       takeFright();
       NpcWounds::PlayImpact(point);
     });
@@ -162,7 +150,7 @@ void NpcController::DieAtKillShow(const Blow& blow) {
 }
 
 void NpcController::DieWhenTracerArrives(const Blow& blow) {
-  AfterTracer(*this, blow.point, [this, blow] {
+  AfterTracer(blow.point, [this, blow] {
     NpcWounds::PlayImpact(blow.point);
     DieOfBullet(blow);
   });
@@ -172,6 +160,17 @@ void NpcController::DieOfBullet(const Blow& blow) {
   OnDead(blow);
   if (npcModelCtrl && npcModelCtrl->curHitInfo) NpcWounds::PlayBulletHole(*npcModelCtrl->curHitInfo);
   AudioManager::Instance().PlaySound(GameSound::HitNpc);
+}
+
+void NpcController::AfterTracer(Vec3 point, std::function<void()> onArrival) {
+  const Ref<PlayerController> player = PlayerController::Instance;
+  if (!player || !player->weaponCtrl) return onArrival();
+
+  PoolManager::Instance().PlayFireLine(PoolManager::FireLineType::PlayerSniper,
+                                       player->weaponCtrl->GetFireLineStartPos(), point,
+                                       [victim = Ref(this), onArrival = std::move(onArrival)] {
+                                         if (victim) onArrival();
+                                       });
 }
 
 SceneObject& NpcController::NodeHitBy(const Blow& blow) const {
@@ -260,6 +259,11 @@ void NpcController::PlayXRayDeath(HitPos hitPos) {
 void NpcController::SlumpInSeat(Vec3 push, TimeBase clock) {
   Slump(*animator, push, clock);
   if (humanSkeleton && humanSkeleton->animator) Slump(*humanSkeleton->animator, push, clock);
+}
+
+void NpcController::ForgetCorpse() {
+  if (Corpse* const corpse = Object().Find<Corpse>()) Destroy(*corpse);
+  createDeadBlood = false;
 }
 
 // ---- The pool of blood, under one who was shot

@@ -2,6 +2,10 @@
 
 #include "engine/render/Renderer.h"
 
+void NpcInvincible::OnCreate() {
+  if (Renderer* const renderer = Object().Find<Renderer>()) renderer->OwnMaterial().SetShader("Shield");
+}
+
 void NpcInvincible::ShowInvincibleEffect() {
   progress = 0;
   Object().SetActive(true);

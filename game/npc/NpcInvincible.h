@@ -12,6 +12,7 @@ class NpcInvincible : public Component {
 
   void ShowInvincibleEffect();
   void HideInvincibleEffect();
+  void OnCreate() override;
   void OnFrame() override;
 
  private:

@@ -10,6 +10,7 @@ PvpGameMode::PvpGameMode()
           .showsDamageNumbers = true,
           .peopleFireOnlyInPlay = true,
           .peopleTracerSeconds = 0.06f,
+          .outlinesTargets = true,
           .turnsFreely = true,
           .showsGunBeforePlay = true,
           .killCamFilmsAnybody = true,
@@ -27,7 +28,9 @@ bool PvpGameMode::Choose(std::string_view rowId) const {
 }
 
 MissionContent PvpGameMode::Content() const {
-  return ContentOf(GameController::Instance().CurPvpEntity(), "pvp null!");
+  MissionContent content = ContentOf(GameController::Instance().CurPvpEntity(), "pvp null!");
+  content.loadsWithScene = true;
+  return content;
 }
 
 int PvpGameMode::AnalyticsCode() const { return MissionsManager::GetLevel(GameController::Instance().CurPvpEntity()); }

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/progression/modes/PvpCamp.h"
+
+struct Player;
+
+namespace ui {
+class Label;
+}
+
+// A line of a team match's kill feed: who, with which rifle, whom.
+struct PvpKillListItem {
+  const Player& killer;
+  const Player& victim;
+  PvpCamp killersCamp;
+  bool involvesSelf;  // the one of the two who is on the player's side is the player
+
+  // `line` is the component of the same name.
+  void Show(ui::Label& line) const;
+};

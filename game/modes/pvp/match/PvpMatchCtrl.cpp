@@ -1,0 +1,153 @@
+#include "game/modes/pvp/match/PvpMatchCtrl.h"
+
+#include <algorithm>
+
+#include "engine/scene/Template.h"
+#include "game/core/AudioManager.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/EventsManager.h"
+#include "game/core/GameController.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/GameUtil.h"
+#include "game/data/ConfigManager.h"
+#include "game/hud/GunHud.h"
+#include "game/modes/pvp/match/PvpPlayerCtrl.h"
+#include "game/modes/pvp/match/PvpScoreInfoPanel.h"
+#include "game/progression/modes/PvpMgr.h"
+#include "game/sdk/GameEvents.h"
+#include "game/sdk/QZSDKManager.h"
+#include "game/ui/FairyUIManager.h"
+
+namespace {
+
+constexpr Vec3 kAboveBornPoint{0, 1, 0};
+constexpr float kSecondsUntilResult = 3;
+constexpr PanelName kWindowsOfPlay[] = {PanelName::FightPanel, PanelName::PvpScoreInfoPanel, PanelName::PvpTabWindow};
+
+void HideWindowsOfPlay() {
+  for (const PanelName panel : kWindowsOfPlay) FairyUIManager::Instance().HidePanelNew(panel);
+}
+
+}  // namespace
+
+// ---- The beginning
+
+void PvpMatchCtrl::OnStart() {
+  PvpMgr& pvp = PvpMgr::Instance();
+  if (pvp.curPvpMode != mode || pvp.pvpPlayerList.empty()) pvp.GenerateOpponents(mode);
+  selfContainer = &Object().AddChild("Self Container");
+  othersContainer = &Object().AddChild("Others Container");
+  InitPlayers();
+  MissionCtrl::OnStart();
+}
+
+void PvpMatchCtrl::Begin() {
+  if (isAbandoned) return;
+  EventsManager::Instance().ThrowEvent(MissionEventType::关卡开始);
+  const GameController& game = GameController::Instance();
+  if (game.useFirebaseLog) GameEvents::sendGameStart(game.GetMissionLevel());
+  AudioManager::Instance().PlaySound2D(CheckNightScene() ? nightAmbience : dayAmbience, /*loop=*/true);
+  SetCurMissionState(MissionState::Briefing);
+}
+
+bool PvpMatchCtrl::CheckNightScene() const {
+  const PvpEntity* const map = GameController::Instance().CurPvpEntity();
+  return map && Contains(map->scene, "Night");
+}
+
+void PvpMatchCtrl::SpawnSelf(SceneObject& bornPoint) {
+  if (selfCtrl) Destroy(selfCtrl->Object());
+  selfContainer->SetPose(bornPoint.Position(), bornPoint.Rotation());
+  selfCtrl = GameObjectUtil::Clone(*LoadTemplate("Prefabs/PvpPlayer"), selfContainer.Get(), kAboveBornPoint)
+                 .Find<PvpPlayerCtrl>();
+  selfCtrl->Init(mode, *selfContainer, bornPoint);
+}
+
+SceneObject& PvpMatchCtrl::SpawnOther(std::string_view templatePath, std::string name) {
+  SceneObject& other = GameObjectUtil::Clone(*LoadTemplate(templatePath), othersContainer.Get());
+  other.name = std::move(name);
+  return other;
+}
+
+const PvpAIEntity* PvpMatchCtrl::RowOf(const Player& other, PvpCamp camp) const {
+  const PvpAIEntity* const row = ConfigManager::Instance().GetPvpAIEntity(mode, camp, other.level);
+  if (!row) Log::Error("The table PvpAI has no row for {0}, {1} and the level {2}", mode, camp, other.level);
+  return row;
+}
+
+void PvpMatchCtrl::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
+  using enum MissionState;
+  if (oldState == None && curState == Briefing) {
+    ShowBriefing();
+  } else if (oldState == Briefing && curState == Sniping) {
+    TakeUpWeapon();
+    FairyUIManager::Instance().ShowPanelNew(PanelName::PvpScoreInfoPanel);
+    pvpScoreInfoPanel = PvpScoreInfoPanel::Instance;
+    ShowScore();
+  }
+}
+
+void PvpMatchCtrl::ShowBriefing() {
+  HideWindowsOfPlay();
+  const auto briefing = std::make_shared<PvpBriefingItem>();
+  briefing->standings = Standings();
+  briefing->hideAction = [match = Ref(this)] {
+    if (match && match->CurMissionState() == MissionState::Briefing) match->SetCurMissionState(MissionState::Sniping);
+  };
+  FairyUIManager::Instance().ShowPanelNew(PanelName::PvpMissionBiefingPanel, briefing);
+}
+
+// ---- The end
+
+int PvpMatchCtrl::EntryOf(std::string_view list, int index) {
+  const std::vector<std::string_view> entries = SplitViews(list, '|');
+  return index >= 0 && index < std::ssize(entries) ? GameUtil::ToInt(entries[index]) : 0;
+}
+
+std::string_view PvpMatchCtrl::ScoreTable() const {
+  const PvpRankEntity* const tier = PvpMgr::GetPvpRankEntity(mode);
+  if (!tier) return {};
+  return mode == PvpMode::Solo ? tier->resultSolo : tier->resultMulti;
+}
+
+void PvpMatchCtrl::PvpEnd(bool isWin) {
+  PvpMgr::SetPvpRepeatWinCount(isWin ? PvpMgr::PvpRepeatWinCount() + 1 : 0);
+  PvpMgr::SetPvpRepeatFailCount(isWin ? 0 : PvpMgr::PvpRepeatFailCount() + 1);
+  if (isWin) PvpMgr::SetPvpWinCountPeriod(mode, PvpMgr::GetPvpWinCountPeriod(mode) + 1);
+
+  const GameController& game = GameController::Instance();
+  if (game.useFirebaseLog) GameEvents::sendGameResult(game.GetMissionLevel(), isWin);
+  SetCurMissionState(isWin ? MissionState::Pass : MissionState::Fail);
+  if (GunHud::Open) GunHud::Open->HideOther(false);
+  After(Wait::Seconds(kSecondsUntilResult), [this, isWin] { ShowPvpEndPanel(isWin); });
+}
+
+void PvpMatchCtrl::ShowPvpEndPanel(bool isWin) {
+  const auto result = std::make_shared<PvpResultItem>();
+  result->mode = mode;
+  result->won = isWin;
+  result->standings = Standings();
+  result->headShotKills = headShootNum;
+  result->rewardIndex = RewardIndex();
+  const PvpPlayerRecord& self = *std::ranges::find(result->standings.allied, true, &PvpPlayerRecord::isSelf);
+  DebugUtil::Log("k/d:{0}/{1}  score:{2}", self.killNum, self.dieNum, self.scoreChange);
+
+  HideWindowsOfPlay();
+  FairyUIManager::Instance().ShowPanelNew(PanelName::PvpAccomplishWindow, result);
+  PvpMgr::UploadScore(self.scoreChange, mode);
+  QZSDKManager::Instance().LevelLog(GameController::Instance().GetMissionLevel(), isWin, PvpMgr::GetScore(mode),
+                                    self.player.weapon, self.killNum, self.dieNum);
+}
+
+// In every state, the result included.
+void PvpMatchCtrl::OnApplicationPause(bool paused) {
+  if (!paused || ApplicationPause) return;
+  isAbandoned = true;
+  SetCurMissionState(MissionState::Paused);
+  PvpMgr::UploadScore(LeavePenalty(), mode, [match = Ref(this)] {
+    if (match) match->ApplicationPause = true;
+  });
+  HideWindowsOfPlay();
+  FairyUIManager::Instance().HidePanelNew(PanelName::PvpMissionBiefingPanel);
+  FairyUIManager::Instance().ShowPanelNew(PanelName::PvpDisconnectedWindow);
+}

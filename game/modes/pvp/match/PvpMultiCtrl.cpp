@@ -1,0 +1,241 @@
+#include "game/modes/pvp/match/PvpMultiCtrl.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/base/Random.h"
+#include "game/core/AudioManager.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/GameUtil.h"
+#include "game/modes/pvp/match/PvpMultiVirtualPlayerCtrl.h"
+#include "game/modes/pvp/match/PvpPlayerCtrl.h"
+#include "game/modes/pvp/match/PvpScoreInfoPanel.h"
+#include "game/progression/modes/PvpMgr.h"
+#include "game/ui/FairyUIManager.h"
+
+namespace {
+
+constexpr float kOvertimeSeconds = 10;
+constexpr float kReliveSeconds = 8;
+constexpr float kSecondsUntilTable = 0.75f;
+constexpr int kPlayerIsTargetOneIn = 4;
+constexpr int kTestKillsOfWinner = 20;
+constexpr int kTestKillsOfLoser = 10;
+
+}  // namespace
+
+// ---- Setting up
+
+void PvpMultiCtrl::OnCreate() {
+  Instance = this;
+  PvpMatchCtrl::OnCreate();
+  if (Random().Range(0, 2) == 0) std::swap(enemyBornPointList, alliedBornPointList);
+}
+
+void PvpMultiCtrl::InitPlayers() {
+  enemyUnusedPointList = enemyBornPointList;
+  alliedUnusedPointList = alliedBornPointList;
+  InitSelf();
+  for (int index = 0; Player& other : PvpMgr::Instance().pvpPlayerList) {
+    const bool isEnemy = index < PvpMgr::PvpMultiEnemyNum;
+    InitOther(other, isEnemy ? PvpCamp::Enemy : PvpCamp::Allied, isEnemy ? index : index - PvpMgr::PvpMultiEnemyNum);
+    ++index;
+  }
+  *standings = Standings();
+}
+
+void PvpMultiCtrl::InitSelf() {
+  SpawnSelf(TakeBornPoint(PvpCamp::Allied));
+  selfCtrl->OnDie.Add(this, &PvpMultiCtrl::SelfDieCallback);
+}
+
+// The first of each side may turn out better than his level.
+void PvpMultiCtrl::InitOther(Player& other, PvpCamp camp, int number) {
+  const PvpAIEntity* const usual = RowOf(other, camp);
+  if (!usual) return;
+  const PvpMgr& pvp = PvpMgr::Instance();
+  PvpAIEntity row = *usual;
+  if (number == 0 && pvp.CheckEvolute(camp)) {
+    row = pvp.EvoluteAI(row);
+    other.weapon = PvpMgr::GetVirtualPlayerWeapon(&row, /*evoluteAI=*/true);
+    DebugUtil::Log("{0} Evolute", camp);
+  }
+
+  SceneObject& object = SpawnOther("Prefabs/PvpVirtualPlayer_Multi", Format("{0}_{1}", camp, number));
+  auto& participant = *object.Find<PvpMultiVirtualPlayerCtrl>();
+  participant.CurBornPoint = &TakeBornPoint(camp);
+  object.SetPose(participant.CurBornPoint->Position(), participant.CurBornPoint->Rotation());
+  participant.Init(*this, other, row, camp);
+  participant.DieCallback.Add(this, [this](IPvpPlayer& dead) { PlayerDieCallback(dead); });
+  virtualPlayerCtrlList.emplace_back(&participant);
+}
+
+SceneObject& PvpMultiCtrl::TakeBornPoint(PvpCamp camp) {
+  std::vector<Ref<SceneObject>>& unused = camp == PvpCamp::Allied ? alliedUnusedPointList : enemyUnusedPointList;
+  const Ref<SceneObject> point = unused.at(Random().Index(unused.size()));
+  std::erase(unused, point);
+  return *point;
+}
+
+// ---- Play
+
+void PvpMultiCtrl::ShowScore() {
+  pvpScoreInfoPanel->RefreshInfo(alliedKillNum, enemyKillNum);
+  pvpScoreInfoPanel->ShowClock(ToInt(timer), isOT);
+  pvpScoreInfoPanel->OfferTable([this] { ShowTabPanel(/*isDead=*/false); });
+}
+
+void PvpMultiCtrl::ShowTabPanel(bool isDead) {
+  if (!IsSniping()) return;
+  FairyUIManager& windows = FairyUIManager::Instance();
+  const Ref match = this;
+  const auto table = std::make_shared<PvpTabWindowItem>();
+  table->die = isDead;
+  table->playshow = isDead && windows.GetPanelVisible(PanelName::PvpTabWindow);
+  table->standings = standings;
+  table->canRelive = [match] { return match && match->CanRelive(); };
+  table->relive = [match] {
+    if (match) match->DoMyRelive();
+  };
+  table->hideAction = [display = pvpScoreInfoPanel] {
+    if (display) display->ShowTabBtn(true);
+  };
+  windows.ShowPanelNew(PanelName::PvpTabWindow, table);
+  pvpScoreInfoPanel->ShowTabBtn(false);
+}
+
+void PvpMultiCtrl::OnFrame() {
+  PvpMatchCtrl::OnFrame();
+  if (!IsSniping()) return;
+  RunClock();
+  for (const Ref<PvpMultiVirtualPlayerCtrl>& other : virtualPlayerCtrlList) other->DoLogic(Time().Delta());
+  DoRelive();
+  if (timer <= 0) TimeUp();
+}
+
+void PvpMultiCtrl::RunClock() {
+  timer -= Time().Delta();
+  pvpScoreInfoPanel->ShowClock(ToInt(timer), isOT);
+  if (timer <= PvpScoreInfoPanel::kLastSeconds) {
+    pvpScoreInfoPanel->ShowWarningText("pvpwarning1_key", PvpScoreInfoPanel::Warning::Lasting);
+  }
+}
+
+void PvpMultiCtrl::TimeUp() {
+  if (alliedKillNum == enemyKillNum) {
+    isOT = true;
+    timer = kOvertimeSeconds;
+    return pvpScoreInfoPanel->ShowWarningText("pvpwarning2_key", PvpScoreInfoPanel::Warning::Forced);
+  }
+  AudioManager::Instance().PlaySound(GameSound::TimeOver2);
+  PvpEnd(CheckWin(PvpCamp::Allied));
+}
+
+void PvpMultiCtrl::PvpEndTest(bool isWin) {
+  if (!IsSniping()) return;
+  alliedKillNum = isWin ? kTestKillsOfWinner : kTestKillsOfLoser;
+  enemyKillNum = isWin ? kTestKillsOfLoser : kTestKillsOfWinner;
+  TimeUp();
+}
+
+SceneObject* PvpMultiCtrl::GetTarget(PvpCamp camp) const {
+  if (camp == PvpCamp::Allied && Random().Range(0, kPlayerIsTargetOneIn) == 0) return &selfCtrl->Object();
+  for (const Ref<PvpMultiVirtualPlayerCtrl>& other : GameUtil::Shuffle(virtualPlayerCtrlList)) {
+    if (other->camp == camp && other->IsAlive()) return &other->Object();
+  }
+  return nullptr;
+}
+
+// ---- Deaths
+
+void PvpMultiCtrl::SelfDieCallback() {
+  ++selfDieNum;
+  PlayerDieCallback(*selfCtrl);
+  selfCtrl->After(Wait::Seconds(kSecondsUntilTable), [this] { ShowTabPanel(/*isDead=*/true); });
+}
+
+void PvpMultiCtrl::PlayerDieCallback(IPvpPlayer& dead) {
+  ++(dead.CurCamp() == PvpCamp::Allied ? enemyKillNum : alliedKillNum);
+  pvpScoreInfoPanel->RefreshInfo(alliedKillNum, enemyKillNum);
+  deadList.push_back({&dead, kReliveSeconds});
+}
+
+void PvpMultiCtrl::CountSelfKill(const Player& victim, HitPos hitPos) {
+  ++selfKillNum;
+  if (hitPos == HitPos::Head) ++headShootNum;
+  AnnounceKill(selfCtrl->player, victim, PvpCamp::Allied);
+}
+
+void PvpMultiCtrl::AnnounceKill(const Player& killer, const Player& victim, PvpCamp killersCamp) {
+  const bool involvesSelf = &killer == &selfCtrl->player || &victim == &selfCtrl->player;
+  pvpScoreInfoPanel->ShowKillListItem({killer, victim, killersCamp, involvesSelf});
+  *standings = Standings();
+}
+
+// ---- Revivals
+
+bool PvpMultiCtrl::CanRelive() const {
+  return IsSniping() && std::ranges::count(deadList, Ref<IPvpPlayer>(selfCtrl.Get()), &PlayerRelive::iPvpPlayer) > 0;
+}
+
+void PvpMultiCtrl::DoMyRelive() {
+  for (PlayerRelive& entry : deadList) {
+    if (entry.iPvpPlayer.Get() == selfCtrl.Get()) entry.reliveTime = 0;
+  }
+}
+
+// One a frame at most: a new body and its suit are the dearest thing that a match makes.
+void PvpMultiCtrl::DoRelive() {
+  for (PlayerRelive& entry : deadList) entry.reliveTime -= Time().Delta();
+  const auto due = std::ranges::find_if(deadList, [](const PlayerRelive& entry) { return entry.reliveTime <= 0; });
+  if (due == deadList.end()) return;
+  IPvpPlayer& dead = *due->iPvpPlayer;
+  deadList.erase(due);
+  Relive(dead);
+}
+
+void PvpMultiCtrl::Relive(IPvpPlayer& dead) {
+  const PvpCamp camp = dead.CurCamp();
+  (camp == PvpCamp::Allied ? alliedUnusedPointList : enemyUnusedPointList).push_back(dead.CurBornPoint);
+  if (auto* const other = dynamic_cast<PvpMultiVirtualPlayerCtrl*>(&dead)) {
+    other->CurBornPoint = &TakeBornPoint(camp);
+    other->Object().SetPose(other->CurBornPoint->Position(), other->CurBornPoint->Rotation());
+    other->Init();
+    other->Relive();
+  } else {
+    FairyUIManager::Instance().HidePanelNew(PanelName::PvpTabWindow);
+    InitSelf();
+    selfCtrl->Relive();
+  }
+}
+
+// ---- The score
+
+bool PvpMultiCtrl::CheckWin(PvpCamp camp) const {
+  return camp == PvpCamp::Allied ? alliedKillNum > enemyKillNum : enemyKillNum > alliedKillNum;
+}
+
+PvpStandings PvpMultiCtrl::Standings() const {
+  const auto ranking = [this](PvpCamp camp) {
+    std::vector<PvpPlayerRecord> records;
+    if (camp == PvpCamp::Allied) records.push_back({selfCtrl->player, camp, selfKillNum, selfDieNum, /*isSelf=*/true});
+    for (const Ref<PvpMultiVirtualPlayerCtrl>& other : virtualPlayerCtrlList) {
+      if (other->camp == camp) records.push_back({other->player, camp, other->killNum, other->dieNum});
+    }
+    std::ranges::stable_sort(records, std::greater(), &PvpPlayerRecord::killNum);
+    for (int place = 0; PvpPlayerRecord& record : records) record.scoreChange = GetScore(CheckWin(camp), place++);
+    return records;
+  };
+  return {.allied = ranking(PvpCamp::Allied), .enemy = ranking(PvpCamp::Enemy)};
+}
+
+// The table has a list for the winners and one for the losers; `place` counts from 0.
+int PvpMultiCtrl::GetScore(bool isWin, int place) const {
+  const std::vector<std::string_view> lists = SplitViews(ScoreTable(), ',');
+  return lists.size() == 2 ? EntryOf(lists[isWin ? 0 : 1], place) : 0;
+}
+
+int PvpMultiCtrl::RewardIndex() const {
+  const std::vector<PvpPlayerRecord> team = Standings().allied;
+  return static_cast<int>(std::ranges::find(team, true, &PvpPlayerRecord::isSelf) - team.begin());
+}

@@ -1,0 +1,83 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "game/modes/pvp/match/PvpMatchCtrl.h"
+#include "game/player/weapons/HitPos.h"
+
+class IPvpPlayer;
+class PvpMultiVirtualPlayerCtrl;
+
+// Four against four and against the clock, on the root of an arena. Each death is a kill for the other side, and the
+// dead come back on a free point of their own. A tie is played on until it is broken.
+class PvpMultiCtrl : public PvpMatchCtrl {
+ public:
+  inline static Ref<PvpMultiCtrl> Instance;
+
+  // Four points or more each. Which side gets which is drawn for every match.
+  std::vector<Ref<SceneObject>> enemyBornPointList;
+  std::vector<Ref<SceneObject>> alliedBornPointList;
+
+  std::vector<Ref<PvpMultiVirtualPlayerCtrl>> virtualPlayerCtrlList;  // the opponents first
+  float timer = 90;                                                   // seconds left
+  bool isOT = false;                                                  // overtime has begun
+  int alliedKillNum = 0;
+  int enemyKillNum = 0;
+  int selfKillNum = 0;
+  int selfDieNum = 0;
+
+  PvpMultiCtrl() : PvpMatchCtrl(PvpMode::Multi) {}
+
+  void OnCreate() override;
+  void OnFrame() override;
+
+  // Somebody of that side to attack; null for nobody. It may be the player, even while he is dead.
+  SceneObject* GetTarget(PvpCamp camp) const;
+  void CountSelfKill(const Player& victim, HitPos hitPos);
+  // After the killer has counted it. The player is told from the others by the address of his record.
+  void AnnounceKill(const Player& killer, const Player& victim, PvpCamp killersCamp);
+
+  // Whether the player waits to be revived, in a match that goes on.
+  bool CanRelive() const;
+  // Ends his wait.
+  void DoMyRelive();
+
+  // Among equals the player comes first.
+  PvpStandings Standings() const override;
+  bool CheckWin(PvpCamp camp) const;
+  // For developers: ends the match at 20:10 or 10:20.
+  void PvpEndTest(bool isWin);
+
+ private:
+  struct PlayerRelive {
+    Ref<IPvpPlayer> iPvpPlayer;
+    float reliveTime;
+  };
+
+  void InitPlayers() override;
+  void InitSelf();
+  void InitOther(Player& other, PvpCamp camp, int number);
+  SceneObject& TakeBornPoint(PvpCamp camp);
+
+  void ShowScore() override;
+  void ShowTabPanel(bool isDead);
+  void RunClock();
+  void TimeUp();
+
+  void SelfDieCallback();
+  void PlayerDieCallback(IPvpPlayer& dead);
+  void DoRelive();
+  void Relive(IPvpPlayer& dead);
+
+  int GetScore(bool isWin, int place) const;
+  int RewardIndex() const override;
+  int LeavePenalty() const override { return GetScore(false, 0); }
+
+  std::vector<Ref<SceneObject>> enemyUnusedPointList;
+  std::vector<Ref<SceneObject>> alliedUnusedPointList;
+  std::vector<PlayerRelive> deadList;
+  std::shared_ptr<PvpStandings> standings = std::make_shared<PvpStandings>();  // the score table reads it
+
+  DESCRIBE(PvpMultiCtrl, (PvpMatchCtrl), enemyBornPointList, alliedBornPointList)
+};

@@ -1,0 +1,154 @@
+#include "game/modes/pvp/match/PvpMultiVirtualPlayerCtrl.h"
+
+#include "engine/animation/HumanBone.h"
+#include "engine/base/Random.h"
+#include "engine/physics/Collider.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/hud/displays/CombatMarks.h"
+#include "game/modes/pvp/match/PvpMultiCtrl.h"
+#include "game/modes/pvp/match/PvpPlayerCtrl.h"
+#include "game/modes/pvp/match/PvpRules.h"
+#include "game/modes/pvp/match/PvpScoreInfoPanel.h"
+#include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
+#include "game/npc/NpcInvincible.h"
+#include "game/npc/NpcWounds.h"
+#include "game/player/effects/HighlightingCtrl.h"
+#include "game/player/effects/HighlightingMgr.h"
+#include "game/ui/FairyUIManager.h"
+
+namespace {
+
+constexpr float kOutlineSeconds = 3;
+constexpr float kSecondsUntilBodyVanishes = 2;
+constexpr float kSecondsUntilKillSound = 0.3f;
+constexpr float kForceOfShot = 20;
+
+// Counts down, and says whether it has just run out.
+bool RunsOut(float& seconds) { return seconds > 0 && (seconds -= Time().Delta()) <= 0; }
+
+}  // namespace
+
+PvpMultiVirtualPlayerCtrl::PvpMultiVirtualPlayerCtrl()
+    : PvpVirtualPlayerCtrl({.restAnims = {"101", "102"}, .strikeBackAnim = "104", .attackSeconds = 0.7f}) {}
+
+// ---- A life
+
+void PvpMultiVirtualPlayerCtrl::Init(PvpMultiCtrl& match, const Player& record, const PvpAIEntity& row, PvpCamp side) {
+  ctrl = &match;
+  Cast(record, row, side);
+  Init();
+}
+
+void PvpMultiVirtualPlayerCtrl::Init() {
+  PvpVirtualPlayerCtrl::Init();
+  const HighlightingMgr& outlines = HighlightingMgr::Instance();
+  if (hlCtrl) hlCtrl->Init(camp == PvpCamp::Allied ? outlines.alliedColor : outlines.enemyColor);
+}
+
+void PvpMultiVirtualPlayerCtrl::InitAction() {
+  curAnimId.clear();
+  ChangeState(StateID::Idle);
+}
+
+void PvpMultiVirtualPlayerCtrl::Relive() {
+  invincibleSeconds = PvpRules::kInvincibleSeconds;
+  if (equipCtrl) equipCtrl->invincibleCtrl->ShowInvincibleEffect();
+  ChangeState(StateID::Seek);
+}
+
+void PvpMultiVirtualPlayerCtrl::OnFrame() {
+  PvpVirtualPlayerCtrl::OnFrame();
+  if (RunsOut(invincibleSeconds) && equipCtrl) equipCtrl->invincibleCtrl->HideInvincibleEffect();
+  if (RunsOut(outlineSeconds)) HandleOutline(false);
+}
+
+// ---- Being hit
+
+void PvpMultiVirtualPlayerCtrl::OnHit(const Blow& dealt) {
+  if (!IsAlive() || !MissionCtrl::IsSniping()) return;
+  const bool isPlayers = dealt.hitType == HitType::Bullet;
+  if (isPlayers) {
+    const bool wounds = camp == PvpCamp::Enemy && !IsInvincible();
+    AfterTracer(dealt.point, [wounds, point = dealt.point] {
+      if (wounds) NpcWounds::PlayImpact(point);
+    });
+    if (camp == PvpCamp::Allied) {
+      return ctrl->pvpScoreInfoPanel->ShowWarningText("pvpwarning3_key", PvpScoreInfoPanel::Warning::Passing);
+    }
+    if (IsInvincible()) FairyUIManager::Instance().ShowTipWindow("Invincible_key");
+  }
+  if (IsInvincible()) return;
+
+  const Blow blow = Suffer(dealt);
+  if (IsAlive()) {
+    Flinch();
+    outlineSeconds = kOutlineSeconds;
+    if (hlCtrl) hlCtrl->Show(Outline::Fade::No);
+  } else if (isPlayers) {
+    FallToPlayer(blow);
+  } else {
+    OnDead(blow);
+  }
+}
+
+void PvpMultiVirtualPlayerCtrl::FallToPlayer(const Blow& blow) {
+  DieOfBullet(blow);
+  ctrl->CountSelfKill(player, blow.hitPos);
+  CombatMarks::ShowKillTipList(blow.hitType, blow.hitPos);
+  After(Wait::Seconds(kSecondsUntilKillSound), [] { AudioManager::Instance().PlaySound(GameSound::KillAI); });
+}
+
+void PvpMultiVirtualPlayerCtrl::OnDead(const Blow& blow) {
+  PvpVirtualPlayerCtrl::OnDead(blow);
+  ++dieNum;
+  DieCallback(*this);
+}
+
+void PvpMultiVirtualPlayerCtrl::DoDie(float dt) {
+  if (!HasSpent(dt, kSecondsUntilBodyVanishes) || !npcModel->IsActive()) return;
+  npcModel->SetActive(false);
+  ForgetCorpse();
+  HideHpBar();
+  EngineNotifications::RaiseClearUnloadedProp(this);
+}
+
+// ---- Attacking
+
+void PvpMultiVirtualPlayerCtrl::OnSeek() {
+  seekDuration = firstSeek ? Random().Range(aiEntity.seekDurationMin, aiEntity.seekDurationMax)
+                           : Random().Range(aiEntity.reSeekDurationMin, aiEntity.reSeekDurationMax);
+  lookAround.Restart();
+}
+
+void PvpMultiVirtualPlayerCtrl::SeekTarget() {
+  // A search that a hit has cut short doesn't count as the first.
+  if (CurState() == StateID::Seek) firstSeek = false;
+  killTarget = ctrl->GetTarget(camp == PvpCamp::Enemy ? PvpCamp::Allied : PvpCamp::Enemy);
+}
+
+bool PvpMultiVirtualPlayerCtrl::HasTarget() const {
+  const IPvpPlayer* const target = killTarget ? killTarget->Find<IPvpPlayer>() : nullptr;
+  return target && target->IsAlive();
+}
+
+void PvpMultiVirtualPlayerCtrl::HitTarget() {
+  if (auto* const self = killTarget->Find<PvpPlayerCtrl>()) {
+    return HitPlayer(*self, HitType::Npc, [&] { CountKillOf(self->player); });
+  }
+  auto* const other = killTarget->Find<PvpMultiVirtualPlayerCtrl>();
+  const SceneObject* const chest = other && other->IsAlive() ? other->BoneNode(HumanBone::Spine) : nullptr;
+  if (!chest) return;
+  other->NpcController::OnHit({.damage = aiEntity.damage,
+                               .point = chest->Position(),
+                               .collider = chest->Find<Collider>(),
+                               .force = kForceOfShot,
+                               .direction = Normalize(Flat(chest->Position() - Object().Position())),
+                               .hitType = HitType::Npc},
+                              [&](NpcController&) { CountKillOf(other->player); });
+}
+
+void PvpMultiVirtualPlayerCtrl::CountKillOf(const Player& victim) {
+  ++killNum;
+  ctrl->AnnounceKill(player, victim, camp);
+}

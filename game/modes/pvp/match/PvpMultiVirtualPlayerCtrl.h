@@ -1,0 +1,54 @@
+#pragma once
+
+#include "game/modes/pvp/match/IPvpPlayer.h"
+#include "game/modes/pvp/match/PvpVirtualPlayerCtrl.h"
+
+class PvpMultiCtrl;
+
+// A team-mate or an opponent in a team match. A wound outlines him for a while; each new life begins under a shield.
+class PvpMultiVirtualPlayerCtrl : public PvpVirtualPlayerCtrl, public IPvpPlayer {
+ public:
+  bool firstSeek = false;  // authored: his first search takes the row's longer time
+
+  int killNum = 0;
+  int dieNum = 0;
+  Event<PvpMultiVirtualPlayerCtrl&> DieCallback;
+
+  PvpMultiVirtualPlayerCtrl();
+
+  // Once.
+  void Init(PvpMultiCtrl& match, const Player& record, const PvpAIEntity& row, PvpCamp side);
+  void Init() override;
+  void OnFrame() override;
+
+  // A bullet is the player's; the others deal blows of the type `Npc`. Counts only while the match is being played.
+  void OnHit(const Blow& dealt) override;
+  bool IsInvincible() const { return invincibleSeconds > 0; }
+
+  // ---- IPvpPlayer
+  SceneObject& CurTransform() const override { return Object(); }
+  PvpCamp CurCamp() const override { return camp; }
+  bool IsAlive() const override { return NpcController::IsAlive(); }
+  void Relive() override;
+
+ private:
+  void InitAction() override;
+  void OnDead(const Blow& blow) override;
+  void FallToPlayer(const Blow& blow);
+
+  void SeekTarget() override;
+  bool HasTarget() const override;
+  void HitTarget() override;
+  void CountKillOf(const Player& victim);
+
+  void OnSeek() override;
+  void DoSeek(float dt) override { Seek(dt, StateID::Attack); }
+  void DoDie(float dt) override;
+
+  Ref<PvpMultiCtrl> ctrl;
+  // What is left of each.
+  float invincibleSeconds = 0;
+  float outlineSeconds = 0;
+
+  DESCRIBE(PvpMultiVirtualPlayerCtrl, (PvpVirtualPlayerCtrl), firstSeek)
+};

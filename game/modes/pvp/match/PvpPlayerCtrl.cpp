@@ -1,0 +1,104 @@
+#include "game/modes/pvp/match/PvpPlayerCtrl.h"
+
+#include <algorithm>
+
+#include "engine/scene/Template.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/GameManager.h"
+#include "game/data/rows/PvpRankEntity.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/modes/pvp/match/PvpRules.h"
+#include "game/modes/pvp/match/PvpScoreInfoPanel.h"
+#include "game/player/PvpRealPlayerEquipCtrl.h"
+#include "game/player/weapons/Blow.h"
+#include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/modes/PvpMgr.h"
+#include "game/progression/modes/RankMgr.h"
+#include "game/progression/weapons/WeaponManager.h"
+
+namespace {
+
+constexpr float kDefenceThatHalves = 250;
+constexpr float kSecondsUntilHudReturns = 0.5f;
+
+Player RecordOfSelf(PvpMode mode) {
+  GameManager& settings = GameManager::Instance();
+  Player self;
+  self.uid = settings.UID();
+  self.nickname = settings.NickName();
+  self.country = ToText(settings.CountryId());
+  self.weapon = WeaponManager::Instance().curWeaponID;
+  self.winnum = self.playnum = self.rank = 1;
+  self.score = PvpMgr::GetScore(mode);
+  self.level = PvpMgr::GetLevel(mode);
+  self.info = RankMgr::GetUserInfo();
+  self.equipEntityList = EquipmentManager::Instance().GetCurEquipmentEntityList();
+  return self;
+}
+
+}  // namespace
+
+void PvpPlayerCtrl::Init(PvpMode mode, SceneObject& modelContainer, SceneObject& bornPoint) {
+  pvpMode = mode;
+  CurBornPoint = &bornPoint;
+  player = RecordOfSelf(mode);
+  TryCreateEquip(modelContainer);
+}
+
+void PvpPlayerCtrl::TryCreateEquip(SceneObject& modelContainer) {
+  if (pvpMode != PvpMode::Multi || player.equipEntityList.empty()) return;
+  SceneObject* const body = CloneTemplate("Prefabs/Player/Skin/Player_Real_New", &modelContainer);
+  if (!body) return;
+  body->SetPose(CurBornPoint->Position(), CurBornPoint->Rotation());
+  equipCtrl = body->Find<PvpRealPlayerEquipCtrl>();
+  equipCtrl->Init(player.equipEntityList);
+}
+
+void PvpPlayerCtrl::OnStart() {
+  if (pvpMode == PvpMode::Multi) OnInvincible();
+  if (const PvpRankEntity* const tier = PvpMgr::GetPvpRankEntity(pvpMode)) maxHp = static_cast<float>(tier->playerHp);
+  maxHp += EquipmentManager::Instance().GetBonusByType(AttributeprimeType::生命力提升);
+  curHp = maxHp;
+  PlayerController::OnStart();
+}
+
+void PvpPlayerCtrl::OnDestroy() {
+  if (equipCtrl) Destroy(equipCtrl->Object());
+}
+
+void PvpPlayerCtrl::OnInvincible() {
+  invincibleSeconds = PvpRules::kInvincibleSeconds;
+  if (PvpScoreInfoPanel::Instance) PvpScoreInfoPanel::Instance->ShowBarInvincible(true);
+}
+
+void PvpPlayerCtrl::OnFrame() {
+  PlayerController::OnFrame();
+  if (!IsInvincible()) return;
+  invincibleSeconds -= Time().Delta();
+  if (!IsInvincible() && PvpScoreInfoPanel::Instance) PvpScoreInfoPanel::Instance->ShowBarInvincible(false);
+}
+
+void PvpPlayerCtrl::OnHit(const Blow& blow, const DieCallback& dieCallback) {
+  if (IsInvincible() || !IsAlive() || !MissionCtrl::IsSniping()) return;
+  const float defence = EquipmentManager::Instance().GetBonusByType(AttributeprimeType::防御力提升);
+  curHp = std::max(0.0f, curHp - blow.damage / (defence / kDefenceThatHalves + 1));
+  if (!IsAlive()) Die(dieCallback);
+  EngineNotifications::RaisePlayerInjured();
+}
+
+void PvpPlayerCtrl::Die(const DieCallback& dieCallback) {
+  AudioManager::Instance().PlaySound(GameSound::PlayerDie);
+  EngineNotifications::RaisePvpPlayerDie();
+  OnDie();
+  if (dieCallback) dieCallback(*this);
+  if (!equipCtrl) return;
+  playerCamera->SetEnabled(false);
+  equipCtrl->OnDie();
+}
+
+void PvpPlayerCtrl::Relive() {
+  After(Wait::Seconds(kSecondsUntilHudReturns), [] {
+    if (MissionCtrl::IsSniping()) MissionCtrl::Current()->TakeUpWeapon();
+  });
+}

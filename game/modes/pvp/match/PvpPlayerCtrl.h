@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/modes/pvp/match/IPvpPlayer.h"
+#include "game/player/PlayerController.h"
+#include "game/progression/modes/Player.h"
+#include "game/progression/modes/PvpMode.h"
+
+class PvpRealPlayerEquipCtrl;
+
+// The player in a match, for one life: each round and each revival makes a new one of "Prefabs/PvpPlayer". His hit
+// points come from his tier and his suit. In a team match he begins invincible, and sees his own body when he falls.
+class PvpPlayerCtrl : public PlayerController, public IPvpPlayer {
+ public:
+  Player player;  // as tables and the kill feed show him
+  Event<> OnDie;
+
+  void Init(PvpMode mode, SceneObject& modelContainer, SceneObject& bornPoint);
+  void OnStart() override;
+  void OnFrame() override;
+  void OnDestroy() override;
+
+  // Counts only while the match is being played.
+  void OnHit(const Blow& blow, const DieCallback& dieCallback) override;
+  bool IsInvincible() const { return invincibleSeconds > 0; }
+
+  // ---- IPvpPlayer
+  SceneObject& CurTransform() const override { return Object(); }
+  PvpCamp CurCamp() const override { return PvpCamp::Allied; }
+  bool IsAlive() const override { return PlayerController::IsAlive(); }
+  void Relive() override;
+
+ private:
+  void TryCreateEquip(SceneObject& modelContainer);
+  void OnInvincible();
+  void Die(const DieCallback& dieCallback);
+
+  PvpMode pvpMode = PvpMode::None;
+  float invincibleSeconds = 0;  // that are left
+  Ref<PvpRealPlayerEquipCtrl> equipCtrl;
+};

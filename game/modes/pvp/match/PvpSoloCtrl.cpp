@@ -1,0 +1,136 @@
+#include "game/modes/pvp/match/PvpSoloCtrl.h"
+
+#include <utility>
+
+#include "engine/base/Random.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/Layers.h"
+#include "game/hud/displays/CombatMarks.h"
+#include "game/modes/pvp/match/BornPoint.h"
+#include "game/modes/pvp/match/PvpPlayerCtrl.h"
+#include "game/modes/pvp/match/PvpScoreInfoPanel.h"
+#include "game/modes/pvp/match/PvpSoloVirtualPlayerCtrl.h"
+#include "game/player/cameras/CameraPlayer.h"
+#include "game/player/effects/EffectManager.h"
+#include "game/progression/modes/PvpMgr.h"
+
+namespace {
+
+constexpr float kSecondsBetweenRounds = 3;
+constexpr Vec3 kSightFrom{0, 1.5f, 0};
+constexpr Vec3 kSightTo{0, 0.5f, 0};
+
+// The entries of a tier's `resultSolo`.
+enum ScoreIndex { kCleanWin, kCloseWin, kCloseLoss, kCleanLoss };
+
+}  // namespace
+
+void PvpSoloCtrl::OnCreate() {
+  Instance = this;
+  PvpMatchCtrl::OnCreate();
+}
+
+// ---- A round
+
+void PvpSoloCtrl::InitPlayers() {
+  const SelfElement& element = selfElementList.at(Random().Index(selfElementList.size()));
+  SpawnSelf(*element.bornPoint);
+  selfCtrl->OnDie.Add(this, &PvpSoloCtrl::SelfDieCallback);
+
+  if (element.relationPointList.empty()) return Log::Error("enemy born point null.");
+  const SceneObject& point = *element.relationPointList[Random().Index(element.relationPointList.size())];
+  const Player& other = PvpMgr::Instance().pvpPlayerList.at(0);
+  const PvpAIEntity* const row = RowOf(other, PvpCamp::Enemy);
+  if (!row) return;
+
+  if (!otherCtrl) {
+    otherCtrl = SpawnOther("Prefabs/PvpVirtualPlayer_Solo", "Enemy").Find<PvpSoloVirtualPlayerCtrl>();
+    otherCtrl->DieCallback.Add(this, &PvpSoloCtrl::OtherDieCallback);
+  }
+  otherCtrl->Object().SetPose(point.Position(), point.Rotation());
+  otherCtrl->Init(other, *row, point.Find<BornPoint>());
+}
+
+void PvpSoloCtrl::InitNextRound() {
+  if (isAbandoned) return;
+  EngineNotifications::RaiseClearUnloadedProp(otherCtrl.Get());
+  EffectManager::Instance().ClearPool();
+  isRecord = false;
+  InitPlayers();
+  InitKillOrDeathCamera();
+  SetCurMissionState(MissionState::Briefing);
+}
+
+void PvpSoloCtrl::ShowScore() {
+  pvpScoreInfoPanel->RefreshInfo(selfKillNum, otherKillNum);
+  pvpScoreInfoPanel->ShowCaption("pvp_title_01");
+}
+
+void PvpSoloCtrl::OnFrame() {
+  PvpMatchCtrl::OnFrame();
+  if (IsSniping() && otherCtrl && otherCtrl->IsAlive()) otherCtrl->DoLogic(Time().Delta());
+}
+
+// ---- Its kill
+
+void PvpSoloCtrl::SelfDieCallback() {
+  selfCtrl->After(Wait::NextFrame(), [this] {
+    selfCtrl->PlayerCameraCtrl()->LockTarget(otherCtrl->Object(), [this] { Record(false); });
+  });
+}
+
+void PvpSoloCtrl::OtherDieCallback(HitPos hitPos) {
+  if (hitPos == HitPos::Head) ++headShootNum;
+  CombatMarks::ShowKillTipList(HitType::Bullet, hitPos);
+  Record(true);
+}
+
+void PvpSoloCtrl::Record(bool self) {
+  if (isAbandoned || std::exchange(isRecord, true)) return;
+  const int kills = ++(self ? selfKillNum : otherKillNum);
+  pvpScoreInfoPanel->RefreshInfo(selfKillNum, otherKillNum);
+  pvpScoreInfoPanel->ShowGetScore();
+  if (kills >= kTargetKillNum) return PvpEnd(self);
+
+  SetCurMissionState(MissionState::None);
+  After(Wait::Seconds(kSecondsBetweenRounds), [this] { InitNextRound(); });
+}
+
+// ---- The score
+
+int PvpSoloCtrl::GetScoreIndex(bool self) const {
+  const int own = self ? selfKillNum : otherKillNum;
+  const int other = self ? otherKillNum : selfKillNum;
+  if (other == kTargetKillNum) return own == 0 ? kCleanLoss : kCloseLoss;
+  return own == kTargetKillNum && other > 0 ? kCloseWin : kCleanWin;
+}
+
+int PvpSoloCtrl::LeavePenalty() const { return EntryOf(ScoreTable(), kCloseLoss); }
+
+PvpStandings PvpSoloCtrl::Standings() const {
+  return {.allied = {{.player = selfCtrl->player,
+                      .camp = PvpCamp::Allied,
+                      .killNum = selfKillNum,
+                      .dieNum = otherKillNum,
+                      .isSelf = true,
+                      .scoreChange = GetScore(true)}},
+          .enemy = {{.player = PvpMgr::Instance().pvpPlayerList.at(0),
+                     .camp = PvpCamp::Enemy,
+                     .killNum = otherKillNum,
+                     .dieNum = selfKillNum,
+                     .scoreChange = GetScore(false)}}};
+}
+
+void PvpSoloCtrl::RelateionPointsTest() {
+  for (SelfElement& element : selfElementList) {
+    element.relationPointList.clear();
+    for (const OtherElement& others : otherElementList) {
+      for (const Ref<SceneObject>& point : others.bornPointList) {
+        const auto wall = Physics().Between(element.bornPoint->Position() + kSightFrom, point->Position() + kSightTo,
+                                                LayerMask::Of({Layer_Scene}));
+        if (point != element.bornPoint && !wall) element.relationPointList.push_back(point);
+      }
+    }
+  }
+}

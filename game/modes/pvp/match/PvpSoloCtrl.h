@@ -1,0 +1,65 @@
+#pragma once
+
+#include <vector>
+
+#include "game/modes/pvp/match/PvpMatchCtrl.h"
+#include "game/player/weapons/HitPos.h"
+
+class PvpSoloVirtualPlayerCtrl;
+
+// One against one, on the root of an arena. Each round puts the two on new points in sight of each other, and ends
+// with a kill; two kills win.
+class PvpSoloCtrl : public PvpMatchCtrl {
+ public:
+  struct SelfElement {
+    Ref<SceneObject> bornPoint;
+    std::vector<Ref<SceneObject>> relationPointList;  // the opponent's points that go with it
+
+    DESCRIBE(SelfElement, (), bornPoint, relationPointList)
+  };
+
+  struct OtherElement {
+    std::vector<Ref<SceneObject>> bornPointList;
+
+    DESCRIBE(OtherElement, (), bornPointList)
+  };
+
+  static constexpr int kTargetKillNum = 2;
+
+  inline static Ref<PvpSoloCtrl> Instance;
+
+  std::vector<SelfElement> selfElementList;
+  std::vector<OtherElement> otherElementList;
+
+  Ref<PvpSoloVirtualPlayerCtrl> otherCtrl;  // the same in every round
+  int selfKillNum = 0;
+  int otherKillNum = 0;
+
+  PvpSoloCtrl() : PvpMatchCtrl(PvpMode::Solo) {}
+
+  void OnCreate() override;
+  void OnFrame() override;
+
+  PvpStandings Standings() const override;
+  int GetScore(bool isSelf) const { return EntryOf(ScoreTable(), GetScoreIndex(isSelf)); }
+
+  // For those who lay out an arena: relates each of the player's points to all of the opponent's that it can see.
+  void RelateionPointsTest();
+
+ private:
+  void InitPlayers() override;
+  void InitNextRound();
+  void ShowScore() override;
+
+  void SelfDieCallback();
+  void OtherDieCallback(HitPos hitPos);
+  void Record(bool self);
+
+  int GetScoreIndex(bool self) const;
+  int RewardIndex() const override { return GetScoreIndex(true); }
+  int LeavePenalty() const override;
+
+  bool isRecord = false;  // this round's kill has been counted
+
+  DESCRIBE(PvpSoloCtrl, (PvpMatchCtrl), selfElementList, otherElementList)
+};

@@ -1,0 +1,161 @@
+#include "game/modes/pvp/match/PvpVirtualPlayerCtrl.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/base/Random.h"
+#include "engine/scene/Template.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/Layers.h"
+#include "game/hud/EnemyHurtItem.h"
+#include "game/hud/GunHud.h"
+#include "game/hud/displays/CombatMarks.h"
+#include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
+#include "game/npc/NpcModelController.h"
+#include "game/player/PlayerController.h"
+#include "game/progression/armour/EquipmentManager.h"
+
+namespace {
+
+constexpr char kAlliedBody[] = "501";
+constexpr char kEnemyBody[] = "502";
+constexpr char kStandAnim[] = "101";
+constexpr char kWaitAnim[] = "102";
+constexpr char kFireAnim[] = "301";
+constexpr char kHurtAnim[] = "601";
+constexpr float kStunSeconds = 1;
+
+}  // namespace
+
+// ---- A life
+
+void PvpVirtualPlayerCtrl::OnCreate() {
+  NpcController::OnCreate();
+  npcFSMMgr.emplace(*this);
+}
+
+void PvpVirtualPlayerCtrl::Cast(const Player& record, const PvpAIEntity& row, PvpCamp side) {
+  player = record;
+  aiEntity = row;
+  camp = side;
+  npcEntityId = side == PvpCamp::Allied ? kAlliedBody : kEnemyBody;
+  propId = GetPropIdByWeapon(record.weapon);
+}
+
+void PvpVirtualPlayerCtrl::Init() {
+  HideHpBar();
+  NpcController::Init();
+}
+
+void PvpVirtualPlayerCtrl::InitHp() { curHp = maxHp = aiEntity.hp; }
+
+void PvpVirtualPlayerCtrl::LoadModel() {
+  NpcController::LoadModel();
+  SceneObject* const suit = npcModel ? CloneTemplate("Prefabs/Player/Skin/Player_Virtual_New", npcModel.Get()) : nullptr;
+  if (!suit) return;
+  equipCtrl = suit->Find<PvpVirtualPlayerEquipCtrl>();
+  equipCtrl->Init(*npcModel, player.equipEntityList, camp);
+}
+
+void PvpVirtualPlayerCtrl::MissionStateChangedCallback(MissionState oldState, MissionState state) {
+  if (oldState == MissionState::Briefing && state == MissionState::Sniping) ChangeState(StateID::Seek);
+}
+
+// ---- Being hit
+
+Blow PvpVirtualPlayerCtrl::Suffer(Blow blow) {
+  const bool isShot = blow.hitType == HitType::Bullet;
+  if (isShot && blow.hitPos == HitPos::Head) {
+    blow.damage *= 1 + EquipmentManager::Instance().GetBonusByType(AttributeprimeType::暴击伤害百分比) / 100;
+  }
+  const float oldHp = std::exchange(curHp, std::max(0.0f, curHp - blow.damage));
+  SetCurHitType(blow.hitType);
+  CurHitPos = blow.hitPos;
+
+  if (!hurtItem && GunHud::Open) hurtItem = GunHud::Open->Marks().ShowEnemyHurtItem(maxHp, *barAnchor);
+  UpdateHpBar(oldHp);
+  if (isShot) {
+    ShowDamage(blow);
+    EngineNotifications::RaiseHitTargetAction();
+  }
+  if (!IsAlive()) GameObjectUtil::SetLayer(Object(), Layer_Dead);
+  return blow;
+}
+
+void PvpVirtualPlayerCtrl::Flinch() {
+  if (CurState() == StateID::Seek) ChangeState(StateID::Hurt);
+}
+
+void PvpVirtualPlayerCtrl::OnDead(const Blow& blow) {
+  NpcController::OnDead(blow);
+  ChangeState(StateID::Die);
+}
+
+void PvpVirtualPlayerCtrl::HideHpBar() {
+  if (hurtItem) hurtItem->Hide();
+}
+
+// ---- The states
+
+void PvpVirtualPlayerCtrl::ChangeState(StateID state) {
+  timer = 0;
+  npcFSMMgr->ChangeState(state);
+}
+
+void PvpVirtualPlayerCtrl::OnIdle() { ChangeAnim(kStandAnim); }
+
+void PvpVirtualPlayerCtrl::Seek(float dt, StateID found) {
+  if (!HasSpent(dt, seekDuration)) return lookAround.Step(*this, dt);
+  SeekTarget();
+  ChangeState(killTarget ? found : StateID::Seek);
+}
+
+void PvpVirtualPlayerCtrl::OnAttack() {
+  isLoaded = true;
+  npcModelCtrl->hitCallback = [self = Ref(this)] {
+    if (self && self->killTarget) self->HitTarget();
+  };
+  ChangeAnim(kFireAnim);
+}
+
+bool PvpVirtualPlayerCtrl::TakeShot() { return std::exchange(isLoaded, false) && IsAlive(); }
+
+void PvpVirtualPlayerCtrl::HitPlayer(PlayerController& victim, HitType type, const std::function<void()>& onKill) {
+  const Vec3 point = victim.Object().Position();
+  const float oldHp = victim.curHp;
+  victim.OnHit({.damage = aiEntity.damage,
+                .point = point,
+                .direction = Normalize(point - Object().Position()),
+                .hitType = type},
+               [&onKill](PlayerController&) {
+                 if (onKill) onKill();
+               });
+  if (victim.curHp < oldHp) Testinjerd();
+}
+
+void PvpVirtualPlayerCtrl::DoAttack(float dt) {
+  if (HasSpent(dt, manner.attackSeconds)) return ChangeState(StateID::Wait);
+  if (killTarget) RotateToTarget(killTarget->Position(), rotateSpeed);
+}
+
+void PvpVirtualPlayerCtrl::OnWait() { ChangeAnim(kWaitAnim); }
+
+void PvpVirtualPlayerCtrl::DoWait(float dt) {
+  if (HasSpent(dt, aiEntity.atkInterval)) ChangeState(HasTarget() ? StateID::Attack : StateID::Seek);
+}
+
+void PvpVirtualPlayerCtrl::OnHurt() { ChangeAnim(kHurtAnim); }
+
+void PvpVirtualPlayerCtrl::DoHurt(float dt) {
+  if (!HasSpent(dt, kStunSeconds)) return;
+  ChangeState(Random().Range(0, 100) < aiEntity.strikeBackOdds ? StateID::StrikeBack : StateID::Seek);
+}
+
+void PvpVirtualPlayerCtrl::OnStrikeBack() { ChangeAnim(manner.strikeBackAnim); }
+
+void PvpVirtualPlayerCtrl::DoStrikeBack(float dt) {
+  if (!HasSpent(dt, aiEntity.strikeBackInterval)) return;
+  SeekTarget();
+  ChangeState(killTarget ? StateID::Attack : StateID::Seek);
+}

@@ -1,0 +1,84 @@
+#pragma once
+
+#include <functional>
+
+#include "game/data/rows/PvpAIEntity.h"
+#include "game/modes/pvp/match/LookAround.h"
+#include "game/npc/NpcController.h"
+#include "game/progression/modes/Player.h"
+#include "game/progression/modes/PvpCamp.h"
+
+class PlayerController;
+class PvpVirtualPlayerEquipCtrl;
+
+// A participant whom the game plays. He stands on his point and looks around until his time to find somebody has come;
+// from then on he fires in the rhythm of his row, and never misses. A hit while he seeks stuns him, and may make him
+// strike back. The match ticks him with `DoLogic`, and gives him a new body for each life with `Init`.
+class PvpVirtualPlayerCtrl : public NpcController {
+ public:
+  Ref<SceneObject> barAnchor;  // authored: where his health is shown
+
+  Player player;
+  PvpAIEntity aiEntity;
+  PvpCamp camp = PvpCamp::Enemy;
+  Ref<PvpVirtualPlayerEquipCtrl> equipCtrl;
+
+  void OnCreate() override;
+  void OnStart() override {}
+  void Init() override;
+
+  StateID CurState() const { return npcFSMMgr->CurStateID(); }
+  bool TakeShot() override;
+
+ protected:
+  // Where the two kinds of match differ.
+  struct Manner {
+    std::array<std::string, 2> restAnims;
+    const char* strikeBackAnim;
+    float attackSeconds;
+  };
+
+  explicit PvpVirtualPlayerCtrl(const Manner& manner) : lookAround(manner.restAnims), manner(manner) {}
+
+  // Who he is. `Init` follows.
+  void Cast(const Player& record, const PvpAIEntity& row, PvpCamp side);
+  void InitHp() override;
+  void LoadModel() override;
+  void MissionStateChangedCallback(MissionState oldState, MissionState state) override;
+
+  // Takes the hit points and shows it. Gives the blow as it was felt.
+  Blow Suffer(Blow blow);
+  void Flinch();
+  void OnDead(const Blow& blow) override;
+  void HideHpBar();
+
+  void ChangeState(StateID state);
+  // Adds to the time in this state, and says whether that has reached `seconds`.
+  bool HasSpent(float dt, float seconds) { return (timer += dt) >= seconds; }
+  // Seeks for so long, and then enters `found` if there is somebody.
+  void Seek(float dt, StateID found);
+  virtual bool HasTarget() const { return static_cast<bool>(killTarget); }
+  // His bullet has reached `killTarget`, which is there.
+  virtual void HitTarget() = 0;
+  void HitPlayer(PlayerController& victim, HitType type, const std::function<void()>& onKill = {});
+
+  void OnIdle() override;
+  void OnAttack() override;
+  void DoAttack(float dt) override;
+  void OnWait() override;
+  void DoWait(float dt) override;
+  void OnHurt() override;
+  void DoHurt(float dt) override;
+  void OnStrikeBack() override;
+  void DoStrikeBack(float dt) override;
+
+  LookAround lookAround;
+  float seekDuration = 0;
+
+ private:
+  Manner manner;
+  float timer = 0;
+  bool isLoaded = false;  // this attack has not fired yet
+
+  DESCRIBE(PvpVirtualPlayerCtrl, (NpcController), barAnchor)
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/base/Color.h"
+#include "engine/scene/SceneObject.h"
+#include "game/progression/armour/EquipTypes.h"
+#include "game/progression/modes/PvpCamp.h"
+
+class NpcInvincible;
+
+// What a participant wears, on a clone of "Prefabs/Player/Skin/Player_Virtual_New" under his body: his suit, the sheen
+// that tells his side, and the shield of a new life. The suit takes the place of the body's own mesh, on the same
+// bones. So what is seen is also what is hit, is outlined, and falls.
+class PvpVirtualPlayerEquipCtrl : public Component {
+ public:
+  Ref<NpcInvincible> invincibleCtrl;
+  Color alliedSheen;
+  Color enemySheen;
+
+  // Before the body's controller is set up. Without pieces he keeps the clothes of his model.
+  void Init(SceneObject& body, const EquipmentList& pieces, PvpCamp camp);
+
+  DESCRIBE(PvpVirtualPlayerEquipCtrl, (Component), invincibleCtrl, alliedSheen, enemySheen)
+};
