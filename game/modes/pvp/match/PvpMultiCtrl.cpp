@@ -36,7 +36,7 @@ void PvpMultiCtrl::InitPlayers() {
   enemyUnusedPointList = enemyBornPointList;
   alliedUnusedPointList = alliedBornPointList;
   InitSelf();
-  for (int index = 0; Player& other : PvpMgr::Instance().pvpPlayerList) {
+  for (int index = 0; Player & other : PvpMgr::Instance().pvpPlayerList) {
     const bool isEnemy = index < PvpMgr::PvpMultiEnemyNum;
     InitOther(other, isEnemy ? PvpCamp::Enemy : PvpCamp::Allied, isEnemy ? index : index - PvpMgr::PvpMultiEnemyNum);
     ++index;
@@ -223,7 +223,7 @@ PvpStandings PvpMultiCtrl::Standings() const {
       if (other->camp == camp) records.push_back({other->player, camp, other->killNum, other->dieNum});
     }
     std::ranges::stable_sort(records, std::greater(), &PvpPlayerRecord::killNum);
-    for (int place = 0; PvpPlayerRecord& record : records) record.scoreChange = GetScore(CheckWin(camp), place++);
+    for (int place = 0; PvpPlayerRecord & record : records) record.scoreChange = GetScore(CheckWin(camp), place++);
     return records;
   };
   return {.allied = ranking(PvpCamp::Allied), .enemy = ranking(PvpCamp::Enemy)};

@@ -75,9 +75,8 @@ void PvpSoloCtrl::OnFrame() {
 // ---- Its kill
 
 void PvpSoloCtrl::SelfDieCallback() {
-  selfCtrl->After(Wait::NextFrame(), [this] {
-    selfCtrl->PlayerCameraCtrl()->LockTarget(otherCtrl->Object(), [this] { Record(false); });
-  });
+  selfCtrl->After(Wait::NextFrame(),
+                  [this] { selfCtrl->PlayerCameraCtrl()->LockTarget(otherCtrl->Object(), [this] { Record(false); }); });
 }
 
 void PvpSoloCtrl::OtherDieCallback(HitPos hitPos) {
@@ -128,7 +127,7 @@ void PvpSoloCtrl::RelateionPointsTest() {
     for (const OtherElement& others : otherElementList) {
       for (const Ref<SceneObject>& point : others.bornPointList) {
         const auto wall = Physics().Between(element.bornPoint->Position() + kSightFrom, point->Position() + kSightTo,
-                                                LayerMask::Of({Layer_Scene}));
+                                            LayerMask::Of({Layer_Scene}));
         if (point != element.bornPoint && !wall) element.relationPointList.push_back(point);
       }
     }

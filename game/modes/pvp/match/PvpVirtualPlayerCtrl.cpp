@@ -52,7 +52,8 @@ void PvpVirtualPlayerCtrl::InitHp() { curHp = maxHp = aiEntity.hp; }
 
 void PvpVirtualPlayerCtrl::LoadModel() {
   NpcController::LoadModel();
-  SceneObject* const suit = npcModel ? CloneTemplate("Prefabs/Player/Skin/Player_Virtual_New", npcModel.Get()) : nullptr;
+  SceneObject* const suit =
+      npcModel ? CloneTemplate("Prefabs/Player/Skin/Player_Virtual_New", npcModel.Get()) : nullptr;
   if (!suit) return;
   equipCtrl = suit->Find<PvpVirtualPlayerEquipCtrl>();
   equipCtrl->Init(*npcModel, player.equipEntityList, camp);
@@ -124,13 +125,11 @@ bool PvpVirtualPlayerCtrl::TakeShot() { return std::exchange(isLoaded, false) &&
 void PvpVirtualPlayerCtrl::HitPlayer(PlayerController& victim, HitType type, const std::function<void()>& onKill) {
   const Vec3 point = victim.Object().Position();
   const float oldHp = victim.curHp;
-  victim.OnHit({.damage = aiEntity.damage,
-                .point = point,
-                .direction = Normalize(point - Object().Position()),
-                .hitType = type},
-               [&onKill](PlayerController&) {
-                 if (onKill) onKill();
-               });
+  victim.OnHit(
+      {.damage = aiEntity.damage, .point = point, .direction = Normalize(point - Object().Position()), .hitType = type},
+      [&onKill](PlayerController&) {
+        if (onKill) onKill();
+      });
   if (victim.curHp < oldHp) Testinjerd();
 }
 

@@ -1,0 +1,79 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "engine/physics/PhysicsWorld.h"
+#include "game/core/Layers.h"
+#include "game/data/ConfigManager.h"
+#include "game/modes/pvp/match/BornPoint.h"
+#include "game/modes/pvp/match/PvpMultiCtrl.h"
+#include "game/modes/pvp/match/PvpSoloCtrl.h"
+#include "tests/support/MatchStage.h"
+
+namespace {
+
+constexpr float kEye = 1.6f;
+constexpr float kChest = 1.3f;
+constexpr float kHead = 1.7f;
+constexpr LayerMask kWalls = LayerMask::Of({Layer_Scene});
+
+// One who begins on `own` has a fair chance to find and hit one who stands on `other`.
+void ExpectInSight(const SceneObject& own, const SceneObject& other, float reach) {
+  SCOPED_TRACE(own.name + " to " + other.name);
+  const Vec3 way = other.Position() - own.Position();
+  EXPECT_LE(Length(way), reach);
+  EXPECT_LE(Angle(way, own.Forward()), 40);
+  for (const float height : {kChest, kHead}) {
+    EXPECT_FALSE(Physics().Between(own.Position() + Vec3::Up * kEye, other.Position() + Vec3::Up * height, kWalls));
+  }
+  EXPECT_TRUE(Physics().Between(other.Position() + Vec3::Up * 0.1f, other.Position() - Vec3::Up * 0.1f, kWalls))
+      << "he floats";
+}
+
+void ExpectFair(PvpSoloCtrl& arena, float reach) {
+  EXPECT_GE(arena.selfElementList.size(), 8u);
+  const std::vector<PvpSoloCtrl::SelfElement> authored = arena.selfElementList;
+  arena.RelateionPointsTest();
+  for (size_t index = 0; index < authored.size(); ++index) {
+    EXPECT_GE(authored[index].relationPointList.size(), 2u);
+    for (const Ref<SceneObject>& other : authored[index].relationPointList) {
+      ExpectInSight(*authored[index].bornPoint, *other, reach);
+      EXPECT_EQ(std::ranges::count(arena.selfElementList[index].relationPointList, other), 1) << other->name;
+
+      const BornPoint& limits = *other->Find<BornPoint>();
+      const float yaw = Repeat(other->Angles().y, 360);
+      EXPECT_TRUE(yaw > limits.eulerAnglesLeft && yaw + limits.eulerAnglesRight < 360) << other->name;
+    }
+  }
+}
+
+void ExpectFair(const PvpMultiCtrl& arena, float reach) {
+  for (const auto* const side : {&arena.alliedBornPointList, &arena.enemyBornPointList}) {
+    EXPECT_TRUE(side->size() >= 4 && side->size() <= 6);
+  }
+  for (const Ref<SceneObject>& allied : arena.alliedBornPointList) {
+    for (const Ref<SceneObject>& enemy : arena.enemyBornPointList) {
+      ExpectInSight(*allied, *enemy, reach);
+      ExpectInSight(*enemy, *allied, reach);
+    }
+  }
+}
+
+TEST(Arenas, EveryOpponentStandsInSightAndWithinReachOfTheWeakestScope) {
+  std::set<std::string> seen;
+  MatchStage stage;
+  for (const PvpEntity& row : ConfigManager::Instance().lstPvpEntity) {
+    if (!seen.insert(row.prefab).second) continue;
+    SCOPED_TRACE(row.prefab);
+    const float reach = row.prefab.ends_with("01") ? 51 : 86;
+    PvpMatchCtrl& match = stage.LoadMatch(row.id);
+    if (match.mode == PvpMode::Solo) {
+      ExpectFair(*PvpSoloCtrl::Instance, reach);
+    } else {
+      ExpectFair(*PvpMultiCtrl::Instance, reach);
+    }
+  }
+  EXPECT_EQ(seen.size(), 6u);
+}
+
+}  // namespace

@@ -1,0 +1,163 @@
+#include <gtest/gtest.h>
+
+#include "engine/render/SkinnedMeshRenderer.h"
+#include "engine/ui/stage/Probe.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/Layers.h"
+#include "game/core/LoadingSceneManager.h"
+#include "game/modes/pvp/match/PvpPlayerCtrl.h"
+#include "game/modes/pvp/match/PvpSoloCtrl.h"
+#include "game/modes/pvp/match/PvpSoloVirtualPlayerCtrl.h"
+#include "game/npc/NpcModelController.h"
+#include "game/npc/NpcPropController.h"
+#include "game/player/cameras/CameraKill.h"
+#include "game/progression/modes/PvpMgr.h"
+#include "game/progression/modes/RankMgr.h"
+#include "game/sdk/CommonRank.h"
+#include "game/ui/FairyUIManager.h"
+#include "tests/support/MatchStage.h"
+
+namespace {
+
+class SoloMatch : public testing::Test, public MatchStage {
+ protected:
+  static PvpSoloCtrl& Match() { return *PvpSoloCtrl::Instance; }
+  static PvpSoloVirtualPlayerCtrl& Rival() { return *Match().otherCtrl; }
+  static int TimesShown(PanelName panel) { return FairyUIManager::Instance().TimesShown(panel); }
+
+  void PlayRound(bool wins, HitPos where = HitPos::Body) {
+    BeginPlay();
+    EXPECT_TRUE(Match().selfCtrl->CheckFullHp());
+    const int kills = Match().selfKillNum + Match().otherKillNum;
+    if (wins) {
+      Shoot(Rival(), Rival().maxHp, where);
+    } else {
+      Match().selfCtrl->OnHit({.damage = 1e6f, .hitType = HitType::Bullet}, {});
+    }
+    ASSERT_TRUE(AdvanceUntil([&] { return Match().selfKillNum + Match().otherKillNum > kills; }));
+  }
+
+  void GoAwayAndReturn() {
+    game->SetPaused(true);
+    game->SetPaused(false);
+    Advance(1);
+  }
+};
+
+TEST_F(SoloMatch, TheRoundsDecideTheScore) {
+  struct Case {
+    std::vector<bool> rounds;
+    int own;
+    int other;
+    int rewardIndex;
+  };
+  const Case cases[] = {{{true, true}, 22, -8, 0},
+                        {{true, false, true}, 16, -5, 1},
+                        {{false, true, false}, -5, 16, 2},
+                        {{false, false}, -8, 22, 3}};
+  for (const Case& one : cases) {
+    PvpMgr::SetScore(20, PvpMode::Solo);
+    LoadMatch(kSolo);
+    for (const bool wins : one.rounds) PlayRound(wins, HitPos::Head);
+    Advance(4);
+
+    const auto result = FairyUIManager::Instance().LastRecord<PvpResultItem>(PanelName::PvpAccomplishWindow);
+    ASSERT_TRUE(result);
+    EXPECT_EQ(result->won, one.own > 0);
+    EXPECT_EQ(result->rewardIndex, one.rewardIndex);
+    EXPECT_EQ(result->headShotKills, std::ranges::count(one.rounds, true));
+    EXPECT_EQ(result->standings.enemy.at(0).scoreChange, one.other);
+    EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), 20 + one.own);
+  }
+  EXPECT_EQ(PvpMgr::GetPvpWinCountPeriod(PvpMode::Solo), 2);
+  EXPECT_EQ(PvpMgr::PvpRepeatWinCount(), 0);
+  EXPECT_EQ(PvpMgr::PvpRepeatFailCount(), 2);
+}
+
+TEST_F(SoloMatch, EachAttackIsOneHitWithAnArrowAndTheIdleLiveTwelveSeconds) {
+  LoadMatch(kSolo);
+  Rival().aiEntity.seekDurationMax = Rival().aiEntity.seekDurationMin;
+  Match().selfCtrl->Object().Turn(Quat::AngleAxis(180, Vec3::Up));
+  std::vector<double> hits;
+  BeginPlay();
+  const double start = Time().Now(TimeBase::Game);
+  EngineNotifications::PlayerInjured.Add(&Match(), [&] { hits.push_back(Time().Now(TimeBase::Game) - start); });
+
+  ASSERT_TRUE(AdvanceUntil([&] { return !hits.empty(); }, 20));
+  Frames();
+  EXPECT_TRUE(ui::FindShown("FightPanel/FightLable/markers/Com_HurtPositionTip"));
+  ASSERT_TRUE(AdvanceUntil([] { return !Match().selfCtrl->IsAlive(); }));
+  ASSERT_GE(hits.size(), 2u);
+  EXPECT_NEAR(hits[1] - hits[0], Rival().aiEntity.atkInterval + 0.5, 0.1);
+  EXPECT_GE(hits.back(), 12);
+}
+
+TEST_F(SoloMatch, OnlyOneWhoSeeksIsStunnedAndMayStrikeBack) {
+  LoadMatch(kSolo);
+  BeginPlay();
+  for (const auto& [odds, next] : {std::pair{0, StateID::Seek}, {100, StateID::StrikeBack}}) {
+    Rival().aiEntity.strikeBackOdds = odds;
+    Shoot(Rival(), 1);
+    EXPECT_EQ(Rival().CurState(), StateID::Hurt);
+    EXPECT_TRUE(Rival().npcModelCtrl->curPropCtrl->propModel->IsActive());
+    Advance(1.1);
+    EXPECT_EQ(Rival().CurState(), next);
+  }
+  ASSERT_TRUE(AdvanceUntil([] { return Rival().CurState() == StateID::Wait; }));
+  Shoot(Rival(), 1);
+  EXPECT_EQ(Rival().CurState(), StateID::Wait);
+}
+
+TEST_F(SoloMatch, ANewRoundLeavesNothingOfTheLast) {
+  LoadMatch(kSolo);
+  const auto countObjects = [] { return Match().Object().FindAllBelow<Renderer>(Inactive::Include).size(); };
+  Frames(2);
+  const size_t renderers = countObjects();
+  const Ref<CameraKill> camera = Match().cameraKill;
+  PlayRound(true);
+  BeginPlay();
+  Frames(2);
+
+  EXPECT_EQ(countObjects(), renderers);
+  EXPECT_TRUE(!camera && Match().cameraKill);
+  EXPECT_EQ(Rival().Object().layer, Layer_Npc);
+  EXPECT_EQ(Rival().curHp, Rival().maxHp);
+  EXPECT_EQ(Rival().npcModelCtrl->smr_Default->mesh->name.find("CombineMesh"), 0u) << "the suit is the body";
+}
+
+TEST_F(SoloMatch, LeavingCostsOnePenaltyAndNothingGoesOnUnderTheNotice) {
+  PvpMgr::SetScore(20, PvpMode::Solo);
+  LoadMatch(kSolo);
+  PlayRound(true);
+  GoAwayAndReturn();
+  GoAwayAndReturn();
+  Advance(15);
+
+  EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), 15);
+  EXPECT_EQ(Match().CurMissionState(), MissionState::Paused);
+  EXPECT_EQ(TimesShown(PanelName::PvpDisconnectedWindow), 1);
+  EXPECT_EQ(TimesShown(PanelName::PvpMissionBiefingPanel), 1);
+}
+
+TEST_F(SoloMatch, ClosingTheGameCostsThePenaltyToo) {
+  PvpMgr::SetScore(20, PvpMode::Solo);
+  LoadMatch(kSolo);
+  game->SetPaused(true);
+  Restart();
+
+  float onBoard = 0;
+  RankMgr::GetRanks(RankMode::PVP_Solo, [&](const CommonRankData& board, RankMode) { onBoard = board.myRank->score; });
+  Advance(1);
+  EXPECT_EQ(onBoard, 15);
+}
+
+TEST_F(SoloMatch, NoResultFollowsOneWhoHasLeftForTheMenus) {
+  LoadMatch(kSolo);
+  PlayRound(true);
+  PlayRound(true);
+  LoadingSceneManager::Instance().LoadUI(PanelName::HomePanel);
+  Advance(6);
+  EXPECT_EQ(TimesShown(PanelName::PvpAccomplishWindow), 0);
+}
+
+}  // namespace

@@ -1,0 +1,156 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "engine/ui/Ui.h"
+#include "engine/ui/stage/Probe.h"
+#include "game/modes/pvp/match/PvpMultiCtrl.h"
+#include "game/modes/pvp/match/PvpMultiVirtualPlayerCtrl.h"
+#include "game/modes/pvp/match/PvpPlayerCtrl.h"
+#include "game/modes/pvp/match/PvpScoreInfoPanel.h"
+#include "game/progression/modes/PvpMgr.h"
+#include "game/ui/FairyUIManager.h"
+#include "tests/support/MatchStage.h"
+
+namespace {
+
+class TeamMatch : public testing::Test, public MatchStage {
+ protected:
+  static PvpMultiCtrl& Match() { return *PvpMultiCtrl::Instance; }
+  static PvpMultiVirtualPlayerCtrl& Foe(int number = 0) { return *Match().virtualPlayerCtrlList.at(number); }
+  static PvpMultiVirtualPlayerCtrl& Mate() { return *Match().virtualPlayerCtrlList.back(); }
+  static void KillPlayer() { Match().selfCtrl->OnHit({.damage = 1e6f, .hitType = HitType::Npc}, {}); }
+
+  static std::string WarningOnShow() {
+    const auto* const text = dynamic_cast<ui::Text*>(ui::FindShown("PvpScoreInfoPanel/com_Warning/text_warning"));
+    return text ? text->TextId() : "";
+  }
+
+  // Nobody fires but the test, and the player's first shield has run out.
+  void BeginTruce() {
+    LoadMatch(kTeam);
+    for (const Ref<PvpMultiVirtualPlayerCtrl>& other : Match().virtualPlayerCtrlList) other->aiEntity.damage = 0;
+    Advance(3.1);
+    BeginPlay();
+  }
+
+  // Whether his side wins. He kills somebody whenever so many seconds of his life have passed.
+  bool PlayOut(uint64_t seed, double secondsPerKill) {
+    LoadMatch(kTeam, seed);
+    BeginPlay();
+    constexpr double kStep = 0.1;
+    for (double aimed = 0, played = 0; MissionCtrl::IsSniping() && played < 300; played += kStep) {
+      game->Frame(kStep, Picture::Skip);
+      if (Match().selfCtrl->IsAlive()) aimed += kStep;
+      SceneObject* const foe = aimed >= secondsPerKill ? Match().GetTarget(PvpCamp::Enemy) : nullptr;
+      auto* const victim = foe ? foe->Find<PvpMultiVirtualPlayerCtrl>() : nullptr;
+      if (!victim || victim->IsInvincible()) continue;
+      Shoot(*victim, victim->maxHp);
+      aimed = 0;
+    }
+    EXPECT_FALSE(MissionCtrl::IsSniping()) << "it never ends";
+    const PvpStandings standings = Match().Standings();
+    EXPECT_EQ(standings.Kills(PvpCamp::Allied), Match().alliedKillNum);
+    EXPECT_EQ(standings.Kills(PvpCamp::Enemy), Match().enemyKillNum);
+    return Match().CurMissionState() == MissionState::Pass;
+  }
+};
+
+TEST_F(TeamMatch, ItEndsWithoutThePlayerAndAKillEveryTenSecondsWinsMostly) {
+  PlayOut(1, kInfinity);
+  EXPECT_GT(Match().alliedKillNum, 0);
+  EXPECT_GT(Match().enemyKillNum, 0);
+
+  int wins = 0;
+  for (uint64_t seed = 1; seed <= 20; ++seed) wins += PlayOut(seed, 10);
+  EXPECT_GT(wins, 10);
+  RecordProperty("wins", wins);
+}
+
+TEST_F(TeamMatch, TeamMatesAndTheNewlyRevivedTakeNoHarm) {
+  BeginTruce();
+  Shoot(Mate(), 1e6f);
+  EXPECT_EQ(Mate().curHp, Mate().maxHp);
+  EXPECT_EQ(WarningOnShow(), "pvpwarning3_key");
+
+  Shoot(Foe(), 1e6f, HitPos::Head);
+  Shoot(Foe(), 1e6f, HitPos::Head);
+  EXPECT_EQ(Match().selfKillNum, 1);
+  EXPECT_EQ(Match().headShootNum, 1);
+  Advance(7.9);
+  EXPECT_FALSE(Foe().IsAlive());
+  EXPECT_EQ(WarningOnShow(), "");
+  Advance(3);
+  Shoot(Foe(), 1);
+  EXPECT_EQ(Foe().curHp, Foe().maxHp);
+  Advance(0.3);
+  Shoot(Foe(), 1);
+  EXPECT_EQ(Foe().curHp, Foe().maxHp - 1);
+
+  std::set<SceneObject*> points{Match().selfCtrl->CurBornPoint.Get()};
+  for (const auto& other : Match().virtualPlayerCtrlList) points.insert(other->CurBornPoint.Get());
+  EXPECT_EQ(points.size(), 8u);
+}
+
+TEST_F(TeamMatch, ABoughtRevivalIsThePlayersAlone) {
+  BeginTruce();
+  EXPECT_FALSE(Match().CanRelive());
+  Shoot(Foe(), 1e6f);
+  KillPlayer();
+  Advance(1);
+  EXPECT_FALSE(FairyUIManager::Instance().GetPanelVisible(PanelName::FightPanel));
+  EXPECT_TRUE(Match().CanRelive());
+
+  Match().DoMyRelive();
+  Advance(1);
+  EXPECT_FALSE(Match().CanRelive());
+  EXPECT_FALSE(Foe().IsAlive());
+  EXPECT_TRUE(ui::FindShown("FightPanel/FightLable/btn_fire"));
+  EXPECT_FALSE(ui::FindShown("FightPanel/FightLable/ggragh_effect_blood/serious"));
+  KillPlayer();
+  EXPECT_TRUE(Match().selfCtrl->CheckFullHp()) << "he is invincible";
+}
+
+TEST_F(TeamMatch, ATieIsPlayedOnAndNothingCountsAfterTheEnd) {
+  BeginTruce();
+  Match().timer = 5;
+  Advance(1);
+  EXPECT_EQ(WarningOnShow(), "pvpwarning1_key");
+  Advance(15);
+  EXPECT_TRUE(Match().isOT && MissionCtrl::IsSniping());
+  EXPECT_EQ(WarningOnShow(), "pvpwarning2_key");
+
+  Shoot(Foe(), 1e6f);
+  ASSERT_TRUE(AdvanceUntil([] { return !MissionCtrl::IsSniping(); }));
+  KillPlayer();
+  Mate().OnHit({.damage = 1e6f, .hitType = HitType::Npc});
+  Advance(4);
+  EXPECT_EQ(Match().enemyKillNum, 0);
+  EXPECT_EQ(PvpMgr::GetScore(PvpMode::Multi), 24);
+}
+
+TEST_F(TeamMatch, ThePlaceInTheTeamDecidesTheScore) {
+  PvpMgr::SetScore(20, PvpMode::Multi);
+  BeginTruce();
+  Mate().killNum = 1;
+  KillPlayer();
+  Match().PvpEndTest(false);
+  EXPECT_FALSE(Match().CanRelive());
+  Advance(4);
+  EXPECT_EQ(PvpMgr::GetScore(PvpMode::Multi), 20 - 7);
+  EXPECT_EQ(FairyUIManager::Instance().LastRecord<PvpResultItem>(PanelName::PvpAccomplishWindow)->rewardIndex, 1);
+}
+
+TEST_F(TeamMatch, TheFeedKeepsTheLastFourKillsAndShowsNamesAsTheyAre) {
+  BeginTruce();
+  Player killer;
+  for (const char* const name : {"a", "[size=200]", "c", "d", "e"}) {
+    killer.nickname = name;
+    Match().AnnounceKill(killer, Mate().player, PvpCamp::Enemy);
+  }
+  const auto& lines = Match().pvpScoreInfoPanel->GetChild("com_KillList/list_kill").Children();
+  ASSERT_EQ(lines.size(), 4u);
+  EXPECT_EQ(lines.front()->As<ui::Panel>().Child<ui::Text>("text_name1").GetText(), "[size=200]");
+}
+
+}  // namespace
