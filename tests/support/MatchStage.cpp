@@ -13,8 +13,7 @@
 PvpMatchCtrl& MatchStage::LoadMatch(std::string_view rowId, uint64_t seed) {
   for (const PanelName p : {PanelName::PvpMissionBiefingPanel, PanelName::PvpTabWindow, PanelName::PvpAccomplishWindow,
                             PanelName::PvpDisconnectedWindow})
-    StandInFor(p);  // TEMP
-  Random().Seed(seed);
+    Random().Seed(seed);
   PvpMgr::Instance().pvpPlayerList.clear();
   GameMode::Of(MissionType::Pvp).Choose(rowId);
   LoadingSceneManager::Instance().LoadScene();
@@ -30,7 +29,6 @@ void MatchStage::BeginPlay() {
   }
   Frames();
   FairyUIManager::Instance().HidePanelNew(PanelName::PvpMissionBiefingPanel);
-  MissionCtrl::Current()->SetCurMissionState(MissionState::Sniping);  // TEMP
   AdvanceUntil(MissionCtrl::IsSniping);
 }
 

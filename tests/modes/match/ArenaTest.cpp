@@ -22,7 +22,9 @@ void ExpectInSight(const SceneObject& own, const SceneObject& other, float reach
   SCOPED_TRACE(own.name + " to " + other.name);
   const Vec3 way = other.Position() - own.Position();
   EXPECT_LE(Length(way), reach);
-  EXPECT_LE(Angle(way, own.Forward()), 40);
+  const BornPoint* const look = own.Find<BornPoint>();
+  const Quat firstLook = own.Rotation() * Quat::AngleAxis(look ? look->viewPitch : 0, Vec3::Right);
+  EXPECT_LE(Angle(way, firstLook * Vec3::Forward), 40);
   for (const float height : {kChest, kHead}) {
     EXPECT_FALSE(Physics().Between(own.Position() + Vec3::Up * kEye, other.Position() + Vec3::Up * height, kWalls));
   }

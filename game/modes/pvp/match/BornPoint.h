@@ -2,14 +2,15 @@
 
 #include "engine/scene/Component.h"
 
-// On a place where the opponent of a solo match may stand: by how many degrees he turns to each side as he looks
-// around. The range must not reach across north, yaw 0.
+// On a point of an arena: how one who begins there looks about him. All in degrees.
 class BornPoint : public Component {
  public:
   static constexpr float kAllRound = 180;
 
+  // How far the opponent of a solo match turns to each side. The range must not reach across yaw 0.
   float eulerAnglesLeft = kAllRound;
   float eulerAnglesRight = kAllRound;
+  float viewPitch = 0;  // of the player's first look
 
-  DESCRIBE(BornPoint, (Component), eulerAnglesLeft, eulerAnglesRight)
+  DESCRIBE(BornPoint, (Component), eulerAnglesLeft, eulerAnglesRight, viewPitch)
 };

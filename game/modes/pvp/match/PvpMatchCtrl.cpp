@@ -11,6 +11,7 @@
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
 #include "game/hud/GunHud.h"
+#include "game/modes/pvp/match/BornPoint.h"
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
 #include "game/progression/modes/PvpMgr.h"
@@ -58,8 +59,10 @@ bool PvpMatchCtrl::CheckNightScene() const {
 void PvpMatchCtrl::SpawnSelf(SceneObject& bornPoint) {
   if (selfCtrl) Destroy(selfCtrl->Object());
   selfContainer->SetPose(bornPoint.Position(), bornPoint.Rotation());
-  selfCtrl = GameObjectUtil::Clone(*LoadTemplate("Prefabs/PvpPlayer"), selfContainer.Get(), kAboveBornPoint)
-                 .Find<PvpPlayerCtrl>();
+  const BornPoint* const look = bornPoint.Find<BornPoint>();
+  SceneObject& self = GameObjectUtil::Clone(*LoadTemplate("Prefabs/PvpPlayer"), selfContainer.Get(), kAboveBornPoint,
+                                            Vec3::One, {look ? look->viewPitch : 0, 0, 0});
+  selfCtrl = self.Find<PvpPlayerCtrl>();
   selfCtrl->Init(mode, *selfContainer, bornPoint);
 }
 

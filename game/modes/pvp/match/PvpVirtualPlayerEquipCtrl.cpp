@@ -8,9 +8,12 @@ void PvpVirtualPlayerEquipCtrl::Init(SceneObject& body, const EquipmentList& pie
     for (SkinnedMeshRenderer* const clothes : body.FindAllBelow<SkinnedMeshRenderer>()) Destroy(*clothes);
     EquipmentManager::Instance().CreateSuitPlay(pieces, &body);
   }
+  const Color sheen = camp == PvpCamp::Allied ? alliedSheen : enemySheen;
   for (SkinnedMeshRenderer* const clothes : body.FindAllBelow<SkinnedMeshRenderer>()) {
     for (const std::shared_ptr<Material>& material : clothes->Materials()) {
-      material->SetColor("_FresnerColor", camp == PvpCamp::Allied ? alliedSheen : enemySheen);
+      material->SetColor("_FresnerColor", sheen);
+      material->SetColor("_AddColor", sheen);
+      material->SetFloat("_AddValue", glow);
     }
   }
 }

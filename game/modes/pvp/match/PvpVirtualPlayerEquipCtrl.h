@@ -15,9 +15,10 @@ class PvpVirtualPlayerEquipCtrl : public Component {
   Ref<NpcInvincible> invincibleCtrl;
   Color alliedSheen;
   Color enemySheen;
+  float glow = 0;  // how much of the sheen lies on all of him, and not only on his outline
 
   // Before the body's controller is set up. Without pieces he keeps the clothes of his model.
   void Init(SceneObject& body, const EquipmentList& pieces, PvpCamp camp);
 
-  DESCRIBE(PvpVirtualPlayerEquipCtrl, (Component), invincibleCtrl, alliedSheen, enemySheen)
+  DESCRIBE(PvpVirtualPlayerEquipCtrl, (Component), invincibleCtrl, alliedSheen, enemySheen, glow)
 };
