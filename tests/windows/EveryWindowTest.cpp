@@ -28,6 +28,7 @@
 #include "game/ui/GuidManager.h"
 #include "game/ui/PanelTable.h"
 #include "game/ui/records/AnnoWindowItem.h"
+#include "game/ui/records/AvtivityWaringItem.h"
 #include "game/ui/records/BossPanelItemBase.h"
 #include "game/ui/records/BuyActionItem.h"
 #include "game/ui/records/CombinPackWindowBase.h"
@@ -126,6 +127,7 @@ void PointAtAButton() {
 // In the order of the alphabet.
 std::map<PanelName, Opening> Openings() {
   return {
+      {PanelName::ActivityWarningWindow, With<AvtivityWaringItem>()},
       {PanelName::ActivityWeaponWindow,
        By([] { Manager().ShowWeaponTrial(MissionType::Agent, std::make_shared<WeaponTrial>(202, 4), false, false); })},
       {PanelName::AnnoWindow, With<AnnoWindowItem>([](auto& item) { item.rewardCode = "Item_Coin_500"; })},

@@ -4,6 +4,7 @@
 #include "engine/scene/ClassRegistry.h"
 #include "game/modes/agent/AgentPlayerCtrl.h"
 #include "game/modes/agent/windows/ActivityRandomWindow.h"
+#include "game/modes/agent/windows/ActivityWarningWindow.h"
 #include "game/modes/agent/windows/ActivityWindow.h"
 #include "game/modes/agent/windows/AgentFailedWindow.h"
 #include "game/modes/agent/windows/AgentPauseWindow.h"
@@ -15,6 +16,7 @@ void RegisterAgentClasses(ClassRegistry& classes) {
   classes.Add<AgentPlayerCtrl>();
 
   classes.Add<ActivityRandomWindow>();
+  classes.Add<ActivityWarningWindow>();
   classes.Add<ActivityWindow>();
   classes.Add<AgentFailedWindow>();
   classes.Add<AgentPauseWindow>();
