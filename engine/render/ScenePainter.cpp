@@ -108,8 +108,10 @@ void ScenePainter::Draw(const DrawList& list, std::span<const DrawItem> items, f
     const GeometryKind kind = item.mesh && batch.size() > 1 ? GeometryKind::Copies : item.kind;
 
     const bool newProgram = !last || last->material != item.material || lastKind != kind;
-    if (newProgram)
-      program = item.material->GetShader()->Use(*item.material, {.geometry = kind, .softShadows = softShadows});
+    if (newProgram) {
+      Shader* const shader = item.material->GetShader();
+      program = shader ? shader->Use(*item.material, {.geometry = kind, .softShadows = softShadows}) : nullptr;
+    }
     if (!last || last->state != item.state) {
       gl::State state = item.state;
       state.depthOffset += depthOffset;

@@ -76,7 +76,9 @@ std::unique_ptr<PreferenceFile> PreferenceFile::Open(const std::string& folder, 
     return file;
   } catch (const DamagedFile& damage) {
     Log::Error("The preferences are damaged ({0}) and were set aside as {1}", damage.what(), SetAside(path));
-    return std::make_unique<PreferenceFile>(path);
+    auto file = std::make_unique<PreferenceFile>(path);
+    file->replacesDamaged = true;
+    return file;
   }
 }
 

@@ -18,6 +18,8 @@ class PreferenceFile {
 
   explicit PreferenceFile(const std::string& path);
 
+  bool ReplacesDamaged() const { return replacesDamaged; }
+
   // Stores the values of these keys and deletes the keys without one: all of it, or nothing and throws.
   void Write(const PreferenceKeys& keys, const PreferenceValues& values);
 
@@ -40,5 +42,6 @@ class PreferenceFile {
   std::unique_ptr<sqlite3, Closer> database;
   Statement put;
   Statement erase;
+  bool replacesDamaged = false;
   bool settled = false;  // nothing has been written since Settle
 };

@@ -25,6 +25,8 @@ Preferences::Preferences(const std::string& folder) {
 
 Preferences::~Preferences() { CommitAll(); }
 
+bool Preferences::BeganAnew() const { return file && file->ReplacesDamaged(); }
+
 int Preferences::GetInt(std::string_view key, int fallback) const {
   const int* value = Find<int>(values, key);
   return value ? *value : fallback;

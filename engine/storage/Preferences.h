@@ -39,6 +39,7 @@ class Preferences : public Service<Preferences> {
   void SetInt(std::string_view key, int value) { Set(key, value); }
   void SetFloat(std::string_view key, float value) { Set(key, value); }
   void SetString(std::string_view key, std::string_view value) { Set(key, std::string(value)); }
+  void Set(std::string_view key, PreferenceValue value);
   void DeleteKey(std::string_view key);
 
   // Has everything that was changed stored with this frame.
@@ -46,13 +47,14 @@ class Preferences : public Service<Preferences> {
 
   // The folder's file could not be opened, or the last commit failed.
   bool IsFailing() const { return failing; }
+  // This run has set a damaged file aside.
+  bool BeganAnew() const;
 
   // For the engine. Both say whether they succeeded; what could not be written is tried again with the next call.
   bool CommitFlushed();  // before each picture; does not wait for the disk
   bool CommitAll();      // on pause, quit and a change of scene; flushed or not, and waits until the disk has it
 
  private:
-  void Set(std::string_view key, PreferenceValue value);
   void NoteChange(std::string_view key);
 
   PreferenceValues values;

@@ -12,10 +12,23 @@ namespace {
 
 constexpr std::string_view kDeviceKey = "UID";
 constexpr const char* kDamagedSuffix = "_bad";
+constexpr std::string_view kLossKey = "UntoldLoss";
+
+std::string KeyTextOf(std::string deviceId) { return deviceId.append(BuildSettings::kSaveKeySuffix); }
+
+// Whatever its type.
+void KeepCopyOf(std::string_view key) {
+  const std::string copy = std::string(key) + kDamagedSuffix;
+  const auto stored = Prefs().All().find(key);
+  if (stored != Prefs().All().end()) Prefs().Set(copy, stored->second);
+  Prefs().Flush();
+}
 
 }  // namespace
 
 void SaveManager::Load() {
+  if (Prefs().BeganAnew()) Prefs().SetInt(kLossKey, 1);
+  MendDeviceId();
   for (ISaveAble* owner : savesPool) {
     const std::string_view name = owner->RecordName();
     loadedRecords.push_back(name);  // first, so that the owner can save its defaults
@@ -24,15 +37,38 @@ void SaveManager::Load() {
   }
 }
 
+// Under a damaged id every record has another key, and all progress would seem to be gone.
+void SaveManager::MendDeviceId() const {
+  const auto findsRecords = [this](const std::string& keyText) {
+    return std::ranges::any_of(savesPool, [&](const ISaveAble* owner) {
+      return Prefs().HasKey(EncryptUtil::Encrypt(owner->RecordName(), keyText));
+    });
+  };
+  const std::string ownId = Device::Current().UniqueId();
+  if (findsRecords(GetKey()) || !findsRecords(KeyTextOf(ownId))) return;
+  Log::Error("The stored id finds no progress, but the device's own does: that is used again");
+  KeepCopyOf(kDeviceKey);
+  Prefs().SetString(kDeviceKey, ownId);
+}
+
+bool SaveManager::HasUntoldLoss() { return Prefs().HasKey(kLossKey); }
+
+void SaveManager::NoteLossTold() {
+  Prefs().DeleteKey(kLossKey);
+  Prefs().Flush();
+}
+
 void SaveManager::LoadRecord(ISaveAble& owner) {
   const std::string key = Encrypt(owner.RecordName());
-  const std::string stored = Prefs().GetString(key);
+  const std::string stored = Prefs().GetString(key, Prefs().HasKey(key) ? "no text" : "");
   const std::optional<std::string> json = stored.empty() ? "" : Decrypt(stored);
   const bool firstRun = json == "";
   if (!firstRun) {
     if (json && owner.LoadJson(*json)) return;
-    Prefs().SetString(key + kDamagedSuffix, stored);
-    Prefs().Flush();
+    KeepCopyOf(key);
+    // Else an owner who saves nothing would lose it anew at every start.
+    Prefs().DeleteKey(key);
+    Prefs().SetInt(kLossKey, 1);
     Log::Error("The saved record {0} can't be read. A copy is kept, and its owner starts anew", owner.RecordName());
   }
   owner.LoadNothing();
@@ -50,7 +86,7 @@ void SaveManager::Save(const ISaveAble& owner) {
 
 std::string SaveManager::GetKey() {
   if (!Prefs().HasKey(kDeviceKey)) Prefs().SetString(kDeviceKey, Device::Current().UniqueId());
-  return Prefs().GetString(kDeviceKey).append(BuildSettings::kSaveKeySuffix);
+  return KeyTextOf(Prefs().GetString(kDeviceKey));
 }
 
 std::string SaveManager::Encrypt(std::string_view text) { return EncryptUtil::Encrypt(text, GetKey()); }

@@ -16,6 +16,9 @@ class SaveManager : public TSingleton<SaveManager> {
 
   // Gives each owner its record. One that can't be read is kept under its key + "_bad", and its owner gets none.
   void Load();
+  // Whether a record or the whole file was lost, in this run or an earlier one, and the player has not been told.
+  static bool HasUntoldLoss();
+  static void NoteLossTold();
 
   // Stores the owner's record with this frame. Refused with an error while the owner has not loaded, because its
   // empty state would replace the player's progress.
@@ -27,6 +30,7 @@ class SaveManager : public TSingleton<SaveManager> {
   static std::optional<std::string> Decrypt(std::string_view base64);
 
  private:
+  void MendDeviceId() const;
   static void LoadRecord(ISaveAble& owner);
 
   std::vector<ISaveAble*> savesPool;

@@ -1,4 +1,6 @@
 #include "game/menus/StartPanel.h"
+#include "game/data/SaveManager.h"
+#include "game/ui/GuidManager.h"
 
 #include "engine/base/Log.h"
 #include "engine/ui/Ui.h"
@@ -17,6 +19,7 @@
 
 namespace {
 
+constexpr char kLossTip[] = "tip_loss";
 constexpr double kRequestInterval = 30;
 constexpr double kPatience = 60;  // seconds without a byte, until the player is told
 
@@ -61,6 +64,10 @@ Routine StartPanel::Run() {
   if (launch->HasFailed) Log::Error("The menus open without their stage.");
   Report(Step::Preloaded);
 
+  if (SaveManager::HasUntoldLoss()) {
+    GuidManager::Instance().ShowGameTipWindow(kLossTip, SaveManager::NoteLossTold);
+    co_await Wait::Until([] { return !SaveManager::HasUntoldLoss(); });
+  }
   OpenFirstScreen();
   Report(Step::FirstScreen);
 }

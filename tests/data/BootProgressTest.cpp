@@ -7,6 +7,7 @@
 #include "engine/storage/FileStore.h"
 #include "engine/storage/Preferences.h"
 #include "engine/ui/Ui.h"
+#include "engine/ui/objects/Object.h"
 #include "engine/ui/stage/Probe.h"
 #include "game/core/GameManager.h"
 #include "game/data/SaveManager.h"
@@ -84,6 +85,38 @@ TEST_F(BootProgressTest, ADamagedRecordCostsOnlyItselfAndOutlivesItsReplacement)
   EXPECT_EQ(Candy(), 1);
   EXPECT_EQ(Prefs().GetString(key + "_bad"), damaged);
   EXPECT_THAT(log.errors, ElementsAre(HasSubstr("ItemDatas")));
+}
+
+TEST_F(BootProgressTest, ARecordThatIsNoTextIsKeptAndThePlayerIsToldOnce) {
+  const std::string key = SaveManager::Encrypt("ItemDatas");
+  Prefs().SetInt(key, 7);
+  const auto isTold = [this] {
+    game.emplace(setup);
+    EXPECT_TRUE(game->Boot());
+    for (int frame = 0; frame < 300; ++frame) game->Frame(1.0 / 60);
+    ui::Object* const button = ui::FindShown("GameTipWindow/btn_continue");
+    const bool told = button && ui::FindShown("StartPanel");
+    if (told) button->Click({});
+    for (int frame = 0; frame < 120; ++frame) game->Frame(1.0 / 60);
+    EXPECT_FALSE(ui::FindShown("StartPanel"));
+    return told;
+  };
+  EXPECT_TRUE(isTold());
+  EXPECT_FALSE(isTold());
+  EXPECT_EQ(Prefs().GetInt(key + "_bad"), 7);
+  EXPECT_THAT(log.errors, ElementsAre(HasSubstr("ItemDatas")));
+}
+
+TEST_F(BootProgressTest, ADamagedIdIsMendedAndNoProgressIsLost) {
+  const std::string id = Prefs().GetString("UID");
+  for (const PreferenceValue& damaged : {PreferenceValue("something else"), PreferenceValue(3)}) {
+    Prefs().Set("UID", damaged);
+    game.emplace(setup);
+    ASSERT_TRUE(game->Boot());
+    ExpectLevelAndMission();
+    EXPECT_EQ(Prefs().GetString("UID"), id);
+    EXPECT_FALSE(SaveManager::HasUntoldLoss());
+  }
 }
 
 TEST_F(BootProgressTest, WithoutATableTheGameDoesNotStartAndTouchesNothing) {

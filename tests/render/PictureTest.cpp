@@ -226,6 +226,16 @@ TEST_F(Pictures, EffectsRunInTheirOrderAndOneWithoutAShaderCopies) {
   EXPECT_THAT(picture.At(5, 5), Looks(kGreen));
 }
 
+TEST_F(Pictures, WithoutTheShaderForSilhouettesThingsAreStillDrawn) {
+  Files().Put("shaders/Silhouette.glsl", "");
+  Rendering().Attach(*display);
+  camera->Object().Add<OutlineEffect>();
+  AddCube({0, 0, 5}, Colored("Unlit", kGreen)).Object().Add<Outline>().SetOn(true);
+  Draw();
+  EXPECT_THAT(picture.At(kWidth / 2, kHeight / 2), Looks(kGreen));
+  EXPECT_THAT(test.TakeErrors(), testing::Contains(testing::HasSubstr("Silhouette")));
+}
+
 TEST_F(Pictures, AnOutlineShowsThroughWallsButNotThroughOccluders) {
   camera->Object().Add<OutlineEffect>().blurMinSpread = 7;
   SceneObject& wall = AddCube({0, 0, 1.5f}, Colored("Unlit", kBlue)).Object();
