@@ -14,6 +14,7 @@
 #include "game/modes/racing/RacingClasses.h"
 #include "game/modes/target/TargetClasses.h"
 #include "game/modes/tower/TowerClasses.h"
+#include "game/modes/pvp/PvpWindowClasses.h"
 #include "game/npc/NpcClasses.h"
 #include "game/player/PlayerClasses.h"
 #include "game/progression/ProgressionClasses.h"
@@ -38,6 +39,7 @@ void RegisterGameClasses(ClassRegistry& classes) {
   RegisterProgressionClasses(classes);
   RegisterRacingClasses(classes);
   RegisterPvpMatchClasses(classes);
+  RegisterPvpWindowClasses(classes);
   RegisterResultsClasses(classes);
   RegisterSdkClasses(classes);
   RegisterShopClasses(classes);

@@ -76,10 +76,6 @@ void HomePanel::OnInit() {
   BindExit("com_tiles/btn_activity", PanelName::ActivityPanel,
            [] { FairyUIManager::Instance().ShowActivityPanel(true); });
   BindExit("com_tiles/btn_pvp", PanelName::PVPMainPanel, &OpenDuels);
-  BindExit("com_tiles/btn_equipment", PanelName::EquipmentPanel,
-           [] { FairyUIManager::Instance().ShowEquimentPanel(ToEquimentPanel::Home); });
-  // Armour is the duels' own once they are there.
-  if (FairyUIManager::HasWindow(PanelName::PVPMainPanel)) GetChild("com_tiles/btn_equipment").SetVisible(false);
   BindExit("com_entries/btn_sign", PanelName::SignPanel, &OpenSignIn);
   BindExit("btn_boxes", PanelName::CommonBoxPanel);
   BindExit("com_entries/btn_pass", PanelName::GamePassPanel, [] { FairyUIManager::Instance().ShowPassPanel(true); });

@@ -6,6 +6,8 @@
 #include "game/menus/StartPanel.h"
 #include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/menus/ZhuangtaiWindow.h"
+#include "game/menus/boards/NewrankPanel.h"
+#include "game/menus/boards/UserDetailWindow.h"
 #include "game/menus/classic/SetWindow.h"
 #include "game/menus/mail/MailPanel.h"
 #include "game/menus/mail/MailWindows.h"
@@ -30,6 +32,9 @@ void RegisterMenusClasses(ClassRegistry& classes) {
   classes.Add<StartPanel>();
   classes.Add<ZhuangTaiLanWindow>();
   classes.Add<ZhuangtaiWindow>();
+
+  classes.Add<NewrankPanel>();
+  classes.Add<UserDetailWindow>();
 
   classes.Add<MailPanel>();
   classes.Add<MailWindows>();

@@ -18,9 +18,12 @@
 #include "game/homebase/market/RefreshWindow.h"
 #include "game/hud/windGuidBase.h"
 #include "game/progression/CardEntity.h"
+#include "game/menus/boards/UserDetailWindow.h"
+#include "game/modes/pvp/PvpRecords.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/home/HomeManager.h"
+#include "game/progression/modes/RankMgr.h"
 #include "game/results/classic/ChapterOverPanel.h"
 #include "game/results/classic/ChapterStartPanel.h"
 #include "game/shop/boxes/GetrewardItem.h"
@@ -37,6 +40,7 @@
 #include "game/ui/records/GetLeadPanelBase.h"
 #include "game/ui/records/GetRewardWindowItem.h"
 #include "game/ui/records/NewSpinPanelItem.h"
+#include "game/ui/records/PvpShopBuyTipWindowItem.h"
 #include "game/ui/records/SugarShopBuyTipWindowItem.h"
 #include "game/ui/records/TipItem.h"
 #include "game/ui/records/UpDiscountWindowItem.h"
@@ -120,6 +124,11 @@ void OfferTheSuitRow(PanelName panel) {
   Manager().ShowPanelNew(panel, std::make_shared<SugarShopBuyTipWindowItem>(row));
 }
 
+void OpenAStrangersFile(PanelName panel) {
+  const Player stranger = RankMgr::ParsePlayer({}, RankMode::PVP_Solo, false);
+  Manager().ShowPanelNew(panel, std::make_shared<UseDescWindowItem>(stranger, stranger.rankMode));
+}
+
 void PointAtAButton() {
   GuidManager::Instance().ShowGuidPanel_New(Manager().ShowPanelNew(PanelName::ConfirmWindow)->GetChild("btn_yes"));
 }
@@ -170,6 +179,8 @@ std::map<PanelName, Opening> Openings() {
          GameController::Instance().missionType = MissionType::Target;
          Manager().ShowPanelNew(panel);
        }}},
+      {PanelName::PvpAccomplishWindow, With<PvpResultItem>([](auto& item) { item.mode = PvpMode::Solo; })},
+      {PanelName::PvpShopBuyTipWindow, With<PvpShopBuyTipWindowItem>([](auto& item) { item.code = "Item_Coin_500"; })},
       {PanelName::RefreshWindow, By(RefreshWindow::AskForMarket)},
       {PanelName::ShortageWindow, {WarnOfEveryStat}},
       {PanelName::SkipTimeWindow, By(AwaitTheChapterReward)},
@@ -179,6 +190,7 @@ std::map<PanelName, Opening> Openings() {
       {PanelName::TipWindow, By([] { Manager().ShowTipWindow("noDia_desc"); })},
       {PanelName::UpDiscountWindow,
        With<UpDiscountWindowItem>([](auto& item) { item.updiscountCategory = ComponentCategory::ammo; })},
+      {PanelName::UserDetailWindow, {OpenAStrangersFile}},
       {PanelName::WeaponTipPanel, With<WeaponTipWindowItem>()},
       {PanelName::WeaponWindow, With<WeaponWindowItem>([](auto& item) { item.weaponID = "104"; })},
       {PanelName::WindWindow, With<windGuidBase>()},

@@ -28,7 +28,6 @@ void EquipmentPanel::OnInit() {
   GetChild("btn_upgrade").SetClick([this] { OpenList(BeWearingType::头部); });
   GetChild("btn_boxes").SetClick(this, &EquipmentPanel::OpenBoxes);
   GetChild("btn_mode").SetClick(this, &EquipmentPanel::OpenModes);
-  GetChild("btn_mode").SetVisible(FairyUIManager::HasWindow(PanelName::TypePanel));
   for (int slot = 0; slot < ArmourTile::kSlots; ++slot) {
     GetChild(SlotButton(slot)).SetClick([this, slot] { OpenList(static_cast<BeWearingType>(slot)); });
   }
@@ -95,6 +94,7 @@ void EquipmentPanel::OpenModes() {
 
 void EquipmentPanel::GoBack() {
   AudioManager::Instance().PlaySound(UISound::Cancel);
-  ShowPanel(FairyUIManager::HasWindow(PanelName::PVPMainPanel) ? PanelName::PVPMainPanel : PanelName::HomePanel);
+  const bool isFromLobby = std::exchange(FairyUIManager::Instance().to, ToEquimentPanel::None) == ToEquimentPanel::PVP;
+  ShowPanel(isFromLobby ? PanelName::PVPPanel : PanelName::PVPMainPanel);
   HideCurPanel();
 }

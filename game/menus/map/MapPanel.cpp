@@ -91,8 +91,6 @@ void MapPanel::OnInit() {
     windows.LastPvpPanel = PanelName::MapPanel;
     ShowPanel(PanelName::PVPMainPanel);
   });
-  GetChild("btn_match").SetVisible(FairyUIManager::HasWindow(PanelName::PVPPanel));
-  GetChild("btn_pvp").SetVisible(FairyUIManager::HasWindow(PanelName::PVPMainPanel));
 }
 
 void MapPanel::OnAddEvent() {

@@ -150,7 +150,8 @@ class EquipmentManager : public TSingleton<EquipmentManager>, public SaveAble<Eq
   SceneObject* CreateSuitPlay(const EquipmentList& pieces, SceneObject* player = nullptr);
   SceneObject* InitPlayer() { return CreateSuitPlay(GetCurEquipmentEntityList()); }
   // Of a text like `GetCurEquipments`'s, in which "0" is an empty place.
-  SceneObject* GetPlayerSuitPlayer(const std::string& suit);
+  SceneObject* GetPlayerSuitPlayer(const std::string& suit) { return CreateSuitPlay(GetSuitPieces(suit)); }
+  static EquipmentList GetSuitPieces(const std::string& suit);
   // The same text, or a fixed suit if it names clothes that don't exist.
   static std::string GetEquipFix(const std::string& suit);
   // One of "2,102|3,103,203", filled up to four pieces.

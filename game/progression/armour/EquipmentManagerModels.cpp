@@ -88,14 +88,14 @@ std::string EquipmentManager::GetEquipFix(const std::string& suit) {
   return std::ranges::all_of(Split(suit, '*'), isKnown) ? suit : std::string(kFallbackSuit);
 }
 
-SceneObject* EquipmentManager::GetPlayerSuitPlayer(const std::string& suit) {
+EquipmentList EquipmentManager::GetSuitPieces(const std::string& suit) {
   EquipmentList pieces;
   for (const std::string& id : Split(suit, '*')) {
     if (id == kEmptyPlace || !WearIndexOf(id)) continue;
     const bool isReady = BundlesManager::Instance().CheckEquipReady(id);
     if (const EquipmentEntity* const row = GetEntity(isReady ? id : GetDefaultEquip(id))) pieces.push_back(row);
   }
-  return CreateSuitPlay(pieces);
+  return pieces;
 }
 
 EquipmentList EquipmentManager::GetRandomSuit(const std::string& suits) {

@@ -41,7 +41,6 @@ int ScoreNear(int own) {
 
 void PvpMgr::StartGame(PvpMode mode, Callback start) {
   curPvpMode = mode;
-  limitPvpStartGame = true;
   const auto item = std::make_shared<PvpMatchingWindowItem>();
   item->timeAction = [self = Ref(this), search = ++searches, start = std::move(start)] {
     if (self) self->GetFightList(search, start);

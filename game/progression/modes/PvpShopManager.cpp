@@ -73,7 +73,7 @@ void PvpShopManager::BuyPvpShopEntity(const PvpShopEntity& row, std::function<vo
   const auto question = std::make_shared<PvpShopBuyTipWindowItem>();
   question->infoStr = Format(FairyUIBase::TranslateText("popup_tokenbuy_desc"), price);
   question->itemStr = FairyUIBase::TranslateText(row.name);
-  question->icon = row.icon;
+  question->code = row.code;
   question->yesAction = [&row, price, success = std::move(success)] { BuyForTokens(row, price, success); };
   windows.ShowPanelNew(PanelName::PvpShopBuyTipWindow, question);
 }

@@ -18,6 +18,7 @@ class Countdown : public Component {
     Hours,    // "27:05:09"
     Minutes,  // "05:09"
     Days,     // "2 d 5 h left"
+    AllUnits, // "2 d 5 h 7 min 9 s"
   };
 
   struct Plan {

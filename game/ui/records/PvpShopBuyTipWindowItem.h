@@ -9,6 +9,6 @@
 struct PvpShopBuyTipWindowItem : ActionItemBase {
   std::string infoStr;
   std::string itemStr;
-  std::string icon;
+  std::string code;  // of the goods
   std::function<void()> yesAction;
 };

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+
+#include "game/progression/modes/Player.h"
+#include "game/ui/FairyUIBase.h"
+
+struct Download;
+
+// The argument of UserDetailWindow.
+struct UseDescWindowItem : ActionItemBase {
+  UseDescWindowItem(Player player, RankMode mode) : player(std::move(player)), mode(mode) {}
+
+  Player player;
+  RankMode mode;  // the board that he stands on
+};
+
+// The file of a player on a leaderboard: his figure in his armour, and what he has achieved.
+class UserDetailWindow : public FairyUIBase {
+ public:
+  void OnInit() override;
+  void DoShowAnimation() override;
+  void OnLanguageChange() override;
+
+ private:
+  void ShowPieces();
+  bool ArePiecesReady() const;
+  void AwaitFigure();
+  void Await(Download needed, bool& wasAsked);
+  void ShowFigure();
+
+  std::string curWeapon;
+  std::string curEquips;
+  // The window asks by itself once in its life; after that it takes the button.
+  bool StartDownloadEquip = false;
+  bool StartDownloadWeapon = false;
+};

@@ -1,0 +1,5 @@
+#pragma once
+
+class ClassRegistry;
+
+void RegisterPvpWindowClasses(ClassRegistry& classes);

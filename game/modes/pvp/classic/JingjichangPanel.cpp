@@ -1,0 +1,17 @@
+#include "game/modes/pvp/classic/JingjichangPanel.h"
+
+#include "engine/ui/Ui.h"
+#include "game/ui/FairyUIManager.h"
+
+void JingjichangPanel::OnInit() {
+  GetChild("btn_return").SetClick([this] { HideCurPanel(); });
+  GetChild("btn_wuqiku").SetClick([] { ShowPanel(PanelName::WuqikuPanel); });
+  GetChild("btn_game").SetClick([] {
+    ShowPanel(PanelName::FightingPanel);
+    ShowPanel(PanelName::KillNodePanel);
+  });
+  GetChild("btn_level").SetClick([] { ShowPanel(PanelName::GradeWindow); });
+  GetChild("btn_level").SetVisible(FairyUIManager::HasWindow(PanelName::GradeWindow));
+}
+
+void JingjichangPanel::DoShowAnimation() { GetTransition("t0").Play(); }

@@ -1,0 +1,23 @@
+#include "game/modes/pvp/classic/MvpPanel.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+
+void MvpPanel::OnInit() {
+  GetChild("btn_continue").SetClick([this] {
+    AudioManager::Instance().PlaySound(UISound::Click);
+    HideCurPanel();
+    ShowPanel(PanelName::PVPupPanel);
+  });
+  GetChild<ui::List>("list_killachi").SetRenderer([](int index, ui::Panel& row) {
+    constexpr float kSecondsFromRowToRow = 0.3f;
+    row.GetController("feat").SetPage(index);
+    row.GetTransition("listPart_Show").Play({.delay = kSecondsFromRowToRow * static_cast<float>(index)});
+  });
+  GetTransition("show").SetHook("playListAnim", [this] { GetChild<ui::List>("list_killachi").SetCount(kFeats); });
+}
+
+void MvpPanel::DoShowAnimation() {
+  FairyUIBase::DoShowAnimation();
+  GetTransition("show").Play();
+}

@@ -1,0 +1,15 @@
+#include "game/modes/pvp/classic/PVPVictoryPanel.h"
+
+#include "engine/ui/Ui.h"
+
+void PVPVictoryPanel::OnInit() {
+  GetChild("n16").SetClick([this] {
+    HideCurPanel();
+    ShowPanel(PanelName::MvpPanel);
+  });
+}
+
+void PVPVictoryPanel::DoShowAnimation() {
+  FairyUIBase::DoShowAnimation();
+  GetTransition("show_victory").Play();
+}

@@ -1,0 +1,20 @@
+#include "game/modes/pvp/classic/PvpLevelUpPanel.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+
+void PvpLevelUpPanel::OnInit() {
+  GetChild("GGraph_close").SetClick([this] {
+    const auto item = Argument<PvpLevelUpPanelItem>();
+    HideCurPanel();
+    if (item && item->closeAction) item->closeAction();
+  });
+}
+
+void PvpLevelUpPanel::DoShowAnimation() {
+  FairyUIBase::DoShowAnimation();
+  const auto item = Argument<PvpLevelUpPanelItem>();
+  GetChild<ui::Loader>("Gloader_icon").SetUrl(item ? item->iconUrl : "");
+  AudioManager::Instance().PlaySound(UISound::RankUp);
+  GetTransition("show").Play();
+}

@@ -1,0 +1,33 @@
+#include "game/modes/pvp/classic/PvpRankWindow.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/menus/boards/BoardView.h"
+
+void PvpRankWindow::OnInit() {
+  GetChild("btn_close").SetClick([this] {
+    AudioManager::Instance().PlaySound(UISound::Cancel);
+    HideCurPanel();
+  });
+  GetChild("btn_one").SetClick([this] {
+    AudioManager::Instance().PlaySound(UISound::Set);
+    Request(RankMode::PVP_Solo);
+  });
+  GetChild("btn_more").SetClick([this] {
+    AudioManager::Instance().PlaySound(UISound::Set);
+    Request(RankMode::PVP_Multi);
+  });
+}
+
+void PvpRankWindow::DoShowAnimation() {
+  FairyUIBase::DoShowAnimation();
+  Request(RankMode::PVP_Solo);
+  GetTransition("show").Play();
+}
+
+void PvpRankWindow::Request(RankMode mode) {
+  GetChild<ui::Button>("btn_one").SetSelected(mode == RankMode::PVP_Solo);
+  GetChild<ui::Button>("btn_more").SetSelected(mode == RankMode::PVP_Multi);
+  ShowPanel(PanelName::BuyBgWindow);
+  BoardView::Of(GetChild("com_board")).Show(mode, [] { HidePanel(PanelName::BuyBgWindow); });
+}

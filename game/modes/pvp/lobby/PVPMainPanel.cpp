@@ -1,0 +1,86 @@
+#include "game/modes/pvp/lobby/PVPMainPanel.h"
+
+#include <cmath>
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Ui.h"
+#include "game/arsenal/RoleShow.h"
+#include "game/core/AudioManager.h"
+#include "game/menus/ZhuangTaiLanWindow.h"
+#include "game/menus/stage/PlayerNv.h"
+#include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/ui/FairyUIManager.h"
+
+namespace {
+
+constexpr float kLeastSwipe = 2;
+constexpr float kDegreesPerSwipe = 0.3f;
+
+}  // namespace
+
+void PVPMainPanel::OnInit() {
+  FairyUIManager& windows = FairyUIManager::Instance();
+  GetChild("btn_back").SetClick(this, &PVPMainPanel::GoBack);
+  BindExit("com_equ", [&windows] { windows.ShowEquimentPanel(ToEquimentPanel::None); });
+  BindExit("btn_pvpweapon", [&windows] { windows.ShowGunList(TiaoZhuanType::PVPToWeapon, WeaponType::Sniper); });
+  BindExit("btn_mode", [&windows] { windows.ShowTypePanel(PanelName::PVPMainPanel); });
+  GetChild("ggraph_touch").On(ui::Trigger::Swipe).Set(this, [this](const ui::EventContext& swipe) {
+    const float step = std::nearbyint(swipe.delta.x);
+    if (!roleShow || std::abs(swipe.delta.x) <= std::abs(swipe.delta.y) || std::abs(step) < kLeastSwipe) return;
+    SceneObject& stand = *roleShow->rolePoint;
+    stand.SetLocalAngles(stand.LocalAngles() + Vec3{0, -step * kDegreesPerSwipe, 0});
+  });
+}
+
+void PVPMainPanel::DoShowAnimation() {
+  GetTransition("show").Play();
+  FairyUIBase::DoShowAnimation();
+  ShowRole();
+  if (const Ref<ZhuangTaiLanWindow> bar = ZhuangTaiLanWindow::instance) {
+    bar->SetPvETurn(false);
+    bar->SetSetWindow(false);
+  }
+}
+
+// No other screen would bring the button of the settings back.
+void PVPMainPanel::DoHideAnimation() {
+  FairyUIBase::DoHideAnimation();
+  if (ZhuangTaiLanWindow::instance) ZhuangTaiLanWindow::instance->SetSetWindow(true);
+}
+
+void PVPMainPanel::OnLanguageChange() {
+  const std::string& weapon = WeaponManager::Instance().curWeaponID;
+  ui::Panel& card = GetChild("btn_pvpweapon");
+  card.Child<ui::Text>("text_name").SetText(WeaponManager::GetWeaponName(weapon));
+  card.Child<ui::Text>("text_level").SetText(Format(TranslateText("shop_gunlevel"), WeaponManager::GetWeaponLevel(weapon)));
+  card.Child<ui::Loader>("glaoder_gunicon").SetUrl(WeaponManager::GetWeaponIcon(weapon));
+  GetChild<ui::Label>("com_equ/com_power").SetTitle(NumConversion(EquipmentManager::Instance().GetAllFightPower()));
+}
+
+void PVPMainPanel::BindExit(std::string_view button, std::function<void()> open) {
+  GetChild(button).SetClick([this, open = std::move(open)] {
+    AudioManager::Instance().PlaySound(UISound::Click);
+    HideCurPanel();
+    open();
+  });
+}
+
+// Made anew at each show: lead and weapon may have changed.
+void PVPMainPanel::ShowRole() {
+  if (!roleShow) {
+    SceneObject* const studio = CloneTemplate("Prefabs/RoleCamera", &Object());
+    roleShow = studio ? studio->Find<RoleShow>() : nullptr;
+  }
+  if (!roleShow) return;
+  roleShow->InitRole();
+  if (roleShow->curRole) roleShow->curRole->ChangeState(PlayerNv::State::POSE);
+  roleShow->ShowIn(GetChild<ui::Image>("ggraph_mode"));
+}
+
+void PVPMainPanel::GoBack() {
+  AudioManager::Instance().PlaySound(UISound::Cancel);
+  HideCurPanel();
+  ShowPanel(FairyUIManager::Instance().LastPvpPanel);
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <functional>
+
+#include "game/ui/FairyUIBase.h"
+
+class RoleShow;
+
+// The front door of the matches: the player's lead, and the ways to his weapon, his armour and the kinds of match.
+class PVPMainPanel : public FairyUIBase {
+ public:
+  void OnInit() override;
+  void DoShowAnimation() override;
+  void DoHideAnimation() override;
+  void OnLanguageChange() override;
+
+ private:
+  void BindExit(std::string_view button, std::function<void()> open);
+  void ShowRole();
+  void GoBack();
+
+  Ref<RoleShow> roleShow;  // its studio hangs below this window, and rests and ends with it
+};

@@ -1,0 +1,189 @@
+#include "game/modes/pvp/lobby/PVPPanel.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/core/ConstsHelper.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/LoadingSceneManager.h"
+#include "game/core/TimeMgr.h"
+#include "game/data/BundlesManager.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/rows/PvpRankEntity.h"
+#include "game/menus/ZhuangTaiLanWindow.h"
+#include "game/modes/pvp/lobby/PvpModeListItem.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/TicketManager.h"
+#include "game/progression/VariousTimesManager.h"
+#include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/modes/PvpMgr.h"
+#include "game/progression/modes/RankMgr.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/sdk/USDKUtils.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/GuidManager.h"
+#include "game/ui/pieces/DownloadPage.h"
+#include "game/ui/pieces/PriceButton.h"
+#include "game/ui/pieces/SeasonClock.h"
+#include "game/ui/records/AnnoWindowItem.h"
+#include "game/ui/records/CountryWindowItem.h"
+
+namespace {
+
+constexpr PvpMode kLobbyModes[] = {PvpMode::Solo, PvpMode::Multi};
+constexpr double kClosedMinutes = 10;
+
+Download MatchesDownload() {
+  return {[] { return BundlesManager::Instance().CheckPvpReady(); }, [] { BundlesManager::Instance().RequestPvp(); },
+          [] { return BundlesManager::Instance().GetPvpDownloadState(); }};
+}
+
+// The first visit begins with the choice of a flag. The tip that would follow it is only counted.
+void CheckLobbyGuide() {
+  constexpr const char* kFlagTip = "tip027";
+  constexpr const char* kMatchTip = "tip020";
+
+  VariousTimesManager& times = VariousTimesManager::Instance();
+  if (times.GetGameTipTimes(kFlagTip) != 0) {
+    if (times.GetGameTipTimes(kMatchTip) == 0) times.SetGameTipTimes(kMatchTip);
+    return;
+  }
+  const auto choice = std::make_shared<CountryWindowItem>();
+  choice->closeAction = [] {
+    VariousTimesManager::Instance().SetGameTipTimes(kFlagTip);
+    CheckLobbyGuide();
+  };
+  FairyUIManager::Instance().ShowPanelNew(PanelName::CountryWindow, choice);
+  GuidManager::Instance().ShowGameTipWindow(kFlagTip);
+}
+
+}  // namespace
+
+bool PVPPanel::CheckPvpTimeEnd(PvpMode mode) {
+  if (mode == PvpMode::None) return true;
+  return (RankMgr::GetPvpSettleTime(mode) - TimeMgr::Instance().NowTime()).TotalMinutes() <= kClosedMinutes;
+}
+
+void PVPPanel::RewardCompensate() {
+  const PvpRankEntity* const tier = ConfigManager::Instance().GetPvpRankEntityByLevel(PvpMgr::HeightLevelCurrent());
+  if (PvpMgr::GetHeightScore() <= 0 || !tier) return;
+  AudioManager::Instance().PlaySound(UISound::Click);
+  const auto reward = std::make_shared<AnnoWindowItem>();
+  reward->rewardCode = tier->seasonReward;
+  FairyUIManager::Instance().ShowPanelNew(PanelName::AnnoWindow, reward);
+  DebugUtil::Log("rankEntity.seasonReward:{0}", tier->seasonReward);
+  PvpMgr::SetHeightScore(0);
+}
+
+void PVPPanel::OnInit() {
+  FairyUIManager& windows = FairyUIManager::Instance();
+  GetChild("btn_return").SetClick([this, &windows] {
+    AudioManager::Instance().PlaySound(UISound::Cancel);
+    HideCurPanel();
+    windows.pvpChapter = 1;
+    ShowPanel(PanelName::MapPanel);
+  });
+  BindExit("btn_paiming", [&windows] {
+    windows.rankMode = RankMode::PVP_Solo;
+    ShowPanel(PanelName::NewrankPanel);
+  });
+  BindExit("btn_pvpshop", [&windows] { windows.ShowPvpShopPanel(true); });
+  BindExit("btn_wuqiku", [&windows] { windows.ShowEquimentPanel(ToEquimentPanel::PVP); });
+  GetChild("btn_start").SetClick(this, &PVPPanel::BtnStartOnClick);
+  GetChild("graph_hudtouch").SetClick([] { EngineNotifications::RaiseZhuangTaiAction(); });
+
+  for (const PvpMode mode : kLobbyModes) {
+    ui::Panel& card = Cards().Row(static_cast<int>(mode));
+    PvpModeListItem::Of(card).boardRead.Add(this, &PVPPanel::ShowClock);
+    card.SetClick([this, mode] {
+      AudioManager::Instance().PlaySound(UISound::Set);
+      PvpMgr::Instance().curPvpMode = curPvpMode = mode;
+      ShowChoice();
+    });
+  }
+}
+
+void PVPPanel::OnAddEvent() {
+  EngineNotifications::ItemChanged.Add(this, [this](ItemType, int) { ShowTickets(); });
+  TicketManager::Instance().statusChanged.Add(this, &PVPPanel::ShowTickets);
+}
+
+void PVPPanel::DoShowAnimation() {
+  curPvpMode = PvpMgr::Instance().curPvpMode;
+  FairyUIBase::DoShowAnimation();
+  if (ZhuangTaiLanWindow::instance) ZhuangTaiLanWindow::instance->SetPvETurn(false);
+  ShowChoice();
+  ShowClock();
+  PriceButton::Show(GetChild("btn_start"), ItemType::Ticket, ConstsHelper::Pvp_NeedTicket);
+  const int boxes = EquipmentManager::Instance().NowBoxNum();
+  ui::Label& badge = GetChild<ui::Label>("btn_wuqiku/lab_remain");
+  badge.SetVisible(boxes != 0);
+  badge.SetTitle(ToText(boxes));
+  GetTransition("show").Play();
+
+  CheckLobbyGuide();
+  GetChild("com_waiting").SetVisible(true);
+  DownloadPage::Of(GetChild("com_waiting/Com_Download")).Await(MatchesDownload(), [this] {
+    GetChild("com_waiting").SetVisible(false);
+  });
+  EngineNotifications::RaiseEquipment();
+}
+
+void PVPPanel::OnLanguageChange() {
+  ShowCards();
+  ShowTickets();
+}
+
+void PVPPanel::BindExit(std::string_view button, std::function<void()> open) {
+  GetChild(button).SetClick([this, open = std::move(open)] {
+    AudioManager::Instance().PlaySound(UISound::Click);
+    HideCurPanel();
+    open();
+  });
+}
+
+ui::List& PVPPanel::Cards() const { return GetChild<ui::List>("list_model"); }
+
+void PVPPanel::ShowCards() {
+  for (const PvpMode mode : kLobbyModes) PvpModeListItem::Of(Cards().Row(static_cast<int>(mode))).Init(mode);
+}
+
+void PVPPanel::ShowChoice() {
+  for (const PvpMode mode : kLobbyModes) {
+    Cards().Row(static_cast<int>(mode)).As<ui::Button>().SetSelected(mode == curPvpMode);
+  }
+  GetChild("btn_start").SetVisible(curPvpMode != PvpMode::None);
+  GetChild<ui::Text>("text_choose").SetVisible(curPvpMode == PvpMode::None);
+}
+
+// When the week ends before the player's eyes, the cards ask for the next.
+void PVPPanel::ShowClock() {
+  SeasonClock::Show(GetChild("com_season"), RankMode::PVP_Solo, [this] { ShowCards(); });
+}
+
+void PVPPanel::ShowTickets() {
+  const TicketManager& tickets = TicketManager::Instance();
+  GetChild<ui::Text>("text_pvppower").SetText(tickets.GetTicketNum());
+  GetChild<ui::Text>("text_pvppowerdaojishi").SetText(tickets.StatusText());
+}
+
+void PVPPanel::BtnStartOnClick() {
+  PvpMgr& pvp = PvpMgr::Instance();
+  if (pvp.limitPvpStartGame || LoadingSceneManager::IsLoading()) return;
+  AudioManager::Instance().PlaySound(UISound::Click);
+
+  // Without a network the settle time is unknown too, and would get the blame.
+  const bool isOnline = USDKUtils::UCommon::IsHaveInternet();
+  if (isOnline && !pvp.offLine && CheckPvpTimeEnd(curPvpMode)) {
+    ShowCards();
+    return ShowTip(TranslateText("pvp_cantpaly"));
+  }
+  if (WeaponManager::Instance().CheckWeaponSpecial()) return ShowPanel(PanelName::WeapontypeWindow);
+  if (!isOnline) return ShowTip(TranslateText("noInternet_key"));
+
+  constexpr EntryFee kFee{ItemType::Ticket, ConstsHelper::Pvp_NeedTicket};
+  ItemManager& items = ItemManager::Instance();
+  if (!items.Cost(kFee.type, kFee.amount, {}, {}, CostType::进pvp)) return items.ShowLackItem(kFee.amount, kFee.type);
+  GetTransition("power").Play();
+  pvp.StartGame(curPvpMode, [kFee] { LoadingSceneManager::Instance().LoadScene(kFee); });
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <functional>
+
+#include "game/progression/modes/PvpMode.h"
+#include "game/ui/FairyUIBase.h"
+
+namespace ui {
+class List;
+}
+
+// The lobby: the player chooses a kind of match, and pays a ticket to search for one.
+class PVPPanel : public FairyUIBase {
+ public:
+  // Whether the mode's board is settled in ten minutes or less, or nobody knows when.
+  static bool CheckPvpTimeEnd(PvpMode mode);
+  // Announces the season reward that `PvpMgr::GetHeightScore` still owes. Nothing calls it.
+  static void RewardCompensate();
+
+  void OnInit() override;
+  void OnAddEvent() override;
+  void DoShowAnimation() override;
+  void OnLanguageChange() override;
+
+ private:
+  void BindExit(std::string_view button, std::function<void()> open);
+  ui::List& Cards() const;
+  void ShowCards();
+  void ShowChoice();
+  void ShowClock();
+  void ShowTickets();
+  void BtnStartOnClick();
+
+  PvpMode curPvpMode = PvpMode::None;
+};

@@ -1,0 +1,38 @@
+#include "game/modes/pvp/lobby/RankPanel.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/menus/boards/BoardView.h"
+#include "game/ui/pieces/SeasonClock.h"
+
+void RankPanel::OnInit() {
+  GetChild("btn_back").SetClick([this] {
+    AudioManager::Instance().PlaySound(UISound::Cancel);
+    HideCurPanel();
+    ShowPanel(PanelName::TypePanel);
+  });
+  GetChild("btn_one").SetClick([this] {
+    AudioManager::Instance().PlaySound(UISound::Set);
+    ShowBoard(RankMode::PVP_Solo);
+  });
+  GetChild("btn_more").SetClick([this] {
+    AudioManager::Instance().PlaySound(UISound::Set);
+    ShowBoard(RankMode::PVP_Multi);
+  });
+}
+
+void RankPanel::DoShowAnimation() {
+  FairyUIBase::DoShowAnimation();
+  ShowBoard(RankMode::PVP_Solo);
+  GetTransition("show").Play();
+}
+
+void RankPanel::OnLanguageChange() { BoardView::Of(GetChild("com_board")).Redraw(); }
+
+void RankPanel::ShowBoard(RankMode mode) {
+  GetChild<ui::Button>("btn_one").SetSelected(mode == RankMode::PVP_Solo);
+  GetChild<ui::Button>("btn_more").SetSelected(mode == RankMode::PVP_Multi);
+  const auto showClock = [this, mode] { SeasonClock::Show(GetChild("com_season"), mode); };
+  showClock();
+  BoardView::Of(GetChild("com_board")).Show(mode, showClock);
+}

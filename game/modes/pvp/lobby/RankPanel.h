@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/ui/FairyUIBase.h"
+#include "game/ui/Routes.h"
+
+// The boards of the two kinds of match, over TypePanel.
+class RankPanel : public FairyUIBase {
+ public:
+  void OnInit() override;
+  void DoShowAnimation() override;
+  void OnLanguageChange() override;
+
+ private:
+  void ShowBoard(RankMode mode);
+};

@@ -1,0 +1,32 @@
+#include "game/modes/pvp/lobby/TypePanel.h"
+
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/progression/modes/PvpMgr.h"
+#include "game/ui/FairyUIManager.h"
+
+void TypePanel::OnInit() {
+  GetChild("btn_back").SetClick([] {
+    AudioManager::Instance().PlaySound(UISound::Click);
+    FairyUIManager::Instance().HideTypePanel();
+  });
+  GetChild("btn_rank").SetClick([] {
+    AudioManager::Instance().PlaySound(UISound::Click);
+    ShowPanel(PanelName::RankPanel);
+  });
+  for (const PvpMode mode : {PvpMode::Solo, PvpMode::Multi}) {
+    ui::Panel& card = GetChild<ui::List>("list_mode").Row(static_cast<int>(mode));
+    card.GetController("mode").SetPage(static_cast<int>(mode));
+    card.SetClick([this, mode] {
+      AudioManager::Instance().PlaySound(UISound::Click);
+      PvpMgr::Instance().curPvpMode = mode;
+      HideCurPanel();
+      ShowPanel(PanelName::PVPPanel);
+    });
+  }
+}
+
+void TypePanel::DoShowAnimation() {
+  FairyUIBase::DoShowAnimation();
+  GetTransition("show").Play();
+}

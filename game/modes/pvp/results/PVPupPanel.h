@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/modes/pvp/results/PVPupPanelItem.h"
+#include "game/ui/FairyUIBase.h"
+
+// The player's score within its tier. After a match it runs from the old score to the new.
+class PVPupPanel : public FairyUIBase {
+ public:
+  void OnInit() override;
+  void DoShowAnimation() override;
+
+ private:
+  Routine RunScore();
+  void ShowScore(int score);
+
+  PVPupPanelItem change;
+  bool isCounted = true;  // false when the board never got the new score
+};

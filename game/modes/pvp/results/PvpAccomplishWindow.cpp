@@ -1,0 +1,90 @@
+#include "game/modes/pvp/results/PvpAccomplishWindow.h"
+
+#include <algorithm>
+
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/core/GameUtil.h"
+#include "game/data/rows/PvpRankEntity.h"
+#include "game/modes/pvp/results/PVPupPanelItem.h"
+#include "game/modes/pvp/results/PvpLableItem.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/TaskMgr.h"
+#include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/modes/PvpMgr.h"
+#include "game/ui/FairyUIManager.h"
+
+namespace {
+
+// A solo tier has one list, "50|40|15|5"; a team's has that of the winners, a comma, and that of the losers.
+int GetMyRankreward(const PvpRankEntity& tier, const PvpResultItem& result) {
+  std::string_view list = tier.soloRankReward;
+  if (result.mode == PvpMode::Multi) {
+    const auto sides = SplitViews(tier.multiRankReward, ',');
+    list = result.won ? sides.front() : sides.back();
+  }
+  const auto rewards = SplitViews(list, '|');
+  const bool isListed = result.rewardIndex >= 0 && result.rewardIndex < std::ssize(rewards);
+  return isListed ? GameUtil::ToInt(rewards[result.rewardIndex]) : 0;
+}
+
+// By the tier that the player had before the match.
+void PayForMatch(PvpResultItem& result) {
+  result.oldScore = PvpMgr::GetScore(result.mode);
+  result.paid = PvpTokens();
+  if (const PvpRankEntity* const tier = PvpMgr::GetPvpRankEntity(result.mode)) {
+    const int basic = result.mode == PvpMode::Multi ? tier->multiBasicReward : tier->soloBasicReward;
+    result.paid = PvpTokens::Reckon(basic, GetMyRankreward(*tier, result), result.headShotKills,
+                                    EquipmentManager::Instance().EquipmentSuitTokenGetAdd());
+  }
+  ItemManager::Instance().AddItem(ItemType::Token, result.paid->Total());
+  TaskMgr::Instance().RegisterTask(TaskType::Pvp, 1);
+}
+
+}  // namespace
+
+void PvpAccomplishWindow::OnInit() {
+  GetChild("btn_next").SetClick(this, &PvpAccomplishWindow::BtnNextClick);
+  GetChild("btn_info").SetClick([this] {
+    AudioManager::Instance().PlaySound(UISound::Click);
+    ui::Button& button = GetChild<ui::Button>("btn_info");
+    button.SetSelected(!button.Selected());
+    GetChild("pvp_jiesuan").GetController("c1").SetPage(button.Selected());
+  });
+}
+
+void PvpAccomplishWindow::DoShowAnimation() {
+  const auto result = Argument<PvpResultItem>();
+  if (!result) return HideCurPanel();
+  if (!result->paid) PayForMatch(*result);
+
+  FairyUIBase::DoShowAnimation();
+  GetController("result").SetPage(result->won ? 0 : 1);
+  PvpLableItem::ShowResult(GetChild("pvp_duo"), result->standings);
+  ShowPay(*result->paid);
+  AudioManager::Instance().PlaySound(result->won ? UISound::Win : UISound::Fail);
+  GetTransition("show").Play();
+}
+
+void PvpAccomplishWindow::ShowPay(const PvpTokens& tokens) {
+  GetChild<ui::Text>("com_basic/text_num").SetText(ToText(tokens.basic));
+  GetChild<ui::Text>("com_headshot/text_num").SetText(ToText(tokens.headShots));
+  GetChild<ui::Text>("com_rank/text_num").SetText(ToText(tokens.rank));
+  GetChild<ui::Text>("com_bonus/text_num").SetText(Format("+{0}", tokens.bonus));
+  GetChild<ui::Text>("com_equip/text_num").SetText(Format("+{0}", tokens.suit));
+  GetChild<ui::Text>("text_plus").SetText(ToText(tokens.Total()));
+}
+
+void PvpAccomplishWindow::BtnNextClick() {
+  const auto result = Argument<PvpResultItem>();
+  if (!result) return;
+  AudioManager::Instance().PlaySound(UISound::Click);
+  const auto self = std::ranges::find_if(result->standings.allied, &PvpPlayerRecord::isSelf);
+  const auto change = std::make_shared<PVPupPanelItem>();
+  change->isPvpOver = true;
+  change->mode = result->mode;
+  change->oldScore = result->oldScore;
+  change->addScore = self == result->standings.allied.end() ? 0 : self->scoreChange;
+  change->newScore = std::max(0, change->oldScore + change->addScore);
+  FairyUIManager::Instance().ShowPanelNew(PanelName::PVPupPanel, change);
+}

@@ -1,0 +1,69 @@
+#include "game/modes/pvp/results/PvpMissionBiefingPanel.h"
+
+#include "engine/base/Clock.h"
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/ui/pieces/PlayerLook.h"
+
+namespace {
+
+constexpr int kLineUpSeconds = 5;
+
+}  // namespace
+
+void PvpMissionBiefingPanel::DoShowAnimation() {
+  FairyUIBase::DoShowAnimation();
+  const auto item = Argument<PvpBriefingItem>();
+  const PvpStandings standings = item ? item->standings : PvpStandings();
+  ShowSide("list_id", standings.allied);
+  ShowSide("list_id2", standings.enemy);
+  daojishi = kLineUpSeconds;
+  ShowSecond(kLineUpSeconds);
+  AudioManager::Instance().PlaySound(UISound::CountDown);
+  GetTransition("show").Play();
+}
+
+void PvpMissionBiefingPanel::DoHideAnimation() {
+  const auto item = Argument<PvpBriefingItem>();
+  FairyUIBase::DoHideAnimation();
+  if (item && item->hideAction) item->hideAction();
+}
+
+void PvpMissionBiefingPanel::OnFrame() {
+  daojishi -= Time().Delta();
+  if (daojishi < 0) {
+    HideCurPanel();
+    AudioManager::Instance().PlaySound(UISound::PvpStart);
+    return;
+  }
+  const int second = static_cast<int>(daojishi);
+  if (second == secondShown) return;
+  // The first number gives way at once, and the show has sounded for both.
+  if (secondShown != kLineUpSeconds) {
+    GetTransition("daojishi").Play();
+    AudioManager::Instance().PlaySound(UISound::CountDown);
+  }
+  ShowSecond(second);
+}
+
+void PvpMissionBiefingPanel::ShowSide(std::string_view listName, const std::vector<PvpPlayerRecord>& records) {
+  ui::List& list = GetChild<ui::List>(listName);
+  list.SetCount(static_cast<int>(records.size()));
+  for (int index = 0; index < list.Count(); ++index) {
+    const Player& player = records[index].player;
+    ui::Panel& row = list.Row(index);
+    row.GetController("self").SetPage(records[index].isSelf);
+    row.Child<ui::Text>("text_place").SetText(Format("{0}.", index + 1));
+    row.Child<ui::Text>("text_id").SetText(player.nickname);
+    row.Child<ui::Loader>("Gloader_Country").SetUrl(PlayerLook::Flag(player.country));
+    row.Child<ui::Loader>("Gloader_weapon").SetUrl(WeaponManager::GetWeaponIcon(player.weapon));
+  }
+}
+
+void PvpMissionBiefingPanel::ShowSecond(int second) {
+  secondShown = second;
+  GetChild<ui::Text>("com_count/text_time").SetText(Format("{0:D2}", second));
+  GetChild("com_count/group_coldTime").SetVisible(second > 0);
+  GetChild<ui::Text>("com_count/text_start").SetVisible(second == 0);
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/modes/pvp/PvpRecords.h"
+#include "game/ui/FairyUIBase.h"
+
+// The line-up of both sides, for five seconds before a match and before each round of a solo one.
+class PvpMissionBiefingPanel : public FairyUIBase {
+ public:
+  void DoShowAnimation() override;
+  void DoHideAnimation() override;
+  void OnFrame() override;
+
+ private:
+  void ShowSide(std::string_view listName, const std::vector<PvpPlayerRecord>& records);
+  void ShowSecond(int second);
+
+  float daojishi = 0;  // seconds left
+  int secondShown = 0;
+};

@@ -1,0 +1,70 @@
+#include "game/modes/pvp/results/PvpTabWindow.h"
+
+#include "engine/base/Clock.h"
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/modes/pvp/results/PvpLableItem.h"
+#include "game/progression/ItemManager.h"
+#include "game/ui/pieces/PriceButton.h"
+
+namespace {
+
+constexpr float kRevivalSeconds = 8;
+
+}  // namespace
+
+void PvpTabWindow::OnInit() {
+  GetChild("btn_re").SetClick(this, &PvpTabWindow::BuyRevival);
+  GetChild("btn_close").SetClick([this] {
+    AudioManager::Instance().PlaySound(UISound::Click);
+    GetTransition("hide").Play([this] { HideCurPanel(); });
+  });
+}
+
+void PvpTabWindow::DoShowAnimation() {
+  item = Argument<PvpTabWindowItem>();
+  if (!item) item = std::make_shared<PvpTabWindowItem>();
+  FairyUIBase::DoShowAnimation();
+  reTime = kRevivalSeconds;
+  killsShown = secondShown = -1;
+  GetChild("btn_close").SetVisible(!item->die);
+  GetChild("com_revival").SetVisible(item->die);
+  PriceButton::Show(GetChild("btn_re"), ItemType::Diamond, reLiveDim);
+  GetChild<ui::Text>("text_re").SetText("");
+  FollowMatch();
+  GetTransition(item->playshow ? "show" : "idel").Play();
+}
+
+void PvpTabWindow::DoHideAnimation() {
+  FairyUIBase::DoHideAnimation();
+  const auto ended = std::exchange(item, nullptr);
+  if (ended && ended->hideAction) ended->hideAction();
+}
+
+void PvpTabWindow::OnFrame() {
+  if (!item) return;
+  FollowMatch();
+  if (!item->die) return;
+
+  reTime -= Time().Delta();
+  if (reTime <= 0) return HideCurPanel();
+  if (const int second = static_cast<int>(reTime); std::exchange(secondShown, second) != second) {
+    GetChild<ui::Text>("text_re").SetText(Format("{0}{1:D2}", TranslateText("pvp_lastime"), second));
+  }
+}
+
+void PvpTabWindow::FollowMatch() {
+  if (!item->standings) return;
+  const int kills = item->standings->Kills(PvpCamp::Allied) + item->standings->Kills(PvpCamp::Enemy);
+  if (std::exchange(killsShown, kills) != kills) PvpLableItem::ShowStandings(GetChild("com_info"), *item->standings);
+}
+
+// The table opens a little after the death, and so outlasts the wait: by then there is nothing to buy.
+void PvpTabWindow::BuyRevival() {
+  const std::shared_ptr<PvpTabWindowItem> offer = item;
+  if (!offer || !offer->canRelive || !offer->canRelive()) return HideCurPanel();
+  if (!ItemManager::Instance().Cost(ItemType::Diamond, reLiveDim, offer->relive, {}, CostType::pvp复活)) {
+    return ShowTip(TranslateText("popup_diamond_title"));
+  }
+  HideCurPanel();
+}
