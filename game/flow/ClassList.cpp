@@ -10,11 +10,11 @@
 #include "game/menus/MenusClasses.h"
 #include "game/mission/MissionClasses.h"
 #include "game/modes/agent/AgentClasses.h"
+#include "game/modes/pvp/PvpWindowClasses.h"
 #include "game/modes/pvp/match/PvpMatchClasses.h"
 #include "game/modes/racing/RacingClasses.h"
 #include "game/modes/target/TargetClasses.h"
 #include "game/modes/tower/TowerClasses.h"
-#include "game/modes/pvp/PvpWindowClasses.h"
 #include "game/npc/NpcClasses.h"
 #include "game/player/PlayerClasses.h"
 #include "game/progression/ProgressionClasses.h"
@@ -37,9 +37,9 @@ void RegisterGameClasses(ClassRegistry& classes) {
   RegisterNpcClasses(classes);
   RegisterPlayerClasses(classes);
   RegisterProgressionClasses(classes);
-  RegisterRacingClasses(classes);
   RegisterPvpMatchClasses(classes);
   RegisterPvpWindowClasses(classes);
+  RegisterRacingClasses(classes);
   RegisterResultsClasses(classes);
   RegisterSdkClasses(classes);
   RegisterShopClasses(classes);

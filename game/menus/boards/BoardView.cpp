@@ -44,7 +44,8 @@ void BoardView::Show(RankMode wanted, std::function<void()> drawn) {
   Rows().SetRenderer([this](int index, ui::Panel& row) { lab_rankpart::Init(row, mode, rows[index]); });
   board->GetController("state").SetPage(lab_rankpart::StateOf(mode));
   board->GetController("rows").SetPage(kAwaited);
-  board->Child<ui::Text>("text_wait").SetTextId(USDKUtils::UCommon::IsHaveInternet() ? "download_re" : "noInternet_key");
+  board->Child<ui::Text>("text_wait")
+      .SetTextId(USDKUtils::UCommon::IsHaveInternet() ? "download_re" : "noInternet_key");
 
   RankMgr::GetRankList(mode, [view = Ref(this), drawn = std::move(drawn)](const Player& own, const auto& ranked) {
     if (!view || view->mode != own.rankMode) return;

@@ -6,7 +6,6 @@ namespace ui {
 class Panel;
 }
 
-
 // One player on a leaderboard, in a `board_row`. No board pays for its places, so a row promises nothing.
 namespace lab_rankpart {
 

@@ -41,7 +41,8 @@ std::string Countdown::TextOf(TimeSpan left, Form form) {
     case Form::Minutes: return Format("{0:D2}:{1:D2}", static_cast<int>(whole.TotalMinutes()), whole.Seconds());
     case Form::Days: return Format(FairyUIBase::TranslateText("halloween_gifttime"), whole.Days(), whole.Hours());
     case Form::AllUnits:
-      return Format(FairyUIBase::TranslateText("daojishi_key3"), whole.Days(), whole.Hours(), whole.Minutes(), whole.Seconds());
+      return Format(FairyUIBase::TranslateText("daojishi_key3"), whole.Days(), whole.Hours(), whole.Minutes(),
+                    whole.Seconds());
   }
   return {};
 }

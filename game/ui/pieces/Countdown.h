@@ -15,10 +15,10 @@ class Text;
 class Countdown : public Component {
  public:
   enum class Form {
-    Hours,    // "27:05:09"
-    Minutes,  // "05:09"
-    Days,     // "2 d 5 h left"
-    AllUnits, // "2 d 5 h 7 min 9 s"
+    Hours,     // "27:05:09"
+    Minutes,   // "05:09"
+    Days,      // "2 d 5 h left"
+    AllUnits,  // "2 d 5 h 7 min 9 s"
   };
 
   struct Plan {

@@ -8,7 +8,6 @@ namespace ui {
 class Panel;
 }
 
-
 // The time until a board is settled, on a `season_clock`. It hides while that time is past or unknown.
 namespace SeasonClock {
 

@@ -11,7 +11,6 @@ namespace ui {
 class Panel;
 }
 
-
 // One tier of a ladder of scores, with the reward for reaching it: the component UI/LabPvpScoreItem.
 namespace LabPvpScoreItem {
 

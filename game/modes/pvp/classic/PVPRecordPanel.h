@@ -4,7 +4,6 @@ namespace ui {
 class Panel;
 }
 
-
 // The choice between a new life and the way back. It has no `PanelName`: whoever makes Fight/PVPRecordPanel binds it.
 namespace PVPRecordPanel {
 

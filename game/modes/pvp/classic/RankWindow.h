@@ -4,7 +4,6 @@ namespace ui {
 class Panel;
 }
 
-
 // The frame of a board, which lists nobody. It has no `PanelName`: whoever makes Common/RankWindow binds it.
 namespace RankWindow {
 

@@ -54,7 +54,8 @@ void PVPMainPanel::OnLanguageChange() {
   const std::string& weapon = WeaponManager::Instance().curWeaponID;
   ui::Panel& card = GetChild("btn_pvpweapon");
   card.Child<ui::Text>("text_name").SetText(WeaponManager::GetWeaponName(weapon));
-  card.Child<ui::Text>("text_level").SetText(Format(TranslateText("shop_gunlevel"), WeaponManager::GetWeaponLevel(weapon)));
+  card.Child<ui::Text>("text_level")
+      .SetText(Format(TranslateText("shop_gunlevel"), WeaponManager::GetWeaponLevel(weapon)));
   card.Child<ui::Loader>("glaoder_gunicon").SetUrl(WeaponManager::GetWeaponIcon(weapon));
   GetChild<ui::Label>("com_equ/com_power").SetTitle(NumConversion(EquipmentManager::Instance().GetAllFightPower()));
 }

@@ -8,7 +8,6 @@ namespace ui {
 class Panel;
 }
 
-
 // The lobby's card of one kind of match, with the player's score and tier as its board has them.
 class PvpModeListItem : public Component {
  public:

@@ -25,7 +25,9 @@ void PVPScorePanel::DoShowAnimation() {
   ShowStep("com_own", level);
   ShowStep("com_above", level + 1);
   GetChild<ui::Text>("text_title")
-      .SetTextId(level > former ? "pvp_rank_up" : level < former ? "pvp_rank_down" : "pvp_your_rank");
+      .SetTextId(level > former   ? "pvp_rank_up"
+                 : level < former ? "pvp_rank_down"
+                                  : "pvp_your_rank");
   if (level > former) AudioManager::Instance().PlaySound(UISound::RankUp);
   GetTransition("show").Play();
 }
@@ -37,7 +39,8 @@ void PVPScorePanel::ShowStep(std::string_view name, int level) {
   if (!tier) return;
   step.Child<ui::Label>("com_tier").SetIcon(tier->iconUrl);
   step.Child<ui::Text>("text_name").SetText(PlayerLook::TierName(level));
-  step.Child<ui::Text>("text_from").SetText(Format(TranslateText("pvp_tier_from"), NumConversion(TierRange(*tier).min)));
+  step.Child<ui::Text>("text_from")
+      .SetText(Format(TranslateText("pvp_tier_from"), NumConversion(TierRange(*tier).min)));
 }
 
 void PVPScorePanel::Continue() {

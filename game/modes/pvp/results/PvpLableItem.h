@@ -6,7 +6,6 @@ namespace ui {
 class Panel;
 }
 
-
 // The table of a match, in a `score_table`: both sides' kills, and a line for each participant.
 namespace PvpLableItem {
 
