@@ -7,7 +7,7 @@ namespace {
 constexpr std::span<const Command> (*kSubjects[])() = {
     AimCommands,      DeviceCommands, FlowCommands, InputCommands, MarksmanCommands, WindowCommands,
 #ifndef GAME_RELEASE
-    ProgressCommands,
+    MatchCommands, ProgressCommands,
 #endif
 };
 

@@ -24,6 +24,7 @@ std::span<const Command> DeviceCommands();
 std::span<const Command> FlowCommands();
 std::span<const Command> InputCommands();
 std::span<const Command> MarksmanCommands();
+std::span<const Command> MatchCommands();
 std::span<const Command> ProgressCommands();
 std::span<const Command> WindowCommands();
 
