@@ -11,8 +11,6 @@
 #include "game/ui/FairyUIManager.h"
 
 PvpMatchCtrl& MatchStage::LoadMatch(std::string_view rowId, uint64_t seed) {
-  for (const PanelName p : {PanelName::PvpMissionBiefingPanel, PanelName::PvpTabWindow, PanelName::PvpAccomplishWindow,
-                            PanelName::PvpDisconnectedWindow})
     Random().Seed(seed);
   PvpMgr::Instance().pvpPlayerList.clear();
   GameMode::Of(MissionType::Pvp).Choose(rowId);
