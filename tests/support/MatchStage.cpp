@@ -11,7 +11,7 @@
 #include "game/ui/FairyUIManager.h"
 
 PvpMatchCtrl& MatchStage::LoadMatch(std::string_view rowId, uint64_t seed) {
-    Random().Seed(seed);
+  Random().Seed(seed);
   PvpMgr::Instance().pvpPlayerList.clear();
   GameMode::Of(MissionType::Pvp).Choose(rowId);
   LoadingSceneManager::Instance().LoadScene();
