@@ -1,13 +1,19 @@
 #include <gmock/gmock.h>
 
 #include "engine/animation/Animator.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/district/District.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneLoader.h"
 #include "engine/storage/FileStore.h"
 #include "engine/ui/Ui.h"
 #include "game/core/EngineNotifications.h"
+#include "game/core/GameUtil.h"
+#include "game/data/ConfigManager.h"
 #include "game/hud/CGMaskPanel.h"
 #include "game/mission/CGMgr.h"
+#include "game/mission/films/CGFigure.h"
+#include "game/mission/films/CGShots.h"
 #include "game/player/cameras/CameraType.h"
 #include "tests/support/GameTest.h"
 
@@ -105,6 +111,34 @@ TEST_F(CutScenes, AFigureIsFilmedWithWhatItHoldsAndTakesItsClipsFromCues) {
   }
 }
 
+TEST_F(CutScenes, AHandGoesWithWhatItHoldsAndAHeadWatchesIt) {
+  Files().Put("templates/Prefabs/CG/Chapter_2_End.xml", R"(
+    <object>
+      <CGCtrl/>
+      <SequencePlayer>
+        <Cue at="0" object="Pim" limb="RightHand" target="Cup" seconds="0.5"/>
+        <Cue at="0" object="Pim" limb="Head" target="Cup"/>
+        <Cue at="1.5" object="Cup" position="-0.1 1.4 0.3"/>
+        <Cue at="1.5" object="Cup" position="0.2 1.1 0.65" angles="0 0 90" seconds="0.2"/>
+        <Cue at="2.5" object="Pim" limb="RightHand" seconds="0.2"/>
+      </SequencePlayer>
+      <object name="Pim"><CGFigure body="@Prefabs/NpcModel/pim"/></object>
+      <object name="Cup" position="0.3 1.3 0.3"/>
+    </object>)");
+  Play(302, CGMoment::Opening);
+  const SceneObject& cup = *Objects().FindObject("Cup");
+  const SceneObject& palm = *Objects().FindObject("right_prop");
+  const SceneObject& head = *Objects().FindObject("head");
+  for (const char* const where : {"near", "so far that he has to lean"}) {
+    Advance(1);
+    EXPECT_LT(Distance(palm.Position(), cup.Position()), 0.03f) << where;
+    EXPECT_LT(Angle(palm.Rotation(), cup.Rotation()), 1) << where;
+    EXPECT_LT(Angle(head.Forward(), cup.Position() - head.Position()), 5) << where;
+  }
+  Advance(1);
+  EXPECT_LT(palm.Position().y, 0.95f) << "his arm hangs again";
+}
+
 TEST_F(CutScenes, AMissingOneNeverLeavesItsCallerWaiting) {
   Time().SetScale(0);
   for (const int id : {302, 999}) {
@@ -116,6 +150,48 @@ TEST_F(CutScenes, AMissingOneNeverLeavesItsCallerWaiting) {
     EXPECT_FALSE(CGCtrl::HasBeenSeen(id));
   }
   EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("cg null!")));
+}
+
+class EveryCutScene : public testing::Test, public GameTest {};
+
+TEST_F(EveryCutScene, PlaysThroughAllItsShotsAndThenCanBeSkipped) {
+  ASSERT_FALSE(ConfigManager::Instance().lstCGEntity.empty());
+  for (const CGEntity& row : ConfigManager::Instance().lstCGEntity) {
+    SCOPED_TRACE(row.name);
+    const int id = GameUtil::ToInt(row.id);
+    CGMgr& projector = CGMgr::Instance();
+    bool over = false;
+    const auto play = [&] {
+      over = false;
+      projector.PlayCG(id, CGMoment::Opening, {}, [&over] { over = true; });
+      Advance(1.5);
+    };
+
+    play();
+    ASSERT_TRUE(projector.cgCtrl);
+    const Ref<SceneObject> film = &projector.cgCtrl->Object();
+    const float duration = projector.cgCtrl->cgDuration;
+    const std::vector<CGShots::Shot>& shots = film->FindBelow<CGShots>()->shots;
+    EXPECT_TRUE(std::ranges::is_sorted(shots, {}, &CGShots::Shot::at));
+    EXPECT_LT(shots.back().at, duration);
+    EXPECT_LT(film->Find<SequencePlayer>()->cues.back().at, duration);
+    EXPECT_TRUE(film->Find<AudioSource>()->IsPlaying());
+    for (const CGFigure* const figure : film->FindAllBelow<CGFigure>(Inactive::Include)) {
+      EXPECT_TRUE(figure->Object().FindBelow<Animator>(Inactive::Include)) << figure->Object().name << " has no body";
+    }
+    EXPECT_TRUE(AdvanceUntil([&] { return over; }, duration));
+    projector.Clear();
+    Frames();
+
+    play();
+    EXPECT_TRUE(CGCtrl::HasBeenSeen(id));
+    EngineNotifications::RaisePassCGAction();
+    Advance(0.3);
+    EXPECT_TRUE(over);
+    projector.Clear();
+    Frames();
+    EXPECT_FALSE(District::Instance || Objects().FindObject("Camera")) << "it leaves nothing behind";
+  }
 }
 
 }  // namespace

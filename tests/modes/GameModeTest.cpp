@@ -60,9 +60,6 @@ TEST_F(Modes, TheLastCampaignMissionCountsInNoOtherMode) {
   ASSERT_TRUE(GameMode::Of(MissionType::Main).Choose(id));
   const std::string level = CurrentMode().Content().prefab;
   ASSERT_GT(CurrentMode().RestartPrice(), 0);
-  LevelEntity withOpening = *GameController::Instance().CurLevelEntity;
-  withOpening.roleShow = true;
-  GameController::Instance().CurLevelEntity = &withOpening;
   ASSERT_NE(CurrentMode().CutScene(CGType::MissionStart), "");
   Objects().Create("Mission").Add<OtherMission>();
 

@@ -1,5 +1,4 @@
 #include "engine/render/RenderWorld.h"
-#include "engine/storage/FileStore.h"
 #include "game/core/GameManager.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/progression/PlayerRoleMgr.h"
@@ -122,11 +121,7 @@ TEST_F(Victory, RecommendsADiamondWeaponAtTheMilestonesOfTheNewestChapter) {
 
 TEST_F(Victory, AClosingCutSceneComesBeforeTheMap) {
   GameManager::Instance().SetPlayerLevel(30);
-  Files().Put("templates/Prefabs/CG/Chapter_1_End.xml", R"(<object><CGCtrl cgDuration="6"/></object>)");
   Win("Main_01_40");
-  LevelEntity level = *GameController::Instance().CurLevelEntity;
-  level.cgEnd = "301";
-  GameController::Instance().CurLevelEntity = &level;
 
   Tap(NewVictoryPanel, "btn_continue");
   Advance(5);
