@@ -76,7 +76,7 @@ void PassWindow::GoOnToGunListOrMap() {
   LoadingSceneManager::Instance().LoadUI(HasJustFinishedOpening() ? PanelName::GunPanel : PanelName::MapPanel);
 }
 
-bool PassWindow::PlayCutScene(CGType type, const Step& next) {
+bool PassWindow::PlayCutScene(CGType type, const Step& next, const Step& covered) {
   const std::string id = GameController::Instance().GetCgID(type);
   if (id.empty()) return false;
 
@@ -91,6 +91,7 @@ bool PassWindow::PlayCutScene(CGType type, const Step& next) {
   };
   const auto closeCurtain = [goOn] { CGMgr::ShowCGPanel(Curtain::OpensByItself, {}, goOn); };
   CGMgr::ShowCGPanel(Curtain::Stays, [=] {
+    if (covered) covered();
     CGMgr::Instance().PlayCG(GameUtil::ToInt(id), CGMoment::Closing, clearMission, closeCurtain);
   });
   return true;
@@ -133,9 +134,12 @@ void PassWindow::Continue(const Step& onward) {
   mainUI->SetTouchable(false);
   AudioManager::Instance().PlaySound(UISound::Click);
   MissionExit::SetState(MissionState::None);
-  if (!PlayCutScene(CGType::MissionEnd, onward)) {
+  const auto hide = [window = Ref(this)] {
+    if (window) window->HideCurPanel();
+  };
+  if (!PlayCutScene(CGType::MissionEnd, onward, hide)) {
     onward();
     QZSDKManager::Instance().ShowAdLevel(CurrentMode().CampaignRow());
   }
-  After(Wait::Seconds(kLingerSeconds), [this] { HideCurPanel(); });
+  After(Wait::Seconds(kLingerSeconds), hide);
 }

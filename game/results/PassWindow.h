@@ -29,8 +29,9 @@ class PassWindow : public FairyUIBase {
   static bool LoadNextOpeningMission();
   // The same, or else the menus: on the gun list after the opening, otherwise on the map.
   static void GoOnToGunListOrMap();
-  // Between two curtains, and then runs `next`. False when the mission has none of that type.
-  static bool PlayCutScene(CGType type, const Step& next);
+  // Between two curtains, and then runs `next`; `covered` runs behind the first. False when the mission has none of
+  // that type.
+  static bool PlayCutScene(CGType type, const Step& next, const Step& covered = {});
 
   // Plays the effect of that template in the graph, in place of an earlier one.
   void ShowEffect(std::string_view graphName, std::string_view templatePath) const;

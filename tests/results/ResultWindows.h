@@ -33,6 +33,7 @@ class ResultWindows : public Menus {
     level->Find<MainController>()->Init(Playing());
     Frames(2);
     EngineNotifications::RaiseMissionEntitiesLoaded();
+    SitThroughOpening();
   }
 
   void Play(const std::string& missionId) {

@@ -124,8 +124,9 @@ TEST_F(Victory, AClosingCutSceneComesBeforeTheMap) {
   Win("Main_01_40");
 
   Tap(NewVictoryPanel, "btn_continue");
+  ASSERT_TRUE(AdvanceUntil([this] { return windows.GetPanelVisible(CGMaskPanel); }));
+  EXPECT_FALSE(windows.GetPanelVisible(NewVictoryPanel)) << "it would cover the first pictures";
   Advance(5);
-  EXPECT_TRUE(windows.GetPanelVisible(CGMaskPanel));
   EXPECT_FALSE(MainController::Instance);
   EXPECT_EQ(loads, 0);
   EXPECT_TRUE(AdvanceUntil([this] { return loads == 1; }, 60));

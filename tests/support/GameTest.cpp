@@ -45,8 +45,14 @@ void GameTest::LoadMission(const std::string& missionId) {
   if (loading.loadType != SceneLoadType::Scene) throw std::runtime_error("the mission doesn't load: " + missionId);
 }
 
+void GameTest::SitThroughOpening() {
+  const auto isOver = [] { return MissionCtrl::Current()->CurMissionState() != MissionState::CG; };
+  if (!isOver() && !AdvanceUntil(isOver, 20)) throw std::runtime_error("the opening cut-scene doesn't end");
+}
+
 void GameTest::PlayMission(const std::string& missionId) {
   LoadMission(missionId);
+  SitThroughOpening();
   if (ui::Object* const loan = ui::FindShown("ActivityWeaponWindow/btn_ads")) loan->Click();
   MissionCtrl::Current()->SetCurMissionState(MissionState::Sniping);
 }

@@ -26,6 +26,8 @@ class GameTest : public Stepping {
   void LoadMission(const std::string& missionId);
   // The same, and on past the briefing, with the weapon that it lends: the HUD is up and the mission's clock runs.
   void PlayMission(const std::string& missionId);
+  // Returns when the running mission's opening cut-scene is over; at once if it has none.
+  void SitThroughOpening();
   // Gives a window that is still to be built an empty one, until the next restart: for a test of what leads to it.
   static void StandInFor(PanelName panel);
   // Kills the game at the end of this frame, and boots it anew: preferences that were not flushed are lost. The
