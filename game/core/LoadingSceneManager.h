@@ -14,6 +14,9 @@ class LoadingSceneManager : public TSingleton<LoadingSceneManager> {
  public:
   using LoadType = SceneLoadType;
 
+  // What the player is told when his mission is not there.
+  static constexpr const char* kFailureText = "mission_load_failed";
+
   inline static Ref<Component> Controller;  // that of the latest move, while it lasts
 
   LoadType loadType = LoadType::Ui;

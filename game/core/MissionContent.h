@@ -14,6 +14,7 @@ struct MissionContent {
   const char* missingMessage = "";  // logged when the template can't be had
   // The loading window waits for the template, and the load fails without it. Else it comes once the scene runs.
   bool loadsWithScene = false;
+  bool isResource = false;  // `prefab` is a path in the resources, not the name of a level
   // Hands the fresh clone's controller its row, before it starts. False when the template has no such controller.
   std::function<bool(SceneObject& root)> setUp = nullptr;
 };

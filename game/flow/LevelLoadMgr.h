@@ -11,8 +11,6 @@ class LevelLoadMgr : public TSingleton<LevelLoadMgr> {
  public:
   // Of game time, between the mission's objects and the end of the load: people take their places meanwhile.
   static constexpr float kSettleSeconds = 0.5f;
-  // What the player is told when his mission is not there.
-  static constexpr const char* kFailureText = "mission_load_failed";
 
   // Fails when the scene is missing, or the template of a campaign mission.
   LoadRequest LoadAsync();

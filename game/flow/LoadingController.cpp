@@ -115,7 +115,7 @@ void LoadingController::GiveUpMission() {
 
 void LoadingController::TurnBack(EntryFee fee) {
   if (fee.amount > 0) ItemManager::Instance().AddItem(fee.type, fee.amount);
-  LoadingSceneManager::Instance().LoadUI(PanelName::MapPanel, LevelLoadMgr::kFailureText);
+  LoadingSceneManager::Instance().LoadUI(PanelName::MapPanel, LoadingSceneManager::kFailureText);
 }
 
 // The controllers of some modes raise the notification themselves, before the bar is full.

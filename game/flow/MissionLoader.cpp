@@ -1,6 +1,7 @@
 #include "game/flow/MissionLoader.h"
 
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/GameController.h"
 #include "game/core/GameMode.h"
@@ -10,10 +11,17 @@
 #include "game/flow/LoadingController.h"
 #include "game/progression/campaign/MissionsManager.h"
 
+namespace {
+
+const SceneObject* TemplateOf(const MissionContent& content) {
+  if (content.prefab.empty()) return nullptr;
+  return content.isResource ? LoadTemplate(content.prefab) : MissionsManager::GetLevelPrefabByName(content.prefab);
+}
+
+}  // namespace
+
 bool MissionLoader::Instantiate(const MissionContent& content, SceneObject* parent) {
-  const SceneObject* const original =
-      content.prefab.empty() ? nullptr : MissionsManager::GetLevelPrefabByName(content.prefab);
-  if (original) {
+  if (const SceneObject* const original = TemplateOf(content)) {
     SceneObject& root = GameObjectUtil::Clone(*original, parent);
     if (!content.setUp || content.setUp(root)) return true;
     Destroy(root);
@@ -34,7 +42,7 @@ void MissionLoader::OnStart() {
 
 Routine MissionLoader::LoadMissionEntities(MissionContent content) {
   BundlesManager& bundles = BundlesManager::Instance();
-  co_await bundles.LoadBundleOfAsset(content.prefab);
+  if (!content.isResource) co_await bundles.LoadBundleOfAsset(content.prefab);
   if (Instantiate(content, container.Get())) {
     bundles.BundleUnload(bundles.GetAssetBundleState(content.prefab));
     co_return;

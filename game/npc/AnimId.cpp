@@ -40,3 +40,12 @@ void AnimId::PlayOn(Animator& animator) const {
   if (family == StateID::Attack) animator.SetTrigger("OnAttack");
   if (family == StateID::Die) animator.SetTrigger("OnDie");
 }
+
+std::string AnimId::OfPerson(StateID state) {
+  switch (state) {
+    case StateID::Idle: return "101";
+    case StateID::Walk: return "201";
+    case StateID::Run: return "801";
+    default: return {};
+  }
+}

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "game/npc/StateID.h"
@@ -8,6 +9,9 @@ class Animator;
 
 // An animation id taken apart: "305" is variant 5 of the attacks. Text that is no number reads as 0.
 struct AnimId {
+  // The plain one with which people stand, walk or run; empty for any other state.
+  static std::string OfPerson(StateID state);
+
   explicit AnimId(std::string_view text);
 
   // Sets the parameters of the controller "animators/Person".

@@ -18,14 +18,7 @@ void NpcController::ChangeAnim(const std::string& animId) {
   if (humanSkeleton) humanSkeleton->ChangeAnim(animId);
 }
 
-std::string NpcController::DefaultAnim(StateID state) const {
-  switch (state) {
-    case StateID::Idle: return "101";
-    case StateID::Walk: return "201";
-    case StateID::Run: return "801";
-    default: return {};
-  }
-}
+std::string NpcController::DefaultAnim(StateID state) const { return AnimId::OfPerson(state); }
 
 float NpcController::SpeedOf(StateID family) const {
   switch (family) {

@@ -41,6 +41,7 @@ void NpcMissileCtrl::DealDamage() {
   PlayerController* const player = mission ? mission->PlayerCtrl() : nullptr;
   if (player && Distance(player->Object().Position(), Object().Position()) <= atkRadius) {
     player->OnHit({.damage = damage, .hitType = HitType::Npc});
+    if (gunner) gunner->Testinjerd();
   }
 }
 

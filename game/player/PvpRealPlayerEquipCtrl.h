@@ -7,10 +7,10 @@ class Animator;
 class Camera;
 
 // The player's own body in his suit, on a clone of "Prefabs/Player/Skin/Player_Real_New" that stands where his feet
-// are. No other camera draws it: he sees it through its own, from outside, while he is dead.
+// are. He sees it only from outside: through its own camera while he is dead, and through one that follows his walk.
 class PvpRealPlayerEquipCtrl : public Component {
  public:
-  enum class State { None, Idle, Die };
+  enum class State { None, Idle, Die, Run };
 
   Ref<Animator> animator;
   Ref<Camera> m_Camera;

@@ -91,7 +91,7 @@ TEST_P(HudDisplays, AnAgentSeesNumbersShieldAndLootThatFliesIntoHisBag) {
   Advance(1);
   EXPECT_FALSE(loot);
   EXPECT_EQ(bag.Scale().x, 1);
-  EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), coins) << "the mode pays";
+  EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), coins + 20) << "paid once: by the mode, not by the HUD";
 }
 
 TEST_P(HudDisplays, AKillTipStandsAboveOrBelowTheCrossForAMoment) {

@@ -102,7 +102,7 @@ void ActionBase::Complete(ActionEntry& entry) {
 }
 
 void ActionBase::LookAtTargetLooked() {
-  if (npcCtrl && current->targetLooked) npcCtrl->LookAtTarget(Turning::Smooth, current->targetLooked->Position());
+  if (current->targetLooked) behaviorAble->LookAtTarget(Turning::Smooth, current->targetLooked->Position());
 }
 
 void ActionBase::PlayIdleAnim() { behaviorAble->ChangeAnim(behaviorAble->DefaultAnim(StateID::Idle)); }

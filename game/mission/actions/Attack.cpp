@@ -1,5 +1,6 @@
 #include "game/mission/actions/Attack.h"
 
+#include "engine/base/Random.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/GameMode.h"
 #include "game/mission/MissionCtrl.h"
@@ -27,6 +28,12 @@ bool Attack::IsStanding(const SceneObject* target) const {
 bool Attack::IsWholeProp(const SceneObject& target) const {
   const PropBase* const prop = target.Find<PropBase>();
   return prop && !prop->IsTrigger();
+}
+
+void Attack::Init(ActionEntry& entry) {
+  ActionBase::Init(entry);
+  const float stagger = static_cast<AttackAction&>(entry).stagger;
+  if (stagger > 0) entry.delay += Random().Range(0.0f, stagger);
 }
 
 bool Attack::Prepare() {

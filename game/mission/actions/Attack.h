@@ -12,12 +12,15 @@ class Attack : public ActionBase {
   struct AttackAction : ActionEntry {
     TargetType type = TargetType::Npc;
     std::vector<Ref<SceneObject>> killTargets;  // not for the player
+    float stagger =
+        0;  // up to so many seconds more of delay, by chance: so that people of one template don't fire as one
     std::string waitAnimId;
     float attackToPlayer = 10;
     PanicLevel panicLevel = PanicLevel::None;  // of those around the attacker
     float panicRadius = 5;
 
-    DESCRIBE(AttackAction, (ActionEntry), type, killTargets, waitAnimId, attackToPlayer, panicLevel, panicRadius)
+    DESCRIBE(AttackAction, (ActionEntry), type, killTargets, stagger, waitAnimId, attackToPlayer, panicLevel,
+             panicRadius)
   };
 
  protected:
@@ -26,6 +29,7 @@ class Attack : public ActionBase {
 
   using ActionBase::ActionBase;
 
+  void Init(ActionEntry& entry) override;
   bool Prepare() override;
   virtual void DoComplete() { Complete(*current); }
   // Whether that is a prop of the kind that this attack goes for, and has not gone off. Here: a `PropBase`.

@@ -55,7 +55,10 @@ void Bomb::HitAllInReach(const BombAction& entry) const {
   for (const Ref<PropBase>& prop : std::vector(mission->AllPropList)) {
     if (prop && reaches(prop->Object())) prop->OnHit(ByPlayer::No);
   }
-  if (PlayerController* const player = mission->PlayerCtrl(); player && reaches(player->Object())) player->OnHit(blow);
+  if (PlayerController* const player = mission->PlayerCtrl(); player && reaches(player->Object())) {
+    player->OnHit(blow);
+    if (npcCtrl) npcCtrl->Testinjerd();
+  }
 }
 
 void Bomb::HitPerson(NpcController& victim, float damage) const {

@@ -2,7 +2,9 @@
 
 #include "engine/render/Camera.h"
 #include "engine/scene/ClassRegistry.h"
+#include "game/modes/agent/AgentCtrl.h"
 #include "game/modes/agent/AgentPlayerCtrl.h"
+#include "game/modes/agent/AgentSpawn.h"
 #include "game/modes/agent/windows/ActivityRandomWindow.h"
 #include "game/modes/agent/windows/ActivityWarningWindow.h"
 #include "game/modes/agent/windows/ActivityWindow.h"
@@ -10,10 +12,14 @@
 #include "game/modes/agent/windows/AgentPauseWindow.h"
 #include "game/modes/agent/windows/AirDropWindow.h"
 #include "game/modes/agent/windows/BagWindow.h"
+#include "game/npc/NpcController.h"
+#include "game/player/cameras/CameraMove.h"
 #include "game/player/cameras/SightCtrl.h"
 
 void RegisterAgentClasses(ClassRegistry& classes) {
+  classes.Add<AgentCtrl>();
   classes.Add<AgentPlayerCtrl>();
+  classes.Add<AgentSpawn>();
 
   classes.Add<ActivityRandomWindow>();
   classes.Add<ActivityWarningWindow>();

@@ -7,6 +7,8 @@ class AgentMode : public GameMode {
  public:
   AgentMode();
 
+  // Starts a normal run of the row's region, at that row.
+  bool Choose(std::string_view rowId) const override;
   void Leave() const override;
   MissionContent Content() const override;
   int AnalyticsCode() const override;

@@ -1,8 +1,10 @@
 #include "game/player/cameras/CameraMove.h"
 
+#include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/EngineNotifications.h"
+#include "game/core/Layers.h"
 
 namespace {
 
@@ -35,6 +37,8 @@ void CameraMove::Apply(bool apply, PlayerView view) {
 void CameraMove::TakeView(PlayerView view) {
   currentAngles = targetAngles = {};
   Object().SetLocalPose(view == PlayerView::Third ? kBehindThePlayer : Vec3::Zero, {});
+  const LayerMask world = *CullingMaskOf(type);
+  if (camera) camera->cullingMask = view == PlayerView::Third ? world | LayerMask::Of({Layer_Player}) : world;
   if (view == PlayerView::First) {
     breathingSetting.StartBreathing();
   } else {

@@ -1,0 +1,169 @@
+#include "game/modes/agent/AgentCtrl.h"
+
+#include <optional>
+#include <utility>
+
+#include "engine/base/Random.h"
+#include "game/core/ConstsHelper.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/EventsManager.h"
+#include "game/core/LoadingSceneManager.h"
+#include "game/data/rows/AgentEntity.h"
+#include "game/hud/GunHud.h"
+#include "game/mission/MissionJudgeController.h"
+#include "game/npc/NpcController.h"
+#include "game/player/cameras/CameraDeath.h"
+#include "game/progression/CardMgr.h"
+#include "game/progression/modes/AgentMgr.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/sdk/QZSDKManager.h"
+#include "game/ui/FairyUIManager.h"
+
+namespace {
+
+constexpr float kSecondsToSeeHimFall = 1.5f;
+constexpr int kLevelOfTrial = ConstsHelper::AGENT_TRIAL_LEVEL_PUSH - 1;
+constexpr const char* kFirstTrialWeapon = "202";
+
+struct TrialOffer {
+  std::shared_ptr<WeaponTrial> card;  // null: there is none, and the cards are dealt
+  bool isFree = false;
+  bool isReplenish = false;
+};
+
+TrialOffer TrialOfferFor(const AgentLevel& level) {
+  const AgentMgr& agent = AgentMgr::Instance();
+  if (agent.curMode == AgentMgr::Mode::LOOP || WeaponManager::Instance().CheckWeaponRPG()) return {};
+  if (const std::shared_ptr<WeaponTrial> held = agent.GetWeaponTrial()) {
+    if (held->UsedTimes() < ConstsHelper::AGENT_TRIAL_LEVEL_LIMIT) return {};
+    return {.card = held, .isReplenish = true};
+  }
+  if (level.id != kLevelOfTrial) return {};
+
+  const CardMgr& cards = CardMgr::Instance();
+  if (AgentMgr::PlayTimes() == 1 || AgentMgr::WeaponTrialTimes() == 0) {
+    return {.card = cards.GetAgentCardWeapon(kFirstTrialWeapon), .isFree = true};
+  }
+  const RemoteValues& remote = QZSDKManager::Instance();
+  if (Random().Range(0, 100) >= remote.agentTrialOdds) return {};
+  return {.card = cards.GetAgentCardWeapon({}), .isFree = !remote.agentTrialAD};
+}
+
+void RecordEndlessScore(bool isWin) {
+  const AgentMgr& agent = AgentMgr::Instance();
+  const int score = agent.GetScore(isWin);
+  if (agent.curMode != AgentMgr::Mode::LOOP || score <= AgentMgr::MaxScoreLoop()) return;
+  AgentMgr::SetMaxScoreLoop(score);
+  AgentMgr::UploadScore(score, AgentMgr::Mode::LOOP);
+}
+
+}  // namespace
+
+void AgentCtrl::OnCreate() {
+  MissionCtrl::OnCreate();
+  EngineNotifications::AgentStatistics.Add(this, [this](AgentStatisticsType type, float value) {
+    if (agentLevel) agentLevel->Count(type, value);
+  });
+}
+
+void AgentCtrl::Init(std::shared_ptr<AgentLevel> level) {
+  agentLevel = std::move(level);
+  AddJudge();
+}
+
+void AgentCtrl::OnStart() {
+  MissionCtrl::OnStart();
+  EngineNotifications::ClearKillShow();
+  AgentMgr::Instance().RefreshPool();
+  EngineNotifications::RaiseMissionEntitiesLoaded();
+}
+
+// The loading window stays for a moment longer, and would hide the deal.
+void AgentCtrl::Begin() {
+  After(Wait::Until([] { return !LoadingSceneManager::IsLoading(); }),
+        [this] { SetCurMissionState(MissionState::Briefing); });
+}
+
+// The score is taken here and not at the pass, when the last to be shot has yet to fall and be counted.
+bool AgentCtrl::Complete() {
+  if (CurMissionState() != MissionState::Pass || std::exchange(agentLevel->complete, true)) return false;
+  RecordEndlessScore(/*isWin=*/true);
+  return true;
+}
+
+// ---- States
+
+void AgentCtrl::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
+  using enum MissionState;
+  if (oldState == Paused || oldState == Revive) UnPauseGame();
+  if (oldState == Fail && curState == Sniping) JudgeCtrl->Forgive();
+
+  if (curState == Briefing) {
+    OfferCardsOrTrial();
+  } else if (curState == Sniping && oldState == Briefing) {
+    StartSniping();
+  } else if (curState == Paused) {
+    PauseGame();
+    AgentMgr::Instance().PlayerState = AgentState::Idle;
+    FairyUIManager::Instance().ShowPanelNew(PanelName::AgentPauseWindow);
+  } else if (curState == Revive) {
+    After(Wait::Seconds(kSecondsToSeeHimFall), [this] {
+      if (CurMissionState() != Revive) return;
+      PauseGame();
+      ShowFailure();
+    });
+  } else if (curState == Fail) {
+    ShowFailure();
+  } else if (curState == Pass) {
+    EngineNotifications::RaiseGunBtnEnable(false);
+    EngineNotifications::RaiseKill(oldState == KillCam);
+  }
+}
+
+void AgentCtrl::OfferCardsOrTrial() const {
+  FairyUIManager& windows = FairyUIManager::Instance();
+  if (const TrialOffer offer = TrialOfferFor(*agentLevel); offer.card) {
+    windows.ShowWeaponTrial(MissionType::Agent, offer.card, offer.isFree, offer.isReplenish);
+  } else {
+    windows.ShowPanelNew(PanelName::ActivityRandomWindow);
+  }
+}
+
+void AgentCtrl::StartSniping() {
+  EventsManager::Instance().ThrowEvent(MissionEventType::关卡开始);
+  TakeUpWeapon();
+  const AgentMgr& agent = AgentMgr::Instance();
+  const int round = agent.GetMode_Loop() + 1;
+  if (agent.curMode == AgentMgr::Mode::LOOP && round > AgentMgr::MaxRoundLoop()) AgentMgr::SetMaxRoundLoop(round);
+}
+
+void AgentCtrl::ShowFailure() const {
+  EngineNotifications::RaiseGunBtnEnable(false);
+  if (GunHud::Open) GunHud::Open->HideOther(false);
+  RecordEndlessScore(/*isWin=*/false);
+  FairyUIManager::Instance().ShowPanelNew(PanelName::AgentFailedWindow);
+}
+
+// The last death decides which camera shows the pass. Those who fall with their boss must not take his from him.
+void AgentCtrl::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType hitType) {
+  if (hitType == HitType::Npc) return;
+  showKillCam = hitType == HitType::Bullet;
+  showDeathCam = IsEnvironmental(hitType);
+  if (showDeathCam && cameraDeath) cameraDeath->SetTarget(&actor->CurTransform());
+}
+
+// ---- Its people
+
+std::string AgentCtrl::GetMissionID() const { return agentLevel->agentEntity->id; }
+
+float AgentCtrl::HitPointsOf(const NpcController& npc) const {
+  return npc.toolMan ? npc.maxHp : AgentMgr::Instance().GetNpcHp(npc.npcType);
+}
+
+float AgentCtrl::AttackOf(const NpcController& npc, float authored) const {
+  return npc.toolMan ? authored : AgentMgr::Instance().GetNpcATK(npc.npcType);
+}
+
+std::string AgentCtrl::LootOf(const NpcController& npc) {
+  return AgentMgr::Instance().AgentDropCount(npc.npcType == NpcType::Boss);
+}

@@ -1,0 +1,76 @@
+#include "game/modes/agent/AgentSpawn.h"
+
+#include "game/core/DebugUtil.h"
+#include "game/core/EventsManager.h"
+#include "game/core/GameController.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/LoadingSceneManager.h"
+#include "game/data/BundlesManager.h"
+#include "game/data/rows/AgentEntity.h"
+#include "game/hud/GunHud.h"
+#include "game/modes/agent/AgentCtrl.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/modes/AgentMgr.h"
+#include "game/sdk/GameEvents.h"
+#include "game/ui/FairyUIManager.h"
+
+bool AgentSpawn::Init(std::shared_ptr<AgentMission> mission) {
+  agentMission = std::move(mission);
+  curAgentTurn = agentMission ? agentMission->GetCurTurn() : nullptr;
+  return curAgentTurn != nullptr;
+}
+
+void AgentSpawn::OnStart() {
+  // That of the turn before: its bars and arrows belong to people who are gone.
+  FairyUIManager::Instance().DestroyPanel(PanelName::FightPanel);
+  StartRoutine(CreateLevel());
+  EventsManager::Instance().NotifEvent.Add(this, &AgentSpawn::HandleNotifEvent);
+}
+
+Routine AgentSpawn::CreateLevel() {
+  AgentLevel& level = *curAgentTurn->GetCurLevel();
+  const std::string& name = level.agentEntity->prefab;
+  const bool usesBundles = GameController::Instance().applyAB;
+  if (usesBundles) co_await BundlesManager::Instance().LoadBundleOfAsset(name);
+
+  const SceneObject* const room = MissionsManager::GetLevelPrefabByName(name);
+  if (!room || !room->Find<AgentCtrl>()) {
+    DebugUtil::LogError("{0}", usesBundles ? "curAgentPrefab null!" : "agent null!");
+    co_await Wait::Until([] { return !LoadingSceneManager::IsLoading(); });
+    AgentMgr::Instance().CollectReward();
+    LoadingSceneManager::Instance().LoadUI(PanelName::MapPanel, LoadingSceneManager::kFailureText);
+    co_return;
+  }
+  // First, so that there are never two players, guns and judges.
+  if (curAgentCtrl) Destroy(curAgentCtrl->Object());
+  curAgentCtrl = GameObjectUtil::Clone(*room, &Object()).Find<AgentCtrl>();
+  curAgentCtrl->Init({agentMission, &level});
+}
+
+void AgentSpawn::HandleNotifEvent(const MissionEvent& event) {
+  if (event.eventType != MissionEventType::关卡通过 || !curAgentCtrl || !curAgentCtrl->Complete()) return;
+  if (curAgentTurn->CheckComplete()) {
+    EndTurn();
+  } else {
+    StartRoutine(CreateLevel());
+  }
+}
+
+void AgentSpawn::EndTurn() {
+  if (GunHud::Open) GunHud::Open->HideOther(false);
+  curAgentCtrl->After(Wait::Seconds(curAgentCtrl->settlementIntervalPass), [this] { ShowResult(); });
+}
+
+void AgentSpawn::ShowResult() const {
+  FairyUIManager& windows = FairyUIManager::Instance();
+  if (!agentMission->CheckComplete()) {
+    windows.ShowPanelNew(PanelName::AgentSuccessWindow);
+    return;
+  }
+
+  const AgentMgr& agent = AgentMgr::Instance();
+  if (agent.curMode == AgentMgr::Mode::NORMAL) AgentMgr::RegisterRegionPass(agent.curRegion);
+  windows.ShowPanelNew(PanelName::AirDropWindow);
+  const GameController& game = GameController::Instance();
+  if (game.useFirebaseLog) GameEvents::sendGameResult(game.GetMissionLevel(), true);
+}
