@@ -17,9 +17,22 @@
 #include "game/modes/racing/road/RacingTrackCtrl.h"
 #include "game/modes/racing/road/RoadSection.h"
 #include "game/player/PlayerController.h"
+#include "game/modes/racing/zombies/RacingZombieBomb.h"
+#include "game/modes/racing/zombies/RacingZombieChase.h"
+#include "game/modes/racing/zombies/RacingZombieStrong.h"
+#include "game/modes/racing/crew/RacingPlayerCtrl.h"
+#include "game/modes/racing/crew/RacingTeammateCtrl.h"
+#include "game/modes/racing/windows/RacingFightPanel.h"
+#include "game/modes/racing/windows/RacingGaragePanel.h"
+#include "game/modes/racing/windows/RacingPauseWindow.h"
+#include "engine/animation/Animator.h"
+#include "game/player/effects/EffectController.h"
 
 void RegisterRacingClasses(ClassRegistry& classes) {
   classes.Add<RacingCtrl, CameraRacing, RacingCarCtrl, RacingCarLook, RadialBlur>();
   classes.Add<RacingEffectCtrl, RacingObstacleCtrl, RacingObstacleInfo, RacingObstaclePass, RacingObstacleSpringboard,
               RacingSceneCtrl, RacingStageCtrl, RacingTrackCtrl, RoadSection>();
+  classes.Add<RacingZombieCtrl, RacingZombieBomb, RacingZombieChase, RacingZombieStrong>();
+  classes.Add<RacingPlayerCtrl, RacingTeammateCtrl>();
+  classes.Add<RacingFightPanel, RacingGaragePanel, RacingPauseWindow>();
 }

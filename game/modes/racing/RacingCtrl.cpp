@@ -22,6 +22,9 @@
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/records/EndlessRaceItem.h"
+#include "game/modes/racing/windows/RacingFightPanel.h"
+#include "game/modes/racing/zombies/RacingZombieCtrl.h"
+#include "game/progression/ItemManager.h"
 
 namespace {
 
@@ -33,14 +36,11 @@ constexpr int kPointsForChase = 30;
 constexpr int kPointsPerToken = 10;
 constexpr int kMostTokensForPoints = 5000;
 constexpr int kTokensForStarting = 100;
+constexpr int kStreakThatDoubles = 250;  // would double a track's reward, if streaks counted so far
 
 void StopEngineSounds() {
   AudioManager::Instance().StopSound(GameSound::CarNormal);
   AudioManager::Instance().StopSound(GameSound::CarBurst);
-}
-
-void ShowIfBuilt(PanelName panel) {
-  if (FairyUIManager::HasWindow(panel)) FairyUIManager::Instance().ShowPanelNew(panel);
 }
 
 }  // namespace
@@ -67,6 +67,7 @@ void RacingCtrl::MissionStateChangedCallback(MissionState oldState, MissionState
   if (moved(None, CG)) {
     PlayOpeningCG();
   } else if (moved(None, Briefing) || moved(CG, Briefing)) {
+    RacingZombieCtrl::Preload();
     LoadScene();
     CreateCar();
     CreateCamera();
@@ -75,7 +76,7 @@ void RacingCtrl::MissionStateChangedCallback(MissionState oldState, MissionState
     StartRace();
   } else if (moved(Sniping, Paused)) {
     PauseGame();
-    ShowIfBuilt(infinite ? PanelName::RacingPauseWindow : PanelName::StopPanel);
+    FairyUIManager::Instance().ShowPanelNew(infinite ? PanelName::RacingPauseWindow : PanelName::StopPanel);
   } else if (moved(Paused, Sniping) || moved(Paused, None)) {
     UnPauseGame();
   } else if (moved(Sniping, Fail) || moved(Sniping, Pass)) {
@@ -127,7 +128,7 @@ void RacingCtrl::CreateCamera() {
 void RacingCtrl::StartRace() {
   if (carCtrl) carCtrl->EngineStart();
   EventsManager::Instance().ThrowEvent(MissionEventType::关卡开始);
-  ShowIfBuilt(PanelName::RacingFightPanel);
+  fightPanel = dynamic_cast<RacingFightPanel*>(FairyUIManager::Instance().ShowPanelNew(PanelName::RacingFightPanel).Get());
   FairyUIManager::Instance().ShowPanelNew(PanelName::KillNodePanel);
 
   const GameController& game = GameController::Instance();
@@ -163,12 +164,12 @@ void RacingCtrl::ShowResult(bool isWin) const {
   }
 }
 
-int RacingCtrl::Racingreward() const {
+MissionEarnings RacingCtrl::Racingreward(const RacingEntity& track) {
   constexpr int kPerCent = 100;
-  const std::optional<GetRewardItem> reward = racingEntity ? RewardCode::Parse(racingEntity->rewardCode) : std::nullopt;
-  if (!reward) return 0;
-  if (!RacingMgr::Instance().CheckPass(racingEntity->id)) return reward->getCount;
-  return ToInt(static_cast<double>(reward->getCount) * QZSDKManager::Instance().rewardReduce / kPerCent);
+  const std::optional<GetRewardItem> code = RewardCode::Parse(track.rewardCode);
+  if (!code) return {};
+  const double share = RacingMgr::Instance().CheckPass(track.id) ? QZSDKManager::Instance().rewardReduce : kPerCent;
+  return {.reward = ToInt(code->getCount * share / kPerCent), .currency = ItemManager::GetItemType(code->id)};
 }
 
 int RacingCtrl::GetCurScore() const {
@@ -182,6 +183,16 @@ int RacingCtrl::GetTokenInfinite() const {
 
 std::string RacingCtrl::GetMissionID() const { return racingEntity ? racingEntity->id : ""; }
 
-MissionEarnings RacingCtrl::Earnings() const { return {.reward = Racingreward()}; }
+MissionCaption RacingCtrl::Caption() const {
+  MissionCaption caption = MissionCtrl::Caption();
+  if (racingEntity) caption.goal = FairyUIBase::TranslateText(racingEntity->title);
+  return caption;
+}
+
+MissionEarnings RacingCtrl::Earnings() const {
+  MissionEarnings earnings = racingEntity ? Racingreward(*racingEntity) : MissionEarnings();
+  earnings.streakBonus = KillHoldTime * earnings.reward / kStreakThatDoubles;
+  return earnings;
+}
 
 void RacingCtrl::RecordPass() { RacingMgr::Instance().RegisterPass(GetMissionID()); }

@@ -10,6 +10,7 @@
 class CameraRacing;
 class RacingCarCtrl;
 class RacingEffectCtrl;
+class RacingFightPanel;
 class RacingObstacleCtrl;
 class RacingTrackCtrl;
 class RacingZombieCtrl;
@@ -36,6 +37,7 @@ class RacingCtrl : public MissionCtrl {
   const RacingEntity* racingEntity = nullptr;
   Ref<RacingCarCtrl> carCtrl;  // both from the briefing on
   Ref<CameraRacing> cameraRacing;
+  Ref<RacingFightPanel> fightPanel;  // from the start on
   bool isTriggerEnd = false;  // the car has crossed the finish
   int maxDis = 0;             // metres
   int killZombiesNormal = 0;  // those that the car has run over
@@ -62,13 +64,14 @@ class RacingCtrl : public MissionCtrl {
 
   void SetComplete() { SetCurMissionState(MissionState::Pass); }
 
-  // What winning the track pays now: less once it has been passed.
-  int Racingreward() const;
+  // What winning that track pays now, without a streak: less once it has been passed.
+  static MissionEarnings Racingreward(const RacingEntity& track);
   int GetCurScore() const;
   // What the run pays on the endless road.
   int GetTokenInfinite() const;
 
   std::string GetMissionID() const override;
+  MissionCaption Caption() const override;
   MissionEarnings Earnings() const override;
   void RecordPass() override;
 

@@ -14,6 +14,7 @@
 #include "game/modes/racing/road/RacingTrackCtrl.h"
 #include "game/modes/racing/zombies/RacingZombieCtrl.h"
 #include "game/progression/VariousTimesManager.h"
+#include "game/modes/racing/windows/RacingFightPanel.h"
 
 namespace {
 
@@ -92,7 +93,10 @@ void RacingCtrl::RegisterPassTrack() {
   if (passTrack == 1 && VariousTimesManager::Instance().GetGameTipTimes(kBurstTip) == 0) OfferFirstBurst();
 }
 
-void RacingCtrl::OfferFirstBurst() { carCtrl->AddEnergy(carCtrl->maxEnergy); }
+void RacingCtrl::OfferFirstBurst() {
+  carCtrl->AddEnergy(carCtrl->maxEnergy);
+  if (fightPanel) fightPanel->CheckGuidDash();
+}
 
 void RacingCtrl::OnStep() {
   if (!carCtrl) return;

@@ -12,6 +12,9 @@
 #include "game/data/rows/RacingCarEntity.h"
 #include "game/modes/racing/RacingCtrl.h"
 #include "game/progression/modes/RacingCarMgr.h"
+#include "engine/scene/Template.h"
+#include "game/modes/racing/crew/RacingPlayerCtrl.h"
+#include "game/modes/racing/crew/RacingTeammateCtrl.h"
 
 namespace {
 
@@ -53,7 +56,30 @@ void RacingCarCtrl::Init(const RacingCarEntity& row) {
   HorizontalSpeed = stats.oil;
 
   ShowBurstFire(false, false);
+  SeatCrew();
   GameObjectUtil::SetLayer(Object(), Layer_Player);
+}
+
+void RacingCarCtrl::SeatCrew() {
+  const auto seat = [](const char* figure, const Ref<SceneObject>& container) {
+    return container ? CloneTemplate(figure, container.Get()) : nullptr;
+  };
+  if (SceneObject* const driver = seat("Prefabs/Player/Skin/Player_Racing", playerContainer)) {
+    playerCtrl = &driver->FindOrAdd<RacingPlayerCtrl>();
+    playerCtrl->Init();
+    meshs.emplace_back(driver->Find<Renderer>());
+  }
+  if (RacingCtrl::Instance->infinite) return;
+  if (SceneObject* const teammate = seat("Prefabs/Player/Skin/Teammate_Racing", teammateContainer)) {
+    teammate->FindOrAdd<RacingTeammateCtrl>().carCtrl = this;
+  }
+}
+
+void RacingCarCtrl::PoseDriver() const {
+  using enum RacingPlayerCtrl::State;
+  if (!playerCtrl) return;
+  if (steering.input == Dir::Forward) return playerCtrl->ChangeState(IsBursting() ? DriveBurst : DriveNormal);
+  playerCtrl->ChangeState(steering.input == Dir::Left ? TrunLeft : TurnRight);
 }
 
 void RacingCarCtrl::ChangeState(CarState state) {
@@ -207,6 +233,7 @@ void RacingCarCtrl::IncreaseMaxSpeed(float value, float speedLimit) {
 }
 
 void RacingCarCtrl::OnFrame() {
+  PoseDriver();
   if (inHurtState) Blink();
   if (!RacingCtrl::IsSniping()) return;
   RecoverEnergy();

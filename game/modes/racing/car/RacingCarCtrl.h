@@ -12,6 +12,7 @@
 class AudioSource;
 class RacingObstacleCtrl;
 class RacingObstacleSpringboard;
+class RacingPlayerCtrl;
 class RacingZombieCtrl;
 class Renderer;
 class Rigidbody;
@@ -113,6 +114,8 @@ class RacingCarCtrl : public Component {
   };
 
   void MissionStateChangedCallback(MissionState oldState, MissionState state);
+  void SeatCrew();
+  void PoseDriver() const;
   void Steer(Dir input);
   void StepSteering();
   void StepOnRoad();
@@ -135,6 +138,7 @@ class RacingCarCtrl : public Component {
   void ShakeDownZombies();
 
   const RacingCarEntity* carEntity = nullptr;
+  Ref<RacingPlayerCtrl> playerCtrl;
   Ref<Rigidbody> m_Rigidbody;
   Ref<AudioSource> audioSourceNormal;
   Ref<AudioSource> audioSourceBurst;

@@ -12,7 +12,6 @@
 #include "game/modes/racing/road/RacingObstaclePass.h"
 #include "game/modes/racing/road/RacingObstacleSpringboard.h"
 #include "game/modes/racing/zombies/ZombieContact.h"
-#include "game/player/effects/EffectManager.h"
 
 namespace {
 
@@ -21,7 +20,6 @@ using enum CameraRacing::ShakeLevel;
 constexpr float kHitForceNormal = 6;  // for each metre a second
 constexpr float kHitForceBurst = 4;
 constexpr float kMostHitForce = 1000;
-constexpr const char* kRunOverEffect = "150";
 constexpr float kRunOverVolume = 0.2f;
 
 constexpr float kKnockBack = 5;  // newton seconds for each point of `HitPower`
@@ -58,10 +56,8 @@ void RacingCarCtrl::OnTriggerContact(Collider& other) {
 }
 
 void RacingCarCtrl::RunOver(RacingZombieCtrl& zombie) {
-  const Ref<SceneObject> head = zombie.BoneNode(HumanBone::Head);
   const float force = std::min((IsBursting() ? kHitForceBurst : kHitForceNormal) * Speed.z, kMostHitForce);
   ZombieContact::Kill(zombie, HumanBone::Head, Object().Position(), force, HitType::Vehicle);
-  if (head) EffectManager::Instance().PlayEffect(kRunOverEffect, head.Get(), {}, {}, /*scale=*/2, /*liveTime=*/2);
 
   ++KillsOf(zombie.type, *RacingCtrl::Instance);
   AddEnergy(energyKillZombie);

@@ -1,8 +1,188 @@
 #include "game/modes/racing/zombies/RacingZombieCtrl.h"
 
+#include <cmath>
+
+#include "engine/animation/Animator.h"
+#include "engine/base/Random.h"
+#include "engine/physics/Collider.h"
+#include "engine/tween/Tweener.h"
+#include "game/core/ConstsHelper.h"
+#include "game/core/EngineNotifications.h"
+#include "game/data/ConfigManager.h"
 #include "game/modes/racing/RacingCtrl.h"
+#include "game/modes/racing/car/RacingCarCtrl.h"
+#include "game/npc/NpcCollider.h"
+#include "game/npc/NpcContent.h"
+#include "game/npc/NpcModelController.h"
+#include "game/npc/PositionMgr.h"
+#include "game/player/effects/EffectManager.h"
+
+namespace {
+
+// Rows of the Npc table, by `RacingZombiesType`.
+constexpr std::string_view kZombieModels[] = {"286 288 290", "282 283 287", "451 452 453 454", "151 152 153 154 155"};
+
+constexpr struct {
+  StateID state;
+  NpcModel build;
+  std::string_view ids;
+} kZombieAnims[] = {
+    {StateID::Idle, NpcModel::Man_Normal, "190 191"},    {StateID::Idle, NpcModel::Woman_Normal, "123 124"},
+    {StateID::Idle, NpcModel::Man_Fat, "135 136"},       {StateID::Idle, NpcModel::Man_Strong, "145 146"},
+    {StateID::Seek, NpcModel::Man_Normal, "239 240"},    {StateID::Seek, NpcModel::Woman_Normal, "209 210"},
+    {StateID::Seek, NpcModel::Man_Fat, "217 218"},       {StateID::Run, NpcModel::Man_Normal, "831 832 833"},
+    {StateID::Run, NpcModel::Woman_Normal, "804"},       {StateID::Jump, NpcModel::Man_Normal, "1001"},
+    {StateID::Jump, NpcModel::Woman_Normal, "123"},      {StateID::Attack, NpcModel::Man_Normal, "323 324"},
+    {StateID::Attack, NpcModel::Woman_Normal, "305 306"}, {StateID::Attack, NpcModel::Man_Fat, "307 308"},
+};
+
+constexpr float kBackOnRoad = 9.9f;
+constexpr const char* kDustAndPaper = "150";
+constexpr float kDustSeconds = 2;
+// The dust is swept along, so that it is seen before the car has left it behind.
+constexpr float kSweptShareOfSpeed = 1.15f;
+constexpr float kDustDrag = 0.7f;
+
+std::string AnyWordOf(std::string_view words) {
+  const std::vector<std::string_view> choices = Words(words);
+  return std::string(choices[Random().Range(0, static_cast<int>(choices.size()))]);
+}
+
+}  // namespace
+
+void RacingZombieCtrl::Preload() {
+  for (const std::string_view ids : kZombieModels) {
+    for (const std::string_view id : Words(ids)) {
+      if (const NpcEntity* const row = ConfigManager::Instance().GetNpcEntity(id)) NpcContent::Load(row->prefab);
+    }
+  }
+}
+
+void RacingZombieCtrl::OnCreate() {
+  hasSkeleton = false;
+  npcFSMMgr.emplace(*this);
+}
+
+void RacingZombieCtrl::Init() {
+  if (RacingCtrl::Instance) carCtrl = RacingCtrl::Instance->carCtrl;
+  npcEntityId = GetModelID();
+  curHp = maxHp;
+  LoadModel();
+  if (!npcModel || !carCtrl) return Recycle();
+  InitBody();
+  InitAction();
+}
+
+void RacingZombieCtrl::InitAction() { npcFSMMgr->ChangeState(StateID::Idle); }
+
+std::string RacingZombieCtrl::GetModelID() const {
+  return randomModel || npcEntityId.empty() ? AnyWordOf(kZombieModels[static_cast<int>(type)]) : npcEntityId;
+}
+
+std::string RacingZombieCtrl::GetAnim(StateID state) const {
+  for (const auto& anims : kZombieAnims) {
+    if (anims.state == state && anims.build == npcModelCtrl->GetModelType()) return AnyWordOf(anims.ids);
+  }
+  return {};
+}
+
+GameSound RacingZombieCtrl::GetHitedSoundIndex() const {
+  constexpr GameSound kGroans[] = {GameSound::ZombieHited_1, GameSound::ZombieHited_2, GameSound::ZombieHited_3};
+  return kGroans[Random().Range(0, static_cast<int>(std::size(kGroans)))];
+}
+
+void RacingZombieCtrl::OnStep() { DoLogic(Time().Delta()); }
+
+// He moves in frames, as the car is drawn and the camera follows: in steps he would judder against them.
+void RacingZombieCtrl::OnFrame() {
+  if (RacingCtrl::IsLeftBehind(Object())) return Recycle();
+  const float dt = Time().Delta();
+  const bool isOnFoot = CurStateID() == StateID::Seek || CurStateID() == StateID::Run;
+  if (isOnFoot) Object().SetPosition(Object().Position() + Object().Forward() * (CurMoveSpeed() * dt));
+  if (CurStateID() != StateID::Die) return;
+  Object().SetPosition(Object().Position() + drift * dt);
+  drift *= std::exp(-kDustDrag * dt);
+}
 
 void RacingZombieCtrl::Recycle() {
   if (RacingCtrl::Instance) RacingCtrl::Instance->RemoveZombie(*this);
   Destroy(Object());
+}
+
+void RacingZombieCtrl::Enter(StateID state) {
+  timer = 0;
+  ChangeAnim(GetAnim(state));
+}
+
+// ---- Standing and walking
+
+void RacingZombieCtrl::OnIdle() {
+  stateDuration = Random().Range(idleDurationMin, idleDurationMax);
+  Enter(StateID::Idle);
+}
+
+void RacingZombieCtrl::DoIdle(float dt) {
+  if ((timer += dt) >= stateDuration) npcFSMMgr->ChangeState(StateID::Seek);
+}
+
+void RacingZombieCtrl::OnSeek() {
+  stateDuration = Random().Range(walkDurationMin, walkDurationMax);
+  if (seekType != SeekType::Random) {
+    Face(seekType == SeekType::Forward ? 0 : 180);
+  } else if (std::abs(Object().Position().x) <= RacingCarCtrl::kRoadHalfWidth) {
+    Face(Random().Range(0.0f, 360.0f));
+  }
+  Enter(StateID::Seek);
+}
+
+void RacingZombieCtrl::DoSeek(float dt) {
+  if ((timer += dt) >= stateDuration) return npcFSMMgr->ChangeState(StateID::Idle);
+  if (seekType == SeekType::Random) KeepToRoad();
+}
+
+void RacingZombieCtrl::KeepToRoad() {
+  Vec3 position = Object().Position();
+  if (std::abs(position.x) <= RacingCarCtrl::kRoadHalfWidth) return;
+  const float side = position.x < 0 ? -1 : 1;
+  position.x = side * kBackOnRoad;
+  Object().SetPosition(position);
+  Face(-side * Random().Range(0.0f, 180.0f));
+}
+
+void RacingZombieCtrl::AvoidObstacle() {
+  if (CurStateID() != StateID::Seek) return;
+  seekType = SeekType::Random;
+  Object().SetRotation(Quat::Euler({0, 180, 0}) * Object().Rotation());
+}
+
+void RacingZombieCtrl::Face(float yaw) { Object().SetRotation(Quat::Euler({0, yaw, 0})); }
+
+// ---- His end
+
+void RacingZombieCtrl::OnHit(const Blow& blow) {
+  if (!IsAlive()) return;
+  SetCurHitType(blow.hitType);
+  drift = Vec3::Forward * (carCtrl->Speed.z * kSweptShareOfSpeed);
+  npcFSMMgr->ChangeState(StateID::Die);
+  EffectManager::Instance().PlayEffect(kDustAndPaper, &Object(), Vec3::Up, {}, /*scale=*/1.5f, kDustSeconds);
+}
+
+void RacingZombieCtrl::OnDie() {
+  timer = 0;
+  curHp = 0;
+  Tweens().KillAll(Object());
+
+  const bool isChaser = type == RacingZombiesType::Chase;
+  const float score =
+      isChaser ? ConstsHelper::RACING_SCORE_ZOMBIE_LEVEL_2_RATIO : ConstsHelper::RACING_SCORE_ZOMBIE_LEVEL_1_RATIO;
+  if (const Ref<CameraRacing> view = RacingCtrl::Instance->cameraRacing) {
+    const Vec3 head = PositionMgr::GetLocalPosHited(*view->camera, BoneNode(HumanBone::Head)->Position());
+    EngineNotifications::RaiseRacingZombieDeadShow(isChaser ? 2 : 1, head, ToInt(score));
+  }
+  npcModel->SetActive(false);
+  SetShadowVisable(false);
+}
+
+void RacingZombieCtrl::DoDie(float dt) {
+  if ((timer += dt) > kDustSeconds) Recycle();
 }

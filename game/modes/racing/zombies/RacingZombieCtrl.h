@@ -1,19 +1,76 @@
 #pragma once
 
+#include <span>
+#include <string>
+
 #include "game/core/GameSound.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcModel.h"
 #include "game/progression/modes/RacingZombiesType.h"
 
-// One of the dead who walk the road.
+class RacingCarCtrl;
+
+// One of the dead who walk the road: he stands a while, walks a while, and turns away from obstacles. He has a person's
+// body and nothing else of one. The mission doesn't know him, nothing frightens him, and he never falls: he bursts into
+// dust and paper.
 class RacingZombieCtrl : public NpcController {
  public:
-  RacingZombiesType type = RacingZombiesType::Normal;
-  bool apply = true;          // else it never shows
-  bool immuneCarHit = false;  // it runs after the car, or clings to it
+  NAMED_MEMBER_ENUM(SeekType, Forward, Back, Random);
 
+  const RacingZombiesType type;
+  bool apply = true;        // else he never shows
+  bool randomModel = true;  // else `npcEntityId` stands
+  SeekType seekType = SeekType::Forward;
+  float idleDurationMin = 1;
+  float idleDurationMax = 3;
+  float walkDurationMin = 3;
+  float walkDurationMax = 5;
+  bool immuneCarHit = false;  // he runs after the car, or clings to it
+
+  RacingZombieCtrl() : RacingZombieCtrl(RacingZombiesType::Normal) {}
+
+  // Reads the files of all kinds, so that none is read during the race.
+  static void Preload();
+
+  void OnCreate() override;
+  void OnStep() override;
+  void OnFrame() override;
+  // Every blow is his end.
+  void OnHit(const Blow& blow) override;
+
+  StateID CurStateID() const { return npcFSMMgr ? npcFSMMgr->CurStateID() : StateID::None; }
+  void AvoidObstacle();
   void Recycle();
-  void AvoidObstacle() { Object().Turn(Quat::Euler({0, 180, 0})); }
-  GameSound GetHitedSoundIndex() const { return GameSound::ZombieHited_1; }
+  GameSound GetHitedSoundIndex() const;
 
-  DESCRIBE(RacingZombieCtrl, (NpcController), apply)
+  void OnIdle() override;
+  void DoIdle(float dt) override;
+  void OnSeek() override;
+  void DoSeek(float dt) override;
+  void OnDie() override;
+  void DoDie(float dt) override;
+
+ protected:
+  explicit RacingZombieCtrl(RacingZombiesType type) : type(type) {}
+
+  void Init() override;
+  void InitAction() override;
+  // Starts the state's `timer` and its animation.
+  void Enter(StateID state);
+  // Of the state and his build; empty when there is none.
+  std::string GetAnim(StateID state) const;
+
+  Ref<RacingCarCtrl> carCtrl;
+  float timer = 0;  // seconds in the present state
+
+ private:
+  std::string GetModelID() const;
+  void KeepToRoad();
+  void Face(float yaw);
+
+  float stateDuration = 0;  // of standing, or of walking
+  Vec3 drift;               // of what is left of him, in metres a second
+
+  DESCRIBE(RacingZombieCtrl, (NpcController), apply, randomModel, seekType, idleDurationMin, idleDurationMax,
+           walkDurationMin, walkDurationMax)
 };

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "game/core/MissionState.h"
+#include "game/modes/racing/car/Steering.h"
+#include "game/ui/FairyUIBase.h"
+
+class RacingCarCtrl;
+class bianyuanxueji;
+
+// The HUD of a race: the car's health and energy, score and streak, the arrows, the burst, and the guides to both.
+// On a keyboard the arrow keys or A and D steer, and the space bar fires the burst.
+class RacingFightPanel : public FairyUIBase {
+ public:
+  void OnInit() override;
+  void OnAddEvent() override;
+  void DoShowAnimation() override;
+  void OnFrame() override;
+
+  // The energy has been filled for the first burst of all.
+  void CheckGuidDash();
+
+ private:
+  using Dir = Steering::Dir;
+  enum class Guide { None, Steering, Burst };  // the pages of "guildType"
+
+  void MissionStateChangedCallback(MissionState oldState, MissionState state);
+  void RacingHpCtrl(int curHp, bool max);
+  void CtrlTrudgeShow(int curPower);
+  bool ShowsBurst() const;
+  void CtrlScoreShow(int score);
+  void CtrlZombieDeadBloodShow(int zombieLevel, const Vec3& screenPoint, int score);
+  void ShowScoreTip(int zombieLevel, Vec3 screenPoint, int score);
+  void CountStreak();
+
+  void Steer();
+  void Dash();
+  void Pause();
+
+  // After the delay it stops the race for the guide's tip, unless that has been seen.
+  Routine ShowGuide(Guide guide, float delay);
+  void SetGuide(Guide guide);
+  void EndGuide(Guide guide);
+
+  Ref<RacingCarCtrl> car;
+  Ref<bianyuanxueji> xueji;
+  bool holdsLeft = false;  // by a finger
+  bool holdsRight = false;
+  Dir firstHeld = Dir::Forward;  // while both are held, the other one steers
+  int shownDistance = 0;
+  int shownScore = 0;
+  int killnum = 0;  // of the present streak
+};

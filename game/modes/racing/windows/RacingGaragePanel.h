@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/core/EntryFee.h"
+#include "game/ui/FairyUIBase.h"
+
+struct RacingCarEntity;
+struct RacingEntity;
+
+// The garage: cars to look at, buy, upgrade and choose, and the start of every race. Its rules are in Garage.h.
+class RacingGaragePanel : public FairyUIBase {
+ public:
+  void OnInit() override;
+  void DoShowAnimation() override;
+  void OnLanguageChange() override;
+
+ private:
+  // Binds a button that does nothing once a race is being loaded.
+  void Bind(std::string_view button, std::function<void()> action);
+
+  void Browse(const RacingCarEntity* next);
+  void PresentCar();
+  void RenderStat(int index, ui::Panel& bar);
+  void Buy();
+  void Select();
+  void CelebrateDeal();
+
+  void RenderTrack(int index, ui::Panel& card);
+  void ChooseTrack(const RacingEntity& chosen);
+  void StartRace(const std::string& trackId, EntryFee fee);
+
+  const RacingCarEntity* car = nullptr;  // the one on show
+  std::vector<const RacingEntity*> tracks;
+  const RacingEntity* track = nullptr;  // the one that "btn_start" starts
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/Component.h"
+
+namespace ui {
+class Object;
+class Panel;
+}  // namespace ui
+
+// Stains at the edges of the screen: the children of a panel, shown one at a time as zombies burst.
+class bianyuanxueji : public Component {
+ public:
+  static constexpr float HideTime = 1.5f;  // real seconds
+
+  // Hides them all.
+  static bianyuanxueji& Of(ui::Panel& stains);
+
+  // Does nothing while all of them are on show.
+  void ShowBlood();
+
+ private:
+  std::vector<Ref<ui::Object>> bloodList;
+};
