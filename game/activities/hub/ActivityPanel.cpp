@@ -20,6 +20,7 @@
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/records/AvtivityWaringItem.h"
+#include "game/core/ConstsHelper.h"
 
 namespace {
 
@@ -195,7 +196,7 @@ void ActivityPanel::OpenGarage() {
 void ActivityPanel::StartEndlessRoad() {
   if (LoadingSceneManager::IsLoading()) return;
   if (!SpecialMode::ContentOf(ActivityType::Racing, 0).isReady()) return ShowTip(TranslateText("download_re"));
-  LoadForTicket([] { GameMode::Of(MissionType::Racing).Choose(SpecialMode::kEndlessRoad); });
+  LoadForTicket([] { GameMode::Of(MissionType::Racing).Choose(ConstsHelper::RACING_LEVEL_INFINITE); });
 }
 
 void ActivityPanel::LoadForDailyPlay(int adPosition, std::function<void()> choose) {

@@ -7,6 +7,7 @@
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/progression/modes/TargetManager.h"
+#include "game/core/ConstsHelper.h"
 
 namespace {
 
@@ -59,9 +60,9 @@ Download ContentOf(ActivityType type, int agentRegion) {
       return {[] { return AllBundles().CheckAgentLoopReady(); }, [] { AllBundles().RequestAgentLoop(); },
               [] { return AllBundles().GetAgentLoopDownloadState(); }};
     case ActivityType::Racing:
-      return {[] { return AllBundles().CheckRacingReady(kEndlessRoad); },
-              [] { AllBundles().RequestRacing(kEndlessRoad); },
-              [] { return AllBundles().GetRacingDownloadState(kEndlessRoad); }};
+      return {[] { return AllBundles().CheckRacingReady(ConstsHelper::RACING_LEVEL_INFINITE); },
+              [] { AllBundles().RequestRacing(ConstsHelper::RACING_LEVEL_INFINITE); },
+              [] { return AllBundles().GetRacingDownloadState(ConstsHelper::RACING_LEVEL_INFINITE); }};
     default: return {[] { return true; }, {}, {}};
   }
 }

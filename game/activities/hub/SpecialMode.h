@@ -11,7 +11,6 @@
 // announces a mode to come: it is never open.
 namespace SpecialMode {
 
-inline constexpr const char* kEndlessRoad = "Racing_01_03";  // a row of the Racing table
 inline constexpr int kTicketsAPlay = 1;
 
 struct Look {

@@ -155,7 +155,7 @@ void RacingCtrl::ShowResult(bool isWin) const {
   FairyUIManager& windows = FairyUIManager::Instance();
   if (isWin || !infinite) {
     windows.ShowPanelNew(isWin ? PanelName::NewVictoryPanel : PanelName::NewFailPanel);
-  } else if (FairyUIManager::HasWindow(PanelName::AgentSuccessWindow)) {
+  } else {
     const auto run = std::make_shared<EndlessRaceItem>();
     run->score = GetCurScore();
     run->maxDis = maxDis;

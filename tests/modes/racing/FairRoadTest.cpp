@@ -51,14 +51,14 @@ TEST(Race, WhoDoesNotSteerLosesTheLastTrack) {
 TEST(Race, TheWinnerCoastsOnAndIsPaidLessTheNextTime) {
   GameTest game;
   const RacingCtrl& race = StartRace(game, "Racing_01_01");
-  EXPECT_EQ(race.Racingreward(), 1000);
+  EXPECT_EQ(race.Earnings().reward, 1000);
   RushUntilTheVerdict(game);
   ASSERT_EQ(race.CurMissionState(), MissionState::Pass);
   game.Advance(12);
   EXPECT_EQ(race.carCtrl->Speed.z, race.carCtrl->MinSpeed);
   EXPECT_NEAR(race.carCtrl->Object().Position().y, 0, 0.1f);
   EXPECT_TRUE(RacingMgr::Instance().CheckPass("Racing_01_01"));
-  EXPECT_EQ(race.Racingreward(), 100);
+  EXPECT_EQ(race.Earnings().reward, 100);
 }
 
 TEST(Race, ThirtyKilometresLeaveNothingBehind) {

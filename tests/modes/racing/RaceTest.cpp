@@ -13,41 +13,9 @@
 #include "game/modes/racing/road/RacingTrackCtrl.h"
 #include "game/progression/modes/RacingMgr.h"
 #include "game/ui/FairyUIManager.h"
-#include "tests/support/RaceDriver.h"
+#include "tests/modes/racing/EmptyRoad.h"
 
 namespace {
-
-constexpr const char* kEndlessRoad = "Racing_01_03";
-
-// The first car at its cruising speed, on a road on which nothing stands but what the test sets there.
-struct EmptyRoad {
-  GameTest game;
-  RacingCtrl& race = StartRace(game, kEndlessRoad);
-  RacingCarCtrl& car = *race.carCtrl;
-
-  EmptyRoad() {
-    SceneObject& bare = Objects().Create("Bare");
-    race.stageElements = {{.stageList = {&bare.Add<RacingStageCtrl>()}}};
-    race.trackSpeedElements = {};
-    RemoveZombies(race);
-    while (!race.obstacleList.empty()) race.obstacleList.back()->Recycle();
-    game.Advance(2.1);
-  }
-
-  Vec3 Place() const { return car.Object().Position(); }
-
-  Ref<RacingObstacleCtrl> SetAhead(const std::string& kind, float metres = 20, float aside = 0.3f) {
-    const SceneObject& original = *LoadTemplate("Prefabs/Racing/Obstacle/Obstacle_" + kind);
-    SceneObject& object = Clone(original, &race.Object(), Flat(Place()) + Vec3{aside, 0, metres});
-    return object.Find<RacingObstacleCtrl>();
-  }
-
-  void Burst() {
-    car.AddEnergy(car.maxEnergy);
-    ASSERT_TRUE(car.CheckBurstReady());
-    car.ChangeRunningMode(RunningMode::Burst);
-  }
-};
 
 TEST(Race, SteersAlikeAtAnyRateOfPicturesAndSlowsToItsLeastSpeed) {
   std::vector<float> sideways;

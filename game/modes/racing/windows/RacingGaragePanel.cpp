@@ -147,6 +147,8 @@ void RacingGaragePanel::Buy() {
     return CelebrateDeal();
   }
   AudioManager::Instance().PlaySound(UISound::Click);
+  // No shop sells tokens.
+  if (price->currency == ItemType::Token) return ShowTip(TranslateText("garage_no_tokens"));
   ItemManager::Instance().ShowLackItem(price->amount, price->currency);
 }
 

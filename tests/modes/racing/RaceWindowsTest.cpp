@@ -1,0 +1,150 @@
+#include <gmock/gmock.h>
+
+#include "engine/input/InputState.h"
+#include "engine/ui/Ui.h"
+#include "game/core/EngineNotifications.h"
+#include "game/data/ConfigManager.h"
+#include "game/modes/racing/windows/Garage.h"
+#include "game/modes/racing/windows/RacingFightPanel.h"
+#include "game/modes/racing/windows/RacingPauseWindow.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/VariousTimesManager.h"
+#include "game/progression/modes/RacingCarMgr.h"
+#include "game/progression/modes/RacingMgr.h"
+#include "game/results/MissionExit.h"
+#include "game/ui/FairyUIManager.h"
+#include "tests/modes/racing/EmptyRoad.h"
+
+namespace {
+
+using Dir = Steering::Dir;
+
+Vec2 TouchPointOf(PanelName window, std::string_view button) {
+  return Ui().RootToTouch(FairyUIManager::Instance().GetPanelObj(window)->Child(button).CenterIn(Ui().Root()));
+}
+
+void TapIn(GameTest& game, PanelName window, std::string_view button) {
+  const Vec2 point = TouchPointOf(window, button);
+  Input().FingerDown(2, point);
+  game.Frames();
+  Input().FingerUp(2, point);
+  game.Frames();
+}
+
+int Owned(ItemType type) { return ItemManager::Instance().GetItem(type); }
+
+TEST(RaceHud, TheLaterThumbSteersAndLiftingEitherLeavesTheOther) {
+  EmptyRoad road;
+  const Vec2 left = TouchPointOf(PanelName::RacingFightPanel, "btn_leftarrow");
+  const Vec2 right = TouchPointOf(PanelName::RacingFightPanel, "btn_rightarrow");
+  const auto nextInput = [&] {
+    road.game.Frames();
+    return road.car.CurSteering().input;
+  };
+  Input().FingerDown(0, left);
+  EXPECT_EQ(nextInput(), Dir::Left);
+  Input().FingerDown(1, right);
+  EXPECT_EQ(nextInput(), Dir::Right);
+  Input().FingerUp(1, right);
+  EXPECT_EQ(nextInput(), Dir::Left);
+  Input().FingerDown(1, right);
+  Input().FingerUp(0, left);
+  EXPECT_EQ(nextInput(), Dir::Right);
+  Input().FingerUp(1, right);
+  EXPECT_EQ(nextInput(), Dir::Forward);
+}
+
+TEST(RaceHud, APauseEndsTheTurnAndTheCountdownTakesNoOtherPress) {
+  EmptyRoad road;
+  Input().FingerDown(0, TouchPointOf(PanelName::RacingFightPanel, "btn_leftarrow"));
+  TapIn(road.game, PanelName::RacingFightPanel, "btn_pause");
+  road.game.Advance(1);
+  TapIn(road.game, PanelName::RacingPauseWindow, "btn_continue");
+  TapIn(road.game, PanelName::RacingPauseWindow, "btn_quit");
+  road.game.Advance(2);
+  EXPECT_EQ(road.race.CurMissionState(), MissionState::Paused);
+  road.game.Advance(1);
+  EXPECT_EQ(road.race.CurMissionState(), MissionState::Sniping);
+  EXPECT_EQ(Time().Scale(), 1);
+  EXPECT_EQ(road.car.CurSteering().input, Dir::Forward);
+}
+
+TEST(RaceHud, ARestartOfTheEndlessRoadTakesATicketOrNothingHappens) {
+  EmptyRoad road;
+  const Ref<RacingCtrl> first = &road.race;
+  first->SetCurMissionState(MissionState::Paused);
+  const auto pause = FairyUIManager::Instance().GetPanel<RacingPauseWindow>(PanelName::RacingPauseWindow);
+  ItemManager::Instance().SetItem(ItemType::Ticket, 0);
+  pause->RestartGame();
+  EXPECT_EQ(first->CurMissionState(), MissionState::Paused);
+
+  ItemManager::Instance().SetItem(ItemType::Ticket, 3);
+  pause->RestartGame();
+  ASSERT_TRUE(road.game.AdvanceUntil([&] { return !first && MissionCtrl::CurrentState() == MissionState::Briefing; }));
+  EXPECT_EQ(Owned(ItemType::Ticket), 2);
+  EXPECT_FALSE(FairyUIManager::Instance().GetPanelVisible(PanelName::RacingFightPanel));
+}
+
+TEST(RaceHud, AStreakEndsWithItsBoxAndTheBestCountsUpTo51) {
+  EmptyRoad road;
+  const auto kill = [&](int count) {
+    for (int i = 0; i < count; ++i) EngineNotifications::RaiseRacingZombieDeadShow(1, {100, 100, 5}, 10);
+    return road.race.fightPanel->GetChild<ui::Text>("com_kill/text_killnumber").GetText();
+  };
+  EXPECT_EQ(kill(3), "3");
+  road.game.Advance(2);
+  EXPECT_EQ(kill(1), "4");
+  road.game.Advance(3);
+  EXPECT_EQ(kill(1), "1");
+  EXPECT_EQ(road.race.KillHoldTime, 4);
+  EXPECT_EQ(kill(59), "60");
+  EXPECT_EQ(road.race.KillHoldTime, 51);
+  road.game.Advance(2);
+  EXPECT_EQ(road.race.fightPanel->GetChild("com_tips").ChildCount(), 0);
+}
+
+TEST(RaceHud, AGuideThatFallsDueAfterTheRaceIsLeftStopsNoTime) {
+  GameTest game;
+  const RacingCtrl& race = StartRace(game, "Racing_01_01");
+  VariousTimesManager::Instance().ResetGameTipTimes("tip038");
+  race.fightPanel->CheckGuidDash();
+  MissionExit::ToMenus(PanelName::MapPanel);
+  game.Advance(3);
+  EXPECT_EQ(Time().Scale(), 1);
+  EXPECT_EQ(FairyUIManager::Instance().TimesShown(PanelName::GameTipWindow), 0);
+}
+
+TEST(RaceResults, ATrackPaysInItsOwnCurrencyWithItsStreakInEitherWindow) {
+  for (const PanelName window : {PanelName::NewVictoryPanel, PanelName::SuccessWindow}) {
+    GameTest game;
+    RacingCtrl& race = StartRace(game, "Racing_01_02");
+    RacingEntity row = *race.racingEntity;
+    row.rewardCode = "Item_Token_500";
+    race.racingEntity = &row;
+    race.KillHoldTime = 10;
+    const int coins = Owned(ItemType::Coin);
+    const int tokens = Owned(ItemType::Token);
+    FairyUIManager::Instance().ShowPanelNew(window);
+    game.Restart();
+    EXPECT_EQ(Owned(ItemType::Token) - tokens, 500 + 250 + 20);
+    EXPECT_EQ(Owned(ItemType::Coin), coins);
+    EXPECT_TRUE(Garage::IsOpen(*ConfigManager::Instance().GetRacingEntity("Racing_02_01")));
+  }
+}
+
+TEST(GarageRules, EachLevelHasItsPriceAndTheTopNone) {
+  GameTest game;
+  const RacingCarEntity& car = *ConfigManager::Instance().GetRacingCarEntity("101");
+  ItemManager::Instance().SetItem(ItemType::Token, 2999);
+  while (Garage::BuyNext(car)) {
+  }
+  EXPECT_EQ(RacingCarMgr::Instance().GetLevel(car.id), 4);
+  EXPECT_EQ(Owned(ItemType::Token), 1099);
+
+  ItemManager::Instance().SetItem(ItemType::Token, 9100);
+  EXPECT_TRUE(Garage::BuyNext(car));
+  EXPECT_FALSE(Garage::BuyNext(car));
+  EXPECT_EQ(Owned(ItemType::Token), 8000);
+}
+
+}  // namespace
