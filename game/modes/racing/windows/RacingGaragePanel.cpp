@@ -112,7 +112,7 @@ void RacingGaragePanel::PresentCar() {
   GetChild("btn_buy").SetVisible(price.has_value());
   if (price) PriceButton::Show(GetChild(isOwned ? "btn_upgrade" : "btn_buy"), price->currency, price->amount);
 
-  GetChild<ui::Text>("text_name").SetTextId(car->nameKey);
+  GetChild<ui::Text>("text_car").SetTextId(car->nameKey);
   GetChild<ui::List>("list_level").SetCount(cars.GetMaxLevel(car->id));
   GetChild<ui::List>("list_stats").SetCount(std::ssize(kCarStats));
   GetChild<ui::List>("list_dots").SetCount(std::ssize(ConfigManager::Instance().lstRacingCarEntity));
