@@ -6,6 +6,7 @@
 #include "game/activities/hub/SpecialMode.h"
 #include "game/activities/hub/btn_mode.h"
 #include "game/core/AudioManager.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
 #include "game/core/GameMode.h"
@@ -20,7 +21,6 @@
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/records/AvtivityWaringItem.h"
-#include "game/core/ConstsHelper.h"
 
 namespace {
 

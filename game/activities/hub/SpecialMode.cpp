@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "game/core/ConstsHelper.h"
 #include "game/data/BundlesManager.h"
 #include "game/progression/campaign/ExMissionMgr.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/progression/modes/TargetManager.h"
-#include "game/core/ConstsHelper.h"
 
 namespace {
 

@@ -14,6 +14,9 @@
 #include "game/mission/CGMgr.h"
 #include "game/modes/racing/car/CameraRacing.h"
 #include "game/modes/racing/car/RacingCarCtrl.h"
+#include "game/modes/racing/windows/RacingFightPanel.h"
+#include "game/modes/racing/zombies/RacingZombieCtrl.h"
+#include "game/progression/ItemManager.h"
 #include "game/progression/RewardCode.h"
 #include "game/progression/modes/RacingCarMgr.h"
 #include "game/progression/modes/RacingMgr.h"
@@ -22,9 +25,6 @@
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/records/EndlessRaceItem.h"
-#include "game/modes/racing/windows/RacingFightPanel.h"
-#include "game/modes/racing/zombies/RacingZombieCtrl.h"
-#include "game/progression/ItemManager.h"
 
 namespace {
 
@@ -128,7 +128,8 @@ void RacingCtrl::CreateCamera() {
 void RacingCtrl::StartRace() {
   if (carCtrl) carCtrl->EngineStart();
   EventsManager::Instance().ThrowEvent(MissionEventType::关卡开始);
-  fightPanel = dynamic_cast<RacingFightPanel*>(FairyUIManager::Instance().ShowPanelNew(PanelName::RacingFightPanel).Get());
+  fightPanel =
+      dynamic_cast<RacingFightPanel*>(FairyUIManager::Instance().ShowPanelNew(PanelName::RacingFightPanel).Get());
   FairyUIManager::Instance().ShowPanelNew(PanelName::KillNodePanel);
 
   const GameController& game = GameController::Instance();

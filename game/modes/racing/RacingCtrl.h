@@ -38,9 +38,9 @@ class RacingCtrl : public MissionCtrl {
   Ref<RacingCarCtrl> carCtrl;  // both from the briefing on
   Ref<CameraRacing> cameraRacing;
   Ref<RacingFightPanel> fightPanel;  // from the start on
-  bool isTriggerEnd = false;  // the car has crossed the finish
-  int maxDis = 0;             // metres
-  int killZombiesNormal = 0;  // those that the car has run over
+  bool isTriggerEnd = false;         // the car has crossed the finish
+  int maxDis = 0;                    // metres
+  int killZombiesNormal = 0;         // those that the car has run over
   int killZombiesChase = 0;
   int killZombiesBomb = 0;
   int killZombiesStrong = 0;

@@ -12,9 +12,9 @@
 #include "game/modes/racing/road/RacingObstacleCtrl.h"
 #include "game/modes/racing/road/RacingStageCtrl.h"
 #include "game/modes/racing/road/RacingTrackCtrl.h"
+#include "game/modes/racing/windows/RacingFightPanel.h"
 #include "game/modes/racing/zombies/RacingZombieCtrl.h"
 #include "game/progression/VariousTimesManager.h"
-#include "game/modes/racing/windows/RacingFightPanel.h"
 
 namespace {
 

@@ -130,7 +130,8 @@ TEST(RaceCrew, TheDriverFollowsTheCarAndTheTeammateRidesOnTracksOnly) {
   };
   EXPECT_EQ(shownOn(*car.playerContainer) + shownOn(*car.teammateContainer), 2);
   car.OnHurt(1, RacingCarCtrl::HurtType::Obstacle);
-  EXPECT_TRUE(game.AdvanceUntil([&] { return shownOn(*car.playerContainer) + shownOn(*car.teammateContainer) == 0; }, 1));
+  EXPECT_TRUE(
+      game.AdvanceUntil([&] { return shownOn(*car.playerContainer) + shownOn(*car.teammateContainer) == 0; }, 1));
 }
 
 }  // namespace

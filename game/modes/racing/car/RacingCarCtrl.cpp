@@ -5,16 +5,16 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/Renderer.h"
+#include "engine/scene/Template.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/data/rows/RacingCarEntity.h"
 #include "game/modes/racing/RacingCtrl.h"
-#include "game/progression/modes/RacingCarMgr.h"
-#include "engine/scene/Template.h"
 #include "game/modes/racing/crew/RacingPlayerCtrl.h"
 #include "game/modes/racing/crew/RacingTeammateCtrl.h"
+#include "game/progression/modes/RacingCarMgr.h"
 
 namespace {
 

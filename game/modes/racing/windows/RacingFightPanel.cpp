@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/input/InputState.h"
+#include "engine/tween/Tweener.h"
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
@@ -14,7 +15,6 @@
 #include "game/progression/VariousTimesManager.h"
 #include "game/ui/GuidManager.h"
 #include "game/ui/pieces/WindowEffect.h"
-#include "engine/tween/Tweener.h"
 
 namespace {
 

@@ -13,7 +13,8 @@ bianyuanxueji& bianyuanxueji::Of(ui::Panel& stains) {
 }
 
 void bianyuanxueji::ShowBlood() {
-  const auto hidden = std::ranges::find(bloodList, false, [](const Ref<ui::Object>& stain) { return stain->Visible(); });
+  const auto hidden =
+      std::ranges::find(bloodList, false, [](const Ref<ui::Object>& stain) { return stain->Visible(); });
   if (hidden == bloodList.end()) return;
   (*hidden)->SetVisible(true);
   After(Wait::RealSeconds(HideTime), [stain = *hidden] { stain->SetVisible(false); });

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float kHeadStart = 5;  // metres that he lets the car get past him
+constexpr float kHeadStart = 5;      // metres that he lets the car get past him
 constexpr float kFastestStride = 8;  // his legs keep to this speed, however fast he goes
 constexpr float kLeapSeconds = 0.65f;
 constexpr float kLeapTurnSeconds = 0.2f;
@@ -64,7 +64,9 @@ void RacingZombieChase::OnJump() {
   SetShadowVisable(false);
   Object().SetParent(carCtrl->AttachPoints[point].Get());
   Tweens().LocalRotate(Object(), Vec3::Zero, kLeapTurnSeconds);
-  Tweens().LocalMove(Object(), Vec3::Zero, kLeapSeconds).OnComplete([this] { npcFSMMgr->ChangeState(StateID::Attack); });
+  Tweens().LocalMove(Object(), Vec3::Zero, kLeapSeconds).OnComplete([this] {
+    npcFSMMgr->ChangeState(StateID::Attack);
+  });
 }
 
 void RacingZombieChase::OnAttack() {

@@ -27,12 +27,12 @@ constexpr struct {
   NpcModel build;
   std::string_view ids;
 } kZombieAnims[] = {
-    {StateID::Idle, NpcModel::Man_Normal, "190 191"},    {StateID::Idle, NpcModel::Woman_Normal, "123 124"},
-    {StateID::Idle, NpcModel::Man_Fat, "135 136"},       {StateID::Idle, NpcModel::Man_Strong, "145 146"},
-    {StateID::Seek, NpcModel::Man_Normal, "239 240"},    {StateID::Seek, NpcModel::Woman_Normal, "209 210"},
-    {StateID::Seek, NpcModel::Man_Fat, "217 218"},       {StateID::Run, NpcModel::Man_Normal, "831 832 833"},
-    {StateID::Run, NpcModel::Woman_Normal, "804"},       {StateID::Jump, NpcModel::Man_Normal, "1001"},
-    {StateID::Jump, NpcModel::Woman_Normal, "123"},      {StateID::Attack, NpcModel::Man_Normal, "323 324"},
+    {StateID::Idle, NpcModel::Man_Normal, "190 191"},     {StateID::Idle, NpcModel::Woman_Normal, "123 124"},
+    {StateID::Idle, NpcModel::Man_Fat, "135 136"},        {StateID::Idle, NpcModel::Man_Strong, "145 146"},
+    {StateID::Seek, NpcModel::Man_Normal, "239 240"},     {StateID::Seek, NpcModel::Woman_Normal, "209 210"},
+    {StateID::Seek, NpcModel::Man_Fat, "217 218"},        {StateID::Run, NpcModel::Man_Normal, "831 832 833"},
+    {StateID::Run, NpcModel::Woman_Normal, "804"},        {StateID::Jump, NpcModel::Man_Normal, "1001"},
+    {StateID::Jump, NpcModel::Woman_Normal, "123"},       {StateID::Attack, NpcModel::Man_Normal, "323 324"},
     {StateID::Attack, NpcModel::Woman_Normal, "305 306"}, {StateID::Attack, NpcModel::Man_Fat, "307 308"},
 };
 
