@@ -6,7 +6,7 @@
 #ifdef VERTEX
 #include "include/Placement.glsl"
 
-void main() { gl_Position = worldToClip * vec4(vec4(position, 1.0) * Placement(), 1.0); }
+void main() { gl_Position = WorldToClip(vec4(position, 1.0) * Placement()); }
 #endif
 
 #ifdef FRAGMENT

@@ -18,7 +18,11 @@ void main() {
   vec2 toCenter = _BlurCenter.xy - uv;
 #if PASS == 0
   vec4 sum = vec4(0.0);
-  for (int i = 0; i < kSamples; ++i) sum += texture(picture, uv + toCenter * min(_BlurFactor * float(i), 1.0));
+  // Each pixel begins at another point between two samples, or the streak would be a row of copies.
+  float first = fract(dot(gl_FragCoord.xy, vec2(0.7549, 0.5698)));
+  for (int i = 0; i < kSamples; ++i) {
+    sum += texture(picture, uv + toCenter * min(_BlurFactor * (first + float(i)), 1.0));
+  }
   result = sum / float(kSamples);
 #else
   result = mix(texture(picture, uv), texture(_BlurTex, uv), clamp(_LerpFactor * length(toCenter), 0.0, 1.0));

@@ -6,10 +6,15 @@ namespace {
 
 constexpr float kShortestFog = 0.01f;
 
+Mat4 AroundEyeToClip(ViewPoint view) {
+  view.position = Vec3::Zero;
+  return view.Projection() * view.WorldToView();
+}
+
 }  // namespace
 
 ViewUniforms::ViewUniforms(const ViewPoint& view, const Atmosphere& air, const Fog& fog, const ShadowUniforms& shadows)
-    : worldToClip(view.Projection() * view.WorldToView()),
+    : aroundEyeToClip(AroundEyeToClip(view)),
       pairs{{view.position, static_cast<float>(Time().GameTime())},
             {air.skyTop, air.stars},
             {air.skyHorizon, Radians(air.sunDegrees)},

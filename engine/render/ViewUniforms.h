@@ -26,7 +26,7 @@ struct ViewUniforms {
     float number = 0;
   };
 
-  Mat4 worldToClip;
+  Mat4 aroundEyeToClip;
   Pair pairs[11];
   ShadowUniforms shadows;
   float fogPerMetre = 0;

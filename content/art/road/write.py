@@ -56,6 +56,7 @@ def box(half, height, back, front, more=""):
 def car(name):
     model = f"art/props/racing/car_{name.lower()}.glb"
     half, height, back, front = bounds(model)
+    nose = numbers(0, 1, front - 0.5)
     wheels = {end: f"wheel_{end}_left wheel_{end}_right" for end in ("front", "back")}
     lines = [
         f'<object template="{model}">',
@@ -67,14 +68,16 @@ def car(name):
         '      playerContainer="player_container" teammateContainer="teammate_container"',
         f'      AttachPoints="{" ".join(f"attach_{n}" for n in range(8))}"/>',
         f'  <RacingCarLook body="body" frontWheels="{wheels["front"]}" backWheels="{wheels["back"]}"',
-        '      whileRolling="Rolling" whileWrecked="Wrecked"/>']
+        '      whileRolling="Rolling" whileBattered="Battered" whileWrecked="Wrecked" crash="Crash"/>']
     for pipe in ("nitro_1", "nitro_2"):
         lines += [f'  <node name="{pipe}">',
                   '    <object name="Flame" template="particles/Scene/nitro" scale="2"/>',
                   '    <object name="Fumes" template="particles/Scene/exhaust"/>',
                   '  </node>']
     lines += [f'  <object name="Rolling" template="Prefabs/Racing/Effect/Rolling" position="{numbers(0, 0, back)}"/>',
-              '  <object name="Wrecked" template="Prefabs/Racing/Effect/Wrecked" active="false"/>',
+              f'  <object name="Crash" template="Prefabs/Racing/Effect/Crash" position="{nose}"/>',
+              f'  <object name="Battered" template="Prefabs/Racing/Effect/Battered" position="{nose}" active="false"/>',
+              '  <object name="Wrecked" template="particles/Scene/blast_wreck" position="0 0.8 0" active="false"/>',
               '</object>']
     write(f"Bundles/Racing/Cars/{name}_Game", lines)
 
@@ -105,12 +108,12 @@ def obstacle(row, room):
     else:
         half = min(half, room)
         # It must leave faster than the car, which it has slowed, comes after it.
-        push = 5600 - 70 * slow_down
+        push = 5200 - 65 * slow_down
         lines += [f'  <Rigidbody mass="{20 + 4 * slow_down:g}"/>',
                   box(half, height, back, front, ' seeksContacts="false"'),
                   box(half + SCRAPING_REACH, max(height, 1.6), back - 0.3, front + 0.3, trigger),
                   f'  <RacingObstacleCtrl SlowDownValue="{slow_down:g}" HitPower="{40 * slow_down * (slow_down > 15):g}" '
-                  'ExplosionDirection="0.55 -0.55 -2.4"',
+                  'ExplosionDirection="0.62 -0.4 -2.4"',
                   f'      MassForceProportion="{push:g}" MassForceProportionBurst="7400"/>']
     write(f"Prefabs/Racing/Obstacle/Obstacle_{kind}", lines + ["</object>"])
 

@@ -20,7 +20,7 @@ void main() {
   tint = ShownColor() * _Color;
   mainUv = uv * _MainTexPlacement.xy + _MainTexPlacement.zw;
   fog = FogAt(distance(point, eye));
-  gl_Position = worldToClip * vec4(point, 1.0);
+  gl_Position = WorldToClip(point);
 }
 #endif
 

@@ -72,7 +72,7 @@ void PlaceVertex(vec3 sway, vec3 facing) {
   mainUv = uv * _MainTexPlacement.xy + _MainTexPlacement.zw;
 #endif
   worldPosition += sway;
-  gl_Position = worldToClip * vec4(worldPosition, 1.0);
+  gl_Position = WorldToClip(worldPosition);
 }
 
 #ifndef OWN_VERTEX_STAGE

@@ -1,6 +1,6 @@
 // What holds for a whole picture. `ViewUniforms` in the engine has the same layout. Colours are linear.
 layout(std140) uniform View {
-  mat4 worldToClip;
+  mat4 aroundEyeToClip;
   vec3 eye;           float seconds;
   vec3 skyTop;        float stars;
   vec3 skyHorizon;    float sunRadius;
@@ -23,3 +23,7 @@ layout(std140) uniform View {
   float hasMovingShadow;
   float fogPerMetre;
 };
+
+// The eye is taken off first. Kilometres from the origin, a matrix that held it would round the depths of near surfaces
+// into each other.
+vec4 WorldToClip(vec3 point) { return aroundEyeToClip * vec4(point - eye, 1.0); }

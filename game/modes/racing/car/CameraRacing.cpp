@@ -89,8 +89,10 @@ void CameraRacing::FadeBlur() {
 
 void CameraRacing::UpdateCameraTrans(RunningMode mode) {
   const bool isNormal = mode == RunningMode::Normal;
-  const SceneObject& anchor = isNormal ? *t_Default : *t_Burst;
-  const Ease ease = isNormal ? ease2Normal : ease2Burst;
+  MoveTo(isNormal ? *t_Default : *t_Burst, isNormal ? ease2Normal : ease2Burst);
+}
+
+void CameraRacing::MoveTo(const SceneObject& anchor, Ease ease) {
   Tweens().KillAll(*seat);
   Tweens().LocalMove(*seat, anchor.LocalPosition(), t_Duration).SetEase(ease);
   Tweens().LocalRotate(*seat, anchor.LocalAngles(), t_Duration).SetEase(ease);

@@ -39,6 +39,7 @@ class CameraRacing : public CameraBase {
   // Where it sits on the rig, and how it moves there.
   Ref<SceneObject> t_Default;
   Ref<SceneObject> t_Burst;
+  Ref<SceneObject> t_Wreck;
   float t_Duration = 0.5f;
   Ease ease2Normal = kDefaultEase;
   Ease ease2Burst = kDefaultEase;
@@ -57,8 +58,11 @@ class CameraRacing : public CameraBase {
   void UpdateCameraTrans(RunningMode mode);
   // Both of the above, as that mode has them.
   void ShowRunningMode(RunningMode mode);
+  // Stands back, so that all of it is seen as it tumbles.
+  void ShowWreck() { MoveTo(*t_Wreck, Ease::OutCubic); }
 
  private:
+  void MoveTo(const SceneObject& anchor, Ease ease);
   void FollowCar();
   void WatchCar();
   void FadeBlur();
@@ -73,5 +77,5 @@ class CameraRacing : public CameraBase {
   Ref<SceneObject> jolt;
 
   DESCRIBE(CameraRacing, (Component), SmoothTimeX, SmoothTimeY, smoothTimeBlur, maxBlurFactor, minBlurFactor,
-           shakeParamList, t_Default, t_Burst, t_Duration, ease2Normal, ease2Burst, fieldOfViewBySpeed)
+           shakeParamList, t_Default, t_Burst, t_Wreck, t_Duration, ease2Normal, ease2Burst, fieldOfViewBySpeed)
 };

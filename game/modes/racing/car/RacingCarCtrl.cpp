@@ -26,6 +26,8 @@ constexpr float kShadowHeight = 0.05f;
 constexpr float kBurstMass = 100'000;
 constexpr float kBurstFadeIn = 1.5f;
 constexpr float kBurstFadeOut = 0.8f;
+constexpr float kIdlePitch = 0.64f;
+constexpr float kPitchPerSpeed = 0.006f;
 constexpr float kWreckSpeedShare = 0.4f;
 
 float EndOf(const Curve& curve) { return curve.Keys().empty() ? 0 : curve.Keys().back().time; }
@@ -236,6 +238,7 @@ void RacingCarCtrl::OnFrame() {
   PoseDriver();
   if (inHurtState) Blink();
   if (!RacingCtrl::IsSniping()) return;
+  audioSourceNormal->pitch = kIdlePitch + Speed.z * kPitchPerSpeed;
   RecoverEnergy();
   RacingCtrl::Instance->maxDis = std::max(RacingCtrl::Instance->maxDis, ToInt(Object().Position().z));
 }
@@ -281,6 +284,7 @@ void RacingCarCtrl::Die() {
   m_Rigidbody->turnsAbout = Vec3::One;
   m_Rigidbody->velocity = Speed * kWreckSpeedShare;
   ShakeDownZombies();
+  if (CameraRacing::Instance) CameraRacing::Instance->ShowWreck();
   RacingCtrl::Instance->SetCurMissionState(MissionState::Fail);
 }
 
@@ -288,6 +292,7 @@ void RacingCarCtrl::OnRevival() {
   curHp = RacingCarMgr::Instance().GetMaxHp(carEntity->id);
   Speed = m_Rigidbody->velocity = m_Rigidbody->angularVelocity = m_Rigidbody->turnsAbout = Vec3::Zero;
   Object().SetLocalPose({5, 0.5f, Object().Position().z}, {});
+  if (CameraRacing::Instance) CameraRacing::Instance->ShowRunningMode(runningMode);
   EngineStart();
 }
 

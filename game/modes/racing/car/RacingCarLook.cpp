@@ -1,10 +1,13 @@
 #include "game/modes/racing/car/RacingCarLook.h"
 
+#include "engine/physics/Collider.h"
+#include "game/core/Layers.h"
 #include "game/modes/racing/car/RacingCarCtrl.h"
 
 namespace {
 
 constexpr float kAnswerRate = 14;
+constexpr float kBatteredShare = 0.3f;
 // Far slower than the truth, at which wheels would seem to stand or to run backwards.
 constexpr float kWheelDegreesPerMetre = 22;
 
@@ -14,6 +17,7 @@ void RacingCarLook::OnCreate() { car = Object().Find<RacingCarCtrl>(); }
 
 void RacingCarLook::OnFrame() {
   whileRolling->SetActive(car->State == RacingCarCtrl::CarState::Running);
+  whileBattered->SetActive(car->IsDriving() && car->curHp < car->maxHp * kBatteredShare);
   whileWrecked->SetActive(car->State == RacingCarCtrl::CarState::Dead);
   if (!car->IsDriving()) return;
 
@@ -23,4 +27,8 @@ void RacingCarLook::OnFrame() {
   body->SetLocalAngles({0, 0, turn * leanAngle});
   for (const Ref<SceneObject>& wheel : frontWheels) wheel->SetLocalAngles({roll, turn * steerAngle, 0});
   for (const Ref<SceneObject>& wheel : backWheels) wheel->SetLocalAngles({roll, 0, 0});
+}
+
+void RacingCarLook::OnSolidContact(Collider& other) {
+  if (other.Object().tag == Tag_Obstacle) crash->Restart();
 }

@@ -2,29 +2,34 @@
 
 #include <vector>
 
+#include "engine/effects/ParticleSystem.h"
 #include "engine/scene/SceneObject.h"
 
 class RacingCarCtrl;
 
-// What only the eye gets of the car beside it: wheels that roll and steer, a body that leans, dust, and the burning
-// wreck. It answers the player's thumb in the very frame, before the car has begun to turn.
+// What only the eye gets of the car beside it: wheels that roll and steer, a body that leans, dust, sparks, smoke and
+// the burning wreck. It answers the player's thumb in the very frame, before the car has begun to turn.
 class RacingCarLook : public Component {
  public:
   Ref<SceneObject> body;
   std::vector<Ref<SceneObject>> frontWheels;
   std::vector<Ref<SceneObject>> backWheels;
   Ref<SceneObject> whileRolling;  // active while the car drives on the road
+  Ref<SceneObject> whileBattered;
   Ref<SceneObject> whileWrecked;
+  Ref<ParticleSystem> crash;
   float steerAngle = 24;
   float leanAngle = 3.5f;
 
   void OnCreate() override;
   void OnFrame() override;
+  void OnSolidContact(Collider& other) override;
 
  private:
   Ref<RacingCarCtrl> car;
   float turn = 0;  // -1, left, to 1
   float roll = 0;  // of the wheels, in degrees
 
-  DESCRIBE(RacingCarLook, (Component), body, frontWheels, backWheels, whileRolling, whileWrecked, steerAngle, leanAngle)
+  DESCRIBE(RacingCarLook, (Component), body, frontWheels, backWheels, whileRolling, whileBattered, whileWrecked, crash,
+           steerAngle, leanAngle)
 };
