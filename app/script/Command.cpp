@@ -5,7 +5,7 @@
 namespace {
 
 constexpr std::span<const Command> (*kSubjects[])() = {
-    AimCommands,   DeviceCommands,   FlowCommands, InputCommands, MarksmanCommands, WindowCommands,
+    AimCommands,   DeviceCommands,   FlowCommands, InputCommands, MarksmanCommands, RacingCommands, WindowCommands,
 #ifndef GAME_RELEASE
     MatchCommands, ProgressCommands,
 #endif

@@ -26,6 +26,7 @@ std::span<const Command> InputCommands();
 std::span<const Command> MarksmanCommands();
 std::span<const Command> MatchCommands();
 std::span<const Command> ProgressCommands();
+std::span<const Command> RacingCommands();
 std::span<const Command> WindowCommands();
 
 // Throws the reason when there is no such command, or it takes another number of arguments.

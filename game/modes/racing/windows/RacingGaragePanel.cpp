@@ -90,7 +90,7 @@ void RacingGaragePanel::OnLanguageChange() {
   GetChild<ui::List>("list_track").SetCount(std::ssize(tracks));
   const int best = RacingMgr::Instance().BestScore();
   GetChild<ui::Text>("btn_road/text_best")
-      .SetText(best > 0 ? Format(TranslateText("racing_best"), NumConversion(best)) : "");
+      .SetText(best > 0 ? Format(TranslateText("racing_best"), NumConversion(best)) : TranslateText("racing_no_best"));
 }
 
 // ---- Cars
