@@ -15,7 +15,9 @@ constexpr float kAnticipation = 0.45f;  // seconds for which the car drifts on o
 constexpr float kNearEnough = 0.6f;
 
 bool HasHappened(std::string_view what, const RacingCarCtrl& car) {
-  const auto claws = [](const Ref<RacingZombieCtrl>& zombie) { return zombie && zombie->CurStateID() == StateID::Attack; };
+  const auto claws = [](const Ref<RacingZombieCtrl>& zombie) {
+    return zombie && zombie->CurStateID() == StateID::Attack;
+  };
   if (what == "jump") return car.State == RacingCarCtrl::CarState::Jumping;
   if (what == "clinger") return std::ranges::any_of(car.attachZombiesPool, claws);
   if (what != "alone") Fail("one drives until 'jump', 'clinger' or 'alone'");

@@ -132,6 +132,22 @@ TEST(RaceResults, ATrackPaysInItsOwnCurrencyWithItsStreakInEitherWindow) {
   }
 }
 
+TEST(RaceResults, AGameKilledAsTheEndlessResultOpensHasTokensAndBestRunOnce) {
+  EmptyRoad road;
+  const int tokens = Owned(ItemType::Token);
+  road.race.maxDis = 1234;
+  road.race.killZombiesNormal = 3;
+  road.race.killZombiesChase = 2;
+  road.car.OnHurt(road.car.curHp, RacingCarCtrl::HurtType::Zombie);
+  ASSERT_TRUE(
+      road.game.AdvanceUntil([] { return FairyUIManager::Instance().PanelIsShow(PanelName::AgentSuccessWindow); }));
+  road.game.Restart();
+  road.game.Advance(3);
+  EXPECT_EQ(Owned(ItemType::Token) - tokens, 170);
+  EXPECT_EQ(RacingMgr::Instance().BestScore(), 707);
+  EXPECT_EQ(RacingMgr::Instance().BestDis(), 1234);
+}
+
 TEST(GarageRules, EachLevelHasItsPriceAndTheTopNone) {
   GameTest game;
   const RacingCarEntity& car = *ConfigManager::Instance().GetRacingCarEntity("101");
