@@ -70,16 +70,15 @@ void OpenDuels() {
 
 void HomePanel::OnInit() {
   Instance = this;
-  BindExit("com_mission/btn_play", PanelName::MapPanel, &OpenMap);
-  BindExit("com_tiles/brn_arsenal", PanelName::GunPanel, &OpenArsenal);
-  BindExit("com_tiles/btn_shop", PanelName::ShopPanel, [] { FairyUIManager::Instance().ShowShopPanelByIndex(0); });
-  BindExit("com_tiles/btn_activity", PanelName::ActivityPanel,
-           [] { FairyUIManager::Instance().ShowActivityPanel(true); });
-  BindExit("com_tiles/btn_pvp", PanelName::PVPMainPanel, &OpenDuels);
-  BindExit("com_entries/btn_sign", PanelName::SignPanel, &OpenSignIn);
-  BindExit("btn_boxes", PanelName::CommonBoxPanel);
-  BindExit("com_entries/btn_pass", PanelName::GamePassPanel, [] { FairyUIManager::Instance().ShowPassPanel(true); });
-  BindExit("com_entries/btn_mail", PanelName::MailPanel);
+  BindExit("com_mission/btn_play", &OpenMap);
+  BindExit("com_tiles/brn_arsenal", &OpenArsenal);
+  BindExit("com_tiles/btn_shop", [] { FairyUIManager::Instance().ShowShopPanelByIndex(0); });
+  BindExit("com_tiles/btn_activity", [] { FairyUIManager::Instance().ShowActivityPanel(true); });
+  BindExit("com_tiles/btn_pvp", &OpenDuels);
+  BindExit("com_entries/btn_sign", &OpenSignIn);
+  BindExit("btn_boxes", [] { ShowPanel(PanelName::CommonBoxPanel); });
+  BindExit("com_entries/btn_pass", [] { FairyUIManager::Instance().ShowPassPanel(true); });
+  BindExit("com_entries/btn_mail", [] { ShowPanel(PanelName::MailPanel); });
   BindUnlock();
 
   GetChild("ggragh_touch").SetClick(this, &HomePanel::OpenLeadChoice);
@@ -131,17 +130,11 @@ void HomePanel::OnLanguageChange() {
   ShowTracks();
 }
 
-void HomePanel::BindExit(std::string_view button, PanelName window, std::function<void()> open) {
-  ui::Button& exit = GetChild<ui::Button>(button);
-  exit.SetVisible(FairyUIManager::HasWindow(window));
-  exit.SetClick([this, window, open = std::move(open)] {
+void HomePanel::BindExit(std::string_view button, std::function<void()> open) {
+  GetChild(button).SetClick([this, open = std::move(open)] {
     AudioManager::Instance().PlaySound(UISound::Click);
     HideCurPanel();
-    if (open) {
-      open();
-    } else {
-      ShowPanel(window);
-    }
+    open();
   });
 }
 

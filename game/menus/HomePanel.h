@@ -24,8 +24,8 @@ class HomePanel : public FairyUIBase {
   void OnLanguageChange() override;
 
  private:
-  // The button takes the player from here to that window: by `open`, if that takes more than showing it.
-  void BindExit(std::string_view button, PanelName window, std::function<void()> open = {});
+  // The button takes the player from here to the window that `open` shows.
+  void BindExit(std::string_view button, std::function<void()> open);
   void BindUnlock();
   void OpenLeadChoice();
   void OpenTrack(int track);

@@ -4,6 +4,7 @@
 
 #include "engine/input/InputState.h"
 #include "engine/ui/Ui.h"
+#include "engine/ui/stage/Probe.h"
 #include "game/ui/FairyUIManager.h"
 #include "tests/support/GameTest.h"
 
@@ -22,6 +23,11 @@ class GameWindows : public testing::Test, public GameTest {
   }
   const std::string& TextOf(PanelName panel, std::string_view path) const {
     return Child<ui::Text>(panel, path).GetText();
+  }
+  // As a script would read it: "MailPanel/list_mail/2/title".
+  static std::string Shown(std::string_view path) {
+    const ui::Object* const object = ui::FindShown(path);
+    return object ? ui::TextOf(*object).value_or("") : "(not on show)";
   }
 
   void Tap(PanelName panel, std::string_view path) { Tap(Child(panel, path)); }

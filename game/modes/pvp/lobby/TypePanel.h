@@ -7,4 +7,11 @@ class TypePanel : public FairyUIBase {
  public:
   void OnInit() override;
   void DoShowAnimation() override;
+
+  // For developers: each opens a window that is hard to reach.
+  static void Test() { ShowPanel(PanelName::PVPVictoryPanel); }
+  static void TestScore() { ShowPanel(PanelName::DiePanel); }
+  static void TestPvpUP() { ShowPanel(PanelName::PVPupPanel); }
+  static void TestPairWindow() { ShowPanel(PanelName::PairWindow); }
+  static void TestPvpPrePanel() { ShowPanel(PanelName::PVPPreparePanel); }
 };
