@@ -52,7 +52,7 @@ void ActivityWeaponWindow::WriteOffer() const {
   write("text_round", Format("{0} Rounds", kLoanRounds));
 
   const std::string weapon = WeaponManager::GetWeaponName(ToText(item->weaponTrial->id));
-  const std::string about = TranslateText(isTower ? "jackpot_item1" : again ? "adweapon2_desc1" : "adweapon_rpgclass");
+  const std::string about = TranslateText(again ? "adweapon2_desc1" : "adweapon_rpgclass");
   write("text_weapon", again ? TranslateText("adweapon2_desc2") : weapon);
   write("text_desc", about == weapon ? "" : about);
 }

@@ -1,0 +1,136 @@
+#include <gtest/gtest.h>
+
+#include "engine/physics/Collider.h"
+#include "game/data/ConfigManager.h"
+#include "game/modes/target/TargetCtrl.h"
+#include "game/modes/target/TargetSpawn.h"
+#include "game/progression/CardMgr.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/modes/TargetManager.h"
+#include "tests/support/EventStage.h"
+
+namespace {
+
+using BoardState = TargetBase::State;
+
+struct PracticeRange : EventStage {
+  static TargetCtrl& Run() { return *TargetCtrl::Instance; }
+
+  // Null when there is none.
+  static TargetBase* Standing(bool valid) {
+    for (const Ref<TargetSpawn>& place : Run().usedSpawnList) {
+      TargetBase& board = *place->target;
+      if (board.CurState() == BoardState::Reveal && (board.type == Run().targetType) == valid) return &board;
+    }
+    return nullptr;
+  }
+
+  TargetBase& Await(bool valid) {
+    if (!AdvanceUntil([valid] { return Standing(valid); }, 30)) throw std::runtime_error("no such board rises");
+    return *Standing(valid);
+  }
+
+  void Knock(bool valid) { Await(valid).OnHit({.direction = Vec3::Forward}); }
+};
+
+TEST(TargetPractice, OnlyABoardThatStandsCountsAndAWrongOneCostsFiveSeconds) {
+  PracticeRange range;
+  range.Play(MissionType::Target, "Target_01_01");
+  TargetCtrl& run = range.Run();
+  TargetBase& first = *run.usedSpawnList.front()->target;
+  ASSERT_EQ(first.type, run.targetType);
+  first.OnHit({.direction = Vec3::Forward});
+  EXPECT_EQ(run.validHitNum, 0) << "it is still rising";
+  range.Advance(0.6);
+  first.OnHit({.direction = Vec3::Forward});
+  first.OnHit({.direction = Vec3::Forward});
+  EXPECT_EQ(range.Shown("HuodongTipInfoPanel/text_num"), "01/10");
+
+  TargetBase& wrong = range.Await(false);
+  run.totalTime = 59.9f;
+  wrong.OnHit({.direction = Vec3::Forward});
+  range.Frames();
+  EXPECT_EQ(range.Shown("HuodongTipInfoPanel/text_time"), "54");
+
+  TargetBase& fatal = range.Await(false);
+  run.totalTime = 4;
+  fatal.OnHit({.direction = Vec3::Forward});
+  range.Frames();
+  EXPECT_EQ(run.CurMissionState(), MissionState::Fail);
+  range.Advance(2);
+  EXPECT_TRUE(ui::FindShown("DBFailedWindow"));
+  EXPECT_FALSE(ui::FindShown("HuodongTipInfoPanel"));
+  EXPECT_EQ(TargetManager::Instance().Left().free, 2) << "a lost run counts no play";
+}
+
+TEST(TargetPractice, AWaveDoesNotWaitOnceItsValidBoardsAreDown) {
+  PracticeRange range;
+  range.Play(MissionType::Target, "Target_01_01");
+  TargetCtrl& run = range.Run();
+  run.waveDurationMin = run.waveDurationMax = 60;
+  run.targetNum = 100;
+  ASSERT_TRUE(range.AdvanceUntil([&] { return run.waveIndex == 2; }));
+  range.Advance(0.6);
+  while (range.Standing(true)) range.Knock(true);
+  EXPECT_TRUE(range.AdvanceUntil([&] { return run.waveIndex == 3; }, 2.1));
+}
+
+TEST(TargetPractice, WhoLeavesAfterTheLastHitGetsNoResultOverTheMenus) {
+  PracticeRange range;
+  range.Play(MissionType::Target, "Target_01_01");
+  const int coins = ItemManager::Instance().GetItem(ItemType::Coin);
+  range.Run().targetNum = 1;
+  range.Knock(true);
+  range.Advance(1.9);
+  ASSERT_EQ(range.Run().CurMissionState(), MissionState::Pass);
+  range.Run().SetCurMissionState(MissionState::None);
+  LoadingSceneManager::Instance().LoadScene();
+  range.Advance(4);
+  EXPECT_FALSE(ui::FindShown("DBSuccessWindow"));
+  EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), coins);
+}
+
+TEST(TargetPractice, EveryBoardCanBeSeenAndAimedAtOnAllOfItsRail) {
+  constexpr float kReachOfPlainScope = 51;
+  PracticeRange range;
+  for (const TargetEntity& row : ConfigManager::Instance().lstTargetEntity) {
+    range.Play(MissionType::Target, row.id);
+    EXPECT_GE(std::ssize(range.Run().allSpawnList), range.Run().waveTargetMax) << row.id;
+    for (const Ref<TargetSpawn>& place : range.Run().allSpawnList) {
+      const SceneObject& foot = place->Object();
+      SCOPED_TRACE(row.id + " " + foot.Parent()->name);
+      EXPECT_GT(Dot(foot.Right(), Normalize(foot.Position() - range.Eye())), 0.9f) << "it faces the player";
+      for (const float side : {-1.f, -0.5f, 0.f, 0.5f, 1.f}) {
+        const Vec3 bull = foot.Position() + foot.Forward() * (side * place->moveDis) + Vec3::Up;
+        EXPECT_LE(Distance(bull, range.Eye()), kReachOfPlainScope);
+        EXPECT_TRUE(range.CanTurnTo(bull)) << side;
+        EXPECT_FALSE(range.IsCovered(bull)) << side;
+      }
+    }
+  }
+}
+
+// The ranges take turns, so that each is won too.
+TEST(TargetPractice, EveryLentRifleWinsWithOneShotInThreeMissed) {
+  constexpr double kSecondsToAim = 1.2;
+  PracticeRange range;
+  const auto& rows = ConfigManager::Instance().lstTargetEntity;
+  size_t turn = 0;
+  for (const std::shared_ptr<WeaponTrial>& rifle : CardMgr::Instance().weaponTrialList) {
+    const std::string& rowId = rows[turn++ % rows.size()].id;
+    SCOPED_TRACE(Format("rifle {0} on {1}", rifle->id, rowId));
+    range.Play(MissionType::Target, rowId, rifle);
+    range.Gun().SetCross(0.5f);
+    for (int shots = 0; MissionCtrl::IsSniping(); range.Frames()) {
+      const Ref<TargetBase> board = range.IsGunReady() ? range.Standing(true) : nullptr;
+      if (!board) continue;
+      range.AdvanceUntil([&] { return board->CurState() != BoardState::Reveal; }, kSecondsToAim);
+      if (board->CurState() != BoardState::Reveal) continue;
+      const Vec3 bull = board->CurCollider()->Placed().pose.position;
+      shots += range.FireAt(shots % 3 == 2 ? bull + Vec3::Up * 2.f : bull);
+    }
+    EXPECT_EQ(range.Run().CurMissionState(), MissionState::Pass) << range.Run().validHitNum << " hits";
+  }
+}
+
+}  // namespace

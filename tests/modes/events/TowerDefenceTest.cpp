@@ -1,0 +1,175 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "engine/animation/HumanBone.h"
+#include "game/core/EventsManager.h"
+#include "game/data/ConfigManager.h"
+#include "game/mission/actions/Move.h"
+#include "game/modes/tower/TowerDefenseCtrl.h"
+#include "game/npc/NpcController.h"
+#include "game/player/weapons/rockets/RPGCtrl.h"
+#include "game/progression/ItemManager.h"
+#include "tests/support/EventStage.h"
+
+namespace {
+
+constexpr Vec3 kChestHeight{0, 1.2f, 0};
+
+struct WinterNight : EventStage {
+  static TowerDefenseCtrl& Tower() { return *TowerDefenseCtrl::Instance; }
+  static void Fell(NpcController& npc) { npc.Succumb(HitType::RPG, HumanBone::Spine); }
+  static void Throw(MissionEventType type, NpcController& npc) {
+    EventsManager::Instance().ThrowEvent(type, nullptr, &npc.Object());
+  }
+
+  // Clears the first wave away, and waits for one of that size.
+  std::vector<Ref<NpcController>> AwaitWaveOf(int count) {
+    Tower().minNpcCount = Tower().maxNpcCount = count;
+    Frames(3);
+    for (const auto& thief : Tower().npcStatusList) Fell(*thief.npcCtrl);
+    if (!AdvanceUntil([] { return Tower().curWave == 2; })) throw std::runtime_error("no second wave");
+    Frames(3);
+    std::vector<Ref<NpcController>> thieves;
+    for (const auto& thief : Tower().npcStatusList) thieves.push_back(thief.npcCtrl);
+    return thieves;
+  }
+};
+
+// A point every half metre, from his start to his end.
+std::vector<Vec3> WayOf(const NpcController& thief) {
+  std::vector<Vec3> way{thief.Object().Position()};
+  for (MoveAction leg : thief.Object().Find<Move>()->moveActions) {
+    leg.GatherWaypoints(way.back());
+    for (const Waypoint& next : leg.waypoints) {
+      while (way.back() != next.Position()) way.push_back(MoveTowards(way.back(), next.Position(), 0.5f));
+    }
+  }
+  return way;
+}
+
+TEST(TowerDefence, TheStockFollowsTheParcelsAndTheCitizens) {
+  using enum MissionEventType;
+  WinterNight night;
+  night.Play(MissionType::Tower, "Tower_01_01");
+  TowerDefenseCtrl& tower = night.Tower();
+  const auto thieves = night.AwaitWaveOf(3);
+  ASSERT_EQ(thieves.size(), 3u);
+  const auto stock = [&] { return Format("{0} of {1}", night.Shown("text_giftnumble"), tower.RealScore()); };
+
+  night.Throw(偷取, *thieves[0]);
+  night.Throw(偷取, *thieves[0]);
+  EXPECT_EQ(stock(), "95 of 100");
+  night.Fell(*thieves[0]);
+  EXPECT_EQ(stock(), "100 of 100") << "won back";
+
+  night.Throw(偷取, *thieves[1]);
+  night.Throw(到达终点, *thieves[1]);
+  night.Fell(*thieves[1]);
+  EXPECT_EQ(stock(), "95 of 95") << "too late";
+
+  night.Fell(*tower.nonTargetNpcList.front());
+  EXPECT_EQ(stock(), "94 of 94");
+
+  night.Advance(5.5);
+  EXPECT_EQ(tower.curWave, 2) << "one has not stolen yet";
+  night.Throw(偷取, *thieves[2]);
+  night.Advance(4.9);
+  EXPECT_EQ(tower.curWave, 2);
+  night.Advance(0.2);
+  EXPECT_EQ(tower.curWave, 3);
+}
+
+TEST(TowerDefence, LeftAloneTheThievesEmptyTheStockAndTheNightStillPaysItsBase) {
+  WinterNight night;
+  for (const TowerDefenseEntity& row : ConfigManager::Instance().lstTowerEntity) {
+    SCOPED_TRACE(row.id);
+    const int candy = ItemManager::Instance().GetItem(ItemType::Candy);
+    const int coins = ItemManager::Instance().GetItem(ItemType::Coin);
+    night.Play(MissionType::Tower, row.id);
+    night.Tower().minNpcCount = 5;
+    ASSERT_TRUE(night.AdvanceUntil([] { return ui::FindShown("NewVictoryPanel"); }, 140));
+    EXPECT_EQ(night.Tower().ShowScore(), 0);
+    EXPECT_LE(night.Tower().RealScore(), 25) << "all but the last wave have got away";
+    EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Candy), candy + 30);
+    EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), coins);
+  }
+}
+
+TEST(TowerDefence, ThePayStopsAtTheDaysCaps) {
+  struct Night {
+    int giftsLeft, coins, candy;
+  };
+  GameTest game;
+  for (const Night night : {Night{30, 60, 51}, {99, 198, 93}, {100, 200, 100}, {100, 142, 56}, {100, 0, 0}}) {
+    int coins = -1;
+    int candy = -1;
+    TowerDefenseMgr::Instance().GetTowerDefenseCandy(night.giftsLeft, coins, candy);
+    EXPECT_EQ(std::pair(coins, candy), std::pair(night.coins, night.candy));
+  }
+}
+
+TEST(TowerDefence, EveryLevelComesOnceBeforeAnyComesAgain) {
+  GameTest game;
+  TowerDefenseMgr& levels = TowerDefenseMgr::Instance();
+  for (int round = 0; round < 4; ++round) {
+    EXPECT_EQ((std::set{levels.GetTowerRandom(), levels.GetTowerRandom(), levels.GetTowerRandom()}).size(), 3u);
+  }
+}
+
+TEST(TowerDefence, EveryWayBeginsAndEndsBehindAVanAndIsOpenInBetween) {
+  constexpr float kReachOfPlainScope = 51;
+  constexpr float kFarthestWay = 86;
+  constexpr float kNearCitizen = 1.5f;
+  WinterNight night;
+  for (const TowerDefenseEntity& row : ConfigManager::Instance().lstTowerEntity) {
+    night.Play(MissionType::Tower, row.id);
+    const TowerDefenseCtrl& tower = night.Tower();
+    EXPECT_GE(std::ssize(tower.templateNpcList), tower.maxNpcCount) << row.id;
+    EXPECT_LE(Distance(tower.Object().Descendant("Tree")->Position(), night.Eye()), kReachOfPlainScope) << row.id;
+
+    const auto isClearShot = [&](Vec3 foot) {
+      const auto isNear = [foot](const auto& one) { return Distance(one->Object().Position(), foot) < kNearCitizen; };
+      return !night.IsCovered(foot + kChestHeight) && std::ranges::none_of(tower.nonTargetNpcList, isNear);
+    };
+    for (const Ref<NpcController>& thief : tower.templateNpcList) {
+      SCOPED_TRACE(row.id + " " + thief->Name());
+      const std::vector<Vec3> way = WayOf(*thief);
+      for (const Vec3 end : {way.front(), way.back()}) EXPECT_TRUE(night.IsCovered(end + Vec3::Up * 1.9f));
+      EXPECT_TRUE(std::ranges::all_of(way, [&](Vec3 foot) {
+        return night.CanTurnTo(foot + kChestHeight) && Distance(foot, night.Eye()) <= kFarthestWay;
+      }));
+      EXPECT_GE(std::ranges::count_if(way, isClearShot), std::ssize(way) * 0.6);
+    }
+  }
+}
+
+// A blast harms nobody here, so each rocket must meet a man who moves.
+TEST(TowerDefence, TheLentLauncherHoldsEveryTower) {
+  constexpr double kSecondsToAim = 0.8;
+  WinterNight night;
+  for (const TowerDefenseEntity& row : ConfigManager::Instance().lstTowerEntity) {
+    night.Play(MissionType::Tower, row.id, std::make_shared<WeaponTrial>(208, 5));
+    const TowerDefenseCtrl& tower = night.Tower();
+    const MissileParam flight = dynamic_cast<RPGCtrl&>(night.Gun()).missileParam;
+    const auto isInTheOpen = [&](const TowerDefenseCtrl::NpcStatus& thief) {
+      return thief.npcCtrl->IsAlive() && !night.IsCovered(thief.npcCtrl->Object().Position() + kChestHeight);
+    };
+    while (MissionCtrl::IsSniping()) {
+      night.Advance(0.1);
+      const auto found = std::ranges::find_if(tower.npcStatusList, isInTheOpen);
+      if (found == tower.npcStatusList.end() || !night.IsGunReady()) continue;
+      const SceneObject& thief = found->npcCtrl->Object();
+      night.Advance(kSecondsToAim);
+      const Vec3 before = thief.Position();
+      night.Advance(0.1);
+      const float seconds =
+          Distance(night.Eye(), before) / flight.maxVelocity + flight.maxVelocity / flight.acceleratedVeocity / 2;
+      if (night.FireAt(thief.Position() + (thief.Position() - before) * (seconds / 0.1f) + kChestHeight))
+        night.Advance(seconds);
+    }
+    EXPECT_GE(tower.ShowScore(), 70) << row.id;
+  }
+}
+
+}  // namespace
