@@ -2,6 +2,7 @@
 #include <filesystem>
 
 #include "app/script/Command.h"
+#include "app/script/RandomPlayer.h"
 #include "app/script/ScriptedPlayer.h"
 #include "app/script/marksman/Attempt.h"
 #include "app/script/marksman/Campaigner.h"
@@ -32,6 +33,10 @@ void PlayCampaign(ScriptedPlayer& player, Arguments arguments) {
   Campaigner(player, FolderOf(player, arguments[0])).PlayThrough();
 }
 
+void Roam(ScriptedPlayer& player, Arguments arguments) {
+  RandomPlayer(player, FolderOf(player, arguments[1])).Roam(Number(arguments[0]));
+}
+
 void StandIdle(ScriptedPlayer& player, Arguments arguments) { LetMissionStand(player, Number(arguments[0])); }
 
 }  // namespace
@@ -49,6 +54,7 @@ std::span<const Command> MarksmanCommands() {
       {"photograph", 0, 0, Photograph},
       {"solve", 1, 2, Solve},
       {"campaign", 1, 1, PlayCampaign},
+      {"roam", 2, 2, Roam},
       {"idle", 1, 1, StandIdle},
   };
   return kCommands;

@@ -5,6 +5,7 @@
 #include "engine/ui/objects/Slider.h"
 #include "engine/ui/stage/Probe.h"
 #include "engine/ui/stage/Stage.h"
+#include "game/ui/PanelName.h"
 
 // Texts and whole windows have nothing to touch: they need only be on show.
 bool IsReady(std::string_view name) {
@@ -48,4 +49,12 @@ void SlideTo(ScriptedPlayer& player, ui::Slider& slider, float share) {
   const Vec2 from = slider.GripPoint(slider.Value());
   const Vec2 to = slider.GripPoint(Lerp(slider.Min(), slider.Max(), share));
   player.hand.Drag(Ui().RootToTouch(from), Ui().RootToTouch(to), kSlideSeconds);
+}
+
+std::string ShownWindows() {
+  std::string names;
+  for (const PanelName name : EnumValues<PanelName>()) {
+    if (ui::FindShown(NameOf(name))) names += Format(" {0}", name);
+  }
+  return names;
 }

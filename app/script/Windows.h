@@ -30,3 +30,5 @@ bool TapIfReady(ScriptedPlayer& player, std::string_view name);
 ui::Slider* SliderNamed(std::string_view name);
 // Drags its grip to that share of its way.
 void SlideTo(ScriptedPlayer& player, ui::Slider& slider, float share);
+// Their names, each behind a blank.
+std::string ShownWindows();

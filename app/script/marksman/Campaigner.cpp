@@ -19,7 +19,6 @@
 #include "game/progression/ItemManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"
-#include "game/ui/PanelName.h"
 
 namespace {
 
@@ -68,21 +67,13 @@ bool CanReach(const WeaponData& rifle, const MissionEntity& mission) {
   return Requirements::StatsSuffice(Requirements::CompareStats(best, mission));
 }
 
-std::string OpenWindows() {
-  std::string names;
-  for (const PanelName name : EnumValues<PanelName>()) {
-    if (ui::FindShown(NameOf(name))) names += Format(" {0}", name);
-  }
-  return names;
-}
-
 }  // namespace
 
 void Campaigner::PlayThrough() {
   for (int idleThoughts = 0; Goal() || !IsReady("MapPanel/btn_back"); ++idleThoughts) {
     if (idleThoughts > kMostIdleThoughts || tapsSinceMission > kMostTapsBetweenMissions) {
       Report();
-      Fail("he is stuck before {0}, with these windows:{1}", Goal() ? Goal()->id : "the end", OpenWindows());
+      Fail("he is stuck before {0}, with these windows:{1}", Goal() ? Goal()->id : "the end", ShownWindows());
     }
     const double before = Time().Now(TimeBase::Real);
     const double waitedBefore = tally->secondsWaited;

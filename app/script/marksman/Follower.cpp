@@ -5,6 +5,7 @@
 #include "engine/base/Clock.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
+#include "game/core/GameManager.h"
 #include "game/player/cameras/CameraTurning.h"
 
 namespace {
@@ -59,7 +60,8 @@ void Follower::Follow(const Camera& camera, Vec3 point, Vec2 miss) {
   // The view trails the thumb, and he allows for what it has yet to turn.
   const Vec2 lacking = error + (pace - viewPace) / TurningOf(camera).damper;
   habit = Error() < kLearningPixels * degreesPerPixel ? habit + lacking * kLearnt : Vec2();
-  const Vec2 stroke = (lacking * kCorrected + pace * frame + habit) / DegreesPerDraggedPixel(camera);
+  Vec2 stroke = (lacking * kCorrected + pace * frame + habit) / DegreesPerDraggedPixel(camera);
+  if (GameManager::Instance().YAxis()) stroke.y = -stroke.y;
   thumb.Stroke(Normalize(stroke) * std::min(Length(stroke), kThumbSpeed * frame));
 }
 
