@@ -13,6 +13,7 @@ SHOTS = ("bolt_light bolt_medium bolt_heavy bolt_huge semi rifle pistol shotgun 
          "rocket sling camera").split()
 HEAVY_SHOTS = ("bolt_heavy", "bolt_huge", "shotgun")
 CASES = {"bolt": "Effects/EmptyCase", "semi": "Effects/EmptyCase", "pump": "Effects/EmptyShell"}
+BURST_METRES = 8  # of a bullet that a card makes burst: the agent's enemies stand well apart
 COUNTING = {"ember"}  # they show their rounds beside the scope
 EXPLODING = ("flint",)
 ROCKETS = {"0": "Missile_01", "1": "Missile_Halloween", "2": "Missile_02"}  # by the column "festival"
@@ -41,6 +42,7 @@ def template(weapon, row):
     fields = {"shootAudioIndex": SHOTS.index(shot)}
     if kind in CASES:
         fields["muffledAudioIndex"] = SHOTS.index("silenced_heavy" if shot in HEAVY_SHOTS else "silenced")
+        fields["bulletDmgRadius"] = BURST_METRES
     if "bolt" in weapon["clips"]:
         fields["lsGun"] = "true"
     if kind == "pump":

@@ -22,7 +22,7 @@
 #include "game/ui/FairyUIManager.h"
 #include "tests/support/GameTest.h"
 
-// An agent run whose rooms are all the same yard, high above the town: "Mark", "Beside" a step from him, and "Far".
+// An agent run whose rooms are all the same yard, high above the town: "Mark", "Beside" 5 m from him, and "Far".
 // None of them fights or flees. The agent wears nothing that adds to his 100 hit points or to his gun.
 class AgentYard : public testing::Test, public GameTest {
  public:
@@ -34,17 +34,18 @@ class AgentYard : public testing::Test, public GameTest {
     EquipmentManager::Instance().Load(wardrobe);
     for (const AgentEntity& row : ConfigManager::Instance().lstAgentEntity) {
       Files().Put(Format("templates/Bundles/MissionPrefabs/{0}.xml", row.prefab), R"(
-        <object template="Prefabs/Agent/Room" position="0 300 0">
+        <object template="Prefabs/Agent/Room">
           <AgentCtrl><PassElement Targets="**/Mark **/Beside **/Far"/></AgentCtrl>
-          <node name="Player" position="0 1.6 -30">
+          <node name="Player" position="0 301.6 -30">
             <AgentPlayerCtrl shotPanicRadius="0"/>
             <Move>
-              <MoveAction triggerEvents="moveOn" points="0 301.6 -28" moveAnimId="801" completeEvents="signal"/>
+              <MoveAction triggerEvents="moveOn" points="0 301.6 -28" moveAnimId="801" keepHorizontal="false"
+                          completeEvents="signal"/>
             </Move>
           </node>
-          <node name="Npc-Container">
+          <node name="Npc-Container" position="0 300 0">
             <object name="Mark" template="Npc/Person"/>
-            <object name="Beside" template="Npc/Person" position="0.9 0 0"/>
+            <object name="Beside" template="Npc/Person" position="5 0 0"/>
             <object name="Far" template="Npc/Person" position="-11 0 0"/>
           </node>
         </object>)");
