@@ -3,9 +3,9 @@
 
 #include "engine/base/Clock.h"
 #include "game/core/GameController.h"
+#include "game/hud/EnemyHurtItem.h"
 #include "game/hud/GunHud.h"
 #include "game/hud/displays/CombatMarks.h"
-#include "game/hud/EnemyHurtItem.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/modes/ActivityManager.h"
 #include "game/ui/records/AvtivityWaringItem.h"
@@ -27,9 +27,13 @@ class AgentWindows : public AgentYard {
     return purse;
   }
   static const std::shared_ptr<FightAddition>& TableCard(int id) { return CardMgr::Instance().agentFightList[id - 1]; }
-  static int Count(const CardList& hand, auto matches) { return static_cast<int>(std::ranges::count_if(hand, matches)); }
+  static int Count(const CardList& hand, auto matches) {
+    return static_cast<int>(std::ranges::count_if(hand, matches));
+  }
 
-  void AwaitShown(std::string_view path) { ASSERT_TRUE(AdvanceUntil([&] { return Shows(path); }, 15)) << path; }
+  void AwaitShown(std::string_view path) {
+    ASSERT_TRUE(AdvanceUntil([&] { return Shows(path); }, 15)) << path;
+  }
   void ClearRoom() {
     for (const char* name : {"Mark", "Beside", "Far"}) Fell(name);
   }
@@ -240,7 +244,8 @@ TEST_F(AgentWindows, ARegionEndsWithItsCrateAndNothingIsPaidAgainOnTheWayHome) {
   Await(MissionState::Briefing);
   EXPECT_EQ(Agent().CurLevel()->id, 5);
 
-  for (AgentLevel& level : Agent().CurAgentMission->turnList.back().levelList | std::views::drop(1)) level.complete = true;
+  for (AgentLevel& level : Agent().CurAgentMission->turnList.back().levelList | std::views::drop(1))
+    level.complete = true;
   Fight();
   ClearRoom();
   Tap("AirDropWindow/btn_open");

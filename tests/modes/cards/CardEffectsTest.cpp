@@ -63,7 +63,10 @@ void EveryCard::ExpectItsEffect() {
   constexpr float kSlack = 0.1f;
   const float value = card->value;
   switch (card->type) {
-    case 自身伤害提升: Begin(); EXPECT_NEAR(Shoot(), 100 + value, kSlack); break;
+    case 自身伤害提升:
+      Begin();
+      EXPECT_NEAR(Shoot(), 100 + value, kSlack);
+      break;
     case 狙击枪伤害提升:
     case 火箭筒伤害提升:
       Begin();
@@ -76,14 +79,20 @@ void EveryCard::ExpectItsEffect() {
       EXPECT_NEAR(Shoot(HumanBone::Head), 100 + value, kSlack);
       EXPECT_NEAR(Shoot(), 100, kSlack);
       break;
-    case 伤害必暴击: Begin(100, [] { Hold(爆头伤害提升, 50); }); EXPECT_NEAR(Shoot(), 150, kSlack); break;
+    case 伤害必暴击:
+      Begin(100, [] { Hold(爆头伤害提升, 50); });
+      EXPECT_NEAR(Shoot(), 150, kSlack);
+      break;
     case 满血伤害提升:
       Begin();
       EXPECT_NEAR(Shoot(), 100 + value, kSlack);
       Wound(1);
       EXPECT_NEAR(Shoot(), 100, kSlack);
       break;
-    case 血量越低伤害越高: Begin(65); EXPECT_NEAR(Shoot(), 100 + 3 * value, kSlack); break;
+    case 血量越低伤害越高:
+      Begin(65);
+      EXPECT_NEAR(Shoot(), 100 + 3 * value, kSlack);
+      break;
     case 子弹范围伤害:
       Begin();
       Shoot();
@@ -119,14 +128,25 @@ void EveryCard::ExpectItsEffect() {
       break;
     }
 
-    case 敌人伤害降低: Begin(); Wound(50); EXPECT_NEAR(Hero().curHp, 50 + value / 2, kSlack); break;
+    case 敌人伤害降低:
+      Begin();
+      Wound(50);
+      EXPECT_NEAR(Hero().curHp, 50 + value / 2, kSlack);
+      break;
     case 敌人血量降低:
       Begin();
       EXPECT_NEAR(Npc("Mark").curHp, Agent().GetNpcHp(Npc("Mark").npcType) * (1 - value / 100), kSlack);
       break;
 
-    case 立即回复血量: Begin(20); EXPECT_EQ(Hero().curHp, 20 + value); break;
-    case 生命回复效果提升: Begin(20); Hold(立即回复血量, 10); EXPECT_EQ(Hero().curHp, 30 + value / 10); break;
+    case 立即回复血量:
+      Begin(20);
+      EXPECT_EQ(Hero().curHp, 20 + value);
+      break;
+    case 生命回复效果提升:
+      Begin(20);
+      Hold(立即回复血量, 10);
+      EXPECT_EQ(Hero().curHp, 30 + value / 10);
+      break;
     case 低血量时自动回复血量:
       Begin();
       Wound(70);
@@ -136,7 +156,12 @@ void EveryCard::ExpectItsEffect() {
       Wound(value);
       EXPECT_EQ(Hero().curHp, 20) << "once";
       break;
-    case 嗜血: Begin(20); Fell("Mark"); Advance(1); EXPECT_EQ(Hero().curHp, 20 + value); break;
+    case 嗜血:
+      Begin(20);
+      Fell("Mark");
+      Advance(1);
+      EXPECT_EQ(Hero().curHp, 20 + value);
+      break;
     case 血量为0恢复所有血量:
       Begin();
       Wound(500);
@@ -155,9 +180,19 @@ void EveryCard::ExpectItsEffect() {
       EXPECT_EQ(Hero().curHp, 99);
       break;
 
-    case 最大护盾: Begin(); Wound(value + 5); EXPECT_EQ(Hero().curHp, 95); break;
-    case 护盾恢复: Begin(100, [] { Hero().maxShield = 200; }); EXPECT_EQ(Hero().curShield, value); break;
-    case 进入关卡恢复护盾: Begin(100, [] { Hero().maxShield = 200; }); EXPECT_EQ(Hero().curShield, 2 * value); break;
+    case 最大护盾:
+      Begin();
+      Wound(value + 5);
+      EXPECT_EQ(Hero().curHp, 95);
+      break;
+    case 护盾恢复:
+      Begin(100, [] { Hero().maxShield = 200; });
+      EXPECT_EQ(Hero().curShield, value);
+      break;
+    case 进入关卡恢复护盾:
+      Begin(100, [] { Hero().maxShield = 200; });
+      EXPECT_EQ(Hero().curShield, 2 * value);
+      break;
     case 血量护盾转化:
       Begin(90, [] { Hero().maxShield = 200; });
       Hold(立即回复血量, 30);
