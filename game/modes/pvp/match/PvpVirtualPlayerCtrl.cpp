@@ -56,7 +56,7 @@ void PvpVirtualPlayerCtrl::LoadModel() {
       npcModel ? CloneTemplate("Prefabs/Player/Skin/Player_Virtual_New", npcModel.Get()) : nullptr;
   if (!suit) return;
   equipCtrl = suit->Find<PvpVirtualPlayerEquipCtrl>();
-  equipCtrl->Init(*npcModel, player.equipEntityList, camp);
+  equipCtrl->Init(player.equipEntityList, camp);
 }
 
 void PvpVirtualPlayerCtrl::MissionStateChangedCallback(MissionState oldState, MissionState state) {
@@ -74,13 +74,16 @@ Blow PvpVirtualPlayerCtrl::Suffer(Blow blow) {
   SetCurHitType(blow.hitType);
   CurHitPos = blow.hitPos;
 
-  if (!hurtItem && GunHud::Open) hurtItem = GunHud::Open->Marks().ShowEnemyHurtItem(maxHp, *barAnchor);
+  if (!hurtItem) AddHpBar();
   UpdateHpBar(oldHp);
   if (isShot) {
     ShowDamage(blow);
     EngineNotifications::RaiseHitTargetAction();
   }
-  if (!IsAlive()) GameObjectUtil::SetLayer(Object(), Layer_Dead);
+  if (!IsAlive()) {
+    GameObjectUtil::SetLayer(Object(), Layer_Dead);
+    if (equipCtrl) equipCtrl->PutOutSheen();
+  }
   return blow;
 }
 
@@ -91,6 +94,13 @@ void PvpVirtualPlayerCtrl::Flinch() {
 void PvpVirtualPlayerCtrl::OnDead(const Blow& blow) {
   NpcController::OnDead(blow);
   ChangeState(StateID::Die);
+}
+
+void PvpVirtualPlayerCtrl::AddHpBar() {
+  if (!GunHud::Open) return;
+  CombatMarks& marks = GunHud::Open->Marks();
+  hurtItem = camp == PvpCamp::Enemy ? marks.ShowEnemyHurtItem(maxHp, *barAnchor)
+                                    : marks.AgentShowNPCHpTip(maxHp, *GetGuidTransformHead());
 }
 
 void PvpVirtualPlayerCtrl::HideHpBar() {
@@ -130,7 +140,7 @@ void PvpVirtualPlayerCtrl::HitPlayer(PlayerController& victim, HitType type, con
       [&onKill](PlayerController&) {
         if (onKill) onKill();
       });
-  if (victim.curHp < oldHp) Testinjerd();
+  if (victim.IsAlive() && victim.curHp < oldHp) Testinjerd();
 }
 
 void PvpVirtualPlayerCtrl::DoAttack(float dt) {

@@ -76,6 +76,8 @@ class PvpVirtualPlayerCtrl : public NpcController {
   float seekDuration = 0;
 
  private:
+  void AddHpBar();
+
   Manner manner;
   float timer = 0;
   bool isLoaded = false;  // this attack has not fired yet

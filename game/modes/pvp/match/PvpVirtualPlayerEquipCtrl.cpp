@@ -3,13 +3,17 @@
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "game/progression/armour/EquipmentManager.h"
 
-void PvpVirtualPlayerEquipCtrl::Init(SceneObject& body, const EquipmentList& pieces, PvpCamp camp) {
+void PvpVirtualPlayerEquipCtrl::Init(const EquipmentList& pieces, PvpCamp camp) {
   if (!pieces.empty()) {
+    SceneObject& body = *Object().Parent();
     for (SkinnedMeshRenderer* const clothes : body.FindAllBelow<SkinnedMeshRenderer>()) Destroy(*clothes);
     EquipmentManager::Instance().CreateSuitPlay(pieces, &body);
   }
-  const Color sheen = camp == PvpCamp::Allied ? alliedSheen : enemySheen;
-  for (SkinnedMeshRenderer* const clothes : body.FindAllBelow<SkinnedMeshRenderer>()) {
+  SetSheen(camp == PvpCamp::Allied ? alliedSheen : enemySheen);
+}
+
+void PvpVirtualPlayerEquipCtrl::SetSheen(Color sheen) const {
+  for (SkinnedMeshRenderer* const clothes : Object().Parent()->FindAllBelow<SkinnedMeshRenderer>()) {
     for (const std::shared_ptr<Material>& material : clothes->Materials()) {
       material->SetColor("_FresnerColor", sheen);
       material->SetColor("_AddColor", sheen);

@@ -18,7 +18,12 @@ class PvpVirtualPlayerEquipCtrl : public Component {
   float glow = 0;  // how much of the sheen lies on all of him, and not only on his outline
 
   // Before the body's controller is set up. Without pieces he keeps the clothes of his model.
-  void Init(SceneObject& body, const EquipmentList& pieces, PvpCamp camp);
+  void Init(const EquipmentList& pieces, PvpCamp camp);
+  // The dead are on no side.
+  void PutOutSheen() const { SetSheen(Color::Clear); }
+
+ private:
+  void SetSheen(Color sheen) const;
 
   DESCRIBE(PvpVirtualPlayerEquipCtrl, (Component), invincibleCtrl, alliedSheen, enemySheen, glow)
 };
