@@ -33,6 +33,8 @@ constexpr Report kRifleReport{"129", 0.15f, GameSound::RifleShoot, 0.3f, 3};
 constexpr Report kPistolReport{"129", 0.15f, GameSound::PistolShoot, 0.4f, 0};
 constexpr Report kSniperReport{"122", 0.2f, GameSound::SniperShoot, 1, 0};
 
+constexpr float kFlashScaleInMatches = 3;  // where it must give the shooter away to the naked eye
+
 constexpr char kLaunchSound[] = "Audios/Gun/rocket_3d";
 constexpr float kMissileScale = 2.5f;
 
@@ -45,8 +47,8 @@ const WeaponEntity* CatalogueWeaponOf(const NpcPropEntity& row) {
   return row.pvp ? ConfigManager::Instance().GetWeaponEntityByName(row.name) : nullptr;
 }
 
-void Flash(const Report& report, const SceneObject& muzzle) {
-  EffectManager::Instance().PlayEffect(report.flash, nullptr, muzzle.Position(), muzzle.Angles(), 1,
+void Flash(const Report& report, const SceneObject& muzzle, float scale = 1) {
+  EffectManager::Instance().PlayEffect(report.flash, nullptr, muzzle.Position(), muzzle.Angles(), scale,
                                        report.flashSeconds);
 }
 
@@ -103,7 +105,7 @@ void NpcPropController::DoShoot(const std::function<void()>& onArrival) {
     case NpcType::Sniper: Play(kSniperReport, *muzzlePoint); break;
     case NpcType::RPG: return;  // its action fires the rocket
     default:
-      if (npcPropEntity->pvp) Flash(kSniperReport, *muzzlePoint);
+      if (npcPropEntity->pvp) Flash(kSniperReport, *muzzlePoint, kFlashScaleInMatches);
       if (shootClip) AudioManager::Instance().PlaySound3D(shootClip, muzzlePoint->Position(), false, 1);
   }
   if (parent && parent->npcCtrl) FireAtKillTarget(*parent->npcCtrl, category, muzzlePoint->Position(), onArrival);
