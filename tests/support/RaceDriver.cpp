@@ -44,7 +44,7 @@ void RaceDriver::Drive(GameTest& game) {
   RacingCarCtrl& driven = *RacingCtrl::Instance->carCtrl;
   car = &driven;
   LookAhead();
-  // It is drawn up to a step behind where it is; each frame here ends with a step.
+  // It is drawn up to a step behind where it is.
   const Guess now{car->CurSteering(),
                   car->Object().Position() + car->Speed * Clock::kStepLength * (1 - Time().StepBlend()), car->Speed.z};
   const auto choose = [&] {

@@ -11,7 +11,6 @@
 #include "game/core/GameObjectUtil.h"
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
-#include "game/mission/CGMgr.h"
 #include "game/modes/racing/car/CameraRacing.h"
 #include "game/modes/racing/car/RacingCarCtrl.h"
 #include "game/modes/racing/windows/RacingFightPanel.h"
@@ -65,7 +64,8 @@ void RacingCtrl::MissionStateChangedCallback(MissionState oldState, MissionState
   using enum MissionState;
   const auto moved = [&](MissionState from, MissionState to) { return oldState == from && curState == to; };
   if (moved(None, CG)) {
-    PlayOpeningCG();
+    EngineNotifications::RaiseMissionEntitiesLoaded();
+    PlayOpeningCG(GameUtil::ToInt(GameController::Instance().GetCgID(CGType::MissionStart)));
   } else if (moved(None, Briefing) || moved(CG, Briefing)) {
     RacingZombieCtrl::Preload();
     LoadScene();
@@ -83,24 +83,6 @@ void RacingCtrl::MissionStateChangedCallback(MissionState oldState, MissionState
     isTriggerEnd = curState == Pass;
     ShowSettlementWindow(isTriggerEnd);
   }
-}
-
-void RacingCtrl::PlayOpeningCG() {
-  const int id = GameUtil::ToInt(GameController::Instance().GetCgID(CGType::MissionStart));
-  const auto showMask = [id] {
-    EngineNotifications::RaiseMissionEntitiesLoaded();
-    CGMgr::Instance().ShowMaskPanel(id);
-  };
-  const auto closeCurtain = [self = Ref(this)] {
-    if (!self) return;
-    CGMgr::ShowCGPanel(Curtain::OpensByItself, [self] {
-      if (!self) return;
-      FairyUIManager::Instance().HidePanelNew(PanelName::CGMaskPanel);
-      self->SetCurMissionState(MissionState::Briefing);
-      CGMgr::Instance().Clear();
-    });
-  };
-  CGMgr::Instance().PlayCG(id, CGMoment::Opening, showMask, closeCurtain);
 }
 
 void RacingCtrl::ShowBriefing(bool announceLoaded) {

@@ -102,7 +102,6 @@ class RacingCtrl : public MissionCtrl {
   void MissionStateChangedCallback(MissionState oldState, MissionState curState) override;
 
  private:
-  void PlayOpeningCG();
   void ShowBriefing(bool announceLoaded);
   void CreateCar();
   void CreateCamera();

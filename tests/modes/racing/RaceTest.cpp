@@ -5,7 +5,9 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
+#include "game/core/GameController.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/data/ConfigManager.h"
 #include "game/data/rows/RacingObstacleEntity.h"
 #include "game/modes/racing/car/RadialBlur.h"
 #include "game/modes/racing/road/RacingObstacleCtrl.h"
@@ -156,6 +158,30 @@ TEST(Race, TheWreckEndsAnEndlessRunAndLeavingItRestoresTheWorld) {
   EXPECT_EQ(FairyUIManager::Instance().TimesShown(PanelName::AgentSuccessWindow), 0);
   EXPECT_EQ(Physics().gravity.y, -9.81f);
   EXPECT_FALSE(Rendering().fog.enabled);
+}
+
+TEST(Race, ACarWreckedBehindTheFinishKeepsItsWin) {
+  EmptyRoad road;
+  road.race.infinite = false;
+  road.SetAhead("Pass");
+  ASSERT_TRUE(road.game.AdvanceUntil([&] { return road.race.isTriggerEnd; }, 1));
+  road.car.OnHurt(1000, RacingCarCtrl::HurtType::Zombie);
+  road.game.Advance(2.1);
+  EXPECT_TRUE(FairyUIManager::Instance().PanelIsShow(PanelName::NewVictoryPanel));
+  EXPECT_EQ(FairyUIManager::Instance().TimesShown(PanelName::NewFailPanel), 0);
+}
+
+TEST(Race, TheRoadIsLaidAfterAnOpeningCutScene) {
+  GameTest game;
+  RacingEntity track = *ConfigManager::Instance().GetRacingEntity("Racing_01_01");
+  track.cgStart = "201";
+  GameController::Instance().SetCurRacingEntity(&track);
+  LoadingSceneManager::Instance().LoadScene();
+  ASSERT_TRUE(game.AdvanceUntil([] { return RacingCtrl::CurrentState() == MissionState::CG; }));
+  EXPECT_TRUE(RacingCtrl::Instance->trackList.empty());
+  ASSERT_TRUE(game.AdvanceUntil([] { return FairyUIManager::Instance().PanelIsShow(PanelName::PreparePanel); }, 60));
+  EXPECT_FALSE(LoadingSceneManager::IsLoading());
+  EXPECT_EQ(RacingCtrl::Instance->trackList.size(), 2);
 }
 
 TEST(Race, TheEndlessRoadDrawsFromTheBandOfTheStagesNumber) {

@@ -208,8 +208,8 @@ void RacingCarCtrl::StepBurst() {
   Speed.z = std::min(Speed.z + AccelerationBurst * kStep, MaxSpeedBurst);
   burstTimer += kStep;
   const bool isSpent = burstTimer >= BurstDuration;
-  curEnergy = isSpent ? 0 : ToInt(static_cast<float>(maxEnergy) * (1 - burstTimer / BurstDuration));
-  EngineNotifications::RaiseRacingCarEnergyShow(curEnergy);
+  const int left = isSpent ? 0 : ToInt(static_cast<float>(maxEnergy) * (1 - burstTimer / BurstDuration));
+  if (left != curEnergy) AddEnergy(left - curEnergy);
   if (!isSpent) return;
   keepBurst = false;
   if (CameraRacing::Instance) CameraRacing::Instance->ShowRunningMode(RunningMode::Normal);

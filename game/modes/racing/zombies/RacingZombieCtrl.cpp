@@ -5,6 +5,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/RagdollRig.h"
+#include "engine/storage/ResourceCache.h"
 #include "engine/tween/Tweener.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/EngineNotifications.h"
@@ -56,6 +58,8 @@ void RacingZombieCtrl::Preload() {
       if (const NpcEntity* const row = ConfigManager::Instance().GetNpcEntity(id)) NpcContent::Load(row->prefab);
     }
   }
+  for (const char* const build : {"man", "woman", "fat", "strong"}) Resources().Load<RagdollRig>(build);
+  EffectManager::Instance().GetEffectCtrl(kDustAndPaper, /*dependent=*/false);
 }
 
 void RacingZombieCtrl::OnCreate() {
