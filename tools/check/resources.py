@@ -53,7 +53,6 @@ PATHS = {
     "RacingCar": {"name": "Bundles/Racing/Cars/*_Game", "carUIPath": "Prefabs/Racing/CarModel/UI/*",
                   **as_written("modeIcon icon rewardBgIcon")},
     "RacingObstacle": {"id": "Prefabs/Racing/Obstacle/Obstacle_*"},
-    "RacingZombie": {"id": "Prefabs/Racing/Zombie/Zombie_*"},
     "Role": as_written("headUrl signUrl"),
     "Scene": as_written("name"),
     "SceneProp": {"prefab": "Prefabs/PropModel/*", "hitClip": "Audios/*"},
