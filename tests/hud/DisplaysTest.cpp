@@ -80,6 +80,7 @@ TEST_P(HudDisplays, AnAgentSeesNumbersShieldAndLootThatFliesIntoHisBag) {
   EngineNotifications::RaiseAgentplayerRevive(0.5f);
   Advance(0.2);
   EXPECT_FLOAT_EQ(Display<ui::ProgressBar>("com_bars/bar_armor").Share(), 0.2f);
+  EXPECT_EQ(Display<ui::Text>("com_bars/text_armor").GetText(), "10/50");
   EXPECT_TRUE(Display("com_bars/bar_invincible").IsShown());
 
   const int coins = ItemManager::Instance().GetItem(ItemType::Coin);

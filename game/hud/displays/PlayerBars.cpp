@@ -71,6 +71,7 @@ void PlayerBars::FitShield(const PlayerController& player) {
   const TweenAnimationManager& sizes = TweenAnimationManager::Instance();
   panel->GetController("armor").SetPage(player.maxShield > 0);
   armorBar->SetMax(player.maxShield);
+  panel->Child<ui::Text>("text_armor").SetText(Format("{0}/{1}", CeilToInt(player.curShield), ToInt(player.maxShield)));
   armorBar->SetWidth(
       WidthOf(player.maxShield, {sizes.MinAmrValue, sizes.MaxAmrValue}, {sizes.MinAmrSize, sizes.MaxAmrSize}));
 }

@@ -46,7 +46,7 @@ void GiveUp() {
 int RevivesLeft() { return kRevivesOfARun - AgentMgr::Instance().playerRePlayTime; }
 
 void Revive() {
-  FairyUIManager::Instance().HidePanelNew(PanelName::AgentFailedWindow);
+  FairyUIManager::Instance().DestroyPanel(PanelName::AgentFailedWindow);
   AgentMgr& run = AgentMgr::Instance();
   ++run.playerRePlayTime;
   run.PlayerState = AgentState::Idle;

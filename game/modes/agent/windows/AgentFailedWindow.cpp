@@ -34,7 +34,7 @@ int AgentFailedWindow::GetREDiamond() {
 void AgentFailedWindow::ReviveForVideo() {
   AudioManager::Instance().PlaySound(UISound::Click);
   QZSDKManager::Instance().ShowAdAndVideo(AdPosition::kAgentRevive, [window = Ref(this)] {
-    if (window && window->IsRunning()) RunExit::Revive();
+    if (window) RunExit::Revive();
   });
 }
 
