@@ -92,7 +92,9 @@ void HuodongTipInfoPanel::GiftCost(int count, bool killedCitizen) const {
     popup.GetTransition("show").Play([&popup] { popup.Dispose(); });
   }
   const Vec2 start = GetChild("bg_setgiftminus").CenterIn(*mainUI);
-  LetFall(AddNumber("Com_giftminus", loss, start), start);
+  ui::Panel& number = AddNumber("Com_giftminus", loss, start);
+  number.Child<ui::Text>("text_giftnumber").SetFontSize(TweenAnimationManager::Instance().Tower_TextSize);
+  LetFall(number, start);
   GetTransition("giftshake").Play();
 }
 

@@ -4,7 +4,8 @@
 namespace {
 
 const ChangesOf<TowerDefenseMgr> kTowerChanges{
-    {"RegisterPlay", [](auto& tower) { tower.RegisterPlay(); }},
+    {"RegisterPlayTimes", [](auto& tower) { tower.RegisterPlayTimes(); }},
+    {"UpdatePrevPlayDate", [](auto& tower) { tower.UpdatePrevPlayDate(); }},
     {"SucessWindowSet", [](auto& tower) { tower.SucessWindowSet(); }},
     {"GetTowerDefenseCandy",
      [](auto& tower) {

@@ -24,7 +24,7 @@ class EventStage : public GameTest {
  public:
   // Loads that row of the mode's table, and goes past all windows into play, with the lent weapon if there is one.
   void Play(MissionType mode, const std::string& rowId, std::shared_ptr<WeaponTrial> loan = nullptr) {
-    TowerDefenseMgr::Instance().RegisterPlay();  // spares the cut-scene
+    TowerDefenseMgr::Instance().UpdatePrevPlayDate();  // spares the cut-scene
     GameMode::Of(mode).Choose(rowId);
     LoadingSceneManager::Instance().LoadScene();
     if (!AdvanceUntil([] { return MissionCtrl::CurrentState() == MissionState::Briefing; })) {

@@ -106,7 +106,8 @@ void TowerDefenseCtrl::ShowBriefing() {
 }
 
 void TowerDefenseCtrl::StartSniping() {
-  TowerDefenseMgr::Instance().RegisterPlay();
+  TowerDefenseMgr::Instance().RegisterPlayTimes();
+  TowerDefenseMgr::Instance().UpdatePrevPlayDate();
   EventsManager::Instance().ThrowEvent(MissionEventType::关卡开始);
   TakeUpWeapon();
   FairyUIManager::Instance().ShowPanelNew(PanelName::HuodongTipInfoPanel);

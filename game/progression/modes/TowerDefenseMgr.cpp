@@ -51,8 +51,14 @@ const TowerDefenseEntity* TowerDefenseMgr::GetTowerRandom() {
   return drawn;
 }
 
-void TowerDefenseMgr::RegisterPlay() {
+void TowerDefenseMgr::RegisterPlayTimes() {
   ++record.playTimes;
+  SaveManager::Instance().Save(*this);
+}
+
+void TowerDefenseMgr::UpdatePrevPlayDate() {
+  // A game that has run past midnight has not heard of the new day, and with the new date it never would.
+  GotServerTimeCallback();
   record.prevPlayDate = TodaysPlayDate();
   SaveManager::Instance().Save(*this);
 }

@@ -34,8 +34,9 @@ class TowerDefenseMgr : public TSingleton<TowerDefenseMgr>, public SaveAble<Towe
   // Every open level comes once before any comes again. Null without one.
   const TowerDefenseEntity* GetTowerRandom();
 
-  // As play begins: counts it, and makes today the date of the last one.
-  void RegisterPlay();
+  // Both as play begins. The second makes today the date of the last play.
+  void RegisterPlayTimes();
+  void UpdatePrevPlayDate();
   bool WasPlayedToday() const;
 
   // Whether today has seen a victory; `SucessWindowSet` says so.

@@ -4,6 +4,7 @@
 
 #include "engine/animation/HumanBone.h"
 #include "game/core/EventsManager.h"
+#include "game/core/TimeMgr.h"
 #include "game/data/ConfigManager.h"
 #include "game/mission/actions/Move.h"
 #include "game/modes/tower/TowerDefenseCtrl.h"
@@ -107,6 +108,31 @@ TEST(TowerDefence, ThePayStopsAtTheDaysCaps) {
     TowerDefenseMgr::Instance().GetTowerDefenseCandy(night.giftsLeft, coins, candy);
     EXPECT_EQ(std::pair(coins, candy), std::pair(night.coins, night.candy));
   }
+}
+
+TEST(TowerDefence, WhoPlaysOnPastMidnightGetsTheNewDaysCaps) {
+  GameTest game;
+  TowerDefenseMgr& tower = TowerDefenseMgr::Instance();
+  int coins = 0;
+  int candy = 0;
+  tower.UpdatePrevPlayDate();
+  tower.GetTowerDefenseCandy(100, coins, candy);
+  tower.UpdatePrevPlayDate();
+  EXPECT_EQ(tower.TodayCandyNum(), 100);
+  TimeMgr::Instance().SetNowTime(TimeMgr::Instance().NowTime().AddDays(1));
+  tower.UpdatePrevPlayDate();
+  EXPECT_EQ(tower.TodayCandyNum(), 0);
+}
+
+TEST(TowerDefence, TheOlderVictoryWindowPaysTheSameWithoutBonusOrVideo) {
+  WinterNight night;
+  night.Play(MissionType::Tower, "Tower_01_01");
+  const int coins = ItemManager::Instance().GetItem(ItemType::Coin);
+  FairyUIManager::Instance().ShowPanelNew(PanelName::SuccessWindow);
+  night.Advance(1);
+  EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), coins + 200);
+  EXPECT_EQ(night.Shown("SuccessWindow/text_daycandynumber"), "100/300");
+  EXPECT_FALSE(ui::FindShown("SuccessWindow/btn_ad"));
 }
 
 TEST(TowerDefence, EveryLevelComesOnceBeforeAnyComesAgain) {
