@@ -17,6 +17,7 @@ ENDLESS = "Racing_01_03"
 SPEED_ZONES = (6, 12, 18, 24)
 WRECKS = dict(zip((f"Car{n:02}" for n in range(1, 13)),
                   "hatchback sedan bus lorry taxi motorbike sedan_2 pickup van cabriolet ambulance removal_van".split()))
+LOW_ROOF = 1.4  # under a lower one the crew is made smaller, or their heads would show through it
 SCRAPING_REACH = 0.55  # of an obstacle's trigger beyond its box: as far as a zombie stands out from the car
 
 
@@ -69,6 +70,8 @@ def car(name):
         f'      AttachPoints="{" ".join(f"attach_{n}" for n in range(8))}"/>',
         f'  <RacingCarLook body="body" frontWheels="{wheels["front"]}" backWheels="{wheels["back"]}"',
         '      whileRolling="Rolling" whileBattered="Battered" whileWrecked="Wrecked" crash="Crash"/>']
+    if height < LOW_ROOF:
+        lines += [f'  <node name="{seat}_container" scale="0.88"/>' for seat in ("player", "teammate")]
     for pipe in ("nitro_1", "nitro_2"):
         lines += [f'  <node name="{pipe}">',
                   '    <object name="Flame" template="particles/Scene/nitro" scale="2"/>',

@@ -6,6 +6,7 @@
 #include "game/modes/racing/crew/RacingTeammateCtrl.h"
 #include "game/modes/racing/zombies/RacingZombieBomb.h"
 #include "game/modes/racing/zombies/RacingZombieChase.h"
+#include "game/npc/NpcModelController.h"
 #include "tests/modes/racing/EmptyRoad.h"
 
 namespace {
@@ -107,6 +108,17 @@ TEST(Zombies, TheFifthOnOneSideFindsNoPlace) {
   std::vector<bool> taken;
   for (const Ref<RacingZombieCtrl>& place : road.car.attachZombiesPool) taken.push_back(static_cast<bool>(place));
   EXPECT_THAT(taken, testing::ElementsAre(true, true, true, true, false, false, false, false));
+}
+
+TEST(Zombies, WearTheirSimplerMeshOnlyFarAhead) {
+  ZombieRoad road;
+  const Ref<RacingZombieCtrl> zombie = road.SetZombie("Strong", 6, 100);
+  road.game.Frames(2);
+  const SkinnedMeshRenderer& body = *zombie->npcModelCtrl->smr_Default;
+  const std::shared_ptr<Mesh> far = body.mesh;
+  road.game.Advance(1.3);
+  EXPECT_LT(3 * far->positions.size(), body.mesh->positions.size());
+  EXPECT_EQ(far->bindPoses.size(), body.bones.size());
 }
 
 TEST(RaceCrew, TheDriverFollowsTheCarAndTheTeammateRidesOnTracksOnly) {

@@ -33,6 +33,8 @@ float StreakScale(int kills) {
   return kills >= 10 ? 1.2f : 1;
 }
 
+ui::Panel& MakeScoreTip() { return Ui().Packages().Create("Fight", "com_ScoreTip"); }
+
 // Neither paused, nor over, nor stopped for a guide.
 bool IsRaceMoving() { return MissionCtrl::IsSniping() && Time().Scale() > 0; }
 
@@ -49,6 +51,7 @@ void RacingFightPanel::OnInit() {
   }
   GetChild("btn_dash").SetClick(this, &RacingFightPanel::Dash);
   GetChild("btn_pause").SetClick(this, &RacingFightPanel::Pause);
+  MakeScoreTip().Dispose();  // its file is read now, not at the first kill
 }
 
 void RacingFightPanel::OnAddEvent() {
@@ -125,7 +128,13 @@ void RacingFightPanel::RacingHpCtrl(int curHp, bool max) {
 void RacingFightPanel::CtrlTrudgeShow(int curPower) {
   if (!car) return;
   for (const char* const name : kEnergyBars) {
-    GetChild<ui::ProgressBar>(name).TweenValue(static_cast<float>(curPower), kEnergySeconds);
+    ui::ProgressBar& bar = GetChild<ui::ProgressBar>(name);
+    // A burst drains it step by step, which is smooth enough.
+    if (car->IsBursting()) {
+      bar.SetValue(static_cast<float>(curPower));
+    } else {
+      bar.TweenValue(static_cast<float>(curPower), kEnergySeconds);
+    }
   }
   const bool isFull = curPower >= car->maxEnergy;
   const int page = isFull || car->IsBursting() ? 1 : 0;
@@ -152,7 +161,7 @@ void RacingFightPanel::CtrlZombieDeadBloodShow(int zombieLevel, const Vec3& scre
 
 void RacingFightPanel::ShowScoreTip(int zombieLevel, Vec3 screenPoint, int score) {
   ui::Panel& tips = GetChild("com_tips");
-  ui::Panel& tip = Ui().Packages().Create("Fight", "com_ScoreTip");
+  ui::Panel& tip = MakeScoreTip();
   tips.AddChild(tip);
   tip.SetPosition(tips.FromRoot(Ui().ScreenToRoot({screenPoint.x, screenPoint.y})));
   for (const char* const name : {"text_score", "text_scoreBG"}) tip.Child<ui::Text>(name).SetText(ToText(score));

@@ -1,10 +1,9 @@
 #include "game/modes/racing/zombies/RacingZombieCtrl.h"
 
+#include <algorithm>
 #include <cmath>
 
-#include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
-#include "engine/physics/Collider.h"
 #include "engine/physics/RagdollRig.h"
 #include "engine/storage/ResourceCache.h"
 #include "engine/tween/Tweener.h"
@@ -13,7 +12,6 @@
 #include "game/data/ConfigManager.h"
 #include "game/modes/racing/RacingCtrl.h"
 #include "game/modes/racing/car/RacingCarCtrl.h"
-#include "game/npc/NpcCollider.h"
 #include "game/npc/NpcContent.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/PositionMgr.h"
@@ -38,6 +36,7 @@ constexpr struct {
     {StateID::Attack, NpcModel::Woman_Normal, "305 306"}, {StateID::Attack, NpcModel::Man_Fat, "307 308"},
 };
 
+constexpr float kFarAhead = 35;  // from here on he is some thirty pixels tall
 constexpr float kBackOnRoad = 9.9f;
 constexpr const char* kDustAndPaper = "150";
 constexpr float kDustSeconds = 2;
@@ -45,9 +44,16 @@ constexpr float kDustSeconds = 2;
 constexpr float kSweptShareOfSpeed = 1.15f;
 constexpr float kDustDrag = 0.7f;
 
+// Without a list of them, which would be an allocation.
 std::string AnyWordOf(std::string_view words) {
-  const std::vector<std::string_view> choices = Words(words);
-  return std::string(choices[Random().Range(0, static_cast<int>(choices.size()))]);
+  const int count = static_cast<int>(std::ranges::count(words, ' ')) + 1;
+  for (int skipped = Random().Range(0, count); skipped > 0; --skipped) words.remove_prefix(words.find(' ') + 1);
+  return std::string(words.substr(0, words.find(' ')));
+}
+
+std::shared_ptr<Mesh> FarMeshOf(const NpcEntity& row) {
+  const SceneObject* const model = NpcContent::Load(row.prefab + "_far");
+  return model ? model->FindBelow<SkinnedMeshRenderer>()->mesh : nullptr;
 }
 
 }  // namespace
@@ -55,7 +61,8 @@ std::string AnyWordOf(std::string_view words) {
 void RacingZombieCtrl::Preload() {
   for (const std::string_view ids : kZombieModels) {
     for (const std::string_view id : Words(ids)) {
-      if (const NpcEntity* const row = ConfigManager::Instance().GetNpcEntity(id)) NpcContent::Load(row->prefab);
+      const NpcEntity* const row = ConfigManager::Instance().GetNpcEntity(id);
+      if (row && NpcContent::Load(row->prefab)) FarMeshOf(*row);
     }
   }
   for (const char* const build : {"man", "woman", "fat", "strong"}) Resources().Load<RagdollRig>(build);
@@ -74,6 +81,8 @@ void RacingZombieCtrl::Init() {
   LoadModel();
   if (!npcModel || !carCtrl) return Recycle();
   InitBody();
+  nearMesh = npcModelCtrl->smr_Default->mesh;
+  farMesh = FarMeshOf(*npcEntity);
   InitAction();
 }
 
@@ -100,12 +109,19 @@ void RacingZombieCtrl::OnStep() { DoLogic(Time().Delta()); }
 // He moves in frames, as the car is drawn and the camera follows: in steps he would judder against them.
 void RacingZombieCtrl::OnFrame() {
   if (RacingCtrl::IsLeftBehind(Object())) return Recycle();
+  ChooseMesh();
   const float dt = Time().Delta();
   const bool isOnFoot = CurStateID() == StateID::Seek || CurStateID() == StateID::Run;
   if (isOnFoot) Object().SetPosition(Object().Position() + Object().Forward() * (CurMoveSpeed() * dt));
   if (CurStateID() != StateID::Die) return;
   Object().SetPosition(Object().Position() + drift * dt);
   drift *= std::exp(-kDustDrag * dt);
+}
+
+void RacingZombieCtrl::ChooseMesh() {
+  if (!farMesh || !carCtrl) return;
+  const bool isFar = Object().Position().z - carCtrl->Object().Position().z > kFarAhead;
+  npcModelCtrl->smr_Default->mesh = isFar ? farMesh : nearMesh;
 }
 
 void RacingZombieCtrl::Recycle() {

@@ -1,13 +1,13 @@
 #pragma once
 
-#include <span>
+#include <memory>
 #include <string>
 
 #include "game/core/GameSound.h"
 #include "game/npc/NpcController.h"
-#include "game/npc/NpcModel.h"
 #include "game/progression/modes/RacingZombiesType.h"
 
+class Mesh;
 class RacingCarCtrl;
 
 // One of the dead who walk the road: he stands a while, walks a while, and turns away from obstacles. He has a person's
@@ -65,11 +65,14 @@ class RacingZombieCtrl : public NpcController {
 
  private:
   std::string GetModelID() const;
+  void ChooseMesh();
   void KeepToRoad();
   void Face(float yaw);
 
-  float stateDuration = 0;  // of standing, or of walking
-  Vec3 drift;               // of what is left of him, in metres a second
+  std::shared_ptr<Mesh> nearMesh;
+  std::shared_ptr<Mesh> farMesh;  // on the same bones
+  float stateDuration = 0;        // of standing, or of walking
+  Vec3 drift;                     // of what is left of him, in metres a second
 
   DESCRIBE(RacingZombieCtrl, (NpcController), apply, randomModel, seekType, idleDurationMin, idleDurationMax,
            walkDurationMin, walkDurationMax)
