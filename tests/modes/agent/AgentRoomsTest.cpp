@@ -2,7 +2,6 @@
 #include <gmock/gmock.h>
 
 #include "engine/animation/HumanBone.h"
-#include "engine/base/Random.h"  // TMP
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Camera.h"
 #include "game/core/Layers.h"
@@ -23,10 +22,10 @@ bool IsWayClear(Vec3 from, Vec3 to) {
   return !Physics().RayNearest({from, Normalize(to - from)}, Distance(from, to), kSolid);
 }
 
-// By two rays, as one may slip through the seam of two floors.
+// By two rays, as one may slip through a crack that a foot would bridge.
 bool HasGround(Vec3 feet) {
   const auto isHole = [](Vec3 at) { return IsWayClear(at + Vec3::Up * 0.35f, at - Vec3::Up * 0.35f); };
-  return !isHole(feet) || !isHole(feet + Vec3{0.1f, 0, 0.1f});
+  return !isHole(feet) || !isHole(feet + Vec3{0.3f, 0, 0.3f});
 }
 
 class AgentWay : public testing::TestWithParam<const char*>, public AgentStage {
@@ -61,7 +60,8 @@ class AgentWay : public testing::TestWithParam<const char*>, public AgentStage {
     EXPECT_LT(Agent().curHp, hp) << "nobody hits him";
     EXPECT_EQ(Foes().size(), everybody);
     for (const NpcController* const foe : Foes()) {
-      EXPECT_GT(Distance(foe->Object().Position(), Agent().Object().Position()), 4) << foe->Name() << " is there too soon";
+      EXPECT_GT(Distance(foe->Object().Position(), Agent().Object().Position()), 4)
+          << foe->Name() << " is there too soon";
     }
   }
 
@@ -99,7 +99,8 @@ TEST_P(AgentWay, EveryRoomIsFairIsWonAndLeadsToTheNext) {
   WalkOn();
   Advance(2);
   const bool isRunOver = Mgr().CurAgentMission->CheckComplete();
-  EXPECT_TRUE(FairyUIManager::Instance().PanelIsShow(isRunOver ? PanelName::AirDropWindow : PanelName::AgentSuccessWindow));
+  EXPECT_TRUE(
+      FairyUIManager::Instance().PanelIsShow(isRunOver ? PanelName::AirDropWindow : PanelName::AgentSuccessWindow));
   EXPECT_EQ(AgentMgr::CheckRegionPass(Mgr().curRegion), isRunOver);
 }
 INSTANTIATE_TEST_SUITE_P(All, AgentWay, testing::Values("fountain", "avenue", "quay", "pier", "villas", "hotel"));
@@ -111,7 +112,6 @@ class AgentRegion : public testing::TestWithParam<int>, public AgentStage {
 
   AgentRegion() {
     ActivityManager::Instance().GetHPandAttack(GetParam(), hpNeed, attackNeed);
-    if (getenv("SD")) Random().Seed(atoi(getenv("SD")));  // TMP
     Dress();
     Mgr().InitAgentMission(AgentMgr::Mode::NORMAL, GetParam());
     LoadTurn();
@@ -182,8 +182,6 @@ TEST_P(AgentRegion, IsWonByAShotEveryThreeSeconds) {
     ASSERT_NO_FATAL_FAILURE(Fight());
     if (!WalkOn() && Mgr().CurLevel()) LoadTurn();
   }
-  RecordProperty("revives", Mgr().playerRePlayTime);
-  std::cout << "BAL " << Mgr().playerRePlayTime << " revives, hp " << Agent().curHp << "/" << Agent().maxHp << "\n";
 }
 
 TEST_P(AgentRegion, KillsWhoDoesNothing) {
