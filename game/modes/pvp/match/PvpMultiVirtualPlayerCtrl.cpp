@@ -46,11 +46,6 @@ void PvpMultiVirtualPlayerCtrl::Init() {
   if (hlCtrl) hlCtrl->Init(camp == PvpCamp::Allied ? outlines.alliedColor : outlines.enemyColor);
 }
 
-void PvpMultiVirtualPlayerCtrl::InitAction() {
-  curAnimId.clear();
-  ChangeState(StateID::Idle);
-}
-
 void PvpMultiVirtualPlayerCtrl::Relive() {
   invincibleSeconds = PvpRules::kInvincibleSeconds;
   if (equipCtrl) equipCtrl->invincibleCtrl->ShowInvincibleEffect();

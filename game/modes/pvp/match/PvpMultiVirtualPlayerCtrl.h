@@ -32,7 +32,6 @@ class PvpMultiVirtualPlayerCtrl : public PvpVirtualPlayerCtrl, public IPvpPlayer
   void Relive() override;
 
  private:
-  void InitAction() override;
   void OnDead(const Blow& blow) override;
   void FallToPlayer(const Blow& blow);
 

@@ -26,11 +26,6 @@ void PvpSoloVirtualPlayerCtrl::Init(const Player& record, const PvpAIEntity& row
   lookAround.maxYaw = yaw + (limits ? limits->eulerAnglesRight : BornPoint::kAllRound);
 }
 
-void PvpSoloVirtualPlayerCtrl::InitAction() {
-  curAnimId.clear();
-  ChangeState(StateID::Idle);
-}
-
 void PvpSoloVirtualPlayerCtrl::OnHit(const Blow& dealt) {
   if (!IsAlive() || !MissionCtrl::IsSniping()) return;
   const Blow blow = Suffer(dealt);

@@ -18,7 +18,6 @@ class PvpSoloVirtualPlayerCtrl : public PvpVirtualPlayerCtrl {
  private:
   using PvpVirtualPlayerCtrl::Init;
 
-  void InitAction() override;
   void OnDead(const Blow& blow) override;
   void SeekTarget() override;
   void HitTarget() override;

@@ -59,6 +59,11 @@ void PvpVirtualPlayerCtrl::LoadModel() {
   equipCtrl->Init(player.equipEntityList, camp);
 }
 
+void PvpVirtualPlayerCtrl::InitAction() {
+  curAnimId.clear();
+  ChangeState(StateID::Idle);
+}
+
 void PvpVirtualPlayerCtrl::MissionStateChangedCallback(MissionState oldState, MissionState state) {
   if (oldState == MissionState::Briefing && state == MissionState::Sniping) ChangeState(StateID::Seek);
 }
@@ -82,7 +87,7 @@ Blow PvpVirtualPlayerCtrl::Suffer(Blow blow) {
   }
   if (!IsAlive()) {
     GameObjectUtil::SetLayer(Object(), Layer_Dead);
-    if (equipCtrl) equipCtrl->PutOutSheen();
+    if (equipCtrl) equipCtrl->TakeOffColor();
   }
   return blow;
 }

@@ -44,6 +44,7 @@ class PvpVirtualPlayerCtrl : public NpcController {
   void Cast(const Player& record, const PvpAIEntity& row, PvpCamp side);
   void InitHp() override;
   void LoadModel() override;
+  void InitAction() override;
   void MissionStateChangedCallback(MissionState oldState, MissionState state) override;
 
   // Takes the hit points and shows it. Gives the blow as it was felt.

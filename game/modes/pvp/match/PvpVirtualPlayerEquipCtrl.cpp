@@ -9,15 +9,11 @@ void PvpVirtualPlayerEquipCtrl::Init(const EquipmentList& pieces, PvpCamp camp) 
     for (SkinnedMeshRenderer* const clothes : body.FindAllBelow<SkinnedMeshRenderer>()) Destroy(*clothes);
     EquipmentManager::Instance().CreateSuitPlay(pieces, &body);
   }
-  SetSheen(camp == PvpCamp::Allied ? alliedSheen : enemySheen);
+  Dye(camp == PvpCamp::Allied ? alliedColor : enemyColor);
 }
 
-void PvpVirtualPlayerEquipCtrl::SetSheen(Color sheen) const {
+void PvpVirtualPlayerEquipCtrl::Dye(Color color) const {
   for (SkinnedMeshRenderer* const clothes : Object().Parent()->FindAllBelow<SkinnedMeshRenderer>()) {
-    for (const std::shared_ptr<Material>& material : clothes->Materials()) {
-      material->SetColor("_FresnerColor", sheen);
-      material->SetColor("_AddColor", sheen);
-      material->SetFloat("_AddValue", glow);
-    }
+    for (const std::shared_ptr<Material>& material : clothes->Materials()) material->SetColor("_SideColor", color);
   }
 }

@@ -7,23 +7,23 @@
 
 class NpcInvincible;
 
-// What a participant wears, on a clone of "Prefabs/Player/Skin/Player_Virtual_New" under his body: his suit, the sheen
+// What a participant wears, on a clone of "Prefabs/Player/Skin/Player_Virtual_New" under his body: his suit, the colour
 // that tells his side, and the shield of a new life. The suit takes the place of the body's own mesh, on the same
 // bones. So what is seen is also what is hit, is outlined, and falls.
 class PvpVirtualPlayerEquipCtrl : public Component {
  public:
   Ref<NpcInvincible> invincibleCtrl;
-  Color alliedSheen;
-  Color enemySheen;
-  float glow = 0;  // how much of the sheen lies on all of him, and not only on his outline
+  // Their alpha says how little of the suit's own colours is left from afar.
+  Color alliedColor;
+  Color enemyColor;
 
   // Before the body's controller is set up. Without pieces he keeps the clothes of his model.
   void Init(const EquipmentList& pieces, PvpCamp camp);
   // The dead are on no side.
-  void PutOutSheen() const { SetSheen(Color::Clear); }
+  void TakeOffColor() const { Dye(Color::Clear); }
 
  private:
-  void SetSheen(Color sheen) const;
+  void Dye(Color color) const;
 
-  DESCRIBE(PvpVirtualPlayerEquipCtrl, (Component), invincibleCtrl, alliedSheen, enemySheen, glow)
+  DESCRIBE(PvpVirtualPlayerEquipCtrl, (Component), invincibleCtrl, alliedColor, enemyColor)
 };
