@@ -3,6 +3,7 @@
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/ui/stage/Probe.h"
 #include "game/core/EngineNotifications.h"
+#include "game/core/GameMode.h"
 #include "game/core/Layers.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
@@ -11,6 +12,7 @@
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcPropController.h"
 #include "game/player/cameras/CameraKill.h"
+#include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/progression/modes/RankMgr.h"
 #include "game/sdk/CommonRank.h"
@@ -108,6 +110,29 @@ TEST_F(SoloMatch, OnlyOneWhoSeeksIsStunnedAndMayStrikeBack) {
   EXPECT_EQ(Rival().CurState(), StateID::Wait);
 }
 
+TEST_F(SoloMatch, TheSuitAddsHealthSoftensHitsAndSharpensHeadShots) {
+  EquipmentManager& armour = EquipmentManager::Instance();
+  for (const char* const piece : {"5", "105"}) {
+    armour.UnlockEquipment(piece);
+    armour.SetChange(piece);
+  }
+  const float defence = armour.GetBonusByType(AttributeprimeType::防御力提升);
+  const float critical = armour.GetBonusByType(AttributeprimeType::暴击伤害百分比);
+  ASSERT_TRUE(defence >= 17 && critical >= 16);
+  PvpMgr::SetScore(2480, PvpMode::Solo);
+  LoadMatch(kSolo);
+  BeginPlay();
+
+  PvpPlayerCtrl& self = *Match().selfCtrl;
+  EXPECT_EQ(self.maxHp, 5000 + armour.GetBonusByType(AttributeprimeType::生命力提升));
+  self.OnHit({.damage = 250 + defence, .hitType = HitType::Bullet}, {});
+  EXPECT_NEAR(self.maxHp - self.curHp, 250, 0.01);
+
+  Shoot(Rival(), 100);
+  Shoot(Rival(), 100, HitPos::Head);
+  EXPECT_NEAR(Rival().maxHp - Rival().curHp, 200 + critical, 0.01);
+}
+
 TEST_F(SoloMatch, ANewRoundLeavesNothingOfTheLast) {
   LoadMatch(kSolo);
   const auto countObjects = [] { return Match().Object().FindAllBelow<Renderer>(Inactive::Include).size(); };
@@ -137,6 +162,23 @@ TEST_F(SoloMatch, LeavingCostsOnePenaltyAndNothingGoesOnUnderTheNotice) {
   EXPECT_EQ(Match().CurMissionState(), MissionState::Paused);
   EXPECT_EQ(TimesShown(PanelName::PvpDisconnectedWindow), 1);
   EXPECT_EQ(TimesShown(PanelName::PvpMissionBiefingPanel), 1);
+}
+
+TEST_F(SoloMatch, OneWhoLeavesWhileItLoadsIsNotLeftWithoutAWayOut) {
+  for (int frames = 0;; frames += 5) {
+    SCOPED_TRACE(frames);
+    GameMode::Of(MissionType::Pvp).Choose(kSolo);
+    LoadingSceneManager::Instance().LoadScene();
+    Frames(frames);
+    if (!LoadingSceneManager::IsLoading()) break;
+    GoAwayAndReturn();
+    ASSERT_TRUE(AdvanceUntil([] { return !LoadingSceneManager::IsLoading(); }));
+    Advance(1);
+    ASSERT_TRUE(ui::FindShown("PvpDisconnectedWindow/btn_close") || ui::FindShown("PvpMissionBiefingPanel"));
+    LoadingSceneManager::Instance().LoadUI(PanelName::PVPPanel);
+    ASSERT_TRUE(AdvanceUntil([] { return !LoadingSceneManager::IsLoading(); }));
+  }
+  EXPECT_GT(TimesShown(PanelName::PvpDisconnectedWindow), 0);
 }
 
 TEST_F(SoloMatch, ClosingTheGameCostsThePenaltyToo) {

@@ -4,10 +4,14 @@
 
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Probe.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/rows/PvpRankEntity.h"
 #include "game/modes/pvp/match/PvpMultiCtrl.h"
 #include "game/modes/pvp/match/PvpMultiVirtualPlayerCtrl.h"
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
+#include "game/modes/pvp/results/TierRange.h"
+#include "game/npc/NpcModelController.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/ui/FairyUIManager.h"
 #include "tests/support/MatchStage.h"
@@ -65,6 +69,30 @@ TEST_F(TeamMatch, ItEndsWithoutThePlayerAndAKillEveryTenSecondsWinsMostly) {
   for (uint64_t seed = 1; seed <= 20; ++seed) wins += PlayOut(seed, 10);
   EXPECT_GT(wins, 10);
   RecordProperty("wins", wins);
+}
+
+TEST_F(TeamMatch, OnlyTheFirstOfEachSideEvolves) {
+  PvpMgr::Instance().evolution = {.alliedOdds = 100, .enemyOdds = 100, .attributeList = {{.atkInterval = 77}}};
+  LoadMatch(kTeam);
+  for (int index = 0; const Ref<PvpMultiVirtualPlayerCtrl>& other : Match().virtualPlayerCtrlList) {
+    const bool isFirst = index++ % PvpMgr::PvpMultiEnemyNum == 0;
+    EXPECT_EQ(other->aiEntity.atkInterval == 77, isFirst) << other->Object().name;
+    EXPECT_TRUE(!isFirst || other->aiEntity.weapons.ends_with(other->player.weapon));
+  }
+}
+
+TEST_F(TeamMatch, EveryTierIsDressedAndArmedAndFires) {
+  for (const PvpRankEntity& tier : ConfigManager::Instance().lstPvpRankEntity) {
+    SCOPED_TRACE(tier.level);
+    PvpMgr::SetScore(TierRange(tier).min, PvpMode::Multi);
+    LoadMatch(kTeam, tier.level);
+    BeginPlay();
+    for (const Ref<PvpMultiVirtualPlayerCtrl>& other : Match().virtualPlayerCtrlList) {
+      EXPECT_EQ(other->player.equipEntityList.size(), 4u);
+      EXPECT_TRUE(other->npcModelCtrl->curPropCtrl) << other->player.weapon;
+    }
+    EXPECT_TRUE(AdvanceUntil([] { return Match().alliedKillNum + Match().enemyKillNum > 0; }, 40));
+  }
 }
 
 TEST_F(TeamMatch, TeamMatesAndTheNewlyRevivedTakeNoHarm) {

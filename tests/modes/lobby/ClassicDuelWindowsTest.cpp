@@ -1,0 +1,76 @@
+#include <set>
+
+#include "game/core/TestNeed.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/modes/PvpMgr.h"
+#include "tests/ui/GameWindows.h"
+
+namespace {
+
+// No flow opens these, so no script meets them.
+class ClassicDuelWindows : public GameWindows {
+ protected:
+  void Open(PanelName panel) {
+    windows.ShowPanelNew(panel);
+    Advance(1);
+  }
+};
+
+TEST_F(ClassicDuelWindows, TheBannerLeadsPastTheBestPlayerToTheScore) {
+  PvpMgr::SetScore(60, PvpMode::Solo);
+  Open(PanelName::PVPVictoryPanel);
+  Tap(PanelName::PVPVictoryPanel, "n16");
+  Advance(2);
+  EXPECT_EQ(Child<ui::List>(PanelName::MvpPanel, "list_killachi").Count(), 3);
+  Tap(PanelName::MvpPanel, "btn_continue");
+  Advance(1);
+  EXPECT_EQ(Shown("PVPupPanel/text_score"), "60");
+  EXPECT_EQ(Shown("PVPupPanel/text_mode"), "One on one");
+}
+
+TEST_F(ClassicDuelWindows, TheCountBeforeAMatchGoesRoundUntilItIsCalledOff) {
+  Open(PanelName::PVPPreparePanel);
+  std::set<std::string> numbers;
+  for (int second = 0; second < 4; ++second) {
+    Advance(1);
+    numbers.insert(Shown("PVPPreparePanel/text_count"));
+  }
+  EXPECT_EQ(numbers.size(), 4u);
+  Tap(PanelName::PVPPreparePanel, "com_wait");
+  EXPECT_FALSE(windows.PanelIsShow(PanelName::PVPPreparePanel));
+}
+
+TEST_F(ClassicDuelWindows, TheOtherSearchEndsByItselfAndGivesOneTicketBack) {
+  ItemManager& items = ItemManager::Instance();
+  const int tickets = items.GetItem(ItemType::Ticket);
+  items.AddItem(ItemType::Ticket, -2);
+  Open(PanelName::PairWindow);
+  Advance(31);
+  EXPECT_FALSE(windows.PanelIsShow(PanelName::PairWindow));
+  EXPECT_EQ(items.GetItem(ItemType::Ticket), tickets - 1);
+}
+
+TEST_F(ClassicDuelWindows, RewardsAreListedFromTheTopAndTheBetterOfBothTiersIsHis) {
+  TestNeed::Instance().noGuid = true;
+  PvpMgr::SetScore(168, PvpMode::Solo);
+  PvpMgr::SetScore(320, PvpMode::Multi);
+  Open(PanelName::PvpRankAwardWindow);
+  windows.HidePanelNew(PanelName::GameTipWindow);
+  Advance(1);
+  EXPECT_EQ(Shown("PvpRankAwardWindow/list_rank/0/text_award"), "10");
+  EXPECT_EQ(Shown("PvpRankAwardWindow/com_my/text_award"), "5");
+  Tap(PanelName::PvpRankAwardWindow, "btn_season");
+  EXPECT_NE(Shown("PvpRankAwardWindow/com_my/text_award"), "5");
+}
+
+TEST_F(ClassicDuelWindows, TheBoardWindowTurnsBetweenBothModes) {
+  PvpMgr::UploadScore(22, PvpMode::Multi);
+  Open(PanelName::PvpRankWindow);
+  EXPECT_EQ(Shown("PvpRankWindow/com_selfrank/text_rankpoint"), "0");
+  Tap(PanelName::PvpRankWindow, "btn_more");
+  Advance(1);
+  EXPECT_EQ(Shown("PvpRankWindow/list_rank/0/text_rankpoint"), "22");
+  EXPECT_FALSE(windows.PanelIsShow(PanelName::BuyBgWindow));
+}
+
+}  // namespace
