@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/base/CatchUp.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/SceneObject.h"
 #include "game/core/EngineNotifications.h"
@@ -49,9 +50,9 @@ void CameraDeath::OnStart() {
 
 void CameraDeath::OnLateFrame() {
   if (!isInWreck || !targetTrans || !IsLive()) return;
-  const auto eased = [](float speed) { return 1 - std::exp(-speed * Time().Delta()); };
-  watched = Lerp(watched, targetTrans->Position(), eased(kChaseGazeSpeed));
-  const Vec3 next = Lerp(Object().Position(), watched + offset, eased(kChaseSpeed));
+  const float dt = Time().Delta();
+  watched = Lerp(watched, targetTrans->Position(), CatchUpShare(kChaseGazeSpeed, dt));
+  const Vec3 next = Lerp(Object().Position(), watched + offset, CatchUpShare(kChaseSpeed, dt));
   if (Framing::HasRoom(next)) Object().SetPosition(next);
   Object().LookAt(watched);
 }

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "engine/animation/Animator.h"
+#include "engine/base/CatchUp.h"
 #include "game/npc/NpcController.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/weapons/HitInfo.h"
@@ -93,13 +94,13 @@ void CameraKill::FilmFall(Vec3 place, float pulledBack, float seconds) {
     limb.center = Lerp(subject[closeUp - 1].center, limb.center, pulledBack);
   }
 
-  viewPoint = Lerp(viewPoint, Framing::MiddleOf(subject, place), 1 - std::exp(-kGazeSpeed * seconds));
+  viewPoint = Lerp(viewPoint, Framing::MiddleOf(subject, place), CatchUpShare(kGazeSpeed, seconds));
   Film(place, rotCamCurve.Evaluate(process), seconds);
 
   const float share = Lerp(kShareOfCloseUp, kShareOfBody, pulledBack * pulledBack);
   const float needed =
       Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), camera->Aspect(), share);
-  SetLens(std::max(needed, Lerp(FieldOfView(), needed, 1 - std::exp(-kLensSpeed * seconds))));
+  SetLens(std::max(needed, Lerp(FieldOfView(), needed, CatchUpShare(kLensSpeed, seconds))));
 }
 
 void CameraKill::Film(Vec3 place, float roll, float seconds) {

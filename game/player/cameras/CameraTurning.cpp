@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/base/CatchUp.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/SceneObject.h"
 #include "game/core/GameManager.h"
@@ -57,6 +58,6 @@ Vec2 CameraTurning::Limited(Vec2 angles) const {
 }
 
 void CameraTurning::SetTransRotation() {
-  CurrentAngles = Lerp(CurrentAngles, targetAngles, 1 - std::exp(-damper * Time().Delta()));
+  CurrentAngles = Lerp(CurrentAngles, targetAngles, CatchUpShare(damper, Time().Delta()));
   Object().SetLocalAngles({CurrentAngles.x, CurrentAngles.y, 0});
 }

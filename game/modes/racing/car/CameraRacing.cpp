@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/CatchUp.h"
 #include "engine/tween/Tweener.h"
 #include "game/modes/racing/RacingCtrl.h"
 #include "game/modes/racing/car/RacingCarCtrl.h"
@@ -15,8 +16,7 @@ constexpr float kWatchRate = 6;
 constexpr float kZoomRate = 5;
 constexpr float kFaintestBlur = 0.001f;
 
-// The share of the way that is made up in this frame, whatever its length.
-float CatchUpShare(float rate) { return 1 - std::exp(-rate * Time().Delta()); }
+float EasedTo(float from, float to, float rate) { return Lerp(from, to, CatchUpShare(rate, Time().Delta())); }
 
 }  // namespace
 
@@ -50,7 +50,7 @@ void CameraRacing::OnLateFrame() {
 
   const bool rushesAlong = targetCar->IsDriving() && state != MissionState::Pass;
   const float wanted = fieldOfViewBySpeed.Evaluate(rushesAlong ? targetCar->Speed.z : 0);
-  SetFieldOfView(Lerp(FieldOfView(), wanted, CatchUpShare(kZoomRate)));
+  SetFieldOfView(EasedTo(FieldOfView(), wanted, kZoomRate));
   FadeBlur();
 }
 
@@ -58,12 +58,12 @@ void CameraRacing::FollowCar() {
   const Vec3 rig = root->Position();
   const Vec3 car = targetCar->Object().Position();
   root->SetPosition(
-      {Lerp(rig.x, car.x, CatchUpShare(SmoothTimeX)), Lerp(rig.y, car.y, CatchUpShare(SmoothTimeY)), car.z});
+      {EasedTo(rig.x, car.x, SmoothTimeX), EasedTo(rig.y, car.y, SmoothTimeY), car.z});
 }
 
 void CameraRacing::WatchCar() {
   const Quat toCar = Quat::LookRotation(targetCar->Object().Position() - seat->Position());
-  seat->SetRotation(Slerp(seat->Rotation(), toCar, CatchUpShare(kWatchRate)));
+  seat->SetRotation(Slerp(seat->Rotation(), toCar, CatchUpShare(kWatchRate, Time().Delta())));
   ChangeRadialBlurState(RadialBlurState::OFF);  // a burst over the line never ends
 }
 
@@ -81,7 +81,7 @@ void CameraRacing::ChangeRadialBlurState(RadialBlurState state) {
 void CameraRacing::FadeBlur() {
   const bool isOn = blurState == RadialBlurState::ON;
   float& factor = radialBlur->blurFactor;
-  factor = Lerp(factor, isOn ? maxBlurFactor : minBlurFactor, CatchUpShare(smoothTimeBlur));
+  factor = EasedTo(factor, isOn ? maxBlurFactor : minBlurFactor, smoothTimeBlur);
   if (isOn || factor > minBlurFactor + kFaintestBlur) return;
   factor = minBlurFactor;
   radialBlur->SetEnabled(false);

@@ -167,14 +167,12 @@ void RacingCarCtrl::StepInAir() {
 }
 
 void RacingCarCtrl::TurningLeft() {
-  if (State == CarState::Running) Steer(Dir::Left);
+  if (State == CarState::Running) steering.input = Dir::Left;
 }
 
 void RacingCarCtrl::TurningRight() {
-  if (State == CarState::Running) Steer(Dir::Right);
+  if (State == CarState::Running) steering.input = Dir::Right;
 }
-
-void RacingCarCtrl::Steer(Dir input) { steering.input = input; }
 
 void RacingCarCtrl::StepSteering() {
   steering.Step();

@@ -87,7 +87,7 @@ class RacingCarCtrl : public Component {
   // A turn lasts until the next of these calls, a jump or a pause.
   void TurningLeft();
   void TurningRight();
-  void StopTurning() { Steer(Dir::Forward); }
+  void StopTurning() { steering.input = Dir::Forward; }
   const Steering& CurSteering() const { return steering; }
 
   bool IsBursting() const { return runningMode == RunningMode::Burst; }
@@ -116,7 +116,6 @@ class RacingCarCtrl : public Component {
   void MissionStateChangedCallback(MissionState oldState, MissionState state);
   void SeatCrew();
   void PoseDriver() const;
-  void Steer(Dir input);
   void StepSteering();
   void StepOnRoad();
   void StepInAir();

@@ -1,5 +1,6 @@
 #include "game/modes/racing/car/RacingCarLook.h"
 
+#include "engine/base/CatchUp.h"
 #include "engine/physics/Collider.h"
 #include "game/core/Layers.h"
 #include "game/modes/racing/car/RacingCarCtrl.h"
@@ -22,7 +23,7 @@ void RacingCarLook::OnFrame() {
   if (!car->IsDriving()) return;
 
   const float dt = Time().Delta();
-  turn = Lerp(turn, car->CurSteering().Wanted(), 1 - std::exp(-kAnswerRate * dt));
+  turn = Lerp(turn, car->CurSteering().Wanted(), CatchUpShare(kAnswerRate, dt));
   roll = Repeat(roll + car->Speed.z * kWheelDegreesPerMetre * dt, 360);
   body->SetLocalAngles({0, 0, turn * leanAngle});
   for (const Ref<SceneObject>& wheel : frontWheels) wheel->SetLocalAngles({roll, turn * steerAngle, 0});
