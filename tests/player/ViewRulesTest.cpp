@@ -73,7 +73,7 @@ TEST(SightScale, HasTidySteps) {
 TEST(CameraRoles, DrawTheirLayers) {
   using enum CameraType;
   const std::pair<CameraType, std::uint32_t> masks[] = {{Player, 0x2094A500}, {Kill, 0x2014A500},
-                                                        {Racing, 0x2395B500}, {ScenePreview, 0x5A500},
+                                                        {Racing, 0x279DB500}, {ScenePreview, 0x5A500},
                                                         {CG, 0x40008000},     {Gps, 0x400000}};
   for (const auto& [type, bits] : masks) EXPECT_EQ(CullingMaskOf(type), LayerMask{bits}) << NameOf(type);
   EXPECT_FALSE(CullingMaskOf(UI));
