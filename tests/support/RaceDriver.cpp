@@ -22,6 +22,11 @@ Bounds FirstBoxOf(const SceneObject& object, Vec3 place) {
   return {place + box.center - box.size / 2, place + box.center + box.size / 2};
 }
 
+void AwaitNextDecision(GameTest& game) {
+  constexpr double kSeconds = Clock::kStepLength * RaceDriver::kStepsOfADecision;
+  for (int half = 0; half < 2; ++half) game.game->Frame(kSeconds / 2, Picture::Skip);
+}
+
 }  // namespace
 
 RacingCtrl& StartRace(GameTest& game, const std::string& rowId, const std::string& carId) {
@@ -59,7 +64,12 @@ void RaceDriver::Drive(GameTest& game) {
   };
   const Steering::Dir input = choose();
   input == Forward ? driven.StopTurning() : input == Left ? driven.TurningLeft() : driven.TurningRight();
-  for (int half = 0; half < 2; ++half) game.game->Frame(Clock::kStepLength * kStepsOfADecision / 2.0, Picture::Skip);
+  AwaitNextDecision(game);
+}
+
+void RaceDriver::LookAway(GameTest& game) {
+  RacingCtrl::Instance->carCtrl->StopTurning();
+  AwaitNextDecision(game);
 }
 
 void RaceDriver::LookAhead() {

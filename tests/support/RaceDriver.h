@@ -22,6 +22,8 @@ class RaceDriver {
 
   // Decides, and lets the time until the next decision pass.
   void Drive(GameTest& game);
+  // Lets as much time pass with both thumbs lifted.
+  static void LookAway(GameTest& game);
 
  private:
   struct Thing {

@@ -48,6 +48,35 @@ TEST(Race, WhoDoesNotSteerLosesTheLastTrack) {
   EXPECT_TRUE(FairyUIManager::Instance().PanelIsShow(PanelName::NewFailPanel));
 }
 
+TEST(Race, ABeginnerMeetsNothingUntilWellAfterBothGuides) {
+  GameTest game;
+  const RacingCtrl& race = StartRace(game, "Racing_01_01");
+  ASSERT_TRUE(game.AdvanceUntil([&] { return race.maxDis > 440; }, 10));
+  EXPECT_EQ(race.carCtrl->curHp, race.carCtrl->maxHp);
+}
+
+// In the first car, by one who looks away for half a second in every three. The roads are drawn by lot.
+TEST(Race, AnEndlessRunLastsOneToThreeMinutes) {
+  constexpr int kDecisionsOfThreeSeconds = 24;
+  constexpr int kDecisionsMissed = 4;
+  std::array<double, 3> seconds{};
+  for (size_t run = 0; run < seconds.size(); ++run) {
+    GameTest game;
+    Random().Seed(run);
+    RacingCarCtrl& car = *StartRace(game, "Racing_01_03").carCtrl;
+    RaceDriver driver;
+    const double start = Time().GameTime();
+    for (int decision = 0; RacingCtrl::IsSniping() && seconds[run] < 200; ++decision) {
+      if (car.CheckBurstReady()) car.ChangeRunningMode(RunningMode::Burst);
+      decision % kDecisionsOfThreeSeconds < kDecisionsMissed ? RaceDriver::LookAway(game) : driver.Drive(game);
+      seconds[run] = Time().GameTime() - start;
+    }
+  }
+  std::ranges::sort(seconds);
+  EXPECT_GT(seconds[1], 60);
+  EXPECT_LT(seconds[1], 180);
+}
+
 TEST(Race, TheWinnerCoastsOnAndIsPaidLessTheNextTime) {
   GameTest game;
   const RacingCtrl& race = StartRace(game, "Racing_01_01");

@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "engine/audio/AudioMixer.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/input/InputState.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/ui/Ui.h"
 #include "game/core/EngineNotifications.h"
 #include "game/data/ConfigManager.h"
@@ -52,6 +55,27 @@ TEST(RaceHud, TheLaterThumbSteersAndLiftingEitherLeavesTheOther) {
   EXPECT_EQ(nextInput(), Dir::Right);
   Input().FingerUp(1, right);
   EXPECT_EQ(nextInput(), Dir::Forward);
+
+  Input().FingerDown(0, left);
+  EXPECT_EQ(nextInput(), Dir::Left);
+  Input().CancelTouches();
+  EXPECT_EQ(nextInput(), Dir::Forward) << "a finger that is lost";
+}
+
+TEST(RaceHud, KeysSteerAndFireTheBurst) {
+  EmptyRoad road;
+  for (const auto& [key, dir] : {std::pair(Key::Left, Dir::Left), {Key::D, Dir::Right}}) {
+    Input().HoldKey(key, true);
+    road.game.Frames();
+    EXPECT_EQ(road.car.CurSteering().input, dir);
+    Input().HoldKey(key, false);
+    road.game.Frames();
+    EXPECT_EQ(road.car.CurSteering().input, Dir::Forward);
+  }
+  road.car.AddEnergy(road.car.maxEnergy);
+  Input().KeyDown(Key::Space);
+  road.game.Frames();
+  EXPECT_TRUE(road.car.IsBursting());
 }
 
 TEST(RaceHud, APauseEndsTheTurnAndTheCountdownTakesNoOtherPress) {
@@ -67,6 +91,30 @@ TEST(RaceHud, APauseEndsTheTurnAndTheCountdownTakesNoOtherPress) {
   EXPECT_EQ(road.race.CurMissionState(), MissionState::Sniping);
   EXPECT_EQ(Time().Scale(), 1);
   EXPECT_EQ(road.car.CurSteering().input, Dir::Forward);
+}
+
+TEST(RaceHud, TheEngineRestsInAPauseAndIsNotHeardInTheNextMission) {
+  EmptyRoad road;
+  const AudioSource& engine = *road.car.Object().Find<AudioSource>();
+  const uint64_t playing = engine.PlayId();
+  const auto isHeard = [playing] {
+    return std::ranges::any_of(Audio().Voices(),
+                               [&](const Voice& voice) { return voice.id == playing && !voice.paused; });
+  };
+  EXPECT_TRUE(isHeard());
+  for (const MissionState state : {MissionState::Paused, MissionState::Sniping, MissionState::Paused}) {
+    road.race.SetCurMissionState(state);
+    road.game.Frames();
+    EXPECT_EQ(isHeard(), state == MissionState::Sniping);
+  }
+
+  road.game.Advance(1);
+  TapIn(road.game, PanelName::RacingPauseWindow, "btn_quit");
+  road.game.Advance(4);
+  road.game.PlayMission("Main_01_04");
+  EXPECT_FALSE(isHeard());
+  EXPECT_EQ(Time().Scale(), 1);
+  EXPECT_EQ(Physics().gravity.y, -9.81f);
 }
 
 TEST(RaceHud, ARestartOfTheEndlessRoadTakesATicketOrNothingHappens) {

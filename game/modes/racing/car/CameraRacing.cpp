@@ -57,8 +57,7 @@ void CameraRacing::OnLateFrame() {
 void CameraRacing::FollowCar() {
   const Vec3 rig = root->Position();
   const Vec3 car = targetCar->Object().Position();
-  root->SetPosition(
-      {EasedTo(rig.x, car.x, SmoothTimeX), EasedTo(rig.y, car.y, SmoothTimeY), car.z});
+  root->SetPosition({EasedTo(rig.x, car.x, SmoothTimeX), EasedTo(rig.y, car.y, SmoothTimeY), car.z});
 }
 
 void CameraRacing::WatchCar() {
