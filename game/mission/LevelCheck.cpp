@@ -56,13 +56,11 @@ class LevelChecker {
     const MissionEntity* const mission = row ? ConfigManager::Instance().GetMissionEntity(row->id) : nullptr;
     const PlayerController* const player = root.FindBelow<PlayerController>();
     if (mission && player) rifle = Viewpoint::OfScope(player->Object().Position(), ScopeLevelIn(*mission));
-    Collect(file, root);
+    Collect(file, root, lines);
   }
 
   void Run() {
-    for (const Line& line : lines) {
-      for (const std::string_view field : {"completeEvents", "onArrive"}) CheckThrows(line, field);
-    }
+    CheckThrowsOf(lines);
     for (const Line& line : lines) {
       if (IsObject(line.element)) CheckObject(line);
       if (line.object->Find<NpcController>()) CheckAnimations(line.element);
@@ -76,8 +74,8 @@ class LevelChecker {
   }
 
  private:
-  void Collect(const XmlElement& element, SceneObject& object) {
-    lines.push_back({element, &object});
+  static void Collect(const XmlElement& element, SceneObject& object, std::vector<Line>& into) {
+    into.push_back({element, &object});
     for (const XmlElement& child : element.Children()) {
       SceneObject* described = &object;
       if (IsObject(child)) {
@@ -85,7 +83,7 @@ class LevelChecker {
         described = object.Child(name) ? object.Child(name) : object.Descendant(name);
         if (child.Name() == "object" && name.empty()) child.Report("every object of a level needs a name");
       }
-      if (described) Collect(child, *described);
+      if (described) Collect(child, *described, into);
     }
   }
 
@@ -103,6 +101,20 @@ class LevelChecker {
       line.element.Report("'{0}' is no level of panic: Level_1 to Level_3", event.parameters.front());
     }
     return event;
+  }
+
+  // Also of what the templates of people bring.
+  void CheckThrowsOf(const std::vector<Line>& some) {
+    for (const Line& line : some) {
+      for (const std::string_view field : {"completeEvents", "onArrive"}) CheckThrows(line, field);
+      const std::string_view path = line.element.Attribute("template").value_or("");
+      if (!path.starts_with("Npc/") && !path.starts_with("Groups/")) continue;
+      if (const std::unique_ptr<XmlFile> file = XmlFile::Open(Format("templates/{0}.xml", path))) {
+        std::vector<Line> brought;
+        Collect(file->Root(), *line.object, brought);
+        CheckThrowsOf(brought);
+      }
+    }
   }
 
   void CheckThrows(const Line& line, std::string_view field) {

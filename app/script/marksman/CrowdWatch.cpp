@@ -27,7 +27,8 @@ bool IsOnFoot(const NpcController& person) {
   const bool isAloft =
       dynamic_cast<const Climb*>(action) || dynamic_cast<const Jump*>(action) || dynamic_cast<const Drop*>(action);
   const SceneObject& body = person.Object();
-  return person.IsAlive() && body.IsActiveInHierarchy() && !isAloft && !person.CurVehicle() &&
+  const bool isStageHand = person.toolMan && person.invincible2All;
+  return person.IsAlive() && body.IsActiveInHierarchy() && !isAloft && !isStageHand && !person.CurVehicle() &&
          !body.FindAbove<Carried>();
 }
 

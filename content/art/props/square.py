@@ -1,0 +1,265 @@
+"""Café furniture, and what the missions on Fountain Square ask for.  blender -b -P square.py [-- names]"""
+import os, sys
+sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+from signs import *
+from films import letters
+BRASS, GOLD, WOOD, IRON, SILVER, WHITE, TEAL = '#c9a550', '*f5c542', '#a3744a', '#39444a', '#d5dade', '#f4f1e8', '#2f7f78'
+FRONT = dict(u=(1, 0, 0), w=(0, 0, 1))
+ALL = {}
+
+def thing(f):
+    def make():
+        d = Model(f.__name__, reach=.25, ao=.45)
+        f(d)
+        return d
+
+    ALL[f.__name__] = make
+    return f
+
+@thing
+def cafe_table(d):
+    """Its top is 0.74 m high."""
+    m = d.part("whole")
+    m.lathe([(.26, 0), (.04, .06), (.03, .6)], IRON, 8)
+    m.lathe([(.5, .56), (.47, .73), (.45, .74)], WHITE, 14)
+    m.lathe([(.035, .74), (.05, .8), (.025, .9)], TEAL, 6)
+    m.blob((0, 0, .95), .07, RED, 1)
+
+@thing
+def cafe_chair(d):
+    """For the clips 611 to 615, at the sitter's own place."""
+    m = d.part("whole")
+    m.box((0, 0, .43), (.44, .44, .05), RED, .015)
+    m.box((0, .24, .8), (.44, .04, .22), RED, .015)
+    for x in (-.19, .19):
+        m.bar((x, -.19, 0), (x, -.19, .43), .018, IRON)
+        m.bar((x, .21, 0), (x, .25, .8), .018, IRON)
+
+@thing
+def bus_stop_sign(d):
+    m = d.part("whole")
+    m.bar((0, 0, 0), (0, 0, 2.6), .05, IRON)
+    m.box((0, 0, 1.55), (.7, .12, .9), YELLOW, .02)
+    with m.at(0, 0, 3):
+        m.lathe([(.55, -.05), (.55, .05)], YELLOW, 18, 'y')
+    for turn in (0, 180):
+        with m.at(turn=turn):
+            flat(m, disc(18), (0, -.05, 3), .92, TEAL)
+            letters(m, "14", (0, -.06, 3), .5, WHITE, **FRONT)
+            m.box((0, -.06, 1.55), (.58, .01, .78), WHITE)
+            for k in range(7):
+                m.box((0, -.066, 1.25+k*.1), (.46, .004, .025), DARK)
+
+@thing
+def curtain(d):
+    """1.25 m wide, 2.7 m high."""
+    m = d.part("whole")
+    fold = lambda k, z: (-.625+k*1.25/16, .04*(-1)**k, z)
+    for k in range(16):
+        for low, high, c in ((0, .18, BRASS), (.18, 2.7, '#b3242f')):
+            m.both([fold(k, low), fold(k+1, low), fold(k+1, high), fold(k, high)], shade(c, 1-.25*(k % 2)))
+
+@thing
+def dummy(d):
+    """A white jacket on a stand, a cabbage and a hat."""
+    m = d.part("whole")
+    m.lathe([(.25, 0), (.04, .08), (.035, 1.6)], WOOD, 8)
+    m.box((0, 0, 1.16), (.4, .24, .62), WHITE, .06)
+    m.box((0, -.122, 1.28), (.06, .01, .34), RED)
+    m.bar((-.55, 0, 1.4), (.55, 0, 1.4), .02, WOOD)
+    m.bar((-.45, 0, 1.4), (.45, 0, 1.4), .07, WHITE, 8, True)
+    m.blob((0, 0, 1.66), .15, '#7fb04c', 2, 1)
+    m.lathe([(.24, 1.76), (.24, 1.78), (.13, 1.785), (.13, 1.82), (.11, 1.92)], lambda i, j: DARK if i == 2 else WHITE, 12)
+    d.solid("whole_col", (-.24, -.15, .8), (.24, .15, 1.92))
+
+@thing
+def advertising_column(d):
+    m = d.part("whole")
+    bills = ('#d8563e', CREAM, '#e4b53a', '#4f7a9a', WHITE, '#b5473a', '#6fa04a')
+    m.lathe([(.95, 0), (.95, .35), (.85, .4)], TEAL, 14)
+    m.lathe([(.85, .4), (.85, 1.2), (.85, 2), (.85, 2.8)], lambda i, j: bills[(j//2*3+i*2) % 7], 14)
+    m.lathe([(1.05, 2.8), (1.05, 2.95), (.6, 3.25), (.08, 3.5), (.02, 3.9)], TEAL, 14)
+    d.solid("whole_col", (-.7, -.7, 0), (.7, .7, 3))
+
+@thing
+def tip_plate(d):
+    """On a drum. The coins, `door`, wait 0.45 m below the plate."""
+    m = d.part("whole")
+    m.lathe([(.3, 0), (.3, .08), (.28, .08), (.28, .46), (.3, .46), (.3, .52)], lambda i, j: RED if i == 2 else WHITE, 12)
+    m.lathe([(.2, .52), (.34, .57), (.2, .55)], '#27406b', 14)
+    coins = d.part("door", (0, 0, .1), alone=True)
+    for x, y, n in ((-.1, 0, 5), (.1, .04, 7), (.02, -.12, 3)):
+        for k in range(n):
+            with coins.at(x+.01*(-1)**k, y, k*.04):
+                coins.lathe([(.09, 0), (.09, .034)], shade(GOLD, 1-.15*(k % 2)), 10)
+
+@thing
+def cradle(d):
+    """A window cleaner's, 2.2 m wide, its floor at the origin. It hangs on a red block 3.1 m up."""
+    m = d.part("whole")
+    m.box((0, 0, -.05), (2.2, .9, .1), WOOD)
+    for y in (-.45, .45):
+        m.box((0, y, .12), (2.2, .03, .3), YELLOW)
+        m.bar((-1.1, y, .95), (1.1, y, .95), .03, YELLOW)
+        for x in (-1.1, 1.1):
+            m.bar((x, y, 0), (x, y, .95), .03, YELLOW)
+            m.bar((x, y, .95), (0, 0, 2.9), .015, CREAM)
+    with m.at(.8, -.15, 0):
+        m.lathe([(.13, 0), (.18, .45)], '#3d7fc4', 8)
+    with m.at(0, 0, 3.1):
+        m.lathe([(.3, -.1), (.3, .1)], RED, 12, 'y')
+        m.lathe([(.1, -.13), (.1, .13)], WHITE, 8, 'y')
+    d.part("rope").bar((0, 0, 3.3), (0, 0, 28), .03, CREAM)
+    d.solid("whole_col", (-1, -.4, -.1), (1, .4, -.02))
+
+@thing
+def safe(d):
+    m = d.part("whole")
+    m.box((0, 0, .8), (1.1, .8, 1.6), '#3f6b58', .05)
+    m.box((0, -.41, .8), (.9, .04, 1.4), '#4f836c', .02)
+    with m.at(0, -.46, .95):
+        m.lathe([(.16, -.03), (.16, .03)], BRASS, 12, 'y')
+        for a in (0, 60, 120):
+            with m.at(roll=a):
+                m.bar((-.3, -.04, 0), (.3, -.04, 0), .025, SILVER)
+
+@thing
+def works_light(d):
+    """A traffic light on a trolley. It shows green; with `door` moved 0.1 m forward, red."""
+    m = d.part("whole")
+    m.box((0, 0, .3), (.8, .6, .6), YELLOW, .04)
+    m.bar((0, 0, .6), (0, 0, 2.2), .05, IRON)
+    m.box((0, 0, 2.9), (.85, .1, 1.6), WHITE, .02)
+    m.box((0, 0, 2.9), (.7, .4, 1.45), DARK, .03)
+    red = d.part("door", alone=True)
+    for part, y, upper, lower in ((m, -.21, '#4a1616', '*35f07a'), (red, -.13, '*ff2a1e', '#143a22')):
+        flat(part, disc(14), (0, y, 3.25), .56, upper)
+        flat(part, disc(14), (0, y, 2.55), .56, lower)
+
+@thing
+def serving_trolley(d):
+    """The dish lies 0.82 m high, under the cover `door`."""
+    m = d.part("whole")
+    m.box((0, 0, .5), (.8, .9, .6), WHITE, .03)
+    m.lathe([(.36, .8), (.4, .82)], SILVER, 14)
+    m.rope([(-.3, .45, .8), (-.3, .58, 1), (.3, .58, 1), (.3, .45, .8)], .02, BRASS)
+    for x in (-.33, .33):
+        for y in (-.38, .38):
+            m.ball((x, y, .1), (.03, .1, .1), DARK, 6, 4)
+    cover = d.part("door", (0, .38, .82), alone=True)
+    with cover.at(0, -.38, 0):
+        cover.lathe([(.38, 0), (.37, .16), (.29, .32), (.14, .41), (.03, .43), (.06, .5), (.02, .53)], '#87929c', 14)
+
+@thing
+def tureen(d):
+    m = d.part("whole")
+    m.lathe([(.12, 0), (.1, .04), (.26, .14), (.28, .22), (.25, .22)], '#4f7fc0', 12)
+    m.lathe([(.25, .21), (.01, .225)], '#f08a2a', 12)
+    m.bar((0, 0, .2), (.2, .05, .3), .015, SILVER)
+
+@thing
+def floodlight(d):
+    """The lamp is 5 m up and shines down, a little to the front."""
+    m = d.part("mast")
+    m.box((0, .1, .35), (.9, 1.2, .7), YELLOW, .05)
+    m.bar((0, 0, .7), (0, 0, 4.9), .06, STEEL)
+    for name, glass in (("whole", '*fffbe6'), ("broken", '#1b1c1f')):
+        lamp = d.part(name, (0, -.1, 5), hidden=name == "broken")
+        with lamp.at(pitch=20):
+            lamp.box((0, 0, 0), (1.2, .4, .8), DARK, .04)
+            lamp.box((0, -.2, 0), (1.05, .04, .66), glass)
+    d.solid("whole_col", (-.65, -.4, -.5), (.65, .3, .5), "whole")
+
+@thing
+def manhole(d):
+    """The lid, `door`, is hinged at the back."""
+    m = d.part("whole")
+    m.lathe([(.72, 0), (.7, .06), (.58, .06), (.57, .045)], lambda i, j: YELLOW if j//2 % 2 else DARK, 16, cap=(False, False))
+    m.lathe([(.58, .03), (.58, .045)], '#08080a', 16)
+    lid = d.part("door", (0, .58, .06), alone=True)
+    with lid.at(0, -.58, 0):
+        lid.lathe([(.58, 0), (.58, .04), (.42, .04), (.4, .05), (.2, .05), (.18, .06)], lambda i, j: shade(STEEL, 1-.25*(i % 2)), 16)
+
+@thing
+def fire_engine(d):
+    m = d.part("whole")
+    m.box((0, 1, 1.6), (2.4, 4.8, 2.1), RED, .08)
+    m.box((0, -2.45, 1.5), (2.4, 2, 1.9), RED, .15)
+    m.box((0, -2.6, 1.9), (2.44, 1.2, .6), '~6f8fa0')
+    m.box((0, -3.3, 1.9), (2, .34, .6), '~6f8fa0')
+    m.box((0, 0, 1.05), (2.44, 6.7, .18), WHITE)
+    m.box((0, -3.45, .65), (2.4, .25, .25), STEEL, .03)
+    for s in (-1, 1):
+        m.box((s*.8, -2.5, 2.55), (.3, .3, .22), '*4a8fff', .04)
+        m.bar((s*.4, -2.8, 3.1), (s*.4, 3.4, 2.8), .06, SILVER)
+        for y in (-.5, 1, 2.5):
+            m.box((s*1.2, y, 1.85), (.04, 1.3, 1.1), SILVER)
+        for y in (-2.3, 2):
+            with m.at(s*1.08, y, .5):
+                m.lathe([(.5, -.17), (.5, .17)], DARK, 12, 'x')
+                m.lathe([(.25, -.19), (.25, .19)], SILVER, 8, 'x')
+    for k in range(14):
+        m.bar((-.4, -2.6+k*.45, 3.09-k*.0218), (.4, -2.6+k*.45, 3.09-k*.0218), .03, SILVER)
+    d.solid("whole_col", (-1.2, -3.4, .3), (1.2, 3.4, 2.6))
+
+@thing
+def birdcage(d):
+    """For the hand: it hangs along the fingers."""
+    d.ground = False
+    m = d.part("whole")
+    for k in range(10):
+        x, z = cos(k*pi/5), sin(k*pi/5)
+        m.rope([(0, -.04, 0), (x*.15, -.1, z*.15), (x*.2, -.22, z*.2), (x*.2, -.55, z*.2)], .008, BRASS, 4, up=(z, 0, -x))
+    m.lathe([(.21, -.6), (.21, -.54)], BRASS, 10, 'y')
+    m.ball((0, -.4, 0), (.08, .11, .09), '#ffd92a')
+    m.ball((0, -.27, .03), .06, '#ffd92a')
+
+@thing
+def shooting_gallery(d):
+    """7 m wide. Its counter is 1 m high, its rail 2.2 m."""
+    m = d.part("whole")
+    m.box((0, .9, 2.1), (7, .1, 4.2), '#1f3560')
+    m.box((0, .4, 2.15), (7, .3, .1), BRASS)
+    m.box((0, -.6, .97), (7.1, .8, .06), WOOD)
+    for k in range(14):
+        x, c = -3.25+k*.5, (RED, WHITE)[k % 2]
+        m.box((x, -.6, .47), (.5, .6, .94), c)
+        m.box((x, .55, 4.1), (.5, .8, .3), c)
+        m.ball((x, .3, 5.1), .08, '*ffe2ae', 6, 4)
+        flat(m, RHOMB, (x, .85, 3.6-.3*(k % 2)), .22, YELLOW)
+    for x in (-3.5, 3.5):
+        m.box((x, .5, 2.5), (.16, .9, 5), RED, .02)
+    m.box((0, .4, 4.65), (7, .1, .8), YELLOW)
+    letters(m, "EVERY PIG A PRIZE", (0, .34, 4.65), .5, RED, **FRONT)
+    d.solid("whole_col", (-3.5, .85, 0), (3.5, .95, 4.2))
+
+@thing
+def prize_wheel(d):
+    """Its hub is the origin."""
+    d.ground = False
+    m = d.part("whole")
+    m.lathe([(1.45, -.04), (1.45, .04)], WHITE, 12, 'y')
+    for k in range(12):
+        rim = [(cos(a*pi/6)*1.35, sin(a*pi/6)*1.35) for a in (k, k+1)]
+        flat(m, [(0, 0)]+rim, (0, -.04, 0), 1, (TEAL, '#1f3560')[k % 2])
+    m.ball((0, -.05, 0), .16, BRASS)
+
+@thing
+def balloon(d):
+    """Its string ends at the origin."""
+    d.ground = False
+    m = d.part("whole")
+    m.bar((0, 0, 0), (0, 0, .7), .012, WHITE, 4)
+    m.lathe([(.04, .66), (.03, .72), (.3, .98), (.42, 1.28), (.34, 1.55), (.12, 1.68)], lambda i, j: (RED, YELLOW)[j//2 % 2], 12)
+
+@thing
+def necklace(d):
+    """Upright, its middle at the origin."""
+    d.ground = False
+    m = d.part("whole")
+    for k in range(16):
+        m.ball((sin(k*pi/8)*.22, 0, cos(k*pi/8)*.27), .045, '*f2fbff', 6, 4)
+    m.ball((0, 0, -.38), (.09, .05, .12), '*3fd0ff', 6, 4)
+
+if __name__ == "__main__":
+    run(ALL, "props")
