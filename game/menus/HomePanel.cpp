@@ -27,6 +27,7 @@
 #include "game/sdk/QZSDKManager.h"
 #include "game/shop/boxes/BoxesEntry.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/pieces/ExitButton.h"
 
 namespace {
 
@@ -70,15 +71,15 @@ void OpenDuels() {
 
 void HomePanel::OnInit() {
   Instance = this;
-  BindExit("com_mission/btn_play", &OpenMap);
-  BindExit("com_tiles/brn_arsenal", &OpenArsenal);
-  BindExit("com_tiles/btn_shop", [] { FairyUIManager::Instance().ShowShopPanelByIndex(0); });
-  BindExit("com_tiles/btn_activity", [] { FairyUIManager::Instance().ShowActivityPanel(true); });
-  BindExit("com_tiles/btn_pvp", &OpenDuels);
-  BindExit("com_entries/btn_sign", &OpenSignIn);
-  BindExit("btn_boxes", [] { ShowPanel(PanelName::CommonBoxPanel); });
-  BindExit("com_entries/btn_pass", [] { FairyUIManager::Instance().ShowPassPanel(true); });
-  BindExit("com_entries/btn_mail", [] { ShowPanel(PanelName::MailPanel); });
+  ExitButton::Bind(*this, "com_mission/btn_play", &OpenMap);
+  ExitButton::Bind(*this, "com_tiles/brn_arsenal", &OpenArsenal);
+  ExitButton::Bind(*this, "com_tiles/btn_shop", [] { FairyUIManager::Instance().ShowShopPanelByIndex(0); });
+  ExitButton::Bind(*this, "com_tiles/btn_activity", [] { FairyUIManager::Instance().ShowActivityPanel(true); });
+  ExitButton::Bind(*this, "com_tiles/btn_pvp", &OpenDuels);
+  ExitButton::Bind(*this, "com_entries/btn_sign", &OpenSignIn);
+  ExitButton::Bind(*this, "btn_boxes", [] { ShowPanel(PanelName::CommonBoxPanel); });
+  ExitButton::Bind(*this, "com_entries/btn_pass", [] { FairyUIManager::Instance().ShowPassPanel(true); });
+  ExitButton::Bind(*this, "com_entries/btn_mail", [] { ShowPanel(PanelName::MailPanel); });
   BindUnlock();
 
   GetChild("ggragh_touch").SetClick(this, &HomePanel::OpenLeadChoice);
@@ -128,14 +129,6 @@ void HomePanel::OnLanguageChange() {
   ShowCampaign();
   ShowOffers();
   ShowTracks();
-}
-
-void HomePanel::BindExit(std::string_view button, std::function<void()> open) {
-  GetChild(button).SetClick([this, open = std::move(open)] {
-    AudioManager::Instance().PlaySound(UISound::Click);
-    HideCurPanel();
-    open();
-  });
 }
 
 void HomePanel::BindUnlock() {

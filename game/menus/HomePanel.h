@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-#include <string_view>
 
 #include "game/menus/HomeOffers.h"
 #include "game/ui/FairyUIBase.h"
@@ -24,8 +22,6 @@ class HomePanel : public FairyUIBase {
   void OnLanguageChange() override;
 
  private:
-  // The button takes the player from here to the window that `open` shows.
-  void BindExit(std::string_view button, std::function<void()> open);
   void BindUnlock();
   void OpenLeadChoice();
   void OpenTrack(int track);

@@ -12,6 +12,7 @@
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/pieces/ExitButton.h"
 
 namespace {
 
@@ -23,9 +24,9 @@ constexpr float kDegreesPerSwipe = 0.3f;
 void PVPMainPanel::OnInit() {
   FairyUIManager& windows = FairyUIManager::Instance();
   GetChild("btn_back").SetClick(this, &PVPMainPanel::GoBack);
-  BindExit("com_equ", [&windows] { windows.ShowEquimentPanel(ToEquimentPanel::None); });
-  BindExit("btn_pvpweapon", [&windows] { windows.ShowGunList(TiaoZhuanType::PVPToWeapon, WeaponType::Sniper); });
-  BindExit("btn_mode", [&windows] { windows.ShowTypePanel(PanelName::PVPMainPanel); });
+  ExitButton::Bind(*this, "com_equ", [&windows] { windows.ShowEquimentPanel(ToEquimentPanel::None); });
+  ExitButton::Bind(*this, "btn_pvpweapon", [&windows] { windows.ShowGunList(TiaoZhuanType::PVPToWeapon, WeaponType::Sniper); });
+  ExitButton::Bind(*this, "btn_mode", [&windows] { windows.ShowTypePanel(PanelName::PVPMainPanel); });
   GetChild("ggraph_touch").On(ui::Trigger::Swipe).Set(this, [this](const ui::EventContext& swipe) {
     const float step = std::nearbyint(swipe.delta.x);
     if (!roleShow || std::abs(swipe.delta.x) <= std::abs(swipe.delta.y) || std::abs(step) < kLeastSwipe) return;
@@ -58,14 +59,6 @@ void PVPMainPanel::OnLanguageChange() {
       .SetText(Format(TranslateText("shop_gunlevel"), WeaponManager::GetWeaponLevel(weapon)));
   card.Child<ui::Loader>("glaoder_gunicon").SetUrl(WeaponManager::GetWeaponIcon(weapon));
   GetChild<ui::Label>("com_equ/com_power").SetTitle(NumConversion(EquipmentManager::Instance().GetAllFightPower()));
-}
-
-void PVPMainPanel::BindExit(std::string_view button, std::function<void()> open) {
-  GetChild(button).SetClick([this, open = std::move(open)] {
-    AudioManager::Instance().PlaySound(UISound::Click);
-    HideCurPanel();
-    open();
-  });
 }
 
 // Made anew at each show: lead and weapon may have changed.

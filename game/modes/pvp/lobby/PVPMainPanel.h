@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 
 #include "game/ui/FairyUIBase.h"
 
@@ -15,7 +14,6 @@ class PVPMainPanel : public FairyUIBase {
   void OnLanguageChange() override;
 
  private:
-  void BindExit(std::string_view button, std::function<void()> open);
   void ShowRole();
   void GoBack();
 

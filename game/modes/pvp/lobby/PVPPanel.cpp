@@ -27,6 +27,7 @@
 #include "game/ui/pieces/SeasonClock.h"
 #include "game/ui/records/AnnoWindowItem.h"
 #include "game/ui/records/CountryWindowItem.h"
+#include "game/ui/pieces/ExitButton.h"
 
 namespace {
 
@@ -83,12 +84,12 @@ void PVPPanel::OnInit() {
     windows.pvpChapter = 1;
     ShowPanel(PanelName::MapPanel);
   });
-  BindExit("btn_paiming", [&windows] {
+  ExitButton::Bind(*this, "btn_paiming", [&windows] {
     windows.rankMode = RankMode::PVP_Solo;
     ShowPanel(PanelName::NewrankPanel);
   });
-  BindExit("btn_pvpshop", [&windows] { windows.ShowPvpShopPanel(true); });
-  BindExit("btn_wuqiku", [&windows] { windows.ShowEquimentPanel(ToEquimentPanel::PVP); });
+  ExitButton::Bind(*this, "btn_pvpshop", [&windows] { windows.ShowPvpShopPanel(true); });
+  ExitButton::Bind(*this, "btn_wuqiku", [&windows] { windows.ShowEquimentPanel(ToEquimentPanel::PVP); });
   GetChild("btn_start").SetClick(this, &PVPPanel::BtnStartOnClick);
   GetChild("graph_hudtouch").SetClick([] { EngineNotifications::RaiseZhuangTaiAction(); });
 
@@ -132,14 +133,6 @@ void PVPPanel::DoShowAnimation() {
 void PVPPanel::OnLanguageChange() {
   ShowCards();
   ShowTickets();
-}
-
-void PVPPanel::BindExit(std::string_view button, std::function<void()> open) {
-  GetChild(button).SetClick([this, open = std::move(open)] {
-    AudioManager::Instance().PlaySound(UISound::Click);
-    HideCurPanel();
-    open();
-  });
 }
 
 ui::List& PVPPanel::Cards() const { return GetChild<ui::List>("list_model"); }

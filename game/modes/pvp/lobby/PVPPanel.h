@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 
 #include "game/progression/modes/PvpMode.h"
 #include "game/ui/FairyUIBase.h"
@@ -23,7 +22,6 @@ class PVPPanel : public FairyUIBase {
   void OnLanguageChange() override;
 
  private:
-  void BindExit(std::string_view button, std::function<void()> open);
   ui::List& Cards() const;
   void ShowCards();
   void ShowChoice();
