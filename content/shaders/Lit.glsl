@@ -11,11 +11,9 @@ const vec3 kRim = vec3(1.0, 0.92, 0.8);
 void main() {
   Surface surface = ThisSurface();
 #ifdef SKINNED
-  // One who is on a side wears its colour, the more the farther off he is: light laid over him would only make him pale.
-  float afar = smoothstep(4.0, 14.0, distance(eye, worldPosition));
+  // One who is on a side wears its colour. Light laid over him would only make him pale.
   vec3 side = ToLinear(_SideColor.rgb);
-  float dye = _SideColor.a * (0.4 + 0.6 * afar);
-  surface.color.rgb = mix(surface.color.rgb, side * (0.15 + dot(surface.color.rgb, kLuminance)), dye);
+  surface.color.rgb = mix(surface.color.rgb, side * (0.25 + dot(surface.color.rgb, kLuminance)), _SideColor.a);
 #endif
   vec3 light = surface.color.rgb * surface.light;
 #ifdef SKINNED
@@ -25,11 +23,12 @@ void main() {
 
   // From afar that is too fine. There they are lit as on a stage: a fill from the front for what light they lack, and a
   // broad rim, the stronger the darker the sky.
+  float afar = smoothstep(4.0, 14.0, distance(eye, worldPosition));
   float lack = clamp(1.15 - dot(surface.light, kLuminance), 0.25, 1.0);
   float gloom = clamp(1.1 - dot(ambientAbove, kLuminance) * 1.7, 0.25, 1.0);
   float edge = smoothstep(0.36, 0.72, surface.grazing) * (0.7 + 0.3 * dot(surface.normal, toSun));
   light += surface.color.rgb * kFill * (afar * lack * (1.0 - surface.grazing * 0.6));
-  light += (surface.color.rgb * 0.6 + 0.45) * mix(kRim, side * 1.5, dye) * (afar * gloom * edge);
+  light += (surface.color.rgb * 0.6 + 0.45) * mix(kRim, side * 2.2, _SideColor.a * (1.0 - 0.3 * gloom * gloom)) * (afar * gloom * edge);
 #endif
   result = vec4(Shown(surface, light), 1.0);
 }

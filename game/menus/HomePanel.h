@@ -1,6 +1,5 @@
 #pragma once
 
-
 #include "game/menus/HomeOffers.h"
 #include "game/ui/FairyUIBase.h"
 

@@ -25,7 +25,8 @@ void PVPMainPanel::OnInit() {
   FairyUIManager& windows = FairyUIManager::Instance();
   GetChild("btn_back").SetClick(this, &PVPMainPanel::GoBack);
   ExitButton::Bind(*this, "com_equ", [&windows] { windows.ShowEquimentPanel(ToEquimentPanel::None); });
-  ExitButton::Bind(*this, "btn_pvpweapon", [&windows] { windows.ShowGunList(TiaoZhuanType::PVPToWeapon, WeaponType::Sniper); });
+  ExitButton::Bind(*this, "btn_pvpweapon",
+                   [&windows] { windows.ShowGunList(TiaoZhuanType::PVPToWeapon, WeaponType::Sniper); });
   ExitButton::Bind(*this, "btn_mode", [&windows] { windows.ShowTypePanel(PanelName::PVPMainPanel); });
   GetChild("ggraph_touch").On(ui::Trigger::Swipe).Set(this, [this](const ui::EventContext& swipe) {
     const float step = std::nearbyint(swipe.delta.x);

@@ -1,6 +1,5 @@
 #pragma once
 
-
 #include "game/ui/FairyUIBase.h"
 
 class RoleShow;

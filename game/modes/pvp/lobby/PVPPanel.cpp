@@ -23,11 +23,11 @@
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
 #include "game/ui/pieces/DownloadPage.h"
+#include "game/ui/pieces/ExitButton.h"
 #include "game/ui/pieces/PriceButton.h"
 #include "game/ui/pieces/SeasonClock.h"
 #include "game/ui/records/AnnoWindowItem.h"
 #include "game/ui/records/CountryWindowItem.h"
-#include "game/ui/pieces/ExitButton.h"
 
 namespace {
 

@@ -1,6 +1,5 @@
 #pragma once
 
-
 #include "game/progression/modes/PvpMode.h"
 #include "game/ui/FairyUIBase.h"
 

@@ -13,7 +13,7 @@ class NpcInvincible;
 class PvpVirtualPlayerEquipCtrl : public Component {
  public:
   Ref<NpcInvincible> invincibleCtrl;
-  // Their alpha says how little of the suit's own colours is left from afar.
+  // Their alpha says how little of the suit's own colours is left.
   Color alliedColor;
   Color enemyColor;
 
