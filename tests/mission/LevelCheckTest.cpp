@@ -50,6 +50,18 @@ TEST(LevelCheck, NamesEachMistakeWithItsLine) {
   }
 }
 
+TEST(LevelCheck, KnowsWhatAPersonsTemplateThrowsAndInWhoseName) {
+  for (const std::string sender : {"B", "A"}) {
+    GameTest game;
+    const std::string waits =
+        Format(R"(<Anim><AnimAction triggerEvents="signal:thinks@{0}" animElement="101"/></Anim>)", sender);
+    LevelStage::Write(kRuleToKillA,
+                      LevelStage::Person("A", "0 0 0", waits) + R"(<object name="B" template="Npc/Runner"/>)");
+    CheckLevel(LevelStage::kLevelName);
+    EXPECT_EQ(game.TakeErrors().size(), sender == "B" ? 0U : 1U) << sender;
+  }
+}
+
 TEST(LevelCheck, RefusesATaskOfTheCamerasThatCouldNeverEnd) {
   const struct {
     const char* rule;
