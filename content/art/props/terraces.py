@@ -1,0 +1,293 @@
+"""Things for the missions on the Terraces: pools, gardens, sport and building.  blender -b -P terraces.py [-- names]"""
+import os, sys
+sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+from signs import *
+WHITE, PINK, TEAL, WOOD, LEAF, GOLD, SILVER = '#f6f2e8', '#f0709a', '#2f9c94', '#a3744a', '#3f7a3a', '#e0b040', '#cfd5d8'
+CONCRETE = '#9d9b94'
+
+def flamingo_neck(m, k):
+    path = ((0, 0, .13), (-.12, .25, .11), (-.02, .55, .085), (.02, .80, .08), (-.10, .95, .10), (-.26, .92, .085))
+    m.tube([((0, y*k, z*k), r*k) for y, z, r in path], PINK, 8, (1, 0, 0))
+    m.tube([((0, -.26*k, .92*k), .07*k), ((0, -.38*k, .84*k), .05*k), ((0, -.41*k, .72*k), .01)], DARK, 6, (1, 0, 0))
+
+def air_bed():
+    """A flamingo to lie on, 0.2 m high."""
+    d = Model("air_bed", ground=False)
+    m = d.part("whole")
+    for i in range(5):
+        x = (i-2)*.21
+        m.tube([((x, y, .1), r) for y, r in ((-1.1, .04), (-1.02, .115), (1.02, .115), (1.1, .04))], (PINK, WHITE)[i % 2], 8)
+    with m.at(0, -1.15, .1):
+        flamingo_neck(m, 1)
+    return d
+
+def beach_ball():
+    d = Model("beach_ball")
+    gores = lambda i, j: (RED, WHITE, YELLOW, WHITE, '#2f6fc0', WHITE)[j//2]
+    d.part("whole").ball((0, 0, .36), .36, gores, 12, 8)
+    d.part("broken", hidden=True).ball((0, 0, .04), (.42, .34, .04), gores, 12, 4)
+    d.solid("whole_col", (-.34, -.34, 0), (.34, .34, .7), "whole")
+    return d
+
+def bicycle():
+    """Electric, and shaped for the motorcyclist's clip. Nothing of it stops a bullet."""
+    d = Model("bicycle", reach=.2)
+    m = d.part("body")
+    crank, saddle, head = (0, .02, .30), (0, .14, .74), (0, -.42, .88)
+    for a, b in ((crank, saddle), (crank, head), (saddle, head), (crank, (0, .58, .35)), (saddle, (0, .58, .35)),
+                 ((0, -.40, 1.04), (0, -.60, .35))):
+        m.bar(a, b, .028, TEAL)
+    m.bar((0, -.08, .47), (0, -.32, .79), .06, DARK, cap=True)
+    m.bar((-.36, -.41, 1.05), (.36, -.41, 1.05), .02, DARK, cap=True)
+    m.box((0, .14, .77), (.16, .28, .05), DARK, .02)
+    m.box((0, .58, .74), (.18, .46, .02), STEEL)
+    for name, y in (("wheel_front", -.60), ("wheel_back", .58)):
+        p = d.part(name, (0, y, .35), alone=True)
+        p.lathe([(.29, 0), (.32, -.03), (.35, 0), (.32, .03), (.29, 0)], '#1b1c1e', 16, 'x', (False, False))
+        for i in range(4):
+            v = V((0, cos(i*pi/4), sin(i*pi/4)))*.3
+            p.bar(v, -v, .008, SILVER, 4)
+    return d
+
+def umpire_chair():
+    """A beach chair on stilts, open to the front only. Its floor is 1.5 m up."""
+    d = Model("umpire_chair")
+    m = d.part("whole")
+    for x in (-.5, .5):
+        for y in (-.6, .5):
+            m.bar((x*1.3, y*1.2, 0), (x, y, 1.5), .045, WHITE)
+    for i in range(1, 5):
+        y = -.72+.024*i
+        m.bar((-.6, y, i*.3), (.6, y, i*.3), .03, WHITE)
+    m.box((0, .05, 1.72), (1.1, .6, .46), WOOD)
+    for name, lo, hi in (("floor", (-.6, -.8, 1.44), (.6, .55, 1.5)), ("left", (.56, -.8, 1.5), (.62, .55, 3.4)),
+                         ("right", (-.62, -.8, 1.5), (-.56, .55, 3.4)), ("back", (-.6, .5, 1.5), (.6, .56, 3.4)),
+                         ("roof", (-.7, -1, 3.4), (.7, .6, 3.48))):
+        lo, hi = V(lo), V(hi)
+        for i in range(7):
+            a, b = lo.copy(), hi.copy()
+            a.y, b.y = lo.y+(hi.y-lo.y)*i/7, lo.y+(hi.y-lo.y)*(i+1)/7
+            m.box((a+b)/2, b-a, ('#23508f', WHITE)[i % 2])
+        d.solid(name+"_col", lo, hi)
+    return d
+
+def tennis_ball():
+    d = Model("tennis_ball", ground=False, ao=0)
+    d.part("whole").ball((0, 0, 0), .11, '*e4f23a')
+    return d
+
+def grill():
+    d = Model("grill")
+    m = d.part("whole")
+    m.box((0, 0, .78), (1.5, .7, .3), DARK, .05)
+    m.box((0, 0, .93), (1.36, .56, .02), '*ff7a2a')
+    m.box((0, .38, 1.2), (1.5, .08, .6), RED, .03)
+    for i in range(7):
+        m.bar((-.54+i*.18, -.18, .98), (-.54+i*.18, .14, .98), .04, '#8a4526', cap=True)
+    for x in (-.65, .65):
+        for y in (-.28, .28):
+            m.bar((x, y, 0), (x, y, .7), .03, STEEL)
+    return d
+
+def gas_bottle():
+    d = Model("gas_bottle")
+    m = d.part("whole")
+    m.lathe([(.2, 0), (.25, .06), (.25, .45), (.25, .62), (.25, .85), (.18, 1), (.06, 1.05)],
+        lambda i, j: WHITE if i == 2 else '#e8571c')
+    m.lathe([(.05, 1.05), (.05, 1.14), (.11, 1.14), (.11, 1.18)], GOLD, 8)
+    d.solid("whole_col", (-.25, -.25, 0), (.25, .25, 1.15))
+    return d
+
+def sea_view():
+    """A canvas on two poles, painted on both sides. It hangs across x, from 1.6 to 4.2 m up."""
+    d = Model("sea_view", ground=False, ao=.2)
+    m = d.part("whole")
+    for x in (-2.1, 2.1):
+        m.bar((x, 0, .7), (x, 0, 4.3), .045, WOOD, cap=True)
+    m.box((0, 0, 2.9), (4.3, .04, 2.7), WHITE)
+    sheet = lambda x0, z0, x1, z1: [(x0, z0), (x1, z0), (x1, z1), (x0, z1)]
+    shapes = [(sheet(-2.05, 2.8, 2.05, 4.15), '#8fd0f4'), (sheet(-2.05, 1.65, 2.05, 2.8), '#1c6fb8'),
+              ([(x+1.2, z+3.55) for x, z in disc(14, .4)], '#ffd23a'), ([(-1.3, 2.6), (-.2, 2.6), (-.7, 3.8)], WHITE),
+              ([(-1.2, 2.3), (-.3, 2.3), (-.05, 2.55), (-1.45, 2.55)], RED)]
+    shapes += [(sheet(x, z, x+.55, z+.06), WHITE) for x, z in ((.3, 2.4), (1.2, 2.15), (-.2, 1.9), (-1.7, 1.95))]
+    for turn in (0, 180):
+        with m.at(turn=turn):
+            for i, (shape, col) in enumerate(shapes):
+                flat(m, shape, (0, -.02, 0), 1, col, out=.006*(i+1))
+    d.solid("whole_col", (-2.15, -.04, 1.55), (2.15, .04, 4.25))
+    return d
+
+def hedge_bay():
+    """Clipped yew on three sides of a patch of lawn, open at the back; bullets end in it."""
+    d = Model("hedge_bay", reach=1)
+    m = d.part("whole")
+    m.slab((0, -.4, .01), (6, 6, .03), '#6fae4a')
+    for name, c, size in (("front", (0, -1.1, 1.1), (3.6, .6, 2.2)), ("left", (1.5, .2, 1.1), (.6, 2, 2.2)),
+                          ("right", (-1.5, .2, 1.1), (.6, 2, 2.2))):
+        m.box(c, size, LEAF, .16)
+        d.solid(name+"_col", V(c)-V(size)/2, V(c)+V(size)/2)
+    for x in (-1.5, 1.5):
+        m.blob((x, -1.1, 2.45), .38, '#4f8f44', 3, 1, 2, .05)
+    for i in range(9):
+        m.blob((-1.5+i*.375, -1.5, .16), .2, ('#e0607f', '#f2d04a', '#f6f2e8')[i % 3], i)
+    return d
+
+def garden_tap():
+    d = Model("garden_tap")
+    m = d.part("whole")
+    m.lathe([(.2, 0), (.2, .08), (.09, .1), (.09, .9)], STEEL, 8)
+    with m.at(0, -.12, .85):
+        m.lathe([(.22, 0), (.27, -.04), (.32, 0), (.27, .04), (.22, 0)], RED, 12, 'y', (False, False))
+        m.box((0, 0, 0), (.5, .05, .08), RED)
+        m.box((0, 0, 0), (.08, .05, .5), RED)
+    d.solid("whole_col", (-.32, -.25, 0), (.32, .2, 1.2))
+    return d
+
+def red_carpet():
+    d = Model("red_carpet", ao=.1)
+    m = d.part("whole")
+    m.slab((0, 0, .008), (2.3, 12, .016), GOLD, .004)
+    m.slab((0, 0, .016), (2.1, 12, .02), '#b01f2c', .004)
+    return d
+
+def gantry():
+    """Its beam runs along y, 7.6 m up."""
+    d = Model("gantry")
+    m = d.part("whole")
+    m.box((0, 0, 7.8), (.35, 10.6, .45), YELLOW)
+    for y in (-5, 5):
+        for x in (-1.3, 1.3):
+            m.bar((x, y, 0), (0, y, 7.7), .11, YELLOW, 4)
+            m.box((x, y, .12), (.5, .7, .24), DARK)
+        m.bar((-.85, y, 2.6), (.85, y, 2.6), .07, YELLOW, 4)
+    m.slab((0, 0, .02), (3, 8.6, .04), '#b4b2aa')
+    for x in (-1.5, 1.5):
+        m.box((x, 0, .07), (.08, 8.7, .14), '#c49a6a')
+    return d
+
+def gantry_crab():
+    d = Model("gantry_crab", ground=False)
+    d.part("body").box((0, 0, .1), (.7, .9, .7), DARK, .06)
+    return d
+
+def concrete_bucket():
+    """Its rope ends 4 m above its foot. It lands as a heap, with the bucket for a hat."""
+    d = Model("concrete_bucket", ground=False)
+    def bucket(m):
+        m.lathe([(.45, 0), (.9, .7), (.9, 1.1), (.9, 1.3), (.82, 1.3), (.82, 1.2)],
+            lambda i, j: WHITE if i == 1 and j % 2 else '#e8571c', cap=(True, CONCRETE))
+    m = d.part("whole")
+    bucket(m)
+    for x, y in ((.8, 0), (-.8, 0), (0, .8), (0, -.8)):
+        m.bar((x, y, 1.3), (0, 0, 2.1), .035, DARK)
+    m.box((0, 0, 2.25), (.36, .36, .45), RED, .06)
+    d.part("rope", alone=True).bar((0, 0, 2.4), (0, 0, 4), .035, DARK)
+    m = d.part("landed", hidden=True)
+    m.blob((0, 0, 0), 1.15, CONCRETE, 5, .7, 2, .08)
+    with m.at(0, 0, 1.75, pitch=168, k=.9):
+        bucket(m)
+    d.solid("whole_col", (-.8, -.8, 0), (.8, .8, 1.3))
+    return d
+
+def towel_on(m, x, z, a, b):
+    for i in range(5):
+        m.box((x, 0, z-.1-i*.2), (.8, .04, .2), (a, b)[i % 2])
+
+def hotel_towels():
+    """For the hotel's front: five floors of eight balconies, from the second floor's rail up. One place is left free."""
+    d = Model("hotel_towels", ground=False, ao=0)
+    m = d.part("whole")
+    rnd = random.Random(4)
+    for floor in range(5):
+        for bay in range(-4, 4):
+            x, colour = bay*4.154+rnd.uniform(-.9, .9), rnd.choice((RED, YELLOW, TEAL, PINK, '#2f6fc0', '#7a4fa8'))
+            if (floor, bay) != (1, -1):
+                towel_on(m, x, floor*3.3, colour, WHITE)
+    return d
+
+def towel_line():
+    """The fortieth towel, on 6.6 m of line that swings about the origin."""
+    d = Model("towel_line", ground=False, ao=0)
+    m = d.part("door")
+    m.bar((0, 0, 0), (0, 0, -6.6), .022, '#c01818')
+    m.bar((-.45, 0, -6.6), (.45, 0, -6.6), .025, DARK)
+    towel_on(m, 0, -6.6, RED, WHITE)
+    return d
+
+def diversion_sign():
+    """A shot spins its arrow round."""
+    d = Model("diversion_sign")
+    for name, turn in (("whole", 0), ("broken", 180)):
+        m = d.part(name, hidden=turn > 0)
+        m.bar((0, .06, 0), (0, .06, 2.2), .05, STEEL)
+        with m.at(0, 0, 2.2, roll=turn):
+            m.box((0, 0, 0), (2, .06, 1.1), YELLOW, .02)
+            flat(m, [(-.8, -.14), (.2, -.14), (.2, .14), (-.8, .14)], (0, -.03, 0), 1, DARK, out=.01)
+            flat(m, [(.2, -.42), (.85, 0), (.2, .42)], (0, -.03, 0), 1, DARK, out=.01)
+    d.solid("whole_col", (-1, -.1, 1.65), (1, .1, 2.75))
+    return d
+
+def garden_steps():
+    """A flight that rises 2.45 m in 8 m towards the back, and a landing of 3 m with posts for a gate."""
+    d = Model("garden_steps", ground=False, ao=.4)
+    m = d.part("whole")
+    for i in range(13):
+        y0, y1, top = i*8/12-.33, (i+1)*8/12-.33 if i < 12 else 11, i*2.45/12
+        m.box((0, (y0+y1)/2, top-1), (2.6, y1-y0, 2), ('#c4b292', '#a8956f')[i % 2])
+    for x in (-1, 1):
+        m.box((x*1.15, 10.7, 3.2), (.4, .4, 1.9), WHITE)
+        m.ball((x*1.15, 10.7, 4.3), .2, WHITE)
+        m.box((x*3.3, 10.7, 2.6), (3.9, .8, 2.2), LEAF, .2)
+    return d
+
+def garden_gate():
+    d = Model("garden_gate", ao=.2)
+    m = d.part("door", (-.92, 0, 0))
+    for i in range(9):
+        m.box((.1+i*.205, 0, .75), (.13, .04, 1.3+.2*sin(i*pi/8)), '#2f6fc0')
+    for z in (.4, 1.1):
+        m.box((.92, .03, z), (1.84, .04, .1), '#2f6fc0')
+    return d
+
+def painting():
+    """A sunset in a gilt frame, seen from both sides."""
+    d = Model("painting", ground=False, ao=.2)
+    m = d.part("whole")
+    m.box((0, 0, .55), (1.3, .07, 1.1), GOLD, .02)
+    m.box((0, 0, .72), (1.08, .09, .54), '#e8743a')
+    m.box((0, 0, .28), (1.08, .09, .34), '#28487f')
+    with m.at(.15, 0, .64):
+        m.lathe([(.18, -.055), (.18, .055)], '#ffe27a', 12, 'y')
+    return d
+
+def big_bottle():
+    """What is left of it shows what it held."""
+    d = Model("big_bottle", ao=.3)
+    green = '#1f7a44'
+    d.part("whole").lathe([(.13, 0), (.14, .14), (.14, .36), (.14, .46), (.05, .64), (.05, .8)],
+        lambda i, j: (green, WHITE, green, green, GOLD)[i], 10)
+    m = d.part("broken", hidden=True)
+    m.lathe([(.3, .002), (.29, .01)], '#7a1f34', 9)
+    m.lathe([(.13, 0), (.14, .07)], green, 7)
+    m.lathe([(.005, .07), (.13, .22), (.08, .29)], lambda i, j: ('*bff0ff', '*ffffff')[(i+j) % 2], 6)
+    d.solid("whole_col", (-.16, -.16, 0), (.16, .16, .8), "whole")
+    return d
+
+def high_table():
+    d = Model("high_table")
+    d.part("whole").lathe([(.42, 0), (.16, .5), (.45, .96), (.45, 1)], WHITE)
+    return d
+
+def racket():
+    d = Model("prop_racket", ground=False, ao=0)
+    m = d.part("whole")
+    m.bar((0, 0, -.08), (0, 0, .28), .018, DARK, cap=True)
+    with m.at(0, 0, .45, k=(1, .8, 1)):
+        m.lathe([(.18, -.014), (.18, .014)], RED, 12, 'x', (WHITE, WHITE))
+    return d
+
+ALL = {f.__name__: f for f in (air_bed, beach_ball, bicycle, umpire_chair, tennis_ball, grill, gas_bottle, sea_view, hedge_bay,
+    garden_tap, red_carpet, gantry, gantry_crab, concrete_bucket, hotel_towels, towel_line, diversion_sign, garden_steps,
+    garden_gate, painting, big_bottle, high_table, racket)}
+if __name__ == "__main__":
+    run(ALL, "terraces")
