@@ -119,7 +119,8 @@ def find_file(content, name):
 
 def check_named_resources(content):
     for place, path in [*named_by_tables(content), *named_by_managers(content)]:
-        place.expect(path in content.resources, f"resources.tsv has no {path}")
+        is_template = find_file(content, f"templates/{path}.xml")
+        place.expect(path in content.resources or is_template, f"resources.tsv has no {path}")
 
 
 def check_listed_files(content):
