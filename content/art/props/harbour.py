@@ -280,7 +280,7 @@ def gong(m, d):
     f.box((0, 0, 1.8), (1.3, .12, .1), RED)
     for part, tilt in ((m, 0), (d.part("broken", hidden=True), 35)):
         with part.at(0, 0, 1.7, 0, tilt), part.at(z=-.5):
-            part.lathe([(.02, -.09), (.14, -.04), (.42, -.03), (.45, .04)], '*e8b030', 16, 'y')
+            part.lathe([(.02, -.09), (.14, -.04), (.42, -.03), (.45, .04)], '#ffc81e', 16, 'y')
     d.solid("whole_col", (-.45, -.1, .75), (.45, .1, 1.65), "whole")
 
 # ---------------------------------------------------------------- dealings
@@ -301,7 +301,7 @@ def champagne(m, d):
 def prop_paddle(m, d):
     m.bar((0, .05, 0), (0, -.2, 0), .015, WOOD)
     with m.at(0, -.34):
-        m.lathe([(.17, -.012), (.17, .012)], '*ffd23e', 12, 'x')
+        m.lathe([(.17, -.012), (.17, .012)], '#ffc81e', 12, 'x')
     d.solid("whole_col", (-.02, -.5, -.17), (.02, .05, .17))
 
 @thing()
@@ -334,7 +334,7 @@ def lot_ticking(m, d):
             m.bar((-.4, -.17, z), (.3, -.17, z), .05, RED, 6, True)
         with m.at(0, -.24, .1):
             m.lathe([(.22, -.04), (.22, .04)], GOLD, 12, 'y')
-            flat(m, disc(), (0, -.045, 0), .37, '*fff6dc')
+            flat(m, disc(), (0, -.045, 0), .37, WHITE)
             m.rope([(0, -.06, .15), (0, -.06, 0), (.11, -.06, -.03)], .014, DARK, 4)
             for x in (-.14, .14):
                 m.ball((x, 0, .24), .075, GOLD)
@@ -348,7 +348,7 @@ def rolling_barrel(m, col, filling):
 
 @thing()
 def coin_barrel(m, d):
-    rolling_barrel(m, PLANK, '*ffd23e')
+    rolling_barrel(m, PLANK, '#ffc81e')
 
 @thing()
 def pickle_barrel(m, d):
@@ -356,8 +356,8 @@ def pickle_barrel(m, d):
 
 @thing(ground=False)
 def sunken_safe(m, d):
-    """Held above the water by four magnets, whose ropes end 5.5 m away."""
-    m.box((0, 0, .6), (1.2, 1.2, 1.4), '#3f6a58', .06)
+    """Held above the water by four magnets, whose ropes end on posts 5.5 m away."""
+    m.box((0, 0, .6), (1.2, 1.2, 1.4), '#dfe5e8', .06)
     m.blob((.2, .1, 1.3), .35, '#5f8f3a', sq=.35)
     for turn in range(0, 360, 90):
         with m.at(turn=turn):
@@ -366,7 +366,8 @@ def sunken_safe(m, d):
             m.rope([(-.2, -.72, 1), (-.2, -1, 1), (0, -1.15, 1), (.2, -1, 1), (.2, -.72, 1)], .075, RED)
             for x in (-.2, .2):
                 m.bar((x, -.6, 1), (x, -.73, 1), .078, WHITE)
-            m.bar((0, -1.15, 1), (0, -5.5, 1.45), .03, HEMP, 4)
+            m.bar((0, -1.15, 1), (0, -5.5, 1.3), .03, HEMP, 4)
+            m.bar((0, -5.5, .1), (0, -5.5, 1.4), .05, WOOD, 6, True)
 
 # ---------------------------------------------------------------- hats
 def hat(name, rows, col, bobble=None):
