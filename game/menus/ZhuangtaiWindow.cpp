@@ -65,6 +65,8 @@ void ZhuangtaiWindow::DoShowAnimation() {
 
 // The bar lies over every screen of the menus, so it watches for all of them.
 void ZhuangtaiWindow::OnFrame() {
+  // The home screen has an entry of its own.
+  GetChild("btn_mail").SetVisible(!FairyUIManager::Instance().PanelIsShow(PanelName::HomePanel));
   if (std::ranges::any_of(Input().Touches(), BeginsOnFreeArea)) EngineNotifications::RaiseZhuangTaiAction();
 }
 

@@ -1,3 +1,4 @@
+#include "game/progression/CardMgr.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/ShopManager.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
@@ -43,6 +44,17 @@ TEST_F(Offers, ADailyPackIsSoldOnceADay) {
   EXPECT_EQ(TextOf(PanelName::DayMoneyWindow, "btn_buy/text_number"), "Bought");
   Tap(PanelName::DayMoneyWindow, "btn_buy");
   EXPECT_EQ(items.GetItem(ItemType::Diamond), 20);
+}
+
+TEST_F(Offers, EveryRifleThatTheRangeLendsIsOfferedAndNoWeaponForNothing) {
+  const auto isOffered = [this](int weapon) {
+    const auto item = std::make_shared<WeaponWindowItem>();
+    item->weaponID = ToText(weapon);
+    Open(PanelName::WeaponWindow, 0, item);
+    return FairyUIManager::Instance().PanelIsShow(PanelName::WeaponWindow);
+  };
+  EXPECT_FALSE(isOffered(106)) << "it has no price in diamonds";
+  for (const auto& lent : CardMgr::Instance().weaponTrialList) EXPECT_TRUE(isOffered(lent->id)) << lent->id;
 }
 
 TEST_F(Offers, ATriedWeaponIsPaidOnceHoweverOftenItsWindowIsShown) {

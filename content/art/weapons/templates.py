@@ -17,6 +17,7 @@ BURST_METRES = 8  # of a bullet that a card makes burst: the agent's enemies sta
 COUNTING = {"ember"}  # they show their rounds beside the scope
 EXPLODING = ("flint",)
 ROCKETS = {"0": "Missile_01", "1": "Missile_Halloween", "2": "Missile_02"}  # by the column "festival"
+ROCKET_SPEEDS = {"sleigh": 90}  # lent against running thieves; the others' follow their level
 
 # How the gun leaves each pose: it swings up from below, is pulled to the eye, and sinks away from it.
 CURVES = {"ready": "0:0 0.25:0.55 0.6:0.93 1:1", "idle": "0:0 0.15:0.1 0.55:0.75 0.85:0.97 1:1",
@@ -72,8 +73,9 @@ def template(weapon, row):
     lines += ["  <%s %s" % (controller, attributes(fields)), " "*(len(controller)+4)+attributes(mounts)+">"]
     lines += ["    "+pose(name, p) for name, p in weapon["poses"].items()]
     if kind == "launcher":
+        speed = ROCKET_SPEEDS.get(weapon["name"], 35+5*int(row["level"]))
         lines += ['    <missileSetting prefab="@Prefabs/Bullet/%s" bornPoint="**/bullet_born" virtualModelList="**/rocket"/>'
-                  % ROCKETS[row["festival"]], '    <missileParam maxVelocity="%d"/>' % (35+5*int(row["level"]))]
+                  % ROCKETS[row["festival"]], '    <missileParam maxVelocity="%d"/>' % speed]
     lines += ['    <breathingSetting xPeak="%.2f" yPeak="%.2f" cycle="3.2" interval="0.5"/>' % (sway*.7, sway*.6),
               '    <recoilSetting upDis="%s" upTime="0.06" downDis="%s" downTime="0.24" backDis="%s" backTime="0.2"/>' % (
                   numbers(RECOIL_UP*kick), numbers((RECOIL_UP+RECOIL_BACK)*kick), numbers(RECOIL_BACK*kick)),

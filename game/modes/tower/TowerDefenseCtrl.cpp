@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/animation/HumanBone.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "game/core/AudioManager.h"
@@ -34,7 +33,7 @@ constexpr int kLentLauncher = 208;
 constexpr int kLentLevel = 5;
 
 constexpr int kGiftEmoji = 25;
-constexpr Vec3 kAboveHead{0, 1.5f, 0};
+constexpr Vec3 kAboveHead{0, 2.2f, 0};  // from his feet: on the head it would swing out with every nod
 constexpr float kBubbleScale = 1.25f;
 
 bool IsUp(const TowerDefenseCtrl::NpcStatus& thief) { return thief.npcCtrl && thief.npcCtrl->IsAlive(); }
@@ -210,7 +209,7 @@ TowerDefenseCtrl::NpcStatus* TowerDefenseCtrl::StatusOf(const NpcController* npc
 void TowerDefenseCtrl::OnStolen(NpcStatus& thief) {
   if (std::exchange(thief.steal, true)) return;
   thief.stealEmoji =
-      EffectManager::Instance().CreateEmojiEffect(kGiftEmoji, thief.npcCtrl->BoneNode(HumanBone::Head), kAboveHead,
+      EffectManager::Instance().CreateEmojiEffect(kGiftEmoji, &thief.npcCtrl->Object(), kAboveHead,
                                                   Vec3::Zero, kBubbleScale, /*perspective=*/false);
   SetShowScore(showScore - stealScore);
   EngineNotifications::RaiseTowerCostAction(stealScore, false);

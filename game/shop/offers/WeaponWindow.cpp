@@ -17,6 +17,7 @@ void WeaponWindow::Fill() {
   if (!row) return DestoryCurPanel();
   const std::vector<std::string> prices = Split(row->price, '/');
   const int priceOld = prices.size() > 1 ? ParseInt(prices[1]) : 0;
+  if (priceOld <= 0) return DestoryCurPanel();  // sold only for coins: it would go for nothing
   const int priceNew = static_cast<int>(static_cast<float>(priceOld * kPercentToPay) * 0.01f);
   Write("text_title", row->name);
   ShowFormerPrice(priceOld);

@@ -238,10 +238,9 @@ TEST_F(EveryCard, DoesWhatItsTextSays) {
     SCOPED_TRACE(Format("{0} {1}", text, card->value));
     ExpectItsEffect();
 
-    const bool isForOneRoom = Contains(text, "this room");
-    EXPECT_EQ(isForOneRoom, card->disposable || card->type == 敌人产出翻倍);
+    EXPECT_EQ(Contains(text, "until your next card"), card->disposable);
     Hold(钞票掉落, 1);
-    EXPECT_FALSE(isForOneRoom && Agent().GetFightBuffTotal(card->type) > 0) << "it outlasts the next room's card";
+    EXPECT_FALSE(card->disposable && Agent().GetFightBuffTotal(card->type) > 0) << "it outlasts the next card";
   }
 }
 

@@ -72,10 +72,10 @@ TEST(TowerDefence, TheStockFollowsTheParcelsAndTheCitizens) {
   night.Fell(*tower.nonTargetNpcList.front());
   EXPECT_EQ(stock(), "94 of 94");
 
-  night.Advance(5.5);
+  night.Advance(tower.spawnInterval + 0.5);
   EXPECT_EQ(tower.curWave, 2) << "one has not stolen yet";
   night.Throw(偷取, *thieves[2]);
-  night.Advance(4.9);
+  night.Advance(tower.spawnInterval - 0.1);
   EXPECT_EQ(tower.curWave, 2);
   night.Advance(0.2);
   EXPECT_EQ(tower.curWave, 3);
@@ -170,7 +170,7 @@ TEST(TowerDefence, EveryWayBeginsAndEndsBehindAVanAndIsOpenInBetween) {
   }
 }
 
-// A blast harms nobody here, so each rocket must meet a man who moves.
+// A blast harms nobody here, so each rocket must pass close by a man who moves.
 TEST(TowerDefence, TheLentLauncherHoldsEveryTower) {
   constexpr double kSecondsToAim = 0.8;
   WinterNight night;
