@@ -208,9 +208,8 @@ TowerDefenseCtrl::NpcStatus* TowerDefenseCtrl::StatusOf(const NpcController* npc
 
 void TowerDefenseCtrl::OnStolen(NpcStatus& thief) {
   if (std::exchange(thief.steal, true)) return;
-  thief.stealEmoji =
-      EffectManager::Instance().CreateEmojiEffect(kGiftEmoji, &thief.npcCtrl->Object(), kAboveHead,
-                                                  Vec3::Zero, kBubbleScale, /*perspective=*/false);
+  thief.stealEmoji = EffectManager::Instance().CreateEmojiEffect(kGiftEmoji, &thief.npcCtrl->Object(), kAboveHead,
+                                                                 Vec3::Zero, kBubbleScale, /*perspective=*/false);
   SetShowScore(showScore - stealScore);
   EngineNotifications::RaiseTowerCostAction(stealScore, false);
 }

@@ -172,7 +172,8 @@ class AgentRegion : public testing::TestWithParam<int>, public AgentStage {
   int attackNeed = 0;
 };
 
-// About one run in twenty is dealt so badly that it takes a revive. So the hands are fixed, whatever else draws numbers.
+// About one run in twenty is dealt so badly that it takes a revive. So the hands are fixed, whatever else draws
+// numbers.
 TEST_P(AgentRegion, IsWonByAShotEveryThreeSeconds) {
   while (Mgr().CurLevel()) {
     Random().Seed(Mgr().GetMode_Loop());
