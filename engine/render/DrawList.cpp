@@ -43,7 +43,7 @@ void DrawList::Begin(const ViewPoint& newView, const Options& newOptions) {
   farthestScenery = 0;
   siftedIndices.clear();
   if (view.orthographic) options.siftFor.reset();
-  if (options.siftFor) sieve.Begin(view, *options.siftFor, FarthestNearPlane(view));
+  if (options.siftFor) sieve.Begin(view, *options.siftFor, FarthestNearPlane(view), options.speck);
 }
 
 void DrawList::Add(Renderer& renderer) {

@@ -40,6 +40,7 @@ class DrawList {
     const Material* silhouette = nullptr;  // only solid things, all drawn with this material
     // The target's size, to have what it wouldn't show sorted out (see `TriangleSieve`). Add the scenery first.
     std::optional<Vec2> siftFor = std::nullopt;
+    float speck = 0;  // in pixels: sifting drops smaller triangles
   };
 
   void Begin(const ViewPoint& newView, const Options& newOptions);

@@ -8,6 +8,7 @@ struct Quality {
   int movingShadowSize = 0;
   bool softShadows = false;
   float tolerance = 0;   // in pixels: how far a thinned mesh may stray
+  float speck = 0;       // in pixels: the scenery may go without smaller triangles
   float leastBloom = 0;  // a fainter one is left out
 
   static Quality OfLevel(int level);

@@ -22,11 +22,21 @@ constexpr int kTextureSamples = 4;
 constexpr const char* kEffectShaders[] = {"Particle", "LitParticle", "Additive", "Decal"};
 constexpr const char* kTracerShader = "Additive";  // without a picture
 
-// A wide view is the dearest picture by far, and nobody aims by it.
+// A wide view is the dearest picture by far, and nobody aims by it. So at low quality a processor draws it coarsely:
+// with fewer rows, thinner meshes, and without the scenery's smallest triangles, which cost as much as large ones.
 constexpr float kWideFieldOfView = 35;
-constexpr int kRowsOfWideViewInSoftware = 600;
+constexpr int kCoarseRows = 540;
+constexpr float kCoarseTolerance = 1.6f;
+constexpr float kCoarseSpeck = 2;
 
 bool Covers(const Camera* camera) { return camera->clear != CameraClear::Depth; }
+
+// So many of its heights wide.
+gl::Target MiddleOf(gl::Target target, float width) {
+  const float spare = static_cast<float>(target.width) - width * static_cast<float>(target.height);
+  target.margin = ToInt(std::max(spare, 0.0f) / 2);
+  return target;
+}
 
 Scenery* SceneryOn(LayerMask layers) {
   for (Renderer* renderer : Rendering().Renderers()) {
@@ -55,12 +65,15 @@ void RenderPipeline::TakeQuality() {
   shadows.SetQuality(quality);
 }
 
-int RenderPipeline::MostRowsFor(std::span<Camera* const> cameras) const {
+void RenderPipeline::CoarsenFor(std::span<Camera* const> cameras, int screenRows) {
   const auto isWide = [](const Camera* camera) {
     return camera->fieldOfView > kWideFieldOfView && SceneryOn(camera->cullingMask);
   };
   const bool isDear = drawer == Drawer::Processor && quality.samples == 0 && std::ranges::any_of(cameras, isWide);
-  return isDear ? kRowsOfWideViewInSoftware : quality.mostRows;
+  if (!isDear || screenRows <= kCoarseRows) return;
+  quality.mostRows = kCoarseRows;
+  quality.tolerance = kCoarseTolerance;
+  quality.speck = kCoarseSpeck;
 }
 
 SceneTarget& RenderPipeline::TargetOfSize(int width, int height, int samples) {
@@ -83,10 +96,12 @@ void RenderPipeline::DrawToScreen(std::span<Camera* const> cameras, const gl::Ta
     gl::BindTarget(screen);
     gl::ClearColor(Color::Black);
   } else {
-    const int height = std::min(screen.height, MostRowsFor(stack));
+    CoarsenFor(stack, screen.height);
+    const int height = std::min(screen.height, quality.mostRows);
     SceneTarget& target = TargetOfSize(std::max(screen.width * height / screen.height, 1), height, quality.samples);
     const float bloom = Rendering().atmosphere.bloom;
-    finisher.Draw(DrawStack(stack, target), screen, bloom >= quality.leastBloom ? bloom : 0,
+    const float seenWidth = std::exchange(stack.front()->seenWidth, kInfinity);
+    finisher.Draw(DrawStack(stack, target, seenWidth), MiddleOf(screen, seenWidth), bloom >= quality.leastBloom ? bloom : 0,
                   quality.samples > 0 ? Finisher::Edges::Smooth : Finisher::Edges::Hard);
   }
 
@@ -123,7 +138,7 @@ void RenderPipeline::DrawNextCubeFace() {
   cube->SetFace(face, picture);
 }
 
-RenderTexture& RenderPipeline::DrawStack(std::span<Camera* const> cameras, SceneTarget& target) {
+RenderTexture& RenderPipeline::DrawStack(std::span<Camera* const> cameras, SceneTarget& target, float seenWidth) {
   // Nothing would be left of the cameras before the last one that clears the picture.
   const auto lastToCover = std::ranges::find_if(cameras.rbegin(), cameras.rend(), Covers);
   if (lastToCover != cameras.rend()) {
@@ -134,7 +149,7 @@ RenderTexture& RenderPipeline::DrawStack(std::span<Camera* const> cameras, Scene
   }
 
   for (Camera* camera : cameras) {
-    DrawCamera(*camera, camera->View(), target.AsTarget());
+    DrawCamera(*camera, camera->View(), MiddleOf(target.AsTarget(), seenWidth));
     ApplyEffects(*camera, target);
   }
   return target.Picture();
@@ -147,7 +162,7 @@ void RenderPipeline::UpdateShadows(const Camera& camera, const ViewPoint& view) 
 }
 
 void RenderPipeline::FillList(const Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail) {
-  DrawList::Options options{.tolerance = quality.tolerance, .lights = &lights};
+  DrawList::Options options{.tolerance = quality.tolerance, .lights = &lights, .speck = quality.speck};
   Scenery* const scenery = SceneryOn(camera.cullingMask);
   const bool oneSample = quality.samples == 0 && !camera.targetTexture;
   const bool onlyScenery = scenery && detail == Detail::Reflection;

@@ -37,7 +37,7 @@ class RenderPipeline {
 
  private:
   void TakeQuality();
-  int MostRowsFor(std::span<Camera* const> cameras) const;
+  void CoarsenFor(std::span<Camera* const> cameras, int screenRows);
   // A reflection is small: it shows only the scenery, sifted, in the shadows of the last picture.
   enum class Detail { Full, Reflection };
 
@@ -49,7 +49,7 @@ class RenderPipeline {
   };
 
   SceneTarget& TargetOfSize(int width, int height, int samples);
-  RenderTexture& DrawStack(std::span<Camera* const> cameras, SceneTarget& target);
+  RenderTexture& DrawStack(std::span<Camera* const> cameras, SceneTarget& target, float seenWidth = kInfinity);
   void DrawCamera(Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail = Detail::Full);
   void FillList(const Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail);
   void RehearseEffects();

@@ -27,6 +27,44 @@ void Premultiply(Image& image) {
   }
 }
 
+// With a rim, into which filtering carries the ink of its neighbours.
+bool HasInk(const Image& image, const Rect& share) {
+  constexpr int kRim = 4;
+  const Vec2 size{static_cast<float>(image.width), static_cast<float>(image.height)};
+  const Vec2 low = share.Min() * size;
+  const Vec2 high = share.Max() * size;
+  for (int y = std::max(ToInt(low.y) - kRim, 0); y < std::min(ToInt(high.y) + kRim, image.height); ++y) {
+    for (int x = std::max(ToInt(low.x) - kRim, 0); x < std::min(ToInt(high.x) + kRim, image.width); ++x) {
+      if (image.pixels[(y * image.width + x) * Image::kChannels + 3] > 0) return true;
+    }
+  }
+  return false;
+}
+
+// Runs of tiles, row by row.
+std::vector<Rect> InkedPartsOf(const Image& image) {
+  constexpr int kLeastSide = 512;
+  constexpr int kTiles = 16;
+  constexpr float kTile = 1.0f / kTiles;
+  std::vector<Rect> parts;
+  if (std::min(image.width, image.height) < kLeastSide) return parts;
+
+  int inked = 0;
+  for (int row = 0; row < kTiles; ++row) {
+    bool isInRun = false;
+    for (int column = 0; column < kTiles; ++column) {
+      const Rect tile{kTile * static_cast<float>(column), kTile * static_cast<float>(row), kTile, kTile};
+      const bool wasInRun = std::exchange(isInRun, HasInk(image, tile));
+      if (!isInRun) continue;
+      if (!wasInRun) parts.push_back({tile.x, tile.y, 0, kTile});
+      parts.back().width += kTile;
+      ++inked;
+    }
+  }
+  if (inked > kTiles * kTiles / 2) parts.clear();
+  return parts;
+}
+
 }  // namespace
 
 std::shared_ptr<Texture> Texture::Load(const std::string& path) {
@@ -105,5 +143,6 @@ void Texture::Upload() {
   gl::SetSampling(GL_TEXTURE_2D, {.repeat = options.repeat, .mipmaps = options.mipmaps});
   if (options.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
   firstChangedRow = endOfChangedRows = 0;
+  inkedParts = file.empty() ? std::vector<Rect>() : InkedPartsOf(image);
   if (!file.empty()) image = {};
 }

@@ -1,9 +1,12 @@
 #pragma once
 
 #include <memory>
+#include <span>
 #include <string>
+#include <vector>
 
 #include "engine/base/Describe.h"
+#include "engine/base/Shapes.h"
 #include "engine/render/Image.h"
 #include "engine/render/gl/GlObject.h"
 
@@ -31,6 +34,10 @@ class Texture : public Asset {
   void Write(int x, int y, const Image& part);
   virtual Image ToImage();
 
+  // Of a large picture that is mostly clear, once it has been bound: the parts that are not, in shares of its size.
+  // Empty for any other.
+  std::span<const Rect> InkedParts() const { return inkedParts; }
+
   virtual void Bind(int unit);
 
  protected:
@@ -47,6 +54,7 @@ class Texture : public Asset {
   TextureOptions options;
   std::string file;  // empty once the pixels differ from the file's
   Image image;       // those of a file are let go when they are uploaded
+  std::vector<Rect> inkedParts;
   int firstChangedRow = 0;
   int endOfChangedRows = 0;
 };

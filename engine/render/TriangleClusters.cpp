@@ -1,6 +1,7 @@
 #include "engine/render/TriangleClusters.h"
 
 #include <algorithm>
+#include <array>
 #include <bit>
 
 namespace {
@@ -27,6 +28,7 @@ struct Triangle {
   Vec3 a, b, c;
 
   Vec3 Normal() const { return Normalize(Cross(Normalize(b - a), Normalize(c - a))); }
+  float Area() const { return Length(Cross(b - a, c - a)) / 2; }
   Bounds Box() const { return {Min(a, Min(b, c)), Max(a, Max(b, c))}; }
 };
 
@@ -109,7 +111,25 @@ TriangleClusters::TriangleClusters(Mesh& mesh, SubMesh subMesh) {
     std::copy_n(&unsorted[(keys[place] & kNumberMask) * 3], 3, first + place * 3);
 
   Split(mesh, keys, subMesh.firstIndex);
+  areas.reserve(count);
+  for (Cluster& cluster : clusters) PutLargestFirst(mesh, cluster);
   mostRanges = kFewestRanges + count / kTrianglesPerRange;
+}
+
+void TriangleClusters::PutLargestFirst(Mesh& mesh, Cluster& cluster) {
+  std::vector<std::pair<float, std::array<std::uint32_t, 3>>> triangles;
+  for (int index = cluster.range.firstIndex; index < EndOf(cluster.range); index += 3) {
+    const std::uint32_t* const corners = &mesh.indices[index];
+    triangles.push_back({TriangleAt(mesh, index).Area(), {corners[0], corners[1], corners[2]}});
+  }
+  std::ranges::sort(triangles, std::greater());
+
+  cluster.firstArea = static_cast<int>(areas.size());
+  auto place = mesh.indices.begin() + cluster.range.firstIndex;
+  for (const auto& [area, corners] : triangles) {
+    areas.push_back(area);
+    place = std::ranges::copy(corners, place).out;
+  }
 }
 
 void TriangleClusters::Split(const Mesh& mesh, std::span<const std::uint64_t> keys, int firstIndex) {
@@ -159,9 +179,11 @@ void TriangleClusters::Sift(const Mesh& mesh, const ViewPoint& view, TriangleSie
   std::ranges::sort(byDepth);
 
   for (const auto& [depth, cluster] : byDepth) {
-    if (sieve.Hides(cluster->bounds)) continue;
-    const auto corners = std::span(mesh.indices).subspan(cluster->range.firstIndex, cluster->range.indexCount);
-    sieve.Sift(mesh.positions, corners, surface, kept);
+    const auto sizes = std::span(areas).subspan(cluster->firstArea, cluster->range.indexCount / 3);
+    const float speck = sieve.SpeckAt(NearestDepth(view, cluster->bounds));
+    const auto large = std::ranges::upper_bound(sizes, speck, std::greater()) - sizes.begin();
+    if (large == 0 || sieve.Hides(cluster->bounds)) continue;
+    sieve.Sift(mesh.positions, std::span(mesh.indices).subspan(cluster->range.firstIndex, large * 3), surface, kept);
   }
 }
 

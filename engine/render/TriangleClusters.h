@@ -36,12 +36,15 @@ class TriangleClusters {
     SubMesh range;
     Bounds bounds;
     Bounds normals;
+    int firstArea = 0;
   };
 
   void Split(const Mesh& mesh, std::span<const std::uint64_t> keys, int firstIndex);
+  void PutLargestFirst(Mesh& mesh, Cluster& cluster);
   void JoinClosest(std::vector<SubMesh>& ranges, std::size_t most) const;
 
   std::vector<Cluster> clusters;
+  std::vector<float> areas;  // of the triangles, in their order
   std::size_t mostRanges = 1;
   mutable std::vector<int> gaps;
   mutable std::vector<std::pair<float, const Cluster*>> byDepth;

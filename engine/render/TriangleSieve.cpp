@@ -31,9 +31,11 @@ struct Span {
 
 }  // namespace
 
-void TriangleSieve::Begin(const ViewPoint& view, Vec2 pixels, float nearestDepth) {
+void TriangleSieve::Begin(const ViewPoint& view, Vec2 pixels, float nearestDepth, float speck) {
   size = pixels;
   const Vec2 half = view.HalfSizeAt(1);
+  speckPixels = speck;
+  metresPerPixel = 2 * half.y / size.y;
   eye = view.position;
   forward = view.forward;
   nearPlane = nearestDepth;
@@ -44,6 +46,11 @@ void TriangleSieve::Begin(const ViewPoint& view, Vec2 pixels, float nearestDepth
   columns = (ToInt(size.x) + kCellSize - 1) / kCellSize;
   rows = (ToInt(size.y) + kCellSize - 1) / kCellSize;
   cells.assign(static_cast<std::size_t>(columns) * rows, 0);
+}
+
+float TriangleSieve::SpeckAt(float depth) const {
+  const float side = std::max(depth, 0.0f) * metresPerPixel;
+  return speckPixels * side * side;
 }
 
 inline Vec3 TriangleSieve::Project(Vec3 point) const {
@@ -67,7 +74,8 @@ void TriangleSieve::Sift(std::span<const Vec3> positions, std::span<const std::u
     // One that the near plane cuts is left to the renderer.
     if (a.z > 0 && b.z > 0 && c.z > 0) {
       const float area = DoubleArea(a, b, c) / 2;
-      if ((area > 0 && !surface.twoSided) || HidesOnScreen(Min(a, Min(b, c)), Max(a, Max(b, c)))) continue;
+      if ((area > 0 && !surface.twoSided) || std::abs(area) < speckPixels) continue;
+      if (HidesOnScreen(Min(a, Min(b, c)), Max(a, Max(b, c)))) continue;
       if (surface.opaque && std::abs(area) > kLeastCoveringArea) Cover(a, area > 0 ? b : c, area > 0 ? c : b);
     }
     for (std::size_t corner = first; corner < first + 3; ++corner) kept.push_back(indices[corner]);

@@ -8,7 +8,7 @@
 
 // Sorts out the triangles that would leave no trace in a picture of one sample a pixel: those beside it, those that
 // face away, those that fall between the pixels' middles, and those behind large ones that it has let through before.
-// The picture stays the same. A graphics card does this faster by itself; a software renderer is several times slower.
+// The picture stays the same, unless specks go too. A graphics card does this faster by itself; a software renderer is several times slower.
 class TriangleSieve {
  public:
   struct Surface {
@@ -17,7 +17,10 @@ class TriangleSieve {
   };
 
   // For a view with perspective. What is nearer than `nearestDepth` is all let through, and hides nothing.
-  void Begin(const ViewPoint& view, Vec2 pixels, float nearestDepth);
+  // Triangles smaller than a `speck`, in pixels, are sorted out although they may be seen.
+  void Begin(const ViewPoint& view, Vec2 pixels, float nearestDepth, float speck);
+  // The square metres of a speck at that depth.
+  float SpeckAt(float depth) const;
   // Adds the corners of the triangles that may be seen to `kept`. Near ones should come first.
   void Sift(std::span<const Vec3> positions, std::span<const std::uint32_t> indices, Surface surface,
             std::vector<std::uint32_t>& kept);
@@ -37,6 +40,8 @@ class TriangleSieve {
   Vec3 forward;
   float nearPlane = 0;
   Vec2 size;
+  float speckPixels = 0;
+  float metresPerPixel = 0;  // at a depth of one
 
   // For each square of pixels: something at least this close covers all of it.
   std::vector<float> cells;

@@ -26,6 +26,8 @@ const Camera* PlayerCamera() {
   return PlayerController::Instance ? PlayerController::Instance->playerCamera.Get() : nullptr;
 }
 
+bool IsOpaque(const ui::Object& object) { return object.Alpha() == 1 && (!object.Parent() || IsOpaque(*object.Parent())); }
+
 }  // namespace
 
 WeaponController* GunHud::Weapon() {
@@ -86,6 +88,13 @@ void GunHud::TakeOver() {
 void GunHud::OnFrame() {
   FitScope();
   if (HudControls::ZoomByWheel(*slider)) SliderGunChangedCallback();
+}
+
+// The blur of the focus reaches a little beyond the eyepiece.
+void GunHud::OnLateFrame() {
+  constexpr float kBlurRoom = 1.06f;
+  if (!PlayerController::Instance || !eyepiece->IsShown() || !IsOpaque(*eyepiece)) return;
+  PlayerController::Instance->playerCamera->seenWidth = eyepiece->Size().x / Ui().Size().y * kBlurRoom;
 }
 
 void GunHud::HideOther(bool show) { other->SetPage(!show); }

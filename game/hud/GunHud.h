@@ -24,6 +24,7 @@ class GunHud : public FairyUIBase {
 
   void OnAddEvent() override;
   void OnFrame() override;
+  void OnLateFrame() override;
 
   CombatMarks& Marks() const { return *marks; }
   // Takes the controls and the player's bars off the screen, or brings them back, as every show does.

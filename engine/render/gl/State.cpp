@@ -50,7 +50,8 @@ void ClearDepth() {
 void BindTarget(const Target& target) {
   glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
   glViewport(0, 0, target.width, target.height);
-  glDisable(GL_SCISSOR_TEST);
+  Switch(GL_SCISSOR_TEST, target.margin > 0);
+  glScissor(target.margin, 0, target.width - 2 * target.margin, target.height);
   glDisable(GL_STENCIL_TEST);
 }
 

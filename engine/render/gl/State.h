@@ -33,9 +33,10 @@ struct Target {
   unsigned framebuffer = 0;
   int width = 0;
   int height = 0;
+  int margin = 0;  // columns on either side that stay as they are
 };
 
-// All of it: the viewport is its size, scissor and stencil tests are off.
+// All of it: the viewport is its size, the stencil test is off, and the scissors cut off only its margins.
 void BindTarget(const Target& target);
 void ClearColor(Color color);
 // The stencil buffer too.

@@ -43,7 +43,12 @@ struct PicturePainter {
     const Vec2 half = shown.Size() / 2;
     stroke.vertex.shape = Vec4{half.x, half.y, std::min({look.radius, half.x, half.y}), 0} * brush.Scale();
     stroke.vertex.detail.x = brush.IsGrey() ? 1 : 0;
-    brush.Put(stroke, CornersOf(shown));
+
+    // A reticle is as large as the screen and nearly all clear, and a processor would blend every pixel of it.
+    if (texture->InkedParts().empty() || look.fit == Fit::Cover || look.mirrored) return brush.Put(stroke, CornersOf(shown));
+    for (const Rect& part : texture->InkedParts()) {
+      brush.Put(stroke, CornersOf(Rect::Between(whole.Min() + part.Min() * whole.Size(), whole.Min() + part.Max() * whole.Size())));
+    }
   }
 
   // Scaled down to its very pixels once, so that thin lines stay whole; a larger one is scaled up as it is drawn.
