@@ -36,9 +36,6 @@ class Camera : public Component {
   bool overlay = false;
   std::shared_ptr<RenderTexture> targetTexture;  // none: the screen
 
-  // Whoever covers the screen's sides with something opaque says how wide the rest is, in heights of the screen. It
-  // holds for the next picture only, if this is the first camera.
-  float seenWidth = kInfinity;
   // Raised for each of its pictures; the lines come over the scene and under the image effects.
   Event<ScreenLines&> drawLines;
 

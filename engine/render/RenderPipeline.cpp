@@ -88,7 +88,7 @@ SceneTarget& RenderPipeline::TargetOfSize(int width, int height, int samples) {
   return *targets.back();
 }
 
-void RenderPipeline::DrawToScreen(std::span<Camera* const> cameras, const gl::Target& screen) {
+void RenderPipeline::DrawToScreen(std::span<Camera* const> cameras, const gl::Target& screen, float seenWidth) {
   TakeQuality();
   stack.clear();
   std::ranges::copy_if(cameras, std::back_inserter(stack), [](const Camera* camera) { return !camera->overlay; });
@@ -100,8 +100,8 @@ void RenderPipeline::DrawToScreen(std::span<Camera* const> cameras, const gl::Ta
     const int height = std::min(screen.height, quality.mostRows);
     SceneTarget& target = TargetOfSize(std::max(screen.width * height / screen.height, 1), height, quality.samples);
     const float bloom = Rendering().atmosphere.bloom;
-    const float seenWidth = std::exchange(stack.front()->seenWidth, kInfinity);
-    finisher.Draw(DrawStack(stack, target, seenWidth), MiddleOf(screen, seenWidth), bloom >= quality.leastBloom ? bloom : 0,
+    finisher.Draw(DrawStack(stack, target, seenWidth), MiddleOf(screen, seenWidth),
+                  bloom >= quality.leastBloom ? bloom : 0,
                   quality.samples > 0 ? Finisher::Edges::Smooth : Finisher::Edges::Hard);
   }
 

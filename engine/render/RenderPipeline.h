@@ -24,7 +24,7 @@ class RenderPipeline {
   RenderPipeline(RenderStats& stats, Drawer drawer);
 
   // The cameras come in their order of depth.
-  void DrawToScreen(std::span<Camera* const> cameras, const gl::Target& screen);
+  void DrawToScreen(std::span<Camera* const> cameras, const gl::Target& screen, float seenWidth = kInfinity);
   void DrawToTexture(std::span<Camera* const> cameras, RenderTexture& texture);
   // The cube is empty at first. `DrawNextCubeFace` fills it, a face for each picture: six at once would be a hitch.
   std::shared_ptr<Texture> OrderCube(Camera& camera, int size);

@@ -64,7 +64,8 @@ void RenderWorld::DrawCameras() {
   }
   gather(nullptr);
   if (Time().FrameCount() <= lastSkippedFrame) sameTarget.clear();
-  pipeline->DrawToScreen(sameTarget, {0, ScreenWidth(), ScreenHeight()});
+  const float seenWidth = coveredInFrame == Time().FrameCount() ? uncoveredWidth : kInfinity;
+  pipeline->DrawToScreen(sameTarget, {0, ScreenWidth(), ScreenHeight()}, seenWidth);
   pipeline->EndFrame();
 
   BindScreen();
@@ -72,6 +73,11 @@ void RenderWorld::DrawCameras() {
 }
 
 void RenderWorld::SkipNextScene() { lastSkippedFrame = Time().FrameCount() + 1; }
+
+void RenderWorld::CoverSides(float seenWidth) {
+  uncoveredWidth = seenWidth;
+  coveredInFrame = Time().FrameCount();
+}
 
 void RenderWorld::BindScreen() {
   if (pipeline) gl::BindTarget({0, ScreenWidth(), ScreenHeight()});

@@ -57,6 +57,8 @@ class RenderWorld : public Service<RenderWorld> {
   void DrawCameras();
   // Up to the next frame's picture the cameras leave the screen empty: for as long as a window covers all of it.
   void SkipNextScene();
+  // In this frame a window hides all of the scene but its middle, which is so many heights of the screen wide.
+  void CoverSides(float seenWidth);
   // Makes the screen the target again, with its whole viewport. It has depth and stencil buffers.
   void BindScreen();
   // Draws the renderers of an object and all below it, of any layer, in studio light, over what the bound target holds
@@ -94,6 +96,8 @@ class RenderWorld : public Service<RenderWorld> {
   int screenHeight = 720;
   int qualityLevel = kHighQuality;
   std::int64_t lastSkippedFrame = -1;
+  std::int64_t coveredInFrame = -1;
+  float uncoveredWidth = 0;
   RenderStats stats;
 };
 

@@ -8,7 +8,8 @@
 
 // Sorts out the triangles that would leave no trace in a picture of one sample a pixel: those beside it, those that
 // face away, those that fall between the pixels' middles, and those behind large ones that it has let through before.
-// The picture stays the same, unless specks go too. A graphics card does this faster by itself; a software renderer is several times slower.
+// The picture stays the same, unless specks go too. A graphics card does this faster by itself; a software renderer is
+// several times slower.
 class TriangleSieve {
  public:
   struct Surface {

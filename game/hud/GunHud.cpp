@@ -1,5 +1,6 @@
 #include "game/hud/GunHud.h"
 
+#include "engine/render/RenderWorld.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Markers.h"
 #include "game/core/AudioManager.h"
@@ -26,7 +27,9 @@ const Camera* PlayerCamera() {
   return PlayerController::Instance ? PlayerController::Instance->playerCamera.Get() : nullptr;
 }
 
-bool IsOpaque(const ui::Object& object) { return object.Alpha() == 1 && (!object.Parent() || IsOpaque(*object.Parent())); }
+bool IsOpaque(const ui::Object& object) {
+  return object.Alpha() == 1 && (!object.Parent() || IsOpaque(*object.Parent()));
+}
 
 }  // namespace
 
@@ -93,8 +96,8 @@ void GunHud::OnFrame() {
 // The blur of the focus reaches a little beyond the eyepiece.
 void GunHud::OnLateFrame() {
   constexpr float kBlurRoom = 1.06f;
-  if (!PlayerController::Instance || !eyepiece->IsShown() || !IsOpaque(*eyepiece)) return;
-  PlayerController::Instance->playerCamera->seenWidth = eyepiece->Size().x / Ui().Size().y * kBlurRoom;
+  if (eyepiece->IsShown() && IsOpaque(*eyepiece))
+    Rendering().CoverSides(eyepiece->Size().x / Ui().Size().y * kBlurRoom);
 }
 
 void GunHud::HideOther(bool show) { other->SetPage(!show); }

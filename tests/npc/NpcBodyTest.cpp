@@ -109,7 +109,7 @@ TEST(Outlines, KeepTheirFirstColourAndGoOutWhenACampaignMissionIsDecided) {
     HighlightingMgr::Instance().InitHighlightingEffect(camera, 0, 1, 1, 1, 1);
     return camera.Find<OutlineEffect>();
   };
-  EXPECT_FALSE(drawOutlinesIn(MissionType::Pvp));
+  EXPECT_FALSE(drawOutlinesIn(MissionType::Racing));
   const OutlineEffect* const effect = drawOutlinesIn(MissionType::Main);
   ASSERT_TRUE(effect);
   stage.mission->SetCurMissionState(MissionState::Fail);

@@ -228,7 +228,8 @@ TEST_F(Vehicles, EveryRowCanDriveAndBeWrecked) {
   for (const VehicleEntity& row : ConfigManager::Instance().lstVehicleEntity) {
     VehicleController& vehicle = Park(row.id, {x += 7, 1, 0});
     ASSERT_TRUE(vehicle.vehicleModelCtrl) << row.model;
-    EXPECT_TRUE(vehicle.vehicleModelCtrl->OnPoint()) << row.model;
+    const bool hasSeats = vehicle.Object().Descendant("seat_1") != nullptr;
+    EXPECT_EQ(vehicle.vehicleModelCtrl->OnPoint() != nullptr, hasSeats) << row.model;
     vehicle.ChangeAnim("201");
     vehicle.OnHit({.damage = 100, .hitType = HitType::Bomb});
   }
