@@ -173,7 +173,7 @@ def poster_bolt(d):
     m = d.part("whole")
     m.box((0, 0, 0), (.8, .1, .9), YELLOW, .03)
     m.lathe([(.3, -.22), (.3, 0)], RED, 6, 'y')
-    d.part("broken", hidden=True).box((0, .1, .3), (.8, .1, .3), YELLOW, .03)
+    d.part("broken", hidden=True).box((0, .1, -.3), (.8, .1, .3), YELLOW, .03)
     d.solid("whole_col", (-.45, -.22, -.48), (.45, .05, .48))
 
 @thing
