@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/effects/ParticleSystem.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/ClassRegistry.h"
 #include "game/mission/CGCtrl.h"
@@ -31,6 +32,7 @@
 #include "game/mission/photo/Photo.h"
 #include "game/mission/scenery/Carried.h"
 #include "game/mission/scenery/CityLife.h"
+#include "game/mission/scenery/CuedEffect.h"
 #include "game/mission/scenery/Figure.h"
 #include "game/mission/scenery/GivesWay.h"
 #include "game/mission/scenery/KeepClear.h"
@@ -82,6 +84,7 @@ void RegisterMissionClasses(ClassRegistry& classes) {
 
   classes.Add<Carried>();
   classes.Add<CityLife>();
+  classes.Add<CuedEffect>();
   classes.Add<Figure>();
   classes.Add<GivesWay>();
   classes.Add<KeepClear>();

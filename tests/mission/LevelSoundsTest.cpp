@@ -37,4 +37,24 @@ TEST(LevelSounds, ALevelsOwnMusicAndTheCitysNoiseLastAsLongAsPlay) {
   EXPECT_FALSE(IsHeard("Audios/world/city_day"));
 }
 
+TEST(LevelSounds, ABandPlaysFromCueToCueAndNotBeyondTheMission) {
+  LevelStage stage;
+  stage.Play(R"(<PassElement Targets="**/A"/>)", LevelStage::Person("A", "0 0 0", R"(
+    <CuedEffect clip="Audios/music/dirge" loop="true" triggerEvents="signal:play" delay="1" stopEvents="signal:hush"/>)"));
+  const auto isHeardAfter = [&](const std::string& word, float seconds) {
+    stage.Signal("A", word);
+    stage.Advance(seconds);
+    return IsHeard("Audios/music/dirge");
+  };
+  EXPECT_FALSE(isHeardAfter("play", 0.5f));
+  EXPECT_TRUE(isHeardAfter("other", 1));
+  EXPECT_TRUE(isHeardAfter("play", 1.5f));
+  EXPECT_FALSE(isHeardAfter("hush", 0.1f)) << "the second cue must not have begun a second band";
+  EXPECT_TRUE(isHeardAfter("play", 1.5f));
+
+  stage.Strike("A", HitType::Bullet);
+  stage.Advance(1);
+  EXPECT_FALSE(IsHeard("Audios/music/dirge"));
+}
+
 }  // namespace

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "engine/scene/SceneObject.h"
+#include "game/mission/actions/EventCue.h"
+
+class AudioClip;
+class AudioSource;
+class ParticleSystem;
+
+// A sound, particles or both, which begin at mission events: a gong, a band, a splash. The player hears it however far
+// away he is, for it is often his cue. Triggered again it starts over. A loop ends with the mission at the latest.
+class CuedEffect : public Component {
+ public:
+  std::shared_ptr<AudioClip> clip;
+  bool loop = false;
+  Ref<ParticleSystem> particles;  // with those below it; they should not `playOnEnable`
+  EventCues triggerEvents = FromStart();
+  float delay = 0;  // seconds after each trigger
+  EventCues stopEvents;
+
+  void OnStart() override;
+
+ private:
+  void HandleNotifEvent(const MissionEvent& event);
+  void Play();
+  void Stop();
+
+  Ref<AudioSource> source;  // pooled: ours only while it plays `playId`
+  uint64_t playId = 0;
+
+  DESCRIBE(CuedEffect, (Component), clip, loop, particles, triggerEvents, delay, stopEvents)
+};
