@@ -82,6 +82,10 @@ ShadowFocus ShadowFocus::Following(const ShadowFocus& wanted) const {
   return {wanted.center, std::exp2(size / kSizesPerDoubling)};
 }
 
+bool ShadowFocus::WillDoFor(const ShadowFocus& wanted) const {
+  return Distance(center, wanted.center) + wanted.radius / 2 <= radius;
+}
+
 ViewPoint ShadowFocus::SunView(Vec3 toSun, int texels) const {
   const Quat turn = Quat::LookRotation(-toSun);
   ViewPoint view;

@@ -19,6 +19,8 @@ struct ShadowFocus {
   // This one for as long as it holds `wanted` and is not much too large; then a new one with room to spare, of one of a
   // few sizes. So the shadows stand still while the view sways or zooms a little.
   ShadowFocus Following(const ShadowFocus& wanted) const;
+  // Whether it holds at least the middle half of `wanted`.
+  bool WillDoFor(const ShadowFocus& wanted) const;
 
   // The sun's view of it. Its place is in whole texels, so that the edges of shadows don't crawl when it moves.
   ViewPoint SunView(Vec3 toSun, int texels) const;

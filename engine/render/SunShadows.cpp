@@ -3,7 +3,9 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <limits>
 
+#include "engine/base/Clock.h"
 #include "engine/render/RenderWorld.h"
 #include "engine/render/Scenery.h"
 #include "engine/scene/SceneObject.h"
@@ -12,8 +14,13 @@ namespace {
 
 constexpr int kWholeLayer = 0;
 constexpr int kSharpLayer = 1;
+constexpr int kOtherSharpLayer = 2;
 // The scenery is drawn a second time only for a focus that is this much smaller than the whole.
 constexpr float kSharpShare = 0.36f;
+// A focus up to this size is that of a scope or a close-up, which is cheap and can't wait.
+constexpr float kCloseRadius = 15;
+constexpr int kIndicesAPicture = 3 * 12'000;
+constexpr int kAllIndices = std::numeric_limits<int>::max();
 constexpr float kDepthOffset = 1.25f;
 constexpr float kTolerance = 0.75f;
 constexpr float kLeastCasterTexels = 3;  // from its middle to its corners: a smaller thing would only flicker
@@ -24,7 +31,7 @@ gl::Object MakeMap(GLenum type, int size) {
   gl::Object map = gl::Object::Create(gl::Kind::Texture);
   glBindTexture(type, map.Id());
   if (type == GL_TEXTURE_2D_ARRAY) {
-    glTexStorage3D(type, 1, GL_DEPTH_COMPONENT16, size, size, kSharpLayer + 1);
+    glTexStorage3D(type, 1, GL_DEPTH_COMPONENT16, size, size, kOtherSharpLayer + 1);
   } else {
     glTexStorage2D(type, 1, GL_DEPTH_COMPONENT16, size, size);
   }
@@ -57,6 +64,7 @@ void SunShadows::SetQuality(const Quality& quality) {
 void SunShadows::Forget() {
   uniforms = {};
   drawnScenery = nullptr;
+  draft.reset();
 }
 
 void SunShadows::Update(const ViewPoint& view, LayerMask layers, Scenery* scenery) {
@@ -73,31 +81,47 @@ void SunShadows::Update(const ViewPoint& view, LayerMask layers, Scenery* scener
   const Vec3 newToSun = Normalize(Rendering().atmosphere.toSun);
   if (newToSun != toSun || drawnScenery.Get() != scenery || !scenery) Forget();
   toSun = newToSun;
-  const ShadowFocus before = focus;
-  focus = focus.Following(ShadowFocus::Wanted(view, scenery, seenCasters));
+  const bool isNew = scenery && !drawnScenery;
+  if (isNew) DrawWhole(*scenery);
 
-  if (scenery) UpdateStill(*scenery, focus != before);
+  // A picture that follows none has no others to share the work with.
+  const bool standsAlone = std::exchange(lastFrame, Time().FrameCount()) != Time().FrameCount() - 1;
+  const ShadowFocus wanted = ShadowFocus::Wanted(view, scenery, seenCasters);
+  Refocus(wanted, scenery, isNew || standsAlone || wanted.radius <= kCloseRadius);
   UpdateMoving();
 }
 
-void SunShadows::UpdateStill(Scenery& scenery, bool focusMoved) {
-  const bool isNew = !drawnScenery;
-  const ShadowFocus whole{Vec3::Zero, Rendering().atmosphere.shadowRange};
-  if (isNew) {
-    if (!stillMaps) stillMaps = MakeMap(GL_TEXTURE_2D_ARRAY, stillSize);
-    const ViewPoint sunView = whole.SunView(toSun, stillSize);
-    DrawScenery(scenery, sunView, kWholeLayer);
-    drawnScenery = &scenery;
-    uniforms.worldToWhole = WorldToMap(sunView);
-    uniforms.wholeTexelMetres = sunView.MetresPerPixel(whole.center);
-    uniforms.stillTexels = static_cast<float>(stillSize);
-    uniforms.hasWhole = 1;
+void SunShadows::DrawWhole(Scenery& scenery) {
+  if (!stillMaps) stillMaps = MakeMap(GL_TEXTURE_2D_ARRAY, stillSize);
+  Draft whole{{Vec3::Zero, Rendering().atmosphere.shadowRange}, kWholeLayer};
+  DrawScenery(scenery, whole, kAllIndices);
+  drawnScenery = &scenery;
+  uniforms.worldToWhole = WorldToMap(list.View());
+  uniforms.wholeTexelMetres = list.View().MetresPerPixel(whole.focus.center);
+  uniforms.stillTexels = static_cast<float>(stillSize);
+  uniforms.hasWhole = 1;
+}
+
+void SunShadows::Refocus(const ShadowFocus& wanted, Scenery* scenery, bool atOnce) {
+  if (!draft || atOnce || !draft->focus.WillDoFor(wanted)) {
+    draft.reset();
+    const ShadowFocus next = focus.Following(wanted);
+    if (!scenery || next.radius > Rendering().atmosphere.shadowRange * kSharpShare) return TakeFocus(next, kWholeLayer);
+    if (next == focus && uniforms.sharpLayer != kWholeLayer) return;
+    draft = {next, uniforms.sharpLayer == kSharpLayer ? kOtherSharpLayer : kSharpLayer};
   }
 
-  const bool sharp = focus.radius <= whole.radius * kSharpShare;
-  // In the coarser map's whole texels, which are whole texels of this one too.
-  if (sharp && (isNew || focusMoved)) DrawScenery(scenery, focus.SunView(toSun, movingSize), kSharpLayer);
-  uniforms.hasSharp = sharp ? 1 : 0;
+  if (DrawScenery(*scenery, *draft, atOnce ? kAllIndices : kIndicesAPicture)) {
+    TakeFocus(draft->focus, draft->layer);
+    draft.reset();
+  } else if (!focus.WillDoFor(wanted)) {
+    TakeFocus(draft->focus, kWholeLayer);  // rather blurred shadows of houses than none of people
+  }
+}
+
+void SunShadows::TakeFocus(const ShadowFocus& next, int layer) {
+  focus = next;
+  uniforms.sharpLayer = static_cast<float>(layer);
 }
 
 void SunShadows::UpdateMoving() {
@@ -122,28 +146,44 @@ void SunShadows::UpdateMoving() {
   if (!movingMap) movingMap = MakeMap(GL_TEXTURE_2D, movingSize);
   gl::BindTarget({framebuffer.Id(), movingSize, movingSize});
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, movingMap.Id(), 0);
-  Draw();
+  gl::ClearDepth();
+  Draw(list.Solids());
 }
 
-void SunShadows::DrawScenery(Scenery& scenery, const ViewPoint& sunView, int layer) {
-  Begin(sunView);
+bool SunShadows::DrawScenery(Scenery& scenery, Draft& map, int mostIndices) {
+  // A focus lies in whole texels of the coarser map of moving things, which are whole texels of this one too.
+  Begin(map.focus.SunView(toSun, map.layer == kWholeLayer ? stillSize : movingSize));
   list.Add(scenery);
   list.Sort();
+
+  portion.clear();
+  int passed = 0;
+  int taken = 0;
+  for (DrawItem item : list.Solids()) {
+    const int done = Clamp(map.drawnIndices - passed, 0, item.range.indexCount);
+    passed += item.range.indexCount;
+    item.range = {item.range.firstIndex + done, std::min(item.range.indexCount - done, mostIndices - taken)};
+    taken += item.range.indexCount;
+    if (item.range.indexCount > 0) portion.push_back(item);
+  }
+
   gl::BindTarget({framebuffer.Id(), stillSize, stillSize});
-  glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, stillMaps.Id(), 0, layer);
-  Draw();
+  glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, stillMaps.Id(), 0, map.layer);
+  if (map.drawnIndices == 0) gl::ClearDepth();
+  Draw(portion);
+  map.drawnIndices += taken;
+  return map.drawnIndices == passed;
 }
 
 void SunShadows::Begin(const ViewPoint& sunView) {
   list.Begin(sunView, {.tolerance = kTolerance, .silhouette = &silhouette});
 }
 
-void SunShadows::Draw() {
+void SunShadows::Draw(std::span<const DrawItem> items) {
   const GLenum noColor = GL_NONE;
   glDrawBuffers(1, &noColor);
-  gl::ClearDepth();
   painter.SetView(ViewUniforms(list.View()));
-  painter.Draw(list, list.Solids(), kDepthOffset);
+  painter.Draw(list, items, kDepthOffset);
 }
 
 const ShadowUniforms& SunShadows::Bind() const {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "engine/base/Ref.h"
@@ -11,6 +13,7 @@ class Scenery;
 
 // Three shadow maps, of which only the cheapest is drawn every frame: all of the scenery, kept until the sun or the
 // scenery changes; the scenery in the camera's focus, kept until that moves on; and everything else in the focus.
+// A wide view has few triangles to spare: its next focus is drawn into a spare layer, over several pictures.
 class SunShadows {
  public:
   explicit SunShadows(ScenePainter& painter);
@@ -31,11 +34,21 @@ class SunShadows {
     float radius;
   };
 
-  void UpdateStill(Scenery& scenery, bool focusMoved);
+  // The next focus, and how far its scenery has come.
+  struct Draft {
+    ShadowFocus focus;
+    int layer = 0;
+    int drawnIndices = 0;
+  };
+
+  void DrawWhole(Scenery& scenery);
+  void Refocus(const ShadowFocus& wanted, Scenery* scenery, bool atOnce);
+  void TakeFocus(const ShadowFocus& next, int layer);
   void UpdateMoving();
-  void DrawScenery(Scenery& scenery, const ViewPoint& sunView, int layer);
+  // Goes on with the draft for so many indices, and says whether it is finished.
+  bool DrawScenery(Scenery& scenery, Draft& map, int mostIndices);
   void Begin(const ViewPoint& sunView);
-  void Draw();
+  void Draw(std::span<const DrawItem> items);
 
   ScenePainter& painter;
   DrawList list;
@@ -48,8 +61,11 @@ class SunShadows {
 
   ShadowUniforms uniforms;
   ShadowFocus focus;
+  std::optional<Draft> draft;
+  std::int64_t lastFrame = 0;
   Vec3 toSun;
   Ref<Scenery> drawnScenery;
   std::vector<Caster> casters;
   std::vector<Bounds> seenCasters;
+  std::vector<DrawItem> portion;
 };

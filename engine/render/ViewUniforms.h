@@ -12,7 +12,7 @@ struct ShadowUniforms {
   float stillTexels = 1;
   float movingTexels = 1;
   float hasWhole = 0;
-  float hasSharp = 0;
+  float sharpLayer = 0;  // 0: there is none
   float hasMoving = 0;
 };
 

@@ -138,6 +138,48 @@ TEST(District, NewShadowsAndAReflectionAddFewCallsToAPicture) {
   EXPECT_EQ(callsOfAPicture(), plain);
 }
 
+struct Drawer {
+  explicit Drawer(RenderPipeline::Drawer kind) : pipeline(stats, kind) {}
+  RenderStats stats;
+  RenderPipeline pipeline;
+};
+
+TEST(District, AWideViewGetsItsNewShadowsInSmallPortionsAndEndsWithTheSamePicture) {
+  const auto display = Display::Open({.title = "", .width = 320, .height = 180, .offscreen = true});
+  ASSERT_TRUE(display);
+  TestEngine test;
+  Rendering().Attach(*display);
+  Rendering().SetQualityLevel(RenderWorld::kLowQuality);
+  LoadBareDistrict("CJ_01_Sunny");
+  Camera& camera = Objects().Create("Camera").Add<Camera>();
+  camera.fieldOfView = 12;
+  Camera* const cameras[] = {&camera};
+  const auto trianglesOfAPicture = [&](Drawer& drawer) {
+    drawer.stats = {};
+    drawer.pipeline.DrawToScreen(cameras, {0, display->Width(), display->Height()});
+    return drawer.stats.triangles;
+  };
+  Drawer steady(RenderPipeline::Drawer::Processor);
+  Drawer skipping(RenderPipeline::Drawer::Processor);
+  trianglesOfAPicture(steady);
+  trianglesOfAPicture(skipping);
+
+  const Place& nest = District::Instance->GetPlaces().List("nests").front();
+  for (const float turn : {0.0f, 10.0f}) {
+    camera.Object().SetPose(nest.position, Quat::Euler(25, nest.yaw + turn, 0));
+    std::vector<int> triangles;
+    for (int picture = 0; picture < 20; ++picture) {
+      test.Frames();
+      triangles.push_back(trianglesOfAPicture(steady));
+    }
+    const std::vector<std::uint8_t> inPortions = Rendering().ReadScreen().pixels;
+    const int plain = triangles.back();
+    EXPECT_LE(std::ranges::max(triangles) - plain, 12'000) << turn;
+    EXPECT_GT(trianglesOfAPicture(skipping) - plain, 24'000) << turn;
+    EXPECT_TRUE(Rendering().ReadScreen().pixels == inPortions) << turn;
+  }
+}
+
 TEST(District, SiftingSparesMostTrianglesAndLeavesThePictureAsItIs) {
   const auto display = Display::Open({.title = "", .width = 482, .height = 270, .offscreen = true});
   ASSERT_TRUE(display);
@@ -148,11 +190,6 @@ TEST(District, SiftingSparesMostTrianglesAndLeavesThePictureAsItIs) {
   Camera& camera = Objects().Create("Camera").Add<Camera>();
   Camera* const cameras[] = {&camera};
 
-  struct Drawer {
-    explicit Drawer(RenderPipeline::Drawer kind) : pipeline(stats, kind) {}
-    RenderStats stats;
-    RenderPipeline pipeline;
-  };
   Drawer plain(RenderPipeline::Drawer::GraphicsCard);
   Drawer sifting(RenderPipeline::Drawer::Processor);
   const auto draw = [&](Drawer& drawer) {

@@ -1,5 +1,5 @@
-// The sun's shadows. `stillShadows` holds the scenery: all of it in layer 0, and in layer 1, sharper, the part that the
-// camera looks at. `movingShadows` holds everything else in that part.
+// The sun's shadows. `stillShadows` holds the scenery: all of it in layer 0, and in `sharpShadowLayer`, unless that is 0 too,
+// the part that the camera looks at. `movingShadows` holds everything else in that part.
 uniform sampler2DArrayShadow stillShadows;
 uniform sampler2DShadow movingShadows;
 
@@ -55,8 +55,8 @@ float MovingLight(vec3 place) { return texture(movingShadows, place); }
 // The share of the sun that reaches a point, given its places in the two kinds of map.
 float SunShare(vec3 inWhole, vec3 inFocus) {
   float focused = Inside(inFocus);
-  bool sharp = focused * hasSharpShadow > 0.5;
-  float still = StillLight(sharp ? inFocus : inWhole, sharp ? 1.0 : 0.0);
+  bool sharp = min(focused, sharpShadowLayer) > 0.5;
+  float still = StillLight(sharp ? inFocus : inWhole, sharp ? sharpShadowLayer : 0.0);
   still = mix(1.0, still, sharp ? 1.0 : Inside(inWhole) * hasWholeShadow);
   return still * mix(1.0, MovingLight(inFocus), focused * hasMovingShadow);
 }

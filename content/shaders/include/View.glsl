@@ -19,7 +19,7 @@ layout(std140) uniform View {
   float stillTexels;
   float movingTexels;
   float hasWholeShadow;
-  float hasSharpShadow;
+  float sharpShadowLayer;
   float hasMovingShadow;
   float fogPerMetre;
 };
