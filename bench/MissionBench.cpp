@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "bench/Measure.h"
+#include "bench/MissionOnScreen.h"
 #include "engine/platform/Display.h"
 #include "engine/render/RenderWorld.h"
 #include "game/core/GameController.h"
@@ -12,8 +13,6 @@
 #include "tests/support/GameTest.h"
 
 namespace {
-
-constexpr float kSecondsToSettle = 4;  // until the HUD has come in and everybody is on his way
 
 // The argument is a level of the first chapter.
 std::string MissionOf(const benchmark::State& state) {
