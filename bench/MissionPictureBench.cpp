@@ -10,7 +10,8 @@ namespace {
 
 constexpr int kFramesOfAShot = 30;
 
-// At low quality. The benchmark's first argument is the mission of the first chapter, its second whether the scope is up.
+// At low quality. The benchmark's first argument is the mission of the first chapter, its second whether the scope is
+// up.
 bool StartEarlyMission(MissionOnScreen& mission, benchmark::State& state) {
   const std::string id = MissionId::Main(1, static_cast<int>(state.range(0))).Text();
   if (!mission.Start(state, id, PictureQualityType::Low)) return false;
