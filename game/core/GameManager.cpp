@@ -3,6 +3,7 @@
 #include "game/core/ConstsHelper.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameUtil.h"
+#include "game/core/Language.h"
 #include "game/core/TimeMgr.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
@@ -11,10 +12,6 @@
 
 namespace {
 
-constexpr std::array kOfferedLanguages = {
-    SystemLanguage::English,  SystemLanguage::ChineseSimplified, SystemLanguage::ChineseTraditional,
-    SystemLanguage::Romanian, SystemLanguage::Indonesian,        SystemLanguage::French,
-    SystemLanguage::Spanish,  SystemLanguage::Portuguese};
 GameData FirstRunRecord() {
   GameData record;
   record.language = NameOf(Device::Current().language);
@@ -66,16 +63,13 @@ SystemLanguage GameManager::CurLanguage() const {
 }
 
 SystemLanguage GameManager::LanguageAt(int index) {
-  return index >= 0 && index < std::ssize(kOfferedLanguages) ? kOfferedLanguages[index] : SystemLanguage::English;
+  return index >= 0 && index < LanguageCount() ? ::Language::All()[index].name : SystemLanguage::English;
 }
 
-int GameManager::LanguageCount() { return static_cast<int>(kOfferedLanguages.size()); }
+int GameManager::LanguageCount() { return static_cast<int>(::Language::All().size()); }
 
 int GameManager::GetLanguageIndex() const {
-  using enum SystemLanguage;
-  const SystemLanguage language = CurLanguage() == Chinese ? ChineseSimplified : CurLanguage();
-  const auto found = std::ranges::find(kOfferedLanguages, language);
-  return found == kOfferedLanguages.end() ? 0 : static_cast<int>(found - kOfferedLanguages.begin());
+  return static_cast<int>(&::Language::Of(CurLanguage()) - ::Language::All().data());
 }
 
 void GameManager::SetLanguage(const std::string& name) { Change(record.language, name); }

@@ -49,7 +49,7 @@ void ActivityWeaponWindow::WriteOffer() const {
   GetChild<ui::Button>("btn_ads").SetTitleId(again ? "adweapon2_batton" : "adweapon_rpgtrial");
   write("text_title", TranslateText(again ? "adweapon2_noammo1" : "adweapon_title1"));
   write("text_title_1", TranslateText(again ? "adweapon2_noammo2" : "adweapon_title2"));
-  write("text_round", Format("{0} Rounds", kLoanRounds));
+  write("text_round", Format(TranslateText("adweapon_rounds"), kLoanRounds));
 
   const std::string weapon = WeaponManager::GetWeaponName(ToText(item->weaponTrial->id));
   const std::string about = TranslateText(again ? "adweapon2_desc1" : "adweapon_rpgclass");

@@ -5,6 +5,8 @@
 #include "engine/ui/objects/Loader.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
+#include "game/core/GameManager.h"
+#include "game/core/Language.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {
@@ -16,8 +18,9 @@ constexpr size_t kDigitsPerGroup = 3;
 constexpr size_t kMostPlainDigits = 6;
 constexpr std::array<std::string_view, 8> kMagnitudes = {"K", "M", "B", "T", "Qa", "Qi", "Sx", "Sb"};
 
-std::string WithComma(std::string digits) {
-  if (digits.size() > kDigitsPerGroup) digits.insert(digits.size() - kDigitsPerGroup, ",");
+std::string WithThousandsSign(std::string digits) {
+  const std::string_view sign = Language::Of(GameManager::Instance().CurLanguage()).thousandsSign;
+  if (digits.size() > kDigitsPerGroup) digits.insert(digits.size() - kDigitsPerGroup, sign);
   return digits;
 }
 
@@ -62,13 +65,13 @@ std::string FairyUIBase::TranslateText(std::string_view id) { return FairyUIMana
 
 std::string FairyUIBase::NumConversion(std::string_view digits) {
   if (digits.starts_with('-')) return "-" + NumConversion(digits.substr(1));
-  if (digits.size() <= kMostPlainDigits) return WithComma(std::string(digits));
+  if (digits.size() <= kMostPlainDigits) return WithThousandsSign(std::string(digits));
 
   const size_t magnitude = (digits.size() - kMostPlainDigits) / kDigitsPerGroup;
   if (magnitude >= kMagnitudes.size()) return std::string(digits);
   const size_t headLength = digits.size() - kDigitsPerGroup * (magnitude + 1);
   const int head = ParseInt(digits.substr(0, headLength)) + (digits[headLength] >= '5' ? 1 : 0);
-  return WithComma(std::to_string(head)).append(kMagnitudes[magnitude]);
+  return WithThousandsSign(std::to_string(head)).append(kMagnitudes[magnitude]);
 }
 
 void FairyUIBase::ShowTip(std::string_view text) const { FairyUIManager::UPController(*mainUI, text); }

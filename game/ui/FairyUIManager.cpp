@@ -48,9 +48,17 @@ void FinishClosing(const Ref<ui::Panel>& component) {
   }
 }
 
-void ChooseLetterForms() {
-  ui::Fonts::Get()->UseJapaneseForms(GameManager::Instance().CurLanguage() == SystemLanguage::Japanese);
+ui::LetterForms LetterFormsOf(SystemLanguage language) {
+  switch (language) {
+    case SystemLanguage::Chinese:
+    case SystemLanguage::ChineseSimplified: return ui::LetterForms::SimplifiedChinese;
+    case SystemLanguage::ChineseTraditional: return ui::LetterForms::TraditionalChinese;
+    case SystemLanguage::Japanese: return ui::LetterForms::Japanese;
+    default: return ui::LetterForms::Western;
+  }
 }
+
+void ChooseLetterForms() { ui::Fonts::Get()->UseForms(LetterFormsOf(GameManager::Instance().CurLanguage())); }
 
 }  // namespace
 

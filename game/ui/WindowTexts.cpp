@@ -11,6 +11,7 @@
 #include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/GameManager.h"
+#include "game/core/Language.h"
 #include "game/data/ConfigManager.h"
 #include "game/ui/GuidManager.h"
 #include "game/ui/TweenAnimationManager.h"
@@ -29,24 +30,6 @@ constexpr float kMessageLastAlpha = 0.25f;
 constexpr float kRevealStepSeconds = 0.05f;
 constexpr float kTypewriterDelay = 0.01f;
 constexpr std::string_view kMessyCharacters = "#@%&^!$&";
-
-const std::string& ColumnOf(const LanguageEntity& row, SystemLanguage language) {
-  switch (language) {
-    case SystemLanguage::Chinese:
-    case SystemLanguage::ChineseSimplified: return row.CN_s;
-    case SystemLanguage::ChineseTraditional: return row.TC;
-    case SystemLanguage::Japanese: return row.JP;
-    case SystemLanguage::Russian: return row.RU;
-    case SystemLanguage::French: return row.FR;
-    case SystemLanguage::German: return row.DE;
-    case SystemLanguage::Spanish: return row.ES;
-    case SystemLanguage::Portuguese: return row.PT;
-    case SystemLanguage::Indonesian: return row.RI;
-    case SystemLanguage::Afrikaans: return row.MY;
-    case SystemLanguage::Romanian: return row.HD;
-    default: return row.EN;
-  }
-}
 
 // What the field shows of a text, and the way back: plain characters that it is to show as they are.
 std::string PlainText(const ui::Text& field, const std::string& text) {
@@ -114,8 +97,7 @@ std::string WindowTexts::GetLanguageStr(std::string_view id) {
     DebugUtil::LogError("翻译 id 未找到：{0}", id);
     return std::string(id);
   }
-  const std::string& text = ColumnOf(*row, GameManager::Instance().CurLanguage());
-  return Replace(text.empty() ? row->EN : text, "&", "\n");
+  return Language::Of(GameManager::Instance().CurLanguage()).TextOf(*row);
 }
 
 std::string WindowTexts::GetTextValue(std::string_view markup) { return ui::StripMarkup(markup); }

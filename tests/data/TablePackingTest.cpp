@@ -50,7 +50,7 @@ class TablePackingTest : public Test {
 TEST_F(TablePackingTest, ReadsWhatASpreadsheetWritesAndJoinsTranslations) {
   Write("tables/Task.tsv", "\uFEFFtimes\tid\tname\r\n3\tshoot\tShoot\r\n\r\n");
   Write("texts/english.tsv", "id\tEN\nfire\tFire\n");
-  Write("texts/more/german.tsv", "id\tDE\nfire\tFeuer\n");
+  Write("texts/more/german.tsv", "id\tDE\t#from\nfire\tFeuer\t1a2b\n");
   ASSERT_THAT(Pack(), IsEmpty());
 
   const FileStore packed(folder.PathOf("data"));

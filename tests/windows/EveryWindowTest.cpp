@@ -47,6 +47,7 @@
 #include "game/ui/records/WeaponWindowItem.h"
 #include "game/ui/records/recomWeaponbase.h"
 #include "tests/support/GameTest.h"
+#include "tests/support/TextProof.h"
 
 // Every window that has a class is in this test by itself: it is shown without a record, over the menus or, if its
 // layer is a mission's, in a mission. One that needs more has a line in `Openings`.
@@ -57,6 +58,7 @@ enum class Place { ByLayer, Mission };
 struct Opening {
   std::function<void(PanelName)> open = {};
   Place place = Place::ByLayer;
+  std::string mission = "Main_01_01";
 };
 
 FairyUIManager& Manager() { return FairyUIManager::Instance(); }
@@ -75,6 +77,7 @@ Opening By(std::function<void()> open) {
 }
 
 const Opening kInAMission{.place = Place::Mission};
+const Opening kWithAnExtraTask{.place = Place::Mission, .mission = "Main_01_02"};
 
 void ListOneOfEachKind(GetRewardWindowItem& item) {
   item.listGetRewardItems = ItemManager::GetCodeRewardList(
@@ -133,6 +136,14 @@ void PointAtAButton() {
   GuidManager::Instance().ShowGuidPanel_New(Manager().ShowPanelNew(PanelName::ConfirmWindow)->GetChild("btn_yes"));
 }
 
+// The mission has not really failed, so the window has no reason to give, and would keep its tip to itself.
+void FailWithATip(PanelName panel) {
+  ui::Panel& goals = Manager().ShowPanelNew(panel)->GetChild("com_confirmgoal");
+  goals.Child<ui::Text>("text_reason").SetTextId("popup_lose_desc01");
+  goals.Child<ui::Label>("label_tip").SetTitleId("Main_01_02_tip");
+  goals.Child("label_tip").SetVisible(true);
+}
+
 // In the order of the alphabet.
 std::map<PanelName, Opening> Openings() {
   return {
@@ -173,8 +184,10 @@ std::map<PanelName, Opening> Openings() {
       {PanelName::LibaoNewWindow, By([] { Manager().ShowShopInfoWindow(*ItemManager::GetShopEntityByID("22")); })},
       {PanelName::LibaoWindow, By([] { Manager().ShowShopInfoWindow(*ItemManager::GetShopEntityByID("20")); })},
       {PanelName::MoneyWindow, {OfferTwoPacks}},
+      {PanelName::NewFailPanel, {FailWithATip, Place::Mission, kWithAnExtraTask.mission}},
       {PanelName::NewSpinPanel, With<NewSpinPanelItem>([](auto& item) { item.chapter = item.level = 1; })},
       {PanelName::PartsPanel, By([] { Manager().ShowShengJiPanel(TiaoZhuanType::WeaponToUpgrade, "101"); })},
+      {PanelName::PreparePanel, kWithAnExtraTask},
       {PanelName::RandomAttWindow, {[](PanelName panel) {
          GameController::Instance().missionType = MissionType::Target;
          Manager().ShowPanelNew(panel);
@@ -222,7 +235,7 @@ void OpenAndInspect(PanelName panel, const Opening& opening, int screenWidth) {
   Rendering().SetScreenSize(screenWidth, 720);
   game.Frames();
   if (opening.place == Place::Mission || BelongsToAMission(panel)) {
-    game.PlayMission("Main_01_01");
+    game.PlayMission(opening.mission);
   } else {
     LoadingSceneManager::Instance().LoadUI(PanelName::HomePanel);
     ASSERT_TRUE(game.AdvanceUntil([] { return !LoadingSceneManager::IsLoading(); }));
@@ -236,7 +249,10 @@ void OpenAndInspect(PanelName panel, const Opening& opening, int screenWidth) {
   game.Frames();
   EXPECT_TRUE(Manager().PanelIsShow(panel)) << "it doesn't stay open: does it need a line in Openings?";
   game.Advance(1.5);
-  if (const Ref<ui::Panel> window = Manager().GetPanelObj(panel)) ExpectSound(*window, false);
+  if (const Ref<ui::Panel> window = Manager().GetPanelObj(panel)) {
+    ExpectSound(*window, false);
+    for (const std::string& fault : ProofreadInEveryLanguage(*window)) ADD_FAILURE() << fault;
+  }
   EXPECT_THAT(game.TakeErrors(), testing::IsEmpty());
 }
 

@@ -8,6 +8,9 @@
 #include "engine/scene/TreeReader.h"
 #include "engine/storage/FileStore.h"
 #include "engine/ui/format/Check.h"
+#include "engine/ui/text/Fonts.h"
+#include "engine/ui/text/Unicode.h"
+#include "game/core/Language.h"
 #include "game/data/ConfigManager.h"
 #include "game/mission/LevelCheck.h"
 #include "game/ui/FairyUIManager.h"
@@ -41,6 +44,19 @@ void CheckWindowHasFile(PanelName panel) {
   }
 }
 
+// Any text may come to stand in any typeface, and in capitals.
+void CheckLetters(const LanguageEntity& row, const Language& language, ui::Fonts& fonts) {
+  for (std::string_view rest = row.*language.column; !rest.empty();) {
+    const std::string_view letter = FirstCharacters(rest, 1);
+    const char32_t code = TakeCharacter(rest);
+    if (fonts.Choose(ui::Typeface::Text, code).glyph && fonts.Choose(ui::Typeface::TextBold, code).glyph &&
+        fonts.Choose(ui::Typeface::Title, ui::ToUpperCase(code)).glyph) {
+      continue;
+    }
+    Log::Error("content/texts: no font has the letter \"{0}\" of {1} in {2}", letter, row.id, language.name);
+  }
+}
+
 }  // namespace
 
 void CheckContent() {
@@ -55,5 +71,9 @@ void CheckContent() {
   tables.Load();
   for (const std::string& name : XmlNamesIn("templates/Bundles/MissionPrefabs/")) CheckLevel(name);
   for (const PanelName panel : EnumValues<PanelName>()) CheckWindowHasFile(panel);
+  const std::shared_ptr<ui::Fonts> fonts = ui::Fonts::Get();
+  for (const LanguageEntity& row : tables.lstLanguageEntity.GetList()) {
+    for (const Language& language : Language::All()) CheckLetters(row, language, *fonts);
+  }
   ui::CheckWindows([&](const std::string& id) { return tables.GetLanguageEntity(id) != nullptr; });
 }

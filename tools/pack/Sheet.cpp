@@ -26,7 +26,7 @@ std::string_view Expectation(std::string_view cell, ColumnType type) {
   return ToValidUtf8(cell) == cell ? "" : "UTF-8";
 }
 
-// For each of the file's columns, its place in the schema.
+// For each of the file's columns, its place in the schema; beyond it for a note, whose name begins with "#".
 std::optional<std::vector<size_t>> ReadHeader(std::string_view line, const std::string& place,
                                               const TableSchema& schema, Sheet::Columns needed) {
   const std::vector<std::string_view> names = SplitViews(line, '\t');
@@ -34,7 +34,7 @@ std::optional<std::vector<size_t>> ReadHeader(std::string_view line, const std::
   bool sound = true;
   for (const std::string_view name : names) {
     places.push_back(std::ranges::find(schema.columns, name, &ColumnSchema::name) - schema.columns.begin());
-    if (places.back() < schema.columns.size()) continue;
+    if (places.back() < schema.columns.size() || name.starts_with('#')) continue;
     Log::Error("{0}: schema.txt gives {1} no column \"{2}\"", place, schema.name, name);
     sound = false;
   }
@@ -73,6 +73,7 @@ std::vector<Sheet::Record> Sheet::Read(const std::filesystem::path& content, con
       continue;
     }
     for (size_t i = 0; i < cells.size(); ++i) {
+      if ((*places)[i] == schema.columns.size()) continue;
       const ColumnSchema& column = schema.columns[(*places)[i]];
       if (const std::string_view expected = Expectation(cells[i], column.type); !expected.empty()) {
         Log::Error("{0}: {1} must be {2}", record.place, column.name, expected);

@@ -11,9 +11,16 @@ constexpr std::string_view kTitleFile = "RobotoCondensed-Bold.ttf";
 constexpr std::string_view kAccentsFile = "Roboto-Regular.ttf";
 constexpr std::string_view kTextFile = "NotoSansCJK-Regular.ttc";
 constexpr std::string_view kBoldTextFile = "NotoSansCJK-Bold.ttc";
-constexpr int kJapaneseFace = 0;
-constexpr int kChineseFace = 2;
 constexpr float kTitleFallbackScale = 0.88f;  // so that full squares look as large as condensed capitals
+
+// Its place in the two collections.
+int FaceIndexOf(LetterForms forms) {
+  if (forms == LetterForms::Japanese) return 0;
+  return forms == LetterForms::TraditionalChinese ? 3 : 2;
+}
+
+// Dashes, quotation marks and the ellipsis.
+bool IsSharedPunctuation(char32_t code) { return code >= U'\u2010' && code <= U'\u2026'; }
 
 }  // namespace
 
@@ -27,12 +34,13 @@ std::shared_ptr<Fonts> Fonts::Load(const std::string& folder) {
 
 Font* Fonts::MainFont(Typeface face) {
   if (face == Typeface::Title) return Open(kTitleFile, 0);
-  return Open(face == Typeface::Text ? kTextFile : kBoldTextFile, japaneseForms ? kJapaneseFace : kChineseFace);
+  return Open(face == Typeface::Text ? kTextFile : kBoldTextFile, FaceIndexOf(forms));
 }
 
 Fonts::Choice Fonts::Choose(Typeface face, char32_t code) {
   Font* main = MainFont(face);
-  if (const unsigned glyph = main ? main->GlyphOf(code) : 0) return {main, glyph};
+  const bool isTooWide = face != Typeface::Title && forms == LetterForms::Western && IsSharedPunctuation(code);
+  if (const unsigned glyph = main && !isTooWide ? main->GlyphOf(code) : 0) return {main, glyph};
 
   // The title face and its regular kin have the accented letters that the text face lacks; that has all the rest.
   const bool isTitle = face == Typeface::Title;

@@ -11,6 +11,9 @@
 
 namespace ui {
 
+// Many characters are written differently in Japan, China and Taiwan, and quotation marks there fill a whole square.
+enum class LetterForms { Western, Japanese, SimplifiedChinese, TraditionalChinese };
+
 // The typefaces of the style, and which font draws which character. A file is opened when its first character is
 // needed.
 class Fonts : public Asset {
@@ -28,15 +31,15 @@ class Fonts : public Asset {
   Font* MainFont(Typeface face);
   Choice Choose(Typeface face, char32_t code);
 
-  // Many characters are written differently in Japan and in China. Holds for the texts that are set from now on.
-  void UseJapaneseForms(bool japanese) { japaneseForms = japanese; }
+  // Holds for the texts that are set from now on.
+  void UseForms(LetterForms newForms) { forms = newForms; }
 
  private:
   Font* Open(std::string_view file, int faceIndex);
 
   std::string folder;
   std::map<std::pair<std::string_view, int>, std::unique_ptr<Font>> fonts;
-  bool japaneseForms = false;
+  LetterForms forms = LetterForms::Western;
 };
 
 }  // namespace ui

@@ -20,6 +20,12 @@ float RoomBefore(Alignment alignment, float spare) {
   return spare * static_cast<float>(alignment) / 2;
 }
 
+bool CutsAWord(const auto& lines, const auto& letters) {
+  return std::ranges::any_of(lines, [&](const auto& line) {
+    return line.begin > 0 && !letters[line.begin].mayStartLine && letters[line.begin - 1].code != '\n';
+  });
+}
+
 }  // namespace
 
 bool TextLayout::SetText(std::string_view newText) {
@@ -133,14 +139,11 @@ Vec2 TextLayout::BreakLines(float width) const {
 // Breaks the lines anew, as narrowly as their number allows. No word is cut for it.
 void TextLayout::BalanceLines(float width) const {
   const size_t count = lines.size();
-  const auto cutsWord = [this](const Line& line) {
-    return line.begin > 0 && !letters[line.begin].mayStartLine && letters[line.begin - 1].code != '\n';
-  };
   float tooNarrow = 0;
   while (width - tooNarrow > 1) {
     const float between = (tooNarrow + width) / 2;
     BreakLines(between);
-    (lines.size() > count || std::ranges::any_of(lines, cutsWord) ? tooNarrow : width) = between;
+    (lines.size() > count || CutsAWord(lines, letters) ? tooNarrow : width) = between;
   }
   BreakLines(width);
 }
@@ -155,7 +158,7 @@ float TextLayout::FitLines() const {
   for (int step = 0; step <= kShrinkSteps; ++step) {
     scale = 1 - (1 - kSmallestWrappedScale) * static_cast<float>(step) / kShrinkSteps;
     const float height = BreakLines(box.x / scale).y * scale;
-    if (lines.size() == 1 || height <= box.y + kSlack) break;
+    if (lines.size() == 1 || (height <= box.y + kSlack && !CutsAWord(lines, letters))) break;
   }
   if (look.balanced && lines.size() > 1 && std::isfinite(box.x)) BalanceLines(box.x / scale);
   return scale;

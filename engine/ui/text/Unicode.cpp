@@ -1,5 +1,6 @@
 #include "engine/ui/text/Unicode.h"
 
+#include <algorithm>
 #include <string_view>
 
 namespace ui {
@@ -27,7 +28,11 @@ bool IsEastAsian(char32_t code) {
   return (code >= 0x2E80 && code <= 0x9FFF) || (code >= 0xF900 && code <= 0xFFEF) || code >= 0x20000;
 }
 
-bool IsLetter(char32_t code) { return ToUpperCase(code) != code || (code >= 'A' && code <= 'Z'); }
+bool IsLetter(char32_t code) {
+  return ToUpperCase(code) != code || std::ranges::any_of(kSmallLetters, [code](const CaseRange& range) {
+    return code >= range.firstCapital && code <= range.firstCapital + (range.last - range.first);
+  });
+}
 
 }  // namespace
 

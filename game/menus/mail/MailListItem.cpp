@@ -33,7 +33,7 @@ void MailListItem::Init(ui::Panel& row, const Mail& mail) {
   row.GetController("ifclaim").SetPage(isClaimed ? 1 : 0);
   row.GetController("ifreward").SetPage(mail.rewardList.empty() ? 1 : 0);
   row.Child<ui::Text>("text_title").SetText(MailActions::Translated(mail.title));
-  row.Child<ui::Text>("text_desc").SetText(mail.content);
+  row.Child<ui::Text>("text_desc").SetText(MailActions::Translated(mail.content));
   row.Child<ui::Text>("text_time").SetText(MailActions::CheckTime(mail));
   row.Child<ui::Text>("text_reward").SetText(GiftsInWords(mail));
 

@@ -45,7 +45,7 @@ void ActivityWarningWindow::Refresh() const {
   ShowNeed("health", EquipmentManager::Instance().GetHPShow(), hp);
   ShowNeed("attack", EquipmentManager::Instance().GetAttackShow(), attack);
 
-  GetChild<ui::Text>("text_level").SetText(Format("LEVEL{0}", Nowlevel));
+  GetChild<ui::Text>("text_level").SetText(Format(TranslateText("event_warninglevel"), Nowlevel));
   GetController("short").SetPage(activities.IsHardToAgent(Nowlevel));
   GetController("first").SetPage(Nowlevel == 1);
   GetController("last").SetPage(Nowlevel == LastRegion());
