@@ -147,7 +147,9 @@ struct Area {
 class ProofedText {
  public:
   explicit ProofedText(ui::Text& field)
-      : field(&field), english(field.GetText()), englishId(field.TextId()),
+      : field(&field),
+        english(field.GetText()),
+        englishId(field.TextId()),
         wording(Phrasebook::Get().Recognize(field)) {}
 
   void NoteSurroundings(std::span<ProofedText> all) {
@@ -287,7 +289,8 @@ std::vector<std::string> ProofreadInEveryLanguage(ui::Panel& window) {
 
   std::vector<std::string> report;
   for (const Language& language : Language::All()) {
-    for (const std::string& fault : FaultsIn(language, texts)) report.push_back(Format("{0}: {1}", language.name, fault));
+    for (const std::string& fault : FaultsIn(language, texts))
+      report.push_back(Format("{0}: {1}", language.name, fault));
   }
   for (ProofedText& text : texts) text.Restore();
   return report;

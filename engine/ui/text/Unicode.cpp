@@ -30,8 +30,8 @@ bool IsEastAsian(char32_t code) {
 
 bool IsLetter(char32_t code) {
   return ToUpperCase(code) != code || std::ranges::any_of(kSmallLetters, [code](const CaseRange& range) {
-    return code >= range.firstCapital && code <= range.firstCapital + (range.last - range.first);
-  });
+           return code >= range.firstCapital && code <= range.firstCapital + (range.last - range.first);
+         });
 }
 
 }  // namespace

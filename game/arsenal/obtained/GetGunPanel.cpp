@@ -31,7 +31,8 @@ void GetGunPanel::DoShowAnimation() {
   equip.SetEnabled(!(item->needChange && isEquipped));
   equip.SetTitleId(isEquipped ? "armory_equiped" : "armory_equip");
   GetChild<ui::Text>("text_gunname").SetText(WeaponManager::GetWeaponName(id));
-  GetChild<ui::Text>("text_tier").SetText(Format(TranslateText("house_skill_level"), WeaponManager::GetWeaponLevel(id)));
+  GetChild<ui::Text>("text_tier")
+      .SetText(Format(TranslateText("house_skill_level"), WeaponManager::GetWeaponLevel(id)));
 
   // The first rifle is equipped now, in case the game ends before the button is pressed.
   const bool mustEquip = !TestNeed::Instance().noGuid && id == FirstRifle::kId && !isEquipped;

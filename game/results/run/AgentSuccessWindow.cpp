@@ -45,7 +45,8 @@ void AgentSuccessWindow::DoShowAnimation() {
 
 void AgentSuccessWindow::ShowRace(const EndlessRaceItem& race) const {
   ItemManager::Instance().AddItem(ItemType::Token, race.tokens);
-  GetChild<ui::Text>("text_miles").SetText(Format("{0:f2}{1}", race.maxDis / kDistancePerMile, TranslateText("racing_unit")));
+  GetChild<ui::Text>("text_miles")
+      .SetText(Format("{0:f2}{1}", race.maxDis / kDistancePerMile, TranslateText("racing_unit")));
   const AgentRewardEntity tokens{.type = ItemType::Token, .count = race.tokens};
   ShowScoreAndRewards(race.score, {&tokens, 1});
 }
