@@ -1,219 +1,13 @@
 #include <gmock/gmock.h>
 
-#include <map>
-
 #include "engine/render/RenderWorld.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Probe.h"
-#include "game/activities/luck/DescWindow.h"
-#include "game/arsenal/armour/EqupmentItem.h"
-#include "game/arsenal/classic/WeaponTipWindowItem.h"
-#include "game/core/GameController.h"
-#include "game/core/GameManager.h"
-#include "game/core/LoadingSceneManager.h"
-#include "game/data/ConfigManager.h"
-#include "game/homebase/entrust/ChooseGunWindow.h"
-#include "game/homebase/entrust/TaskGunWindow.h"
-#include "game/homebase/market/BMBuyWindow.h"
-#include "game/homebase/market/RefreshWindow.h"
-#include "game/hud/windGuidBase.h"
-#include "game/menus/boards/UserDetailWindow.h"
-#include "game/modes/pvp/PvpRecords.h"
-#include "game/progression/CardEntity.h"
-#include "game/progression/ItemManager.h"
-#include "game/progression/armour/EquipmentManager.h"
-#include "game/progression/home/HomeManager.h"
-#include "game/progression/modes/RankMgr.h"
-#include "game/results/classic/ChapterOverPanel.h"
-#include "game/results/classic/ChapterStartPanel.h"
-#include "game/shop/boxes/GetrewardItem.h"
 #include "game/ui/FairyUIManager.h"
-#include "game/ui/GuidManager.h"
-#include "game/ui/PanelTable.h"
-#include "game/ui/records/AnnoWindowItem.h"
-#include "game/ui/records/AvtivityWaringItem.h"
-#include "game/ui/records/BossPanelItemBase.h"
-#include "game/ui/records/BuyActionItem.h"
-#include "game/ui/records/CombinPackWindowBase.h"
-#include "game/ui/records/EquipmentWindowItem.h"
-#include "game/ui/records/GetGunPanelItem.h"
-#include "game/ui/records/GetLeadPanelBase.h"
-#include "game/ui/records/GetRewardWindowItem.h"
-#include "game/ui/records/NewSpinPanelItem.h"
-#include "game/ui/records/PvpShopBuyTipWindowItem.h"
-#include "game/ui/records/SugarShopBuyTipWindowItem.h"
-#include "game/ui/records/TipItem.h"
-#include "game/ui/records/UpDiscountWindowItem.h"
-#include "game/ui/records/WeaponWindowItem.h"
-#include "game/ui/records/recomWeaponbase.h"
-#include "tests/support/GameTest.h"
 #include "tests/support/TextProof.h"
+#include "tests/support/WindowOpenings.h"
 
-// Every window that has a class is in this test by itself: it is shown without a record, over the menus or, if its
-// layer is a mission's, in a mission. One that needs more has a line in `Openings`.
 namespace {
-
-enum class Place { ByLayer, Mission };
-
-struct Opening {
-  std::function<void(PanelName)> open = {};
-  Place place = Place::ByLayer;
-  std::string mission = "Main_01_01";
-};
-
-FairyUIManager& Manager() { return FairyUIManager::Instance(); }
-
-template <class Record>
-Opening With(std::function<void(Record&)> fill = {}) {
-  return {[fill](PanelName panel) {
-    const auto record = std::make_shared<Record>();
-    if (fill) fill(*record);
-    Manager().ShowPanelNew(panel, record);
-  }};
-}
-
-Opening By(std::function<void()> open) {
-  return {[open](PanelName) { open(); }};
-}
-
-const Opening kInAMission{.place = Place::Mission};
-const Opening kWithAnExtraTask{.place = Place::Mission, .mission = "Main_01_02"};
-
-void ListOneOfEachKind(GetRewardWindowItem& item) {
-  item.listGetRewardItems = ItemManager::GetCodeRewardList(
-      "Item_Coin_500,Item_Diamond_5,Item_Power_1,Item_Ticket_1,Item_Token_9,Item_AirdropBox_1,Item_LuxuryBox_1,"
-      "Item_Candy_3,Weapon_102_1,Car_102_1,Prop_Gps_1_2,HomeItem_Chip_3,Role_2_1");
-}
-
-void PreviewTheSnowman(EquipmentWindowItem& item) {
-  item.id = "12";
-  item.suit = 6;
-  item.SuitLsit = EquipmentManager::Instance().GetSuitList(item.id);
-}
-
-void OpenTenBoxes(GetrewardItem& item) {
-  item.isten = true;
-  item.ItemList = EquipmentManager::Instance().GetRewardList(GetTreasureType::特殊夺宝, true);
-}
-
-std::shared_ptr<TipItem> Question() { return std::make_shared<TipItem>(TipItem{.info = "900", .itemInfo = "Tarn"}); }
-
-void WarnOfEveryStat(PanelName warning) {
-  const auto tip = std::make_shared<TipItem>();
-  tip->entity = ConfigManager::Instance().GetMissionEntity(1, 10);
-  tip->gunCheckType = GunCheckType::OutOfReach;
-  Manager().tipItem = tip;
-  Manager().ShowPanelNew(warning);
-}
-
-void NameTheFirstBoss(BossPanelItemBase& item) {
-  item.bossEntity = ConfigManager::Instance().GetMissionEntity(1, 36);
-  item.bossChapter = 1;
-}
-
-void AwaitTheChapterReward() {
-  GameManager::Instance().SetMapAdsTime();
-  Manager().ShowPanelNew(PanelName::SkipTimeWindow);
-}
-
-void OfferTwoPacks(PanelName panel) {
-  const ShopEntity* const row = ItemManager::GetShopEntityByID("18");
-  Manager().buyActionItem = std::make_shared<BuyActionItem>(BuyActionItem{{}, [] {}, 10, 50, [] {}, row, row});
-  Manager().ShowPanelNew(panel);
-}
-
-void OfferTheSuitRow(PanelName panel) {
-  const SugarShopEntity& row = ConfigManager::Instance().lstSugarShopEntity.GetList().front();
-  Manager().ShowPanelNew(panel, std::make_shared<SugarShopBuyTipWindowItem>(row));
-}
-
-void OpenAStrangersFile(PanelName panel) {
-  const Player stranger = RankMgr::ParsePlayer({}, RankMode::PVP_Solo, false);
-  Manager().ShowPanelNew(panel, std::make_shared<UseDescWindowItem>(stranger, stranger.rankMode));
-}
-
-void PointAtAButton() {
-  GuidManager::Instance().ShowGuidPanel_New(Manager().ShowPanelNew(PanelName::ConfirmWindow)->GetChild("btn_yes"));
-}
-
-// The mission has not really failed, so the window has no reason to give, and would keep its tip to itself.
-void FailWithATip(PanelName panel) {
-  ui::Panel& goals = Manager().ShowPanelNew(panel)->GetChild("com_confirmgoal");
-  goals.Child<ui::Text>("text_reason").SetTextId("popup_lose_desc01");
-  goals.Child<ui::Label>("label_tip").SetTitleId("Main_01_02_tip");
-  goals.Child("label_tip").SetVisible(true);
-}
-
-// In the order of the alphabet.
-std::map<PanelName, Opening> Openings() {
-  return {
-      {PanelName::ActivityWarningWindow, With<AvtivityWaringItem>()},
-      {PanelName::ActivityWeaponWindow,
-       By([] { Manager().ShowWeaponTrial(MissionType::Agent, std::make_shared<WeaponTrial>(202, 4), false, false); })},
-      {PanelName::AnnoWindow, With<AnnoWindowItem>([](auto& item) { item.rewardCode = "Item_Coin_500"; })},
-      {PanelName::BlueWeaponRecomWindow, With<recomWeaponbase>([](auto& item) { item.id = "104"; })},
-      {PanelName::BOSSPanel, With<BossPanelItemBase>(NameTheFirstBoss)},
-      {PanelName::BMBuyWindow, By([] { BMBuyWindow::Ask(*HomeManager::GetShopDataByLevel(1).front()); })},
-      {PanelName::BuyTipPanel, By([] { Manager().ShowTipPane(Question()); })},
-      {PanelName::ChapterOverPanel, With<ChapterOverPanelItem>([](auto& item) {
-         item.manEntity = ConfigManager::Instance().GetWantedManEntity("1004");
-       })},
-      {PanelName::ChapterStartPanel, With<ChapterStartPanelItem>([](auto& item) {
-         item.missionEntity = ConfigManager::Instance().GetMissionEntity(2, 30);
-       })},
-      {PanelName::ChooseGunWindow, By([] {
-         ChooseGunWindow::Open({}, {"101", "107", "201"});
-       })},
-      {PanelName::DescWindow, With<DescWindowItem>([](auto& item) { item.Item = {.isWeapon = true, .id = "205"}; })},
-      {PanelName::EquipChooseWindow, {OfferTheSuitRow}},
-      {PanelName::EquipmentUpgradeWinow, With<EqupmentItem>([](auto& item) { item.id = "13"; })},
-      {PanelName::EquipmentWindow, With<EquipmentWindowItem>(PreviewTheSnowman)},
-      {PanelName::CombinGiftPackWindow, With<CombinPackWindowBase>([](auto& item) { item.giftId = "30"; })},
-      {PanelName::DiamondWindow, {OfferTwoPacks}},
-      {PanelName::GameTipWindow, By([] { GuidManager::Instance().ShowGameTipWindow("tip001"); })},
-      {PanelName::GetGunPanel, With<GetGunPanelItem>([](auto& item) { item.gunID = "107"; })},
-      {PanelName::GetLeadPanel, With<GetLeadPanelBase>([](auto& item) { item.id = "2"; })},
-      {PanelName::GetRewardPanel, With<GetRewardWindowItem>(ListOneOfEachKind)},
-      {PanelName::GetRewardWindow, With<GetRewardWindowItem>(ListOneOfEachKind)},
-      {PanelName::GPSWindow, By([] { Manager().ShowUseGpsWindow(Question()); })},
-      {PanelName::GuidPanel, By(PointAtAButton)},
-      {PanelName::GunPanel, By([] { Manager().ShowWuQiKuPanel("201"); })},
-      {PanelName::LackGpsWindow, kInAMission},
-      {PanelName::LackItemWindow, By([] { ItemManager::Instance().ShowLackItem(4500, ItemType::Coin); })},
-      {PanelName::LevelTipPanel, {WarnOfEveryStat}},
-      {PanelName::LibaoNewWindow, By([] { Manager().ShowShopInfoWindow(*ItemManager::GetShopEntityByID("22")); })},
-      {PanelName::LibaoWindow, By([] { Manager().ShowShopInfoWindow(*ItemManager::GetShopEntityByID("20")); })},
-      {PanelName::MoneyWindow, {OfferTwoPacks}},
-      {PanelName::NewFailPanel, {FailWithATip, Place::Mission, kWithAnExtraTask.mission}},
-      {PanelName::NewSpinPanel, With<NewSpinPanelItem>([](auto& item) { item.chapter = item.level = 1; })},
-      {PanelName::PartsPanel, By([] { Manager().ShowShengJiPanel(TiaoZhuanType::WeaponToUpgrade, "101"); })},
-      {PanelName::PreparePanel, kWithAnExtraTask},
-      {PanelName::RandomAttWindow, {[](PanelName panel) {
-         GameController::Instance().missionType = MissionType::Target;
-         Manager().ShowPanelNew(panel);
-       }}},
-      {PanelName::PvpAccomplishWindow, With<PvpResultItem>([](auto& item) { item.mode = PvpMode::Solo; })},
-      {PanelName::PvpShopBuyTipWindow, With<PvpShopBuyTipWindowItem>([](auto& item) { item.code = "Item_Coin_500"; })},
-      {PanelName::RefreshWindow, By(RefreshWindow::AskForMarket)},
-      {PanelName::ShortageWindow, {WarnOfEveryStat}},
-      {PanelName::SkipTimeWindow, By(AwaitTheChapterReward)},
-      {PanelName::SugarShopBuyTipWindow, {OfferTheSuitRow}},
-      {PanelName::SupplyBoxOpenPanel, With<GetrewardItem>(OpenTenBoxes)},
-      {PanelName::TaskGunWindow, By([] { TaskGunWindow::Open(*HomeManager::Instance().GetEntrustTask().at(0)); })},
-      {PanelName::TipWindow, By([] { Manager().ShowTipWindow("noDia_desc"); })},
-      {PanelName::UpDiscountWindow,
-       With<UpDiscountWindowItem>([](auto& item) { item.updiscountCategory = ComponentCategory::ammo; })},
-      {PanelName::UserDetailWindow, {OpenAStrangersFile}},
-      {PanelName::WeaponTipPanel, With<WeaponTipWindowItem>()},
-      {PanelName::WeaponWindow, With<WeaponWindowItem>([](auto& item) { item.weaponID = "104"; })},
-      {PanelName::WindWindow, With<windGuidBase>()},
-  };
-}
-
-bool BelongsToAMission(PanelName panel) {
-  const std::optional<GComNodeType> layer = kPanelTable[static_cast<size_t>(panel)].layer;
-  return layer == GComNodeType::FrontInGame || layer == GComNodeType::FrontInGameTip;
-}
 
 // What the log doesn't tell: a text with an unfilled place, a button beyond the screen's edge.
 void ExpectSound(ui::Object& object, bool scrolls) {
@@ -229,47 +23,30 @@ void ExpectSound(ui::Object& object, bool scrolls) {
   }
 }
 
-void OpenAndInspect(PanelName panel, const Opening& opening, int screenWidth) {
+void OpenAndInspect(PanelName panel, int screenWidth) {
   SCOPED_TRACE(Format("{0}, {1} x 720", panel, screenWidth));
   GameTest game;
   Rendering().SetScreenSize(screenWidth, 720);
   game.Frames();
-  if (opening.place == Place::Mission || BelongsToAMission(panel)) {
-    game.PlayMission(opening.mission);
-  } else {
-    LoadingSceneManager::Instance().LoadUI(PanelName::HomePanel);
-    ASSERT_TRUE(game.AdvanceUntil([] { return !LoadingSceneManager::IsLoading(); }));
-  }
-
-  if (opening.open) {
-    opening.open(panel);
-  } else {
-    Manager().ShowPanelNew(panel);
-  }
+  GoToPlaceOf(game, panel);
+  OpenWindow(panel);
   game.Frames();
-  EXPECT_TRUE(Manager().PanelIsShow(panel)) << "it doesn't stay open: does it need a line in Openings?";
+  EXPECT_TRUE(FairyUIManager::Instance().PanelIsShow(panel))
+      << "it doesn't stay open: does it need a line in Openings?";
   game.Advance(1.5);
-  if (const Ref<ui::Panel> window = Manager().GetPanelObj(panel)) {
+  if (const Ref<ui::Panel> window = FairyUIManager::Instance().GetPanelObj(panel)) {
     ExpectSound(*window, false);
     for (const std::string& fault : ProofreadInEveryLanguage(*window)) ADD_FAILURE() << fault;
   }
   EXPECT_THAT(game.TakeErrors(), testing::IsEmpty());
 }
 
-std::vector<PanelName> BuiltWindows() {
-  const GameTest game;
-  std::vector<PanelName> built;
-  std::ranges::copy_if(EnumValues<PanelName>(), std::back_inserter(built), FairyUIManager::HasWindow);
-  return built;
-}
-
 // A missing object, text or picture is an error in the log.
 TEST(EveryWindow, OpensWholeOnTheNarrowestAndTheWidestScreen) {
   constexpr int kFourToThree = 960;
   constexpr int kTwentyOneToNine = 1680;
-  std::map<PanelName, Opening> openings = Openings();
   for (const PanelName panel : BuiltWindows()) {
-    for (const int width : {kFourToThree, kTwentyOneToNine}) OpenAndInspect(panel, openings[panel], width);
+    for (const int width : {kFourToThree, kTwentyOneToNine}) OpenAndInspect(panel, width);
   }
 }
 
