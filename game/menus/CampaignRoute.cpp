@@ -29,17 +29,9 @@ const MissionEntity* OpeningMission() {
   return nullptr;
 }
 
-bool IsInGame(const MissionEntity& mission) {
-  if (!mission.open) return false;
-  if (GameController::Instance().applyAB)
-    return BundlesManager::Instance().GetAssetBundleState(mission.level) != nullptr;
-  return Files().Exists(Format("templates/Bundles/MissionPrefabs/{0}.xml", mission.level));
-}
-
 LevelStatus StatusOf(const MissionEntity& mission) {
   const MissionId id = MissionId::Parse(mission.id);
-  if (!IsInGame(mission)) return LevelStatus::ComingLater;
-  if (!IsChapterOpen(id.chapter)) return LevelStatus::Locked;
+  if (!mission.open || !IsChapterOpen(id.chapter)) return LevelStatus::Locked;
   if (id.type == MissionType::Special) return AreSpecialsOpen() ? LevelStatus::Next : LevelStatus::Locked;
   if (IsPassed(id.chapter, id.level)) return LevelStatus::Passed;
   const bool isNext =
@@ -55,18 +47,14 @@ bool CanBePlayed(const MissionEntity& mission) {
 const MissionEntity* NextMission(int chapter) {
   for (int level = 1; level <= ConstsHelper::MaxLevelCount; ++level) {
     const MissionEntity* const mission = RowOf(chapter, level);
-    if (mission && !IsPassed(chapter, level) && IsInGame(*mission)) return mission;
+    if (mission && !IsPassed(chapter, level) && mission->open) return mission;
   }
   return nullptr;
 }
 
 const MissionEntity* SuggestedMission(int chapter) {
-  if (const MissionEntity* const next = NextMission(chapter)) return next;
-  for (int level = ConstsHelper::MaxLevelCount; level > 1; --level) {
-    const MissionEntity* const mission = RowOf(chapter, level);
-    if (mission && IsInGame(*mission)) return mission;
-  }
-  return RowOf(chapter, 1);
+  const MissionEntity* const next = NextMission(chapter);
+  return next ? next : RowOf(chapter, ConstsHelper::MaxLevelCount);
 }
 
 int CountPassed(int chapter) {
@@ -75,22 +63,11 @@ int CountPassed(int chapter) {
   return passed;
 }
 
-bool AwaitsMissions(int chapter) { return !NextMission(chapter) && CountPassed(chapter) < ConstsHelper::MaxLevelCount; }
-
 bool IsChapterOpen(int chapter) {
   return TestNeed::Instance().testLevel || chapter <= MissionsManager::Instance().GetPassMaxChapter();
 }
 
 bool AreSpecialsOpen() { return IsPassed(1, kLevelBeforeSpecials); }
-
-const MissionEntity* DrawSpecial(int chapter) {
-  MissionsManager& missions = MissionsManager::Instance();
-  const auto isInGame = [](const MissionEntity* mission) { return IsInGame(*mission); };
-  const bool hasOne = std::ranges::any_of(missions.GetSpecialsByChapter(chapter), isInGame);
-  const MissionEntity* drawn = missions.GetSpecialRandom(chapter);
-  while (hasOne && !isInGame(drawn)) drawn = missions.GetSpecialRandom(chapter);
-  return drawn;
-}
 
 bool AreBossesOpen(int chapter) {
   const MissionEntity* const next = NextMission(chapter);
@@ -99,7 +76,7 @@ bool AreBossesOpen(int chapter) {
 
 const MissionEntity* NextBoss(int chapter) {
   for (const MissionEntity* const boss : MissionsManager::GetBossEntity(chapter)) {
-    if (!IsPassed(chapter, MissionId::Parse(boss->id).level) && IsInGame(*boss)) return boss;
+    if (!IsPassed(chapter, MissionId::Parse(boss->id).level) && boss->open) return boss;
   }
   return nullptr;
 }

@@ -64,20 +64,6 @@ TEST_F(Map, OpensOnTheNextMissionAndLetsOnlyOpenOnesBeChosen) {
   EXPECT_EQ(Chosen(), "Mission 1-2");
 }
 
-TEST_F(Map, LeadsPastAMissionThatIsNotInTheGame) {
-  PassUpTo(5);
-  windows.curmissionEntity = Mission(6);
-  GoTo(kMap);
-  EXPECT_EQ(Chosen(), "Mission 1-7");
-  EXPECT_EQ(CampaignRoute::StatusOf(*Mission(6)), LevelStatus::ComingLater);
-  EXPECT_FALSE(Child(kMap, "label_more").IsShown());
-
-  MissionsManager::Instance().RegisterMainPass(Mission(7)->id);
-  GoTo(kMap);
-  EXPECT_EQ(Chosen(), "Mission 1-7") << "the last that there is";
-  EXPECT_TRUE(Child(kMap, "label_more").IsShown());
-}
-
 TEST_F(Map, CelebratesTwoUnseenVictoriesOverBossesOneAfterTheOther) {
   for (const int boss : {36, 37}) MissionsManager::Instance().RegisterMainPass(Mission(boss)->id);
   OpenAfter(5);

@@ -39,6 +39,7 @@ def check_missions(content):
         row.expect(row.number("damage") >= 1, "with damage below 1 its targets have no hit points")
         row.names_rows("WantedMan", *parts(row.wantedManId))
         row.plays_cut_scenes(row.cg)
+        row.expect((content.folder / f"templates/Bundles/MissionPrefabs/{row.level}.xml").exists(), "has no level")
         level = content["Level"].get(row.level)
         is_boss = row.id.startswith("Main") and int(row.id[-2:]) > LAST_STORY_LEVEL
         if row.expect(level, f"Level has no row '{row.level}'") and is_boss:

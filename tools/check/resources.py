@@ -124,18 +124,13 @@ def check_named_resources(content):
 
 
 def check_listed_files(content):
-    """The art comes in as the game grows, so files that are not there yet are counted, and no fault."""
-    absent = set()
     for row in content.resources:
         row.expect(content.resources.get(row.resource) is row, f"{row.resource} stands twice")
         for entry in parts(row.file):
             name, _, inner = entry.partition("#")
-            if not (path := find_file(content, name)):
-                absent.add(name)
-            elif inner:
+            path = find_file(content, name)
+            if row.expect(path, f"there is no file {name}") and inner:
                 row.expect(inner in names_inside(path), f"{name} holds no {inner}")
-    if absent:
-        print(f"Content: {len(absent)} files of resources.tsv are not there yet")
 
 
 def check_tables_agree_with_the_art(content):

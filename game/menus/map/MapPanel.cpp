@@ -172,7 +172,7 @@ void MapPanel::RenderLevel(int index, ui::Panel& row) {
   const int level = index + 1;
   const MissionEntity* const mission = ConfigManager::Instance().GetMissionEntity(chapter, level);
   row.GetController("status").SetPage(
-      static_cast<int>(mission ? CampaignRoute::StatusOf(*mission) : LevelStatus::ComingLater));
+      static_cast<int>(mission ? CampaignRoute::StatusOf(*mission) : LevelStatus::Locked));
 
   ui::Button& stop = row.Child<ui::Button>("btn_level");
   stop.SetTitle(ToText(level));
@@ -187,7 +187,7 @@ void MapPanel::RenderLevel(int index, ui::Panel& row) {
   wheel.SetOffset({0, WindingOf(index) - std::copysign(kWheelDistance, WindingOf(index))});
   wheel.SetClick([this, level] { OpenWheel(chapter, level); });
 
-  // The line runs on to the farthest mission that is open, also through those that are still to come.
+  // The line runs on to the farthest mission that is open.
   const MissionEntity* const farthest = CampaignRoute::SuggestedMission(chapter);
   row.GetController("walked").SetPage(farthest && level < MissionId::Parse(farthest->id).level ? 1 : 0);
   ui::Object& leg = row.Child("leg");
@@ -197,9 +197,8 @@ void MapPanel::RenderLevel(int index, ui::Panel& row) {
 
 void MapPanel::RenderSpecial(int index, ui::Panel& row) {
   const MissionEntity& job = *MissionsManager::Instance().GetSpecialsByChapter(chapter)[index];
-  const bool isInGame = CampaignRoute::IsInGame(job);
   ui::Controller& state = row.GetController("job");
-  state.SetPage(state.FindPage(!isInGame ? "later" : &job == special ? "drawn" : "waiting"));
+  state.SetPage(state.FindPage(&job == special ? "drawn" : "waiting"));
   row.Child<ui::Text>("title").SetTextId(job.level + "_name");
   row.SetClick([this, &job] {
     if (!MissionCard::Refuses(job, *this) && &job != special) ShowTip(TranslateText("map_special_by_lot"));
@@ -236,7 +235,7 @@ void MapPanel::ChooseChapter(int number) {
   const MissionEntity* const mission = CampaignRoute::SuggestedMission(number);
   if (!mission || !CampaignRoute::IsChapterOpen(number)) {
     Play(UISound::LockSound);
-    ShowTip(TranslateText("chapter_miss"));
+    ShowTip(TranslateText("map_locked"));
     return;
   }
   Play(UISound::TurnChapter);
@@ -288,7 +287,7 @@ void MapPanel::ShowChoice() {
   const MissionsManager& missions = MissionsManager::Instance();
   const bool showsSpecials = Tab() == SelectType::Special;
   if (showsSpecials && (!special || MissionsManager::GetMissionChapter(special) != chapter)) {
-    special = CampaignRoute::DrawSpecial(chapter);
+    special = MissionsManager::Instance().GetSpecialRandom(chapter);
   }
   GetController("special").SetPage(showsSpecials);
   GetChild<ui::Button>("com_tabs/btn_main").SetSelected(!showsSpecials);
@@ -300,7 +299,6 @@ void MapPanel::ShowChoice() {
   GetChild<ui::List>("list_chapter").SetCount(std::ssize(missions.missionSpriteList));
   GetChild<ui::List>("list_level").SetCount(ConstsHelper::MaxLevelCount);
   GetChild<ui::List>("list_special").SetCount(std::ssize(missions.GetSpecialsByChapter(chapter)));
-  GetChild("label_more").SetVisible(CampaignRoute::AwaitsMissions(chapter));
   GetChild("com_level").SetVisible(MissionOnCard() != nullptr);
   if (MissionOnCard()) MissionCard::Present(*MissionOnCard(), GetChild("com_level"));
 }

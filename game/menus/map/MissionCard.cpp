@@ -109,6 +109,6 @@ void MissionCard::FollowDownload(const MissionEntity& mission, ui::Panel& card) 
 bool MissionCard::Refuses(const MissionEntity& mission, const FairyUIBase& window) {
   if (CampaignRoute::CanBePlayed(mission)) return false;
   AudioManager::Instance().PlaySound(UISound::LockSound);
-  window.ShowTip(FairyUIBase::TranslateText(CampaignRoute::IsInGame(mission) ? "map_locked" : "chapter_miss"));
+  window.ShowTip(FairyUIBase::TranslateText("map_locked"));
   return true;
 }
