@@ -4,8 +4,8 @@ struct MissionEntity;
 
 enum class LevelStatus {
   Passed,
-  Next,         // the one that leads on
-  Locked,       // an earlier one is not passed
+  Next,    // the one that leads on
+  Locked,  // an earlier one is not passed
 };
 
 // The player's way through the campaign. It leads past rows that are not `open`.
