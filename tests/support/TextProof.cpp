@@ -32,6 +32,7 @@ const std::vector<std::vector<std::string_view>> kSeries = {
     {"skill_#_name"}, {"skill_#_desc"}, {"workbench_#_desc"}, {"errand_#"}, {"errand_level_#"},
     {"extra_bullets", "extra_bullet", "extra_head", "extra_one_head", "extra_unseen", "extra_unseen_him", "extra_kills",
      "extra_accidents", "extra_together", "extra_falls"},
+    {"home_offer_rifle", "danceking_title#", "shop_day_coin", "shop_day_diamond", "shop_extra", "shop_fell", "shop_ice", "shop_start_#"},
     {"task_#", "task_week_#"}, {"activity_#_title"}, {"activity_#_short"}, {"activity_#_desc"}};
 // clang-format on
 
