@@ -99,6 +99,10 @@ void BOSSPanel::Celebrate() {
   const float ownShare = 1 / static_cast<float>(bosses.size());
   GetChild<ui::ProgressBar>("bar_progress").SetValue(missions.GetCurChapterBossPassValue(item->bossChapter) - ownShare);
 
+  const bool endsStory = chosen == bosses.back() && item->bossChapter == std::ssize(missions.missionSpriteList);
+  GetChild<ui::Text>("com_pass/title").SetTextId(endsStory ? "boss_last_title" : "boss_pass_title");
+  GetChild<ui::Text>("com_pass/text_info").SetTextId(endsStory ? "boss_last_info" : "boss_pass_info");
+
   ui::Transition& victory = GetTransition("pass");
   victory.SetHook("stamped", [this] {
     AudioManager::Instance().PlaySound(UISound::Boss);
