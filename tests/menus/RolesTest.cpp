@@ -139,10 +139,10 @@ TEST_F(Menus, OnlyADeveloperWhoAsksForItGetsTheUnlockButton) {
 
 TEST_F(Menus, TheWayIntoTheShopLeavesNoScreenBehind) {
   GoTo(PanelName::EquipmentPanel);
-  Tap(PanelName::EquipmentPanel, "btn_hlemet");
-  ASSERT_TRUE(windows.PanelIsShow(PanelName::EquListPanel));
+  windows.ShowWeaponLibrary(TiaoZhuanType::EquipmentToWeapon, WeaponType::Sniper);
+  ASSERT_TRUE(windows.PanelIsShow(PanelName::WuqikuPanel));
   windows.HideAllStopPanel();
-  EXPECT_FALSE(windows.PanelIsShow(PanelName::EquListPanel));
+  EXPECT_FALSE(windows.PanelIsShow(PanelName::WuqikuPanel));
   EXPECT_EQ(windows.StopPanel, PanelName::EquipmentPanel);
 }
 
