@@ -5,7 +5,6 @@
 #include <stdexcept>
 #include <thread>
 
-#include "app/Progress.h"
 #include "app/script/StandIn.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/audio/AudioMixer.h"
@@ -17,6 +16,7 @@
 #include "game/data/ConfigManager.h"
 
 #ifndef GAME_RELEASE
+#include "trials/Progress.h"
 #include "trials/TrialClasses.h"
 #endif
 

@@ -218,7 +218,8 @@ void FairyUIManager::HideAllStopPanel() {
   // A screen that is fading out has yet to open the next one, which would come up over the shop.
   for (const PanelName panel : kReturnPanels) FinishClosing(GetPanelObj(panel));
   for (const PanelName panel : kReturnPanels) HidePanelNew(panel);
-  // Also screens to which no way leads back, like the older arsenal: they would show through the home screen ever after.
+  // Also screens to which no way leads back, like the older arsenal: they would show through the home screen ever
+  // after.
   const auto open = openPanels;
   for (const auto& [panel, window] : open) {
     const bool isScreen = LayerOf(panel) == GComNodeType::Front2 && panel != PanelName::ShopPanel;

@@ -46,14 +46,13 @@
 #include "game/ui/records/UpDiscountWindowItem.h"
 #include "game/ui/records/WeaponWindowItem.h"
 #include "game/ui/records/recomWeaponbase.h"
+#include "tests/support/RaceDriver.h"
 
 namespace {
 
-enum class Place { ByLayer, Mission };
-
 struct Opening {
   std::function<void(PanelName)> open = {};
-  Place place = Place::ByLayer;
+  std::optional<WindowPlace> place = {};  // if not that of its layer
   std::string mission = "Main_01_01";
 };
 
@@ -72,8 +71,9 @@ Opening By(std::function<void()> open) {
   return {[open](PanelName) { open(); }};
 }
 
-const Opening kInAMission{.place = Place::Mission};
-const Opening kWithAnExtraTask{.place = Place::Mission, .mission = "Main_01_02"};
+const Opening kInAMission{.place = WindowPlace::Mission};
+const Opening kInARace{.place = WindowPlace::Race};
+const Opening kWithAnExtraTask{.place = WindowPlace::Mission, .mission = "Main_01_02"};
 
 void ListOneOfEachKind(GetRewardWindowItem& item) {
   item.listGetRewardItems = ItemManager::GetCodeRewardList(
@@ -180,10 +180,12 @@ std::map<PanelName, Opening> Openings() {
       {PanelName::LibaoNewWindow, By([] { Manager().ShowShopInfoWindow(*ItemManager::GetShopEntityByID("22")); })},
       {PanelName::LibaoWindow, By([] { Manager().ShowShopInfoWindow(*ItemManager::GetShopEntityByID("20")); })},
       {PanelName::MoneyWindow, {OfferTwoPacks}},
-      {PanelName::NewFailPanel, {FailWithATip, Place::Mission, kWithAnExtraTask.mission}},
+      {PanelName::NewFailPanel, {FailWithATip, WindowPlace::Mission, kWithAnExtraTask.mission}},
       {PanelName::NewSpinPanel, With<NewSpinPanelItem>([](auto& item) { item.chapter = item.level = 1; })},
       {PanelName::PartsPanel, By([] { Manager().ShowShengJiPanel(TiaoZhuanType::WeaponToUpgrade, "101"); })},
       {PanelName::PreparePanel, kWithAnExtraTask},
+      {PanelName::RacingFightPanel, kInARace},
+      {PanelName::RacingPauseWindow, kInARace},
       {PanelName::RandomAttWindow, {[](PanelName panel) {
          GameController::Instance().missionType = MissionType::Target;
          Manager().ShowPanelNew(panel);
@@ -225,10 +227,17 @@ std::vector<PanelName> BuiltWindows() {
   return built;
 }
 
-bool OpensInAMission(PanelName panel) { return Openings()[panel].place == Place::Mission || BelongsToAMission(panel); }
+WindowPlace PlaceOf(PanelName panel) {
+  return Openings()[panel].place.value_or(BelongsToAMission(panel) ? WindowPlace::Mission : WindowPlace::Menus);
+}
 
 void GoToPlaceOf(GameTest& game, PanelName panel) {
-  if (OpensInAMission(panel)) return game.PlayMission(Openings()[panel].mission);
+  const WindowPlace place = PlaceOf(panel);
+  if (place == WindowPlace::Mission) return game.PlayMission(Openings()[panel].mission);
+  if (place == WindowPlace::Race) {
+    StartRace(game, ConfigManager::Instance().lstRacingEntity.GetList().front().id);
+    return;
+  }
   LoadingSceneManager::Instance().LoadUI(PanelName::HomePanel);
   if (!game.AdvanceUntil([] { return !LoadingSceneManager::IsLoading(); })) {
     throw std::runtime_error("the menus don't load");

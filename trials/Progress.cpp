@@ -1,6 +1,4 @@
-#ifndef GAME_RELEASE
-
-#include "app/Progress.h"
+#include "trials/Progress.h"
 
 #include <algorithm>
 #include <optional>
@@ -25,6 +23,7 @@ namespace {
 
 // Until this one is passed the rifle is on loan.
 constexpr char kLastMissionOnLoan[] = "Main_01_03";
+constexpr char kLastMission[] = "Main_04_40";
 
 // Whoever has passed the mission has met the tip.
 struct Lesson {
@@ -121,6 +120,13 @@ void ArmFor(const MissionEntity& mission) {
   throw std::runtime_error(Format("No rifle for coins meets what {0} asks", mission.id));
 }
 
+// No mission is chosen yet, and all is stored.
+void LeaveAsAfterAStart() {
+  GameController::Instance().SetCurMissionEntity(nullptr);
+  FairyUIManager::Instance().curmissionEntity = nullptr;
+  Prefs().CommitAll();
+}
+
 }  // namespace
 
 void PrepareProgress(const std::string& missionId) {
@@ -137,11 +143,11 @@ void PrepareProgress(const std::string& missionId) {
   }
   // He has had the day's recommendations of leads, which would cover the home screen.
   for (int seen = 0; seen < QZSDKManager::Instance().roleRecomTime; ++seen) AdsRoleMgr::Instance().SaveAdsTime();
-
-  // As after any start, no mission is chosen yet.
-  GameController::Instance().SetCurMissionEntity(nullptr);
-  FairyUIManager::Instance().curmissionEntity = nullptr;
-  Prefs().CommitAll();
+  LeaveAsAfterAStart();
 }
 
-#endif
+void PrepareFinishedCampaign() {
+  PrepareProgress(kLastMission);
+  PassMission(*ConfigManager::Instance().GetMissionEntity(kLastMission));
+  LeaveAsAfterAStart();
+}

@@ -1,0 +1,169 @@
+#include <gmock/gmock.h>
+#include <sys/wait.h>
+
+#include <cstdio>
+#include <set>
+
+#include "engine/input/InputState.h"
+#include "engine/ui/Ui.h"
+#include "engine/ui/stage/Probe.h"
+#include "game/core/LoadingSceneManager.h"
+#include "game/data/ConfigManager.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/GuidManager.h"
+#include "tests/support/StartProcess.h"
+#include "tests/support/WindowOpenings.h"
+#include "trials/Progress.h"
+
+// Each button is pressed in a copy of the process: it meets its window untouched, and the game needn't boot anew.
+namespace {
+
+constexpr double kSettling = 1.5;  // seconds
+
+int FailuresSoFar() { return testing::UnitTest::GetInstance()->current_test_info()->result()->total_part_count(); }
+
+// The copy prints its own failures.
+void TryInACopy(const std::function<void()>& trial) {
+  std::fflush(nullptr);
+  const pid_t copy = StartProcess([&] {
+    const int before = FailuresSoFar();
+    EXPECT_NO_THROW(trial());
+    std::fflush(nullptr);
+    if (FailuresSoFar() > before) std::_Exit(EXIT_FAILURE);
+  });
+  int status = 0;
+  ASSERT_EQ(waitpid(copy, &status, 0), copy);
+  EXPECT_EQ(status, 0) << (WIFSIGNALED(status) ? "the game has crashed" : "see above");
+}
+
+// Those that a finger reaches, at once or after scrolling.
+void GatherButtons(ui::Object& object, bool scrolls, std::vector<ui::Object*>& buttons) {
+  if (!object.IsReachable()) return;
+  if (object.WantsClick() && (scrolls || ui::TouchPointOf(object))) buttons.push_back(&object);
+  if (const auto* const panel = dynamic_cast<ui::Panel*>(&object)) {
+    for (ui::Object* const child : panel->Children()) GatherButtons(*child, scrolls || panel->GetScroller(), buttons);
+  }
+}
+
+std::vector<ui::Object*> ButtonsOf(PanelName panel) {
+  std::vector<ui::Object*> buttons;
+  const Ref<ui::Panel> window = FairyUIManager::Instance().GetPanelObj(panel);
+  if (window) GatherButtons(*window, false, buttons);
+  return buttons;
+}
+
+bool ShowsAButton(const ui::Object& object) {
+  if (!object.IsShown()) return false;
+  const auto* const panel = dynamic_cast<const ui::Panel*>(&object);
+  return object.WantsClick() ||
+         (panel && std::ranges::any_of(panel->Children(), [](ui::Object* child) { return ShowsAButton(*child); }));
+}
+
+// What a first visit lays over a window.
+void CloseLessonsOver(PanelName panel) {
+  FairyUIManager& windows = FairyUIManager::Instance();
+  if (panel != PanelName::GuidPanel && windows.PanelIsShow(PanelName::GuidPanel)) {
+    GuidManager::Instance().HideGuidPanel_New();
+  }
+  for (const PanelName lesson : {PanelName::GameTipWindow, PanelName::GameTipPlusWindow, PanelName::CountryWindow}) {
+    if (lesson != panel && windows.PanelIsShow(lesson)) windows.DestroyPanel(lesson);
+  }
+}
+
+void OwnEverything() {
+  ItemManager::Instance().AddAllReward(
+      "Item_Coin_900000,Item_Diamond_9000,Item_Token_90000,Item_Candy_9000,Item_AirdropBox_20,Item_LuxuryBox_20",
+      Popup::No);
+  for (const WeaponEntity& row : ConfigManager::Instance().lstWeaponEntity) {
+    if (row.use) WeaponManager::Instance().UnlockWeapon(row.id);
+  }
+}
+
+NAMED_ENUM(Career, New, Finished);
+
+class EveryButton : public testing::TestWithParam<std::tuple<Career, WindowPlace>> {
+ protected:
+  // Goes on with the buttons that a press brings out, as a tab does. `known` are those of the pages before.
+  void PressAllOf(PanelName panel, std::set<const ui::Object*> known = {}, int pressesLeft = 2) {
+    if (pressesLeft == 0) return;
+    std::vector<ui::Object*> buttons = ButtonsOf(panel);
+    std::erase_if(buttons, [&](const ui::Object* button) { return !known.insert(button).second; });
+    for (ui::Object* const button : buttons) {
+      SCOPED_TRACE(button->Path());
+      TryInACopy([&] {
+        Press(*button);
+        SettleAndCheck();
+        PressAllOf(panel, known, pressesLeft - 1);
+      });
+    }
+  }
+
+  void AwaitButtonsOf(PanelName panel) {
+    const bool came = game.AdvanceUntil(
+        [panel] {
+          CloseLessonsOver(panel);
+          return !ButtonsOf(panel).empty();
+        },
+        6);
+    const Ref<ui::Panel> window = FairyUIManager::Instance().GetPanelObj(panel);
+    EXPECT_TRUE(came || !window || !ShowsAButton(*window)) << "no finger reaches any of its buttons";
+  }
+
+  void Press(ui::Object& button) {
+    const std::optional<Vec2> point = ui::TouchPointOf(button);
+    if (!point) return button.Click();
+    Input().FingerDown(0, Ui().RootToTouch(*point));
+    game.Frames();
+    Input().FingerUp(0, Ui().RootToTouch(*point));
+  }
+
+  void SettleAndCheck() {
+    game.Advance(kSettling);
+    EXPECT_TRUE(game.AdvanceUntil([] { return !LoadingSceneManager::IsLoading(); })) << "the loading doesn't end";
+    Check();
+  }
+
+  void Check() {
+    EXPECT_THAT(game.TakeErrors(), testing::IsEmpty());
+    for (const ItemType item : EnumValues<ItemType>()) {
+      if (item == ItemType::None) continue;
+      EXPECT_GE(ItemManager::Instance().GetItem(item), 0) << NameOf(item);
+    }
+  }
+
+  std::vector<PanelName> panels = BuiltWindows();
+  GameTest game;
+};
+
+TEST_P(EveryButton, CanBePressedWithoutHarm) {
+  std::erase_if(panels, [](PanelName panel) { return PlaceOf(panel) != std::get<WindowPlace>(GetParam()); });
+  game.Frames();
+  if (std::get<Career>(GetParam()) == Career::Finished) {
+    PrepareFinishedCampaign();
+    OwnEverything();
+  }
+  GoToPlaceOf(game, panels.front());
+  SettleAndCheck();
+
+  for (const PanelName panel : panels) {
+    SCOPED_TRACE(NameOf(panel));
+    TryInACopy([&] {
+      OpenWindow(panel);
+      game.Advance(kSettling);
+      AwaitButtonsOf(panel);
+      Check();
+      PressAllOf(panel);
+    });
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(, EveryButton,
+                         testing::Combine(testing::ValuesIn(EnumValues<Career>()),
+                                          testing::ValuesIn(EnumValues<WindowPlace>())),
+                         [](const auto& test) {
+                           return Format("{0}In{1}", std::get<Career>(test.param), std::get<WindowPlace>(test.param));
+                         });
+
+}  // namespace
