@@ -6,7 +6,6 @@
 
 #include "bench/Measure.h"
 #include "bench/MissionOnScreen.h"
-#include "engine/storage/FileStore.h"
 #include "game/data/ConfigManager.h"
 #include "game/npc/IBehaviorAble.h"
 #include "game/progression/campaign/MissionsManager.h"
@@ -27,7 +26,6 @@ std::vector<Staged> MissionsIn(const benchmark::State& state) {
   std::vector<Staged> missions;
   for (const MissionEntity& row : tables.lstMissionEntity) {
     if (!tables.GetLevelEntity(row.level)->scene.starts_with(Format("CJ_0{0}", state.range(0)))) continue;
-    if (!Files().Exists(Format("templates/Bundles/MissionPrefabs/{0}.xml", row.level))) continue;
     const SceneObject& level = *MissionsManager::Instance().GetLevelPrefabByName(row.level);
     missions.push_back({row.id, static_cast<int>(level.FindAllBelow<IBehaviorAble>(Inactive::Include).size())});
   }
