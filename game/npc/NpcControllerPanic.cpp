@@ -19,7 +19,10 @@ void NpcController::TryEffectedByPanic(PanicLevel level, Vec3 source) {
 void NpcController::PanicLogic(PanicLevel level, Vec3 source) {
   curEffectPanicSource = source;
   strongestPanic = level;
-  UnloadEquips(Shed::Loose);
+  // A shot frightens before it strikes. Whom it kills keeps his hat until the bullet is seen to arrive.
+  After(Wait::NextFrame(), [this] {
+    if (IsAlive()) UnloadEquips(Shed::Loose);
+  });
   EngineNotifications::RaiseExtraNpcAction(this);
   EventsManager::Instance().ThrowEvent(MissionEventType::受恐慌, nullptr, &Object(), {ToText(level)});
   DebugUtil::Log("PanicLevel:{0}=>{1}", level, Name());

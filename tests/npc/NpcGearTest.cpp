@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/physics/SphereCollider.h"
+#include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
@@ -44,6 +45,23 @@ TEST(NpcGear, PanicShedsWhatIsLooseAndDeathAllButTheMask) {
   EXPECT_NEAR(helmet.Object().Position().y, 0.1f, 0.2f);
   EXPECT_TRUE(helmet.Object().Find<Rigidbody>()->IsSleeping());
   EXPECT_THAT(npc.npcEquipList, testing::ElementsAre(npc.GetEquipExist(kMask)));
+}
+
+TEST(NpcGear, WhomAShotFrightensAndKillsKeepsHisCapUntilHeFalls) {
+  PeopleStage stage;
+  NpcController& victim = stage.Place();
+  stage.mission->targets = {&victim};
+  stage.Advance(0.2);
+  victim.affectedPanicLevel = PanicLevel::Level_1;
+  victim.HandleEquip(kCap, true);
+  victim.TryEffectedByPanic(PanicLevel::Level_3, Vec3::Zero);
+  stage.Shoot(victim, HumanBone::Head, 1000);
+  stage.Advance(1);
+  EXPECT_TRUE(victim.GetEquipExist(kCap));
+
+  EngineNotifications::RaiseKill(true);
+  stage.Advance(1);
+  EXPECT_FALSE(victim.GetEquipExist(kCap));
 }
 
 TEST(NpcGear, AScriptShowsAndHidesThePiecesOfItsSender) {
