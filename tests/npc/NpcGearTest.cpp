@@ -100,8 +100,8 @@ TEST(NpcGear, EverybodyHasABodyAndEveryPieceAndPropCanBeWornAndHeld) {
     if (std::ranges::count(slot.propAnims, "301") > 0) {
       EXPECT_TRUE(held->Descendant("muzzle")) << slot.propId;
     }
-    model.ChangeAnim("616");  // ducking, with empty hands
-    EXPECT_FALSE(held->IsActive());
+    model.ChangeAnim("616");  // ducking, with empty hands unless he never puts it down
+    EXPECT_EQ(held->IsActive(), std::ranges::count(slot.propAnims, "616") > 0) << slot.propId;
   }
 }
 
