@@ -20,6 +20,7 @@ struct Command {
 
 // Each subject has a file of this name with its table. A new one is also entered in Command.cpp.
 std::span<const Command> AimCommands();
+std::span<const Command> CallCommands();
 std::span<const Command> DeviceCommands();
 std::span<const Command> FlowCommands();
 std::span<const Command> InputCommands();

@@ -258,6 +258,19 @@ void RenderPipeline::DrawSilhouettes(const Camera& camera, RenderTexture& textur
   }
 }
 
+void RenderPipeline::DrawSolids(const Camera& camera, const Material& material, RenderTexture& texture) {
+  list.Begin(camera.View(), {.tolerance = quality.tolerance, .silhouette = &material});
+  for (Renderer* renderer : Rendering().Renderers()) {
+    if (renderer->IsOn(camera.cullingMask)) list.Add(*renderer);
+  }
+  list.Sort();
+  texture.BindAsTarget();
+  gl::ClearColor(Color::Clear);
+  gl::ClearDepth();
+  painter.SetView(ViewUniforms(list.FittedView()));
+  painter.Draw(list, list.Solids());
+}
+
 void RenderPipeline::DrawOutlined(Outline& outline, const Camera& camera, const ViewPoint& view, Color color) {
   silhouette.SetColor("_Color", color);
   list.Begin(view, {.tolerance = quality.tolerance, .silhouette = &silhouette});

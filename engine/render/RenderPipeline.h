@@ -32,6 +32,8 @@ class RenderPipeline {
   void DrawObject(SceneObject& root, const ViewPoint& view);
   // The outlined things that the camera sees, each in its outline's colour.
   void DrawSilhouettes(const Camera& camera, RenderTexture& texture);
+  // All solid things that the camera sees, in this one material.
+  void DrawSolids(const Camera& camera, const Material& material, RenderTexture& texture);
 
   void EndFrame() { canvas.EndFrame(); }
 

@@ -24,12 +24,6 @@ class ClassRegistry : public Service<ClassRegistry> {
     (Add(EntryOf<Ts>()), ...);
   }
 
-  // Lets a class stand in for one that doesn't exist. The name must outlive the registry.
-  template <class T>
-  void AddAs(std::string_view name) {
-    byName.emplace(name, EntryOf<T>());
-  }
-
   // Null when there is none.
   const Entry* Find(std::string_view name) const;
   const Entry* Find(const std::type_info& id) const;

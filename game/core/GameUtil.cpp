@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "engine/base/Device.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 
@@ -138,3 +139,9 @@ std::vector<Vec3> GenerateSplinePoints(std::span<const Vec3> controlPoints, floa
 }
 
 }  // namespace GameUtil
+
+std::vector<std::string> GameUtil::GetVersionNumbers() { return GetVersionNumbers(Device::Current().SystemText()); }
+
+std::vector<std::string> GameUtil::GetVersionNumbers(std::string_view system) {
+  return Split(SplitViews(system, ' ').back(), '.');
+}

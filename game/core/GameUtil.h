@@ -75,6 +75,15 @@ std::vector<std::string> Distinct(const Rows& rows, std::string Row::*column) {
 
 // The progress of a download, "1.50 KB / 2.00 KB", in the unit that suits the total; empty for a negative count.
 std::string FormatBytes(std::int64_t done, std::int64_t total);
+// Of the last word of a description of the system: "Android OS 12.1" gives "12" and "1".
+std::vector<std::string> GetVersionNumbers();
+std::vector<std::string> GetVersionNumbers(std::string_view system);
+
+template <class List>
+void SetNull(List& list) {
+  for (auto& member : list) member = nullptr;
+}
+
 // The straight line that takes `inA` to `outA` and `inB` to `outB`, also beyond them.
 float LinearTranfer(float value, float inA, float inB, float outA, float outB);
 // Samples of a smooth curve through the points, from the first to the last. They lie about `step` metres apart when

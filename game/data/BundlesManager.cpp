@@ -5,9 +5,11 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
 #include "game/data/AppBundleUtils.h"
+#include "game/sdk/UPlayerUtils.h"
 
 namespace {
 
+constexpr const char* kCachedEditorKey = "BundleCachedEditor_";
 using Status = BundleState::Status;
 
 constexpr float kSecondsToInitWithoutBundles = 0.5f;
@@ -141,10 +143,21 @@ void BundlesManager::KeepLoaded(BundleState& state) {
   if (state.bundle.Preload) return;
   std::erase(loadedList, &state);
   loadedList.push_back(&state);
-  if (std::ssize(loadedList) > maxLoadedBundles) {
-    loadedList.front()->Unload();
-    loadedList.pop_front();
-  }
+  if (std::ssize(loadedList) > maxLoadedBundles) ClearBundle();
+}
+
+void BundlesManager::ClearBundle() {
+  if (loadedList.empty()) return;
+  loadedList.front()->Unload();
+  loadedList.pop_front();
+}
+
+bool BundlesManager::CheckBundleCachedEditor(const BundleInfo& bundle) {
+  return UPlayerUtils::GetInt(kCachedEditorKey + bundle.Name) == 1;
+}
+
+void BundlesManager::RegisterBundleCachedEditor(const BundleInfo& bundle) {
+  UPlayerUtils::Save(kCachedEditorKey + bundle.Name, 1);
 }
 
 Routine BundlesManager::LoadBundleOfScene(std::string sceneName) {

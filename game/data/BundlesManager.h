@@ -68,6 +68,12 @@ class BundlesManager : public TSingleton<BundlesManager> {
   }
   // For whoever is done with a bundle. It is unloaded only while `unloadBundlesEnterlevel` is set.
   void BundleUnload(BundleState* state);
+  // Unloads the one that was loaded earliest, preload bundles aside.
+  void ClearBundle();
+
+  // A stored mark, for tools that only pretend to download.
+  static bool CheckBundleCachedEditor(const BundleInfo& bundle);
+  static void RegisterBundleCachedEditor(const BundleInfo& bundle);
 
   // ---- Groups: all that a mission, a mode or a weapon needs. Each has its list, empty until the manifest has been
   // read; whether all of it is on the device and its preload bundles are loaded; a request for all of it, true once

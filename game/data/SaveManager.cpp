@@ -76,12 +76,22 @@ void SaveManager::LoadRecord(ISaveAble& owner) {
 
 void SaveManager::Save(const ISaveAble& owner) {
   const std::string_view name = owner.RecordName();
-  if (std::ranges::find(loadedRecords, name) == loadedRecords.end()) {
+  if (!HasLoaded(owner)) {
     Log::Error("{0} is not saved, because it has not been loaded", name);
     return;
   }
   Prefs().SetString(Encrypt(name), Encrypt(owner.SaveJson()));
   Prefs().Flush();
+}
+
+void SaveManager::SaveAll() {
+  for (const ISaveAble* owner : savesPool) {
+    if (HasLoaded(*owner)) Save(*owner);
+  }
+}
+
+bool SaveManager::HasLoaded(const ISaveAble& owner) const {
+  return std::ranges::count(loadedRecords, owner.RecordName()) > 0;
 }
 
 std::string SaveManager::GetKey() {

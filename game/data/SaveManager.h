@@ -11,7 +11,7 @@
 // Entries whose owners are not registered are never touched.
 class SaveManager : public TSingleton<SaveManager> {
  public:
-  // The owners, in the order in which they load. They must outlive the call of Load.
+  // The owners, in the order in which they load. They must outlive the calls of Load and SaveAll.
   void Init(std::vector<ISaveAble*> owners) { savesPool = std::move(owners); }
 
   // Gives each owner its record. One that can't be read is kept under its key + "_bad", and its owner gets none.
@@ -23,6 +23,8 @@ class SaveManager : public TSingleton<SaveManager> {
   // Stores the owner's record with this frame. Refused with an error while the owner has not loaded, because its
   // empty state would replace the player's progress.
   void Save(const ISaveAble& owner);
+  // Of all owners that have loaded.
+  void SaveAll();
 
   // The cipher's key text: this installation's "UID" preference, made on first use, and the build's suffix.
   static std::string GetKey();
@@ -31,6 +33,7 @@ class SaveManager : public TSingleton<SaveManager> {
 
  private:
   void MendDeviceId() const;
+  bool HasLoaded(const ISaveAble& owner) const;
   static void LoadRecord(ISaveAble& owner);
 
   std::vector<ISaveAble*> savesPool;

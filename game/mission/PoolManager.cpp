@@ -41,7 +41,7 @@ SceneObject* CloneMissile(const MissileSetting& setting) {
 
 void PoolManager::OnCreate() {
   const auto makePool = [this](const std::string& tracer) {
-    return &AsyncPool::Init(Object(), tracer + "_Root", "Prefabs/Bullet/" + tracer, kTracersMadeAhead);
+    return &AsyncPool::Init(&Object(), tracer + "_Root", "Prefabs/Bullet/" + tracer, kTracersMadeAhead);
   };
   fireLine_Gatling = makePool("FireLine_Gatling");
   fireLine_PlayerSniper = makePool("FireLine_PlayerSniper");

@@ -64,3 +64,8 @@ SceneObject* NpcCollider::CreateHitPoint_KuLou(const HitInfo& hit) const {
   if (shot != Vec3::Zero) area->point_Hit->SetPosition(middle - shot * Distance(middle, area->point_Hit->Position()));
   return area->point_Hit.Get();
 }
+
+SceneObject& NpcCollider::GetHitPoint(const HitInfo& hit) const {
+  SceneObject* const organ = KillMgr::CheckBloodEffect() ? CreateHitPoint_KuLou(hit) : nullptr;
+  return organ ? *organ : CreateHitPoint_Normal(hit);
+}

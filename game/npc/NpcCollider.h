@@ -37,4 +37,6 @@ class NpcCollider : public Component, public IHitAble {
   // Where the X-ray skeleton takes a bullet in that area, moved round to the side that the shot came from.
   // Null without a skeleton, and for a hit outside all areas.
   SceneObject* CreateHitPoint_KuLou(const HitInfo& hit) const;
+  // The latter where blood may be shown and there is one, else the former.
+  SceneObject& GetHitPoint(const HitInfo& hit) const;
 };

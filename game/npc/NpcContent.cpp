@@ -5,6 +5,7 @@
 
 #include "engine/scene/Template.h"
 #include "game/core/GameUtil.h"
+#include "game/data/ConfigManager.h"
 #include "game/data/rows/NpcEntity.h"
 
 namespace {
@@ -39,3 +40,10 @@ float NpcContent::StatureOf(const NpcEntity& row) {
 }
 
 SceneObject* NpcContent::Load(std::string_view name) { return LoadTemplate("Prefabs/NpcModel/" + std::string(name)); }
+
+std::string NpcContent::GetWeaponIdByProp(std::string_view propId) {
+  const ConfigManager& tables = ConfigManager::Instance();
+  const NpcPropEntity* const prop = tables.GetNpcPropEntity(propId);
+  const WeaponEntity* const weapon = prop ? tables.GetWeaponEntityByName(prop->name) : nullptr;
+  return weapon ? weapon->id : "";
+}

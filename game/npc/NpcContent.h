@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "game/data/NpcType.h"
@@ -21,6 +22,9 @@ constexpr std::string_view kBomb = "120";
 
 // The kind of person who carries that prop.
 NpcType TypeByProp(std::string_view propId);
+
+// The row of the Weapon table that has the prop's name; empty when there is none.
+std::string GetWeaponIdByProp(std::string_view propId);
 
 NpcModel BuildOf(const NpcEntity& row);
 // All bodies are modelled 1.80 m tall. This is the scale that gives each build its own height.

@@ -12,7 +12,6 @@
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
 #include "game/mission/MissionCtrl.h"
-#include "game/npc/LetFall.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcContent.h"
 #include "game/npc/NpcController.h"
@@ -121,12 +120,7 @@ void NpcModelController::AddForce(const SceneObject& hurtBone, Vec3 direction, f
 }
 
 void NpcModelController::DropProp() {
-  if (!curPropCtrl || !curPropCtrl->propModel || !curPropCtrl->propModel->IsActive()) return;
-  const Ref<SceneObject> dropped = std::exchange(curPropCtrl->propModel, nullptr);
-  LetFall(*dropped, Object().Rotation());
-  EngineNotifications::ClearUnloadedProp.Add(this, [this, dropped](const NpcController* npc) {
-    if (npc == npcCtrl.Get()) Destroy(dropped);
-  });
+  if (curPropCtrl) curPropCtrl->UnloadPorp(NpcPropController::Holder::Dead);
 }
 
 void NpcModelController::DoShoot() {

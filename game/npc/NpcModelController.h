@@ -45,6 +45,7 @@ class NpcModelController : public Component {
   // Null when there is none.
   NpcCollider* GetBodyColliderByBone(HumanBone bone) const;
   NpcCollider* GetColliderCloseGround() const;
+  SkinnedMeshRenderer* GetEnableSMR() const;  // whichever of the twins is drawn
   // The socket that a piece of equipment hangs on. Null, and a line in the log, for an unknown one.
   SceneObject* GetGD(const NpcEquipEntity& row) const;
 
@@ -53,7 +54,7 @@ class NpcModelController : public Component {
   // The force of a blow, on the bone of one of its colliders. Any other object is ignored.
   void AddForce(const SceneObject& hurtBone, Vec3 direction, float force);
 
-  // What it holds falls to the ground, and stays there until `ClearUnloadedProp` names the person.
+  // What it is seen to hold falls from its dead hand.
   void DropProp();
 
   // The event of the shooting clips.

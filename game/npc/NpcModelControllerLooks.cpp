@@ -36,6 +36,13 @@ void NpcModelController::InitSMR() {
   smr_Threshold->SetEnabled(false);
 }
 
+SkinnedMeshRenderer* NpcModelController::GetEnableSMR() const {
+  for (const Ref<SkinnedMeshRenderer>& twin : {smr_Default, smr_Threshold}) {
+    if (twin && twin->IsEnabled()) return twin.Get();
+  }
+  return nullptr;
+}
+
 NpcMask* NpcModelController::WornMask() const {
   if (!npcCtrl) return nullptr;
   for (const Ref<NpcEquip>& piece : npcCtrl->npcEquipList) {

@@ -1,14 +1,18 @@
 #include "game/npc/NpcPropController.h"
 
+#include <utility>
 #include "engine/audio/AudioClip.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Template.h"
 #include "game/core/AudioManager.h"
 #include "game/core/DebugUtil.h"
+#include "game/core/EngineNotifications.h"
+#include "game/core/GameMode.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
 #include "game/mission/PoolManager.h"
+#include "game/npc/LetFall.h"
 #include "game/npc/NpcContent.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
@@ -37,6 +41,8 @@ constexpr float kFlashScaleInMatches = 3;  // where it must give the shooter awa
 
 constexpr char kLaunchSound[] = "Audios/Gun/rocket_3d";
 constexpr float kMissileScale = 2.5f;
+
+constexpr float kDestroyInterval = 3;  // seconds
 
 const char* MissileOf(std::string_view propId) {
   const bool isGuided = propId == "222" || propId == "224";
@@ -87,6 +93,23 @@ void NpcPropController::Init(const NpcPropEntity& row, NpcModelController& holde
                     : &Clone(*original, &Object());
   GameObjectUtil::SetLayer(*propModel, Layer_Npc);
   muzzlePoint = propModel->Descendant("muzzle");
+}
+
+void NpcPropController::UnloadPorp(Holder holder) {
+  if (!parent || !propModel || !propModel->IsActive() || (holder == Holder::Alive && !npcPropEntity->abandon)) return;
+  const Ref<SceneObject> dropped = std::exchange(propModel, nullptr);
+  muzzlePoint = nullptr;
+  if (npcPropEntity->id == NpcContent::kBomb) return Destroy(dropped);
+
+  LetFall(*dropped, parent->Object().Rotation());
+  // It outlasts the body, and so this component.
+  EngineNotifications::ClearUnloadedProp.Add(dropped.Get(),
+                                             [dropped, owner = parent->npcCtrl](const NpcController* npc) {
+                                               if (npc == owner.Get()) Destroy(dropped);
+                                             });
+  if (CurrentMode().rules.droppedPropsVanish) {
+    Schedule().After(*dropped, Wait::Seconds(kDestroyInterval), [dropped] { Destroy(dropped); });
+  }
 }
 
 void NpcPropController::DoShoot(const std::function<void()>& onArrival) {

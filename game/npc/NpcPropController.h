@@ -14,6 +14,8 @@ struct NpcPropEntity;
 // animations. It leaves the hand only at his death.
 class NpcPropController : public Component {
  public:
+  enum class Holder { Alive, Dead };
+
   const NpcPropEntity* npcPropEntity = nullptr;
   Ref<SceneObject> propModel;
 
@@ -22,6 +24,10 @@ class NpcPropController : public Component {
 
   // Builds the row's model in place of the one that it has.
   void Init(const NpcPropEntity& row, NpcModelController& holder);
+
+  // Lets the model fall if it is shown; from a living hand, only one that its row would `abandon`. It lies there until
+  // `ClearUnloadedProp` names the person, or the mode tidies it away. A bomb is gone at once.
+  void UnloadPorp(Holder holder);
   // One shot at the holder's `killTarget`. The bullet does no harm itself: it calls `onArrival`.
   void DoShoot(const std::function<void()>& onArrival);
   void RPGShoot(float damage, SceneObject& target, const MissileParam& flight);

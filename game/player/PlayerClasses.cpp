@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/effects/ParticleSystem.h"
+#include "engine/effects/TrailRenderer.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/ClassRegistry.h"
@@ -19,6 +20,7 @@
 #include "game/player/cameras/CameraMove.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/CameraShaker.h"
+#include "game/player/cameras/CameraSky.h"
 #include "game/player/cameras/CameraSpecial.h"
 #include "game/player/cameras/CameraUI.h"
 #include "game/player/cameras/CameraUavGatling.h"
@@ -27,6 +29,7 @@
 #include "game/player/cameras/SightCtrl.h"
 #include "game/player/cameras/SightGradElement.h"
 #include "game/player/cameras/SightLine.h"
+#include "game/player/cameras/touch/MouseTouchController.h"
 #include "game/player/effects/BlackScreen.h"
 #include "game/player/effects/EffectController.h"
 #include "game/player/effects/HighlightingMgr.h"
@@ -42,6 +45,13 @@
 #include "game/player/effects/PostEffect_NightVision.h"
 #include "game/player/effects/PostEffect_PreviewCamera.h"
 #include "game/player/effects/PostEffect_RadialBlur.h"
+#include "game/player/effects/StaticOccluderController.h"
+#include "game/player/effects/filters/PostEffect_EdgeDetectNormalsAndDepth.h"
+#include "game/player/effects/filters/PostEffect_EdgeDetection.h"
+#include "game/player/effects/filters/PostEffect_Glitch_ScanLineJitter.h"
+#include "game/player/effects/filters/PostEffect_Glitch_V1.h"
+#include "game/player/effects/filters/PostEffect_Shaking.h"
+#include "game/player/effects/filters/RadialBlurEffect.h"
 #include "game/player/pad/FPlayer.h"
 #include "game/player/weapons/EmptyCase.h"
 #include "game/player/weapons/FireLine.h"
@@ -51,6 +61,7 @@
 #include "game/player/weapons/GunScope.h"
 #include "game/player/weapons/PhotoCameraCtrl.h"
 #include "game/player/weapons/PlayerArm.h"
+#include "game/player/weapons/PlayerBullet.h"
 #include "game/player/weapons/ShopItemSetting.h"
 #include "game/player/weapons/ShotgunCtrl.h"
 #include "game/player/weapons/SniperSpreadCtrl.h"
@@ -75,11 +86,13 @@ void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<CameraMove>();
   classes.Add<CameraPlayer>();
   classes.Add<CameraShaker>();
+  classes.Add<CameraSky>();
   classes.Add<CameraSpecial>();
   classes.Add<CameraUavGatling>();
   classes.Add<CameraUI>();
   classes.Add<CameraWeapon>();
   classes.Add<Gps>();
+  classes.Add<MouseTouchController>();
   classes.Add<SightCtrl>();
   classes.Add<SightGradElement>();
   classes.Add<SightLine>();
@@ -99,6 +112,13 @@ void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<PostEffect_NightVision>();
   classes.Add<PostEffect_PreviewCamera>();
   classes.Add<PostEffect_RadialBlur>();
+  classes.Add<PostEffect_EdgeDetection>();
+  classes.Add<PostEffect_EdgeDetectNormalsAndDepth>();
+  classes.Add<PostEffect_Glitch_ScanLineJitter>();
+  classes.Add<PostEffect_Glitch_V1>();
+  classes.Add<PostEffect_Shaking>();
+  classes.Add<RadialBlurEffect>();
+  classes.Add<StaticOccluderController>();
 
   classes.Add<FPlayer>();
   classes.Add<Pad>();
@@ -113,6 +133,7 @@ void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<GunScope>();
   classes.Add<PhotoCameraCtrl>();
   classes.Add<PlayerArm>();
+  classes.Add<PlayerBullet>();
   classes.Add<ShopItemSetting>();
   classes.Add<ShotgunCtrl>();
   classes.Add<SniperSpreadCtrl>();

@@ -6,6 +6,7 @@
 
 #include "engine/render/Camera.h"
 #include "game/core/TimeMgr.h"
+#include "game/core/helpers/ScreenShotHelper.h"
 #include "game/hud/photo/CameraFightPanel.h"
 #include "game/mission/MainController.h"
 #include "game/mission/photo/PhotoFrame.h"
@@ -62,12 +63,7 @@ void PlayerController::TakeShot(std::function<void(const PhotoShot&)> callback) 
 
 std::shared_ptr<Texture> PlayerController::CaptureCamera() const {
   if (!playerCamera) return nullptr;
-  Camera& eye = *playerCamera;
-  const auto picture = std::make_shared<RenderTexture>(eye.PixelWidth(), eye.PixelHeight(), DepthBuffer::Yes);
-  const std::shared_ptr<RenderTexture> usualTarget = std::exchange(eye.targetTexture, picture);
-  eye.Render();
-  eye.targetTexture = usualTarget;
-  return picture;
+  return ScreenShotHelper::Capture(playerCamera.Get(), playerCamera->PixelWidth(), playerCamera->PixelHeight());
 }
 
 int PlayerController::GetPhotoScoreAverage() const {

@@ -87,20 +87,15 @@ void FairyUIManager::OnStart() {
   if (opensStartScreen) ShowPanelNew(PanelName::StartPanel);
 }
 
-bool FairyUIManager::HasWindow(PanelName panel) {
-  const ClassRegistry::Entry* const windowClass = Classes().Find(NameOf(panel));
-  return windowClass && windowClass->addTo;
-}
-
 std::string FairyUIManager::FileOf(PanelName panel) { return Format("windows/{0}/{1}.xml", PackageOf(panel), panel); }
 
 Ref<FairyUIBase> FairyUIManager::ShowPanelNew(PanelName panel, std::shared_ptr<ActionItemBase> record) {
-  if (!HasWindow(panel)) {
+  if (!Classes().Find(NameOf(panel))) {
     Log::Error("The window {0} can't be shown: no class of that name is registered", panel);
     return nullptr;
   }
   FinishClosing(GetPanelObj(panel));  // or its end would take the window away from under this show
-  requests[panel] = {TimesShown(panel) + 1, record};
+  lastRecords[panel] = record;
   if (IsStoreList(panel)) StopPanel = panel;
   ReportIfWithoutLayer(panel);
 

@@ -38,14 +38,11 @@ class FairyUIManager : public TSingleton<FairyUIManager>, public WindowShortcuts
 
   // ---- One window
 
-  // Whether the window has a class. Showing one without is an error, so whatever leads to a window that is still to
-  // be built asks first. Whoever builds the window removes those questions.
-  static bool HasWindow(PanelName panel);
   // The file of the content that lays it out. Packing fails if a window has a class and no file.
   static std::string FileOf(PanelName panel);
   // Makes the window unless it is open, hands it the record, brings it to the top of its layer and runs its show step.
   // One that is on its way out ends that first.
-  // None for a window that has no class, or that destroyed itself meanwhile.
+  // None for a window that has no class, which is an error, or that destroyed itself meanwhile.
   Ref<FairyUIBase> ShowPanelNew(PanelName panel, std::shared_ptr<ActionItemBase> record = nullptr);
   // `action` runs first, even if the window is not open.
   void HidePanelNew(PanelName panel, const std::function<void()>& action = {}, HideMode mode = HideMode::Keep);
@@ -61,11 +58,10 @@ class FairyUIManager : public TSingleton<FairyUIManager>, public WindowShortcuts
     return dynamic_cast<Window*>(FindOrReport(panel));
   }
 
-  // How often a window has been asked for, and with which record last.
-  int TimesShown(PanelName panel) const { return requests.ValueOr(panel, {}).count; }
+  // With which a window was last shown; it outlasts the window.
   template <class Record>
   std::shared_ptr<Record> LastRecord(PanelName panel) const {
-    return std::dynamic_pointer_cast<Record>(requests.ValueOr(panel, {}).record);
+    return std::dynamic_pointer_cast<Record>(lastRecords.ValueOr(panel, nullptr));
   }
 
   // ---- Many windows
@@ -108,18 +104,13 @@ class FairyUIManager : public TSingleton<FairyUIManager>, public WindowShortcuts
  private:
   static constexpr size_t kLayerCount = static_cast<size_t>(GComNodeType::FrontLoad) + 1;
 
-  struct Request {
-    int count = 0;
-    std::shared_ptr<ActionItemBase> record;
-  };
-
   FairyUIBase* Find(PanelName panel) const;
   FairyUIBase* FindOrReport(PanelName panel) const;
   Ref<FairyUIBase> Create(PanelName panel, const std::shared_ptr<ActionItemBase>& record);
   void DestroyWhere(const std::function<bool(PanelName)>& isChosen);
 
   OrderedMap<PanelName, Ref<FairyUIBase>> openPanels;
-  OrderedMap<PanelName, Request> requests;
+  OrderedMap<PanelName, std::shared_ptr<ActionItemBase>> lastRecords;
   std::array<Ref<ui::Panel>, kLayerCount> layers;
   std::array<const CountryEntity*, kRandomCountries> randomCountryEntity{};
 };

@@ -87,7 +87,6 @@ TEST_F(Hub, ThePickerStaysWithinTheOpenRegionsAndAWeakAgentIsWarned) {
     Press(Format("list_mode/1/btn_chapter_{0}", arrow));
     EXPECT_EQ(Says("list_mode/1/lab_position"), region);
   }
-  StandInFor(PanelName::ActivityWarningWindow);
   Press("list_mode/1");
   Press("ActivityPanel/btn_play");
   EXPECT_TRUE(windows.PanelIsShow(PanelName::ActivityWarningWindow));

@@ -100,9 +100,9 @@ TEST_F(ClassicArsenal, UntilTheLessonOnUpgradesAFingerPointsAtTheYes) {
 TEST_F(ClassicArsenal, TheLibraryReturnsByItsRoute) {
   const auto returnsTo = [&](TiaoZhuanType route, PanelName expected) {
     windows.ShowWeaponLibrary(route, WeaponType::Sniper);
-    const int shows = windows.TimesShown(expected);
+    windows.DestroyPanel(expected);
     Child(kLibrary, "btn_return").Click();
-    EXPECT_EQ(windows.TimesShown(expected), shows + 1) << ToText(route);
+    EXPECT_TRUE(windows.PanelIsShow(expected)) << ToText(route);
     EXPECT_EQ(windows.tiaoZhuanType, TiaoZhuanType::None);
   };
   returnsTo(TiaoZhuanType::ChooseToShowGun, PanelName::MapPanel);

@@ -79,14 +79,13 @@ TEST_F(Arsenal, UpgradesLeadIntoTheMissionWhichIsPaidAndLoadedOnce) {
   Press(kPartsWindow, "com_btnup/btn_moneyup");
 
   const int stamina = Stamina();
-  const int loads = windows.TimesShown(PanelName::LoadingPanel);
   Tap(kPartsWindow, start);
   Tap(kPartsWindow, start);
   ASSERT_TRUE(AdvanceUntil(&LoadingSceneManager::IsLoading));
   AwaitArrival();
   EXPECT_EQ(Playing(), Mission(4));
   EXPECT_EQ(Stamina(), stamina - 1);
-  EXPECT_EQ(windows.TimesShown(PanelName::LoadingPanel), loads + 1);
+  EXPECT_FALSE(AdvanceUntil(&LoadingSceneManager::IsLoading, 1)) << "a second load";
 }
 
 TEST_F(Arsenal, TheLessonsMissionStartsWithoutStamina) {

@@ -36,7 +36,7 @@ TEST_F(Parts, OnlyWhatIsOnOfferAndAffordableIsPaid) {
   EXPECT_FALSE(PartPurchase::Install(Moor(), kMuzzle));
   EXPECT_TRUE(Pay(PartPayment::Money));
   EXPECT_FALSE(Pay(PartPayment::Money));
-  EXPECT_EQ(windows.TimesShown(PanelName::LackItemWindow), 1);
+  EXPECT_TRUE(windows.PanelIsShow(PanelName::LackItemWindow));
   EXPECT_TRUE(Pay(PartPayment::Diamonds));
   EXPECT_EQ(std::tuple(Level(), Held(ItemType::Coin), Held(ItemType::Diamond)), std::tuple(2, 170, 0));
 

@@ -245,4 +245,18 @@ TEST_F(Bundles, AFileOpensAtAnOffsetAndReplacesNoInstalledFile) {
   EXPECT_TRUE(Files().Exists("installed.txt"));
 }
 
+TEST_F(Bundles, ClearingTakesTheOldestAndAMarkOutlastsTheRun) {
+  for (const char* name : {"a", "b"}) Include(name);
+  TurnOnAndWait();
+  Manager().ClearBundle();
+  for (const char* name : {"a", "b"}) ASSERT_TRUE(game.AdvanceUntil([&] { return Request(name); }));
+  Manager().ClearBundle();
+  EXPECT_EQ(std::pair(State("a").curStatus, State("b").curStatus), std::pair(Status::Cached, Status::Loaded));
+
+  BundlesManager::RegisterBundleCachedEditor(manifest.Bundles[0]);
+  game.Restart();
+  EXPECT_TRUE(BundlesManager::CheckBundleCachedEditor(manifest.Bundles[0]));
+  EXPECT_FALSE(BundlesManager::CheckBundleCachedEditor(manifest.Bundles[1]));
+}
+
 }  // namespace

@@ -145,4 +145,18 @@ TEST(SecurityMgrTest, ConcealsOnlyWithAKeyOfItsUser) {
   EXPECT_EQ(tool.ConductDecrypt("8ThF2sXqHeLfOcABMb508A=="), "Marchbank");
 }
 
+TEST_F(SaveManagerTest, SavingAllSkipsWhoeverHasNotLoaded) {
+  purse.failing = true;
+  Boot();
+  EXPECT_EQ(engine.TakeErrors().size(), 1u);
+  diary.state.day = 4;
+  saves.SaveAll();
+  EXPECT_FALSE(Prefs().HasKey(kPurseKey));
+
+  purse.failing = false;
+  diary.state.day = 0;
+  Boot();
+  EXPECT_EQ(diary.state.day, 4);
+}
+
 }  // namespace

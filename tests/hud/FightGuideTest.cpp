@@ -120,7 +120,7 @@ TEST_F(Tutorial, NoLessonComesWhereItDoesNotBelong) {
     Play("Main_02_01");
     happen();
     Advance(3);
-    EXPECT_EQ(windows.TimesShown(PanelName::WindWindow), 0) << what;
+    EXPECT_FALSE(windows.GetPanelObj(PanelName::WindWindow)) << what;
     ASSERT_EQ(Time().Scale(), 1) << what;
   }
 }

@@ -1,7 +1,11 @@
+#include "engine/scene/Template.h"
 #include "game/hud/EnemyHurtItem.h"
 #include "game/hud/HurtTipItem.h"
 #include "game/hud/KillTipElement.h"
+#include "game/hud/classic/EnemyHurtTip.h"
+#include "game/hud/classic/GPSItem.h"
 #include "game/hud/displays/CombatMarks.h"
+#include "game/npc/NpcController.h"
 #include "game/player/cameras/CameraGps.h"
 #include "game/player/cameras/Gps.h"
 #include "game/player/effects/PostEffect_BSC.h"
@@ -120,6 +124,43 @@ TEST_F(HudMarkers, TheGpsDarkensTheViewAndThenMarksTheTargets) {
   gps.UseGps();
   mission.SetCurMissionState(MissionState::KillCam);
   EXPECT_FALSE(gps.cameraGps->IsLive());
+}
+
+TEST_F(HudMarkers, TheClassicHurtTipPointsAtTheAttackerForTwoSeconds) {
+  Play();
+  ui::Panel& tip = Ui().Packages().Create("Fight", "Com_EnemyHurtTip");
+  Ui().Root().AddChild(tip);
+  SceneObject& attacker = Point({20, 0, 50});
+  EnemyHurtTip& hurt = tip.Host().Add<EnemyHurtTip>();
+  hurt.Init(attacker, {}, tip);
+  EXPECT_FALSE(tip.Child("arc").IsShown());
+  attacker.SetPosition({-20, 0, -50});
+  hurt.CreateHurt();
+  EXPECT_NEAR(tip.Rotation(), -90, 1);
+  hurt.HurtCount();
+  EXPECT_NEAR(tip.Rotation(), 45, 25) << "where he was";
+
+  hurt.Hurt();
+  Advance(1.9);
+  EXPECT_TRUE(tip.Child("arc").IsShown());
+  Advance(0.2);
+  EXPECT_FALSE(tip.Child("arc").IsShown());
+}
+
+TEST_F(HudMarkers, TheClassicLocatorStaysOnTheScreenUntilItsManDies) {
+  Play();
+  ui::Panel& mark = ui::Make<ui::Panel>();
+  mark.SetSize({40, 40});
+  Ui().Root().AddChild(mark);
+  NpcController& man = *Clone(*LoadTemplate("Npc/Person"), &mission.Object(), {0, -2.5f, 50}).Find<NpcController>();
+  mark.Host().Add<GPSItem>().Init(man.Object(), mark);
+  Frames(3);
+  EXPECT_LT(Distance(mark.Position(), {620, 340}), 2);
+  man.Object().SetPosition({500, 500, 50});
+  Frames();
+  EXPECT_EQ(mark.Position(), Vec2(1200, 50));
+  EngineNotifications::RaiseBehaviorAbleDie(&man, HitType::Bullet);
+  EXPECT_FALSE(mark.IsShown());
 }
 
 }  // namespace

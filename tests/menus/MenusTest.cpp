@@ -80,7 +80,6 @@ TEST_F(Map, CelebratesTwoUnseenVictoriesOverBossesOneAfterTheOther) {
 TEST_F(Map, AStartIsPaidAndLoadedOnceHoweverOftenItIsPressed) {
   OpenAfter(3);
   const int stamina = Stamina();
-  const int loads = windows.TimesShown(PanelName::LoadingPanel);
   Tap(kMap, kStart);
   Tap(kMap, kStart);
   windows.DestroyPanel(PanelName::ZhuangTaiLanWindow);
@@ -89,7 +88,7 @@ TEST_F(Map, AStartIsPaidAndLoadedOnceHoweverOftenItIsPressed) {
   AwaitArrival();
 
   EXPECT_EQ(Stamina(), stamina - 1);
-  EXPECT_EQ(windows.TimesShown(PanelName::LoadingPanel), loads + 1);
+  EXPECT_FALSE(AdvanceUntil(&LoadingSceneManager::IsLoading, 1)) << "a second load";
   EXPECT_EQ(MainController::Instance->missionEntity, Mission(4));
   EXPECT_EQ(MissionsManager::Instance().chooseChapterAndLevel, "1_4");
 }

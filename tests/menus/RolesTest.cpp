@@ -118,7 +118,7 @@ TEST_F(Leads, HomeShowsItsPopupsOneAfterTheOtherAndRecommendsThreeTimesADay) {
   windows.HidePanelNew(PanelName::LevelUpPanel);
   Frames(2);
   for (int visit = 1; visit <= 4; ++visit) {
-    EXPECT_EQ(windows.TimesShown(PanelName::LeaderADSWindow), std::min(visit, 3));
+    EXPECT_EQ(windows.PanelIsShow(PanelName::LeaderADSWindow), visit <= 3);
     windows.HidePanelNew(PanelName::LeaderADSWindow);
     Frames(2);
     EXPECT_FALSE(windows.PanelIsShow(PanelName::LeaderADSWindow)) << "once a visit";

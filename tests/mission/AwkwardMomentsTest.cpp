@@ -45,7 +45,7 @@ class AwkwardMoments : public testing::Test, public LevelStage {
   bool HasFallen(std::string_view name) const {
     return Npc(name).npcModelCtrl->state == RagdollState::Ragdolled || Npc(name).curAnimId.starts_with('5');
   }
-  static int Shown(PanelName panel) { return FairyUIManager::Instance().TimesShown(panel); }
+  static bool Shown(PanelName panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
 };
 
 TEST_F(AwkwardMoments, NoPauseLocksTheGun) {
@@ -85,7 +85,7 @@ TEST_F(AwkwardMoments, ATargetShotAfterTheLossStillFallsAndWinsNothing) {
   Advance(3);
   EXPECT_TRUE(HasFallen("A"));
   EXPECT_THAT(states, testing::ElementsAre(Fail));
-  EXPECT_EQ(Shown(PanelName::NewVictoryPanel), 0);
+  EXPECT_FALSE(Shown(PanelName::NewVictoryPanel));
 }
 
 TEST_F(AwkwardMoments, ABulletThatArrivesAfterTheWinDoesNotKillThePlayer) {
@@ -107,7 +107,7 @@ TEST_F(AwkwardMoments, APauseRightAfterTheLastShotOnlyPutsOffTheKillCamera) {
   EXPECT_THAT(states, testing::ElementsAre(Paused, Sniping, KillCam, Pass));
   EXPECT_TRUE(HasFallen("A"));
   EXPECT_EQ(Time().Scale(), 1);
-  EXPECT_EQ(Shown(PanelName::NewVictoryPanel), 1);
+  EXPECT_TRUE(Shown(PanelName::NewVictoryPanel));
 }
 
 TEST_F(AwkwardMoments, ALossWaitsForTheLessonThatHasJustStoppedTheTime) {
@@ -117,7 +117,7 @@ TEST_F(AwkwardMoments, ALossWaitsForTheLessonThatHasJustStoppedTheTime) {
   EXPECT_EQ(State(), Sniping) << "the button that ends the lesson works only in play";
   mission->UnPauseGame();
   Advance(3);
-  EXPECT_EQ(Shown(PanelName::NewFailPanel), 1);
+  EXPECT_TRUE(Shown(PanelName::NewFailPanel));
 }
 
 TEST_F(AwkwardMoments, ATargetShotOnHisLastStepHasNotEscaped) {

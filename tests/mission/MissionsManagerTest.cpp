@@ -72,7 +72,7 @@ TEST(Campaign, ABossVictoryIsAnnouncedUntilItHasBeenShown) {
   Missions().SetMissionShow(notice->bossEntity->id);
   game.Restart();
   Missions().BossCheckShow();
-  EXPECT_EQ(FairyUIManager::Instance().TimesShown(PanelName::BOSSPanel), 0);
+  EXPECT_FALSE(FairyUIManager::Instance().GetPanelObj(PanelName::BOSSPanel));
 }
 
 TEST(Campaign, EverySpecialMissionComesOnceBeforeAnyComesAgain) {

@@ -29,7 +29,7 @@ void Throw(LevelStage& stage, MissionEventType type, std::string_view sender) {
   EventsManager::Instance().ThrowEvent(type, nullptr, &stage.Npc(sender).Object());
 }
 
-int Shown(PanelName panel) { return FairyUIManager::Instance().TimesShown(panel); }
+bool Shown(PanelName panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
 
 TEST(Verdict, FollowsTheLevelsRules) {
   using enum MissionFailType;
@@ -112,7 +112,7 @@ TEST(Verdict, TheLastDeathChoosesTheCameraIfThereIsOne) {
     stage.Strike("A", HitType::Gas);
     stage.Frames(2);
     stage.Strike("B", one.last);
-    ASSERT_TRUE(stage.AdvanceUntil([] { return Shown(PanelName::NewVictoryPanel) == 1; }, 20));
+    ASSERT_TRUE(stage.AdvanceUntil([] { return Shown(PanelName::NewVictoryPanel); }, 20));
     EXPECT_EQ(stage.states.front(), one.first);
   }
 }
@@ -143,7 +143,7 @@ TEST(Verdict, NothingDisturbsTheKillCamera) {
   stage.Frames();
   stage.Strike("B", HitType::Npc);
   EngineNotifications::RaiseMissionFail(MissionFailType::玩家死亡);
-  ASSERT_TRUE(stage.AdvanceUntil([] { return Shown(PanelName::NewVictoryPanel) == 1; }, 20));
+  ASSERT_TRUE(stage.AdvanceUntil([] { return Shown(PanelName::NewVictoryPanel); }, 20));
   EXPECT_EQ(stage.states, (States{Paused, Sniping, KillCam, Pass}));
 }
 
@@ -161,10 +161,10 @@ TEST(Verdict, TheLimitCountsOnlyPlayAndOneWindowFollows) {
 
   stage.Strike("A", HitType::Bomb);
   stage.Advance(1.7);
-  EXPECT_EQ(Shown(PanelName::NewFailPanel), 0);
+  EXPECT_FALSE(Shown(PanelName::NewFailPanel));
   stage.Advance(1);
-  EXPECT_EQ(Shown(PanelName::NewFailPanel), 1);
-  EXPECT_EQ(Shown(PanelName::NewVictoryPanel), 0);
+  EXPECT_TRUE(Shown(PanelName::NewFailPanel));
+  EXPECT_FALSE(Shown(PanelName::NewVictoryPanel));
 }
 
 TEST(Verdict, NoWindowFollowsAMissionThatWasLeft) {
@@ -175,7 +175,7 @@ TEST(Verdict, NoWindowFollowsAMissionThatWasLeft) {
   ASSERT_EQ(stage.State(), Pass);
   GameController::Instance().ClearMission();
   stage.Advance(3);
-  EXPECT_EQ(Shown(PanelName::NewVictoryPanel), 0);
+  EXPECT_FALSE(Shown(PanelName::NewVictoryPanel));
 }
 
 TEST(Campaign, BeginsWhenLoadedAndOnlyItsFirstPlaySkipsTheBriefing) {
@@ -189,8 +189,8 @@ TEST(Campaign, BeginsWhenLoadedAndOnlyItsFirstPlaySkipsTheBriefing) {
     EngineNotifications::RaiseMissionEntitiesLoaded();
     stage.Advance(0.6);
     EXPECT_EQ(stage.State(), passed ? Briefing : Sniping);
-    EXPECT_EQ(Shown(PanelName::PreparePanel), passed ? 1 : 0);
-    EXPECT_EQ(Shown(PanelName::FightPanel), passed ? 0 : 1);
+    EXPECT_EQ(Shown(PanelName::PreparePanel), passed);
+    EXPECT_EQ(Shown(PanelName::FightPanel), !passed);
   }
 }
 
@@ -202,9 +202,9 @@ TEST(Campaign, ReachesItsBriefingOverTheCurtainEvenWhenItsCutSceneIsMissing) {
   level.cgStart = "99999";
   GameController::Instance().CurLevelEntity = &level;
   EngineNotifications::RaiseMissionEntitiesLoaded();
-  ASSERT_TRUE(stage.AdvanceUntil([] { return Shown(PanelName::PreparePanel) == 1; }));
+  ASSERT_TRUE(stage.AdvanceUntil([] { return Shown(PanelName::PreparePanel); }));
   EXPECT_EQ(stage.states, (States{CG, Briefing}));
-  EXPECT_EQ(Shown(PanelName::CGPanel), 1);
+  EXPECT_TRUE(FairyUIManager::Instance().GetPanelObj(PanelName::CGPanel));
   EXPECT_FALSE(FairyUIManager::Instance().GetPanelVisible(PanelName::CGMaskPanel));
 }
 

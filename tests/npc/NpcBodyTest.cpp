@@ -7,11 +7,14 @@
 #include "engine/scene/World.h"
 #include "game/core/GameController.h"
 #include "game/core/Layers.h"
+#include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcModelController.h"
 #include "game/player/effects/HighlightingCtrl.h"
 #include "game/player/effects/HighlightingMgr.h"
+#include "game/player/weapons/HitInfo.h"
+#include "game/sdk/QZSDKManager.h"
 #include "tests/support/PeopleStage.h"
 
 namespace {
@@ -114,6 +117,24 @@ TEST(Outlines, KeepTheirFirstColourAndGoOutWhenACampaignMissionIsDecided) {
   ASSERT_TRUE(effect);
   stage.mission->SetCurMissionState(MissionState::Fail);
   EXPECT_FALSE(effect->IsEnabled());
+}
+
+TEST(NpcBody, NamesTheTwinThatIsDrawnAndMarksAHitInsideOnlyWithBlood) {
+  PeopleStage stage;
+  NpcController& npc = stage.Place();
+  stage.Frames(3);
+  NpcModelController& body = *npc.npcModelCtrl;
+  EXPECT_EQ(body.GetEnableSMR(), body.smr_Default.Get());
+  body.HighlightON();
+  EXPECT_EQ(body.GetEnableSMR(), body.smr_Threshold.Get());
+
+  const NpcCollider& head = *body.GetBodyColliderByBone(HumanBone::Head);
+  HitInfo hit;
+  hit.hitPos = HitPos::Head;
+  hit.point = head.Object().Position();
+  EXPECT_TRUE(head.GetHitPoint(hit).IsBelow(npc.humanSkeleton->Object()));
+  QZSDKManager::Instance().bloodEffect = false;
+  EXPECT_EQ(head.GetHitPoint(hit).Parent(), &head.Object());
 }
 
 }  // namespace

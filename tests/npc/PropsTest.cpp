@@ -5,6 +5,7 @@
 #include "engine/storage/FileStore.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
+#include "game/data/ConfigManager.h"
 #include "game/npc/props/PropBomb.h"
 #include "game/npc/props/PropCollider.h"
 #include "game/npc/props/PropDC.h"
@@ -182,6 +183,17 @@ TEST_F(Props, AGroupAnnouncesEachCompleteSetOnce) {
   other.Launched();
   EXPECT_THAT(Heard(MissionEventType::骇入成功, group), testing::UnorderedElementsAre("0", "2"));
   EXPECT_THAT(Heard(MissionEventType::骇入成功, other), SizeIs(1));
+}
+
+TEST_F(Props, OneThatCodeGivesAnotherRowHasOnlyThatModel) {
+  PropBase& prop = Put("OilDrum");
+  const Ref old = prop.Object().FindBelow<PropCollider>();
+  prop.Init(*ConfigManager::Instance().GetPropEntity("102"));
+  Frames(2);
+  EXPECT_FALSE(old);
+  EXPECT_TRUE(prop.id == "102" && prop.meshRenderer);
+  ShootAt(prop);
+  EXPECT_EQ(TimesSetOff(prop), 1u);
 }
 
 }  // namespace

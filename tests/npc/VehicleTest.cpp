@@ -2,7 +2,9 @@
 
 #include <set>
 
+#include "engine/animation/Animator.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
@@ -233,6 +235,25 @@ TEST_F(Vehicles, EveryRowCanDriveAndBeWrecked) {
     vehicle.ChangeAnim("201");
     vehicle.OnHit({.damage = 100, .hitType = HitType::Bomb});
   }
+}
+
+TEST_F(Vehicles, AModelMayBringAnAnimatorAndPartsThatOnlyMarkIt) {
+  SceneObject& original =
+      *LoadTemplate("Prefabs/VehicleModel/" + ConfigManager::Instance().GetVehicleEntity(kSaloon)->model);
+  original.Add<Animator>();
+  original.Descendant("body_col")->tag = Tag_VehicleOff;
+  VehicleController& car = Park(kSaloon);
+  const SceneObject& model = car.vehicleModelCtrl->Object();
+  EXPECT_EQ(model.Descendant("body_col")->tag, Tag_VehicleOff);
+  EXPECT_TRUE(model.Descendant("body_col")->Find<Collider>()->isTrigger);
+
+  const Animator& animator = *model.Find<Animator>();
+  for (const auto& [id, parameter] : {std::pair(103, "IdleAction"), {802, "WalkAction"}, {404, "HurtAction"}}) {
+    car.ChangeAnim(ToText(id));
+    EXPECT_EQ(animator.GetInteger("StateID") * 100 + animator.GetInteger(parameter), id);
+  }
+  EXPECT_TRUE(car.ReachTarget({0.3f, 0.3f, 0}));
+  EXPECT_FALSE(car.ReachTarget({0.4f, 0.4f, 0}));
 }
 
 }  // namespace

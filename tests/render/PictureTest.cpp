@@ -14,6 +14,12 @@
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/render/TriangleRenderer.h"
 #include "engine/scene/World.h"
+#include "game/player/effects/StaticOccluderController.h"
+#include "game/player/effects/filters/PostEffect_EdgeDetectNormalsAndDepth.h"
+#include "game/player/effects/filters/PostEffect_Glitch_ScanLineJitter.h"
+#include "game/player/effects/filters/PostEffect_Glitch_V1.h"
+#include "game/player/effects/filters/PostEffect_Shaking.h"
+#include "game/player/effects/filters/RadialBlurEffect.h"
 #include "tests/support/AllocationCounter.h"
 #include "tests/support/ColorMatcher.h"
 #include "tests/support/TestEngine.h"
@@ -301,6 +307,54 @@ TEST_F(Pictures, AQuietFrameAllocatesNothing) {
   const AllocationCounter allocations;
   Rendering().DrawCameras();
   EXPECT_EQ(allocations.Count(), 0);
+}
+
+TEST_F(Pictures, OnlyTheEdgesOfShapesFindABlackCubeOnBlack) {
+  AddCube({0, 0, 3}, Colored("Unlit", Color::Black));
+  const Vec3 rim{0.5f, 0, 2.5f};
+  PostEffect_EdgeDetection& byPaint = camera->Object().Add<PostEffect_EdgeDetection>();
+  byPaint.edgeColor = kRed;
+  Draw();
+  EXPECT_THAT(At(rim), Looks(Color::Black));
+  camera->backgroundColor = Color::White;
+  Draw();
+  EXPECT_THAT(At(rim), Looks(kRed));
+
+  Destroy(byPaint);
+  camera->backgroundColor = Color::Black;
+  auto& byShape = camera->Object().Add<PostEffect_EdgeDetectNormalsAndDepth>();
+  byShape.edgeColor = kGreen;
+  byShape.sampleDistance = 2;
+  Draw();
+  EXPECT_THAT(At(rim), Looks(kGreen));
+  EXPECT_THAT(At({0, 0, 2.5f}), Looks(Color::Black));
+}
+
+TEST_F(Pictures, EachDisturbanceChangesThePictureButNotItsMiddle) {
+  AddCube({0, 0, 3}, Colored("Unlit", Color::White));
+  Draw();
+  const Image plain = picture;
+  const auto tryEffect = [&](ImageEffect& effect) {
+    Draw();
+    EXPECT_TRUE(picture.pixels != plain.pixels) << typeid(effect).name();
+    EXPECT_THAT(At({0, 0, 3}), Looks(Color::White));
+    Destroy(effect);
+  };
+  tryEffect(camera->Object().Add<PostEffect_Glitch_ScanLineJitter>());
+  tryEffect(camera->Object().Add<PostEffect_Glitch_V1>());
+  tryEffect(camera->Object().Add<PostEffect_Shaking>());
+  tryEffect(camera->Object().Add<RadialBlurEffect>());
+}
+
+TEST_F(Pictures, AStaticOccluderHidesTheOutlineBehindIt) {
+  camera->Object().Add<OutlineEffect>();
+  AddCube({0, 0, 8}, Colored("Unlit", kBlue)).Object().Add<Outline>().SetOn(true);
+  SceneObject& wall = AddCube({0, 0, 2}, Colored("Unlit", kRed)).Object();
+  Draw();
+  const Image outlined = picture;
+  wall.Add<StaticOccluderController>();
+  Draw();
+  EXPECT_TRUE(picture.pixels != outlined.pixels);
 }
 
 }  // namespace

@@ -113,9 +113,10 @@ TEST_F(Victory, LeadsThroughTheOpeningThenHomeAndLaterToTheMap) {
 }
 
 TEST_F(Victory, RecommendsADiamondWeaponAtTheMilestonesOfTheNewestChapter) {
-  for (const auto& [mission, offersSoFar] : {std::pair("Main_01_09", 0), {"Main_01_10", 1}, {"Main_02_05", 1}}) {
+  for (const auto& [mission, offers] : {std::pair("Main_01_09", false), {"Main_01_10", true}, {"Main_02_05", false}}) {
     Win(mission);
-    EXPECT_EQ(windows.TimesShown(BlueWeaponRecomWindow), offersSoFar) << mission;
+    EXPECT_EQ(windows.PanelIsShow(BlueWeaponRecomWindow), offers) << mission;
+    windows.DestroyPanel(BlueWeaponRecomWindow);
   }
 }
 

@@ -167,7 +167,7 @@ TEST_F(Bridge, GrantsTheGoodRewardsOfAMailAndSkipsTheBad) {
   const int before = Diamonds();
   Sdk().GiveReward(bad);
   EXPECT_EQ(game.TakeErrors().size(), bad.size());
-  EXPECT_EQ(FairyUIManager::Instance().TimesShown(PanelName::GetRewardPanel), 0);
+  EXPECT_FALSE(FairyUIManager::Instance().GetPanelObj(PanelName::GetRewardPanel));
 
   Sdk().GiveReward({"x_101_50", "x_999_5", "y_219_3", "z_303_1"});
   EXPECT_EQ(Diamonds(), before + 50);

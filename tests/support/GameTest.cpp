@@ -3,7 +3,6 @@
 #include <stdexcept>
 
 #include "engine/base/WallClock.h"
-#include "engine/scene/ClassRegistry.h"
 #include "engine/scene/SceneLoader.h"
 #include "engine/storage/FileStore.h"
 #include "engine/storage/Preferences.h"
@@ -25,8 +24,6 @@ struct PreferenceWriter {
   void operator()(float value) const { Prefs().SetFloat(key, value); }
   void operator()(const std::string& value) const { Prefs().SetString(key, value); }
 };
-
-class EmptyWindow : public FairyUIBase {};
 
 }  // namespace
 
@@ -55,12 +52,6 @@ void GameTest::PlayMission(const std::string& missionId) {
   SitThroughOpening();
   if (ui::Object* const loan = ui::FindShown("ActivityWeaponWindow/btn_ads")) loan->Click();
   MissionCtrl::Current()->SetCurMissionState(MissionState::Sniping);
-}
-
-void GameTest::StandInFor(PanelName panel) {
-  if (FairyUIManager::HasWindow(panel)) return;
-  Classes().AddAs<EmptyWindow>(NameOf(panel));
-  Files().Put(FairyUIManager::FileOf(panel), R"(<window touchable="false"/>)");
 }
 
 void GameTest::Restart(const Preparation& prepare) {

@@ -28,8 +28,6 @@ class GameTest : public Stepping {
   void PlayMission(const std::string& missionId);
   // Returns when the running mission's opening cut-scene is over; at once if it has none.
   void SitThroughOpening();
-  // Gives a window that is still to be built an empty one, until the next restart: for a test of what leads to it.
-  static void StandInFor(PanelName panel);
   // Kills the game at the end of this frame, and boots it anew: preferences that were not flushed are lost. The
   // device's clock goes on. References to managers end here.
   void Restart(const Preparation& prepare = {});

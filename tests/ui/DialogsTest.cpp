@@ -74,25 +74,27 @@ TEST_F(Dialogs, AGameTipMayLeadToTheNextAndFollowsTheLanguage) {
 
 TEST_F(Dialogs, TheNewChapterTipComesOnce) {
   windows.GetNewChapterTip();
-  EXPECT_EQ(windows.TimesShown(PanelName::GameTipWindow), 0);
+  EXPECT_FALSE(windows.GetPanelObj(PanelName::GameTipWindow));
   windows.SetNewChapterTip();
   windows.GetNewChapterTip();
+  EXPECT_TRUE(windows.PanelIsShow(PanelName::GameTipWindow));
+  windows.DestroyPanel(PanelName::GameTipWindow);
   windows.GetNewChapterTip();
-  EXPECT_EQ(windows.TimesShown(PanelName::GameTipWindow), 1);
+  EXPECT_FALSE(windows.PanelIsShow(PanelName::GameTipWindow));
 }
 
 TEST_F(Dialogs, ANewLanguageRestartsTheMenus) {
-  const int starts = windows.TimesShown(PanelName::StartPanel);
+  windows.DestroyPanel(PanelName::StartPanel);
   windows.ShowPanelNew(PanelName::CommonBgPanel);
   ConfirmChinese();
   EXPECT_EQ(GameManager::Instance().Language(), "ChineseSimplified");
   EXPECT_FALSE(windows.GetPanelObj(PanelName::CommonBgPanel));
   EXPECT_FALSE(windows.GetPanelObj(PanelName::ConfirmWindow));
-  EXPECT_EQ(windows.TimesShown(PanelName::StartPanel), starts + 1);
+  EXPECT_TRUE(windows.PanelIsShow(PanelName::StartPanel));
 }
 
 TEST_F(Dialogs, ANewLanguageLeavesAPausedMissionAlone) {
-  const int starts = windows.TimesShown(PanelName::StartPanel);
+  windows.DestroyPanel(PanelName::StartPanel);
   GameController::Instance().missionCtrl = &Objects().Create("Mission").Add<IdleMission>();
   windows.ShowPanelNew(PanelName::CommonBgPanel);
   Time().SetScale(0);
@@ -102,7 +104,7 @@ TEST_F(Dialogs, ANewLanguageLeavesAPausedMissionAlone) {
   Time().SetScale(1);
   Advance(1);
   EXPECT_TRUE(windows.PanelIsShow(PanelName::CommonBgPanel));
-  EXPECT_EQ(windows.TimesShown(PanelName::StartPanel), starts);
+  EXPECT_FALSE(windows.GetPanelObj(PanelName::StartPanel));
 }
 
 TEST_F(Dialogs, TheBlockerGivesUpTenSecondsAfterAnyShow) {

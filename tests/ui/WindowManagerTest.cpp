@@ -91,7 +91,7 @@ TEST_F(WindowManager, HooksRunInTheirOrderAndAWindowIsReused) {
 TEST_F(WindowManager, ShowingAWindowWithoutAClassIsAnErrorAndChangesNothing) {
   const PanelName page = windows.curPage;
   for (const PanelName panel : EnumValues<PanelName>()) {
-    if (FairyUIManager::HasWindow(panel)) continue;
+    if (Classes().Find(NameOf(panel))) continue;
     EXPECT_FALSE(windows.ShowPanelNew(panel));
     EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr(ToText(panel))));
   }
@@ -177,10 +177,6 @@ TEST_F(WindowManager, BulkHidesTakeOneSideOnly) {
 }
 
 TEST_F(WindowManager, ShortcutsHandTheirWindowsWhatTheyNeed) {
-  for (const PanelName panel : {PanelName::GetGunPanel, PanelName::LackItemWindow, PanelName::GunModePanel,
-                                PanelName::GunPanel, PanelName::ShopPanel}) {
-    GameTest::StandInFor(panel);
-  }
   int calls = 0;
   const auto rewards = std::make_shared<GetRewardWindowItem>();
   rewards->closeAction = [&] { ++calls; };
@@ -192,7 +188,7 @@ TEST_F(WindowManager, ShortcutsHandTheirWindowsWhatTheyNeed) {
   EXPECT_EQ(gun->gunID, "105");
   EXPECT_FALSE(gun->needChange);
   gun->closeAction();
-  EXPECT_EQ(windows.TimesShown(PanelName::GetRewardPanel), 0);
+  EXPECT_FALSE(windows.GetPanelObj(PanelName::GetRewardPanel));
 
   windows.ShowPowerWindow(std::make_shared<ActionItem>(rewards->closeAction));
   EXPECT_EQ(windows.LastRecord<LackItemBase>(PanelName::LackItemWindow)->type, ItemType::Power);

@@ -103,7 +103,7 @@ TEST_F(Popups, AWeaponIsPaidForOnceAndOnlyAfterAYes) {
   purchase.Start();
   EXPECT_EQ(items.GetItem(ItemType::Coin), 5500);
   EXPECT_EQ(weapons.curWeaponID, "102");
-  EXPECT_EQ(windows.TimesShown(PanelName::GetGunPanel), 1);
+  EXPECT_TRUE(windows.PanelIsShow(PanelName::GetGunPanel));
 }
 
 TEST_F(Popups, TheDownloadPageStaysUntilTheModelIsThere) {

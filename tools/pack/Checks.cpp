@@ -39,7 +39,7 @@ void CheckManager(const std::string& name) {
 
 void CheckWindowHasFile(PanelName panel) {
   const std::string file = FairyUIManager::FileOf(panel);
-  if (FairyUIManager::HasWindow(panel) && !Files().Exists(file)) {
+  if (Classes().Find(NameOf(panel)) && !Files().Exists(file)) {
     Log::Error("content/{0}:1: the window {1} has a class, but not this file", file, panel);
   }
 }

@@ -10,7 +10,7 @@
 #include "game/menus/stage/PlayerNv.h"
 #include "game/menus/stage/PlayerNvCollider.h"
 #include "game/menus/stage/PreviewMgr.h"
-#include "game/player/cameras/FingerTouchController.h"
+#include "game/player/cameras/touch/FingerTouchController.h"
 #include "game/player/effects/PostEffect_PreviewCamera.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"

@@ -15,6 +15,7 @@ AgentMode::AgentMode()
           .keepsStatistics = true,
           .bossHasBar = true,
           .bossTakesAllWithHim = true,
+          .droppedPropsVanish = true,
           .peopleHurtOnlyInPlay = true,
           .attackersAwaitTargets = true,
           .mutesOutsidePlay = true,

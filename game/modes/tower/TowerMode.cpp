@@ -4,7 +4,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/progression/campaign/LevelCode.h"
 
-TowerMode::TowerMode() : GameMode(ModeRules()) {}
+TowerMode::TowerMode() : GameMode({.droppedPropsVanish = true}) {}
 
 bool TowerMode::Choose(std::string_view rowId) const {
   const TowerDefenseEntity* const row = ConfigManager::Instance().GetTowerDefenseEntity(rowId);

@@ -37,6 +37,19 @@ void PropBase::OnCreate() {
   LoadModel();
   if (MissionCtrl* const mission = MissionCtrl::Current()) mission->RegisterProp(this);
   if (!monitorInfo.id.empty()) MonitorMgr::RegisterMonitored(*this);
+  TakeModel();
+}
+
+void PropBase::Init(const PropEntity& row) {
+  id = row.id;
+  Entity = &row;
+  if (!Object().IsActiveInHierarchy() && !model) return;  // its creation is still to come
+  Destroy(model);
+  LoadModel();
+  TakeModel();
+}
+
+void PropBase::TakeModel() {
   GameObjectUtil::SetLayer(Object(), Layer_Prop);
   FitColliders();
   if (!meshRenderer) meshRenderer = Object().FindBelow<Renderer>();

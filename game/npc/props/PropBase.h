@@ -46,6 +46,9 @@ class PropBase : public Component, public IMonitored {
   const PropEntity* Entity = nullptr;
   Ref<TargetItem> guideAlertItem;  // the HUD's marker; it goes when the prop is set off
 
+  // For a prop that is made by code: it becomes one of that row, with its model in place of any other.
+  void Init(const PropEntity& row);
+
   void OnCreate() override;
   void OnStart() override;
   void OnLateFrame() override;
@@ -94,6 +97,7 @@ class PropBase : public Component, public IMonitored {
  private:
   void LoadModel();
   void FitColliders();
+  void TakeModel();
   void ApplyBrightness(float value);
 
   std::vector<std::shared_ptr<Material>> materialList;

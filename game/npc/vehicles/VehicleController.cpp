@@ -1,5 +1,6 @@
 #include "game/npc/vehicles/VehicleController.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Rigidbody.h"
@@ -27,6 +28,15 @@ constexpr const char* kInsideACar = "Audios/world/car_inside";
 // The idles of a helicopter.
 constexpr int kHovering = 1;
 constexpr int kParked = 2;
+
+// As a person's, but a vehicle has one gait, and flinches.
+void Animate(Animator& animator, const AnimId& id) {
+  id.PlayOn(animator);
+  if (id.family == StateID::Run) animator.SetInteger("WalkAction", id.variant);
+  if (id.family != StateID::Hurt) return;
+  animator.SetInteger("HurtAction", id.variant);
+  animator.SetTrigger("OnHurt");
+}
 
 }  // namespace
 
@@ -83,11 +93,16 @@ void VehicleController::ChangeModelRandom() {
 
 // ---- Driving
 
+Animator* VehicleController::ModelAnimator() const {
+  return vehicleModelCtrl ? vehicleModelCtrl->Object().Find<Animator>() : nullptr;
+}
+
 void VehicleController::ChangeAnim(const std::string& animId) {
   if (animId.empty() || !IsAlive()) return;
   const AnimId id(animId);
   const bool drives = id.family == StateID::Walk || id.family == StateID::Run;
   curMoveSpeed = drives || id.family == StateID::Climb || id.family == StateID::Drop ? moveSpeed : 0;
+  if (Animator* const animator = ModelAnimator()) Animate(*animator, id);
   if (!audioSource) return;
 
   const bool idles = id.family == StateID::Idle;
@@ -108,6 +123,10 @@ std::string VehicleController::DefaultAnim(StateID state) const {
 
 bool VehicleController::ReachTarget(Nearness nearness, Vec3 target) const {
   return Steering::IsWithin(Object(), target, nearness, keepDistance);
+}
+
+bool VehicleController::ReachTarget(Vec3 target) const {
+  return GameObjectUtil::ReachTarget(Object().Position(), target, keepDistance);
 }
 
 void VehicleController::LookAtTarget(Turning turning, Vec3 target) {

@@ -10,6 +10,7 @@
 #include "game/npc/IVehicle.h"
 #include "game/npc/PanicLevel.h"
 
+class Animator;
 class EffectController;
 class AudioSource;
 class HighlightingCtrl;
@@ -58,6 +59,7 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
   void ChangeAnim(const std::string& animId) override;
   std::string DefaultAnim(StateID state) const override;
   bool ReachTarget(Nearness nearness, Vec3 target) const override;
+  bool ReachTarget(Vec3 target) const;  // in all three directions
   void LookAtTarget(Turning turning, Vec3 target) override;
   float CurMoveSpeed() const override { return curMoveSpeed; }
   void SetCurMoveSpeed(float speed) override { curMoveSpeed = speed; }
@@ -91,6 +93,7 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
   // VehicleController.cpp
   void UpdateModel();
   void PlayAudio();
+  Animator* ModelAnimator() const;
   void MissionStateChangedCallback(MissionState oldState, MissionState state);
   bool IsParaglider() const { return category == VehicleCategory::滑翔伞; }
 

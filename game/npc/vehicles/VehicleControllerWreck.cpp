@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/animation/Animator.h"
 #include "engine/animation/HumanBone.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/physics/Collider.h"
@@ -96,6 +97,7 @@ void VehicleController::OnUnControl() {
   const Vec3 aside = exit ? Normalize(exit->Position() - position) : Vec3::Zero;
   unCtrlTimeLeft = kUnCtrlDuration;
 
+  if (Animator* const animator = ModelAnimator()) animator->SetEnabled(false);
   vehicleModelCtrl->BecomeWreck();
   rigidbody->mass = kMass;
   rigidbody->useGravity = true;

@@ -51,7 +51,12 @@ void VehicleModelController::InitCollider(Collider& collider) {
   } else if (node.name.starts_with("vital")) {
     node.FindOrAdd<VitalPartCtrl>();
   } else {
-    node.tag = node.name.starts_with("glass") ? Tag_Glass : Tag_Vehicle;
+    // A template may tag a part as one that only marks the vehicle.
+    if (node.tag == Tag_VehicleOff) {
+      collider.isTrigger = true;
+    } else {
+      node.tag = node.name.starts_with("glass") ? Tag_Glass : Tag_Vehicle;
+    }
     node.Add<VehicleCollider>().vehicleCtrl = vehicleCtrl;
   }
 }

@@ -33,6 +33,8 @@ class CameraKill : public CameraBase {
  public:
   inline static Ref<CameraKill> Instance;
 
+  enum class ShakeType { Shoot, Hit };
+
   // ---- The ride
   Curve timeScaleCurve;                                        // progress by seconds
   Vec3 offsetBullet;                                           // where it waits in the barrel, from the muzzle
@@ -71,6 +73,12 @@ class CameraKill : public CameraBase {
 
   // Films that hit, for a shot that was aimed from `eye`. Without a hit on a person it passes the mission at once.
   void Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle);
+  // Plays `shakeShoot` or `shakeHit` on a camera that stands still; the ride has jolts of its own.
+  using CameraBase::DoShake;
+  void DoShake(ShakeType kind, std::function<void()> complete = {}) {
+    DoShake(kind == ShakeType::Hit ? shakeHit : shakeShoot, std::move(complete));
+  }
+
   const SceneObject* Bullet() const { return bulletTrans.Get(); }
 
  private:

@@ -15,6 +15,7 @@ constexpr float kDamper = 10;
 
 void CameraMove::OnCreate() {
   CameraBase::OnCreate();
+  Instance = this;
   SetFieldOfView(ConstsHelper::FOVDefault);
   SetCameraDepth(CameraDepth::kWorld);
   SetClear(CameraClear::Skybox);
@@ -40,8 +41,8 @@ void CameraMove::TakeView(PlayerView view) {
   const LayerMask world = *CullingMaskOf(type);
   if (camera) camera->cullingMask = view == PlayerView::Third ? world | LayerMask::Of({Layer_Player}) : world;
   if (view == PlayerView::First) {
-    breathingSetting.StartBreathing();
+    StartBreathing();
   } else {
-    breathingSetting.EndBreathing();
+    EndBreathing();
   }
 }

@@ -7,6 +7,8 @@
 // The view of a player who walks from post to post: swaying through his eyes, or steady from behind him.
 class CameraMove : public CameraBase {
  public:
+  inline static Ref<CameraMove> Instance;
+
   BreathingSetting breathingSetting;
 
   CameraMove() : CameraBase(CameraType::Move) {}
@@ -16,6 +18,9 @@ class CameraMove : public CameraBase {
 
   // Switches it on or off.
   void Apply(bool apply, PlayerView view);
+
+  void StartBreathing() { breathingSetting.StartBreathing(); }
+  void EndBreathing() { breathingSetting.EndBreathing(); }
 
  private:
   void TakeView(PlayerView view);

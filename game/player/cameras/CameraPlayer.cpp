@@ -136,6 +136,18 @@ float CameraPlayer::FineAimShare(Vec2 direction) const {
   return Lerp(finest, 1, SmoothStep(pixels / (kBriskDrag * Time().RealDelta())));
 }
 
+void CameraPlayer::AroundByMouseInput(Vec2 direction) {
+  constexpr Range kFreePitchByMouse{-75, 75};
+  if (!CurrentMode().rules.turnsFreely) return AroundByMobileInput(direction);
+  const Vec2 angles = Dragged(direction);
+  targetAngles = {kFreePitchByMouse.Clamped(angles.x), angles.y};
+}
+
+void CameraPlayer::StartTestBreathing(WeaponState state) {
+  if (state == WeaponState::Open) breathingSetting.StartBreathing();
+  if (state == WeaponState::Down) EndBreathing();
+}
+
 Vec2 CameraPlayer::Limited(Vec2 angles) const {
   return CurrentMode().rules.turnsFreely ? Vec2{kFreePitch.Clamped(angles.x), angles.y}
                                          : CameraTurning::Limited(angles);

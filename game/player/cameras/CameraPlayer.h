@@ -9,6 +9,7 @@
 #include "game/player/cameras/CameraTurning.h"
 #include "game/player/cameras/PropProbe.h"
 #include "game/player/cameras/RecoilSetting.h"
+#include "game/player/weapons/WeaponState.h"
 
 class NightVision;
 class PlayerController;
@@ -42,6 +43,11 @@ class CameraPlayer : public CameraTurning {
   void StartBreathing();
   void StartRecoil();
   void EndBreathing() { breathingSetting.EndBreathing(); }
+  // For trying a gun's sway: starts it for Open and ends it for Down, whatever the mission does.
+  void StartTestBreathing(WeaponState state);
+
+  // Turns it as a finger's drag would; in a match a little further up and down.
+  void AroundByMouseInput(Vec2 direction);
 
   // Flies toward the target for about a second, and calls back on arrival. The player never turns the view again.
   void LockTarget(SceneObject& target, std::function<void()> callback);

@@ -48,9 +48,11 @@ float CameraTurning::Sensitivity() const {
   return scopeShare ? *scopeShare * settings.SensitivityScope() : settings.SensitivityNormal();
 }
 
-void CameraTurning::AroundByMobileInput(Vec2 direction) {
+void CameraTurning::AroundByMobileInput(Vec2 direction) { targetAngles = Limited(Dragged(direction)); }
+
+Vec2 CameraTurning::Dragged(Vec2 direction) const {
   const float upwards = GameManager::Instance().YAxis() ? -direction.y : direction.y;
-  targetAngles = Limited(targetAngles + Vec2{-upwards, direction.x} * Sensitivity());
+  return targetAngles + Vec2{-upwards, direction.x} * Sensitivity();
 }
 
 Vec2 CameraTurning::Limited(Vec2 angles) const {

@@ -3,8 +3,8 @@
 #include <optional>
 
 #include "game/player/cameras/CameraBase.h"
-#include "game/player/cameras/FingerTouchController.h"
 #include "game/player/cameras/Range.h"
+#include "game/player/cameras/touch/FingerTouchController.h"
 
 // A view of the world that the player turns by drags, within limits around the direction that it starts in: the
 // sniper's, a surveillance camera's, a drone's.
@@ -42,6 +42,8 @@ class CameraTurning : public CameraBase {
 
   // Turns the wanted angles by a drag.
   void AroundByMobileInput(Vec2 direction);
+  // Where that would take them without limits.
+  Vec2 Dragged(Vec2 direction) const;
   // Here: held within both ranges.
   virtual Vec2 Limited(Vec2 angles) const;
   // One frame's step of the view toward the wanted angles. Call `touchCtrl->Control()` before it.

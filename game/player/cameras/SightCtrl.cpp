@@ -51,6 +51,11 @@ void SightCtrl::OnLateFrame() {
 
 void SightCtrl::HandleUIVisable(bool visible) { cameraUI->SetEnabled(visible && !isCutAway); }
 
+void SightCtrl::ReloadCompleted() {
+  const Ref<PlayerController> player = PlayerController::Instance;
+  HandleUIVisable(player && player->weaponCtrl && player->weaponCtrl->Mode() == AimMode::Scope);
+}
+
 void SightCtrl::MissionStateChangedCallback(MissionState /*oldState*/, MissionState curState) {
   if (curState == MissionState::Sniping) isCutAway = false;
   if (curState != MissionState::DeathCam && curState != MissionState::KillCam) return;
@@ -177,6 +182,11 @@ void SightCtrl::UpdateHelper(const MissionCtrl& mission) {
   const Vec2 place = Lerp(Vec2{now.x, now.y}, MarkAt(currentDistance), kHelperSpeed * Time().Delta());
   aimHelper->SetLocalPosition({place.x, place.y, now.z});
   aimHelper->SetActive(mission.ShowAimHelper && Length(place) <= kHelperReach * sightRadius);
+}
+
+void SightCtrl::SetTargetInAim(bool inAim) const {
+  for (const Ref<SceneObject>& hint : redHints) hint->SetActive(!inAim);
+  for (const Ref<SceneObject>& hint : greenHints) hint->SetActive(inAim);
 }
 
 // The HUD opens later than the player is made, so it is told when it appears, and of each change from then on.

@@ -24,6 +24,9 @@ class SightCtrl : public Component {
   int hMaxCount = 10;
   Ref<SceneObject> crossHairs;
   Ref<SceneObject> aimHelper;  // shows where the shot will land
+  // Parts of the helper: for when it is on nobody, and on a target.
+  std::vector<Ref<SceneObject>> redHints;
+  std::vector<Ref<SceneObject>> greenHints;
   Ref<SceneObject> containerGrad;
   // The inactive originals of the marks: numbered ones, and those half-way between.
   Ref<SceneObject> vGrad;
@@ -45,6 +48,13 @@ class SightCtrl : public Component {
   void SetZoomFactor(float factor);
   // Whether the scope is up.
   void HandleUIVisable(bool visible);
+  // For a gun that doesn't tell that itself: these hide the reticle, and bring it back if the scope is up.
+  void ReloadStart() { HandleUIVisable(false); }
+  void ReloadCompleted();
+  void WeaponSightChangedCallback(float /*value*/) { ReloadCompleted(); }
+
+  // Which hints the helper shows. No player tells it, so it stays red, as the missions' tips say.
+  void SetTargetInAim(bool inAim) const;
 
   // As read out: rounded to the marks. The distance is in feet.
   float CurrentDistance() const { return currentDistance; }
@@ -89,6 +99,6 @@ class SightCtrl : public Component {
   };
   Readouts told;
 
-  DESCRIBE(SightCtrl, (Component), cameraUI, sightRadius, vMaxCount, hMaxCount, crossHairs, aimHelper, containerGrad,
-           vGrad, vGradHalf, hGrad, hGradHalf)
+  DESCRIBE(SightCtrl, (Component), cameraUI, sightRadius, vMaxCount, hMaxCount, crossHairs, aimHelper, redHints,
+           greenHints, containerGrad, vGrad, vGradHalf, hGrad, hGradHalf)
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/player/effects/PostEffect_NightVision.h"
+#include "game/progression/weapons/NightVisionParam.h"
 
 // The sniper's light amplifier: it has a switch, and a lens that bends the rim of the picture.
 class NightVision : public PostEffect_NightVision {
@@ -9,6 +10,8 @@ class NightVision : public PostEffect_NightVision {
   float distortion = 0.2f;  // -1 to 1
   float scale = 0.8f;       // 0 to 3
 
+  // Takes that look, and is off.
+  void Init(const NightVisionParam& look);
   void Switch(bool on) { active = on; }
 
   void Apply(Canvas& canvas, RenderTexture& picture, RenderTexture& output) override;

@@ -59,3 +59,8 @@ void Attachments::Mount(const Ref<SceneObject>& mountPoint, const UpgradeData& d
     default: break;
   }
 }
+
+void Attachments::Replace(SceneObject& mountPoint, const std::string& model) {
+  if (SceneObject* const old = mountPoint.Child(0)) Destroy(*old);
+  Hang(mountPoint, model);
+}

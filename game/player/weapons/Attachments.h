@@ -13,4 +13,7 @@ namespace Attachments {
 void Mount(const Ref<SceneObject>& mountPoint, const UpgradeData& data, ComponentCategory category,
            GunScope::EquipPos where = GunScope::EquipPos::UI);
 
+// The same by the model's name below "Prefabs/Shop", wherever the mount point stands.
+void Replace(SceneObject& mountPoint, const std::string& model);
+
 }  // namespace Attachments

@@ -9,6 +9,7 @@
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/player/PlayerController.h"
+#include "game/player/weapons/Attachments.h"
 #include "game/player/weapons/PlayerArm.h"
 #include "game/player/weapons/WeaponAnimatorEvent.h"
 #include "game/progression/PlayerRoleMgr.h"
@@ -93,6 +94,13 @@ void WeaponController::OnFrame() {
 void WeaponController::OnDestroy() {
   Destroy(light);
   Destroy(scopeBornPoint);
+}
+
+void WeaponController::CreateScope(int zoomLevel) {
+  constexpr std::array kZoomOfModel = {2, 3, 4, 6, 8, 16};
+  const auto listed = std::ranges::find(kZoomOfModel, zoomLevel);
+  const auto model = listed == kZoomOfModel.end() ? 0 : listed - kZoomOfModel.begin();
+  if (scopePoint) Attachments::Replace(*scopePoint, Format("Scopes/scope_{0}", model));
 }
 
 void WeaponController::HandleNightVision() {

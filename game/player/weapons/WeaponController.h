@@ -90,6 +90,9 @@ class WeaponController : public Component, public IAnimListener {
   void Ready2Idle();
   void Idle2Move();
 
+  // For trying how a scope sits: hangs the model for that magnification, 2, 3, 4, 6, 8 or 16, in place of its own.
+  void CreateScope(int zoomLevel);
+
   // ---- Queries
 
   State CurState() const { return state; }
@@ -107,6 +110,8 @@ class WeaponController : public Component, public IAnimListener {
   Vec3 GetFireLineStartPos() const;
   // The last blow of the last shot on a target to be killed, in a PVP match on anybody; null when there was none.
   std::shared_ptr<HitInfo> GetLastNpcHitInfo() const;
+  // Likewise on a scene prop.
+  std::shared_ptr<HitInfo> GetLastPropHitInfo() const;
 
   void OnCreate() override;
   void OnStart() override;
@@ -182,5 +187,5 @@ class WeaponController : public Component, public IAnimListener {
 
   DESCRIBE(WeaponController, (Component), shootAudioIndex, muffledAudioIndex, lsGun, bulletPenetrate, atkInterval,
            bulletDmgRadius, bulletBornPoint, muzzlePoint, firePoint, scopePoint, animWeapon, gunEffect, readyTrans,
-           idleTrans, liftTrans, moveTrans, breathingSetting, recoilSetting)
+           idleTrans, liftTrans, moveTrans, breathingSetting, recoilSetting, CreateScope)
 };

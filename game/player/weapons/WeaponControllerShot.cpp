@@ -14,6 +14,7 @@
 #include "game/mission/PoolManager.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/sceneprops/ScenePropCollider.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/SightCtrl.h"
@@ -191,6 +192,13 @@ std::shared_ptr<HitInfo> WeaponController::GetLastNpcHitInfo() const {
   const auto last = std::find_if(lstHitInfo.rbegin(), lstHitInfo.rend(), [&](const auto& record) {
     const NpcController* const victim = VictimOf(*record);
     return victim && (anybodyCounts || (mission && mission->CheckKillTarget(victim)));
+  });
+  return last == lstHitInfo.rend() ? nullptr : *last;
+}
+
+std::shared_ptr<HitInfo> WeaponController::GetLastPropHitInfo() const {
+  const auto last = std::find_if(lstHitInfo.rbegin(), lstHitInfo.rend(), [](const auto& record) {
+    return dynamic_cast<const ScenePropCollider*>(record->hitAble.Get()) != nullptr;
   });
   return last == lstHitInfo.rend() ? nullptr : *last;
 }

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <optional>
 
+#include "engine/base/Log.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/progression/weapons/WeaponData.h"
 
@@ -106,4 +107,12 @@ std::vector<NeedUpComponent> UpgradeAdvisor::Propose(const WeaponData& weapon, c
   if (!levelCheck[Requirement::Zoom]) propose(Part::scope);
   if (!levelCheck[Requirement::Clip]) propose(Part::clip);
   return proposals;
+}
+
+ComponentCategory UpgradeAdvisor::GetCates(std::span<const UpData> candidates) {
+  const auto lowest = std::ranges::min_element(
+      candidates, {}, [](const UpData& one) { return std::pair(one.values == 0, one.values); });
+  const Part part = lowest == candidates.end() ? Part::none : lowest->category;
+  if (part == Part::none) Log::Error("出bug了");
+  return part;
 }

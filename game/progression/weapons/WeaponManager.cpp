@@ -88,6 +88,11 @@ void WeaponManager::InitAllWeaponData() {
   }
 }
 
+std::shared_ptr<WeaponData> WeaponManager::InitWeaponData(const std::string& id) const {
+  const WeaponEntity* const row = GetWeaponEntity(id);
+  return row ? std::make_shared<WeaponData>(*row, GetUpgradeData(id)) : nullptr;
+}
+
 std::shared_ptr<WeaponData> WeaponManager::InitWeaponData(const std::string& id, int level) const {
   const auto original = GetWeaponData(id);
   if (!original) return nullptr;

@@ -76,6 +76,8 @@ class WeaponManager : public TSingleton<WeaponManager>, public SaveAble<WeaponDa
 
   // Works all stats out anew: after a mission.
   void InitAllWeaponData();
+  // A new one from the tables and what the player has made of it. It is not in the catalogue.
+  std::shared_ptr<WeaponData> InitWeaponData(const std::string& id) const;
   // A weapon on loan, with all parts at that level. It is not in the catalogue, and never saved.
   std::shared_ptr<WeaponData> InitWeaponData(const std::string& id, int level) const;
   std::shared_ptr<WeaponData> GetWeaponData(const std::string& id) const;
@@ -98,6 +100,8 @@ class WeaponManager : public TSingleton<WeaponManager>, public SaveAble<WeaponDa
 
   // Whether he owns it is not asked.
   void SelectWeapon(const std::string& id);
+  // Replaces only that: neither the id nor anything saved.
+  void SetCurWeaponData(std::shared_ptr<WeaponData> data) { curWeaponData = std::move(data); }
   const WeaponEntity* GetCurWeaponEntity() const { return curWeaponData->weaponEntity; }
   const WeaponProperty& GetCurWeaponProperty() const { return *curWeaponData->weaponProperty; }
   std::shared_ptr<UpgradeData> GetCurUpgradeData() const { return curWeaponData->upgradeData; }

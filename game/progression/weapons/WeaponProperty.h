@@ -14,4 +14,7 @@ struct WeaponProperty {
 
   // What one hit deals in the running mission, with its penalty and the player's bonuses (see DamageFactors.h).
   float GetRealDamage() const;
+
+  // Logs all six, as an error so that the line stands out.
+  void DebugInfo() const;
 };

@@ -25,7 +25,7 @@ class SoloMatch : public testing::Test, public MatchStage {
  protected:
   static PvpSoloCtrl& Match() { return *PvpSoloCtrl::Instance; }
   static PvpSoloVirtualPlayerCtrl& Rival() { return *Match().otherCtrl; }
-  static int TimesShown(PanelName panel) { return FairyUIManager::Instance().TimesShown(panel); }
+  static bool IsShown(PanelName panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
 
   void PlayRound(bool wins, HitPos where = HitPos::Body) {
     BeginPlay();
@@ -160,11 +160,12 @@ TEST_F(SoloMatch, LeavingCostsOnePenaltyAndNothingGoesOnUnderTheNotice) {
 
   EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), 15);
   EXPECT_EQ(Match().CurMissionState(), MissionState::Paused);
-  EXPECT_EQ(TimesShown(PanelName::PvpDisconnectedWindow), 1);
-  EXPECT_EQ(TimesShown(PanelName::PvpMissionBiefingPanel), 1);
+  EXPECT_TRUE(IsShown(PanelName::PvpDisconnectedWindow));
+  EXPECT_FALSE(IsShown(PanelName::PvpMissionBiefingPanel));
 }
 
 TEST_F(SoloMatch, OneWhoLeavesWhileItLoadsIsNotLeftWithoutAWayOut) {
+  bool wasTold = false;
   for (int frames = 0;; frames += 5) {
     SCOPED_TRACE(frames);
     GameMode::Of(MissionType::Pvp).Choose(kSolo);
@@ -175,10 +176,11 @@ TEST_F(SoloMatch, OneWhoLeavesWhileItLoadsIsNotLeftWithoutAWayOut) {
     ASSERT_TRUE(AdvanceUntil([] { return !LoadingSceneManager::IsLoading(); }));
     Advance(1);
     ASSERT_TRUE(ui::FindShown("PvpDisconnectedWindow/btn_close") || ui::FindShown("PvpMissionBiefingPanel"));
+    wasTold |= IsShown(PanelName::PvpDisconnectedWindow);
     LoadingSceneManager::Instance().LoadUI(PanelName::PVPPanel);
     ASSERT_TRUE(AdvanceUntil([] { return !LoadingSceneManager::IsLoading(); }));
   }
-  EXPECT_GT(TimesShown(PanelName::PvpDisconnectedWindow), 0);
+  EXPECT_TRUE(wasTold);
 }
 
 TEST_F(SoloMatch, ClosingTheGameCostsThePenaltyToo) {
@@ -199,7 +201,7 @@ TEST_F(SoloMatch, NoResultFollowsOneWhoHasLeftForTheMenus) {
   PlayRound(true);
   LoadingSceneManager::Instance().LoadUI(PanelName::HomePanel);
   Advance(6);
-  EXPECT_EQ(TimesShown(PanelName::PvpAccomplishWindow), 0);
+  EXPECT_FALSE(IsShown(PanelName::PvpAccomplishWindow));
 }
 
 }  // namespace

@@ -155,7 +155,7 @@ TEST(Race, TheWreckEndsAnEndlessRunAndLeavingItRestoresTheWorld) {
 
   LoadingSceneManager::Instance().LoadUI(PanelName::HomePanel);
   road.game.Advance(4);
-  EXPECT_EQ(FairyUIManager::Instance().TimesShown(PanelName::AgentSuccessWindow), 0);
+  EXPECT_FALSE(FairyUIManager::Instance().GetPanelObj(PanelName::AgentSuccessWindow));
   EXPECT_EQ(Physics().gravity.y, -9.81f);
   EXPECT_FALSE(Rendering().fog.enabled);
 }
@@ -168,7 +168,7 @@ TEST(Race, ACarWreckedBehindTheFinishKeepsItsWin) {
   road.car.OnHurt(1000, RacingCarCtrl::HurtType::Zombie);
   road.game.Advance(2.1);
   EXPECT_TRUE(FairyUIManager::Instance().PanelIsShow(PanelName::NewVictoryPanel));
-  EXPECT_EQ(FairyUIManager::Instance().TimesShown(PanelName::NewFailPanel), 0);
+  EXPECT_FALSE(FairyUIManager::Instance().GetPanelObj(PanelName::NewFailPanel));
 }
 
 TEST(Race, TheRoadIsLaidAfterAnOpeningCutScene) {

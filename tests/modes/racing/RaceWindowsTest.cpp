@@ -159,7 +159,7 @@ TEST(RaceHud, AGuideThatFallsDueAfterTheRaceIsLeftStopsNoTime) {
   MissionExit::ToMenus(PanelName::MapPanel);
   game.Advance(3);
   EXPECT_EQ(Time().Scale(), 1);
-  EXPECT_EQ(FairyUIManager::Instance().TimesShown(PanelName::GameTipWindow), 0);
+  EXPECT_FALSE(FairyUIManager::Instance().GetPanelObj(PanelName::GameTipWindow));
 }
 
 TEST(RaceResults, ATrackPaysInItsOwnCurrencyWithItsStreakInEitherWindow) {

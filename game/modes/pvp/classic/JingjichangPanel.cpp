@@ -10,8 +10,6 @@ void JingjichangPanel::OnInit() {
     ShowPanel(PanelName::FightingPanel);
     ShowPanel(PanelName::KillNodePanel);
   });
-  GetChild("btn_level").SetClick([] { ShowPanel(PanelName::GradeWindow); });
-  GetChild("btn_level").SetVisible(FairyUIManager::HasWindow(PanelName::GradeWindow));
 }
 
 void JingjichangPanel::DoShowAnimation() { GetTransition("t0").Play(); }

@@ -1,25 +1,14 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 
-#include "engine/base/Vector.h"
-#include "engine/scene/Component.h"
+#include "game/player/cameras/touch/TouchController.h"
 
 // Follows the finger that turns a camera: the first that lands on the scene, not on a control. The mouse is a finger
 // while its button is held.
-class FingerTouchController : public Component {
+class FingerTouchController : public TouchController {
  public:
   static constexpr float kRate = 20;  // pixels for one unit of movement
-
-  // Each may be empty. `move` gets the frame's movement in units: right and up.
-  struct Callbacks {
-    std::function<void()> begin;
-    std::function<void(Vec2 direction)> move;
-    std::function<void()> end;
-  };
-
-  void Init(Callbacks newCallbacks) { callbacks = std::move(newCallbacks); }
 
   void OnFrame() override { Control(); }
   // Reports this frame's drag, once. A camera calls it before it turns, so that the drag is in the frame's picture
@@ -32,7 +21,6 @@ class FingerTouchController : public Component {
   void FindFinger();
   void FollowFinger();
 
-  Callbacks callbacks;
   int bgTouchID = kNoFinger;
   std::int64_t controlledFrame = -1;
 };

@@ -1,4 +1,4 @@
-#include "game/player/cameras/FingerTouchController.h"
+#include "game/player/cameras/touch/FingerTouchController.h"
 
 #include "engine/base/Clock.h"
 #include "engine/input/InputState.h"

@@ -1,0 +1,13 @@
+#include "game/core/helpers/BraskRenderQueue.h"
+
+#include "engine/render/Renderer.h"
+#include "engine/scene/SceneObject.h"
+#include "game/core/helpers/BraskLog.h"
+
+void BraskRenderQueue::OnStart() {
+  SetEnabled(false);
+  if (!autoPlay) return;
+  const Renderer* const renderer = Object().Find<Renderer>();
+  if (!renderer) return BraskLog::Error("当前对象找不到 渲染对象");
+  if (renderer->sharedMaterials.empty() || !renderer->sharedMaterials.front()) BraskLog::Error("当前对象找不到 材质球");
+}
