@@ -18,11 +18,17 @@ const SceneObject* TemplateOf(const MissionContent& content) {
   return content.isResource ? LoadTemplate(content.prefab) : MissionsManager::GetLevelPrefabByName(content.prefab);
 }
 
+// Else every mission of a sitting would stay in memory.
+void ReleaseTemplateOf(const MissionContent& content) {
+  Resources().Release<Template>(content.isResource ? content.prefab : MissionsManager::kLevelFolder + content.prefab);
+}
+
 }  // namespace
 
 bool MissionLoader::Instantiate(const MissionContent& content, SceneObject* parent) {
   if (const SceneObject* const original = TemplateOf(content)) {
     SceneObject& root = GameObjectUtil::Clone(*original, parent);
+    ReleaseTemplateOf(content);
     if (!content.setUp || content.setUp(root)) return true;
     Destroy(root);
   }

@@ -6,6 +6,8 @@
 #include "game/progression/GameItemType.h"
 
 struct GamelevelItem {
+  static constexpr int kHighestLevel = 4;
+
   int level = 0;
   int count = 0;
 

@@ -23,6 +23,10 @@ int GameItemData::*ChosenLevel(GameItemType type) {
   }
 }
 
+bool IsDamaged(const GamelevelItem& held) {
+  return held.count < 0 || held.level < 0 || held.level > GamelevelItem::kHighestLevel;
+}
+
 }  // namespace
 
 void GameItemManager::OnCreate() { ItemManager::Instance().RegisterRewardKind(GetRewardType::Prop, this); }
@@ -91,6 +95,7 @@ bool GameItemManager::Grant(const GetRewardItem& reward) {
 void GameItemManager::Load(std::optional<GameItemData> stored) {
   record = stored.value_or(GameItemData());
   for (GameItem& item : std::exchange(record.Items, {})) {
+    std::erase_if(item.items, IsDamaged);
     if (!Find(item.type)) record.Items.push_back(std::move(item));
   }
   if (!stored) AddItem(kFirstRunGift);

@@ -124,7 +124,7 @@ void ItemManager::ShowLackItem(int price, ItemType type, Callback yesCallback) {
 void ItemManager::Load(std::optional<ItemDatas> stored) {
   std::vector<ItemData>& entries = record.lstItemData;
   const auto addIfNew = [&](const ItemData& entry) {
-    if (!EntryOf(entries, entry.id)) entries.push_back(entry);
+    if (!EntryOf(entries, entry.id)) entries.push_back({entry.id, std::max(entry.count, 0)});
   };
   entries.clear();
   if (stored) std::ranges::for_each(stored->lstItemData, addIfNew);

@@ -50,9 +50,10 @@ void PlayerRoleMgr::Load(std::optional<PlayerRoleData> stored) {
   for (const PlayerRoleEntity& row : ConfigManager::Instance().lstPlayerRoleEntity) {
     if (std::ranges::find(roleDatalist, row.id, &Role::id) == roleDatalist.end()) roleDatalist.push_back({row.id});
   }
-  if (curPlayerId.empty() && !roleDatalist.empty()) {
-    roleDatalist.front().unlock = true;
-    curPlayerId = roleDatalist.front().id;
+  // On a first run, and when the chosen one has left the table or his id is damaged.
+  if (!GetCurPlayerRoleEntity() && !ConfigManager::Instance().lstPlayerRoleEntity.empty()) {
+    curPlayerId = ConfigManager::Instance().lstPlayerRoleEntity.begin()->id;
+    std::ranges::find(roleDatalist, curPlayerId, &Role::id)->unlock = true;
     SaveManager::Instance().Save(*this);
   }
   selectPlayerId = curPlayerId;

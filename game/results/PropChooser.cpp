@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int kLevels = 4;
+constexpr int kLevels = GamelevelItem::kHighestLevel;
 constexpr int kListClosed = 0;
 constexpr GameItemType kProps[] = {GameItemType::Bullet, GameItemType::Shield, GameItemType::Gps};
 constexpr std::string_view kSlotPaths[] = {"label_prop/btn_bullet", "label_prop/btn_shield", "label_prop/btn_gps"};

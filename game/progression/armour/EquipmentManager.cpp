@@ -41,6 +41,7 @@ void EquipmentManager::Load(std::optional<EquipMentDatas> stored) {
   for (const EquipmentEntity& row : ConfigManager::Instance().lstEquipmentEntity) {
     if (!GetData(row.id)) record.datalist.push_back({.id = row.id, .isUnlock = IsWorn(row.id)});
   }
+  for (EquipMentData& piece : record.datalist) piece.level = std::clamp(piece.level, 0, GetMaxLevel(piece.id));
   InitTime();
   SaveAndTell();
 }

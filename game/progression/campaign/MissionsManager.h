@@ -32,6 +32,8 @@ struct MissionSprite {
 // is unknown counts as neither passed nor shown, has no row and asks nothing of the weapon.
 class MissionsManager : public TSingleton<MissionsManager>, public SaveAble<MissionDatas> {
  public:
+  static constexpr const char* kLevelFolder = "Bundles/MissionPrefabs/";
+
   using Rows = std::vector<const MissionEntity*>;
   using Names = std::vector<std::string>;
 

@@ -94,7 +94,7 @@ std::string MissionsManager::GetFrameUrl(int chapter) const {
 }
 
 SceneObject* MissionsManager::GetLevelPrefabByName(const std::string& levelName) {
-  return LoadBundledTemplate("Bundles/MissionPrefabs/", levelName);
+  return LoadBundledTemplate(kLevelFolder, levelName);
 }
 
 SceneObject* MissionsManager::GetMainOrSpecialLevelPrefab(const std::string& missionId) {

@@ -22,6 +22,17 @@ void DropRepeats(std::vector<Element>& list, Key Element::*key) {
   }
 }
 
+void RaiseDamagedCounts(HomeData& record) {
+  const auto raise = [](int& count) { count = std::max(count, 0); };
+  raise(record.homeLevel);
+  raise(record.workBenchLevel);
+  raise(record.blackMartLevel);
+  raise(record.unlockEntrustCount);
+  record.entrustLevel = std::max(record.entrustLevel, 1);
+  for (HomeItemData& item : record.dataList) raise(item.count);
+  for (HomeSkillData& skill : record.skillDataList) raise(skill.level);
+}
+
 }  // namespace
 
 void HomeManager::OnCreate() {
@@ -33,6 +44,7 @@ void HomeManager::Load(std::optional<HomeData> stored) {
   record = std::move(stored).value_or(HomeData());
   DropRepeats(record.dataList, &HomeItemData::id);
   DropRepeats(record.skillDataList, &HomeSkillData::skillName);
+  RaiseDamagedCounts(record);
   // A choice ends with its window, also if the game ended there: the weapon could go on two errands.
   for (EntrustTaskData& entry : record.entrustTaskDatas) {
     if (entry.IsAvailable()) entry.weaponId.clear();

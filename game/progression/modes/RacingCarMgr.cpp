@@ -41,7 +41,8 @@ void RacingCarMgr::Load(std::optional<RacingCarDatas> stored) {
     record.lstRacingCarData.push_back({.id = car.id});
   }
   KeepFirstOfEach(record.lstRacingCarData, &RacingCarData::id);
-  if (!stored) {
+  // Also when the chosen car has left the table, or its id is damaged.
+  if (!ConfigManager::Instance().lstRacingCarEntity.First(record.curId.value_or(""))) {
     record.curId = ConstsHelper::GUIDE_RACINGCAR_ID;
     SetCarUnlock(ConstsHelper::GUIDE_RACINGCAR_ID);
   }
@@ -61,6 +62,7 @@ void RacingCarMgr::Init() {
     }
     carAttrPool.TryAdd(car.id, std::move(levels));
   }
+  for (RacingCarData& car : record.lstRacingCarData) car.level = std::clamp(car.level, 0, GetMaxLevel(car.id));
 }
 
 bool RacingCarMgr::Grant(const GetRewardItem& reward) {

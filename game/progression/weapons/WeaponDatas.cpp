@@ -41,5 +41,5 @@ int UpgradeData::Upgrade(std::string_view part) {
 
 void UpgradeData::ClampLevels() {
   for (const auto& [name, level] : kParts) this->*level = std::clamp(this->*level, 0, kMaxLevel);
-  mufflerLevel = std::min(mufflerLevel, 1);
+  mufflerLevel = std::clamp(mufflerLevel, 0, 1);
 }
