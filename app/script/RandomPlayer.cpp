@@ -8,9 +8,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/Wait.h"
 #include "engine/render/RenderWorld.h"
-#include "engine/ui/objects/Panel.h"
-#include "engine/ui/stage/Probe.h"
-#include "engine/ui/stage/Stage.h"
 #include "game/mission/MainController.h"
 #include "game/progression/ItemManager.h"
 
@@ -49,19 +46,10 @@ void RandomPlayer::Roam(float seconds) {
   }
 }
 
-void RandomPlayer::Gather(ui::Object& object, std::vector<Control>& controls) {
-  if (!object.IsShown()) return;
-  const std::optional<Vec2> point = object.IsControl() || object.WantsClick() ? ui::TouchPointOf(object) : std::nullopt;
-  if (point) controls.push_back({object.Path(), Ui().RootToTouch(*point)});
-  if (const auto* const panel = dynamic_cast<ui::Panel*>(&object)) {
-    for (ui::Object* const child : panel->Children()) Gather(*child, controls);
-  }
-}
-
 std::vector<RandomPlayer::Control> RandomPlayer::AwaitControls() {
   std::vector<Control> controls;
   const Wait patience = Wait::RealSeconds(kLongestShow);
-  for (Gather(Ui().Root(), controls); controls.empty(); Gather(Ui().Root(), controls)) {
+  while ((controls = ui::TouchSpots()).empty()) {
     if (patience.IsOver()) Fail("there is nothing to touch in these windows:{0}", ShownWindows());
     player.hand.Tap(Anywhere());
     player.Advance(kPauses[2]);

@@ -6,11 +6,9 @@
 
 #include "engine/base/Random.h"
 #include "engine/base/Vector.h"
+#include "engine/ui/stage/Probe.h"
 
 class ScriptedPlayer;
-namespace ui {
-class Object;
-}
 
 // Taps, double-taps and drags whatever a finger reaches, rather what he has seldom touched, and turns to other
 // applications in between. Now and then he plays a campaign mission properly, to see its victory too. Each deed is a
@@ -23,12 +21,8 @@ class RandomPlayer {
   void Roam(float seconds);
 
  private:
-  struct Control {
-    std::string path;
-    Vec2 spot;
-  };
+  using Control = ui::TouchSpot;
 
-  static void Gather(ui::Object& object, std::vector<Control>& controls);
   std::vector<Control> AwaitControls();
   const Control& Pick(const std::vector<Control>& controls);
   void Touch(const std::vector<Control>& controls);

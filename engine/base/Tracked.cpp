@@ -2,6 +2,8 @@
 
 #include <stdexcept>
 
+#include "engine/base/TrackedCount.h"
+
 constinit std::array<std::uint32_t, LifeId::kSlots> LifeId::stamps{};
 
 namespace {
@@ -13,6 +15,8 @@ constinit std::uint32_t freeCount = 0;
 }  // namespace
 
 constinit std::array<std::uint32_t, LifeId::kSlots> LifeId::freeSlots{};
+
+std::uint32_t CountTracked() { return slotsUsed - freeCount; }
 
 Tracked::Tracked() {
   if (freeCount == 0 && slotsUsed + 1 == LifeId::kSlots) throw std::length_error("too many objects");

@@ -37,6 +37,15 @@ bool Reaches(const Object* touched, const Object& object) {
   return touched == &object;
 }
 
+void GatherSpots(Object& object, std::vector<TouchSpot>& spots) {
+  if (!object.IsShown()) return;
+  const std::optional<Vec2> point = object.IsControl() || object.WantsClick() ? TouchPointOf(object) : std::nullopt;
+  if (point) spots.push_back({object.Path(), Ui().RootToTouch(*point)});
+  if (const auto* const panel = dynamic_cast<Panel*>(&object)) {
+    for (Object* const child : panel->Children()) GatherSpots(*child, spots);
+  }
+}
+
 }  // namespace
 
 Object* FindShown(std::string_view path) { return FindBelow(Ui().Root(), SplitViews(path, '/')); }
@@ -52,6 +61,12 @@ std::optional<Vec2> TouchPointOf(Object& object) {
     }
   }
   return std::nullopt;
+}
+
+std::vector<TouchSpot> TouchSpots() {
+  std::vector<TouchSpot> spots;
+  GatherSpots(Ui().Root(), spots);
+  return spots;
 }
 
 std::optional<std::string> TextOf(const Object& object) {

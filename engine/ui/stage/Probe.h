@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/Math.h"
 
@@ -18,6 +19,14 @@ Object* FindShown(std::string_view path);
 // A point of the root at which a finger would touch the object, its middle if possible. None while it is covered,
 // off the screen or takes no touches.
 std::optional<Vec2> TouchPointOf(Object& object);
+
+struct TouchSpot {
+  std::string path;
+  Vec2 spot;  // in the input's pixels
+};
+
+// All that takes clicks and is within a finger's reach.
+std::vector<TouchSpot> TouchSpots();
 
 // What a text says, or a label's title, without markup. None for other objects.
 std::optional<std::string> TextOf(const Object& object);
