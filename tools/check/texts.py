@@ -6,9 +6,6 @@ from collections import Counter
 
 from content import Table
 
-# While this is False, texts that are missing or out of date are only counted.
-ALL_TEXTS_ARE_DUE = False
-
 # The languages, and their columns of the table Language.
 COLUMNS = {"Afrikaans": "MY", "ChineseSimplified": "CN_s", "ChineseTraditional": "TC", "French": "FR", "German": "DE",
            "Indonesian": "RI", "Japanese": "JP", "Portuguese": "PT", "Romanian": "HD", "Russian": "RU", "Spanish": "ES"}
@@ -60,7 +57,6 @@ def check_translations(content):
                 fault = row[STAMP] == stamp_of(english[row.id]) and mismatch(english[row.id], row[column])
                 row.expect(not fault, f"{row.id}: {fault}")
 
-        if ids := lacking(content, language):
-            report = f"{len(ids)} texts are missing or out of date: {', '.join(ids[:3])} ... (tools/translate todo {language})"
-            if table.expect(not ALL_TEXTS_ARE_DUE, report):
-                print(f"{language}: {report}")
+        ids = lacking(content, language)
+        table.expect(not ids, f"{len(ids)} texts are missing or out of date: {', '.join(ids[:3])} ... "
+                              f"(tools/translate todo {language})")
