@@ -126,6 +126,25 @@ TEST(Campaign, AFreeGpsComesOnceAMissionAndTwiceInAll) {
   }
 }
 
+TEST(Campaign, AnswersWhatNoWindowAsksYet) {
+  GameTest game;
+  Win(1, 1);
+  EXPECT_TRUE(Missions().CheckMissionLastPass("Main_01_02"));
+  EXPECT_FALSE(Missions().CheckMissionLastPass(2, 2));
+  Missions().SetMissionPrograssShow(1, 1);
+  EXPECT_TRUE(Missions().CheckMissionPrograssPass(1, 1));
+  EXPECT_TRUE(Missions().CheckWeaponAccordLevel("108", "Main_01_01"));
+  EXPECT_FALSE(Missions().CheckWeaponAccordLevel("108", "Main_04_35"));
+
+  EXPECT_EQ(Missions().GetLastPlaySideChapterAndLevel(), MissionId::Main(1, 51));
+  Missions().SaveLastPlaySideChapterAndLevel(2, 53);
+  game.Restart();
+  EXPECT_EQ(Missions().GetLastPlaySideChapterAndLevel(), MissionId::Main(2, 53));
+
+  Missions().missionSpriteList = {{.currChapterid = 2, .url = "city", .lightframeUrl = "frame"}};
+  EXPECT_EQ(Missions().GetCityUrl(2) + Missions().GetFrameUrl(2) + Missions().GetCityUrl(3), "cityframe");
+}
+
 TEST(Campaign, BundlesAreNamedOnce) {
   GameTest game;
   EXPECT_THAT(Missions().GetMissionBundlesName("Main_02_05"), ElementsAre("scene_cj_02_night", "level_main_02"));

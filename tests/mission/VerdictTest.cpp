@@ -1,12 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Clock.h"
+#include "engine/render/RenderWorld.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
 #include "game/core/GameController.h"
 #include "game/data/ConfigManager.h"
 #include "game/mission/MissionJudgeController.h"
+#include "game/progression/ItemManager.h"
 #include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "tests/support/LevelStage.h"
@@ -206,6 +209,46 @@ TEST(Campaign, ReachesItsBriefingOverTheCurtainEvenWhenItsCutSceneIsMissing) {
   EXPECT_EQ(stage.states, (States{CG, Briefing}));
   EXPECT_TRUE(FairyUIManager::Instance().GetPanelObj(PanelName::CGPanel));
   EXPECT_FALSE(FairyUIManager::Instance().GetPanelVisible(PanelName::CGMaskPanel));
+}
+
+TEST(Campaign, LendsItsWeaponToWhoeverCarriesAnother) {
+  for (const char* const carried : {"108", "104"}) {
+    LevelStage stage;
+    WeaponManager::Instance().SelectWeapon(carried);
+    LevelStage::Write(kKillA, kTwoPeople);
+    stage.Load("Main_01_25");
+    ASSERT_EQ(stage.mission->levelEntity->trialWeapon, "104");
+    EngineNotifications::RaiseMissionEntitiesLoaded();
+    stage.Advance(0.6);
+    EXPECT_TRUE(Shown(PanelName::PreparePanel));
+    EXPECT_EQ(Shown(PanelName::ActivityWeaponWindow), carried != std::string_view("104"));
+  }
+}
+
+TEST(Campaign, AFreeEntryIsPaidBackWhenPlayBegins) {
+  const std::pair<SettlementAdditionType, int> cards[] = {{SettlementAdditionType::挑战不消耗体力, 1},
+                                                          {SettlementAdditionType::获得体力, 0}};
+  for (const auto& [type, returned] : cards) {
+    LevelStage stage;
+    ItemManager::Instance().SetItem(ItemType::Power, 3);
+    LevelStage::Write(kKillA, kTwoPeople);
+    stage.Load(MissionsManager::Instance().GetSpecialRandom(1)->id);
+    const auto card = std::make_shared<SettlementAddition>();
+    card->type = type;
+    stage.mission->CardEquiped = card;
+    stage.Begin();
+    EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Power), 3 + returned);
+  }
+}
+
+TEST(Campaign, ItsFogEndsWithIt) {
+  LevelStage stage;
+  stage.Play(kKillA, kTwoPeople, R"(_applyCustomFog="true" _fogStartDistance="5" _fogEndDistance="60")");
+  EXPECT_TRUE(RenderWorld::Current().fog.enabled);
+  EXPECT_EQ(RenderWorld::Current().fog.end, 60);
+  GameController::Instance().ClearMission();
+  stage.Frames();
+  EXPECT_FALSE(RenderWorld::Current().fog.enabled);
 }
 
 TEST(Campaign, CountsKillsOnceAndKeepsTheHiddenDeadForTheJudge) {
