@@ -30,6 +30,6 @@ void main() {
   light += surface.color.rgb * kFill * (afar * lack * (1.0 - surface.grazing * 0.6));
   light += (surface.color.rgb * 0.6 + 0.45) * mix(kRim, side * 2.2, _SideColor.a * (1.0 - 0.3 * gloom * gloom)) * (afar * gloom * edge);
 #endif
-  result = vec4(Shown(surface, light), 1.0);
+  result = vec4(Shown(surface, light), Alpha(surface));
 }
 #endif

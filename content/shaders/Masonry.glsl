@@ -92,6 +92,6 @@ void main() {
   float peak = max(light.r, max(light.g, light.b)) / kBrightest;
   light *= inversesqrt(sqrt(1.0 + peak * peak * peak * peak)) * Pattern(surface.normal);
   light *= kBrightest / max(max(light.r, kBrightest), max(light.g, light.b));
-  result = vec4(Develop(light, worldPosition), 1.0);
+  result = vec4(Develop(light, worldPosition), Alpha(surface));
 }
 #endif

@@ -33,6 +33,8 @@ struct Atmosphere {
   float lamps = 0;         // strength of the lamps' light
   float bloom = 0;
 
+  bool operator==(const Atmosphere&) const = default;
+
   // Reads a sky file of the packed folder ("art/city/sky_Dusk.json"); logs and gives none if it can't.
   static std::optional<Atmosphere> Read(const std::string& file);
 };
@@ -50,4 +52,6 @@ struct Fog {
   Color color{0.5f, 0.5f, 0.5f, 1};
   float start = 0;
   float end = 300;
+
+  bool operator==(const Fog&) const = default;
 };

@@ -6,16 +6,13 @@
 
 namespace {
 
-struct Face {
-  Vec3 forward;
-  Vec3 up;
-};
-
 // In OpenGL's order.
-const Face kFaceAxes[CubeTexture::kFaces] = {{{1, 0, 0}, {0, 1, 0}},  {{-1, 0, 0}, {0, 1, 0}}, {{0, 1, 0}, {0, 0, -1}},
+const CubeTexture::Axes kFaceAxes[CubeTexture::kFaces] = {{{1, 0, 0}, {0, 1, 0}},  {{-1, 0, 0}, {0, 1, 0}}, {{0, 1, 0}, {0, 0, -1}},
                                              {{0, -1, 0}, {0, 0, 1}}, {{0, 0, 1}, {0, 1, 0}},  {{0, 0, -1}, {0, 1, 0}}};
 
 }  // namespace
+
+CubeTexture::Axes CubeTexture::AxesOf(int face) { return kFaceAxes[face]; }
 
 CubeTexture::CubeTexture(int size) {
   width = height = size;

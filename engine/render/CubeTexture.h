@@ -10,6 +10,12 @@ class CubeTexture : public Texture {
  public:
   static constexpr int kFaces = 6;
 
+  struct Axes {
+    Vec3 forward;
+    Vec3 up;
+  };
+  static Axes AxesOf(int face);
+
   // Clear until its faces are set.
   explicit CubeTexture(int size);
 

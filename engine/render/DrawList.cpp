@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "engine/render/MeshBuffers.h"
+#include "engine/render/Panorama.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/TriangleClusters.h"
 #include "engine/scene/SceneObject.h"
@@ -42,8 +43,8 @@ void DrawList::Begin(const ViewPoint& newView, const Options& newOptions) {
   nearestThing = kInfinity;
   farthestScenery = 0;
   siftedIndices.clear();
-  if (view.orthographic) options.siftFor.reset();
-  if (options.siftFor) sieve.Begin(view, *options.siftFor, FarthestNearPlane(view), options.speck);
+  if (view.orthographic) options.sieve = nullptr;
+  if (options.sieve) options.sieve->Begin(view, options.pixels, FarthestNearPlane(view), options.speck);
 }
 
 void DrawList::Add(Renderer& renderer) {
@@ -116,7 +117,8 @@ void DrawList::AddSubMeshes(const Mesh& mesh, GeometryKind kind, std::span<const
   const auto& materials = present.renderer->sharedMaterials;
   const float scale = LargestScale(placements[0]);
   if (materials.empty() || !(scale > 0)) return;
-  const bool isHidden = options.siftFor && sieve.Hides(present.bounds);
+  const bool isHidden = (options.sieve && options.sieve->Hides(present.bounds)) ||
+                        (options.panorama && options.panorama->Hides(present.bounds));
   const int firstRow = static_cast<int>(rows.size());
   for (const Mat4& placement : placements) AddRows(placement);
 
@@ -138,18 +140,22 @@ void DrawList::AddSubMeshes(const Mesh& mesh, GeometryKind kind, std::span<const
   }
 }
 
-void DrawList::AddScenery(const Mesh& mesh, int subMesh, const TriangleClusters& clusters, const Material& material) {
+void DrawList::AddScenery(const Mesh& mesh, int subMesh, const TriangleClusters& clusters, const Material& material,
+                          bool moves) {
   std::optional<DrawItem> item = ItemFor(&material, mesh.Buffers().IsSeeThrough(subMesh));
   if (!item) return;
+  const SceneryParts part = moves || !IsSolid(*item) ? SceneryParts::Live : SceneryParts::Still;
+  if (options.scenery != SceneryParts::All && options.scenery != part) return;
   item->mesh = &mesh;
   item->firstRow = static_cast<int>(rows.size());
   item->rowCount = kRowsPerPlacement;
   AddRows(Mat4());
 
   const bool twoSided = !item->state.cullBackFaces;
-  if (options.siftFor) {
+  if (options.sieve) {
     const int first = static_cast<int>(siftedIndices.size());
-    clusters.Sift(mesh, view, {.twoSided = twoSided, .opaque = IsSolid(*item)}, sieve, siftedIndices);
+    clusters.Sift(mesh, view, {.twoSided = twoSided, .opaque = IsSolid(*item)}, *options.sieve,
+                  siftedIndices);
     item->sifted = true;
     item->range = {first, static_cast<int>(siftedIndices.size()) - first};
     if (item->range.indexCount > 0) items.push_back(*item);

@@ -11,6 +11,7 @@
 #include "engine/render/TriangleList.h"
 #include "engine/render/TriangleSieve.h"
 
+class Panorama;
 class Renderer;
 class TriangleClusters;
 
@@ -29,6 +30,9 @@ struct DrawItem {
   float depth = 0;
 };
 
+// `Still` is what looks the same in each picture from one place; `Live` is the rest, like water and clear panes.
+enum class SceneryParts { All, Still, Live };
+
 // All that one picture shows, as the renderers hand it in. The memory is used again.
 class DrawList {
  public:
@@ -38,9 +42,12 @@ class DrawList {
     float tolerance = 0;                   // in pixels: how far a thinned mesh may stray
     const LightPicker* lights = nullptr;   // none: nothing is lit
     const Material* silhouette = nullptr;  // only solid things, all drawn with this material
-    // The target's size, to have what it wouldn't show sorted out (see `TriangleSieve`). Add the scenery first.
-    std::optional<Vec2> siftFor = std::nullopt;
-    float speck = 0;  // in pixels: sifting drops smaller triangles
+    // Sorts out what the target wouldn't show. Add the scenery first.
+    TriangleSieve* sieve = nullptr;
+    Vec2 pixels{0, 0};  // of the target that it sifts for
+    float speck = 0;    // in pixels: sifting drops smaller triangles
+    SceneryParts scenery = SceneryParts::All;
+    const Panorama* panorama = nullptr;  // hides things behind the scenery that it shows
   };
 
   void Begin(const ViewPoint& newView, const Options& newOptions);
@@ -56,7 +63,8 @@ class DrawList {
   void AddMesh(const Mesh& mesh, const Mat4& placement);
   // `bones` lead from the mesh's space to the world.
   void AddSkinnedMesh(const Mesh& mesh, std::span<const Mat4> bones);
-  void AddScenery(const Mesh& mesh, int subMesh, const TriangleClusters& clusters, const Material& material);
+  void AddScenery(const Mesh& mesh, int subMesh, const TriangleClusters& clusters, const Material& material,
+                  bool moves);
   TriangleList& Triangles() { return triangles; }
   bool WantsOnlySolids() const { return options.silhouette != nullptr; }
 
@@ -91,7 +99,6 @@ class DrawList {
   TriangleList triangles;
   std::size_t takenRuns = 0;
   std::vector<SubMesh> ranges;
-  TriangleSieve sieve;
   std::vector<std::uint32_t> siftedIndices;
   float nearestThing = kInfinity;
   float farthestScenery = 0;

@@ -30,8 +30,9 @@ float StrengthAt(const LightPicker::Source& source, const Bounds& thing) {
 
 }  // namespace
 
-void LightPicker::AddLights(std::span<Light* const> lights, const Frustum& seen) {
+void LightPicker::AddLights(std::span<Light* const> lights, const Frustum& seen, LayerMask layers) {
   for (const Light* light : lights) {
+    if ((light->cullingMask & layers) == LayerMask()) continue;
     const Vec3 color = Linear(light->color) * light->intensity;
     const Vec3 position = light->Object().Position();
     if (light->kind == LightKind::Directional) {

@@ -31,15 +31,20 @@ class LightPicker {
     Vec4 color;  // linear; w is how much it also weakens with the square of the distance
     LayerMask layers = LayerMask::All();
     bool baked = false;  // the scenery has it already
+
+    bool operator==(const Source&) const = default;
   };
 
   void Clear() { sources.clear(); }
-  void AddLights(std::span<Light* const> lights, const Frustum& seen);
+  // Those that shine on some of the layers.
+  void AddLights(std::span<Light* const> lights, const Frustum& seen, LayerMask layers = LayerMask::All());
   void AddLamps(std::span<const Lamp> lamps, float strength, const Frustum& seen);
 
   enum class Lamps { Baked, Wanted };
   LightSet Pick(const Bounds& thing, int layer, Lamps lamps) const;
   const Source& At(int index) const { return sources[index]; }
+
+  bool operator==(const LightPicker&) const = default;
 
  private:
   std::vector<Source> sources;

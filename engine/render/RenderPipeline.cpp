@@ -161,13 +161,58 @@ void RenderPipeline::UpdateShadows(const Camera& camera, const ViewPoint& view) 
   if (scenery || (Covers(&camera) && !SceneryOn(LayerMask::All()))) shadows.Update(view, camera.cullingMask, scenery);
 }
 
-void RenderPipeline::FillList(const Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail) {
+bool RenderPipeline::PreparePanorama(const Camera& camera, const ViewPoint& view, const gl::Target& target) {
+  Scenery* const scenery = SceneryOn(camera.cullingMask);
+  if (drawer != Drawer::Processor || !scenery || camera.targetTexture || camera.clear != CameraClear::Skybox ||
+      view.orthographic) {
+    return false;
+  }
+  const RenderWorld& world = Rendering();
+  if (!panorama.Follow({view.position, scenery, world.atmosphere, world.fog}, view)) return false;
+
+  ViewPoint seen = view;
+  seen.height = target.height;
+  seen.width = target.width - 2 * target.margin;
+  for (Panorama::Tile* tile : panorama.TilesFor(seen, shadows.Version(), world.Lights())) DrawTile(*tile, *scenery);
+  return true;
+}
+
+void RenderPipeline::DrawTile(Panorama::Tile& tile, Scenery& scenery) {
+  const ViewPoint& view = tile.View();
+  const gl::Target target = tile.Target();
+  const Vec2 pixels{static_cast<float>(target.width), static_cast<float>(target.height)};
+  list.Begin(view, {.lights = &tile.Lights(), .sieve = &tile.sieve, .pixels = pixels, .scenery = SceneryParts::Still});
+  list.Add(scenery);
+  list.Sort();
+  tile.drawnAs = list.FittedView();
+
+  ShadowUniforms still = shadows.Bind();
+  still.hasMoving = 0;
+  ViewUniforms uniforms(tile.drawnAs, Rendering().atmosphere, Rendering().fog, still);
+  uniforms.keepsShade = 1;
+
+  gl::BindTarget(target);
+  gl::ClearDepth();
+  gl::ClearColor(Color::Black);
+  painter.SetView(uniforms);
+  painter.SetSiftedIndices(list.SiftedIndices());
+  painter.Draw(list, list.Solids());
+  painter.DrawSky(view);
+}
+
+void RenderPipeline::FillList(const Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail,
+                              bool fromPanorama) {
   DrawList::Options options{.tolerance = quality.tolerance, .lights = &lights, .speck = quality.speck};
+  if (fromPanorama) {
+    options.scenery = SceneryParts::Live;
+    options.panorama = &panorama;
+  }
   Scenery* const scenery = SceneryOn(camera.cullingMask);
   const bool oneSample = quality.samples == 0 && !camera.targetTexture;
   const bool onlyScenery = scenery && detail == Detail::Reflection;
   if (onlyScenery || (scenery && oneSample && drawer == Drawer::Processor)) {
-    options.siftFor = Vec2{static_cast<float>(target.width), static_cast<float>(target.height)};
+    options.sieve = &sieve;
+    options.pixels = {static_cast<float>(target.width), static_cast<float>(target.height)};
   }
 
   list.Begin(view, options);
@@ -202,7 +247,8 @@ void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl:
   lights.AddLights(world.Lights(), seen);
   if (inScene) lights.AddLamps(world.lamps, world.atmosphere.lamps, seen);
 
-  FillList(camera, view, target, detail);
+  const bool fromPanorama = inScene && detail == Detail::Full && PreparePanorama(camera, view, target);
+  FillList(camera, view, target, detail, fromPanorama);
   const ViewPoint fitted = list.FittedView();
   ScreenLines lines(fitted, list.BeginTopmostTriangles());
   camera.drawLines.RaiseGuarded("Drawing a camera's lines", lines);
@@ -213,8 +259,9 @@ void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl:
   if (Covers(&camera) && !camera.overlay) gl::ClearColor(camera.backgroundColor);
   painter.SetView(inScene ? ViewUniforms(fitted, world.atmosphere, world.fog, shadows.Bind()) : ViewUniforms(fitted));
   painter.SetSiftedIndices(list.SiftedIndices());
+  if (fromPanorama) panorama.Draw(painter);
   painter.Draw(list, list.Solids());
-  if (camera.clear == CameraClear::Skybox && !camera.overlay) painter.DrawSky(view);
+  if (camera.clear == CameraClear::Skybox && !camera.overlay && !fromPanorama) painter.DrawSky(view);
   painter.Draw(list, list.Blended());
 }
 

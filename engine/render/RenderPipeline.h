@@ -6,6 +6,7 @@
 
 #include "engine/base/Ref.h"
 #include "engine/render/Finisher.h"
+#include "engine/render/Panorama.h"
 #include "engine/render/SceneTarget.h"
 #include "engine/render/SunShadows.h"
 
@@ -14,6 +15,7 @@ class CubeTexture;
 class ImageEffect;
 class Outline;
 class SceneObject;
+class Scenery;
 
 // The way from cameras to pixels. For each camera: shadows, solid things, sky, blended things, image effects. Then,
 // for the screen: bloom, and the overlay cameras.
@@ -53,7 +55,11 @@ class RenderPipeline {
   SceneTarget& TargetOfSize(int width, int height, int samples);
   RenderTexture& DrawStack(std::span<Camera* const> cameras, SceneTarget& target, float seenWidth = kInfinity);
   void DrawCamera(Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail = Detail::Full);
-  void FillList(const Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail);
+  void FillList(const Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail,
+                bool fromPanorama);
+  // Says whether the panorama can give the scenery of this picture. Draws what tiles it lacks.
+  bool PreparePanorama(const Camera& camera, const ViewPoint& view, const gl::Target& target);
+  void DrawTile(Panorama::Tile& tile, Scenery& scenery);
   void RehearseEffects();
   void UpdateShadows(const Camera& camera, const ViewPoint& view);
   void ApplyEffects(Camera& camera, SceneTarget& target);
@@ -66,7 +72,9 @@ class RenderPipeline {
   Canvas canvas;
   Finisher finisher;
   LightPicker lights;
+  TriangleSieve sieve;
   DrawList list;
+  Panorama panorama;
   Material silhouette{"Silhouette"};
   std::vector<std::unique_ptr<SceneTarget>> targets;  // the one used last is last
   std::vector<CubeOrder> cubeOrders;

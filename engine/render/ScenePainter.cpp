@@ -151,9 +151,9 @@ void ScenePainter::DrawSky(const ViewPoint& view) {
   CoverTarget();
 }
 
-void ScenePainter::CoverTarget() {
+void ScenePainter::DrawBare(int vertexCount) {
   glBindVertexArray(noVertices.Id());
-  glDrawArrays(GL_TRIANGLES, 0, 3);
+  glDrawArrays(GL_TRIANGLES, 0, vertexCount);
   ++stats.drawCalls;
-  ++stats.triangles;
+  stats.triangles += vertexCount / 3;
 }

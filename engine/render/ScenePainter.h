@@ -26,7 +26,8 @@ class ScenePainter {
   // Fills what nothing solid has been drawn on.
   void DrawSky(const ViewPoint& view);
   // With the program in use, which makes its own vertices.
-  void CoverTarget();
+  void DrawBare(int vertexCount);
+  void CoverTarget() { DrawBare(3); }
 
  private:
   void UploadTriangles(const DrawList& list, std::span<const DrawItem> items);

@@ -6,6 +6,24 @@
 
 namespace {
 
+// Takes the water out of the glass. Its shader knows it by the same signs.
+Mesh WaterOf(Mesh& glass) {
+  Mesh water = glass;
+  water.indices.clear();
+  if (glass.colors.empty()) return water;
+  std::vector<std::uint32_t> panes;
+  const auto isWater = [&](std::uint32_t corner) {
+    const Vec4 color = glass.colors[corner];
+    return color.w >= MeshBuffers::kOpaqueAlpha && glass.normals[corner].y > 0.98f && color.z > color.x * 2;
+  };
+  for (auto corner = glass.indices.begin(); corner != glass.indices.end(); corner += 3) {
+    std::vector<std::uint32_t>& kind = isWater(*corner) ? water.indices : panes;
+    kind.insert(kind.end(), corner, corner + 3);
+  }
+  glass.indices = std::move(panes);
+  return water;
+}
+
 // Panes that can be looked through are drawn late and blended; the rest of the glass hides what is behind it.
 void SplitOffSeeThrough(Mesh& mesh) {
   if (mesh.colors.empty()) return;
@@ -49,13 +67,17 @@ OrderedMap<std::string, Mesh> SurfacesOf(const ModelFile& file) {
 
 void Scenery::Build(const ModelFile& file) {
   for (auto& [surface, mesh] : SurfacesOf(file)) {
-    if (surface == "glass") SplitOffSeeThrough(mesh);
+    if (surface == "glass") {
+      Add(WaterOf(mesh), Material::ForSurface(surface), true);
+      SplitOffSeeThrough(mesh);
+    }
     Add(std::move(mesh), Material::ForSurface(surface));
   }
 }
 
-void Scenery::Add(Mesh mesh, std::shared_ptr<Material> material) {
-  Piece& piece = pieces.emplace_back(Piece{std::move(mesh), {}});
+void Scenery::Add(Mesh mesh, std::shared_ptr<Material> material, bool moves) {
+  if (mesh.indices.empty()) return;
+  Piece& piece = pieces.emplace_back(Piece{std::move(mesh), {}, moves});
   piece.mesh.mayBeThinned = false;
   piece.mesh.Finish();
   for (const SubMesh subMesh : piece.mesh.subMeshes) piece.clusters.emplace_back(piece.mesh, subMesh);
@@ -74,7 +96,8 @@ void Scenery::Submit(DrawList& list) {
   for (std::size_t index = 0; index < pieces.size(); ++index) {
     const Piece& piece = pieces[index];
     for (std::size_t subMesh = 0; subMesh < piece.clusters.size(); ++subMesh) {
-      list.AddScenery(piece.mesh, static_cast<int>(subMesh), piece.clusters[subMesh], *sharedMaterials[index]);
+      list.AddScenery(piece.mesh, static_cast<int>(subMesh), piece.clusters[subMesh], *sharedMaterials[index],
+                      piece.moves);
     }
   }
 }

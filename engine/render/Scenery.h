@@ -17,8 +17,8 @@ OrderedMap<std::string, Mesh> SurfacesOf(const ModelFile& file);
 class Scenery : public Renderer {
  public:
   void Build(const ModelFile& file);
-  // One more mesh with its material.
-  void Add(Mesh mesh, std::shared_ptr<Material> material);
+  // One more mesh with its material. One that `moves` never looks the same twice.
+  void Add(Mesh mesh, std::shared_ptr<Material> material, bool moves = false);
 
   // How far the ray gets, `length` at most.
   float Trace(const Ray& ray, float length) const;
@@ -31,6 +31,7 @@ class Scenery : public Renderer {
   struct Piece {
     Mesh mesh;
     std::vector<TriangleClusters> clusters;  // for each sub-mesh
+    bool moves = false;
   };
 
   std::vector<Piece> pieces;  // in the order of the materials

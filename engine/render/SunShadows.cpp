@@ -120,8 +120,10 @@ void SunShadows::Refocus(const ShadowFocus& wanted, Scenery* scenery, bool atOnc
 }
 
 void SunShadows::TakeFocus(const ShadowFocus& next, int layer) {
+  if (next == focus && uniforms.sharpLayer == static_cast<float>(layer)) return;
   focus = next;
   uniforms.sharpLayer = static_cast<float>(layer);
+  ++version;
 }
 
 void SunShadows::UpdateMoving() {

@@ -21,6 +21,8 @@ class SunShadows {
   void SetQuality(const Quality& quality);
   // Brings the maps up to date for a camera that draws these layers. Changes the bound target.
   void Update(const ViewPoint& view, LayerMask layers, Scenery* scenery);
+  // Changes whenever the shadows of still things look different.
+  int Version() const { return version; }
   // Until the next update there are no shadows.
   void Forget();
 
@@ -62,6 +64,7 @@ class SunShadows {
   ShadowUniforms uniforms;
   ShadowFocus focus;
   std::optional<Draft> draft;
+  int version = 0;
   std::int64_t lastFrame = 0;
   Vec3 toSun;
   Ref<Scenery> drawnScenery;

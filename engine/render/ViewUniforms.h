@@ -17,7 +17,7 @@ struct ShadowUniforms {
 };
 
 // What holds for a whole picture, laid out as content/shaders/include/View.glsl reads it.
-struct ViewUniforms {
+struct alignas(16) ViewUniforms {
   explicit ViewUniforms(const ViewPoint& view, const Atmosphere& air = {}, const Fog& fog = {},
                         const ShadowUniforms& shadows = {});
 
@@ -30,4 +30,5 @@ struct ViewUniforms {
   Pair pairs[11];
   ShadowUniforms shadows;
   float fogPerMetre = 0;
+  float keepsShade = 0;  // 1: the alpha of the scenery tells how it would look in the shade
 };

@@ -97,6 +97,7 @@ struct Surface {
   vec3 toEye;
   float sunShare;
   vec3 light;
+  float shade;    // the share of the colour on the screen that is left without the sun
   float grazing;  // 0 seen from the front, 1 at the silhouette
 };
 
@@ -112,7 +113,9 @@ Surface ThisSurface() {
   surface.grazing = 1.0 - clamp(dot(surface.normal, surface.toEye), 0.0, 1.0);
   surface.sunShare = SunShare(inWholeShadow, inFocusShadow);
   vec3 ambient = mix(ambientBelow, ambientAbove, surface.normal.y * 0.5 + 0.5);
-  surface.light = ambient + sunColor * (max(dot(surface.normal, toSun), 0.0) * surface.sunShare) + lampLight;
+  vec3 inShade = ambient + lampLight;
+  surface.light = inShade + sunColor * (max(dot(surface.normal, toSun), 0.0) * surface.sunShare);
+  surface.shade = sqrt(inShade.g / max(surface.light.g, 1e-3));
   return surface;
 }
 
@@ -127,6 +130,9 @@ vec3 MirroredSky(Surface surface) {
   ray = normalize(vec3(ray.x, abs(ray.y) * 0.9 + 0.02, ray.z));
   return SkyColor(ray) + sunColor * (surface.sunShare * pow(max(dot(ray, toSun), 1e-5), 400.0) * 3.0);
 }
+
+// Of something solid. A picture that is kept also tells how it would look in the shade.
+float Alpha(Surface surface) { return mix(1.0, surface.shade, keepsShade); }
 
 // The colour on the screen, with the highlights that the game lays over things.
 vec3 Shown(Surface surface, vec3 light) {

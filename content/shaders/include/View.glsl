@@ -22,6 +22,7 @@ layout(std140) uniform View {
   float sharpShadowLayer;
   float hasMovingShadow;
   float fogPerMetre;
+  float keepsShade;
 };
 
 // The eye is taken off first. Kilometres from the origin, a matrix that held it would round the depths of near surfaces

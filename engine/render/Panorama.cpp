@@ -1,0 +1,170 @@
+#include "engine/render/Panorama.h"
+
+#include <epoxy/gl.h>
+
+#include <algorithm>
+#include <numeric>
+
+#include "engine/base/Clock.h"
+#include "engine/render/CubeTexture.h"
+#include "engine/render/ScenePainter.h"
+#include "engine/render/Scenery.h"
+#include "engine/scene/SceneObject.h"
+
+namespace {
+
+constexpr int kTileSize = 512;
+constexpr int kRim = 1;  // pixels beyond a cell's corners, or filtering would lack its neighbours there
+constexpr std::size_t kMostTiles = 40;
+
+// How finely a cube's side may be divided. Between two steps tiles are sharper than the picture needs.
+constexpr int kDivisions[] = {2, 3, 4, 6, 8, 12, 16, 24, 32, 48, 64};
+constexpr float kLeastSharpness = 0.97f;
+
+constexpr int kColorUnit = 0;
+constexpr int kDepthUnit = 1;
+constexpr int kCornersOfTwoTriangles = 6;
+
+int DivisionFor(const ViewPoint& view) {
+  const float pixelsPerFace = static_cast<float>(view.height) / view.halfHeight * kLeastSharpness;
+  for (const int division : kDivisions) {
+    if (static_cast<float>(division * (kTileSize - 2 * kRim)) >= pixelsPerFace) return division;
+  }
+  return *std::rbegin(kDivisions);
+}
+
+// Whether any direction within the cell is in the picture; it may say yes for one just outside a corner.
+bool Sees(const ViewPoint& view, const Panorama::Cell& cell) {
+  const Vec2 half = view.HalfSizeAt(1);
+  const std::array<Vec3, 4> corners = cell.Corners();
+  const std::array<Vec3, 4> inwards{view.forward * half.x + view.right, view.forward * half.x - view.right,
+                                    view.forward * half.y + view.up, view.forward * half.y - view.up};
+  return std::ranges::none_of(inwards, [&](Vec3 inward) {
+    return std::ranges::all_of(corners, [&](Vec3 corner) { return Dot(inward, corner) < 0; });
+  });
+}
+
+gl::Object AttachTexture(GLenum attachment, GLenum format, GLint filter) {
+  gl::Object texture = gl::Object::Create(gl::Kind::Texture);
+  glBindTexture(GL_TEXTURE_2D, texture.Id());
+  glTexStorage2D(GL_TEXTURE_2D, 1, format, kTileSize, kTileSize);
+  gl::SetSampling(GL_TEXTURE_2D);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, attachment, GL_TEXTURE_2D, texture.Id(), 0);
+  return texture;
+}
+
+void Bind(int unit, const gl::Object& texture) {
+  glActiveTexture(GL_TEXTURE0 + unit);
+  glBindTexture(GL_TEXTURE_2D, texture.Id());
+}
+
+}  // namespace
+
+std::array<Vec3, 4> Panorama::Cell::Corners() const {
+  const auto [forward, up] = CubeTexture::AxesOf(face);
+  const Vec3 right = Cross(up, forward);
+  const auto corner = [&](int x, int y) {
+    const float step = 2.0f / static_cast<float>(perSide);
+    return forward + right * (static_cast<float>(column + x) * step - 1) + up * (static_cast<float>(row + y) * step - 1);
+  };
+  return {corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1)};
+}
+
+Panorama::Tile::Tile(const Cell& cell, Vec3 eye) : cell(cell), framebuffer(gl::Object::Create(gl::Kind::Framebuffer)) {
+  const std::array<Vec3, 4> corners = cell.Corners();
+  view.position = eye;
+  view.forward = Normalize(std::accumulate(corners.begin(), corners.end(), Vec3::Zero));
+  view.right = Normalize(Cross(CubeTexture::AxesOf(cell.face).up, view.forward));
+  view.up = Cross(view.forward, view.right);
+  view.width = view.height = kTileSize;
+  view.halfHeight = 0;
+  for (const Vec3 corner : corners) {
+    const float across = std::max(std::abs(Dot(corner, view.right)), std::abs(Dot(corner, view.up)));
+    view.halfHeight = std::max(view.halfHeight, across / Dot(corner, view.forward));
+  }
+  view.halfHeight *= static_cast<float>(kTileSize) / (kTileSize - 2 * kRim);
+
+  const gl::KeepTarget keep;
+  glBindFramebuffer(GL_FRAMEBUFFER, framebuffer.Id());
+  colors = AttachTexture(GL_COLOR_ATTACHMENT0, GL_RGBA8, GL_LINEAR);
+  depths = AttachTexture(GL_DEPTH_ATTACHMENT, GL_DEPTH_COMPONENT24, GL_NEAREST);
+}
+
+bool Panorama::Follow(const Subject& next, const ViewPoint& view) {
+  const bool isNew = !(next == subject);
+  if (isNew) {
+    subject = next;
+    Forget();
+  }
+  return std::exchange(halfHeight, view.halfHeight) == view.halfHeight && !isNew;
+}
+
+Panorama::Tile& Panorama::TileOf(const Cell& cell) {
+  const auto found = std::ranges::find(tiles, cell, [](const auto& tile) { return tile->cell; });
+  if (found == tiles.end()) return *tiles.emplace_back(std::make_unique<Tile>(cell, subject.eye));
+  std::rotate(found, found + 1, tiles.end());
+  return *tiles.back();
+}
+
+std::span<Panorama::Tile* const> Panorama::TilesFor(const ViewPoint& view, int shadows, std::span<Light* const> lights) {
+  seen.clear();
+  const int perSide = DivisionFor(view);
+  for (int face = 0; face < CubeTexture::kFaces; ++face) {
+    if (!Sees(view, {face, 0, 0, 1})) continue;
+    for (int cell = 0; cell < perSide * perSide; ++cell) {
+      const Cell wanted{face, cell % perSide, cell / perSide, perSide};
+      if (Sees(view, wanted)) seen.push_back(&TileOf(wanted));
+    }
+  }
+  if (tiles.size() > std::max(kMostTiles, seen.size())) {
+    tiles.erase(tiles.begin(), tiles.end() - static_cast<int>(std::max(kMostTiles, seen.size())));
+  }
+
+  const LayerMask layers = LayerMask::Of({subject.scenery->Object().layer});
+  const auto lightsOn = [&](const Tile* tile) -> const LightPicker& {
+    picker.Clear();
+    picker.AddLights(lights, Frustum(tile->view), layers);
+    return picker;
+  };
+  due.clear();
+  Tile* oldest = nullptr;
+  for (Tile* tile : seen) {
+    if (tile->shadows == kNone) due.push_back(tile);
+    if (tile->shadows == shadows && tile->lights == lightsOn(tile)) continue;
+    if (!oldest || tile->drawnIn < oldest->drawnIn) oldest = tile;
+  }
+  if (due.empty() && oldest) due.push_back(oldest);
+  for (Tile* tile : due) {
+    tile->shadows = shadows;
+    tile->lights = lightsOn(tile);
+    tile->drawnIn = Time().FrameCount();
+  }
+  return due;
+}
+
+bool Panorama::Hides(const Bounds& box) const {
+  return !seen.empty() && std::ranges::all_of(seen, [&](const Tile* tile) { return tile->sieve.Hides(box); });
+}
+
+void Panorama::Draw(ScenePainter& painter) {
+  Shader* const shader = material.GetShader();
+  const gl::Program* program = shader ? shader->Use(material, {.softShadows = painter.softShadows}) : nullptr;
+  if (!program) return;
+  program->Set("colors", kColorUnit);
+  program->Set("depths", kDepthUnit);
+  gl::Apply({.cullBackFaces = false});
+  for (const Tile* tile : seen) {
+    std::array<Vec4, 4> corners;
+    std::ranges::transform(tile->cell.Corners(), corners.begin(), [](Vec3 at) { return Vec4{at.x, at.y, at.z, 0}; });
+    program->Set("corners", corners);
+    program->Set("tileForward", tile->view.forward);
+    program->Set("tileRight", tile->view.right / tile->view.halfHeight);
+    program->Set("tileUp", tile->view.up / tile->view.halfHeight);
+    program->Set("planes", Vec2{tile->drawnAs.nearPlane, tile->drawnAs.farPlane});
+    Bind(kDepthUnit, tile->depths);
+    Bind(kColorUnit, tile->colors);
+    painter.DrawBare(kCornersOfTwoTriangles);
+  }
+}

@@ -1,0 +1,95 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "engine/base/Ref.h"
+#include "engine/render/Atmosphere.h"
+#include "engine/render/LightPicker.h"
+#include "engine/render/Material.h"
+#include "engine/render/TriangleSieve.h"
+#include "engine/render/gl/State.h"
+
+class Light;
+class ScenePainter;
+class Scenery;
+
+// The scenery and the sky as they look from one place, kept as small square pictures that cover a sphere around the eye.
+// To a processor the scenery's triangles are by far the dearest part of a view, and a player who stands still sees the
+// same ones again and again, only turned. So each tile is drawn when it first comes into view, and taken from then on.
+class Panorama {
+ public:
+  static constexpr int kNone = -1;
+
+  // All that the tiles depend on. Any change makes them worthless.
+  struct Subject {
+    Vec3 eye;
+    Ref<Scenery> scenery;
+    Atmosphere atmosphere;
+    Fog fog;
+
+    bool operator==(const Subject&) const = default;
+  };
+
+  // The sphere is divided like the faces of a cube, each into `perSide` times `perSide` cells.
+  struct Cell {
+    int face = 0;
+    int column = 0;
+    int row = 0;
+    int perSide = 0;
+
+    bool operator==(const Cell&) const = default;
+    // Directions from the eye to its corners, anticlockwise from the bottom left.
+    std::array<Vec3, 4> Corners() const;
+  };
+
+  class Tile {
+   public:
+    Tile(const Cell& cell, Vec3 eye);
+
+    const ViewPoint& View() const { return view; }
+    gl::Target Target() const { return {framebuffer.Id(), view.width, view.height}; }
+
+    const LightPicker& Lights() const { return lights; }
+
+    // Whoever draws it sets these.
+    TriangleSieve sieve;  // as the picture has left it: it knows what is hidden
+    ViewPoint drawnAs;    // the view, with the planes that the depths belong to
+
+   private:
+    friend class Panorama;
+
+    Cell cell;
+    ViewPoint view;
+    gl::Object framebuffer;
+    gl::Object colors;
+    gl::Object depths;
+    LightPicker lights;
+    int shadows = kNone;  // the version of those that it shows
+    std::int64_t drawnIn = 0;
+  };
+
+  // Says whether tiles pay: not for an eye that moves or zooms.
+  bool Follow(const Subject& next, const ViewPoint& view);
+  void Forget() { tiles.clear(); }
+
+  // Finds the tiles that a picture needs. Gives those that must be drawn for it: new ones, or else one whose shadows or
+  // lights are no longer right.
+  std::span<Tile* const> TilesFor(const ViewPoint& view, int shadows, std::span<Light* const> lights);
+  bool Hides(const Bounds& box) const;
+  // Fills the bound target with the colours and depths of the tiles that were last asked for.
+  void Draw(ScenePainter& painter);
+
+ private:
+  Tile& TileOf(const Cell& cell);
+
+  Subject subject;
+  float halfHeight = 0;
+  std::vector<std::unique_ptr<Tile>> tiles;  // the one used last is last
+  std::vector<Tile*> seen;
+  std::vector<Tile*> due;
+  LightPicker picker;
+  Material material{"Panorama"};
+};
