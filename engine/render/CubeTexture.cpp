@@ -7,8 +7,9 @@
 namespace {
 
 // In OpenGL's order.
-const CubeTexture::Axes kFaceAxes[CubeTexture::kFaces] = {{{1, 0, 0}, {0, 1, 0}},  {{-1, 0, 0}, {0, 1, 0}}, {{0, 1, 0}, {0, 0, -1}},
-                                             {{0, -1, 0}, {0, 0, 1}}, {{0, 0, 1}, {0, 1, 0}},  {{0, 0, -1}, {0, 1, 0}}};
+const CubeTexture::Axes kFaceAxes[CubeTexture::kFaces] = {{{1, 0, 0}, {0, 1, 0}},  {{-1, 0, 0}, {0, 1, 0}},
+                                                          {{0, 1, 0}, {0, 0, -1}}, {{0, -1, 0}, {0, 0, 1}},
+                                                          {{0, 0, 1}, {0, 1, 0}},  {{0, 0, -1}, {0, 1, 0}}};
 
 }  // namespace
 

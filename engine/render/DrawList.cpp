@@ -154,8 +154,7 @@ void DrawList::AddScenery(const Mesh& mesh, int subMesh, const TriangleClusters&
   const bool twoSided = !item->state.cullBackFaces;
   if (options.sieve) {
     const int first = static_cast<int>(siftedIndices.size());
-    clusters.Sift(mesh, view, {.twoSided = twoSided, .opaque = IsSolid(*item)}, *options.sieve,
-                  siftedIndices);
+    clusters.Sift(mesh, view, {.twoSided = twoSided, .opaque = IsSolid(*item)}, *options.sieve, siftedIndices);
     item->sifted = true;
     item->range = {first, static_cast<int>(siftedIndices.size()) - first};
     if (item->range.indexCount > 0) items.push_back(*item);

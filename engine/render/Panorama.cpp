@@ -21,6 +21,10 @@ constexpr std::size_t kMostTiles = 40;
 constexpr int kDivisions[] = {2, 3, 4, 6, 8, 12, 16, 24, 32, 48, 64};
 constexpr float kLeastSharpness = 0.97f;
 
+// What flashes or moves lights only moving things: a tile that showed it would be wrong by the next picture.
+constexpr int kPicturesOfSteadyLight = 12;
+constexpr int kPicturesPerRenewal = 3;
+
 constexpr int kColorUnit = 0;
 constexpr int kDepthUnit = 1;
 constexpr int kCornersOfTwoTriangles = 6;
@@ -67,7 +71,8 @@ std::array<Vec3, 4> Panorama::Cell::Corners() const {
   const Vec3 right = Cross(up, forward);
   const auto corner = [&](int x, int y) {
     const float step = 2.0f / static_cast<float>(perSide);
-    return forward + right * (static_cast<float>(column + x) * step - 1) + up * (static_cast<float>(row + y) * step - 1);
+    return forward + right * (static_cast<float>(column + x) * step - 1) +
+           up * (static_cast<float>(row + y) * step - 1);
   };
   return {corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1)};
 }
@@ -89,7 +94,7 @@ Panorama::Tile::Tile(const Cell& cell, Vec3 eye) : cell(cell), framebuffer(gl::O
   const gl::KeepTarget keep;
   glBindFramebuffer(GL_FRAMEBUFFER, framebuffer.Id());
   colors = AttachTexture(GL_COLOR_ATTACHMENT0, GL_RGBA8, GL_LINEAR);
-  depths = AttachTexture(GL_DEPTH_ATTACHMENT, GL_DEPTH_COMPONENT24, GL_NEAREST);
+  depths = AttachTexture(GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8, GL_NEAREST);
 }
 
 bool Panorama::Follow(const Subject& next, const ViewPoint& view) {
@@ -108,7 +113,8 @@ Panorama::Tile& Panorama::TileOf(const Cell& cell) {
   return *tiles.back();
 }
 
-std::span<Panorama::Tile* const> Panorama::TilesFor(const ViewPoint& view, int shadows, std::span<Light* const> lights) {
+std::span<Panorama::Tile* const> Panorama::TilesFor(const ViewPoint& view, int shadows,
+                                                    std::span<Light* const> lights) {
   seen.clear();
   const int perSide = DivisionFor(view);
   for (int face = 0; face < CubeTexture::kFaces; ++face) {
@@ -122,26 +128,54 @@ std::span<Panorama::Tile* const> Panorama::TilesFor(const ViewPoint& view, int s
     tiles.erase(tiles.begin(), tiles.end() - static_cast<int>(std::max(kMostTiles, seen.size())));
   }
 
+  PickDue(shadows, lights);
+  return due;
+}
+
+void Panorama::PickDue(int shadows, std::span<Light* const> lights) {
   const LayerMask layers = LayerMask::Of({subject.scenery->Object().layer});
-  const auto lightsOn = [&](const Tile* tile) -> const LightPicker& {
-    picker.Clear();
-    picker.AddLights(lights, Frustum(tile->view), layers);
-    return picker;
-  };
+  const std::int64_t now = Time().FrameCount();
   due.clear();
   Tile* oldest = nullptr;
   for (Tile* tile : seen) {
     if (tile->shadows == kNone) due.push_back(tile);
-    if (tile->shadows == shadows && tile->lights == lightsOn(tile)) continue;
+    picker.Clear();
+    picker.AddLights(lights, Frustum(tile->view), layers);
+    if (!(tile->newLights == picker)) {
+      tile->newLights = picker;
+      tile->newSince = now;
+    }
+    const bool hasNewLights = now - tile->newSince >= kPicturesOfSteadyLight && !(tile->lights == tile->newLights);
+    if (tile->shadows == shadows && !hasNewLights) continue;
     if (!oldest || tile->drawnIn < oldest->drawnIn) oldest = tile;
   }
-  if (due.empty() && oldest) due.push_back(oldest);
+  if (due.empty() && oldest && now % kPicturesPerRenewal == 0) due.push_back(oldest);
   for (Tile* tile : due) {
     tile->shadows = shadows;
-    tile->lights = lightsOn(tile);
-    tile->drawnIn = Time().FrameCount();
+    tile->lights = tile->newLights;
+    tile->drawnIn = now;
   }
-  return due;
+}
+
+gl::Target Panorama::BeginTile(const Tile& tile) {
+  if (subject.samples == 0) return {tile.framebuffer.Id(), kTileSize, kTileSize};
+  if (easel.samples != subject.samples) {
+    easel.samples = subject.samples;
+    easel.framebuffer = gl::Object::Create(gl::Kind::Framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, easel.framebuffer.Id());
+    easel.color = gl::AttachRenderbuffer(GL_COLOR_ATTACHMENT0, GL_RGBA8, kTileSize, kTileSize, easel.samples);
+    easel.depth =
+        gl::AttachRenderbuffer(GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8, kTileSize, kTileSize, easel.samples);
+  }
+  return {easel.framebuffer.Id(), kTileSize, kTileSize};
+}
+
+void Panorama::FinishTile(const Tile& tile) {
+  if (subject.samples == 0) return;
+  gl::BindTarget({tile.framebuffer.Id(), kTileSize, kTileSize});
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, easel.framebuffer.Id());
+  glBlitFramebuffer(0, 0, kTileSize, kTileSize, 0, 0, kTileSize, kTileSize, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT,
+                    GL_NEAREST);
 }
 
 bool Panorama::Hides(const Bounds& box) const {
@@ -167,4 +201,5 @@ void Panorama::Draw(ScenePainter& painter) {
     Bind(kColorUnit, tile->colors);
     painter.DrawBare(kCornersOfTwoTriangles);
   }
+  glFlush();  // a software renderer's other threads fill these while this one goes on with the people
 }

@@ -16,9 +16,10 @@ class Light;
 class ScenePainter;
 class Scenery;
 
-// The scenery and the sky as they look from one place, kept as small square pictures that cover a sphere around the eye.
-// To a processor the scenery's triangles are by far the dearest part of a view, and a player who stands still sees the
-// same ones again and again, only turned. So each tile is drawn when it first comes into view, and taken from then on.
+// The scenery and the sky as they look from one place, kept as small square pictures that cover a sphere around the
+// eye. To a processor the scenery's triangles are by far the dearest part of a view, and a player who stands still sees
+// the same ones again and again, only turned. So each tile is drawn when it first comes into view, and taken from then
+// on.
 class Panorama {
  public:
   static constexpr int kNone = -1;
@@ -29,6 +30,7 @@ class Panorama {
     Ref<Scenery> scenery;
     Atmosphere atmosphere;
     Fog fog;
+    int samples = 0;  // for each pixel, as in a `SceneTarget`
 
     bool operator==(const Subject&) const = default;
   };
@@ -50,8 +52,6 @@ class Panorama {
     Tile(const Cell& cell, Vec3 eye);
 
     const ViewPoint& View() const { return view; }
-    gl::Target Target() const { return {framebuffer.Id(), view.width, view.height}; }
-
     const LightPicker& Lights() const { return lights; }
 
     // Whoever draws it sets these.
@@ -67,6 +67,8 @@ class Panorama {
     gl::Object colors;
     gl::Object depths;
     LightPicker lights;
+    LightPicker newLights;
+    std::int64_t newSince = 0;
     int shadows = kNone;  // the version of those that it shows
     std::int64_t drawnIn = 0;
   };
@@ -78,12 +80,17 @@ class Panorama {
   // Finds the tiles that a picture needs. Gives those that must be drawn for it: new ones, or else one whose shadows or
   // lights are no longer right.
   std::span<Tile* const> TilesFor(const ViewPoint& view, int shadows, std::span<Light* const> lights);
+  // What to draw a tile into; it has depths. `FinishTile` then brings the picture into the tile.
+  gl::Target BeginTile(const Tile& tile);
+  void FinishTile(const Tile& tile);
+
   bool Hides(const Bounds& box) const;
   // Fills the bound target with the colours and depths of the tiles that were last asked for.
   void Draw(ScenePainter& painter);
 
  private:
   Tile& TileOf(const Cell& cell);
+  void PickDue(int shadows, std::span<Light* const> lights);
 
   Subject subject;
   float halfHeight = 0;
@@ -92,4 +99,12 @@ class Panorama {
   std::vector<Tile*> due;
   LightPicker picker;
   Material material{"Panorama"};
+
+  // With several samples for each pixel.
+  struct {
+    gl::Object framebuffer;
+    gl::Object color;
+    gl::Object depth;
+    int samples = 0;
+  } easel;
 };

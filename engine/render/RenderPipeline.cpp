@@ -67,7 +67,7 @@ void RenderPipeline::TakeQuality() {
 
 void RenderPipeline::CoarsenFor(std::span<Camera* const> cameras, int screenRows) {
   const auto isWide = [](const Camera* camera) {
-    return camera->fieldOfView > kWideFieldOfView && SceneryOn(camera->cullingMask);
+    return camera->fieldOfView > kWideFieldOfView && camera->lighting == CameraLighting::Scene && Covers(camera);
   };
   const bool isDear = drawer == Drawer::Processor && quality.samples == 0 && std::ranges::any_of(cameras, isWide);
   if (!isDear || screenRows <= kCoarseRows) return;
@@ -102,7 +102,7 @@ void RenderPipeline::DrawToScreen(std::span<Camera* const> cameras, const gl::Ta
     const float bloom = Rendering().atmosphere.bloom;
     finisher.Draw(DrawStack(stack, target, seenWidth), MiddleOf(screen, seenWidth),
                   bloom >= quality.leastBloom ? bloom : 0,
-                  quality.samples > 0 ? Finisher::Edges::Smooth : Finisher::Edges::Hard);
+                  quality.samples > 0 || height < screen.height ? Finisher::Edges::Smooth : Finisher::Edges::Hard);
   }
 
   for (Camera* camera : cameras) {
@@ -167,8 +167,10 @@ bool RenderPipeline::PreparePanorama(const Camera& camera, const ViewPoint& view
       view.orthographic) {
     return false;
   }
+  // A narrow view holds few triangles, and to turn it brings new tiles with every picture.
+  if (quality.samples == 0 && camera.fieldOfView <= kWideFieldOfView) return false;
   const RenderWorld& world = Rendering();
-  if (!panorama.Follow({view.position, scenery, world.atmosphere, world.fog}, view)) return false;
+  if (!panorama.Follow({view.position, scenery, world.atmosphere, world.fog, quality.samples}, view)) return false;
 
   ViewPoint seen = view;
   seen.height = target.height;
@@ -179,8 +181,10 @@ bool RenderPipeline::PreparePanorama(const Camera& camera, const ViewPoint& view
 
 void RenderPipeline::DrawTile(Panorama::Tile& tile, Scenery& scenery) {
   const ViewPoint& view = tile.View();
-  const gl::Target target = tile.Target();
-  const Vec2 pixels{static_cast<float>(target.width), static_cast<float>(target.height)};
+  const gl::Target target = panorama.BeginTile(tile);
+  // Several samples are as good as so many more pixels.
+  const float finer = quality.samples > 0 ? 2 : 1;
+  const Vec2 pixels = Vec2{static_cast<float>(target.width), static_cast<float>(target.height)} * finer;
   list.Begin(view, {.lights = &tile.Lights(), .sieve = &tile.sieve, .pixels = pixels, .scenery = SceneryParts::Still});
   list.Add(scenery);
   list.Sort();
@@ -198,6 +202,7 @@ void RenderPipeline::DrawTile(Panorama::Tile& tile, Scenery& scenery) {
   painter.SetSiftedIndices(list.SiftedIndices());
   painter.Draw(list, list.Solids());
   painter.DrawSky(view);
+  panorama.FinishTile(tile);
 }
 
 void RenderPipeline::FillList(const Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail,

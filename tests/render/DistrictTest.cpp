@@ -115,8 +115,9 @@ TEST(District, NewShadowsAndAReflectionAddFewCallsToAPicture) {
   Rendering().SetQualityLevel(RenderWorld::kHighQuality);
   LoadBareDistrict("CJ_01_Sunny");
   Camera& camera = Objects().Create("Camera").Add<Camera>();
-  camera.fieldOfView = 10;
-  const auto callsOfAPicture = [] {
+  // Always zooming, so that no picture is taken from tiles.
+  const auto callsOfAPicture = [&] {
+    camera.fieldOfView = camera.fieldOfView == 10 ? 10.01f : 10;
     Rendering().DrawCameras();
     return Rendering().Stats().drawCalls;
   };
@@ -192,24 +193,63 @@ TEST(District, SiftingSparesMostTrianglesAndLeavesThePictureAsItIs) {
 
   Drawer plain(RenderPipeline::Drawer::GraphicsCard);
   Drawer sifting(RenderPipeline::Drawer::Processor);
-  const auto draw = [&](Drawer& drawer) {
-    drawer.pipeline.DrawToScreen(cameras, {0, display->Width(), display->Height()});  // with the scenery's shadows
-    drawer.stats = {};
-    drawer.pipeline.DrawToScreen(cameras, {0, display->Width(), display->Height()});
+  const auto draw = [&](Drawer& drawer, float fieldOfView) {
+    // The first draws the scenery's shadows. After a zoom nothing is taken from tiles.
+    for (const float zoomed : {fieldOfView + 0.01f, fieldOfView}) {
+      camera.fieldOfView = zoomed;
+      drawer.stats = {};
+      drawer.pipeline.DrawToScreen(cameras, {0, display->Width(), display->Height()});
+    }
     return Rendering().ReadScreen().pixels;
   };
 
   for (const Place& nest : District::Instance->GetPlaces().List("nests")) {
     for (const float fieldOfView : {50.0f, 8.0f}) {
-      camera.fieldOfView = fieldOfView;
       camera.Object().SetPose(nest.position, Quat::Euler(12, nest.yaw, 5));
-      const std::vector<std::uint8_t> expected = draw(plain);
-      const std::vector<std::uint8_t> sifted = draw(sifting);
+      const std::vector<std::uint8_t> expected = draw(plain, fieldOfView);
+      const std::vector<std::uint8_t> sifted = draw(sifting, fieldOfView);
       // Where two faces lie in one plane, the order of drawing decides.
       const auto differing = std::inner_product(expected.begin(), expected.end(), sifted.begin(), 0, std::plus(),
                                                 [](int a, int b) { return std::abs(a - b) > 2; });
       EXPECT_LT(differing, std::ssize(expected) / 1000) << nest.name << " " << fieldOfView;
       EXPECT_LT(sifting.stats.triangles, plain.stats.triangles / 2) << nest.name << " " << fieldOfView;
+    }
+  }
+}
+
+TEST(District, AnEyeThatStandsStillSeesTheSameInTilesThatCostLittle) {
+  const auto display = Display::Open({.title = "", .width = 640, .height = 360, .offscreen = true});
+  ASSERT_TRUE(display);
+  TestEngine test;
+  Rendering().Attach(*display);
+  Camera& camera = Objects().Create("Camera").Add<Camera>();
+  camera.fieldOfView = 50;
+  const auto draw = [&] {
+    test.Frames();
+    Rendering().DrawCameras();
+    return Rendering().ReadScreen().pixels;
+  };
+
+  for (const auto& [scene, quality] : {std::pair{"CJ_01_Sunny", RenderWorld::kLowQuality},
+                                       {"CJ_02_Dusk", RenderWorld::kHighQuality},
+                                       {"CJ_03_Night", RenderWorld::kMiddleQuality}}) {
+    Rendering().SetQualityLevel(quality);
+    LoadBareDistrict(scene);
+    const Place& nest = District::Instance->GetPlaces().List("nests").front();
+    for (const float turn : {0.0f, 25.0f}) {
+      const Quat look = Quat::Euler(16, nest.yaw + turn, 0);
+      camera.Object().SetPose(nest.position + Vec3::Up * 0.01f, look);
+      draw();
+      camera.Object().SetPose(nest.position, look);
+      const std::vector<std::uint8_t> live = draw();
+      const int trianglesOfLive = Rendering().Stats().triangles;
+      std::vector<std::uint8_t> fromTiles;
+      for (int picture = 0; picture < 40; ++picture) fromTiles = draw();  // until the last tile has its sharp shadows
+
+      const int difference = std::inner_product(live.begin(), live.end(), fromTiles.begin(), 0, std::plus(),
+                                                [](int a, int b) { return std::abs(a - b); });
+      EXPECT_LT(difference / static_cast<float>(live.size()), 3) << scene << " " << turn;
+      EXPECT_LT(Rendering().Stats().triangles, trianglesOfLive / 4) << scene << " " << turn;
     }
   }
 }
