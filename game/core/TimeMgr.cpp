@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/EngineNotifications.h"
+#include "game/core/LoadingSceneManager.h"
 #include "game/sdk/UPelduro.h"
 #include "game/sdk/UPlayerUtils.h"
 #include "game/sdk/USDKUtils.h"
@@ -20,7 +21,10 @@ void TimeMgr::OnCreate() { serverTime = DateTime::Now(); }
 void TimeMgr::OnStart() { USDKUtils::UListeners::OnGotPackageListData.Add(this, &TimeMgr::GetServerTime); }
 
 void TimeMgr::OnFrame() {
-  if (!isServerTime) RequestServerDatas();
+  if (!isServerTime) return RequestServerDatas();
+  // A game that is left open begins its days too, but never under a running mission.
+  const bool showsMenus = LoadingSceneManager::Instance().loadType == SceneLoadType::Ui;
+  if (showsMenus && !CheckSameDate(serverTime, NowTime())) Announce(NowTime());
 }
 
 DateTime TimeMgr::NowTime() const { return serverTime.AddSeconds(Time().RealTime() - startUpDelayTime); }

@@ -6,7 +6,8 @@
 #include "engine/scene/TSingleton.h"
 
 // The game's calendar: the server's time where there is one, else the device's, carried on by real time. Each time it
-// is settled it raises `EngineNotifications::GotServerTime`, on which the managers run their daily resets.
+// is settled, and when a day begins in the menus, it raises `EngineNotifications::GotServerTime`, on which the managers
+// run their daily resets.
 class TimeMgr : public TSingleton<TimeMgr> {
  public:
   bool useLocalTime = false;  // take the device's time even when the server tells one

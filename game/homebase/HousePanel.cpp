@@ -28,8 +28,7 @@ void HousePanel::DoShowAnimation() {
   if (const auto item = Argument<HouseItemBase>()) infoPanel = item->infoPanel;
   HomeWindow::DoShowAnimation();
   PreviewMgr::HandlePreviewsPause(false);
-  Countdown::Show(GetChild<ui::Text>("btn_bm/text_state"),
-                  {.end = Countdown::Midnight(), .sentence = TranslateText("house_market_time")});
+  ShowMarketTime();
   StopAllRoutines();
   StartRoutine(KeepCurrent());
 }
@@ -37,6 +36,12 @@ void HousePanel::DoShowAnimation() {
 void HousePanel::DoHideAnimation() {
   HomeWindow::DoHideAnimation();
   PreviewMgr::HandlePreviewsPause(true);
+}
+
+void HousePanel::ShowMarketTime() {
+  Countdown::Show(GetChild<ui::Text>("btn_bm/text_state"), {.end = Countdown::Midnight(),
+                                                            .sentence = TranslateText("house_market_time"),
+                                                            .ended = [this] { ShowMarketTime(); }});
 }
 
 // Nothing announces that an errand's time is up, or that the workbench has been raised.

@@ -14,6 +14,7 @@ class HousePanel : public HomeWindow {
   void Refresh() override;
   Routine KeepCurrent();
   void ShowErrands();
+  void ShowMarketTime();
 
   PanelName infoPanel = PanelName::HomePanel;
 };

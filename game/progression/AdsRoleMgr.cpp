@@ -49,6 +49,13 @@ std::string AdsRoleMgr::RoleOf(int track) {
 
 int AdsRoleMgr::Watched(int track) const { return record.*kTrackFields.at(track).watched; }
 
+std::optional<int> AdsRoleMgr::RemoveList() const {
+  for (int track = 0; track < kTracks; ++track) {
+    if (IsFinished(track)) return track;
+  }
+  return std::nullopt;
+}
+
 bool AdsRoleMgr::IsClaimed(int index, int track) const { return (record.*kTrackFields.at(track).claimed).at(index); }
 
 void AdsRoleMgr::WatchAdsTime(int track) {

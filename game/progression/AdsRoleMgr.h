@@ -54,6 +54,8 @@ class AdsRoleMgr : public TSingleton<AdsRoleMgr>, public SaveAble<AdsRoleItemDat
 
   int Watched(int track) const;
   bool IsFinished(int track) const { return Watched(track) >= TrackLength(); }
+  // The first track that is finished.
+  std::optional<int> RemoveList() const;
   bool IsClaimed(int index, int track) const;
 
   // Counts a video.

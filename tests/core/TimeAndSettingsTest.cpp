@@ -4,6 +4,7 @@
 #include "engine/storage/FileStore.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
+#include "game/core/LoadingSceneManager.h"
 #include "game/core/TimeMgr.h"
 #include "game/data/ConfigManager.h"
 #include "game/progression/TaskMgr.h"
@@ -91,6 +92,19 @@ TEST(DailyResets, ADayAWeekAndAMonthEachResetOnce) {
       GameManager::Instance().SetMainPassIndex(5);
     }
   }
+}
+
+TEST(DailyResets, AGameThatIsLeftOpenBeginsTheDayOnceItShowsMenus) {
+  GameTest game([] { DeviceClock().Set({2025, 5, 14, 23, 59, 55}); });
+  game.Frames(kFramesToSettle);
+  GameManager::Instance().SetMainPassIndex(1);
+  LoadingSceneManager::Instance().loadType = SceneLoadType::Scene;
+  game.Advance(10);
+  EXPECT_EQ(GameManager::Instance().MainPassIndex(), 1);
+  LoadingSceneManager::Instance().loadType = SceneLoadType::Ui;
+  game.Frames(kFramesToSettle);
+  EXPECT_EQ(GameManager::Instance().MainPassIndex(), 0);
+  EXPECT_EQ(WeeklyCount(TaskType::每日登录), 2);
 }
 
 TEST(GameManager, SettingsSurviveARestart) {

@@ -92,12 +92,14 @@ TEST_F(Leads, TheTenthVideoGivesTheTracksOwnLeadAndTakesItOffTheHomeScreen) {
   const int coins = ItemManager::Instance().GetItem(ItemType::Coin);
   for (int video = 1; video <= 10; ++video) {
     EXPECT_FALSE(roles.CheckRoleUnlock("3"));
+    EXPECT_EQ(tracks.RemoveList(), std::nullopt);
     tracks.WatchAdsTime(1);
     tracks.TryToGetReward(video, 1);
     EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), coins + (video < 2 ? 0 : 2000));
   }
   EXPECT_EQ(windows.LastRecord<GetLeadPanelBase>(PanelName::GetLeadPanel)->id, "3");
   EXPECT_EQ(roles.curPlayerId, "1");
+  EXPECT_EQ(tracks.RemoveList(), 1);
   EXPECT_THAT(AdsRoleMgr::GetRoleRecomList(), testing::ElementsAre(0, 2));
   EXPECT_FALSE(tracks.IsClaimed(0, 0));
   EXPECT_EQ(Child<ui::List>(PanelName::HomePanel, "com_tracks/list_lead").Count(), 2);

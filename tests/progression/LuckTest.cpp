@@ -173,6 +173,20 @@ TEST_F(Luck, EachSpecialWheelPaysEverySlotOnceAndTheLastOneRepeats) {
   EXPECT_TRUE(WeaponManager::Instance().CheckWeaponUnlock("206"));
 }
 
+TEST_F(Luck, ADamagedRecordStillDrawsAndMarks) {
+  EquipMentDatas drawn = boxes.Save();
+  drawn.NormalGetTreasureTime = drawn.SpecialGetTreasureTime = drawn.specialSpinTime = -1;
+  boxes.Load(drawn);
+  EXPECT_EQ(boxes.GetPresupposeItem(kNormal).id, boxes.NormalPresupposeList.ItemList.at(0).id);
+  EXPECT_EQ(boxes.GetPresupposeItem(kSpecial).id, boxes.SpecialPresupposeList.ItemList.at(0).id);
+  EXPECT_EQ(boxes.GetSpinSpecial(), boxes.Specialyushelist.at(0));
+
+  wheels.Load(PlayerSpins{.SpecialTime = -1});
+  const int slot = wheels.GetSpecialReward();
+  wheels.GetSpinSpecialReward(slot, 1, {});
+  EXPECT_TRUE(wheels.IsWon(slot));
+}
+
 TEST_F(Luck, AMilestonePaysTwoDifferentPrizes) {
   lottery.threeRewardlist = {Coins(1), {.item = ItemType::Token, .count = 1}};
   const int coins = Owned(ItemType::Coin);

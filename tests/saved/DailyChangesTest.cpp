@@ -21,6 +21,7 @@ const ChangesOf<PermitManager> kPassChanges{
 
 const ChangesOf<MailMgr> kMailChanges{
     {"SetMailConfirm", [](auto& mail) { mail.SetMailConfirm("firm_welcome", {}); }},
+    {"SetMailClick", [](auto& mail) { mail.SetMailClick("firm_welcome", {}); }},
 };
 
 }  // namespace

@@ -133,8 +133,8 @@ TEST_F(LuckWindows, AJackpotThatIsOpenAtMidnightBeginsTheNewDay) {
   const ui::Text& draws = Open(PanelName::JackPotWindow).GetChild<ui::Text>("text_times");
   ASSERT_EQ(draws.GetText(), "6");
 
-  clock.SetNowTime(clock.NowTime() + clock.UntilMidnight());
-  Advance(1);
+  clock.SetNowTime(clock.NowTime() + clock.UntilMidnight() - TimeSpan::FromSeconds(1));
+  Advance(2);
   EXPECT_EQ(draws.GetText(), "0");
   PressWhenReachable("JackPotWindow/btn_draw");
   ASSERT_TRUE(AdvanceUntil([] { return IsUp(PanelName::GetRewardPanel); }, 30));

@@ -1,14 +1,12 @@
 #include "game/activities/luck/JackPotWindow.h"
 
 #include <cmath>
-#include <utility>
 
 #include "engine/tween/Tweener.h"
 #include "engine/ui/Ui.h"
 #include "game/activities/luck/DescWindow.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
-#include "game/core/TimeMgr.h"
 #include "game/progression/ItemManager.h"
 #include "game/sdk/AdPosition.h"
 #include "game/sdk/QZSDKManager.h"
@@ -36,23 +34,12 @@ void JackPotWindow::OnAddEvent() {
 }
 
 void JackPotWindow::DoShowAnimation() {
-  NoticeNewDay();
   FairyUIBase::DoShowAnimation();
   GetTransition("show").Play();
 }
 
 void JackPotWindow::OnLanguageChange() {
   ShowMarquee();
-  ShowMilestones();
-}
-
-void JackPotWindow::OnFrame() { NoticeNewDay(); }
-
-// The clock speaks only once a start, but midnight may come at any time.
-void JackPotWindow::NoticeNewDay() {
-  const DateTime today = TimeMgr::Instance().NowTime().Date();
-  if (std::exchange(dayOnShow, today) == today) return;
-  LotteryManager::Instance().GotServerTimeCallback();
   ShowMilestones();
 }
 
@@ -128,7 +115,6 @@ void JackPotWindow::StopLight() {
   AudioManager::Instance().PlaySound(UISound::JackpotReward);
   Cell(lit).GetTransition("hit").Play([this] {
     GetController("running").SetPage(0);
-    NoticeNewDay();
     LotteryManager::Instance().GetReward(lit);
   });
 }

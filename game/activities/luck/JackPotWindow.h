@@ -11,14 +11,12 @@ class JackPotWindow : public FairyUIBase {
   void OnAddEvent() override;
   void DoShowAnimation() override;
   void OnLanguageChange() override;
-  void OnFrame() override;
 
  private:
   using Milestone = LotteryManager::Milestone;
 
   ui::Panel& Cell(int index) const;
   ui::Panel& Card(Milestone milestone) const;
-  void NoticeNewDay();
   void ShowMarquee();
   void ShowMilestones();
 
@@ -29,6 +27,5 @@ class JackPotWindow : public FairyUIBase {
   void OnMilestone(Milestone milestone);
   void Describe(const ItemSnatch& prize) const;
 
-  DateTime dayOnShow;
   int lit = 0;  // the cell in which the light stands
 };

@@ -42,6 +42,9 @@ void EquipmentManager::Load(std::optional<EquipMentDatas> stored) {
     if (!GetData(row.id)) record.datalist.push_back({.id = row.id, .isUnlock = IsWorn(row.id)});
   }
   for (EquipMentData& piece : record.datalist) piece.level = std::clamp(piece.level, 0, GetMaxLevel(piece.id));
+  for (int* const draws : {&record.SpecialGetTreasureTime, &record.NormalGetTreasureTime, &record.specialSpinTime}) {
+    *draws = std::max(*draws, 0);  // a damaged one would be a place before the presets
+  }
   InitTime();
   SaveAndTell();
 }

@@ -6,6 +6,7 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/SaveManager.h"
+#include "game/progression/FindBy.h"
 #include "game/sdk/USDKUtils.h"
 
 namespace {
@@ -54,12 +55,11 @@ bool MailMgr::CheckHaveRedPoint(const std::string& id) const {
 }
 
 void MailMgr::SetMailConfirm(const std::string& id, std::function<void()> onClaimed) {
-  USDKUtils::UMail::delMailList({id},
-                                [self = Ref<MailMgr>(this), id, onClaimed = std::move(onClaimed)](const std::string&) {
-                                  if (!self || self->CheckMailConfirm(id)) return;
-                                  self->MarkClaimed(id);
-                                  if (onClaimed) onClaimed();
-                                });
+  DeleteAndMark(id, &MailData::confirm, std::move(onClaimed));
+}
+
+void MailMgr::SetMailClick(const std::string& id, std::function<void()> onDone) {
+  DeleteAndMark(id, &MailData::click, std::move(onDone));
 }
 
 void MailMgr::RequestList(ListCallback onList) {
@@ -68,12 +68,17 @@ void MailMgr::RequestList(ListCallback onList) {
   });
 }
 
-void MailMgr::MarkClaimed(const std::string& id) {
-  const auto entry = std::ranges::find(record.mailDataList, id, &MailData::id);
-  if (entry == record.mailDataList.end()) {
-    record.mailDataList.push_back({.id = id, .confirm = true, .click = true});
-  } else {
-    entry->confirm = true;
-  }
+void MailMgr::DeleteAndMark(const std::string& id, bool MailData::*flag, std::function<void()> onMarked) {
+  USDKUtils::UMail::delMailList({id}, [self = Ref(this), id, flag, onMarked](const std::string&) {
+    if (self && self->Mark(id, flag) && onMarked) onMarked();
+  });
+}
+
+bool MailMgr::Mark(const std::string& id, bool MailData::*flag) {
+  MailData* entry = FindBy(record.mailDataList, &MailData::id, id);
+  if (!entry) entry = &record.mailDataList.emplace_back(MailData{.id = id});
+  if (std::exchange(entry->*flag, true)) return false;
+  entry->click = true;
   SaveManager::Instance().Save(*this);
+  return true;
 }

@@ -46,10 +46,14 @@ class MailMgr : public TSingleton<MailMgr>, public SaveAble<MailDatas> {
   // Has the letter deleted, and marks it as claimed whatever the platform answers. `onClaimed` runs in the frame of
   // the mark, and only for the first claim of a letter: it is the place to grant.
   void SetMailConfirm(const std::string& id, std::function<void()> onClaimed);
+  // The same for a letter that is only put away: its gift is lost, and its red point gone.
+  void SetMailClick(const std::string& id, std::function<void()> onDone);
 
  private:
   static void RequestList(ListCallback onList);
-  void MarkClaimed(const std::string& id);
+  void DeleteAndMark(const std::string& id, bool MailData::*flag, std::function<void()> onMarked);
+  // False if it was marked already.
+  bool Mark(const std::string& id, bool MailData::*flag);
 
   MailDatas record;
   ListCallback callback;  // of `GetMail`

@@ -32,6 +32,9 @@ std::string CodeOf(const Spin& entry, int chapter) {
 void SpinManager::Load(std::optional<PlayerSpins> stored) {
   if (!stored) return SetEmptySpinList(0, true);
   record = std::move(*stored);
+  // Else a damaged record could pay a slot without marking it.
+  record.spinsavedatalist.resize(kSlots);
+  record.SpecialTime = std::max(record.SpecialTime, 0);
 }
 
 void SpinManager::SetEmptySpinList(int index, bool loading) {
