@@ -16,6 +16,7 @@
 #include "game/player/cameras/Gps.h"
 #include "game/player/cameras/SightCtrl.h"
 #include "game/player/weapons/Blow.h"
+#include "game/player/weapons/BulletPath.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -130,7 +131,7 @@ void PlayerController::ComputeDistance() {
   if (!sightCtrl) return;
   const SceneObject& eye = playerCamera->Object();
   const std::optional<RayHit> hit = Physics().RayNearest({eye.Position(), eye.Forward()}, kRangeFinderReach, shootMask);
-  sightCtrl->SetCurrentDistance(hit ? hit->distance : kNothingInRange);
+  if (!hit || !IsPlayersRocket(*hit)) sightCtrl->SetCurrentDistance(hit ? hit->distance : kNothingInRange);
 }
 
 // ---- Cards

@@ -42,8 +42,8 @@ class SniperView : public GunFixture {
     Lift();
     return turn;
   }
-  WeaponController& Scope(float bar) {
-    player.ChangeWeapon(WeaponManager::Instance().InitWeaponData(kSelfLoader, 3));
+  WeaponController& Scope(float bar, const std::string& weaponId = kSelfLoader) {
+    player.ChangeWeapon(WeaponManager::Instance().InitWeaponData(weaponId, 3));
     Advance(1);
     mission.Gun().SetCross(bar);
     Advance(1.5);
@@ -57,6 +57,24 @@ class SniperView : public GunFixture {
       return Vec2{seen.x, seen.y} - sight.cameraUI->ScreenCenter();
     }
     return std::nullopt;
+  }
+
+  // Through the mark for 800 feet, before a hill that is 2000 feet away.
+  Ray RayThroughMark() {
+    mission.UseBallistics = true;
+    sight.SetZoomFactor(5);
+    Put("Hill", Tag_Building, 240).Object().Find<BoxCollider>()->size = {100, 100, 1};
+    Frames(2);
+    EXPECT_EQ(sight.CurrentDistance(), 2000);
+    return view.camera->ScreenPointToRay(view.camera->ScreenCenter() + *MarkOf(*sight.vGrad, 800));
+  }
+  Dummy& PutHead(Vec3 position) {
+    Dummy& head = Put("Target", Tag_NpcBody, 0);
+    head.Object().layer = Layer_Npc;
+    head.Object().Find<BoxCollider>()->size = {0.3f, 0.3f, 0.02f};
+    head.Object().SetPosition(position);
+    Frames(2);
+    return head;
   }
 
   CameraPlayer& view = *player.PlayerCameraCtrl();
@@ -184,18 +202,8 @@ TEST_F(SniperView, TheShotLandsOnTheMarkOfItsDistanceAndWind) {
 TEST_F(SniperView, ATargetHeldOnItsMarkIsHitWhateverStandsBehindIt) {
   WeaponController& gun = Scope(1);
   Press();
-  mission.UseBallistics = true;
-  sight.SetZoomFactor(5);
-  Put("Hill", Tag_Building, 240).Object().Find<BoxCollider>()->size = {100, 100, 1};
-  Frames(2);
-  ASSERT_EQ(sight.CurrentDistance(), 2000);
-
-  const Ray throughMark = view.camera->ScreenPointToRay(view.camera->ScreenCenter() + *MarkOf(*sight.vGrad, 800));
-  Dummy& target = Put("Target", Tag_NpcBody, 0);
-  target.Object().layer = Layer_Npc;
-  target.Object().Find<BoxCollider>()->size = {0.3f, 0.3f, 0.02f};
-  target.Object().SetPosition(throughMark.PointAt(50));
-  Frames(2);
+  const Ray throughMark = RayThroughMark();
+  Dummy& target = PutHead(throughMark.PointAt(50));
   EXPECT_EQ(sight.CurrentDistance(), 2000) << "400 feet away, he is on the wrong mark";
 
   target.Object().SetPosition(throughMark.PointAt(95));
@@ -204,6 +212,18 @@ TEST_F(SniperView, ATargetHeldOnItsMarkIsHitWhateverStandsBehindIt) {
   gun.DoShoot();
   Advance(1);
   EXPECT_EQ(target.blows.size(), 1u);
+}
+
+TEST_F(SniperView, ARocketOnItsWayDoesNotSpoilTheAimOfTheNext) {
+  WeaponController& launcher = Scope(1, "202");
+  Press();
+  PutHead(RayThroughMark().PointAt(95));
+  ASSERT_EQ(sight.CurrentDistance(), 800);
+  launcher.DoShoot();
+  for (int frame = 0; frame < 60; ++frame) {
+    Frames();
+    ASSERT_EQ(sight.CurrentDistance(), 800) << frame;
+  }
 }
 
 TEST_F(SniperView, FliesToItsLockTargetOnce) {

@@ -126,7 +126,8 @@ TEST_F(SpareParts, ABulletTakesItsTimeAndCallsBackOnce) {
 
 TEST_F(SpareParts, NightVisionTakesALookAndIsOff) {
   NightVision& effect = *view.nightVision;
-  effect.Switch(true);
+  Take(kSelfLoader).HandleNightVision();
+  EXPECT_TRUE(effect.ChangesPicture());
   effect.Init({.contrast = 3});
   EXPECT_TRUE(effect.contrast == 3 && !effect.ChangesPicture());
 }

@@ -11,6 +11,7 @@
 #include "game/mission/MissionCtrl.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/SightGradElement.h"
+#include "game/player/weapons/BulletPath.h"
 #include "game/player/weapons/WeaponController.h"
 
 namespace {
@@ -96,7 +97,8 @@ std::optional<float> SightCtrl::DistanceOfHeldTarget(const MissionCtrl& mission)
     const float feet = between * static_cast<float>(mark);
     const Ray ray = eye.ScreenPointToRay(eye.ScreenCenter() + OffsetAt(feet));
     Physics().RayAll(ray, feet / mission.DistanceScale, player->shootMask, hits);
-    const auto first = std::ranges::find_if(hits, [](const RayHit& hit) { return hit.object->tag != Tag_Glass; });
+    const auto first = std::ranges::find_if(
+        hits, [](const RayHit& hit) { return hit.object->tag != Tag_Glass && !IsPlayersRocket(hit); });
     if (first == hits.end() || first->object->layer == Layer_Scene) continue;
     if (first->distance * mission.DistanceScale > feet - between) return feet;
   }

@@ -44,3 +44,7 @@ std::vector<BulletImpact> FollowBullet(std::span<const RayHit> hits, Penetration
 bool IsOnPerson(const RayHit& hit) {
   return hit.object && (hit.object->tag == Tag_NpcHead || hit.object->tag == Tag_NpcBody);
 }
+
+bool IsPlayersRocket(const RayHit& hit) {
+  return hit.object && hit.object->layer == Layer_Missile && hit.object->tag != Tag_Missile;
+}

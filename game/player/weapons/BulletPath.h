@@ -19,3 +19,5 @@ enum class Penetration { No, Yes };
 std::vector<BulletImpact> FollowBullet(std::span<const RayHit> hits, Penetration penetration);
 
 bool IsOnPerson(const RayHit& hit);
+// It flies along the very line that he aims along.
+bool IsPlayersRocket(const RayHit& hit);
