@@ -1,4 +1,5 @@
 // What the player's classes offer to content and to developers, and no mission uses.
+#include "engine/effects/ParticleSystem.h"
 #include "engine/effects/TrailRenderer.h"
 #include "engine/input/InputState.h"
 #include "engine/tween/Tweener.h"
@@ -8,6 +9,7 @@
 #include "game/player/cameras/CameraSky.h"
 #include "game/player/cameras/SightCtrl.h"
 #include "game/player/cameras/touch/MouseTouchController.h"
+#include "game/player/effects/MissionEffectCtrl.h"
 #include "game/player/effects/NightVision.h"
 #include "game/player/weapons/HitInfo.h"
 #include "game/player/weapons/PlayerBullet.h"
@@ -122,6 +124,19 @@ TEST_F(SpareParts, ABulletTakesItsTimeAndCallsBackOnce) {
   Advance(1);
   EXPECT_EQ(arrivals, 1);
   EXPECT_FALSE(thing.IsActive());
+}
+
+TEST_F(SpareParts, ASpawnedEffectPlaysForTheWholeMission) {
+  SceneObject& shelf = mission.Object().AddChild("Shelf");
+  MissionEffectCtrl& spawner = thing.Add<MissionEffectCtrl>();
+  spawner.effectEntityId = "103";
+  spawner.parentContainer = &shelf;
+  Advance(20);
+  int alive = 0;
+  for (const ParticleSystem* const stream : thing.FindAllBelow<ParticleSystem>()) alive += stream->ParticleCount();
+  EXPECT_GT(alive, 0);
+  EXPECT_EQ(thing.layer, Layer_Particle);
+  EXPECT_EQ(thing.Parent(), &shelf);
 }
 
 TEST_F(SpareParts, NightVisionTakesALookAndIsOff) {

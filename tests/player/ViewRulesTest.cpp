@@ -3,6 +3,8 @@
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "game/core/EngineNotifications.h"
+#include "game/core/GameManager.h"
+#include "game/core/Layers.h"
 #include "game/player/cameras/BreathingSetting.h"
 #include "game/player/cameras/CameraShaker.h"
 #include "game/player/cameras/CameraType.h"
@@ -10,6 +12,7 @@
 #include "game/player/cameras/SightScale.h"
 #include "game/player/effects/BlackScreen.h"
 #include "game/player/effects/LightAmbient.h"
+#include "game/player/effects/LightGun.h"
 #include "game/player/effects/Mask.h"
 #include "game/player/effects/PostEffect_BSC.h"
 #include "tests/support/GameTest.h"
@@ -157,4 +160,19 @@ TEST(Lights, TakeTheirSceneValuesBackAfterNightVision) {
   EXPECT_EQ(light.intensity, 3.5f);
   EngineNotifications::RaiseNightVision(false);
   EXPECT_EQ(light.intensity, 0.7f);
+}
+
+TEST(Lights, TheGunsHasTheScenesValuesAndShinesOnNothingElse) {
+  GameTest game;
+  game.Load("empty");
+  LightMgr::Instance().lightParamsWeapon.push_back({"empty", 0.3f, Color::White});
+  for (const PictureQualityType quality : {PictureQualityType::Low, PictureQualityType::High}) {
+    GameManager::Instance().SetPictureQuality(quality);
+    const LightGun& light = *CloneTemplate("Prefabs/Lights/WeaponLightGame")->Find<LightGun>();
+    EXPECT_EQ(light.Object().Find<Light>()->intensity, 0.3f);
+    EXPECT_EQ(light.lightPoint->Object().IsActive(), quality == PictureQualityType::High);
+    for (const Light* const lamp : light.Object().FindAllBelow<Light>(Inactive::Include)) {
+      EXPECT_EQ(lamp->cullingMask, LayerMask::Of({Layer_Weapon}));
+    }
+  }
 }

@@ -29,8 +29,17 @@ void CameraUavGatling::OnStart() {
 void CameraUavGatling::OnFrame() {
   touchCtrl->Control();
   if (!target->CheckCtrlAble()) return;
-  if (breathingSetting.IsStart()) breathingSetting.DoBreathing(targetAngles, Time().Delta());
+  if (recoilSetting.IsStart()) {
+    recoilSetting.DoRecoil(targetAngles, Time().Delta());
+    breathingSetting.StartBreathing();  // anew, around where the kick ends
+  } else if (breathingSetting.IsStart()) {
+    breathingSetting.DoBreathing(targetAngles, Time().Delta());
+  }
   SetTransRotation();
+}
+
+void CameraUavGatling::StartRecoil() {
+  if (target->CheckCtrlAble()) recoilSetting.StartRecoil(FieldOfView());
 }
 
 void CameraUavGatling::SetFoVWithBar(float bar) {

@@ -2,6 +2,7 @@
 
 #include "game/player/cameras/BreathingSetting.h"
 #include "game/player/cameras/CameraTurning.h"
+#include "game/player/cameras/RecoilSetting.h"
 
 class UavGatling;
 
@@ -10,6 +11,7 @@ class CameraUavGatling : public CameraTurning {
  public:
   Ref<UavGatling> target;
   BreathingSetting breathingSetting;
+  RecoilSetting recoilSetting;
 
   CameraUavGatling() : CameraTurning(CameraType::UavGatling) {}
 
@@ -20,7 +22,9 @@ class CameraUavGatling : public CameraTurning {
   // `bar` is the zoom bar's value, 0 to 1.
   void SetFoVWithBar(float bar);
   void SetMirrorSensitivity(float bar);
+  // For a gun of single shots. The gatling only makes the picture tremble.
+  void StartRecoil();
 
  private:
-  DESCRIBE(CameraUavGatling, (CameraTurning), target, breathingSetting)
+  DESCRIBE(CameraUavGatling, (CameraTurning), target, breathingSetting, recoilSetting)
 };

@@ -3,6 +3,10 @@
 
 #include "engine/input/InputState.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Material.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/Texture.h"
+#include "engine/storage/ResourceCache.h"
 #include "game/core/EngineNotifications.h"
 #include "game/mission/LevelCheck.h"
 #include "game/mission/drone/UavMgr.h"
@@ -90,6 +94,23 @@ TEST(Drone, TheViewGoesFromPadToGatlingAndBackToTheRifle) {
   EXPECT_EQ(passes, 1);
 }
 
+TEST(Drone, ThePadCanShowTheLastPictureOfAConnection) {
+  DroneStage stage;
+  stage.Start("", DroneStage::Drone("Gatling"));
+  ASSERT_TRUE(stage.AwaitView());
+  const FPlayer& arms = *stage.Player().fPlayer;
+  const auto effects = [&] {
+    int active = 0;
+    for (const SceneObject& effect : arms.pad->Object().Children()) active += effect.IsActive();
+    return active;
+  };
+  EXPECT_EQ(effects(), 2);
+  const auto picture = LoadAsset<Texture>("icons/drone");
+  arms.pad->UpdatePic(PadPicType::END_GATLING, picture);
+  EXPECT_EQ(effects(), 0);
+  EXPECT_EQ(arms.padContainer->Find<Renderer>()->sharedMaterials.at(0)->GetTexture("_MainTex"), picture);
+}
+
 TEST(Gatling, AShotGoesThroughPeopleAndStrikesThoseNearWhatItTouches) {
   DroneStage stage;
   const std::string tough = R"(<NpcController maxHp="1000"/>)";
@@ -138,6 +159,24 @@ TEST(Gatling, IsSilentInThePauseAndAfterTheVerdictAndItsWindowEndsWithTheMission
   EXPECT_EQ(stage.Gatling().heat.Share(), 0);
   stage.mission->SetCurMissionState(MissionState::None);
   EXPECT_FALSE(IsUp(PanelName::UAVShootPanel));
+}
+
+TEST(Gatling, ItsViewCanKickButOnlyWhileThePlayerHoldsIt) {
+  DroneStage stage;
+  stage.Start("", DroneStage::Drone("Gatling"));
+  CameraUavGatling& view = *stage.Gatling().cameraUavGatling;
+  view.StartRecoil();
+  ASSERT_TRUE(stage.AwaitView());
+  stage.Advance(0.1);
+  EXPECT_EQ(view.CurrentAngles, Vec2());
+
+  view.StartRecoil();
+  stage.Advance(0.1);
+  EXPECT_LT(view.CurrentAngles.x, -1);
+  stage.Advance(0.5);
+  EXPECT_NEAR(view.CurrentAngles.x, 0.25f, 0.02f);
+  stage.Advance(1);
+  EXPECT_NE(view.CurrentAngles.y, 0) << "it sways again";
 }
 
 TEST(Gatling, TheWheelZoomsItsOwnViewAlone) {
