@@ -2,12 +2,13 @@
 
 namespace {
 
-constexpr float kLongestWait = 10;  // seconds of game time
+constexpr float kLongestWait = 10;  // seconds
 
 }  // namespace
 
 void BuyBgWindow::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
-  // Counted from every show: one that comes while an earlier timer runs ends with that.
-  After(Wait::Seconds(kLongestWait), [this] { HideCurPanel(); });
+  // In real time, as a paused mission asks for videos too. Counted from every show: one that comes while an earlier
+  // timer runs ends with that.
+  After(Wait::RealSeconds(kLongestWait), [this] { HideCurPanel(); });
 }

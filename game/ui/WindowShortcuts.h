@@ -58,8 +58,8 @@ class WindowShortcuts {
 
   // ---- The offer to unlock the iOS edition
   std::string iosUnlockMissionStr;
-  int IoslockActivityTime = 0;
-  int IoslockMissionTime = 0;
+  int IoslockActivityTime = 0;  // results shown since the last offer: of agent runs and target practice
+  int IoslockMissionTime = 0;   // and of missions
   const MissionEntity* iosMission() const;
   void ShowIosGiftWindow();
 

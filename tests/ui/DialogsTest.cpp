@@ -107,7 +107,8 @@ TEST_F(Dialogs, ANewLanguageLeavesAPausedMissionAlone) {
   EXPECT_FALSE(windows.GetPanelObj(PanelName::StartPanel));
 }
 
-TEST_F(Dialogs, TheBlockerGivesUpTenSecondsAfterAnyShow) {
+TEST_F(Dialogs, TheBlockerGivesUpTenSecondsAfterAnyShowAlsoInAPausedMission) {
+  Time().SetScale(0);
   windows.ShowPanelNew(PanelName::BuyBgWindow);
   Advance(1);
   windows.HidePanelNew(PanelName::BuyBgWindow);
@@ -166,6 +167,30 @@ TEST_F(Dialogs, RevealsGoByCharactersAndEndWithTheirFields) {
   Advance(1);
   EXPECT_EQ(one.GetText(), "[color=danger]狙击[/color]");
   EXPECT_EQ(many[1]->GetText(), "abcdef");
+}
+
+TEST_F(Dialogs, OnlyEnglishHasATitleFace) {
+  ui::Text& field = Field();
+  for (const auto& [language, face] :
+       {std::pair("German", ui::Typeface::Text), std::pair("English", ui::Typeface::Title)}) {
+    GameManager::Instance().SetLanguage(language);
+    windows.ChangeTextRichFont(field, FontType::Font2);
+    windows.ChangeTextFont(field, FontType::Font1);
+    EXPECT_EQ(field.Look().face, face) << language;
+  }
+}
+
+TEST_F(Dialogs, AnEffectOfTheTableTakesThePlaceOfTheLast) {
+  ui::Graph& graph = ui::Make<ui::Graph>();
+  Ui().Root().AddChild(graph);
+  windows.CreateUIEffectByEffectId("101", graph);
+  const Ref<SceneObject> first = graph.Held();
+  ASSERT_TRUE(first);
+  windows.CreateUIEffectByEffectId("102", graph);
+  EXPECT_FALSE(first);
+  EXPECT_TRUE(graph.Held());
+  windows.CreateUIEffectByEffectId("no effect", graph);
+  EXPECT_THAT(TakeErrors(), testing::ElementsAre("ui特效Id:no effect不存在"));
 }
 
 TEST_F(Dialogs, TheTypewriterAndFloatingMessagesRunWhilePaused) {

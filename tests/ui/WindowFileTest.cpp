@@ -150,6 +150,20 @@ TEST_F(WindowFile, ALoadersPicturesAndComponentsOutliveTheirPackage) {
   EXPECT_TRUE(hand.expired());
 }
 
+TEST_F(WindowFile, APackageThatIsLoadedWholeReadsNoFileUntilItsAssetsAreUnloaded) {
+  const auto write = [](std::string_view line) {
+    Files().Put("windows/Test/Note.xml", Format(R"(<panel><text name="line" text="{0}"/></panel>)", line));
+  };
+  const auto read = [] { return Ui().Packages().Create("Test", "Note").Child<ui::Text>("line").GetText(); };
+  write("first");
+  Ui().Packages().Add("Test", ui::PackageRegistry::Load::All);
+  write("second");
+  EXPECT_EQ(read(), "first");
+  Ui().Packages().UnloadAssets("Test");
+  EXPECT_TRUE(Ui().Packages().Has("Test"));
+  EXPECT_EQ(read(), "second");
+}
+
 struct Card : ui::Button {
   void OnBuilt() override { Child<ui::Text>("title").SetText("built"); }
 };

@@ -1,6 +1,8 @@
 #include "engine/scene/ClassRegistry.h"
 #include "engine/storage/FileStore.h"
 #include "game/core/EngineNotifications.h"
+#include "game/core/GameController.h"
+#include "game/core/GameManager.h"
 #include "game/ui/records/ActionItem.h"
 #include "game/ui/records/GetGunPanelItem.h"
 #include "game/ui/records/GetRewardWindowItem.h"
@@ -170,6 +172,10 @@ TEST_F(WindowManager, BulkHidesTakeOneSideOnly) {
   Advance(0.15);
   EXPECT_TRUE(over);
 
+  windows.ShowPanelNew(PanelName::CommonBgPanel);
+  windows.HideAllGameOut(PanelName::ConfirmWindow, /*hide=*/true);
+  EXPECT_FALSE(windows.GetPanelObj(PanelName::CommonBgPanel) || windows.PanelIsShow(PanelName::ConfirmWindow));
+
   windows.HideAllGameIn();
   EXPECT_THAT(open(), ElementsAre(PanelName::ConfirmWindow, PanelName::ActivityLoadingPanel));
   windows.HideAllGameOutPanel();
@@ -196,6 +202,8 @@ TEST_F(WindowManager, ShortcutsHandTheirWindowsWhatTheyNeed) {
   EXPECT_EQ(calls, 2);
   windows.ShowBuyDiamondWindow(nullptr);
   EXPECT_EQ(windows.LastRecord<LackItemBase>(PanelName::LackItemWindow)->type, ItemType::Diamond);
+  windows.HideBuyDiamondWindow();
+  EXPECT_FALSE(windows.GetPanelObj(PanelName::LackItemWindow));
 
   windows.ShowWuQiKuPanel("205");
   windows.ShowShopPanelByIndex(0);
@@ -203,6 +211,59 @@ TEST_F(WindowManager, ShortcutsHandTheirWindowsWhatTheyNeed) {
   EXPECT_EQ(windows.wepontype, WeaponType::Special);
   EXPECT_EQ(windows.StopPanel, PanelName::GunPanel);
   EXPECT_EQ(windows.curPage, PanelName::ShopPanel);
+}
+
+TEST_F(WindowManager, TheWaysBackLeadToWhereOneCameFrom) {
+  using enum PanelName;
+  struct Case {
+    std::function<void()> go, back;
+    PanelName returnsTo;
+  };
+  const auto leaveArsenal = [&] { windows.HideAresPanel(); };
+  const auto leaveArmour = [&] { windows.HideEquimentPanel(); };
+  const auto leaveModes = [&] { windows.HideActivityPanel(); };
+  const auto leavePass = [&] { windows.HidePassPanel(); };
+  const auto leaveMedals = [&] { windows.HidePvpShopPanel(); };
+  const auto leaveBoards = [&] { windows.HideNewRankPanel(); };
+  const Case cases[] = {
+      {[&] { windows.ShowAresPanel(AresPanelTiaozhuan::Home); }, leaveArsenal, HomePanel},
+      {[&] { windows.ShowAresPanel(AresPanelTiaozhuan::Activity); }, leaveArsenal, ActivityPanel},
+      {[&] { windows.ShowAresPanel(AresPanelTiaozhuan::Equipment); }, leaveArsenal, EquipmentPanel},
+      {[&] { windows.ShowEquimentPanel(ToEquimentPanel::PVP); }, leaveArmour, PVPPanel},
+      {[&] { windows.ShowEquimentPanel(ToEquimentPanel::Activity); }, leaveArmour, ActivityPanel},
+      {[&] { windows.ShowEquimentPanel(ToEquimentPanel::Choose); }, leaveArmour, MapPanel},
+      {[&] { windows.ShowEquimentPanel(ToEquimentPanel::None); }, leaveArmour, HomePanel},
+      {[&] { windows.ShowActivityPanel(/*fromHome=*/true); }, leaveModes, HomePanel},
+      {[&] { windows.ShowActivityPanel(/*fromHome=*/false); }, leaveModes, MapPanel},
+      {[&] { windows.ShowPassPanel(/*fromHome=*/true); }, leavePass, HomePanel},
+      {[&] { windows.ShowPassPanel(/*fromHome=*/false); }, leavePass, MapPanel},
+      {[&] { windows.ShowPvpShopPanel(/*fromPvp=*/true); }, leaveMedals, PVPPanel},
+      {[&] { windows.ShowPvpShopPanel(/*fromPvp=*/false); }, leaveMedals, ActivityPanel},
+      {[&] { windows.SetMode(RankMode::PVP_Multi); }, leaveBoards, PVPPanel},
+      {[&] { windows.SetMode(RankMode::AGENT_Normal); }, leaveBoards, ActivityPanel},
+      {[&] { windows.ShowTypePanel(HomePanel); }, [&] { windows.HideTypePanel(); }, HomePanel},
+  };
+  for (const Case& way : cases) {
+    way.go();
+    windows.DestroyPanel(way.returnsTo);
+    way.back();
+    EXPECT_TRUE(windows.PanelIsShow(way.returnsTo)) << &way - cases << ": " << NameOf(way.returnsTo);
+    windows.HideAllGameOutPanel();
+  }
+}
+
+TEST_F(WindowManager, TheIosEditionOffersItsUnlockAfterARoundOfASpecialMode) {
+  GameController::Instance().curVersion = VersionType::IOS;
+  GameManager::Instance().SaveIosAniUnlock();
+  const auto isOffered = [&] {
+    windows.ShowIosGiftWindow();
+    return windows.PanelIsShow(PanelName::LockGiftWindow);
+  };
+  EXPECT_FALSE(isOffered());
+  windows.ShowPanelNew(PanelName::DBFailedWindow);
+  EXPECT_TRUE(isOffered());
+  windows.DestroyPanel(PanelName::LockGiftWindow);
+  EXPECT_FALSE(isOffered());
 }
 
 }  // namespace

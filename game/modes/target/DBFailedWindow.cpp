@@ -6,6 +6,7 @@
 #include "game/core/LoadingSceneManager.h"
 #include "game/results/MissionExit.h"
 #include "game/results/SceneVeil.h"
+#include "game/ui/FairyUIManager.h"
 
 void DBFailedWindow::OnInit() {
   Object().Add<SceneVeil>();
@@ -24,6 +25,7 @@ void DBFailedWindow::OnInit() {
 
 void DBFailedWindow::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
+  ++FairyUIManager::Instance().IoslockActivityTime;
   GetTransition("show").Play();
   AudioManager::Instance().PlaySound(UISound::Fail);
 }

@@ -39,6 +39,7 @@ void DBSuccessWindow::OnAddEvent() {
 
 void DBSuccessWindow::DoShowAnimation() {
   PassWindow::DoShowAnimation();
+  ++FairyUIManager::Instance().IoslockActivityTime;
   MissionCtrl* const run = MissionCtrl::Current();
   if (!run) return;
 

@@ -7,6 +7,7 @@
 #include "game/progression/modes/AgentMgr.h"
 #include "game/results/SceneVeil.h"
 #include "game/results/run/TileList.h"
+#include "game/ui/FairyUIManager.h"
 
 namespace {
 
@@ -23,6 +24,7 @@ void RunResultWindow::OnInit() {
 }
 
 void RunResultWindow::ShowRun(bool isWin) const {
+  ++FairyUIManager::Instance().IoslockActivityTime;
   AgentMgr& run = AgentMgr::Instance();
   run.PlayerState = isWin ? AgentState::Victory : AgentState::Fail;
   EngineNotifications::RaiseBagShow();
