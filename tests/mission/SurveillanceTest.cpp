@@ -2,6 +2,7 @@
 
 #include "engine/input/InputState.h"
 #include "engine/ui/Ui.h"
+#include "engine/ui/stage/Probe.h"
 #include "game/core/EngineNotifications.h"
 #include "game/hud/surveillance/MonitorPanel.h"
 #include "game/mission/surveillance/CameraMonitor.h"
@@ -12,6 +13,7 @@
 #include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
+#include "game/player/effects/HighlightingCtrl.h"
 #include "game/ui/FairyUIManager.h"
 #include "tests/support/LevelStage.h"
 
@@ -148,6 +150,21 @@ TEST_F(Surveillance, MarkingAndHackingThroughSeveralCamerasLeadsToTheRifle) {
   EXPECT_FALSE(MonitorPanel::Instance);
   EXPECT_TRUE(CameraPlayer::Instance->IsLive() && !Lens(2).IsLive());
   EXPECT_EQ(PlayerController::Instance->Occupation(), PlayerOccupation::Weapon);
+}
+
+TEST_F(Surveillance, NothingPointsAtADoorOnceItHasBeenHacked) {
+  PlayMission("Main_02_36");
+  ASSERT_TRUE(AdvanceUntil([] { return Phase().MonitorState(); }));
+  PropBase& door = *MainController::Instance->GetGuideProp();
+  const HighlightingCtrl& outline = *door.Object().FindBelow<HighlightingCtrl>();
+  const auto arrow = [] { return ui::FindShown("MonitorPanel/lable_monitor/markers/Com_YellowArrowAni"); };
+  Tap("btn_changer");
+  MonitorMgr::Instance().UpdateTarget(&door);
+  door.HandleOutline(true);
+  EXPECT_TRUE(arrow() && outline.IsShown());
+  Tap("btn_launch");
+  EXPECT_TRUE(door.WasHacked());
+  EXPECT_FALSE(arrow() || outline.IsShown());
 }
 
 TEST_F(Surveillance, AfterTheVerdictNoButtonActs) {

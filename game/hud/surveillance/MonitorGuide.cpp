@@ -42,6 +42,7 @@ void MonitorGuide::Init(ui::Panel& monitorLabel) {
 }
 
 void MonitorGuide::End() {
+  if (lesson == kDoorLesson) ShowArrow(false);
   lesson.clear();
   Say({});
   Point(Pointing::None);
@@ -133,9 +134,7 @@ void MonitorGuide::Locked(std::string_view roleId) {
 
 // The lesson is over: looking at the open door again must not ask to open it.
 void MonitorGuide::LauchGuid() {
-  if (lesson != kDoorLesson) return;
-  ShowArrow(false);
-  End();
+  if (lesson == kDoorLesson) End();
 }
 
 void MonitorGuide::Point(Pointing pointing) { label->GetController("guidetype").SetPage(static_cast<int>(pointing)); }

@@ -105,11 +105,12 @@ const MonitorTargetInfo& PropBase::GetMonitorInfo() {
 void PropBase::HandleOutline(bool show) {
   if (!hlCtrl) return;
   if (!show) hlCtrl->Hide();
-  if (show && !isTrigger) hlCtrl->Show(monitorInfo.outlineColor);
+  if (show && !isTrigger && !monitorLaunched) hlCtrl->Show(monitorInfo.outlineColor);
 }
 
 void PropBase::Launched() {
   if (std::exchange(monitorLaunched, true)) return;
+  HandleOutline(false);
   Trigger();
   EventsManager::Instance().ThrowEvent(MissionEventType::骇入成功, nullptr, &Object());
   DebugUtil::Log("道具骇入：{0}", Object().name);
