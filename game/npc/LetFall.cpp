@@ -1,7 +1,8 @@
 #include "game/npc/LetFall.h"
 
-#include "engine/physics/Collider.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/physics/Rigidbody.h"
+#include "engine/render/MeshRenderer.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
@@ -13,6 +14,16 @@ constexpr Vec3 kToss{0.3f, 1.4f, -0.9f};  // metres a second, in the wearer's ax
 constexpr Vec3 kTumble{-5, 1.5f, 1};      // radians a second
 constexpr float kRollingDrag = 0.6f;
 
+// For a model without a shape of its own, which would fall through the ground: the box round what is seen of it.
+void BoxIn(SceneObject& thing) {
+  const MeshRenderer* const shown = thing.FindBelow<MeshRenderer>();
+  if (!shown || !shown->mesh) return;
+  const Bounds& bounds = shown->mesh->LocalBounds();
+  BoxCollider& box = shown->Object().Add<BoxCollider>();
+  box.center = bounds.Center();
+  box.size = bounds.Size();
+}
+
 }  // namespace
 
 // It gets its body only now: while it is worn, the simulation needn't know of it.
@@ -21,7 +32,9 @@ void LetFall(SceneObject& thing, Quat wearer) {
   thing.SetParent(mission ? &mission->Object() : nullptr);
   // On the layer of the dead it would be wedged inside the head that wore it.
   GameObjectUtil::SetLayer(thing, Layer_NpcEquip);
-  for (Collider* const collider : thing.FindAllBelow<Collider>(Inactive::Include)) {
+  const std::vector<Collider*> shape = thing.FindAllBelow<Collider>(Inactive::Include);
+  if (shape.empty()) BoxIn(thing);
+  for (Collider* const collider : shape) {
     collider->Object().SetActive(true);
     collider->SetEnabled(true);
   }

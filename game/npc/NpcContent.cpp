@@ -1,7 +1,7 @@
 #include "game/npc/NpcContent.h"
 
 #include <algorithm>
-#include <array>
+#include <utility>
 
 #include "engine/scene/Template.h"
 #include "game/core/GameUtil.h"
@@ -10,7 +10,21 @@
 
 namespace {
 
-constexpr std::array<std::string_view, 4> kLaunchers = {"221", "222", "223", "224"};
+// Several rows may hold the same gun in different animations.
+constexpr std::pair<std::string_view, NpcType> kArmed[] = {{NpcContent::kClub, NpcType::Melee},
+                                                           {"380", NpcType::Melee},
+                                                           {NpcContent::kRifle, NpcType::Rifle},
+                                                           {NpcContent::kPistol, NpcType::Pistol},
+                                                           {"322", NpcType::Pistol},
+                                                           {"383", NpcType::Pistol},
+                                                           {NpcContent::kSniperRifle, NpcType::Sniper},
+                                                           {NpcContent::kLongSniperRifle, NpcType::Sniper},
+                                                           {"382", NpcType::Sniper},
+                                                           {NpcContent::kBomb, NpcType::Bomb},
+                                                           {"221", NpcType::RPG},
+                                                           {"222", NpcType::RPG},
+                                                           {"223", NpcType::RPG},
+                                                           {"224", NpcType::RPG}};
 constexpr int kRowsOfBuild = 100;
 constexpr float kStatureOfStrong = 1.04f;
 constexpr float kStatureOfWomen = 0.95f;
@@ -18,12 +32,8 @@ constexpr float kStatureOfWomen = 0.95f;
 }  // namespace
 
 NpcType NpcContent::TypeByProp(std::string_view propId) {
-  if (propId == kClub) return NpcType::Melee;
-  if (propId == kRifle) return NpcType::Rifle;
-  if (propId == kPistol) return NpcType::Pistol;
-  if (propId == kSniperRifle || propId == kLongSniperRifle) return NpcType::Sniper;
-  if (propId == kBomb) return NpcType::Bomb;
-  return std::ranges::count(kLaunchers, propId) > 0 ? NpcType::RPG : NpcType::Normal;
+  const auto* const found = std::ranges::find(kArmed, propId, &std::pair<std::string_view, NpcType>::first);
+  return found == std::end(kArmed) ? NpcType::Normal : found->second;
 }
 
 NpcModel NpcContent::BuildOf(const NpcEntity& row) {

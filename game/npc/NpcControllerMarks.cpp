@@ -61,7 +61,11 @@ void NpcController::UpdateHpBar(float oldHp) {
 
 void NpcController::GpsCallback() {
   gpsEffect = true;
-  if (!curVehicle || !curVehicle->IsCar()) ShowGpsEffect();
+  if (curVehicle && curVehicle->IsCar()) {
+    curVehicle->HandleGpsEffect();
+  } else {
+    ShowGpsEffect();
+  }
 }
 
 // In a car, it is the car that wears the outline.

@@ -2,8 +2,10 @@
 
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
+#include "game/data/ConfigManager.h"
 #include "game/npc/NpcContent.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcEquip.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcPropController.h"
 #include "game/npc/NpcPropManager.h"
@@ -38,6 +40,33 @@ TEST_F(HandProps, LieWhereTheyFellUntilTheirHolderIsCleared) {
   EXPECT_FALSE(rifle->IsBelow(holder->Object()));
   EngineNotifications::RaiseClearUnloadedProp(holder.Get());
   EXPECT_FALSE(rifle);
+}
+
+TEST_F(HandProps, AndAllGearComeToRestOnTheGround) {
+  std::vector<NpcController*> people;
+  const auto next = [&]() -> NpcController& {
+    const Vec3 place{static_cast<float>(people.size() % 60) * 2 - 60, 2, people.size() / 60 * 4.0f};
+    return *people.emplace_back(&Place(place));
+  };
+  std::vector<std::pair<std::string, Ref<SceneObject>>> things;
+  for (const NpcEquipEntity& row : ConfigManager::Instance().lstNpcEquipEntity) {
+    NpcController& wearer = next();
+    Frames();
+    wearer.HandleEquip(row.id, true);
+    things.emplace_back(row.name, &wearer.GetEquipExist(row.id)->Object());
+  }
+  for (const auto& slot : NpcPropManager::Instance().GetEquipElements(NpcModel::Man_Player)) {
+    if (slot.propId == NpcContent::kBomb) continue;
+    NpcController& npc = next();
+    npc.npcEntityId = "501";
+    npc.propId = slot.propId;
+    Frames(3);
+    npc.ChangeAnim(slot.propAnims.front());
+    things.emplace_back(slot.propId, npc.npcModelCtrl->curPropCtrl->propModel);
+  }
+  for (NpcController* const npc : people) npc->OnHit({.damage = 1e6, .hitType = HitType::Npc});
+  Advance(5);
+  for (const auto& [name, thing] : things) EXPECT_NEAR(thing->Position().y, 0.4, 0.6) << name;
 }
 
 TEST_F(HandProps, DoNotPileUpWhereWavesComeAndABombNeverLiesAbout) {

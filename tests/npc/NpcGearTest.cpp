@@ -8,6 +8,7 @@
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
 #include "game/npc/NpcAttackTrigger.h"
+#include "game/npc/NpcContent.h"
 #include "game/npc/NpcEquip.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcPropController.h"
@@ -21,6 +22,7 @@ namespace {
 constexpr const char* kHelmet = "1";
 constexpr const char* kCap = "8";
 constexpr const char* kMask = "11";
+constexpr const char* kSlungRifle = "24";
 constexpr const char* kBackpack = "31";
 
 bool IsShown(const NpcEquip* piece) { return piece && piece->Object().Child("root")->IsActive(); }
@@ -97,26 +99,35 @@ TEST(NpcGear, EverybodyHasABodyAndEveryPieceAndPropCanBeWornAndHeld) {
     model.ChangeAnim(slot.propAnims.front());
     const Ref<SceneObject> held = model.npcModelCtrl->curPropCtrl->propModel;
     ASSERT_TRUE(held && held->IsActive()) << slot.propId;
-    if (std::ranges::count(slot.propAnims, "301") > 0) {
-      EXPECT_TRUE(held->Descendant("muzzle")) << slot.propId;
-    }
+    const bool isCatalogueGun = tables.GetNpcPropEntity(slot.propId)->pvp;
+    const bool fires = std::ranges::any_of(
+        slot.propAnims, [](const std::string& id) { return id == "301" || id == "302" || id == "303"; });
+    EXPECT_TRUE(!fires || held->Descendant("muzzle")) << slot.propId;
+    EXPECT_TRUE(!fires || isCatalogueGun || NpcContent::TypeByProp(slot.propId) != NpcType::Normal)
+        << slot.propId << " would fire without a sound";
     model.ChangeAnim("616");  // ducking, with empty hands unless he never puts it down
     EXPECT_EQ(held->IsActive(), std::ranges::count(slot.propAnims, "616") > 0) << slot.propId;
   }
 }
 
 TEST(NpcGear, AShootingClipSendsOneBulletThatArrivesAfterTheSameTimeFromAnywhere) {
-  for (const float distance : {3.0f, 90.0f}) {
+  const struct {
+    float distance;
+    const char* held;
+    std::vector<std::string> worn;
+  } cases[] = {{3, "109", {}}, {90, "109", {}}, {90, "", {kSlungRifle}}};
+  for (const auto& [distance, held, worn] : cases) {
     PeopleStage stage;
     NpcController& sniper = stage.Place();
-    sniper.propId = "109";
+    sniper.propId = held;
+    sniper.defaultEquips = worn;
     sniper.killTarget = &stage.Place({0, 0, distance}).Object();
     stage.Frames(3);
     int arrivals = 0;
     sniper.npcModelCtrl->hitCallback = [&] { ++arrivals; };
 
     sniper.ChangeAnim("303");  // fires after 0.15 seconds
-    EXPECT_TRUE(sniper.CheckEquipSniperGun());
+    EXPECT_EQ(sniper.CheckEquipSniperGun(), worn.empty());
     stage.Advance(0.4);
     EXPECT_EQ(arrivals, 0);
     stage.Advance(0.15);

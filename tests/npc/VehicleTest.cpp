@@ -210,6 +210,18 @@ TEST_F(Vehicles, TrafficChangesItsModelButKeepsItsDriverAndATargetsOutline) {
   EXPECT_GT(models.size(), 2u);
 }
 
+TEST_F(Vehicles, ACarGlowsForTheTargetInItWhomTheGpsFindsUntilHeIsDead) {
+  VehicleController& car = Park(kSaloon);
+  NpcController& target = Seat(car, {.position = kBackSeat});
+  mission->targets = {&target};
+  const HighlightingCtrl& outline = *car.vehicleModelCtrl->Object().Find<HighlightingCtrl>();
+  EXPECT_FALSE(outline.IsShown());
+  EngineNotifications::RaiseGps(true);
+  EXPECT_TRUE(outline.IsShown());
+  target.OnHit({.damage = 1000, .hitType = HitType::Bomb});
+  EXPECT_FALSE(outline.IsShown());
+}
+
 TEST_F(Vehicles, AHelicopterCrashesOnceAndAParagliderDropsItsPilot) {
   VehicleController& helicopter = Park(kHelicopter, {0, 10, 0});
   VehicleController& paraglider = Park(kParaglider, {30, 10, 0});

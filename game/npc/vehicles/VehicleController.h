@@ -88,6 +88,8 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
   bool HasSeats() const { return !IsParaglider(); }
   bool CheckDriver(const SceneObject& passenger) const;
   bool CheckPlayer() const;
+  // A car hides its people, and wears the outline of the first living one whom the GPS has found.
+  void HandleGpsEffect();
 
  private:
   // VehicleController.cpp
@@ -104,7 +106,6 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
   void Board(SceneObject& passenger);
   void SeatDriver();
   void HandleNotifEvent(const MissionEvent& event);
-  void HandleGpsEffect();
 
   // VehicleControllerWreck.cpp
   void OnDead();

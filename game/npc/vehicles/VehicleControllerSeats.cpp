@@ -110,15 +110,15 @@ void VehicleController::OnRiderDied(NpcController& rider, Corpse corpse) {
   } else if (corpse == Corpse::Loose) {
     RemoveBehaviorAble(rider.Object());
   }
+  HandleGpsEffect();
 }
 
-// A car hides its people, and wears the outline of the first whom the GPS has found.
 void VehicleController::HandleGpsEffect() {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!IsCar() || !hlCtrl || !mission) return;
 
   for (const NpcController* const rider : Riders()) {
-    if (!rider->IsFoundByGps()) continue;
+    if (!rider->IsFoundByGps() || !rider->IsAlive()) continue;
     if (mission->CheckKillTarget(rider)) return hlCtrl->Show(HighlightingMgr::Instance().enemyColor);
     if (mission->CheckProtectTarget(rider)) return hlCtrl->Show(HighlightingMgr::Instance().alliedColor);
   }
