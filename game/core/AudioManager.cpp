@@ -138,8 +138,8 @@ void AudioManager::PauseSounds() {
 
 void AudioManager::UnPauseSounds() {
   if (!sound) return;
-  ForEachPooled([](AudioSource& source) {
-    if (source.loop) source.volume = SoundValue();
+  ForEachPooled([this](AudioSource& source) {
+    if (source.loop) source.volume = SoundValue() * (source.spatial ? GetVolumeRatio(source.Object().Position()) : 1);
   });
 }
 
@@ -194,7 +194,7 @@ AudioSource& AudioManager::FreeSource(Pool& pool) {
   return *pool.emplace_back(&Object().AddChild(name).Add<AudioSource>());
 }
 
-// An agent run goes from fight to fight under its windows, with the menus' music playing throughout.
+// An agent run is played to the menus' music, which its loading has faded out.
 void AudioManager::OnMissionStateChanged(MissionState, MissionState newState) {
   if (!CurrentMode().rules.mutesOutsidePlay) return;
   isMute_3D = newState != MissionState::Sniping && newState != MissionState::Pass;
@@ -202,6 +202,10 @@ void AudioManager::OnMissionStateChanged(MissionState, MissionState newState) {
     PauseMusic();
     PauseSounds();
     return;
+  }
+  if (!menuMusic.IsOn()) {
+    StopMusic();
+    PlayMusicFade(uiMusic);
   }
   if (music) UnPauseMusic();
   UnPauseSounds();

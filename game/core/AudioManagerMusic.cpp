@@ -41,7 +41,7 @@ void AudioManager::UnPauseMusic() {
   menuMusic.source->Resume();
 }
 
-void AudioManager::StopMusic() { menuMusic.source->Stop(); }
+void AudioManager::StopMusic() { menuMusic.Stop(); }
 
 void AudioManager::RaiseGlobalMusicVolumeChanged() {
   const float setting = GameManager::Instance().MusicValue();

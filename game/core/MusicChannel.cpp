@@ -4,6 +4,8 @@
 
 #include "engine/audio/AudioSource.h"
 
+bool MusicChannel::IsOn() const { return source->PlayId() != 0 && !fadingOut && !fadedOut; }
+
 void MusicChannel::Play(const MusicElement& element, float fadeSpeed) {
   track = element;
   source->clip = track.audioClip;
@@ -16,7 +18,14 @@ void MusicChannel::Play(const MusicElement& element, float fadeSpeed) {
 }
 
 void MusicChannel::FadeOut() {
-  if (source->IsPlaying()) fadingOut = true;
+  if (!source->IsPlaying()) return;
+  fadingOut = true;
+  fadingIn = false;
+}
+
+void MusicChannel::Stop() {
+  source->Stop();
+  fadingIn = fadingOut = false;
 }
 
 void MusicChannel::ApplyVolume(float setting) {

@@ -13,10 +13,15 @@ class MusicChannel {
   Ref<AudioSource> source;
 
   bool HasTrack() const { return track.audioClip != nullptr; }
+  // Whether it has a track that has neither been stopped nor told to fade out. It may be paused.
+  bool IsOn() const;
   // From its beginning, and from silence. Speeds are volume a second.
   void Play(const MusicElement& element, float fadeSpeed);
-  // The track goes on at the floor afterwards. A fade-in goes first.
+  // Also of a track that is still fading in. It goes on at the floor afterwards. One that starts meanwhile fades in
+  // first, and then out.
   void FadeOut();
+  // At once, with its fades.
+  void Stop();
   // Follows a change of the player's setting, unless the track has been faded out.
   void ApplyVolume(float setting);
   void Advance(float seconds, float floor, float ceiling);

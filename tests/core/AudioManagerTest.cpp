@@ -49,6 +49,11 @@ TEST_F(AudioManagerTest, ASoundInTheWorldIsSofterFarAwayAlsoInALaterScene) {
 
   Advance(clip->seconds + 0.1);
   EXPECT_EQ(Sounds().PlaySound3D(clip, Vec3::Zero), used.front());
+
+  const AudioSource* const alarm = Sounds().PlaySound3D(clip, {0, 0, 95}, /*loop=*/true);
+  Sounds().PauseSounds();
+  Sounds().UnPauseSounds();
+  EXPECT_FLOAT_EQ(alarm->volume, 0.05f) << "a pause brings nothing nearer";
 }
 
 TEST_F(AudioManagerTest, WhatIsSwitchedOffStaysSilentAfterAPauseAndARestart) {
@@ -107,6 +112,15 @@ TEST_F(AudioManagerTest, MusicFadesInAndOutAndTheSettingDoesNotWakeAFadedTrack) 
   Sounds().StopMusic_UI();
   Advance(0.5);
   Sounds().RaiseGlobalMusicVolumeChanged();
+  EXPECT_EQ(MenuChannel().volume, 0);
+}
+
+TEST_F(AudioManagerTest, MenuMusicThatIsStillFadingInDoesNotGoOnIntoTheMission) {
+  Sounds().PlayMusic_UI(Sounds().uiMusic);
+  Advance(3);
+  EXPECT_GT(MenuChannel().volume, 0.2f);
+  Sounds().StopMusic_UI();
+  Advance(1);
   EXPECT_EQ(MenuChannel().volume, 0);
 }
 

@@ -1,8 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "engine/animation/HumanBone.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/World.h"
+#include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
 #include "game/data/rows/WeaponEntity.h"
@@ -38,6 +40,17 @@ class AgentFight : public testing::Test, public AgentStage {
     BeginFight();
   }
 };
+
+TEST_F(AgentFight, IsPlayedToTheMusicOfTheMenusWhichTheLoadingHasFadedOut) {
+  AudioManager& sounds = AudioManager::Instance();
+  const AudioSource& music = *sounds.Object().Child("MusicSourceUI")->Find<AudioSource>();
+  sounds.PlayMusic_UI(sounds.uiMusic);
+  Advance(10);
+  Play(kFirstRoom);
+  Advance(6);
+  EXPECT_TRUE(music.IsPlaying());
+  EXPECT_GT(music.volume, 0.5f);
+}
 
 TEST_F(AgentFight, TheShieldTakesTheFirstOfABlowAndBothAreCarriedOn) {
   Play(kFirstRoom);
