@@ -61,10 +61,10 @@ void OpenSignIn() {
   FairyUIBase::ShowPanel(PanelName::SignPanel);
 }
 
-void OpenDuels() {
-  FairyUIManager& windows = FairyUIManager::Instance();
-  windows.LastPvpPanel = PanelName::HomePanel;
-  windows.ShowPanelNew(PanelName::PVPMainPanel);
+// The way back from the duels, and from the boxes by way of them, leads here.
+void OpenWithDuels(PanelName panel) {
+  FairyUIManager::Instance().LastPvpPanel = PanelName::HomePanel;
+  FairyUIBase::ShowPanel(panel);
 }
 
 }  // namespace
@@ -75,9 +75,9 @@ void HomePanel::OnInit() {
   ExitButton::Bind(*this, "com_tiles/brn_arsenal", &OpenArsenal);
   ExitButton::Bind(*this, "com_tiles/btn_shop", [] { FairyUIManager::Instance().ShowShopPanelByIndex(0); });
   ExitButton::Bind(*this, "com_tiles/btn_activity", [] { FairyUIManager::Instance().ShowActivityPanel(true); });
-  ExitButton::Bind(*this, "com_tiles/btn_pvp", &OpenDuels);
+  ExitButton::Bind(*this, "com_tiles/btn_pvp", [] { OpenWithDuels(PanelName::PVPMainPanel); });
   ExitButton::Bind(*this, "com_entries/btn_sign", &OpenSignIn);
-  ExitButton::Bind(*this, "btn_boxes", [] { ShowPanel(PanelName::CommonBoxPanel); });
+  ExitButton::Bind(*this, "btn_boxes", [] { OpenWithDuels(PanelName::CommonBoxPanel); });
   ExitButton::Bind(*this, "com_entries/btn_pass", [] { FairyUIManager::Instance().ShowPassPanel(true); });
   ExitButton::Bind(*this, "com_entries/btn_mail", [] { ShowPanel(PanelName::MailPanel); });
   BindUnlock();

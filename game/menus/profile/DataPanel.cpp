@@ -1,12 +1,16 @@
 #include "game/menus/profile/DataPanel.h"
 
+#include <algorithm>
+
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/progression/PlayerRoleMgr.h"
+#include "game/progression/modes/PvpMgr.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/pieces/PlayerLook.h"
 
 void DataPanel::OnInit() {
   for (const auto& [button, window] :
@@ -33,6 +37,8 @@ void DataPanel::ShowPlayer() {
   if (const PlayerRoleEntity* const role = PlayerRoleMgr::Instance().GetCurPlayerRoleEntity()) {
     GetChild<ui::Loader>("box/gloader_lead").SetUrl(role->rolePhoto);
   }
+  const int tier = std::max(PvpMgr::GetLevel(PvpMode::Solo), PvpMgr::GetLevel(PvpMode::Multi));
+  GetChild<ui::Loader>("box/loader_tier").SetUrl(PlayerLook::TierIcon(tier));
   ShowLevel();
 }
 
