@@ -64,11 +64,14 @@ TEST_F(HomeBase, TheWorkbenchChargesAllOrNothingAndBringsTheSkillsInTheirOrder) 
   Press(PanelName::WorkDescWindow, "label_workdesc/btn_upgrade");
   EXPECT_EQ(Home().GetItem(HomeItemType::Chip), 6);
   EXPECT_EQ(Home().workBenchLevel(), 0);
+  EXPECT_EQ(Home().GetUpgradeLevelShow("HomeItem_Chip_4"), "6/4");
 
   Home().UpgradeWorkBenchLevel();
   Home().UpgradeLevel(HomeSkill::HpUp);
   Home().UpgradeWorkBenchLevel();
   EXPECT_EQ(Home().GetSkillValue(HomeSkill::HpUp), 20);
+  EXPECT_EQ(Home().GetSkillDesc(HomeSkill::HpUp), "20 ways with an egg, all known by heart");
+  EXPECT_EQ(Home().GetIncome(), 4);
   EXPECT_EQ(Home().GetNormalSkillPrice(HomeSkill::HpUp)->at(0).amount, 3800);
   EXPECT_EQ(Home().GetSkillLevel(HomeSkill::SniperReloadTime), 1);
   EXPECT_FALSE(Home().GetNormalSkillPrice(HomeSkill::SniperClip));

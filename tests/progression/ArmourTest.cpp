@@ -92,6 +92,14 @@ TEST_F(Armour, TheWardrobeListsTheOwnedFirstThenTheBest) {
   EXPECT_EQ(IdsOf(armour.GetTypeOfEqipmentList(EquimentType::头部)), "4*2*9*5*6*7*12*13*3*8");
   EXPECT_TRUE(armour.CheckEquiment("2"));
   EXPECT_FALSE(armour.CheckEquiment("9"));
+
+  armour.SetNewFalse(EquimentType::头部);
+  EXPECT_FALSE(armour.ReturnEquimentHaveNew(EquimentType::头部));
+  armour.UnlcokTolvane();
+  EXPECT_TRUE(armour.ReturnEquimentHaveNew(EquimentType::头部));
+  for (const EquipmentEntity* const piece : armour.GetSuitList("5")) {
+    EXPECT_TRUE(armour.CheckEquipmentIsUnlock(piece->id)) << piece->id;
+  }
 }
 
 TEST_F(Armour, OtherPlayersSuitsAreMadeWhole) {

@@ -40,6 +40,13 @@ TEST(FestivalManager, ADayEndsOnlyAfterItsTaskAndItsGiftWaits) {
   EXPECT_TRUE(festival.AllTaskIsNotOver());
   EXPECT_FALSE(festival.HasGiftToClaim());
   EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Candy), 300);
+
+  festival.SaveTodayJoinHall();
+  for (const bool isToday : {true, false}) {
+    festival.CheckJoinHallTime();
+    EXPECT_EQ(festival.TodayJoinHall(), isToday);
+    BeginNewDay();
+  }
 }
 
 TEST(SugarShopMgr, PricesRiseToTheLastAndWhatIsGoneMovesBack) {

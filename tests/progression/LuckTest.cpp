@@ -166,6 +166,8 @@ TEST_F(Luck, EachSpecialWheelPaysEverySlotOnceAndTheLastOneRepeats) {
     for (int spin = 0; spin < SpinManager::kSlots; ++spin) {
       const int slot = wheels.GetSpecialReward();
       slots.insert(slot);
+      EXPECT_NE(wheels.GetSpinUrl(slot), "");
+      EXPECT_TRUE(wheels.GetRewardText(slot, 1).starts_with("×"));
       wheels.GetSpinSpecialReward(slot, 1, {});
     }
     EXPECT_THAT(slots, testing::ElementsAre(0, 1, 2, 3, 4, 5, 6, 7));
@@ -201,6 +203,7 @@ TEST_F(Luck, NineDrawsBringTheWeaponThenThePieceThenBoxesAndEachDayBeginsAnew) {
   const int luxuryBoxes = Owned(ItemType::LuxuryBox);
   for (const char* const prize : {"Comet", "Rooftop helmet", "Two luxury boxes", "Two luxury boxes"}) {
     EXPECT_EQ(lottery.GetRewardName(), prize);
+    EXPECT_FALSE(lottery.IsNowDay());
     for (int draw = 0; draw < 9; ++draw) {
       EXPECT_EQ(lottery.RedPointShow(), draw >= 3);
       lottery.GetReward(0);
@@ -208,12 +211,15 @@ TEST_F(Luck, NineDrawsBringTheWeaponThenThePieceThenBoxesAndEachDayBeginsAnew) {
     lottery.GetNineReward();
     lottery.GotServerTimeCallback();
     EXPECT_TRUE(lottery.IsClaimed(LotteryManager::Milestone::Nine));
+    EXPECT_TRUE(lottery.IsNowDay());
+    EXPECT_EQ(lottery.IsBirdGet(), prize == std::string_view("Comet"));
     EXPECT_EQ(lottery.GetRewardName(), prize);
     BeginNewDay();
   }
   EXPECT_TRUE(WeaponManager::Instance().CheckWeaponUnlock("205"));
   EXPECT_TRUE(boxes.CheckEquipmentIsUnlock("3"));
   EXPECT_EQ(Owned(ItemType::LuxuryBox), luxuryBoxes + 4);
+  EXPECT_TRUE(lottery.GetNineItemSnatch().IsBlank());
 }
 
 }  // namespace

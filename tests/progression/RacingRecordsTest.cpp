@@ -100,6 +100,12 @@ TEST(ExtraMissions, FollowTheProgressOfWhatTheyPointAtAndStartItForFree) {
   EXPECT_EQ(ExMissionMgr::GetEXmissionTitle(rows[1]), "The Long Road");
   EXPECT_EQ(ExMissionMgr::GetEntityReward(rows[2]), 0);
 
+  EXPECT_TRUE(ExMissionMgr::CheckMissionIsEXmission(1, 1));
+  EXPECT_FALSE(ExMissionMgr::CheckMissionIsEXmission(1, 2));
+  ExMissionMgr::Instance().SetLevelAniPass(rows[1]);
+  EXPECT_TRUE(ExMissionMgr::Instance().CheckLevlAniShow(rows[1]));
+  EXPECT_FALSE(ExMissionMgr::Instance().CheckLevlAniShow(rows[0]));
+
   const int stamina = ItemManager::Instance().GetItem(ItemType::Power);
   MissionStart::StartGame(rows[2]);
   EXPECT_FALSE(MissionStart::IsRunning());
