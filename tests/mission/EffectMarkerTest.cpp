@@ -40,6 +40,16 @@ TEST_F(EffectMarkers, GoRoundInOrderWithoutThoseShownOnceUntilTheirTimeIsUp) {
   EXPECT_EQ(Shown(), "12313");
 }
 
+TEST_F(EffectMarkers, ALockStaysForItsTime) {
+  Play("", Person("A", "0 0 0", R"(<Effect><EffectAction triggerEvents="signal:go" delay="1">
+      <effectElement type="lock" time="2"><EffectParam duration="9"/></effectElement></EffectAction></Effect>)"));
+  Signal("A", "go");
+  for (const bool isShown : {false, true, true, false}) {
+    Advance(0.9);
+    EXPECT_EQ(HasMarker("A"), isShown);
+  }
+}
+
 TEST_F(EffectMarkers, EndWithTheirBearerAndNeverHideAnothers) {
   constexpr std::string_view kEntry = R"(<EffectParam id="1" duration="9"/>)";
   Play("", Bubbles("A", "0 0 0", kEntry) + Bubbles("B", "5 0 0", kEntry));
