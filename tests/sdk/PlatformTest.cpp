@@ -10,6 +10,7 @@
 #include "game/core/TimeMgr.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/PowerManager.h"
+#include "game/progression/daily/MailMgr.h"
 #include "game/sdk/CommonRank.h"
 #include "game/sdk/GameEvents.h"
 #include "game/sdk/QZSDKManager.h"
@@ -257,6 +258,19 @@ TEST(Mail, StaysDeletedAfterARestart) {
   const Json::List mails = ReadMails(game);
   ASSERT_EQ(mails.size(), 1u);
   EXPECT_EQ(mails[0]["id"].AsText(), "m2");
+}
+
+TEST(Mail, AKillDuringAClaimLeavesTheLetterOrItsReward) {
+  const auto install = [] { Files().Put(LocalMailbox::kFile, R"({"data":[{"id":"m"}]})"); };
+  for (int frames = 0; frames <= 3; ++frames) {
+    GameTest game(install);
+    MailMgr::Instance().SetMailConfirm("m", [] { ItemManager::Instance().AddItem(ItemType::Candy, 1); });
+    game.Frames(frames);
+    game.Restart(install);
+    const bool isPaid = ItemManager::Instance().GetItem(ItemType::Candy) == 1;
+    EXPECT_EQ(ReadMails(game).empty(), isPaid) << "killed after " << frames << " frames";
+    EXPECT_TRUE(isPaid || frames < 3);
+  }
 }
 
 TEST(Mail, IsCutToItsLimits) {

@@ -71,8 +71,19 @@ void LocalPlatform::RequestMails(PlatformRequest request) {
 }
 
 void LocalPlatform::DeleteMails(PlatformRequest request, std::string_view ids) {
-  if (IsOnline()) mailbox.Delete(Split(ids, '|'));
-  AnswerNextFrame(request, IsOnline() ? kDone : kNotDone);
+  if (IsOnline()) {
+    Schedule().Start(*this, AnswerAndDelete(request, Split(ids, '|')));
+  } else {
+    AnswerNextFrame(request, kNotDone);
+  }
+}
+
+// The letters go in the frame that hears the answer, so one commit holds their end and the rewards that it releases.
+Routine LocalPlatform::AnswerAndDelete(PlatformRequest request, std::vector<std::string> ids) {
+  co_await Wait::EndOfFrame();
+  request.Answer(kDone);
+  co_await Wait::NextFrame();
+  mailbox.Delete(ids);
 }
 
 void LocalPlatform::RequestBoard(PlatformRequest request, std::string_view rankType) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/DateTime.h"
+#include "engine/base/Routine.h"
 #include "engine/base/Tracked.h"
 #include "game/sdk/IPlatformService.h"
 #include "game/sdk/local/LocalMailbox.h"
@@ -47,6 +48,7 @@ class LocalPlatform final : public IPlatformService, public Tracked {
 
  private:
   void AnswerNextFrame(PlatformRequest request, std::string text);
+  Routine AnswerAndDelete(PlatformRequest request, std::vector<std::string> ids);
   void Sign(CommonRankItem& row) const;
   DateTime ServerTime() const { return DateTime::Now() + serverAhead; }
 
