@@ -7,7 +7,7 @@
 // The space that a view point sees, for leaving out what lies beside or behind it.
 class Frustum {
  public:
-  Frustum() = default;
+  Frustum() = default;  // sees everything
   // Without an end: who cares about the far plane compares depths.
   explicit Frustum(const ViewPoint& view);
 

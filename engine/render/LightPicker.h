@@ -43,6 +43,7 @@ class LightPicker {
   enum class Lamps { Baked, Wanted };
   LightSet Pick(const Bounds& thing, int layer, Lamps lamps) const;
   const Source& At(int index) const { return sources[index]; }
+  int Count() const { return static_cast<int>(sources.size()); }
 
   bool operator==(const LightPicker&) const = default;
 

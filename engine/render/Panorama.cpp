@@ -134,13 +134,19 @@ std::span<Panorama::Tile* const> Panorama::TilesFor(const ViewPoint& view, int s
 
 void Panorama::PickDue(int shadows, std::span<Light* const> lights) {
   const LayerMask layers = LayerMask::Of({subject.scenery->Object().layer});
+  const Frustum everywhere;
   const std::int64_t now = Time().FrameCount();
   due.clear();
   Tile* oldest = nullptr;
   for (Tile* tile : seen) {
     if (tile->shadows == kNone) due.push_back(tile);
+    // All tiles have the same lights if they can, since a large triangle may lie in several.
     picker.Clear();
-    picker.AddLights(lights, Frustum(tile->view), layers);
+    picker.AddLights(lights, everywhere, layers);
+    if (picker.Count() > LightSet::kMost) {
+      picker.Clear();
+      picker.AddLights(lights, Frustum(tile->view), layers);
+    }
     if (!(tile->newLights == picker)) {
       tile->newLights = picker;
       tile->newSince = now;
