@@ -5,10 +5,12 @@
 #include "engine/scene/World.h"
 #include "game/core/GameController.h"
 #include "game/core/Layers.h"
+#include "game/data/rows/EffectEntity.h"
 #include "game/npc/props/PropBase.h"
 #include "game/npc/sceneprops/ScenePropController.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
+#include "game/player/effects/EffectController.h"
 #include "game/player/weapons/rockets/Missile.h"
 #include "game/player/weapons/rockets/PlayerMissileCtrl.h"
 #include "game/player/weapons/rockets/RPGCtrl.h"
@@ -82,6 +84,23 @@ TEST(Launchers, ADirectHitCountsOnceAndBreaksAnySceneProp) {
   yard.Advance(7);
   yard.FireAt({2, 0.6f, -3});
   EXPECT_TRUE(yard.The<ScenePropController>("Bin").isActive);
+}
+
+// The fastest rocket flies a metre and a half in a frame.
+TEST(Launchers, ARocketBurstsInFrontOfWhatItStrikes) {
+  LauncherYard yard("208");
+  const Vec3 chest = yard.Npc("Near").GetCenterPoint()->Position();
+  for (const Vec3 aim : {Vec3{}, Vec3{-9, 0, -20}, chest}) {
+    yard.FireAt(aim);
+    const Vec3 eye = yard.Player().playerCamera->Object().Position();
+    const auto bursts = Objects().FindAll<EffectController>();
+    const auto burst = std::ranges::find(bursts, "139", [](const EffectController* one) { return one->entity->id; });
+    ASSERT_NE(burst, bursts.end());
+    const float before = Distance(eye, aim) - Distance(eye, (*burst)->Object().Position());
+    EXPECT_GT(before, 0.2) << ToText(aim.x);
+    EXPECT_LT(before, 0.8) << ToText(aim.x);
+    yard.Advance(9);
+  }
 }
 
 TEST(Launchers, TheModeSaysHowFarABlastHurts) {

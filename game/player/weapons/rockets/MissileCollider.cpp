@@ -7,6 +7,10 @@
 
 namespace {
 
+bool IsHitDirectly(const SceneObject& touched) {
+  return touched.Find<NpcCollider>() || touched.Find<VitalPartCtrl>() || touched.Find<ScenePropCollider>();
+}
+
 // What meets another rocket is for `NpcMissileCtrl` to say.
 bool IsObstacle(const SceneObject& touched) {
   return !touched.FindAbove<MissileCtrl>() && !touched.Find<NpcCollider>() && !touched.Find<ScenePropCollider>();
@@ -16,20 +20,19 @@ bool IsObstacle(const SceneObject& touched) {
 
 void MissileCollider::OnTriggerContact(Collider& other) {
   if (!missileCtrl) return;
-  const bool goesOff = checkExact ? HitDirectly(other.Object()) : IsObstacle(other.Object());
-  if (goesOff) missileCtrl->Explode(MissileCtrl::Blast::Harmful);
+  SceneObject& touched = other.Object();
+  if (!(checkExact ? IsHitDirectly(touched) : IsObstacle(touched))) return;
+  missileCtrl->StepBackTo(touched);
+  if (checkExact) HitDirectly(touched);
+  missileCtrl->Explode(MissileCtrl::Blast::Harmful);
 }
 
-bool MissileCollider::HitDirectly(SceneObject& touched) const {
+void MissileCollider::HitDirectly(SceneObject& touched) const {
   if (const NpcCollider* const bone = touched.Find<NpcCollider>()) {
     if (NpcController* const npc = bone->GetNpcCtrl()) missileCtrl->Strike(*npc);
-    return true;
-  }
-  if (VitalPartCtrl* const tank = touched.Find<VitalPartCtrl>()) {
+  } else if (VitalPartCtrl* const tank = touched.Find<VitalPartCtrl>()) {
     if (missileCtrl->RegisterHited(touched)) tank->OnHit({.damage = missileCtrl->Damage(), .hitType = HitType::RPG});
-    return true;
+  } else if (const ScenePropCollider* const part = touched.Find<ScenePropCollider>(); part->propCtrl) {
+    part->propCtrl->OnHit({.damage = part->propCtrl->curHp, .hitType = HitType::RPG});
   }
-  const ScenePropCollider* const part = touched.Find<ScenePropCollider>();
-  if (part && part->propCtrl) part->propCtrl->OnHit({.damage = part->propCtrl->curHp, .hitType = HitType::RPG});
-  return part != nullptr;
 }

@@ -13,8 +13,7 @@ class MissileCollider : public Component {
   void OnTriggerContact(Collider& other) override;
 
  private:
-  // False when that is nothing to be hit directly.
-  bool HitDirectly(SceneObject& touched) const;
+  void HitDirectly(SceneObject& touched) const;
 
   DESCRIBE(MissileCollider, (Component), missileCtrl, checkExact)
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/physics/PhysicsWorld.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameMode.h"
 #include "game/mission/MissionCtrl.h"
@@ -15,6 +16,8 @@ namespace {
 
 constexpr float kAimingSeconds = 0.2f;
 constexpr float kAimingRotateSpeed = 10;
+
+constexpr float kRoomForBurst = 0.3f;  // metres before what it has met
 
 constexpr char kLowHalloweenBlast[] = "145";
 constexpr char kHighHalloweenBlast[] = "146";
@@ -37,6 +40,16 @@ bool PlayerMissileCtrl::RegisterHited(SceneObject& object) {
   if (std::ranges::count(hitedObjList, Ref(&object)) > 0) return false;
   hitedObjList.emplace_back(&object);
   return true;
+}
+
+void PlayerMissileCtrl::StepBackTo(const SceneObject& met) {
+  constexpr float kFarthestPast = 3;
+  const Vec3 forward = Object().Forward();
+  std::vector<RayHit> hits;
+  Physics().RayAll({Object().Position() - forward * kFarthestPast, forward}, 2 * kFarthestPast,
+                   LayerMask::Of({met.layer}), hits);
+  const auto hit = std::ranges::find(hits, &met, [](const RayHit& one) { return one.object.Get(); });
+  if (hit != hits.end()) Object().SetPosition(hit->point - forward * kRoomForBurst);
 }
 
 void PlayerMissileCtrl::Strike(NpcController& npc) {

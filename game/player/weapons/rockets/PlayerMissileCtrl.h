@@ -24,6 +24,8 @@ class PlayerMissileCtrl : public MissileCtrl {
   float Damage() const { return weaponProperty.GetRealDamage(); }
   // True only the first time that it is asked about this object.
   bool RegisterHited(SceneObject& object);
+  // To where it met that, or it would burst inside a wall or behind a man: it has flown on since.
+  void StepBackTo(const SceneObject& met);
   // Unless it has hit him before.
   void Strike(NpcController& npc);
 
