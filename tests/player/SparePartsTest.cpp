@@ -3,6 +3,7 @@
 #include "engine/effects/TrailRenderer.h"
 #include "engine/input/InputState.h"
 #include "engine/tween/Tweener.h"
+#include "game/data/rows/WeaponEntity.h"
 #include "game/npc/sceneprops/ScenePropCollider.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/cameras/CameraPlayer.h"
@@ -157,6 +158,10 @@ TEST_F(SpareParts, AWeaponApartFromTheCatalogueHasThePlayersUpgrades) {
   EXPECT_EQ(weapons.GetCurWeaponProperty(), *listed->weaponProperty);
   EXPECT_NE(weapons.curWeaponID, kSelfLoader);
   EXPECT_FALSE(weapons.InitWeaponData("0"));
+  for (int draw = 0; draw < 40; ++draw) {
+    const WeaponEntity* const drawn = WeaponManager::GetWeaponEntity(WeaponManager::RandomRPG());
+    ASSERT_TRUE(drawn && drawn->use && WeaponManager::GetWeaponType(drawn->id) == WeaponType::Special);
+  }
 
   WeaponProperty{1, 2, 3, 4, 5, 6}.DebugInfo();
   using enum ComponentCategory;
