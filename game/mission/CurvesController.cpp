@@ -2,6 +2,16 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "game/npc/NpcController.h"
+
+namespace {
+
+bool CanBeCarried(const Ref<SceneObject>& object) {
+  const NpcController* const person = object ? object->Find<NpcController>() : nullptr;
+  return object && !(person && person->IsLimp());
+}
+
+}  // namespace
 
 void CurvesController::DoCurve(SceneObject& object, Vec3 start, Vec3 middle, Vec3 end, float seconds,
                                std::function<void()> arrived) {
@@ -21,7 +31,8 @@ void CurvesController::OnFrame() {
   for (CurveElement& curve : curveElements) {
     curve.timer += delta;
     const float t = curve.timer < curve.duration ? curve.timer / curve.duration : 1;
-    if (curve.obj) curve.obj->SetPosition(GetCurvePoint(curve.startPos, curve.middlePos, curve.endPos, t));
+    if (CanBeCarried(curve.obj))
+      curve.obj->SetPosition(GetCurvePoint(curve.startPos, curve.middlePos, curve.endPos, t));
     if (curve.timer >= curve.duration && curve.callback) arrivals.push_back(std::move(curve.callback));
   }
   std::erase_if(curveElements, [](const CurveElement& curve) { return curve.timer >= curve.duration; });

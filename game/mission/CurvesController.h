@@ -9,7 +9,8 @@
 // Carries objects along quadratic curves in game time: jumps, falls, dropping loads.
 class CurvesController : public TSingleton<CurvesController> {
  public:
-  // `middle` pulls the curve without lying on it. `arrived` also runs when the object has been destroyed on the way.
+  // `middle` pulls the curve without lying on it. `arrived` also runs when the object has been destroyed on the way. A
+  // person who goes limp is let go there.
   void DoCurve(SceneObject& object, Vec3 start, Vec3 middle, Vec3 end, float seconds,
                std::function<void()> arrived = {});
   // Drops all curves without their callbacks.

@@ -180,6 +180,8 @@ class NpcController : public Component,
   void Succumb(HitType type, HumanBone bone);
   // A dead body leaves its clip and falls as a ragdoll, pushed at that bone.
   void GoLimp(const SceneObject& struck, Vec3 direction, float force);
+  // From then on it falls by itself: whoever moved the person would drag it along, through walls and ground.
+  bool IsLimp() const;
   void SetInvincible(bool invincible) { invincible2All = invincible; }
   // The harm of a scripted attack that the level has written so; the mission may know better.
   float AttackOf(float authored) const;

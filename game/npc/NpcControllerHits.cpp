@@ -244,6 +244,8 @@ void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float forc
   npcModelCtrl->AddForce(struck, direction, force);
 }
 
+bool NpcController::IsLimp() const { return npcModelCtrl && npcModelCtrl->state == RagdollState::Ragdolled; }
+
 // Body and skeleton fall together, at their own pace in a world that the kill camera has slowed.
 void NpcController::PlayXRayDeath(HitPos hitPos) {
   const KillMgr& rules = KillMgr::Instance();

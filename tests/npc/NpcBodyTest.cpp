@@ -7,6 +7,7 @@
 #include "engine/scene/World.h"
 #include "game/core/GameController.h"
 #include "game/core/Layers.h"
+#include "game/mission/CurvesController.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
@@ -59,6 +60,17 @@ TEST(NpcBody, TheGroundKillsOnlyOneWhoFalls) {
   stage.Advance(3);
   EXPECT_GT(falling.BoneNode(HumanBone::Hips)->Position().y, 0);
   EXPECT_TRUE(standing.IsAlive());
+}
+
+TEST(NpcBody, NoCurveDragsADeadOneThroughTheGround) {
+  PeopleStage stage;
+  NpcController& npc = stage.Place();
+  stage.Frames(3);
+  npc.Succumb(HitType::Npc, HumanBone::Spine);
+  stage.Advance(3);
+  CurvesController::Instance().DoCurve(npc.Object(), {}, {0, -4, 0}, {0, -8, 0}, 1);
+  stage.Advance(2);
+  EXPECT_GT(npc.BoneNode(HumanBone::Hips)->Position().y, 0);
 }
 
 TEST(NpcBody, TheGlowIsItsOwnAndEndsWithItsDeath) {

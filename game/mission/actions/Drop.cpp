@@ -31,6 +31,7 @@ void Drop::BeginWork() {
 }
 
 void Drop::LogicWork() {
+  if (npcCtrl && npcCtrl->IsLimp()) return;
   const float degrees = behaviorAble->CurRotateSpeed() * Time().Delta();
   behaviorAble->CurTransform().Turn(Quat::AngleAxis(degrees, Vec3::Forward), Space::World);
 }
