@@ -1,9 +1,15 @@
 // Commands that turn the view of a mission.
+#include <algorithm>
+
 #include "app/script/Aiming.h"
 #include "app/script/Command.h"
 #include "app/script/ScriptedPlayer.h"
 #include "app/script/Targets.h"
-#include "engine/scene/SceneObject.h"
+#include "app/script/View.h"
+#include "app/script/marksman/Spot.h"
+#include "engine/render/Camera.h"
+#include "game/core/Layers.h"
+#include "game/player/PlayerController.h"
 
 namespace {
 
@@ -12,6 +18,21 @@ SceneObject& NamedObject(std::string_view name, std::string_view part) {
   if (object && !part.empty()) object = object->Descendant(part);
   if (!object) Fail("there is no such object");
   return *object;
+}
+
+// The nearest living match that a shot would reach, or that part of it.
+SceneObject* NearestInSight(std::string_view pattern, std::string_view part) {
+  const Ref<Camera> camera = CameraThatSees(Layer_Npc);
+  if (!camera || !PlayerController::Instance) return nullptr;
+  const Vec3 eye = camera->Object().Position();
+
+  std::vector<SceneObject*> matches = LivingMatches(pattern);
+  std::ranges::stable_sort(matches, {}, [eye](const SceneObject* match) { return Distance(eye, match->Position()); });
+  for (SceneObject* const match : matches) {
+    const std::optional<Spot> spot = Spot::MiddleOf(*match, part);
+    if (spot && spot->IsInSight(eye)) return spot->anchor.Get();
+  }
+  return nullptr;
 }
 
 SceneObject& AwaitMatchInSight(ScriptedPlayer& player, std::string_view pattern, std::string_view part) {

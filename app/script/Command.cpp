@@ -5,9 +5,9 @@
 namespace {
 
 constexpr std::span<const Command> (*kSubjects[])() = {
-    AimCommands,  DeviceCommands, FlowCommands,     InputCommands, MarksmanCommands, RacingCommands, WindowCommands,
+    AimCommands,  DeviceCommands,    FlowCommands,  InputCommands,    MarksmanCommands, RacingCommands, WindowCommands,
 #ifndef GAME_RELEASE
-    CallCommands, MatchCommands,  ProgressCommands,
+    CallCommands, EnduranceCommands, MatchCommands, ProgressCommands,
 #endif
 };
 

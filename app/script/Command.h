@@ -20,15 +20,17 @@ struct Command {
 
 // Each subject has a file of this name with its table. A new one is also entered in Command.cpp.
 std::span<const Command> AimCommands();
-std::span<const Command> CallCommands();
 std::span<const Command> DeviceCommands();
 std::span<const Command> FlowCommands();
 std::span<const Command> InputCommands();
 std::span<const Command> MarksmanCommands();
-std::span<const Command> MatchCommands();
-std::span<const Command> ProgressCommands();
 std::span<const Command> RacingCommands();
 std::span<const Command> WindowCommands();
+// These lie in testing/, which a released build lacks.
+std::span<const Command> CallCommands();
+std::span<const Command> EnduranceCommands();
+std::span<const Command> MatchCommands();
+std::span<const Command> ProgressCommands();
 
 // Throws the reason when there is no such command, or it takes another number of arguments.
 const Command& FindCommand(std::string_view name, std::size_t argumentCount);

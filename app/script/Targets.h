@@ -16,7 +16,3 @@ SceneObject* FindNamed(std::string_view name);
 
 // The living whose names match the pattern, in the order of their level.
 std::vector<SceneObject*> LivingMatches(std::string_view pattern);
-
-// Where to aim at the nearest of them that a shot would reach: that part of it, or without one a person's chest. Null
-// when none is in sight.
-SceneObject* NearestInSight(std::string_view pattern, std::string_view part);

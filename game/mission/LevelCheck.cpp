@@ -55,7 +55,7 @@ class LevelChecker {
     if (row) places = District::ReadPlaces(row->scene);
     const MissionEntity* const mission = row ? ConfigManager::Instance().GetMissionEntity(row->id) : nullptr;
     const PlayerController* const player = root.FindBelow<PlayerController>();
-    if (mission && player) rifle = Viewpoint::OfScope(player->Object().Position(), ScopeLevelIn(*mission));
+    if (mission && player) rifle = Viewpoint::OfRifle(player->Object().Position(), *mission);
     Collect(file, root, lines);
   }
 

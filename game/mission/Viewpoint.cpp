@@ -22,9 +22,22 @@ bool LendsWeapon(const MissionEntity& mission) {
          (level && !level->trialWeapon.empty());
 }
 
+// That of a lent weapon, or the lowest that the row accepts.
+int ScopeLevelIn(const MissionEntity& mission) {
+  if (LendsWeapon(mission)) return WeaponData::kMaxLevel;
+  // Any rifle will do: their scopes are alike.
+  WeaponData rifle(*ConfigManager::Instance().GetWeaponEntity(ConstsHelper::GUIDE_WEAPONID), nullptr);
+  for (int level = 0; level < WeaponData::kMaxLevel; ++level) {
+    rifle.UpdateData(level);
+    if (rifle.weaponProperty->zoomLevels >= mission.maxZoom) return level;
+  }
+  return WeaponData::kMaxLevel;
+}
+
 }  // namespace
 
-Viewpoint Viewpoint::OfScope(Vec3 eye, int scopeLevel) {
+Viewpoint Viewpoint::OfRifle(Vec3 eye, const MissionEntity& mission) {
+  const int scopeLevel = ScopeLevelIn(mission);
   return {Format("a scope of level {0}", scopeLevel), eye, ConstsHelper::FOVMin[scopeLevel]};
 }
 
@@ -53,15 +66,4 @@ void Viewpoint::CheckSize(const XmlElement& rule, const SceneObject& actor) cons
   if (distanceTo(farthest) <= Reach()) return;
   rule.Report("{0} is too small at {1}, {2} m away: {3} reaches {4} m", actor.name, ToText(farthest),
               std::ceil(distanceTo(farthest)), name, std::floor(Reach()));
-}
-
-int ScopeLevelIn(const MissionEntity& mission) {
-  if (LendsWeapon(mission)) return WeaponData::kMaxLevel;
-  // Any rifle will do: their scopes are alike.
-  WeaponData rifle(*ConfigManager::Instance().GetWeaponEntity(ConstsHelper::GUIDE_WEAPONID), nullptr);
-  for (int level = 0; level < WeaponData::kMaxLevel; ++level) {
-    rifle.UpdateData(level);
-    if (rifle.weaponProperty->zoomLevels >= mission.maxZoom) return level;
-  }
-  return WeaponData::kMaxLevel;
 }

@@ -18,7 +18,8 @@ struct Viewpoint {
   Vec3 eye;
   float fieldOfView = 0;  // the narrowest, in degrees from top to bottom
 
-  static Viewpoint OfScope(Vec3 eye, int scopeLevel);
+  // Through the scope that he is sure to have in that mission.
+  static Viewpoint OfRifle(Vec3 eye, const MissionEntity& mission);
   static Viewpoint OfMonitor(Vec3 eye);
 
   // His start, and each waypoint at which he waits.
@@ -29,6 +30,3 @@ struct Viewpoint {
   // Complains at the rule when the actor is out of reach at his start or at any of his stops.
   void CheckSize(const XmlElement& rule, const SceneObject& actor) const;
 };
-
-// The level of the scope that the player is sure to have: that of a lent weapon, or the lowest that the row accepts.
-int ScopeLevelIn(const MissionEntity& mission);

@@ -64,6 +64,14 @@ TEST_F(Map, OpensOnTheNextMissionAndLetsOnlyOpenOnesBeChosen) {
   EXPECT_EQ(Chosen(), "Mission 1-2");
 }
 
+TEST_F(Map, SkipsAMissionThatIsNotOpen) {
+  const_cast<MissionEntity*>(Mission(4))->open = false;
+  OpenAfter(3);
+  EXPECT_EQ(Chosen(), "Mission 1-5");
+  TapLevel(4);
+  EXPECT_EQ(Chosen(), "Mission 1-5");
+}
+
 TEST_F(Map, CelebratesTwoUnseenVictoriesOverBossesOneAfterTheOther) {
   for (const int boss : {36, 37}) MissionsManager::Instance().RegisterMainPass(Mission(boss)->id);
   OpenAfter(5);

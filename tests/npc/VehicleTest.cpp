@@ -238,12 +238,13 @@ TEST_F(Vehicles, AHelicopterCrashesOnceAndAParagliderDropsItsPilot) {
 }
 
 TEST_F(Vehicles, EveryRowCanDriveAndBeWrecked) {
+  // Levels say where on these somebody sits.
+  const std::set<std::string> withoutDriversPlace = {"bathtub", "bicycle", "gantry_crab", "runaway_piano"};
   float x = -90;
   for (const VehicleEntity& row : ConfigManager::Instance().lstVehicleEntity) {
     VehicleController& vehicle = Park(row.id, {x += 7, 1, 0});
     ASSERT_TRUE(vehicle.vehicleModelCtrl) << row.model;
-    const bool hasSeats = vehicle.Object().Descendant("seat_1") != nullptr;
-    EXPECT_EQ(vehicle.vehicleModelCtrl->OnPoint() != nullptr, hasSeats) << row.model;
+    EXPECT_EQ(!vehicle.vehicleModelCtrl->OnPoint(), withoutDriversPlace.contains(row.model)) << row.model;
     vehicle.ChangeAnim("201");
     vehicle.OnHit({.damage = 100, .hitType = HitType::Bomb});
   }

@@ -232,9 +232,8 @@ std::optional<Spot> Marksman::Choose(const Order& order, const Condition& condit
     for (SceneObject* const candidate : CandidatesOf(pattern)) {
       const std::optional<Spot> spot = Spot::MostExposed(*candidate, order.part, eye);
       if (spot && condition.Holds(candidate) && IsSafe(order, *spot, eye)) return spot;
-      SceneObject* const chest = candidate->Descendant("chest");
       if (!inSight) inSight = spot;
-      if (!hidden) hidden = Spot{candidate, chest ? chest : candidate, {}};
+      if (!hidden) hidden = Spot::MiddleOf(*candidate);
     }
   }
   return inSight ? inSight : hidden;
@@ -291,7 +290,7 @@ bool Marksman::IsSafe(const Order& order, const Spot& spot, Vec3 eye) {
 void Marksman::CheckSize(const Spot& spot, Vec3 eye) {
   const MissionEntity* const row = CurrentMode().CampaignRow();
   if (!row || spot.target->Find<NpcMissileCtrl>() || !spot.anchor->Find<IHitAble>()) return;
-  const Viewpoint scope = Viewpoint::OfScope(eye, ScopeLevelIn(*row));
+  const Viewpoint scope = Viewpoint::OfRifle(eye, *row);
   if (spot.target->Find<NpcController>()) {
     const float metres = Distance(eye, spot.Position());
     if (metres > scope.Reach() * kReachSlack) Fail("at {0:f0} m he is too far for {1}", metres, scope.name);

@@ -53,6 +53,12 @@ std::vector<Collider*> HitZonesOf(const SceneObject& part, const SceneObject& ta
 
 }  // namespace
 
+std::optional<Spot> Spot::MiddleOf(SceneObject& target, std::string_view part) {
+  SceneObject* const anchor = target.Descendant(part.empty() ? "chest" : part);
+  if (!anchor && !part.empty()) return std::nullopt;
+  return Spot{&target, anchor ? anchor : &target, {}};
+}
+
 std::optional<Spot> Spot::MostExposed(SceneObject& target, std::string_view part, Vec3 eye) {
   SceneObject* const where = part.empty() ? &target : target.Descendant(part);
   if (!where) Fail("{0} has no part '{1}'", target.name, part);

@@ -1,9 +1,9 @@
-#include "app/script/marksman/Attempt.h"
+#include "app/script/testing/Attempt.h"
 
 #include "app/script/ScriptedPlayer.h"
 #include "app/script/Windows.h"
-#include "app/script/marksman/CrowdWatch.h"
 #include "app/script/marksman/Marksman.h"
+#include "app/script/testing/CrowdWatch.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/render/RenderWorld.h"

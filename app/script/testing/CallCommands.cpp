@@ -1,6 +1,4 @@
 // The command that does what an inspector's fields and buttons would.
-#ifndef GAME_RELEASE
-
 #include "app/Session.h"
 #include "app/script/Command.h"
 #include "app/script/ScriptedPlayer.h"
@@ -49,5 +47,3 @@ std::span<const Command> CallCommands() {
   static constexpr Command kCommands[] = {{"call", 2, 3, CallMember}};
   return kCommands;
 }
-
-#endif

@@ -1,11 +1,11 @@
-#include "app/script/marksman/Campaigner.h"
+#include "app/script/testing/Campaigner.h"
 
 #include <algorithm>
 
 #include "app/Session.h"
 #include "app/script/ScriptedPlayer.h"
 #include "app/script/Windows.h"
-#include "app/script/marksman/Attempt.h"
+#include "app/script/testing/Attempt.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/ui/Ui.h"

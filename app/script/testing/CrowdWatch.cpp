@@ -1,4 +1,4 @@
-#include "app/script/marksman/CrowdWatch.h"
+#include "app/script/testing/CrowdWatch.h"
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"

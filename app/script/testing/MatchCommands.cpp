@@ -1,6 +1,4 @@
 // Commands that take the luck out of a team match.
-#ifndef GAME_RELEASE
-
 #include "app/script/Command.h"
 #include "game/modes/pvp/match/PvpMultiCtrl.h"
 #include "game/modes/pvp/match/PvpMultiVirtualPlayerCtrl.h"
@@ -22,5 +20,3 @@ std::span<const Command> MatchCommands() {
   static constexpr Command kCommands[] = {{"disarm", 1, 1, Disarm}};
   return kCommands;
 }
-
-#endif

@@ -1,6 +1,4 @@
 // Commands that give the player what he has not earned.
-#ifndef GAME_RELEASE
-
 #include "app/Session.h"
 #include "app/script/Command.h"
 #include "app/script/ScriptedPlayer.h"
@@ -37,5 +35,3 @@ std::span<const Command> ProgressCommands() {
   static constexpr Command kCommands[] = {{"grant", 1, 1, Grant}, {"wear", 1, 1, Wear}};
   return kCommands;
 }
-
-#endif

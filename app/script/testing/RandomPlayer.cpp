@@ -1,10 +1,10 @@
-#include "app/script/RandomPlayer.h"
+#include "app/script/testing/RandomPlayer.h"
 
 #include "app/Session.h"
 #include "app/script/ScriptedPlayer.h"
 #include "app/script/Windows.h"
 #include "app/script/Words.h"
-#include "app/script/marksman/Attempt.h"
+#include "app/script/testing/Attempt.h"
 #include "engine/base/Log.h"
 #include "engine/base/Wait.h"
 #include "engine/render/RenderWorld.h"
