@@ -66,11 +66,30 @@ Image Image::Cropped(int x, int y, int cropWidth, int cropHeight) const {
   const int left = std::clamp(x, 0, width);
   const int top = std::clamp(y, 0, height);
   Image part{std::clamp(x + cropWidth, left, width) - left, std::clamp(y + cropHeight, top, height) - top, {}};
+  part.pixels.reserve(OffsetOf(part, 0, part.height));
   for (int row = top; row < top + part.height; ++row) {
     const std::uint8_t* start = pixels.data() + OffsetOf(*this, left, row);
     part.pixels.insert(part.pixels.end(), start, start + part.width * kChannels);
   }
   return part;
+}
+
+Image Image::Halved() const {
+  Image half{std::max(width / 2, 1), std::max(height / 2, 1), {}};
+  half.pixels.resize(OffsetOf(half, 0, half.height));
+  std::uint8_t* mean = half.pixels.data();
+  for (int y = 0; y < half.height; ++y) {
+    const std::uint8_t* upper = pixels.data() + OffsetOf(*this, 0, y * 2);
+    const std::uint8_t* lower = height > 1 ? upper + OffsetOf(*this, 0, 1) : upper;
+    const int right = width > 1 ? kChannels : 0;
+    for (int x = 0; x < half.width; ++x, upper += kChannels * 2, lower += kChannels * 2) {
+      for (int channel = 0; channel < kChannels; ++channel) {
+        const int sum = upper[channel] + upper[channel + right] + lower[channel] + lower[channel + right];
+        *mean++ = static_cast<std::uint8_t>((sum + 2) / 4);
+      }
+    }
+  }
+  return half;
 }
 
 void Image::Paste(int x, int y, const Image& part) {

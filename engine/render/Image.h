@@ -26,6 +26,8 @@ struct Image {
   Color At(int x, int y) const;
   // The part of the rectangle that lies inside the picture; y counts from the top.
   Image Cropped(int x, int y, int cropWidth, int cropHeight) const;
+  // Half as wide and high, but at least one pixel: each is the mean of those that it replaces.
+  Image Halved() const;
   // The part must fit.
   void Paste(int x, int y, const Image& part);
 

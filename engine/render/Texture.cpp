@@ -136,12 +136,21 @@ void Texture::Bind(int unit) {
 
 void Texture::Upload() {
   Decode();
+  if (options.mipmaps) {
+    firstChangedRow = 0;
+    endOfChangedRows = height;
+  }
   Image rows = image.Cropped(0, firstChangedRow, width, endOfChangedRows - firstChangedRow);
   Premultiply(rows);
   glTexSubImage2D(GL_TEXTURE_2D, 0, 0, firstChangedRow, rows.width, rows.height, GL_RGBA, GL_UNSIGNED_BYTE,
                   rows.pixels.data());
   gl::SetSampling(GL_TEXTURE_2D, {.repeat = options.repeat, .mipmaps = options.mipmaps});
-  if (options.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+  // A software renderer would build a program for it, and a new window's pictures would wait for that.
+  for (int level = 1; options.mipmaps && std::max(rows.width, rows.height) > 1; ++level) {
+    rows = rows.Halved();
+    glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, rows.width, rows.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 rows.pixels.data());
+  }
   firstChangedRow = endOfChangedRows = 0;
   inkedParts = file.empty() ? std::vector<Rect>() : InkedPartsOf(image);
   if (!file.empty()) image = {};
