@@ -97,6 +97,7 @@ void HomePanel::OnAddEvent() {
   EngineNotifications::ChangeNameOrCountry.Add(this, &HomePanel::ShowPlayer);
   EngineNotifications::WeaponEquiped.Add(this, &HomePanel::ShowPlayer);
   EngineNotifications::MailsAlert.Add(this, &HomePanel::ShowRedPoints);
+  EngineNotifications::GotServerTime.Add(this, &HomePanel::ShowRedPoints);
   EngineNotifications::ItemChanged.Add(this, [this](ItemType, int) { BoxesEntry::Show(GetChild("btn_boxes")); });
   EngineNotifications::RoleUnlock.Add(this, &HomePanel::ShowTracks);
   ShopManager::Instance().rowBought.Add(this, &HomePanel::ShowOffers);

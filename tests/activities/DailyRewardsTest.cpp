@@ -40,6 +40,26 @@ TEST_F(DailyRewards, WhoPlaysPastMidnightCanSignInFromTheHomeScreen) {
   EXPECT_EQ(Coins(), coins + 3000);
 }
 
+TEST_F(DailyRewards, ADayThatBeginsReachesTheWindowsThatAreOpen) {
+  SevenDayManager::Instance().GetSevenDayReward();
+  SevenDayManager::Instance().HideSevenDayPanel();
+  windows.DestroyPanel(PanelName::GetRewardPanel);
+  TaskMgr::Instance().RegisterTask(TaskType::看广告, 1);
+  TimeMgr::Instance().SetNowTime(TimeMgr::Instance().NowTime().Date().AddDays(1).AddSeconds(-3));
+  Open(PanelName::GamePassPanel);
+  Open(PanelName::SignPanel);
+  const auto secondTask = [this] {
+    return Child<ui::List>(PanelName::GamePassPanel, "list_task").Row(1).GetController("taskState").Page();
+  };
+  EXPECT_EQ(secondTask(), static_cast<int>(PassTask::State::Due));
+
+  Advance(2);
+  EXPECT_EQ(secondTask(), static_cast<int>(PassTask::State::Open));
+  const int coins = Coins();
+  Tap(PanelName::SignPanel, "box/btn_recievedaily");
+  EXPECT_EQ(Coins(), coins + 3000);
+}
+
 TEST_F(DailyRewards, TheOlderBoardsClaimWhenTheyAreClosed) {
   for (const PanelName board : {PanelName::DaySevenPanel, PanelName::ChrisDaySevenPanel}) {
     const int day = SevenDayManager::Instance().Save().signInDay;

@@ -4,6 +4,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
 #include "game/core/TimeMgr.h"
 #include "game/data/rows/PermitEntity.h"
 #include "game/progression/ItemManager.h"
@@ -51,6 +52,11 @@ void GamePassPanel::OnInit() {
   WindowEffect::Play(GetChild<ui::Graph>("ggragh_effect"), "particles/UI/UI_biejingyanwu");
   WindowEffect::Play(GetChild<ui::Graph>("com_leftpart/ggragh_effect"), "particles/UI/TwinkleStar_Gold1");
   WindowEffect::Play(GetChild<ui::Graph>("com_rightpart/ggragh_effect"), "particles/UI/UI_diandisaoguang");
+}
+
+// A new day draws its tasks one frame after the clock is heard, and those of yesterday would pay nothing.
+void GamePassPanel::OnAddEvent() {
+  EngineNotifications::GotServerTime.Add(this, [this] { After(Wait::NextFrame(), [this] { Refresh(); }); });
 }
 
 void GamePassPanel::DoShowAnimation() {

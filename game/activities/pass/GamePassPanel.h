@@ -12,6 +12,7 @@ struct PermitReward;
 class GamePassPanel : public FairyUIBase {
  public:
   void OnInit() override;
+  void OnAddEvent() override;
   void DoShowAnimation() override;
   void OnLanguageChange() override { Refresh(); }
 

@@ -70,6 +70,14 @@ void SignPanel::OnInit() {
   });
 }
 
+// Midnight may come while it is open.
+void SignPanel::OnAddEvent() {
+  EngineNotifications::GotServerTime.Add(this, [this] {
+    SevenDayManager::Instance().GetSevenDayReward();
+    Refresh();
+  });
+}
+
 void SignPanel::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
   GetTransition("show").Play();

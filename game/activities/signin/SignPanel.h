@@ -6,6 +6,7 @@
 class SignPanel : public FairyUIBase {
  public:
   void OnInit() override;
+  void OnAddEvent() override;
   void DoShowAnimation() override;
   void OnLanguageChange() override { Refresh(); }
 

@@ -164,6 +164,20 @@ TEST_F(SoloMatch, LeavingCostsOnePenaltyAndNothingGoesOnUnderTheNotice) {
   EXPECT_FALSE(IsShown(PanelName::PvpMissionBiefingPanel));
 }
 
+TEST_F(SoloMatch, WhoLeavesAfterTheResultIsToldOfThePenaltyToo) {
+  LoadMatch(kSolo);
+  PlayRound(true);
+  PlayRound(true);
+  Advance(4);
+  for (const PanelName panel : {PanelName::PVPupPanel, PanelName::PVPScorePanel}) {
+    FairyUIManager::Instance().ShowPanelNew(panel);
+  }
+  GoAwayAndReturn();
+  EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), 22 - 5);
+  EXPECT_TRUE(IsShown(PanelName::PvpDisconnectedWindow));
+  EXPECT_FALSE(IsShown(PanelName::PVPupPanel) || IsShown(PanelName::PVPScorePanel));
+}
+
 TEST_F(SoloMatch, OneWhoLeavesWhileItLoadsIsNotLeftWithoutAWayOut) {
   bool wasTold = false;
   for (int frames = 0;; frames += 5) {

@@ -151,6 +151,9 @@ void PvpMatchCtrl::OnApplicationPause(bool paused) {
     if (match) match->ApplicationPause = true;
   });
   HideWindowsOfPlay();
-  FairyUIManager::Instance().HidePanelNew(PanelName::PvpMissionBiefingPanel);
+  // The last two follow the result. They would cover the notice, and the penalty would come as a surprise in the lobby.
+  for (const PanelName panel : {PanelName::PvpMissionBiefingPanel, PanelName::PVPupPanel, PanelName::PVPScorePanel}) {
+    FairyUIManager::Instance().HidePanelNew(panel);
+  }
   FairyUIManager::Instance().ShowPanelNew(PanelName::PvpDisconnectedWindow);
 }
