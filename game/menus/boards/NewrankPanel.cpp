@@ -59,4 +59,6 @@ void NewrankPanel::ShowBoard() {
   BoardView::Of(GetChild("com_board")).Show(mode, [this] { ShowClock(); });
 }
 
-void NewrankPanel::ShowClock() { SeasonClock::Show(GetChild("com_season"), mode); }
+void NewrankPanel::ShowClock() {
+  SeasonClock::Show(GetChild("com_season"), mode, [this] { ShowBoard(); });
+}

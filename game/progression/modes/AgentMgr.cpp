@@ -61,6 +61,8 @@ void AgentMgr::OnCreate() {
 void AgentMgr::InitAgentMission(Mode mode, int selectRegion) {
   curMode = mode;
   if (mode == Mode::NORMAL) curRegion = selectRegion;
+  // Else the run would be measured by a best that no longer counts, and stay off the new week's board.
+  if (mode == Mode::LOOP) RankMgr::RenewPeriod(RankMode::AGENT_Normal);
   InitDatas();
   RegisterDailyPlayTimes();
   CurAgentMission = std::make_shared<AgentMission>(AgentMission{GetAgentTurnList()});

@@ -8,6 +8,7 @@
 #include "game/core/DebugUtil.h"
 #include "game/core/GameManager.h"
 #include "game/core/GameUtil.h"
+#include "game/core/TimeMgr.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/RankEntity.h"
 #include "game/progression/armour/EquipmentManager.h"
@@ -200,3 +201,12 @@ DateTime RankMgr::GetSettleTime(RankMode mode) {
 }
 
 void RankMgr::SetSettleTime(RankMode mode, DateTime time) { UPlayerUtils::Save(KeysOf(mode).settleTime, ToText(time)); }
+
+bool RankMgr::IsPeriodOver(RankMode mode) { return GetSettleTime(mode) <= TimeMgr::Instance().NowTime(); }
+
+void RankMgr::RenewPeriod(RankMode mode, std::function<void()> begun) {
+  if (!IsPeriodOver(mode)) return;
+  GetRanks(mode, [begun = std::move(begun)](const CommonRankData& board, RankMode read) {
+    if (Accept(read, board) && begun) begun();
+  });
+}

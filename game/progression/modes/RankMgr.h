@@ -58,4 +58,8 @@ class RankMgr {
   static DateTime GetSettleTime(RankMode mode);
   static DateTime GetPvpSettleTime(PvpMode mode) { return GetSettleTime(GetRankMode(mode)); }
   static void SetSettleTime(RankMode mode, DateTime time);
+  // Whether the board has to be read to learn of the present period.
+  static bool IsPeriodOver(RankMode mode);
+  // Reads it in that case, and calls back when the new period has begun.
+  static void RenewPeriod(RankMode mode, std::function<void()> begun = {});
 };

@@ -1,7 +1,6 @@
 #include "game/ui/pieces/SeasonClock.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/TimeMgr.h"
 #include "game/progression/modes/RankMgr.h"
 #include "game/ui/pieces/Countdown.h"
 
@@ -9,8 +8,8 @@ namespace SeasonClock {
 
 void Show(ui::Panel& clock, RankMode board, std::function<void()> ended) {
   ui::Text& time = clock.Child<ui::Text>("text_time");
-  clock.SetVisible(!IsOver(board));
-  if (IsOver(board)) return Countdown::Stop(time);
+  clock.SetVisible(!RankMgr::IsPeriodOver(board));
+  if (RankMgr::IsPeriodOver(board)) return Countdown::Stop(time);
 
   const auto hide = [&clock, ended = std::move(ended)] {
     clock.SetVisible(false);
@@ -18,7 +17,5 @@ void Show(ui::Panel& clock, RankMode board, std::function<void()> ended) {
   };
   Countdown::Show(time, {.end = RankMgr::GetSettleTime(board), .form = Countdown::Form::AllUnits, .ended = hide});
 }
-
-bool IsOver(RankMode board) { return RankMgr::GetSettleTime(board) <= TimeMgr::Instance().NowTime(); }
 
 }  // namespace SeasonClock

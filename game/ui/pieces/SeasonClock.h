@@ -13,7 +13,5 @@ namespace SeasonClock {
 
 // Counts to the settle time as it is stored now. `ended` runs if that comes while the clock is on show.
 void Show(ui::Panel& clock, RankMode board, std::function<void()> ended = {});
-// Whether the board has to be read to learn of the present period.
-bool IsOver(RankMode board);
 
 }  // namespace SeasonClock

@@ -1,6 +1,8 @@
 #include "game/core/GameManager.h"
+#include "game/core/TimeMgr.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/progression/modes/PvpMgr.h"
+#include "game/progression/modes/PvpRequestUrl.h"
 #include "game/progression/modes/PvpShopManager.h"
 #include "game/progression/modes/RankMgr.h"
 #include "tests/modes/lobby/FakeBoards.h"
@@ -68,6 +70,60 @@ TEST_F(Leaderboards, ANewPeriodResetsItsOwnBoardAlone) {
   EXPECT_EQ(AgentMgr::MaxScoreLoop(), 0);
   EXPECT_EQ(PvpMgr::GetPvpWinCountPeriod(PvpMode::Multi), 3);
   EXPECT_TRUE(PvpMgr::CheckLevelUpReward(PvpMode::Multi, 2));
+}
+
+TEST_F(Leaderboards, AnEndlessRunIsMeasuredByTheBestOfItsOwnWeek) {
+  FakeBoards& service = FakeBoards::Install();
+  const auto startRun = [] { AgentMgr::Instance().InitAgentMission(AgentMgr::Mode::LOOP, 1); };
+  RankMgr::UpdatePeriodMsg(RankMode::AGENT_Normal, FakeBoards::Board(0, 5));
+  AgentMgr::SetMaxScoreLoop(800);
+  startRun();
+  EXPECT_TRUE(service.asked.empty());
+
+  RankMgr::SetSettleTime(RankMode::AGENT_Normal, TimeMgr::Instance().NowTime());
+  startRun();
+  service.Answer(FakeBoards::Board(0, 6));
+  Frames(2);
+  EXPECT_EQ(AgentMgr::MaxScoreLoop(), 0);
+}
+
+TEST_F(Leaderboards, AllCanBeTakenInAtOnceAndReadPlainly) {
+  FakeBoards& service = FakeBoards::Install();
+  RankMgr::InitSelfMsg();
+  for (const float score : {10.f, 20.f, 30.f, 40.f}) service.Answer(FakeBoards::Board(score, 3));
+  Frames(2);
+  EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), 10);
+  EXPECT_EQ(PvpMgr::GetScore(PvpMode::Multi), 20);
+  EXPECT_EQ(RankMgr::GetPeriod(RankMode::AGENT_Normal), 3);
+  EXPECT_EQ(RankMgr::GetPeriod(RankMode::Racing_Loop), 3);
+
+  float read = 0;
+  PvpRequestUrl::GetPvpUserList([&](const CommonRankData& board, PvpMode) { read = board.myRank->score; },
+                                PvpMode::Multi);
+  PvpRequestUrl::SetRanks(7, PvpMode::Solo);
+  EXPECT_EQ(service.asked.at(0).rankType, "PVP_Multi");
+  EXPECT_EQ(std::tuple(service.asked.at(1).rankType, service.asked.at(1).score), std::tuple("PVP_Solo", 7));
+  service.Answer(FakeBoards::Board(50, 9));
+  service.Answer(R"({"score":7})");
+  Frames(2);
+  EXPECT_EQ(read, 50);
+  EXPECT_EQ(RankMgr::GetPeriod(RankMode::PVP_Multi), 3);
+}
+
+TEST_F(Leaderboards, APlaceHasItsRewardAndAStrangerKeepsHisNameAndFlag) {
+  EXPECT_FALSE(RankMgr::GetRewardByRanking(1, RankMode::PVP_Solo).empty());
+  EXPECT_EQ(RankMgr::GetRewardByRanking(1, RankMode::NONE), "");
+  EXPECT_EQ(RankMgr::GetRewardByRanking(1000000, RankMode::AGENT_Normal), "");
+
+  PvpMgr& pvp = PvpMgr::Instance();
+  EXPECT_EQ(PvpMgr::GetNameReal({.nickname = "Ann*3"}), "Ann");
+  EXPECT_EQ(pvp.GetPlayerCountry({.nickname = "Ann*3"}), "3");
+  const std::string flag = pvp.GetPlayerCountry({.uid = "a", .nickname = "Ann"});
+  const std::string name = PvpMgr::ParseRealPlayer({.uid = "a"}, false).nickname;
+  for (int time = 0; time < 5; ++time) {
+    EXPECT_EQ(pvp.GetPlayerCountry({.uid = "a", .nickname = "Ann"}), flag);
+    EXPECT_EQ(PvpMgr::ParseRealPlayer({.uid = "a"}, false).nickname, name);
+  }
 }
 
 TEST_F(Leaderboards, AScoreIsStoredOnlyWhenTheBoardHasTakenIt) {

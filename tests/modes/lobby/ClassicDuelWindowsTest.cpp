@@ -1,6 +1,8 @@
 #include <set>
 
 #include "game/core/TestNeed.h"
+#include "game/modes/pvp/classic/PVPRecordPanel.h"
+#include "game/modes/pvp/classic/RankWindow.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "tests/ui/GameWindows.h"
@@ -61,6 +63,24 @@ TEST_F(ClassicDuelWindows, RewardsAreListedFromTheTopAndTheBetterOfBothTiersIsHi
   EXPECT_EQ(Shown("PvpRankAwardWindow/com_my/text_award"), "5");
   Tap(PanelName::PvpRankAwardWindow, "btn_season");
   EXPECT_NE(Shown("PvpRankAwardWindow/com_my/text_award"), "5");
+}
+
+TEST_F(ClassicDuelWindows, TwoHaveNoNameAndCloseAllTheSame) {
+  const struct {
+    const char *package, *name, *button;
+    void (*bind)(ui::Panel&);
+  } frames[] = {{"Common", "RankWindow", "btn_close", &RankWindow::Bind},
+                {"Fight", "PVPRecordPanel", "btn_rebirth", &PVPRecordPanel::Bind},
+                {"Fight", "PVPRecordPanel", "btn_back", &PVPRecordPanel::Bind}};
+  windows.LoadPackage(UIPackageName::Fight);
+  for (const auto& frame : frames) {
+    ui::Panel& window = Ui().Packages().Create(frame.package, frame.name);
+    windows.SetPanelParentByNodeType(GComNodeType::FrontTips, window);
+    frame.bind(window);
+    Frames();
+    Tap(window.Child(frame.button));
+    EXPECT_FALSE(window.Visible()) << frame.button;
+  }
 }
 
 TEST_F(ClassicDuelWindows, TheBoardWindowTurnsBetweenBothModes) {

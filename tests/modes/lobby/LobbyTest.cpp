@@ -78,6 +78,24 @@ TEST_F(Lobby, AReplyCountsOnlyForTheSearchThatIsStillOpen) {
   EXPECT_EQ(pvp.pvpPlayerList.size(), 1u);
 }
 
+TEST_F(Lobby, ASearchMayDoWithoutTheBoard) {
+  pvp.offLine = true;
+  pvp.StartGame(PvpMode::Solo, [this] { ++starts; });
+  ASSERT_TRUE(AdvanceUntil([this] { return starts > 0; }, 15));
+  EXPECT_TRUE(service.asked.empty());
+  EXPECT_EQ(pvp.pvpPlayerList.at(0).uid, Player::kNoUid);
+}
+
+TEST_F(Lobby, ASeasonsRewardThatIsOwedIsAnnouncedOnce) {
+  PvpMgr::SetHeightScore(60);
+  PVPPanel::RewardCompensate();
+  EXPECT_TRUE(windows.PanelIsShow(PanelName::AnnoWindow));
+  EXPECT_EQ(PvpMgr::GetHeightScore(), 0);
+  windows.DestroyPanel(PanelName::AnnoWindow);
+  PVPPanel::RewardCompensate();
+  EXPECT_FALSE(windows.PanelIsShow(PanelName::AnnoWindow));
+}
+
 TEST_F(Lobby, WithoutAMapTheTicketComesBack) {
   Search(PvpMode::None);  // no map is of that mode
   Reply(FakeBoards::Board());

@@ -9,7 +9,6 @@
 #include "game/progression/modes/RankMgr.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/pieces/PlayerLook.h"
-#include "game/ui/pieces/SeasonClock.h"
 
 namespace {
 
@@ -34,7 +33,7 @@ void PvpModeListItem::Init(PvpMode cardMode) {
     RequestRank();
   });
   ShowScore();
-  if (!requestComplete || SeasonClock::IsOver(RankMgr::GetRankMode(mode))) RequestRank();
+  if (!requestComplete || RankMgr::IsPeriodOver(RankMgr::GetRankMode(mode))) RequestRank();
 }
 
 void PvpModeListItem::RequestRank() {

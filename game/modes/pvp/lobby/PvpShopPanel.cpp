@@ -41,9 +41,8 @@ void PvpShopPanel::OnLanguageChange() {
 // Only a board's reply restocks the shop, and who comes from the special modes has read none.
 void PvpShopPanel::ReadEndedBoards() {
   for (const RankMode mode : {RankMode::PVP_Solo, RankMode::PVP_Multi}) {
-    if (!SeasonClock::IsOver(mode)) continue;
-    RankMgr::GetRanks(mode, [shop = Ref(this)](const CommonRankData& board, RankMode read) {
-      if (RankMgr::Accept(read, board) && shop) shop->OnLanguageChange();
+    RankMgr::RenewPeriod(mode, [shop = Ref(this)] {
+      if (shop) shop->OnLanguageChange();
     });
   }
 }
