@@ -61,7 +61,9 @@ Engine::Engine(const EngineSetup& setup) : services(std::make_unique<Services>(s
   RegisterEngineClasses(services->classes);
   // Waiting for the disk shows least while a scene loads; done there, it needn't happen in play.
   services->scenes.Loaded.Add(&services->preferences, [](const std::string&, SceneMode mode) {
-    if (mode == SceneMode::Replace) Prefs().CommitAll();
+    if (mode != SceneMode::Replace) return;
+    Prefs().CommitAll();
+    Resources().ReleaseUnused();
   });
 }
 

@@ -21,7 +21,7 @@ class Template : public Asset {
   std::unique_ptr<SceneObject> root;
 };
 
-// The root, which lives as long as the game. Null, and one line in the log, when there is none.
+// The root, to be cloned now: it may be gone two scenes later. Null, and one line in the log, when there is none.
 SceneObject* LoadTemplate(std::string_view path);
 // Null likewise.
 SceneObject* CloneTemplate(std::string_view path, SceneObject* parent = nullptr);

@@ -15,7 +15,7 @@ namespace {
 SceneObject* FollowPath(std::string_view path, SceneObject& own, SceneObject& root) {
   if (path.starts_with('@')) {
     const std::size_t mark = path.find('#');
-    const std::shared_ptr<Template> other = Resources().TryLoad<Template>(path.substr(1, mark - 1));
+    const std::shared_ptr<Template> other = Resources().TryLoadToPointAt<Template>(path.substr(1, mark - 1));
     if (!other) return nullptr;
     return mark == std::string_view::npos ? &other->Root() : other->Root().Child(path.substr(mark + 1));
   }

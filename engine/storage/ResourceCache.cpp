@@ -1,5 +1,7 @@
 #include "engine/storage/ResourceCache.h"
 
+#include <algorithm>
+
 #include "engine/base/Log.h"
 #include "engine/base/Type.h"
 #include "engine/storage/FileStore.h"
@@ -40,25 +42,41 @@ std::vector<std::string> ResourceCache::PathsOfKind(std::string_view kind) {
 }
 
 std::shared_ptr<Asset> ResourceCache::Obtain(const std::type_info& type, std::string_view path, Loader loader) {
-  const auto [entry, isNew] = assets.try_emplace({type, ToLower(path)});
-  if (!isNew) {
-    if (!entry->second) Log::ErrorOnce("The {0} '{1}' needs itself", ClassName(type), path);
-    return entry->second;
+  const auto [place, isNew] = assets.try_emplace({type, ToLower(path)});
+  Entry& entry = place->second;
+  entry.lastAsked = std::max(entry.lastAsked, scene);
+  if (isNew) {
+    std::shared_ptr<Asset> asset;
+    Entry* const outer = std::exchange(beingLoaded, &entry);
+    Guarded(Format("Loading '{0}'", path), [&] { asset = loader(std::string(path)); });
+    beingLoaded = outer;
+    // A failure is not kept: the file may yet come with a bundle.
+    if (!asset) {
+      assets.erase(place);
+      return nullptr;
+    }
+    entry.asset = std::move(asset);
+  } else if (!entry.asset) {
+    Log::ErrorOnce("The {0} '{1}' needs itself", ClassName(type), path);
+    return nullptr;
   }
-  std::shared_ptr<Asset> asset;
-  Guarded(Format("Loading '{0}'", path), [&] { asset = loader(std::string(path)); });
-  // A failure is not kept: the file may yet come with a bundle.
-  if (asset) {
-    entry->second = asset;
-  } else {
-    assets.erase(entry);
-  }
-  return asset;
+  if (beingLoaded) beingLoaded->needs.insert(entry.asset);
+  return entry.asset;
 }
 
 void ResourceCache::Forget(const std::type_info& type, std::string_view path) {
   const auto found = assets.find({type, ToLower(path)});
-  if (found != assets.end() && found->second) assets.erase(found);
+  if (found != assets.end() && found->second.asset) assets.erase(found);
+}
+
+void ResourceCache::ReleaseUnused() {
+  ++scene;
+  const auto isUnused = [this](const auto& place) {
+    const Entry& entry = place.second;
+    return entry.asset.use_count() == 1 && entry.lastAsked < scene - 2;
+  };
+  while (std::erase_if(assets, isUnused) > 0) {  // what they needed goes in the next round
+  }
 }
 
 void ResourceCache::ReportMissing(const std::type_info& type, std::string_view path) {

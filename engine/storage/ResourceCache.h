@@ -1,7 +1,9 @@
 #pragma once
 
+#include <limits>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <typeindex>
@@ -12,6 +14,7 @@
 #include "engine/base/Request.h"
 #include "engine/base/Scheduler.h"
 #include "engine/base/Service.h"
+#include "engine/base/Text.h"
 
 // One of the files that content/resources.tsv gives for a resource.
 struct ResourceFile {
@@ -24,9 +27,12 @@ struct AssetRequest : Request {
   std::shared_ptr<T> asset;
 };
 
-// Loads assets by kind and path, each once. Paths have no extension, and their case doesn't matter. A class of assets
-// finds and reads its own files, in `static std::shared_ptr<T> Load(const std::string& path)`, which gives null without
-// a word when there is no such asset.
+// Loads assets by kind and path, and shares them. Paths have no extension, and their case doesn't matter. A class of
+// assets finds and reads its own files, in `static std::shared_ptr<T> Load(const std::string& path)`, which gives null
+// without a word when there is no such asset.
+//
+// An asset keeps all that it asked for while it was loaded. One that nobody holds stays for another two scenes, so that
+// whoever returns to a place finds it loaded.
 class ResourceCache : public Service<ResourceCache> {
  public:
   // Null, and one line in the log, when there is none.
@@ -58,6 +64,17 @@ class ResourceCache : public Service<ResourceCache> {
     Forget(typeid(T), path);
   }
 
+  // For whoever points at it without holding it. It stays as long as the asset that is being loaded, and outside of a
+  // load as long as the game.
+  template <class T>
+  std::shared_ptr<T> TryLoadToPointAt(std::string_view path) {
+    std::shared_ptr<T> asset = TryLoad<T>(path);
+    if (asset && !beingLoaded) assets.at({typeid(T), ToLower(path)}).lastAsked = kForGood;
+    return asset;
+  }
+  // At each new scene: lets go of what nobody holds or has asked for since the scene before the last.
+  void ReleaseUnused();
+
   // Empty when the list has no such row. Kinds: model, clip, scene, effect, texture, material, picture, address, sound.
   const std::vector<ResourceFile>& Locate(std::string_view path, std::string_view kind);
   // In the order of the list.
@@ -67,12 +84,21 @@ class ResourceCache : public Service<ResourceCache> {
   using Loader = std::shared_ptr<Asset> (*)(const std::string& path);
   using Key = std::pair<std::type_index, std::string>;
 
+  struct Entry {
+    std::shared_ptr<Asset> asset;  // null while being loaded
+    int lastAsked = 0;             // in which scene
+    std::set<std::shared_ptr<Asset>> needs;
+  };
+  static constexpr int kForGood = std::numeric_limits<int>::max();
+
   std::shared_ptr<Asset> Obtain(const std::type_info& type, std::string_view path, Loader loader);
   void Forget(const std::type_info& type, std::string_view path);
   static void ReportMissing(const std::type_info& type, std::string_view path);
   void ReadListOnce();
 
-  std::map<Key, std::shared_ptr<Asset>> assets;  // null while being loaded
+  std::map<Key, Entry> assets;
+  Entry* beingLoaded = nullptr;
+  int scene = 0;
   bool listRead = false;
   std::vector<std::pair<std::string, std::string>> kindsAndPaths;
   std::map<std::pair<std::string, std::string>, std::vector<ResourceFile>> files;  // by kind and lower-case path

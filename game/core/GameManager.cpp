@@ -41,6 +41,8 @@ GameData GameManager::Save() const { return record; }
 void GameManager::Load(std::optional<GameData> stored) {
   record = stored ? std::move(*stored) : FirstRunRecord();
   record.playerRole = 0;
+  record.pictureQuality = Clamp(record.pictureQuality, static_cast<int>(PictureQualityType::None),
+                                static_cast<int>(PictureQualityType::High));
   if (PictureQuality() == PictureQualityType::None) {
     SetPictureQuality(GetPerformance());  // which also stores a first run's record
   }

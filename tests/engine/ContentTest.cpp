@@ -168,6 +168,21 @@ TEST_F(Content, ATemplateThatContainsItselfIsAMistakeAndNoEndlessLoop) {
   EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("needs itself"), testing::HasSubstr("Loop.xml:1")));
 }
 
+TEST_F(Content, AnAssetThatNobodyAsksForGoesWithTheThirdSceneAndTakesWhatItPointsAt) {
+  Files().Put("scenes/Empty.xml", "<scene/>");
+  const Ref street = LoadTemplate("Test/Street");
+  const Ref pointedAt = street->FindBelow<Person>()->reinforcement;
+  for (int scene = 0; scene < 5; ++scene) {
+    Scenes().Load("Empty");
+    EXPECT_EQ(LoadTemplate("Test/Street"), street.Get());
+  }
+  for (const bool stays : {true, true, false}) {
+    Scenes().Load("Empty");
+    EXPECT_EQ(static_cast<bool>(street), stays);
+    EXPECT_EQ(static_cast<bool>(pointedAt), stays);
+  }
+}
+
 TEST_F(Content, AMissingTemplateIsLoggedOnce) {
   EXPECT_EQ(CloneTemplate("Nothing"), nullptr);
   EXPECT_EQ(CloneTemplate("Nothing"), nullptr);

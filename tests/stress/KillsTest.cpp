@@ -4,6 +4,8 @@
 #include "engine/ui/stage/Probe.h"
 #include "game/core/EngineNotifications.h"
 #include "game/data/SaveManager.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/npc/NpcController.h"
 #include "tests/support/Visitor.h"
 
 namespace {
@@ -40,7 +42,10 @@ class Kills : public testing::Test, public Visitor {
     Owned owned;  // as the screen could show it
   };
 
-  void Watch(const std::function<std::string()>& deed) {
+  // What enemies drop in a run is paid piece by piece, and without a mark: the run itself is never stored.
+  enum class Pay { Once, AsLoot };
+
+  void Watch(const std::function<std::string()>& deed, Pay pay = Pay::Once) {
     std::vector<Moment> seen;
     PreferenceValues stored = Prefs().Committed();
     Owned owned = Holdings();
@@ -51,7 +56,7 @@ class Kills : public testing::Test, public Visitor {
       if (now.owned != owned) {
         payments.push_back(DifferenceOf(owned, now.owned));
         const bool isTrade = payments.back().find(" -") != std::string::npos && GainsAny(owned, now.owned);
-        EXPECT_TRUE(isTrade || DiffersBesideThePurse(stored, now.stored))
+        EXPECT_TRUE(isTrade || pay == Pay::AsLoot || DiffersBesideThePurse(stored, now.stored))
             << payments.back() << " is stored alone: without its goods, or the mark that it was claimed";
       }
       stored = Prefs().All();
@@ -66,7 +71,9 @@ class Kills : public testing::Test, public Visitor {
     if (payments.empty()) return;
 
     Announce(Format("paid by {0}:{1}", name, payments.front()));
-    EXPECT_THAT(payments, testing::SizeIs(1)) << name << ": a kill between these would part price and goods";
+    if (pay == Pay::Once) {
+      EXPECT_THAT(payments, testing::SizeIs(1)) << name << ": a kill between these would part price and goods";
+    }
     for (Moment& moment : seen) {
       moment.deed = name;
       moments.push_back(std::move(moment));
@@ -75,6 +82,21 @@ class Kills : public testing::Test, public Visitor {
 
   void TapAndWatch(int taps) {
     for (int tap = 0; tap < taps; ++tap) Watch([this] { return TapAnything(); });
+  }
+
+  // Shoots whoever can be shot, until that window tells how it went.
+  void ShootUntil(std::string_view result) {
+    for (int second = 0; second < 90 && !ui::FindShown(result); ++second) {
+      if (MissionCtrl::IsSniping()) {
+        for (NpcController* const foe : MissionCtrl::Current()->Object().FindAllBelow<NpcController>()) {
+          if (!foe->IsAlive()) continue;
+          foe->OnHit(
+              {.damage = 1e6f, .point = foe->Object().Position(), .hitPos = HitPos::Body, .hitType = HitType::Bullet});
+        }
+      }
+      Wait(1);
+    }
+    EXPECT_TRUE(ui::FindShown(result)) << "he doesn't win";
   }
 
   // What he had is there, and coming back to the place pays nothing again.
@@ -111,7 +133,7 @@ TEST_F(Kills, AroundAVictoryLoseNothingAndPayNothingTwice) {
       {MissionType::Main, "Main_03_20"},
       {MissionType::Main, "Main_01_04"},
       {MissionType::Tower, "Tower_01_01"},
-      {MissionType::Agent, "Agent_fountain_1"},
+      {MissionType::Agent, "Agent_fountain_5"},
       {MissionType::Target, "Target_01_01"},
       {MissionType::Racing, "Racing_01_01"},
       {MissionType::Pvp, "1"},
@@ -119,15 +141,23 @@ TEST_F(Kills, AroundAVictoryLoseNothingAndPayNothingTwice) {
   for (const auto& [mode, row] : std::span(missions).first(IsLongRun() ? std::size(missions) : 1)) {
     SCOPED_TRACE(row);
     ASSERT_TRUE(Enter(mode, row));
-    Watch([&] {
-      EngineNotifications::RaiseMissionPass();
+    const int killsBefore = kills;
+    const auto win = [&] {
+      if (mode == MissionType::Agent) {
+        ShootUntil("AgentSuccessWindow");
+      } else if (mode == MissionType::Pvp) {
+        ShootUntil("PvpAccomplishWindow");
+      } else {
+        EngineNotifications::RaiseMissionPass();
+      }
       Wait(kLongestShow);
       return Format("winning {0}", row);
-    });
+    };
+    Watch(win, mode == MissionType::Agent ? Pay::AsLoot : Pay::Once);
     TapAndWatch(3);
     KillAtEachMoment(Haunts().front());
+    EXPECT_GT(kills, killsBefore) << "it pays nothing";
   }
-  EXPECT_GT(kills, 0);
 }
 
 }  // namespace

@@ -15,10 +15,9 @@ class Sitting : public testing::Test, public Visitor {
     double bytes;  // the address sanitizer has a heap of its own, which this doesn't see
   };
 
-  // Every other one is the campaign's. A long run draws twenty missions and plays them again and again, a short one
-  // the first of each mode: art stays loaded once it has been seen, and would hide a leak.
+  // Every other one is the campaign's. A long run draws them freely, a short one takes the first of each mode.
   void Play(int number) {
-    Random().Seed(choice + number % (IsLongRun() ? 20 : 10));
+    Random().Seed(choice + number);
     const ConfigManager& tables = ConfigManager::Instance();
     const auto enter = [&](MissionType mode, const auto& table) {
       const size_t place = IsLongRun() ? Random().Index(table.GetList().size()) : 0;
@@ -42,7 +41,10 @@ class Sitting : public testing::Test, public Visitor {
   }
 
   Weight WeighAfter(int missions) {
-    while (played < missions) Play(played++);
+    for (; played < missions - 1; ++played) Play(played);
+    // Always the same one: its art stays loaded for whoever returns to it.
+    Play(0);
+    ++played;
     Wait(3);
     log.lines = std::vector<std::string>();
     const struct mallinfo2 heap = mallinfo2();
