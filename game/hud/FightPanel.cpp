@@ -1,5 +1,7 @@
 #include "game/hud/FightPanel.h"
 
+#include <algorithm>
+
 #include "engine/ui/Ui.h"
 #include "engine/ui/paint/Picture.h"
 #include "game/core/AudioManager.h"
@@ -147,7 +149,7 @@ void FightPanel::SightChanged(float /*value*/) {
 
 void FightPanel::ShowZoom() {
   const float zoom = nowZoomLevel * slider->Share();
-  slider->Child<ui::Text>("com_mirrornumber/text_number").SetText(Format("{0:f1}", zoom));
+  slider->Child<ui::Text>("com_mirrornumber/text_number").SetText(Format("{0:f1}", std::max(zoom, 1.0f)));
   const Ref<PlayerController> player = PlayerController::Instance;
   if (zoom > 0 && player && player->sightCtrl) player->sightCtrl->SetZoomFactor(zoom);
 }

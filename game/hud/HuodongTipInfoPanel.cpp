@@ -8,6 +8,7 @@
 #include "game/core/GameController.h"
 #include "game/hud/displays/HudFlight.h"
 #include "game/ui/TweenAnimationManager.h"
+#include "game/ui/pieces/Countdown.h"
 
 namespace {
 
@@ -58,11 +59,8 @@ void HuodongTipInfoPanel::RefreshTimeText(float seconds) {
   const int whole = std::max(ToInt(seconds), 0);
   if (std::exchange(secondsShown, whole) == whole) return;
   GetController("hurry").SetPage(whole < kLastSeconds);
-  if (GuardsGifts()) {
-    GetChild<ui::Text>("text_gifttime").SetText(Format("{0}S", whole));
-  } else {
-    GetChild<ui::Text>("text_time").SetText(ToText(whole));
-  }
+  GetChild<ui::Text>(GuardsGifts() ? "text_gifttime" : "text_time")
+      .SetText(Countdown::TextOf(TimeSpan::FromSeconds(whole), Countdown::Form::Minutes));
 }
 
 void HuodongTipInfoPanel::ShowTarget(BoardColor color) const {

@@ -110,7 +110,7 @@ void CameraFightPanel::OnFrame() {
 
 void CameraFightPanel::SetCurBullet(int count) {
   curBullet = count;
-  GetChild<ui::Text>("text_filmroll").SetText(Format("x{0}", count));
+  GetChild<ui::Text>("text_filmroll").SetText(Format("×{0}", count));
   films->SetCount(count);
   if (WeaponController* const camera = HeldCamera()) camera->CurBulletNum = count;
 }
@@ -142,9 +142,9 @@ void CameraFightPanel::ZoomChanged() {
 }
 
 void CameraFightPanel::ShowZoom() {
-  const float zoom = static_cast<float>(GetSightDis() * ConstsHelper::PHOTO_ZOOM_MAX) / 100;
+  const float zoom = std::max(static_cast<float>(GetSightDis() * ConstsHelper::PHOTO_ZOOM_MAX) / 100, 1.0f);
   const bool showsSteps = TestNeed::Instance().showPhotoSliderValue;
-  slider->Child<ui::Text>("text_zoom").SetText(Format(showsSteps ? "x{0:f1}({1})" : "x{0:f1}", zoom, GetSightDis()));
+  slider->Child<ui::Text>("text_zoom").SetText(Format(showsSteps ? "×{0:f1}({1})" : "×{0:f1}", zoom, GetSightDis()));
   slider->GetController("valid").SetPage(PlayerController::Instance && PlayerController::Instance->CheckZoomValid());
 }
 

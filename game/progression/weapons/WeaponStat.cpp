@@ -24,7 +24,7 @@ constexpr std::array<WeaponStat, 6> kWeaponStats{{
    &WeaponProperty::range,      MissionColumn<&MissionEntity::range>,     Requirement::Range},
   {WeaponStat::Stability, "stability",  "com_stability",  "arsenal_stability", "icons/stability", 120,  "{0:f1}", "%",
    &WeaponProperty::stability,  MissionColumn<&MissionEntity::stability>, Requirement::Stability},
-  {WeaponStat::Zoom,      "zoomLevels", "com_zoomLevels", "arsenal_scope",     "icons/zoom",      25,   kPlain,   "x",
+  {WeaponStat::Zoom,      "zoomLevels", "com_zoomLevels", "arsenal_scope",     "icons/zoom",      25,   kPlain,   "×",
    &WeaponProperty::zoomLevels, MissionColumn<&MissionEntity::maxZoom>,   Requirement::Zoom},
   {WeaponStat::Clip,      "clipsize",   "com_clipsize",   "arsenal_clip",      "icons/clip",      11,   kPlain,   "",
    &WeaponProperty::clipSize,   MissionColumn<&MissionEntity::clipSize>,  Requirement::Clip},

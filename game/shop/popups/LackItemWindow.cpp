@@ -64,7 +64,7 @@ ui::Panel& LackItemWindow::FillSlot(std::string_view slotName, std::string_view 
   ui::Panel& slot = GetChild(slotName);
   slot.SetVisible(true);
   slot.Child<ui::Loader>("gloader_icon").SetUrl(picture);
-  slot.Child<ui::Text>("text_number").SetText("x" + NumConversion(count));
+  slot.Child<ui::Text>("text_number").SetText("×" + NumConversion(count));
   slot.Child<ui::Text>("text_costname").SetTextId(nameId);
   return slot.Child("btn_buy");
 }

@@ -95,7 +95,7 @@ std::string CountOf(const GetRewardItem& reward) {
     using enum GetRewardType;
     case Item:
     case Weapon:
-    case Prop: return "x" + FairyUIBase::NumConversion(reward.getCount);
+    case Prop:
     case HomeItem: return "×" + FairyUIBase::NumConversion(reward.getCount);
     case Equipment:
     case Car:

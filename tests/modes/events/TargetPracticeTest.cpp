@@ -50,7 +50,7 @@ TEST(TargetPractice, OnlyABoardThatStandsCountsAndAWrongOneCostsFiveSeconds) {
   run.totalTime = 59.9f;
   wrong.OnHit({.direction = Vec3::Forward});
   range.Frames();
-  EXPECT_EQ(range.Shown("HuodongTipInfoPanel/text_time"), "54");
+  EXPECT_EQ(range.Shown("HuodongTipInfoPanel/text_time"), "00:54");
 
   TargetBase& fatal = range.Await(false);
   run.totalTime = 4;

@@ -7,6 +7,7 @@
 #include "game/modes/pvp/match/PvpRules.h"
 #include "game/modes/pvp/match/PvpSoloGetScoreWindow.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/pieces/Countdown.h"
 
 namespace {
 
@@ -44,7 +45,7 @@ void PvpScoreInfoPanel::ShowClock(int seconds, bool isOvertime) {
   const bool isEnding = seconds <= kLastSeconds;
   GetController("middle").SetPage(isEnding ? kEndingPage : kClockPage);
   GetChild<ui::Text>("text_desc").SetTextId(isOvertime ? "pvp_overtime" : "pvp_roundtime");
-  GetChild<ui::Text>("text_time").SetText(Format("{0:D2}", seconds));
+  GetChild<ui::Text>("text_time").SetText(Countdown::TextOf(TimeSpan::FromSeconds(seconds), Countdown::Form::Minutes));
   if (isEnding) GetTransition("Overtime").Play();
 }
 

@@ -17,6 +17,7 @@
 #include "game/progression/modes/RacingCarMgr.h"
 #include "game/progression/modes/RacingMgr.h"
 #include "game/results/Settlement.h"
+#include "game/ui/FairyUIManager.h"
 #include "game/ui/pieces/PriceButton.h"
 
 namespace {
@@ -148,7 +149,7 @@ void RacingGaragePanel::Buy() {
   }
   AudioManager::Instance().PlaySound(UISound::Click);
   // No shop sells tokens.
-  if (price->currency == ItemType::Token) return ShowTip(TranslateText("garage_no_tokens"));
+  if (price->currency == ItemType::Token) return Say("garage_no_tokens");
   ItemManager::Instance().ShowLackItem(price->amount, price->currency);
 }
 
@@ -178,9 +179,14 @@ void RacingGaragePanel::RenderTrack(int index, ui::Panel& card) {
   card.SetClick([this, &row] { ChooseTrack(row); });
 }
 
+// Above the car, where it hides no figures.
+void RacingGaragePanel::Say(std::string_view textId) const {
+  FairyUIManager::UPController(GetChild("area_tips"), TranslateText(textId));
+}
+
 void RacingGaragePanel::ChooseTrack(const RacingEntity& chosen) {
   AudioManager::Instance().PlaySound(UISound::Click);
-  if (!Garage::IsOpen(chosen)) return ShowTip(TranslateText("garage_locked"));
+  if (!Garage::IsOpen(chosen)) return Say("garage_locked");
   track = &chosen;
   GetChild<ui::List>("list_track").SetCount(std::ssize(tracks));
 }
@@ -189,7 +195,7 @@ void RacingGaragePanel::StartRace(const std::string& trackId, EntryFee fee) {
   AudioManager::Instance().PlaySound(UISound::Click);
   if (BundlesManager& bundles = BundlesManager::Instance(); !bundles.CheckRacingReady(trackId)) {
     bundles.RequestRacing(trackId);
-    return ShowTip(TranslateText("download_re"));
+    return Say("download_re");
   }
   if (!ItemManager::Instance().Cost(fee.type, fee.amount, {}, {}, CostType::None)) {
     return ShowPanel(PanelName::TicketWindow);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "game/core/EntryFee.h"
@@ -28,6 +29,7 @@ class RacingGaragePanel : public FairyUIBase {
   void CelebrateDeal();
 
   void RenderTrack(int index, ui::Panel& card);
+  void Say(std::string_view textId) const;
   void ChooseTrack(const RacingEntity& chosen);
   void StartRace(const std::string& trackId, EntryFee fee);
 
