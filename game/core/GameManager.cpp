@@ -41,6 +41,8 @@ GameData GameManager::Save() const { return record; }
 void GameManager::Load(std::optional<GameData> stored) {
   record = stored ? std::move(*stored) : FirstRunRecord();
   record.playerRole = 0;
+  // Whatever a damaged record holds, the settings must be able to show.
+  record.gameLayout = Clamp(record.gameLayout, 0, 1);
   record.pictureQuality = Clamp(record.pictureQuality, static_cast<int>(PictureQualityType::None),
                                 static_cast<int>(PictureQualityType::High));
   if (PictureQuality() == PictureQualityType::None) {

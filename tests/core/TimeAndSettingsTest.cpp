@@ -120,6 +120,12 @@ TEST(GameManager, SettingsSurviveARestart) {
   EXPECT_EQ(settings.GetLanguageIndex(), 1);
   EXPECT_EQ(settings.PictureQuality(), PictureQualityType::Low);
   EXPECT_NEAR((settings.MapAdsTime() - TimeMgr::Instance().NowTime()).TotalHours(), 2, 0.01);
+
+  GameManager::Instance().SetPictureQuality(static_cast<PictureQualityType>(99));
+  GameManager::Instance().SetGameLayout(99);
+  game.Restart();
+  EXPECT_EQ(GameManager::Instance().PictureQuality(), PictureQualityType::High);
+  EXPECT_EQ(GameManager::Instance().GameLayout(), 1);
 }
 
 TEST(GameManager, ExperienceGainsOneLevelAtATimeAndNoneAtTheTop) {
