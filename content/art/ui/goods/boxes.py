@@ -1,7 +1,7 @@
 """The two loot boxes in two layers each, body and lid, so that a window can open them. 512 x 512 with alpha.
 blender -b -P boxes.py"""
 import sys, os
-HERE = os.path.dirname(os.path.abspath(__file__)); sys.path.insert(0, HERE)
+HERE = os.path.dirname(os.path.abspath(__file__)); sys.path.append(os.path.join(HERE, "../../people"))
 from kit import *
 
 GOLD = '#f6b52c'
