@@ -15,7 +15,7 @@ HEAVY_SHOTS = ("bolt_heavy", "bolt_huge", "shotgun")
 CASES = {"bolt": "Effects/EmptyCase", "semi": "Effects/EmptyCase", "pump": "Effects/EmptyShell"}
 BURST_METRES = 8  # of a bullet that a card makes burst: the agent's enemies stand well apart
 COUNTING = {"ember"}  # they show their rounds beside the scope
-EXPLODING = ("flint",)
+EXPLODING = ("flint",)  # each of its bullets, but only a little
 ROCKETS = {"0": "Missile_01", "1": "Missile_Halloween", "2": "Missile_02"}  # by the column "festival"
 ROCKET_SPEEDS = {"sleigh": 90}  # lent against running thieves; the others' follow their level
 
@@ -43,7 +43,8 @@ def template(weapon, row):
     fields = {"shootAudioIndex": SHOTS.index(shot)}
     if kind in CASES:
         fields["muffledAudioIndex"] = SHOTS.index("silenced_heavy" if shot in HEAVY_SHOTS else "silenced")
-        fields["bulletDmgRadius"] = BURST_METRES
+        if weapon["name"] not in EXPLODING:
+            fields["bulletDmgRadius"] = BURST_METRES
     if "bolt" in weapon["clips"]:
         fields["lsGun"] = "true"
     if kind == "pump":
