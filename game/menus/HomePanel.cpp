@@ -100,7 +100,7 @@ void HomePanel::OnAddEvent() {
   EngineNotifications::GotServerTime.Add(this, &HomePanel::ShowRedPoints);
   EngineNotifications::ItemChanged.Add(this, [this](ItemType, int) { BoxesEntry::Show(GetChild("btn_boxes")); });
   EngineNotifications::RoleUnlock.Add(this, &HomePanel::ShowTracks);
-  ShopManager::Instance().rowBought.Add(this, &HomePanel::ShowOffers);
+  ShopManager::Instance().offersChanged.Add(this, &HomePanel::ShowOffers);
   EngineNotifications::HalloweenRefresh.Add(this, &HomePanel::ShowOffers);
   EngineNotifications::PotPlay.Add(this, &HomePanel::ShowOffers);
   AdsRoleMgr::Instance().videoCounted.Add(this, &HomePanel::ShowTracks);

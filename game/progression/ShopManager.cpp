@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/core/DebugUtil.h"
+#include "game/core/EngineNotifications.h"
 #include "game/core/TimeMgr.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
@@ -14,7 +15,7 @@
 namespace {
 
 // They are told between a price and its goods, which one that fails must not part.
-constexpr std::string_view kListeners = "A listener for bought rows";
+constexpr std::string_view kListeners = "A listener for the shop's offers";
 
 bool Holds(const std::vector<std::string>& ids, const std::string& id) {
   return std::ranges::find(ids, id) != ids.end();
@@ -23,6 +24,8 @@ bool Holds(const std::vector<std::string>& ids, const std::string& id) {
 int AmountOf(const NewShopEntity* pack) { return ItemManager::AnalysisCode(pack->code).getCount; }
 
 }  // namespace
+
+void ShopManager::OnCreate() { EngineNotifications::GotServerTime.Add(this, &ShopManager::BeginDayIfNew); }
 
 bool ShopManager::HaveRedPoint() { return SevenDayManager::Instance().NeedSignIn(); }
 
@@ -39,7 +42,7 @@ void ShopManager::SaveDayDisItemAndWeaponID(std::vector<std::string> ids) {
 void ShopManager::SaveDiamondCount() {
   ++record.FreeAdsDiamond;
   SaveManager::Instance().Save(*this);
-  rowBought.RaiseGuarded(kListeners);
+  offersChanged.RaiseGuarded(kListeners);
 }
 
 bool ShopManager::GetDayBuyShopId(const std::string& id) const { return Holds(record.dayBuyShopId, id); }
@@ -95,14 +98,18 @@ std::string ShopManager::GetItemUrlByCount(std::string_view typeName, int count)
 
 void ShopManager::Load(std::optional<ShopData> stored) {
   record = stored.value_or(ShopData());
-  const DateTime now = TimeMgr::Instance().NowTime();
-  if (stored && !TimeMgr::ContrastTwoDateTime(now, record.firstLoginTimeForDay)) return;
+  BeginDayIfNew();
+}
 
+void ShopManager::BeginDayIfNew() {
+  const DateTime now = TimeMgr::Instance().NowTime();
+  if (!TimeMgr::ContrastTwoDateTime(now, record.firstLoginTimeForDay)) return;
   record.firstLoginTimeForDay = now;
   record.dayBuyShopId.clear();
   record.dayDisItemAndWeapon.clear();
   record.FreeAdsDiamond = 0;
   SaveManager::Instance().Save(*this);
+  offersChanged.RaiseGuarded(kListeners);
 }
 
 void ShopManager::Set(bool& flag, bool value) {
@@ -114,5 +121,5 @@ void ShopManager::Remember(std::vector<std::string>& bought, const std::string& 
   if (Holds(bought, id)) return;
   bought.push_back(id);
   SaveManager::Instance().Save(*this);
-  rowBought.RaiseGuarded(kListeners);
+  offersChanged.RaiseGuarded(kListeners);
 }

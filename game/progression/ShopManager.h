@@ -15,13 +15,15 @@
 
 struct NewShopEntity;
 
-// What the player has bought in the shop, today and for good. The shop's day begins with the first start of the game
-// on a new date. Every change is saved at once.
+// What the player has bought in the shop, today and for good. Every change is saved at once.
 class ShopManager : public TSingleton<ShopManager>, public SaveAble<ShopData> {
  public:
   static constexpr std::string_view kDailyDiamondsRow = "15";
 
-  Event<> rowBought;  // one that is sold once or once a day, or the day's free diamonds
+  // A row that is sold once or once a day, or the day's free diamonds, were bought, or a new day has begun.
+  Event<> offersChanged;
+
+  void OnCreate() override;
 
   // The dot of the home screen's sign-in.
   static bool HaveRedPoint();
@@ -70,6 +72,7 @@ class ShopManager : public TSingleton<ShopManager>, public SaveAble<ShopData> {
   void Load(std::optional<ShopData> stored) override;
 
  private:
+  void BeginDayIfNew();
   void Set(bool& flag, bool value);
   void Remember(std::vector<std::string>& bought, const std::string& id);
 

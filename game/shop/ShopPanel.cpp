@@ -67,7 +67,7 @@ void ShopPanel::OnInit() {
 }
 
 // The shortage window, too, gives out the day's free diamonds.
-void ShopPanel::OnAddEvent() { ShopManager::Instance().rowBought.Add(this, &ShopPanel::Fill); }
+void ShopPanel::OnAddEvent() { ShopManager::Instance().offersChanged.Add(this, &ShopPanel::Fill); }
 
 void ShopPanel::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();

@@ -135,6 +135,19 @@ TEST_F(Arsenal, ForABossThePartsWindowLeadsBackToTheMapAndTakesNoStamina) {
   EXPECT_EQ(Stamina(), stamina);
 }
 
+TEST_F(Arsenal, ALostBossCostsAsMuchFromThePartsWindowAsFromTheMap) {
+  UpgradeLesson::Finish();
+  MissionsManager::Instance().chooseChapterAndLevel = "1_36";
+  windows.tiaoZhuanType = TiaoZhuanType::FailToUpgrade;
+  windows.ShowPanelNew(PanelName::GunModePanel);
+  windows.ShowPanelNew(kPartsWindow);
+  EXPECT_EQ(TextOf(kPartsWindow, "com_start/btn_continue/text_PowerNumber"), "2");
+  const int stamina = Stamina();
+  Child(kPartsWindow, "com_start/btn_continue").Click();
+  EXPECT_TRUE(AdvanceUntil(&LoadingSceneManager::IsLoading));
+  EXPECT_EQ(Stamina(), stamina - 2);
+}
+
 TEST_F(Arsenal, AWeaponOfAnotherChapterEndsThePreparationForGood) {
   Demands().maxZoom = 4;
   PressStart();

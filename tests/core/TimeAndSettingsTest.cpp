@@ -7,6 +7,7 @@
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/TimeMgr.h"
 #include "game/data/ConfigManager.h"
+#include "game/progression/ShopManager.h"
 #include "game/progression/TaskMgr.h"
 #include "game/progression/WeekTaskMgr.h"
 #include "game/sdk/UPelduro.h"
@@ -98,6 +99,7 @@ TEST(DailyResets, AGameThatIsLeftOpenBeginsTheDayOnceItShowsMenus) {
   GameTest game([] { DeviceClock().Set({2025, 5, 14, 23, 59, 55}); });
   game.Frames(kFramesToSettle);
   GameManager::Instance().SetMainPassIndex(1);
+  ShopManager::Instance().SaveDayBuyShopId("18");
   LoadingSceneManager::Instance().loadType = SceneLoadType::Scene;
   game.Advance(10);
   EXPECT_EQ(GameManager::Instance().MainPassIndex(), 1);
@@ -105,6 +107,7 @@ TEST(DailyResets, AGameThatIsLeftOpenBeginsTheDayOnceItShowsMenus) {
   game.Frames(kFramesToSettle);
   EXPECT_EQ(GameManager::Instance().MainPassIndex(), 0);
   EXPECT_EQ(WeeklyCount(TaskType::每日登录), 2);
+  EXPECT_FALSE(ShopManager::Instance().GetDayBuyShopId("18")) << "the coins of the day";
 }
 
 TEST(GameManager, SettingsSurviveARestart) {

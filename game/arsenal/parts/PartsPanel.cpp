@@ -14,7 +14,6 @@
 #include "game/arsenal/parts/UpgradeSubject.h"
 #include "game/arsenal/stage/WeaponShowManager.h"
 #include "game/core/AudioManager.h"
-#include "game/core/ConstsHelper.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/menus/MissionStart.h"
 #include "game/progression/ItemManager.h"
@@ -88,8 +87,10 @@ void PartsPanel::DoShowAnimation() {
   const TiaoZhuanType route = FairyUIManager::Instance().tiaoZhuanType;
   isBoss = record && record->isBoss;
   prepares = missionEntity && (route == TiaoZhuanType::ChooseToUpgradeGun || route == TiaoZhuanType::FailToUpgrade);
-  GetChild<ui::Text>("com_start/btn_continue/text_PowerNumber")
-      .SetText(ToText(isBoss ? ConstsHelper::PowerCost_Boss : ConstsHelper::PowerCost_Main));
+  if (missionEntity) {
+    GetChild<ui::Text>("com_start/btn_continue/text_PowerNumber")
+        .SetText(ToText(MissionStart::StaminaCost(*missionEntity)));
+  }
   GetController("startBtnState").SetPage(kNotReady);
   const ComponentCategory partLeft = std::exchange(selectCom, ComponentCategory::none);
   celebrated = nullptr;
@@ -269,7 +270,7 @@ void PartsPanel::Continue() {
     return FairyUIManager::Instance().HideShengJiPanel();
   }
 
-  MissionStart::Fare fare{ConstsHelper::PowerCost_Main, CostType::None};
+  MissionStart::Fare fare{MissionStart::StaminaCost(*missionEntity), CostType::None};
   if (UpgradeLesson::IsUnfinished() && !ItemManager::Instance().CanAfford(ItemType::Power, fare.stamina)) {
     fare.stamina = 0;
   }
