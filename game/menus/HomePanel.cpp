@@ -97,7 +97,8 @@ void HomePanel::OnAddEvent() {
   EngineNotifications::ChangeNameOrCountry.Add(this, &HomePanel::ShowPlayer);
   EngineNotifications::WeaponEquiped.Add(this, &HomePanel::ShowPlayer);
   EngineNotifications::MailsAlert.Add(this, &HomePanel::ShowRedPoints);
-  EngineNotifications::GotServerTime.Add(this, &HomePanel::ShowRedPoints);
+  // A new day's tasks are drawn one frame after the clock is heard.
+  EngineNotifications::GotServerTime.Add(this, [this] { After(Wait::NextFrame(), [this] { ShowRedPoints(); }); });
   EngineNotifications::ItemChanged.Add(this, [this](ItemType, int) { BoxesEntry::Show(GetChild("btn_boxes")); });
   EngineNotifications::RoleUnlock.Add(this, &HomePanel::ShowTracks);
   ShopManager::Instance().offersChanged.Add(this, &HomePanel::ShowOffers);
