@@ -27,6 +27,17 @@ class Photographer : public GameTest {
  public:
   void Begin(const std::string& missionId) {
     PlayMission(missionId);
+    TakeOverView();
+  }
+
+  void BeginWithOneFilm(const std::string& missionId) {
+    LoadMission(missionId);
+    Mission().photoFilmAmount = 1;
+    Mission().SetCurMissionState(MissionState::Sniping);
+    TakeOverView();
+  }
+
+  void TakeOverView() {
     Player().PlayerCameraCtrl()->SetEnabled(false);
     Zoom(Mission().photoSightDisMax);
   }
@@ -144,21 +155,17 @@ TEST(PhotoMission, MissesAndUnwantedPicturesCostFilmsAndTheLastOneLoses) {
   EXPECT_FALSE(CameraFightPanel::Instance);
 }
 
-TEST(PhotoMission, AWellSpentLastFilmLeavesItToTheClock) {
+TEST(PhotoMission, AWellSpentLastFilmLosesOnlyWhileMorePicturesAreWanted) {
   Photographer game;
-  game.LoadMission("Photo_02_01");
-  game.Mission().photoFilmAmount = 1;
-  game.Mission().SetCurMissionState(MissionState::Sniping);
-  game.Player().PlayerCameraCtrl()->SetEnabled(false);
-  game.Zoom(50);
+  game.BeginWithOneFilm("Photo_02_01");
   ASSERT_TRUE(game.AimAt("Captain"));
   game.Shoot();
-  game.Shoot();
-  EXPECT_EQ(game.Mission().ShootBulletNum, 1);
-  ASSERT_TRUE(MissionCtrl::IsSniping());
-  game.Mission().missionTime = 1;
-  game.Advance(2);
-  EXPECT_EQ(game.Mission().photoJudgeCtrl->CurFailType, PhotoFailType::关卡超时);
+  EXPECT_EQ(game.Mission().CurMissionState(), MissionState::Fail);
+  EXPECT_EQ(game.Mission().photoJudgeCtrl->CurFailType, PhotoFailType::子弹耗尽);
+
+  game.Restart();
+  game.BeginWithOneFilm("Photo_01_01");
+  game.Win();
 }
 
 TEST(PhotoMission, ACaptureWithoutAPictureLetsTimeRunAndKeepsTheSubject) {

@@ -65,9 +65,7 @@ void CameraFightPanel::ShowPhoto(const PhotoShot& shot) {
   const auto putAway = [this, subject = shot.element] {
     GetController("photoshow").SetPage(0);
     const Ref<PhotoJudgeCtrl> judge = MainController::Instance->photoJudgeCtrl;
-    if (judge && judge->CheckPassElement(subject)) return TickHint(subject);
-    Report(subject);
-    CheckFilms();
+    judge && judge->CheckPassElement(subject) ? TickHint(subject) : Report(subject);
   };
   GetTransition("shot_1").Play([this, putAway] {
     GetController("photoshow").SetPage(1);
@@ -100,8 +98,10 @@ void CameraFightPanel::Report(const PhotoElement& subject) {
   EventsManager::Instance().ThrowEvent(MissionEventType::拍照成功, nullptr, subject.obj.Get(), {ToText(subject.id)});
   TimeMgr::SetTimeScale(1);
   SetInCameraPlay(false);
+  CheckFilms();
 }
 
+// Without films there is nothing left to do, even if the last one was well spent. A pass has been told by now.
 void CameraFightPanel::CheckFilms() const {
   if (curBullet <= 0) EngineNotifications::RaisePlayerBulletExhaust();
 }
