@@ -1,4 +1,5 @@
-"""Whether the models, pictures and sounds that the tables name are in resources.tsv, and its files in the art."""
+"""Whether the models, pictures and sounds that the tables name are in resources.tsv or ui/urls.tsv, and the files of
+resources.tsv in the art."""
 
 import functools
 import json
@@ -118,9 +119,11 @@ def find_file(content, name):
 
 
 def check_named_resources(content):
+    addresses = find_file(content, "ui/urls.tsv")
+    known = {*content.resources.by_id, *(names_inside(addresses) if addresses else ())}
     for place, path in [*named_by_tables(content), *named_by_managers(content)]:
         is_template = find_file(content, f"templates/{path}.xml")
-        place.expect(path in content.resources or is_template, f"resources.tsv has no {path}")
+        place.expect(path in known or is_template, f"resources.tsv has no {path}")
 
 
 def check_listed_files(content):
