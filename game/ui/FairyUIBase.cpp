@@ -40,7 +40,7 @@ void FairyUIBase::RunShow() {
 void FairyUIBase::DoShowAnimation() {
   hasTexts = true;
   OnLanguageChange();
-  if (std::exchange(blockedOnce, true) || !mainUI) return;
+  if (std::exchange(isOpen, true) || !mainUI) return;
 
   ui::Loader& cover = ui::Make<ui::Loader>("blocker");
   cover.FillParent();
@@ -50,6 +50,7 @@ void FairyUIBase::DoShowAnimation() {
 }
 
 void FairyUIBase::DoHideAnimation() {
+  isOpen = false;
   mainUI->SetVisible(false);
   actionItemBase = nullptr;
   if (blocker) blocker->Dispose();

@@ -28,7 +28,7 @@ class FairyUIBase : public Component {
   void OnCreate() final;
   virtual void OnInit() {}
   virtual void OnAddEvent() {}
-  // Sets the texts and, at the first show, keeps touches off for half a second. Most overrides call it first.
+  // Sets the texts and, if the window was not up, keeps touches off for half a second. Most overrides call it first.
   virtual void DoShowAnimation();
   // Makes the window invisible. An override calls it at once, or at the end of its own transition.
   virtual void DoHideAnimation();
@@ -71,6 +71,6 @@ class FairyUIBase : public Component {
 
   PanelName panel{};
   Ref<ui::Object> blocker;
-  bool blockedOnce = false;
+  bool isOpen = false;
   bool hasTexts = false;
 };

@@ -27,9 +27,10 @@ class Arsenal : public Menus {
   }
 
   static MissionEntity& Demands() { return const_cast<MissionEntity&>(*Mission(4)); }
+  // Waits until the window that follows takes touches.
   void Press(PanelName panel, std::string_view button) {
     Tap(panel, button);
-    Advance(0.6f);
+    Advance(0.8f);
   }
   void PressStart() { Press(PanelName::MapPanel, "com_level/btn_start"); }
   const ui::List& Lacks() const { return Child<ui::List>(kWarning, "shortagelabel/list_require"); }

@@ -100,7 +100,7 @@ TEST_F(WindowManager, ShowingAWindowWithoutAClassIsAnErrorAndChangesNothing) {
   EXPECT_EQ(windows.curPage, page);
 }
 
-TEST_F(WindowManager, OnlyTheFirstShowKeepsTouchesOffAndThatInRealTime) {
+TEST_F(WindowManager, WheneverAWindowComesUpItKeepsTouchesOffInRealTime) {
   Time().SetScale(0);
   const PanelName panel = PanelName::PVPDefeatPanel;
   windows.ShowPanelNew(panel);
@@ -111,10 +111,17 @@ TEST_F(WindowManager, OnlyTheFirstShowKeepsTouchesOffAndThatInRealTime) {
   EXPECT_EQ(clicks, 0);
   Advance(0.1);
   Tap(panel, "button");
+  windows.ShowPanelNew(panel);  // it is up already
+  Tap(panel, "button");
+  EXPECT_EQ(clicks, 2);
+
   windows.HidePanelNew(panel);
   windows.ShowPanelNew(panel);
   Tap(panel, "button");
   EXPECT_EQ(clicks, 2);
+  Advance(0.5);
+  Tap(panel, "button");
+  EXPECT_EQ(clicks, 3);
 }
 
 TEST_F(WindowManager, AWindowClosesInItsOwnClickEvenWithoutItsTransition) {
