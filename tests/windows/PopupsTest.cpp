@@ -19,7 +19,7 @@ class Popups : public GameWindows {
     Advance(1);
     ASSERT_TRUE(windows.PanelIsShow(panel)) << ToText(panel);
     Tap(panel, path);
-    Advance(0.3);
+    Advance(0.5);
   }
   bool Offers(std::string_view slot) const { return Child(PanelName::LackItemWindow, slot).IsShown(); }
 
