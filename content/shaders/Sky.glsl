@@ -8,6 +8,7 @@
 uniform vec3 toMiddle;
 uniform vec3 toRightEdge;
 uniform vec3 toTopEdge;
+uniform float windSeconds;
 
 const float kStarCells = 190.0;
 const vec2 kWind = vec2(0.006, 0.002);
@@ -22,7 +23,7 @@ float Starlight(vec3 direction, float pixel) {
 
 // Thin, high veils that drift behind the district's own clouds.
 float Veil(vec3 direction) {
-  vec2 place = direction.xz / (max(direction.y, 0.0) + 0.12) * vec2(0.55, 1.3) + kWind * seconds;
+  vec2 place = direction.xz / (max(direction.y, 0.0) + 0.12) * vec2(0.55, 1.3) + kWind * windSeconds;
   float broad = Noise(place);
   float density = broad * 0.55 + Noise(place * 2.7 + broad) * 0.3 + Noise(place * 7.1 + broad * 3.0) * 0.15;
   return smoothstep(0.52, 0.86, density) * smoothstep(0.03, 0.2, direction.y);

@@ -57,7 +57,9 @@ void AddTree(const SceneObject& root, LayerMask layers, DrawList& list) {
 }  // namespace
 
 RenderPipeline::RenderPipeline(RenderStats& stats, Drawer drawer)
-    : drawer(drawer), painter(stats), shadows(painter), canvas(painter), finisher(canvas) {}
+    : drawer(drawer), painter(stats), shadows(painter), canvas(painter), finisher(canvas) {
+  painter.cloudsDrift = drawer == Drawer::GraphicsCard;  // tiles of different ages would not fit together
+}
 
 void RenderPipeline::TakeQuality() {
   quality = Quality::OfLevel(Rendering().QualityLevel());

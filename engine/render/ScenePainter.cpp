@@ -4,6 +4,7 @@
 
 #include <cstddef>
 
+#include "engine/base/Clock.h"
 #include "engine/render/MeshBuffers.h"
 #include "engine/render/RenderWorld.h"
 
@@ -147,6 +148,7 @@ void ScenePainter::DrawSky(const ViewPoint& view) {
   program->Set("toMiddle", view.forward);
   program->Set("toRightEdge", view.right * half.x);
   program->Set("toTopEdge", view.up * half.y);
+  program->Set("windSeconds", cloudsDrift ? static_cast<float>(Time().GameTime()) : 0);
   gl::Apply({.depthWrite = false, .cullBackFaces = false});
   CoverTarget();
 }
