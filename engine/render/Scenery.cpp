@@ -10,7 +10,7 @@ namespace {
 Mesh WaterOf(Mesh& glass) {
   Mesh water = glass;
   water.indices.clear();
-  if (glass.colors.empty()) return water;
+  if (glass.colors.empty() || glass.normals.empty()) return water;
   std::vector<std::uint32_t> panes;
   const auto isWater = [&](std::uint32_t corner) {
     const Vec4 color = glass.colors[corner];
@@ -68,14 +68,14 @@ OrderedMap<std::string, Mesh> SurfacesOf(const ModelFile& file) {
 void Scenery::Build(const ModelFile& file) {
   for (auto& [surface, mesh] : SurfacesOf(file)) {
     if (surface == "glass") {
-      Add(WaterOf(mesh), Material::ForSurface(surface), true);
+      Add(WaterOf(mesh), Material::ForSurface(surface), Moves::Yes);
       SplitOffSeeThrough(mesh);
     }
     Add(std::move(mesh), Material::ForSurface(surface));
   }
 }
 
-void Scenery::Add(Mesh mesh, std::shared_ptr<Material> material, bool moves) {
+void Scenery::Add(Mesh mesh, std::shared_ptr<Material> material, Moves moves) {
   if (mesh.indices.empty()) return;
   Piece& piece = pieces.emplace_back(Piece{std::move(mesh), {}, moves});
   piece.mesh.mayBeThinned = false;
@@ -97,7 +97,7 @@ void Scenery::Submit(DrawList& list) {
     const Piece& piece = pieces[index];
     for (std::size_t subMesh = 0; subMesh < piece.clusters.size(); ++subMesh) {
       list.AddScenery(piece.mesh, static_cast<int>(subMesh), piece.clusters[subMesh], *sharedMaterials[index],
-                      piece.moves);
+                      piece.moves == Moves::Yes);
     }
   }
 }

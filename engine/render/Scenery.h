@@ -12,13 +12,16 @@ struct ModelFile;
 // All drawn shapes of a file whose nodes have no parents, as one unfinished mesh for each surface.
 OrderedMap<std::string, Mesh> SurfacesOf(const ModelFile& file);
 
+// Whether a part of the scenery looks different in each picture, like water.
+enum class Moves { No, Yes };
+
 // Draws a whole district in some dozen calls. It lies in the world as its file has it, wherever its object is, and
 // never changes, so its shadows are drawn once and kept.
 class Scenery : public Renderer {
  public:
   void Build(const ModelFile& file);
-  // One more mesh with its material. One that `moves` never looks the same twice.
-  void Add(Mesh mesh, std::shared_ptr<Material> material, bool moves = false);
+  // One more mesh with its material.
+  void Add(Mesh mesh, std::shared_ptr<Material> material, Moves moves = Moves::No);
 
   // How far the ray gets, `length` at most.
   float Trace(const Ray& ray, float length) const;
@@ -31,7 +34,7 @@ class Scenery : public Renderer {
   struct Piece {
     Mesh mesh;
     std::vector<TriangleClusters> clusters;  // for each sub-mesh
-    bool moves = false;
+    Moves moves = Moves::No;
   };
 
   std::vector<Piece> pieces;  // in the order of the materials
