@@ -2,7 +2,7 @@
 
 import re
 
-from content import parts
+from content import Place, parts
 
 CHAPTERS = range(1, 5)
 LEVELS_PER_CHAPTER = 40
@@ -48,6 +48,18 @@ def check_missions(content):
         row.expect(row.missionType == "Main" and row.missionId in content["Mission"], "names no main mission")
     for row in content["Theatres"]:
         row.names_rows("Level", row.prefab)
+
+
+def check_no_level_is_forgotten(content):
+    """The game finds a level only through its rows, and would never say that one has none."""
+    missions = {row.level for row in content["Mission"]}
+    for row in content["Level"]:
+        row.expect(row.id in missions, f"no mission plays {row.id}: it needs a row in Mission.tsv, too")
+    named = {cell for name, table in content.tables.items() if name != "Mission" for row in table for cell in row.cells.values()}
+    for path in content.folder.glob("templates/Bundles/MissionPrefabs/*.xml"):
+        if path.stem != "Example":
+            Place(content, path).expect(path.stem in named, "no table names it, so nobody can play it. A mission needs a row in "
+                                                            "Level.tsv and one in Mission.tsv")
 
 
 def check_levels(content):

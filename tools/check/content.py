@@ -133,6 +133,7 @@ class Content:
     def __init__(self, folder):
         self.folder = Path(folder)
         self.faults = []
+        self.untranslated = []
         self.tables = {path.stem: Table(self, path) for path in sorted(self.folder.glob("tables/*.tsv"))}
         self.resources = Table(self, self.folder / "resources.tsv")
         self.managers = {path.stem: Manager(self, path) for path in sorted(self.folder.glob("managers/*.xml"))}

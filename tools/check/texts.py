@@ -57,6 +57,6 @@ def check_translations(content):
                 fault = row[STAMP] == stamp_of(english[row.id]) and mismatch(english[row.id], row[column])
                 row.expect(not fault, f"{row.id}: {fault}")
 
-        ids = lacking(content, language)
-        table.expect(not ids, f"{len(ids)} texts are missing or out of date: {', '.join(ids[:3])} ... "
-                              f"(tools/translate todo {language})")
+        if ids := lacking(content, language):
+            content.untranslated.append(f"{table.where}: {len(ids)} texts are missing or out of date: {', '.join(ids[:3])} ... "
+                                        f"(tools/translate todo {language})")
