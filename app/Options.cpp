@@ -18,6 +18,7 @@ bool ReadSize(std::string_view text, int& width, int& height) {
 
 bool ReadOption(std::string_view name, std::string_view value, Options& options) {
   if (name == "--offscreen") return options.offscreen = ReadSize(value, options.width, options.height);
+  if (name == "--fps") return FromText(value, options.framesPerSecond) && options.framesPerSecond > 0;
   if (name == "--seed") return FromText(value, options.seed.emplace());
   if (name == "--date") return FromText(value, options.date.emplace());
   if (name == "--scene") return FromText(value, options.scene);
@@ -58,6 +59,7 @@ std::vector<std::string> Options::ToArguments() const {
     if (given) arguments.insert(arguments.end(), {name, value});
   };
   add(offscreen, "--offscreen", Format("{0}x{1}", width, height));
+  add(offscreen, "--fps", ToText(framesPerSecond));
   add(seed.has_value(), "--seed", ToText(seed.value_or(0)));
   add(date.has_value(), "--date", ToText(date.value_or(DateTime())));
   add(!scene.empty(), "--scene", scene);

@@ -14,6 +14,7 @@ struct Options {
   static constexpr const char* kUsage = R"(Marchbank and Daughter
 
   --offscreen WxH  no window; every frame is a sixtieth of a second, so that runs repeat
+  --fps N          off-screen, frames of a slower or faster device: 20
   --seed N         of all that is random
   --date DATE      what the device's clock says at the start: 2025-12-24T18:00
   --scene NAME     start in that scene, mission (Main_01_04) or row of a mode (Tower:ROW), not at the start screen
@@ -27,6 +28,7 @@ struct Options {
   bool offscreen = false;
   int width = 1280;
   int height = 720;
+  int framesPerSecond = 60;
   std::optional<std::uint32_t> seed;
   std::optional<DateTime> date;
   std::string scene;

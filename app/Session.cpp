@@ -22,7 +22,6 @@
 
 namespace {
 
-constexpr double kOffscreenFrameSeconds = 1.0 / 60;
 constexpr double kBackgroundPollSeconds = 0.05;
 
 void Sleep(double seconds) { std::this_thread::sleep_for(std::chrono::duration<double>(seconds)); }
@@ -55,6 +54,7 @@ void Prepare([[maybe_unused]] const Options& options) {
 
 Session::Session(const Options& options)
     : offscreen(options.offscreen),
+      offscreenFrameSeconds(1.0 / options.framesPerSecond),
       hurried(options.offscreen && !options.script.empty()),
       repeatable(SetupFor(options).repeatable),
       fresh(options.fresh),
@@ -104,7 +104,7 @@ bool Session::Frame(Picture picture) {
   if (state == PlatformState::Quitting) return false;
 
   const double before = std::exchange(lastFrameAt, SecondsSinceBoot());
-  const double seconds = offscreen ? kOffscreenFrameSeconds : lastFrameAt - before;
+  const double seconds = offscreen ? offscreenFrameSeconds : lastFrameAt - before;
   game.Frame(seconds + std::exchange(skippedSeconds, 0), picture);
   return true;
 }

@@ -32,6 +32,7 @@ class Session : public Tracked {
   void WaitForTurn();
 
   const bool offscreen;
+  const double offscreenFrameSeconds;
   const bool hurried;
   const bool repeatable;
   const bool fresh;
