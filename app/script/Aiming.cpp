@@ -15,11 +15,12 @@ constexpr int kSteadyFrames = 3;
 constexpr float kCloseEnoughMetres = 0.03f;
 constexpr float kTrialStroke = 0.04f;  // of the screen's height
 // Shares of the error that a frame corrects at once, and adds to its idea of the target's own movement.
-constexpr float kCorrection = 0.45f;
-constexpr float kLearning = 0.06f;
+constexpr float kCorrection = 0.3f;
+constexpr float kLearning = 0.04f;
 constexpr float kNearDegrees = 0.5f;
 
-// Degrees for a pixel of each axis. The stroke leads towards the target, and so away from the limits of the view.
+// Degrees for a pixel of each axis, at the least: through a scope the first pixels of a stroke count for less. The
+// stroke leads towards the target, and so away from the limits of the view.
 Vec2 TrySensitivity(Thumb& thumb, const Ref<Camera>& camera, Vec2 error) {
   constexpr float kLeastDegrees = 1e-3f;
   const Vec2 stroke = Vec2{Sign(error.x), Sign(error.y)} * (kTrialStroke * thumb.ScreenHeight());

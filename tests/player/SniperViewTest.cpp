@@ -42,6 +42,27 @@ class SniperView : public GunFixture {
     Lift();
     return turn;
   }
+  // To the right and to the left in turns, by a finger that reports its place 240 times a second and lifts on the way.
+  // The next one holds the breath while the view settles.
+  float TurnOfStroke(float pixels, float seconds, int framesPerSecond) {
+    constexpr double kReport = 1.0 / 240;
+    pixels *= side = -side;
+    const float before = view.CurrentAngles.y;
+    Input().FingerDown(kThumb, kHome);
+    double nextFrame = 0.4 / framesPerSecond;
+    for (double time = kReport; time < seconds; time += kReport) {
+      Input().FingerMove(kThumb, kHome + Vec2{pixels * static_cast<float>(time / seconds), 0});
+      if (time < nextFrame) continue;
+      game->Frame(1.0 / framesPerSecond, Picture::Skip);
+      nextFrame += 1.0 / framesPerSecond;
+    }
+    Input().FingerUp(kThumb, kHome + Vec2{pixels, 0});
+    for (int i = 0; i < 2; ++i) game->Frame(1.0 / framesPerSecond, Picture::Skip);
+    Press();
+    Advance(1.5);
+    Lift();
+    return (view.CurrentAngles.y - before) * side;
+  }
   WeaponController& Scope(float bar, const std::string& weaponId = kSelfLoader) {
     player.ChangeWeapon(WeaponManager::Instance().InitWeaponData(weaponId, 3));
     Advance(1);
@@ -80,6 +101,7 @@ class SniperView : public GunFixture {
   CameraPlayer& view = *player.PlayerCameraCtrl();
   SightCtrl& sight = *player.sightCtrl;
   Vec2 thumb;
+  float side = 1;
 };
 
 TEST_F(SniperView, TheReticleDoesNotShowThroughThePause) {
@@ -134,15 +156,45 @@ TEST_F(SniperView, OnlyTheFirstFingerLooksAndACancelledOneLetsGo) {
   EXPECT_NEAR(TurnOf({40, 0}).y, 3, 1e-3f);
 }
 
-TEST_F(SniperView, ThroughTheScopeASlowFingerMovesThePictureByItsOwnWay) {
-  Scope(0.5f);
-  EXPECT_FLOAT_EQ(view.FieldOfView(), 28.5f);
-  Scope(1);
-  EXPECT_FLOAT_EQ(view.FieldOfView(), 7);
+TEST_F(SniperView, AStrokeTurnsTheViewAlikeAtAnyFrameRateAndSpeed) {
+  GameManager& settings = GameManager::Instance();
+  settings.SetSensitivityNormal(1);
+  for (const bool throughScope : {false, true}) {
+    if (throughScope) {
+      Scope(1);
+      TurnOf({1, 0});  // stills the sway
+    }
+    for (const float pixels : {15.0f, 80.0f, 200.0f}) {
+      const float turn = TurnOfStroke(pixels, /*seconds=*/0.2f, /*framesPerSecond=*/60);
+      // A short stroke through the scope is for careful aiming, and turns the view by about half.
+      const float full = pixels / FingerTouchController::kRate * view.Sensitivity();
+      EXPECT_GT(turn, (throughScope ? 0.5f : 0.999f) * full);
+      EXPECT_LT(turn, (throughScope && pixels < 20 ? 0.6f : 1.001f) * full);
+      for (const int framesPerSecond : {8, 15, 30, 120}) {
+        for (const float seconds : {0.05f, 0.2f, 1.5f}) {
+          EXPECT_NEAR(TurnOfStroke(pixels, seconds, framesPerSecond), turn, 1e-3f)
+              << pixels << " pixels in " << seconds << " s at " << framesPerSecond;
+        }
+      }
+    }
+  }
 
-  const float degreesPerPixel = 7.0f / 720;
-  EXPECT_NEAR(TurnOf({1, 0}, 10).y, 10 * degreesPerPixel, degreesPerPixel);
-  EXPECT_NEAR(TurnOf({40, 0}).y, 0.8f, 1e-3f);
+  settings.SetSensitivityScope(0.5f);
+  const float slow = TurnOfStroke(15, 0.5f, 60);
+  settings.SetSensitivityScope(2);
+  EXPECT_NEAR(TurnOfStroke(15, 0.5f, 60), 4 * slow, 1e-3f);
+}
+
+TEST_F(SniperView, ThroughTheScopeAFingerThatHasRestedAimsCarefullyAgain) {
+  EXPECT_FLOAT_EQ((Scope(0.5f), view.FieldOfView()), 28.5f);
+  EXPECT_FLOAT_EQ((Scope(1), view.FieldOfView()), 7);
+  Press();
+  for (int i = 0; i < 10; ++i) Slide({20, 0});
+  Advance(1);
+  const float before = view.CurrentAngles.y;
+  Slide({10, 0});
+  Advance(1);
+  EXPECT_LT(view.CurrentAngles.y - before, 0.6f * 10 / FingerTouchController::kRate * view.Sensitivity());
 }
 
 TEST_F(SniperView, BreathesUnlessAFingerRestsAndKicksWithTheShot) {

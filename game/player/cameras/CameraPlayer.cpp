@@ -17,9 +17,6 @@ namespace {
 constexpr float kFarPlane = 2600;
 constexpr Range kFreePitch{-90, 90};
 
-// Pixels a second from which on a drag turns the view at its full sensitivity.
-constexpr float kBriskDrag = 400;
-
 constexpr int kFocusRounds = 4;
 constexpr float kFocusSpread = 3;
 constexpr int kFocusDownSample = 1;
@@ -116,24 +113,15 @@ void CameraPlayer::StartRecoil() {
 // A finger on the screen holds the breath.
 void CameraPlayer::FollowDrags() {
   const auto begin = [this] {
+    fineAim.Begin();
     if (CheckCtrlAble()) EndBreathing();
   };
   const auto move = [this](Vec2 direction) {
     if (!CheckCtrlAble()) return;
-    AroundByMobileInput(direction * FineAimShare(direction));
+    AroundByMobileInput(IsScopeUp() ? fineAim.Eased(direction) : direction);
     EndBreathing();
   };
   ListenToDrags({begin, move, [this] { StartBreathing(); }});
-}
-
-// Through a strong scope the picture runs several times as fast as the finger, and a far head lies between two pixels
-// of a drag. So the slower the finger, the closer the picture keeps to it.
-float CameraPlayer::FineAimShare(Vec2 direction) const {
-  if (!camera || !IsScopeUp() || Sensitivity() <= 0) return 1;
-  const float degreesPerPixel = FieldOfView() / static_cast<float>(camera->PixelHeight());
-  const float finest = std::min(degreesPerPixel * FingerTouchController::kRate / Sensitivity(), 1.0f);
-  const float pixels = Length(direction) * FingerTouchController::kRate;
-  return Lerp(finest, 1, SmoothStep(pixels / (kBriskDrag * Time().RealDelta())));
 }
 
 void CameraPlayer::AroundByMouseInput(Vec2 direction) {

@@ -7,6 +7,7 @@
 #include "game/player/PlayerOccupation.h"
 #include "game/player/cameras/BreathingSetting.h"
 #include "game/player/cameras/CameraTurning.h"
+#include "game/player/cameras/FineAim.h"
 #include "game/player/cameras/PropProbe.h"
 #include "game/player/cameras/RecoilSetting.h"
 #include "game/player/weapons/WeaponState.h"
@@ -60,7 +61,6 @@ class CameraPlayer : public CameraTurning {
   void TakeGun();
   void FollowDrags();
   Vec2 Limited(Vec2 angles) const override;
-  float FineAimShare(Vec2 direction) const;
   void Turn();
   Vec3 LockPoint() const;
   void FlyToLock();
@@ -72,6 +72,7 @@ class CameraPlayer : public CameraTurning {
   void NightVisionCallback(bool open);
 
   PropProbe propProbe;
+  FineAim fineAim;
   BreathingSetting breathingSetting;
   RecoilSetting recoilSetting;
   float minFOV = ConstsHelper::FOVMin.front();

@@ -25,7 +25,8 @@ void FingerTouchController::FollowFinger() {
   const Touch* const touch = Input().FindTouch(bgTouchID);
   // Ids are used again: one that begins anew is another finger, and ours was lifted while this component was off.
   const bool isOurs = touch && touch->phase != TouchPhase::Began;
-  if (isOurs && touch->phase == TouchPhase::Moved && callbacks.move) callbacks.move(touch->delta / kRate);
+  // Also in the frame in which it lifts: a quick stroke has much of its way there.
+  if (isOurs && touch->delta != Vec2() && callbacks.move) callbacks.move(touch->delta / kRate);
   if (isOurs && !touch->IsOver()) return;
 
   bgTouchID = kNoFinger;
