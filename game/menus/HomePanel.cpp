@@ -1,8 +1,5 @@
 #include "game/menus/HomePanel.h"
 
-#include <algorithm>
-
-#include "engine/base/Random.h"
 #include "engine/ui/Ui.h"
 #include "game/arsenal/guns/FirstRifle.h"
 #include "game/core/AudioManager.h"
@@ -12,9 +9,9 @@
 #include "game/data/ConfigManager.h"
 #include "game/menus/CampaignRoute.h"
 #include "game/menus/HomeOffers.h"
+#include "game/menus/HomePopups.h"
 #include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/menus/mail/MailActions.h"
-#include "game/menus/profile/EvaluationWindow.h"
 #include "game/menus/stage/PreviewMgr.h"
 #include "game/progression/AdsRoleMgr.h"
 #include "game/progression/PlayerRoleMgr.h"
@@ -24,23 +21,11 @@
 #include "game/progression/daily/SevenDayManager.h"
 #include "game/progression/festivals/FestivalManager.h"
 #include "game/progression/weapons/WeaponManager.h"
-#include "game/sdk/QZSDKManager.h"
 #include "game/shop/boxes/BoxesEntry.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/pieces/ExitButton.h"
 
 namespace {
-
-constexpr int kRecommendationsAfterLevel = 6;  // of the first chapter
-
-// What the home screen opens by itself, and what those open in turn.
-constexpr PanelName kHomePopups[] = {PanelName::LevelUpPanel, PanelName::GetRewardPanel,  PanelName::GetGunPanel,
-                                     PanelName::GetLeadPanel, PanelName::LeaderADSWindow, PanelName::EvaluationWindow};
-
-bool IsPopupUp() {
-  return std::ranges::any_of(kHomePopups,
-                             [](PanelName popup) { return FairyUIManager::Instance().PanelIsShow(popup); });
-}
 
 void OpenMap() {
   FairyUIManager& windows = FairyUIManager::Instance();
@@ -118,7 +103,8 @@ void HomePanel::DoShowAnimation() {
   ShowRedPoints();
   GetTransition("show").Play();
   StopAllRoutines();
-  StartRoutine(ShowDuePopups());
+  if (FirstRifle::IsDue()) FirstRifle::HandOver();
+  StartRoutine(HomePopups::Instance().AttendVisit(GetChild("com_mission/btn_play")));
 }
 
 void HomePanel::DoHideAnimation() {
@@ -235,36 +221,4 @@ void HomePanel::ShowTracks() {
     });
     points.Row(index).GetController("current").SetPage(track == selectindex ? 1 : 0);
   }
-}
-
-Routine HomePanel::ShowDuePopups() {
-  hasRecommended = false;
-  for (ShowDuePopup(); IsPopupUp(); ShowDuePopup()) co_await Wait::Until([] { return !IsPopupUp(); });
-}
-
-void HomePanel::ShowDuePopup() {
-  GameManager& player = GameManager::Instance();
-  if (player.UpgradeReward()) {
-    ShowPanel(PanelName::LevelUpPanel);
-  } else if (FirstRifle::IsDue()) {
-    FirstRifle::HandOver();
-  } else if (IsRecommendationDue()) {
-    RecommendTrack();
-  } else {
-    EvaluationWindow::ShowIfDue();
-  }
-}
-
-bool HomePanel::IsRecommendationDue() const {
-  return !hasRecommended && !TestNeed::Instance().noGuid &&
-         MissionsManager::Instance().CheckMissionPass(1, kRecommendationsAfterLevel) &&
-         AdsRoleMgr::Instance().AdsRecomTime() < QZSDKManager::Instance().roleRecomTime &&
-         !AdsRoleMgr::GetRoleRecomList().empty();
-}
-
-void HomePanel::RecommendTrack() {
-  hasRecommended = true;
-  AdsRoleMgr::Instance().SaveAdsTime();
-  const std::vector<int> tracks = AdsRoleMgr::GetRoleRecomList();
-  OpenTrack(tracks[Random().Range(0, static_cast<int>(tracks.size()))]);
 }

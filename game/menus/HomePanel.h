@@ -20,10 +20,12 @@ class HomePanel : public FairyUIBase {
   void DoHideAnimation() override;
   void OnLanguageChange() override;
 
+  // The offer of that track's lead.
+  void OpenTrack(int track);
+
  private:
   void BindUnlock();
   void OpenLeadChoice();
-  void OpenTrack(int track);
 
   void ShowPlayer();
   void ShowRedPoints();
@@ -31,12 +33,4 @@ class HomePanel : public FairyUIBase {
   void ShowOffers();
   void ShowCards(ui::List& list, const std::vector<HomeOffer>& offers);
   void ShowTracks();
-
-  // One at a time, each when the one before has closed.
-  Routine ShowDuePopups();
-  void ShowDuePopup();
-  bool IsRecommendationDue() const;
-  void RecommendTrack();
-
-  bool hasRecommended = false;  // at this show
 };

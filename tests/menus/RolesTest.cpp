@@ -2,6 +2,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/TestNeed.h"
 #include "game/menus/HomePanel.h"
+#include "game/menus/HomePopups.h"
 #include "game/menus/roles/RoleGuide.h"
 #include "game/menus/stage/CameraPreview.h"
 #include "game/menus/stage/PlayerNv.h"
@@ -108,24 +109,39 @@ TEST_F(Leads, TheTenthVideoGivesTheTracksOwnLeadAndTakesItOffTheHomeScreen) {
   EXPECT_EQ(TextOf(PanelName::LeaderADSWindow, "label_leadads/text_name"), PlayerRoleMgr::GetRoleName("2"));
 }
 
-TEST_F(Leads, HomeShowsItsPopupsOneAfterTheOtherAndRecommendsThreeTimesADay) {
+TEST_F(Leads, HomeShowsOnePopupAVisitAndOnlyToAPlayerWhoRests) {
   PassUpTo(6);
   WeaponManager::Instance().UnlockWeapon("101");
   GameManager::Instance().AddExp(GameManager::Instance().GetNeedExp());
+  const auto shows = [this](PanelName popup) { return windows.PanelIsShow(popup); };
+  bool isOfferOpen = false;
+  HomePopups::Instance().Add([&] { isOfferOpen = true; });
+
   GoTo(PanelName::HomePanel);
-  EXPECT_TRUE(windows.PanelIsShow(PanelName::LevelUpPanel));
-  EXPECT_FALSE(windows.PanelIsShow(PanelName::LeaderADSWindow));
+  Advance(4);
+  EXPECT_FALSE(shows(PanelName::LevelUpPanel)) << "the sitting has only begun";
+  for (int i = 0; i < 10; ++i) {
+    Input().FingerDown(0, {5, 5});
+    Frames();
+    Input().FingerUp(0, {200, 5});
+    Advance(1);
+  }
+  EXPECT_FALSE(shows(PanelName::LevelUpPanel)) << "he is busy";
+  Advance(3);
+  EXPECT_TRUE(shows(PanelName::LevelUpPanel));
 
   GameManager::Instance().SetRewardReceive();
   windows.HidePanelNew(PanelName::LevelUpPanel);
-  Frames(2);
+  Advance(10);
+  EXPECT_FALSE(shows(PanelName::LeaderADSWindow)) << "he closed a window to see the screen";
   for (int visit = 1; visit <= 4; ++visit) {
-    EXPECT_EQ(windows.PanelIsShow(PanelName::LeaderADSWindow), visit <= 3);
-    windows.HidePanelNew(PanelName::LeaderADSWindow);
-    Frames(2);
-    EXPECT_FALSE(windows.PanelIsShow(PanelName::LeaderADSWindow)) << "once a visit";
     windows.ShowPanelNew(PanelName::HomePanel);
+    EXPECT_FALSE(isOfferOpen);
+    Advance(4);
+    EXPECT_EQ(shows(PanelName::LeaderADSWindow), visit <= 3) << "three times a day";
+    windows.HidePanelNew(PanelName::LeaderADSWindow);
   }
+  EXPECT_TRUE(isOfferOpen);
 }
 
 TEST_F(Menus, OnlyADeveloperWhoAsksForItGetsTheUnlockButton) {

@@ -7,6 +7,7 @@
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/data/ConfigManager.h"
+#include "game/menus/HomePopups.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/daily/SevenDayManager.h"
@@ -103,5 +104,5 @@ void SignPanel::Close() {
   AudioManager::Instance().PlaySound(UISound::Cancel);
   HideCurPanel();
   ShowPanel(PanelName::HomePanel);
-  if (giftrecommend) OfferByChapter();
+  if (giftrecommend) HomePopups::Instance().Add(&OfferByChapter);
 }

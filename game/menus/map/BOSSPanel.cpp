@@ -108,7 +108,7 @@ void BOSSPanel::Celebrate() {
     AudioManager::Instance().PlaySound(UISound::Boss);
     ShowProgress();
   });
-  victory.Play(&EvaluationWindow::ShowIfDue);
+  victory.Play([] { EvaluationWindow::ShowIfDue(); });
 }
 
 void BOSSPanel::Start() {

@@ -4,11 +4,12 @@
 #include "game/core/GameManager.h"
 #include "game/sdk/QZSDKManager.h"
 
-void EvaluationWindow::ShowIfDue() {
+bool EvaluationWindow::ShowIfDue() {
   GameManager& player = GameManager::Instance();
-  if (!player.CanShowEvaluationWindow()) return;
+  if (!player.CanShowEvaluationWindow()) return false;
   player.SetCanShowEvaluationWindow(false);
   ShowPanel(PanelName::EvaluationWindow);
+  return true;
 }
 
 void EvaluationWindow::OnInit() {

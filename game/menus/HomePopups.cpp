@@ -1,0 +1,69 @@
+#include "game/menus/HomePopups.h"
+
+#include <algorithm>
+
+#include "engine/base/Clock.h"
+#include "engine/base/Random.h"
+#include "engine/input/InputState.h"
+#include "engine/ui/stage/Probe.h"
+#include "game/core/GameManager.h"
+#include "game/core/TestNeed.h"
+#include "game/menus/HomePanel.h"
+#include "game/menus/profile/EvaluationWindow.h"
+#include "game/progression/AdsRoleMgr.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/sdk/QZSDKManager.h"
+
+namespace {
+
+constexpr double kSecondsOfArrival = 8;  // in which a player finds his way into a sitting
+constexpr double kSecondsOfRest = 2.5;
+constexpr int kRecommendationsAfterLevel = 6;  // of the first chapter
+
+bool ShowLevelReward() {
+  const bool isDue = GameManager::Instance().UpgradeReward();
+  if (isDue) FairyUIBase::ShowPanel(PanelName::LevelUpPanel);
+  return isDue;
+}
+
+bool RecommendLead() {
+  const std::vector<int> tracks = AdsRoleMgr::GetRoleRecomList();
+  const bool isDue = !TestNeed::Instance().noGuid && !tracks.empty() &&
+                     MissionsManager::Instance().CheckMissionPass(1, kRecommendationsAfterLevel) &&
+                     AdsRoleMgr::Instance().AdsRecomTime() < QZSDKManager::Instance().roleRecomTime;
+  if (!isDue) return false;
+  AdsRoleMgr::Instance().SaveAdsTime();
+  HomePanel::Instance->OpenTrack(tracks[Random().Index(tracks.size())]);
+  return true;
+}
+
+// Each opens its window if that is due, and says whether it was. The first are the most important.
+constexpr bool (*kPopups[])() = {&ShowLevelReward, &RecommendLead, &EvaluationWindow::ShowIfDue};
+
+}  // namespace
+
+void HomePopups::OnCreate() { sittingSince = Time().RealTime(); }
+
+void HomePopups::OnApplicationPause(bool paused) {
+  if (!paused) sittingSince = Time().RealTime();
+}
+
+void HomePopups::Add(std::function<void()> open) { added.push_back(std::move(open)); }
+
+Routine HomePopups::AttendVisit(ui::Object& button) {
+  double restsSince = Time().RealTime();
+  const auto mayOpen = [&] {
+    const double now = Time().RealTime();
+    if (!Input().Touches().empty() || !ui::TouchPointOf(button)) restsSince = now;
+    return now - restsSince >= kSecondsOfRest && now - sittingSince >= kSecondsOfArrival;
+  };
+  co_await Wait::Until(mayOpen);
+  OpenFirst();
+}
+
+void HomePopups::OpenFirst() {
+  if (std::ranges::any_of(kPopups, [](const auto& showIfDue) { return showIfDue(); }) || added.empty()) return;
+  const std::function<void()> open = std::move(added.front());
+  added.erase(added.begin());
+  open();
+}
