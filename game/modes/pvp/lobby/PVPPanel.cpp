@@ -21,7 +21,6 @@
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/USDKUtils.h"
 #include "game/ui/FairyUIManager.h"
-#include "game/ui/GuidManager.h"
 #include "game/ui/pieces/DownloadPage.h"
 #include "game/ui/pieces/ExitButton.h"
 #include "game/ui/pieces/PriceButton.h"
@@ -55,7 +54,6 @@ void CheckLobbyGuide() {
     CheckLobbyGuide();
   };
   FairyUIManager::Instance().ShowPanelNew(PanelName::CountryWindow, choice);
-  GuidManager::Instance().ShowGameTipWindow(kFlagTip);
 }
 
 }  // namespace

@@ -6,18 +6,13 @@
 #include "game/core/AudioManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/PvpRankEntity.h"
+#include "game/modes/pvp/results/PvpDisconnectedWindow.h"
 #include "game/modes/pvp/results/TierRange.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/pieces/PlayerLook.h"
 
-void PVPupPanel::OnInit() {
-  GetChild("btn_back").SetClick([this] {
-    HideCurPanel();
-    FairyUIManager::Instance().ShowPanelNew(PanelName::PVPScorePanel, std::make_shared<PVPupPanelItem>(change));
-    AudioManager::Instance().PlaySound(UISound::Cancel);
-  });
-}
+void PVPupPanel::OnInit() { GetChild("btn_back").SetClick(this, &PVPupPanel::Continue); }
 
 void PVPupPanel::DoShowAnimation() {
   const auto item = Argument<PVPupPanelItem>();
@@ -38,6 +33,7 @@ void PVPupPanel::DoShowAnimation() {
 Routine PVPupPanel::RunScore() {
   constexpr float kWaitSeconds = 0.5f;
   constexpr float kSecondsPerPoint = 0.03f;
+  constexpr float kLingerSeconds = 2;
 
   int score = change.oldScore;
   ShowScore(score);
@@ -47,6 +43,19 @@ Routine PVPupPanel::RunScore() {
     ShowScore(score);
     co_await Wait::RealSeconds(kSecondsPerPoint);
   }
+  if (!change.isPvpOver) co_return;
+  co_await Wait::RealSeconds(kLingerSeconds);
+  Continue();
+}
+
+// The ladder of the tiers comes up only when it has something to tell.
+void PVPupPanel::Continue() {
+  AudioManager::Instance().PlaySound(UISound::Cancel);
+  HideCurPanel();
+  const ConfigManager& tables = ConfigManager::Instance();
+  const bool keepsTier = tables.GetPvpRankLevel(change.oldScore) == tables.GetPvpRankLevel(change.newScore);
+  if (change.isPvpOver && keepsTier) return PvpDisconnectedWindow::LeaveMatch();
+  FairyUIManager::Instance().ShowPanelNew(PanelName::PVPScorePanel, std::make_shared<PVPupPanelItem>(change));
 }
 
 void PVPupPanel::ShowScore(int score) {
