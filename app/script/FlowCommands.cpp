@@ -3,6 +3,7 @@
 #include "app/script/ScriptedPlayer.h"
 #include "app/script/Targets.h"
 #include "app/script/Windows.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 
 namespace {
@@ -11,6 +12,17 @@ namespace {
 constexpr int kMostRounds = 200;
 
 void Pass(ScriptedPlayer& player, Arguments arguments) { player.Advance(Number(arguments[0])); }
+
+// Starts it, or says how long it has run, and fails if that is too long.
+void Stopwatch(ScriptedPlayer& player, Arguments arguments) {
+  const double seconds = Time().RealTime() - player.stopwatchStart;
+  if (arguments.empty()) {
+    player.stopwatchStart = Time().RealTime();
+    return;
+  }
+  if (seconds > Number(arguments[0])) Fail("it took {0:f2} seconds", seconds);
+  Log::Info("{0}: {1:f2} seconds", player.Step().place, seconds);
+}
 
 void Print(ScriptedPlayer& /*player*/, Arguments arguments) { Log::Info(TextOf(arguments)); }
 
@@ -46,8 +58,9 @@ void EndLoop(ScriptedPlayer& player, Arguments /*arguments*/) { player.bookmark.
 
 std::span<const Command> FlowCommands() {
   static constexpr Command kCommands[] = {
-      {"wait", 1, 1, Pass},         {"log", 0, Command::kAny, Print}, {"quit", 0, 0, Quit},
-      {"repeat", 1, 1, RepeatLoop}, {"while", 1, 1, WhileLoop},       {"end", 0, 0, EndLoop},
+      {"wait", 1, 1, Pass},           {"log", 0, Command::kAny, Print}, {"quit", 0, 0, Quit},
+      {"stopwatch", 0, 1, Stopwatch}, {"repeat", 1, 1, RepeatLoop},     {"while", 1, 1, WhileLoop},
+      {"end", 0, 0, EndLoop},
   };
   return kCommands;
 }

@@ -33,6 +33,7 @@ class ScriptedPlayer {
   Bookmark bookmark;  // a loop moves it
   Hand hand{[this] { Frames(1); }};
   std::function<void()> afterFrame;
+  double stopwatchStart = 0;
 
   // The one that is being played.
   const ScriptStep& Step() const { return steps[stepNumber]; }

@@ -1,5 +1,8 @@
 #include "game/core/LoadRequest.h"
 
+#include <algorithm>
+
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/render/RenderWorld.h"
 
@@ -7,6 +10,7 @@ namespace {
 
 constexpr int kFull = 100;
 constexpr int kFirstDrawnPercent = 97;
+constexpr float kPercentPerSecond = 250;
 
 }  // namespace
 
@@ -23,8 +27,12 @@ Routine RunLoad(Routine work, std::shared_ptr<LoadProgress> progress, const char
 Routine FollowLoad(LoadRequest request, std::function<void(int percent)> show) {
   int shown = 0;
   while (shown < kFull && !request->HasFailed) {
-    if (shown < kFirstDrawnPercent) Rendering().SkipNextScene();
+    const bool isDrawn = shown >= kFirstDrawnPercent;
+    if (!isDrawn) Rendering().SkipNextScene();
     co_await Wait::EndOfFrame();
-    if (shown < static_cast<int>(request->Progress * kFull)) show(++shown);
+    const int steps = std::max(static_cast<int>(Time().RealDelta() * kPercentPerSecond), 1);
+    const int allowed = isDrawn ? shown + 1 : std::min(shown + steps, kFirstDrawnPercent);
+    const int goal = std::min(allowed, static_cast<int>(request->Progress * kFull));
+    while (shown < goal) show(++shown);
   }
 }

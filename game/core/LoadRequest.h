@@ -30,7 +30,7 @@ using LoadRequest = std::shared_ptr<const LoadProgress>;
 // the owner's name and fails the load, so that nobody waits for it for ever.
 Routine RunLoad(Routine work, std::shared_ptr<LoadProgress> progress, const char* owner);
 
-// Moves a bar toward the load's progress by one per cent a frame, up to 100. Ends early when the load has failed.
-// The screen is taken to be covered meanwhile: the scene is drawn only for the last steps, where the cost of its first
-// picture goes unseen.
+// Moves a bar toward the load's progress, up to 100: each per cent in its turn, and as many in a frame as its time
+// allows. Ends early when the load has failed. The screen is taken to be covered meanwhile: the scene is drawn only for
+// the last steps, one a frame, where the cost of its first picture goes unseen.
 Routine FollowLoad(LoadRequest request, std::function<void(int percent)> show);

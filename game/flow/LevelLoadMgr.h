@@ -10,7 +10,7 @@
 class LevelLoadMgr : public TSingleton<LevelLoadMgr> {
  public:
   // Of game time, between the mission's objects and the end of the load: people take their places meanwhile.
-  static constexpr float kSettleSeconds = 0.5f;
+  static constexpr float kSettleSeconds = 0.2f;
 
   // Fails when the scene is missing, or the template of a campaign mission.
   LoadRequest LoadAsync();

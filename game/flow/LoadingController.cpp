@@ -142,5 +142,7 @@ void LoadingController::Close() {
     windows.HideAllGameIn();
   }
   windows.DestroyPanel(window);
-  Destroy(Object());
+  if (LeadsToMission()) return Destroy(Object());
+  // The windows that open in this frame still belong to the move.
+  After(Wait::NextFrame(), [this] { Destroy(Object()); });
 }

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr float kStaminaFlightSeconds = 0.4f;
+constexpr float kStaminaFlightSeconds = 0.25f;
 constexpr Vec2 kFlierSize{64, 64};
 constexpr Vec2 kLandingScale{0.5f, 0.5f};
 constexpr Vec2 kHop{0, 40};  // a reward draws back before it flies

@@ -28,7 +28,6 @@
 
 namespace {
 
-constexpr float kBriefingDelay = 0.5f;
 constexpr int kTrialWeaponLevel = 5;
 constexpr const char* kFirstMission = "Main_01_01";
 
@@ -56,7 +55,7 @@ void MainController::MissionStateChangedCallback(MissionState oldState, MissionS
   } else if (moved(CG, Briefing)) {
     ShowBriefingAfterCG();
   } else if (moved(None, Briefing)) {
-    After(Wait::Seconds(kBriefingDelay), [this] { ShowBriefing(); });
+    After(Wait::NextFrame(), [this] { ShowBriefing(); });
   } else if (moved(Briefing, Sniping)) {
     StartSniping();
   } else if (moved(Sniping, Paused)) {

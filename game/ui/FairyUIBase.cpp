@@ -7,6 +7,7 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
 #include "game/core/Language.h"
+#include "game/core/LoadingSceneManager.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {
@@ -41,6 +42,7 @@ void FairyUIBase::DoShowAnimation() {
   hasTexts = true;
   OnLanguageChange();
   if (std::exchange(isOpen, true) || !mainUI) return;
+  if (LoadingSceneManager::IsLoading()) return;  // which takes longer than a double tap
 
   ui::Loader& cover = ui::Make<ui::Loader>("blocker");
   cover.FillParent();

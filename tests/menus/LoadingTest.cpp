@@ -1,3 +1,5 @@
+#include <numeric>
+
 #include "engine/audio/AudioSource.h"
 #include "engine/scene/SceneLoader.h"
 #include "engine/scene/World.h"
@@ -69,20 +71,28 @@ TEST_F(Loading, AnAlarmThatWentOffAfterTheVerdictIsNotHeardInTheMenus) {
   EXPECT_FALSE(source->IsPlaying() && source->clip == alarm);
 }
 
-TEST_F(Loading, TheBarClimbsOnePerCentAFrameAndHoldsWhereTheLoadIs) {
-  const auto progress = std::make_shared<LoadProgress>();
-  progress->Progress = LoadProgress::kUnderWay;
-  std::vector<int> shown;
-  const RoutineHandle bar = windows.StartRoutine(FollowLoad(progress, [&](int percent) { shown.push_back(percent); }));
-  Frames(3);
-  EXPECT_THAT(shown, ElementsAre(1, 2, 3));
-  Frames(200);
-  EXPECT_EQ(shown.back(), 66);
+TEST_F(Loading, TheBarClimbsByTimeInStepsOfOnePerCentAndHoldsWhereTheLoadIs) {
+  for (const int framesPerSecond : {15, 60, 120}) {
+    const auto progress = std::make_shared<LoadProgress>();
+    progress->Progress = LoadProgress::kUnderWay;
+    std::vector<int> shown;
+    const RoutineHandle bar =
+        windows.StartRoutine(FollowLoad(progress, [&](int percent) { shown.push_back(percent); }));
+    const auto pass = [&](float seconds) {
+      for (int i = 0; i < ToInt(seconds * static_cast<float>(framesPerSecond)); ++i) {
+        game->Frame(1.0 / framesPerSecond, Picture::Skip);
+      }
+    };
+    pass(0.5f);
+    EXPECT_EQ(shown.back(), 66) << framesPerSecond;
 
-  progress->Finish();
-  Frames(34);
-  EXPECT_EQ(shown.size(), 100);
-  EXPECT_FALSE(bar.IsRunning());
+    progress->Finish();
+    pass(0.5f);
+    EXPECT_FALSE(bar.IsRunning()) << framesPerSecond;
+    std::vector<int> all(100);
+    std::iota(all.begin(), all.end(), 1);
+    EXPECT_EQ(shown, all);
+  }
 }
 
 TEST_F(Loading, AMissionWithoutItsLevelEndsOnTheMapWithTheStaminaBack) {
