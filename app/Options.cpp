@@ -27,7 +27,7 @@ bool ReadOption(std::string_view name, std::string_view value, Options& options)
 #endif
   if (name == "--data") return FromText(value, options.dataFolder);
   if (name == "--script") return FromText(value, options.script);
-  if (name == "--resume") return FromJson(value, options.resume.emplace());
+  if (name == "--resume") return FromJson(value, options.resume.emplace()) && options.resume->nextStep >= 0;
   throw std::invalid_argument(Format("there is no option {0}", name));
 }
 

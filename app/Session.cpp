@@ -27,10 +27,14 @@ constexpr double kBackgroundPollSeconds = 0.05;
 void Sleep(double seconds) { std::this_thread::sleep_for(std::chrono::duration<double>(seconds)); }
 
 std::unique_ptr<Display> OpenDisplay(const Options& options) {
-  std::unique_ptr<Display> display = Display::Open(
+  return Display::Open(
       {.title = Session::kTitle, .width = options.width, .height = options.height, .offscreen = options.offscreen});
-  if (!display) throw std::runtime_error("The game can't draw here: it needs OpenGL ES 3.");
-  return display;
+}
+
+// Without a picture or a sound the game goes on. Without anything else some screen might stay black.
+bool HasAllFiles() {
+  const auto isArt = [](const std::string& path) { return path.starts_with("art/"); };
+  return std::ranges::all_of(Files().FindDamaged(), isArt);
 }
 
 EngineSetup SetupFor(const Options& options) {
@@ -58,9 +62,9 @@ Session::Session(const Options& options)
       hurried(options.offscreen && !options.script.empty()),
       repeatable(SetupFor(options).repeatable),
       fresh(options.fresh),
-      display(OpenDisplay(options)),
       game(SetupFor(options)),
-      events(*display, game) {
+      // The window opens only now: the game may have waited for an earlier run to end.
+      events(*(display = OpenDisplay(options)), game) {
 #ifndef GAME_RELEASE
   RegisterTrialClasses();
 #endif
@@ -73,7 +77,7 @@ Session::Session(const Options& options)
     if (inspectPicture) inspectPicture();
     display->Present();
   });
-  if (!game.Boot(options.scene, [&] { Prepare(options); })) {
+  if (!HasAllFiles() || !game.Boot(options.scene, [&] { Prepare(options); })) {
     throw std::runtime_error("The game can't start: some of its files are missing or damaged. Your progress is safe.");
   }
 }

@@ -1,3 +1,4 @@
+#include <pwd.h>
 #include <unistd.h>
 
 #include <cstdio>
@@ -18,10 +19,21 @@ namespace {
 constexpr int kBadUsage = 2;
 constexpr std::string_view kFreshPrefix = "marchbank-fresh-";
 
+// By the rules for desktops, a relative path counts for nothing.
 std::string PlayersFolder() {
-  const auto variable = [](const char* name) { return std::string(std::getenv(name) ? std::getenv(name) : ""); };
-  const std::string data = variable("XDG_DATA_HOME");
-  return (data.empty() ? fs::path(variable("HOME")) / ".local/share" : fs::path(data)) / "marchbank-and-daughter";
+  const auto folderIn = [](const char* variable) {
+    const char* const value = std::getenv(variable);
+    return value && fs::path(value).is_absolute() ? fs::path(value) : fs::path();
+  };
+  fs::path data = folderIn("XDG_DATA_HOME");
+  if (data.empty()) {
+    fs::path home = folderIn("HOME");
+    const passwd* const user = home.empty() ? getpwuid(getuid()) : nullptr;
+    if (user) home = user->pw_dir;
+    if (!home.is_absolute()) throw std::runtime_error("You have no home folder, so the game can't keep your progress.");
+    data = home / ".local/share";
+  }
+  return data / "marchbank-and-daughter";
 }
 
 bool IsFreshFolder(const fs::path& folder) { return folder.filename().string().starts_with(kFreshPrefix); }

@@ -5,6 +5,7 @@
 #include <SDL.h>
 #include <malloc.h>
 
+#include <stdexcept>
 #include <string_view>
 
 #include "engine/base/Log.h"
@@ -37,6 +38,8 @@ void KeepFreedMemory() {
   mallopt(M_TOP_PAD, 64 << 20);
 }
 
+bool IsOffscreen() { return std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen"; }
+
 SDL_Point DrawableSize(SDL_Window* window) {
   SDL_Point size{};
   SDL_GL_GetDrawableSize(window, &size.x, &size.y);
@@ -47,25 +50,25 @@ SDL_Point DrawableSize(SDL_Window* window) {
 
 std::unique_ptr<Display> Display::Open(const DisplayOptions& options) {
   if (options.offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
-    Log::Error("There is no display: {0}", SDL_GetError());
-    return nullptr;
-  }
-
+  // The other way to a context ends the process with an X error where there is no graphics driver.
+  SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
   std::unique_ptr<Display> display(new Display);
+  // Without a screen SDL picks its off-screen driver by itself.
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || (!options.offscreen && IsOffscreen())) {
+    throw std::runtime_error("The game finds no screen here, and the firm does not work unseen.");
+  }
   AskForContext();
   display->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                      options.width, options.height, WindowFlags(options));
   if (display->window) display->context = SDL_GL_CreateContext(display->window);
   if (!display->context) {
     Log::Error("A window with OpenGL ES 3 could not be opened: {0}", SDL_GetError());
-    return nullptr;
+    throw std::runtime_error("The game can't draw here: it needs a graphics driver with OpenGL ES 3.");
   }
 
   if (display->DrawsInSoftware()) KeepFreedMemory();
 
-  // Without a screen SDL picks its off-screen driver by itself, and that one has no refresh to wait for.
-  if (std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen") {
+  if (!options.offscreen) {
     SDL_SetWindowMinimumSize(display->window, kLeastWidth, kLeastHeight);
     display->waitsForRefresh = SDL_GL_SetSwapInterval(1) == 0;
   }

@@ -17,7 +17,7 @@ struct DisplayOptions {
 // draws on it. Whoever opens it polls SDL's events.
 class Display {
  public:
-  // Logs the reason and gives none when there is no way to draw.
+  // Throws a sentence for the player when there is no way to draw.
   static std::unique_ptr<Display> Open(const DisplayOptions& options);
 
   Display(const Display&) = delete;

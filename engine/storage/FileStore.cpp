@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <utility>
 
 #include "engine/base/Log.h"
 
@@ -12,7 +13,11 @@ FileStore::FileStore(std::string packedFolder) : folder(std::move(packedFolder))
     Log::Error("There is no packed content in {0}", folder);
     return;
   }
-  for (const std::string_view path : Lines(*index)) entries[ToLower(path)].path = path;
+  for (const std::string_view line : Lines(*index)) {
+    const std::size_t blank = line.find(' ');
+    const std::string path(line.substr(blank + 1));
+    entries[ToLower(path)] = {.path = path, .size = TryParse<std::int64_t>(line.substr(0, blank)).value_or(0)};
+  }
 }
 
 bool FileStore::Exists(std::string_view path) const { return entries.contains(ToLower(path)); }
@@ -37,6 +42,18 @@ std::vector<std::string> FileStore::List(std::string_view prefix, std::string_vi
     if (at->first.ends_with(end)) paths.push_back(at->second.path);
   }
   return paths;
+}
+
+std::vector<std::string> FileStore::FindDamaged() const {
+  std::vector<std::string> damaged;
+  for (const auto& [name, entry] : entries) {
+    std::error_code missing;
+    const std::uintmax_t size = std::filesystem::file_size(folder + "/" + entry.path, missing);
+    if (entry.content || std::cmp_equal(size, entry.size)) continue;
+    Log::Error("{0} is missing or damaged", entry.path);
+    damaged.push_back(entry.path);
+  }
+  return damaged;
 }
 
 void FileStore::Put(std::string_view path, std::string content) {

@@ -12,7 +12,7 @@
 // the folder's index lists can be reached, so no path leads out of it.
 class FileStore : public Service<FileStore> {
  public:
-  static constexpr std::string_view kIndex = "index.txt";
+  static constexpr std::string_view kIndex = "index.txt";  // each line has a file's size and its path
 
   // Without a folder there are only the files that are put in.
   explicit FileStore(std::string folder = {});
@@ -25,6 +25,9 @@ class FileStore : public Service<FileStore> {
   // Of the files whose paths start and end so, in their own case, sorted.
   std::vector<std::string> List(std::string_view prefix, std::string_view suffix = {}) const;
 
+  // Of the folder: the files that are missing, or not as long as they were when they were packed. Logs each.
+  std::vector<std::string> FindDamaged() const;
+
   // Keeps a file in memory, in place of a packed one of that path.
   void Put(std::string_view path, std::string content);
   void Remove(std::string_view path);
@@ -33,6 +36,7 @@ class FileStore : public Service<FileStore> {
   struct Entry {
     std::string path;
     std::optional<std::string> content;  // absent for those in the folder
+    std::int64_t size = 0;               // of those in the folder
   };
 
   std::string folder;

@@ -2,11 +2,15 @@
 
 #include <sqlite3.h>
 
+#include <chrono>
 #include <filesystem>
 #include <limits>
 #include <stdexcept>
+#include <thread>
 
 #include "engine/base/Log.h"
+
+namespace fs = std::filesystem;
 
 namespace {
 
@@ -14,8 +18,8 @@ namespace {
 // becomes of the process, without waiting for the disk; a loss of power may cost the last commits, never the file.
 // Folding the log in does wait, and is left to Settle, unless 8192 pages (a thousand busy frames) pile up before it.
 constexpr const char* kSetUp = R"(
-  PRAGMA locking_mode = EXCLUSIVE;
   PRAGMA journal_mode = WAL;
+  PRAGMA journal_size_limit = 524288;
   PRAGMA synchronous = NORMAL;
   PRAGMA wal_autocheckpoint = 8192;
   CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY NOT NULL, value) WITHOUT ROWID;
@@ -24,25 +28,68 @@ constexpr const char* kSetUp = R"(
 // The first write into an empty log waits for the disk. This one takes that wait off the frames.
 constexpr const char* kBeginLog = "PRAGMA user_version = 1";
 
-// Long enough for a run that is just quitting to let go of the file.
-constexpr int kLockWaitMilliseconds = 250;
+// File and log each keep at least this much of the disk, several times what all progress needs: so saving goes on when
+// others have filled the rest.
+constexpr int kReservedBytes = 1 << 19;
+
+// A run that is just quitting may hold the file for over a second.
+constexpr std::chrono::seconds kPatience{5};
+constexpr std::chrono::milliseconds kBetweenTries{50};
 
 constexpr const char* kLogSuffix = "-wal";
+constexpr const char* kCopySuffix = ".copy";
 
-struct DamagedFile : std::runtime_error {
-  using runtime_error::runtime_error;
+class DatabaseError : public std::runtime_error {
+ public:
+  explicit DatabaseError(sqlite3& database)
+      : runtime_error(sqlite3_errmsg(&database)), code(sqlite3_extended_errcode(&database)) {}
+
+  bool IsInUse() const { return (code & 0xFF) == SQLITE_BUSY; }
+  bool IsDamage() const {
+    const int kind = code & 0xFF;
+    return kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB || code == SQLITE_IOERR_READ;
+  }
+
+  const int code;
 };
 
+void Check(int status, sqlite3& database) {
+  if (status != SQLITE_OK) throw DatabaseError(database);
+}
+
+void Execute(sqlite3& database, const char* sql) {
+  Check(sqlite3_exec(&database, sql, nullptr, nullptr, nullptr), database);
+}
+
+// Says whether it has found a row.
+bool Step(sqlite3_stmt& statement) {
+  const int status = sqlite3_step(&statement);
+  if (status != SQLITE_ROW && status != SQLITE_DONE) throw DatabaseError(*sqlite3_db_handle(&statement));
+  return status == SQLITE_ROW;
+}
+
+// And makes it ready to be bound anew.
+void Run(sqlite3_stmt& statement) {
+  sqlite3_step(&statement);
+  Check(sqlite3_reset(&statement), *sqlite3_db_handle(&statement));  // which repeats the step's error
+}
+
+// Also when it lies in a folder that may not be looked into.
+bool IsThere(const std::string& file) {
+  std::error_code error;
+  return fs::status(file, error).type() != fs::file_type::not_found;
+}
+
 // Renames the file, and its log with it, to the first name that no earlier casualty has.
-std::string SetAside(const std::string& path) {
+void SetAside(const std::string& path) {
   std::string aside;
   int number = 0;
   do {
     aside = path + ".damaged-" + std::to_string(++number);
-  } while (std::filesystem::exists(aside));
-  if (std::filesystem::exists(path + kLogSuffix)) std::filesystem::rename(path + kLogSuffix, aside + kLogSuffix);
-  std::filesystem::rename(path, aside);
-  return aside;
+  } while (IsThere(aside));
+  if (IsThere(path + kLogSuffix)) fs::rename(path + kLogSuffix, aside + kLogSuffix);
+  if (IsThere(path)) fs::rename(path, aside);
+  Log::Error("The preferences are damaged and were set aside as {0}. What could be read is kept", aside);
 }
 
 std::string TextOf(sqlite3_stmt* row, int column) {
@@ -59,98 +106,214 @@ PreferenceValue ValueOf(sqlite3_stmt* row, int column) {
   }
 }
 
-int Bind(sqlite3_stmt* statement, int place, int value) { return sqlite3_bind_int(statement, place, value); }
-int Bind(sqlite3_stmt* statement, int place, float value) { return sqlite3_bind_double(statement, place, value); }
-int Bind(sqlite3_stmt* statement, int place, const std::string& value) {
-  return sqlite3_bind_text64(statement, place, value.data(), value.size(), SQLITE_STATIC, SQLITE_UTF8);
+void Bind(sqlite3_stmt& statement, int place, int value) { sqlite3_bind_int(&statement, place, value); }
+void Bind(sqlite3_stmt& statement, int place, float value) { sqlite3_bind_double(&statement, place, value); }
+// The text must live until the statement has run.
+void Bind(sqlite3_stmt& statement, int place, const std::string& value) {
+  sqlite3_bind_text64(&statement, place, value.data(), value.size(), SQLITE_STATIC, SQLITE_UTF8);
 }
 
 }  // namespace
 
-std::unique_ptr<PreferenceFile> PreferenceFile::Open(const std::string& folder, PreferenceValues& values) {
-  std::filesystem::create_directories(folder);
-  const std::string path = std::filesystem::absolute(folder) / kName;
-  try {
-    auto file = std::make_unique<PreferenceFile>(path);
-    values = file->ReadAll();
-    return file;
-  } catch (const DamagedFile& damage) {
-    Log::Error("The preferences are damaged ({0}) and were set aside as {1}", damage.what(), SetAside(path));
-    auto file = std::make_unique<PreferenceFile>(path);
-    file->replacesDamaged = true;
-    return file;
-  }
-}
+PreferenceFile::PreferenceFile(const std::string& folder) : path(fs::absolute(folder) / kName) {}
 
-PreferenceFile::PreferenceFile(const std::string& path) {
-  sqlite3* opened = nullptr;
-  const int status = sqlite3_open(path.c_str(), &opened);
-  database.reset(opened);
-  Check(status);
-  // Closing must leave a damaged file and its log as they were found.
-  Check(sqlite3_db_config(opened, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr));
-  Check(sqlite3_busy_timeout(opened, kLockWaitMilliseconds));
-  Execute(kSetUp);
-  Execute(kBeginLog);
-  put = Prepare("INSERT OR REPLACE INTO preferences VALUES (?1, ?2)");
-  erase = Prepare("DELETE FROM preferences WHERE key = ?1");
-}
-
-PreferenceValues PreferenceFile::ReadAll() {
+PreferenceValues PreferenceFile::Read() {
   PreferenceValues values;
-  const Statement rows = Prepare("SELECT key, value FROM preferences");
-  int status = SQLITE_OK;
-  while ((status = sqlite3_step(rows.get())) == SQLITE_ROW) {
-    values.emplace(TextOf(rows.get(), 0), ValueOf(rows.get(), 1));
+  wasDamaged = !ReadOwn(values);
+  if (wasDamaged || values.empty()) {
+    values.merge(ReadCopy());
+    wasDamaged = wasDamaged || !values.empty();
   }
-  Check(status);
+  mustSetAside = lacksAll = wasDamaged;
+  return values;
+}
+
+// Keeps the database open if it may be written. Says whether nothing was damaged.
+bool PreferenceFile::ReadOwn(PreferenceValues& values) {
+  std::error_code ignored;  // then there is no file, or it can only be read
+  fs::create_directories(fs::path(path).parent_path(), ignored);
+  const auto giveUp = std::chrono::steady_clock::now() + kPatience;
+  while (true) {
+    try {
+      database = Connect(path, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
+      return Collect(*database, values);
+    } catch (const DatabaseError& error) {
+      database = nullptr;
+      if (!error.IsInUse()) break;
+    }
+    if (std::chrono::steady_clock::now() > giveUp) {
+      throw std::runtime_error("The game is already running. The firm keeps one set of books, and opens it once.");
+    }
+    std::this_thread::sleep_for(kBetweenTries);
+  }
+  try {
+    return !IsThere(path) || Collect(*View(path), values);
+  } catch (const DatabaseError& error) {
+    throw std::runtime_error(
+        Format("Your progress is safe, but the firm may not read it ({0}). Please see to the rights of {1}.",
+               error.what(), path));
+  }
+}
+
+PreferenceValues PreferenceFile::ReadCopy() const {
+  PreferenceValues values;
+  const std::string copy = path + kCopySuffix;
+  Guarded("Reading the preferences' copy", [&] {
+    if (IsThere(copy)) Collect(*View(copy), values);
+  });
   return values;
 }
 
 void PreferenceFile::Write(const PreferenceKeys& keys, const PreferenceValues& values) {
+  try {
+    TryToWrite(keys, values);
+  } catch (const DatabaseError& refusal) {
+    if (refusal.IsDamage()) {
+      mustSetAside = lacksAll = true;
+    } else if (database) {
+      FoldLogIn();  // which makes room on a full disk
+    }
+    TryToWrite(keys, values);
+  }
+}
+
+void PreferenceFile::TryToWrite(const PreferenceKeys& keys, const PreferenceValues& values) {
+  if (HasMoved()) {
+    if (IsThere(path)) throw std::runtime_error("another file has taken the place of " + path);
+    Close();
+    lacksAll = true;
+  }
+  if (mustSetAside) {
+    Close();
+    SetAside(path);
+    mustSetAside = false;
+  }
+  if (!erase) Begin();
+  if (keys.empty() && !lacksAll) return;
+
   settled = false;
   try {
-    Execute("BEGIN");
-    for (const std::string& key : keys) {
-      const auto entry = values.find(key);
-      const Statement& statement = entry != values.end() ? put : erase;
-      Check(Bind(statement.get(), 1, key));
-      if (entry != values.end()) {
-        Check(std::visit([&](const auto& value) { return Bind(statement.get(), 2, value); }, entry->second));
-      }
-      Run(statement);
+    Execute(*database, "BEGIN");
+    for (const auto& [key, value] : values) {
+      if (!lacksAll && !keys.contains(key)) continue;
+      Bind(*put, 1, key);
+      std::visit([&](const auto& held) { Bind(*put, 2, held); }, value);
+      Run(*put);
     }
-    Execute("COMMIT");
+    for (const std::string& key : keys) {
+      if (values.contains(key)) continue;
+      Bind(*erase, 1, key);
+      Run(*erase);
+    }
+    Execute(*database, "COMMIT");
   } catch (...) {
     sqlite3_exec(database.get(), "ROLLBACK", nullptr, nullptr, nullptr);
     throw;
   }
+  lacksAll = false;
 }
 
-bool PreferenceFile::Settle() {
-  if (settled) return true;
-  const int status = sqlite3_wal_checkpoint_v2(database.get(), nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr);
-  settled = status == SQLITE_OK && sqlite3_exec(database.get(), kBeginLog, nullptr, nullptr, nullptr) == SQLITE_OK;
-  return settled;
+void PreferenceFile::Settle() {
+  if (settled) return;
+  const int status = FoldLogIn();
+  if (status == SQLITE_FULL) return;  // the log itself has reached the disk
+  Check(status, *database);
+  Execute(*database, kBeginLog);
+  settled = true;
+  MakeCopy();
 }
 
-PreferenceFile::Statement PreferenceFile::Prepare(const char* sql) {
+// Also true when the folder was moved or deleted.
+bool PreferenceFile::HasMoved() const {
+  int moved = 0;
+  if (database) sqlite3_file_control(database.get(), nullptr, SQLITE_FCNTL_HAS_MOVED, &moved);
+  return moved != 0;
+}
+
+void PreferenceFile::Begin() {
+  if (!database || sqlite3_db_readonly(database.get(), nullptr) != 0) {
+    fs::create_directories(fs::path(path).parent_path());
+    database = Connect(path, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
+  }
+  int unit = kReservedBytes;  // in which the file grows
+  sqlite3_file_control(database.get(), nullptr, SQLITE_FCNTL_CHUNK_SIZE, &unit);
+  Execute(*database, kSetUp);
+
+  sqlite3_file* log = nullptr;
+  sqlite3_file_control(database.get(), nullptr, SQLITE_FCNTL_JOURNAL_POINTER, &log);
+  std::int64_t size = kReservedBytes;
+  log->pMethods->xFileControl(log, SQLITE_FCNTL_CHUNK_SIZE, &unit);
+  log->pMethods->xFileControl(log, SQLITE_FCNTL_SIZE_HINT, &size);
+
+  Execute(*database, kBeginLog);
+  put = Prepare(*database, "INSERT OR REPLACE INTO preferences VALUES (?1, ?2)");
+  erase = Prepare(*database, "DELETE FROM preferences WHERE key = ?1");
+}
+
+void PreferenceFile::Close() {
+  put = nullptr;
+  erase = nullptr;
+  database = nullptr;
+}
+
+int PreferenceFile::FoldLogIn() {
+  return sqlite3_wal_checkpoint_v2(database.get(), nullptr, SQLITE_CHECKPOINT_RESTART, nullptr, nullptr);
+}
+
+// The old copy stays until the new one is complete.
+void PreferenceFile::MakeCopy() {
+  const std::string copy = path + kCopySuffix;
+  const std::string growing = copy + "-new";
+  std::error_code ignored;
+  fs::remove(growing, ignored);
+  const Statement statement = Prepare(*database, "VACUUM INTO ?1");
+  Bind(*statement, 1, growing);
+  if (sqlite3_step(statement.get()) == SQLITE_DONE) {
+    fs::rename(growing, copy, ignored);
+  } else {
+    fs::remove(growing, ignored);
+  }
+}
+
+PreferenceFile::Database PreferenceFile::Connect(const std::string& file, int flags, const char* system) {
+  sqlite3* opened = nullptr;
+  const int status = sqlite3_open_v2(file.c_str(), &opened, flags, system);
+  Database database(opened);
+  Check(status, *opened);
+  // Closing must leave a damaged file and its log as they were found.
+  Check(sqlite3_db_config(opened, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr), *opened);
+  Execute(*opened, "PRAGMA locking_mode = EXCLUSIVE");
+  return database;
+}
+
+// Without a lock, which a file that can't be written wouldn't give. A log is read too, but wouldn't be begun.
+PreferenceFile::Database PreferenceFile::View(const std::string& file) {
+  if (IsThere(file + kLogSuffix)) return Connect(file, SQLITE_OPEN_READONLY, "unix-none");
+  const std::string escaped = Replace(Replace(Replace(file, "%", "%25"), "?", "%3f"), "#", "%23");
+  return Connect(Format("file:{0}?immutable=1", escaped), SQLITE_OPEN_READONLY | SQLITE_OPEN_URI);
+}
+
+// Adds what `values` lacks. Reads from both ends, as what lies beyond a damaged page can't be reached, and says whether
+// there was none.
+bool PreferenceFile::Collect(sqlite3& database, PreferenceValues& values) {
+  for (const char* sql :
+       {"SELECT key, value FROM preferences", "SELECT key, value FROM preferences ORDER BY key DESC"}) {
+    try {
+      const Statement rows = Prepare(database, sql);
+      while (Step(*rows)) values.emplace(TextOf(rows.get(), 0), ValueOf(rows.get(), 1));
+      return true;
+    } catch (const DatabaseError& error) {
+      if (error.code == SQLITE_ERROR) return true;  // a new file, without a table
+      if (!error.IsDamage()) throw;
+    }
+  }
+  return false;
+}
+
+PreferenceFile::Statement PreferenceFile::Prepare(sqlite3& database, const char* sql) {
   sqlite3_stmt* statement = nullptr;
-  Check(sqlite3_prepare_v2(database.get(), sql, -1, &statement, nullptr));
+  Check(sqlite3_prepare_v2(&database, sql, -1, &statement, nullptr), database);
   return Statement(statement);
-}
-
-void PreferenceFile::Execute(const char* sql) { Check(sqlite3_exec(database.get(), sql, nullptr, nullptr, nullptr)); }
-
-void PreferenceFile::Run(const Statement& statement) {
-  sqlite3_step(statement.get());
-  Check(sqlite3_reset(statement.get()));  // which repeats the step's error
-}
-
-void PreferenceFile::Check(int status) const {
-  if (status == SQLITE_OK || status == SQLITE_DONE) return;
-  if (status == SQLITE_CORRUPT || status == SQLITE_NOTADB) throw DamagedFile(sqlite3_errmsg(database.get()));
-  throw std::runtime_error(sqlite3_errmsg(database.get()));
 }
 
 void PreferenceFile::Closer::operator()(sqlite3* database) const { sqlite3_close(database); }

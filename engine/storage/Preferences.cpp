@@ -15,17 +15,22 @@ const T* Find(const PreferenceValues& values, std::string_view key) {
 
 Preferences::Preferences(const std::string& folder) {
   if (folder.empty()) return;
-  try {
-    file = PreferenceFile::Open(folder, values);
-  } catch (const std::exception& error) {
-    Log::Error("The preferences in {0} can't be opened, so this run saves nothing: {1}", folder, error.what());
-    failing = true;
-  }
+  file = std::make_unique<PreferenceFile>(folder);
+  values = file->Read();
+  // Shows at once whether anything can be written. The copy stays until the records have been read.
+  Flush();
+  CommitFlushed();
 }
 
 Preferences::~Preferences() { CommitAll(); }
 
-bool Preferences::BeganAnew() const { return file && file->ReplacesDamaged(); }
+bool Preferences::WasDamaged() const { return file && file->WasDamaged(); }
+
+std::string Preferences::GetEarlierString(std::string_view key) const {
+  const PreferenceValues earlier = file ? file->ReadCopy() : PreferenceValues();
+  const std::string* value = Find<std::string>(earlier, key);
+  return value ? *value : "";
+}
 
 int Preferences::GetInt(std::string_view key, int fallback) const {
   const int* value = Find<int>(values, key);
@@ -70,23 +75,25 @@ PreferenceValues Preferences::Committed() const {
 }
 
 bool Preferences::CommitFlushed() {
-  const bool outOfReach = failing && !file;
-  if (!flushed || outOfReach) return !failing;
-  try {
-    if (file && !changed.empty()) file->Write(changed, values);
-  } catch (const std::exception& error) {
-    if (!failing) Log::Error("The preferences can't be saved: {0}", error.what());
-    failing = true;
-    return false;
-  }
+  if (!flushed) return !IsFailing();
+  if (!Attempt(refused, [this] { file->Write(changed, values); })) return false;
   changed.clear();
   replaced.clear();
   flushed = false;
-  failing = false;
   return true;
 }
 
 bool Preferences::CommitAll() {
   Flush();
-  return CommitFlushed() && (!file || file->Settle());
+  return CommitFlushed() && Attempt(unsettled, [this] { file->Settle(); });
+}
+
+bool Preferences::Attempt(bool& failed, const std::function<void()>& store) {
+  try {
+    if (file) store();
+    failed = false;
+  } catch (const std::exception& error) {
+    if (!std::exchange(failed, true)) Log::Error("The preferences can't be saved: {0}", error.what());
+  }
+  return !failed;
 }

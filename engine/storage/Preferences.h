@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <set>
@@ -22,8 +23,9 @@ using PreferenceKeys = std::set<std::string, std::less<>>;
 // that he has seen, and never a purchase without its price.
 class Preferences : public Service<Preferences> {
  public:
-  // Without a folder nothing is stored. A damaged file is set aside under another name and a new one begun; one that
-  // is only out of reach (in use by another run, no rights) is left alone, and this run stores nothing.
+  // Without a folder nothing is stored. Where nothing can be written, all is read nevertheless, and stored as soon as
+  // it can be. A damaged file is set aside under another name, and a new one begun with what could be read. Throws a
+  // sentence for the player when another run has the folder, or when his progress is there but can't be read.
   explicit Preferences(const std::string& folder = "");
   ~Preferences();
 
@@ -45,10 +47,12 @@ class Preferences : public Service<Preferences> {
   // Has everything that was changed stored with this frame.
   void Flush() { flushed = true; }
 
-  // The folder's file could not be opened, or the last commit failed.
-  bool IsFailing() const { return failing; }
-  // This run has set a damaged file aside.
-  bool BeganAnew() const;
+  // What has changed can't be stored at present.
+  bool IsFailing() const { return refused || unsettled; }
+  // This run has found the file damaged.
+  bool WasDamaged() const;
+  // What the key held some time ago, in case its value turns out to be damaged. Empty when that isn't known.
+  std::string GetEarlierString(std::string_view key) const;
 
   // For the engine. Both say whether they succeeded; what could not be written is tried again with the next call.
   bool CommitFlushed();  // before each picture; does not wait for the disk
@@ -56,12 +60,14 @@ class Preferences : public Service<Preferences> {
 
  private:
   void NoteChange(std::string_view key);
+  bool Attempt(bool& failed, const std::function<void()>& store);
 
   PreferenceValues values;
   PreferenceKeys changed;     // since the last commit; those without a value were deleted
   PreferenceValues replaced;  // what the changed keys held at that commit
   bool flushed = false;
-  bool failing = false;
+  bool refused = false;    // the last commit failed
+  bool unsettled = false;  // the disk has refused to keep what was committed
   std::unique_ptr<PreferenceFile> file;
 };
 

@@ -6,11 +6,11 @@
 #include "engine/ui/Ui.h"
 
 void StorageWatch::OnFrame() {
-  if (!Prefs().IsFailing()) return;
-  SetEnabled(false);
+  const bool wasFailing = std::exchange(isFailing, Prefs().IsFailing());
+  if (wasFailing || !isFailing || notice) return;
 
-  const Ref<ui::Panel> notice = &Ui().Packages().Create("Platform", "StorageNotice");
+  notice = &Ui().Packages().Create("Platform", "StorageNotice");
   notice->SetOrder(std::numeric_limits<int>::max());
   Ui().Root().AddChild(*notice);
-  notice->Child<ui::Button>("box/btn_ok").SetClick([notice] { notice->Dispose(); });
+  notice->Child<ui::Button>("box/btn_ok").SetClick([this] { notice->Dispose(); });
 }

@@ -27,7 +27,7 @@ void KeepCopyOf(std::string_view key) {
 }  // namespace
 
 void SaveManager::Load() {
-  if (Prefs().BeganAnew()) Prefs().SetInt(kLossKey, 1);
+  if (Prefs().WasDamaged()) Prefs().SetInt(kLossKey, 1);
   MendDeviceId();
   for (ISaveAble* owner : savesPool) {
     const std::string_view name = owner->RecordName();
@@ -66,10 +66,15 @@ void SaveManager::LoadRecord(ISaveAble& owner) {
   if (!firstRun) {
     if (json && owner.LoadJson(*json)) return;
     KeepCopyOf(key);
-    // Else an owner who saves nothing would lose it anew at every start.
-    Prefs().DeleteKey(key);
     Prefs().SetInt(kLossKey, 1);
-    Log::Error("The saved record {0} can't be read. A copy is kept, and its owner starts anew", owner.RecordName());
+    const std::string earlier = Prefs().GetEarlierString(key);
+    const std::optional<std::string> earlierJson = Decrypt(earlier);
+    const bool isBack = earlier != stored && earlierJson && owner.LoadJson(*earlierJson);
+    // Else an owner who saves nothing would lose it anew at every start.
+    isBack ? Prefs().SetString(key, earlier) : Prefs().DeleteKey(key);
+    Log::Error("The saved record {0} can't be read. A copy is kept, and its owner starts {1}", owner.RecordName(),
+               isBack ? "from an earlier one" : "anew");
+    if (isBack) return;
   }
   owner.LoadNothing();
 }

@@ -50,9 +50,11 @@ void PlayerRoleMgr::Load(std::optional<PlayerRoleData> stored) {
   for (const PlayerRoleEntity& row : ConfigManager::Instance().lstPlayerRoleEntity) {
     if (std::ranges::find(roleDatalist, row.id, &Role::id) == roleDatalist.end()) roleDatalist.push_back({row.id});
   }
-  // On a first run, and when the chosen one has left the table or his id is damaged.
-  if (!GetCurPlayerRoleEntity() && !ConfigManager::Instance().lstPlayerRoleEntity.empty()) {
-    curPlayerId = ConfigManager::Instance().lstPlayerRoleEntity.begin()->id;
+  // On a first run, and when the chosen one has left the table or his id is damaged: one whom he has, or the first.
+  const auto& rows = ConfigManager::Instance().lstPlayerRoleEntity;
+  if (!GetCurPlayerRoleEntity() && !rows.empty()) {
+    const auto owned = std::ranges::find_if(rows, [this](const auto& row) { return CheckRoleUnlock(row.id); });
+    curPlayerId = (owned == rows.end() ? rows.begin() : owned)->id;
     std::ranges::find(roleDatalist, curPlayerId, &Role::id)->unlock = true;
     SaveManager::Instance().Save(*this);
   }

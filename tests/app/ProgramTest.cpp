@@ -58,6 +58,10 @@ TEST_F(Program, RefusesAScriptWhoseLoopsOrIncludesDontAddUp) {
   }
 }
 
+TEST_F(Program, RefusesToGoOnBeforeAScriptsFirstStep) {
+  EXPECT_EQ(Play("log began", R"(--fresh --resume '{"nextStep":-1}')"), 2);
+}
+
 TEST_F(Program, TakesItsLoopsAndRememberedTextsAcrossARestart) {
   folder.Write("round.steps", "repeat 2\nlog inner\nend\nrestart");
   EXPECT_EQ(Play("remember GalleryBoard/points\nrepeat 2\ninclude round.steps\nend\nrepeat 0\nlog inner\nend\n"

@@ -2,6 +2,7 @@
 #include <sys/wait.h>
 
 #include <csignal>
+#include <filesystem>
 
 #include "engine/base/LogCapture.h"
 #include "engine/storage/FileStore.h"
@@ -131,7 +132,7 @@ TEST_F(BootProgressTest, WithoutATableTheGameDoesNotStartAndTouchesNothing) {
   EXPECT_EQ(Candy(), kCandy);
 }
 
-TEST_F(BootProgressTest, ThePlayerIsToldOnceWhenNothingCanBeSaved) {
+TEST_F(BootProgressTest, ThePlayerIsToldEachTimeSavingBeginsToFail) {
   const auto noticeAfterAFrame = [this] {
     game->Frame(0);
     return ui::FindShown("StorageNotice");
@@ -140,13 +141,25 @@ TEST_F(BootProgressTest, ThePlayerIsToldOnceWhenNothingCanBeSaved) {
   EXPECT_FALSE(noticeAfterAFrame());
 
   game.reset();
-  const Preferences ofAnotherRun(folder.Path());
+  folder.Write("no folder", "");
+  setup.preferencesFolder = folder.PathOf("no folder/marchbank");
   game.emplace(setup);
   ASSERT_TRUE(game->Boot());
-  ui::Object* const notice = noticeAfterAFrame();
-  ASSERT_TRUE(notice);
-  notice->Dispose();
-  EXPECT_FALSE(noticeAfterAFrame());
+  for (int failure = 0; failure < 2; ++failure) {
+    ui::Object* const notice = noticeAfterAFrame();
+    ASSERT_TRUE(notice);
+    notice->Dispose();
+    EXPECT_FALSE(noticeAfterAFrame());
+
+    std::filesystem::remove(folder.PathOf("no folder"));
+    Prefs().SetInt("now", 1);
+    EXPECT_TRUE(Prefs().CommitAll());
+    EXPECT_FALSE(noticeAfterAFrame());
+    std::filesystem::remove_all(folder.PathOf("no folder"));
+    folder.Write("no folder", "");
+    Prefs().SetInt("now", 2);
+    EXPECT_FALSE(Prefs().CommitAll());
+  }
 }
 
 TEST(WeaponRecordTest, HasMufflerIsWrittenAndNeverRead) {

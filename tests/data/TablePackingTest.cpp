@@ -3,9 +3,11 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "engine/base/LogCapture.h"
 #include "engine/base/Text.h"
 #include "engine/storage/FileStore.h"
 #include "game/data/AbstractDBModel.h"
+#include "game/data/TableFile.h"
 #include "game/data/TableSchema.h"
 #include "game/data/rows/LanguageEntity.h"
 #include "game/data/rows/TaskEntity.h"
@@ -60,6 +62,16 @@ TEST_F(TablePackingTest, ReadsWhatASpreadsheetWritesAndJoinsTranslations) {
   ASSERT_EQ(std::pair(tasks.size(), texts.size()), std::pair(size_t{1}, size_t{1}));
   EXPECT_EQ(std::tuple(tasks[0].id, tasks[0].name, tasks[0].times), std::tuple("shoot", "Shoot", 3));
   EXPECT_EQ(std::pair(texts[0].EN, texts[0].DE), (std::pair<std::string, std::string>("Fire", "Feuer")));
+}
+
+TEST_F(TablePackingTest, AFileThatIsMissingOrCutShortIsFound) {
+  Pack();
+  const LogCapture log;
+  const FileStore packed(folder.PathOf("data"));
+  EXPECT_THAT(packed.FindDamaged(), IsEmpty());
+  std::filesystem::remove(folder.PathOf("data/" + TableFile::PathOf("Item.data")));
+  folder.Write("data/" + TableFile::PathOf("Task.data"), "");
+  EXPECT_THAT(packed.FindDamaged(), UnorderedElementsAre(HasSubstr("Item.data"), HasSubstr("Task.data")));
 }
 
 TEST_F(TablePackingTest, NamesFileAndLineOfEveryMistake) {

@@ -91,7 +91,7 @@ TEST_F(WeaponCatalogueTest, ADamagedRecordIsMended) {
        "upgradeDic":{"grip":"","scope":"gestern"}},
       {"id":"101"},{"id":"102","upgradeDic":null},{"id":"205","scopeLevel":2}]})");
 
-  EXPECT_EQ(Weapons().curWeaponID, "108");
+  EXPECT_EQ(Weapons().curWeaponID, "101") << "the best that he owns";
   EXPECT_TRUE(Moor().IsUnlock());
   EXPECT_EQ(Moor().upgradeData->ammoLevel, 5);
   EXPECT_EQ(Moor().upgradeData->bodyLevel, 0);

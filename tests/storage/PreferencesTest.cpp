@@ -2,10 +2,12 @@
 
 #include <gmock/gmock.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <csignal>
+#include <filesystem>
 
 #include "engine/Engine.h"
 #include "engine/base/LogCapture.h"
@@ -123,56 +125,152 @@ TEST_F(PreferencesTest, KilledInTheMiddleOfSavingItLosesNothingThatWasShown) {
   }
 }
 
-TEST_F(PreferencesTest, DamagedFilesAreSetAsideEachUnderItsOwnName) {
-  Preferences(folder.Path()).SetString("record", std::string(20'000, 'x'));
-  const std::string cutShort = folder.Read("preferences.db").substr(0, 6000);
-  const std::string noise(5000, '?');
+// Of a file as a killed run leaves it, with its last commits in the log.
+TEST_F(PreferencesTest, WhatLiesAroundADamagedPageIsReadAndTheCopyHasTheRest) {
+  PreferenceValues all;
+  for (int i = 0; i < 600; ++i) all[Format("key {0:D3}", i)] = i;
+  const auto play = [&](Preferences& preferences) {
+    for (const auto& [key, value] : all) preferences.Set(key, value);
+    preferences.CommitAll();
+    preferences.SetInt("key 000", 7);
+    preferences.SetInt("key 599", 7);
+    preferences.CommitAll();
+  };
+  RunChild(play);
+  const std::string copy = folder.Read("preferences.db.copy");
+  const std::string sound = folder.Read("preferences.db").substr(0, copy.size());
+  const std::string noPage(4096, '\0');
+  all["key 000"] = all["key 599"] = 7;
 
-  for (const std::string& damaged : {cutShort, noise}) {
-    folder.Write("preferences.db", damaged);
-    folder.Write("preferences.db-wal", "");
-    Preferences preferences(folder.Path());
-    EXPECT_TRUE(preferences.All().empty());
-    preferences.SetInt("anew", 1);
+  int halves = 0;
+  for (size_t page = 0; page < sound.size(); page += noPage.size()) {
+    SCOPED_TRACE(page);
+    const std::string damaged = std::string(sound).replace(page, noPage.size(), noPage);
+    for (const bool hasCopy : {true, false}) {
+      folder.Write("preferences.db", damaged);
+      folder.Write("preferences.db-wal", "");
+      folder.Write("preferences.db.copy", hasCopy ? copy : "");
+      const Preferences preferences(folder.Path());
+      EXPECT_TRUE(preferences.WasDamaged());
+      EXPECT_TRUE(!hasCopy || preferences.All() == all);
+      if (preferences.GetInt("key 000") == 7 && preferences.GetInt("key 599") == 7) ++halves;
+    }
+    EXPECT_FALSE(Preferences(folder.Path()).WasDamaged());
   }
-  EXPECT_EQ(log.Count("set aside"), 2);
-  EXPECT_TRUE(folder.Read("preferences.db.damaged-1") == cutShort);
-  EXPECT_TRUE(folder.Read("preferences.db.damaged-2") == noise);
-  EXPECT_EQ(Preferences(folder.Path()).GetInt("anew"), 1);
+  EXPECT_GT(halves, std::ssize(sound) / std::ssize(noPage));
+  EXPECT_TRUE(folder.Read("preferences.db.damaged-1") == noPage + sound.substr(noPage.size()));
+  EXPECT_EQ(log.Count("set aside"), std::ssize(log.errors));
 }
 
-TEST_F(PreferencesTest, ASecondRunLeavesTheFirstOnesFileAlone) {
+TEST_F(PreferencesTest, ASecondRunWaitsForTheFirstAndLeavesItsFileAlone) {
+  int pipeEnds[2];
+  ASSERT_EQ(pipe(pipeEnds), 0);
+  const pid_t quitting = StartChild([&](Preferences& preferences) {
+    preferences.SetInt("coins", 1);
+    if (write(pipeEnds[1], "", 1) != 1) return;
+    usleep(700'000);
+    preferences.CommitAll();
+  });
+  char ready = 0;
+  ASSERT_EQ(read(pipeEnds[0], &ready, 1), 1);
   {
     Preferences first(folder.Path());
-    first.SetInt("coins", 1);
-    Preferences second(folder.Path());
-    second.SetInt("coins", 2);
-    EXPECT_FALSE(first.IsFailing());
-    EXPECT_TRUE(second.IsFailing());
-    EXPECT_FALSE(second.CommitAll());
+    EXPECT_EQ(first.GetInt("coins"), 1);
+    EXPECT_THROW(Preferences(folder.Path()), std::runtime_error);
+    first.SetInt("coins", 2);
+    EXPECT_TRUE(first.CommitAll());
   }
-  EXPECT_EQ(log.Count("saves nothing"), 1);
-  EXPECT_EQ(Preferences(folder.Path()).GetInt("coins"), 1);
+  waitpid(quitting, nullptr, 0);
+  EXPECT_EQ(Preferences(folder.Path()).GetInt("coins"), 2);
+  EXPECT_THAT(log.errors, testing::IsEmpty());
 }
 
-TEST_F(PreferencesTest, WhatAFullDiskRefusedIsStoredOnceThereIsRoom) {
+// No file can grow beyond that size: what the process writes there is refused, as on a full disk.
+void LimitFiles(rlim_t bytes) {
+  signal(SIGXFSZ, SIG_IGN);
+  rlimit limit{};
+  getrlimit(RLIMIT_FSIZE, &limit);
+  limit.rlim_cur = std::min(bytes, limit.rlim_max);
+  setrlimit(RLIMIT_FSIZE, &limit);
+}
+
+TEST_F(PreferencesTest, AFullDiskIsReadAndWhatItRefusesIsStoredOnceThereIsRoom) {
+  Preferences(folder.Path()).SetInt("coins", 5);
   const std::string record(200'000, 'x');
-  RunChild([&](Preferences& preferences) {
-    signal(SIGXFSZ, SIG_IGN);
-    rlimit usual{};
-    getrlimit(RLIMIT_FSIZE, &usual);
-    const rlimit full = {100'000, usual.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &full);
+  RunChild([&](Preferences& earlier) {
+    earlier.SetInt("coins", 6);
+    earlier.Flush();
+    earlier.CommitFlushed();
+  });
+  const pid_t child = StartProcess([&] {
+    LimitFiles(0);
+    Preferences preferences(folder.Path());
+    const bool isRead = preferences.GetInt("coins") == 6;
     preferences.SetString("record", record);
     preferences.Flush();
-    const bool refused = !preferences.CommitFlushed() && !preferences.CommitFlushed() && preferences.IsFailing();
-    preferences.SetInt("refused, and logged once", refused && log.errors.size() == 1);
-    setrlimit(RLIMIT_FSIZE, &usual);
+    const bool isRefused = !preferences.CommitFlushed() && !preferences.CommitFlushed() && preferences.IsFailing();
+    preferences.SetInt("read, refused, and logged once", isRead && isRefused && log.errors.size() == 1);
+    LimitFiles(RLIM_INFINITY);
     preferences.CommitFlushed();
+    raise(SIGKILL);
   });
+  waitpid(child, nullptr, 0);
   const Preferences preferences(folder.Path());
-  EXPECT_EQ(preferences.GetInt("refused, and logged once"), 1);
+  EXPECT_EQ(preferences.GetInt("read, refused, and logged once"), 1);
   EXPECT_TRUE(preferences.GetString("record") == record);
+}
+
+TEST_F(PreferencesTest, SavingGoesOnWhenOthersHaveFilledTheDisk) {
+  constexpr int kCommits = 100;
+  RunChild([&](Preferences& preferences) {
+    preferences.CommitAll();
+    LimitFiles(folder.Read("preferences.db").size());
+    for (int commit = 1; commit <= kCommits; ++commit) {
+      preferences.SetString("record", std::string(20'000, static_cast<char>('a' + commit % 26)));
+      preferences.SetInt("commits", commit);
+      preferences.Flush();
+      if (!preferences.CommitFlushed()) return;
+    }
+  });
+  EXPECT_EQ(Preferences(folder.Path()).GetInt("commits"), kCommits);
+}
+
+// Also with the last commits, which are only in the log.
+TEST_F(PreferencesTest, AFolderThatMayOnlyBeReadIsRead) {
+  for (const char* where : {"in the file", "in the log"}) {
+    RunChild([&](Preferences& preferences) {
+      preferences.SetInt(where, 1);
+      preferences.Flush();
+      preferences.CommitFlushed();
+    });
+  }
+  for (const char* file : {"preferences.db", "preferences.db-wal"}) chmod(folder.PathOf(file).c_str(), 0444);
+  chmod(folder.Path().c_str(), 0555);
+  const pid_t child = StartProcess([&] {
+    if (geteuid() == 0 && setuid(65534) != 0) throw std::runtime_error("root may write everywhere");
+    const Preferences preferences(folder.Path());
+    const bool isRead = preferences.GetInt("in the file") == 1 && preferences.GetInt("in the log") == 1;
+    if (!isRead || !preferences.IsFailing()) throw std::runtime_error("it isn't");
+  });
+  int status = 0;
+  waitpid(child, &status, 0);
+  EXPECT_EQ(status, 0);
+  chmod(folder.Path().c_str(), 0755);
+}
+
+TEST_F(PreferencesTest, AFolderThatIsMovedAwayInPlayIsBegunAnewWithAllValues) {
+  const std::string home = folder.PathOf("home");
+  {
+    Preferences preferences(home);
+    preferences.SetInt("old", 1);
+    preferences.CommitAll();
+    std::filesystem::rename(home, folder.PathOf("elsewhere"));
+    preferences.SetInt("new", 1);
+    preferences.Flush();
+    EXPECT_TRUE(preferences.CommitFlushed());
+  }
+  EXPECT_EQ(Preferences(home).All(), (PreferenceValues{{"new", 1}, {"old", 1}}));
+  EXPECT_EQ(Preferences(folder.PathOf("elsewhere")).All(), (PreferenceValues{{"old", 1}}));
 }
 
 }  // namespace

@@ -26,7 +26,7 @@ void PackedFolder::Write(const std::string& path, std::string_view content) {
 
 void PackedFolder::Finish() {
   std::string index;
-  for (const std::string& path : paths) index.append(path).append("\n");
+  for (const std::string& path : paths) index += Format("{0} {1}\n", fs::file_size(folder / path), path);
   Write(std::string(FileStore::kIndex), index);
 
   std::vector<fs::path> stale;

@@ -41,7 +41,6 @@ bool Show(ShowOptions options) {
   FillInDefaults(options);
   const std::unique_ptr<Display> display =
       Display::Open({.title = "show", .width = options.width, .height = options.height, .offscreen = true});
-  if (!display) return false;
   Game game({.contentFolder = PackedFolderOfProgram()});
   RegisterTrialClasses();
   Rendering().Attach(*display);

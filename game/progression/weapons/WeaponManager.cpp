@@ -40,6 +40,19 @@ bool CanBeOffered(const WeaponData& weapon) {
          VariousTimesManager::Instance().GetMissionSuccessTimes(kMissionThatOpensSpecials) != 0;
 }
 
+// Of those that he owns; the tutorial's if he has none.
+std::string StrongestRifle(const OrderedMap<std::string, std::shared_ptr<WeaponData>>& weapons) {
+  std::string strongest = ConstsHelper::GUIDE_WEAPONID;
+  float damage = 0;
+  for (const auto& [id, weapon] : weapons) {
+    const bool isOwnRifle = weapon->IsUnlock() && weapon->WeaponTypeGet() == WeaponType::Sniper;
+    if (!isOwnRifle || weapon->weaponProperty->damage <= damage) continue;
+    strongest = id;
+    damage = weapon->weaponProperty->damage;
+  }
+  return strongest;
+}
+
 }  // namespace
 
 void WeaponManager::OnCreate() { ItemManager::Instance().RegisterRewardKind(GetRewardType::Weapon, this); }
@@ -60,13 +73,13 @@ void WeaponManager::Load(std::optional<WeaponDatas> stored) {
     curWeaponID = stored->curWeaponID;
     pushWeaponID = stored->pushWeaponID;
     pushUpdatetime = stored->pushUpdatetime;
+  } else {
+    curWeaponID = ConstsHelper::GUIDE_WEAPONID;
   }
   for (const WeaponEntity& row : Rows()) {
     if (row.use) upgradeDataPool.TryAdd(row.id, std::make_shared<UpgradeData>(UpgradeData::AtLevel(row.id, 0)));
   }
   if (const auto scoped = GetUpgradeData(kWeaponWithFullScope)) scoped->scopeLevel = MAX_LEVEL;
-  // On a first run, and when the weapon has left the table since.
-  if (!CheckWeaponExsist(curWeaponID)) curWeaponID = ConstsHelper::GUIDE_WEAPONID;
   SaveInfo();
 }
 
@@ -75,7 +88,8 @@ void WeaponManager::Init() {
     weaponDataPool.TryAdd(row.id, std::make_shared<WeaponData>(row, GetUpgradeData(row.id)));
     if (row.use) GameUtil::AddDistinct(weaponBundleList, row.bundleName);
   }
-  SelectWeapon(curWeaponID);
+  // The table may have lost the weapon since, or not have it yet.
+  SelectWeapon(CheckWeaponExsist(curWeaponID) ? curWeaponID : StrongestRifle(weaponDataPool));
   ArsenalPanelGetWeapon_Daily();
 }
 
