@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include <SDL.h>
+#include <dlfcn.h>
 #include <malloc.h>
 
 #include <stdexcept>
@@ -38,6 +39,14 @@ void KeepFreedMemory() {
   mallopt(M_TOP_PAD, 64 << 20);
 }
 
+// Without a graphics driver SDL's first attempt at a context raises one, and Xlib would end the process for it.
+void SurviveXErrors() {
+  using Handler = int (*)(void* connection, void* error);
+  void* const xlib = dlopen("libX11.so.6", RTLD_LAZY | RTLD_NOLOAD);
+  void* const set = xlib ? dlsym(xlib, "XSetErrorHandler") : nullptr;
+  if (set) reinterpret_cast<Handler (*)(Handler)>(set)([](void*, void*) { return 0; });
+}
+
 bool IsOffscreen() { return std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen"; }
 
 SDL_Point DrawableSize(SDL_Window* window) {
@@ -50,13 +59,12 @@ SDL_Point DrawableSize(SDL_Window* window) {
 
 std::unique_ptr<Display> Display::Open(const DisplayOptions& options) {
   if (options.offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
-  // The other way to a context ends the process with an X error where there is no graphics driver.
-  SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
   std::unique_ptr<Display> display(new Display);
   // Without a screen SDL picks its off-screen driver by itself.
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || (!options.offscreen && IsOffscreen())) {
     throw std::runtime_error("The game finds no screen here, and the firm does not work unseen.");
   }
+  SurviveXErrors();
   AskForContext();
   display->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                      options.width, options.height, WindowFlags(options));
