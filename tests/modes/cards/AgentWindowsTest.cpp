@@ -53,7 +53,7 @@ TEST_F(AgentWindows, TheWarningStepsThroughOpenRegionsAndStartsWhatTheDayAllows)
   EXPECT_THAT(Says("ActivityWarningWindow/attack/text_power"), testing::EndsWith("/9000"));
   EXPECT_TRUE(Shows("ActivityWarningWindow/com_yellow"));
   Tap("ActivityWarningWindow/btn_you");
-  EXPECT_EQ(Says("ActivityWarningWindow/text_level"), "LEVEL2") << "the third is closed";
+  EXPECT_EQ(Says("ActivityWarningWindow/text_level"), "Region 2") << "the third is closed";
   Tap("ActivityWarningWindow/btn_zuo");
   EXPECT_EQ(Says("ActivityWarningWindow/text_info"), "You look the part.");
 
@@ -154,7 +154,7 @@ TEST_F(AgentWindows, BothHudsShowTheStageTheBuffsTheBossAndTheDarkOfNearDeath) {
     GunHud::Open->HideCurPanel();
     FairyUIManager::Instance().ShowPanelNew(hud);
     Advance(1);
-    EXPECT_EQ(Says(part("lab_position")), "Fight 5");
+    EXPECT_EQ(Says(part("lab_position")), "Room 5");
     EXPECT_EQ(ui::FindShown(part("com_boss"))->Alpha(), 1);
     EXPECT_EQ(ui::FindShown(part("list_buff"))->As<ui::List>().Count(), 2) << "damage once, and reloading";
     Wound(89);

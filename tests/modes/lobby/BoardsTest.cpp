@@ -154,7 +154,7 @@ TEST_F(Leaderboards, EachBoardAndTheOwnFileShowAScore) {
     RankMode mode;
     const char *score, *achievement;
   } boards[] = {{RankMode::PVP_Solo, "50", "Trainee II"},
-                {RankMode::AGENT_Normal, "4,200", "Fight 12"},
+                {RankMode::AGENT_Normal, "4,200", "Room 12"},
                 {RankMode::Racing_Loop, "900", "12.34 MI"},
                 {RankMode::PVP_Multi, "110", "Trainee III"}};
   for (const auto& board : boards) {
