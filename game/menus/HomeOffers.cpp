@@ -34,12 +34,12 @@ constexpr HomePack kOncePacks[] = {
     {TolvaneWindow::kRow, PanelName::TolvaneWindow},
 };
 
-// False if it is bought, or if the player has its rifle.
+// False if it is bought, or the player has its rifle or its suit.
 bool AddIfOnSale(std::vector<HomeOffer>& offers, const HomePack& pack) {
   const ShopEntity* const row = ItemManager::GetShopEntityByID(pack.row);
   if (!row) return false;
   const Deal deal = Deal::Of(*row);
-  if (deal.isBought || deal.IsWeaponOwned()) return false;
+  if (deal.isBought) return false;
   const auto record = std::make_shared<LibaoWindowItem>();
   record->shopEntity = row;
   offers.push_back({pack.window, row->name, deal.picture, record});

@@ -60,8 +60,12 @@ class ItemManager : public TSingleton<ItemManager>, public SaveAble<ItemDatas> {
                     Callback onClose = {});
   // Like `AddAllReward`; when the first code is converted, the popup says so.
   void AddReward(std::string_view codes, Popup popup, Callback onClose = {});
+  // The same for a wheel, which has yet to turn to the prize: the popup waits for a call of what this gives back.
+  Callback AddHiddenReward(std::string_view codes, Callback onClose = {});
   // Grants several codes or lists of codes, equal things summed, and shows one popup.
   void AddCollectReward(const std::vector<std::string>& rewards);
+  // For whoever gives nothing in place of what is owned: the codes without it.
+  std::string WithoutOwned(std::string_view codes) const;
   // Grants one reward as it stands. False, and logged, when it names nothing that can be granted.
   bool AddRewardByRewardType(const GetRewardItem& reward);
   // Shows the popup and grants nothing.
@@ -105,6 +109,7 @@ class ItemManager : public TSingleton<ItemManager>, public SaveAble<ItemDatas> {
                           const std::string& desc = {}, Callback onClose = {});
 
   IRewardKind* OwnerOf(GetRewardType kind) const;
+  // None for what is not owned already.
   std::optional<RewardConversion> ConversionOf(const GetRewardItem& reward) const;
   std::vector<GetRewardItem> Grant(const std::vector<GetRewardItem>& rewards);
 

@@ -18,6 +18,11 @@ void ItemManager::AddAllReward(ItemType type, int count, Popup popup, const std:
 }
 
 void ItemManager::AddReward(std::string_view codes, Popup popup, Callback onClose) {
+  const Callback reveal = AddHiddenReward(codes, std::move(onClose));
+  if (popup == Popup::Yes) reveal();
+}
+
+ItemManager::Callback ItemManager::AddHiddenReward(std::string_view codes, Callback onClose) {
   const std::optional<GetRewardItem> first = RewardCode::Parse(codes.substr(0, codes.find(',')));
   std::string currencyName;
   std::string explanation;
@@ -26,7 +31,17 @@ void ItemManager::AddReward(std::string_view codes, Popup popup, Callback onClos
     explanation = Format(FairyUIManager::Instance().GetLanguageStr("battlepass_switch"), conversion->thingName,
                          conversion->amount, currencyName);
   }
-  AddAllReward(codes, popup, currencyName, explanation, std::move(onClose));
+  return [granted = Grant(RewardCode::ParseList(codes)), currencyName, explanation, onClose = std::move(onClose)] {
+    ShowRewards(granted, currencyName, explanation, onClose);
+  };
+}
+
+std::string ItemManager::WithoutOwned(std::string_view codes) const {
+  std::vector<std::string> left;
+  for (const GetRewardItem& reward : RewardCode::ParseList(codes)) {
+    if (!ConversionOf(reward)) left.push_back(RewardCode::Write(reward));
+  }
+  return Join(left, ",");
 }
 
 void ItemManager::AddCollectReward(const std::vector<std::string>& rewards) {

@@ -10,8 +10,7 @@ namespace RewardCode {
 namespace {
 
 bool AddsUp(const GetRewardItem& a, const GetRewardItem& b) {
-  const bool ownedOnce = a.getRewardType == GetRewardType::Weapon || a.getRewardType == GetRewardType::Equipment;
-  return !ownedOnce && a.getRewardType == b.getRewardType && a.id == b.id && a.level == b.level;
+  return !IsOwnedOnce(a) && a.getRewardType == b.getRewardType && a.id == b.id && a.level == b.level;
 }
 
 }  // namespace
@@ -50,6 +49,10 @@ std::string Write(const GetRewardItem& reward) {
 
 GetRewardItem OfItem(ItemType type, int count) {
   return {.getRewardType = GetRewardType::Item, .id = ToText(type), .getCount = count};
+}
+
+bool IsOwnedOnce(const GetRewardItem& reward) {
+  return reward.getRewardType == GetRewardType::Weapon || reward.getRewardType == GetRewardType::Equipment;
 }
 
 std::vector<GetRewardItem> Merge(const std::vector<GetRewardItem>& rewards) {

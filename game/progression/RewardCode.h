@@ -22,8 +22,10 @@ std::string Write(const GetRewardItem& reward);
 
 GetRewardItem OfItem(ItemType type, int count);
 
-// Sums the counts of equal things, in the order of their first appearance. Weapons and suit pieces stay apart,
-// because a second one is worth currency.
+// Weapons and suit pieces: a second one is worth currency.
+bool IsOwnedOnce(const GetRewardItem& reward);
+
+// Sums the counts of equal things, in the order of their first appearance. Those that are owned once stay apart.
 std::vector<GetRewardItem> Merge(const std::vector<GetRewardItem>& rewards);
 
 }  // namespace RewardCode

@@ -1,10 +1,12 @@
 #include "game/shop/Deal.h"
 
+#include <algorithm>
+
 #include "engine/ui/Ui.h"
 #include "game/data/rows/NewShopEntity.h"
 #include "game/data/rows/ShopEntity.h"
+#include "game/progression/RewardCode.h"
 #include "game/progression/ShopManager.h"
-#include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIBase.h"
 #include "game/ui/pieces/PriceButton.h"
@@ -12,12 +14,17 @@
 
 namespace {
 
+auto CountThings(std::string_view goods) {
+  return std::ranges::count_if(ItemManager::GetCodeRewardList(goods), &RewardCode::IsOwnedOnce);
+}
+
 template <class Row>
 Deal DealOfRow(const Row& row, std::string picture) {
   Deal deal{.goods = row.code, .picture = std::move(picture), .price = ToInt(row.price)};
   if (!ShopManager::Instance().IsFreeToday(row.id)) {
     deal.priceType = EnumFromName<ShopPriceType>(row.priceType).value_or(ShopPriceType::Coin);
   }
+  deal.isBought = CountThings(deal.goods) > 0 && CountThings(deal.NewGoods()) == 0;
   deal.charge = [&row](Deal::Callback paid) { QZSDKManager::Instance().BuyShopEntity(row, std::move(paid)); };
   return deal;
 }
@@ -27,7 +34,7 @@ Deal DealOfRow(const Row& row, std::string picture) {
 Deal Deal::Of(const ShopEntity& row) {
   const ShopManager& shop = ShopManager::Instance();
   Deal deal = DealOfRow(row, row.icon);
-  deal.isBought = shop.GetDayBuyShopId(row.id) || shop.GetOnceBuyShopId(row.id);
+  deal.isBought = deal.isBought || shop.GetDayBuyShopId(row.id) || shop.GetOnceBuyShopId(row.id);
   return deal;
 }
 
@@ -60,9 +67,9 @@ void Deal::ShowPrice(ui::Panel& button) const {
 
 void Deal::Buy(Callback done) const {
   if (isBought) return;
-  charge([goods = goods, popup = popup, mark = mark, done = std::move(done)] {
-    ItemManager::Instance().AddAllReward(goods, popup);
-    if (mark) mark();
+  charge([deal = *this, done = std::move(done)] {
+    ItemManager::Instance().AddAllReward(deal.NewGoods(), deal.popup);
+    if (deal.mark) deal.mark();
     if (done) done();
   });
 }
@@ -85,9 +92,4 @@ std::string Deal::WeaponId() const {
     if (reward.getRewardType == GetRewardType::Weapon) return reward.id;
   }
   return {};
-}
-
-bool Deal::IsWeaponOwned() const {
-  const std::string id = WeaponId();
-  return !id.empty() && WeaponManager::Instance().CheckWeaponUnlock(id);
 }

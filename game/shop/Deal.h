@@ -21,7 +21,7 @@ struct Deal {
   std::string picture;  // if empty, that of the first of the goods
   ShopPriceType priceType = ShopPriceType::Free;
   int price = 0;
-  bool isBought = false;  // and so not for sale
+  bool isBought = false;  // or owned otherwise, and so not for sale
   Popup popup = Popup::Yes;
   std::function<void(Callback paid)> charge = [](const Callback& paid) { paid(); };
   // What else a purchase records. A video may outlast the window, so this must not need one.
@@ -33,7 +33,7 @@ struct Deal {
   static Deal ForDiamonds(std::string goods, int price, CostType reason, Callback refused = {});
 
   void ShowPrice(ui::Panel& button) const;
-  // Charges, grants, marks, and then calls `done`. Nothing of it happens unless the price is paid.
+  // Charges, grants what is new, marks, and then calls `done`. Nothing of it happens unless the price is paid.
   void Buy(Callback done = {}) const;
 
   std::string Picture() const;
@@ -41,5 +41,6 @@ struct Deal {
   int CountOf(ItemType type) const;
   // Empty if there is no weapon among the goods.
   std::string WeaponId() const;
-  bool IsWeaponOwned() const;
+  // The goods without what the player has: a deal pays nothing back for that.
+  std::string NewGoods() const { return ItemManager::Instance().WithoutOwned(goods); }
 };

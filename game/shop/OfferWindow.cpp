@@ -35,7 +35,7 @@ void OfferWindow::Buy(const Deal& deal) {
 
 void OfferWindow::Present(const Deal& deal) {
   GetChild<ui::Loader>("gLoader_icon").SetUrl(deal.Picture());
-  RewardTile::ShowAll(GetChild<ui::List>("list_item"), deal.goods);
+  RewardTile::ShowAll(GetChild<ui::List>("list_item"), deal.isBought ? deal.goods : deal.NewGoods());
   Sell(GetChild(habits.buyButton), deal);
 }
 

@@ -26,7 +26,6 @@ void WriteAmount(const ui::Panel& card, const NewShopEntity& row) {
 
 Deal GiftDeal(const NewShopEntity& row) {
   Deal deal = Deal::Of(row);
-  deal.isBought = deal.IsWeaponOwned();
   if (row.id == kNoInterstitialsRow) {
     deal.isBought = ShopManager::Instance().AdsUnlock();
     deal.mark = [] { ShopManager::Instance().SetAdsUnlock(true); };

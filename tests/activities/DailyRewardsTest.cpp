@@ -4,6 +4,7 @@
 #include "game/menus/mail/MailActions.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/TaskMgr.h"
+#include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/daily/MailMgr.h"
 #include "game/progression/daily/PermitManager.h"
 #include "game/progression/daily/SevenDayManager.h"
@@ -38,6 +39,18 @@ TEST_F(DailyRewards, WhoPlaysPastMidnightCanSignInFromTheHomeScreen) {
   Advance(1);
   Tap(PanelName::SignPanel, "box/btn_recievedaily");
   EXPECT_EQ(Coins(), coins + 3000);
+}
+
+TEST_F(DailyRewards, ThePassGivesNothingForAnOwnedPiece) {
+  EquipmentManager& armour = EquipmentManager::Instance();
+  const int before = Diamonds();
+  armour.UnlockEquipment("7");
+  pass.Unlock();
+  pass.SetPoint(PermitManager::GetMaxPoint());
+  pass.CollectAllReward();
+  EXPECT_TRUE(armour.CheckEquipmentIsUnlock("307"));
+  EXPECT_EQ(Diamonds(), before + 160);
+  EXPECT_FALSE(pass.IsHaveCanGet());
 }
 
 TEST_F(DailyRewards, ADayThatBeginsReachesTheWindowsThatAreOpen) {

@@ -29,8 +29,8 @@ const char* ButtonOf(const PermitReward& reward) {
 
 PassRewardPage PageOf(const PermitReward& reward) {
   const PermitManager& pass = PermitManager::Instance();
-  if (!pass.IsReached(*reward.level)) return kRewardUnreached;
-  return pass.IsClaimed(reward) ? kRewardClaimed : kRewardClaimable;
+  if (pass.IsClaimed(reward)) return kRewardClaimed;
+  return pass.IsReached(*reward.level) ? kRewardClaimable : kRewardUnreached;
 }
 
 }  // namespace

@@ -69,6 +69,7 @@ std::vector<PermitReward> PermitManager::RewardsOf(const PermitEntity& level) {
 bool PermitManager::IsReached(const PermitEntity& level) const { return record.point >= level.point; }
 
 bool PermitManager::IsClaimed(const PermitReward& reward) const {
+  if (ItemManager::Instance().WithoutOwned(reward.code).empty()) return true;
   const auto claims = std::ranges::find(record.permitDataList, reward.level->id, &PermitData::id);
   return claims != record.permitDataList.end() && (*claims).*FlagOf(reward);
 }

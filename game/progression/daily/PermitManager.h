@@ -47,6 +47,7 @@ class PermitManager : public TSingleton<PermitManager>, public SaveAble<PermitDa
 
   static std::vector<PermitReward> RewardsOf(const PermitEntity& level);
   bool IsReached(const PermitEntity& level) const;
+  // Or owned already: the pass gives nothing in the place of such a thing.
   bool IsClaimed(const PermitReward& reward) const;
   // Only marks it: the caller grants.
   void RewardCollect(const PermitReward& reward);

@@ -52,11 +52,10 @@ void ShopListItem::RefreshMyInfo() {
   discount.SetTitle(row->dayDiscountValue + " " + translate("shop_off"));
 
   ui::Panel& button = card->Child("btn_buy");
-  const bool isSoldOut = deal.isBought || ((isGift || isWeaponOfTheDay) && deal.IsWeaponOwned());
   deal.ShowPrice(button);
   if (ShopManager::Instance().IsFreeToday(row->id)) PriceButton::ShowWords(button, translate("icon_freediamonds"));
-  if (isSoldOut) PriceButton::ShowWords(button, translate("sellOut_key"));
-  button.SetEnabled(!isSoldOut);
+  if (deal.isBought) PriceButton::ShowWords(button, translate("sellOut_key"));
+  button.SetEnabled(!deal.isBought);
 }
 
 void ShopListItem::Buy() {
