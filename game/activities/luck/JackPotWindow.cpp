@@ -92,13 +92,14 @@ void JackPotWindow::RunLight() {
   lottery.SetEverDayFirstWatch();
   GetController("running").SetPage(1);
   const int cells = std::ssize(lottery.HorseLempList);
-  const int end = kLapsOfTheLight * cells + lottery.GetEndLemp();
+  const int prize = lottery.GetEndLemp();
+  const int end = kLapsOfTheLight * cells + prize;
   Tweens()
       .Value(*mainUI, static_cast<float>(lit), static_cast<float>(end), kSecondsOfTheLight,
              [this, cells](float place) { MoveLight(static_cast<int>(std::lround(place)) % cells); })
       .SetEase(lottery.HorseLempCurve)
       .SetClock(TimeBase::Real)
-      .OnComplete([this] { StopLight(); });
+      .OnComplete([this, reveal = lottery.GetReward(prize)] { StopLight(reveal); });
 }
 
 void JackPotWindow::MoveLight(int index) {
@@ -111,11 +112,11 @@ void JackPotWindow::MoveLight(int index) {
   AudioManager::Instance().PlaySound(UISound::Slider);
 }
 
-void JackPotWindow::StopLight() {
+void JackPotWindow::StopLight(std::function<void()> reveal) {
   AudioManager::Instance().PlaySound(UISound::JackpotReward);
-  Cell(lit).GetTransition("hit").Play([this] {
+  Cell(lit).GetTransition("hit").Play([this, reveal = std::move(reveal)] {
     GetController("running").SetPage(0);
-    LotteryManager::Instance().GetReward(lit);
+    reveal();
   });
 }
 

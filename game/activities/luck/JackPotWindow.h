@@ -23,7 +23,7 @@ class JackPotWindow : public FairyUIBase {
   void AskForVideo();
   void RunLight();
   void MoveLight(int index);
-  void StopLight();
+  void StopLight(std::function<void()> reveal);
   void OnMilestone(Milestone milestone);
   void Describe(const ItemSnatch& prize) const;
 

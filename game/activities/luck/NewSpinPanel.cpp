@@ -76,22 +76,20 @@ void NewSpinPanel::SpinFree() {
   Strike(Pose::SPECAIL);
   const SpinManager& wheels = SpinManager::Instance();
   const int slot = wheels.GetNormalRewardId();
-  PrizeWheel::Spin(GetChild("com_lowspin"), {.slot = slot}, wheels.SpinCurve, [this, slot] {
+  PlayerPrefsMgr::Instance().SetNormalSpinisOver(*mission);
+  const auto reveal = SpinManager::GetNormalReward(wheels.normalSpinsList[slot], chapter, [window = Ref(this)] {
+    if (window) window->OfferSpecial();
+  });
+  PrizeWheel::Spin(GetChild("com_lowspin"), {.slot = slot}, wheels.SpinCurve, [this, reveal] {
     AudioManager::Instance().PlaySound(UISound::SpinStop);
-    After(Wait::RealSeconds(kSecondsBeforeFreePrize), [this, slot] { PayFree(slot); });
+    After(Wait::RealSeconds(kSecondsBeforeFreePrize), [this, reveal] { Reveal(reveal); });
   });
 }
 
-void NewSpinPanel::PayFree(int slot) {
-  GetChild("btn_return").SetEnabled(true);
-  PlayerPrefsMgr::Instance().SetNormalSpinisOver(*mission);
-  EngineNotifications::RaiseSpinRefreshCallback();
-  SpinManager::GetNormalReward(SpinManager::Instance().normalSpinsList[slot], chapter, [window = Ref(this)] {
-    if (!window) return;
-    window->GetController("spin").SetPage(1);
-    window->GetTransition("next").Play();
-    window->Strike(Pose::SPIN);
-  });
+void NewSpinPanel::OfferSpecial() {
+  GetController("spin").SetPage(1);
+  GetTransition("next").Play();
+  Strike(Pose::SPIN);
 }
 
 void NewSpinPanel::AskForVideo() {
@@ -107,20 +105,21 @@ void NewSpinPanel::SpinSpecial() {
   Strike(Pose::SPECAIL);
   SpinManager& wheels = SpinManager::Instance();
   const int slot = wheels.GetSpecialReward();
-  PrizeWheel::Spin(GetChild("com_adspin"), {.slot = slot}, wheels.SpinCurve, [this, slot] {
+  PlayerPrefsMgr::Instance().SetSpinIsOver(*mission);
+  const auto reveal = wheels.GetSpinSpecialReward(slot, chapter, [window = Ref(this), slot] {
+    if (window) window->TickOffAndClose(slot);
+  });
+  PrizeWheel::Spin(GetChild("com_adspin"), {.slot = slot}, wheels.SpinCurve, [this, reveal] {
     AudioManager::Instance().PlaySound(UISound::SpinStop);
     GetChild("com_adspin").GetTransition("lightstatic").Stop();
-    GetChild("com_adspin").GetTransition("get").Play([this, slot] { PaySpecial(slot); });
+    GetChild("com_adspin").GetTransition("get").Play([this, reveal] { Reveal(reveal); });
   });
 }
 
-void NewSpinPanel::PaySpecial(int slot) {
+void NewSpinPanel::Reveal(const std::function<void()>& prize) {
   GetChild("btn_return").SetEnabled(true);
-  PlayerPrefsMgr::Instance().SetSpinIsOver(*mission);
   EngineNotifications::RaiseSpinRefreshCallback();
-  SpinManager::Instance().GetSpinSpecialReward(slot, chapter, [window = Ref(this), slot] {
-    if (window) window->TickOffAndClose(slot);
-  });
+  prize();
 }
 
 void NewSpinPanel::TickOffAndClose(int slot) {

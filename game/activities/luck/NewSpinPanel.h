@@ -1,10 +1,13 @@
 #pragma once
 
+#include <functional>
+
 #include "game/activities/luck/WheelWindow.h"
 
 struct MissionEntity;
 
-// The wheels of a mission: one free spin, and after it one of the special wheel for a video.
+// The wheels of a mission: one free spin, and after it one of the special wheel for a video. What a wheel will stop at
+// is granted before it turns.
 class NewSpinPanel : public WheelWindow {
  public:
   void OnInit() override;
@@ -13,10 +16,10 @@ class NewSpinPanel : public WheelWindow {
 
  private:
   void SpinFree();
-  void PayFree(int slot);
+  void OfferSpecial();
   void AskForVideo();
   void SpinSpecial();
-  void PaySpecial(int slot);
+  void Reveal(const std::function<void()>& prize);
   void TickOffAndClose(int slot);
 
   const MissionEntity* mission = nullptr;

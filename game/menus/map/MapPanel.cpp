@@ -52,9 +52,11 @@ void LayLeg(ui::Object& leg, int index, float rowWidth) {
   leg.SetRotation(Degrees(std::atan2(drop, rowWidth)));
 }
 
-bool HasFreeSpin(const MissionEntity& mission) {
+// Of either wheel.
+bool HasSpin(const MissionEntity& mission) {
+  const PlayerPrefsMgr& flags = PlayerPrefsMgr::Instance();
   return !mission.getSpin.empty() && CampaignRoute::StatusOf(mission) == LevelStatus::Passed &&
-         PlayerPrefsMgr::Instance().GetNormalSpinINotOver(mission);
+         (flags.GetNormalSpinINotOver(mission) || flags.GetSpinIsOver(mission));
 }
 
 void OpenWheel(int chapter, int level) {
@@ -183,7 +185,7 @@ void MapPanel::RenderLevel(int index, ui::Panel& row) {
   });
 
   ui::Panel& wheel = row.Child("btn_spin");
-  wheel.SetVisible(mission && HasFreeSpin(*mission));
+  wheel.SetVisible(mission && HasSpin(*mission));
   wheel.SetOffset({0, WindingOf(index) - std::copysign(kWheelDistance, WindingOf(index))});
   wheel.SetClick([this, level] { OpenWheel(chapter, level); });
 

@@ -69,12 +69,14 @@ void LotteryManager::SetEverDayFirstWatch() {
 
 int LotteryManager::GetEndLemp() const { return WeightedPick(HorseLempList, &ItemSnatch::probilty).value_or(0); }
 
-void LotteryManager::GetReward(int index) {
+std::function<void()> LotteryManager::GetReward(int index) {
   record.startTime = TimeMgr::Instance().NowTime();
-  ItemManager::Instance().AddAllReward(GetCode(HorseLempList.at(index)), Popup::Yes);
   ++record.GetTimes;
   SaveManager::Instance().Save(*this);
-  EngineNotifications::RaisePotPlay();
+  return [reveal = ItemManager::Instance().AddHiddenReward(GetCode(HorseLempList.at(index)))] {
+    EngineNotifications::RaisePotPlay();
+    reveal();
+  };
 }
 
 // ---- Milestones

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -47,8 +48,8 @@ class LotteryManager : public TSingleton<LotteryManager>, public SaveAble<Lotter
   void SetEverDayFirstWatch();
   // Draws where the light stops.
   int GetEndLemp() const;
-  // Grants that prize, and counts the draw.
-  void GetReward(int index);
+  // Grants that prize, counts the draw, and gives back what opens the popup once the light has stopped.
+  std::function<void()> GetReward(int index);
 
   // ---- Milestones. Whether one may be claimed is the caller's question.
 

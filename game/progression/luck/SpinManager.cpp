@@ -66,17 +66,18 @@ int SpinManager::GetSpecialReward() {
   return picked ? wheel[*picked].id : 0;
 }
 
-void SpinManager::GetNormalReward(const Spin& entry, int chapter, Callback closeAction) {
-  ItemManager::Instance().AddReward(CodeOf(entry, chapter), Popup::Yes, std::move(closeAction));
+SpinManager::Callback SpinManager::GetNormalReward(const Spin& entry, int chapter, Callback closeAction) {
+  return ItemManager::Instance().AddHiddenReward(CodeOf(entry, chapter), std::move(closeAction));
 }
 
-void SpinManager::GetSpinSpecialReward(int slot, int chapter, Callback closeAction) {
-  GetNormalReward(SpecialSlot(slot), chapter, std::move(closeAction));
+SpinManager::Callback SpinManager::GetSpinSpecialReward(int slot, int chapter, Callback closeAction) {
+  Callback reveal = GetNormalReward(SpecialSlot(slot), chapter, std::move(closeAction));
   record.spinsavedatalist.at(slot).owned = true;
   if (std::ranges::all_of(record.spinsavedatalist, &playerSpinSaveData::owned)) {
     SetEmptySpinList(record.SpecialTime, false);
   }
   SaveManager::Instance().Save(*this);
+  return reveal;
 }
 
 std::string SpinManager::GetNormalReward(const Spin& entry, int chapter) {

@@ -31,9 +31,9 @@ class SpinManager : public TSingleton<SpinManager>, public SaveAble<PlayerSpins>
   // These draw a slot, and grant nothing.
   int GetNormalRewardId() const;
   int GetSpecialReward();
-  // These grant, with the popup.
-  static void GetNormalReward(const Spin& entry, int chapter, Callback closeAction);
-  void GetSpinSpecialReward(int slot, int chapter, Callback closeAction);
+  // These grant, and give back what opens the popup: the prize is the player's before the wheel turns to it.
+  static Callback GetNormalReward(const Spin& entry, int chapter, Callback closeAction);
+  Callback GetSpinSpecialReward(int slot, int chapter, Callback closeAction);
 
   // "×500".
   static std::string GetNormalReward(const Spin& entry, int chapter);
