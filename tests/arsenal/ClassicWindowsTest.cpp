@@ -87,12 +87,13 @@ TEST_F(ClassicArsenal, AWeaponOfALaterChapterIsMarkedButSoldInEitherCurrency) {
   EXPECT_EQ(items.GetItem(ItemType::Diamond), 0);
 }
 
-TEST_F(ClassicArsenal, UntilTheLessonOnUpgradesAFingerPointsAtTheYes) {
+TEST_F(ClassicArsenal, NoFingerAnswersTheQuestionBeforeAPurchase) {
   PassUpTo(5);
   items.SetItem(ItemType::Coin, 3600);
   windows.ShowPanelNew(kClassList);
   Press(kClassList, "com_discount/btn_buy");
-  Press(PanelName::GuidPanel, "com_lifted/btn_yes");
+  Press(PanelName::BuyTipPanel, "btn_yes");
+  EXPECT_FALSE(windows.GetPanelObj(PanelName::GuidPanel));
   Press(PanelName::GetGunPanel, "btn_install");
   EXPECT_EQ(weapons.curWeaponID, "102");
 }

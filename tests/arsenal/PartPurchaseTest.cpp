@@ -65,15 +65,14 @@ TEST_F(Parts, AWaitGetsCheaperToEndAndIsNeverPaidTwice) {
   EXPECT_EQ(std::tuple(Level(), Held(ItemType::Diamond)), std::tuple(5, 8));
 }
 
-TEST_F(Parts, DiamondsAreWaivedOnlyBetweenTheFifthMissionAndTheLesson) {
+TEST_F(Parts, TheLessonGivesOneUpgradeForNothing) {
   Prepare(0, 0, 0);
   PassUpTo(5);
-  EXPECT_TRUE(Pay(PartPayment::Diamonds));
-  TestNeed::Instance().noGuid = true;
   EXPECT_FALSE(Pay(PartPayment::Diamonds));
-  TestNeed::Instance().noGuid = false;
   VariousTimesManager::Instance().SetGameTipTimes(UpgradeLesson::kFallsShortTip);
+  EXPECT_TRUE(Pay(PartPayment::Diamonds));
   EXPECT_FALSE(Pay(PartPayment::Diamonds));
+  EXPECT_EQ(Level(), 1);
 }
 
 TEST_F(Parts, ATokenPriceStandsAloneAndIsPaidInTokens) {

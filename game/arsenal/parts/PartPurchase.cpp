@@ -22,7 +22,7 @@ namespace PartPurchase {
 
 PartOffer Offer(const WeaponData& weapon, ComponentCategory part) {
   PartOffer offer = PartOffer::Of(weapon, part, TimeMgr::Instance().NowTime());
-  if (UpgradeLesson::IsDue()) offer.diamonds = 0;
+  if (UpgradeLesson::HasGift()) offer.diamonds = 0;
   return offer;
 }
 
@@ -38,7 +38,10 @@ bool Pay(WeaponData& weapon, ComponentCategory part, PartPayment payment) {
   if (!offer.Accepts(payment)) return false;
 
   const WeaponData::Price price = offer.PriceOf(payment);
-  const auto deliver = [&] { payment == PartPayment::Money ? weapon.UpgradeWithCoin(part) : weapon.Upgrade(part); };
+  const auto deliver = [&] {
+    if (payment == PartPayment::Diamonds && UpgradeLesson::HasGift()) UpgradeLesson::TakeGift();
+    payment == PartPayment::Money ? weapon.UpgradeWithCoin(part) : weapon.Upgrade(part);
+  };
   const auto refuse = [price] { ShowShortageOf(price); };
   if (!ItemManager::Instance().Cost(price.currency, price.amount, deliver, refuse, CostType::买配件)) return false;
 

@@ -5,7 +5,7 @@
 // Paying for the parts of a weapon. A window shows `Offer`, calls `Pay` or `Install`, and redraws if that says so.
 namespace PartPurchase {
 
-// As things stand now. Diamonds are waived from mission 1-5 until the lesson on upgrades begins.
+// As things stand now. The lesson on upgrades waives the diamonds once.
 PartOffer Offer(const WeaponData& weapon, ComponentCategory part);
 // How many of its parts are on their way.
 int RunningWaits(const WeaponData& weapon);

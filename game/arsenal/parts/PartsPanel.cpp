@@ -70,7 +70,8 @@ void PartsPanel::OnInit() {
   GetChild<ui::List>("list_gunpart").SetRenderer(this, &PartsPanel::RenderRow);
   moneyButton = &GetChild<ui::Button>("com_btnup/btn_moneyup");
   moneyButton->SetClick([this] { Pay(PartPayment::Money); });
-  GetChild("com_btnup/btn_diomandup").SetClick([this] { Pay(PartPayment::Diamonds); });
+  diamondButton = &GetChild<ui::Button>("com_btnup/btn_diomandup");
+  diamondButton->SetClick([this] { Pay(PartPayment::Diamonds); });
   GetChild("com_btnup/btn_upgradenow").SetClick([this] { Pay(PartPayment::SpeedUp); });
   GetChild("com_btnup/btn_equip").SetClick(this, &PartsPanel::Install);
   GetChild("com_start/btn_continue").SetClick(this, &PartsPanel::Continue);
@@ -100,7 +101,7 @@ void PartsPanel::DoShowAnimation() {
   if (isBackFromShop && partLeft != ComponentCategory::none) SelectPart(partLeft);
   FairyUIBase::DoShowAnimation();
   GetTransition("show").Play();
-  if (UpgradeLesson::IsRunning() && moneyButton->IsShown()) GuidManager::Instance().ShowGuidPanel_New(*moneyButton);
+  if (UpgradeLesson::IsRunning()) PointAtPayment();
   QZSDKManager& platform = QZSDKManager::Instance();
   After(Wait::RealSeconds(platform.adWaitTime), [&platform] { platform.ShowAdAndVideo(AdPosition::kPartsWindow); });
 }
@@ -202,9 +203,9 @@ void PartsPanel::ShowOffer() {
   money.SetTitle(offer.waitMinutes > 0 ? Format(TranslateText("arrivalTime_title"), offer.waitMinutes)
                                        : TranslateText("upgrade_desc01"));
   if (offer.diamonds > 0) {
-    PriceButton::Show(buttons.Child("btn_diomandup"), ItemType::Diamond, offer.diamonds);
+    PriceButton::Show(*diamondButton, ItemType::Diamond, offer.diamonds);
   } else {
-    PriceButton::ShowFree(buttons.Child("btn_diomandup"));
+    PriceButton::ShowFree(*diamondButton);
   }
   ShowWait(offer);
 }
@@ -213,6 +214,12 @@ void PartsPanel::ShowWait(const PartOffer& offer) {
   if (offer.page != PricePage::Waiting) return;
   GetChild<ui::Label>("com_btnup/btn_wait").SetTitle(offer.TimerText());
   PriceButton::Show(GetChild("com_btnup/btn_upgradenow"), ItemType::Diamond, offer.speedUpDiamonds);
+}
+
+// The lesson begins with its gift.
+void PartsPanel::PointAtPayment() const {
+  ui::Button& button = UpgradeLesson::HasGift() && diamondButton->IsShown() ? *diamondButton : *moneyButton;
+  if (button.IsShown()) GuidManager::Instance().ShowGuidPanel_New(button);
 }
 
 // ---- What the player does

@@ -32,6 +32,7 @@ class PartsPanel : public FairyUIBase {
   void RenderRow(int index, ui::Panel& row);
   void ShowOffer();
   void ShowWait(const PartOffer& offer);
+  void PointAtPayment() const;
 
   // ---- What the player does
   void ChoosePart(ComponentCategory part);
@@ -45,7 +46,9 @@ class PartsPanel : public FairyUIBase {
 
   WeaponData* weaponData = nullptr;  // null only before the first show
   Ref<WeaponShowManager> stage;
-  Ref<ui::Button> moneyButton;  // kept, because the guide lifts it out of the window
+  // Kept, because the guide lifts one of them out of the window.
+  Ref<ui::Button> moneyButton;
+  Ref<ui::Button> diamondButton;
   const MissionEntity* missionEntity = nullptr;
   bool isBoss = false;
   bool prepares = false;  // for that mission: else its demands are only marked on the bars

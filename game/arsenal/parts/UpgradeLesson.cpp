@@ -1,12 +1,11 @@
 #include "game/arsenal/parts/UpgradeLesson.h"
 
 #include "game/progression/VariousTimesManager.h"
-#include "game/progression/campaign/MissionsManager.h"
 
 namespace {
 
-constexpr int kLevelBeforeLesson = 5;
 constexpr char kLedToPartsTip[] = "tip026";
+constexpr char kGift[] = "freeUpgrade";
 
 int TimesCounted(const char* tip) { return VariousTimesManager::Instance().GetGameTipTimes(tip); }
 
@@ -22,10 +21,9 @@ void Finish() {
   if (IsUnfinished()) VariousTimesManager::Instance().SetGameTipTimes(kReadyTip);
 }
 
-bool IsDue() {
-  return MissionsManager::Instance().CheckMissionPass(1, kLevelBeforeLesson) && TimesCounted(kFallsShortTip) == 0 &&
-         IsUnfinished();
-}
+bool HasGift() { return IsRunning() && TimesCounted(kGift) == 0; }
+
+void TakeGift() { VariousTimesManager::Instance().SetGameTipTimes(kGift); }
 
 void NoteLedToParts() {
   if (TimesCounted(kLedToPartsTip) == 0) VariousTimesManager::Instance().SetGameTipTimes(kLedToPartsTip);

@@ -13,8 +13,9 @@ bool IsRunning();
 // The first mission has not been started from the parts window: that one starts even without stamina.
 bool IsUnfinished();
 void Finish();
-// From mission 1-5 until the lesson begins.
-bool IsDue();
+// The lesson's gift is one upgrade that would cost diamonds.
+bool HasGift();
+void TakeGift();
 // A warning has sent the player to the parts: counted once.
 void NoteLedToParts();
 

@@ -1,7 +1,6 @@
 #include "game/shop/popups/BuyTipPanel.h"
 
 #include "engine/ui/Ui.h"
-#include "game/arsenal/parts/UpgradeLesson.h"
 #include "game/core/AudioManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
@@ -27,8 +26,5 @@ void BuyTipPanel::DoShowAnimation() {
   GetChild<ui::Text>("text_info").SetText(question->info);
   BindAnswer(GetChild("btn_no"), UISound::Cancel, question->noAction);
   BindAnswer(GetChild("btn_yes"), UISound::Click, question->yesAction);
-  // The guide lifts the button from where it has come to rest.
-  GetTransition("show").Play([this] {
-    if (mainUI->IsShown() && UpgradeLesson::IsDue()) GuidManager::Instance().ShowGuidPanel_New(GetChild("btn_yes"));
-  });
+  GetTransition("show").Play();
 }
