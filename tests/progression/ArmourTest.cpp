@@ -71,6 +71,21 @@ TEST_F(Armour, LevelsRaiseValuesAndOpenExtras) {
   EXPECT_EQ(armour.GetEquipFightPower("3"), 110 + 5 * 26);
 }
 
+TEST_F(Armour, PercentagesCountForWhatIsWonAndForTheHarmThatIsHeldBack) {
+  const int plain = 3 + 4;
+  EXPECT_EQ(armour.GetDefenceShow(), plain);
+  EXPECT_FLOAT_EQ(armour.DamageThrough(257), 250);
+  Wear("412");
+  EXPECT_EQ(armour.GetDefenceShow(), static_cast<int>(1.04 * (250 + plain)) - 250);
+  Wear("413");
+  EXPECT_EQ(armour.HitPointsOf(5000), static_cast<int>(1.03 * 5045));
+
+  Wear("7");
+  EXPECT_EQ(armour.EquipmentSuitTokenGetAdd(), 0);
+  for (int level = 0; level < 5; ++level) armour.UpgradeEquipment("7");
+  EXPECT_FLOAT_EQ(armour.EquipmentSuitTokenGetAdd(), 0.05f);
+}
+
 TEST_F(Armour, OnlyAWholeSuitIsASeries) {
   using enum SeriesType;
   for (const auto& [head, series] :

@@ -14,8 +14,7 @@
 namespace {
 
 // Those that health and attack don't include.
-constexpr AttributeprimeType kFurtherBonuses[] = {AttributeprimeType::防御力提升, AttributeprimeType::防御力百分比提升,
-                                                  AttributeprimeType::暴击伤害百分比,
+constexpr AttributeprimeType kFurtherBonuses[] = {AttributeprimeType::防御力提升, AttributeprimeType::暴击伤害百分比,
                                                   AttributeprimeType::代币掉落百分比提升};
 
 std::string SlotButton(int slot) { return Format("btn_slot{0}", slot); }
@@ -65,7 +64,9 @@ void EquipmentPanel::ShowBonuses() {
   ui::List& list = GetChild<ui::List>("com_values/list_bonus");
   list.ReturnAllToPool();
   for (const AttributeprimeType type : kFurtherBonuses) {
-    if (const float value = armour.GetBonusByType(type); value != 0) ArmourTile::ShowLine(list.AddRow(), type, value);
+    const bool isDefence = type == AttributeprimeType::防御力提升;
+    const float value = isDefence ? static_cast<float>(armour.GetDefenceShow()) : armour.GetBonusByType(type);
+    if (value != 0) ArmourTile::ShowLine(list.AddRow(), type, value);
   }
   const std::string head = armour.WornIn(BeWearingType::头部);
   GetChild<ui::Text>("com_values/text_suitbuff")

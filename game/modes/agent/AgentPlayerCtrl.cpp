@@ -24,15 +24,13 @@ namespace {
 
 constexpr float kInvincibleSeconds = 10;
 constexpr float kSecondsBeforeWalk = 2;
-constexpr float kDefenceThatHalves = 250;
 constexpr float kLeastShareThroughCover = 0.01f;
 
 float CardTotal(FightAdditionType type) { return AgentMgr::Instance().GetFightBuffTotal(type); }
 
 float AfterSuitAndCards(const Blow& blow) {
   if (blow.hitType != HitType::Npc) return blow.damage;
-  const float defence = EquipmentManager::Instance().GetBonusByType(AttributeprimeType::防御力提升);
-  const float damage = blow.damage / (1 + defence / kDefenceThatHalves);
+  const float damage = EquipmentManager::Instance().DamageThrough(blow.damage);
   DebugUtil::Log("Player受到的伤害:{0}", damage);
 
   const float share = CardTotal(FightAdditionType::敌人伤害降低);

@@ -91,7 +91,12 @@ class EquipmentManager : public TSingleton<EquipmentManager>, public SaveAble<Eq
   static std::vector<ExtraPrime> GetExtraPrime(const std::string& id);
   // Summed over the worn pieces; 5 % is 5.
   float GetBonusByType(AttributeprimeType type) const;
+  // Of a wearer who has so many of his own.
+  float HitPointsOf(float own) const;
   int GetHPShow() const;
+  // All that holds harm back, percentages included; and what is left of the harm.
+  int GetDefenceShow() const;
+  float DamageThrough(float damage) const;
   int GetAttackShow() const;
   int GetEquipFightPower(const std::string& id) const;
   // Of the weapon and all that is worn.
@@ -109,8 +114,9 @@ class EquipmentManager : public TSingleton<EquipmentManager>, public SaveAble<Eq
   int CheckNowhaveSertype(const std::string& id) const;
   // The piece's whole suit; if it has none, the piece and the clothes that are worn in the other slots.
   EquipmentList GetSuitList(const std::string& id) const;
-  // The shares by which the snowman's rockets do more harm, and Santa Claus earns more tokens.
+  // The share by which the snowman's rockets do more harm.
   float EquipmentSuitRPGDamageGet() const;
+  // The share by which more tokens are won: Santa Claus's, and those of single pieces.
   float EquipmentSuitTokenGetAdd() const;
 
   // ---- Rows, words and pictures: EquipmentManagerLookUps.cpp

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 
 #include "engine/base/Text.h"
 #include "game/data/ConfigManager.h"
@@ -7,8 +8,9 @@
 
 namespace {
 
-constexpr int kBaseHitPoints = 100;
+constexpr float kBaseHitPoints = 100;
 constexpr int kBaseFightPower = 343;
+constexpr int kDefenceThatHalves = 250;  // also what a bare skin counts for when a percentage is added
 constexpr float kSnowmanRocketBonus = 0.05f;
 constexpr float kSantaTokenBonus = 0.12f;
 
@@ -84,15 +86,21 @@ float EquipmentManager::GetBonusByType(AttributeprimeType type) const {
   return total;
 }
 
-int EquipmentManager::GetHPShow() const {
-  int hitPoints = kBaseHitPoints;
-  for (const BeEquipData& worn : record.BeEqulist) {
-    for (const propertyStr& line : GetAllList(worn.id)) {
-      if (line.type == AttributeprimeType::生命力提升) hitPoints += static_cast<int>(line.nowPrime);
-    }
-  }
+float EquipmentManager::HitPointsOf(float own) const {
   const float percent = GetBonusByType(AttributeprimeType::生命力百分比提升);
-  return static_cast<int>((1 + percent / 100) * static_cast<float>(hitPoints));
+  return std::trunc((1 + percent / 100) * (own + GetBonusByType(AttributeprimeType::生命力提升)));
+}
+
+int EquipmentManager::GetHPShow() const { return static_cast<int>(HitPointsOf(kBaseHitPoints)); }
+
+int EquipmentManager::GetDefenceShow() const {
+  const float defence = kDefenceThatHalves + GetBonusByType(AttributeprimeType::防御力提升);
+  const float percent = GetBonusByType(AttributeprimeType::防御力百分比提升);
+  return static_cast<int>((1 + percent / 100) * defence) - kDefenceThatHalves;
+}
+
+float EquipmentManager::DamageThrough(float damage) const {
+  return damage / (1 + static_cast<float>(GetDefenceShow()) / kDefenceThatHalves);
 }
 
 int EquipmentManager::GetAttackShow() const {
@@ -168,5 +176,6 @@ float EquipmentManager::EquipmentSuitRPGDamageGet() const {
 }
 
 float EquipmentManager::EquipmentSuitTokenGetAdd() const {
-  return WornSeries() == SeriesType::圣诞老人 ? kSantaTokenBonus : 0;
+  const float ofSuit = WornSeries() == SeriesType::圣诞老人 ? kSantaTokenBonus : 0;
+  return ofSuit + GetBonusByType(AttributeprimeType::代币掉落百分比提升) / 100;
 }

@@ -168,10 +168,7 @@ float AgentMgr::GetNpcATK(NpcType type) const {
   return row ? Scaled(row->basicDamage, ratio) : 0;
 }
 
-float AgentMgr::PlayerMaxHp() {
-  return ConstsHelper::AGENT_PLAYER_MAX_HP +
-         EquipmentManager::Instance().GetBonusByType(AttributeprimeType::生命力提升);
-}
+float AgentMgr::PlayerMaxHp() { return EquipmentManager::Instance().HitPointsOf(ConstsHelper::AGENT_PLAYER_MAX_HP); }
 
 void AgentMgr::SetPlayerCurShield(float shield) {
   playerCurShield = shield;

@@ -8,6 +8,7 @@
 #include "game/core/GameUtil.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/RewardCode.h"
+#include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/modes/AgentMgr.h"
 
@@ -61,7 +62,10 @@ AgentRewardEntity AgentMgr::DrawDrop() const {
 
   const int kills = CurLevel() ? CurLevel()->kill : 0;
   const int amount = kills < std::ssize(RewardPool) ? RewardPool[kills] : kPlainDrop;
-  if (ComesUp(curMode == Mode::LOOP ? kTokenChanceLoop : kTokenChanceNormal)) return {ItemType::Token, amount};
+  if (ComesUp(curMode == Mode::LOOP ? kTokenChanceLoop : kTokenChanceNormal)) {
+    const float share = 1 + EquipmentManager::Instance().EquipmentSuitTokenGetAdd();
+    return {ItemType::Token, RoundToInt(static_cast<float>(amount) * share)};
+  }
   return {ItemType::Coin, amount * (100 + ItemManager::GetDropOdds(ItemType::Coin)) / 100};
 }
 

@@ -19,7 +19,6 @@
 
 namespace {
 
-constexpr float kDefenceThatHalves = 250;
 constexpr float kSecondsUntilHudReturns = 0.5f;
 
 Player RecordOfSelf(PvpMode mode) {
@@ -57,8 +56,8 @@ void PvpPlayerCtrl::TryCreateEquip(SceneObject& modelContainer) {
 
 void PvpPlayerCtrl::OnStart() {
   if (pvpMode == PvpMode::Multi) OnInvincible();
-  if (const PvpRankEntity* const tier = PvpMgr::GetPvpRankEntity(pvpMode)) maxHp = static_cast<float>(tier->playerHp);
-  maxHp += EquipmentManager::Instance().GetBonusByType(AttributeprimeType::生命力提升);
+  const PvpRankEntity* const tier = PvpMgr::GetPvpRankEntity(pvpMode);
+  maxHp = EquipmentManager::Instance().HitPointsOf(tier ? static_cast<float>(tier->playerHp) : maxHp);
   curHp = maxHp;
   PlayerController::OnStart();
 }
@@ -81,8 +80,7 @@ void PvpPlayerCtrl::OnFrame() {
 
 void PvpPlayerCtrl::OnHit(const Blow& blow, const DieCallback& dieCallback) {
   if (IsInvincible() || !IsAlive() || !MissionCtrl::IsSniping()) return;
-  const float defence = EquipmentManager::Instance().GetBonusByType(AttributeprimeType::防御力提升);
-  curHp = std::max(0.0f, curHp - blow.damage / (defence / kDefenceThatHalves + 1));
+  curHp = std::max(0.0f, curHp - EquipmentManager::Instance().DamageThrough(blow.damage));
   if (!IsAlive()) Die(dieCallback);
   EngineNotifications::RaisePlayerInjured();
 }
