@@ -199,12 +199,9 @@ void HomePanel::ShowCards(ui::List& list, const std::vector<HomeOffer>& offers) 
 
 void HomePanel::ShowTracks() {
   const AdsRoleMgr& tracks = AdsRoleMgr::Instance();
-  std::vector<int> open;
-  for (int track = 0; track < AdsRoleMgr::kTracks; ++track) {
-    if (!tracks.IsFinished(track)) open.push_back(track);
-  }
+  const std::vector<int> open = AdsRoleMgr::GetRoleRecomList();
   GetChild("com_tracks").SetVisible(!open.empty());
-  if (!open.empty() && tracks.IsFinished(selectindex)) selectindex = open.front();
+  if (!open.empty() && std::ranges::count(open, selectindex) == 0) selectindex = open.front();
 
   ui::List& leads = GetChild<ui::List>("com_tracks/list_lead");
   ui::List& points = GetChild<ui::List>("com_tracks/list_point");

@@ -78,13 +78,13 @@ void AdsRoleMgr::ReceiveReward(int index, int track, Callback closeAction) {
   if (isRole) record.*kTrackFields[track].shown = false;
   SaveManager::Instance().Save(*this);
 
-  if (isRole) {
-    PlayerRoleMgr::Instance().RoleUnlock(reward.id, PlayerRoleMgr::Select::No);
-    PlayerRoleMgr::ShowObtained(reward.id, std::move(closeAction));
-  } else {
-    ItemManager::Instance().AddAllReward(code, Popup::Yes);
-    if (closeAction) closeAction();
+  PlayerRoleMgr& roles = PlayerRoleMgr::Instance();
+  if (isRole && !roles.CheckRoleUnlock(reward.id)) {
+    roles.RoleUnlock(reward.id, PlayerRoleMgr::Select::No);
+    return PlayerRoleMgr::ShowObtained(reward.id, std::move(closeAction));
   }
+  if (!isRole) ItemManager::Instance().AddAllReward(code, Popup::Yes);
+  if (closeAction) closeAction();
 }
 
 void AdsRoleMgr::ReceiveAllReward(int track, Callback closeAction) {
