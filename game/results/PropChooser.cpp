@@ -12,6 +12,12 @@ constexpr GameItemType kProps[] = {GameItemType::Bullet, GameItemType::Shield, G
 constexpr std::string_view kSlotPaths[] = {"label_prop/btn_bullet", "label_prop/btn_shield", "label_prop/btn_gps"};
 constexpr std::string_view kListPath = "label_prop/list_propchoose";
 
+int CountHeldLevels(GameItemType type) {
+  int held = 0;
+  for (int level = 1; level <= kLevels; ++level) held += GameItemManager::Instance().GetCountByLevel(type, level) > 0;
+  return held;
+}
+
 // Picture and count of a slot, or of a row of the list. Says whether any is held.
 bool PresentStock(ui::Panel& panel, std::string_view counter, GameItemType type, int level) {
   const int count = GameItemManager::Instance().GetCountByLevel(type, level);
@@ -51,6 +57,7 @@ void PropChooser::PresentSlot(GameItemType type) const {
 
 void PropChooser::OpenList(GameItemType type) {
   CloseList();
+  if (CountHeldLevels(type) < 2) return;
   selectType = type;
   Slot(type).GetController("cornerMarkState").SetPage(1);
   window->Child<ui::List>(kListPath).SetCount(kLevels);

@@ -7,7 +7,7 @@ namespace ui {
 class Panel;
 }
 
-// The briefing's three slots of props, and the list in which the player picks the level that he takes along.
+// The briefing's slots of props, and the list in which a player who holds several levels picks the one to take along.
 // GameItemManager keeps the choices.
 class PropChooser {
  public:

@@ -30,25 +30,25 @@ TEST_F(Briefing, NamesNumberAndPriceAndItsButtonStartsThePlay) {
 
 TEST_F(Briefing, TakesTheBestPropUnlessAnotherThatIsHeldIsChosen) {
   GameItemManager& props = GameItemManager::Instance();
-  props.AddItem(GameItemType::Shield, 1, 5);
-  props.AddItem(GameItemType::Shield, 3, 2);
+  props.AddItem(GameItemType::Gps, 1, 5 - props.GetCountByLevel(GameItemType::Gps, 1));
+  props.AddItem(GameItemType::Gps, 3, 2);
   Enter("Main_01_04");
   Await(PreparePanel);
-  EXPECT_EQ(props.GameItemCurLevel(GameItemType::Shield), 3);
+  EXPECT_EQ(props.GameItemCurLevel(GameItemType::Gps), 3);
 
   ui::List& levels = Child<ui::List>(PreparePanel, "label_prop/list_propchoose");
-  Tap(PreparePanel, "label_prop/btn_shield");
+  Tap(PreparePanel, "label_prop/btn_gps");
   levels.Row(2).Click();
   EXPECT_TRUE(levels.IsShown());
   Tap(PreparePanel, "ggraph_touch");
   EXPECT_FALSE(levels.IsShown());
-  EXPECT_EQ(props.GameItemCurLevel(GameItemType::Shield), 3);
+  EXPECT_EQ(props.GameItemCurLevel(GameItemType::Gps), 3);
 
-  Tap(PreparePanel, "label_prop/btn_shield");
+  Tap(PreparePanel, "label_prop/btn_gps");
   levels.Row(3).Click();
   EXPECT_FALSE(levels.IsShown());
-  EXPECT_EQ(props.GameItemCurLevel(GameItemType::Shield), 1);
-  EXPECT_EQ(TextOf(PreparePanel, "label_prop/btn_shield/text_number"), "5");
+  EXPECT_EQ(props.GameItemCurLevel(GameItemType::Gps), 1);
+  EXPECT_EQ(TextOf(PreparePanel, "label_prop/btn_gps/text_number"), "5");
 }
 
 TEST_F(Briefing, TheCompactOneGivesTheFirstGpsAfterItsTip) {
