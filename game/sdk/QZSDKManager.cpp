@@ -84,6 +84,10 @@ void QZSDKManager::PlayVideo(int position, Callback success) {
     Audio().muted = wasMuted;
     // A window that fails to close must not cost the player his reward.
     Guarded("Hiding the touch blocker", [] { FairyUIManager::Instance().HidePanelNew(PanelName::BuyBgWindow); });
+    if (EnumFromName<VideoResult>(result) == VideoResult::failed) {
+      const char* const reason = USDKUtils::UCommon::IsHaveInternet() ? "noVideo_key" : "noInternet_key";
+      return FairyUIManager::Instance().ShowTipWindow(reason);
+    }
     if (EnumFromName<VideoResult>(result) != VideoResult::complete) return;
     // Counted first: the game pass reads its tasks inside `success`.
     TaskMgr::Instance().RegisterTask(TaskType::看广告, 1);
