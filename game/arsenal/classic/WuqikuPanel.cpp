@@ -15,6 +15,7 @@
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/festivals/FestivalManager.h"
+#include "game/progression/home/HomeManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/GameEvents.h"
 #include "game/sdk/QZSDKManager.h"
@@ -242,6 +243,7 @@ void WuqikuPanel::BuyWeapon(ItemType currency) {
 }
 
 void WuqikuPanel::Equip() {
+  if (!HomeManager::Instance().CheckWeaponInWork(Selected().id)) return ShowTip(TranslateText("errand_out"));
   AudioManager::Instance().PlaySound(UISound::GunEquiped);
   WeaponManager::Instance().SelectWeapon(Selected().id);
 }

@@ -16,6 +16,7 @@
 #include "game/menus/MissionStart.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/home/HomeManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/progression/weapons/WeaponStat.h"
 #include "game/sdk/QZSDKManager.h"
@@ -157,8 +158,9 @@ void GunPanel::UpdateButtons() {
 
   buttons.SetPage(OffersStart() ? kStart : kOwned);
   ui::Button& equip = GetChild<ui::Button>("btn_install");
-  equip.SetEnabled(!IsSelectionEquipped());
-  equip.SetTitle(TranslateText(IsSelectionEquipped() ? "armory_equiped" : "armory_equip"));
+  const bool isAway = !HomeManager::Instance().CheckWeaponInWork(Selected().id);
+  equip.SetEnabled(!IsSelectionEquipped() && !isAway);
+  equip.SetTitleId(IsSelectionEquipped() ? "armory_equiped" : isAway ? "errand_out" : "armory_equip");
   if (!OffersStart()) return;
 
   const MissionId id = MissionId::Parse(Mission()->id);

@@ -3,6 +3,7 @@
 #include "engine/ui/Ui.h"
 #include "game/progression/home/HomeManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/pieces/PriceButton.h"
 
 void RefreshWindow::AskForMarket() {
   FairyUIManager::Instance().ShowPanelNew(PanelName::RefreshWindow, std::make_shared<RefreshWindowItem>());
@@ -28,7 +29,13 @@ void RefreshWindow::DoShowAnimation() {
   GetChild<ui::Label>("refreshlabel").SetTitleId(isMarket ? "market_refresh" : "errand_exchange");
   GetChild<ui::Text>("refreshlabel/text_name").SetTextId(isMarket ? "house_market" : item.task->taskTitle);
   GetChild<ui::Text>("refreshlabel/text_info").SetTextId(isMarket ? "market_refresh_info" : "errand_exchange_info");
+  PriceButton::Show(GetChild("refreshlabel/label_price"), HomeItemType::BlackCoin, Price());
   HomeWindow::DoShowAnimation();
+}
+
+int RefreshWindow::Price() const {
+  const bool isMarket = item.type == RefreshType::BlackShop;
+  return isMarket ? HomeManager::kMarketRefreshPrice : HomeManager::Instance().GetRefreshPrice();
 }
 
 bool RefreshWindow::IsStillOnOffer() const {
@@ -39,11 +46,8 @@ bool RefreshWindow::IsStillOnOffer() const {
 void RefreshWindow::Confirm() {
   if (!IsStillOnOffer()) return ShowTip(TranslateText("house_nothing_else"));
   HomeManager& home = HomeManager::Instance();
-  const bool isMarket = item.type == RefreshType::BlackShop;
-  if (!home.Cost(HomeItemType::BlackCoin, isMarket ? HomeManager::kMarketRefreshPrice : home.GetRefreshPrice())) {
-    return ShowTip(TranslateText("黑市币不足"));
-  }
-  if (isMarket) {
+  if (!home.Cost(HomeItemType::BlackCoin, Price())) return ShowTip(TranslateText("黑市币不足"));
+  if (item.type == RefreshType::BlackShop) {
     home.RefreshBlackShop();
   } else {
     home.SwitchTask(*item.task);

@@ -21,6 +21,7 @@ class RefreshWindow : public HomeWindow {
   void DoShowAnimation() override;
 
  private:
+  int Price() const;
   void Confirm();
   bool IsStillOnOffer() const;
 
