@@ -1,6 +1,7 @@
 #include "game/progression/CardMgr.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/ShopManager.h"
+#include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/shop/classic/ShopListItem.h"
@@ -44,6 +45,21 @@ TEST_F(Offers, ADailyPackIsSoldOnceADay) {
   EXPECT_EQ(TextOf(PanelName::DayMoneyWindow, "btn_buy/text_number"), "Bought");
   Tap(PanelName::DayMoneyWindow, "btn_buy");
   EXPECT_EQ(items.GetItem(ItemType::Diamond), 20);
+}
+
+TEST_F(Offers, ASuitPaysNothingBackForOwnedPiecesAndIsOffSaleWhenAllAre) {
+  EquipmentManager& armour = EquipmentManager::Instance();
+  for (const char* const piece : {"5", "105", "205"}) armour.UnlockEquipment(piece);
+  Open(PanelName::TolvaneWindow, 500);
+  Tap(PanelName::TolvaneWindow, "btn_buy");
+  Advance(1);
+  EXPECT_TRUE(armour.CheckEquipmentIsUnlock("305"));
+  EXPECT_EQ(items.GetItem(ItemType::Diamond), 0);
+
+  ShopManager::Instance().Load({});
+  Open(PanelName::TolvaneWindow, 500);
+  Tap(PanelName::TolvaneWindow, "btn_buy");
+  EXPECT_EQ(items.GetItem(ItemType::Diamond), 500);
 }
 
 TEST_F(Offers, EveryRifleThatTheRangeLendsIsOfferedAndNoWeaponForNothing) {
@@ -132,7 +148,8 @@ TEST_F(Offers, TheShopKnowsOfFreeDiamondsTakenInTheShortageWindow) {
   EXPECT_EQ(TextOf(PanelName::ShopPanel, kPrice), "Free");
   Tap(PanelName::ShopPanel, "com_recom/btn_banner");
   Advance(1);
-  Tap(PanelName::LackItemWindow, "btn_lackpart_1/btn_buy");
+  EXPECT_FALSE(Child(PanelName::LackItemWindow, "btn_lackpart_1").IsShown()) << "a video that pays less";
+  Tap(PanelName::LackItemWindow, "btn_lackpart_ads/btn_buy");
   EXPECT_EQ(items.GetItem(ItemType::Diamond), 29);
   EXPECT_EQ(TextOf(PanelName::ShopPanel, kPrice), "Video");
   EXPECT_FALSE(Child(PanelName::ShopPanel, "list_btn/btn_diamond/dot").Visible());

@@ -66,7 +66,7 @@ TEST_F(Popups, AShortageShowsItsOwnOffersOnlyAndEachOnce) {
   EXPECT_EQ(offers(ItemType::Coin, 3000), (std::vector{true, true, true}));
   EXPECT_EQ(offers(ItemType::Power, 1), (std::vector{true, true, false}));
   EXPECT_EQ(offers(ItemType::Coin, 500), (std::vector{true, false, true}));
-  EXPECT_EQ(offers(ItemType::Diamond, 100), (std::vector{true, true, false}));
+  EXPECT_EQ(offers(ItemType::Diamond, 100), (std::vector{true, false, false}));
   EXPECT_EQ(offers(ItemType::Token, 1), (std::vector{false, false, false}));
 }
 

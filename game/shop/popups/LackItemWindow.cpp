@@ -78,13 +78,14 @@ void LackItemWindow::OfferVideo(int count, std::string_view nameId) {
       });
 }
 
-// No offer stands there twice: the shop may have one pack only, or one that is the same as the video.
+// Of two videos only the one that pays more is offered. The shop may have one pack only.
 void LackItemWindow::OfferPacks(int videoCount) {
-  const auto isNew = [&](const NewShopEntity* pack) {
-    return pack && !(pack->priceType == NameOf(ShopPriceType::Ads) && AmountIn(*pack) == videoCount);
+  const auto offer = [&](std::string_view slot, const NewShopEntity& pack) {
+    const bool isForVideo = pack.priceType == NameOf(ShopPriceType::Ads);
+    if (!isForVideo || AmountIn(pack) > videoCount) OfferPack(isForVideo ? kVideoSlot : slot, pack);
   };
-  if (isNew(lack.littleEntity)) OfferPack(kSmallSlot, *lack.littleEntity);
-  if (isNew(lack.MoreEntity) && lack.MoreEntity != lack.littleEntity) OfferPack(kLargeSlot, *lack.MoreEntity);
+  if (lack.littleEntity) offer(kSmallSlot, *lack.littleEntity);
+  if (lack.MoreEntity && lack.MoreEntity != lack.littleEntity) offer(kLargeSlot, *lack.MoreEntity);
 }
 
 void LackItemWindow::OfferPack(std::string_view slotName, const NewShopEntity& pack) {
