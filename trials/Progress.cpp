@@ -31,9 +31,9 @@ struct Lesson {
   const char* tip;
 };
 constexpr Lesson kLessons[] = {
-    {"Main_01_01", "tip001"}, {"Main_01_01", "tip002"}, {"Main_01_01", "tip003"},
-    {"Main_01_03", "tip004"}, {"Main_01_06", "tip005"}, {"Main_01_06", "tip006"},
-    {"Main_01_06", "tip007"}, {"Main_01_06", "tip008"}, {"Main_01_07", "tip009"},
+    {"Main_01_01", "tip001"}, {"Main_01_01", "tip002"}, {"Main_01_01", "tip003"}, {"Main_01_03", "tip004"},
+    {"Main_01_05", "tip029"}, {"Main_01_06", "tip005"}, {"Main_01_06", "tip006"}, {"Main_01_06", "tip007"},
+    {"Main_01_06", "tip008"}, {"Main_01_07", "tip009"},
 };
 
 // ---- The missions

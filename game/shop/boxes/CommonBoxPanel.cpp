@@ -5,7 +5,6 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/TestNeed.h"
 #include "game/progression/ItemManager.h"
-#include "game/progression/VariousTimesManager.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/sdk/AdPosition.h"
 #include "game/sdk/QZSDKManager.h"
@@ -44,7 +43,10 @@ void CommonBoxPanel::DoShowAnimation() {
   EquipmentManager::Instance().SetAdHideTime();
   FairyUIBase::DoShowAnimation();
   ShowTranstion("show", TimeBase::Game);
-  CheckGuid();
+  const bool isFirstVisit = GuidManager::Instance().ShowGameTipOnce("tip029", [window = Ref(this)] {
+    if (window) window->CheckGuid();
+  });
+  if (!isFirstVisit) CheckGuid();
 }
 
 void CommonBoxPanel::Refresh() {
@@ -74,10 +76,11 @@ void CommonBoxPanel::SetBtnFree() const {
   button.Child("remain").SetVisible(isReady);
 }
 
+// To the first luxury box, as soon as one is held.
 void CommonBoxPanel::CheckGuid() {
   const TestNeed& switches = TestNeed::Instance();
   if (EquipmentManager::Instance().CheckGuidOut() || switches.noGuid || !switches.openGuidEquip ||
-      VariousTimesManager::Instance().GetGameTipTimes("tip029") != 1 || Held(ItemType::LuxuryBox) <= 0) {
+      Held(ItemType::LuxuryBox) <= 0) {
     return;
   }
   GuidManager::Instance().ShowGuidPanel_New(
