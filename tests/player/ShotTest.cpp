@@ -114,16 +114,15 @@ TEST_F(ShotTest, APersonInPlainViewIsHitInTheFrameOfThePress) {
 }
 
 TEST_F(ShotTest, BloodStaysOnAWallRightBehindAPersonUnlessThePlayerHasSwitchedItOff) {
-  Put("Person", Tag_NpcBody, 0).Object().SetPose({20, 0, 0}, Quat::Euler(0, 90, 0));
-  Put("Wall", Tag_Building, 0).Object().SetPose({20.8f, 0, 0}, Quat::Euler(0, 90, 0));
+  Put("Person", Tag_NpcBody, 20);
+  Put("Wall", Tag_Building, 20.8f);
   const auto stainsAfterAShot = [this](bool blood) {
     GameManager::Instance().SetBloodEffect(blood);
     WeaponController& gun = Take(kBoltRifle);
-    player.playerCamera->Object().LookAt({20, 0, 0});
     gun.DoShoot();
     Advance(5);
     return std::ranges::count_if(Objects().FindAll<EffectController>(),
-                                 [](const EffectController* effect) { return effect->Object().Position().x > 20.5f; });
+                                 [](const EffectController* effect) { return effect->Object().Position().z > 20.5f; });
   };
   EXPECT_EQ(stainsAfterAShot(false), 0);
   EXPECT_EQ(stainsAfterAShot(true), 1);

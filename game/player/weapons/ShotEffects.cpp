@@ -21,9 +21,6 @@ constexpr char kBloodEffect[] = "104";
 constexpr float kBloodScale = 0.85f;
 constexpr float kBloodSpreadSeconds = 0.2f;
 constexpr float kForEver = 0;
-// Blood shows only on walls that are looked into at this heading.
-constexpr float kBloodWallYaw = 90;
-constexpr float kBloodWallTolerance = 5;
 
 constexpr float kOffSurface = 0.05f;
 
@@ -37,8 +34,7 @@ SceneObject* PlayOnSurface(const char* effectId, const RayHit& hit, float scale,
 
 bool TakesBlood(const RayHit& person, const RayHit& wall) {
   return IsOnPerson(person) && wall.object && (wall.object->tag == Tag_Building || wall.object->tag == Tag_Ground) &&
-         Distance(person.point, wall.point) <= WeaponManager::Instance().rayBloodDis &&
-         std::abs(IntoSurface(wall).EulerAngles().y - kBloodWallYaw) <= kBloodWallTolerance;
+         Distance(person.point, wall.point) <= WeaponManager::Instance().rayBloodDis;
 }
 
 const RayHit* GetRaycastHitBlood(std::span<const RayHit> hits) {
