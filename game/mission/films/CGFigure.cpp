@@ -8,6 +8,7 @@
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/npc/AnimId.h"
+#include "game/progression/armour/EquipmentManager.h"
 
 namespace {
 
@@ -17,6 +18,11 @@ constexpr float kMostStretch = 0.97f;  // of an arm's length
 constexpr float kLeastStretch = 0.2f;
 constexpr float kMostLean = 40;
 constexpr float kElbowsOut = 0.6f;  // against 1 downwards
+
+bool WearsArmour() {
+  const auto isWorn = [](std::string_view piece) { return EquipmentManager::Instance().IsWorn(std::string(piece)); };
+  return !std::ranges::all_of(EquipmentManager::kDefaultPieces, isWorn);
+}
 
 void Swing(SceneObject& bone, Vec3 from, Vec3 to) {
   bone.Turn(Quat::FromTo(from - bone.Position(), to - bone.Position()), Space::World);
@@ -47,7 +53,10 @@ float CGFigure::Errand::Share() const {
 }
 
 void CGFigure::OnCreate() {
-  SceneObject& model = body ? Clone(*body, &Object()) : Object();
+  const SceneObject* const inArmour =
+      isPlayer && WearsArmour() ? LoadTemplate("Prefabs/Player/Skin/Player_CG") : nullptr;
+  const SceneObject* const cast = inArmour ? inArmour : body.Get();
+  SceneObject& model = cast ? Clone(*cast, &Object()) : Object();
   GameObjectUtil::SetLayer(model, Layer_CG);
   animator = &model.FindOrAdd<Animator>();
   if (!animator->controller) animator->controller = Resources().Load<AnimatorController>("animators/Person");

@@ -16,6 +16,8 @@ class CGFigure : public Component, public SequencePlayer::Performer {
   std::string clip = "101";
   // For an object that is no body itself, so that films which share a template can cast it differently.
   Ref<SceneObject> body;
+  // The player himself: if he has put on any armour, he comes in that.
+  bool isPlayer = false;
 
   void OnCreate() override;
   void OnLateFrame() override;
@@ -43,5 +45,5 @@ class CGFigure : public Component, public SequencePlayer::Performer {
   Errand leftHand;
   Errand rightHand;
 
-  DESCRIBE(CGFigure, (Component), clip, body)
+  DESCRIBE(CGFigure, (Component), clip, body, isPlayer)
 };
