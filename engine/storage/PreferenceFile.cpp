@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <filesystem>
+#include <fstream>
 #include <limits>
 #include <stdexcept>
 #include <thread>
@@ -260,15 +261,19 @@ int PreferenceFile::FoldLogIn() {
   return sqlite3_wal_checkpoint_v2(database.get(), nullptr, SQLITE_CHECKPOINT_RESTART, nullptr, nullptr);
 }
 
-// The old copy stays until the new one is complete.
+// Without a wait for the disk: the old copy stays until the new one is complete.
 void PreferenceFile::MakeCopy() {
+  sqlite3_int64 size = 0;
+  const std::unique_ptr<unsigned char, void (*)(void*)> bytes(sqlite3_serialize(database.get(), "main", &size, 0),
+                                                              sqlite3_free);
+  if (!bytes) return;
   const std::string copy = path + kCopySuffix;
   const std::string growing = copy + "-new";
+  std::ofstream file(growing, std::ios::binary);
+  file.write(reinterpret_cast<const char*>(bytes.get()), size);
+  file.close();
   std::error_code ignored;
-  fs::remove(growing, ignored);
-  const Statement statement = Prepare(*database, "VACUUM INTO ?1");
-  Bind(*statement, 1, growing);
-  if (sqlite3_step(statement.get()) == SQLITE_DONE) {
+  if (file) {
     fs::rename(growing, copy, ignored);
   } else {
     fs::remove(growing, ignored);
