@@ -28,6 +28,10 @@ class Wall:
         if ends:
             s.m.quad(q(x0, z0, a), q(x0, z0, b), q(x0, z1, b), q(x0, z1, a), col)
             s.m.quad(q(x1, z0, b), q(x1, z0, a), q(x1, z1, a), q(x1, z1, b), col)
+    def solid(s, x0, z0, x1, z1, b):
+        """What a bar from the wall to b is to rays and falling bodies."""
+        P, Q = s.p(x0, z0, 0), s.p(x1, z1, b)
+        s.m.solid([min(*v) for v in zip(P, Q)], [max(*v) for v in zip(P, Q)])
     def frame(s, X0, Z0, X1, Z1, x0, z0, x1, z1, d, wall, reveal=None):
         """Wall X0..X1, Z0..Z1 around an opening that is d deep."""
         q = s.p
@@ -255,8 +259,7 @@ def cell(W, x, z, c, fh, st, kind, rnd, lod, i, f, front):
     if kind == 'stucco' and bal:
         if (i*3+f*5) % 11 == 0:
             m.place("stand", W.p((x0+x1)/2, z+.12, .45), degrees(atan2(W.n.x, -W.n.y)), spot="balcony")
-            a, b = W.p(x0-.6, z-.04, 0), W.p(x1+.6, z+.12, 1.0)
-            m.solid([min(a[i], b[i]) for i in range(3)], [max(a[i], b[i]) for i in range(3)])
+        W.solid(x0-.6, z-.04, x1+.6, z+.12, 1.0)
         W.bar(x0-.6, z-.04, x1+.6, z+.12, 0, 1.0, trim)
         a, b = W.p(x0-.55, z+.12, 0), W.p(x1+.55, z+.12, 0)
         rail(m, [a, a+W.n*.95, b+W.n*.95, b], 1.0)
@@ -266,6 +269,7 @@ def cell(W, x, z, c, fh, st, kind, rnd, lod, i, f, front):
                 m.blob(W.p(x0-.25+.3*k, z+.55, .72), .24, rnd.choice(('#5f9440', '#d2486a', '#e4a53a')), k+i, 1, 1)
     if kind == 'modern' and front:
         W.bar(x, z-.12, X, z+.1, 0, 1.7, trim, i == 0, True)
+        W.solid(x, z-.12, X, z+.1, 1.7)
         a, b = W.p(x, z+.1, 1.62), W.p(X, z+.1, 1.62)
         rail(m, [a, b], 1.0, '#8e979b', 'glass')
         if i % 3 == f % 3:
