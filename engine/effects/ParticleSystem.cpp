@@ -14,9 +14,9 @@ constexpr float kShortestLoop = 0.05f;
 // A move of the object by more than this in one frame is a jump, whose way gets no particles.
 constexpr float kLongestStep = 5;
 // A puff is round: drawn this share of its size nearer than its middle, it isn't cut by the wall or ground it comes
-// from.
-constexpr float kBulge = 0.4f;
-constexpr float kMostBulgeOfDistance = 0.2f;
+// from. Less would show a straight edge where one looks down on a fire from a roof.
+constexpr float kBulge = 1;
+constexpr float kMostBulgeOfDistance = 0.35f;
 
 // Floats add such numbers without rounding.
 Vec3 UpToGrid(Vec3 value) {
