@@ -17,6 +17,7 @@ class CharacterJoint : public Component {
   // Newton metres with which it seeks a relaxed pose while it falls, and resists turning once it lies: a body with tone
   // topples, one without folds up.
   float tone = 0;
+  float slackSeconds = 0;  // until the tone sets in
 
   void OnCreate() override;
   void OnEnable() override;

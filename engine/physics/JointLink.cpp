@@ -48,6 +48,7 @@ JointLink::JointLink(btDynamicsWorld& world, CharacterJoint& joint, const FreeBo
     constraint.enableMotor(index, joint.tone > 0);
     constraint.setServoTarget(index, -Radians(joint.lowLimits[axis] + joint.highLimits[axis]) / 2 * kRelaxedShare);
   }
+  age = -joint.slackSeconds;
   world.addConstraint(&constraint, /*disableCollisionsBetweenLinkedBodies=*/true);
   joint.isLinked = true;
 }
@@ -60,7 +61,7 @@ JointLink::~JointLink() {
 void JointLink::BeforeStep() {
   if (age > kStiffFrom) return;
   age += Clock::kStepLength;
-  const bool isPulling = age < kPullingSeconds;
+  const bool isPulling = age >= 0 && age < kPullingSeconds;
   const float share = isPulling ? 1 : Lerp(kSlackShareOfTone, 1, InverseLerp(kSlackUntil, kStiffFrom, age));
   for (int index = kFirstTurningAxis; index < kFirstTurningAxis + 3; ++index) {
     // Without a target, a motor that wants no movement is friction.

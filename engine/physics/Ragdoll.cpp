@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/animation/HumanBone.h"
 #include "engine/base/Log.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/CapsuleCollider.h"
@@ -21,6 +22,9 @@ constexpr float kHeaviestArm = 3;
 constexpr float kArmTonePerKilogram = 1;
 constexpr float kTonePerKilogram = 26;
 constexpr float kHighestTone = 250;
+constexpr float kSecondsOfCollapse = 0.8f;
+constexpr float kToneAfterCollapse = 0.5f;  // enough to stretch out, too little to stand up
+constexpr float kHighestToneOfSeated = 12;
 constexpr float kFastestKnock = 3;  // metres a second that a blow gives one limb
 
 Collider& AddCollider(const RagdollRig::Shape& shape, SceneObject& bone) {
@@ -76,6 +80,24 @@ void Ragdoll::SetLimp(bool limp) {
     if (!collider->Object().Find<Rigidbody>()) collider->SetEnabled(!limp);
   }
 }
+
+void Ragdoll::Collapse() {
+  for (CharacterJoint* const joint : Joints()) {
+    joint->slackSeconds = kSecondsOfCollapse;
+    joint->tone *= kToneAfterCollapse;
+  }
+}
+
+void Ragdoll::HoldByHips() {
+  for (CharacterJoint* const joint : Joints()) joint->tone = std::min(joint->tone, kHighestToneOfSeated);
+  const SceneObject* const trunk = Bone(NodeNameOf(HumanBone::Chest));
+  for (const Ref<Rigidbody>& body : bodies) {
+    if (!body || !trunk || &body->Object() == trunk || body->Object().IsBelow(*trunk)) continue;
+    body->movesAlong = body->turnsAbout = Vec3::Zero;
+  }
+}
+
+std::vector<CharacterJoint*> Ragdoll::Joints() const { return Object().FindAllBelow<CharacterJoint>(); }
 
 bool Ragdoll::IsAtRest() const {
   return isLimp && std::ranges::all_of(bodies, [](const Ref<Rigidbody>& body) { return !body || body->IsSleeping(); });

@@ -7,6 +7,8 @@
 #include "engine/physics/RagdollRig.h"
 #include "engine/physics/Rigidbody.h"
 
+class CharacterJoint;
+
 // Gives the skeleton below its object the colliders, bodies and joints of a person, all ordinary components on the
 // bones: `<Ragdoll rig="woman"/>`. At first they are triggers that follow the animation and seek no contacts.
 class Ragdoll : public Component {
@@ -21,6 +23,10 @@ class Ragdoll : public Component {
   // Limp, the bodies are free and solid, and the colliders without a body of their own are off. Whatever else moves
   // the bones must be switched off by the caller.
   void SetLimp(bool limp);
+  // Before the first step of one who goes limp with bent legs: he sinks to the ground before he stretches out.
+  void Collapse();
+  // Likewise on a seat: hips and legs stay where they are, and the trunk sinks as far as it bends.
+  void HoldByHips();
   bool IsLimp() const { return isLimp; }
   bool IsAtRest() const;  // limp, and no longer moving
 
@@ -33,6 +39,7 @@ class Ragdoll : public Component {
  private:
   SceneObject* Bone(const std::string& name) const;
   void AddLimb(const RagdollRig::Limb& limb, SceneObject& bone);
+  std::vector<CharacterJoint*> Joints() const;
 
   std::vector<Ref<Collider>> colliders;
   std::vector<Ref<Rigidbody>> bodies;

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr LayerMask kSurroundings = LayerMask::Of({Layer_Scene});
+constexpr LayerMask kSurroundings = LayerMask::Of({Layer_Scene, Layer_Collider});
 constexpr float kStillAfter = 2;         // seconds without a move
 constexpr float kSlowestMove = 0.02f;    // metres a second
 constexpr float kRoomBeyondBone = 0.3f;  // for the top of the head
@@ -47,8 +47,7 @@ void Corpse::OnLateFrame() {
 
   for (const Shade& shade : shades) Lay(shade);
   // Under the X-ray, flesh and bones must stay together.
-  const bool isFilmedInside = Time().Scale() < KillMgr::kSlowMotion * 2;
-  if (npc->npcModelCtrl->state == RagdollState::Animated && !isFilmedInside && IsFallHindered()) {
+  if (npc->npcModelCtrl->state == RagdollState::Animated && !KillMgr::IsSlowMotion() && IsFallHindered()) {
     npc->GoLimp(*npc->BoneNode(HumanBone::Spine), Normalize(Flat(moved)), kForceOfStumble);
   }
 }

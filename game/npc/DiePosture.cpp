@@ -40,7 +40,7 @@ DieDir DieDirOf(Quat victim, Vec3 shot) {
   return own.x < 0 ? DieDir::Left : DieDir::Right;
 }
 
-DieDir DieDirWithRoom(const SceneObject& victim, Vec3 shot) {
+std::optional<DieDir> DieDirWithRoom(const SceneObject& victim, Vec3 shot) {
   auto falls = kFalls;
   std::ranges::sort(falls, std::greater(),
                     [&](const auto& fall) { return Dot(victim.Rotation() * fall.second, shot); });
@@ -48,9 +48,9 @@ DieDir DieDirWithRoom(const SceneObject& victim, Vec3 shot) {
     const Vec3 way = victim.Rotation() * own;
     const auto isBlocked = [&](float metres) {
       return Physics().SphereTouchesAny(victim.Position() + way * metres + Vec3::Up * kFallHeight, kFallRadius,
-                                        LayerMask::Of({Layer_Scene, Layer_Vehicle}));
+                                        LayerMask::Of({Layer_Scene, Layer_Collider, Layer_Vehicle}));
     };
     if (std::ranges::none_of(kFallMetres, isBlocked)) return dir;
   }
-  return DieDirOf(victim.Rotation(), shot);
+  return {};
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -44,5 +45,5 @@ struct DiePostureElement {
 
 // Of a victim who is turned so, for a shot that flies along `shot`.
 DieDir DieDirOf(Quat victim, Vec3 shot);
-// The same if he has room to fall that way; else the nearest way in which he has.
-DieDir DieDirWithRoom(const SceneObject& victim, Vec3 shot);
+// The same if he has room to fall that way; else the nearest way in which he has, if there is any.
+std::optional<DieDir> DieDirWithRoom(const SceneObject& victim, Vec3 shot);

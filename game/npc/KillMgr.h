@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Curve.h"
 #include "engine/base/Math.h"
 #include "engine/scene/TSingleton.h"
@@ -55,6 +56,7 @@ class KillMgr : public TSingleton<KillMgr> {
   static bool CheckXRayArea(const HitInfo& hit) { return GetHitArea(hit) != HitArea::None; }
   // Whether both the installation and the player allow blood.
   static bool CheckBloodEffect();
+  static bool IsSlowMotion() { return Time().Scale() < kSlowMotion * 2; }
   // The factor that gives a speed in game time its usual pace on the screen, however slow the world is.
   static float RealTimePace();
 

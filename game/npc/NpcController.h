@@ -282,8 +282,9 @@ class NpcController : public Component,
   // The chest, for a blow without a collider.
   SceneObject& NodeHitBy(const Blow& blow) const;
   void PlayDeath(const Blow& blow);
-  void PlayXRayDeath(HitPos hitPos);
-  void SlumpInSeat(Vec3 push, TimeBase clock);
+  void SetPaceOfDeath();
+  void PlayXRayDeath(const Blow& blow);
+  void Sag(Vec3 push);
   void LogicDeadBlood();
   void Bleed();
 

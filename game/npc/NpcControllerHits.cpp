@@ -4,6 +4,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Ragdoll.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
@@ -13,7 +14,9 @@
 #include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/PoolManager.h"
+#include "game/npc/AnimId.h"
 #include "game/npc/Corpse.h"
+#include "game/npc/Furniture.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
@@ -39,6 +42,8 @@ constexpr float kSecondsUntilCorpseVanishes = 3.5f;
 constexpr float kRestingDistance = 0.1f;
 constexpr float kRestingInterval = 1;
 constexpr float kFallenProgress = 0.9f;  // of a death animation
+constexpr float kForceOfSlump = 6;
+constexpr float kForceLeftAfterXRay = 0.3f;  // the push was seen as he sagged
 
 void CountKill(const Blow& blow) {
   const auto count = [](AgentStatisticsType type) { EngineNotifications::RaiseAgentStatistics(type, 1); };
@@ -195,14 +200,17 @@ void NpcController::OnDead(const Blow& blow) {
   if (blow.hitType == HitType::Bullet) EngineNotifications::RaiseExtraHitPosAction(blow.hitPos);
   EventsManager::Instance().ThrowEvent(MissionEventType::目标死亡, nullptr, &Object());
 
+  if (!curVehicle) GiveShapeToFurniture(Object().Position());
+
   // A fall would take one who sits in a vehicle through its roof or its floor.
   const bool underXRay = humanSkeleton && humanSkeleton->hitArea != HitArea::None;
-  const bool keepsSeat = curVehicle && curVehicle->HasSeats() && animator && IsSeated(*animator);
+  const bool keepsSeat = curVehicle && curVehicle->HasSeats() && animator && IsDown(*animator);
   if (npcModelCtrl && !keepsSeat) npcModelCtrl->DropProp();
+  if (underXRay) SetPaceOfDeath();
   if (keepsSeat) {
-    SlumpInSeat(blow.direction, underXRay ? TimeBase::Real : TimeBase::Game);
+    Sag(blow.direction);
   } else if (underXRay) {
-    PlayXRayDeath(blow.hitPos);
+    PlayXRayDeath(blow);
   } else if (npcModelCtrl) {
     PlayDeath(blow);
   }
@@ -234,33 +242,49 @@ void NpcController::DropLoot(const Blow& blow) {
 void NpcController::PlayDeath(const Blow& blow) {
   SceneObject& node = NodeHitBy(blow);
   const std::string animId = diePosture.Choose(blow.hitType, &node == BoneNode(HumanBone::Hips));
-  if (!animId.empty()) return ChangeAnim(animId);
+  if (!animId.empty() && IsUpright(*animator)) return ChangeAnim(animId);
   GoLimp(node, blow.direction, blow.force);
 }
 
 void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float force) {
+  // One who falls over passes through the pose of a sitter.
+  const bool isSeated = IsSeated(*animator) && AnimId(curAnimId).family != StateID::Die;
+  const bool isSinking = Slump::End(*animator) || !IsUpright(*animator);
   animator->SetEnabled(false);
   npcModelCtrl->SetRagdollState(RagdollState::Ragdolled);
+  if (isSeated) {
+    // Most seats have a back, so he falls forward.
+    npcModelCtrl->Limbs().HoldByHips();
+    return npcModelCtrl->AddForce(*BoneNode(HumanBone::Spine), Object().Forward(), kForceOfSlump);
+  }
+  if (isSinking) npcModelCtrl->Limbs().Collapse();
   npcModelCtrl->AddForce(struck, direction, force);
 }
 
 bool NpcController::IsLimp() const { return npcModelCtrl && npcModelCtrl->state == RagdollState::Ragdolled; }
 
 // Body and skeleton fall together, at their own pace in a world that the kill camera has slowed.
-void NpcController::PlayXRayDeath(HitPos hitPos) {
-  const KillMgr& rules = KillMgr::Instance();
-  animator->speed = rules.animSpeed_Hited * KillMgr::RealTimePace();
+void NpcController::SetPaceOfDeath() {
+  animator->speed = KillMgr::Instance().animSpeed_Hited * KillMgr::RealTimePace();
   if (humanSkeleton->animator) humanSkeleton->animator->speed = animator->speed;
+}
 
+void NpcController::PlayXRayDeath(const Blow& blow) {
   if (!dieAnimXRay.empty()) return ChangeAnim(dieAnimXRay);
   const Ref<PlayerController> player = PlayerController::Instance;
   const Vec3 shot = player ? Object().Position() - player->Object().Position() : Object().Forward();
-  ChangeAnim(rules.GetDieAnimID(hitPos, DieDirWithRoom(Object(), shot)));
+  const std::optional<DieDir> dir = IsUpright(*animator) ? DieDirWithRoom(Object(), shot) : std::nullopt;
+  if (dir) return ChangeAnim(KillMgr::Instance().GetDieAnimID(blow.hitPos, *dir));
+
+  // No clip fits. Limp, he would part from his bones, and the slowed world wouldn't let him fall.
+  Sag(blow.direction);
+  After(Wait::Until([] { return !KillMgr::IsSlowMotion(); }),
+        [this, blow] { GoLimp(NodeHitBy(blow), blow.direction, blow.force * kForceLeftAfterXRay); });
 }
 
-void NpcController::SlumpInSeat(Vec3 push, TimeBase clock) {
-  Slump(*animator, push, clock);
-  if (humanSkeleton && humanSkeleton->animator) Slump(*humanSkeleton->animator, push, clock);
+void NpcController::Sag(Vec3 push) {
+  Slump::Begin(*animator, push);
+  if (humanSkeleton && humanSkeleton->animator) Slump::Begin(*humanSkeleton->animator, push);
 }
 
 void NpcController::ForgetCorpse() {

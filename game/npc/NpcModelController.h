@@ -51,6 +51,7 @@ class NpcModelController : public Component {
 
   // The caller switches the animator off for a ragdoll.
   void SetRagdollState(RagdollState newState);
+  Ragdoll& Limbs() const { return *ragdoll; }
   // The force of a blow, on the bone of one of its colliders. Any other object is ignored.
   void AddForce(const SceneObject& hurtBone, Vec3 direction, float force);
 

@@ -1,43 +1,72 @@
 #include "game/npc/Slump.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/animation/Animator.h"
-#include "engine/scene/SceneObject.h"
-#include "engine/tween/Tweener.h"
+#include "engine/base/Clock.h"
 
 namespace {
 
-constexpr float kHighestSeatedHips = 0.7f;
-constexpr float kSlumpSeconds = 0.7f;
+// Of the hips, in metres.
+constexpr float kLowestUpright = 0.82f;
+constexpr float kHighestDown = 0.7f;
+constexpr float kLowestSeated = 0.3f;
+constexpr float kLeastReachOfLegs = 0.22f;  // in front of them
+
+constexpr float kSagSeconds = 0.7f;
 constexpr float kWeightOfPush = 0.7f;  // against the forward pull of his own weight
 constexpr float kArmDegrees = 25;
 constexpr std::pair<HumanBone, float> kDegreesOfTrunk[] = {
     {HumanBone::Spine, 14}, {HumanBone::Chest, 14}, {HumanBone::Neck, 18}, {HumanBone::Head, 24}};
 
-void Bend(SceneObject* bone, Vec3 worldAxis, float degrees, TimeBase clock) {
-  if (!bone) return;
-  const Quat from = bone->LocalRotation();
-  const Quat to = from * Quat::AngleAxis(degrees, Inverse(bone->Rotation()) * worldAxis);
-  Tweens()
-      .Run(*bone, kSlumpSeconds, {}, [=](float share) { bone->SetLocalRotation(Slerp(from, to, share)); })
-      .SetEase(Ease::InOutSine)
-      .SetClock(clock);
+Vec3 PlaceOf(const Animator& figure, HumanBone bone) {
+  const SceneObject* const node = figure.Bone(bone);
+  return node ? figure.Object().ToLocal(node->Position()) : Vec3::Zero;
 }
 
 }  // namespace
 
+bool IsUpright(const Animator& figure) { return PlaceOf(figure, HumanBone::Hips).y >= kLowestUpright; }
+
+bool IsDown(const Animator& figure) { return PlaceOf(figure, HumanBone::Hips).y < kHighestDown; }
+
 bool IsSeated(const Animator& figure) {
-  const SceneObject* const hips = figure.Bone(HumanBone::Hips);
-  return hips && figure.Object().ToLocal(hips->Position()).y < kHighestSeatedHips;
+  const Vec3 hips = PlaceOf(figure, HumanBone::Hips);
+  const float reach =
+      std::min(PlaceOf(figure, HumanBone::LeftFoot).z, PlaceOf(figure, HumanBone::RightFoot).z) - hips.z;
+  return IsDown(figure) && hips.y > kLowestSeated && reach > kLeastReachOfLegs;
 }
 
-void Slump(Animator& figure, Vec3 push, TimeBase clock) {
+void Slump::Begin(Animator& figure, Vec3 push) {
   figure.SetEnabled(false);
-  const SceneObject& body = figure.Object();
+  SceneObject& body = figure.Object();
+  Slump& slump = body.Add<Slump>();
+  slump.figure = &figure;
   const Vec3 axis = Normalize(Cross(body.Up(), body.Forward() + Normalize(Flat(push)) * kWeightOfPush));
-  for (const auto& [bone, degrees] : kDegreesOfTrunk) Bend(figure.Bone(bone), axis, degrees, clock);
+  for (const auto& [bone, degrees] : kDegreesOfTrunk) slump.Add(figure.Bone(bone), axis, degrees);
   for (const HumanBone arm : {HumanBone::LeftUpperArm, HumanBone::RightUpperArm}) {
-    Bend(figure.Bone(arm), body.Right(), kArmDegrees, clock);
+    slump.Add(figure.Bone(arm), body.Right(), kArmDegrees);
   }
+}
+
+bool Slump::End(Animator& figure) {
+  Slump* const slump = figure.Object().Find<Slump>();
+  if (slump) Destroy(*slump);
+  return slump != nullptr;
+}
+
+void Slump::OnFrame() {
+  if (!figure || seconds >= kSagSeconds) return;
+  seconds += Time().Delta() * figure->speed;
+  const float share = SmoothStep(std::min(seconds / kSagSeconds, 1.0f));
+  for (const Bend& bend : bends) {
+    if (bend.bone) bend.bone->SetLocalRotation(Slerp(bend.from, bend.to, share));
+  }
+}
+
+void Slump::Add(SceneObject* bone, Vec3 worldAxis, float degrees) {
+  if (!bone) return;
+  const Quat from = bone->LocalRotation();
+  bends.push_back({bone, from, from * Quat::AngleAxis(degrees, Inverse(bone->Rotation()) * worldAxis)});
 }

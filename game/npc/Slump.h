@@ -1,12 +1,40 @@
 #pragma once
 
-#include "engine/base/Clock.h"
-#include "engine/base/Vector.h"
+#include <vector>
+
+#include "engine/base/Math.h"
+#include "engine/scene/SceneObject.h"
 
 class Animator;
 
-// Whether the figure's hips are so low that it must be sitting.
+// Whether the figure stands or walks at its full height. A clip of a fall begins there; anybody else would jump up
+// first.
+bool IsUpright(const Animator& figure);
+// Whether it sits, kneels or lies.
+bool IsDown(const Animator& figure);
+// Whether it sits so high that only a seat can hold it: its feet carry nothing.
 bool IsSeated(const Animator& figure);
 
-// The death of one who is held by his seat: he stops moving, and sags forward and with the push.
-void Slump(Animator& figure, Vec3 push, TimeBase clock);
+// The first moment of a death for which there is no clip, on the object of the figure's animator: instead of moving, it
+// sags with the push, at the animator's pace.
+class Slump : public Component {
+ public:
+  static void Begin(Animator& figure, Vec3 push);
+  // Says whether it did.
+  static bool End(Animator& figure);
+
+  void OnFrame() override;
+
+ private:
+  struct Bend {
+    Ref<SceneObject> bone;
+    Quat from;
+    Quat to;
+  };
+
+  void Add(SceneObject* bone, Vec3 worldAxis, float degrees);
+
+  Ref<Animator> figure;
+  std::vector<Bend> bends;
+  float seconds = 0;
+};

@@ -7,6 +7,8 @@
 #include "game/core/GameManager.h"
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
+#include "game/npc/HumanSkeleton.h"
+#include "game/npc/KillMgr.h"
 #include "game/npc/NpcGroup.h"
 #include "game/player/effects/EffectController.h"
 #include "tests/support/PeopleStage.h"
@@ -157,6 +159,45 @@ TEST(NpcHits, AnAnimatedDeathPlaysItsClipAndBleedsOnlyWhereBloodIsShown) {
     stage.Advance(4);
     EXPECT_EQ(npc.animator->ClipName(), "505");
     EXPECT_EQ(PoolsOfBlood(), blood ? 1 : 0);
+  }
+}
+
+TEST(NpcHits, WhoIsDownNeverRisesToDieAndASeatKeepsItsSitter) {
+  struct Case {
+    const char* animation;
+    bool staysSeated;
+  };
+  for (const auto& [animation, staysSeated] :
+       {Case{"611", true}, Case{"615", true}, Case{"616", false}, Case{"617", false}, Case{"618", false},
+        Case{"628", false}, Case{"113", false}, Case{"627", false}}) {
+    for (const bool underXRay : {false, true}) {
+      SCOPED_TRACE(Format("{0} {1}", animation, underXRay));
+      PeopleStage stage;
+      NpcController& npc = stage.Place();
+      npc.defaultAnimId = animation;
+      npc.diePosture.anim.apply = true;
+      stage.Advance(1);
+      const SceneObject& hips = *npc.BoneNode(HumanBone::Hips);
+      const float before = hips.Position().y;
+      float highest = 0;
+      const auto watch = [&] {
+        highest = std::max(highest, hips.Position().y);
+        return false;
+      };
+
+      if (underXRay) {
+        npc.humanSkeleton->Init(HitArea::Chest);
+        Time().SetScale(KillMgr::kSlowMotion);
+      }
+      PeopleStage::Shoot(npc, HumanBone::Spine, 1000);
+      stage.AdvanceUntil(watch, 1.5);
+      EXPECT_EQ(npc.IsLimp(), !underXRay);
+      Time().SetScale(1);
+      stage.AdvanceUntil(watch, 4);
+      EXPECT_TRUE(npc.IsLimp());
+      EXPECT_LT(highest, before + 0.12f);
+      EXPECT_NEAR(hips.Position().y, staysSeated ? before : 0.12f, staysSeated ? 0.02f : 0.12f);
+    }
   }
 }
 
