@@ -166,10 +166,10 @@ TEST_F(SniperView, AStrokeTurnsTheViewAlikeAtAnyFrameRateAndSpeed) {
     }
     for (const float pixels : {15.0f, 80.0f, 200.0f}) {
       const float turn = TurnOfStroke(pixels, /*seconds=*/0.2f, /*framesPerSecond=*/60);
-      // A short stroke through the scope is for careful aiming, and turns the view by about half.
+      // A short stroke through the scope is for careful aiming, and turns the view by about two thirds.
       const float full = pixels / FingerTouchController::kRate * view.Sensitivity();
-      EXPECT_GT(turn, (throughScope ? 0.5f : 0.999f) * full);
-      EXPECT_LT(turn, (throughScope && pixels < 20 ? 0.6f : 1.001f) * full);
+      EXPECT_GT(turn, (throughScope ? 0.6f : 0.999f) * full);
+      EXPECT_LT(turn, (throughScope && pixels < 20 ? 0.7f : 1.001f) * full);
       for (const int framesPerSecond : {8, 15, 30, 120}) {
         for (const float seconds : {0.05f, 0.2f, 1.5f}) {
           EXPECT_NEAR(TurnOfStroke(pixels, seconds, framesPerSecond), turn, 1e-3f)
@@ -194,7 +194,7 @@ TEST_F(SniperView, ThroughTheScopeAFingerThatHasRestedAimsCarefullyAgain) {
   const float before = view.CurrentAngles.y;
   Slide({10, 0});
   Advance(1);
-  EXPECT_LT(view.CurrentAngles.y - before, 0.6f * 10 / FingerTouchController::kRate * view.Sensitivity());
+  EXPECT_LT(view.CurrentAngles.y - before, 0.7f * 10 / FingerTouchController::kRate * view.Sensitivity());
 }
 
 TEST_F(SniperView, BreathesUnlessAFingerRestsAndKicksWithTheShot) {

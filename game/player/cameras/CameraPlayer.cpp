@@ -17,6 +17,11 @@ namespace {
 constexpr float kFarPlane = 2600;
 constexpr Range kFreePitch{-90, 90};
 
+// Degrees of the views in which the picture runs faster than the finger, and a far head lies between two pixels of a
+// drag.
+constexpr float kWidestFineAim = 20;
+constexpr float kNarrowView = 10;
+
 constexpr int kFocusRounds = 4;
 constexpr float kFocusSpread = 3;
 constexpr int kFocusDownSample = 1;
@@ -118,7 +123,8 @@ void CameraPlayer::FollowDrags() {
   };
   const auto move = [this](Vec2 direction) {
     if (!CheckCtrlAble()) return;
-    AroundByMobileInput(IsScopeUp() ? fineAim.Eased(direction) : direction);
+    const float need = InverseLerp(kWidestFineAim, kNarrowView, FieldOfView());
+    AroundByMobileInput(Lerp(direction, fineAim.Eased(direction), Clamp01(need)));
     EndBreathing();
   };
   ListenToDrags({begin, move, [this] { StartBreathing(); }});

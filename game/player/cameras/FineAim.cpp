@@ -6,8 +6,8 @@
 
 namespace {
 
-constexpr float kFinestShare = 0.5f;
-constexpr float kFineWay = 60 / FingerTouchController::kRate;  // until the view turns at its full speed
+constexpr float kFinestShare = 0.6f;
+constexpr float kFineWay = 40 / FingerTouchController::kRate;  // until the view turns at its full speed
 // Whoever stops to look begins a new stroke, though his finger stays down.
 constexpr double kRestSeconds = 0.2;
 
