@@ -236,19 +236,26 @@ void PreferenceFile::Begin() {
     fs::create_directories(fs::path(path).parent_path());
     database = Connect(path, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
   }
-  int unit = kReservedBytes;  // in which the file grows
-  sqlite3_file_control(database.get(), nullptr, SQLITE_FCNTL_CHUNK_SIZE, &unit);
   Execute(*database, kSetUp);
-
-  sqlite3_file* log = nullptr;
-  sqlite3_file_control(database.get(), nullptr, SQLITE_FCNTL_JOURNAL_POINTER, &log);
-  std::int64_t size = kReservedBytes;
-  log->pMethods->xFileControl(log, SQLITE_FCNTL_CHUNK_SIZE, &unit);
-  log->pMethods->xFileControl(log, SQLITE_FCNTL_SIZE_HINT, &size);
-
+  ReserveRoom();
   Execute(*database, kBeginLog);
   put = Prepare(*database, "INSERT OR REPLACE INTO preferences VALUES (?1, ?2)");
   erase = Prepare(*database, "DELETE FROM preferences WHERE key = ?1");
+}
+
+// What has been reserved is kept, but a nearly full disk has no more to spare.
+void PreferenceFile::ReserveRoom() {
+  std::error_code ignored;
+  const bool isReserved = fs::file_size(path, ignored) >= kReservedBytes;
+  if (!isReserved && fs::space(fs::path(path).parent_path(), ignored).available < 8 * kReservedBytes) return;
+  for (const int part : {SQLITE_FCNTL_FILE_POINTER, SQLITE_FCNTL_JOURNAL_POINTER}) {
+    sqlite3_file* file = nullptr;
+    int unit = kReservedBytes;  // in which it grows, and never shrinks below one
+    std::int64_t size = kReservedBytes;
+    sqlite3_file_control(database.get(), nullptr, part, &file);
+    file->pMethods->xFileControl(file, SQLITE_FCNTL_CHUNK_SIZE, &unit);
+    file->pMethods->xFileControl(file, SQLITE_FCNTL_SIZE_HINT, &size);
+  }
 }
 
 void PreferenceFile::Close() {

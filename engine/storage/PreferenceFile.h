@@ -48,6 +48,7 @@ class PreferenceFile {
   void TryToWrite(const PreferenceKeys& keys, const PreferenceValues& values);
   bool HasMoved() const;
   void Begin();
+  void ReserveRoom();
   void Close();
   int FoldLogIn();
   void MakeCopy();
