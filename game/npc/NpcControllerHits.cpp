@@ -273,7 +273,9 @@ void NpcController::PlayXRayDeath(const Blow& blow) {
   if (!dieAnimXRay.empty()) return ChangeAnim(dieAnimXRay);
   const Ref<PlayerController> player = PlayerController::Instance;
   const Vec3 shot = player ? Object().Position() - player->Object().Position() : Object().Forward();
-  const std::optional<DieDir> dir = IsUpright(*animator) ? DieDirWithRoom(Object(), shot) : std::nullopt;
+  std::optional<DieDir> dir = IsUpright(*animator) ? DieDirWithRoom(Object(), shot) : std::nullopt;
+  // Limp, he might fall through the floor of what he rides in.
+  if (!dir && curVehicle) dir = DieDirOf(Object().Rotation(), shot);
   if (dir) return ChangeAnim(KillMgr::Instance().GetDieAnimID(blow.hitPos, *dir));
 
   // No clip fits. Limp, he would part from his bones, and the slowed world wouldn't let him fall.
