@@ -24,6 +24,7 @@
 #include "game/shop/boxes/BoxesEntry.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/pieces/ExitButton.h"
+#include "game/ui/records/WayIn.h"
 
 namespace {
 
@@ -46,10 +47,13 @@ void OpenSignIn() {
   FairyUIBase::ShowPanel(PanelName::SignPanel);
 }
 
-// The way back from the duels, and from the boxes by way of them, leads here.
-void OpenWithDuels(PanelName panel) {
+void OpenBoxes() {
+  FairyUIManager::Instance().ShowPanelNew(PanelName::CommonBoxPanel, std::make_shared<WayIn>(PanelName::HomePanel));
+}
+
+void OpenDuels() {
   FairyUIManager::Instance().LastPvpPanel = PanelName::HomePanel;
-  FairyUIBase::ShowPanel(panel);
+  FairyUIBase::ShowPanel(PanelName::PVPMainPanel);
 }
 
 }  // namespace
@@ -60,9 +64,9 @@ void HomePanel::OnInit() {
   ExitButton::Bind(*this, "com_tiles/brn_arsenal", &OpenArsenal);
   ExitButton::Bind(*this, "com_tiles/btn_shop", [] { FairyUIManager::Instance().ShowShopPanelByIndex(0); });
   ExitButton::Bind(*this, "com_tiles/btn_activity", [] { FairyUIManager::Instance().ShowActivityPanel(true); });
-  ExitButton::Bind(*this, "com_tiles/btn_pvp", [] { OpenWithDuels(PanelName::PVPMainPanel); });
+  ExitButton::Bind(*this, "com_tiles/btn_pvp", &OpenDuels);
   ExitButton::Bind(*this, "com_entries/btn_sign", &OpenSignIn);
-  ExitButton::Bind(*this, "btn_boxes", [] { OpenWithDuels(PanelName::CommonBoxPanel); });
+  ExitButton::Bind(*this, "btn_boxes", &OpenBoxes);
   ExitButton::Bind(*this, "com_entries/btn_pass", [] { FairyUIManager::Instance().ShowPassPanel(true); });
   ExitButton::Bind(*this, "com_entries/btn_mail", [] { ShowPanel(PanelName::MailPanel); });
   BindUnlock();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "engine/ui/stage/DoubleTap.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
 #include "game/data/ConfigManager.h"
@@ -85,6 +86,7 @@ bool ItemManager::Cost(ItemType type, int num, const Callback& success, const Ca
     Run(failure);
     return false;
   }
+  ui::DoubleTap::Guard();
   AddItem(type, -num);
   Run(success);
   if (num > 0) ReportUse(type, num, reason);
@@ -99,6 +101,7 @@ bool ItemManager::CostTwo(ItemType type1, ItemType type2, int num1, int num2, Co
     Run(failure);
     return false;
   }
+  ui::DoubleTap::Guard();
   AddItem(type1, -num1);
   AddItem(type2, -num2);
   Run(success);

@@ -4,6 +4,15 @@
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/records/GetRewardWindowItem.h"
 
+namespace {
+
+void Present(const std::shared_ptr<GetRewardWindowItem>& popup) {
+  if (!popup->listGetRewardItems.empty()) return FairyUIManager::Instance().ShowGetRewardWindow(popup);
+  if (popup->closeAction) popup->closeAction();
+}
+
+}  // namespace
+
 void ItemManager::RegisterRewardKind(GetRewardType kind, IRewardKind* owner) { rewardKinds[kind] = owner; }
 
 void ItemManager::AddAllReward(std::string_view codes, Popup popup, const std::string& title, const std::string& desc,
@@ -75,7 +84,10 @@ bool ItemManager::AddRewardByRewardType(const GetRewardItem& reward) {
 }
 
 void ItemManager::ShowRewardWindow(std::string_view codes, Callback onClose) {
-  ShowRewards(RewardCode::ParseList(codes), {}, {}, std::move(onClose));
+  const auto popup = std::make_shared<GetRewardWindowItem>();
+  popup->listGetRewardItems = RewardCode::ParseList(codes);
+  popup->closeAction = std::move(onClose);
+  Present(popup);
 }
 
 GetRewardItem ItemManager::AnalysisCode(std::string_view code) {
@@ -89,16 +101,13 @@ std::vector<GetRewardItem> ItemManager::GetCodeRewardList(std::string_view codes
 
 void ItemManager::ShowRewards(std::vector<GetRewardItem> rewards, const std::string& title, const std::string& desc,
                               Callback onClose) {
-  if (rewards.empty()) {
-    if (onClose) onClose();
-    return;
-  }
   const auto popup = std::make_shared<GetRewardWindowItem>();
   popup->listGetRewardItems = std::move(rewards);
   popup->titleString = title;
   popup->descString = desc;
   popup->closeAction = std::move(onClose);
-  FairyUIManager::Instance().ShowGetRewardWindow(popup);
+  popup->isBrief = true;  // he has just claimed, bought or won what it lists
+  Present(popup);
 }
 
 IRewardKind* ItemManager::OwnerOf(GetRewardType kind) const {

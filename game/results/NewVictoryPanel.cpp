@@ -56,16 +56,19 @@ bool CountWin(MissionType type) {
   return game.SpecialPassIndex() % 2 == 0 && game.SpecialPassIndex() % kSpecialsBetweenOffers != 0;
 }
 
-// Early in the newest chapter one of its own weapons, late in it one of the next chapter's.
-void RecommendWeapon(MissionId passed) {
-  if (passed.chapter != MissionsManager::Instance().GetMaxChapter()) return;
+// Early in the newest chapter one of its own weapons, late in it one of the next chapter's. Empty for none.
+std::string RecommendedWeapon(MissionId passed) {
+  if (passed.chapter != MissionsManager::Instance().GetMaxChapter()) return {};
   const bool isEarly = std::ranges::count(kEarlyMilestones, passed.level) > 0;
   const bool isLate =
       std::ranges::count(kLateMilestones, passed.level) > 0 && passed.chapter < ConstsHelper::MaxChapterCount;
-  if (!isEarly && !isLate) return;
-  const auto offer = std::make_shared<recomWeaponbase>();
-  offer->id = WeaponManager::Instance().GetDiamondWeapon(isLate ? passed.chapter + 1 : passed.chapter);
-  if (!offer->id.empty()) FairyUIManager::Instance().ShowPanelNew(PanelName::BlueWeaponRecomWindow, offer);
+  if (!isEarly && !isLate) return {};
+  return WeaponManager::Instance().GetDiamondWeapon(isLate ? passed.chapter + 1 : passed.chapter);
+}
+
+bool IsLevelUpCelebrated() {
+  const FairyUIManager& windows = FairyUIManager::Instance();
+  return !windows.PanelIsShow(PanelName::LevelUpPanel) && !windows.PanelIsShow(PanelName::GetRewardPanel);
 }
 
 void PresentItem(ui::Panel& line, int coins) {
@@ -157,12 +160,21 @@ void NewVictoryPanel::CheckPushAD() {
       TestNeed::Instance().noGuid && !MissionsManager::Instance().CheckMissionPass(1, CampaignRoute::kOpeningLevels);
   const MissionType type = GameController::Instance().missionType;
   GetController("victoryBtnState").SetPage(!skipsOpening && CountWin(type) ? kVideoPage : kPlainPage);
-  if (!skipsOpening && type == MissionType::Main) RecommendWeapon(MissionId::Parse(CampaignId()));
+  if (skipsOpening || type != MissionType::Main) return;
+  recommendation = RecommendedWeapon(MissionId::Parse(CampaignId()));
 }
 
 void NewVictoryPanel::EndShow() {
   GetChild("com_buttons").SetTouchable(true);
   if (newLevel) LevelUpPanel::Open(*std::exchange(newLevel, std::nullopt));
+  if (!recommendation.empty()) StartRoutine(Recommend(std::exchange(recommendation, {})));
+}
+
+Routine NewVictoryPanel::Recommend(std::string weapon) {
+  co_await Wait::Until(&IsLevelUpCelebrated);
+  const auto offer = std::make_shared<recomWeaponbase>();
+  offer->id = std::move(weapon);
+  FairyUIManager::Instance().ShowPanelNew(PanelName::BlueWeaponRecomWindow, offer);
 }
 
 void NewVictoryPanel::CoinTurn(int startValue, int endValue) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 
 #include "game/results/PassWindow.h"
 #include "game/results/Settlement.h"
@@ -22,11 +23,14 @@ class NewVictoryPanel : public PassWindow {
   void UpdateRole();
   void CheckPushAD();
   void EndShow();
+  // Once a new level has been celebrated.
+  Routine Recommend(std::string weapon);
   void CoinTurn(int startValue, int endValue);
   void DoubleRewardCall();
   static void PanelClose();
 
   Settlement::Payout payout;
   std::optional<int> newLevel;  // celebrated once the coins are counted
+  std::string recommendation;
   Ref<RoleShow> roleShow;
 };

@@ -62,6 +62,7 @@ void QZSDKManager::Charge(const std::string& rowId, const std::string& priceType
 
 void QZSDKManager::GiveReward(const std::vector<std::string>& rewards) {
   const auto popup = std::make_shared<GetRewardWindowItem>();
+  popup->isBrief = true;
   for (const std::string& text : rewards) {
     const std::optional<GetRewardItem> reward = Mail::ParseReward(text);
     if (!reward) {

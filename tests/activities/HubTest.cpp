@@ -91,6 +91,10 @@ TEST_F(Hub, ThePickerStaysWithinTheOpenRegionsAndAWeakAgentIsWarned) {
   Press("ActivityPanel/btn_play");
   EXPECT_TRUE(windows.PanelIsShow(PanelName::ActivityWarningWindow));
   EXPECT_FALSE(LoadingSceneManager::IsLoading());
+  Press("ActivityWarningWindow/btn_shenji");
+  EXPECT_FALSE(windows.PanelIsShow(PanelName::ActivityPanel));
+  Press("EquipmentPanel/btn_back");
+  EXPECT_FALSE(windows.PanelIsShow(PanelName::EquipmentPanel));
 
   ActivityManager::Instance().AgentHardList.clear();
   Press("ActivityPanel/btn_play");

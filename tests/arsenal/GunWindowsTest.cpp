@@ -221,6 +221,8 @@ TEST_F(Arsenal, BothOffersSellGaleAtTheirDiscountsWithoutEquippingIt) {
 
   windows.ShowPanelNew(PanelName::BlueWeaponRecomWindow, gale);
   Child(PanelName::BlueWeaponRecomWindow, "label_recomwindow/btn_buy").Click();
+  EXPECT_FALSE(WeaponManager::Instance().CheckWeaponUnlock("104")) << "nothing is spent without a question";
+  Child(PanelName::BuyTipPanel, "btn_yes").Click();
   EXPECT_TRUE(WeaponManager::Instance().CheckWeaponUnlock("104"));
   EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Diamond), 6);
   EXPECT_EQ(WeaponManager::Instance().curWeaponID, "101");

@@ -1,4 +1,5 @@
 #include "engine/base/Clock.h"
+#include "engine/ui/stage/DoubleTap.h"
 #include "tests/ui/Windows.h"
 
 using testing::ElementsAre;
@@ -49,6 +50,7 @@ TEST_F(Fingers, WhatLiesOnTopCatchesOrLetsThrough) {
     Tap(button);
     EXPECT_NE(clicked, catches) << cover;
     Ui().Root().DisposeChildren();
+    Advance(0.6);  // or it would be a double tap
   }
 }
 
@@ -223,4 +225,44 @@ TEST_F(Fingers, AToggleSwitchesAndItsChildrenFollow) {
   Tap(sound);
   sound.SetSelected(true);
   EXPECT_THAT(ticks, ElementsAre(true, false));
+}
+
+TEST_F(Fingers, TheSecondTapOfADoubleOnePressesNothingNew) {
+  ui::Panel& window = Open(R"(<button name="buy" skin="square"/><button name="start" skin="square" visible="false"/>
+                              <button name="tab" size="60" right="0"/>)");
+  ui::Panel& buy = window.Child("buy");
+  ui::Panel& start = window.Child("start");
+  int bought = 0;
+  int started = 0;
+  int turned = 0;
+  buy.SetClick([&] { ++bought; });
+  start.SetClick([&] { ++started; });
+  window.Child("tab").SetClick([&] { ++turned; });
+  Tap(buy);
+  Tap(buy);
+  EXPECT_EQ(bought, 2) << "what stays as it was may be tapped as fast as one can";
+
+  // A price that is paid is followed by another one.
+  buy.SetClick([&] {
+    ++bought;
+    ui::DoubleTap::Guard();
+  });
+  Tap(buy);
+  Tap(buy);
+  EXPECT_EQ(bought, 3);
+  EXPECT_FALSE(ui::TouchPointOf(buy));
+  Tap(window.Child("tab"));
+  EXPECT_EQ(turned, 1) << "everywhere else the player needn't wait";
+  Advance(0.6);
+  Tap(buy);
+  EXPECT_EQ(bought, 4);
+
+  buy.SetClick([&] { start.SetVisible(true); });
+  Advance(0.6);
+  Tap(buy);
+  Tap(start);
+  EXPECT_EQ(started, 0);
+  Advance(0.6);
+  Tap(start);
+  EXPECT_EQ(started, 1);
 }

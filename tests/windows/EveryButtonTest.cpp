@@ -9,6 +9,7 @@
 #include "engine/ui/stage/Probe.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/progression/ActivityType.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
@@ -81,6 +82,14 @@ void OwnEverything() {
   }
 }
 
+void Press(GameTest& game, ui::Object& button) {
+  const std::optional<Vec2> point = ui::TouchPointOf(button);
+  if (!point) return button.Click();
+  Input().FingerDown(0, Ui().RootToTouch(*point));
+  game.Frames();
+  Input().FingerUp(0, Ui().RootToTouch(*point));
+}
+
 NAMED_ENUM(Career, New, Finished);
 
 class EveryButton : public testing::TestWithParam<std::tuple<Career, WindowPlace>> {
@@ -93,7 +102,7 @@ class EveryButton : public testing::TestWithParam<std::tuple<Career, WindowPlace
     for (ui::Object* const button : buttons) {
       SCOPED_TRACE(button->Path());
       TryInACopy([&] {
-        Press(*button);
+        Press(game, *button);
         SettleAndCheck();
         PressAllOf(panel, known, pressesLeft - 1);
       });
@@ -109,14 +118,6 @@ class EveryButton : public testing::TestWithParam<std::tuple<Career, WindowPlace
         6);
     const Ref<ui::Panel> window = FairyUIManager::Instance().GetPanelObj(panel);
     EXPECT_TRUE(came || !window || !ShowsAButton(*window)) << "no finger reaches any of its buttons";
-  }
-
-  void Press(ui::Object& button) {
-    const std::optional<Vec2> point = ui::TouchPointOf(button);
-    if (!point) return button.Click();
-    Input().FingerDown(0, Ui().RootToTouch(*point));
-    game.Frames();
-    Input().FingerUp(0, Ui().RootToTouch(*point));
   }
 
   void SettleAndCheck() {
@@ -165,5 +166,95 @@ INSTANTIATE_TEST_SUITE_P(, EveryButton,
                          [](const auto& test) {
                            return Format("{0}In{1}", std::get<Career>(test.param), std::get<WindowPlace>(test.param));
                          });
+
+// ---- The ways back
+
+using Screen = std::set<std::string>;
+
+Screen OnShow() {
+  Screen windows;
+  for (const PanelName panel : EnumValues<PanelName>()) {
+    const bool isBar = panel == PanelName::ZhuangtaiWindow || panel == PanelName::ZhuangTaiLanWindow;
+    if (!isBar && FairyUIManager::Instance().GetPanelVisible(panel)) windows.emplace(NameOf(panel));
+  }
+  return windows;
+}
+
+bool LeadsBack(const ui::Object* button) {
+  constexpr std::string_view kNames[] = {"btn_back", "btn_return", "btn_close", "btn_quit", "btn_quxiao", "btn_cancel"};
+  return std::ranges::count(kNames, button->name) > 0;
+}
+
+class WaysBack : public testing::TestWithParam<PanelName> {
+ protected:
+  static std::vector<ui::Object*> Buttons() {
+    std::vector<ui::Object*> buttons;
+    for (const std::string& window : OnShow()) {
+      const std::vector<ui::Object*> own = ButtonsOf(EnumFromName<PanelName>(window).value());
+      buttons.insert(buttons.end(), own.begin(), own.end());
+    }
+    return buttons;
+  }
+
+  void PressAndSettle(ui::Object& button) {
+    Press(game, button);
+    Settle();
+  }
+  // One lesson may follow another.
+  void Settle() {
+    for (int lesson = 0; lesson < 4; ++lesson) {
+      game.Advance(kSettling / 2);
+      CloseLessonsOver(PanelName::StartPanel);
+    }
+  }
+
+  // Into all that the screen offers, on from there, and back. A window that leads on may be passed over on the way.
+  void Explore(int steps, std::vector<Screen> passed = {}) {
+    const Screen here = OnShow();
+    passed.push_back(here);
+    for (ui::Object* const button : Buttons()) {
+      if (LeadsBack(button)) continue;
+      SCOPED_TRACE(button->Path());
+      TryInACopy([&] {
+        PressAndSettle(*button);
+        const Screen there = OnShow();
+        const bool hasLeft = LoadingSceneManager::Instance().loadType == SceneLoadType::Scene;
+        // A video, and the result of a match, which leads to the next one.
+        const bool leadsOn = there.contains("BuyBgWindow") || there.contains("PVPupPanel");
+        if (hasLeft || leadsOn || std::ranges::includes(here, there)) return;
+        if (steps > 1) Explore(steps - 1, passed);
+        for (size_t press = 0; press < passed.size() && std::ranges::count(passed, OnShow()) == 0; ++press) GoBack();
+        // A popup may have no way out but its own.
+        EXPECT_TRUE(std::ranges::count(passed, OnShow()) > 0 ||
+                    (OnShow() == there && std::ranges::includes(there, here)))
+            << "he stands before " << testing::PrintToString(OnShow());
+      });
+    }
+  }
+
+  void GoBack() {
+    const std::vector<ui::Object*> buttons = Buttons();
+    const auto back = std::ranges::find_if(buttons, LeadsBack);
+    if (back != buttons.end()) PressAndSettle(**back);
+  }
+
+  GameTest game;
+};
+
+TEST_P(WaysBack, LeadToWhereThePlayerStood) {
+  game.Frames();
+  PrepareFinishedCampaign();
+  OwnEverything();
+  FairyUIManager::Instance().curActivityType = static_cast<int>(ActivityType::Agent);  // whose warning has a way out
+  LoadingSceneManager::Instance().LoadUI(GetParam());
+  ASSERT_TRUE(game.AdvanceUntil([] { return !LoadingSceneManager::IsLoading(); }));
+  Settle();
+  Explore(2);
+}
+
+INSTANTIATE_TEST_SUITE_P(, WaysBack,
+                         testing::Values(PanelName::HomePanel, PanelName::MapPanel, PanelName::ActivityPanel,
+                                         PanelName::PVPMainPanel),
+                         [](const auto& test) { return std::string(NameOf(test.param)); });
 
 }  // namespace

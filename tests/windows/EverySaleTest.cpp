@@ -176,8 +176,7 @@ TEST_P(EverySale, TakesItsPriceAndGivesItsGoodsOnce) {
   Tap(*button);
   const auto isVideoUp = [&] { return windows.GetPanelVisible(PanelName::BuyBgWindow); };
   EXPECT_EQ(isVideoUp(), sale.diamonds == kForAVideo);
-  // A double tap. Only the props, which have no popup, are meant to be bought tap after tap.
-  if (button && !sale.button.starts_with("com_prop")) Tap(*button);
+  if (button) Tap(*button);  // a double tap
   ASSERT_TRUE(AdvanceUntil([&] { return !isVideoUp(); }));
 
   Holdings expected = sale.goods;

@@ -4,6 +4,7 @@
 #include "engine/ui/objects/Label.h"
 #include "engine/ui/objects/List.h"
 #include "engine/ui/objects/Text.h"
+#include "engine/ui/stage/DoubleTap.h"
 #include "engine/ui/stage/Stage.h"
 
 namespace ui {
@@ -57,7 +58,8 @@ std::optional<Vec2> TouchPointOf(Object& object) {
   for (const float down : kShares) {
     for (const float across : kShares) {
       const Vec2 point = object.ToRoot(object.Size() * Vec2{across, down});
-      if (screen.Contains(Ui().RootToScreen(point)) && Reaches(Ui().ObjectAt(point), object)) return point;
+      const bool isReached = screen.Contains(Ui().RootToScreen(point)) && Reaches(Ui().ObjectAt(point), object);
+      if (isReached && !DoubleTap::IsGuarded(point)) return point;
     }
   }
   return std::nullopt;

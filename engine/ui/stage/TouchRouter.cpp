@@ -4,12 +4,16 @@
 
 #include "engine/base/Clock.h"
 #include "engine/input/InputState.h"
+#include "engine/ui/stage/DoubleTap.h"
 
 namespace ui {
 namespace {
 
 // A finger that travels further over something that is no control is a swipe, not a click.
 constexpr float kClickTravel = 32;
+
+constexpr float kDoubleTapSeconds = 0.5f;
+constexpr float kDoubleTapReach = 80;
 
 bool WantsHold(const Object& object) {
   return object.Listens(Trigger::HoldBegin) || object.Listens(Trigger::Hold) || object.Listens(Trigger::HoldEnd);
@@ -25,7 +29,17 @@ Object* Nearest(const std::vector<Ref<Object>>& chain, Test test) {
   return found == chain.end() ? nullptr : found->Get();
 }
 
+// What a tap there would press.
+Object* ControlAt(Vec2 point) {
+  Object* object = Ui().ObjectAt(point);
+  while (object && !object->WantsClick()) object = object->Parent();
+  return object;
+}
+
 }  // namespace
+
+void DoubleTap::Guard() { TouchRouter::Current().GuardLastClick(); }
+bool DoubleTap::IsGuarded(Vec2 point) { return TouchRouter::Current().IsGuarded(point); }
 
 int TouchRouter::IdIn(int slot) const {
   return slot >= 0 && slot < Stage::kTouchSlots && slots[slot].inUse ? slots[slot].finger.id : -1;
@@ -41,7 +55,26 @@ bool TouchRouter::IsOnScene(int slot) const {
   return slot >= 0 && slot < Stage::kTouchSlots && slots[slot].inUse && slots[slot].onScene;
 }
 
+bool TouchRouter::IsGuarded(Vec2 point) {
+  WatchLastClick();
+  return lastClick.isGuarded && lastClick.secondsLeft > 0 && Distance(point, lastClick.point) < kDoubleTapReach;
+}
+
+void TouchRouter::GuardLastClick() {
+  lastClick.secondsLeft = kDoubleTapSeconds;
+  lastClick.isGuarded = true;
+}
+
+void TouchRouter::WatchLastClick() {
+  Object* const control = lastClick.secondsLeft > 0 ? ControlAt(lastClick.point) : nullptr;
+  if (!control || lastClick.control == control) return;
+  lastClick.control = control;
+  GuardLastClick();
+}
+
 void TouchRouter::Update() {
+  lastClick.secondsLeft -= Time().RealDelta();
+  WatchLastClick();
   for (Slot& slot : slots) {
     if (slot.lifted) slot.inUse = slot.lifted = false;
     for (Ref<Object>& link : slot.chain) {
@@ -73,6 +106,7 @@ void TouchRouter::Begin(Slot& slot, int id, Vec2 point) {
   Lift(slot);  // in case the end of an earlier touch with this id got lost
   Object* target = Ui().ObjectAt(point);
   slot.finger = {.id = id, .start = point, .position = point, .target = target, .owner = nullptr};
+  slot.finger.mayClick = !IsGuarded(point);
   slot.inUse = true;
   slot.lifted = false;
   slot.onScene = target == nullptr;
@@ -110,7 +144,9 @@ void TouchRouter::Lift(Slot& slot) {
   if (!finger.mayClick || !finger.target || !clicked || !clicked->IsReachable()) return;
   const bool meantIt = clicked->IsControl() ? clicked->Covers(finger.position, kSlideOffDistance)
                                             : Distance(finger.start, finger.position) < kClickTravel;
-  if (meantIt) clicked->Click(finger.Context());
+  if (!meantIt) return;
+  lastClick = {.point = finger.position, .control = clicked, .secondsLeft = kDoubleTapSeconds};
+  clicked->Click(finger.Context());
 }
 
 void TouchRouter::LetGo(Slot& slot, Ref<Object>& link, Ending ending) {

@@ -3,6 +3,7 @@
 #include <array>
 #include <vector>
 
+#include "engine/base/Service.h"
 #include "engine/ui/stage/Finger.h"
 #include "engine/ui/stage/Stage.h"
 
@@ -11,13 +12,15 @@ struct Touch;
 namespace ui {
 
 // Brings the input's touches to the objects that they came down on, and makes clicks and gestures of them.
-class TouchRouter {
+class TouchRouter : public Service<TouchRouter> {
  public:
   void Update();
+  void GuardLastClick();
 
   int IdIn(int slot) const;
   int SlotOf(int touchId) const;  // -1 if none has it
   bool IsOnScene(int slot) const;
+  bool IsGuarded(Vec2 point);
 
  private:
   enum class Ending { Lifted, Unreachable };
@@ -30,6 +33,12 @@ class TouchRouter {
     float seconds = 0;
     Ref<Object> held;
   };
+  struct LastClick {
+    Vec2 point{0, 0};
+    Ref<Object> control;     // which a finger would press there now
+    float secondsLeft = 0;   // until it no longer matters
+    bool isGuarded = false;  // something new is there
+  };
   struct Pinch {
     Ref<Object> object;
     const Slot* first = nullptr;
@@ -38,6 +47,7 @@ class TouchRouter {
     float distance = 1;
   };
 
+  void WatchLastClick();
   Slot* SlotFor(const Touch& touch);
   void Begin(Slot& slot, int id, Vec2 point);
   void Move(Slot& slot, Vec2 point);
@@ -51,6 +61,7 @@ class TouchRouter {
 
   std::array<Slot, Stage::kTouchSlots> slots;
   Pinch pinch;
+  LastClick lastClick;
 };
 
 }  // namespace ui

@@ -15,6 +15,7 @@
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/pieces/DownloadPage.h"
 #include "game/ui/pieces/ModelView.h"
+#include "game/ui/records/WayIn.h"
 
 namespace {
 
@@ -93,7 +94,7 @@ void ChrisCharacterWindow::OpenBoxes() {
   AudioManager::Instance().PlaySound(UISound::Click);
   GetTransition("close").Play([this] {
     HidePanel(PanelName::HomePanel);
-    ShowPanel(PanelName::CommonBoxPanel);
+    FairyUIManager::Instance().ShowPanelNew(PanelName::CommonBoxPanel, std::make_shared<WayIn>(PanelName::HomePanel));
     DestoryCurPanel();
   });
 }

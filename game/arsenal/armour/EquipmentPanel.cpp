@@ -10,6 +10,7 @@
 #include "game/shop/boxes/BoxesEntry.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/pieces/DownloadPage.h"
+#include "game/ui/records/WayIn.h"
 
 namespace {
 
@@ -84,7 +85,8 @@ void EquipmentPanel::OpenList(BeWearingType slot) {
 void EquipmentPanel::OpenBoxes() {
   AudioManager::Instance().PlaySound(UISound::Click);
   HideCurPanel();
-  ShowPanel(PanelName::CommonBoxPanel);
+  FairyUIManager::Instance().ShowPanelNew(PanelName::CommonBoxPanel,
+                                          std::make_shared<WayIn>(PanelName::EquipmentPanel));
 }
 
 void EquipmentPanel::OpenModes() {
@@ -95,7 +97,7 @@ void EquipmentPanel::OpenModes() {
 
 void EquipmentPanel::GoBack() {
   AudioManager::Instance().PlaySound(UISound::Cancel);
-  const bool isFromLobby = std::exchange(FairyUIManager::Instance().to, ToEquimentPanel::None) == ToEquimentPanel::PVP;
-  ShowPanel(isFromLobby ? PanelName::PVPPanel : PanelName::PVPMainPanel);
   HideCurPanel();
+  FairyUIManager& windows = FairyUIManager::Instance();
+  windows.to == ToEquimentPanel::None ? ShowPanel(PanelName::PVPMainPanel) : windows.HideEquimentPanel();
 }

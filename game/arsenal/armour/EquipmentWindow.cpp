@@ -8,6 +8,7 @@
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/pieces/DownloadPage.h"
+#include "game/ui/records/WayIn.h"
 
 namespace {
 
@@ -89,10 +90,11 @@ void EquipmentWindow::OpenBoxes() {
   AudioManager::Instance().PlaySound(UISound::Click);
   GetTransition("close").Play([this] {
     DestoryCurPanel();
-    for (const PanelName below : {PanelName::EquipmentPanel, PanelName::EquListPanel}) {
-      if (FairyUIManager::Instance().PanelIsShow(below)) HidePanel(below);
-    }
-    ShowPanel(PanelName::CommonBoxPanel);
+    FairyUIManager& windows = FairyUIManager::Instance();
+    const PanelName below =
+        windows.PanelIsShow(PanelName::EquListPanel) ? PanelName::EquListPanel : PanelName::EquipmentPanel;
+    HidePanel(below);
+    windows.ShowPanelNew(PanelName::CommonBoxPanel, std::make_shared<WayIn>(below));
   });
 }
 

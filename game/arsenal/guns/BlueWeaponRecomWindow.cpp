@@ -39,7 +39,13 @@ void BlueWeaponRecomWindow::DoShowAnimation() {
 
 void BlueWeaponRecomWindow::Buy() {
   AudioManager::Instance().PlaySound(UISound::Click);
-  WeaponPurchase{
-      .id = curweaponid, .currency = price.currency, .price = price.amount, .bought = [this] { DestoryCurPanel(); }}
+  WeaponPurchase{.id = curweaponid,
+                 .currency = price.currency,
+                 .price = price.amount,
+                 .asksFirst = true,
+                 .bought =
+                     [window = Ref(this)] {
+                       if (window) window->DestoryCurPanel();
+                     }}
       .Start();
 }

@@ -86,6 +86,7 @@ void GunPanel::DoShowAnimation() {
   } else {
     windowItem = record ? record : std::make_shared<WuqiKuWindowItem>();
   }
+  if (windows.tiaoZhuanType != TiaoZhuanType::UpgradeToWeapon) cameBy = windows.tiaoZhuanType;
   missionWeaponLevel = WeaponManager::Instance().curWeaponData->GetLevel();
   GetChild("btn_back/ggragh_effect").SetVisible(false);
 
@@ -287,9 +288,9 @@ void GunPanel::GoBack() {
   PlayGunListSound(UISound::Cancel);
   GuidManager::Instance().HideGuidPanel_New();
   GetTransition("commonHide").Play([this] {
-    const TiaoZhuanType route = std::exchange(FairyUIManager::Instance().tiaoZhuanType, TiaoZhuanType::None);
+    FairyUIManager::Instance().tiaoZhuanType = TiaoZhuanType::None;
     HideCurPanel();
-    ShowPanel(WayBackFromGunList(route));
+    ShowPanel(WayBackFromGunList(cameBy));
   });
 }
 

@@ -5,6 +5,7 @@
 
 #include "game/progression/ItemType.h"
 #include "game/ui/FairyUIBase.h"
+#include "game/ui/Routes.h"
 #include "game/ui/records/WuqiKuWindowItem.h"
 
 class WeaponData;
@@ -53,6 +54,7 @@ class GunPanel : public FairyUIBase {
   std::shared_ptr<WuqiKuWindowItem> windowItem = std::make_shared<WuqiKuWindowItem>();
   std::vector<WeaponData*> weapons;  // of the rows; empty only before the first show
   int selectIndex = 0;
-  int missionWeaponLevel = 0;  // of the weapon that the player came with
+  TiaoZhuanType cameBy = TiaoZhuanType::None;  // also while the upgrades lead back here
+  int missionWeaponLevel = 0;                  // of the weapon that the player came with
   bool haveRowsAppeared = false;
 };

@@ -25,6 +25,7 @@
 #include "game/ui/records/BossPanelItemBase.h"
 #include "game/ui/records/HouseItemBase.h"
 #include "game/ui/records/NewSpinPanelItem.h"
+#include "game/ui/records/WayIn.h"
 
 namespace {
 
@@ -87,7 +88,8 @@ void MapPanel::OnInit() {
   FairyUIManager& windows = FairyUIManager::Instance();
   BindExit("btn_shop", [&windows] { windows.ShowShopPanelByIndex(0); });
   BindExit("btn_activity", [&windows] { windows.ShowActivityPanel(false); });
-  BindExit("btn_match", [] { ShowPanel(PanelName::PVPPanel); });
+  BindExit("btn_match",
+           [&windows] { windows.ShowPanelNew(PanelName::PVPPanel, std::make_shared<WayIn>(PanelName::MapPanel)); });
   BindExit("btn_house", [&windows] { windows.ShowPanelNew(PanelName::HousePanel, std::make_shared<HouseItemBase>()); });
   BindExit("btn_pvp", [&windows] {
     windows.LastPvpPanel = PanelName::MapPanel;
@@ -125,8 +127,7 @@ void MapPanel::DoShowAnimation() {
   GetChild<ui::Button>("btn_shop").SetIcon(ShopManager::GetShopIconByShopId(kShopPictureRow));
   GetTransition("show").Play();
   IntroduceSpecials();
-  FairyUIManager::GetNewChapterTip();
-  missions.BossCheckShow();
+  TellNews();
   if (windows.PassIndex != 0) {
     ShowPanel(PanelName::ChoosePanel);
   } else if (Tab() == SelectType::Boss && !windows.PanelIsShow(PanelName::BOSSPanel)) {
@@ -280,7 +281,13 @@ void MapPanel::OnBossesClosed() {
   }
   if (Tab() == SelectType::Boss) Tab() = SelectType::Main;
   OnLanguageChange();
+  TellNews();
+}
+
+// The case of a boss is closed first, and then a new district is announced.
+void MapPanel::TellNews() {
   MissionsManager::Instance().BossCheckShow();
+  if (!FairyUIManager::Instance().PanelIsShow(PanelName::BOSSPanel)) FairyUIManager::GetNewChapterTip();
 }
 
 const MissionEntity* MapPanel::MissionOnCard() const { return Tab() == SelectType::Special ? special : chosen; }

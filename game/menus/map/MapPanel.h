@@ -32,6 +32,7 @@ class MapPanel : public FairyUIBase {
   void Open(const MissionEntity& mission);
   void OpenBosses(const MissionEntity* boss);
   void OnBossesClosed();
+  static void TellNews();
   // That of the tab.
   const MissionEntity* MissionOnCard() const;
   void ShowChoice();

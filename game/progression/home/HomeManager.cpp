@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "engine/base/Log.h"
+#include "engine/ui/stage/DoubleTap.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/TimeMgr.h"
 #include "game/data/ConfigManager.h"
@@ -114,6 +115,7 @@ bool HomeManager::Cost(HomeItemType type, int num, const Callback& successCallba
     if (failCallback) failCallback();
     return false;
   }
+  ui::DoubleTap::Guard();
   AddItem(type, -num);
   if (successCallback) successCallback();
   Log::Info("家园虚拟货币：{0}消耗数量：{1}", type, num);  // "home currency: ... spent: ..."

@@ -12,6 +12,7 @@
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
 #include "game/ui/pieces/PriceButton.h"
+#include "game/ui/records/WayIn.h"
 
 namespace {
 
@@ -39,6 +40,7 @@ void CommonBoxPanel::OnInit() {
 void CommonBoxPanel::OnAddEvent() { EngineNotifications::GetTreasureAction.Add(this, &CommonBoxPanel::Refresh); }
 
 void CommonBoxPanel::DoShowAnimation() {
+  if (const auto way = Argument<WayIn>()) cameFrom = way->from;
   EquipmentManager::Instance().InitTime();
   EquipmentManager::Instance().SetAdHideTime();
   FairyUIBase::DoShowAnimation();
@@ -155,5 +157,5 @@ void CommonBoxPanel::GoBack() {
   HideCurPanel();
   GuidManager::Instance().HideGuidPanel_New();
   GetChild("btn_return").GetTransition("Image_Effect").Stop();
-  ShowPanel(PanelName::EquipmentPanel);
+  ShowPanel(cameFrom);
 }

@@ -30,4 +30,6 @@ class CommonBoxPanel : public FairyUIBase {
 
   void OpenOdds(bool ofSpecial);
   void GoBack();
+
+  PanelName cameFrom = PanelName::EquipmentPanel;
 };

@@ -9,6 +9,9 @@ namespace {
 constexpr float kSecondsBetweenTiles = 0.15f;
 // The second tap of a double tap on whatever gave the reward must not close the popup.
 constexpr float kLeastSecondsOnShow = 0.5f;
+// How long a brief one stays after that, and for each of its tiles.
+constexpr float kBriefSeconds = 0.7f;
+constexpr float kBriefSecondsATile = 0.3f;
 constexpr int kTilesInALine = 6;
 constexpr float kRoomForTiles = 400;  // from top to bottom
 
@@ -35,6 +38,7 @@ void RewardPopup::DoShowAnimation() {
   }
   if (tiles == 0) return Leave();
 
+  GetChild<ui::Text>("hint").SetVisible(!record->isBrief);
   GetController("lines").SetPage(tiles > kTilesInALine ? 1 : 0);
   list.SetScale(std::min(kRoomForTiles / list.Size().y, 1.0f));
   GetTransition("show").Play();
@@ -56,6 +60,9 @@ Routine RewardPopup::Reveal() {
   const float secondsLeft = kLeastSecondsOnShow - kSecondsBetweenTiles * (list.Count() - 1);
   if (secondsLeft > 0) co_await Wait::RealSeconds(secondsLeft);
   GetChild("ggragh_touch").SetTouchable(true);
+  if (!record->isBrief) co_return;
+  co_await Wait::RealSeconds(kBriefSeconds + kBriefSecondsATile * static_cast<float>(list.Count()));
+  if (GetChild("ggragh_touch").Touchable()) Close();
 }
 
 void RewardPopup::Close() {

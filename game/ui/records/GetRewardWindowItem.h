@@ -14,4 +14,5 @@ struct GetRewardWindowItem : ActionItemBase {
   std::string titleString;
   std::string descString;
   bool fullpowerShow = false;
+  bool isBrief = false;  // closes by itself, once it could be read
 };

@@ -23,6 +23,7 @@ void ActivityWarningWindow::OnInit() {
   GetChild("btn_quxiao").SetClick([this] { Dismiss(); });
   GetChild("btn_shenji").SetClick([this] {
     AudioManager::Instance().PlaySound(UISound::Click);
+    HidePanel(PanelName::ActivityPanel);
     FairyUIManager::Instance().ShowEquimentPanel(ToEquimentPanel::Activity);
     DestoryCurPanel();
   });

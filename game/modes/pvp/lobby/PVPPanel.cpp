@@ -27,6 +27,7 @@
 #include "game/ui/pieces/SeasonClock.h"
 #include "game/ui/records/AnnoWindowItem.h"
 #include "game/ui/records/CountryWindowItem.h"
+#include "game/ui/records/WayIn.h"
 
 namespace {
 
@@ -76,12 +77,7 @@ void PVPPanel::RewardCompensate() {
 
 void PVPPanel::OnInit() {
   FairyUIManager& windows = FairyUIManager::Instance();
-  GetChild("btn_return").SetClick([this, &windows] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
-    HideCurPanel();
-    windows.pvpChapter = 1;
-    ShowPanel(PanelName::MapPanel);
-  });
+  GetChild("btn_return").SetClick(this, &PVPPanel::GoBack);
   ExitButton::Bind(*this, "btn_paiming", [&windows] {
     windows.rankMode = RankMode::PVP_Solo;
     ShowPanel(PanelName::NewrankPanel);
@@ -108,6 +104,7 @@ void PVPPanel::OnAddEvent() {
 }
 
 void PVPPanel::DoShowAnimation() {
+  if (const auto way = Argument<WayIn>()) cameFrom = way->from;
   curPvpMode = PvpMgr::Instance().curPvpMode;
   FairyUIBase::DoShowAnimation();
   if (ZhuangTaiLanWindow::instance) ZhuangTaiLanWindow::instance->SetPvETurn(false);
@@ -177,4 +174,15 @@ void PVPPanel::BtnStartOnClick() {
   if (!items.Cost(kFee.type, kFee.amount, {}, {}, CostType::进pvp)) return items.ShowLackItem(kFee.amount, kFee.type);
   GetTransition("power").Play();
   pvp.StartGame(curPvpMode, [kFee] { LoadingSceneManager::Instance().LoadScene(kFee); });
+}
+
+void PVPPanel::GoBack() {
+  AudioManager::Instance().PlaySound(UISound::Cancel);
+  HideCurPanel();
+  FairyUIManager& windows = FairyUIManager::Instance();
+  windows.pvpChapter = 1;
+  // The choice of modes, if it was opened from the armour, and that from here, would lead round in a circle.
+  const bool isCircle = cameFrom == PanelName::TypePanel && windows.LastTypePanel == PanelName::EquipmentPanel &&
+                        windows.to == ToEquimentPanel::PVP;
+  ShowPanel(isCircle ? PanelName::PVPMainPanel : cameFrom);
 }

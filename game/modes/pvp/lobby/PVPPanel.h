@@ -27,6 +27,8 @@ class PVPPanel : public FairyUIBase {
   void ShowClock();
   void ShowTickets();
   void BtnStartOnClick();
+  void GoBack();
 
+  PanelName cameFrom = PanelName::MapPanel;
   PvpMode curPvpMode = PvpMode::None;
 };

@@ -4,6 +4,7 @@
 #include "game/core/AudioManager.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/records/WayIn.h"
 
 void TypePanel::OnInit() {
   GetChild("btn_back").SetClick([] {
@@ -21,7 +22,7 @@ void TypePanel::OnInit() {
       AudioManager::Instance().PlaySound(UISound::Click);
       PvpMgr::Instance().curPvpMode = mode;
       HideCurPanel();
-      ShowPanel(PanelName::PVPPanel);
+      FairyUIManager::Instance().ShowPanelNew(PanelName::PVPPanel, std::make_shared<WayIn>(PanelName::TypePanel));
     });
   }
 }
