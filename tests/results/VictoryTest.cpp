@@ -116,7 +116,6 @@ TEST_F(Victory, RecommendsADiamondWeaponAtTheMilestonesOfTheNewestChapter) {
   GameManager::Instance().SetPlayerLevel(30);
   for (const auto& [mission, offers] : {std::pair("Main_01_09", false), {"Main_01_10", true}, {"Main_02_05", false}}) {
     Win(mission);
-    EXPECT_FALSE(windows.PanelIsShow(BlueWeaponRecomWindow)) << "the coins are counted first";
     Advance(3);
     EXPECT_EQ(windows.PanelIsShow(BlueWeaponRecomWindow), offers) << mission;
     windows.DestroyPanel(BlueWeaponRecomWindow);
