@@ -23,7 +23,7 @@ struct GameData {
   float soundValue = 0;
   float musicValue = 0;
   bool yAxis = false;
-  DateTime mapAdsTime;
+  DateTime mapAdsTime;  // when the map's diamonds are due
   int mainPassIndex = 0;
   int specialPassIndex = 0;
   DateTime missionTime;  // when the two pass counters were last reset

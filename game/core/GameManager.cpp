@@ -24,6 +24,8 @@ GameData FirstRunRecord() {
   return record;
 }
 
+TimeSpan MapAdsWait() { return TimeSpan::FromHours(QZSDKManager::Instance().mapAdsTime); }
+
 }  // namespace
 
 template <class T>
@@ -52,6 +54,7 @@ void GameManager::Load(std::optional<GameData> stored) {
 
 void GameManager::ResetDailyCounters() {
   const DateTime now = TimeMgr::Instance().NowTime();
+  if (TimeMgr::Instance().RestartIfTooLong(record.mapAdsTime, MapAdsWait())) SaveManager::Instance().Save(*this);
   if (TimeMgr::ContrastTwoDateTime(now, record.missionTime)) {
     record.missionTime = now;
     record.specialPassIndex = 0;
@@ -169,7 +172,7 @@ void GameManager::SetSpecialPassIndex(int count) { Change(record.specialPassInde
 void GameManager::SetMapAdsTime(DateTime time) { Change(record.mapAdsTime, time); }
 
 void GameManager::SetMapAdsTime() {
-  SetMapAdsTime(TimeMgr::Instance().NowTime().AddHours(QZSDKManager::Instance().mapAdsTime));
+  SetMapAdsTime(TimeMgr::Instance().UtcNow() + MapAdsWait());
   EngineNotifications::RaiseRefreshMapAdsAction();
 }
 

@@ -16,7 +16,7 @@ constexpr int kDaysInWeek = 7;
 
 }  // namespace
 
-void TimeMgr::OnCreate() { serverTime = DateTime::Now(); }
+void TimeMgr::OnCreate() { serverTime = DateTime::UtcNow(); }
 
 void TimeMgr::OnStart() { USDKUtils::UListeners::OnGotPackageListData.Add(this, &TimeMgr::GetServerTime); }
 
@@ -24,13 +24,15 @@ void TimeMgr::OnFrame() {
   if (!isServerTime) return RequestServerDatas();
   // A game that is left open begins its days too, but never under a running mission.
   const bool showsMenus = LoadingSceneManager::Instance().loadType == SceneLoadType::Ui;
-  if (showsMenus && !CheckSameDate(serverTime, NowTime())) Announce(NowTime());
+  if (showsMenus && !CheckSameDate(serverTime.ToLocalTime(), NowTime())) Announce(UtcNow());
 }
 
-DateTime TimeMgr::NowTime() const { return serverTime.AddSeconds(Time().RealTime() - startUpDelayTime); }
+DateTime TimeMgr::NowTime() const { return UtcNow().ToLocalTime(); }
+
+DateTime TimeMgr::UtcNow() const { return serverTime.AddSeconds(Time().RealTime() - startUpDelayTime); }
 
 void TimeMgr::SetNowTime(DateTime time) {
-  serverTime = time;
+  serverTime = time.ToUniversalTime();
   startUpDelayTime = Time().RealTime();
   isServerTime = true;
 }
@@ -38,7 +40,7 @@ void TimeMgr::SetNowTime(DateTime time) {
 void TimeMgr::RequestServerDatas() {
   if (!USDKUtils::UCommon::IsHaveInternet()) {
     Log::Info("No Internet,Use local time.");
-    Announce(DateTime::Now());
+    Announce(DateTime::UtcNow());
     return;
   }
   requestInterval -= Time().Delta();
@@ -54,7 +56,7 @@ void TimeMgr::GetServerTime() {
   Log::Info("获取服务器数据回调");
   if (useLocalTime) {
     Log::Info("Use local time.");
-    Announce(DateTime::Now());
+    Announce(DateTime::UtcNow());
     return;
   }
   const bool online = USDKUtils::UCommon::IsHaveInternet();
@@ -62,7 +64,7 @@ void TimeMgr::GetServerTime() {
   if (!online) return;
   const std::string text = USDKUtils::UServerData::GetServerParamS("datetimes", "null");
   Log::Info("timeStr:{0}", text);
-  DateTime time = DateTime::Now();
+  DateTime time = DateTime::UtcNow();
   if (!FromText(text, time)) Log::Info("timeStr null.");
   Announce(time);
 }
@@ -82,7 +84,7 @@ void TimeMgr::SetTodayDate(std::string date) {
   UPlayerUtils::Save(kTodayKey, todayDate);
 }
 
-TimeSpan TimeMgr::UntilMidnight() const { return TimeSpan::FromDays(1) - NowTime().TimeOfDay(); }
+TimeSpan TimeMgr::UntilMidnight() const { return Until(NowTime().Date().AddDays(1)); }
 
 void TimeMgr::GetNowLastTime(int& days, int& hours) const {
   const TimeSpan left = UntilMidnight();
@@ -102,20 +104,27 @@ bool TimeMgr::AgentLoopOpen() const {
   return today == Sunday || today == Tuesday || today == Thursday || today == Saturday;
 }
 
-bool TimeMgr::ContrastTwoDateTime(DateTime now, DateTime lastReset) { return !CheckTwoTime(lastReset, now); }
+TimeSpan TimeMgr::Until(DateTime end) const { return end.ToUniversalTime() - UtcNow(); }
 
-bool TimeMgr::CheckTwoTime(DateTime date1, DateTime date2) {
-  return date1.Year() >= date2.Year() && date1.Month() >= date2.Month() && date1.Day() >= date2.Day();
+bool TimeMgr::RestartIfTooLong(DateTime& end, TimeSpan fullLength) const {
+  if (Until(end) <= fullLength) return false;
+  end = UtcNow() + fullLength;
+  return true;
 }
+
+bool TimeMgr::ContrastTwoDateTime(DateTime now, DateTime lastReset) {
+  return !CheckTwoTime(lastReset, now) || lastReset > now.AddDays(1);
+}
+
+bool TimeMgr::CheckTwoTime(DateTime date1, DateTime date2) { return date1.Date() >= date2.Date(); }
 
 bool TimeMgr::CheckSameDate(DateTime date1, DateTime date2) { return date1.Date() == date2.Date(); }
 
-bool TimeMgr::InSameWeek(DateTime baseTime, DateTime targetTime) {
-  if (baseTime.Year() != targetTime.Year() || baseTime.Month() != targetTime.Month()) return false;
-  const int daysSinceMonday = (static_cast<int>(baseTime.DayOfWeek()) + kDaysInWeek - 1) % kDaysInWeek;
-  const DateTime first = baseTime.AddDays(-daysSinceMonday);
-  const DateTime last = first.AddDays(kDaysInWeek).AddSeconds(-1);
-  return targetTime >= first && targetTime <= last;
+DateTime TimeMgr::MondayOf(DateTime date) {
+  const int daysSinceMonday = (static_cast<int>(date.DayOfWeek()) + kDaysInWeek - 1) % kDaysInWeek;
+  return date.Date().AddDays(-daysSinceMonday);
 }
+
+bool TimeMgr::InSameWeek(DateTime baseTime, DateTime targetTime) { return MondayOf(baseTime) == MondayOf(targetTime); }
 
 void TimeMgr::SetTimeScale(float scale) { Time().SetScale(scale); }

@@ -16,7 +16,8 @@ class TimeMgr : public TSingleton<TimeMgr> {
   void OnStart() override;
   void OnFrame() override;
 
-  DateTime NowTime() const;
+  DateTime NowTime() const;  // local, for the calendar
+  DateTime UtcNow() const;   // for waits, which summer time must not stretch
   // Settles the clock, and announces nothing.
   void SetNowTime(DateTime time);
   bool IsServerTime() const { return isServerTime; }
@@ -32,13 +33,24 @@ class TimeMgr : public TSingleton<TimeMgr> {
   // The endless agent run opens on Sunday, Tuesday, Thursday and Saturday.
   bool AgentLoopOpen() const;
 
-  // Whether a new day has begun since `lastReset`. Year, month and day are compared each by itself, so the answer
-  // holds only when `now` is not the earlier of the two.
+  // ---- Waits
+
+  // Negative once it is over.
+  TimeSpan Until(DateTime end) const;
+  // A wait with longer to go than its full length was begun by a clock that ran ahead: it begins anew, and this is
+  // true.
+  bool RestartIfTooLong(DateTime& end, TimeSpan fullLength) const;
+
+  // ---- The calendar
+
+  // Whether a new day has begun since `lastReset`. One that lies more than a day ahead was set by a clock that ran
+  // ahead, and counts as long past. A shorter step back is a journey, and brings no second day.
   static bool ContrastTwoDateTime(DateTime now, DateTime lastReset);
-  // Whether none of year, month and day of the first is below that of the second.
+  // Whether the first is no earlier day than the second.
   static bool CheckTwoTime(DateTime date1, DateTime date2);
   static bool CheckSameDate(DateTime date1, DateTime date2);
-  // The week runs from Monday at the time of day of `baseTime`, and ends early with its month.
+  // The Monday, at its start, of the week in which the date lies.
+  static DateTime MondayOf(DateTime date);
   static bool InSameWeek(DateTime baseTime, DateTime targetTime);
 
   // 1 is normal, 0 frozen.
@@ -51,7 +63,7 @@ class TimeMgr : public TSingleton<TimeMgr> {
   void GetServerTime();
   void Announce(DateTime time);
 
-  DateTime serverTime;
+  DateTime serverTime;          // universal
   double startUpDelayTime = 0;  // the real time at which `serverTime` was taken
   bool isServerTime = false;
   float requestInterval = kRequestSeconds;

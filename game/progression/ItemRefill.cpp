@@ -8,7 +8,7 @@
 
 namespace {
 
-DateTime OneIntervalAfter(DateTime time) { return time.AddSeconds(ItemRefill::kIntervalSeconds); }
+constexpr TimeSpan kInterval = TimeSpan::FromTicks(ItemRefill::kIntervalSeconds * TimeSpan::kTicksPerSecond);
 
 }  // namespace
 
@@ -20,41 +20,45 @@ std::string ItemRefill::GetNextTime() const {
 }
 
 std::string ItemRefill::StatusText() const {
-  return Count() >= maxNum ? FairyUIManager::Instance().GetLanguageStr("Energy_max") : GetNextTime();
+  if (Count() < maxNum) return GetNextTime();
+  const int waiting = Waiting();
+  return waiting > 0 ? Format("+{0}", waiting) : FairyUIManager::Instance().GetLanguageStr("Energy_max");
 }
 
 void ItemRefill::Begin(int cap) {
   if (inited) return;
   inited = true;
   maxNum = cap;
-  if (!FromText(Prefs().GetString(preferenceKey), nextGetTime)) {
-    SetNextGetTime(OneIntervalAfter(TimeMgr::Instance().NowTime()));
-  }
+  if (!FromText(Prefs().GetString(preferenceKey), nextGetTime)) WaitAnew();
+  nextGetTime = nextGetTime.ToUniversalTime();
 }
 
 void ItemRefill::Step() {
   if (!inited) return;
-  const DateTime now = TimeMgr::Instance().NowTime();
-  // A clock that was wrong and has been put right must not stop the refill.
-  if (nextGetTime > OneIntervalAfter(now)) SetNextGetTime(OneIntervalAfter(now));
+  const TimeMgr& clock = TimeMgr::Instance();
+  if (clock.RestartIfTooLong(nextGetTime, kInterval)) SetNextGetTime(nextGetTime);
 
   if (Count() < maxNum) {
-    if (now > nextGetTime) {
-      SetNextGetTime(OneIntervalAfter(nextGetTime));
+    if (clock.UtcNow() > nextGetTime) {
+      SetNextGetTime(nextGetTime + kInterval);
       ItemManager::Instance().AddItem(type, 1);
     }
-    span = now - nextGetTime;
+    span = clock.UtcNow() - nextGetTime;
   }
 
-  const int seconds = Count() < maxNum ? ToInt(span.Duration().TotalSeconds()) : kFull;
+  const int seconds = Count() < maxNum ? ToInt(span.Duration().TotalSeconds()) : kFull - Waiting();
   if (std::exchange(shownSeconds, seconds) != seconds) statusChanged();
 }
 
 void ItemRefill::OnItemChanged(ItemType changed, int count) {
-  if (changed == type && count == maxNum) SetNextGetTime(OneIntervalAfter(TimeMgr::Instance().NowTime()));
+  if (changed == type && count == maxNum) WaitAnew();
 }
 
+int ItemRefill::Waiting() const { return type == ItemType::Power ? ItemManager::Instance().StaminaWaiting() : 0; }
+
 int ItemRefill::Count() const { return ItemManager::Instance().GetItem(type); }
+
+void ItemRefill::WaitAnew() { SetNextGetTime(TimeMgr::Instance().UtcNow() + kInterval); }
 
 void ItemRefill::SetNextGetTime(DateTime time) {
   nextGetTime = time;

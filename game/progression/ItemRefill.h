@@ -22,7 +22,7 @@ class ItemRefill {
 
   // The time until the next unit, "09:59".
   std::string GetNextTime() const;
-  // That, or the word for "full".
+  // That; or the word for "full", or "+20" if so many more wait until there is room.
   std::string StatusText() const;
 
  protected:
@@ -37,12 +37,14 @@ class ItemRefill {
  private:
   static constexpr int kFull = -1;
 
+  int Waiting() const;
+  void WaitAnew();
   void SetNextGetTime(DateTime time);
 
   ItemType type;
   std::string_view preferenceKey;
   bool inited = false;
-  DateTime nextGetTime;
+  DateTime nextGetTime;  // universal
   TimeSpan span;         // from `nextGetTime` to now: negative while a unit is awaited
-  int shownSeconds = 0;  // what the status bars were last told, or kFull
+  int shownSeconds = 0;  // what the status bars were last told; kFull and below when full
 };

@@ -3,29 +3,15 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
-#include <cstdlib>
-#include <ctime>
-#include <optional>
 
 #include "engine/base/WallClock.h"
+#include "tests/support/CentralEuropeanTime.h"
 
 namespace {
 
-// An hour east of Greenwich, two in summer.
 class DateTimeTest : public testing::Test {
  protected:
-  DateTimeTest() {
-    if (const char* zone = std::getenv("TZ")) usualZone = zone;
-    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
-    tzset();
-  }
-
-  ~DateTimeTest() override {
-    usualZone ? setenv("TZ", usualZone->c_str(), 1) : unsetenv("TZ");
-    tzset();
-  }
-
-  std::optional<std::string> usualZone;
+  CentralEuropeanTime zone;
 };
 
 TEST_F(DateTimeTest, ReadsLenientlyAndWritesOneForm) {

@@ -34,11 +34,14 @@ TEST(TimeMgr, CalendarTests) {
   EXPECT_TRUE(TimeMgr::ContrastTwoDateTime({2025, 3, 1}, {2025, 2, 28}));
   EXPECT_TRUE(TimeMgr::ContrastTwoDateTime({2026, 1, 1}, {2025, 12, 31}));
   EXPECT_FALSE(TimeMgr::ContrastTwoDateTime({2025, 3, 1, 23}, {2025, 3, 1, 8}));
+  EXPECT_FALSE(TimeMgr::ContrastTwoDateTime({2025, 2, 28, 22}, {2025, 3, 1, 3})) << "a journey to the west";
+  EXPECT_TRUE(TimeMgr::ContrastTwoDateTime({2025, 2, 28, 22}, {2025, 4, 1})) << "a clock that was ahead";
 
   const DateTime sunday(2025, 5, 18, 10);
   const std::tuple<DateTime, DateTime, bool> weeks[] = {
-      {sunday, {2025, 5, 12, 9}, false},  {sunday, {2025, 5, 12, 10}, true},    {sunday, {2025, 5, 19, 9}, true},
-      {sunday, {2025, 5, 19, 10}, false}, {{2025, 4, 30}, {2025, 5, 1}, false},
+      {sunday, {2025, 5, 11, 23}, false}, {sunday, {2025, 5, 12}, true},       {sunday, {2025, 5, 18, 23}, true},
+      {sunday, {2025, 5, 19}, false},     {{2025, 4, 30}, {2025, 5, 4}, true}, {{2025, 12, 31}, {2026, 1, 4}, true},
+      {sunday, {2026, 5, 17}, false},
   };
   for (const auto& [base, target, same] : weeks) EXPECT_EQ(TimeMgr::InSameWeek(base, target), same) << ToText(target);
 }
@@ -66,7 +69,7 @@ TEST(TimeMgr, SettlesOnceWhateverThePlatformSaysAndThenFollowsRealTime) {
   }
 }
 
-TEST(DailyResets, ADayAWeekAndAMonthEachResetOnce) {
+TEST(DailyResets, ADayAndAWeekEachResetOnceAlsoAfterAClockThatWasAhead) {
   GameTest game([] { DeviceClock().Set({2025, 5, 14, 9}); });  // a Wednesday
   game.Frames(kFramesToSettle);
   const struct {
@@ -76,7 +79,8 @@ TEST(DailyResets, ADayAWeekAndAMonthEachResetOnce) {
   } visits[] = {
       {"later that day", "2025-05-14 23:00:00", 1, 1, 1},      {"the next day", "2025-05-15 08:00:00", 0, 2, 2},
       {"the next week", "2025-05-27 08:00:00", 0, 0, 1},       {"that week's Saturday", "2025-05-31 08:00:00", 0, 1, 2},
-      {"its Sunday, in June", "2025-06-01 08:00:00", 0, 0, 1},
+      {"its Sunday, in June", "2025-06-01 08:00:00", 0, 2, 3}, {"the Monday after", "2025-06-02 00:01:00", 0, 0, 1},
+      {"a year ahead", "2026-06-02 08:00:00", 0, 0, 1},        {"put right", "2025-06-03 08:00:00", 0, 0, 1},
   };
   for (const auto& visit : visits) {
     GameManager::Instance().SetMainPassIndex(1);

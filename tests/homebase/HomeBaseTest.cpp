@@ -1,5 +1,7 @@
 #include <set>
 
+#include "engine/base/WallClock.h"
+#include "game/core/TimeMgr.h"
 #include "game/data/rows/BlackMarketShopEntity.h"
 #include "game/homebase/entrust/TaskGunWindow.h"
 #include "game/homebase/market/RefreshWindow.h"
@@ -7,6 +9,7 @@
 #include "game/progression/home/HomeManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "tests/saved/SavedChanges.h"
+#include "tests/support/CentralEuropeanTime.h"
 #include "tests/ui/GameWindows.h"
 
 namespace {
@@ -190,6 +193,18 @@ TEST_F(HomeBase, AnErrandThatEndsInSightBecomesClaimableAndItsTimeStopsAtZero) {
   Advance(5);
   EXPECT_FALSE(desks.Row(0).Child<ui::Text>("btn_task/text_time").IsShown());
   EXPECT_EQ(TextOf(PanelName::TaskGunWindow, "label_taskgun/text_time"), "00:00:00");
+}
+
+TEST_F(HomeBase, AnErrandTakesNoLongerInTheNightInWhichSummerTimeEnds) {
+  const CentralEuropeanTime zone;
+  DeviceClock().Set(DateTime(2025, 10, 26, 0, 50, 0, DateTimeKind::Universal));
+  TimeMgr::Instance().SetNowTime(DateTime::UtcNow());
+  const EntrustTask& task = Offer();
+  Send(task, "102");
+  const double seconds = task.taskCompleteTime;
+  Restart([seconds] { DeviceClock().Skip(TimeSpan::FromSeconds(seconds + 1)); });
+  Advance(1);
+  EXPECT_TRUE(HomeManager::TaskIsComplete(*Home().GetDataByTaskId(Home().GetEntrustOnTask().at(0)->id)));
 }
 
 TEST_F(HomeBase, TheOfficeIsRaisedForItsWholePriceAndTopsUpTheDay) {

@@ -163,7 +163,7 @@ void ShengjiPanel::ShowOffer() const {
     return page.SetPage(static_cast<int>(PricePage::Diamonds));
   }
 
-  const PartOffer offer = PartOffer::Of(*subject.weapon, selectCom, TimeMgr::Instance().NowTime());
+  const PartOffer offer = PartOffer::Of(*subject.weapon, selectCom, TimeMgr::Instance().UtcNow());
   page.SetPage(static_cast<int>(offer.page));
   PriceButton::Show(*coinButton, offer.money.currency, offer.money.amount);
   PriceButton::Show(*diamondButton, ItemType::Diamond, offer.diamonds);

@@ -21,6 +21,7 @@ struct PartOffer {
   TimeSpan timeLeft;    // of a running wait
   int speedUpDiamonds = 0;
 
+  // `now` is universal, like the ends of waits.
   static PartOffer Of(const WeaponData& weapon, ComponentCategory part, DateTime now);
 
   bool Accepts(PartPayment payment) const;

@@ -21,13 +21,13 @@ void ShowShortageOf(WeaponData::Price price) {
 namespace PartPurchase {
 
 PartOffer Offer(const WeaponData& weapon, ComponentCategory part) {
-  PartOffer offer = PartOffer::Of(weapon, part, TimeMgr::Instance().NowTime());
+  PartOffer offer = PartOffer::Of(weapon, part, TimeMgr::Instance().UtcNow());
   if (UpgradeLesson::HasGift()) offer.diamonds = 0;
   return offer;
 }
 
 int RunningWaits(const WeaponData& weapon) {
-  const DateTime now = TimeMgr::Instance().NowTime();
+  const DateTime now = TimeMgr::Instance().UtcNow();
   int count = 0;
   for (const ComponentCategory part : EnumValues<ComponentCategory>()) count += weapon.GetWaitTime(part) > now;
   return count;

@@ -9,7 +9,7 @@
 namespace {
 
 TimeSpan ChapterRewardWait() {
-  return std::max(GameManager::Instance().MapAdsTime() - TimeMgr::Instance().NowTime(), TimeSpan());
+  return std::max(TimeMgr::Instance().Until(GameManager::Instance().MapAdsTime()), TimeSpan());
 }
 
 }  // namespace

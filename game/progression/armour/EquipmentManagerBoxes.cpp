@@ -187,11 +187,13 @@ std::string EquipmentManager::GetRewardItemUrl(EquipmentQuality quality) {
 
 // ---- The free box
 
-TimeSpan EquipmentManager::UntilFreeBox() const { return DateTime::Parse(record.lastWatchAdTime) - DateTime::Now(); }
+TimeSpan EquipmentManager::UntilFreeBox() const {
+  return DateTime::Parse(record.lastWatchAdTime).ToUniversalTime() - DateTime::UtcNow();
+}
 
 void EquipmentManager::SetWatchAd() {
   ++record.WatchAdTime;
-  record.lastWatchAdTime = ToText(DateTime::Now() + WaitAfterFreeBox(record.WatchAdTime));
+  record.lastWatchAdTime = ToText(DateTime::UtcNow() + WaitAfterFreeBox(record.WatchAdTime));
   SaveManager::Instance().Save(*this);
 }
 
@@ -203,7 +205,7 @@ std::string EquipmentManager::SetTimeText() const {
 void EquipmentManager::InitTime() {
   if (record.WatchAdTime == 0) return;
   const DateTime lastOpened = DateTime::Parse(record.lastWatchAdTime) - WaitAfterFreeBox(record.WatchAdTime);
-  if (lastOpened.Date() == DateTime::Today()) return;
+  if (lastOpened.ToLocalTime().Date() == DateTime::Today()) return;
   record.lastWatchAdTime = ToText(DateTime::MinValue());
   record.WatchAdTime = 0;
   SaveManager::Instance().Save(*this);

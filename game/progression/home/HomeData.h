@@ -37,7 +37,7 @@ struct EntrustTaskData {
   bool onTask = false;      // it was started
   bool isComplete = false;  // its rewards were claimed
   DateTime startTime;       // when it was drawn
-  DateTime EndTime;
+  DateTime EndTime;         // universal; earlier versions stored it as local
   std::string weaponId;
 
   bool IsAvailable() const { return !onTask; }

@@ -67,6 +67,7 @@ void HomeManager::Load(std::optional<HomeData> stored) {
 void HomeManager::Store() { SaveManager::Instance().Save(*this); }
 
 void HomeManager::GotServerTimeCallback() {
+  RestartEndlessTasks();
   const DateTime now = TimeMgr::Instance().NowTime();
   if (TimeMgr::ContrastTwoDateTime(now, record.BlackMartSignTime)) {
     record.BlackMartSignTime = now;

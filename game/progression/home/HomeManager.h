@@ -187,6 +187,8 @@ class HomeManager : public TSingleton<HomeManager>, public SaveAble<HomeData>, p
   void RandomTask(int level);
   void RefreshTask(int count);
   void RefreshTaskDay();
+  // Those that a clock which ran ahead has sent away for longer than they take.
+  void RestartEndlessTasks();
   void AnnounceTasks();
 
   HomeData record;

@@ -16,6 +16,8 @@ enum Grade { kLowGrade, kMiddleGrade, kHighGrade };
 
 auto* EntryOf(auto& record, std::string_view id) { return FindBy(record.entrustTaskDatas, &EntrustTaskData::id, id); }
 
+TimeSpan DurationOf(const EntrustTask& task) { return TimeSpan::FromSeconds(task.taskCompleteTime); }
+
 Grade DrawGrade(const EntrustLevel& office) {
   const int roll = Random().Range(0, office.lowProb + office.midProb + office.highProb);
   if (roll < office.lowProb) return kLowGrade;
@@ -147,15 +149,25 @@ void HomeManager::CloseTaskDataWeapon(const EntrustTaskData& data) {
 
 // ---- Running, claiming and cancelling
 
+void HomeManager::RestartEndlessTasks() {
+  for (EntrustTaskData& entry : record.entrustTaskDatas) {
+    const EntrustTask* const task = FindTask(entry.id);
+    if (!task || !entry.IsRunning()) continue;
+    if (TimeMgr::Instance().RestartIfTooLong(entry.EndTime, DurationOf(*task))) AnnounceTasks();
+  }
+}
+
 void HomeManager::SetTaskStart(const EntrustTask& task) {
   EntrustTaskData* const entry = EntryOf(record, task.id);
   if (!entry || !entry->IsAvailable()) return;
-  entry->EndTime = TimeMgr::Instance().NowTime().AddSeconds(task.taskCompleteTime);
+  entry->EndTime = TimeMgr::Instance().UtcNow() + DurationOf(task);
   entry->onTask = true;
   AnnounceTasks();
 }
 
-bool HomeManager::TaskIsComplete(const EntrustTaskData& data) { return TimeMgr::Instance().NowTime() >= data.EndTime; }
+bool HomeManager::TaskIsComplete(const EntrustTaskData& data) {
+  return TimeMgr::Instance().Until(data.EndTime) <= TimeSpan();
+}
 
 void HomeManager::TaskComplete(const EntrustTaskData& data) {
   EntrustTaskData* const entry = EntryOf(record, data.id);
@@ -181,7 +193,7 @@ void HomeManager::CancelTaskData(const EntrustTaskData& data) {
 
 void HomeManager::SetTaskTime() {
   for (EntrustTaskData& entry : record.entrustTaskDatas) {
-    if (entry.IsRunning()) entry.EndTime = TimeMgr::Instance().NowTime();
+    if (entry.IsRunning()) entry.EndTime = TimeMgr::Instance().UtcNow();
   }
   AnnounceTasks();
 }

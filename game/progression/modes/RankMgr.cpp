@@ -23,6 +23,8 @@
 
 namespace {
 
+constexpr int kDaysOfAPeriod = 7;
+
 struct BoardKeys {
   std::string_view name;  // in the log
   std::string_view period;
@@ -188,7 +190,8 @@ void RankMgr::UpdatePeriodMsg(RankMode mode, const CommonRankData& board) {
 
   if (settleTime != GetSettleTime(mode)) SetSettleTime(mode, settleTime);
   const int former = GetPeriod(mode);
-  if (former >= board.period) return;
+  // One that lies further ahead is from a clock that was wrong.
+  if (former == board.period || former == board.period + 1) return;
   DebugUtil::Log("{0} Period Changed:PrevPeriod______{1} NewPeriod______{2}", KeysOf(mode).name, former, board.period);
   UPlayerUtils::Save(KeysOf(mode).period, board.period);
   BeginPeriod(mode);
@@ -202,7 +205,10 @@ DateTime RankMgr::GetSettleTime(RankMode mode) {
 
 void RankMgr::SetSettleTime(RankMode mode, DateTime time) { UPlayerUtils::Save(KeysOf(mode).settleTime, ToText(time)); }
 
-bool RankMgr::IsPeriodOver(RankMode mode) { return GetSettleTime(mode) <= TimeMgr::Instance().NowTime(); }
+bool RankMgr::IsPeriodOver(RankMode mode) {
+  const TimeSpan left = GetSettleTime(mode) - TimeMgr::Instance().NowTime();
+  return left <= TimeSpan() || left > TimeSpan::FromDays(kDaysOfAPeriod);
+}
 
 void RankMgr::RenewPeriod(RankMode mode, std::function<void()> begun) {
   if (!IsPeriodOver(mode)) return;

@@ -58,7 +58,7 @@ class RankMgr {
   static DateTime GetSettleTime(RankMode mode);
   static DateTime GetPvpSettleTime(PvpMode mode) { return GetSettleTime(GetRankMode(mode)); }
   static void SetSettleTime(RankMode mode, DateTime time);
-  // Whether the board has to be read to learn of the present period.
+  // Whether the board has to be read to learn of the present period: also when its end is more than a week away.
   static bool IsPeriodOver(RankMode mode);
   // Reads it in that case, and calls back when the new period has begun.
   static void RenewPeriod(RankMode mode, std::function<void()> begun = {});

@@ -9,13 +9,11 @@
 #include "game/core/GameController.h"
 #include "game/core/TimeMgr.h"
 #include "game/data/ConfigManager.h"
+#include "game/progression/weapons/PartWaits.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/GameEvents.h"
 
 namespace {
-
-// The player waits for this share of the table's minutes.
-constexpr float kShareOfWait = 0.75f;
 
 // Scopes from a grade on: their top magnification, and by how much each step of the zoom multiplies it.
 struct ZoomBand {
@@ -158,20 +156,17 @@ void WeaponData::Upgrade(ComponentCategory category) {
 void WeaponData::UpgradeWithCoin(ComponentCategory category) {
   const std::optional<PartLevel> next = GetNextLevelData(category);
   if (!next || !upgradeData) return;
-  const int minutes = static_cast<int>(std::trunc(next->waitTime) * kShareOfWait);
-  if (minutes <= 0) return Upgrade(category);
+  const TimeSpan wait = PartWaits::LengthOf(*next);
+  if (wait == TimeSpan()) return Upgrade(category);
   if (GetWaitTime(category)) return;
-
-  // The stored text drops fractions of a second; the extra one keeps the wait from coming out short.
-  const DateTime end = TimeMgr::Instance().NowTime() + TimeSpan::FromMinutes(minutes) + TimeSpan::FromSeconds(1);
-  upgradeData->upgradeDic[std::string(NameOf(category))] = end.ToString("yyyy-MM-dd HH:mm:ss");
+  PartWaits::WaitUntil(*this, category, TimeMgr::Instance().UtcNow() + wait);
   SaveAndAnnounce();
 }
 
 std::optional<DateTime> WeaponData::GetWaitTime(ComponentCategory category) const {
   const std::string* const end = upgradeData ? upgradeData->upgradeDic.Find(NameOf(category)) : nullptr;
   if (!end || end->empty()) return std::nullopt;
-  return DateTime::Parse(*end);
+  return DateTime::Parse(*end).ToUniversalTime();
 }
 
 void WeaponData::SetWaitTime(ComponentCategory category) {

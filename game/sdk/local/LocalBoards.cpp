@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/storage/JsonRecord.h"
+#include "game/core/TimeMgr.h"
 #include "game/sdk/UPlayerUtils.h"
 
 namespace LocalBoards {
@@ -41,20 +42,18 @@ const Rules* RulesOf(std::string_view rankType) {
 
 std::string KeyOf(const Rules& board) { return Format("SDK_Board_{0}", board.rankType); }
 
-// Never falls, not even when the device's clock is put back.
+// Doesn't fall when the device's clock is put back by a week or less. A period farther ahead was reached by a clock
+// that was wrong, and counts for nothing.
 int CurrentPeriod(DateTime now) {
   const DateTime firstMonday(2024, 1, 1);
-  const int highest = UPlayerUtils::GetInt(kPeriodKey, 1);
-  const int period = (now - firstMonday).Days() / kDaysOfAPeriod + 1;
-  if (period > highest) UPlayerUtils::Save(kPeriodKey, period);
-  return std::max(period, highest);
+  const int reached = UPlayerUtils::GetInt(kPeriodKey, 1);
+  const int period = std::max((now - firstMonday).Days() / kDaysOfAPeriod + 1, 1);
+  if (reached == period || reached == period + 1) return reached;
+  UPlayerUtils::Save(kPeriodKey, period);
+  return period;
 }
 
-DateTime NextMonday(DateTime now) {
-  const int daysSinceMonday =
-      (static_cast<int>(now.DayOfWeek()) - static_cast<int>(Weekday::Monday) + kDaysOfAPeriod) % kDaysOfAPeriod;
-  return now.Date().AddDays(kDaysOfAPeriod - daysSinceMonday);
-}
+DateTime NextMonday(DateTime now) { return TimeMgr::MondayOf(now).AddDays(kDaysOfAPeriod); }
 
 std::optional<StoredRow> LoadRow(const Rules& board, int period) {
   StoredRow row;

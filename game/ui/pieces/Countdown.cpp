@@ -56,7 +56,8 @@ void Countdown::OnFrame() {
 }
 
 void Countdown::Write() {
-  const TimeSpan left = plan.end - (plan.onDeviceClock ? DateTime::Now() : TimeMgr::Instance().NowTime());
+  const TimeSpan left =
+      plan.onDeviceClock ? plan.end.ToUniversalTime() - DateTime::UtcNow() : TimeMgr::Instance().Until(plan.end);
   const int seconds = WholeSecondsOf(left);
   if (std::exchange(secondsShown, seconds) == seconds) return;
   text->SetText(seconds == 0 && plan.blankAtEnd ? std::string() : Format(plan.sentence, TextOf(left, plan.form)));
