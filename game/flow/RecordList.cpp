@@ -13,6 +13,7 @@
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/campaign/PhotoMgr.h"
 #include "game/progression/campaign/SideTaskManager.h"
+#include "game/progression/daily/LateRewards.h"
 #include "game/progression/daily/MailMgr.h"
 #include "game/progression/daily/PermitManager.h"
 #include "game/progression/daily/SevenDayManager.h"
@@ -39,6 +40,7 @@ std::vector<ISaveAble*> RecordOwners() {
       &ShopManager::Instance(),
       &TargetManager::Instance(),
       &SevenDayManager::Instance(),
+      &LateRewards::Instance(),
       &PermitManager::Instance(),
       &TaskMgr::Instance(),
       &LotteryManager::Instance(),

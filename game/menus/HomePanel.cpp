@@ -30,6 +30,9 @@ namespace {
 
 void OpenMap() {
   FairyUIManager& windows = FairyUIManager::Instance();
+  // The map would open on the main line.
+  const MissionEntity* const named = CampaignRoute::MissionOfTheDay();
+  if (named && MissionsManager::IsBoss(named->id)) windows.curmissionEntity = named;
   windows.uiType = MissionsManager::Instance().JudgeSelectType();
   windows.ShowPanelNew(PanelName::MapPanel);
 }
@@ -160,23 +163,21 @@ void HomePanel::ShowPlayer() {
 
 void HomePanel::ShowRedPoints() {
   GetChild("com_entries/btn_sign/dot").SetVisible(ShopManager::HaveRedPoint());
-  GetChild("com_entries/btn_pass/dot")
-      .SetVisible(PermitManager::Instance().IsHaveCanGet() || PermitManager::DayHaveCanGet() ||
-                  PermitManager::WeekHaveCanGet());
+  const PermitManager& pass = PermitManager::Instance();
+  GetChild("com_entries/btn_pass/dot").SetVisible(pass.IsHaveCanGet() || pass.DayHaveCanGet() || pass.WeekHaveCanGet());
   MailActions::RefreshRedPoint(GetChild("com_entries/btn_mail/dot"));
   BoxesEntry::Show(GetChild("btn_boxes"));
 }
 
 void HomePanel::ShowCampaign() {
-  const int chapter = MissionsManager::Instance().GetPassMaxChapter();
-  const MissionEntity* const mission = CampaignRoute::SuggestedMission(chapter);
+  const MissionEntity* const mission = CampaignRoute::MissionOfTheDay();
   const LevelEntity* const level = mission ? ConfigManager::Instance().GetLevelEntity(mission->level) : nullptr;
   if (!level) return;
 
   ui::Panel& card = GetChild("com_mission");
   card.Child<ui::Loader>("loader_city").SetUrl("backdrops/" + level->scene);
-  card.Child<ui::Text>("text_number")
-      .SetText(Format(TranslateText("map_mission"), chapter, MissionId::Parse(mission->id).level));
+  const MissionId id = MissionId::Parse(mission->id);
+  card.Child<ui::Text>("text_number").SetText(Format(TranslateText("map_mission"), id.chapter, id.level));
   card.Child<ui::Text>("text_mission").SetTextId(level->name);
 }
 

@@ -12,6 +12,7 @@
 #include "game/menus/profile/EvaluationWindow.h"
 #include "game/progression/AdsRoleMgr.h"
 #include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/daily/LateRewards.h"
 #include "game/sdk/QZSDKManager.h"
 
 namespace {
@@ -19,6 +20,12 @@ namespace {
 constexpr double kSecondsOfArrival = 8;  // in which a player finds his way into a sitting
 constexpr double kSecondsOfRest = 2.5;
 constexpr int kRecommendationsAfterLevel = 6;  // of the first chapter
+
+bool ShowLateRewards() {
+  const bool isDue = LateRewards::Instance().IsToBeShown();
+  if (isDue) LateRewards::Instance().Show();
+  return isDue;
+}
 
 bool ShowLevelReward() {
   const bool isDue = GameManager::Instance().UpgradeReward();
@@ -38,7 +45,7 @@ bool RecommendLead() {
 }
 
 // Each opens its window if that is due, and says whether it was. The first are the most important.
-constexpr bool (*kPopups[])() = {&ShowLevelReward, &RecommendLead, &EvaluationWindow::ShowIfDue};
+constexpr bool (*kPopups[])() = {&ShowLateRewards, &ShowLevelReward, &RecommendLead, &EvaluationWindow::ShowIfDue};
 
 }  // namespace
 

@@ -15,6 +15,7 @@ struct ItemData {
 // The saved record of `ItemManager`.
 struct ItemDatas {
   std::vector<ItemData> lstItemData;
+  int staminaWaiting = 0;  // won beyond the cap; it fills up what is spent
 
-  DESCRIBE(ItemDatas, (), lstItemData)
+  DESCRIBE(ItemDatas, (), lstItemData, staminaWaiting)
 };

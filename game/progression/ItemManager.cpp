@@ -69,8 +69,11 @@ void ItemManager::SetItem(ItemType type, int amount) {
 }
 
 void ItemManager::AddItem(ItemType type, int amount, Popup popup) {
-  const int total = ToInt(static_cast<double>(GetItem(type)) + amount);
-  SetItem(type, Clamp(total, 0, CapOf(type)));
+  const int waiting = type == ItemType::Power ? record.staminaWaiting : 0;
+  const int total = ToInt(static_cast<double>(GetItem(type)) + amount + waiting);
+  const int count = Clamp(total, 0, CapOf(type));
+  if (type == ItemType::Power) record.staminaWaiting = std::max(total - count, 0);
+  SetItem(type, count);
   if (popup == Popup::Yes) ShowRewards({RewardCode::OfItem(type, amount)});
   if (amount > 0) {
     ReportGain(type, amount);

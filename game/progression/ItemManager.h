@@ -34,8 +34,10 @@ class ItemManager : public TSingleton<ItemManager>, public SaveAble<ItemDatas> {
   // -1 for a kind that is neither in the Item table nor in the saved record; such a kind never changes.
   int GetItem(ItemType type) const;
   int GetCurrCount(ItemType type) const { return GetItem(type); }
+  // What was won while the player had all the stamina that he can hold: as he spends, it fills up.
+  int StaminaWaiting() const { return record.staminaWaiting; }
   void SetItem(ItemType type, int amount);
-  // A negative amount spends. The count stays between 0 and the kind's cap; the popup shows the amount asked.
+  // A negative amount spends. The count stays between 0 and the kind's cap.
   void AddItem(ItemType type, int amount, Popup popup = Popup::No);
 
   // What `Cost` asks, for a button that wants to know beforehand.
@@ -66,6 +68,8 @@ class ItemManager : public TSingleton<ItemManager>, public SaveAble<ItemDatas> {
   void AddCollectReward(const std::vector<std::string>& rewards);
   // For whoever gives nothing in place of what is owned: the codes without it.
   std::string WithoutOwned(std::string_view codes) const;
+  // The same without the popup. Gives what the player really got.
+  std::vector<GetRewardItem> GrantCollected(const std::vector<std::string>& rewards);
   // Grants one reward as it stands. False, and logged, when it names nothing that can be granted.
   bool AddRewardByRewardType(const GetRewardItem& reward);
   // Shows the popup and grants nothing.

@@ -53,13 +53,15 @@ std::string ItemManager::WithoutOwned(std::string_view codes) const {
   return Join(left, ",");
 }
 
-void ItemManager::AddCollectReward(const std::vector<std::string>& rewards) {
+void ItemManager::AddCollectReward(const std::vector<std::string>& rewards) { ShowRewards(GrantCollected(rewards)); }
+
+std::vector<GetRewardItem> ItemManager::GrantCollected(const std::vector<std::string>& rewards) {
   std::vector<GetRewardItem> all;
   for (const std::string& codes : rewards) {
     const std::vector<GetRewardItem> entry = RewardCode::ParseList(codes);
     all.insert(all.end(), entry.begin(), entry.end());
   }
-  ShowRewards(Grant(RewardCode::Merge(all)));
+  return Grant(RewardCode::Merge(all));
 }
 
 bool ItemManager::AddRewardByRewardType(const GetRewardItem& reward) {

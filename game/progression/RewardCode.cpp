@@ -9,6 +9,8 @@
 namespace RewardCode {
 namespace {
 
+constexpr const char* kPassPoints = "PassPoint";
+
 bool AddsUp(const GetRewardItem& a, const GetRewardItem& b) {
   return !IsOwnedOnce(a) && a.getRewardType == b.getRewardType && a.id == b.id && a.level == b.level;
 }
@@ -53,6 +55,14 @@ GetRewardItem OfItem(ItemType type, int count) {
 
 bool IsOwnedOnce(const GetRewardItem& reward) {
   return reward.getRewardType == GetRewardType::Weapon || reward.getRewardType == GetRewardType::Equipment;
+}
+
+GetRewardItem OfPass(int points) {
+  return {.getRewardType = GetRewardType::Other, .id = kPassPoints, .getCount = points};
+}
+
+bool IsOfPass(const GetRewardItem& reward) {
+  return reward.getRewardType == GetRewardType::Other && reward.id == kPassPoints;
 }
 
 std::vector<GetRewardItem> Merge(const std::vector<GetRewardItem>& rewards) {

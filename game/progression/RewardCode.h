@@ -21,6 +21,9 @@ std::vector<GetRewardItem> ParseList(std::string_view codes);
 std::string Write(const GetRewardItem& reward);
 
 GetRewardItem OfItem(ItemType type, int count);
+// Points of the game pass: only ever shown, never granted by a code.
+GetRewardItem OfPass(int points);
+bool IsOfPass(const GetRewardItem& reward);
 
 // Weapons and suit pieces: a second one is worth currency.
 bool IsOwnedOnce(const GetRewardItem& reward);

@@ -6,11 +6,21 @@
 #include "game/core/TimeMgr.h"
 #include "game/data/SaveManager.h"
 #include "game/progression/WeekTaskMgr.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/daily/LateRewards.h"
 
 namespace {
 
 // Every day begins with these; the rest is drawn.
 constexpr TaskType kEveryDay[] = {TaskType::每日登录, TaskType::看广告};
+
+constexpr int kMoneyMissionsAfterLevel = 6;  // of the first chapter
+
+bool CanBeDone(const DailyTask& task) {
+  const MissionsManager& missions = MissionsManager::Instance();
+  if (task.type == TaskType::刷钱关) return missions.CheckMissionPass(1, kMoneyMissionsAfterLevel);
+  return task.type != TaskType::主线关推进数 || missions.CountUnpassed() >= task.target;
+}
 
 TaskData Begin(const DailyTask& task) {
   return {
@@ -46,6 +56,12 @@ int TaskMgr::Collect(size_t slot) {
   return task.point;
 }
 
+int TaskMgr::CollectAll() {
+  int points = 0;
+  for (size_t slot = 0; slot < record.taskDataList.size(); ++slot) points += Collect(slot);
+  return points;
+}
+
 void TaskMgr::GotServerTimeCallback() {
   if (!TimeMgr::ContrastTwoDateTime(TimeMgr::Instance().NowTime(), record.updateTime)) return;
   DebugUtil::Log("TaskMgr GotServerTimeCallback");
@@ -57,6 +73,7 @@ void TaskMgr::InitDailyTasks() {
 }
 
 void TaskMgr::DrawTasks() {
+  LateRewards::Instance().PayPassPoints(CollectAll());
   record = {TimeMgr::Instance().NowTime(), {}};
   std::vector<DailyTask> candidates = allDailyTaskList;
   for (const TaskType type : kEveryDay) {
@@ -65,6 +82,7 @@ void TaskMgr::DrawTasks() {
     record.taskDataList.push_back(Begin(*task));
     candidates.erase(task);
   }
+  std::erase_if(candidates, [](const DailyTask& task) { return !CanBeDone(task); });
   while (std::ssize(record.taskDataList) < dailyTaskNum && !candidates.empty()) {
     record.taskDataList.push_back(Begin(GameUtil::TakeRandom(candidates)));
   }

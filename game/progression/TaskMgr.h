@@ -44,7 +44,8 @@ struct DailyTaskDatas {
   DESCRIBE(DailyTaskDatas, (), updateTime, taskDataList)
 };
 
-// Today's tasks. They are drawn anew one frame after the clock announces a new day.
+// Today's tasks. They are drawn anew one frame after the clock announces a new day, which collects those that are
+// complete.
 class TaskMgr : public TSingleton<TaskMgr>, public SaveAble<DailyTaskDatas> {
  public:
   std::vector<DailyTask> allDailyTaskList;
@@ -61,6 +62,8 @@ class TaskMgr : public TSingleton<TaskMgr>, public SaveAble<DailyTaskDatas> {
   // Marks the task in that slot as collected, and gives its points for the game pass: none unless it is complete and
   // was not collected before.
   int Collect(size_t slot);
+  // The same for all that are complete.
+  int CollectAll();
   void InitDailyTasks();
 
  private:

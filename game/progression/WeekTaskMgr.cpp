@@ -4,6 +4,7 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/TimeMgr.h"
 #include "game/data/SaveManager.h"
+#include "game/progression/daily/LateRewards.h"
 
 namespace {
 
@@ -43,8 +44,18 @@ int WeekTaskMgr::Collect(size_t slot, size_t tier) {
   return task.point;
 }
 
+int WeekTaskMgr::CollectAll() {
+  int points = 0;
+  for (size_t slot = 0; slot < record.weekTaskDataList.size(); ++slot) {
+    const size_t tiers = record.weekTaskDataList[slot].taskStatusList.size();
+    for (size_t tier = 0; tier < tiers; ++tier) points += Collect(slot, tier);
+  }
+  return points;
+}
+
 void WeekTaskMgr::GotServerTimeCallback() {
-  if (TimeMgr::InSameWeek(record.updateTime, TimeMgr::Instance().NowTime())) return;
+  const DateTime now = TimeMgr::Instance().NowTime();
+  if (TimeMgr::InSameWeek(record.updateTime, now) || !TimeMgr::ContrastTwoDateTime(now, record.updateTime)) return;
   DebugUtil::Log("WeekTaskMgr GotServerTimeCallback");
   InitWeekTasks();
 }
@@ -56,6 +67,7 @@ void WeekTaskMgr::InitWeekTasks() {
 
 void WeekTaskMgr::BeginWeekIfDue() {
   if (!std::exchange(weekIsDue, false)) return;
+  LateRewards::Instance().PayPassPoints(CollectAll());
   record = {TimeMgr::Instance().NowTime(), {}};
   for (const WeekTask& task : allWeekTaskList) {
     if (std::ssize(record.weekTaskDataList) < weekTaskNum) record.weekTaskDataList.push_back(Begin(task));

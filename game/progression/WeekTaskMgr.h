@@ -47,7 +47,7 @@ struct WeekTaskDatas {
   DESCRIBE(WeekTaskDatas, (), updateTime, weekTaskDataList)
 };
 
-// This week's tasks. They begin anew one frame after the clock announces a new week, or a new month.
+// This week's tasks. They begin anew one frame after the clock announces a new week, which collects what was reached.
 class WeekTaskMgr : public TSingleton<WeekTaskMgr>, public SaveAble<WeekTaskDatas> {
  public:
   std::vector<WeekTask> allWeekTaskList;
@@ -64,6 +64,8 @@ class WeekTaskMgr : public TSingleton<WeekTaskMgr>, public SaveAble<WeekTaskData
   // Marks one tier of the task in that slot as collected, and gives its points for the game pass: none unless the tier
   // is reached and was not collected before.
   int Collect(size_t slot, size_t tier);
+  // The same for all that are reached.
+  int CollectAll();
   void InitWeekTasks();
   // Begins at once the week that would begin with the next frame, if any.
   void BeginWeekIfDue();

@@ -9,7 +9,6 @@
 #include "game/shop/classic/AdsWindow.h"
 #include "game/shop/classic/DiamondWindow.h"
 #include "game/shop/classic/FreeDiamondWindow.h"
-#include "game/shop/classic/GetRewardWindow.h"
 #include "game/shop/classic/LockGiftWindow.h"
 #include "game/shop/classic/MoneyWindow.h"
 #include "game/shop/classic/PowerAddWindow.h"
@@ -31,6 +30,7 @@
 #include "game/shop/offers/WeaponWindow.h"
 #include "game/shop/popups/BuyTipPanel.h"
 #include "game/shop/popups/GetRewardPanel.h"
+#include "game/shop/popups/GetRewardWindow.h"
 #include "game/shop/popups/LackGpsWindow.h"
 #include "game/shop/popups/LackItemWindow.h"
 

@@ -1,13 +1,20 @@
 #include "game/activities/pass/PassTask.h"
+#include "game/core/GameManager.h"
 #include "game/core/TimeMgr.h"
 #include "game/data/rows/PermitEntity.h"
 #include "game/menus/mail/MailActions.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/TaskMgr.h"
+#include "game/progression/WeekTaskMgr.h"
 #include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/daily/LateRewards.h"
 #include "game/progression/daily/MailMgr.h"
 #include "game/progression/daily/PermitManager.h"
 #include "game/progression/daily/SevenDayManager.h"
+#include "game/progression/home/HomeManager.h"
+#include "game/progression/luck/LotteryManager.h"
+#include "game/progression/modes/RankMgr.h"
+#include "tests/saved/SavedChanges.h"
 #include "tests/ui/GameWindows.h"
 
 namespace {
@@ -107,6 +114,65 @@ TEST_F(DailyRewards, ThePassPaysEachReachedRewardOnceAndGoldOnlyWhenOpen) {
   pass.SetPoint(9000);
   EXPECT_EQ(pass.GetNowLevel(), 30);
   EXPECT_EQ(pass.GetNextPoint(), 3000);
+}
+
+TEST_F(DailyRewards, WhatWasNotCollectedIsPaidWhenDayWeekAndSeasonTurnAndShownOnce) {
+  LotteryManager& jackpot = LotteryManager::Instance();
+  for (int draw = 0; draw < 3; ++draw) jackpot.GetReward(0);
+  windows.DestroyPanel(PanelName::GetRewardPanel);
+  EXPECT_TRUE(jackpot.RedPointShow());
+  BeginNewDay();
+  Frames(3);
+  EXPECT_EQ(pass.Point(), 15) << "for yesterday's login";
+  EXPECT_EQ(jackpot.GetTimes(), 0);
+  EXPECT_EQ(LateRewards::Instance().Save().codes.size(), 3u) << "the milestone's two prizes, and points";
+
+  WeekTaskMgr::Instance().RegisterWeekTask(TaskType::击杀, 250);
+  BeginNewDay(7);
+  Frames(3);
+  EXPECT_EQ(pass.Point(), 15 + 15 + 2 * 30);
+
+  // All that the levels up to the second hold, gold included.
+  pass.SetPoint(200 - pass.Point());
+  const int coins = Coins();
+  const int tokens = ItemManager::Instance().GetItem(ItemType::Token);
+  BeginNewDay(31);
+  Frames(3);
+  EXPECT_EQ(pass.Point(), 0);
+  EXPECT_EQ(Coins(), coins + 4200);
+  EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Token), tokens + 240);
+
+  Open(PanelName::HomePanel);
+  EXPECT_TRUE(windows.PanelIsShow(PanelName::GetRewardWindow));
+  windows.HideAllStopPanel();
+  windows.DestroyPanel(PanelName::GetRewardWindow);
+  Open(PanelName::HomePanel);
+  EXPECT_FALSE(windows.PanelIsShow(PanelName::GetRewardWindow));
+}
+
+TEST_F(DailyRewards, AClockThatWasAheadLeavesNoWaitLongerThanItsFullLength) {
+  const TimeMgr& clock = TimeMgr::Instance();
+  HomeManager& home = HomeManager::Instance();
+  constexpr int kDaysAhead = 400;
+  BeginNewDay(kDaysAhead);
+  SevenDayManager::Instance().GetSevenDayReward();
+  SevenDayManager::Instance().HideSevenDayPanel();
+  GameManager::Instance().SetMapAdsTime();
+  const EntrustTask& errand = *home.GetEntrustTask().at(0);
+  home.SetTaskStart(errand);
+  RankMgr::InitSelfMsg();
+  Frames(3);
+  const int weekAhead = RankMgr::GetPeriod(RankMode::PVP_Solo);
+
+  BeginNewDay(-kDaysAhead);
+  EXPECT_TRUE(SevenDayManager::Instance().NeedSignIn());
+  EXPECT_LE(clock.Until(GameManager::Instance().MapAdsTime()).TotalHours(), 2);
+  EXPECT_LE(clock.Until(home.GetDataByTaskId(errand.id)->EndTime).TotalSeconds(), errand.taskCompleteTime);
+  EXPECT_LE(clock.Until(pass.EndTime()).TotalDays(), 30);
+  EXPECT_TRUE(RankMgr::IsPeriodOver(RankMode::PVP_Solo));
+  RankMgr::RenewPeriod(RankMode::PVP_Solo);
+  Frames(3);
+  EXPECT_EQ(RankMgr::GetPeriod(RankMode::PVP_Solo), weekAhead - kDaysAhead / 7);
 }
 
 TEST_F(DailyRewards, AWeeklyTaskIsCollectedTierByTierAndNoLineTwice) {

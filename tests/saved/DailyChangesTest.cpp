@@ -1,4 +1,5 @@
 #include "game/data/rows/PermitEntity.h"
+#include "game/progression/daily/LateRewards.h"
 #include "game/progression/daily/MailMgr.h"
 #include "game/progression/daily/PermitManager.h"
 #include "game/progression/daily/SevenDayManager.h"
@@ -17,6 +18,12 @@ const ChangesOf<PermitManager> kPassChanges{
     {"RewardCollect", [](auto& pass) { pass.RewardCollect(pass.RewardsOf(pass.GetPassRewardList().at(0)).at(0)); }},
     {"CollectAllReward", [](auto& pass) { pass.CollectAllReward(); }},
     {"NewSeason", [](auto&) { BeginNewDay(31); }},
+};
+
+const ChangesOf<LateRewards> kLateRewardChanges{
+    {"Pay", [](auto& late) { late.Pay({"Item_Coin_5"}); }},
+    {"PayPassPoints", [](auto& late) { late.PayPassPoints(15); }},
+    {"Show", [](auto& late) { late.Show(); }, /*given=*/[](auto& late) { late.Pay({"Item_Coin_5"}); }},
 };
 
 const ChangesOf<MailMgr> kMailChanges{

@@ -9,10 +9,13 @@
 #include "game/progression/ItemManager.h"
 #include "game/progression/TaskMgr.h"
 #include "game/progression/WeekTaskMgr.h"
+#include "game/progression/daily/LateRewards.h"
 
 namespace {
 
 constexpr int kSeasonDays = 30;
+
+TimeSpan SeasonLength() { return TimeSpan::FromDays(kSeasonDays); }
 
 bool PermitData::*FlagOf(const PermitReward& reward) {
   if (reward.type == PermitType::Normal) return &PermitData::normalGet;
@@ -41,13 +44,9 @@ void PermitManager::Unlock() {
   SaveManager::Instance().Save(*this);
 }
 
-int PermitManager::GetNowLevel() const {
-  return record.point < GetMaxPoint() ? record.point / kPointsPerLevel : GetMaxLevel();
-}
+int PermitManager::GetNowLevel() const { return !IsAtTop() ? record.point / kPointsPerLevel : GetMaxLevel(); }
 
-int PermitManager::GetNextPoint() const {
-  return record.point < GetMaxPoint() ? (GetNowLevel() + 1) * kPointsPerLevel : GetMaxPoint();
-}
+int PermitManager::GetNextPoint() const { return !IsAtTop() ? (GetNowLevel() + 1) * kPointsPerLevel : GetMaxPoint(); }
 
 int PermitManager::GetMaxLevel() { return GetPassRewardList().empty() ? 0 : ParseInt(GetPassRewardList().back().id); }
 
@@ -79,22 +78,15 @@ void PermitManager::RewardCollect(const PermitReward& reward) {
   SaveManager::Instance().Save(*this);
 }
 
-void PermitManager::CollectAllReward() {
-  std::vector<std::string> codes;
-  for (const PermitReward& reward : Claimable()) {
-    Mark(reward);
-    codes.push_back(reward.code);
-  }
-  SaveManager::Instance().Save(*this);
-  ItemManager::Instance().AddCollectReward(codes);
+void PermitManager::CollectAllReward() { ItemManager::Instance().AddCollectReward(TakeClaimable()); }
+
+bool PermitManager::DayHaveCanGet() const {
+  return !IsAtTop() && std::ranges::any_of(TaskMgr::Instance().GetDailyTaskDatas().taskDataList,
+                                           [](const TaskData& task) { return task.IsComplete() && !task.collectd; });
 }
 
-bool PermitManager::DayHaveCanGet() {
-  return std::ranges::any_of(TaskMgr::Instance().GetDailyTaskDatas().taskDataList,
-                             [](const TaskData& task) { return task.IsComplete() && !task.collectd; });
-}
-
-bool PermitManager::WeekHaveCanGet() {
+bool PermitManager::WeekHaveCanGet() const {
+  if (IsAtTop()) return false;
   for (const WeekTaskData& task : WeekTaskMgr::Instance().GetWeekTaskDatas().weekTaskDataList) {
     for (const TaskStatus& tier : task.taskStatusList) {
       if (task.times >= tier.target && !tier.collectd) return true;
@@ -104,12 +96,23 @@ bool PermitManager::WeekHaveCanGet() {
 }
 
 void PermitManager::CheckGamePassTimeEnd() {
-  if (record.endTime <= TimeMgr::Instance().NowTime()) BeginSeason();
+  const TimeMgr& clock = TimeMgr::Instance();
+  if (clock.RestartIfTooLong(record.endTime, SeasonLength())) SaveManager::Instance().Save(*this);
+  if (clock.Until(record.endTime) > TimeSpan()) return;
+  PayOutSeason();
+  BeginSeason();
+}
+
+void PermitManager::PayOutSeason() {
+  // The tasks that wait were done in this season, and the gold track opens to whoever looks at the pass.
+  record.point += TaskMgr::Instance().CollectAll() + WeekTaskMgr::Instance().CollectAll();
+  record.unlock = true;
+  LateRewards::Instance().Pay(TakeClaimable());
 }
 
 void PermitManager::BeginSeason() {
   record = PermitDatas();
-  record.endTime = TimeMgr::Instance().NowTime().AddDays(kSeasonDays);
+  record.endTime = TimeMgr::Instance().UtcNow() + SeasonLength();
   AddMissingLevels();
   SaveManager::Instance().Save(*this);
 }
@@ -131,6 +134,16 @@ std::vector<PermitReward> PermitManager::Claimable() const {
     }
   }
   return claimable;
+}
+
+std::vector<std::string> PermitManager::TakeClaimable() {
+  std::vector<std::string> codes;
+  for (const PermitReward& reward : Claimable()) {
+    Mark(reward);
+    codes.push_back(reward.code);
+  }
+  SaveManager::Instance().Save(*this);
+  return codes;
 }
 
 void PermitManager::Mark(const PermitReward& reward) {

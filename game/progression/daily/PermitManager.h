@@ -20,7 +20,8 @@ struct PermitReward {
   std::string code;
 };
 
-// The game pass: a season of thirty days, in which collected tasks bring points, and points levels with rewards.
+// The game pass: a season of thirty days, in which collected tasks bring points, and points levels with rewards. What
+// is not claimed by its end is paid then.
 class PermitManager : public TSingleton<PermitManager>, public SaveAble<PermitDatas> {
  public:
   static constexpr int kPointsPerLevel = 100;
@@ -41,6 +42,7 @@ class PermitManager : public TSingleton<PermitManager>, public SaveAble<PermitDa
   int GetNextPoint() const;
   static int GetMaxLevel();
   static int GetMaxPoint();
+  bool IsAtTop() const { return record.point >= GetMaxPoint(); }
   static const std::vector<PermitEntity>& GetPassRewardList();
 
   // ---- Rewards
@@ -55,16 +57,19 @@ class PermitManager : public TSingleton<PermitManager>, public SaveAble<PermitDa
   void CollectAllReward();
   bool IsHaveCanGet() const { return !Claimable().empty(); }
 
-  // ---- Whether a task waits to be collected
+  // ---- Whether a task waits to be collected. Not at the pass's top, where points bring nothing.
 
-  static bool DayHaveCanGet();
-  static bool WeekHaveCanGet();
+  bool DayHaveCanGet() const;
+  bool WeekHaveCanGet() const;
 
  private:
   void CheckGamePassTimeEnd();
+  void PayOutSeason();
   void BeginSeason();
   void AddMissingLevels();
   std::vector<PermitReward> Claimable() const;
+  // Marks all that can be claimed, and gives its codes.
+  std::vector<std::string> TakeClaimable();
   void Mark(const PermitReward& reward);
 
   PermitDatas record;

@@ -11,7 +11,7 @@ void SevenDayManager::Load(std::optional<SevenDayData> stored) {
 }
 
 bool SevenDayManager::NeedSignIn() const {
-  return TimeMgr::ContrastTwoDateTime(TimeMgr::Instance().NowTime(), record.signInTime);
+  return !IsOver() && TimeMgr::ContrastTwoDateTime(TimeMgr::Instance().NowTime(), record.signInTime);
 }
 
 SevenDayManager::DayState SevenDayManager::StateOf(int day) const {
@@ -20,7 +20,7 @@ SevenDayManager::DayState SevenDayManager::StateOf(int day) const {
 }
 
 void SevenDayManager::GetSevenDayReward() {
-  if (IsOver() || !RedPointShow()) return;
+  if (!RedPointShow()) return;
   sevenDayEntity = ConfigManager::Instance().GetSevenDayEntityById(ToText(record.signInDay));
 }
 

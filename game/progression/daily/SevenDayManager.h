@@ -28,7 +28,7 @@ class SevenDayManager : public TSingleton<SevenDayManager>, public SaveAble<Seve
   SevenDayData Save() const override { return record; }
   void Load(std::optional<SevenDayData> stored) override;
 
-  // Whether a day has begun since the last claim, even if that was the seventh.
+  // Whether a day has begun since the last claim. Never once the week is over.
   bool NeedSignIn() const;
   bool GetCanSign() const { return NeedSignIn(); }
   bool RedPointShow() const { return record.signInDay == 1 || NeedSignIn(); }

@@ -8,6 +8,7 @@
 #include "game/data/SaveManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/daily/LateRewards.h"
 #include "game/progression/luck/WeightedPick.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
@@ -56,6 +57,7 @@ void LotteryManager::Load(std::optional<LotteryDatas> stored) {
 
 void LotteryManager::GotServerTimeCallback() {
   if (!TimeMgr::ContrastTwoDateTime(TimeMgr::Instance().NowTime(), record.startTime)) return;
+  if (RedPointShow()) LateRewards::Instance().Pay(TakeClaimable());
   record = {.NineGetTime = record.NineGetTime, .startTime = record.startTime, .NineTime = record.NineTime};
   SaveManager::Instance().Save(*this);
 }
@@ -94,6 +96,15 @@ bool LotteryManager::RedPointShow() const {
   return std::ranges::any_of(kMilestones, [this](Milestone milestone) { return IsClaimable(milestone); });
 }
 
+std::vector<std::string> LotteryManager::TakeClaimable() {
+  std::vector<std::string> codes;
+  if (IsClaimable(Milestone::Three)) codes.push_back(DrawFromPool(threeRewardlist));
+  if (IsClaimable(Milestone::Six)) codes.push_back(DrawFromPool(sixRewardlist));
+  if (IsClaimable(Milestone::Nine)) codes.push_back(GetCode(NinePrizeAfter(record.NineGetTime++).entry));
+  record.threeget = record.sixget = record.nineget = true;
+  return codes;
+}
+
 void LotteryManager::ClaimFromPool(bool& isClaimed, const std::vector<ItemSnatch>& pool) {
   record.startTime = TimeMgr::Instance().NowTime();
   isClaimed = true;
@@ -101,15 +112,19 @@ void LotteryManager::ClaimFromPool(bool& isClaimed, const std::vector<ItemSnatch
   GetTimesReward(pool);
 }
 
-void LotteryManager::GetTimesReward(std::vector<ItemSnatch> pool) {
+void LotteryManager::GetTimesReward(const std::vector<ItemSnatch>& pool) {
+  EngineNotifications::RaisePotPlay();
+  ItemManager::Instance().AddReward(DrawFromPool(pool), Popup::Yes);
+}
+
+std::string LotteryManager::DrawFromPool(std::vector<ItemSnatch> pool) {
   std::vector<std::string> codes;
   while (codes.size() < kPrizesFromAPool && !pool.empty()) {
     const auto prize = pool.begin() + Random().Range(0, static_cast<int>(pool.size()));
     codes.push_back(GetCode(*prize));
     pool.erase(prize);
   }
-  EngineNotifications::RaisePotPlay();
-  ItemManager::Instance().AddReward(Join(codes, ","), Popup::Yes);
+  return Join(codes, ",");
 }
 
 void LotteryManager::GetNineReward() {

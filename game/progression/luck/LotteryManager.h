@@ -25,7 +25,8 @@ struct LotteryDatas {
   DESCRIBE(LotteryDatas, (), NineGetTime, threeget, sixget, nineget, GetTimes, startTime, NineTime, firstGet)
 };
 
-// The daily jackpot: a light runs round a marquee of prizes, and three, six and nine draws in a day bring more.
+// The daily jackpot: a light runs round a marquee of prizes, and three, six and nine draws in a day bring more. What is
+// due at the day's end is paid then.
 class LotteryManager : public TSingleton<LotteryManager>, public SaveAble<LotteryDatas> {
  public:
   // Each is the number of draws that it asks for.
@@ -59,7 +60,7 @@ class LotteryManager : public TSingleton<LotteryManager>, public SaveAble<Lotter
   void GetThreeReward() { ClaimFromPool(record.threeget, threeRewardlist); }
   void GetSixReward() { ClaimFromPool(record.sixget, sixRewardlist); }
   // Grants two different prizes of the pool.
-  static void GetTimesReward(std::vector<ItemSnatch> pool);
+  static void GetTimesReward(const std::vector<ItemSnatch>& pool);
   // A weapon the first time, a piece of armour the second, and from then on boxes.
   void GetNineReward();
   // The next of those three; blank once each has been given.
@@ -82,7 +83,10 @@ class LotteryManager : public TSingleton<LotteryManager>, public SaveAble<Lotter
   static std::string GetItemName(const ItemSnatch& prize);
 
  private:
+  // What the milestones that are due bring, each a code or a list of them. They count as claimed.
+  std::vector<std::string> TakeClaimable();
   void ClaimFromPool(bool& isClaimed, const std::vector<ItemSnatch>& pool);
+  static std::string DrawFromPool(std::vector<ItemSnatch> pool);
   int NineClaimsBeforeToday() const { return record.NineGetTime - (record.nineget ? 1 : 0); }
 
   LotteryDatas record;

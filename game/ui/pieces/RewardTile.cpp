@@ -6,6 +6,7 @@
 #include "engine/ui/Ui.h"
 #include "game/data/ConfigManager.h"
 #include "game/progression/ItemManager.h"
+#include "game/progression/RewardCode.h"
 #include "game/ui/FairyUIBase.h"
 #include "game/ui/WindowTexts.h"
 
@@ -86,6 +87,7 @@ std::string PictureOf(const GetRewardItem& reward) {
       const WeaponEntity* const row = tables.lstWeaponEntity.First(id);
       return row ? WindowTexts::GetWeaponURl(row->getrewardIcon) : std::string();
     }
+    case Other: return RewardCode::IsOfPass(reward) ? "icons/pass" : "";
     default: return {};
   }
 }
@@ -100,6 +102,7 @@ std::string CountOf(const GetRewardItem& reward) {
     case Equipment:
     case Car:
     case Role: return "×1";
+    case Other: return RewardCode::IsOfPass(reward) ? Format("+{0}", reward.getCount) : "";
     default: return {};
   }
 }

@@ -1,4 +1,4 @@
-#include "game/shop/classic/GetRewardWindow.h"
+#include "game/shop/popups/GetRewardWindow.h"
 
 #include "engine/ui/Ui.h"
 #include "game/progression/ItemManager.h"

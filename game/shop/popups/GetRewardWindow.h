@@ -2,8 +2,8 @@
 
 #include "game/shop/popups/RewardPopup.h"
 
-// An older form of `GetRewardPanel`, with a description, whose currencies fly to the status bar when it closes.
-// Nothing in the game opens it.
+// A page of rewards with a sentence about them. Weapons and leads are tiles too, and nothing follows it; currencies fly
+// to the status bar when it closes.
 class GetRewardWindow : public RewardPopup {
  public:
   void DoShowAnimation() override;
