@@ -57,6 +57,7 @@ void HousePanel::Refresh() {
   GetChild<ui::Text>("com_work/text_state").SetText(LevelText(home.workBenchLevel()));
   const bool canRaise = !home.WorkBenchIsMaxLevel() && home.CanPay(home.GetUpgradePriceList());
   GetChild("com_work").GetController("due").SetPage(canRaise ? 1 : 0);
+  GetChild("com_work/btn_upgarde").SetVisible(!home.WorkBenchIsMaxLevel());
 
   const std::vector<HomeSkill> skills = EnumValues<HomeSkill>();
   const auto learnt = std::ranges::count_if(skills, [&](HomeSkill skill) { return home.CheckSkillUnlock(skill); });

@@ -34,7 +34,7 @@ void WorkDescWindow::Refresh() {
   costs.ReturnAllToPool();
   for (const std::string& code : home.GetUpgradePriceList()) ShowCostRow(costs.AddRow(), code);
   box->GetController("max").SetPage(home.WorkBenchIsMaxLevel() ? 1 : 0);
-  box->Child("btn_upgrade").SetEnabled(!home.WorkBenchIsMaxLevel());
+  box->Child("btn_upgrade").SetVisible(!home.WorkBenchIsMaxLevel());
 }
 
 void WorkDescWindow::UpgradeWorkBenchLevel() {

@@ -6,6 +6,7 @@
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameController.h"
 #include "game/core/TestNeed.h"
+#include "game/core/TimeMgr.h"
 #include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/progression/campaign/MissionsManager.h"
@@ -55,6 +56,14 @@ const MissionEntity* NextMission(int chapter) {
 const MissionEntity* SuggestedMission(int chapter) {
   const MissionEntity* const next = NextMission(chapter);
   return next ? next : RowOf(chapter, ConstsHelper::MaxLevelCount);
+}
+
+const MissionEntity* MissionOfTheDay() {
+  const int chapter = MissionsManager::Instance().GetPassMaxChapter();
+  if (const MissionEntity* const next = NextMission(chapter)) return next;
+  if (const MissionEntity* const boss = NextBoss(chapter)) return boss;
+  const MissionsManager::Rows bosses = MissionsManager::GetBossEntity(chapter);
+  return bosses.empty() ? nullptr : bosses[TimeMgr::Instance().NowTime().DayOfYear() % bosses.size()];
 }
 
 int CountPassed(int chapter) {

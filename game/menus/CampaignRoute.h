@@ -28,6 +28,9 @@ bool CanBePlayed(const MissionEntity& mission);
 const MissionEntity* NextMission(int chapter);
 // Where the map opens a chapter: on the next mission, else on its last.
 const MissionEntity* SuggestedMission(int chapter);
+// What the home screen names: the next mission of the farthest chapter, else its next boss. When all are passed, a boss
+// of the last chapter, who pays best, and each day another one.
+const MissionEntity* MissionOfTheDay();
 int CountPassed(int chapter);
 bool IsChapterOpen(int chapter);
 

@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr char kRecommendedRifle[] = "104";
 constexpr int kOffersAfterLevel = 6;  // of the first chapter
 
 struct HomePack {
@@ -51,8 +50,8 @@ bool AddIfOnSale(std::vector<HomeOffer>& offers, const HomePack& pack) {
 std::vector<HomeOffer> DueHomeOffers() {
   std::vector<HomeOffer> offers;
   if (!MissionsManager::Instance().CheckMissionPass(1, kOffersAfterLevel)) return offers;
-  if (!WeaponManager::Instance().CheckWeaponUnlock(kRecommendedRifle)) {
-    offers.push_back({PanelName::RecommendPanel, "home_offer_rifle", WeaponManager::GetWeaponIcon(kRecommendedRifle)});
+  if (const std::string rifle = WeaponManager::Instance().GetBetterDiamondRifle(); !rifle.empty()) {
+    offers.push_back({PanelName::RecommendPanel, "home_offer_rifle", WeaponManager::GetWeaponIcon(rifle)});
   }
   for (const HomePack& pack : kDailyPacks) AddIfOnSale(offers, pack);
   for (const HomePack& pack : kOncePacks) {
@@ -64,10 +63,12 @@ std::vector<HomeOffer> DueHomeOffers() {
 std::vector<HomeOffer> DueHomeFestivals() {
   if (!MissionsManager::Instance().CheckMissionPass(1, kOffersAfterLevel)) return {};
   const FestivalManager& festival = FestivalManager::Instance();
-  return {
+  std::vector<HomeOffer> cards{
       {PanelName::HalloweenSignWindow, "halloween_title", "goods/pumpkin", {}, festival.HasGiftToClaim()},
       {PanelName::HalloweenGiftWindow, "RPG5_name", WeaponManager::GetWeaponIcon(festival.Halloweaponid)},
       {PanelName::ChrisCharacterWindow, "chrisevent_title", "equip/snowman_head"},
       {PanelName::JackPotWindow, "jackpot_title", "goods/coin_3", {}, LotteryManager::Instance().RedPointShow()},
   };
+  if (festival.AllTaskIsNotOver()) cards.erase(cards.begin());
+  return cards;
 }

@@ -18,5 +18,5 @@ struct HomeOffer {
 
 // Those that the player can take up now, in the order of the row.
 std::vector<HomeOffer> DueHomeOffers();
-// The festivals, whatever the date, and the jackpot.
+// The festivals, whatever the date, and the jackpot. Autumn's gifts only until all are claimed.
 std::vector<HomeOffer> DueHomeFestivals();

@@ -242,7 +242,7 @@ def check_new_shop(content):
 
 
 def check_ladders(content):
-    content["Activity"].counts("id", 0, 4)
+    content["Activity"].counts("id", 0, 3)
     content["SevenDay"].counts("id", 1, 7)
     for row in content["SevenDay"]:
         row.pays(row.code, "Item Weapon Equipment", several=False)

@@ -24,8 +24,9 @@ enum CardPage { kOnSale, kSoldOut, kToClaim };
 
 CardPage PageOf(const SugarShopEntity& row) {
   const SugarShopMgr& shop = SugarShopMgr::Instance();
-  if (shop.CheckStoreDataHaveTime(row)) return kOnSale;
-  return row.RewardType && !shop.CheckGet(row.id) ? kToClaim : kSoldOut;
+  if (shop.IsOnSale(row)) return kOnSale;
+  const bool isPaid = !shop.CheckStoreDataHaveTime(row);
+  return row.RewardType && isPaid && !shop.CheckGet(row.id) ? kToClaim : kSoldOut;
 }
 
 void PreviewSuit() {

@@ -26,7 +26,6 @@ const Look& LookOf(ActivityType type) {
       {"event_lockedtip", "tip028", "ui://ixnu9pqkjoo11si4owh"},
       {"event_lockedtip2", "tip030", "ui://ixnu9pqkoe341si4oq3"},
       {"event_lockedtip3", "tip036", "ui://ixnu9pqkoe341si4oq3"},
-      {"chapter_miss", "", ""},
   };
   return kLooks[std::min(static_cast<size_t>(type), std::size(kLooks) - 1)];
 }

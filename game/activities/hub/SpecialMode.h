@@ -7,8 +7,7 @@
 #include "game/progression/modes/PlaysLeft.h"
 #include "game/ui/pieces/DownloadPage.h"
 
-// What the hub and its entries know of each special mode. A row of the Activity table beyond the last `ActivityType`
-// announces a mode to come: it is never open.
+// What the hub and its entries know of each special mode.
 namespace SpecialMode {
 
 inline constexpr int kTicketsAPlay = 1;

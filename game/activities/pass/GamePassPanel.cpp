@@ -74,8 +74,10 @@ void GamePassPanel::Refresh() {
   tasks = PassTask::List();
   GetChild<ui::List>("list_task").SetCount(static_cast<int>(tasks.size()));
 
-  GetChild("btn_task/dot").SetVisible(PermitManager::Instance().IsHaveCanGet());
-  GetChild("btn_pass/dot").SetVisible(PermitManager::DayHaveCanGet() || PermitManager::WeekHaveCanGet());
+  const PermitManager& pass = PermitManager::Instance();
+  GetChild("btn_task/dot").SetVisible(pass.IsHaveCanGet());
+  GetChild("btn_pass/dot").SetVisible(pass.DayHaveCanGet() || pass.WeekHaveCanGet());
+  GetChild("btn_receive").SetGreyed(!pass.IsHaveCanGet());
   ShowProgress();
 }
 
@@ -91,7 +93,7 @@ void GamePassPanel::ShowProgress() {
   GetChild<ui::ProgressBar>("com_tasklevel/bar_level").SetValue(static_cast<float>(gained));
   GetChild<ui::Text>("com_tasklevel/text_level").SetText(isAtTop ? TranslateText("pass_max") : ToText(level + 1));
 
-  const TimeSpan left = std::max(pass.EndTime() - TimeMgr::Instance().NowTime(), TimeSpan());
+  const TimeSpan left = std::max(TimeMgr::Instance().Until(pass.EndTime()), TimeSpan());
   GetChild<ui::Text>("text_passtime")
       .SetText(Format(TranslateText("daojishi_key4"), left.Days(), left.Hours(), left.Minutes(), left.Seconds()));
 }

@@ -3,6 +3,7 @@
 #include "engine/ui/Ui.h"
 #include "game/activities/pass/GamePassPanel.h"
 #include "game/core/AudioManager.h"
+#include "game/progression/ActivityType.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/sdk/AdPosition.h"
 #include "game/sdk/QZSDKManager.h"
@@ -12,9 +13,8 @@ namespace {
 
 constexpr int kMoneyLevelsAfterLevel = 6;  // of the first chapter
 
-bool LeadsSomewhere(TaskType task) {
-  return task != TaskType::每日登录 && task != TaskType::打靶 && task != TaskType::Pvp;
-}
+// The login is counted before anyone can look.
+bool LeadsSomewhere(TaskType task) { return task != TaskType::每日登录; }
 
 void LeavePassForMap(SelectType tab) {
   FairyUIManager& windows = FairyUIManager::Instance();
@@ -30,6 +30,20 @@ void LeavePassForArsenal() {
   windows.tiaoZhuanType = TiaoZhuanType::None;  // its way back leads home
   windows.ShowPanelNew(PanelName::GunModePanel);
   windows.ShowPanelNew(PanelName::GunPanel);
+}
+
+void LeavePassForRange() {
+  FairyUIManager& windows = FairyUIManager::Instance();
+  windows.HidePanelNew(PanelName::GamePassPanel);
+  windows.curActivityType = static_cast<int>(ActivityType::ShootRange);
+  windows.ShowActivityPanel(true);
+}
+
+void LeavePassForDuels() {
+  FairyUIManager& windows = FairyUIManager::Instance();
+  windows.HidePanelNew(PanelName::GamePassPanel);
+  windows.LastPvpPanel = PanelName::GamePassPanel;
+  windows.ShowPanelNew(PanelName::PVPMainPanel);
 }
 
 }  // namespace
@@ -70,6 +84,8 @@ void GamePassPanel::GoTo(TaskType task) {
   switch (task) {
     case TaskType::看广告: return WatchVideo();
     case TaskType::花费钞票: return LeavePassForArsenal();
+    case TaskType::打靶: return LeavePassForRange();
+    case TaskType::Pvp: return LeavePassForDuels();
     case TaskType::刷钱关:
       if (MissionsManager::Instance().CheckMissionPass(1, kMoneyLevelsAfterLevel)) {
         return LeavePassForMap(SelectType::Special);

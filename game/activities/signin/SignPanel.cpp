@@ -87,14 +87,14 @@ void SignPanel::DoShowAnimation() {
 
 void SignPanel::Refresh() {
   GetChild<ui::List>("box/list_common").SetCount(static_cast<int>(ConfigManager::Instance().lstSevenDayEntity.size()));
-  GetChild("box/btn_recievedaily").SetEnabled(SevenDayManager::Instance().GetCanSign());
+  const SevenDayManager& week = SevenDayManager::Instance();
+  GetChild<ui::Text>("box/btn_daily/text_dailydesc").SetTextId(week.IsOver() ? "sign_over" : "sign_dailydesc");
+  GetChild("box/btn_recievedaily").SetEnabled(week.GetCanSign());
 }
 
 void SignPanel::Claim() {
   AudioManager::Instance().PlaySound(UISound::Click);
-  SevenDayManager& week = SevenDayManager::Instance();
-  if (week.IsOver()) ShowTip(TranslateText("sign_over"));
-  week.HideSevenDayPanel();
+  SevenDayManager::Instance().HideSevenDayPanel();
   giftrecommend = true;
   EngineNotifications::RaiseSevenAction();
   Refresh();

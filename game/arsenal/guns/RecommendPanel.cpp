@@ -17,9 +17,7 @@ namespace {
 // The pages of "type".
 enum DailyPage { kOnSale, kSold = 2 };
 
-const WeaponData& DailyWeapon() { return *WeaponManager::Instance().GetWeaponData(RecommendPanel::kDailyWeapon); }
-
-int DailyPrice() { return WeaponPurchase::DailyPrice(DailyWeapon().GetUnlockPrice().diamond); }
+int DailyPrice(const WeaponData& weapon) { return WeaponPurchase::DailyPrice(weapon.GetUnlockPrice().diamond); }
 
 }  // namespace
 
@@ -32,34 +30,36 @@ void RecommendPanel::OnInit() {
   BindExit("btn_back", [] { ShowPanel(PanelName::HomePanel); });
   BindExit("btn_sniper", [&windows] { windows.ShowGunList(TiaoZhuanType::HomeToWeapon, WeaponType::Sniper); });
   BindExit("btn_rifle", [&windows] { windows.ShowGunList(TiaoZhuanType::HomeToWeapon, WeaponType::Special); });
-  BindExit("btn_detail", [&windows] {
+  BindExit("btn_detail", [this, &windows] {
     windows.tiaoZhuanType = TiaoZhuanType::ArsenalToWeapon;
-    windows.ShowWuQiKuPanel(kDailyWeapon);
+    windows.ShowWuQiKuPanel(weapon->id);
   });
 }
 
 void RecommendPanel::DoShowAnimation() {
+  weapon = WeaponManager::Instance().GetWeaponData(WeaponManager::Instance().GetBetterDiamondRifle());
+  if (!weapon) return HideCurPanel();
   FairyUIBase::DoShowAnimation();
   GetTransition("appear").Play();
-  DownloadPage::Of(GetChild("com_download")).Await(Download::OfWeapon(kDailyWeapon), [this] {
-    GunView::Of(GetChild<ui::Image>("ggragh_mode")).Show(kDailyWeapon, true, GunPanelType::RecommendPanel, true);
+  DownloadPage::Of(GetChild("com_download")).Await(Download::OfWeapon(weapon->id), [this] {
+    GunView::Of(GetChild<ui::Image>("ggragh_mode")).Show(weapon->id, true, GunPanelType::RecommendPanel, true);
   });
 }
 
 void RecommendPanel::Refresh() {
-  const WeaponData& weapon = DailyWeapon();
+  if (!weapon) return;
   ui::Panel& stats = GetChild("com_attribute");
-  GunRow::PresentTitle(weapon, stats);
-  StatBar::ShowReach(stats, weapon);
-  GetController("type").SetPage(weapon.IsUnlock() ? kSold : kOnSale);
-  GetChild<ui::Label>("discountlabel/com_was").SetTitle(NumConversion(weapon.GetUnlockPrice().diamond));
-  PriceButton::Show(GetChild("btn_diomand"), ItemType::Diamond, DailyPrice());
+  GunRow::PresentTitle(*weapon, stats);
+  StatBar::ShowReach(stats, *weapon);
+  GetController("type").SetPage(weapon->IsUnlock() ? kSold : kOnSale);
+  GetChild<ui::Label>("discountlabel/com_was").SetTitle(NumConversion(weapon->GetUnlockPrice().diamond));
+  PriceButton::Show(GetChild("btn_diomand"), ItemType::Diamond, DailyPrice(*weapon));
 }
 
 void RecommendPanel::Buy() {
   AudioManager::Instance().PlaySound(UISound::Click);
   WeaponPurchase{
-      .id = kDailyWeapon, .currency = ItemType::Diamond, .price = DailyPrice(), .bought = [this] { Refresh(); }}
+      .id = weapon->id, .currency = ItemType::Diamond, .price = DailyPrice(*weapon), .bought = [this] { Refresh(); }}
       .Start();
 }
 

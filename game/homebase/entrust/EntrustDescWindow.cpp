@@ -30,7 +30,7 @@ void EntrustDescWindow::Refresh() {
   box->Child<ui::Text>("text_level").SetText(LevelText(home.entrustLevel()));
   box->Child<ui::List>("list_desc").SetCount(std::ssize(home.entrustLevels));
   box->GetController("max").SetPage(isAtMaximum ? 1 : 0);
-  box->Child("btn_upgrade").SetEnabled(!isAtMaximum);
+  box->Child("btn_upgrade").SetVisible(!isAtMaximum);
 
   ui::List& costs = box->Child<ui::List>("list_cost");
   costs.ReturnAllToPool();

@@ -37,7 +37,8 @@ void EntrustPanel::Refresh() {
   const HomeManager& home = HomeManager::Instance();
   GetChild<ui::Text>("com_upgrade/text_level").SetText(LevelText(home.entrustLevel()));
   GetChild<ui::Text>("com_upgrade/text_desc").SetText(home.GetCurLevelDesc());
-  GetChild("com_upgrade/btn_upgrade/dot").SetVisible(!home.EntrustLevelIsMaxLevel() && home.CanUpgrade());
+  GetChild("com_upgrade/btn_upgrade").SetVisible(!home.EntrustLevelIsMaxLevel());
+  GetChild("com_upgrade/btn_upgrade/dot").SetVisible(home.CanUpgrade());
   ShowBlackCoins(GetChild("com_bmcoin"));
 
   taskList = home.GetEntrustTask();

@@ -28,7 +28,9 @@ void BlackPanel::DoShowAnimation() {
 void BlackPanel::Refresh() {
   const HomeManager& home = HomeManager::Instance();
   curLevelEntites = HomeManager::GetShopDataByLevel(curSelectLevel + 1);
-  GetChild<ui::List>("com_market/list_btn").SetCount(home.blackMartLevel() + 1);
+  ui::List& stalls = GetChild<ui::List>("com_market/list_btn");
+  stalls.SetCount(home.blackMartLevel() + 1);
+  stalls.SetVisible(stalls.Count() > 1);
   GetChild<ui::List>("com_market/list_stroe").SetCount(std::ssize(curLevelEntites));
   ShowBlackCoins(GetChild("com_bmcoin"));
   GetChild("com_refresh/btn_refresh").SetEnabled(!home.refreshShop());

@@ -242,6 +242,12 @@ int MissionsManager::GetNowChapterMaxLevel(int chapter) const {
   return passed;
 }
 
+int MissionsManager::CountUnpassed() const {
+  return static_cast<int>(std::ranges::count_if(ConfigManager::Instance().lstMissionEntity, [this](const auto& row) {
+    return row.open && GetMissType(&row) == MissionType::Main && !CheckMissionPass(row.id);
+  }));
+}
+
 // ---- Counters
 
 int MissionsManager::MainLevelCount() const { return UPlayerUtils::GetInt(kMainCountKey); }

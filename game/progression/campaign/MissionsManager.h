@@ -84,6 +84,8 @@ class MissionsManager : public TSingleton<MissionsManager>, public SaveAble<Miss
   int GetMaxLevelByChapter(int chapter) const;
   // How many levels are passed in a row from the first.
   int GetNowChapterMaxLevel(int chapter) const;
+  // Main missions and bosses of all chapters.
+  int CountUnpassed() const;
 
   // ---- Counters
   // Campaign missions and special missions that were started.

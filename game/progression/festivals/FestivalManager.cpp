@@ -14,6 +14,13 @@ namespace {
 
 bool IsSet(const Flags& days, int day) { return day >= 0 && day < std::ssize(days) && days[day]; }
 
+// When the present or last autumn began, as far as pumpkins are concerned.
+DateTime LastAutumn(DateTime now) {
+  constexpr int kOctober = 10;
+  const DateTime thisYears(now.Year(), kOctober, 1);
+  return now < thisYears ? thisYears.AddMonths(-12) : thisYears;
+}
+
 bool IsNewDaySince(DateTime then) { return TimeMgr::ContrastTwoDateTime(TimeMgr::Instance().NowTime(), then); }
 
 }  // namespace
@@ -49,7 +56,17 @@ bool FestivalManager::AllTaskIsNotOver() const {
 }
 
 void FestivalManager::CheckRefresh() {
+  const DateTime now = TimeMgr::Instance().NowTime();
+  if (record.LastGetTime > now.AddDays(1)) record.LastGetTime = now;  // the clock was ahead
+  if (AllTaskIsNotOver() && record.LastGetTime < LastAutumn(now)) return BeginRound();
   if (IsNewDaySince(record.LastGetTime)) TestAddDay();
+}
+
+void FestivalManager::BeginRound() {
+  record.HalloTaskCompletelist.assign(DayCount(), false);
+  record.halloRewardGetlist.assign(DayCount(), false);
+  record.GetRewardTime = 0;
+  SaveManager::Instance().Save(*this);
 }
 
 void FestivalManager::TestAddDay() {

@@ -81,7 +81,8 @@ class FestivalManager : public TSingleton<FestivalManager>, public SaveAble<Fest
   bool HalloweenPanelRewardIsGet() const { return GetNowDayTaskComplete() && !HasGiftToClaim(); }
   bool AllTaskIsNotOver() const;
 
-  // Begins the next day if the present one's task was done before today.
+  // Begins the next day if the present one's task was done before today; and in autumn a new round, if all gifts of the
+  // last one are claimed.
   void CheckRefresh();
   // For developers: the same without waiting.
   void TestAddDay();
@@ -102,6 +103,8 @@ class FestivalManager : public TSingleton<FestivalManager>, public SaveAble<Fest
   int GetHalloPlayAni() const;
 
  private:
+  void BeginRound();
+
   FestivalDatas record;
 
   DESCRIBE(FestivalManager, (Component), HallweenGiftList, halloScareProlist, photoFirstRewardLuxxPro,

@@ -7,6 +7,8 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
 #include "game/progression/ItemManager.h"
+#include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/records/SugarShopBuyTipWindowItem.h"
 
@@ -15,6 +17,17 @@ namespace {
 constexpr int kUnlimited = -1;
 
 enum class Shelf { OpenSuit, Goods, ClaimedSuit };
+
+bool IsOwned(const SugarShopEntity& row) {
+  const EquipmentManager& armour = EquipmentManager::Instance();
+  if (row.RewardType) {
+    return std::ranges::all_of(armour.GetSuitList(SugarShopMgr::kSuitPiece),
+                               [&](const EquipmentEntity* piece) { return armour.CheckEquipmentIsUnlock(piece->id); });
+  }
+  const GetRewardItem goods = ItemManager::AnalysisCode(row.rewardCode);
+  if (goods.getRewardType == GetRewardType::Equipment) return armour.CheckEquipmentIsUnlock(goods.id);
+  return goods.getRewardType == GetRewardType::Weapon && WeaponManager::Instance().CheckWeaponUnlock(goods.id);
+}
 
 }  // namespace
 
@@ -32,8 +45,10 @@ std::vector<const SugarShopEntity*> SugarShopMgr::SortedRows() const {
   std::vector<const SugarShopEntity*> rows;
   for (const SugarShopEntity& row : ConfigManager::Instance().lstSugarShopEntity.GetList()) rows.push_back(&row);
   std::ranges::sort(rows, {}, [this](const SugarShopEntity* row) {
-    const Shelf shelf = !row->RewardType ? Shelf::Goods : CheckGet(row->id) ? Shelf::ClaimedSuit : Shelf::OpenSuit;
-    return std::tuple(shelf, !CheckStoreDataHaveTime(*row), ParseInt(row->id));
+    const Shelf shelf = !row->RewardType                     ? Shelf::Goods
+                        : CheckGet(row->id) || IsOwned(*row) ? Shelf::ClaimedSuit
+                                                             : Shelf::OpenSuit;
+    return std::tuple(shelf, !IsOnSale(*row), ParseInt(row->id));
   });
   return rows;
 }
@@ -54,6 +69,8 @@ int SugarShopMgr::GetLastTime(const SugarShopEntity& row) const { return row.get
 bool SugarShopMgr::CheckStoreDataHaveTime(const SugarShopEntity& row) const {
   return row.getTime == kUnlimited || GetLastTime(row) > 0;
 }
+
+bool SugarShopMgr::IsOnSale(const SugarShopEntity& row) const { return CheckStoreDataHaveTime(row) && !IsOwned(row); }
 
 void SugarShopMgr::CheckRewardTurn(const SugarShopEntity& row) {
   FairyUIManager::Instance().ShowPanelNew(PanelName::SugarShopBuyTipWindow,

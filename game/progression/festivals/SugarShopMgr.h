@@ -42,6 +42,8 @@ class SugarShopMgr : public TSingleton<SugarShopMgr>, public SaveAble<SugarShopD
   // The purchases that are left; negative for a row without a limit.
   int GetLastTime(const SugarShopEntity& row) const;
   bool CheckStoreDataHaveTime(const SugarShopEntity& row) const;
+  // Up to its limit, but never what the player owns already.
+  bool IsOnSale(const SugarShopEntity& row) const;
   bool CheckGet(std::string_view id) const { return DataOf(id).Get; }
 
   // Asks the player whether to buy the row.

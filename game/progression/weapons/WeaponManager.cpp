@@ -14,7 +14,9 @@
 #include "game/progression/RewardCode.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/modes/AgentMgr.h"
+#include "game/progression/weapons/PartWaits.h"
 #include "game/progression/weapons/UpgradeAdvisor.h"
 #include "game/ui/WindowTexts.h"
 
@@ -55,7 +57,14 @@ std::string StrongestRifle(const OrderedMap<std::string, std::shared_ptr<WeaponD
 
 }  // namespace
 
-void WeaponManager::OnCreate() { ItemManager::Instance().RegisterRewardKind(GetRewardType::Weapon, this); }
+void WeaponManager::OnCreate() {
+  ItemManager::Instance().RegisterRewardKind(GetRewardType::Weapon, this);
+  EngineNotifications::GotServerTime.Add(this, [this] {
+    for (const auto& [id, weapon] : weaponDataPool) {
+      if (PartWaits::RestartIfTooLong(*weapon)) SaveInfo();
+    }
+  });
+}
 
 WeaponDatas WeaponManager::Save() const {
   WeaponDatas record{curWeaponID, {}, pushWeaponID, pushUpdatetime};
@@ -248,6 +257,21 @@ std::string WeaponManager::ReturnWeaponPrice(const std::string& id) const {
   if (!weapon) return "";
   const WeaponData::Price price = PaidBack(*weapon);
   return RewardCode::Write(RewardCode::OfItem(price.currency, price.amount));
+}
+
+std::string WeaponManager::GetBetterDiamondRifle() const {
+  const int farthest = MissionsManager::Instance().GetMaxChapter();
+  std::string best;
+  float damage = 0;
+  for (const auto& [id, weapon] : weaponDataPool) {
+    if (weapon->WeaponTypeGet() != WeaponType::Sniper || weapon->weaponProperty->damage <= damage) continue;
+    const auto [coins, diamonds] = weapon->GetUnlockPrice();
+    const bool isOffered = weapon->weaponEntity->use && coins == 0 && diamonds > 0 && weapon->GetLevel() <= farthest;
+    if (!weapon->IsUnlock() && !isOffered) continue;
+    damage = weapon->weaponProperty->damage;
+    best = weapon->IsUnlock() ? "" : id;
+  }
+  return best;
 }
 
 std::string WeaponManager::GetDiamondWeapon(int chapter) const {

@@ -129,6 +129,9 @@ class WeaponManager : public TSingleton<WeaponManager>, public SaveAble<WeaponDa
   std::string ReturnWeaponPrice(const std::string& id) const;
   // The weakest weapon of that chapter that is sold for diamonds alone and that he lacks.
   std::string GetDiamondWeapon(int chapter) const;
+  // Of the rifles that are sold for diamonds alone, up to the farthest chapter, the hardest-hitting one that surpasses
+  // all of his; empty when there is none.
+  std::string GetBetterDiamondRifle() const;
   // Whether he owns, or can pay for, a weapon of that chapter and type.
   bool ReturnWeaponByChapter(int chapter, WeaponType type) const;
   // Whether he can pay for the first part that `UpgradeAdvisor` proposes for his weapon.
