@@ -63,12 +63,17 @@ std::vector<HomeOffer> DueHomeOffers() {
 std::vector<HomeOffer> DueHomeFestivals() {
   if (!MissionsManager::Instance().CheckMissionPass(1, kOffersAfterLevel)) return {};
   const FestivalManager& festival = FestivalManager::Instance();
-  std::vector<HomeOffer> cards{
-      {PanelName::HalloweenSignWindow, "halloween_title", "goods/pumpkin", {}, festival.HasGiftToClaim()},
-      {PanelName::HalloweenGiftWindow, "RPG5_name", WeaponManager::GetWeaponIcon(festival.Halloweaponid)},
-      {PanelName::ChrisCharacterWindow, "chrisevent_title", "equip/snowman_head"},
-      {PanelName::JackPotWindow, "jackpot_title", "goods/coin_3", {}, LotteryManager::Instance().RedPointShow()},
-  };
-  if (festival.AllTaskIsNotOver()) cards.erase(cards.begin());
+  std::vector<HomeOffer> cards;
+  if (!festival.AllTaskIsNotOver()) {
+    cards.push_back(
+        {PanelName::HalloweenSignWindow, "halloween_title", "goods/pumpkin", {}, festival.HasGiftToClaim()});
+  }
+  if (!WeaponManager::Instance().CheckWeaponUnlock(festival.Halloweaponid)) {
+    cards.push_back(
+        {PanelName::HalloweenGiftWindow, "RPG5_name", WeaponManager::GetWeaponIcon(festival.Halloweaponid)});
+  }
+  cards.push_back({PanelName::ChrisCharacterWindow, "chrisevent_title", "equip/snowman_head"});
+  cards.push_back(
+      {PanelName::JackPotWindow, "jackpot_title", "goods/coin_3", {}, LotteryManager::Instance().RedPointShow()});
   return cards;
 }

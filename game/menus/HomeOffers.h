@@ -18,5 +18,5 @@ struct HomeOffer {
 
 // Those that the player can take up now, in the order of the row.
 std::vector<HomeOffer> DueHomeOffers();
-// The festivals, whatever the date, and the jackpot. Autumn's gifts only until all are claimed.
+// The festivals, whatever the date, and the jackpot. Of autumn's, only what he hasn't got yet.
 std::vector<HomeOffer> DueHomeFestivals();

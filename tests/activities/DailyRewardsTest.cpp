@@ -14,6 +14,7 @@
 #include "game/progression/home/HomeManager.h"
 #include "game/progression/luck/LotteryManager.h"
 #include "game/progression/modes/RankMgr.h"
+#include "game/sdk/QZSDKManager.h"
 #include "tests/saved/SavedChanges.h"
 #include "tests/ui/GameWindows.h"
 
@@ -166,7 +167,7 @@ TEST_F(DailyRewards, AClockThatWasAheadLeavesNoWaitLongerThanItsFullLength) {
 
   BeginNewDay(-kDaysAhead);
   EXPECT_TRUE(SevenDayManager::Instance().NeedSignIn());
-  EXPECT_LE(clock.Until(GameManager::Instance().MapAdsTime()).TotalHours(), 2);
+  EXPECT_LE(clock.Until(GameManager::Instance().MapAdsTime()).TotalHours(), QZSDKManager::Instance().mapAdsTime);
   EXPECT_LE(clock.Until(home.GetDataByTaskId(errand.id)->EndTime).TotalSeconds(), errand.taskCompleteTime);
   EXPECT_LE(clock.Until(pass.EndTime()).TotalDays(), 30);
   EXPECT_TRUE(RankMgr::IsPeriodOver(RankMode::PVP_Solo));

@@ -4,6 +4,7 @@
 #include "game/progression/ItemManager.h"
 #include "game/progression/festivals/FestivalManager.h"
 #include "game/progression/festivals/SugarShopMgr.h"
+#include "game/progression/weapons/WeaponManager.h"
 #include "tests/saved/SavedChanges.h"
 #include "tests/support/GameTest.h"
 
@@ -41,6 +42,12 @@ TEST(FestivalManager, ADayEndsOnlyAfterItsTaskAndItsGiftWaits) {
   EXPECT_FALSE(festival.HasGiftToClaim());
   EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Candy), 300);
 
+  for (const bool isOver : {true, false}) {
+    festival.CheckRefresh();
+    EXPECT_EQ(festival.AllTaskIsNotOver(), isOver) << "a new round begins with the next autumn";
+    BeginNewDay(150);
+  }
+
   festival.SaveTodayJoinHall();
   for (const bool isToday : {true, false}) {
     festival.CheckJoinHallTime();
@@ -69,6 +76,8 @@ TEST(SugarShopMgr, PricesRiseToTheLastAndWhatIsGoneMovesBack) {
   EXPECT_EQ(CandyShopOrder(), "1 2 3 4 5 6 7 9 10 11 12 8 ");
   shop.ChangeGet("1");
   EXPECT_EQ(CandyShopOrder(), "2 3 4 5 6 7 9 10 11 12 8 1 ");
+  WeaponManager::Instance().UnlockWeapon("208");
+  EXPECT_EQ(CandyShopOrder(), "3 4 5 6 7 9 10 11 12 2 8 1 ") << "what he owns is not sold";
 }
 
 }  // namespace
