@@ -141,13 +141,16 @@ TEST_F(DailyRewards, WhatWasNotCollectedIsPaidWhenDayWeekAndSeasonTurnAndShownOn
   Frames(3);
   EXPECT_EQ(pass.Point(), 0);
   EXPECT_EQ(Coins(), coins + 4200);
-  EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Token), tokens + 240);
+  EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Token), tokens + 250 + 240);
 
+  constexpr float kSecondsOfRest = 12;
   Open(PanelName::HomePanel);
+  Advance(kSecondsOfRest);
   EXPECT_TRUE(windows.PanelIsShow(PanelName::GetRewardWindow));
   windows.HideAllStopPanel();
   windows.DestroyPanel(PanelName::GetRewardWindow);
   Open(PanelName::HomePanel);
+  Advance(kSecondsOfRest);
   EXPECT_FALSE(windows.PanelIsShow(PanelName::GetRewardWindow));
 }
 

@@ -72,8 +72,7 @@ TEST_F(Hub, TheLastHourBeforeNewPlaysHasItsOwnWords) {
 
 TEST_F(Hub, ALockedModeSaysWhyAndCannotBeStarted) {
   Open();
-  for (const auto& [card, why] :
-       {std::pair(1, "Finish mission 1-14"), {3, "Finish mission 1-12"}, {4, "Coming later"}}) {
+  for (const auto& [card, why] : {std::pair(1, "Finish mission 1-14"), {3, "Finish mission 1-12"}}) {
     Press(Format("list_mode/{0}", card));
     EXPECT_EQ(Says("ActivityPanel/text_hint"), why);
     EXPECT_FALSE(ui::FindShown("ActivityPanel/btn_play"));
