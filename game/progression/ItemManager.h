@@ -66,10 +66,10 @@ class ItemManager : public TSingleton<ItemManager>, public SaveAble<ItemDatas> {
   Callback AddHiddenReward(std::string_view codes, Callback onClose = {});
   // Grants several codes or lists of codes, equal things summed, and shows one popup.
   void AddCollectReward(const std::vector<std::string>& rewards);
-  // For whoever gives nothing in place of what is owned: the codes without it.
-  std::string WithoutOwned(std::string_view codes) const;
   // The same without the popup. Gives what the player really got.
   std::vector<GetRewardItem> GrantCollected(const std::vector<std::string>& rewards);
+  // For whoever gives nothing in place of what is owned: the codes without it.
+  std::string WithoutOwned(std::string_view codes) const;
   // Grants one reward as it stands. False, and logged, when it names nothing that can be granted.
   bool AddRewardByRewardType(const GetRewardItem& reward);
   // Shows the popup and grants nothing.
