@@ -13,6 +13,7 @@
 #include "game/hud/GoalList.h"
 #include "game/hud/HitScreenEffect.h"
 #include "game/hud/HudControls.h"
+#include "game/hud/displays/TimeLeft.h"
 #include "game/mission/MainController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/Gps.h"
@@ -61,6 +62,8 @@ void FightPanel::OnInit() {
   guide = &Object().Add<FightGuide>();
   guide->Init(*this, *label);
 
+  Object().Add<TimeLeft>().Init(label->Child<ui::Label>("com_timescore"));
+
   label->Child("btn_back").SetClick(HudControls::Pause);
   label->Child("btn_jump").SetClick(Skip);
   gpsButton->SetClick(this, &FightPanel::UseGps);
@@ -91,6 +94,7 @@ void FightPanel::DoShowAnimation() {
   effect->Hide();
   ShowHealth();
   GoalList::Show(label->Child("lable_task"));
+  Object().Find<TimeLeft>()->Show();
   guide->CheckGuid();
   RefreshProp();
 }

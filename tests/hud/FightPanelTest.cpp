@@ -174,6 +174,7 @@ TEST_F(Hud, ThumbsReachEveryControlAndTheMiddleIsFreeOnEveryScreen) {
   constexpr float kThumbReach = 420;     // from a lower corner
   constexpr float kGlassShare = 0.965f;  // of the eyepiece; the rest is its tube
   Pass({"Main_01_03", "Main_01_05"});
+  mission.missionTime = 600;
   Play();
   Zoom(50);
   for (const auto& [width, height] : {std::pair{1024, 768}, {1280, 720}, {2520, 1080}}) {
@@ -193,7 +194,9 @@ TEST_F(Hud, ThumbsReachEveryControlAndTheMiddleIsFreeOnEveryScreen) {
         for (const float y : {0.1f, 0.5f, 0.9f}) EXPECT_EQ(Ui().ObjectAt(screen * Vec2{x, y}), nullptr);
       }
       EXPECT_GT(Part("eyepiece").Size().y, 0.9f * screen.y);
-      for (const char* name : {"btn_fire", "btn_reload", "btn_gps", "list_ammo", "slider_mirror/com_mirrornumber"}) {
+      for (const char* name :
+           {"btn_fire", "btn_reload", "btn_gps", "list_ammo", "slider_mirror/com_mirrornumber", "com_timescore"}) {
+        EXPECT_TRUE(Part(name).IsShown()) << name;
         const float gap = Distance(Part(name).CenterIn(Ui().Root()), screen / 2) - Part(name).Size().x / 2;
         EXPECT_GT(gap, kGlassShare * Part("eyepiece").Size().x / 2) << name << " lies in the scope";
       }

@@ -9,6 +9,7 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/TestNeed.h"
 #include "game/hud/HudControls.h"
+#include "game/hud/displays/TimeLeft.h"
 #include "game/mission/MainController.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/player/PlayerController.h"
@@ -24,7 +25,6 @@ enum FilmPage { kPlentyOfFilms, kHalfOfFilms, kLastFilms };
 constexpr int kFewFilms = 2;
 constexpr int kZoomThatEndsSliderGuide = 20;
 constexpr float kStepsPerNotch = 5;  // fine enough to come near the end of a zoom window
-constexpr int kSecondsOfHurry = 15;
 constexpr int kFestivalPage = 1;
 
 WeaponController* HeldCamera() {
@@ -63,6 +63,7 @@ void CameraFightPanel::OnInit() {
     film.GetController("state").SetPage(page);
   });
   hints->SetRenderer([](int, ui::Panel& hint) { hint.GetController("done").SetPage(0); });
+  Object().Add<TimeLeft>().Init(GetChild<ui::Label>("com_time"));
 }
 
 void CameraFightPanel::OnAddEvent() {
@@ -89,7 +90,7 @@ void CameraFightPanel::DoShowAnimation() {
   SetCurBullet(totalBullet);
   NowSuccessNum = 0;
   hints->SetCount(mission->photoPassElement.targetPhotoNum);
-  GetChild("com_time").SetVisible(mission->missionTime > 0);
+  Object().Find<TimeLeft>()->Show();
   CheckGameStartGuid();
   GetTransition("show").Play();
 }
@@ -100,13 +101,12 @@ void CameraFightPanel::OnFrame() {
   if (!MainController::Instance) return;
   if (Input().WasPressed(Key::Space)) Shoot();
   if (!inCameraPlay && HudControls::ZoomByWheel(*slider, kStepsPerNotch)) ZoomChanged();
-  ShowTimeLeft();
   const bool canShoot = CameraCanShoot();
   CheckCanShootGuid(canShoot);
   rightman->SetPage(canShoot);
 }
 
-// ---- Films and time
+// ---- The films
 
 void CameraFightPanel::SetCurBullet(int count) {
   curBullet = count;
@@ -118,14 +118,6 @@ void CameraFightPanel::SetCurBullet(int count) {
 void CameraFightPanel::ShootEnter() {
   const WeaponController* const camera = HeldCamera();
   if (camera && !camera->CheckBulletInfinity()) SetCurBullet(curBullet - 1);
-}
-
-void CameraFightPanel::ShowTimeLeft() {
-  const int seconds = std::max(CeilToInt(MainController::Instance->missionTime), 0);
-  if (seconds == std::exchange(secondsShown, seconds)) return;
-  ui::Label& clock = GetChild<ui::Label>("com_time");
-  clock.SetTitle(Format("{0}:{1:00}", seconds / 60, seconds % 60));
-  clock.GetController("hurry").SetPage(seconds <= kSecondsOfHurry);
 }
 
 // ---- The zoom

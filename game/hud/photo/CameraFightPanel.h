@@ -33,7 +33,6 @@ class CameraFightPanel : public FairyUIBase {
  private:
   void SetCurBullet(int count);
   void ShootEnter();
-  void ShowTimeLeft();
   void ZoomChanged();
   void ShowZoom();
   bool CameraCanShoot() const;
@@ -61,5 +60,4 @@ class CameraFightPanel : public FairyUIBase {
   int NowSuccessNum = 0;      // hints ticked
   int totalBullet = 0;
   int curBullet = 0;
-  int secondsShown = -1;
 };
