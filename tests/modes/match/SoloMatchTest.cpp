@@ -164,18 +164,20 @@ TEST_F(SoloMatch, LeavingCostsOnePenaltyAndNothingGoesOnUnderTheNotice) {
   EXPECT_FALSE(IsShown(PanelName::PvpMissionBiefingPanel));
 }
 
-TEST_F(SoloMatch, WhoLeavesAfterTheResultIsToldOfThePenaltyToo) {
-  LoadMatch(kSolo);
-  PlayRound(true);
-  PlayRound(true);
-  Advance(4);
-  for (const PanelName panel : {PanelName::PVPupPanel, PanelName::PVPScorePanel}) {
-    FairyUIManager::Instance().ShowPanelNew(panel);
+TEST_F(SoloMatch, WhoLeavesAfterItsEndKeepsTheResult) {
+  for (const float secondsAfterTheEnd : {0.0f, 4.0f}) {
+    SCOPED_TRACE(secondsAfterTheEnd);
+    PvpMgr::SetScore(0, PvpMode::Solo);
+    LoadMatch(kSolo);
+    PlayRound(true);
+    PlayRound(true);
+    Advance(secondsAfterTheEnd);
+    GoAwayAndReturn();
+    Advance(5);
+    EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), 22);
+    EXPECT_TRUE(IsShown(PanelName::PvpAccomplishWindow));
+    EXPECT_FALSE(IsShown(PanelName::PvpDisconnectedWindow));
   }
-  GoAwayAndReturn();
-  EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), 22 - 5);
-  EXPECT_TRUE(IsShown(PanelName::PvpDisconnectedWindow));
-  EXPECT_FALSE(IsShown(PanelName::PVPupPanel) || IsShown(PanelName::PVPScorePanel));
 }
 
 TEST_F(SoloMatch, OneWhoLeavesWhileItLoadsIsNotLeftWithoutAWayOut) {

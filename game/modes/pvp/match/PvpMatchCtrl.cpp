@@ -118,14 +118,17 @@ void PvpMatchCtrl::PvpEnd(bool isWin) {
   PvpMgr::SetPvpRepeatFailCount(isWin ? 0 : PvpMgr::PvpRepeatFailCount() + 1);
   if (isWin) PvpMgr::SetPvpWinCountPeriod(mode, PvpMgr::GetPvpWinCountPeriod(mode) + 1);
 
+  hasWon = isWin;
   const GameController& game = GameController::Instance();
   if (game.useFirebaseLog) GameEvents::sendGameResult(game.GetMissionLevel(), isWin);
   SetCurMissionState(isWin ? MissionState::Pass : MissionState::Fail);
   if (GunHud::Open) GunHud::Open->HideOther(false);
-  After(Wait::Seconds(kSecondsUntilResult), [this, isWin] { ShowPvpEndPanel(isWin); });
+  After(Wait::Seconds(kSecondsUntilResult), [this] { ShowPvpEndPanel(); });
 }
 
-void PvpMatchCtrl::ShowPvpEndPanel(bool isWin) {
+void PvpMatchCtrl::ShowPvpEndPanel() {
+  if (std::exchange(settlemented, true)) return;
+  const bool isWin = *hasWon;
   const auto result = std::make_shared<PvpResultItem>();
   result->mode = mode;
   result->won = isWin;
@@ -142,18 +145,16 @@ void PvpMatchCtrl::ShowPvpEndPanel(bool isWin) {
                                     self.player.weapon, self.killNum, self.dieNum);
 }
 
-// In every state, the result included.
 void PvpMatchCtrl::OnApplicationPause(bool paused) {
   if (!paused || ApplicationPause) return;
+  // The match is over, and counts as it ended, even if the player never comes back.
+  if (hasWon) return ShowPvpEndPanel();
   isAbandoned = true;
   SetCurMissionState(MissionState::Paused);
   PvpMgr::UploadScore(LeavePenalty(), mode, [match = Ref(this)] {
     if (match) match->ApplicationPause = true;
   });
   HideWindowsOfPlay();
-  // The last two follow the result. They would cover the notice, and the penalty would come as a surprise in the lobby.
-  for (const PanelName panel : {PanelName::PvpMissionBiefingPanel, PanelName::PVPupPanel, PanelName::PVPScorePanel}) {
-    FairyUIManager::Instance().HidePanelNew(panel);
-  }
+  FairyUIManager::Instance().HidePanelNew(PanelName::PvpMissionBiefingPanel);
   FairyUIManager::Instance().ShowPanelNew(PanelName::PvpDisconnectedWindow);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string_view>
 
 #include "game/mission/MissionCtrl.h"
@@ -62,10 +63,11 @@ class PvpMatchCtrl : public MissionCtrl {
 
  private:
   void ShowBriefing();
-  void ShowPvpEndPanel(bool isWin);
+  void ShowPvpEndPanel();
 
   Ref<SceneObject> selfContainer;
   Ref<SceneObject> othersContainer;
+  std::optional<bool> hasWon;     // once the match is over
   bool ApplicationPause = false;  // the board has taken the penalty
 
   DESCRIBE(PvpMatchCtrl, (MissionCtrl), dayAmbience, nightAmbience)
