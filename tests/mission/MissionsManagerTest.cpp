@@ -181,19 +181,20 @@ TEST(Requirements, BuffAndExemptionCountOnlyForTheCarriedWeapon) {
   EXPECT_FALSE(Missions().ContrastNewWeaponAndChapterData(4, 35, "201")[Requirement::Range]);
 }
 
-TEST(Requirements, TheMapOpensWhereThePlayerCanGetOn) {
+TEST(Requirements, TheMapOpensOnceOnWhatIsNewAndElseOnTheNextMission) {
   GameTest game;
   WeaponManager::Instance().SelectWeapon("101");
   EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Main);
   WinUpTo(1, 6);
-  ItemManager::Instance().SetItem(ItemType::Coin, 5000);
   EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Special) << "to introduce them";
   VariousTimesManager::Instance().SetGameTipTimes("tip008");
-  EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Main) << "he can pay for an upgrade";
-  ItemManager::Instance().SetItem(ItemType::Coin, 0);
-  EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Special) << "he must earn it first";
+  EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Main);
   WinUpTo(1, 10);
   WeaponManager::Instance().SelectWeapon("104");
   WeaponManager::Instance().curWeaponData->UpdateData(2);
   EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Boss);
+  VariousTimesManager::Instance().SetGameTipTimes("Main_01_36");
+  EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Main);
+  Missions().RegisterMainPass("Main_01_36");
+  EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Boss) << "the next one is new";
 }

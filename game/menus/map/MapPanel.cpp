@@ -268,6 +268,7 @@ void MapPanel::OpenBosses(const MissionEntity* boss) {
   if (!list->bossEntity) return;
   list->bossChapter = chapter;
   list->curlevel = MissionId::Parse(list->bossEntity->id).level;
+  VariousTimesManager::Instance().SetGameTipTimes(list->bossEntity->id);  // the map no longer opens on him by itself
   list->yesAction = [map = Ref(this)] {
     if (map) map->StartChosenBoss();
   };

@@ -158,7 +158,8 @@ class MissionsManager : public TSingleton<MissionsManager>, public SaveAble<Miss
   static bool NeedChangeWeaponUp(int curChapter, int curLevel);
   // The list of requirements that the map shows.
   static std::vector<MapCheck> CheckLevel(const RequirementChecks& checks, int chapter, int level);
-  // The tab on which the map opens: where the player can get on, or else earn what he lacks.
+  // The tab on which the map opens: the next mission's, but once that of the money missions, and of each new boss whom
+  // the player can face.
   SelectType JudgeSelectType() const;
 
   // ---- The bundles that each mode needs, each named once
@@ -182,8 +183,6 @@ class MissionsManager : public TSingleton<MissionsManager>, public SaveAble<Miss
   MissionId HighestPassed() const;
   const MissionEntity* MissionAfter(MissionId passed) const;
   RequirementChecks CheckGear(WeaponProperty stats, const MissionEntity& mission) const;
-  // Whether the weapon suffices, or the player can pay for the next step toward one that does.
-  bool CanGetReadyFor(MissionId mission) const;
 
   OrderedMap<std::string, MissionData> missionDataPool;
   Rows specialList;

@@ -137,27 +137,15 @@ std::vector<MapCheck> MissionsManager::CheckLevel(const RequirementChecks& check
 }
 
 SelectType MissionsManager::JudgeSelectType() const {
-  // Without guides the tip's counter reads -1.
-  if (CheckMissionPass(1, kSpecialsIntroLevel) &&
-      VariousTimesManager::Instance().GetGameTipTimes(kSpecialsIntroTip) == 0) {
-    return SelectType::Special;
-  }
-  const MissionEntity* onMap = FairyUIManager::Instance().curmissionEntity;
-  const MissionId next = onMap ? MissionId::Parse(onMap->id) : MissionId::Main(GetPassMaxChapter(), GetMaxLevel());
-  const MissionEntity* boss = GetChapterBossMaxLevel(next.chapter);
-  if (boss && !CheckMissionPass(boss->id) && CheckMissionPass(1, kBossesIntroLevel) &&
-      WeaponCheckLevelMax(ContrastWeaponAndChapterData(boss->id))) {
-    return SelectType::Boss;
-  }
-  return CanGetReadyFor(next) ? SelectType::Main : SelectType::Special;
-}
+  // Without guides the counters read -1.
+  const auto isNew = [](const std::string& what) { return VariousTimesManager::Instance().GetGameTipTimes(what) == 0; };
+  if (CheckMissionPass(1, kSpecialsIntroLevel) && isNew(kSpecialsIntroTip)) return SelectType::Special;
 
-bool MissionsManager::CanGetReadyFor(MissionId mission) const {
-  const WeaponManager& weapons = WeaponManager::Instance();
-  if (!WeaponCheckLevelMax(ContrastWeaponMaxAndChapterData(mission.chapter, mission.level))) {
-    return weapons.ReturnWeaponByChapter(mission.chapter, WeaponType::Sniper);
-  }
-  const RequirementChecks checks = ContrastWeaponAndChapterData(mission.chapter, mission.level);
-  return WeaponCheckLevelMax(checks) ||
-         weapons.CheckCurrCanUpgradeWeapon(checks, DemandsOf(mission.chapter, mission.level));
+  const MissionEntity* const onMap = FairyUIManager::Instance().curmissionEntity;
+  const MissionEntity* const boss =
+      GetChapterBossMaxLevel(onMap ? MissionId::Parse(onMap->id).chapter : GetPassMaxChapter());
+  const bool isBossDue = boss && isNew(boss->id) && !CheckMissionPass(boss->id) &&
+                         CheckMissionPass(1, kBossesIntroLevel) &&
+                         WeaponCheckLevelMax(ContrastWeaponAndChapterData(boss->id));
+  return isBossDue ? SelectType::Boss : SelectType::Main;
 }
