@@ -76,6 +76,7 @@ void GunHud::OnAddEvent() {
 void GunHud::TakeOver() {
   Open = this;
   Ui().WorldMarkers().SetCamera(PlayerCamera);
+  Ui().WorldMarkers().SetLens(*eyepiece);
   HideOther(true);
   view->SetPage(kHipPage);
   slider->SetValue(0);

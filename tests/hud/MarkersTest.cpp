@@ -36,6 +36,18 @@ TEST_F(HudMarkers, AMarkStandsOverItsTargetAndNeverInFrontOfOneBehind) {
   EXPECT_FALSE(Marker().IsShown());
 }
 
+TEST_F(HudMarkers, ThroughTheScopeOnlyWhatTheLensShowsIsMarked) {
+  Play();
+  SceneObject& head = Point({0, 0, 50});
+  FightPanel::Instance->FightTargetItem(head);
+  Zoom(20);
+  EXPECT_TRUE(Marker().IsShown());
+  const float halfWidth = std::tan(Radians(player.playerCamera->fieldOfView) / 2) * 50;
+  head.SetPosition({halfWidth * 1.4f, 0, 50});
+  Frames();
+  EXPECT_FALSE(Marker().IsShown()) << "it would hang in the black beside the lens";
+}
+
 TEST_F(HudMarkers, TipsTurnTowardTheirTargets) {
   Play();
   SceneObject& target = Point({0, 0, 50});

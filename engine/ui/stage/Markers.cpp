@@ -39,9 +39,15 @@ void Markers::Move(Entry entry, const Camera* view) const {
   Panel* parent = entry.marker ? entry.marker->Parent() : nullptr;
   if (!parent) return;
   const Vec3 seen = view ? view->WorldToViewportPoint(entry.point) : Vec3();
-  if (seen.z > 0)
-    entry.marker->SetPosition(parent->FromRoot(Ui().TouchToRoot(Vec2{seen.x, seen.y} * Ui().ScreenPixels())));
-  entry.marker->SetSwitch(Switch::InView, seen.z > 0);
+  const Vec2 rootPoint = Ui().TouchToRoot(Vec2{seen.x, seen.y} * Ui().ScreenPixels());
+  if (seen.z > 0) entry.marker->SetPosition(parent->FromRoot(rootPoint));
+  entry.marker->SetSwitch(Switch::InView, seen.z > 0 && IsInLens(rootPoint));
+}
+
+bool Markers::IsInLens(Vec2 rootPoint) const {
+  if (!lens || !lens->IsShown()) return true;
+  const Vec2 middle = lens->Size() / 2;
+  return Distance(lens->FromRoot(rootPoint), middle) < middle.x;
 }
 
 }  // namespace ui

@@ -23,6 +23,8 @@ class Markers {
   // Which camera the player looks through; null hides all markers.
   void SetCamera(CameraSource source) { camera = std::move(source); }
   const Camera* View() const { return camera ? camera() : nullptr; }
+  // While that circle is on show, the player looks through it, and markers outside it are hidden.
+  void SetLens(Object& circle) { lens = &circle; }
   // `offset` is in metres of the world. Replaces what the marker followed before.
   void Follow(Object& marker, SceneObject& target, Vec3 offset = {});
   void Pin(Object& marker, Vec3 point);
@@ -40,8 +42,10 @@ class Markers {
 
   void Add(const Entry& entry);
   void Move(Entry entry, const Camera* view) const;
+  bool IsInLens(Vec2 rootPoint) const;
 
   CameraSource camera;
+  Ref<Object> lens;
   std::vector<Entry> entries;
 };
 
