@@ -441,7 +441,7 @@ EFFECTS += [  # in windows
     ("Spinlight_loop", "rays behind a supply box", [
         ("rays", S("flash_2", 0, (9, 9, 9), "0:fff0d040 1:fff0d040", blend="add", burst=2, grow=0.2, turn=14))]),
     ("jiasuxiaoguo", "burst in a race", [
-        ("lines", S("rain", (.25, .4), (.5, .6, .6), "0:ffffff00 .3:ffffffb0 1:ffffff00", (14, 22), rate=60,
+        ("lines", S("rain", (.25, .4), (.5, .6, .6), "0:ffffff00 .3:ffffffd0 1:ffffff00", (14, 22), rate=110,
             shape="ring", reach=2.6, aim="out", facing="flight", stretch=.09))]),
     ("WuQI", "new weapon", sheen("ffd890")+twinkle("ffffff")),
     ("UI_laselizi", "falling scraps", confetti(60, False)),

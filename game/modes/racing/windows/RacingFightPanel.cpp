@@ -75,7 +75,10 @@ void RacingFightPanel::DoShowAnimation() {
   killnum = 0;
   shownDistance = shownScore = -1;
   xueji = &bianyuanxueji::Of(GetChild("Ggraph_effect_blood"));
-  WindowEffect::Play(GetChild<ui::Graph>("Ggraph_dasheffect"), "particles/UI/jiasuxiaoguo");
+  ui::Graph& speedLines = GetChild<ui::Graph>("Ggraph_dasheffect");
+  WindowEffect::Play(speedLines, "particles/UI/jiasuxiaoguo");
+  // Its ring lies flat, and is to face the player.
+  if (speedLines.Held()) speedLines.Held()->SetLocalAngles({90, 0, 0});
 
   RacingHpCtrl(ToInt(car->curHp), /*max=*/true);
   for (const char* const name : kEnergyBars) {
