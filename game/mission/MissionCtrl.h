@@ -20,6 +20,7 @@ class IVehicle;
 class MissionJudgeController;
 class PlayerController;
 class PropBase;
+struct BulletFlight;
 struct MissionEvent;
 enum class PanicLevel;
 
@@ -115,6 +116,8 @@ class MissionCtrl : public Component {
 
   // Offers the panic to everybody alive within the radius, except the source.
   void CreatePanic(Vec3 position, float radius, PanicLevel level, const SceneObject* source = nullptr);
+  // A bullet of the player's flies past those whom it can't harm: the city's people, and a mission's extras.
+  void CreateNearMiss(const BulletFlight& bullet);
 
   // Opens the HUD of the rifle or of the photo camera, and raises that weapon.
   void TakeUpWeapon();

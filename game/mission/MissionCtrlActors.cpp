@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "game/core/DebugUtil.h"
+#include "game/mission/BulletFlight.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/mission/scenery/CityLife.h"
 #include "game/npc/IVehicle.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
@@ -66,6 +68,16 @@ IVehicle* MissionCtrl::GetVehicle(const NpcController& npc) const {
   return nullptr;
 }
 
+void MissionCtrl::CreateNearMiss(const BulletFlight& bullet) {
+  for (const Ref<NpcController>& npc : std::vector(AllNpcList)) {
+    if (!npc || !npc->toolMan || !npc->invincible2Player) continue;
+    const Vec3 feet = npc->Object().Position();
+    if (bullet.DistanceTo(feet) > BulletFlight::kArmsLength) continue;
+    npc->TryEffectedByPanic(PanicLevel::Level_3, bullet.NearestTo(feet));
+  }
+  if (CityLife::Instance) CityLife::Instance->TakeFright(bullet);
+}
+
 void MissionCtrl::CreatePanic(Vec3 position, float radius, PanicLevel level, const SceneObject* source) {
   if (radius <= 0 || level == PanicLevel::None) return;
   DebugUtil::Log("恐慌源：{0} 恐慌范围：{1} 恐慌等级：{2}", position, radius, level);
@@ -73,4 +85,6 @@ void MissionCtrl::CreatePanic(Vec3 position, float radius, PanicLevel level, con
     if (!npc || &npc->Object() == source || !npc->IsAlive()) continue;
     if (Distance(npc->Object().Position(), position) <= radius) npc->TryEffectedByPanic(level, position);
   }
+  // A blast, if it is anything that the city minds.
+  if (level == PanicLevel::Level_3 && CityLife::Instance) CityLife::Instance->TakeFright({position, position});
 }

@@ -2,15 +2,18 @@
 
 #include <set>
 
+#include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/World.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
+#include "game/mission/BulletFlight.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/actions/Anim.h"
 #include "game/mission/scenery/Carried.h"
 #include "game/mission/scenery/CityLife.h"
 #include "game/mission/scenery/Figure.h"
+#include "game/mission/scenery/Fright.h"
 #include "game/mission/scenery/KeepClear.h"
 #include "game/mission/scenery/Procession.h"
 #include "game/mission/scenery/SplineAnimator.h"
@@ -100,6 +103,36 @@ TEST(CityLife, FiguresKeepAwayFromTheTargetAndAreFewerAtLowQuality) {
   const size_t atLow = figuresAt(PictureQualityType::Low);
   EXPECT_GT(atLow, 20u);
   EXPECT_GT(figuresAt(PictureQualityType::Mid), atLow);
+}
+
+TEST(CityLife, ABulletThrowsDownWhomItPassesAndSendsOthersRunning) {
+  GameTest game;
+  game.PlayMission("Main_01_01");
+  struct Person {
+    Figure* figure;
+    Vec3 start;
+    float distance;  // from the bullet
+  };
+  std::vector<Person> people;
+  const std::vector<Figure*> figures = CityLife::Instance->Object().FindAllBelow<Figure>();
+  const Vec3 chest = figures.front()->Object().Position() + Vec3::Up;
+  const BulletFlight bullet{chest + Vec3::Up * 40, chest};
+  for (Figure* figure : figures) {
+    const Vec3 feet = figure->Object().Position();
+    people.push_back({figure, feet, bullet.DistanceTo(feet)});
+  }
+
+  MissionCtrl::Current()->CreateNearMiss(bullet);
+  game.Advance(1);
+  EXPECT_EQ(people.front().figure->Object().Find<Animator>()->ClipName(), "617");
+  for (const auto& [figure, start, distance] : people) {
+    EXPECT_EQ(figure->Object().Find<Fright>() != nullptr, distance <= 8) << distance;
+  }
+  game.Advance(8);
+  EXPECT_GT(Distance(people.front().figure->Object().Position(), people.front().start), 3);
+
+  game.Advance(60);
+  EXPECT_TRUE(Objects().FindAll<Fright>().empty()) << "all have gone back to what they did";
 }
 
 TEST(Bystanders, TakeFrightEachInHisOwnWayAndTime) {

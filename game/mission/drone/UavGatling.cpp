@@ -8,6 +8,7 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/Template.h"
 #include "game/core/AudioManager.h"
+#include "game/mission/BulletFlight.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/PoolManager.h"
 #include "game/mission/drone/GatlingMod.h"
@@ -97,6 +98,7 @@ void UavGatling::OnFire() {
                    hits);
   if (hits.empty()) return;
 
+  MissionCtrl::Current()->CreateNearMiss({eye.Object().Position(), hits.front().point});
   gatlingMod->PlayMuzzleFire();
   AudioManager::Instance().PlaySound2D(shootAudio);
   if (cameraShaker) cameraShaker->OnShake(shakeArgs);

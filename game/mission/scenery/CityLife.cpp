@@ -2,11 +2,27 @@
 
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
+#include "game/mission/BulletFlight.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/mission/scenery/Figure.h"
+#include "game/mission/scenery/Fright.h"
 #include "game/mission/scenery/GivesWay.h"
 #include "game/mission/scenery/Playground.h"
 
-void CityLife::OnCreate() { EngineNotifications::MissionEntitiesLoaded.Add(this, &CityLife::MakeRoom); }
+void CityLife::OnCreate() {
+  Instance = this;
+  EngineNotifications::MissionEntitiesLoaded.Add(this, &CityLife::MakeRoom);
+}
+
+void CityLife::TakeFright(const BulletFlight& bullet) const {
+  constexpr float kFrighteningMetres = 8;
+  for (Figure* const person : Object().FindAllBelow<Figure>()) {
+    const Vec3 feet = person->Object().Position();
+    const float distance = bullet.DistanceTo(feet);
+    if (distance > kFrighteningMetres) continue;
+    Fright::Strike(*person, bullet.to, distance < BulletFlight::kArmsLength);
+  }
+}
 
 void CityLife::MakeRoom() {
   const MissionCtrl* const mission = MissionCtrl::Current();

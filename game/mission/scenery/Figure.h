@@ -4,7 +4,8 @@
 
 #include "engine/scene/Component.h"
 
-// A person who is only scenery: plays one animation on the `Animator` beside it. Bullets and panics pass him by.
+// A person who is only scenery: plays one animation on the `Animator` beside it. Nothing harms him; one who belongs to
+// the city takes `Fright`.
 class Figure : public Component {
  public:
   std::string animId = "101";

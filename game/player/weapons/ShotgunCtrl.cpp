@@ -48,5 +48,5 @@ void ShotgunCtrl::LogicShoot(const Ray& ray, LayerMask mask) {
     }
     if (BeginsOnPerson(hits) || (!hits.empty() && !BeginsOnPerson(shown))) shown = std::move(hits);
   }
-  Discharge(shown, records);
+  Discharge(ray, shown, records);
 }

@@ -137,12 +137,13 @@ class WeaponController : public Component, public IAnimListener {
   // these.
   static std::vector<RayHit> CastBullet(const Ray& ray, LayerMask mask);
   HitInfos RecordHits(const std::vector<RayHit>& hits) const;
-  void Discharge(const std::vector<RayHit>& hits, const HitInfos& records);
+  void Discharge(const Ray& ray, const std::vector<RayHit>& hits, const HitInfos& records);
 
   void AdvancePose();
   void AdvanceGate();
   void ChangeState(State newState);
   void CreatePanic(const HitInfos& records) const;
+  void CreateNearMiss(const Ray& ray, const HitInfos& records) const;
   void SetAnimSpeed(float speed);
 
   Action shootCallback;           // run once by OnShoot

@@ -10,6 +10,7 @@
 #include "game/core/DebugUtil.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
+#include "game/mission/BulletFlight.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/PoolManager.h"
 #include "game/npc/NpcCollider.h"
@@ -114,7 +115,7 @@ bool WeaponController::CheckBulletInfinity() const {
 
 void WeaponController::LogicShoot(const Ray& ray, LayerMask mask) {
   const std::vector<RayHit> hits = CastBullet(ray, mask);
-  Discharge(hits, RecordHits(hits));
+  Discharge(ray, hits, RecordHits(hits));
 }
 
 std::vector<RayHit> WeaponController::CastBullet(const Ray& ray, LayerMask mask) {
@@ -123,8 +124,9 @@ std::vector<RayHit> WeaponController::CastBullet(const Ray& ray, LayerMask mask)
   return hits;
 }
 
-void WeaponController::Discharge(const std::vector<RayHit>& hits, const HitInfos& records) {
+void WeaponController::Discharge(const Ray& ray, const std::vector<RayHit>& hits, const HitInfos& records) {
   AudioManager::Instance().PlayGunShootAudio(IsMuffled() ? muffledAudioIndex : shootAudioIndex);
+  CreateNearMiss(ray, records);
   if (hits.empty()) return;
 
   const Vec3 impact = hits.front().point;
@@ -184,6 +186,13 @@ void WeaponController::CreatePanic(const HitInfos& records) const {
     const HitInfo& impact = bulletPenetrate ? *records.back() : *records.front();
     mission->CreatePanic(impact.point, playerCtrl->bulletPanicRaius, playerCtrl->bulletPanicLevel);
   }
+}
+
+void WeaponController::CreateNearMiss(const Ray& ray, const HitInfos& records) const {
+  MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission || !CurrentMode().rules.shotsFrighten) return;
+  const Vec3 end = records.empty() ? ray.origin + ray.direction * kReach : records.back()->point;
+  mission->CreateNearMiss({ray.origin, end});
 }
 
 std::shared_ptr<HitInfo> WeaponController::GetLastNpcHitInfo() const {
