@@ -55,13 +55,9 @@ void ExtraTaskJudgeCtrl::OnStart() {
   EngineNotifications::ExtraBulletTask.Add(this, &ExtraTaskJudgeCtrl::RefreshBullet);
 }
 
-void ExtraTaskJudgeCtrl::EndExtraTask(bool win) {
+void ExtraTaskJudgeCtrl::EndExtraTask() {
   for (std::size_t i = 0; i < TaskPassList.size(); ++i) {
-    if (!win) {
-      TaskPassList[i] = kFailed;
-    } else if (TaskPassList[i] == kOpen) {
-      TaskPassList[i] = StateAtAWin(missionCtrl->ExtraInfos[i]);
-    }
+    if (TaskPassList[i] == kOpen) TaskPassList[i] = StateAtAWin(missionCtrl->ExtraInfos[i]);
   }
   EngineNotifications::RaiseMissionExtraTaskAction();
 }

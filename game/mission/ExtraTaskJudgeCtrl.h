@@ -14,8 +14,8 @@ class ExtraTaskJudgeCtrl : public Component {
 
   void Init(MainController& controller);
   void OnStart() override;
-  // A win settles the tasks that are still open. A loss fails them all, also those that were won.
-  void EndExtraTask(bool win);
+  // A win settles the tasks that are still open. A loss leaves them open.
+  void EndExtraTask();
 
  private:
   void RefreshTask(HitType hitType);

@@ -108,6 +108,7 @@ class LevelChecker {
     for (const Line& line : some) {
       for (const std::string_view field : {"completeEvents", "onArrive"}) CheckThrows(line, field);
       const std::string_view path = line.element.Attribute("template").value_or("");
+      if (path == "Npc/Bystander") bystanders.push_back(line.object);
       if (!path.starts_with("Npc/") && !path.starts_with("Groups/")) continue;
       if (const std::unique_ptr<XmlFile> file = XmlFile::Open(Format("templates/{0}.xml", path))) {
         std::vector<Line> brought;
@@ -278,6 +279,36 @@ class LevelChecker {
     if ((campaign.missionTime > 0) != kinds.contains(MissionFailType::关卡超时)) {
       controller.Report("a missionTime and the rule outOfTime need each other");
     }
+
+    const bool hasKillRule =
+        addsTarget || std::ranges::count(campaign.passElements, MissionPassType::击杀目标, &PassElement::type) > 0;
+    const bool sparesAll = kinds.contains(MissionFailType::非目标死亡);
+    if (sparesAll && !hasKillRule) {
+      controller.Report("bystanderDeath never holds without a rule to kill somebody: name those who must live");
+    }
+    if (!sparesAll || !hasKillRule) CheckUnguarded(campaign);
+  }
+
+  // Where the death of just anybody doesn't lose, each must be named whose death should.
+  void CheckUnguarded(const MissionCtrl& mission) const {
+    const auto isNamed = [](const auto& rules, const SceneObject& person) {
+      return std::ranges::any_of(rules, [&](const auto& rule) { return Lists(rule.Targets, person); });
+    };
+    for (const SceneObject* const bystander : bystanders) {
+      const NpcController* const person = bystander->Find<NpcController>();
+      if (!person || person->invincible2All || person->invincible2Player) continue;
+      if (isNamed(mission.failElements, *bystander) || isNamed(mission.passElements, *bystander)) continue;
+      ElementOf("MainController").Report("{0} can be shot, and the mission still be won", bystander->name);
+    }
+    for (const PassElement& rule : mission.passElements) {
+      if (rule.type != MissionPassType::目标抵达终点) continue;
+      for (const Ref<SceneObject>& traveller : rule.Targets) {
+        const NpcController* const person = traveller ? traveller->Find<NpcController>() : nullptr;
+        if (!person || person->invincible2All || mission.CheckProtectTarget(person)) continue;
+        ElementOf("MainController")
+            .Report("without {0} the mission can't be won: his death must lose it", traveller->name);
+      }
+    }
   }
 
   void CheckPass(const XmlElement& element, const PassElement& rule) const {
@@ -294,6 +325,9 @@ class LevelChecker {
   void CheckFail(const XmlElement& element, const FailElement& rule) const {
     using enum MissionFailType;
     if (rule.type == None) element.Report("this rule needs a type");
+    if (!rule.reason.empty() && !ConfigManager::Instance().GetLanguageEntity(rule.reason)) {
+      element.Report("there is no text '{0}'", rule.reason);
+    }
     const bool isAboutTargets =
         rule.type == 目标非意外死亡 || rule.type == 目标死亡 || rule.type == 目标抵达终点 || rule.type == 玩家击杀;
     if (isAboutTargets && rule.Targets.empty()) element.Report("this rule needs Targets");
@@ -330,6 +364,7 @@ class LevelChecker {
   std::vector<Line> lines;
   std::vector<MissionEvent> thrown;
   std::set<std::string> people;
+  std::vector<const SceneObject*> bystanders;
   std::optional<Places> places;
   std::optional<Viewpoint> rifle;  // none in a level that no mission plays
   std::shared_ptr<AnimatorController> animations = Resources().Load<AnimatorController>("animators/Person");

@@ -57,8 +57,8 @@ MissionCaption MainController::Caption() const {
   if (id.type == MissionType::Main && !id.IsBoss()) caption.stageNumber = Format("{0}-{1}", id.chapter, id.level);
 
   for (size_t i = 0; i < ExtraInfos.size(); ++i) {
-    const bool won = extraTaskJudgeCtrl && extraTaskJudgeCtrl->TaskPassList[i] == ExtraTaskState::任务胜利;
-    caption.extraTasks.push_back({ExtraTaskMgr::GetDataTrans(ExtraInfos[i]), won});
+    const ExtraTaskState state = extraTaskJudgeCtrl ? extraTaskJudgeCtrl->TaskPassList[i] : ExtraTaskState::进行中;
+    caption.extraTasks.push_back({ExtraTaskMgr::GetDataTrans(ExtraInfos[i]), state});
   }
   return caption;
 }
@@ -80,7 +80,8 @@ MissionEarnings MainController::Earnings() const {
   const auto paidTasks = caption.extraTasks | std::views::take(kPaidExtraTasks);
   const bool isBoss = missionType == MissionType::Main && MissionsManager::IsBoss(missionEntity->id);
   return {.reward = MissionReward(*missionEntity),
-          .extraTasksWon = static_cast<int>(std::ranges::count(paidTasks, true, &MissionCaption::ExtraTask::won)),
+          .extraTasksWon = static_cast<int>(
+              std::ranges::count(paidTasks, ExtraTaskState::任务胜利, &MissionCaption::ExtraTask::state)),
           .experience = isBoss ? kBossExperience : kExperience};
 }
 

@@ -137,11 +137,10 @@ void MainController::Conclude(const Verdict& verdict) {
 void MainController::ShowSettlementWindow(bool won) {
   if (std::exchange(settlemented, true)) return;
   if (GunHud::Open) GunHud::Open->HideOther(false);
-  if (!won && extraTaskJudgeCtrl) extraTaskJudgeCtrl->EndExtraTask(false);
   if (CameraFightPanel::Instance) CameraFightPanel::Instance->OnClose();
   After(Wait::Seconds(won ? settlementIntervalPass : settlementIntervalFail), [this, won] {
     if (CurMissionState() == MissionState::None) return;
-    if (won && extraTaskJudgeCtrl) extraTaskJudgeCtrl->EndExtraTask(true);
+    if (won && extraTaskJudgeCtrl) extraTaskJudgeCtrl->EndExtraTask();
     FairyUIManager::Instance().ShowPanelNew(won ? PanelName::NewVictoryPanel : PanelName::NewFailPanel);
   });
   LogResult(won);

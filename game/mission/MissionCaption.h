@@ -3,11 +3,13 @@
 #include <string>
 #include <vector>
 
+#include "game/mission/ExtraTaskInfo.h"
+
 // What the windows around a mission say about it, in the player's language. What a mode lacks is empty.
 struct MissionCaption {
   struct ExtraTask {
     std::string text;
-    bool won = false;
+    ExtraTaskState state = ExtraTaskState::进行中;
   };
 
   std::string name;

@@ -47,6 +47,11 @@ void MissionJudgeController::Forgive() {
   NextFrame(&MissionJudgeController::JudgeDeath);
 }
 
+std::string MissionJudgeController::FailReason() const {
+  const FailElement* const broken = FirstOf(CurFailType);
+  return broken ? broken->reason : std::string();
+}
+
 bool MissionJudgeController::CheckTarget(const IBehaviorAble* actor) const {
   const PassElement* const kills = FirstOf(PassType::击杀目标);
   return actor && kills && Lists(kills->Targets, actor->CurTransform());

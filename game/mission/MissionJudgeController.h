@@ -19,6 +19,8 @@ class MissionJudgeController : public Component {
   using FailElement = ::FailElement;
 
   FailType CurFailType = FailType::None;  // what ended the mission; the controller enters it
+  // The text's id that the broken rule names; empty when it names none.
+  std::string FailReason() const;
 
   void Init(MissionCtrl& controller);
   void OnStart() override;

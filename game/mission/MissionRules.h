@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <string>
 #include <vector>
 
 #include "engine/base/EnumWords.h"
@@ -26,8 +27,9 @@ struct PassElement {
 struct FailElement {
   MissionFailType type = MissionFailType::None;
   std::vector<Ref<SceneObject>> Targets;  // for the kinds that are about certain people
+  std::string reason;                     // what the player is told, as a text's id; empty for the kind's own sentence
 
-  DESCRIBE(FailElement, (), type, Targets)
+  DESCRIBE(FailElement, (), type, Targets, reason)
 };
 
 inline bool Lists(const std::vector<Ref<SceneObject>>& targets, const SceneObject& object) {

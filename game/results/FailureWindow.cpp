@@ -53,6 +53,7 @@ std::string FailureWindow::ReasonTextId() {
     return hasNoFilm ? "popup_cameralose_desc01" : "popup_cameralose_desc02";
   }
   if (!mission || !mission->JudgeCtrl) return {};
+  if (const std::string own = mission->JudgeCtrl->FailReason(); !own.empty()) return own;
   switch (mission->JudgeCtrl->CurFailType) {
     case MissionFailType::子弹耗尽: return TipTextId();
     case MissionFailType::关卡超时: return "popup_lose_desc06";

@@ -25,7 +25,7 @@ class ExtraTasks : public testing::Test, public LevelStage {
   }
 };
 
-TEST_F(ExtraTasks, AreWonAndFailedInPlayAndAllLostWithTheMission) {
+TEST_F(ExtraTasks, AreWonAndFailedInPlay) {
   PlayWith({"<npcTasks thisTask='true' tarGetNum='2' npcs='**/Ann **/Bob'/>",
             "<npcTasks thisTask='true' taskType='protect' tarGetNum='2' npcs='**/Ann **/Bob'/>",
             "<npcHitPosTasks thisTask='true' hitpos='Head' num='1'/>",
@@ -41,9 +41,6 @@ TEST_F(ExtraTasks, AreWonAndFailedInPlayAndAllLostWithTheMission) {
   Strike("Bob", HitType::Bomb);
   Advance(1);
   EXPECT_EQ(States(), "+-++-");
-
-  Judge().EndExtraTask(false);
-  EXPECT_EQ(States(), "-----");
 }
 
 TEST_F(ExtraTasks, AWinSettlesThoseThatAreStillOpen) {
@@ -57,7 +54,7 @@ TEST_F(ExtraTasks, AWinSettlesThoseThatAreStillOpen) {
   EngineNotifications::RaiseExtraPropTriggerAction(ExtraPropType::电箱);
   EXPECT_EQ(States(), ".-....");
 
-  Judge().EndExtraTask(true);
+  Judge().EndExtraTask();
   EXPECT_EQ(States(), "+-++--");
 }
 

@@ -11,6 +11,8 @@ namespace {
 using testing::HasSubstr;
 
 const std::string kRuleToKillA = R"(<PassElement Targets="**/A"/>)";
+const std::string kRuleThatAArrives = R"(<PassElement type="arrival" Targets="**/A"/>)";
+constexpr char kArrives[] = R"(<Anim><AnimAction animElement="101:1" completeEvents="arrival"/></Anim>)";
 
 TEST(LevelCheck, NamesEachMistakeWithItsLine) {
   const struct {
@@ -22,6 +24,13 @@ TEST(LevelCheck, NamesEachMistakeWithItsLine) {
       {R"(<PassElement Targets="Npc-Container"/>)", "", "2: Npc-Container is neither"},
       {kRuleToKillA + R"(<FailElement type="outOfTime"/>)", "", "2: a missionTime"},
       {kRuleToKillA + R"(<FailElement type="escape" Targets="**/A"/>)", "", "2: A never arrives"},
+      {kRuleToKillA + R"(<FailElement type="noAccident" Targets="**/A" reason="gone"/>)", "",
+       "2: there is no text 'gone'"},
+      {kRuleToKillA, R"(<object name="B" template="Npc/Bystander"/>)",
+       "2: B can be shot, and the mission still be won"},
+      {kRuleThatAArrives, kArrives, "2: without A the mission can't be won"},
+      {kRuleThatAArrives + R"(<FailElement type="death" Targets="**/A"/><FailElement type="bystanderDeath"/>)",
+       kArrives, "2: bystanderDeath never holds"},
       {kRuleToKillA, R"(<NpcController npcEntityId="7"/>)", "5: the table Npc has no row '7'"},
       {kRuleToKillA, R"(<object name="A" template="Npc/Person"/>)", "5: there are two people named 'A'"},
       {kRuleToKillA, R"(<object name="Bin" template="art/props/props/bin.glb"/>)", "5: the player won't see Bin"},
