@@ -64,7 +64,7 @@ TEST(LevelCheck, KnowsWhatAPersonsTemplateThrowsAndInWhoseName) {
     GameTest game;
     const std::string waits =
         Format(R"(<Anim><AnimAction triggerEvents="signal:thinks@{0}" animElement="101"/></Anim>)", sender);
-    LevelStage::Write(kRuleToKillA,
+    LevelStage::Write(kRuleToKillA + R"(<FailElement type="bystanderDeath"/>)",
                       LevelStage::Person("A", "0 0 0", waits) + R"(<object name="B" template="Npc/Runner"/>)");
     CheckLevel(LevelStage::kLevelName);
     EXPECT_EQ(game.TakeErrors().size(), sender == "B" ? 0U : 1U) << sender;

@@ -114,7 +114,9 @@ TEST(CityLife, ABulletThrowsDownWhomItPassesAndSendsOthersRunning) {
     float distance;  // from the bullet
   };
   std::vector<Person> people;
-  const std::vector<Figure*> figures = CityLife::Instance->Object().FindAllBelow<Figure>();
+  std::vector<Figure*> figures = CityLife::Instance->Object().FindAllBelow<Figure>();
+  const auto strolls = [](const Figure* figure) { return figure->Object().Parent()->Find<Procession>() != nullptr; };
+  std::ranges::partition(figures, strolls);
   const Vec3 chest = figures.front()->Object().Position() + Vec3::Up;
   const BulletFlight bullet{chest + Vec3::Up * 40, chest};
   for (Figure* figure : figures) {
