@@ -26,6 +26,7 @@ constexpr float kWalkSpeed = 1.5f;
 constexpr float kDiveSpeed = 2.6f;
 
 constexpr float kStep = 1;  // metres
+constexpr float kSeatDepth = 0.5f;
 constexpr int kSteps = 12;
 constexpr float kHighestKerb = 0.35f;
 constexpr LayerMask kSurroundings = LayerMask::Of({Layer_Scene});
@@ -55,9 +56,10 @@ std::vector<Vec3> WayFrom(const SceneObject& person, Vec3 impact, bool isSeated)
   constexpr std::array<float, 7> kTurns = {0, 30, -30, 60, -60, 100, -100};
   const Vec3 away = Normalize(Flat(person.Position() - impact));
   const Vec3 direction = isSeated || away == Vec3::Zero ? person.Forward() : away;
+  const Vec3 start = person.Position() + (isSeated ? person.Forward() * kSeatDepth : Vec3::Zero);
   std::vector<Vec3> best;
   for (const float turn : std::span(kTurns).first(isSeated ? kNarrowTurns : kTurns.size())) {
-    std::vector<Vec3> way = WayAlong(person.Position(), Quat::Euler(0, turn, 0) * direction);
+    std::vector<Vec3> way = WayAlong(start, Quat::Euler(0, turn, 0) * direction);
     if (way.size() > best.size()) best = std::move(way);
     if (std::ssize(best) == kSteps) break;
   }
