@@ -14,7 +14,7 @@ constexpr float kThumbSpeed = 1000;  // pixels a second
 constexpr int kRegripFrames = 6;
 constexpr float kNoticeSeconds = 0.15f;
 // Shares of the error that a frame corrects, and adds to the habit once the error is below so many pixels.
-constexpr float kCorrected = 0.4f;
+constexpr float kCorrected = 0.5f;
 constexpr float kLearnt = 0.02f;
 constexpr float kLearningPixels = 60;
 // He is content with an error of these pixels, and of what the point travels in these seconds.
