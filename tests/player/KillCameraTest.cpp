@@ -207,6 +207,7 @@ TEST(KillCamera, FilmsTheShotThatWinsALevelFromTheMuzzleOn) {
   EXPECT_LT(Distance(film.Bullet()->Position(), player.weaponCtrl->bulletBornPoint->Position()), 0.3f);
   ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.State() == MissionState::Pass; }));
   EXPECT_THAT(mark.curAnimId, testing::StartsWith("51"));
+  EXPECT_FALSE(player.weaponCtrl->IsFire()) << "nobody works the bolt over the corpse";
 }
 
 TEST(KillCamera, TheSlowMotionEndsWhateverHappens) {

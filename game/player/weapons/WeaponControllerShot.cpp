@@ -74,7 +74,11 @@ void WeaponController::DoShoot(Action /*callback*/) {
   const Camera& eye = *playerCtrl->playerCamera;
   const Vec2 offset = playerCtrl->sightCtrl ? playerCtrl->sightCtrl->GetShootOffset() : Vec2();
   LogicShoot(eye.ScreenPointToRay(eye.ScreenCenter() + offset), playerCtrl->shootMask);
-  EngineNotifications::AfterKillShow(*this, [this] { OnShoot(); });
+  if (EngineNotifications::IsKillShowNull()) return OnShoot();
+  // After the kill camera the mission is over, and nobody works the bolt over the corpse.
+  EngineNotifications::KillShow.Add(this, [this](bool isFilmed) {
+    if (!isFilmed) OnShoot();
+  });
 }
 
 void WeaponController::OnShoot() {
