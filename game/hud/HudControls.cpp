@@ -5,6 +5,7 @@
 #include "game/core/AudioManager.h"
 #include "game/core/GameManager.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/player/cameras/CameraBase.h"
 
 void HudControls::Pause() {
   AudioManager::Instance().PlaySound(UISound::Click);
@@ -13,7 +14,7 @@ void HudControls::Pause() {
 }
 
 bool HudControls::HidesHud(MissionState state) {
-  return state == MissionState::None || state == MissionState::KillCam || state == MissionState::DeathCam;
+  return state == MissionState::None || CameraBase::FilmsEnd(state);
 }
 
 void HudControls::FitHand(ui::Panel& panel) {

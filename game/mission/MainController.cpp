@@ -26,6 +26,10 @@ namespace {
 constexpr std::size_t kNightMusic = 0;
 constexpr std::size_t kDayMusic = 1;
 
+void Film(const Ref<CameraDeath>& camera, SceneObject& subject, CameraDeath::Manner manner) {
+  if (camera) camera->SetTarget(&subject, manner);
+}
+
 }  // namespace
 
 void MainController::OnCreate() {
@@ -131,23 +135,31 @@ void MainController::PlayMusic() {
   audio.PlaySound2D(CheckNightScene() ? nightAmbience : dayAmbience, /*loop=*/true);
 }
 
-// The last death or arrival before the pass decides which camera shows it.
+// ---- What its last picture will show: the last deed before the verdict
+
 void MainController::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType hitType) {
+  using enum CameraDeath::Manner;
   showKillCam = hitType == HitType::Bullet;
-  const bool isInWreck = hitType == HitType::Vehicle;
-  showDeathCam = IsEnvironmental(hitType) || isInWreck;
-  if (showDeathCam && cameraDeath) cameraDeath->SetTarget(&actor->CurTransform(), isInWreck);
+  Film(cameraDeath, actor->CurTransform(), hitType == HitType::Vehicle  ? Wreck
+                                      : IsEnvironmental(hitType) ? SlowMotion
+                                                                 : AsItHappens);
 }
 
 void MainController::HandleNotifEvent(const MissionEvent& event) {
-  // A pass that follows a prop must not film the last bullet's victim once more.
-  if (event.eventType == MissionEventType::道具触发) showKillCam = false;
-  if (event.eventType != MissionEventType::到达终点 || !event.sender) return;
+  if (!event.sender) return;
+  if (event.eventType == MissionEventType::道具触发) {
+    // The last bullet's victim must not be filmed once more.
+    showKillCam = false;
+    const auto asksForIt = [&](const PassElement& element) { return Lists(element.Targets, *event.sender); };
+    if (std::ranges::any_of(passElements, asksForIt)) Film(cameraDeath, *event.sender, CameraDeath::Manner::AsItHappens);
+  }
+  if (event.eventType != MissionEventType::到达终点) return;
   // One who has been shot walks on until the tracer reaches him, but arrives nowhere.
   IBehaviorAble* const actor = event.sender->Find<IBehaviorAble>();
-  if (actor && actor->IsAlive()) {
-    RegisterBehaviorAbleArrived(actor);
-    showKillCam = false;
-    showDeathCam = false;
-  }
+  if (!actor || !actor->IsAlive()) return;
+  RegisterBehaviorAbleArrived(actor);
+  showKillCam = false;
+  // When an unseen one comes to the end of his part, there is still the last victim to be seen.
+  const auto* const person = event.sender->Find<NpcController>();
+  if (!person || !person->invincible2All) Film(cameraDeath, *event.sender, CameraDeath::Manner::AsItHappens);
 }

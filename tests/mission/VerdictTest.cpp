@@ -7,6 +7,7 @@
 #include "game/core/GameController.h"
 #include "game/data/ConfigManager.h"
 #include "game/mission/MissionJudgeController.h"
+#include "game/player/cameras/CameraDeath.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -105,8 +106,9 @@ TEST(Verdict, TheLastDeathChoosesTheCameraIfThereIsOne) {
     MissionState first;
   } cases[] = {{HitType::Bullet, "", KillCam},
                {HitType::Electric, "", DeathCam},
-               {HitType::Drop, "", Pass},
-               {HitType::Bullet, R"(lstCamKill="")", Pass},
+               {HitType::Drop, "", DeathCam},
+               {HitType::Npc, "", DeathCam},
+               {HitType::Bullet, R"(lstCamKill="")", DeathCam},
                {HitType::Electric, R"(lstCamDeath="")", Pass}};
   for (const auto& one : cases) {
     SCOPED_TRACE(Format("{0} {1}", one.last, one.settings));
@@ -117,6 +119,29 @@ TEST(Verdict, TheLastDeathChoosesTheCameraIfThereIsOne) {
     stage.Strike("B", one.last);
     ASSERT_TRUE(stage.AdvanceUntil([] { return Shown(PanelName::NewVictoryPanel); }, 20));
     EXPECT_EQ(stage.states.front(), one.first);
+  }
+}
+
+TEST(Verdict, ALossShowsWhoDiedOrGotAwayAndNobodyWaitsLongerForIt) {
+  const std::pair<std::string, std::function<void(LevelStage&)>> losses[] = {
+      {FailBy("bystanderDeath"), [](LevelStage& stage) { stage.Strike("B", HitType::Bullet); }},
+      {FailBy("escape", "**/B"), [](LevelStage& stage) { Throw(stage, MissionEventType::到达终点, "B"); }},
+      {FailBy("outOfBullets"), [](LevelStage&) { EngineNotifications::RaisePlayerBulletExhaust(); }},
+  };
+  for (const auto& [rule, deed] : losses) {
+    SCOPED_TRACE(rule);
+    LevelStage stage;
+    stage.Play(kKillA + rule, kTwoPeople);
+    stage.Advance(0.5);
+    deed(stage);
+    stage.Frames(3);
+    EXPECT_EQ(stage.states, States{Fail});
+    const bool hasCulprit = !Contains(rule, "outOfBullets");
+    const CameraDeath& film = *stage.mission->cameraDeath;
+    ASSERT_EQ(film.IsLive(), hasCulprit);
+    EXPECT_EQ(Shown(PanelName::FightPanel), !hasCulprit);
+    if (hasCulprit) EXPECT_TRUE(film.CheckInView(stage.Npc("B").Object().Position(), 1, 1));
+    EXPECT_TRUE(stage.AdvanceUntil([] { return Shown(PanelName::NewFailPanel); }, 2.1));
   }
 }
 

@@ -26,6 +26,12 @@ const CameraBase* CameraBase::LiveStandIn() {
   return remote;
 }
 
+bool CameraBase::FilmsEnd(MissionState state) {
+  if (state == MissionState::KillCam || state == MissionState::DeathCam) return true;
+  const CameraBase* const standIn = LiveStandIn();
+  return state == MissionState::Fail && standIn && standIn->type == CameraType::Kill;
+}
+
 void CameraBase::OnCreate() {
   camera = Object().Find<Camera>();
   if (camera) camera->cullingMask = CullingMaskOf(type).value_or(camera->cullingMask);

@@ -5,6 +5,7 @@
 #include "engine/base/Math.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Component.h"
+#include "game/core/MissionState.h"
 #include "game/player/cameras/CameraType.h"
 
 // The base of the game's cameras. It sits beside an engine `Camera`, and gives it the layers of its role:
@@ -31,6 +32,9 @@ class CameraBase : public Component {
   // The camera that shows the world in place of the sniper's: the kill camera, a remote one, or a race's. Null for
   // none.
   static const CameraBase* LiveStandIn();
+  // Whether the picture leaves the sniper for good as the mission enters that state. At a loss it does so only when
+  // there is something to show.
+  static bool FilmsEnd(MissionState state);
 
   // Overrides call this one first.
   void OnCreate() override;

@@ -1,37 +1,72 @@
 #include "game/player/cameras/CameraDeath.h"
 
+#include <algorithm>
+#include <iterator>
 #include <utility>
 
+#include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
-#include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/SceneObject.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/Framing.h"
+#include "game/player/cameras/SceneryShapes.h"
 
 namespace {
 
 constexpr float kWatchedHeight = 0.8f;  // above the target's feet
+constexpr float kAboveHips = 0.25f;     // also when he lies
+constexpr float kAboveThing = 0.5f;     // clear of what it stands on
 constexpr float kWallClearance = 0.5f;
+constexpr float kHalfBody = 0.6f;
+constexpr float kLookInterval = 0.5f;
+constexpr float kHighestDrop = 60;
+constexpr float kLongestFallAlone = 3;  // metres that he may fall or go before the camera comes along
 constexpr int kSidesTried = 8;
 constexpr Vec3 kFromWreck{0, 5, -12};  // on the side of the sniper, who has a free sight of it
 constexpr float kChaseSpeed = 2.5f;    // how eagerly it follows, per second
-constexpr float kChaseGazeSpeed = 8;
+constexpr float kTurnSpeed = 8;
 
-// The offset itself if the target can be seen from there; else the side with the most room, short of the wall.
+constexpr LayerMask kWalls = LayerMask::Of({Layer_Scene, Layer_Vehicle, Layer_Collider});
+
+bool IsInSight(Vec3 eye, Vec3 point) {
+  const float length = Distance(eye, point) - kWallClearance;
+  return !Framing::Obstacle(eye, Normalize(point - eye), length, kWalls) && Framing::IsDrawnFree(eye, point);
+}
+
+// How much of a body about that point can be seen.
+float ShareInSight(Vec3 eye, Vec3 watched) {
+  const Vec3 aside = Normalize(Cross(Vec3::Up, watched - eye)) * kHalfBody;
+  const Vec3 points[] = {watched, watched + aside, watched - aside};
+  const auto isSeen = [eye](Vec3 point) { return IsInSight(eye, point); };
+  return static_cast<float>(std::ranges::count_if(points, isSeen)) / static_cast<float>(std::size(points));
+}
+
+// The offset itself if the target can be seen from there; else another side, or from higher up, short of the wall.
 Vec3 OffsetWithFreeSight(Vec3 watched, Vec3 offset) {
-  constexpr LayerMask kWalls = LayerMask::Of({Layer_Scene, Layer_Vehicle});
-  Vec3 best;
-  for (int side = 0; side < kSidesTried; ++side) {
-    const Vec3 direction = Quat::Euler(0, 360.0f * static_cast<float>(side) / kSidesTried, 0) * Normalize(offset);
-    const auto wall = Physics().RayNearest({watched, direction}, Length(offset) + kWallClearance, kWalls);
-    if (!wall) return direction * Length(offset);
-    const float room = wall->distance - kWallClearance;
-    if (room > Length(best)) best = direction * room;
+  const float length = Length(offset);
+  const Vec3 angles = Quat::LookRotation(offset).EulerAngles();
+  Vec3 best = offset;
+  float bestWorth = 0;
+  for (const float lift : {0, 25, 45}) {
+    for (int side = 0; side < kSidesTried; ++side) {
+      const Vec3 direction =
+          Quat::Euler(DeltaAngle(0, angles.x) - lift, angles.y + 360.0f * static_cast<float>(side) / kSidesTried, 0) *
+          Vec3::Forward;
+      const float free = Framing::Obstacle(watched, direction, length + kWallClearance, kWalls).value_or(kInfinity);
+      const float room = std::min(free - kWallClearance, length);
+      if (room / length <= bestWorth) continue;
+      const float worth = room / length * ShareInSight(watched + direction * room, watched);
+      if (worth <= bestWorth) continue;
+      best = direction * room;
+      bestWorth = worth;
+    }
   }
-  return best == Vec3::Zero ? offset : best;
+  return best;
 }
 
 }  // namespace
@@ -49,37 +84,70 @@ void CameraDeath::OnStart() {
 }
 
 void CameraDeath::OnLateFrame() {
-  if (!isInWreck || !targetTrans || !IsLive()) return;
+  if (!targetTrans || !IsLive()) return;
   const float dt = Time().Delta();
-  watched = Lerp(watched, targetTrans->Position(), CatchUpShare(kChaseGazeSpeed, dt));
-  const Vec3 next = Lerp(Object().Position(), watched + offset, CatchUpShare(kChaseSpeed, dt));
+  watched = Lerp(watched, PlaceOfTarget(), CatchUpShare(kTurnSpeed, dt));
+  const float leash = manner == Manner::Wreck ? 0 : kLongestFallAlone;
+  followed = MoveTowards(watched, followed, leash);
+  const Vec3 next = Lerp(Object().Position(), followed + offset, CatchUpShare(kChaseSpeed, dt));
   if (Framing::HasRoom(next)) Object().SetPosition(next);
+  nextLook -= dt;
+  if (nextLook <= 0 && ShareInSight(Object().Position(), watched) == 0) TakePlace(offset);
   Object().LookAt(watched);
+
+  const auto* const person = targetTrans->Find<NpcController>();
+  if (!hasSunk && person) hasSunk = Framing::SplashIfSunk(*person).has_value();
 }
 
-void CameraDeath::SetTarget(SceneObject* target, bool inWreck) {
+void CameraDeath::TakePlace(Vec3 wish) {
+  nextLook = kLookInterval;
+  followed = watched;
+  offset = OffsetWithFreeSight(watched, wish);
+  Object().SetPosition(watched + offset);
+}
+
+void CameraDeath::SetTarget(SceneObject* target, Manner newManner) {
   targetTrans = target;
-  isInWreck = inWreck;
+  manner = newManner;
+  placeOfDeed = target->Position();
 }
 
 void CameraDeath::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
   if (oldState != MissionState::Sniping || curState != MissionState::DeathCam) return;
-  if (targetTrans) Watch(*targetTrans);
+  Watch();
   if (MissionCtrl* const mission = MissionCtrl::Current()) mission->SetCurMissionState(MissionState::Pass);
 }
 
-void CameraDeath::Watch(const SceneObject& target) {
-  watched = target.Position() + Vec3::Up * kWatchedHeight;
+void CameraDeath::Watch() {
+  if (!targetTrans) return;
+  watched = PlaceOfTarget();
+  ShapeSceneryAround(watched, Length(offsetTrans));
   const Ref<PlayerController> player = PlayerController::Instance;
-  offset = isInWreck && player ? Quat::LookRotation(Flat(watched - player->Object().Position())) * kFromWreck
-                               : OffsetWithFreeSight(watched, target.Position() + offsetTrans - watched);
-  Object().SetPosition(watched + offset);
+  TakePlace(manner == Manner::Wreck && player
+                ? Quat::LookRotation(Flat(watched - player->Object().Position())) * kFromWreck
+                : offsetTrans - Vec3::Up * kWatchedHeight);
   Object().LookAt(watched);
   SetLive(true);
 
+  if (manner == Manner::AsItHappens) return;
   slowMotion = true;
   Time().SetScale(timeScale);
   After(Wait::Frames(frame), [this] { EndSlowMotion(); });
+}
+
+// A blast throws a body off its feet. A thing that has come down lies on the ground, though its body may fall on.
+Vec3 CameraDeath::PlaceOfTarget() const {
+  if (targetTrans->Find<PropBase>()) {
+    const bool hasFallen = targetTrans->Position().y < placeOfDeed.y - kWatchedHeight;
+    const float drop =
+        hasFallen ? Framing::Obstacle(placeOfDeed, -Vec3::Up, kHighestDrop, LayerMask::Of({Layer_Scene})).value_or(0)
+                  : 0;
+    return Framing::AboveWater(placeOfDeed + Vec3::Up * (kAboveThing - drop));
+  }
+  const auto* const person = targetTrans->Find<NpcController>();
+  const SceneObject* const hips = person ? person->BoneNode(HumanBone::Hips) : nullptr;
+  return Framing::AboveWater(hips ? hips->Position() + Vec3::Up * kAboveHips
+                                  : targetTrans->Position() + Vec3::Up * kWatchedHeight);
 }
 
 void CameraDeath::EndSlowMotion() {

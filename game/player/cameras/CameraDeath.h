@@ -3,12 +3,18 @@
 #include "game/core/MissionState.h"
 #include "game/player/cameras/CameraBase.h"
 
-// Watches the last target die when no bullet killed it. It takes over when the mission enters DeathCam, and passes the
-// mission at once. One who dies in a wreck is followed for as long as that rolls.
+// Watches how a mission ended when no bullet of the player's won it. It takes over when the mission enters DeathCam,
+// and passes the mission at once; for a loss the mission calls it itself.
 class CameraDeath : public CameraBase {
  public:
+  enum class Manner {
+    SlowMotion,  // an accident
+    Wreck,       // likewise, and the camera follows wherever that rolls
+    AsItHappens
+  };
+
   Vec3 offsetTrans;     // from the target, in the world
-  float timeScale = 1;  // while it watches
+  float timeScale = 1;  // of the slow motion
   int frame = 20;       // how many frames that lasts
 
   CameraDeath() : CameraBase(CameraType::Kill) {}
@@ -18,17 +24,25 @@ class CameraDeath : public CameraBase {
   void OnLateFrame() override;
   void OnDestroy() override { EndSlowMotion(); }
 
-  void SetTarget(SceneObject* target, bool inWreck = false);
+  void SetTarget(SceneObject* target, Manner manner = Manner::SlowMotion);
+  // From now on, if there is a target.
+  void Watch();
 
  private:
   void MissionStateChangedCallback(MissionState oldState, MissionState curState);
-  void Watch(const SceneObject& target);
+  Vec3 PlaceOfTarget() const;
+  // From where it shows, on the side of `wish` if that can be.
+  void TakePlace(Vec3 wish);
   void EndSlowMotion();
 
   Ref<SceneObject> targetTrans;
-  bool isInWreck = false;
+  Manner manner = Manner::SlowMotion;
+  Vec3 placeOfDeed;
+  float nextLook = 0;  // seconds
+  bool hasSunk = false;
   Vec3 watched;
-  Vec3 offset;  // from there to the camera
+  Vec3 followed;  // stays behind by the length of a leash
+  Vec3 offset;    // from there to the camera
   bool slowMotion = false;
 
   DESCRIBE(CameraDeath, (CameraBase), offsetTrans, timeScale, frame)

@@ -14,6 +14,7 @@
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
+#include "game/player/cameras/SceneryShapes.h"
 #include "game/player/cameras/XRayEnding.h"
 #include "game/player/weapons/HitInfo.h"
 #include "game/player/weapons/WeaponController.h"
@@ -25,7 +26,11 @@ constexpr float kPullBackProgress = 0.1f;
 constexpr float kSpinFramesPerSecond = 60;
 constexpr float kPullBackPaceInSlowMotion = 0.2f;
 constexpr float kSecondsUntilFallen = 0.9f;
-constexpr float kLeastSeen = 0.8f;  // of the body
+constexpr float kSecondsBetweenLooks = 0.2f;
+constexpr float kLeastSeen = 0.8f;       // of the body, as it has fallen
+constexpr float kLeastSeenLater = 0.4f;  // one more cut must be worth it
+constexpr float kReachOfFilm = 9;        // metres from the victim
+constexpr float kLeash = 2.5f;           // metres that he may fall or roll before the camera comes along
 constexpr float kShareOfShotInHole = 0.6f;
 constexpr float kFarthestWall = 100;
 
@@ -129,6 +134,7 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
   const auto offsets = [authored, scale = CloseUpScale(Length(authored(1)))](float progress) {
     return authored(progress) * Lerp(1, scale, SmoothStep(InverseLerp(kFramingFrom, 1, progress)));
   };
+  ShapeSceneryAround(route->At(1), kReachOfFilm);
   track.emplace(*route, offsets, npcHited->Object().Forward());
   StartCam();
 }
@@ -181,6 +187,7 @@ void CameraKill::Strike() {
   stage = Stage::Aftermath;
   const Vec3 goal = route->At(1);
   killPoint = Object().Position();
+  if (npcHited) hipsFollowed = npcHited->animator->Bone(HumanBone::Hips)->Position();
   restPoint = Framing::PlaceAbove(BodyAsItWillLie(), pullDis, killPoint, Framing::Move::Glide).value_or(killPoint);
   const auto wall = Physics().RayNearest({goal, route->Direction()}, kFarthestWall, LayerMask::Of({Layer_Scene}));
   bulletRoom = wall ? wall->distance : kFarthestWall;
@@ -210,23 +217,43 @@ void CameraKill::BackAway(float seconds) {
 
   timerTotal += seconds * (isSlowMotion ? kPullBackPaceInSlowMotion : 1);
   process = std::max(timeScaleCurve.Evaluate(timerTotal), 1.0f);
-  if (timerAfterSlowMotion >= kSecondsUntilFallen && !std::exchange(hasLookedForBody, true)) CutToBodyIfHidden();
+  if (timerAfterSlowMotion >= kSecondsUntilFallen + nextLook) {
+    LookForBody();
+    nextLook += kSecondsBetweenLooks;
+  }
+  if (!sunkAt && !isSlowMotion && npcHited) sunkAt = Framing::SplashIfSunk(*npcHited);
+  FallAlong();
 
   const float pulledBack = Clamp01((process - 1) / kPullBackProgress);
   FilmFall(Lerp(killPoint, restPoint, pulledBack), pulledBack, seconds);
 }
 
-// He may have gone down behind a sill or a parapet.
-void CameraKill::CutToBodyIfHidden() {
+// He may have gone down behind a sill or a parapet, or have fallen off it a moment later.
+void CameraKill::LookForBody() {
   const std::vector<Framing::Ball> body = WholeBody();
   const float seen = Framing::ShareSeen(restPoint, body);
-  if (seen >= kLeastSeen && Framing::ShareSeen(restPoint, CloseUp()) == 1 && restPoint != killPoint) return;
+  const bool isFirstLook = nextLook == 0;
+  const bool isNear = Distance(restPoint, body.back().center) < 2 * pullDis;
+  if (isNear && !isFirstLook && seen >= kLeastSeenLater) return;
+  if (isNear && seen >= kLeastSeen && Framing::ShareSeen(restPoint, CloseUp()) == 1 && restPoint != killPoint) return;
 
   const std::optional<Vec3> place = Framing::PlaceAbove(body, pullDis, restPoint, Framing::Move::Cut);
-  if (!place || Framing::ShareSeen(*place, body) < seen) return;
+  if (!place || (isNear && Framing::ShareSeen(*place, body) < seen)) return;
   killPoint = restPoint = *place;
   viewPoint = Framing::MiddleOf(body, *place);
   SetLens(usualFieldOfView);
+}
+
+void CameraKill::FallAlong() {
+  if (!npcHited || sunkAt) return;
+  const Vec3 way = npcHited->animator->Bone(HumanBone::Hips)->Position() - hipsFollowed;
+  const Vec3 step = way * (1 - kLeash / std::max(Length(way), kLeash));
+  if (step == Vec3::Zero) return;
+  hipsFollowed += step;
+  if (!Framing::IsFree(restPoint, restPoint + step)) return;
+  killPoint += step;
+  restPoint += step;
+  viewPoint += step;
 }
 
 void CameraKill::FlyOn(float seconds) {

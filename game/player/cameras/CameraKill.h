@@ -98,7 +98,8 @@ class CameraKill : public CameraBase {
   void Strike();
   void ChanagePass();
   void BackAway(float seconds);
-  void CutToBodyIfHidden();
+  void LookForBody();
+  void FallAlong();
   void FlyOn(float seconds);
   void EndSlowMotion();
   void SetVictimSpeed(float speed) const;
@@ -141,7 +142,9 @@ class CameraKill : public CameraBase {
   std::optional<BulletRoute> route;
   std::optional<CameraTrack> track;
   float usualFieldOfView = 0;
-  bool hasLookedForBody = false;
+  Vec3 hipsFollowed;
+  float nextLook = 0;          // seconds after the slow motion
+  std::optional<Vec3> sunkAt;  // where he has gone under
   Vec3 viewPoint;
   Vec3 killPoint;        // the camera's place at the impact
   Vec3 restPoint;        // and when it has backed away

@@ -14,6 +14,7 @@ constexpr float kHeadRadius = 0.18f;  // with a hat
 constexpr float kWoundRadius = 0.16f;
 constexpr float kLimbRadius = 0.12f;
 constexpr float kBulletRadius = 0.03f;
+constexpr float kRippleRadius = 1.2f;
 constexpr float kLyingLength = 1.7f;
 constexpr float kLyingStep = 0.42f;
 
@@ -29,28 +30,30 @@ constexpr float kLensSpeed = 3;  // and narrows its view again
 
 // Head and wound.
 std::vector<Framing::Ball> CameraKill::CloseUp() const {
+  if (sunkAt) return {{*sunkAt, kRippleRadius}};
   const Ref<SceneObject>& point = stage == Stage::Aftermath && !isSlowMotion ? fleshWound : hitInfo->hitPoint;
-  const Framing::Ball wound{point ? point->Position() : route->At(1), kWoundRadius};
+  const Framing::Ball wound{Framing::AboveWater(point ? point->Position() : route->At(1)), kWoundRadius};
   if (!npcHited) return {wound};
   const Vec3 head = npcHited->animator->Bone(HumanBone::Head)->Position();
   const Vec3 up = Normalize(head - npcHited->animator->Bone(HumanBone::Neck)->Position());
-  return {{head + up * kHeadAboveItsBone, kHeadRadius}, wound};
+  return {{Framing::AboveWater(head + up * kHeadAboveItsBone), kHeadRadius}, wound};
 }
 
 // From head to feet.
 std::vector<Framing::Ball> CameraKill::WholeBody() const {
   std::vector<Framing::Ball> body = CloseUp();
-  if (!npcHited) return body;
+  if (!npcHited || sunkAt) return body;
   using enum HumanBone;
   for (const HumanBone bone : {LeftHand, RightHand, Hips, LeftFoot, RightFoot}) {
-    body.push_back({npcHited->animator->Bone(bone)->Position(), kLimbRadius});
+    body.push_back({Framing::AboveWater(npcHited->animator->Bone(bone)->Position()), kLimbRadius});
   }
   return body;
 }
 
 // He falls with the shot, as far as there is room.
 std::vector<Framing::Ball> CameraKill::BodyAsItWillLie() const {
-  const Vec3 feet = npcHited ? npcHited->Object().Position() + Vec3::Up * kHeadRadius : route->At(1);
+  const Vec3 feet =
+      Framing::AboveWater(npcHited ? npcHited->Object().Position() + Vec3::Up * kHeadRadius : route->At(1));
   std::vector<Framing::Ball> body;
   for (float metres = kLyingLength; metres > 0; metres -= kLyingStep) {
     const Vec3 part = feet + Normalize(Flat(route->Direction())) * metres;

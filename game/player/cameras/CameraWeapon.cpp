@@ -36,7 +36,7 @@ void CameraWeapon::MissionStateChangedCallback(MissionState oldState, MissionSta
   using enum MissionState;
   if (oldState == Briefing && curState == Sniping) Show();
   if (curState == Sniping) isCutAway = false;
-  if (oldState == Sniping && (curState == DeathCam || curState == KillCam)) {
+  if (oldState == Sniping && FilmsEnd(curState)) {
     isCutAway = true;
     Hide();
   }

@@ -2,26 +2,33 @@
 
 #include <algorithm>
 #include <array>
+#include <functional>
 #include <vector>
 
+#include "engine/animation/Animator.h"
+#include "engine/district/District.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/render/Scenery.h"
 #include "engine/scene/SceneObject.h"
-#include "game/core/Layers.h"
+#include "game/npc/NpcController.h"
+#include "game/player/effects/EffectManager.h"
 
 namespace Framing {
 namespace {
 
-constexpr LayerMask kObstacles = LayerMask::Of({Layer_Scene, Layer_Prop, Layer_Vehicle, Layer_Npc});
 constexpr float kClearance = 0.18f;  // beyond the corners of the near plane
 constexpr float kLeastDepth = 0.1f;
 constexpr float kNearestPlace = 1.3f;
 constexpr float kSightMargin = 0.4f;  // of the camera's height: copings and sills stand out beyond their colliders
 constexpr float kSideMargin = 0.15f;  // of its distance: so do jambs and pilasters
 constexpr float kAboveTheBody = 0.3f;
+constexpr float kWaves = 0.15f;
+constexpr std::string_view kSplashEffect = "187";
+constexpr float kSplashSeconds = 6;
 
 // Degrees. A glide that went farther round would pass over the falling body.
 constexpr float kBestElevation = 38;
-constexpr float kElevations[] = {kBestElevation, 25, 52, 68};
+constexpr float kElevations[] = {kBestElevation, 25, 52, 68, 13};
 constexpr int kTurnStep = 20;
 constexpr int kWidestGlide = 80;
 
@@ -31,14 +38,6 @@ constexpr float kWorthOfRoom = 3;
 constexpr float kWorthOfProfile = 1.6f;
 constexpr float kWorthOfHeadEnd = 0.5f;
 constexpr float kWorthOfElevation = 2;
-
-// Metres to the first thing that a camera can't see through.
-std::optional<float> Obstacle(Vec3 from, Vec3 direction, float length) {
-  std::vector<RayHit> hits;
-  Physics().RayAll({from, direction}, length, kObstacles, hits);
-  const auto solid = std::ranges::find_if(hits, [](const RayHit& hit) { return hit.object->tag != Tag_Glass; });
-  return solid == hits.end() ? std::nullopt : std::optional(solid->distance);
-}
 
 Vec3 MeanOf(Subject subject) {
   Vec3 sum;
@@ -65,7 +64,34 @@ Extent ExtentOf(Subject subject, Vec3 place, Quat rotation) {
   return extent;
 }
 
+Vec3 TopOf(const Ball& ball) { return ball.center + Vec3::Up * (ball.radius / 2); }
+
+bool IsClear(Vec3 place, const Ball& ball) {
+  const Vec3 top = TopOf(ball);
+  const Vec3 below = Vec3::Up * ((top.y - place.y) * kSightMargin);
+  const Vec3 beside = Cross(Vec3::Up, top - place) * kSideMargin;
+  return std::ranges::all_of(std::array{Vec3::Zero, below, beside, -beside},
+                             [&](Vec3 shift) { return IsFree(place + shift, top); });
+}
+
+template <class Test>
+float ShareOf(Subject subject, Test test) {
+  return static_cast<float>(std::ranges::count_if(subject, test)) / static_cast<float>(subject.size());
+}
+
+struct Candidate {
+  Vec3 place;
+  float worth = 0;
+};
+
 }  // namespace
+
+std::optional<float> Obstacle(Vec3 from, Vec3 direction, float length, LayerMask obstacles) {
+  std::vector<RayHit> hits;
+  Physics().RayAll({from, direction}, length, obstacles, hits);
+  const auto solid = std::ranges::find_if(hits, [](const RayHit& hit) { return hit.object->tag != Tag_Glass; });
+  return solid == hits.end() ? std::nullopt : std::optional(solid->distance);
+}
 
 bool IsFree(Vec3 from, Vec3 to) { return from == to || !Obstacle(from, Normalize(to - from), Distance(from, to)); }
 
@@ -76,14 +102,30 @@ bool HasRoom(Vec3 place) {
 }
 
 float ShareSeen(Vec3 place, Subject subject) {
-  const auto isSeen = [place](const Ball& ball) {
-    const Vec3 top = ball.center + Vec3::Up * (ball.radius / 2);
-    const Vec3 below = Vec3::Up * ((top.y - place.y) * kSightMargin);
-    const Vec3 beside = Cross(Vec3::Up, top - place) * kSideMargin;
-    return std::ranges::all_of(std::array{Vec3::Zero, below, beside, -beside},
-                               [&](Vec3 shift) { return IsFree(place + shift, top); });
-  };
-  return static_cast<float>(std::ranges::count_if(subject, isSeen)) / static_cast<float>(subject.size());
+  return ShareOf(subject,
+                 [place](const Ball& ball) { return IsClear(place, ball) && IsDrawnFree(place, TopOf(ball)); });
+}
+
+bool IsDrawnFree(Vec3 place, Vec3 point) {
+  constexpr float kPointsOwnRoom = 0.3f;
+  const Scenery* const district = District::Instance ? District::Instance->Object().FindBelow<Scenery>() : nullptr;
+  const float length = Distance(place, point) - kPointsOwnRoom;
+  return !district || length <= 0 || district->Trace({place, Normalize(point - place)}, length) >= length;
+}
+
+Vec3 AboveWater(Vec3 point) {
+  if (!District::Instance) return point;
+  for (const Place& water : District::Instance->GetPlaces().List("water"))
+    point.y = std::max(point.y, water.position.y + kWaves);
+  return point;
+}
+
+std::optional<Vec3> SplashIfSunk(const NpcController& person) {
+  const SceneObject* const head = person.BoneNode(HumanBone::Head);
+  if (!head || AboveWater(head->Position()) == head->Position()) return std::nullopt;
+  const Vec3 surface = AboveWater(head->Position());
+  EffectManager::Instance().PlayEffect(kSplashEffect, nullptr, surface, Vec3::Zero, 1, kSplashSeconds);
+  return surface;
 }
 
 Vec3 MiddleOf(Subject subject, Vec3 place) {
@@ -105,8 +147,7 @@ std::optional<Vec3> PlaceAbove(Subject body, float metres, Vec3 from, Move move)
   const Quat towardsCamera = Quat::LookRotation(Flat(from - middle));
   const int widest = move == Move::Glide ? kWidestGlide : 180;
 
-  std::optional<Vec3> best;
-  float bestWorth = -kInfinity;
+  std::vector<Candidate> candidates;
   for (int turn = -widest; turn <= widest; turn += kTurnStep) {
     for (const float elevation : kElevations) {
       const Vec3 direction = towardsCamera * Quat::Euler(-elevation, static_cast<float>(turn), 0) * Vec3::Forward;
@@ -115,16 +156,25 @@ std::optional<Vec3> PlaceAbove(Subject body, float metres, Vec3 from, Move move)
       if (room < kNearestPlace || !HasRoom(place) || (move == Move::Glide && !IsFree(from, place))) continue;
 
       const float towardsHead = Dot(Normalize(Flat(direction)), along);
-      const float worth = kWorthOfHeadEnd * towardsHead + kWorthOfSight * ShareSeen(place, body) +
+      const float worth = kWorthOfHeadEnd * towardsHead +
+                          kWorthOfSight * ShareOf(body, [place](const Ball& ball) { return IsClear(place, ball); }) +
                           kWorthOfRoom * room / metres - kWorthOfProfile * std::abs(towardsHead) -
                           kWorthOfElevation * std::abs(elevation - kBestElevation) / 90 -
                           (move == Move::Glide ? static_cast<float>(std::abs(turn)) / 180 : 0);
-      if (worth <= bestWorth) continue;
-      best = place;
-      bestWorth = worth;
+      candidates.push_back({place, worth});
     }
   }
-  return best;
+  std::ranges::sort(candidates, std::greater(), &Candidate::worth);
+
+  // What the district's picture hides costs more to find out, and can only lower a worth.
+  std::optional<Candidate> best;
+  for (Candidate& candidate : candidates) {
+    if (best && candidate.worth <= best->worth) break;
+    const auto isHidden = [&](const Ball& ball) { return !IsDrawnFree(candidate.place, TopOf(ball)); };
+    candidate.worth -= kWorthOfSight * ShareOf(body, isHidden);
+    if (!best || candidate.worth > best->worth) best = candidate;
+  }
+  return best ? std::optional(best->place) : std::nullopt;
 }
 
 }  // namespace Framing

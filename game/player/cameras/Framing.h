@@ -4,6 +4,10 @@
 #include <span>
 
 #include "engine/base/Math.h"
+#include "engine/scene/LayerMask.h"
+#include "game/core/Layers.h"
+
+class NpcController;
 
 // How a camera that films by itself finds room, and keeps its subject in the picture.
 namespace Framing {
@@ -15,12 +19,24 @@ struct Ball {
 };
 using Subject = std::span<const Ball>;
 
+constexpr LayerMask kObstacles = LayerMask::Of({Layer_Scene, Layer_Prop, Layer_Vehicle, Layer_Npc, Layer_Collider});
+
+// Metres to the first thing that a camera can't see through.
+std::optional<float> Obstacle(Vec3 from, Vec3 direction, float length, LayerMask obstacles = kObstacles);
 // Whether nothing but glass lies between the two.
 bool IsFree(Vec3 from, Vec3 to);
 // Whether a camera fits there.
 bool HasRoom(Vec3 place);
+// Whether the district's picture leaves that point in sight. It has awnings, crowns and hulls that bullets pass
+// through. Dear: for a few points.
+bool IsDrawnFree(Vec3 place, Vec3 point);
 // How much of the subject can be seen from there, 0 to 1.
 float ShareSeen(Vec3 place, Subject subject);
+
+// The point itself, or if that is under water the one above it on the surface: where somebody has gone under.
+Vec3 AboveWater(Vec3 point);
+// Marks the place with rings if his head is under water, and tells it.
+std::optional<Vec3> SplashIfSunk(const NpcController& person);
 
 // What a level camera at `place` looks at, to have the subject in the middle of its picture.
 Vec3 MiddleOf(Subject subject, Vec3 place);

@@ -114,7 +114,7 @@ void Gps::HandleTargetsVisible(bool throughWalls) {
 
 // Its camera has the depth of theirs, and would draw the victim a second time, as seen from the rifle.
 void Gps::MissionStateChanged(MissionState, MissionState curState) {
-  if (curState != MissionState::KillCam && curState != MissionState::DeathCam) return;
+  if (!CameraBase::FilmsEnd(curState)) return;
   cameraRetired = true;
   cameraGps->SetLive(false);
 }

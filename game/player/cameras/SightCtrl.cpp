@@ -10,6 +10,7 @@
 #include "game/hud/FightPanel.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraBase.h"
 #include "game/player/cameras/SightGradElement.h"
 #include "game/player/weapons/BulletPath.h"
 #include "game/player/weapons/WeaponController.h"
@@ -59,7 +60,7 @@ void SightCtrl::ReloadCompleted() {
 
 void SightCtrl::MissionStateChangedCallback(MissionState /*oldState*/, MissionState curState) {
   if (curState == MissionState::Sniping) isCutAway = false;
-  if (curState != MissionState::DeathCam && curState != MissionState::KillCam) return;
+  if (!CameraBase::FilmsEnd(curState)) return;
   isCutAway = true;
   HandleUIVisable(false);
 }

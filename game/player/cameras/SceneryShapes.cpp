@@ -1,0 +1,43 @@
+#include "game/player/cameras/SceneryShapes.h"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/physics/MeshCollider.h"
+#include "engine/render/MeshRenderer.h"
+#include "game/core/Layers.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/npc/NpcController.h"
+
+namespace {
+
+constexpr char kShapeName[] = "Shape for cameras";
+constexpr float kLeastSize = 0.5f;  // of what can hide somebody
+
+bool MayHideSomebody(const MeshRenderer& thing, Vec3 place, float reach) {
+  const bool isThing = thing.Object().layer == Layer_Scene || thing.Object().layer == Layer_Prop;
+  if (!thing.mesh || !isThing || thing.Object().Child(kShapeName)) return false;
+  // What he has about him doesn't hide him; what an unseen stage hand carries may be a ship.
+  const auto* const bearer = thing.Object().FindAbove<NpcController>();
+  if (bearer && !bearer->invincible2All) return false;
+  const Bounds bounds = thing.WorldBounds();
+  const Vec3 size = bounds.Size();
+  return std::max({size.x, size.y, size.z}) > kLeastSize &&
+         Distance(Min(Max(place, bounds.min), bounds.max), place) < reach;
+}
+
+}  // namespace
+
+void ShapeSceneryAround(Vec3 place, float reach) {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  std::map<const Mesh*, std::shared_ptr<CollisionMesh>> shapes;
+  for (const MeshRenderer* const thing : mission->Object().FindAllBelow<MeshRenderer>()) {
+    if (!MayHideSomebody(*thing, place, reach)) continue;
+    std::shared_ptr<CollisionMesh>& shape = shapes[thing->mesh.get()];
+    if (!shape) shape = std::make_shared<CollisionMesh>(thing->mesh->positions, thing->mesh->indices);
+    SceneObject& node = thing->Object().AddChild(kShapeName);
+    node.layer = Layer_Collider;
+    node.Add<MeshCollider>().mesh = shape;
+  }
+}

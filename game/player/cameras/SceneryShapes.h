@@ -1,0 +1,7 @@
+#pragma once
+
+#include "engine/base/Vector.h"
+
+// Bullets pass through most of what a level brings along as scenery, so it has no shape to meet. This gives one to all
+// of it within that reach, on a layer of which only cameras take notice.
+void ShapeSceneryAround(Vec3 place, float reach);
