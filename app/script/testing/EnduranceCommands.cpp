@@ -6,6 +6,7 @@
 #include "app/script/ScriptedPlayer.h"
 #include "app/script/testing/Attempt.h"
 #include "app/script/testing/Campaigner.h"
+#include "app/script/testing/LastPicture.h"
 #include "app/script/testing/RandomPlayer.h"
 
 namespace {
@@ -17,7 +18,10 @@ std::string FolderOf(const ScriptedPlayer& player, std::string_view name) {
 
 void Solve(ScriptedPlayer& player, Arguments arguments) {
   if (arguments.size() > 1 && arguments[1] != "pictures") Fail("only 'pictures' may follow the folder");
-  if (!SolveMission(player, FolderOf(player, arguments[0]), arguments.size() > 1)) Fail("the mission is not won");
+  const bool withPictures = arguments.size() > 1;
+  const LastPicture ending;
+  if (!SolveMission(player, FolderOf(player, arguments[0]), withPictures)) Fail("the mission is not won");
+  ending.Check(player, withPictures);
 }
 
 void StandIdle(ScriptedPlayer& player, Arguments arguments) { LetMissionStand(player, Number(arguments[0])); }
