@@ -10,7 +10,7 @@
 #pragma property _Crown 0 0 0 0
 #pragma property _MaxDistance 1
 #pragma property _DistanceEffect 1
-#include "include/Surface.glsl"
+#include "include/Person.glsl"
 
 #ifdef FRAGMENT
 #include "include/Noise.glsl"
@@ -30,7 +30,7 @@ const float kChin = -0.15;
 const float kEaseOfHats = 0.55;
 
 void main() {
-  Surface surface = ThisSurface();
+  Surface surface = ThisPerson();
   vec3 offset = worldPosition - _StartPoint.xyz;
   float grain = Noise((offset.xy + offset.z * vec2(0.8, 0.3)) * 30.0);
   float reach = length(offset) / _MaxDistance * (0.92 + 0.16 * grain);

@@ -1,4 +1,4 @@
-#include "include/Surface.glsl"
+#include "include/Person.glsl"
 #pragma property _SideColor 0 0 0 0
 
 #ifdef FRAGMENT
@@ -9,11 +9,12 @@ const vec3 kFill = vec3(0.72, 0.66, 0.56);
 const vec3 kRim = vec3(1.0, 0.92, 0.8);
 
 void main() {
-  Surface surface = ThisSurface();
+  Surface surface = ThisPerson();
 #ifdef SKINNED
-  // One who is on a side wears its colour. Light laid over him would only make him pale.
+  // One who is on a side wears its colour, but for face and hands. Light laid over him would only make him pale.
   vec3 side = ToLinear(_SideColor.rgb);
-  surface.color.rgb = mix(surface.color.rgb, side * (0.25 + dot(surface.color.rgb, kLuminance)), _SideColor.a);
+  vec3 dyed = side * (0.25 + dot(surface.color.rgb, kLuminance));
+  surface.color.rgb = mix(surface.color.rgb, dyed, IsBare(surface.color.rgb) ? 0.0 : _SideColor.a);
 #endif
   vec3 light = surface.color.rgb * surface.light;
 #ifdef SKINNED

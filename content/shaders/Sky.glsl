@@ -26,7 +26,7 @@ float Veil(vec3 direction) {
   vec2 place = direction.xz / (max(direction.y, 0.0) + 0.12) * vec2(0.55, 1.3) + kWind * windSeconds;
   float broad = Noise(place);
   float density = broad * 0.55 + Noise(place * 2.7 + broad) * 0.3 + Noise(place * 7.1 + broad * 3.0) * 0.15;
-  return smoothstep(0.52, 0.86, density) * smoothstep(0.03, 0.2, direction.y);
+  return smoothstep(0.47, 0.66, density) * smoothstep(0.03, 0.2, direction.y);
 }
 
 void main() {
@@ -36,8 +36,8 @@ void main() {
 
   vec3 light = SkyColor(direction) + stars * Starlight(direction, pixel);
   light += sunColor * 4.0 * (1.0 - smoothstep(sunRadius - pixel, sunRadius + pixel, distance(direction, toSun)));
-  vec3 cloud = skyHorizon * 0.55 + sunColor * 0.25 + sunGlow * pow(max(dot(direction, toSun), 1e-5), 4.0) * 0.5;
-  light = mix(light, cloud, Veil(direction) * 0.6);
+  vec3 cloud = skyHorizon * 0.6 + sunColor * 0.34 + sunGlow * pow(max(dot(direction, toSun), 1e-5), 4.0) * 0.5;
+  light = mix(light, cloud, Veil(direction) * 0.85);
 
   float low = 1.0 - smoothstep(-0.02, 0.10, direction.y);
   vec3 shown = Tone(mix(light, hazeColor, low * hazeMost * 0.8));

@@ -28,7 +28,7 @@ DISTRICTS = {
 def photograph(view, sky, size, field_of_view):
     district, position, target = view
     with tempfile.NamedTemporaryFile(suffix=".png") as file:
-        subprocess.run([sys.argv[1], f"art/city/{district}.glb", "--sky", sky, "--from", position, "--towards", target,
+        subprocess.run([sys.argv[1], f"{district.upper()}_{sky}", "--from", position, "--towards", target,
                         "--fov", str(field_of_view), "--size", size, "--out", file.name], check=True)
         return Image.open(file.name).convert("RGB")
 
@@ -46,11 +46,11 @@ def save(picture, name, size=(1600, 900)):
 scope = photograph(TOWN_HALL, "Night", "1440x1440", 22).resize((720, 720), Image.LANCZOS)
 scope.save(FOLDER / "city_scope.png", optimize=True)
 blurred = photograph(TOWN_HALL, "Night", "1280x720", 40).filter(ImageFilter.GaussianBlur(9))
-dimmed(blurred.resize((320, 180), Image.LANCZOS), 0.8, 0.36).save(FOLDER / "city_blurred.png", optimize=True)
+dimmed(blurred.resize((320, 180), Image.LANCZOS), 1.35, 1.35).save(FOLDER / "city_blurred.png", optimize=True)
 
 save(photograph(BESIDE_TOWN_HALL, "Dusk", "2560x1440", 40), "city_wide.png")
 for number, view in enumerate(CHAPTERS, 1):
-    save(dimmed(photograph(view, "Night", "2560x1440", 40), 0.85, 0.72), f"map_{number}.png")
+    save(dimmed(photograph(view, "Night", "2560x1440", 40), 1.1, 1.15), f"map_{number}.png")
 for district, view in DISTRICTS.items():
     for sky in ("Sunny", "Dusk", "Night"):
         save(photograph(view, sky, "1140x840", 42), f"{district}_{sky}.png", (570, 420))

@@ -27,9 +27,10 @@ vec3 SkyColor(vec3 direction) {
 
 // A little more colour and a soft shoulder; from linear light to the screen's values.
 vec3 Tone(vec3 light) {
-  vec3 color = max(mix(vec3(dot(light, vec3(0.3, 0.6, 0.1))), light, 1.14), 0.0);
-  color = color * (1.0 + color * 0.14) / (1.0 + color * 0.40);
-  return ToShown(clamp(color, 0.0, 1.0));
+  vec3 color = max(mix(vec3(dot(light, vec3(0.3, 0.6, 0.1))), light, 1.22), 0.0);
+  color = color * (1.0 + color * 0.18) / (1.0 + color * 0.40);
+  vec3 shown = ToShown(clamp(color, 0.0, 1.0));
+  return mix(shown, shown * shown * (3.0 - 2.0 * shown), ambientAbove.g * 0.6);
 }
 
 float FogAt(float metres) { return clamp((metres - fogStart) * fogPerMetre, 0.0, 1.0); }

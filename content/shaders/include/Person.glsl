@@ -1,0 +1,56 @@
+// People's clothes: the whole vertex stage in place of Surface's, and the creases in the cloth. Others than people have
+// none. Include it instead of Surface.glsl.
+#ifdef SKINNED
+#define OWN_VERTEX_STAGE
+#endif
+#include "include/Surface.glsl"
+
+#ifdef SKINNED
+VARYING vec3 inRest;  // where skin and cloth lie while the arms hang: metres, y up, facing z
+
+#ifdef VERTEX
+void main() {
+  PlaceVertex(vec3(0.0), LocalNormal());
+  inRest = position;
+}
+#else
+
+float Near(float value, float middle, float reach) {
+  float off = (value - middle) / reach;
+  return max(1.0 - off * off, 0.0);
+}
+
+bool IsSkin(vec3 color) { return color.r > color.g * 1.25 && color.g > color.b * 1.1 && color.b > color.r * 0.2; }
+
+// Face and hands, unlike cloth of the same colour.
+bool IsBare(vec3 color) { return IsSkin(color) && (inRest.y > 1.46 || abs(inRest.x) > 0.52); }
+
+// The share of light in the creases that gather at elbows, cuffs, waist, knees and ankles.
+float Creases() {
+  vec2 fromShoulder = vec2(abs(inRest.x) - 0.172, 1.402 - inRest.y);
+  float downArm = dot(fromShoulder, vec2(0.669, 0.743));
+  bool isArm = dot(fromShoulder, vec2(0.743, -0.669)) > -0.075 && downArm > 0.10;
+  float along = isArm ? downArm : inRest.y;
+  float gathered = isArm ? Near(along, 0.285, 0.14) + 0.7 * Near(along, 0.47, 0.07) + 0.6 * Near(along, 0.10, 0.09)
+                         : Near(along, 0.50, 0.17) + Near(along, 0.16, 0.12) + 0.9 * Near(along, 0.88, 0.12) +
+                               0.45 * Near(along, 1.13, 0.12);
+  // Slanting, bent, and broken up, so that no two run alike.
+  float slant = isArm ? inRest.z * 16.0 : (abs(inRest.x) - 0.1) * 26.0 + inRest.z * 9.0;
+  float phase = along * 74.0 + slant + 1.5 * sin(inRest.z * 29.0 + inRest.x * 23.0 + along * 8.0);
+  float broken = 0.6 + 0.5 * sin(inRest.x * 31.0 - inRest.z * 17.0 + along * 37.0);
+  float strength = gathered * broken * clamp(1.6 - fwidth(phase) * 0.9, 0.0, 1.0);  // none where they are too fine to see
+  float wave = sin(phase);
+  return 1.0 + strength * (0.22 * wave - 0.30 * smoothstep(0.4, 1.0, -wave));
+}
+#endif
+#endif
+
+#ifdef FRAGMENT
+Surface ThisPerson() {
+  Surface surface = ThisSurface();
+#ifdef SKINNED
+  if (!IsSkin(surface.color.rgb)) surface.light *= Creases();
+#endif
+  return surface;
+}
+#endif
