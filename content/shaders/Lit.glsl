@@ -11,10 +11,11 @@ const vec3 kRim = vec3(1.0, 0.92, 0.8);
 void main() {
   Surface surface = ThisPerson();
 #ifdef SKINNED
-  // One who is on a side wears its colour, but for face and hands. Light laid over him would only make him pale.
+  // One who is on a side wears its colour. Light laid over him would only make him pale.
   vec3 side = ToLinear(_SideColor.rgb);
-  vec3 dyed = side * (0.25 + dot(surface.color.rgb, kLuminance));
-  surface.color.rgb = mix(surface.color.rgb, dyed, IsBare(surface.color.rgb) ? 0.0 : _SideColor.a);
+  float dye = DyeAt(surface.color.rgb);
+  vec3 dyed = side * dye * (0.15 + sqrt(dot(surface.color.rgb, kLuminance)));
+  surface.color.rgb = mix(surface.color.rgb, dyed, dye > 0.0 ? _SideColor.a : 0.0);
 #endif
   vec3 light = surface.color.rgb * surface.light;
 #ifdef SKINNED

@@ -1,4 +1,4 @@
-"""What lies beyond the streets: hills, far houses, clouds."""
+"""What lies beyond the streets: hills and far houses."""
 from walls import *
 
 def hills(m, r0, r1, h, cols, seed=1, n=40, base=0, a0=0, a1=360, floor=0.35):
@@ -87,13 +87,3 @@ def far_gables(m, x, y, w, d, h, cols, rnd):
                         shade(rnd.choice(LIT), .8) if rnd.random() < .35 else shade(rnd.choice(GLASSES), rnd.uniform(.9, 1.15)))
             if rnd.random() < .6:
                 m.box((r+c*.22, rnd.uniform(-.2, .3)*d, e+g*.3), (.9, .8, g*.5+1.3), '#a5654c')
-
-def clouds(m, seed, n=9, r=1500, z=420, col='#ffffff'):
-    rnd = random.Random(seed)
-    for i in range(n):
-        a = 2*pi*(i+rnd.uniform(-.3, .3))/n
-        k = rnd.uniform(.7, 1.4)
-        x, y, h = sin(a)*r*rnd.uniform(.8, 1.2), cos(a)*r*rnd.uniform(.8, 1.2), z*rnd.uniform(.8, 1.5)
-        for j in range(5):
-            m.blob((x+cos(a)*(j-2)*60*k, y-sin(a)*(j-2)*60*k, h+rnd.uniform(-5, 12)*k), (34, 52, 66, 50, 30)[j]*k, col, i*9+j, .45,
-                2 if j == 2 else 1)

@@ -25,10 +25,13 @@ vec3 SkyColor(vec3 direction) {
   return color + sunGlow * halo * smoothstep(-0.12, 0.08, height);
 }
 
-// A little more colour and a soft shoulder; from linear light to the screen's values.
+// More colour, but least where there is much already; a soft shoulder, which keeps the folds of white clothes in the
+// sun; and contrast by day. From linear light to the screen's values.
 vec3 Tone(vec3 light) {
-  vec3 color = max(mix(vec3(dot(light, vec3(0.3, 0.6, 0.1))), light, 1.22), 0.0);
-  color = color * (1.0 + color * 0.18) / (1.0 + color * 0.40);
+  float strongest = max(light.r, max(light.g, light.b));
+  float paleness = min(light.r, min(light.g, light.b)) / max(strongest, 1e-4);
+  vec3 color = max(mix(vec3(dot(light, vec3(0.3, 0.6, 0.1))), light, 1.13 + 0.14 * paleness), 0.0);
+  color = color * (1.0 + color * 0.13) / (1.0 + color * 0.40);
   vec3 shown = ToShown(clamp(color, 0.0, 1.0));
   return mix(shown, shown * shown * (3.0 - 2.0 * shown), ambientAbove.g * 0.6);
 }

@@ -22,8 +22,11 @@ float Near(float value, float middle, float reach) {
 
 bool IsSkin(vec3 color) { return color.r > color.g * 1.25 && color.g > color.b * 1.1 && color.b > color.r * 0.2; }
 
-// Face and hands, unlike cloth of the same colour.
-bool IsBare(vec3 color) { return IsSkin(color) && (inRest.y > 1.46 || abs(inRest.x) > 0.52); }
+// How deeply the colour of his side dyes one here: cap and top in full, trousers darkly, but never face, hands and shoes.
+float DyeAt(vec3 color) {
+  if (inRest.y < 0.1 || abs(inRest.x) > 0.52 || (inRest.y > 1.46 && IsSkin(color))) return 0.0;
+  return inRest.y > 0.9 ? 1.0 : 0.5;
+}
 
 // The share of light in the creases that gather at elbows, cuffs, waist, knees and ankles.
 float Creases() {
