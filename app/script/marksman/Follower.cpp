@@ -17,8 +17,10 @@ constexpr float kNoticeSeconds = 0.15f;
 constexpr float kCorrected = 0.5f;
 constexpr float kLearnt = 0.02f;
 constexpr float kLearningPixels = 60;
-// He is content with an error of these pixels, and of what the point travels in these seconds.
+// He is content with an error of these pixels, or of these metres where somebody fills his scope, and of what the point
+// travels in these seconds.
 constexpr float kContentPixels = 3;
+constexpr float kContentMetres = 0.018f;
 constexpr float kContentSeconds = 0.02f;
 constexpr int kContentFrames = 6;
 constexpr int kFocusFrames = 15;  // that his eye needs after the zoom has changed
@@ -53,7 +55,8 @@ void Follower::Follow(const Camera& camera, Vec3 point, Vec2 miss) {
   }
   last = now;
 
-  const bool isContent = Error() < kContentPixels * degreesPerPixel + kContentSeconds * Length(pace);
+  const float close = std::max(kContentPixels * degreesPerPixel, Degrees(kContentMetres / Length(now.sight)));
+  const bool isContent = Error() < close + kContentSeconds * Length(pace);
   steadyFrames = isContent ? steadyFrames + 1 : std::min(steadyFrames + 1, 0);
   if (std::exchange(fieldOfView, camera.fieldOfView) != camera.fieldOfView) steadyFrames = -kFocusFrames;
 
