@@ -27,6 +27,7 @@ bool ReadOption(std::string_view name, std::string_view value, Options& options)
 #endif
   if (name == "--data") return FromText(value, options.dataFolder);
   if (name == "--script") return FromText(value, options.script);
+  if (name == "--record") return FromText(value, options.recording);
   if (name == "--resume") return FromJson(value, options.resume.emplace()) && options.resume->nextStep >= 0;
   throw std::invalid_argument(Format("there is no option {0}", name));
 }
@@ -50,6 +51,7 @@ Options Options::Parse(std::span<const char* const> arguments) {
     throw std::invalid_argument("--fresh makes a folder of its own: leave out --data");
   }
   if (!options.progress.empty() && !options.fresh) throw std::invalid_argument("--progress works only with --fresh");
+  if (!options.recording.empty() && !options.offscreen) throw std::invalid_argument("--record works only with --offscreen");
   return options;
 }
 
@@ -65,6 +67,7 @@ std::vector<std::string> Options::ToArguments() const {
   add(!scene.empty(), "--scene", scene);
   add(!dataFolder.empty(), "--data", dataFolder);
   add(!script.empty(), "--script", script);
+  add(!recording.empty(), "--record", recording);
   add(resume.has_value(), "--resume", ToJson(resume.value_or(Bookmark())));
   if (fresh) arguments.emplace_back("--fresh");
   if (unlockButton) arguments.emplace_back("--unlock-button");

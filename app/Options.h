@@ -23,6 +23,7 @@ struct Options {
   --unlock-button  the home screen gets a button that opens every mission; not in a released build
   --data DIR       the folder for preferences
   --script FILE    let a script play: see tests/scripts/README.md
+  --record FILE    with --offscreen: what is heard, as a WAV file
 )";
 
   bool offscreen = false;
@@ -37,6 +38,7 @@ struct Options {
   std::string progress;
   std::string dataFolder;
   std::string script;
+  std::string recording;
   // Given only by a script's `restart`. A fresh folder has then been made and prepared already.
   std::optional<Bookmark> resume;
 

@@ -73,6 +73,7 @@ Session::Session(const Options& options)
   Rendering().Attach(*display);
   Device::Current().drawsSlowly = !hurried && display->DrawsInSoftware();
   if (!offscreen) Audio().SetDevice(AudioDevice::OpenSoundCard());
+  if (!options.recording.empty()) recording.emplace(options.recording);
   game.PictureReady.Add(this, [this] {
     if (inspectPicture) inspectPicture();
     display->Present();
@@ -110,6 +111,7 @@ bool Session::Frame(Picture picture) {
   const double before = std::exchange(lastFrameAt, SecondsSinceBoot());
   const double seconds = offscreen ? offscreenFrameSeconds : lastFrameAt - before;
   game.Frame(seconds + std::exchange(skippedSeconds, 0), picture);
+  if (recording) recording->Add(seconds);
   return true;
 }
 

@@ -2,8 +2,10 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 
 #include "app/Options.h"
+#include "app/Recording.h"
 #include "engine/platform/Display.h"
 #include "engine/platform/PlatformEvents.h"
 #include "game/flow/Game.h"
@@ -40,6 +42,7 @@ class Session : public Tracked {
   Game game;
   PlatformEvents events;
   std::function<void()> inspectPicture;
+  std::optional<Recording> recording;
   double lastFrameAt = SecondsSinceBoot();
   double skippedSeconds = 0;  // the next frame lasts longer by these
 };

@@ -1,6 +1,7 @@
 #include "engine/audio/VoiceStream.h"
 
 #include <AL/al.h>
+#include <AL/alext.h>
 
 #include <span>
 
@@ -8,6 +9,7 @@
 
 namespace {
 
+constexpr float kRadius = 1;  // as far as all voices are away
 constexpr size_t kSamplesInBuffer = 8192;  // a tenth of a second in stereo
 
 int StateOf(ALuint source, ALenum property) {
@@ -38,6 +40,8 @@ void VoiceStream::Follow(const Voice& voice) {
   if (source == 0) return;
   alSourcef(source, AL_GAIN, voice.gain);
   alSourcef(source, AL_PITCH, voice.pitch);
+  // What comes from one side is still heard a little in the other ear. Without a direction it fills both evenly anyway.
+  alSourcef(source, AL_SOURCE_RADIUS, voice.direction == Vec3() ? 0 : kRadius);
   alSource3f(source, AL_POSITION, voice.direction.x, voice.direction.y, -voice.direction.z);  // its z points back
 
   // Asked before the refill: starting a source that has run dry since would repeat what is still in its queue.

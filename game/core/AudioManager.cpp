@@ -22,6 +22,11 @@ constexpr std::string_view kMusicKey = "Music_Key";
 constexpr float kBandMetres = 10;
 constexpr float kVolumeOfBand[] = {1, 0.9f, 0.8f, 0.7f, 0.6f, 0.5f, 0.4f, 0.3f, 0.2f, 0.1f};
 
+constexpr float kMusicInRuns = 0.5f;  // below the shots that the player must hear
+constexpr float kFadeOutSpeed = 2;  // volume a second
+constexpr float kLeastPitch = 0.96f;
+constexpr float kMostPitch = 1.04f;
+
 using Clips = std::vector<std::shared_ptr<AudioClip>>;
 
 std::shared_ptr<AudioClip> ClipOf(const Clips& clips, auto name) {
@@ -39,6 +44,7 @@ AudioSource* Start(AudioSource& source, std::shared_ptr<AudioClip> clip, bool lo
   source.clip = std::move(clip);
   source.loop = loop;
   source.volume = volume;
+  source.pitch = 1;
   source.Play();
   return &source;
 }
@@ -89,11 +95,11 @@ void AudioManager::PlaySound(UISound uiSound, bool loop, float volume) {
 }
 
 void AudioManager::PlaySound(GameSound gameSound, bool loop, float volume) {
-  PlaySound2D(ClipToPlay(gameSounds, gameSound), loop, volume);
+  Vary(PlaySound2D(ClipToPlay(gameSounds, gameSound), loop, volume));
 }
 
 void AudioManager::PlaySound3D(GameSound gameSound, Vec3 pos, bool loop, float volume) {
-  PlaySound3D(ClipToPlay(gameSounds, gameSound), pos, loop, volume);
+  Vary(PlaySound3D(ClipToPlay(gameSounds, gameSound), pos, loop, volume));
 }
 
 AudioSource* AudioManager::PlaySound2D(const std::shared_ptr<AudioClip>& clip, bool loop, float volume) {
@@ -109,13 +115,30 @@ AudioSource* AudioManager::PlaySound3D(const std::shared_ptr<AudioClip>& clip, V
   return Start(source, clip, loop, GetVolumeRatio(pos) * volume * SoundValue());
 }
 
+void AudioManager::PlayShot3D(const std::shared_ptr<AudioClip>& clip, Vec3 pos, float volume, float leastVolume) {
+  AudioSource* const source = PlaySound3D(clip, pos, /*loop=*/false, volume);
+  if (source && source->volume > 0) source->volume = std::max(source->volume, leastVolume * SoundValue());
+  Vary(source);
+}
+
+// No two shots, bolts or hits are quite alike. What loops keeps its pitch.
+void AudioManager::Vary(AudioSource* source) {
+  if (source && !source->loop) source->pitch = dice.Range(kLeastPitch, kMostPitch);
+}
+
 void AudioManager::PlayGunReloadAudio(int index) { PlayGunSound(gunElementList, index); }
 
 void AudioManager::PlayGunShootAudio(int index) { PlayGunSound(gunShootList, index); }
 
 void AudioManager::PlayGunSound(const std::vector<MusicElement>& list, int index) {
   if (index < 0 || index >= std::ssize(list)) return DebugUtil::LogError("There is no gun sound {0}.", index);
-  PlaySound2D(list[index].audioClip, /*loop=*/false, list[index].maxVolume);
+  Vary(PlaySound2D(list[index].audioClip, /*loop=*/false, list[index].maxVolume));
+}
+
+void AudioManager::FadeOutSound(UISound uiSound) {
+  for (const Ref<AudioSource>& source : Audio2DList) {
+    if (source->IsPlaying() && source->clip == ClipOf(uiSounds, uiSound)) RegisterSoundFadeOut(*source, kFadeOutSpeed);
+  }
 }
 
 void AudioManager::StopSound(GameSound gameSound) {
@@ -205,7 +228,7 @@ void AudioManager::OnMissionStateChanged(MissionState, MissionState newState) {
   }
   if (!menuMusic.IsOn()) {
     StopMusic();
-    PlayMusicFade(uiMusic);
+    PlayMusicFade({.audioClip = uiMusic.audioClip, .maxVolume = kMusicInRuns});
   }
   if (music) UnPauseMusic();
   UnPauseSounds();

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/Math.h"
+#include "engine/base/Random.h"
 #include "engine/scene/TSingleton.h"
 #include "game/core/GameSound.h"
 #include "game/core/MissionState.h"
@@ -50,9 +51,12 @@ class AudioManager : public TSingleton<AudioManager> {
   // The source is the caller's only while it plays this sound (`AudioSource::PlayId`); null when nothing started.
   AudioSource* PlaySound2D(const std::shared_ptr<AudioClip>& clip, bool loop = false, float volume = 1);
   AudioSource* PlaySound3D(const std::shared_ptr<AudioClip>& clip, Vec3 pos, bool loop = false, float volume = 1);
+  // The shot of somebody else: never softer than `leastVolume`, however far away.
+  void PlayShot3D(const std::shared_ptr<AudioClip>& clip, Vec3 pos, float volume, float leastVolume);
   void PlayGunReloadAudio(int index);
   void PlayGunShootAudio(int index);
 
+  void FadeOutSound(UISound uiSound);
   void StopSound(GameSound gameSound);
   // These three concern only what loops.
   void StopSounds();
@@ -96,6 +100,7 @@ class AudioManager : public TSingleton<AudioManager> {
   static constexpr float kMissionFadeOutSpeed = 0.25f;
 
   AudioSource& FreeSource(Pool& pool);
+  void Vary(AudioSource* source);
   void PlayGunSound(const std::vector<MusicElement>& list, int index);
   template <class Act>
   void ForEachPooled(Act act);
@@ -109,6 +114,7 @@ class AudioManager : public TSingleton<AudioManager> {
   Pool Audio2DList;
   Pool Audio3DList;
   SoundFades soundFades;
+  RandomGenerator dice;  // its own: sound must not change what happens in the game
   MusicChannel menuMusic{kMenuFadeOutSpeed};
   MusicChannel missionMusic{kMissionFadeOutSpeed};
   float musicMaxVolume = 1;  // where fade-ins end, on both channels

@@ -160,7 +160,7 @@ void ChoosePanel::StartTower() {
   }
   const TowerDefenseEntity* const level = TowerDefenseMgr::Instance().GetTowerRandom();
   if (!level) return;
-  AudioManager::Instance().PlaySound(UISound::MissionStart);
+  AudioManager::Instance().PlaySound(UISound::ChangeRegion);  // the fanfare follows at the place
   FairyUIManager::Instance().PassIndex = kTowerPage;
   GameController::Instance().SetCurTowerEntity(level);
   LoadingSceneManager::Instance().LoadScene();

@@ -63,7 +63,7 @@ void PayAndLoad(const MissionEntity& mission, Fare fare, ui::Object* button) {
   if (!ItemManager::Instance().Cost(ItemType::Power, price, {}, {}, fare.reason))
     return OfferStamina(price, [&mission, fare] { PayAndLoad(mission, fare, nullptr); });
 
-  AudioManager::Instance().PlaySound(UISound::MissionStart);
+  AudioManager::Instance().PlaySound(UISound::ChangeRegion);  // the fanfare follows at the place
   if (price == 0) return Load(mission, price);
   AfterFlight(button, [&mission, price] { Load(mission, price); });
 }

@@ -132,7 +132,10 @@ void MainController::PlayMusic() {
   } else if (track < audio.gameMusicList.size()) {
     audio.PlayMusic_Game(audio.gameMusicList[track]);
   }
-  audio.PlaySound2D(CheckNightScene() ? nightAmbience : dayAmbience, /*loop=*/true);
+}
+
+void MainController::PlayAmbience() {
+  AudioManager::Instance().PlaySound2D(CheckNightScene() ? nightAmbience : dayAmbience, /*loop=*/true);
 }
 
 // ---- What its last picture will show: the last deed before the verdict

@@ -101,6 +101,7 @@ class MainController : public MissionCtrl {
 
  private:
   void PlayOpening();
+  void PlayAmbience();
   void ShowBriefing();
   void ShowBriefingAfterCG();
   void OfferTrialWeapon();

@@ -51,6 +51,13 @@ void MainController::MissionStateChangedCallback(MissionState oldState, MissionS
 
   using enum MissionState;
   const auto moved = [&](MissionState from, MissionState to) { return oldState == from && curState == to; };
+  // The place is heard from the briefing until the player leaves. With the music, all that loops has just been stopped.
+  if (curState == None) {
+    StopSounds();
+  } else if (curState == Briefing || curState == KillCam || moved(Sniping, Pass) || moved(Sniping, Fail) ||
+             moved(DeathCam, Pass)) {
+    PlayAmbience();
+  }
   if (moved(None, CG)) {
     PlayOpening();
   } else if (moved(CG, Briefing)) {

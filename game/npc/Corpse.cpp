@@ -4,9 +4,12 @@
 #include <utility>
 
 #include "engine/animation/Animator.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "game/core/AudioManager.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
+#include "game/mission/MissionCtrl.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
@@ -19,6 +22,11 @@ constexpr float kSlowestMove = 0.02f;    // metres a second
 constexpr float kRoomBeyondBone = 0.3f;  // for the top of the head
 constexpr float kHighestKerb = 0.2f;     // that he may lie across
 constexpr float kForceOfStumble = 12;
+
+// The trunk has landed when its fall stops.
+constexpr float kFallingSpeed = 1.2f;  // metres a second
+constexpr float kLandedSpeed = 0.5f;
+constexpr const char* kThud = "Audios/world/fall";
 
 // The blob's own size, and how it lies under a limb.
 constexpr Vec3 kBlobSize{0.84f, 1, 0.68f};
@@ -45,10 +53,27 @@ void Corpse::OnLateFrame() {
   secondsStill = Length(moved) > kSlowestMove * Time().Delta() ? 0 : secondsStill + Time().Delta();
   if (secondsStill > kStillAfter) return;
 
+  ListenForGround(moved.y);
   for (const Shade& shade : shades) Lay(shade);
   // Under the X-ray, flesh and bones must stay together.
   if (npc->npcModelCtrl->state == RagdollState::Animated && !KillMgr::IsSlowMotion() && IsFallHindered()) {
     npc->GoLimp(*npc->BoneNode(HumanBone::Spine), Normalize(Flat(moved)), kForceOfStumble);
+  }
+}
+
+// The one whom the camera shows is heard as near as he is seen.
+void Corpse::ListenForGround(float rise) {
+  if (hasLanded || Time().Delta() <= 0) return;
+  const float speed = -rise / Time().Delta();
+  isFalling = isFalling || speed > kFallingSpeed;
+  if (!isFalling || speed > kLandedSpeed) return;
+  hasLanded = true;
+  const auto thud = Resources().Load<AudioClip>(kThud);
+  AudioManager& audio = AudioManager::Instance();
+  if (MissionCtrl::CurrentState() == MissionState::Sniping) {
+    audio.PlaySound3D(thud, Object().Position());
+  } else {
+    audio.PlaySound2D(thud);
   }
 }
 

@@ -8,7 +8,7 @@
 class NpcController;
 
 // Added to a person as he dies, it sees him to the ground. A clip knows nothing of walls and edges, so where his fall
-// meets one he goes limp. Soft shadows gather under him as he comes down.
+// meets one he goes limp. Soft shadows gather under him as he comes down, and one hears him land.
 class Corpse : public Component {
  public:
   // `shadow` is the blob that he stood on, if he had one.
@@ -27,9 +27,12 @@ class Corpse : public Component {
   Vec3 PlaceOf(HumanBone bone) const;
   bool IsFallHindered() const;
   void Lay(const Shade& shade) const;
+  void ListenForGround(float rise);
 
   Ref<NpcController> npc;
   std::vector<Shade> shades;
   Vec3 lastChest;
   float secondsStill = 0;
+  bool isFalling = false;
+  bool hasLanded = false;
 };

@@ -37,7 +37,8 @@ void NpcGun::DoShoot(const std::function<void()>& onArrival) {
   if (muzzleFire) muzzleFire->Play();
 
   const Vec3 muzzle = transMuzzle->Position();
-  AudioManager::Instance().PlaySound3D(SoundOf(category), muzzle, false,
-                                       category == Category::Pistol ? kPistolVolume : 1);
+  AudioManager& audio = AudioManager::Instance();
+  audio.PlayShot3D(audio.GetGameClip(SoundOf(category)), muzzle, category == Category::Pistol ? kPistolVolume : 1,
+                   LeastVolumeOfShotAt(npcCtrl->killTarget.Get()));
   FireAtKillTarget(*npcCtrl, category, muzzle, onArrival);
 }

@@ -58,10 +58,12 @@ void Flash(const Report& report, const SceneObject& muzzle, float scale = 1) {
                                        report.flashSeconds);
 }
 
-void Play(const Report& report, const SceneObject& muzzle) {
+void Play(const Report& report, const SceneObject& muzzle, float leastVolume) {
   Flash(report, muzzle);
-  if (report.silentOneIn > 0 && Random().Range(0, report.silentOneIn) == 0) return;
-  AudioManager::Instance().PlaySound3D(report.sound, muzzle.Position(), false, report.volume);
+  const bool isSilent = report.silentOneIn > 0 && Random().Range(0, report.silentOneIn) == 0;
+  if (isSilent && leastVolume == 0) return;
+  AudioManager& audio = AudioManager::Instance();
+  audio.PlayShot3D(audio.GetGameClip(report.sound), muzzle.Position(), report.volume, leastVolume);
 }
 
 }  // namespace
@@ -115,28 +117,30 @@ void NpcPropController::UnloadPorp(Holder holder) {
 void NpcPropController::DoShoot(const std::function<void()>& onArrival) {
   if (!muzzlePoint) return;
 
+  const NpcController* const shooter = parent ? parent->npcCtrl.Get() : nullptr;
+  const float leastVolume = LeastVolumeOfShotAt(shooter ? shooter->killTarget.Get() : nullptr);
   NpcGunCategory category = NpcGunCategory::Sniper;
   switch (NpcContent::TypeByProp(npcPropEntity->id)) {
     case NpcType::Rifle:
       category = NpcGunCategory::Rifle;
-      Play(kRifleReport, *muzzlePoint);
+      Play(kRifleReport, *muzzlePoint, leastVolume);
       break;
     case NpcType::Pistol:
       category = NpcGunCategory::Pistol;
-      Play(kPistolReport, *muzzlePoint);
+      Play(kPistolReport, *muzzlePoint, leastVolume);
       break;
-    case NpcType::Sniper: Play(kSniperReport, *muzzlePoint); break;
+    case NpcType::Sniper: Play(kSniperReport, *muzzlePoint, leastVolume); break;
     case NpcType::RPG: return;  // its action fires the rocket
     default:
       if (npcPropEntity->pvp) Flash(kSniperReport, *muzzlePoint, kFlashScaleInMatches);
-      if (shootClip) AudioManager::Instance().PlaySound3D(shootClip, muzzlePoint->Position(), false, 1);
+      AudioManager::Instance().PlayShot3D(shootClip, muzzlePoint->Position(), 1, leastVolume);
   }
-  if (parent && parent->npcCtrl) FireAtKillTarget(*parent->npcCtrl, category, muzzlePoint->Position(), onArrival);
+  if (shooter) FireAtKillTarget(*shooter, category, muzzlePoint->Position(), onArrival);
 }
 
 void NpcPropController::RPGShoot(float damage, SceneObject& target, const MissileParam& flight) {
   if (!muzzlePoint) return;
   const MissileSetting setting{LoadTemplate(MissileOf(npcPropEntity->id)), kMissileScale, muzzlePoint};
   PoolManager::CreateMissileNpc(damage, setting, flight, target);
-  if (shootClip) AudioManager::Instance().PlaySound3D(shootClip, muzzlePoint->Position(), false, 1);
+  AudioManager::Instance().PlayShot3D(shootClip, muzzlePoint->Position(), 1, LeastVolumeOfShotAt(&target));
 }

@@ -5,6 +5,11 @@
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
 
+float LeastVolumeOfShotAt(const SceneObject* target) {
+  constexpr float kAtPlayer = 0.4f;
+  return target && target->Find<PlayerController>() ? kAtPlayer : 0;
+}
+
 void FireAtKillTarget(const NpcController& shooter, NpcGunCategory category, Vec3 muzzle,
                       const std::function<void()>& onArrival) {
   const SceneObject* const target = shooter.killTarget.Get();

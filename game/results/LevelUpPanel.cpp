@@ -45,6 +45,7 @@ void LevelUpPanel::DoShowAnimation() {
   const PlayerExpEntity* const entity = GameManager::ReturnLevelEntity(level);
   if (!entity) return HideCurPanel();
 
+  AudioManager::Instance().FadeOutSound(UISound::Win);  // one fanfare at a time
   AudioManager::Instance().PlaySound(UISound::PlayerLevelUp);
   reward = ItemManager::AnalysisCode(entity->Reward);
   isClaimed = false;

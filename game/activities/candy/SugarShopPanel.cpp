@@ -87,6 +87,7 @@ void SugarShopPanel::ShowCard(ui::Panel& card, const SugarShopEntity& row) {
   PriceButton::Show(card.Child("btn_buy"), ItemType::Candy, shop.GetDataPrice(row));
   card.Child("btn_buy").SetClick([this, &row] { Buy(row); });
   card.Child("btn_exchange").SetClick([&row] {
+    AudioManager::Instance().PlaySound(UISound::Click);
     FairyUIManager::Instance().ShowPanelNew(PanelName::EquipChooseWindow,
                                             std::make_shared<SugarShopBuyTipWindowItem>(row));
   });

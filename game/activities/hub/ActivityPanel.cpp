@@ -40,7 +40,7 @@ bool IsHubUncovered() {
 
 void LoadChosen(const std::function<void()>& choose, EntryFee paid = {}) {
   if (LoadingSceneManager::IsLoading()) return;
-  AudioManager::Instance().PlaySound(UISound::MissionStart);
+  AudioManager::Instance().PlaySound(UISound::ChangeRegion);  // the fanfare follows at the place
   choose();
   LoadingSceneManager::Instance().LoadScene(paid);
 }

@@ -39,6 +39,7 @@ void ChooseLeadPanel::OnInit() {
   GetChild("btn_attack").SetClick(this, &ChooseLeadPanel::GoToMissions);
   GetChild("btn_back").SetClick(this, &ChooseLeadPanel::GoBack);
   GetChild("zhezhao").SetClick([] {
+    AudioManager::Instance().PlaySound(UISound::Set);
     PreviewMgr::Instance().SelectPlayerRole(RoleGuide::kRole);
     GuidManager::RaiseSelectRoleAct();
   });

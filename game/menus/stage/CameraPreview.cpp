@@ -6,6 +6,7 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/stage/Stage.h"
+#include "game/core/AudioManager.h"
 #include "game/menus/roles/RoleGuide.h"
 #include "game/menus/stage/PlayerNv.h"
 #include "game/menus/stage/PlayerNvCollider.h"
@@ -112,6 +113,7 @@ bool CameraPreview::Tap(const PlayerNvCollider& hit) {
   const bool isGuided = RoleGuide::AwaitsChoice();
   const PlayerNv* const inFront = stage.GetCurPlayerNv();
   if (isGuided ? !hit.guidPlayer : inFront && !inFront->backAble()) return false;
+  AudioManager::Instance().PlaySound(UISound::Set);
   stage.SelectPlayerRole(lead.RoleId());
   if (isGuided) GuidManager::RaiseSelectRoleAct();
   return true;

@@ -3,6 +3,7 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/Tweener.h"
+#include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
 #include "game/core/Layers.h"
@@ -16,6 +17,7 @@ namespace {
 constexpr char kImpactEffect[] = "103";
 constexpr float kImpactScale = 1.2f;  // a miss must be seen from hundreds of metres
 constexpr float kImpactSeconds = 2;
+constexpr float kImpactVolume = 0.4f;  // heard at any distance, as it is seen
 
 constexpr char kBloodEffect[] = "104";
 constexpr float kBloodScale = 0.85f;
@@ -57,8 +59,10 @@ void PlayShootEffect(std::span<const RayHit> hits, Component& gun) {
   if (hits.empty()) return;
   // Both wait for the kill camera, whose bullet has yet to pass the pane or the person.
   if (!IsOnPerson(hits.front())) {
-    EngineNotifications::AfterKillShow(
-        gun, [hit = hits.front()] { PlayOnSurface(kImpactEffect, hit, kImpactScale, kImpactSeconds); });
+    EngineNotifications::AfterKillShow(gun, [hit = hits.front()] {
+      PlayOnSurface(kImpactEffect, hit, kImpactScale, kImpactSeconds);
+      AudioManager::Instance().PlaySound(GameSound::HitItem, /*loop=*/false, kImpactVolume);
+    });
   } else if (const RayHit* const wall = GetRaycastHitBlood(hits)) {
     EngineNotifications::AfterKillShow(gun, [wall = *wall] { SplashBlood(wall); });
   }
