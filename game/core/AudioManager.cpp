@@ -121,7 +121,6 @@ void AudioManager::PlayShot3D(const std::shared_ptr<AudioClip>& clip, Vec3 pos, 
   Vary(source);
 }
 
-// No two shots, bolts or hits are quite alike. What loops keeps its pitch.
 void AudioManager::Vary(AudioSource* source) {
   if (source && !source->loop) source->pitch = dice.Range(kLeastPitch, kMostPitch);
 }

@@ -53,6 +53,8 @@ class AudioManager : public TSingleton<AudioManager> {
   AudioSource* PlaySound3D(const std::shared_ptr<AudioClip>& clip, Vec3 pos, bool loop = false, float volume = 1);
   // The shot of somebody else: never softer than `leastVolume`, however far away.
   void PlayShot3D(const std::shared_ptr<AudioClip>& clip, Vec3 pos, float volume, float leastVolume);
+  // No two shots, bolts or hits are quite alike: gives what doesn't loop a pitch of its own. Null does nothing.
+  void Vary(AudioSource* source);
   void PlayGunReloadAudio(int index);
   void PlayGunShootAudio(int index);
 
@@ -100,7 +102,6 @@ class AudioManager : public TSingleton<AudioManager> {
   static constexpr float kMissionFadeOutSpeed = 0.25f;
 
   AudioSource& FreeSource(Pool& pool);
-  void Vary(AudioSource* source);
   void PlayGunSound(const std::vector<MusicElement>& list, int index);
   template <class Act>
   void ForEachPooled(Act act);

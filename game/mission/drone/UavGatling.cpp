@@ -76,6 +76,7 @@ void UavGatling::OnFrame() {
   // A finger may rest on the button through a pause, a lesson or the verdict.
   const bool firing = m_State == State::Fire && MissionCtrl::IsSniping() && Time().Scale() > 0;
   if (firing) LogicFire();
+  TurnBarrels(firing && !heat.OverHeat());
   heat.Update(Time().Delta(), firing);
   UavMgr::RaiseGatlingEnergyChanged(heat.Share(), heat.OverHeat());
 }
@@ -86,6 +87,11 @@ void UavGatling::LogicFire() {
     fireTimer = 0;
   }
   fireTimer += Time().Delta();
+}
+
+void UavGatling::TurnBarrels(bool turn) {
+  if (std::exchange(barrelsTurn, turn) == turn) return;
+  AudioManager::Instance().PlaySound2D(turn ? spinUpAudio : spinDownAudio);
 }
 
 void UavGatling::OnFire() {
@@ -100,7 +106,8 @@ void UavGatling::OnFire() {
 
   MissionCtrl::Current()->CreateNearMiss({eye.Object().Position(), hits.front().point});
   gatlingMod->PlayMuzzleFire();
-  AudioManager::Instance().PlaySound2D(shootAudio);
+  AudioManager& audio = AudioManager::Instance();
+  audio.Vary(audio.PlaySound2D(shootAudio));
   if (cameraShaker) cameraShaker->OnShake(shakeArgs);
 
   const auto strike = [gun = Ref(this), records = RecordHits(hits), hits] {

@@ -29,6 +29,8 @@ class UavGatling : public Component {
   GatlingHeat heat;
   CameraShakeArgs shakeArgs;
   std::shared_ptr<AudioClip> shootAudio;
+  std::shared_ptr<AudioClip> spinUpAudio;
+  std::shared_ptr<AudioClip> spinDownAudio;
 
   Ref<UavBase> curUav;
   Ref<CameraUavGatling> cameraUavGatling;
@@ -51,6 +53,7 @@ class UavGatling : public Component {
   void ModeChangedCallback(UavMode mode);
   void ShowView(bool show);
   void LogicFire();
+  void TurnBarrels(bool turn);
   void OnFire();
   HitInfos RecordHits(std::span<const RayHit> hits) const;
   std::shared_ptr<HitInfo> RecordSplash(const NpcController& npc, Vec3 impact) const;
@@ -58,7 +61,8 @@ class UavGatling : public Component {
   Ref<GatlingMod> gatlingMod;
   State m_State = State::Idle;
   float fireTimer = 0;
+  bool barrelsTurn = false;
 
-  DESCRIBE(UavGatling, (Component), fireInterval, damage, bulletRadius, hitForce, heat, shakeArgs, shootAudio, curUav,
+  DESCRIBE(UavGatling, (Component), fireInterval, damage, bulletRadius, hitForce, heat, shakeArgs, shootAudio, spinUpAudio, spinDownAudio, curUav,
            cameraUavGatling, cameraShaker, modContainer)
 };
