@@ -48,7 +48,7 @@ class Hub : public GameWindows {
 };
 
 TEST_F(Hub, TheCardsCountFreePlaysAndThenThoseForAVideo) {
-  for (const char* const expected : {"Plays left 2", "Plays left 1", "Video plays left 1", "Plays left 0"}) {
+  for (const char* const expected : {"Plays left 1", "Video plays left 1", "Plays left 0"}) {
     EXPECT_EQ(PlaysOn(0), expected);
     TargetManager::Instance().CountPlay();
   }

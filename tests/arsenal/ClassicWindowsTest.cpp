@@ -50,7 +50,7 @@ class ClassicArsenal : public Menus {
 };
 
 TEST_F(ClassicArsenal, TheLibrarySellsTheWeaponOfTheDayForLessAndEquipsIt) {
-  items.SetItem(ItemType::Coin, 3599);
+  items.SetItem(ItemType::Coin, 19199);
   windows.ShowAresPanel(AresPanelTiaozhuan::Home);
   Press(kClassList, "com_discount/btn_detail");
   EXPECT_EQ(GunInLibrary(), "Tarn");
@@ -59,7 +59,7 @@ TEST_F(ClassicArsenal, TheLibrarySellsTheWeaponOfTheDayForLessAndEquipsIt) {
   Press(PanelName::LackItemWindow, "btn_close");
   EXPECT_FALSE(weapons.CheckWeaponUnlock("102"));
 
-  items.SetItem(ItemType::Coin, 3600);
+  items.SetItem(ItemType::Coin, 19200);
   Press(kLibrary, "com_buttons/btn_coinCost");
   Press(PanelName::BuyTipPanel, "btn_yes");
   Press(PanelName::GetGunPanel, "btn_exit");
@@ -89,7 +89,7 @@ TEST_F(ClassicArsenal, AWeaponOfALaterChapterIsMarkedButSoldInEitherCurrency) {
 
 TEST_F(ClassicArsenal, NoFingerAnswersTheQuestionBeforeAPurchase) {
   PassUpTo(5);
-  items.SetItem(ItemType::Coin, 3600);
+  items.SetItem(ItemType::Coin, 19200);
   windows.ShowPanelNew(kClassList);
   Press(kClassList, "com_discount/btn_buy");
   Press(PanelName::BuyTipPanel, "btn_yes");
@@ -162,13 +162,13 @@ TEST_F(Menus, TheLibraryGivesANewPlayerTheMoneyForHisFirstRifleOnce) {
 }
 
 TEST_F(ClassicArsenal, TheClassListSellsWithoutEquippingAndOpensSpecialWeaponsLater) {
-  items.SetItem(ItemType::Coin, 4000);
+  items.SetItem(ItemType::Coin, 20000);
   windows.ShowAresPanel(AresPanelTiaozhuan::Home);
-  EXPECT_EQ(TextOf(kClassList, "com_discount/lab_dis/title"), "4,500");
+  EXPECT_EQ(TextOf(kClassList, "com_discount/lab_dis/title"), "24,000");
   Press(kClassList, "com_discount/btn_buy");
   Press(PanelName::BuyTipPanel, "btn_yes");
   Press(PanelName::GetGunPanel, "btn_exit");
-  EXPECT_EQ(items.GetItem(ItemType::Coin), 400);
+  EXPECT_EQ(items.GetItem(ItemType::Coin), 800);
   EXPECT_EQ(weapons.curWeaponID, "101");
   EXPECT_FALSE(Child(kClassList, "com_discount/btn_buy").IsShown());
 

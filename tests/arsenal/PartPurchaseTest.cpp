@@ -31,7 +31,7 @@ class Parts : public Menus {
 };
 
 TEST_F(Parts, OnlyWhatIsOnOfferAndAffordableIsPaid) {
-  Prepare(0, 300, 2);
+  Prepare(0, 560, 2);
   EXPECT_FALSE(Pay(PartPayment::SpeedUp));
   EXPECT_FALSE(PartPurchase::Install(Moor(), kMuzzle));
   EXPECT_TRUE(Pay(PartPayment::Money));
@@ -50,7 +50,7 @@ TEST_F(Parts, AWaitGetsCheaperToEndAndIsNeverPaidTwice) {
   Prepare(4, 2000, 10);
   ASSERT_TRUE(Pay(PartPayment::Money));
   EXPECT_FALSE(Pay(PartPayment::Money) || Pay(PartPayment::Diamonds) || PartPurchase::Install(Moor(), kMuzzle));
-  EXPECT_EQ(std::tuple(Level(), Held(ItemType::Coin)), std::tuple(4, 1430));
+  EXPECT_EQ(std::tuple(Level(), Held(ItemType::Coin)), std::tuple(4, 290));
 
   const double wait = OfferIn(0).timeLeft.TotalSeconds();
   EXPECT_NEAR(wait, 180.5, 0.5);
@@ -82,7 +82,7 @@ TEST_F(Parts, ATokenPriceStandsAloneAndIsPaidInTokens) {
   }
   WeaponData moor(*Moor().weaponEntity, Moor().upgradeData);
   EXPECT_EQ(PartPurchase::Offer(moor, kMuzzle).page, PricePage::Money);
-  ItemManager::Instance().SetItem(ItemType::Token, 130);
+  ItemManager::Instance().SetItem(ItemType::Token, 390);
   EXPECT_TRUE(PartPurchase::Pay(moor, kMuzzle, PartPayment::Money));
   EXPECT_EQ(Held(ItemType::Token), 0);
   EXPECT_FALSE(PartPurchase::Pay(moor, kMuzzle, PartPayment::Money));

@@ -171,10 +171,10 @@ TEST(Requirements, BuffAndExemptionCountOnlyForTheCarriedWeapon) {
   GameTest game;
   WeaponManager::Instance().SelectWeapon("101");
   EXPECT_TRUE(Missions().ContrastWeaponAndChapterData(1, 7)[Requirement::Stability]) << "33 of 33";
-  EXPECT_FALSE(Missions().ContrastWeaponAndChapterData(1, 8)[Requirement::Stability]);
+  EXPECT_FALSE(Missions().ContrastWeaponAndChapterData(1, 10)[Requirement::Stability]);
   ItemManager::Instance().AddAllReward("Role_2_1", Popup::No);
-  EXPECT_TRUE(Missions().ContrastWeaponAndChapterData(1, 8)[Requirement::Stability]);
-  EXPECT_FALSE(Missions().ContrastNewWeaponAndChapterData(1, 8, "101").back());
+  EXPECT_TRUE(Missions().ContrastWeaponAndChapterData(1, 10)[Requirement::Stability]);
+  EXPECT_FALSE(Missions().ContrastNewWeaponAndChapterData(1, 10, "101").back());
 
   WeaponManager::Instance().SelectWeapon("201");
   EXPECT_TRUE(Missions().ContrastWeaponAndChapterData(4, 35)[Requirement::Range]);

@@ -117,16 +117,16 @@ INSTANTIATE_TEST_SUITE_P(, EveryPhotoMission,
                                          "Photo_02_03", "Photo_03_01", "Photo_03_02", "Photo_03_03"),
                          [](const auto& mission) { return mission.param; });
 
-TEST(PhotoMission, PaysRewardBonusAndScoreAndATenthOfThemForAReplay) {
+TEST(PhotoMission, PaysRewardBonusAndScoreAndLessOfThemForAReplay) {
   Photographer game;
-  for (const int share : {1, 10}) {
+  for (const int percent : {100, 40}) {
     const int before = ItemManager::Instance().GetItem(ItemType::Coin);
     game.Begin("Photo_01_01");
     game.Win();
-    const int reward = PhotoMgr::GetReward() / share;
+    const int reward = PhotoMgr::GetReward() * percent / 100;
     const int score = game.Player().GetPhotoScoreAverage();
     EXPECT_GE(score, 50);
-    EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin) - before, reward + reward / 2 + score / share);
+    EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin) - before, reward + reward / 2 + score * percent / 100);
     game.Restart();
   }
   EXPECT_EQ(PhotoMgr::Instance().PassTimes(), 2);

@@ -49,7 +49,7 @@ TEST_F(WeaponCatalogueTest, UpgradesAddTheirStepsAndOutliveARestart) {
     EXPECT_EQ(Moor().GetComponentCategoryLevel(muzzle), 5);
     EXPECT_EQ(Moor().GetComponentCategoryLevel(muffler), 1);
     EXPECT_FALSE(Moor().GetNextLevelData(muffler));
-    EXPECT_EQ(Moor().GetNextLevelPriceData(ammo, 5), 460 + 640);
+    EXPECT_EQ(Moor().GetNextLevelPriceData(ammo, 5), 1380 + 1920);
   };
   expectUpgraded();
   Restart();
@@ -200,7 +200,7 @@ TEST_F(WeaponCatalogueTest, TheAdvisorAsksForTheMoneyOfAPartThatCanStillBeRaised
   Raise(body, 4);
 
   ItemManager& items = ItemManager::Instance();
-  items.AddItem(ItemType::Coin, 589 - items.GetItem(ItemType::Coin));
+  items.AddItem(ItemType::Coin, 1769 - items.GetItem(ItemType::Coin));
   EXPECT_FALSE(canUpgrade());
   items.AddItem(ItemType::Coin, 1);
   EXPECT_TRUE(canUpgrade());

@@ -180,7 +180,7 @@ TEST_F(Items, AShortageOffersTheSmallestPackThatCoversItAndTheNext) {
     ItemType type;
     int price;
     const char* packs;
-  } cases[] = {{Coin, 1100, "1 2"},   {Coin, 1101, "2 3"},     {Coin, 14101, "5 5"},
+  } cases[] = {{Coin, 1100, "1 2"},   {Coin, 1101, "2 3"},     {Coin, 42101, "5 5"},
                {Coin, 900000, "5 5"}, {Diamond, 500, "15 15"}, {Power, 200, ""}};
   Purse().SetItem(Coin, 100);
   for (const auto& shortage : cases) {

@@ -29,9 +29,9 @@ TEST_F(Victory, PaysAndRecordsAtOnceAndLessTheSecondTime) {
   PassUpTo(3);
   const int before = Coins();
   Win("Main_01_04");
-  const int paid = 350 + 175 + 20;
+  const int paid = 1050 + 525 + 20;
   EXPECT_EQ(Coins(), before + paid);
-  EXPECT_EQ(TextOf(NewVictoryPanel, kCounter), "+545");
+  EXPECT_EQ(TextOf(NewVictoryPanel, kCounter), "+1595");
   EXPECT_EQ(PageOf(NewVictoryPanel, "com_confirmgoal/label_goal2", "completeType"), 0);
   EXPECT_EQ(PageOf(NewVictoryPanel, "com_confirmgoal/label_goal3", "completeType"), 1);
   EXPECT_TRUE(MissionsManager::Instance().CheckMissionPass(1, 4));
@@ -43,7 +43,7 @@ TEST_F(Victory, PaysAndRecordsAtOnceAndLessTheSecondTime) {
   const int again = Coins() - before - paid;
   EXPECT_EQ(
       again,
-      Settlement::Reckon({.reward = 350 * QZSDKManager::Instance().rewardReduce / 100, .extraTasksWon = 1}, 0).Total());
+      Settlement::Reckon({.reward = 1050 * QZSDKManager::Instance().rewardReduce / 100, .extraTasksWon = 1}, 0).Total());
   EXPECT_LT(again, paid);
   ASSERT_TRUE(windows.GetPanelVisible(LevelUpPanel));
 
@@ -82,8 +82,8 @@ TEST_F(Victory, EverySecondWinOfADayCanBeDoubledOnce) {
   Win("Main_01_04");
   Tap(NewVictoryPanel, "btn_ads");
   Advance(kVideoSeconds + 1);
-  EXPECT_EQ(Coins(), before + 2 * 545);
-  EXPECT_EQ(TextOf(NewVictoryPanel, kCounter), "+1090");
+  EXPECT_EQ(Coins(), before + 2 * 1595);
+  EXPECT_EQ(TextOf(NewVictoryPanel, kCounter), "+3190");
   EXPECT_FALSE(Child(NewVictoryPanel, "btn_ads").IsShown());
 }
 
@@ -181,15 +181,15 @@ TEST_F(Victory, TheClassicWindowsPayByTheirOwnRules) {
   int before = Coins();
   windows.ShowPanelNew(SuccessWindow);
   Advance(2);
-  EXPECT_EQ(Coins() - before, 525 + 262 + 30);
-  EXPECT_EQ(TextOf(SuccessWindow, "text_get"), "+817");
+  EXPECT_EQ(Coins() - before, 1575 + 787 + 30);
+  EXPECT_EQ(TextOf(SuccessWindow, "text_get"), "+2392");
 
   Play("Main_01_05");
   MainController::Instance->CardEquiped = card;
   before = Coins();
   windows.ShowPanelNew(VictoryPanel);
   Advance(1);
-  EXPECT_EQ(Coins() - before, 360 + 180);
+  EXPECT_EQ(Coins() - before, 1080 + 540);
   EXPECT_TRUE(MissionsManager::Instance().CheckMissionPass(1, 5));
 }
 

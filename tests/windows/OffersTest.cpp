@@ -150,7 +150,7 @@ TEST_F(Offers, TheShopKnowsOfFreeDiamondsTakenInTheShortageWindow) {
   Advance(1);
   EXPECT_FALSE(Child(PanelName::LackItemWindow, "btn_lackpart_1").IsShown()) << "a video that pays less";
   Tap(PanelName::LackItemWindow, "btn_lackpart_ads/btn_buy");
-  EXPECT_EQ(items.GetItem(ItemType::Diamond), 29);
+  EXPECT_EQ(items.GetItem(ItemType::Diamond), 26);
   EXPECT_EQ(TextOf(PanelName::ShopPanel, kPrice), "Video");
   EXPECT_FALSE(Child(PanelName::ShopPanel, "list_btn/btn_diamond/dot").Visible());
 }
@@ -180,7 +180,7 @@ TEST_F(Offers, ACardOfAnyShopRowFillsAndSellsOut) {
   }
   EXPECT_EQ(card.Child<ui::Text>("btn_buy/text_number").GetText(), "Sold out");
   EXPECT_EQ(items.GetItem(ItemType::Diamond), 10);
-  EXPECT_EQ(items.GetItem(ItemType::Coin), coins + 1500);
+  EXPECT_EQ(items.GetItem(ItemType::Coin), coins + 4500);
 }
 
 }  // namespace

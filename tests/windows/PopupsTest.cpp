@@ -156,8 +156,8 @@ TEST_F(Popups, TheStageFliesToAPartAndTurnsOnlyAGunThatIsFree) {
 
 TEST_F(Popups, TheShopFindsRowsAndPictures) {
   EXPECT_EQ(ShopManager::GetShopEntityByPropLevel(GameItemType::Shield, 2)->id, "45");
-  EXPECT_EQ(ShopManager::GetItemUrlByCount("Coin", 1300), "NewShopImage/coins_1");  // halfway to the second
-  EXPECT_EQ(ShopManager::GetItemUrlByCount("Coin", 1301), "NewShopImage/coins_2");
+  EXPECT_EQ(ShopManager::GetItemUrlByCount("Coin", 3000), "NewShopImage/coins_1");  // halfway to the second
+  EXPECT_EQ(ShopManager::GetItemUrlByCount("Coin", 3001), "NewShopImage/coins_2");
   EXPECT_EQ(ShopManager::GetShopIconByShopId("7"), "NewShopImage/map_1");
   EXPECT_EQ(ShopManager::GetShopIconByShopId("none"), "");
   EXPECT_EQ(PriceButton::TextOf("Coin", 500), "500 coins");

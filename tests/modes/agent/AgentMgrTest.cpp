@@ -79,7 +79,7 @@ TEST_F(AgentRun, TenKillsOfALevelScoreAndALossKeepsThreeFifths) {
 TEST_F(AgentRun, ThePoolSharesOutItsBudgetAndNeverTakes) {
   const int reward = MissionsManager::Instance().GetDynamicReward();
   std::set<bool> signs;
-  for (const int region : {1, 4, 40}) {
+  for (const int region : {0, 4, 40}) {
     run.curRegion = region;
     run.RefreshPool();
     const int budget = (reward * region / 10 - 80) / 4;

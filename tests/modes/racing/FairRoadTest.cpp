@@ -80,14 +80,14 @@ TEST(Race, AnEndlessRunLastsOneToThreeMinutes) {
 TEST(Race, TheWinnerCoastsOnAndIsPaidLessTheNextTime) {
   GameTest game;
   const RacingCtrl& race = StartRace(game, "Racing_01_01");
-  EXPECT_EQ(race.Earnings().reward, 1000);
+  EXPECT_EQ(race.Earnings().reward, 3000);
   RushUntilTheVerdict(game);
   ASSERT_EQ(race.CurMissionState(), MissionState::Pass);
   game.Advance(12);
   EXPECT_EQ(race.carCtrl->Speed.z, race.carCtrl->MinSpeed);
   EXPECT_NEAR(race.carCtrl->Object().Position().y, 0, 0.1f);
   EXPECT_TRUE(RacingMgr::Instance().CheckPass("Racing_01_01"));
-  EXPECT_EQ(race.Earnings().reward, 100);
+  EXPECT_EQ(race.Earnings().reward, 1200);
 }
 
 TEST(Race, ThirtyKilometresLeaveNothingBehind) {
