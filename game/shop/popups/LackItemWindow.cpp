@@ -78,11 +78,11 @@ void LackItemWindow::OfferVideo(int count, std::string_view nameId) {
       });
 }
 
-// Of two videos only the one that pays more is offered. The shop may have one pack only.
+// Of two videos only the one that pays more is offered, or the shop's, which may be free today. It may have one pack only.
 void LackItemWindow::OfferPacks(int videoCount) {
   const auto offer = [&](std::string_view slot, const NewShopEntity& pack) {
     const bool isForVideo = pack.priceType == NameOf(ShopPriceType::Ads);
-    if (!isForVideo || AmountIn(pack) > videoCount) OfferPack(isForVideo ? kVideoSlot : slot, pack);
+    if (!isForVideo || AmountIn(pack) >= videoCount) OfferPack(isForVideo ? kVideoSlot : slot, pack);
   };
   if (lack.littleEntity) offer(kSmallSlot, *lack.littleEntity);
   if (lack.MoreEntity && lack.MoreEntity != lack.littleEntity) offer(kLargeSlot, *lack.MoreEntity);
