@@ -140,7 +140,9 @@ TEST(Verdict, ALossShowsWhoDiedOrGotAwayAndNobodyWaitsLongerForIt) {
     const CameraDeath& film = *stage.mission->cameraDeath;
     ASSERT_EQ(film.IsLive(), hasCulprit);
     EXPECT_EQ(Shown(PanelName::FightPanel), !hasCulprit);
-    if (hasCulprit) EXPECT_TRUE(film.CheckInView(stage.Npc("B").Object().Position(), 1, 1));
+    if (hasCulprit) {
+      EXPECT_TRUE(film.CheckInView(stage.Npc("B").Object().Position(), 1, 1));
+    }
     EXPECT_TRUE(stage.AdvanceUntil([] { return Shown(PanelName::NewFailPanel); }, 2.1));
   }
 }
