@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr float kRadius = 1;  // as far as all voices are away
+constexpr float kRadius = 1;               // as far as all voices are away
 constexpr size_t kSamplesInBuffer = 8192;  // a tenth of a second in stereo
 
 int StateOf(ALuint source, ALenum property) {

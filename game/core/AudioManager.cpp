@@ -23,7 +23,7 @@ constexpr float kBandMetres = 10;
 constexpr float kVolumeOfBand[] = {1, 0.9f, 0.8f, 0.7f, 0.6f, 0.5f, 0.4f, 0.3f, 0.2f, 0.1f};
 
 constexpr float kMusicInRuns = 0.5f;  // below the shots that the player must hear
-constexpr float kFadeOutSpeed = 2;  // volume a second
+constexpr float kFadeOutSpeed = 2;    // volume a second
 constexpr float kLeastPitch = 0.96f;
 constexpr float kMostPitch = 1.04f;
 

@@ -13,9 +13,7 @@ void HudControls::Pause() {
   if (MissionCtrl::IsSniping()) MissionCtrl::Current()->SetCurMissionState(MissionState::Paused);
 }
 
-bool HudControls::HidesHud(MissionState state) {
-  return state == MissionState::None || CameraBase::FilmsEnd(state);
-}
+bool HudControls::HidesHud(MissionState state) { return state == MissionState::None || CameraBase::FilmsEnd(state); }
 
 void HudControls::FitHand(ui::Panel& panel) {
   panel.GetController("controlType").SetPage(GameManager::Instance().GameLayout() != 0);

@@ -143,9 +143,10 @@ void MainController::PlayAmbience() {
 void MainController::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType hitType) {
   using enum CameraDeath::Manner;
   showKillCam = hitType == HitType::Bullet;
-  Film(cameraDeath, actor->CurTransform(), hitType == HitType::Vehicle  ? Wreck
-                                      : IsEnvironmental(hitType) ? SlowMotion
-                                                                 : AsItHappens);
+  Film(cameraDeath, actor->CurTransform(),
+       hitType == HitType::Vehicle ? Wreck
+       : IsEnvironmental(hitType)  ? SlowMotion
+                                   : AsItHappens);
 }
 
 void MainController::HandleNotifEvent(const MissionEvent& event) {
@@ -154,7 +155,8 @@ void MainController::HandleNotifEvent(const MissionEvent& event) {
     // The last bullet's victim must not be filmed once more.
     showKillCam = false;
     const auto asksForIt = [&](const PassElement& element) { return Lists(element.Targets, *event.sender); };
-    if (std::ranges::any_of(passElements, asksForIt)) Film(cameraDeath, *event.sender, CameraDeath::Manner::AsItHappens);
+    if (std::ranges::any_of(passElements, asksForIt))
+      Film(cameraDeath, *event.sender, CameraDeath::Manner::AsItHappens);
   }
   if (event.eventType != MissionEventType::到达终点) return;
   // One who has been shot walks on until the tracer reaches him, but arrives nowhere.

@@ -10,13 +10,13 @@
 
 namespace {
 
-constexpr float kClipSeconds = 0.42f;
+constexpr float kClipSeconds = 0.43f;
 constexpr float kAudible = 0.02f;
 constexpr float kSilent = 1e-3f;
 
 class AudioTest : public testing::Test, public TestEngine {
  protected:
-  AudioTest() { source.clip = Resources().Load<AudioClip>("Audios/game/hit_npc"); }
+  AudioTest() { source.clip = Resources().Load<AudioClip>("Audios/ui/cancel"); }
 
   void AttachRecorder() {
     auto opened = AudioDevice::OpenRecorder();

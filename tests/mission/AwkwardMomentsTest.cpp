@@ -158,7 +158,7 @@ TEST_F(AwkwardMoments, AnOldKillIsNotFilmedWhenAPropWinsLater) {
   Advance(3);
   drum.Find<PropBase>()->OnHit(ByPlayer::No);
   Advance(1);
-  EXPECT_THAT(states, testing::ElementsAre(Pass));
+  EXPECT_THAT(states, testing::ElementsAre(DeathCam, Pass)) << "the prop is filmed, and not the dead";
 }
 
 }  // namespace

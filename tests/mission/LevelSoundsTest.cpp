@@ -18,7 +18,7 @@ bool IsHeard(const std::string& path) {
       [&](const AudioSource* source) { return source->clip == clip && source->IsPlaying() && source->volume > 0; });
 }
 
-TEST(LevelSounds, ALevelsOwnMusicAndTheCitysNoiseLastAsLongAsPlay) {
+TEST(LevelSounds, ALevelsOwnMusicLastsAsLongAsPlayAndTheCitysNoiseUntilThePlayerLeaves) {
   LevelStage stage;
   stage.Play(R"(<PassElement Targets="**/A"/><music audioClip="Audios/music/wedding"/>)",
              LevelStage::Person("A", "0 0 0"));
@@ -34,6 +34,9 @@ TEST(LevelSounds, ALevelsOwnMusicAndTheCitysNoiseLastAsLongAsPlay) {
 
   stage.Strike("A", HitType::Bullet);
   stage.Advance(1);
+  EXPECT_FALSE(IsHeard("Audios/music/wedding"));
+  EXPECT_TRUE(IsHeard("Audios/world/city_day"));
+  stage.mission->SetCurMissionState(MissionState::None);
   EXPECT_FALSE(IsHeard("Audios/world/city_day"));
 }
 

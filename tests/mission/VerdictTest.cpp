@@ -148,7 +148,8 @@ TEST(Verdict, ALossShowsWhoDiedOrGotAwayAndNobodyWaitsLongerForIt) {
 }
 
 TEST(Verdict, SurvivesAPauseInTheFrameOfItsCause) {
-  for (const auto& [victim, outcome] : {std::pair{"A", Pass}, std::pair{"B", Fail}}) {
+  for (const auto& [victim, states] :
+       {std::pair{"A", States{Paused, Sniping, DeathCam, Pass}}, std::pair{"B", States{Paused, Sniping, Fail}}}) {
     LevelStage stage;
     stage.Play(kKillA + FailBy("bystanderDeath"), kTwoPeople, kNoKillCam);
     stage.Strike(victim, HitType::Bullet);
@@ -157,7 +158,7 @@ TEST(Verdict, SurvivesAPauseInTheFrameOfItsCause) {
     EXPECT_EQ(Time().Scale(), 0);
     stage.mission->SetCurMissionState(Sniping);
     stage.Frames(2);
-    EXPECT_EQ(stage.states, (States{Paused, Sniping, outcome}));
+    EXPECT_EQ(stage.states, states);
     EXPECT_EQ(Time().Scale(), 1);
     EXPECT_TRUE(EngineNotifications::IsKillShowNull());
   }

@@ -41,9 +41,9 @@ TEST_F(Victory, PaysAndRecordsAtOnceAndLessTheSecondTime) {
 
   Win("Main_01_04");
   const int again = Coins() - before - paid;
-  EXPECT_EQ(
-      again,
-      Settlement::Reckon({.reward = 1050 * QZSDKManager::Instance().rewardReduce / 100, .extraTasksWon = 1}, 0).Total());
+  EXPECT_EQ(again,
+            Settlement::Reckon({.reward = 1050 * QZSDKManager::Instance().rewardReduce / 100, .extraTasksWon = 1}, 0)
+                .Total());
   EXPECT_LT(again, paid);
   ASSERT_TRUE(windows.GetPanelVisible(LevelUpPanel));
 

@@ -218,8 +218,10 @@ TEST_F(Boards, FollowTheirOwnRulesForLowerScoresAndNewPeriods) {
   EXPECT_EQ(monday.period, sunday.period + 1);
   EXPECT_EQ(DateTime::FromUnixSeconds(monday.nextSettleTime).ToLocalTime(), DateTime(2030, 3, 18));
 
-  DeviceClock().Set(DateTime(2020, 1, 1));
+  DeviceClock().Set(DateTime(2030, 3, 9));
   EXPECT_EQ(Read("PVP_Solo").period, monday.period);
+  DeviceClock().Set(DateTime(2029, 3, 9));
+  EXPECT_LT(Read("PVP_Solo").period, monday.period) << "a clock that was a year ahead counts for nothing";
 }
 
 TEST_F(Boards, AnswerEmptyWhenTheyCannotServe) {

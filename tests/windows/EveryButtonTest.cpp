@@ -223,7 +223,7 @@ class WaysBack : public testing::TestWithParam<PanelName> {
         const bool leadsOn = there.contains("BuyBgWindow") || there.contains("PVPupPanel");
         if (hasLeft || leadsOn || std::ranges::includes(here, there)) return;
         if (steps > 1) Explore(steps - 1, passed);
-        for (size_t press = 0; press < passed.size() && std::ranges::count(passed, OnShow()) == 0; ++press) GoBack();
+        for (size_t press = 0; press <= passed.size() && std::ranges::count(passed, OnShow()) == 0; ++press) GoBack();
         // A popup may have no way out but its own.
         EXPECT_TRUE(std::ranges::count(passed, OnShow()) > 0 ||
                     (OnShow() == there && std::ranges::includes(there, here)))

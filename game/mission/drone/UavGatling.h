@@ -63,6 +63,6 @@ class UavGatling : public Component {
   float fireTimer = 0;
   bool barrelsTurn = false;
 
-  DESCRIBE(UavGatling, (Component), fireInterval, damage, bulletRadius, hitForce, heat, shakeArgs, shootAudio, spinUpAudio, spinDownAudio, curUav,
-           cameraUavGatling, cameraShaker, modContainer)
+  DESCRIBE(UavGatling, (Component), fireInterval, damage, bulletRadius, hitForce, heat, shakeArgs, shootAudio,
+           spinUpAudio, spinDownAudio, curUav, cameraUavGatling, cameraShaker, modContainer)
 };

@@ -78,7 +78,8 @@ void LackItemWindow::OfferVideo(int count, std::string_view nameId) {
       });
 }
 
-// Of two videos only the one that pays more is offered, or the shop's, which may be free today. It may have one pack only.
+// Of two videos only the one that pays more is offered, or the shop's, which may be free today. It may have one pack
+// only.
 void LackItemWindow::OfferPacks(int videoCount) {
   const auto offer = [&](std::string_view slot, const NewShopEntity& pack) {
     const bool isForVideo = pack.priceType == NameOf(ShopPriceType::Ads);

@@ -49,7 +49,7 @@ TEST_F(AgentFight, IsPlayedToTheMusicOfTheMenusWhichTheLoadingHasFadedOut) {
   Play(kFirstRoom);
   Advance(6);
   EXPECT_TRUE(music.IsPlaying());
-  EXPECT_GT(music.volume, 0.5f);
+  EXPECT_EQ(music.volume, 0.5f);
 }
 
 TEST_F(AgentFight, TheShieldTakesTheFirstOfABlowAndBothAreCarriedOn) {

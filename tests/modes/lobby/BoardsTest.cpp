@@ -227,6 +227,7 @@ TEST_F(Leaderboards, AHundredOddRowsAndTheirFilesAreShownAsTheyAre) {
       Tap(list.Row(place));
       EXPECT_EQ(Shown("UserDetailWindow/text_user"), board.ranks[place].nickname);
       windows.HidePanelNew(PanelName::UserDetailWindow);
+      Advance(0.6);  // or it is a double tap
     }
   }
 }

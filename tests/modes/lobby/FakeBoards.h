@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/storage/JsonRecord.h"
+#include "game/core/TimeMgr.h"
 #include "game/sdk/CommonRank.h"
 #include "game/sdk/SDKLinkUI.h"
 
@@ -28,7 +29,7 @@ class FakeBoards final : public IPlatformService {
   static CommonRankData Board(float ownScore = 0, int period = 1) {
     return {.myRank = CommonRankItem{.uid = kOwnId, .nickname = "Me*0", .score = ownScore},
             .period = period,
-            .nextSettleTime = DateTime(2100, 1, 1).ToUnixSeconds()};
+            .nextSettleTime = TimeMgr::Instance().NowTime().AddDays(3).ToUnixSeconds()};
   }
 
   // Answers the oldest request.
