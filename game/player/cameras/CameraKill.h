@@ -18,6 +18,7 @@ class Light;
 class NpcController;
 class ParticleSystem;
 class PostEffect_BSC;
+class PostEffect_GaussianBlur;
 class PostEffect_RadialBlur;
 class XRayEnding;
 struct HitInfo;
@@ -155,6 +156,7 @@ class CameraKill : public CameraBase {
   Ref<Light> keyLight;       // and lifts them out of the dark
   Ref<PostEffect_RadialBlur> radialBlur;
   Ref<PostEffect_BSC> bsc;
+  Ref<PostEffect_GaussianBlur> lens;
   Ref<EffectController> bulletTrailEffect;
   std::vector<Ref<ParticleSystem>> particles;
   std::optional<::Shake> jolt;

@@ -13,6 +13,7 @@
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/player/effects/PostEffect_BSC.h"
+#include "game/player/effects/PostEffect_GaussianBlur.h"
 #include "game/player/effects/PostEffect_RadialBlur.h"
 #include "game/player/weapons/HitInfo.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -29,6 +30,10 @@ constexpr float kJoltRandomness = 90;
 constexpr float kFaintestBlur = 0.05f;
 constexpr float kFarthestBlurCenter = 6;
 constexpr float kPalestWorld = 0.55f;
+constexpr float kRoundsOfBlur = 2;
+constexpr float kBlurSpread = 0.4f;
+constexpr int kBlurDownSample = 4;
+constexpr float kBlurredFrom = 0.92f;
 constexpr Vec3 kKeyLightAngles{20, 25, 0};  // from over the camera's shoulder
 constexpr float kKeyLightByDay = 0.15f;
 constexpr float kKeyLightByNight = 0.9f;
@@ -58,6 +63,10 @@ void CameraKill::InitPicture() {
   radialBlur->blurRadius = blurRadius;
   radialBlur->blurStrengh = 0;
   bsc = &Object().FindOrAdd<PostEffect_BSC>();
+  lens = &Object().FindOrAdd<PostEffect_GaussianBlur>();
+  lens->blurSpread = kBlurSpread;
+  lens->downSample = kBlurDownSample;
+  lens->SetEnabled(false);
 
   cameraAssist = &Object().AddChild("Camera Assist").Add<Camera>();
   cameraAssist->SetEnabled(false);
@@ -114,6 +123,9 @@ void CameraKill::DoBlur() {
 void CameraKill::DoBSC() {
   const float back = InverseLerp(0, screenBackDuration, timerAfterSlowMotion);
   const float gloom = SmoothStep(InverseLerp(kCloseUpFrom, kDarkestFrom, process)) * (1 - back);
+  // The world goes out of focus. The victim and the bullet stay sharp, as the camera beside this one draws them.
+  lens->iterations = kRoundsOfBlur * SmoothStep(InverseLerp(kCloseUpFrom, kBlurredFrom, process)) * (1 - back);
+  lens->SetEnabled(lens->iterations > 0);
   bsc->brightness = Lerp(1, KillMgr::Instance().camEndBrightness, gloom);
   bsc->saturation = Lerp(1, kPalestWorld, gloom);
   keyLight->intensity = Lerp(kKeyLightByDay, kKeyLightByNight, Rendering().atmosphere.lamps) * (1 - back);
