@@ -45,8 +45,8 @@ def save(picture, name, size=(1600, 900)):
 
 scope = photograph(TOWN_HALL, "Night", "1440x1440", 22).resize((720, 720), Image.LANCZOS)
 scope.save(FOLDER / "city_scope.png", optimize=True)
-blurred = photograph(TOWN_HALL, "Night", "1280x720", 40).filter(ImageFilter.GaussianBlur(9))
-dimmed(blurred.resize((320, 180), Image.LANCZOS), 1.35, 1.35).save(FOLDER / "city_blurred.png", optimize=True)
+blurred = photograph(BESIDE_TOWN_HALL, "Night", "1280x720", 40).filter(ImageFilter.GaussianBlur(9))
+dimmed(blurred.resize((320, 180), Image.LANCZOS), 1.35, 0.9).save(FOLDER / "city_blurred.png", optimize=True)
 
 save(photograph(BESIDE_TOWN_HALL, "Dusk", "2560x1440", 40), "city_wide.png")
 for number, view in enumerate(CHAPTERS, 1):
