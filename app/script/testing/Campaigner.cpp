@@ -43,7 +43,7 @@ constexpr std::string_view kAnswers[] = {
     "EvaluationWindow/btn_later",
     "GuidPanel/btn_attack",
     "GuidPanel/btn_upgrade",
-    "GuidPanel/btn_moneyup",
+    "GuidPanel/btn_diomandup",
     "GuidPanel/btn_continue",
     "ChooseLeadPanel/zhezhao",
     "NewVictoryPanel/btn_continue",
