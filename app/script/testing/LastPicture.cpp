@@ -47,7 +47,7 @@ bool IsInFrame(Vec3 point, const Camera& view) {
 
 bool IsSeen(Vec3 point, const Camera& view) {
   constexpr LayerMask kWalls = LayerMask::Of({Layer_Scene, Layer_Collider});
-  constexpr float kOwnRoom = 0.3f;  // he may lie against a wall
+  constexpr float kOwnRoom = 1;  // he may lie against a wall, in a box, or below what fell
   const Vec3 eye = view.Object().Position();
   return IsInFrame(point, view) &&
          !Framing::Obstacle(eye, Normalize(point - eye), Distance(point, eye) - kOwnRoom, kWalls) &&
