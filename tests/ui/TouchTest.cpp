@@ -228,7 +228,8 @@ TEST_F(Fingers, AToggleSwitchesAndItsChildrenFollow) {
 }
 
 TEST_F(Fingers, TheSecondTapOfADoubleOnePressesNothingNew) {
-  ui::Panel& window = Open(R"(<button name="buy" skin="square"/><button name="start" skin="square" visible="false"/>
+  ui::Panel& window =
+      Open(R"(<button name="buy" skin="square" width="400"/><button name="start" skin="square" visible="false"/>
                               <button name="tab" size="60" right="0"/>)");
   ui::Panel& buy = window.Child("buy");
   ui::Panel& start = window.Child("start");
@@ -254,8 +255,12 @@ TEST_F(Fingers, TheSecondTapOfADoubleOnePressesNothingNew) {
   Tap(window.Child("tab"));
   EXPECT_EQ(turned, 1) << "everywhere else the player needn't wait";
   Advance(0.6);
-  Tap(buy);
-  EXPECT_EQ(bought, 4);
+  const Vec2 thumb{FrameOf(buy).width / 2 - 5, 0};
+  Press(Middle(buy) - thumb, 0);
+  Press(Middle(buy) + thumb, 1);
+  Release(Middle(buy) - thumb, 0);
+  Release(Middle(buy) + thumb, 1);
+  EXPECT_EQ(bought, 4) << "two thumbs buy once, too";
 
   buy.SetClick([&] { start.SetVisible(true); });
   Advance(0.6);

@@ -57,7 +57,13 @@ bool TouchRouter::IsOnScene(int slot) const {
 
 bool TouchRouter::IsGuarded(Vec2 point) {
   WatchLastClick();
-  return lastClick.isGuarded && lastClick.secondsLeft > 0 && Distance(point, lastClick.point) < kDoubleTapReach;
+  if (!lastClick.isGuarded || lastClick.secondsLeft <= 0) return false;
+  return Distance(point, lastClick.point) < kDoubleTapReach || IsGuarded(ControlAt(point));
+}
+
+// A wide button can be tapped with both thumbs, far from each other.
+bool TouchRouter::IsGuarded(const Object* control) const {
+  return control && lastClick.isGuarded && lastClick.secondsLeft > 0 && lastClick.pressed == control;
 }
 
 void TouchRouter::GuardLastClick() {
@@ -142,10 +148,11 @@ void TouchRouter::Lift(Slot& slot) {
   slot.chain.clear();
   slot.lifted = true;
   if (!finger.mayClick || !finger.target || !clicked || !clicked->IsReachable()) return;
+  if (IsGuarded(clicked.Get())) return;  // another finger has just pressed it
   const bool meantIt = clicked->IsControl() ? clicked->Covers(finger.position, kSlideOffDistance)
                                             : Distance(finger.start, finger.position) < kClickTravel;
   if (!meantIt) return;
-  lastClick = {.point = finger.position, .control = clicked, .secondsLeft = kDoubleTapSeconds};
+  lastClick = {.point = finger.position, .pressed = clicked, .control = clicked, .secondsLeft = kDoubleTapSeconds};
   clicked->Click(finger.Context());
 }
 

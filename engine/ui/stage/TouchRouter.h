@@ -35,6 +35,7 @@ class TouchRouter : public Service<TouchRouter> {
   };
   struct LastClick {
     Vec2 point{0, 0};
+    Ref<Object> pressed;     // its control
     Ref<Object> control;     // which a finger would press there now
     float secondsLeft = 0;   // until it no longer matters
     bool isGuarded = false;  // something new is there
@@ -48,6 +49,7 @@ class TouchRouter : public Service<TouchRouter> {
   };
 
   void WatchLastClick();
+  bool IsGuarded(const Object* control) const;
   Slot* SlotFor(const Touch& touch);
   void Begin(Slot& slot, int id, Vec2 point);
   void Move(Slot& slot, Vec2 point);
