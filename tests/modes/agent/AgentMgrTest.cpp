@@ -59,10 +59,10 @@ TEST_F(AgentRun, RegionsOpenInTheirOrder) {
 
 TEST_F(AgentRun, EnemiesGrowWithTheLevelAndEachRegionCountsOn) {
   StartAt(Mode::NORMAL, 2, 3);
-  EXPECT_EQ(run.GetNpcHp(NpcType::Bomb), 449);  // 100 by 1.65 cubed
-  EXPECT_EQ(run.GetNpcATK(NpcType::Bomb), 21);  // 9 by 1.34 cubed
+  EXPECT_EQ(run.GetNpcHp(NpcType::Bomb), 510);  // 100 by 1.72 cubed
+  EXPECT_EQ(run.GetNpcATK(NpcType::Bomb), 19);  // 9 by 1.3 cubed
   StartAt(Mode::LOOP, 1, 13);
-  EXPECT_EQ(run.GetNpcHp(NpcType::Bomb), 449);
+  EXPECT_EQ(run.GetNpcHp(NpcType::Bomb), 449);  // by 1.65 cubed
   EXPECT_EQ(run.GetNpcATK(NpcType::Bomb), 58);  // by 1.87 cubed
 }
 
