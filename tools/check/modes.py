@@ -93,6 +93,11 @@ def check_opponents(content):
         row.expect(0 <= row.number("strikeBackOdds") <= 100, "the odds are per cent")
         row.expect(set(row.weapons.split(",")) <= rifles, "may carry sniper rifles only")
         row.names_rows("Equipment", *re.split("[,|]", row.equip))
+    for mode in (SOLO, MULTI):
+        enemies = [row for row in content["PvpAI"] if (row.mode, row.camp) == (mode, ENEMY)]
+        for weaker, row in zip(enemies, enemies[1:]):
+            row.expect(all(row.number(column) > weaker.number(column) for column in ("hp", "damage")),
+                       "must be stronger than the level before it")
     if manager := content.managers.get("PvpMgr"):
         steps = list(manager.root.iter("Attribute"))
         manager.expect(steps and all(seeks_in_time(step.get) for step in steps), "bad seeking times")
