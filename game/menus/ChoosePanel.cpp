@@ -18,6 +18,7 @@
 #include "game/progression/campaign/PhotoMgr.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/records/WayIn.h"
 
 namespace {
 
@@ -45,6 +46,7 @@ void ChoosePanel::OnAddEvent() {
 }
 
 void ChoosePanel::DoShowAnimation() {
+  if (const auto way = Argument<WayIn>()) cameFrom = way->from;
   FairyUIManager& windows = FairyUIManager::Instance();
   const int page = std::exchange(windows.PassIndex, 0);
   if (page == kSpecialPage) {
@@ -170,5 +172,5 @@ void ChoosePanel::GoBack() {
   if (MissionStart::IsRunning()) return;
   AudioManager::Instance().PlaySound(UISound::Cancel);
   HideCurPanel();
-  ShowPanel(PanelName::MapPanel);
+  ShowPanel(cameFrom);
 }

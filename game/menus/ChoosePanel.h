@@ -37,4 +37,5 @@ class ChoosePanel : public FairyUIBase {
   std::vector<const MissionEntity*> missions;
   const MissionEntity* chosen = nullptr;
   int minutesShown = -1;
+  PanelName cameFrom = PanelName::MapPanel;
 };

@@ -4,6 +4,7 @@
 #include "game/core/TimeMgr.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/pieces/Countdown.h"
+#include "game/ui/records/WayIn.h"
 
 namespace FestivalPieces {
 
@@ -17,7 +18,7 @@ void LeaveForMissions(const FairyUIBase& window, int page) {
   FairyUIManager::Instance().PassIndex = page;
   window.DestoryCurPanel();
   FairyUIBase::HidePanel(PanelName::HomePanel);
-  FairyUIBase::ShowPanel(PanelName::MapPanel);
+  FairyUIManager::Instance().ShowPanelNew(PanelName::ChoosePanel, std::make_shared<WayIn>(PanelName::HomePanel));
 }
 
 }  // namespace FestivalPieces

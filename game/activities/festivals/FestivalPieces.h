@@ -13,7 +13,7 @@ namespace FestivalPieces {
 
 // Days and hours; nothing once the time is over.
 void ShowTimeLeft(ui::Text& text, TimeSpan left);
-// Leaves the window and the home screen for the map, which opens that page of `ChoosePanel`.
+// Leaves the window and the home screen for that page of `ChoosePanel`, which leads back home.
 void LeaveForMissions(const FairyUIBase& window, int page);
 
 }  // namespace FestivalPieces

@@ -60,6 +60,10 @@ bool HasSpin(const MissionEntity& mission) {
          (flags.GetNormalSpinINotOver(mission) || flags.GetSpinIsOver(mission));
 }
 
+void OpenMissionChoice() {
+  FairyUIManager::Instance().ShowPanelNew(PanelName::ChoosePanel, std::make_shared<WayIn>(PanelName::MapPanel));
+}
+
 void OpenWheel(int chapter, int level) {
   if (MissionStart::IsRunning()) return;
   Play(UISound::Click);
@@ -129,7 +133,7 @@ void MapPanel::DoShowAnimation() {
   IntroduceSpecials();
   TellNews();
   if (windows.PassIndex != 0) {
-    ShowPanel(PanelName::ChoosePanel);
+    OpenMissionChoice();
   } else if (Tab() == SelectType::Boss && !windows.PanelIsShow(PanelName::BOSSPanel)) {
     OpenBosses(boss);
   }
@@ -358,7 +362,7 @@ void MapPanel::OpenChapterReward() {
 void MapPanel::OpenMore() {
   if (MissionStart::IsRunning()) return;
   Play(UISound::Click);
-  ShowPanel(PanelName::ChoosePanel);
+  OpenMissionChoice();
 }
 
 void MapPanel::GoHome() {
