@@ -1,5 +1,7 @@
 #include "game/player/weapons/ShotEffects.h"
 
+#include <algorithm>
+
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/Tweener.h"
@@ -7,6 +9,8 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
 #include "game/core/Layers.h"
+#include "game/npc/NpcCollider.h"
+#include "game/npc/NpcController.h"
 #include "game/player/effects/EffectController.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/player/weapons/BulletPath.h"
@@ -34,6 +38,12 @@ SceneObject* PlayOnSurface(const char* effectId, const RayHit& hit, float scale,
   return effect ? &effect->Object() : nullptr;
 }
 
+bool IsOnUnharmed(const RayHit& hit) {
+  const NpcCollider* const part = IsOnPerson(hit) ? hit.object->Find<NpcCollider>() : nullptr;
+  const NpcController* const person = part ? part->GetNpcCtrl() : nullptr;
+  return person && (person->invincible2All || person->invincible2Player);
+}
+
 bool TakesBlood(const RayHit& person, const RayHit& wall) {
   return IsOnPerson(person) && wall.object && (wall.object->tag == Tag_Building || wall.object->tag == Tag_Ground) &&
          Distance(person.point, wall.point) <= WeaponManager::Instance().rayBloodDis;
@@ -56,6 +66,8 @@ void SplashBlood(const RayHit& wall) {
 }  // namespace
 
 void PlayShootEffect(std::span<const RayHit> hits, Component& gun) {
+  // Whom it can't harm, it seems to have missed.
+  hits = hits.subspan(std::ranges::find_if_not(hits, IsOnUnharmed) - hits.begin());
   if (hits.empty()) return;
   // Both wait for the kill camera, whose bullet has yet to pass the pane or the person.
   if (!IsOnPerson(hits.front())) {
