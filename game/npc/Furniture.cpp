@@ -19,7 +19,8 @@ void GiveShapeToFurniture(Vec3 place) {
   if (!mission) return;
   for (const MeshRenderer* const part : mission->Object().FindAllBelow<MeshRenderer>()) {
     SceneObject& thing = part->Object();
-    if (thing.layer != Layer_Scene || !part->mesh || part->mesh->TriangleCount() > kMostTriangles) continue;
+    const bool isThing = thing.layer == Layer_Scene || thing.layer == Layer_Prop;
+    if (!isThing || !part->mesh || part->mesh->TriangleCount() > kMostTriangles) continue;
     const Bounds bounds = part->WorldBounds();
     const bool isNear = Distance(Min(Max(place, bounds.min), bounds.max), place) < kReachOfFall;
     if (!isNear || thing.FindBelow<MeshCollider>()) continue;

@@ -4,6 +4,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
@@ -51,6 +52,15 @@ void CountKill(const Blow& blow) {
   if (blow.hitType == HitType::Bullet && blow.hitPos == HitPos::Head) count(AgentStatisticsType::HeadKill);
   if (IsEnvironmental(blow.hitType)) count(AgentStatisticsType::PropKill);
   if (blow.hitType == HitType::RPG) count(AgentStatisticsType::SpecialWeaponKill);
+}
+
+// Who is hit in the belly bends forward first, whichever way he falls then: into a cart, a barrel or a railing.
+bool HasRoomToFold(const SceneObject& victim) {
+  constexpr float kBentHead = 0.6f;  // metres before his feet
+  constexpr float kHeight = 0.78f;
+  constexpr float kRadius = 0.55f;
+  return !Physics().SphereTouchesAny(victim.Position() + victim.Forward() * kBentHead + Vec3::Up * kHeight, kRadius,
+                                     LayerMask::Of({Layer_Scene, Layer_Collider, Layer_Vehicle}));
 }
 
 }  // namespace
@@ -276,7 +286,11 @@ void NpcController::PlayXRayDeath(const Blow& blow) {
   std::optional<DieDir> dir = IsUpright(*animator) ? DieDirWithRoom(Object(), shot) : std::nullopt;
   // Limp, he might fall through the floor of what he rides in.
   if (!dir && curVehicle) dir = DieDirOf(Object().Rotation(), shot);
-  if (dir) return ChangeAnim(KillMgr::Instance().GetDieAnimID(blow.hitPos, *dir));
+  if (dir) {
+    const bool folds = blow.hitPos == HitPos::Hips || blow.hitPos == HitPos::Egg;
+    const HitPos struck = folds && !HasRoomToFold(Object()) ? HitPos::Body : blow.hitPos;
+    return ChangeAnim(KillMgr::Instance().GetDieAnimID(struck, *dir));
+  }
 
   // No clip fits. Limp, he would part from his bones, and the slowed world wouldn't let him fall.
   Sag(blow.direction);
