@@ -84,7 +84,8 @@ TEST_P(EveryDroneMission, ShowsEachTargetOnEachRoundForTwiceTheTimeThatHeTakes) 
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(, EveryDroneMission, testing::Values("Main_01_36", "Main_01_37", "Main_01_40", "Main_03_40"),
+INSTANTIATE_TEST_SUITE_P(, EveryDroneMission, testing::Values("Main_01_36", "Main_01_37", "Main_01_40", "Main_03_33",
+                                                              "Main_03_40"),
                          [](const auto& mission) { return mission.param; });
 
 }  // namespace
