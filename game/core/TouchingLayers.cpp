@@ -16,8 +16,8 @@ LayerTable TouchingLayers() {
   }
   allow(Layer_Npc, {Layer_Prop, Layer_Vehicle});
   allow(Layer_Dead, {Layer_Dead, Layer_Vehicle});
-  // Furniture, which bullets pass.
-  allow(Layer_Collider, {Layer_Dead, Layer_NpcEquip});
+  // Furniture, which bullets pass. The kill camera shows its victim on the layer of the foreground.
+  allow(Layer_Collider, {Layer_Dead, Layer_Display, Layer_NpcEquip});
   allow(Layer_Missile, {Layer_Vehicle, Layer_Prop, Layer_Npc, Layer_Missile, Layer_Player});
 
   // The race. A car in the air flies over obstacles, and drives through the dead.
