@@ -30,16 +30,16 @@ def barrow_runs():
     return d
 
 def sun_house():
-    """Four rooms in a row, 2.8 m apart, open to the front. Each has a telephone."""
+    """Six rooms in a row, 2.8 m apart, open to the front. Each has a telephone."""
     d = Model("sun_house", ao=.3)
     m = d.part("whole")
-    block(d, m, "roof", (-5.8, -1.1, 2.7), (5.8, 1.2, 2.95), WHITE)
-    m.box((0, 0, .05), (11.6, 2.2, .1), WOOD)
-    for i in range(5):
-        x = (i-2)*2.8
+    block(d, m, "roof", (-8.6, -1.1, 2.7), (8.6, 1.2, 2.95), WHITE)
+    m.box((0, 0, .05), (17.2, 2.2, .1), WOOD)
+    for i in range(7):
+        x = (i-3)*2.8
         block(d, m, f"wall_{i}", (x-.2, -1, 0), (x+.2, 1.1, 2.7), WHITE)
-    for i, col in enumerate(('*e8c878', '*88c8c0', '*e8a0a8', '*a0b8e8')):
-        x = (i-1.5)*2.8
+    for i, col in enumerate(('*e8c878', '*88c8c0', '*e8a0a8', '*a0b8e8', '*c8e098', '*d8b0e0')):
+        x = (i-2.5)*2.8
         m.box((x, 1.05, 1.35), (2.4, .1, 2.7), col)
         m.box((x+.8, .92, 1.45), (.26, .16, .36), RED, .03)
         m.bar((x+.62, .86, 1.68), (x+.98, .86, 1.68), .05, RED, cap=True)
@@ -48,16 +48,16 @@ def sun_house():
     return d
 
 def shutter():
-    """Hangs from its hinge."""
+    """Hangs from its hinge, and ends half a metre above the floor."""
     d = Model("shutter", ground=False, ao=.2)
     m = d.part("door")
-    for i in range(10):
+    for i in range(8):
         m.box((0, 0, -.13-i*.26), (2.4, .07, .26), shade(TEAL, (1, .8)[i % 2]), .02)
     flat(m, disc(14), (0, -.04, -1.2), .7, YELLOW)
     for i in range(10):
         v = V((cos(i*pi/5), 0, sin(i*pi/5)))
         m.bar(V((0, -.04, -1.2))+v*.45, V((0, -.04, -1.2))+v*.68, .035, YELLOW, 4)
-    d.solid("door_col", (-1.2, -.05, -2.6), (1.2, .05, 0), "door")
+    d.solid("door_col", (-1.2, -.05, -2.08), (1.2, .05, 0), "door")
     return d
 
 def duet_hoarding():
