@@ -20,7 +20,6 @@
 #include "game/progression/daily/PermitManager.h"
 #include "game/progression/daily/SevenDayManager.h"
 #include "game/progression/festivals/FestivalManager.h"
-#include "game/progression/weapons/WeaponManager.h"
 #include "game/shop/boxes/BoxesEntry.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/pieces/ExitButton.h"
@@ -87,7 +86,6 @@ void HomePanel::OnInit() {
 
 void HomePanel::OnAddEvent() {
   EngineNotifications::ChangeNameOrCountry.Add(this, &HomePanel::ShowPlayer);
-  EngineNotifications::WeaponEquiped.Add(this, &HomePanel::ShowPlayer);
   EngineNotifications::MailsAlert.Add(this, &HomePanel::ShowRedPoints);
   // A new day's tasks are drawn one frame after the clock is heard.
   EngineNotifications::GotServerTime.Add(this, [this] { After(Wait::NextFrame(), [this] { ShowRedPoints(); }); });
@@ -153,8 +151,6 @@ void HomePanel::OpenTrack(int track) {
 
 void HomePanel::ShowPlayer() {
   GetChild<ui::Text>("com_player/text_name").SetText(GameManager::Instance().NickName());
-  GetChild<ui::Loader>("com_tiles/brn_arsenal/picture")
-      .SetUrl(WeaponManager::GetWeaponIcon(WeaponManager::Instance().curWeaponID));
   const PlayerRoleEntity* const role = PlayerRoleMgr::Instance().GetCurPlayerRoleEntity();
   if (!role) return;
   GetChild<ui::Loader>("com_player/loader_head").SetUrl(role->rolePhoto);
@@ -187,6 +183,7 @@ void HomePanel::ShowOffers() {
 }
 
 void HomePanel::ShowCards(ui::List& list, const std::vector<HomeOffer>& offers) {
+  list.SetVisible(!offers.empty());
   list.SetCount(static_cast<int>(offers.size()));
   for (int index = 0; index < list.Count(); ++index) {
     const HomeOffer& offer = offers[index];
