@@ -115,26 +115,7 @@ def walking_safe(m, d):
         m.box((s*.61, 0, 1.55), (.02, .7, 1.1), BRASS)
         m.box((s*.62, 0, 1.55), (.02, .62, 1.02), SAFE)
 
-# ---------------------------------------------------------------- mirrors, the clock
-@model()
-def steel_screen(m, d):
-    m.box((0, 0, 1.25), (1.7, .12, 2.5), '#66737c', .03)
-    stripes(m, -.8, .8, .1, .45, -.065, 6)
-    print_on(m, "PRIVATE", 0, -.07, 1.7, .2, PAPER)
-
-@model()
-def corner_mirror(m, d):
-    """It shows an eye."""
-    stand = d.part("stand")
-    stand.lathe([(.25, 0), (.03, .08), (.03, 1.4)], BRASS, 8)
-    for part, glass in ((m, '*bfe6ff'), (d.part("broken", hidden=True, alone=True), INK)):
-        with part.at(0, 0, 1.75):
-            part.lathe([(.42, -.03), (.44, .04)], BRASS, 16, 'y')
-            flat(part, disc(16, .37), (0, -.03, 0), 1, glass, out=.004)
-    flat(m, [(cos(i*pi/6)*.3, sin(i*pi/6)*.15) for i in range(12)], (0, -.03, 1.75), 1, '*ffffff', out=.01)
-    flat(m, disc(10, .12), (0, -.03, 1.75), 1, INK, out=.016)
-    d.solid("whole_col", (-.44, -.08, 1.3), (.44, .08, 2.2), "whole")
-
+# ---------------------------------------------------------------- the clock
 @model(False)
 def clock_hand(m, d):
     """Points up; "door" turns about z."""
