@@ -261,7 +261,7 @@ def painting():
     return d
 
 def big_bottle():
-    """What is left of it shows what it held."""
+    """Whatever stands in it shows when it breaks."""
     d = Model("big_bottle", ao=.3)
     green = '#1f7a44'
     d.part("whole").lathe([(.13, 0), (.14, .14), (.14, .36), (.14, .46), (.05, .64), (.05, .8)],
@@ -269,8 +269,13 @@ def big_bottle():
     m = d.part("broken", hidden=True)
     m.lathe([(.3, .002), (.29, .01)], '#7a1f34', 9)
     m.lathe([(.13, 0), (.14, .07)], green, 7)
-    m.lathe([(.005, .07), (.13, .22), (.08, .29)], lambda i, j: ('*bff0ff', '*ffffff')[(i+j) % 2], 6)
     d.solid("whole_col", (-.16, -.16, 0), (.16, .16, .8), "whole")
+    return d
+
+def great_diamond():
+    """Fits into a big bottle."""
+    d = Model("great_diamond", ground=False, ao=0)
+    d.part("whole").lathe([(.005, .07), (.13, .22), (.08, .29)], lambda i, j: ('*bff0ff', '*ffffff')[(i+j) % 2], 6)
     return d
 
 def high_table():
@@ -288,6 +293,6 @@ def racket():
 
 ALL = {f.__name__: f for f in (air_bed, beach_ball, bicycle, umpire_chair, tennis_ball, grill, gas_bottle, sea_view, hedge_bay,
     garden_tap, red_carpet, gantry, gantry_crab, concrete_bucket, hotel_towels, towel_line, diversion_sign, garden_steps,
-    garden_gate, painting, big_bottle, high_table, racket)}
+    garden_gate, painting, big_bottle, great_diamond, high_table, racket)}
 if __name__ == "__main__":
     run(ALL, "terraces")
