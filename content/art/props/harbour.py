@@ -354,6 +354,36 @@ def coin_barrel(m, d):
 def pickle_barrel(m, d):
     rolling_barrel(m, PLANK, '#4fa83a')
 
+@thing()
+def loose_barrel(m, d):
+    """A barrel of coins as a vehicle: it rolls as it moves, and runs over whoever stands below."""
+    wheel = d.part("wheel_1", (0, 0, .5), alone=True)
+    with wheel.at(z=-.5):
+        rolling_barrel(wheel, PLANK, '#ffc81e')
+    d.solid("ram_col", (-.6, -.35, .05), (.6, .35, 1.1))
+
+@thing()
+def loading_ramp(m, d):
+    """2.4 m wide and 16 m long, and 3.6 m high at its end. It rises from the origin towards its front."""
+    length, top, n = 16, 3.6, 50
+    at = lambda t: (-t*length, t*top)
+    for i in range(n):
+        y, z = at((i+.5)/n)
+        m.box((0, y, z+.02), (2.4, length/n*.93, .08), shade(PLANK, (1, .93, 1.05)[i % 3]))
+    for x in (-1.1, 1.1):
+        m.bar((x, 0, -.02), (x, -length, top-.1), .09, WOOD, 4)
+        for t in (.3, .55, .8):
+            y, z = at(t)
+            m.bar((x, y, 0), (x, y, z-.1), .08, WOOD, 4)
+            m.bar((x, y+.7, 0), (x, y-.5, z-.1), .05, WOOD, 4)
+
+@thing(ground=False)
+def quay_rails(m, d):
+    """40 m of a tramway, let into the paving."""
+    for x in (-.72, .72):
+        m.box((x, 0, .01), (.26, 40, .02), '#5a5652')
+        m.box((x, 0, .03), (.08, 40, .04), '#c3ccd2')
+
 @thing(ground=False)
 def sunken_safe(m, d):
     """Held above the water by four magnets, whose ropes end on posts 5.5 m away."""
