@@ -12,6 +12,34 @@ def block(d, m, name, lo, hi, col, parent=None):
     m.box((lo+hi)/2, hi-lo, col)
     d.solid(name+"_col", lo, hi, parent)
 
+def paint_pot():
+    """Large enough for a wall, or for two men."""
+    d = Model("paint_pot", ao=.3)
+    m = d.part("whole")
+    m.lathe([(.34, 0), (.42, .05), (.44, .7), (.47, .72), (.47, .78), (.4, .78), (.4, .7)], lambda i, j: WHITE if i in (3, 4, 5) else SILVER, 14)
+    m.lathe([(.005, .7), (.4, .71)], WHITE, 14)
+    for i, drip in enumerate((.3, .5, .22, .42)):
+        a = .5+i*1.5
+        m.bar((.455*cos(a), .455*sin(a), .74), (.44*cos(a), .44*sin(a), .74-drip), .05, WHITE, 5)
+    m = d.part("broken", hidden=True)
+    m.lathe([(1.5, .004), (.005, .03)], WHITE, 11)
+    m.lathe([(.34, .05), (.44, .3)], SILVER, 14)
+    d.solid("whole_col", (-.45, -.45, 0), (.45, .45, .78), "whole")
+    return d
+
+def painters_board():
+    """A scaffold of 12 m, with its board 4.6 m up."""
+    d = Model("painters_board", ao=.3)
+    m = d.part("whole")
+    m.box((0, 0, 4.55), (12, 1, .1), WOOD)
+    for x in (-5.8, -2, 2, 5.8):
+        for y in (-.45, .45):
+            m.bar((x, y, 0), (x, y, 5.6 if y > 0 else 4.5), .05, STEEL)
+    m.bar((-5.8, .45, 5.5), (5.8, .45, 5.5), .04, STEEL)
+    for x, drip in ((-4.6, .5), (-3.1, .25), (-.7, .4), (.9, .6), (2.6, .3), (4.3, .45)):
+        m.box((x, -.52, 4.6-drip/2), (.16, .04, drip), WHITE)
+    return d
+
 def barrow_runs():
     """Three ramps of 9 m in a zigzag, each 3.5 m high, with a landing at every end. The middle one is the outer."""
     d = Model("barrow_runs", ground=False, ao=.3)
@@ -359,7 +387,7 @@ def gear_cello():
     d.solid("root_col", (-.27, -.32, -.9), (.27, -.16, .4))
     return d
 
-ALL = {f.__name__: f for f in (barrow_runs, sun_house, shutter, duet_hoarding, wine_balloon, burner, valve_rope,
+ALL = {f.__name__: f for f in (paint_pot, painters_board, barrow_runs, sun_house, shutter, duet_hoarding, wine_balloon, burner, valve_rope,
     wedding_floor, wedding_cake, float_drum, beach_hut, roulette_wheel, great_mirror, cog, concert_stage, piano_lid, concrete_wall, wrecking_frame,
     wrecking_ball, latch, gold_wall, gold_pile, mixer, ward_screen, gear_bandages, gear_gown, gear_tuba, gear_cello,
     held("prop_album", (.08, .44, .36), RED), held("prop_gold_bar", (.14, .42, .16), '*f0b830'))}
