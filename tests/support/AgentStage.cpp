@@ -1,5 +1,6 @@
 #include "tests/support/AgentStage.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/animation/HumanBone.h"
@@ -7,6 +8,7 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/data/ConfigManager.h"
 #include "game/ui/FairyUIManager.h"
 
 void AgentStage::LoadTurn() {
@@ -19,6 +21,15 @@ void AgentStage::LoadTurn() {
 void AgentStage::Enter(std::string_view rowId) {
   if (!GameMode::Of(MissionType::Agent).Choose(rowId)) throw std::runtime_error("the table Agent has no such row");
   LoadTurn();
+}
+
+void AgentStage::TakeRooms(size_t variant) {
+  for (AgentTurn& turn : Mgr().CurAgentMission->turnList) {
+    for (AgentLevel& level : turn.levelList) {
+      const auto rooms = ConfigManager::Instance().GetAgentEntities(level.agentEntity->point);
+      level.agentEntity = rooms[std::min(variant, rooms.size() - 1)];
+    }
+  }
 }
 
 void AgentStage::BeginFight() {

@@ -16,6 +16,8 @@ class AgentStage : public GameTest {
   // Loads the run's current turn, or starts a normal run at that row. Both return in the briefing.
   void LoadTurn();
   void Enter(std::string_view rowId);
+  // Gives each point of the current run its room of that number, from 0; the last where it has fewer. Before loading.
+  static void TakeRooms(size_t variant);
   // Closes the briefing's window without taking anything from it.
   void BeginFight();
   static void Take(const std::shared_ptr<CardEntity>& card);

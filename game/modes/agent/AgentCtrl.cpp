@@ -84,6 +84,12 @@ void AgentCtrl::Begin() {
         [this] { SetCurMissionState(MissionState::Briefing); });
 }
 
+void AgentCtrl::LookTowards(const AgentCtrl& nextRoom) const {
+  constexpr float kFarEnough = 20;
+  const SceneObject& eye = nextRoom.playerCtrl->Object();
+  ahead->SetPosition(eye.Position() + eye.Forward() * kFarEnough);
+}
+
 // The score is taken here and not at the pass, when the last to be shot has yet to fall and be counted.
 bool AgentCtrl::Complete() {
   if (CurMissionState() != MissionState::Pass || std::exchange(agentLevel->complete, true)) return false;

@@ -17,6 +17,8 @@ class AgentCtrl : public MissionCtrl {
   void OnCreate() override;
   void OnStart() override;
 
+  // Lets the walk end with a look the way that the next room's player will face.
+  void LookTowards(const AgentCtrl& nextRoom) const;
   // Enters the passed level in the run. False when it is not passed, or has been entered already.
   bool Complete();
 
@@ -37,6 +39,7 @@ class AgentCtrl : public MissionCtrl {
   void ShowFailure() const;
 
   std::shared_ptr<AgentLevel> agentLevel;  // in the run, which it keeps alive
+  Ref<SceneObject> ahead;                  // what the player turns to after his walk
 
-  DESCRIBE(AgentCtrl, (MissionCtrl))
+  DESCRIBE(AgentCtrl, (MissionCtrl), ahead)
 };

@@ -30,7 +30,8 @@ bool AgentMode::Choose(std::string_view rowId) const {
   if (!row) return false;
   AgentMgr& agent = AgentMgr::Instance();
   agent.InitAgentMission(AgentMgr::Mode::NORMAL, row->region);
-  while (agent.CurLevel() && agent.CurLevel()->agentEntity != row) agent.CurLevel()->complete = true;
+  while (agent.CurLevel() && agent.CurLevel()->agentEntity->point != row->point) agent.CurLevel()->complete = true;
+  if (agent.CurLevel()) agent.CurLevel()->agentEntity = row;
   return true;
 }
 

@@ -47,7 +47,18 @@ Routine AgentSpawn::CreateLevel() {
   curAgentCtrl->Init({agentMission, &level});
 }
 
+Routine AgentSpawn::LookAhead() {
+  const AgentLevel* const next = curAgentTurn->GetNextLevel();
+  if (!next) co_return;
+  const std::string& name = next->agentEntity->prefab;
+  co_await BundlesManager::Instance().LoadBundleOfAsset(name);
+  const SceneObject* const room = MissionsManager::GetLevelPrefabByName(name);
+  const AgentCtrl* const nextCtrl = room ? room->Find<AgentCtrl>() : nullptr;
+  if (nextCtrl && curAgentCtrl) curAgentCtrl->LookTowards(*nextCtrl);
+}
+
 void AgentSpawn::HandleNotifEvent(const MissionEvent& event) {
+  if (event.eventType == MissionEventType::前往下一关) StartRoutine(LookAhead());
   if (event.eventType != MissionEventType::关卡通过 || !curAgentCtrl || !curAgentCtrl->Complete()) return;
   if (curAgentTurn->CheckComplete()) {
     EndTurn();

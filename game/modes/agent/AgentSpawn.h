@@ -20,6 +20,8 @@ class AgentSpawn : public Component {
 
  private:
   Routine CreateLevel();
+  // As he walks on. Rooms of one point share his place, but not what he looks at.
+  Routine LookAhead();
   void HandleNotifEvent(const MissionEvent& event);
   void EndTurn();
   void ShowResult() const;

@@ -50,6 +50,10 @@ AgentLevel* AgentTurn::GetCurLevel() {
   return level == levelList.end() ? nullptr : &*level;
 }
 
+AgentLevel* AgentTurn::GetNextLevel() {
+  return CheckComplete() || CheckEndLevel() ? nullptr : GetCurLevel() + 1;
+}
+
 bool AgentTurn::CheckComplete() const { return std::ranges::all_of(levelList, &AgentLevel::complete); }
 
 bool AgentTurn::CheckEndLevel() { return !levelList.empty() && GetCurLevel() == &levelList.back(); }

@@ -33,6 +33,8 @@ struct AgentTurn {
 
   // The first that is not complete; null when all are.
   AgentLevel* GetCurLevel();
+  // That after it; null for the last.
+  AgentLevel* GetNextLevel();
   bool CheckComplete() const;
   // Whether the current level is the last.
   bool CheckEndLevel();

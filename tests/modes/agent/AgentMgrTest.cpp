@@ -6,6 +6,7 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/data/rows/AgentEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/modes/AgentMgr.h"
@@ -43,11 +44,34 @@ TEST_F(AgentRun, AnEndlessRunGoesEveryWayOnceBeforeAnyAgain) {
   const std::vector<AgentTurn>& turns = run.CurAgentMission->turnList;
   ASSERT_EQ(turns.size(), 100);
   for (const size_t first : {0, 6, 90}) {
-    std::set<const AgentEntity*> ways;
-    for (size_t i = 0; i < run.pathList.size(); ++i) ways.insert(turns[first + i].levelList.front().agentEntity);
+    std::set<std::string> ways;
+    for (size_t i = 0; i < run.pathList.size(); ++i) {
+      ways.insert(turns[first + i].levelList.front().agentEntity->point);
+    }
     EXPECT_EQ(ways.size(), 6);
   }
   EXPECT_EQ(turns[2].levelList.back().id, 14);
+}
+
+TEST_F(AgentRun, EachRunDrawsItsRoomsAndAChosenRoomIsKept) {
+  std::set<std::string> drawn;
+  for (int i = 0; i < 40; ++i) {
+    run.InitAgentMission(Mode::NORMAL, 1);
+    std::vector<std::string> points;
+    for (const AgentLevel& level : run.CurAgentMission->turnList.front().levelList) {
+      points.push_back(level.agentEntity->point);
+      drawn.insert(level.agentEntity->id);
+    }
+    EXPECT_THAT(points, ElementsAre("fountain1", "fountain2", "fountain3", "fountain4", "fountain5"));
+  }
+  EXPECT_GE(drawn.size(), 10);
+
+  for (const char* const row : {"Agent_fountain_3", "Agent_fountain_3b", "Agent_avenue_2b"}) {
+    for (int i = 0; i < 5; ++i) {
+      ASSERT_TRUE(GameMode::Of(MissionType::Agent).Choose(row));
+      EXPECT_EQ(run.CurLevel()->agentEntity->id, row);
+    }
+  }
 }
 
 TEST_F(AgentRun, RegionsOpenInTheirOrder) {

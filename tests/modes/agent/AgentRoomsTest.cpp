@@ -1,10 +1,12 @@
-// Holds every room to the rules of content/templates/Prefabs/Agent/README.md, and every region to what it asks for.
+// Holds every room to the rules of content/templates/Prefabs/Agent/README.md, and every region to what it asks for. Each
+// is played with every point's first room, and then with its second.
 #include <gmock/gmock.h>
 
 #include "engine/animation/HumanBone.h"
 #include "engine/base/Random.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Camera.h"
+#include "game/core/GameMode.h"
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
 #include "game/player/cameras/CameraPlayer.h"
@@ -29,7 +31,9 @@ bool HasGround(Vec3 feet) {
   return !isHole(feet) || !isHole(feet + Vec3{0.3f, 0, 0.3f});
 }
 
-class AgentWay : public testing::TestWithParam<const char*>, public AgentStage {
+constexpr size_t kRoomsOfPoint = 2;
+
+class AgentWay : public testing::TestWithParam<std::tuple<const char*, size_t>>, public AgentStage {
  protected:
   static void ExpectEverybodyCanBeShot() {
     const CameraPlayer& view = *Agent().PlayerCameraCtrl();
@@ -87,9 +91,12 @@ class AgentWay : public testing::TestWithParam<const char*>, public AgentStage {
 };
 
 TEST_P(AgentWay, EveryRoomIsFairIsWonAndLeadsToTheNext) {
-  Enter(Format("Agent_{0}_1", GetParam()));
+  const auto [way, variant] = GetParam();
+  GameMode::Of(MissionType::Agent).Choose(Format("Agent_{0}_1", way));
+  TakeRooms(variant);
+  LoadTurn();
   for (int room = 1; room <= AgentLevel::kPerTurn; ++room) {
-    ASSERT_EQ(MissionCtrl::Current()->GetMissionID(), Format("Agent_{0}_{1}", GetParam(), room));
+    ASSERT_EQ(Mgr().CurLevel()->agentEntity->point, Format("{0}{1}", way, room));
     SCOPED_TRACE(room);
     BeginFight();
     WatchForTenSeconds();
@@ -104,17 +111,21 @@ TEST_P(AgentWay, EveryRoomIsFairIsWonAndLeadsToTheNext) {
       FairyUIManager::Instance().PanelIsShow(isRunOver ? PanelName::AirDropWindow : PanelName::AgentSuccessWindow));
   EXPECT_EQ(AgentMgr::CheckRegionPass(Mgr().curRegion), isRunOver);
 }
-INSTANTIATE_TEST_SUITE_P(All, AgentWay, testing::Values("fountain", "avenue", "quay", "pier", "villas", "hotel"));
+INSTANTIATE_TEST_SUITE_P(All, AgentWay,
+                         testing::Combine(testing::Values("fountain", "avenue", "quay", "pier", "villas", "hotel"),
+                                          testing::Range<size_t>(0, kRoomsOfPoint)));
 
 // A player with just the hit points and the attack that the region asks for, and the first rifle's bolt and clip.
-class AgentRegion : public testing::TestWithParam<int>, public AgentStage {
+class AgentRegion : public testing::TestWithParam<std::tuple<int, size_t>>, public AgentStage {
  protected:
   static constexpr double kSecondsBetweenShots = 3;
 
   AgentRegion() {
-    ActivityManager::Instance().GetHPandAttack(GetParam(), hpNeed, attackNeed);
+    const auto [region, variant] = GetParam();
+    ActivityManager::Instance().GetHPandAttack(region, hpNeed, attackNeed);
     Dress();
-    Mgr().InitAgentMission(AgentMgr::Mode::NORMAL, GetParam());
+    Mgr().InitAgentMission(AgentMgr::Mode::NORMAL, region);
+    TakeRooms(variant);
     LoadTurn();
   }
 
@@ -188,6 +199,7 @@ TEST_P(AgentRegion, KillsWhoDoesNothing) {
   BeginFight();
   EXPECT_TRUE(AdvanceUntil([] { return State() == MissionState::Revive; }, 150));
 }
-INSTANTIATE_TEST_SUITE_P(All, AgentRegion, testing::Range(1, 5));
+INSTANTIATE_TEST_SUITE_P(All, AgentRegion,
+                         testing::Combine(testing::Range(1, 5), testing::Range<size_t>(0, kRoomsOfPoint)));
 
 }  // namespace
