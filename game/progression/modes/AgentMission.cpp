@@ -50,9 +50,7 @@ AgentLevel* AgentTurn::GetCurLevel() {
   return level == levelList.end() ? nullptr : &*level;
 }
 
-AgentLevel* AgentTurn::GetNextLevel() {
-  return CheckComplete() || CheckEndLevel() ? nullptr : GetCurLevel() + 1;
-}
+AgentLevel* AgentTurn::GetNextLevel() { return CheckComplete() || CheckEndLevel() ? nullptr : GetCurLevel() + 1; }
 
 bool AgentTurn::CheckComplete() const { return std::ranges::all_of(levelList, &AgentLevel::complete); }
 

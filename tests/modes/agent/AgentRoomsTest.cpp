@@ -1,5 +1,5 @@
-// Holds every room to the rules of content/templates/Prefabs/Agent/README.md, and every region to what it asks for. Each
-// is played with every point's first room, and then with its second.
+// Holds every room to the rules of content/templates/Prefabs/Agent/README.md, and every region to what it asks for.
+// Each is played with every point's first room, and then with its second.
 #include <gmock/gmock.h>
 
 #include "engine/animation/HumanBone.h"
