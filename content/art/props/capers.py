@@ -42,6 +42,22 @@ def viewing_balcony(d):
     caption(m, "LEAN", (1.9, -3.22, .42), .19, INK)
 
 @thing
+def penthouse_window(d):
+    """The lit front of a flat on a roof: its back is the wall, and its door stands open."""
+    m = d.part("whole")
+    m.box((0, .1, 1.9), (13.4, .2, 3.8), IRON, .03)
+    for i in range(7):
+        x = -5.4+1.8*i
+        m.box((x, -.02, 1.95), (1.62, .1, 3.3), ('*ffd98a', '*ffe6b4')[i % 2])
+        if i in (0, 6):
+            for s in (-.5, 0, .5):
+                m.box((x+s, -.1, 1.95), (.34, .1, 3.3), PLUSH, .08)
+    m.box((0, -.5, 3.85), (13.6, 1, .16), TEAL, .04)
+    for x in (-3.6, 3.6):
+        m.box((x, -.12, .55), (1.1, .1, 1.1), IRON, .03)
+        m.blob((x, -.16, 1.35), .42, '#2c4a34', 3)
+
+@thing
 def loose_railing(d):
     m = d.part("whole")
     for i in range(8):
