@@ -28,7 +28,9 @@ Color EffectRenderer::Widened(Color color, float trueWidth, float visibleWidth) 
 }
 
 void EffectRenderer::AddRectangle(TriangleList& triangles, Vec3 center, Vec3 right, Vec3 up, Color color) {
-  triangles.AddQuad(
-      {TriangleVertex{center - right + up, {0, 0}, color}, TriangleVertex{center + right + up, {1, 0}, color},
-       TriangleVertex{center + right - up, {1, 1}, color}, TriangleVertex{center - right - up, {0, 1}, color}});
+  const Vec3 aside = Normalize(right);
+  triangles.AddQuad({TriangleVertex{center - right + up, {0, 0}, color, aside},
+                     TriangleVertex{center + right + up, {1, 0}, color, aside},
+                     TriangleVertex{center + right - up, {1, 1}, color, aside},
+                     TriangleVertex{center - right - up, {0, 1}, color, aside}});
 }

@@ -71,16 +71,20 @@ ParticleStream StreamOf(const Cells& cells) {
           .color = cells.As<ColorRamp>("colour")};
 }
 
+constexpr std::string_view kSmoke = "Smoke";
 constexpr std::string_view kMatter = "LitParticle";
+constexpr std::string_view kGlass = "Shard";
 constexpr std::string_view kFlames = "Particle";
 constexpr std::string_view kGlow = "Additive";
 constexpr std::string_view kLight;
 // Later ones are drawn over earlier ones: a fire shines through its smoke.
-constexpr std::string_view kShadersInOrder[] = {kMatter, kFlames, kGlow, kLight};
+constexpr std::string_view kShadersInOrder[] = {kSmoke, kMatter, kGlass, kFlames, kGlow, kLight};
 
 std::string_view ShaderOf(const Cells& cells) {
   if (cells["blend"] == "point light") return kLight;
   if (cells["blend"] == "add") return kGlow;
+  if (cells["blend"] == "smoke") return kSmoke;
+  if (cells["blend"] == "glass") return kGlass;
   if (cells["blend"] != "mix") cells.Refuse("blend");
   return cells.As<bool>("lit") ? kMatter : kFlames;
 }

@@ -12,7 +12,8 @@ class RandomGenerator;
 // Where particles are born. Disc and Ring lie flat; a Box reaches to the sides and upwards.
 NAMED_ENUM(ParticleShape, Point, Ball, Disc, Ring, Box);
 // Ground lies flat and Wall has its back to +z; Flight stands along its way and Jet lies along it, from its left edge.
-NAMED_ENUM(ParticleFacing, Camera, Ground, Wall, Flight, Jet);
+// Tumble turns over and over, by as much as `turn`.
+NAMED_ENUM(ParticleFacing, Camera, Ground, Wall, Flight, Jet, Tumble);
 
 // All that chance gave a particle at its birth. The rest follows from its age, so it looks the same at any frame rate.
 struct Particle {

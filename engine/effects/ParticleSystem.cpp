@@ -205,6 +205,14 @@ void ParticleSystem::Draw(const Look& look, const ViewPoint& view, TriangleList&
     return AddRectangle(triangles, look.position, aside * (width / 2), along * (length / 2), color);
   }
 
+  if (stream.facing == ParticleFacing::Tumble) {
+    // The two turns never come round together.
+    const Quat turned = Quat::Euler({Degrees(look.angle), Degrees(look.angle) * 0.37f, 0});
+    const float half = width / 2;
+    return AddRectangle(triangles, look.position, turned * Vec3::Right * half,
+                        turned * Vec3::Up * (half * stream.stretch), color);
+  }
+
   Vec3 center = look.position;
   Vec3 right = view.right;
   Vec3 up = view.up;

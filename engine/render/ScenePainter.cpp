@@ -13,6 +13,7 @@ namespace {
 constexpr std::size_t kMostCopies = Mesh::kMaxBones;  // both go into the same uniforms
 
 constexpr gl::Attribute kTriangleLayout[] = {{0, 3, gl::Number::Float, offsetof(TriangleVertex, position)},
+                                             {1, 3, gl::Number::Float, offsetof(TriangleVertex, right)},
                                              {2, 4, gl::Number::Float, offsetof(TriangleVertex, color)},
                                              {3, 2, gl::Number::Float, offsetof(TriangleVertex, uv)}};
 constexpr int kIndicesPerFlush = 8000 * 3;

@@ -10,9 +10,10 @@
 class Material;
 
 struct TriangleVertex {
-  Vec3 position;  // in the world
-  Vec2 uv;        // (0, 0) is the picture's top left corner
-  Color color;    // as it looks on the screen; straight alpha
+  Vec3 position;        // in the world
+  Vec2 uv;              // (0, 0) is the picture's top left corner
+  Color color;          // as it looks on the screen; straight alpha
+  Vec3 right{1, 0, 0};  // which way the picture's right points, for shaders that light what it shows
 };
 
 // Triangles that are made anew for each picture. The memory is used again.

@@ -4,7 +4,8 @@ python3 effects.py [sheet.png]    with a name it also plays every effect and dra
 
 Columns of effects.tsv; sizes in metres and speeds in metres a second at scale 1, which multiplies both:
   effect, stream        name of the effect, name of this stream of particles
-  texture, blend        picture; mix = painted over, add = light;
+  texture, blend        picture; mix = painted over, add = light, smoke = painted over and modelled by the sun,
+                        glass = flashes as it turns;
                         "point light" instead of a picture: size is how far it reaches
   start, burst, rate    seconds until it begins; particles at once; particles a second after that
   emit                  seconds that the rate lasts, 0 = until the effect is hidden
@@ -18,7 +19,7 @@ Columns of effects.tsv; sizes in metres and speeds in metres a second at scale 1
   size                  at birth|in the middle|at the end, straight lines between
   turn                  degrees a second, either way, from any angle; "none" keeps the picture upright
   facing                camera; ground (lies flat); wall (its back to +z); flight (upright along its way);
-                        jet (lies along its way, its left edge at the particle)
+                        jet (lies along its way, its left edge at the particle); tumble (over and over, by turn)
   stretch               flight: height for each m/s, at least its size; jet: width to height; else height to width
   colour                time:rrggbbaa, a space between; time runs from 0 to 1, straight lines between;
                         the picture is multiplied by it
@@ -148,6 +149,20 @@ def splinters(n):
     return ("bone", S("spark", (.8, 1.2), (.05, .05, .04), "0:fffaecff .8:fffaecff 1:fffaec00", (.4, 1.1), burst=n,
         aim="0,.3,-1", spread=65, drag=2.5, fall=.15, turn=240))
 
+def shards(n, aim, spread):
+    """Glass that has burst: mostly splinters, and some pieces large enough to be seen from a roof."""
+    c = "0:e8f6ffff .85:e8f6ffff 1:e8f6ff00"
+    more = dict(aim="%g,%g,%g" % aim, spread=spread, shape="ball", facing="tumble")
+    return [
+        ("shards", S("shard", (1.1, 1.7), (.26, .26, .24), c, (.6, 3), burst=n//5, reach=.35, fall=9.8, turn=420, **more)),
+        ("splinters", S("splinter", (.9, 1.5), (.15, .15, .13), c, (1, 4.5), burst=n-n//5, reach=.3, fall=9.8,
+            turn=900, **more))]
+
+def breakage():
+    return shards(50, (0, .1, -1), 55)+[
+        ("crush", S("dust", (.3, .6), (.1, .5, .7), "0:f4faffb0 1:f4faff00", (.5, 2), burst=5, aim="0,0,-1", spread=40,
+            drag=4, turn=40))]
+
 def confetti(n=60, up=True):
     return [
         ("paper_%d" % (i+1), S("paper", (1.8, 3.0), (.10, .10, .09), "0:%sff .85:%sff 1:%s00" % (c, c, c),
@@ -172,8 +187,7 @@ EFFECTS = [  # name, text, streams
             burst=12, aim="out", shape="ball", reach=.1, drag=1.8, fall=1, blend="add", turn=200))
             for i, c in enumerate(("ff6a8a", "ffd24a", "6ad0ff"))]),
     ("sparks_skid", "vehicle out of control", blast(.62, .9)+[
-        ("glass", S("splinter", (.7, 1.2), (.12, .12, .10), "0:e8f4f8ff .8:e8f4f8ff 1:e8f4f800", (3, 7), burst=22,
-            aim="0,1,0", spread=75, fall=10, turn=600))]),
+        *shards(26, (0, 1, 0), 75)]),
     ("blast_autumn_low", "festive rocket, low", blast(.7, .7, "0:ffffffff .35:ffb040ff .7:8a3fb0c0 1:40205000",
         "0:6a3a80d0 .4:7a4a90a0 1:9a7aa800")+confetti(48)),
     ("blast_autumn_high", "festive rocket, high", blast(.7, .7, "0:ffffffff .35:ffb040ff .7:8a3fb0c0 1:40205000",
@@ -355,17 +369,25 @@ EFFECTS += [  # for scenes and pieces without an id of their own
     ("snow", "snow", [
         ("snow", S("flake", (6, 8), (.05, .05, .05), "0:ffffff00 .1:ffffffff .9:ffffffff 1:ffffff00", (.8, 1.4),
             rate=90, shape="box", reach=10, aim="0,-1,0", spread=25, turn=60))]),
-    ("glass_break", "glass breaks", [
-        ("splinters", S("splinter", (.6, 1.2), (.10, .10, .08), "0:ffffffff .8:ffffffff 1:ffffff00", (1.5, 5),
-            burst=34, shape="ball", reach=.3, aim="0,0,-1", spread=60, fall=9.8, turn=600)),
-        ("glint", S("star", (.1, .3), (.12, .10, .02), "0:ffffffff 1:ffffff00", (1, 3), burst=8, shape="ball",
-            reach=.3, aim="0,0,-1", spread=50, blend="add"))]),
+    ("glass_break", "glass breaks", breakage()),
+    ("pane_hit", "bullet in a pane", [
+        ("hole", S("glass_crack", 0, (.9, .9, .9), "0:ffffffff 1:ffffffff", burst=1, grow=.1, facing="wall",
+            turn="none"))]+breakage()),
     ("water_splash", "splash in water", [
         ("crown", S("drop", (.6, 1.1), (.14, .14, .10), "0:ffffffe0 1:ffffff00", (3, 6), burst=30, shape="ring",
             reach=.25, spread=24, fall=9.8, facing="flight", stretch=.12)),
         ("foam", S("wave", (1.2, 1.2), (.3, 1.8, 2.8), "0:ffffffc0 1:ffffff00", burst=2, facing="ground", turn=20)),
         ("mist", S("dust", (.5, .9), (.4, 1.1, 1.5), "0:f0f8fca0 1:ffffff00", (1, 2.5), burst=7, spread=30, drag=2,
             turn=30))]),
+    ("going_under", "somebody goes under, and rings mark the place", [
+        ("crown", S("drop", (.6, 1.2), (.14, .14, .10), "0:ffffffe0 1:ffffff00", (3, 6.5), burst=40, shape="ring",
+            reach=.35, spread=24, fall=9.8, facing="flight", stretch=.12)),
+        ("mist", S("dust", (.5, 1), (.5, 1.3, 1.7), "0:f0f8fca0 1:ffffff00", (1, 2.5), burst=9, spread=30, drag=2,
+            turn=30)),
+        ("rings", S("wave", (2.2, 2.2), (.4, 2.4, 3.6), "0:ffffffd0 1:ffffff00", burst=1, rate=1.8, emit=4,
+            facing="ground", turn=20)),
+        ("bubbles", S("ring", (.8, 1.4), (.12, .34, .44), "0:ffffffff .7:ffffffd0 1:ffffff00", start=.3, rate=14,
+            emit=4, shape="disc", reach=.4, facing="ground"))]),
     ("confetti", "confetti", confetti(120)),
     ("nitro", "nitro", [
         ("flame", S("flash_side", (.08, .12), (.26, .34, .2), "0:c0e8ffff .4:60a8ffff 1:3060ff00", (5, 7), rate=60,
@@ -455,10 +477,10 @@ EFFECTS += [  # in windows
         ("sparks", S("spark", (.2, .45), (.06, .05, .02), SPARK, (1, 3), rate=26, aim="-1,.2,0", spread=40, fall=4,
             facing="flight", stretch=.10, blend="add"))]),
     ("UI_Smoke", "smoke behind a window", [
-        ("smoke", S("smoke_1", (4, 6), (2.4, 4, 4.8), "0:8a909800 .3:8a909850 1:8a909800", (.1, .4), rate=3,
+        ("smoke", S("mist", (4, 6), (2.4, 4, 4.8), "0:8a909800 .3:8a909850 1:8a909800", (.1, .4), rate=3,
             shape="disc", reach=4, turn=8))]),
     ("UI_biejingyanwu", "mist behind a window", [
-        ("mist", S("dust", (5, 7), (3, 4.6, 5.2), "0:c8d0d800 .3:c8d0d840 1:c8d0d800", (.1, .3), rate=2.5,
+        ("mist", S("mist", (5, 7), (3, 4.6, 5.2), "0:c8d0d800 .3:c8d0d840 1:c8d0d800", (.1, .3), rate=2.5,
             shape="disc", reach=5, turn=5))]),
     ("GuaDian_98K", "shine on a rifle", twinkle("fff0c0", 4, 2.4)),
     ("TwinkleStar_Gold1", "twinkle", twinkle("ffd060")),
@@ -472,14 +494,20 @@ EFFECTS += [  # in windows
         ("blots", S("blood_wall", (1.4, 2.2), (2.2, 2.4, 2.4), "0:ffffffd0 .5:ffffff90 1:ffffff00", burst=5,
             shape="ring", reach=4.6))])]
 
-MATTER = ("smoke", "dust", "chip", "splinter", "drop", "blood", "bullet_hole", "leaf", "flake", "rain", "down")
+PUFFS = ("smoke", "dust")
+GLASS = ("splinter", "shard")
+MATTER = PUFFS+GLASS+("chip", "glass_crack", "drop", "blood", "bullet_hole", "leaf", "flake", "rain", "down")
 
 def derived(effect, d):
     """The columns that follow from the others. Effects for windows have capitals in their names, or are drawn flat."""
     in_scene = effect.islower() and effect != "jiasuxiaoguo"
     streams = d["rate"] > 0 and d["facing"] not in ("jet", "ground") and d["blend"] != "point light"
     moves = any(float(v) for v in str(d["speed"]).split("|"))
-    return dict(lit=str(in_scene and d["blend"] == "mix" and d["texture"].startswith(MATTER)).lower(),
+    blend = d["blend"]
+    if in_scene and blend == "mix":
+        blend = "smoke" if d["texture"].startswith(PUFFS) else "glass" if d["texture"].startswith(GLASS) else blend
+    return dict(blend=blend,
+        lit=str(in_scene and d["blend"] == "mix" and d["texture"].startswith(MATTER)).lower(),
         follows=d.get("follows", str(not (in_scene and streams and moves)).lower()))
 
 def table():

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/audio/AudioClip.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/storage/ResourceCache.h"
 #include "engine/tween/Tweener.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
@@ -23,6 +25,9 @@ constexpr float kImpactScale = 1.2f;  // a miss must be seen from hundreds of me
 constexpr float kImpactSeconds = 2;
 constexpr float kImpactVolume = 0.4f;  // heard at any distance, as it is seen
 
+constexpr char kGlassEffect[] = "188";
+constexpr char kGlassSound[] = "Audios/world/glass_1";
+
 constexpr char kBloodEffect[] = "104";
 constexpr float kBloodScale = 0.85f;
 constexpr float kBloodSpreadSeconds = 0.2f;
@@ -36,6 +41,17 @@ SceneObject* PlayOnSurface(const char* effectId, const RayHit& hit, float scale,
   EffectController* const effect = EffectManager::Instance().PlayEffect(
       effectId, nullptr, hit.point + hit.normal * kOffSurface, IntoSurface(hit).EulerAngles(), scale, seconds);
   return effect ? &effect->Object() : nullptr;
+}
+
+// The hole stays, on a car as well.
+void BreakGlass(const RayHit& pane) {
+  if (SceneObject* const hole = PlayOnSurface(kGlassEffect, pane, 1, kForEver)) hole->SetParent(pane.object.Get());
+  AudioManager::Instance().PlaySound2D(Resources().Load<AudioClip>(kGlassSound), /*loop=*/false, kImpactVolume);
+}
+
+void RaiseDust(const RayHit& hit) {
+  PlayOnSurface(kImpactEffect, hit, kImpactScale, kImpactSeconds);
+  AudioManager::Instance().PlaySound(GameSound::HitItem, /*loop=*/false, kImpactVolume);
 }
 
 bool IsOnUnharmed(const RayHit& hit) {
@@ -72,8 +88,8 @@ void PlayShootEffect(std::span<const RayHit> hits, Component& gun) {
   // Both wait for the kill camera, whose bullet has yet to pass the pane or the person.
   if (!IsOnPerson(hits.front())) {
     EngineNotifications::AfterKillShow(gun, [hit = hits.front()] {
-      PlayOnSurface(kImpactEffect, hit, kImpactScale, kImpactSeconds);
-      AudioManager::Instance().PlaySound(GameSound::HitItem, /*loop=*/false, kImpactVolume);
+      const bool isGlass = hit.object && hit.object->tag == Tag_Glass;
+      isGlass ? BreakGlass(hit) : RaiseDust(hit);
     });
   } else if (const RayHit* const wall = GetRaycastHitBlood(hits)) {
     EngineNotifications::AfterKillShow(gun, [wall = *wall] { SplashBlood(wall); });

@@ -5,6 +5,6 @@
 class Component;
 struct RayHit;
 
-// What is seen where a shot has gone: dust on the first thing hit, or, behind a person, blood on the wall. The blood
-// waits for a kill camera that is due, as long as `gun` lives.
+// What is seen where a shot has gone: dust on the first thing hit, or a hole if that is glass, or, behind a person,
+// blood on the wall. It waits for a kill camera that is due, as long as `gun` lives.
 void PlayShootEffect(std::span<const RayHit> hits, Component& gun);
