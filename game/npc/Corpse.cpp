@@ -13,6 +13,7 @@
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
+#include "game/npc/props/PropLoad.h"
 
 namespace {
 
@@ -93,7 +94,9 @@ bool Corpse::IsFallHindered() const {
   const Vec3 crown = aboveKerbs(head + Normalize(head - hips) * kRoomBeyondBone);
   const bool hasFloor =
       Physics().RayNearest({head, -Vec3::Up}, head.y - floor + kHighestKerb, kSurroundings).has_value();
-  return !hasFloor || Physics().Between(hips, crown, kSurroundings);
+  const auto obstacle = Physics().Between(hips, crown, kSurroundings);
+  // What falls on him buries him in its own way.
+  return !hasFloor || (obstacle && !obstacle->object->FindAbove<PropLoad>());
 }
 
 void Corpse::Lay(const Shade& shade) const {

@@ -50,6 +50,13 @@ def parcel_cart(m, d):
                 m.lathe([(.14, -.03), (.14, .03)], DARK, 10, 'x')
 
 @model()
+def egg_tray(m, d):
+    """Two dozen, to be held on the knees."""
+    m.box((0, 0, .03), (.56, .4, .06), '#9a8f86', .01)
+    for i in range(24):
+        m.ball((-.225+.09*(i % 6), -.14+.093*(i//6), .09), (.036, .036, .05), ('#f6e3cc', '#e8c09a')[i*7 % 3 == 0], 7, 5)
+
+@model()
 def tea_banner(m, d):
     placard(m, ("TEA", "WHEN THE BELL GOES"), 3.4, PAPER, '#8a2433')
 
