@@ -61,14 +61,32 @@ def patience(m, d):
         m.bar((2*i-12.5, -1.95, 0), (2*i-12.5, -1.95, .6), .025, BRASS, 5)
     m.bar((-12.5, -1.95, .6), (11.5, -1.95, .6), .025, BRASS, 5)
 
-@model(False)
-def cabin_blind(m, d):
-    """Whoever stands behind it casts the same shadow."""
+def blind(m, d, *worn):
+    """The shadow on it is as false as a shadow can be: it says nothing of who stands behind."""
     m.box((0, 0, 2.34), (1.7, .06, .06), BRASS)
     blind = d.part("door", alone=True)
     blind.box((0, 0, 1.5), (1.72, .02, 1.62), '*ffdf9a')
     flat(blind, disc(14, .15), (0, -.02, 1.66), 1, '*6a4a30', out=.004)
     flat(blind, [(-.24, .7), (.24, .7), (.3, 1.36), (.08, 1.52), (-.08, 1.52), (-.3, 1.36)], (0, -.02, 0), 1, '*6a4a30', out=.006)
+    for i, outline in enumerate(worn):
+        flat(blind, outline, (0, -.02, 0), 1, '*6a4a30', out=.008+.002*i)
+
+@model(False)
+def cabin_blind(m, d):
+    blind(m, d)
+
+@model(False)
+def cabin_blind_cook(m, d):
+    blind(m, d, [(-.13, 1.74), (.13, 1.74), (.2, 2.08), (.1, 2.18), (-.1, 2.18), (-.2, 2.08)])
+
+@model(False)
+def cabin_blind_hat(m, d):
+    blind(m, d, [(-.28, 1.74), (.28, 1.74), (.28, 1.78), (-.28, 1.78)], [(-.16, 1.77), (.16, 1.77), (.16, 2.02), (-.16, 2.02)])
+
+@model(False)
+def cabin_blind_guest(m, d):
+    """With a glass."""
+    blind(m, d, [(.22, 1.2), (.34, 1.2), (.56, 1.56), (.48, 1.62)], [(.42, 1.62), (.62, 1.62), (.66, 1.86), (.38, 1.86)])
 
 # ---------------------------------------------------------------- the funeral, the bakery
 @model()
