@@ -42,10 +42,12 @@ class Wall:
             s.m.quad(q(*O[i]), q(*O[j]), q(*I[j]), q(*I[i]), wall)
             if d:
                 s.m.quad(q(*I[i]), q(*I[j]), q(*I[j], -d), q(*I[i], -d), reveal or shade(wall, .86))
-    def pane(s, x0, z0, x1, z1, d, rnd, lit=.42, blind=.18, frame=None, mull=(1, 1), f=.055, rim=True):
-        """Glass, dark or lit, sometimes with a blind, behind its bars."""
+    def pane(s, x0, z0, x1, z1, d, rnd, lit=.42, blind=.18, frame=None, mull=(1, 1), f=.055, rim=True, late=0):
+        """Glass, dark or lit, sometimes with a blind, behind its bars.  late: the share that is lit where people sit up."""
         r = rnd.random()
         c = shade(rnd.choice(LIT), rnd.uniform(.55, 1)) if r < lit else shade(rnd.choice(GLASSES), rnd.uniform(.85, 1.15))
+        if lit < r < late:  # no dice of its own, which would change all that comes after it
+            c = shade(LIT[int(r*100) % len(LIT)], .85)
         if rnd.random() < blind:
             zb = z1-(z1-z0)*rnd.choice((.3, .45, .65))
             s.quad(x0, zb, x1, z1, -d, rnd.choice(('#e4dac4', '#cfc5b0', '#bcc6c8')))
@@ -215,6 +217,10 @@ STYLE = {'brick':   dict(cell=2.75, fh=3.45, wall='#a5553f', trim='#dccdb0', fra
     'old':     dict(cell=2.1, fh=3.0, wall='#e0b36a', trim='#f3ead6', frame='#f3efe4', shut='#5d7f5c'),}
 WALLS = {'brick': BRICK, 'mill': BRICK, 'deco': ASHLAR, 'tower': PAINT}
 
+# How much of a wall's detail is left out.
+PLAIN, UNSEEN = 1, 2
+MASONRY = ('old', 'mill', 'brick', 'stucco')
+
 def cell(W, x, z, c, fh, st, kind, rnd, lod, i, f, front):
     m = W.m
     wall, trim, fr = st['wall'], st['trim'], st['frame']
@@ -238,6 +244,8 @@ def cell(W, x, z, c, fh, st, kind, rnd, lod, i, f, front):
     if lod:
         W.frame(x, z, X, Y, x0, z0, x1, z1, 0, wall)
         W.pane(x0, z0, x1, z1, 0, rnd)
+        if lod == PLAIN and kind in MASONRY:
+            W.quad(x0-.12, z0-.15, x1+.12, z0, .03, trim)
         return
     W.frame(x, z, X, Y, x0, z0, x1, z1, d, wall)
     W.pane(x0, z0, x1, z1, d, rnd, blind=.16 if kind != 'tower' else 0, lit=.42 if kind != 'tower' else .3, frame=fr if kind != 'tower' else None,
@@ -353,7 +361,13 @@ def facade(m, W, L, gh, floors, kind, st, rnd, lod=0, front=True, rooms=(), grou
     if ground == 'shop' and front and gh and lod == 0 and floors > 1 and kind != 'old':
         blade(W, rnd.choice((.5, L-.5)), gh+.5, rnd.uniform(2.6, 4.6), random.Random(int(L*10)+floors))
     R = {(r[0], r[1]): r for r in rooms}
-    lod = lod if upper is None else upper
+    if lod == PLAIN and upper is None and kind in MASONRY:
+        # A plinth and bands: else a side wall is one large spot of colour.
+        W.bar(0, 0, L, min(gh*.28, 1.3), 0, .06, mix(st['trim'], '#8d8578', .6), False, False)
+        for f in range(floors+1):
+            z = gh+f*st['fh']
+            W.bar(0, z-.16, L, z+.06, 0, .07, st['trim'] if f in (0, floors) else shade(st['wall'], .84), False, False)
+    lod = lod if upper is None else upper and UNSEEN
     for f in range(floors):
         z = gh+f*fh
         i = 0

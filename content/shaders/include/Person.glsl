@@ -52,7 +52,11 @@ float Creases() {
 Surface ThisPerson() {
   Surface surface = ThisSurface();
 #ifdef SKINNED
-  if (!IsSkin(surface.color.rgb)) surface.light *= Creases();
+  if (!IsSkin(surface.color.rgb)) {
+    // Ridges also shine a little, or dark cloth would have none.
+    float creases = Creases();
+    surface.color.rgb = surface.color.rgb * creases + max(creases - 1.0, 0.0) * 0.13;
+  }
 #endif
   return surface;
 }
