@@ -84,8 +84,9 @@ TEST_P(EveryDroneMission, ShowsEachTargetOnEachRoundForTwiceTheTimeThatHeTakes) 
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(, EveryDroneMission, testing::Values("Main_01_36", "Main_01_37", "Main_01_40", "Main_02_29",
-                                                              "Main_03_33", "Main_03_40", "Main_04_33"),
+INSTANTIATE_TEST_SUITE_P(, EveryDroneMission,
+                         testing::Values("Main_01_36", "Main_01_37", "Main_01_40", "Main_02_29", "Main_03_33",
+                                         "Main_03_40", "Main_04_33"),
                          [](const auto& mission) { return mission.param; });
 
 }  // namespace

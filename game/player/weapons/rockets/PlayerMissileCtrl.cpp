@@ -17,6 +17,9 @@ namespace {
 constexpr float kAimingSeconds = 0.2f;
 constexpr float kAimingRotateSpeed = 10;
 
+// Seen through a telescope, a rocket that has just left hides what it flies to.
+constexpr float kUnseenSeconds = 0.3f;
+
 constexpr float kRoomForBurst = 0.3f;  // metres before what it has met
 
 constexpr char kLowHalloweenBlast[] = "145";
@@ -34,6 +37,7 @@ void PlayerMissileCtrl::Init(const WeaponProperty& weapon, const MissileParam& f
   missileParam = flight;
   targetObj = target;
   targetPos = point;
+  if (model) model->SetActive(false);
 }
 
 bool PlayerMissileCtrl::RegisterHited(SceneObject& object) {
@@ -57,6 +61,7 @@ void PlayerMissileCtrl::Strike(NpcController& npc) {
 }
 
 void PlayerMissileCtrl::Steer() {
+  if (model) model->SetActive(LifeTimer() >= kUnseenSeconds);
   if (targetObj) {
     targetPos = targetObj->Position();
     HomeIn(targetPos);
