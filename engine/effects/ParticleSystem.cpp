@@ -15,8 +15,8 @@ constexpr float kShortestLoop = 0.05f;
 constexpr float kLongestStep = 5;
 // A puff is round: drawn this share of its size nearer than its middle, it isn't cut by the wall or ground it comes
 // from. Less would show a straight edge where one looks down on a fire from a roof.
-constexpr float kBulge = 1;
-constexpr float kMostBulgeOfDistance = 0.35f;
+constexpr float kBulge = 1.5f;
+constexpr float kMostBulgeOfDistance = 0.6f;
 
 // Floats add such numbers without rounding.
 Vec3 UpToGrid(Vec3 value) {

@@ -26,8 +26,16 @@ namespace {
 constexpr std::size_t kNightMusic = 0;
 constexpr std::size_t kDayMusic = 1;
 
-void Film(const Ref<CameraDeath>& camera, SceneObject& subject, CameraDeath::Manner manner) {
-  if (camera) camera->SetTarget(&subject, manner);
+using Importance = CameraDeath::Importance;
+
+void Film(const Ref<CameraDeath>& camera, SceneObject& subject, CameraDeath::Manner manner,
+          Importance importance = Importance::Named) {
+  if (camera) camera->SetTarget(&subject, manner, importance);
+}
+
+template <class Elements>
+bool AnyLists(const Elements& elements, const SceneObject& actor) {
+  return std::ranges::any_of(elements, [&](const auto& element) { return Lists(element.Targets, actor); });
 }
 
 }  // namespace
@@ -143,10 +151,13 @@ void MainController::PlayAmbience() {
 void MainController::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType hitType) {
   using enum CameraDeath::Manner;
   showKillCam = hitType == HitType::Bullet;
-  Film(cameraDeath, actor->CurTransform(),
-       hitType == HitType::Vehicle ? Wreck
-       : IsEnvironmental(hitType)  ? SlowMotion
-                                   : AsItHappens);
+  SceneObject& victim = actor->CurTransform();
+  const bool isNamed = AnyLists(passElements, victim) || AnyLists(failElements, victim);
+  Film(cameraDeath, victim,
+       hitType == HitType::Vehicle || hitType == HitType::RPG ? Wreck
+       : IsEnvironmental(hitType)                             ? SlowMotion
+                                                              : AsItHappens,
+       isNamed ? Importance::Named : Importance::Bystander);
 }
 
 void MainController::HandleNotifEvent(const MissionEvent& event) {
@@ -154,9 +165,7 @@ void MainController::HandleNotifEvent(const MissionEvent& event) {
   if (event.eventType == MissionEventType::道具触发) {
     // The last bullet's victim must not be filmed once more.
     showKillCam = false;
-    const auto asksForIt = [&](const PassElement& element) { return Lists(element.Targets, *event.sender); };
-    if (std::ranges::any_of(passElements, asksForIt))
-      Film(cameraDeath, *event.sender, CameraDeath::Manner::AsItHappens);
+    if (AnyLists(passElements, *event.sender)) Film(cameraDeath, *event.sender, CameraDeath::Manner::AsItHappens);
   }
   if (event.eventType != MissionEventType::到达终点) return;
   // One who has been shot walks on until the tracer reaches him, but arrives nowhere.

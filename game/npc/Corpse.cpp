@@ -94,9 +94,13 @@ bool Corpse::IsFallHindered() const {
   const Vec3 crown = aboveKerbs(head + Normalize(head - hips) * kRoomBeyondBone);
   const bool hasFloor =
       Physics().RayNearest({head, -Vec3::Up}, head.y - floor + kHighestKerb, kSurroundings).has_value();
-  const auto obstacle = Physics().Between(hips, crown, kSurroundings);
-  // What falls on him buries him in its own way.
-  return !hasFloor || (obstacle && !obstacle->object->FindAbove<PropLoad>());
+  const auto isBeyondWall = [&](Vec3 end) {
+    const auto obstacle = Physics().Between(hips, end, kSurroundings);
+    // What falls on him buries him in its own way.
+    return obstacle && !obstacle->object->FindAbove<PropLoad>();
+  };
+  return !hasFloor || isBeyondWall(crown) || isBeyondWall(aboveKerbs(PlaceOf(HumanBone::LeftFoot))) ||
+         isBeyondWall(aboveKerbs(PlaceOf(HumanBone::RightFoot)));
 }
 
 void Corpse::Lay(const Shade& shade) const {

@@ -12,6 +12,7 @@
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
+#include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/Framing.h"
 #include "game/player/cameras/SceneryShapes.h"
@@ -22,6 +23,8 @@ constexpr float kWatchedHeight = 0.8f;  // above the target's feet
 constexpr float kAboveHips = 0.25f;     // also when he lies
 constexpr float kAboveThing = 0.5f;     // clear of what it stands on
 constexpr float kWallClearance = 0.5f;
+constexpr float kRoomOfVessel = 2.5f;  // a pot, a crate or a cab round the target
+constexpr float kHalfVehicle = 4;
 constexpr float kHalfBody = 0.6f;
 constexpr float kLookInterval = 0.5f;
 constexpr float kHighestDrop = 60;
@@ -33,34 +36,37 @@ constexpr float kTurnSpeed = 8;
 
 constexpr LayerMask kWalls = LayerMask::Of({Layer_Scene, Layer_Vehicle, Layer_Collider});
 
-bool IsInSight(Vec3 eye, Vec3 point) {
-  const float length = Distance(eye, point) - kWallClearance;
+// A thing of the level's that is nearer to the target than `ownRoom` doesn't hide it.
+bool IsInSight(Vec3 eye, Vec3 point, float ownRoom) {
+  const float length = Distance(eye, point) - std::max(ownRoom, kWallClearance);
   return !Framing::Obstacle(eye, Normalize(point - eye), length, kWalls) && Framing::IsDrawnFree(eye, point);
 }
 
 // How much of a body about that point can be seen.
-float ShareInSight(Vec3 eye, Vec3 watched) {
+float ShareInSight(Vec3 eye, Vec3 watched, float ownRoom) {
   const Vec3 aside = Normalize(Cross(Vec3::Up, watched - eye)) * kHalfBody;
   const Vec3 points[] = {watched, watched + aside, watched - aside};
-  const auto isSeen = [eye](Vec3 point) { return IsInSight(eye, point); };
+  const auto isSeen = [=](Vec3 point) { return IsInSight(eye, point, ownRoom); };
   return static_cast<float>(std::ranges::count_if(points, isSeen)) / static_cast<float>(std::size(points));
 }
 
-// The offset itself if the target can be seen from there; else another side, or from higher up, short of the wall.
-Vec3 OffsetWithFreeSight(Vec3 watched, Vec3 offset) {
+// The offset itself if the target can be seen from there; else another side, or from higher up, short of the wall. Zero
+// if there is none.
+Vec3 OffsetWithFreeSight(Vec3 watched, Vec3 offset, float ownRoom) {
   const float length = Length(offset);
   const Vec3 angles = Quat::LookRotation(offset).EulerAngles();
-  Vec3 best = offset;
+  Vec3 best;
   float bestWorth = 0;
   for (const float lift : {0, 25, 45}) {
     for (int side = 0; side < kSidesTried; ++side) {
       const Vec3 direction =
           Quat::Euler(DeltaAngle(0, angles.x) - lift, angles.y + 360.0f * static_cast<float>(side) / kSidesTried, 0) *
           Vec3::Forward;
-      const float free = Framing::Obstacle(watched, direction, length + kWallClearance, kWalls).value_or(kInfinity);
-      const float room = std::min(free - kWallClearance, length);
-      if (room / length <= bestWorth) continue;
-      const float worth = room / length * ShareInSight(watched + direction * room, watched);
+      const float beyond = length + kWallClearance - ownRoom;
+      const auto wall = Framing::Obstacle(watched + direction * ownRoom, direction, beyond, kWalls);
+      const float room = wall ? *wall + ownRoom - kWallClearance : length;
+      if (room <= ownRoom || room / length <= bestWorth) continue;
+      const float worth = room / length * ShareInSight(watched + direction * room, watched, ownRoom);
       if (worth <= bestWorth) continue;
       best = direction * room;
       bestWorth = worth;
@@ -92,7 +98,7 @@ void CameraDeath::OnLateFrame() {
   const Vec3 next = Lerp(Object().Position(), followed + offset, CatchUpShare(kChaseSpeed, dt));
   if (Framing::HasRoom(next)) Object().SetPosition(next);
   nextLook -= dt;
-  if (nextLook <= 0 && ShareInSight(Object().Position(), watched) == 0) TakePlace(offset);
+  if (nextLook <= 0 && ShareInSight(Object().Position(), watched, ownRoom) == 0) TakePlace(offset);
   Object().LookAt(watched);
 
   const auto* const person = targetTrans->Find<NpcController>();
@@ -102,11 +108,23 @@ void CameraDeath::OnLateFrame() {
 void CameraDeath::TakePlace(Vec3 wish) {
   nextLook = kLookInterval;
   followed = watched;
-  offset = OffsetWithFreeSight(watched, wish);
+  const float targetsRoom = targetTrans->Find<VehicleController>() ? kHalfVehicle : 0;
+  for (const float vessel : {0.0f, kRoomOfVessel}) {
+    ownRoom = targetsRoom + vessel;
+    offset = OffsetWithFreeSight(watched, wish, ownRoom);
+    if (offset != Vec3::Zero) break;
+  }
+  if (offset == Vec3::Zero) offset = wish;
   Object().SetPosition(watched + offset);
 }
 
-void CameraDeath::SetTarget(SceneObject* target, Manner newManner) {
+void CameraDeath::SetTarget(SceneObject* target, Manner newManner, Importance importance) {
+  const std::int64_t frame = Time().FrameCount();
+  if (importance == Importance::Named) {
+    frameOfNamed = frame;
+  } else if (frameOfNamed == frame) {
+    return;
+  }
   targetTrans = target;
   manner = newManner;
   placeOfDeed = target->Position();
@@ -121,11 +139,12 @@ void CameraDeath::MissionStateChangedCallback(MissionState oldState, MissionStat
 void CameraDeath::Watch() {
   if (!targetTrans) return;
   watched = PlaceOfTarget();
-  ShapeSceneryAround(watched, Length(offsetTrans));
   const Ref<PlayerController> player = PlayerController::Instance;
-  TakePlace(manner == Manner::Wreck && player
-                ? Quat::LookRotation(Flat(watched - player->Object().Position())) * kFromWreck
-                : offsetTrans - Vec3::Up * kWatchedHeight);
+  const Vec3 wish = manner == Manner::Wreck && player
+                        ? Quat::LookRotation(Flat(watched - player->Object().Position())) * kFromWreck
+                        : offsetTrans - Vec3::Up * kWatchedHeight;
+  ShapeSceneryAround(watched, Length(wish));
+  TakePlace(wish);
   Object().LookAt(watched);
   SetLive(true);
 

@@ -9,9 +9,11 @@ class CameraDeath : public CameraBase {
  public:
   enum class Manner {
     SlowMotion,  // an accident
-    Wreck,       // likewise, and the camera follows wherever that rolls
+    Wreck,       // likewise, from far enough for a blast, and the camera follows wherever the target is thrown
     AsItHappens
   };
+  // One blast may kill several. Whom the level's rules name is shown, not who stood beside him.
+  enum class Importance { Bystander, Named };
 
   Vec3 offsetTrans;     // from the target, in the world
   float timeScale = 1;  // of the slow motion
@@ -24,7 +26,7 @@ class CameraDeath : public CameraBase {
   void OnLateFrame() override;
   void OnDestroy() override { EndSlowMotion(); }
 
-  void SetTarget(SceneObject* target, Manner manner = Manner::SlowMotion);
+  void SetTarget(SceneObject* target, Manner manner = Manner::SlowMotion, Importance importance = Importance::Named);
   // From now on, if there is a target.
   void Watch();
 
@@ -37,7 +39,9 @@ class CameraDeath : public CameraBase {
 
   Ref<SceneObject> targetTrans;
   Manner manner = Manner::SlowMotion;
+  std::int64_t frameOfNamed = -1;  // in which one was given
   Vec3 placeOfDeed;
+  float ownRoom = 0;   // metres about the target in which nothing counts as hiding it
   float nextLook = 0;  // seconds
   bool hasSunk = false;
   Vec3 watched;

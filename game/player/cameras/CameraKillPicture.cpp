@@ -37,6 +37,7 @@ constexpr float kBlurredFrom = 0.92f;
 constexpr Vec3 kKeyLightAngles{20, 25, 0};  // from over the camera's shoulder
 constexpr float kKeyLightByDay = 0.15f;
 constexpr float kKeyLightByNight = 0.9f;
+constexpr float kKeyLightLeftByNight = 0.5f;  // or he couldn't be told from a dark street
 
 constexpr std::string_view kTrailEffect = "169";
 constexpr std::string_view kEntryEffect = "170";
@@ -128,8 +129,9 @@ void CameraKill::DoBSC() {
   lens->SetEnabled(lens->iterations > 0);
   bsc->brightness = Lerp(1, KillMgr::Instance().camEndBrightness, gloom);
   bsc->saturation = Lerp(1, kPalestWorld, gloom);
-  keyLight->intensity = Lerp(kKeyLightByDay, kKeyLightByNight, Rendering().atmosphere.lamps) * (1 - back);
-  keyLight->SetEnabled(back < 1);
+  const float night = Rendering().atmosphere.lamps;
+  keyLight->intensity = Lerp(Lerp(kKeyLightByDay, kKeyLightByNight, night), kKeyLightLeftByNight * night, back);
+  keyLight->SetEnabled(keyLight->intensity > 0);
 }
 
 // The victim is back among the things of the world, which may hide it.
