@@ -92,7 +92,7 @@ void EquipmentPanel::OpenBoxes() {
 void EquipmentPanel::OpenModes() {
   AudioManager::Instance().PlaySound(UISound::Click);
   HideCurPanel();
-  FairyUIManager::Instance().ShowTypePanel(PanelName::EquipmentPanel);
+  FairyUIManager::Instance().ShowPanelNew(PanelName::PVPPanel, std::make_shared<WayIn>(PanelName::EquipmentPanel));
 }
 
 void EquipmentPanel::GoBack() {

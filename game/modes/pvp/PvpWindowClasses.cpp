@@ -9,13 +9,13 @@
 #include "game/modes/pvp/classic/PvpLevelUpPanel.h"
 #include "game/modes/pvp/classic/PvpRankAwardWindow.h"
 #include "game/modes/pvp/classic/PvpRankWindow.h"
+#include "game/modes/pvp/classic/TypePanel.h"
 #include "game/modes/pvp/lobby/PVPMainPanel.h"
 #include "game/modes/pvp/lobby/PVPPanel.h"
 #include "game/modes/pvp/lobby/PvpMatchingWindow.h"
 #include "game/modes/pvp/lobby/PvpShopBuyTipWindow.h"
 #include "game/modes/pvp/lobby/PvpShopPanel.h"
 #include "game/modes/pvp/lobby/RankPanel.h"
-#include "game/modes/pvp/lobby/TypePanel.h"
 #include "game/modes/pvp/lobby/WeapontypeWindow.h"
 #include "game/modes/pvp/results/PVPScorePanel.h"
 #include "game/modes/pvp/results/PVPupPanel.h"
@@ -31,7 +31,6 @@ void RegisterPvpWindowClasses(ClassRegistry& classes) {
   classes.Add<PvpShopBuyTipWindow>();
   classes.Add<PvpShopPanel>();
   classes.Add<RankPanel>();
-  classes.Add<TypePanel>();
   classes.Add<WeapontypeWindow>();
 
   classes.Add<PVPScorePanel>();
@@ -49,4 +48,5 @@ void RegisterPvpWindowClasses(ClassRegistry& classes) {
   classes.Add<PvpLevelUpPanel>();
   classes.Add<PvpRankAwardWindow>();
   classes.Add<PvpRankWindow>();
+  classes.Add<TypePanel>();
 }

@@ -13,6 +13,7 @@
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/pieces/ExitButton.h"
+#include "game/ui/records/WayIn.h"
 
 namespace {
 
@@ -27,7 +28,11 @@ void PVPMainPanel::OnInit() {
   ExitButton::Bind(*this, "com_equ", [&windows] { windows.ShowEquimentPanel(ToEquimentPanel::None); });
   ExitButton::Bind(*this, "btn_pvpweapon",
                    [&windows] { windows.ShowGunList(TiaoZhuanType::PVPToWeapon, WeaponType::Sniper); });
-  ExitButton::Bind(*this, "btn_mode", [&windows] { windows.ShowTypePanel(PanelName::PVPMainPanel); });
+  const auto leadTo = [&windows](PanelName name) {
+    return [&windows, name] { windows.ShowPanelNew(name, std::make_shared<WayIn>(PanelName::PVPMainPanel)); };
+  };
+  ExitButton::Bind(*this, "btn_rank", leadTo(PanelName::RankPanel));
+  ExitButton::Bind(*this, "btn_mode", leadTo(PanelName::PVPPanel));
   GetChild("ggraph_touch").On(ui::Trigger::Swipe).Set(this, [this](const ui::EventContext& swipe) {
     const float step = std::nearbyint(swipe.delta.x);
     if (!roleShow || std::abs(swipe.delta.x) <= std::abs(swipe.delta.y) || std::abs(step) < kLeastSwipe) return;

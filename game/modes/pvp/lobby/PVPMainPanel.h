@@ -4,7 +4,7 @@
 
 class RoleShow;
 
-// The front door of the matches: the player's lead, and the ways to his weapon, his armour and the kinds of match.
+// The front door of the matches: the player's lead, and the ways to his weapon, his armour, the boards and the lobby.
 class PVPMainPanel : public FairyUIBase {
  public:
   void OnInit() override;

@@ -104,8 +104,10 @@ void PVPPanel::OnAddEvent() {
 }
 
 void PVPPanel::DoShowAnimation() {
-  if (const auto way = Argument<WayIn>()) cameFrom = way->from;
+  RememberWay();
+  // Who comes to play needn't choose first.
   curPvpMode = PvpMgr::Instance().curPvpMode;
+  if (curPvpMode == PvpMode::None) curPvpMode = PvpMode::Solo;
   FairyUIBase::DoShowAnimation();
   if (ZhuangTaiLanWindow::instance) ZhuangTaiLanWindow::instance->SetPvETurn(false);
   ShowChoice();
@@ -176,13 +178,18 @@ void PVPPanel::BtnStartOnClick() {
   pvp.StartGame(curPvpMode, [kFee] { LoadingSceneManager::Instance().LoadScene(kFee); });
 }
 
+// From the armour that was opened here, the way back would lead round in a circle.
+void PVPPanel::RememberWay() {
+  const auto way = Argument<WayIn>();
+  const bool isReturn =
+      way && way->from == PanelName::EquipmentPanel && FairyUIManager::Instance().to == ToEquimentPanel::PVP;
+  if (way && !isReturn) cameFrom = way->from;
+}
+
 void PVPPanel::GoBack() {
   AudioManager::Instance().PlaySound(UISound::Cancel);
   HideCurPanel();
   FairyUIManager& windows = FairyUIManager::Instance();
   windows.pvpChapter = 1;
-  // The choice of modes, if it was opened from the armour, and that from here, would lead round in a circle.
-  const bool isCircle = cameFrom == PanelName::TypePanel && windows.LastTypePanel == PanelName::EquipmentPanel &&
-                        windows.to == ToEquimentPanel::PVP;
-  ShowPanel(isCircle ? PanelName::PVPMainPanel : cameFrom);
+  ShowPanel(cameFrom);
 }

@@ -27,6 +27,7 @@ class PVPPanel : public FairyUIBase {
   void ShowClock();
   void ShowTickets();
   void BtnStartOnClick();
+  void RememberWay();
   void GoBack();
 
   PanelName cameFrom = PanelName::MapPanel;

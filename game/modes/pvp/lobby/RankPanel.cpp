@@ -4,12 +4,13 @@
 #include "game/core/AudioManager.h"
 #include "game/menus/boards/BoardView.h"
 #include "game/ui/pieces/SeasonClock.h"
+#include "game/ui/records/WayIn.h"
 
 void RankPanel::OnInit() {
   GetChild("btn_back").SetClick([this] {
     AudioManager::Instance().PlaySound(UISound::Cancel);
     HideCurPanel();
-    ShowPanel(PanelName::TypePanel);
+    ShowPanel(cameFrom);
   });
   GetChild("btn_one").SetClick([this] {
     AudioManager::Instance().PlaySound(UISound::Set);
@@ -22,6 +23,7 @@ void RankPanel::OnInit() {
 }
 
 void RankPanel::DoShowAnimation() {
+  if (const auto way = Argument<WayIn>()) cameFrom = way->from;
   FairyUIBase::DoShowAnimation();
   ShowBoard(RankMode::PVP_Solo);
   GetTransition("show").Play();

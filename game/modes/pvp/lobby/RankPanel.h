@@ -3,7 +3,7 @@
 #include "game/ui/FairyUIBase.h"
 #include "game/ui/Routes.h"
 
-// The boards of the two kinds of match, over TypePanel.
+// The boards of the two kinds of match.
 class RankPanel : public FairyUIBase {
  public:
   void OnInit() override;
@@ -12,4 +12,6 @@ class RankPanel : public FairyUIBase {
 
  private:
   void ShowBoard(RankMode mode);
+
+  PanelName cameFrom = PanelName::PVPMainPanel;
 };

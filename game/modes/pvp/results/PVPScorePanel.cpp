@@ -9,7 +9,6 @@
 #include "game/modes/pvp/results/PvpDisconnectedWindow.h"
 #include "game/modes/pvp/results/TierRange.h"
 #include "game/progression/modes/PvpMgr.h"
-#include "game/ui/FairyUIManager.h"
 #include "game/ui/pieces/PlayerLook.h"
 
 void PVPScorePanel::OnInit() { GetChild("btn_continue").SetClick(this, &PVPScorePanel::Continue); }
@@ -47,6 +46,5 @@ void PVPScorePanel::Continue() {
   AudioManager::Instance().PlaySound(UISound::Click);
   HideCurPanel();
   if (LoadingSceneManager::Instance().loadType == SceneLoadType::Scene) return PvpDisconnectedWindow::LeaveMatch();
-  HidePanel(PanelName::PVPPanel);  // left open, it would cover the home screen later
-  FairyUIManager::Instance().ShowTypePanel(PanelName::PVPMainPanel);
+  ShowPanel(PanelName::PVPPanel);
 }

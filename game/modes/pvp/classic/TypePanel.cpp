@@ -1,4 +1,4 @@
-#include "game/modes/pvp/lobby/TypePanel.h"
+#include "game/modes/pvp/classic/TypePanel.h"
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
@@ -13,7 +13,7 @@ void TypePanel::OnInit() {
   });
   GetChild("btn_rank").SetClick([] {
     AudioManager::Instance().PlaySound(UISound::Click);
-    ShowPanel(PanelName::RankPanel);
+    FairyUIManager::Instance().ShowPanelNew(PanelName::RankPanel, std::make_shared<WayIn>(PanelName::TypePanel));
   });
   for (const PvpMode mode : {PvpMode::Solo, PvpMode::Multi}) {
     ui::Panel& card = GetChild<ui::List>("list_mode").Row(static_cast<int>(mode));
