@@ -269,11 +269,11 @@ def piano_lid():
 def concrete_wall():
     d = Model("concrete_wall", ao=.2)
     m = d.part("whole")
-    block(d, m, "whole", (-1.98, -.2, 0), (1.98, .2, 2.5), CONCRETE)
+    block(d, m, "whole", (-1.98, -.2, 0), (1.98, .2, 2.5), '#d0705c')
     stripes(m, -1.98, 1.98, .1, .4, -.205, 12)
     for x in (-1.3, 0, 1.3):
         for z in (.9, 2):
-            flat(m, disc(8), (x, -.2, z), .12, '#6d6b66')
+            flat(m, disc(8), (x, -.2, z), .12, '#8a4438')
     return d
 
 def wrecking_frame():
