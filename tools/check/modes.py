@@ -1,13 +1,14 @@
 """Matches, the agent mode, tower defence, target practice and racing."""
 
 import re
-from collections import defaultdict
+from collections import Counter, defaultdict
 
 from content import Place, integers, parts
 
 SOLO, MULTI = "0", "1"
 ENEMY, ALLIED = "0", "1"
 REGIONS = list("1234")
+ROOMS_OF_A_POINT = 2  # for who plays the agent mode for weeks
 CARD_QUALITIES = list("012")
 COUNTRIES = 54
 TEXTS_THAT_CODE_NAMES = """
@@ -131,6 +132,8 @@ def check_agent_routes(content):
     districts = defaultdict(set)
     for row in content["Agent"]:
         districts[row.point].add(row.scene.rpartition("_")[0])
+    rooms = Counter(row.point for row in content["Agent"])
+    manager.expect(min(rooms.values()) >= ROOMS_OF_A_POINT, "each point needs a choice of rooms")
     routes = manager.root.get("pathList").split()
     for route in routes:
         points = route.split("-")

@@ -1,5 +1,5 @@
 // Holds every room to the rules of content/templates/Prefabs/Agent/README.md, and every region to what it asks for.
-// Each is played with every point's first room, and then with its second.
+// Each is played with every point's first room, and then with its second and its third.
 #include <gmock/gmock.h>
 
 #include "engine/animation/HumanBone.h"
@@ -31,7 +31,7 @@ bool HasGround(Vec3 feet) {
   return !isHole(feet) || !isHole(feet + Vec3{0.3f, 0, 0.3f});
 }
 
-constexpr size_t kRoomsOfPoint = 2;
+constexpr size_t kRoomsOfPoint = 3;
 
 class AgentWay : public testing::TestWithParam<std::tuple<const char*, size_t>>, public AgentStage {
  protected:
