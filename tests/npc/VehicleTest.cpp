@@ -239,8 +239,7 @@ TEST_F(Vehicles, AHelicopterCrashesOnceAndAParagliderDropsItsPilot) {
 
 TEST_F(Vehicles, EveryRowCanDriveAndBeWrecked) {
   // Levels say where on these somebody sits.
-  const std::set<std::string> withoutDriversPlace = {"bathtub", "bicycle", "gantry_crab", "loose_barrel",
-                                                     "runaway_piano"};
+  const std::set<std::string> withoutDriversPlace = {"bathtub", "bicycle", "loose_barrel", "runaway_piano"};
   float x = -90;
   for (const VehicleEntity& row : ConfigManager::Instance().lstVehicleEntity) {
     VehicleController& vehicle = Park(row.id, {x += 7, 1, 0});

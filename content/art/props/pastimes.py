@@ -35,14 +35,6 @@ def sun_mirror(d):
         m.lathe([(.42, -.04), (.5, -.03), (.5, .03), (.42, .04)], GOLD, 16, 'y', ('*e8f6ff', '*e8f6ff'))
 
 @thing
-def sunbeam(d):
-    """1 m long, to be stretched. Its twelve darts point the way, and repeat after a twelfth of it."""
-    d.part("door").bar((0, 0, 0), (0, -1, 0), .16, '#ffd21e')
-    m = d.part("darts", parent="door", alone=True)
-    for i in range(12):
-        m.tube([((0, -i/12, 0), .46), ((0, -i/12-.022, 0), .16)], '#ff4a10', 8)
-
-@thing
 def plunger(d):
     m = d.part("whole")
     m.box((0, 0, .25), (.5, .4, .5), RED, .03)

@@ -3,7 +3,6 @@ import os, sys
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from signs import *
 WHITE, PINK, TEAL, WOOD, LEAF, GOLD, SILVER = '#f6f2e8', '#f0709a', '#2f9c94', '#a3744a', '#3f7a3a', '#e0b040', '#cfd5d8'
-CONCRETE = '#9d9b94'
 
 def flamingo_neck(m, k):
     path = ((0, 0, .13), (-.12, .25, .11), (-.02, .55, .085), (.02, .80, .08), (-.10, .95, .10), (-.26, .92, .085))
@@ -89,15 +88,6 @@ def grill():
             m.bar((x, y, 0), (x, y, .7), .03, STEEL)
     return d
 
-def gas_bottle():
-    d = Model("gas_bottle")
-    m = d.part("whole")
-    m.lathe([(.2, 0), (.25, .06), (.25, .45), (.25, .62), (.25, .85), (.18, 1), (.06, 1.05)],
-        lambda i, j: WHITE if i == 2 else '#e8571c')
-    m.lathe([(.05, 1.05), (.05, 1.14), (.11, 1.14), (.11, 1.18)], GOLD, 8)
-    d.solid("whole_col", (-.25, -.25, 0), (.25, .25, 1.15))
-    return d
-
 def sea_view():
     """A canvas on two poles, painted on both sides. It hangs across x, from 1.6 to 4.2 m up."""
     d = Model("sea_view", ground=False, ao=.2)
@@ -148,45 +138,6 @@ def red_carpet():
     m = d.part("whole")
     m.slab((0, 0, .008), (2.3, 12, .016), GOLD, .004)
     m.slab((0, 0, .016), (2.1, 12, .02), '#b01f2c', .004)
-    return d
-
-def gantry():
-    """Its beam runs along y, 7.6 m up."""
-    d = Model("gantry")
-    m = d.part("whole")
-    m.box((0, 0, 7.8), (.35, 10.6, .45), YELLOW)
-    for y in (-5, 5):
-        for x in (-1.3, 1.3):
-            m.bar((x, y, 0), (0, y, 7.7), .11, YELLOW, 4)
-            m.box((x, y, .12), (.5, .7, .24), DARK)
-        m.bar((-.85, y, 2.6), (.85, y, 2.6), .07, YELLOW, 4)
-    m.slab((0, 0, .02), (3, 8.6, .04), '#b4b2aa')
-    for x in (-1.5, 1.5):
-        m.box((x, 0, .07), (.08, 8.7, .14), '#c49a6a')
-    return d
-
-def gantry_crab():
-    d = Model("gantry_crab", ground=False)
-    d.part("body").box((0, 0, .1), (.7, .9, .7), DARK, .06)
-    return d
-
-def concrete_bucket():
-    """Its rope ends 4 m above its foot. It lands as a heap, with the bucket for a hat."""
-    d = Model("concrete_bucket", ground=False)
-    def bucket(m):
-        m.lathe([(.45, 0), (.9, .7), (.9, 1.1), (.9, 1.3), (.82, 1.3), (.82, 1.2)],
-            lambda i, j: WHITE if i == 1 and j % 2 else '#e8571c', cap=(True, CONCRETE))
-    m = d.part("whole")
-    bucket(m)
-    for x, y in ((.8, 0), (-.8, 0), (0, .8), (0, -.8)):
-        m.bar((x, y, 1.3), (0, 0, 2.1), .035, DARK)
-    m.box((0, 0, 2.25), (.36, .36, .45), RED, .06)
-    d.part("rope", alone=True).bar((0, 0, 2.4), (0, 0, 4), .035, DARK)
-    m = d.part("landed", hidden=True)
-    m.blob((0, 0, 0), 1.15, CONCRETE, 5, .7, 2, .08)
-    with m.at(0, 0, 1.75, pitch=168, k=.9):
-        bucket(m)
-    d.solid("whole_col", (-.8, -.8, 0), (.8, .8, 1.3))
     return d
 
 def towel_on(m, x, z, a, b):
@@ -291,8 +242,8 @@ def racket():
         m.lathe([(.18, -.014), (.18, .014)], RED, 12, 'x', (WHITE, WHITE))
     return d
 
-ALL = {f.__name__: f for f in (air_bed, beach_ball, bicycle, umpire_chair, tennis_ball, grill, gas_bottle, sea_view, hedge_bay,
-    garden_tap, red_carpet, gantry, gantry_crab, concrete_bucket, hotel_towels, towel_line, diversion_sign, garden_steps,
+ALL = {f.__name__: f for f in (air_bed, beach_ball, bicycle, umpire_chair, tennis_ball, grill, sea_view, hedge_bay,
+    garden_tap, red_carpet, hotel_towels, towel_line, diversion_sign, garden_steps,
     garden_gate, painting, big_bottle, great_diamond, high_table, racket)}
 if __name__ == "__main__":
     run(ALL, "terraces")
