@@ -3,9 +3,9 @@
 #include <stdexcept>
 
 #include "engine/physics/BoxCollider.h"
+#include "engine/physics/Rigidbody.h"
 #include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
-#include "game/modes/racing/road/RacingObstaclePass.h"
 #include "game/modes/racing/road/RacingObstacleSpringboard.h"
 #include "game/modes/racing/zombies/RacingZombieCtrl.h"
 #include "game/progression/VariousTimesManager.h"
@@ -78,8 +78,10 @@ void RaceDriver::LookAhead() {
   for (const Ref<RacingObstacleCtrl>& obstacle : RacingCtrl::Instance->obstacleList) {
     const SceneObject& object = obstacle->Object();
     const float ahead = object.Position().z - car->Object().Position().z;
-    if (!object.IsActive() || ahead < -10 || ahead > 160 || object.Find<RacingObstaclePass>()) continue;
-    things.push_back({FirstBoxOf(object, object.Position()), object.Find<RacingObstacleSpringboard>() != nullptr});
+    if (!object.IsActive() || ahead < -10 || ahead > 160) continue;
+    const bool isRamp = object.Find<RacingObstacleSpringboard>() != nullptr;
+    // A speed strip or the finish is driven over.
+    if (isRamp || object.Find<Rigidbody>()) things.push_back({FirstBoxOf(object, object.Position()), isRamp});
   }
 }
 

@@ -148,16 +148,23 @@ def stage(name, things):
     write(f"Bundles/Racing/Stages/{name}", lines + ["</object>"])
 
 
-def mission(name, bands):
+def speed_zones(pieces, gain, limit):
+    lines = [f'    <trackSpeedElements speedLimit="{limit}">']
+    lines += [f'      <TrackSpeedElement trackIndex="{piece}" speedAdd="{gain}"/>' for piece in pieces]
+    return [*lines, "    </trackSpeedElements>"]
+
+
+def mission(name, bands, strips):
     lines = [f'<object name="{name}">', '  <RacingCtrl infinite="true">' if name == ENDLESS else "  <RacingCtrl>"]
     for level, band in enumerate(bands, 1):
         lines += [f'    <RacingStageElement index="{band["from"]}" stageLevel="Level_{level}">', "      <stageList>"]
         lines += [f"        <item>@Bundles/Racing/Stages/{stage}</item>" for stage in band["stages"].split()]
         lines += ["      </stageList>", "    </RacingStageElement>"]
     if name == ENDLESS:
-        lines.append('    <trackSpeedElements speedLimit="80">')
-        lines += [f'      <TrackSpeedElement trackIndex="{piece}" speedAdd="5"/>' for piece in SPEED_ZONES]
-        lines.append("    </trackSpeedElements>")
+        lines += speed_zones(SPEED_ZONES, 5, 80)
+    else:
+        stages = enumerate(bands[0]["stages"].split(), 1)
+        lines += speed_zones([piece for piece, stage in stages if piece > 1 and stage in strips], 4, 80)
     write(f"Bundles/MissionPrefabs/{name}", lines + ["  </RacingCtrl>", "</object>"])
 
 
@@ -178,4 +185,4 @@ if __name__ == "__main__":
     for name, things in grouped(road, "stage"):
         stage(name, things)
     for name, bands in grouped(rows(HERE / "tracks.tsv"), "track"):
-        mission(name, bands)
+        mission(name, bands, {thing["stage"] for thing in road if thing["kind"] == "JiaSuDai"})
