@@ -32,10 +32,19 @@ void ExpectInSight(const SceneObject& own, const SceneObject& other, float reach
       << "he floats";
 }
 
+void SetCover(const PvpSoloCtrl& arena, bool stands) {
+  arena.Object().Walk(Inactive::Include, [&](SceneObject& object) {
+    if (object.name.starts_with("Cover")) object.SetActive(stands);
+  });
+}
+
 void ExpectFair(PvpSoloCtrl& arena, float reach) {
   EXPECT_GE(arena.selfElementList.size(), 8u);
   const std::vector<PvpSoloCtrl::SelfElement> authored = arena.selfElementList;
+  // It looks for a man's knees.
+  SetCover(arena, false);
   arena.RelateionPointsTest();
+  SetCover(arena, true);
   for (size_t index = 0; index < authored.size(); ++index) {
     EXPECT_GE(authored[index].relationPointList.size(), 2u);
     for (const Ref<SceneObject>& other : authored[index].relationPointList) {
