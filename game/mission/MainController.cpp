@@ -167,6 +167,9 @@ void MainController::HandleNotifEvent(const MissionEvent& event) {
     showKillCam = false;
     if (AnyLists(passElements, *event.sender)) Film(cameraDeath, *event.sender, CameraDeath::Manner::AsItHappens);
   }
+  if (event.eventType == MissionEventType::拍照成功) {
+    Film(cameraDeath, *event.sender, CameraDeath::Manner::AsPhotographed);
+  }
   if (event.eventType != MissionEventType::到达终点) return;
   // One who has been shot walks on until the tracer reaches him, but arrives nowhere.
   IBehaviorAble* const actor = event.sender->Find<IBehaviorAble>();

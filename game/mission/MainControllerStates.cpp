@@ -136,13 +136,15 @@ void MainController::PhotoFailCallback(PhotoFailType type) {
   Accept({.photoFailType = type});
 }
 
-// A loss shows who died or got away. There is nobody to be seen when time or bullets have run out.
+// A loss shows who died or got away, and photographs end on their last subject. There is nobody to be seen when time or
+// bullets have run out.
 void MainController::Conclude(const Verdict& verdict) {
   using enum MissionFailType;
   constexpr MissionFailType kDeeds[] = {目标非意外死亡, 目标死亡, 目标抵达终点, 非目标死亡, 玩家击杀};
   if (cameraDeath && std::ranges::count(kDeeds, verdict.failType) > 0) cameraDeath->Watch();
 
   if (!photoJudgeCtrl) return MissionCtrl::Conclude(verdict);
+  if (verdict.won && cameraDeath) cameraDeath->Watch();
   photoJudgeCtrl->CurFailType = verdict.photoFailType;
   SetCurMissionState(verdict.won ? MissionState::Pass : MissionState::Fail);
 }

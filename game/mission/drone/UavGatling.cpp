@@ -115,7 +115,7 @@ void UavGatling::OnFire() {
     for (const std::shared_ptr<HitInfo>& record : records) {
       if (record->hitAble) record->hitAble->OnHit(*record);
     }
-    PlayShootEffect(hits, *gun);
+    PlayShootEffect(hits, *gun, RateOfFire::Hail);
   };
   PoolManager::Instance().PlayFireLine(PoolManager::FireLineType::Gatling, gatlingMod->muzzlePoint->Position(),
                                        hits.front().point, strike);

@@ -31,7 +31,9 @@ constexpr float kHighestDrop = 60;
 constexpr float kLongestFallAlone = 3;  // metres that he may fall or go before the camera comes along
 constexpr int kSidesTried = 8;
 constexpr Vec3 kFromWreck{0, 5, -12};  // on the side of the sniper, who has a free sight of it
-constexpr float kChaseSpeed = 2.5f;    // how eagerly it follows, per second
+constexpr float kShareForPerson = 0.65f;
+constexpr Vec3 kFromSitter{0, 1.6f, -5.5f};
+constexpr float kChaseSpeed = 2.5f;  // how eagerly it follows, per second
 constexpr float kTurnSpeed = 8;
 
 constexpr LayerMask kWalls = LayerMask::Of({Layer_Scene, Layer_Vehicle, Layer_Collider});
@@ -140,15 +142,18 @@ void CameraDeath::Watch() {
   if (!targetTrans) return;
   watched = PlaceOfTarget();
   const Ref<PlayerController> player = PlayerController::Instance;
-  const Vec3 wish = manner == Manner::Wreck && player
-                        ? Quat::LookRotation(Flat(watched - player->Object().Position())) * kFromWreck
-                        : offsetTrans - Vec3::Up * kWatchedHeight;
+  Vec3 wish = offsetTrans - Vec3::Up * kWatchedHeight;
+  if (player && (manner == Manner::Wreck || manner == Manner::AsPhotographed)) {
+    const Quat fromPlayer = Quat::LookRotation(Flat(watched - player->Object().Position()));
+    wish = fromPlayer * (manner == Manner::Wreck ? kFromWreck : kFromSitter);
+    if (manner == Manner::Wreck && targetTrans->Find<NpcController>()) wish *= kShareForPerson;
+  }
   ShapeSceneryAround(watched, Length(wish));
   TakePlace(wish);
   Object().LookAt(watched);
   SetLive(true);
 
-  if (manner == Manner::AsItHappens) return;
+  if (manner == Manner::AsItHappens || manner == Manner::AsPhotographed) return;
   slowMotion = true;
   Time().SetScale(timeScale);
   After(Wait::Frames(frame), [this] { EndSlowMotion(); });

@@ -10,7 +10,8 @@ class CameraDeath : public CameraBase {
   enum class Manner {
     SlowMotion,  // an accident
     Wreck,       // likewise, from far enough for a blast, and the camera follows wherever the target is thrown
-    AsItHappens
+    AsItHappens,
+    AsPhotographed  // likewise, and from the player's side
   };
   // One blast may kill several. Whom the level's rules name is shown, not who stood beside him.
   enum class Importance { Bystander, Named };

@@ -25,6 +25,8 @@ constexpr float kImpactScale = 1.2f;  // a miss must be seen from hundreds of me
 constexpr float kImpactSeconds = 2;
 constexpr float kImpactVolume = 0.4f;  // heard at any distance, as it is seen
 
+constexpr const char* kHailSounds[] = {"Audios/world/hail_1", "Audios/world/hail_2", "Audios/world/hail_3"};
+
 constexpr char kGlassEffect[] = "188";
 constexpr char kGlassSound[] = "Audios/world/glass_1";
 
@@ -49,9 +51,13 @@ void BreakGlass(const RayHit& pane) {
   AudioManager::Instance().PlaySound2D(Resources().Load<AudioClip>(kGlassSound), /*loop=*/false, kImpactVolume);
 }
 
-void RaiseDust(const RayHit& hit) {
+void RaiseDust(const RayHit& hit, RateOfFire rate) {
   PlayOnSurface(kImpactEffect, hit, kImpactScale, kImpactSeconds);
-  AudioManager::Instance().PlaySound(GameSound::HitItem, /*loop=*/false, kImpactVolume);
+  AudioManager& audio = AudioManager::Instance();
+  if (rate == RateOfFire::Single) return audio.PlaySound(GameSound::HitItem, /*loop=*/false, kImpactVolume);
+  // The ring of a single hit would stutter. It is another sound a hand's breadth further on.
+  const int place = ToInt(std::abs(hit.point.x + hit.point.z) * 10);
+  audio.Vary(audio.PlaySound2D(Resources().Load<AudioClip>(kHailSounds[place % std::size(kHailSounds)])));
 }
 
 bool IsOnUnharmed(const RayHit& hit) {
@@ -81,15 +87,15 @@ void SplashBlood(const RayHit& wall) {
 
 }  // namespace
 
-void PlayShootEffect(std::span<const RayHit> hits, Component& gun) {
+void PlayShootEffect(std::span<const RayHit> hits, Component& gun, RateOfFire rate) {
   // Whom it can't harm, it seems to have missed.
   hits = hits.subspan(std::ranges::find_if_not(hits, IsOnUnharmed) - hits.begin());
   if (hits.empty()) return;
   // Both wait for the kill camera, whose bullet has yet to pass the pane or the person.
   if (!IsOnPerson(hits.front())) {
-    EngineNotifications::AfterKillShow(gun, [hit = hits.front()] {
+    EngineNotifications::AfterKillShow(gun, [hit = hits.front(), rate] {
       const bool isGlass = hit.object && hit.object->tag == Tag_Glass;
-      isGlass ? BreakGlass(hit) : RaiseDust(hit);
+      isGlass ? BreakGlass(hit) : RaiseDust(hit, rate);
     });
   } else if (const RayHit* const wall = GetRaycastHitBlood(hits)) {
     EngineNotifications::AfterKillShow(gun, [wall = *wall] { SplashBlood(wall); });

@@ -5,6 +5,9 @@
 class Component;
 struct RayHit;
 
+// Of the gun. The impacts of many shots a second are heard as one noise.
+enum class RateOfFire { Single, Hail };
+
 // What is seen where a shot has gone: dust on the first thing hit, or a hole if that is glass, or, behind a person,
 // blood on the wall. It waits for a kill camera that is due, as long as `gun` lives.
-void PlayShootEffect(std::span<const RayHit> hits, Component& gun);
+void PlayShootEffect(std::span<const RayHit> hits, Component& gun, RateOfFire rate = RateOfFire::Single);
