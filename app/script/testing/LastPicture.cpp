@@ -1,13 +1,16 @@
 #include "app/script/testing/LastPicture.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/Session.h"
 #include "app/script/ScriptedPlayer.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Log.h"
 #include "engine/render/Camera.h"
 #include "engine/render/RenderWorld.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
 #include "game/mission/MissionCtrl.h"
@@ -22,7 +25,11 @@ namespace {
 constexpr float kLongestSlowMotion = 20;
 constexpr float kBeforeResult = 0.1f;
 
-constexpr float kFrame = 0.95f;  // of the picture
+// Of the picture.
+constexpr float kFrame = 0.95f;
+constexpr float kLeastShare = 0.0025f;
+constexpr float kLeastUnhidden = 0.25f;  // of himself
+constexpr float kPercent = 100;
 
 // One of them is enough. Whoever has gone under is where he did.
 std::vector<Vec3> PointsOf(const NpcController& person) {
@@ -45,18 +52,42 @@ bool IsInFrame(Vec3 point, const Camera& view) {
   return place.z > 0 && std::max(std::abs(place.x - 0.5f), std::abs(place.y - 0.5f)) < kFrame / 2;
 }
 
-bool IsSeen(Vec3 point, const Camera& view) {
-  constexpr LayerMask kWalls = LayerMask::Of({Layer_Scene, Layer_Collider});
-  constexpr float kOwnRoom = 1;  // he may lie against a wall, in a box, or below what fell
-  const Vec3 eye = view.Object().Position();
-  return IsInFrame(point, view) &&
-         !Framing::Obstacle(eye, Normalize(point - eye), Distance(point, eye) - kOwnRoom, kWalls) &&
-         Framing::IsDrawnFree(eye, point);
+// How much of the picture changes without him: nothing where he is hidden, too far away or too dark to be told.
+float ShareOfPicture(const SceneObject& person, Camera& view) {
+  constexpr int kLeastDifference = 24;  // of 765
+  std::vector<SkinnedMeshRenderer*> parts = person.FindAllBelow<SkinnedMeshRenderer>();
+  std::erase_if(parts, [](const Renderer* part) { return !part->IsEnabled(); });
+  for (Renderer* const part : parts) part->castShadows = false;
+  Camera* const cameras[] = {&view};
+  const Image with = Rendering().Capture(cameras);
+  for (Renderer* const part : parts) part->SetEnabled(false);
+  const Image without = Rendering().Capture(cameras);
+  for (Renderer* const part : parts) {
+    part->SetEnabled(true);
+    part->castShadows = true;
+  }
+
+  std::size_t changed = 0;
+  for (std::size_t pixel = 0; pixel < with.pixels.size(); pixel += Image::kChannels) {
+    int difference = 0;
+    for (std::size_t i = pixel; i < pixel + 3; ++i) difference += std::abs(with.pixels[i] - without.pixels[i]);
+    if (difference >= kLeastDifference) ++changed;
+  }
+  return static_cast<float>(changed * Image::kChannels) / static_cast<float>(with.pixels.size());
+}
+
+// Who has gone under, lies below what fell on him or sits in a vehicle is told by that.
+bool IsInTheOpen(const NpcController& person) {
+  const SceneObject* const head = person.BoneNode(HumanBone::Head);
+  return head && Framing::AboveWater(head->Position()) == head->Position() && !person.CurVehicle();
 }
 
 }  // namespace
 
 LastPicture::LastPicture() {
+  EngineNotifications::MissionStateChanged.Add(this, [this](MissionState, MissionState state) {
+    if (state == MissionState::Pass) passedAt = Time().Now(TimeBase::Game);
+  });
   EngineNotifications::BehaviorAbleDie.Add(this, [this](IBehaviorAble* actor, HitType type) {
     NoteIfAskedFor(actor->CurTransform());
     isBuried = type == HitType::Collide || type == HitType::JZX;
@@ -64,6 +95,7 @@ LastPicture::LastPicture() {
   EventsManager::Instance().NotifEvent.Add(this, [this](const MissionEvent& event) {
     using enum MissionEventType;
     if (event.sender && (event.eventType == 到达终点 || event.eventType == 道具触发)) NoteIfAskedFor(*event.sender);
+    if (event.sender && event.eventType == 拍照成功) Note(*event.sender);
   });
 }
 
@@ -72,33 +104,51 @@ void LastPicture::NoteIfAskedFor(SceneObject& doer) {
   const auto asksFor = [&](const PassElement& element) { return Lists(element.Targets, doer); };
   // Nobody sees a stage hand.
   const auto* const person = doer.Find<NpcController>();
-  if (mission && (!person || !person->invincible2All) && std::ranges::any_of(mission->passElements, asksFor)) {
-    subject = &doer;
-    placeOfDeed = doer.Position();
-  }
+  if (mission && (!person || !person->invincible2All) && std::ranges::any_of(mission->passElements, asksFor))
+    Note(doer);
+}
+
+void LastPicture::Note(SceneObject& doer) {
+  subject = &doer;
+  placeOfDeed = doer.Position();
 }
 
 void LastPicture::Check(ScriptedPlayer& player, bool withPictures) const {
   const auto now = [] { return Time().Now(TimeBase::Game); };
-  const double end = now() + MissionCtrl::Current()->settlementIntervalPass - kBeforeResult;
+  const double end = passedAt + MissionCtrl::Current()->settlementIntervalPass - kBeforeResult;
   if (!player.AdvanceUntil([] { return Time().Scale() == 1; }, kLongestSlowMotion)) Fail("the slow motion doesn't end");
-  Look(player, "slow_motion_ends", withPictures, IsInFrame);
+  Look(player, "slow_motion_ends", withPictures);
   player.AdvanceUntil([&] { return now() > end; }, MissionCtrl::Current()->settlementIntervalPass);
-  Look(player, "last", withPictures, isBuried ? IsInFrame : IsSeen);
+  Look(player, "last", withPictures);
+
+  // In his own scope the player sees where it happened, and nothing follows a body that falls out of it.
+  const CameraBase* const film = CameraBase::LiveStandIn();
+  const auto* const person = film && subject && !isBuried ? subject->Find<NpcController>() : nullptr;
+  const auto* const body = person ? person->Object().FindBelow<SkinnedMeshRenderer>() : nullptr;
+  if (!body || !IsInTheOpen(*person)) return;
+  Camera& view = *film->camera;
+  const float seen = ShareOfPicture(*subject, view);
+  const LayerMask all = std::exchange(view.cullingMask, LayerMask::Of({body->Object().layer}));
+  const float whole = ShareOfPicture(*subject, view);
+  view.cullingMask = all;
+  Log::Info("picture: {0} fills {1:f2} % of {2:f2} %", subject->name, seen * kPercent, whole * kPercent);
+  if (seen < kLeastShare || seen < whole * kLeastUnhidden) {
+    Fail("nobody would know {0} in the last picture: he fills {1:f2} % of it, and unhidden {2:f2} %", subject->name,
+         seen * kPercent, whole * kPercent);
+  }
 }
 
-void LastPicture::Look(ScriptedPlayer& player, std::string_view moment, bool withPictures, Test isShown) const {
+void LastPicture::Look(ScriptedPlayer& player, std::string_view moment, bool withPictures) const {
   if (withPictures) {
     player.session.DrawnFrame([&] { Rendering().ReadScreen().SavePng(Format("{0}.png", moment)); });
   }
   if (!subject) return;
-  // In his own scope the player sees where it happened, and nothing follows a body that falls out of it.
   const CameraBase* const film = CameraBase::LiveStandIn();
   const Camera& view = film ? *film->camera : *PlayerController::Instance->playerCamera;
+  const auto isShown = [&](Vec3 point) { return IsInFrame(point, view); };
   const auto* const person = film ? subject->Find<NpcController>() : nullptr;
-  const bool isHit = person ? std::ranges::any_of(PointsOf(*person), [&](Vec3 point) { return isShown(point, view); })
-                            : IsInFrame(subject->Position(), view) || IsInFrame(placeOfDeed, view) ||
-                                  IsInFrame(GroundBelow(placeOfDeed), view);
+  const bool isHit = person ? std::ranges::any_of(PointsOf(*person), isShown)
+                            : isShown(subject->Position()) || isShown(placeOfDeed) || isShown(GroundBelow(placeOfDeed));
   if (!isHit) {
     Fail("the picture misses {0}: {1}, from {2}, deed at {3}", subject->name, moment, view.Object().Position(),
          placeOfDeed);

@@ -11,16 +11,17 @@ class LastPicture : public Tracked {
  public:
   LastPicture();
 
-  // From the win until its result is due. Throws when he is out of the picture as the slow motion ends, or is not to be
-  // seen at the last.
+  // From the win until its result is due. Throws when he is out of the picture as the slow motion ends, or when a
+  // player wouldn't know him in the last one.
   void Check(ScriptedPlayer& player, bool withPictures) const;
 
  private:
   void NoteIfAskedFor(SceneObject& doer);
-  using Test = bool (*)(Vec3 point, const Camera& view);
-  void Look(ScriptedPlayer& player, std::string_view moment, bool withPictures, Test isShown) const;
+  void Note(SceneObject& doer);
+  void Look(ScriptedPlayer& player, std::string_view moment, bool withPictures) const;
 
   Ref<SceneObject> subject;
   Vec3 placeOfDeed;
+  double passedAt = 0;    // seconds
   bool isBuried = false;  // under what fell on him
 };
