@@ -25,6 +25,7 @@ constexpr float kImpactScale = 1.2f;  // a miss must be seen from hundreds of me
 constexpr float kImpactSeconds = 2;
 constexpr float kImpactVolume = 0.4f;  // heard at any distance, as it is seen
 
+constexpr float kHailVolume = 0.6f;
 constexpr const char* kHailSounds[] = {"Audios/world/hail_1", "Audios/world/hail_2", "Audios/world/hail_3"};
 
 constexpr char kGlassEffect[] = "188";
@@ -57,7 +58,8 @@ void RaiseDust(const RayHit& hit, RateOfFire rate) {
   if (rate == RateOfFire::Single) return audio.PlaySound(GameSound::HitItem, /*loop=*/false, kImpactVolume);
   // The ring of a single hit would stutter. It is another sound a hand's breadth further on.
   const int place = ToInt(std::abs(hit.point.x + hit.point.z) * 10);
-  audio.Vary(audio.PlaySound2D(Resources().Load<AudioClip>(kHailSounds[place % std::size(kHailSounds)])));
+  audio.Vary(audio.PlaySound2D(Resources().Load<AudioClip>(kHailSounds[place % std::size(kHailSounds)]),
+                               /*loop=*/false, kHailVolume));
 }
 
 bool IsOnUnharmed(const RayHit& hit) {
