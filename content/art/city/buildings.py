@@ -256,6 +256,16 @@ def faces_an_eye(m, W, L):
                 return True
     return False
 
+def fire_wall(W, L, h, gh, floors, st):
+    """Without windows, but for those that somebody has bricked up."""
+    W.quad(0, 0, L, h, 0, shade(st['wall'], .95))
+    W.bar(0, 0, L, 1.2, 0, .06, mix(st['trim'], '#8d8578', .6), False, False)
+    for f in range(floors):
+        z = gh+f*st['fh']
+        W.bar(0, z-.16, L, z+.06, 0, .07, shade(st['wall'], .82), False, False)
+        for x in (L*.3, L*.7):
+            W.quad(x-.55, z+.8, x+.55, z+st['fh']-.6, .02, shade(st['wall'], .8))
+
 def building(m, w, d, floors, kind, seed=1, gh=4.3, sides='frbl', fine='f', rooms=None, roof='plant', ground='shop', awn='#b33a34', deck='#9b9892',
     name=None, crown=True, **colours):
     """Front on y = 0, body behind it.  sides: which walls are seen, fine: which of them in detail,
@@ -270,9 +280,8 @@ def building(m, w, d, floors, kind, seed=1, gh=4.3, sides='frbl', fine='f', room
     rooms = rooms or {}
     for k, a, u, L in (('f', (-w/2, 0, 0), (1, 0, 0), w), ('r', (w/2, 0, 0), (0, 1, 0), d), ('b', (w/2, d, 0), (-1, 0, 0), w),
         ('l', (-w/2, d, 0), (0, -1, 0), d)):
-        # a blank fire wall
         if k not in sides:
-            Wall(m, a, u).quad(0, 0, L, h, 0, shade(st['wall'], .95))
+            fire_wall(Wall(m, a, u), L, h, gh, floors, st)
         else:
             W = Wall(m, a, u)
             facade(m, W, L, gh, floors, kind, st, rnd, 0 if k in fine or k in rooms else 1, k in fine, rooms.get(k, ()), ground, awn, holes,

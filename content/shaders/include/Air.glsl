@@ -4,12 +4,6 @@ const float kGamma = 2.2;
 
 vec3 ToLinear(vec3 shown) { return pow(shown, vec3(kGamma)); }
 
-// The power 1 / kGamma to within a step of the screen's. Without a graphics card roots are far cheaper than powers.
-vec3 ToShown(vec3 light) {
-  vec3 root = sqrt(light);
-  return root * 0.987 + sqrt(root) * 0.078 - light * 0.065;
-}
-
 float ToThe8th(float value) {
   float squared = value * value;
   float fourth = squared * squared;
@@ -31,8 +25,10 @@ vec3 Tone(vec3 light) {
   float strongest = max(light.r, max(light.g, light.b));
   float paleness = min(light.r, min(light.g, light.b)) / max(strongest, 1e-4);
   vec3 color = max(mix(vec3(dot(light, vec3(0.3, 0.6, 0.1))), light, 1.13 + 0.14 * paleness), 0.0);
-  color = color * (1.0 + color * 0.13) / (1.0 + color * 0.40);
-  vec3 shown = ToShown(clamp(color, 0.0, 1.0));
+  // The shoulder and the screen's gamma in one, to within a step of the screen's. Without a graphics card roots,
+  // powers and quotients are dear.
+  vec3 root = sqrt(color);
+  vec3 shown = min(0.0046 + root * (1.2022 + root * (root * 0.0970 - 0.3971)), 1.0);
   return mix(shown, shown * shown * (3.0 - 2.0 * shown), ambientAbove.g * 0.6);
 }
 
@@ -40,10 +36,16 @@ float FogAt(float metres) { return clamp((metres - fogStart) * fogPerMetre, 0.0,
 
 // How light that leaves a point looks on the screen.
 vec3 Develop(vec3 light, vec3 point) {
-  vec3 ray = point - eye;
-  float metres = length(ray);
-  float haze = (1.0 - exp(-max(metres - hazeStart, 0.0) * hazeDensity)) * exp(-max(point.y, 0.0) * hazeThinning);
-  float sunward = max(dot(ray, toSun) / metres, 0.0);
+  // As the surface's `toEye`, which is then worked out only once.
+  vec3 back = eye - point;
+  float squared = dot(back, back);
+  float perMetre = inversesqrt(squared);
+  float metres = squared * perMetre;
+  // (1 - exp(-depth)) * exp(-thinned)
+  float depth = max(metres - hazeStart, 0.0) * hazeDensity;
+  float thinned = max(point.y, 0.0) * hazeThinning;
+  float haze = depth / ((1.0 + depth * (0.5 + depth * 0.083)) * (1.0 + thinned * (1.0 + thinned * 0.5)));
+  float sunward = max(-dot(back, toSun) * perMetre, 0.0);
   float cubed = sunward * sunward * sunward;
   vec3 hazed = mix(light, hazeColor + sunGlow * (cubed * cubed * 0.35), min(haze, hazeMost));
   return mix(Tone(hazed), fogColor, FogAt(metres));
