@@ -15,17 +15,15 @@ constexpr char kShapeName[] = "Shape for cameras";
 constexpr float kLeastSize = 0.5f;  // of what can hide somebody
 
 bool MayHideSomebody(const MeshRenderer& thing, Vec3 place, float reach) {
-  const int layer = thing.Object().layer;
-  const bool isThing = layer == Layer_Scene || layer == Layer_Prop || layer == Layer_Vehicle;
+  const bool isThing = thing.Object().layer == Layer_Scene || thing.Object().layer == Layer_Prop;
   if (!thing.mesh || !isThing || thing.Object().Child(kShapeName)) return false;
   // What he has about him doesn't hide him; what an unseen stage hand carries may be a ship.
   const auto* const bearer = thing.Object().FindAbove<NpcController>();
   if (bearer && !bearer->invincible2All) return false;
   const Bounds bounds = thing.WorldBounds();
   const Vec3 size = bounds.Size();
-  const float distance = Distance(Min(Max(place, bounds.min), bounds.max), place);
-  const bool isRiddenByHim = layer == Layer_Vehicle && distance == 0;
-  return std::max({size.x, size.y, size.z}) > kLeastSize && distance < reach && !isRiddenByHim;
+  return std::max({size.x, size.y, size.z}) > kLeastSize &&
+         Distance(Min(Max(place, bounds.min), bounds.max), place) < reach;
 }
 
 }  // namespace
