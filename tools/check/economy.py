@@ -14,6 +14,8 @@ BARS = {"damage": 2300, "range": 2738, "stability": 120, "zoomLevels": 25, "clip
 # What a mission asks for, and the weapon's figure that answers it.
 DEMANDS = {"damage": "damage", "range": "range", "stability": "stability", "clipSize": "clipSize",
            "maxZoom": "zoomLevels"}
+# Those for coins that carry a player through the campaign, in their order.
+CAMPAIGN_RIFLES = "101 102 105 106 109 110 112 113".split()
 # How far a scope magnifies at each level of the part, whatever the weapon: see FOVMin in ConstsHelper.h.
 SCOPE_ZOOMS = [2.5, 4.5, 6, 7.5, 10.5, 13.5]
 ALWAYS_BEST_SCOPE = ("205", "301")
@@ -115,6 +117,21 @@ def check_weapons_on_offer(content):
         offers = [row for row in own if row.flag("use") and not coins(row)]
         weapons.expect(offers and is_rifle(min(offers, key=lambda row: row.number("damage"))),
                        f"chapter {chapter} has no rifle for diamonds to recommend")
+
+
+def check_a_new_rifle_beats_the_old_one(content):
+    rifles = [content["Weapon"].get(rifle) for rifle in CAMPAIGN_RIFLES]
+    for old, new in zip(rifles, rifles[1:]):
+        best = fully_upgraded(content, old)
+        for figure in ("damage", "range"):
+            new.expect(new.number(figure) >= best[figure], f"its {figure} is less than {old.name}'s with all parts")
+
+
+def check_most_missions_ask_for_nothing_new(content):
+    missions = [row for row in content["Mission"] if row.id.startswith("Main")]
+    rises = sum(any(row.number(demand) > before.number(demand) for demand in DEMANDS)
+                for before, row in zip(missions, missions[1:]))
+    content["Mission"].expect(2 * rises < len(missions), f"{rises} of {len(missions)} missions begin at the workbench")
 
 
 def check_coins_can_win_every_mission(content):

@@ -1,6 +1,7 @@
 """Matches, the agent mode, tower defence, target practice and racing."""
 
 import re
+import xml.etree.ElementTree as ElementTree
 from collections import Counter, defaultdict
 
 from content import Place, integers, parts
@@ -53,6 +54,17 @@ def check_stages(content):
     for row in [*targets, *towers]:
         row.names_texts(row.title, row.desc)
         row.names_rows("CG", row["cg"])
+
+
+def check_later_stages_ask_for_more(content):
+    for table, controller, figure in (("Target", "TargetCtrl", "targetNum"),
+                                      ("TowerDefense", "TowerDefenseCtrl", "maxWave")):
+        asked = 10  # where the template leaves it as it is
+        for row in content[table]:
+            level = ElementTree.parse(content.folder / f"templates/Bundles/MissionPrefabs/{row.prefab}.xml")
+            now = int(level.find(controller).get(figure, 10))
+            row.expect(now >= asked, f"its {figure} is {now}, after {asked} on the stage before it")
+            asked = now
 
 
 def check_ranks(content):
