@@ -62,7 +62,7 @@ def check_later_stages_ask_for_more(content):
         asked = 10  # where the template leaves it as it is
         for row in content[table]:
             level = ElementTree.parse(content.folder / f"templates/Bundles/MissionPrefabs/{row.prefab}.xml")
-            now = int(level.find(controller).get(figure, 10))
+            now = int(next((own.get(figure) for own in level.iter(controller) if own.get(figure)), asked))
             row.expect(now >= asked, f"its {figure} is {now}, after {asked} on the stage before it")
             asked = now
 
