@@ -27,7 +27,7 @@ constexpr float kBeforeResult = 0.1f;
 
 // Of the picture.
 constexpr float kFrame = 0.95f;
-constexpr float kLeastShare = 0.0025f;
+constexpr float kLeastShare = 0.002f;
 constexpr float kLeastUnhidden = 0.25f;  // of himself
 constexpr float kPercent = 100;
 
