@@ -221,12 +221,12 @@ def great_mirror():
     m.lathe([(1.2, -1), (1.2, -.25), (3, -.2), (3, 0)], lambda i, j: (DARK, DARK, BRASS)[min(i, 2)], 20)
     d.solid("floor_col", (-2.8, -2.8, -.2), (2.8, 2.8, 0))
     n = 20
-    ring = lambda r, y: [(cos(2*pi*j/n)*r, y, 1.9+sin(2*pi*j/n)*r) for j in range(n)]
-    m.loft([ring(.3, -1), ring(1.3, -1.2), ring(2, -1.7), ring(2, -1.8), ring(1.85, -1.8), ring(1.2, -1.4), ring(.05, -1.25)],
+    ring = lambda r, y: [(cos(2*pi*j/n)*r, y, 2.9+sin(2*pi*j/n)*r) for j in range(n)]
+    m.loft([ring(.3, -1), ring(1.9, -1.2), ring(3, -1.7), ring(3, -1.8), ring(2.8, -1.8), ring(1.8, -1.4), ring(.05, -1.25)],
            lambda i, j: BRASS if i < 4 else ('*dfeeff', '*a8c8f0')[(i+j) % 2])
-    d.solid("dish_col", (-1.8, -1.7, 0), (1.8, -1.3, 3.7))
+    d.solid("dish_col", (-2.6, -1.7, 0), (2.6, -1.3, 5.7))
     for x in (-1.2, 1.2):
-        m.bar((x, .2, 0), (x, -1.2, 1.9), .08, DARK)
+        m.bar((x, .2, 0), (x, -1.2, 2.4), .08, DARK)
     m.box((0, 1, .45), (.8, .4, .9), WINE, .04)
     return d
 

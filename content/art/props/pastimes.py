@@ -195,6 +195,8 @@ def bathtub(d):
     m.rope([(0, -1.15, .8), (0, -1.15, 1.1), (0, -.9, 1.1)], .04, GOLD)
     m.bar((0, .92, .8), (0, .92, 2), .025, GOLD)
     wheels(m, (-.58, .58), (-.8, .5), .27)
+    for y in (-.8, .5):
+        m.bar((-.6, y, .27), (.6, y, .27), .05, GOLD)
 
 def race_numbers():
     """Dice for the top of a bathtub's pole, with the number on five sides."""
