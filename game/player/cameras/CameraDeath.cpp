@@ -26,6 +26,7 @@ constexpr float kWallClearance = 0.5f;
 constexpr float kRoomOfVessel = 2.5f;  // a pot, a crate or a cab round the target
 constexpr float kHalfVehicle = 4;
 constexpr float kHalfBody = 0.6f;
+constexpr float kNearestView = 1.5f;  // nearer, it would stand with him under the load that has crushed him
 constexpr float kLookInterval = 0.5f;
 constexpr float kHighestDrop = 60;
 constexpr float kLongestFallAlone = 3;  // metres that he may fall or go before the camera comes along
@@ -67,7 +68,7 @@ Vec3 OffsetWithFreeSight(Vec3 watched, Vec3 offset, float ownRoom) {
       const float beyond = length + kWallClearance - ownRoom;
       const auto wall = Framing::Obstacle(watched + direction * ownRoom, direction, beyond, kWalls);
       const float room = wall ? *wall + ownRoom - kWallClearance : length;
-      if (room <= ownRoom || room / length <= bestWorth) continue;
+      if (room <= ownRoom + kNearestView || room / length <= bestWorth) continue;
       const float worth = room / length * ShareInSight(watched + direction * room, watched, ownRoom);
       if (worth <= bestWorth) continue;
       best = direction * room;
