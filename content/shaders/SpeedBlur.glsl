@@ -12,16 +12,19 @@ uniform vec4 _BlurCenter;
 uniform float _LerpFactor;
 uniform sampler2D _BlurTex;
 
-const int kSamples = 6;
+// A streak is as long as five steps, and has more samples than that, or it would be a row of copies.
+const float kSteps = 5.0;
+const int kSamples = 16;
 
 void main() {
   vec2 toCenter = _BlurCenter.xy - uv;
 #if PASS == 0
   vec4 sum = vec4(0.0);
-  // Each pixel begins at another point between two samples, or the streak would be a row of copies.
-  float first = fract(dot(gl_FragCoord.xy, vec2(0.7549, 0.5698)));
+  float apart = _BlurFactor * kSteps / float(kSamples - 1);
+  // Taken in turn from the four corners of the small copy's pixel, or thin lines would have teeth.
+  vec2 corner = 1.0 / vec2(textureSize(picture, 0));
   for (int i = 0; i < kSamples; ++i) {
-    sum += texture(picture, uv + toCenter * min(_BlurFactor * (first + float(i)), 1.0));
+    sum += texture(picture, uv + toCenter * min(apart * float(i), 1.0) + corner * vec2((i & 1) * 2 - 1, (i & 2) - 1));
   }
   result = sum / float(kSamples);
 #else

@@ -81,6 +81,13 @@ def far_gables(m, x, y, w, d, h, cols, rnd):
             m.quad((a, d/2, 0), (a, -d/2, 0), (a, -d/2, e), (a, d/2, e), shade(k, .95))
             f = max(2, int(e/3.1))
             nx = max(2, int(c/2.6))
+            if i in (0, n-1):  # the free side of the row's last house
+                side = Wall(m, (a, d/2, 0), (0, -1, 0)) if i == 0 else Wall(m, (b, -d/2, 0), (0, 1, 0))
+                own = random.Random(round(x*7+y*13+i))  # the houses stay as they are
+                for j in range(f):
+                    for p in range(3):
+                        side.quad(d*(p+.32)/3, e*(j+.26)/f, d*(p+.68)/3, e*(j+.78)/f, .08,
+                            shade(own.choice(LIT), .8) if own.random() < .3 else shade(own.choice(GLASSES), own.uniform(.9, 1.15)))
             for j in range(f):
                 for p in range(nx):
                     W.quad(c*(p+.28)/nx, e*(j+.26)/f, c*(p+.72)/nx, e*(j+.78)/f, .08,

@@ -46,7 +46,7 @@ def S(texture, life, size, colour, speed=(0, 0), k=1.0, **more):
         d[n] = round(d[n]*k, 3)
     return d
 
-FIRE = "0:ffffffff .35:ffd9a0ff .7:b0503cc0 1:40302800"
+FIRE = "0:ffffffff .4:ffe4b8ff .72:d8804cc8 1:50382c00"
 SOOT = "0:5a4a40d0 .15:4a423cd0 .5:6a645ea0 1:8a847c00"
 GREY = "0:c8c4bc00 .15:b8b4acb0 .6:cac6be70 1:dcd8d000"
 DUST = "0:d8c8a8e0 .3:d0c0a0a0 1:d8ccb400"
@@ -57,17 +57,18 @@ def light(c, reach, life=(.3, .3), **more):
         **dict(dict(burst=1, blend="point light", turn="none"), **more)))
 
 def blast(k=1.0, smoke=1.0, heat=FIRE, soot=SOOT, ground=True, bits="chip"):
-    """A ball of fire, its smoke, sparks and bits."""
+    """A ball of fire, its smoke, sparks and bits. On the ground it opens upwards: what flew into the ground would be cut off."""
+    away = dict(aim="0,1,0", spread=86) if ground else dict(aim="out")
     o = [
         ("flash", S("glow", (.14, .14), (5, 8, 6), "0:fff4d0ff 1:ffb06000", k=k, burst=1, blend="add")),
         ("fire", S("fireball_1", (.35, .65), (1.1, 2.5, 2.9), heat, (3, 7), k=k, burst=9, shape="ball", reach=.35,
-            aim="out", drag=4.5, turn=70, fall=-1)),
+            drag=4.5, turn=70, fall=-1, **away)),
         ("fire_2", S("fireball_2", (.45, .8), (.9, 1.9, 2.3), heat, (2, 6), k=k, burst=7, shape="ball", reach=.3,
-            aim="out", drag=4, turn=70, fall=-2.5, start=.04)),
+            drag=4, turn=70, fall=-2.5, start=.04, **away)),
         ("smoke", S("smoke_1", (1.2, 2.3), (1.3, 2.9, 3.8), soot, (1.5, 3.6), k=k*smoke, burst=9, start=.10,
-            shape="ball", reach=.6, aim="out", drag=2.2, turn=25, fall=-1.1)),
+            shape="ball", reach=.6, drag=2.2, turn=25, fall=-1.1, **away)),
         ("smoke_2", S("smoke_3", (1.3, 2.6), (1.0, 2.3, 3.2), soot, (1, 3), k=k*smoke, burst=6, start=.16,
-            shape="ball", reach=.5, aim="out", drag=1.8, turn=25, fall=-1.8)),
+            shape="ball", reach=.5, drag=1.8, turn=25, fall=-1.8, **away)),
         ("sparks", S("spark", (.4, .95), (.10, .09, .03), SPARK, (7, 16), k=k, burst=24, shape="ball", reach=.2,
             aim="out", drag=.8, fall=9, facing="flight", stretch=.09, blend="add")),
         ("bits", S(bits, (.8, 1.3), (.20, .20, .16), "0:4a4038ff .8:4a4038ff 1:4a403800", (5, 11), k=k, burst=12,

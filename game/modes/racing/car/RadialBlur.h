@@ -7,7 +7,7 @@ class RadialBlur : public RadialBlurEffect {
  public:
   RadialBlur() {
     blurFactor = 0;
-    downSampleFactor = 1;
+    downSampleFactor = 2;
   }
 
   void Apply(Canvas& canvas, RenderTexture& picture, RenderTexture& output) override;
