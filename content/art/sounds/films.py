@@ -31,11 +31,15 @@ def cry():
 def keys(m): return piano(m, .9, .5)
 
 def winter():
-    S = Track(10); S.air(150, 900, -20)
-    S.tune(lambda m: bell(m, .5, .6), .2, .3, (79, 79, 79, 0, 79, 79, 79, 0, 79, 82, 75, 77, 78), -12); S.chord((48, 55, 63), 0, 4.2, -22)
-    for k in range(5): S.add(bell(93, .8, .5), 4.7+.22*k, -4-k, .2)
-    S.tune(upright, 6, .25, (36, 0, 43, 0, 36, 0, 43, 42, 36, 0, 43, 0, 39, 38, 36), -5); S.steps('soft', 6, 10, .25, -14)
-    for at, m, l in (8, 55, .35), (8.5, 55, .35), (9, 54, 1): S.add(horn(m, l), at, -8); S.add(horn(m-12, l), at, -8); S.add(tom(36), at, -9)
+    S = Track(12.5); S.air(150, 900, -20)
+    S.tune(lambda m: bell(m, .5, .6), 0, .17, (79, 79, 79, 0, 79, 79, 79, 0, 79, 82, 75, 77, 79), -12); S.steps('soft', .05, 2.3, .11, -12)
+    S.chord((48, 55, 63), 2.3, 1.5, -18); S.tune(lambda m: bell(m, .6, .9), 2.5, .45, (75, 74, 72), -14)
+    for start, end, notes in (4.5, 5.8, (36, 43, 39, 43, 36, 42)), (6.3, 8.2, (36, 43, 39, 43, 36, 42, 39, 43, 41)):
+        S.add(rustle(.2), start, -20); S.tune(upright, start+.1, .19, notes, -5); S.steps('soft', start+.1, end-.1, .19, -12)
+        S.add(thump(170, 60, .03, .06), end, -6)
+    S.add(rustle(.4), 9.2, -16); S.tune(pluck, 9.3, .45, (60, 63, 66), -10)
+    for m in 54, 60, 66: S.add(horn(m, .5), 10.7, -11)
+    S.add(world.wood(), 11.4, -4); S.add(tom(36), 11.4, -7); S.add(bell(91), 11.75, -12)
     return S.mix()
 
 def chapter_1():
@@ -85,7 +89,10 @@ def role(gulls):
     for at in 4.4, 4.7: S.add(click(), at, -5)
     S.add(rustle(.5), 5.1, -18); S.add(bell(86), 6, -14); S.add(rustle(.4), 7.2, -18); S.add(click(), 8.9, -6)
     S.chord((50, 57, 62, 65), 8.4, 2.8, -17, 7); S.add(cymbal(1.6, .6, True), 10, -16); S.add(tom(38), 11.6, -5); S.add(horn(50, .7), 11.6, -8)
-    for at in (.6, 1.05, 2.9, 6.5, 7.5) if gulls else (): S.add(cry(), at, -14, -.3)
+    if gulls:
+        for at in .6, 1.05, 2.9, 6.5, 7.5: S.add(cry(), at, -14, -.3)
+    else:
+        for at in 8.35, 8.5: S.add(rustle(.12), at, -8)  # a bite
     return S.mix()
 
 TABLE = {'film/'+f.__name__: (f, -16) for f in (winter, chapter_1, chapter_2, chapter_3, chapter_4)}
