@@ -90,9 +90,10 @@ def role(gulls):
     S.add(rustle(.5), 5.1, -18); S.add(bell(86), 6, -14); S.add(rustle(.4), 7.2, -18); S.add(click(), 8.9, -6)
     S.chord((50, 57, 62, 65), 8.4, 2.8, -17, 7); S.add(cymbal(1.6, .6, True), 10, -16); S.add(tom(38), 11.6, -5); S.add(horn(50, .7), 11.6, -8)
     if gulls:
-        for at in .6, 1.05, 2.9, 6.5, 7.5: S.add(cry(), at, -14, -.3)
+        for at in .6, 1.05, 2.9, 6.5, 7.5, 11.3: S.add(cry(), at, -14, -.3)
     else:
         for at in 8.35, 8.5: S.add(rustle(.12), at, -8)  # a bite
+        S.add(thump(900, 250, .02, .04), 11.35, -8)  # some of it falls
     return S.mix()
 
 TABLE = {'film/'+f.__name__: (f, -16) for f in (winter, chapter_1, chapter_2, chapter_3, chapter_4)}
