@@ -56,6 +56,7 @@ def chapter_2():
     S.tune(upright, 0, .55, (38, 45, 41, 45, 38, 44), -8); S.tune(vibes, 3.5, .38, (81, 79, 77, 76, 74, 73, 70, 69, 67, 65), -10)
     S.add(rustle(), 7.3, -18); S.chord((50, 57, 65), 7.3, 2.4, -19); S.add(coin(), 9.2, -16); S.chord((49, 55, 64, 70), 10, 2, -16, 7)
     for at in 12.1, 12.9: S.add(world.metal(900, .05), at, -3)
+    for at in (*np.arange(14.7, 14.95, .06), *np.arange(15.1, 15.9, .06)): S.add(knock(1800, 7000, .002), at, -20)  # eight legs
     S.add(rustle(.9), 12.4, -15); S.add(vibes(64), 14.1, -8); S.add(piano(26, 2, .8), 14.1, -5); S.chord((50, 56, 65), 14.1, 1.8, -18, 7)
     return S.mix()
 
