@@ -14,7 +14,7 @@ uniform sampler2D _BlurTex;
 
 // A streak is as long as five steps, and has more samples than that, or it would be a row of copies.
 const float kSteps = 5.0;
-const int kSamples = 16;
+const int kSamples = 12;
 
 void main() {
   vec2 toCenter = _BlurCenter.xy - uv;
