@@ -54,7 +54,7 @@ vec3 LightOfLamps(vec3 point, vec3 facing) {
   }
   // Several lamps at once would burn out a face.
   ofLamps /= 1.0 + max(ofLamps.r, max(ofLamps.g, ofLamps.b)) * 0.28;
-  ofLights /= 1.0 + max(max(ofLights.r, max(ofLights.g, ofLights.b)) - 1.0, 0.0) * 0.5;
+  ofLights /= 1.0 + max(max(ofLights.r, max(ofLights.g, ofLights.b)) - 1.0, 0.0) * 0.3;
   return ofLamps + ofLights + bakedLight.rgb * (4.0 * lampStrength);
 }
 
