@@ -23,7 +23,7 @@ constexpr float kArmTonePerKilogram = 1;
 constexpr float kTonePerKilogram = 26;
 constexpr float kHighestTone = 250;
 constexpr float kSecondsOfCollapse = 0.8f;
-constexpr float kToneAfterCollapse = 0.5f;  // enough to stretch out, too little to stand up
+constexpr float kToneAfterCollapse = 0.06f;  // enough to stretch out, too little to stand up
 constexpr float kHighestToneOfSeated = 12;
 constexpr float kFastestKnock = 3;  // metres a second that a blow gives one limb
 

@@ -250,6 +250,8 @@ void NpcController::DropLoot(const Blow& blow) {
 }
 
 void NpcController::PlayDeath(const Blow& blow) {
+  // Bent or seated, he can't fall by a clip of one who stands; but his level may know one that fits.
+  if (blow.hitType == HitType::Bullet && !dieAnimXRay.empty() && !IsUpright(*animator)) return ChangeAnim(dieAnimXRay);
   SceneObject& node = NodeHitBy(blow);
   const std::string animId = diePosture.Choose(blow.hitType, &node == BoneNode(HumanBone::Hips));
   if (!animId.empty() && IsUpright(*animator)) return ChangeAnim(animId);
