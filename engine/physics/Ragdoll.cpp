@@ -23,7 +23,8 @@ constexpr float kArmTonePerKilogram = 1;
 constexpr float kTonePerKilogram = 26;
 constexpr float kHighestTone = 250;
 constexpr float kSecondsOfCollapse = 0.8f;
-constexpr float kToneAfterCollapse = 0.06f;  // enough to stretch out, too little to stand up
+constexpr float kToneAfterCollapse = 0.5f;  // enough to stretch out, too little to stand up
+constexpr float kToneOfWedged = 0.06f;      // between the benches of a boat half of it would lift him
 constexpr float kHighestToneOfSeated = 12;
 constexpr float kFastestKnock = 3;  // metres a second that a blow gives one limb
 
@@ -81,10 +82,10 @@ void Ragdoll::SetLimp(bool limp) {
   }
 }
 
-void Ragdoll::Collapse() {
+void Ragdoll::Collapse(bool hasRoom) {
   for (CharacterJoint* const joint : Joints()) {
     joint->slackSeconds = kSecondsOfCollapse;
-    joint->tone *= kToneAfterCollapse;
+    joint->tone *= hasRoom ? kToneAfterCollapse : kToneOfWedged;
   }
 }
 

@@ -23,8 +23,9 @@ class Ragdoll : public Component {
   // Limp, the bodies are free and solid, and the colliders without a body of their own are off. Whatever else moves
   // the bones must be switched off by the caller.
   void SetLimp(bool limp);
-  // Before the first step of one who goes limp with bent legs: he sinks to the ground before he stretches out.
-  void Collapse();
+  // Before the first step of one who goes limp with bent legs: he sinks to the ground before he stretches out,
+  // if he has the room.
+  void Collapse(bool hasRoom);
   // Likewise on a seat: hips and legs stay where they are, and the trunk sinks as far as it bends.
   void HoldByHips();
   bool IsLimp() const { return isLimp; }

@@ -259,8 +259,9 @@ void NpcController::PlayDeath(const Blow& blow) {
 }
 
 void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float force) {
-  // One who falls over passes through the pose of a sitter.
-  const bool isSeated = IsSeated(*animator) && AnimId(curAnimId).family != StateID::Die;
+  // One who falls over passes through the pose of a sitter. Only an obstacle ends his clip.
+  const bool isHindered = AnimId(curAnimId).family == StateID::Die;
+  const bool isSeated = IsSeated(*animator) && !isHindered;
   const bool isSinking = Slump::End(*animator) || !IsUpright(*animator);
   animator->SetEnabled(false);
   npcModelCtrl->SetRagdollState(RagdollState::Ragdolled);
@@ -269,7 +270,7 @@ void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float forc
     npcModelCtrl->Limbs().HoldByHips();
     return npcModelCtrl->AddForce(*BoneNode(HumanBone::Spine), Object().Forward(), kForceOfSlump);
   }
-  if (isSinking) npcModelCtrl->Limbs().Collapse();
+  if (isSinking) npcModelCtrl->Limbs().Collapse(/*hasRoom=*/!isHindered);
   npcModelCtrl->AddForce(struck, direction, force);
 }
 
