@@ -3,7 +3,7 @@ set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
-add_compile_options(-Wall -Wextra -Werror -Wnon-virtual-dtor -Woverloaded-virtual -Wsuggest-override)
+add_compile_options(-Wall -Wextra -Wnon-virtual-dtor -Woverloaded-virtual -Wsuggest-override)
 # Records are filled by naming the fields that matter; and g++ 12 sees overlapping copies in every `"text" + string`.
 add_compile_options(-Wno-missing-field-initializers -Wno-restrict)
 # It takes every source of a batch for a header.

@@ -19,7 +19,7 @@ constexpr size_t kRecordedAtOnce = 2048;  // samples: well below what a stream h
 
 std::unique_ptr<AudioDevice> AudioDevice::OpenSoundCard() {
   auto opened = Open(alcOpenDevice(nullptr), nullptr);
-  if (opened) opened->feeder = std::jthread([self = opened.get()](std::stop_token stop) { self->FeedUntil(stop); });
+  if (opened) opened->feeder = std::thread(&AudioDevice::FeedUntilClosed, opened.get());
   return opened;
 }
 
@@ -50,7 +50,12 @@ AudioDevice::AudioDevice(ALCdevice* device, ALCcontext* context) : device(device
 }
 
 AudioDevice::~AudioDevice() {
-  feeder = {};  // stops and joins it
+  {
+    const std::scoped_lock lock(mutex);
+    isClosing = hasNews = true;
+  }
+  news.notify_one();
+  if (feeder.joinable()) feeder.join();
   streams.clear();
   alcMakeContextCurrent(nullptr);
   alcDestroyContext(context);
@@ -75,11 +80,13 @@ void AudioDevice::Record(std::span<float> samples) {
   }
 }
 
-void AudioDevice::FeedUntil(const std::stop_token& stop) {
-  while (!stop.stop_requested()) {
+void AudioDevice::FeedUntilClosed() {
+  std::unique_lock lock(mutex);
+  while (!isClosing) {
+    lock.unlock();
     Feed();
-    std::unique_lock lock(mutex);
-    news.wait_for(lock, stop, kLongestRest, [this] { return hasNews; });
+    lock.lock();
+    news.wait_for(lock, kLongestRest, [this] { return hasNews; });
   }
 }
 

@@ -34,19 +34,20 @@ class AudioDevice {
   static std::unique_ptr<AudioDevice> Open(ALCdevice_struct* device, const int* attributes);
   AudioDevice(ALCdevice_struct* device, ALCcontext_struct* context);
 
-  void FeedUntil(const std::stop_token& stop);
+  void FeedUntilClosed();
   void Feed();
 
   ALCdevice_struct* const device;
   ALCcontext_struct* const context;
 
-  std::mutex mutex;  // guards the next two
+  std::mutex mutex;  // guards the next three
   std::vector<Voice> submitted;
   bool hasNews = false;
-  std::condition_variable_any news;
+  bool isClosing = false;
+  std::condition_variable news;
 
   // The feeder's own.
   std::vector<Voice> wanted;
   std::map<uint64_t, std::unique_ptr<VoiceStream>> streams;
-  std::jthread feeder;
+  std::thread feeder;
 };

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <atomic>
 #include <cstddef>
 #include <memory>
 #include <vector>
@@ -39,5 +38,5 @@ class HandlerList {
   template <class Change>
   void Replace(Change change);
 
-  std::atomic<std::shared_ptr<const Handlers>> handlers;
+  std::shared_ptr<const Handlers> handlers;  // touched by the atomic functions only
 };

@@ -1,9 +1,11 @@
 #include "engine/base/Text.h"
 
+#include <fast_float/fast_float.h>
 #include <algorithm>
 #include <array>
 #include <charconv>
 #include <cmath>
+#include <type_traits>
 
 namespace {
 
@@ -16,8 +18,13 @@ bool ReadNumber(std::string_view text, Number& value) {
   if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
   Number read{};
   const char* const end = text.data() + text.size();
-  const auto [stop, error] = std::from_chars(text.data(), end, read);
-  if (error != std::errc() || stop != end || !std::isfinite(static_cast<double>(read))) return false;
+  const auto isWhole = [end](const auto& result) { return result.ec == std::errc() && result.ptr == end; };
+  if constexpr (std::is_floating_point_v<Number>) {
+    // Not every standard library reads them.
+    if (!isWhole(fast_float::from_chars(text.data(), end, read)) || !std::isfinite(read)) return false;
+  } else if (!isWhole(std::from_chars(text.data(), end, read))) {
+    return false;
+  }
   value = read;
   return true;
 }

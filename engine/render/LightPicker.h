@@ -1,9 +1,9 @@
 #pragma once
 
 #include <array>
-#include <compare>
 #include <cstdint>
 #include <span>
+#include <tuple>
 #include <vector>
 
 #include "engine/render/Atmosphere.h"
@@ -19,7 +19,10 @@ struct LightSet {
   int count = 0;
   std::array<std::uint16_t, kMost> sources{};
 
-  auto operator<=>(const LightSet&) const = default;
+  bool operator==(const LightSet&) const = default;
+  bool operator<(const LightSet& other) const {
+    return std::tie(count, sources) < std::tie(other.count, other.sources);
+  }
 };
 
 // Gathers the lights and lamps that reach into a picture, and finds for each thing those that matter most.

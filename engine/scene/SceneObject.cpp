@@ -115,7 +115,9 @@ Component& SceneObject::Add(std::unique_ptr<Component> component, HookSet hooks)
 bool SceneObject::Send(std::string_view function, std::string_view argument) {
   bool received = false;
   for (const Ref<Component>& component : Snapshot(components)) {
-    const ClassRegistry::Entry* const entry = component ? Classes().Find(typeid(*component.Get())) : nullptr;
+    if (!component) continue;
+    const Component& receiver = *component;
+    const ClassRegistry::Entry* const entry = Classes().Find(typeid(receiver));
     const RecordType::Function* const described = entry ? entry->type->FindFunction(function) : nullptr;
     if (!described) continue;
     received = true;

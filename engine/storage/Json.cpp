@@ -1,5 +1,6 @@
 #include "engine/storage/Json.h"
 
+#include <fast_float/fast_float.h>
 #include <array>
 #include <charconv>
 #include <nlohmann/json.hpp>
@@ -68,7 +69,7 @@ double WidenByDigits(float number) {
   std::array<char, 32> digits;
   const char* end = std::to_chars(digits.begin(), digits.end(), number).ptr;
   double wide = number;
-  std::from_chars(digits.data(), end, wide);
+  fast_float::from_chars(digits.data(), end, wide);
   return wide;
 }
 

@@ -36,7 +36,8 @@ class TablePackingTest : public Test {
   // What the tool says about tables and texts.
   std::vector<std::string> Pack() const {
     const std::filesystem::path tool = std::filesystem::path(PackedFolderOfProgram()).replace_filename("pack");
-    const std::string command = Format("cd '{0}' && '{1}' data content 2> errors", folder.Path(), tool.string());
+    const std::string command =
+        Format("cd '{0}' && '{1}' data /usr/share/fonts content 2> errors", folder.Path(), tool.string());
     const bool succeeded = std::system(command.c_str()) == 0;
     std::vector<std::string> faults = Split(folder.Read("errors"), '\n');
     std::erase_if(faults, [](const std::string& line) {

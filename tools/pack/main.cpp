@@ -1,4 +1,4 @@
-// pack DATA CONTENT...: turns the content folders into the files that the game reads, and checks them.
+// pack DATA FONTS CONTENT...: turns the content folders into the files that the game reads, and checks them.
 #include <algorithm>
 #include <array>
 #include <cstdio>
@@ -40,16 +40,16 @@ void PackResourceList(const std::vector<fs::path>& contents, PackedFolder& packe
   packed.Write(kResourceList, all);
 }
 
-// They are too large for the repository, and come from Debian's packages.
-void PackFonts(PackedFolder& packed) {
+// They are too large for the repository. `fonts` is laid out as Debian does it.
+void PackFonts(const fs::path& fonts, PackedFolder& packed) {
   for (const fs::path font :
        {"truetype/roboto/unhinted/RobotoCondensed-Bold.ttf", "truetype/roboto/unhinted/RobotoTTF/Roboto-Regular.ttf",
         "opentype/noto/NotoSansCJK-Regular.ttc", "opentype/noto/NotoSansCJK-Bold.ttc"}) {
-    packed.Copy("/usr/share/fonts" / font, "fonts" / font.filename());
+    packed.Copy(fonts / font, "fonts" / font.filename());
   }
 }
 
-void Pack(const std::vector<fs::path>& contents, const fs::path& data) {
+void Pack(const std::vector<fs::path>& contents, const fs::path& fonts, const fs::path& data) {
   PackedFolder packed(data);
   for (const fs::path& content : contents) {
     for (const fs::directory_entry& entry : fs::recursive_directory_iterator(content)) {
@@ -60,20 +60,20 @@ void Pack(const std::vector<fs::path>& contents, const fs::path& data) {
   }
   PackTables(contents, packed);
   PackResourceList(contents, packed);
-  PackFonts(packed);
+  PackFonts(fonts, packed);
   packed.Finish();
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (count < 3) {
-    std::fputs("usage: pack DATA CONTENT...\n", stderr);
+  if (count < 4) {
+    std::fputs("usage: pack DATA FONTS CONTENT...\n", stderr);
     return 2;
   }
   LogCapture log;
   Guarded("Packing", [&] {
-    Pack({arguments + 2, arguments + count}, arguments[1]);
+    Pack({arguments + 3, arguments + count}, arguments[2], arguments[1]);
     const Game game({.contentFolder = arguments[1]});
 #ifndef GAME_RELEASE
     RegisterTrialClasses();

@@ -47,8 +47,8 @@ class Signal : public Event<const EventContext&> {
  public:
   explicit Signal(Tracked& object) : object(object) {}
 
-  using Event::Add;
-  using Event::Set;
+  using Event<const EventContext&>::Add;
+  using Event<const EventContext&>::Set;
 
   template <class Function>
   Subscription Add(Function function) {
