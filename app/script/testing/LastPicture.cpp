@@ -13,6 +13,7 @@
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
+#include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
@@ -127,8 +128,12 @@ void LastPicture::Check(ScriptedPlayer& player, bool withPictures) const {
   const auto* const body = person ? person->Object().FindBelow<SkinnedMeshRenderer>() : nullptr;
   if (!body || !IsInTheOpen(*person)) return;
   Camera& view = *film->camera;
+  const LayerMask all = view.cullingMask;
+  const LayerMask own = LayerMask::Of({body->Object().layer});
+  // Who lies in a heap of his fellows is known by the heap.
+  view.cullingMask = all & (~LayerMask::Of({Layer_Npc, Layer_Dead, Layer_NpcEquip}) | own);
   const float seen = ShareOfPicture(*subject, view);
-  const LayerMask all = std::exchange(view.cullingMask, LayerMask::Of({body->Object().layer}));
+  view.cullingMask = own;
   const float whole = ShareOfPicture(*subject, view);
   view.cullingMask = all;
   Log::Info("picture: {0} fills {1:f2} % of {2:f2} %", subject->name, seen * kPercent, whole * kPercent);
