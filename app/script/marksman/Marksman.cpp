@@ -265,15 +265,18 @@ Marksman::Deed Marksman::Firing(const Order& order) {
     if (!button) return false;
 
     CheckSize(spot, eye);
+    // What bursts may be gone when the frame of the shot ends.
+    const std::string name = spot.target->name;
+    const float metres = Distance(eye, spot.Position());
     const int shots = MissionCtrl::Current()->ShootBulletNum;
     Input().FingerDown(Hand::NumberOf(Hand::Finger::Second), *button);
     Input().FingerUp(Hand::NumberOf(Hand::Finger::Second), *button);
-    if (!TakePicture(spot.target->name)) player.Frames(1);
+    if (!TakePicture(name)) player.Frames(1);
     if (IsPlaying() && MissionCtrl::Current()->ShootBulletNum == shots) return false;
 
-    Log::Info("marksman: fires at {0}, {1:f0} m away", spot.target->name, Distance(eye, spot.Position()));
+    Log::Info("marksman: fires at {0}, {1:f0} m away", name, metres);
     miss = DrawMiss();
-    player.Advance(Condition::kReactionSeconds + FlightSeconds(gun, Distance(eye, spot.Position())));
+    player.Advance(Condition::kReactionSeconds + FlightSeconds(gun, metres));
     return true;
   };
 }
