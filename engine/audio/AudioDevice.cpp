@@ -52,7 +52,7 @@ AudioDevice::AudioDevice(ALCdevice* device, ALCcontext* context) : device(device
 AudioDevice::~AudioDevice() {
   {
     const std::scoped_lock lock(mutex);
-    isClosing = hasNews = true;
+    isClosing = true;
   }
   news.notify_one();
   if (feeder.joinable()) feeder.join();
@@ -86,7 +86,7 @@ void AudioDevice::FeedUntilClosed() {
     lock.unlock();
     Feed();
     lock.lock();
-    news.wait_for(lock, kLongestRest, [this] { return hasNews; });
+    news.wait_for(lock, kLongestRest, [this] { return hasNews || isClosing; });
   }
 }
 
