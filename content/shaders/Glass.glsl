@@ -1,8 +1,11 @@
 #pragma blend whereSeeThrough
 #pragma twoSided
 #include "include/Surface.glsl"
+#include "include/Panes.glsl"
 
 #ifdef FRAGMENT
+const float kMostMirrored = 0.5;
+
 // Two long and two short waves; they flatten where they would be finer than the pixels.
 vec4 Waves(vec2 place, float pixel) {
   vec2 bent = place + sin(place.yx * 0.37 + seconds * 0.3) * 1.3;
@@ -19,21 +22,32 @@ float LightOnFloor(vec4 waves, float pixel) {
   return mix(1.0, 0.8 + net * net * 0.75, clamp(1.2 - pixel * 4.0, 0.0, 1.0));
 }
 
-void main() {
-  Surface surface = ThisSurface();
+// A pane is clear from the front, and the more of a mirror the flatter one looks along it.
+vec4 Pane(Surface surface) {
+  float gloss = Gloss(surface);
   bool seeThrough = surface.color.a < 0.99;
-  // Level, opaque, blue glass is water.
-  bool water = !seeThrough && surface.normal.y > 0.98 && surface.color.b > surface.color.r * 2.0;
-  float pixel = length(fwidth(worldPosition.xz));
+  vec3 light = mix(surface.color.rgb * surface.light * 0.7, MirroredStreet(surface), seeThrough ? 0.4 + gloss * 0.6 : gloss);
+  return vec4(light, seeThrough ? mix(surface.color.a * 0.4, 0.95, gloss * gloss) : 1.0);
+}
+
+vec4 Water(Surface surface, float pixel) {
   vec4 waves = Waves(worldPosition.xz, pixel);
-  vec2 slope = (waves.xy + waves.wz * 0.7) * (water ? 0.04 : 0.0);
+  vec2 slope = (waves.xy + waves.wz * 0.7) * 0.04;
   surface.normal = normalize(surface.normal + vec3(slope.x, 0.0, slope.y));
   surface.grazing = 1.0 - clamp(dot(surface.normal, surface.toEye), 0.0, 1.0);
   surface.light *= 1.0 + slope.x + slope.y;
-  bool basin = water && surface.color.g > 0.3;
+  bool basin = surface.color.g > 0.3;
   if (basin) surface.light *= LightOnFloor(waves, pixel) / (1.0 + max(surface.light.g - 0.7, 0.0) * 0.5);
-  float mirroring = Mirroring(surface);
-  vec3 light = mix(surface.color.rgb * surface.light, MirroredSky(surface), seeThrough ? mirroring * 0.5 : mirroring);
-  result = vec4(Shown(surface, light), seeThrough ? mix(surface.color.a, 1.0, mirroring * 0.6) : 1.0);
+  // Far out one sees the waves' near sides, which mirror less, and so the sea ends in a line.
+  return vec4(mix(surface.color.rgb * surface.light, MirroredSky(surface), min(Mirroring(surface), kMostMirrored)), 1.0);
+}
+
+void main() {
+  Surface surface = ThisSurface();
+  // Level, opaque, blue glass is water.
+  bool water = surface.color.a > 0.99 && surface.normal.y > 0.98 && surface.color.b > surface.color.r * 2.0;
+  float pixel = length(fwidth(worldPosition.xz));
+  vec4 light = water ? Water(surface, pixel) : Pane(surface);
+  result = vec4(Shown(surface, light.rgb), light.a);
 }
 #endif

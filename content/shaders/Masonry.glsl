@@ -23,7 +23,7 @@ const vec4 kBonds[12] = vec4[](
     vec4(2.6, 0.1, 0.018, 0.0));   // sheet metal, panelling
 const vec4 kFinishes[12] = vec4[](
     vec4(0.0, 0.0, 0.05, 0.03),
-    vec4(0.46, 0.20, 0.16, 0.13),
+    vec4(0.50, 0.30, 0.28, 0.13),
     vec4(0.44, 0.32, 0.18, 0.10),
     vec4(0.25, 0.12, 0.26, 0.42),
     vec4(-0.75, 0.42, 0.20, 0.12),
@@ -35,11 +35,15 @@ const vec4 kFinishes[12] = vec4[](
     vec4(0.0, 0.0, 0.42, 0.36),
     vec4(0.34, 0.09, 0.16, 0.04));
 
+const int kLeaves = 10;
+
 void main() {
   PlaceVertex(vec3(0.0), LocalNormal());
   int stuff = min(int((1.0 - color.a) * (255.0 / 16.0) + 0.5), 11);
   bond = kBonds[stuff];
   finish = kFinishes[stuff];
+  // Leaves stay green under yellow lamps.
+  if (stuff == kLeaves) lampLight = mix(lampLight, dot(lampLight, vec3(0.3, 0.6, 0.1)) * vec3(0.65, 0.9, 0.7), 0.7);
 }
 #endif
 
@@ -48,6 +52,8 @@ void main() {
 const float kBrightest = 0.76;
 const float kStainsPerMetre = 1.7;
 const float kGritPerMetre = 36.0;
+const float kWearPerMetre = 0.23;
+const float kGritVanishes = 0.046;  // metres to a pixel
 
 // Four at once, each from -0.5 to 0.5.
 vec4 Hashes(vec4 x, vec4 y) {
@@ -82,8 +88,12 @@ float Pattern(vec3 facing) {
   // Askew, so that neither lines up with the joints.
   vec2 askew = mat2(0.8, 0.6, -0.6, 0.8) * place;
   float stains = Smooth(askew * kStainsPerMetre) * clamp(1.2 - coarse * 4.0, 0.0, 1.0);
-  float grit = Smooth(askew * kGritPerMetre) * clamp(2.0 - coarse * kGritPerMetre * 1.2, 0.0, 1.5);
-  return 1.0 + (tone * finish.y - max(joint.x, joint.y) * finish.x) * stonesShow + stains * finish.z + grit * finish.w;
+  // Grit close by. From where that is too fine, the broad patches that feet, tyres and rain leave.
+  bool afar = coarse > kGritVanishes;
+  float strength = afar ? min((coarse - kGritVanishes) * 20.0, 2.2) * finish.z
+                        : min(2.0 - coarse * (2.0 / kGritVanishes), 1.5) * finish.w;
+  float grain = Smooth(askew * (afar ? kWearPerMetre : kGritPerMetre)) * strength;
+  return 1.0 + (tone * finish.y - max(joint.x, joint.y) * finish.x) * stonesShow + stains * finish.z + grain;
 }
 
 void main() {

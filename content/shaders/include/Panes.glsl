@@ -1,0 +1,30 @@
+// What panes mirror. Include it after Surface.glsl.
+#ifdef FRAGMENT
+const float kAcrossStreet = 24.0;  // metres
+const float kHouseWidth = 9.0;
+const vec2 kWindowSpacing = vec2(2.3, 3.1);
+
+// How much of the light comes from the mirrored world: little from the front, nearly all along the pane.
+float Gloss(Surface surface) {
+  float squared = surface.grazing * surface.grazing;
+  return 0.28 + 0.72 * squared * (0.35 + 0.65 * surface.grazing);
+}
+
+// The houses across the street, with the sky over their roofs. They shift as one walks by, and sway a little, as panes
+// are never quite even. Who looks down at a pane sees them too, and not the street.
+vec3 MirroredStreet(Surface surface) {
+  vec3 ray = reflect(-surface.toEye, surface.normal);
+  float metres = kAcrossStreet / max(dot(ray, surface.normal), 0.25);
+  vec3 sway = sin(worldPosition.yxz * 0.9 + worldPosition.zyx * 0.6);
+  vec2 place = vec2(dot(worldPosition.xz + ray.xz * metres, vec2(surface.normal.z, -surface.normal.x)),
+                    min(worldPosition.y, 9.0) + abs(ray.y) * metres * 0.55) + sway.xy * 0.3;
+  float house = floor(place.x / kHouseWidth);
+  float tone = fract(house * 0.618);
+  float isHouse = clamp((8.0 + 13.0 * fract(house * 0.382) - place.y) * 1.5, 0.0, 1.0);
+  vec2 inWindow = abs(fract(place / kWindowSpacing) - 0.5);
+  float wall = max(inWindow.x, inWindow.y) > 0.27 ? 1.0 : 0.5;
+  vec3 paint = mix(vec3(0.24, 0.25, 0.29), vec3(0.36, 0.46, 0.55), tone) * wall;
+  vec3 light = ambientAbove + sunColor * max(-dot(surface.normal, toSun), 0.0);
+  return mix(MirroredSky(surface), paint * light, isHouse);
+}
+#endif
