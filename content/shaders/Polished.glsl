@@ -14,6 +14,9 @@ void main() {
   float bearing = atan(ray.x, ray.z) * kLamps + (eye.x + eye.z) * kLampsPerMetre;
   float lamp = smoothstep(0.2, 0.9, sin(bearing)) * smoothstep(0.28, 0.12, abs(ray.y - 0.55));
   vec3 metal = mix(surface.color.rgb, vec3(1.0), pow(surface.grazing, 4.0));
-  result = vec4(pow(min(metal * max(sky, ground) + lamp * 0.9, 1.0), vec3(1.0 / 2.2)), 1.0);
+  // A light behind it draws its edge, most of all from above.
+  float rim = smoothstep(0.55, 0.95, surface.grazing) * (0.55 + 0.45 * surface.normal.y);
+  vec3 light = metal * max(sky, ground) + lamp * 0.9 + vec3(1.0, 0.92, 0.78) * rim;
+  result = vec4(pow(min(light, 1.0), vec3(1.0 / 2.2)), 1.0);
 }
 #endif

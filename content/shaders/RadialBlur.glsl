@@ -7,8 +7,6 @@
 #include "include/Picture.glsl"
 
 #ifdef FRAGMENT
-#include "include/Noise.glsl"
-
 uniform float _BlurStrength;
 uniform float _BlurWidth;
 uniform vec4 _BlurCenter;
@@ -21,9 +19,8 @@ void main() {
   vec2 toCenter = 0.5 + _BlurCenter.xy - uv;
   float amount = clamp(length(toCenter) * _BlurStrength + _UniformBlur, 0.0, 1.0);
   vec2 streak = toCenter / max(length(toCenter), 0.2) * (kStreak * _BlurWidth * amount * amount);
-  float jitter = Hash(vec3(gl_FragCoord.xy, 1.0));
   vec4 sum = vec4(0.0);
-  for (int i = 0; i < kSamples; ++i) sum += texture(picture, uv + streak * ((float(i) + jitter) / float(kSamples) - 0.5));
+  for (int i = 0; i < kSamples; ++i) sum += texture(picture, uv + streak * ((float(i) + 0.5) / float(kSamples) - 0.5));
   result = sum / float(kSamples);
 }
 #endif

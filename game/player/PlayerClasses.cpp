@@ -41,6 +41,7 @@
 #include "game/player/effects/MissionEffectCtrl.h"
 #include "game/player/effects/NightVision.h"
 #include "game/player/effects/PostEffect_BSC.h"
+#include "game/player/effects/PostEffect_Bokeh.h"
 #include "game/player/effects/PostEffect_GaussianBlur.h"
 #include "game/player/effects/PostEffect_NightVision.h"
 #include "game/player/effects/PostEffect_PreviewCamera.h"
@@ -108,6 +109,7 @@ void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<MissionEffectCtrl>();
   classes.Add<NightVision>();
   classes.Add<PostEffect_BSC>();
+  classes.Add<PostEffect_Bokeh>();
   classes.Add<PostEffect_GaussianBlur>();
   classes.Add<PostEffect_NightVision>();
   classes.Add<PostEffect_PreviewCamera>();

@@ -245,7 +245,7 @@ EFFECTS = [  # name, text, streams
             shape="ball", reach=.3, spread=80, drag=2.2, fall=1.6, turn=420))]),
     # the bullet's flight in the kill camera
     ("trail_bullet", "trail of the last bullet", [
-        ("rings", S("shock", (.55, .55), (.012, .035, .055), "0:e8f4ff00 .15:e8f4ff80 1:e8f4ff00", (.3, .3), rate=12,
+        ("rings", S("shock", (.55, .55), (.012, .035, .055), "0:e8f4ff00 .15:e8f4ff48 1:e8f4ff00", (.3, .3), rate=12,
             aim="0,0,-1", facing="wall", turn="none", follows="true")),
         ("air", S("smoke_2", (.4, .6), (.006, .014, .022), "0:f0f4f850 1:f0f4f800", (.3, .5), rate=90, aim="0,0,-1",
             spread=2, turn=60, follows="true"))]),

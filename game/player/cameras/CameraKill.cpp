@@ -33,6 +33,7 @@ constexpr float kReachOfFilm = 9;        // metres from the victim
 constexpr float kLeash = 2.5f;           // metres that he may fall or roll before the camera comes along
 constexpr float kShareOfShotInHole = 0.6f;
 constexpr float kFarthestWall = 100;
+constexpr float kLevelUntil = 0.5f;  // progress
 
 // His camera has made way for a flight that doesn't come.
 void KeepSnipersView() {
@@ -131,8 +132,14 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
     return Vec3{offsetXCamCurve.Evaluate(progress), offsetYCamCurve.Evaluate(progress),
                 offsetZCamCurve.Evaluate(progress)};
   };
-  const auto offsets = [authored, scale = CloseUpScale(Length(authored(1)))](float progress) {
-    return authored(progress) * Lerp(1, scale, SmoothStep(InverseLerp(kFramingFrom, 1, progress)));
+  // Most shots go down. From behind such a bullet one would see nothing but the street: the camera stays level with it.
+  const auto levelled = [authored, slope = route->Direction().y](float progress) {
+    const Vec3 offset = authored(progress);
+    const float share = 1 - SmoothStep(InverseLerp(kLevelUntil, kFramingFrom, progress));
+    return offset - Vec3::Up * (std::min(offset.z, 0.0f) * slope * share);
+  };
+  const auto offsets = [levelled, scale = CloseUpScale(Length(authored(1)))](float progress) {
+    return levelled(progress) * Lerp(1, scale, SmoothStep(InverseLerp(kFramingFrom, 1, progress)));
   };
   ShapeSceneryAround(route->At(1), kReachOfFilm);
   track.emplace(*route, offsets, npcHited->Object().Forward());

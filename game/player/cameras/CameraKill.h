@@ -18,7 +18,7 @@ class Light;
 class NpcController;
 class ParticleSystem;
 class PostEffect_BSC;
-class PostEffect_GaussianBlur;
+class PostEffect_Bokeh;
 class PostEffect_RadialBlur;
 class XRayEnding;
 struct HitInfo;
@@ -47,6 +47,7 @@ class CameraKill : public CameraBase {
   Shake shakeShoot;
   Curve blurCurve;  // by progress; without keys, that of `KillMgr`
   float blurRadius = 3;
+  Curve defocusCurve;  // of the world behind the bullet, by progress
 
   // ---- After the impact
   Shake shakeHit;
@@ -121,6 +122,7 @@ class CameraKill : public CameraBase {
   void ChooseForeground() const;
   void DoBlur();
   void DoBSC();
+  void RippleAir();
   void ResetCameraCullMask();
   EffectController* PlayEffect(std::string_view id, SceneObject* parent, Vec3 position, Vec3 angles, float scale,
                                float liveTime);
@@ -156,7 +158,7 @@ class CameraKill : public CameraBase {
   Ref<Light> keyLight;       // and lifts them out of the dark
   Ref<PostEffect_RadialBlur> radialBlur;
   Ref<PostEffect_BSC> bsc;
-  Ref<PostEffect_GaussianBlur> lens;
+  Ref<PostEffect_Bokeh> lens;
   Ref<EffectController> bulletTrailEffect;
   std::vector<Ref<ParticleSystem>> particles;
   std::optional<::Shake> jolt;
@@ -165,7 +167,7 @@ class CameraKill : public CameraBase {
 
   DESCRIBE(CameraKill, (Component), timeScaleCurve, offsetBullet, offsetXCamCurve, offsetYCamCurve, offsetZCamCurve,
            offsetXViewCurve, offsetYViewCurve, offsetZViewCurve, rotCamCurve, hoverDis, bulletRotSpeed, shakeShoot,
-           blurCurve, blurRadius, shakeHit, bulletSpeedAfterHit, bulletDurationAfterHit, pullDis, screenBackDuration,
-           thresholdDis, bulletSpeed_ThresholdON_During, bulletSpeed_ThresholdON_Later, thresholdONSpeed,
-           thresholdOFFSpeed, animSpeed_Hited, animSpeed_Head, animProgress_Head)
+           blurCurve, blurRadius, defocusCurve, shakeHit, bulletSpeedAfterHit, bulletDurationAfterHit, pullDis,
+           screenBackDuration, thresholdDis, bulletSpeed_ThresholdON_During, bulletSpeed_ThresholdON_Later,
+           thresholdONSpeed, thresholdOFFSpeed, animSpeed_Hited, animSpeed_Head, animProgress_Head)
 };

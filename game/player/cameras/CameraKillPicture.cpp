@@ -13,7 +13,7 @@
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/player/effects/PostEffect_BSC.h"
-#include "game/player/effects/PostEffect_GaussianBlur.h"
+#include "game/player/effects/PostEffect_Bokeh.h"
 #include "game/player/effects/PostEffect_RadialBlur.h"
 #include "game/player/weapons/HitInfo.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -29,11 +29,8 @@ constexpr int kJoltVibrato = 10;
 constexpr float kJoltRandomness = 90;
 constexpr float kFaintestBlur = 0.05f;
 constexpr float kFarthestBlurCenter = 6;
-constexpr float kPalestWorld = 0.55f;
-constexpr float kRoundsOfBlur = 2;
-constexpr float kBlurSpread = 0.4f;
-constexpr int kBlurDownSample = 4;
-constexpr float kBlurredFrom = 0.92f;
+constexpr int kStreaksDownSample = 2;
+constexpr float kWakeLength = 0.12f;
 constexpr Vec3 kKeyLightAngles{20, 25, 0};  // from over the camera's shoulder
 constexpr float kKeyLightByDay = 0.15f;
 constexpr float kKeyLightByNight = 0.9f;
@@ -60,14 +57,12 @@ std::string_view WoundEffectOf(HitArea area) {
 }  // namespace
 
 void CameraKill::InitPicture() {
+  lens = &Object().FindOrAdd<PostEffect_Bokeh>();
   radialBlur = &Object().FindOrAdd<PostEffect_RadialBlur>();
+  radialBlur->downSample = kStreaksDownSample;
   radialBlur->blurRadius = blurRadius;
   radialBlur->blurStrengh = 0;
   bsc = &Object().FindOrAdd<PostEffect_BSC>();
-  lens = &Object().FindOrAdd<PostEffect_GaussianBlur>();
-  lens->blurSpread = kBlurSpread;
-  lens->downSample = kBlurDownSample;
-  lens->SetEnabled(false);
 
   cameraAssist = &Object().AddChild("Camera Assist").Add<Camera>();
   cameraAssist->SetEnabled(false);
@@ -125,13 +120,24 @@ void CameraKill::DoBSC() {
   const float back = InverseLerp(0, screenBackDuration, timerAfterSlowMotion);
   const float gloom = SmoothStep(InverseLerp(kCloseUpFrom, kDarkestFrom, process)) * (1 - back);
   // The world goes out of focus. The victim and the bullet stay sharp, as the camera beside this one draws them.
-  lens->iterations = kRoundsOfBlur * SmoothStep(InverseLerp(kCloseUpFrom, kBlurredFrom, process)) * (1 - back);
-  lens->SetEnabled(lens->iterations > 0);
+  lens->defocus = defocusCurve.Evaluate(process) * (1 - back);
+  RippleAir();
   bsc->brightness = Lerp(1, KillMgr::Instance().camEndBrightness, gloom);
-  bsc->saturation = Lerp(1, kPalestWorld, gloom);
   const float night = Rendering().atmosphere.lamps;
   keyLight->intensity = Lerp(Lerp(kKeyLightByDay, kKeyLightByNight, night), kKeyLightLeftByNight * night, back);
   keyLight->SetEnabled(keyLight->intensity > 0);
+}
+
+void CameraKill::RippleAir() {
+  const Vec3 place = bulletTrans->Position();
+  const Vec3 sight = Normalize(place - Object().Position());
+  const Vec3 bullet = camera->WorldToViewportPoint(place);
+  const Vec3 wake = camera->WorldToViewportPoint(place - route->Direction() * kWakeLength);
+  lens->bullet = {bullet.x, bullet.y};
+  lens->wake = {wake.x, wake.y};
+  // Only from aside do the waves show their edges.
+  const float aside = Length(Cross(sight, route->Direction()));
+  lens->ripple = process > 0 && process < 1 && wake.z > 0 ? SmoothStep(InverseLerp(0.3f, 0.7f, aside)) : 0;
 }
 
 // The victim is back among the things of the world, which may hide it.

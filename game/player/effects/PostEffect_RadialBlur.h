@@ -9,6 +9,7 @@ class PostEffect_RadialBlur : public ImageEffect {
   float blurStrengh = 1;    // their length; at 0 the effect costs nothing
   Vec2 blurCenter;          // -1 to 1 across the picture
   float uniformBlur = 0;    // how much of them covers the centre too
+  int downSample = 1;       // the picture's sides are divided by this first
 
   void Apply(Canvas& canvas, RenderTexture& picture, RenderTexture& output) override;
   bool ChangesPicture() const override { return blurStrengh != 0; }
@@ -16,5 +17,5 @@ class PostEffect_RadialBlur : public ImageEffect {
  private:
   Material material{"RadialBlur"};
 
-  DESCRIBE(PostEffect_RadialBlur, (ImageEffect), blurRadius, blurStrengh, blurCenter, uniformBlur)
+  DESCRIBE(PostEffect_RadialBlur, (ImageEffect), blurRadius, blurStrengh, blurCenter, uniformBlur, downSample)
 };

@@ -1,0 +1,84 @@
+// A lens out of focus: whatever is small and bright becomes a soft disc. Pass 0 makes the picture small and marks in its
+// alpha what shines, pass 1 spreads each point over a disc of "_Reach" texels, pass 2 closes the gaps between its samples,
+// and pass 3 lays the result, "_Blurred", over the sharp picture by "_Share". There the air bends the light behind a
+// bullet: "_Wake" is its place and that of a point in its wake, "_Ripple" how strongly.
+#pragma passes 4
+#pragma texture _Blurred
+#pragma property _Reach 10
+#pragma property _Share 1
+#pragma property _Wake 0 0 1 0
+#pragma property _Ripple 0
+#include "include/Picture.glsl"
+
+#ifdef FRAGMENT
+uniform sampler2D _Blurred;
+uniform float _Reach;
+uniform float _Share;
+uniform vec4 _Wake;
+uniform float _Ripple;
+
+const int kSamples = 56;
+const mat2 kGoldenTurn = mat2(-0.7374, 0.6755, -0.6755, -0.7374);
+const float kShine = 22.0;  // how many dull points one that shines outweighs
+const float kDarkestCorner = 0.3;
+const float kMachCone = 0.34;  // its half width, by its length
+
+// What the shock waves add to the light, on both sides of the wake.
+float Shock(vec2 place, float start) {
+  float beyond = (abs(place.y) - (place.x - start) * kMachCone) * 26.0;
+  return beyond * exp(-beyond * beyond) * smoothstep(start, start + 0.1, place.x) * smoothstep(1.6, 0.2, place.x);
+}
+
+void main() {
+#if PASS == 0
+  vec3 sum = vec3(0.0);
+  float weights = 0.0;
+  float shine = 0.0;
+  // By day it is glints that stand out from what is around them.
+  vec2 far = texel * 14.0;
+  float around = Luminance(texture(picture, uv + far).rgb + texture(picture, uv - far).rgb +
+                           texture(picture, uv + vec2(far.x, -far.y)).rgb + texture(picture, uv + vec2(-far.x, far.y)).rgb) * 0.25;
+  for (int i = 0; i < 4; ++i) {
+    vec3 color = texture(picture, uv + texel * vec2((i & 1) * 2 - 1, (i & 2) - 1)).rgb;
+    float strongest = max(color.r, max(color.g, color.b));
+    float light = Luminance(color);
+    float shines = max(smoothstep(0.8, 1.0, strongest) * smoothstep(0.45, 0.75, light), smoothstep(0.1, 0.3, light - around));
+    float weight = 0.2 + shines;
+    sum += color * (1.0 + 0.3 * shines) * weight;
+    weights += weight;
+    shine = max(shine, shines);
+  }
+  result = vec4(sum / weights, shine);
+#elif PASS == 1
+  vec2 way = vec2(1.0, 0.0);
+  vec4 sum = vec4(0.0);
+  for (int i = 0; i < kSamples; ++i) {
+    way = kGoldenTurn * way;
+    vec4 color = texture(picture, uv + way * texel * (_Reach * sqrt((float(i) + 0.5) / float(kSamples))));
+    sum += vec4(color.rgb * color.rgb, 1.0) * (1.0 + color.a * kShine);
+  }
+  result = vec4(sqrt(sum.rgb / sum.a), 1.0);
+#elif PASS == 2
+  vec2 near = texel * _Reach * 0.3;
+  vec2 across = vec2(near.x, -near.y) * 0.7;
+  result = (texture(picture, uv) + texture(picture, uv + near * 0.7) + texture(picture, uv - near * 0.7) +
+            texture(picture, uv + across) + texture(picture, uv - across) + texture(picture, uv + vec2(near.x, 0.0)) +
+            texture(picture, uv - vec2(near.x, 0.0)) + texture(picture, uv + vec2(0.0, near.y)) +
+            texture(picture, uv - vec2(0.0, near.y))) / 9.0;
+#else
+  vec2 shape = vec2(texel.y / texel.x, 1.0);
+  vec2 wake = (_Wake.zw - _Wake.xy) * shape;
+  vec2 fromBullet = (uv - _Wake.xy) * shape;
+  vec2 place = vec2(dot(fromBullet, wake), wake.x * fromBullet.y - wake.y * fromBullet.x) / dot(wake, wake);
+  float shock = (Shock(place, -0.25) + Shock(place, 0.0) * 0.7) * _Ripple;
+  vec2 bent = uv + vec2(-wake.y, wake.x) * shock * 0.07;
+
+  vec3 color = mix(texture(picture, bent).rgb, texture(_Blurred, bent).rgb, min(_Share * 4.0, 1.0));
+  // Blurred colours run into grey.
+  color = max(mix(vec3(Luminance(color)), color, 1.0 + 0.35 * _Share), 0.0);
+  color = mix(color, color * color * (3.0 - 2.0 * color), 0.4 * _Share) * (1.0 + shock * 0.35);
+  vec2 fromMiddle = uv - 0.5;
+  result = vec4(color * (1.0 + (0.05 - dot(fromMiddle, fromMiddle) * 2.0 * kDarkestCorner) * _Share), 1.0);
+#endif
+}
+#endif

@@ -1,0 +1,29 @@
+#include "game/player/effects/PostEffect_Bokeh.h"
+
+namespace {
+
+constexpr int kShrink = 4;
+constexpr float kDiscsInHeight = 16;  // at the most out of focus
+
+enum Pass { kShrinkPass, kSpreadPass, kClosePass, kMixPass };
+
+}  // namespace
+
+void PostEffect_Bokeh::Apply(Canvas& canvas, RenderTexture& picture, RenderTexture& output) {
+  const auto borrow = [&](int shrink) { return canvas.Borrow(picture.Width() / shrink, picture.Height() / shrink); };
+  const std::shared_ptr<RenderTexture> small = borrow(kShrink);
+  // Coarse enough for the few samples of a disc to leave out no light.
+  const std::shared_ptr<RenderTexture> tiny = borrow(kShrink * 2);
+  const std::shared_ptr<RenderTexture> spread = borrow(kShrink * 2);
+  material.SetFloat("_Reach", defocus * static_cast<float>(spread->Height()) / kDiscsInHeight);
+  material.SetFloat("_Share", defocus);
+  material.SetVector("_Wake", {bullet.x, bullet.y, wake.x, wake.y});
+  material.SetFloat("_Ripple", ripple);
+  canvas.Draw(picture, *small, material, kShrinkPass);
+  canvas.Copy(*small, *tiny);
+  canvas.Draw(*tiny, *spread, material, kSpreadPass);
+  canvas.Draw(*spread, *small, material, kClosePass);
+  material.SetTexture("_Blurred", small);
+  canvas.Draw(picture, output, material, kMixPass);
+  material.SetTexture("_Blurred", nullptr);
+}

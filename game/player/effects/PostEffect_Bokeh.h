@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/render/ImageEffect.h"
+
+// A lens that looks at something near: the rest of the picture is out of focus, and its lights become discs.
+class PostEffect_Bokeh : public ImageEffect {
+ public:
+  float defocus = 0;  // 0 to 1; at 0 it costs nothing
+  // The air ripples behind a bullet: its place in the picture, and that of a point in its wake.
+  Vec2 bullet;
+  Vec2 wake{1, 0};
+  float ripple = 0;
+
+  void Apply(Canvas& canvas, RenderTexture& picture, RenderTexture& output) override;
+  bool ChangesPicture() const override { return defocus > 0; }
+
+ private:
+  Material material{"Bokeh"};
+
+  DESCRIBE(PostEffect_Bokeh, (ImageEffect), defocus, bullet, wake, ripple)
+};
