@@ -1,6 +1,6 @@
 // A lens out of focus: whatever is small and bright becomes a soft disc. Pass 0 makes the picture small and marks in its
 // alpha what shines, pass 1 spreads each point over a disc of "_Reach" texels, pass 2 closes the gaps between its samples,
-// and pass 3 lays the result, "_Blurred", over the sharp picture by "_Share". There the air bends the light behind a
+// and pass 3 lays the result, "_Blurred", over the sharp picture by "_Share". In pass 2 the air also bends the light behind a
 // bullet: "_Wake" is its place and that of a point in its wake, "_Ripple" how strongly.
 #pragma passes 4
 #pragma texture _Blurred
@@ -59,13 +59,6 @@ void main() {
   }
   result = vec4(sqrt(sum.rgb / sum.a), 1.0);
 #elif PASS == 2
-  vec2 near = texel * _Reach * 0.3;
-  vec2 across = vec2(near.x, -near.y) * 0.7;
-  result = (texture(picture, uv) + texture(picture, uv + near * 0.7) + texture(picture, uv - near * 0.7) +
-            texture(picture, uv + across) + texture(picture, uv - across) + texture(picture, uv + vec2(near.x, 0.0)) +
-            texture(picture, uv - vec2(near.x, 0.0)) + texture(picture, uv + vec2(0.0, near.y)) +
-            texture(picture, uv - vec2(0.0, near.y))) / 9.0;
-#else
   vec2 shape = vec2(texel.y / texel.x, 1.0);
   vec2 wake = (_Wake.zw - _Wake.xy) * shape;
   vec2 fromBullet = (uv - _Wake.xy) * shape;
@@ -73,12 +66,22 @@ void main() {
   float shock = (Shock(place, -0.25) + Shock(place, 0.0) * 0.7) * _Ripple;
   vec2 bent = uv + vec2(-wake.y, wake.x) * shock * 0.07;
 
-  vec3 color = mix(texture(picture, bent).rgb, texture(_Blurred, bent).rgb, min(_Share * 4.0, 1.0));
+  vec2 near = texel * _Reach * 0.3;
+  vec2 slanting = near * 0.7;
+  vec3 color = texture(picture, bent).rgb;
+  for (int i = 0; i < 4; ++i) {
+    vec2 corner = vec2((i & 1) * 2 - 1, (i & 2) - 1);
+    color += texture(picture, bent + slanting * corner).rgb;
+    color += texture(picture, bent + near * (i < 2 ? vec2(corner.x, 0.0) : vec2(0.0, corner.x))).rgb;
+  }
+  color /= 9.0;
   // Blurred colours run into grey.
-  color = max(mix(vec3(Luminance(color)), color, 1.0 + 0.35 * _Share), 0.0);
-  color = mix(color, color * color * (3.0 - 2.0 * color), 0.4 * _Share) * (1.0 + shock * 0.35);
+  color = max(mix(vec3(Luminance(color)), color, 1.35), 0.0);
+  color = mix(color, color * color * (3.0 - 2.0 * color), 0.4) * (1.0 + shock * 0.35);
   vec2 fromMiddle = uv - 0.5;
-  result = vec4(color * (1.0 + (0.05 - dot(fromMiddle, fromMiddle) * 2.0 * kDarkestCorner) * _Share), 1.0);
+  result = vec4(color * (1.05 - dot(fromMiddle, fromMiddle) * 2.0 * kDarkestCorner), 1.0);
+#else
+  result = mix(texture(picture, uv), texture(_Blurred, uv), _Share);
 #endif
 }
 #endif

@@ -3,6 +3,7 @@
 namespace {
 
 constexpr int kShrink = 4;
+constexpr float kNothingSharpFrom = 0.3f;
 constexpr float kDiscsInHeight = 16;  // at the most out of focus
 
 enum Pass { kShrinkPass, kSpreadPass, kClosePass, kMixPass };
@@ -16,13 +17,14 @@ void PostEffect_Bokeh::Apply(Canvas& canvas, RenderTexture& picture, RenderTextu
   const std::shared_ptr<RenderTexture> tiny = borrow(kShrink * 2);
   const std::shared_ptr<RenderTexture> spread = borrow(kShrink * 2);
   material.SetFloat("_Reach", defocus * static_cast<float>(spread->Height()) / kDiscsInHeight);
-  material.SetFloat("_Share", defocus);
   material.SetVector("_Wake", {bullet.x, bullet.y, wake.x, wake.y});
   material.SetFloat("_Ripple", ripple);
   canvas.Draw(picture, *small, material, kShrinkPass);
   canvas.Copy(*small, *tiny);
   canvas.Draw(*tiny, *spread, material, kSpreadPass);
   canvas.Draw(*spread, *small, material, kClosePass);
+  if (defocus >= kNothingSharpFrom) return canvas.Copy(*small, output);
+  material.SetFloat("_Share", defocus / kNothingSharpFrom);
   material.SetTexture("_Blurred", small);
   canvas.Draw(picture, output, material, kMixPass);
   material.SetTexture("_Blurred", nullptr);
