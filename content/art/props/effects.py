@@ -34,6 +34,8 @@ BASE = dict(blend="mix", start=0, burst=0, rate=0, emit=0, life="1", grow=0, sha
     spread=0, speed="0", drag=0, fall=0, size="1|1|1", turn=0, facing="camera", stretch=1,
     colour="0:ffffffff 1:ffffff00")
 
+WIND = ".5,1,.2"  # smoke drifts as it rises
+
 def r(v):
     return "|".join("%g" % round(x, 3) for x in v)
 
@@ -46,8 +48,8 @@ def S(texture, life, size, colour, speed=(0, 0), k=1.0, **more):
         d[n] = round(d[n]*k, 3)
     return d
 
-FIRE = "0:ffffffff .4:ffe4b8ff .72:d8804cc8 1:50382c00"
-SOOT = "0:5a4a40d0 .15:4a423cd0 .5:6a645ea0 1:8a847c00"
+FIRE = "0:ffffffff .3:ffe4a8ff .55:f48c48d8 .78:8c4c3878 1:3a302c00"
+SOOT = "0:5a4a4000 .08:4a423cd0 .3:544c46a8 .6:746e6650 1:928c8400"
 GREY = "0:c8c4bc00 .15:b8b4acb0 .6:cac6be70 1:dcd8d000"
 DUST = "0:d8c8a8e0 .3:d0c0a0a0 1:d8ccb400"
 SPARK = "0:ffffffff .6:ffb060ff 1:ff502000"
@@ -65,10 +67,10 @@ def blast(k=1.0, smoke=1.0, heat=FIRE, soot=SOOT, ground=True, bits="chip"):
             drag=4.5, turn=70, fall=-1, **away)),
         ("fire_2", S("fireball_2", (.45, .8), (.9, 1.9, 2.3), heat, (2, 6), k=k, burst=7, shape="ball", reach=.3,
             drag=4, turn=70, fall=-2.5, start=.04, **away)),
-        ("smoke", S("smoke_1", (1.2, 2.3), (1.3, 2.9, 3.8), soot, (1.5, 3.6), k=k*smoke, burst=9, start=.10,
-            shape="ball", reach=.6, drag=2.2, turn=25, fall=-1.1, **away)),
-        ("smoke_2", S("smoke_3", (1.3, 2.6), (1.0, 2.3, 3.2), soot, (1, 3), k=k*smoke, burst=6, start=.16,
-            shape="ball", reach=.5, drag=1.8, turn=25, fall=-1.8, **away)),
+        ("smoke", S("smoke_1", (1.3, 2.7), (1.2, 3.2, 4.6), soot, (1.8, 4.4), k=k*smoke, burst=9, start=.10,
+            shape="ball", reach=.6, drag=1.8, turn=25, fall=-1.6, **away)),
+        ("smoke_2", S("smoke_3", (1.6, 3.2), (1.0, 2.8, 4.4), soot, (1.2, 2.8), k=k*smoke, burst=5, start=.16,
+            shape="ball", reach=.5, drag=.9, turn=25, fall=-1.8, aim=WIND, spread=40)),
         ("sparks", S("spark", (.4, .95), (.10, .09, .03), SPARK, (7, 16), k=k, burst=24, shape="ball", reach=.2,
             aim="out", drag=.8, fall=9, facing="flight", stretch=.09, blend="add")),
         ("bits", S(bits, (.8, 1.3), (.20, .20, .16), "0:4a4038ff .8:4a4038ff 1:4a403800", (5, 11), k=k, burst=12,
@@ -174,8 +176,8 @@ def confetti(n=60, up=True):
 EFFECTS = [  # name, text, streams
     ("blast_ground", "explosion", blast()),
     ("blast_drum", "drum explosion", blast(1.25, 1.25)+[
-        ("column", S("smoke_2", (2.4, 3.6), (1.4, 2.8, 4.2), SOOT, (2.2, 3.4), rate=6, emit=1.3, start=.3, spread=10,
-            drag=.5, turn=18, shape="disc", reach=.5))]),
+        ("column", S("smoke_2", (2, 3.6), (1.2, 3.4, 5.6), "0:4a423c00 .12:4a423c98 .4:645c5460 1:928c8400", (2.2, 4.6),
+            rate=4, emit=1.8, start=.3, aim=WIND, spread=20, drag=.25, turn=18, shape="disc", reach=1))]),
     ("blast_wreck", "helicopter crash", blast(1.15, 1.2)+burning(1.2, 16,
         .9)+plume("0:3a342ee0 .2:3a342ed0 .6:5a544c90 1:7a746c00", 1.7, 8, up=1.8)),
     ("blast_rocket", "rocket explosion", blast(1.1, .95)+[
