@@ -90,21 +90,28 @@ TEST(TargetPractice, WhoLeavesAfterTheLastHitGetsNoResultOverTheMenus) {
   EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), coins);
 }
 
-TEST(TargetPractice, EveryBoardCanBeSeenAndAimedAtOnAllOfItsRail) {
+// A board's head, that is: screens may hide the rest, but never in the middle of its way.
+TEST(TargetPractice, EveryBoardCanBeSeenAndAimedAtOnAllOfItsWay) {
   constexpr float kReachOfPlainScope = 51;
+  constexpr double kSecondsOfARide = 6;
   PracticeRange range;
   for (const TargetEntity& row : ConfigManager::Instance().lstTargetEntity) {
     range.Play(MissionType::Target, row.id);
+    range.Run().waveDurationMin = range.Run().waveDurationMax = 60;
     EXPECT_GE(std::ssize(range.Run().allSpawnList), range.Run().waveTargetMax) << row.id;
-    for (const Ref<TargetSpawn>& place : range.Run().allSpawnList) {
-      const SceneObject& foot = place->Object();
-      SCOPED_TRACE(row.id + " " + foot.Parent()->name);
-      EXPECT_GT(Dot(foot.Right(), Normalize(foot.Position() - range.Eye())), 0.9f) << "it faces the player";
-      for (const float side : {-1.f, -0.5f, 0.f, 0.5f, 1.f}) {
-        const Vec3 bull = foot.Position() + foot.Forward() * (side * place->moveDis) + Vec3::Up;
-        EXPECT_LE(Distance(bull, range.Eye()), kReachOfPlainScope);
-        EXPECT_TRUE(range.CanTurnTo(bull)) << side;
-        EXPECT_FALSE(range.IsCovered(bull)) << side;
+    for (double second = 0; second <= kSecondsOfARide;
+         second += kSecondsOfARide / 4, range.Advance(kSecondsOfARide / 4)) {
+      for (const Ref<TargetSpawn>& place : range.Run().allSpawnList) {
+        const SceneObject& foot = place->Object();
+        SCOPED_TRACE(Format("{0} {1} after {2} s", row.id, foot.Parent()->name, second));
+        EXPECT_GT(Dot(foot.Right(), Normalize(foot.Position() - range.Eye())), 0.9f) << "it faces the player";
+        for (const float side : {-1.f, -0.5f, 0.f, 0.5f, 1.f}) {
+          const Vec3 head = foot.Position() + foot.Forward() * (side * place->moveDis) + Vec3::Up * 1.5f;
+          EXPECT_LE(Distance(head, range.Eye()), kReachOfPlainScope);
+          EXPECT_TRUE(range.CanTurnTo(head)) << side;
+          EXPECT_FALSE(range.IsCovered(head)) << side;
+        }
+        EXPECT_FALSE(range.IsCovered(foot.Position() + Vec3::Up));
       }
     }
   }
