@@ -1,8 +1,12 @@
+#include <algorithm>
+
 #include "engine/storage/JsonRecord.h"
+#include "game/arsenal/guns/GunList.h"
 #include "game/arsenal/guns/GunModePanel.h"
 #include "game/arsenal/parts/UpgradeLesson.h"
 #include "game/arsenal/stage/WeaponShowManager.h"
 #include "game/data/BundlesManager.h"
+#include "game/data/rows/WeaponEntity.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/local/LocalPacks.h"
@@ -190,6 +194,11 @@ TEST_F(Arsenal, ARouteWhoseWeaponTheListLacksOpensOnTheEquippedOneOrTheFirst) {
   EXPECT_EQ(GunOnShow(), "Comet");
   windows.ShowGunList(TiaoZhuanType::PVPToWeapon, WeaponType::Special);
   EXPECT_EQ(GunOnShow(), "Geyser");
+}
+
+TEST_F(Arsenal, EachRifleOfTheListIsStrongerThanTheLast) {
+  EXPECT_TRUE(std::ranges::is_sorted(GunList::WeaponsOf(WeaponType::Sniper), {},
+                                     [](const WeaponData* rifle) { return rifle->weaponEntity->damage; }));
 }
 
 TEST_F(Menus, WhoStillCarriesTheBorrowedRifleIsLedToBuyHisOwn) {
