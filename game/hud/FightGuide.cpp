@@ -2,6 +2,8 @@
 
 #include <array>
 
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Ui.h"
 #include "game/core/GameMode.h"
 #include "game/core/TestNeed.h"
@@ -10,7 +12,10 @@
 #include "game/hud/HudControls.h"
 #include "game/hud/TargetItem.h"
 #include "game/mission/MainController.h"
+#include "game/npc/NpcCollider.h"
+#include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
+#include "game/player/PlayerController.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidPanel.h"
@@ -24,6 +29,7 @@ constexpr float kReadingSeconds = 8;
 constexpr float kTipDelay = 1;
 constexpr float kWindowDelay = 2;
 
+constexpr float kReach = 500;      // metres
 constexpr float kZoomedFrom = 25;  // of the slider's 100
 constexpr std::string_view kExtraTaskSign = "ui://w8pci64efn055jl";
 
@@ -33,6 +39,17 @@ constexpr std::array<std::string_view, 6> kStepTexts = {
 
 bool IsPassed(const std::string& missionId) {
   return TestNeed::Instance().testLevel || MissionsManager::Instance().CheckMissionPass(missionId);
+}
+
+// Of a mission without a target there is nothing to wait for.
+bool IsAimedAtTarget() {
+  const SceneObject* const head = MainController::Instance ? MainController::Instance->GetPointByGuideNpc() : nullptr;
+  const Ref<PlayerController> player = PlayerController::Instance;
+  if (!head || !player || !player->playerCamera) return true;
+  const SceneObject& eye = player->playerCamera->Object();
+  const auto hit = Physics().RayNearest({eye.Position(), eye.Forward()}, kReach, player->shootMask);
+  const auto* const body = hit ? hit->object->Find<NpcCollider>() : nullptr;
+  return body && body->GetNpcCtrl() && body->GetNpcCtrl()->GetGuidTransformHead() == head;
 }
 
 }  // namespace
@@ -123,9 +140,12 @@ void FightGuide::CheckSlider() {
   if (step != Step::Zoom || label->Child<ui::Slider>("slider_mirror").Value() <= kZoomedFrom) return;
   if (hasSeenFire) return SetStep(Step::Fire);
   SetStep(Step::Aim);
-  Delay(kAimSeconds, [this] {
-    if (step == Step::Aim) SetStep(Step::Fire);
-  });
+  Delay(kAimSeconds, [this] { StartRoutine(SayFireOnceAimed()); });
+}
+
+Routine FightGuide::SayFireOnceAimed() {
+  co_await Wait::Until([this] { return step != Step::Aim || IsAimedAtTarget(); });
+  if (step == Step::Aim) SetStep(Step::Fire);
 }
 
 void FightGuide::CheckGuid3Replay() {

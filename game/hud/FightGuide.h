@@ -47,6 +47,7 @@ class FightGuide : public Component {
   void PointAtProp(std::string_view textId);
   Routine TakeTipAwayAfter(Ref<PropBase> prop);
   void PutArrowOverTarget();
+  Routine SayFireOnceAimed();
   void PointAtGps();
   void StopPointingAtGps();
   static void Explain(windGuidBase::Lesson lesson);

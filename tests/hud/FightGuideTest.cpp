@@ -14,7 +14,7 @@ class Tutorial : public Hud {
 };
 
 TEST_F(Tutorial, TheFirstMissionLeadsFromLookingToFiringAndBackWhenTheScopeGoesDown) {
-  AddTarget({5, 0, 50});
+  const NpcController& target = AddTarget({5, 0, 50});
   Play("Main_01_01");
   EXPECT_EQ(Shown(), Step::Look);
   Advance(5);
@@ -25,7 +25,11 @@ TEST_F(Tutorial, TheFirstMissionLeadsFromLookingToFiringAndBackWhenTheScopeGoesD
   EXPECT_EQ(Shown(), Step::Zoom);
   Zoom(40);
   EXPECT_EQ(Shown(), Step::Aim);
-  Advance(3);
+  Advance(4);
+  EXPECT_EQ(Shown(), Step::Aim) << "the cross isn't on him yet";
+  const SceneObject& eye = player.playerCamera->Object();
+  target.Object().SetPosition(eye.Position() + eye.Forward() * 30 - Vec3::Up * 1.2f);
+  Frames(2);
   EXPECT_EQ(Shown(), Step::Fire);
 
   Zoom(0);
