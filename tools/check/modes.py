@@ -11,6 +11,7 @@ ENEMY, ALLIED = "0", "1"
 REGIONS = list("1234")
 ROOMS_OF_A_POINT = 2  # for who plays the agent mode for weeks
 CARD_QUALITIES = list("012")
+MANNERS_OF_DUELLISTS = 3  # quick, steady, patient: they take turns from level to level
 COUNTRIES = 54
 TEXTS_THAT_CODE_NAMES = """
     pvp_title_01 pvp_title_02 pvp_title_03 pvp_title_04 pvp_roundtime pvp_overtime pvpwarning1_key pvpwarning2_key
@@ -109,8 +110,9 @@ def check_opponents(content):
     for mode in (SOLO, MULTI):
         enemies = [row for row in content["PvpAI"] if (row.mode, row.camp) == (mode, ENEMY)]
         for weaker, row in zip(enemies, enemies[1:]):
-            row.expect(all(row.number(column) > weaker.number(column) for column in ("hp", "damage")),
-                       "must be stronger than the level before it")
+            row.expect(row.number("hp") > weaker.number("hp"), "must bear more than the level before it")
+        for weaker, row in zip(enemies, enemies[MANNERS_OF_DUELLISTS:]):
+            row.expect(row.number("damage") > weaker.number("damage"), "must hurt more than the last of his manner")
     if manager := content.managers.get("PvpMgr"):
         steps = list(manager.root.iter("Attribute"))
         manager.expect(steps and all(seeks_in_time(step.get) for step in steps), "bad seeking times")

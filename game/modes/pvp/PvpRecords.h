@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "game/modes/pvp/results/PvpTokens.h"
@@ -46,6 +47,7 @@ struct PvpBriefingItem : ActionItemBase {
 struct PvpTabWindowItem : ActionItemBase {
   bool die = false;       // the player waits to be revived
   bool playshow = false;  // the table slides in
+  std::string killer;     // of the player, if he is dead: who shot him, and from how far
   // The match keeps it up to date; the table is drawn anew whenever the kills in it have changed.
   std::shared_ptr<const PvpStandings> standings;
   std::function<bool()> canRelive;   // whether diamonds would buy anything now

@@ -97,6 +97,7 @@ TEST_F(MatchWindows, TheTableFollowsTheMatchAndSellsARevivalOnlyToTheDead) {
   bool isDead = true;
   const auto item = std::make_shared<PvpTabWindowItem>();
   item->die = true;
+  item->killer = "Shot by Ada, 52 m away";
   item->standings = standings;
   item->canRelive = [&] { return isDead; };
   item->relive = [&] { isDead = false; };
@@ -108,6 +109,7 @@ TEST_F(MatchWindows, TheTableFollowsTheMatchAndSellsARevivalOnlyToTheDead) {
 
   open(9);
   EXPECT_EQ(Shown("PvpTabWindow/text_re"), "Back in 07");
+  EXPECT_EQ(Shown("PvpTabWindow/text_killer"), item->killer);
   ++standings->enemy[1].killNum;
   Tap(PanelName::PvpTabWindow, "btn_re");
   EXPECT_TRUE(isDead);

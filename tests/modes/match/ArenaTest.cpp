@@ -32,6 +32,14 @@ void ExpectInSight(const SceneObject& own, const SceneObject& other, float reach
       << "he floats";
 }
 
+// He runs straight, and through anything.
+void ExpectFreeWay(const SceneObject& from, const SceneObject& to) {
+  for (const float height : {0.3f, kChest}) {
+    const Vec3 up = Vec3::Up * height;
+    EXPECT_FALSE(Physics().Between(from.Position() + up, to.Position() + up, kWalls)) << from.name;
+  }
+}
+
 void SetCover(const PvpSoloCtrl& arena, bool stands) {
   arena.Object().Walk(Inactive::Include, [&](SceneObject& object) {
     if (object.name.starts_with("Cover")) object.SetActive(stands);
@@ -52,6 +60,10 @@ void ExpectFair(PvpSoloCtrl& arena, float reach) {
       EXPECT_EQ(std::ranges::count(arena.selfElementList[index].relationPointList, other), 1) << other->name;
 
       const BornPoint& limits = *other->Find<BornPoint>();
+      if (limits.nextCover) {
+        ExpectInSight(*authored[index].bornPoint, *limits.nextCover, reach);
+        ExpectFreeWay(*other, *limits.nextCover);
+      }
       const float yaw = Repeat(other->Angles().y, 360);
       EXPECT_TRUE(yaw > limits.eulerAnglesLeft && yaw + limits.eulerAnglesRight < 360) << other->name;
     }

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-// On a point of an arena: how one who begins there looks about him. All in degrees.
+// On a point of an arena: how one who begins there looks about him, in degrees, and where he goes from there.
 class BornPoint : public Component {
  public:
   static constexpr float kAllRound = 180;
@@ -10,7 +10,8 @@ class BornPoint : public Component {
   // How far the opponent of a solo match turns to each side. The range must not reach across yaw 0.
   float eulerAnglesLeft = kAllRound;
   float eulerAnglesRight = kAllRound;
-  float viewPitch = 0;  // of the player's first look
+  float viewPitch = 0;         // of the player's first look
+  Ref<SceneObject> nextCover;  // few steps away: who waits between two shots waits there
 
-  DESCRIBE(BornPoint, (Component), eulerAnglesLeft, eulerAnglesRight, viewPitch)
+  DESCRIBE(BornPoint, (Component), eulerAnglesLeft, eulerAnglesRight, viewPitch, nextCover)
 };

@@ -64,7 +64,7 @@ void PvpMultiCtrl::InitOther(Player& other, PvpCamp camp, int number) {
   SceneObject& object = SpawnOther("Prefabs/PvpVirtualPlayer_Multi", Format("{0}_{1}", camp, number));
   auto& participant = *object.Find<PvpMultiVirtualPlayerCtrl>();
   participant.CurBornPoint = &TakeBornPoint(camp);
-  object.SetPose(participant.CurBornPoint->Position(), participant.CurBornPoint->Rotation());
+  participant.StandOn(*participant.CurBornPoint);
   participant.Init(*this, other, row, camp);
   participant.DieCallback.Add(this, [this](IPvpPlayer& dead) { PlayerDieCallback(dead); });
   virtualPlayerCtrlList.emplace_back(&participant);
@@ -91,6 +91,7 @@ void PvpMultiCtrl::ShowTabPanel(bool isDead) {
   const Ref match = this;
   const auto table = std::make_shared<PvpTabWindowItem>();
   table->die = isDead;
+  if (isDead) table->killer = ownKiller;
   table->playshow = isDead && windows.GetPanelVisible(PanelName::PvpTabWindow);
   table->standings = standings;
   table->canRelive = [match] { return match && match->CanRelive(); };
@@ -166,6 +167,11 @@ void PvpMultiCtrl::CountSelfKill(const Player& victim, HitPos hitPos) {
   AnnounceKill(selfCtrl->player, victim, PvpCamp::Allied);
 }
 
+void PvpMultiCtrl::NameOwnKiller(const PvpMultiVirtualPlayerCtrl& killer) {
+  const float metres = Distance(killer.Object().Position(), selfCtrl->Object().Position());
+  ownKiller = Format(FairyUIBase::TranslateText("pvp_shot_by"), killer.player.nickname, ToInt(metres));
+}
+
 void PvpMultiCtrl::AnnounceKill(const Player& killer, const Player& victim, PvpCamp killersCamp) {
   const bool involvesSelf = &killer == &selfCtrl->player || &victim == &selfCtrl->player;
   pvpScoreInfoPanel->ShowKillListItem({killer, victim, killersCamp, involvesSelf});
@@ -199,7 +205,7 @@ void PvpMultiCtrl::Relive(IPvpPlayer& dead) {
   (camp == PvpCamp::Allied ? alliedUnusedPointList : enemyUnusedPointList).push_back(dead.CurBornPoint);
   if (auto* const other = dynamic_cast<PvpMultiVirtualPlayerCtrl*>(&dead)) {
     other->CurBornPoint = &TakeBornPoint(camp);
-    other->Object().SetPose(other->CurBornPoint->Position(), other->CurBornPoint->Rotation());
+    other->StandOn(*other->CurBornPoint);
     other->Init();
     other->Relive();
   } else {

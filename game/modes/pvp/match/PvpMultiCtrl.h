@@ -35,6 +35,8 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   // Somebody of that side to attack; null for nobody. It may be the player, even while he is dead.
   SceneObject* GetTarget(PvpCamp camp) const;
   void CountSelfKill(const Player& victim, HitPos hitPos);
+  // The player falls to him.
+  void NameOwnKiller(const PvpMultiVirtualPlayerCtrl& killer);
   // After the killer has counted it. The player is told from the others by the address of his record.
   void AnnounceKill(const Player& killer, const Player& victim, PvpCamp killersCamp);
 
@@ -77,6 +79,7 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   std::vector<Ref<SceneObject>> enemyUnusedPointList;
   std::vector<Ref<SceneObject>> alliedUnusedPointList;
   std::vector<PlayerRelive> deadList;
+  std::string ownKiller;
   std::shared_ptr<PvpStandings> standings = std::make_shared<PvpStandings>();  // the score table reads it
 
   DESCRIBE(PvpMultiCtrl, (PvpMatchCtrl), enemyBornPointList, alliedBornPointList)

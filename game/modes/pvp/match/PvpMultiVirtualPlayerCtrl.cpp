@@ -129,7 +129,10 @@ bool PvpMultiVirtualPlayerCtrl::HasTarget() const {
 
 void PvpMultiVirtualPlayerCtrl::HitTarget() {
   if (auto* const self = killTarget->Find<PvpPlayerCtrl>()) {
-    return HitPlayer(*self, HitType::Npc, [&] { CountKillOf(self->player); });
+    return HitPlayer(*self, HitType::Npc, [&] {
+      ctrl->NameOwnKiller(*this);
+      CountKillOf(self->player);
+    });
   }
   auto* const other = killTarget->Find<PvpMultiVirtualPlayerCtrl>();
   const SceneObject* const chest = other && other->IsAlive() ? other->BoneNode(HumanBone::Spine) : nullptr;

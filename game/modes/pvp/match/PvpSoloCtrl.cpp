@@ -39,7 +39,7 @@ void PvpSoloCtrl::InitPlayers() {
   selfCtrl->OnDie.Add(this, &PvpSoloCtrl::SelfDieCallback);
 
   if (element.relationPointList.empty()) return Log::Error("enemy born point null.");
-  const SceneObject& point = *element.relationPointList[Random().Index(element.relationPointList.size())];
+  SceneObject& point = *element.relationPointList[Random().Index(element.relationPointList.size())];
   const Player& other = PvpMgr::Instance().pvpPlayerList.at(0);
   const PvpAIEntity* const row = RowOf(other, PvpCamp::Enemy);
   if (!row) return;
@@ -48,7 +48,7 @@ void PvpSoloCtrl::InitPlayers() {
     otherCtrl = SpawnOther("Prefabs/PvpVirtualPlayer_Solo", "Enemy").Find<PvpSoloVirtualPlayerCtrl>();
     otherCtrl->DieCallback.Add(this, &PvpSoloCtrl::OtherDieCallback);
   }
-  otherCtrl->Object().SetPose(point.Position(), point.Rotation());
+  otherCtrl->StandOn(point);
   otherCtrl->Init(other, *row, point.Find<BornPoint>());
 }
 

@@ -11,6 +11,7 @@
 #include "game/hud/EnemyHurtItem.h"
 #include "game/hud/GunHud.h"
 #include "game/hud/displays/CombatMarks.h"
+#include "game/modes/pvp/match/BornPoint.h"
 #include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
 #include "game/npc/NpcModelController.h"
 #include "game/player/PlayerController.h"
@@ -23,8 +24,10 @@ constexpr char kEnemyBody[] = "502";
 constexpr char kStandAnim[] = "101";
 constexpr char kWaitAnim[] = "102";
 constexpr char kFireAnim[] = "301";
+constexpr char kRunAnim[] = "802";
 constexpr char kHurtAnim[] = "601";
 constexpr float kStunSeconds = 1;
+constexpr float kArrived = 0.02f;  // metres
 
 }  // namespace
 
@@ -48,6 +51,11 @@ void PvpVirtualPlayerCtrl::Init() {
   NpcController::Init();
 }
 
+void PvpVirtualPlayerCtrl::StandOn(SceneObject& point) {
+  place = &point;
+  Object().SetPose(point.Position(), point.Rotation());
+}
+
 void PvpVirtualPlayerCtrl::InitHp() { curHp = maxHp = aiEntity.hp; }
 
 void PvpVirtualPlayerCtrl::LoadModel() {
@@ -66,6 +74,7 @@ void PvpVirtualPlayerCtrl::InitAction() {
 
 void PvpVirtualPlayerCtrl::MissionStateChangedCallback(MissionState oldState, MissionState state) {
   if (oldState == MissionState::Briefing && state == MissionState::Sniping) ChangeState(StateID::Seek);
+  if (oldState == MissionState::Sniping && IsAlive()) ChangeAnim(kWaitAnim);  // nobody ticks him now
 }
 
 // ---- Being hit
@@ -153,10 +162,27 @@ void PvpVirtualPlayerCtrl::DoAttack(float dt) {
   if (killTarget) RotateToTarget(killTarget->Position(), rotateSpeed);
 }
 
-void PvpVirtualPlayerCtrl::OnWait() { ChangeAnim(kWaitAnim); }
+void PvpVirtualPlayerCtrl::OnWait() {
+  const BornPoint* const point = place ? place->Find<BornPoint>() : nullptr;
+  if (point && point->nextCover) place = point->nextCover;
+  ChangeAnim(kWaitAnim);
+}
 
 void PvpVirtualPlayerCtrl::DoWait(float dt) {
-  if (HasSpent(dt, aiEntity.atkInterval)) ChangeState(HasTarget() ? StateID::Attack : StateID::Seek);
+  if (HasSpent(dt, aiEntity.atkInterval)) return ChangeState(HasTarget() ? StateID::Attack : StateID::Seek);
+  if (place) TakeCover(dt);
+}
+
+void PvpVirtualPlayerCtrl::TakeCover(float dt) {
+  const Vec3 position = Object().Position();
+  if (Distance(position, place->Position()) < kArrived) {
+    ChangeAnim(kWaitAnim);
+    if (killTarget) RotateToTarget(killTarget->Position(), rotateSpeed);
+    return;
+  }
+  ChangeAnim(kRunAnim);
+  RotateToTarget(place->Position(), rotateSpeed);
+  Object().SetPosition(MoveTowards(position, place->Position(), runSpeed * dt));
 }
 
 void PvpVirtualPlayerCtrl::OnHurt() { ChangeAnim(kHurtAnim); }

@@ -13,7 +13,8 @@ class PvpVirtualPlayerEquipCtrl;
 
 // A participant whom the game plays. He stands on his point and looks around until his time to find somebody has come;
 // from then on he fires in the rhythm of his row, and never misses. A hit while he seeks stuns him, and may make him
-// strike back. The match ticks him with `DoLogic`, and gives him a new body for each life with `Init`.
+// strike back. Between two shots he changes his cover, where his point has another. The match ticks him with `DoLogic`,
+// and gives him a point and a new body for each life with `StandOn` and `Init`.
 class PvpVirtualPlayerCtrl : public NpcController {
  public:
   Ref<SceneObject> barAnchor;  // authored: where his health is shown
@@ -26,6 +27,7 @@ class PvpVirtualPlayerCtrl : public NpcController {
   void OnCreate() override;
   void OnStart() override {}
   void Init() override;
+  void StandOn(SceneObject& point);
 
   StateID CurState() const { return npcFSMMgr->CurStateID(); }
   bool TakeShot() override;
@@ -78,8 +80,10 @@ class PvpVirtualPlayerCtrl : public NpcController {
 
  private:
   void AddHpBar();
+  void TakeCover(float dt);
 
   Manner manner;
+  Ref<SceneObject> place;  // where he stands, or runs to
   float timer = 0;
   bool isLoaded = false;  // this attack has not fired yet
 

@@ -29,6 +29,9 @@ void PvpTabWindow::DoShowAnimation() {
   killsShown = secondShown = -1;
   GetChild("btn_close").SetVisible(!item->die);
   GetChild("com_revival").SetVisible(item->die);
+  auto& killer = GetChild<ui::Text>("text_killer");
+  killer.SetVisible(item->die && !item->killer.empty());
+  killer.SetText(item->killer);
   PriceButton::Show(GetChild("btn_re"), ItemType::Diamond, reLiveDim);
   GetChild<ui::Text>("text_re").SetText("");
   FollowMatch();
