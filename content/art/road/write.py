@@ -1,7 +1,7 @@
 """Writes the templates of the races: cars, obstacles, stages and missions.  python3 write.py
 
 road.tsv tells what stands on each stage (x to the left, as in all art; `half` is half of the width that is left for it),
-tracks.tsv which stages a mission takes from which piece on. Sizes are read from the models."""
+tracks.tsv what stands at the end of a track, and which stages it takes from which piece on. Sizes are read from the models."""
 import csv
 import json
 import struct
@@ -155,7 +155,8 @@ def speed_zones(pieces, gain, limit):
 
 
 def mission(name, bands, strips):
-    lines = [f'<object name="{name}">', '  <RacingCtrl infinite="true">' if name == ENDLESS else "  <RacingCtrl>"]
+    kind = ' infinite="true"' if name == ENDLESS else ""
+    lines = [f'<object name="{name}">', f'  <RacingCtrl skyline="/Skyline"{kind}>']
     for level, band in enumerate(bands, 1):
         lines += [f'    <RacingStageElement index="{band["from"]}" stageLevel="Level_{level}">', "      <stageList>"]
         lines += [f"        <item>@Bundles/Racing/Stages/{stage}</item>" for stage in band["stages"].split()]
@@ -165,7 +166,8 @@ def mission(name, bands, strips):
     else:
         stages = enumerate(bands[0]["stages"].split(), 1)
         lines += speed_zones([piece for piece, stage in stages if piece > 1 and stage in strips], 4, 80)
-    write(f"Bundles/MissionPrefabs/{name}", lines + ["  </RacingCtrl>", "</object>"])
+    skyline = f'  <object name="Skyline" layer="Layer_Scene" template="art/props/racing/skyline_{bands[0]["skyline"]}.glb"/>'
+    write(f"Bundles/MissionPrefabs/{name}", lines + ["  </RacingCtrl>", skyline, "</object>"])
 
 
 def grouped(table, column):

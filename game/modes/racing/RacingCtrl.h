@@ -31,6 +31,7 @@ class RacingCtrl : public MissionCtrl {
   // A track takes the stages of the first band in their order; the endless road draws from all.
   std::vector<RacingStageElement> stageElements;
   TrackSpeedElements trackSpeedElements;
+  Ref<SceneObject> skyline;  // hills and what stands before them
 
   // ---- While it runs
 
@@ -115,5 +116,5 @@ class RacingCtrl : public MissionCtrl {
 
   Vec3 usualGravity;
 
-  DESCRIBE(RacingCtrl, (MissionCtrl), infinite, stageElements, trackSpeedElements)
+  DESCRIBE(RacingCtrl, (MissionCtrl), infinite, stageElements, trackSpeedElements, skyline)
 };

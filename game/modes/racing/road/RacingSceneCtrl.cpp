@@ -22,12 +22,20 @@ void RacingSceneCtrl::Init(SceneObject& root) {
   Rendering().fog = {.enabled = true, .color = fogColor, .start = fogEnd * kClearShare, .end = fogEnd};
   if (!sceneObj) return;
 
+  const Ref<SceneObject> skyline = RacingCtrl::Instance->skyline;
+  if (skyline) GameObjectUtil::SetParent(*skyline, sceneObj.Get(), Vec3::Zero, Vec3::One);
+
   const float scale = RacingCtrl::GetViewDis() * kSceneShare / sceneRadius;
   GameObjectUtil::SetParent(*sceneObj, &root, Vec3::Zero, Vec3::One * scale);
   sceneObj->SetActive(true);
   GameObjectUtil::SetLayer(*sceneObj, Layer_Sky);
   const auto throughFog = std::make_shared<Material>("Backdrop");
-  for (Renderer* const hills : sceneObj->FindAllBelow<Renderer>()) hills->SetMaterial(throughFog);
+  const auto lamps = std::make_shared<Material>("Backdrop");
+  lamps->SetFloat("_Shine", 1);
+  for (Renderer* const part : sceneObj->FindAllBelow<Renderer>()) {
+    part->castShadows = false;
+    for (auto& material : part->sharedMaterials) material = material->ShaderName() == "Glow" ? lamps : throughFog;
+  }
 }
 
 void RacingSceneCtrl::OnDestroy() { Rendering().fog = {}; }

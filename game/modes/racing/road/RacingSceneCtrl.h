@@ -3,13 +3,14 @@
 #include "engine/base/Color.h"
 #include "engine/scene/SceneObject.h"
 
-// The distance of a road's scene: hills that travel with the camera, and the fog out of which the road comes.
+// The distance of a road's scene: the track's skyline, which travels with the camera, and the fog out of which the road
+// comes.
 class RacingSceneCtrl : public Component {
  public:
   inline static Ref<RacingSceneCtrl> Instance;
 
-  Ref<SceneObject> sceneObj;
-  float sceneRadius = 235;  // as it is modelled
+  Ref<SceneObject> sceneObj;  // the sky; the skyline goes below it
+  float sceneRadius = 235;    // as skylines are modelled
   Color fogColor;
 
   void OnCreate() override { Instance = this; }
