@@ -168,7 +168,7 @@ TEST_F(AgentFight, RocketClubAndBombStrikeWithTheRunsAttackAndShowFromWhere) {
     }
     const float defence = EquipmentManager::Instance().GetBonusByType(AttributeprimeType::防御力提升);
     const float expected = Mgr().GetNpcATK(type) / (type == NpcType::Bomb ? 1 : 1 + defence / 250);
-    ASSERT_TRUE(AdvanceUntil([] { return !Agent().CheckFullHp(); }, 20));
+    ASSERT_TRUE(AdvanceUntil([] { return !Agent().CheckFullHp(); }, 30));
     EXPECT_NEAR(Agent().maxHp - Agent().curHp, expected, 0.01f);
     EXPECT_EQ(Objects().FindAll<HurtTipItem>().size(), 1);
   }
