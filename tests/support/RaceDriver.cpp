@@ -79,9 +79,10 @@ void RaceDriver::LookAhead() {
     const SceneObject& object = obstacle->Object();
     const float ahead = object.Position().z - car->Object().Position().z;
     if (!object.IsActive() || ahead < -10 || ahead > 160) continue;
-    const bool isRamp = object.Find<RacingObstacleSpringboard>() != nullptr;
-    // A speed strip or the finish is driven over.
-    if (isRamp || object.Find<Rigidbody>()) things.push_back({FirstBoxOf(object, object.Position()), isRamp});
+    // He takes ramps, but leaves speed strips to the greedy. The finish is driven over.
+    const auto* const springboard = object.Find<RacingObstacleSpringboard>();
+    const bool isRamp = springboard && springboard->GetObstacleType() == RacingObstacleType::ShangPo;
+    if (springboard || object.Find<Rigidbody>()) things.push_back({FirstBoxOf(object, object.Position()), isRamp});
   }
 }
 

@@ -107,7 +107,10 @@ def obstacle(row, room):
                   '  <RacingObstacleSpringboard JumpCuver="0:0.04 0.2:0.62 0.46:0.9 0.72:0.62 0.92:0 0.96:0.02 1:0"',
                   '      LandingIndex="4" RiseCuver="0:0 0.08:1 0.46:0.2 0.8:-0.5 0.94:0" JumpAngle="-16"/>']
     elif kind == "JiaSuDai":
-        lines += [box(half, height, back, front, trigger), "  <RacingObstacleCtrl/>"]
+        # A jump that never leaves the road: for 50 m the car is fast, and can't be steered.
+        lines += [box(half, height, back, front, trigger),
+                  '  <RacingObstacleSpringboard JumpCuver="0:0 0.5:0 0.55:0" LandingIndex="1"',
+                  '      RiseCuver="0:0 0.1:1 0.4:1 0.5:0" JumpAngle="-2.5"/>']
     else:
         half = min(half, room)
         # It must leave faster than the car, which it has slowed, comes after it.

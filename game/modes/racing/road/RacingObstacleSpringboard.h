@@ -3,7 +3,8 @@
 #include "engine/base/Curve.h"
 #include "game/modes/racing/road/RacingObstacleCtrl.h"
 
-// A ramp. The car that touches its trigger flies along these curves, which run in seconds.
+// A ramp, or a speed strip, whose jump stays on the road. The car that touches its trigger flies along these curves,
+// which run in seconds.
 class RacingObstacleSpringboard : public RacingObstacleCtrl {
  public:
   Curve JumpCuver;  // the height, in units of five metres; its last key ends the jump
