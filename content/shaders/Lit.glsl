@@ -11,10 +11,15 @@ const vec3 kRim = vec3(1.0, 0.92, 0.8);
 void main() {
   Surface surface = ThisPerson();
 #ifdef SKINNED
+  float lack = clamp(1.15 - dot(surface.light, kLuminance), 0.25, 1.0);
+  float gloom = clamp(1.1 - dot(ambientAbove, kLuminance) * 1.7, 0.25, 1.0);
+  // Close to a lamp in the dark, white clothes would lose their folds.
+  surface.light /= 1.0 + max(surface.light.g - 0.4, 0.0) * (gloom - 0.25) * (1.2 + 2.0 * surface.grazing);
+
   // One who is on a side wears its colour. Light laid over him would only make him pale.
   vec3 side = ToLinear(_SideColor.rgb);
   float dye = DyeAt(surface.color.rgb);
-  vec3 dyed = side * dye * (0.15 + sqrt(dot(surface.color.rgb, kLuminance)));
+  vec3 dyed = side * dye * (0.08 + 1.1 * sqrt(dot(surface.color.rgb, kLuminance)));
   surface.color.rgb = mix(surface.color.rgb, dyed, dye > 0.0 ? _SideColor.a : 0.0);
 #endif
   vec3 light = surface.color.rgb * surface.light;
@@ -26,11 +31,9 @@ void main() {
   // From afar that is too fine. There they are lit as on a stage: a fill from the front for what light they lack, and a
   // broad rim, the stronger the darker the sky.
   float afar = smoothstep(4.0, 14.0, distance(eye, worldPosition));
-  float lack = clamp(1.15 - dot(surface.light, kLuminance), 0.25, 1.0);
-  float gloom = clamp(1.1 - dot(ambientAbove, kLuminance) * 1.7, 0.25, 1.0);
   float edge = smoothstep(0.36, 0.72, surface.grazing) * (0.7 + 0.3 * dot(surface.normal, toSun));
   light += surface.color.rgb * kFill * (afar * lack * (1.0 - surface.grazing * 0.6));
-  light += (surface.color.rgb * 0.6 + 0.45) * mix(kRim, side * 2.2, _SideColor.a * (1.0 - 0.3 * gloom * gloom)) * (afar * gloom * edge);
+  light += (surface.color.rgb * 0.25 + 0.47) * mix(kRim, side * 2.2, _SideColor.a * (1.0 - 0.3 * gloom * gloom)) * (afar * gloom * edge);
 #endif
   result = vec4(Shown(surface, light), Alpha(surface));
 }

@@ -25,7 +25,7 @@ bool IsSkin(vec3 color) { return color.r > color.g * 1.25 && color.g > color.b *
 // How deeply the colour of his side dyes one here: cap and top in full, trousers darkly, but never face, hands and shoes.
 float DyeAt(vec3 color) {
   if (inRest.y < 0.1 || abs(inRest.x) > 0.52 || (inRest.y > 1.46 && IsSkin(color))) return 0.0;
-  return inRest.y > 0.9 ? 1.0 : 0.5;
+  return inRest.y > 0.9 ? 1.0 : 0.35;
 }
 
 // The share of light in the creases that gather at elbows, cuffs, waist, knees and ankles.
@@ -37,13 +37,13 @@ float Creases() {
   float gathered = isArm ? Near(along, 0.285, 0.14) + 0.7 * Near(along, 0.47, 0.07) + 0.6 * Near(along, 0.10, 0.09)
                          : Near(along, 0.50, 0.17) + Near(along, 0.16, 0.12) + 0.9 * Near(along, 0.88, 0.12) +
                                0.45 * Near(along, 1.13, 0.12);
-  // Slanting, bent, and broken up, so that no two run alike.
-  float slant = isArm ? inRest.z * 16.0 : (abs(inRest.x) - 0.1) * 26.0 + inRest.z * 9.0;
-  float phase = along * 74.0 + slant + 1.5 * sin(inRest.z * 29.0 + inRest.x * 23.0 + along * 8.0);
-  float broken = 0.6 + 0.5 * sin(inRest.x * 31.0 - inRest.z * 17.0 + along * 37.0);
-  float strength = gathered * broken * clamp(1.6 - fwidth(phase) * 0.9, 0.0, 1.0);  // none where they are too fine to see
-  float wave = sin(phase);
-  return 1.0 + strength * (0.22 * wave - 0.30 * smoothstep(0.4, 1.0, -wave));
+  // They fan out, taper off, and rise gently to a sharp fold, so that no two run alike and none goes all the way round.
+  float across = isArm ? inRest.z * 1.4 : abs(inRest.x) - 0.1 + inRest.z * 0.5;
+  float phase = along * 12.5 + across * (2.0 + 5.5 * sin(along * 15.0));
+  float broken = clamp(0.45 + 0.9 * sin(inRest.x * 37.0 - inRest.z * 23.0 + along * 31.0), 0.0, 1.2);
+  float strength = gathered * broken * clamp(1.6 - fwidth(phase) * 5.6, 0.0, 1.0);  // none where they are too fine to see
+  float rise = fract(phase);
+  return 1.0 + strength * (4.4 * rise * rise * (1.0 - rise) - 0.40);
 }
 #endif
 #endif
@@ -55,7 +55,7 @@ Surface ThisPerson() {
   if (!IsSkin(surface.color.rgb)) {
     // Ridges also shine a little, or dark cloth would have none.
     float creases = Creases();
-    surface.color.rgb = surface.color.rgb * creases + max(creases - 1.0, 0.0) * 0.13;
+    surface.color.rgb = surface.color.rgb * creases + max(creases - 1.0, 0.0) * 0.04;
   }
 #endif
   return surface;

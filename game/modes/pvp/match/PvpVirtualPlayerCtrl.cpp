@@ -64,7 +64,7 @@ void PvpVirtualPlayerCtrl::LoadModel() {
       npcModel ? CloneTemplate("Prefabs/Player/Skin/Player_Virtual_New", npcModel.Get()) : nullptr;
   if (!suit) return;
   equipCtrl = suit->Find<PvpVirtualPlayerEquipCtrl>();
-  equipCtrl->Init(player.equipEntityList, camp);
+  equipCtrl->Init(player.equipEntityList, camp, player.nickname);
 }
 
 void PvpVirtualPlayerCtrl::InitAction() {

@@ -1,15 +1,18 @@
 #include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
 
+#include <functional>
+
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "game/progression/armour/EquipmentManager.h"
 
-void PvpVirtualPlayerEquipCtrl::Init(const EquipmentList& pieces, PvpCamp camp) {
+void PvpVirtualPlayerEquipCtrl::Init(const EquipmentList& pieces, PvpCamp camp, const std::string& nickname) {
   if (!pieces.empty()) {
     SceneObject& body = *Object().Parent();
     for (SkinnedMeshRenderer* const clothes : body.FindAllBelow<SkinnedMeshRenderer>()) Destroy(*clothes);
     EquipmentManager::Instance().CreateSuitPlay(pieces, &body);
   }
-  Dye(camp == PvpCamp::Allied ? alliedColor : enemyColor);
+  const std::vector<Color>& shades = camp == PvpCamp::Allied ? alliedColors : enemyColors;
+  Dye(shades[std::hash<std::string>()(nickname) % shades.size()]);
 }
 
 void PvpVirtualPlayerEquipCtrl::Dye(Color color) const {

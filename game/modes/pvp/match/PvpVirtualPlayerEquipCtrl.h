@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "engine/base/Color.h"
 #include "engine/scene/SceneObject.h"
 #include "game/progression/armour/EquipTypes.h"
@@ -13,17 +16,18 @@ class NpcInvincible;
 class PvpVirtualPlayerEquipCtrl : public Component {
  public:
   Ref<NpcInvincible> invincibleCtrl;
-  // Their alpha says how little of the suit's own colours is left.
-  Color alliedColor;
-  Color enemyColor;
+  // The shades in which a side dresses. Their alpha says how little of the suit's own colours is left.
+  std::vector<Color> alliedColors;
+  std::vector<Color> enemyColors;
 
-  // Before the body's controller is set up. Without pieces he keeps the clothes of his model.
-  void Init(const EquipmentList& pieces, PvpCamp camp);
+  // Before the body's controller is set up. Without pieces he keeps the clothes of his model. The shade goes by his
+  // name.
+  void Init(const EquipmentList& pieces, PvpCamp camp, const std::string& nickname);
   // The dead are on no side.
   void TakeOffColor() const { Dye(Color::Clear); }
 
  private:
   void Dye(Color color) const;
 
-  DESCRIBE(PvpVirtualPlayerEquipCtrl, (Component), invincibleCtrl, alliedColor, enemyColor)
+  DESCRIBE(PvpVirtualPlayerEquipCtrl, (Component), invincibleCtrl, alliedColors, enemyColors)
 };
