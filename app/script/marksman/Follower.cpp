@@ -65,7 +65,10 @@ void Follower::Follow(const Camera& camera, Vec3 point, Vec2 miss) {
   habit = Error() < kLearningPixels * degreesPerPixel ? habit + lacking * kLearnt : Vec2();
   Vec2 stroke = (lacking * kCorrected + pace * frame + habit) / DegreesPerDraggedPixel(camera);
   if (GameManager::Instance().YAxis()) stroke.y = -stroke.y;
+  const std::int64_t before = Time().FrameCount();
   thumb.Stroke(Normalize(stroke) * std::min(Length(stroke), kThumbSpeed * frame));
+  // While the thumb took a new hold, the point has gone on.
+  if (Time().FrameCount() > before + 1) steadyFrames = std::min(steadyFrames, 0);
 }
 
 void Follower::LetGo() {
