@@ -155,11 +155,14 @@ TEST_F(Props, PipesFollowTheirSlideUntilTheyMeetSomebody) {
   EXPECT_LT(pipes.Object().Position().z, 5) << "they left the path";
 }
 
-TEST_F(Props, ADoorTogglesAtShotsAndAtItsOwnSwitchOnly) {
+TEST_F(Props, ADoorTogglesAtItsOwnSwitchAndAtShotsOnlyIfItsLevelSaysSo) {
   auto& door = dynamic_cast<PropDoor&>(Put("SlidingDoor"));
   const SceneObject& leaf = *door.Object().Descendant("door");
   Frames(2);
   const Vec3 closed = leaf.Position();
+  ShootAt(door);
+  EXPECT_EQ(TimesSetOff(door), 0u);
+  door.shieldPlayer = false;
   ShootAt(door);
   EventsManager::Instance().ThrowEvent(MissionEventType::道具开关, nullptr, &mission->Object());
   Advance(2.1);

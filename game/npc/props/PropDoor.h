@@ -3,8 +3,8 @@
 #include "engine/base/Enum.h"
 #include "game/npc/props/PropBase.h"
 
-// Opens or closes at every shot and every switch event; it is never used up. The poses are those of the model's node
-// "door", or else of the whole model.
+// Opens or closes at every switch event, and without `shieldPlayer` at every shot too; it is never used up. The poses
+// are those of the model's node "door", or else of the whole model.
 class PropDoor : public PropBase {
  public:
   NAMED_MEMBER_ENUM(DoorCategory, Rotate, Translate);
@@ -17,6 +17,9 @@ class PropDoor : public PropBase {
   Vec3 closePos;
   Vec3 openPos;
   float duration = 2;
+
+  // Shots would set most doors against their cues.
+  PropDoor() { shieldPlayer = true; }
 
   void OnCreate() override;
   void Trigger() override;
