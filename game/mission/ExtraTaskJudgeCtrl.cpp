@@ -85,6 +85,7 @@ void ExtraTaskJudgeCtrl::RefreshNpcHitPos(HitPos hitPos) {
 }
 
 void ExtraTaskJudgeCtrl::RefreshNpcPanic(NpcController* npc) {
+  if (!MissionCtrl::IsSniping()) return;  // after the last shot he may find the body
   JudgeOpenTasks([&](const ExtraTaskInfo& task) {
     const NpcTriggerTask& watchers = task.npcTriggerTask;
     return watchers.thisTask && std::ranges::count(watchers.npcs, Ref(npc)) > 0 ? kFailed : kOpen;

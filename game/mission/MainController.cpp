@@ -149,6 +149,7 @@ void MainController::PlayAmbience() {
 // ---- What its last picture will show: the last deed before the verdict
 
 void MainController::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType hitType) {
+  if (settlemented) return;
   using enum CameraDeath::Manner;
   showKillCam = hitType == HitType::Bullet;
   SceneObject& victim = actor->CurTransform();
@@ -161,7 +162,7 @@ void MainController::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType hitTy
 }
 
 void MainController::HandleNotifEvent(const MissionEvent& event) {
-  if (!event.sender) return;
+  if (!event.sender || settlemented) return;
   if (event.eventType == MissionEventType::道具触发) {
     // The last bullet's victim must not be filmed once more.
     showKillCam = false;

@@ -46,7 +46,8 @@ void MissionCtrl::RegisterBehaviorAbleDie(IBehaviorAble* actor) {
   if (!AddOnce(DieBehaviorAbleList, actor)) return;
   if (NpcController* const npc = dynamic_cast<NpcController*>(actor)) {
     DieNpcList.push_back(npc);
-    CountKill(*npc);
+    // Traffic rolls on behind the picture of a loss.
+    if (curMissionState != MissionState::Fail) CountKill(*npc);
   }
 }
 

@@ -182,8 +182,8 @@ void NpcController::HandleNotifEvent(const MissionEvent& event) {
   }
 }
 
-void NpcController::MissionStateChangedCallback(MissionState /*oldState*/, MissionState state) {
-  if (curAction && (state == MissionState::Fail || state == MissionState::Pass)) curAction->Exit();
+void NpcController::MissionStateChangedCallback(MissionState /*oldState*/, MissionState /*state*/) {
+  if (curAction && curAction->IsTooLate()) curAction->Exit();
 }
 
 void NpcController::RPGLockTargetCallback(NpcController* target) {

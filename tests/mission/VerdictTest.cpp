@@ -198,6 +198,43 @@ TEST(Verdict, TheLimitCountsOnlyPlayAndOneWindowFollows) {
   EXPECT_FALSE(Shown(PanelName::NewVictoryPanel));
 }
 
+TEST(Verdict, LifeGoesOnBehindItAndChangesNothing) {
+  const std::string walk = R"(<Move><MoveAction points="0 0 30"/></Move>)";
+  const std::string cued =
+      R"(<Move><MoveAction triggerEvents="death@A" points="30 0 9" completeEvents="arrival"/></Move>)";
+  const std::string thug =
+      R"(<Kill><KillAction triggerEvents="{0}" type="Npc" killTargets="../Walker" attackRadius="90"/></Kill>)";
+  for (const bool won : {true, false}) {
+    SCOPED_TRACE(won);
+    LevelStage stage;
+    stage.Play((won ? kKillA : FailBy("death", "**/A")) +
+                   "<ExtraTaskInfo><npcTriggerTask thisTask='true' npcs='**/Walker'/></ExtraTaskInfo>",
+               LevelStage::Person("A", "9 0 0") + LevelStage::Person("Walker", "0 0 0", walk) +
+                   LevelStage::Person("Cued", "30 0 0", cued) +
+                   LevelStage::Person("Busy", "60 0 0", Format(thug, "start")) +
+                   LevelStage::Person("Late", "65 0 0", Format(thug, "death@A")));
+    stage.Frames(2);
+    stage.Strike("A", HitType::Bomb);
+    stage.Frames(3);
+    ASSERT_EQ(stage.State(), won ? Pass : Fail);
+    const Vec3 left = stage.Npc("Walker").Object().Position();
+    const int kills = stage.mission->MissionKillNum;
+    stage.Npc("Walker").TryEffectedByPanic(PanicLevel::Level_3, {});
+    stage.Advance(9);
+    EXPECT_GT(Distance(stage.Npc("Walker").Object().Position(), left), 5);
+    EXPECT_GT(stage.Npc("Cued").Object().Position().z, 8);
+    EXPECT_TRUE(stage.Npc("Walker").IsAlive());
+    EXPECT_TRUE(stage.mission->cameraDeath->CheckInView(stage.Npc("A").Object().Position(), 1, 1));
+    if (won) {
+      EXPECT_EQ(stage.mission->Earnings().extraTasksWon, 1);
+    }
+
+    stage.Strike("Cued", HitType::Vehicle);
+    EXPECT_EQ(stage.mission->MissionKillNum, kills);
+    EXPECT_EQ(stage.State(), won ? Pass : Fail);
+  }
+}
+
 TEST(Verdict, NoWindowFollowsAMissionThatWasLeft) {
   LevelStage stage;
   stage.Play(kKillA, kTwoPeople, kNoKillCam);

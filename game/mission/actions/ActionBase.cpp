@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/EventsManager.h"
+#include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/sceneprops/ScenePropController.h"
 
@@ -52,10 +53,15 @@ void ActionBase::HandleNotifEvent(const MissionEvent& event) {
   }
 }
 
+bool ActionBase::IsTooLate() const {
+  const MissionState state = MissionCtrl::CurrentState();
+  return IsAttack() && (state == MissionState::Pass || state == MissionState::Fail);
+}
+
 bool ActionBase::Prepare() { return behaviorAble->IsAlive(); }
 
 void ActionBase::Enter(ActionEntry& entry) {
-  if (!behaviorAble || IsUnderWay()) return;
+  if (!behaviorAble || IsUnderWay() || IsTooLate()) return;
   current = &entry;
   entry.stage = Stage::None;
   if (!Prepare()) return;

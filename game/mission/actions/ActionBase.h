@@ -26,6 +26,8 @@ class ActionBase : public Component {
   void Exit() { active = false; }
   // Whether a person whose current action this is takes no notice of a panic.
   virtual bool BlocksPanic() const { return false; }
+  // The verdict ends attacks. All else goes on behind the last picture.
+  bool IsTooLate() const;
 
  protected:
   using Stage = ActionEntry::Stage;
@@ -38,6 +40,7 @@ class ActionBase : public Component {
   virtual void Init(ActionEntry& entry);
   // Whether it is in the middle of something that can't be broken off. Its triggers are ignored meanwhile.
   virtual bool IsUnderWay() const { return false; }
+  virtual bool IsAttack() const { return false; }
   // Makes the current entry ready to run; false if it can't.
   virtual bool Prepare();
   virtual void LogicDelay();

@@ -30,6 +30,7 @@ class Attack : public ActionBase {
   using ActionBase::ActionBase;
 
   void Init(ActionEntry& entry) override;
+  bool IsAttack() const override { return true; }
   bool Prepare() override;
   virtual void DoComplete() { Complete(*current); }
   // Whether that is a prop of the kind that this attack goes for, and has not gone off. Here: a `PropBase`.

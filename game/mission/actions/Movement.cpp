@@ -2,21 +2,8 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
-#include "game/core/EngineNotifications.h"
 #include "game/npc/IBehaviorAble.h"
 #include "game/npc/IVehicle.h"
-
-void Movement::OnStart() {
-  ActionBase::OnStart();
-  EngineNotifications::MissionStateChanged.Add(this, &Movement::MissionStateChangedCallback);
-}
-
-// The verdict ends every action, and would leave walkers treading on the spot.
-void Movement::MissionStateChangedCallback(MissionState /*oldState*/, MissionState curState) {
-  if (curState != MissionState::Pass && curState != MissionState::Fail) return;
-  const bool underWay = current && current->stage == Stage::Work && !Route().waitingPoint;
-  if (underWay && behaviorAble && behaviorAble->CurAction() == this && behaviorAble->IsAlive()) PlayIdleAnim();
-}
 
 void Movement::Init(ActionEntry& entry) {
   ActionBase::Init(entry);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/core/MissionState.h"
 #include "game/mission/actions/ActionBase.h"
 #include "game/mission/actions/MoveAction.h"
 #include "game/npc/StateID.h"
@@ -8,9 +7,6 @@
 // The base of the actions that lead an actor along waypoints. A route that is walked once completes at its last point,
 // after the wait there; the others go on until the action is exited.
 class Movement : public ActionBase {
- public:
-  void OnStart() override;
-
  protected:
   using ActionBase::ActionBase;
 
@@ -43,5 +39,4 @@ class Movement : public ActionBase {
 
  private:
   void LogicNode();
-  void MissionStateChangedCallback(MissionState oldState, MissionState curState);
 };
