@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <set>
+#include <tuple>
 
 #include "engine/physics/PhysicsWorld.h"
 #include "game/core/Layers.h"
@@ -71,13 +72,18 @@ void ExpectFair(PvpSoloCtrl& arena, float reach) {
 }
 
 void ExpectFair(const PvpMultiCtrl& arena, float reach) {
-  for (const auto* const side : {&arena.alliedBornPointList, &arena.enemyBornPointList}) {
-    EXPECT_TRUE(side->size() >= 4 && side->size() <= 6);
-  }
-  for (const Ref<SceneObject>& allied : arena.alliedBornPointList) {
-    for (const Ref<SceneObject>& enemy : arena.enemyBornPointList) {
-      ExpectInSight(*allied, *enemy, reach);
-      ExpectInSight(*enemy, *allied, reach);
+  const auto& allied = arena.alliedBornPointList;
+  const auto& enemy = arena.enemyBornPointList;
+  for (const auto& [side, others] : {std::tie(allied, enemy), std::tie(enemy, allied)}) {
+    EXPECT_TRUE(side.size() >= 4 && side.size() <= 6);
+    for (const Ref<SceneObject>& point : side) {
+      const BornPoint* const look = point->Find<BornPoint>();
+      const Ref<SceneObject> next = look ? look->nextCover : nullptr;
+      if (next) ExpectFreeWay(*point, *next);
+      for (const Ref<SceneObject>& other : others) {
+        ExpectInSight(*other, *point, reach);
+        if (next) ExpectInSight(*other, *next, reach);
+      }
     }
   }
 }
