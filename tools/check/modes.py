@@ -12,6 +12,7 @@ REGIONS = list("1234")
 ROOMS_OF_A_POINT = 2  # for who plays the agent mode for weeks
 CARD_QUALITIES = list("012")
 MANNERS_OF_DUELLISTS = 3  # quick, steady, patient: they take turns from level to level
+SHARE_OF_TEAM_MATES = 0.6  # of an opponent's damage
 COUNTRIES = 54
 TEXTS_THAT_CODE_NAMES = """
     pvp_title_01 pvp_title_02 pvp_title_03 pvp_title_04 pvp_roundtime pvp_overtime pvpwarning1_key pvpwarning2_key
@@ -113,6 +114,11 @@ def check_opponents(content):
             row.expect(row.number("hp") > weaker.number("hp"), "must bear more than the level before it")
         for weaker, row in zip(enemies, enemies[MANNERS_OF_DUELLISTS:]):
             row.expect(row.number("damage") > weaker.number("damage"), "must hurt more than the last of his manner")
+    foes = {row.level: row for row in content["PvpAI"] if (row.mode, row.camp) == (MULTI, ENEMY)}
+    for row in content["PvpAI"]:
+        if row.camp == ALLIED:
+            row.expect(row.number("damage") <= SHARE_OF_TEAM_MATES * foes[row.level].number("damage"),
+                       "hits too hard: his side would win without the player")
     if manager := content.managers.get("PvpMgr"):
         steps = list(manager.root.iter("Attribute"))
         manager.expect(steps and all(seeks_in_time(step.get) for step in steps), "bad seeking times")
