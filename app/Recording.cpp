@@ -21,8 +21,8 @@ struct WavHeader {
   std::uint32_t formatSize = 16;
   std::uint16_t kind = 3;  // floating point
   std::uint16_t channels = kChannels;
-  std::uint32_t rate = AudioDevice::kRecorderSampleRate;
-  std::uint32_t bytesPerSecond = AudioDevice::kRecorderSampleRate * kChannels * sizeof(float);
+  std::uint32_t rate = AudioDevice::kSampleRate;
+  std::uint32_t bytesPerSecond = AudioDevice::kSampleRate * kChannels * sizeof(float);
   std::uint16_t bytesPerMoment = kChannels * sizeof(float);
   std::uint16_t bits = 8 * sizeof(float);
   char data[4] = {'d', 'a', 't', 'a'};
@@ -57,8 +57,8 @@ Recording::~Recording() {
 
 void Recording::Add(double seconds) {
   due += seconds;
-  const auto moments = static_cast<std::size_t>(due * AudioDevice::kRecorderSampleRate);
-  due -= static_cast<double>(moments) / AudioDevice::kRecorderSampleRate;
+  const auto moments = static_cast<std::size_t>(due * AudioDevice::kSampleRate);
+  due -= static_cast<double>(moments) / AudioDevice::kSampleRate;
   samples.resize(moments * kChannels);
   device->Record(samples);
   Write(file, samples.data(), samples.size());

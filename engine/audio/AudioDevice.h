@@ -8,17 +8,18 @@
 #include <thread>
 #include <vector>
 
+#include "engine/audio/MasterBus.h"
 #include "engine/audio/Voice.h"
 
 struct ALCcontext_struct;
 struct ALCdevice_struct;
 class VoiceStream;
 
-// Makes a list of voices heard. A sound card is fed by a thread of its own, so that decoding never costs a frame and
-// music goes on while a scene loads. One device at a time.
+// Makes a list of voices heard. For a sound card, threads of their own decode and mix, so that sound never costs a
+// frame and music goes on while a scene loads. A recorder gives the very same sound. One device at a time.
 class AudioDevice {
  public:
-  static constexpr int kRecorderSampleRate = 44100;
+  static constexpr int kSampleRate = 44100;
 
   static std::unique_ptr<AudioDevice> OpenSoundCard();  // none when the machine has none
   static std::unique_ptr<AudioDevice> OpenRecorder();   // mixes only when `Record` asks
@@ -31,14 +32,16 @@ class AudioDevice {
   void Record(std::span<float> samples);
 
  private:
-  static std::unique_ptr<AudioDevice> Open(ALCdevice_struct* device, const int* attributes);
-  AudioDevice(ALCdevice_struct* device, ALCcontext_struct* context);
+  AudioDevice(ALCdevice_struct* mixer, ALCcontext_struct* context);
 
+  void Mix(std::span<float> samples);
   void FeedUntilClosed();
   void Feed();
 
-  ALCdevice_struct* const device;
+  ALCdevice_struct* const mixer;
   ALCcontext_struct* const context;
+  MasterBus master;
+  unsigned card = 0;  // of SDL's; 0 for a recorder
 
   std::mutex mutex;  // guards the next three
   std::vector<Voice> submitted;

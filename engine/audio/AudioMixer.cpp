@@ -15,6 +15,9 @@ constexpr float kEndingSeconds = 0.25f;
 constexpr std::size_t kUsualEndings = 16;
 constexpr float kLowestPitch = 0.05f;
 constexpr float kHighestPitch = 4;
+constexpr float kYieldedVolume = 0.5f;
+constexpr float kYieldedSeconds = 0.3f;
+constexpr float kReturnSeconds = 0.7f;
 
 float PitchOf(const AudioSource& source) { return Clamp(source.pitch, kLowestPitch, kHighestPitch); }
 
@@ -28,6 +31,7 @@ void AudioMixer::SetDevice(std::unique_ptr<AudioDevice> opened) { device = std::
 
 void AudioMixer::Advance() {
   const float elapsed = Time().RealDelta();
+  secondsSinceWay += elapsed;
   for (Ending& ending : endings) ending.secondsLeft -= elapsed;
   std::erase_if(endings, [](const Ending& ending) { return ending.secondsLeft <= 0; });
 
@@ -77,10 +81,12 @@ Voice AudioMixer::VoiceOf(const AudioSource& source) const {
     const SceneObject& ears = listeners.back()->Object();
     direction = Normalize(Inverse(ears.Rotation()) * (source.Object().Position() - ears.Position()));
   }
+  const float returned = source.yields ? SmoothStep((secondsSinceWay - kYieldedSeconds) / kReturnSeconds) : 1;
   return {.id = source.playId,
           .clip = source.playing,
-          .gain = source.mute ? 0 : Clamp01(source.volume),
+          .gain = source.mute ? 0 : Clamp01(source.volume) * Lerp(kYieldedVolume, 1, returned),
           .pitch = PitchOf(source),
+          .highs = source.highs,
           .direction = direction,
           .loop = source.loop,
           .paused = source.paused};

@@ -23,6 +23,9 @@ class AudioMixer : public Service<AudioMixer> {
   // Silences everything, which goes on playing unheard: while a video shows.
   bool muted = false;
 
+  // Lets a great sound stand out: what yields, like music, is softer until the first second of it has been heard.
+  void MakeWay() { secondsSinceWay = 0; }
+
   const std::vector<Voice>& Voices() const { return voices; }  // as of the last update
 
   // The engine's: `Advance` when a frame begins, `Submit` after its late hooks.
@@ -55,6 +58,7 @@ class AudioMixer : public Service<AudioMixer> {
   std::vector<const AudioListener*> listeners;
   std::vector<Voice> voices;
   uint64_t lastId = 0;
+  float secondsSinceWay = kInfinity;
   std::unique_ptr<AudioDevice> device;
 };
 

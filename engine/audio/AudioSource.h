@@ -16,6 +16,8 @@ class AudioSource : public Component {
   float pitch = 1;   // and speed
   bool mute = false;
   bool spatial = false;  // heard from its object's direction, if the clip is mono; never softer for being far away
+  float highs = 1;       // 0 to 1: how much is left of them on the way to the ear
+  bool yields = false;   // softer for a moment whenever the mixer is told to make way
   bool playOnEnable = false;
 
   void OnEnable() override;
@@ -42,5 +44,5 @@ class AudioSource : public Component {
   double seconds = 0;
   bool paused = false;
 
-  DESCRIBE(AudioSource, (Component), clip, loop, volume, pitch, mute, spatial, playOnEnable)
+  DESCRIBE(AudioSource, (Component), clip, loop, volume, pitch, mute, spatial, highs, yields, playOnEnable)
 };

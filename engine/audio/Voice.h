@@ -13,6 +13,7 @@ struct Voice {
   std::shared_ptr<const AudioClip> clip;
   float gain = 1;
   float pitch = 1;
+  float highs = 1;
   Vec3 direction;  // in the listener's axes; zero: from nowhere in particular
   bool loop = false;
   bool paused = false;

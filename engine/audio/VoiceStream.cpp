@@ -1,7 +1,9 @@
 #include "engine/audio/VoiceStream.h"
 
+#define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
 #include <AL/alext.h>
+#include <AL/efx.h>
 
 #include <span>
 
@@ -28,18 +30,23 @@ VoiceStream::VoiceStream(const Voice& voice) : clip(voice.clip), decoder(clip->o
   alGenBuffers(kBufferCount, buffers.data());
   idleBuffers.assign(buffers.begin(), buffers.end());
   alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
+  alGenFilters(1, &air);
+  alFilteri(air, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
 }
 
 VoiceStream::~VoiceStream() {
   if (source == 0) return;
   alDeleteSources(1, &source);
   alDeleteBuffers(kBufferCount, buffers.data());
+  alDeleteFilters(1, &air);
 }
 
 void VoiceStream::Follow(const Voice& voice) {
   if (source == 0) return;
   alSourcef(source, AL_GAIN, voice.gain);
   alSourcef(source, AL_PITCH, voice.pitch);
+  alFilterf(air, AL_LOWPASS_GAINHF, voice.highs);
+  alSourcei(source, AL_DIRECT_FILTER, static_cast<ALint>(air));
   // What comes from one side is still heard a little in the other ear. Without a direction it fills both evenly anyway.
   alSourcef(source, AL_SOURCE_RADIUS, voice.direction == Vec3() ? 0 : kRadius);
   alSource3f(source, AL_POSITION, voice.direction.x, voice.direction.y, -voice.direction.z);  // its z points back

@@ -24,6 +24,7 @@ class VoiceStream {
   std::shared_ptr<const AudioClip> clip;
   OggDecoder decoder;
   unsigned source = 0;  // stays 0 when the library has none left: the voice is then not heard
+  unsigned air = 0;     // a filter
   std::array<unsigned, kBufferCount> buffers{};
   std::vector<unsigned> idleBuffers;
 };

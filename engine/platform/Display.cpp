@@ -59,6 +59,7 @@ SDL_Point DrawableSize(SDL_Window* window) {
 
 std::unique_ptr<Display> Display::Open(const DisplayOptions& options) {
   if (options.offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+  SDL_SetHint(SDL_HINT_APP_NAME, options.title.c_str());  // where the system lists what makes sound
   std::unique_ptr<Display> display(new Display);
   // Without a screen SDL picks its off-screen driver by itself.
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || (!options.offscreen && IsOffscreen())) {

@@ -23,6 +23,7 @@ constexpr float kBandMetres = 10;
 constexpr float kVolumeOfBand[] = {1, 0.9f, 0.8f, 0.7f, 0.6f, 0.5f, 0.4f, 0.3f, 0.2f, 0.1f};
 
 constexpr float kMusicInRuns = 0.5f;  // below the shots that the player must hear
+constexpr float kDullingMetres = 90;  // after which half of the highs are left
 constexpr float kFadeOutSpeed = 2;    // volume a second
 constexpr float kLeastPitch = 0.96f;
 constexpr float kMostPitch = 1.04f;
@@ -45,6 +46,7 @@ AudioSource* Start(AudioSource& source, std::shared_ptr<AudioClip> clip, bool lo
   source.loop = loop;
   source.volume = volume;
   source.pitch = 1;
+  source.highs = 1;
   source.Play();
   return &source;
 }
@@ -64,6 +66,7 @@ void AudioManager::OnCreate() {
   if (const SceneObject* ears = CloneTemplate("Prefabs/Listener", &Object())) listener = ears->Find<AudioListener>();
   menuMusic.source = &Object().AddChild("MusicSourceUI").Add<AudioSource>();
   missionMusic.source = &Object().AddChild("MusicSourceGame").Add<AudioSource>();
+  menuMusic.source->yields = missionMusic.source->yields = true;
   sound = Prefs().GetInt(kSoundKey, 1) == 1;
   music = Prefs().GetInt(kMusicKey, 1) == 1;
   EngineNotifications::MissionStateChanged.Add(this, &AudioManager::OnMissionStateChanged);
@@ -112,7 +115,9 @@ AudioSource* AudioManager::PlaySound3D(const std::shared_ptr<AudioClip>& clip, V
   AudioSource& source = FreeSource(Audio3DList);
   source.spatial = true;
   source.Object().SetPosition(pos);
-  return Start(source, clip, loop, GetVolumeRatio(pos) * volume * SoundValue());
+  Start(source, clip, loop, GetVolumeRatio(pos) * volume * SoundValue());
+  if (listener) source.highs = kDullingMetres / (kDullingMetres + Distance(listener->Object().Position(), pos));
+  return &source;
 }
 
 void AudioManager::PlayShot3D(const std::shared_ptr<AudioClip>& clip, Vec3 pos, float volume, float leastVolume) {

@@ -26,7 +26,7 @@ class AudioTest : public testing::Test, public TestEngine {
 
   // The loudest sample on the left and on the right while the game runs on.
   Vec2 Listen(double seconds) {
-    std::vector<float> samples(2 * AudioDevice::kRecorderSampleRate / 60);
+    std::vector<float> samples(2 * AudioDevice::kSampleRate / 60);
     Vec2 peak;
     for (int frame = 0; frame < RoundToInt(seconds * 60); ++frame) {
       Frames();
@@ -67,7 +67,7 @@ TEST_F(AudioTest, NothingIsHeardWhileTheGameIsInTheBackground) {
   ASSERT_GT(Listen(kClipSeconds).x, kAudible);
 
   engine.SetPaused(true);
-  std::vector<float> second(2 * AudioDevice::kRecorderSampleRate);
+  std::vector<float> second(2 * AudioDevice::kSampleRate);
   std::vector<float> fading(second.size() / 60);
   recorder->Record(fading);
   recorder->Record(second);
@@ -102,6 +102,18 @@ TEST_F(AudioTest, IsHeardFromItsSideHoweverFarAndOnlyOnce) {
   EXPECT_GT(peak.y, 5 * kAudible);
   EXPECT_GT(peak.y, 2 * peak.x);
   EXPECT_LT(Length(Listen(1)), kSilent);
+}
+
+TEST_F(AudioTest, MusicMakesWayForAShotAndComesBack) {
+  source.loop = source.yields = true;
+  source.Play();
+  Frames();
+  ASSERT_EQ(Audio().Voices().front().gain, 1);
+  Audio().MakeWay();
+  Frames();
+  EXPECT_LT(Audio().Voices().front().gain, 0.6f);
+  Advance(1.1);
+  EXPECT_EQ(Audio().Voices().front().gain, 1);
 }
 
 TEST_F(AudioTest, ALoopGoesOnThroughMutingAndPausing) {

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/audio/AudioMixer.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/physics/PhysicsWorld.h"
@@ -130,6 +131,7 @@ std::vector<RayHit> WeaponController::CastBullet(const Ray& ray, LayerMask mask)
 
 void WeaponController::Discharge(const Ray& ray, const std::vector<RayHit>& hits, const HitInfos& records) {
   AudioManager::Instance().PlayGunShootAudio(IsMuffled() ? muffledAudioIndex : shootAudioIndex);
+  if (!IsMuffled()) Audio().MakeWay();
   CreateNearMiss(ray, records);
   if (hits.empty()) return;
 

@@ -1,5 +1,6 @@
 #include "game/player/weapons/rockets/RPGCtrl.h"
 
+#include "engine/audio/AudioMixer.h"
 #include "engine/render/Camera.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
@@ -29,6 +30,7 @@ void RPGCtrl::Launch(Vec3 direction) {
   const Vec3 point = playerCtrl->playerCamera->Object().Position() + Normalize(direction) * kAimedDistance;
   PoolManager::CreateMissile(weaponProperty, missileSetting, missileParam, point, target.Get());
   AudioManager::Instance().PlayGunShootAudio(shootAudioIndex);
+  Audio().MakeWay();
   CreateMuzzleFire();
 }
 

@@ -1,0 +1,47 @@
+#include "engine/audio/MasterBus.h"
+
+#include <gmock/gmock.h>
+
+#include <vector>
+
+#include "engine/base/Math.h"
+
+namespace {
+
+constexpr size_t kSecond = 44100;
+
+// A tone whose samples fall on either side of its peaks: these are 3 dB higher than any sample.
+std::vector<float> Tone(float peak, size_t moments) {
+  std::vector<float> samples(2 * moments);
+  for (size_t i = 0; i < samples.size(); ++i) {
+    samples[i] = peak * std::sin(kPi / 4 + kPi / 2 * static_cast<float>(i / 2 % 4));
+  }
+  return samples;
+}
+
+float Loudest(std::span<const float> samples) {
+  const auto [lowest, highest] = std::ranges::minmax(samples);
+  return std::max(-lowest, highest);
+}
+
+TEST(MasterBusTest, HoldsPeaksAlsoBetweenTheSamplesAndLetsGoAfterwards) {
+  MasterBus bus;
+  std::vector<float> soft = Tone(0.1f, kSecond);
+  bus.Process(soft);
+  const float usual = std::abs(soft.back());
+  EXPECT_GT(usual, 0.07f);
+
+  const float highestSample = MasterBus::kHighestPeak * std::sqrt(0.5f);
+  for (const size_t moments : {kSecond / 1000, kSecond / 7, kSecond}) {
+    std::vector<float> sound = Tone(3, moments);
+    const std::vector<float> after = Tone(0.1f, kSecond);
+    sound.insert(sound.end(), after.begin(), after.end());
+    bus.Process(sound);
+    EXPECT_LE(Loudest(sound), 1.001f * MasterBus::kHighestPeak);
+    // Where the tone is steady, its samples stay as far below its peaks as they were.
+    if (moments > kSecond / 10) EXPECT_NEAR(Loudest(std::span(sound).subspan(moments, 100)), highestSample, 0.01f);
+    EXPECT_NEAR(std::abs(sound.back()), usual, 0.01f * usual);
+  }
+}
+
+}  // namespace
