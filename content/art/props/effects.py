@@ -67,9 +67,9 @@ def blast(k=1.0, smoke=1.0, heat=FIRE, soot=SOOT, ground=True, bits="chip"):
             drag=4.5, turn=70, fall=-1, **away)),
         ("fire_2", S("fireball_2", (.45, .8), (.9, 1.9, 2.3), heat, (2, 6), k=k, burst=7, shape="ball", reach=.3,
             drag=4, turn=70, fall=-2.5, start=.04, **away)),
-        ("smoke", S("smoke_1", (1.3, 2.7), (1.2, 3.2, 4.6), soot, (1.8, 4.4), k=k*smoke, burst=9, start=.10,
+        ("smoke", S("smoke_1", (1.3, 2.5), (1.2, 3, 4.2), soot, (1.8, 4.4), k=k*smoke, burst=7, start=.10,
             shape="ball", reach=.6, drag=1.8, turn=25, fall=-1.6, **away)),
-        ("smoke_2", S("smoke_3", (1.6, 3.2), (1.0, 2.8, 4.4), soot, (1.2, 2.8), k=k*smoke, burst=5, start=.16,
+        ("smoke_2", S("smoke_3", (1.6, 3), (1.0, 2.6, 4), soot, (1.2, 2.8), k=k*smoke, burst=5, start=.16,
             shape="ball", reach=.5, drag=.9, turn=25, fall=-1.8, aim=WIND, spread=40)),
         ("sparks", S("spark", (.4, .95), (.10, .09, .03), SPARK, (7, 16), k=k, burst=24, shape="ball", reach=.2,
             aim="out", drag=.8, fall=9, facing="flight", stretch=.09, blend="add")),
@@ -176,8 +176,8 @@ def confetti(n=60, up=True):
 EFFECTS = [  # name, text, streams
     ("blast_ground", "explosion", blast()),
     ("blast_drum", "drum explosion", blast(1.25, 1.25)+[
-        ("column", S("smoke_2", (2, 3.6), (1.2, 3.4, 5.6), "0:4a423c00 .12:4a423c98 .4:645c5460 1:928c8400", (2.2, 4.6),
-            rate=4, emit=1.8, start=.3, aim=WIND, spread=20, drag=.25, turn=18, shape="disc", reach=1))]),
+        ("column", S("smoke_2", (2, 3.4), (1.2, 3.1, 5), "0:4a423c00 .12:4a423c98 .4:645c5460 1:928c8400", (2.2, 4.6),
+            rate=3.5, emit=1.8, start=.3, aim=WIND, spread=20, drag=.25, turn=18, shape="disc", reach=1))]),
     ("blast_wreck", "helicopter crash", blast(1.15, 1.2)+burning(1.2, 16,
         .9)+plume("0:3a342ee0 .2:3a342ed0 .6:5a544c90 1:7a746c00", 1.7, 8, up=1.8)),
     ("blast_rocket", "rocket explosion", blast(1.1, .95)+[
