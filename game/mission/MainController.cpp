@@ -17,6 +17,7 @@
 #include "game/mission/surveillance/SurveillancePhase.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
+#include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
 #include "game/progression/campaign/MissionsManager.h"
@@ -155,9 +156,9 @@ void MainController::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType hitTy
   SceneObject& victim = actor->CurTransform();
   const bool isNamed = AnyLists(passElements, victim) || AnyLists(failElements, victim);
   Film(cameraDeath, victim,
-       hitType == HitType::Vehicle || hitType == HitType::RPG ? Wreck
-       : IsEnvironmental(hitType)                             ? SlowMotion
-                                                              : AsItHappens,
+       hitType == HitType::Vehicle || hitType == HitType::RPG || victim.Find<VehicleController>() ? Wreck
+       : IsEnvironmental(hitType)                                                                 ? SlowMotion
+                                                                                                  : AsItHappens,
        isNamed ? Importance::Named : Importance::Bystander);
 }
 

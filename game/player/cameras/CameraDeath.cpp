@@ -29,47 +29,68 @@ constexpr float kHalfBody = 0.6f;
 constexpr float kNearestView = 1.5f;  // nearer, it would stand with him under the load that has crushed him
 constexpr float kLookInterval = 0.5f;
 constexpr float kHighestDrop = 60;
-constexpr float kLongestFallAlone = 3;  // metres that he may fall or go before the camera comes along
+constexpr float kLongestWayAlone = 3;  // metres on the ground before the camera comes along
 constexpr int kSidesTried = 8;
-constexpr Vec3 kFromWreck{0, 5, -12};  // on the side of the sniper, who has a free sight of it
+constexpr Vec3 kFromWreck{0, 3.2f, -12};  // on the side of the sniper, who has a free sight of it
 constexpr float kShareForPerson = 0.65f;
 constexpr Vec3 kFromSitter{0, 1.6f, -5.5f};
 constexpr float kChaseSpeed = 2.5f;  // how eagerly it follows, per second
 constexpr float kTurnSpeed = 8;
 
+// A picture has its subject below the middle and a horizon above him, with some depth between the two.
+constexpr float kHeadroom = 0.18f;  // for each metre beyond the nearest from which all of him fits
+constexpr float kWholeFigure = 3;
+constexpr float kDeepBackdrop = 20;
+constexpr float kWorthOfBackdrop = 0.4f;
+constexpr float kWorthOfOtherSide = 0.9f;
+struct Lift {
+  float degrees = 0;
+  float worth = 1;
+};
+constexpr Lift kLifts[] = {{0, 1}, {15, 0.75f}, {35, 0.4f}};
+constexpr float kSwing = 3;  // degrees a second round him
+constexpr float kSwingSeconds = 4;
+
 constexpr LayerMask kWalls = LayerMask::Of({Layer_Scene, Layer_Vehicle, Layer_Collider});
+constexpr LayerMask kWallsAndPeople = LayerMask::Of({Layer_Scene, Layer_Vehicle, Layer_Collider, Layer_Npc});
 
 // A thing of the level's that is nearer to the target than `ownRoom` doesn't hide it.
 bool IsInSight(Vec3 eye, Vec3 point, float ownRoom) {
   const float length = Distance(eye, point) - std::max(ownRoom, kWallClearance);
-  return !Framing::Obstacle(eye, Normalize(point - eye), length, kWalls) && Framing::IsDrawnFree(eye, point);
+  return !Framing::Obstacle(eye, Normalize(point - eye), length, kWallsAndPeople) && Framing::IsDrawnFree(eye, point);
 }
 
 // How much of a body about that point can be seen.
 float ShareInSight(Vec3 eye, Vec3 watched, float ownRoom) {
   const Vec3 aside = Normalize(Cross(Vec3::Up, watched - eye)) * kHalfBody;
-  const Vec3 points[] = {watched, watched + aside, watched - aside};
+  const Vec3 points[] = {watched, watched + aside, watched - aside, watched + Vec3::Up * kHalfBody};
   const auto isSeen = [=](Vec3 point) { return IsInSight(eye, point, ownRoom); };
   return static_cast<float>(std::ranges::count_if(points, isSeen)) / static_cast<float>(std::size(points));
 }
 
-// The offset itself if the target can be seen from there; else another side, or from higher up, short of the wall. Zero
-// if there is none.
+// The offset itself if the target can be seen from there before a deep backdrop; else another side, or from higher up,
+// short of the wall. Zero if there is none.
 Vec3 OffsetWithFreeSight(Vec3 watched, Vec3 offset, float ownRoom) {
   const float length = Length(offset);
   const Vec3 angles = Quat::LookRotation(offset).EulerAngles();
   Vec3 best;
   float bestWorth = 0;
-  for (const float lift : {0, 25, 45}) {
+  for (const Lift& lift : kLifts) {
     for (int side = 0; side < kSidesTried; ++side) {
-      const Vec3 direction =
-          Quat::Euler(DeltaAngle(0, angles.x) - lift, angles.y + 360.0f * static_cast<float>(side) / kSidesTried, 0) *
-          Vec3::Forward;
+      const Vec3 direction = Quat::Euler(DeltaAngle(0, angles.x) - lift.degrees,
+                                         angles.y + 360.0f * static_cast<float>(side) / kSidesTried, 0) *
+                             Vec3::Forward;
       const float beyond = length + kWallClearance - ownRoom;
       const auto wall = Framing::Obstacle(watched + direction * ownRoom, direction, beyond, kWalls);
       const float room = wall ? *wall + ownRoom - kWallClearance : length;
-      if (room <= ownRoom + kNearestView || room / length <= bestWorth) continue;
-      const float worth = room / length * ShareInSight(watched + direction * room, watched, ownRoom);
+      float worth = lift.worth * (side == 0 ? 1 : kWorthOfOtherSide) * room / length;
+      if (room <= ownRoom + kNearestView || worth <= bestWorth) continue;
+      const Vec3 away = -Normalize(Flat(direction));
+      const float depth =
+          Framing::Obstacle(watched + away * ownRoom, away, kDeepBackdrop, kWalls).value_or(kDeepBackdrop);
+      worth *= 1 - kWorthOfBackdrop * (1 - depth / kDeepBackdrop);
+      if (worth <= bestWorth) continue;
+      worth *= ShareInSight(watched + direction * room, watched, ownRoom);
       if (worth <= bestWorth) continue;
       best = direction * room;
       bestWorth = worth;
@@ -96,20 +117,25 @@ void CameraDeath::OnLateFrame() {
   if (!targetTrans || !IsLive()) return;
   const float dt = Time().Delta();
   watched = Lerp(watched, PlaceOfTarget(), CatchUpShare(kTurnSpeed, dt));
-  const float leash = manner == Manner::Wreck ? 0 : kLongestFallAlone;
-  followed = MoveTowards(watched, followed, leash);
+  const float leash = manner == Manner::Wreck ? 0 : kLongestWayAlone;
+  followed = MoveTowards(watched, {followed.x, watched.y, followed.z}, leash);
+  offset = Quat::Euler(0, swing * dt, 0) * offset;
   const Vec3 next = Lerp(Object().Position(), followed + offset, CatchUpShare(kChaseSpeed, dt));
   if (Framing::HasRoom(next)) Object().SetPosition(next);
   nextLook -= dt;
-  if (nextLook <= 0 && ShareInSight(Object().Position(), watched, ownRoom) == 0) TakePlace(offset);
-  Object().LookAt(watched);
+  if (nextLook <= 0) {
+    nextLook = kLookInterval;
+    if (ShareInSight(Object().Position(), watched, ownRoom) == 0) TakePlace(offset);
+    // A post may come between the two, or he may have been thrown.
+    if (ShareInSight(PlaceAfter(2 * kLookInterval), watched, ownRoom) < 1) swing = 0;
+  }
+  LookAtTarget();
 
   const auto* const person = targetTrans->Find<NpcController>();
   if (!hasSunk && person) hasSunk = Framing::SplashIfSunk(*person).has_value();
 }
 
 void CameraDeath::TakePlace(Vec3 wish) {
-  nextLook = kLookInterval;
   followed = watched;
   const float targetsRoom = targetTrans->Find<VehicleController>() ? kHalfVehicle : 0;
   for (const float vessel : {0.0f, kRoomOfVessel}) {
@@ -119,6 +145,21 @@ void CameraDeath::TakePlace(Vec3 wish) {
   }
   if (offset == Vec3::Zero) offset = wish;
   Object().SetPosition(watched + offset);
+
+  for (const float wanted : {kSwing, -kSwing, 0.0f}) {
+    swing = manner == Manner::AsPhotographed ? 0 : wanted;
+    const Vec3 end = PlaceAfter(kSwingSeconds);
+    if (Framing::HasRoom(end) && ShareInSight(end, watched, ownRoom) == 1) break;
+  }
+}
+
+Vec3 CameraDeath::PlaceAfter(float seconds) const { return followed + Quat::Euler(0, swing * seconds, 0) * offset; }
+
+void CameraDeath::LookAtTarget() {
+  // A blast needs its own room above, and a photograph has its subject in the middle.
+  const bool isLow = targetTrans->Find<NpcController>() && manner != Manner::AsPhotographed;
+  const float metres = isLow ? Distance(Object().Position(), watched) : 0;
+  Object().LookAt(watched + Vec3::Up * (kHeadroom * std::max(metres - kWholeFigure, 0.0f)));
 }
 
 void CameraDeath::SetTarget(SceneObject* target, Manner newManner, Importance importance) {
@@ -151,7 +192,7 @@ void CameraDeath::Watch() {
   }
   ShapeSceneryAround(watched, Length(wish));
   TakePlace(wish);
-  Object().LookAt(watched);
+  LookAtTarget();
   SetLive(true);
 
   if (manner == Manner::AsItHappens || manner == Manner::AsPhotographed) return;

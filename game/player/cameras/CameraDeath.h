@@ -36,6 +36,9 @@ class CameraDeath : public CameraBase {
   Vec3 PlaceOfTarget() const;
   // From where it shows, on the side of `wish` if that can be.
   void TakePlace(Vec3 wish);
+  // Where it will be, unless he moves.
+  Vec3 PlaceAfter(float seconds) const;
+  void LookAtTarget();
   void EndSlowMotion();
 
   Ref<SceneObject> targetTrans;
@@ -46,8 +49,9 @@ class CameraDeath : public CameraBase {
   float nextLook = 0;  // seconds
   bool hasSunk = false;
   Vec3 watched;
-  Vec3 followed;  // stays behind by the length of a leash
-  Vec3 offset;    // from there to the camera
+  Vec3 followed;    // stays behind by the length of a leash
+  Vec3 offset;      // from there to the camera
+  float swing = 0;  // degrees a second
   bool slowMotion = false;
 
   DESCRIBE(CameraDeath, (CameraBase), offsetTrans, timeScale, frame)
