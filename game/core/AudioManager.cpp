@@ -8,15 +8,13 @@
 #include "engine/base/Text.h"
 #include "engine/scene/Template.h"
 #include "engine/storage/Preferences.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
 #include "game/core/GameMode.h"
 
 namespace {
-
-constexpr std::string_view kSoundKey = "Sound_Key";
-constexpr std::string_view kMusicKey = "Music_Key";
 
 // The volume of a sound in the world, for each band of distance from the listener. The last band has no end.
 constexpr float kBandMetres = 10;
@@ -67,8 +65,8 @@ void AudioManager::OnCreate() {
   menuMusic.source = &Object().AddChild("MusicSourceUI").Add<AudioSource>();
   missionMusic.source = &Object().AddChild("MusicSourceGame").Add<AudioSource>();
   menuMusic.source->yields = missionMusic.source->yields = true;
-  sound = Prefs().GetInt(kSoundKey, 1) == 1;
-  music = Prefs().GetInt(kMusicKey, 1) == 1;
+  sound = Prefs().GetInt(ConstsHelper::LocalRecorderKey::Sound_Key, 1) == 1;
+  music = Prefs().GetInt(ConstsHelper::LocalRecorderKey::Music_Key, 1) == 1;
   EngineNotifications::MissionStateChanged.Add(this, &AudioManager::OnMissionStateChanged);
 }
 
@@ -81,14 +79,14 @@ void AudioManager::OnFrame() {
 
 void AudioManager::SetSound(bool on) {
   sound = on;
-  Prefs().SetInt(kSoundKey, on ? 1 : 0);
+  Prefs().SetInt(ConstsHelper::LocalRecorderKey::Sound_Key, on ? 1 : 0);
   Prefs().Flush();
   ForEachPooled([on](AudioSource& source) { source.volume = on ? 1 : 0; });
 }
 
 void AudioManager::SetMusic(bool on) {
   music = on;
-  Prefs().SetInt(kMusicKey, on ? 1 : 0);
+  Prefs().SetInt(ConstsHelper::LocalRecorderKey::Music_Key, on ? 1 : 0);
   Prefs().Flush();
   on ? UnPauseMusic() : PauseMusic();
 }

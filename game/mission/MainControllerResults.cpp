@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "game/core/ConstsHelper.h"
 #include "game/core/GameUtil.h"
 #include "game/data/rows/LevelEntity.h"
 #include "game/data/rows/MissionEntity.h"
@@ -74,7 +75,8 @@ MissionEarnings MainController::Earnings() const {
   if (!missionEntity) return {};
   if (missionType == MissionType::Photo) {
     const int score = PlayerCtrl() ? PlayerCtrl()->GetPhotoScoreAverage() : 0;
-    return {.reward = MissionReward(*missionEntity), .photoScore = CutIfRepeated(score, *missionEntity)};
+    return {.reward = MissionReward(*missionEntity),
+            .photoScore = CutIfRepeated(score * ConstsHelper::PHOTO_SCORE_AWARD_RATIO, *missionEntity)};
   }
   const MissionCaption caption = Caption();
   const auto paidTasks = caption.extraTasks | std::views::take(kPaidExtraTasks);

@@ -1,6 +1,7 @@
 #include "game/npc/AnimId.h"
 
 #include "engine/animation/Animator.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/GameUtil.h"
 
 namespace {
@@ -11,15 +12,15 @@ constexpr int kVariantsOfFamily = 100;
 std::string_view VariantParameter(StateID family) {
   switch (family) {
     case StateID::Idle:
-    case StateID::Idle_2: return "IdleAction";
-    case StateID::Walk: return "WalkAction";
-    case StateID::Attack: return "AttackAction";
-    case StateID::Die: return "DieAction";
-    case StateID::Special: return "SpecialAction";
-    case StateID::Climb: return "ClimbAction";
-    case StateID::Run: return "RunAction";
-    case StateID::Drop: return "DropAction";
-    case StateID::Jump: return "JumpAction";
+    case StateID::Idle_2: return ConstsHelper::IdleAction;
+    case StateID::Walk: return ConstsHelper::WalkAction;
+    case StateID::Attack: return ConstsHelper::AttackAction;
+    case StateID::Die: return ConstsHelper::DieAction;
+    case StateID::Special: return ConstsHelper::SpecialAction;
+    case StateID::Climb: return ConstsHelper::ClimbAction;
+    case StateID::Run: return ConstsHelper::RunAction;
+    case StateID::Drop: return ConstsHelper::DropAction;
+    case StateID::Jump: return ConstsHelper::JumpAction;
     default: return {};
   }
 }
@@ -33,7 +34,7 @@ AnimId::AnimId(std::string_view text) {
 }
 
 void AnimId::PlayOn(Animator& animator) const {
-  animator.SetInteger("StateID", static_cast<int>(family));
+  animator.SetInteger(ConstsHelper::StateID, static_cast<int>(family));
   if (const std::string_view parameter = VariantParameter(family); !parameter.empty()) {
     animator.SetInteger(parameter, variant);
   }

@@ -6,6 +6,7 @@
 #include "engine/base/Random.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/SceneObject.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/Layers.h"
 
 namespace {
@@ -17,21 +18,19 @@ constexpr float kFallRadius = 0.55f;
 constexpr std::array<std::pair<DieDir, Vec3>, 4> kFalls{
     {{DieDir::Forward, {0, 0, 1}}, {DieDir::Back, {0, 0, -1}}, {DieDir::Left, {-1, 0, 0}}, {DieDir::Right, {1, 0, 0}}}};
 
-std::string IdOfAnim(DieAnim anim) { return std::to_string(static_cast<int>(anim)); }
-
-std::string Draw(const std::vector<DieAnim>& list, DieAnim whenEmpty) {
-  return IdOfAnim(list.empty() ? whenEmpty : list[Random().Index(list.size())]);
+std::string Draw(const std::vector<DieAnim>& list, const char* whenEmpty) {
+  return list.empty() ? whenEmpty : std::to_string(static_cast<int>(list[Random().Index(list.size())]));
 }
 
 }  // namespace
 
 std::string DiePostureElement::Choose(HitType type, bool onHips) const {
   if (type == HitType::Electric || type == HitType::Gas) return {};
-  if (type == HitType::JZX) return IdOfAnim(DieAnim::死亡触电);
-  if (bone.apply && onHips) return Draw(bone.hipAnimList, DieAnim::死亡捂档);
+  if (type == HitType::JZX) return ConstsHelper::ElectricDieAnim;
+  if (bone.apply && onHips) return Draw(bone.hipAnimList, ConstsHelper::HipDieAnim);
   if (!anim.apply) return {};
-  if (type == HitType::Collide) return Draw(anim.hitAnimList, DieAnim::死亡被砸2);
-  return Draw(anim.bulletAnimList, DieAnim::死亡向后倒);
+  if (type == HitType::Collide) return Draw(anim.hitAnimList, ConstsHelper::HitDieAnim);
+  return Draw(anim.bulletAnimList, ConstsHelper::NormalDieAnim);
 }
 
 DieDir DieDirOf(Quat victim, Vec3 shot) {

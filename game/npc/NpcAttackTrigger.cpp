@@ -4,17 +4,12 @@
 
 #include "engine/physics/Rigidbody.h"
 #include "engine/physics/SphereCollider.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
 #include "game/npc/NpcController.h"
 #include "game/player/weapons/IHitAble.h"
-
-namespace {
-
-constexpr float kBlowForce = 30;
-
-}  // namespace
 
 void NpcAttackTrigger::Init(NpcController& attacker) {
   npcCtrl = &attacker;
@@ -50,7 +45,7 @@ void NpcAttackTrigger::OnTriggerContact(Collider& other) {
   target->OnHit({.damage = npcCtrl->meleeAtk,
                  .point = point,
                  .collider = target->CurCollider(),
-                 .force = kBlowForce,
+                 .force = ConstsHelper::NpcAttackForce,
                  .direction = Normalize(target->CurTransform().Position() - point),
                  .hitType = HitType::Npc});
 }

@@ -7,6 +7,7 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
 #include "game/core/AudioManager.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
 #include "game/core/GameManager.h"
@@ -36,7 +37,6 @@
 namespace {
 
 constexpr float kPercent = 100;
-constexpr float kMostPercentFromBoss = 30;  // of its hit points, by one blow
 constexpr float kSecondsUntilEquipmentFalls = 0.25f;
 constexpr float kSecondsUntilCorpseVanishes = 3.5f;
 // A ragdoll bleeds once its wound has moved less than this in one interval.
@@ -121,7 +121,8 @@ float NpcController::DamageOf(const Blow& blow) const {
     damage *= 1 + std::max(0.0f, WeaponManager::GetHeadDamageBuff()) / kPercent;
   }
   const bool endsFall = blow.hitType == HitType::Drop && isDrop;
-  if (npcType == NpcType::Boss && !endsFall) damage = std::min(damage, maxHp * kMostPercentFromBoss / kPercent);
+  if (npcType == NpcType::Boss && !endsFall)
+    damage = std::min(damage, maxHp * ConstsHelper::BOSS_HURT_MAX_PERCENT / kPercent);
   return damage;
 }
 

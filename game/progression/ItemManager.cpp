@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "engine/ui/stage/DoubleTap.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
 #include "game/data/ConfigManager.h"
@@ -18,8 +19,6 @@
 
 namespace {
 
-constexpr int kMostStamina = 50;  // whatever the table says
-
 // Works on a constant list too.
 auto* EntryOf(auto& entries, std::string_view id) {
   const auto found = std::ranges::find(entries, id, &ItemData::id);
@@ -29,7 +28,7 @@ auto* EntryOf(auto& entries, std::string_view id) {
 int CapOf(ItemType type) {
   const ItemEntity* const row = ConfigManager::Instance().GetItemEntityById(NameOf(type));
   const int cap = row ? row->maxCount : std::numeric_limits<int>::max();
-  return type == ItemType::Power ? std::min(cap, kMostStamina) : cap;
+  return type == ItemType::Power ? std::min(cap, ConstsHelper::Max_Power) : cap;
 }
 
 bool IsMoney(ItemType type) { return type == ItemType::Diamond || type == ItemType::Coin; }

@@ -1,4 +1,5 @@
 #include "engine/base/Scalar.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/GameController.h"
 #include "game/data/ConfigManager.h"
@@ -7,10 +8,6 @@
 #include "game/ui/FairyUIManager.h"
 
 namespace {
-
-constexpr int kDiamondDropOdds = 1;
-constexpr int kTokenDropOdds = 10;
-constexpr int kCoinDropOdds = 10;
 
 std::string Cell(std::string_view typeName, std::string ItemEntity::*column) {
   const ItemEntity* const row = ConfigManager::Instance().GetItemEntityById(typeName);
@@ -72,9 +69,9 @@ const ShopEntity* ItemManager::GetShopEntityByID(std::string_view id) {
 int ItemManager::GetDropOdds(ItemType type) {
   if (GameController::Instance().missionType != MissionType::Agent) return 0;
   switch (type) {
-    case ItemType::Diamond: return kDiamondDropOdds;
-    case ItemType::Token: return kTokenDropOdds;
-    case ItemType::Coin: return kCoinDropOdds + CoinDropBonus();
+    case ItemType::Diamond: return ConstsHelper::AGENT_DIAMOND_DROP_ODDS;
+    case ItemType::Token: return ConstsHelper::AGENT_TOKEN_DROP_0DDS;
+    case ItemType::Coin: return ConstsHelper::AGENT_COIN_DROP_ODDS + CoinDropBonus();
     default: return 0;
   }
 }

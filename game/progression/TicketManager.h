@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/scene/TSingleton.h"
+#include "game/core/ConstsHelper.h"
 #include "game/progression/ItemRefill.h"
 
 // Refills PVP tickets. It must exist before the clock is first settled.
@@ -16,10 +17,8 @@ class TicketManager : public TSingleton<TicketManager>, public ItemRefill {
   void OnFrame() override { Step(); }
 
   std::string GetTicketNum() const { return ToText(Count()); }
-  void RefreshCap() { maxNum = kCap; }
+  void RefreshCap() { maxNum = ConstsHelper::Max_PvpTicket_Normal; }
 
  private:
-  static constexpr int kCap = 6;
-
   DESCRIBE(TicketManager, (Component))
 };

@@ -1,6 +1,7 @@
 #include "game/sdk/QZSDKManager.h"
 
 #include "engine/audio/AudioMixer.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/GameController.h"
 #include "game/progression/ItemManager.h"
@@ -114,7 +115,7 @@ void QZSDKManager::StageLogNew(std::string_view id, std::string_view result, std
 }
 
 void QZSDKManager::GuideLogNew(std::string_view id) {
-  const std::string sentKey = Format("GUIDE_STEP_KEY{0}", id);
+  const std::string sentKey = std::string(ConstsHelper::GUIDE_STEP_KEY).append(id);
   if (UPlayerUtils::GetInt(sentKey) == 1) return;
   UPlayerUtils::Save(sentKey, 1);
   SendGameLog("guide", {{"id", id}});

@@ -3,13 +3,13 @@
 #include <limits>
 
 #include "engine/base/Log.h"
+#include "game/core/ConstsHelper.h"
 #include "game/sdk/USDKUtils.h"
 
 namespace {
 
 constexpr double kNoLimit = std::numeric_limits<int>::max();
 constexpr double kAllPerCent = 100;
-constexpr double kHighestPowerCap = 50;
 
 std::optional<double> NumberOf(std::string_view key, double least, double most) {
   const std::string text = USDKUtils::UServerData::GetServerParamS(key, "");
@@ -45,7 +45,7 @@ RemoteValues RemoteValues::FromParameterList() {
   Take(values.videoDiamond, "videoDiamond");
   Take(values.targetFreeTime, "targetFreeTime");
   Take(values.roleRecomTime, "roleRecomTime");
-  Take(values.powerCap, "powerCap", 1, kHighestPowerCap);
+  Take(values.powerCap, "powerCap", 1, ConstsHelper::Max_Power);
   Take(values.agentTrialOdds, "agentTrialOdds", 0, kAllPerCent);
   TakeSwitch(values.agentTrialAD, "agentTrialAD");
   return values;

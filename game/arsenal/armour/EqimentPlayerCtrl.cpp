@@ -2,15 +2,13 @@
 
 #include "engine/base/Clock.h"
 #include "game/core/AnimListener.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
 #include "game/menus/stage/PlayerMod.h"
 
 namespace {
-
-constexpr float kDegreesPerUnitOfSwipe = 0.3f;
-constexpr float kTurnRate = 10;
 
 constexpr Vec3 kPlaceInHand{-0.001f, -0.11f, 0.139f};
 constexpr Vec3 kAnglesInHand{13.062f, 5.57f, 1.996f};
@@ -30,7 +28,7 @@ void EqimentPlayerCtrl::OnStart() {
 
 void EqimentPlayerCtrl::OnFrame() {
   if (!slerp || !PlayerAni) return;
-  curEulerAngles = Lerp(curEulerAngles, targetEulerAngles, std::min(Time().Delta() * kTurnRate, 1.0f));
+  curEulerAngles = Lerp(curEulerAngles, targetEulerAngles, std::min(Time().Delta() * ConstsHelper::ROLE_DAMPER, 1.0f));
   curEulerAngles.z = 0;
   PlayerAni->Object().SetLocalAngles(curEulerAngles);
 }
@@ -39,7 +37,7 @@ void EqimentPlayerCtrl::ChangeState(State state) {
   if (state == curState) return;
   curState = state;
   if (!PlayerAni) return;
-  PlayerAni->SetInteger("StateID", static_cast<int>(state));
+  PlayerAni->SetInteger(ConstsHelper::StateID, static_cast<int>(state));
   if (state == State::IDLE || state == State::IDLE2) PlayerAni->SetInteger("IdleID", static_cast<int>(curType));
   if (state == State::SPECAIL) PlayerAni->SetInteger("SpecialID", static_cast<int>(curType));
 }
@@ -91,7 +89,9 @@ void EqimentPlayerCtrl::InitRot(Vec3 angles) {
   After(Wait::NextFrame(), [this] { slerp = true; });
 }
 
-void EqimentPlayerCtrl::UpdateRotOffset(Vec3 offset) { targetEulerAngles.y += kDegreesPerUnitOfSwipe * offset.y; }
+void EqimentPlayerCtrl::UpdateRotOffset(Vec3 offset) {
+  targetEulerAngles.y += ConstsHelper::ROLE_SENSITIVITY * offset.y;
+}
 
 void EqimentPlayerCtrl::SetRot(float yaw) {
   if (PlayerAni) PlayerAni->Object().SetLocalAngles({0, yaw, 0});

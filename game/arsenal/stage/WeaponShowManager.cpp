@@ -4,6 +4,7 @@
 #include "engine/scene/Clone.h"
 #include "engine/scene/World.h"
 #include "engine/tween/Tweener.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/GameManager.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/player/cameras/CameraUI.h"
@@ -19,8 +20,6 @@ constexpr Vec3 kStageSpacing{0, -50, 0};
 
 constexpr Vec3 kCommonCameraPlace{0, 0, -5};
 constexpr float kFramedAspect = 16.0f / 9;
-constexpr float kTurnRate = 10;
-constexpr float kDegreesPerSwipeUnit = 0.1f;
 constexpr float kPopInSeconds = 0.25f;
 
 // The angles of that orientation which lie the shortest turn from `start`.
@@ -184,7 +183,7 @@ void WeaponShowManager::OnSwipeMoveEnd() {
 }
 
 void WeaponShowManager::OnSwipeMoveY(Vec3 off) {
-  if (isRotate && !arrival.IsActive()) targetEulerAngles.y += off.y * kDegreesPerSwipeUnit;
+  if (isRotate && !arrival.IsActive()) targetEulerAngles.y += off.y * ConstsHelper::WEAPON_SENSITIVITY_Y;
 }
 
 void WeaponShowManager::ChangeWheel(float delta) {
@@ -198,7 +197,7 @@ void WeaponShowManager::OnFrame() {
     if (untilLevel <= 0 && isRotate) targetEulerAngles.x = targetEulerAngles.z = 0;
   }
   if (isRotate && !isTouch && !IsPinch && !arrival.IsActive()) targetEulerAngles.y += rotateSpeed * seconds;
-  curEulerAngles = Lerp(curEulerAngles, targetEulerAngles, std::min(seconds * kTurnRate, 1.0f));
+  curEulerAngles = Lerp(curEulerAngles, targetEulerAngles, std::min(seconds * ConstsHelper::WEAPON_DAMPER, 1.0f));
   if (curweapon) curweapon->SetLocalAngles(curEulerAngles);
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/base/Random.h"
 #include "engine/ui/Ui.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
@@ -45,14 +46,13 @@ void RememberTab(MissionType type) {
   constexpr int kMainTab = 0;
   constexpr int kSpecialTab = 1;
   constexpr int kTowerTab = 5;
-  constexpr std::string_view kSpecialPlayedKey = "VTM_MEIRIPASS_KEY";
 
   int& tab = FairyUIManager::Instance().PassIndex;
   if (type == MissionType::Main) tab = kMainTab;
   if (type == MissionType::Tower) tab = kTowerTab;
   if (type == MissionType::Special) {
-    tab = UPlayerUtils::GetInt(kSpecialPlayedKey) == 1 ? kSpecialTab : kMainTab;
-    UPlayerUtils::Save(kSpecialPlayedKey, 1);
+    tab = UPlayerUtils::GetInt(ConstsHelper::VTM_MEIRIPASS_KEY) == 1 ? kSpecialTab : kMainTab;
+    UPlayerUtils::Save(ConstsHelper::VTM_MEIRIPASS_KEY, 1);
   }
 }
 

@@ -7,6 +7,7 @@
 #include "engine/physics/CapsuleCollider.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/storage/ResourceCache.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/data/rows/PlayerRoleEntity.h"
 #include "game/menus/roles/RoleGuide.h"
@@ -84,7 +85,7 @@ const std::string& PlayerNv::RoleId() const { return playerRoleEntity->id; }
 void PlayerNv::ChangeState(State state) {
   m_State = state;
   secondsInState = 0;
-  if (animator) animator->SetInteger("StateID", static_cast<int>(state));
+  if (animator) animator->SetInteger(ConstsHelper::StateID, static_cast<int>(state));
   if (weapon) weapon->SetActive(IsArmed(state));
 }
 

@@ -19,7 +19,7 @@ void Kill::Init(ActionEntry& entry) {
   Attack::Init(entry);
   auto& attack = static_cast<KillAction&>(entry);
   if (attack.actTime == 0) attack.actTime = kEndlessActTime;
-  if (attack.attackForce <= 0) attack.attackForce = KillAction::kDefaultForce;
+  if (attack.attackForce <= 0) attack.attackForce = ConstsHelper::NpcBulletForce;
 }
 
 bool Kill::Prepare() {

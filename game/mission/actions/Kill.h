@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "game/core/ConstsHelper.h"
 #include "game/mission/actions/Attack.h"
 
 // Strikes or shoots at a steady rate, in bursts. The actor walks up to a person or a prop that is out of its reach; the
@@ -9,8 +10,6 @@
 class Kill : public Attack {
  public:
   struct KillAction : AttackAction {
-    static constexpr float kDefaultForce = 20;
-
     std::string nearAnimId = "201";
     std::string killAnimId = "301";
     float actTime = 30;              // seconds of attacking, over all targets, after which it completes; 0: 999
@@ -19,7 +18,7 @@ class Kill : public Attack {
     float attackDamageDuration = 1;  // between two hits
     float attackToNpc = 100;
     float attackRadius = 10;
-    float attackForce = kDefaultForce;
+    float attackForce = ConstsHelper::NpcBulletForce;
 
     DESCRIBE(KillAction, (AttackAction), nearAnimId, killAnimId, actTime, attackTime, attackWaitTime,
              attackDamageDuration, attackToNpc, attackRadius, attackForce)

@@ -22,7 +22,6 @@
 
 namespace {
 
-constexpr float kInvincibleSeconds = 10;
 constexpr float kSecondsBeforeWalk = 2;
 constexpr float kLeastShareThroughCover = 0.01f;
 
@@ -159,7 +158,7 @@ void AgentPlayerCtrl::OnRevive() {
 }
 
 float AgentPlayerCtrl::GetInvincibleDuration() {
-  return kInvincibleSeconds + std::max(0.0f, CardTotal(FightAdditionType::无敌时间));
+  return ConstsHelper::PLAYER_REVIVE_INVINCIBLE_DURATION + std::max(0.0f, CardTotal(FightAdditionType::无敌时间));
 }
 
 void AgentPlayerCtrl::RunDownInvincibility() {

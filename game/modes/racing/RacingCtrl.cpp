@@ -4,6 +4,7 @@
 
 #include "engine/physics/PhysicsWorld.h"
 #include "game/core/AudioManager.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
@@ -29,12 +30,6 @@ namespace {
 
 constexpr Vec3 kRaceGravity{0, -30, 0};
 
-constexpr float kPointsPerMetre = 0.5f;
-constexpr int kPointsForNormal = 10;
-constexpr int kPointsForChase = 30;
-constexpr int kPointsPerToken = 10;
-constexpr int kMostTokensForPoints = 5000;
-constexpr int kTokensForStarting = 100;
 constexpr int kStreakThatDoubles = 250;  // would double a track's reward, if streaks counted so far
 
 void StopEngineSounds() {
@@ -156,12 +151,16 @@ MissionEarnings RacingCtrl::Racingreward(const RacingEntity& track) {
 }
 
 int RacingCtrl::GetCurScore() const {
-  return ToInt(static_cast<float>(maxDis) * kPointsPerMetre) + killZombiesNormal * kPointsForNormal +
-         killZombiesChase * kPointsForChase;
+  using namespace ConstsHelper;
+  return ToInt(static_cast<float>(maxDis) * RACING_SCORE_DIS_RATIO +
+               static_cast<float>(killZombiesNormal) * RACING_SCORE_ZOMBIE_LEVEL_1_RATIO +
+               static_cast<float>(killZombiesChase) * RACING_SCORE_ZOMBIE_LEVEL_2_RATIO);
 }
 
 int RacingCtrl::GetTokenInfinite() const {
-  return std::min(kMostTokensForPoints, GetCurScore() / kPointsPerToken) + kTokensForStarting;
+  using namespace ConstsHelper;
+  const int forScore = ToInt(static_cast<float>(GetCurScore()) / RACING_INFINITE_TOKEN_ADD_RATIO);
+  return RACING_INFINITE_TOKEN_BASE + std::min(forScore, RACING_INFINITE_TOKEN_ADD_LIMIT);
 }
 
 std::string RacingCtrl::GetMissionID() const { return racingEntity ? racingEntity->id : ""; }

@@ -4,6 +4,7 @@
 
 #include "engine/base/Random.h"
 #include "engine/scene/Clone.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/GameManager.h"
 #include "game/modes/racing/RacingCtrl.h"
@@ -36,9 +37,13 @@ void Strike(std::vector<Ref<Thing>>& list, const Thing& thing) {
 
 }  // namespace
 
-float RacingCtrl::GetViewObj() { return IsLowQuality() ? 200 : 300; }
+float RacingCtrl::GetViewObj() {
+  return IsLowQuality() ? ConstsHelper::RACING_VIEW_OBJ_MIN : ConstsHelper::RACING_VIEW_OBJ_MAX;
+}
 
-float RacingCtrl::GetViewDis() { return IsLowQuality() ? 250 : 350; }
+float RacingCtrl::GetViewDis() {
+  return IsLowQuality() ? ConstsHelper::RACING_VIEW_DISTANCE_MIN : ConstsHelper::RACING_VIEW_DISTANCE_MAX;
+}
 
 bool RacingCtrl::IsLeftBehind(const SceneObject& thing) {
   return IsSniping() && Instance && Instance->carCtrl &&

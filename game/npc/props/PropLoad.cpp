@@ -4,16 +4,11 @@
 
 #include "engine/physics/Collider.h"
 #include "engine/physics/Rigidbody.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/Layers.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/ExtraPropType.h"
-
-namespace {
-
-constexpr float kForce = 50;
-
-}  // namespace
 
 void PropLoad::OnCreate() {
   PropBase::OnCreate();
@@ -54,7 +49,7 @@ void PropLoad::Crush(Collider& part) {
     npc->OnHit({.damage = npc->curHp,
                 .point = point,
                 .collider = &part,
-                .force = kForce,
+                .force = ConstsHelper::DropPropForce,
                 .direction = Normalize(point - Object().Position()),
                 .hitType = GetHitType()});
     if (wasAlive && !npc->IsAlive()) killedList.emplace_back(npc);

@@ -6,6 +6,7 @@
 #include "engine/base/Clock.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Rigidbody.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/Layers.h"
 #include "game/mission/CurvesController.h"
 #include "game/npc/NpcCollider.h"
@@ -18,7 +19,6 @@ namespace {
 
 constexpr int kFirstFallingRow = 100;
 constexpr float kCrushingDamage = 99999;
-constexpr float kCrushingForce = 50;
 constexpr float kSecondsToClearLedge = 0.5f;
 constexpr float kLyingFlat = 90;  // degrees
 constexpr float kFallenMass = 10;
@@ -104,7 +104,7 @@ void SceneDropPropController::Crush(NpcCollider& bone) {
   const Blow blow{.damage = damage,
                   .point = point,
                   .collider = bone.CurCollider(),
-                  .force = kCrushingForce,
+                  .force = ConstsHelper::DropPropForce,
                   .direction = Normalize(point - model->Position()),
                   .hitType = HitType::Collide};
   npc->After(Wait::NextFrame(), [npc, blow] { npc->OnHit(blow); });

@@ -3,17 +3,12 @@
 #include <algorithm>
 
 #include "engine/physics/Collider.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
 #include "game/mission/actions/TorsoBlow.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/vehicles/VehicleController.h"
-
-namespace {
-
-constexpr float kForceOfSpeed = 10;
-
-}  // namespace
 
 void VehicleAttackTrigger::Init(VehicleController& vehicle, Collider& volume) {
   vehicleCtrl = &vehicle;
@@ -35,7 +30,8 @@ void VehicleAttackTrigger::OnTriggerContact(Collider& other) {
 }
 
 void VehicleAttackTrigger::RunOver(NpcController& victim) const {
-  Blow blow = TorsoBlow(victim, victim.curHp, vehicleCtrl->CurMoveSpeed() * kForceOfSpeed, HitType::Vehicle);
+  Blow blow =
+      TorsoBlow(victim, victim.curHp, vehicleCtrl->CurMoveSpeed() * ConstsHelper::VehicleForce, HitType::Vehicle);
   blow.direction = Normalize(Flat(blow.point - vehicleCtrl->Object().Position()));
   victim.OnHit(blow);
 }

@@ -6,6 +6,7 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/Template.h"
 #include "game/core/AudioManager.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
 #include "game/core/GameManager.h"
@@ -32,9 +33,9 @@ constexpr int kParked = 2;
 // As a person's, but a vehicle has one gait, and flinches.
 void Animate(Animator& animator, const AnimId& id) {
   id.PlayOn(animator);
-  if (id.family == StateID::Run) animator.SetInteger("WalkAction", id.variant);
+  if (id.family == StateID::Run) animator.SetInteger(ConstsHelper::WalkAction, id.variant);
   if (id.family != StateID::Hurt) return;
-  animator.SetInteger("HurtAction", id.variant);
+  animator.SetInteger(ConstsHelper::HurtAction, id.variant);
   animator.SetTrigger("OnHurt");
 }
 

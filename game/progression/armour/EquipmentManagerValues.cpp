@@ -2,13 +2,13 @@
 #include <cmath>
 
 #include "engine/base/Text.h"
+#include "game/core/ConstsHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 
 namespace {
 
-constexpr float kBaseHitPoints = 100;
 constexpr int kBaseFightPower = 343;
 constexpr int kDefenceThatHalves = 250;  // also what a bare skin counts for when a percentage is added
 constexpr float kSnowmanRocketBonus = 0.05f;
@@ -91,7 +91,7 @@ float EquipmentManager::HitPointsOf(float own) const {
   return std::trunc((1 + percent / 100) * (own + GetBonusByType(AttributeprimeType::生命力提升)));
 }
 
-int EquipmentManager::GetHPShow() const { return static_cast<int>(HitPointsOf(kBaseHitPoints)); }
+int EquipmentManager::GetHPShow() const { return static_cast<int>(HitPointsOf(ConstsHelper::AGENT_PLAYER_MAX_HP)); }
 
 int EquipmentManager::GetDefenceShow() const {
   const float defence = kDefenceThatHalves + GetBonusByType(AttributeprimeType::防御力提升);

@@ -1,13 +1,8 @@
+#include "game/core/ConstsHelper.h"
 #include "game/core/EngineNotifications.h"
 #include "game/progression/FindBy.h"
 #include "game/progression/home/HomeManager.h"
 #include "game/ui/WindowTexts.h"
-
-namespace {
-
-constexpr int kMostBoughtDesks = 3;
-
-}  // namespace
 
 const EntrustLevel& HomeManager::LevelRecord(int level) const {
   static const EntrustLevel kNone;
@@ -29,7 +24,7 @@ int HomeManager::GetPrice() const {
 }
 
 void HomeManager::UnlockEntrustCount() {
-  if (record.unlockEntrustCount >= kMostBoughtDesks) return;
+  if (record.unlockEntrustCount >= ConstsHelper::ENTRUST_UNLOCKMAXCOUNT) return;
   ++record.unlockEntrustCount;
   AnnounceTasks();
 }

@@ -29,7 +29,6 @@ constexpr const char* kAgentBestScoreKey = "Agent_Loop_Max_Score";
 constexpr const char* kAgentBestRoundKey = "Agent_Loop_Max_Round";
 
 constexpr int kLevelsPerRegion = 10;
-constexpr float kScoreShareOfLoss = 0.6f;
 
 std::string RegionKey(int region) { return Format("Agent_Region_Pass{0}", region); }
 
@@ -181,7 +180,8 @@ void AgentMgr::SetPlayerMaxShield(float shield) {
 }
 
 int AgentMgr::GetScore(bool isWin) const {
-  return ToInt(SumOverLevels(CurAgentMission.get(), std::mem_fn(&AgentLevel::Score)) * (isWin ? 1 : kScoreShareOfLoss));
+  const float share = isWin ? ConstsHelper::RATIO_VICTORY : ConstsHelper::RATIO_DEFEATED;
+  return ToInt(SumOverLevels(CurAgentMission.get(), std::mem_fn(&AgentLevel::Score)) * share);
 }
 
 int AgentMgr::GetStatistics(StatisticsType type) const {

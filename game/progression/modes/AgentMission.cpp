@@ -3,12 +3,11 @@
 #include <algorithm>
 
 #include "engine/base/Math.h"
+#include "game/core/ConstsHelper.h"
 
 namespace {
 
 constexpr int kMostKillsThatScore = 10;  // of each kind, in one level
-constexpr float kKillScore = 30;
-constexpr float kSkilfulKillScore = 50;  // on top
 constexpr float kScoreGrowthPerTurn = 0.1f;
 
 int AgentLevel::*CounterOf(AgentStatisticsType type) {
@@ -36,13 +35,14 @@ float AgentLevel::Statistic(AgentStatisticsType type) const {
 }
 
 float AgentLevel::Score() const {
+  using namespace ConstsHelper;
   const int turn = id / kPerTurn;
   const float ratio = 1 + kScoreGrowthPerTurn * static_cast<float>(turn);
   const auto score = [ratio](int kills, float each) {
     return static_cast<float>(std::min(kills, kMostKillsThatScore)) * each * ratio;
   };
-  return score(kill, kKillScore) + score(headKill, kSkilfulKillScore) + score(propKill, kSkilfulKillScore) +
-         score(specialWeaponKill, kSkilfulKillScore);
+  return damage * RATIO_DAMAGE + score(kill, RATIO_KILL) + score(headKill, RATIO_HEAD_KILL) +
+         score(propKill, RATIO_PROP_KILL) + score(specialWeaponKill, RATIO_SPECIALWEAPON_KILL);
 }
 
 AgentLevel* AgentTurn::GetCurLevel() {

@@ -23,7 +23,6 @@
 
 namespace {
 
-constexpr int kLastArenaRegion = 4;
 // Up to this tier a first match, and one after two losses, brings the weakest opponents.
 constexpr int kLastSparedTier = 15;
 constexpr int kLossesToBeSpared = 2;
@@ -197,7 +196,7 @@ PvpAIEntity PvpMgr::EvoluteAI(const PvpAIEntity& row) const {
 const PvpEntity* PvpMgr::GetPvpEntityRandomByMaxRegion(int maxRegion, PvpMode mode) {
   std::vector<const PvpEntity*> maps;
   for (const PvpEntity& map : ConfigManager::Instance().lstPvpEntity) {
-    const bool isOpen = map.region <= std::min(maxRegion, kLastArenaRegion);
+    const bool isOpen = map.region <= std::min(maxRegion, ConstsHelper::MaxChapterCount);
     if (isOpen && map.mode == static_cast<int>(mode) && CheckPvpAssetsReady(map)) maps.push_back(&map);
   }
   return maps.empty() ? nullptr : maps[Random().Index(maps.size())];

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/core/ConstsHelper.h"
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/PvpShopEntity.h"
@@ -15,7 +16,6 @@
 namespace {
 
 constexpr std::string_view kStaminaRow = "1";
-constexpr int kStaminaNotSoldFrom = 50;
 
 std::string BuyCountKey(std::string_view id) { return Format("{0}{1}", PvpShopManager::PVPSHOPBUY_KEY, id); }
 
@@ -63,7 +63,7 @@ void PvpShopManager::BuyPvpShopEntity(const PvpShopEntity& row, std::function<vo
   if (!IsOnSale(row)) return;
   FairyUIManager& windows = FairyUIManager::Instance();
   ItemManager& items = ItemManager::Instance();
-  if (row.id == kStaminaRow && items.GetItem(ItemType::Power) >= kStaminaNotSoldFrom) {
+  if (row.id == kStaminaRow && items.GetItem(ItemType::Power) >= ConstsHelper::Max_Power) {
     FairyUIManager::UPController(windows.Layer(GComNodeType::FrontTips), FairyUIBase::TranslateText("PowerMax_key"));
     return;
   }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/core/ConstsHelper.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameUtil.h"
 #include "game/core/TimeMgr.h"
@@ -22,15 +23,16 @@ void TargetManager::Load(std::optional<TargetSaveData> stored) {
 
 PlaysLeft TargetManager::Left() const {
   const int regular = std::max(QZSDKManager::Instance().targetFreeTime - record.targetCount, 0);
-  return {.free = regular + (record.targetCount_Extra > 0 ? 0 : 1), .forVideo = record.targetCount_AD > 0 ? 0 : 1};
+  return {.free = regular + std::max(ConstsHelper::HD_TargetCount - record.targetCount_Extra, 0),
+          .forVideo = std::max(ConstsHelper::HD_TargetCount_AD - record.targetCount_AD, 0)};
 }
 
 void TargetManager::CountPlay() {
   if (record.targetCount < QZSDKManager::Instance().targetFreeTime) {
     ++record.targetCount;
-  } else if (record.targetCount_Extra <= 0) {
+  } else if (record.targetCount_Extra < ConstsHelper::HD_TargetCount) {
     ++record.targetCount_Extra;
-  } else if (record.targetCount_AD <= 0) {
+  } else if (record.targetCount_AD < ConstsHelper::HD_TargetCount_AD) {
     ++record.targetCount_AD;
   } else {
     return;

@@ -1,13 +1,9 @@
 #include "game/progression/weapons/DamageFactors.h"
 
-namespace {
-
-constexpr float kBeyondRange = 0.8f;
-
-}  // namespace
+#include "game/core/ConstsHelper.h"
 
 float DamageFactors::Apply(float damage, float range) const {
-  if (requiredRange > range) damage *= kBeyondRange;
+  if (requiredRange > range) damage *= ConstsHelper::GunDamageRatio_Range;
   for (const float percent : {card, armour, rocketSuit, weaponCards, damageCards, fullHealthCards, rageCards}) {
     damage *= 1 + percent / 100;
   }

@@ -25,7 +25,6 @@ namespace {
 constexpr int kIdsOfOneType = 100;
 constexpr char kWeaponWithFullScope[] = "205";
 constexpr char kFirstRifle[] = "101";
-constexpr char kPhotoCamera[] = "301";
 constexpr char kMissionThatOpensSpecials[] = "Main_01_08";
 // A weapon that is won a second time pays so many tenths of its price.
 constexpr int kTenthsPaidBack = 6;
@@ -36,7 +35,8 @@ bool CanPay(WeaponData::Price price) { return ItemManager::Instance().CanAfford(
 
 bool CanBeOffered(const WeaponData& weapon) {
   const WeaponEntity& row = *weapon.weaponEntity;
-  if (weapon.IsUnlock() || !row.use || row.id == kFirstRifle || row.id == kPhotoCamera) return false;
+  if (weapon.IsUnlock() || !row.use || row.id == kFirstRifle || row.id == ConstsHelper::PHOTOGRAPH_CAMERA_ID)
+    return false;
   if (WeaponManager::GetWeaponFestival(row) != Festival::Normal) return false;
   return weapon.WeaponTypeGet() == WeaponType::Sniper ||
          VariousTimesManager::Instance().GetMissionSuccessTimes(kMissionThatOpensSpecials) != 0;

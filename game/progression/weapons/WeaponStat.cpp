@@ -4,6 +4,7 @@
 
 #include "engine/base/Math.h"
 #include "engine/base/Text.h"
+#include "game/core/ConstsHelper.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/progression/weapons/WeaponData.h"
 
@@ -16,26 +17,28 @@ float MissionColumn(const MissionEntity& mission) {
   return static_cast<float>(mission.*kColumn);
 }
 
-// clang-format off
-constexpr std::array<WeaponStat, 6> kWeaponStats{{
-  {WeaponStat::Damage,    "damage",     "com_damage",     "arsenal_damage",    "icons/damage",    2300, kPlain,   "",
-   &WeaponProperty::damage,     MissionColumn<&MissionEntity::damage>,    Requirement::Damage},
-  {WeaponStat::Range,     "range",      "com_range",      "arsenal_range",     "icons/range",     2738, kPlain,   "ft",
-   &WeaponProperty::range,      MissionColumn<&MissionEntity::range>,     Requirement::Range},
-  {WeaponStat::Stability, "stability",  "com_stability",  "arsenal_stability", "icons/stability", 120,  "{0:f1}", "%",
-   &WeaponProperty::stability,  MissionColumn<&MissionEntity::stability>, Requirement::Stability},
-  {WeaponStat::Zoom,      "zoomLevels", "com_zoomLevels", "arsenal_scope",     "icons/zoom",      25,   kPlain,   "×",
-   &WeaponProperty::zoomLevels, MissionColumn<&MissionEntity::maxZoom>,   Requirement::Zoom},
-  {WeaponStat::Clip,      "clipsize",   "com_clipsize",   "arsenal_clip",      "icons/clip",      11,   kPlain,   "",
-   &WeaponProperty::clipSize,   MissionColumn<&MissionEntity::clipSize>,  Requirement::Clip},
-  {WeaponStat::Reload,    "reloadtime", "com_reloadtime", "arsenal_reload",    "icons/reload",    6.5f, "{0:f2}", "s",
-   &WeaponProperty::reloadTime, nullptr, std::nullopt},
-}};
-// clang-format on
-
 }  // namespace
 
-std::span<const WeaponStat> WeaponStat::All() { return kWeaponStats; }
+std::span<const WeaponStat> WeaponStat::All() {
+  using namespace ConstsHelper;
+  // clang-format off
+  static constexpr std::array<WeaponStat, 6> kAll{{
+    {Damage,    "damage",     "com_damage",     "arsenal_damage",    "icons/damage",    Max_Damage,     kPlain,   "",
+     &WeaponProperty::damage,     MissionColumn<&MissionEntity::damage>,    Requirement::Damage},
+    {Range,     "range",      "com_range",      "arsenal_range",     "icons/range",     Max_Range,      kPlain,   "ft",
+     &WeaponProperty::range,      MissionColumn<&MissionEntity::range>,     Requirement::Range},
+    {Stability, "stability",  "com_stability",  "arsenal_stability", "icons/stability", Max_Stability,  "{0:f1}", "%",
+     &WeaponProperty::stability,  MissionColumn<&MissionEntity::stability>, Requirement::Stability},
+    {Zoom,      "zoomLevels", "com_zoomLevels", "arsenal_scope",     "icons/zoom",      Max_ZoomLevels, kPlain,   "×",
+     &WeaponProperty::zoomLevels, MissionColumn<&MissionEntity::maxZoom>,   Requirement::Zoom},
+    {Clip,      "clipsize",   "com_clipsize",   "arsenal_clip",      "icons/clip",      Max_ClipSize,   kPlain,   "",
+     &WeaponProperty::clipSize,   MissionColumn<&MissionEntity::clipSize>,  Requirement::Clip},
+    {Reload,    "reloadtime", "com_reloadtime", "arsenal_reload",    "icons/reload",    Max_ReloadTime, "{0:f2}", "s",
+     &WeaponProperty::reloadTime, nullptr, std::nullopt},
+  }};
+  // clang-format on
+  return kAll;
+}
 
 float WeaponStat::FullOf(const WeaponData& weapon) const {
   return Of(weapon.BaseStats()) + Of(weapon.GetWeaponMaxAttributeByComponentCategory());

@@ -1,17 +1,18 @@
 #include "game/shop/classic/PowerAddWindow.h"
 
+#include "game/core/ConstsHelper.h"
+
 namespace {
 
 constexpr int kRefill = 10;
 constexpr int kRefillPrice = 30;  // diamonds
-constexpr int kFullStamina = 50;
 
 }  // namespace
 
 void PowerAddWindow::Fill() {
   Deal deal = Deal::ForDiamonds(Format("Item_Power_{0}", kRefill), kRefillPrice, CostType::购买体力);
   deal.mark = [] {
-    if (ItemManager::Instance().GetItem(ItemType::Power) < kFullStamina) return;
+    if (ItemManager::Instance().GetItem(ItemType::Power) < ConstsHelper::Max_Power) return;
     FairyUIManager::UPController(FairyUIManager::Instance().Layer(GComNodeType::FrontTips),
                                  TranslateText("tip_energy_01"));
   };

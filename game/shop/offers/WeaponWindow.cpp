@@ -1,15 +1,10 @@
 #include "game/shop/offers/WeaponWindow.h"
 
 #include "game/arsenal/WeaponPurchase.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/EngineNotifications.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/records/WeaponWindowItem.h"
-
-namespace {
-
-constexpr int kPercentToPay = 70;
-
-}  // namespace
 
 void WeaponWindow::Fill() {
   const auto item = Argument<WeaponWindowItem>();
@@ -18,7 +13,7 @@ void WeaponWindow::Fill() {
   const std::vector<std::string> prices = Split(row->price, '/');
   const int priceOld = prices.size() > 1 ? ParseInt(prices[1]) : 0;
   if (priceOld <= 0) return DestoryCurPanel();  // sold only for coins: it would go for nothing
-  const int priceNew = static_cast<int>(static_cast<float>(priceOld * kPercentToPay) * 0.01f);
+  const int priceNew = static_cast<int>(static_cast<float>(priceOld * ConstsHelper::WEAPON_PUSH_DISCOUNT) * 0.01f);
   Write("text_title", row->name);
   ShowFormerPrice(priceOld);
   Present(Deal{.goods = Format("Weapon_{0}_1", row->id), .priceType = ShopPriceType::Diamond, .price = priceNew});

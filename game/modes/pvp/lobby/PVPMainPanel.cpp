@@ -7,6 +7,7 @@
 #include "engine/ui/Ui.h"
 #include "game/arsenal/RoleShow.h"
 #include "game/core/AudioManager.h"
+#include "game/core/ConstsHelper.h"
 #include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/menus/stage/PlayerNv.h"
 #include "game/progression/armour/EquipmentManager.h"
@@ -18,7 +19,6 @@
 namespace {
 
 constexpr float kLeastSwipe = 2;
-constexpr float kDegreesPerSwipe = 0.3f;
 
 }  // namespace
 
@@ -37,7 +37,7 @@ void PVPMainPanel::OnInit() {
     const float step = std::nearbyint(swipe.delta.x);
     if (!roleShow || std::abs(swipe.delta.x) <= std::abs(swipe.delta.y) || std::abs(step) < kLeastSwipe) return;
     SceneObject& stand = *roleShow->rolePoint;
-    stand.SetLocalAngles(stand.LocalAngles() + Vec3{0, -step * kDegreesPerSwipe, 0});
+    stand.SetLocalAngles(stand.LocalAngles() + Vec3{0, -step * ConstsHelper::ROLE_SENSITIVITY, 0});
   });
 }
 

@@ -4,6 +4,7 @@
 #include "engine/base/Random.h"
 #include "engine/physics/Collider.h"
 #include "game/core/AudioManager.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/EngineNotifications.h"
 #include "game/hud/displays/CombatMarks.h"
 #include "game/modes/pvp/match/PvpMultiCtrl.h"
@@ -22,7 +23,6 @@ namespace {
 constexpr float kOutlineSeconds = 3;
 constexpr float kSecondsUntilBodyVanishes = 2;
 constexpr float kSecondsUntilKillSound = 0.3f;
-constexpr float kForceOfShot = 20;
 
 // Counts down, and says whether it has just run out.
 bool RunsOut(float& seconds) { return seconds > 0 && (seconds -= Time().Delta()) <= 0; }
@@ -140,7 +140,7 @@ void PvpMultiVirtualPlayerCtrl::HitTarget() {
   other->NpcController::OnHit({.damage = aiEntity.damage,
                                .point = chest->Position(),
                                .collider = chest->Find<Collider>(),
-                               .force = kForceOfShot,
+                               .force = ConstsHelper::NpcBulletForce,
                                .direction = Normalize(Flat(chest->Position() - Object().Position())),
                                .hitType = HitType::Npc},
                               [&](NpcController&) { CountKillOf(other->player); });

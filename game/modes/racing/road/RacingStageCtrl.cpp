@@ -1,6 +1,7 @@
 #include "game/modes/racing/road/RacingStageCtrl.h"
 
 #include "engine/scene/Clone.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
 #include "game/data/BundledTemplate.h"
 #include "game/modes/racing/RacingCtrl.h"
@@ -11,7 +12,6 @@
 
 namespace {
 
-constexpr const char* kTrackName = "Track_01";
 constexpr float kZombieScale = 1.3f;
 
 void HandOver(const Component& thing, const Component& owner) {
@@ -22,9 +22,9 @@ void HandOver(const Component& thing, const Component& owner) {
 }  // namespace
 
 RacingTrackCtrl* RacingStageCtrl::CopyTrack(RacingCtrl& race) const {
-  const SceneObject* const prefab = LoadBundledTemplate("Bundles/Racing/Prefabs/", kTrackName);
+  const SceneObject* const prefab = LoadBundledTemplate("Bundles/Racing/Prefabs/", ConstsHelper::RACING_TRACK_NAME);
   if (!prefab) {
-    DebugUtil::LogError("trackPrefab null:{0}", kTrackName);
+    DebugUtil::LogError("trackPrefab null:{0}", ConstsHelper::RACING_TRACK_NAME);
     return nullptr;
   }
   return Clone(*prefab, &race.Object(), Object().LocalPosition()).Find<RacingTrackCtrl>();
