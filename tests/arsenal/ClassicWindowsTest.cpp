@@ -78,7 +78,7 @@ TEST_F(ClassicArsenal, AWeaponOfALaterChapterIsMarkedButSoldInEitherCurrency) {
   items.SetItem(ItemType::Diamond, 200);
   windows.ShowPanelNew(kLibrary);
   EXPECT_FALSE(Child(kLibrary, "com_notes/text_lock").IsShown());
-  ClickRow(kLibrary, "list_weapon", 7);
+  ClickRow(kLibrary, "list_weapon", 5);
   EXPECT_EQ(TextOf(kLibrary, "com_notes/text_lock/title"), "Opens in Chapter 2");
   EXPECT_TRUE(Child(kLibrary, "com_buttons/btn_coinCost").IsShown());
   Press(kLibrary, "com_buttons/btn_diamCost");
