@@ -76,7 +76,7 @@ void main() {
   }
   color /= 9.0;
   // Blurred colours run into grey.
-  color = max(mix(vec3(Luminance(color)), color, 1.35), 0.0);
+  color = max(mix(vec3(Luminance(color)), color, 1.2), 0.0);
   color = mix(color, color * color * (3.0 - 2.0 * color), 0.4) * (1.0 + shock * 0.35);
   vec2 fromMiddle = uv - 0.5;
   result = vec4(color * (1.05 - dot(fromMiddle, fromMiddle) * 2.0 * kDarkestCorner), 1.0);

@@ -6,12 +6,13 @@
 #ifdef FRAGMENT
 const float kMostMirrored = 0.5;
 
-// Two long and two short waves; they flatten where they would be finer than the pixels.
-vec4 Waves(vec2 place, float pixel) {
-  vec2 bent = place + sin(place.yx * 0.37 + seconds * 0.3) * 1.3;
+// Two long and two short waves; they flatten where they would be finer than the pixels. "bend" lets them curl, as in a
+// basin. At sea they would look like the grain of wood.
+vec4 Waves(vec2 place, float pixel, float bend) {
+  vec2 bent = place + sin(place.yx * 0.37 + seconds * 0.3) * (1.3 * bend);
   vec4 phases = bent * mat4x2(0.9, 0.5, -0.6, 1.2, 2.9, -1.7, 1.9, 3.7) + seconds * vec4(0.9, 1.1, 1.9, 2.3);
   vec2 slow = sin(phases.xy);
-  return vec4(slow, sin(phases.zw + slow.yx * 2.0)) * clamp(1.0 - pixel * vec4(0.35, 0.35, 1.0, 1.0), 0.0, 1.0);
+  return vec4(slow, sin(phases.zw + slow.yx * (2.0 * bend))) * clamp(1.0 - pixel * vec4(0.35, 0.35, 1.0, 1.0), 0.0, 1.0);
 }
 
 // What the waves do to the light on a basin's floor: a net of bright lines, which is only drawn where it would be seen.
@@ -31,12 +32,12 @@ vec4 Pane(Surface surface) {
 }
 
 vec4 Water(Surface surface, float pixel) {
-  vec4 waves = Waves(worldPosition.xz, pixel);
+  bool basin = surface.color.g > 0.3;
+  vec4 waves = Waves(worldPosition.xz, pixel, basin ? 1.0 : 0.35);
   vec2 slope = (waves.xy + waves.wz * 0.7) * 0.04;
   surface.normal = normalize(surface.normal + vec3(slope.x, 0.0, slope.y));
   surface.grazing = 1.0 - clamp(dot(surface.normal, surface.toEye), 0.0, 1.0);
   surface.light *= 1.0 + slope.x + slope.y;
-  bool basin = surface.color.g > 0.3;
   if (basin) surface.light *= LightOnFloor(waves, pixel) / (1.0 + max(surface.light.g - 0.7, 0.0) * 0.5);
   // Far out one sees the waves' near sides, which mirror less, and so the sea ends in a line.
   return vec4(mix(surface.color.rgb * surface.light, MirroredSky(surface), min(Mirroring(surface), kMostMirrored)), 1.0);

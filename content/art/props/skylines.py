@@ -141,8 +141,8 @@ def port(m):
             lamp(m, 0, 51, 1, BEACON)
     for i in range(30):
         with ahead(m, -42+i*2.6, 190):
-            for z in range(rnd.randint(1, 5)):
-                block(m, 0, z*3+8, 8.2, 2.8, rnd.choice(('#b5483a', blue, '#d29a3a', '#5a8a5f', '#b8bcc0')))
+            for z in range(round(6+1.6*sin(i*.8)+rnd.random())):
+                block(m, 0, z*3+8, 8.9, 3, rnd.choice(('#b5483a', blue, '#d29a3a', '#5a8a5f', '#b8bcc0')))
     with ahead(m, 10, 196):
         turned(m, [(4.2, -8), (3.2, 18), (3, 26), (2.6, 36)], '#e6e0d6')
         turned(m, [(3.4, 17), (3.1, 24)], RED, 1)
@@ -221,11 +221,12 @@ def peaks(m):
     """Mountains with snow on them, and a dam between two."""
     hills(m, 8, 78, ('#5a6878', '#56685a'), 4.2, 50)
     with ahead(m, 6, 204):
-        turned(m, [(34, -8), (46, 30)], '#c4c0b6')
-        for x in range(-40, 41, 10):
-            block(m, x, 29, 3, 5, '#b0aca2', 1)
+        turned(m, [(30, -8), (52, 42)], '#66707a')
+        block(m, 0, 42, 106, 2.4, '#525c66', 1)
+        for x in (-27, 27):
+            block(m, x, 40, 6, 10, '#525c66', 2)
         for x in (-9, 0, 9):
-            block(m, x, -3, 3.4, 30, '#eaf4fa', 2)
+            block(m, x, -3, 4, 40, '#c4d4de', 2)
 
 def metropolis(m):
     """The heart of the city, packed, with smoke over it."""

@@ -103,6 +103,7 @@ void CameraKill::ChooseForeground() const {
   if (process > kGunInSightUntil) cameraAssist->cullingMask = LayerMask::Of({Layer_Display});
   if (process >= kCloseUpFrom && npcHited && npcHited->Object().layer != Layer_Display) {
     GameObjectUtil::SetLayer(npcHited->Object(), Layer_Display);
+    npcHited->SetViewEffectVisable(false);  // it would lie sharply over the blur
   }
 }
 

@@ -4,7 +4,7 @@ namespace {
 
 constexpr int kShrink = 4;
 constexpr float kNothingSharpFrom = 0.3f;
-constexpr float kDiscsInHeight = 16;  // at the most out of focus
+constexpr float kDiscsInHeight = 23;  // at the most out of focus
 
 enum Pass { kShrinkPass, kSpreadPass, kClosePass, kMixPass };
 
