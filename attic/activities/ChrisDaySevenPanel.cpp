@@ -1,4 +1,4 @@
-#include "game/activities/signin/classic/ChrisDaySevenPanel.h"
+#include "attic/activities/ChrisDaySevenPanel.h"
 
 #include "engine/ui/Ui.h"
 #include "game/data/ConfigManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/activities/signin/classic/DaySevenPanel.h"
+#include "attic/activities/DaySevenPanel.h"
 
 // The board at Christmas: a day whose row has a second code shows that as its candy. Nothing in the game opens it.
 class ChrisDaySevenPanel : public DaySevenPanel {

@@ -1,4 +1,4 @@
-#include "game/activities/signin/classic/DaySevenPanel.h"
+#include "attic/activities/DaySevenPanel.h"
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"

@@ -1,4 +1,4 @@
-#include "game/activities/classic/SpinWindow.h"
+#include "attic/activities/SpinWindow.h"
 
 #include "engine/ui/Ui.h"
 #include "game/activities/luck/PrizeWheel.h"

@@ -1,7 +1,7 @@
-#include "game/arsenal/classic/LevelEquipTipWindow.h"
+#include "attic/arsenal/LevelEquipTipWindow.h"
 
+#include "attic/arsenal/LevelEquipTipWindowItem.h"
 #include "engine/ui/Ui.h"
-#include "game/arsenal/classic/LevelEquipTipWindowItem.h"
 #include "game/core/AudioManager.h"
 #include "game/ui/FairyUIManager.h"
 

@@ -1,4 +1,4 @@
-#include "game/arsenal/classic/LevelTipPanel.h"
+#include "attic/arsenal/LevelTipPanel.h"
 
 #include "engine/ui/Ui.h"
 #include "game/arsenal/parts/UpgradeLesson.h"

@@ -1,4 +1,4 @@
-#include "game/arsenal/classic/ShengjiPanel.h"
+#include "attic/arsenal/ShengjiPanel.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
-#include "game/arsenal/classic/WeaponTipPanel.h"
+#include "attic/arsenal/WeaponTipPanel.h"
 
+#include "attic/arsenal/WeaponTipWindowItem.h"
 #include "engine/ui/Ui.h"
-#include "game/arsenal/classic/WeaponTipWindowItem.h"
 #include "game/core/AudioManager.h"
 #include "game/ui/FairyUIManager.h"
 

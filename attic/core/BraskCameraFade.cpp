@@ -1,4 +1,4 @@
-#include "game/core/helpers/BraskCameraFade.h"
+#include "attic/core/BraskCameraFade.h"
 
 #include "engine/render/Image.h"
 #include "engine/render/Texture.h"

@@ -1,4 +1,4 @@
-#include "game/core/helpers/BraskFPS.h"
+#include "attic/core/BraskFPS.h"
 
 #include "engine/base/Clock.h"
 #include "engine/scene/World.h"

@@ -1,4 +1,4 @@
-#include "game/core/helpers/BraskLog.h"
+#include "attic/core/BraskLog.h"
 
 #include "engine/base/DateTime.h"
 

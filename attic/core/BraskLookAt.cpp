@@ -1,4 +1,4 @@
-#include "game/core/helpers/BraskLookAt.h"
+#include "attic/core/BraskLookAt.h"
 
 #include "engine/render/Camera.h"
 #include "engine/render/RenderWorld.h"

@@ -1,8 +1,8 @@
-#include "game/core/helpers/BraskRenderQueue.h"
+#include "attic/core/BraskRenderQueue.h"
 
+#include "attic/core/BraskLog.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
-#include "game/core/helpers/BraskLog.h"
 
 void BraskRenderQueue::OnStart() {
   SetEnabled(false);

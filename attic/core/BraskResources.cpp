@@ -1,8 +1,8 @@
-#include "game/core/helpers/BraskResources.h"
+#include "attic/core/BraskResources.h"
 
+#include "attic/core/BraskLog.h"
 #include "engine/scene/World.h"
 #include "game/core/AsyncPool.h"
-#include "game/core/helpers/BraskLog.h"
 
 SceneObject* BraskResources::Show(const std::string& path) {
   if (path.empty()) {

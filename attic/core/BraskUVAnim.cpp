@@ -1,4 +1,4 @@
-#include "game/core/helpers/BraskUVAnim.h"
+#include "attic/core/BraskUVAnim.h"
 
 #include <utility>
 

@@ -1,4 +1,4 @@
-#include "game/core/CoroutineHelper.h"
+#include "attic/core/CoroutineHelper.h"
 
 #include <cmath>
 

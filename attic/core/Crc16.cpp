@@ -1,4 +1,4 @@
-#include "game/core/helpers/Crc16.h"
+#include "attic/core/Crc16.h"
 
 #include <array>
 #include <bit>

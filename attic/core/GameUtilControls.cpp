@@ -1,4 +1,4 @@
-#include "game/core/GameUtilControls.h"
+#include "attic/core/GameUtilControls.h"
 
 #include <vector>
 

@@ -1,4 +1,4 @@
-#include "game/core/helpers/TrailRendererClear.h"
+#include "attic/core/TrailRendererClear.h"
 
 #include "engine/base/Clock.h"
 #include "engine/effects/TrailRenderer.h"

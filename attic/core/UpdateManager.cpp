@@ -1,4 +1,4 @@
-#include "game/core/UpdateManager.h"
+#include "attic/core/UpdateManager.h"
 
 #include "engine/base/Clock.h"
 

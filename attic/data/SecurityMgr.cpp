@@ -1,4 +1,4 @@
-#include "game/data/SecurityMgr.h"
+#include "attic/data/SecurityMgr.h"
 
 #include "engine/base/Log.h"
 #include "engine/storage/Cipher.h"

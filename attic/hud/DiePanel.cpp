@@ -1,4 +1,4 @@
-#include "game/hud/DiePanel.h"
+#include "attic/hud/DiePanel.h"
 
 #include "game/core/AudioManager.h"
 

@@ -1,4 +1,4 @@
-#include "game/hud/classic/EnemyHurtTip.h"
+#include "attic/hud/EnemyHurtTip.h"
 
 #include "engine/base/Clock.h"
 #include "engine/render/Camera.h"

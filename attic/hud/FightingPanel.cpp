@@ -1,4 +1,4 @@
-#include "game/hud/classic/FightingPanel.h"
+#include "attic/hud/FightingPanel.h"
 
 #include <array>
 

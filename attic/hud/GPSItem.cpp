@@ -1,4 +1,4 @@
-#include "game/hud/classic/GPSItem.h"
+#include "attic/hud/GPSItem.h"
 
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"

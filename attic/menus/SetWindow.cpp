@@ -1,4 +1,4 @@
-#include "game/menus/classic/SetWindow.h"
+#include "attic/menus/SetWindow.h"
 
 #include "game/core/GameController.h"
 #include "game/ui/ConfirmWindow.h"

@@ -1,4 +1,4 @@
-#include "game/npc/NpcAttackTrigger.h"
+#include "attic/npc/NpcAttackTrigger.h"
 
 #include <utility>
 

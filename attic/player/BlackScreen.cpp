@@ -1,4 +1,4 @@
-#include "game/player/effects/BlackScreen.h"
+#include "attic/player/BlackScreen.h"
 
 #include <utility>
 

@@ -1,4 +1,4 @@
-#include "game/player/cameras/CameraSky.h"
+#include "attic/player/CameraSky.h"
 
 #include "engine/scene/SceneObject.h"
 #include "game/player/cameras/CameraMove.h"

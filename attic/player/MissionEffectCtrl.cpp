@@ -1,4 +1,4 @@
-#include "game/player/effects/MissionEffectCtrl.h"
+#include "attic/player/MissionEffectCtrl.h"
 
 #include "engine/effects/ParticleSystem.h"
 #include "engine/scene/Template.h"

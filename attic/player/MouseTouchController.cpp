@@ -1,4 +1,4 @@
-#include "game/player/cameras/touch/MouseTouchController.h"
+#include "attic/player/MouseTouchController.h"
 
 #include "engine/input/InputState.h"
 #include "engine/ui/stage/Stage.h"

@@ -1,4 +1,4 @@
-#include "game/player/weapons/PlayerBullet.h"
+#include "attic/player/PlayerBullet.h"
 
 #include <utility>
 

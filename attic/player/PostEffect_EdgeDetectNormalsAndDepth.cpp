@@ -1,4 +1,4 @@
-#include "game/player/effects/filters/PostEffect_EdgeDetectNormalsAndDepth.h"
+#include "attic/player/PostEffect_EdgeDetectNormalsAndDepth.h"
 
 #include "engine/render/Camera.h"
 #include "engine/render/RenderPipeline.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/player/effects/filters/PostEffect_EdgeDetection.h"
+#include "attic/player/PostEffect_EdgeDetection.h"
 
 // Draws its lines along the creases and rims of solid things, whatever their paint. It has the scene drawn once more.
 class PostEffect_EdgeDetectNormalsAndDepth : public PostEffect_EdgeDetection {

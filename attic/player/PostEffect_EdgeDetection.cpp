@@ -1,4 +1,4 @@
-#include "game/player/effects/filters/PostEffect_EdgeDetection.h"
+#include "attic/player/PostEffect_EdgeDetection.h"
 
 void PostEffect_EdgeDetection::Apply(Canvas& canvas, RenderTexture& picture, RenderTexture& output) {
   material.SetFloat("_EdgeOnly", edgesOnly);

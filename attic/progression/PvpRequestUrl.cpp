@@ -1,4 +1,4 @@
-#include "game/progression/modes/PvpRequestUrl.h"
+#include "attic/progression/PvpRequestUrl.h"
 
 #include "game/core/DebugUtil.h"
 #include "game/progression/modes/RankMgr.h"

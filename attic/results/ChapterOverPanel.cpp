@@ -1,8 +1,8 @@
-#include "game/results/classic/ChapterOverPanel.h"
+#include "attic/results/ChapterOverPanel.h"
 
+#include "attic/results/WantedPhoto.h"
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/results/classic/WantedPhoto.h"
 
 void ChapterOverPanel::OnInit() {
   GetChild("btn_next").SetClick(this, &ChapterOverPanel::Close);

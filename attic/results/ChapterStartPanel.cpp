@@ -1,9 +1,9 @@
-#include "game/results/classic/ChapterStartPanel.h"
+#include "attic/results/ChapterStartPanel.h"
 
+#include "attic/results/WantedPhoto.h"
 #include "engine/ui/Ui.h"
 #include "game/data/ConfigManager.h"
 #include "game/progression/campaign/MissionsManager.h"
-#include "game/results/classic/WantedPhoto.h"
 
 void ChapterStartPanel::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();

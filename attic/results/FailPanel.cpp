@@ -1,9 +1,9 @@
-#include "game/results/classic/FailPanel.h"
+#include "attic/results/FailPanel.h"
 
+#include "attic/results/UpgradeAdvice.h"
 #include "engine/ui/Ui.h"
 #include "game/core/GameController.h"
 #include "game/results/CaptionView.h"
-#include "game/results/classic/UpgradeAdvice.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
-#include "game/results/classic/FailedWindow.h"
+#include "attic/results/FailedWindow.h"
 
+#include "attic/results/UpgradeAdvice.h"
 #include "engine/ui/Ui.h"
 #include "game/core/GameMode.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/progression/campaign/MissionsManager.h"
-#include "game/results/classic/UpgradeAdvice.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {

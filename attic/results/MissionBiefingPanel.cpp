@@ -1,5 +1,6 @@
-#include "game/results/classic/MissionBiefingPanel.h"
+#include "attic/results/MissionBiefingPanel.h"
 
+#include "attic/results/WantedPhoto.h"
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
@@ -9,7 +10,6 @@
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/results/CaptionView.h"
 #include "game/results/MissionExit.h"
-#include "game/results/classic/WantedPhoto.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/GuidManager.h"
 

@@ -1,13 +1,13 @@
-#include "game/results/classic/PauseWindow.h"
+#include "attic/results/PauseWindow.h"
 #include "engine/scene/SceneObject.h"
 
+#include "attic/results/WantedPhoto.h"
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameMode.h"
 #include "game/results/CaptionView.h"
 #include "game/results/MissionExit.h"
 #include "game/results/SceneVeil.h"
-#include "game/results/classic/WantedPhoto.h"
 
 namespace {
 

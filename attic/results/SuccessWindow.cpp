@@ -1,5 +1,7 @@
-#include "game/results/classic/SuccessWindow.h"
+#include "attic/results/SuccessWindow.h"
 
+#include "attic/results/ChapterOverPanel.h"
+#include "attic/results/ChapterStartPanel.h"
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
@@ -13,8 +15,6 @@
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/results/Settlement.h"
 #include "game/results/TowerPay.h"
-#include "game/results/classic/ChapterOverPanel.h"
-#include "game/results/classic/ChapterStartPanel.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {

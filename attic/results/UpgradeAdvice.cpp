@@ -1,4 +1,4 @@
-#include "game/results/classic/UpgradeAdvice.h"
+#include "attic/results/UpgradeAdvice.h"
 
 #include "engine/storage/Preferences.h"
 #include "game/core/ConstsHelper.h"

@@ -1,4 +1,4 @@
-#include "game/results/classic/VictoryPanel.h"
+#include "attic/results/VictoryPanel.h"
 
 #include "engine/ui/Ui.h"
 #include "game/core/EngineNotifications.h"

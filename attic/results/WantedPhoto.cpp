@@ -1,4 +1,4 @@
-#include "game/results/classic/WantedPhoto.h"
+#include "attic/results/WantedPhoto.h"
 
 #include "engine/ui/Ui.h"
 #include "game/data/ConfigManager.h"

@@ -1,4 +1,4 @@
-#include "game/shop/classic/AdsWindow.h"
+#include "attic/shop/AdsWindow.h"
 
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/sdk/QZSDKManager.h"

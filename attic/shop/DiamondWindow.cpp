@@ -1,4 +1,4 @@
-#include "game/shop/classic/DiamondWindow.h"
+#include "attic/shop/DiamondWindow.h"
 
 #include "game/core/EngineNotifications.h"
 #include "game/sdk/QZSDKManager.h"

@@ -1,4 +1,4 @@
-#include "game/shop/classic/FreeDiamondWindow.h"
+#include "attic/shop/FreeDiamondWindow.h"
 
 #include "game/data/rows/ShopEntity.h"
 #include "game/sdk/QZSDKManager.h"

@@ -1,4 +1,4 @@
-#include "game/shop/classic/LockGiftWindow.h"
+#include "attic/shop/LockGiftWindow.h"
 
 #include "engine/ui/Ui.h"
 #include "game/core/GameManager.h"

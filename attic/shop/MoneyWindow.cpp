@@ -1,4 +1,4 @@
-#include "game/shop/classic/MoneyWindow.h"
+#include "attic/shop/MoneyWindow.h"
 
 #include "game/sdk/QZSDKManager.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/shop/classic/QuickBuyWindow.h"
+#include "attic/shop/QuickBuyWindow.h"
 
 // An older form of LackItemWindow, for coins.
 class MoneyWindow : public QuickBuyWindow {

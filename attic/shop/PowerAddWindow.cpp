@@ -1,4 +1,4 @@
-#include "game/shop/classic/PowerAddWindow.h"
+#include "attic/shop/PowerAddWindow.h"
 
 #include "game/core/ConstsHelper.h"
 

@@ -1,4 +1,4 @@
-#include "game/shop/classic/PowerWindow.h"
+#include "attic/shop/PowerWindow.h"
 
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/records/ActionItem.h"

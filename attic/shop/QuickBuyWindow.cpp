@@ -1,4 +1,4 @@
-#include "game/shop/classic/QuickBuyWindow.h"
+#include "attic/shop/QuickBuyWindow.h"
 
 #include "engine/ui/Ui.h"
 #include "game/data/rows/ShopEntity.h"

@@ -1,4 +1,4 @@
-#include "game/shop/classic/ShopListItem.h"
+#include "attic/shop/ShopListItem.h"
 
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"

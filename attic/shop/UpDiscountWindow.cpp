@@ -1,4 +1,4 @@
-#include "game/shop/classic/UpDiscountWindow.h"
+#include "attic/shop/UpDiscountWindow.h"
 
 #include "engine/ui/Ui.h"
 #include "game/arsenal/parts/PartLooks.h"

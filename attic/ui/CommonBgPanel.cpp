@@ -1,4 +1,4 @@
-#include "game/ui/CommonBgPanel.h"
+#include "attic/ui/CommonBgPanel.h"
 
 void CommonBgPanel::SetController(int page) {
   if (Instance) Instance->GetController("special").SetPage(page);

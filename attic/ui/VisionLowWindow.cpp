@@ -1,4 +1,4 @@
-#include "game/ui/VisionLowWindow.h"
+#include "attic/ui/VisionLowWindow.h"
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"

@@ -1,4 +1,4 @@
-#include "game/modes/pvp/classic/JingjichangPanel.h"
+#include "attic/modes/pvp/JingjichangPanel.h"
 
 #include "engine/ui/Ui.h"
 #include "game/ui/FairyUIManager.h"

@@ -1,4 +1,4 @@
-#include "game/modes/pvp/classic/LabPvpScoreItem.h"
+#include "attic/modes/pvp/LabPvpScoreItem.h"
 
 #include "engine/ui/Ui.h"
 #include "game/data/rows/PvpRankEntity.h"

@@ -1,4 +1,4 @@
-#include "game/modes/pvp/classic/MvpPanel.h"
+#include "attic/modes/pvp/MvpPanel.h"
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"

@@ -1,4 +1,4 @@
-#include "game/modes/pvp/classic/PVPPreparePanel.h"
+#include "attic/modes/pvp/PVPPreparePanel.h"
 
 #include "engine/ui/Ui.h"
 

@@ -1,4 +1,4 @@
-#include "game/modes/pvp/classic/PVPRecordPanel.h"
+#include "attic/modes/pvp/PVPRecordPanel.h"
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"

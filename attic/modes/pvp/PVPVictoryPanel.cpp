@@ -1,4 +1,4 @@
-#include "game/modes/pvp/classic/PVPVictoryPanel.h"
+#include "attic/modes/pvp/PVPVictoryPanel.h"
 
 #include "engine/ui/Ui.h"
 

@@ -1,4 +1,4 @@
-#include "game/modes/pvp/classic/PairWindow.h"
+#include "attic/modes/pvp/PairWindow.h"
 
 #include "engine/base/Clock.h"
 #include "engine/ui/Ui.h"

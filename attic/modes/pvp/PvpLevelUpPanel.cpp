@@ -1,4 +1,4 @@
-#include "game/modes/pvp/classic/PvpLevelUpPanel.h"
+#include "attic/modes/pvp/PvpLevelUpPanel.h"
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"

@@ -1,4 +1,4 @@
-#include "game/modes/pvp/classic/PvpRankAwardWindow.h"
+#include "attic/modes/pvp/PvpRankAwardWindow.h"
 
 #include <algorithm>
 

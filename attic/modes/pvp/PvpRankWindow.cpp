@@ -1,4 +1,4 @@
-#include "game/modes/pvp/classic/PvpRankWindow.h"
+#include "attic/modes/pvp/PvpRankWindow.h"
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"

@@ -1,4 +1,4 @@
-#include "game/modes/pvp/classic/RankWindow.h"
+#include "attic/modes/pvp/RankWindow.h"
 
 #include "engine/ui/Ui.h"
 

@@ -1,4 +1,4 @@
-#include "game/modes/pvp/classic/TypePanel.h"
+#include "attic/modes/pvp/TypePanel.h"
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"

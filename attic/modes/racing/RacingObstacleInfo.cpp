@@ -1,4 +1,4 @@
-#include "game/modes/racing/road/RacingObstacleInfo.h"
+#include "attic/modes/racing/RacingObstacleInfo.h"
 
 #include "engine/effects/ParticleSystem.h"
 #include "engine/physics/Rigidbody.h"
