@@ -1,5 +1,6 @@
 #include "trials/TrialClasses.h"
 
+#include "attic/AtticClasses.h"
 #include "engine/effects/DecalRenderer.h"
 #include "engine/scene/ClassRegistry.h"
 #include "game/player/PlayerController.h"
@@ -33,6 +34,8 @@
 #include "trials/workshop/guns/Test_WeaponCtrl.h"
 
 void RegisterTrialClasses() {
+  RegisterAtticClasses();
+
   ClassRegistry& classes = Classes();
   classes.Add<DialogDesk>();
   classes.Add<Gallery, GalleryFigure, GalleryScore>();

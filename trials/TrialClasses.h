@@ -1,4 +1,4 @@
 #pragma once
 
-// Makes them known to the `Game` that has just been constructed.
+// Makes them, and those of the attic, known to the `Game` that has just been constructed.
 void RegisterTrialClasses();

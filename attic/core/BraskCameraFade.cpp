@@ -5,7 +5,7 @@
 #include "engine/scene/World.h"
 #include "engine/tween/Tweener.h"
 #include "engine/ui/objects/Image.h"
-#include "game/core/helpers/AboveWindows.h"
+#include "game/core/AboveWindows.h"
 
 void BraskCameraFade::OnCreate() {
   Objects().MakePersistent(Object());

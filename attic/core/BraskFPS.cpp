@@ -3,7 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/World.h"
 #include "engine/ui/objects/Text.h"
-#include "game/core/helpers/AboveWindows.h"
+#include "game/core/AboveWindows.h"
 
 void BraskFPS::OnCreate() {
   Objects().MakePersistent(Object());

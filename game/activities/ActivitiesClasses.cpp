@@ -4,8 +4,6 @@
 #include "game/activities/candy/EquipChooseWindow.h"
 #include "game/activities/candy/SugarShopBuyTipWindow.h"
 #include "game/activities/candy/SugarShopPanel.h"
-#include "game/activities/classic/SpinWindow.h"
-#include "game/activities/classic/SugarSwitchWindow.h"
 #include "game/activities/festivals/ChrisCharacterWindow.h"
 #include "game/activities/festivals/GameVideo.h"
 #include "game/activities/festivals/HalloweenGiftWindow.h"
@@ -17,8 +15,6 @@
 #include "game/activities/luck/NewSpinPanel.h"
 #include "game/activities/pass/GamePassPanel.h"
 #include "game/activities/signin/SignPanel.h"
-#include "game/activities/signin/classic/ChrisDaySevenPanel.h"
-#include "game/activities/signin/classic/DaySevenPanel.h"
 
 void RegisterActivitiesClasses(ClassRegistry& classes) {
   classes.Add<ActivityInfoWindow>();
@@ -26,19 +22,15 @@ void RegisterActivitiesClasses(ClassRegistry& classes) {
 
   classes.Add<GamePassPanel>();
 
-  classes.Add<ChrisDaySevenPanel>();
-  classes.Add<DaySevenPanel>();
   classes.Add<SignPanel>();
 
   classes.Add<DescWindow>();
   classes.Add<JackPotWindow>();
   classes.Add<NewSpinPanel>();
-  classes.Add<SpinWindow>();
 
   classes.Add<EquipChooseWindow>();
   classes.Add<SugarShopBuyTipWindow>();
   classes.Add<SugarShopPanel>();
-  classes.Add<SugarSwitchWindow>();
   classes.Add<ChrisCharacterWindow>();
   classes.Add<GameVideo>();
   classes.Add<HalloweenGiftWindow>();

@@ -7,12 +7,6 @@
 #include "game/arsenal/armour/EquipmentPanel.h"
 #include "game/arsenal/armour/EquipmentUpgradeWinow.h"
 #include "game/arsenal/armour/EquipmentWindow.h"
-#include "game/arsenal/classic/ArsenalPanel.h"
-#include "game/arsenal/classic/LevelEquipTipWindow.h"
-#include "game/arsenal/classic/LevelTipPanel.h"
-#include "game/arsenal/classic/ShengjiPanel.h"
-#include "game/arsenal/classic/WeaponTipPanel.h"
-#include "game/arsenal/classic/WuqikuPanel.h"
 #include "game/arsenal/guns/BlueWeaponRecomWindow.h"
 #include "game/arsenal/guns/GunModePanel.h"
 #include "game/arsenal/guns/GunPanel.h"
@@ -24,7 +18,6 @@
 #include "game/arsenal/stage/WeaponShowManager.h"
 
 void RegisterArsenalClasses(ClassRegistry& classes) {
-  classes.Add<ArsenalPanel>();
   classes.Add<BlueWeaponRecomWindow>();
   classes.Add<EqimentPlayerCtrl>();
   classes.Add<EquipmentPanel>();
@@ -35,14 +28,9 @@ void RegisterArsenalClasses(ClassRegistry& classes) {
   classes.Add<GetLeadPanel>();
   classes.Add<GunModePanel>();
   classes.Add<GunPanel>();
-  classes.Add<LevelEquipTipWindow>();
-  classes.Add<LevelTipPanel>();
   classes.Add<PartsPanel>();
   classes.Add<RecommendPanel>();
   classes.Add<RoleShow>();
-  classes.Add<ShengjiPanel>();
   classes.Add<ShortageWindow>();
   classes.Add<WeaponShowManager>();
-  classes.Add<WeaponTipPanel>();
-  classes.Add<WuqikuPanel>();
 }

@@ -1,10 +1,10 @@
-#include "game/core/helpers/FPSPrinter.h"
+#include "game/core/FPSPrinter.h"
 
 #include "engine/base/Clock.h"
 #include "engine/base/Device.h"
 #include "engine/render/RenderWorld.h"
 #include "engine/ui/objects/Text.h"
-#include "game/core/helpers/AboveWindows.h"
+#include "game/core/AboveWindows.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "game/core/helpers/ScreenShotHelper.h"
+#include "game/core/ScreenShotHelper.h"
 
 #include <utility>
 

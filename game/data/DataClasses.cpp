@@ -4,11 +4,9 @@
 #include "game/data/AppBundleUtilsListener.h"
 #include "game/data/BundlesManager.h"
 #include "game/data/ParameterManager.h"
-#include "game/data/SecurityMgr.h"
 
 void RegisterDataClasses(ClassRegistry& classes) {
   classes.Add<AppBundleUtilsListener>();
   classes.Add<BundlesManager>();
   classes.Add<ParameterManager>();
-  classes.Add<SecurityMgr>();
 }

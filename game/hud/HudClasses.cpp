@@ -3,13 +3,11 @@
 #include "engine/scene/ClassRegistry.h"
 #include "game/hud/CGMaskPanel.h"
 #include "game/hud/CGPanel.h"
-#include "game/hud/DiePanel.h"
 #include "game/hud/FightPanel.h"
 #include "game/hud/GPSWindow.h"
 #include "game/hud/HuodongTipInfoPanel.h"
 #include "game/hud/KillNodePanel.h"
 #include "game/hud/WindWindow.h"
-#include "game/hud/classic/FightingPanel.h"
 #include "game/hud/drone/UAVShootPanel.h"
 #include "game/hud/photo/CameraFightPanel.h"
 #include "game/hud/surveillance/MonitorPanel.h"
@@ -18,8 +16,6 @@ void RegisterHudClasses(ClassRegistry& classes) {
   classes.Add<CGMaskPanel>();
   classes.Add<CGPanel>();
   classes.Add<CameraFightPanel>();
-  classes.Add<DiePanel>();
-  classes.Add<FightingPanel>();
   classes.Add<FightPanel>();
   classes.Add<GPSWindow>();
   classes.Add<HuodongTipInfoPanel>();

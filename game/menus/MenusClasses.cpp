@@ -8,7 +8,6 @@
 #include "game/menus/ZhuangtaiWindow.h"
 #include "game/menus/boards/NewrankPanel.h"
 #include "game/menus/boards/UserDetailWindow.h"
-#include "game/menus/classic/SetWindow.h"
 #include "game/menus/mail/MailPanel.h"
 #include "game/menus/mail/MailWindows.h"
 #include "game/menus/map/BOSSPanel.h"
@@ -50,7 +49,6 @@ void RegisterMenusClasses(ClassRegistry& classes) {
   classes.Add<EvaluationWindow>();
   classes.Add<RenameWindow>();
   classes.Add<SetPanel>();
-  classes.Add<SetWindow>();
 
   classes.Add<ChooseLeadPanel>();
   classes.Add<LeaderADSWindow>();

@@ -20,7 +20,6 @@
 #include "game/player/cameras/CameraMove.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/CameraShaker.h"
-#include "game/player/cameras/CameraSky.h"
 #include "game/player/cameras/CameraSpecial.h"
 #include "game/player/cameras/CameraUI.h"
 #include "game/player/cameras/CameraUavGatling.h"
@@ -29,8 +28,6 @@
 #include "game/player/cameras/SightCtrl.h"
 #include "game/player/cameras/SightGradElement.h"
 #include "game/player/cameras/SightLine.h"
-#include "game/player/cameras/touch/MouseTouchController.h"
-#include "game/player/effects/BlackScreen.h"
 #include "game/player/effects/EffectController.h"
 #include "game/player/effects/HighlightingMgr.h"
 #include "game/player/effects/LightAmbient.h"
@@ -38,7 +35,6 @@
 #include "game/player/effects/LightGun.h"
 #include "game/player/effects/LightMgr.h"
 #include "game/player/effects/Mask.h"
-#include "game/player/effects/MissionEffectCtrl.h"
 #include "game/player/effects/NightVision.h"
 #include "game/player/effects/PostEffect_BSC.h"
 #include "game/player/effects/PostEffect_Bokeh.h"
@@ -46,13 +42,6 @@
 #include "game/player/effects/PostEffect_NightVision.h"
 #include "game/player/effects/PostEffect_PreviewCamera.h"
 #include "game/player/effects/PostEffect_RadialBlur.h"
-#include "game/player/effects/StaticOccluderController.h"
-#include "game/player/effects/filters/PostEffect_EdgeDetectNormalsAndDepth.h"
-#include "game/player/effects/filters/PostEffect_EdgeDetection.h"
-#include "game/player/effects/filters/PostEffect_Glitch_ScanLineJitter.h"
-#include "game/player/effects/filters/PostEffect_Glitch_V1.h"
-#include "game/player/effects/filters/PostEffect_Shaking.h"
-#include "game/player/effects/filters/RadialBlurEffect.h"
 #include "game/player/pad/FPlayer.h"
 #include "game/player/weapons/EmptyCase.h"
 #include "game/player/weapons/FireLine.h"
@@ -62,7 +51,6 @@
 #include "game/player/weapons/GunScope.h"
 #include "game/player/weapons/PhotoCameraCtrl.h"
 #include "game/player/weapons/PlayerArm.h"
-#include "game/player/weapons/PlayerBullet.h"
 #include "game/player/weapons/ShopItemSetting.h"
 #include "game/player/weapons/ShotgunCtrl.h"
 #include "game/player/weapons/SniperSpreadCtrl.h"
@@ -87,18 +75,15 @@ void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<CameraMove>();
   classes.Add<CameraPlayer>();
   classes.Add<CameraShaker>();
-  classes.Add<CameraSky>();
   classes.Add<CameraSpecial>();
   classes.Add<CameraUavGatling>();
   classes.Add<CameraUI>();
   classes.Add<CameraWeapon>();
   classes.Add<Gps>();
-  classes.Add<MouseTouchController>();
   classes.Add<SightCtrl>();
   classes.Add<SightGradElement>();
   classes.Add<SightLine>();
 
-  classes.Add<BlackScreen>();
   classes.Add<EffectController>();
   classes.Add<HighlightingMgr>();
   classes.Add<LightAmbient>();
@@ -106,7 +91,6 @@ void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<LightGun>();
   classes.Add<LightMgr>();
   classes.Add<Mask>();
-  classes.Add<MissionEffectCtrl>();
   classes.Add<NightVision>();
   classes.Add<PostEffect_BSC>();
   classes.Add<PostEffect_Bokeh>();
@@ -114,13 +98,6 @@ void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<PostEffect_NightVision>();
   classes.Add<PostEffect_PreviewCamera>();
   classes.Add<PostEffect_RadialBlur>();
-  classes.Add<PostEffect_EdgeDetection>();
-  classes.Add<PostEffect_EdgeDetectNormalsAndDepth>();
-  classes.Add<PostEffect_Glitch_ScanLineJitter>();
-  classes.Add<PostEffect_Glitch_V1>();
-  classes.Add<PostEffect_Shaking>();
-  classes.Add<RadialBlurEffect>();
-  classes.Add<StaticOccluderController>();
 
   classes.Add<FPlayer>();
   classes.Add<Pad>();
@@ -135,7 +112,6 @@ void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<GunScope>();
   classes.Add<PhotoCameraCtrl>();
   classes.Add<PlayerArm>();
-  classes.Add<PlayerBullet>();
   classes.Add<ShopItemSetting>();
   classes.Add<ShotgunCtrl>();
   classes.Add<SniperSpreadCtrl>();

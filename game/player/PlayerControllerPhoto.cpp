@@ -5,8 +5,8 @@
 #include <utility>
 
 #include "engine/render/Camera.h"
+#include "game/core/ScreenShotHelper.h"
 #include "game/core/TimeMgr.h"
-#include "game/core/helpers/ScreenShotHelper.h"
 #include "game/hud/photo/CameraFightPanel.h"
 #include "game/mission/MainController.h"
 #include "game/mission/photo/PhotoFrame.h"

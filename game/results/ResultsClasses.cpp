@@ -8,14 +8,6 @@
 #include "game/results/PreparePanel.h"
 #include "game/results/StopPanel.h"
 #include "game/results/cards/RandomAttWindow.h"
-#include "game/results/classic/ChapterOverPanel.h"
-#include "game/results/classic/ChapterStartPanel.h"
-#include "game/results/classic/FailPanel.h"
-#include "game/results/classic/FailedWindow.h"
-#include "game/results/classic/MissionBiefingPanel.h"
-#include "game/results/classic/PauseWindow.h"
-#include "game/results/classic/SuccessWindow.h"
-#include "game/results/classic/VictoryPanel.h"
 #include "game/results/run/AgentSuccessWindow.h"
 
 void RegisterResultsClasses(ClassRegistry& classes) {
@@ -27,16 +19,4 @@ void RegisterResultsClasses(ClassRegistry& classes) {
   classes.Add<PreparePanel>();
   classes.Add<RandomAttWindow>();
   classes.Add<StopPanel>();
-
-  // No controller opens these; a mode may choose one by name in place of its counterpart above.
-  classes.Add<FailedWindow>();
-  classes.Add<FailPanel>();
-  classes.Add<MissionBiefingPanel>();
-  classes.Add<PauseWindow>();
-  classes.Add<SuccessWindow>();
-  classes.Add<VictoryPanel>();
-
-  // On the way from SuccessWindow.
-  classes.Add<ChapterOverPanel>();
-  classes.Add<ChapterStartPanel>();
 }

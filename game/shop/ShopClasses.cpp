@@ -6,15 +6,6 @@
 #include "game/shop/boxes/CommonBoxPanel.h"
 #include "game/shop/boxes/SupplyBoxOpenPanel.h"
 #include "game/shop/boxes/SupplyBoxPriManager.h"
-#include "game/shop/classic/AdsWindow.h"
-#include "game/shop/classic/DiamondWindow.h"
-#include "game/shop/classic/FreeDiamondWindow.h"
-#include "game/shop/classic/LockGiftWindow.h"
-#include "game/shop/classic/MoneyWindow.h"
-#include "game/shop/classic/PowerAddWindow.h"
-#include "game/shop/classic/PowerWindow.h"
-#include "game/shop/classic/SupplyBoxPanel.h"
-#include "game/shop/classic/UpDiscountWindow.h"
 #include "game/shop/offers/AdsSugarWindow.h"
 #include "game/shop/offers/CombinGiftPackWindow.h"
 #include "game/shop/offers/DayDiamondWindow.h"
@@ -36,16 +27,13 @@
 
 void RegisterShopClasses(ClassRegistry& classes) {
   classes.Add<AdsSugarWindow>();
-  classes.Add<AdsWindow>();
   classes.Add<BoxProbabilityPanel>();
   classes.Add<BuyTipPanel>();
   classes.Add<CombinGiftPackWindow>();
   classes.Add<CommonBoxPanel>();
   classes.Add<DayDiamondWindow>();
   classes.Add<DayMoneyWindow>();
-  classes.Add<DiamondWindow>();
   classes.Add<ExclusiveWindow>();
-  classes.Add<FreeDiamondWindow>();
   classes.Add<GetRewardPanel>();
   classes.Add<GetRewardWindow>();
   classes.Add<LackGpsWindow>();
@@ -53,18 +41,12 @@ void RegisterShopClasses(ClassRegistry& classes) {
   classes.Add<LibaoExWindow>();
   classes.Add<LibaoNewWindow>();
   classes.Add<LibaoWindow>();
-  classes.Add<LockGiftWindow>();
-  classes.Add<MoneyWindow>();
-  classes.Add<PowerAddWindow>();
-  classes.Add<PowerWindow>();
   classes.Add<RPGWindow>();
   classes.Add<ShopPanel>();
   classes.Add<SupplyBoxOpenPanel>();
-  classes.Add<SupplyBoxPanel>();
   classes.Add<SupplyBoxPriManager>();
   classes.Add<TicketWindow>();
   classes.Add<TokenWindow>();
   classes.Add<TolvaneWindow>();
-  classes.Add<UpDiscountWindow>();
   classes.Add<WeaponWindow>();
 }

@@ -3,7 +3,6 @@
 #include "engine/scene/ClassRegistry.h"
 #include "game/ui/ActivityLoadingPanel.h"
 #include "game/ui/BuyBgWindow.h"
-#include "game/ui/CommonBgPanel.h"
 #include "game/ui/ConfirmWindow.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GameTipPlusWindow.h"
@@ -12,12 +11,10 @@
 #include "game/ui/LoadingPanel.h"
 #include "game/ui/TipWindow.h"
 #include "game/ui/TweenAnimationManager.h"
-#include "game/ui/VisionLowWindow.h"
 
 void RegisterUiClasses(ClassRegistry& classes) {
   classes.Add<ActivityLoadingPanel>();
   classes.Add<BuyBgWindow>();
-  classes.Add<CommonBgPanel>();
   classes.Add<ConfirmWindow>();
   classes.Add<FairyUIManager>();
   classes.Add<GameTipPlusWindow>();
@@ -26,5 +23,4 @@ void RegisterUiClasses(ClassRegistry& classes) {
   classes.Add<LoadingPanel>();
   classes.Add<TipWindow>();
   classes.Add<TweenAnimationManager>();
-  classes.Add<VisionLowWindow>();
 }

@@ -1,5 +1,5 @@
-#include "game/arsenal/classic/LevelEquipTipWindowItem.h"
-#include "game/arsenal/classic/WeaponTipWindowItem.h"
+#include "attic/arsenal/LevelEquipTipWindowItem.h"
+#include "attic/arsenal/WeaponTipWindowItem.h"
 #include "game/arsenal/parts/UpgradeLesson.h"
 #include "game/core/TimeMgr.h"
 #include "game/progression/VariousTimesManager.h"

@@ -1,9 +1,9 @@
-#include "game/core/CoroutineHelper.h"
+#include "attic/core/CoroutineHelper.h"
 
 #include <gmock/gmock.h>
 
+#include "attic/core/UpdateManager.h"
 #include "engine/scene/World.h"
-#include "game/core/UpdateManager.h"
 #include "tests/support/TestEngine.h"
 
 using testing::ElementsAre;

@@ -1,4 +1,4 @@
-#include "game/core/GameUtilJson.h"
+#include "attic/core/GameUtilJson.h"
 
 #include <gmock/gmock.h>
 

@@ -2,9 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "attic/data/SecurityMgr.h"
 #include "engine/storage/Preferences.h"
 #include "game/data/EncryptUtil.h"
-#include "game/data/SecurityMgr.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tests/support/TestEngine.h"
 

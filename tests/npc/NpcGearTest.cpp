@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "attic/npc/NpcAttackTrigger.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/physics/SphereCollider.h"
@@ -7,7 +8,6 @@
 #include "game/core/EventsManager.h"
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
-#include "game/npc/NpcAttackTrigger.h"
 #include "game/npc/NpcContent.h"
 #include "game/npc/NpcEquip.h"
 #include "game/npc/NpcModelController.h"

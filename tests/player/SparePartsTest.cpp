@@ -1,4 +1,8 @@
 // What the player's classes offer to content and to developers, and no mission uses.
+#include "attic/player/CameraSky.h"
+#include "attic/player/MissionEffectCtrl.h"
+#include "attic/player/MouseTouchController.h"
+#include "attic/player/PlayerBullet.h"
 #include "engine/effects/ParticleSystem.h"
 #include "engine/effects/TrailRenderer.h"
 #include "engine/input/InputState.h"
@@ -7,13 +11,9 @@
 #include "game/npc/sceneprops/ScenePropCollider.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/cameras/CameraPlayer.h"
-#include "game/player/cameras/CameraSky.h"
 #include "game/player/cameras/SightCtrl.h"
-#include "game/player/cameras/touch/MouseTouchController.h"
-#include "game/player/effects/MissionEffectCtrl.h"
 #include "game/player/effects/NightVision.h"
 #include "game/player/weapons/HitInfo.h"
-#include "game/player/weapons/PlayerBullet.h"
 #include "game/progression/weapons/UpgradeAdvisor.h"
 #include "tests/player/GunFixture.h"
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "attic/player/BlackScreen.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "game/core/EngineNotifications.h"
@@ -10,7 +11,6 @@
 #include "game/player/cameras/CameraType.h"
 #include "game/player/cameras/RecoilSetting.h"
 #include "game/player/cameras/SightScale.h"
-#include "game/player/effects/BlackScreen.h"
 #include "game/player/effects/LightAmbient.h"
 #include "game/player/effects/LightGun.h"
 #include "game/player/effects/Mask.h"

@@ -4,10 +4,12 @@
 #include <map>
 #include <stdexcept>
 
+#include "attic/arsenal/WeaponTipWindowItem.h"
+#include "attic/results/ChapterOverPanel.h"
+#include "attic/results/ChapterStartPanel.h"
 #include "engine/scene/ClassRegistry.h"
 #include "game/activities/luck/DescWindow.h"
 #include "game/arsenal/armour/EqupmentItem.h"
-#include "game/arsenal/classic/WeaponTipWindowItem.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadingSceneManager.h"
@@ -24,8 +26,6 @@
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/home/HomeManager.h"
 #include "game/progression/modes/RankMgr.h"
-#include "game/results/classic/ChapterOverPanel.h"
-#include "game/results/classic/ChapterStartPanel.h"
 #include "game/shop/boxes/GetrewardItem.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"

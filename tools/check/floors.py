@@ -20,7 +20,7 @@ MODES_MANAGERS = "game/progression/modes/"
 MODE_NAME = re.compile(r"\bMissionType::(?:Pvp|Agent|Tower|Target|Racing)\b|\busing enum MissionType\b")
 SETTER = re.compile(r"void GameController::Set\w+\(")
 
-INCLUDE = re.compile(r'\s*#\s*include\s*(?:"([^"]*)"|<((?:game|app|trials|tests|tools|bench)/[^>]*)>)')
+INCLUDE = re.compile(r'\s*#\s*include\s*(?:"([^"]*)"|<((?:game|app|attic|trials|tests|tools|bench)/[^>]*)>)')
 
 
 def room_of(path):

@@ -1,4 +1,4 @@
-#include "game/arsenal/classic/ArsenalPanel.h"
+#include "game/arsenal/library/ArsenalPanel.h"
 
 #include "engine/base/Clock.h"
 #include "engine/ui/Ui.h"

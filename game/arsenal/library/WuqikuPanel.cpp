@@ -1,4 +1,4 @@
-#include "game/arsenal/classic/WuqikuPanel.h"
+#include "game/arsenal/library/WuqikuPanel.h"
 
 #include <utility>
 

@@ -1,15 +1,6 @@
 #include "game/modes/pvp/PvpWindowClasses.h"
 
 #include "engine/scene/ClassRegistry.h"
-#include "game/modes/pvp/classic/JingjichangPanel.h"
-#include "game/modes/pvp/classic/MvpPanel.h"
-#include "game/modes/pvp/classic/PVPPreparePanel.h"
-#include "game/modes/pvp/classic/PVPVictoryPanel.h"
-#include "game/modes/pvp/classic/PairWindow.h"
-#include "game/modes/pvp/classic/PvpLevelUpPanel.h"
-#include "game/modes/pvp/classic/PvpRankAwardWindow.h"
-#include "game/modes/pvp/classic/PvpRankWindow.h"
-#include "game/modes/pvp/classic/TypePanel.h"
 #include "game/modes/pvp/lobby/PVPMainPanel.h"
 #include "game/modes/pvp/lobby/PVPPanel.h"
 #include "game/modes/pvp/lobby/PvpMatchingWindow.h"
@@ -39,14 +30,4 @@ void RegisterPvpWindowClasses(ClassRegistry& classes) {
   classes.Add<PvpDisconnectedWindow>();
   classes.Add<PvpMissionBiefingPanel>();
   classes.Add<PvpTabWindow>();
-
-  classes.Add<JingjichangPanel>();
-  classes.Add<MvpPanel>();
-  classes.Add<PairWindow>();
-  classes.Add<PVPPreparePanel>();
-  classes.Add<PVPVictoryPanel>();
-  classes.Add<PvpLevelUpPanel>();
-  classes.Add<PvpRankAwardWindow>();
-  classes.Add<PvpRankWindow>();
-  classes.Add<TypePanel>();
 }

@@ -12,7 +12,6 @@
 #include "game/modes/racing/crew/RacingPlayerCtrl.h"
 #include "game/modes/racing/crew/RacingTeammateCtrl.h"
 #include "game/modes/racing/road/RacingEffectCtrl.h"
-#include "game/modes/racing/road/RacingObstacleInfo.h"
 #include "game/modes/racing/road/RacingObstaclePass.h"
 #include "game/modes/racing/road/RacingObstacleSpringboard.h"
 #include "game/modes/racing/road/RacingSceneCtrl.h"
@@ -30,8 +29,8 @@
 
 void RegisterRacingClasses(ClassRegistry& classes) {
   classes.Add<RacingCtrl, CameraRacing, RacingCarCtrl, RacingCarLook, RadialBlur>();
-  classes.Add<RacingEffectCtrl, RacingObstacleCtrl, RacingObstacleInfo, RacingObstaclePass, RacingObstacleSpringboard,
-              RacingSceneCtrl, RacingStageCtrl, RacingTrackCtrl, RoadSection>();
+  classes.Add<RacingEffectCtrl, RacingObstacleCtrl, RacingObstaclePass, RacingObstacleSpringboard, RacingSceneCtrl,
+              RacingStageCtrl, RacingTrackCtrl, RoadSection>();
   classes.Add<RacingZombieCtrl, RacingZombieBomb, RacingZombieChase, RacingZombieStrong>();
   classes.Add<RacingPlayerCtrl, RacingTeammateCtrl>();
   classes.Add<RacingFightPanel, RacingGaragePanel, RacingPauseWindow>();

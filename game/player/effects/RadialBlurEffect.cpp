@@ -1,4 +1,4 @@
-#include "game/player/effects/filters/RadialBlurEffect.h"
+#include "game/player/effects/RadialBlurEffect.h"
 
 #include <algorithm>
 

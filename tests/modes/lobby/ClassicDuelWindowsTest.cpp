@@ -1,8 +1,8 @@
 #include <set>
 
+#include "attic/modes/pvp/PVPRecordPanel.h"
+#include "attic/modes/pvp/RankWindow.h"
 #include "game/core/TestNeed.h"
-#include "game/modes/pvp/classic/PVPRecordPanel.h"
-#include "game/modes/pvp/classic/RankWindow.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "tests/ui/GameWindows.h"

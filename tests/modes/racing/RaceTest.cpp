@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "attic/modes/racing/RacingObstacleInfo.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/RenderWorld.h"
 #include "engine/render/Renderer.h"
@@ -11,7 +12,6 @@
 #include "game/data/rows/RacingObstacleEntity.h"
 #include "game/modes/racing/car/RadialBlur.h"
 #include "game/modes/racing/road/RacingObstacleCtrl.h"
-#include "game/modes/racing/road/RacingObstacleInfo.h"
 #include "game/modes/racing/road/RacingTrackCtrl.h"
 #include "game/progression/modes/RacingMgr.h"
 #include "game/ui/FairyUIManager.h"
