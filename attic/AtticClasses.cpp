@@ -61,6 +61,8 @@
 #include "attic/shop/UpDiscountWindow.h"
 #include "attic/ui/CommonBgPanel.h"
 #include "attic/ui/VisionLowWindow.h"
+#include "engine/effects/ParticleSystem.h"
+#include "engine/effects/TrailRenderer.h"
 #include "engine/scene/ClassRegistry.h"
 
 void RegisterAtticClasses() {

@@ -2,7 +2,7 @@
 
 #include "attic/activities/DaySevenPanel.h"
 
-// The board at Christmas: a day whose row has a second code shows that as its candy. Nothing in the game opens it.
+// The board at Christmas: a day whose row has a second code shows that as its candy.
 class ChrisDaySevenPanel : public DaySevenPanel {
  public:
   void OnLanguageChange() override;

@@ -3,7 +3,7 @@
 #include "game/ui/FairyUIBase.h"
 
 // The sign-in as a board that claims today's reward when it is closed. It fades, but leaves hiding it to its opener.
-// Nothing in the game opens it: players see SignPanel.
+// Players see SignPanel.
 class DaySevenPanel : public FairyUIBase {
  public:
   void OnInit() override;

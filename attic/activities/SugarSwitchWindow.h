@@ -2,5 +2,5 @@
 
 #include "game/ui/FairyUIBase.h"
 
-// A reserved name of the candy shop: it shows nothing, and nothing opens it.
+// A reserved name of the candy shop: it shows nothing.
 class SugarSwitchWindow : public FairyUIBase {};

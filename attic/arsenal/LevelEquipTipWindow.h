@@ -2,7 +2,7 @@
 
 #include "game/ui/FairyUIBase.h"
 
-// Warns that the armour is too thin for a mission, and leads to the armour screen. Nothing in the game opens it: armour
+// Warns that the armour is too thin for a mission, and leads to the armour screen. In the game armour
 // never stops a start. Its record is a LevelEquipTipWindowItem.
 class LevelEquipTipWindow : public FairyUIBase {
  public:

@@ -6,7 +6,7 @@
 #include "game/ui/records/TipItem.h"
 
 // Warns that the weapon falls short of a mission, and leads to the weapon library or the older upgrade window. An older
-// form of `ShortageWindow`: nothing in the game opens it. Its argument is the window manager's `tipItem`.
+// form of `ShortageWindow`. Its argument is the window manager's `tipItem`.
 class LevelTipPanel : public FairyUIBase {
  public:
   void OnInit() override;

@@ -3,7 +3,7 @@
 #include "game/ui/FairyUIBase.h"
 
 // Warns that a mission asks for a special weapon, and leads to those of the weapon library. An older form of
-// `ShortageWindow`: nothing in the game opens it.
+// `ShortageWindow`.
 class WeaponTipPanel : public FairyUIBase {
  public:
   void OnInit() override;

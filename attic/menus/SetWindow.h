@@ -2,7 +2,7 @@
 
 #include "game/menus/settings/SettingsWindow.h"
 
-// The older form of `SetPanel`, which changes the language without asking. Nothing in the game opens it.
+// The older form of `SetPanel`, which changes the language without asking.
 class SetWindow : public SettingsWindow {
  protected:
   void ChooseLanguage(int index) override;

@@ -1,6 +1,5 @@
 #include "game/core/CoreClasses.h"
 
-#include "engine/effects/TrailRenderer.h"
 #include "engine/scene/ClassRegistry.h"
 #include "game/core/AnimListener.h"
 #include "game/core/AudioManager.h"

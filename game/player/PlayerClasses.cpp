@@ -2,7 +2,6 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/effects/ParticleSystem.h"
-#include "engine/effects/TrailRenderer.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/ClassRegistry.h"

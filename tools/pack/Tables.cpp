@@ -20,6 +20,7 @@ constexpr std::string_view kTextTable = "Language";
 
 std::set<std::string> SheetsIn(const fs::path& content, const std::string& folder) {
   std::set<std::string> paths;
+  if (!fs::exists(content / folder)) return paths;
   for (const fs::path& file : fs::recursive_directory_iterator(content / folder)) {
     if (file.extension() == ".tsv") paths.insert(file.lexically_relative(content));
   }
