@@ -12,12 +12,15 @@
 #include "game/arsenal/guns/GunPanel.h"
 #include "game/arsenal/guns/RecommendPanel.h"
 #include "game/arsenal/guns/ShortageWindow.h"
+#include "game/arsenal/library/ArsenalPanel.h"
+#include "game/arsenal/library/WuqikuPanel.h"
 #include "game/arsenal/obtained/GetGunPanel.h"
 #include "game/arsenal/obtained/GetLeadPanel.h"
 #include "game/arsenal/parts/PartsPanel.h"
 #include "game/arsenal/stage/WeaponShowManager.h"
 
 void RegisterArsenalClasses(ClassRegistry& classes) {
+  classes.Add<ArsenalPanel>();
   classes.Add<BlueWeaponRecomWindow>();
   classes.Add<EqimentPlayerCtrl>();
   classes.Add<EquipmentPanel>();
@@ -33,4 +36,5 @@ void RegisterArsenalClasses(ClassRegistry& classes) {
   classes.Add<RoleShow>();
   classes.Add<ShortageWindow>();
   classes.Add<WeaponShowManager>();
+  classes.Add<WuqikuPanel>();
 }

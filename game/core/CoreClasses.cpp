@@ -4,6 +4,7 @@
 #include "game/core/AnimListener.h"
 #include "game/core/AudioManager.h"
 #include "game/core/DontDestroyGameObject.h"
+#include "game/core/FPSPrinter.h"
 #include "game/core/GameController.h"
 #include "game/core/StorageWatch.h"
 #include "game/core/TestNeed.h"
@@ -13,6 +14,7 @@ void RegisterCoreClasses(ClassRegistry& classes) {
   classes.Add<AnimListener>();
   classes.Add<AudioManager>();
   classes.Add<DontDestroyGameObject>();
+  classes.Add<FPSPrinter>();
   classes.Add<GameController>();
   classes.Add<StorageWatch>();
   classes.Add<TestNeed>();

@@ -11,7 +11,7 @@ namespace ui {
 class Slider;
 }
 
-// What the two HUDs over a gun share, `FightPanel` and the classic `FightingPanel`: trigger, clip, zoom and scope, and
+// What the two HUDs over a gun share, `FightPanel` and the attic's `FightingPanel`: trigger, clip, zoom and scope, and
 // the displays of hud/displays/. Missions, modes and people talk to the one that is `Open`.
 //
 // It keeps the clip's count, and writes it into the gun after each shot and reload, hidden or not; every show fills the

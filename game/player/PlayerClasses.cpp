@@ -41,6 +41,7 @@
 #include "game/player/effects/PostEffect_NightVision.h"
 #include "game/player/effects/PostEffect_PreviewCamera.h"
 #include "game/player/effects/PostEffect_RadialBlur.h"
+#include "game/player/effects/RadialBlurEffect.h"
 #include "game/player/pad/FPlayer.h"
 #include "game/player/weapons/EmptyCase.h"
 #include "game/player/weapons/FireLine.h"
@@ -97,6 +98,7 @@ void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<PostEffect_NightVision>();
   classes.Add<PostEffect_PreviewCamera>();
   classes.Add<PostEffect_RadialBlur>();
+  classes.Add<RadialBlurEffect>();
 
   classes.Add<FPlayer>();
   classes.Add<Pad>();
