@@ -7,6 +7,8 @@
 #include "bench/Measure.h"
 #include "bench/MissionOnScreen.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/LevelEntity.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/npc/IBehaviorAble.h"
 #include "game/progression/campaign/MissionsManager.h"
 

@@ -6,6 +6,11 @@
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
 #include "game/ui/LoadingPanel.h"
+#include "game/ui/panels/ActivityLoadingPanel.h"
+#include "game/ui/panels/BuyBgWindow.h"
+#include "game/ui/panels/ConfirmWindow.h"
+#include "game/ui/panels/LoadingPanel.h"
+#include "game/ui/panels/VisionLowWindow.h"
 #include "game/ui/records/confirmBase.h"
 
 namespace {
@@ -50,7 +55,7 @@ void DialogDesk::AskForLanguage(int index) {
   FairyUIManager::Instance().ShowPanelNew(PanelName::ConfirmWindow, choice);
 }
 
-Routine DialogDesk::Load(PanelName screen) {
+Routine DialogDesk::Load(PanelId screen) {
   FairyUIManager::Instance().ShowPanelNew(screen);
   for (int percent = 0; percent <= 100; ++percent) {
     if (LoadingPanel::Instance) LoadingPanel::Instance->SetLoadBar(percent);

@@ -12,6 +12,8 @@
 #include "game/core/GameManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/PlayerPrefsMgr.h"
+#include "game/data/rows/MissionEntity.h"
+#include "game/data/rows/WeaponEntity.h"
 #include "game/progression/AdsRoleMgr.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/MissionsManager.h"

@@ -5,7 +5,7 @@
 #include "engine/ui/objects/Slider.h"
 #include "engine/ui/stage/Probe.h"
 #include "engine/ui/stage/Stage.h"
-#include "game/ui/PanelName.h"
+#include "game/ui/PanelTable.h"
 
 // Texts and whole windows have nothing to touch: they need only be on show.
 bool IsReady(std::string_view name) {
@@ -53,8 +53,8 @@ void SlideTo(ScriptedPlayer& player, ui::Slider& slider, float share) {
 
 std::string ShownWindows() {
   std::string names;
-  for (const PanelName name : EnumValues<PanelName>()) {
-    if (ui::FindShown(NameOf(name))) names += Format(" {0}", name);
+  for (const PanelRow& row : PanelTable()) {
+    if (ui::FindShown(NameOf(row.panel))) names += Format(" {0}", row.panel);
   }
   return names;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/SevenDayEntity.h"
 #include "game/progression/ItemManager.h"
 
 void ChrisDaySevenPanel::OnLanguageChange() {

@@ -2,8 +2,9 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/SevenAction.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/SevenDayEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/daily/SevenDayManager.h"

@@ -4,6 +4,7 @@
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/MapPanel.h"
 
 void LevelEquipTipWindow::OnInit() {
   GetChild("btn_kaishi").SetClick(this, &LevelEquipTipWindow::StartAnyway);

@@ -7,6 +7,8 @@
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponStat.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/MapPanel.h"
+#include "game/ui/panels/ShengjiPanel.h"
 #include "game/ui/records/ShengjiPanelItem.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Markers.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/BehaviorAbleDie.h"
 #include "game/npc/IBehaviorAble.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "game/core/GameController.h"
 #include "game/ui/ConfirmWindow.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/StartPanel.h"
 
 void SetWindow::ChooseLanguage(int index) {
   ConfirmWindow::ChangeLanguageByIndex(index);

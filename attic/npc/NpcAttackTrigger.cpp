@@ -8,6 +8,7 @@
 #include "game/core/DebugUtil.h"
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/NpcColliderEntity.h"
 #include "game/npc/NpcController.h"
 #include "game/player/weapons/IHitAble.h"
 

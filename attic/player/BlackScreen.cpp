@@ -1,8 +1,7 @@
 #include "attic/player/BlackScreen.h"
+#include "game/core/notifications/BlackScreenEnd.h"
 
 #include <utility>
-
-#include "game/core/EngineNotifications.h"
 
 void BlackScreen::OnCreate() { EngineNotifications::BlackScreenEnd.Add(this, &BlackScreen::End); }
 

@@ -4,6 +4,7 @@
 #include "engine/scene/Template.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/EffectEntity.h"
 
 void MissionEffectCtrl::OnStart() {
   const EffectEntity* const row = ConfigManager::Instance().GetEffectEntity(effectEntityId);

@@ -3,6 +3,7 @@
 #include "attic/results/WantedPhoto.h"
 #include "engine/ui/Ui.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/progression/campaign/MissionsManager.h"
 
 void ChapterStartPanel::DoShowAnimation() {

@@ -8,6 +8,7 @@
 #include "game/results/CaptionView.h"
 #include "game/results/MissionExit.h"
 #include "game/results/SceneVeil.h"
+#include "game/ui/panels/MapPanel.h"
 
 namespace {
 

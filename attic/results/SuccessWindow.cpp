@@ -8,6 +8,8 @@
 #include "game/core/GameController.h"
 #include "game/core/GameMode.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/MissionEntity.h"
+#include "game/data/rows/WantedManEntity.h"
 #include "game/menus/CampaignRoute.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/progression/ItemManager.h"
@@ -16,6 +18,8 @@
 #include "game/results/Settlement.h"
 #include "game/results/TowerPay.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/ChapterOverPanel.h"
+#include "game/ui/panels/ChapterStartPanel.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "attic/results/VictoryPanel.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/PlayerLevelUpgrade.h"
 #include "game/progression/ItemManager.h"
 #include "game/results/CaptionView.h"
 #include "game/results/LevelUpPanel.h"

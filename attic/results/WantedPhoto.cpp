@@ -2,6 +2,8 @@
 
 #include "engine/ui/Ui.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/LevelEntity.h"
+#include "game/data/rows/WantedManEntity.h"
 #include "game/mission/MainController.h"
 #include "game/ui/FairyUIBase.h"
 

@@ -1,6 +1,6 @@
 #include "attic/shop/DiamondWindow.h"
 
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/WeaponWindowPush.h"
 #include "game/sdk/QZSDKManager.h"
 
 void DiamondWindow::Fill() { Offer(ItemType::Diamond, QZSDKManager::Instance().videoDiamond, AdPosition::kDiamonds); }

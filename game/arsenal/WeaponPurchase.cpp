@@ -6,6 +6,7 @@
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/GetGunPanel.h"
 #include "game/ui/records/GetGunPanelItem.h"
 #include "game/ui/records/TipItem.h"
 

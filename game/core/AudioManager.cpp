@@ -10,9 +10,9 @@
 #include "engine/storage/Preferences.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
 #include "game/core/GameMode.h"
+#include "game/core/notifications/MissionStateChanged.h"
 
 namespace {
 

@@ -1,6 +1,10 @@
 #include "game/core/EngineNotifications.h"
 
 #include "game/core/GameMode.h"
+#include "game/core/notifications/AgentStatistics.h"
+#include "game/core/notifications/KillItemHurtNumAction.h"
+#include "game/core/notifications/KillShow.h"
+#include "game/core/notifications/ShowAction.h"
 
 namespace EngineNotifications {
 namespace {

@@ -11,6 +11,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/GameMode.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"

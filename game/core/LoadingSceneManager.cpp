@@ -2,8 +2,8 @@
 
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/World.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
+#include "game/core/notifications/EnterLoading.h"
 
 void LoadingSceneManager::LoadScene(EntryFee fee) {
   loadType = LoadType::Scene;
@@ -12,7 +12,7 @@ void LoadingSceneManager::LoadScene(EntryFee fee) {
   StartMove();
 }
 
-void LoadingSceneManager::LoadUI(PanelName panel, const std::string& message) {
+void LoadingSceneManager::LoadUI(PanelId panel, const std::string& message) {
   loadType = LoadType::Ui;
   panelName = panel;
   feePaid = {};

@@ -2,7 +2,8 @@
 
 #include <optional>
 
-#include "game/ui/PanelName.h"
+#include "game/ui/PanelId.h"
+#include "game/ui/panels/LoadingPanel.h"
 
 // Where gun, people, cameras and windows behave differently from mode to mode. A rule says what differs, never for
 // whom, and a mode names only those in which it departs from the values here.
@@ -41,5 +42,5 @@ struct ModeRules {
   bool mayPause = true;
   bool mayRestart = true;
   bool hudOutlastsLoads = false;
-  PanelName loadingWindow = PanelName::LoadingPanel;
+  PanelId loadingWindow = PanelName::LoadingPanel;
 };

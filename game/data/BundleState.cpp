@@ -2,8 +2,9 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Math.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameUtil.h"
+#include "game/core/notifications/BundleDownloaded.h"
+#include "game/core/notifications/BundleLoaded.h"
 #include "game/data/AppBundleUtils.h"
 
 namespace {

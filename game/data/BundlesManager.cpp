@@ -2,8 +2,9 @@
 
 #include "engine/storage/FileRequest.h"
 #include "engine/storage/JsonRecord.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
+#include "game/core/notifications/BundleDownloaded.h"
+#include "game/core/notifications/BundleInited.h"
 #include "game/data/AppBundleUtils.h"
 #include "game/sdk/UPlayerUtils.h"
 

@@ -2,6 +2,7 @@
 
 #include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/WeaponEntity.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 

@@ -6,6 +6,20 @@
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "game/data/TableFile.h"
+#include "game/data/rows/AgentEntity.h"
+#include "game/data/rows/AgentNpcEntity.h"
+#include "game/data/rows/CGEntity.h"
+#include "game/data/rows/MaterialEntity.h"
+#include "game/data/rows/MissionEntity.h"
+#include "game/data/rows/NpcPropEntity.h"
+#include "game/data/rows/PvpAIEntity.h"
+#include "game/data/rows/PvpEntity.h"
+#include "game/data/rows/PvpRankEntity.h"
+#include "game/data/rows/RankEntity.h"
+#include "game/data/rows/SceneEntity.h"
+#include "game/data/rows/VehicleEntity.h"
+#include "game/data/rows/WeaponEntity.h"
+#include "game/data/rows/WeaponUpgradeEntity.h"
 
 namespace {
 

@@ -24,41 +24,41 @@ class ConfigManager : public TSingleton<ConfigManager>, public ConfigTables {
   bool hasLoaded = false;
 
   // The first row with that id.
-  const AgentEntity* GetAgentEntity(Id id) const { return lstAgentEntity.First(id); }
-  const CGEntity* GetCGEntity(Id id) const { return lstCGEntity.First(id); }
-  const CountryEntity* GetCountryEntity(Id id) const { return lstCountryEntity.First(id); }
-  const EffectEntity* GetEffectEntity(Id id) const { return lstEffectEntity.First(id); }
-  const EffectUIEntity* GetUIEntityById(Id id) const { return lstEffectUIEntity.First(id); }
-  const EquipmentEntity* GetEquipmentEntity(Id id) const { return lstEquipmentEntity.First(id); }
-  const ExMissionEntity* GetExMissionEntity(Id id) const { return lstExMissionEntity.First(id); }
-  const GameTipEntity* GetGameTipEntity(Id id) const { return lstGameTipEntity.First(id); }
-  const HomeItemEntity* GetHomeItemEntityByID(Id id) const { return lstHomeItemEntity.First(id); }
-  const ItemEntity* GetItemEntityById(Id id) const { return lstItemEntity.First(id); }
-  const LanguageEntity* GetLanguageEntity(Id id) const { return lstLanguageEntity.First(id); }
-  const LevelEntity* GetLevelEntity(Id id) const { return lstLevelEntity.First(id); }
-  const MailRewardEntity* GetMailRewardEntityById(Id id) const { return lstMailRewardEntity.First(id); }
-  const MissionEntity* GetMissionEntity(Id id) const { return lstMissionEntity.First(id); }
-  const NewShopEntity* GetNewShopEntityById(Id id) const { return lstNewShopEntity.First(id); }
-  const NpcEntity* GetNpcEntity(Id id) const { return lstNpcEntity.First(id); }
-  const NpcEquipEntity* GetNpcEquipEntity(Id id) const { return lstNpcEquipEntity.First(id); }
-  const NpcPropEntity* GetNpcPropEntity(Id id) const { return lstNpcPropEntity.First(id); }
-  const PlayerRoleEntity* GetPlayerRoleEntity(Id id) const { return lstPlayerRoleEntity.First(id); }
-  const PropEntity* GetPropEntity(Id id) const { return lstPropEntity.First(id); }
-  const PvpRankEntity* GetPvpRankEntity(Id id) const { return lstPvpRankEntity.First(id); }
-  const PvpShopEntity* GetPvpShopEntityById(Id id) const { return lstPvpShopEntity.First(id); }
-  const RacingEntity* GetRacingEntity(Id id) const { return lstRacingEntity.First(id); }
-  const RacingCarEntity* GetRacingCarEntity(Id id) const { return lstRacingCarEntity.First(id); }
-  const RoleEntity* GetRoleEntity(Id id) const { return lstRoleEntity.First(id); }
-  const ScenePropEntity* GetScenePropEntity(Id id) const { return lstScenePropEntity.First(id); }
-  const SevenDayEntity* GetSevenDayEntityById(Id id) const { return lstSevenDayEntity.First(id); }
-  const ShopEntity* GetShopEntityById(Id id) const { return lstShopEntity.First(id); }
-  const TargetEntity* GetTargetEntity(Id id) const { return lstTargetEntity.First(id); }
-  const TheatresEntity* GetTheatresEntity(Id id) const { return lstTheatresEntity.First(id); }
-  const TowerDefenseEntity* GetTowerDefenseEntity(Id id) const { return lstTowerEntity.First(id); }
-  const VehicleEntity* GetVehicleEntity(Id id) const { return lstVehicleEntity.First(id); }
-  const WantedManEntity* GetWantedManEntity(Id id) const { return lstWantedManEntity.First(id); }
-  const WeaponEntity* GetWeaponEntity(Id id) const { return lstWeaponEntity.First(id); }
-  const WeaponPartsEntity* GetWeaponPartsEntity(Id id) const { return lstWeaponPartsEntity.First(id); }
+  const AgentEntity* GetAgentEntity(Id id) const;
+  const CGEntity* GetCGEntity(Id id) const;
+  const CountryEntity* GetCountryEntity(Id id) const;
+  const EffectEntity* GetEffectEntity(Id id) const;
+  const EffectUIEntity* GetUIEntityById(Id id) const;
+  const EquipmentEntity* GetEquipmentEntity(Id id) const;
+  const ExMissionEntity* GetExMissionEntity(Id id) const;
+  const GameTipEntity* GetGameTipEntity(Id id) const;
+  const HomeItemEntity* GetHomeItemEntityByID(Id id) const;
+  const ItemEntity* GetItemEntityById(Id id) const;
+  const LanguageEntity* GetLanguageEntity(Id id) const;
+  const LevelEntity* GetLevelEntity(Id id) const;
+  const MailRewardEntity* GetMailRewardEntityById(Id id) const;
+  const MissionEntity* GetMissionEntity(Id id) const;
+  const NewShopEntity* GetNewShopEntityById(Id id) const;
+  const NpcEntity* GetNpcEntity(Id id) const;
+  const NpcEquipEntity* GetNpcEquipEntity(Id id) const;
+  const NpcPropEntity* GetNpcPropEntity(Id id) const;
+  const PlayerRoleEntity* GetPlayerRoleEntity(Id id) const;
+  const PropEntity* GetPropEntity(Id id) const;
+  const PvpRankEntity* GetPvpRankEntity(Id id) const;
+  const PvpShopEntity* GetPvpShopEntityById(Id id) const;
+  const RacingEntity* GetRacingEntity(Id id) const;
+  const RacingCarEntity* GetRacingCarEntity(Id id) const;
+  const RoleEntity* GetRoleEntity(Id id) const;
+  const ScenePropEntity* GetScenePropEntity(Id id) const;
+  const SevenDayEntity* GetSevenDayEntityById(Id id) const;
+  const ShopEntity* GetShopEntityById(Id id) const;
+  const TargetEntity* GetTargetEntity(Id id) const;
+  const TheatresEntity* GetTheatresEntity(Id id) const;
+  const TowerDefenseEntity* GetTowerDefenseEntity(Id id) const;
+  const VehicleEntity* GetVehicleEntity(Id id) const;
+  const WantedManEntity* GetWantedManEntity(Id id) const;
+  const WeaponEntity* GetWeaponEntity(Id id) const;
+  const WeaponPartsEntity* GetWeaponPartsEntity(Id id) const;
 
   // Missions and scenes.
   const MissionEntity* GetMissionEntity(int chapter, int level) const;  // 1 and 5 are "Main_01_05"

@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/storage/Preferences.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/MissionEntity.h"
 
 namespace {
 

@@ -3,10 +3,10 @@
 #include "engine/base/Log.h"
 #include "engine/scene/World.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
 #include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/core/notifications/MissionEntitiesLoaded.h"
 #include "game/data/PlayerPrefsMgr.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/flow/LevelLoadMgr.h"
@@ -20,14 +20,25 @@
 #include "game/ui/ActivityLoadingPanel.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/LoadingPanel.h"
+#include "game/ui/panels/ActivityLoadingPanel.h"
+#include "game/ui/panels/FailedWindow.h"
+#include "game/ui/panels/FightPanel.h"
+#include "game/ui/panels/GunModePanel.h"
+#include "game/ui/panels/GunPanel.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/MapPanel.h"
+#include "game/ui/panels/MonitorPanel.h"
+#include "game/ui/panels/NewVictoryPanel.h"
+#include "game/ui/panels/PartsPanel.h"
+#include "game/ui/panels/ZhuangTaiLanWindow.h"
 
 namespace {
 
 constexpr float kOfferDelay = 0.5f;
 
 // They are bound to the mission that is left.
-constexpr PanelName kMissionWindows[] = {PanelName::FightPanel, PanelName::MonitorPanel, PanelName::FailedWindow,
-                                         PanelName::NewVictoryPanel};
+constexpr PanelId kMissionWindows[] = {PanelName::FightPanel, PanelName::MonitorPanel, PanelName::FailedWindow,
+                                       PanelName::NewVictoryPanel};
 
 bool LeadsToMission() { return LoadingSceneManager::Instance().loadType == SceneLoadType::Scene; }
 
@@ -44,7 +55,7 @@ bool SpinsTakeOffersPlace() {
          MissionsManager::Instance().CheckMissionPass(mission->id);
 }
 
-void OpenMenus(PanelName panel) {
+void OpenMenus(PanelId panel) {
   FairyUIManager& windows = FairyUIManager::Instance();
   MissionsManager& missions = MissionsManager::Instance();
   windows.ShowPanelNew(PanelName::ZhuangTaiLanWindow);
@@ -78,7 +89,7 @@ void LoadingController::OnStart() {
   window = rules.loadingWindow;
   windows.ShowPanelNew(window);
   if (!rules.hudOutlastsLoads) {
-    for (const PanelName panel : kMissionWindows) windows.DestroyPanel(panel);
+    for (const PanelId panel : kMissionWindows) windows.DestroyPanel(panel);
   }
   EquipmentManager::Instance().ClearMeshStatePool();
   StartRoutine(LeadsToMission() ? EnterMission() : EnterMenus());

@@ -4,7 +4,8 @@
 
 #include "engine/scene/Component.h"
 #include "game/core/EntryFee.h"
-#include "game/ui/PanelName.h"
+#include "game/ui/PanelId.h"
+#include "game/ui/panels/LoadingPanel.h"
 
 // Carries out one move between the menus and a mission, behind the loading window, and removes its object afterwards.
 // LoadingSceneManager makes it and says where to.
@@ -27,5 +28,5 @@ class LoadingController : public Component {
   EntryFee feePaid;
   std::string messageId;
 
-  PanelName window = PanelName::LoadingPanel;  // the mode's, when the move began
+  PanelId window = PanelName::LoadingPanel;  // the mode's, when the move began
 };

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/HomeItemEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/home/HomeManager.h"
 
@@ -37,7 +38,7 @@ void HomeWindow::ClosesOn(ui::Object& button) {
   OnTap(button, UISound::Cancel, [this] { HideCurPanel(); });
 }
 
-void HomeWindow::GoTo(PanelName other) const {
+void HomeWindow::GoTo(PanelId other) const {
   // In this order: a window that is hidden may pause the stage that the other one resumes.
   HideCurPanel();
   ShowPanel(other);

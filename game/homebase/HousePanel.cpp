@@ -5,6 +5,10 @@
 #include "engine/ui/Ui.h"
 #include "game/menus/stage/PreviewMgr.h"
 #include "game/progression/home/HomeManager.h"
+#include "game/ui/panels/BlackPanel.h"
+#include "game/ui/panels/EntrustPanel.h"
+#include "game/ui/panels/SkillPanel.h"
+#include "game/ui/panels/WorkDescWindow.h"
 #include "game/ui/pieces/Countdown.h"
 #include "game/ui/records/HouseItemBase.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/homebase/HomeWindow.h"
+#include "game/ui/panels/HomePanel.h"
 
 // The hub of the home base, over the firm's loft. It may be opened with a `HouseItemBase`; without one, its back button
 // leads where it led before.
@@ -16,5 +17,5 @@ class HousePanel : public HomeWindow {
   void ShowErrands();
   void ShowMarketTime();
 
-  PanelName infoPanel = PanelName::HomePanel;
+  PanelId infoPanel = PanelName::HomePanel;
 };

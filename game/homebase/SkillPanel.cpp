@@ -1,10 +1,12 @@
 #include "game/homebase/SkillPanel.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/HomeSkillUnlockAction.h"
+#include "game/core/notifications/ItemChanged.h"
 #include "game/data/rows/HomeSkillEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/home/HomeManager.h"
+#include "game/ui/panels/HousePanel.h"
 
 namespace {
 

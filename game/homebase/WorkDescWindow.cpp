@@ -4,6 +4,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/WorkBenchEntity.h"
 #include "game/progression/home/HomeManager.h"
 
 namespace {

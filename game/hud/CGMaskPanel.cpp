@@ -1,8 +1,8 @@
 #include "game/hud/CGMaskPanel.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/TestNeed.h"
+#include "game/core/notifications/PassCGAction.h"
 #include "game/mission/CGCtrl.h"
 
 namespace {

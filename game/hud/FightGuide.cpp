@@ -19,6 +19,7 @@
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidPanel.h"
+#include "game/ui/panels/WindWindow.h"
 
 namespace {
 

@@ -5,9 +5,14 @@
 #include "engine/ui/Ui.h"
 #include "engine/ui/paint/Picture.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
 #include "game/core/TestNeed.h"
+#include "game/core/notifications/ChangeControlType.h"
+#include "game/core/notifications/FightAddHpAction.h"
+#include "game/core/notifications/MissionExtraTask.h"
+#include "game/core/notifications/PlayerInjured.h"
+#include "game/core/notifications/ReloadCompleted.h"
+#include "game/core/notifications/ReloadStart.h"
 #include "game/data/rows/WeaponEntity.h"
 #include "game/hud/FightGuide.h"
 #include "game/hud/GoalList.h"
@@ -21,6 +26,7 @@
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/GameItemManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/LackGpsWindow.h"
 #include "game/ui/records/LackGpsBase.h"
 
 namespace {

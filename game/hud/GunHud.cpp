@@ -4,8 +4,17 @@
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Markers.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
+#include "game/core/notifications/AgentPlayerDie.h"
+#include "game/core/notifications/FightingPanelState.h"
+#include "game/core/notifications/MissionStateChanged.h"
+#include "game/core/notifications/PvpPlayerDie.h"
+#include "game/core/notifications/ReloadCompleted.h"
+#include "game/core/notifications/ShootEnter.h"
+#include "game/core/notifications/ShowAction.h"
+#include "game/core/notifications/WeaponChanged.h"
+#include "game/core/notifications/WeaponSightChanged.h"
+#include "game/core/notifications/bagshow.h"
 #include "game/hud/HudControls.h"
 #include "game/hud/displays/CombatMarks.h"
 #include "game/hud/displays/LootBag.h"
@@ -15,6 +24,7 @@
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/weapons/GunEffect.h"
 #include "game/player/weapons/WeaponController.h"
+#include "game/ui/panels/KillNodePanel.h"
 
 namespace {
 

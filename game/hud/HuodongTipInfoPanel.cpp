@@ -4,8 +4,9 @@
 
 #include "engine/tween/Tweener.h"
 #include "engine/ui/Ui.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
+#include "game/core/notifications/TowerCostScoreAction.h"
+#include "game/core/notifications/christmasActivityAction.h"
 #include "game/hud/displays/HudFlight.h"
 #include "game/ui/TweenAnimationManager.h"
 #include "game/ui/pieces/Countdown.h"

@@ -1,7 +1,8 @@
 #include "game/hud/KillNodePanel.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/KillItemHurtNumAction.h"
+#include "game/core/notifications/KillitemAction.h"
 #include "game/hud/KillTipElement.h"
 #include "game/ui/TweenAnimationManager.h"
 

@@ -9,6 +9,7 @@
 #include "game/core/TimeMgr.h"
 #include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/progression/campaign/MissionsManager.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "game/ui/FairyUIBase.h"
+#include "game/ui/panels/MapPanel.h"
 
 struct MissionEntity;
 
@@ -37,5 +38,5 @@ class ChoosePanel : public FairyUIBase {
   std::vector<const MissionEntity*> missions;
   const MissionEntity* chosen = nullptr;
   int minutesShown = -1;
-  PanelName cameFrom = PanelName::MapPanel;
+  PanelId cameFrom = PanelName::MapPanel;
 };

@@ -10,6 +10,18 @@
 #include "game/shop/offers/ExclusiveWindow.h"
 #include "game/shop/offers/LibaoExWindow.h"
 #include "game/shop/offers/TolvaneWindow.h"
+#include "game/ui/panels/ChrisCharacterWindow.h"
+#include "game/ui/panels/DayDiamondWindow.h"
+#include "game/ui/panels/DayMoneyWindow.h"
+#include "game/ui/panels/ExclusiveWindow.h"
+#include "game/ui/panels/HalloweenGiftWindow.h"
+#include "game/ui/panels/HalloweenSignWindow.h"
+#include "game/ui/panels/JackPotWindow.h"
+#include "game/ui/panels/LibaoExWindow.h"
+#include "game/ui/panels/LibaoNewWindow.h"
+#include "game/ui/panels/LibaoWindow.h"
+#include "game/ui/panels/RecommendPanel.h"
+#include "game/ui/panels/TolvaneWindow.h"
 #include "game/ui/records/LibaoWindowItem.h"
 
 namespace {
@@ -18,7 +30,7 @@ constexpr int kOffersAfterLevel = 6;  // of the first chapter
 
 struct HomePack {
   std::string_view row;  // of the Shop table
-  PanelName window;
+  PanelId window;
 };
 
 constexpr HomePack kDailyPacks[] = {{DayDiamondWindow::kRow, PanelName::DayDiamondWindow},

@@ -14,6 +14,7 @@
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/daily/LateRewards.h"
 #include "game/sdk/QZSDKManager.h"
+#include "game/ui/panels/LevelUpPanel.h"
 
 namespace {
 

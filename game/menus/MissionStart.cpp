@@ -15,6 +15,7 @@
 #include "game/progression/campaign/MissionId.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/ZhuangtaiWindow.h"
 
 namespace {
 

@@ -16,6 +16,10 @@
 #include "game/progression/daily/SevenDayManager.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/ChooseLeadPanel.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/StartPanel.h"
+#include "game/ui/panels/ZhuangTaiLanWindow.h"
 
 namespace {
 

@@ -7,6 +7,8 @@
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/BOSSPanel.h"
+#include "game/ui/panels/MapPanel.h"
 #include "game/ui/records/TipItem.h"
 #include "game/ui/records/WuqiKuWindowItem.h"
 

@@ -2,13 +2,17 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/core/notifications/GetRewardShowAnimation.h"
+#include "game/core/notifications/ItemChanged.h"
+#include "game/core/notifications/PlayerExpUpgrade.h"
 #include "game/menus/ZhuangtaiWindow.h"
 #include "game/progression/PowerManager.h"
 #include "game/progression/TicketManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/SetPanel.h"
+#include "game/ui/panels/ZhuangtaiWindow.h"
 
 namespace {
 

@@ -6,12 +6,19 @@
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Stage.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/GetRewardShowAnimation.h"
+#include "game/core/notifications/ItemChanged.h"
+#include "game/core/notifications/MailsAlert.h"
+#include "game/core/notifications/ZhuangtaiHandler.h"
 #include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/menus/mail/MailActions.h"
 #include "game/shop/ShopPanel.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/TweenAnimationManager.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/MailWindows.h"
+#include "game/ui/panels/ShopPanel.h"
+#include "game/ui/panels/TokenWindow.h"
 
 namespace {
 

@@ -7,11 +7,11 @@
 #include "engine/scene/SceneLoader.h"
 #include "engine/storage/Preferences.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
+#include "game/core/notifications/PassCGAction.h"
 #include "game/data/BundlesManager.h"
 #include "game/player/cameras/CameraCG.h"
 

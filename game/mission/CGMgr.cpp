@@ -3,9 +3,12 @@
 #include "engine/scene/Template.h"
 #include "game/core/DebugUtil.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/CGEntity.h"
 #include "game/hud/CGMaskPanel.h"
 #include "game/hud/CGPanel.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/CGMaskPanel.h"
+#include "game/ui/panels/CGPanel.h"
 
 namespace {
 

@@ -2,7 +2,12 @@
 
 #include <algorithm>
 
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/ExtraBulletTask.h"
+#include "game/core/notifications/ExtraHitPosTrigger.h"
+#include "game/core/notifications/ExtraNpcDead.h"
+#include "game/core/notifications/ExtraNpcTigger.h"
+#include "game/core/notifications/ExtraPropTrigger.h"
+#include "game/core/notifications/MissionExtraTask.h"
 #include "game/mission/MainController.h"
 #include "game/npc/NpcController.h"
 

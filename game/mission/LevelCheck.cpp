@@ -8,6 +8,8 @@
 #include "engine/scene/Template.h"
 #include "engine/storage/XmlFile.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/LevelEntity.h"
+#include "game/data/rows/ScenePropEntity.h"
 #include "game/mission/MainController.h"
 #include "game/mission/Viewpoint.h"
 #include "game/mission/actions/ActionBase.h"

@@ -5,11 +5,12 @@
 
 #include "game/core/AudioManager.h"
 #include "game/core/DebugUtil.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameUtil.h"
+#include "game/core/notifications/KillShow.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/LevelEntity.h"
 #include "game/hud/GunHud.h"
 #include "game/hud/photo/CameraFightPanel.h"
 #include "game/mission/ExtraTaskJudgeCtrl.h"
@@ -17,6 +18,7 @@
 #include "game/mission/RemotePhase.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraDeath.h"
 #include "game/player/cameras/Gps.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/PlayerRoleMgr.h"
@@ -26,6 +28,10 @@
 #include "game/sdk/GameEvents.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/NewFailPanel.h"
+#include "game/ui/panels/NewVictoryPanel.h"
+#include "game/ui/panels/PreparePanel.h"
+#include "game/ui/panels/StopPanel.h"
 
 namespace {
 

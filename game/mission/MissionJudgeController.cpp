@@ -2,8 +2,14 @@
 
 #include <algorithm>
 
-#include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
+#include "game/core/notifications/BehaviorAbleDie.h"
+#include "game/core/notifications/BehaviorAblePanic.h"
+#include "game/core/notifications/KillShow.h"
+#include "game/core/notifications/MissionFail.h"
+#include "game/core/notifications/MissionOverTime.h"
+#include "game/core/notifications/MissionPass.h"
+#include "game/core/notifications/PlayerBulletExhaust.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/TargetTests.h"
 #include "game/npc/NpcController.h"

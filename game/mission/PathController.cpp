@@ -3,7 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/SceneObject.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/MissionEntitiesLoaded.h"
 
 void PathController::OnCreate() {
   Instance = this;

@@ -7,6 +7,8 @@
 #include "engine/storage/XmlFile.h"
 #include "game/core/ConstsHelper.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/LevelEntity.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/mission/actions/ActorRoutes.h"
 #include "game/npc/machine/BossTeleport.h"
 #include "game/player/PlayerController.h"

@@ -7,6 +7,8 @@
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/NpcEntity.h"
+#include "game/data/rows/NpcPropEntity.h"
+#include "game/data/rows/WeaponEntity.h"
 
 namespace {
 

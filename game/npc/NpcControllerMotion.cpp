@@ -1,6 +1,6 @@
 // How a person animates, turns and arrives.
 #include "engine/animation/Animator.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/NpcAnimChanged.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/NpcController.h"

@@ -1,7 +1,7 @@
 // What frightens a person.
 #include "game/core/DebugUtil.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
+#include "game/core/notifications/ExtraNpcTigger.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/actions/ActionBase.h"
 #include "game/npc/NpcController.h"

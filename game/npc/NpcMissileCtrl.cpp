@@ -2,7 +2,8 @@
 
 #include "engine/base/Random.h"
 #include "engine/physics/Collider.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/AgentPlayerDie.h"
+#include "game/core/notifications/MissionStateChanged.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"

@@ -6,11 +6,12 @@
 
 #include "engine/physics/Ragdoll.h"
 #include "engine/scene/Template.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
+#include "game/core/notifications/NpcAnimChanged.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/NpcEquipEntity.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcContent.h"

@@ -6,6 +6,7 @@
 #include "engine/base/Log.h"
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/NpcPropEntity.h"
 
 namespace {
 

@@ -3,10 +3,11 @@
 #include <array>
 
 #include "engine/base/Text.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/TimeMgr.h"
+#include "game/core/notifications/GotServerTime.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
+#include "game/data/rows/AdsRoleEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/PlayerRoleMgr.h"
 

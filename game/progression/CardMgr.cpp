@@ -7,6 +7,8 @@
 #include "game/core/GameController.h"
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/AgentCardEntity.h"
+#include "game/data/rows/WeaponEntity.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/sdk/UPlayerUtils.h"

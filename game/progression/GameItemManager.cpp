@@ -7,6 +7,7 @@
 #include "game/core/GameController.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
+#include "game/data/rows/GameItemEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/RewardCode.h"
 #include "game/sdk/GameEvents.h"

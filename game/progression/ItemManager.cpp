@@ -5,16 +5,18 @@
 
 #include "engine/ui/stage/DoubleTap.h"
 #include "game/core/ConstsHelper.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
+#include "game/core/notifications/ItemChanged.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
+#include "game/data/rows/ItemEntity.h"
 #include "game/progression/RewardCode.h"
 #include "game/progression/ShopManager.h"
 #include "game/progression/TaskMgr.h"
 #include "game/sdk/GameEvents.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/LackItemWindow.h"
 #include "game/ui/records/LackItemBase.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "game/core/DebugUtil.h"
 #include "game/core/GameController.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/ItemEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/ui/FairyUIManager.h"

@@ -1,6 +1,7 @@
 #include "game/progression/PowerManager.h"
 
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/GotServerTime.h"
+#include "game/core/notifications/ItemChanged.h"
 #include "game/sdk/QZSDKManager.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include "game/progression/TaskMgr.h"
 
 #include "game/core/DebugUtil.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameUtil.h"
 #include "game/core/TimeMgr.h"
+#include "game/core/notifications/GotServerTime.h"
 #include "game/data/SaveManager.h"
 #include "game/progression/WeekTaskMgr.h"
 #include "game/progression/campaign/MissionsManager.h"

@@ -2,15 +2,20 @@
 
 #include "engine/storage/Preferences.h"
 #include "game/core/ConstsHelper.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/TestNeed.h"
+#include "game/core/notifications/LeaveMission.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/UPlayerUtils.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/GameTipPlusWindow.h"
+#include "game/ui/panels/NewFailPanel.h"
+#include "game/ui/panels/PartsPanel.h"
+#include "game/ui/panels/UpDiscountWindow.h"
 #include "game/ui/records/UpDiscountWindowItem.h"
 
 using namespace ConstsHelper;

@@ -1,8 +1,8 @@
 #include "game/progression/WeekTaskMgr.h"
 
 #include "game/core/DebugUtil.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/TimeMgr.h"
+#include "game/core/notifications/GotServerTime.h"
 #include "game/data/SaveManager.h"
 #include "game/progression/daily/LateRewards.h"
 

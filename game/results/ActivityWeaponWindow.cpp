@@ -4,7 +4,7 @@
 #include "engine/ui/Ui.h"
 #include "game/arsenal/stage/GunView.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/CardUsed.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/progression/CardMgr.h"
 #include "game/progression/modes/AgentMgr.h"

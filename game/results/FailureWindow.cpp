@@ -17,6 +17,7 @@
 #include "game/results/Settlement.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/MapPanel.h"
 
 namespace {
 
@@ -116,14 +117,14 @@ void FailureWindow::Exit() {
   LeaveFor(PanelName::MapPanel);
 }
 
-void FailureWindow::Visit(PanelName workshop) {
+void FailureWindow::Visit(PanelId workshop) {
   AudioManager::Instance().PlaySound(UISound::Click);
   FairyUIManager::Instance().tiaoZhuanType = TiaoZhuanType::FailToUpgrade;
   LeaveFor(workshop);
 }
 
 // The window stays until the menus have loaded, and must not start a second load meanwhile.
-void FailureWindow::LeaveFor(PanelName panel) {
+void FailureWindow::LeaveFor(PanelId panel) {
   mainUI->SetTouchable(false);
   MissionExit::ToMenus(panel);
 }

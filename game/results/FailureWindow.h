@@ -3,6 +3,8 @@
 #include <string>
 
 #include "game/ui/FairyUIBase.h"
+#include "game/ui/panels/GunPanel.h"
+#include "game/ui/panels/PartsPanel.h"
 
 // What the windows of a lost mission share: the ways on from there, and the count of the loss.
 class FailureWindow : public FairyUIBase {
@@ -36,6 +38,6 @@ class FailureWindow : public FairyUIBase {
   int needPower = 1;
 
  private:
-  void Visit(PanelName workshop);
-  void LeaveFor(PanelName panel);
+  void Visit(PanelId workshop);
+  void LeaveFor(PanelId panel);
 };

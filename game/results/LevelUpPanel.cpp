@@ -8,6 +8,7 @@
 #include "game/progression/RewardCode.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/LevelUpPanel.h"
 #include "game/ui/pieces/RewardTile.h"
 #include "game/ui/records/LevelUpItem.h"
 

@@ -1,21 +1,30 @@
 #include "game/results/MissionExit.h"
 
 #include "engine/ui/objects/Label.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/core/notifications/CardUsed.h"
 #include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/progression/ItemManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/CameraFightPanel.h"
+#include "game/ui/panels/FightPanel.h"
+#include "game/ui/panels/FightingPanel.h"
+#include "game/ui/panels/HuodongTipInfoPanel.h"
+#include "game/ui/panels/KillNodePanel.h"
+#include "game/ui/panels/MonitorPanel.h"
+#include "game/ui/panels/RacingFightPanel.h"
+#include "game/ui/panels/UAVShootPanel.h"
+#include "game/ui/panels/ZhuangTaiLanWindow.h"
 #include "game/ui/records/ActionItem.h"
 
 namespace {
 
 // They would outlast the load and stand over the next briefing, bound to a mission that is gone.
-constexpr PanelName kLeftOvers[] = {PanelName::FightPanel,          PanelName::FightingPanel,
-                                    PanelName::MonitorPanel,        PanelName::UAVShootPanel,
-                                    PanelName::RacingFightPanel,    PanelName::KillNodePanel,
-                                    PanelName::HuodongTipInfoPanel, PanelName::ZhuangTaiLanWindow};
+constexpr PanelId kLeftOvers[] = {PanelName::FightPanel,          PanelName::FightingPanel,
+                                  PanelName::MonitorPanel,        PanelName::UAVShootPanel,
+                                  PanelName::RacingFightPanel,    PanelName::KillNodePanel,
+                                  PanelName::HuodongTipInfoPanel, PanelName::ZhuangTaiLanWindow};
 
 }  // namespace
 
@@ -32,14 +41,14 @@ void StartWithCards() {
   }
 }
 
-void ToMenus(PanelName panel) {
+void ToMenus(PanelId panel) {
   SetState(MissionState::None);
   LoadingSceneManager::Instance().LoadUI(panel);
 }
 
 void ClearWindows() {
   FairyUIManager& windows = FairyUIManager::Instance();
-  for (const PanelName panel : kLeftOvers) {
+  for (const PanelId panel : kLeftOvers) {
     if (windows.GetPanelVisible(panel)) windows.HidePanelNew(panel);
   }
   windows.DestroyPanel(PanelName::CameraFightPanel);

@@ -1,5 +1,6 @@
 #include "game/results/NewFailPanel.h"
 
+#include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
 #include "game/core/GameController.h"
 #include "game/core/GameMode.h"

@@ -8,11 +8,11 @@
 #include "game/arsenal/RoleShow.h"
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/TestNeed.h"
+#include "game/core/notifications/PlayerLevelUpgrade.h"
 #include "game/menus/CampaignRoute.h"
 #include "game/menus/stage/PlayerNv.h"
 #include "game/progression/ItemManager.h"
@@ -24,6 +24,11 @@
 #include "game/results/NestBackdrop.h"
 #include "game/results/TowerPay.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/BlueWeaponRecomWindow.h"
+#include "game/ui/panels/GetRewardPanel.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/LevelUpPanel.h"
+#include "game/ui/panels/MapPanel.h"
 #include "game/ui/records/recomWeaponbase.h"
 
 namespace {
@@ -189,7 +194,7 @@ void NewVictoryPanel::DoubleRewardCall() {
 void NewVictoryPanel::PanelClose() {
   if (LoadNextOpeningMission()) return;
   GameManager& game = GameManager::Instance();
-  PanelName next = PanelName::MapPanel;
+  PanelId next = PanelName::MapPanel;
   if (HasJustFinishedOpening()) {
     FairyUIManager::Instance().tiaoZhuanType = TiaoZhuanType::GameToBuyGun;
     next = PanelName::HomePanel;

@@ -11,6 +11,7 @@
 #include "game/progression/VariousTimesManager.h"
 #include "game/results/CaptionView.h"
 #include "game/results/MissionExit.h"
+#include "game/ui/panels/ZhuangTaiLanWindow.h"
 
 namespace {
 

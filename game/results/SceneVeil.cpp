@@ -6,6 +6,15 @@
 #include "game/player/cameras/SightCtrl.h"
 #include "game/player/effects/PostEffect_GaussianBlur.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/CameraFightPanel.h"
+#include "game/ui/panels/FightPanel.h"
+#include "game/ui/panels/FightingPanel.h"
+#include "game/ui/panels/HuodongTipInfoPanel.h"
+#include "game/ui/panels/KillNodePanel.h"
+#include "game/ui/panels/MonitorPanel.h"
+#include "game/ui/panels/RacingFightPanel.h"
+#include "game/ui/panels/UAVShootPanel.h"
+#include "game/ui/panels/WindWindow.h"
 
 namespace {
 
@@ -13,7 +22,7 @@ constexpr int kBlurRounds = 2;
 constexpr float kBlurSpread = 0.5f;
 constexpr int kBlurDownSample = 2;
 
-constexpr PanelName kHudWindows[] = {
+constexpr PanelId kHudWindows[] = {
     PanelName::FightPanel,       PanelName::FightingPanel,    PanelName::MonitorPanel,
     PanelName::UAVShootPanel,    PanelName::CameraFightPanel, PanelName::KillNodePanel,
     PanelName::RacingFightPanel, PanelName::WindWindow,       PanelName::HuodongTipInfoPanel};
@@ -31,7 +40,7 @@ Camera* TopmostCamera() {
 // The marks for wind and drop are no window. Their camera's own switch belongs to the scope, so its object is used.
 void SetHudSeen(bool seen) {
   const FairyUIManager& windows = FairyUIManager::Instance();
-  for (const PanelName panel : kHudWindows) {
+  for (const PanelId panel : kHudWindows) {
     if (const Ref<ui::Panel> hud = windows.GetPanelObj(panel)) hud->SetAlpha(seen ? 1 : 0);
   }
   const Ref<PlayerController> player = PlayerController::Instance;

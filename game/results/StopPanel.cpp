@@ -11,6 +11,8 @@
 #include "game/results/MissionExit.h"
 #include "game/results/SceneVeil.h"
 #include "game/sdk/QZSDKManager.h"
+#include "game/ui/panels/MapPanel.h"
+#include "game/ui/panels/ZhuangTaiLanWindow.h"
 
 void StopPanel::OnInit() {
   Object().Add<SceneVeil>();

@@ -16,6 +16,7 @@
 #include "game/sdk/UPlayerUtils.h"
 #include "game/sdk/USDKUtils.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/BuyBgWindow.h"
 
 namespace {
 

@@ -11,8 +11,8 @@
 #include "game/sdk/AdPosition.h"
 #include "game/sdk/LogTypes.h"
 #include "game/sdk/RemoteValues.h"
+#include "game/ui/PanelId.h"
 
-enum class PanelName;
 struct MissionEntity;
 struct NewShopEntity;
 struct ShopEntity;
@@ -63,8 +63,7 @@ class QZSDKManager : public TSingleton<QZSDKManager>, public RemoteValues {
   void ClickLog(PageType, ButtonType) {}
   void ShowPageLog(PageType) {}
   void GuideLog(GuideStep) {}
-  void HomeLog(PanelName, int /*highestLevel*/, bool /*weaponFits*/, int /*diamonds*/, int /*coins*/, int /*stamina*/) {
-  }
+  void HomeLog(PanelId, int /*highestLevel*/, bool /*weaponFits*/, int /*diamonds*/, int /*coins*/, int /*stamina*/) {}
   void WeaponLog(std::string_view /*weapon*/, WeaponLogKind, int /*diamonds*/, int /*coins*/, int /*tokens*/) {}
   void LevelLog(int /*level*/, bool /*result*/, const auto&... /*details*/) {}
 

@@ -1,6 +1,8 @@
 #include "engine/base/Log.h"
 #include "engine/base/Math.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/NewShopEntity.h"
+#include "game/data/rows/ShopEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/ShopManager.h"
 #include "game/progression/daily/Mail.h"

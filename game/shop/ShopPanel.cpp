@@ -6,9 +6,13 @@
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/NewShopEntity.h"
 #include "game/progression/GameItemManager.h"
 #include "game/progression/ShopManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/GunModePanel.h"
+#include "game/ui/panels/GunPanel.h"
+#include "game/ui/panels/PartsPanel.h"
 #include "game/ui/pieces/RewardTile.h"
 #include "game/ui/records/ShopPanelItem.h"
 
@@ -44,7 +48,7 @@ void ShopPanel::Enter(Page page) {
 // The shop goes last: while it is up, a screen that is shown knows that the player is coming back to it.
 void ShopPanel::CtrlCloseAction() {
   FairyUIManager& windows = FairyUIManager::Instance();
-  const PanelName left = windows.StopPanel;
+  const PanelId left = windows.StopPanel;
   if (left == PanelName::GunPanel || left == PanelName::PartsPanel) ShowPanel(PanelName::GunModePanel);
   windows.ShowStopPanel(left);
   HideCurPanel();

@@ -2,10 +2,13 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
+#include "game/core/notifications/OnLanageChange.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/ConfirmWindow.h"
+#include "game/ui/panels/SetPanel.h"
+#include "game/ui/panels/StartPanel.h"
 #include "game/ui/records/confirmBase.h"
 
 void ConfirmWindow::ChangeLanguageByIndex(int index) {

@@ -4,10 +4,10 @@
 
 #include "engine/ui/objects/Loader.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
 #include "game/core/Language.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/core/notifications/OnLanageChange.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {
@@ -79,9 +79,9 @@ std::string FairyUIBase::NumConversion(std::string_view digits) {
 
 void FairyUIBase::ShowTip(std::string_view text) const { FairyUIManager::UPController(*mainUI, text); }
 
-void FairyUIBase::ShowPanel(PanelName other) { FairyUIManager::Instance().ShowPanelNew(other); }
+void FairyUIBase::ShowPanel(PanelId other) { FairyUIManager::Instance().ShowPanelNew(other); }
 
-void FairyUIBase::HidePanel(PanelName other) { FairyUIManager::Instance().HidePanelNew(other); }
+void FairyUIBase::HidePanel(PanelId other) { FairyUIManager::Instance().HidePanelNew(other); }
 
 void FairyUIBase::DestoryCurPanel() const { FairyUIManager::Instance().DestroyPanel(panel); }
 

@@ -8,10 +8,21 @@
 #include "engine/ui/stage/Stage.h"
 #include "engine/ui/text/Fonts.h"
 #include "game/core/DebugUtil.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
+#include "game/core/notifications/OnLanageChange.h"
 #include "game/data/ConfigManager.h"
-#include "game/ui/PanelTable.h"
+#include "game/data/rows/CountryEntity.h"
+#include "game/ui/panels/ActivityRandomWindow.h"
+#include "game/ui/panels/AgentFailedWindow.h"
+#include "game/ui/panels/AgentSuccessWindow.h"
+#include "game/ui/panels/ConfirmWindow.h"
+#include "game/ui/panels/GunModePanel.h"
+#include "game/ui/panels/GunPanel.h"
+#include "game/ui/panels/PartsPanel.h"
+#include "game/ui/panels/SetPanel.h"
+#include "game/ui/panels/ShopPanel.h"
+#include "game/ui/panels/StartPanel.h"
+#include "game/ui/panels/WuqikuPanel.h"
 
 namespace {
 
@@ -20,13 +31,13 @@ constexpr float kOverActionDelay = 0.1f;
 // A change of scene destroys the windows of the side that is left.
 enum class Side { Menus, Mission, Loading };
 
-const PanelRow& RowOf(PanelName panel) { return kPanelTable[static_cast<size_t>(panel)]; }
+const PanelRow& RowOf(PanelId panel) { return *std::ranges::find(PanelTable(), panel, &PanelRow::panel); }
 
-UIPackageName PackageOf(PanelName panel) { return RowOf(panel).package.value_or(UIPackageName::Common); }
+UIPackageName PackageOf(PanelId panel) { return RowOf(panel).package.value_or(UIPackageName::Common); }
 
-GComNodeType LayerOf(PanelName panel) { return RowOf(panel).layer.value_or(GComNodeType::FrontInGame); }
+GComNodeType LayerOf(PanelId panel) { return RowOf(panel).layer.value_or(GComNodeType::FrontInGame); }
 
-Side SideOf(PanelName panel) {
+Side SideOf(PanelId panel) {
   switch (LayerOf(panel)) {
     case GComNodeType::FrontInGame:
     case GComNodeType::FrontInGameTip:
@@ -36,7 +47,7 @@ Side SideOf(PanelName panel) {
   }
 }
 
-void ReportIfWithoutLayer(PanelName panel) {
+void ReportIfWithoutLayer(PanelId panel) {
   if (!RowOf(panel).layer) DebugUtil::LogError("没有添加  {0}  显示位置", panel);
 }
 
@@ -87,9 +98,9 @@ void FairyUIManager::OnStart() {
   if (opensStartScreen) ShowPanelNew(PanelName::StartPanel);
 }
 
-std::string FairyUIManager::FileOf(PanelName panel) { return Format("windows/{0}/{1}.xml", PackageOf(panel), panel); }
+std::string FairyUIManager::FileOf(PanelId panel) { return Format("windows/{0}/{1}.xml", PackageOf(panel), panel); }
 
-Ref<FairyUIBase> FairyUIManager::ShowPanelNew(PanelName panel, std::shared_ptr<ActionItemBase> record) {
+Ref<FairyUIBase> FairyUIManager::ShowPanelNew(PanelId panel, std::shared_ptr<ActionItemBase> record) {
   if (!Classes().Find(NameOf(panel))) {
     Log::Error("The window {0} can't be shown: no class of that name is registered", panel);
     return nullptr;
@@ -109,11 +120,11 @@ Ref<FairyUIBase> FairyUIManager::ShowPanelNew(PanelName panel, std::shared_ptr<A
   }
   if (window) Guarded(NameOf(panel), [&] { window->RunShow(); });
 
-  if (std::ranges::count(kTrackedPages, panel) > 0) curPage = panel;
+  if (std::ranges::count(TrackedPages(), panel) > 0) curPage = panel;
   return window;
 }
 
-Ref<FairyUIBase> FairyUIManager::Create(PanelName panel, const std::shared_ptr<ActionItemBase>& record) {
+Ref<FairyUIBase> FairyUIManager::Create(PanelId panel, const std::shared_ptr<ActionItemBase>& record) {
   LoadPackage(PackageOf(panel));
   ChooseLetterForms();
   ui::Panel& component = Ui().Packages().Create(NameOf(PackageOf(panel)), NameOf(panel));
@@ -129,7 +140,7 @@ Ref<FairyUIBase> FairyUIManager::Create(PanelName panel, const std::shared_ptr<A
   return window;
 }
 
-void FairyUIManager::HidePanelNew(PanelName panel, const std::function<void()>& action, HideMode mode) {
+void FairyUIManager::HidePanelNew(PanelId panel, const std::function<void()>& action, HideMode mode) {
   if (action) action();
   FairyUIBase* const window = FindOrReport(panel);
   if (!window) return;
@@ -150,30 +161,30 @@ void FairyUIManager::HidePanelNew(PanelName panel, const std::function<void()>& 
   }
 }
 
-FairyUIBase* FairyUIManager::Find(PanelName panel) const { return openPanels.ValueOr(panel, nullptr).Get(); }
+FairyUIBase* FairyUIManager::Find(PanelId panel) const { return openPanels.ValueOr(panel, nullptr).Get(); }
 
-FairyUIBase* FairyUIManager::FindOrReport(PanelName panel) const {
+FairyUIBase* FairyUIManager::FindOrReport(PanelId panel) const {
   FairyUIBase* const window = Find(panel);
   if (!window) DebugUtil::Log("关闭页面不存在:{0}", panel);
   return window;
 }
 
-bool FairyUIManager::PanelIsShow(PanelName panel) const {
+bool FairyUIManager::PanelIsShow(PanelId panel) const {
   ReportIfWithoutLayer(panel);
   return GetPanelVisible(panel);
 }
 
-bool FairyUIManager::GetPanelVisible(PanelName panel) const {
+bool FairyUIManager::GetPanelVisible(PanelId panel) const {
   const Ref<ui::Panel> component = GetPanelObj(panel);
   return component && component->Visible();
 }
 
-Ref<ui::Panel> FairyUIManager::GetPanelObj(PanelName panel) const {
+Ref<ui::Panel> FairyUIManager::GetPanelObj(PanelId panel) const {
   const FairyUIBase* const window = RowOf(panel).layer ? Find(panel) : nullptr;
   return window ? window->mainUI : nullptr;
 }
 
-void FairyUIManager::DestroyWhere(const std::function<bool(PanelName)>& isChosen) {
+void FairyUIManager::DestroyWhere(const std::function<bool(PanelId)>& isChosen) {
   const auto open = openPanels;
   for (const auto& [panel, window] : open) {
     if (isChosen(panel)) DestroyPanel(panel);
@@ -181,25 +192,25 @@ void FairyUIManager::DestroyWhere(const std::function<bool(PanelName)>& isChosen
 }
 
 void FairyUIManager::HideAllGameOutPanel(const std::function<void()>& endAction) {
-  DestroyWhere([](PanelName panel) { return SideOf(panel) == Side::Menus; });
+  DestroyWhere([](PanelId panel) { return SideOf(panel) == Side::Menus; });
   if (endAction) endAction();
 }
 
 void FairyUIManager::HideAllPanel(std::function<void()> overAction) {
-  DestroyWhere([](PanelName panel) {
+  DestroyWhere([](PanelId panel) {
     return SideOf(panel) == Side::Menus && panel != PanelName::SetPanel && panel != PanelName::ConfirmWindow;
   });
   if (overAction) After(Wait::Seconds(kOverActionDelay), std::move(overAction));
 }
 
-void FairyUIManager::HideAllGameOut(PanelName kept, bool hide) {
-  DestroyWhere([kept](PanelName panel) { return SideOf(panel) == Side::Menus && panel != kept; });
+void FairyUIManager::HideAllGameOut(PanelId kept, bool hide) {
+  DestroyWhere([kept](PanelId panel) { return SideOf(panel) == Side::Menus && panel != kept; });
   const Ref<ui::Panel> component = GetPanelObj(kept);
   if (hide && component && SideOf(kept) == Side::Menus) component->SetVisible(false);
 }
 
 void FairyUIManager::HideAllGameIn() {
-  DestroyWhere([](PanelName panel) { return SideOf(panel) == Side::Mission; });
+  DestroyWhere([](PanelId panel) { return SideOf(panel) == Side::Mission; });
 }
 
 bool FairyUIManager::BagShow() const {
@@ -207,12 +218,12 @@ bool FairyUIManager::BagShow() const {
          !PanelIsShow(PanelName::ActivityRandomWindow);
 }
 
-bool FairyUIManager::IsStoreList(PanelName panel) { return std::ranges::count(kReturnPanels, panel) > 0; }
+bool FairyUIManager::IsStoreList(PanelId panel) { return std::ranges::count(ReturnPanels(), panel) > 0; }
 
 void FairyUIManager::HideAllStopPanel() {
   // A screen that is fading out has yet to open the next one, which would come up over the shop.
-  for (const PanelName panel : kReturnPanels) FinishClosing(GetPanelObj(panel));
-  for (const PanelName panel : kReturnPanels) HidePanelNew(panel);
+  for (const PanelId panel : ReturnPanels()) FinishClosing(GetPanelObj(panel));
+  for (const PanelId panel : ReturnPanels()) HidePanelNew(panel);
   // Also screens to which no way leads back, like the older arsenal: they would show through the home screen ever
   // after.
   const auto open = openPanels;
@@ -222,7 +233,7 @@ void FairyUIManager::HideAllStopPanel() {
   }
 }
 
-void FairyUIManager::ShowStopPanel(PanelName panel) {
+void FairyUIManager::ShowStopPanel(PanelId panel) {
   if (panel == PanelName::WuqikuPanel) return ShowWeaponLibrary(TiaoZhuanType::HomeToWeapon, uIweaponType);
   // With its last record: the gun list must still know the level that it was opened for.
   ShowPanelNew(panel, LastRecord<ActionItemBase>(panel));

@@ -5,6 +5,8 @@
 #include "game/progression/VariousTimesManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidPanel.h"
+#include "game/ui/panels/GameTipWindow.h"
+#include "game/ui/panels/GuidPanel.h"
 #include "game/ui/records/GameTipWindowItem.h"
 
 void GuidManager::ShowGameTipWindow(const std::string& tipId, std::function<void()> closeAction) {

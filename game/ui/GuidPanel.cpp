@@ -1,7 +1,7 @@
 #include "game/ui/GuidPanel.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/GuidEndAction.h"
 
 void GuidPanel::OnInit() {
   instance = this;

@@ -4,9 +4,37 @@
 #include "game/core/GameManager.h"
 #include "game/core/TestNeed.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/MissionEntity.h"
+#include "game/data/rows/ShopEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/campaign/MissionId.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/ActivityInfoWindow.h"
+#include "game/ui/panels/ActivityPanel.h"
+#include "game/ui/panels/ActivityWeaponWindow.h"
+#include "game/ui/panels/ArsenalPanel.h"
+#include "game/ui/panels/BuyTipPanel.h"
+#include "game/ui/panels/EquipmentPanel.h"
+#include "game/ui/panels/GPSWindow.h"
+#include "game/ui/panels/GamePassPanel.h"
+#include "game/ui/panels/GetGunPanel.h"
+#include "game/ui/panels/GetRewardPanel.h"
+#include "game/ui/panels/GunModePanel.h"
+#include "game/ui/panels/GunPanel.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/LackItemWindow.h"
+#include "game/ui/panels/LibaoNewWindow.h"
+#include "game/ui/panels/LibaoWindow.h"
+#include "game/ui/panels/LockGiftWindow.h"
+#include "game/ui/panels/MapPanel.h"
+#include "game/ui/panels/PVPPanel.h"
+#include "game/ui/panels/PartsPanel.h"
+#include "game/ui/panels/PvpShopPanel.h"
+#include "game/ui/panels/ShopPanel.h"
+#include "game/ui/panels/ShortageWindow.h"
+#include "game/ui/panels/TipWindow.h"
+#include "game/ui/panels/TypePanel.h"
+#include "game/ui/panels/WuqikuPanel.h"
 #include "game/ui/records/ActionItem.h"
 #include "game/ui/records/ActivityInfoItem.h"
 #include "game/ui/records/ActivityWeaponWindowItem.h"
@@ -23,13 +51,13 @@ namespace {
 constexpr int kWeaponIdsPerType = 100;
 constexpr int kMissionsBeforeIosOffer = 2;
 
-void Show(PanelName panel, std::shared_ptr<ActionItemBase> record = nullptr) {
+void Show(PanelId panel, std::shared_ptr<ActionItemBase> record = nullptr) {
   FairyUIManager::Instance().ShowPanelNew(panel, std::move(record));
 }
 
-void Hide(PanelName panel) { FairyUIManager::Instance().HidePanelNew(panel); }
+void Hide(PanelId panel) { FairyUIManager::Instance().HidePanelNew(panel); }
 
-void Destroy(PanelName panel) { FairyUIManager::Instance().DestroyPanel(panel); }
+void Destroy(PanelId panel) { FairyUIManager::Instance().DestroyPanel(panel); }
 
 // For an opener that knows no price: just more than the player has.
 void ShowShortage(ItemType type, std::function<void()> whenObtained = {}) {
@@ -136,11 +164,12 @@ void WindowShortcuts::ShowShopPanelByIndex(int tab) {
 }
 
 void WindowShortcuts::ShowShopInfoWindow(const ShopEntity& offer) {
-  const std::optional<PanelName> panel = EnumFromName<PanelName>(offer.bigBgType);
-  if (panel != PanelName::LibaoWindow && panel != PanelName::LibaoNewWindow) return;
-  auto item = std::make_shared<LibaoWindowItem>();
-  item->shopEntity = &offer;
-  Show(*panel, item);
+  for (const PanelId panel : {PanelName::LibaoWindow, PanelName::LibaoNewWindow}) {
+    if (offer.bigBgType != NameOf(panel)) continue;
+    auto item = std::make_shared<LibaoWindowItem>();
+    item->shopEntity = &offer;
+    Show(panel, item);
+  }
 }
 
 void WindowShortcuts::ShowWeaponTrial(MissionType missionType, std::shared_ptr<WeaponTrial> trial, bool isFree,
@@ -214,7 +243,7 @@ void WindowShortcuts::HidePassPanel() {
   Show(IsHome ? PanelName::HomePanel : PanelName::MapPanel);
 }
 
-void WindowShortcuts::ShowTypePanel(PanelName from) {
+void WindowShortcuts::ShowTypePanel(PanelId from) {
   LastTypePanel = from;
   Show(PanelName::TypePanel);
 }

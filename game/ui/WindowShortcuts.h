@@ -5,8 +5,9 @@
 
 #include "game/core/MissionType.h"
 #include "game/progression/weapons/WeaponType.h"
-#include "game/ui/PanelName.h"
+#include "game/ui/PanelId.h"
 #include "game/ui/Routes.h"
+#include "game/ui/panels/StartPanel.h"
 
 struct ActionItem;
 struct ActivityInfoItem;
@@ -53,8 +54,8 @@ class WindowShortcuts {
   bool IsHome = false;                                    // to the game pass: from home, else from the map
   bool inHomeToAct = true;                                // to the special modes: the same
   bool isPVP = false;                                     // to the medal shop: from the duels, else from the modes
-  PanelName LastTypePanel = PanelName::StartPanel;
-  PanelName LastPvpPanel = PanelName::StartPanel;
+  PanelId LastTypePanel = PanelName::StartPanel;
+  PanelId LastPvpPanel = PanelName::StartPanel;
 
   // ---- The offer to unlock the iOS edition
   std::string iosUnlockMissionStr;
@@ -102,7 +103,7 @@ class WindowShortcuts {
   // ---- There and back
   void ShowPassPanel(bool fromHome);
   void HidePassPanel();
-  void ShowTypePanel(PanelName from);
+  void ShowTypePanel(PanelId from);
   void HideTypePanel();
   // These Hide only show the window to return to: the one that is left hides itself.
   void ShowAresPanel(AresPanelTiaozhuan from);

@@ -13,6 +13,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/Language.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/EffectUIEntity.h"
 #include "game/ui/GuidManager.h"
 #include "game/ui/TweenAnimationManager.h"
 

@@ -15,6 +15,16 @@
 #include "game/progression/luck/LotteryManager.h"
 #include "game/progression/modes/RankMgr.h"
 #include "game/sdk/QZSDKManager.h"
+#include "game/ui/panels/BuyBgWindow.h"
+#include "game/ui/panels/ChrisDaySevenPanel.h"
+#include "game/ui/panels/DaySevenPanel.h"
+#include "game/ui/panels/GamePassPanel.h"
+#include "game/ui/panels/GetRewardPanel.h"
+#include "game/ui/panels/GetRewardWindow.h"
+#include "game/ui/panels/GunPanel.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/MapPanel.h"
+#include "game/ui/panels/SignPanel.h"
 #include "tests/saved/SavedChanges.h"
 #include "tests/ui/GameWindows.h"
 
@@ -24,7 +34,7 @@ class DailyRewards : public GameWindows {
  protected:
   DailyRewards() { Advance(1); }  // until the clock is settled and the tasks are drawn
 
-  void Open(PanelName panel) {
+  void Open(PanelId panel) {
     windows.ShowPanelNew(panel);
     Advance(1);
   }
@@ -82,7 +92,7 @@ TEST_F(DailyRewards, ADayThatBeginsReachesTheWindowsThatAreOpen) {
 }
 
 TEST_F(DailyRewards, TheOlderBoardsClaimWhenTheyAreClosed) {
-  for (const PanelName board : {PanelName::DaySevenPanel, PanelName::ChrisDaySevenPanel}) {
+  for (const PanelId board : {PanelName::DaySevenPanel, PanelName::ChrisDaySevenPanel}) {
     const int day = SevenDayManager::Instance().Save().signInDay;
     SevenDayManager::Instance().GetSevenDayReward();
     Open(board);
@@ -197,9 +207,9 @@ TEST_F(DailyRewards, AWeeklyTaskIsCollectedTierByTierAndNoLineTwice) {
 }
 
 TEST_F(DailyRewards, ATaskLeadsToWhereItIsDone) {
-  const std::pair<TaskType, PanelName> ways[] = {{TaskType::击杀, PanelName::MapPanel},
-                                                 {TaskType::花费钞票, PanelName::GunPanel},
-                                                 {TaskType::刷钱关, PanelName::GamePassPanel}};  // not before 1-6
+  const std::pair<TaskType, PanelId> ways[] = {{TaskType::击杀, PanelName::MapPanel},
+                                               {TaskType::花费钞票, PanelName::GunPanel},
+                                               {TaskType::刷钱关, PanelName::GamePassPanel}};  // not before 1-6
   for (const auto& [type, window] : ways) {
     TaskMgr::Instance().Load(DailyTaskDatas{.taskDataList = {{.taskType = type, .target = 1, .desc = "task_2"}}});
     windows.HideAllStopPanel();

@@ -11,6 +11,12 @@
 #include "tests/ui/GameWindows.h"
 
 #include "engine/ui/stage/Probe.h"
+#include "game/ui/panels/ActivityPanel.h"
+#include "game/ui/panels/ActivityWarningWindow.h"
+#include "game/ui/panels/EquipmentPanel.h"
+#include "game/ui/panels/GetRewardPanel.h"
+#include "game/ui/panels/RPGWindow.h"
+#include "game/ui/panels/TicketWindow.h"
 
 namespace {
 

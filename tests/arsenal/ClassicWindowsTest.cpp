@@ -2,17 +2,33 @@
 #include "attic/arsenal/WeaponTipWindowItem.h"
 #include "game/arsenal/parts/UpgradeLesson.h"
 #include "game/core/TimeMgr.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/weapons/WeaponManager.h"
+#include "game/ui/panels/ArsenalPanel.h"
+#include "game/ui/panels/BuyTipPanel.h"
+#include "game/ui/panels/GameTipWindow.h"
+#include "game/ui/panels/GetGunPanel.h"
+#include "game/ui/panels/GetRewardPanel.h"
+#include "game/ui/panels/GuidPanel.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/LackItemWindow.h"
+#include "game/ui/panels/LevelEquipTipWindow.h"
+#include "game/ui/panels/LevelTipPanel.h"
+#include "game/ui/panels/MapPanel.h"
+#include "game/ui/panels/PartsPanel.h"
+#include "game/ui/panels/ShengjiPanel.h"
+#include "game/ui/panels/WeaponTipPanel.h"
+#include "game/ui/panels/WuqikuPanel.h"
 #include "game/ui/records/TipItem.h"
 #include "tests/menus/Menus.h"
 
 namespace {
 
-constexpr PanelName kLibrary = PanelName::WuqikuPanel;
-constexpr PanelName kClassList = PanelName::ArsenalPanel;
-constexpr PanelName kOlderParts = PanelName::ShengjiPanel;
-constexpr PanelName kOlderWarning = PanelName::LevelTipPanel;
+constexpr PanelId kLibrary = PanelName::WuqikuPanel;
+constexpr PanelId kClassList = PanelName::ArsenalPanel;
+constexpr PanelId kOlderParts = PanelName::ShengjiPanel;
+constexpr PanelId kOlderWarning = PanelName::LevelTipPanel;
 
 // On the map before mission 1-5, with Moor. Tarn, of 4,500 coins, is the weapon of the day.
 class ClassicArsenal : public Menus {
@@ -25,13 +41,13 @@ class ClassicArsenal : public Menus {
     GoTo(PanelName::MapPanel);
   }
 
-  void Press(PanelName panel, std::string_view button) {
+  void Press(PanelId panel, std::string_view button) {
     Advance(1);
     ASSERT_TRUE(windows.PanelIsShow(panel)) << ToText(panel);
     Tap(panel, button);
     Advance(0.5f);
   }
-  void ClickRow(PanelName panel, std::string_view list, int row) { Child<ui::List>(panel, list).Row(row).Click(); }
+  void ClickRow(PanelId panel, std::string_view list, int row) { Child<ui::List>(panel, list).Row(row).Click(); }
   const std::string& GunInLibrary() const { return TextOf(kLibrary, "com_property/text_gunname"); }
   void Warn(GunCheckType type) {
     const MissionsManager& missions = MissionsManager::Instance();
@@ -99,7 +115,7 @@ TEST_F(ClassicArsenal, NoFingerAnswersTheQuestionBeforeAPurchase) {
 }
 
 TEST_F(ClassicArsenal, TheLibraryReturnsByItsRoute) {
-  const auto returnsTo = [&](TiaoZhuanType route, PanelName expected) {
+  const auto returnsTo = [&](TiaoZhuanType route, PanelId expected) {
     windows.ShowWeaponLibrary(route, WeaponType::Sniper);
     windows.DestroyPanel(expected);
     Child(kLibrary, "btn_return").Click();
@@ -139,7 +155,7 @@ TEST_F(ClassicArsenal, WhileWinterRunsItsUnownedLauncherPointsToTheCandyShop) {
 }
 
 TEST_F(Menus, TheLibraryGivesANewPlayerTheMoneyForHisFirstRifleOnce) {
-  const auto press = [this](PanelName panel, std::string_view button) {
+  const auto press = [this](PanelId panel, std::string_view button) {
     Advance(1.5f);
     ASSERT_TRUE(windows.PanelIsShow(panel)) << ToText(panel);
     Tap(panel, button);

@@ -10,14 +10,24 @@
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/local/LocalPacks.h"
+#include "game/ui/panels/BlueWeaponRecomWindow.h"
+#include "game/ui/panels/BuyTipPanel.h"
+#include "game/ui/panels/GetGunPanel.h"
+#include "game/ui/panels/GuidPanel.h"
+#include "game/ui/panels/GunModePanel.h"
+#include "game/ui/panels/GunPanel.h"
+#include "game/ui/panels/MapPanel.h"
+#include "game/ui/panels/PartsPanel.h"
+#include "game/ui/panels/RecommendPanel.h"
+#include "game/ui/panels/ShortageWindow.h"
 #include "game/ui/records/recomWeaponbase.h"
 #include "tests/menus/Menus.h"
 
 namespace {
 
-constexpr PanelName kWarning = PanelName::ShortageWindow;
-constexpr PanelName kGuns = PanelName::GunPanel;
-constexpr PanelName kPartsWindow = PanelName::PartsPanel;
+constexpr PanelId kWarning = PanelName::ShortageWindow;
+constexpr PanelId kGuns = PanelName::GunPanel;
+constexpr PanelId kPartsWindow = PanelName::PartsPanel;
 
 // On the map before mission 1-4, with Moor: 85 damage, and 190 with all its parts.
 class Arsenal : public Menus {
@@ -32,7 +42,7 @@ class Arsenal : public Menus {
 
   static MissionEntity& Demands() { return const_cast<MissionEntity&>(*Mission(4)); }
   // Waits until the window that follows takes touches.
-  void Press(PanelName panel, std::string_view button) {
+  void Press(PanelId panel, std::string_view button) {
     Tap(panel, button);
     Advance(0.8f);
   }
@@ -204,7 +214,7 @@ TEST_F(Arsenal, EachRifleOfTheListIsStrongerThanTheLast) {
 TEST_F(Menus, WhoStillCarriesTheBorrowedRifleIsLedToBuyHisOwn) {
   PassUpTo(3);
   GoTo(PanelName::MapPanel);
-  const auto press = [this](PanelName panel, std::string_view button) {
+  const auto press = [this](PanelId panel, std::string_view button) {
     Tap(panel, button);
     Advance(1);
   };

@@ -3,9 +3,11 @@
 #include "game/arsenal/parts/UpgradeLesson.h"
 #include "game/core/TestNeed.h"
 #include "game/core/TimeMgr.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/data/rows/WeaponUpgradeEntity.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/weapons/WeaponManager.h"
+#include "game/ui/panels/LackItemWindow.h"
 #include "tests/menus/Menus.h"
 
 namespace {

@@ -4,9 +4,9 @@
 
 #include "engine/audio/AudioSource.h"
 #include "engine/scene/World.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
+#include "game/core/notifications/MissionStateChanged.h"
 #include "tests/support/GameTest.h"
 
 namespace {

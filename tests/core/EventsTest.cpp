@@ -4,6 +4,9 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
 #include "game/core/GameController.h"
+#include "game/core/notifications/AgentStatistics.h"
+#include "game/core/notifications/KillItemHurtNumAction.h"
+#include "game/core/notifications/KillShow.h"
 #include "tests/support/GameTest.h"
 
 using testing::ElementsAre;

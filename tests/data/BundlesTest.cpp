@@ -3,12 +3,13 @@
 #include "engine/scene/SceneLoader.h"
 #include "engine/scene/Template.h"
 #include "engine/storage/JsonRecord.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
+#include "game/core/notifications/BundleInited.h"
 #include "game/data/AppBundleUtilsListener.h"
 #include "game/data/BundlesManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/StartPanel.h"
 #include "tests/sdk/StandIn.h"
 
 namespace {

@@ -6,6 +6,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/ParameterManager.h"
 #include "game/data/PlayerPrefsMgr.h"
+#include "game/data/rows/RoleEntity.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/TestEngine.h"
 

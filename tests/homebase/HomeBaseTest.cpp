@@ -8,6 +8,11 @@
 #include "game/progression/ItemManager.h"
 #include "game/progression/home/HomeManager.h"
 #include "game/progression/weapons/WeaponManager.h"
+#include "game/ui/panels/EntrustPanel.h"
+#include "game/ui/panels/GetRewardPanel.h"
+#include "game/ui/panels/RefreshWindow.h"
+#include "game/ui/panels/TaskGunWindow.h"
+#include "game/ui/panels/WorkDescWindow.h"
 #include "tests/saved/SavedChanges.h"
 #include "tests/support/CentralEuropeanTime.h"
 #include "tests/ui/GameWindows.h"
@@ -31,7 +36,7 @@ class HomeBase : public GameWindows {
     Home().SetTaskStart(task);
   }
   // Once the window has settled.
-  void Press(PanelName panel, std::string_view path) {
+  void Press(PanelId panel, std::string_view path) {
     Advance(1);
     Tap(panel, path);
   }

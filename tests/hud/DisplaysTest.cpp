@@ -1,14 +1,19 @@
 #include "engine/ui/Ui.h"
+#include "game/core/notifications/Agentplayerbar.h"
+#include "game/core/notifications/EnemyDrop.h"
+#include "game/core/notifications/agentPlayerArmor.h"
 #include "game/hud/displays/CombatMarks.h"
 #include "game/player/weapons/Blow.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/VariousTimesManager.h"
+#include "game/ui/panels/FightPanel.h"
+#include "game/ui/panels/FightingPanel.h"
 #include "tests/hud/Hud.h"
 
 namespace {
 
 // Each test runs with either HUD open.
-class HudDisplays : public Hud, public testing::WithParamInterface<PanelName> {
+class HudDisplays : public Hud, public testing::WithParamInterface<PanelId> {
  protected:
   void Open(MissionType type = MissionType::Main) {
     VariousTimesManager::Instance().SetMissionSuccessTimes("Main_01_01");

@@ -2,6 +2,8 @@
 #include "game/npc/props/PropBase.h"
 #include "game/progression/GameItemManager.h"
 #include "game/ui/GuidPanel.h"
+#include "game/ui/panels/FightPanel.h"
+#include "game/ui/panels/WindWindow.h"
 #include "tests/hud/Hud.h"
 
 namespace {

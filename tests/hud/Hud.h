@@ -13,6 +13,7 @@
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"
+#include "game/ui/panels/FightPanel.h"
 #include "tests/ui/GameWindows.h"
 
 // A campaign mission whose states open no windows and judge nothing.

@@ -1,6 +1,9 @@
 #include "attic/hud/EnemyHurtTip.h"
 #include "attic/hud/GPSItem.h"
 #include "engine/scene/Template.h"
+#include "game/core/notifications/BehaviorAbleDie.h"
+#include "game/core/notifications/KillItemHurtNumAction.h"
+#include "game/core/notifications/KillitemAction.h"
 #include "game/hud/EnemyHurtItem.h"
 #include "game/hud/HurtTipItem.h"
 #include "game/hud/KillTipElement.h"
@@ -9,6 +12,7 @@
 #include "game/player/cameras/CameraGps.h"
 #include "game/player/cameras/Gps.h"
 #include "game/player/effects/PostEffect_BSC.h"
+#include "game/ui/panels/KillNodePanel.h"
 #include "tests/hud/Hud.h"
 
 namespace {

@@ -4,13 +4,22 @@
 #include "engine/scene/SceneLoader.h"
 #include "engine/scene/World.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/MissionEntitiesLoaded.h"
+#include "game/data/rows/MissionEntity.h"
+#include "game/data/rows/PlayerRoleEntity.h"
+#include "game/data/rows/TargetEntity.h"
 #include "game/flow/MissionLoader.h"
 #include "game/menus/LaunchMgr.h"
 #include "game/menus/stage/CameraPreview.h"
 #include "game/menus/stage/PlayerNv.h"
 #include "game/menus/stage/PreviewMgr.h"
 #include "game/mission/MainController.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/LoadingPanel.h"
+#include "game/ui/panels/MapPanel.h"
+#include "game/ui/panels/TipWindow.h"
+#include "game/ui/panels/ZhuangTaiLanWindow.h"
+#include "game/ui/panels/ZhuangtaiWindow.h"
 #include "tests/menus/Menus.h"
 
 namespace {
@@ -39,7 +48,7 @@ TEST_F(Loading, AMissionTakesTheMenusPlaceAndTheMenusComeBack) {
   EXPECT_EQ(Scenes().ActiveName(), "CJ_01_Sunny");
   ASSERT_EQ(Objects().FindAll<MainController>().size(), 1);
   EXPECT_EQ(MainController::Instance->missionEntity, Mission(2));
-  for (const PanelName gone : {PanelName::HomePanel, PanelName::ZhuangtaiWindow, PanelName::LoadingPanel}) {
+  for (const PanelId gone : {PanelName::HomePanel, PanelName::ZhuangtaiWindow, PanelName::LoadingPanel}) {
     EXPECT_FALSE(windows.GetPanelObj(gone)) << NameOf(gone);
   }
 
@@ -47,7 +56,7 @@ TEST_F(Loading, AMissionTakesTheMenusPlaceAndTheMenusComeBack) {
   EXPECT_FALSE(MainController::Instance);
   EXPECT_EQ(Scenes().ActiveName(), "hideout");
   EXPECT_FALSE(IsStageLive()) << "the map covers it";
-  for (const PanelName shown : {PanelName::MapPanel, PanelName::ZhuangTaiLanWindow, PanelName::ZhuangtaiWindow}) {
+  for (const PanelId shown : {PanelName::MapPanel, PanelName::ZhuangTaiLanWindow, PanelName::ZhuangtaiWindow}) {
     EXPECT_TRUE(windows.PanelIsShow(shown)) << NameOf(shown);
   }
 }

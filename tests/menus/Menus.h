@@ -6,6 +6,7 @@
 #include "game/core/GameController.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "tests/ui/GameWindows.h"
@@ -38,7 +39,7 @@ class Menus : public GameWindows {
   }
 
   // Returns when the window takes touches.
-  void GoTo(PanelName panel) {
+  void GoTo(PanelId panel) {
     LoadingSceneManager::Instance().LoadUI(panel);
     AwaitArrival();
     Advance(1);

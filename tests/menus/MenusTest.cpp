@@ -1,7 +1,8 @@
 #include "tests/menus/Menus.h"
 
 #include "engine/storage/Preferences.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/GetRewardShowAnimation.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/menus/CampaignRoute.h"
 #include "game/menus/ItemCounter.h"
 #include "game/menus/ZhuangtaiWindow.h"
@@ -10,6 +11,15 @@
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/GuidPanel.h"
 #include "game/ui/TweenAnimationManager.h"
+#include "game/ui/panels/BOSSPanel.h"
+#include "game/ui/panels/CountryWindow.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/LackItemWindow.h"
+#include "game/ui/panels/MapPanel.h"
+#include "game/ui/panels/StartPanel.h"
+#include "game/ui/panels/TipWindow.h"
+#include "game/ui/panels/ZhuangTaiLanWindow.h"
+#include "game/ui/panels/ZhuangtaiWindow.h"
 #include "game/ui/records/BossPanelItemBase.h"
 #include "game/ui/records/CountryWindowItem.h"
 #include "tests/support/AllocationCounter.h"
@@ -18,7 +28,7 @@ namespace {
 
 using testing::HasSubstr;
 
-constexpr PanelName kMap = PanelName::MapPanel;
+constexpr PanelId kMap = PanelName::MapPanel;
 constexpr const char* kStart = "com_level/btn_start";
 
 class FirstScreen : public Menus, public testing::WithParamInterface<int> {};
@@ -115,7 +125,7 @@ TEST_F(Map, WithoutStaminaNothingStartsUntilThereIsSome) {
 }
 
 TEST_F(Menus, TheChoiceOfAFlagRunsItsCloseActionOnceHoweverItEnds) {
-  constexpr PanelName kFlags = PanelName::CountryWindow;
+  static constexpr PanelId kFlags = PanelName::CountryWindow;
   const std::function<void()> endings[] = {
       [this] { Tap(kFlags, "box/btn_close"); },
       [this] { Child<ui::List>(kFlags, "box/list_country").Row(1).Click(); },

@@ -10,6 +10,13 @@
 #include "game/progression/AdsRoleMgr.h"
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
+#include "game/ui/panels/ChooseLeadPanel.h"
+#include "game/ui/panels/EquipmentPanel.h"
+#include "game/ui/panels/GetLeadPanel.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/LeaderADSWindow.h"
+#include "game/ui/panels/LevelUpPanel.h"
+#include "game/ui/panels/WuqikuPanel.h"
 #include "game/ui/records/GetLeadPanelBase.h"
 #include "game/ui/records/WuqiKuWindowItem.h"
 #include "tests/menus/Menus.h"
@@ -113,7 +120,7 @@ TEST_F(Leads, HomeShowsOnePopupAVisitAndOnlyToAPlayerWhoRests) {
   PassUpTo(6);
   WeaponManager::Instance().UnlockWeapon("101");
   GameManager::Instance().AddExp(GameManager::Instance().GetNeedExp());
-  const auto shows = [this](PanelName popup) { return windows.PanelIsShow(popup); };
+  const auto shows = [this](PanelId popup) { return windows.PanelIsShow(popup); };
   bool isOfferOpen = false;
   HomePopups::Instance().Add([&] { isOfferOpen = true; });
 

@@ -6,15 +6,18 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
 #include "game/core/Layers.h"
+#include "game/core/notifications/MissionFail.h"
+#include "game/core/notifications/MissionPass.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
 #include "game/player/effects/EffectController.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/NewFailPanel.h"
+#include "game/ui/panels/NewVictoryPanel.h"
 #include "tests/support/LevelStage.h"
 
 namespace {
@@ -45,7 +48,7 @@ class AwkwardMoments : public testing::Test, public LevelStage {
   bool HasFallen(std::string_view name) const {
     return Npc(name).npcModelCtrl->state == RagdollState::Ragdolled || Npc(name).curAnimId.starts_with('5');
   }
-  static bool Shown(PanelName panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
+  static bool Shown(PanelId panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
 };
 
 TEST_F(AwkwardMoments, NoPauseLocksTheGun) {

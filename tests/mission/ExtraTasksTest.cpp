@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/ExtraBulletTask.h"
+#include "game/core/notifications/ExtraNpcTigger.h"
+#include "game/core/notifications/ExtraPropTrigger.h"
 #include "game/mission/ExtraTaskJudgeCtrl.h"
 #include "game/mission/ExtraTaskMgr.h"
 #include "tests/support/LevelStage.h"

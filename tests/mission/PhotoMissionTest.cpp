@@ -4,9 +4,9 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Ui.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
 #include "game/core/Layers.h"
+#include "game/core/notifications/WeaponSightChanged.h"
 #include "game/hud/photo/CameraFightPanel.h"
 #include "game/mission/LevelCheck.h"
 #include "game/mission/photo/PhotoFrame.h"
@@ -18,6 +18,7 @@
 #include "game/progression/ItemManager.h"
 #include "game/progression/campaign/PhotoMgr.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/NewVictoryPanel.h"
 #include "tests/support/LevelStage.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include "engine/input/InputState.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Probe.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/MissionFail.h"
 #include "game/hud/surveillance/MonitorPanel.h"
 #include "game/mission/surveillance/CameraMonitor.h"
 #include "game/mission/surveillance/Monitor.h"
@@ -15,6 +15,8 @@
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/effects/HighlightingCtrl.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/FightPanel.h"
+#include "game/ui/panels/NewFailPanel.h"
 #include "tests/support/LevelStage.h"
 
 namespace {
@@ -40,7 +42,7 @@ class Surveillance : public testing::Test, public LevelStage {
 
   static SurveillancePhase& Phase() { return *SurveillancePhase::Current(); }
   static ui::Panel& Hud() { return MonitorPanel::Instance->GetChild("lable_monitor"); }
-  static bool Shows(PanelName panel) { return FairyUIManager::Instance().GetPanelVisible(panel); }
+  static bool Shows(PanelId panel) { return FairyUIManager::Instance().GetPanelVisible(panel); }
   static IMonitored* Target() { return MonitorMgr::Instance().curTarget.Get(); }
   CameraMonitor& Lens(int index) const { return *mission->monitorList[index]->cameraMonitor; }
   void Tap(std::string_view button) {

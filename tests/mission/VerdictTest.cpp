@@ -5,7 +5,12 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
 #include "game/core/GameController.h"
+#include "game/core/notifications/MissionEntitiesLoaded.h"
+#include "game/core/notifications/MissionFail.h"
+#include "game/core/notifications/PlayerBulletExhaust.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/LevelEntity.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/mission/MissionJudgeController.h"
 #include "game/player/cameras/CameraDeath.h"
 #include "game/progression/ItemManager.h"
@@ -13,6 +18,13 @@
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/ActivityWeaponWindow.h"
+#include "game/ui/panels/CGMaskPanel.h"
+#include "game/ui/panels/CGPanel.h"
+#include "game/ui/panels/FightPanel.h"
+#include "game/ui/panels/NewFailPanel.h"
+#include "game/ui/panels/NewVictoryPanel.h"
+#include "game/ui/panels/PreparePanel.h"
 #include "tests/support/LevelStage.h"
 
 namespace {
@@ -33,7 +45,7 @@ void Throw(LevelStage& stage, MissionEventType type, std::string_view sender) {
   EventsManager::Instance().ThrowEvent(type, nullptr, &stage.Npc(sender).Object());
 }
 
-bool Shown(PanelName panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
+bool Shown(PanelId panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
 
 TEST(Verdict, FollowsTheLevelsRules) {
   using enum MissionFailType;

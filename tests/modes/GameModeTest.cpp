@@ -2,10 +2,11 @@
 
 #include "engine/scene/World.h"
 #include "engine/storage/FileStore.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/core/notifications/CardUsed.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/progression/campaign/LevelCode.h"

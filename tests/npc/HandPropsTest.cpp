@@ -1,8 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
+#include "game/core/notifications/ClearUnloadedProp.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/NpcEquipEntity.h"
 #include "game/npc/NpcContent.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcEquip.h"

@@ -2,10 +2,10 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/scene/World.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/core/Layers.h"
+#include "game/core/notifications/KillShow.h"
 #include "game/data/ConfigManager.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/RPGLockTarget.h"
 #include "game/player/PlayerController.h"
 #include "game/player/effects/EffectController.h"
 #include "tests/support/LevelStage.h"

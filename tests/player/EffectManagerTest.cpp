@@ -7,6 +7,8 @@
 #include "engine/scene/World.h"
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/EffectEntity.h"
+#include "game/data/rows/EmojiEntity.h"
 #include "game/player/effects/EmojiMgr.h"
 #include "tests/support/GameTest.h"
 

@@ -1,3 +1,4 @@
+#include "game/core/notifications/CardUsed.h"
 #include "game/data/rows/WeaponEntity.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "tests/player/GunFixture.h"

@@ -1,4 +1,5 @@
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "tests/player/GunFixture.h"

@@ -1,5 +1,6 @@
 #include "engine/render/Camera.h"
 #include "game/core/GameManager.h"
+#include "game/core/notifications/KillShow.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
 #include "game/player/effects/EffectController.h"

@@ -4,7 +4,7 @@
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/World.h"
 #include "game/arsenal/armour/EqimentPlayerCtrl.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/ChangeXGQCallback.h"
 #include "game/data/rows/EquipmentEntity.h"
 #include "game/player/PlayerCG.h"
 #include "game/progression/armour/EquipmentManager.h"

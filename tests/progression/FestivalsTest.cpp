@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/SugarShopEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/festivals/FestivalManager.h"
 #include "game/progression/festivals/SugarShopMgr.h"

@@ -1,12 +1,17 @@
 #include <gmock/gmock.h>
 
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/ItemChanged.h"
+#include "game/core/notifications/RoleUnlock.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/ItemEntity.h"
+#include "game/data/rows/NewShopEntity.h"
 #include "game/progression/GameItemManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/RewardCode.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/GetRewardPanel.h"
+#include "game/ui/panels/LackItemWindow.h"
 #include "game/ui/records/GetRewardWindowItem.h"
 #include "game/ui/records/LackItemBase.h"
 #include "tests/support/GameTest.h"

@@ -2,18 +2,20 @@
 
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/core/notifications/EnterLoading.h"
+#include "game/core/notifications/MissionEntitiesLoaded.h"
 #include "game/mission/MainController.h"
 #include "game/npc/NpcController.h"
+#include "game/ui/panels/NewFailPanel.h"
+#include "game/ui/panels/NewVictoryPanel.h"
+#include "game/ui/panels/StopPanel.h"
 #include "tests/menus/Menus.h"
 #include "tests/support/LevelStage.h"
 
 // A mission in an empty scene: "Mark" must die and "Other" must not. Its extra tasks are one head shot, and two.
 class ResultWindows : public Menus {
  protected:
-  using enum PanelName;
-
   ResultWindows() {
     LevelStage::Write(R"(<PassElement Targets="**/Mark"/><FailElement type="bystanderDeath"/>
         <ExtraTaskInfo><npcHitPosTasks thisTask="true" trans="extra_head" hitpos="Head" num="1"/></ExtraTaskInfo>
@@ -48,7 +50,7 @@ class ResultWindows : public Menus {
   }
 
   // Returns when the window has come to rest.
-  void Await(PanelName panel) {
+  void Await(PanelId panel) {
     ASSERT_TRUE(AdvanceUntil([&] { return windows.GetPanelVisible(panel); }));
     Advance(2);
   }
@@ -56,19 +58,19 @@ class ResultWindows : public Menus {
   void Win(const std::string& missionId) {
     Play(missionId);
     ShootInTheHead("Mark");
-    Await(NewVictoryPanel);
+    Await(PanelName::NewVictoryPanel);
   }
 
   void Lose(const std::string& missionId) {
     Play(missionId);
     ShootInTheHead("Other");
-    Await(NewFailPanel);
+    Await(PanelName::NewFailPanel);
   }
 
   void Pause(const std::string& missionId) {
     Play(missionId);
     MainController::Instance->SetCurMissionState(MissionState::Paused);
-    Await(StopPanel);
+    Await(PanelName::StopPanel);
   }
 
   // Ends a load before it has begun, for a test that only asks where it leads.
@@ -77,7 +79,7 @@ class ResultWindows : public Menus {
   static MissionState State() { return MainController::Instance->CurMissionState(); }
   static int Coins() { return ItemManager::Instance().GetItem(ItemType::Coin); }
   static void SetStamina(int points) { ItemManager::Instance().SetItem(ItemType::Power, points); }
-  int PageOf(PanelName panel, std::string_view path, std::string_view controller) const {
+  int PageOf(PanelId panel, std::string_view path, std::string_view controller) const {
     return Child(panel, path).GetController(controller).Page();
   }
 

@@ -1,5 +1,7 @@
 #include "engine/render/RenderWorld.h"
 #include "game/core/GameManager.h"
+#include "game/data/rows/MissionEntity.h"
+#include "game/data/rows/WantedManEntity.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/TaskMgr.h"
@@ -8,6 +10,17 @@
 #include "game/results/LevelUpPanel.h"
 #include "game/results/Settlement.h"
 #include "game/sdk/QZSDKManager.h"
+#include "game/ui/panels/BlueWeaponRecomWindow.h"
+#include "game/ui/panels/CGMaskPanel.h"
+#include "game/ui/panels/ChapterOverPanel.h"
+#include "game/ui/panels/ChapterStartPanel.h"
+#include "game/ui/panels/FightPanel.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/LevelUpPanel.h"
+#include "game/ui/panels/MapPanel.h"
+#include "game/ui/panels/NewVictoryPanel.h"
+#include "game/ui/panels/SuccessWindow.h"
+#include "game/ui/panels/VictoryPanel.h"
 #include "tests/results/ResultWindows.h"
 
 namespace {
@@ -31,13 +44,13 @@ TEST_F(Victory, PaysAndRecordsAtOnceAndLessTheSecondTime) {
   Win("Main_01_04");
   const int paid = 1050 + 525 + 20;
   EXPECT_EQ(Coins(), before + paid);
-  EXPECT_EQ(TextOf(NewVictoryPanel, kCounter), "+1595");
-  EXPECT_EQ(PageOf(NewVictoryPanel, "com_confirmgoal/label_goal2", "completeType"), 0);
-  EXPECT_EQ(PageOf(NewVictoryPanel, "com_confirmgoal/label_goal3", "completeType"), 1);
+  EXPECT_EQ(TextOf(PanelName::NewVictoryPanel, kCounter), "+1595");
+  EXPECT_EQ(PageOf(PanelName::NewVictoryPanel, "com_confirmgoal/label_goal2", "completeType"), 0);
+  EXPECT_EQ(PageOf(PanelName::NewVictoryPanel, "com_confirmgoal/label_goal3", "completeType"), 1);
   EXPECT_TRUE(MissionsManager::Instance().CheckMissionPass(1, 4));
   EXPECT_EQ(GameManager::Instance().NowPlayerExp(), 1);
-  EXPECT_FALSE(Child(NewVictoryPanel, "btn_ads").IsShown());
-  EXPECT_FALSE(windows.GetPanelVisible(LevelUpPanel));
+  EXPECT_FALSE(Child(PanelName::NewVictoryPanel, "btn_ads").IsShown());
+  EXPECT_FALSE(windows.GetPanelVisible(PanelName::LevelUpPanel));
 
   Win("Main_01_04");
   const int again = Coins() - before - paid;
@@ -45,11 +58,11 @@ TEST_F(Victory, PaysAndRecordsAtOnceAndLessTheSecondTime) {
             Settlement::Reckon({.reward = 1050 * QZSDKManager::Instance().rewardReduce / 100, .extraTasksWon = 1}, 0)
                 .Total());
   EXPECT_LT(again, paid);
-  ASSERT_TRUE(windows.GetPanelVisible(LevelUpPanel));
+  ASSERT_TRUE(windows.GetPanelVisible(PanelName::LevelUpPanel));
 
   // The level's window keeps touches from this one until it has gone.
-  Child<ui::List>(LevelUpPanel, "list_reward").Row(0).Child("btn_receive").Click();
-  Tap(NewVictoryPanel, "btn_continue");
+  Child<ui::List>(PanelName::LevelUpPanel, "list_reward").Row(0).Child("btn_receive").Click();
+  Tap(PanelName::NewVictoryPanel, "btn_continue");
   EXPECT_EQ(loads, 0);
 }
 
@@ -68,7 +81,7 @@ TEST_F(Victory, StandsBeforeTheSkylineAndLeavesNoCameraBehind) {
   const Vec3 horizon = backdrop->Object().Position() + Flat(backdrop->Object().Forward());
   EXPECT_LT(backdrop->WorldToViewportPoint(horizon).y, 0.75f);
 
-  windows.HidePanelNew(NewVictoryPanel);
+  windows.HidePanelNew(PanelName::NewVictoryPanel);
   Advance(1);
   EXPECT_FALSE(backdrop);
 }
@@ -77,29 +90,30 @@ TEST_F(Victory, EverySecondWinOfADayCanBeDoubledOnce) {
   PassUpTo(3);
   GameManager::Instance().SetPlayerLevel(30);
   Win("Main_01_05");
-  windows.DestroyPanel(BlueWeaponRecomWindow);
+  windows.DestroyPanel(PanelName::BlueWeaponRecomWindow);
   const int before = Coins();
   Win("Main_01_04");
-  Tap(NewVictoryPanel, "btn_ads");
+  Tap(PanelName::NewVictoryPanel, "btn_ads");
   Advance(kVideoSeconds + 1);
   EXPECT_EQ(Coins(), before + 2 * 1595);
-  EXPECT_EQ(TextOf(NewVictoryPanel, kCounter), "+3190");
-  EXPECT_FALSE(Child(NewVictoryPanel, "btn_ads").IsShown());
+  EXPECT_EQ(TextOf(PanelName::NewVictoryPanel, kCounter), "+3190");
+  EXPECT_FALSE(Child(PanelName::NewVictoryPanel, "btn_ads").IsShown());
 }
 
 TEST_F(Victory, LeadsThroughTheOpeningThenHomeAndLaterToTheMap) {
   struct Case {
     int won;
     int nextMission;  // 0: the menus
-    PanelName menu = MapPanel;
+    PanelId menu = PanelName::MapPanel;
   };
   VariousTimesManager::Instance().SetGameTipTimes("tip003");
   GameManager::Instance().SetPlayerLevel(30);
-  for (const Case& step : {Case{1, 2}, {2, 3}, {3, 0, HomePanel}, {3, 0}, {1, 0}, {6, 0, HomePanel}, {6, 0}}) {
+  for (const Case& step :
+       {Case{1, 2}, {2, 3}, {3, 0, PanelName::HomePanel}, {3, 0}, {1, 0}, {6, 0, PanelName::HomePanel}, {6, 0}}) {
     SCOPED_TRACE(step.won);
     Win(Mission(step.won)->id);
     loads = 0;
-    const Ref<ui::Object> button = &Child(NewVictoryPanel, "btn_continue");
+    const Ref<ui::Object> button = &Child(PanelName::NewVictoryPanel, "btn_continue");
     button->Click();
     button->Click();
     EXPECT_EQ(loads, 1);
@@ -117,8 +131,8 @@ TEST_F(Victory, RecommendsADiamondWeaponAtTheMilestonesOfTheNewestChapter) {
   for (const auto& [mission, offers] : {std::pair("Main_01_09", false), {"Main_01_10", true}, {"Main_02_05", false}}) {
     Win(mission);
     Advance(3);
-    EXPECT_EQ(windows.PanelIsShow(BlueWeaponRecomWindow), offers) << mission;
-    windows.DestroyPanel(BlueWeaponRecomWindow);
+    EXPECT_EQ(windows.PanelIsShow(PanelName::BlueWeaponRecomWindow), offers) << mission;
+    windows.DestroyPanel(PanelName::BlueWeaponRecomWindow);
   }
 }
 
@@ -126,20 +140,20 @@ TEST_F(Victory, AClosingCutSceneComesBeforeTheMap) {
   GameManager::Instance().SetPlayerLevel(30);
   Win("Main_01_40");
 
-  Tap(NewVictoryPanel, "btn_continue");
-  ASSERT_TRUE(AdvanceUntil([this] { return windows.GetPanelVisible(CGMaskPanel); }));
-  EXPECT_FALSE(windows.GetPanelVisible(NewVictoryPanel)) << "it would cover the first pictures";
+  Tap(PanelName::NewVictoryPanel, "btn_continue");
+  ASSERT_TRUE(AdvanceUntil([this] { return windows.GetPanelVisible(PanelName::CGMaskPanel); }));
+  EXPECT_FALSE(windows.GetPanelVisible(PanelName::NewVictoryPanel)) << "it would cover the first pictures";
   Advance(5);
   EXPECT_FALSE(MainController::Instance);
   EXPECT_EQ(loads, 0);
   EXPECT_TRUE(AdvanceUntil([this] { return loads == 1; }, 60));
-  EXPECT_EQ(LoadingSceneManager::Instance().panelName, MapPanel);
+  EXPECT_EQ(LoadingSceneManager::Instance().panelName, PanelName::MapPanel);
 }
 
 TEST_F(Victory, GoesOnWithoutTheLeadsModel) {
   PlayerRoleMgr::Instance().curPlayerId = "nobody";
   Win("Main_01_04");
-  EXPECT_TRUE(Child(NewVictoryPanel, "btn_continue").IsReachable());
+  EXPECT_TRUE(Child(PanelName::NewVictoryPanel, "btn_continue").IsReachable());
 }
 
 TEST_F(Victory, ALevelsRewardIsMarkedAsTakenInTheFrameThatPaysIt) {
@@ -147,11 +161,11 @@ TEST_F(Victory, ALevelsRewardIsMarkedAsTakenInTheFrameThatPaysIt) {
   player.AddExp(player.GetNeedExp());
   SetStamina(3);
   const int diamonds = ItemManager::Instance().GetItem(ItemType::Diamond);
-  windows.ShowPanelNew(LevelUpPanel);
+  windows.ShowPanelNew(PanelName::LevelUpPanel);
   Advance(1);
-  ASSERT_EQ(Child<ui::List>(LevelUpPanel, "list_reward").Count(), 1);
+  ASSERT_EQ(Child<ui::List>(PanelName::LevelUpPanel, "list_reward").Count(), 1);
 
-  ui::Object& claim = Child<ui::List>(LevelUpPanel, "list_reward").Row(0).Child("btn_receive");
+  ui::Object& claim = Child<ui::List>(PanelName::LevelUpPanel, "list_reward").Row(0).Child("btn_receive");
   claim.Click();
   claim.Click();
   EXPECT_FALSE(player.UpgradeReward());
@@ -163,7 +177,7 @@ TEST_F(Victory, AVideoDoublesALevelsRewardAndLeavesSpareStamina) {
   SetStamina(40);
   const int tokens = ItemManager::Instance().GetItem(ItemType::Token);
   ::LevelUpPanel::Open(6);
-  Child<ui::List>(LevelUpPanel, "list_reward").Row(1).Child("btn_ads").Click();
+  Child<ui::List>(PanelName::LevelUpPanel, "list_reward").Row(1).Child("btn_ads").Click();
   EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Token), tokens);
   Advance(kVideoSeconds);
   EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Token), tokens + 2 * 210);
@@ -179,15 +193,15 @@ TEST_F(Victory, TheClassicWindowsPayByTheirOwnRules) {
   MainController::Instance->HeadKillNum = 2;
   MainController::Instance->PropKillNum = 1;
   int before = Coins();
-  windows.ShowPanelNew(SuccessWindow);
+  windows.ShowPanelNew(PanelName::SuccessWindow);
   Advance(2);
   EXPECT_EQ(Coins() - before, 1575 + 787 + 30);
-  EXPECT_EQ(TextOf(SuccessWindow, "text_get"), "+2392");
+  EXPECT_EQ(TextOf(PanelName::SuccessWindow, "text_get"), "+2392");
 
   Play("Main_01_05");
   MainController::Instance->CardEquiped = card;
   before = Coins();
-  windows.ShowPanelNew(VictoryPanel);
+  windows.ShowPanelNew(PanelName::VictoryPanel);
   Advance(1);
   EXPECT_EQ(Coins() - before, 1080 + 540);
   EXPECT_TRUE(MissionsManager::Instance().CheckMissionPass(1, 5));
@@ -202,32 +216,33 @@ TEST_F(Victory, AfterAWantedManTheClassicWindowShowsHisPosterAndThoseOfTheNextCh
     SCOPED_TRACE(mission);
     const ConfigManager& tables = ConfigManager::Instance();
     Play(mission);
-    windows.ShowPanelNew(SuccessWindow);
+    windows.ShowPanelNew(PanelName::SuccessWindow);
     Advance(2);
     const int loadsBefore = loads;
-    Child(SuccessWindow, "btn_next").Click();
-    Await(ChapterOverPanel);
-    EXPECT_EQ(TextOf(ChapterOverPanel, "com_info/text_price"),
+    Child(PanelName::SuccessWindow, "btn_next").Click();
+    Await(PanelName::ChapterOverPanel);
+    EXPECT_EQ(TextOf(PanelName::ChapterOverPanel, "com_info/text_price"),
               tables.GetWantedManEntity(tables.GetMissionEntity(mission)->wantedManId)->money);
 
-    Child(ChapterOverPanel, "btn_next").Click();
-    Await(ChapterStartPanel);
-    EXPECT_EQ(TextOf(ChapterStartPanel, "com_info1/text_price"),
+    Child(PanelName::ChapterOverPanel, "btn_next").Click();
+    Await(PanelName::ChapterStartPanel);
+    EXPECT_EQ(TextOf(PanelName::ChapterStartPanel, "com_info1/text_price"),
               *nextWanted ? tables.GetWantedManEntity(nextWanted)->money : "???");
     EXPECT_EQ(loads, loadsBefore);
     ASSERT_TRUE(AdvanceUntil([&] { return loads > loadsBefore; }));
-    EXPECT_FALSE(windows.GetPanelVisible(ChapterOverPanel) || windows.GetPanelVisible(ChapterStartPanel));
+    EXPECT_FALSE(windows.GetPanelVisible(PanelName::ChapterOverPanel) ||
+                 windows.GetPanelVisible(PanelName::ChapterStartPanel));
     DropLoad();
   }
 }
 
 TEST_F(Victory, TheVerdictTakesTheControlsAwayBeforeTheWindowComes) {
   Play("Main_01_04");
-  EXPECT_TRUE(Child(FightPanel, "FightLable/btn_fire").IsShown());
+  EXPECT_TRUE(Child(PanelName::FightPanel, "FightLable/btn_fire").IsShown());
   ShootInTheHead("Mark");
   ASSERT_TRUE(AdvanceUntil([] { return State() == MissionState::Pass; }));
-  EXPECT_TRUE(windows.GetPanelVisible(FightPanel));
-  EXPECT_FALSE(Child(FightPanel, "FightLable/btn_fire").IsShown());
+  EXPECT_TRUE(windows.GetPanelVisible(PanelName::FightPanel));
+  EXPECT_FALSE(Child(PanelName::FightPanel, "FightLable/btn_fire").IsShown());
 }
 
 TEST(Tasks, AreCollectedOnceAndOnlyWhenReached) {

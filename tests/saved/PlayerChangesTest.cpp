@@ -1,5 +1,6 @@
 #include "game/core/GameManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/PlayerRoleEntity.h"
 #include "game/progression/AdsRoleMgr.h"
 #include "game/progression/PlayerRoleMgr.h"
 #include "tests/saved/SavedChanges.h"

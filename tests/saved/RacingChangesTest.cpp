@@ -1,4 +1,5 @@
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/ExMissionEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/campaign/ExMissionMgr.h"
 #include "game/progression/modes/RacingCarMgr.h"

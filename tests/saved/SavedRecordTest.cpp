@@ -4,8 +4,8 @@
 
 #include "engine/base/WallClock.h"
 #include "engine/storage/Preferences.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/TimeMgr.h"
+#include "game/core/notifications/GotServerTime.h"
 #include "game/data/SaveManager.h"
 #include "game/flow/RecordList.h"
 #include "tests/saved/SavedChanges.h"

@@ -2,7 +2,7 @@
 
 #include "engine/base/WallClock.h"
 #include "engine/ui/stage/Probe.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/MissionPass.h"
 #include "game/data/SaveManager.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"

@@ -2,8 +2,14 @@
 #include <malloc.h>
 
 #include "engine/base/TrackedCount.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/MissionPass.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/AgentEntity.h"
+#include "game/data/rows/MissionEntity.h"
+#include "game/data/rows/PvpEntity.h"
+#include "game/data/rows/RacingEntity.h"
+#include "game/data/rows/TargetEntity.h"
+#include "game/data/rows/TowerDefenseEntity.h"
 #include "tests/support/Visitor.h"
 
 namespace {

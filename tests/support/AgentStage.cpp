@@ -5,11 +5,14 @@
 
 #include "engine/animation/HumanBone.h"
 #include "engine/render/Camera.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/core/notifications/CardUsed.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/AgentEntity.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/ActivityRandomWindow.h"
+#include "game/ui/panels/ActivityWeaponWindow.h"
 
 void AgentStage::LoadTurn() {
   LoadingSceneManager::Instance().LoadScene();

@@ -7,9 +7,9 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Probe.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/core/notifications/CardUsed.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
@@ -17,6 +17,9 @@
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/ActivityWeaponWindow.h"
+#include "game/ui/panels/PreparePanel.h"
+#include "game/ui/panels/RandomAttWindow.h"
 #include "tests/support/GameTest.h"
 
 // A range or a tower in its district, played from the player's eye.
@@ -31,7 +34,7 @@ class EventStage : public GameTest {
       throw std::runtime_error("it doesn't load: " + rowId);
     }
     Advance(0.5);
-    for (const PanelName window :
+    for (const PanelId window :
          {PanelName::RandomAttWindow, PanelName::ActivityWeaponWindow, PanelName::PreparePanel}) {
       FairyUIManager::Instance().DestroyPanel(window);
     }

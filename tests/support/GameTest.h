@@ -6,7 +6,6 @@
 
 #include "game/core/DebugUtil.h"
 #include "game/flow/Game.h"
-#include "game/ui/PanelName.h"
 #include "tests/support/Stepping.h"
 
 // The booted game, with empty preferences and no window. No frame has run yet, and the start screen stays closed.

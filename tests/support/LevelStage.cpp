@@ -2,9 +2,10 @@
 
 #include "engine/scene/Template.h"
 #include "engine/storage/FileStore.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
 #include "game/core/GameController.h"
+#include "game/core/notifications/MissionEntitiesLoaded.h"
+#include "game/core/notifications/MissionStateChanged.h"
 #include "game/data/ConfigManager.h"
 
 void LevelStage::Write(std::string_view rules, std::string_view people, std::string_view settings,

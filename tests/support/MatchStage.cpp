@@ -9,6 +9,7 @@
 #include "game/npc/NpcController.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/PvpMissionBiefingPanel.h"
 
 PvpMatchCtrl& MatchStage::LoadMatch(std::string_view rowId, uint64_t seed) {
   Random().Seed(seed);

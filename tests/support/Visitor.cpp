@@ -8,13 +8,28 @@
 #include "engine/storage/Json.h"
 #include "engine/ui/objects/Object.h"
 #include "engine/ui/stage/Probe.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/core/notifications/CardUsed.h"
 #include "game/flow/RecordList.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/progression/ItemManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/ActivityRandomWindow.h"
+#include "game/ui/panels/ActivityWeaponWindow.h"
+#include "game/ui/panels/BlackPanel.h"
+#include "game/ui/panels/ChooseLeadPanel.h"
+#include "game/ui/panels/EntrustPanel.h"
+#include "game/ui/panels/EquipmentPanel.h"
+#include "game/ui/panels/HalloweenSignWindow.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/JackPotWindow.h"
+#include "game/ui/panels/PvpShopPanel.h"
+#include "game/ui/panels/RacingGaragePanel.h"
+#include "game/ui/panels/RankPanel.h"
+#include "game/ui/panels/SkillPanel.h"
+#include "game/ui/panels/SpinWindow.h"
+#include "game/ui/panels/SugarShopPanel.h"
 #include "trials/Progress.h"
 
 namespace {
@@ -31,7 +46,7 @@ void PressAtHome(std::string_view button) {
   if (ui::Object* const object = ui::FindShown(Format("HomePanel/{0}", button))) object->Click();
 }
 
-template <PanelName kWindow>
+template <const PanelId& kWindow>
 void ShowOverHome() {
   FairyUIManager::Instance().ShowPanelNew(kWindow);
 }
@@ -56,7 +71,6 @@ void GatherHoldings(const Json& value, const std::string& path, std::map<std::st
 bool Visitor::IsLongRun() { return std::getenv(kSeedVariable) != nullptr; }
 
 std::span<const Visitor::Haunt> Visitor::Haunts() {
-  using enum PanelName;
   static constexpr Haunt kHaunts[] = {
       {"home", [] {}},
       {"map", [] { PressAtHome("btn_play"); }},
@@ -68,18 +82,18 @@ std::span<const Visitor::Haunt> Visitor::Haunts() {
       {"boxes", [] { PressAtHome("btn_boxes"); }},
       {"pass", [] { PressAtHome("btn_pass"); }},
       {"mail", [] { PressAtHome("btn_mail"); }},
-      {"leads", ShowOverHome<ChooseLeadPanel>},
-      {"armour", ShowOverHome<EquipmentPanel>},
-      {"market", ShowOverHome<BlackPanel>},
-      {"errands", ShowOverHome<EntrustPanel>},
-      {"skills", ShowOverHome<SkillPanel>},
-      {"garage", ShowOverHome<RacingGaragePanel>},
-      {"jackpot", ShowOverHome<JackPotWindow>},
-      {"wheel", ShowOverHome<SpinWindow>},
-      {"candy", ShowOverHome<SugarShopPanel>},
-      {"festival", ShowOverHome<HalloweenSignWindow>},
-      {"tokens", ShowOverHome<PvpShopPanel>},
-      {"boards", ShowOverHome<RankPanel>},
+      {"leads", ShowOverHome<PanelName::ChooseLeadPanel>},
+      {"armour", ShowOverHome<PanelName::EquipmentPanel>},
+      {"market", ShowOverHome<PanelName::BlackPanel>},
+      {"errands", ShowOverHome<PanelName::EntrustPanel>},
+      {"skills", ShowOverHome<PanelName::SkillPanel>},
+      {"garage", ShowOverHome<PanelName::RacingGaragePanel>},
+      {"jackpot", ShowOverHome<PanelName::JackPotWindow>},
+      {"wheel", ShowOverHome<PanelName::SpinWindow>},
+      {"candy", ShowOverHome<PanelName::SugarShopPanel>},
+      {"festival", ShowOverHome<PanelName::HalloweenSignWindow>},
+      {"tokens", ShowOverHome<PanelName::PvpShopPanel>},
+      {"boards", ShowOverHome<PanelName::RankPanel>},
   };
   return kHaunts;
 }

@@ -14,6 +14,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/RacingEntity.h"
 #include "game/homebase/entrust/ChooseGunWindow.h"
 #include "game/homebase/entrust/TaskGunWindow.h"
 #include "game/homebase/market/BMBuyWindow.h"
@@ -30,6 +31,59 @@
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
 #include "game/ui/PanelTable.h"
+#include "game/ui/panels/ActivityWarningWindow.h"
+#include "game/ui/panels/ActivityWeaponWindow.h"
+#include "game/ui/panels/AnnoWindow.h"
+#include "game/ui/panels/BMBuyWindow.h"
+#include "game/ui/panels/BOSSPanel.h"
+#include "game/ui/panels/BlueWeaponRecomWindow.h"
+#include "game/ui/panels/BuyTipPanel.h"
+#include "game/ui/panels/ChapterOverPanel.h"
+#include "game/ui/panels/ChapterStartPanel.h"
+#include "game/ui/panels/ChooseGunWindow.h"
+#include "game/ui/panels/CombinGiftPackWindow.h"
+#include "game/ui/panels/ConfirmWindow.h"
+#include "game/ui/panels/DescWindow.h"
+#include "game/ui/panels/DiamondWindow.h"
+#include "game/ui/panels/EquipChooseWindow.h"
+#include "game/ui/panels/EquipmentUpgradeWinow.h"
+#include "game/ui/panels/EquipmentWindow.h"
+#include "game/ui/panels/GPSWindow.h"
+#include "game/ui/panels/GameTipWindow.h"
+#include "game/ui/panels/GetGunPanel.h"
+#include "game/ui/panels/GetLeadPanel.h"
+#include "game/ui/panels/GetRewardPanel.h"
+#include "game/ui/panels/GetRewardWindow.h"
+#include "game/ui/panels/GuidPanel.h"
+#include "game/ui/panels/GunPanel.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/LackGpsWindow.h"
+#include "game/ui/panels/LackItemWindow.h"
+#include "game/ui/panels/LevelTipPanel.h"
+#include "game/ui/panels/LibaoNewWindow.h"
+#include "game/ui/panels/LibaoWindow.h"
+#include "game/ui/panels/MoneyWindow.h"
+#include "game/ui/panels/NewFailPanel.h"
+#include "game/ui/panels/NewSpinPanel.h"
+#include "game/ui/panels/PartsPanel.h"
+#include "game/ui/panels/PreparePanel.h"
+#include "game/ui/panels/PvpAccomplishWindow.h"
+#include "game/ui/panels/PvpShopBuyTipWindow.h"
+#include "game/ui/panels/RacingFightPanel.h"
+#include "game/ui/panels/RacingPauseWindow.h"
+#include "game/ui/panels/RandomAttWindow.h"
+#include "game/ui/panels/RefreshWindow.h"
+#include "game/ui/panels/ShortageWindow.h"
+#include "game/ui/panels/SkipTimeWindow.h"
+#include "game/ui/panels/SugarShopBuyTipWindow.h"
+#include "game/ui/panels/SupplyBoxOpenPanel.h"
+#include "game/ui/panels/TaskGunWindow.h"
+#include "game/ui/panels/TipWindow.h"
+#include "game/ui/panels/UpDiscountWindow.h"
+#include "game/ui/panels/UserDetailWindow.h"
+#include "game/ui/panels/WeaponTipPanel.h"
+#include "game/ui/panels/WeaponWindow.h"
+#include "game/ui/panels/WindWindow.h"
 #include "game/ui/records/AnnoWindowItem.h"
 #include "game/ui/records/AvtivityWaringItem.h"
 #include "game/ui/records/BossPanelItemBase.h"
@@ -51,7 +105,7 @@
 namespace {
 
 struct Opening {
-  std::function<void(PanelName)> open = {};
+  std::function<void(PanelId)> open = {};
   std::optional<WindowPlace> place = {};  // if not that of its layer
   std::string mission = "Main_01_01";
 };
@@ -60,7 +114,7 @@ FairyUIManager& Manager() { return FairyUIManager::Instance(); }
 
 template <class Record>
 Opening With(std::function<void(Record&)> fill = {}) {
-  return {[fill](PanelName panel) {
+  return {[fill](PanelId panel) {
     const auto record = std::make_shared<Record>();
     if (fill) fill(*record);
     Manager().ShowPanelNew(panel, record);
@@ -68,7 +122,7 @@ Opening With(std::function<void(Record&)> fill = {}) {
 }
 
 Opening By(std::function<void()> open) {
-  return {[open](PanelName) { open(); }};
+  return {[open](PanelId) { open(); }};
 }
 
 const Opening kInAMission{.place = WindowPlace::Mission};
@@ -94,7 +148,7 @@ void OpenTenBoxes(GetrewardItem& item) {
 
 std::shared_ptr<TipItem> Question() { return std::make_shared<TipItem>(TipItem{.info = "900", .itemInfo = "Tarn"}); }
 
-void WarnOfEveryStat(PanelName warning) {
+void WarnOfEveryStat(PanelId warning) {
   const auto tip = std::make_shared<TipItem>();
   tip->entity = ConfigManager::Instance().GetMissionEntity(1, 10);
   tip->gunCheckType = GunCheckType::OutOfReach;
@@ -112,18 +166,18 @@ void AwaitTheChapterReward() {
   Manager().ShowPanelNew(PanelName::SkipTimeWindow);
 }
 
-void OfferTwoPacks(PanelName panel) {
+void OfferTwoPacks(PanelId panel) {
   const ShopEntity* const row = ItemManager::GetShopEntityByID("18");
   Manager().buyActionItem = std::make_shared<BuyActionItem>(BuyActionItem{{}, [] {}, 10, 50, [] {}, row, row});
   Manager().ShowPanelNew(panel);
 }
 
-void OfferTheSuitRow(PanelName panel) {
+void OfferTheSuitRow(PanelId panel) {
   const SugarShopEntity& row = ConfigManager::Instance().lstSugarShopEntity.GetList().front();
   Manager().ShowPanelNew(panel, std::make_shared<SugarShopBuyTipWindowItem>(row));
 }
 
-void OpenAStrangersFile(PanelName panel) {
+void OpenAStrangersFile(PanelId panel) {
   const Player stranger = RankMgr::ParsePlayer({}, RankMode::PVP_Solo, false);
   Manager().ShowPanelNew(panel, std::make_shared<UseDescWindowItem>(stranger, stranger.rankMode));
 }
@@ -133,7 +187,7 @@ void PointAtAButton() {
 }
 
 // The mission has not really failed, so the window has no reason to give, and would keep its tip to itself.
-void FailWithATip(PanelName panel) {
+void FailWithATip(PanelId panel) {
   ui::Panel& goals = Manager().ShowPanelNew(panel)->GetChild("com_confirmgoal");
   goals.Child<ui::Text>("text_reason").SetTextId("popup_lose_desc01");
   goals.Child<ui::Label>("label_tip").SetTitleId("Main_01_02_tip");
@@ -141,7 +195,7 @@ void FailWithATip(PanelName panel) {
 }
 
 // In the order of the alphabet.
-std::map<PanelName, Opening> Openings() {
+std::map<PanelId, Opening> Openings() {
   return {
       {PanelName::ActivityWarningWindow, With<AvtivityWaringItem>()},
       {PanelName::ActivityWeaponWindow,
@@ -186,7 +240,7 @@ std::map<PanelName, Opening> Openings() {
       {PanelName::PreparePanel, kWithAnExtraTask},
       {PanelName::RacingFightPanel, kInARace},
       {PanelName::RacingPauseWindow, kInARace},
-      {PanelName::RandomAttWindow, {[](PanelName panel) {
+      {PanelName::RandomAttWindow, {[](PanelId panel) {
          GameController::Instance().missionType = MissionType::Target;
          Manager().ShowPanelNew(panel);
        }}},
@@ -208,30 +262,32 @@ std::map<PanelName, Opening> Openings() {
   };
 }
 
-bool HasClass(PanelName panel) {
+bool HasClass(PanelId panel) {
   const ClassRegistry::Entry* const entry = Classes().Find(NameOf(panel));
   return entry && entry->addTo;
 }
 
-bool BelongsToAMission(PanelName panel) {
-  const std::optional<GComNodeType> layer = kPanelTable[static_cast<size_t>(panel)].layer;
+bool BelongsToAMission(PanelId panel) {
+  const std::optional<GComNodeType> layer = std::ranges::find(PanelTable(), panel, &PanelRow::panel)->layer;
   return layer == GComNodeType::FrontInGame || layer == GComNodeType::FrontInGameTip;
 }
 
 }  // namespace
 
-std::vector<PanelName> BuiltWindows() {
+std::vector<PanelId> BuiltWindows() {
   const GameTest game;
-  std::vector<PanelName> built;
-  std::ranges::copy_if(EnumValues<PanelName>(), std::back_inserter(built), HasClass);
+  std::vector<PanelId> built;
+  for (const PanelRow& row : PanelTable()) {
+    if (HasClass(row.panel)) built.push_back(row.panel);
+  }
   return built;
 }
 
-WindowPlace PlaceOf(PanelName panel) {
+WindowPlace PlaceOf(PanelId panel) {
   return Openings()[panel].place.value_or(BelongsToAMission(panel) ? WindowPlace::Mission : WindowPlace::Menus);
 }
 
-void GoToPlaceOf(GameTest& game, PanelName panel) {
+void GoToPlaceOf(GameTest& game, PanelId panel) {
   const WindowPlace place = PlaceOf(panel);
   if (place == WindowPlace::Mission) return game.PlayMission(Openings()[panel].mission);
   if (place == WindowPlace::Race) {
@@ -244,7 +300,7 @@ void GoToPlaceOf(GameTest& game, PanelName panel) {
   }
 }
 
-void OpenWindow(PanelName panel) {
+void OpenWindow(PanelId panel) {
   if (const auto open = Openings()[panel].open) return open(panel);
   Manager().ShowPanelNew(panel);
 }

@@ -15,6 +15,7 @@
 #include "game/progression/GameItemManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/HomePanel.h"
 #include "tests/support/MatchStage.h"
 #include "trials/workshop/TestNeedButtons.h"
 #include "trials/workshop/bullet/SnipeFinalBullet.h"

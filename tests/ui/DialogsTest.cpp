@@ -5,6 +5,13 @@
 #include "game/ui/ConfirmWindow.h"
 #include "game/ui/GuidManager.h"
 #include "game/ui/LoadingPanel.h"
+#include "game/ui/panels/BuyBgWindow.h"
+#include "game/ui/panels/CommonBgPanel.h"
+#include "game/ui/panels/ConfirmWindow.h"
+#include "game/ui/panels/GameTipWindow.h"
+#include "game/ui/panels/LoadingPanel.h"
+#include "game/ui/panels/StartPanel.h"
+#include "game/ui/panels/TipWindow.h"
 #include "game/ui/records/confirmBase.h"
 #include "tests/ui/GameWindows.h"
 

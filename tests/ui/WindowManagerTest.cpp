@@ -1,8 +1,28 @@
 #include "engine/scene/ClassRegistry.h"
 #include "engine/storage/FileStore.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
+#include "game/core/notifications/OnLanageChange.h"
+#include "game/ui/panels/ActivityLoadingPanel.h"
+#include "game/ui/panels/ActivityPanel.h"
+#include "game/ui/panels/BuyBgWindow.h"
+#include "game/ui/panels/CommonBgPanel.h"
+#include "game/ui/panels/ConfirmWindow.h"
+#include "game/ui/panels/DBFailedWindow.h"
+#include "game/ui/panels/EquipmentPanel.h"
+#include "game/ui/panels/GetGunPanel.h"
+#include "game/ui/panels/GetRewardPanel.h"
+#include "game/ui/panels/GunPanel.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/LackItemWindow.h"
+#include "game/ui/panels/LockGiftWindow.h"
+#include "game/ui/panels/MapPanel.h"
+#include "game/ui/panels/NewChoosePanel.h"
+#include "game/ui/panels/PVPDefeatPanel.h"
+#include "game/ui/panels/PVPPanel.h"
+#include "game/ui/panels/PausePanel.h"
+#include "game/ui/panels/ShopPanel.h"
+#include "game/ui/panels/VisionLowWindow.h"
 #include "game/ui/records/ActionItem.h"
 #include "game/ui/records/GetGunPanelItem.h"
 #include "game/ui/records/GetRewardWindowItem.h"
@@ -91,8 +111,8 @@ TEST_F(WindowManager, HooksRunInTheirOrderAndAWindowIsReused) {
 }
 
 TEST_F(WindowManager, ShowingAWindowWithoutAClassIsAnErrorAndChangesNothing) {
-  const PanelName page = windows.curPage;
-  for (const PanelName panel : EnumValues<PanelName>()) {
+  const PanelId page = windows.curPage;
+  for (const auto& [panel, package, layer] : PanelTable()) {
     if (Classes().Find(NameOf(panel))) continue;
     EXPECT_FALSE(windows.ShowPanelNew(panel));
     EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr(ToText(panel))));
@@ -102,7 +122,7 @@ TEST_F(WindowManager, ShowingAWindowWithoutAClassIsAnErrorAndChangesNothing) {
 
 TEST_F(WindowManager, WheneverAWindowComesUpItKeepsTouchesOffInRealTime) {
   Time().SetScale(0);
-  const PanelName panel = PanelName::PVPDefeatPanel;
+  const PanelId panel = PanelName::PVPDefeatPanel;
   windows.ShowPanelNew(panel);
   int clicks = 0;
   Child(panel, "button").SetClick([&] { ++clicks; });
@@ -159,14 +179,14 @@ TEST_F(WindowManager, APackageGoesWithItsLastOpenWindow) {
 }
 
 TEST_F(WindowManager, BulkHidesTakeOneSideOnly) {
-  const std::vector<PanelName> all = {PanelName::PausePanel, PanelName::BuyBgWindow, PanelName::CommonBgPanel,
-                                      PanelName::ConfirmWindow, PanelName::ActivityLoadingPanel};
+  const std::vector<PanelId> all = {PanelName::PausePanel, PanelName::BuyBgWindow, PanelName::CommonBgPanel,
+                                    PanelName::ConfirmWindow, PanelName::ActivityLoadingPanel};
   const auto open = [&] {
-    std::vector<PanelName> left = all;
-    std::erase_if(left, [&](PanelName panel) { return !windows.GetPanelObj(panel); });
+    std::vector<PanelId> left = all;
+    std::erase_if(left, [&](PanelId panel) { return !windows.GetPanelObj(panel); });
     return left;
   };
-  for (const PanelName panel : all) windows.ShowPanelNew(panel);
+  for (const PanelId panel : all) windows.ShowPanelNew(panel);
 
   Time().SetScale(0);
   bool over = false;
@@ -221,10 +241,9 @@ TEST_F(WindowManager, ShortcutsHandTheirWindowsWhatTheyNeed) {
 }
 
 TEST_F(WindowManager, TheWaysBackLeadToWhereOneCameFrom) {
-  using enum PanelName;
   struct Case {
     std::function<void()> go, back;
-    PanelName returnsTo;
+    PanelId returnsTo;
   };
   const auto leaveArsenal = [&] { windows.HideAresPanel(); };
   const auto leaveArmour = [&] { windows.HideEquimentPanel(); };
@@ -233,22 +252,22 @@ TEST_F(WindowManager, TheWaysBackLeadToWhereOneCameFrom) {
   const auto leaveMedals = [&] { windows.HidePvpShopPanel(); };
   const auto leaveBoards = [&] { windows.HideNewRankPanel(); };
   const Case cases[] = {
-      {[&] { windows.ShowAresPanel(AresPanelTiaozhuan::Home); }, leaveArsenal, HomePanel},
-      {[&] { windows.ShowAresPanel(AresPanelTiaozhuan::Activity); }, leaveArsenal, ActivityPanel},
-      {[&] { windows.ShowAresPanel(AresPanelTiaozhuan::Equipment); }, leaveArsenal, EquipmentPanel},
-      {[&] { windows.ShowEquimentPanel(ToEquimentPanel::PVP); }, leaveArmour, PVPPanel},
-      {[&] { windows.ShowEquimentPanel(ToEquimentPanel::Activity); }, leaveArmour, ActivityPanel},
-      {[&] { windows.ShowEquimentPanel(ToEquimentPanel::Choose); }, leaveArmour, MapPanel},
-      {[&] { windows.ShowEquimentPanel(ToEquimentPanel::None); }, leaveArmour, HomePanel},
-      {[&] { windows.ShowActivityPanel(/*fromHome=*/true); }, leaveModes, HomePanel},
-      {[&] { windows.ShowActivityPanel(/*fromHome=*/false); }, leaveModes, MapPanel},
-      {[&] { windows.ShowPassPanel(/*fromHome=*/true); }, leavePass, HomePanel},
-      {[&] { windows.ShowPassPanel(/*fromHome=*/false); }, leavePass, MapPanel},
-      {[&] { windows.ShowPvpShopPanel(/*fromPvp=*/true); }, leaveMedals, PVPPanel},
-      {[&] { windows.ShowPvpShopPanel(/*fromPvp=*/false); }, leaveMedals, ActivityPanel},
-      {[&] { windows.SetMode(RankMode::PVP_Multi); }, leaveBoards, PVPPanel},
-      {[&] { windows.SetMode(RankMode::AGENT_Normal); }, leaveBoards, ActivityPanel},
-      {[&] { windows.ShowTypePanel(HomePanel); }, [&] { windows.HideTypePanel(); }, HomePanel},
+      {[&] { windows.ShowAresPanel(AresPanelTiaozhuan::Home); }, leaveArsenal, PanelName::HomePanel},
+      {[&] { windows.ShowAresPanel(AresPanelTiaozhuan::Activity); }, leaveArsenal, PanelName::ActivityPanel},
+      {[&] { windows.ShowAresPanel(AresPanelTiaozhuan::Equipment); }, leaveArsenal, PanelName::EquipmentPanel},
+      {[&] { windows.ShowEquimentPanel(ToEquimentPanel::PVP); }, leaveArmour, PanelName::PVPPanel},
+      {[&] { windows.ShowEquimentPanel(ToEquimentPanel::Activity); }, leaveArmour, PanelName::ActivityPanel},
+      {[&] { windows.ShowEquimentPanel(ToEquimentPanel::Choose); }, leaveArmour, PanelName::MapPanel},
+      {[&] { windows.ShowEquimentPanel(ToEquimentPanel::None); }, leaveArmour, PanelName::HomePanel},
+      {[&] { windows.ShowActivityPanel(/*fromHome=*/true); }, leaveModes, PanelName::HomePanel},
+      {[&] { windows.ShowActivityPanel(/*fromHome=*/false); }, leaveModes, PanelName::MapPanel},
+      {[&] { windows.ShowPassPanel(/*fromHome=*/true); }, leavePass, PanelName::HomePanel},
+      {[&] { windows.ShowPassPanel(/*fromHome=*/false); }, leavePass, PanelName::MapPanel},
+      {[&] { windows.ShowPvpShopPanel(/*fromPvp=*/true); }, leaveMedals, PanelName::PVPPanel},
+      {[&] { windows.ShowPvpShopPanel(/*fromPvp=*/false); }, leaveMedals, PanelName::ActivityPanel},
+      {[&] { windows.SetMode(RankMode::PVP_Multi); }, leaveBoards, PanelName::PVPPanel},
+      {[&] { windows.SetMode(RankMode::AGENT_Normal); }, leaveBoards, PanelName::ActivityPanel},
+      {[&] { windows.ShowTypePanel(PanelName::HomePanel); }, [&] { windows.HideTypePanel(); }, PanelName::HomePanel},
   };
   for (const Case& way : cases) {
     way.go();

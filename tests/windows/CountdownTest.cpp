@@ -1,4 +1,5 @@
 #include "game/core/TimeMgr.h"
+#include "game/ui/panels/LackItemWindow.h"
 #include "game/ui/pieces/Countdown.h"
 #include "tests/ui/GameWindows.h"
 

@@ -9,11 +9,23 @@
 #include "engine/ui/stage/Probe.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/WeaponEntity.h"
 #include "game/progression/ActivityType.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
+#include "game/ui/panels/ActivityPanel.h"
+#include "game/ui/panels/CountryWindow.h"
+#include "game/ui/panels/GameTipPlusWindow.h"
+#include "game/ui/panels/GameTipWindow.h"
+#include "game/ui/panels/GuidPanel.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/MapPanel.h"
+#include "game/ui/panels/PVPMainPanel.h"
+#include "game/ui/panels/StartPanel.h"
+#include "game/ui/panels/ZhuangTaiLanWindow.h"
+#include "game/ui/panels/ZhuangtaiWindow.h"
 #include "tests/support/StartProcess.h"
 #include "tests/support/WindowOpenings.h"
 #include "trials/Progress.h"
@@ -48,7 +60,7 @@ void GatherButtons(ui::Object& object, bool scrolls, std::vector<ui::Object*>& b
   }
 }
 
-std::vector<ui::Object*> ButtonsOf(PanelName panel) {
+std::vector<ui::Object*> ButtonsOf(PanelId panel) {
   std::vector<ui::Object*> buttons;
   const Ref<ui::Panel> window = FairyUIManager::Instance().GetPanelObj(panel);
   if (window) GatherButtons(*window, false, buttons);
@@ -63,12 +75,12 @@ bool ShowsAButton(const ui::Object& object) {
 }
 
 // What a first visit lays over a window.
-void CloseLessonsOver(PanelName panel) {
+void CloseLessonsOver(PanelId panel) {
   FairyUIManager& windows = FairyUIManager::Instance();
   if (panel != PanelName::GuidPanel && windows.PanelIsShow(PanelName::GuidPanel)) {
     GuidManager::Instance().HideGuidPanel_New();
   }
-  for (const PanelName lesson : {PanelName::GameTipWindow, PanelName::GameTipPlusWindow, PanelName::CountryWindow}) {
+  for (const PanelId lesson : {PanelName::GameTipWindow, PanelName::GameTipPlusWindow, PanelName::CountryWindow}) {
     if (lesson != panel && windows.PanelIsShow(lesson)) windows.DestroyPanel(lesson);
   }
 }
@@ -95,7 +107,7 @@ NAMED_ENUM(Career, New, Finished);
 class EveryButton : public testing::TestWithParam<std::tuple<Career, WindowPlace>> {
  protected:
   // Goes on with the buttons that a press brings out, as a tab does. `known` are those of the pages before.
-  void PressAllOf(PanelName panel, std::set<const ui::Object*> known = {}, int pressesLeft = 2) {
+  void PressAllOf(PanelId panel, std::set<const ui::Object*> known = {}, int pressesLeft = 2) {
     if (pressesLeft == 0) return;
     std::vector<ui::Object*> buttons = ButtonsOf(panel);
     std::erase_if(buttons, [&](const ui::Object* button) { return !known.insert(button).second; });
@@ -109,7 +121,7 @@ class EveryButton : public testing::TestWithParam<std::tuple<Career, WindowPlace
     }
   }
 
-  void AwaitButtonsOf(PanelName panel) {
+  void AwaitButtonsOf(PanelId panel) {
     const bool came = game.AdvanceUntil(
         [panel] {
           CloseLessonsOver(panel);
@@ -134,12 +146,12 @@ class EveryButton : public testing::TestWithParam<std::tuple<Career, WindowPlace
     }
   }
 
-  std::vector<PanelName> panels = BuiltWindows();
+  std::vector<PanelId> panels = BuiltWindows();
   GameTest game;
 };
 
 TEST_P(EveryButton, CanBePressedWithoutHarm) {
-  std::erase_if(panels, [](PanelName panel) { return PlaceOf(panel) != std::get<WindowPlace>(GetParam()); });
+  std::erase_if(panels, [](PanelId panel) { return PlaceOf(panel) != std::get<WindowPlace>(GetParam()); });
   game.Frames();
   if (std::get<Career>(GetParam()) == Career::Finished) {
     PrepareFinishedCampaign();
@@ -148,7 +160,7 @@ TEST_P(EveryButton, CanBePressedWithoutHarm) {
   GoToPlaceOf(game, panels.front());
   SettleAndCheck();
 
-  for (const PanelName panel : panels) {
+  for (const PanelId panel : panels) {
     SCOPED_TRACE(NameOf(panel));
     TryInACopy([&] {
       OpenWindow(panel);
@@ -173,7 +185,7 @@ using Screen = std::set<std::string>;
 
 Screen OnShow() {
   Screen windows;
-  for (const PanelName panel : EnumValues<PanelName>()) {
+  for (const auto& [panel, package, layer] : PanelTable()) {
     const bool isBar = panel == PanelName::ZhuangtaiWindow || panel == PanelName::ZhuangTaiLanWindow;
     if (!isBar && FairyUIManager::Instance().GetPanelVisible(panel)) windows.emplace(NameOf(panel));
   }
@@ -185,12 +197,12 @@ bool LeadsBack(const ui::Object* button) {
   return std::ranges::count(kNames, button->name) > 0;
 }
 
-class WaysBack : public testing::TestWithParam<PanelName> {
+class WaysBack : public testing::TestWithParam<PanelId> {
  protected:
   static std::vector<ui::Object*> Buttons() {
     std::vector<ui::Object*> buttons;
     for (const std::string& window : OnShow()) {
-      const std::vector<ui::Object*> own = ButtonsOf(EnumFromName<PanelName>(window).value());
+      const std::vector<ui::Object*> own = ButtonsOf(PanelId{window});
       buttons.insert(buttons.end(), own.begin(), own.end());
     }
     return buttons;

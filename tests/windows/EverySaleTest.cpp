@@ -4,12 +4,38 @@
 
 #include "game/core/GameManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/ItemEntity.h"
+#include "game/data/rows/ShopEntity.h"
+#include "game/data/rows/WeaponEntity.h"
 #include "game/progression/GameItemManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/ShopManager.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
+#include "game/ui/panels/AdsSugarWindow.h"
+#include "game/ui/panels/AdsWindow.h"
+#include "game/ui/panels/BuyBgWindow.h"
+#include "game/ui/panels/CombinGiftPackWindow.h"
+#include "game/ui/panels/DayDiamondWindow.h"
+#include "game/ui/panels/DayMoneyWindow.h"
+#include "game/ui/panels/DiamondWindow.h"
+#include "game/ui/panels/ExclusiveWindow.h"
+#include "game/ui/panels/FreeDiamondWindow.h"
+#include "game/ui/panels/LackItemWindow.h"
+#include "game/ui/panels/LibaoExWindow.h"
+#include "game/ui/panels/LibaoNewWindow.h"
+#include "game/ui/panels/LibaoWindow.h"
+#include "game/ui/panels/LockGiftWindow.h"
+#include "game/ui/panels/MoneyWindow.h"
+#include "game/ui/panels/PowerAddWindow.h"
+#include "game/ui/panels/PowerWindow.h"
+#include "game/ui/panels/RPGWindow.h"
+#include "game/ui/panels/ShopPanel.h"
+#include "game/ui/panels/TicketWindow.h"
+#include "game/ui/panels/TokenWindow.h"
+#include "game/ui/panels/TolvaneWindow.h"
+#include "game/ui/panels/WeaponWindow.h"
 #include "game/ui/records/CombinPackWindowBase.h"
 #include "game/ui/records/LibaoWindowItem.h"
 #include "game/ui/records/ShopPanelItem.h"
@@ -59,7 +85,7 @@ Holdings HoldingsGainedSince(const Holdings& before) {
 constexpr int kForAVideo = -1;
 
 struct Sale {
-  PanelName window;
+  PanelId window;
   std::string button;
   int diamonds;  // the price, or kForAVideo
   Holdings goods;
@@ -71,51 +97,54 @@ void PrintTo(const Sale& sale, std::ostream* out) {
 }
 
 std::vector<Sale> Sales() {
-  using enum PanelName;
   return {
-      {ShopPanel, "com_recom/btn_banner", 25, {{"Gps", 25}, {"crate", 1}}},
-      {ShopPanel, "com_coin/btn_part_1", kForAVideo, {{"Coin", 1000}}},
-      {ShopPanel, "com_coin/btn_part_2", 20, {{"Coin", 5000}}},
-      {ShopPanel, "com_coin/btn_part_3", 60, {{"Coin", 16000}}},
-      {ShopPanel, "com_coin/btn_part_4", 150, {{"Coin", 42000}}},
-      {ShopPanel, "com_coin/btn_part_5", 400, {{"Coin", 120000}}},
-      {ShopPanel, "com_diamond/btn_part_1", 0, {{"Diamond", 2}, {"free diamonds", 1}}},
-      {ShopPanel, "com_gift/list_gift", 150, {{"Token", 1000}, {"Power", 10}, {"no interstitials", 1}}, "0"},
-      {ShopPanel, "com_gift/list_gift", 200, {{"Coin", 3000}, {"weapon 104", 1}}, "1"},
-      {ShopPanel, "com_gift/list_gift", 400, {{"Coin", 6000}, {"weapon 107", 1}}, "2"},
-      {ShopPanel, "com_gift/list_gift", 540, {{"Coin", 12000}, {"weapon 111", 1}}, "3"},
-      {ShopPanel, "com_gift/list_gift", 10, {{"Gps", 5}}, "4"},
-      {ShopPanel, "com_prop/com_prop_3", 0, {{"Coin", -800}, {"Gps", 3}}},
+      {PanelName::ShopPanel, "com_recom/btn_banner", 25, {{"Gps", 25}, {"crate", 1}}},
+      {PanelName::ShopPanel, "com_coin/btn_part_1", kForAVideo, {{"Coin", 1000}}},
+      {PanelName::ShopPanel, "com_coin/btn_part_2", 20, {{"Coin", 5000}}},
+      {PanelName::ShopPanel, "com_coin/btn_part_3", 60, {{"Coin", 16000}}},
+      {PanelName::ShopPanel, "com_coin/btn_part_4", 150, {{"Coin", 42000}}},
+      {PanelName::ShopPanel, "com_coin/btn_part_5", 400, {{"Coin", 120000}}},
+      {PanelName::ShopPanel, "com_diamond/btn_part_1", 0, {{"Diamond", 2}, {"free diamonds", 1}}},
+      {PanelName::ShopPanel, "com_gift/list_gift", 150, {{"Token", 1000}, {"Power", 10}, {"no interstitials", 1}}, "0"},
+      {PanelName::ShopPanel, "com_gift/list_gift", 200, {{"Coin", 3000}, {"weapon 104", 1}}, "1"},
+      {PanelName::ShopPanel, "com_gift/list_gift", 400, {{"Coin", 6000}, {"weapon 107", 1}}, "2"},
+      {PanelName::ShopPanel, "com_gift/list_gift", 540, {{"Coin", 12000}, {"weapon 111", 1}}, "3"},
+      {PanelName::ShopPanel, "com_gift/list_gift", 10, {{"Gps", 5}}, "4"},
+      {PanelName::ShopPanel, "com_prop/com_prop_3", 0, {{"Coin", -800}, {"Gps", 3}}},
 
-      {AdsSugarWindow, "btn_ads", kForAVideo, {{"Candy", 80}, {"Coin", 1860}, {"candy videos", 1}}},
-      {AdsWindow, "btn_ads", kForAVideo, {{"Diamond", 10}, {"Coin", 1860}}},
-      {CombinGiftPackWindow, "btn_buy", 200, {{"Coin", 3000}, {"weapon 104", 1}}, "30"},
-      {CombinGiftPackWindow, "btn_buy", 400, {{"Coin", 6000}, {"weapon 107", 1}}, "31"},
-      {CombinGiftPackWindow, "btn_buy", 540, {{"Coin", 12000}, {"weapon 111", 1}}, "32"},
-      {DayDiamondWindow, "btn_buy", kForAVideo, {{"Diamond", 10}, {"today 19", 1}}},
-      {DayMoneyWindow, "btn_buy", 10, {{"Coin", 4500}, {"today 18", 1}}},
-      {DiamondWindow, "lab_ads/btn_ad", kForAVideo, {{"Diamond", 2}}},
-      {ExclusiveWindow,
+      {PanelName::AdsSugarWindow, "btn_ads", kForAVideo, {{"Candy", 80}, {"Coin", 1860}, {"candy videos", 1}}},
+      {PanelName::AdsWindow, "btn_ads", kForAVideo, {{"Diamond", 10}, {"Coin", 1860}}},
+      {PanelName::CombinGiftPackWindow, "btn_buy", 200, {{"Coin", 3000}, {"weapon 104", 1}}, "30"},
+      {PanelName::CombinGiftPackWindow, "btn_buy", 400, {{"Coin", 6000}, {"weapon 107", 1}}, "31"},
+      {PanelName::CombinGiftPackWindow, "btn_buy", 540, {{"Coin", 12000}, {"weapon 111", 1}}, "32"},
+      {PanelName::DayDiamondWindow, "btn_buy", kForAVideo, {{"Diamond", 10}, {"today 19", 1}}},
+      {PanelName::DayMoneyWindow, "btn_buy", 10, {{"Coin", 4500}, {"today 18", 1}}},
+      {PanelName::DiamondWindow, "lab_ads/btn_ad", kForAVideo, {{"Diamond", 2}}},
+      {PanelName::ExclusiveWindow,
        "btn_buy",
        60,
        {{"Power", 10}, {"Token", 2000}, {"Coin", 6000}, {"Diamond", 20}, {"once 71", 1}, {"ice breaker", 1}}},
-      {FreeDiamondWindow, "btn_ads", kForAVideo, {{"Diamond", 5}}},
-      {LibaoExWindow, "btn_buy", kForAVideo, {{"Diamond", 20}, {"Coin", 2500}, {"once 25", 1}}},
-      {LibaoNewWindow, "btn_buy", 40, {{"weapon 103", 1}, {"Diamond", 10}, {"Coin", 3000}, {"once 22", 1}}, "22"},
-      {LibaoWindow, "btn_buy", kForAVideo, {{"Diamond", 40}, {"Coin", 4000}, {"once 20", 1}}, "20"},
-      {LibaoWindow, "btn_buy", kForAVideo, {{"Diamond", 30}, {"Coin", 6000}, {"once 21", 1}}, "21"},
-      {LockGiftWindow, "btn_buy", 0, {{"edition", 1}}},
-      {MoneyWindow, "lab_ads/btn_ad", kForAVideo, {{"Coin", 1000}}},
-      {PowerAddWindow, "btn_ok", 30, {{"Power", 10}}},
-      {PowerWindow, "lab_ads/btn_ad", kForAVideo, {{"Power", 1}}},
-      {PowerWindow, "lab_mid/btn_buy", 60, {{"Power", 10}}},
-      {RPGWindow, "btn_buy", 100, {{"weapon 202", 1}, {"Coin", 2000}, {"once 89", 1}, {"launcher pack", 1}}},
-      {TicketWindow, "lab_item/btn_buy", 10, {{"Ticket", 1}}},
-      {TicketWindow, "lab_ticket/btn_buy", 50, {{"Ticket", 6}}},
-      {TokenWindow, "lab_item/btn_buy", 100, {{"Token", 10000}}},
-      {TokenWindow, "lab_recom/btn_buy", 180, {{"Token", 21000}}},
-      {TolvaneWindow, "btn_buy", 500, {{"ballroom pieces", 4}, {"Token", 10000}, {"once 93", 1}}},
-      {WeaponWindow, "btn_buy", 98, {{"weapon 202", 1}}, "202"},
+      {PanelName::FreeDiamondWindow, "btn_ads", kForAVideo, {{"Diamond", 5}}},
+      {PanelName::LibaoExWindow, "btn_buy", kForAVideo, {{"Diamond", 20}, {"Coin", 2500}, {"once 25", 1}}},
+      {PanelName::LibaoNewWindow,
+       "btn_buy",
+       40,
+       {{"weapon 103", 1}, {"Diamond", 10}, {"Coin", 3000}, {"once 22", 1}},
+       "22"},
+      {PanelName::LibaoWindow, "btn_buy", kForAVideo, {{"Diamond", 40}, {"Coin", 4000}, {"once 20", 1}}, "20"},
+      {PanelName::LibaoWindow, "btn_buy", kForAVideo, {{"Diamond", 30}, {"Coin", 6000}, {"once 21", 1}}, "21"},
+      {PanelName::LockGiftWindow, "btn_buy", 0, {{"edition", 1}}},
+      {PanelName::MoneyWindow, "lab_ads/btn_ad", kForAVideo, {{"Coin", 1000}}},
+      {PanelName::PowerAddWindow, "btn_ok", 30, {{"Power", 10}}},
+      {PanelName::PowerWindow, "lab_ads/btn_ad", kForAVideo, {{"Power", 1}}},
+      {PanelName::PowerWindow, "lab_mid/btn_buy", 60, {{"Power", 10}}},
+      {PanelName::RPGWindow, "btn_buy", 100, {{"weapon 202", 1}, {"Coin", 2000}, {"once 89", 1}, {"launcher pack", 1}}},
+      {PanelName::TicketWindow, "lab_item/btn_buy", 10, {{"Ticket", 1}}},
+      {PanelName::TicketWindow, "lab_ticket/btn_buy", 50, {{"Ticket", 6}}},
+      {PanelName::TokenWindow, "lab_item/btn_buy", 100, {{"Token", 10000}}},
+      {PanelName::TokenWindow, "lab_recom/btn_buy", 180, {{"Token", 21000}}},
+      {PanelName::TolvaneWindow, "btn_buy", 500, {{"ballroom pieces", 4}, {"Token", 10000}, {"once 93", 1}}},
+      {PanelName::WeaponWindow, "btn_buy", 98, {{"weapon 202", 1}}, "202"},
   };
 }
 
@@ -134,11 +163,9 @@ int ShopPageOf(std::string_view button) {
 std::shared_ptr<ActionItemBase> RecordFor(const Sale& sale) {
   if (sale.window == PanelName::ShopPanel) return RecordWith(&ShopPanelItem::selectIndex, ShopPageOf(sale.button));
   if (sale.of.empty()) return nullptr;
-  switch (sale.window) {
-    case PanelName::CombinGiftPackWindow: return RecordWith(&CombinPackWindowBase::giftId, sale.of);
-    case PanelName::WeaponWindow: return RecordWith(&WeaponWindowItem::weaponID, sale.of);
-    default: return RecordWith(&LibaoWindowItem::shopEntity, ItemManager::GetShopEntityByID(sale.of));
-  }
+  if (sale.window == PanelName::CombinGiftPackWindow) return RecordWith(&CombinPackWindowBase::giftId, sale.of);
+  if (sale.window == PanelName::WeaponWindow) return RecordWith(&WeaponWindowItem::weaponID, sale.of);
+  return RecordWith(&LibaoWindowItem::shopEntity, ItemManager::GetShopEntityByID(sale.of));
 }
 
 class EverySale : public GameWindows, public testing::WithParamInterface<Sale> {

@@ -5,8 +5,15 @@
 #include "game/core/GameController.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/ActivityPanel.h"
+#include "game/ui/panels/ChoosePanel.h"
+#include "game/ui/panels/GunPanel.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/MapPanel.h"
+#include "game/ui/panels/ShopPanel.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/TextProof.h"
 
@@ -14,8 +21,8 @@ namespace {
 
 // Offers, festivals and modes add texts to these menus that a new player doesn't see.
 TEST(EveryWindow, FitsEveryLanguageOnceAllIsUnlocked) {
-  using enum PanelName;
-  for (const PanelName panel : {HomePanel, MapPanel, ShopPanel, ActivityPanel, ChoosePanel, GunPanel}) {
+  for (const PanelId panel : {PanelName::HomePanel, PanelName::MapPanel, PanelName::ShopPanel, PanelName::ActivityPanel,
+                              PanelName::ChoosePanel, PanelName::GunPanel}) {
     GameTest game;
     game.Frames();
     for (int level = 1; level <= 20; ++level) {

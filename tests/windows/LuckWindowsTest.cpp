@@ -12,6 +12,14 @@
 #include "game/progression/luck/LotteryManager.h"
 #include "game/progression/luck/SpinManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/CommonBoxPanel.h"
+#include "game/ui/panels/GetRewardPanel.h"
+#include "game/ui/panels/GuidPanel.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/JackPotWindow.h"
+#include "game/ui/panels/LackItemWindow.h"
+#include "game/ui/panels/NewSpinPanel.h"
+#include "game/ui/panels/SpinWindow.h"
 #include "game/ui/records/NewSpinPanelItem.h"
 #include "tests/support/GameTest.h"
 
@@ -25,9 +33,9 @@ class LuckWindows : public testing::Test, public GameTest {
     AdvanceUntil([] { return !LoadingSceneManager::IsLoading(); });
   }
 
-  static bool IsUp(PanelName panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
+  static bool IsUp(PanelId panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
 
-  FairyUIBase& Open(PanelName panel, std::shared_ptr<ActionItemBase> record = nullptr) {
+  FairyUIBase& Open(PanelId panel, std::shared_ptr<ActionItemBase> record = nullptr) {
     FairyUIBase& window = *FairyUIManager::Instance().ShowPanelNew(panel, std::move(record));
     Advance(1);
     return window;

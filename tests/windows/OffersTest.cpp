@@ -5,6 +5,18 @@
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
+#include "game/ui/panels/AdsSugarWindow.h"
+#include "game/ui/panels/CombinGiftPackWindow.h"
+#include "game/ui/panels/DayMoneyWindow.h"
+#include "game/ui/panels/GetRewardPanel.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/LackItemWindow.h"
+#include "game/ui/panels/MoneyWindow.h"
+#include "game/ui/panels/PowerWindow.h"
+#include "game/ui/panels/ShopPanel.h"
+#include "game/ui/panels/TicketWindow.h"
+#include "game/ui/panels/TolvaneWindow.h"
+#include "game/ui/panels/WeaponWindow.h"
 #include "game/ui/records/ActionItem.h"
 #include "game/ui/records/BuyActionItem.h"
 #include "game/ui/records/CombinPackWindowBase.h"
@@ -15,7 +27,7 @@ namespace {
 
 class Offers : public GameWindows {
  protected:
-  void Open(PanelName panel, int diamonds, std::shared_ptr<ActionItemBase> record = nullptr) {
+  void Open(PanelId panel, int diamonds, std::shared_ptr<ActionItemBase> record = nullptr) {
     items.SetItem(ItemType::Diamond, diamonds);
     windows.ShowPanelNew(panel, std::move(record));
     Advance(1);

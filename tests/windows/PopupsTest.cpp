@@ -5,6 +5,12 @@
 #include "game/progression/ItemManager.h"
 #include "game/progression/ShopManager.h"
 #include "game/progression/weapons/WeaponManager.h"
+#include "game/ui/panels/BuyTipPanel.h"
+#include "game/ui/panels/GetGunPanel.h"
+#include "game/ui/panels/GetLeadPanel.h"
+#include "game/ui/panels/GetRewardPanel.h"
+#include "game/ui/panels/GetRewardWindow.h"
+#include "game/ui/panels/LackItemWindow.h"
 #include "game/ui/pieces/DownloadPage.h"
 #include "game/ui/pieces/PriceButton.h"
 #include "game/ui/records/GetRewardWindowItem.h"
@@ -15,7 +21,7 @@ namespace {
 class Popups : public GameWindows {
  protected:
   // Once the window has settled.
-  void Press(PanelName panel, std::string_view path) {
+  void Press(PanelId panel, std::string_view path) {
     Advance(1);
     ASSERT_TRUE(windows.PanelIsShow(panel)) << ToText(panel);
     Tap(panel, path);
@@ -45,7 +51,7 @@ TEST_F(Popups, WeaponsAndLeadsFollowTheTilesOneByOneAndTheActionRunsOnceAtTheEnd
 }
 
 TEST_F(Popups, AnActionMayOpenTheSamePopupAgain) {
-  for (const PanelName panel : {PanelName::GetRewardPanel, PanelName::GetRewardWindow}) {
+  for (const PanelId panel : {PanelName::GetRewardPanel, PanelName::GetRewardWindow}) {
     const auto record = std::make_shared<GetRewardWindowItem>();
     record->listGetRewardItems = ItemManager::GetCodeRewardList("Item_Coin_5");
     record->closeAction = [&, again = std::make_shared<GetRewardWindowItem>(*record)] {

@@ -1,4 +1,4 @@
-"""Makes the notification hub from its list: an event and a raising function for each row.
+"""Makes a header for each notification, with its event and the function that raises it.
 
     notifications.py OUTPUT_FOLDER game/core/EngineNotifications.tsv
 
@@ -16,15 +16,18 @@ HEADER = """#pragma once
 
 namespace EngineNotifications {{
 
-{}
+// {meaning}
+extern {event}
+{function};
+
 }}  // namespace EngineNotifications
 """
 
-SOURCE = """#include "game/core/NotificationList.h"
+SOURCE = """{includes}
 
 namespace EngineNotifications {{
 
-{}
+{definitions}
 }}  // namespace EngineNotifications
 """
 
@@ -42,8 +45,12 @@ def function(row):
     return f"void {row['raise']}({row['arguments']})"
 
 
-def declaration(row):
-    return f"// {row['meaning']}\nextern {event(row)}\n{function(row)};\n"
+def path(row):
+    return f"game/core/notifications/{row['event']}.h"
+
+
+def header(row):
+    return HEADER.format(meaning=row["meaning"], event=event(row), function=function(row))
 
 
 def definition(row):
@@ -57,8 +64,11 @@ def main(folder, source):
     with open(source, encoding="utf-8", newline="") as file:
         rows = list(csv.DictReader(file, delimiter="\t", quoting=csv.QUOTE_NONE))
     with Output(folder, source) as output:
-        output.write("game/core/NotificationList.h", HEADER.format("\n".join(map(declaration, rows))))
-        output.write("game/core/NotificationList.cpp", SOURCE.format("\n".join(map(definition, rows))))
+        for row in rows:
+            output.write(path(row), header(row))
+        includes = "\n".join(f'#include "{name}"' for name in sorted(map(path, rows)))
+        output.write("game/core/notifications/Notifications.cpp",
+                     SOURCE.format(includes=includes, definitions="\n".join(map(definition, rows))))
 
 
 if __name__ == "__main__":

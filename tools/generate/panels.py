@@ -1,28 +1,33 @@
-"""Makes PanelName and the table of the windows' packages and layers from content/windows/windows.txt."""
+"""Makes a header for each window's name, and the table of their packages and layers, from content/windows/windows.txt."""
 
 import sys
 
 from output import Output
 
-NAMES = """#pragma once
+NAME = """#pragma once
 
-#include "engine/base/Enum.h"
+#include "game/ui/PanelId.h"
 
-// A member's name is also that of the window's class and of its file in content/windows.
-NAMED_ENUM(PanelName,
-{members});
+namespace PanelName {{
+inline constexpr PanelId {name}{{"{name}"}};
+}}
 """
 
-TABLE = """#pragma once
+TABLE = """#include "game/ui/PanelTable.h"
 
-#include "game/ui/PanelRow.h"
+namespace {{
 
-// In the order of PanelName.
-inline constexpr PanelRow kPanelTable[] = {{
+constexpr PanelRow kRows[] = {{
 {rows}}};
 
-inline constexpr PanelName kReturnPanels[] = {{{store}}};
-inline constexpr PanelName kTrackedPages[] = {{{page}}};
+constexpr PanelId kReturnPanels[] = {{{store}}};
+constexpr PanelId kTrackedPages[] = {{{page}}};
+
+}}  // namespace
+
+std::span<const PanelRow> PanelTable() {{ return kRows; }}
+std::span<const PanelId> ReturnPanels() {{ return kReturnPanels; }}
+std::span<const PanelId> TrackedPages() {{ return kTrackedPages; }}
 """
 
 
@@ -31,27 +36,27 @@ def member(enum, name):
 
 
 def main(folder, source):
-    names, rows, lists = [], [], {"store": {}, "page": {}}
+    rows, lists = {}, {"store": {}, "page": {}}
     with open(source, encoding="utf-8") as lines:
         for number, line in enumerate(lines, 1):
             words = line.partition("#")[0].split()
             if not words:
                 continue
-            if len(words) < 3 or words[0] in names:
+            if len(words) < 3 or words[0] in rows:
                 sys.exit(f"{source}:{number}: expected a new name, a package and a layer")
             name, package, layer, *places = words
-            names.append(name)
-            rows.append(f"    {{{member('UIPackageName', package)}, {member('GComNodeType', layer)}}},  // {name}\n")
+            rows[name] = f'    {{{{"{name}"}}, {member("UIPackageName", package)}, {member("GComNodeType", layer)}}},\n'
             for place in places:
                 kind, _, position = place.partition("=")
                 if kind not in lists or not position.isdigit() or int(position) in lists[kind]:
                     sys.exit(f"{source}:{number}: '{place}' is no free place of 'store' or 'page'")
-                lists[kind][int(position)] = member("PanelName", name)
+                lists[kind][int(position)] = f'{{"{name}"}}'
 
-    ordered = {kind: ", ".join(panels[place] for place in sorted(panels)) for kind, panels in lists.items()}
     with Output(folder, source) as output:
-        output.write("game/ui/PanelName.h", NAMES.format(members=",\n".join(f"           {name}" for name in names)))
-        output.write("game/ui/PanelTable.h", TABLE.format(rows="".join(rows), **ordered))
+        for name in rows:
+            output.write(f"game/ui/panels/{name}.h", NAME.format(name=name))
+        ordered = {kind: ", ".join(places[i] for i in sorted(places)) for kind, places in lists.items()}
+        output.write("game/ui/PanelTable.cpp", TABLE.format(rows="".join(rows.values()), **ordered))
 
 
 if __name__ == "__main__":

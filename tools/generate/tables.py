@@ -107,7 +107,9 @@ def lists_header(tables):
     return f"""#pragma once
 
 #include "game/data/AbstractDBModel.h"
-{lines(sorted(f'#include "game/data/rows/{table.row}.h"' for table in tables))}
+
+// Whoever reads a row includes its header, "game/data/rows/NameEntity.h": so a new column rebuilds nobody else.
+{lines(sorted(f"struct {table.row};" for table in tables))}
 
 {lines(f"using {table.model} = AbstractDBModel<{table.row}>;" for table in tables)}
 
@@ -155,6 +157,7 @@ def lists_source(tables):
     return f"""#include "game/data/ConfigTables.h"
 
 #include "game/data/GameDataTableParser.h"
+{lines(sorted(f'#include "game/data/rows/{table.row}.h"' for table in tables))}
 
 ConfigTables::ConfigTables() = default;
 ConfigTables::~ConfigTables() = default;

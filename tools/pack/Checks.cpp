@@ -37,7 +37,7 @@ void CheckManager(const std::string& name) {
   ReadManagerData(entry->addTo(object));
 }
 
-void CheckWindowHasFile(PanelName panel) {
+void CheckWindowHasFile(PanelId panel) {
   const std::string file = FairyUIManager::FileOf(panel);
   if (Classes().Find(NameOf(panel)) && !Files().Exists(file)) {
     Log::Error("content/{0}:1: the window {1} has a class, but not this file", file, panel);
@@ -70,7 +70,7 @@ void CheckContent() {
   ConfigManager& tables = ConfigManager::Instance();
   tables.Load();
   for (const std::string& name : XmlNamesIn("templates/Bundles/MissionPrefabs/")) CheckLevel(name);
-  for (const PanelName panel : EnumValues<PanelName>()) CheckWindowHasFile(panel);
+  for (const PanelRow& row : PanelTable()) CheckWindowHasFile(row.panel);
   const std::shared_ptr<ui::Fonts> fonts = ui::Fonts::Get();
   for (const LanguageEntity& row : tables.lstLanguageEntity.GetList()) {
     for (const Language& language : Language::All()) CheckLetters(row, language, *fonts);

@@ -3,8 +3,8 @@
 #include "engine/base/Device.h"
 #include "engine/storage/FileStore.h"
 #include "engine/ui/Ui.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
+#include "game/core/notifications/OnLanageChange.h"
 
 namespace {
 

@@ -2,10 +2,11 @@
 
 #include "engine/scene/SceneLoader.h"
 #include "engine/scene/World.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
 #include "game/core/GameController.h"
+#include "game/core/notifications/KillShow.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/FightPanel.h"
 
 namespace {
 

@@ -7,6 +7,7 @@
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/FightPanel.h"
 
 void RangeCtrl::OnCreate() {
   GameController::Instance().missionType = MissionType::Target;

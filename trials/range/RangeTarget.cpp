@@ -4,7 +4,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/tween/Tweener.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/HitTargetShowAni.h"
 #include "game/player/effects/EffectManager.h"
 #include "trials/range/RangeCtrl.h"
 

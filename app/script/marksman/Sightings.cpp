@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/base/Clock.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
+#include "game/core/notifications/MissionEntitiesLoaded.h"
 
 Sightings::Sightings() {
   EngineNotifications::MissionEntitiesLoaded.Add(this, [this] { sightings.clear(); });

@@ -12,6 +12,8 @@
 #include "engine/ui/stage/Probe.h"
 #include "game/arsenal/guns/GunList.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/MissionEntity.h"
+#include "game/data/rows/WeaponEntity.h"
 #include "game/menus/CampaignRoute.h"
 #include "game/menus/MissionStart.h"
 #include "game/menus/map/ChapterReward.h"

@@ -2,6 +2,9 @@
 
 #include "engine/ui/Ui.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/FightingPanel.h"
+#include "game/ui/panels/KillNodePanel.h"
+#include "game/ui/panels/WuqikuPanel.h"
 
 void JingjichangPanel::OnInit() {
   GetChild("btn_return").SetClick([this] { HideCurPanel(); });

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
+#include "game/ui/panels/PVPupPanel.h"
 
 void MvpPanel::OnInit() {
   GetChild("btn_continue").SetClick([this] {

@@ -3,6 +3,7 @@
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/ui/FairyUIBase.h"
+#include "game/ui/panels/DiePanel.h"
 
 void PVPRecordPanel::Bind(ui::Panel& window) {
   window.Child("btn_rebirth").SetClick([&window] {

@@ -1,6 +1,7 @@
 #include "attic/modes/pvp/PVPVictoryPanel.h"
 
 #include "engine/ui/Ui.h"
+#include "game/ui/panels/MvpPanel.h"
 
 void PVPVictoryPanel::OnInit() {
   GetChild("n16").SetClick([this] {

@@ -3,6 +3,7 @@
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/menus/boards/BoardView.h"
+#include "game/ui/panels/BuyBgWindow.h"
 
 void PvpRankWindow::OnInit() {
   GetChild("btn_close").SetClick([this] {

@@ -4,6 +4,9 @@
 #include "game/core/AudioManager.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/PVPPanel.h"
+#include "game/ui/panels/RankPanel.h"
+#include "game/ui/panels/TypePanel.h"
 #include "game/ui/records/WayIn.h"
 
 void TypePanel::OnInit() {

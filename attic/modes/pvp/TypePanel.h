@@ -1,6 +1,11 @@
 #pragma once
 
 #include "game/ui/FairyUIBase.h"
+#include "game/ui/panels/DiePanel.h"
+#include "game/ui/panels/PVPPreparePanel.h"
+#include "game/ui/panels/PVPVictoryPanel.h"
+#include "game/ui/panels/PVPupPanel.h"
+#include "game/ui/panels/PairWindow.h"
 
 // The two kinds of match. Either leads to the lobby, where it is then chosen.
 class TypePanel : public FairyUIBase {

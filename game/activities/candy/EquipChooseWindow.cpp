@@ -2,7 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/RefreshSugarShop.h"
 #include "game/data/rows/EquipmentEntity.h"
 #include "game/data/rows/SugarShopEntity.h"
 #include "game/progression/ItemManager.h"

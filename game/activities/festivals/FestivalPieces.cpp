@@ -3,6 +3,8 @@
 #include "game/core/AudioManager.h"
 #include "game/core/TimeMgr.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/ChoosePanel.h"
+#include "game/ui/panels/HomePanel.h"
 #include "game/ui/pieces/Countdown.h"
 #include "game/ui/records/WayIn.h"
 

@@ -4,7 +4,7 @@
 #include "game/activities/festivals/FestivalPieces.h"
 #include "game/arsenal/armour/FigureView.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/HalloweenRefresh.h"
 #include "game/menus/ChoosePanel.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/festivals/FestivalManager.h"

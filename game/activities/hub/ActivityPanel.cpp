@@ -7,11 +7,13 @@
 #include "game/activities/hub/btn_mode.h"
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
 #include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/core/notifications/BundleLoaded.h"
+#include "game/core/notifications/GotServerTime.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/ActivityEntity.h"
 #include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/modes/ActivityManager.h"
@@ -20,6 +22,14 @@
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/ActivityWarningWindow.h"
+#include "game/ui/panels/GameTipWindow.h"
+#include "game/ui/panels/GetGunPanel.h"
+#include "game/ui/panels/GetRewardPanel.h"
+#include "game/ui/panels/NewrankPanel.h"
+#include "game/ui/panels/RPGWindow.h"
+#include "game/ui/panels/RacingGaragePanel.h"
+#include "game/ui/panels/TicketWindow.h"
 #include "game/ui/records/AvtivityWaringItem.h"
 
 namespace {
@@ -29,13 +39,12 @@ enum class PlayPage { Start, Video, Ticket, Garage };
 constexpr const char* kOfferedLauncher = "202";
 
 // What the hub opens by itself, and what those open in turn.
-constexpr PanelName kHubPopups[] = {PanelName::GetRewardPanel, PanelName::GetGunPanel, PanelName::RPGWindow,
-                                    PanelName::GameTipWindow};
+constexpr PanelId kHubPopups[] = {PanelName::GetRewardPanel, PanelName::GetGunPanel, PanelName::RPGWindow,
+                                  PanelName::GameTipWindow};
 
 bool IsHubUncovered() {
-  return !LoadingSceneManager::IsLoading() && std::ranges::none_of(kHubPopups, [](PanelName popup) {
-    return FairyUIManager::Instance().PanelIsShow(popup);
-  });
+  return !LoadingSceneManager::IsLoading() &&
+         std::ranges::none_of(kHubPopups, [](PanelId popup) { return FairyUIManager::Instance().PanelIsShow(popup); });
 }
 
 void LoadChosen(const std::function<void()>& choose, EntryFee paid = {}) {

@@ -6,11 +6,13 @@
 #include "engine/ui/Ui.h"
 #include "game/activities/luck/DescWindow.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/GotServerTime.h"
+#include "game/core/notifications/PotPlay.h"
 #include "game/progression/ItemManager.h"
 #include "game/sdk/AdPosition.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/DescWindow.h"
 #include "game/ui/pieces/RewardTile.h"
 
 namespace {

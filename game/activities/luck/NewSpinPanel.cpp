@@ -3,7 +3,7 @@
 #include "engine/ui/Ui.h"
 #include "game/activities/luck/PrizeWheel.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/SpinRefresh.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/PlayerPrefsMgr.h"
 #include "game/progression/luck/SpinManager.h"

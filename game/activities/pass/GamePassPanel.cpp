@@ -4,8 +4,8 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/TimeMgr.h"
+#include "game/core/notifications/GotServerTime.h"
 #include "game/data/rows/PermitEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/daily/PermitManager.h"

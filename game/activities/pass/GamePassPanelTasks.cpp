@@ -8,6 +8,11 @@
 #include "game/sdk/AdPosition.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/GamePassPanel.h"
+#include "game/ui/panels/GunModePanel.h"
+#include "game/ui/panels/GunPanel.h"
+#include "game/ui/panels/MapPanel.h"
+#include "game/ui/panels/PVPMainPanel.h"
 
 namespace {
 

@@ -9,6 +9,11 @@
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/shop/boxes/BoxesEntry.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/CommonBoxPanel.h"
+#include "game/ui/panels/EquListPanel.h"
+#include "game/ui/panels/EquipmentPanel.h"
+#include "game/ui/panels/PVPMainPanel.h"
+#include "game/ui/panels/PVPPanel.h"
 #include "game/ui/pieces/DownloadPage.h"
 #include "game/ui/records/WayIn.h"
 

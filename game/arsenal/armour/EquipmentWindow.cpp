@@ -7,6 +7,9 @@
 #include "game/data/rows/EquipmentEntity.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/CommonBoxPanel.h"
+#include "game/ui/panels/EquListPanel.h"
+#include "game/ui/panels/EquipmentPanel.h"
 #include "game/ui/pieces/DownloadPage.h"
 #include "game/ui/records/WayIn.h"
 
@@ -91,7 +94,7 @@ void EquipmentWindow::OpenBoxes() {
   GetTransition("close").Play([this] {
     DestoryCurPanel();
     FairyUIManager& windows = FairyUIManager::Instance();
-    const PanelName below =
+    const PanelId below =
         windows.PanelIsShow(PanelName::EquListPanel) ? PanelName::EquListPanel : PanelName::EquipmentPanel;
     HidePanel(below);
     windows.ShowPanelNew(PanelName::CommonBoxPanel, std::make_shared<WayIn>(below));

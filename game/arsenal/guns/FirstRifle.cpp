@@ -5,6 +5,7 @@
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/GetGunPanel.h"
 #include "game/ui/records/GetGunPanelItem.h"
 
 namespace FirstRifle {

@@ -10,9 +10,11 @@
 #include "game/arsenal/guns/GunRow.h"
 #include "game/arsenal/parts/UpgradeLesson.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/TestNeed.h"
+#include "game/core/notifications/WeaponEquiped.h"
+#include "game/core/notifications/WeaponUpdate.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/menus/MissionStart.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/MissionsManager.h"
@@ -22,6 +24,11 @@
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
+#include "game/ui/panels/EquipmentPanel.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/MapPanel.h"
+#include "game/ui/panels/PVPMainPanel.h"
+#include "game/ui/panels/ShopPanel.h"
 #include "game/ui/pieces/DownloadPage.h"
 #include "game/ui/pieces/PriceButton.h"
 #include "game/ui/pieces/StatBar.h"
@@ -46,7 +53,7 @@ void ShowStagedGun(bool visible) {
   if (GunModePanel::instance) GunModePanel::instance->SetGunVisible(visible);
 }
 
-PanelName WayBackFromGunList(TiaoZhuanType route) {
+PanelId WayBackFromGunList(TiaoZhuanType route) {
   switch (route) {
     case TiaoZhuanType::ChooseToBuyGun:
     case TiaoZhuanType::ChooseToShowGun: return PanelName::MapPanel;

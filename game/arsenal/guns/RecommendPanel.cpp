@@ -8,6 +8,7 @@
 #include "game/core/ConstsHelper.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/HomePanel.h"
 #include "game/ui/pieces/DownloadPage.h"
 #include "game/ui/pieces/PriceButton.h"
 #include "game/ui/pieces/StatBar.h"

@@ -9,6 +9,8 @@
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponStat.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/BOSSPanel.h"
+#include "game/ui/panels/MapPanel.h"
 
 namespace {
 

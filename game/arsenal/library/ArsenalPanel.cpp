@@ -5,7 +5,7 @@
 #include "game/arsenal/WeaponPurchase.h"
 #include "game/arsenal/stage/GunView.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/ZhuangtaiHandler.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"

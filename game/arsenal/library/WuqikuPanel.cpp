@@ -9,8 +9,10 @@
 #include "game/arsenal/guns/GunRow.h"
 #include "game/arsenal/stage/GunView.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
+#include "game/core/notifications/WeaponEquiped.h"
+#include "game/core/notifications/WeaponUpdate.h"
+#include "game/core/notifications/ZhuangtaiHandler.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/MissionsManager.h"
@@ -21,6 +23,12 @@
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
+#include "game/ui/panels/ArsenalPanel.h"
+#include "game/ui/panels/EquipmentPanel.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/MapPanel.h"
+#include "game/ui/panels/PVPPanel.h"
+#include "game/ui/panels/SugarShopPanel.h"
 #include "game/ui/pieces/DownloadPage.h"
 #include "game/ui/pieces/PriceButton.h"
 #include "game/ui/pieces/StatBar.h"
@@ -48,7 +56,7 @@ int AskedFor(const WeaponData& weapon, ItemType currency) {
   return IsOfTheDay(weapon) ? WeaponPurchase::DailyPrice(price) : price;
 }
 
-PanelName WayBackFromLibrary(TiaoZhuanType route) {
+PanelId WayBackFromLibrary(TiaoZhuanType route) {
   switch (route) {
     using enum TiaoZhuanType;
     case None:

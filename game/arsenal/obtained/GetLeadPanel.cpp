@@ -3,6 +3,7 @@
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/PlayerRoleEntity.h"
 #include "game/ui/pieces/WindowEffect.h"
 #include "game/ui/records/GetLeadPanelBase.h"
 

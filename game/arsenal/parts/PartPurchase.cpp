@@ -5,6 +5,7 @@
 #include "game/progression/ItemManager.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/LackItemWindow.h"
 
 namespace {
 

@@ -3,6 +3,8 @@
 #include "engine/ui/Ui.h"
 #include "game/progression/home/HomeManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/CancelTaskWindow.h"
+#include "game/ui/panels/TaskGunWindow.h"
 
 void CancelTaskWindow::Ask(const EntrustTaskData& errand) {
   const auto item = std::make_shared<CancelTaskWindowItem>();

@@ -4,6 +4,7 @@
 #include "game/homebase/entrust/ErrandPieces.h"
 #include "game/progression/home/HomeManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/ChooseGunWindow.h"
 
 void ChooseGunWindow::Open(const EntrustTaskData& errand, std::vector<std::string> weapons) {
   const auto choice = std::make_shared<ChooseGunItem>();

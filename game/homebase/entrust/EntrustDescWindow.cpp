@@ -1,7 +1,7 @@
 #include "game/homebase/entrust/EntrustDescWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/EntrustLevelAction.h"
 #include "game/progression/home/HomeManager.h"
 
 void EntrustDescWindow::OnInit() {

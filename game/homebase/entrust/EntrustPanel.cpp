@@ -1,11 +1,15 @@
 #include "game/homebase/entrust/EntrustPanel.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/EntrustLevelAction.h"
+#include "game/core/notifications/EntrustTaskDataAction.h"
 #include "game/homebase/entrust/ErrandPieces.h"
 #include "game/homebase/entrust/TaskGunWindow.h"
 #include "game/homebase/market/RefreshWindow.h"
 #include "game/progression/home/HomeManager.h"
+#include "game/ui/panels/EntrustDescWindow.h"
+#include "game/ui/panels/HousePanel.h"
+#include "game/ui/panels/UnlockPositionWindow.h"
 #include "game/ui/pieces/Countdown.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "game/homebase/entrust/TaskGunWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/EntrustTaskDataAction.h"
 #include "game/homebase/entrust/CancelTaskWindow.h"
 #include "game/homebase/entrust/ChooseGunWindow.h"
 #include "game/homebase/entrust/ErrandPieces.h"
@@ -9,6 +9,7 @@
 #include "game/progression/home/HomeManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/TaskGunWindow.h"
 #include "game/ui/pieces/Countdown.h"
 
 namespace {

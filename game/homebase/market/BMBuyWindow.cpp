@@ -5,6 +5,7 @@
 #include "game/homebase/market/MarketGoods.h"
 #include "game/progression/home/HomeManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/BMBuyWindow.h"
 
 void BMBuyWindow::Ask(const BlackMarketShopEntity& row) {
   const auto item = std::make_shared<BuyBmWindowItem>();

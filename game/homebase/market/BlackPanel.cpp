@@ -1,11 +1,13 @@
 #include "game/homebase/market/BlackPanel.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/BlackMartChange.h"
+#include "game/core/notifications/HomeItemChanged.h"
 #include "game/homebase/market/BMBuyWindow.h"
 #include "game/homebase/market/MarketGoods.h"
 #include "game/homebase/market/RefreshWindow.h"
 #include "game/progression/home/HomeManager.h"
+#include "game/ui/panels/HousePanel.h"
 #include "game/ui/pieces/Countdown.h"
 
 void BlackPanel::OnInit() {

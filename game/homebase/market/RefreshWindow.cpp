@@ -3,6 +3,7 @@
 #include "engine/ui/Ui.h"
 #include "game/progression/home/HomeManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/RefreshWindow.h"
 #include "game/ui/pieces/PriceButton.h"
 
 void RefreshWindow::AskForMarket() {

@@ -1,7 +1,7 @@
 #include "game/hud/displays/CombatMarks.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/KillitemAction.h"
 #include "game/hud/EnemyHurtItem.h"
 #include "game/hud/HurtTipItem.h"
 #include "game/hud/KillTipElement.h"

@@ -3,12 +3,14 @@
 #include "engine/tween/Tweener.h"
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
+#include "game/core/notifications/EnemyDrop.h"
+#include "game/core/notifications/bagshow.h"
 #include "game/hud/displays/HudFlight.h"
 #include "game/progression/ItemManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/TweenAnimationManager.h"
+#include "game/ui/panels/BagWindow.h"
 
 namespace {
 

@@ -1,8 +1,11 @@
 #include "game/hud/displays/PlayerBars.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
+#include "game/core/notifications/Agentplayerbar.h"
+#include "game/core/notifications/FightAddHpAction.h"
+#include "game/core/notifications/PlayerInjured.h"
+#include "game/core/notifications/agentPlayerArmor.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/TweenAnimationManager.h"
 #include "game/ui/pieces/WindowEffect.h"

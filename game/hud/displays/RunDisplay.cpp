@@ -2,7 +2,8 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/BuffShowRefresh.h"
+#include "game/core/notifications/PlayDeadAction.h"
 #include "game/player/PlayerController.h"
 #include "game/progression/CardMgr.h"
 #include "game/progression/modes/AgentMgr.h"

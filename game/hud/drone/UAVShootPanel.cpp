@@ -4,9 +4,11 @@
 
 #include "engine/input/InputState.h"
 #include "engine/ui/Ui.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
 #include "game/core/TestNeed.h"
+#include "game/core/notifications/ChangeControlType.h"
+#include "game/core/notifications/MissionExtraTask.h"
+#include "game/core/notifications/MissionStateChanged.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/hud/GoalList.h"
 #include "game/hud/HudControls.h"

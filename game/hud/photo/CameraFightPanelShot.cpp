@@ -4,10 +4,11 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
 #include "game/core/GameController.h"
 #include "game/core/TimeMgr.h"
+#include "game/core/notifications/PhotoOver.h"
+#include "game/core/notifications/PlayerBulletExhaust.h"
 #include "game/hud/photo/CameraFightPanel.h"
 #include "game/mission/MainController.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"

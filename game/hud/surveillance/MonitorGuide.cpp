@@ -3,9 +3,9 @@
 #include <utility>
 
 #include "engine/ui/Ui.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
 #include "game/core/TestNeed.h"
+#include "game/core/notifications/LauchGuid.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/hud/HudControls.h"
 #include "game/hud/TargetItem.h"

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/ZhuangtaiHandler.h"
 #include "game/menus/boards/BoardView.h"
 #include "game/progression/modes/RankMgr.h"
 #include "game/ui/FairyUIManager.h"

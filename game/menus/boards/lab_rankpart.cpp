@@ -6,6 +6,7 @@
 #include "game/data/rows/RacingCarEntity.h"
 #include "game/menus/boards/UserDetailWindow.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/UserDetailWindow.h"
 #include "game/ui/pieces/PlayerLook.h"
 
 namespace lab_rankpart {

@@ -3,12 +3,13 @@
 #include <algorithm>
 
 #include "engine/ui/Ui.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/TimeMgr.h"
+#include "game/core/notifications/MailsAlert.h"
 #include "game/data/ConfigManager.h"
 #include "game/progression/daily/MailMgr.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIBase.h"
+#include "game/ui/panels/BuyBgWindow.h"
 
 std::string MailActions::Translated(const std::string& idOrText) {
   return ConfigManager::Instance().GetLanguageEntity(idOrText) ? FairyUIBase::TranslateText(idOrText) : idOrText;

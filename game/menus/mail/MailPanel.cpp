@@ -4,9 +4,11 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/MailsAlert.h"
 #include "game/menus/mail/MailActions.h"
 #include "game/progression/daily/MailMgr.h"
+#include "game/ui/panels/BuyBgWindow.h"
+#include "game/ui/panels/HomePanel.h"
 #include "game/ui/pieces/RewardTile.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "game/menus/mail/MailWindows.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/MailsAlert.h"
 #include "game/menus/mail/MailListItem.h"
 #include "game/progression/daily/MailMgr.h"
 

@@ -2,14 +2,17 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/BossPanelShowAction.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/MissionEntity.h"
+#include "game/data/rows/WantedManEntity.h"
 #include "game/menus/CampaignRoute.h"
 #include "game/menus/MissionStart.h"
 #include "game/menus/map/MissionCard.h"
 #include "game/menus/profile/EvaluationWindow.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/ZhuangTaiLanWindow.h"
 #include "game/ui/records/BossPanelItemBase.h"
 
 namespace {

@@ -6,6 +6,7 @@
 #include "game/progression/ItemManager.h"
 #include "game/sdk/AdPosition.h"
 #include "game/sdk/QZSDKManager.h"
+#include "game/ui/panels/ChapterRewardWindow.h"
 
 void ChapterRewardWindow::OnInit() {
   GetChild("label_chapterreward/btn_ads").SetClick(this, &ChapterRewardWindow::ReceiveDouble);

@@ -6,6 +6,8 @@
 #include "game/core/AudioManager.h"
 #include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/LevelEntity.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/menus/CampaignRoute.h"
 #include "game/menus/MissionStart.h"
 #include "game/mission/MainController.h"

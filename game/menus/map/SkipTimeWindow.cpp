@@ -6,6 +6,7 @@
 #include "game/menus/map/ChapterReward.h"
 #include "game/sdk/AdPosition.h"
 #include "game/sdk/QZSDKManager.h"
+#include "game/ui/panels/SkipTimeWindow.h"
 
 void SkipTimeWindow::OnInit() {
   GetChild("btn_ads").SetClick(this, &SkipTimeWindow::Skip);

@@ -3,10 +3,11 @@
 #include <algorithm>
 
 #include "engine/ui/Ui.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
 #include "game/core/GameUtil.h"
+#include "game/core/notifications/ChangeNameOrCountry.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/CountryEntity.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/records/CountryWindowItem.h"
 

@@ -4,12 +4,16 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
+#include "game/core/notifications/ChangeNameOrCountry.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/CountryEntity.h"
+#include "game/data/rows/PlayerRoleEntity.h"
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/CountryWindow.h"
+#include "game/ui/panels/RenameWindow.h"
 #include "game/ui/pieces/PlayerLook.h"
 
 void DataPanel::OnInit() {

@@ -3,6 +3,7 @@
 #include "engine/ui/Ui.h"
 #include "game/core/GameManager.h"
 #include "game/sdk/QZSDKManager.h"
+#include "game/ui/panels/EvaluationWindow.h"
 
 bool EvaluationWindow::ShowIfDue() {
   GameManager& player = GameManager::Instance();

@@ -3,8 +3,8 @@
 #include "engine/ui/Ui.h"
 #include "engine/ui/objects/TextField.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
+#include "game/core/notifications/ChangeNameOrCountry.h"
 #include "game/sdk/USDKUtils.h"
 
 void RenameWindow::OnInit() {

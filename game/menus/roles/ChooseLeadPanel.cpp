@@ -20,6 +20,9 @@
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/LeadPushWindow.h"
+#include "game/ui/panels/MapPanel.h"
 
 namespace {
 

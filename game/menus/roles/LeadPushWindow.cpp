@@ -6,6 +6,8 @@
 #include "game/menus/roles/leadPushWindowBase.h"
 #include "game/menus/stage/PreviewMgr.h"
 #include "game/progression/PlayerRoleMgr.h"
+#include "game/ui/panels/ChooseLeadPanel.h"
+#include "game/ui/panels/HomePanel.h"
 
 void LeadPushWindow::OnInit() {
   GetChild("label_leadpush/btn_diomand").SetClick(this, &LeadPushWindow::Buy);

@@ -1,6 +1,7 @@
 #include "game/menus/settings/SetPanel.h"
 
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/ConfirmWindow.h"
 #include "game/ui/records/confirmBase.h"
 
 void SetPanel::ChooseLanguage(int index) {

@@ -15,6 +15,7 @@
 #include "game/player/effects/PostEffect_PreviewCamera.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
+#include "game/ui/panels/ChooseLeadPanel.h"
 
 namespace {
 

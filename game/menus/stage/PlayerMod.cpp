@@ -1,8 +1,8 @@
 #include "game/menus/stage/PlayerMod.h"
 
 #include "engine/scene/World.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameObjectUtil.h"
+#include "game/core/notifications/WeaponEquiped.h"
 #include "game/player/weapons/ShopItemSetting.h"
 #include "game/progression/weapons/WeaponManager.h"
 

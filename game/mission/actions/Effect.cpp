@@ -5,8 +5,8 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "game/core/DebugUtil.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
+#include "game/core/notifications/MissionStateChanged.h"
 #include "game/mission/actions/ActionBase.h"
 #include "game/player/effects/EffectManager.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/BehaviorAbleDie.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/TargetTests.h"
 #include "game/mission/drone/UavMgr.h"

@@ -22,6 +22,7 @@
 #include "game/player/weapons/HitManager.h"
 #include "game/player/weapons/ShotEffects.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/UAVShootPanel.h"
 
 namespace {
 

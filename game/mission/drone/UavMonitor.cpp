@@ -7,6 +7,7 @@
 #include "game/mission/surveillance/CameraUavMonitor.h"
 #include "game/mission/surveillance/MonitorMgr.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/MonitorPanel.h"
 
 void UavMonitor::OnCreate() {
   curUav->ModeChanged.Add(this, &UavMonitor::ModeChangedCallback);

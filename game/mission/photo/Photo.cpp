@@ -1,8 +1,8 @@
 #include "game/mission/photo/Photo.h"
 
 #include "game/core/DebugUtil.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
+#include "game/core/notifications/PhotoValid.h"
 #include "game/mission/actions/ActionBase.h"
 
 void Photo::OnCreate() {

@@ -2,8 +2,13 @@
 
 #include <algorithm>
 
-#include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
+#include "game/core/notifications/BehaviorAbleDie.h"
+#include "game/core/notifications/MissionOverTime.h"
+#include "game/core/notifications/PhotoFail.h"
+#include "game/core/notifications/PhotoOver.h"
+#include "game/core/notifications/PhotoPass.h"
+#include "game/core/notifications/PlayerBulletExhaust.h"
 #include "game/mission/MainController.h"
 #include "game/mission/TargetTests.h"
 

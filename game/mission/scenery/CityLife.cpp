@@ -1,7 +1,7 @@
 #include "game/mission/scenery/CityLife.h"
 
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
+#include "game/core/notifications/MissionEntitiesLoaded.h"
 #include "game/mission/BulletFlight.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/scenery/Figure.h"

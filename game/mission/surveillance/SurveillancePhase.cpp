@@ -8,6 +8,7 @@
 #include "game/mission/surveillance/MonitorMgr.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/MonitorPanel.h"
 
 SurveillancePhase* SurveillancePhase::Current() {
   return MainController::Instance ? MainController::Instance->remotePhase.As<SurveillancePhase>() : nullptr;

@@ -2,9 +2,11 @@
 
 #include "engine/scene/SceneObject.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/AgentEntity.h"
 #include "game/modes/agent/AgentSpawn.h"
 #include "game/progression/campaign/LevelCode.h"
 #include "game/progression/modes/AgentMgr.h"
+#include "game/ui/panels/ActivityLoadingPanel.h"
 
 AgentMode::AgentMode()
     : GameMode({

@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "engine/render/Camera.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
+#include "game/core/notifications/PlayerViewChanged.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/actions/ActionBase.h"
 #include "game/modes/agent/AgentPlayerCtrl.h"
@@ -16,6 +16,7 @@
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/FightPanel.h"
 
 void AgentPlayerCtrl::TryMove() {
   const std::shared_ptr<AgentMission> run = AgentMgr::Instance().CurAgentMission;

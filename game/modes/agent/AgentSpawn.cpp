@@ -13,6 +13,10 @@
 #include "game/progression/modes/AgentMgr.h"
 #include "game/sdk/GameEvents.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/AgentSuccessWindow.h"
+#include "game/ui/panels/AirDropWindow.h"
+#include "game/ui/panels/FightPanel.h"
+#include "game/ui/panels/MapPanel.h"
 
 bool AgentSpawn::Init(std::shared_ptr<AgentMission> mission) {
   agentMission = std::move(mission);

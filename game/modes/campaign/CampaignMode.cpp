@@ -2,6 +2,8 @@
 
 #include "game/core/GameController.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/LevelEntity.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/menus/MissionStart.h"
 #include "game/mission/MainController.h"
 #include "game/progression/PlayerRoleMgr.h"

@@ -2,6 +2,7 @@
 
 #include "game/core/GameController.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/PvpEntity.h"
 #include "game/progression/campaign/MissionsManager.h"
 
 PvpGameMode::PvpGameMode()

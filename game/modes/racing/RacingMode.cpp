@@ -2,6 +2,7 @@
 
 #include "game/core/GameController.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/RacingEntity.h"
 #include "game/modes/racing/RacingCtrl.h"
 #include "game/progression/campaign/LevelCode.h"
 

@@ -7,6 +7,7 @@
 #include "game/results/MissionExit.h"
 #include "game/results/SceneVeil.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/ActivityPanel.h"
 
 void DBFailedWindow::OnInit() {
   Object().Add<SceneVeil>();

@@ -2,14 +2,16 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/core/notifications/WeaponWindowPush.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/results/MissionExit.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/ActivityPanel.h"
+#include "game/ui/panels/WeaponWindow.h"
 #include "game/ui/records/WeaponWindowItem.h"
 
 namespace {

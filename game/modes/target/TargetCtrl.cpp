@@ -19,6 +19,11 @@
 #include "game/sdk/GameEvents.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/DBFailedWindow.h"
+#include "game/ui/panels/DBSuccessWindow.h"
+#include "game/ui/panels/HuodongTipInfoPanel.h"
+#include "game/ui/panels/RandomAttWindow.h"
+#include "game/ui/panels/StopPanel.h"
 #include "game/ui/records/RandomAttWindowItem.h"
 
 namespace {

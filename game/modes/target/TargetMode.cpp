@@ -2,6 +2,7 @@
 
 #include "game/core/GameController.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/TargetEntity.h"
 #include "game/progression/campaign/MissionsManager.h"
 
 TargetMode::TargetMode() : GameMode({.ammoCardCounts = true, .hasGps = false}) {}

@@ -6,10 +6,11 @@
 #include "engine/base/Random.h"
 #include "game/core/AudioManager.h"
 #include "game/core/DebugUtil.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameUtil.h"
+#include "game/core/notifications/TowerCostScoreAction.h"
+#include "game/core/notifications/christmasActivityAction.h"
 #include "game/data/rows/TowerDefenseEntity.h"
 #include "game/hud/GunHud.h"
 #include "game/hud/HuodongTipInfoPanel.h"
@@ -24,6 +25,11 @@
 #include "game/sdk/GameEvents.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/HuodongTipInfoPanel.h"
+#include "game/ui/panels/NewFailPanel.h"
+#include "game/ui/panels/NewVictoryPanel.h"
+#include "game/ui/panels/PreparePanel.h"
+#include "game/ui/panels/StopPanel.h"
 
 namespace {
 

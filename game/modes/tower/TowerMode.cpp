@@ -2,6 +2,7 @@
 
 #include "game/core/GameController.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/TowerDefenseEntity.h"
 #include "game/progression/campaign/LevelCode.h"
 
 TowerMode::TowerMode() : GameMode({.droppedPropsVanish = true}) {}

@@ -2,8 +2,8 @@
 
 #include "engine/audio/AudioSource.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/MissionState.h"
+#include "game/core/notifications/ExtraPropTrigger.h"
 #include "game/npc/props/ExtraPropType.h"
 #include "game/player/effects/EffectController.h"
 

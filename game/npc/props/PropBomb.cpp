@@ -3,7 +3,7 @@
 #include "engine/base/Random.h"
 #include "engine/physics/Collider.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/ExtraPropTrigger.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"

@@ -5,8 +5,8 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Rigidbody.h"
 #include "game/core/ConstsHelper.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/Layers.h"
+#include "game/core/notifications/ExtraPropTrigger.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/ExtraPropType.h"
 

@@ -1,7 +1,7 @@
 #include "game/npc/props/PropXFS.h"
 
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/ExtraPropTrigger.h"
 #include "game/npc/props/ExtraPropType.h"
 
 namespace {

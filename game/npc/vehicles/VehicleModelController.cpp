@@ -2,9 +2,9 @@
 
 #include "engine/physics/SphereCollider.h"
 #include "engine/render/Light.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
+#include "game/core/notifications/VitalPartHited.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/vehicles/VehicleAttackTrigger.h"
 #include "game/npc/vehicles/VehicleCollider.h"

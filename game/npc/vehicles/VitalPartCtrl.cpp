@@ -1,8 +1,8 @@
 #include "game/npc/vehicles/VitalPartCtrl.h"
 
 #include "engine/physics/Collider.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/Layers.h"
+#include "game/core/notifications/VitalPartHited.h"
 
 void VitalPartCtrl::OnCreate() { Object().tag = Tag_VitalPart; }
 

@@ -3,8 +3,8 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "game/core/ConstsHelper.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/Layers.h"
+#include "game/core/notifications/PlayerViewChanged.h"
 
 namespace {
 

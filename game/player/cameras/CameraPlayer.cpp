@@ -3,8 +3,12 @@
 #include <utility>
 
 #include "engine/scene/SceneObject.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
+#include "game/core/notifications/AgentPlayerDie.h"
+#include "game/core/notifications/MissionStateChanged.h"
+#include "game/core/notifications/NightVision.h"
+#include "game/core/notifications/PvpPlayerDie.h"
+#include "game/core/notifications/WeaponChanged.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/SightCtrl.h"

@@ -2,8 +2,12 @@
 
 #include "engine/scene/SceneObject.h"
 #include "game/core/ConstsHelper.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
+#include "game/core/notifications/AgentPlayerDie.h"
+#include "game/core/notifications/AgentPlayerRevive.h"
+#include "game/core/notifications/MissionStateChanged.h"
+#include "game/core/notifications/PlayerViewChanged.h"
+#include "game/core/notifications/PvpPlayerDie.h"
 #include "game/player/PlayerController.h"
 
 void CameraWeapon::OnCreate() {

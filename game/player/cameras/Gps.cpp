@@ -2,9 +2,10 @@
 
 #include "engine/base/Clock.h"
 #include "engine/render/SkinnedMeshRenderer.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
+#include "game/core/notifications/Gps.h"
+#include "game/core/notifications/MissionStateChanged.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"

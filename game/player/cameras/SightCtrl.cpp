@@ -5,8 +5,8 @@
 
 #include "engine/render/Camera.h"
 #include "engine/scene/Clone.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/Layers.h"
+#include "game/core/notifications/MissionStateChanged.h"
 #include "game/hud/FightPanel.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/player/PlayerController.h"

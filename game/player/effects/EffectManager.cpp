@@ -4,6 +4,7 @@
 #include "engine/scene/Template.h"
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/EffectEntity.h"
 #include "game/player/effects/EmojiMgr.h"
 
 namespace {

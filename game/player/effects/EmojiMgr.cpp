@@ -4,6 +4,7 @@
 #include "engine/storage/ResourceCache.h"
 #include "game/core/DebugUtil.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/EmojiEntity.h"
 
 std::shared_ptr<Material> EmojiMgr::GetMaterial(int id) const {
   const EmojiEntity* const row = ConfigManager::Instance().lstEmojiEntity.First(std::to_string(id));

@@ -2,8 +2,8 @@
 
 #include "engine/render/OutlineEffect.h"
 #include "engine/scene/World.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
+#include "game/core/notifications/MissionStateChanged.h"
 #include "game/player/effects/HighlightingCtrl.h"
 
 void HighlightingMgr::OnCreate() {

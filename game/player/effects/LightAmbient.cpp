@@ -1,7 +1,7 @@
 #include "game/player/effects/LightAmbient.h"
 
-#include "game/core/EngineNotifications.h"
 #include "game/core/Layers.h"
+#include "game/core/notifications/NightVision.h"
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "game/core/GameObjectUtil.h"
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/WeaponPartsEntity.h"
 #include "game/progression/weapons/WeaponManager.h"
 
 namespace {

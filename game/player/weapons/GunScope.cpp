@@ -3,7 +3,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/MissionStateChanged.h"
 #include "game/player/PlayerController.h"
 
 namespace {

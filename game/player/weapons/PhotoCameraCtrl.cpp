@@ -5,7 +5,8 @@
 #include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/GunBtnEnable.h"
+#include "game/core/notifications/ShootEnter.h"
 #include "game/player/PlayerController.h"
 
 void PhotoCameraCtrl::OnFrame() {

@@ -4,9 +4,13 @@
 
 #include "engine/base/DateTime.h"
 #include "engine/base/Text.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/ChangeEquipAnimatonCallback.h"
+#include "game/core/notifications/ChangeXGQCallback.h"
+#include "game/core/notifications/EquipChanged.h"
+#include "game/core/notifications/EquipmentCallback.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
+#include "game/data/rows/EquipmentEntity.h"
 #include "game/progression/ItemManager.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #include "engine/base/Text.h"
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/EquipmentEntity.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/ui/FairyUIManager.h"
 

@@ -9,6 +9,7 @@
 #include "game/core/TestNeed.h"
 #include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/EquipmentEntity.h"
 #include "game/progression/armour/EquipmentManager.h"
 
 namespace {

@@ -4,6 +4,7 @@
 #include "engine/base/Text.h"
 #include "game/core/ConstsHelper.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/EquipmentEntity.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 

@@ -1,6 +1,8 @@
 // How `MissionsManager` compares the player's gear with what a mission asks.
 #include "game/core/DebugUtil.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/MissionEntity.h"
+#include "game/data/rows/WeaponEntity.h"
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/armour/EquipmentManager.h"

@@ -5,6 +5,8 @@
 #include "game/core/GameUtil.h"
 #include "game/data/BundledTemplate.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/MissionEntity.h"
+#include "game/data/rows/PvpEntity.h"
 #include "game/progression/campaign/LevelCode.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/modes/PvpMode.h"

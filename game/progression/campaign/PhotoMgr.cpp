@@ -6,11 +6,12 @@
 
 #include "engine/base/Log.h"
 #include "game/core/ConstsHelper.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameUtil.h"
 #include "game/core/TimeMgr.h"
+#include "game/core/notifications/GotServerTime.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/progression/campaign/MissionsManager.h"
 
 namespace {

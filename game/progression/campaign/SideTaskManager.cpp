@@ -2,6 +2,7 @@
 
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
+#include "game/data/rows/SidetaskEntity.h"
 #include "game/progression/campaign/MissionId.h"
 
 SideTaskDatas SideTaskManager::Save() const {

@@ -5,6 +5,7 @@
 #include "game/progression/RewardCode.h"
 #include "game/progression/daily/PermitManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/GetRewardWindow.h"
 #include "game/ui/records/GetRewardWindowItem.h"
 
 void LateRewards::Load(std::optional<LateRewardDatas> stored) {

@@ -4,6 +4,7 @@
 #include "engine/base/Text.h"
 #include "engine/storage/Json.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/MailRewardEntity.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/base/Clock.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/core/notifications/MailsAlert.h"
 #include "game/data/SaveManager.h"
 #include "game/progression/FindBy.h"
 #include "game/sdk/USDKUtils.h"

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
-#include "game/core/EngineNotifications.h"
 #include "game/core/TimeMgr.h"
+#include "game/core/notifications/GotServerTime.h"
+#include "game/core/notifications/Setpoint.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
+#include "game/data/rows/PermitEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/TaskMgr.h"
 #include "game/progression/WeekTaskMgr.h"

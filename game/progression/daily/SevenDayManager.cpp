@@ -3,6 +3,7 @@
 #include "game/core/TimeMgr.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
+#include "game/data/rows/SevenDayEntity.h"
 #include "game/progression/ItemManager.h"
 
 void SevenDayManager::Load(std::optional<SevenDayData> stored) {

@@ -5,8 +5,8 @@
 #include <ranges>
 
 #include "engine/base/Random.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/TimeMgr.h"
+#include "game/core/notifications/HalloweenRefresh.h"
 #include "game/data/SaveManager.h"
 #include "game/progression/ItemManager.h"
 

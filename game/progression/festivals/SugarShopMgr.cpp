@@ -6,10 +6,13 @@
 #include "engine/base/Text.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
+#include "game/data/rows/EquipmentEntity.h"
+#include "game/data/rows/SugarShopEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/SugarShopBuyTipWindow.h"
 #include "game/ui/records/SugarShopBuyTipWindowItem.h"
 
 namespace {

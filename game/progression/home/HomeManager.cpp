@@ -6,10 +6,14 @@
 
 #include "engine/base/Log.h"
 #include "engine/ui/stage/DoubleTap.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/TimeMgr.h"
+#include "game/core/notifications/BlackMartChange.h"
+#include "game/core/notifications/GotServerTime.h"
+#include "game/core/notifications/HomeItemChanged.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
+#include "game/data/rows/HomeItemEntity.h"
+#include "game/data/rows/HomeSkillEntity.h"
 #include "game/progression/FindBy.h"
 #include "game/progression/ItemManager.h"
 

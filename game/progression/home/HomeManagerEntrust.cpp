@@ -2,9 +2,10 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/TimeMgr.h"
+#include "game/core/notifications/EntrustTaskDataAction.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/WeaponEntity.h"
 #include "game/progression/FindBy.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/home/HomeManager.h"

@@ -1,5 +1,7 @@
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/BlackMartChange.h"
+#include "game/core/notifications/HomeItemChanged.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/BlackMarketShopEntity.h"
 #include "game/progression/FindBy.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/RewardCode.h"

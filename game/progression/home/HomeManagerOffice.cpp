@@ -1,5 +1,5 @@
 #include "game/core/ConstsHelper.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/EntrustLevelAction.h"
 #include "game/progression/FindBy.h"
 #include "game/progression/home/HomeManager.h"
 #include "game/ui/WindowTexts.h"

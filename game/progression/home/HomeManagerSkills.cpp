@@ -1,7 +1,9 @@
 #include <algorithm>
 
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/HomeSkillUnlockAction.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/HomeSkillEntity.h"
+#include "game/data/rows/WorkBenchEntity.h"
 #include "game/progression/FindBy.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/home/HomeManager.h"

@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/TimeMgr.h"
+#include "game/core/notifications/GotServerTime.h"
+#include "game/core/notifications/PotPlay.h"
 #include "game/data/SaveManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/armour/EquipmentManager.h"
@@ -12,6 +13,9 @@
 #include "game/progression/luck/WeightedPick.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/JackPotWindow.h"
+#include "game/ui/panels/MapPanel.h"
 
 namespace {
 
@@ -39,7 +43,7 @@ void ShowSpecialWeapons() {
   FairyUIManager& windows = FairyUIManager::Instance();
   AudioManager::Instance().PlaySound(UISound::Click);
   windows.ShowWeaponLibrary(TiaoZhuanType::JackpotToWeapon, WeaponType::Special);
-  for (const PanelName left : {PanelName::JackPotWindow, PanelName::MapPanel, PanelName::HomePanel}) {
+  for (const PanelId left : {PanelName::JackPotWindow, PanelName::MapPanel, PanelName::HomePanel}) {
     windows.HidePanelNew(left);
   }
 }

@@ -19,6 +19,7 @@
 #include "game/progression/modes/RankMgr.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/PvpMatchingWindow.h"
 #include "game/ui/records/PvpMatchingWindowItem.h"
 
 namespace {

@@ -11,6 +11,7 @@
 #include "game/sdk/QZSDKManager.h"
 #include "game/sdk/UPlayerUtils.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/PvpShopBuyTipWindow.h"
 #include "game/ui/records/PvpShopBuyTipWindowItem.h"
 
 namespace {

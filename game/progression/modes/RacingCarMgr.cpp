@@ -8,6 +8,7 @@
 #include "game/data/BundledTemplate.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
+#include "game/data/rows/RacingCarEntity.h"
 #include "game/progression/FindBy.h"
 #include "game/progression/ItemManager.h"
 

@@ -3,11 +3,12 @@
 #include <algorithm>
 
 #include "game/core/ConstsHelper.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameUtil.h"
 #include "game/core/TimeMgr.h"
+#include "game/core/notifications/GotServerTime.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
+#include "game/data/rows/TargetEntity.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/sdk/QZSDKManager.h"
 

@@ -4,11 +4,12 @@
 
 #include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameUtil.h"
 #include "game/core/TimeMgr.h"
+#include "game/core/notifications/GotServerTime.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
+#include "game/data/rows/TowerDefenseEntity.h"
 #include "game/progression/ItemManager.h"
 
 namespace {

@@ -5,10 +5,12 @@
 
 #include "engine/base/Text.h"
 #include "game/core/DebugUtil.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
 #include "game/core/TimeMgr.h"
+#include "game/core/notifications/WeaponUpdate.h"
+#include "game/core/notifications/WeaponUpgradeEffect.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/WeaponEntity.h"
 #include "game/progression/weapons/PartWaits.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/GameEvents.h"

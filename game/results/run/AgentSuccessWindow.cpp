@@ -6,6 +6,8 @@
 #include "game/progression/modes/AgentMgr.h"
 #include "game/results/MissionExit.h"
 #include "game/results/run/RunExit.h"
+#include "game/ui/panels/ActivityPanel.h"
+#include "game/ui/panels/ActivityWindow.h"
 #include "game/ui/pieces/WindowEffect.h"
 #include "game/ui/records/EndlessRaceItem.h"
 

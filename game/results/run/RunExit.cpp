@@ -6,6 +6,11 @@
 #include "game/results/MissionExit.h"
 #include "game/sdk/GameEvents.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/ActivityPanel.h"
+#include "game/ui/panels/ActivityWindow.h"
+#include "game/ui/panels/AgentFailedWindow.h"
+#include "game/ui/panels/AgentPauseWindow.h"
+#include "game/ui/panels/AgentSuccessWindow.h"
 
 namespace {
 
@@ -13,8 +18,8 @@ constexpr int kRevivesOfARun = 3;
 
 // No load clears the windows of a run away.
 void CloseRunWindows() {
-  for (const PanelName panel : {PanelName::AgentPauseWindow, PanelName::AgentSuccessWindow,
-                                PanelName::AgentFailedWindow, PanelName::ActivityWindow}) {
+  for (const PanelId panel : {PanelName::AgentPauseWindow, PanelName::AgentSuccessWindow, PanelName::AgentFailedWindow,
+                              PanelName::ActivityWindow}) {
     FairyUIManager::Instance().DestroyPanel(panel);
   }
   MissionExit::ClearWindows();

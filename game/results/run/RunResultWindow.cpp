@@ -2,7 +2,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/bagshow.h"
 #include "game/hud/displays/LootBag.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/results/SceneVeil.h"

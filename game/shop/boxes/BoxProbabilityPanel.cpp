@@ -4,6 +4,7 @@
 #include "game/core/AudioManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/armour/EquipmentManager.h"
+#include "game/ui/panels/CommonBoxPanel.h"
 
 namespace {
 

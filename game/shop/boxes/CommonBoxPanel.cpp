@@ -2,8 +2,8 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/TestNeed.h"
+#include "game/core/notifications/GetTreasureAction.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/sdk/AdPosition.h"
@@ -11,6 +11,8 @@
 #include "game/shop/boxes/GetrewardItem.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
+#include "game/ui/panels/BoxProbabilityPanel.h"
+#include "game/ui/panels/SupplyBoxOpenPanel.h"
 #include "game/ui/pieces/PriceButton.h"
 #include "game/ui/records/WayIn.h"
 

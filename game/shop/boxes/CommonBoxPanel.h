@@ -3,6 +3,7 @@
 #include "game/progression/luck/ItemSnatch.h"
 #include "game/sdk/LogTypes.h"
 #include "game/ui/FairyUIBase.h"
+#include "game/ui/panels/EquipmentPanel.h"
 
 // Sells and opens the two loot boxes. A box that the player holds is used before his diamonds.
 class CommonBoxPanel : public FairyUIBase {
@@ -31,5 +32,5 @@ class CommonBoxPanel : public FairyUIBase {
   void OpenOdds(bool ofSpecial);
   void GoBack();
 
-  PanelName cameFrom = PanelName::EquipmentPanel;
+  PanelId cameFrom = PanelName::EquipmentPanel;
 };

@@ -4,9 +4,12 @@
 #include "game/core/AudioManager.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/NewShopEntity.h"
 #include "game/data/rows/ShopEntity.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/shop/ShopPanel.h"
+#include "game/ui/panels/ShopPanel.h"
+#include "game/ui/panels/SignPanel.h"
 #include "game/ui/records/CombinPackWindowBase.h"
 
 namespace {

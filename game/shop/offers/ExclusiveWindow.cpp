@@ -1,6 +1,6 @@
 #include "game/shop/offers/ExclusiveWindow.h"
 
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/WeaponWindowPush.h"
 #include "game/data/rows/ShopEntity.h"
 #include "game/progression/ShopManager.h"
 #include "game/sdk/QZSDKManager.h"

@@ -1,5 +1,6 @@
 #include "game/shop/offers/LibaoWindow.h"
 
+#include "game/data/rows/ShopEntity.h"
 #include "game/ui/records/LibaoWindowItem.h"
 
 void LibaoWindow::Fill() {

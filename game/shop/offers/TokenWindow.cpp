@@ -1,6 +1,6 @@
 #include "game/shop/offers/TokenWindow.h"
 
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/EquipmentCallback.h"
 #include "game/data/rows/ShopEntity.h"
 
 void TokenWindow::Fill() {

@@ -2,7 +2,8 @@
 
 #include "game/arsenal/WeaponPurchase.h"
 #include "game/core/ConstsHelper.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/WeaponWindowPush.h"
+#include "game/data/rows/WeaponEntity.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/records/WeaponWindowItem.h"
 

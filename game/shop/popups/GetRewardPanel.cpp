@@ -1,10 +1,12 @@
 #include "game/shop/popups/GetRewardPanel.h"
 
 #include "engine/storage/Preferences.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/ItemChanged.h"
 #include "game/menus/ItemCounter.h"
 #include "game/progression/ItemManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/GetGunPanel.h"
+#include "game/ui/panels/GetLeadPanel.h"
 #include "game/ui/pieces/RewardTile.h"
 #include "game/ui/records/GetGunPanelItem.h"
 #include "game/ui/records/GetLeadPanelBase.h"
@@ -24,7 +26,7 @@ void NoteUncounted(const GetRewardItem& reward) {
 
 // Opens the reward's own popup, if it has one, and goes on with `then` when that has closed.
 Sequel WithOwnPopup(const GetRewardItem& reward, Sequel then) {
-  const auto opener = [](PanelName panel, std::shared_ptr<ActionItemBase> item) {
+  const auto opener = [](PanelId panel, std::shared_ptr<ActionItemBase> item) {
     return [panel, item] { FairyUIManager::Instance().ShowPanelNew(panel, item); };
   };
   if (reward.getRewardType == GetRewardType::Weapon) {

@@ -4,6 +4,7 @@
 #include "game/progression/ItemManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/TweenAnimationManager.h"
+#include "game/ui/panels/ZhuangtaiWindow.h"
 #include "game/ui/pieces/RewardTile.h"
 
 namespace {

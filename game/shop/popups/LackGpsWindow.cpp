@@ -3,6 +3,7 @@
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/NewShopEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/ShopManager.h"
 #include "game/sdk/QZSDKManager.h"

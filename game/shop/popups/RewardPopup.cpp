@@ -2,7 +2,8 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/GetRewardShowAnimation.h"
+#include "game/core/notifications/WeaponWindowPush.h"
 
 namespace {
 

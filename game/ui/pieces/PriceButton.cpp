@@ -2,7 +2,8 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/HomeItemChanged.h"
+#include "game/core/notifications/ItemChanged.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/ShopTypes.h"
 #include "game/progression/home/HomeManager.h"

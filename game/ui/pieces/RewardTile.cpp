@@ -5,6 +5,13 @@
 
 #include "engine/ui/Ui.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/EquipmentEntity.h"
+#include "game/data/rows/GameItemEntity.h"
+#include "game/data/rows/HomeItemEntity.h"
+#include "game/data/rows/ItemEntity.h"
+#include "game/data/rows/PlayerRoleEntity.h"
+#include "game/data/rows/RacingCarEntity.h"
+#include "game/data/rows/WeaponEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/RewardCode.h"
 #include "game/ui/FairyUIBase.h"

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/ui/PanelName.h"
+#include "game/ui/PanelId.h"
 #include "game/ui/records/ActionItemBase.h"
 
 // For a window that several lead to: where its back button leads.
 struct WayIn : ActionItemBase {
-  explicit WayIn(PanelName from) : from(from) {}
+  explicit WayIn(PanelId from) : from(from) {}
 
-  PanelName from;
+  PanelId from;
 };

@@ -7,19 +7,21 @@
 #include "engine/render/Renderer.h"
 #include "engine/render/Texture.h"
 #include "engine/storage/ResourceCache.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/MissionFail.h"
 #include "game/mission/LevelCheck.h"
 #include "game/mission/drone/UavMgr.h"
 #include "game/player/cameras/CameraUavGatling.h"
 #include "game/player/pad/FPlayer.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/FightPanel.h"
+#include "game/ui/panels/UAVShootPanel.h"
 #include "tests/mission/drone/DroneStage.h"
 
 namespace {
 
 const std::string kGunDownA = R"(<GatlingPassElement Targets="**/A"/>)";
 
-bool IsUp(PanelName panel) { return FairyUIManager::Instance().GetPanelVisible(panel); }
+bool IsUp(PanelId panel) { return FairyUIManager::Instance().GetPanelVisible(panel); }
 
 void PullOnce(DroneStage& stage) {
   Input().KeyDown(Key::Space);

@@ -5,8 +5,8 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/World.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
+#include "game/core/notifications/ShootEnter.h"
 #include "game/data/rows/WeaponEntity.h"
 #include "game/hud/HurtTipItem.h"
 #include "game/npc/NpcMissileCtrl.h"
@@ -15,6 +15,10 @@
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/ActivityRandomWindow.h"
+#include "game/ui/panels/ActivityWeaponWindow.h"
+#include "game/ui/panels/AgentFailedWindow.h"
+#include "game/ui/panels/AgentSuccessWindow.h"
 #include "tests/support/AgentStage.h"
 
 namespace {
@@ -24,7 +28,7 @@ class AgentFight : public testing::Test, public AgentStage {
   static constexpr char kFirstRoom[] = "Agent_fountain_1";
   static constexpr char kLauncher[] = "202";
 
-  static bool Shows(PanelName panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
+  static bool Shows(PanelId panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
   static int Owned(ItemType type) { return ItemManager::Instance().GetItem(type); }
   // A bomb's, which no suit weakens.
   static void Hurt(float damage) { Agent().OnHit({.damage = damage, .hitType = HitType::NpcBomb}); }

@@ -3,13 +3,14 @@
 #include <numeric>
 #include <set>
 
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/core/notifications/EnemyDrop.h"
 #include "game/data/rows/AgentEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/modes/AgentMgr.h"
+#include "game/ui/panels/MapPanel.h"
 #include "tests/support/GameTest.h"
 
 namespace {

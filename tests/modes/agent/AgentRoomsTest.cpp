@@ -9,11 +9,14 @@
 #include "game/core/GameMode.h"
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/AgentEntity.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/progression/CardMgr.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/ActivityManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/AgentSuccessWindow.h"
+#include "game/ui/panels/AirDropWindow.h"
 #include "tests/support/AgentStage.h"
 
 namespace {

@@ -3,11 +3,16 @@
 
 #include "engine/base/Clock.h"
 #include "game/core/GameController.h"
+#include "game/data/rows/AgentEntity.h"
 #include "game/hud/EnemyHurtItem.h"
 #include "game/hud/GunHud.h"
 #include "game/hud/displays/CombatMarks.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/modes/ActivityManager.h"
+#include "game/ui/panels/ActivityWarningWindow.h"
+#include "game/ui/panels/AgentSuccessWindow.h"
+#include "game/ui/panels/FightPanel.h"
+#include "game/ui/panels/FightingPanel.h"
 #include "game/ui/records/AvtivityWaringItem.h"
 #include "game/ui/records/EndlessRaceItem.h"
 #include "tests/modes/cards/AgentYard.h"
@@ -148,7 +153,7 @@ TEST_F(AgentWindows, BothHudsShowTheStageTheBuffsTheBossAndTheDarkOfNearDeath) {
   Enter(4);
   for (const int id : {2, 1, 15, 3, 6}) Take(TableCard(id));
   Fight();
-  for (const PanelName hud : {PanelName::FightPanel, PanelName::FightingPanel}) {
+  for (const PanelId hud : {PanelName::FightPanel, PanelName::FightingPanel}) {
     SCOPED_TRACE(NameOf(hud));
     const auto part = [hud](std::string_view name) { return Format("{0}/com_run/{1}", hud, name); };
     GunHud::Open->HideCurPanel();

@@ -20,6 +20,7 @@
 #include "game/progression/modes/AgentMgr.h"
 #include "game/results/MissionExit.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/ActivityRandomWindow.h"
 #include "tests/support/GameTest.h"
 
 // An agent run whose rooms are all the same yard, high above the town: "Mark", "Beside" 5 m from him, and "Far".

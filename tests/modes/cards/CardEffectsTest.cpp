@@ -1,6 +1,8 @@
 #include "engine/animation/HumanBone.h"
 #include "engine/base/Clock.h"
 #include "engine/render/Camera.h"
+#include "game/data/rows/AgentCardEntity.h"
+#include "game/data/rows/AgentEntity.h"
 #include "game/hud/GunHud.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/weapons/WeaponManager.h"

@@ -2,6 +2,7 @@
 
 #include "engine/physics/Collider.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/TargetEntity.h"
 #include "game/modes/target/TargetCtrl.h"
 #include "game/modes/target/TargetSpawn.h"
 #include "game/progression/CardMgr.h"

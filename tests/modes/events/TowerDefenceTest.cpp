@@ -6,11 +6,13 @@
 #include "game/core/EventsManager.h"
 #include "game/core/TimeMgr.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/TowerDefenseEntity.h"
 #include "game/mission/actions/Move.h"
 #include "game/modes/tower/TowerDefenseCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/player/weapons/rockets/RPGCtrl.h"
 #include "game/progression/ItemManager.h"
+#include "game/ui/panels/SuccessWindow.h"
 #include "tests/support/EventStage.h"
 
 namespace {

@@ -5,6 +5,8 @@
 #include "game/progression/modes/PvpMgr.h"
 #include "game/progression/modes/PvpShopManager.h"
 #include "game/progression/modes/RankMgr.h"
+#include "game/ui/panels/NewrankPanel.h"
+#include "game/ui/panels/UserDetailWindow.h"
 #include "tests/modes/lobby/FakeBoards.h"
 #include "tests/ui/GameWindows.h"
 

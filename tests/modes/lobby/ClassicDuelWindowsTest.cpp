@@ -5,6 +5,14 @@
 #include "game/core/TestNeed.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/modes/PvpMgr.h"
+#include "game/ui/panels/BuyBgWindow.h"
+#include "game/ui/panels/GameTipWindow.h"
+#include "game/ui/panels/MvpPanel.h"
+#include "game/ui/panels/PVPPreparePanel.h"
+#include "game/ui/panels/PVPVictoryPanel.h"
+#include "game/ui/panels/PairWindow.h"
+#include "game/ui/panels/PvpRankAwardWindow.h"
+#include "game/ui/panels/PvpRankWindow.h"
 #include "tests/ui/GameWindows.h"
 
 namespace {
@@ -12,7 +20,7 @@ namespace {
 // No flow opens these, so no script meets them.
 class ClassicDuelWindows : public GameWindows {
  protected:
-  void Open(PanelName panel) {
+  void Open(PanelId panel) {
     windows.ShowPanelNew(panel);
     Advance(1);
   }

@@ -11,6 +11,12 @@
 #include "game/progression/modes/PvpShopManager.h"
 #include "game/progression/modes/RankMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
+#include "game/ui/panels/AnnoWindow.h"
+#include "game/ui/panels/MapPanel.h"
+#include "game/ui/panels/PVPPanel.h"
+#include "game/ui/panels/PvpMatchingWindow.h"
+#include "game/ui/panels/WeapontypeWindow.h"
+#include "game/ui/panels/WuqikuPanel.h"
 #include "tests/modes/lobby/FakeBoards.h"
 #include "tests/ui/GameWindows.h"
 

@@ -1,10 +1,14 @@
 #include "attic/modes/pvp/LabPvpScoreItem.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/OnLanageChange.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/PvpRankEntity.h"
 #include "game/modes/pvp/PvpRecords.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/modes/PvpMgr.h"
+#include "game/ui/panels/PVPupPanel.h"
+#include "game/ui/panels/PvpAccomplishWindow.h"
+#include "game/ui/panels/PvpMissionBiefingPanel.h"
+#include "game/ui/panels/PvpTabWindow.h"
 #include "tests/ui/GameWindows.h"
 
 namespace {

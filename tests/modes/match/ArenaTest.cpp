@@ -6,6 +6,7 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/PvpEntity.h"
 #include "game/modes/pvp/match/BornPoint.h"
 #include "game/modes/pvp/match/PvpMultiCtrl.h"
 #include "game/modes/pvp/match/PvpSoloCtrl.h"

@@ -2,10 +2,10 @@
 
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/ui/stage/Probe.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameMode.h"
 #include "game/core/Layers.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/core/notifications/PlayerInjured.h"
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
 #include "game/modes/pvp/match/PvpSoloCtrl.h"
 #include "game/modes/pvp/match/PvpSoloVirtualPlayerCtrl.h"
@@ -17,6 +17,11 @@
 #include "game/progression/modes/RankMgr.h"
 #include "game/sdk/CommonRank.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/PVPPanel.h"
+#include "game/ui/panels/PvpAccomplishWindow.h"
+#include "game/ui/panels/PvpDisconnectedWindow.h"
+#include "game/ui/panels/PvpMissionBiefingPanel.h"
 #include "tests/support/MatchStage.h"
 
 namespace {
@@ -25,7 +30,7 @@ class SoloMatch : public testing::Test, public MatchStage {
  protected:
   static PvpSoloCtrl& Match() { return *PvpSoloCtrl::Instance; }
   static PvpSoloVirtualPlayerCtrl& Rival() { return *Match().otherCtrl; }
-  static bool IsShown(PanelName panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
+  static bool IsShown(PanelId panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
 
   void PlayRound(bool wins, HitPos where = HitPos::Body) {
     BeginPlay();

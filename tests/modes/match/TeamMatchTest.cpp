@@ -14,6 +14,8 @@
 #include "game/npc/NpcModelController.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/FightPanel.h"
+#include "game/ui/panels/PvpAccomplishWindow.h"
 #include "tests/support/MatchStage.h"
 
 namespace {

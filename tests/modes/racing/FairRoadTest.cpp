@@ -8,6 +8,7 @@
 #include "game/modes/racing/road/RacingTrackCtrl.h"
 #include "game/progression/modes/RacingMgr.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/NewFailPanel.h"
 #include "tests/support/RaceDriver.h"
 
 namespace {

@@ -9,12 +9,18 @@
 #include "game/core/GameController.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/RacingEntity.h"
 #include "game/data/rows/RacingObstacleEntity.h"
 #include "game/modes/racing/car/RadialBlur.h"
 #include "game/modes/racing/road/RacingObstacleCtrl.h"
 #include "game/modes/racing/road/RacingTrackCtrl.h"
 #include "game/progression/modes/RacingMgr.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/AgentSuccessWindow.h"
+#include "game/ui/panels/HomePanel.h"
+#include "game/ui/panels/NewFailPanel.h"
+#include "game/ui/panels/NewVictoryPanel.h"
+#include "game/ui/panels/PreparePanel.h"
 #include "tests/modes/racing/EmptyRoad.h"
 
 namespace {

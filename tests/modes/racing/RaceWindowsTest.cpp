@@ -5,8 +5,10 @@
 #include "engine/input/InputState.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/ui/Ui.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/RacingZombieDead.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/RacingCarEntity.h"
+#include "game/data/rows/RacingEntity.h"
 #include "game/modes/racing/windows/Garage.h"
 #include "game/modes/racing/windows/RacingFightPanel.h"
 #include "game/modes/racing/windows/RacingPauseWindow.h"
@@ -16,17 +18,24 @@
 #include "game/progression/modes/RacingMgr.h"
 #include "game/results/MissionExit.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/AgentSuccessWindow.h"
+#include "game/ui/panels/GameTipWindow.h"
+#include "game/ui/panels/MapPanel.h"
+#include "game/ui/panels/NewVictoryPanel.h"
+#include "game/ui/panels/RacingFightPanel.h"
+#include "game/ui/panels/RacingPauseWindow.h"
+#include "game/ui/panels/SuccessWindow.h"
 #include "tests/modes/racing/EmptyRoad.h"
 
 namespace {
 
 using Dir = Steering::Dir;
 
-Vec2 TouchPointOf(PanelName window, std::string_view button) {
+Vec2 TouchPointOf(PanelId window, std::string_view button) {
   return Ui().RootToTouch(FairyUIManager::Instance().GetPanelObj(window)->Child(button).CenterIn(Ui().Root()));
 }
 
-void TapIn(GameTest& game, PanelName window, std::string_view button) {
+void TapIn(GameTest& game, PanelId window, std::string_view button) {
   const Vec2 point = TouchPointOf(window, button);
   Input().FingerDown(2, point);
   game.Frames();
@@ -163,7 +172,7 @@ TEST(RaceHud, AGuideThatFallsDueAfterTheRaceIsLeftStopsNoTime) {
 }
 
 TEST(RaceResults, ATrackPaysInItsOwnCurrencyWithItsStreakInEitherWindow) {
-  for (const PanelName window : {PanelName::NewVictoryPanel, PanelName::SuccessWindow}) {
+  for (const PanelId window : {PanelName::NewVictoryPanel, PanelName::SuccessWindow}) {
     GameTest game;
     RacingCtrl& race = StartRace(game, "Racing_01_02");
     RacingEntity row = *race.racingEntity;

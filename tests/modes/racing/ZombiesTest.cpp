@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/render/Renderer.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/RacingZombieDead.h"
 #include "game/modes/racing/crew/RacingPlayerCtrl.h"
 #include "game/modes/racing/crew/RacingTeammateCtrl.h"
 #include "game/modes/racing/zombies/RacingZombieBomb.h"

@@ -3,7 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/bagshow.h"
 #include "game/hud/displays/LootBag.h"
 #include "game/hud/displays/PlayerBars.h"
 #include "game/modes/agent/windows/ActivityCardItem.h"

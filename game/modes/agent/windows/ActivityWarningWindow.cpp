@@ -8,6 +8,7 @@
 #include "game/progression/modes/AgentMgr.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/ActivityPanel.h"
 #include "game/ui/records/AvtivityWaringItem.h"
 
 namespace {

@@ -7,6 +7,7 @@
 #include "game/results/run/RunExit.h"
 #include "game/results/run/TileList.h"
 #include "game/sdk/QZSDKManager.h"
+#include "game/ui/panels/AgentPauseWindow.h"
 
 void ActivityWindow::OnInit() {
   GetChild("btn_close").SetClick([this] { Dismiss(); });

@@ -8,6 +8,7 @@
 #include "game/progression/modes/AgentMgr.h"
 #include "game/results/run/RunExit.h"
 #include "game/sdk/QZSDKManager.h"
+#include "game/ui/panels/ActivityWindow.h"
 #include "game/ui/pieces/PriceButton.h"
 
 void AgentFailedWindow::OnInit() {

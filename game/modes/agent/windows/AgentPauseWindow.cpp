@@ -4,9 +4,11 @@
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/ActivityEntity.h"
 #include "game/hud/displays/LootBag.h"
 #include "game/results/MissionExit.h"
 #include "game/results/SceneVeil.h"
+#include "game/ui/panels/ActivityWindow.h"
 
 namespace {
 

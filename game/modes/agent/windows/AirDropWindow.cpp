@@ -6,6 +6,8 @@
 #include "game/progression/modes/AgentMgr.h"
 #include "game/results/SceneVeil.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/AgentSuccessWindow.h"
+#include "game/ui/panels/AirDropWindow.h"
 #include "game/ui/pieces/WindowEffect.h"
 #include "game/ui/records/GetRewardWindowItem.h"
 

@@ -13,6 +13,9 @@
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/PVPMainPanel.h"
+#include "game/ui/panels/PVPPanel.h"
+#include "game/ui/panels/RankPanel.h"
 #include "game/ui/pieces/ExitButton.h"
 #include "game/ui/records/WayIn.h"
 
@@ -28,7 +31,7 @@ void PVPMainPanel::OnInit() {
   ExitButton::Bind(*this, "com_equ", [&windows] { windows.ShowEquimentPanel(ToEquimentPanel::None); });
   ExitButton::Bind(*this, "btn_pvpweapon",
                    [&windows] { windows.ShowGunList(TiaoZhuanType::PVPToWeapon, WeaponType::Sniper); });
-  const auto leadTo = [&windows](PanelName name) {
+  const auto leadTo = [&windows](PanelId name) {
     return [&windows, name] { windows.ShowPanelNew(name, std::make_shared<WayIn>(PanelName::PVPMainPanel)); };
   };
   ExitButton::Bind(*this, "btn_rank", leadTo(PanelName::RankPanel));

@@ -2,6 +2,7 @@
 
 #include "game/progression/modes/PvpMode.h"
 #include "game/ui/FairyUIBase.h"
+#include "game/ui/panels/MapPanel.h"
 
 namespace ui {
 class List;
@@ -30,6 +31,6 @@ class PVPPanel : public FairyUIBase {
   void RememberWay();
   void GoBack();
 
-  PanelName cameFrom = PanelName::MapPanel;
+  PanelId cameFrom = PanelName::MapPanel;
   PvpMode curPvpMode = PvpMode::None;
 };

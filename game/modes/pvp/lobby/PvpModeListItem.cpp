@@ -8,6 +8,7 @@
 #include "game/progression/modes/PvpMgr.h"
 #include "game/progression/modes/RankMgr.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/PVPupPanel.h"
 #include "game/ui/pieces/PlayerLook.h"
 
 namespace {

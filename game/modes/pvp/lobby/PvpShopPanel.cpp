@@ -2,7 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/ZhuangtaiHandler.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/PvpShopEntity.h"
 #include "game/progression/ItemManager.h"

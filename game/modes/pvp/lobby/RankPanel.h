@@ -2,6 +2,7 @@
 
 #include "game/ui/FairyUIBase.h"
 #include "game/ui/Routes.h"
+#include "game/ui/panels/PVPMainPanel.h"
 
 // The boards of the two kinds of match.
 class RankPanel : public FairyUIBase {
@@ -13,5 +14,5 @@ class RankPanel : public FairyUIBase {
  private:
   void ShowBoard(RankMode mode);
 
-  PanelName cameFrom = PanelName::PVPMainPanel;
+  PanelId cameFrom = PanelName::PVPMainPanel;
 };

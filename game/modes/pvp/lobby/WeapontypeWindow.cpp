@@ -3,6 +3,7 @@
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/PVPPanel.h"
 
 void WeapontypeWindow::OnInit() {
   GetChild("box/btn_quxiao").SetClick([this] { Dismiss(); });

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/WeaponEntity.h"
 #include "game/progression/modes/Player.h"
 #include "game/ui/WindowTexts.h"
 

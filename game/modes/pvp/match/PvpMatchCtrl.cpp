@@ -10,6 +10,8 @@
 #include "game/core/GameObjectUtil.h"
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/PvpEntity.h"
+#include "game/data/rows/PvpRankEntity.h"
 #include "game/hud/GunHud.h"
 #include "game/modes/pvp/match/BornPoint.h"
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
@@ -18,15 +20,21 @@
 #include "game/sdk/GameEvents.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/FightPanel.h"
+#include "game/ui/panels/PvpAccomplishWindow.h"
+#include "game/ui/panels/PvpDisconnectedWindow.h"
+#include "game/ui/panels/PvpMissionBiefingPanel.h"
+#include "game/ui/panels/PvpScoreInfoPanel.h"
+#include "game/ui/panels/PvpTabWindow.h"
 
 namespace {
 
 constexpr Vec3 kAboveBornPoint{0, 1, 0};
 constexpr float kSecondsUntilResult = 3;
-constexpr PanelName kWindowsOfPlay[] = {PanelName::FightPanel, PanelName::PvpScoreInfoPanel, PanelName::PvpTabWindow};
+constexpr PanelId kWindowsOfPlay[] = {PanelName::FightPanel, PanelName::PvpScoreInfoPanel, PanelName::PvpTabWindow};
 
 void HideWindowsOfPlay() {
-  for (const PanelName panel : kWindowsOfPlay) FairyUIManager::Instance().HidePanelNew(panel);
+  for (const PanelId panel : kWindowsOfPlay) FairyUIManager::Instance().HidePanelNew(panel);
 }
 
 }  // namespace

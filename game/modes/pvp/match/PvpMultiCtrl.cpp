@@ -12,6 +12,7 @@
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/PvpTabWindow.h"
 
 namespace {
 

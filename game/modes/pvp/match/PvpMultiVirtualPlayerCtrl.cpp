@@ -5,7 +5,7 @@
 #include "engine/physics/Collider.h"
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/ClearUnloadedProp.h"
 #include "game/hud/displays/CombatMarks.h"
 #include "game/modes/pvp/match/PvpMultiCtrl.h"
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "game/modes/pvp/match/IPvpPlayer.h"
 #include "game/modes/pvp/match/PvpVirtualPlayerCtrl.h"
 

@@ -4,8 +4,9 @@
 
 #include "engine/scene/Template.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameManager.h"
+#include "game/core/notifications/PlayerInjured.h"
+#include "game/core/notifications/PvpPlayerDie.h"
 #include "game/data/rows/PvpRankEntity.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/modes/pvp/match/PvpRules.h"

@@ -7,6 +7,7 @@
 #include "game/modes/pvp/match/PvpRules.h"
 #include "game/modes/pvp/match/PvpSoloGetScoreWindow.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/PvpSoloGetScoreWindow.h"
 #include "game/ui/pieces/Countdown.h"
 
 namespace {

@@ -4,8 +4,8 @@
 
 #include "engine/base/Random.h"
 #include "engine/physics/PhysicsWorld.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/Layers.h"
+#include "game/core/notifications/ClearUnloadedProp.h"
 #include "game/hud/displays/CombatMarks.h"
 #include "game/modes/pvp/match/BornPoint.h"
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"

@@ -2,7 +2,7 @@
 
 #include "engine/base/Random.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/KillShow.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/modes/pvp/match/BornPoint.h"
 #include "game/npc/NpcWounds.h"

@@ -5,9 +5,9 @@
 
 #include "engine/base/Random.h"
 #include "engine/scene/Template.h"
-#include "game/core/EngineNotifications.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
+#include "game/core/notifications/HitTargetShowAni.h"
 #include "game/hud/EnemyHurtItem.h"
 #include "game/hud/GunHud.h"
 #include "game/hud/displays/CombatMarks.h"

@@ -9,6 +9,7 @@
 #include "game/modes/pvp/results/PvpDisconnectedWindow.h"
 #include "game/modes/pvp/results/TierRange.h"
 #include "game/progression/modes/PvpMgr.h"
+#include "game/ui/panels/PVPPanel.h"
 #include "game/ui/pieces/PlayerLook.h"
 
 void PVPScorePanel::OnInit() { GetChild("btn_continue").SetClick(this, &PVPScorePanel::Continue); }

@@ -10,6 +10,7 @@
 #include "game/modes/pvp/results/TierRange.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/PVPScorePanel.h"
 #include "game/ui/pieces/PlayerLook.h"
 
 void PVPupPanel::OnInit() { GetChild("btn_back").SetClick(this, &PVPupPanel::Continue); }

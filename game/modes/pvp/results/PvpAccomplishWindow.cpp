@@ -13,6 +13,7 @@
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/PVPupPanel.h"
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "game/core/GameController.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/ui/panels/PVPPanel.h"
 
 void PvpDisconnectedWindow::LeaveMatch() {
   if (LoadingSceneManager::IsLoading()) return;

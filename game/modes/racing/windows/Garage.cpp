@@ -4,6 +4,8 @@
 
 #include "game/core/ConstsHelper.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/RacingCarEntity.h"
+#include "game/data/rows/RacingEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/RewardCode.h"
 #include "game/progression/modes/RacingCarMgr.h"

@@ -9,6 +9,8 @@
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/RacingCarEntity.h"
+#include "game/data/rows/RacingEntity.h"
 #include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/modes/racing/RacingCtrl.h"
 #include "game/modes/racing/windows/CarView.h"
@@ -18,6 +20,8 @@
 #include "game/progression/modes/RacingMgr.h"
 #include "game/results/Settlement.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/ActivityPanel.h"
+#include "game/ui/panels/TicketWindow.h"
 #include "game/ui/pieces/PriceButton.h"
 
 namespace {

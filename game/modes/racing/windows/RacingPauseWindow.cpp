@@ -3,6 +3,7 @@
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/results/MissionExit.h"
+#include "game/ui/panels/ActivityPanel.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "engine/audio/AudioMixer.h"
 #include "engine/render/Camera.h"
 #include "game/core/AudioManager.h"
-#include "game/core/EngineNotifications.h"
+#include "game/core/notifications/RPGLockTarget.h"
 #include "game/mission/PoolManager.h"
 #include "game/player/PlayerController.h"
 #include "game/player/effects/EffectManager.h"

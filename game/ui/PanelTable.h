@@ -1,9 +1,10 @@
 #pragma once
 
 #include <optional>
+#include <span>
 
 #include "engine/base/Enum.h"
-#include "game/ui/PanelName.h"
+#include "game/ui/PanelId.h"
 
 // The layers of windows; each is drawn over those before it.
 NAMED_ENUM(GComNodeType, FrontInGame, FrontInGameTip, Front1, Front2, Front3, FrontTips, FrontMask, FrontNet,
@@ -13,8 +14,13 @@ NAMED_ENUM(GComNodeType, FrontInGame, FrontInGameTip, Front1, Front2, Front3, Fr
 NAMED_ENUM(UIPackageName, Common, Fight, UI, RacingGarage, NewGiftPack, Map, Home, PVP, PVPFight, PVPSettlement,
            PositionUp, Set, StagePrepare, StateWindow, Shop, House);
 
-// What content/windows/windows.txt says of a window.
 struct PanelRow {
+  PanelId panel;
   std::optional<UIPackageName> package;
   std::optional<GComNodeType> layer;
 };
+
+// What content/windows/windows.txt says of all windows.
+std::span<const PanelRow> PanelTable();
+std::span<const PanelId> ReturnPanels();
+std::span<const PanelId> TrackedPages();
