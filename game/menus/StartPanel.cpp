@@ -9,7 +9,7 @@
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/TestNeed.h"
 #include "game/data/BundlesManager.h"
-#include "game/menus/CampaignRoute.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/menus/LaunchMgr.h"
 #include "game/menus/roles/RoleGuide.h"
 #include "game/progression/campaign/MissionsManager.h"

@@ -6,7 +6,7 @@
 #include "game/core/GameMode.h"
 #include "game/data/rows/LevelEntity.h"
 #include "game/data/rows/RacingEntity.h"
-#include "game/menus/CampaignRoute.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/mission/MainController.h"
 #include "game/mission/MissionJudgeController.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"

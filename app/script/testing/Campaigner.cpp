@@ -14,11 +14,11 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/data/rows/WeaponEntity.h"
-#include "game/menus/CampaignRoute.h"
 #include "game/menus/MissionStart.h"
 #include "game/menus/map/ChapterReward.h"
 #include "game/mission/MainController.h"
 #include "game/progression/ItemManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 

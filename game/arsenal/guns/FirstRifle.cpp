@@ -1,7 +1,7 @@
 #include "game/arsenal/guns/FirstRifle.h"
 
 #include "game/core/TestNeed.h"
-#include "game/menus/CampaignRoute.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"

@@ -1,4 +1,4 @@
-#include "game/menus/CampaignRoute.h"
+#include "game/progression/campaign/CampaignRoute.h"
 
 #include <algorithm>
 
