@@ -25,7 +25,7 @@ void FillWheel(ui::Panel& wheel, const std::vector<ItemSnatch>& prizes, std::str
     const ItemSnatch& prize = prizes[slot];
     PrizeWheel::Show(wheel, slot,
                      {.picture = pictureOf(prize),
-                      .caption = ToText(EquipmentManager::GetUncertainReward(prize)),
+                      .caption = ToText(LootBoxes::GetUncertainReward(prize)),
                       .quality = static_cast<int>(prize.quality)});
   }
 }
@@ -33,7 +33,7 @@ void FillWheel(ui::Panel& wheel, const std::vector<ItemSnatch>& prizes, std::str
 }  // namespace
 
 void SpinWindow::OnInit() {
-  const EquipmentManager& prizes = EquipmentManager::Instance();
+  const LootBoxes& prizes = EquipmentManager::Instance();
   FillWheel(GetChild("com_spine"), prizes.SpinNormalRewardList, PictureOnFreeWheel);
   FillWheel(GetChild("com_spine_ads"), prizes.SpinSpecialRewardList, LotteryManager::GetURL);
   GetChild("com_spine/btn_start").SetClick(this, &SpinWindow::SpinFree);
@@ -59,7 +59,7 @@ void SpinWindow::SpinFree() {
   AudioManager::Instance().PlaySound(UISound::Click);
   if (NormalTime <= 0) return ShowTip(TranslateText("spin_notround"));
   NormalTime = 0;
-  const EquipmentManager& prizes = EquipmentManager::Instance();
+  const LootBoxes& prizes = EquipmentManager::Instance();
   const int slot = prizes.GetSpinNormal();
   SpinTo("com_spine", slot, prizes.SpinNormalRewardList.at(slot), &SpinWindow::OfferVideo);
 }
@@ -75,7 +75,7 @@ void SpinWindow::AskForVideo() {
 void SpinWindow::SpinSpecial() {
   SpecialTime = 0;
   GetChild("btn_return").SetEnabled(false);
-  EquipmentManager& prizes = EquipmentManager::Instance();
+  LootBoxes& prizes = EquipmentManager::Instance();
   const int slot = prizes.GetSpinSpecial();
   prizes.SaveSpecialTime();
   SpinTo("com_spine_ads", slot, prizes.SpinSpecialRewardList.at(slot), &SpinWindow::FadeOut);
@@ -100,7 +100,7 @@ void SpinWindow::Pay(const ItemSnatch& prize, Sequel then) {
     if (window) std::invoke(then, *window);
   };
   // A new piece is granted silently, and gets its popup here.
-  for (const ItemSnatch& won : EquipmentManager::Instance().CollectReward({prize}, Popup::Yes, goOn)) {
+  for (const ItemSnatch& won : LootBoxes::CollectReward({prize}, Popup::Yes, goOn)) {
     if (won.IsPiece() && !won.isHave) ItemManager::Instance().ShowRewardWindow(won.Code(1), goOn);
   }
 }

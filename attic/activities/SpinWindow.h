@@ -4,7 +4,7 @@
 
 struct ItemSnatch;
 
-// The older wheels, with the prizes of `EquipmentManager`: at every opening one free spin, and one for a video.
+// The older wheels, with the prizes of `LootBoxes`: at every opening one free spin, and one for a video.
 class SpinWindow : public WheelWindow {
  public:
   void OnInit() override;

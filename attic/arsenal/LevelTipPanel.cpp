@@ -4,7 +4,7 @@
 #include "game/arsenal/parts/UpgradeLesson.h"
 #include "game/core/AudioManager.h"
 #include "game/progression/VariousTimesManager.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/weapons/WeaponStat.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/MapPanel.h"
@@ -45,7 +45,7 @@ void LevelTipPanel::DoShowAnimation() {
   if (IsBeyondUpgrades(*tip)) AudioManager::Instance().PlaySound(UISound::ClickWarning);
   GetChild<ui::List>("list_infoAtt").SetCount(std::ssize(kListedStats));
   GetChild<ui::Label>("com_chapter")
-      .SetTitle(TranslateText("popup_warn_level") + ToText(MissionsManager::Instance().GetPassMaxChapter()));
+      .SetTitle(TranslateText("popup_warn_level") + ToText(CampaignRoute::FarthestChapter()));
   GetChild("btn_kaishi")
       .SetVisible(VariousTimesManager::Instance().GetGameTipTimes(UpgradeLesson::kOlderWindowTip) != 0);
 }

@@ -14,6 +14,7 @@
 #include "game/core/notifications/WeaponUpdate.h"
 #include "game/core/notifications/WeaponUpgradeEffect.h"
 #include "game/data/rows/MissionEntity.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
@@ -31,7 +32,7 @@ constexpr int kFreeClipPage = 7;
 constexpr int kLevelBeforeMuffler = 5;
 constexpr float kShineSeconds = 1.5f;
 
-bool IsMufflerOpen() { return MissionsManager::Instance().CheckMissionPass(1, kLevelBeforeMuffler); }
+bool IsMufflerOpen() { return CampaignRoute::IsPassed(1, kLevelBeforeMuffler); }
 
 void PointIfShown(ui::Object& button) {
   if (button.IsShown()) GuidManager::Instance().ShowGuidPanel_New(button);

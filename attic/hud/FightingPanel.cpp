@@ -22,7 +22,7 @@
 #include "game/player/PlayerController.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/VariousTimesManager.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/sdk/UPlayerUtils.h"
 #include "game/ui/FairyUIManager.h"
 
@@ -104,8 +104,7 @@ void FightingPanel::DoShowAnimation() {
 
 void FightingPanel::FitMission() {
   const MissionType type = GameController::Instance().missionType;
-  const bool isNew =
-      type == MissionType::Main && !MissionsManager::Instance().CheckMissionPass(1, kLevelThatGivesPause);
+  const bool isNew = type == MissionType::Main && !CampaignRoute::IsPassed(1, kLevelThatGivesPause);
   GetChild("btn_pause").SetVisible(CurrentMode().rules.mayPause && !isNew);
   GetChild("gloader_textNameBg").SetVisible(CurrentMode().CampaignRow() != nullptr);
   RememberTab(type);

@@ -7,7 +7,7 @@
 #include "game/core/GameController.h"
 #include "game/mission/MainController.h"
 #include "game/progression/VariousTimesManager.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/results/CaptionView.h"
 #include "game/results/MissionExit.h"
 #include "game/sdk/QZSDKManager.h"
@@ -48,7 +48,7 @@ void MissionBiefingPanel::DoShowAnimation() {
                                  !mission->CheckPlayerPhoto());
   if (!mission) return;
   GetChild<ui::Label>("btn_gps").SetTitleId("prop_gps");
-  GetChild("btn_gps/com_zuan").SetVisible(MissionsManager::Instance().CheckMissionPass(1, kLevelOfFreeGps));
+  GetChild("btn_gps/com_zuan").SetVisible(CampaignRoute::IsPassed(1, kLevelOfFreeGps));
   GetController("course").SetPage(IsNeverWon(kFirstMission) ? 1 : 0);
   After(Wait::Seconds(kGuideDelay), [this] { CheckGuid(); });
   if (VariousTimesManager::Instance().CheckShowFailFreeGpsTip()) GuidManager::Instance().ShowGameTipWindow("tip015");
@@ -77,7 +77,7 @@ void MissionBiefingPanel::CheckGuid() {
   if (id == "Main_01_04" && IsNeverWon(id)) platform.GuideLog(GuideStep::Step6);
   if (id == "Main_01_06") guide.ShowGameTipOnce("tip008");
   if (id == "Main_01_07") GiveFirstGps();
-  GetController("con_Gps").SetPage(MissionsManager::Instance().CheckMissionPass(1, kLevelBeforeGps) ? 0 : 1);
+  GetController("con_Gps").SetPage(CampaignRoute::IsPassed(1, kLevelBeforeGps) ? 0 : 1);
 }
 
 void MissionBiefingPanel::GiveFirstGps() {

@@ -14,7 +14,7 @@
 #include "game/progression/ItemManager.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/CampaignRoute.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/MissionId.h"
 #include "game/results/Settlement.h"
 #include "game/results/TowerPay.h"
 #include "game/ui/FairyUIManager.h"
@@ -58,10 +58,9 @@ void SuccessWindow::DoShowAnimation() {
   if (!mission) return;
 
   ++FairyUIManager::Instance().IoslockMissionTime;
-  const MissionsManager& missions = MissionsManager::Instance();
-  GetChild("btn_ad").SetVisible(missions.CheckMissionPass(1, CampaignRoute::kOpeningLevels));
+  GetChild("btn_ad").SetVisible(CampaignRoute::IsPassed(1, CampaignRoute::kOpeningLevels));
   GetChild("btn_ad").SetEnabled(true);
-  GetTransition("show").speed = missions.CheckMissionPass(1, kLevelThatSlowsTheShow) ? 1 : kHastySpeed;
+  GetTransition("show").speed = CampaignRoute::IsPassed(1, kLevelThatSlowsTheShow) ? 1 : kHastySpeed;
   GetTransition("show").Play();
   ShowEffect("SuccessLihua", "UISpine/SuccessLihua");
   AudioManager::Instance().PlaySound(UISound::Win);
@@ -75,7 +74,7 @@ void SuccessWindow::DoShowAnimation() {
   Settlement::RecordPass();
   rows = {{"Headshoot_kill", mission->HeadKillNum * kCoinsPerKill},
           {"props_kill", mission->PropKillNum * kCoinsPerKill},
-          {"victory_bonus", missionReward / 2, missions.CheckMissionPass(1, CampaignRoute::kOpeningLevels)}};
+          {"victory_bonus", missionReward / 2, CampaignRoute::IsPassed(1, CampaignRoute::kOpeningLevels)}};
   if (type == MissionType::Photo) rows = {{"victory_photo", earnings.photoScore}, rows.back()};
   if (type == MissionType::Racing) rows = {{"racingcar_kill", earnings.streakBonus}, rows.back()};
   getAllReward = missionReward;

@@ -6,6 +6,7 @@
 #include "game/core/GameMode.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/progression/VariousTimesManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
@@ -38,7 +39,7 @@ void UpgradeAdvice::Give(FreeClip freeClip) {
     if (freeClip == FreeClip::Offer) VariousTimesManager::Instance().ShowFreeUpClipTip();
     return;
   }
-  if (!FallsShort(mission->id) || !MissionsManager::Instance().CheckMissionPass(1, kLevelBeforeAdvice)) return;
+  if (!FallsShort(mission->id) || !CampaignRoute::IsPassed(1, kLevelBeforeAdvice)) return;
   const std::string key = ConstsHelper::FAIL_UPGRADETIP_KEY + mission->id;
   if (Prefs().GetInt(key, 0) > 0) return;
   Prefs().SetInt(key, 1);

@@ -1,7 +1,7 @@
 #include "game/menus/HomeOffers.h"
 
 #include "game/data/rows/ShopEntity.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/festivals/FestivalManager.h"
 #include "game/progression/luck/LotteryManager.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -61,7 +61,7 @@ bool AddIfOnSale(std::vector<HomeOffer>& offers, const HomePack& pack) {
 
 std::vector<HomeOffer> DueHomeOffers() {
   std::vector<HomeOffer> offers;
-  if (!MissionsManager::Instance().CheckMissionPass(1, kOffersAfterLevel)) return offers;
+  if (!CampaignRoute::IsPassed(1, kOffersAfterLevel)) return offers;
   if (const std::string rifle = WeaponManager::Instance().GetBetterDiamondRifle(); !rifle.empty()) {
     offers.push_back({PanelName::RecommendPanel, "home_offer_rifle", WeaponManager::GetWeaponIcon(rifle)});
   }
@@ -73,7 +73,7 @@ std::vector<HomeOffer> DueHomeOffers() {
 }
 
 std::vector<HomeOffer> DueHomeFestivals() {
-  if (!MissionsManager::Instance().CheckMissionPass(1, kOffersAfterLevel)) return {};
+  if (!CampaignRoute::IsPassed(1, kOffersAfterLevel)) return {};
   const FestivalManager& festival = FestivalManager::Instance();
   std::vector<HomeOffer> cards;
   if (!festival.AllTaskIsNotOver()) {

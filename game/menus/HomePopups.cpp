@@ -11,7 +11,7 @@
 #include "game/menus/HomePanel.h"
 #include "game/menus/profile/EvaluationWindow.h"
 #include "game/progression/AdsRoleMgr.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/daily/LateRewards.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/panels/LevelUpPanel.h"
@@ -37,7 +37,7 @@ bool ShowLevelReward() {
 bool RecommendLead() {
   const std::vector<int> tracks = AdsRoleMgr::GetRoleRecomList();
   const bool isDue = !TestNeed::Instance().noGuid && !tracks.empty() &&
-                     MissionsManager::Instance().CheckMissionPass(1, kRecommendationsAfterLevel) &&
+                     CampaignRoute::IsPassed(1, kRecommendationsAfterLevel) &&
                      AdsRoleMgr::Instance().AdsRecomTime() < QZSDKManager::Instance().roleRecomTime;
   if (!isDue) return false;
   AdsRoleMgr::Instance().SaveAdsTime();

@@ -9,10 +9,9 @@
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/TestNeed.h"
 #include "game/data/BundlesManager.h"
-#include "game/progression/campaign/CampaignRoute.h"
 #include "game/menus/LaunchMgr.h"
 #include "game/menus/roles/RoleGuide.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/daily/SevenDayManager.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
@@ -33,7 +32,7 @@ void Report(Step step) { QZSDKManager::Instance().GuideLogNew(ToText(static_cast
 
 // Whether the player has yet to be guided through the choice of a lead.
 bool CheckGuid() {
-  return !TestNeed::Instance().noGuid && !MissionsManager::Instance().CheckMissionPass(1, 1) &&
+  return !TestNeed::Instance().noGuid && !CampaignRoute::IsPassed(1, 1) &&
          RoleGuide::TimesSeen(RoleGuide::kMissionTip) != 1;
 }
 

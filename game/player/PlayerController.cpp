@@ -22,7 +22,7 @@
 #include "game/player/weapons/Blow.h"
 #include "game/player/weapons/BulletPath.h"
 #include "game/player/weapons/WeaponController.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/weapons/WeaponManager.h"
 
 namespace {
@@ -94,7 +94,7 @@ void PlayerController::LoadWeapon() {
   WeaponManager& weapons = WeaponManager::Instance();
   if (fightMode == FightMode::Photo) {
     Equip(weapons.InitWeaponData(ConstsHelper::PHOTOGRAPH_CAMERA_ID, WeaponData::kMaxLevel));
-  } else if (MissionsManager::Instance().CheckMissionPass(1, kLastLevelWithLentRifle, MissionType::Main)) {
+  } else if (CampaignRoute::IsPassed(1, kLastLevelWithLentRifle)) {
     Equip(std::make_shared<WeaponData>(*weapons.curWeaponData));
   } else {
     Equip(weapons.InitWeaponData(ConstsHelper::GUIDE_WEAPONID, WeaponData::kMaxLevel));

@@ -9,7 +9,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/AgentCardEntity.h"
 #include "game/data/rows/WeaponEntity.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/sdk/UPlayerUtils.h"
 
@@ -121,7 +121,7 @@ CardList CardMgr::DrawForSpecial() const {
 
 bool CardMgr::CheckWeaponTrialAble(const WeaponTrial& trial) {
   const WeaponEntity* const weapon = ConfigManager::Instance().GetWeaponEntity(ToText(trial.id));
-  const int chapter = MissionsManager::Instance().GetPassMaxChapter();
+  const int chapter = CampaignRoute::FarthestChapter();
   return weapon && (weapon->level == chapter || weapon->level == chapter + 1);
 }
 

@@ -103,6 +103,15 @@ std::optional<RoleBuff> PlayerRoleMgr::GetCurRoleBuff() const {
   return RoleBuff{static_cast<RoleBuffType>(ParseInt(fields[0])), ParseFloat(fields[1])};
 }
 
+WeaponProperty PlayerRoleMgr::WithBuff(WeaponProperty stats) const {
+  const std::optional<RoleBuff> buff = GetCurRoleBuff();
+  if (!buff) return stats;
+  if (buff->type == RoleBuffType::clipSize) stats.clipSize += buff->count;
+  if (buff->type == RoleBuffType::stability) stats.stability += buff->count;
+  if (buff->type == RoleBuffType::reloadTime) stats.reloadTime += buff->count;
+  return stats;
+}
+
 std::string PlayerRoleMgr::GetRoleCGId(std::string_view roleId, std::string_view scene) {
   const auto* cutScenes = std::ranges::find(kRoleCutScenes, roleId, &RoleCutScenes::role);
   if (cutScenes == std::end(kRoleCutScenes)) return {};

@@ -10,6 +10,7 @@
 #include "game/data/ISaveAble.h"
 #include "game/progression/IRewardKind.h"
 #include "game/progression/ItemType.h"
+#include "game/progression/weapons/WeaponProperty.h"
 
 class SceneObject;
 struct PlayerRoleEntity;
@@ -57,6 +58,8 @@ class PlayerRoleMgr : public TSingleton<PlayerRoleMgr>, public SaveAble<PlayerRo
   // Puts the role on show; one that the player owns becomes the current one too.
   void SelectShowID(const std::string& id);
   std::optional<RoleBuff> GetCurRoleBuff() const;
+  // A weapon's stats in this role's hands.
+  WeaponProperty WithBuff(WeaponProperty stats) const;
   // The cut-scene that shows this role arriving in this scene; empty when there is none.
   static std::string GetRoleCGId(std::string_view roleId, std::string_view scene);
 

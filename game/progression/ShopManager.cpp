@@ -9,7 +9,7 @@
 #include "game/data/SaveManager.h"
 #include "game/data/rows/NewShopEntity.h"
 #include "game/progression/ItemManager.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/daily/SevenDayManager.h"
 #include "game/ui/WindowTexts.h"
 
@@ -84,7 +84,7 @@ std::string ShopManager::GetShopIconByShopId(std::string_view id) {
   if (!row || row->url.empty()) return {};
   if (!row->shifty) return WindowTexts::GetNewShopImageUrl(row->url);
   const std::vector<std::string> pictures = Split(row->url, '|');
-  const int chapter = std::clamp<int>(MissionsManager::Instance().GetMaxChapter(), 1, std::ssize(pictures));
+  const int chapter = std::clamp<int>(CampaignRoute::FarthestChapter(), 1, std::ssize(pictures));
   return WindowTexts::GetNewShopImageUrl(pictures[chapter - 1]);
 }
 

@@ -6,7 +6,7 @@
 #include "game/core/notifications/GotServerTime.h"
 #include "game/data/SaveManager.h"
 #include "game/progression/WeekTaskMgr.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/daily/LateRewards.h"
 
 namespace {
@@ -14,12 +14,9 @@ namespace {
 // Every day begins with these; the rest is drawn.
 constexpr TaskType kEveryDay[] = {TaskType::每日登录, TaskType::看广告};
 
-constexpr int kMoneyMissionsAfterLevel = 6;  // of the first chapter
-
 bool CanBeDone(const DailyTask& task) {
-  const MissionsManager& missions = MissionsManager::Instance();
-  if (task.type == TaskType::刷钱关) return missions.CheckMissionPass(1, kMoneyMissionsAfterLevel);
-  return task.type != TaskType::主线关推进数 || missions.CountUnpassed() >= task.target;
+  if (task.type == TaskType::刷钱关) return CampaignRoute::AreSpecialsOpen();
+  return task.type != TaskType::主线关推进数 || CampaignRoute::CountUnpassed() >= task.target;
 }
 
 TaskData Begin(const DailyTask& task) {

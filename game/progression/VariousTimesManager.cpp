@@ -8,7 +8,8 @@
 #include "game/core/notifications/LeaveMission.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/MissionEntity.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
+#include "game/progression/campaign/MissionId.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/UPlayerUtils.h"
 #include "game/ui/FairyUIManager.h"
@@ -94,7 +95,7 @@ void VariousTimesManager::SetLevelFreeGPSCpuntByMissionId(const std::string& mis
 }
 
 void VariousTimesManager::ShowFreeUpClipTip() {
-  if (MissionsManager::Instance().CheckMissionPass(1, kFreeClipFromLevel) && ClipCanGrowAtOnce()) {
+  if (CampaignRoute::IsPassed(1, kFreeClipFromLevel) && ClipCanGrowAtOnce()) {
     ShowGameTipPluseWindow(kFreeClipTip, GoForFreeClip);
   }
 }

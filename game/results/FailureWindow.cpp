@@ -6,12 +6,11 @@
 #include "game/core/GameMode.h"
 #include "game/data/rows/LevelEntity.h"
 #include "game/data/rows/RacingEntity.h"
-#include "game/progression/campaign/CampaignRoute.h"
 #include "game/mission/MainController.h"
 #include "game/mission/MissionJudgeController.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/progression/VariousTimesManager.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/results/MissionExit.h"
 #include "game/results/SceneVeil.h"
 #include "game/results/Settlement.h"
@@ -24,8 +23,7 @@ namespace {
 constexpr int kLevelThatOpensWorkshops = 4;
 
 bool IsOpenAfter(int level) {
-  return !IsMainOrSpecial(GameController::Instance().missionType) ||
-         MissionsManager::Instance().CheckMissionPass(1, level);
+  return !IsMainOrSpecial(GameController::Instance().missionType) || CampaignRoute::IsPassed(1, level);
 }
 
 // Null outside races.

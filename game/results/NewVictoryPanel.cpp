@@ -17,7 +17,7 @@
 #include "game/progression/ItemManager.h"
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/campaign/CampaignRoute.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/MissionId.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/results/CaptionView.h"
 #include "game/results/LevelUpPanel.h"
@@ -63,7 +63,7 @@ bool CountWin(MissionType type) {
 
 // Early in the newest chapter one of its own weapons, late in it one of the next chapter's. Empty for none.
 std::string RecommendedWeapon(MissionId passed) {
-  if (passed.chapter != MissionsManager::Instance().GetMaxChapter()) return {};
+  if (passed.chapter != CampaignRoute::FarthestChapter()) return {};
   const bool isEarly = std::ranges::count(kEarlyMilestones, passed.level) > 0;
   const bool isLate =
       std::ranges::count(kLateMilestones, passed.level) > 0 && passed.chapter < ConstsHelper::MaxChapterCount;
@@ -161,8 +161,7 @@ void NewVictoryPanel::UpdateRole() {
 }
 
 void NewVictoryPanel::CheckPushAD() {
-  const bool skipsOpening =
-      TestNeed::Instance().noGuid && !MissionsManager::Instance().CheckMissionPass(1, CampaignRoute::kOpeningLevels);
+  const bool skipsOpening = TestNeed::Instance().noGuid && !CampaignRoute::IsPassed(1, CampaignRoute::kOpeningLevels);
   const MissionType type = GameController::Instance().missionType;
   GetController("victoryBtnState").SetPage(!skipsOpening && CountWin(type) ? kVideoPage : kPlainPage);
   if (skipsOpening || type != MissionType::Main) return;

@@ -16,7 +16,7 @@
 #include "game/progression/ItemManager.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/CampaignRoute.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/MissionId.h"
 #include "game/results/MissionExit.h"
 #include "game/results/SceneVeil.h"
 #include "game/sdk/QZSDKManager.h"
@@ -65,11 +65,10 @@ bool PassWindow::HasJustFinishedOpening() {
 }
 
 bool PassWindow::LoadNextOpeningMission() {
-  const MissionsManager& missions = MissionsManager::Instance();
   const MissionId played = MissionId::Parse(CampaignId());
   const bool leadsOn = played == MissionId::Main(1, played.level) && played.level < CampaignRoute::kOpeningLevels;
   const int next = played.level + 1;
-  if (!leadsOn || !missions.CheckMissionPass(1, played.level) || missions.CheckMissionPass(1, next)) return false;
+  if (!leadsOn || !CampaignRoute::IsPassed(1, played.level) || CampaignRoute::IsPassed(1, next)) return false;
   GameController::Instance().SetCurMissionEntity(ConfigManager::Instance().GetMissionEntity(1, next));
   LoadingSceneManager::Instance().LoadScene();
   return true;

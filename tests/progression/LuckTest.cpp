@@ -103,13 +103,13 @@ TEST_F(Luck, AmountsGrowOnceTheCampaignIsFarEnoughButNeverInABox) {
         .item = ItemType::Coin, .count = 7, .uncertain = true, .uncertainTimes = (amount + 0.5f) / reward};
   };
   const Spin slot{.rewardType = ItemType::Coin, .Count = 100, .incremental = true, .everChapter = 0.5f};
-  EXPECT_EQ(EquipmentManager::GetUncertainReward(growingTo(1234)), 7);
+  EXPECT_EQ(LootBoxes::GetUncertainReward(growingTo(1234)), 7);
   EXPECT_EQ(SpinManager::GetNormalReward(slot, 3), "×100");
 
   TestNeed::Instance().testLevel = true;
   ASSERT_EQ(MissionsManager::Instance().GetNowChapter1Reward(), reward);
   for (const auto& [exact, paid] : {std::pair(1234, 1300), {1250, 1200}, {1267, 1200}, {1200, 1200}}) {
-    EXPECT_EQ(EquipmentManager::GetUncertainReward(growingTo(exact)), paid);
+    EXPECT_EQ(LootBoxes::GetUncertainReward(growingTo(exact)), paid);
   }
   EXPECT_EQ(SpinManager::GetNormalReward(slot, 3), "×200");
   const int coins = Owned(ItemType::Coin);

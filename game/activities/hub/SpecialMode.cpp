@@ -4,8 +4,8 @@
 
 #include "game/core/ConstsHelper.h"
 #include "game/data/BundlesManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/ExMissionMgr.h"
-#include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/progression/modes/TargetManager.h"
 
@@ -33,7 +33,7 @@ const Look& LookOf(ActivityType type) {
 bool IsOpen(ActivityType type) {
   switch (type) {
     case ActivityType::ShootRange: return true;
-    case ActivityType::Agent: return MissionsManager::Instance().CheckMissionPass(1, kAgentAfterLevel);
+    case ActivityType::Agent: return CampaignRoute::IsPassed(1, kAgentAfterLevel);
     case ActivityType::AgentLoop: return AgentMgr::Instance().GetMaxUnlockRegion() >= kEndlessAgentFromRegion;
     case ActivityType::Racing: return ExMissionMgr::Instance().CheckTheFirstExIsPass();
     default: return false;

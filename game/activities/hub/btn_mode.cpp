@@ -9,7 +9,7 @@
 #include "game/data/rows/ActivityEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/VariousTimesManager.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
@@ -111,7 +111,7 @@ void btn_mode::Lab_PostionShow() const {
 
 void btn_mode::UpdateMoneylIst() const {
   int markers = 0;
-  if (type == ActivityType::ShootRange) markers = MissionsManager::Instance().GetPassMaxChapter() + kRangeExtraMarkers;
+  if (type == ActivityType::ShootRange) markers = CampaignRoute::FarthestChapter() + kRangeExtraMarkers;
   if (type == ActivityType::Agent) markers = manager->agent_Normal_Region + kAgentExtraMarkers;
   card->Child<ui::List>("list_money").SetCount(markers);
 }

@@ -4,7 +4,7 @@
 #include "game/activities/pass/GamePassPanel.h"
 #include "game/core/AudioManager.h"
 #include "game/progression/ActivityType.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/sdk/AdPosition.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
@@ -15,8 +15,6 @@
 #include "game/ui/panels/PVPMainPanel.h"
 
 namespace {
-
-constexpr int kMoneyLevelsAfterLevel = 6;  // of the first chapter
 
 // The login is counted before anyone can look.
 bool LeadsSomewhere(TaskType task) { return task != TaskType::每日登录; }
@@ -92,7 +90,7 @@ void GamePassPanel::GoTo(TaskType task) {
     case TaskType::打靶: return LeavePassForRange();
     case TaskType::Pvp: return LeavePassForDuels();
     case TaskType::刷钱关:
-      if (MissionsManager::Instance().CheckMissionPass(1, kMoneyLevelsAfterLevel)) {
+      if (CampaignRoute::AreSpecialsOpen()) {
         return LeavePassForMap(SelectType::Special);
       }
       return ShowTip(TranslateText("choose_support"));

@@ -12,7 +12,7 @@
 #include "game/data/rows/SevenDayEntity.h"
 #include "game/menus/HomePopups.h"
 #include "game/progression/ItemManager.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/daily/SevenDayManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
@@ -48,7 +48,7 @@ void OfferRifle(int chapter) {
 }
 
 void OfferByChapter() {
-  const int chapter = MissionsManager::Instance().GetMaxChapter();
+  const int chapter = CampaignRoute::FarthestChapter();
   if (chapter == kChapterOfRifleOffer) {
     OfferRifle(chapter);
   } else if (chapter >= 1 && chapter <= std::ssize(kPacksOfChapters)) {

@@ -9,7 +9,7 @@
 #include "game/data/rows/EquipmentEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/armour/EquipmentManager.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/ui/GuidManager.h"
 #include "game/ui/pieces/WindowEffect.h"
 
@@ -19,7 +19,7 @@ constexpr int kUpgradesAfterLevel = 14;  // of the first chapter
 constexpr float kSecondsUntilCountUp = 0.65f;
 constexpr float kSecondsOfCountUp = 0.35f;
 
-bool AreUpgradesLocked() { return !MissionsManager::Instance().CheckMissionPass(1, kUpgradesAfterLevel); }
+bool AreUpgradesLocked() { return !CampaignRoute::IsPassed(1, kUpgradesAfterLevel); }
 
 // "held/price"
 void AddPriceLine(ui::List& list, ItemType currency, int price) {

@@ -2,7 +2,6 @@
 
 #include "game/core/TestNeed.h"
 #include "game/progression/campaign/CampaignRoute.h"
-#include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/GetGunPanel.h"
@@ -12,7 +11,7 @@ namespace FirstRifle {
 
 bool IsDue() {
   return !TestNeed::Instance().noGuid && !WeaponManager::Instance().CheckWeaponUnlock(kId) &&
-         MissionsManager::Instance().CheckMissionPass(1, CampaignRoute::kOpeningLevels);
+         CampaignRoute::IsPassed(1, CampaignRoute::kOpeningLevels);
 }
 
 void HandOver() {

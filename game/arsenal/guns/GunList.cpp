@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/data/rows/WeaponEntity.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
 
@@ -15,7 +15,7 @@ constexpr int kRowsAhead = 2;
 std::string WeaponOfRoute(std::span<WeaponData* const> weapons, TiaoZhuanType route) {
   const WeaponManager& catalogue = WeaponManager::Instance();
   if (GunList::IsForBuying(route)) {
-    const int chapter = MissionsManager::Instance().GetPassMaxChapter();
+    const int chapter = CampaignRoute::FarthestChapter();
     const auto first = std::ranges::find(weapons, chapter, &WeaponData::GetLevel);
     return first == weapons.end() ? "" : (*first)->id;
   }

@@ -17,6 +17,7 @@
 #include "game/data/rows/MissionEntity.h"
 #include "game/menus/MissionStart.h"
 #include "game/progression/VariousTimesManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/home/HomeManager.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -193,7 +194,7 @@ void GunPanel::UpdatePrefab() {
 }
 
 void GunPanel::CheckGuid() {
-  const bool knowsUpgrades = MissionsManager::Instance().CheckMissionPass(1, kLevelBeforeUpgrades) &&
+  const bool knowsUpgrades = CampaignRoute::IsPassed(1, kLevelBeforeUpgrades) &&
                              VariousTimesManager::Instance().GetGameTipTimes(UpgradeLesson::kFallsShortTip) > 0;
   GetChild("btn_upgrade").SetVisible(TestNeed::Instance().noGuid || knowsUpgrades || OffersStart());
 

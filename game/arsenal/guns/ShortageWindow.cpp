@@ -6,7 +6,8 @@
 #include "game/arsenal/parts/UpgradeLesson.h"
 #include "game/core/AudioManager.h"
 #include "game/data/rows/MissionEntity.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
+#include "game/progression/campaign/Requirements.h"
 #include "game/progression/weapons/WeaponStat.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/BOSSPanel.h"
@@ -49,7 +50,7 @@ std::vector<Lack> LackingStats(const TipItem& tip) {
 }
 
 Lack HighestChapter() {
-  const int chapter = MissionsManager::Instance().GetMaxChapter();
+  const int chapter = CampaignRoute::FarthestChapter();
   return {.icon = "icons/quality",
           .name = FairyUIBase::TranslateText("select_highestlevel"),
           .amount = ToText(chapter),

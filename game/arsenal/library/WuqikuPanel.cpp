@@ -15,7 +15,7 @@
 #include "game/core/notifications/ZhuangtaiHandler.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/VariousTimesManager.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/festivals/FestivalManager.h"
 #include "game/progression/home/HomeManager.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -110,9 +110,8 @@ void WuqikuPanel::DoShowAnimation() {
   selectIndex = GunList::FirstRow(weaponDataList, windows.tiaoZhuanType);
   windows.selectWeaponId_SJToWQ.clear();
 
-  const MissionsManager& missions = MissionsManager::Instance();
-  GetChild("btn_upgrade").SetVisible(missions.CheckMissionPass(1, kLevelBeforeUpgrades));
-  GetChild("btn_sugarshop").SetVisible(missions.CheckMissionPass(1, kLevelBeforeCandyShop));
+  GetChild("btn_upgrade").SetVisible(CampaignRoute::IsPassed(1, kLevelBeforeUpgrades));
+  GetChild("btn_sugarshop").SetVisible(CampaignRoute::IsPassed(1, kLevelBeforeCandyShop));
   GetChild("btn_return/Image_Effect").SetVisible(false);
   GetChild<ui::Text>("text_title")
       .SetTextId(windows.uIweaponType == WeaponType::Sniper ? "sniper_title" : "special_title");
@@ -172,7 +171,7 @@ void WuqikuPanel::UpdateButtons() {
 void WuqikuPanel::TextLockShow() {
   const int chapter = Selected().GetLevel();
   ui::Label& lock = GetChild<ui::Label>("text_lock");
-  lock.SetVisible(chapter > MissionsManager::Instance().GetPassMaxChapter());
+  lock.SetVisible(chapter > CampaignRoute::FarthestChapter());
   lock.SetTitle(Format(TranslateText("weapon_lock"), TranslateText(Format("newcity_{0}", chapter))));
 
   const Festival festival = WeaponManager::GetWeaponFestival(*Selected().weaponEntity);

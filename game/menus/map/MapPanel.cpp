@@ -120,7 +120,6 @@ void MapPanel::OnAddEvent() {
 
 void MapPanel::DoShowAnimation() {
   FairyUIManager& windows = FairyUIManager::Instance();
-  MissionsManager& missions = MissionsManager::Instance();
   const MissionEntity* mission = windows.curmissionEntity;
   // A player who left for a better weapon comes back to the boss that he wanted.
   const MissionEntity* const wantedBoss = mission && MissionsManager::IsBoss(mission->id) ? mission : nullptr;
@@ -129,10 +128,10 @@ void MapPanel::DoShowAnimation() {
     windows.curmissionEntity = nullptr;
     Tab() = SelectType::Boss;
   } else if (!mission || !CampaignRoute::CanBePlayed(*mission)) {
-    mission = CampaignRoute::SuggestedMission(missions.GetPassMaxChapter());
+    mission = CampaignRoute::SuggestedMission(CampaignRoute::FarthestChapter());
   }
   if (mission) chapter = MissionsManager::GetMissionChapter(mission);
-  const MissionEntity* const boss = wantedBoss ? wantedBoss : missions.GetChapterBossMaxLevel(chapter);
+  const MissionEntity* const boss = wantedBoss ? wantedBoss : CampaignRoute::SuggestedBoss(chapter);
   const bool lacksBoss = !boss || !CampaignRoute::CanBePlayed(*boss);
   if (!IsOpen(Tab()) || (Tab() == SelectType::Boss && lacksBoss)) Tab() = SelectType::Main;
   if (mission) Open(*mission);
@@ -280,7 +279,7 @@ void MapPanel::Open(const MissionEntity& mission) {
 
 void MapPanel::OpenBosses(const MissionEntity* boss) {
   const auto list = std::make_shared<BossPanelItemBase>();
-  list->bossEntity = boss ? boss : MissionsManager::Instance().GetChapterBossMaxLevel(chapter);
+  list->bossEntity = boss ? boss : CampaignRoute::SuggestedBoss(chapter);
   if (!list->bossEntity) return;
   list->bossChapter = chapter;
   list->curlevel = MissionId::Parse(list->bossEntity->id).level;

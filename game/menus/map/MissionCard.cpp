@@ -10,6 +10,7 @@
 #include "game/data/rows/MissionEntity.h"
 #include "game/menus/MissionStart.h"
 #include "game/mission/MainController.h"
+#include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/MissionsManager.h"
@@ -30,7 +31,7 @@ struct Line {
 // It shows the number that is compared, which includes what the lead adds.
 Line StatLine(WeaponStat::Kind kind, const MissionEntity& mission) {
   const WeaponStat& stat = WeaponStat::Get(kind);
-  const WeaponProperty stats = MissionsManager::WithRoleBuff(WeaponManager::Instance().GetCurWeaponProperty());
+  const WeaponProperty stats = PlayerRoleMgr::Instance().WithBuff(WeaponManager::Instance().GetCurWeaponProperty());
   return {stat.icon, std::string(stat.textId), stat.ShortText(stat.Of(stats)),
           stat.ShortText(stat.RequiredBy(mission))};
 }
@@ -39,7 +40,7 @@ Line LineOf(const MapCheck& check, const MissionEntity& mission) {
   switch (check.type) {
     case CheckType::Weaponlevel:
       return {"icons/quality", "map_weapon_level", ToText(WeaponManager::Instance().curWeaponData->GetLevel()),
-              ToText(MissionsManager::Instance().GetPassMaxChapter())};
+              ToText(CampaignRoute::FarthestChapter())};
     case CheckType::WeaponType: return {"icons/arsenal", "map_class_" + ToText(check.classify), "", ""};
     case CheckType::Damage: return StatLine(WeaponStat::Damage, mission);
     case CheckType::Range: return StatLine(WeaponStat::Range, mission);

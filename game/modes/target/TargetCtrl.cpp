@@ -13,7 +13,7 @@
 #include "game/hud/displays/CombatMarks.h"
 #include "game/modes/target/TargetSpawn.h"
 #include "game/progression/TaskMgr.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/modes/TargetManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/GameEvents.h"
@@ -57,7 +57,7 @@ void TargetCtrl::OnDestroy() {
 }
 
 MissionEarnings TargetCtrl::Earnings() const {
-  return {.reward = kBaseCoins + kCoinsAChapter * MissionsManager::Instance().GetPassMaxChapter()};
+  return {.reward = kBaseCoins + kCoinsAChapter * CampaignRoute::FarthestChapter()};
 }
 
 void TargetCtrl::RecordPass() {

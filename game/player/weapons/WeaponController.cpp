@@ -22,15 +22,6 @@ constexpr Vec3 kScopeBornPoint{0, -0.3f, 0};
 constexpr Vec3 kLightAngles{30, 90, 0};
 constexpr float kLightSettlesAfter = 1;  // seconds; the view has found its direction by then
 
-WeaponProperty WithRoleBuff(WeaponProperty stats) {
-  const std::optional<RoleBuff> buff = PlayerRoleMgr::Instance().GetCurRoleBuff();
-  if (!buff) return stats;
-  if (buff->type == RoleBuffType::clipSize) stats.clipSize += buff->count;
-  if (buff->type == RoleBuffType::stability) stats.stability += buff->count;
-  if (buff->type == RoleBuffType::reloadTime) stats.reloadTime += buff->count;
-  return stats;
-}
-
 }  // namespace
 
 void WeaponController::OnCreate() {
@@ -46,7 +37,7 @@ void WeaponController::Init(PlayerController& player, std::shared_ptr<WeaponData
   weaponData = std::move(data);
   weaponEntity = weaponData->weaponEntity;
   upgradeData = weaponData->upgradeData;
-  weaponProperty = WithRoleBuff(*weaponData->weaponProperty);
+  weaponProperty = PlayerRoleMgr::Instance().WithBuff(*weaponData->weaponProperty);
 
   Object().SetLocalPose(readyTrans.pos, Quat::Euler(readyTrans.rot));
   FitAnimationSpeeds();

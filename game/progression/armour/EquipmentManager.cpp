@@ -102,9 +102,10 @@ std::pair<ItemType, int> EquipmentManager::GetDuihuanUrl(EquipmentQuality qualit
   return index < std::size(kWorth) ? kWorth[index] : std::pair(ItemType::None, 0);
 }
 
-void EquipmentManager::SaveAdsTime() {
-  ++record.adstime;
-  SaveManager::Instance().Save(*this);
+bool EquipmentManager::HaveLengue() const {
+  return std::ranges::any_of(record.datalist, [](const EquipMentData& piece) {
+    return piece.isUnlock && GetEquimentQuality(piece.id) == EquipmentQuality::传说;
+  });
 }
 
 bool EquipmentManager::TheEquipmentISNew(const std::string& id) const {

@@ -1,29 +1,28 @@
 #pragma once
 
 #include <array>
-#include <functional>
 #include <memory>
 #include <span>
 #include <string>
 #include <vector>
 
-#include "engine/base/Curve.h"
-#include "engine/base/DateTime.h"
 #include "engine/scene/TSingleton.h"
 #include "game/data/ISaveAble.h"
 #include "game/progression/IRewardKind.h"
 #include "game/progression/armour/EquipMentDatas.h"
 #include "game/progression/armour/EquipTypes.h"
-#include "game/progression/luck/ItemSnatch.h"
+#include "game/progression/luck/LootBoxes.h"
 
 class Mesh;
 class SkinnedMeshRenderer;
-enum class Popup;
 
-// The player's armour: the pieces he owns, the four and two modifiers that he wears, what they do for him, the
-// figure that they make, and the loot boxes that they come in. An id without a record counts as a piece of level 0 that
-// isn't owned, and nothing changes it.
-class EquipmentManager : public TSingleton<EquipmentManager>, public SaveAble<EquipMentDatas>, public IRewardKind {
+// The player's armour: the pieces he owns, the four and two modifiers that he wears, what they do for him, and the
+// figure that they make. How he wins them is in its base `LootBoxes`. An id without a record counts as a piece of level
+// 0 that isn't owned, and nothing changes it.
+class EquipmentManager : public TSingleton<EquipmentManager>,
+                         public SaveAble<EquipMentDatas>,
+                         public IRewardKind,
+                         public LootBoxes {
  public:
   // What everybody owns and begins in, by `EquimentType`.
   static constexpr std::array<std::string_view, 4> kDefaultPieces{"1", "101", "201", "301"};
@@ -32,6 +31,8 @@ class EquipmentManager : public TSingleton<EquipmentManager>, public SaveAble<Eq
   std::string TolvaneCode;  // what the offer of the dancer's suit grants
   std::string TestEquId;
   int SelectItemID = 0;  // the modifier that was to be worn while both slots were taken
+
+  EquipmentManager() : LootBoxes(record) {}
 
   void OnCreate() override;
   EquipMentDatas Save() const override { return record; }
@@ -46,8 +47,10 @@ class EquipmentManager : public TSingleton<EquipmentManager>, public SaveAble<Eq
   void UnlcokTolvane();
   bool Grant(const GetRewardItem& reward) override;
   std::optional<RewardConversion> ConversionIfOwned(const std::string& id) override;
-  // Counts a video that was watched.
-  void SaveAdsTime();
+  // Whether a legendary piece is.
+  bool HaveLengue() const;
+  // What an owned piece of that quality pays when it is won again.
+  static std::pair<ItemType, int> GetDuihuanUrl(EquipmentQuality quality);
 
   bool TheEquipmentISNew(const std::string& id) const;
   bool ReturnEquimentHaveNew(EquimentType type) const;
@@ -167,78 +170,8 @@ class EquipmentManager : public TSingleton<EquipmentManager>, public SaveAble<Eq
   // Figures that are left keep their meshes.
   void ClearMeshStatePool() { meshCombinePool.clear(); }
 
-  // ---- Loot boxes: EquipmentManagerBoxes.cpp
-
-  static constexpr int kBoxesAtOnce = 10;
-  static constexpr int kBoxesPerEpic = 10;  // special boxes, at the most
-
-  EquimentSnatchTreasure NormalList;
-  EquimentSnatchTreasure SpecialList;
-  // What comes before the pools: in the first normal boxes, and in the first special ones after each epic result.
-  EquimentSnatchTreasure NormalPresupposeList;
-  EquimentSnatchTreasure SpecialPresupposeList;
-  int NormalDiamondCost = 0;
-  int SpecialDiamondCost = 0;
-  int SpecialDiamondTenCost = 0;
-  float HideTime = 0;      // seconds after a visit to the boxes in which the free one isn't announced
-  bool IsSpecial = false;  // which box the window of the odds shows
-
-  // Opens a box, or ten special ones, and grants what is in them without a popup. The caller has paid.
-  std::vector<ItemSnatch> GetRewardList(GetTreasureType type, bool ten);
-  // Counts a box and draws for it; the second only draws, and from the pool.
-  ItemSnatch GetPresupposeItem(GetTreasureType type);
-  ItemSnatch GetTreasureByType(GetTreasureType type) const;
-  int BoxesUntilEpic() const { return kBoxesPerEpic - record.SpecialGetTreasureTime; }
-  // Whether a legendary piece is owned; whether a special box was ever opened.
-  bool HaveLengue() const;
-  bool CheckGuidOut() const { return record.SpecialyusheCount > 0; }
-
-  // Grants all but the blank, and gives them back with `isHave`. A new piece has no popup, and so no `closeAction`.
-  std::vector<ItemSnatch> CollectReward(const std::vector<ItemSnatch>& entries, Popup popup,
-                                        const std::function<void()>& closeAction = {});
-  // The code of what winning that piece now would bring; what an owned piece of that quality pays.
-  std::string EquimentDuihuan(const std::string& id);
-  static std::pair<ItemType, int> GetDuihuanUrl(EquipmentQuality quality);
-  // Late in the first chapter, some prizes of wheels and jackpot begin to grow with the campaign.
-  static bool DoPrizesGrow();
-  static bool CheckItemSnatchUncertain(const ItemSnatch& entry) { return entry.uncertain && DoPrizesGrow(); }
-  static int GetUncertainReward(const ItemSnatch& entry);
-
-  std::vector<ItemSnatch> GetNormalList(EquipmentQuality quality) const;
-  std::vector<ItemSnatch> GetSpecialList(EquipmentQuality quality) const;
-  // "2.75%".
-  std::string GetItemProbab(const ItemSnatch& entry, bool ispecal) const;
-  static EquipmentQuality GetTopQuality(const std::vector<ItemSnatch>& entries);
-  // The effect with which a box of these opens.
-  static std::string GETLZPath(const std::vector<ItemSnatch>& entries);
-  // The frames of an entry among the odds, of a drawn one, and of a reward.
-  static std::string GetItemUrl(EquipmentQuality quality);
-  static std::string GetBGItemURL(EquipmentQuality quality);
-  static std::string GetRewardItemUrl(EquipmentQuality quality);
-
-  // The box for a video, on the device's clock: count it and begin its wait; whether that is over; what is left of it.
-  void SetWatchAd();
-  bool CanOpen() const { return UntilFreeBox() < TimeSpan(); }
-  std::string SetTimeText() const;
-  // On a new day its waits begin short again.
-  void InitTime();
-  // For the buttons that lead to the boxes.
-  int NowBoxNum() const;
-  bool RedPointShow() const { return BoxesHeld() > 0 || CanOpen(); }
-  void SetAdHideTime();
-
-  // The two wheels of `SpinWindow`. A draw gives a place in the list, and grants nothing.
-  std::vector<ItemSnatch> SpinNormalRewardList;
-  std::vector<ItemSnatch> SpinSpecialRewardList;
-  std::vector<int> Specialyushelist;  // the first results of the special wheel
-  Curve SpinAnimationCurve;
-  int GetSpinNormal() const;
-  int GetSpinSpecial();
-  void SaveSpecialTime();
-
   // ---- For developers
 
-  void AddGetTreasureTime();
   void TestAddEquimentLevel() { UpgradeEquipment(TestEquId); }
   void UnlockEquip() { UnlockEquipment(TestEquId); }
   void MaxEqument();
@@ -258,17 +191,11 @@ class EquipmentManager : public TSingleton<EquipmentManager>, public SaveAble<Eq
   void MarkOwned(EquimentType type, bool isNew);
   void SaveAndTell();
 
-  static int BoxesHeld();
-  TimeSpan UntilFreeBox() const;
-
   void CombineObject(SceneObject& skeleton, std::span<const SkinnedMeshRenderer* const> renderers);
   MeshState& MeshStateFor(const SceneObject& skeleton);
 
   EquipMentDatas record;
   std::vector<MeshState> meshCombinePool;
-  DateTime RedhideTime;  // until then `NowBoxNum` leaves out the free box
 
-  DESCRIBE(EquipmentManager, (Component), TolvaneCode, TestEquId, NormalList, SpecialList, NormalPresupposeList,
-           SpecialPresupposeList, NormalDiamondCost, SpecialDiamondCost, SpecialDiamondTenCost, HideTime,
-           SpinNormalRewardList, SpinSpecialRewardList, Specialyushelist, SpinAnimationCurve)
+  DESCRIBE(EquipmentManager, (Component, LootBoxes), TolvaneCode, TestEquId)
 };

@@ -2,33 +2,39 @@
 
 #include <algorithm>
 
-#include "engine/storage/FileStore.h"
 #include "game/core/ConstsHelper.h"
-#include "game/core/GameController.h"
 #include "game/core/TestNeed.h"
 #include "game/core/TimeMgr.h"
-#include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/progression/campaign/MissionsManager.h"
 
-namespace {
-
-const MissionEntity* RowOf(int chapter, int level) {
-  return ConfigManager::Instance().GetMissionEntity(chapter, level);
-}
+namespace CampaignRoute {
 
 bool IsPassed(int chapter, int level) { return MissionsManager::Instance().CheckMissionPass(chapter, level); }
 
-}  // namespace
+int CountPassed(int chapter) {
+  int passed = 0;
+  for (int level = 1; level <= ConstsHelper::MaxLevelCount; ++level) passed += IsPassed(chapter, level) ? 1 : 0;
+  return passed;
+}
 
-namespace CampaignRoute {
+int CountUnpassed() {
+  return static_cast<int>(std::ranges::count_if(ConfigManager::Instance().lstMissionEntity, [](const auto& row) {
+    return row.open && MissionsManager::GetMissType(&row) == MissionType::Main &&
+           !MissionsManager::Instance().CheckMissionPass(row.id);
+  }));
+}
 
-const MissionEntity* OpeningMission() {
-  for (int level = 1; level <= kOpeningLevels; ++level) {
-    if (!IsPassed(1, level)) return RowOf(1, level);
-  }
-  return nullptr;
+int FarthestChapter() { return MissionsManager::Instance().GetPassMaxChapter(); }
+
+bool IsChapterOpen(int chapter) { return TestNeed::Instance().testLevel || chapter <= FarthestChapter(); }
+
+bool AreSpecialsOpen() { return IsPassed(1, kLevelBeforeSpecials); }
+
+bool AreBossesOpen(int chapter) {
+  const MissionEntity* const next = NextMission(chapter);
+  return IsChapterOpen(chapter) && (!next || MissionId::Parse(next->id).level > kLevelBeforeBosses);
 }
 
 LevelStatus StatusOf(const MissionEntity& mission) {
@@ -46,42 +52,19 @@ bool CanBePlayed(const MissionEntity& mission) {
   return status == LevelStatus::Passed || status == LevelStatus::Next;
 }
 
-const MissionEntity* NextMission(int chapter) {
-  for (int level = 1; level <= ConstsHelper::MaxLevelCount; ++level) {
-    const MissionEntity* const mission = RowOf(chapter, level);
-    if (mission && !IsPassed(chapter, level) && mission->open) return mission;
+const MissionEntity* OpeningMission() {
+  for (int level = 1; level <= kOpeningLevels; ++level) {
+    if (!IsPassed(1, level)) return ConfigManager::Instance().GetMissionEntity(1, level);
   }
   return nullptr;
 }
 
-const MissionEntity* SuggestedMission(int chapter) {
-  const MissionEntity* const next = NextMission(chapter);
-  return next ? next : RowOf(chapter, ConstsHelper::MaxLevelCount);
-}
-
-const MissionEntity* MissionOfTheDay() {
-  const int chapter = MissionsManager::Instance().GetPassMaxChapter();
-  if (const MissionEntity* const next = NextMission(chapter)) return next;
-  if (const MissionEntity* const boss = NextBoss(chapter)) return boss;
-  const MissionsManager::Rows bosses = MissionsManager::GetBossEntity(chapter);
-  return bosses.empty() ? nullptr : bosses[TimeMgr::Instance().NowTime().DayOfYear() % bosses.size()];
-}
-
-int CountPassed(int chapter) {
-  int passed = 0;
-  for (int level = 1; level <= ConstsHelper::MaxLevelCount; ++level) passed += IsPassed(chapter, level) ? 1 : 0;
-  return passed;
-}
-
-bool IsChapterOpen(int chapter) {
-  return TestNeed::Instance().testLevel || chapter <= MissionsManager::Instance().GetPassMaxChapter();
-}
-
-bool AreSpecialsOpen() { return IsPassed(1, kLevelBeforeSpecials); }
-
-bool AreBossesOpen(int chapter) {
-  const MissionEntity* const next = NextMission(chapter);
-  return IsChapterOpen(chapter) && (!next || MissionId::Parse(next->id).level > kLevelBeforeBosses);
+const MissionEntity* NextMission(int chapter) {
+  for (int level = 1; level <= ConstsHelper::MaxLevelCount; ++level) {
+    const MissionEntity* const mission = ConfigManager::Instance().GetMissionEntity(chapter, level);
+    if (mission && !IsPassed(chapter, level) && mission->open) return mission;
+  }
+  return nullptr;
 }
 
 const MissionEntity* NextBoss(int chapter) {
@@ -89,6 +72,24 @@ const MissionEntity* NextBoss(int chapter) {
     if (!IsPassed(chapter, MissionId::Parse(boss->id).level) && boss->open) return boss;
   }
   return nullptr;
+}
+
+const MissionEntity* SuggestedMission(int chapter) {
+  const MissionEntity* const next = NextMission(chapter);
+  return next ? next : ConfigManager::Instance().GetMissionEntity(chapter, ConstsHelper::MaxLevelCount);
+}
+
+const MissionEntity* SuggestedBoss(int chapter) {
+  const MissionEntity* const next = NextBoss(chapter);
+  return next ? next : ConfigManager::Instance().GetMissionEntity(chapter, ConstsHelper::MaxBossLevelCount);
+}
+
+const MissionEntity* MissionOfTheDay() {
+  const int chapter = FarthestChapter();
+  if (const MissionEntity* const next = NextMission(chapter)) return next;
+  if (const MissionEntity* const boss = NextBoss(chapter)) return boss;
+  const MissionsManager::Rows bosses = MissionsManager::GetBossEntity(chapter);
+  return bosses.empty() ? nullptr : bosses[TimeMgr::Instance().NowTime().DayOfYear() % bosses.size()];
 }
 
 }  // namespace CampaignRoute

@@ -8,7 +8,7 @@ enum class LevelStatus {
   Locked,  // an earlier one is not passed
 };
 
-// The player's way through the campaign. It leads past rows that are not `open`.
+// The place to ask how far the player is. His way through the campaign leads past rows that are not `open`.
 namespace CampaignRoute {
 
 // The first three missions follow each other without the menus.
@@ -18,25 +18,32 @@ inline constexpr int kOpeningLevels = 3;
 inline constexpr int kLevelBeforeSpecials = 6;
 inline constexpr int kLevelBeforeBosses = 10;
 
-// The opening mission that the player is at; null when they are behind him.
-const MissionEntity* OpeningMission();
+// A level of the main line, or a boss. Under `TestNeed::testLevel` each is.
+bool IsPassed(int chapter, int level);
+int CountPassed(int chapter);  // without bosses
+int CountUnpassed();           // of all chapters, with bosses
+
+// The highest that is open on the map.
+int FarthestChapter();
+bool IsChapterOpen(int chapter);
+bool AreSpecialsOpen();
+bool AreBossesOpen(int chapter);
 
 // A money mission is never passed: it pays in full each time.
 LevelStatus StatusOf(const MissionEntity& mission);
 bool CanBePlayed(const MissionEntity& mission);
-// The chapter's first mission that can be played and is not passed; null when none is left.
+
+// The opening mission that the player is at; null when they are behind him.
+const MissionEntity* OpeningMission();
+// The chapter's first mission that can be played and is not passed, and its first boss who is not beaten; null when
+// none is left.
 const MissionEntity* NextMission(int chapter);
-// Where the map opens a chapter: on the next mission, else on its last.
+const MissionEntity* NextBoss(int chapter);
+// Where the map opens a chapter, and the list of its bosses: on the next one, else on the last.
 const MissionEntity* SuggestedMission(int chapter);
+const MissionEntity* SuggestedBoss(int chapter);
 // What the home screen names: the next mission of the farthest chapter, else its next boss. When all are passed, a boss
 // of the last chapter, who pays best, and each day another one.
 const MissionEntity* MissionOfTheDay();
-int CountPassed(int chapter);
-bool IsChapterOpen(int chapter);
-
-bool AreSpecialsOpen();
-bool AreBossesOpen(int chapter);
-// The chapter's first boss who is not beaten; null when none is left.
-const MissionEntity* NextBoss(int chapter);
 
 }  // namespace CampaignRoute

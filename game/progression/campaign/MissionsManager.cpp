@@ -219,17 +219,13 @@ void MissionsManager::SetMissionEntity(MissionId passed) {
 }
 
 const MissionEntity* MissionsManager::MissionAfter(MissionId passed) const {
-  if (passed.IsBoss()) return GetMissionMaxEntity(passed.chapter);
+  if (passed.IsBoss()) return CampaignRoute::SuggestedMission(passed.chapter);
   if (passed.level < MaxLevelCount) return RowOf(passed.Next());
   if (passed.chapter == GetPassMaxChapter()) return RowOf(passed);
   // The end of an earlier chapter was played again: back to where the player had got to.
   const MissionId highest = HighestPassed();
   const bool goesOn = CheckMissionPass(highest.Text()) && highest.level < MaxLevelCount;
   return RowOf(goesOn ? highest.Next() : highest);
-}
-
-const MissionEntity* MissionsManager::GetMissionMaxEntity(int chapter) const {
-  return RowOf(MissionId::Main(chapter, std::min(GetNowChapterMaxLevel(chapter) + 1, MaxLevelCount)));
 }
 
 int MissionsManager::GetMaxLevelByChapter(int chapter) const {
@@ -245,12 +241,6 @@ int MissionsManager::GetNowChapterMaxLevel(int chapter) const {
   int passed = 0;
   while (passed < MaxLevelCount && CheckMissionPass(chapter, passed + 1)) ++passed;
   return passed;
-}
-
-int MissionsManager::CountUnpassed() const {
-  return static_cast<int>(std::ranges::count_if(ConfigManager::Instance().lstMissionEntity, [this](const auto& row) {
-    return row.open && GetMissType(&row) == MissionType::Main && !CheckMissionPass(row.id);
-  }));
 }
 
 // ---- Counters
@@ -276,12 +266,6 @@ void MissionsManager::SetLevelPlayCount(const std::string& missionId) {
 }
 
 // ---- Bosses
-
-const MissionEntity* MissionsManager::GetChapterBossMaxLevel(int chapter) const {
-  const Rows bosses = GetBossEntity(chapter);
-  const size_t beaten = GetNowChapterShow(chapter);
-  return bosses.empty() ? nullptr : bosses[std::min(beaten, bosses.size() - 1)];
-}
 
 int MissionsManager::GetNowChapterShow(int chapter) const {
   const Rows bosses = GetBossEntity(chapter);

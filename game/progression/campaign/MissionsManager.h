@@ -8,6 +8,7 @@
 #include "engine/base/OrderedMap.h"
 #include "engine/scene/TSingleton.h"
 #include "game/data/ISaveAble.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/MissionDatas.h"
 #include "game/progression/campaign/MissionId.h"
 #include "game/progression/campaign/Requirements.h"
@@ -28,8 +29,8 @@ struct MissionSprite {
   DESCRIBE(MissionSprite, (), currChapterid, url, lang_key, lightframeUrl)
 };
 
-// The player's way through the campaign, and the questions that map and result windows ask about it. A mission that
-// is unknown counts as neither passed nor shown, has no row and asks nothing of the weapon.
+// Keeps what the player has passed in the campaign (ask `CampaignRoute` how far that leads him), and compares his gear
+// with what a mission asks. A mission that is unknown counts as neither passed nor shown, has no row and asks nothing.
 class MissionsManager : public TSingleton<MissionsManager>, public SaveAble<MissionDatas> {
  public:
   static constexpr const char* kLevelFolder = "Bundles/MissionPrefabs/";
@@ -59,33 +60,31 @@ class MissionsManager : public TSingleton<MissionsManager>, public SaveAble<Miss
   // For the victory windows: records the pass and, in a main mission, moves the campaign on.
   void RegisterMainPass(const std::string& missionId, bool pass = true);
 
-  // ---- How far the player has come
-  // The highest chapter that is open on the map.
+  // ---- How far the player has come. Ask `CampaignRoute`; each of these counts something else.
+  // The highest chapter that is open on the map. The record keeps no chapters, so it is stored by itself.
   int GetPassMaxChapter() const;
   int GetMaxChapter() const { return GetPassMaxChapter(); }
   void SetPassMaxChapter(int chapter);
-  // The highest level of the main line that is passed; the very first level before any is.
+  // The highest level of the main line that is passed, in any chapter; the very first level before any is.
   const MissionEntity* GetMaxUnlockedLevel() const;
   void SetMaxUnlockedLevel(const std::string& missionId);
   // Only ever moves it forward.
   void SaveMaxUnlockedLevel(int curChapter, int curLevel);
-  // The level after it; 1 after a chapter's last.
+  // The number of the level after that one; 1 after a chapter's last.
   int GetMaxLevel() const;
-  // Chapter and level of the last pass.
+  // The level of the main line that was won last, which may be a replay; and the same for side missions.
   MissionId GetLastPlayChapterAndLevel() const;
   MissionId GetLastPlaySideChapterAndLevel() const;
   void SaveLastPlayChapterAndLevel(int chapter, int level);
   void SaveLastPlaySideChapterAndLevel(int chapter, int level);
   // Chooses the mission on which the map opens after this one. The last boss opens the next chapter here.
   void SetMissionEntity(MissionId passed);
-  // The first level of the main line that is not passed, or the last level.
-  const MissionEntity* GetMissionMaxEntity(int chapter) const;
-  // The same among the open levels; 0 when there is none to name.
+  // The chapter's first level that is not passed, or its last.
+  static const MissionEntity* GetMissionMaxEntity(int chapter) { return CampaignRoute::SuggestedMission(chapter); }
+  // Its number, among the levels that the record knows; 0 when it knows none.
   int GetMaxLevelByChapter(int chapter) const;
-  // How many levels are passed in a row from the first.
+  // How many of the chapter's levels are passed in a row from the first.
   int GetNowChapterMaxLevel(int chapter) const;
-  // Main missions and bosses of all chapters.
-  int CountUnpassed() const;
 
   // ---- Counters
   // Campaign missions and special missions that were started.
@@ -101,7 +100,7 @@ class MissionsManager : public TSingleton<MissionsManager>, public SaveAble<Miss
   static bool IsBoss(std::string_view missionId);
   static Rows GetBossEntity(int bossChapter);
   // The first boss that is not beaten, or the last one.
-  const MissionEntity* GetChapterBossMaxLevel(int chapter) const;
+  static const MissionEntity* GetChapterBossMaxLevel(int chapter) { return CampaignRoute::SuggestedBoss(chapter); }
   // How many are beaten in a row, 0 to 5; and the share of all that are beaten, 0 to 1.
   int GetNowChapterShow(int chapter) const;
   float GetCurChapterBossPassValue(int chapter) const;
@@ -142,8 +141,6 @@ class MissionsManager : public TSingleton<MissionsManager>, public SaveAble<Miss
   // Any weapon, without buff and exemptions.
   WeaponChecks ContrastNewWeaponAndChapterData(int chapter, int level, const std::string& weaponId) const;
   // Whether the five stats suffice; the weapon's level and the armour don't count.
-  // The stats as they are held against a mission's: with what the lead adds.
-  static WeaponProperty WithRoleBuff(WeaponProperty stats);
   static bool WeaponCheckLevelMax(const RequirementChecks& checks) { return Requirements::StatsSuffice(checks); }
   bool CheckWeaponAccordLevel(const std::string& weaponId, const std::string& missionId) const;
   bool CheckWeaponAccordNextLevel(const std::string& weaponId) const;

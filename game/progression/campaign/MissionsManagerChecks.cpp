@@ -14,9 +14,6 @@ namespace {
 
 // From this level on, `CheckWeaponAccordNextLevel` looks ahead to the next chapter.
 constexpr int kLookAheadLevel = 30;
-// The levels of the first chapter after which the map begins to suggest special missions, and bosses.
-constexpr int kSpecialsIntroLevel = 6;
-constexpr int kBossesIntroLevel = 10;
 constexpr char kSpecialsIntroTip[] = "tip008";
 
 const MissionEntity& DemandsOf(int chapter, int level) {
@@ -31,19 +28,9 @@ bool ArmourSuffices(const MissionEntity& mission) {
 
 }  // namespace
 
-WeaponProperty MissionsManager::WithRoleBuff(WeaponProperty stats) {
-  const std::optional<RoleBuff> buff = PlayerRoleMgr::Instance().GetCurRoleBuff();
-  if (buff && buff->type == RoleBuffType::clipSize) {
-    stats.clipSize += buff->count;
-  } else if (buff && buff->type == RoleBuffType::stability) {
-    stats.stability += buff->count;
-  }
-  return stats;
-}
-
 RequirementChecks MissionsManager::CheckGear(WeaponProperty stats, const MissionEntity& mission) const {
   const WeaponManager& weapons = WeaponManager::Instance();
-  RequirementChecks checks = Requirements::CompareStats(WithRoleBuff(stats), mission);
+  RequirementChecks checks = Requirements::CompareStats(PlayerRoleMgr::Instance().WithBuff(stats), mission);
   checks[Requirement::WeaponLevel] = weapons.curWeaponData->weaponEntity->level <= GetPassMaxChapter();
   checks[Requirement::Armour] = ArmourSuffices(mission);
   const RequirementExemptions exemptions = weapons.GetFreeCheck();
@@ -141,13 +128,12 @@ std::vector<MapCheck> MissionsManager::CheckLevel(const RequirementChecks& check
 SelectType MissionsManager::JudgeSelectType() const {
   // Without guides the counters read -1.
   const auto isNew = [](const std::string& what) { return VariousTimesManager::Instance().GetGameTipTimes(what) == 0; };
-  if (CheckMissionPass(1, kSpecialsIntroLevel) && isNew(kSpecialsIntroTip)) return SelectType::Special;
+  if (CampaignRoute::AreSpecialsOpen() && isNew(kSpecialsIntroTip)) return SelectType::Special;
 
   const MissionEntity* const onMap = FairyUIManager::Instance().curmissionEntity;
   const MissionEntity* const boss =
-      GetChapterBossMaxLevel(onMap ? MissionId::Parse(onMap->id).chapter : GetPassMaxChapter());
-  const bool isBossDue = boss && isNew(boss->id) && !CheckMissionPass(boss->id) &&
-                         CheckMissionPass(1, kBossesIntroLevel) &&
+      CampaignRoute::NextBoss(onMap ? MissionId::Parse(onMap->id).chapter : CampaignRoute::FarthestChapter());
+  const bool isBossDue = boss && isNew(boss->id) && CampaignRoute::IsPassed(1, CampaignRoute::kLevelBeforeBosses) &&
                          WeaponCheckLevelMax(ContrastWeaponAndChapterData(boss->id));
   return isBossDue ? SelectType::Boss : SelectType::Main;
 }

@@ -1,3 +1,5 @@
+#include "game/progression/luck/LootBoxes.h"
+
 #include <algorithm>
 #include <array>
 
@@ -7,6 +9,7 @@
 #include "game/progression/ItemManager.h"
 #include "game/progression/RewardCode.h"
 #include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/luck/WeightedPick.h"
 #include "game/ui/WindowTexts.h"
@@ -22,6 +25,8 @@ constexpr int kLevelBeforeGrowth = 30;  // of the first chapter
 constexpr int kGrownAmountsStep = 100;
 // After the first free box of a day, the second, and each further one. Only so many are announced.
 constexpr std::array kFreeBoxWaits{300, 600, 1800};
+
+EquipmentManager& Armour() { return EquipmentManager::Instance(); }
 
 Prizes Those(const Prizes& pool, auto belongs) {
   Prizes those;
@@ -55,64 +60,62 @@ std::string ForQuality(EquipmentQuality quality, const ByQuality& names) {
 
 // ---- Opening
 
-Prizes EquipmentManager::GetRewardList(GetTreasureType type, bool ten) {
+Prizes LootBoxes::GetRewardList(GetTreasureType type, bool ten) {
   const bool isSpecial = type == GetTreasureType::特殊夺宝;
   if (ten && !isSpecial) return {};
   Prizes drawn(ten ? kBoxesAtOnce : 1);
   for (ItemSnatch& entry : drawn) {
     entry = GetPresupposeItem(type);
-    if (isSpecial && entry.IsEpicOrBetter()) record.SpecialGetTreasureTime = 0;
+    if (isSpecial && entry.IsEpicOrBetter()) counters.SpecialGetTreasureTime = 0;
   }
-  SaveManager::Instance().Save(*this);
+  SaveManager::Instance().Save(Armour());
   return CollectReward(drawn, Popup::No);
 }
 
-ItemSnatch EquipmentManager::GetPresupposeItem(GetTreasureType type) {
+ItemSnatch LootBoxes::GetPresupposeItem(GetTreasureType type) {
   if (type == GetTreasureType::None) return {};
   const bool isSpecial = type == GetTreasureType::特殊夺宝;
-  if (isSpecial) ++record.SpecialyusheCount;
-  const int place = isSpecial ? record.SpecialGetTreasureTime++ : record.NormalGetTreasureTime++;
-  SaveManager::Instance().Save(*this);
+  if (isSpecial) ++counters.SpecialyusheCount;
+  const int place = isSpecial ? counters.SpecialGetTreasureTime++ : counters.NormalGetTreasureTime++;
+  SaveManager::Instance().Save(Armour());
   const Prizes& presets = (isSpecial ? SpecialPresupposeList : NormalPresupposeList).ItemList;
   return place < std::ssize(presets) ? presets[place] : GetTreasureByType(type);
 }
 
-ItemSnatch EquipmentManager::GetTreasureByType(GetTreasureType type) const {
+ItemSnatch LootBoxes::GetTreasureByType(GetTreasureType type) const {
   if (type == GetTreasureType::None) return {};
   if (type == GetTreasureType::普通夺宝) return DrawFrom(NormalList.ItemList);
 
   Prizes promised;
-  if (record.SpecialyusheCount == kBoxWithLegend && !HaveLengue()) {
+  if (counters.SpecialyusheCount == kBoxWithLegend && !Armour().HaveLengue()) {
     promised = Those(SpecialList.ItemList, IsLegendaryClothing);
-  } else if (record.SpecialGetTreasureTime != 0 && record.SpecialGetTreasureTime % kBoxesPerEpic == 0) {
+  } else if (counters.SpecialGetTreasureTime != 0 && counters.SpecialGetTreasureTime % kBoxesPerEpic == 0) {
     promised = Those(SpecialList.ItemList, &ItemSnatch::IsEpicOrBetter);
   }
   const ItemSnatch entry = DrawFrom(promised);
   return entry.IsBlank() ? DrawFrom(SpecialList.ItemList) : entry;
 }
 
-bool EquipmentManager::HaveLengue() const {
-  return std::ranges::any_of(record.datalist, [](const EquipMentData& piece) {
-    return piece.isUnlock && GetEquimentQuality(piece.id) == EquipmentQuality::传说;
-  });
-}
+int LootBoxes::BoxesUntilEpic() const { return kBoxesPerEpic - counters.SpecialGetTreasureTime; }
 
-void EquipmentManager::AddGetTreasureTime() {
-  ++record.SpecialGetTreasureTime;
-  SaveManager::Instance().Save(*this);
+bool LootBoxes::CheckGuidOut() const { return counters.SpecialyusheCount > 0; }
+
+void LootBoxes::AddGetTreasureTime() {
+  ++counters.SpecialGetTreasureTime;
+  SaveManager::Instance().Save(Armour());
 }
 
 // ---- Granting
 
-Prizes EquipmentManager::CollectReward(const Prizes& entries, Popup popup, const std::function<void()>& closeAction) {
+Prizes LootBoxes::CollectReward(const Prizes& entries, Popup popup, const std::function<void()>& closeAction) {
   ItemManager& items = ItemManager::Instance();
   Prizes results = Those(entries, [](const ItemSnatch& entry) { return !entry.IsBlank(); });
   for (ItemSnatch& entry : results) {
-    entry.isHave = entry.IsPiece() && CheckEquipmentIsUnlock(entry.id);
+    entry.isHave = entry.IsPiece() && Armour().CheckEquipmentIsUnlock(entry.id);
     if (entry.isHave) {
       items.AddAllReward(EquimentDuihuan(entry.id), popup, {}, {}, closeAction);
     } else if (entry.IsPiece()) {
-      UnlockEquipment(entry.id);
+      Armour().UnlockEquipment(entry.id);
     } else {
       items.AddReward(entry.Code(popup == Popup::Yes ? GetUncertainReward(entry) : entry.count), popup, closeAction);
     }
@@ -120,14 +123,14 @@ Prizes EquipmentManager::CollectReward(const Prizes& entries, Popup popup, const
   return results;
 }
 
-std::string EquipmentManager::EquimentDuihuan(const std::string& id) {
-  const std::optional<RewardConversion> worth = ConversionIfOwned(id);
+std::string LootBoxes::EquimentDuihuan(const std::string& id) {
+  const std::optional<RewardConversion> worth = Armour().ConversionIfOwned(id);
   return worth ? RewardCode::Write(RewardCode::OfItem(worth->currency, worth->amount)) : ItemSnatch{.id = id}.Code(1);
 }
 
-bool EquipmentManager::DoPrizesGrow() { return MissionsManager::Instance().CheckMissionPass(1, kLevelBeforeGrowth); }
+bool LootBoxes::DoPrizesGrow() { return CampaignRoute::IsPassed(1, kLevelBeforeGrowth); }
 
-int EquipmentManager::GetUncertainReward(const ItemSnatch& entry) {
+int LootBoxes::GetUncertainReward(const ItemSnatch& entry) {
   if (!CheckItemSnatchUncertain(entry)) return entry.count;
   const auto reward = static_cast<float>(MissionsManager::Instance().GetNowChapter1Reward());
   const int amount = static_cast<int>(entry.uncertainTimes * reward);
@@ -138,15 +141,11 @@ int EquipmentManager::GetUncertainReward(const ItemSnatch& entry) {
 
 // ---- What the boxes hold
 
-Prizes EquipmentManager::GetNormalList(EquipmentQuality quality) const {
-  return OfQuality(NormalList.ItemList, quality);
-}
+Prizes LootBoxes::GetNormalList(EquipmentQuality quality) const { return OfQuality(NormalList.ItemList, quality); }
 
-Prizes EquipmentManager::GetSpecialList(EquipmentQuality quality) const {
-  return OfQuality(SpecialList.ItemList, quality);
-}
+Prizes LootBoxes::GetSpecialList(EquipmentQuality quality) const { return OfQuality(SpecialList.ItemList, quality); }
 
-std::string EquipmentManager::GetItemProbab(const ItemSnatch& entry, bool ispecal) const {
+std::string LootBoxes::GetItemProbab(const ItemSnatch& entry, bool ispecal) const {
   const auto percentOf = [&entry](const Prizes& pool) {
     const int total = TotalWeight(pool, &ItemSnatch::probilty);
     return total > 0 ? static_cast<float>(entry.probilty) / static_cast<float>(total) * 100 : 0;
@@ -160,87 +159,90 @@ std::string EquipmentManager::GetItemProbab(const ItemSnatch& entry, bool ispeca
   return Format("{0:F2}%", chance);
 }
 
-EquipmentQuality EquipmentManager::GetTopQuality(const Prizes& entries) {
+EquipmentQuality LootBoxes::GetTopQuality(const Prizes& entries) {
   EquipmentQuality top = EquipmentQuality::普通;
   for (const ItemSnatch& entry : entries) top = std::max(top, entry.quality);
   return top;
 }
 
-std::string EquipmentManager::GETLZPath(const Prizes& entries) {
+std::string LootBoxes::GETLZPath(const Prizes& entries) {
   return ForQuality(GetTopQuality(entries), {"Baoxiang_green", "Baoxiang_blue", "Baoxiang_purple", "Baoxiang01"});
 }
 
-std::string EquipmentManager::GetItemUrl(EquipmentQuality quality) {
+std::string LootBoxes::GetItemUrl(EquipmentQuality quality) {
   return ForQuality(quality, {"ui://dbglzfg7bu621si4p2l", "ui://dbglzfg7r6s21si4opy", "ui://dbglzfg7r6s21si4opx",
                               "ui://dbglzfg7r6s21si4opw"});
 }
 
-std::string EquipmentManager::GetBGItemURL(EquipmentQuality quality) {
+std::string LootBoxes::GetBGItemURL(EquipmentQuality quality) {
   return ForQuality(quality, {"ui://dbglzfg7eyzy1si4p53", "ui://dbglzfg7eyzy1si4p53", "ui://dbglzfg7eyzy1si4p52",
                               "ui://dbglzfg7eyzy1si4p51"});
 }
 
-std::string EquipmentManager::GetRewardItemUrl(EquipmentQuality quality) {
+std::string LootBoxes::GetRewardItemUrl(EquipmentQuality quality) {
   return ForQuality(quality, {"ui://ixnu9pqkivef1si4ocd", "ui://ixnu9pqkivef1si4ocd", "ui://ixnu9pqkif931si4ojx",
                               "ui://ixnu9pqkif931si4ojw"});
 }
 
 // ---- The free box
 
-TimeSpan EquipmentManager::UntilFreeBox() const {
-  return DateTime::Parse(record.lastWatchAdTime).ToUniversalTime() - DateTime::UtcNow();
+TimeSpan LootBoxes::UntilFreeBox() const {
+  return DateTime::Parse(counters.lastWatchAdTime).ToUniversalTime() - DateTime::UtcNow();
 }
 
-void EquipmentManager::SetWatchAd() {
-  ++record.WatchAdTime;
-  record.lastWatchAdTime = ToText(DateTime::UtcNow() + WaitAfterFreeBox(record.WatchAdTime));
-  SaveManager::Instance().Save(*this);
+void LootBoxes::SetWatchAd() {
+  ++counters.WatchAdTime;
+  counters.lastWatchAdTime = ToText(DateTime::UtcNow() + WaitAfterFreeBox(counters.WatchAdTime));
+  SaveManager::Instance().Save(Armour());
 }
 
-std::string EquipmentManager::SetTimeText() const {
+std::string LootBoxes::SetTimeText() const {
   const TimeSpan left = UntilFreeBox();
   return Format(WindowTexts::GetLanguageStr("lottery_time"), left.Minutes(), left.Seconds());
 }
 
-void EquipmentManager::InitTime() {
-  if (record.WatchAdTime == 0) return;
-  const DateTime lastOpened = DateTime::Parse(record.lastWatchAdTime) - WaitAfterFreeBox(record.WatchAdTime);
+void LootBoxes::InitTime() {
+  if (counters.WatchAdTime == 0) return;
+  const DateTime lastOpened = DateTime::Parse(counters.lastWatchAdTime) - WaitAfterFreeBox(counters.WatchAdTime);
   if (lastOpened.ToLocalTime().Date() == DateTime::Today()) return;
-  record.lastWatchAdTime = ToText(DateTime::MinValue());
-  record.WatchAdTime = 0;
-  SaveManager::Instance().Save(*this);
+  counters.lastWatchAdTime = ToText(DateTime::MinValue());
+  counters.WatchAdTime = 0;
+  SaveManager::Instance().Save(Armour());
 }
 
-int EquipmentManager::BoxesHeld() {
+int LootBoxes::BoxesHeld() {
   const ItemManager& items = ItemManager::Instance();
   return items.GetItem(ItemType::AirdropBox) + items.GetItem(ItemType::LuxuryBox);
 }
 
-int EquipmentManager::NowBoxNum() const {
+int LootBoxes::NowBoxNum() const {
   const bool announcesFreeBox =
-      CanOpen() && record.WatchAdTime < std::ssize(kFreeBoxWaits) && RedhideTime < TimeMgr::Instance().NowTime();
+      CanOpen() && counters.WatchAdTime < std::ssize(kFreeBoxWaits) && RedhideTime < TimeMgr::Instance().NowTime();
   return BoxesHeld() + (announcesFreeBox ? 1 : 0);
 }
 
-void EquipmentManager::SetAdHideTime() { RedhideTime = TimeMgr::Instance().NowTime().AddSeconds(HideTime); }
+void LootBoxes::SetAdHideTime() { RedhideTime = TimeMgr::Instance().NowTime().AddSeconds(HideTime); }
 
 // ---- The wheels of `SpinWindow`
 
-int EquipmentManager::GetSpinNormal() const {
-  return WeightedPick(SpinNormalRewardList, &ItemSnatch::probilty).value_or(0);
-}
+int LootBoxes::GetSpinNormal() const { return WeightedPick(SpinNormalRewardList, &ItemSnatch::probilty).value_or(0); }
 
-int EquipmentManager::GetSpinSpecial() {
-  if (record.adstime >= kVideosForTopPrize && !record.isget) {
-    record.isget = true;
-    SaveManager::Instance().Save(*this);
+int LootBoxes::GetSpinSpecial() {
+  if (counters.adstime >= kVideosForTopPrize && !counters.isget) {
+    counters.isget = true;
+    SaveManager::Instance().Save(Armour());
     return 0;
   }
-  if (record.specialSpinTime < std::ssize(Specialyushelist)) return Specialyushelist[record.specialSpinTime];
+  if (counters.specialSpinTime < std::ssize(Specialyushelist)) return Specialyushelist[counters.specialSpinTime];
   return WeightedPick(SpinSpecialRewardList, &ItemSnatch::probilty).value_or(0);
 }
 
-void EquipmentManager::SaveSpecialTime() {
-  ++record.specialSpinTime;
-  SaveManager::Instance().Save(*this);
+void LootBoxes::SaveAdsTime() {
+  ++counters.adstime;
+  SaveManager::Instance().Save(Armour());
+}
+
+void LootBoxes::SaveSpecialTime() {
+  ++counters.specialSpinTime;
+  SaveManager::Instance().Save(Armour());
 }

@@ -162,7 +162,7 @@ std::string LotteryManager::GetRewardName() const {
 
 std::string LotteryManager::GetCode(const ItemSnatch& prize) {
   const bool mayGrow = prize.item == ItemType::Coin || prize.item == ItemType::Token;
-  return prize.Code(mayGrow ? EquipmentManager::GetUncertainReward(prize) : prize.count);
+  return prize.Code(mayGrow ? LootBoxes::GetUncertainReward(prize) : prize.count);
 }
 
 std::string LotteryManager::GetURL(const ItemSnatch& prize) {

@@ -13,7 +13,7 @@
 namespace {
 
 int AmountOf(const Spin& entry, int chapter) {
-  if (!entry.incremental || !EquipmentManager::DoPrizesGrow()) return entry.Count;
+  if (!entry.incremental || !LootBoxes::DoPrizesGrow()) return entry.Count;
   return entry.Count + static_cast<int>(entry.everChapter * static_cast<float>(chapter - 1) * entry.Count);
 }
 

@@ -14,7 +14,7 @@
 #include "game/data/rows/PvpRankEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/armour/EquipmentManager.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/progression/modes/RankMgr.h"
 #include "game/sdk/QZSDKManager.h"
@@ -94,7 +94,7 @@ std::vector<Player> PvpMgr::OthersOnBoard(const CommonRankData& board) const {
 
 void PvpMgr::SetUpMatch(std::vector<Player> candidates, const Callback& start) {
   const PvpMode mode = curPvpMode;
-  const PvpEntity* const map = GetPvpEntityRandomByMaxRegion(MissionsManager::Instance().GetPassMaxChapter(), mode);
+  const PvpEntity* const map = GetPvpEntityRandomByMaxRegion(CampaignRoute::FarthestChapter(), mode);
   if (!map || !ChooseOpponents(std::move(candidates))) return FailSearch();
 
   DebugUtil::Log("匹配成功");

@@ -9,7 +9,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/SaveManager.h"
 #include "game/data/rows/TargetEntity.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
 #include "game/sdk/QZSDKManager.h"
 
 void TargetManager::OnCreate() { EngineNotifications::GotServerTime.Add(this, &TargetManager::GotServerTimeCallback); }
@@ -42,7 +42,7 @@ void TargetManager::CountPlay() {
 }
 
 const TargetEntity* TargetManager::CurrentRange() {
-  const int chapter = MissionsManager::Instance().GetPassMaxChapter();
+  const int chapter = CampaignRoute::FarthestChapter();
   const TargetEntity* range = nullptr;
   for (const TargetEntity& row : ConfigManager::Instance().lstTargetEntity) {
     if (!range || row.region <= chapter) range = &row;

@@ -16,7 +16,8 @@
 #include "game/progression/RewardCode.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/armour/EquipmentManager.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/campaign/CampaignRoute.h"
+#include "game/progression/campaign/Requirements.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/progression/weapons/PartWaits.h"
 #include "game/progression/weapons/UpgradeAdvisor.h"
@@ -262,7 +263,7 @@ std::string WeaponManager::ReturnWeaponPrice(const std::string& id) const {
 }
 
 std::string WeaponManager::GetBetterDiamondRifle() const {
-  const int farthest = MissionsManager::Instance().GetMaxChapter();
+  const int farthest = CampaignRoute::FarthestChapter();
   std::string best;
   float damage = 0;
   for (const auto& [id, weapon] : weaponDataPool) {

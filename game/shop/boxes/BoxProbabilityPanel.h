@@ -2,7 +2,7 @@
 
 #include "game/ui/FairyUIBase.h"
 
-// Lists what a loot box can hold, by quality. `EquipmentManager::IsSpecial` says which box.
+// Lists what a loot box can hold, by quality. `LootBoxes::IsSpecial` says which box.
 class BoxProbabilityPanel : public FairyUIBase {
  public:
   void OnInit() override;

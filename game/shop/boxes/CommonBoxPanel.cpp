@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr int kTenBoxes = EquipmentManager::kBoxesAtOnce;
+constexpr int kTenBoxes = LootBoxes::kBoxesAtOnce;
 
 int Held(ItemType box) { return ItemManager::Instance().GetItem(box); }
 
@@ -54,7 +54,7 @@ void CommonBoxPanel::DoShowAnimation() {
 }
 
 void CommonBoxPanel::Refresh() {
-  const EquipmentManager& boxes = EquipmentManager::Instance();
+  const LootBoxes& boxes = EquipmentManager::Instance();
   ShowPrice("btn_open", ItemType::AirdropBox, 1, boxes.NormalDiamondCost);
   ShowPrice("btn_one", ItemType::LuxuryBox, HoldsTenSpecials() ? kTenBoxes : 1, boxes.SpecialDiamondCost);
   GetChild<ui::Button>("btn_one").SetTitleId(HoldsTenSpecials() ? "lottery_tendraw" : "lottery_oncedraw");
@@ -72,7 +72,7 @@ void CommonBoxPanel::ShowPrice(std::string_view button, ItemType box, int boxes,
 }
 
 void CommonBoxPanel::SetBtnFree() const {
-  const EquipmentManager& boxes = EquipmentManager::Instance();
+  const LootBoxes& boxes = EquipmentManager::Instance();
   ui::Button& button = GetChild<ui::Button>("btn_free");
   const bool isReady = boxes.CanOpen();
   button.SetEnabled(isReady);

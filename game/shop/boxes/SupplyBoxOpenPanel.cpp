@@ -47,7 +47,7 @@ void SupplyBoxOpenPanel::DoShowAnimation() {
   lights->HideAll();
   GetChild("ggragh_touch").SetClick(this, &SupplyBoxOpenPanel::Skip);
   GetController("cards").SetPage(opened.isten);
-  GetController("top").SetPage(static_cast<int>(EquipmentManager::GetTopQuality(opened.ItemList)));
+  GetController("top").SetPage(static_cast<int>(LootBoxes::GetTopQuality(opened.ItemList)));
   GetChild("com_stage/com_box").GetController("skin").SetPage(opened.type == GetTreasureType::特殊夺宝);
 
   ui::List& cards = GetChild<ui::List>("list_reward");
@@ -76,7 +76,7 @@ void SupplyBoxOpenPanel::Burst() {
   lights->ShowEffect2(true);
   lights->ShowSpinlight_loop(true);
   WindowEffect::Play(GetChild<ui::Graph>("com_stage/graph_effect"),
-                     "particles/UI/" + EquipmentManager::GETLZPath(opened.ItemList));
+                     "particles/UI/" + LootBoxes::GETLZPath(opened.ItemList));
 }
 
 Routine SupplyBoxOpenPanel::Deal() {
@@ -112,7 +112,7 @@ void SupplyBoxOpenPanel::Skip() {
   for (int index = 0; index < cards.Count(); ++index) {
     if (!cards.Row(index).Visible()) Land(index);
   }
-  AudioManager::Instance().PlaySound(SoundOfCard(EquipmentManager::GetTopQuality(opened.ItemList)));
+  AudioManager::Instance().PlaySound(SoundOfCard(LootBoxes::GetTopQuality(opened.ItemList)));
   GetChild("ggragh_touch").SetClick([] {});
   After(Wait::RealSeconds(kSecondsBeforeClosing), [this] { OfferClosing(); });
 }

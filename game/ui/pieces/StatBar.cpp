@@ -1,7 +1,7 @@
 #include "game/ui/pieces/StatBar.h"
 
 #include "engine/ui/Ui.h"
-#include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 
 namespace {
@@ -33,7 +33,7 @@ float ShowPresentValue(ui::Panel& bar, const WeaponStat& stat, const WeaponData&
   bar.Child<ui::Text>("text_base").SetText(stat.Text(value));
   bar.Child<ui::ProgressBar>("bar_attribute").SetValue(stat.Share(value));
   // As the map judges it: with what the lead adds, and without what the weapon is excused from.
-  const float compared = stat.Of(MissionsManager::WithRoleBuff(*weapon.weaponProperty));
+  const float compared = stat.Of(PlayerRoleMgr::Instance().WithBuff(*weapon.weaponProperty));
   ShowVerdict(bar, stat, compared, mission && !IsExcused(weapon, stat) ? stat.RequiredBy(*mission) : 0);
   return value;
 }
