@@ -174,7 +174,7 @@ TEST_F(Paint, TurnedAboutTheVerticalABoxIsNarrowerAndItsNearSideTaller) {
 }
 
 TEST_F(Paint, AFigureRestsUntilItsAnimationIsPlayedAndTellsWhenThatEnds) {
-  auto& box = Open(R"(<loader name="box" skin="treasure_box"/>)").Child<ui::Loader>("box");
+  auto& box = Open(R"(<loader name="box" skin="gift_box"/>)").Child<ui::Loader>("box");
   Draw();
   const Image atRest = picture;
   EXPECT_LT(Count(Color::Black), picture.width * picture.height - 1000);
@@ -182,13 +182,13 @@ TEST_F(Paint, AFigureRestsUntilItsAnimationIsPlayedAndTellsWhenThatEnds) {
   Draw();
   EXPECT_TRUE(picture.pixels == atRest.pixels);
 
-  bool open = false;
-  box.GetTransition("open").Play([&] { open = true; });
+  bool ended = false;
+  box.GetTransition("still").Play([&] { ended = true; });
   Advance(1);
   Draw();
-  EXPECT_FALSE(open || picture.pixels == atRest.pixels);
-  Advance(0.3f);
-  EXPECT_TRUE(open);
+  EXPECT_FALSE(ended || picture.pixels == atRest.pixels);
+  Advance(1.5f);
+  EXPECT_TRUE(ended);
 }
 
 TEST_F(Paint, TextStandsInTheScene) {
