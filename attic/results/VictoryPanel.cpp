@@ -4,9 +4,10 @@
 #include "game/core/notifications/PlayerLevelUpgrade.h"
 #include "game/progression/ItemManager.h"
 #include "game/results/CaptionView.h"
-#include "game/results/LevelUpPanel.h"
 #include "game/results/Settlement.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/LevelUpPanel.h"
+#include "game/ui/records/LevelUpItem.h"
 
 namespace {
 
@@ -23,7 +24,8 @@ void VictoryPanel::OnInit() {
 }
 
 void VictoryPanel::OnAddEvent() {
-  EngineNotifications::PlayerLevelUpgrade.Add(this, [](int level) { LevelUpPanel::Open(level); });
+  EngineNotifications::PlayerLevelUpgrade.Add(
+      this, [](int level) { ShowPanel(PanelName::LevelUpPanel, std::make_shared<LevelUpItem>(level)); });
 }
 
 void VictoryPanel::DoShowAnimation() {

@@ -3,6 +3,7 @@
 #include "engine/ui/Ui.h"
 #include "game/core/TestNeed.h"
 #include "game/core/notifications/PassCGAction.h"
+#include "game/hud/CGMaskPanelItem.h"
 #include "game/mission/CGCtrl.h"
 
 namespace {

@@ -1,12 +1,6 @@
 #pragma once
 
-#include "game/mission/CGPanelType.h"
 #include "game/ui/FairyUIBase.h"
-
-struct CGMaskPanelItem : ActionItemBase {
-  CGPanelType panelType = CGPanelType::None;
-  int CGid = 0;
-};
 
 // The frame over a cut-scene, with a skip button for one that has been seen before.
 class CGMaskPanel : public FairyUIBase {

@@ -3,6 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
 #include "game/core/notifications/BlackScreenEnd.h"
+#include "game/hud/CGPanelItem.h"
 
 namespace {
 

@@ -18,7 +18,7 @@
 #include "game/player/PlayerController.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
-#include "game/ui/GuidPanel.h"
+#include "game/ui/GuidManager.h"
 #include "game/ui/panels/WindWindow.h"
 
 namespace {
@@ -192,7 +192,7 @@ void FightGuide::PointAtGps() {
   GuidManager::Instance().ShowGuidPanel_New(*gpsButton, {}, GuidFinger::Shown, {}, [self = Ref(this)] {
     if (self) self->StopPointingAtGps();
   });
-  if (GuidPanel::instance) GuidPanel::instance->SetGuidText(FairyUIManager::GetLanguageStr("usegps_desc"));
+  GuidManager::Instance().SetGuidText(FairyUIManager::GetLanguageStr("usegps_desc"));
   MissionCtrl::Current()->PauseGame();
 }
 

@@ -51,11 +51,11 @@ void ChoosePanel::DoShowAnimation() {
   if (const auto way = Argument<WayIn>()) cameFrom = way->from;
   FairyUIManager& windows = FairyUIManager::Instance();
   const int page = std::exchange(windows.PassIndex, 0);
-  if (page == kSpecialPage) {
+  if (page == FairyUIManager::kSpecialPage) {
     windows.uiType = SelectType::Special;
     return GoBack();
   }
-  if (page != 0) GetController("tab").SetPage(page == kTowerPage ? kTowerTab : kPhotoTab);
+  if (page != 0) GetController("tab").SetPage(page == FairyUIManager::kTowerPage ? kTowerTab : kPhotoTab);
   ReadList();
   FairyUIBase::DoShowAnimation();
   OpenPage();
@@ -127,7 +127,7 @@ void ChoosePanel::Start() {
     return ShowTip(TranslateText("download_re"));
   }
   // However the mission ends, the map then leads back here.
-  FairyUIManager::Instance().PassIndex = kPhotoPage;
+  FairyUIManager::Instance().PassIndex = FairyUIManager::kPhotoPage;
   MissionStart::PayAndLoad(*chosen);
 }
 
@@ -165,7 +165,7 @@ void ChoosePanel::StartTower() {
   const TowerDefenseEntity* const level = TowerDefenseMgr::Instance().GetTowerRandom();
   if (!level) return;
   AudioManager::Instance().PlaySound(UISound::ChangeRegion);  // the fanfare follows at the place
-  FairyUIManager::Instance().PassIndex = kTowerPage;
+  FairyUIManager::Instance().PassIndex = FairyUIManager::kTowerPage;
   GameController::Instance().SetCurTowerEntity(level);
   LoadingSceneManager::Instance().LoadScene();
 }

@@ -11,11 +11,6 @@ struct MissionEntity;
 // its start; on the other tower defence, with what it may still pay today.
 class ChoosePanel : public FairyUIBase {
  public:
-  // What `FairyUIManager::PassIndex` may ask for.
-  static constexpr int kSpecialPage = 1;  // those are on the map
-  static constexpr int kPhotoPage = 4;
-  static constexpr int kTowerPage = 5;
-
   void OnInit() override;
   void OnAddEvent() override;
   void DoShowAnimation() override;

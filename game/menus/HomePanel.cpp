@@ -6,6 +6,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/TestNeed.h"
 #include "game/core/notifications/ChangeNameOrCountry.h"
+#include "game/core/notifications/FareChanged.h"
 #include "game/core/notifications/GotServerTime.h"
 #include "game/core/notifications/HalloweenRefresh.h"
 #include "game/core/notifications/ItemChanged.h"
@@ -18,8 +19,8 @@
 #include "game/data/rows/PlayerRoleEntity.h"
 #include "game/menus/HomeOffers.h"
 #include "game/menus/HomePopups.h"
-#include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/menus/mail/MailActions.h"
+#include "game/menus/roles/LeaderADSItem.h"
 #include "game/menus/stage/PreviewMgr.h"
 #include "game/progression/AdsRoleMgr.h"
 #include "game/progression/PlayerRoleMgr.h"
@@ -124,7 +125,7 @@ void HomePanel::DoShowAnimation() {
   // A lead who is only for hire may have been left in front, by way of the settings.
   const PlayerRoleMgr& roles = PlayerRoleMgr::Instance();
   if (roles.selectPlayerId != roles.curPlayerId) PreviewMgr::Instance().ResetRoleState();
-  if (ZhuangTaiLanWindow::instance) ZhuangTaiLanWindow::instance->SetPvETurn(true);
+  EngineNotifications::RaiseFareChanged(ItemType::Power);
   ShowRedPoints();
   GetTransition("show").Play();
   StopAllRoutines();
@@ -166,7 +167,7 @@ void HomePanel::OpenLeadChoice() {
 void HomePanel::OpenTrack(int track) {
   selectindex = track;
   ShowTracks();
-  ShowPanel(PanelName::LeaderADSWindow);
+  ShowPanel(PanelName::LeaderADSWindow, std::make_shared<LeaderADSItem>(track));
 }
 
 void HomePanel::ShowPlayer() {

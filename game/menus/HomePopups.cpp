@@ -9,11 +9,12 @@
 #include "game/core/GameManager.h"
 #include "game/core/TestNeed.h"
 #include "game/menus/HomePanel.h"
-#include "game/menus/profile/EvaluationWindow.h"
 #include "game/progression/AdsRoleMgr.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/daily/LateRewards.h"
 #include "game/sdk/QZSDKManager.h"
+#include "game/ui/FairyUIBase.h"
+#include "game/ui/panels/EvaluationWindow.h"
 #include "game/ui/panels/LevelUpPanel.h"
 
 namespace {
@@ -46,7 +47,7 @@ bool RecommendLead() {
 }
 
 // Each opens its window if that is due, and says whether it was. The first are the most important.
-constexpr bool (*kPopups[])() = {&ShowLateRewards, &ShowLevelReward, &RecommendLead, &EvaluationWindow::ShowIfDue};
+constexpr bool (*kPopups[])() = {&ShowLateRewards, &ShowLevelReward, &RecommendLead, &HomePopups::AskForRating};
 
 }  // namespace
 
@@ -67,6 +68,14 @@ Routine HomePopups::AttendVisit(ui::Object& button) {
   };
   co_await Wait::Until(mayOpen);
   OpenFirst();
+}
+
+bool HomePopups::AskForRating() {
+  GameManager& player = GameManager::Instance();
+  if (!player.CanShowEvaluationWindow()) return false;
+  player.SetCanShowEvaluationWindow(false);
+  FairyUIBase::ShowPanel(PanelName::EvaluationWindow);
+  return true;
 }
 
 void HomePopups::OpenFirst() {

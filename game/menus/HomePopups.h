@@ -24,6 +24,9 @@ class HomePopups : public TSingleton<HomePopups> {
   // Waits until the screen with that button has rested, and opens what is due first, if anything is.
   Routine AttendVisit(ui::Object& button);
 
+  // Opens that request if a victory has made it due and it has not been shown since, and says whether it was.
+  static bool AskForRating();
+
  private:
   void OpenFirst();
 

@@ -4,10 +4,12 @@
 #include "game/core/AudioManager.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/core/notifications/FareChanged.h"
 #include "game/core/notifications/GetRewardShowAnimation.h"
 #include "game/core/notifications/ItemChanged.h"
+#include "game/core/notifications/LeadChoice.h"
 #include "game/core/notifications/PlayerExpUpgrade.h"
-#include "game/menus/ZhuangtaiWindow.h"
+#include "game/core/notifications/SettingsOffered.h"
 #include "game/progression/PowerManager.h"
 #include "game/progression/TicketManager.h"
 #include "game/ui/FairyUIManager.h"
@@ -24,7 +26,6 @@ bool AreMenusLoaded() { return LoadingSceneManager::Instance().loadType == Scene
 }  // namespace
 
 void ZhuangTaiLanWindow::OnInit() {
-  instance = this;
   GetChild("com_bar/btn_set").SetClick([] {
     AudioManager::Instance().PlaySound(UISound::Set);
     ShowPanel(PanelName::SetPanel);
@@ -35,15 +36,22 @@ void ZhuangTaiLanWindow::OnAddEvent() {
   EngineNotifications::PlayerExpUpgrade.Add(this, [this](int) { ShowLevel(); });
   EngineNotifications::ItemChanged.Add(this, [this](ItemType, int) { refill.Refresh(); });
   EngineNotifications::GetRewardShowAnimation.Add(this, [this] { refill.Refresh(); });
+  EngineNotifications::FareChanged.Add(this, [this](ItemType fare) { SetPvETurn(fare == ItemType::Power); });
+  EngineNotifications::SettingsOffered.Add(this, &ZhuangTaiLanWindow::SetSetWindow);
+  EngineNotifications::LeadChoice.Add(this, [this](bool open) { open ? ShowLeadPanel() : HideLeadPanel(); });
   PowerManager::Instance().statusChanged.Add(this, &ZhuangTaiLanWindow::ShowRefill);
   TicketManager::Instance().statusChanged.Add(this, &ZhuangTaiLanWindow::ShowRefill);
 }
 
 // Without the base's half second in which no touch gets through: the bar lies over other windows.
 void ZhuangTaiLanWindow::DoShowAnimation() {
-  if (AreMenusLoaded()) ShowPanel(PanelName::ZhuangtaiWindow);
   SetPvETurn(true);
-  SetSetWindow(true);
+  if (AreMenusLoaded()) {
+    ShowPanel(PanelName::ZhuangtaiWindow);
+    SetSetWindow(true);
+  } else {
+    SetSetButton();
+  }
   OnLanguageChange();
 }
 
@@ -57,9 +65,7 @@ void ZhuangTaiLanWindow::OnLanguageChange() {
   ShowRefill();
 }
 
-void ZhuangTaiLanWindow::OnDestroy() {
-  if (ZhuangtaiWindow::instance) ZhuangtaiWindow::instance->DestoryCurPanel();
-}
+void ZhuangTaiLanWindow::OnDestroy() { FairyUIManager::Instance().DestroyPanel(PanelName::ZhuangtaiWindow); }
 
 void ZhuangTaiLanWindow::SetSetWindow(bool open) {
   GetController("setSituation").SetPage(open ? kWithSettings : kWithoutSettings);
@@ -75,16 +81,12 @@ void ZhuangTaiLanWindow::SetPvETurn(bool stamina) {
   ShowRefill();
 }
 
-void ZhuangTaiLanWindow::ShowLeadPanel() {
-  if (ZhuangtaiWindow::instance) ZhuangtaiWindow::instance->HideCurPanel();
-}
+void ZhuangTaiLanWindow::ShowLeadPanel() { HidePanel(PanelName::ZhuangtaiWindow); }
 
 void ZhuangTaiLanWindow::HideLeadPanel() {
   if (AreMenusLoaded()) ShowPanel(PanelName::ZhuangtaiWindow);
   PlaceCounters();
 }
-
-ui::Object& ZhuangTaiLanWindow::StaminaIcon() const { return GetChild<ui::Object>("com_bar/com_refill/icon"); }
 
 void ZhuangTaiLanWindow::ShowLevel() {
   const GameManager& player = GameManager::Instance();
@@ -103,5 +105,6 @@ void ZhuangTaiLanWindow::ShowRefill() {
 }
 
 void ZhuangTaiLanWindow::PlaceCounters() {
-  if (ZhuangtaiWindow::instance) ZhuangtaiWindow::instance->LeaveRoom(GetChild("com_bar").Size().x);
+  const Ref<ui::Panel> counters = FairyUIManager::Instance().GetPanelObj(PanelName::ZhuangtaiWindow);
+  if (counters) counters->Child("com_room").SetWidth(GetChild("com_bar").Size().x);
 }

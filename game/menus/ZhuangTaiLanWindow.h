@@ -4,11 +4,9 @@
 #include "game/ui/FairyUIBase.h"
 
 // The status bar along the top: the player's level, and his stamina or tickets. In the menus it brings the counters of
-// ZhuangtaiWindow with it.
+// ZhuangtaiWindow with it. It hears from the screens what they need.
 class ZhuangTaiLanWindow : public FairyUIBase {
  public:
-  inline static Ref<ZhuangTaiLanWindow> instance;
-
   void OnInit() override;
   void OnAddEvent() override;
   void DoShowAnimation() override;
@@ -25,9 +23,6 @@ class ZhuangTaiLanWindow : public FairyUIBase {
   // Takes coins and diamonds away while a lead is chosen, and brings them back.
   void ShowLeadPanel();
   void HideLeadPanel();
-
-  // For what flies to the stamina, or from it.
-  ui::Object& StaminaIcon() const;
 
  private:
   void ShowLevel();

@@ -10,15 +10,15 @@
 #include "game/core/notifications/ItemChanged.h"
 #include "game/core/notifications/MailsAlert.h"
 #include "game/core/notifications/ZhuangtaiHandler.h"
-#include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/menus/mail/MailActions.h"
-#include "game/shop/ShopPanel.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/TweenAnimationManager.h"
 #include "game/ui/panels/HomePanel.h"
 #include "game/ui/panels/MailWindows.h"
 #include "game/ui/panels/ShopPanel.h"
 #include "game/ui/panels/TokenWindow.h"
+#include "game/ui/panels/ZhuangTaiLanWindow.h"
+#include "game/ui/records/ShopPanelItem.h"
 
 namespace {
 
@@ -37,8 +37,9 @@ bool BeginsOnFreeArea(const Touch& touch) {
 // Into the shop, or back to the screen from which it was entered.
 void ToggleShop() {
   AudioManager::Instance().PlaySound(UISound::Click);
-  if (FairyUIManager::Instance().PanelIsShow(PanelName::ShopPanel)) return ShopPanel::instance->CtrlCloseAction();
-  ShopPanel::Enter(ShopPanel::Page::Recommended);
+  FairyUIManager& windows = FairyUIManager::Instance();
+  if (windows.PanelIsShow(PanelName::ShopPanel)) return windows.LeaveShop();
+  windows.EnterShop(ShopPanelItem::kRecommended);
 }
 
 }  // namespace
@@ -77,8 +78,6 @@ void ZhuangtaiWindow::OnFrame() {
   if (std::ranges::any_of(Input().Touches(), BeginsOnFreeArea)) EngineNotifications::RaiseZhuangTaiAction();
 }
 
-void ZhuangtaiWindow::LeaveRoom(float width) { GetChild("com_room").SetWidth(width); }
-
 void ZhuangtaiWindow::StartMissionOpen(std::function<void()> callback, ui::Object* button) {
   FairyUIManager::Instance().After(Wait::RealSeconds(kStaminaFlightSeconds), std::move(callback));
   ui::Object* const stamina = IconOf(ItemType::Power);
@@ -93,10 +92,9 @@ void ZhuangtaiWindow::StartMissionOpen(std::function<void()> callback, ui::Objec
 ui::Panel& ZhuangtaiWindow::CounterOf(ItemType type) const { return GetChild("com_" + ToText(type)); }
 
 ui::Object* ZhuangtaiWindow::IconOf(ItemType type) const {
-  if (type == ItemType::Power) {
-    return ZhuangTaiLanWindow::instance ? &ZhuangTaiLanWindow::instance->StaminaIcon() : nullptr;
-  }
-  return mainUI->Find("com_" + ToText(type) + "/icon");
+  if (type != ItemType::Power) return mainUI->Find("com_" + ToText(type) + "/icon");
+  const Ref<ui::Panel> bar = FairyUIManager::Instance().GetPanelObj(PanelName::ZhuangTaiLanWindow);
+  return bar ? bar->Find("com_bar/com_refill/icon") : nullptr;
 }
 
 void ZhuangtaiWindow::TapCounter(ItemType type) {

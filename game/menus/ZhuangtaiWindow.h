@@ -19,8 +19,6 @@ class ZhuangtaiWindow : public FairyUIBase {
   void DoShowAnimation() override;
   void OnFrame() override;
 
-  // How much of the screen's right end the status bar takes.
-  void LeaveRoom(float width);
   // Lets the stamina that a mission costs fly to the button that starts it, or to the middle of the screen. The
   // callback runs once, also if this window is hidden or destroyed meanwhile.
   void StartMissionOpen(std::function<void()> callback, ui::Object* button = nullptr);

@@ -7,8 +7,6 @@
 #include "game/progression/ItemManager.h"
 #include "game/progression/RewardCode.h"
 #include "game/sdk/QZSDKManager.h"
-#include "game/ui/FairyUIManager.h"
-#include "game/ui/panels/LevelUpPanel.h"
 #include "game/ui/pieces/RewardTile.h"
 #include "game/ui/records/LevelUpItem.h"
 
@@ -24,12 +22,6 @@ void FillStamina() {
 }
 
 }  // namespace
-
-void LevelUpPanel::Open(int level) {
-  const auto item = std::make_shared<LevelUpItem>();
-  item->level = level;
-  FairyUIManager::Instance().ShowPanelNew(PanelName::LevelUpPanel, item);
-}
 
 void LevelUpPanel::OnInit() {
   ui::List& list = GetChild<ui::List>("list_reward");

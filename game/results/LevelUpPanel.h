@@ -7,8 +7,6 @@
 // A claim is the only way out. Without a record it shows the player's present level.
 class LevelUpPanel : public FairyUIBase {
  public:
-  static void Open(int level);
-
   void OnInit() override;
   void DoShowAnimation() override;
 

@@ -3,7 +3,6 @@
 #include "engine/ui/objects/Label.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/notifications/CardUsed.h"
-#include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/progression/ItemManager.h"
 #include "game/ui/FairyUIManager.h"
@@ -70,11 +69,6 @@ bool Restart(EntryFee fee) {
 
 void OfferStamina(const std::function<void()>& retry) {
   FairyUIManager::Instance().ShowPowerWindow(std::make_shared<ActionItem>(retry));
-}
-
-void ShowStatusBar() {
-  FairyUIManager::Instance().ShowPanelNew(PanelName::ZhuangTaiLanWindow);
-  if (ZhuangTaiLanWindow::instance) ZhuangTaiLanWindow::instance->SetSetButton();
 }
 
 }  // namespace MissionExit

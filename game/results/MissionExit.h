@@ -31,7 +31,4 @@ inline bool Restart(int stamina) { return Restart({ItemType::Power, stamina}); }
 // Opens the stamina window; `retry` runs when the player has got some there.
 void OfferStamina(const std::function<void()>& retry);
 
-// The status bar in its form over a mission: stamina and settings.
-void ShowStatusBar();
-
 }  // namespace MissionExit

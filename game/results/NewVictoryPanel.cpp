@@ -20,7 +20,6 @@
 #include "game/progression/campaign/MissionId.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/results/CaptionView.h"
-#include "game/results/LevelUpPanel.h"
 #include "game/results/NestBackdrop.h"
 #include "game/results/TowerPay.h"
 #include "game/ui/FairyUIManager.h"
@@ -29,6 +28,7 @@
 #include "game/ui/panels/HomePanel.h"
 #include "game/ui/panels/LevelUpPanel.h"
 #include "game/ui/panels/MapPanel.h"
+#include "game/ui/records/LevelUpItem.h"
 #include "game/ui/records/recomWeaponbase.h"
 
 namespace {
@@ -170,7 +170,9 @@ void NewVictoryPanel::CheckPushAD() {
 
 void NewVictoryPanel::EndShow() {
   GetChild("com_buttons").SetTouchable(true);
-  if (newLevel) LevelUpPanel::Open(*std::exchange(newLevel, std::nullopt));
+  if (newLevel) {
+    ShowPanel(PanelName::LevelUpPanel, std::make_shared<LevelUpItem>(*std::exchange(newLevel, std::nullopt)));
+  }
   if (!recommendation.empty()) StartRoutine(Recommend(std::exchange(recommendation, {})));
 }
 

@@ -66,7 +66,7 @@ void PreparePanel::OnLanguageChange() {
 Routine PreparePanel::ShowStatusBarAfterLoad() {
   co_await Wait::Seconds(kStatusBarDelay);
   co_await Wait::Until([] { return !LoadingSceneManager::IsLoading(); });
-  MissionExit::ShowStatusBar();
+  ShowPanel(PanelName::ZhuangTaiLanWindow);
 }
 
 void PreparePanel::StartMission() {

@@ -25,7 +25,7 @@ void StopPanel::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
   MissionExit::PresentPrice(GetChild<ui::Label>("btn_retry/com_price"), CurrentMode().RestartPrice());
   GetTransition("show").Play();
-  MissionExit::ShowStatusBar();
+  ShowPanel(PanelName::ZhuangTaiLanWindow);
   interstitial.Stop();
   interstitial = StartRoutine(ShowInterstitial());
 }

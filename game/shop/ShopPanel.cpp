@@ -10,9 +10,6 @@
 #include "game/progression/GameItemManager.h"
 #include "game/progression/ShopManager.h"
 #include "game/ui/FairyUIManager.h"
-#include "game/ui/panels/GunModePanel.h"
-#include "game/ui/panels/GunPanel.h"
-#include "game/ui/panels/PartsPanel.h"
 #include "game/ui/pieces/RewardTile.h"
 #include "game/ui/records/ShopPanelItem.h"
 
@@ -39,23 +36,9 @@ Deal GiftDeal(const NewShopEntity& row) {
 
 }  // namespace
 
-void ShopPanel::Enter(Page page) {
-  FairyUIManager& windows = FairyUIManager::Instance();
-  windows.HideAllStopPanel();
-  windows.ShowShopPanelByIndex(static_cast<int>(page));
-}
-
-// The shop goes last: while it is up, a screen that is shown knows that the player is coming back to it.
-void ShopPanel::CtrlCloseAction() {
-  FairyUIManager& windows = FairyUIManager::Instance();
-  const PanelId left = windows.StopPanel;
-  if (left == PanelName::GunPanel || left == PanelName::PartsPanel) ShowPanel(PanelName::GunModePanel);
-  windows.ShowStopPanel(left);
-  HideCurPanel();
-}
+void ShopPanel::CtrlCloseAction() { FairyUIManager::Instance().LeaveShop(); }
 
 void ShopPanel::OnInit() {
-  instance = this;
   GetChild("btn_back").SetClick([this] {
     AudioManager::Instance().PlaySound(UISound::Cancel);
     CtrlCloseAction();

@@ -8,15 +8,6 @@
 // The shop: five pages of the NewShop table. It takes the place of a screen of the menus, and leads back to it.
 class ShopPanel : public FairyUIBase {
  public:
-  enum class Page { Recommended, Coins, Diamonds, Gifts, Props };
-
-  inline static Ref<ShopPanel> instance;
-
-  // From whichever screen is up.
-  static void Enter(Page page);
-  // Back to that screen.
-  void CtrlCloseAction();
-
   void OnInit() override;
   void OnAddEvent() override;
   void DoShowAnimation() override;
@@ -24,6 +15,8 @@ class ShopPanel : public FairyUIBase {
 
  private:
   void TurnTo(int page);
+  // Back to the screen from which it was entered.
+  void CtrlCloseAction();
 
   void Fill();
   void FillRecommendation();

@@ -79,7 +79,9 @@ std::string FairyUIBase::NumConversion(std::string_view digits) {
 
 void FairyUIBase::ShowTip(std::string_view text) const { FairyUIManager::UPController(*mainUI, text); }
 
-void FairyUIBase::ShowPanel(PanelId other) { FairyUIManager::Instance().ShowPanelNew(other); }
+void FairyUIBase::ShowPanel(PanelId other, std::shared_ptr<ActionItemBase> record) {
+  FairyUIManager::Instance().ShowPanelNew(other, std::move(record));
+}
 
 void FairyUIBase::HidePanel(PanelId other) { FairyUIManager::Instance().HidePanelNew(other); }
 

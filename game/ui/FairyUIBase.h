@@ -56,7 +56,7 @@ class FairyUIBase : public Component {
   // A floating message over this window; the text is shown as it is.
   void ShowTip(std::string_view text) const;
 
-  static void ShowPanel(PanelId other);
+  static void ShowPanel(PanelId other, std::shared_ptr<ActionItemBase> record = nullptr);
   static void HidePanel(PanelId other);
   void HideCurPanel() const { HidePanel(panel); }
   void DestoryCurPanel() const;

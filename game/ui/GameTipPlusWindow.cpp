@@ -2,7 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/progression/VariousTimesManager.h"
-#include "game/ui/GameTipWindow.h"
+#include "game/ui/pieces/TipCard.h"
 
 void GameTipPlusWindow::OnInit() {
   ui::Button& button = GetChild<ui::Button>("btn_1");
@@ -12,7 +12,7 @@ void GameTipPlusWindow::OnInit() {
 
 void GameTipPlusWindow::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
-  GameTipWindow::Present(VariousTimesManager::Instance().freeClipGameTipEntity, *mainUI);
+  TipCard::Present(VariousTimesManager::Instance().freeClipGameTipEntity, *mainUI);
 }
 
 void GameTipPlusWindow::Accept() {

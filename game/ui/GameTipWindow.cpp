@@ -2,16 +2,8 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/data/rows/GameTipEntity.h"
+#include "game/ui/pieces/TipCard.h"
 #include "game/ui/records/GameTipWindowItem.h"
-
-void GameTipWindow::Present(const GameTipEntity* tip, ui::Panel& panel) {
-  const GameTipEntity none;
-  const GameTipEntity& row = tip ? *tip : none;
-  panel.Child<ui::Loader>("GLoader_Icon").SetUrl(row.icon);
-  panel.Child<ui::Text>("Text_Title").SetTextId(row.title);
-  panel.Child<ui::Text>("Text_Info").SetTextId(row.info);
-}
 
 void GameTipWindow::OnInit() {
   Instance = this;
@@ -23,7 +15,7 @@ void GameTipWindow::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
   const auto item = Argument<GameTipWindowItem>();
   closeAction = item ? item->closeAction : nullptr;
-  Present(item ? item->tipEntity : nullptr, GetChild("label_gametip"));
+  TipCard::Present(item ? item->tipEntity : nullptr, GetChild("label_gametip"));
 }
 
 void GameTipWindow::Close() {

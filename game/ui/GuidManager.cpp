@@ -39,6 +39,10 @@ void GuidManager::ShowGuidPanel_New(ui::Object& object, const std::function<void
   if (setAction) setAction();
 }
 
+void GuidManager::SetGuidText(std::string_view text) {
+  if (GuidPanel::instance) GuidPanel::instance->SetGuidText(text);
+}
+
 void GuidManager::HideGuidPanel_New() {
   if (GuidPanel::instance) GuidPanel::instance->End();
 }

@@ -31,6 +31,8 @@ class GuidManager : public TSingleton<GuidManager> {
   void ShowGuidPanel_New(ui::Object& object, const std::function<void()>& showAction = {},
                          GuidFinger finger = GuidFinger::Shown, const std::function<void()>& setAction = {},
                          std::function<void()> escapeAction = {});
+  // Says something to the step, in the half of the screen that the object leaves free. The text is shown as it is.
+  void SetGuidText(std::string_view text);
   // Ends the step, if there is one, and puts the object back.
   void HideGuidPanel_New();
 };

@@ -4,6 +4,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Ui.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/LoadingBar.h"
 
 namespace {
 
@@ -27,12 +28,12 @@ void LoadingPanel::DoShowAnimation() {
 }
 
 void LoadingPanel::SetLoadBar(int percent) {
-  if (percent <= kLastShownPercent) SetFill(percent / 100.0f);
+  if (percent <= LoadingBar::kLastShownPercent) SetFill(percent / 100.0f);
 }
 
 void LoadingPanel::SetBarComplete(std::function<void()> afterwards) {
   SetFill(1);
-  if (afterwards) FairyUIManager::Instance().After(Wait::Seconds(kCompleteSeconds), std::move(afterwards));
+  if (afterwards) FairyUIManager::Instance().After(Wait::Seconds(LoadingBar::kCompleteSeconds), std::move(afterwards));
 }
 
 void LoadingPanel::SetFill(float amount) { GetChild<ui::Image>("image_up").SetFillAmount(amount); }

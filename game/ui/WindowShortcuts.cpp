@@ -163,6 +163,20 @@ void WindowShortcuts::ShowShopPanelByIndex(int tab) {
   Show(PanelName::ShopPanel, item);
 }
 
+void WindowShortcuts::EnterShop(int tab) {
+  FairyUIManager::Instance().HideAllStopPanel();
+  ShowShopPanelByIndex(tab);
+}
+
+// The shop goes last: while it is up, a screen that is shown knows that the player is coming back to it.
+void WindowShortcuts::LeaveShop() {
+  FairyUIManager& windows = FairyUIManager::Instance();
+  const PanelId left = windows.StopPanel;
+  if (left == PanelName::GunPanel || left == PanelName::PartsPanel) Show(PanelName::GunModePanel);
+  windows.ShowStopPanel(left);
+  Hide(PanelName::ShopPanel);
+}
+
 void WindowShortcuts::ShowShopInfoWindow(const ShopEntity& offer) {
   for (const PanelId panel : {PanelName::LibaoWindow, PanelName::LibaoNewWindow}) {
     if (offer.bigBgType != NameOf(panel)) continue;

@@ -33,11 +33,14 @@ class WindowShortcuts {
   // ---- What is selected
   SelectType uiType = SelectType::Main;
   const MissionEntity* curmissionEntity = nullptr;  // on the campaign map
-  int PassIndex = 0;                                // the tab that the level choice opens on next
-  std::string selectWeaponId;                       // the weapon that the upgrade screen opens on
-  std::string selectWeaponId_SJToWQ;                // the weapon whose type the gun list opens on
-  WeaponType uIweaponType = WeaponType::Sniper;     // the type that the gun library reopens on
-  WeaponType wepontype{};                           // the type last given to a gun list
+  int PassIndex = 0;                                // the page that the level choice opens on next, one of these
+  static constexpr int kSpecialPage = 1;            // its missions are on the map
+  static constexpr int kPhotoPage = 4;
+  static constexpr int kTowerPage = 5;
+  std::string selectWeaponId;                    // the weapon that the upgrade screen opens on
+  std::string selectWeaponId_SJToWQ;             // the weapon whose type the gun list opens on
+  WeaponType uIweaponType = WeaponType::Sniper;  // the type that the gun library reopens on
+  WeaponType wepontype{};                        // the type last given to a gun list
   int pvpChapter = 1;
   RankMode rankMode = RankMode::NONE;
   int activityType = -1;  // the special mode of the hub, and that of its buttons
@@ -85,6 +88,9 @@ class WindowShortcuts {
   // A weapon that is the only reward has a window of its own.
   void ShowGetRewardWindow(const std::shared_ptr<GetRewardWindowItem>& item);
   void ShowShopPanelByIndex(int tab);
+  // The same from whichever screen is up, and back to that.
+  void EnterShop(int tab);
+  void LeaveShop();
   void ShowShopInfoWindow(const ShopEntity& offer);
 
   // ---- Weapons

@@ -3,8 +3,7 @@
 #include "engine/base/WallClock.h"
 #include "game/core/TimeMgr.h"
 #include "game/data/rows/BlackMarketShopEntity.h"
-#include "game/homebase/entrust/TaskGunWindow.h"
-#include "game/homebase/market/RefreshWindow.h"
+#include "game/homebase/HomeRecords.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/home/HomeManager.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -116,7 +115,7 @@ TEST_F(HomeBase, ADayBeginsWithASmallJobAndSkipsGradesThatHaveRunOut) {
   EXPECT_EQ(bigJobs.size(), 15);
   EXPECT_EQ(Home().GetEntrustTask().size(), 16);
 
-  RefreshWindow::AskForErrand(Offer(1));
+  windows.ShowPanelNew(PanelName::RefreshWindow, std::make_shared<RefreshWindowItem>(Offer(1)));
   Press(PanelName::RefreshWindow, "refreshlabel/btn_yes");
   EXPECT_EQ(BlackCoins(), 60) << "there was nothing to exchange it for";
 }
@@ -176,8 +175,8 @@ TEST_F(HomeBase, RunningErrandsOutliveTheirDayAndPayOnce) {
 TEST_F(HomeBase, ANewDayTakesADroppedErrandOutOfTheOpenWindows) {
   const EntrustTask& dropped = Offer();
   windows.ShowPanelNew(PanelName::EntrustPanel);
-  TaskGunWindow::Open(dropped);
-  RefreshWindow::AskForErrand(dropped);
+  windows.ShowPanelNew(PanelName::TaskGunWindow, std::make_shared<TaskGunWindowItem>(dropped));
+  windows.ShowPanelNew(PanelName::RefreshWindow, std::make_shared<RefreshWindowItem>(dropped));
   for (int day = 0; day < 50 && Home().InTaskInventory(dropped); ++day) BeginNewDay();
 
   EXPECT_FALSE(windows.PanelIsShow(PanelName::TaskGunWindow));
@@ -192,7 +191,7 @@ TEST_F(HomeBase, AnErrandThatEndsInSightBecomesClaimableAndItsTimeStopsAtZero) {
   const EntrustTask& task = Offer();
   Send(task, "102");
   windows.ShowPanelNew(PanelName::EntrustPanel);
-  TaskGunWindow::Open(task);
+  windows.ShowPanelNew(PanelName::TaskGunWindow, std::make_shared<TaskGunWindowItem>(task));
   const ui::List& desks = Child<ui::List>(PanelName::EntrustPanel, "com_alltask/list_tasktiming");
   EXPECT_TRUE(desks.Row(0).Child<ui::Text>("btn_task/text_time").IsShown());
   Advance(5);

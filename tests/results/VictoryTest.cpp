@@ -7,7 +7,6 @@
 #include "game/progression/TaskMgr.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/WeekTaskMgr.h"
-#include "game/results/LevelUpPanel.h"
 #include "game/results/Settlement.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/panels/BlueWeaponRecomWindow.h"
@@ -21,6 +20,7 @@
 #include "game/ui/panels/NewVictoryPanel.h"
 #include "game/ui/panels/SuccessWindow.h"
 #include "game/ui/panels/VictoryPanel.h"
+#include "game/ui/records/LevelUpItem.h"
 #include "tests/results/ResultWindows.h"
 
 namespace {
@@ -176,7 +176,7 @@ TEST_F(Victory, ALevelsRewardIsMarkedAsTakenInTheFrameThatPaysIt) {
 TEST_F(Victory, AVideoDoublesALevelsRewardAndLeavesSpareStamina) {
   SetStamina(40);
   const int tokens = ItemManager::Instance().GetItem(ItemType::Token);
-  ::LevelUpPanel::Open(6);
+  windows.ShowPanelNew(PanelName::LevelUpPanel, std::make_shared<LevelUpItem>(6));
   Child<ui::List>(PanelName::LevelUpPanel, "list_reward").Row(1).Child("btn_ads").Click();
   EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Token), tokens);
   Advance(kVideoSeconds);

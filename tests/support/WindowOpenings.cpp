@@ -1,4 +1,7 @@
 #include "tests/support/WindowOpenings.h"
+#include "game/activities/luck/DescWindowItem.h"
+#include "game/homebase/HomeRecords.h"
+#include "game/menus/boards/UseDescWindowItem.h"
 
 #include <algorithm>
 #include <map>
@@ -8,19 +11,13 @@
 #include "attic/results/ChapterOverPanel.h"
 #include "attic/results/ChapterStartPanel.h"
 #include "engine/scene/ClassRegistry.h"
-#include "game/activities/luck/DescWindow.h"
 #include "game/arsenal/armour/EqupmentItem.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/RacingEntity.h"
-#include "game/homebase/entrust/ChooseGunWindow.h"
-#include "game/homebase/entrust/TaskGunWindow.h"
-#include "game/homebase/market/BMBuyWindow.h"
-#include "game/homebase/market/RefreshWindow.h"
 #include "game/hud/windGuidBase.h"
-#include "game/menus/boards/UserDetailWindow.h"
 #include "game/modes/pvp/PvpRecords.h"
 #include "game/progression/CardEntity.h"
 #include "game/progression/ItemManager.h"
@@ -203,7 +200,10 @@ std::map<PanelId, Opening> Openings() {
       {PanelName::AnnoWindow, With<AnnoWindowItem>([](auto& item) { item.rewardCode = "Item_Coin_500"; })},
       {PanelName::BlueWeaponRecomWindow, With<recomWeaponbase>([](auto& item) { item.id = "104"; })},
       {PanelName::BOSSPanel, With<BossPanelItemBase>(NameTheFirstBoss)},
-      {PanelName::BMBuyWindow, By([] { BMBuyWindow::Ask(*HomeManager::GetShopDataByLevel(1).front()); })},
+      {PanelName::BMBuyWindow, By([] {
+         FairyUIBase::ShowPanel(PanelName::BMBuyWindow,
+                                std::make_shared<BuyBmWindowItem>(*HomeManager::GetShopDataByLevel(1).front()));
+       })},
       {PanelName::BuyTipPanel, By([] { Manager().ShowTipPane(Question()); })},
       {PanelName::ChapterOverPanel, With<ChapterOverPanelItem>([](auto& item) {
          item.manEntity = ConfigManager::Instance().GetWantedManEntity("1004");
@@ -212,9 +212,14 @@ std::map<PanelId, Opening> Openings() {
          item.missionEntity = ConfigManager::Instance().GetMissionEntity(2, 30);
        })},
       {PanelName::ChooseGunWindow, By([] {
-         ChooseGunWindow::Open({}, {"101", "107", "201"});
+         const std::vector<std::string> weapons{"101", "107", "201"};
+         FairyUIBase::ShowPanel(PanelName::ChooseGunWindow,
+                                std::make_shared<ChooseGunItem>(EntrustTaskData(), weapons));
        })},
-      {PanelName::DescWindow, With<DescWindowItem>([](auto& item) { item.Item = {.isWeapon = true, .id = "205"}; })},
+      {PanelName::DescWindow, By([] {
+         FairyUIBase::ShowPanel(PanelName::DescWindow,
+                                std::make_shared<DescWindowItem>(ItemSnatch{.isWeapon = true, .id = "205"}));
+       })},
       {PanelName::EquipChooseWindow, {OfferTheSuitRow}},
       {PanelName::EquipmentUpgradeWinow, With<EqupmentItem>([](auto& item) { item.id = "13"; })},
       {PanelName::EquipmentWindow, With<EquipmentWindowItem>(PreviewTheSnowman)},
@@ -246,12 +251,15 @@ std::map<PanelId, Opening> Openings() {
        }}},
       {PanelName::PvpAccomplishWindow, With<PvpResultItem>([](auto& item) { item.mode = PvpMode::Solo; })},
       {PanelName::PvpShopBuyTipWindow, With<PvpShopBuyTipWindowItem>([](auto& item) { item.code = "Item_Coin_500"; })},
-      {PanelName::RefreshWindow, By(RefreshWindow::AskForMarket)},
+      {PanelName::RefreshWindow, With<RefreshWindowItem>()},
       {PanelName::ShortageWindow, {WarnOfEveryStat}},
       {PanelName::SkipTimeWindow, By(AwaitTheChapterReward)},
       {PanelName::SugarShopBuyTipWindow, {OfferTheSuitRow}},
       {PanelName::SupplyBoxOpenPanel, With<GetrewardItem>(OpenTenBoxes)},
-      {PanelName::TaskGunWindow, By([] { TaskGunWindow::Open(*HomeManager::Instance().GetEntrustTask().at(0)); })},
+      {PanelName::TaskGunWindow, By([] {
+         FairyUIBase::ShowPanel(PanelName::TaskGunWindow,
+                                std::make_shared<TaskGunWindowItem>(*HomeManager::Instance().GetEntrustTask().at(0)));
+       })},
       {PanelName::TipWindow, By([] { Manager().ShowTipWindow("noDia_desc"); })},
       {PanelName::UpDiscountWindow,
        With<UpDiscountWindowItem>([](auto& item) { item.updiscountCategory = ComponentCategory::ammo; })},

@@ -8,7 +8,7 @@
 #include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/notifications/PassCGAction.h"
-#include "game/hud/CGMaskPanel.h"
+#include "game/hud/CGMaskPanelItem.h"
 #include "game/mission/MainController.h"
 #include "game/modes/pvp/match/PvpMultiCtrl.h"
 #include "game/modes/pvp/results/PVPupPanelItem.h"

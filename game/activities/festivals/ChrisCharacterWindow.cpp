@@ -9,7 +9,6 @@
 #include "game/core/AudioManager.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
-#include "game/menus/ChoosePanel.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/festivals/FestivalManager.h"
 #include "game/ui/FairyUIManager.h"
@@ -46,7 +45,7 @@ void ChrisCharacterWindow::OnInit() {
   GetChild("btn_close").SetClick([this] { Dismiss(); });
   GetChild("btn_sugarshop").SetClick(this, &ChrisCharacterWindow::OpenCandyShop);
   GetChild("btn_lottery").SetClick(this, &ChrisCharacterWindow::OpenBoxes);
-  GetChild("btn_event").SetClick([this] { FestivalPieces::LeaveForMissions(*this, ChoosePanel::kTowerPage); });
+  GetChild("btn_event").SetClick([this] { FestivalPieces::LeaveForMissions(*this, FairyUIManager::kTowerPage); });
 
   DownloadPage& page = DownloadPage::Of(GetChild("com_download"));
   page.Await(Download::OfWeapon(kWinterLauncher),

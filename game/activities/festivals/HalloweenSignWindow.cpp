@@ -5,9 +5,9 @@
 #include "game/arsenal/armour/FigureView.h"
 #include "game/core/AudioManager.h"
 #include "game/core/notifications/HalloweenRefresh.h"
-#include "game/menus/ChoosePanel.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/festivals/FestivalManager.h"
+#include "game/ui/FairyUIManager.h"
 #include "game/ui/pieces/DownloadPage.h"
 #include "game/ui/pieces/RewardTrack.h"
 
@@ -26,7 +26,7 @@ TaskPage TaskPageOf(const FestivalManager& festival) {
 
 void HalloweenSignWindow::OnInit() {
   GetChild("btn_close").SetClick([this] { Dismiss(); });
-  GetChild("btn_play").SetClick([this] { FestivalPieces::LeaveForMissions(*this, ChoosePanel::kPhotoPage); });
+  GetChild("btn_play").SetClick([this] { FestivalPieces::LeaveForMissions(*this, FairyUIManager::kPhotoPage); });
 }
 
 void HalloweenSignWindow::OnAddEvent() {

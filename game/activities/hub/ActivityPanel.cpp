@@ -11,10 +11,10 @@
 #include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/notifications/BundleLoaded.h"
+#include "game/core/notifications/FareChanged.h"
 #include "game/core/notifications/GotServerTime.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/ActivityEntity.h"
-#include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/modes/ActivityManager.h"
 #include "game/progression/modes/AgentMgr.h"
@@ -81,7 +81,7 @@ void ActivityPanel::DoShowAnimation() {
   agent_Normal_Region = AgentMgr::Instance().GetMaxUnlockRegion();
   FairyUIBase::DoShowAnimation();
   // Nothing here costs stamina.
-  if (ZhuangTaiLanWindow::instance) ZhuangTaiLanWindow::instance->SetPvETurn(false);
+  EngineNotifications::RaiseFareChanged(ItemType::Ticket);
   GetTransition("show").Play();
   StopAllRoutines();
   StartRoutine(ShowDuePopups());

@@ -1,6 +1,7 @@
 #include "game/activities/luck/DescWindow.h"
 
 #include "engine/ui/Ui.h"
+#include "game/activities/luck/DescWindowItem.h"
 #include "game/arsenal/armour/FigureView.h"
 #include "game/arsenal/stage/GunView.h"
 #include "game/progression/armour/EquipmentManager.h"

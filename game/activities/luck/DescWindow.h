@@ -3,10 +3,6 @@
 #include "game/progression/luck/ItemSnatch.h"
 #include "game/ui/FairyUIBase.h"
 
-struct DescWindowItem : ActionItemBase {
-  ItemSnatch Item;
-};
-
 // A closer look at a prize of the jackpot: a weapon or the suit of a piece as a model, a modifier or a box as a
 // picture.
 class DescWindow : public FairyUIBase {

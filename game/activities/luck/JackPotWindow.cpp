@@ -4,7 +4,7 @@
 
 #include "engine/tween/Tweener.h"
 #include "engine/ui/Ui.h"
-#include "game/activities/luck/DescWindow.h"
+#include "game/activities/luck/DescWindowItem.h"
 #include "game/core/AudioManager.h"
 #include "game/core/notifications/GotServerTime.h"
 #include "game/core/notifications/PotPlay.h"
@@ -141,7 +141,5 @@ void JackPotWindow::OnMilestone(Milestone milestone) {
 void JackPotWindow::Describe(const ItemSnatch& prize) const {
   AudioManager::Instance().PlaySound(UISound::Click);
   if (prize.IsItem() && prize.item != ItemType::LuxuryBox) return ShowTip(LotteryManager::GetItemName(prize));
-  const auto item = std::make_shared<DescWindowItem>();
-  item->Item = prize;
-  FairyUIManager::Instance().ShowPanelNew(PanelName::DescWindow, item);
+  ShowPanel(PanelName::DescWindow, std::make_shared<DescWindowItem>(prize));
 }

@@ -7,16 +7,8 @@
 #include "game/arsenal/stage/GunView.h"
 #include "game/arsenal/stage/WeaponShowManager.h"
 #include "game/core/GameManager.h"
-#include "game/menus/ZhuangTaiLanWindow.h"
+#include "game/core/notifications/SettingsOffered.h"
 #include "game/ui/pieces/WindowEffect.h"
-
-namespace {
-
-void OfferSettings(bool offered) {
-  if (ZhuangTaiLanWindow::instance) ZhuangTaiLanWindow::instance->SetSetWindow(offered);
-}
-
-}  // namespace
 
 void GunModePanel::OnInit() {
   instance = this;
@@ -31,13 +23,13 @@ void GunModePanel::OnInit() {
 // It is shown again at each change between the two windows, and then stays as it is.
 void GunModePanel::DoShowAnimation() {
   if (std::exchange(isUp, true)) return;
-  OfferSettings(false);
+  EngineNotifications::RaiseSettingsOffered(false);
   GetTransition("commonShow").Play();
 }
 
 void GunModePanel::DoHideAnimation() {
   if (!std::exchange(isUp, false)) return;
-  OfferSettings(true);
+  EngineNotifications::RaiseSettingsOffered(true);
   GetTransition("commonHide").Play([this] { FairyUIBase::DoHideAnimation(); });
 }
 

@@ -6,8 +6,8 @@
 #include "game/arsenal/WeaponPurchase.h"
 #include "game/arsenal/guns/FirstRifle.h"
 #include "game/arsenal/guns/GunList.h"
-#include "game/arsenal/guns/GunModePanel.h"
 #include "game/arsenal/guns/GunRow.h"
+#include "game/arsenal/guns/StagedGun.h"
 #include "game/arsenal/parts/UpgradeLesson.h"
 #include "game/core/AudioManager.h"
 #include "game/core/TestNeed.h"
@@ -48,10 +48,6 @@ void PlayGunListSound(UISound sound) { AudioManager::Instance().PlaySound(sound)
 
 void MarkSeen(WeaponData& weapon) {
   if (weapon.IsUnlock() && weapon.isNew()) weapon.WeaponIsNew();
-}
-
-void ShowStagedGun(bool visible) {
-  if (GunModePanel::instance) GunModePanel::instance->SetGunVisible(visible);
 }
 
 PanelId WayBackFromGunList(TiaoZhuanType route) {
@@ -187,10 +183,8 @@ void GunPanel::UpdateAttribute(const WeaponStat& stat) {
 
 void GunPanel::UpdatePrefab() {
   const std::string id = Selected().id;
-  ShowStagedGun(false);
-  DownloadPage::Of(GetChild("com_download")).Await(Download::OfWeapon(id), [id] {
-    if (GunModePanel::instance) GunModePanel::instance->SwitchGun(id, true, GunPanelType::Gunpanel, true);
-  });
+  StagedGun::Hide();
+  DownloadPage::Of(GetChild("com_download")).Await(Download::OfWeapon(id), [id] { StagedGun::ShowInList(id); });
 }
 
 void GunPanel::CheckGuid() {
@@ -242,7 +236,7 @@ void GunPanel::Buy(ItemType currency) {
   // Nothing is asked first, so this runs before the call returns.
   const auto bought = [this, isGuided = FirstRifle::IsDue()] {
     GetController("tipAniType").SetPage(kNoHint);
-    ShowStagedGun(false);
+    StagedGun::Hide();
     if (!isGuided) return;
     QZSDKManager::Instance().GuideLog(GuideStep::Step5);
     GetChild("btn_back/ggragh_effect").SetVisible(true);

@@ -4,8 +4,8 @@
 #include <utility>
 
 #include "engine/ui/Ui.h"
-#include "game/arsenal/guns/GunModePanel.h"
 #include "game/arsenal/guns/GunRow.h"
+#include "game/arsenal/guns/StagedGun.h"
 #include "game/arsenal/parts/PartLooks.h"
 #include "game/arsenal/parts/PartPurchase.h"
 #include "game/arsenal/parts/PartRow.h"
@@ -43,28 +43,9 @@ constexpr float kReadyTipDelay = 1;
 
 void PlayPartsSound(UISound sound) { AudioManager::Instance().PlaySound(sound); }
 
-// A stage that holds this weapon already goes on as it stands.
-WeaponShowManager* StageWith(const std::string& weaponId) {
-  const Ref<GunModePanel> window = GunModePanel::instance;
-  if (!window) return nullptr;
-  WeaponShowManager* stage = window->GetManager();
-  if (!stage || stage->curWeaponID != weaponId) {
-    stage = &window->SwitchGun(weaponId, true, GunPanelType::PartsPanel, false);
-  }
-  window->SetGunVisible(true);
-  window->SetPartPanel();
-  return stage;
-}
-
 MarkSide SideOfMark(ComponentCategory part) {
   if (part == ComponentCategory::scope) return kAbove;
   return part == ComponentCategory::ammo ? kBeside : kBelow;
-}
-
-// Puts the marker where that point of the gun is seen, or hides it.
-void PinToGun(ui::Object& marker, const SceneObject* point) {
-  marker.SetVisible(point && GunModePanel::instance);
-  if (marker.Visible()) marker.SetPosition(marker.Parent()->FromRoot(GunModePanel::instance->PlaceOf(*point)));
 }
 
 }  // namespace
@@ -86,7 +67,7 @@ void PartsPanel::DoShowAnimation() {
   const UpgradeSubject subject = UpgradeSubject::Of(record.get());
   weaponData = subject.weapon;
   missionEntity = subject.mission;
-  stage = StageWith(weaponData->id);
+  stage = StagedGun::ShowWithParts(weaponData->id);
 
   const TiaoZhuanType route = FairyUIManager::Instance().tiaoZhuanType;
   isBoss = record && record->isBoss;
@@ -122,8 +103,8 @@ void PartsPanel::OnStep() {
 }
 
 void PartsPanel::OnLateFrame() {
-  PinToGun(GetChild("com_mark"), stage ? stage->GetPointByType(selectCom) : nullptr);
-  PinToGun(GetChild("ggragh_effect"), celebrated.Get());
+  StagedGun::PinTo(GetChild("com_mark"), stage ? stage->GetPointByType(selectCom) : nullptr);
+  StagedGun::PinTo(GetChild("ggragh_effect"), celebrated.Get());
 }
 
 // ---- Showing

@@ -3,15 +3,6 @@
 #include "engine/ui/Ui.h"
 #include "game/homebase/entrust/ErrandPieces.h"
 #include "game/progression/home/HomeManager.h"
-#include "game/ui/FairyUIManager.h"
-#include "game/ui/panels/ChooseGunWindow.h"
-
-void ChooseGunWindow::Open(const EntrustTaskData& errand, std::vector<std::string> weapons) {
-  const auto choice = std::make_shared<ChooseGunItem>();
-  choice->weaponids = std::move(weapons);
-  choice->data = errand;
-  FairyUIManager::Instance().ShowPanelNew(PanelName::ChooseGunWindow, choice);
-}
 
 void ChooseGunWindow::OnInit() {
   ClosesOn(GetChild("label_choosegun/btn_cancel"));

@@ -1,21 +1,13 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
+#include "game/homebase/HomeRecords.h"
 #include "game/homebase/HomeWindow.h"
-#include "game/progression/home/HomeData.h"
-
-struct ChooseGunItem : ActionItemBase {
-  std::vector<std::string> weaponids;
-  EntrustTaskData data;
-};
 
 // Lets the player pick one of the weapons that may go on an errand.
 class ChooseGunWindow : public HomeWindow {
  public:
-  static void Open(const EntrustTaskData& errand, std::vector<std::string> weapons);
-
   void OnInit() override;
   void DoShowAnimation() override;
 

@@ -3,12 +3,13 @@
 #include "engine/ui/Ui.h"
 #include "game/core/notifications/EntrustLevelAction.h"
 #include "game/core/notifications/EntrustTaskDataAction.h"
+#include "game/homebase/HomeRecords.h"
 #include "game/homebase/entrust/ErrandPieces.h"
-#include "game/homebase/entrust/TaskGunWindow.h"
-#include "game/homebase/market/RefreshWindow.h"
 #include "game/progression/home/HomeManager.h"
 #include "game/ui/panels/EntrustDescWindow.h"
 #include "game/ui/panels/HousePanel.h"
+#include "game/ui/panels/RefreshWindow.h"
+#include "game/ui/panels/TaskGunWindow.h"
 #include "game/ui/panels/UnlockPositionWindow.h"
 #include "game/ui/pieces/Countdown.h"
 
@@ -16,6 +17,10 @@ namespace {
 
 // The pages of a row's "refre".
 enum RowPage { kOffered, kRunning, kDeskForSale, kDeskFree };
+
+void OpenErrand(const EntrustTask& task) {
+  FairyUIBase::ShowPanel(PanelName::TaskGunWindow, std::make_shared<TaskGunWindowItem>(task));
+}
 
 void ShowErrand(ui::Panel& card, const EntrustTask& task) {
   card.GetController("grade").SetPage(task.taskLevel);
@@ -58,8 +63,9 @@ void EntrustPanel::RenderOffer(int index, ui::Panel& row) {
   ui::Panel& card = row.Child("btn_task");
   ShowErrand(card, task);
   card.Child<ui::Text>("text_time").SetText(ErrandPieces::DurationOf(task));
-  OnTap(card, UISound::Click, [&task] { TaskGunWindow::Open(task); });
-  OnTap(row.Child("btn_refresh"), UISound::Click, [&task] { RefreshWindow::AskForErrand(task); });
+  OnTap(card, UISound::Click, [&task] { OpenErrand(task); });
+  OnTap(row.Child("btn_refresh"), UISound::Click,
+        [&task] { ShowPanel(PanelName::RefreshWindow, std::make_shared<RefreshWindowItem>(task)); });
 }
 
 void EntrustPanel::RenderDesk(int index, ui::Panel& row) {
@@ -82,6 +88,6 @@ void EntrustPanel::ShowRunning(const EntrustTask& task, ui::Panel& card) {
                                                       .ended = [&card] { card.GetController("get").SetPage(1); }});
   OnTap(card, UISound::Click, [&task, entry] {
     if (HomeManager::TaskIsComplete(entry)) return HomeManager::Instance().TaskComplete(entry);
-    TaskGunWindow::Open(task);
+    OpenErrand(task);
   });
 }

@@ -2,14 +2,13 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/notifications/EntrustTaskDataAction.h"
-#include "game/homebase/entrust/CancelTaskWindow.h"
-#include "game/homebase/entrust/ChooseGunWindow.h"
+#include "game/homebase/HomeRecords.h"
 #include "game/homebase/entrust/ErrandPieces.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/home/HomeManager.h"
 #include "game/progression/weapons/WeaponManager.h"
-#include "game/ui/FairyUIManager.h"
-#include "game/ui/panels/TaskGunWindow.h"
+#include "game/ui/panels/CancelTaskWindow.h"
+#include "game/ui/panels/ChooseGunWindow.h"
 #include "game/ui/pieces/Countdown.h"
 
 namespace {
@@ -53,17 +52,12 @@ RequirementLook LookOf(ComponentCategory part) {
 
 }  // namespace
 
-void TaskGunWindow::Open(const EntrustTask& task) {
-  const auto item = std::make_shared<TaskGunWindowItem>();
-  item->task = &task;
-  FairyUIManager::Instance().ShowPanelNew(PanelName::TaskGunWindow, item);
-}
-
 void TaskGunWindow::OnInit() {
   box = &GetChild("label_taskgun");
   OnTap(box->Child("btn_quit"), UISound::Cancel, [this] { Quit(); });
   OnTap(box->Child("btn_recom"), UISound::Click, [this] { Recommend(); });
-  OnTap(box->Child("btn_canceltask"), UISound::Cancel, [this] { CancelTaskWindow::Ask(taskData); });
+  OnTap(box->Child("btn_canceltask"), UISound::Cancel,
+        [this] { ShowPanel(PanelName::CancelTaskWindow, std::make_shared<CancelTaskWindowItem>(taskData)); });
   box->Child("btn_gun").SetClick(this, &TaskGunWindow::ChooseWeapon);
   box->Child("btn_start").SetClick(this, &TaskGunWindow::Start);
 }
@@ -144,7 +138,8 @@ void TaskGunWindow::Recommend() {
 void TaskGunWindow::ChooseWeapon() {
   if (taskData.onTask) return;
   AudioManager::Instance().PlaySound(UISound::Click);
-  ChooseGunWindow::Open(taskData, HomeManager::Instance().GetWeaponListByTask(*task));
+  ShowPanel(PanelName::ChooseGunWindow,
+            std::make_shared<ChooseGunItem>(taskData, HomeManager::Instance().GetWeaponListByTask(*task)));
 }
 
 void TaskGunWindow::Start() {

@@ -7,15 +7,9 @@
 
 struct EntrustTask;
 
-struct TaskGunWindowItem : ActionItemBase {
-  const EntrustTask* task = nullptr;
-};
-
 // One errand: what it asks and pays, and the weapon for it. Starts it, or leads to its cancelling.
 class TaskGunWindow : public HomeWindow {
  public:
-  static void Open(const EntrustTask& task);
-
   void OnInit() override;
   void OnAddEvent() override;
   void DoShowAnimation() override;

@@ -2,16 +2,9 @@
 
 #include "engine/ui/Ui.h"
 #include "game/data/rows/BlackMarketShopEntity.h"
+#include "game/homebase/HomeRecords.h"
 #include "game/homebase/market/MarketGoods.h"
 #include "game/progression/home/HomeManager.h"
-#include "game/ui/FairyUIManager.h"
-#include "game/ui/panels/BMBuyWindow.h"
-
-void BMBuyWindow::Ask(const BlackMarketShopEntity& row) {
-  const auto item = std::make_shared<BuyBmWindowItem>();
-  item->entity = &row;
-  FairyUIManager::Instance().ShowPanelNew(PanelName::BMBuyWindow, item);
-}
 
 void BMBuyWindow::OnInit() {
   ClosesOn(GetChild("label_bmbuy/btn_cancel"));

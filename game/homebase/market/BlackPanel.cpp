@@ -3,16 +3,18 @@
 #include "engine/ui/Ui.h"
 #include "game/core/notifications/BlackMartChange.h"
 #include "game/core/notifications/HomeItemChanged.h"
-#include "game/homebase/market/BMBuyWindow.h"
+#include "game/homebase/HomeRecords.h"
 #include "game/homebase/market/MarketGoods.h"
-#include "game/homebase/market/RefreshWindow.h"
 #include "game/progression/home/HomeManager.h"
+#include "game/ui/panels/BMBuyWindow.h"
 #include "game/ui/panels/HousePanel.h"
+#include "game/ui/panels/RefreshWindow.h"
 #include "game/ui/pieces/Countdown.h"
 
 void BlackPanel::OnInit() {
   OnTap(GetChild("btn_back"), UISound::Click, [this] { GoTo(PanelName::HousePanel); });
-  OnTap(GetChild("com_refresh/btn_refresh"), UISound::Click, RefreshWindow::AskForMarket);
+  OnTap(GetChild("com_refresh/btn_refresh"), UISound::Click,
+        [] { ShowPanel(PanelName::RefreshWindow, std::make_shared<RefreshWindowItem>()); });
   GetChild<ui::List>("com_market/list_btn").SetRenderer(this, &BlackPanel::RenderTab);
   GetChild<ui::List>("com_market/list_stroe").SetRenderer(this, &BlackPanel::ItemRender_Shop);
 }
@@ -60,6 +62,6 @@ void BlackPanel::ItemRender_Shop(int index, ui::Panel& row) {
   const bool isSoldOut = !home.CanBuyShopEntity(goods);
   row.GetController("sold").SetPage(isSoldOut ? 1 : 0);
   OnTap(card, isSoldOut ? UISound::LockSound : UISound::Click, [&goods, isSoldOut] {
-    if (!isSoldOut) BMBuyWindow::Ask(goods);
+    if (!isSoldOut) ShowPanel(PanelName::BMBuyWindow, std::make_shared<BuyBmWindowItem>(goods));
   });
 }

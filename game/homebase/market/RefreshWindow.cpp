@@ -2,20 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/progression/home/HomeManager.h"
-#include "game/ui/FairyUIManager.h"
-#include "game/ui/panels/RefreshWindow.h"
 #include "game/ui/pieces/PriceButton.h"
-
-void RefreshWindow::AskForMarket() {
-  FairyUIManager::Instance().ShowPanelNew(PanelName::RefreshWindow, std::make_shared<RefreshWindowItem>());
-}
-
-void RefreshWindow::AskForErrand(const EntrustTask& task) {
-  const auto question = std::make_shared<RefreshWindowItem>();
-  question->type = RefreshType::EntrustTask;
-  question->task = &task;
-  FairyUIManager::Instance().ShowPanelNew(PanelName::RefreshWindow, question);
-}
 
 void RefreshWindow::OnInit() {
   ClosesOn(GetChild("refreshlabel/btn_cancel"));

@@ -18,7 +18,9 @@
 #include "game/mission/drone/UavMgr.h"
 #include "game/player/PlayerController.h"
 #include "game/progression/campaign/MissionsManager.h"
-#include "game/ui/GuidPanel.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/GuidManager.h"
+#include "game/ui/panels/GuidPanel.h"
 
 namespace {
 
@@ -120,14 +122,14 @@ void UAVShootPanel::PointAtHeat() {
   heatBar->Child("com_frame").SetVisible(true);
   heatBar->SetTouchable(true);
   ShowLesson(*heatBar, "overHeat_desc");
-  GuidPanel::instance->GetChild("n1").SetClick(this, &UAVShootPanel::EndGuid);
+  FairyUIManager::Instance().GetPanelObj(PanelName::GuidPanel)->Child("n1").SetClick(this, &UAVShootPanel::EndGuid);
 }
 
 void UAVShootPanel::ShowLesson(ui::Object& object, std::string_view textId) {
   GuidManager::Instance().ShowGuidPanel_New(object, {}, GuidFinger::Shown, {}, [self = Ref(this)] {
     if (self) self->EndGuid();
   });
-  GuidPanel::instance->SetGuidText(TranslateText(textId));
+  GuidManager::Instance().SetGuidText(TranslateText(textId));
 }
 
 void UAVShootPanel::EndGuid() {

@@ -6,6 +6,7 @@
 #include "game/arsenal/armour/FigureView.h"
 #include "game/core/AudioManager.h"
 #include "game/data/BundlesManager.h"
+#include "game/menus/boards/UseDescWindowItem.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/pieces/DownloadPage.h"

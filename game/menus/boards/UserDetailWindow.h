@@ -2,18 +2,9 @@
 
 #include <string>
 
-#include "game/progression/modes/Player.h"
 #include "game/ui/FairyUIBase.h"
 
 struct Download;
-
-// The argument of UserDetailWindow.
-struct UseDescWindowItem : ActionItemBase {
-  UseDescWindowItem(Player player, RankMode mode) : player(std::move(player)), mode(mode) {}
-
-  Player player;
-  RankMode mode;  // the board that he stands on
-};
 
 // The file of a player on a leaderboard: his figure in his armour, and what he has achieved.
 class UserDetailWindow : public FairyUIBase {

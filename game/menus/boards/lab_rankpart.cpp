@@ -4,7 +4,7 @@
 #include "game/core/AudioManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/RacingCarEntity.h"
-#include "game/menus/boards/UserDetailWindow.h"
+#include "game/menus/boards/UseDescWindowItem.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/UserDetailWindow.h"
 #include "game/ui/pieces/PlayerLook.h"

@@ -6,9 +6,9 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/data/rows/WantedManEntity.h"
+#include "game/menus/HomePopups.h"
 #include "game/menus/MissionStart.h"
 #include "game/menus/map/MissionCard.h"
-#include "game/menus/profile/EvaluationWindow.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
@@ -46,7 +46,7 @@ void BOSSPanel::DoShowAnimation() {
   GetTransition("show").Play();
   if (item->pass) return Celebrate();
   ShowProgress();
-  EvaluationWindow::ShowIfDue();
+  HomePopups::AskForRating();
 }
 
 void BOSSPanel::OnLanguageChange() {
@@ -111,7 +111,7 @@ void BOSSPanel::Celebrate() {
     AudioManager::Instance().PlaySound(UISound::Boss);
     ShowProgress();
   });
-  victory.Play([] { EvaluationWindow::ShowIfDue(); });
+  victory.Play([] { HomePopups::AskForRating(); });
 }
 
 void BOSSPanel::Start() {

@@ -7,6 +7,7 @@
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/notifications/BossPanelShowAction.h"
+#include "game/core/notifications/FareChanged.h"
 #include "game/core/notifications/SpinRefresh.h"
 #include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
@@ -14,7 +15,6 @@
 #include "game/data/rows/MissionEntity.h"
 #include "game/menus/MissionStart.h"
 #include "game/menus/WeaponCheck.h"
-#include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/menus/map/ChapterReward.h"
 #include "game/menus/map/MissionCard.h"
 #include "game/menus/stage/PreviewMgr.h"
@@ -138,7 +138,7 @@ void MapPanel::DoShowAnimation() {
 
   FairyUIBase::DoShowAnimation();
   PreviewMgr::HandlePreviewsPause(true);
-  if (ZhuangTaiLanWindow::instance) ZhuangTaiLanWindow::instance->SetPvETurn(true);
+  EngineNotifications::RaiseFareChanged(ItemType::Power);
   GetChild<ui::Button>("btn_shop").SetIcon(ShopManager::GetShopIconByShopId(kShopPictureRow));
   GetTransition("show").Play();
   IntroduceSpecials();

@@ -2,11 +2,8 @@
 
 #include "game/ui/FairyUIBase.h"
 
-// Asks the player, once, to rate the game in its store.
+// Asks the player, once, to rate the game in its store. Opened by `HomePopups::AskForRating`.
 class EvaluationWindow : public FairyUIBase {
  public:
-  // Opens it if a victory has made it due and it has not been shown since, and says whether it was.
-  static bool ShowIfDue();
-
   void OnInit() override;
 };

@@ -6,9 +6,9 @@
 #include "game/core/AudioManager.h"
 #include "game/core/GameController.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/core/notifications/LeadChoice.h"
 #include "game/data/ConfigManager.h"
 #include "game/hud/TargetItem.h"
-#include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/menus/roles/RoleGuide.h"
 #include "game/menus/roles/RoleOffer.h"
 #include "game/menus/roles/leadPushWindowBase.h"
@@ -58,7 +58,7 @@ void ChooseLeadPanel::DoShowAnimation() {
   curid = roles.selectPlayerId;
   FairyUIBase::DoShowAnimation();
   PreviewMgr::HandlePreviewsPause(false);
-  if (ZhuangTaiLanWindow::instance) ZhuangTaiLanWindow::instance->ShowLeadPanel();
+  EngineNotifications::RaiseLeadChoice(true);
   GetTransition("show").Play();
   GetChild("zhezhao").SetVisible(false);
   if (RoleGuide::TimesSeen(RoleGuide::kWelcomeTip) == 0) BeginGuide();
@@ -67,7 +67,7 @@ void ChooseLeadPanel::DoShowAnimation() {
 
 void ChooseLeadPanel::DoHideAnimation() {
   FairyUIBase::DoHideAnimation();
-  if (ZhuangTaiLanWindow::instance) ZhuangTaiLanWindow::instance->HideLeadPanel();
+  EngineNotifications::RaiseLeadChoice(false);
   PreviewMgr::HandlePreviewsPause(true);
 }
 

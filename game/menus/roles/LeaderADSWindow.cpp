@@ -2,7 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/menus/HomePanel.h"
+#include "game/menus/roles/LeaderADSItem.h"
 #include "game/menus/roles/RoleOffer.h"
 #include "game/progression/AdsRoleMgr.h"
 #include "game/sdk/QZSDKManager.h"
@@ -23,7 +23,7 @@ void LeaderADSWindow::OnInit() {
 }
 
 void LeaderADSWindow::DoShowAnimation() {
-  if (HomePanel::Instance) track = HomePanel::Instance->selectindex;
+  if (const auto item = Argument<LeaderADSItem>()) track = item->track;
   FairyUIBase::DoShowAnimation();
   GetTransition("show").Play();
 }

@@ -43,6 +43,14 @@ struct PvpBriefingItem : ActionItemBase {
   std::function<void()> hideAction;  // runs when the window hides, after its countdown or by somebody's order
 };
 
+// The argument of PvpSoloGetScoreWindow: both sides' kills.
+struct PvpScoreItem : ActionItemBase {
+  PvpScoreItem(int my, int other) : my(my), other(other) {}
+
+  int my;
+  int other;
+};
+
 // The argument of PvpTabWindow.
 struct PvpTabWindowItem : ActionItemBase {
   bool die = false;       // the player waits to be revived

@@ -7,10 +7,10 @@
 #include "game/data/rows/NewShopEntity.h"
 #include "game/data/rows/ShopEntity.h"
 #include "game/sdk/QZSDKManager.h"
-#include "game/shop/ShopPanel.h"
 #include "game/ui/panels/ShopPanel.h"
 #include "game/ui/panels/SignPanel.h"
 #include "game/ui/records/CombinPackWindowBase.h"
+#include "game/ui/records/ShopPanelItem.h"
 
 namespace {
 
@@ -42,5 +42,5 @@ void CombinGiftPackWindow::GoToShop() {
   HidePanel(PanelName::SignPanel);
   if (LoadingSceneManager::IsLoading() || FairyUIManager::Instance().PanelIsShow(PanelName::ShopPanel)) return;
   QZSDKManager::Instance().ClickLog(PageType::MainScreen, ButtonType::Shop);
-  ShopPanel::Enter(ShopPanel::Page::Gifts);
+  FairyUIManager::Instance().EnterShop(ShopPanelItem::kGifts);
 }

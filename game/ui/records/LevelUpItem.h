@@ -4,5 +4,7 @@
 
 // The argument of LevelUpPanel.
 struct LevelUpItem : ActionItemBase {
-  int level = 0;  // the new one
+  explicit LevelUpItem(int level) : level(level) {}
+
+  int level;  // the new one
 };

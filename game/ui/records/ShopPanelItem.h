@@ -3,5 +3,9 @@
 #include "game/ui/records/ActionItemBase.h"
 
 struct ShopPanelItem : ActionItemBase {
-  int selectIndex = 0;  // the tab
+  // The tabs.
+  static constexpr int kRecommended = 0;
+  static constexpr int kGifts = 3;
+
+  int selectIndex = kRecommended;
 };

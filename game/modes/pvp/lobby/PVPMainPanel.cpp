@@ -8,7 +8,8 @@
 #include "game/arsenal/RoleShow.h"
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
-#include "game/menus/ZhuangTaiLanWindow.h"
+#include "game/core/notifications/FareChanged.h"
+#include "game/core/notifications/SettingsOffered.h"
 #include "game/menus/stage/PlayerNv.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -48,16 +49,14 @@ void PVPMainPanel::DoShowAnimation() {
   GetTransition("show").Play();
   FairyUIBase::DoShowAnimation();
   ShowRole();
-  if (const Ref<ZhuangTaiLanWindow> bar = ZhuangTaiLanWindow::instance) {
-    bar->SetPvETurn(false);
-    bar->SetSetWindow(false);
-  }
+  EngineNotifications::RaiseFareChanged(ItemType::Ticket);
+  EngineNotifications::RaiseSettingsOffered(false);
 }
 
 // No other screen would bring the button of the settings back.
 void PVPMainPanel::DoHideAnimation() {
   FairyUIBase::DoHideAnimation();
-  if (ZhuangTaiLanWindow::instance) ZhuangTaiLanWindow::instance->SetSetWindow(true);
+  EngineNotifications::RaiseSettingsOffered(true);
 }
 
 void PVPMainPanel::OnLanguageChange() {

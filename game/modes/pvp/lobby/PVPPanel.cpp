@@ -7,12 +7,12 @@
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/TimeMgr.h"
 #include "game/core/notifications/EquipmentCallback.h"
+#include "game/core/notifications/FareChanged.h"
 #include "game/core/notifications/ItemChanged.h"
 #include "game/core/notifications/ZhuangtaiHandler.h"
 #include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/PvpRankEntity.h"
-#include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/modes/pvp/lobby/PvpModeListItem.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/TicketManager.h"
@@ -116,7 +116,7 @@ void PVPPanel::DoShowAnimation() {
   curPvpMode = PvpMgr::Instance().curPvpMode;
   if (curPvpMode == PvpMode::None) curPvpMode = PvpMode::Solo;
   FairyUIBase::DoShowAnimation();
-  if (ZhuangTaiLanWindow::instance) ZhuangTaiLanWindow::instance->SetPvETurn(false);
+  EngineNotifications::RaiseFareChanged(ItemType::Ticket);
   ShowChoice();
   ShowClock();
   PriceButton::Show(GetChild("btn_start"), ItemType::Ticket, ConstsHelper::Pvp_NeedTicket);

@@ -4,8 +4,8 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
+#include "game/modes/pvp/PvpRecords.h"
 #include "game/modes/pvp/match/PvpRules.h"
-#include "game/modes/pvp/match/PvpSoloGetScoreWindow.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/PvpSoloGetScoreWindow.h"
 #include "game/ui/pieces/Countdown.h"
@@ -36,9 +36,7 @@ void PvpScoreInfoPanel::RefreshInfo(int my, int other) {
 }
 
 void PvpScoreInfoPanel::ShowGetScore() const {
-  FairyUIManager& windows = FairyUIManager::Instance();
-  windows.ShowPanelNew(PanelName::PvpSoloGetScoreWindow);
-  windows.GetPanel<PvpSoloGetScoreWindow>(PanelName::PvpSoloGetScoreWindow)->RefreshInfo(oldMy, oldOther);
+  ShowPanel(PanelName::PvpSoloGetScoreWindow, std::make_shared<PvpScoreItem>(oldMy, oldOther));
 }
 
 void PvpScoreInfoPanel::ShowClock(int seconds, bool isOvertime) {

@@ -5,8 +5,8 @@
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/PvpRankEntity.h"
+#include "game/modes/pvp/results/LeaveMatch.h"
 #include "game/modes/pvp/results/PVPupPanelItem.h"
-#include "game/modes/pvp/results/PvpDisconnectedWindow.h"
 #include "game/modes/pvp/results/TierRange.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/ui/panels/PVPPanel.h"
@@ -46,6 +46,6 @@ void PVPScorePanel::ShowStep(std::string_view name, int level) {
 void PVPScorePanel::Continue() {
   AudioManager::Instance().PlaySound(UISound::Click);
   HideCurPanel();
-  if (LoadingSceneManager::Instance().loadType == SceneLoadType::Scene) return PvpDisconnectedWindow::LeaveMatch();
+  if (LoadingSceneManager::Instance().loadType == SceneLoadType::Scene) return LeaveMatch();
   ShowPanel(PanelName::PVPPanel);
 }

@@ -6,7 +6,7 @@
 #include "game/core/AudioManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/PvpRankEntity.h"
-#include "game/modes/pvp/results/PvpDisconnectedWindow.h"
+#include "game/modes/pvp/results/LeaveMatch.h"
 #include "game/modes/pvp/results/TierRange.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/ui/FairyUIManager.h"
@@ -55,7 +55,7 @@ void PVPupPanel::Continue() {
   HideCurPanel();
   const ConfigManager& tables = ConfigManager::Instance();
   const bool keepsTier = tables.GetPvpRankLevel(change.oldScore) == tables.GetPvpRankLevel(change.newScore);
-  if (change.isPvpOver && keepsTier) return PvpDisconnectedWindow::LeaveMatch();
+  if (change.isPvpOver && keepsTier) return LeaveMatch();
   FairyUIManager::Instance().ShowPanelNew(PanelName::PVPScorePanel, std::make_shared<PVPupPanelItem>(change));
 }
 

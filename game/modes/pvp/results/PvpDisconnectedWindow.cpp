@@ -2,16 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/core/GameController.h"
-#include "game/core/LoadingSceneManager.h"
-#include "game/mission/MissionCtrl.h"
-#include "game/ui/panels/PVPPanel.h"
-
-void PvpDisconnectedWindow::LeaveMatch() {
-  if (LoadingSceneManager::IsLoading()) return;
-  if (const auto match = GameController::Instance().missionCtrl) match->SetCurMissionState(MissionState::None);
-  LoadingSceneManager::Instance().LoadUI(PanelName::PVPPanel);
-}
+#include "game/modes/pvp/results/LeaveMatch.h"
 
 void PvpDisconnectedWindow::OnInit() {
   GetChild("btn_close").SetClick([this] {

@@ -5,9 +5,6 @@
 // Tells a player who has turned away from a match that it is lost.
 class PvpDisconnectedWindow : public FairyUIBase {
  public:
-  // Ends the match, and returns to the lobby.
-  static void LeaveMatch();
-
   void OnInit() override;
   void DoShowAnimation() override;
 };

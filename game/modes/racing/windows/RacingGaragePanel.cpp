@@ -7,11 +7,11 @@
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/core/notifications/FareChanged.h"
 #include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/RacingCarEntity.h"
 #include "game/data/rows/RacingEntity.h"
-#include "game/menus/ZhuangTaiLanWindow.h"
 #include "game/modes/racing/RacingCtrl.h"
 #include "game/modes/racing/windows/CarView.h"
 #include "game/modes/racing/windows/Garage.h"
@@ -83,7 +83,7 @@ void RacingGaragePanel::DoShowAnimation() {
   track = Garage::NextTrack();
   FairyUIBase::DoShowAnimation();
 
-  if (ZhuangTaiLanWindow::instance) ZhuangTaiLanWindow::instance->SetPvETurn(false);
+  EngineNotifications::RaiseFareChanged(ItemType::Ticket);
   CarView::Of(GetChild<ui::Image>("img_car")).Show(car->id);
   GetChild("btn_start").SetVisible(track != nullptr);
   if (track) GetChild<ui::List>("list_track").RevealRow(std::ranges::find(tracks, track) - tracks.begin());

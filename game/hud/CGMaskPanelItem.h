@@ -1,0 +1,10 @@
+#pragma once
+
+#include "game/mission/CGPanelType.h"
+#include "game/ui/records/ActionItemBase.h"
+
+// The argument of CGMaskPanel.
+struct CGMaskPanelItem : ActionItemBase {
+  CGPanelType panelType = CGPanelType::None;
+  int CGid = 0;
+};

@@ -1,0 +1,4 @@
+#pragma once
+
+// Ends the match, and returns to the lobby.
+void LeaveMatch();
