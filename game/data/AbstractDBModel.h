@@ -10,6 +10,7 @@ template <class Row>
 class AbstractDBModel final : public TableModel {
  public:
   AbstractDBModel() : TableModel(Row::kFileName) {}
+  ~AbstractDBModel() override;
 
   const std::vector<Row>& GetList() const { return rows; }
   auto begin() const { return rows.begin(); }
@@ -46,3 +47,7 @@ class AbstractDBModel final : public TableModel {
 
   std::vector<Row> rows;
 };
+
+// Out of the class, so that whoever only passes tables on needn't know their rows.
+template <class Row>
+AbstractDBModel<Row>::~AbstractDBModel() = default;

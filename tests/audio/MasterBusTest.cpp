@@ -39,7 +39,9 @@ TEST(MasterBusTest, HoldsPeaksAlsoBetweenTheSamplesAndLetsGoAfterwards) {
     bus.Process(sound);
     EXPECT_LE(Loudest(sound), 1.001f * MasterBus::kHighestPeak);
     // Where the tone is steady, its samples stay as far below its peaks as they were.
-    if (moments > kSecond / 10) EXPECT_NEAR(Loudest(std::span(sound).subspan(moments, 100)), highestSample, 0.01f);
+    if (moments > kSecond / 10) {
+      EXPECT_NEAR(Loudest(std::span(sound).subspan(moments, 100)), highestSample, 0.01f);
+    }
     EXPECT_NEAR(std::abs(sound.back()), usual, 0.01f * usual);
   }
 }
