@@ -14,15 +14,10 @@ if(MOLD)
   add_link_options(-fuse-ld=mold)
 endif()
 
-# With these settings all checkouts on a machine share one cache. No two runs of g++ give the same precompiled header, so
-# the cache must not look at its bytes: it reads a constant `.sum` beside it (see `add_sources`), and learns from
-# -fpch-deps which headers went into it.
 find_program(CCACHE ccache)
 if(CCACHE)
   add_compile_options(-fpch-deps)
-  set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1
-      CCACHE_INODECACHE=1 CCACHE_PCH_EXTSUM=1
-      CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+  set(CMAKE_CXX_COMPILER_LAUNCHER ${PROJECT_SOURCE_DIR}/cmake/cached)
 endif()
 
 # Only headers that never change, and that nearly every file needs.
