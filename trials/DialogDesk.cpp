@@ -55,7 +55,7 @@ void DialogDesk::AskForLanguage(int index) {
   FairyUIManager::Instance().ShowPanelNew(PanelName::ConfirmWindow, choice);
 }
 
-Routine DialogDesk::Load(PanelId screen) {
+Routine DialogDesk::Load(PanelName::Id screen) {
   FairyUIManager::Instance().ShowPanelNew(screen);
   for (int percent = 0; percent <= 100; ++percent) {
     if (LoadingPanel::Instance) LoadingPanel::Instance->SetLoadBar(percent);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "game/ui/PanelId.h"
+#include "game/ui/PanelName.h"
 
 namespace ui {
 class Panel;
@@ -16,7 +16,7 @@ class DialogDesk : public Component {
  private:
   void NoteAnswer();
   void AskForLanguage(int index);
-  Routine Load(PanelId screen);
+  Routine Load(PanelName::Id screen);
 
   Ref<ui::Panel> board;
   int answers = 0;

@@ -33,7 +33,7 @@ void FillWheel(ui::Panel& wheel, const std::vector<ItemSnatch>& prizes, std::str
 }  // namespace
 
 void SpinWindow::OnInit() {
-  const LootBoxes& prizes = EquipmentManager::Instance();
+  const LootBoxes& prizes = EquipmentManager::Instance().boxes;
   FillWheel(GetChild("com_spine"), prizes.SpinNormalRewardList, PictureOnFreeWheel);
   FillWheel(GetChild("com_spine_ads"), prizes.SpinSpecialRewardList, LotteryManager::GetURL);
   GetChild("com_spine/btn_start").SetClick(this, &SpinWindow::SpinFree);
@@ -59,7 +59,7 @@ void SpinWindow::SpinFree() {
   AudioManager::Instance().PlaySound(UISound::Click);
   if (NormalTime <= 0) return ShowTip(TranslateText("spin_notround"));
   NormalTime = 0;
-  const LootBoxes& prizes = EquipmentManager::Instance();
+  const LootBoxes& prizes = EquipmentManager::Instance().boxes;
   const int slot = prizes.GetSpinNormal();
   SpinTo("com_spine", slot, prizes.SpinNormalRewardList.at(slot), &SpinWindow::OfferVideo);
 }
@@ -75,7 +75,7 @@ void SpinWindow::AskForVideo() {
 void SpinWindow::SpinSpecial() {
   SpecialTime = 0;
   GetChild("btn_return").SetEnabled(false);
-  LootBoxes& prizes = EquipmentManager::Instance();
+  LootBoxes& prizes = EquipmentManager::Instance().boxes;
   const int slot = prizes.GetSpinSpecial();
   prizes.SaveSpecialTime();
   SpinTo("com_spine_ads", slot, prizes.SpinSpecialRewardList.at(slot), &SpinWindow::FadeOut);
@@ -87,7 +87,7 @@ void SpinWindow::SpinTo(std::string_view wheel, int slot, const ItemSnatch& priz
   ui::Panel& turning = GetChild(wheel);
   turning.SetTouchable(false);
   PrizeWheel::Spin(turning, {.slot = slot, .scatter = kWheelScatter, .ticks = false},
-                   EquipmentManager::Instance().SpinAnimationCurve, [this, &turning, prize, then] {
+                   EquipmentManager::Instance().boxes.SpinAnimationCurve, [this, &turning, prize, then] {
                      AudioManager::Instance().StopSounds();
                      turning.SetTouchable(true);
                      After(Wait::RealSeconds(kSecondsBeforeWheelPays), [this, prize, then] { Pay(prize, then); });

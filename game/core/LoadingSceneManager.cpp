@@ -12,7 +12,7 @@ void LoadingSceneManager::LoadScene(EntryFee fee) {
   StartMove();
 }
 
-void LoadingSceneManager::LoadUI(PanelId panel, const std::string& message) {
+void LoadingSceneManager::LoadUI(PanelName::Id panel, const std::string& message) {
   loadType = LoadType::Ui;
   panelName = panel;
   feePaid = {};

@@ -5,8 +5,7 @@
 #include "engine/scene/TSingleton.h"
 #include "game/core/EntryFee.h"
 #include "game/core/SceneLoadType.h"
-#include "game/ui/PanelId.h"
-#include "game/ui/panels/StartPanel.h"
+#include "game/ui/PanelName.h"
 
 // Every move between the menus and a mission starts here. Each call announces itself with `EnterLoading` and leaves
 // the work to a LoadingController of its own, which raises `MissionEntitiesLoaded` on arrival. Nothing refuses a second
@@ -21,16 +20,16 @@ class LoadingSceneManager : public TSingleton<LoadingSceneManager> {
   inline static Ref<Component> Controller;  // that of the latest move, while it lasts
 
   LoadType loadType = LoadType::Ui;
-  PanelId panelName = PanelName::StartPanel;  // the window that opens on arriving in the menus
-  EntryFee feePaid;                           // given back if the mission cannot be loaded
-  std::string messageId;                      // shown on arriving in the menus
+  PanelName::Id panelName;  // the window that opens on arriving in the menus
+  EntryFee feePaid;         // given back if the mission cannot be loaded
+  std::string messageId;    // shown on arriving in the menus
 
   // Starts or restarts the mission that GameController holds. If it cannot be loaded, the player lands on the map with
   // a message, and gets back what he has paid for it.
   void LoadScene(EntryFee fee);
   void LoadScene(int stamina = 0) { LoadScene({ItemType::Power, stamina}); }
   // Returns to the menus, and opens that window there. The text, if any, is shown over it.
-  void LoadUI(PanelId panel, const std::string& message = {});
+  void LoadUI(PanelName::Id panel, const std::string& message = {});
 
   // From either call until the loading window has closed.
   static bool IsLoading();

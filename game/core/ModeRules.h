@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "game/ui/PanelId.h"
+#include "game/ui/PanelName.h"
 #include "game/ui/panels/LoadingPanel.h"
 
 // Where gun, people, cameras and windows behave differently from mode to mode. A rule says what differs, never for
@@ -42,5 +42,5 @@ struct ModeRules {
   bool mayPause = true;
   bool mayRestart = true;
   bool hudOutlastsLoads = false;
-  PanelId loadingWindow = PanelName::LoadingPanel;
+  PanelName::Id loadingWindow = PanelName::LoadingPanel;
 };

@@ -37,8 +37,8 @@ namespace {
 constexpr float kOfferDelay = 0.5f;
 
 // They are bound to the mission that is left.
-constexpr PanelId kMissionWindows[] = {PanelName::FightPanel, PanelName::MonitorPanel, PanelName::FailedWindow,
-                                       PanelName::NewVictoryPanel};
+constexpr PanelName::Id kMissionWindows[] = {PanelName::FightPanel, PanelName::MonitorPanel, PanelName::FailedWindow,
+                                             PanelName::NewVictoryPanel};
 
 bool LeadsToMission() { return LoadingSceneManager::Instance().loadType == SceneLoadType::Scene; }
 
@@ -55,7 +55,7 @@ bool SpinsTakeOffersPlace() {
          MissionsManager::Instance().CheckMissionPass(mission->id);
 }
 
-void OpenMenus(PanelId panel) {
+void OpenMenus(PanelName::Id panel) {
   FairyUIManager& windows = FairyUIManager::Instance();
   MissionsManager& missions = MissionsManager::Instance();
   windows.ShowPanelNew(PanelName::ZhuangTaiLanWindow);
@@ -89,7 +89,7 @@ void LoadingController::OnStart() {
   window = rules.loadingWindow;
   windows.ShowPanelNew(window);
   if (!rules.hudOutlastsLoads) {
-    for (const PanelId panel : kMissionWindows) windows.DestroyPanel(panel);
+    for (const PanelName::Id panel : kMissionWindows) windows.DestroyPanel(panel);
   }
   EquipmentManager::Instance().ClearMeshStatePool();
   StartRoutine(LeadsToMission() ? EnterMission() : EnterMenus());

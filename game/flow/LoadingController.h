@@ -4,7 +4,7 @@
 
 #include "engine/scene/Component.h"
 #include "game/core/EntryFee.h"
-#include "game/ui/PanelId.h"
+#include "game/ui/PanelName.h"
 #include "game/ui/panels/LoadingPanel.h"
 
 // Carries out one move between the menus and a mission, behind the loading window, and removes its object afterwards.
@@ -28,5 +28,5 @@ class LoadingController : public Component {
   EntryFee feePaid;
   std::string messageId;
 
-  PanelId window = PanelName::LoadingPanel;  // the mode's, when the move began
+  PanelName::Id window = PanelName::LoadingPanel;  // the mode's, when the move began
 };

@@ -38,7 +38,7 @@ void HomeWindow::ClosesOn(ui::Object& button) {
   OnTap(button, UISound::Cancel, [this] { HideCurPanel(); });
 }
 
-void HomeWindow::GoTo(PanelId other) const {
+void HomeWindow::GoTo(PanelName::Id other) const {
   // In this order: a window that is hidden may pause the stage that the other one resumes.
   HideCurPanel();
   ShowPanel(other);

@@ -21,7 +21,7 @@ class HomeWindow : public FairyUIBase {
   static void OnTap(ui::Object& button, UISound sound, std::function<void()> action);
   // The button hides this window, and opens no other.
   void ClosesOn(ui::Object& button);
-  void GoTo(PanelId other) const;
+  void GoTo(PanelName::Id other) const;
 
   // "lv.3"
   static std::string LevelText(int level);

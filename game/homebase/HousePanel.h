@@ -17,5 +17,5 @@ class HousePanel : public HomeWindow {
   void ShowErrands();
   void ShowMarketTime();
 
-  PanelId infoPanel = PanelName::HomePanel;
+  PanelName::Id infoPanel = PanelName::HomePanel;
 };

@@ -33,5 +33,5 @@ class ChoosePanel : public FairyUIBase {
   std::vector<const MissionEntity*> missions;
   const MissionEntity* chosen = nullptr;
   int minutesShown = -1;
-  PanelId cameFrom = PanelName::MapPanel;
+  PanelName::Id cameFrom = PanelName::MapPanel;
 };

@@ -30,7 +30,7 @@ constexpr int kOffersAfterLevel = 6;  // of the first chapter
 
 struct HomePack {
   std::string_view row;  // of the Shop table
-  PanelId window;
+  PanelName::Id window;
 };
 
 constexpr HomePack kDailyPacks[] = {{DayDiamondWindow::kRow, PanelName::DayDiamondWindow},

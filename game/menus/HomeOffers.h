@@ -4,12 +4,12 @@
 #include <string>
 #include <vector>
 
-#include "game/ui/PanelId.h"
+#include "game/ui/PanelName.h"
 #include "game/ui/records/ActionItemBase.h"
 
 // A card of the home screen's rows of offers and festivals.
 struct HomeOffer {
-  PanelId window;
+  PanelName::Id window;
   std::string titleId;
   std::string picture;
   std::shared_ptr<ActionItemBase> record = {};

@@ -115,14 +115,14 @@ void FailureWindow::Exit() {
   LeaveFor(PanelName::MapPanel);
 }
 
-void FailureWindow::Visit(PanelId workshop) {
+void FailureWindow::Visit(PanelName::Id workshop) {
   AudioManager::Instance().PlaySound(UISound::Click);
   FairyUIManager::Instance().tiaoZhuanType = TiaoZhuanType::FailToUpgrade;
   LeaveFor(workshop);
 }
 
 // The window stays until the menus have loaded, and must not start a second load meanwhile.
-void FailureWindow::LeaveFor(PanelId panel) {
+void FailureWindow::LeaveFor(PanelName::Id panel) {
   mainUI->SetTouchable(false);
   MissionExit::ToMenus(panel);
 }

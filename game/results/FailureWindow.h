@@ -38,6 +38,6 @@ class FailureWindow : public FairyUIBase {
   int needPower = 1;
 
  private:
-  void Visit(PanelId workshop);
-  void LeaveFor(PanelId panel);
+  void Visit(PanelName::Id workshop);
+  void LeaveFor(PanelName::Id panel);
 };

@@ -20,10 +20,10 @@
 namespace {
 
 // They would outlast the load and stand over the next briefing, bound to a mission that is gone.
-constexpr PanelId kLeftOvers[] = {PanelName::FightPanel,          PanelName::FightingPanel,
-                                  PanelName::MonitorPanel,        PanelName::UAVShootPanel,
-                                  PanelName::RacingFightPanel,    PanelName::KillNodePanel,
-                                  PanelName::HuodongTipInfoPanel, PanelName::ZhuangTaiLanWindow};
+constexpr PanelName::Id kLeftOvers[] = {PanelName::FightPanel,          PanelName::FightingPanel,
+                                        PanelName::MonitorPanel,        PanelName::UAVShootPanel,
+                                        PanelName::RacingFightPanel,    PanelName::KillNodePanel,
+                                        PanelName::HuodongTipInfoPanel, PanelName::ZhuangTaiLanWindow};
 
 }  // namespace
 
@@ -40,14 +40,14 @@ void StartWithCards() {
   }
 }
 
-void ToMenus(PanelId panel) {
+void ToMenus(PanelName::Id panel) {
   SetState(MissionState::None);
   LoadingSceneManager::Instance().LoadUI(panel);
 }
 
 void ClearWindows() {
   FairyUIManager& windows = FairyUIManager::Instance();
-  for (const PanelId panel : kLeftOvers) {
+  for (const PanelName::Id panel : kLeftOvers) {
     if (windows.GetPanelVisible(panel)) windows.HidePanelNew(panel);
   }
   windows.DestroyPanel(PanelName::CameraFightPanel);

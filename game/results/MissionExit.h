@@ -4,7 +4,7 @@
 
 #include "game/core/EntryFee.h"
 #include "game/core/MissionState.h"
-#include "game/ui/PanelId.h"
+#include "game/ui/PanelName.h"
 
 namespace ui {
 class Label;
@@ -17,7 +17,7 @@ namespace MissionExit {
 void SetState(MissionState state);
 // Puts the chosen cards into force. Play begins a frame later, when gun and people have taken them up.
 void StartWithCards();
-void ToMenus(PanelId panel);
+void ToMenus(PanelName::Id panel);
 
 // Hides the windows that would outlast a load.
 void ClearWindows();

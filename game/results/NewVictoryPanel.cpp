@@ -195,7 +195,7 @@ void NewVictoryPanel::DoubleRewardCall() {
 void NewVictoryPanel::PanelClose() {
   if (LoadNextOpeningMission()) return;
   GameManager& game = GameManager::Instance();
-  PanelId next = PanelName::MapPanel;
+  PanelName::Id next = PanelName::MapPanel;
   if (HasJustFinishedOpening()) {
     FairyUIManager::Instance().tiaoZhuanType = TiaoZhuanType::GameToBuyGun;
     next = PanelName::HomePanel;

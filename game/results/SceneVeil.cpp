@@ -22,7 +22,7 @@ constexpr int kBlurRounds = 2;
 constexpr float kBlurSpread = 0.5f;
 constexpr int kBlurDownSample = 2;
 
-constexpr PanelId kHudWindows[] = {
+constexpr PanelName::Id kHudWindows[] = {
     PanelName::FightPanel,       PanelName::FightingPanel,    PanelName::MonitorPanel,
     PanelName::UAVShootPanel,    PanelName::CameraFightPanel, PanelName::KillNodePanel,
     PanelName::RacingFightPanel, PanelName::WindWindow,       PanelName::HuodongTipInfoPanel};
@@ -40,7 +40,7 @@ Camera* TopmostCamera() {
 // The marks for wind and drop are no window. Their camera's own switch belongs to the scope, so its object is used.
 void SetHudSeen(bool seen) {
   const FairyUIManager& windows = FairyUIManager::Instance();
-  for (const PanelId panel : kHudWindows) {
+  for (const PanelName::Id panel : kHudWindows) {
     if (const Ref<ui::Panel> hud = windows.GetPanelObj(panel)) hud->SetAlpha(seen ? 1 : 0);
   }
   const Ref<PlayerController> player = PlayerController::Instance;

@@ -93,7 +93,7 @@ void QZSDKManager::PlayVideo(int position, Callback success) {
     if (EnumFromName<VideoResult>(result) != VideoResult::complete) return;
     // Counted first: the game pass reads its tasks inside `success`.
     TaskMgr::Instance().RegisterTask(TaskType::看广告, 1);
-    EquipmentManager::Instance().SaveAdsTime();
+    EquipmentManager::Instance().boxes.SaveAdsTime();
     if (success) success();
   };
   Platform().PlayVideo(SDKLinkUI::Instance().Open(onEnd), position);

@@ -11,7 +11,7 @@
 #include "game/sdk/AdPosition.h"
 #include "game/sdk/LogTypes.h"
 #include "game/sdk/RemoteValues.h"
-#include "game/ui/PanelId.h"
+#include "game/ui/PanelName.h"
 
 struct MissionEntity;
 struct NewShopEntity;
@@ -63,7 +63,8 @@ class QZSDKManager : public TSingleton<QZSDKManager>, public RemoteValues {
   void ClickLog(PageType, ButtonType) {}
   void ShowPageLog(PageType) {}
   void GuideLog(GuideStep) {}
-  void HomeLog(PanelId, int /*highestLevel*/, bool /*weaponFits*/, int /*diamonds*/, int /*coins*/, int /*stamina*/) {}
+  void HomeLog(PanelName::Id, int /*highestLevel*/, bool /*weaponFits*/, int /*diamonds*/, int /*coins*/,
+               int /*stamina*/) {}
   void WeaponLog(std::string_view /*weapon*/, WeaponLogKind, int /*diamonds*/, int /*coins*/, int /*tokens*/) {}
   void LevelLog(int /*level*/, bool /*result*/, const auto&... /*details*/) {}
 

@@ -79,11 +79,11 @@ std::string FairyUIBase::NumConversion(std::string_view digits) {
 
 void FairyUIBase::ShowTip(std::string_view text) const { FairyUIManager::UPController(*mainUI, text); }
 
-void FairyUIBase::ShowPanel(PanelId other, std::shared_ptr<ActionItemBase> record) {
+void FairyUIBase::ShowPanel(PanelName::Id other, std::shared_ptr<ActionItemBase> record) {
   FairyUIManager::Instance().ShowPanelNew(other, std::move(record));
 }
 
-void FairyUIBase::HidePanel(PanelId other) { FairyUIManager::Instance().HidePanelNew(other); }
+void FairyUIBase::HidePanel(PanelName::Id other) { FairyUIManager::Instance().HidePanelNew(other); }
 
 void FairyUIBase::DestoryCurPanel() const { FairyUIManager::Instance().DestroyPanel(panel); }
 

@@ -7,11 +7,11 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/objects/Panel.h"
 #include "game/core/UISound.h"
-#include "game/ui/PanelId.h"
+#include "game/ui/PanelName.h"
 #include "game/ui/records/ActionItemBase.h"
 
-// The behaviour of a window. A class is named like its member of PanelId and its file in content/windows, and stands
-// in its room's list of classes; FairyUIManager does the rest. Its hooks, in their order:
+// The behaviour of a window. A class is named like its member of PanelName::Id and its file in content/windows, and
+// stands in its room's list of classes; FairyUIManager does the rest. Its hooks, in their order:
 //
 //   OnInit, OnAddEvent   once, when the window is made
 //   DoShowAnimation      at every show, also of a window that is visible already
@@ -56,8 +56,8 @@ class FairyUIBase : public Component {
   // A floating message over this window; the text is shown as it is.
   void ShowTip(std::string_view text) const;
 
-  static void ShowPanel(PanelId other, std::shared_ptr<ActionItemBase> record = nullptr);
-  static void HidePanel(PanelId other);
+  static void ShowPanel(PanelName::Id other, std::shared_ptr<ActionItemBase> record = nullptr);
+  static void HidePanel(PanelName::Id other);
   void HideCurPanel() const { HidePanel(panel); }
   void DestoryCurPanel() const;
   // The end of a dialog: the sound, its transition "close", and then it is destroyed.
@@ -69,7 +69,7 @@ class FairyUIBase : public Component {
   // The show step, and the texts of a first show that has passed over the base's.
   void RunShow();
 
-  PanelId panel{};
+  PanelName::Id panel{};
   Ref<ui::Object> blocker;
   bool isOpen = false;
   bool hasTexts = false;

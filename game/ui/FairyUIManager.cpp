@@ -31,13 +31,13 @@ constexpr float kOverActionDelay = 0.1f;
 // A change of scene destroys the windows of the side that is left.
 enum class Side { Menus, Mission, Loading };
 
-const PanelRow& RowOf(PanelId panel) { return *std::ranges::find(PanelTable(), panel, &PanelRow::panel); }
+const PanelRow& RowOf(PanelName::Id panel) { return *std::ranges::find(PanelTable(), panel, &PanelRow::panel); }
 
-UIPackageName PackageOf(PanelId panel) { return RowOf(panel).package.value_or(UIPackageName::Common); }
+UIPackageName PackageOf(PanelName::Id panel) { return RowOf(panel).package.value_or(UIPackageName::Common); }
 
-GComNodeType LayerOf(PanelId panel) { return RowOf(panel).layer.value_or(GComNodeType::FrontInGame); }
+GComNodeType LayerOf(PanelName::Id panel) { return RowOf(panel).layer.value_or(GComNodeType::FrontInGame); }
 
-Side SideOf(PanelId panel) {
+Side SideOf(PanelName::Id panel) {
   switch (LayerOf(panel)) {
     case GComNodeType::FrontInGame:
     case GComNodeType::FrontInGameTip:
@@ -47,7 +47,7 @@ Side SideOf(PanelId panel) {
   }
 }
 
-void ReportIfWithoutLayer(PanelId panel) {
+void ReportIfWithoutLayer(PanelName::Id panel) {
   if (!RowOf(panel).layer) DebugUtil::LogError("没有添加  {0}  显示位置", panel);
 }
 
@@ -98,9 +98,11 @@ void FairyUIManager::OnStart() {
   if (opensStartScreen) ShowPanelNew(PanelName::StartPanel);
 }
 
-std::string FairyUIManager::FileOf(PanelId panel) { return Format("windows/{0}/{1}.xml", PackageOf(panel), panel); }
+std::string FairyUIManager::FileOf(PanelName::Id panel) {
+  return Format("windows/{0}/{1}.xml", PackageOf(panel), panel);
+}
 
-Ref<FairyUIBase> FairyUIManager::ShowPanelNew(PanelId panel, std::shared_ptr<ActionItemBase> record) {
+Ref<FairyUIBase> FairyUIManager::ShowPanelNew(PanelName::Id panel, std::shared_ptr<ActionItemBase> record) {
   if (!Classes().Find(NameOf(panel))) {
     Log::Error("The window {0} can't be shown: no class of that name is registered", panel);
     return nullptr;
@@ -124,7 +126,7 @@ Ref<FairyUIBase> FairyUIManager::ShowPanelNew(PanelId panel, std::shared_ptr<Act
   return window;
 }
 
-Ref<FairyUIBase> FairyUIManager::Create(PanelId panel, const std::shared_ptr<ActionItemBase>& record) {
+Ref<FairyUIBase> FairyUIManager::Create(PanelName::Id panel, const std::shared_ptr<ActionItemBase>& record) {
   LoadPackage(PackageOf(panel));
   ChooseLetterForms();
   ui::Panel& component = Ui().Packages().Create(NameOf(PackageOf(panel)), NameOf(panel));
@@ -140,7 +142,7 @@ Ref<FairyUIBase> FairyUIManager::Create(PanelId panel, const std::shared_ptr<Act
   return window;
 }
 
-void FairyUIManager::HidePanelNew(PanelId panel, const std::function<void()>& action, HideMode mode) {
+void FairyUIManager::HidePanelNew(PanelName::Id panel, const std::function<void()>& action, HideMode mode) {
   if (action) action();
   FairyUIBase* const window = FindOrReport(panel);
   if (!window) return;
@@ -161,30 +163,30 @@ void FairyUIManager::HidePanelNew(PanelId panel, const std::function<void()>& ac
   }
 }
 
-FairyUIBase* FairyUIManager::Find(PanelId panel) const { return openPanels.ValueOr(panel, nullptr).Get(); }
+FairyUIBase* FairyUIManager::Find(PanelName::Id panel) const { return openPanels.ValueOr(panel, nullptr).Get(); }
 
-FairyUIBase* FairyUIManager::FindOrReport(PanelId panel) const {
+FairyUIBase* FairyUIManager::FindOrReport(PanelName::Id panel) const {
   FairyUIBase* const window = Find(panel);
   if (!window) DebugUtil::Log("关闭页面不存在:{0}", panel);
   return window;
 }
 
-bool FairyUIManager::PanelIsShow(PanelId panel) const {
+bool FairyUIManager::PanelIsShow(PanelName::Id panel) const {
   ReportIfWithoutLayer(panel);
   return GetPanelVisible(panel);
 }
 
-bool FairyUIManager::GetPanelVisible(PanelId panel) const {
+bool FairyUIManager::GetPanelVisible(PanelName::Id panel) const {
   const Ref<ui::Panel> component = GetPanelObj(panel);
   return component && component->Visible();
 }
 
-Ref<ui::Panel> FairyUIManager::GetPanelObj(PanelId panel) const {
+Ref<ui::Panel> FairyUIManager::GetPanelObj(PanelName::Id panel) const {
   const FairyUIBase* const window = RowOf(panel).layer ? Find(panel) : nullptr;
   return window ? window->mainUI : nullptr;
 }
 
-void FairyUIManager::DestroyWhere(const std::function<bool(PanelId)>& isChosen) {
+void FairyUIManager::DestroyWhere(const std::function<bool(PanelName::Id)>& isChosen) {
   const auto open = openPanels;
   for (const auto& [panel, window] : open) {
     if (isChosen(panel)) DestroyPanel(panel);
@@ -192,25 +194,25 @@ void FairyUIManager::DestroyWhere(const std::function<bool(PanelId)>& isChosen) 
 }
 
 void FairyUIManager::HideAllGameOutPanel(const std::function<void()>& endAction) {
-  DestroyWhere([](PanelId panel) { return SideOf(panel) == Side::Menus; });
+  DestroyWhere([](PanelName::Id panel) { return SideOf(panel) == Side::Menus; });
   if (endAction) endAction();
 }
 
 void FairyUIManager::HideAllPanel(std::function<void()> overAction) {
-  DestroyWhere([](PanelId panel) {
+  DestroyWhere([](PanelName::Id panel) {
     return SideOf(panel) == Side::Menus && panel != PanelName::SetPanel && panel != PanelName::ConfirmWindow;
   });
   if (overAction) After(Wait::Seconds(kOverActionDelay), std::move(overAction));
 }
 
-void FairyUIManager::HideAllGameOut(PanelId kept, bool hide) {
-  DestroyWhere([kept](PanelId panel) { return SideOf(panel) == Side::Menus && panel != kept; });
+void FairyUIManager::HideAllGameOut(PanelName::Id kept, bool hide) {
+  DestroyWhere([kept](PanelName::Id panel) { return SideOf(panel) == Side::Menus && panel != kept; });
   const Ref<ui::Panel> component = GetPanelObj(kept);
   if (hide && component && SideOf(kept) == Side::Menus) component->SetVisible(false);
 }
 
 void FairyUIManager::HideAllGameIn() {
-  DestroyWhere([](PanelId panel) { return SideOf(panel) == Side::Mission; });
+  DestroyWhere([](PanelName::Id panel) { return SideOf(panel) == Side::Mission; });
 }
 
 bool FairyUIManager::BagShow() const {
@@ -218,12 +220,12 @@ bool FairyUIManager::BagShow() const {
          !PanelIsShow(PanelName::ActivityRandomWindow);
 }
 
-bool FairyUIManager::IsStoreList(PanelId panel) { return std::ranges::count(ReturnPanels(), panel) > 0; }
+bool FairyUIManager::IsStoreList(PanelName::Id panel) { return std::ranges::count(ReturnPanels(), panel) > 0; }
 
 void FairyUIManager::HideAllStopPanel() {
   // A screen that is fading out has yet to open the next one, which would come up over the shop.
-  for (const PanelId panel : ReturnPanels()) FinishClosing(GetPanelObj(panel));
-  for (const PanelId panel : ReturnPanels()) HidePanelNew(panel);
+  for (const PanelName::Id panel : ReturnPanels()) FinishClosing(GetPanelObj(panel));
+  for (const PanelName::Id panel : ReturnPanels()) HidePanelNew(panel);
   // Also screens to which no way leads back, like the older arsenal: they would show through the home screen ever
   // after.
   const auto open = openPanels;
@@ -233,7 +235,7 @@ void FairyUIManager::HideAllStopPanel() {
   }
 }
 
-void FairyUIManager::ShowStopPanel(PanelId panel) {
+void FairyUIManager::ShowStopPanel(PanelName::Id panel) {
   if (panel == PanelName::WuqikuPanel) return ShowWeaponLibrary(TiaoZhuanType::HomeToWeapon, uIweaponType);
   // With its last record: the gun list must still know the level that it was opened for.
   ShowPanelNew(panel, LastRecord<ActionItemBase>(panel));

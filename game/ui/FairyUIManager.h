@@ -14,7 +14,6 @@
 #include "game/ui/PanelTable.h"
 #include "game/ui/WindowShortcuts.h"
 #include "game/ui/WindowTexts.h"
-#include "game/ui/panels/StartPanel.h"
 #include "game/ui/records/ActionItemBase.h"
 
 struct CountryEntity;
@@ -30,9 +29,9 @@ class FairyUIManager : public TSingleton<FairyUIManager>, public WindowShortcuts
  public:
   static constexpr int kRandomCountries = 100;
 
-  PanelId StopPanel = PanelName::StartPanel;  // the last window shown of those that the shop returns to
-  PanelId curPage = PanelName::StartPanel;    // the last shown of the tracked pages
-  bool opensStartScreen = true;               // off when the game is started in another scene
+  PanelName::Id StopPanel;       // the last window shown of those that the shop returns to
+  PanelName::Id curPage;         // the last shown of the tracked pages
+  bool opensStartScreen = true;  // off when the game is started in another scene
 
   void OnCreate() override;
   void OnStart() override;
@@ -40,28 +39,28 @@ class FairyUIManager : public TSingleton<FairyUIManager>, public WindowShortcuts
   // ---- One window
 
   // The file of the content that lays it out. Packing fails if a window has a class and no file.
-  static std::string FileOf(PanelId panel);
+  static std::string FileOf(PanelName::Id panel);
   // Makes the window unless it is open, hands it the record, brings it to the top of its layer and runs its show step.
   // One that is on its way out ends that first.
   // None for a window that has no class, which is an error, or that destroyed itself meanwhile.
-  Ref<FairyUIBase> ShowPanelNew(PanelId panel, std::shared_ptr<ActionItemBase> record = nullptr);
+  Ref<FairyUIBase> ShowPanelNew(PanelName::Id panel, std::shared_ptr<ActionItemBase> record = nullptr);
   // `action` runs first, even if the window is not open.
-  void HidePanelNew(PanelId panel, const std::function<void()>& action = {}, HideMode mode = HideMode::Keep);
-  void DestroyPanel(PanelId panel) { HidePanelNew(panel, {}, HideMode::Destroy); }
+  void HidePanelNew(PanelName::Id panel, const std::function<void()>& action = {}, HideMode mode = HideMode::Keep);
+  void DestroyPanel(PanelName::Id panel) { HidePanelNew(panel, {}, HideMode::Destroy); }
 
   // Open and visible. PanelIsShow also reports a window that has no layer.
-  bool PanelIsShow(PanelId panel) const;
-  bool GetPanelVisible(PanelId panel) const;
+  bool PanelIsShow(PanelName::Id panel) const;
+  bool GetPanelVisible(PanelName::Id panel) const;
   // None when the window is not open; GetPanel logs that.
-  Ref<ui::Panel> GetPanelObj(PanelId panel) const;
+  Ref<ui::Panel> GetPanelObj(PanelName::Id panel) const;
   template <class Window>
-  Ref<Window> GetPanel(PanelId panel) const {
+  Ref<Window> GetPanel(PanelName::Id panel) const {
     return dynamic_cast<Window*>(FindOrReport(panel));
   }
 
   // With which a window was last shown; it outlasts the window.
   template <class Record>
-  std::shared_ptr<Record> LastRecord(PanelId panel) const {
+  std::shared_ptr<Record> LastRecord(PanelName::Id panel) const {
     return std::dynamic_pointer_cast<Record>(lastRecords.ValueOr(panel, nullptr));
   }
 
@@ -72,7 +71,7 @@ class FairyUIManager : public TSingleton<FairyUIManager>, public WindowShortcuts
   // The same but for the settings and their question; `overAction` follows 0.1 s of game time later.
   void HideAllPanel(std::function<void()> overAction = {});
   // The same but for one, which is made invisible if `hide` is set.
-  void HideAllGameOut(PanelId kept, bool hide);
+  void HideAllGameOut(PanelName::Id kept, bool hide);
   // Destroys the windows of a mission, and the masks.
   void HideAllGameIn();
   // Whether no window is up that the bag must not cover.
@@ -80,9 +79,9 @@ class FairyUIManager : public TSingleton<FairyUIManager>, public WindowShortcuts
 
   // ---- The windows that the shop returns to
 
-  static bool IsStoreList(PanelId panel);
+  static bool IsStoreList(PanelName::Id panel);
   void HideAllStopPanel();
-  void ShowStopPanel(PanelId panel);
+  void ShowStopPanel(PanelName::Id panel);
 
   // ---- Layers and packages
 
@@ -105,13 +104,13 @@ class FairyUIManager : public TSingleton<FairyUIManager>, public WindowShortcuts
  private:
   static constexpr size_t kLayerCount = static_cast<size_t>(GComNodeType::FrontLoad) + 1;
 
-  FairyUIBase* Find(PanelId panel) const;
-  FairyUIBase* FindOrReport(PanelId panel) const;
-  Ref<FairyUIBase> Create(PanelId panel, const std::shared_ptr<ActionItemBase>& record);
-  void DestroyWhere(const std::function<bool(PanelId)>& isChosen);
+  FairyUIBase* Find(PanelName::Id panel) const;
+  FairyUIBase* FindOrReport(PanelName::Id panel) const;
+  Ref<FairyUIBase> Create(PanelName::Id panel, const std::shared_ptr<ActionItemBase>& record);
+  void DestroyWhere(const std::function<bool(PanelName::Id)>& isChosen);
 
-  OrderedMap<PanelId, Ref<FairyUIBase>> openPanels;
-  OrderedMap<PanelId, std::shared_ptr<ActionItemBase>> lastRecords;
+  OrderedMap<PanelName::Id, Ref<FairyUIBase>> openPanels;
+  OrderedMap<PanelName::Id, std::shared_ptr<ActionItemBase>> lastRecords;
   std::array<Ref<ui::Panel>, kLayerCount> layers;
   std::array<const CountryEntity*, kRandomCountries> randomCountryEntity{};
 };

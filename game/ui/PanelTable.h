@@ -4,7 +4,7 @@
 #include <span>
 
 #include "engine/base/Enum.h"
-#include "game/ui/PanelId.h"
+#include "game/ui/PanelName.h"
 
 // The layers of windows; each is drawn over those before it.
 NAMED_ENUM(GComNodeType, FrontInGame, FrontInGameTip, Front1, Front2, Front3, FrontTips, FrontMask, FrontNet,
@@ -15,12 +15,12 @@ NAMED_ENUM(UIPackageName, Common, Fight, UI, RacingGarage, NewGiftPack, Map, Hom
            PositionUp, Set, StagePrepare, StateWindow, Shop, House);
 
 struct PanelRow {
-  PanelId panel;
+  PanelName::Id panel;
   std::optional<UIPackageName> package;
   std::optional<GComNodeType> layer;
 };
 
 // What content/windows/windows.txt says of all windows.
 std::span<const PanelRow> PanelTable();
-std::span<const PanelId> ReturnPanels();
-std::span<const PanelId> TrackedPages();
+std::span<const PanelName::Id> ReturnPanels();
+std::span<const PanelName::Id> TrackedPages();

@@ -51,13 +51,13 @@ namespace {
 constexpr int kWeaponIdsPerType = 100;
 constexpr int kMissionsBeforeIosOffer = 2;
 
-void Show(PanelId panel, std::shared_ptr<ActionItemBase> record = nullptr) {
+void Show(PanelName::Id panel, std::shared_ptr<ActionItemBase> record = nullptr) {
   FairyUIManager::Instance().ShowPanelNew(panel, std::move(record));
 }
 
-void Hide(PanelId panel) { FairyUIManager::Instance().HidePanelNew(panel); }
+void Hide(PanelName::Id panel) { FairyUIManager::Instance().HidePanelNew(panel); }
 
-void Destroy(PanelId panel) { FairyUIManager::Instance().DestroyPanel(panel); }
+void Destroy(PanelName::Id panel) { FairyUIManager::Instance().DestroyPanel(panel); }
 
 // For an opener that knows no price: just more than the player has.
 void ShowShortage(ItemType type, std::function<void()> whenObtained = {}) {
@@ -171,14 +171,14 @@ void WindowShortcuts::EnterShop(int tab) {
 // The shop goes last: while it is up, a screen that is shown knows that the player is coming back to it.
 void WindowShortcuts::LeaveShop() {
   FairyUIManager& windows = FairyUIManager::Instance();
-  const PanelId left = windows.StopPanel;
+  const PanelName::Id left = windows.StopPanel;
   if (left == PanelName::GunPanel || left == PanelName::PartsPanel) Show(PanelName::GunModePanel);
   windows.ShowStopPanel(left);
   Hide(PanelName::ShopPanel);
 }
 
 void WindowShortcuts::ShowShopInfoWindow(const ShopEntity& offer) {
-  for (const PanelId panel : {PanelName::LibaoWindow, PanelName::LibaoNewWindow}) {
+  for (const PanelName::Id panel : {PanelName::LibaoWindow, PanelName::LibaoNewWindow}) {
     if (offer.bigBgType != NameOf(panel)) continue;
     auto item = std::make_shared<LibaoWindowItem>();
     item->shopEntity = &offer;
@@ -257,7 +257,7 @@ void WindowShortcuts::HidePassPanel() {
   Show(IsHome ? PanelName::HomePanel : PanelName::MapPanel);
 }
 
-void WindowShortcuts::ShowTypePanel(PanelId from) {
+void WindowShortcuts::ShowTypePanel(PanelName::Id from) {
   LastTypePanel = from;
   Show(PanelName::TypePanel);
 }

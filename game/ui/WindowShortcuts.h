@@ -5,9 +5,8 @@
 
 #include "game/core/MissionType.h"
 #include "game/progression/weapons/WeaponType.h"
-#include "game/ui/PanelId.h"
+#include "game/ui/PanelName.h"
 #include "game/ui/Routes.h"
-#include "game/ui/panels/StartPanel.h"
 
 struct ActionItem;
 struct ActivityInfoItem;
@@ -57,8 +56,8 @@ class WindowShortcuts {
   bool IsHome = false;                                    // to the game pass: from home, else from the map
   bool inHomeToAct = true;                                // to the special modes: the same
   bool isPVP = false;                                     // to the medal shop: from the duels, else from the modes
-  PanelId LastTypePanel = PanelName::StartPanel;
-  PanelId LastPvpPanel = PanelName::StartPanel;
+  PanelName::Id LastTypePanel;
+  PanelName::Id LastPvpPanel;
 
   // ---- The offer to unlock the iOS edition
   std::string iosUnlockMissionStr;
@@ -109,7 +108,7 @@ class WindowShortcuts {
   // ---- There and back
   void ShowPassPanel(bool fromHome);
   void HidePassPanel();
-  void ShowTypePanel(PanelId from);
+  void ShowTypePanel(PanelName::Id from);
   void HideTypePanel();
   // These Hide only show the window to return to: the one that is left hides itself.
   void ShowAresPanel(AresPanelTiaozhuan from);

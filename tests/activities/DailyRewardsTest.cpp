@@ -34,7 +34,7 @@ class DailyRewards : public GameWindows {
  protected:
   DailyRewards() { Advance(1); }  // until the clock is settled and the tasks are drawn
 
-  void Open(PanelId panel) {
+  void Open(PanelName::Id panel) {
     windows.ShowPanelNew(panel);
     Advance(1);
   }
@@ -92,7 +92,7 @@ TEST_F(DailyRewards, ADayThatBeginsReachesTheWindowsThatAreOpen) {
 }
 
 TEST_F(DailyRewards, TheOlderBoardsClaimWhenTheyAreClosed) {
-  for (const PanelId board : {PanelName::DaySevenPanel, PanelName::ChrisDaySevenPanel}) {
+  for (const PanelName::Id board : {PanelName::DaySevenPanel, PanelName::ChrisDaySevenPanel}) {
     const int day = SevenDayManager::Instance().Save().signInDay;
     SevenDayManager::Instance().GetSevenDayReward();
     Open(board);
@@ -207,9 +207,9 @@ TEST_F(DailyRewards, AWeeklyTaskIsCollectedTierByTierAndNoLineTwice) {
 }
 
 TEST_F(DailyRewards, ATaskLeadsToWhereItIsDone) {
-  const std::pair<TaskType, PanelId> ways[] = {{TaskType::击杀, PanelName::MapPanel},
-                                               {TaskType::花费钞票, PanelName::GunPanel},
-                                               {TaskType::刷钱关, PanelName::GamePassPanel}};  // not before 1-6
+  const std::pair<TaskType, PanelName::Id> ways[] = {{TaskType::击杀, PanelName::MapPanel},
+                                                     {TaskType::花费钞票, PanelName::GunPanel},
+                                                     {TaskType::刷钱关, PanelName::GamePassPanel}};  // not before 1-6
   for (const auto& [type, window] : ways) {
     TaskMgr::Instance().Load(DailyTaskDatas{.taskDataList = {{.taskType = type, .target = 1, .desc = "task_2"}}});
     windows.HideAllStopPanel();

@@ -25,10 +25,10 @@
 
 namespace {
 
-constexpr PanelId kLibrary = PanelName::WuqikuPanel;
-constexpr PanelId kClassList = PanelName::ArsenalPanel;
-constexpr PanelId kOlderParts = PanelName::ShengjiPanel;
-constexpr PanelId kOlderWarning = PanelName::LevelTipPanel;
+constexpr PanelName::Id kLibrary = PanelName::WuqikuPanel;
+constexpr PanelName::Id kClassList = PanelName::ArsenalPanel;
+constexpr PanelName::Id kOlderParts = PanelName::ShengjiPanel;
+constexpr PanelName::Id kOlderWarning = PanelName::LevelTipPanel;
 
 // On the map before mission 1-5, with Moor. Tarn, of 4,500 coins, is the weapon of the day.
 class ClassicArsenal : public Menus {
@@ -41,13 +41,13 @@ class ClassicArsenal : public Menus {
     GoTo(PanelName::MapPanel);
   }
 
-  void Press(PanelId panel, std::string_view button) {
+  void Press(PanelName::Id panel, std::string_view button) {
     Advance(1);
     ASSERT_TRUE(windows.PanelIsShow(panel)) << ToText(panel);
     Tap(panel, button);
     Advance(0.5f);
   }
-  void ClickRow(PanelId panel, std::string_view list, int row) { Child<ui::List>(panel, list).Row(row).Click(); }
+  void ClickRow(PanelName::Id panel, std::string_view list, int row) { Child<ui::List>(panel, list).Row(row).Click(); }
   const std::string& GunInLibrary() const { return TextOf(kLibrary, "com_property/text_gunname"); }
   void Warn(GunCheckType type) {
     const MissionsManager& missions = MissionsManager::Instance();
@@ -115,7 +115,7 @@ TEST_F(ClassicArsenal, NoFingerAnswersTheQuestionBeforeAPurchase) {
 }
 
 TEST_F(ClassicArsenal, TheLibraryReturnsByItsRoute) {
-  const auto returnsTo = [&](TiaoZhuanType route, PanelId expected) {
+  const auto returnsTo = [&](TiaoZhuanType route, PanelName::Id expected) {
     windows.ShowWeaponLibrary(route, WeaponType::Sniper);
     windows.DestroyPanel(expected);
     Child(kLibrary, "btn_return").Click();
@@ -155,7 +155,7 @@ TEST_F(ClassicArsenal, WhileWinterRunsItsUnownedLauncherPointsToTheCandyShop) {
 }
 
 TEST_F(Menus, TheLibraryGivesANewPlayerTheMoneyForHisFirstRifleOnce) {
-  const auto press = [this](PanelId panel, std::string_view button) {
+  const auto press = [this](PanelName::Id panel, std::string_view button) {
     Advance(1.5f);
     ASSERT_TRUE(windows.PanelIsShow(panel)) << ToText(panel);
     Tap(panel, button);

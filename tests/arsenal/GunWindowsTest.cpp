@@ -25,9 +25,9 @@
 
 namespace {
 
-constexpr PanelId kWarning = PanelName::ShortageWindow;
-constexpr PanelId kGuns = PanelName::GunPanel;
-constexpr PanelId kPartsWindow = PanelName::PartsPanel;
+constexpr PanelName::Id kWarning = PanelName::ShortageWindow;
+constexpr PanelName::Id kGuns = PanelName::GunPanel;
+constexpr PanelName::Id kPartsWindow = PanelName::PartsPanel;
 
 // On the map before mission 1-4, with Moor: 85 damage, and 190 with all its parts.
 class Arsenal : public Menus {
@@ -42,7 +42,7 @@ class Arsenal : public Menus {
 
   static MissionEntity& Demands() { return const_cast<MissionEntity&>(*Mission(4)); }
   // Waits until the window that follows takes touches.
-  void Press(PanelId panel, std::string_view button) {
+  void Press(PanelName::Id panel, std::string_view button) {
     Tap(panel, button);
     Advance(0.8f);
   }
@@ -214,7 +214,7 @@ TEST_F(Arsenal, EachRifleOfTheListIsStrongerThanTheLast) {
 TEST_F(Menus, WhoStillCarriesTheBorrowedRifleIsLedToBuyHisOwn) {
   PassUpTo(3);
   GoTo(PanelName::MapPanel);
-  const auto press = [this](PanelId panel, std::string_view button) {
+  const auto press = [this](PanelName::Id panel, std::string_view button) {
     Tap(panel, button);
     Advance(1);
   };

@@ -35,7 +35,7 @@ class HomeBase : public GameWindows {
     Home().SetTaskStart(task);
   }
   // Once the window has settled.
-  void Press(PanelId panel, std::string_view path) {
+  void Press(PanelName::Id panel, std::string_view path) {
     Advance(1);
     Tap(panel, path);
   }

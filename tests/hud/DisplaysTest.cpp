@@ -13,7 +13,7 @@
 namespace {
 
 // Each test runs with either HUD open.
-class HudDisplays : public Hud, public testing::WithParamInterface<PanelId> {
+class HudDisplays : public Hud, public testing::WithParamInterface<PanelName::Id> {
  protected:
   void Open(MissionType type = MissionType::Main) {
     VariousTimesManager::Instance().SetMissionSuccessTimes("Main_01_01");

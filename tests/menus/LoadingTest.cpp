@@ -48,7 +48,7 @@ TEST_F(Loading, AMissionTakesTheMenusPlaceAndTheMenusComeBack) {
   EXPECT_EQ(Scenes().ActiveName(), "CJ_01_Sunny");
   ASSERT_EQ(Objects().FindAll<MainController>().size(), 1);
   EXPECT_EQ(MainController::Instance->missionEntity, Mission(2));
-  for (const PanelId gone : {PanelName::HomePanel, PanelName::ZhuangtaiWindow, PanelName::LoadingPanel}) {
+  for (const PanelName::Id gone : {PanelName::HomePanel, PanelName::ZhuangtaiWindow, PanelName::LoadingPanel}) {
     EXPECT_FALSE(windows.GetPanelObj(gone)) << NameOf(gone);
   }
 
@@ -56,7 +56,7 @@ TEST_F(Loading, AMissionTakesTheMenusPlaceAndTheMenusComeBack) {
   EXPECT_FALSE(MainController::Instance);
   EXPECT_EQ(Scenes().ActiveName(), "hideout");
   EXPECT_FALSE(IsStageLive()) << "the map covers it";
-  for (const PanelId shown : {PanelName::MapPanel, PanelName::ZhuangTaiLanWindow, PanelName::ZhuangtaiWindow}) {
+  for (const PanelName::Id shown : {PanelName::MapPanel, PanelName::ZhuangTaiLanWindow, PanelName::ZhuangtaiWindow}) {
     EXPECT_TRUE(windows.PanelIsShow(shown)) << NameOf(shown);
   }
 }

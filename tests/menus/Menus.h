@@ -39,7 +39,7 @@ class Menus : public GameWindows {
   }
 
   // Returns when the window takes touches.
-  void GoTo(PanelId panel) {
+  void GoTo(PanelName::Id panel) {
     LoadingSceneManager::Instance().LoadUI(panel);
     AwaitArrival();
     Advance(1);

@@ -28,7 +28,7 @@ namespace {
 
 using testing::HasSubstr;
 
-constexpr PanelId kMap = PanelName::MapPanel;
+constexpr PanelName::Id kMap = PanelName::MapPanel;
 constexpr const char* kStart = "com_level/btn_start";
 
 class FirstScreen : public Menus, public testing::WithParamInterface<int> {};
@@ -125,7 +125,7 @@ TEST_F(Map, WithoutStaminaNothingStartsUntilThereIsSome) {
 }
 
 TEST_F(Menus, TheChoiceOfAFlagRunsItsCloseActionOnceHoweverItEnds) {
-  static constexpr PanelId kFlags = PanelName::CountryWindow;
+  static constexpr PanelName::Id kFlags = PanelName::CountryWindow;
   const std::function<void()> endings[] = {
       [this] { Tap(kFlags, "box/btn_close"); },
       [this] { Child<ui::List>(kFlags, "box/list_country").Row(1).Click(); },

@@ -120,7 +120,7 @@ TEST_F(Leads, HomeShowsOnePopupAVisitAndOnlyToAPlayerWhoRests) {
   PassUpTo(6);
   WeaponManager::Instance().UnlockWeapon("101");
   GameManager::Instance().AddExp(GameManager::Instance().GetNeedExp());
-  const auto shows = [this](PanelId popup) { return windows.PanelIsShow(popup); };
+  const auto shows = [this](PanelName::Id popup) { return windows.PanelIsShow(popup); };
   bool isOfferOpen = false;
   HomePopups::Instance().Add([&] { isOfferOpen = true; });
 

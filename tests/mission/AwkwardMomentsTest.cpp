@@ -48,7 +48,7 @@ class AwkwardMoments : public testing::Test, public LevelStage {
   bool HasFallen(std::string_view name) const {
     return Npc(name).npcModelCtrl->state == RagdollState::Ragdolled || Npc(name).curAnimId.starts_with('5');
   }
-  static bool Shown(PanelId panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
+  static bool Shown(PanelName::Id panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
 };
 
 TEST_F(AwkwardMoments, NoPauseLocksTheGun) {

@@ -42,7 +42,7 @@ class Surveillance : public testing::Test, public LevelStage {
 
   static SurveillancePhase& Phase() { return *SurveillancePhase::Current(); }
   static ui::Panel& Hud() { return MonitorPanel::Instance->GetChild("lable_monitor"); }
-  static bool Shows(PanelId panel) { return FairyUIManager::Instance().GetPanelVisible(panel); }
+  static bool Shows(PanelName::Id panel) { return FairyUIManager::Instance().GetPanelVisible(panel); }
   static IMonitored* Target() { return MonitorMgr::Instance().curTarget.Get(); }
   CameraMonitor& Lens(int index) const { return *mission->monitorList[index]->cameraMonitor; }
   void Tap(std::string_view button) {

@@ -45,7 +45,7 @@ void Throw(LevelStage& stage, MissionEventType type, std::string_view sender) {
   EventsManager::Instance().ThrowEvent(type, nullptr, &stage.Npc(sender).Object());
 }
 
-bool Shown(PanelId panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
+bool Shown(PanelName::Id panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
 
 TEST(Verdict, FollowsTheLevelsRules) {
   using enum MissionFailType;

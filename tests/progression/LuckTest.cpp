@@ -35,7 +35,8 @@ class Luck : public testing::Test, public GameTest {
   // A weight beside which nothing else is ever drawn, unless it is promised.
   static constexpr int kOverwhelming = 1'000'000'000;
 
-  EquipmentManager& boxes = EquipmentManager::Instance();
+  EquipmentManager& armour = EquipmentManager::Instance();
+  LootBoxes& boxes = armour.boxes;
   SpinManager& wheels = SpinManager::Instance();
   LotteryManager& lottery = LotteryManager::Instance();
 };
@@ -55,7 +56,7 @@ TEST_F(Luck, NormalBoxesBeginWithTheirPresetsAndNeverComeInTens) {
   EXPECT_THAT(boxes.GetRewardList(kNormal, true), testing::IsEmpty());
   for (const char* const id : {"2", "102", "202"}) {
     EXPECT_EQ(boxes.GetRewardList(kNormal, false).at(0).id, id);
-    EXPECT_TRUE(boxes.TheEquipmentISNew(id));
+    EXPECT_TRUE(armour.TheEquipmentISNew(id));
   }
 }
 
@@ -143,11 +144,11 @@ TEST_F(Luck, AWaitThatEndsAfterMidnightBelongsToTheEvening) {
   EXPECT_FALSE(boxes.CanOpen());
   DeviceClock().Skip(TimeSpan::FromHours(9));
   boxes.InitTime();
-  EXPECT_EQ(boxes.Save().WatchAdTime, 0);
+  EXPECT_EQ(armour.Save().WatchAdTime, 0);
 
-  EquipMentDatas foreign = boxes.Save();
+  EquipMentDatas foreign = armour.Save();
   foreign.lastWatchAdTime = "le quatorze mai";
-  boxes.Load(foreign);
+  armour.Load(foreign);
   EXPECT_TRUE(boxes.CanOpen());
 }
 
@@ -176,9 +177,9 @@ TEST_F(Luck, EachSpecialWheelPaysEverySlotOnceAndTheLastOneRepeats) {
 }
 
 TEST_F(Luck, ADamagedRecordStillDrawsAndMarks) {
-  EquipMentDatas drawn = boxes.Save();
+  EquipMentDatas drawn = armour.Save();
   drawn.NormalGetTreasureTime = drawn.SpecialGetTreasureTime = drawn.specialSpinTime = -1;
-  boxes.Load(drawn);
+  armour.Load(drawn);
   EXPECT_EQ(boxes.GetPresupposeItem(kNormal).id, boxes.NormalPresupposeList.ItemList.at(0).id);
   EXPECT_EQ(boxes.GetPresupposeItem(kSpecial).id, boxes.SpecialPresupposeList.ItemList.at(0).id);
   EXPECT_EQ(boxes.GetSpinSpecial(), boxes.Specialyushelist.at(0));
@@ -217,7 +218,7 @@ TEST_F(Luck, NineDrawsBringTheWeaponThenThePieceThenBoxesAndEachDayBeginsAnew) {
     BeginNewDay();
   }
   EXPECT_TRUE(WeaponManager::Instance().CheckWeaponUnlock("205"));
-  EXPECT_TRUE(boxes.CheckEquipmentIsUnlock("3"));
+  EXPECT_TRUE(armour.CheckEquipmentIsUnlock("3"));
   EXPECT_EQ(Owned(ItemType::LuxuryBox), luxuryBoxes + 4);
   EXPECT_TRUE(lottery.GetNineItemSnatch().IsBlank());
 }

@@ -50,7 +50,7 @@ class ResultWindows : public Menus {
   }
 
   // Returns when the window has come to rest.
-  void Await(PanelId panel) {
+  void Await(PanelName::Id panel) {
     ASSERT_TRUE(AdvanceUntil([&] { return windows.GetPanelVisible(panel); }));
     Advance(2);
   }
@@ -79,7 +79,7 @@ class ResultWindows : public Menus {
   static MissionState State() { return MainController::Instance->CurMissionState(); }
   static int Coins() { return ItemManager::Instance().GetItem(ItemType::Coin); }
   static void SetStamina(int points) { ItemManager::Instance().SetItem(ItemType::Power, points); }
-  int PageOf(PanelId panel, std::string_view path, std::string_view controller) const {
+  int PageOf(PanelName::Id panel, std::string_view path, std::string_view controller) const {
     return Child(panel, path).GetController(controller).Page();
   }
 

@@ -104,7 +104,7 @@ TEST_F(Victory, LeadsThroughTheOpeningThenHomeAndLaterToTheMap) {
   struct Case {
     int won;
     int nextMission;  // 0: the menus
-    PanelId menu = PanelName::MapPanel;
+    PanelName::Id menu = PanelName::MapPanel;
   };
   VariousTimesManager::Instance().SetGameTipTimes("tip003");
   GameManager::Instance().SetPlayerLevel(30);

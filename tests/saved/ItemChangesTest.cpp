@@ -31,15 +31,15 @@ const ChangesOf<EquipmentManager> kEquipmentChanges{
     {"ChangeXiugaiqi", [](auto& armour) { armour.ChangeXiugaiqi("401", BeWearingType::修改器2); }},
     {"UpgradeEquipment", [](auto& armour) { armour.UpgradeEquipment("1"); }},
     {"SetNew", [](auto& armour) { armour.SetNew(EquimentType::头部); }},
-    {"SaveAdsTime", [](auto& armour) { armour.SaveAdsTime(); }},
-    {"GetRewardList", [](auto& armour) { armour.GetRewardList(GetTreasureType::特殊夺宝, true); }},
-    {"GetPresupposeItem", [](auto& armour) { armour.GetPresupposeItem(GetTreasureType::普通夺宝); }},
-    {"SetWatchAd", [](auto& armour) { armour.SetWatchAd(); }},
-    {"SaveSpecialTime", [](auto& armour) { armour.SaveSpecialTime(); }},
-    {"GetSpinSpecial", [](auto& armour) { armour.GetSpinSpecial(); },
+    {"SaveAdsTime", [](auto& armour) { armour.boxes.SaveAdsTime(); }},
+    {"GetRewardList", [](auto& armour) { armour.boxes.GetRewardList(GetTreasureType::特殊夺宝, true); }},
+    {"GetPresupposeItem", [](auto& armour) { armour.boxes.GetPresupposeItem(GetTreasureType::普通夺宝); }},
+    {"SetWatchAd", [](auto& armour) { armour.boxes.SetWatchAd(); }},
+    {"SaveSpecialTime", [](auto& armour) { armour.boxes.SaveSpecialTime(); }},
+    {"GetSpinSpecial", [](auto& armour) { armour.boxes.GetSpinSpecial(); },
      /*given=*/
      [](auto& armour) {
-       for (int video = 0; video < 30; ++video) armour.SaveAdsTime();
+       for (int video = 0; video < 30; ++video) armour.boxes.SaveAdsTime();
      }},
 };
 

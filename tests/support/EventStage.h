@@ -34,7 +34,7 @@ class EventStage : public GameTest {
       throw std::runtime_error("it doesn't load: " + rowId);
     }
     Advance(0.5);
-    for (const PanelId window :
+    for (const PanelName::Id window :
          {PanelName::RandomAttWindow, PanelName::ActivityWeaponWindow, PanelName::PreparePanel}) {
       FairyUIManager::Instance().DestroyPanel(window);
     }

@@ -46,7 +46,7 @@ void PressAtHome(std::string_view button) {
   if (ui::Object* const object = ui::FindShown(Format("HomePanel/{0}", button))) object->Click();
 }
 
-template <const PanelId& kWindow>
+template <const PanelName::Id& kWindow>
 void ShowOverHome() {
   FairyUIManager::Instance().ShowPanelNew(kWindow);
 }

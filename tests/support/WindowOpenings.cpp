@@ -102,7 +102,7 @@
 namespace {
 
 struct Opening {
-  std::function<void(PanelId)> open = {};
+  std::function<void(PanelName::Id)> open = {};
   std::optional<WindowPlace> place = {};  // if not that of its layer
   std::string mission = "Main_01_01";
 };
@@ -111,7 +111,7 @@ FairyUIManager& Manager() { return FairyUIManager::Instance(); }
 
 template <class Record>
 Opening With(std::function<void(Record&)> fill = {}) {
-  return {[fill](PanelId panel) {
+  return {[fill](PanelName::Id panel) {
     const auto record = std::make_shared<Record>();
     if (fill) fill(*record);
     Manager().ShowPanelNew(panel, record);
@@ -119,7 +119,7 @@ Opening With(std::function<void(Record&)> fill = {}) {
 }
 
 Opening By(std::function<void()> open) {
-  return {[open](PanelId) { open(); }};
+  return {[open](PanelName::Id) { open(); }};
 }
 
 const Opening kInAMission{.place = WindowPlace::Mission};
@@ -140,12 +140,12 @@ void PreviewTheSnowman(EquipmentWindowItem& item) {
 
 void OpenTenBoxes(GetrewardItem& item) {
   item.isten = true;
-  item.ItemList = EquipmentManager::Instance().GetRewardList(GetTreasureType::特殊夺宝, true);
+  item.ItemList = EquipmentManager::Instance().boxes.GetRewardList(GetTreasureType::特殊夺宝, true);
 }
 
 std::shared_ptr<TipItem> Question() { return std::make_shared<TipItem>(TipItem{.info = "900", .itemInfo = "Tarn"}); }
 
-void WarnOfEveryStat(PanelId warning) {
+void WarnOfEveryStat(PanelName::Id warning) {
   const auto tip = std::make_shared<TipItem>();
   tip->entity = ConfigManager::Instance().GetMissionEntity(1, 10);
   tip->gunCheckType = GunCheckType::OutOfReach;
@@ -163,18 +163,18 @@ void AwaitTheChapterReward() {
   Manager().ShowPanelNew(PanelName::SkipTimeWindow);
 }
 
-void OfferTwoPacks(PanelId panel) {
+void OfferTwoPacks(PanelName::Id panel) {
   const ShopEntity* const row = ItemManager::GetShopEntityByID("18");
   Manager().buyActionItem = std::make_shared<BuyActionItem>(BuyActionItem{{}, [] {}, 10, 50, [] {}, row, row});
   Manager().ShowPanelNew(panel);
 }
 
-void OfferTheSuitRow(PanelId panel) {
+void OfferTheSuitRow(PanelName::Id panel) {
   const SugarShopEntity& row = ConfigManager::Instance().lstSugarShopEntity.GetList().front();
   Manager().ShowPanelNew(panel, std::make_shared<SugarShopBuyTipWindowItem>(row));
 }
 
-void OpenAStrangersFile(PanelId panel) {
+void OpenAStrangersFile(PanelName::Id panel) {
   const Player stranger = RankMgr::ParsePlayer({}, RankMode::PVP_Solo, false);
   Manager().ShowPanelNew(panel, std::make_shared<UseDescWindowItem>(stranger, stranger.rankMode));
 }
@@ -184,7 +184,7 @@ void PointAtAButton() {
 }
 
 // The mission has not really failed, so the window has no reason to give, and would keep its tip to itself.
-void FailWithATip(PanelId panel) {
+void FailWithATip(PanelName::Id panel) {
   ui::Panel& goals = Manager().ShowPanelNew(panel)->GetChild("com_confirmgoal");
   goals.Child<ui::Text>("text_reason").SetTextId("popup_lose_desc01");
   goals.Child<ui::Label>("label_tip").SetTitleId("Main_01_02_tip");
@@ -192,7 +192,7 @@ void FailWithATip(PanelId panel) {
 }
 
 // In the order of the alphabet.
-std::map<PanelId, Opening> Openings() {
+std::map<PanelName::Id, Opening> Openings() {
   return {
       {PanelName::ActivityWarningWindow, With<AvtivityWaringItem>()},
       {PanelName::ActivityWeaponWindow,
@@ -245,7 +245,7 @@ std::map<PanelId, Opening> Openings() {
       {PanelName::PreparePanel, kWithAnExtraTask},
       {PanelName::RacingFightPanel, kInARace},
       {PanelName::RacingPauseWindow, kInARace},
-      {PanelName::RandomAttWindow, {[](PanelId panel) {
+      {PanelName::RandomAttWindow, {[](PanelName::Id panel) {
          GameController::Instance().missionType = MissionType::Target;
          Manager().ShowPanelNew(panel);
        }}},
@@ -270,32 +270,32 @@ std::map<PanelId, Opening> Openings() {
   };
 }
 
-bool HasClass(PanelId panel) {
+bool HasClass(PanelName::Id panel) {
   const ClassRegistry::Entry* const entry = Classes().Find(NameOf(panel));
   return entry && entry->addTo;
 }
 
-bool BelongsToAMission(PanelId panel) {
+bool BelongsToAMission(PanelName::Id panel) {
   const std::optional<GComNodeType> layer = std::ranges::find(PanelTable(), panel, &PanelRow::panel)->layer;
   return layer == GComNodeType::FrontInGame || layer == GComNodeType::FrontInGameTip;
 }
 
 }  // namespace
 
-std::vector<PanelId> BuiltWindows() {
+std::vector<PanelName::Id> BuiltWindows() {
   const GameTest game;
-  std::vector<PanelId> built;
+  std::vector<PanelName::Id> built;
   for (const PanelRow& row : PanelTable()) {
     if (HasClass(row.panel)) built.push_back(row.panel);
   }
   return built;
 }
 
-WindowPlace PlaceOf(PanelId panel) {
+WindowPlace PlaceOf(PanelName::Id panel) {
   return Openings()[panel].place.value_or(BelongsToAMission(panel) ? WindowPlace::Mission : WindowPlace::Menus);
 }
 
-void GoToPlaceOf(GameTest& game, PanelId panel) {
+void GoToPlaceOf(GameTest& game, PanelName::Id panel) {
   const WindowPlace place = PlaceOf(panel);
   if (place == WindowPlace::Mission) return game.PlayMission(Openings()[panel].mission);
   if (place == WindowPlace::Race) {
@@ -308,7 +308,7 @@ void GoToPlaceOf(GameTest& game, PanelId panel) {
   }
 }
 
-void OpenWindow(PanelId panel) {
+void OpenWindow(PanelName::Id panel) {
   if (const auto open = Openings()[panel].open) return open(panel);
   Manager().ShowPanelNew(panel);
 }

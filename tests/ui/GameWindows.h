@@ -18,10 +18,10 @@ class GameWindows : public testing::Test, public GameTest {
   }
 
   template <class T = ui::Panel>
-  T& Child(PanelId panel, std::string_view path) const {
+  T& Child(PanelName::Id panel, std::string_view path) const {
     return windows.GetPanelObj(panel)->Child<T>(path);
   }
-  const std::string& TextOf(PanelId panel, std::string_view path) const {
+  const std::string& TextOf(PanelName::Id panel, std::string_view path) const {
     return Child<ui::Text>(panel, path).GetText();
   }
   // As a script would read it: "MailPanel/list_mail/2/title".
@@ -30,7 +30,7 @@ class GameWindows : public testing::Test, public GameTest {
     return object ? ui::TextOf(*object).value_or("") : "(not on show)";
   }
 
-  void Tap(PanelId panel, std::string_view path) { Tap(Child(panel, path)); }
+  void Tap(PanelName::Id panel, std::string_view path) { Tap(Child(panel, path)); }
   void Tap(ui::Panel& target) {
     const Vec2 point = Ui().RootToTouch(target.CenterIn(Ui().Root()));
     Input().FingerDown(0, point);

@@ -111,7 +111,7 @@ TEST_F(WindowManager, HooksRunInTheirOrderAndAWindowIsReused) {
 }
 
 TEST_F(WindowManager, ShowingAWindowWithoutAClassIsAnErrorAndChangesNothing) {
-  const PanelId page = windows.curPage;
+  const PanelName::Id page = windows.curPage;
   for (const auto& [panel, package, layer] : PanelTable()) {
     if (Classes().Find(NameOf(panel))) continue;
     EXPECT_FALSE(windows.ShowPanelNew(panel));
@@ -122,7 +122,7 @@ TEST_F(WindowManager, ShowingAWindowWithoutAClassIsAnErrorAndChangesNothing) {
 
 TEST_F(WindowManager, WheneverAWindowComesUpItKeepsTouchesOffInRealTime) {
   Time().SetScale(0);
-  const PanelId panel = PanelName::PVPDefeatPanel;
+  const PanelName::Id panel = PanelName::PVPDefeatPanel;
   windows.ShowPanelNew(panel);
   int clicks = 0;
   Child(panel, "button").SetClick([&] { ++clicks; });
@@ -179,14 +179,14 @@ TEST_F(WindowManager, APackageGoesWithItsLastOpenWindow) {
 }
 
 TEST_F(WindowManager, BulkHidesTakeOneSideOnly) {
-  const std::vector<PanelId> all = {PanelName::PausePanel, PanelName::BuyBgWindow, PanelName::CommonBgPanel,
-                                    PanelName::ConfirmWindow, PanelName::ActivityLoadingPanel};
+  const std::vector<PanelName::Id> all = {PanelName::PausePanel, PanelName::BuyBgWindow, PanelName::CommonBgPanel,
+                                          PanelName::ConfirmWindow, PanelName::ActivityLoadingPanel};
   const auto open = [&] {
-    std::vector<PanelId> left = all;
-    std::erase_if(left, [&](PanelId panel) { return !windows.GetPanelObj(panel); });
+    std::vector<PanelName::Id> left = all;
+    std::erase_if(left, [&](PanelName::Id panel) { return !windows.GetPanelObj(panel); });
     return left;
   };
-  for (const PanelId panel : all) windows.ShowPanelNew(panel);
+  for (const PanelName::Id panel : all) windows.ShowPanelNew(panel);
 
   Time().SetScale(0);
   bool over = false;
@@ -243,7 +243,7 @@ TEST_F(WindowManager, ShortcutsHandTheirWindowsWhatTheyNeed) {
 TEST_F(WindowManager, TheWaysBackLeadToWhereOneCameFrom) {
   struct Case {
     std::function<void()> go, back;
-    PanelId returnsTo;
+    PanelName::Id returnsTo;
   };
   const auto leaveArsenal = [&] { windows.HideAresPanel(); };
   const auto leaveArmour = [&] { windows.HideEquimentPanel(); };

@@ -60,7 +60,7 @@ void GatherButtons(ui::Object& object, bool scrolls, std::vector<ui::Object*>& b
   }
 }
 
-std::vector<ui::Object*> ButtonsOf(PanelId panel) {
+std::vector<ui::Object*> ButtonsOf(PanelName::Id panel) {
   std::vector<ui::Object*> buttons;
   const Ref<ui::Panel> window = FairyUIManager::Instance().GetPanelObj(panel);
   if (window) GatherButtons(*window, false, buttons);
@@ -75,12 +75,13 @@ bool ShowsAButton(const ui::Object& object) {
 }
 
 // What a first visit lays over a window.
-void CloseLessonsOver(PanelId panel) {
+void CloseLessonsOver(PanelName::Id panel) {
   FairyUIManager& windows = FairyUIManager::Instance();
   if (panel != PanelName::GuidPanel && windows.PanelIsShow(PanelName::GuidPanel)) {
     GuidManager::Instance().HideGuidPanel_New();
   }
-  for (const PanelId lesson : {PanelName::GameTipWindow, PanelName::GameTipPlusWindow, PanelName::CountryWindow}) {
+  for (const PanelName::Id lesson :
+       {PanelName::GameTipWindow, PanelName::GameTipPlusWindow, PanelName::CountryWindow}) {
     if (lesson != panel && windows.PanelIsShow(lesson)) windows.DestroyPanel(lesson);
   }
 }
@@ -107,7 +108,7 @@ NAMED_ENUM(Career, New, Finished);
 class EveryButton : public testing::TestWithParam<std::tuple<Career, WindowPlace>> {
  protected:
   // Goes on with the buttons that a press brings out, as a tab does. `known` are those of the pages before.
-  void PressAllOf(PanelId panel, std::set<const ui::Object*> known = {}, int pressesLeft = 2) {
+  void PressAllOf(PanelName::Id panel, std::set<const ui::Object*> known = {}, int pressesLeft = 2) {
     if (pressesLeft == 0) return;
     std::vector<ui::Object*> buttons = ButtonsOf(panel);
     std::erase_if(buttons, [&](const ui::Object* button) { return !known.insert(button).second; });
@@ -121,7 +122,7 @@ class EveryButton : public testing::TestWithParam<std::tuple<Career, WindowPlace
     }
   }
 
-  void AwaitButtonsOf(PanelId panel) {
+  void AwaitButtonsOf(PanelName::Id panel) {
     const bool came = game.AdvanceUntil(
         [panel] {
           CloseLessonsOver(panel);
@@ -146,12 +147,12 @@ class EveryButton : public testing::TestWithParam<std::tuple<Career, WindowPlace
     }
   }
 
-  std::vector<PanelId> panels = BuiltWindows();
+  std::vector<PanelName::Id> panels = BuiltWindows();
   GameTest game;
 };
 
 TEST_P(EveryButton, CanBePressedWithoutHarm) {
-  std::erase_if(panels, [](PanelId panel) { return PlaceOf(panel) != std::get<WindowPlace>(GetParam()); });
+  std::erase_if(panels, [](PanelName::Id panel) { return PlaceOf(panel) != std::get<WindowPlace>(GetParam()); });
   game.Frames();
   if (std::get<Career>(GetParam()) == Career::Finished) {
     PrepareFinishedCampaign();
@@ -160,7 +161,7 @@ TEST_P(EveryButton, CanBePressedWithoutHarm) {
   GoToPlaceOf(game, panels.front());
   SettleAndCheck();
 
-  for (const PanelId panel : panels) {
+  for (const PanelName::Id panel : panels) {
     SCOPED_TRACE(NameOf(panel));
     TryInACopy([&] {
       OpenWindow(panel);
@@ -197,12 +198,12 @@ bool LeadsBack(const ui::Object* button) {
   return std::ranges::count(kNames, button->name) > 0;
 }
 
-class WaysBack : public testing::TestWithParam<PanelId> {
+class WaysBack : public testing::TestWithParam<PanelName::Id> {
  protected:
   static std::vector<ui::Object*> Buttons() {
     std::vector<ui::Object*> buttons;
     for (const std::string& window : OnShow()) {
-      const std::vector<ui::Object*> own = ButtonsOf(PanelId{window});
+      const std::vector<ui::Object*> own = ButtonsOf(PanelName::Id{window});
       buttons.insert(buttons.end(), own.begin(), own.end());
     }
     return buttons;

@@ -85,7 +85,7 @@ Holdings HoldingsGainedSince(const Holdings& before) {
 constexpr int kForAVideo = -1;
 
 struct Sale {
-  PanelId window;
+  PanelName::Id window;
   std::string button;
   int diamonds;  // the price, or kForAVideo
   Holdings goods;

@@ -23,7 +23,7 @@ void ExpectSound(ui::Object& object, bool scrolls) {
   }
 }
 
-void OpenAndInspect(PanelId panel, int screenWidth) {
+void OpenAndInspect(PanelName::Id panel, int screenWidth) {
   SCOPED_TRACE(Format("{0}, {1} x 720", panel, screenWidth));
   GameTest game;
   Rendering().SetScreenSize(screenWidth, 720);
@@ -45,7 +45,7 @@ void OpenAndInspect(PanelId panel, int screenWidth) {
 TEST(EveryWindow, OpensWholeOnTheNarrowestAndTheWidestScreen) {
   constexpr int kFourToThree = 960;
   constexpr int kTwentyOneToNine = 1680;
-  for (const PanelId panel : BuiltWindows()) {
+  for (const PanelName::Id panel : BuiltWindows()) {
     for (const int width : {kFourToThree, kTwentyOneToNine}) OpenAndInspect(panel, width);
   }
 }

@@ -21,8 +21,8 @@ namespace {
 
 // Offers, festivals and modes add texts to these menus that a new player doesn't see.
 TEST(EveryWindow, FitsEveryLanguageOnceAllIsUnlocked) {
-  for (const PanelId panel : {PanelName::HomePanel, PanelName::MapPanel, PanelName::ShopPanel, PanelName::ActivityPanel,
-                              PanelName::ChoosePanel, PanelName::GunPanel}) {
+  for (const PanelName::Id panel : {PanelName::HomePanel, PanelName::MapPanel, PanelName::ShopPanel,
+                                    PanelName::ActivityPanel, PanelName::ChoosePanel, PanelName::GunPanel}) {
     GameTest game;
     game.Frames();
     for (int level = 1; level <= 20; ++level) {

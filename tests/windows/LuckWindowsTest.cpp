@@ -33,9 +33,9 @@ class LuckWindows : public testing::Test, public GameTest {
     AdvanceUntil([] { return !LoadingSceneManager::IsLoading(); });
   }
 
-  static bool IsUp(PanelId panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
+  static bool IsUp(PanelName::Id panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
 
-  FairyUIBase& Open(PanelId panel, std::shared_ptr<ActionItemBase> record = nullptr) {
+  FairyUIBase& Open(PanelName::Id panel, std::shared_ptr<ActionItemBase> record = nullptr) {
     FairyUIBase& window = *FairyUIManager::Instance().ShowPanelNew(panel, std::move(record));
     Advance(1);
     return window;
@@ -72,7 +72,7 @@ TEST_F(LuckWindows, TheWheelStopsWithTheChosenSlotUnderItsPointer) {
 
 TEST_F(LuckWindows, TheOlderWheelsPayBothSpinsAndCloseAlsoAfterANewPiece) {
   constexpr int kSlotOfThePiece = 4;
-  EquipmentManager::Instance().Specialyushelist = {kSlotOfThePiece};
+  EquipmentManager::Instance().boxes.Specialyushelist = {kSlotOfThePiece};
   VariousTimesManager::Instance().SetGameTipTimes("tip031");
   FairyUIBase& window = Open(PanelName::SpinWindow);
   PressWhenReachable("SpinWindow/com_spine/btn_start");
@@ -94,7 +94,7 @@ TEST_F(LuckWindows, HeldBoxesAreUsedBeforeDiamondsAndTenAtOnce) {
   for (const Case& press : {Case{10, 0, 100, 10}, {9, 8, 100, 1}, {0, 0, 40, 1}}) {
     items.SetItem(ItemType::LuxuryBox, press.held);
     items.SetItem(ItemType::Diamond, 100);
-    EquipmentManager::Instance().SpecialList.ItemList = {{.item = ItemType::Coin, .count = 1, .probilty = 1}};
+    EquipmentManager::Instance().boxes.SpecialList.ItemList = {{.item = ItemType::Coin, .count = 1, .probilty = 1}};
     const int before = EquipmentManager::Instance().Save().SpecialyusheCount;
     window.GetChild("btn_one").Click();
     EXPECT_EQ(items.GetItem(ItemType::LuxuryBox), press.boxesLeft);

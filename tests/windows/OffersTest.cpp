@@ -27,7 +27,7 @@ namespace {
 
 class Offers : public GameWindows {
  protected:
-  void Open(PanelId panel, int diamonds, std::shared_ptr<ActionItemBase> record = nullptr) {
+  void Open(PanelName::Id panel, int diamonds, std::shared_ptr<ActionItemBase> record = nullptr) {
     items.SetItem(ItemType::Diamond, diamonds);
     windows.ShowPanelNew(panel, std::move(record));
     Advance(1);

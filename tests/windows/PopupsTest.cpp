@@ -21,7 +21,7 @@ namespace {
 class Popups : public GameWindows {
  protected:
   // Once the window has settled.
-  void Press(PanelId panel, std::string_view path) {
+  void Press(PanelName::Id panel, std::string_view path) {
     Advance(1);
     ASSERT_TRUE(windows.PanelIsShow(panel)) << ToText(panel);
     Tap(panel, path);
@@ -51,7 +51,7 @@ TEST_F(Popups, WeaponsAndLeadsFollowTheTilesOneByOneAndTheActionRunsOnceAtTheEnd
 }
 
 TEST_F(Popups, AnActionMayOpenTheSamePopupAgain) {
-  for (const PanelId panel : {PanelName::GetRewardPanel, PanelName::GetRewardWindow}) {
+  for (const PanelName::Id panel : {PanelName::GetRewardPanel, PanelName::GetRewardWindow}) {
     const auto record = std::make_shared<GetRewardWindowItem>();
     record->listGetRewardItems = ItemManager::GetCodeRewardList("Item_Coin_5");
     record->closeAction = [&, again = std::make_shared<GetRewardWindowItem>(*record)] {

@@ -6,10 +6,10 @@ from output import Output
 
 NAME = """#pragma once
 
-#include "game/ui/PanelId.h"
+#include "game/ui/PanelName.h"
 
 namespace PanelName {{
-inline constexpr PanelId {name}{{"{name}"}};
+inline constexpr PanelName::Id {name}{{"{name}"}};
 }}
 """
 
@@ -20,14 +20,14 @@ namespace {{
 constexpr PanelRow kRows[] = {{
 {rows}}};
 
-constexpr PanelId kReturnPanels[] = {{{store}}};
-constexpr PanelId kTrackedPages[] = {{{page}}};
+constexpr PanelName::Id kReturnPanels[] = {{{store}}};
+constexpr PanelName::Id kTrackedPages[] = {{{page}}};
 
 }}  // namespace
 
 std::span<const PanelRow> PanelTable() {{ return kRows; }}
-std::span<const PanelId> ReturnPanels() {{ return kReturnPanels; }}
-std::span<const PanelId> TrackedPages() {{ return kTrackedPages; }}
+std::span<const PanelName::Id> ReturnPanels() {{ return kReturnPanels; }}
+std::span<const PanelName::Id> TrackedPages() {{ return kTrackedPages; }}
 """
 
 

@@ -37,7 +37,7 @@ void CheckManager(const std::string& name) {
   ReadManagerData(entry->addTo(object));
 }
 
-void CheckWindowHasFile(PanelId panel) {
+void CheckWindowHasFile(PanelName::Id panel) {
   const std::string file = FairyUIManager::FileOf(panel);
   if (Classes().Find(NameOf(panel)) && !Files().Exists(file)) {
     Log::Error("content/{0}:1: the window {1} has a class, but not this file", file, panel);

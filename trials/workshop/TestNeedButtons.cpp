@@ -70,7 +70,7 @@ void TestNeedButtons::AddGamePassPoint() { PermitManager::Instance().SetPoint(20
 void TestNeedButtons::UnlockAllEquipment() { EquipmentManager::Instance().UnlockAllEquiment(); }
 void TestNeedButtons::MaxEquiment() { EquipmentManager::Instance().MaxEqument(); }
 void TestNeedButtons::ReEquipmentData() { EquipmentManager::Instance().SetReBeEquipmentList(); }
-void TestNeedButtons::AddSupplyboxTime() { EquipmentManager::Instance().AddGetTreasureTime(); }
+void TestNeedButtons::AddSupplyboxTime() { EquipmentManager::Instance().boxes.AddGetTreasureTime(); }
 void TestNeedButtons::SetIosUnlock() { GameManager::Instance().SaveIosUnlock(); }
 void TestNeedButtons::SetWeaponMax() { WeaponManager::Instance().curWeaponData->UpgradeMaxlevel(); }
 void TestNeedButtons::ClearSaveable() { UPlayerUtils::DeleteKey(saveableKey); }

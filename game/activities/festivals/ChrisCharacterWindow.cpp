@@ -59,7 +59,7 @@ void ChrisCharacterWindow::DoShowAnimation() {
 
 void ChrisCharacterWindow::OnLanguageChange() {
   FestivalPieces::ShowTimeLeft(GetChild<ui::Text>("text_endtime"), FestivalManager::GetChristmasEndTime());
-  const int boxes = EquipmentManager::Instance().NowBoxNum();
+  const int boxes = EquipmentManager::Instance().boxes.NowBoxNum();
   ui::Label& remain = GetChild<ui::Label>("btn_lottery/remain");
   remain.SetVisible(boxes != 0);
   remain.SetTitle(ToText(boxes));

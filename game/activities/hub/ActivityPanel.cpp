@@ -39,12 +39,13 @@ enum class PlayPage { Start, Video, Ticket, Garage };
 constexpr const char* kOfferedLauncher = "202";
 
 // What the hub opens by itself, and what those open in turn.
-constexpr PanelId kHubPopups[] = {PanelName::GetRewardPanel, PanelName::GetGunPanel, PanelName::RPGWindow,
-                                  PanelName::GameTipWindow};
+constexpr PanelName::Id kHubPopups[] = {PanelName::GetRewardPanel, PanelName::GetGunPanel, PanelName::RPGWindow,
+                                        PanelName::GameTipWindow};
 
 bool IsHubUncovered() {
-  return !LoadingSceneManager::IsLoading() &&
-         std::ranges::none_of(kHubPopups, [](PanelId popup) { return FairyUIManager::Instance().PanelIsShow(popup); });
+  return !LoadingSceneManager::IsLoading() && std::ranges::none_of(kHubPopups, [](PanelName::Id popup) {
+    return FairyUIManager::Instance().PanelIsShow(popup);
+  });
 }
 
 void LoadChosen(const std::function<void()>& choose, EntryFee paid = {}) {

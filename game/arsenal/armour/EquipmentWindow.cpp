@@ -94,7 +94,7 @@ void EquipmentWindow::OpenBoxes() {
   GetTransition("close").Play([this] {
     DestoryCurPanel();
     FairyUIManager& windows = FairyUIManager::Instance();
-    const PanelId below =
+    const PanelName::Id below =
         windows.PanelIsShow(PanelName::EquListPanel) ? PanelName::EquListPanel : PanelName::EquipmentPanel;
     HidePanel(below);
     windows.ShowPanelNew(PanelName::CommonBoxPanel, std::make_shared<WayIn>(below));

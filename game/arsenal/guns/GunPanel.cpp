@@ -50,7 +50,7 @@ void MarkSeen(WeaponData& weapon) {
   if (weapon.IsUnlock() && weapon.isNew()) weapon.WeaponIsNew();
 }
 
-PanelId WayBackFromGunList(TiaoZhuanType route) {
+PanelName::Id WayBackFromGunList(TiaoZhuanType route) {
   switch (route) {
     case TiaoZhuanType::ChooseToBuyGun:
     case TiaoZhuanType::ChooseToShowGun: return PanelName::MapPanel;

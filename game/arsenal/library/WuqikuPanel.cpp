@@ -56,7 +56,7 @@ int AskedFor(const WeaponData& weapon, ItemType currency) {
   return IsOfTheDay(weapon) ? WeaponPurchase::DailyPrice(price) : price;
 }
 
-PanelId WayBackFromLibrary(TiaoZhuanType route) {
+PanelName::Id WayBackFromLibrary(TiaoZhuanType route) {
   switch (route) {
     using enum TiaoZhuanType;
     case None:

@@ -9,7 +9,7 @@
 void WeaponComponetCtrl::OnStart() {
   TweenAnimation* const arrival = Object().Find<TweenAnimation>();
   if (!arrival) return;
-  const PanelId page = FairyUIManager::Instance().curPage;
+  const PanelName::Id page = FairyUIManager::Instance().curPage;
   if (page != PanelName::ShengjiPanel && page != PanelName::WeaponWindow) arrival->endValue = Vec3::Zero;
   arrival->Build();
   arrival->Play();

@@ -49,7 +49,7 @@ void EquipmentManager::Load(std::optional<EquipMentDatas> stored) {
   for (int* const draws : {&record.SpecialGetTreasureTime, &record.NormalGetTreasureTime, &record.specialSpinTime}) {
     *draws = std::max(*draws, 0);  // a damaged one would be a place before the presets
   }
-  InitTime();
+  boxes.InitTime();
   SaveAndTell();
 }
 

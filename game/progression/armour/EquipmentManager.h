@@ -17,22 +17,17 @@ class Mesh;
 class SkinnedMeshRenderer;
 
 // The player's armour: the pieces he owns, the four and two modifiers that he wears, what they do for him, and the
-// figure that they make. How he wins them is in its base `LootBoxes`. An id without a record counts as a piece of level
-// 0 that isn't owned, and nothing changes it.
-class EquipmentManager : public TSingleton<EquipmentManager>,
-                         public SaveAble<EquipMentDatas>,
-                         public IRewardKind,
-                         public LootBoxes {
+// figure that they make. An id without a record counts as a piece of level 0 that isn't owned, and nothing changes it.
+class EquipmentManager : public TSingleton<EquipmentManager>, public SaveAble<EquipMentDatas>, public IRewardKind {
  public:
   // What everybody owns and begins in, by `EquimentType`.
   static constexpr std::array<std::string_view, 4> kDefaultPieces{"1", "101", "201", "301"};
   static constexpr int kPiecesOfSuit = kDefaultPieces.size();
 
+  LootBoxes boxes{record};  // how he wins them
   std::string TolvaneCode;  // what the offer of the dancer's suit grants
   std::string TestEquId;
   int SelectItemID = 0;  // the modifier that was to be worn while both slots were taken
-
-  EquipmentManager() : LootBoxes(record) {}
 
   void OnCreate() override;
   EquipMentDatas Save() const override { return record; }
@@ -197,5 +192,5 @@ class EquipmentManager : public TSingleton<EquipmentManager>,
   EquipMentDatas record;
   std::vector<MeshState> meshCombinePool;
 
-  DESCRIBE(EquipmentManager, (Component, LootBoxes), TolvaneCode, TestEquId)
+  DESCRIBE(EquipmentManager, (Component), boxes, TolvaneCode, TestEquId)
 };

@@ -11,12 +11,14 @@
 enum class Popup;
 struct EquipMentDatas;
 
-// The two loot boxes that armour comes in, one of which is free now and then, and the older wheels. They are a part of
-// `EquipmentManager`: its record keeps their counters, and its data their pools.
+// The two loot boxes that armour comes in, one of which is free now and then, and the older wheels. They belong
+// to `EquipmentManager`, whose record keeps their counters, and whose data their pools.
 class LootBoxes {
  public:
   static constexpr int kBoxesAtOnce = 10;
   static constexpr int kBoxesPerEpic = 10;  // special boxes, at the most
+
+  explicit LootBoxes(EquipMentDatas& counters) : counters(counters) {}
 
   EquimentSnatchTreasure NormalList;
   EquimentSnatchTreasure SpecialList;
@@ -88,10 +90,6 @@ class LootBoxes {
   void SaveSpecialTime();
   // Counts a video that was watched: so many bring the special wheel's top prize.
   void SaveAdsTime();
-
- protected:
-  explicit LootBoxes(EquipMentDatas& counters) : counters(counters) {}
-  ~LootBoxes() = default;
 
  private:
   static int BoxesHeld();

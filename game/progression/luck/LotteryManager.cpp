@@ -43,7 +43,7 @@ void ShowSpecialWeapons() {
   FairyUIManager& windows = FairyUIManager::Instance();
   AudioManager::Instance().PlaySound(UISound::Click);
   windows.ShowWeaponLibrary(TiaoZhuanType::JackpotToWeapon, WeaponType::Special);
-  for (const PanelId left : {PanelName::JackPotWindow, PanelName::MapPanel, PanelName::HomePanel}) {
+  for (const PanelName::Id left : {PanelName::JackPotWindow, PanelName::MapPanel, PanelName::HomePanel}) {
     windows.HidePanelNew(left);
   }
 }

@@ -18,8 +18,8 @@ constexpr int kRevivesOfARun = 3;
 
 // No load clears the windows of a run away.
 void CloseRunWindows() {
-  for (const PanelId panel : {PanelName::AgentPauseWindow, PanelName::AgentSuccessWindow, PanelName::AgentFailedWindow,
-                              PanelName::ActivityWindow}) {
+  for (const PanelName::Id panel : {PanelName::AgentPauseWindow, PanelName::AgentSuccessWindow,
+                                    PanelName::AgentFailedWindow, PanelName::ActivityWindow}) {
     FairyUIManager::Instance().DestroyPanel(panel);
   }
   MissionExit::ClearWindows();

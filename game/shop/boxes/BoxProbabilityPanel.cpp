@@ -11,7 +11,7 @@ namespace {
 constexpr int kQualitiesInABox = 3;
 
 void ShowAmongOdds(ui::Panel& tile, const ItemSnatch& entry) {
-  const LootBoxes& boxes = EquipmentManager::Instance();
+  const LootBoxes& boxes = EquipmentManager::Instance().boxes;
   tile.Child<ui::Loader>("gloader_di").SetUrl(LootBoxes::GetItemUrl(entry.quality));
   tile.Child<ui::Loader>("icon").SetUrl(entry.IsItem() ? ItemManager::GetItemGetBoxUrl(NameOf(entry.item))
                                                        : EquipmentManager::GetUrl(entry.id));
@@ -30,7 +30,7 @@ void BoxProbabilityPanel::DoShowAnimation() {
 }
 
 void BoxProbabilityPanel::Refresh() const {
-  const LootBoxes& boxes = EquipmentManager::Instance();
+  const LootBoxes& boxes = EquipmentManager::Instance().boxes;
   GetChild<ui::Text>("text_title").SetTextId(boxes.IsSpecial ? "lottery_luxurybox" : "lottery_normalbox");
   GetChild("com_box").GetController("skin").SetPage(boxes.IsSpecial);
 

@@ -43,8 +43,8 @@ void CommonBoxPanel::OnAddEvent() { EngineNotifications::GetTreasureAction.Add(t
 
 void CommonBoxPanel::DoShowAnimation() {
   if (const auto way = Argument<WayIn>()) cameFrom = way->from;
-  EquipmentManager::Instance().InitTime();
-  EquipmentManager::Instance().SetAdHideTime();
+  EquipmentManager::Instance().boxes.InitTime();
+  EquipmentManager::Instance().boxes.SetAdHideTime();
   FairyUIBase::DoShowAnimation();
   ShowTranstion("show", TimeBase::Game);
   const bool isFirstVisit = GuidManager::Instance().ShowGameTipOnce("tip029", [window = Ref(this)] {
@@ -54,7 +54,7 @@ void CommonBoxPanel::DoShowAnimation() {
 }
 
 void CommonBoxPanel::Refresh() {
-  const LootBoxes& boxes = EquipmentManager::Instance();
+  const LootBoxes& boxes = EquipmentManager::Instance().boxes;
   ShowPrice("btn_open", ItemType::AirdropBox, 1, boxes.NormalDiamondCost);
   ShowPrice("btn_one", ItemType::LuxuryBox, HoldsTenSpecials() ? kTenBoxes : 1, boxes.SpecialDiamondCost);
   GetChild<ui::Button>("btn_one").SetTitleId(HoldsTenSpecials() ? "lottery_tendraw" : "lottery_oncedraw");
@@ -72,7 +72,7 @@ void CommonBoxPanel::ShowPrice(std::string_view button, ItemType box, int boxes,
 }
 
 void CommonBoxPanel::SetBtnFree() const {
-  const LootBoxes& boxes = EquipmentManager::Instance();
+  const LootBoxes& boxes = EquipmentManager::Instance().boxes;
   ui::Button& button = GetChild<ui::Button>("btn_free");
   const bool isReady = boxes.CanOpen();
   button.SetEnabled(isReady);
@@ -83,7 +83,7 @@ void CommonBoxPanel::SetBtnFree() const {
 // To the first luxury box, as soon as one is held.
 void CommonBoxPanel::CheckGuid() {
   const TestNeed& switches = TestNeed::Instance();
-  if (EquipmentManager::Instance().CheckGuidOut() || switches.noGuid || !switches.openGuidEquip ||
+  if (EquipmentManager::Instance().boxes.CheckGuidOut() || switches.noGuid || !switches.openGuidEquip ||
       Held(ItemType::LuxuryBox) <= 0) {
     return;
   }
@@ -95,7 +95,7 @@ void CommonBoxPanel::OpenNormal() {
   AudioManager::Instance().PlaySound(UISound::Click);
   if (Held(ItemType::AirdropBox) > 0) {
     if (!Pay(ItemType::AirdropBox, 1)) return ShowTip(TranslateText("普通箱子不足"));
-  } else if (!PayDiamonds(EquipmentManager::Instance().NormalDiamondCost, StreamEventType::rare_box_1)) {
+  } else if (!PayDiamonds(EquipmentManager::Instance().boxes.NormalDiamondCost, StreamEventType::rare_box_1)) {
     return;
   }
   GetReward(GetTreasureType::普通夺宝, false);
@@ -106,8 +106,8 @@ void CommonBoxPanel::OpenFree() {
   QZSDKManager::Instance().ShowAdAndVideo(AdPosition::kLootBox, [window = Ref(this)] {
     if (!window) return;
     QZSDKManager::Instance().SendStreamEvent(StreamEventType::rare_box_ad);
-    EquipmentManager::Instance().InitTime();
-    EquipmentManager::Instance().SetWatchAd();
+    EquipmentManager::Instance().boxes.InitTime();
+    EquipmentManager::Instance().boxes.SetWatchAd();
     window->GetReward(GetTreasureType::普通夺宝, false);
   });
 }
@@ -116,15 +116,15 @@ void CommonBoxPanel::OpenSpecial() {
   AudioManager::Instance().PlaySound(UISound::Click);
   const bool ten = HoldsTenSpecials();
   GuidManager::Instance().HideGuidPanel_New();
-  const bool isPaid = Held(ItemType::LuxuryBox) > 0
-                          ? Pay(ItemType::LuxuryBox, ten ? kTenBoxes : 1)
-                          : PayDiamonds(EquipmentManager::Instance().SpecialDiamondCost, StreamEventType::luxury_box_1);
+  const bool isPaid = Held(ItemType::LuxuryBox) > 0 ? Pay(ItemType::LuxuryBox, ten ? kTenBoxes : 1)
+                                                    : PayDiamonds(EquipmentManager::Instance().boxes.SpecialDiamondCost,
+                                                                  StreamEventType::luxury_box_1);
   if (isPaid) GetReward(GetTreasureType::特殊夺宝, ten);
 }
 
 void CommonBoxPanel::OpenTen() {
   AudioManager::Instance().PlaySound(UISound::Click);
-  if (PayDiamonds(EquipmentManager::Instance().SpecialDiamondTenCost, StreamEventType::luxury_box_10)) {
+  if (PayDiamonds(EquipmentManager::Instance().boxes.SpecialDiamondTenCost, StreamEventType::luxury_box_10)) {
     GetReward(GetTreasureType::特殊夺宝, true);
   }
 }
@@ -140,7 +140,7 @@ bool CommonBoxPanel::PayDiamonds(int price, StreamEventType purchase) {
 
 void CommonBoxPanel::GetReward(GetTreasureType type, bool ten) {
   const auto opened = std::make_shared<GetrewardItem>();
-  opened->ItemList = EquipmentManager::Instance().GetRewardList(type, ten);
+  opened->ItemList = EquipmentManager::Instance().boxes.GetRewardList(type, ten);
   opened->isten = ten;
   opened->type = type;
   FairyUIManager::Instance().ShowPanelNew(PanelName::SupplyBoxOpenPanel, opened);
@@ -149,7 +149,7 @@ void CommonBoxPanel::GetReward(GetTreasureType type, bool ten) {
 
 void CommonBoxPanel::OpenOdds(bool ofSpecial) {
   AudioManager::Instance().PlaySound(UISound::Click);
-  EquipmentManager::Instance().IsSpecial = ofSpecial;
+  EquipmentManager::Instance().boxes.IsSpecial = ofSpecial;
   HideCurPanel();
   ShowPanel(PanelName::BoxProbabilityPanel);
 }

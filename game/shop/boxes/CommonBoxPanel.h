@@ -32,5 +32,5 @@ class CommonBoxPanel : public FairyUIBase {
   void OpenOdds(bool ofSpecial);
   void GoBack();
 
-  PanelId cameFrom = PanelName::EquipmentPanel;
+  PanelName::Id cameFrom = PanelName::EquipmentPanel;
 };

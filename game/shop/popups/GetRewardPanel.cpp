@@ -26,7 +26,7 @@ void NoteUncounted(const GetRewardItem& reward) {
 
 // Opens the reward's own popup, if it has one, and goes on with `then` when that has closed.
 Sequel WithOwnPopup(const GetRewardItem& reward, Sequel then) {
-  const auto opener = [](PanelId panel, std::shared_ptr<ActionItemBase> item) {
+  const auto opener = [](PanelName::Id panel, std::shared_ptr<ActionItemBase> item) {
     return [panel, item] { FairyUIManager::Instance().ShowPanelNew(panel, item); };
   };
   if (reward.getRewardType == GetRewardType::Weapon) {

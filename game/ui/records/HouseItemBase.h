@@ -1,10 +1,10 @@
 #pragma once
 
-#include "game/ui/PanelId.h"
+#include "game/ui/PanelName.h"
 #include "game/ui/panels/MapPanel.h"
 #include "game/ui/records/ActionItemBase.h"
 
 // What `HousePanel` is opened with.
 struct HouseItemBase : ActionItemBase {
-  PanelId infoPanel = PanelName::MapPanel;  // where its back button leads
+  PanelName::Id infoPanel = PanelName::MapPanel;  // where its back button leads
 };

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/ui/PanelId.h"
+#include "game/ui/PanelName.h"
 #include "game/ui/records/ActionItemBase.h"
 
 // For a window that several lead to: where its back button leads.
 struct WayIn : ActionItemBase {
-  explicit WayIn(PanelId from) : from(from) {}
+  explicit WayIn(PanelName::Id from) : from(from) {}
 
-  PanelId from;
+  PanelName::Id from;
 };

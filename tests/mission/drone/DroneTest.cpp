@@ -21,7 +21,7 @@ namespace {
 
 const std::string kGunDownA = R"(<GatlingPassElement Targets="**/A"/>)";
 
-bool IsUp(PanelId panel) { return FairyUIManager::Instance().GetPanelVisible(panel); }
+bool IsUp(PanelName::Id panel) { return FairyUIManager::Instance().GetPanelVisible(panel); }
 
 void PullOnce(DroneStage& stage) {
   Input().KeyDown(Key::Space);

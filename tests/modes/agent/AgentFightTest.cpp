@@ -28,7 +28,7 @@ class AgentFight : public testing::Test, public AgentStage {
   static constexpr char kFirstRoom[] = "Agent_fountain_1";
   static constexpr char kLauncher[] = "202";
 
-  static bool Shows(PanelId panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
+  static bool Shows(PanelName::Id panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
   static int Owned(ItemType type) { return ItemManager::Instance().GetItem(type); }
   // A bomb's, which no suit weakens.
   static void Hurt(float damage) { Agent().OnHit({.damage = damage, .hitType = HitType::NpcBomb}); }

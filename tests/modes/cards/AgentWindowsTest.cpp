@@ -153,7 +153,7 @@ TEST_F(AgentWindows, BothHudsShowTheStageTheBuffsTheBossAndTheDarkOfNearDeath) {
   Enter(4);
   for (const int id : {2, 1, 15, 3, 6}) Take(TableCard(id));
   Fight();
-  for (const PanelId hud : {PanelName::FightPanel, PanelName::FightingPanel}) {
+  for (const PanelName::Id hud : {PanelName::FightPanel, PanelName::FightingPanel}) {
     SCOPED_TRACE(NameOf(hud));
     const auto part = [hud](std::string_view name) { return Format("{0}/com_run/{1}", hud, name); };
     GunHud::Open->HideCurPanel();

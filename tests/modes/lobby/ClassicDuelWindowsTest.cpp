@@ -20,7 +20,7 @@ namespace {
 // No flow opens these, so no script meets them.
 class ClassicDuelWindows : public GameWindows {
  protected:
-  void Open(PanelId panel) {
+  void Open(PanelName::Id panel) {
     windows.ShowPanelNew(panel);
     Advance(1);
   }

@@ -30,7 +30,7 @@ class SoloMatch : public testing::Test, public MatchStage {
  protected:
   static PvpSoloCtrl& Match() { return *PvpSoloCtrl::Instance; }
   static PvpSoloVirtualPlayerCtrl& Rival() { return *Match().otherCtrl; }
-  static bool IsShown(PanelId panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
+  static bool IsShown(PanelName::Id panel) { return FairyUIManager::Instance().PanelIsShow(panel); }
 
   void PlayRound(bool wins, HitPos where = HitPos::Body) {
     BeginPlay();

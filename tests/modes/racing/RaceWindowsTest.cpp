@@ -31,11 +31,11 @@ namespace {
 
 using Dir = Steering::Dir;
 
-Vec2 TouchPointOf(PanelId window, std::string_view button) {
+Vec2 TouchPointOf(PanelName::Id window, std::string_view button) {
   return Ui().RootToTouch(FairyUIManager::Instance().GetPanelObj(window)->Child(button).CenterIn(Ui().Root()));
 }
 
-void TapIn(GameTest& game, PanelId window, std::string_view button) {
+void TapIn(GameTest& game, PanelName::Id window, std::string_view button) {
   const Vec2 point = TouchPointOf(window, button);
   Input().FingerDown(2, point);
   game.Frames();
@@ -172,7 +172,7 @@ TEST(RaceHud, AGuideThatFallsDueAfterTheRaceIsLeftStopsNoTime) {
 }
 
 TEST(RaceResults, ATrackPaysInItsOwnCurrencyWithItsStreakInEitherWindow) {
-  for (const PanelId window : {PanelName::NewVictoryPanel, PanelName::SuccessWindow}) {
+  for (const PanelName::Id window : {PanelName::NewVictoryPanel, PanelName::SuccessWindow}) {
     GameTest game;
     RacingCtrl& race = StartRace(game, "Racing_01_02");
     RacingEntity row = *race.racingEntity;

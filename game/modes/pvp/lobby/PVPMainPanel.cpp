@@ -32,7 +32,7 @@ void PVPMainPanel::OnInit() {
   ExitButton::Bind(*this, "com_equ", [&windows] { windows.ShowEquimentPanel(ToEquimentPanel::None); });
   ExitButton::Bind(*this, "btn_pvpweapon",
                    [&windows] { windows.ShowGunList(TiaoZhuanType::PVPToWeapon, WeaponType::Sniper); });
-  const auto leadTo = [&windows](PanelId name) {
+  const auto leadTo = [&windows](PanelName::Id name) {
     return [&windows, name] { windows.ShowPanelNew(name, std::make_shared<WayIn>(PanelName::PVPMainPanel)); };
   };
   ExitButton::Bind(*this, "btn_rank", leadTo(PanelName::RankPanel));

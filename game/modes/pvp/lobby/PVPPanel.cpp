@@ -120,7 +120,7 @@ void PVPPanel::DoShowAnimation() {
   ShowChoice();
   ShowClock();
   PriceButton::Show(GetChild("btn_start"), ItemType::Ticket, ConstsHelper::Pvp_NeedTicket);
-  const int boxes = EquipmentManager::Instance().NowBoxNum();
+  const int boxes = EquipmentManager::Instance().boxes.NowBoxNum();
   ui::Label& badge = GetChild<ui::Label>("btn_wuqiku/lab_remain");
   badge.SetVisible(boxes != 0);
   badge.SetTitle(ToText(boxes));

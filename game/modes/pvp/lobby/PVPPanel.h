@@ -31,6 +31,6 @@ class PVPPanel : public FairyUIBase {
   void RememberWay();
   void GoBack();
 
-  PanelId cameFrom = PanelName::MapPanel;
+  PanelName::Id cameFrom = PanelName::MapPanel;
   PvpMode curPvpMode = PvpMode::None;
 };

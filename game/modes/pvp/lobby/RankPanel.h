@@ -14,5 +14,5 @@ class RankPanel : public FairyUIBase {
  private:
   void ShowBoard(RankMode mode);
 
-  PanelId cameFrom = PanelName::PVPMainPanel;
+  PanelName::Id cameFrom = PanelName::PVPMainPanel;
 };

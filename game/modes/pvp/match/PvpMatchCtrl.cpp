@@ -31,10 +31,11 @@ namespace {
 
 constexpr Vec3 kAboveBornPoint{0, 1, 0};
 constexpr float kSecondsUntilResult = 3;
-constexpr PanelId kWindowsOfPlay[] = {PanelName::FightPanel, PanelName::PvpScoreInfoPanel, PanelName::PvpTabWindow};
+constexpr PanelName::Id kWindowsOfPlay[] = {PanelName::FightPanel, PanelName::PvpScoreInfoPanel,
+                                            PanelName::PvpTabWindow};
 
 void HideWindowsOfPlay() {
-  for (const PanelId panel : kWindowsOfPlay) FairyUIManager::Instance().HidePanelNew(panel);
+  for (const PanelName::Id panel : kWindowsOfPlay) FairyUIManager::Instance().HidePanelNew(panel);
 }
 
 }  // namespace
