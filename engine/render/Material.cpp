@@ -14,11 +14,13 @@ const Vec4 kWholeTexture{1, 1, 0, 0};
 struct SurfaceLook {
   std::string_view surface;
   std::string_view shader;
+  std::string_view picture;  // the property that takes the resource table's texture of the same path
 };
 
-constexpr SurfaceLook kSurfaceLooks[] = {
-    {"palette", "Lit"},     {"glass", "Glass"}, {"glow", "Glow"},     {"lens", "Lens"},   {"shadow", "Decal"},
-    {"masonry", "Masonry"}, {"cloth", "Cloth"}, {"afloat", "Afloat"}, {"spray", "Spray"}, {"beam", "Beam"}};
+constexpr SurfaceLook kSurfaceLooks[] = {{"palette", "Lit"}, {"glass", "Glass"},         {"glow", "Glow"},
+                                         {"lens", "Lens"},   {"shadow", "Decal"},        {"masonry", "Masonry"},
+                                         {"cloth", "Cloth"}, {"afloat", "Afloat"},       {"spray", "Spray"},
+                                         {"beam", "Beam"},   {"person", "Lit", "_Folds"}};
 
 const SurfaceLook* FindLook(std::string_view surface) {
   const auto* found = std::ranges::find(kSurfaceLooks, surface, &SurfaceLook::surface);
@@ -37,6 +39,7 @@ std::shared_ptr<Material> Material::Load(const std::string& path) {
     material->SetTexture("_MainTex", Resources().Load<Texture>(files[0].path));
   } else if (const SurfaceLook* look = FindLook(lastName)) {
     material = std::make_shared<Material>(std::string(look->shader));
+    if (!look->picture.empty()) material->SetTexture(look->picture, Resources().Load<Texture>(path));
   } else {
     return nullptr;
   }
