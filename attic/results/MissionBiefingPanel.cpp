@@ -8,7 +8,6 @@
 #include "game/mission/MainController.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/CampaignRoute.h"
-#include "game/results/CaptionView.h"
 #include "game/results/MissionExit.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/GuidManager.h"
@@ -41,7 +40,6 @@ void MissionBiefingPanel::DoShowAnimation() {
   GetTransition("show").Play();
   AudioManager::Instance().PlaySound(UISound::Alert);
   GetChild("Com_info").SetVisible(!IsEndlessRoad());
-  PresentWantedPhoto(GetChild<ui::Label>("Com_info/lab_com"));
 
   const Ref<MainController> mission = MainController::Instance;
   GetChild("btn_gps").SetVisible(mission && GameController::Instance().missionType == MissionType::Main &&
@@ -61,9 +59,7 @@ void MissionBiefingPanel::DoHideAnimation() {
   });
 }
 
-void MissionBiefingPanel::OnLanguageChange() {
-  CaptionView::PresentDossier(MissionCaption::Current(), GetChild("Com_info"));
-}
+void MissionBiefingPanel::OnLanguageChange() { PresentDossier(GetChild("Com_info")); }
 
 void MissionBiefingPanel::CheckGuid() {
   if (!MainController::Instance) return;

@@ -1,11 +1,10 @@
 #include "attic/results/PauseWindow.h"
-#include "engine/scene/SceneObject.h"
 
 #include "attic/results/WantedPhoto.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameMode.h"
-#include "game/results/CaptionView.h"
 #include "game/results/MissionExit.h"
 #include "game/results/SceneVeil.h"
 #include "game/ui/panels/MapPanel.h"
@@ -28,7 +27,6 @@ void PauseWindow::DoShowAnimation() {
   const int price = RestartPrice();
   GetChild<ui::Label>("btn_restart").SetTitle(price > 0 ? Format("-{0}", price) : "");
   GetChild("btn_restart/n2").SetVisible(price > 0);
-  PresentWantedPhoto(GetChild<ui::Label>("com_info/lab_com"));
   GetTransition("show").Play();
 }
 
@@ -36,7 +34,7 @@ void PauseWindow::DoHideAnimation() {
   GetTransition("hide").Play([this] { FairyUIBase::DoHideAnimation(); });
 }
 
-void PauseWindow::OnLanguageChange() { CaptionView::PresentDossier(MissionCaption::Current(), GetChild("com_info")); }
+void PauseWindow::OnLanguageChange() { PresentDossier(GetChild("com_info")); }
 
 void PauseWindow::Continue() {
   AudioManager::Instance().PlaySound(UISound::Click);

@@ -2,12 +2,12 @@
 
 #include <vector>
 
+#include "attic/results/OlderPassWindow.h"
 #include "game/progression/ItemType.h"
-#include "game/results/PassWindow.h"
 
 // A won mission as an account that is added up row by row. Only here do head shots, accidents and the settlement card
 // pay.
-class SuccessWindow : public PassWindow {
+class SuccessWindow : public OlderPassWindow {
  public:
   void OnInit() override;
   void DoShowAnimation() override;

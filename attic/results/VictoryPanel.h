@@ -1,9 +1,9 @@
 #pragma once
 
-#include "game/results/PassWindow.h"
+#include "attic/results/OlderPassWindow.h"
 
 // A won mission as a list of its goals, each with the coins that it pays. The lead's income plays no part here.
-class VictoryPanel : public PassWindow {
+class VictoryPanel : public OlderPassWindow {
  public:
   void OnInit() override;
   void OnAddEvent() override;

@@ -5,13 +5,19 @@
 #include "game/data/rows/LevelEntity.h"
 #include "game/data/rows/WantedManEntity.h"
 #include "game/mission/MainController.h"
+#include "game/mission/MissionCaption.h"
 #include "game/ui/FairyUIBase.h"
 
-void PresentWantedPhoto(ui::Label& label) {
+void PresentDossier(ui::Panel& dossier) {
+  const MissionCaption caption = MissionCaption::Current();
+  dossier.Child<ui::Text>("text_title").SetText(caption.name);
+  dossier.Child<ui::Text>("text_desc").SetText(caption.description);
+
   const LevelEntity* const level = MainController::Instance ? MainController::Instance->levelEntity : nullptr;
   const WantedManEntity* const man = level ? ConfigManager::Instance().GetWantedManEntity(level->wantedManId) : nullptr;
-  label.SetIcon(man ? man->npcphoto : "");
-  label.SetVisible(!label.Icon().empty());
+  ui::Label& photo = dossier.Child<ui::Label>("lab_com");
+  photo.SetIcon(man ? man->npcphoto : "");
+  photo.SetVisible(!photo.Icon().empty());
 }
 
 void PresentWantedPoster(ui::Panel& poster, const WantedManEntity* man) {

@@ -2,8 +2,8 @@
 
 #include <array>
 
-// Values that several rooms of the game share. Each is the one that holds: the rules read it, except for those of the
-// last block. Angles are degrees, durations seconds, distances metres.
+// Values that several rooms of the game share. Each is the one that holds: the rules read it. Angles are degrees,
+// durations seconds, distances metres.
 namespace ConstsHelper {
 
 // The sniper's view. The narrowest view and its sensitivity are indexed by the level of the scope.
@@ -183,31 +183,5 @@ namespace LocalRecorderKey {
 inline constexpr char Sound_Key[] = "Sound_Key";
 inline constexpr char Music_Key[] = "Music_Key";
 }  // namespace LocalRecorderKey
-
-// Nothing reads what follows: to change it changes nothing.
-inline constexpr float WEAPON_SENSITIVITY_X = 0.1f;
-inline constexpr float WEAPON_SENSITIVITY_Z = 0.1f;
-inline constexpr int Max_PvpTicket = 50;          // the table Item rules
-inline constexpr int HD_AgentLoopCount_Free = 3;  // an endless run costs a ticket
-inline constexpr int HD_AgentLoopCount_AD = 2;
-inline constexpr float AGENT_HEAD_DAMAGE_BUFF = 0;
-inline constexpr int AGENT_GOLDBOX_TIMES = 10000;
-inline constexpr float AGENT_NORMAL_NPC_HP_RATIO = 20;  // content/managers/AgentMgr.xml rules, for all four
-inline constexpr float AGENT_LOOP_NPC_HP_RATIO = 20;
-inline constexpr float AGENT_NORMAL_NPC_ATK_RATIO = 15;
-inline constexpr float AGENT_LOOP_NPC_ATK_RATIO = 15;
-inline constexpr char COME_ACTIVITY_TIME[] = "COME_ACTIVITY_TIME";
-inline constexpr char COME_AGENT_TIME[] = "COME_AGENT_TIME";
-inline constexpr char COME_PVP_TIME[] = "COME_PVP_TIME";
-inline constexpr char GUID_MEIRI_SHOW[] = "GUID_MEIRI_SHOW";
-inline constexpr char GUID_SHOTRANGE_SHOW[] = "GUID_SHOTRANGE_SHOW";
-inline constexpr char GUID_AGENT_SHOW[] = "GUID_BACHANG_SHOW";
-inline constexpr char GUID_PVP_SHOW[] = "GUID_PVP_SHOW";
-inline constexpr char GUID_RACING_BTN_GARAGE[] = "GUID_RACING_BTN_GARAGE";
-inline constexpr char GUID_EXMISSION_SHOW[] = "GUID_EXMISSION_SHOW";
-inline constexpr char VTM_MISSIONFAILTIMES_KEY[] = "VTM_MISSIONFAILTIMES_KEY";
-inline constexpr char VTM_CHRISTMASFIRSTSHOW[] = "VTM_CHRISTMASFIRSTSHOW";
-inline constexpr char TIP_SCOREWINDOW_KEY[] = "TIP_SCOREWINDOW_KEY";
-inline constexpr char TIP_SCOREWINDOW_KEY_EXTRA[] = "TIP_SCOREWINDOW_KEY_EXTRA";
 
 }  // namespace ConstsHelper

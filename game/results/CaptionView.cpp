@@ -31,11 +31,6 @@ void Present(const MissionCaption& caption, ui::Panel& block) {
   number.SetVisible(!caption.stageNumber.empty());
 }
 
-void PresentDossier(const MissionCaption& caption, ui::Panel& dossier) {
-  dossier.Child<ui::Text>("text_title").SetText(caption.name);
-  dossier.Child<ui::Text>("text_desc").SetText(caption.description);
-}
-
 void PresentOutcome(const MissionCaption& caption, ui::Panel& panel, const std::vector<std::string>& lineNames,
                     bool goalReached) {
   PresentLine(panel.Child(lineNames.front()), caption.goal.empty() ? caption.name : caption.goal,

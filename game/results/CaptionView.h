@@ -14,8 +14,6 @@ namespace CaptionView {
 
 // Fills "text_name", "text_decs" and "text_stagenumber".
 void Present(const MissionCaption& caption, ui::Panel& block);
-// Fills "text_title" and "text_desc".
-void PresentDossier(const MissionCaption& caption, ui::Panel& dossier);
 // Fills three lines, each with a "text_goal" and the controller "completeType": the goal and the first two extra tasks.
 // The controller "taskState" of their panel learns how many extra lines there are.
 void PresentOutcome(const MissionCaption& caption, ui::Panel& panel, const std::vector<std::string>& lineNames,

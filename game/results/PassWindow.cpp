@@ -23,8 +23,6 @@
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
 #include "game/ui/panels/CGMaskPanel.h"
-#include "game/ui/panels/GunPanel.h"
-#include "game/ui/panels/MapPanel.h"
 #include "game/ui/pieces/WindowEffect.h"
 
 namespace {
@@ -72,11 +70,6 @@ bool PassWindow::LoadNextOpeningMission() {
   GameController::Instance().SetCurMissionEntity(ConfigManager::Instance().GetMissionEntity(1, next));
   LoadingSceneManager::Instance().LoadScene();
   return true;
-}
-
-void PassWindow::GoOnToGunListOrMap() {
-  if (LoadNextOpeningMission()) return;
-  LoadingSceneManager::Instance().LoadUI(HasJustFinishedOpening() ? PanelName::GunPanel : PanelName::MapPanel);
 }
 
 bool PassWindow::PlayCutScene(CGType type, const Step& next, const Step& covered) {

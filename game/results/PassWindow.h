@@ -27,8 +27,6 @@ class PassWindow : public FairyUIBase {
   static bool HasJustFinishedOpening();
   // Loads the next of the opening missions, if one is due; says whether it did.
   static bool LoadNextOpeningMission();
-  // The same, or else the menus: on the gun list after the opening, otherwise on the map.
-  static void GoOnToGunListOrMap();
   // Between two curtains, and then runs `next`; `covered` runs behind the first. False when the mission has none of
   // that type.
   static bool PlayCutScene(CGType type, const Step& next, const Step& covered = {});

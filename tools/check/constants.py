@@ -3,7 +3,6 @@
 import re
 
 HEADER = "game/core/ConstsHelper.h"
-LAST_BLOCK = "// Nothing reads what follows"
 CONSTANT = re.compile(r"^inline constexpr .*?(\w+)(?:\[\])? =", re.M)
 NO_CODE = re.compile(r'//.*|"(?:\\.|[^"\\\n])*"')
 READING = re.compile(r"\bConstsHelper::(?:LocalRecorderKey::)?(\w+)")
@@ -15,11 +14,6 @@ def faults(project, sources):
     for file in sources:
         code = NO_CODE.sub("", file.read_text(encoding="utf-8"))
         read.update((WORD if "using namespace ConstsHelper" in code else READING).findall(code))
-
-    living, _, idle = (project / HEADER).read_text(encoding="utf-8").partition(LAST_BLOCK)
-    for name in CONSTANT.findall(living):
+    for name in CONSTANT.findall((project / HEADER).read_text(encoding="utf-8")):
         if name not in read:
-            yield f"{HEADER}: nothing reads {name}; let its rule do so, or move it to the last block"
-    for name in CONSTANT.findall(idle):
-        if name in read:
-            yield f"{HEADER}: {name} is read; move it out of the last block"
+            yield f"{HEADER}: nothing reads {name}"

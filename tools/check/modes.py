@@ -18,8 +18,7 @@ TEXTS_THAT_CODE_NAMES = """
     pvp_title_01 pvp_title_02 pvp_title_03 pvp_title_04 pvp_roundtime pvp_overtime pvpwarning1_key pvpwarning2_key
     pvpwarning3_key pvp_mode0 pvp_mode1 pvp_limit pvp_limitdesc pvp_limitsniper pvp_cantpaly pvp_wait_01 pvp_wait_02
     pvp_countdown pvp_game_start pvp_lastime revival_01 pvp_successTitle pvp_failTitle pvpend_basic pvpend_head
-    pvpend_rank pvpend_suit pvp_rank_up pvp_reward_01 pvp_reward_02 pvp_reward_03
-    pvp_rankboard_01 pvp_rankboard_02 pvp_rankboard_03 pvp_shop_last PvpDisconnected_desc 对局详情 noInternet_key no_signal
+    pvpend_rank pvpend_suit pvp_rank_up pvp_shop_last PvpDisconnected_desc 对局详情 noInternet_key no_signal
     server_connect_fail PowerMax_key dialog_24_title enter_equip daojishi_key daojishi_key3 text_points
     text_weapon text_norank rankpanel_title rankpanel_rankinfo rankpanel_userinfo
     rankpanel_divisioninfo rankpanel_scoreinfo rank_btnact rank_btnpvp event_agentloopdesc rankdesc_title rankdesc_user

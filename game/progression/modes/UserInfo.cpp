@@ -1,5 +1,6 @@
 #include "game/progression/modes/UserInfo.h"
 
+#include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/GameUtil.h"
 
@@ -18,6 +19,8 @@ int UserInfo::GetPvpWinPeriod(PvpMode mode) const {
 }
 
 float UserInfo::GetRacingBestDis() const { return GameUtil::ToFloat(Field(12, "GetRacingBestDis", "0")); }
+
+std::string UserInfo::GetRacingCarID() const { return Field(13, "GetRacingCarID", ConstsHelper::GUIDE_RACINGCAR_ID); }
 
 std::string UserInfo::Field(size_t index, std::string_view reader, std::string_view fallback) const {
   if (index < fields.size()) return fields[index];

@@ -22,7 +22,7 @@ class UserInfo {
   int GetPvpEnterPeriod(PvpMode mode) const;
   int GetPvpWinPeriod(PvpMode mode) const;
   float GetRacingBestDis() const;
-  std::string GetRacingCarID() const { return Field(13, "GetRacingCarID", "101"); }
+  std::string GetRacingCarID() const;
 
  private:
   std::string Field(size_t index, std::string_view reader, std::string_view fallback) const;
