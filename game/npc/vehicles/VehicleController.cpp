@@ -140,9 +140,11 @@ void VehicleController::SetCurAction(ActionBase* action) { curAction = action; }
 void VehicleController::MissionStateChangedCallback(MissionState oldState, MissionState state) {
   const bool playBegins = state == MissionState::Sniping && oldState == MissionState::Briefing;
   if (playBegins) HandleGpsEffect();
-  if (playBegins || (state == MissionState::Sniping && oldState == MissionState::Paused)) {
+  // Vehicles drive on past the verdict, and are heard as long.
+  using enum MissionState;
+  if (state == Sniping) {
     audioSource->Resume();
-  } else {
+  } else if (state == Paused || state == Briefing || state == CG || state == None) {
     audioSource->Pause();
   }
 }
