@@ -141,7 +141,7 @@ def port(m):
             lamp(m, 0, 51, 1, BEACON)
     for i in range(30):
         with ahead(m, -42+i*2.6, 190):
-            for z in range(round(6+1.6*sin(i*.8)+rnd.random())):
+            for z in range(-3, round(6+1.6*sin(i*.8)+rnd.random())):
                 block(m, 0, z*3+8, 8.9, 3, rnd.choice(('#b5483a', blue, '#d29a3a', '#5a8a5f', '#b8bcc0')))
     with ahead(m, 10, 196):
         turned(m, [(4.2, -8), (3.2, 18), (3, 26), (2.6, 36)], '#e6e0d6')
@@ -221,12 +221,16 @@ def peaks(m):
     """Mountains with snow on them, and a dam between two."""
     hills(m, 8, 78, ('#5a6878', '#56685a'), 4.2, 50)
     with ahead(m, 6, 204):
-        turned(m, [(30, -8), (52, 42)], '#66707a')
-        block(m, 0, 42, 106, 2.4, '#525c66', 1)
+        for i, tone in enumerate((.8, .92, 1, 1.05, 1, .9, .78)):  # rounded by its light
+            top, foot = ([w*(i+k-3.5)/3.5 for k in (0, 1)] for w in (52, 30))
+            cut(m, [(foot[0], -8), (foot[1], -8), (top[1], 42), (top[0], 42)], shade('#e2d8c0', tone))
+        block(m, 0, 42, 106, 2.4, '#8f8c84', 1)
         for x in (-27, 27):
-            block(m, x, 40, 6, 10, '#525c66', 2)
+            block(m, x, 40, 6, 10, '#8f8c84', 2)
         for x in (-9, 0, 9):
-            block(m, x, -3, 4, 40, '#c4d4de', 2)
+            block(m, x, -3, 4, 40, '#eef6fa', 2)
+        for i in range(16):  # it stands behind woods
+            disc(m, -68+i*9, 1+2.5*sin(i*2.3), 8, shade('#4f6a4a', 1+.08*sin(i*1.7)), 4+i % 2, 9, .15, i)
 
 def metropolis(m):
     """The heart of the city, packed, with smoke over it."""
