@@ -82,7 +82,9 @@ void RaceDriver::LookAhead() {
     // He takes ramps, but leaves speed strips to the greedy. The finish is driven over.
     const auto* const springboard = object.Find<RacingObstacleSpringboard>();
     const bool isRamp = springboard && springboard->GetObstacleType() == RacingObstacleType::ShangPo;
-    if (springboard || object.Find<Rigidbody>()) things.push_back({FirstBoxOf(object, object.Position()), isRamp});
+    if (!springboard && !object.Find<Rigidbody>()) continue;
+    const bool moves = obstacle->travel != Vec3::Zero;
+    things.push_back({FirstBoxOf(object, object.Position()), isRamp, moves ? obstacle.Get() : nullptr});
   }
 }
 
@@ -96,7 +98,9 @@ bool RaceDriver::FindsWay(Guess guess, Steering::Dir input, int decision) {
     const float turn = car->RotateCuver.Evaluate(guess.steering.offset);
     guess.position += Vec3{turn * car->HorizontalSpeed, 0, guess.speed} * Clock::kStepLength;
     guess.position.x = Clamp(guess.position.x, -RacingCarCtrl::kRoadHalfWidth, RacingCarCtrl::kRoadHalfWidth);
-    if (const Thing* const touched = TouchedAt(guess.position, turn * car->MaxRotateAngle)) return touched->isRamp;
+    const float seconds = Clock::kStepLength * static_cast<float>(decision * kStepsOfADecision + step + 1);
+    const Thing* const touched = TouchedAt(guess.position, turn * car->MaxRotateAngle, seconds);
+    if (touched) return touched->isRamp;
   }
   if (decision == kDecisionsAhead) return true;
   if (!deadEnds.emplace(decision, RoundToInt(guess.position.x * 3), RoundToInt(guess.steering.offset * 8)).second) {
@@ -106,17 +110,20 @@ bool RaceDriver::FindsWay(Guess guess, Steering::Dir input, int decision) {
          FindsWay(guess, Right, decision + 1);
 }
 
-const RaceDriver::Thing* RaceDriver::TouchedAt(Vec3 position, float yaw) const {
+const RaceDriver::Thing* RaceDriver::TouchedAt(Vec3 position, float yaw, float seconds) const {
   const float slant = std::tan(Radians(yaw));
   for (const Thing& thing : things) {
+    const Vec3 moved =
+        thing.moving ? thing.moving->PlaceAfter(seconds) - thing.moving->Object().Position() : Vec3::Zero;
+    const Bounds box{thing.box.min + moved, thing.box.max + moved};
     // The stretch of the car that is level with the thing.
-    const float back = std::max(body.min.z, thing.box.min.z - position.z - 1);
-    const float front = std::min(body.max.z, thing.box.max.z - position.z + 1);
+    const float back = std::max(body.min.z, box.min.z - position.z - 1);
+    const float front = std::min(body.max.z, box.max.z - position.z + 1);
     if (back > front) continue;
     const float reach = body.max.x + (thing.isRamp ? -clearance : clearance);
     const float left = position.x + std::min(back * slant, front * slant) - reach;
     const float right = position.x + std::max(back * slant, front * slant) + reach;
-    if (left < thing.box.max.x && right > thing.box.min.x) return &thing;
+    if (left < box.max.x && right > box.min.x) return &thing;
   }
   return nullptr;
 }

@@ -29,6 +29,7 @@ class RaceDriver {
   struct Thing {
     Bounds box;
     bool isRamp = false;
+    const RacingObstacleCtrl* moving = nullptr;
   };
   struct Guess {
     Steering steering;
@@ -38,7 +39,7 @@ class RaceDriver {
 
   void LookAhead();
   bool FindsWay(Guess guess, Steering::Dir input, int decision);
-  const Thing* TouchedAt(Vec3 position, float yaw) const;
+  const Thing* TouchedAt(Vec3 position, float yaw, float seconds) const;
 
   const RacingCarCtrl* car = nullptr;
   Bounds body;

@@ -17,6 +17,8 @@ ENDLESS = "Racing_01_03"
 SPEED_ZONES = (6, 12, 18, 24)
 WRECKS = dict(zip((f"Car{n:02}" for n in range(1, 13)),
                   "hatchback sedan bus lorry taxi motorbike sedan_2 pickup van cabriolet ambulance removal_van".split()))
+DRIVEN = {"Car04": "lorry", "Car05": "taxi", "Car08": "pickup", "Car09": "van"}  # of the wrecks, who still comes along
+ONCOMING, CROSSING = 18, 3  # metres a second
 LOW_ROOF = 1.4  # under a lower one the crew is made smaller, or their heads would show through it
 SCRAPING_REACH = 0.55  # of an obstacle's trigger beyond its box: as far as a zombie stands out from the car
 
@@ -85,15 +87,20 @@ def car(name):
     write(f"Bundles/Racing/Cars/{name}_Game", lines)
 
 
-def obstacle(row, room):
+def obstacle(row, room, driven=False):
     """`room` is half the width that the stages leave for it."""
     kind, slow_down = row["id"], float(row["slowDown"])
-    model = f"art/props/vehicles/{WRECKS[kind]}_wreck.glb" if kind in WRECKS else f"art/props/racing/Obstacle_{kind}.glb"
+    model = f"art/props/racing/Obstacle_{kind}.glb"
+    if kind in WRECKS:
+        model = f"art/props/vehicles/{DRIVEN[kind]}_parked.glb" if driven else f"art/props/vehicles/{WRECKS[kind]}_wreck.glb"
     half, height, back, front = bounds(model)
     lines = ["<object>", f'  <object name="Model" template="{model}"/>']
     if kind == "JZX":  # across the road
         half, back, front = front, -half, half
         lines[1] = lines[1].replace("/>", ' angles="0 90 0"/>')
+    if driven:
+        back, front = -front, -back
+        lines[1] = lines[1].replace("/>", ' angles="0 180 0"/>')
     if kind in WRECKS or kind == "JZX":
         place, size = numbers(0, min(height * 0.55, 1.3), back - 0.2), numbers(half, max(1, half * 0.6), 1)
         lines.append(f'  <object name="Lamps" template="art/props/racing/hazard_lamps.glb" position="{place}" '
@@ -121,7 +128,7 @@ def obstacle(row, room):
                   f'  <RacingObstacleCtrl SlowDownValue="{slow_down:g}" HitPower="{40 * slow_down * (slow_down > 15):g}" '
                   'ExplosionDirection="0.62 -0.4 -2.4"',
                   f'      MassForceProportion="{push:g}" MassForceProportionBurst="7400"/>']
-    write(f"Prefabs/Racing/Obstacle/Obstacle_{kind}", lines + ["</object>"])
+    write(f"Prefabs/Racing/Obstacle/Obstacle_{kind}{'_Driven' * driven}", lines + ["</object>"])
 
 
 def stage(name, things):
@@ -131,13 +138,21 @@ def stage(name, things):
         start = f'  <object name="{label}" template="{template}" position="{numbers(x, 0, z)}"{more} active="false"'
         lines.append(f"{start}>\n    {inside}\n  </object>" if inside else f"{start}/>")
 
-    burning = next((thing for thing in reversed(things) if thing["kind"] in WRECKS and thing["kind"] != "Car06"), None)
+    wrecks = (thing for thing in reversed(things) if thing["what"] == "obstacle" and thing["kind"] in WRECKS)
+    burning = next((thing for thing in wrecks if thing["kind"] != "Car06"), None)
     for number, thing in enumerate(things, 1):
         kind, x, z = thing["kind"], -float(thing["x"]), float(thing["z"])
         if thing["what"] == "runner":
             add(f"Zombie_{number}", f"Prefabs/Racing/Zombie/Zombie_{kind}", x, z, ' angles="0 180 0"')
             continue
-        add(f"{kind}_{number}", f"Prefabs/Racing/Obstacle/Obstacle_{kind}", x, z)
+        template = f"Prefabs/Racing/Obstacle/Obstacle_{kind}"
+        if thing["what"] == "oncoming":
+            add(f"{kind}_{number}", f"{template}_Driven", x, z, inside=f'<RacingObstacleCtrl travel="0 0 {-ONCOMING}"/>')
+        elif thing["what"] == "crossing":
+            travel = numbers(-CROSSING if x > 0 else CROSSING, 0, 0)
+            add(f"{kind}_{number}", template, x, z, inside=f'<RacingObstacleCtrl travel="{travel}"/>')
+        else:
+            add(f"{kind}_{number}", template, x, z)
         if thing is burning:
             lines.append(f'  <object name="Fire" template="Prefabs/Racing/Effect/Effect_Fire01" '
                          f'position="{numbers(x, 1, z + 0.8)}" active="false">\n'
@@ -159,7 +174,9 @@ def speed_zones(pieces, gain, limit):
 
 def mission(name, bands, strips):
     kind = ' infinite="true"' if name == ENDLESS else ""
-    lines = [f'<object name="{name}">', f'  <RacingCtrl skyline="/Skyline"{kind}>']
+    roadside = " ".join(f"@Bundles/Racing/Prefabs/road_{look}" for look in bands[0]["roadside"].split())
+    lines = [f'<object name="{name}">', f'  <RacingCtrl skyline="/Skyline"{kind}',
+             f'      roadside="{roadside}">']
     for level, band in enumerate(bands, 1):
         lines += [f'    <RacingStageElement index="{band["from"]}" stageLevel="Level_{level}">', "      <stageList>"]
         lines += [f"        <item>@Bundles/Racing/Stages/{stage}</item>" for stage in band["stages"].split()]
@@ -187,6 +204,8 @@ if __name__ == "__main__":
         car(row["name"])
     for row in rows(CONTENT / "tables/RacingObstacle.tsv"):
         obstacle(row, room.get(row["id"], STAGE_LENGTH))
+        if row["id"] in DRIVEN:
+            obstacle(row, STAGE_LENGTH, driven=True)
     for name, things in grouped(road, "stage"):
         stage(name, things)
     for name, bands in grouped(rows(HERE / "tracks.tsv"), "track"):

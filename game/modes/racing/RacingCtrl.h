@@ -31,7 +31,8 @@ class RacingCtrl : public MissionCtrl {
   // A track takes the stages of the first band in their order; the endless road draws from all.
   std::vector<RacingStageElement> stageElements;
   TrackSpeedElements trackSpeedElements;
-  Ref<SceneObject> skyline;  // hills and what stands before them
+  Ref<SceneObject> skyline;                // hills and what stands before them
+  std::vector<Ref<SceneObject>> roadside;  // the looks that its stretches of road prefer
 
   // ---- While it runs
 
@@ -116,5 +117,5 @@ class RacingCtrl : public MissionCtrl {
 
   Vec3 usualGravity;
 
-  DESCRIBE(RacingCtrl, (MissionCtrl), infinite, stageElements, trackSpeedElements, skyline)
+  DESCRIBE(RacingCtrl, (MissionCtrl), infinite, stageElements, trackSpeedElements, skyline, roadside)
 };

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <array>
+
 #include "attic/modes/racing/RacingObstacleInfo.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/RenderWorld.h"
@@ -111,7 +114,7 @@ TEST(Race, ASecondObstacleCostsOnlySpeedAndABurstNothing) {
   EXPECT_TRUE(road.game.AdvanceUntil([&] { return road.car.Speed.z < 45; }, 2));
   road.game.Advance(3);
   EXPECT_EQ(road.car.curHp, 86);
-  EXPECT_TRUE(road.car.meshs.front()->IsEnabled());
+  EXPECT_EQ(road.car.meshs.front()->OwnMaterial().GetFloat("_AddValue"), 0);
 
   road.Burst();
   const Ref<RacingObstacleCtrl> bus = road.SetAhead("Car03");
@@ -139,6 +142,22 @@ TEST(Race, ARampThrowsTheCarOverObstaclesAndTheEndlessRoadHasNoFinish) {
   EXPECT_EQ(road.car.Speed.z, 60);
   EXPECT_EQ(road.car.curHp, 100);
   EXPECT_TRUE(RacingCtrl::IsSniping());
+}
+
+TEST(Race, WhatMovesSetsOffInTimeStopsAtTheKerbAndIsThrownAside) {
+  EmptyRoad road;
+  const Ref<RacingObstacleCtrl> taxi = road.SetAhead("Car05_Driven", 230, 0);
+  const Ref<RacingObstacleCtrl> bin = road.SetAhead("LJX02", 170, 7);
+  taxi->travel = {0, 0, -18};
+  bin->travel = {3, 0, 0};
+  const float start = taxi->Object().Position().z;
+  road.game.Advance(0.5);
+  EXPECT_EQ(taxi->Object().Position().z, start);
+  road.game.Advance(1.3);
+  EXPECT_NEAR(taxi->Object().Position().z, start - 18, 2);
+  EXPECT_NEAR(bin->Object().Position().x, 8.8f, 0.1f);
+  ASSERT_TRUE(road.game.AdvanceUntil([&] { return road.car.curHp < road.car.maxHp; }, 3));
+  EXPECT_EQ(taxi->travel, Vec3::Zero);
 }
 
 TEST(Race, TheWreckEndsAnEndlessRunAndLeavingItRestoresTheWorld) {
@@ -195,11 +214,16 @@ TEST(Race, TheEndlessRoadDrawsFromTheBandOfTheStagesNumber) {
   RacingCtrl& race = StartRace(game, kEndlessRoad);
   const auto bandOf = [&](int number) {
     race.stageCount = number - 1;
-    return race.GetRacingStageObj()->Object().name.front();
+    const RacingStageCtrl* const drawn = race.GetRacingStageObj();
+    const auto holdsIt = [drawn](const RacingStageElement& band) {
+      return std::ranges::any_of(band.stageList, [drawn](const auto& stage) { return stage.Get() == drawn; });
+    };
+    return std::ranges::find_if(race.stageElements, holdsIt) - race.stageElements.begin() + 1;
   };
-  EXPECT_EQ((std::string{bandOf(1), bandOf(4), bandOf(5), bandOf(12), bandOf(13), bandOf(99)}), "aabbcc");
+  EXPECT_EQ((std::array{bandOf(1), bandOf(4), bandOf(5), bandOf(12), bandOf(13), bandOf(99)}),
+            (std::array<std::ptrdiff_t, 6>{1, 1, 2, 2, 3, 3}));
   race.stageElements.front().index = 3;
-  EXPECT_EQ((std::string{bandOf(2), bandOf(3)}), "ca");
+  EXPECT_EQ((std::array{bandOf(2), bandOf(3)}), (std::array<std::ptrdiff_t, 2>{3, 1}));
 }
 
 TEST(Race, ADrumBlowsUpWhenToldAndCanBeUsedAgain) {

@@ -137,13 +137,16 @@ TEST(RaceCrew, TheDriverFollowsTheCarAndTheTeammateRidesOnTracksOnly) {
   }
   GameTest game;
   RacingCarCtrl& car = *StartRace(game, "Racing_01_01").carCtrl;
-  const auto shownOn = [](const SceneObject& seat) {
-    return std::ranges::count_if(seat.FindAllBelow<Renderer>(), &Renderer::IsEnabled);
+  const auto flashOn = [](const SceneObject& seat) {
+    return std::ranges::count_if(seat.FindAllBelow<Renderer>(), [](Renderer* part) {
+      return part->IsEnabled() && part->OwnMaterial().GetFloat("_AddValue") > 0;
+    });
   };
-  EXPECT_EQ(shownOn(*car.playerContainer) + shownOn(*car.teammateContainer), 2);
+  const auto flashing = [&] { return flashOn(*car.playerContainer) + flashOn(*car.teammateContainer); };
+  EXPECT_EQ(flashing(), 0);
   car.OnHurt(1, RacingCarCtrl::HurtType::Obstacle);
-  EXPECT_TRUE(
-      game.AdvanceUntil([&] { return shownOn(*car.playerContainer) + shownOn(*car.teammateContainer) == 0; }, 1));
+  EXPECT_TRUE(game.AdvanceUntil([&] { return flashing() == 2; }, 1));
+  EXPECT_TRUE(game.AdvanceUntil([&] { return flashing() == 0; }, 1));
 }
 
 }  // namespace

@@ -28,9 +28,11 @@ constexpr float kShadowHeight = 0.05f;
 constexpr float kBurstMass = 100'000;
 constexpr float kBurstFadeIn = 1.5f;
 constexpr float kBurstFadeOut = 0.8f;
+constexpr float kRollOutFade = 0.4f;  // until the result opens
 constexpr float kIdlePitch = 0.64f;
 constexpr float kPitchPerSpeed = 0.006f;
 constexpr float kWreckSpeedShare = 0.4f;
+constexpr Color kHurtColor{0.42f, 0.32f, 0.26f};
 
 float EndOf(const Curve& curve) { return curve.Keys().empty() ? 0 : curve.Keys().back().time; }
 
@@ -91,7 +93,7 @@ void RacingCarCtrl::ChangeState(CarState state) {
   if (state == CarState::Jumping) GameObjectUtil::SetLayer(Object(), Layer_PlayerJump);
   if (state != CarState::Running) return;
   GameObjectUtil::SetLayer(Object(), Layer_Player);
-  // A jump may end behind the finish, where the engine has been silenced for good.
+  // A jump may end behind the finish, where the engine dies away.
   if (!RacingCtrl::Instance->isTriggerEnd && !audioSourceNormal->IsPlaying()) {
     AudioManager::Instance().PlaySound(*audioSourceNormal, GameSound::CarNormal, /*loop=*/true);
   }
@@ -105,6 +107,8 @@ void RacingCarCtrl::MissionStateChangedCallback(MissionState oldState, MissionSt
       source->Pause();
     } else if (state == Sniping && oldState == Paused) {
       source->Resume();
+    } else if (state == Pass) {
+      AudioManager::Instance().StopSound(*source, /*fadeOut=*/true, kRollOutFade);
     } else if (state != Sniping) {
       source->Stop();
     }
@@ -236,9 +240,9 @@ void RacingCarCtrl::IncreaseMaxSpeed(float value, float speedLimit) {
 
 void RacingCarCtrl::OnFrame() {
   PoseDriver();
-  if (inHurtState) Blink();
-  if (!RacingCtrl::IsSniping()) return;
   audioSourceNormal->pitch = kIdlePitch + Speed.z * kPitchPerSpeed;
+  if (inHurtState) Flash();
+  if (!RacingCtrl::IsSniping()) return;
   RecoverEnergy();
   RacingCtrl::Instance->maxDis = std::max(RacingCtrl::Instance->maxDis, ToInt(Object().Position().z));
 }
@@ -251,17 +255,21 @@ void RacingCarCtrl::RecoverEnergy() {
   AddEnergy(1);
 }
 
-// Wherever the race stands still or ends, the car is left to be seen.
-void RacingCarCtrl::Blink() {
+// It never vanishes, since who has just been knocked about must see where he drives.
+void RacingCarCtrl::Flash() {
   hurtTimer += Time().Delta();
   inHurtState = hurtTimer < hurtDuration;
-  const bool blinks = inHurtState && RacingCtrl::IsSniping() && Time().Scale() > 0;
-  ShowMeshs(!blinks || ToInt(hurtTimer / hurtEffectInterval) % 2 == 0);
+  const bool flashes = inHurtState && RacingCtrl::IsSniping() && Time().Scale() > 0;
+  ShowHurt(flashes && ToInt(hurtTimer / hurtEffectInterval) % 2 == 0);
 }
 
-void RacingCarCtrl::ShowMeshs(bool visible) {
+void RacingCarCtrl::ShowHurt(bool hurt) {
   for (const Ref<Renderer>& mesh : meshs) {
-    if (mesh) mesh->SetEnabled(visible);
+    if (!mesh) continue;
+    for (const std::shared_ptr<Material>& material : mesh->Materials()) {
+      material->SetColor("_AddColor", kHurtColor);
+      material->SetFloat("_AddValue", hurt ? 1 : 0);
+    }
   }
 }
 

@@ -51,12 +51,12 @@ class RacingCarCtrl : public Component {
   int maxEnergy = 100;
   float energyRecoveryInterval = 1;  // seconds for a point
   int energyKillZombie = 5;
-  float hurtDuration = 3;  // for so long after an obstacle it blinks, and the next does no harm
+  float hurtDuration = 3;  // for so long after an obstacle it flashes, and the next does no harm
   float hurtEffectInterval = 0.1f;
 
   std::vector<Ref<SceneObject>> BurstFireShowParticals;  // effects that play in a burst
   std::vector<Ref<SceneObject>> BurstFireHideParticals;  // and after one
-  std::vector<Ref<Renderer>> meshs;                      // what blinks
+  std::vector<Ref<Renderer>> meshs;                      // what flashes
   Ref<SceneObject> CarShadow;
   Ref<SceneObject> playerContainer;
   Ref<SceneObject> teammateContainer;
@@ -122,8 +122,8 @@ class RacingCarCtrl : public Component {
   void StepBurst();
   void StepAfterBurst();
   void RecoverEnergy();
-  void Blink();
-  void ShowMeshs(bool visible);
+  void Flash();
+  void ShowHurt(bool hurt);
   void ShowBurstFire(bool show, bool hide) const;
   void Die();
   static void Shake(CameraRacing::ShakeLevel level);

@@ -1,5 +1,7 @@
 #include "game/modes/racing/car/RacingCarLook.h"
 
+#include <cmath>
+
 #include "engine/base/CatchUp.h"
 #include "engine/physics/Collider.h"
 #include "game/core/Layers.h"
@@ -11,6 +13,11 @@ constexpr float kAnswerRate = 14;
 constexpr float kBatteredShare = 0.3f;
 // Far slower than the truth, at which wheels would seem to stand or to run backwards.
 constexpr float kWheelDegreesPerMetre = 22;
+
+// After a crash the nose dives, and the body rocks on its springs.
+constexpr float kDiveDegrees = 11;
+constexpr float kRocking = 15;
+constexpr float kCalming = 4.5f;
 
 }  // namespace
 
@@ -25,11 +32,15 @@ void RacingCarLook::OnFrame() {
   const float dt = Time().Delta();
   turn = Lerp(turn, car->CurSteering().Wanted(), CatchUpShare(kAnswerRate, dt));
   roll = Repeat(roll + car->Speed.z * kWheelDegreesPerMetre * dt, 360);
-  body->SetLocalAngles({0, 0, turn * leanAngle});
+  sinceCrash += dt;
+  const float dive = kDiveDegrees * std::exp(-kCalming * sinceCrash) * std::cos(kRocking * sinceCrash);
+  body->SetLocalAngles({dive, 0, turn * leanAngle + dive / 3});
   for (const Ref<SceneObject>& wheel : frontWheels) wheel->SetLocalAngles({roll, turn * steerAngle, 0});
   for (const Ref<SceneObject>& wheel : backWheels) wheel->SetLocalAngles({roll, 0, 0});
 }
 
 void RacingCarLook::OnSolidContact(Collider& other) {
-  if (other.Object().tag == Tag_Obstacle) crash->Restart();
+  if (other.Object().tag != Tag_Obstacle) return;
+  crash->Restart();
+  if (!car->IsBursting()) sinceCrash = 0;
 }

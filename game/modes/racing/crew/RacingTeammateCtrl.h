@@ -4,7 +4,7 @@
 
 class RacingCarCtrl;
 
-// The passenger on a track: a body that sits, and blinks with the car. Nothing touches it, and it notices nothing.
+// The passenger on a track: a body that sits, and flashes with the car. Nothing touches it, and it notices nothing.
 class RacingTeammateCtrl : public NpcController {
  public:
   Ref<RacingCarCtrl> carCtrl;  // set before its start

@@ -19,6 +19,8 @@
 namespace {
 
 constexpr float kScrapingForce = 100;
+constexpr float kSetsOffAhead = 180;  // so that it is always met in the same place, however far one sees
+constexpr float kKerb = 8.8f;
 
 RacingCarCtrl& TheCar() { return *RacingCtrl::Instance->carCtrl; }
 
@@ -32,7 +34,16 @@ void RacingObstacleCtrl::OnCreate() {
 }
 
 void RacingObstacleCtrl::OnStep() {
-  if (RacingCtrl::IsLeftBehind(Object())) Recycle();
+  if (RacingCtrl::IsLeftBehind(Object())) return Recycle();
+  if (travel == Vec3::Zero || !RacingCtrl::IsSniping()) return;
+  const bool isNear = Object().Position().z < TheCar().Object().Position().z + kSetsOffAhead;
+  if (isNear) Object().Find<Rigidbody>()->MovePosition(PlaceAfter(Clock::kStepLength));
+}
+
+Vec3 RacingObstacleCtrl::PlaceAfter(float seconds) const {
+  Vec3 place = Object().Position() + travel * seconds;
+  if (travel.x != 0) place.x = Clamp(place.x, -kKerb, kKerb);
+  return place;
 }
 
 void RacingObstacleCtrl::Recycle() {
@@ -64,6 +75,7 @@ float RacingObstacleCtrl::GetCurMassForceProportion() const {
 }
 
 void RacingObstacleCtrl::CollideWithCar() {
+  travel = Vec3::Zero;
   if (entity) AudioManager::Instance().PlaySound(static_cast<GameSound>(entity->hitSound));
   if (Rigidbody* const body = Object().Find<Rigidbody>()) {
     PushObstacle(*body, GetCurMassForceProportion(), ExplosionDirection, TheCar().Object().Position());

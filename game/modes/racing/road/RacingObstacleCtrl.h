@@ -23,11 +23,14 @@ class RacingObstacleCtrl : public Component {
   float MassForceProportionBurst = 0;
   Vec3 ExplosionDirection;
   float hideDuration = 2;  // seconds until it vanishes after a burst has struck it
+  Vec3 travel;             // metres a second at which it comes along the road or crosses it, until it is struck
 
   void OnCreate() override;
   void OnStep() override;
   void OnTriggerContact(Collider& other) override;
 
+  // Of one that nobody strikes.
+  Vec3 PlaceAfter(float seconds) const;
   // The first kind whose name is a part of the object's.
   RacingObstacleType GetObstacleType() const;
   CameraRacing::ShakeLevel GetShakeLevel2Car() const;
@@ -52,5 +55,5 @@ class RacingObstacleCtrl : public Component {
   std::vector<Ref<RacingZombieCtrl>> hitedZombiesPool;
 
   DESCRIBE(RacingObstacleCtrl, (Component), apply, HurtValue, SlowDownValue, HitPower, MassForceProportion,
-           MassForceProportionBurst, ExplosionDirection, hideDuration)
+           MassForceProportionBurst, ExplosionDirection, hideDuration, travel)
 };
