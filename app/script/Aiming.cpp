@@ -4,6 +4,7 @@
 
 #include "app/script/Thumb.h"
 #include "app/script/View.h"
+#include "app/script/marksman/Spot.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 
@@ -33,10 +34,10 @@ Vec2 TrySensitivity(Thumb& thumb, const Ref<Camera>& camera, Vec2 error) {
   return turn / stroke;
 }
 
-void Follow(const Ref<SceneObject>& target, Thumb& thumb) {
-  const Ref<Camera> camera = CameraThatSees(target->layer);
+void Follow(const Spot& spot, Thumb& thumb) {
+  const Ref<Camera> camera = CameraThatSees(spot.anchor->layer);
   if (!camera) throw std::runtime_error("no camera sees it");
-  const auto toTarget = [&] { return target->Position() - camera->Object().Position(); };
+  const auto toTarget = [&] { return spot.Position() - camera->Object().Position(); };
   const auto error = [&] { return TurnBetween(LineOfFire(*camera), toTarget()); };
   const Vec2 sensitivity = TrySensitivity(thumb, camera, error());
 
@@ -52,8 +53,7 @@ void Follow(const Ref<SceneObject>& target, Thumb& thumb) {
 }  // namespace
 
 // The finger's lifting reaches the game with the next command, so that a shot follows without a frame's delay.
-void AimByDragging(SceneObject& target, std::int64_t finger, const std::function<void()>& passFrame) {
-  const Ref followed = &target;
+void AimByDragging(const Spot& spot, std::int64_t finger, const std::function<void()>& passFrame) {
   Thumb thumb(finger, passFrame);
-  Follow(followed, thumb);
+  Follow(spot, thumb);
 }

@@ -142,10 +142,14 @@ TEST_F(Hub, ARunsLootIsShownButNotPaidAgainAndThenTheLauncherIsOfferedOnce) {
   EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), coins);
 }
 
-TEST_F(Hub, TheRangeIsThatOfTheHighestOpenChapter) {
-  EXPECT_EQ(TargetManager::CurrentRange()->id, "Target_01_01");
-  MissionsManager::Instance().SetPassMaxChapter(3);
-  EXPECT_EQ(TargetManager::CurrentRange()->id, "Target_03_01");
+TEST_F(Hub, ADayBeginsOnTheNewestRangeAndEachWinLeadsToTheOneBefore) {
+  TargetManager& ranges = TargetManager::Instance();
+  EXPECT_EQ(ranges.CurrentRange()->id, "Target_01_01");
+  MissionsManager::Instance().SetPassMaxChapter(2);
+  for (const char* const id : {"Target_02_01", "Target_01_01", "Target_02_01"}) {
+    EXPECT_EQ(ranges.CurrentRange()->id, id);
+    ranges.CountPlay();
+  }
 }
 
 }  // namespace

@@ -54,9 +54,12 @@ std::vector<Collider*> HitZonesOf(const SceneObject& part, const SceneObject& ta
 }  // namespace
 
 std::optional<Spot> Spot::MiddleOf(SceneObject& target, std::string_view part) {
-  SceneObject* const anchor = target.Descendant(part.empty() ? "chest" : part);
-  if (!anchor && !part.empty()) return std::nullopt;
-  return Spot{&target, anchor ? anchor : &target, {}};
+  if (SceneObject* const anchor = target.Descendant(part.empty() ? "chest" : part)) return Spot{&target, anchor, {}};
+  if (!part.empty()) return std::nullopt;
+  const std::vector<Collider*> zones = HitZonesOf(target, target);
+  if (zones.empty()) return Spot{&target, &target, {}};
+  SceneObject& zone = zones.front()->Object();
+  return Spot{&target, &zone, zone.ToLocal(zones.front()->Placed().pose.position)};
 }
 
 std::optional<Spot> Spot::MostExposed(SceneObject& target, std::string_view part, Vec3 eye) {

@@ -17,8 +17,8 @@ struct Spot {
   Ref<SceneObject> anchor;  // the target, or a part of it
   Vec3 offset;              // in the anchor's space
 
-  // The middle of the part of that name, or without one of a person's chest; in sight or not. None when it has no such
-  // part.
+  // The middle of the part of that name, or without one of a person's chest or a thing's first hit zone; in sight or
+  // not. None when it has no such part.
   static std::optional<Spot> MiddleOf(SceneObject& target, std::string_view part = {});
   // The most exposed point of the target, or of the part of that name, as seen from the eye; of a person the chest,
   // as long as that is open. None while all of it is hidden. What has nothing to hit, like a mark on the road, is a

@@ -177,7 +177,7 @@ void ActivityPanel::StartPlay() {
 
 void ActivityPanel::StartTarget() {
   LoadForDailyPlay(AdPosition::kTargetPractice,
-                   [] { GameController::Instance().SetCurTargetEntity(TargetManager::CurrentRange()); });
+                   [] { GameController::Instance().SetCurTargetEntity(TargetManager::Instance().CurrentRange()); });
 }
 
 void ActivityPanel::StartAgent() {

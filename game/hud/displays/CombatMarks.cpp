@@ -16,6 +16,8 @@ constexpr float kTipSeconds = 1.5f;
 constexpr Vec2 kUpperTip{0.5f, 0.35f};
 constexpr Vec2 kLowerTip{0.5f, 0.6f};
 
+enum class TipTone { Plain, Praise, Blame };
+
 ui::Panel& AddTo(ui::Panel& node, std::string_view component) {
   ui::Panel& mark = Ui().Packages().Create("Fight", component);
   node.AddChild(mark);
@@ -67,6 +69,7 @@ Ref<HurtTipItem> CombatMarks::CreateHurtTipItem(SceneObject& attacker) {
 void CombatMarks::ShowKillTipItem(std::string_view descKey, bool up, bool head) {
   ui::Panel& tip = AddTo(*killNode, "KillTipItem");
   tip.Child<ui::Text>("text_desc").SetTextId(descKey);
+  tip.GetController("tone").SetPage(static_cast<int>(up ? TipTone::Praise : TipTone::Blame));
   tip.SetPosition(killNode->Size() * (up ? kUpperTip : kLowerTip));
   tip.GetTransition(up && head ? "show" : "kill").Play();
   Schedule().After(tip, Wait::Seconds(kTipSeconds), [&tip] { tip.Dispose(); });

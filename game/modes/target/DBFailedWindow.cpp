@@ -4,6 +4,7 @@
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/core/LoadingSceneManager.h"
+#include "game/modes/target/TargetCtrl.h"
 #include "game/results/MissionExit.h"
 #include "game/results/SceneVeil.h"
 #include "game/ui/FairyUIManager.h"
@@ -26,6 +27,9 @@ void DBFailedWindow::OnInit() {
 
 void DBFailedWindow::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
+  if (const Ref<TargetCtrl> run = TargetCtrl::Instance) {
+    GetChild<ui::Text>("text_num").SetText(Format("{0}/{1}", run->validHitNum, run->targetNum));
+  }
   ++FairyUIManager::Instance().IoslockActivityTime;
   GetTransition("show").Play();
   AudioManager::Instance().PlaySound(UISound::Fail);

@@ -2,16 +2,20 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
+#include "game/core/GameController.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/notifications/WeaponWindowPush.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/data/rows/TargetEntity.h"
+#include "game/modes/target/TargetCtrl.h"
 #include "game/progression/ItemManager.h"
+#include "game/progression/modes/TargetManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/results/MissionExit.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/ActivityPanel.h"
 #include "game/ui/panels/WeaponWindow.h"
+#include "game/ui/pieces/Countdown.h"
 #include "game/ui/records/WeaponWindowItem.h"
 
 namespace {
@@ -47,6 +51,7 @@ void DBSuccessWindow::DoShowAnimation() {
 
   payout = Settlement::Reckon(run->Earnings(), /*incomePerCent=*/0);
   ItemManager::Instance().AddItem(ItemType::Coin, payout.Total());
+  ShowFigures();
   run->RecordPass();
   const WeaponTrial* const trial = run->GetWeaponTrial();
   offeredWeapon = trial ? ToText(trial->id) : "";
@@ -62,6 +67,26 @@ void DBSuccessWindow::DoShowAnimation() {
     GetChild("com_buttons").SetTouchable(true);
     Push();
   });
+}
+
+// Before the win is recorded.
+void DBSuccessWindow::ShowFigures() const {
+  const TargetEntity* const range = GameController::Instance().CurTargetEntity();
+  if (!range || !TargetCtrl::Instance) return;
+  const TargetCtrl& run = *TargetCtrl::Instance;
+  const auto show = [this](std::string_view label, std::string text) {
+    GetChild("com_figures").Child<ui::Text>(Format("{0}/text_num", label)).SetText(std::move(text));
+  };
+  const auto time = [](int seconds) {
+    return Countdown::TextOf(TimeSpan::FromSeconds(seconds), Countdown::Form::Minutes);
+  };
+  const int left = ToInt(run.totalTime);
+  const int best = TargetManager::BestTime(range->id);
+  GetChild<ui::Text>("text_range").SetTextId(range->title);
+  show("lab_hits", Format("{0}/{1}", run.validHitNum, run.ShootBulletNum));
+  show("lab_time", time(left));
+  show("lab_best", time(std::max(left, best)));
+  GetController("record").SetPage(left > best);
 }
 
 void DBSuccessWindow::Push() {

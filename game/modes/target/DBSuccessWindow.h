@@ -14,6 +14,7 @@ class DBSuccessWindow : public PassWindow {
   void DoShowAnimation() override;
 
  private:
+  void ShowFigures() const;
   void Push();
   void WeaponWindowPush(bool show);
   void ShowDoubled();

@@ -1,13 +1,16 @@
 #include "game/modes/target/TargetCtrl.h"
 
 #include <algorithm>
+#include <cmath>
 
+#include "engine/audio/AudioSource.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EventsManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameUtil.h"
+#include "game/data/rows/TargetEntity.h"
 #include "game/hud/GunHud.h"
 #include "game/hud/HuodongTipInfoPanel.h"
 #include "game/hud/displays/CombatMarks.h"
@@ -61,6 +64,9 @@ MissionEarnings TargetCtrl::Earnings() const {
 }
 
 void TargetCtrl::RecordPass() {
+  if (const TargetEntity* const range = GameController::Instance().CurTargetEntity()) {
+    TargetManager::RegisterTime(range->id, ToInt(totalTime));
+  }
   TargetManager::Instance().CountPlay();
   TaskMgr::Instance().RegisterTask(TaskType::打靶, 1);
 }
@@ -169,9 +175,18 @@ void TargetCtrl::TargetHitedCallback(const TargetBase& board) {
     if (hud) hud->PlayTimeTras(hitErrorTime);
   }
   if (GunHud::Open) GunHud::Open->Marks().ShowKillTipItem(isValid ? "hitTrue_key" : "hitError_key", isValid, false);
-  After(Wait::Seconds(kHitSoundDelay),
-        [isValid] { AudioManager::Instance().PlaySound(isValid ? GameSound::TargetScore : GameSound::Minus); });
+  After(Wait::Seconds(kHitSoundDelay), [this, isValid] {
+    if (isValid) return RingBell();
+    AudioManager::Instance().PlaySound(GameSound::Minus);
+  });
   if (CheckWin()) After(Wait::Seconds(kWinDelay), [this] { TargetEnd(); });
+}
+
+// It climbs an octave in the course of a run, so that one hears how near the end is.
+void TargetCtrl::RingBell() const {
+  AudioManager& audio = AudioManager::Instance();
+  AudioSource* const bell = audio.PlaySound2D(audio.GetGameClip(GameSound::TargetScore));
+  if (bell) bell->pitch = std::exp2(static_cast<float>(validHitNum) / static_cast<float>(targetNum));
 }
 
 void TargetCtrl::TargetEndCallback(TargetSpawn& place) {

@@ -53,6 +53,7 @@ class TargetCtrl : public MissionCtrl {
   void HideWave();
   bool CheckAliedTargetExist() const;
   void TargetHitedCallback(const TargetBase& board);
+  void RingBell() const;
   void TargetEndCallback(TargetSpawn& place);
 
   std::optional<float> waveSeconds;  // until the boards lie down; none once they have been told to

@@ -11,6 +11,13 @@
 #include "game/data/rows/TargetEntity.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/sdk/QZSDKManager.h"
+#include "game/sdk/UPlayerUtils.h"
+
+namespace {
+
+std::string BestTimeKey(std::string_view rangeId) { return Format("Target_Best_Time_{0}", rangeId); }
+
+}  // namespace
 
 void TargetManager::OnCreate() { EngineNotifications::GotServerTime.Add(this, &TargetManager::GotServerTimeCallback); }
 
@@ -41,13 +48,19 @@ void TargetManager::CountPlay() {
   SaveManager::Instance().Save(*this);
 }
 
-const TargetEntity* TargetManager::CurrentRange() {
+const TargetEntity* TargetManager::CurrentRange() const {
+  const auto& ranges = ConfigManager::Instance().lstTargetEntity;
+  if (ranges.empty()) return nullptr;
   const int chapter = CampaignRoute::FarthestChapter();
-  const TargetEntity* range = nullptr;
-  for (const TargetEntity& row : ConfigManager::Instance().lstTargetEntity) {
-    if (!range || row.region <= chapter) range = &row;
-  }
-  return range;
+  const auto open = std::ranges::count_if(ranges, [chapter](const TargetEntity& row) { return row.region <= chapter; });
+  const int wins = record.targetCount + record.targetCount_Extra + record.targetCount_AD;
+  return &ranges[open > 0 ? open - 1 - wins % open : 0];
+}
+
+int TargetManager::BestTime(std::string_view rangeId) { return UPlayerUtils::GetInt(BestTimeKey(rangeId)); }
+
+void TargetManager::RegisterTime(std::string_view rangeId, int seconds) {
+  if (seconds > BestTime(rangeId)) UPlayerUtils::Save(BestTimeKey(rangeId), seconds);
 }
 
 std::vector<std::string> TargetManager::GetScenesName() {

@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/base/DateTime.h"
@@ -32,8 +33,11 @@ class TargetManager : public TSingleton<TargetManager>, public SaveAble<TargetSa
   // For a run that is won. One that is lost or given up counts no play.
   void CountPlay();
 
-  // That of the highest open chapter; null only without any.
-  static const TargetEntity* CurrentRange();
+  // A day begins on that of the highest open chapter, and each win leads to the one before it. Null only without any.
+  const TargetEntity* CurrentRange() const;
+  // The most seconds that were ever left on a range as it was won; 0 before that.
+  static int BestTime(std::string_view rangeId);
+  static void RegisterTime(std::string_view rangeId, int seconds);
   // The scenes of all ranges, each once.
   static std::vector<std::string> GetScenesName();
 
