@@ -33,7 +33,10 @@ def unwrap(me):
             uv[i] = MARGIN+(1-2*MARGIN)*turn, (row+2+(rows-4)*min(1, max(0, (top-height)/(top-foot))))/SIZE
     return uv
 
+def sm(a, b, x): t = np.clip((x-a)/(b-a), 0, 1); return t*t*(3-2*t)
+
 class Strip:
+    fade = 1                                       # 0 where sleeves are sewn to the trunk: there the strips must agree
     def __init__(s, kind):
         s.row, s.rows, s.round, s.top, s.foot = STRIPS[kind]; s.rng = np.random.RandomState(len(kind)*7)
         s.y, s.x = np.mgrid[0:s.rows, 0:SIZE].astype(np.float32); s.x = ((s.x+.5)/SIZE-MARGIN)/(1-2*MARGIN)*s.round; s.y = s.top-(s.y+.5)/s.rows*(s.top-s.foot)
@@ -58,10 +61,10 @@ class Strip:
             image = np.apply_along_axis(lambda r: np.convolve(r, k, 'valid'), axis, np.pad(image, pad, 'edge'))
         return image
     def light(s):
-        """Lit from above and from the front, darker in the valleys."""
+        """Lit from above and a little from one side, darker in the valleys."""
         up = np.gradient(s.high, axis=0)/((s.top-s.foot)/s.rows)
         across = np.gradient(s.high, axis=1)/(s.round/SIZE/(1-2*MARGIN)); slope = up/np.sqrt(1+up**2+across**2)
-        return slope*.62+(s.high-s.soften(s.high, .022))*26-.10*abs(across)/np.sqrt(1+across**2)
+        return slope*.62-across/np.sqrt(1+up**2+across**2)*.30+(s.high-s.soften(s.high, .022))*26-.10*abs(across)/np.sqrt(1+across**2)
 
 def arm():
     s = Strip('arm')                               # turn 0 is the outer side, .25 the back, .5 the side to the trunk, .75 the front
@@ -70,7 +73,7 @@ def arm():
     for h in (-.262, -.318): s.fold([(.06, h+.01), (.20, h), (.36, h-.012)], .012, .7)
     for a, b in (((.60, -.05), (.92, -.19)), ((.48, -.10), (.72, -.22)), ((.38, -.06), (.16, -.20)), ((.98, -.12), (1.16, -.24))): s.fold([a, ((a[0]+b[0])/2+.03, (a[1]+b[1])/2), b], .015, .75)
     for a, b in (((.62, -.37), (.94, -.42)), ((.12, -.36), (.42, -.43)), ((.86, -.45), (1.22, -.43)), ((.40, -.47), (.76, -.455)), ((.10, -.485), (.44, -.495)), ((.72, -.495), (1.04, -.48))): s.fold([a, ((a[0]+b[0])/2, (a[1]+b[1])/2-.008), b], .011, .85)
-    return s
+    s.fade = sm(-.02, -.10, s.y); return s
 def leg():
     s = Strip('leg')                               # turn 0 is the front, .25 its outer side
     for i, (a, b) in enumerate((((-.20, .870), (.10, .905)), ((-.22, .842), (.06, .850)), ((-.20, .815), (.03, .795)), ((-.23, .785), (-.02, .740)))): s.fold([a, ((a[0]+b[0])/2, (a[1]+b[1])/2+.006), b], .013, .95-.1*i)       # from the crotch
@@ -82,14 +85,16 @@ def leg():
     for a, b, h in ((-.22, .16, .212), (.02, .36, .178), (-.30, .06, .146), (-.08, .30, .117), (.40, .72, .165), (.46, .74, .125), (.28, .52, .142)): s.fold([(a, h+.012), ((a+b)/2, h-.004), (b, h+.010)], .013, 1.0)        # where they rest on the shoes
     return s
 def trunk():
-    s = Strip('trunk')
+    s = Strip('trunk')                             # long ones hang from the armpits, short ones gather above the hips
+    front = (((.200, 1.345), (.160, 1.265), (.115, 1.200), .013, .60), ((.212, 1.300), (.165, 1.190), (.095, 1.095), .016, .85), ((.222, 1.245), (.185, 1.130), (.115, 1.030), .016, .80), ((.232, 1.180), (.205, 1.085), (.160, 1.005), .014, .65))
+    back = (((.295, 1.345), (.345, 1.260), (.405, 1.195), .014, .60), ((.288, 1.290), (.335, 1.180), (.410, 1.090), .017, .85), ((.280, 1.230), (.315, 1.130), (.380, 1.045), .016, .75))
+    hips = (((.300, 1.105), (.235, 1.080), (.150, 1.088), .013, .85), ((.325, 1.070), (.250, 1.045), (.165, 1.060), .013, .90), ((.310, 1.035), (.245, 1.008), (.185, 1.018), .012, .70), ((.330, 1.118), (.400, 1.090), (.480, 1.100), .014, .85), ((.345, 1.078), (.420, 1.050), (.495, 1.064), .014, .75))
     for q in (-1, 1):
-        for a, b, w, h in (((.205, 1.315), (.085, 1.255), .014, .8), ((.215, 1.275), (.090, 1.170), .015, .8), ((.225, 1.225), (.130, 1.105), .015, .7),
-                           ((.290, 1.320), (.390, 1.230), .016, .9), ((.285, 1.260), (.370, 1.140), .017, .8),
-                           ((.270, 1.115), (.150, 1.060), .014, .9), ((.280, 1.080), (.180, 1.020), .014, .9), ((.265, 1.045), (.330, .985), .014, .8), ((.300, 1.120), (.400, 1.070), .015, .9), ((.310, 1.080), (.430, 1.035), .014, .8)):
-            j = s.rng.uniform(-.012, .012, 2); a = (a[0]*q+j[0], a[1]+j[1]); b = (b[0]*q-j[1], b[1]+j[0]); s.fold([a, ((a[0]+b[0])/2, (a[1]+b[1])/2-.010), b], w, h)
-    for a, b in (((-.09, 1.085), (.035, 1.045)), ((.10, 1.060), (-.02, 1.010)), ((-.13, .955), (-.03, .905)), ((.14, .965), (.05, .900)), ((.20, .94), (.29, .89)), ((-.21, .95), (-.30, .885)), ((.42, .97), (.53, .91))): s.fold([a, ((a[0]+b[0])/2, (a[1]+b[1])/2-.006), b], .015, .75)
-    return s
+        for *line, w, h in front[q < 0:]+back[:2+(q < 0)]+hips: j = s.rng.uniform(-1, 1, (3, 2))*[.012, .014]+[0, .012*q]; s.fold([(x*q+i, z+k) for (x, z), (i, k) in zip(line, j)], w*s.rng.uniform(.85, 1.2), h*s.rng.uniform(.7, 1.05))
+    for a, b, c in (((-.16, .975), (-.10, .925), (-.02, .900)), ((.18, .965), (.11, .915), (.05, .880)), ((.22, .95), (.27, .90), (.34, .875)), ((-.22, .95), (-.29, .89), (-.36, .870)), ((.40, .96), (.48, .92), (.56, .915))): s.fold([a, b, c], .014, .65)
+    for x, y in ((.06, 1.22), (-.09, 1.16), (.17, 1.14), (.36, 1.20), (-.38, 1.17), (.48, 1.10), (-.25, 1.02), (.02, 1.04)): s.fold([(x-.05, y+.05), (x, y), (x+.05, y-.03)], .034, .32, 1)     # it nowhere lies quite flat
+    turn = abs(abs((s.x/s.round+.5) % 1-.5)-.25)
+    s.fade = 1-sm(.115, .075, turn)*sm(1.27, 1.31, s.y)*sm(1.48, 1.45, s.y); return s
 def skirt():
     s = Strip('skirt')                             # hangs in long folds
     for i in range(15): u = (i+s.rng.uniform(-.25, .25))/15; h = .93-.12*s.rng.rand(); s.fold([(u, h), (u+.006, .55), (u+s.rng.uniform(-.012, .012), -.30)], .024, .55, 1)
@@ -103,7 +108,7 @@ def hair():
 def picture():
     out = np.ones((SIZE, SIZE, 4), np.float32)
     for make in (trunk, leg, arm, skirt, hair):
-        s = make(); m = s.light() if not hasattr(s, 'strands') else np.tile(s.strands, (s.rows, 1)); out[s.row:s.row+s.rows, :, 0] = np.clip(1+np.minimum(m, 0), .45, 1); out[s.row:s.row+s.rows, :, 1] = np.clip(1-np.maximum(m, 0), .5, 1)
+        s = make(); m = s.light()*s.fade if not hasattr(s, 'strands') else np.tile(s.strands, (s.rows, 1)); out[s.row:s.row+s.rows, :, 0] = np.clip(1+np.minimum(m, 0), .45, 1); out[s.row:s.row+s.rows, :, 1] = np.clip(1-np.maximum(m, 0), .5, 1)
     return out
 
 if __name__ == "__main__":

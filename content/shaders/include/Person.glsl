@@ -37,7 +37,7 @@ Surface ThisPerson() {
   vec2 folds = texture(_Folds, foldUv).rg;
   // Ridges also shine a little, or dark cloth would have none.
   float ridge = 1.0 - folds.g;
-  surface.color.rgb = surface.color.rgb * (folds.r + ridge) + ridge * 0.04;
+  surface.color.rgb = surface.color.rgb * (folds.r + ridge) + ridge * 0.025;
 #endif
   return surface;
 }
