@@ -8,6 +8,7 @@
 #include "game/progression/RewardCode.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/pieces/RewardTile.h"
+#include "game/ui/pieces/WindowEffect.h"
 #include "game/ui/records/LevelUpItem.h"
 
 namespace {
@@ -45,6 +46,7 @@ void LevelUpPanel::DoShowAnimation() {
   GetChild<ui::Text>("com_levelpart/text_number").SetText(ToText(level));
   GetChild<ui::List>("list_reward").SetCount((entity->ads ? kVideoRow : kPlainRow) + 1);
   GetTransition("levelUpShow").Play();
+  WindowEffect::Play(GetChild<ui::Graph>("burst"), "particles/UI/UI_laselizi");
 }
 
 GetRewardItem LevelUpPanel::RewardOf(int row) const {
@@ -57,7 +59,7 @@ void LevelUpPanel::RenderReward(int index, ui::Panel& row) {
   row.GetController("rewardType").SetPage(index);
   row.Child<ui::Loader>("gloader_bigicom").SetUrl(RewardTile::PictureOf(RewardOf(index)));
   row.Child<ui::Loader>("gloader_icon").SetUrl(ItemManager::GetItemURL(reward.id));
-  row.Child<ui::Text>("text_number").SetText(ToText(RewardOf(index).getCount));
+  row.Child<ui::Text>("text_number").SetText(NumConversion(RewardOf(index).getCount));
   row.Child("btn_receive").SetClick([this] { Claim(kPlainRow); });
   row.Child("btn_ads").SetClick([this] { Claim(kVideoRow); });
 }

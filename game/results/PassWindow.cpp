@@ -99,7 +99,7 @@ void PassWindow::ShowEffect(std::string_view graphName, std::string_view templat
 
 void PassWindow::CountUp(ui::Text& counter, int from, int to, float seconds) {
   const auto show = [&counter, from, to](float share) {
-    counter.SetText(Format("+{0}", from + ToInt(static_cast<double>(to - from) * share)));
+    counter.SetText("+" + NumConversion(from + ToInt(static_cast<double>(to - from) * share)));
   };
   Tweens().KillAll(counter);
   Tweens().Value(counter, 0.f, 1.f, seconds, show).SetClock(TimeBase::Real);

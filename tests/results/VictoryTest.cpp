@@ -44,7 +44,7 @@ TEST_F(Victory, PaysAndRecordsAtOnceAndLessTheSecondTime) {
   Win("Main_01_04");
   const int paid = 1050 + 525 + 20;
   EXPECT_EQ(Coins(), before + paid);
-  EXPECT_EQ(TextOf(PanelName::NewVictoryPanel, kCounter), "+1595");
+  EXPECT_EQ(TextOf(PanelName::NewVictoryPanel, kCounter), "+1,595");
   EXPECT_EQ(PageOf(PanelName::NewVictoryPanel, "com_confirmgoal/label_goal2", "completeType"), 0);
   EXPECT_EQ(PageOf(PanelName::NewVictoryPanel, "com_confirmgoal/label_goal3", "completeType"), 1);
   EXPECT_TRUE(MissionsManager::Instance().CheckMissionPass(1, 4));
@@ -96,7 +96,7 @@ TEST_F(Victory, EverySecondWinOfADayCanBeDoubledOnce) {
   Tap(PanelName::NewVictoryPanel, "btn_ads");
   Advance(kVideoSeconds + 1);
   EXPECT_EQ(Coins(), before + 2 * 1595);
-  EXPECT_EQ(TextOf(PanelName::NewVictoryPanel, kCounter), "+3190");
+  EXPECT_EQ(TextOf(PanelName::NewVictoryPanel, kCounter), "+3,190");
   EXPECT_FALSE(Child(PanelName::NewVictoryPanel, "btn_ads").IsShown());
 }
 
@@ -196,7 +196,7 @@ TEST_F(Victory, TheClassicWindowsPayByTheirOwnRules) {
   windows.ShowPanelNew(PanelName::SuccessWindow);
   Advance(2);
   EXPECT_EQ(Coins() - before, 1575 + 787 + 30);
-  EXPECT_EQ(TextOf(PanelName::SuccessWindow, "text_get"), "+2392");
+  EXPECT_EQ(TextOf(PanelName::SuccessWindow, "text_get"), "+2,392");
 
   Play("Main_01_05");
   MainController::Instance->CardEquiped = card;

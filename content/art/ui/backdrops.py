@@ -1,11 +1,11 @@
 """The city behind the start screen, the loading screen, the campaign's map and the home screen's card, drawn by the game itself.
-python3 backdrops.py build/develop/show      (needs python3-pil and pngquant)"""
+python3 backdrops.py build/develop/show      (needs python3-pil, imagemagick and pngquant)"""
 import subprocess
 import sys
 import tempfile
 from pathlib import Path
 
-from PIL import Image, ImageEnhance, ImageFilter
+from PIL import Image, ImageEnhance
 
 FOLDER = Path(__file__).resolve().parent / "backdrops"
 
@@ -37,6 +37,17 @@ def dimmed(picture, colour, brightness):
     return ImageEnhance.Brightness(ImageEnhance.Color(picture).enhance(colour)).enhance(brightness)
 
 
+def out_of_focus(picture):
+    """As a lens sees it: lights become discs."""
+    lens = ["-colorspace", "RGB", "-evaluate", "Pow", "1.6", "-virtual-pixel", "edge",
+            "-define", "convolve:scale=!", "-morphology", "Convolve", "Disk:14",
+            "-evaluate", "Pow", "0.625", "-colorspace", "sRGB", "-blur", "0x1.5"]
+    with tempfile.NamedTemporaryFile(suffix=".png") as file:
+        picture.save(file.name)
+        subprocess.run(["convert", file.name, *lens, file.name], check=True)
+        return Image.open(file.name).convert("RGB")
+
+
 def save(picture, name, size=(1600, 900)):
     path = FOLDER / name
     picture.resize(size, Image.LANCZOS).save(path)
@@ -45,8 +56,8 @@ def save(picture, name, size=(1600, 900)):
 
 scope = photograph(TOWN_HALL, "Night", "1440x1440", 22).resize((720, 720), Image.LANCZOS)
 scope.save(FOLDER / "city_scope.png", optimize=True)
-blurred = photograph(BESIDE_TOWN_HALL, "Night", "1280x720", 40).filter(ImageFilter.GaussianBlur(9))
-dimmed(blurred.resize((320, 180), Image.LANCZOS), 1.35, 0.9).save(FOLDER / "city_blurred.png", optimize=True)
+lights = out_of_focus(photograph(BESIDE_TOWN_HALL, "Night", "1280x720", 40).resize((640, 360), Image.LANCZOS))
+dimmed(lights, 1.25, 0.72).save(FOLDER / "city_blurred.png", optimize=True)
 
 save(photograph(BESIDE_TOWN_HALL, "Dusk", "2560x1440", 40), "city_wide.png")
 for number, view in enumerate(CHAPTERS, 1):

@@ -85,7 +85,7 @@ void EquipmentUpgradeWinow::CountUpFightPower() {
 
 void EquipmentUpgradeWinow::ShowFightPower(int power) {
   shownPower = power;
-  GetChild<ui::Text>("text_ce_num").SetText(ToText(power));
+  GetChild<ui::Text>("text_ce_num").SetText(NumConversion(power));
 }
 
 void EquipmentUpgradeWinow::ShowSuitBonus() const {

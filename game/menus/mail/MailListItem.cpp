@@ -7,6 +7,7 @@
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/daily/MailMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
+#include "game/ui/FairyUIBase.h"
 
 namespace {
 
@@ -21,7 +22,7 @@ std::string GiftName(const GetRewardItem& reward) {
 std::string GiftsInWords(const Mail& mail) {
   std::vector<std::string> gifts;
   for (const GetRewardItem& reward : mail.Rewards()) {
-    gifts.push_back(Format("{0}×{1}", GiftName(reward), reward.getCount));
+    gifts.push_back(GiftName(reward) + "×" + FairyUIBase::NumConversion(reward.getCount));
   }
   return Join(gifts, ",  ");
 }

@@ -113,7 +113,15 @@ void PlayerNv::SetPlaces(const Place& back, const Place& front) {
   PreviewMgr::PausePreviews.Add(this, &PlayerNv::OnPause);
 }
 
-void PlayerNv::TakePlace() { Object().SetPose(Goal().position, Goal().rotation); }
+void PlayerNv::WaitAt(const Place& back) {
+  backSpot = {back.position, back.Rotation()};
+  if (m_State == State::BIDLE && Object().Position() != backSpot.position) ChangeState(State::BACK);
+}
+
+void PlayerNv::TakePlace() {
+  if (m_State == State::BACK) ChangeState(State::BIDLE);
+  Object().SetPose(Goal().position, Goal().rotation);
+}
 
 void PlayerNv::AddCollider(PlayerNvCollider::ColliderType type, float radius) {
   SceneObject& holder = Object().AddChild("Collider");
@@ -132,8 +140,7 @@ void PlayerNv::AddCollider(PlayerNvCollider::ColliderType type, float radius) {
 
 void PlayerNv::OnRoleSelected(const std::string& roleId) {
   const bool isChosen = roleId == RoleId();
-  const bool isInFront = &Goal() == &frontSpot;
-  if (isChosen != isInFront) ChangeState(isChosen ? State::COME : State::BACK);
+  if (isChosen != IsInFront()) ChangeState(isChosen ? State::COME : State::BACK);
 }
 
 void PlayerNv::OnPause(bool paused) {

@@ -40,8 +40,12 @@ class PlayerNv : public Component {
   // Where he waits, and where he walks when he is chosen. From now on he can be tapped, and follows the stage's choices
   // and pauses.
   void SetPlaces(const Place& back, const Place& front);
+  // Another place to wait. Who is at the old one walks over.
+  void WaitAt(const Place& back);
   // At once, the one that his state asks for.
   void TakePlace();
+  // Or on his way there.
+  bool IsInFront() const { return m_State != State::BIDLE && m_State != State::BACK; }
 
  private:
   struct Spot {
@@ -49,7 +53,7 @@ class PlayerNv : public Component {
     Quat rotation;
   };
 
-  const Spot& Goal() const { return m_State == State::BIDLE || m_State == State::BACK ? backSpot : frontSpot; }
+  const Spot& Goal() const { return IsInFront() ? frontSpot : backSpot; }
   // Such a lead looks about before he takes aim, and keeps that pose.
   bool HasSpecialPose() const;
   void AddCollider(PlayerNvCollider::ColliderType type, float radius);

@@ -1,5 +1,6 @@
 #include "game/menus/stage/PreviewMgr.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/district/District.h"
@@ -9,6 +10,7 @@
 #include "engine/scene/World.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameManager.h"
+#include "game/core/notifications/LeadChoice.h"
 #include "game/core/notifications/RoleUnlock.h"
 #include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
@@ -25,7 +27,10 @@ constexpr float kLampShare = 0.14f;
 
 }  // namespace
 
-void PreviewMgr::OnCreate() { EngineNotifications::RoleUnlock.Add(this, &PreviewMgr::OnRoleUnlock); }
+void PreviewMgr::OnCreate() {
+  EngineNotifications::RoleUnlock.Add(this, &PreviewMgr::OnRoleUnlock);
+  EngineNotifications::LeadChoice.Add(this, &PreviewMgr::OnLeadChoice);
+}
 
 LoadRequest PreviewMgr::LoadPreviewsAsync() {
   const auto progress = std::make_shared<LoadProgress>();
@@ -105,6 +110,7 @@ void PreviewMgr::HandlePreviewsClose() {
 void PreviewMgr::SelectPlayerRole(const std::string& roleId) {
   PlayerRoleMgr::Instance().SelectShowID(roleId);
   PlayerRoleSelected(roleId);
+  AssignPlaces();
 }
 
 PlayerNv* PreviewMgr::GetCurPlayerNv() const {
@@ -132,8 +138,34 @@ void PreviewMgr::OnRoleUnlock() {
 
 void PreviewMgr::PlaceAll(const std::string& frontRoleId) {
   for (const Ref<PlayerNv>& player : players) {
+    if (player) player->ChangeState(player->RoleId() == frontRoleId ? PlayerNv::State::FIDLE : PlayerNv::State::BIDLE);
+  }
+  AssignPlaces();
+  for (const Ref<PlayerNv>& player : players) {
+    if (player) player->TakePlace();
+  }
+}
+
+void PreviewMgr::OnLeadChoice(bool open) {
+  isChoosing = open;
+  AssignPlaces();
+}
+
+void PreviewMgr::AssignPlaces() {
+  if (!stage) return;
+  const std::vector<Place>& row = stage->GetPlaces().List("idle");
+  std::vector<std::pair<float, PlayerNv*>> others;  // from left to right, so that nobody's way crosses another's
+  for (size_t index = 0; index < players.size(); ++index) {
+    PlayerNv* const player = players[index].Get();
     if (!player) continue;
-    player->ChangeState(player->RoleId() == frontRoleId ? PlayerNv::State::FIDLE : PlayerNv::State::BIDLE);
-    player->TakePlace();
+    if (isChoosing) player->WaitAt(row[index]);
+    if (!player->IsInFront()) others.emplace_back(row[index].position.x, player);
+  }
+  if (isChoosing) return;
+
+  std::ranges::sort(others);
+  const std::vector<Place>& gaps = stage->GetPlaces().List("home");
+  for (size_t index = 0; index < std::min(others.size(), gaps.size()); ++index) {
+    others[index].second->WaitAt(gaps[index]);
   }
 }

@@ -49,9 +49,14 @@ class PreviewMgr : public TSingleton<PreviewMgr> {
   Routine LoadPreviewCameraAsync();
   Routine LoadPreviewPlayerAsync();
   void PlaceAll(const std::string& frontRoleId);
+  void OnLeadChoice(bool open);
+  // Tells those who aren't in front where to wait: in one row while the player chooses, else between the home screen's
+  // cards.
+  void AssignPlaces();
   void OnRoleUnlock();
 
   Ref<District> stage;
   Ref<SceneObject> rain;
   std::vector<Ref<PlayerNv>> players;  // in the table's order
+  bool isChoosing = false;
 };

@@ -57,7 +57,7 @@ void DBSuccessWindow::DoShowAnimation() {
   offeredWeapon = trial ? ToText(trial->id) : "";
 
   ui::Panel& rewards = GetChild("com_rewards");
-  rewards.Child<ui::Text>("text_get").SetText(Format("+{0}", payout.mission));
+  rewards.Child<ui::Text>("text_get").SetText("+" + NumConversion(payout.mission));
   rewards.Child<ui::Text>("line_range/text_count").SetText(NumConversion(payout.mission));
   rewards.Child<ui::Text>("line_bonus/text_count").SetText(NumConversion(payout.bonus));
   AudioManager::Instance().PlaySound(UISound::Win);

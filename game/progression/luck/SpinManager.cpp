@@ -8,6 +8,7 @@
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/luck/WeightedPick.h"
 #include "game/progression/weapons/WeaponManager.h"
+#include "game/ui/FairyUIBase.h"
 #include "game/ui/WindowTexts.h"
 
 namespace {
@@ -81,7 +82,7 @@ SpinManager::Callback SpinManager::GetSpinSpecialReward(int slot, int chapter, C
 }
 
 std::string SpinManager::GetNormalReward(const Spin& entry, int chapter) {
-  return Format("×{0}", AmountOf(entry, chapter));
+  return "×" + FairyUIBase::NumConversion(AmountOf(entry, chapter));
 }
 
 std::string SpinManager::GetNormalUrl(const Spin& entry) {

@@ -35,7 +35,7 @@ void RunResultWindow::ShowRun(bool isWin) const {
 }
 
 void RunResultWindow::ShowScoreAndRewards(int score, std::span<const AgentRewardEntity> rewards) const {
-  GetChild<ui::Text>("text_score").SetText(ToText(score));
+  GetChild<ui::Text>("text_score").SetText(NumConversion(score));
   TileList::ShowRewards(GetChild<ui::List>("list_reward"), rewards);
   GetChild<ui::Object>("lab_empty").SetVisible(rewards.empty());
   GetTransition("show").Play();

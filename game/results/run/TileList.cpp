@@ -2,6 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/progression/ItemManager.h"
+#include "game/ui/FairyUIBase.h"
 
 namespace TileList {
 
@@ -21,7 +22,7 @@ void ShowRewards(ui::List& list, std::span<const AgentRewardEntity> rewards) {
     const std::string_view kind = NameOf(reward.type);
     tile.Child<ui::Loader>("gloader_di").SetUrl(ItemManager::GetRankIcon(reward.Code()));
     tile.Child<ui::Loader>("icon").SetUrl(ItemManager::GetItemAniURL(kind));
-    tile.Child<ui::Text>("title").SetText(Format("×{0}", reward.count));
+    tile.Child<ui::Text>("title").SetText("×" + FairyUIBase::NumConversion(reward.count));
     tile.Child<ui::Text>("text_desc").SetText(ItemManager::GetItemDesc(kind));
     tile.Child<ui::Object>("img_ex").SetVisible(reward.extra);
   });

@@ -4,6 +4,7 @@
 #include "game/core/AudioManager.h"
 #include "game/core/notifications/GetRewardShowAnimation.h"
 #include "game/core/notifications/WeaponWindowPush.h"
+#include "game/ui/pieces/WindowEffect.h"
 
 namespace {
 
@@ -43,6 +44,7 @@ void RewardPopup::DoShowAnimation() {
   GetController("lines").SetPage(tiles > kTilesInALine ? 1 : 0);
   list.SetScale(std::min(kRoomForTiles / list.Size().y, 1.0f));
   GetTransition("show").Play();
+  WindowEffect::Play(GetChild<ui::Graph>("burst"), "particles/UI/UI_laselizi");
   StartRoutine(Reveal());
 }
 

@@ -68,12 +68,12 @@ void PvpAccomplishWindow::DoShowAnimation() {
 }
 
 void PvpAccomplishWindow::ShowPay(const PvpTokens& tokens) {
-  GetChild<ui::Text>("com_basic/text_num").SetText(ToText(tokens.basic));
-  GetChild<ui::Text>("com_headshot/text_num").SetText(ToText(tokens.headShots));
-  GetChild<ui::Text>("com_rank/text_num").SetText(ToText(tokens.rank));
-  GetChild<ui::Text>("com_bonus/text_num").SetText(Format("+{0}", tokens.bonus));
-  GetChild<ui::Text>("com_equip/text_num").SetText(Format("+{0}", tokens.suit));
-  GetChild<ui::Text>("text_plus").SetText(ToText(tokens.Total()));
+  GetChild<ui::Text>("com_basic/text_num").SetText(NumConversion(tokens.basic));
+  GetChild<ui::Text>("com_headshot/text_num").SetText(NumConversion(tokens.headShots));
+  GetChild<ui::Text>("com_rank/text_num").SetText(NumConversion(tokens.rank));
+  GetChild<ui::Text>("com_bonus/text_num").SetText("+" + NumConversion(tokens.bonus));
+  GetChild<ui::Text>("com_equip/text_num").SetText("+" + NumConversion(tokens.suit));
+  GetChild<ui::Text>("text_plus").SetText(NumConversion(tokens.Total()));
 }
 
 void PvpAccomplishWindow::BtnNextClick() {

@@ -155,7 +155,8 @@ void RacingFightPanel::CtrlTrudgeShow(int curPower) {
 bool RacingFightPanel::ShowsBurst() const { return car->IsBursting() && IsRaceMoving(); }
 
 void RacingFightPanel::CtrlScoreShow(int score) {
-  if (std::exchange(shownScore, score) != score) GetChild<ui::Text>("com_score/text_score").SetText(ToText(score));
+  if (std::exchange(shownScore, score) != score)
+    GetChild<ui::Text>("com_score/text_score").SetText(NumConversion(score));
 }
 
 void RacingFightPanel::CtrlZombieDeadBloodShow(int zombieLevel, const Vec3& screenPoint, int score) {
@@ -171,7 +172,7 @@ void RacingFightPanel::ShowScoreTip(int zombieLevel, Vec3 screenPoint, int score
   ui::Panel& tip = MakeScoreTip();
   tips.AddChild(tip);
   tip.SetPosition(tips.FromRoot(Ui().ScreenToRoot({screenPoint.x, screenPoint.y})));
-  for (const char* const name : {"text_score", "text_scoreBG"}) tip.Child<ui::Text>(name).SetText(ToText(score));
+  for (const char* const name : {"text_score", "text_scoreBG"}) tip.Child<ui::Text>(name).SetText(NumConversion(score));
   const int look = std::clamp<int>(zombieLevel, 1, std::ssize(kScoreTipByLevel)) - 1;
   tip.GetTransition(kScoreTipByLevel[look]).Play([&tip] { tip.Dispose(); });
 }
