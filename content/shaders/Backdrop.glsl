@@ -12,7 +12,7 @@ void main() {
   Surface surface = ThisSurface();
   float rise = smoothstep(-0.01, 0.035, -surface.toEye.y);
   // Snow is bright on all its sides, and takes no blue from the air.
-  float snow = smoothstep(0.75, 0.9, surface.color.b);
+  float snow = smoothstep(0.85, 0.93, surface.color.b);
   vec3 light = mix(surface.light, ambientAbove + sunColor * (0.5 + 0.5 * surface.sunShare), snow);
   vec3 shaded = mix(Tone(surface.color.rgb * light), Tone(skyTop), 0.3 * (1.0 - snow)) * mix(0.8, 1.0, snow);
   float lamp = min(_Shine * glowShine, 1.0);

@@ -17,7 +17,7 @@ ENDLESS = "Racing_01_03"
 SPEED_ZONES = (6, 12, 18, 24)
 WRECKS = dict(zip((f"Car{n:02}" for n in range(1, 13)),
                   "hatchback sedan bus lorry taxi motorbike sedan_2 pickup van cabriolet ambulance removal_van".split()))
-DRIVEN = {"Car04": "lorry", "Car05": "taxi", "Car08": "pickup", "Car09": "van"}  # of the wrecks, who still comes along
+UNHARMED = {"Car01": "hatchback", "Car04": "lorry", "Car05": "taxi", "Car08": "pickup", "Car09": "van", "Car11": "ambulance"}
 ONCOMING, CROSSING = 18, 3  # metres a second
 LOW_ROOF = 1.4  # under a lower one the crew is made smaller, or their heads would show through it
 SCRAPING_REACH = 0.55  # of an obstacle's trigger beyond its box: as far as a zombie stands out from the car
@@ -87,23 +87,24 @@ def car(name):
     write(f"Bundles/Racing/Cars/{name}_Game", lines)
 
 
-def obstacle(row, room, driven=False):
+def obstacle(row, room, unharmed=False):
     """`room` is half the width that the stages leave for it."""
     kind, slow_down = row["id"], float(row["slowDown"])
     model = f"art/props/racing/Obstacle_{kind}.glb"
     if kind in WRECKS:
-        model = f"art/props/vehicles/{DRIVEN[kind]}_parked.glb" if driven else f"art/props/vehicles/{WRECKS[kind]}_wreck.glb"
+        model = f"art/props/vehicles/{UNHARMED[kind]}_parked.glb" if unharmed else f"art/props/vehicles/{WRECKS[kind]}_wreck.glb"
     half, height, back, front = bounds(model)
     lines = ["<object>", f'  <object name="Model" template="{model}"/>']
     if kind == "JZX":  # across the road
         half, back, front = front, -half, half
         lines[1] = lines[1].replace("/>", ' angles="0 90 0"/>')
-    if driven:
+    if unharmed:
         back, front = -front, -back
         lines[1] = lines[1].replace("/>", ' angles="0 180 0"/>')
     if kind in WRECKS or kind == "JZX":
         place, size = numbers(0, min(height * 0.55, 1.3), back - 0.2), numbers(half, max(1, half * 0.6), 1)
-        lines.append(f'  <object name="Lamps" template="art/props/racing/hazard_lamps.glb" position="{place}" '
+        lamps = "headlights" if unharmed else "hazard_lamps"
+        lines.append(f'  <object name="Lamps" template="art/props/racing/{lamps}.glb" position="{place}" '
                      f'scale="{size}"/>')
 
     trigger = ' isTrigger="true"'
@@ -128,7 +129,7 @@ def obstacle(row, room, driven=False):
                   f'  <RacingObstacleCtrl SlowDownValue="{slow_down:g}" HitPower="{40 * slow_down * (slow_down > 15):g}" '
                   'ExplosionDirection="0.62 -0.4 -2.4"',
                   f'      MassForceProportion="{push:g}" MassForceProportionBurst="7400"/>']
-    write(f"Prefabs/Racing/Obstacle/Obstacle_{kind}{'_Driven' * driven}", lines + ["</object>"])
+    write(f"Prefabs/Racing/Obstacle/Obstacle_{kind}{'_Unharmed' * unharmed}", lines + ["</object>"])
 
 
 def stage(name, things):
@@ -147,7 +148,9 @@ def stage(name, things):
             continue
         template = f"Prefabs/Racing/Obstacle/Obstacle_{kind}"
         if thing["what"] == "oncoming":
-            add(f"{kind}_{number}", f"{template}_Driven", x, z, inside=f'<RacingObstacleCtrl travel="0 0 {-ONCOMING}"/>')
+            add(f"{kind}_{number}", f"{template}_Unharmed", x, z, inside=f'<RacingObstacleCtrl travel="0 0 {-ONCOMING}"/>')
+        elif thing["what"] == "standing":
+            add(f"{kind}_{number}", f"{template}_Unharmed", x, z, ' angles="0 180 0"')
         elif thing["what"] == "crossing":
             travel = numbers(-CROSSING if x > 0 else CROSSING, 0, 0)
             add(f"{kind}_{number}", template, x, z, inside=f'<RacingObstacleCtrl travel="{travel}"/>')
@@ -204,8 +207,8 @@ if __name__ == "__main__":
         car(row["name"])
     for row in rows(CONTENT / "tables/RacingObstacle.tsv"):
         obstacle(row, room.get(row["id"], STAGE_LENGTH))
-        if row["id"] in DRIVEN:
-            obstacle(row, STAGE_LENGTH, driven=True)
+        if row["id"] in UNHARMED:
+            obstacle(row, STAGE_LENGTH, unharmed=True)
     for name, things in grouped(road, "stage"):
         stage(name, things)
     for name, bands in grouped(rows(HERE / "tracks.tsv"), "track"):

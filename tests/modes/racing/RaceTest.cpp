@@ -146,7 +146,7 @@ TEST(Race, ARampThrowsTheCarOverObstaclesAndTheEndlessRoadHasNoFinish) {
 
 TEST(Race, WhatMovesSetsOffInTimeStopsAtTheKerbAndIsThrownAside) {
   EmptyRoad road;
-  const Ref<RacingObstacleCtrl> taxi = road.SetAhead("Car05_Driven", 230, 0);
+  const Ref<RacingObstacleCtrl> taxi = road.SetAhead("Car05_Unharmed", 230, 0);
   const Ref<RacingObstacleCtrl> bin = road.SetAhead("LJX02", 170, 7);
   taxi->travel = {0, 0, -18};
   bin->travel = {3, 0, 0};
