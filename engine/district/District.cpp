@@ -1,6 +1,7 @@
 #include "engine/district/District.h"
 
 #include "engine/base/Log.h"
+#include "engine/district/Glazing.h"
 #include "engine/model/ModelFile.h"
 #include "engine/physics/MeshCollider.h"
 #include "engine/render/MeshRenderer.h"
@@ -100,6 +101,7 @@ void District::Build(const std::string& pictureFile, const std::string& collisio
     AddBackdrop(*picture, *built);
   } else {
     built->Add<Scenery>().Build(*picture);
+    windows = &built->Add<Glazing>();
   }
 }
 

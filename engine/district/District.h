@@ -5,6 +5,8 @@
 #include "engine/district/Places.h"
 #include "engine/scene/Component.h"
 
+class Glazing;
+
 // Sets up a "scene" of the resource table below its object, which must stand at the origin: the picture, colliders
 // tagged "Tag_Ground", "Tag_Building" and "Tag_Glass", places, and the light of its time of day. All of it is on the
 // object's layer. A scene without collision, like the hills around the road, is a backdrop that moves with the object.
@@ -20,6 +22,8 @@ class District : public Component {
   // changes nothing and says so.
   bool SetScene(const std::string& newScene);
 
+  // Null without a picture.
+  Glazing* Windows() const { return windows.Get(); }
   const Places& GetPlaces() const { return places; }
   // Of any scene, without building it. Logs and gives none if there are none.
   static std::optional<Places> ReadPlaces(const std::string& scene);
@@ -35,6 +39,7 @@ class District : public Component {
   std::string scene;
   std::string builtPicture;
   Ref<SceneObject> built;
+  Ref<Glazing> windows;
   Places places;
   Atmosphere atmosphere;
 

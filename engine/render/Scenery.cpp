@@ -38,6 +38,41 @@ void SplitOffSeeThrough(Mesh& mesh) {
   std::ranges::copy(clear, std::ranges::copy(opaque, mesh.indices.begin()).out);
 }
 
+// Bars stand so far before their pane at most, even to a slanting ray.
+constexpr float kBarsBeforePane = 0.15f;
+
+bool IsPane(float alpha, const Material& material) {
+  return material.ShaderName() == "Glow" ? alpha < 0.5f  // else it is a lamp or a sign
+                                         : alpha >= MeshBuffers::kOpaqueAlpha;
+}
+
+// A flat face of several triangles, which share their corners. It has no light of its own.
+Mesh FaceOf(const Mesh& mesh, SubMesh subMesh, int firstIndex) {
+  const auto triangles = std::span(mesh.indices).subspan(subMesh.firstIndex, subMesh.indexCount);
+  const auto first = mesh.indices.begin() + firstIndex;
+  std::vector<std::uint32_t> corners(first, first + 3);
+  Mesh face;
+  for (std::size_t known = 0; known < corners.size();) {
+    known = corners.size();
+    face.indices.clear();
+    for (auto triangle = triangles.begin(); triangle != triangles.end(); triangle += 3) {
+      const std::span<const std::uint32_t> its(triangle, 3);
+      const auto placeOf = [&](std::uint32_t corner) { return std::ranges::find(corners, corner); };
+      if (std::ranges::count(its, corners.end(), placeOf) > 1) continue;
+      for (const std::uint32_t corner : its) {
+        face.indices.push_back(static_cast<std::uint32_t>(placeOf(corner) - corners.begin()));
+        if (placeOf(corner) == corners.end()) corners.push_back(corner);
+      }
+    }
+  }
+  for (const std::uint32_t corner : corners) {
+    face.positions.push_back(mesh.positions[corner]);
+    face.normals.push_back(mesh.normals[corner]);
+    face.colors.push_back(mesh.colors[corner]);
+  }
+  return face;
+}
+
 Mesh MeshOf(ModelFile::Part part, const ModelFile::Node& node) {
   Mesh mesh;
   mesh.positions = std::move(part.positions);
@@ -90,6 +125,25 @@ float Scenery::Trace(const Ray& ray, float length) const {
     for (const TriangleClusters& clusters : piece.clusters) length = clusters.Trace(piece.mesh, ray, length);
   }
   return length;
+}
+
+Mesh Scenery::PaneAt(const Ray& ray, float length) const {
+  float nearest = Trace(ray, length) + kBarsBeforePane;
+  Mesh pane;
+  for (std::size_t index = 0; index < pieces.size(); ++index) {
+    const Mesh& mesh = pieces[index].mesh;
+    const Material& material = *sharedMaterials[index];
+    const bool mayHavePanes = material.ShaderName() == "Glass" || material.ShaderName() == "Glow";
+    if (!mayHavePanes || pieces[index].moves == Moves::Yes || mesh.colors.empty()) continue;
+    for (std::size_t subMesh = 0; subMesh < pieces[index].clusters.size(); ++subMesh) {
+      int triangle = -1;
+      nearest = pieces[index].clusters[subMesh].Trace(mesh, ray, nearest, &triangle);
+      if (triangle < 0) continue;
+      const float alpha = mesh.colors[mesh.indices[triangle]].w;
+      pane = IsPane(alpha, material) ? FaceOf(mesh, mesh.subMeshes[subMesh], triangle) : Mesh();
+    }
+  }
+  return pane;
 }
 
 void Scenery::Submit(DrawList& list) {

@@ -25,6 +25,9 @@ class Scenery : public Renderer {
 
   // How far the ray gets, `length` at most.
   float Trace(const Ray& ray, float length) const;
+  // The whole pane that the ray comes to, if that can't be looked through. Empty if the ray meets anything else first,
+  // but for the bars of a window.
+  Mesh PaneAt(const Ray& ray, float length) const;
 
   Bounds WorldBounds() const override { return bounds; }
   void Submit(DrawList& list) override;

@@ -204,14 +204,17 @@ void TriangleClusters::JoinClosest(std::vector<SubMesh>& ranges, std::size_t mos
   ranges.resize(last + 1);
 }
 
-float TriangleClusters::Trace(const Mesh& mesh, const Ray& ray, float nearest) const {
+float TriangleClusters::Trace(const Mesh& mesh, const Ray& ray, float nearest, int* firstIndex) const {
   Vec3 stepsPerMetre;
   for (int axis = 0; axis < 3; ++axis)
     stepsPerMetre[axis] = 1 / (ray.direction[axis] == 0 ? kTinyLength : ray.direction[axis]);
   for (const Cluster& cluster : clusters) {
     if (!Meets(ray, stepsPerMetre, cluster.bounds, nearest)) continue;
     for (int index = cluster.range.firstIndex; index < EndOf(cluster.range); index += 3) {
-      nearest = std::min(nearest, DistanceTo(ray, TriangleAt(mesh, index)));
+      const float distance = DistanceTo(ray, TriangleAt(mesh, index));
+      if (distance >= nearest) continue;
+      nearest = distance;
+      if (firstIndex) *firstIndex = index;
     }
   }
   return nearest;

@@ -28,8 +28,9 @@ class TriangleClusters {
   void Sift(const Mesh& mesh, const ViewPoint& view, TriangleSieve::Surface surface, TriangleSieve& sieve,
             std::vector<std::uint32_t>& kept) const;
 
-  // The distance to the first triangle that the ray meets, from either side, if that is below `nearest`.
-  float Trace(const Mesh& mesh, const Ray& ray, float nearest) const;
+  // The distance to the first triangle that the ray meets, from either side, if that is below `nearest`. `firstIndex`
+  // then becomes the triangle's.
+  float Trace(const Mesh& mesh, const Ray& ray, float nearest, int* firstIndex = nullptr) const;
 
  private:
   struct Cluster {

@@ -4,11 +4,14 @@
 
 #include <numeric>
 
+#include "engine/district/Glazing.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/platform/Display.h"
 #include "engine/render/Camera.h"
 #include "engine/render/RenderPipeline.h"
 #include "engine/render/RenderWorld.h"
+#include "engine/render/Scenery.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
 #include "tests/support/BareDistrict.h"
 #include "tests/support/TestEngine.h"
@@ -251,6 +254,56 @@ TEST(District, AnEyeThatStandsStillSeesTheSameInTilesThatCostLittle) {
       EXPECT_LT(difference / static_cast<float>(live.size()), 3.5) << scene << " " << turn;
       EXPECT_LT(Rendering().Stats().triangles, trianglesOfLive / 4) << scene << " " << turn;
     }
+  }
+}
+
+TEST(District, AWindowThatIsSeenBreaksWhereItsWallIsHitAndGoesDarkInTilesToo) {
+  const auto display = Display::Open({.title = "", .width = 320, .height = 180, .offscreen = true});
+  ASSERT_TRUE(display);
+  TestEngine test;
+  Rendering().Attach(*display);
+  Camera& camera = Objects().Create("Camera").Add<Camera>();
+  camera.fieldOfView = 2;
+  const auto brightnessAhead = [&] {
+    for (int picture = 0; picture < 3; ++picture) {
+      test.Frames();
+      Rendering().DrawCameras();
+    }
+    const Color color = Rendering().ReadScreen().At(display->Width() / 2, display->Height() / 2);
+    return (color.r + color.g + color.b) / 3;
+  };
+
+  for (const char* scene : {"CJ_01_Night", "CJ_02_Night", "CJ_03_Night"}) {
+    LoadBareDistrict(scene);
+    Glazing& windows = *District::Instance->Windows();
+    const Scenery& picture = *windows.Object().Find<Scenery>();
+    int seen = 0;
+    int breakable = 0;
+    std::optional<Ray> toLitWindow;
+    for (const Place& nest : District::Instance->GetPlaces().List("nests")) {
+      for (float yaw = nest.yawLimits.x; yaw < nest.yawLimits.y; yaw += 3.1f) {
+        for (float pitch = -4; pitch < 16; pitch += 1.7f) {
+          const Ray shot{nest.position, Quat::Euler(pitch, nest.yaw + yaw, 0) * Vec3::Forward};
+          const auto wall = Physics().RayNearest(shot, 300, kSceneLayer);
+          if (!wall || wall->object->tag != "Tag_Building" || picture.PaneAt(shot, 300).positions.empty()) continue;
+          ++seen;
+          const Ray way{wall->point - shot.direction, shot.direction};
+          if (picture.PaneAt(way, 3.5f).positions.empty()) continue;
+          ++breakable;
+          if (toLitWindow) continue;
+          camera.Object().SetPose(shot.origin, Quat::LookRotation(shot.direction));
+          if (brightnessAhead() > 0.6f) toLitWindow = way;
+        }
+      }
+    }
+    EXPECT_GT(seen, 30) << scene;
+    EXPECT_GT(breakable, seen * 0.9) << scene;
+
+    ASSERT_TRUE(toLitWindow) << scene;
+    ASSERT_TRUE(windows.Break(*toLitWindow, 3.5f)) << scene;
+    EXPECT_LT(brightnessAhead(), 0.3f) << scene;
+    windows.Break(*toLitWindow, 3.5f);  // what may be left of a large one
+    EXPECT_FALSE(windows.Break(*toLitWindow, 3.5f)) << scene;
   }
 }
 

@@ -50,7 +50,7 @@ class Wall:
             c = shade(LIT[int(r*100) % len(LIT)], .85)
         if rnd.random() < blind:
             zb = z1-(z1-z0)*rnd.choice((.3, .45, .65))
-            s.quad(x0, zb, x1, z1, -d, rnd.choice(('#e4dac4', '#cfc5b0', '#bcc6c8')))
+            s.quad(x0, zb, x1, z1, -d, rnd.choice(('~e4dac4', '~cfc5b0', '~bcc6c8')))
             s.quad(x0, z0, x1, zb, -d, c)
         else:
             s.quad(x0, z0, x1, z1, -d, c)

@@ -166,6 +166,17 @@ def breakage():
         ("crush", S("dust", (.3, .6), (.1, .5, .7), "0:f4faffb0 1:f4faff00", (.5, 2), burst=5, aim="0,0,-1", spread=40,
             drag=4, turn=40))]
 
+def window():
+    """A house's window comes down: a burst of splinters, and large pieces that drop and flash as they turn."""
+    c = "0:e8f6ffff .9:e8f6ffff 1:e8f6ff00"
+    more = dict(aim="0,0,-1", shape="ball", facing="tumble", fall=9.8)
+    return [
+        ("sheets", S("shard", (1.4, 2.2), (.5, .5, .5), c, (.2, 1.3), burst=24, reach=.7, turn=260, spread=75, **more)),
+        ("shards", S("shard", (1.2, 2), (.28, .28, .26), c, (.4, 3), burst=40, reach=.7, turn=480, spread=65, **more)),
+        ("splinters", S("splinter", (.9, 1.6), (.2, .2, .17), c, (1, 6), burst=60, reach=.5, turn=900, spread=60, **more)),
+        ("crush", S("dust", (.35, .8), (.3, 1, 1.4), "0:f4faffb0 1:f4faff00", (.5, 2), burst=8, aim="0,0,-1", spread=50,
+            shape="ball", reach=.4, drag=4, turn=40))]
+
 def confetti(n=60, up=True):
     return [
         ("paper_%d" % (i+1), S("paper", (1.8, 3.0), (.10, .10, .09), "0:%sff .85:%sff 1:%s00" % (c, c, c),
@@ -372,7 +383,7 @@ EFFECTS += [  # for scenes and pieces without an id of their own
     ("snow", "snow", [
         ("snow", S("flake", (6, 8), (.05, .05, .05), "0:ffffff00 .1:ffffffff .9:ffffffff 1:ffffff00", (.8, 1.4),
             rate=90, shape="box", reach=10, aim="0,-1,0", spread=25, turn=60))]),
-    ("glass_break", "glass breaks", breakage()),
+    ("glass_break", "a house's window breaks", window()),
     ("pane_hit", "bullet in a pane", [
         ("hole", S("glass_crack", 0, (.9, .9, .9), "0:ffffffff 1:ffffffff", burst=1, grow=.1, facing="wall",
             turn="none"))]+breakage()),

@@ -100,9 +100,9 @@ void UavGatling::OnFire() {
   heat.AddShot();
 
   const Camera& eye = *cameraUavGatling->camera;
+  const Ray ray = eye.ScreenPointToRay(eye.ScreenCenter());
   std::vector<RayHit> hits;
-  Physics().RayAll(eye.ScreenPointToRay(eye.ScreenCenter()), kGatlingReach, PlayerController::Instance->shootMask,
-                   hits);
+  Physics().RayAll(ray, kGatlingReach, PlayerController::Instance->shootMask, hits);
   if (hits.empty()) return;
 
   MissionCtrl::Current()->CreateNearMiss({eye.Object().Position(), hits.front().point});
@@ -111,12 +111,12 @@ void UavGatling::OnFire() {
   audio.Vary(audio.PlaySound2D(shootAudio));
   if (cameraShaker) cameraShaker->OnShake(shakeArgs);
 
-  const auto strike = [gun = Ref(this), records = RecordHits(hits), hits] {
+  const auto strike = [gun = Ref(this), ray, records = RecordHits(hits), hits] {
     if (!gun) return;
     for (const std::shared_ptr<HitInfo>& record : records) {
       if (record->hitAble) record->hitAble->OnHit(*record);
     }
-    PlayShootEffect(hits, *gun, RateOfFire::Hail);
+    PlayShootEffect(ray, hits, *gun, RateOfFire::Hail);
   };
   PoolManager::Instance().PlayFireLine(PoolManager::FireLineType::Gatling, gatlingMod->muzzlePoint->Position(),
                                        hits.front().point, strike);

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/audio/AudioClip.h"
+#include "engine/district/District.h"
+#include "engine/district/Glazing.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/storage/ResourceCache.h"
@@ -31,6 +33,15 @@ constexpr const char* kHailSounds[] = {"Audios/world/hail_1", "Audios/world/hail
 constexpr char kGlassEffect[] = "188";
 constexpr char kGlassSound[] = "Audios/world/glass_1";
 
+constexpr char kWindowEffect[] = "189";
+constexpr char kWindowSound[] = "Audios/world/glass_break";
+constexpr float kWindowSeconds = 3;
+constexpr float kShardsOffWindow = 0.35f;
+constexpr float kWindowVolume = 0.6f;
+constexpr float kBeforeWall = 1;
+constexpr float kDeepestWindow = 2.5f;  // behind the wall's collider, to a slanting ray
+constexpr float kFarthestHouse = 500;
+
 constexpr char kBloodEffect[] = "104";
 constexpr float kBloodScale = 0.85f;
 constexpr float kBloodSpreadSeconds = 0.2f;
@@ -50,6 +61,27 @@ SceneObject* PlayOnSurface(const char* effectId, const RayHit& hit, float scale,
 void BreakGlass(const RayHit& pane) {
   if (SceneObject* const hole = PlayOnSurface(kGlassEffect, pane, 1, kForEver)) hole->SetParent(pane.object.Get());
   AudioManager::Instance().PlaySound2D(Resources().Load<AudioClip>(kGlassSound), /*loop=*/false, kImpactVolume);
+}
+
+Glazing* Windows() { return District::Instance ? District::Instance->Windows() : nullptr; }
+
+bool BreakWindow(const Ray& way, float length) {
+  const auto breakage = Windows() ? Windows()->Break(way, length) : std::nullopt;
+  if (!breakage) return false;
+  EffectManager::Instance().PlayEffect(kWindowEffect, nullptr, breakage->point + breakage->normal * kShardsOffWindow,
+                                       Quat::LookRotation(-breakage->normal).EulerAngles(), breakage->size,
+                                       kWindowSeconds);
+  AudioManager& audio = AudioManager::Instance();
+  audio.Vary(audio.PlaySound2D(Resources().Load<AudioClip>(kWindowSound), /*loop=*/false, kWindowVolume));
+  return true;
+}
+
+// All of a district's walls are one collider, and small things like dormers and trees have none. Only the picture knows
+// what the bullet comes to: close to the wall, or else on its way there.
+bool BreakWindowIn(const RayHit& wall, const Ray& shot) {
+  if (!Windows() || !wall.object || wall.object->Parent() != &Windows()->Object()) return false;
+  const Ray end{wall.point - shot.direction * kBeforeWall, shot.direction};
+  return BreakWindow(end, kBeforeWall + kDeepestWindow) || BreakWindow(shot, wall.distance);
 }
 
 void RaiseDust(const RayHit& hit, RateOfFire rate) {
@@ -89,15 +121,19 @@ void SplashBlood(const RayHit& wall) {
 
 }  // namespace
 
-void PlayShootEffect(std::span<const RayHit> hits, Component& gun, RateOfFire rate) {
+void PlayShootEffect(const Ray& shot, std::span<const RayHit> hits, Component& gun, RateOfFire rate) {
+  if (hits.empty()) {
+    BreakWindow(shot, kFarthestHouse);  // there are no colliders beyond the district
+    return;
+  }
   // Whom it can't harm, it seems to have missed.
   hits = hits.subspan(std::ranges::find_if_not(hits, IsOnUnharmed) - hits.begin());
   if (hits.empty()) return;
   // Both wait for the kill camera, whose bullet has yet to pass the pane or the person.
   if (!IsOnPerson(hits.front())) {
-    EngineNotifications::AfterKillShow(gun, [hit = hits.front(), rate] {
-      const bool isGlass = hit.object && hit.object->tag == Tag_Glass;
-      isGlass ? BreakGlass(hit) : RaiseDust(hit, rate);
+    EngineNotifications::AfterKillShow(gun, [shot, hit = hits.front(), rate] {
+      if (hit.object && hit.object->tag == Tag_Glass) return BreakGlass(hit);
+      if (!BreakWindowIn(hit, shot)) RaiseDust(hit, rate);
     });
   } else if (const RayHit* const wall = GetRaycastHitBlood(hits)) {
     EngineNotifications::AfterKillShow(gun, [wall = *wall] { SplashBlood(wall); });

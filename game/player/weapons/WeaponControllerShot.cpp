@@ -138,15 +138,15 @@ void WeaponController::Discharge(const Ray& ray, const std::vector<RayHit>& hits
   AudioManager::Instance().PlayGunShootAudio(IsMuffled() ? muffledAudioIndex : shootAudioIndex);
   if (!IsMuffled()) Audio().MakeWay();
   CreateNearMiss(ray, records);
-  if (hits.empty()) return;
+  if (hits.empty()) return PlayShootEffect(ray, hits, *this);
 
   const Vec3 impact = hits.front().point;
   if (CheckBulletBomb()) After(Wait::NextFrame(), [this, impact, records] { OnBulletRadiusDmg(impact, records); });
   CreatePanic(records);
 
-  const Action strike = [gun = Ref(this), records, hits] {
+  const Action strike = [gun = Ref(this), ray, records, hits] {
     if (gun) gun->CalculateDamage(records);
-    if (gun) PlayShootEffect(hits, *gun);
+    if (gun) PlayShootEffect(ray, hits, *gun);
   };
   // A person has a tracer of his own sent after the blow, and falls when that arrives.
   if (IsOnPerson(hits.front())) {
