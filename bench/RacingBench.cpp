@@ -1,8 +1,10 @@
 #include <benchmark/benchmark.h>
 
+#include <array>
 #include <chrono>
 
 #include "bench/Measure.h"
+#include "engine/base/Random.h"
 #include "engine/platform/Display.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
@@ -64,5 +66,32 @@ void RacePicture(benchmark::State& state) {
   MeasurePictures(state, [&] { game.game->Frame(Clock::kLongestFrame, Picture::Draw); });
 }
 BENCHMARK(RacePicture)->ArgName("quality")->Arg(1)->Arg(3)->Unit(benchmark::kMillisecond)->Iterations(130);
+
+// How hard the tracks are: what share of races is won by one who looks away for a while in every three seconds, and
+// bursts whenever he can. Arguments: the track's row, the car's, and that while in eighths of a second.
+void RaceWins(benchmark::State& state) {
+  constexpr int kDecisionsOfThreeSeconds = 24;
+  static constexpr std::array kTracks{"Racing_01_01", "Racing_02_01", "Racing_03_01", "Racing_04_01", "Racing_04_02"};
+  double races = 0;
+  double wins = 0;
+  for (auto _ : state) {
+    GameTest game;
+    Random().Seed(static_cast<unsigned>(races));
+    RacingCarCtrl& car = *StartRace(game, kTracks[state.range(0)], std::to_string(state.range(1))).carCtrl;
+    RaceDriver driver;
+    for (int decision = static_cast<int>(races) * 2; RacingCtrl::IsSniping(); ++decision) {
+      if (car.CheckBurstReady()) car.ChangeRunningMode(RunningMode::Burst);
+      decision % kDecisionsOfThreeSeconds < state.range(2) ? RaceDriver::LookAway(game) : driver.Drive(game);
+    }
+    ++races;
+    if (RacingCtrl::CurrentState() == MissionState::Pass) ++wins;
+  }
+  state.counters["wins"] = wins / races;
+}
+BENCHMARK(RaceWins)
+    ->ArgNames({"track", "car", "missed"})
+    ->ArgsProduct({{0, 1, 2, 3, 4}, {101, 104}, {2, 5, 8}})
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(12);
 
 }  // namespace

@@ -29,8 +29,8 @@ constexpr float kBurstMass = 100'000;
 constexpr float kBurstFadeIn = 1.5f;
 constexpr float kBurstFadeOut = 0.8f;
 constexpr float kRollOutFade = 0.4f;  // until the result opens
-constexpr float kIdlePitch = 0.64f;
-constexpr float kPitchPerSpeed = 0.006f;
+constexpr float kIdlePitch = 0.52f;
+constexpr float kPitchPerSpeed = 0.008f;
 constexpr float kWreckSpeedShare = 0.4f;
 constexpr Color kHurtColor{0.42f, 0.32f, 0.26f};
 
