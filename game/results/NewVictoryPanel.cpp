@@ -185,6 +185,7 @@ Routine NewVictoryPanel::Recommend(std::string weapon) {
 
 void NewVictoryPanel::CoinTurn(int startValue, int endValue) {
   CountUp(GetChild<ui::Text>("com_rewards/label_coins/text_bumber"), startValue, endValue, kCountSeconds);
+  ShowEffect("com_rewards/burst", "particles/UI/UI_bujianshengji");
 }
 
 void NewVictoryPanel::DoubleRewardCall() {

@@ -1,7 +1,19 @@
 #include "game/ui/GuidPanel.h"
 
+#include <algorithm>
+
 #include "engine/ui/Ui.h"
 #include "game/core/notifications/GuidEndAction.h"
+
+namespace {
+
+// At the right end of a wide button, so that its words stay legible; in the middle of any other.
+Vec2 SpotFor(ui::Object& object, ui::Object& window) {
+  const Vec2 size = object.Size();
+  return object.PointIn(window, {std::max(size.x / 2, size.x - size.y / 2), size.y / 2});
+}
+
+}  // namespace
 
 void GuidPanel::OnInit() {
   instance = this;
@@ -16,7 +28,7 @@ void GuidPanel::DoShowAnimation() { GetTransition("show").Play(); }
 
 void GuidPanel::OnFrame() {
   if (!CanBePressed()) return Escape();
-  pointer->SetPosition(lift.Lifted()->CenterIn(*mainUI));
+  pointer->SetPosition(SpotFor(*lift.Lifted(), *mainUI));
 }
 
 // Also when a change of scene takes the window away.
@@ -28,10 +40,9 @@ void GuidPanel::PointAt(ui::Object& object, GuidFinger finger, std::function<voi
   home = object.Parent();
   lift.Raise(object, GetChild("com_lifted"));
 
-  const Vec2 centre = object.CenterIn(*mainUI);
-  pointer->SetPosition(centre);
+  pointer->SetPosition(SpotFor(object, *mainUI));
   pointer->SetVisible(finger == GuidFinger::Shown);
-  GetController("half").SetPage(centre.y > mainUI->Size().y / 2 ? 1 : 0);
+  GetController("half").SetPage(object.CenterIn(*mainUI).y > mainUI->Size().y / 2 ? 1 : 0);
 }
 
 void GuidPanel::SetGuidText(std::string_view text) {
