@@ -19,7 +19,8 @@ constexpr std::size_t kMostTargets = 4;
 // Things on show are looked at closely, and their transparent edges can't be smoothed afterwards.
 constexpr int kTextureSamples = 4;
 
-constexpr const char* kEffectShaders[] = {"Particle", "LitParticle", "Smoke", "Shard", "Additive", "Decal"};
+constexpr const char* kEffectShaders[] = {"Particle", "LitParticle", "Smoke",    "Shard",
+                                          "Additive", "Decal",       "Polished", "XRay"};
 constexpr const char* kTracerShader = "Additive";  // without a picture
 
 // A wide view is the dearest picture by far, and nobody aims by it. So at low quality a processor draws it coarsely:
@@ -288,6 +289,15 @@ void RenderPipeline::ApplyEffects(Camera& camera, SceneTarget& target) {
       result = output;
   }
   if (result) canvas.Copy(*result, target.AsTarget());
+}
+
+void RenderPipeline::Rehearse(ImageEffect& effect) {
+  // For a picture whose sides are powers of two a driver builds another program; so they aren't, halved or quartered.
+  constexpr int kWidth = 96;
+  constexpr int kHeight = 72;
+  const std::shared_ptr<RenderTexture> picture = canvas.Borrow(kWidth, kHeight);
+  const std::shared_ptr<RenderTexture> output = canvas.Borrow(kWidth, kHeight);
+  effect.Apply(canvas, *picture, *output);
 }
 
 void RenderPipeline::DrawObject(SceneObject& root, const ViewPoint& view) {

@@ -37,6 +37,8 @@ class RenderPipeline {
   // All solid things that the camera sees, in this one material.
   void DrawSolids(const Camera& camera, const Material& material, RenderTexture& texture);
 
+  void Rehearse(ImageEffect& effect);
+
   void EndFrame() { canvas.EndFrame(); }
 
  private:

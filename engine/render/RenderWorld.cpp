@@ -87,6 +87,11 @@ void RenderWorld::DrawObject(SceneObject& root, const ViewPoint& view) {
   if (pipeline) pipeline->DrawObject(root, view);
 }
 
+void RenderWorld::Rehearse(ImageEffect& effect) {
+  if (pipeline) pipeline->Rehearse(effect);
+  BindScreen();
+}
+
 Image RenderWorld::ReadScreen() { return pipeline ? ReadOpaque({0, ScreenWidth(), ScreenHeight()}) : Image(); }
 
 Image RenderWorld::Capture(std::span<Camera* const> chosenCameras) {

@@ -11,6 +11,7 @@
 
 class Camera;
 class Display;
+class ImageEffect;
 class Light;
 class Outline;
 class RenderPipeline;
@@ -64,6 +65,10 @@ class RenderWorld : public Service<RenderWorld> {
   // Draws the renderers of an object and all below it, of any layer, in studio light, over what the bound target holds
   // and within its scissor rectangle: models and particles inside windows. Changes program, buffers and `gl::State`.
   void DrawObject(SceneObject& root, const ViewPoint& view);
+
+  // Applies the effect to a tiny picture that nobody sees. Drivers finish building a program when it first draws, which
+  // would else be in the midst of play.
+  void Rehearse(ImageEffect& effect);
 
   // What has been drawn this frame, windows included; call it before `Display::Present`. Empty without a display.
   Image ReadScreen();

@@ -113,7 +113,7 @@ TEST(KillCamera, HeadAndWoundAreInThePictureFromTheLastMetreOnAndAtTheEndTheWhol
       stage.Advance(2);
       EXPECT_GT(stage.film->Object().Position().y, 2);
       for (const char* part : {"head", "left_hand", "right_hand", "left_foot", "right_foot"}) {
-        EXPECT_LT(stage.OffMiddle(stage.At(part), kNarrowest), 0.5f) << part;
+        EXPECT_LT(stage.OffMiddle(stage.At(part), kNarrowest), 0.65f) << part;
       }
     }
   }

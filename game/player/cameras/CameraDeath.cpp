@@ -30,6 +30,7 @@ constexpr float kNearestView = 1.5f;  // nearer, it would stand with him under t
 constexpr float kLookInterval = 0.5f;
 constexpr float kHighestDrop = 60;
 constexpr float kLongestWayAlone = 3;  // metres on the ground before the camera comes along
+constexpr float kShortFall = 1.2f;
 constexpr int kSidesTried = 8;
 constexpr Vec3 kFromWreck{0, 3.2f, -12};  // on the side of the sniper, who has a free sight of it
 constexpr float kShareForPerson = 0.65f;
@@ -43,6 +44,7 @@ constexpr float kWholeFigure = 3;
 constexpr float kDeepBackdrop = 20;
 constexpr float kWorthOfBackdrop = 0.4f;
 constexpr float kWorthOfOtherSide = 0.9f;
+constexpr float kWorthOfClearView = 2.5f;
 struct Lift {
   float degrees = 0;
   float worth = 1;
@@ -92,6 +94,8 @@ Vec3 OffsetWithFreeSight(Vec3 watched, Vec3 offset, float ownRoom) {
       if (worth <= bestWorth) continue;
       worth *= ShareInSight(watched + direction * room, watched, ownRoom);
       if (worth <= bestWorth) continue;
+      worth *= 1 - std::min(kWorthOfClearView * Framing::Clutter(watched + direction * room, watched), 0.9f);
+      if (worth <= bestWorth) continue;
       best = direction * room;
       bestWorth = worth;
     }
@@ -118,7 +122,10 @@ void CameraDeath::OnLateFrame() {
   const float dt = Time().Delta();
   watched = Lerp(watched, PlaceOfTarget(), CatchUpShare(kTurnSpeed, dt));
   const float leash = manner == Manner::Wreck ? 0 : kLongestWayAlone;
+  // Who only drops to the ground doesn't draw it down behind a railing.
+  const float height = Clamp(followed.y, watched.y - kShortFall, watched.y + kShortFall);
   followed = MoveTowards(watched, {followed.x, watched.y, followed.z}, leash);
+  followed.y = height;
   offset = Quat::Euler(0, swing * dt, 0) * offset;
   const Vec3 next = Lerp(Object().Position(), followed + offset, CatchUpShare(kChaseSpeed, dt));
   if (Framing::HasRoom(next)) Object().SetPosition(next);

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/animation/Animator.h"
+#include "engine/base/CatchUp.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameMode.h"
@@ -24,6 +25,7 @@ namespace {
 
 constexpr float kBarrelProgress = 0.1f;
 constexpr float kPullBackProgress = 0.1f;
+constexpr float kPulledBack = 0.999f;
 constexpr float kSpinFramesPerSecond = 60;
 constexpr float kPullBackPaceInSlowMotion = 0.2f;
 constexpr float kSecondsUntilFallen = 0.9f;
@@ -35,6 +37,9 @@ constexpr float kLeash = 2.5f;           // metres that he may fall or roll befo
 constexpr float kShareOfShotInHole = 0.6f;
 constexpr float kFarthestWall = 100;
 constexpr float kLevelUntil = 0.5f;  // progress
+constexpr float kDrift = 4;          // degrees a second
+constexpr float kDriftStart = 1.5f;
+constexpr float kDriftLookAhead = 1.5f;  // seconds
 
 // His camera has made way for a flight that doesn't come.
 void KeepSnipersView() {
@@ -140,7 +145,7 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
     return offset - Vec3::Up * (std::min(offset.z, 0.0f) * slope * share);
   };
   const auto offsets = [levelled, scale = CloseUpScale(Length(authored(1)))](float progress) {
-    return levelled(progress) * Lerp(1, scale, SmoothStep(InverseLerp(kFramingFrom, 1, progress)));
+    return levelled(progress) * Lerp(1, scale, SmoothStep(InverseLerp(kFramedFrom, 1, progress)));
   };
   ShapeSceneryAround(route->At(1), kReachOfFilm);
   track.emplace(*route, offsets, npcHited->Object().Forward());
@@ -174,10 +179,11 @@ void CameraKill::Fly(float seconds) {
     model->Turn(Quat::AngleAxis(bulletRotSpeed * kSpinFramesPerSecond * (process - before), -Vec3::Forward));
   }
   if (process > 0 && !bulletTrailEffect) PlayTrail();
-  ChooseForeground();
 
   if (route->MetresLeft(process) >= hoverDis) cameraProcess = process;
   FilmFlight(seconds);
+  ChooseForeground();
+  GrowBullet();
 
   if (process >= 1) Strike();
 }
@@ -227,12 +233,17 @@ void CameraKill::BackAway(float seconds) {
   process = std::max(timeScaleCurve.Evaluate(timerTotal), 1.0f);
   if (timerAfterSlowMotion >= kSecondsUntilFallen + nextLook) {
     LookForBody();
+    ChooseDrift();
     nextLook += kSecondsBetweenLooks;
   }
   if (!sunkAt && !isSlowMotion && npcHited) sunkAt = Framing::SplashIfSunk(*npcHited);
   FallAlong();
 
   const float pulledBack = Clamp01((process - 1) / kPullBackProgress);
+  if (pulledBack > kPulledBack && !isSlowMotion) {
+    drift = Lerp(drift, driftWanted, CatchUpShare(kDriftStart, seconds));
+    killPoint = restPoint = PlaceAround(drift * seconds);
+  }
   FilmFall(Lerp(killPoint, restPoint, pulledBack), pulledBack, seconds);
 }
 
@@ -262,6 +273,25 @@ void CameraKill::FallAlong() {
   killPoint += step;
   restPoint += step;
   viewPoint += step;
+}
+
+// The last picture lives: it slowly goes round him, on the side that leaves him in sight.
+void CameraKill::ChooseDrift() {
+  const std::vector<Framing::Ball> body = WholeBody();
+  const float seen = Framing::ShareSeen(restPoint, body);
+  const auto isGood = [&](float degrees) {
+    const Vec3 place = PlaceAround(degrees * kDriftLookAhead);
+    return Framing::HasRoom(place) && Framing::ShareSeen(place, body) >= seen;
+  };
+  if (drift == 0) {
+    driftWanted = isGood(kDrift) ? kDrift : isGood(-kDrift) ? -kDrift : 0;
+  } else if (!isGood(driftWanted)) {
+    driftWanted = 0;  // rather than turn back
+  }
+}
+
+Vec3 CameraKill::PlaceAround(float degrees) const {
+  return hipsFollowed + Quat::Euler(0, degrees, 0) * (restPoint - hipsFollowed);
 }
 
 void CameraKill::FlyOn(float seconds) {

@@ -102,6 +102,8 @@ class CameraKill : public CameraBase {
   void BackAway(float seconds);
   void LookForBody();
   void FallAlong();
+  void ChooseDrift();
+  Vec3 PlaceAround(float degrees) const;
   void FlyOn(float seconds);
   void EndSlowMotion();
   void SetVictimSpeed(float speed) const;
@@ -120,6 +122,7 @@ class CameraKill : public CameraBase {
   void InitPicture();
   void Jolt(const Shake& shake);
   void ChooseForeground() const;
+  void GrowBullet() const;
   void DoBlur();
   void DoBSC();
   void RippleAir();
@@ -149,8 +152,10 @@ class CameraKill : public CameraBase {
   float nextLook = 0;          // seconds after the slow motion
   std::optional<Vec3> sunkAt;  // where he has gone under
   Vec3 viewPoint;
-  Vec3 killPoint;        // the camera's place at the impact
-  Vec3 restPoint;        // and when it has backed away
+  Vec3 killPoint;   // the camera's place at the impact
+  Vec3 restPoint;   // and when it has backed away
+  float drift = 0;  // degrees a second round him, at the end
+  float driftWanted = 0;
   float bulletRoom = 0;  // metres from the bullet to the wall behind the victim
 
   Ref<SceneObject> bulletTrans;

@@ -20,11 +20,12 @@ constexpr float kLyingStep = 0.42f;
 
 // Of the picture. The close-up leaves room for the jolt.
 constexpr float kShareOfCloseUp = 0.74f;
-constexpr float kShareOfBody = 0.49f;
+constexpr float kShareOfBody = 0.58f;
 constexpr float kClosestScale = 0.82f;
 constexpr float kWidestLens = 100;
-constexpr float kGazeSpeed = 7;  // how eagerly the camera follows the falling body, per second
-constexpr float kLensSpeed = 3;  // and narrows its view again
+constexpr float kAirAboveBody = 0.34f;  // of the picture's upper half
+constexpr float kGazeSpeed = 7;         // how eagerly the camera follows the falling body, per second
+constexpr float kLensSpeed = 3;         // and narrows its view again
 
 }  // namespace
 
@@ -98,12 +99,15 @@ void CameraKill::FilmFall(Vec3 place, float pulledBack, float seconds) {
   }
 
   viewPoint = Lerp(viewPoint, Framing::MiddleOf(subject, place), CatchUpShare(kGazeSpeed, seconds));
-  Film(place, rotCamCurve.Evaluate(process), seconds);
-
   const float share = Lerp(kShareOfCloseUp, kShareOfBody, pulledBack * pulledBack);
   const float needed =
       Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), camera->Aspect(), share);
   SetLens(std::max(needed, Lerp(FieldOfView(), needed, CatchUpShare(kLensSpeed, seconds))));
+
+  // He ends below the middle, with the place where it happened above him.
+  const float raised = kAirAboveBody * pulledBack * FieldOfView() / 2;
+  Film(place, rotCamCurve.Evaluate(process), seconds);
+  Object().SetRotation(Object().Rotation() * Quat::Euler(-raised, 0, 0));
 }
 
 void CameraKill::Film(Vec3 place, float roll, float seconds) {

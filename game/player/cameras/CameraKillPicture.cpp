@@ -24,13 +24,19 @@ constexpr float kGunInSightUntil = 0.16f;  // progress
 constexpr float kCloseUpFrom = 0.85f;
 constexpr float kDarkestFrom = 0.97f;
 constexpr float kAssistNearPlane = 0.02f;
-constexpr float kBulletScale = 2;  // larger than life, to be seen beside a whole person
+constexpr float kNearPlaneShare = 0.5f;  // of the way to the bullet
+constexpr float kBulletScale = 2;        // larger than life
+constexpr float kBulletLength = 0.064f;
+constexpr float kLeastBullet = 0.17f;  // of the picture's height, beside a whole person
+constexpr float kMostGrowth = 2.4f;
 constexpr int kJoltVibrato = 10;
 constexpr float kJoltRandomness = 90;
+constexpr float kFaintDefocus = 0.1f;
 constexpr float kFaintestBlur = 0.05f;
 constexpr float kFarthestBlurCenter = 6;
 constexpr int kStreaksDownSample = 2;
 constexpr float kWakeLength = 0.12f;
+constexpr float kRingsFrom = 0.75f;         // the sine of the angle from which one sees them
 constexpr Vec3 kKeyLightAngles{20, 25, 0};  // from over the camera's shoulder
 constexpr float kKeyLightByDay = 0.15f;
 constexpr float kKeyLightByNight = 0.9f;
@@ -63,6 +69,12 @@ void CameraKill::InitPicture() {
   radialBlur->blurRadius = blurRadius;
   radialBlur->blurStrengh = 0;
   bsc = &Object().FindOrAdd<PostEffect_BSC>();
+  for (const float defocus : {1.0f, kFaintDefocus, 0.0f}) {
+    lens->defocus = defocus;
+    Rendering().Rehearse(*lens);
+  }
+  Rendering().Rehearse(*radialBlur);
+  Rendering().Rehearse(*bsc);
 
   cameraAssist = &Object().AddChild("Camera Assist").Add<Camera>();
   cameraAssist->SetEnabled(false);
@@ -105,6 +117,20 @@ void CameraKill::ChooseForeground() const {
     GameObjectUtil::SetLayer(npcHited->Object(), Layer_Display);
     npcHited->SetViewEffectVisable(false);  // it would lie sharply over the blur
   }
+  // The muzzle that he holds into the lens isn't drawn.
+  const float metres = Distance(Object().Position(), bulletTrans->Position());
+  const bool isFree = process >= kCloseUpFrom && process < 1;
+  cameraAssist->nearClipPlane = isFree ? std::max(kNearPlaneShare * metres, kAssistNearPlane) : kAssistNearPlane;
+}
+
+// The farther off the camera stands at the impact, the larger the bullet has to be.
+void CameraKill::GrowBullet() const {
+  SceneObject* const model = bulletTrans->Child(0);
+  if (!model || process < kCloseUpFrom) return;
+  const float height =
+      2 * std::tan(Radians(FieldOfView() / 2)) * Distance(Object().Position(), bulletTrans->Position());
+  const float growth = Clamp(kLeastBullet * height / kBulletLength, 1.0f, kMostGrowth);
+  model->SetLocalScale(Vec3::One * std::max(growth, model->LocalScale().x));
 }
 
 // The streaks run along the flight, whichever way the camera looks.
@@ -139,6 +165,11 @@ void CameraKill::RippleAir() {
   // Only from aside do the waves show their edges.
   const float aside = Length(Cross(sight, route->Direction()));
   lens->ripple = process > 0 && process < 1 && wake.z > 0 ? SmoothStep(InverseLerp(0.3f, 0.7f, aside)) : 0;
+  if (stage != Stage::Flight || !bulletTrailEffect) return;
+  // From behind, its rings would fill the picture.
+  for (ParticleSystem* const stream : bulletTrailEffect->Object().FindAllBelow<ParticleSystem>()) {
+    aside > kRingsFrom ? stream->Play(WithChildren::No) : stream->Stop(WithChildren::No);
+  }
 }
 
 // The victim is back among the things of the world, which may hide it.

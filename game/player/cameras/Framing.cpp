@@ -27,8 +27,8 @@ constexpr std::string_view kSplashEffect = "187";
 constexpr float kSplashSeconds = 6;
 
 // Degrees. A glide that went farther round would pass over the falling body.
-constexpr float kBestElevation = 38;
-constexpr float kElevations[] = {kBestElevation, 25, 52, 68, 13};
+constexpr float kBestElevation = 27;
+constexpr float kElevations[] = {kBestElevation, 38, 52, 68, 14};
 constexpr int kTurnStep = 20;
 constexpr int kWidestGlide = 80;
 
@@ -38,6 +38,7 @@ constexpr float kWorthOfRoom = 3;
 constexpr float kWorthOfProfile = 1.6f;
 constexpr float kWorthOfHeadEnd = 0.5f;
 constexpr float kWorthOfElevation = 2;
+constexpr float kWorthOfClearView = 8;
 
 Vec3 MeanOf(Subject subject) {
   Vec3 sum;
@@ -113,6 +114,25 @@ bool IsDrawnFree(Vec3 place, Vec3 point) {
   return !district || length <= 0 || district->Trace({place, Normalize(point - place)}, length) >= length;
 }
 
+float Clutter(Vec3 place, Vec3 subject) {
+  constexpr float kForeground = 0.5f;  // of the way to the subject
+  constexpr int kColumns = 6;          // on each side
+  constexpr int kRows = 2;
+  constexpr Vec2 kStep{0.1f, 0.15f};  // one metre before the lens
+
+  const Quat rotation = Quat::LookRotation(subject - place);
+  const float reach = Distance(place, subject) * kForeground;
+  int taken = 0;
+  for (int column = -kColumns; column <= kColumns; ++column) {
+    for (int row = -kRows; row <= kRows; ++row) {
+      const Vec3 way = rotation * Vec3{static_cast<float>(column) * kStep.x, static_cast<float>(row) * kStep.y, 1};
+      const Vec3 end = place + way * reach;
+      if (!IsFree(place, end) || !IsDrawnFree(place, end)) ++taken;
+    }
+  }
+  return static_cast<float>(taken) / ((2 * kColumns + 1) * (2 * kRows + 1));
+}
+
 Vec3 AboveWater(Vec3 point) {
   if (!District::Instance) return point;
   for (const Place& water : District::Instance->GetPlaces().List("water"))
@@ -172,6 +192,8 @@ std::optional<Vec3> PlaceAbove(Subject body, float metres, Vec3 from, Move move)
     if (best && candidate.worth <= best->worth) break;
     const auto isHidden = [&](const Ball& ball) { return !IsDrawnFree(candidate.place, TopOf(ball)); };
     candidate.worth -= kWorthOfSight * ShareOf(body, isHidden);
+    if (best && candidate.worth <= best->worth) continue;
+    candidate.worth -= kWorthOfClearView * Clutter(candidate.place, middle);
     if (!best || candidate.worth > best->worth) best = candidate;
   }
   return best ? std::optional(best->place) : std::nullopt;

@@ -38,6 +38,9 @@ Vec3 AboveWater(Vec3 point);
 // Marks the place with rings if his head is under water, and tells it.
 std::optional<Vec3> SplashIfSunk(const NpcController& person);
 
+// How much of a picture of that point is taken up by things right before the lens, 0 to 1. Dear.
+float Clutter(Vec3 place, Vec3 subject);
+
 // What a level camera at `place` looks at, to have the subject in the middle of its picture.
 Vec3 MiddleOf(Subject subject, Vec3 place);
 // The vertical field of view in which the subject keeps within that share of the picture, about its middle.
