@@ -153,10 +153,14 @@ void CameraDeath::TakePlace(Vec3 wish) {
   if (offset == Vec3::Zero) offset = wish;
   Object().SetPosition(watched + offset);
 
+  const float clutter = Framing::Clutter(Object().Position(), watched);
   for (const float wanted : {kSwing, -kSwing, 0.0f}) {
     swing = manner == Manner::AsPhotographed ? 0 : wanted;
     const Vec3 end = PlaceAfter(kSwingSeconds);
-    if (Framing::HasRoom(end) && ShareInSight(end, watched, ownRoom) == 1) break;
+    if (Framing::HasRoom(end) && ShareInSight(end, watched, ownRoom) == 1 &&
+        Framing::Clutter(end, watched) <= clutter) {
+      break;
+    }
   }
 }
 
