@@ -25,7 +25,7 @@ namespace {
 
 constexpr float kBarrelProgress = 0.1f;
 constexpr float kPullBackProgress = 0.1f;
-constexpr float kPulledBack = 0.999f;
+constexpr float kBackedAway = 1.0999f;  // progress
 constexpr float kSpinFramesPerSecond = 60;
 constexpr float kPullBackPaceInSlowMotion = 0.2f;
 constexpr float kSecondsUntilFallen = 0.9f;
@@ -40,6 +40,7 @@ constexpr float kLevelUntil = 0.5f;  // progress
 constexpr float kDrift = 4;          // degrees a second
 constexpr float kDriftStart = 1.5f;
 constexpr float kDriftLookAhead = 1.5f;  // seconds
+constexpr float kDriftSeconds = 3;
 
 // His camera has made way for a flight that doesn't come.
 void KeepSnipersView() {
@@ -233,14 +234,14 @@ void CameraKill::BackAway(float seconds) {
   process = std::max(timeScaleCurve.Evaluate(timerTotal), 1.0f);
   if (timerAfterSlowMotion >= kSecondsUntilFallen + nextLook) {
     LookForBody();
-    ChooseDrift();
+    if (process >= kBackedAway) ChooseDrift();
     nextLook += kSecondsBetweenLooks;
   }
   if (!sunkAt && !isSlowMotion && npcHited) sunkAt = Framing::SplashIfSunk(*npcHited);
   FallAlong();
 
   const float pulledBack = Clamp01((process - 1) / kPullBackProgress);
-  if (pulledBack > kPulledBack && !isSlowMotion) {
+  if (process >= kBackedAway && !isSlowMotion) {
     drift = Lerp(drift, driftWanted, CatchUpShare(kDriftStart, seconds));
     killPoint = restPoint = PlaceAround(drift * seconds);
   }
@@ -284,7 +285,14 @@ void CameraKill::ChooseDrift() {
     return Framing::HasRoom(place) && Framing::ShareSeen(place, body) >= seen;
   };
   if (drift == 0) {
-    driftWanted = isGood(kDrift) ? kDrift : isGood(-kDrift) ? -kDrift : 0;
+    const float clutter = Framing::Clutter(restPoint, hipsFollowed);
+    const auto staysClear = [&](float degrees) {
+      return Framing::Clutter(PlaceAround(degrees * kDriftSeconds), hipsFollowed) <= clutter;
+    };
+    driftWanted = 0;
+    for (const float wanted : {-kDrift, kDrift}) {
+      if (isGood(wanted) && staysClear(wanted)) driftWanted = wanted;
+    }
   } else if (!isGood(driftWanted)) {
     driftWanted = 0;  // rather than turn back
   }
