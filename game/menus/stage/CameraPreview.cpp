@@ -1,6 +1,7 @@
 #include "game/menus/stage/CameraPreview.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/input/InputState.h"
 #include "engine/physics/PhysicsWorld.h"
@@ -21,12 +22,15 @@ namespace {
 
 constexpr float kGlitchIntensity = 0.7f;
 constexpr float kStandBackSeconds = 0.7f;
+// A narrower screen shows as much from side to side as this one, and more above and below.
+constexpr float kLeastAspect = 16.f / 9;
 
 }  // namespace
 
 void CameraPreview::OnCreate() {
   CameraBase::OnCreate();
   Instance = this;
+  usualFieldOfView = FieldOfView();
   runPos = transElements.empty() ? Object().Position() : transElements.front().startPos;
   Place();
 
@@ -87,6 +91,8 @@ void CameraPreview::Place() {
   Object().SetPosition(Lerp(runPos, choicePos, share));
   Object().LookAt(Lerp(lookAt, choiceLookAt, share));
   Object().SetAngles(Object().Angles() + Vec3{currentAngles.x, currentAngles.y, 0});
+  const float height = std::tan(Radians(usualFieldOfView / 2)) * std::max(kLeastAspect / camera->Aspect(), 1.f);
+  SetFieldOfView(2 * Degrees(std::atan(height)));
 }
 
 void CameraPreview::HandleTaps() {

@@ -53,6 +53,7 @@ class CameraPreview : public CameraBase {
   void ShowGlitch(float fade);
 
   Ref<PostEffect_PreviewCamera> postEffect;
+  float usualFieldOfView = 0;
   size_t curTransIndex = 0;
   bool hasCut = false;
   Vec3 runPos;              // how far the drift has come
