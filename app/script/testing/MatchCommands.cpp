@@ -1,7 +1,16 @@
-// Commands that take the luck out of a team match.
+// Commands that take the luck out of matches, and that measure how hard they are.
+#include "app/Session.h"
 #include "app/script/Command.h"
+#include "app/script/ScriptedPlayer.h"
+#include "app/script/Targets.h"
+#include "app/script/marksman/Marksman.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/scene/SceneObject.h"
+#include "game/mission/MissionCtrl.h"
 #include "game/modes/pvp/match/PvpMultiCtrl.h"
 #include "game/modes/pvp/match/PvpMultiVirtualPlayerCtrl.h"
+#include "game/progression/modes/PvpMgr.h"
 
 namespace {
 
@@ -14,9 +23,39 @@ void Disarm(ScriptedPlayer& /*player*/, Arguments arguments) {
   }
 }
 
+void Rank(ScriptedPlayer& player, Arguments arguments) {
+  if (!player.session.IsFresh()) Fail("it works only with --fresh");
+  const std::optional<PvpMode> mode = EnumFromName<PvpMode>(arguments[0]);
+  int score = 0;
+  if (!mode || !FromText(arguments[1], score)) Fail("a mode, Solo or Multi, and a score are wanted");
+  PvpMgr::UploadScore(score - PvpMgr::GetScore(*mode), *mode);
+  player.AdvanceUntil([&] { return PvpMgr::GetScore(*mode) == score; }, ScriptedPlayer::kUsualPatience);
+}
+
+// He needs the time anew for each man and each life, and picks his men at random.
+void Compete(ScriptedPlayer& player, Arguments arguments) {
+  float seconds = 0;
+  if (!FromText(arguments[0], seconds)) Fail("seconds are wanted");
+  const auto isOver = [] {
+    const MissionState state = MissionCtrl::CurrentState();
+    return state == MissionState::Pass || state == MissionState::Fail;
+  };
+  while (!player.HasEnded() && !isOver()) {
+    const std::vector<SceneObject*> others = LivingMatches("Enemy*");
+    if (!MissionCtrl::IsSniping() || others.empty()) {
+      player.Frames(1);
+      continue;
+    }
+    const std::string name = others[Random().Index(others.size())]->name;
+    player.Advance(seconds);
+    player.AsMarksman().Kill({.patterns = {name}});
+  }
+  Log::Info("match: {0}", MissionCtrl::CurrentState() == MissionState::Pass ? "won" : "lost");
+}
+
 }  // namespace
 
 std::span<const Command> MatchCommands() {
-  static constexpr Command kCommands[] = {{"disarm", 1, 1, Disarm}};
+  static constexpr Command kCommands[] = {{"disarm", 1, 1, Disarm}, {"rank", 2, 2, Rank}, {"compete", 1, 1, Compete}};
   return kCommands;
 }
