@@ -42,6 +42,19 @@ void ExpectFreeWay(const SceneObject& from, const SceneObject& to) {
   }
 }
 
+// None of his own side waits in the line of fire.
+void ExpectFreeLine(const SceneObject& own, const SceneObject& other, const std::vector<Ref<SceneObject>>& side) {
+  constexpr float kShoulders = 0.9f;
+  const Vec3 way = other.Position() - own.Position();
+  for (const Ref<SceneObject>& mate : side) {
+    const Vec3 to = mate->Position() - own.Position();
+    const float share = Dot(to, way) / Dot(way, way);
+    if (mate.Get() == &own || share <= 0 || share >= 1) continue;
+    EXPECT_GT(Length(to - way * share), kShoulders)
+        << mate->name << " stands between " << own.name << " and " << other.name;
+  }
+}
+
 void SetCover(const PvpSoloCtrl& arena, bool stands) {
   arena.Object().Walk(Inactive::Include, [&](SceneObject& object) {
     if (object.name.starts_with("Cover")) object.SetActive(stands);
@@ -83,7 +96,10 @@ void ExpectFair(const PvpMultiCtrl& arena, float reach) {
       if (next) ExpectFreeWay(*point, *next);
       for (const Ref<SceneObject>& other : others) {
         ExpectInSight(*other, *point, reach);
-        if (next) ExpectInSight(*other, *next, reach);
+        ExpectFreeLine(*other, *point, others);
+        if (!next) continue;
+        ExpectInSight(*other, *next, reach);
+        ExpectFreeLine(*other, *next, others);
       }
     }
   }
