@@ -12,6 +12,7 @@ REGIONS = list("1234")
 ROOMS_OF_A_POINT = 2  # for who plays the agent mode for weeks
 CARD_QUALITIES = list("012")
 MANNERS_OF_DUELLISTS = 3  # quick, steady, patient: they take turns from level to level
+SECONDS_FOR_THE_SLOW = 4  # that some opponents of each level let pass before they take aim
 SHARE_OF_TEAM_MATES = 0.6  # of an opponent's damage
 COUNTRIES = 54
 TEXTS_THAT_CODE_NAMES = """
@@ -86,6 +87,21 @@ def check_ranks(content):
             row.expect(sum(weights) > 0 and levels[0] == min(levels), f"{column} must begin with the easiest")
             row.expect(all((*side, level) in opponents for side in needed for level in levels),
                        f"{column} names a level that PvpAI lacks")
+
+
+def check_duels_are_fair(content):
+    """He who is hit knows it before he falls; and who wins half of his duels rises, ever more slowly."""
+    duellists = {int(row.level): row for row in content["PvpAI"] if row.mode == SOLO}
+    for row in duellists.values():
+        row.expect(row.number("seekDurationMax") >= SECONDS_FOR_THE_SLOW, "finds everybody at once")
+    least = 0
+    for row in content["PvpRank"]:
+        for level, _ in (integers(entry, ",") for entry in parts(row.aiSolo)):
+            row.expect(duellists[level].number("damage") < row.number("playerHp"), f"level {level} kills by one shot")
+        clean_win, win, loss, clean_loss = integers(row.resultSolo)
+        share = (loss + clean_loss) / (loss + clean_loss - clean_win - win)
+        row.expect(least <= share <= 0.5, f"to stay in it, one must win {share:.0%} of all duels, after {least:.0%}")
+        least = share
 
 
 def check_match_results(content):

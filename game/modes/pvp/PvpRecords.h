@@ -45,10 +45,18 @@ struct PvpBriefingItem : ActionItemBase {
 
 // The argument of PvpSoloGetScoreWindow: both sides' kills.
 struct PvpScoreItem : ActionItemBase {
-  PvpScoreItem(int my, int other) : my(my), other(other) {}
+  PvpScoreItem(int my, int other, std::string killer) : my(my), other(other), killer(std::move(killer)) {}
 
   int my;
   int other;
+  std::string killer;  // if the player has just fallen: who shot him, and from how far
+};
+
+// How a round of a duel ended.
+struct PvpRound {
+  bool won = false;
+  float seconds = 0;
+  float metres = 0;
 };
 
 // The argument of PvpTabWindow.
@@ -71,6 +79,7 @@ struct PvpResultItem : ActionItemBase {
   int headShotKills = 0;
   // Which of the tier's position rewards is his, from 0: his place in the team, or the solo result's score index.
   int rewardIndex = 0;
+  std::vector<PvpRound> rounds;  // of a duel
 
   // Filled in by the window.
   std::optional<PvpTokens> paid;

@@ -44,7 +44,7 @@ TEST_F(MatchWindows, TheResultPaysOnceAndLeadsToTheNewScore) {
                {PvpMode::Multi, false, 9, 63},   // (35 + 0 + 10) * 1.4
                {PvpMode::Multi, false, 1, 84},   // (35 + 15 + 10) * 1.4
                {PvpMode::Multi, true, 1, 126}};  // (35 + 45 + 10) * 1.4
-  PvpMgr::SetScore(40, PvpMode::Multi);
+  PvpMgr::SetScore(20, PvpMode::Multi);
   for (const auto& match : cases) {
     const auto result = std::make_shared<PvpResultItem>();
     result->mode = match.mode;
@@ -67,14 +67,14 @@ TEST_F(MatchWindows, TheResultPaysOnceAndLeadsToTheNewScore) {
   // The board has not got the score: the window doesn't pretend that it has.
   Tap(PanelName::PvpAccomplishWindow, "btn_next");
   Advance(2);
-  EXPECT_EQ(Shown("PVPupPanel/text_score"), "40");
+  EXPECT_EQ(Shown("PVPupPanel/text_score"), "20");
   EXPECT_THAT(Shown("PVPupPanel/text_next"), testing::HasSubstr("not counted"));
 
   windows.HidePanelNew(PanelName::PVPupPanel);
-  PvpMgr::SetScore(60, PvpMode::Multi);
+  PvpMgr::SetScore(40, PvpMode::Multi);
   Tap(PanelName::PvpAccomplishWindow, "btn_next");
   Advance(2);
-  EXPECT_EQ(Shown("PVPupPanel/text_score"), "60");
+  EXPECT_EQ(Shown("PVPupPanel/text_score"), "40");
   Tap(PanelName::PVPupPanel, "btn_back");
   Advance(1);
   EXPECT_EQ(Shown("PVPScorePanel/text_title"), "Promoted");
@@ -132,7 +132,7 @@ TEST_F(MatchWindows, TheTableFollowsTheMatchAndSellsARevivalOnlyToTheDead) {
 TEST_F(MatchWindows, AStepOfTheLadderIsCurrentFromItsMinimumToBelowItsMaximum) {
   ui::Panel& step = Ui().Packages().Create("UI", "LabPvpScoreItem");
   const PvpRankEntity& tier = *ConfigManager::Instance().GetPvpRankEntityByLevel(2);
-  for (const auto& [score, isCurrent] : {std::pair(47, 0), {48, 1}, {104, 0}}) {
+  for (const auto& [score, isCurrent] : {std::pair(27, 0), {28, 1}, {64, 0}}) {
     LabPvpScoreItem::Init(step, tier, PvpMode::Solo, score);
     EXPECT_EQ(step.GetController("contro_sc").Page(), isCurrent) << score;
   }

@@ -74,6 +74,7 @@ TEST_F(SoloMatch, TheRoundsDecideTheScore) {
     EXPECT_EQ(result->rewardIndex, one.rewardIndex);
     EXPECT_EQ(result->headShotKills, std::ranges::count(one.rounds, true));
     EXPECT_EQ(result->standings.enemy.at(0).scoreChange, one.other);
+    EXPECT_TRUE(std::ranges::equal(result->rounds, one.rounds, {}, &PvpRound::won));
     EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), 20 + one.own);
   }
   EXPECT_EQ(PvpMgr::GetPvpWinCountPeriod(PvpMode::Solo), 2);

@@ -16,6 +16,7 @@
 #include "game/modes/pvp/match/BornPoint.h"
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
+#include "game/modes/pvp/match/PvpVirtualPlayerCtrl.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/sdk/GameEvents.h"
 #include "game/sdk/QZSDKManager.h"
@@ -87,6 +88,14 @@ const PvpAIEntity* PvpMatchCtrl::RowOf(const Player& other, PvpCamp camp) const 
   return row;
 }
 
+float PvpMatchCtrl::MetresTo(const PvpVirtualPlayerCtrl& other) const {
+  return Distance(other.Object().Position(), selfCtrl->Object().Position());
+}
+
+std::string PvpMatchCtrl::ShotBy(const PvpVirtualPlayerCtrl& killer) const {
+  return Format(FairyUIBase::TranslateText("pvp_shot_by"), killer.player.nickname, ToInt(MetresTo(killer)));
+}
+
 void PvpMatchCtrl::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
   using enum MissionState;
   if (oldState == None && curState == Briefing) {
@@ -144,6 +153,7 @@ void PvpMatchCtrl::ShowPvpEndPanel() {
   result->standings = Standings();
   result->headShotKills = headShootNum;
   result->rewardIndex = RewardIndex();
+  result->rounds = rounds;
   const PvpPlayerRecord& self = *std::ranges::find(result->standings.allied, true, &PvpPlayerRecord::isSelf);
   DebugUtil::Log("k/d:{0}/{1}  score:{2}", self.killNum, self.dieNum, self.scoreChange);
 

@@ -10,6 +10,7 @@
 class AudioClip;
 class PvpPlayerCtrl;
 class PvpScoreInfoPanel;
+class PvpVirtualPlayerCtrl;
 struct PvpAIEntity;
 
 // What both kinds of match do alike: the line-up before play, the HUD, the streaks, the result with its score, and the
@@ -57,9 +58,13 @@ class PvpMatchCtrl : public MissionCtrl {
   SceneObject& SpawnOther(std::string_view templatePath, std::string name);
   // How that participant plays. Null, and a line in the log, when the table doesn't know his level.
   const PvpAIEntity* RowOf(const Player& other, PvpCamp camp) const;
+  float MetresTo(const PvpVirtualPlayerCtrl& other) const;
+  // Words for the player's death.
+  std::string ShotBy(const PvpVirtualPlayerCtrl& killer) const;
   void PvpEnd(bool isWin);
 
-  bool isAbandoned = false;  // the player has been away: nothing goes on under the notice
+  std::vector<PvpRound> rounds;  // of a duel, so far
+  bool isAbandoned = false;      // the player has been away: nothing goes on under the notice
 
  private:
   void ShowBriefing();

@@ -168,10 +168,7 @@ void PvpMultiCtrl::CountSelfKill(const Player& victim, HitPos hitPos) {
   AnnounceKill(selfCtrl->player, victim, PvpCamp::Allied);
 }
 
-void PvpMultiCtrl::NameOwnKiller(const PvpMultiVirtualPlayerCtrl& killer) {
-  const float metres = Distance(killer.Object().Position(), selfCtrl->Object().Position());
-  ownKiller = Format(FairyUIBase::TranslateText("pvp_shot_by"), killer.player.nickname, ToInt(metres));
-}
+void PvpMultiCtrl::NameOwnKiller(const PvpMultiVirtualPlayerCtrl& killer) { ownKiller = ShotBy(killer); }
 
 void PvpMultiCtrl::AnnounceKill(const Player& killer, const Player& victim, PvpCamp killersCamp) {
   const bool involvesSelf = &killer == &selfCtrl->player || &victim == &selfCtrl->player;

@@ -35,8 +35,8 @@ void PvpScoreInfoPanel::RefreshInfo(int my, int other) {
   if (std::exchange(oldOther, other) != other) GetTransition("Enemy").Play();
 }
 
-void PvpScoreInfoPanel::ShowGetScore() const {
-  ShowPanel(PanelName::PvpSoloGetScoreWindow, std::make_shared<PvpScoreItem>(oldMy, oldOther));
+void PvpScoreInfoPanel::ShowGetScore(const std::string& killer) const {
+  ShowPanel(PanelName::PvpSoloGetScoreWindow, std::make_shared<PvpScoreItem>(oldMy, oldOther, killer));
 }
 
 void PvpScoreInfoPanel::ShowClock(int seconds, bool isOvertime) {

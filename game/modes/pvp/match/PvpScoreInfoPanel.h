@@ -24,8 +24,8 @@ class PvpScoreInfoPanel : public FairyUIBase {
 
   // A count that has changed leaps.
   void RefreshInfo(int my, int other);
-  // Those counts once more, large, for a moment.
-  void ShowGetScore() const;
+  // Those counts once more, large, for a moment, with the words for the player's death.
+  void ShowGetScore(const std::string& killer) const;
 
   // One of these stands between the counts.
   void ShowClock(int seconds, bool isOvertime);

@@ -34,6 +34,7 @@ void PvpSoloCtrl::OnCreate() {
 // ---- A round
 
 void PvpSoloCtrl::InitPlayers() {
+  roundSeconds = 0;
   const SelfElement& element = selfElementList.at(Random().Index(selfElementList.size()));
   SpawnSelf(*element.bornPoint);
   selfCtrl->OnDie.Add(this, &PvpSoloCtrl::SelfDieCallback);
@@ -69,7 +70,9 @@ void PvpSoloCtrl::ShowScore() {
 
 void PvpSoloCtrl::OnFrame() {
   PvpMatchCtrl::OnFrame();
-  if (IsSniping() && otherCtrl && otherCtrl->IsAlive()) otherCtrl->DoLogic(Time().Delta());
+  if (!IsSniping() || !otherCtrl || !otherCtrl->IsAlive()) return;
+  if (selfCtrl->IsAlive()) roundSeconds += Time().Delta();
+  otherCtrl->DoLogic(Time().Delta());
 }
 
 // ---- Its kill
@@ -89,7 +92,8 @@ void PvpSoloCtrl::Record(bool self) {
   if (isAbandoned || std::exchange(isRecord, true)) return;
   const int kills = ++(self ? selfKillNum : otherKillNum);
   pvpScoreInfoPanel->RefreshInfo(selfKillNum, otherKillNum);
-  pvpScoreInfoPanel->ShowGetScore();
+  pvpScoreInfoPanel->ShowGetScore(self ? "" : ShotBy(*otherCtrl));
+  rounds.push_back({self, roundSeconds, MetresTo(*otherCtrl)});
   if (kills >= kTargetKillNum) return PvpEnd(self);
 
   SetCurMissionState(MissionState::None);

@@ -60,6 +60,7 @@ class PvpSoloCtrl : public PvpMatchCtrl {
   int LeavePenalty() const override;
 
   bool isRecord = false;  // this round's kill has been counted
+  float roundSeconds = 0;
 
   DESCRIBE(PvpSoloCtrl, (PvpMatchCtrl), selfElementList, otherElementList)
 };

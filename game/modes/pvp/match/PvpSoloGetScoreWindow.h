@@ -2,12 +2,14 @@
 
 #include "game/ui/FairyUIBase.h"
 
+struct PvpScoreItem;
+
 // The score of a solo match, for a moment after each kill.
 class PvpSoloGetScoreWindow : public FairyUIBase {
  public:
   void DoShowAnimation() override;
 
  private:
-  // Shows the two counts, and then hides the window.
-  void RefreshInfo(int my, int other);
+  // Shows them, and then hides the window.
+  void RefreshInfo(const PvpScoreItem& score);
 };

@@ -1,6 +1,7 @@
 #include "game/modes/pvp/match/PvpSoloVirtualPlayerCtrl.h"
 
 #include "engine/base/Random.h"
+#include "engine/effects/ParticleSystem.h"
 #include "game/core/AudioManager.h"
 #include "game/core/notifications/KillShow.h"
 #include "game/mission/MissionCtrl.h"
@@ -29,6 +30,7 @@ void PvpSoloVirtualPlayerCtrl::Init(const Player& record, const PvpAIEntity& row
 void PvpSoloVirtualPlayerCtrl::OnHit(const Blow& dealt) {
   if (!IsAlive() || !MissionCtrl::IsSniping()) return;
   const Blow blow = Suffer(dealt);
+  if (!IsAlive()) glint->Clear();
   if (IsAlive()) {
     AfterTracer(blow.point, [point = blow.point] { NpcWounds::PlayImpact(point); });
     return Flinch();
@@ -59,7 +61,14 @@ void PvpSoloVirtualPlayerCtrl::OnSeek() {
   lookAround.Rest();
 }
 
+void PvpSoloVirtualPlayerCtrl::OnAim() { glint->Restart(); }
+
 void PvpSoloVirtualPlayerCtrl::DoAim(float dt) {
   if (killTarget) RotateToTarget(killTarget->Position(), kAimRotateSpeed);
   if (HasSpent(dt, kAimSeconds)) ChangeState(StateID::Attack);
+}
+
+void PvpSoloVirtualPlayerCtrl::OnAttack() {
+  glint->Stop();
+  PvpVirtualPlayerCtrl::OnAttack();
 }

@@ -4,10 +4,14 @@
 #include "game/modes/pvp/match/PvpVirtualPlayerCtrl.h"
 
 class BornPoint;
+class ParticleSystem;
 
-// The opponent of a solo match. He takes aim before his first shot, and the kill camera films his death.
+// The opponent of a solo match. He takes aim before his first shot, and his scope glints: who looks for him has that
+// long to find him. The kill camera films his death.
 class PvpSoloVirtualPlayerCtrl : public PvpVirtualPlayerCtrl {
  public:
+  Ref<ParticleSystem> glint;  // authored
+
   Event<HitPos> DieCallback;  // as he falls
 
   PvpSoloVirtualPlayerCtrl();
@@ -25,5 +29,9 @@ class PvpSoloVirtualPlayerCtrl : public PvpVirtualPlayerCtrl {
 
   void OnSeek() override;
   void DoSeek(float dt) override { Seek(dt, StateID::Aim); }
+  void OnAim() override;
   void DoAim(float dt) override;
+  void OnAttack() override;
+
+  DESCRIBE(PvpSoloVirtualPlayerCtrl, (PvpVirtualPlayerCtrl), glint)
 };

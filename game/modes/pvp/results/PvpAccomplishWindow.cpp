@@ -62,9 +62,22 @@ void PvpAccomplishWindow::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
   GetController("result").SetPage(result->won ? 0 : 1);
   PvpLableItem::ShowResult(GetChild("pvp_duo"), result->standings);
+  ShowRounds(result->rounds);
   ShowPay(*result->paid);
   AudioManager::Instance().PlaySound(result->won ? UISound::Win : UISound::Fail);
   GetTransition("show").Play();
+}
+
+void PvpAccomplishWindow::ShowRounds(const std::vector<PvpRound>& rounds) {
+  ui::List& lines = GetChild<ui::List>("list_rounds");
+  lines.SetCount(static_cast<int>(rounds.size()));
+  for (int index = 0; index < lines.Count(); ++index) {
+    const PvpRound& round = rounds[index];
+    ui::Panel& line = lines.Row(index);
+    line.GetController("result").SetPage(round.won ? 0 : 1);
+    line.Child<ui::Text>("text_round")
+        .SetText(Format(TranslateText("pvp_round"), index + 1, Format("{0:f1}", round.seconds), ToInt(round.metres)));
+  }
 }
 
 void PvpAccomplishWindow::ShowPay(const PvpTokens& tokens) {

@@ -10,6 +10,7 @@ class PvpAccomplishWindow : public FairyUIBase {
   void DoShowAnimation() override;
 
  private:
+  void ShowRounds(const std::vector<PvpRound>& rounds);
   void ShowPay(const PvpTokens& tokens);
   void BtnNextClick();
 };
