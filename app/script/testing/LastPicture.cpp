@@ -133,6 +133,9 @@ void LastPicture::Check(ScriptedPlayer& player, bool withPictures) const {
   const LayerMask own = LayerMask::Of({body->Object().layer});
   // Who lies in a heap of his fellows is known by the heap.
   view.cullingMask = all & (~LayerMask::Of({Layer_Npc, Layer_Dead, Layer_NpcEquip}) | own);
+  // The first picture from a new place is drawn in another way than those after it, which would count as difference.
+  Camera* const cameras[] = {&view};
+  Rendering().Capture(cameras);
   const float seen = ShareOfPicture(*subject, view);
   view.cullingMask = own;
   const float whole = ShareOfPicture(*subject, view);
