@@ -64,7 +64,9 @@ std::optional<Glazing::Breakage> Glazing::Break(const Ray& ray, float length) {
 
   const float reach = !pane->isEmpty ? kHole : frame.half.x > kGlassFront ? kHoleInGlassFront : kWholePane;
   pane->rest->sharedMaterials[0]->SetFloat("_Hole", reach);
-  return Breakage{point, frame.normal, std::min({reach, 2 * frame.half.x, 2 * frame.half.y})};
+  const bool allComesDown = reach == kWholePane;
+  return Breakage{allComesDown ? frame.center : point, frame.normal,
+                  std::min({reach, 2 * frame.half.x, 2 * frame.half.y})};
 }
 
 MeshRenderer& Glazing::Cover(Mesh pane) {

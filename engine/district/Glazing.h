@@ -14,7 +14,7 @@ class MeshRenderer;
 class Glazing : public Component {
  public:
   struct Breakage {
-    Vec3 point;
+    Vec3 point;  // the middle of what comes down
     Vec3 normal;
     float size = 0;  // metres of glass across that come down
   };

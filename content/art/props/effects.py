@@ -62,7 +62,9 @@ def blast(k=1.0, smoke=1.0, heat=FIRE, soot=SOOT, ground=True, bits="chip"):
     """A ball of fire, its smoke, sparks and bits. On the ground it opens upwards: what flew into the ground would be cut off."""
     away = dict(aim="0,1,0", spread=86) if ground else dict(aim="out")
     o = [
-        ("flash", S("glow", (.14, .14), (5, 8, 6), "0:fff4d0ff 1:ffb06000", k=k, burst=1, blend="add")),
+        ("flash", S("flash_1", (.09, .15), (3, 6.5, 6), "0:fff0c8e0 1:ffb06000", k=k, burst=1, blend="add")),
+        ("flash_2", S("flash_2", (.09, .15), (4, 8, 7), "0:fff0c8c0 1:ffb06000", k=k, burst=1, blend="add")),
+        ("glow", S("glow", (.14, .14), (3, 5, 4), "0:ffd89070 1:ffb06000", k=k, burst=1, blend="add")),
         ("fire", S("fireball_1", (.35, .65), (1.1, 2.5, 2.9), heat, (3, 7), k=k, burst=9, shape="ball", reach=.35,
             drag=4.5, turn=70, fall=-1, **away)),
         ("fire_2", S("fireball_2", (.45, .8), (.9, 1.9, 2.3), heat, (2, 6), k=k, burst=7, shape="ball", reach=.3,

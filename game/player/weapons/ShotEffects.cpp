@@ -36,6 +36,7 @@ constexpr char kGlassSound[] = "Audios/world/glass_1";
 constexpr char kWindowEffect[] = "189";
 constexpr char kWindowSound[] = "Audios/world/glass_break";
 constexpr float kWindowSeconds = 3;
+constexpr float kLargestShards = 1.5f;
 constexpr float kShardsOffWindow = 0.35f;
 constexpr float kWindowVolume = 0.6f;
 constexpr float kBeforeWall = 1;
@@ -69,8 +70,8 @@ bool BreakWindow(const Ray& way, float length) {
   const auto breakage = Windows() ? Windows()->Break(way, length) : std::nullopt;
   if (!breakage) return false;
   EffectManager::Instance().PlayEffect(kWindowEffect, nullptr, breakage->point + breakage->normal * kShardsOffWindow,
-                                       Quat::LookRotation(-breakage->normal).EulerAngles(), breakage->size,
-                                       kWindowSeconds);
+                                       Quat::LookRotation(-breakage->normal).EulerAngles(),
+                                       Clamp(breakage->size, 1, kLargestShards), kWindowSeconds);
   AudioManager& audio = AudioManager::Instance();
   audio.Vary(audio.PlaySound2D(Resources().Load<AudioClip>(kWindowSound), /*loop=*/false, kWindowVolume));
   return true;
