@@ -4,7 +4,7 @@ import re
 import xml.etree.ElementTree as ElementTree
 from collections import Counter, defaultdict
 
-from content import Place, integers, parts
+from content import integers, parts
 
 SOLO, MULTI = "0", "1"
 ENEMY, ALLIED = "0", "1"
@@ -15,29 +15,10 @@ MANNERS_OF_DUELLISTS = 3  # quick, steady, patient: they take turns from level t
 SECONDS_FOR_THE_SLOW = 4  # that some opponents of each level let pass before they take aim
 SHARE_OF_TEAM_MATES = 0.6  # of an opponent's damage
 COUNTRIES = 54
-TEXTS_THAT_CODE_NAMES = """
-    pvp_title_01 pvp_title_02 pvp_title_03 pvp_title_04 pvp_roundtime pvp_overtime pvpwarning1_key pvpwarning2_key
-    pvpwarning3_key pvp_mode0 pvp_mode1 pvp_limit pvp_limitdesc pvp_limitsniper pvp_cantpaly pvp_wait_01 pvp_wait_02
-    pvp_countdown pvp_game_start pvp_lastime revival_01 pvp_successTitle pvp_failTitle pvpend_basic pvpend_head
-    pvpend_rank pvpend_suit pvp_rank_up pvp_shop_last PvpDisconnected_desc 对局详情 noInternet_key no_signal
-    server_connect_fail PowerMax_key dialog_24_title enter_equip daojishi_key daojishi_key3 text_points
-    text_weapon text_norank rankpanel_title rankpanel_rankinfo rankpanel_userinfo
-    rankpanel_divisioninfo rankpanel_scoreinfo rank_btnact rank_btnpvp event_agentloopdesc rankdesc_title rankdesc_user
-    rankdesc_account rankdesc_ranktitle rankdesc_maxmum rankdesc_winround rankdesc_winrate rankdesc_bestscore
-    event_cardchoose event_cardrefresh activity_refreshdesc activity_warntitle1 activity_warntitle2 equip_healths
-    equip_damages event_adscontinue event_continue event_noround event_refuse event_tipdesc event_gotreward
-    event_noreward event_collect event_respawn event_fail event_allclear event_levelnum adweapon2_noammo1
-    adweapon2_noammo2 adweapon2_desc1 adweapon2_desc2 adweapon2_batton pass_rewards pass_rewards_s racing_score
-    racing_score_s racing_mileage racing_mileage_s popup_win_title rang_hit
-""".split() + ["activity_treasure chest"]
 
 
 def seeks_in_time(get, prefix="seek"):
     return 0 < float(get(f"{prefix}DurationMin")) <= float(get(f"{prefix}DurationMax"))
-
-
-def check_texts_of_modes(content):
-    Place(content, content.folder / "texts").names_texts(*TEXTS_THAT_CODE_NAMES)
 
 
 def check_stages(content):

@@ -1,15 +1,20 @@
-"""The translations: each says what the English says, with the same places and markup."""
+"""The texts: code names none that is missing, and each translation says what the English says, with the same places and
+markup."""
 
 import re
 import zlib
 from collections import Counter
 
-from content import Table
+from content import Place, Table
 
 # The languages, and their columns of the table Language.
 COLUMNS = {"Afrikaans": "MY", "ChineseSimplified": "CN_s", "ChineseTraditional": "TC", "French": "FR", "German": "DE",
            "Indonesian": "RI", "Japanese": "JP", "Portuguese": "PT", "Romanian": "HD", "Russian": "RU", "Spanish": "ES"}
 STAMP = "#from"
+
+# Calls that take a text's id. Where one is put together, no literal is the whole id.
+NAMING = re.compile(r"\b(?:TranslateText|GetLanguageStr|SetTextId|SetTitleId|ShowTipWindow)\(((?:[^()]|\([^()]*\))*)\)")
+LITERAL = re.compile(r'"([^"\n]+)"')
 
 
 def stamp_of(english):
@@ -46,6 +51,13 @@ def lacking(content, language):
     table = Table(content, path_of(content, language))
     return [text for text, english in originals(content).items()
             if text not in table or table.get(text)[STAMP] != stamp_of(english)]
+
+
+def check_texts_in_code(content):
+    for file in sorted(content.folder.parent.glob("game/**/*.cpp")):
+        for named in NAMING.findall(file.read_text(encoding="utf-8")):
+            if "+" not in named and "Format(" not in named:
+                Place(content, file).names_texts(*LITERAL.findall(named))
 
 
 def check_translations(content):
