@@ -103,7 +103,7 @@ void SkillPanel::UpdateNormalSkill(const HomeSkillData& skill) {
 void SkillPanel::UpgradeSkill() {
   const auto [first, second] = HomeManager::Instance().GetNormalSkillPrice(selected).value();
   if (!ItemManager::Instance().CostTwo(first.currency, second.currency, first.amount, second.amount,
-                                       CostType::升级家园技能, {}, {})) {
+                                       CostType::升级家园技能)) {
     return ShowTip(TranslateText("升级货币不足"));
   }
   HomeManager::Instance().UpgradeLevel(selected);
@@ -113,8 +113,7 @@ void SkillPanel::UpgradeSkill() {
 
 void SkillPanel::UnlockExtraSkill() {
   const auto [currency, amount] = HomeManager::GetUnlockPrice(selected);
-  if (!ItemManager::Instance().Cost(currency, amount, {}, {}, CostType::None))
-    return ShowTip(TranslateText("技能升级"));
+  if (!ItemManager::Instance().Cost(currency, amount, CostType::None)) return ShowTip(TranslateText("技能升级"));
   HomeManager::Instance().UnlockSkill(selected);
   GetTransition("raised").Play();
 }

@@ -41,8 +41,9 @@ void PreloadPictures(const ui::Panel& panel) {
 }
 
 void Skip() {
-  if (MainController::Instance && MissionCtrl::IsSniping())
+  if (MainController::Instance && MissionCtrl::IsSniping()) {
     MainController::Instance->SetCurMissionState(MissionState::Pass);
+  }
 }
 
 }  // namespace

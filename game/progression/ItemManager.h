@@ -42,10 +42,11 @@ class ItemManager : public TSingleton<ItemManager>, public SaveAble<ItemDatas> {
 
   // What `Cost` asks, for a button that wants to know beforehand.
   bool CanAfford(ItemType type, int price) const;
+  bool Cost(ItemType type, int num, CostType reason) { return Cost(type, num, {}, {}, reason); }
   bool Cost(ItemType type, int num, const Callback& success, const Callback& failure, CostType reason);
   // Charges both or neither.
-  bool CostTwo(ItemType type1, ItemType type2, int num1, int num2, CostType reason, const Callback& success,
-               const Callback& failure);
+  bool CostTwo(ItemType type1, ItemType type2, int num1, int num2, CostType reason, const Callback& success = {},
+               const Callback& failure = {});
 
   // Opens the shortage window for what is missing of the price.
   void ShowLackItem(int price, ItemType type, Callback yesCallback = {});
@@ -56,10 +57,8 @@ class ItemManager : public TSingleton<ItemManager>, public SaveAble<ItemDatas> {
 
   void RegisterRewardKind(GetRewardType kind, IRewardKind* owner);
 
-  void AddAllReward(std::string_view codes, Popup popup, const std::string& title = {}, const std::string& desc = {},
-                    Callback onClose = {});
-  void AddAllReward(ItemType type, int count, Popup popup, const std::string& title = {}, const std::string& desc = {},
-                    Callback onClose = {});
+  void AddAllReward(std::string_view codes, Popup popup, Callback onClose = {});
+  void AddAllReward(ItemType type, int count, Popup popup, Callback onClose = {});
   // Like `AddAllReward`; when the first code is converted, the popup says so.
   void AddReward(std::string_view codes, Popup popup, Callback onClose = {});
   // The same for a wheel, which has yet to turn to the prize: the popup waits for a call of what this gives back.
@@ -109,8 +108,8 @@ class ItemManager : public TSingleton<ItemManager>, public SaveAble<ItemDatas> {
   void Load(std::optional<ItemDatas> stored) override;
 
  private:
-  static void ShowRewards(std::vector<GetRewardItem> rewards, const std::string& title = {},
-                          const std::string& desc = {}, Callback onClose = {});
+  static void ShowRewards(std::vector<GetRewardItem> rewards, const std::string& explanation = {},
+                          Callback onClose = {});
 
   IRewardKind* OwnerOf(GetRewardType kind) const;
   // None for what is not owned already.

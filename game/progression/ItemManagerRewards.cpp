@@ -15,15 +15,13 @@ void Present(const std::shared_ptr<GetRewardWindowItem>& popup) {
 
 void ItemManager::RegisterRewardKind(GetRewardType kind, IRewardKind* owner) { rewardKinds[kind] = owner; }
 
-void ItemManager::AddAllReward(std::string_view codes, Popup popup, const std::string& title, const std::string& desc,
-                               Callback onClose) {
+void ItemManager::AddAllReward(std::string_view codes, Popup popup, Callback onClose) {
   std::vector<GetRewardItem> granted = Grant(RewardCode::ParseList(codes));
-  if (popup == Popup::Yes) ShowRewards(std::move(granted), title, desc, std::move(onClose));
+  if (popup == Popup::Yes) ShowRewards(std::move(granted), {}, std::move(onClose));
 }
 
-void ItemManager::AddAllReward(ItemType type, int count, Popup popup, const std::string& title, const std::string& desc,
-                               Callback onClose) {
-  AddAllReward(RewardCode::Write(RewardCode::OfItem(type, count)), popup, title, desc, std::move(onClose));
+void ItemManager::AddAllReward(ItemType type, int count, Popup popup, Callback onClose) {
+  AddAllReward(RewardCode::Write(RewardCode::OfItem(type, count)), popup, std::move(onClose));
 }
 
 void ItemManager::AddReward(std::string_view codes, Popup popup, Callback onClose) {
@@ -33,15 +31,13 @@ void ItemManager::AddReward(std::string_view codes, Popup popup, Callback onClos
 
 ItemManager::Callback ItemManager::AddHiddenReward(std::string_view codes, Callback onClose) {
   const std::optional<GetRewardItem> first = RewardCode::Parse(codes.substr(0, codes.find(',')));
-  std::string currencyName;
   std::string explanation;
   if (const std::optional<RewardConversion> conversion = first ? ConversionOf(*first) : std::nullopt) {
-    currencyName = ZhuanhuaName(NameOf(conversion->currency));
     explanation = Format(FairyUIManager::Instance().GetLanguageStr("battlepass_switch"), conversion->thingName,
-                         conversion->amount, currencyName);
+                         conversion->amount, ZhuanhuaName(NameOf(conversion->currency)));
   }
-  return [granted = Grant(RewardCode::ParseList(codes)), currencyName, explanation, onClose = std::move(onClose)] {
-    ShowRewards(granted, currencyName, explanation, onClose);
+  return [granted = Grant(RewardCode::ParseList(codes)), explanation, onClose = std::move(onClose)] {
+    ShowRewards(granted, explanation, onClose);
   };
 }
 
@@ -101,14 +97,12 @@ std::vector<GetRewardItem> ItemManager::GetCodeRewardList(std::string_view codes
   return RewardCode::ParseList(codes);
 }
 
-void ItemManager::ShowRewards(std::vector<GetRewardItem> rewards, const std::string& title, const std::string& desc,
-                              Callback onClose) {
+void ItemManager::ShowRewards(std::vector<GetRewardItem> rewards, const std::string& explanation, Callback onClose) {
   const auto popup = std::make_shared<GetRewardWindowItem>();
   popup->listGetRewardItems = std::move(rewards);
-  popup->titleString = title;
-  popup->descString = desc;
+  popup->descString = explanation;
   popup->closeAction = std::move(onClose);
-  popup->isBrief = true;  // he has just claimed, bought or won what it lists
+  popup->isBrief = explanation.empty();  // he has just claimed, bought or won what it lists
   Present(popup);
 }
 

@@ -78,7 +78,7 @@ void LevelUpPanel::Grant(int row) {
   if (std::exchange(isClaimed, true)) return;
   GameManager::Instance().SetRewardReceive();
   GetTransition("claimed").Play();
-  ItemManager::Instance().AddAllReward(RewardCode::Write(RewardOf(row)), Popup::Yes, {}, {}, [window = Ref(this)] {
+  ItemManager::Instance().AddAllReward(RewardCode::Write(RewardOf(row)), Popup::Yes, [window = Ref(this)] {
     if (window) window->HideCurPanel();
   });
 }

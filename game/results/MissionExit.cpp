@@ -60,7 +60,7 @@ void PresentPrice(ui::Label& tag, int price) {
 
 bool Restart(EntryFee fee) {
   const CostType reason = fee.type == ItemType::Power ? CostType::主线 : CostType::None;
-  if (!ItemManager::Instance().Cost(fee.type, fee.amount, {}, {}, reason)) return false;
+  if (!ItemManager::Instance().Cost(fee.type, fee.amount, reason)) return false;
   ClearWindows();
   SetState(MissionState::None);
   LoadingSceneManager::Instance().LoadScene(fee);

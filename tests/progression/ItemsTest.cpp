@@ -125,7 +125,7 @@ TEST_F(Items, ComeBackAfterARestartAndTakeInNewKinds) {
 
 TEST_F(Items, EveryEntryGrantsWholeListsOfAnyKind) {
   int closed = 0;
-  Purse().AddAllReward("Item_Coin_10,Prop_Gps_2_3", Popup::No, "", "", [&] { ++closed; });
+  Purse().AddAllReward("Item_Coin_10,Prop_Gps_2_3", Popup::No, [&] { ++closed; });
   EXPECT_FALSE(FairyUIManager::Instance().PanelIsShow(PanelName::GetRewardPanel));
   EXPECT_EQ(closed, 0);
 
@@ -213,9 +213,10 @@ TEST_F(Items, PropsAreHeldByLevel) {
   std::string story;
   Props().AddItem(Shield, 2, 1);
   Props().AddItem(Shield, 1, 3);
-  for (int i = 0; i < 2; ++i)
+  for (int i = 0; i < 2; ++i) {
     Props().Cost(
         Shield, 2, 1, [&] { story += "used;"; }, [&] { story += "none left;"; });
+  }
   EXPECT_EQ(story, "used;none left;");
   EXPECT_EQ(Props().getTypeMaxLevel(Shield), 2) << "a used-up level counts";
   EXPECT_EQ(Props().GetHaveItemMaxLevelCount(Shield), 0);

@@ -12,8 +12,8 @@ const ChangesOf<ItemManager> kItemChanges{
     {"SetItem", [](auto& items) { items.SetItem(ItemType::Coin, 77); }},
     {"AddItem", [](auto& items) { items.AddItem(ItemType::Diamond, 7); }},
     {"AddAllReward", GiveMoney},
-    {"Cost", [](auto& items) { items.Cost(ItemType::Coin, 7, {}, {}, CostType::商店购买); }, /*given=*/GiveMoney},
-    {"CostTwo", [](auto& items) { items.CostTwo(ItemType::Coin, ItemType::Diamond, 7, 7, CostType::商店购买, {}, {}); },
+    {"Cost", [](auto& items) { items.Cost(ItemType::Coin, 7, CostType::商店购买); }, /*given=*/GiveMoney},
+    {"CostTwo", [](auto& items) { items.CostTwo(ItemType::Coin, ItemType::Diamond, 7, 7, CostType::商店购买); },
      /*given=*/GiveMoney},
 };
 

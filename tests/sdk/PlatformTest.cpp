@@ -139,7 +139,7 @@ TEST(Logs, HaveTheirFixedFormAndAreSentOnceWhereTheyShould) {
   game.log.Clear();
 
   ItemManager::Instance().AddItem(ItemType::Coin, 500);
-  ItemManager::Instance().Cost(ItemType::Diamond, 60, {}, {}, CostType::商店购买);
+  ItemManager::Instance().Cost(ItemType::Diamond, 60, CostType::商店购买);
   sdk.StageLogNew("101", "1", "\"", "108", "0");
   for (int i = 0; i < 2; ++i) {
     sdk.GuideLogNew("8");

@@ -36,7 +36,7 @@ class Popups : public GameWindows {
 TEST_F(Popups, WeaponsAndLeadsFollowTheTilesOneByOneAndTheActionRunsOnceAtTheEnd) {
   Time().SetScale(0);
   int closed = 0;
-  items.AddAllReward("Weapon_102_1,Item_Coin_5,Weapon_103_1,Role_2_1", Popup::Yes, {}, {}, [&] { ++closed; });
+  items.AddAllReward("Weapon_102_1,Item_Coin_5,Weapon_103_1,Role_2_1", Popup::Yes, [&] { ++closed; });
   Advance(0.4);
   EXPECT_FALSE(Child(PanelName::GetRewardPanel, "ggragh_touch").Touchable());
   Press(PanelName::GetRewardPanel, "ggragh_touch");
@@ -48,6 +48,14 @@ TEST_F(Popups, WeaponsAndLeadsFollowTheTilesOneByOneAndTheActionRunsOnceAtTheEnd
   Press(PanelName::GetLeadPanel, "btn_skip");
   EXPECT_EQ(closed, 1);
   EXPECT_EQ(weapons.curWeaponID, "102");
+}
+
+TEST_F(Popups, WhoWinsWhatHeOwnsReadsWhyItIsMoneyForAsLongAsHeLikes) {
+  weapons.UnlockWeapon("104");
+  items.AddReward("Weapon_104_1", Popup::Yes);
+  Advance(10);
+  ASSERT_TRUE(windows.PanelIsShow(PanelName::GetRewardPanel));
+  EXPECT_THAT(TextOf(PanelName::GetRewardPanel, "Text_desc"), testing::HasSubstr(WeaponManager::GetWeaponName("104")));
 }
 
 TEST_F(Popups, AnActionMayOpenTheSamePopupAgain) {

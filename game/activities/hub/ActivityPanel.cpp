@@ -218,7 +218,7 @@ void ActivityPanel::LoadForDailyPlay(int adPosition, std::function<void()> choos
 }
 
 void ActivityPanel::LoadForTicket(const std::function<void()>& choose) {
-  if (ItemManager::Instance().Cost(ItemType::Ticket, SpecialMode::kTicketsAPlay, {}, {}, CostType::None)) {
+  if (ItemManager::Instance().Cost(ItemType::Ticket, SpecialMode::kTicketsAPlay, CostType::None)) {
     return LoadChosen(choose, {ItemType::Ticket, SpecialMode::kTicketsAPlay});
   }
   AudioManager::Instance().PlaySound(UISound::Click);

@@ -155,7 +155,7 @@ void EquipmentUpgradeWinow::Upgrade() {
   EquipmentManager& armour = EquipmentManager::Instance();
   ItemManager& items = ItemManager::Instance();
   const EquipPrice price = armour.GetUpgradePrice(piece.id);
-  if (items.CostTwo(ItemType::Diamond, ItemType::Token, price.diamonds, price.tokens, CostType::升级装备, {}, {})) {
+  if (items.CostTwo(ItemType::Diamond, ItemType::Token, price.diamonds, price.tokens, CostType::升级装备)) {
     armour.UpgradeEquipment(piece.id);
     AudioManager::Instance().PlaySound(UISound::GunUp);
     WindowEffect::Play(GetChild<ui::Graph>("ggragh_effect"), "particles/UI/UI_bujianshengji");

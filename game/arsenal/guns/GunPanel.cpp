@@ -10,6 +10,7 @@
 #include "game/arsenal/guns/StagedGun.h"
 #include "game/arsenal/parts/UpgradeLesson.h"
 #include "game/core/AudioManager.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/TestNeed.h"
 #include "game/core/notifications/WeaponEquiped.h"
 #include "game/core/notifications/WeaponUpdate.h"
@@ -192,7 +193,7 @@ void GunPanel::CheckGuid() {
                              VariousTimesManager::Instance().GetGameTipTimes(UpgradeLesson::kFallsShortTip) > 0;
   GetChild("btn_upgrade").SetVisible(TestNeed::Instance().noGuid || knowsUpgrades || OffersStart());
 
-  if (!FirstRifle::IsDue() || weapons.front()->id != FirstRifle::kId) return;
+  if (!FirstRifle::IsDue() || weapons.front()->id != ConstsHelper::FIRST_WEAPONID) return;
   QZSDKManager::Instance().GuideLog(GuideStep::Step4);
   ChooseRow(0);
   GuidManager::Instance().ShowGuidPanel_New(GetChild("btn_money"));

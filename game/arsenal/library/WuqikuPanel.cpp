@@ -4,11 +4,11 @@
 
 #include "engine/ui/Ui.h"
 #include "game/arsenal/WeaponPurchase.h"
-#include "game/arsenal/guns/FirstRifle.h"
 #include "game/arsenal/guns/GunList.h"
 #include "game/arsenal/guns/GunRow.h"
 #include "game/arsenal/stage/GunView.h"
 #include "game/core/AudioManager.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/GameController.h"
 #include "game/core/notifications/WeaponEquiped.h"
 #include "game/core/notifications/WeaponUpdate.h"
@@ -196,7 +196,7 @@ void WuqikuPanel::UpdatePrefab() {
 // A player without a rifle of his own is given the money for one, and led to buy it.
 void WuqikuPanel::CheckGuid() {
   const VariousTimesManager& counters = VariousTimesManager::Instance();
-  if (WeaponManager::Instance().CheckWeaponUnlock(FirstRifle::kId)) return;
+  if (WeaponManager::Instance().CheckWeaponUnlock(ConstsHelper::FIRST_WEAPONID)) return;
   if (counters.GetGameTipTimes(kWelcomeTip) == 1 && counters.GetGameTipTimes(kBuyingTip) == 0) return TeachBuying();
   if (counters.GetGameTipTimes(kWelcomeTip) != 0) return;
 
@@ -204,7 +204,7 @@ void WuqikuPanel::CheckGuid() {
   Select(0);
   GuidManager::Instance().ShowGameTipWindow(kWelcomeTip, [window = Ref(this)] {
     VariousTimesManager::Instance().SetGameTipTimes(kWelcomeTip);
-    ItemManager::Instance().AddAllReward(kWelcomeGift, Popup::Yes, {}, {}, [window] {
+    ItemManager::Instance().AddAllReward(kWelcomeGift, Popup::Yes, [window] {
       if (window) window->TeachBuying();
     });
   });

@@ -17,7 +17,7 @@ void UnlockPositionWindow::Refresh() {
 }
 
 void UnlockPositionWindow::Buy() {
-  if (!ItemManager::Instance().Cost(ItemType::Diamond, price, {}, {}, CostType::None)) {
+  if (!ItemManager::Instance().Cost(ItemType::Diamond, price, CostType::None)) {
     return ShowTip(TranslateText("钻石不足"));
   }
   HomeManager::Instance().UnlockEntrustCount();

@@ -33,7 +33,7 @@ void ChapterRewardWindow::Grant(int diamonds) {
   if (std::exchange(isGranted, true)) return;
   // The wait is stored with the diamonds, or ending the game at the popup would give them again.
   GameManager::Instance().SetMapAdsTime();
-  ItemManager::Instance().AddAllReward(ItemType::Diamond, diamonds, Popup::Yes, {}, {}, [] {
+  ItemManager::Instance().AddAllReward(ItemType::Diamond, diamonds, Popup::Yes, [] {
     GameManager::Instance().SetMapAdsTime();
     HidePanel(PanelName::ChapterRewardWindow);
   });

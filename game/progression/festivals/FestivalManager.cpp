@@ -94,7 +94,7 @@ void FestivalManager::GetHallReward(int day, const Callback& action) {
 }
 
 void FestivalManager::GetReward(const FestivalGift& gift, Callback closeAction) {
-  ItemManager::Instance().AddAllReward(gift.rewardCode, Popup::Yes, {}, {}, std::move(closeAction));
+  ItemManager::Instance().AddAllReward(gift.rewardCode, Popup::Yes, std::move(closeAction));
 }
 
 void FestivalManager::SaveTodayJoinHall() {

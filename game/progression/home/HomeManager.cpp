@@ -154,7 +154,7 @@ bool HomeManager::CanPay(const std::vector<std::string>& codes) const {
 void HomeManager::CostCurrUpgrade(std::string_view code) {
   const GetRewardItem price = ItemManager::AnalysisCode(code);
   if (price.getRewardType == GetRewardType::Item) {
-    ItemManager::Instance().Cost(ItemManager::GetItemType(price.id), price.getCount, {}, {}, CostType::None);
+    ItemManager::Instance().Cost(ItemManager::GetItemType(price.id), price.getCount, CostType::None);
   }
   const std::optional<HomeItemType> currency = EnumFromName<HomeItemType>(price.id);
   if (price.getRewardType == GetRewardType::HomeItem && currency) Cost(*currency, price.getCount);

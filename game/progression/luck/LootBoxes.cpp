@@ -113,7 +113,7 @@ Prizes LootBoxes::CollectReward(const Prizes& entries, Popup popup, const std::f
   for (ItemSnatch& entry : results) {
     entry.isHave = entry.IsPiece() && Armour().CheckEquipmentIsUnlock(entry.id);
     if (entry.isHave) {
-      items.AddAllReward(EquimentDuihuan(entry.id), popup, {}, {}, closeAction);
+      items.AddAllReward(EquimentDuihuan(entry.id), popup, closeAction);
     } else if (entry.IsPiece()) {
       Armour().UnlockEquipment(entry.id);
     } else {

@@ -22,7 +22,7 @@ std::string BuyCountKey(std::string_view id) { return Format("{0}{1}", PvpShopMa
 
 void BuyForTokens(const PvpShopEntity& row, int price, const std::function<void()>& success) {
   ItemManager& items = ItemManager::Instance();
-  if (!items.Cost(ItemType::Token, price, {}, {}, CostType::代币兑换)) return;
+  if (!items.Cost(ItemType::Token, price, CostType::代币兑换)) return;
   PvpShopManager::SetBuyCountById(row.id);
   items.AddAllReward(row.code, Popup::Yes);
   if (success) success();
@@ -40,8 +40,9 @@ void PvpShopManager::SetBuyCountById(std::string_view id) {
 }
 
 void PvpShopManager::RefreshAllBuyCount() {
-  for (const PvpShopEntity& row : ConfigManager::Instance().lstPvpShopEntity)
+  for (const PvpShopEntity& row : ConfigManager::Instance().lstPvpShopEntity) {
     UPlayerUtils::Save(BuyCountKey(row.id), 0);
+  }
 }
 
 int PvpShopManager::GetPrice(const PvpShopEntity& row) {

@@ -22,7 +22,7 @@ constexpr int kTenBoxes = LootBoxes::kBoxesAtOnce;
 
 int Held(ItemType box) { return ItemManager::Instance().GetItem(box); }
 
-bool Pay(ItemType type, int amount) { return ItemManager::Instance().Cost(type, amount, {}, {}, CostType::None); }
+bool Pay(ItemType type, int amount) { return ItemManager::Instance().Cost(type, amount, CostType::None); }
 
 bool HoldsTenSpecials() { return Held(ItemType::LuxuryBox) >= kTenBoxes; }
 

@@ -15,11 +15,6 @@ ItemType ItemTypeIn(const GetRewardItem& reward) {
 
 }  // namespace
 
-void GetRewardWindow::DoShowAnimation() {
-  if (const auto item = Argument<GetRewardWindowItem>()) GetChild<ui::Text>("Text_desc").SetText(item->descString);
-  RewardPopup::DoShowAnimation();
-}
-
 void GetRewardWindow::DoHideAnimation() {
   const auto shown = Argument<GetRewardWindowItem>();
   if (shown && FairyUIManager::Instance().PanelIsShow(PanelName::ZhuangtaiWindow)) QueueFlights(*shown);

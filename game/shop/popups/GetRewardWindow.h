@@ -6,7 +6,6 @@
 // to the status bar when it closes.
 class GetRewardWindow : public RewardPopup {
  public:
-  void DoShowAnimation() override;
   void DoHideAnimation() override;
 
  private:

@@ -53,7 +53,7 @@ void LackGpsWindow::DoShowAnimation() {
 std::function<void()> LackGpsWindow::Delivery(std::string code) {
   return [window = Ref(this), code = std::move(code), then = closeAction] {
     if (window) window->HideCurPanel();
-    ItemManager::Instance().AddAllReward(code, Popup::Yes, {}, {}, then);
+    ItemManager::Instance().AddAllReward(code, Popup::Yes, then);
   };
 }
 

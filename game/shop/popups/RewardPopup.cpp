@@ -40,6 +40,7 @@ void RewardPopup::DoShowAnimation() {
   }
   if (tiles == 0) return Leave();
 
+  GetChild<ui::Text>("Text_desc").SetText(record->descString);
   GetChild<ui::Text>("hint").SetVisible(!record->isBrief);
   GetController("lines").SetPage(tiles > kTilesInALine ? 1 : 0);
   list.SetScale(std::min(kRoomForTiles / list.Size().y, 1.0f));

@@ -11,7 +11,6 @@
 struct GetRewardWindowItem : ActionItemBase {
   std::vector<GetRewardItem> listGetRewardItems;
   std::function<void()> closeAction;
-  std::string titleString;
   std::string descString;
   bool fullpowerShow = false;
   bool isBrief = false;  // closes by itself, once it could be read

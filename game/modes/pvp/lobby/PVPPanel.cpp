@@ -180,7 +180,7 @@ void PVPPanel::BtnStartOnClick() {
 
   constexpr EntryFee kFee{ItemType::Ticket, ConstsHelper::Pvp_NeedTicket};
   ItemManager& items = ItemManager::Instance();
-  if (!items.Cost(kFee.type, kFee.amount, {}, {}, CostType::进pvp)) return items.ShowLackItem(kFee.amount, kFee.type);
+  if (!items.Cost(kFee.type, kFee.amount, CostType::进pvp)) return items.ShowLackItem(kFee.amount, kFee.type);
   GetTransition("power").Play();
   pvp.StartGame(curPvpMode, [kFee] { LoadingSceneManager::Instance().LoadScene(kFee); });
 }
@@ -197,6 +197,5 @@ void PVPPanel::GoBack() {
   AudioManager::Instance().PlaySound(UISound::Cancel);
   HideCurPanel();
   FairyUIManager& windows = FairyUIManager::Instance();
-  windows.pvpChapter = 1;
   ShowPanel(cameFrom);
 }

@@ -50,7 +50,7 @@ std::optional<Price> NextPrice(const RacingCarEntity& car) {
 
 bool BuyNext(const RacingCarEntity& car) {
   const std::optional<Price> price = NextPrice(car);
-  if (!price || !ItemManager::Instance().Cost(price->currency, price->amount, {}, {}, CostType::None)) return false;
+  if (!price || !ItemManager::Instance().Cost(price->currency, price->amount, CostType::None)) return false;
   RacingCarMgr& cars = RacingCarMgr::Instance();
   if (cars.CheckCarUnlock(car.id)) {
     cars.UpgradeCar(car.id);

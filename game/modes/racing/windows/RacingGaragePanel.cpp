@@ -201,7 +201,7 @@ void RacingGaragePanel::StartRace(const std::string& trackId, EntryFee fee) {
     bundles.RequestRacing(trackId);
     return Say("download_re");
   }
-  if (!ItemManager::Instance().Cost(fee.type, fee.amount, {}, {}, CostType::None)) {
+  if (!ItemManager::Instance().Cost(fee.type, fee.amount, CostType::None)) {
     return ShowPanel(PanelName::TicketWindow);
   }
   GameMode::Of(MissionType::Racing).Choose(trackId);
