@@ -81,7 +81,7 @@ void AudioManager::SetSound(bool on) {
   sound = on;
   Prefs().SetInt(ConstsHelper::LocalRecorderKey::Sound_Key, on ? 1 : 0);
   Prefs().Flush();
-  ForEachPooled([on](AudioSource& source) { source.volume = on ? 1 : 0; });
+  ForEachPooled([on](AudioSource& source) { source.mute = !on; });
 }
 
 void AudioManager::SetMusic(bool on) {
@@ -162,7 +162,6 @@ void AudioManager::PauseSounds() {
 }
 
 void AudioManager::UnPauseSounds() {
-  if (!sound) return;
   ForEachPooled([this](AudioSource& source) {
     if (source.loop) source.volume = SoundValue() * (source.spatial ? GetVolumeRatio(source.Object().Position()) : 1);
   });

@@ -54,6 +54,9 @@ TEST_F(AudioManagerTest, ASoundInTheWorldIsSofterFarAwayAlsoInALaterScene) {
   Sounds().PauseSounds();
   Sounds().UnPauseSounds();
   EXPECT_FLOAT_EQ(alarm->volume, 0.05f) << "a pause brings nothing nearer";
+  for (const bool on : {false, true}) Sounds().SetSound(on);
+  EXPECT_FLOAT_EQ(alarm->volume, 0.05f) << "nor does the switch";
+  EXPECT_FALSE(alarm->mute);
 }
 
 TEST_F(AudioManagerTest, WhatIsSwitchedOffStaysSilentAfterAPauseAndARestart) {
@@ -66,7 +69,7 @@ TEST_F(AudioManagerTest, WhatIsSwitchedOffStaysSilentAfterAPauseAndARestart) {
 
   Sounds().UnPauseSounds();
   Sounds().UnPauseMusic_Game();
-  EXPECT_EQ(engine.volume, 0);
+  EXPECT_TRUE(engine.mute);
   EXPECT_FALSE(MissionChannel().IsPlaying());
 
   Restart();
