@@ -51,8 +51,9 @@ Options Options::Parse(std::span<const char* const> arguments) {
     throw std::invalid_argument("--fresh makes a folder of its own: leave out --data");
   }
   if (!options.progress.empty() && !options.fresh) throw std::invalid_argument("--progress works only with --fresh");
-  if (!options.recording.empty() && !options.offscreen)
+  if (!options.recording.empty() && !options.offscreen) {
     throw std::invalid_argument("--record works only with --offscreen");
+  }
   return options;
 }
 

@@ -94,8 +94,9 @@ void FirstLooks(benchmark::State& state) {
       mission.Draw();
       const auto [calls, triangles] = Rendering().Stats();
       most = {std::max(most.drawCalls, calls), std::max(most.triangles, triangles)};
-      if (calls > kBudget.drawCalls || triangles > kBudget.triangles)
+      if (calls > kBudget.drawCalls || triangles > kBudget.triangles) {
         tooDear += Format("{0} ({1}, {2}) ", staged.id, calls, triangles);
+      }
     }
   }
   state.counters["calls"] = most.drawCalls;

@@ -120,8 +120,9 @@ void ShengjiPanel::CheckGuid() {
 }
 
 void ShengjiPanel::TeachMuffler() {
-  if (!IsMufflerOpen() || !UpgradeLesson::IsUnfinished() || subject.weapon->WeaponTypeGet() != WeaponType::Sniper)
+  if (!IsMufflerOpen() || !UpgradeLesson::IsUnfinished() || subject.weapon->WeaponTypeGet() != WeaponType::Sniper) {
     return;
+  }
   Select(ComponentCategory::muffler, Gift::Muffler);
   GuidManager::Instance().HideGuidPanel_New();
   GuidManager::Instance().ShowGameTipWindow(UpgradeLesson::kReadyTip, [window = Ref(this)] {

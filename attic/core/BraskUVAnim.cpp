@@ -39,6 +39,7 @@ void BraskUVAnim::OnFrame() {
 }
 
 void BraskUVAnim::PutBack() {
-  if (const auto offset = std::exchange(defOffset, std::nullopt))
+  if (const auto offset = std::exchange(defOffset, std::nullopt)) {
     animMaterial->SetTextureOffset(kScrolledPicture, *offset);
+  }
 }

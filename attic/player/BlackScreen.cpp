@@ -1,4 +1,5 @@
 #include "attic/player/BlackScreen.h"
+
 #include "game/core/notifications/BlackScreenEnd.h"
 
 #include <utility>

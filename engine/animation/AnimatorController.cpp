@@ -72,8 +72,9 @@ std::vector<std::string> AnimatorController::Faults() const {
     check(Find(state.name) == &state, "is there twice");
     check(state.seconds > 0 && state.fade >= 0 && state.speed >= 0, "has a time or speed that is too low");
     check(state.then.empty() || Find(state.then), Format("leads to '{0}', which is no state", state.then));
-    for (const std::string& other : state.after)
+    for (const std::string& other : state.after) {
       check(Find(other), Format("waits for '{0}', which is no state", other));
+    }
     const bool namesFixedClip = !state.clip.empty() && !Contains(state.clip, AnimatorState::kObjectName);
     check(!clips || !namesFixedClip || clips->Find(state.clip), Format("plays '{0}', which is no clip", state.clip));
     check(state.poses.empty() || !playsClips, "has poses in a controller that plays clips");

@@ -89,8 +89,9 @@ void ContactFinder::SearchAround(const Candidate& seeker, LayerMask layers) {
     if (layers.Has(other.layer)) Try(seeker, other);
   }
   for (const GroupCandidate& near : groups) {
-    if (near.group == seeker.collider->group || !CameNear(seeker, seeker.shape.pose.position, near, near.center))
+    if (near.group == seeker.collider->group || !CameNear(seeker, seeker.shape.pose.position, near, near.center)) {
       continue;
+    }
     ColliderSet::ForEachMember(*near.group, [&](Collider& member) {
       const Candidate other = CandidateOf(member);
       if (layers.Has(other.layer)) Try(seeker, other);

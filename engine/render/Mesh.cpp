@@ -111,8 +111,9 @@ void Mesh::Append(const Mesh& other) {
 
   const int firstIndex = static_cast<int>(indices.size());
   for (const std::uint32_t index : other.indices) indices.push_back(static_cast<std::uint32_t>(count + index));
-  for (const SubMesh& subMesh : other.subMeshes)
+  for (const SubMesh& subMesh : other.subMeshes) {
     subMeshes.push_back({firstIndex + subMesh.firstIndex, subMesh.indexCount});
+  }
 }
 
 MeshBuffers& Mesh::Buffers() const {

@@ -284,8 +284,9 @@ void RenderPipeline::ApplyEffects(Camera& camera, SceneTarget& target) {
   std::shared_ptr<RenderTexture> result;
   for (ImageEffect* effect : effects) {
     const std::shared_ptr<RenderTexture> output = canvas.Borrow(picture.Width(), picture.Height());
-    if (Guarded("An image effect", [&] { effect->Apply(canvas, result ? *result : picture, *output); }))
+    if (Guarded("An image effect", [&] { effect->Apply(canvas, result ? *result : picture, *output); })) {
       result = output;
+    }
   }
   if (result) canvas.Copy(*result, target.AsTarget());
 }

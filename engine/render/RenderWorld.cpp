@@ -1,4 +1,5 @@
 #include "engine/render/RenderWorld.h"
+
 #include "engine/base/Clock.h"
 
 #include <algorithm>

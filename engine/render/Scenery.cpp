@@ -94,8 +94,9 @@ OrderedMap<std::string, Mesh> SurfacesOf(const ModelFile& file) {
   OrderedMap<std::string, Mesh> surfaces;
   for (const ModelFile::Node& node : file.nodes) {
     if (node.shape == ModelFile::kNone || node.hidden || node.IsCollision()) continue;
-    for (const ModelFile::Part& part : file.shapes[node.shape].parts)
+    for (const ModelFile::Part& part : file.shapes[node.shape].parts) {
       surfaces[part.material].Append(MeshOf(part, node));
+    }
   }
   return surfaces;
 }

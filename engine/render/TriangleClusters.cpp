@@ -107,8 +107,9 @@ TriangleClusters::TriangleClusters(Mesh& mesh, SubMesh subMesh) {
 
   const auto first = mesh.indices.begin() + subMesh.firstIndex;
   const std::vector<std::uint32_t> unsorted(first, first + subMesh.indexCount);
-  for (int place = 0; place < count; ++place)
+  for (int place = 0; place < count; ++place) {
     std::copy_n(&unsorted[(keys[place] & kNumberMask) * 3], 3, first + place * 3);
+  }
 
   Split(mesh, keys, subMesh.firstIndex);
   areas.reserve(count);
@@ -206,8 +207,9 @@ void TriangleClusters::JoinClosest(std::vector<SubMesh>& ranges, std::size_t mos
 
 float TriangleClusters::Trace(const Mesh& mesh, const Ray& ray, float nearest, int* firstIndex) const {
   Vec3 stepsPerMetre;
-  for (int axis = 0; axis < 3; ++axis)
+  for (int axis = 0; axis < 3; ++axis) {
     stepsPerMetre[axis] = 1 / (ray.direction[axis] == 0 ? kTinyLength : ray.direction[axis]);
+  }
   for (const Cluster& cluster : clusters) {
     if (!Meets(ray, stepsPerMetre, cluster.bounds, nearest)) continue;
     for (int index = cluster.range.firstIndex; index < EndOf(cluster.range); index += 3) {

@@ -30,8 +30,9 @@ RoleData ParameterManager::GetRoleRandomData(const RoleEntity& role, std::string
   RoleData dossier;
   dossier.colorType = role.colorType;
   dossier.headUrl = role.headUrl;
-  if (role.headUrl.empty())
+  if (role.headUrl.empty()) {
     dossier.headUrl = Format("NpcHeadImage/{0}_{1}", npcId, Random().Range(1, kHeadsPerNpc + 1));
+  }
 
   RoleEntity drawn = role;
   const size_t fields = DrawOpenFields(drawn);

@@ -107,8 +107,9 @@ void GunHud::OnFrame() {
 // The blur of the focus reaches a little beyond the eyepiece.
 void GunHud::OnLateFrame() {
   constexpr float kBlurRoom = 1.06f;
-  if (eyepiece->IsShown() && IsOpaque(*eyepiece))
+  if (eyepiece->IsShown() && IsOpaque(*eyepiece)) {
     Rendering().CoverSides(eyepiece->Size().x / Ui().Size().y * kBlurRoom);
+  }
 }
 
 void GunHud::HideOther(bool show) { other->SetPage(!show); }

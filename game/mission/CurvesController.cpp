@@ -31,8 +31,9 @@ void CurvesController::OnFrame() {
   for (CurveElement& curve : curveElements) {
     curve.timer += delta;
     const float t = curve.timer < curve.duration ? curve.timer / curve.duration : 1;
-    if (CanBeCarried(curve.obj))
+    if (CanBeCarried(curve.obj)) {
       curve.obj->SetPosition(GetCurvePoint(curve.startPos, curve.middlePos, curve.endPos, t));
+    }
     if (curve.timer >= curve.duration && curve.callback) arrivals.push_back(std::move(curve.callback));
   }
   std::erase_if(curveElements, [](const CurveElement& curve) { return curve.timer >= curve.duration; });

@@ -1,4 +1,5 @@
 #include "game/progression/CardEntity.h"
+
 #include "game/core/notifications/BuffShowRefresh.h"
 
 void CardEntity::SetUsedTimes(int times) {

@@ -1,4 +1,5 @@
 #include "game/progression/TicketManager.h"
+
 #include "game/core/notifications/GotServerTime.h"
 #include "game/core/notifications/ItemChanged.h"
 

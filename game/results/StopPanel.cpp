@@ -1,4 +1,5 @@
 #include "game/results/StopPanel.h"
+
 #include "engine/scene/SceneObject.h"
 
 #include "engine/ui/Ui.h"

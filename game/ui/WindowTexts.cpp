@@ -145,8 +145,9 @@ void WindowTexts::SetFightDescMessy(std::span<const Ref<ui::Text>> fields) {
 
 std::string WindowTexts::GetAddMessy(int count) {
   std::string messy;
-  for (int i = 0; i < count; ++i)
+  for (int i = 0; i < count; ++i) {
     messy += kMessyCharacters[Random().Range(0, static_cast<int>(kMessyCharacters.size()))];
+  }
   return messy;
 }
 

@@ -292,8 +292,9 @@ std::vector<std::string> ProofreadInEveryLanguage(ui::Panel& window) {
 
   std::vector<std::string> report;
   for (const Language& language : Language::All()) {
-    for (const std::string& fault : FaultsIn(language, texts))
+    for (const std::string& fault : FaultsIn(language, texts)) {
       report.push_back(Format("{0}: {1}", language.name, fault));
+    }
   }
   for (ProofedText& text : texts) text.Restore();
   return report;

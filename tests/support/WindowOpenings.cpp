@@ -1,4 +1,5 @@
 #include "tests/support/WindowOpenings.h"
+
 #include "game/activities/luck/DescWindowItem.h"
 #include "game/homebase/HomeRecords.h"
 #include "game/menus/boards/UseDescWindowItem.h"

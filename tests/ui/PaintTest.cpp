@@ -49,8 +49,9 @@ class Paint : public SmallScreen, public Windows {
   Color At(int x, int y) const { return picture.At(x / 2, y / 2); }
   int Count(Color color) const {
     int count = 0;
-    for (int i = 0; i < picture.width * picture.height; ++i)
+    for (int i = 0; i < picture.width * picture.height; ++i) {
       count += testing::Value(picture.At(i % picture.width, i / picture.width), Looks(color));
+    }
     return count;
   }
 
@@ -89,8 +90,9 @@ TEST_F(Paint, FillsClipsFadesAndGreys) {
                                              {{450, 150}, Color::Black}, {{198, 498}, kGreen},
                                              {{200, 400}, Color::Black}, {{100, 298}, Color::Black},
                                              {{350, 350}, {0, 0, 0.5f}}, {{550, 350}, {0.52f, 0.6f, 0.68f}}};
-  for (const auto& [point, color] : expected)
+  for (const auto& [point, color] : expected) {
     EXPECT_THAT(At(ToInt(point.x), ToInt(point.y)), Looks(color)) << ToText(point);
+  }
 }
 
 TEST_F(Paint, BatchesNeverChangeWhatIsOnTop) {

@@ -32,8 +32,9 @@ Image SheetOf(const std::vector<Image>& pictures, int columns) {
 void FillInDefaults(ShowOptions& options) {
   const FileStore files(PackedFolderOfProgram());
   const bool windows = std::ranges::any_of(options.subjects, IsWindow);
-  if (options.width == 0)
+  if (options.width == 0) {
     std::tie(options.width, options.height) = windows ? std::pair(1280, 720) : std::pair(640, 480);
+  }
   if (options.moments.empty()) options.moments = {windows ? 1.0f : 0.0f};
 }
 

@@ -16,8 +16,9 @@ class Test_FeiNieEr : public Component {
   void Test() {
     const auto glow = [this](Color color) {
       for (Renderer* const renderer : Object().FindAllBelow<Renderer>()) {
-        for (const std::shared_ptr<Material>& material : renderer->Materials())
+        for (const std::shared_ptr<Material>& material : renderer->Materials()) {
           material->SetColor("_FresnerColor", color);
+        }
       }
     };
     Tweens()

@@ -79,8 +79,9 @@ void Marksman::Survey(const Order& order, const std::function<bool(const IMonito
     std::vector<SceneObject*> points;
     for (const SceneObject* const object : AllLiving(order)) {
       const IMonitored* const monitored = object->Find<IMonitored>();
-      if (monitored && isWanted(*monitored) && monitored->GetCenterPoint())
+      if (monitored && isWanted(*monitored) && monitored->GetCenterPoint()) {
         points.push_back(monitored->GetCenterPoint());
+      }
     }
     if (points.empty() || !camera) break;
 

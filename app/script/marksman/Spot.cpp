@@ -102,8 +102,9 @@ int Spot::Exposure(Vec3 eye) const {
   const Vec3 right = RightOf(Position() - eye);
   int hits = 0;
   for (const float margin : kMargins) {
-    for (const Vec3 aside : {right, -right, Vec3::Up, -Vec3::Up})
+    for (const Vec3 aside : {right, -right, Vec3::Up, -Vec3::Up}) {
       hits += IsHitThrough(eye, Position() + aside * margin);
+    }
   }
   return hits;
 }

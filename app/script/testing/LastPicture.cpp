@@ -106,8 +106,9 @@ void LastPicture::NoteIfAskedFor(SceneObject& doer) {
   const auto asksFor = [&](const PassElement& element) { return Lists(element.Targets, doer); };
   // Nobody sees a stage hand.
   const auto* const person = doer.Find<NpcController>();
-  if (mission && (!person || !person->invincible2All) && std::ranges::any_of(mission->passElements, asksFor))
+  if (mission && (!person || !person->invincible2All) && std::ranges::any_of(mission->passElements, asksFor)) {
     Note(doer);
+  }
 }
 
 void LastPicture::Note(SceneObject& doer) {

@@ -122,8 +122,9 @@ Rect Brush::BoundsOnScreen(std::span<const Vec2> points) const {
 void Brush::Clip(const Rect& rect) { state.clip = Intersection(state.clip, BoundsOnScreen(CornersOf(rect))); }
 
 bool Brush::Shows(const Rect& rect) const {
-  if (state.alpha < kFaintest || state.scale < kFaintest || state.clip.width <= 0 || state.clip.height <= 0)
+  if (state.alpha < kFaintest || state.scale < kFaintest || state.clip.width <= 0 || state.clip.height <= 0) {
     return false;
+  }
   return Overlap(state.clip, BoundsOnScreen(CornersOf(rect)));
 }
 

@@ -38,8 +38,9 @@ void DrawList::Add(Pigment pigment, const std::shared_ptr<Texture>& texture, std
   Batch& batch = BatchFor(pigment, texture, bounds);
   const auto first = static_cast<uint32_t>(batch.vertices.size());
   batch.vertices.insert(batch.vertices.end(), polygon.begin(), polygon.end());
-  for (uint32_t i = 2; i < polygon.size(); ++i)
+  for (uint32_t i = 2; i < polygon.size(); ++i) {
     batch.indices.insert(batch.indices.end(), {first, first + i - 1, first + i});
+  }
   Cover(batch.covered, bounds);
 }
 

@@ -45,8 +45,9 @@ struct PicturePainter {
     stroke.vertex.detail.x = brush.IsGrey() ? 1 : 0;
 
     // A reticle is as large as the screen and nearly all clear, and a processor would blend every pixel of it.
-    if (texture->InkedParts().empty() || look.fit == Fit::Cover || look.mirrored)
+    if (texture->InkedParts().empty() || look.fit == Fit::Cover || look.mirrored) {
       return brush.Put(stroke, CornersOf(shown));
+    }
     for (const Rect& part : texture->InkedParts()) {
       brush.Put(stroke, CornersOf(Rect::Between(whole.Min() + part.Min() * whole.Size(),
                                                 whole.Min() + part.Max() * whole.Size())));

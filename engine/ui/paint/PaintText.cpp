@@ -46,8 +46,9 @@ void PaintText(Brush& brush, Vec2 corner, const TextLayout& text, Color color) {
 
   const auto faded = [&](Color own) { return own.WithAlpha(own.a * color.a); };
   const Shadow& shadow = look.shadow;
-  if (shadow.color.a > 0)
+  if (shadow.color.a > 0) {
     PaintCoat(brush, corner, text, {shadow.offset, look.outline, shadow.blur, faded(shadow.color)});
+  }
   if (look.outline > 0) PaintCoat(brush, corner, text, {{}, look.outline, 0, faded(look.outlineColor)});
   PaintCoat(brush, corner, text, {{}, 0, 0, color, true});
 }

@@ -72,8 +72,9 @@ class StyleReader {
       look.box.fillEnd = ReadColor((*fill)[size_t{1}]);
     }
     if (const Json* color = changes.Find("border_colour")) look.box.borderColor = ReadColor(*color);
-    if (const Json* shadow = changes.Find("shadow"))
+    if (const Json* shadow = changes.Find("shadow")) {
       look.box.shadow = Require(style.FindShadow(shadow->AsText()), *shadow);
+    }
     if (const Json* ink = changes.Find("ink")) look.ink = ReadColor(*ink);
     look.box.border = changes["border"].AsFloat(look.box.border);
     look.scale = changes["scale"].AsFloat(look.scale);

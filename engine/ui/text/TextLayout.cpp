@@ -171,8 +171,9 @@ void TextLayout::Arrange() const {
   const float scale = FitLines();
 
   Vec2 size{0, 0};
-  for (const Line& line : lines)
+  for (const Line& line : lines) {
     size = {std::max(size.x, line.width * scale), size.y + line.size * look.lineHeight * scale};
+  }
   if (look.fit == TextFit::Ellipsis) size.x = std::min(size.x, box.x);
   const Vec2 room{std::isinf(box.x) ? size.x : box.x, std::isinf(box.y) ? size.y : box.y};
   extent = {RoomBefore(look.align, room.x - size.x), RoomBefore(look.valign, room.y - size.y), size.x, size.y};

@@ -42,8 +42,9 @@ void CheckPhotoRules(const XmlElement& controller, const MainController& mission
   // After a last film that was well spent, nothing else would end the mission.
   const bool endsInTime =
       std::ranges::count(mission.photoFailElements, PhotoFailType::关卡超时, &PhotoFailElement::type);
-  if (mission.missionTime <= 0 || !endsInTime)
+  if (mission.missionTime <= 0 || !endsInTime) {
     controller.Report("a photo mission needs a missionTime and the rule outOfTime");
+  }
 
   const int zoom = std::min(mission.photoSightDisMax, kZoomSteps);
   const Viewpoint camera{

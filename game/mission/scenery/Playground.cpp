@@ -66,8 +66,9 @@ void Playground::AddWaysOf(const SceneObject& actor, bool isTarget) {
     if (route.waypoints.empty()) continue;
     Vec3 from = (route.mode == RouteMode::Loop ? route.waypoints.back() : route.waypoints.front()).Position();
     addWay(actor.Position(), route.waypoints[route.NearestIndex(actor.Position())].Position());
-    for (const Waypoint& waypoint : route.waypoints)
+    for (const Waypoint& waypoint : route.waypoints) {
       addWay(std::exchange(from, waypoint.Position()), waypoint.Position());
+    }
   }
 }
 

@@ -19,8 +19,9 @@ void Procession::OnFrame() {
   for (SceneObject& member : Object().Children()) {
     member.SetPosition(path->PositionAt(place));
     member.SetRotation(path->OrientationAt(place));
-    if (!path->closed)
+    if (!path->closed) {
       member.SetLocalScale(Vec3::One * Clamp01(std::min(place, 1 - place) * length / kDwindlingMetres));
+    }
     place = Repeat(place + 1 / static_cast<float>(Object().ChildCount()), 1);
   }
 }

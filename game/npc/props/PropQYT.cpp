@@ -1,4 +1,5 @@
 #include "game/npc/props/PropQYT.h"
+
 #include "game/core/notifications/ExtraPropTrigger.h"
 
 void PropQYT::Trigger() {

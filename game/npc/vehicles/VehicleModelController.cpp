@@ -63,8 +63,9 @@ void VehicleModelController::InitCollider(Collider& collider) {
 
 void VehicleModelController::InitRotor(SceneObject& node) {
   if (IsWheel(node)) rotors.push_back({&node, Vec3::Right, kWheelDegreesPerMetre});
-  if (node.name.starts_with("propeller"))
+  if (node.name.starts_with("propeller")) {
     rotors.push_back({&node, AxisOfPropeller(node.name), kPropellerDegreesPerMetre});
+  }
 }
 
 void VehicleModelController::InitHeadlights() {

@@ -20,8 +20,9 @@ EffectController* ShowBubble(EffectController* bubble, int emojiID, SceneObject*
                              float scale, bool perspective) {
   const SceneObject* const picture = bubble ? bubble->Object().Child(kPictureInBubble) : nullptr;
   if (!picture) return nullptr;
-  if (auto* const renderer = picture->Find<Renderer>())
+  if (auto* const renderer = picture->Find<Renderer>()) {
     renderer->SetMaterial(EmojiMgr::Instance().GetMaterial(emojiID));
+  }
   bubble->SetTransform(parent, pos, eulerAngle, scale);
   // A pooled one may have been seen through walls the last time.
   bubble->SetLayer(perspective ? Layer_Special : bubble->entity->layer);

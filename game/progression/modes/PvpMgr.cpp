@@ -70,8 +70,9 @@ void PvpMgr::SetLevelUpReward(PvpMode mode, int level, bool taken) {
 }
 
 void PvpMgr::ClearLevelUpRewardRecord(PvpMode mode) {
-  for (const PvpRankEntity& tier : ConfigManager::Instance().lstPvpRankEntity)
+  for (const PvpRankEntity& tier : ConfigManager::Instance().lstPvpRankEntity) {
     SetLevelUpReward(mode, tier.level, false);
+  }
 }
 
 void PvpMgr::ClearLevelUpRewardRecord() {

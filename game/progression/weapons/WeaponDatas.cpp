@@ -13,8 +13,9 @@ constexpr std::pair<std::string_view, Level> kParts[] = {
 };
 
 Level LevelOf(std::string_view part) {
-  for (const auto& [name, level] : kParts)
+  for (const auto& [name, level] : kParts) {
     if (name == part) return level;
+  }
   return nullptr;
 }
 

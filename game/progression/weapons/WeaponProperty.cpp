@@ -1,4 +1,5 @@
 #include "game/progression/weapons/WeaponProperty.h"
+
 #include "game/core/DebugUtil.h"
 
 WeaponProperty& WeaponProperty::operator+=(const WeaponProperty& added) {

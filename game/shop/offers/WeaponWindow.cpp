@@ -27,8 +27,9 @@ void WeaponWindow::Buy(const Deal& deal) {
   };
   const WeaponPurchase purchase{
       .id = deal.WeaponId(), .currency = ItemType::Diamond, .price = deal.price, .bought = settle};
-  if (!ItemManager::Instance().CanAfford(ItemType::Diamond, deal.price))
+  if (!ItemManager::Instance().CanAfford(ItemType::Diamond, deal.price)) {
     EngineNotifications::RaiseWeaponWindowPush(false);
+  }
   purchase.Start();
 }
 

@@ -58,8 +58,9 @@ void PriceButton::Write(ui::Panel& button, Currency currency, int amount, std::s
 }
 
 bool PriceButton::CanPay() const {
-  if (const auto* const item = std::get_if<ItemType>(&currency))
+  if (const auto* const item = std::get_if<ItemType>(&currency)) {
     return ItemManager::Instance().CanAfford(*item, amount);
+  }
   return HomeManager::Instance().GetItem(std::get<HomeItemType>(currency)) >= amount;
 }
 

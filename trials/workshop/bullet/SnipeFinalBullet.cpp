@@ -23,8 +23,9 @@ void SnipeFinalBullet::Init(Vec3 position, Vec3 forward, Vec3 hurtPos) {
   Time().SetScale(timeScaleRatio);
   Animator& animator = Object().FindOrAdd<Animator>();
   animator.SetFloat("TimeScaleRatio", 1 / timeScaleRatio);
-  for (SnipeFinalActionListener* const listener : animator.Behaviours<SnipeFinalActionListener>())
+  for (SnipeFinalActionListener* const listener : animator.Behaviours<SnipeFinalActionListener>()) {
     listener->bullet = this;
+  }
 }
 
 void SnipeFinalBullet::SetAnimationNormalizedTime(float percent) {
