@@ -6,7 +6,6 @@
 #include <stdexcept>
 
 #include "engine/storage/Preferences.h"
-#include "game/arsenal/guns/FirstRifle.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
@@ -140,7 +139,7 @@ void PrepareProgress(const std::string& missionId) {
     if (row.open && ComesBefore(MissionId::Parse(row.id), MissionId::Parse(missionId))) PassMission(row);
   }
   if (MissionsManager::Instance().CheckMissionPass(kLastMissionOnLoan)) {
-    WeaponManager::Instance().UnlockWeapon(FirstRifle::kId);
+    WeaponManager::Instance().UnlockWeapon(ConstsHelper::FIRST_WEAPONID);
     ArmFor(*goal);
   }
   // He has had the day's recommendations of leads, which would cover the home screen.

@@ -12,7 +12,6 @@
 #include "game/data/rows/WantedManEntity.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/progression/ItemManager.h"
-#include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/MissionId.h"
 #include "game/results/Settlement.h"
@@ -81,7 +80,6 @@ void SuccessWindow::DoShowAnimation() {
   for (const Row& item : rows) getAllReward += item.amount;
   curtype = row ? ItemManager::GetItemType(row->rewards.substr(0, row->rewards.find(','))) : earnings.currency;
   ItemManager::Instance().AddItem(curtype, getAllReward);
-  VariousTimesManager::Instance().canCheckUpDiacount = true;
 
   const bool isToken = curtype == ItemType::Token;
   GetChild<ui::Text>("text_cash").SetTextId(isToken ? "pvp_shop_title05" : "pvp_shop_title02");

@@ -49,7 +49,8 @@ inline constexpr float GunDamageRatio_Range = 0.8f;  // share of the damage left
 inline constexpr float DAILY_WEAPONOFF = 0.8f;       // share of the price asked in the day's offer
 inline constexpr int WEAPON_PUSH_DISCOUNT = 70;      // per cent to pay for a weapon tried in target practice
 inline constexpr float WEAPON_RELOAD_SPEED_MAX = 2;
-inline constexpr char GUIDE_WEAPONID[] = "108";
+inline constexpr char GUIDE_WEAPONID[] = "108";  // the borrowed one of the opening missions
+inline constexpr char FIRST_WEAPONID[] = "101";  // the first of his own
 inline constexpr char PHOTOGRAPH_CAMERA_ID[] = "301";
 
 // How a swipe turns the figures and weapons on show: degrees for a unit, and how fast they follow.

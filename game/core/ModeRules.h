@@ -12,6 +12,7 @@ struct ModeRules {
   bool shotsFrighten = false;
   bool blastsHurt = false;      // else a rocket harms only what it touches
   bool armourCounts = false;    // what he wears adds to their damage
+  bool headShotsGrow = false;   // by his cards and what he wears
   bool ammoCardCounts = false;  // the equipped card for unlimited bullets works
   bool showsDamageNumbers = false;
   bool keepsStatistics = false;  // `AgentStatistics` is raised

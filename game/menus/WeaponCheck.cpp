@@ -27,7 +27,6 @@ void LeadToGunList(const TipItem& tip, MissionId id) {
   list->SetWeapontype(WeaponManager::Instance().CheckWeaponSpecial() ? WeaponType::Special : WeaponType::Sniper);
   list->startGame = true;
   list->levelCheck = tip.gunCheck;
-  list->maxLevelCheck = tip.maxgunCheck;
   list->curChapter = id.chapter;
   list->curLevel = id.level;
   list->yesAction = tip.yesAction;

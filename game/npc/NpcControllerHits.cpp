@@ -129,8 +129,8 @@ float NpcController::DamageOf(const Blow& blow) const {
     damage *= 1 + std::max(0.0f, WeaponManager::GetHeadDamageBuff()) / kPercent;
   }
   const bool endsFall = blow.hitType == HitType::Drop && isDrop;
-  if (npcType == NpcType::Boss && !endsFall)
-    damage = std::min(damage, maxHp * ConstsHelper::BOSS_HURT_MAX_PERCENT / kPercent);
+  const float most = maxHp * ConstsHelper::BOSS_HURT_MAX_PERCENT / kPercent;
+  if (npcType == NpcType::Boss && !endsFall) damage = std::min(damage, most);
   return damage;
 }
 

@@ -1,11 +1,10 @@
 #include "engine/base/Scalar.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
-#include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/ItemEntity.h"
 #include "game/progression/ItemManager.h"
-#include "game/progression/modes/AgentMgr.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {
@@ -48,7 +47,7 @@ const char* PriceTextId(ItemType type, AmountText form) {
 }
 
 int CoinDropBonus() {
-  const float bonus = AgentMgr::Instance().GetFightBuffTotal(FightAdditionType::钞票掉落增加);
+  const float bonus = CurrentMode().Buff(FightAdditionType::钞票掉落增加);
   if (bonus > 0) DebugUtil::Log("钞票掉落概率增加{0}%", bonus);
   return ToInt(bonus);
 }
@@ -68,7 +67,7 @@ const ShopEntity* ItemManager::GetShopEntityByID(std::string_view id) {
 }
 
 int ItemManager::GetDropOdds(ItemType type) {
-  if (GameController::Instance().missionType != MissionType::Agent) return 0;
+  if (!CurrentMode().rules.hasBag) return 0;
   switch (type) {
     case ItemType::Diamond: return ConstsHelper::AGENT_DIAMOND_DROP_ODDS;
     case ItemType::Token: return ConstsHelper::AGENT_TOKEN_DROP_0DDS;

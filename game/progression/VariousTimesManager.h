@@ -16,7 +16,6 @@ struct GameTipEntity;
 class VariousTimesManager : public TSingleton<VariousTimesManager> {
  public:
   bool canUseFreeGPS = false;  // the player is trying a lost mission again
-  bool canCheckUpDiacount = false;
   // What `GameTipPlusWindow` shows, and what its button does.
   const GameTipEntity* freeClipGameTipEntity = nullptr;
   std::function<void()> freeClipAction;

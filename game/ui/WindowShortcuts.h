@@ -40,14 +40,8 @@ class WindowShortcuts {
   std::string selectWeaponId_SJToWQ;             // the weapon whose type the gun list opens on
   WeaponType uIweaponType = WeaponType::Sniper;  // the type that the gun library reopens on
   WeaponType wepontype{};                        // the type last given to a gun list
-  int pvpChapter = 1;
   RankMode rankMode = RankMode::NONE;
-  int activityType = -1;  // the special mode of the hub, and that of its buttons
-  int curActivityType = -1;
-  bool chooseShowTrans = false;
-  bool mapShow = false;
-  bool homeShow = false;
-  bool gunShow = false;
+  int curActivityType = -1;  // the special mode of the hub
 
   // ---- Where the player came from
   TiaoZhuanType tiaoZhuanType = TiaoZhuanType::None;

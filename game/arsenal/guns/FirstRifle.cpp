@@ -1,5 +1,6 @@
 #include "game/arsenal/guns/FirstRifle.h"
 
+#include "game/core/ConstsHelper.h"
 #include "game/core/TestNeed.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -10,14 +11,14 @@
 namespace FirstRifle {
 
 bool IsDue() {
-  return !TestNeed::Instance().noGuid && !WeaponManager::Instance().CheckWeaponUnlock(kId) &&
+  return !TestNeed::Instance().noGuid && !WeaponManager::Instance().CheckWeaponUnlock(ConstsHelper::FIRST_WEAPONID) &&
          CampaignRoute::IsPassed(1, CampaignRoute::kOpeningLevels);
 }
 
 void HandOver() {
-  WeaponManager::Instance().UnlockWeapon(kId);
+  WeaponManager::Instance().UnlockWeapon(ConstsHelper::FIRST_WEAPONID);
   const auto gift = std::make_shared<GetGunPanelItem>();
-  gift->gunID = kId;
+  gift->gunID = ConstsHelper::FIRST_WEAPONID;
   FairyUIManager::Instance().ShowPanelNew(PanelName::GetGunPanel, gift);
 }
 

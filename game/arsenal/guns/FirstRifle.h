@@ -3,8 +3,6 @@
 // The player's first rifle of his own, which takes the borrowed one's place after the opening missions.
 namespace FirstRifle {
 
-inline constexpr char kId[] = "101";
-
 // Never while guides are switched off.
 bool IsDue();
 // As a gift, in the window of new weapons, which also equips it.

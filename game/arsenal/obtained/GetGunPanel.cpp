@@ -1,9 +1,9 @@
 #include "game/arsenal/obtained/GetGunPanel.h"
 
 #include "engine/ui/Ui.h"
-#include "game/arsenal/guns/FirstRifle.h"
 #include "game/arsenal/stage/GunView.h"
 #include "game/core/AudioManager.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/TestNeed.h"
 #include "game/core/notifications/WeaponUpdate.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -35,7 +35,7 @@ void GetGunPanel::DoShowAnimation() {
       .SetText(Format(TranslateText("house_skill_level"), WeaponManager::GetWeaponLevel(id)));
 
   // The first rifle is equipped now, in case the game ends before the button is pressed.
-  const bool mustEquip = !TestNeed::Instance().noGuid && id == FirstRifle::kId && !isEquipped;
+  const bool mustEquip = !TestNeed::Instance().noGuid && id == ConstsHelper::FIRST_WEAPONID && !isEquipped;
   GetChild("btn_exit").SetVisible(!mustEquip);
   if (mustEquip) weapons.SelectWeapon(id);
 

@@ -13,6 +13,7 @@ AgentMode::AgentMode()
           .shotsFrighten = true,
           .blastsHurt = true,
           .armourCounts = true,
+          .headShotsGrow = true,
           .showsDamageNumbers = true,
           .keepsStatistics = true,
           .bossHasBar = true,

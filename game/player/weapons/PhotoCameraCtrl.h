@@ -10,7 +10,6 @@ class PhotoCameraCtrl : public WeaponController {
  public:
   Ref<Renderer> smr;  // the screen on its back; may be absent
 
-  // The callback runs only when the shot is accepted.
   void DoShoot(Action callback) override;
   // Shows on that screen what the player sees now.
   void UpdateScopeTexture();

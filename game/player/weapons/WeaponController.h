@@ -80,7 +80,7 @@ class WeaponController : public Component, public IAnimListener {
   void SetCross(float value);
   // The fire button and the space bar: a shot, unless play has stopped or is over.
   void PullTrigger();
-  // `callback` is for the photo camera; a gun ignores it.
+  // `callback` runs when the shot is seen, and never if it is refused.
   virtual void DoShoot(Action callback = {});
   void DoReload();
   void HandleNightVision();

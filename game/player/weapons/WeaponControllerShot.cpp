@@ -61,13 +61,14 @@ void WeaponController::PullTrigger() {
   if (inHand && MissionCtrl::IsSniping() && Time().Scale() > 0) DoShoot();
 }
 
-void WeaponController::DoShoot(Action /*callback*/) {
+void WeaponController::DoShoot(Action callback) {
   if (!playerCtrl->IsAlive() || (state != State::Idle && state != State::Open) || !isAtkable) return;
   if (--BulletAmount <= 0) {
     EngineNotifications::RaisePlayerBulletExhaust();
     return;
   }
 
+  shootCallback = std::move(callback);
   EngineNotifications::RaiseShootEnter();
   if (CurBulletNum <= 0) {
     waitReload = true;

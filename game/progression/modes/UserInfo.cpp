@@ -8,6 +8,8 @@ UserInfo::UserInfo(std::string_view info) {
   if (!info.empty()) fields = Split(info, '_');
 }
 
+std::string UserInfo::GetWeapon() const { return Field(5, "GetWeapon", ConstsHelper::FIRST_WEAPONID); }
+
 int UserInfo::GetPvpEnterPeriod(PvpMode mode) const {
   if (mode == PvpMode::Solo) return Number(7, "GetPvpEnterPeriod_Solo");
   return mode == PvpMode::Multi ? Number(9, "GetPvpEnterPeriod_Multi") : 0;

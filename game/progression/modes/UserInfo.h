@@ -17,7 +17,7 @@ class UserInfo {
   int GetFightPower() const { return Number(2, "GetFightPower"); }
   int GetAgentMaxScore() const { return Number(3, "GetAgentMaxScore"); }
   int GetAgentMaxRound() const { return Number(4, "GetAgentMaxRound"); }
-  std::string GetWeapon() const { return Field(5, "GetWeapon", "101"); }
+  std::string GetWeapon() const;
   int GetPvpRepeatWin() const { return Number(6, "GetPvpRepeatWin"); }
   int GetPvpEnterPeriod(PvpMode mode) const;
   int GetPvpWinPeriod(PvpMode mode) const;

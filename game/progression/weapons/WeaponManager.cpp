@@ -5,7 +5,7 @@
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "game/core/ConstsHelper.h"
-#include "game/core/GameController.h"
+#include "game/core/GameMode.h"
 #include "game/core/GameUtil.h"
 #include "game/core/notifications/GotServerTime.h"
 #include "game/core/notifications/WeaponEquiped.h"
@@ -18,7 +18,6 @@
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/Requirements.h"
-#include "game/progression/modes/AgentMgr.h"
 #include "game/progression/weapons/PartWaits.h"
 #include "game/progression/weapons/UpgradeAdvisor.h"
 #include "game/ui/WindowTexts.h"
@@ -27,7 +26,6 @@ namespace {
 
 constexpr int kIdsOfOneType = 100;
 constexpr char kWeaponWithFullScope[] = "205";
-constexpr char kFirstRifle[] = "101";
 constexpr char kMissionThatOpensSpecials[] = "Main_01_08";
 // A weapon that is won a second time pays so many tenths of its price.
 constexpr int kTenthsPaidBack = 6;
@@ -38,8 +36,10 @@ bool CanPay(WeaponData::Price price) { return ItemManager::Instance().CanAfford(
 
 bool CanBeOffered(const WeaponData& weapon) {
   const WeaponEntity& row = *weapon.weaponEntity;
-  if (weapon.IsUnlock() || !row.use || row.id == kFirstRifle || row.id == ConstsHelper::PHOTOGRAPH_CAMERA_ID)
+  if (weapon.IsUnlock() || !row.use || row.id == ConstsHelper::FIRST_WEAPONID ||
+      row.id == ConstsHelper::PHOTOGRAPH_CAMERA_ID) {
     return false;
+  }
   if (WeaponManager::GetWeaponFestival(row) != Festival::Normal) return false;
   return weapon.WeaponTypeGet() == WeaponType::Sniper ||
          VariousTimesManager::Instance().GetMissionSuccessTimes(kMissionThatOpensSpecials) != 0;
@@ -207,8 +207,9 @@ RequirementExemptions WeaponManager::ExemptionsOf(const WeaponEntity& row) {
 }
 
 float WeaponManager::GetHeadDamageBuff() {
-  if (GameController::Instance().missionType != MissionType::Agent) return 0;
-  return AgentMgr::Instance().GetFightBuffTotal(FightAdditionType::爆头伤害提升) +
+  const GameMode& mode = CurrentMode();
+  if (!mode.rules.headShotsGrow) return 0;
+  return mode.Buff(FightAdditionType::爆头伤害提升) +
          EquipmentManager::Instance().GetBonusByType(AttributeprimeType::暴击伤害百分比);
 }
 

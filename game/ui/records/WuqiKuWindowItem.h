@@ -13,9 +13,8 @@ struct WuqiKuWindowItem : ActionItemBase {
   void SetWeapontype(WeaponType weaponType);
 
   WeaponType type = WeaponType::Sniper;
-  bool startGame = false;             // opened on the way into a level
-  RequirementChecks levelCheck{};     // what the weapon meets of it
-  RequirementChecks maxLevelCheck{};  // and what it would, fully upgraded
+  bool startGame = false;          // opened on the way into a level
+  RequirementChecks levelCheck{};  // what the weapon meets of it
   int curChapter = 0;
   int curLevel = 0;
   std::function<void()> yesAction;  // starts that level
