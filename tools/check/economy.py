@@ -3,6 +3,7 @@
 import re
 from collections import defaultdict
 
+from constants import number
 from content import integers, parts
 
 UPGRADE_STEPS = 5
@@ -10,7 +11,8 @@ WEAPON_CLASSES = "Sniper Rpg Sling Camera Shotgun Rifle Pistol".split()
 WEAPON_PARTS = sorted("muffler muzzle ammo body grip scope clip".split())
 UPGRADE_COSTS = "coinCost diamondCost tokenCost waitTime accCost".split()
 # Where each figure's bar ends in the windows.
-BARS = {"damage": 2300, "range": 2738, "stability": 120, "zoomLevels": 25, "clipSize": 11, "reloadTime": 6.5}
+BARS = {figure: number(f"Max_{figure[0].upper()}{figure[1:]}")
+        for figure in ("damage", "range", "stability", "zoomLevels", "clipSize", "reloadTime")}
 # What a mission asks for, and the weapon's figure that answers it.
 DEMANDS = {"damage": "damage", "range": "range", "stability": "stability", "clipSize": "clipSize",
            "maxZoom": "zoomLevels"}

@@ -45,8 +45,6 @@ constexpr int kLevelBeforeUpgrades = 4;
 // When the list first appears, the rows further than this before the selected one are there at once.
 constexpr int kRowsAppearingBefore = 3;
 
-void PlayGunListSound(UISound sound) { AudioManager::Instance().PlaySound(sound); }
-
 void MarkSeen(WeaponData& weapon) {
   if (weapon.IsUnlock() && weapon.isNew()) weapon.WeaponIsNew();
 }
@@ -209,14 +207,14 @@ void GunPanel::CheckGuid_Upgrade() {
 
 void GunPanel::ChooseTab(WeaponType type) {
   if (type == windowItem->type) return;
-  PlayGunListSound(UISound::Click);
+  AudioManager::Instance().PlaySound(UISound::Click);
   ListWeapons(type);
   GetTransition("changeAnime").Play();
 }
 
 void GunPanel::ChooseRow(int index) {
   if (MissionStart::IsRunning()) return;
-  PlayGunListSound(UISound::Click);
+  AudioManager::Instance().PlaySound(UISound::Click);
   const int lastIndex = std::exchange(selectIndex, index);
   GetController("tipAniType").SetPage(kNoHint);
   MarkSeen(Selected());
@@ -231,7 +229,7 @@ void GunPanel::ChooseRow(int index) {
 }
 
 void GunPanel::Buy(ItemType currency) {
-  PlayGunListSound(UISound::Click);
+  AudioManager::Instance().PlaySound(UISound::Click);
   GuidManager::Instance().HideGuidPanel_New();
   const auto [coins, diamonds] = Selected().GetUnlockPrice();
   // Nothing is asked first, so this runs before the call returns.
@@ -254,7 +252,7 @@ void GunPanel::Buy(ItemType currency) {
 }
 
 void GunPanel::Equip() {
-  PlayGunListSound(UISound::GunEquiped);
+  AudioManager::Instance().PlaySound(UISound::GunEquiped);
   WeaponManager::Instance().SelectWeapon(Selected().id);
   MarkSeen(Selected());
 }
@@ -267,7 +265,7 @@ void GunPanel::CheckWeaponSelect() {
 
 void GunPanel::Upgrade() {
   if (MissionStart::IsRunning()) return;
-  PlayGunListSound(UISound::Click);
+  AudioManager::Instance().PlaySound(UISound::Click);
   GuidManager::Instance().HideGuidPanel_New();
   MarkSeen(Selected());
   GetTransition("commonHide").Play([id = Selected().id, mission = IsSelectionEquipped() ? Mission() : nullptr] {
@@ -282,13 +280,13 @@ void GunPanel::Upgrade() {
 }
 
 void GunPanel::Start() {
-  PlayGunListSound(UISound::Click);
+  AudioManager::Instance().PlaySound(UISound::Click);
   if (windowItem->yesAction) windowItem->yesAction();
 }
 
 void GunPanel::GoBack() {
   if (MissionStart::IsRunning()) return;
-  PlayGunListSound(UISound::Cancel);
+  AudioManager::Instance().PlaySound(UISound::Cancel);
   GuidManager::Instance().HideGuidPanel_New();
   GetTransition("commonHide").Play([this] {
     FairyUIManager::Instance().tiaoZhuanType = TiaoZhuanType::None;

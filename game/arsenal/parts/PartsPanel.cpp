@@ -41,8 +41,6 @@ enum MarkSide { kBelow, kAbove, kBeside };
 constexpr int kPartCount = static_cast<int>(ComponentCategory::none);
 constexpr float kReadyTipDelay = 1;
 
-void PlayPartsSound(UISound sound) { AudioManager::Instance().PlaySound(sound); }
-
 MarkSide SideOfMark(ComponentCategory part) {
   if (part == ComponentCategory::scope) return kAbove;
   return part == ComponentCategory::ammo ? kBeside : kBelow;
@@ -209,7 +207,7 @@ void PartsPanel::PointAtPayment() const {
 // ---- What the player does
 
 void PartsPanel::ChoosePart(ComponentCategory part) {
-  PlayPartsSound(UISound::Click);
+  AudioManager::Instance().PlaySound(UISound::Click);
   if (!MissionStart::IsRunning()) SelectPart(part);
 }
 
@@ -222,16 +220,16 @@ void PartsPanel::SelectPart(ComponentCategory part) {
 }
 
 void PartsPanel::Pay(PartPayment payment) {
-  PlayPartsSound(UISound::Click);
+  AudioManager::Instance().PlaySound(UISound::Click);
   GuidManager::Instance().HideGuidPanel_New();
   if (!PartPurchase::Pay(*weaponData, selectCom, payment)) return;
-  PlayPartsSound(UISound::GunUp);
+  AudioManager::Instance().PlaySound(UISound::GunUp);
   PlayGrowth();
   Deliver();
 }
 
 void PartsPanel::Install() {
-  PlayPartsSound(UISound::Click);
+  AudioManager::Instance().PlaySound(UISound::Click);
   if (PartPurchase::Install(*weaponData, selectCom)) Deliver();
 }
 
@@ -254,7 +252,7 @@ void PartsPanel::Deliver() {
 
 void PartsPanel::Continue() {
   if (!missionEntity || MissionStart::IsRunning()) return;
-  PlayPartsSound(UISound::Click);
+  AudioManager::Instance().PlaySound(UISound::Click);
   GuidManager::Instance().HideGuidPanel_New();
   if (isBoss) {
     ShowPanel(PanelName::MapPanel);
@@ -271,7 +269,7 @@ void PartsPanel::Continue() {
 
 void PartsPanel::GoBack() {
   if (MissionStart::IsRunning()) return;
-  PlayPartsSound(UISound::Cancel);
+  AudioManager::Instance().PlaySound(UISound::Cancel);
   FairyUIManager& windows = FairyUIManager::Instance();
   switch (windows.tiaoZhuanType) {
     case TiaoZhuanType::WeaponToUpgrade:
