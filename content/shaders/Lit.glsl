@@ -1,10 +1,6 @@
 #include "include/Person.glsl"
-#pragma property _SideColor 0 0 0 0
 
 #ifdef FRAGMENT
-uniform vec4 _SideColor;
-
-const vec3 kLuminance = vec3(0.3, 0.6, 0.1);
 const vec3 kFill = vec3(0.72, 0.66, 0.56);
 const vec3 kRim = vec3(1.0, 0.92, 0.8);
 
@@ -15,12 +11,6 @@ void main() {
   float gloom = clamp(1.1 - dot(ambientAbove, kLuminance) * 1.7, 0.25, 1.0);
   // Close to a lamp in the dark, white clothes would lose their folds.
   surface.light /= 1.0 + max(surface.light.g - 0.4, 0.0) * (gloom - 0.25) * (1.2 + 2.0 * surface.grazing);
-
-  // One who is on a side wears its colour. Light laid over him would only make him pale.
-  vec3 side = ToLinear(_SideColor.rgb);
-  float dye = DyeAt(surface.color.rgb);
-  vec3 dyed = side * dye * (0.08 + 1.1 * sqrt(dot(surface.color.rgb, kLuminance)));
-  surface.color.rgb = mix(surface.color.rgb, dyed, dye > 0.0 ? _SideColor.a : 0.0);
 #endif
   vec3 light = surface.color.rgb * surface.light;
 #ifdef SKINNED
@@ -33,7 +23,7 @@ void main() {
   float afar = smoothstep(4.0, 14.0, distance(eye, worldPosition));
   float edge = smoothstep(0.36, 0.72, surface.grazing) * (0.7 + 0.3 * dot(surface.normal, toSun));
   light += surface.color.rgb * kFill * (afar * lack * (1.0 - surface.grazing * 0.6));
-  light += (surface.color.rgb * 0.25 + 0.47) * mix(kRim, side * 2.2, _SideColor.a * (1.0 - 0.3 * gloom * gloom)) * (afar * gloom * edge);
+  light += (surface.color.rgb * 0.25 + 0.47) * mix(kRim, ToLinear(_SideColor.rgb) * 2.2, _SideColor.a * (1.0 - 0.3 * gloom * gloom)) * (afar * gloom * edge);
 #endif
   result = vec4(Shown(surface, light), Alpha(surface));
 }

@@ -36,14 +36,18 @@ const vec4 kFinishes[12] = vec4[](
     vec4(0.34, 0.09, 0.16, 0.04));
 
 const int kLeaves = 10;
+const float kLeavesPale = 0.22;  // or gardens would glare in the sun
 
 void main() {
   PlaceVertex(vec3(0.0), LocalNormal());
   int stuff = min(int((1.0 - color.a) * (255.0 / 16.0) + 0.5), 11);
   bond = kBonds[stuff];
   finish = kFinishes[stuff];
-  // Leaves stay green under yellow lamps.
-  if (stuff == kLeaves) lampLight = mix(lampLight, dot(lampLight, vec3(0.3, 0.6, 0.1)) * vec3(0.65, 0.9, 0.7), 0.7);
+  if (stuff == kLeaves) {
+    paint.rgb = mix(paint.rgb, vec3(dot(paint.rgb, vec3(0.3, 0.6, 0.1))), kLeavesPale);
+    // They stay green under yellow lamps.
+    lampLight = mix(lampLight, dot(lampLight, vec3(0.3, 0.6, 0.1)) * vec3(0.65, 0.9, 0.7), 0.7);
+  }
 }
 #endif
 

@@ -80,7 +80,9 @@ def grill():
     m = d.part("whole")
     m.box((0, 0, .78), (1.5, .7, .3), DARK, .05)
     m.box((0, 0, .93), (1.36, .56, .02), '*ff7a2a')
-    m.box((0, .38, 1.2), (1.5, .08, .6), RED, .03)
+    m.box((0, .38, 1.2), (1.5, .12, .6), '#8e3a30', .05)
+    m.box((0, .31, 1.2), (1.32, .03, .44), '#3a3432', .01)
+    m.bar((-.3, .3, 1.42), (.3, .3, 1.42), .025, SILVER, cap=True)
     for i in range(7):
         m.bar((-.54+i*.18, -.18, .98), (-.54+i*.18, .14, .98), .04, '#8a4526', cap=True)
     for x in (-.65, .65):
@@ -111,7 +113,8 @@ def hedge_bay():
     """Clipped yew on three sides of a patch of lawn, open at the back; bullets end in it."""
     d = Model("hedge_bay", reach=1)
     m = d.part("whole")
-    m.slab((0, -.4, .01), (6, 6, .03), '#6fae4a')
+    for i in range(8):
+        m.slab((-2.625+i*.75, -.4, .01), (.75, 6, .03), ('#4f7040', '#5b7d48')[i % 2])
     for name, c, size in (("front", (0, -1.1, 1.1), (3.6, .6, 2.2)), ("left", (1.5, .2, 1.1), (.6, 2, 2.2)),
                           ("right", (-1.5, .2, 1.1), (.6, 2, 2.2))):
         m.box(c, size, LEAF, .16)

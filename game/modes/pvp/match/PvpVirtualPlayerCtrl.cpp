@@ -94,10 +94,7 @@ Blow PvpVirtualPlayerCtrl::Suffer(Blow blow) {
     ShowDamage(blow);
     EngineNotifications::RaiseHitTargetAction();
   }
-  if (!IsAlive()) {
-    GameObjectUtil::SetLayer(Object(), Layer_Dead);
-    if (equipCtrl) equipCtrl->TakeOffColor();
-  }
+  if (!IsAlive()) GameObjectUtil::SetLayer(Object(), Layer_Dead);
   return blow;
 }
 

@@ -23,8 +23,6 @@ class PvpVirtualPlayerEquipCtrl : public Component {
   // Before the body's controller is set up. Without pieces he keeps the clothes of his model. The shade goes by his
   // name.
   void Init(const EquipmentList& pieces, PvpCamp camp, const std::string& nickname);
-  // The dead are on no side.
-  void TakeOffColor() const { Dye(Color::Clear); }
 
  private:
   void Dye(Color color) const;
