@@ -22,11 +22,12 @@ namespace {
 constexpr Vec2 kEffectCanvas{1280, 720};
 constexpr float kEffectScale = 100;
 
-// A floating message: shares of its panel's height, and what is left of its opacity at the end.
+// A floating message: shares of its panel's height, and of its time. It stays opaque until it leaves, since half
+// transparent it would mix with the words below it.
 constexpr float kMessageSeconds = 2.75f;
 constexpr float kMessageStart = 2.0f / 5;
 constexpr float kMessageEnd = 1.0f / 3;
-constexpr float kMessageLastAlpha = 0.25f;
+constexpr float kMessageFade = 0.92f;
 
 constexpr float kRevealStepSeconds = 0.05f;
 constexpr float kTypewriterDelay = 0.01f;
@@ -110,7 +111,7 @@ void WindowTexts::UPController(ui::Panel& panel, std::string_view text) {
 
   const auto place = [&message, height = panel.Size().y](const TweenStep& step) {
     message.SetY(height * Lerp(kMessageStart, kMessageEnd, step.eased));
-    message.SetAlpha(Lerp(1, kMessageLastAlpha, step.share));
+    message.SetAlpha((1 - step.share) / (1 - kMessageFade));
   };
   place({});
   Tweens()
