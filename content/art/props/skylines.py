@@ -227,8 +227,12 @@ def peaks(m):
         block(m, 0, 42, 106, 2.4, '#8f8c84', 1)
         for x in (-27, 27):
             block(m, x, 40, 6, 10, '#8f8c84', 2)
-        for x in (-9, 0, 9):
-            block(m, x, -3, 4, 40, '#eef6fa', 2)
+        for x, w in ((-13, 2.5), (-5, 4.5), (6, 3)):  # what runs over spreads and breaks up as it falls
+            for k, (wide, tone) in enumerate(((1, '#93a6b0'), (.55, '#b4c4cb'), (.2, '#d3dfe3'))):
+                top, foot = w*wide/2, w*wide*1.1
+                cut(m, [(x-foot, -3), (x+foot, -3), (x+top, 41), (x-top, 41)], tone, 2+.4*k)
+            for i in range(4):
+                disc(m, x+(i-1.5)*w*.7, 5+2*(i % 2), w*.8, '#c3d0d6', 3.5, 9, .15, i)
         for i in range(16):  # it stands behind woods
             disc(m, -68+i*9, 1+2.5*sin(i*2.3), 8, shade('#4f6a4a', 1+.08*sin(i*1.7)), 4+i % 2, 9, .15, i)
 

@@ -48,8 +48,9 @@ void CameraRacing::OnLateFrame() {
   if (state == MissionState::Pass) WatchCar();
   Object().SetLocalPose(seat->LocalPosition(), seat->LocalRotation() * jolt->LocalRotation());
 
-  const bool rushesAlong = targetCar->IsDriving() && state != MissionState::Pass;
-  const float wanted = fieldOfViewBySpeed.Evaluate(rushesAlong ? targetCar->Speed.z : 0);
+  const float wanted = state == MissionState::Pass
+                           ? FieldOfViewOfWinner()
+                           : fieldOfViewBySpeed.Evaluate(targetCar->IsDriving() ? targetCar->Speed.z : 0);
   SetFieldOfView(EasedTo(FieldOfView(), wanted, kZoomRate));
   FadeBlur();
 }
@@ -61,9 +62,17 @@ void CameraRacing::FollowCar() {
 }
 
 void CameraRacing::WatchCar() {
-  const Quat toCar = Quat::LookRotation(targetCar->Object().Position() - seat->Position());
+  constexpr Vec3 kAboveHim{0, 2.6f, 0};  // shows less of the road, and more of the salute
+  const Quat toCar = Quat::LookRotation(targetCar->Object().Position() + kAboveHim - seat->Position());
   seat->SetRotation(Slerp(seat->Rotation(), toCar, CatchUpShare(kWatchRate, Time().Delta())));
   ChangeRadialBlurState(RadialBlurState::OFF);  // a burst over the line never ends
+}
+
+// It zooms in on him, or he would be a dot by the time the result is shown.
+float CameraRacing::FieldOfViewOfWinner() const {
+  constexpr float kMetresInView = 10;  // from the lower edge of the picture to the upper one, at the car
+  const float distance = Length(targetCar->Object().Position() - seat->Position());
+  return std::min(Degrees(2 * std::atan2(kMetresInView / 2, distance)), fieldOfViewBySpeed.Evaluate(0));
 }
 
 void CameraRacing::ShakeRotation(ShakeLevel level) {

@@ -65,6 +65,7 @@ class CameraRacing : public CameraBase {
   void MoveTo(const SceneObject& anchor, Ease ease);
   void FollowCar();
   void WatchCar();
+  float FieldOfViewOfWinner() const;
   void FadeBlur();
 
   Ref<RacingCarCtrl> targetCar;
