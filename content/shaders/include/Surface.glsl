@@ -111,6 +111,13 @@ Surface ThisSurface() {
 #endif
   surface.toEye = normalize(eye - worldPosition);
   surface.normal = normalize(gl_FrontFacing ? worldNormal : -worldNormal);
+#ifdef SKINNED
+  // A raised arm stretches what lay folded below it, and the normals of that fold look away from whoever sees it.
+  vec3 facet = normalize(cross(dFdx(worldPosition), dFdy(worldPosition)));
+  facet *= sign(dot(facet, surface.toEye));
+  float astray = 1.0 - smoothstep(-0.3, 0.0, dot(surface.normal, surface.toEye));
+  surface.normal = normalize(mix(surface.normal, facet, astray));
+#endif
   surface.grazing = 1.0 - clamp(dot(surface.normal, surface.toEye), 0.0, 1.0);
   surface.sunShare = SunShare(inWholeShadow, inFocusShadow);
   vec3 ambient = mix(ambientBelow, ambientAbove, surface.normal.y * 0.5 + 0.5);
