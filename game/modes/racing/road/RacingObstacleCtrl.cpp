@@ -77,6 +77,8 @@ float RacingObstacleCtrl::GetCurMassForceProportion() const {
 void RacingObstacleCtrl::CollideWithCar() {
   travel = Vec3::Zero;
   if (entity) AudioManager::Instance().PlaySound(static_cast<GameSound>(entity->hitSound));
+  // It would fly along, as a black sheet under the wheels.
+  if (SceneObject* const shadow = Object().Descendant("VehicleShadow")) shadow->SetActive(false);
   if (Rigidbody* const body = Object().Find<Rigidbody>()) {
     PushObstacle(*body, GetCurMassForceProportion(), ExplosionDirection, TheCar().Object().Position());
   }
