@@ -1,12 +1,15 @@
 #include "game/player/cameras/SceneryShapes.h"
 
 #include <algorithm>
+#include <iterator>
 #include <map>
+#include <vector>
 
 #include "engine/physics/MeshCollider.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/mission/scenery/CityLife.h"
 #include "game/npc/NpcController.h"
 
 namespace {
@@ -15,8 +18,7 @@ constexpr char kShapeName[] = "Shape for cameras";
 constexpr float kLeastSize = 0.5f;  // of what can hide somebody
 
 bool MayHideSomebody(const MeshRenderer& thing, Vec3 place, float reach) {
-  const bool isThing = thing.Object().layer == Layer_Scene || thing.Object().layer == Layer_Prop;
-  if (!thing.mesh || !isThing || thing.Object().Child(kShapeName)) return false;
+  if (!thing.mesh || thing.Object().Child(kShapeName)) return false;
   // What he has about him doesn't hide him; what an unseen stage hand carries may be a ship.
   const auto* const bearer = thing.Object().FindAbove<NpcController>();
   if (bearer && !bearer->invincible2All) return false;
@@ -31,8 +33,17 @@ bool MayHideSomebody(const MeshRenderer& thing, Vec3 place, float reach) {
 void ShapeSceneryAround(Vec3 place, float reach) {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
+  std::vector<MeshRenderer*> things = mission->Object().FindAllBelow<MeshRenderer>();
+  std::erase_if(things, [](const MeshRenderer* thing) {
+    return thing->Object().layer != Layer_Scene && thing->Object().layer != Layer_Prop;
+  });
+  // The carousel and whatever else moves in the city.
+  if (CityLife::Instance) {
+    std::ranges::copy(CityLife::Instance->Object().FindAllBelow<MeshRenderer>(), std::back_inserter(things));
+  }
+
   std::map<const Mesh*, std::shared_ptr<CollisionMesh>> shapes;
-  for (const MeshRenderer* const thing : mission->Object().FindAllBelow<MeshRenderer>()) {
+  for (const MeshRenderer* const thing : things) {
     if (!MayHideSomebody(*thing, place, reach)) continue;
     std::shared_ptr<CollisionMesh>& shape = shapes[thing->mesh.get()];
     if (!shape) shape = std::make_shared<CollisionMesh>(thing->mesh->positions, thing->mesh->indices);
