@@ -27,7 +27,7 @@ class LauncherYard : public LevelStage {
 
   explicit LauncherYard(const std::string& weaponId) {
     Play(R"(<PassElement Targets="**/Far"/>)", Person("Near", "4 0 0") + Person("Far", "-14 0 0") + R"(
-      <object name="Car" position="0 0 7"><VehicleController maxHp="100000"/></object>
+      <object name="Car" position="0 0 6"><VehicleController maxHp="100000"/></object>
       <object name="Glider" position="-5 2 3"><VehicleController entityId="401"/></object>
       <object name="Alarm" template="Props/Hydrant" position="-4 0 -4"/>
       <object name="Bin" template="SceneProps/Bin" position="2 0 -3"><SceneTriggerPropController maxHp="1e6"/></object>)");

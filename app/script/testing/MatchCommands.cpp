@@ -32,23 +32,24 @@ void Rank(ScriptedPlayer& player, Arguments arguments) {
   player.AdvanceUntil([&] { return PvpMgr::GetScore(*mode) == score; }, ScriptedPlayer::kUsualPatience);
 }
 
-// He needs the time anew for each man and each life, and picks his men at random.
+// He needs the time anew for each man and each life, and picks his men at random. Who has gone by then was too quick.
 void Compete(ScriptedPlayer& player, Arguments arguments) {
   float seconds = 0;
   if (!FromText(arguments[0], seconds)) Fail("seconds are wanted");
+  const std::string_view others = arguments.size() > 1 ? arguments[1] : "Enemy*";
   const auto isOver = [] {
     const MissionState state = MissionCtrl::CurrentState();
     return state == MissionState::Pass || state == MissionState::Fail;
   };
   while (!player.HasEnded() && !isOver()) {
-    const std::vector<SceneObject*> others = LivingMatches("Enemy*");
-    if (!MissionCtrl::IsSniping() || others.empty()) {
+    const std::vector<SceneObject*> living = LivingMatches(others);
+    if (!MissionCtrl::IsSniping() || living.empty()) {
       player.Frames(1);
       continue;
     }
-    const std::string name = others[Random().Index(others.size())]->name;
+    const std::string name = living[Random().Index(living.size())]->name;
     player.Advance(seconds);
-    player.AsMarksman().Kill({.patterns = {name}});
+    if (!LivingMatches(name).empty()) player.AsMarksman().Kill({.patterns = {name}});
   }
   Log::Info("match: {0}", MissionCtrl::CurrentState() == MissionState::Pass ? "won" : "lost");
 }
@@ -56,6 +57,6 @@ void Compete(ScriptedPlayer& player, Arguments arguments) {
 }  // namespace
 
 std::span<const Command> MatchCommands() {
-  static constexpr Command kCommands[] = {{"disarm", 1, 1, Disarm}, {"rank", 2, 2, Rank}, {"compete", 1, 1, Compete}};
+  static constexpr Command kCommands[] = {{"disarm", 1, 1, Disarm}, {"rank", 2, 2, Rank}, {"compete", 1, 2, Compete}};
   return kCommands;
 }

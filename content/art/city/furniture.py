@@ -350,7 +350,8 @@ def carousel(m, x, y, z=0):
         with m.moving(team, origin=(x, y, z), parent="carousel"), m.at(*P(2.75, j*pi/4, 1.5), j*45), m.at(0, .24, 0):
             horse(m, *(('#f4eee0', gold, red), ('#7a4a30', '#2f2420', '#2f7f78'), ('#d9c7a4', cream, '#3d6a9a'), ('#3a3634', cream, red))[j % 4])
             m.pieces["saddle_%d" % (j+1)] = dict(surface=None, origin=m.xf.translation.copy(), parent=team, heading=j*45)
-    m.solid((x-3, y-3, z), (x+3, y+3, z+4))
+    for r, low, high in ((3, 0, .45), (1, .45, 3.6), (3, 3.6, 4.2)):
+        m.solid((x-r, y-r, z+low), (x+r, y+r, z+high))
     m.light((x, y, z+3), '#ffc878', 14, 2.2)
 
 def hoist(m, L=2.6):

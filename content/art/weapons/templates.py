@@ -17,6 +17,7 @@ BURST_METRES = 8  # of a bullet that a card makes burst: the agent's enemies sta
 COUNTING = {"ember"}  # they show their rounds beside the scope
 EXPLODING = ("flint",)  # each of its bullets, but only a little
 ROCKETS = {"0": "Missile_01", "1": "Missile_Halloween", "2": "Missile_02"}  # by the column "festival"
+BLAST_METRES = {"torrent": 7}  # lent to agents, whom a wider one would rob of their fights; the others have 10
 ROCKET_SPEEDS = {"sleigh": 90}  # lent against running thieves; the others' follow their level
 
 # How the gun leaves each pose: it swings up from below, is pulled to the eye, and sinks away from it.
@@ -75,8 +76,9 @@ def template(weapon, row):
     lines += ["    "+pose(name, p) for name, p in weapon["poses"].items()]
     if kind == "launcher":
         speed = ROCKET_SPEEDS.get(weapon["name"], 35+5*int(row["level"]))
+        radius = ' damageRadius="%d"' % BLAST_METRES[weapon["name"]] if weapon["name"] in BLAST_METRES else ""
         lines += ['    <missileSetting prefab="@Prefabs/Bullet/%s" bornPoint="**/bullet_born" virtualModelList="**/rocket"/>'
-                  % ROCKETS[row["festival"]], '    <missileParam maxVelocity="%d"/>' % speed]
+                  % ROCKETS[row["festival"]], '    <missileParam maxVelocity="%d"%s/>' % (speed, radius)]
     lines += ['    <breathingSetting xPeak="%.2f" yPeak="%.2f" cycle="3.2" interval="0.5"/>' % (sway*.7, sway*.6),
               '    <recoilSetting upDis="%s" upTime="0.06" downDis="%s" downTime="0.24" backDis="%s" backTime="0.2"/>' % (
                   numbers(RECOIL_UP*kick), numbers((RECOIL_UP+RECOIL_BACK)*kick), numbers(RECOIL_BACK*kick)),
