@@ -70,8 +70,9 @@ void PvpSoloCtrl::ShowScore() {
 
 void PvpSoloCtrl::OnFrame() {
   PvpMatchCtrl::OnFrame();
-  if (!IsSniping() || !otherCtrl || !otherCtrl->IsAlive()) return;
-  if (selfCtrl->IsAlive()) roundSeconds += Time().Delta();
+  // Who has won stays as he fired, so that the fallen sees his face.
+  if (!IsSniping() || !otherCtrl || !otherCtrl->IsAlive() || !selfCtrl->IsAlive()) return;
+  roundSeconds += Time().Delta();
   otherCtrl->DoLogic(Time().Delta());
 }
 
