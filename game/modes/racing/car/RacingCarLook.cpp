@@ -14,7 +14,9 @@ constexpr float kBatteredShare = 0.3f;
 // Far slower than the truth, at which wheels would seem to stand or to run backwards.
 constexpr float kWheelDegreesPerMetre = 22;
 
-// After a crash the nose dives, and the body rocks on its springs.
+constexpr float kOffTheRoad = 0.15f;  // higher than a speed strip takes it
+
+// After a crash or a leap the nose dives, and the body rocks on its springs.
 constexpr float kDiveDegrees = 11;
 constexpr float kRocking = 15;
 constexpr float kCalming = 4.5f;
@@ -24,7 +26,9 @@ constexpr float kCalming = 4.5f;
 void RacingCarLook::OnCreate() { car = Object().Find<RacingCarCtrl>(); }
 
 void RacingCarLook::OnFrame() {
-  whileRolling->SetActive(car->State == RacingCarCtrl::CarState::Running);
+  const bool rolls = car->IsDriving() && car->Object().Position().y < kOffTheRoad;
+  if (rolls && !whileRolling->IsActive() && car->Speed.z > car->MinSpeed) sinceJolt = 0;
+  whileRolling->SetActive(rolls);
   whileBattered->SetActive(car->IsDriving() && car->curHp < car->maxHp * kBatteredShare);
   whileWrecked->SetActive(car->State == RacingCarCtrl::CarState::Dead);
   if (!car->IsDriving()) return;
@@ -32,8 +36,8 @@ void RacingCarLook::OnFrame() {
   const float dt = Time().Delta();
   turn = Lerp(turn, car->CurSteering().Wanted(), CatchUpShare(kAnswerRate, dt));
   roll = Repeat(roll + car->Speed.z * kWheelDegreesPerMetre * dt, 360);
-  sinceCrash += dt;
-  const float dive = kDiveDegrees * std::exp(-kCalming * sinceCrash) * std::cos(kRocking * sinceCrash);
+  sinceJolt += dt;
+  const float dive = kDiveDegrees * std::exp(-kCalming * sinceJolt) * std::cos(kRocking * sinceJolt);
   body->SetLocalAngles({dive, 0, turn * leanAngle + dive / 3});
   for (const Ref<SceneObject>& wheel : frontWheels) wheel->SetLocalAngles({roll, turn * steerAngle, 0});
   for (const Ref<SceneObject>& wheel : backWheels) wheel->SetLocalAngles({roll, 0, 0});
@@ -42,5 +46,5 @@ void RacingCarLook::OnFrame() {
 void RacingCarLook::OnSolidContact(Collider& other) {
   if (other.Object().tag != Tag_Obstacle) return;
   crash->Restart();
-  if (!car->IsBursting()) sinceCrash = 0;
+  if (!car->IsBursting()) sinceJolt = 0;
 }

@@ -27,9 +27,9 @@ class RacingCarLook : public Component {
 
  private:
   Ref<RacingCarCtrl> car;
-  float turn = 0;         // -1, left, to 1
-  float roll = 0;         // of the wheels, in degrees
-  float sinceCrash = 60;  // seconds
+  float turn = 0;        // -1, left, to 1
+  float roll = 0;        // of the wheels, in degrees
+  float sinceJolt = 60;  // seconds
 
   DESCRIBE(RacingCarLook, (Component), body, frontWheels, backWheels, whileRolling, whileBattered, whileWrecked, crash,
            steerAngle, leanAngle)
