@@ -18,7 +18,7 @@ def hills(m, seed, tall, cols=('#a9a6a0', '#a39a86'), steep=2.2, snow=None):
             low = [(x, y, min(z, snow or z)) for x, y, z in (p, q)]
             m.poly([(*q[:2], -12), (*p[:2], -12), low[0], low[1]], shade(c, rnd.uniform(.97, 1.03)))
             if snow and max(p[2], q[2]) > snow:
-                m.poly([low[1], low[0], p, q], '#f2f6fa')
+                m.poly([low[1], low[0], p, q], '#f2f6fa' if p[2] < q[2] else '#b9c9dc')
 
 def ahead(m, left, r=200, **k):
     """with ahead(m, degrees): x runs to the left, y towards the eye."""
@@ -221,9 +221,9 @@ def peaks(m):
     """Mountains with snow on them, and a dam between two."""
     hills(m, 8, 78, ('#5a6878', '#56685a'), 4.2, 50)
     with ahead(m, 6, 204):
-        for i, tone in enumerate((.8, .92, 1, 1.05, 1, .9, .78)):  # rounded by its light
+        for i, tone in enumerate(('*a3a9ab', '*a9afb0', '*afb4b4', '*b2b6b6', '*afb4b4', '*a9afb0', '*a3a9ab')):  # rounded by its light
             top, foot = ([w*(i+k-3.5)/3.5 for k in (0, 1)] for w in (52, 30))
-            cut(m, [(foot[0], -8), (foot[1], -8), (top[1], 42), (top[0], 42)], shade('#e2d8c0', tone))
+            cut(m, [(foot[0], -8), (foot[1], -8), (top[1], 42), (top[0], 42)], tone)
         block(m, 0, 42, 106, 2.4, '#8f8c84', 1)
         for x in (-27, 27):
             block(m, x, 40, 6, 10, '#8f8c84', 2)
