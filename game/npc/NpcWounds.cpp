@@ -29,7 +29,7 @@ constexpr float kWoundSeconds = 2;
 constexpr float kEndless = 0;
 constexpr float kKindlingSeconds = 5;
 constexpr float kBoneAboveGround = 0.1f;
-constexpr float kPoolAboveGround = 0.01f;
+constexpr float kPoolAboveGround = 0.025f;  // some floors are drawn a little higher than they are hit
 constexpr float kGroundSearchDepth = 0.5f;  // below the lowest bone
 
 EffectController* Play(Effect effect, SceneObject* parent, Vec3 position, float seconds) {
