@@ -47,7 +47,7 @@ class AgentYard : public testing::Test, public GameTest {
           <node name="Npc-Container" position="0 300 0">
             <object name="Mark" template="Npc/Person"/>
             <object name="Beside" template="Npc/Person" position="5 0 0"/>
-            <object name="Far" template="Npc/Person" position="-11 0 0"/>
+            <object name="Far" template="Npc/Person" position="-8 0 0"/>
           </node>
         </object>)");
     }
