@@ -62,8 +62,8 @@ TEST_F(ClassicDuelWindows, TheOtherSearchEndsByItselfAndGivesOneTicketBack) {
 
 TEST_F(ClassicDuelWindows, RewardsAreListedFromTheTopAndTheBetterOfBothTiersIsHis) {
   TestNeed::Instance().noGuid = true;
-  PvpMgr::SetScore(168, PvpMode::Solo);
-  PvpMgr::SetScore(320, PvpMode::Multi);
+  PvpMgr::SetScore(120, PvpMode::Solo);
+  PvpMgr::SetScore(240, PvpMode::Multi);
   Open(PanelName::PvpRankAwardWindow);
   windows.HidePanelNew(PanelName::GameTipWindow);
   Advance(1);
