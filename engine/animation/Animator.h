@@ -37,7 +37,6 @@ class Animator : public Component {
   void SetTrigger(std::string_view name) { parameters.Pull(name); }
   int GetInteger(std::string_view name) const { return RoundToInt(parameters.Get(name)); }
   float GetFloat(std::string_view name) const { return parameters.Get(name); }
-  bool GetBool(std::string_view name) const { return parameters.Get(name) != 0; }
   AnimatorParameters& Parameters() { return parameters; }
 
   // Goes to that state and stays until a parameter changes or the state leads on. Says whether there is one.

@@ -29,7 +29,6 @@ class AudioSource : public Component {
   void Resume();  // only what was paused
 
   bool IsPlaying() const { return playing && !paused; }
-  bool IsPaused() const { return playing && paused; }
   float Seconds() const { return static_cast<float>(seconds); }  // into the clip
 
   // Names the present playing; 0 when there is none. Whoever borrows a pooled source keeps it, to know later whether

@@ -1,8 +1,6 @@
 #include "engine/base/Device.h"
 
-#include <ifaddrs.h>
 #include <malloc.h>
-#include <net/if.h>
 #include <sys/utsname.h>
 #include <unistd.h>
 
@@ -90,17 +88,4 @@ std::string Device::UniqueId() const {
   std::string id;
   while (id.size() < kLength) id += kDigits[bits() % kDigits.size()];
   return id;
-}
-
-bool Device::HasInternet() const {
-  ifaddrs* first = nullptr;
-  if (getifaddrs(&first) != 0) return false;
-  bool connected = false;
-  for (const ifaddrs* entry = first; entry && !connected; entry = entry->ifa_next) {
-    const bool hasAddress =
-        entry->ifa_addr && (entry->ifa_addr->sa_family == AF_INET || entry->ifa_addr->sa_family == AF_INET6);
-    connected = hasAddress && (entry->ifa_flags & IFF_RUNNING) && !(entry->ifa_flags & IFF_LOOPBACK);
-  }
-  freeifaddrs(first);
-  return connected;
 }

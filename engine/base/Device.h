@@ -33,6 +33,4 @@ class Device : public Service<Device> {
   std::string SystemText() const;
   // 32 hexadecimal digits, the same in every run. The machine's own id can't be told from it.
   std::string UniqueId() const;
-  // Whether any network is connected; nothing is sent to find out.
-  bool HasInternet() const;
 };

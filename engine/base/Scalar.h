@@ -55,7 +55,6 @@ inline float DeltaAngle(float from, float to) {
   const float turn = Repeat(to - from, 360);
   return turn > 180 ? turn - 360 : turn;
 }
-inline float LerpAngle(float from, float to, float t) { return from + DeltaAngle(from, to) * Clamp01(t); }
 
 // Truncates. Not-a-number gives 0; what doesn't fit gives the nearest int.
 constexpr int ToInt(double value) {

@@ -16,7 +16,6 @@ class TimeSpan {
 
   static constexpr TimeSpan FromTicks(int64_t ticks) { return TimeSpan(ticks); }
   // These round to a tick. Not-a-number gives no time; what is longer than the calendar is cut to its length.
-  static TimeSpan FromMilliseconds(double count) { return FromUnits(count, kTicksPerMillisecond); }
   static TimeSpan FromSeconds(double count) { return FromUnits(count, kTicksPerSecond); }
   static TimeSpan FromMinutes(double count) { return FromUnits(count, kTicksPerMinute); }
   static TimeSpan FromHours(double count) { return FromUnits(count, kTicksPerHour); }
@@ -29,14 +28,12 @@ class TimeSpan {
   constexpr int Hours() const { return Part(kTicksPerHour, kTicksPerDay); }
   constexpr int Minutes() const { return Part(kTicksPerMinute, kTicksPerHour); }
   constexpr int Seconds() const { return Part(kTicksPerSecond, kTicksPerMinute); }
-  constexpr int Milliseconds() const { return Part(kTicksPerMillisecond, kTicksPerSecond); }
 
   // The whole length in one unit.
   constexpr double TotalDays() const { return Total(kTicksPerDay); }
   constexpr double TotalHours() const { return Total(kTicksPerHour); }
   constexpr double TotalMinutes() const { return Total(kTicksPerMinute); }
   constexpr double TotalSeconds() const { return Total(kTicksPerSecond); }
-  constexpr double TotalMilliseconds() const { return Total(kTicksPerMillisecond); }
 
   // The length without its sign.
   constexpr TimeSpan Duration() const { return ticks < 0 ? -*this : *this; }

@@ -42,14 +42,6 @@ Vec3 Camera::ViewportToScreenPoint(Vec3 point) const {
   return {point.x * PixelWidth(), point.y * PixelHeight(), point.z};
 }
 
-Vec3 Camera::ScreenToViewportPoint(Vec3 point) const {
-  return {point.x / PixelWidth(), point.y / PixelHeight(), point.z};
-}
-
-Vec3 Camera::ViewportToWorldPoint(Vec3 point) const { return View().ToWorld({point.x, point.y}, point.z); }
-
-Vec3 Camera::ScreenToWorldPoint(Vec3 point) const { return ViewportToWorldPoint(ScreenToViewportPoint(point)); }
-
 Ray Camera::ViewportPointToRay(Vec2 point) const { return View().RayThrough(point); }
 
 Ray Camera::ScreenPointToRay(Vec2 point) const {

@@ -50,9 +50,6 @@ class Camera : public Component {
   Vec3 WorldToViewportPoint(Vec3 point) const;
   Vec3 WorldToScreenPoint(Vec3 point) const;
   Vec3 ViewportToScreenPoint(Vec3 point) const;
-  Vec3 ScreenToViewportPoint(Vec3 point) const;
-  Vec3 ViewportToWorldPoint(Vec3 point) const;
-  Vec3 ScreenToWorldPoint(Vec3 point) const;
   // Rays start on the near plane.
   Ray ViewportPointToRay(Vec2 point) const;
   Ray ScreenPointToRay(Vec2 point) const;

@@ -90,13 +90,6 @@ std::shared_ptr<Texture> Texture::FromImage(Image image, TextureOptions options)
   return made;
 }
 
-void Texture::SetOptions(TextureOptions newOptions) {
-  if (newOptions.repeat == options.repeat && newOptions.mipmaps == options.mipmaps) return;
-  options = newOptions;
-  firstChangedRow = 0;
-  endOfChangedRows = height;
-}
-
 void Texture::Decode() {
   if (!image.IsEmpty()) return;
   std::optional<Image> decoded = Image::FromPng(Files().Read(file).value_or(""));

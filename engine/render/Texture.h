@@ -29,7 +29,6 @@ class Texture : public Asset {
   // Whether v = 0 is the bottom row, as in render textures. Materials allow for it by themselves.
   virtual bool IsBottomUp() const { return false; }
 
-  void SetOptions(TextureOptions newOptions);
   // Replaces a part, (x, y) being its top left corner: for atlases that fill up. Needs no context.
   void Write(int x, int y, const Image& part);
   virtual Image ToImage();

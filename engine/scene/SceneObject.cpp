@@ -93,17 +93,6 @@ int SceneObject::SiblingIndex() const {
   return index;
 }
 
-void SceneObject::SetSiblingIndex(int index) {
-  if (!parent) return;
-  const auto from = parent->children.begin() + SiblingIndex();
-  const auto to = parent->children.begin() + Clamp(index, 0, parent->ChildCount() - 1);
-  if (from < to) {
-    std::rotate(from, from + 1, to + 1);
-  } else {
-    std::rotate(to, from, from + 1);
-  }
-}
-
 Component& SceneObject::Add(std::unique_ptr<Component> component, HookSet hooks) {
   Component& added = *components.emplace_back(std::move(component));
   added.object = this;

@@ -52,7 +52,6 @@ class SceneObject final : public Tracked {
   // The first of that name, depth first, inactive ones included.
   SceneObject* Descendant(std::string_view wanted) const;
   int SiblingIndex() const;
-  void SetSiblingIndex(int index);
 
   // This object and all below it, parents first, until `visit` gives true; says whether it did. `visit` may also give
   // nothing. It must not change the tree. Skipping leaves out what is switched off below this object.

@@ -166,10 +166,6 @@ void Transition::SetHook(std::string_view label, Callback hook) {
   if (Step* step = Labelled(label)) step->hook = std::move(hook);
 }
 
-void Transition::ClearHooks() {
-  for (Step& step : steps) step.hook = {};
-}
-
 void Transition::SetValues(std::string_view label, Property property, std::vector<float> values) {
   Step* step = Labelled(label);
   if (!step || values.empty()) return;

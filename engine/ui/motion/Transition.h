@@ -61,7 +61,6 @@ class Transition : public Tracked {
   void Play(Callback onEnd = {}) { Play(Options(), std::move(onEnd)); }
   void Play(Options options, Callback onEnd = {});
   void PlayEndless() { Play({.times = kEndless}); }
-  void PlayBackwards(Callback onEnd = {}) { Play({.backwards = true}, std::move(onEnd)); }
   void Stop();      // in its end state, without hooks and callback
   void Complete();  // in its end state, with them
   void SetPaused(bool newPaused) { paused = newPaused; }
@@ -69,7 +68,6 @@ class Transition : public Tracked {
 
   // Called whenever the step with that label begins; replaces the hook before.
   void SetHook(std::string_view label, Callback hook);
-  void ClearHooks();
   // Replaces the values that the tween with that label goes through.
   void SetValues(std::string_view label, Property property, std::vector<float> values);
 

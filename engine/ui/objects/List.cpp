@@ -16,13 +16,6 @@ void List::SetRenderer(Renderer newRenderer) { renderer = std::make_shared<const
 
 void List::SetRowPattern(std::shared_ptr<const Blueprint> blueprint) { pattern = std::move(blueprint); }
 
-void List::SetRowUrl(std::string_view url) {
-  std::shared_ptr<const Blueprint> found = Ui().Packages().FindBlueprint(url);
-  if (found == pattern) return;
-  ReturnAllToPool();
-  pattern = std::move(found);
-}
-
 Panel& List::Take(const std::shared_ptr<const Blueprint>& wanted) {
   if (!wanted || !*this) return StandIn<Panel>(*this, "(row)");
   for (auto waiting = pool.rbegin(); waiting != pool.rend(); ++waiting) {

@@ -41,7 +41,6 @@ class List : public Panel {
 
   void SetRowPattern(std::shared_ptr<const Blueprint> blueprint);
   bool HasRowPattern() const { return pattern != nullptr; }
-  void SetRowUrl(std::string_view url);
   // From now on it makes only the rows in sight. All are as large as the first.
   void MakeVirtual();
 

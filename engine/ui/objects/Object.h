@@ -103,7 +103,6 @@ class Object : public Tracked {
   void SetOpaque(std::optional<bool> catchesTouches) { opaque = catchesTouches; }
   bool Greyed() const { return greyed; }
   void SetGreyed(bool newGreyed);
-  bool Enabled() const { return touchable && !greyed; }
   void SetEnabled(bool enabled);
   bool IsReachable() const;  // shown, and neither it nor anything around it is untouchable or closing
 

@@ -44,22 +44,9 @@ void Text::SetFontSize(float size) {
   SetLook(look);
 }
 
-void Text::SetBold(bool bold) {
-  TextLook look = Look();
-  look.bold = bold;
-  SetLook(look);
-}
-
 void Text::SetMarkup(bool markup) {
   TextLook look = Look();
   look.markup = markup;
-  SetLook(look);
-}
-
-void Text::SetOutline(float width, Color outlineColor) {
-  TextLook look = Look();
-  look.outline = width;
-  look.outlineColor = outlineColor;
   SetLook(look);
 }
 

@@ -18,9 +18,7 @@ class Text : public Object {
   void SetLook(const TextLook& look);
   void SetType(const TextLook& type);  // its face, size, line height, spacing and case alone
   void SetFontSize(float size);
-  void SetBold(bool bold);
   void SetMarkup(bool markup);
-  void SetOutline(float width, Color outlineColor);
   const std::optional<Color>& GetColor() const { return color; }
   void SetColor(std::optional<Color> newColor) { Restyle(color, newColor); }  // none: the ink of what it stands on
 

@@ -108,10 +108,4 @@ std::string EscapeMarkup(std::string_view text) {
   return escaped;
 }
 
-std::vector<std::string> SplitCharacters(std::string_view text) {
-  std::vector<std::string> characters;
-  while (!text.empty()) AppendCharacter(characters.emplace_back(), TakeCharacter(text));
-  return characters;
-}
-
 }  // namespace ui

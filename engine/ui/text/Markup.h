@@ -26,7 +26,5 @@ void ReadMarkup(std::string_view text, std::vector<StyledCharacter>& characters)
 std::string StripMarkup(std::string_view text);
 // Makes any text, a player's name for one, safe to put into markup.
 std::string EscapeMarkup(std::string_view text);
-// Each character of the text as a text of its own, for reveals.
-std::vector<std::string> SplitCharacters(std::string_view text);
 
 }  // namespace ui

@@ -3,6 +3,8 @@
 #include "attic/modes/pvp/PVPRecordPanel.h"
 #include "attic/modes/pvp/RankWindow.h"
 #include "game/core/TestNeed.h"
+#include "game/data/ConfigManager.h"
+#include "game/modes/pvp/results/TierRange.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/ui/panels/BuyBgWindow.h"
@@ -62,15 +64,20 @@ TEST_F(ClassicDuelWindows, TheOtherSearchEndsByItselfAndGivesOneTicketBack) {
 
 TEST_F(ClassicDuelWindows, RewardsAreListedFromTheTopAndTheBetterOfBothTiersIsHis) {
   TestNeed::Instance().noGuid = true;
-  PvpMgr::SetScore(120, PvpMode::Solo);
-  PvpMgr::SetScore(240, PvpMode::Multi);
+  const auto& tiers = ConfigManager::Instance().lstPvpRankEntity;
+  const PvpRankEntity& better = tiers[5];
+  PvpMgr::SetScore(TierRange(tiers[3]).min, PvpMode::Solo);
+  PvpMgr::SetScore(TierRange(better).min, PvpMode::Multi);
   Open(PanelName::PvpRankAwardWindow);
   windows.HidePanelNew(PanelName::GameTipWindow);
   Advance(1);
-  EXPECT_EQ(Shown("PvpRankAwardWindow/list_rank/0/text_award"), "10");
-  EXPECT_EQ(Shown("PvpRankAwardWindow/com_my/text_award"), "5");
+  const auto countOf = [](std::string_view reward) {
+    return std::to_string(ItemManager::AnalysisCode(reward).getCount);
+  };
+  EXPECT_EQ(Shown("PvpRankAwardWindow/list_rank/0/text_award"), countOf(tiers[tiers.size() - 1].updradeReward));
+  EXPECT_EQ(Shown("PvpRankAwardWindow/com_my/text_award"), countOf(better.updradeReward));
   Tap(PanelName::PvpRankAwardWindow, "btn_season");
-  EXPECT_NE(Shown("PvpRankAwardWindow/com_my/text_award"), "5");
+  EXPECT_EQ(Shown("PvpRankAwardWindow/com_my/text_award"), countOf(better.seasonReward));
 }
 
 TEST_F(ClassicDuelWindows, TwoHaveNoNameAndCloseAllTheSame) {
