@@ -61,8 +61,9 @@ void PayAndLoad(const MissionEntity& mission, ui::Object* button) {
 void PayAndLoad(const MissionEntity& mission, Fare fare, ui::Object* button) {
   if (IsRunning()) return;
   const int price = fare.stamina;
-  if (!ItemManager::Instance().Cost(ItemType::Power, price, fare.reason))
+  if (!ItemManager::Instance().Cost(ItemType::Power, price, fare.reason)) {
     return OfferStamina(price, [&mission, fare] { PayAndLoad(mission, fare, nullptr); });
+  }
 
   AudioManager::Instance().PlaySound(UISound::ChangeRegion);  // the fanfare follows at the place
   if (price == 0) return Load(mission, price);

@@ -23,8 +23,9 @@ std::string CarName(const std::string& id) {
 
 std::string AchievementOf(const Player& player, int state) {
   if (state == kAgent) return Format(FairyUIBase::TranslateText("event_levelnum"), player.agentMaxRound);
-  if (state == kRacing)
+  if (state == kRacing) {
     return Format("{0:f2} {1}", player.racingBestDis / 1000, FairyUIBase::TranslateText("racing_unit"));
+  }
   return PlayerLook::TierName(player.level);
 }
 

@@ -158,10 +158,12 @@ void PreviewMgr::AssignPlaces() {
   for (size_t index = 0; index < players.size(); ++index) {
     PlayerNv* const player = players[index].Get();
     if (!player) continue;
-    if (isChoosing) player->WaitAt(row[index]);
-    if (!player->IsInFront()) others.emplace_back(row[index].position.x, player);
+    if (isChoosing) {
+      player->WaitAt(row[index]);
+    } else if (!player->IsInFront()) {
+      others.emplace_back(row[index].position.x, player);
+    }
   }
-  if (isChoosing) return;
 
   std::ranges::sort(others);
   const std::vector<Place>& gaps = stage->GetPlaces().List("home");

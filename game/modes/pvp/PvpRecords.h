@@ -56,7 +56,7 @@ struct PvpScoreItem : ActionItemBase {
 struct PvpRound {
   bool won = false;
   float seconds = 0;
-  float metres = 0;
+  int feet = 0;  // from one to the other
 };
 
 // The argument of PvpTabWindow.

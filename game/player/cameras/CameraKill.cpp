@@ -25,7 +25,6 @@ namespace {
 
 constexpr float kBarrelProgress = 0.1f;
 constexpr float kPullBackProgress = 0.1f;
-constexpr float kBackedAway = 1.0999f;  // progress
 constexpr float kSpinFramesPerSecond = 60;
 constexpr float kPullBackPaceInSlowMotion = 0.2f;
 constexpr float kSecondsUntilFallen = 0.9f;
@@ -232,16 +231,17 @@ void CameraKill::BackAway(float seconds) {
 
   timerTotal += seconds * (isSlowMotion ? kPullBackPaceInSlowMotion : 1);
   process = std::max(timeScaleCurve.Evaluate(timerTotal), 1.0f);
+  const float pulledBack = Clamp01((process - 1) / kPullBackProgress);
+  const bool hasBackedAway = pulledBack > 0.999f;
   if (timerAfterSlowMotion >= kSecondsUntilFallen + nextLook) {
     LookForBody();
-    if (process >= kBackedAway) ChooseDrift();
+    if (hasBackedAway) ChooseDrift();
     nextLook += kSecondsBetweenLooks;
   }
   if (!sunkAt && !isSlowMotion && npcHited) sunkAt = Framing::SplashIfSunk(*npcHited);
   FallAlong();
 
-  const float pulledBack = Clamp01((process - 1) / kPullBackProgress);
-  if (process >= kBackedAway && !isSlowMotion) {
+  if (hasBackedAway && !isSlowMotion) {
     drift = Lerp(drift, driftWanted, CatchUpShare(kDriftStart, seconds));
     killPoint = restPoint = PlaceAround(drift * seconds);
   }

@@ -136,8 +136,9 @@ float Clutter(Vec3 place, Vec3 subject) {
 
 Vec3 AboveWater(Vec3 point) {
   if (!District::Instance) return point;
-  for (const Place& water : District::Instance->GetPlaces().List("water"))
+  for (const Place& water : District::Instance->GetPlaces().List("water")) {
     point.y = std::max(point.y, water.position.y + kWaves);
+  }
   return point;
 }
 

@@ -249,8 +249,9 @@ TEST_F(AgentWindows, ARegionEndsWithItsCrateAndNothingIsPaidAgainOnTheWayHome) {
   Await(MissionState::Briefing);
   EXPECT_EQ(Agent().CurLevel()->id, 5);
 
-  for (AgentLevel& level : Agent().CurAgentMission->turnList.back().levelList | std::views::drop(1))
+  for (AgentLevel& level : Agent().CurAgentMission->turnList.back().levelList | std::views::drop(1)) {
     level.complete = true;
+  }
   Fight();
   ClearRoom();
   Tap("AirDropWindow/btn_open");

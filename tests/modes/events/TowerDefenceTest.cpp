@@ -193,8 +193,9 @@ TEST(TowerDefence, TheLentLauncherHoldsEveryTower) {
       night.Advance(0.1);
       const float seconds =
           Distance(night.Eye(), before) / flight.maxVelocity + flight.maxVelocity / flight.acceleratedVeocity / 2;
-      if (night.FireAt(thief.Position() + (thief.Position() - before) * (seconds / 0.1f) + kChestHeight))
+      if (night.FireAt(thief.Position() + (thief.Position() - before) * (seconds / 0.1f) + kChestHeight)) {
         night.Advance(seconds);
+      }
     }
     EXPECT_GE(tower.ShowScore(), 70) << row.id;
   }

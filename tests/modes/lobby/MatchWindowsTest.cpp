@@ -3,6 +3,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/PvpRankEntity.h"
 #include "game/modes/pvp/PvpRecords.h"
+#include "game/modes/pvp/results/TierRange.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/ui/panels/PVPupPanel.h"
@@ -132,7 +133,8 @@ TEST_F(MatchWindows, TheTableFollowsTheMatchAndSellsARevivalOnlyToTheDead) {
 TEST_F(MatchWindows, AStepOfTheLadderIsCurrentFromItsMinimumToBelowItsMaximum) {
   ui::Panel& step = Ui().Packages().Create("UI", "LabPvpScoreItem");
   const PvpRankEntity& tier = *ConfigManager::Instance().GetPvpRankEntityByLevel(2);
-  for (const auto& [score, isCurrent] : {std::pair(27, 0), {28, 1}, {64, 0}}) {
+  const TierRange range(tier);
+  for (const auto& [score, isCurrent] : {std::pair(range.min - 1, 0), {range.min, 1}, {range.max, 0}}) {
     LabPvpScoreItem::Init(step, tier, PvpMode::Solo, score);
     EXPECT_EQ(step.GetController("contro_sc").Page(), isCurrent) << score;
   }

@@ -100,8 +100,9 @@ TEST(Race, ThirtyKilometresLeaveNothingBehind) {
     while (race.maxDis < kilometre * 1000 && RacingCtrl::IsSniping()) {
       race.carCtrl->curHp = 1000;
       race.carCtrl->AddEnergy(100);
-      if (race.carCtrl->CheckBurstReady() && Random().Index(10) == 0)
+      if (race.carCtrl->CheckBurstReady() && Random().Index(10) == 0) {
         race.carCtrl->ChangeRunningMode(RunningMode::Burst);
+      }
       for (int frame = 0; frame < 5; ++frame) game.game->Frame(Clock::kLongestFrame, Picture::Skip);
 
       size_t objects = 0;

@@ -88,12 +88,13 @@ const PvpAIEntity* PvpMatchCtrl::RowOf(const Player& other, PvpCamp camp) const 
   return row;
 }
 
-float PvpMatchCtrl::MetresTo(const PvpVirtualPlayerCtrl& other) const {
-  return Distance(other.Object().Position(), selfCtrl->Object().Position());
+int PvpMatchCtrl::FeetTo(const PvpVirtualPlayerCtrl& other) const {
+  constexpr float kFeetPerMetre = 3.28f;
+  return ToInt(Distance(other.Object().Position(), selfCtrl->Object().Position()) * kFeetPerMetre);
 }
 
 std::string PvpMatchCtrl::ShotBy(const PvpVirtualPlayerCtrl& killer) const {
-  return Format(FairyUIBase::TranslateText("pvp_shot_by"), killer.player.nickname, ToInt(MetresTo(killer)));
+  return Format(FairyUIBase::TranslateText("pvp_shot_by"), killer.player.nickname, FeetTo(killer));
 }
 
 void PvpMatchCtrl::MissionStateChangedCallback(MissionState oldState, MissionState curState) {

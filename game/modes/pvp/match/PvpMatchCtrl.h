@@ -58,7 +58,7 @@ class PvpMatchCtrl : public MissionCtrl {
   SceneObject& SpawnOther(std::string_view templatePath, std::string name);
   // How that participant plays. Null, and a line in the log, when the table doesn't know his level.
   const PvpAIEntity* RowOf(const Player& other, PvpCamp camp) const;
-  float MetresTo(const PvpVirtualPlayerCtrl& other) const;
+  int FeetTo(const PvpVirtualPlayerCtrl& other) const;
   // Words for the player's death.
   std::string ShotBy(const PvpVirtualPlayerCtrl& killer) const;
   void PvpEnd(bool isWin);

@@ -30,11 +30,11 @@ void PvpSoloVirtualPlayerCtrl::Init(const Player& record, const PvpAIEntity& row
 void PvpSoloVirtualPlayerCtrl::OnHit(const Blow& dealt) {
   if (!IsAlive() || !MissionCtrl::IsSniping()) return;
   const Blow blow = Suffer(dealt);
-  if (!IsAlive()) glint->Clear();
   if (IsAlive()) {
     AfterTracer(blow.point, [point = blow.point] { NpcWounds::PlayImpact(point); });
     return Flinch();
   }
+  glint->Clear();
   MissionCtrl::Current()->SetCurMissionState(MissionState::KillCam);
   EngineNotifications::KillShow.Add(this, [this, blow] {
     AudioManager::Instance().StopSound(GameSound::BulletFly);

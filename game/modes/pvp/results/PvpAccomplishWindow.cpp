@@ -17,8 +17,6 @@
 
 namespace {
 
-constexpr float kFeetPerMetre = 3.28f;
-
 // A solo tier has one list, "50|40|15|5"; a team's has that of the winners, a comma, and that of the losers.
 int GetMyRankreward(const PvpRankEntity& tier, const PvpResultItem& result) {
   std::string_view list = tier.soloRankReward;
@@ -78,8 +76,7 @@ void PvpAccomplishWindow::ShowRounds(const std::vector<PvpRound>& rounds) {
     ui::Panel& line = lines.Row(index);
     line.GetController("result").SetPage(round.won ? 0 : 1);
     line.Child<ui::Text>("text_round")
-        .SetText(Format(TranslateText("pvp_round"), index + 1, Format("{0:f1}", round.seconds),
-                        ToInt(round.metres * kFeetPerMetre)));
+        .SetText(Format(TranslateText("pvp_round"), index + 1, Format("{0:f1}", round.seconds), round.feet));
   }
 }
 

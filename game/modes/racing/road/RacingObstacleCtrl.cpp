@@ -36,8 +36,9 @@ void RacingObstacleCtrl::OnCreate() {
 void RacingObstacleCtrl::OnStep() {
   if (RacingCtrl::IsLeftBehind(Object())) return Recycle();
   if (travel == Vec3::Zero || !RacingCtrl::IsSniping()) return;
+  Rigidbody* const body = Object().Find<Rigidbody>();
   const bool isNear = Object().Position().z < TheCar().Object().Position().z + kSetsOffAhead;
-  if (isNear) Object().Find<Rigidbody>()->MovePosition(PlaceAfter(Clock::kStepLength));
+  if (body && isNear) body->MovePosition(PlaceAfter(Clock::kStepLength));
 }
 
 Vec3 RacingObstacleCtrl::PlaceAfter(float seconds) const {

@@ -155,8 +155,9 @@ void RacingFightPanel::CtrlTrudgeShow(int curPower) {
 bool RacingFightPanel::ShowsBurst() const { return car->IsBursting() && IsRaceMoving(); }
 
 void RacingFightPanel::CtrlScoreShow(int score) {
-  if (std::exchange(shownScore, score) != score)
+  if (std::exchange(shownScore, score) != score) {
     GetChild<ui::Text>("com_score/text_score").SetText(NumConversion(score));
+  }
 }
 
 void RacingFightPanel::CtrlZombieDeadBloodShow(int zombieLevel, const Vec3& screenPoint, int score) {
