@@ -111,7 +111,7 @@ void WindowTexts::UPController(ui::Panel& panel, std::string_view text) {
 
   const auto place = [&message, height = panel.Size().y](const TweenStep& step) {
     message.SetY(height * Lerp(kMessageStart, kMessageEnd, step.eased));
-    message.SetAlpha((1 - step.share) / (1 - kMessageFade));
+    message.SetAlpha(Clamp01((1 - step.share) / (1 - kMessageFade)));
   };
   place({});
   Tweens()
