@@ -56,7 +56,8 @@ struct PvpScoreItem : ActionItemBase {
 struct PvpRound {
   bool won = false;
   float seconds = 0;
-  int feet = 0;  // from one to the other
+  int feet = 0;           // from one to the other
+  float rivalHealth = 0;  // what was left of his, of 1
 };
 
 // The argument of PvpTabWindow.

@@ -102,7 +102,7 @@ TEST_F(MatchWindows, TheTableFollowsTheMatchAndSellsARevivalOnlyToTheDead) {
   bool isDead = true;
   const auto item = std::make_shared<PvpTabWindowItem>();
   item->die = true;
-  item->killer = "Shot by Ada, 52 m away";
+  item->killer = "Shot by Ada, 170 ft away";
   item->standings = standings;
   item->canRelive = [&] { return isDead; };
   item->relive = [&] { isDead = false; };

@@ -94,7 +94,7 @@ void PvpSoloCtrl::Record(bool self) {
   const int kills = ++(self ? selfKillNum : otherKillNum);
   pvpScoreInfoPanel->RefreshInfo(selfKillNum, otherKillNum);
   pvpScoreInfoPanel->ShowGetScore(self ? "" : ShotBy(*otherCtrl));
-  rounds.push_back({self, roundSeconds, FeetTo(*otherCtrl)});
+  rounds.push_back({self, roundSeconds, FeetTo(*otherCtrl), otherCtrl->curHp / otherCtrl->maxHp});
   if (kills >= kTargetKillNum) return PvpEnd(self);
 
   SetCurMissionState(MissionState::None);

@@ -75,8 +75,11 @@ void PvpAccomplishWindow::ShowRounds(const std::vector<PvpRound>& rounds) {
     const PvpRound& round = rounds[index];
     ui::Panel& line = lines.Row(index);
     line.GetController("result").SetPage(round.won ? 0 : 1);
+    const std::string seconds = Format("{0:f1}", round.seconds);
     line.Child<ui::Text>("text_round")
-        .SetText(Format(TranslateText("pvp_round"), index + 1, Format("{0:f1}", round.seconds), round.feet));
+        .SetText(round.won
+                     ? Format(TranslateText("pvp_round"), index + 1, seconds, round.feet)
+                     : Format(TranslateText("pvp_round_lost"), index + 1, seconds, CeilToInt(100 * round.rivalHealth)));
   }
 }
 
