@@ -257,7 +257,29 @@ TEST(District, AnEyeThatStandsStillSeesTheSameInTilesThatCostLittle) {
   }
 }
 
+struct WindowShot {
+  Ray ray;
+  Ray end;  // from a metre before the wall on
+};
+
+// From all nests, at the panes that can be seen in walls.
+std::vector<WindowShot> ShotsAtWindows(const Scenery& picture) {
+  std::vector<WindowShot> shots;
+  for (const Place& nest : District::Instance->GetPlaces().List("nests")) {
+    for (float yaw = nest.yawLimits.x; yaw < nest.yawLimits.y; yaw += 3.1f) {
+      for (float pitch = -4; pitch < 16; pitch += 1.7f) {
+        const Ray ray{nest.position, Quat::Euler(pitch, nest.yaw + yaw, 0) * Vec3::Forward};
+        const auto wall = Physics().RayNearest(ray, 300, kSceneLayer);
+        if (!wall || wall->object->tag != "Tag_Building" || picture.PaneAt(ray, 300).positions.empty()) continue;
+        shots.push_back({ray, {wall->point - ray.direction, ray.direction}});
+      }
+    }
+  }
+  return shots;
+}
+
 TEST(District, AWindowThatIsSeenBreaksWhereItsWallIsHitAndGoesDarkInTilesToo) {
+  constexpr float kReach = 3.5f;
   const auto display = Display::Open({.title = "", .width = 320, .height = 180, .offscreen = true});
   ASSERT_TRUE(display);
   TestEngine test;
@@ -274,36 +296,28 @@ TEST(District, AWindowThatIsSeenBreaksWhereItsWallIsHitAndGoesDarkInTilesToo) {
   };
 
   for (const char* scene : {"CJ_01_Night", "CJ_02_Night", "CJ_03_Night"}) {
+    SCOPED_TRACE(scene);
     LoadBareDistrict(scene);
     Glazing& windows = *District::Instance->Windows();
     const Scenery& picture = *windows.Object().Find<Scenery>();
-    int seen = 0;
+    const std::vector<WindowShot> shots = ShotsAtWindows(picture);
+    EXPECT_GT(shots.size(), 30u);
     int breakable = 0;
     std::optional<Ray> toLitWindow;
-    for (const Place& nest : District::Instance->GetPlaces().List("nests")) {
-      for (float yaw = nest.yawLimits.x; yaw < nest.yawLimits.y; yaw += 3.1f) {
-        for (float pitch = -4; pitch < 16; pitch += 1.7f) {
-          const Ray shot{nest.position, Quat::Euler(pitch, nest.yaw + yaw, 0) * Vec3::Forward};
-          const auto wall = Physics().RayNearest(shot, 300, kSceneLayer);
-          if (!wall || wall->object->tag != "Tag_Building" || picture.PaneAt(shot, 300).positions.empty()) continue;
-          ++seen;
-          const Ray way{wall->point - shot.direction, shot.direction};
-          if (picture.PaneAt(way, 3.5f).positions.empty()) continue;
-          ++breakable;
-          if (toLitWindow) continue;
-          camera.Object().SetPose(shot.origin, Quat::LookRotation(shot.direction));
-          if (brightnessAhead() > 0.6f) toLitWindow = way;
-        }
-      }
+    for (const auto& [ray, end] : shots) {
+      if (picture.PaneAt(end, kReach).positions.empty()) continue;
+      ++breakable;
+      if (toLitWindow) continue;
+      camera.Object().SetPose(ray.origin, Quat::LookRotation(ray.direction));
+      if (brightnessAhead() > 0.6f) toLitWindow = end;
     }
-    EXPECT_GT(seen, 30) << scene;
-    EXPECT_GT(breakable, seen * 0.9) << scene;
+    EXPECT_GT(breakable, static_cast<float>(shots.size()) * 0.9f);
 
-    ASSERT_TRUE(toLitWindow) << scene;
-    ASSERT_TRUE(windows.Break(*toLitWindow, 3.5f)) << scene;
-    EXPECT_LT(brightnessAhead(), 0.3f) << scene;
-    windows.Break(*toLitWindow, 3.5f);  // what may be left of a large one
-    EXPECT_FALSE(windows.Break(*toLitWindow, 3.5f)) << scene;
+    ASSERT_TRUE(toLitWindow);
+    ASSERT_TRUE(windows.Break(*toLitWindow, kReach));
+    EXPECT_LT(brightnessAhead(), 0.3f);
+    windows.Break(*toLitWindow, kReach);  // what may be left of a large one
+    EXPECT_FALSE(windows.Break(*toLitWindow, kReach));
   }
 }
 

@@ -31,7 +31,6 @@ constexpr float kLeastBullet = 0.17f;  // of the picture's height, beside a whol
 constexpr float kMostGrowth = 2.4f;
 constexpr int kJoltVibrato = 10;
 constexpr float kJoltRandomness = 90;
-constexpr float kFaintDefocus = 0.1f;
 constexpr float kFaintestBlur = 0.05f;
 constexpr float kFarthestBlurCenter = 6;
 constexpr int kStreaksDownSample = 2;
@@ -69,7 +68,7 @@ void CameraKill::InitPicture() {
   radialBlur->blurRadius = blurRadius;
   radialBlur->blurStrengh = 0;
   bsc = &Object().FindOrAdd<PostEffect_BSC>();
-  for (const float defocus : {1.0f, kFaintDefocus, 0.0f}) {
+  for (const float defocus : {1.0f, 0.0f}) {  // it has a shader more while something is sharp
     lens->defocus = defocus;
     Rendering().Rehearse(*lens);
   }
