@@ -14,6 +14,7 @@ CARD_QUALITIES = list("012")
 MANNERS_OF_DUELLISTS = 3  # quick, steady, patient: they take turns from level to level
 SECONDS_FOR_THE_SLOW = 4  # that some opponents of each level let pass before they take aim
 SHARE_OF_TEAM_MATES = 0.6  # of an opponent's damage
+ROCKETS_LENT = 2  # to an agent before he must reload, or they end his rooms without him
 COUNTRIES = 54
 
 
@@ -179,6 +180,20 @@ def check_agent_fights(content):
     for quality in CARD_QUALITIES:
         cards.expect(sum(row.quality == quality and not row.relateSet for row in cards) >= 3,
                      f"needs three cards of quality {quality} that are offered from the start")
+
+
+def check_lent_launchers(content):
+    if not (manager := content.managers.get("CardMgr")):
+        return
+    launchers = {row.id: row for row in content["Weapon"] if row.weaponType == "Rpg"}
+    for loan in manager.root.find("agentWeaponList"):
+        if loan.get("id") not in launchers:
+            continue
+        rockets = launchers[loan.get("id")].number("clipSize")
+        for part in content["WeaponUpgrade"]:
+            if part.gunID == loan.get("id") and part.clipSize:
+                rockets += sum(integers(part.clipSize, "/")[:int(loan.get("level"))])
+        manager.expect(rockets <= ROCKETS_LENT, f"lends launcher {loan.get('id')} with {rockets:g} rockets")
 
 
 def check_racing(content):
