@@ -196,6 +196,5 @@ void PVPPanel::RememberWay() {
 void PVPPanel::GoBack() {
   AudioManager::Instance().PlaySound(UISound::Cancel);
   HideCurPanel();
-  FairyUIManager& windows = FairyUIManager::Instance();
   ShowPanel(cameFrom);
 }
