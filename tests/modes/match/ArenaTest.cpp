@@ -55,6 +55,20 @@ void ExpectFreeLine(const SceneObject& own, const SceneObject& other, const std:
   }
 }
 
+// Who looks across finds some at once, and others only by their head and chest.
+void ExpectCover(const std::vector<Ref<SceneObject>>& side, const std::vector<Ref<SceneObject>>& others) {
+  size_t covered = 0;
+  for (const Ref<SceneObject>& point : side) {
+    const Vec3 knees = point->Position() + Vec3::Up * 0.5f;
+    const size_t blocked = std::ranges::count_if(others, [&knees](const Ref<SceneObject>& other) {
+      return Physics().Between(other->Position() + Vec3::Up * kEye, knees, kWalls).has_value();
+    });
+    if (blocked * 2 > others.size()) ++covered;
+  }
+  EXPECT_GE(covered * 2, side.size()) << side.front()->name;
+  EXPECT_LT(covered, side.size()) << side.front()->name;
+}
+
 void SetCover(const PvpSoloCtrl& arena, bool stands) {
   arena.Object().Walk(Inactive::Include, [&](SceneObject& object) {
     if (object.name.starts_with("Cover")) object.SetActive(stands);
@@ -90,6 +104,7 @@ void ExpectFair(const PvpMultiCtrl& arena, float reach) {
   const auto& enemy = arena.enemyBornPointList;
   for (const auto& [side, others] : {std::tie(allied, enemy), std::tie(enemy, allied)}) {
     EXPECT_TRUE(side.size() >= 4 && side.size() <= 6);
+    ExpectCover(side, others);
     for (const Ref<SceneObject>& point : side) {
       const BornPoint* const look = point->Find<BornPoint>();
       const Ref<SceneObject> next = look ? look->nextCover : nullptr;
