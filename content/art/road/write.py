@@ -15,6 +15,7 @@ HEAD = "<!-- Written by content/art/road/write.py. -->\n"
 STAGE_LENGTH = 300
 ENDLESS = "Racing_01_03"
 SPEED_ZONES = (6, 12, 18, 24)
+SALUTE = 1.3  # seconds from the finish to the result: later the winner drives into the fog
 WRECKS = dict(zip((f"Car{n:02}" for n in range(1, 13)),
                   "hatchback sedan bus lorry taxi motorbike sedan_2 pickup van cabriolet ambulance removal_van".split()))
 UNHARMED = {"Car01": "hatchback", "Car04": "lorry", "Car05": "taxi", "Car08": "pickup", "Car09": "van", "Car11": "ambulance"}
@@ -178,7 +179,7 @@ def speed_zones(pieces, gain, limit):
 def mission(name, bands, strips):
     kind = ' infinite="true"' if name == ENDLESS else ""
     roadside = " ".join(f"@Bundles/Racing/Prefabs/road_{look}" for look in bands[0]["roadside"].split())
-    lines = [f'<object name="{name}">', f'  <RacingCtrl skyline="/Skyline"{kind}',
+    lines = [f'<object name="{name}">', f'  <RacingCtrl skyline="/Skyline"{kind} settlementIntervalPass="{SALUTE}"',
              f'      roadside="{roadside}">']
     for level, band in enumerate(bands, 1):
         lines += [f'    <RacingStageElement index="{band["from"]}" stageLevel="Level_{level}">', "      <stageList>"]
