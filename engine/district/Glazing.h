@@ -9,8 +9,8 @@
 class Mesh;
 class MeshRenderer;
 
-// The windows of the scenery on its object. The scenery itself never changes, so one that breaks is covered by a
-// picture of what is left of it. A lit one goes dark.
+// The windows of the scenery on its object. The scenery itself never changes, so cracks and the room behind are laid
+// over one that breaks. A lit one stays lit, and a shop keeps its goods.
 class Glazing : public Component {
  public:
   struct Breakage {

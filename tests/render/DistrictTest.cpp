@@ -278,7 +278,7 @@ std::vector<WindowShot> ShotsAtWindows(const Scenery& picture) {
   return shots;
 }
 
-TEST(District, AWindowThatIsSeenBreaksWhereItsWallIsHitAndGoesDarkInTilesToo) {
+TEST(District, AWindowThatIsSeenBreaksWhereItsWallIsHitAndStaysLit) {
   constexpr float kReach = 3.5f;
   const auto display = Display::Open({.title = "", .width = 320, .height = 180, .offscreen = true});
   ASSERT_TRUE(display);
@@ -314,9 +314,12 @@ TEST(District, AWindowThatIsSeenBreaksWhereItsWallIsHitAndGoesDarkInTilesToo) {
     EXPECT_GT(breakable, static_cast<float>(shots.size()) * 0.9f);
 
     ASSERT_TRUE(toLitWindow);
+    const float ofPane = brightnessAhead();
     ASSERT_TRUE(windows.Break(*toLitWindow, kReach));
-    EXPECT_LT(brightnessAhead(), 0.3f);
-    windows.Break(*toLitWindow, kReach);  // what may be left of a large one
+    const float ofRoom = brightnessAhead();
+    EXPECT_GT(ofRoom, 0.3f);
+    EXPECT_GT(std::abs(ofRoom - ofPane), 0.01f);  // else the pane is still whole
+    windows.Break(*toLitWindow, kReach);          // what may be left of a large one
     EXPECT_FALSE(windows.Break(*toLitWindow, kReach));
   }
 }
