@@ -89,8 +89,7 @@ const PvpAIEntity* PvpMatchCtrl::RowOf(const Player& other, PvpCamp camp) const 
 }
 
 int PvpMatchCtrl::FeetTo(const PvpVirtualPlayerCtrl& other) const {
-  constexpr float kFeetPerMetre = 3.28f;
-  return ToInt(Distance(other.Object().Position(), selfCtrl->Object().Position()) * kFeetPerMetre);
+  return ToInt(Distance(other.Object().Position(), selfCtrl->Object().Position()) * DistanceScale);
 }
 
 std::string PvpMatchCtrl::ShotBy(const PvpVirtualPlayerCtrl& killer) const {
