@@ -1,5 +1,6 @@
 #include "app/script/testing/Attempt.h"
 
+#include "app/Session.h"
 #include "app/script/ScriptedPlayer.h"
 #include "app/script/Windows.h"
 #include "app/script/marksman/Marksman.h"
@@ -21,11 +22,13 @@ constexpr float kTakingOutPad = 3;
 constexpr float kLongestMission = 90;
 constexpr float kLongestBossFight = 180;
 constexpr float kLongestEnding = 60;
+constexpr float kBulletNearGoal = 1.95f;  // since the kill camera took over
+constexpr float kBloodInAir = 0.15f;
 
 // One running mission, as the script's player goes through it.
 class Attempt {
  public:
-  explicit Attempt(ScriptedPlayer& player) : player(player) {}
+  explicit Attempt(ScriptedPlayer& player, bool withPictures = false) : player(player), withPictures(withPictures) {}
 
   double Seconds() const { return seconds; }
 
@@ -57,10 +60,8 @@ class Attempt {
       Attend();
       eachFrame();
     }
-    const auto hasVerdict = [] {
-      return MissionCtrl::CurrentState() == MissionState::Pass || MissionCtrl::CurrentState() == MissionState::Fail;
-    };
-    if (IsDecided() && !player.AdvanceUntil(hasVerdict, kLongestEnding)) Fail("the mission gives no verdict");
+    if (MissionCtrl::CurrentState() == MissionState::KillCam && withPictures) FilmStrike();
+    if (IsDecided() && !player.AdvanceUntil(HasVerdict, kLongestEnding)) Fail("the mission gives no verdict");
 
     const MainController& mission = *MainController::Instance;
     const bool isWon = mission.CurMissionState() == MissionState::Pass;
@@ -74,7 +75,24 @@ class Attempt {
   }
 
  private:
+  static bool HasVerdict() {
+    return MissionCtrl::CurrentState() == MissionState::Pass || MissionCtrl::CurrentState() == MissionState::Fail;
+  }
+
+  // The bullet before its goal, and what it does there.
+  void FilmStrike() {
+    const auto save = [this](const char* file) {
+      player.session.DrawnFrame([&] { Rendering().ReadScreen().SavePng(file); });
+    };
+    player.AdvanceUntil(HasVerdict, kBulletNearGoal);
+    save("flight.png");
+    player.AdvanceUntil(HasVerdict, kLongestEnding);
+    player.Advance(kBloodInAir);
+    save("hit.png");
+  }
+
   ScriptedPlayer& player;
+  const bool withPictures;
   double seconds = 0;
 };
 
@@ -87,7 +105,7 @@ bool SolveMission(ScriptedPlayer& player, const std::string& folder, bool withPi
 
   ScriptedPlayer solver(player.session, ReadScript(Format("{0}/{1}.steps", folder, id)), {});
   solver.AsMarksman().takesPictures = withPictures;
-  Attempt attempt(player);
+  Attempt attempt(player, withPictures);
   attempt.Begin();
   solver.afterFrame = [&] {
     attempt.Attend();
