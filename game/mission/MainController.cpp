@@ -161,6 +161,7 @@ void MainController::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType hitTy
   const bool isNamed = AnyLists(passElements, victim) || AnyLists(failElements, victim);
   Film(cameraDeath, victim,
        hitType == HitType::Vehicle || hitType == HitType::RPG || victim.Find<VehicleController>() ? Wreck
+       : hitType == HitType::JZX                                                                  ? Buried
        : IsEnvironmental(hitType)                                                                 ? SlowMotion
                                                                                                   : AsItHappens,
        isNamed ? Importance::Named : Importance::Bystander);

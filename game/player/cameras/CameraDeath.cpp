@@ -132,7 +132,8 @@ void CameraDeath::OnLateFrame() {
   nextLook -= dt;
   if (nextLook <= 0) {
     nextLook = kLookInterval;
-    if (ShareInSight(Object().Position(), watched, ownRoom) == 0) TakePlace(offset);
+    const bool isLost = manner != Manner::Buried && ShareInSight(Object().Position(), watched, ownRoom) == 0;
+    if (isLost) TakePlace(offset);
     // A post may come between the two, or he may have been thrown.
     if (ShareInSight(PlaceAfter(2 * kLookInterval), watched, ownRoom) < 1) swing = 0;
   }

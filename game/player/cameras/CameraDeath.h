@@ -9,6 +9,7 @@ class CameraDeath : public CameraBase {
  public:
   enum class Manner {
     SlowMotion,  // an accident
+    Buried,      // likewise, and told by what lies on the target
     Wreck,       // likewise, from far enough for a blast, and the camera follows wherever the target is thrown
     AsItHappens,
     AsPhotographed  // likewise, and from the player's side
