@@ -1,5 +1,6 @@
 #include "game/player/PvpRealPlayerEquipCtrl.h"
 
+#include <cmath>
 #include <utility>
 
 #include "engine/animation/Animator.h"
@@ -16,11 +17,19 @@ constexpr Vec3 kOwnChest{0, 1.2f, 0};
 constexpr Vec3 kMiddleOfFall{0, 0.7f, -0.4f};
 constexpr float kLensFromWall = 0.3f;
 
+// The look at the killer: over the own shoulder, and then close.
+constexpr Vec3 kOverShoulder{0.75f, 1.75f, -2.3f};
+constexpr float kShoulderSeconds = 0.14f;
+constexpr float kCloseSeconds = 0.3f;
+constexpr Vec3 kKillersChest{0, 1.15f, 0};
+constexpr float kMetresInPicture = 3.4f;
+
 }  // namespace
 
 void PvpRealPlayerEquipCtrl::OnCreate() {
   GameObjectUtil::SetLayer(Object(), Layer_Player);
   authoredView = m_Camera->Object().LocalPosition();
+  authoredFieldOfView = m_Camera->fieldOfView;
   m_Camera->cullingMask = *CullingMaskOf(CameraType::Player) | LayerMask::Of({Layer_Player});
   m_Camera->depth = CameraDepth::kKill;
   OnRevive();
@@ -34,10 +43,33 @@ void PvpRealPlayerEquipCtrl::ChangeState(State state) {
   if (std::exchange(curState, state) != state && animator) animator->SetInteger("state", static_cast<int>(state));
 }
 
-void PvpRealPlayerEquipCtrl::OnDie() {
-  PlaceCamera();
+void PvpRealPlayerEquipCtrl::OnDie(const SceneObject* killer) {
+  watched = killer;
+  watchedSeconds = 0;
+  if (killer) {
+    Object().SetRotation(Quat::LookRotation(Flat(killer->Position() - Object().Position())));
+    m_Camera->Object().SetPosition(FreePlace(kOverShoulder));
+    WatchKiller();
+  } else {
+    const Vec3 place = FreePlace(authoredView);
+    m_Camera->Object().SetPose(place, Quat::LookRotation(InWorld(kMiddleOfFall) - place));
+  }
   m_Camera->SetEnabled(true);
   ChangeState(State::Die);
+}
+
+void PvpRealPlayerEquipCtrl::OnFrame() {
+  if (!watched) return;
+  watchedSeconds += Time().Delta();
+  WatchKiller();
+}
+
+void PvpRealPlayerEquipCtrl::WatchKiller() {
+  const Vec3 way = watched->Position() + kKillersChest - m_Camera->Object().Position();
+  const float close = Degrees(2 * std::atan(kMetresInPicture / 2 / Length(way)));
+  const float share = SmoothStep(InverseLerp(kShoulderSeconds, kCloseSeconds, watchedSeconds));
+  m_Camera->Object().SetRotation(Quat::LookRotation(way));
+  m_Camera->fieldOfView = Lerp(authoredFieldOfView, close, share);
 }
 
 void PvpRealPlayerEquipCtrl::OnRevive() {
@@ -45,12 +77,11 @@ void PvpRealPlayerEquipCtrl::OnRevive() {
   ChangeState(State::Idle);
 }
 
-// Where it is authored, or in front of the wall that stands between.
-void PvpRealPlayerEquipCtrl::PlaceCamera() {
-  const auto inWorld = [this](Vec3 local) { return Object().Position() + Object().Rotation() * local; };
-  const Vec3 way = inWorld(authoredView) - inWorld(kOwnChest);
-  const Ray ray{inWorld(kOwnChest), Normalize(way)};
+Vec3 PvpRealPlayerEquipCtrl::InWorld(Vec3 local) const { return Object().Position() + Object().Rotation() * local; }
+
+Vec3 PvpRealPlayerEquipCtrl::FreePlace(Vec3 local) const {
+  const Vec3 way = InWorld(local) - InWorld(kOwnChest);
+  const Ray ray{InWorld(kOwnChest), Normalize(way)};
   const auto wall = Physics().RayNearest(ray, Length(way) + kLensFromWall, LayerMask::Of({Layer_Scene}));
-  const Vec3 place = ray.origin + ray.direction * (wall ? wall->distance - kLensFromWall : Length(way));
-  m_Camera->Object().SetPose(place, Quat::LookRotation(inWorld(kMiddleOfFall) - place));
+  return ray.origin + ray.direction * (wall ? wall->distance - kLensFromWall : Length(way));
 }

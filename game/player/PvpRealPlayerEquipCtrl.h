@@ -8,6 +8,7 @@ class Camera;
 
 // The player's own body in his suit, on a clone of "Prefabs/Player/Skin/Player_Real_New" that stands where his feet
 // are. He sees it only from outside: through its own camera while he is dead, and through one that follows his walk.
+// Over his fallen body that camera finds who shot him, if that is known.
 class PvpRealPlayerEquipCtrl : public Component {
  public:
   enum class State { None, Idle, Die, Run };
@@ -17,16 +18,23 @@ class PvpRealPlayerEquipCtrl : public Component {
 
   void OnCreate() override;
   void Init(const EquipmentList& pieces);
+  void OnFrame() override;
 
   void ChangeState(State state);
-  void OnDie();
+  void OnDie(const SceneObject* killer = nullptr);
   void OnRevive();
 
  private:
-  void PlaceCamera();
+  Vec3 InWorld(Vec3 local) const;
+  // Where that is, or in front of the wall that stands between.
+  Vec3 FreePlace(Vec3 local) const;
+  void WatchKiller();
 
   State curState = State::None;
   Vec3 authoredView;  // the camera's local position
+  float authoredFieldOfView = 0;
+  Ref<const SceneObject> watched;
+  float watchedSeconds = 0;
 
   DESCRIBE(PvpRealPlayerEquipCtrl, (Component), animator, m_Camera)
 };

@@ -55,18 +55,11 @@ void ExpectFreeLine(const SceneObject& own, const SceneObject& other, const std:
   }
 }
 
-// Who looks across finds some at once, and others only by their head and chest.
-void ExpectCover(const std::vector<Ref<SceneObject>>& side, const std::vector<Ref<SceneObject>>& others) {
-  size_t covered = 0;
-  for (const Ref<SceneObject>& point : side) {
-    const Vec3 knees = point->Position() + Vec3::Up * 0.5f;
-    const size_t blocked = std::ranges::count_if(others, [&knees](const Ref<SceneObject>& other) {
-      return Physics().Between(other->Position() + Vec3::Up * kEye, knees, kWalls).has_value();
-    });
-    if (blocked * 2 > others.size()) ++covered;
-  }
-  EXPECT_GE(covered * 2, side.size()) << side.front()->name;
-  EXPECT_LT(covered, side.size()) << side.front()->name;
+// Only his chest and head show.
+void ExpectCover(const SceneObject& own, const SceneObject& other) {
+  const Vec3 knees = own.Position() + Vec3::Up * 0.5f;
+  EXPECT_TRUE(Physics().Between(other.Position() + Vec3::Up * kEye, knees, kWalls))
+      << own.name << " shows his legs to " << other.name;
 }
 
 void SetCover(const PvpSoloCtrl& arena, bool stands) {
@@ -104,7 +97,6 @@ void ExpectFair(const PvpMultiCtrl& arena, float reach) {
   const auto& enemy = arena.enemyBornPointList;
   for (const auto& [side, others] : {std::tie(allied, enemy), std::tie(enemy, allied)}) {
     EXPECT_TRUE(side.size() >= 4 && side.size() <= 6);
-    ExpectCover(side, others);
     for (const Ref<SceneObject>& point : side) {
       const BornPoint* const look = point->Find<BornPoint>();
       const Ref<SceneObject> next = look ? look->nextCover : nullptr;
@@ -112,9 +104,11 @@ void ExpectFair(const PvpMultiCtrl& arena, float reach) {
       for (const Ref<SceneObject>& other : others) {
         ExpectInSight(*other, *point, reach);
         ExpectFreeLine(*other, *point, others);
+        ExpectCover(*point, *other);
         if (!next) continue;
         ExpectInSight(*other, *next, reach);
         ExpectFreeLine(*other, *next, others);
+        ExpectCover(*next, *other);
       }
     }
   }

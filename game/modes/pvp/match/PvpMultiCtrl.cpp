@@ -19,6 +19,7 @@ namespace {
 constexpr float kOvertimeSeconds = 10;
 constexpr float kReliveSeconds = 8;
 constexpr float kSecondsUntilTable = 0.75f;
+constexpr float kPaceOfOwnFall = 0.3f;
 constexpr int kPlayerIsTargetOneIn = 4;
 constexpr int kTestKillsOfWinner = 20;
 constexpr int kTestKillsOfLoser = 10;
@@ -115,6 +116,11 @@ void PvpMultiCtrl::OnFrame() {
   if (timer <= 0) TimeUp();
 }
 
+void PvpMultiCtrl::OnDestroy() {
+  EndSlowMotion();
+  PvpMatchCtrl::OnDestroy();
+}
+
 void PvpMultiCtrl::RunClock() {
   timer -= Time().Delta();
   pvpScoreInfoPanel->ShowClock(ToInt(timer), isOT);
@@ -153,7 +159,10 @@ SceneObject* PvpMultiCtrl::GetTarget(PvpCamp camp) const {
 void PvpMultiCtrl::SelfDieCallback() {
   ++selfDieNum;
   PlayerDieCallback(*selfCtrl);
-  selfCtrl->After(Wait::Seconds(kSecondsUntilTable), [this] { ShowTabPanel(/*isDead=*/true); });
+  selfCtrl->After(Wait::Seconds(kSecondsUntilTable), [this] {
+    EndSlowMotion();
+    ShowTabPanel(/*isDead=*/true);
+  });
 }
 
 void PvpMultiCtrl::PlayerDieCallback(IPvpPlayer& dead) {
@@ -168,7 +177,20 @@ void PvpMultiCtrl::CountSelfKill(const Player& victim, HitPos hitPos) {
   AnnounceKill(selfCtrl->player, victim, PvpCamp::Allied);
 }
 
-void PvpMultiCtrl::NameOwnKiller(const PvpMultiVirtualPlayerCtrl& killer) { ownKiller = ShotBy(killer); }
+void PvpMultiCtrl::ShowOwnKiller(PvpMultiVirtualPlayerCtrl& killer) {
+  ownKiller = ShotBy(killer);
+  selfCtrl->killer = &killer.Object();
+  killer.ShowOutline();
+  pvpScoreInfoPanel->ShowKiller(ownKiller);
+  isSlow = true;
+  Time().SetScale(kPaceOfOwnFall);
+}
+
+void PvpMultiCtrl::EndSlowMotion() {
+  if (!std::exchange(isSlow, false)) return;
+  Time().SetScale(1);
+  if (pvpScoreInfoPanel) pvpScoreInfoPanel->ShowKiller("");
+}
 
 void PvpMultiCtrl::AnnounceKill(const Player& killer, const Player& victim, PvpCamp killersCamp) {
   const bool involvesSelf = &killer == &selfCtrl->player || &victim == &selfCtrl->player;

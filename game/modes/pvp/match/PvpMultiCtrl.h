@@ -31,12 +31,13 @@ class PvpMultiCtrl : public PvpMatchCtrl {
 
   void OnCreate() override;
   void OnFrame() override;
+  void OnDestroy() override;
 
   // Somebody of that side to attack; null for nobody. It may be the player, even while he is dead.
   SceneObject* GetTarget(PvpCamp camp) const;
   void CountSelfKill(const Player& victim, HitPos hitPos);
-  // The player falls to him.
-  void NameOwnKiller(const PvpMultiVirtualPlayerCtrl& killer);
+  // The player falls to him, and sees him for a slow moment before the table opens.
+  void ShowOwnKiller(PvpMultiVirtualPlayerCtrl& killer);
   // After the killer has counted it. The player is told from the others by the address of his record.
   void AnnounceKill(const Player& killer, const Player& victim, PvpCamp killersCamp);
 
@@ -64,6 +65,7 @@ class PvpMultiCtrl : public PvpMatchCtrl {
 
   void ShowScore() override;
   void ShowTabPanel(bool isDead);
+  void EndSlowMotion();
   void RunClock();
   void TimeUp();
 
@@ -80,6 +82,7 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   std::vector<Ref<SceneObject>> alliedUnusedPointList;
   std::vector<PlayerRelive> deadList;
   std::string ownKiller;
+  bool isSlow = false;
   std::shared_ptr<PvpStandings> standings = std::make_shared<PvpStandings>();  // the score table reads it
 
   DESCRIBE(PvpMultiCtrl, (PvpMatchCtrl), enemyBornPointList, alliedBornPointList)

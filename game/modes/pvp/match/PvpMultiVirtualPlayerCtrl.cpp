@@ -30,7 +30,7 @@ bool RunsOut(float& seconds) { return seconds > 0 && (seconds -= Time().Delta())
 }  // namespace
 
 PvpMultiVirtualPlayerCtrl::PvpMultiVirtualPlayerCtrl()
-    : PvpVirtualPlayerCtrl({.restAnims = {"101", "102"}, .strikeBackAnim = "104", .attackSeconds = 0.7f}) {}
+    : PvpVirtualPlayerCtrl({.restAnims = {"102", "103"}, .strikeBackAnim = "104", .attackSeconds = 0.7f}) {}
 
 // ---- A life
 
@@ -78,13 +78,17 @@ void PvpMultiVirtualPlayerCtrl::OnHit(const Blow& dealt) {
   const Blow blow = Suffer(dealt);
   if (IsAlive()) {
     Flinch();
-    outlineSeconds = kOutlineSeconds;
-    if (hlCtrl) hlCtrl->Show(Outline::Fade::No);
+    ShowOutline();
   } else if (isPlayers) {
     FallToPlayer(blow);
   } else {
     OnDead(blow);
   }
+}
+
+void PvpMultiVirtualPlayerCtrl::ShowOutline() {
+  outlineSeconds = kOutlineSeconds;
+  if (hlCtrl) hlCtrl->Show(Outline::Fade::No);
 }
 
 void PvpMultiVirtualPlayerCtrl::FallToPlayer(const Blow& blow) {
@@ -130,7 +134,7 @@ bool PvpMultiVirtualPlayerCtrl::HasTarget() const {
 void PvpMultiVirtualPlayerCtrl::HitTarget() {
   if (auto* const self = killTarget->Find<PvpPlayerCtrl>()) {
     return HitPlayer(*self, HitType::Npc, [&] {
-      ctrl->NameOwnKiller(*this);
+      ctrl->ShowOwnKiller(*this);
       CountKillOf(self->player);
     });
   }

@@ -93,7 +93,7 @@ void PvpPlayerCtrl::Die(const DieCallback& dieCallback) {
   if (dieCallback) dieCallback(*this);
   if (!equipCtrl) return;
   playerCamera->SetEnabled(false);
-  equipCtrl->OnDie();
+  equipCtrl->OnDie(killer.Get());
 }
 
 void PvpPlayerCtrl::Relive() {

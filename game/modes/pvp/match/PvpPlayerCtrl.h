@@ -11,7 +11,8 @@ class PvpRealPlayerEquipCtrl;
 // points come from his tier and his suit. In a team match he begins invincible, and sees his own body when he falls.
 class PvpPlayerCtrl : public PlayerController, public IPvpPlayer {
  public:
-  Player player;  // as tables and the kill feed show him
+  Player player;                  // as tables and the kill feed show him
+  Ref<const SceneObject> killer;  // of whom he sees when he falls
   Event<> OnDie;
 
   void Init(PvpMode mode, SceneObject& modelContainer, SceneObject& bornPoint);

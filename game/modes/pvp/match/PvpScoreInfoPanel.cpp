@@ -24,6 +24,7 @@ void PvpScoreInfoPanel::OnInit() {
 // Without the base's step, whose blocker would swallow the first drag.
 void PvpScoreInfoPanel::DoShowAnimation() {
   ShowBarInvincible(false);
+  ShowKiller("");
   ShowTabBtn(false);
   GetTransition("show").Play();
 }
@@ -69,6 +70,11 @@ void PvpScoreInfoPanel::ShowBarInvincible(bool show) {
   if (!show) return;
   bar.SetValue(bar.Max());
   bar.TweenValue(0, PvpRules::kInvincibleSeconds).SetEase(Ease::Linear);
+}
+
+void PvpScoreInfoPanel::ShowKiller(const std::string& words) {
+  GetChild("com_Killer").SetVisible(!words.empty());
+  GetChild<ui::Text>("com_Killer/text_killer").SetText(words);
 }
 
 void PvpScoreInfoPanel::ShowWarningText(std::string_view textId, Warning kind) {

@@ -23,11 +23,14 @@ constexpr char kAlliedBody[] = "501";
 constexpr char kEnemyBody[] = "502";
 constexpr char kStandAnim[] = "101";
 constexpr char kWaitAnim[] = "102";
+constexpr char kHideAnim[] = "115";
+constexpr char kAimAnim[] = "104";
 constexpr char kFireAnim[] = "301";
 constexpr char kRunAnim[] = "802";
 constexpr char kHurtAnim[] = "601";
 constexpr float kStunSeconds = 1;
-constexpr float kArrived = 0.02f;  // metres
+constexpr float kArrived = 0.02f;     // metres
+constexpr float kRiseSeconds = 0.9f;  // up from his cover, before he fires again
 
 }  // namespace
 
@@ -162,7 +165,7 @@ void PvpVirtualPlayerCtrl::DoAttack(float dt) {
 void PvpVirtualPlayerCtrl::OnWait() {
   const BornPoint* const point = place ? place->Find<BornPoint>() : nullptr;
   if (point && point->nextCover) place = point->nextCover;
-  ChangeAnim(kWaitAnim);
+  ChangeAnim(kHideAnim);
 }
 
 void PvpVirtualPlayerCtrl::DoWait(float dt) {
@@ -173,7 +176,8 @@ void PvpVirtualPlayerCtrl::DoWait(float dt) {
 void PvpVirtualPlayerCtrl::TakeCover(float dt) {
   const Vec3 position = Object().Position();
   if (Distance(position, place->Position()) < kArrived) {
-    ChangeAnim(kWaitAnim);
+    const bool isAiming = timer > aiEntity.atkInterval - kRiseSeconds && HasTarget();
+    ChangeAnim(isAiming ? kAimAnim : kHideAnim);
     if (killTarget) RotateToTarget(killTarget->Position(), rotateSpeed);
     return;
   }

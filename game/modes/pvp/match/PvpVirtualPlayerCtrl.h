@@ -13,8 +13,9 @@ class PvpVirtualPlayerEquipCtrl;
 
 // A participant whom the game plays. He stands on his point and looks around until his time to find somebody has come;
 // from then on he fires in the rhythm of his row, and never misses. A hit while he seeks stuns him, and may make him
-// strike back. Between two shots he changes his cover, where his point has another. The match ticks him with `DoLogic`,
-// and gives him a point and a new body for each life with `StandOn` and `Init`.
+// strike back. Between two shots he changes his cover, where his point has another, and crouches until he takes aim
+// again. The match ticks him with `DoLogic`, and gives him a point and a new body for each life with `StandOn` and
+// `Init`.
 class PvpVirtualPlayerCtrl : public NpcController {
  public:
   Ref<SceneObject> barAnchor;  // authored: where his health is shown
