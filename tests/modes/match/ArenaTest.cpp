@@ -62,28 +62,24 @@ void ExpectCover(const SceneObject& own, const SceneObject& other) {
       << own.name << " shows his legs to " << other.name;
 }
 
-void SetCover(const PvpSoloCtrl& arena, bool stands) {
-  arena.Object().Walk(Inactive::Include, [&](SceneObject& object) {
-    if (object.name.starts_with("Cover")) object.SetActive(stands);
-  });
-}
-
 void ExpectFair(PvpSoloCtrl& arena, float reach) {
   EXPECT_GE(arena.selfElementList.size(), 8u);
   const std::vector<PvpSoloCtrl::SelfElement> authored = arena.selfElementList;
   // It looks for a man's knees.
-  SetCover(arena, false);
+  for (const PvpSoloCtrl::SelfElement& element : authored) element.cover->SetActive(false);
   arena.RelateionPointsTest();
-  SetCover(arena, true);
   for (size_t index = 0; index < authored.size(); ++index) {
     EXPECT_GE(authored[index].relationPointList.size(), 2u);
+    arena.ShowCoverOf(arena.selfElementList[index]);
     for (const Ref<SceneObject>& other : authored[index].relationPointList) {
       ExpectInSight(*authored[index].bornPoint, *other, reach);
+      ExpectCover(*other, *authored[index].bornPoint);
       EXPECT_EQ(std::ranges::count(arena.selfElementList[index].relationPointList, other), 1) << other->name;
 
       const BornPoint& limits = *other->Find<BornPoint>();
       if (limits.nextCover) {
         ExpectInSight(*authored[index].bornPoint, *limits.nextCover, reach);
+        ExpectCover(*limits.nextCover, *authored[index].bornPoint);
         ExpectFreeWay(*other, *limits.nextCover);
       }
       const float yaw = Repeat(other->Angles().y, 360);

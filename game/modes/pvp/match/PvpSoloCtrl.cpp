@@ -36,6 +36,7 @@ void PvpSoloCtrl::OnCreate() {
 void PvpSoloCtrl::InitPlayers() {
   roundSeconds = 0;
   const SelfElement& element = selfElementList.at(Random().Index(selfElementList.size()));
+  ShowCoverOf(element);
   SpawnSelf(*element.bornPoint);
   selfCtrl->OnDie.Add(this, &PvpSoloCtrl::SelfDieCallback);
 
@@ -51,6 +52,12 @@ void PvpSoloCtrl::InitPlayers() {
   }
   otherCtrl->StandOn(point);
   otherCtrl->Init(other, *row, point.Find<BornPoint>());
+}
+
+void PvpSoloCtrl::ShowCoverOf(const SelfElement& element) {
+  for (const SelfElement& each : selfElementList) {
+    if (each.cover) each.cover->SetActive(&each == &element);
+  }
 }
 
 void PvpSoloCtrl::InitNextRound() {

@@ -14,8 +14,9 @@ class PvpSoloCtrl : public PvpMatchCtrl {
   struct SelfElement {
     Ref<SceneObject> bornPoint;
     std::vector<Ref<SceneObject>> relationPointList;  // the opponent's points that go with it
+    Ref<SceneObject> cover;                           // what stands before those, and only in this element's rounds
 
-    DESCRIBE(SelfElement, (), bornPoint, relationPointList)
+    DESCRIBE(SelfElement, (), bornPoint, relationPointList, cover)
   };
 
   struct OtherElement {
@@ -42,6 +43,8 @@ class PvpSoloCtrl : public PvpMatchCtrl {
 
   PvpStandings Standings() const override;
   int GetScore(bool isSelf) const { return EntryOf(ScoreTable(), GetScoreIndex(isSelf)); }
+
+  void ShowCoverOf(const SelfElement& element);
 
   // For those who lay out an arena: relates each of the player's points to all of the opponent's that it can see.
   void RelateionPointsTest();

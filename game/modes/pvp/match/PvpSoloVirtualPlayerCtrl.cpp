@@ -17,7 +17,7 @@ constexpr float kAimRotateSpeed = 1.5f;
 }  // namespace
 
 PvpSoloVirtualPlayerCtrl::PvpSoloVirtualPlayerCtrl()
-    : PvpVirtualPlayerCtrl({.restAnims = {"101", "103"}, .strikeBackAnim = "103", .attackSeconds = 0.5f}) {}
+    : PvpVirtualPlayerCtrl({.restAnims = {"102", "103"}, .strikeBackAnim = "103", .attackSeconds = 0.5f}) {}
 
 void PvpSoloVirtualPlayerCtrl::Init(const Player& record, const PvpAIEntity& row, const BornPoint* limits) {
   Cast(record, row, PvpCamp::Enemy);

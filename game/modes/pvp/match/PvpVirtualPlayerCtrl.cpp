@@ -21,7 +21,6 @@ namespace {
 
 constexpr char kAlliedBody[] = "501";
 constexpr char kEnemyBody[] = "502";
-constexpr char kStandAnim[] = "101";
 constexpr char kWaitAnim[] = "102";
 constexpr char kHideAnim[] = "115";
 constexpr char kAimAnim[] = "104";
@@ -128,7 +127,7 @@ void PvpVirtualPlayerCtrl::ChangeState(StateID state) {
   npcFSMMgr->ChangeState(state);
 }
 
-void PvpVirtualPlayerCtrl::OnIdle() { ChangeAnim(kStandAnim); }
+void PvpVirtualPlayerCtrl::OnIdle() { ChangeAnim(kWaitAnim); }
 
 void PvpVirtualPlayerCtrl::Seek(float dt, StateID found) {
   if (!HasSpent(dt, seekDuration)) return lookAround.Step(*this, dt);
