@@ -60,7 +60,7 @@ std::vector<Vec3> Viewpoint::StopsOf(const SceneObject& actor) {
   return stops;
 }
 
-float Viewpoint::Reach() const { return kHeightOfMan / (2 * kLeastShareOfScreen * std::tan(Radians(fieldOfView / 2))); }
+float Viewpoint::Reach() const { return kHeightOfMan / (2 * leastShare * std::tan(Radians(fieldOfView / 2))); }
 
 void Viewpoint::CheckSize(const XmlElement& rule, const SceneObject& actor) const {
   const auto distanceTo = [&](Vec3 stop) { return Distance(eye, stop); };

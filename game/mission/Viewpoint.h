@@ -17,6 +17,7 @@ struct Viewpoint {
   std::string name;  // in complaints: "a scope of level 2"
   Vec3 eye;
   float fieldOfView = 0;  // the narrowest, in degrees from top to bottom
+  float leastShare = kLeastShareOfScreen;
 
   // Through the scope that he is sure to have in that mission.
   static Viewpoint OfRifle(Vec3 eye, const MissionEntity& mission);

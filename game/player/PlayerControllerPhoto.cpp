@@ -47,13 +47,16 @@ void PlayerController::TakeShot(std::function<void(const PhotoShot&)> callback) 
   if (framed == photoElementList.end()) return callback({.error = PhotoError::Target});
   if (!CheckZoomValid()) return callback({.error = PhotoError::Zoom});
 
-  const PhotoShot shot{.element = *framed, .score = GetPhotoScore(*framed)};
+  const Vec3 middle = playerCamera->WorldToViewportPoint(framed->obj->Position() + PhotoFrame::kMiddle);
+  const PhotoShot shot{.element = *framed, .place = {middle.x, middle.y}, .score = GetPhotoScore(*framed)};
   const auto place = framed - photoElementList.begin();
   photoElementList.erase(framed);
   TimeMgr::SetTimeScale(0);
   After(Wait::NextFrame(), [this, shot, place, callback = std::move(callback)] {
     if (const std::shared_ptr<Texture> picture = CaptureCamera()) {
-      return callback({.picture = picture, .element = shot.element, .score = shot.score});
+      PhotoShot taken = shot;
+      taken.picture = picture;
+      return callback(taken);
     }
     TimeMgr::SetTimeScale(1);
     photoElementList.insert(photoElementList.begin() + std::min(place, std::ssize(photoElementList)), shot.element);

@@ -1,6 +1,7 @@
 #include "game/results/NewVictoryPanel.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
@@ -13,7 +14,10 @@
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/TestNeed.h"
 #include "game/core/notifications/PlayerLevelUpgrade.h"
+#include "game/hud/photo/PhotoPrint.h"
 #include "game/menus/stage/PlayerNv.h"
+#include "game/mission/MainController.h"
+#include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/campaign/CampaignRoute.h"
@@ -34,6 +38,7 @@
 namespace {
 
 constexpr float kCountSeconds = 1;
+constexpr int kPrints = 3;
 constexpr int kPlainPage = 0;
 constexpr int kVideoPage = 1;
 constexpr int kGoalsPage = 0;
@@ -106,6 +111,7 @@ void NewVictoryPanel::DoShowAnimation() {
     GameManager::Instance().SetCanShowEvaluationWindow(true);
   }
   UpdateRole();
+  ShowPictures();
   ScheduleTips();
   CheckPushAD();
   WeaponManager::Instance().InitAllWeaponData();
@@ -158,6 +164,17 @@ void NewVictoryPanel::UpdateRole() {
   if (!roleShow->curRole) return;
   roleShow->curRole->Win();
   roleShow->ShowIn(GetChild<ui::Image>("ggragh_lead"));
+}
+
+void NewVictoryPanel::ShowPictures() {
+  const Ref<MainController> mission = MainController::Instance;
+  if (!mission || !mission->photoJudgeCtrl) return;
+  int place = 0;
+  for (const PhotoShot& shot : mission->photoJudgeCtrl->pictures | std::views::reverse | std::views::take(kPrints)) {
+    ui::Panel& print = GetChild(Format("prints/print{0}", ++place));
+    print.SetVisible(true);
+    ShowPrint(print, shot);
+  }
 }
 
 void NewVictoryPanel::CheckPushAD() {

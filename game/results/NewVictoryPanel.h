@@ -21,6 +21,7 @@ class NewVictoryPanel : public PassWindow {
  private:
   void RefreshWinTaskOver();
   void UpdateRole();
+  void ShowPictures();
   void CheckPushAD();
   void EndShow();
   // Once a new level has been celebrated.

@@ -233,12 +233,12 @@ TEST(LevelCheck, RefusesAPhotoMissionThatCannotFairlyBeWon) {
     int wanted;
     const char* moment;
     const char* complaint;
-  } cases[] = {{"", 2, R"(photoId="1")", "targetPhotoNum"},
-               {R"(photoFilmAmount="0")", 1, R"(photoId="1")", "fewer films"},
-               {R"(missionTime="0")", 1, R"(photoId="1")", "needs a missionTime"},
-               {R"(photoSightDisMax="70")", 1, R"(photoId="1")", "A is too small"},
-               {"", 1, R"(photoId="2")", "A has no <PhotoAction> with the photoId 1"},
-               {"", 1, R"(photoId="1" duration="2")", "too short"}};
+  } cases[] = {{R"(photoSightDisMin="95")", 2, R"(photoId="1")", "targetPhotoNum"},
+               {R"(photoSightDisMin="95" photoFilmAmount="0")", 1, R"(photoId="1")", "fewer films"},
+               {R"(photoSightDisMin="95" missionTime="0")", 1, R"(photoId="1")", "needs a missionTime"},
+               {R"(photoSightDisMin="70")", 1, R"(photoId="1")", "A is too small"},
+               {R"(photoSightDisMin="95")", 1, R"(photoId="2")", "A has no <PhotoAction> with the photoId 1"},
+               {R"(photoSightDisMin="95")", 1, R"(photoId="1" duration="2")", "too short"}};
   constexpr std::string_view kLevel = R"(<object template="Prefabs/PhotoMission">
     <MainController {0}><photoPassElement targetPhotoNum="{1}"><PhotoElement obj="**/A" id="1"/></photoPassElement></MainController>
     <object name="A" template="Npc/Person" position="0 0 70"><Photo><PhotoAction {2}/></Photo></object>

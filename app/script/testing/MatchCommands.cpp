@@ -39,7 +39,7 @@ void Compete(ScriptedPlayer& player, Arguments arguments) {
   const std::string_view others = arguments.size() > 1 ? arguments[1] : "Enemy*";
   const auto isOver = [] {
     const MissionState state = MissionCtrl::CurrentState();
-    return state == MissionState::Pass || state == MissionState::Fail;
+    return state == MissionState::Pass || state == MissionState::Fail || state == MissionState::Revive;
   };
   while (!player.HasEnded() && !isOver()) {
     const std::vector<SceneObject*> living = LivingMatches(others);

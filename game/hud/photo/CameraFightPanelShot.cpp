@@ -10,6 +10,7 @@
 #include "game/core/notifications/PhotoOver.h"
 #include "game/core/notifications/PlayerBulletExhaust.h"
 #include "game/hud/photo/CameraFightPanel.h"
+#include "game/hud/photo/PhotoPrint.h"
 #include "game/mission/MainController.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/mission/photo/PhotoShot.h"
@@ -58,7 +59,8 @@ void CameraFightPanel::ShowPhoto(const PhotoShot& shot) {
   PhotoMgr::Instance().RegisterTouristComplete();
   CheckGameStartGuid();
   PlayerController::Instance->RegisterPhotoScore(shot.score);
-  GetChild<ui::Image>("com_photoshow/image_photo").SetTexture(shot.picture);
+  ShowPrint(GetChild("com_photoshow"), shot);
+  if (const Ref<PhotoJudgeCtrl> judge = MainController::Instance->photoJudgeCtrl) judge->pictures.push_back(shot);
   for (const char* const text : {"com_photoscore/text_maxscore0", "com_photoscore/text_maxscore1"}) {
     GetChild<ui::Text>(text).SetText(ToText(shot.score));
   }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "game/mission/photo/PhotoRules.h"
+#include "game/mission/photo/PhotoShot.h"
 
 class MainController;
 struct MissionEvent;
@@ -17,6 +18,7 @@ class PhotoJudgeCtrl : public Component {
   using PassElement = PhotoPassElement;
   using FailElement = PhotoFailElement;
 
+  std::vector<PhotoShot> pictures;      // all that he has taken, for the result
   std::optional<FailType> CurFailType;  // what ended the mission; the controller enters it
 
   void Init(MainController& controller, PassElement pass, std::vector<FailElement> fails);

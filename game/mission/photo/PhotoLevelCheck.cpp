@@ -12,6 +12,7 @@ namespace {
 
 constexpr float kShortestMoment = 3;
 constexpr int kZoomSteps = 100;
+constexpr float kShareOfPicture = 0.2f;  // that a man fills where the zoom begins to be right: a third of the print
 
 void CheckMoments(const XmlElement& controller, const PhotoElement& subject) {
   bool hasMoment = false;
@@ -46,10 +47,10 @@ void CheckPhotoRules(const XmlElement& controller, const MainController& mission
     controller.Report("a photo mission needs a missionTime and the rule outOfTime");
   }
 
-  const int zoom = std::min(mission.photoSightDisMax, kZoomSteps);
-  const Viewpoint camera{
-      Format("the camera at zoom {0}", zoom), eye,
-      Lerp(ConstsHelper::FOVMax, ConstsHelper::FOVMin.back(), static_cast<float>(zoom) / kZoomSteps)};
+  const int zoom = mission.photoSightDisMin;
+  const Viewpoint camera{Format("the camera at zoom {0}", zoom), eye,
+                         Lerp(ConstsHelper::FOVMax, ConstsHelper::FOVMin.back(), static_cast<float>(zoom) / kZoomSteps),
+                         kShareOfPicture};
   for (const PhotoElement& subject : pass.photoElementList) {
     if (!subject.obj) {
       controller.Report("a <PhotoElement> needs an obj");
