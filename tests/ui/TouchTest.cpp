@@ -148,6 +148,17 @@ TEST_F(Fingers, AButtonThatIsHeldStillClicks) {
   EXPECT_THAT(events, ElementsAre("begin", "end", "click"));
 }
 
+TEST_F(Fingers, ASwipeAcrossALargeCardPressesNothing) {
+  ui::Button& card = Open(R"(<button name="card" size="900 500"/>)").Child<ui::Button>("card");
+  int bought = 0;
+  card.SetClick([&] { ++bought; });
+
+  Drag(Middle(card) + Vec2(300, 0), Middle(card) - Vec2(300, 0));
+  EXPECT_EQ(bought, 0);
+  Drag(Middle(card), Middle(card) + Vec2(60, 0));
+  EXPECT_EQ(bought, 1);
+}
+
 TEST_F(Fingers, OneFingerSwipesAndTwoPinch) {
   ui::Panel& stage = Open(R"(<panel name="stage" inset="0"/>)").Child("stage");
   float swiped = 0;

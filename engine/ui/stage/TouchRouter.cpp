@@ -11,6 +11,8 @@ namespace {
 
 // A finger that travels further over something that is no control is a swipe, not a click.
 constexpr float kClickTravel = 32;
+// So is one that crosses a large control, such as a card that buys: it was to turn a page.
+constexpr float kPressTravel = 160;
 
 constexpr float kDoubleTapSeconds = 0.5f;
 constexpr float kDoubleTapReach = 80;
@@ -149,9 +151,9 @@ void TouchRouter::Lift(Slot& slot) {
   slot.lifted = true;
   if (!finger.mayClick || !finger.target || !clicked || !clicked->IsReachable()) return;
   if (IsGuarded(clicked.Get())) return;  // another finger has just pressed it
-  const bool meantIt = clicked->IsControl() ? clicked->Covers(finger.position, kSlideOffDistance)
-                                            : Distance(finger.start, finger.position) < kClickTravel;
-  if (!meantIt) return;
+  const bool isControl = clicked->IsControl();
+  if (Distance(finger.start, finger.position) >= (isControl ? kPressTravel : kClickTravel)) return;
+  if (isControl && !clicked->Covers(finger.position, kSlideOffDistance)) return;
   lastClick = {.point = finger.position, .pressed = clicked, .control = clicked, .secondsLeft = kDoubleTapSeconds};
   clicked->Click(finger.Context());
 }
