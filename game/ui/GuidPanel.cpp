@@ -1,16 +1,14 @@
 #include "game/ui/GuidPanel.h"
 
-#include <algorithm>
-
 #include "engine/ui/Ui.h"
 #include "game/core/notifications/GuidEndAction.h"
 
 namespace {
 
-// At the right end of a wide button, so that its words stay legible; in the middle of any other.
+// At the lower right corner, so that the words and signs of a button stay legible.
 Vec2 SpotFor(ui::Object& object, ui::Object& window) {
-  const Vec2 size = object.Size();
-  return object.PointIn(window, {std::max(size.x / 2, size.x - size.y / 2), size.y / 2});
+  constexpr Vec2 kFromCorner{28, 8};
+  return object.PointIn(window, object.Size() - kFromCorner);
 }
 
 }  // namespace
@@ -28,6 +26,7 @@ void GuidPanel::DoShowAnimation() { GetTransition("show").Play(); }
 
 void GuidPanel::OnFrame() {
   if (!CanBePressed()) return Escape();
+  lift.Follow();
   pointer->SetPosition(SpotFor(*lift.Lifted(), *mainUI));
 }
 

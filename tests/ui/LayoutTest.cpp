@@ -78,6 +78,13 @@ TEST_F(Layout, ALiftedButtonKeepsItsSpotAndReturnsToItsPlace) {
   EXPECT_EQ(FrameOf(window.Child("b")), neighbour);
   EXPECT_EQ(Ui().ObjectAt(before.Center()), &button);
 
+  // A window that was still on its way in when a guide took its button.
+  ui::Panel& bar = window.Child("bar");
+  bar.SetOffset({0, 16});
+  lift.Follow();
+  EXPECT_EQ(FrameOf(button).Center(), before.Center() + Vec2(0, 16));
+  bar.SetOffset({});
+
   lift.PutBack();
   EXPECT_EQ(FrameOf(button), before);
   EXPECT_THAT(window.Child("bar").Children(), testing::ElementsAre(&button, &window.Child("b")));

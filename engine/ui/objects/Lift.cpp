@@ -2,12 +2,13 @@
 
 namespace ui {
 
-void Lift::Raise(Object& object, Panel& overlay) {
+void Lift::Raise(Object& object, Panel& above) {
   PutBack();
   Panel* home = object.Parent();
-  if (!object || !home || !overlay) return;
+  if (!object || !home || !above) return;
+  overlay = &above;
   const Vec2 size = object.Size();
-  const Vec2 position = home->PointIn(overlay, object.Position() - home->ScrollOffset());
+  spot = object.Position() - home->ScrollOffset();
   placement = object.GetPlacement();
   pinned = object.Pinned();
 
@@ -21,8 +22,13 @@ void Lift::Raise(Object& object, Panel& overlay) {
 
   object.SetPlacement({});
   object.SetSize(size);
-  object.SetPosition(position);
-  overlay.AddChild(object);
+  above.AddChild(object);
+  Follow();
+}
+
+void Lift::Follow() {
+  Panel* const home = placeholder ? placeholder->Parent() : nullptr;
+  if (lifted && home && overlay) lifted->SetPosition(home->PointIn(*overlay, spot));
 }
 
 void Lift::PutBack() {

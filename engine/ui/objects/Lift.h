@@ -9,6 +9,7 @@ namespace ui {
 class Lift {
  public:
   void Raise(Object& object, Panel& overlay);  // puts back the one before
+  void Follow();                               // each frame, as its window may still be moving into place
   // To its old index and place. If its window has gone meanwhile, it is disposed. Call it before the overlay goes.
   void PutBack();
   Object* Lifted() const { return lifted.Get(); }
@@ -16,6 +17,8 @@ class Lift {
  private:
   Ref<Object> lifted;
   Ref<Object> placeholder;
+  Ref<Panel> overlay;
+  Vec2 spot{0, 0};  // in what it was taken out of
   Placement placement;
   PerAxis<std::optional<float>> pinned;
 };
