@@ -6,7 +6,7 @@ namespace ui {
 class Panel;
 }
 
-// A panel with the sign, the title and the text of a tip.
+// A panel with the clerk who gives a tip, its sign, its title and its text.
 namespace TipCard {
 
 void Present(const GameTipEntity* tip, ui::Panel& card);
