@@ -99,11 +99,16 @@ def firework_stack(m, d):
 
 @thing(.4, ground=False)
 def flower_float(m, d):
-    """A dinghy's dress, and the hoop skirt of one who stands on its floor."""
-    m.lathe([(.66, .25), (.6, .65), (.42, 1), (.17, 1.22)], lambda i, j: (WHITE, PINK)[j % 2], 14)
+    """A dinghy's dress."""
     for i in range(22):
         a = i*pi/11
         m.blob((.74*sin(a), 1.85*cos(a), .62), .21, GAY[(3, 1, 0, 4, 5)[i % 5]], i)
+
+@thing(.1, ground=False)
+def hoop_skirt(m, d):
+    """Of one who stands on a dinghy's floor. It can blow away."""
+    skirt = d.part("door", alone=True)
+    skirt.lathe([(.66, .25), (.6, .65), (.42, 1), (.17, 1.22)], lambda i, j: (WHITE, PINK)[j % 2], 14)
 
 @thing(.1, ground=False)
 def float_gun(m, d):
