@@ -49,7 +49,11 @@ void main() {
     return;
   }
 
-  vec3 body = gl_FrontFacing ? Shown(surface, surface.color.rgb * surface.light) : _BackColor.rgb;
+  vec3 light = surface.color.rgb * surface.light;
+#ifdef SKINNED
+  light = Worn(surface, light);
+#endif
+  vec3 body = gl_FrontFacing ? Shown(surface, light) : _BackColor.rgb;
   result = vec4(mix(body, edge, (1.0 - along * along) * min(_Threshold * 40.0, 1.0)), 1.0);
 }
 #endif

@@ -1,6 +1,9 @@
 #include "include/Person.glsl"
 
 #ifdef FRAGMENT
+#ifndef SKINNED
+const float kBrightest = 0.9;
+#endif
 const vec3 kFill = vec3(0.72, 0.66, 0.56);
 const vec3 kRim = vec3(1.0, 0.92, 0.8);
 
@@ -24,6 +27,9 @@ void main() {
   float edge = smoothstep(0.36, 0.72, surface.grazing) * (0.7 + 0.3 * dot(surface.normal, toSun));
   light += surface.color.rgb * kFill * (afar * lack * (1.0 - surface.grazing * 0.6));
   light += (surface.color.rgb * 0.25 + 0.47) * mix(kRim, ToLinear(_SideColor.rgb) * 2.2, _SideColor.a * (1.0 - 0.3 * gloom * gloom)) * (afar * gloom * edge);
+  light = Worn(surface, light);
+#else
+  light *= Eased(light, kBrightest);
 #endif
   result = vec4(Shown(surface, light), Alpha(surface));
 }

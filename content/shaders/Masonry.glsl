@@ -103,8 +103,7 @@ float Pattern(vec3 facing) {
 void main() {
   Surface surface = ThisSurface();
   vec3 light = surface.color.rgb * surface.light;
-  float peak = max(light.r, max(light.g, light.b)) / kBrightest;
-  light *= inversesqrt(sqrt(1.0 + peak * peak * peak * peak)) * Pattern(surface.normal);
+  light *= Eased(light, kBrightest) * Pattern(surface.normal);
   light *= kBrightest / max(max(light.r, kBrightest), max(light.g, light.b));
   result = vec4(Develop(light, worldPosition), Alpha(surface));
 }

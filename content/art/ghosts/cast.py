@@ -55,11 +55,4 @@ CAST = dict(
     showman_shadow=dict(SHOWMAN, extra=[cloak, blacken]))
 
 for name in sys.argv[sys.argv.index("--")+1:] if "--" in sys.argv else CAST:
-    reset()
-    m = person(CAST[name])
-    ob = build(name, m, smooth=50, cull=hidden_ok)
-    arrays = rig.arrays(ob, lean(ob, m, 5000))
-    g = rig.Glb()
-    bones = g.skeleton()
-    g.j['scenes'][0]['nodes'].append(g.add('nodes', dict(name="body", mesh=rig.mesh(g, name, arrays), skin=g.skin(bones))))
-    g.save(os.path.join(HERE, name+".glb"))
+    build_one(name, CAST[name], HERE)

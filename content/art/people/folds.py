@@ -1,6 +1,6 @@
 """Paints the folds of cloth into one picture, which all clothes share.  blender -b -P folds.py   writes folds.png
-Red darkens the cloth, green brightens it where it is less than white; white is smooth.
-Each kind of garment has a strip that goes once round the limb and a little farther, as faces may cross its seam."""
+Red and green tell how the cloth slopes to the right and downwards (the middle is level), so that folds catch the light from
+wherever it comes. Blue tells how much light reaches the valleys. Each kind of garment has a strip that goes once round the limb and a little farther, as faces may cross its seam."""
 import sys, os; sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import numpy as np, bpy
 from math import pi, sin, cos, radians
@@ -9,14 +9,22 @@ SIZE, MARGIN = 1024, .05
 # kind: first row and rows in the picture, metres round the limb, height at the strip's top and at its foot
 STRIPS = dict(trunk=(16, 330, .98, 1.53, .79), leg=(352, 340, .44, 1.04, .05), arm=(698, 200, .34, .14, -.56), skirt=(904, 64, 1.05, 1.04, .06), hair=(974, 46, .58, 1.86, 1.40))
 
-KINDS = [None, *STRIPS]
+STEEPEST = 1.6                                     # the slope that the colours' ends stand for, as in Person.glsl
+SMOOTH = .03, .006                                 # a place in the picture without folds
 
-def mark(me, strips): me.attributes.new("cloth", 'INT', 'FACE').data.foreach_set('value', [KINDS.index(k) for k in strips])
+KINDS = [None, *STRIPS]
+MATERIALS = ['cloth', 'skin', 'silk', 'leather', 'metal']      # how things shine, in the order of Person.glsl
+
+def mark(me, strips):
+    """Notes for each face of a mesh its strip of folds and its material, as `Body` has them in pairs."""
+    me.attributes.new("cloth", 'INT', 'FACE').data.foreach_set('value', [KINDS.index(strip) for strip, _ in strips])
+    me.attributes.new("material", 'INT', 'FACE').data.foreach_set('value', [MATERIALS.index(material) for _, material in strips])
 def unwrap(me):
-    """Where in the picture each corner of a mesh lies; what has no folds lies in its white corner. The two sides differ a little."""
+    """Where in the picture each corner of a mesh lies. The two sides of a person differ a little. Whole numbers added
+    across the picture tell the material."""
     cloth = me.attributes.get("cloth"); A = radians(42)
     if cloth is None: return None
-    uv = np.zeros((len(me.loops), 2), np.float32)
+    uv = np.full((len(me.loops), 2), SMOOTH, np.float32)
     def turn_and_height(kind, p):
         q = 1 if p.x > 0 else -1; other = 0 if q > 0 else .012
         if kind == 'arm':
@@ -31,6 +39,7 @@ def unwrap(me):
         for i, c in zip(p.loop_indices, corners):
             turn, height = turn_and_height(kind, c); turn = middle+(turn-middle+.5) % 1-.5
             uv[i] = MARGIN+(1-2*MARGIN)*turn, (row+2+(rows-4)*min(1, max(0, (top-height)/(top-foot))))/SIZE
+    for p, material in zip(me.polygons, me.attributes["material"].data): uv[list(p.loop_indices), 0] += material.value
     return uv
 
 def sm(a, b, x): t = np.clip((x-a)/(b-a), 0, 1); return t*t*(3-2*t)
@@ -54,17 +63,22 @@ class Strip:
                 best[m] = far[m]; along[m] = (j+k[m])/(len(c)-1); side[m] = (oy*abs(d[0])-ox*d[1]*np.sign(d[0] or 1))[m]
             taper = np.sin(pi*np.clip(along, .02, .98))**.7; w = width*(.45+.55*taper)*np.where(side < 0, lean, 1)
             s.high += high*width*.55*taper*np.exp(-(best/w)**2)
+    def seam(s, turns, heights):
+        """A sewn groove: straight up where both turns are the same, else once round at a height."""
+        turns, heights = [t*s.round for t in turns], sorted(heights); outside = lambda v, lo, hi: np.maximum(np.maximum(lo-v, v-hi), 0)
+        for lap in (-1, 0, 1): s.high -= .0013*np.exp(-(np.hypot(outside(s.x+lap*s.round, *turns), outside(s.y, *heights))/.0026)**2)
     def soften(s, image, metres):
         """Round the limb the strip is endless, but for its margins."""
         for axis, step in ((0, (s.top-s.foot)/s.rows), (1, s.round/SIZE/(1-2*MARGIN))):
             n = max(1, int(metres/step)); k = np.hanning(2*n+3)[1:-1]; k /= k.sum(); pad = [(0, 0), (0, 0)]; pad[axis] = (n, n)
             image = np.apply_along_axis(lambda r: np.convolve(r, k, 'valid'), axis, np.pad(image, pad, 'edge'))
         return image
+    def slopes(s):
+        """How the cloth rises to the right and downwards, in metres a metre."""
+        return np.gradient(s.high, axis=1)/(s.round/SIZE/(1-2*MARGIN))*s.fade, np.gradient(s.high, axis=0)/((s.top-s.foot)/s.rows)*s.fade
     def light(s):
-        """Lit from above and a little from one side, darker in the valleys."""
-        up = np.gradient(s.high, axis=0)/((s.top-s.foot)/s.rows)
-        across = np.gradient(s.high, axis=1)/(s.round/SIZE/(1-2*MARGIN)); slope = up/np.sqrt(1+up**2+across**2)
-        return slope*.62-across/np.sqrt(1+up**2+across**2)*.30+(s.high-s.soften(s.high, .022))*26-.10*abs(across)/np.sqrt(1+across**2)
+        """The share that is left in the valleys."""
+        return 1+np.minimum((s.high-s.soften(s.high, .030))*24, 0)*s.fade
 
 def arm():
     s = Strip('arm')                               # turn 0 is the outer side, .25 the back, .5 the side to the trunk, .75 the front
@@ -73,7 +87,7 @@ def arm():
     for h in (-.262, -.318): s.fold([(.06, h+.01), (.20, h), (.36, h-.012)], .012, .7)
     for a, b in (((.60, -.05), (.92, -.19)), ((.48, -.10), (.72, -.22)), ((.38, -.06), (.16, -.20)), ((.98, -.12), (1.16, -.24))): s.fold([a, ((a[0]+b[0])/2+.03, (a[1]+b[1])/2), b], .015, .75)
     for a, b in (((.62, -.37), (.94, -.42)), ((.12, -.36), (.42, -.43)), ((.86, -.45), (1.22, -.43)), ((.40, -.47), (.76, -.455)), ((.10, -.485), (.44, -.495)), ((.72, -.495), (1.04, -.48))): s.fold([a, ((a[0]+b[0])/2, (a[1]+b[1])/2-.008), b], .011, .85)
-    s.fade = sm(-.02, -.10, s.y); return s
+    s.seam((.27, .27), (-.10, -.56)); s.fade = sm(-.02, -.10, s.y); return s
 def leg():
     s = Strip('leg')                               # turn 0 is the front, .25 its outer side
     for i, (a, b) in enumerate((((-.20, .870), (.10, .905)), ((-.22, .842), (.06, .850)), ((-.20, .815), (.03, .795)), ((-.23, .785), (-.02, .740)))): s.fold([a, ((a[0]+b[0])/2, (a[1]+b[1])/2+.006), b], .013, .95-.1*i)       # from the crotch
@@ -83,7 +97,7 @@ def leg():
     for h in (.535, .505, .478): s.fold([(.36, h+.006), (.50, h), (.65, h+.008)], .011, 1.0)
     s.fold([(.05, .70), (.16, .64), (.22, .56)], .016, .6); s.fold([(-.04, .40), (.10, .34), (.26, .27)], .016, .6); s.fold([(.60, .40), (.48, .33), (.34, .28)], .016, .6)
     for a, b, h in ((-.22, .16, .212), (.02, .36, .178), (-.30, .06, .146), (-.08, .30, .117), (.40, .72, .165), (.46, .74, .125), (.28, .52, .142)): s.fold([(a, h+.012), ((a+b)/2, h-.004), (b, h+.010)], .013, 1.0)        # where they rest on the shoes
-    return s
+    s.seam((.25, .25), (1.0, .06)); s.seam((-.2, .8), (.092, .092)); return s
 def trunk():
     s = Strip('trunk')                             # long ones hang from the armpits, short ones gather above the hips
     front = (((.200, 1.345), (.160, 1.265), (.115, 1.200), .013, .60), ((.212, 1.300), (.165, 1.190), (.095, 1.095), .016, .85), ((.222, 1.245), (.185, 1.130), (.115, 1.030), .016, .80), ((.232, 1.180), (.205, 1.085), (.160, 1.005), .014, .65))
@@ -93,6 +107,8 @@ def trunk():
         for *line, w, h in front[q < 0:]+back[:2+(q < 0)]+hips: j = s.rng.uniform(-1, 1, (3, 2))*[.012, .014]+[0, .012*q]; s.fold([(x*q+i, z+k) for (x, z), (i, k) in zip(line, j)], w*s.rng.uniform(.85, 1.2), h*s.rng.uniform(.7, 1.05))
     for a, b, c in (((-.16, .975), (-.10, .925), (-.02, .900)), ((.18, .965), (.11, .915), (.05, .880)), ((.22, .95), (.27, .90), (.34, .875)), ((-.22, .95), (-.29, .89), (-.36, .870)), ((.40, .96), (.48, .92), (.56, .915))): s.fold([a, b, c], .014, .65)
     for x, y in ((.06, 1.22), (-.09, 1.16), (.17, 1.14), (.36, 1.20), (-.38, 1.17), (.48, 1.10), (-.25, 1.02), (.02, 1.04)): s.fold([(x-.05, y+.05), (x, y), (x+.05, y-.03)], .034, .32, 1)     # it nowhere lies quite flat
+    s.seam((.5, .5), (1.40, .79)); s.seam((.41, .59), (1.405, 1.405)); s.seam((-.2, .8), (.822, .822))      # down the back, its yoke, the hem
+    for side in (.235, .765): s.seam((side, side), (1.20, .79))
     turn = abs(abs((s.x/s.round+.5) % 1-.5)-.25)
     s.fade = 1-sm(.115, .075, turn)*sm(1.27, 1.31, s.y)*sm(1.48, 1.45, s.y); return s
 def skirt():
@@ -100,15 +116,20 @@ def skirt():
     for i in range(15): u = (i+s.rng.uniform(-.25, .25))/15; h = .93-.12*s.rng.rand(); s.fold([(u, h), (u+.006, .55), (u+s.rng.uniform(-.012, .012), -.30)], .024, .55, 1)
     return s
 
-def hair():
-    s = Strip('hair'); strands = np.zeros(SIZE)   # hangs in locks, and these in strands
-    for n, high in ((17, .5), (31, .7), (74, 1.0), (131, .8), (190, .5)): strands += high*np.sin(s.x[0]/s.round*2*pi*n+s.rng.uniform(0, 6)+1.4*np.sin(s.x[0]/s.round*2*pi*(n//5)+s.rng.uniform(0, 6)))
-    s.strands = strands*.085; return s
+class Hair(Strip):
+    """Hangs in locks, and these in strands."""
+    def __init__(s):
+        super().__init__('hair'); s.high = sum(high*np.sin(s.x/s.round*2*pi*n+s.rng.uniform(0, 6)+1.4*np.sin(s.x/s.round*2*pi*(n//5)+s.rng.uniform(0, 6)))
+                                               for n, high in ((17, .9), (31, 1.2), (53, 1.2), (97, .9), (170, .4)))
+    def slopes(s): return np.gradient(s.high, axis=1)*1.1, 0*s.high
+    def light(s): return .90+.065*s.high
 
 def picture():
-    out = np.ones((SIZE, SIZE, 4), np.float32)
-    for make in (trunk, leg, arm, skirt, hair):
-        s = make(); m = s.light()*s.fade if not hasattr(s, 'strands') else np.tile(s.strands, (s.rows, 1)); out[s.row:s.row+s.rows, :, 0] = np.clip(1+np.minimum(m, 0), .45, 1); out[s.row:s.row+s.rows, :, 1] = np.clip(1-np.maximum(m, 0), .5, 1)
+    out = np.ones((SIZE, SIZE, 4), np.float32); out[:, :, :2] = .5
+    for make in (trunk, leg, arm, skirt, Hair):
+        s = make(); right, down = s.slopes(); rows = slice(s.row, s.row+s.rows)
+        for channel, slope in enumerate((right, down)): out[rows, :, channel] = .5+.5*np.clip(slope/STEEPEST, -1, 1)
+        out[rows, :, 2] = np.clip(s.light(), .5, 1)
     return out
 
 if __name__ == "__main__":

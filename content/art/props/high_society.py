@@ -4,6 +4,7 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from signs import *
 from gear import dome
 WHITE, PINK, TEAL, WOOD, LEAF, GOLD, SILVER = '#f6f2e8', '#f0709a', '#2f9c94', '#a3744a', '#3f7a3a', '#f0b830', '#cfd5d8'
+LINEN = '#e0dacb'
 CONCRETE, WINE, NAVY, BLACK, BRASS, ORANGE = '#a5a39c', '#8a1f3d', '#23508f', '#17181b', '#c9973a', '#ee7a22'
 
 def block(d, m, name, lo, hi, col, parent=None):
@@ -357,16 +358,23 @@ def gear_bandages():
     m = d.part("root")
     rows = [(-.23, .08, .09), (-.19, .115, .14), (-.13, .135, .165), (-.07, .14, .175), (-.01, .14, .172), (.05, .14, .168),
             (.11, .125, .15), (.16, .085, .1), (.18, .03, .04)]
-    dome(m, [(z, a, b, 0) for z, a, b in rows], lambda i, j: (WHITE, '#d8d2c4')[(i+j//9) % 2])
+    for i, ((z0, a0, b0), (z1, a1, b1)) in enumerate(zip(rows, rows[1:])):      # each turn lies over the edge of the one below
+        ring = lambda z, a, b, out: [(cos(t)*(a+out), sin(t)*(b+out), z+.014*cos(t)) for t in (2*pi*(j+.5)/18 for j in range(18))]
+        m.loft([ring(z0-.012, a0, b0, 0), ring(z0-.008, a0, b0, .007), ring(z1, a1, b1, .001)], LINEN if i % 2 else shade(LINEN, .92), (False, i == len(rows)-2))
     for x in (-.06, .06):
-        m.ball((x, 0, .21), (.06, .025, .045), WHITE)
+        m.ball((x, 0, .21), (.06, .025, .045), LINEN)
     d.solid("root_col", (-.14, -.16, -.2), (.14, .16, .18))
     return d
 
 def gear_gown():
     d = Model("gear_gown", ground=False, ao=0)
-    rows = [(-.72, .29, .25), (-.35, .235, .195), (0, .215, .185), (.13, .21, .14), (.19, .08, .08)]
-    dome(d.part("root"), [(z, a, b, .11) for z, a, b in rows], '#a9d4ec')
+    m = d.part("root")
+    rows = [(-.72, .29, .25, .022), (-.52, .265, .225, .014), (-.35, .235, .195, .005), (-.15, .215, .190, 0), (0, .215, .185, 0),
+            (.13, .205, .14, 0), (.17, .14, .11, 0), (.19, .08, .08, 0)]
+    angles = [2*pi*(j+.5)/32 for j in range(32)]
+    m.loft([[(cos(t)*(a+deep*cos(8*t)), .11+sin(t)*(b+deep*cos(8*t)), z) for t in angles] for z, a, b, deep in rows],
+           lambda i, j: shade(LINEN, .86 if i < 2 and j % 4 in (1, 2) else 1), (False, True))
+    m.loft([[(cos(t)*(a+out), .11+sin(t)*(b+out), z) for t in angles] for z, a, b, out in ((-.21, .217, .191, .001), (-.205, .217, .191, .010), (-.165, .216, .190, .010), (-.16, .216, .190, .001))], '#b98a94', (False, False))
     d.solid("root_col", (-.2, -.05, -.7), (.2, .28, .18))
     return d
 

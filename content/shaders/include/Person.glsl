@@ -8,7 +8,7 @@
 #include "include/Surface.glsl"
 
 #ifdef SKINNED
-VARYING vec2 foldUv;
+VARYING vec2 foldUv;  // across, its whole part tells the material: 0 cloth, 1 skin, 2 silk and hair, 3 leather, 4 metal
 VARYING vec3 inRest;  // where skin and cloth lie while the arms hang: metres, y up, facing z
 
 #ifdef VERTEX
@@ -19,7 +19,7 @@ void main() {
 }
 #else
 
-uniform sampler2D _Folds;  // red darkens, and green brightens as it is less than white
+uniform sampler2D _Folds;  // red and green: how the cloth slopes, along the picture's sides; blue: how much light is left
 uniform vec4 _SideColor;
 
 const vec3 kLuminance = vec3(0.3, 0.6, 0.1);
@@ -36,19 +36,70 @@ float DyeAt(vec3 color) {
 #endif
 
 #ifdef FRAGMENT
-Surface ThisPerson() {
-  Surface surface = ThisSurface();
 #ifdef SKINNED
-  vec2 folds = texture(_Folds, foldUv).rg;
-  // Ridges also shine a little, or dark cloth would have none.
-  float ridge = 1.0 - folds.g;
-  surface.color.rgb = surface.color.rgb * (folds.r + ridge) + ridge * 0.025;
+const float kSteepest = 1.6;
+const float kBrightest = 0.85;
+const float kFaded = 0.12;  // no dye is pure
+
+// How much of the sun each material mirrors, and how narrowly.
+const vec2 kGlosses[5] = vec2[](vec2(0.0, 8.0), vec2(0.05, 16.0), vec2(0.13, 20.0), vec2(0.30, 50.0), vec2(0.9, 80.0));
+
+float relief;  // how much brighter or darker the folds are here
+
+// Leans the normal along the slopes of the folds.
+vec3 Folded(vec3 normal, vec3 stepRight, vec3 stepUp, vec2 slopes) {
+  vec2 right = dFdx(foldUv);
+  vec2 up = dFdy(foldUv);
+  vec3 across = stepRight * up.y - stepUp * right.y;
+  vec3 along = stepUp * right.x - stepRight * up.x;
+  float turned = sign(right.x * up.y - right.y * up.x);
+  across *= turned * inversesqrt(max(dot(across, across), 1e-20));
+  along *= turned * inversesqrt(max(dot(along, along), 1e-20));
+  return normalize(normal - across * slopes.x - along * slopes.y);
+}
+#endif
+
+Surface ThisPerson() {
+#ifdef SKINNED
+  Surface surface = UnlitSurface();
+  vec3 stepRight = dFdx(worldPosition);
+  vec3 stepUp = dFdy(worldPosition);
+  // A raised arm stretches what lay folded below it, and the normals of that fold look away from whoever sees it.
+  vec3 facet = normalize(cross(stepRight, stepUp));
+  facet *= sign(dot(facet, surface.toEye));
+  float astray = 1.0 - smoothstep(-0.3, 0.0, dot(surface.normal, surface.toEye));
+  surface.normal = normalize(mix(surface.normal, facet, astray));
+
+  LightUp(surface);
+
+  // Folds are lit by the sun, or else from above.
+  vec3 folds = texture(_Folds, vec2(fract(foldUv.x), foldUv.y)).rgb;
+  vec3 folded = Folded(surface.normal, stepRight, stepUp, (folds.rg - 0.5) * (2.0 * kSteepest));
+  vec3 from = normalize(toSun * surface.sunShare + vec3(0.0, 0.6, 0.0));
+  relief = folds.b * clamp(1.0 + dot(folded - surface.normal, from), 0.5, 1.5);
+  surface.normal = folded;
 
   // One who is on a side wears its colour. Light laid over him would only make him pale.
   float dye = DyeAt(surface.color.rgb);
   vec3 dyed = ToLinear(_SideColor.rgb) * dye * (0.08 + 1.1 * sqrt(dot(surface.color.rgb, kLuminance)));
   surface.color.rgb = mix(surface.color.rgb, dyed, dye > 0.0 ? _SideColor.a : 0.0);
-#endif
   return surface;
+#else
+  return ThisSurface();
+#endif
 }
+
+#ifdef SKINNED
+// The light that a person sends back: `light` of his own colour, never so much that a white shirt loses its folds or a
+// yellow dress its hue, and what his material mirrors.
+vec3 Worn(Surface surface, vec3 light) {
+  light = mix(light, vec3(dot(light, kLuminance)), kFaded);
+  float peak = max(light.r, max(light.g, light.b)) / kBrightest;
+  vec2 gloss = kGlosses[int(foldUv.x)];
+  vec3 halfway = normalize(surface.toEye + toSun);
+  vec3 mirrored = sunColor * (pow(max(dot(surface.normal, halfway), 1e-3), gloss.y) * surface.sunShare) +
+                  ambientAbove * (0.3 * surface.grazing * surface.grazing * max(surface.normal.y + 0.3, 0.0));
+  return light * (relief * inversesqrt(1.0 + peak * peak)) + mirrored * gloss.x;
+}
+#endif
 #endif

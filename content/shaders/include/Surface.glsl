@@ -102,7 +102,7 @@ struct Surface {
   float grazing;  // 0 seen from the front, 1 at the silhouette
 };
 
-Surface ThisSurface() {
+Surface UnlitSurface() {
   Surface surface;
   surface.color = paint;
 #ifdef TEXTURED
@@ -111,20 +111,28 @@ Surface ThisSurface() {
 #endif
   surface.toEye = normalize(eye - worldPosition);
   surface.normal = normalize(gl_FrontFacing ? worldNormal : -worldNormal);
-#ifdef SKINNED
-  // A raised arm stretches what lay folded below it, and the normals of that fold look away from whoever sees it.
-  vec3 facet = normalize(cross(dFdx(worldPosition), dFdy(worldPosition)));
-  facet *= sign(dot(facet, surface.toEye));
-  float astray = 1.0 - smoothstep(-0.3, 0.0, dot(surface.normal, surface.toEye));
-  surface.normal = normalize(mix(surface.normal, facet, astray));
-#endif
+  return surface;
+}
+
+void LightUp(inout Surface surface) {
   surface.grazing = 1.0 - clamp(dot(surface.normal, surface.toEye), 0.0, 1.0);
   surface.sunShare = SunShare(inWholeShadow, inFocusShadow);
   vec3 ambient = mix(ambientBelow, ambientAbove, surface.normal.y * 0.5 + 0.5);
   vec3 inShade = ambient + lampLight;
   surface.light = inShade + sunColor * (max(dot(surface.normal, toSun), 0.0) * surface.sunShare);
   surface.shade = sqrt(inShade.g / max(surface.light.g, 1e-3));
+}
+
+Surface ThisSurface() {
+  Surface surface = UnlitSurface();
+  LightUp(surface);
   return surface;
+}
+
+// Paint in the sun stays below `brightest`, or it would lose its hue. Gives what is left of its light.
+float Eased(vec3 light, float brightest) {
+  float peak = max(light.r, max(light.g, light.b)) / brightest;
+  return inversesqrt(sqrt(1.0 + peak * peak * peak * peak));
 }
 
 // The share of light that a pane mirrors.
