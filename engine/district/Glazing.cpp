@@ -5,13 +5,14 @@
 
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Scenery.h"
+#include "engine/render/Texture.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/storage/ResourceCache.h"
 
 namespace {
 
 constexpr std::size_t kMostBroken = 64;  // beyond it the oldest is whole again
 constexpr float kLift = 0.004f;
-constexpr float kLiftOverGoods = 0.03f;  // what a shop shows stands right before its pane
 
 // Metres from the bullet to the furthest points of its hole: at first, and when the rest has come down.
 constexpr float kHole = 0.8f;
@@ -40,22 +41,10 @@ struct Frame {
   Vec2 Place(Vec3 point) const { return {Dot(point - center, right), Dot(point - center, up)}; }
 };
 
-// Looks along a row above a shop's lower shelf.
-bool HasGoods(const Scenery& scenery, const Frame& pane) {
-  constexpr float kStep = 0.15f;
-  for (float x = kStep - pane.half.x; x < pane.half.x; x += kStep) {
-    const Vec3 point = pane.center + pane.right * x + pane.up * (0.4f - pane.half.y);
-    if (scenery.Trace({point + pane.normal * kLiftOverGoods, -pane.normal}, kLiftOverGoods) < kLiftOverGoods / 2)
-      return true;
-  }
-  return false;
-}
-
 }  // namespace
 
 std::optional<Glazing::Breakage> Glazing::Break(const Ray& ray, float length) {
-  const Scenery& scenery = *Object().Find<Scenery>();
-  Mesh mesh = scenery.PaneAt(ray, length);
+  Mesh mesh = Object().Find<Scenery>()->PaneAt(ray, length);
   if (mesh.positions.empty()) return std::nullopt;
   const Frame frame(mesh);
   const Vec3 point = ray.PointAt(Dot(frame.center - ray.origin, frame.normal) / Dot(ray.direction, frame.normal));
@@ -63,14 +52,13 @@ std::optional<Glazing::Breakage> Glazing::Break(const Ray& ray, float length) {
 
   auto pane = std::ranges::find(broken, frame.center, &Pane::center);
   if (pane == broken.end()) {
-    const bool hasGoods = HasGoods(scenery, frame);
+    mesh.uvs.clear();
     for (Vec3& corner : mesh.positions) {
       mesh.uvs.push_back(frame.Place(corner));
-      corner = corner + frame.normal * (hasGoods ? kLiftOverGoods : kLift);
+      corner = corner + frame.normal * kLift;
     }
     MeshRenderer& rest = Cover(std::move(mesh));
     rest.sharedMaterials[0]->SetVector("_Pane", {frame.half.x, frame.half.y, struck.x, struck.y});
-    rest.sharedMaterials[0]->SetFloat("_HasGoods", hasGoods ? 1 : 0);
     const bool isSmall = Length(frame.half) + Length(struck) < kHole * 1.7f;
     pane = broken.insert(broken.end(), {frame.center, &rest, isSmall});
   } else if (std::exchange(pane->isEmpty, true)) {
@@ -93,6 +81,7 @@ MeshRenderer& Glazing::Cover(Mesh pane) {
   MeshRenderer& rest = Object().AddChild("BrokenPane").Add<MeshRenderer>();
   rest.mesh = std::make_shared<Mesh>(std::move(pane));
   rest.SetMaterial(std::make_shared<Material>("BrokenPane"));
+  rest.sharedMaterials[0]->SetTexture("_Rooms", Resources().Load<Texture>("Materials/window"));
   rest.castShadows = false;
   return rest;
 }

@@ -10,7 +10,7 @@ class Mesh;
 class MeshRenderer;
 
 // The windows of the scenery on its object. The scenery itself never changes, so cracks and the room behind are laid
-// over one that breaks. A lit one stays lit, and a shop keeps its goods.
+// over one that breaks.
 class Glazing : public Component {
  public:
   struct Breakage {

@@ -17,10 +17,11 @@ struct SurfaceLook {
   std::string_view picture;  // the property that takes the resource table's texture of the same path
 };
 
-constexpr SurfaceLook kSurfaceLooks[] = {{"palette", "Lit"}, {"glass", "Glass"},         {"glow", "Glow"},
-                                         {"lens", "Lens"},   {"shadow", "Decal"},        {"masonry", "Masonry"},
-                                         {"cloth", "Cloth"}, {"afloat", "Afloat"},       {"spray", "Spray"},
-                                         {"beam", "Beam"},   {"person", "Lit", "_Folds"}};
+constexpr SurfaceLook kSurfaceLooks[] = {
+    {"palette", "Lit"}, {"glass", "Glass"},          {"glow", "Glow"},
+    {"lens", "Lens"},   {"shadow", "Decal"},         {"masonry", "Masonry"},
+    {"cloth", "Cloth"}, {"afloat", "Afloat"},        {"spray", "Spray"},
+    {"beam", "Beam"},   {"person", "Lit", "_Folds"}, {"window", "Window", "_Rooms"}};
 
 const SurfaceLook* FindLook(std::string_view surface) {
   const auto* found = std::ranges::find(kSurfaceLooks, surface, &SurfaceLook::surface);

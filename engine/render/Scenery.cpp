@@ -41,9 +41,11 @@ void SplitOffSeeThrough(Mesh& mesh) {
 // Bars stand so far before their pane at most, even to a slanting ray.
 constexpr float kBarsBeforePane = 0.15f;
 
+constexpr std::string_view kShadersOfPanes[] = {"Window", "Glass", "Glow"};
+
 bool IsPane(float alpha, const Material& material) {
-  return material.ShaderName() == "Glow" ? alpha < 0.5f  // else it is a lamp or a sign
-                                         : alpha >= MeshBuffers::kOpaqueAlpha;
+  if (material.ShaderName() == "Glow") return alpha < 0.5f;  // else it is a lamp or a sign
+  return material.ShaderName() == "Window" || alpha >= MeshBuffers::kOpaqueAlpha;
 }
 
 // A flat face of several triangles, which share their corners. It has no light of its own.
@@ -79,6 +81,7 @@ Mesh MeshOf(ModelFile::Part part, const ModelFile::Node& node) {
   mesh.normals = std::move(part.normals);
   mesh.colors = std::move(part.colors);
   mesh.bakedLight = std::move(part.lampLight);
+  mesh.uvs = std::move(part.uvs);
   mesh.indices = std::move(part.indices);
   const Mat4 placement = Mat4::Compose(node.position, node.rotation, node.scale);
   if (placement != Mat4()) {
@@ -134,7 +137,7 @@ Mesh Scenery::PaneAt(const Ray& ray, float length) const {
   for (std::size_t index = 0; index < pieces.size(); ++index) {
     const Mesh& mesh = pieces[index].mesh;
     const Material& material = *sharedMaterials[index];
-    const bool mayHavePanes = material.ShaderName() == "Glass" || material.ShaderName() == "Glow";
+    const bool mayHavePanes = std::ranges::count(kShadersOfPanes, material.ShaderName()) > 0;
     if (!mayHavePanes || pieces[index].moves == Moves::Yes || mesh.colors.empty()) continue;
     for (std::size_t subMesh = 0; subMesh < pieces[index].clusters.size(); ++subMesh) {
       int triangle = -1;
@@ -142,6 +145,7 @@ Mesh Scenery::PaneAt(const Ray& ray, float length) const {
       if (triangle < 0) continue;
       const float alpha = mesh.colors[mesh.indices[triangle]].w;
       pane = IsPane(alpha, material) ? FaceOf(mesh, mesh.subMeshes[subMesh], triangle) : Mesh();
+      if (material.ShaderName() == "Glass") std::ranges::fill(pane.colors, Vec4());  // no lamp is on behind it
     }
   }
   return pane;

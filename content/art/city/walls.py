@@ -42,7 +42,9 @@ class Wall:
             s.m.quad(q(*O[i]), q(*O[j]), q(*I[j]), q(*I[i]), wall)
             if d:
                 s.m.quad(q(*I[i]), q(*I[j]), q(*I[j], -d), q(*I[i], -d), reveal or shade(wall, .86))
-    def pane(s, x0, z0, x1, z1, d, rnd, lit=.42, blind=.18, frame=None, mull=(1, 1), f=.055, rim=True, late=0):
+    def window(s, x0, z0, x1, z1, d, col, room=HOME):
+        s.m.window(s.p(x0, z0, -d), s.p(x1, z0, -d), s.p(x1, z1, -d), s.p(x0, z1, -d), col, room)
+    def pane(s, x0, z0, x1, z1, d, rnd, lit=.42, blind=.18, frame=None, mull=(1, 1), f=.055, rim=True, late=0, room=HOME):
         """Glass, dark or lit, sometimes with a blind, behind its bars.  late: the share that is lit where people sit up."""
         r = rnd.random()
         c = shade(rnd.choice(LIT), rnd.uniform(.55, 1)) if r < lit else shade(rnd.choice(GLASSES), rnd.uniform(.85, 1.15))
@@ -51,9 +53,9 @@ class Wall:
         if rnd.random() < blind:
             zb = z1-(z1-z0)*rnd.choice((.3, .45, .65))
             s.quad(x0, zb, x1, z1, -d, rnd.choice(('~e4dac4', '~cfc5b0', '~bcc6c8')))
-            s.quad(x0, z0, x1, zb, -d, c)
+            s.window(x0, z0, x1, zb, d, c, room)
         else:
-            s.quad(x0, z0, x1, z1, -d, c)
+            s.window(x0, z0, x1, z1, d, c, room)
         if frame:
             for i in range(1, mull[0]):
                 x = x0+(x1-x0)*i/mull[0]
@@ -241,15 +243,16 @@ def cell(W, x, z, c, fh, st, kind, rnd, lod, i, f, front):
         bal = kind == 'stucco' and front and i % 2 == 1 and lod == 0
         a = (x+c/2-.6, z+(.14 if bal else .85), x+c/2+.6, Y-.58, .22, (2, 2 if kind == 'brick' else 1))
     x0, z0, x1, z1, d, mull = a
+    behind = OFFICE if kind in ('office', 'tower', 'mill') else HOME
     if lod:
         W.frame(x, z, X, Y, x0, z0, x1, z1, 0, wall)
-        W.pane(x0, z0, x1, z1, 0, rnd)
+        W.pane(x0, z0, x1, z1, 0, rnd, room=behind)
         if lod == PLAIN and kind in MASONRY:
             W.quad(x0-.12, z0-.15, x1+.12, z0, .03, trim)
         return
     W.frame(x, z, X, Y, x0, z0, x1, z1, d, wall)
     W.pane(x0, z0, x1, z1, d, rnd, blind=.16 if kind != 'tower' else 0, lit=.42 if kind != 'tower' else .3, frame=fr if kind != 'tower' else None,
-        mull=mull, rim=st['rim'])
+        mull=mull, rim=st['rim'], room=behind)
     if kind in ('brick', 'old', 'mill'):
         W.bar(x0-.12, z0-.13, x1+.12, z0, 0, .14, trim, st['rim'], False)
     if kind in ('brick', 'mill'):
@@ -283,17 +286,6 @@ def cell(W, x, z, c, fh, st, kind, rnd, lod, i, f, front):
         if i % 3 == f % 3:
             W.bar(X-.9, z+.1, X, Y-.12, 0, 1.5, st['wood'], True, False)
 
-def wares(W, a, b, z0, z1, gap):
-    """Two shelves in a shop's window."""
-    rnd = random.Random(str(W.m.world(W.p(a, 0))))
-    for z in (z0+.25, z0+(z1-z0)*.48):
-        W.quad(a, z-.05, b, z, -.28, '#5b4030')
-        x = a+.15
-        while x < b-.5:
-            w = rnd.uniform(.2, .42)
-            W.quad(x, z, x+w, z+rnd.uniform(.25, .6), -.28, rnd.choice(('#c8503a', '#3d7a8a', '#e0b04c', '#efe6d2', '#5f8a4e', '#7a4a62')))
-            x += w+gap*rnd.uniform(.6, 1.4)
-
 def shop(W, x0, x1, H, st, awn, rnd, words, door=False):
     """Ground floor bay: shop window or door, awning, sign."""
     m = W.m
@@ -302,7 +294,7 @@ def shop(W, x0, x1, H, st, awn, rnd, words, door=False):
     z0 = .05 if door else .5
     W.frame(x0, 0, x1, H, a, z0, b, top, .3, tr)
     c = shade(rnd.choice(LIT[:4]), .85)
-    W.quad(a, z0, b, top, -.3, c if rnd.random() < .75 else '~2d4650')
+    W.window(a, z0, b, top, .3, c if rnd.random() < .75 else '~2d4650', SHOP)
     n = 2 if b-a < 3.4 else 3
     for i in range(1, n):
         x = a+(b-a)*i/n
@@ -311,7 +303,6 @@ def shop(W, x0, x1, H, st, awn, rnd, words, door=False):
     m.light(W.p((a+b)/2, 2.0, 1.0), '#ffc983', 7, .75)
     if not door:
         W.bar(a-.1, z0-.16, b+.1, z0, 0, .1, shade(tr, .9), True, False)
-        wares(W, a, b, z0, top-.55, .3 if st['rim'] else .7)
     if awn:
         n = 6
         q = W.p
@@ -353,7 +344,7 @@ def facade(m, W, L, gh, floors, kind, st, rnd, lod=0, front=True, rooms=(), grou
             shop(W, gc*i, gc*(i+1), gh, st, awn if i != gn//2 else None, rnd, {0: name, -1: sold[0], 1: sold[1]}.get(i-gn//2), i == gn//2)
         elif lod == 0 and ground != 'blank':
             W.frame(gc*i, 0, gc*(i+1), gh, gc*i+.8, 1.3, gc*(i+1)-.8, gh-.9, .2, st['trim'] if ground == 'lobby' else st['wall'])
-            W.pane(gc*i+.8, 1.3, gc*(i+1)-.8, gh-.9, .2, rnd, frame=st['frame'], mull=(2, 1))
+            W.pane(gc*i+.8, 1.3, gc*(i+1)-.8, gh-.9, .2, rnd, frame=st['frame'], mull=(2, 1), room=OFFICE)
         else:
             W.quad(gc*i, 0, gc*(i+1), gh, 0, st['wall'])
     if gh and lod == 0:
