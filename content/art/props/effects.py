@@ -169,14 +169,20 @@ def breakage():
             drag=4, turn=40))]
 
 def window():
-    """A house's window comes down: a burst of splinters, and large pieces that drop and flash as they turn."""
+    """A house's window comes down: a burst of splinters, and large pieces that drop and flash as they turn. The glints
+    are larger than any piece, for who stands a street away."""
     c = "0:e8f6ffff .9:e8f6ffff 1:e8f6ff00"
+    on, off = "fff8ecff", "fff8ec00"
+    twinkle = " ".join("%g:%s .%02d:%s %g:%s" % (t, off, 100*t+4, on, t+.09, off) for t in (.1, .32, .5, .74))
     more = dict(aim="0,0,-1", shape="ball", facing="tumble", fall=9.8)
     return [
         ("sheets", S("shard", (1.4, 2.2), (.5, .5, .5), c, (.2, 1.3), burst=24, reach=.7, turn=260, spread=75, **more)),
         ("shards", S("shard", (1.2, 2), (.28, .28, .26), c, (.4, 3), burst=40, reach=.7, turn=480, spread=65, **more)),
         ("splinters", S("splinter", (.9, 1.6), (.2, .2, .17), c, (1, 6), burst=60, reach=.5, turn=900, spread=60, **more)),
-        ("crush", S("dust", (.35, .8), (.3, 1, 1.4), "0:f4faffb0 1:f4faff00", (.5, 2), burst=8, aim="0,0,-1", spread=50,
+        ("glints", S("spark", (.8, 1.8), (.4, .4, .3), "0:%s %s 1:%s" % (off, twinkle, off), (.4, 3), burst=36, reach=.7, spread=65,
+            **dict(more, facing="camera"), blend="add", turn=90)),
+        ("flash", S("glow", .12, (.8, 1.8, 1.2), "0:f4faffd0 1:f4faff00", burst=1, blend="add")),
+        ("crush", S("dust", (.4, 1), (.3, 1.1, 1.7), "0:f4faffd0 1:f4faff00", (.5, 2.4), burst=10, aim="0,0,-1", spread=50,
             shape="ball", reach=.4, drag=4, turn=40))]
 
 def confetti(n=60, up=True):
