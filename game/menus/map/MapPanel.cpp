@@ -217,6 +217,7 @@ void MapPanel::RenderSpecial(int index, ui::Panel& row) {
   const MissionEntity& job = *MissionsManager::Instance().GetSpecialsByChapter(chapter)[index];
   ui::Controller& state = row.GetController("job");
   state.SetPage(state.FindPage(&job == special ? "drawn" : "waiting"));
+  row.Child<ui::Loader>("loader_photo").SetUrl("jobs/" + job.level);
   row.Child<ui::Text>("title").SetTextId(job.level + "_name");
   row.SetClick([this, &job] {
     if (!MissionCard::Refuses(job, *this) && &job != special) ShowTip(TranslateText("map_special_by_lot"));

@@ -1,0 +1,40 @@
+"""Takes the strips of the map's money missions: each crew at work.
+python3 strips.py GAME [MISSION...]   GAME is the built program. Needs python3-pil."""
+import pathlib
+import subprocess
+import sys
+import tempfile
+
+from PIL import Image
+
+HERE = pathlib.Path(__file__).parent
+SIZE = (800, 200)
+# Seconds into the mission, who is in the middle, and how many of the screen's 3,840 columns the strip takes.
+STRIPS = {"Special_01_01": (3, "Robber* chest", 1200), "Special_01_02": (2, "Pig5", 900),
+          "Special_01_03": (3, "Thief3 chest", 900), "Special_01_04": (6, "FirstVan", 1000),
+          "Special_01_05": (3, "Bailer3 chest", 700), "Special_02_01": (3, "Roller3 chest", 1500),
+          "Special_02_02": (4, "Finder1 chest", 1200), "Special_02_03": (3, "Collector chest", 1000),
+          "Special_02_04": (3, "Thief3 chest", 1000), "Special_02_05": (3, "Ace chest", 700),
+          "Special_03_01": (3, "Thief1 chest", 600), "Special_03_02": (3, "Banker chest", 640),
+          "Special_03_03": (3, "Teacher chest", 800), "Special_03_04": (5, "Burglar1 chest", 700),
+          "Special_03_05": (3, "Painter chest", 700), "Special_04_01": (3, "Collector2 chest", 700),
+          "Special_04_02": (3, "Lantern4", 900), "Special_04_03": (5, "Outfit chest", 700),
+          "Special_04_04": (5, "CentreTop chest", 900), "Special_04_05": (5, "Netter1 chest", 900)}
+SCRIPT = """until PreparePanel/btn_execute
+tap PreparePanel/btn_execute
+until FightPanel/FightLable/btn_fire
+wait {seconds}
+aim {who}
+view {file}
+"""
+
+for mission in sys.argv[2:] or STRIPS:
+    seconds, who, width = STRIPS[mission]
+    height = width*SIZE[1]//SIZE[0]
+    with tempfile.TemporaryDirectory() as folder:
+        script, shot = pathlib.Path(folder, "strip.script"), pathlib.Path(folder, "shot.png")
+        script.write_text(SCRIPT.format(seconds=seconds, who=who, file=shot))
+        subprocess.run([sys.argv[1], "--offscreen", "3840x2160", "--seed", "1", "--fresh", "--scene", mission, "--script", script],
+                       check=True, stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
+        box = (1920-width//2, 1080-height//2, 1920+width//2, 1080+height//2)
+        Image.open(shot).convert("RGB").crop(box).resize(SIZE, Image.LANCZOS).quantize(128).save(HERE/(mission+".png"), optimize=True)
