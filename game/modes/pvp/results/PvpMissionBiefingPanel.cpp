@@ -2,9 +2,8 @@
 
 #include "engine/base/Clock.h"
 #include "engine/ui/Ui.h"
-#include "game/arsenal/armour/FigureView.h"
 #include "game/core/AudioManager.h"
-#include "game/progression/armour/EquipmentManager.h"
+#include "game/modes/pvp/results/Duellist.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/pieces/PlayerLook.h"
 
@@ -23,8 +22,9 @@ void PvpMissionBiefingPanel::DoShowAnimation() {
   const bool isSolo = standings.allied.size() == 1 && standings.enemy.size() == 1;
   GetController("kind").SetPage(isSolo);
   if (isSolo) {
-    ShowDuellist("img_own", standings.allied.front());
-    ShowDuellist("img_other", standings.enemy.front());
+    // So that the player knows whom to look for.
+    Duellist::Show(GetChild<ui::Image>("img_own"), standings.allied.front());
+    Duellist::Show(GetChild<ui::Image>("img_other"), standings.enemy.front());
   }
   daojishi = kLineUpSeconds;
   ShowSecond(kLineUpSeconds);
@@ -67,16 +67,6 @@ void PvpMissionBiefingPanel::ShowSide(std::string_view listName, const std::vect
     row.Child<ui::Loader>("Gloader_Country").SetUrl(PlayerLook::Flag(player.country));
     row.Child<ui::Loader>("Gloader_weapon").SetUrl(WeaponManager::GetWeaponIcon(player.weapon));
   }
-}
-
-// In what he wears in the match, so that the player knows whom to look for.
-void PvpMissionBiefingPanel::ShowDuellist(std::string_view imageName, const PvpPlayerRecord& record) {
-  const EquipmentList suit =
-      record.isSelf ? EquipmentManager::Instance().GetCurEquipmentEntityList() : record.player.equipEntityList;
-  EqimentPlayerCtrl& figure = FigureView::Of(GetChild<ui::Image>(imageName)).Show(suit);
-  figure.EquipWeapon(record.player.weapon);
-  figure.Init(SeriesType::None);
-  figure.ChangeState(EqimentPlayerCtrl::State::IDLE2);
 }
 
 void PvpMissionBiefingPanel::ShowSecond(int second) {

@@ -12,7 +12,6 @@ class PvpMissionBiefingPanel : public FairyUIBase {
 
  private:
   void ShowSide(std::string_view listName, const std::vector<PvpPlayerRecord>& records);
-  void ShowDuellist(std::string_view imageName, const PvpPlayerRecord& record);
   void ShowSecond(int second);
 
   float daojishi = 0;  // seconds left
