@@ -153,9 +153,12 @@ TEST_F(Fingers, ASwipeAcrossALargeCardPressesNothing) {
   int bought = 0;
   card.SetClick([&] { ++bought; });
 
-  Drag(Middle(card) + Vec2(300, 0), Middle(card) - Vec2(300, 0));
+  const Vec2 middle = Middle(card);
+  Drag(middle + Vec2(300, 0), middle - Vec2(300, 0));
+  Release(middle - Vec2(300, 0));
   EXPECT_EQ(bought, 0);
-  Drag(Middle(card), Middle(card) + Vec2(60, 0));
+  Drag(middle, middle + Vec2(60, 0));
+  Release(middle + Vec2(60, 0));
   EXPECT_EQ(bought, 1);
 }
 
