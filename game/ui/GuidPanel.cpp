@@ -7,7 +7,7 @@ namespace {
 
 // At the lower right corner, so that the words and signs of a button stay legible.
 Vec2 SpotFor(ui::Object& object, ui::Object& window) {
-  constexpr Vec2 kFromCorner{28, 8};
+  constexpr Vec2 kFromCorner{16, 4};
   return object.PointIn(window, object.Size() - kFromCorner);
 }
 
