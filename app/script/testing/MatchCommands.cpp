@@ -51,7 +51,11 @@ void Compete(ScriptedPlayer& player, Arguments arguments) {
     player.Advance(seconds);
     if (!LivingMatches(name).empty()) player.AsMarksman().Kill({.patterns = {name}});
   }
-  Log::Info("match: {0}", MissionCtrl::CurrentState() == MissionState::Pass ? "won" : "lost");
+  const char* const verdict = MissionCtrl::CurrentState() == MissionState::Pass ? "won" : "lost";
+  const auto* const match = dynamic_cast<const PvpMatchCtrl*>(MissionCtrl::Current());
+  if (!match) return Log::Info("match: {0}", verdict);
+  const PvpStandings standings = match->Standings();
+  Log::Info("match: {0} {1}:{2}", verdict, standings.Kills(PvpCamp::Allied), standings.Kills(PvpCamp::Enemy));
 }
 
 }  // namespace
