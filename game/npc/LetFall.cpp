@@ -1,11 +1,17 @@
 #include "game/npc/LetFall.h"
 
+#include <cmath>
+#include <optional>
+
+#include "engine/base/CatchUp.h"
+#include "engine/base/Clock.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/player/cameras/Framing.h"
 
 namespace {
 
@@ -23,6 +29,32 @@ void BoxIn(SceneObject& thing) {
   box.center = bounds.Center();
   box.size = bounds.Size();
 }
+
+// Once in the water it rights itself, and rocks there.
+class Afloat : public Component {
+ public:
+  void OnLateFrame() override {
+    constexpr float kHeave = 0.03f;  // metres
+    constexpr float kRoll = 6;       // degrees
+    constexpr float kPace = 1.7f;    // radians a second
+    constexpr float kRighting = 3;   // how eagerly, per second
+    const Vec3 place = Object().Position();
+    if (!surface) {
+      const float water = Framing::AboveWater(place).y;
+      if (place.y >= water) return;
+      surface = water;
+      Object().Find<Rigidbody>()->isKinematic = true;
+    }
+
+    const auto phase = static_cast<float>(Time().Now(TimeBase::Game)) * kPace;
+    const Quat level = Quat::Euler(kRoll * std::sin(phase), Object().Angles().y, kRoll * std::cos(phase * 0.7f));
+    Object().SetPose({place.x, *surface + kHeave * std::sin(phase), place.z},
+                     Slerp(Object().Rotation(), level, CatchUpShare(kRighting, Time().Delta())));
+  }
+
+ private:
+  std::optional<float> surface;
+};
 
 }  // namespace
 
@@ -44,3 +76,5 @@ void LetFall(SceneObject& thing, Quat wearer) {
   body.velocity = wearer * kToss;
   body.angularVelocity = wearer * kTumble;
 }
+
+void LetFloat(SceneObject& thing) { thing.Add<Afloat>(); }

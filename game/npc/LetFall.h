@@ -6,3 +6,5 @@ class SceneObject;
 
 // Parts a thing from the person who wore or held it, and who is turned so. It stays in the mission.
 void LetFall(SceneObject& thing, Quat wearer);
+// What has been let fall won't sink, as a hat doesn't.
+void LetFloat(SceneObject& thing);

@@ -5,6 +5,12 @@
 #include "game/npc/LetFall.h"
 #include "game/npc/NpcController.h"
 
+namespace {
+
+constexpr int kOnHead = 0;  // the `container` of hats
+
+}  // namespace
+
 void NpcEquip::OnCreate() {
   root = Object().Child("root");
   GameObjectUtil::SetLayer(Object(), Layer_NpcEquip);
@@ -17,6 +23,7 @@ void NpcEquip::Init(NpcController& npc, const NpcEquipEntity& row, std::string_v
 
 bool NpcEquip::Unload() {
   LetFall(Object(), npcCtrl ? npcCtrl->Object().Rotation() : Quat());
+  if (entity->container == kOnHead) LetFloat(Object());
   return true;
 }
 
