@@ -23,13 +23,15 @@ def model(name, worn=True):
     return deco
 
 
-def drape(m, rows, col, y=0, n=20, folds=.07):
-    """Cloth that hangs in folds; rows: (half width, half depth, height) from the hem up."""
+def drape(m, rows, col, y=0, flutes=9, folds=.07):
+    """Cloth that hangs in folds, which deepen towards the hem; rows: (half width, half depth, height) from the hem up."""
+    n = flutes*4
     rings = []
     for i, (w, b, z) in enumerate(rows):
         deep = folds*(1-i/(len(rows)-1))
-        rings.append([(cos(2*pi*j/n)*w*(1+deep*(-1)**j), y+sin(2*pi*j/n)*b*(1+deep*(-1)**j), z) for j in range(n)])
-    m.loft(rings, lambda i, j: shade(col, .88 if j % 2 else 1))
+        waves = [(2*pi*j/n, 1+deep*cos(flutes*2*pi*j/n+.8*sin(4*pi*j/n))) for j in range(n)]
+        rings.append([(cos(t)*w*k, y+sin(t)*b*k, z-.15*w*(k-1)) for t, k in waves])
+    m.loft(rings, lambda i, j: shade(col, .86 if j % 4 in (1, 2) and i < len(rows)-2 else 1))
 
 
 def eyes(m, y, z, col, r=(.022, .012, .028), apart=.042):

@@ -62,7 +62,13 @@ def tea_banner(m, d):
 
 # ---------------------------------------------------------------- the arms fair, the fun fair
 def dummy(m):
-    m.lathe([(.44, .03), (.44, .2), (.4, .25), (.4, 1.35), (.33, 1.5), (.18, 1.57), (.22, 1.68), (.22, 1.85), (.06, 1.99)], CANVAS, 14)
+    """A stuffed sack that is tied off at the neck. The cloth gathers towards the cord."""
+    n = 28
+    sack = [(.40, .02, 0), (.45, .07, .01), (.445, .30, 0), (.415, .75, 0), (.41, 1.15, 0), (.385, 1.34, .012), (.30, 1.47, .05), (.185, 1.545, .10),
+            (.165, 1.575, .10), (.205, 1.63, .06), (.235, 1.72, .02), (.235, 1.82, 0), (.19, 1.93, .02), (.09, 1.99, .06), (.03, 2.01, 0)]
+    m.loft([[(cos(t)*r*(1+gather*cos(7*t)), sin(t)*r*(1+gather*cos(7*t)), z) for t in (2*pi*(j+.5)/n for j in range(n))] for r, z, gather in sack],
+           lambda i, j: shade(CANVAS, .80 if j in (0, n//2) or i == 0 else 1))
+    m.lathe([(.175, 1.535), (.195, 1.545), (.195, 1.57), (.175, 1.58)], HEMP, 14)
     for i, (r, col) in enumerate(((.27, RED), (.18, PAPER), (.09, RED))):
         face_disc(m, r, -.41-.008*i, 1.08, col)
     for s in (-1, 1):

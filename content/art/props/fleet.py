@@ -108,7 +108,12 @@ def flower_float(m, d):
 def hoop_skirt(m, d):
     """Of one who stands on a dinghy's floor. It can blow away."""
     skirt = d.part("door", alone=True)
-    skirt.lathe([(.66, .25), (.6, .65), (.42, 1), (.17, 1.22)], lambda i, j: (WHITE, PINK)[j % 2], 14)
+    gores, n = 14, 56
+    rows = [(.63, .22, .05), (.68, .28, .06), (.665, .42, .05), (.61, .65, .045), (.53, .86, .04), (.42, 1.02, .035), (.29, 1.14, .03), (.17, 1.22, .02)]
+    # Each gore hangs out between its seams, and its hem is a scallop.
+    hang = [abs(sin(pi*gores*(j+.5)/n)) for j in range(n)]
+    skirt.loft([[(cos(2*pi*(j+.5)/n)*r*(1-deep*(1-hang[j])), sin(2*pi*(j+.5)/n)*r*(1-deep*(1-hang[j])), z+.05*(1-hang[j])*(z < .3)) for j in range(n)]
+                for r, z, deep in rows], lambda i, j: shade(('#e6dfd2', PINK)[j*gores//n % 2], .82 if j % 4 in (0, 3) or not i else 1))
 
 @thing(.1, ground=False)
 def float_gun(m, d):
