@@ -26,6 +26,7 @@ uniform float _DistanceEffect;
 
 const vec3 kGhostRim = vec3(0.2, 0.55, 0.85);
 const float kGhostDepth = 0.98;
+const float kDepthOfBody = 0.16;
 const float kChin = -0.15;
 const float kEaseOfHats = 0.55;
 
@@ -33,7 +34,9 @@ void main() {
   Surface surface = ThisPerson();
   vec3 offset = worldPosition - _StartPoint.xyz;
   float grain = Noise((offset.xy + offset.z * vec2(0.8, 0.3)) * 30.0);
-  float reach = length(offset) / _MaxDistance * (0.92 + 0.16 * grain);
+  // Towards the eye the hole goes through whatever shell he wears, however far it stands out.
+  vec3 within = offset - surface.toEye * max(dot(offset, surface.toEye) - kDepthOfBody, 0.0);
+  float reach = length(within) / _MaxDistance * (0.92 + 0.16 * grain);
   float height = dot(offset, _Crown.xyz);
   reach *= 1.0 - kEaseOfHats * _Crown.w * smoothstep(-0.1, 0.03, height);
   float left = mix(grain, reach, _DistanceEffect) - _Threshold;

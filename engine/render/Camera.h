@@ -12,8 +12,9 @@
 
 class ScreenLines;
 
-// `Depth` keeps the picture of the cameras before and draws over it.
-NAMED_ENUM(CameraClear, Skybox, Color, Depth);
+// `Depth` keeps the picture of the cameras before and draws over it; with `Nothing`, what they drew still hides what
+// lies behind it.
+NAMED_ENUM(CameraClear, Skybox, Color, Depth, Nothing);
 // `Studio` is an even light without fog, whatever the scene's time of day: for things on show in windows.
 NAMED_ENUM(CameraLighting, Scene, Studio);
 

@@ -1,6 +1,7 @@
 #include "engine/render/RenderPipeline.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "engine/base/Log.h"
 #include "engine/render/Camera.h"
@@ -29,7 +30,9 @@ constexpr int kCoarseRows = 540;
 constexpr float kCoarseTolerance = 1.6f;
 constexpr float kCoarseSpeck = 2;
 
-bool Covers(const Camera* camera) { return camera->clear != CameraClear::Depth; }
+bool Covers(const Camera* camera) {
+  return camera->clear == CameraClear::Skybox || camera->clear == CameraClear::Color;
+}
 
 // So many of its heights wide.
 gl::Target MiddleOf(gl::Target target, float width) {
@@ -256,13 +259,16 @@ void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl:
 
   const bool fromPanorama = inScene && detail == Detail::Full && PreparePanorama(camera, view, target);
   FillList(camera, view, target, detail, fromPanorama);
-  const ViewPoint fitted = list.FittedView();
+  const bool keepsDepth = camera.clear == CameraClear::Nothing;
+  ViewPoint fitted = list.FittedView();
+  if (keepsDepth) std::tie(fitted.nearPlane, fitted.farPlane) = depthRange;
+  depthRange = {fitted.nearPlane, fitted.farPlane};
   ScreenLines lines(fitted, list.BeginTopmostTriangles());
   camera.drawLines.RaiseGuarded("Drawing a camera's lines", lines);
   list.Sort();
 
   gl::BindTarget(target);
-  gl::ClearDepth();
+  if (!keepsDepth) gl::ClearDepth();
   if (Covers(&camera) && !camera.overlay) gl::ClearColor(camera.backgroundColor);
   painter.SetView(inScene ? ViewUniforms(fitted, world.atmosphere, world.fog, shadows.Bind()) : ViewUniforms(fitted));
   painter.SetSiftedIndices(list.SiftedIndices());

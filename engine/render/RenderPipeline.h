@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <span>
+#include <utility>
 #include <vector>
 
 #include "engine/base/Ref.h"
@@ -77,6 +78,7 @@ class RenderPipeline {
   TriangleSieve sieve;
   DrawList list;
   Panorama panorama;
+  std::pair<float, float> depthRange;  // of the last camera: its nearest and farthest metre
   Material silhouette{"Silhouette"};
   std::vector<std::unique_ptr<SceneTarget>> targets;  // the one used last is last
   std::vector<CubeOrder> cubeOrders;

@@ -3,6 +3,7 @@
 #include "engine/ui/Ui.h"
 #include "game/core/notifications/KillItemHurtNumAction.h"
 #include "game/core/notifications/KillitemAction.h"
+#include "game/core/notifications/MissionStateChanged.h"
 #include "game/hud/KillTipElement.h"
 #include "game/ui/TweenAnimationManager.h"
 
@@ -11,8 +12,7 @@ namespace {
 constexpr float kEntrySeconds = 1.5f;
 
 // Shares of the screen.
-constexpr Vec2 kEntryWithIcon{0.5f, 1.0f / 3};
-constexpr Vec2 kEntryWithoutIcon{0.5f, 0.35f};
+constexpr Vec2 kEntry{0.5f, 0.2f};      // above the head of whom the sight is on
 constexpr float kNumberAside = 0.125f;  // from the hit toward the middle: it must not hide the victim
 constexpr float kNumberLeap = 0.2f;
 constexpr float kNumberEnd = 0.2f;
@@ -28,6 +28,10 @@ Tween Fly(ui::Object& number, float y, float alpha, float seconds) {
 void KillNodePanel::OnAddEvent() {
   EngineNotifications::KillitemAction.Add(this, &KillNodePanel::KillItemCallBack);
   EngineNotifications::KillItemHurtNumAction.Add(this, &KillNodePanel::HurtNumShow);
+  // Nothing flies over the film of the last bullet.
+  EngineNotifications::MissionStateChanged.Add(this, [this](MissionState, MissionState state) {
+    if (state == MissionState::KillCam) mainUI->DisposeChildren();
+  });
 }
 
 void KillNodePanel::KillItemCallBack(const KillTipElement& element) {
@@ -38,9 +42,8 @@ void KillNodePanel::KillItemCallBack(const KillTipElement& element) {
   entry.Child<ui::Loader>("icon").SetUrl(element.icon);
   if (!element.desc.empty()) entry.Child<ui::Text>("text_desc").SetTextId(element.desc);
 
-  const bool hasIcon = !element.icon.empty();
-  entry.SetPosition(Ui().Size() * (hasIcon ? kEntryWithIcon : kEntryWithoutIcon));
-  entry.GetTransition(hasIcon ? "show" : "kill").Play();
+  entry.SetPosition(Ui().Size() * kEntry);
+  entry.GetTransition(element.icon.empty() ? "kill" : "show").Play();
   Schedule().After(entry, Wait::Seconds(kEntrySeconds), [&entry] { entry.Dispose(); });
 }
 

@@ -119,6 +119,26 @@ TEST(KillCamera, HeadAndWoundAreInThePictureFromTheLastMetreOnAndAtTheEndTheWhol
   }
 }
 
+TEST(KillCamera, ItEndsWhereOneSeesTheFaceWhicheverWayHeLooksAndWhoeverStandsBeside) {
+  for (const char* shot : {"Chase", "Flank", "Spiral"}) {
+    for (const float turned : {0.0f, 90.0f, 180.0f, 270.0f}) {
+      for (const float wallAt : {0.0f, -0.9f, 0.9f}) {
+        SCOPED_TRACE(Format("{0}, turned by {1}, wall at {2}", shot, turned, wallAt));
+        KillStage stage(shot);
+        stage.victim.Object().Turn(Quat::AngleAxis(turned, Vec3::Up));
+        const bool isFreeThere = turned == 0 || turned == 180;
+        if (wallAt != 0 && isFreeThere) stage.Wall({wallAt, 2, 0.8f}, {0.1f, 4, 3});
+        stage.Kill(HumanBone::Head);
+        ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.IsPassed(); }));
+        const Vec3 toCamera = Normalize(Flat(stage.film->Object().Position() - stage.At("head")));
+        EXPECT_GT(Dot(stage.victim.Object().Forward(), toCamera), 0);
+        EXPECT_FALSE(
+            Physics().Between(stage.film->Object().Position(), stage.At("head"), LayerMask::Of({Layer_Scene})));
+      }
+    }
+  }
+}
+
 TEST(KillCamera, TheVictimSinksIntoNoWallAndIsSeenBehindAParapet) {
   for (const bool isCornered : {false, true}) {
     SCOPED_TRACE(isCornered ? "no room to fall" : "room to one side");

@@ -1,9 +1,18 @@
 #include "game/mission/scenery/CuedEffect.h"
 
+#include <algorithm>
+
 #include "engine/audio/AudioSource.h"
 #include "engine/effects/ParticleSystem.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EventsManager.h"
+#include "game/npc/KillMgr.h"
+
+namespace {
+
+constexpr float kSecondsUnderXRay = 0.06f;  // of game time, which all but stands still
+
+}  // namespace
 
 void CuedEffect::OnStart() {
   PrepareEvents(triggerEvents, Object());
@@ -13,7 +22,10 @@ void CuedEffect::OnStart() {
 
 void CuedEffect::HandleNotifEvent(const MissionEvent& event) {
   if (AnyMatches(stopEvents, event)) Stop();
-  if (AnyMatches(triggerEvents, event)) After(Wait::Seconds(delay), [this] { Play(); });
+  if (!AnyMatches(triggerEvents, event)) return;
+  // Under the last bullet's slow motion a burst would hang before the victim, so it waits until the world goes on.
+  const float wait = KillMgr::IsSlowMotion() ? std::max(delay, kSecondsUnderXRay) : delay;
+  After(Wait::Seconds(wait), [this] { Play(); });
 }
 
 void CuedEffect::Play() {

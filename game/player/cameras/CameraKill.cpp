@@ -7,6 +7,7 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameMode.h"
+#include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/core/notifications/KillShow.h"
 #include "game/core/notifications/MissionStateChanged.h"
@@ -15,6 +16,7 @@
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcModelController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/SceneryShapes.h"
 #include "game/player/cameras/XRayEnding.h"
@@ -148,7 +150,12 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
     return levelled(progress) * Lerp(1, scale, SmoothStep(InverseLerp(kFramedFrom, 1, progress)));
   };
   ShapeSceneryAround(route->At(1), kReachOfFilm);
-  track.emplace(*route, offsets, npcHited->Object().Forward());
+  // What else he has about him, like the trolley that he pushes, may hide him.
+  npcHited->Object().layer = Layer_Display;
+  GameObjectUtil::SetLayer(npcHited->npcModelCtrl->Object(), Layer_Display);
+  if (npcHited->humanSkeleton) GameObjectUtil::SetLayer(npcHited->humanSkeleton->Object(), Layer_Display);
+  npcHited->SetViewEffectVisable(false);  // it would lie sharply over the blur
+  track.emplace(*route, offsets, CameraTrack::Victim{CloseUp(), npcHited->Object().Forward()});
   StartCam();
 }
 
@@ -159,6 +166,7 @@ void CameraKill::StartCam() {
   SetVictimSpeed(0);
 
   SetLive(true);
+  cameraFocus->SetEnabled(true);
   cameraAssist->SetEnabled(true);
   bulletTrans->SetRotation(route->Axes());
   bulletTrans->SetActive(true);
@@ -201,7 +209,10 @@ void CameraKill::Strike() {
   stage = Stage::Aftermath;
   const Vec3 goal = route->At(1);
   killPoint = Object().Position();
-  if (npcHited) hipsFollowed = npcHited->animator->Bone(HumanBone::Hips)->Position();
+  if (npcHited) {
+    hipsFollowed = npcHited->animator->Bone(HumanBone::Hips)->Position();
+    if (const SceneObject* const ground = npcHited->Object().Parent()) groundAt = ground->Position();
+  }
   restPoint = Framing::PlaceAbove(BodyAsItWillLie(), pullDis, killPoint, Framing::Move::Glide).value_or(killPoint);
   const auto wall = Physics().RayNearest({goal, route->Direction()}, kFarthestWall, LayerMask::Of({Layer_Scene}));
   bulletRoom = wall ? wall->distance : kFarthestWall;
@@ -239,6 +250,7 @@ void CameraKill::BackAway(float seconds) {
     nextLook += kSecondsBetweenLooks;
   }
   if (!sunkAt && !isSlowMotion && npcHited) sunkAt = Framing::SplashIfSunk(*npcHited);
+  RideAlong();
   FallAlong();
 
   if (hasBackedAway && !isSlowMotion) {
@@ -262,6 +274,17 @@ void CameraKill::LookForBody() {
   killPoint = restPoint = *place;
   viewPoint = Framing::MiddleOf(body, *place);
   SetLens(usualFieldOfView);
+}
+
+// A boat or a gondola carries him off, and the camera with him.
+void CameraKill::RideAlong() {
+  const SceneObject* const ground = npcHited ? npcHited->Object().Parent() : nullptr;
+  if (!ground) return;
+  const Vec3 step = ground->Position() - std::exchange(groundAt, ground->Position());
+  hipsFollowed += step;
+  killPoint += step;
+  restPoint += step;
+  viewPoint += step;
 }
 
 void CameraKill::FallAlong() {

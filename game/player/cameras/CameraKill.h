@@ -28,7 +28,7 @@ struct HitInfo;
 // real time, and only once. Each template in Prefabs/CameraKill is one way to film it.
 //
 // Its progress runs from -0.1 to 0 in the barrel, to 1 in flight (see `BulletRoute`), and to 1.1 while it backs away.
-// Offsets are metres in the axes of the flight; the track swaps left and right when the other side has more room.
+// Offsets are metres in the axes of the flight; the track may swap left and right, and swing round the victim.
 // The farther the wound is from the head, the farther off the camera ends.
 class CameraKill : public CameraBase {
  public:
@@ -101,6 +101,7 @@ class CameraKill : public CameraBase {
   void ChanagePass();
   void BackAway(float seconds);
   void LookForBody();
+  void RideAlong();
   void FallAlong();
   void ChooseDrift();
   Vec3 PlaceAround(float degrees) const;
@@ -149,6 +150,7 @@ class CameraKill : public CameraBase {
   std::optional<CameraTrack> track;
   float usualFieldOfView = 0;
   Vec3 hipsFollowed;
+  Vec3 groundAt;               // what he stands on may move
   float nextLook = 0;          // seconds after the slow motion
   std::optional<Vec3> sunkAt;  // where he has gone under
   Vec3 viewPoint;
@@ -159,7 +161,8 @@ class CameraKill : public CameraBase {
   float bulletRoom = 0;  // metres from the bullet to the wall behind the victim
 
   Ref<SceneObject> bulletTrans;
-  Ref<Camera> cameraAssist;  // draws bullet and victim over the dimmed and blurred world
+  Ref<Camera> cameraFocus;   // draws the victim sharply into the blurred world, as long as that may hide him
+  Ref<Camera> cameraAssist;  // draws the bullet, and at last him too, over all
   Ref<Light> keyLight;       // and lifts them out of the dark
   Ref<PostEffect_RadialBlur> radialBlur;
   Ref<PostEffect_BSC> bsc;

@@ -119,5 +119,5 @@ void CameraKill::Film(Vec3 place, float roll, float seconds) {
 
 void CameraKill::SetLens(float degrees) {
   SetFieldOfView(Clamp(degrees, usualFieldOfView, kWidestLens));
-  cameraAssist->fieldOfView = FieldOfView();
+  cameraFocus->fieldOfView = cameraAssist->fieldOfView = FieldOfView();
 }

@@ -75,23 +75,29 @@ void CameraKill::InitPicture() {
   Rendering().Rehearse(*radialBlur);
   Rendering().Rehearse(*bsc);
 
-  cameraAssist = &Object().AddChild("Camera Assist").Add<Camera>();
-  cameraAssist->SetEnabled(false);
-  cameraAssist->clear = CameraClear::Depth;
-  cameraAssist->cullingMask = LayerMask::Of({Layer_Weapon, Layer_Display});
-  cameraAssist->depth = camera->depth + 1;
-  cameraAssist->fieldOfView = usualFieldOfView = camera->fieldOfView;
-  cameraAssist->nearClipPlane = kAssistNearPlane;
-  cameraAssist->farClipPlane = camera->farClipPlane;
+  usualFieldOfView = camera->fieldOfView;
+  const auto addCamera = [this](std::string name, CameraClear clear, LayerMask layers, float order) {
+    Camera& added = Object().AddChild(std::move(name)).Add<Camera>();
+    added.SetEnabled(false);
+    added.clear = clear;
+    added.cullingMask = layers;
+    added.depth = camera->depth + order;
+    added.fieldOfView = camera->fieldOfView;
+    added.nearClipPlane = kAssistNearPlane;
+    added.farClipPlane = camera->farClipPlane;
+    return &added;
+  };
+  cameraFocus = addCamera("Camera Focus", CameraClear::Nothing, LayerMask::Of({Layer_Display}), 0.5f);
+  cameraAssist = addCamera("Camera Assist", CameraClear::Depth, LayerMask::Of({Layer_Weapon, Layer_Missile}), 1);
 
   keyLight = &Object().AddChild("Key Light").Add<Light>();
   keyLight->SetEnabled(false);
-  keyLight->cullingMask = LayerMask::Of({Layer_Display, Layer_Dead});
+  keyLight->cullingMask = LayerMask::Of({Layer_Missile, Layer_Display, Layer_Dead});
   keyLight->Object().SetLocalAngles(kKeyLightAngles);
 
   if (const SceneObject* const bullet = WeaponManager::GetBullet_CameraKill()) {
     bulletTrans = &GameObjectUtil::Clone(*bullet, Object().Parent(), Vec3::Zero, Vec3::One * kBulletScale);
-    GameObjectUtil::SetLayer(*bulletTrans, Layer_Display);
+    GameObjectUtil::SetLayer(*bulletTrans, Layer_Missile);
     for (Renderer* const jacket : bulletTrans->FindAllBelow<Renderer>()) jacket->OwnMaterial().SetShader("Polished");
     bulletTrans->SetActive(false);
   }
@@ -111,10 +117,10 @@ void CameraKill::Jolt(const Shake& shake) {
 // The foreground is drawn through walls. The gun leaves it before one can see that nobody holds it; the victim joins
 // it only for the close-up, when the camera has passed whatever he stands behind.
 void CameraKill::ChooseForeground() const {
-  if (process > kGunInSightUntil) cameraAssist->cullingMask = LayerMask::Of({Layer_Display});
-  if (process >= kCloseUpFrom && npcHited && npcHited->Object().layer != Layer_Display) {
-    GameObjectUtil::SetLayer(npcHited->Object(), Layer_Display);
-    npcHited->SetViewEffectVisable(false);  // it would lie sharply over the blur
+  if (process > kGunInSightUntil) cameraAssist->cullingMask = LayerMask::Of({Layer_Missile});
+  if (process >= kCloseUpFrom) {
+    cameraFocus->SetEnabled(false);
+    cameraAssist->cullingMask = LayerMask::Of({Layer_Missile, Layer_Display});
   }
   // The muzzle that he holds into the lens isn't drawn.
   const float metres = Distance(Object().Position(), bulletTrans->Position());

@@ -1,9 +1,11 @@
 #include "game/player/cameras/CameraTrack.h"
 
 #include <algorithm>
+#include <functional>
+#include <optional>
+#include <span>
 #include <utility>
-
-#include "game/player/cameras/Framing.h"
+#include <vector>
 
 namespace {
 
@@ -11,29 +13,73 @@ constexpr Vec3 kSlipstream{0, 0.035f, -0.45f};
 constexpr Vec3 kSlipstreamAtImpact{0, 0.035f, -1.1f};  // out of the way of a victim who doubles up
 constexpr float kFallBackFrom = 0.8f;
 constexpr int kFreedomsTried = 5;
-constexpr float kRoomWorthAFace = 0.9f;  // of the room on the other side
-constexpr float kFastestTuck = 0.09f;    // freedom given up or regained in one step
+constexpr float kSwings[] = {0, 32, 62};
+constexpr int kEndingsTried = 4;
+constexpr float kSwingFrom = 0.82f;     // progress
+constexpr float kCostOfSwing = 0.002f;  // a degree: of calm
+constexpr float kWorthOfNape = 0.4f;    // against a face
+constexpr float kWorthOfHidden = 0.2f;
+constexpr float kCostOfClutter = 1.5f;
+constexpr float kClearAt[] = {0.9f, 1};
+constexpr float kFastestTuck = 0.09f;  // freedom given up or regained in one step
 
 }  // namespace
 
-CameraTrack::CameraTrack(const BulletRoute& route, Offsets offsets, Vec3 face)
+CameraTrack::CameraTrack(const BulletRoute& route, Offsets offsets, const Victim& victim)
     : route(route), offsets(std::move(offsets)) {
-  // The later in the flight, the more the picture matters.
-  const auto worth = [](const Freedoms& plan) {
-    float sum = 0;
-    for (int step = 0; step <= kSteps; ++step) sum += plan[step] * ProgressAt(step);
-    return sum;
+  struct Candidate {
+    Ending ending;
+    float worth = 0;
   };
-
-  const float faceSide = Sign(this->offsets(1).x * Dot(face, route.Axes() * Vec3::Right));
-  side = faceSide;
-  const Freedoms facing = Plan();
-  side = -faceSide;
-  freedoms = Plan();
-  if (worth(facing) >= worth(freedoms) * kRoomWorthAFace) {
-    side = faceSide;
-    freedoms = facing;
+  std::vector<Candidate> candidates;
+  for (const float side : {1.0f, -1.0f}) {
+    for (const float swing : kSwings) {
+      ending = {side, swing};
+      candidates.push_back({ending, WorthOfFace(victim) * (1 - kCostOfSwing * swing)});
+    }
   }
+  std::ranges::stable_sort(candidates, std::greater(), &Candidate::worth);
+
+  // What stands in the way costs more to find out, and can only lower a worth.
+  std::optional<Candidate> best;
+  for (Candidate& candidate : std::span(candidates).first(kEndingsTried)) {
+    if (best && candidate.worth <= best->worth) break;
+    ending = candidate.ending;
+    candidate.worth *= ShareOfClearView(victim);
+    if (best && candidate.worth <= best->worth) continue;
+    const Freedoms plan = Plan();
+    candidate.worth *= ShareOfRoom(plan);
+    if (best && candidate.worth <= best->worth) continue;
+    best = candidate;
+    freedoms = plan;
+  }
+  ending = best->ending;
+}
+
+float CameraTrack::WorthOfFace(const Victim& victim) const {
+  const Vec3 toCamera = Place(1, 1) - victim.closeUp.front().center;
+  const float facing = Dot(Normalize(Flat(victim.face)), Normalize(Flat(toCamera)));
+  return Lerp(kWorthOfNape, 1, SmoothStep(InverseLerp(-0.5f, 0.6f, facing)));
+}
+
+float CameraTrack::ShareOfClearView(const Victim& victim) const {
+  float clutter = 0;
+  for (const float progress : kClearAt) {
+    clutter = std::max(clutter, Framing::Clutter(Place(progress, 1), victim.closeUp.front().center));
+  }
+  const float seen = Framing::ShareSeen(Place(1, 1), victim.closeUp);
+  return Lerp(kWorthOfHidden, 1, seen) * std::max(1 - kCostOfClutter * clutter, kWorthOfHidden);
+}
+
+// The later in the flight, the more the picture matters.
+float CameraTrack::ShareOfRoom(const Freedoms& plan) {
+  float sum = 0;
+  float most = 0;
+  for (int step = 0; step <= kSteps; ++step) {
+    sum += plan[step] * ProgressAt(step);
+    most += ProgressAt(step);
+  }
+  return sum / most;
 }
 
 Vec3 CameraTrack::At(float progress) const { return Place(progress, Freedom(progress)); }
@@ -45,9 +91,14 @@ float CameraTrack::Freedom(float progress) const {
 }
 
 Vec3 CameraTrack::Place(float progress, float freedom) const {
-  const Vec3 wish = offsets(progress) * Vec3{side, 1, 1};
+  const Vec3 bullet = route.At(progress);
+  const Vec3 goal = route.At(1);
+  const float way = -Sign(offsets(1).x * ending.side);
+  const float swung = way * ending.swing * SmoothStep(InverseLerp(kSwingFrom, 1, progress));
+  const Vec3 beside = bullet + route.Axes() * (offsets(progress) * Vec3{ending.side, 1, 1});
+  const Vec3 wish = goal + Quat::Euler(0, swung, 0) * (beside - goal);
   const Vec3 tucked = Lerp(kSlipstream, kSlipstreamAtImpact, InverseLerp(kFallBackFrom, 1, progress));
-  return route.At(progress) + route.Axes() * Lerp(tucked, wish, freedom);
+  return Lerp(bullet + route.Axes() * tucked, wish, freedom);
 }
 
 bool CameraTrack::IsClear(int step, float freedom) const {
@@ -56,7 +107,7 @@ bool CameraTrack::IsClear(int step, float freedom) const {
   const Vec3 after = Place(ProgressAt(std::min(step + 1, kSteps)), freedom);
   using Framing::IsFree;
   return IsFree(route.At(ProgressAt(step)), place) && IsFree(before, place) && IsFree(place, after) &&
-         Framing::HasRoom(place);
+         Framing::HasRoom(place, Framing::kObstacles | LayerMask::Of({Layer_Display}));
 }
 
 CameraTrack::Freedoms CameraTrack::Plan() const {

@@ -31,6 +31,7 @@ constexpr float kBestElevation = 27;
 constexpr float kElevations[] = {kBestElevation, 38, 52, 68, 14};
 constexpr int kTurnStep = 20;
 constexpr int kWidestGlide = 80;
+constexpr float kRanges[] = {1, 0.6f};  // shares of the wish: nearer, it may be past what stands before him
 
 // What a place is worth, against 1 for staying on the camera's side.
 constexpr float kWorthOfSight = 12;
@@ -96,9 +97,9 @@ std::optional<float> Obstacle(Vec3 from, Vec3 direction, float length, LayerMask
 
 bool IsFree(Vec3 from, Vec3 to) { return from == to || !Obstacle(from, Normalize(to - from), Distance(from, to)); }
 
-bool HasRoom(Vec3 place) {
+bool HasRoom(Vec3 place, LayerMask obstacles) {
   std::vector<Ref<Collider>> touched;
-  Physics().SphereAll(place, kClearance, kObstacles, touched);
+  Physics().SphereAll(place, kClearance, obstacles, touched);
   return std::ranges::all_of(touched, [](const Ref<Collider>& one) { return one->Object().tag == Tag_Glass; });
 }
 
@@ -173,17 +174,21 @@ std::optional<Vec3> PlaceAbove(Subject body, float metres, Vec3 from, Move move)
   for (int turn = -widest; turn <= widest; turn += kTurnStep) {
     for (const float elevation : kElevations) {
       const Vec3 direction = towardsCamera * Quat::Euler(-elevation, static_cast<float>(turn), 0) * Vec3::Forward;
-      const float room = Obstacle(middle, direction, metres).value_or(metres) - 2 * kClearance;
-      const Vec3 place = middle + direction * room;
-      if (room < kNearestPlace || !HasRoom(place) || (move == Move::Glide && !IsFree(from, place))) continue;
+      const float most = Obstacle(middle, direction, metres).value_or(metres) - 2 * kClearance;
+      for (const float range : kRanges) {
+        const float room = std::min(most, range * metres);
+        const Vec3 place = middle + direction * room;
+        if (room < kNearestPlace || !HasRoom(place) || (move == Move::Glide && !IsFree(from, place))) continue;
 
-      const float towardsHead = Dot(Normalize(Flat(direction)), along);
-      const float worth = kWorthOfHeadEnd * towardsHead +
-                          kWorthOfSight * ShareOf(body, [place](const Ball& ball) { return IsClear(place, ball); }) +
-                          kWorthOfRoom * room / metres - kWorthOfProfile * std::abs(towardsHead) -
-                          kWorthOfElevation * std::abs(elevation - kBestElevation) / 90 -
-                          (move == Move::Glide ? static_cast<float>(std::abs(turn)) / 180 : 0);
-      candidates.push_back({place, worth});
+        const float towardsHead = Dot(Normalize(Flat(direction)), along);
+        const float worth = kWorthOfHeadEnd * towardsHead +
+                            kWorthOfSight * ShareOf(body, [place](const Ball& ball) { return IsClear(place, ball); }) +
+                            kWorthOfRoom * room / metres - kWorthOfProfile * std::abs(towardsHead) -
+                            kWorthOfElevation * std::abs(elevation - kBestElevation) / 90 -
+                            (move == Move::Glide ? static_cast<float>(std::abs(turn)) / 180 : 0);
+        candidates.push_back({place, worth});
+        if (room == most) break;
+      }
     }
   }
   std::ranges::sort(candidates, std::greater(), &Candidate::worth);

@@ -26,7 +26,7 @@ std::optional<float> Obstacle(Vec3 from, Vec3 direction, float length, LayerMask
 // Whether nothing but glass lies between the two.
 bool IsFree(Vec3 from, Vec3 to);
 // Whether a camera fits there.
-bool HasRoom(Vec3 place);
+bool HasRoom(Vec3 place, LayerMask obstacles = kObstacles);
 // Whether the district's picture leaves that point in sight. It has awnings, crowns and hulls that bullets pass
 // through. Dear: for a few points.
 bool IsDrawnFree(Vec3 place, Vec3 point);

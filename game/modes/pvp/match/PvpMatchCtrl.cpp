@@ -105,6 +105,8 @@ void PvpMatchCtrl::MissionStateChangedCallback(MissionState oldState, MissionSta
     FairyUIManager::Instance().ShowPanelNew(PanelName::PvpScoreInfoPanel);
     pvpScoreInfoPanel = PvpScoreInfoPanel::Instance;
     ShowScore();
+  } else if (curState == KillCam) {
+    pvpScoreInfoPanel->mainUI->SetVisible(false);
   }
 }
 

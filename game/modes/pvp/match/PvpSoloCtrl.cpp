@@ -18,6 +18,7 @@
 namespace {
 
 constexpr float kSecondsBetweenRounds = 3;
+constexpr float kSecondsOfFall = 1;
 constexpr Vec3 kSightFrom{0, 1.5f, 0};
 constexpr Vec3 kSightTo{0, 0.5f, 0};
 
@@ -92,20 +93,30 @@ void PvpSoloCtrl::SelfDieCallback() {
 
 void PvpSoloCtrl::OtherDieCallback(HitPos hitPos) {
   if (hitPos == HitPos::Head) ++headShootNum;
-  CombatMarks::ShowKillTipList(HitType::Bullet, hitPos);
   Record(true);
+  // Nothing lies over the picture while the bullet strikes and he falls. Until then, this time stands still.
+  After(Wait::Seconds(kSecondsOfFall), [this, hitPos] {
+    if (isAbandoned) return;
+    CombatMarks::ShowKillTipList(HitType::Bullet, hitPos);
+    ShowRoundsScore();
+  });
 }
 
 void PvpSoloCtrl::Record(bool self) {
   if (isAbandoned || std::exchange(isRecord, true)) return;
   const int kills = ++(self ? selfKillNum : otherKillNum);
-  pvpScoreInfoPanel->RefreshInfo(selfKillNum, otherKillNum);
-  pvpScoreInfoPanel->ShowGetScore(self ? "" : ShotBy(*otherCtrl));
+  if (!self) ShowRoundsScore(ShotBy(*otherCtrl));
   rounds.push_back({self, roundSeconds, FeetTo(*otherCtrl), otherCtrl->curHp / otherCtrl->maxHp});
   if (kills >= kTargetKillNum) return PvpEnd(self);
 
   SetCurMissionState(MissionState::None);
   After(Wait::Seconds(kSecondsBetweenRounds), [this] { InitNextRound(); });
+}
+
+void PvpSoloCtrl::ShowRoundsScore(const std::string& killer) {
+  pvpScoreInfoPanel->mainUI->SetVisible(true);
+  pvpScoreInfoPanel->RefreshInfo(selfKillNum, otherKillNum);
+  pvpScoreInfoPanel->ShowGetScore(killer);
 }
 
 // ---- The score

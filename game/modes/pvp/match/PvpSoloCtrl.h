@@ -57,6 +57,7 @@ class PvpSoloCtrl : public PvpMatchCtrl {
   void SelfDieCallback();
   void OtherDieCallback(HitPos hitPos);
   void Record(bool self);
+  void ShowRoundsScore(const std::string& killer = {});
 
   int GetScoreIndex(bool self) const;
   int RewardIndex() const override { return GetScoreIndex(true); }
