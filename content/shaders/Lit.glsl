@@ -22,9 +22,12 @@ void main() {
   light += (surface.color.rgb + 0.08) * (ambientAbove * 0.7 + 0.08) * rim;
 
   // From afar that is too fine. There they are lit as on a stage: a fill from the front for what light they lack, and a
-  // broad rim, the stronger the darker the sky.
-  float afar = smoothstep(4.0, 14.0, distance(eye, worldPosition));
-  float edge = smoothstep(0.36, 0.72, surface.grazing) * (0.7 + 0.3 * dot(surface.normal, toSun));
+  // broad rim, the stronger the darker the sky. A scope brings them near again, and leaves a fine rim.
+  float metres = distance(eye, worldPosition);
+  float afar = smoothstep(4.0, 14.0, metres);
+  float magnification = length(vec3(aroundEyeToClip[0].y, aroundEyeToClip[1].y, aroundEyeToClip[2].y));
+  float tiny = 1.0 - smoothstep(0.06, 0.22, magnification / metres);
+  float edge = smoothstep(0.60 - 0.24 * tiny, 0.96 - 0.24 * tiny, surface.grazing) * (0.7 + 0.3 * dot(surface.normal, toSun));
   light += surface.color.rgb * kFill * (afar * lack * (1.0 - surface.grazing * 0.6));
   light += (surface.color.rgb * 0.25 + 0.47) * mix(kRim, ToLinear(_SideColor.rgb) * 2.2, _SideColor.a * (1.0 - 0.3 * gloom * gloom)) * (afar * gloom * edge);
   light = Worn(surface, light);
