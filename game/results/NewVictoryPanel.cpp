@@ -22,6 +22,7 @@
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/MissionId.h"
+#include "game/progression/modes/RacingCarMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/results/CaptionView.h"
 #include "game/results/NestBackdrop.h"
@@ -164,6 +165,8 @@ void NewVictoryPanel::UpdateRole() {
   if (!roleShow->curRole) return;
   roleShow->curRole->Win();
   roleShow->ShowIn(GetChild<ui::Image>("ggragh_lead"));
+  if (GameController::Instance().missionType != MissionType::Racing) return;
+  GetChild<ui::Loader>("picture_car").SetUrl(RacingCarMgr::GetCarIcon(RacingCarMgr::Instance().CurCarID()));
 }
 
 void NewVictoryPanel::ShowPictures() {
