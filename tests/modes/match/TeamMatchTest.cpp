@@ -2,6 +2,8 @@
 
 #include <set>
 
+#include "engine/base/Clock.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Probe.h"
 #include "game/data/ConfigManager.h"
@@ -12,10 +14,12 @@
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
 #include "game/modes/pvp/results/TierRange.h"
 #include "game/npc/NpcModelController.h"
+#include "game/player/PvpRealPlayerEquipCtrl.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/FightPanel.h"
 #include "game/ui/panels/PvpAccomplishWindow.h"
+#include "game/ui/panels/PvpTabWindow.h"
 #include "tests/support/MatchStage.h"
 
 namespace {
@@ -139,6 +143,23 @@ TEST_F(TeamMatch, ABoughtRevivalIsThePlayersAlone) {
   EXPECT_FALSE(ui::FindShown("FightPanel/FightLable/ggragh_effect_blood/serious"));
   KillPlayer();
   EXPECT_TRUE(Match().selfCtrl->CheckFullHp()) << "he is invincible";
+}
+
+TEST_F(TeamMatch, WhoFallsSeesHisKillerInSlowMotionAndThenTheTable) {
+  BeginTruce();
+  Match().selfCtrl->OnHit({.damage = 1e6f, .hitType = HitType::Npc},
+                          [](PlayerController&) { Match().ShowOwnKiller(Foe()); });
+  Advance(2);
+  EXPECT_LT(Time().Scale(), 1);
+  EXPECT_TRUE(ui::FindShown("PvpScoreInfoPanel/com_Killer"));
+  EXPECT_FALSE(FairyUIManager::Instance().GetPanelVisible(PanelName::PvpTabWindow));
+  const SceneObject& lens = Match().Object().FindAllBelow<PvpRealPlayerEquipCtrl>().front()->m_Camera->Object();
+  EXPECT_LT(Angle(lens.Rotation() * Vec3::Forward, Foe().Object().Position() + Vec3::Up - lens.Position()), 1);
+
+  Advance(1);
+  EXPECT_EQ(Time().Scale(), 1);
+  EXPECT_FALSE(ui::FindShown("PvpScoreInfoPanel/com_Killer"));
+  EXPECT_TRUE(FairyUIManager::Instance().GetPanelVisible(PanelName::PvpTabWindow));
 }
 
 TEST_F(TeamMatch, ATieIsPlayedOnAndNothingCountsAfterTheEnd) {
