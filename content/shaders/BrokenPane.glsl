@@ -66,7 +66,7 @@ void main() {
   float intoRoom = min(intoHole, pastTeeth);
 
   vec3 lamps = surface.color.rgb * glowShine;
-  vec4 room = vec4(Room(lamps, surface.light * kDaylight), 1.0);
+  vec4 room = vec4(Room(surface, lamps), 1.0);
 
   // Each piece that still stands has turned a little, and is frosted with fine splits.
   float piece = split + (toRing < 0.0 ? 20.0 : 0.0);

@@ -12,9 +12,12 @@ void main() {
 #endif
 
 #ifdef FRAGMENT
+const float kHaze = 0.1;  // on lit glass, so that people stand out against it
+
 void main() {
   Surface surface = ThisSurface();
-  vec3 room = Room(surface.color.rgb * glowShine, surface.light * kDaylight);
+  vec3 lamps = surface.color.rgb * glowShine;
+  vec3 room = Room(surface, lamps) + lamps * kHaze;
   result = vec4(Shown(surface, mix(room, MirroredStreet(surface), Gloss(surface))), 1.0);
 }
 #endif

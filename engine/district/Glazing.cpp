@@ -15,7 +15,7 @@ constexpr std::size_t kMostBroken = 64;  // beyond it the oldest is whole again
 constexpr float kLift = 0.004f;
 
 // Metres from the bullet to the furthest points of its hole: at first, and when the rest has come down.
-constexpr float kHole = 0.8f;
+constexpr float kHole = 1.05f;
 constexpr float kWholePane = 100;
 constexpr float kHoleInGlassFront = 2.2f;
 constexpr float kGlassFront = 4;  // half the width of a pane too large to come down

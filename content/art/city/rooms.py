@@ -159,20 +159,17 @@ def panels(m, n=3):
     for k in range(n):
         m.quad((-1.3, .8+k*1.1, HEIGHT-.02), (-1.3, 1.2+k*1.1, HEIGHT-.02), (1.3, 1.2+k*1.1, HEIGHT-.02), (1.3, .8+k*1.1, HEIGHT-.02), '*f4f6ffff')
 
-def pinned(one, other, col):
-    """The side walls of an office: a painted one with notes, and one with cabinets and a map."""
+def sides(one, other, col):
+    """The side walls of an office: one painted, with a door, and one with cabinets."""
     one.quad(0, .14, DEPTH, HEIGHT-.1, .005, col)
-    rnd = random.Random(col)
-    for k in range(14):
-        x, z = .5+k % 7*.45+rnd.uniform(0, .1), 1.2+k//7*.5+rnd.uniform(0, .12)
-        one.quad(x, z, x+rnd.uniform(.2, .32), z+rnd.uniform(.22, .36), .015, rnd.choice(('#f4f0e6', '#f0e08a', '#e9c0c8', '#bfe0e8')))
+    painting(one, 1.5, 1.25, 1.3, .85, '#c9983a', True)
+    one.bar(.25, 0, 1.15, 2.1, 0, .03, '#efe8da')
+    one.quad(.32, 0, 1.08, 2.03, .035, '#a3744a')
     for k in range(4):
         other.bar(.4+k*.75, 0, 1.1+k*.75, 1.1, 0, .45, '#8fa0a8')
         for z in (.2, .5, .8):
             other.bar(.65+k*.75, z, .85+k*.75, z+.04, .45, .47, '#3a4144')
-    other.bar(1.0, 1.4, 2.9, 2.4, 0, .03, '#e9dcc2')
-    for k in range(6):
-        other.quad(1.1+k*.29, 1.5+k*3 % 4*.1, 1.34+k*.29, 2.0+k*5 % 3*.12, .035, ('#7fb0c0', '#9fc08a', '#e0b07a')[k % 3])
+    painting(other, 1.2, 1.45, 1.4, .85, '#3f7f86', False)
 
 def office(m):
     back, left, right = shell(m, '#dfe3e2', '#7f93a8', wainscot=False)
@@ -186,7 +183,7 @@ def office(m):
     for k, c in enumerate(('#d8563e', '#3f7f86', '#e0b53a')):
         back.quad(.5+k*.42, 1.4, .8+k*.42, 1.6+k*.2, .035, c)
     back.bar(2.4, 0, 3.8, 1.3, 0, .4, '#8fa0a8')
-    pinned(left, right, '#3f7f86')
+    sides(left, right, '#7fa3a8')
 
 def bureau(m):
     back, left, right = shell(m, '#cfd6c4', '#8a8f7a', wainscot=False)
@@ -198,7 +195,7 @@ def bureau(m):
     picture(back, 2.0, 1.4, 1.3, .8, ('#d9e2dc', '#3f7f86', '#e0b53a'))
     plant(m, 1.6, 3.5, h=1.5, seed=9)
     seat(m, -.3, 1.6, rot=170, col='#3f5f86')
-    pinned(right, left, '#5f8a4e')
+    sides(right, left, '#a3b58f')
 
 def meeting(m):
     back, left, right = shell(m, '#c3ced6', '#8f8378', wainscot=False)
@@ -211,7 +208,7 @@ def meeting(m):
     back.quad(.95, 1.15, 3.05, 2.25, .045, '*274a6aff')
     for k in range(5):
         back.quad(1.15+k*.36, 1.3, 1.4+k*.36, 1.45+(k*7 % 5)*.15, .05, '*e0a04aff')
-    pinned(left, right, '#c8553c')
+    sides(left, right, '#cf8f78')
 
 def archive(m):
     back, left, right = shell(m, '#e2d3b4', '#9a8a74', wainscot=False)
@@ -221,7 +218,7 @@ def archive(m):
     table(m, .2, 2.1, w=1.7, d=.8)
     screen(m, -.2, 2.1, .74, 180, kind=0)
     office_chair(m, .2, 2.8, col='#7a4a62')
-    pinned(right, left, '#c9983a')
+    sides(right, left, '#d8b878')
 
 def display(m, things, top=.3):
     """What stands in a shop's window."""

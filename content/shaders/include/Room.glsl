@@ -38,16 +38,16 @@ void PlaceRoom() {
 uniform sampler2D _Rooms;
 
 const float kLamps = 2.2;
-const float kDaylight = 1.1;  // the photographs are dim
+const float kDaylight = 1.1;
 
-// `daylight` is what comes in through the window.
-vec3 Room(vec3 lamps, vec3 daylight) {
+// The street's lamps light the wall, and not what is behind it.
+vec3 Room(Surface surface, vec3 lamps) {
   vec3 ways = (vec3(sign(sight.xy), 1.0) - vec3(entry, 0.0)) / (sight + vec3(sign(sight.xy), 1.0) * 1e-5);
   float way = min(ways.x, min(ways.y, ways.z));
   vec3 point = vec3(entry, 0.0) + sight * way;
   vec2 onPhotograph = vec2(point.x, point.y - kEyeOfPhotograph) / (1.0 + point.z) + vec2(0.0, kEyeOfPhotograph);
   vec2 place = clamp(onPhotograph * vec2(0.5, -0.5) + 0.5, 0.01, 0.99);
   vec3 paint = texture(_Rooms, (cell + place) / kCells).rgb;
-  return paint * paint * (lamps * kLamps + daylight / (1.0 + point.z));
+  return paint * paint * (lamps * kLamps + (surface.light - lampLight) * (kDaylight / (1.0 + point.z)));
 }
 #endif
