@@ -14,8 +14,8 @@ with m.moving("beams", "beam", uv=lambda p: (p.x/3, (-p.y-2.1)/11) if p.y < 0 el
     m.flatz(-1.6, 2.1, 1.6, 4.5, .04, '#c8281c')
 
 # For who looks along the road from behind the car: longer, and weaker.
-with m.moving("far_beams", "beam", uv=lambda p: (p.x/6, (-p.y-2)/46)):
-    m.flatz(-6, -48, 6, -2, .06, '#8c806a')
+with m.moving("far_beams", "beam", uv=lambda p: (p.x/9, (-p.y-2)/78)):
+    m.flatz(-9, -80, 9, -2, .06, '#8c806a')
 
 with m.moving("wake", "spray", uv=lambda p: (p.x*4, p.y*.5)):
     for g in (-1, 1):
