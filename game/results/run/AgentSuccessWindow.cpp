@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr double kDistancePerMile = 1000;
+constexpr double kKilometre = 1000;
 constexpr float kConfettiInterval = 3.2f;
 
 }  // namespace
@@ -47,8 +47,15 @@ void AgentSuccessWindow::DoShowAnimation() {
 
 void AgentSuccessWindow::ShowRace(const EndlessRaceItem& race) const {
   ItemManager::Instance().AddItem(ItemType::Token, race.tokens);
-  GetChild<ui::Text>("text_miles")
-      .SetText(Format("{0:f2}{1}", race.maxDis / kDistancePerMile, TranslateText("racing_unit")));
+  const auto distance = [](int metres) {
+    return Format("{0:f2} {1}", metres / kKilometre, TranslateText("racing_unit"));
+  };
+  const bool isBest = race.maxDis >= race.bestDis;
+  GetController("record").SetPage(isBest);
+  GetChild<ui::Text>("text_miles").SetText(distance(race.maxDis));
+  GetChild<ui::Text>("text_best")
+      .SetText(isBest ? TranslateText("range_new_best")
+                      : Format("{0} {1}", TranslateText("range_best"), distance(race.bestDis)));
   const AgentRewardEntity tokens{.type = ItemType::Token, .count = race.tokens};
   ShowScoreAndRewards(race.score, {&tokens, 1});
 }

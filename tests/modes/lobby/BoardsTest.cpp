@@ -164,7 +164,7 @@ TEST_F(Leaderboards, EachBoardAndTheOwnFileShowAScore) {
     std::string score, achievement;
   } boards[] = {{RankMode::PVP_Solo, std::to_string(solo), "Trainee II"},
                 {RankMode::AGENT_Normal, "4,200", "Room 12"},
-                {RankMode::Racing_Loop, "900", "12.34 MI"},
+                {RankMode::Racing_Loop, "900", "12.34 KM"},
                 {RankMode::PVP_Multi, std::to_string(multi), "Trainee III"}};
   for (const auto& board : boards) {
     Open(board.mode);

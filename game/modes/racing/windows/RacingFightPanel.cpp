@@ -26,7 +26,7 @@ constexpr float kDamageTrailSeconds = 0.8f;
 constexpr float kEnergySeconds = 0.2f;
 constexpr float kSteeringGuideDelay = 2;
 constexpr float kBurstGuideDelay = 0.3f;
-constexpr float kDistanceOfMile = 1000;
+constexpr float kKilometre = 1000;
 constexpr const char* kEnergyBars[] = {"bar_dashplus", "btn_dash/bar_dash"};
 constexpr const char* kScoreTipByLevel[] = {"normal", "mid", "high"};
 
@@ -104,8 +104,8 @@ void RacingFightPanel::OnFrame() {
   const RacingCtrl& race = *RacingCtrl::Instance;
   CtrlScoreShow(race.GetCurScore());
   if (std::exchange(shownDistance, race.maxDis) != race.maxDis) {
-    const float miles = static_cast<float>(race.maxDis) / kDistanceOfMile;
-    GetChild<ui::Text>("com_score/text_mile").SetText(Format("{0:0.00}", miles));
+    const float kilometres = static_cast<float>(race.maxDis) / kKilometre;
+    GetChild<ui::Text>("com_score/text_mile").SetText(Format("{0:0.00}", kilometres));
   }
 }
 
