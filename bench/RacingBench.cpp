@@ -2,12 +2,15 @@
 
 #include <array>
 #include <chrono>
+#include <utility>
+#include <vector>
 
 #include "bench/Measure.h"
 #include "engine/base/Random.h"
 #include "engine/platform/Display.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
+#include "game/progression/modes/RacingCarMgr.h"
 #include "tests/support/RaceDriver.h"
 
 namespace {
@@ -70,19 +73,16 @@ BENCHMARK(RacePicture)->ArgName("quality")->Arg(1)->Arg(3)->Unit(benchmark::kMil
 // How hard the tracks are: what share of races is won by one who looks away for a while in every three seconds, and
 // bursts whenever he can. Arguments: the track's row, the car's, and that while in eighths of a second.
 void RaceWins(benchmark::State& state) {
-  constexpr int kDecisionsOfThreeSeconds = 24;
   static constexpr std::array kTracks{"Racing_01_01", "Racing_02_01", "Racing_03_01", "Racing_04_01", "Racing_04_02"};
   double races = 0;
   double wins = 0;
   for (auto _ : state) {
     GameTest game;
     Random().Seed(static_cast<unsigned>(races));
-    RacingCarCtrl& car = *StartRace(game, kTracks[state.range(0)], std::to_string(state.range(1))).carCtrl;
+    StartRace(game, kTracks[state.range(0)], std::to_string(state.range(1)));
     RaceDriver driver;
-    for (int decision = static_cast<int>(races) * 2; RacingCtrl::IsSniping(); ++decision) {
-      if (car.CheckBurstReady()) car.ChangeRunningMode(RunningMode::Burst);
-      decision % kDecisionsOfThreeSeconds < state.range(2) ? RaceDriver::LookAway(game) : driver.Drive(game);
-    }
+    driver.decisions = static_cast<int>(races) * 2;
+    while (RacingCtrl::IsSniping()) driver.Race(game, static_cast<int>(state.range(2)));
     ++races;
     if (RacingCtrl::CurrentState() == MissionState::Pass) ++wins;
   }
@@ -93,5 +93,36 @@ BENCHMARK(RaceWins)
     ->ArgsProduct({{0, 1, 2, 3, 4}, {101, 104}, {2, 5, 8}})
     ->Unit(benchmark::kMillisecond)
     ->Iterations(12);
+
+// How far the endless road lets one get who drives as above, by the car and its level: the middle run, and the longest.
+void EndlessRun(benchmark::State& state) {
+  constexpr double kAtMost = 1200;
+  std::vector<std::pair<int, double>> runs;
+  for (auto _ : state) {
+    GameTest game;
+    Random().Seed(static_cast<unsigned>(runs.size()));
+    const std::string car = std::to_string(state.range(0));
+    for (int level = 0; level < state.range(1); ++level) RacingCarMgr::Instance().UpgradeCar(car);
+    RacingCtrl& race = StartRace(game, "Racing_01_03", car);
+    RaceDriver driver;
+    const double start = Time().GameTime();
+    driver.decisions = static_cast<int>(runs.size()) * 2;
+    while (RacingCtrl::IsSniping() && Time().GameTime() - start < kAtMost) {
+      driver.Race(game, static_cast<int>(state.range(2)));
+    }
+    runs.emplace_back(race.maxDis, Time().GameTime() - start);
+  }
+  std::ranges::sort(runs);
+  state.counters["metres"] = runs[runs.size() / 2].first;
+  state.counters["seconds"] = runs[runs.size() / 2].second;
+  state.counters["longest"] = runs.back().second;
+}
+BENCHMARK(EndlessRun)
+    ->ArgNames({"car", "level", "missed"})
+    ->ArgsProduct({{101}, {0, 5}, {0, 2, 5, 8}})
+    ->Args({104, 5, 0})
+    ->Args({105, 5, 0})
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(7);
 
 }  // namespace

@@ -67,8 +67,12 @@ void RaceDriver::Drive(GameTest& game) {
   AwaitNextDecision(game);
 }
 
-void RaceDriver::LookAway(GameTest& game) {
-  RacingCtrl::Instance->carCtrl->StopTurning();
+void RaceDriver::Race(GameTest& game, int eighthsMissed) {
+  constexpr int kDecisionsOfThreeSeconds = 24;
+  RacingCarCtrl& driven = *RacingCtrl::Instance->carCtrl;
+  if (driven.CheckBurstReady()) driven.ChangeRunningMode(RunningMode::Burst);
+  if (decisions++ % kDecisionsOfThreeSeconds >= eighthsMissed) return Drive(game);
+  driven.StopTurning();
   AwaitNextDecision(game);
 }
 

@@ -20,10 +20,13 @@ class RaceDriver {
  public:
   static constexpr int kStepsOfADecision = 6;
 
+  int decisions = 0;  // he has taken so many, and looks away at the start of each 24
+
   // Decides, and lets the time until the next decision pass.
   void Drive(GameTest& game);
-  // Lets as much time pass with both thumbs lifted.
-  static void LookAway(GameTest& game);
+  // Likewise, but bursts whenever he can, and for so many eighths of a second in every three looks away, both thumbs
+  // lifted.
+  void Race(GameTest& game, int eighthsMissed);
 
  private:
   struct Thing {

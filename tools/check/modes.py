@@ -203,8 +203,9 @@ def check_racing(content):
         row.pays(row.rewardCode, "Item", several=False)
         row.plays_cut_scenes(row.cgStart, row.cgEnd)
         template = ElementTree.parse(content.folder / f"templates/Bundles/MissionPrefabs/{row.prefab}.xml")
-        for name, count in Counter(item.text for item in template.iter("item")).items():
-            row.expect(count == 1, f"has the stage {name} {count} times")
+        for stages in template.iter("stageList"):
+            for name, count in Counter(item.text for item in stages).items():
+                row.expect(count == 1, f"has the stage {name} {count} times")
 
     cars = content["RacingCar"]
     cars[0].expect(cars[0].id == "101" and not cars[0].price, "the first car must be free, with id 101")

@@ -14,7 +14,7 @@ HEAD = "<!-- Written by content/art/road/write.py. -->\n"
 
 STAGE_LENGTH = 300
 ENDLESS = "Racing_01_03"
-SPEED_ZONES = (6, 12, 18, 24)
+SPEED_ZONES = (6, 12, 18, 24, 36, 48)
 SALUTE = 1.3  # seconds from the finish to the result: later the winner drives into the fog
 WRECKS = dict(zip((f"Car{n:02}" for n in range(1, 13)),
                   "hatchback sedan bus lorry taxi motorbike sedan_2 pickup van cabriolet ambulance removal_van".split()))
@@ -182,11 +182,11 @@ def mission(name, bands, strips):
     lines = [f'<object name="{name}">', f'  <RacingCtrl skyline="/Skyline"{kind} settlementIntervalPass="{SALUTE}"',
              f'      roadside="{roadside}">']
     for level, band in enumerate(bands, 1):
-        lines += [f'    <RacingStageElement index="{band["from"]}" stageLevel="Level_{level}">', "      <stageList>"]
+        lines += [f'    <RacingStageElement index="{band["from"]}" stageLevel="Level_{min(level, 3)}">', "      <stageList>"]
         lines += [f"        <item>@Bundles/Racing/Stages/{stage}</item>" for stage in band["stages"].split()]
         lines += ["      </stageList>", "    </RacingStageElement>"]
     if name == ENDLESS:
-        lines += speed_zones(SPEED_ZONES, 5, 80)
+        lines += speed_zones(SPEED_ZONES, 5, 88)
     else:
         stages = enumerate(bands[0]["stages"].split(), 1)
         lines += speed_zones([piece for piece, stage in stages if piece > 1 and stage in strips], 4, 80)

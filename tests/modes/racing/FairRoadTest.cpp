@@ -6,6 +6,7 @@
 #include "engine/scene/World.h"
 #include "game/data/ConfigManager.h"
 #include "game/modes/racing/road/RacingTrackCtrl.h"
+#include "game/progression/modes/RacingCarMgr.h"
 #include "game/progression/modes/RacingMgr.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/NewFailPanel.h"
@@ -58,24 +59,32 @@ TEST(Race, ABeginnerMeetsNothingUntilWellAfterBothGuides) {
 
 // In the first car, by one who looks away for half a second in every three. The roads are drawn by lot.
 TEST(Race, AnEndlessRunLastsOneToThreeMinutes) {
-  constexpr int kDecisionsOfThreeSeconds = 24;
-  constexpr int kDecisionsMissed = 4;
   std::array<double, 3> seconds{};
   for (size_t run = 0; run < seconds.size(); ++run) {
     GameTest game;
     Random().Seed(run);
-    RacingCarCtrl& car = *StartRace(game, "Racing_01_03").carCtrl;
+    StartRace(game, "Racing_01_03");
     RaceDriver driver;
     const double start = Time().GameTime();
-    for (int decision = 0; RacingCtrl::IsSniping() && seconds[run] < 200; ++decision) {
-      if (car.CheckBurstReady()) car.ChangeRunningMode(RunningMode::Burst);
-      decision % kDecisionsOfThreeSeconds < kDecisionsMissed ? RaceDriver::LookAway(game) : driver.Drive(game);
+    while (RacingCtrl::IsSniping() && seconds[run] < 200) {
+      driver.Race(game, 4);
       seconds[run] = Time().GameTime() - start;
     }
   }
   std::ranges::sort(seconds);
   EXPECT_GT(seconds[1], 60);
   EXPECT_LT(seconds[1], 180);
+}
+
+TEST(Race, TheEndlessRoadWearsDownTheBestDriverInTheStrongestCar) {
+  GameTest game;
+  for (int level = 0; level < 5; ++level) RacingCarMgr::Instance().UpgradeCar("105");
+  const RacingCtrl& race = StartRace(game, "Racing_01_03", "105");
+  RaceDriver driver;
+  const double start = Time().GameTime();
+  while (RacingCtrl::IsSniping() && Time().GameTime() - start < 600) driver.Race(game, 0);
+  EXPECT_EQ(race.CurMissionState(), MissionState::Fail);
+  EXPECT_GT(Time().GameTime() - start, 180);
 }
 
 TEST(Race, TheWinnerCoastsOnAndIsPaidLessTheNextTime) {
@@ -122,7 +131,7 @@ TEST(Race, ThirtyKilometresLeaveNothingBehind) {
   const auto early = driveTo(10);
   const auto late = driveTo(30);
   EXPECT_GE(race.maxDis, 30'000);
-  EXPECT_EQ(race.carCtrl->MaxSpeed, 80);
+  EXPECT_EQ(race.carCtrl->MaxSpeed, 88);
   for (size_t i = 0; i < early.size(); ++i) EXPECT_LE(late[i], early[i] * 5 / 4 + 2) << i;
 }
 

@@ -212,6 +212,7 @@ TEST(Race, TheRoadIsLaidAfterAnOpeningCutScene) {
 TEST(Race, TheEndlessRoadDrawsFromTheBandOfTheStagesNumber) {
   GameTest game;
   RacingCtrl& race = StartRace(game, kEndlessRoad);
+  race.stageElements.resize(3);  // the later ones take up some of their stages again
   const auto bandOf = [&](int number) {
     race.stageCount = number - 1;
     const RacingStageCtrl* const drawn = race.GetRacingStageObj();
