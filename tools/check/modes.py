@@ -13,6 +13,7 @@ ROOMS_OF_A_POINT = 2  # for who plays the agent mode for weeks
 CARD_QUALITIES = list("012")
 MANNERS_OF_DUELLISTS = 3  # quick, steady, patient: they take turns from level to level
 SECONDS_FOR_THE_SLOW = 4  # that some opponents of each level let pass before they take aim
+SECONDS_OF_A_WAVE = 7  # in which who needs three to find a board hits one, and often a second
 SHARE_OF_TEAM_MATES = 0.6  # of an opponent's damage
 ROCKETS_LENT = 2  # to an agent before he must reload, or they end his rooms without him
 COUNTRIES = 54
@@ -49,6 +50,13 @@ def check_later_stages_ask_for_more(content):
             now = int(next((own.get(figure) for own in level.iter(controller) if own.get(figure)), asked))
             row.expect(now >= asked, f"its {figure} is {now}, after {asked} on the stage before it")
             asked = now
+
+
+def check_waves_wait_for_the_slow(content):
+    for row in content["Target"]:
+        level = ElementTree.parse(content.folder / f"templates/Bundles/MissionPrefabs/{row.prefab}.xml")
+        up = max(float(own.get("waveDurationMin", 0)) for own in level.iter("TargetCtrl"))
+        row.expect(up >= SECONDS_OF_A_WAVE, f"its boards may fall after {up:g} s")
 
 
 def check_ranks(content):
