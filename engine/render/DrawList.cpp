@@ -68,8 +68,19 @@ void DrawList::Add(Renderer& renderer) {
   TakeTriangles();
 }
 
-void DrawList::AddNothingWith(const Material& material) {
+void DrawList::AddNothingWith(const Material& material, const Mesh* mesh) {
   present = {};
+  if (mesh) {
+    std::optional<DrawItem> item = ItemFor(&material, true);
+    if (!item) return;
+    item->mesh = mesh;
+    item->range = {0, 3};
+    item->firstRow = static_cast<int>(rows.size());
+    item->rowCount = kRowsPerPlacement;
+    AddRows(Mat4());
+    items.push_back(*item);
+    return;
+  }
   triangles.Use(material);
   triangles.AddQuad({});
   TakeTriangles();

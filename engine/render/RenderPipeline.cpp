@@ -243,8 +243,14 @@ void RenderPipeline::RehearseEffects() {
     for (const char* shader : kEffectShaders) rehearsed.emplace_back(shader).SetTexture("_MainTex", picture);
     rehearsed.emplace_back(kTracerShader);
     for (Material& material : rehearsed) material.twoSided = true;
+    // Pictures of other proportions need another program.
+    brokenPane.SetTexture("_Rooms", Material::ForSurface("window")->GetTexture("_Rooms"));
+    point.positions.resize(3);
+    point.indices = {0, 1, 2};
+    point.Finish();
   }
   for (const Material& material : rehearsed) list.AddNothingWith(material);
+  list.AddNothingWith(brokenPane, &point);
 }
 
 void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail) {

@@ -83,6 +83,8 @@ class RenderPipeline {
   std::vector<std::unique_ptr<SceneTarget>> targets;  // the one used last is last
   std::vector<CubeOrder> cubeOrders;
   std::vector<Material> rehearsed;
+  Material brokenPane{"BrokenPane"};
+  Mesh point;
   unsigned rehearsedOn = 0;  // a framebuffer
 
   std::vector<Camera*> stack;
