@@ -7,10 +7,20 @@
 #include "game/core/AudioManager.h"
 #include "game/core/EventsManager.h"
 #include "game/npc/KillMgr.h"
+#include "game/player/cameras/CameraBase.h"
 
 namespace {
 
 constexpr float kSecondsUnderXRay = 0.06f;  // of game time, which all but stands still
+
+constexpr float kBehindHim = 0.9f;  // metres
+constexpr float kNearLens = 8;
+
+// What bursts from somebody who is being filmed flies up behind him, not into the lens.
+void StepBack(SceneObject& burst, const SceneObject& lens) {
+  const Vec3 way = Flat(burst.Position() - lens.Position());
+  if (Length(way) < kNearLens) burst.Move(Normalize(way) * kBehindHim, Space::World);
+}
 
 }  // namespace
 
@@ -30,7 +40,11 @@ void CuedEffect::HandleNotifEvent(const MissionEvent& event) {
 
 void CuedEffect::Play() {
   Stop();
-  if (particles) particles->Play();
+  if (particles) {
+    const CameraBase* const film = CameraBase::LiveStandIn();
+    if (film && film->type == CameraType::Kill) StepBack(particles->Object(), film->Object());
+    particles->Play();
+  }
   source = AudioManager::Instance().PlaySound2D(clip, loop);
   playId = source ? source->PlayId() : 0;
 }

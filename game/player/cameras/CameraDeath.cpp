@@ -54,25 +54,29 @@ constexpr float kSwing = 3;  // degrees a second round him
 constexpr float kSwingSeconds = 4;
 
 constexpr LayerMask kWalls = LayerMask::Of({Layer_Scene, Layer_Vehicle, Layer_Collider});
-constexpr LayerMask kWallsAndPeople = LayerMask::Of({Layer_Scene, Layer_Vehicle, Layer_Collider, Layer_Npc});
+constexpr LayerMask kPeople = LayerMask::Of({Layer_Npc});
 
-// A thing of the level's that is nearer to the target than `ownRoom` doesn't hide it.
-bool IsInSight(Vec3 eye, Vec3 point, float ownRoom) {
-  const float length = Distance(eye, point) - std::max(ownRoom, kWallClearance);
-  return !Framing::Obstacle(eye, Normalize(point - eye), length, kWallsAndPeople) && Framing::IsDrawnFree(eye, point);
+// A thing of the level's that is nearer to the target than `ownRoom` doesn't hide it; somebody who stands beside the
+// dead does, but then so would one who lives hide himself.
+bool IsInSight(Vec3 eye, Vec3 point, float ownRoom, bool isDead) {
+  const Vec3 way = Normalize(point - eye);
+  const float length = Distance(eye, point);
+  const float farthest = length - std::max(ownRoom, kWallClearance);
+  return !Framing::Obstacle(eye, way, farthest, kWalls) &&
+         !Framing::Obstacle(eye, way, isDead ? length : farthest, kPeople) && Framing::IsDrawnFree(eye, point);
 }
 
 // How much of a body about that point can be seen.
-float ShareInSight(Vec3 eye, Vec3 watched, float ownRoom) {
+float ShareInSight(Vec3 eye, Vec3 watched, float ownRoom, bool isDead) {
   const Vec3 aside = Normalize(Cross(Vec3::Up, watched - eye)) * kHalfBody;
   const Vec3 points[] = {watched, watched + aside, watched - aside, watched + Vec3::Up * kHalfBody};
-  const auto isSeen = [=](Vec3 point) { return IsInSight(eye, point, ownRoom); };
+  const auto isSeen = [=](Vec3 point) { return IsInSight(eye, point, ownRoom, isDead); };
   return static_cast<float>(std::ranges::count_if(points, isSeen)) / static_cast<float>(std::size(points));
 }
 
 // The offset itself if the target can be seen from there before a deep backdrop; else another side, or from higher up,
 // short of the wall. Zero if there is none.
-Vec3 OffsetWithFreeSight(Vec3 watched, Vec3 offset, float ownRoom) {
+Vec3 OffsetWithFreeSight(Vec3 watched, Vec3 offset, float ownRoom, bool isDead) {
   const float length = Length(offset);
   const Vec3 angles = Quat::LookRotation(offset).EulerAngles();
   Vec3 best;
@@ -92,7 +96,7 @@ Vec3 OffsetWithFreeSight(Vec3 watched, Vec3 offset, float ownRoom) {
           Framing::Obstacle(watched + away * ownRoom, away, kDeepBackdrop, kWalls).value_or(kDeepBackdrop);
       worth *= 1 - kWorthOfBackdrop * (1 - depth / kDeepBackdrop);
       if (worth <= bestWorth) continue;
-      worth *= ShareInSight(watched + direction * room, watched, ownRoom);
+      worth *= ShareInSight(watched + direction * room, watched, ownRoom, isDead);
       if (worth <= bestWorth) continue;
       worth *= 1 - std::min(kWorthOfClearView * Framing::Clutter(watched + direction * room, watched), 0.9f);
       if (worth <= bestWorth) continue;
@@ -132,10 +136,11 @@ void CameraDeath::OnLateFrame() {
   nextLook -= dt;
   if (nextLook <= 0) {
     nextLook = kLookInterval;
-    const bool isLost = manner != Manner::Buried && ShareInSight(Object().Position(), watched, ownRoom) == 0;
+    const bool isLost =
+        manner != Manner::Buried && ShareInSight(Object().Position(), watched, ownRoom, IsTargetDead()) == 0;
     if (isLost) TakePlace(offset);
     // A post may come between the two, or he may have been thrown.
-    if (ShareInSight(PlaceAfter(2 * kLookInterval), watched, ownRoom) < 1) swing = 0;
+    if (ShareInSight(PlaceAfter(2 * kLookInterval), watched, ownRoom, IsTargetDead()) < 1) swing = 0;
   }
   LookAtTarget();
 
@@ -148,7 +153,7 @@ void CameraDeath::TakePlace(Vec3 wish) {
   const float targetsRoom = targetTrans->Find<VehicleController>() ? kHalfVehicle : 0;
   for (const float vessel : {0.0f, kRoomOfVessel}) {
     ownRoom = targetsRoom + vessel;
-    offset = OffsetWithFreeSight(watched, wish, ownRoom);
+    offset = OffsetWithFreeSight(watched, wish, ownRoom, IsTargetDead());
     if (offset != Vec3::Zero) break;
   }
   if (offset == Vec3::Zero) offset = wish;
@@ -158,12 +163,14 @@ void CameraDeath::TakePlace(Vec3 wish) {
   for (const float wanted : {kSwing, -kSwing, 0.0f}) {
     swing = manner == Manner::AsPhotographed ? 0 : wanted;
     const Vec3 end = PlaceAfter(kSwingSeconds);
-    if (Framing::HasRoom(end) && ShareInSight(end, watched, ownRoom) == 1 &&
+    if (Framing::HasRoom(end) && ShareInSight(end, watched, ownRoom, IsTargetDead()) == 1 &&
         Framing::Clutter(end, watched) <= clutter) {
       break;
     }
   }
 }
+
+bool CameraDeath::IsTargetDead() const { return targetTrans->layer == Layer_Dead; }
 
 Vec3 CameraDeath::PlaceAfter(float seconds) const { return followed + Quat::Euler(0, swing * seconds, 0) * offset; }
 

@@ -35,6 +35,7 @@ class CameraDeath : public CameraBase {
  private:
   void MissionStateChangedCallback(MissionState oldState, MissionState curState);
   Vec3 PlaceOfTarget() const;
+  bool IsTargetDead() const;
   // From where it shows, on the side of `wish` if that can be.
   void TakePlace(Vec3 wish);
   // Where it will be, unless he moves.

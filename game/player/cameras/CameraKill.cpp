@@ -34,7 +34,7 @@ constexpr float kSecondsBetweenLooks = 0.2f;
 constexpr float kLeastSeen = 0.8f;       // of the body, as it has fallen
 constexpr float kLeastSeenLater = 0.4f;  // one more cut must be worth it
 constexpr float kReachOfFilm = 9;        // metres from the victim
-constexpr float kLeash = 2.5f;           // metres that he may fall or roll before the camera comes along
+constexpr float kLeashWhenDown = 0.4f;
 constexpr float kShareOfShotInHole = 0.6f;
 constexpr float kFarthestWall = 100;
 constexpr float kLevelUntil = 0.5f;  // progress
@@ -209,10 +209,7 @@ void CameraKill::Strike() {
   stage = Stage::Aftermath;
   const Vec3 goal = route->At(1);
   killPoint = Object().Position();
-  if (npcHited) {
-    hipsFollowed = npcHited->animator->Bone(HumanBone::Hips)->Position();
-    if (const SceneObject* const ground = npcHited->Object().Parent()) groundAt = ground->Position();
-  }
+  if (npcHited) hipsFollowed = npcHited->animator->Bone(HumanBone::Hips)->Position();
   restPoint = Framing::PlaceAbove(BodyAsItWillLie(), pullDis, killPoint, Framing::Move::Glide).value_or(killPoint);
   const auto wall = Physics().RayNearest({goal, route->Direction()}, kFarthestWall, LayerMask::Of({Layer_Scene}));
   bulletRoom = wall ? wall->distance : kFarthestWall;
@@ -246,11 +243,15 @@ void CameraKill::BackAway(float seconds) {
   const bool hasBackedAway = pulledBack > 0.999f;
   if (timerAfterSlowMotion >= kSecondsUntilFallen + nextLook) {
     LookForBody();
+    if (nextLook == 0 && npcHited && !sunkAt) {
+      // From now on, whatever takes him away takes the camera along: a boat, or a gondola.
+      hipsFollowed = npcHited->animator->Bone(HumanBone::Hips)->Position();
+      leash = kLeashWhenDown;
+    }
     if (hasBackedAway) ChooseDrift();
     nextLook += kSecondsBetweenLooks;
   }
   if (!sunkAt && !isSlowMotion && npcHited) sunkAt = Framing::SplashIfSunk(*npcHited);
-  RideAlong();
   FallAlong();
 
   if (hasBackedAway && !isSlowMotion) {
@@ -276,21 +277,10 @@ void CameraKill::LookForBody() {
   SetLens(usualFieldOfView);
 }
 
-// A boat or a gondola carries him off, and the camera with him.
-void CameraKill::RideAlong() {
-  const SceneObject* const ground = npcHited ? npcHited->Object().Parent() : nullptr;
-  if (!ground) return;
-  const Vec3 step = ground->Position() - std::exchange(groundAt, ground->Position());
-  hipsFollowed += step;
-  killPoint += step;
-  restPoint += step;
-  viewPoint += step;
-}
-
 void CameraKill::FallAlong() {
   if (!npcHited || sunkAt) return;
   const Vec3 way = npcHited->animator->Bone(HumanBone::Hips)->Position() - hipsFollowed;
-  const Vec3 step = way * (1 - kLeash / std::max(Length(way), kLeash));
+  const Vec3 step = way * (1 - leash / std::max(Length(way), leash));
   if (step == Vec3::Zero) return;
   hipsFollowed += step;
   if (!Framing::IsFree(restPoint, restPoint + step)) return;

@@ -101,7 +101,6 @@ class CameraKill : public CameraBase {
   void ChanagePass();
   void BackAway(float seconds);
   void LookForBody();
-  void RideAlong();
   void FallAlong();
   void ChooseDrift();
   Vec3 PlaceAround(float degrees) const;
@@ -150,7 +149,7 @@ class CameraKill : public CameraBase {
   std::optional<CameraTrack> track;
   float usualFieldOfView = 0;
   Vec3 hipsFollowed;
-  Vec3 groundAt;               // what he stands on may move
+  float leash = 2.5f;          // metres that he may fall or roll before the camera comes along
   float nextLook = 0;          // seconds after the slow motion
   std::optional<Vec3> sunkAt;  // where he has gone under
   Vec3 viewPoint;
