@@ -1,11 +1,14 @@
 #include "game/results/NewFailPanel.h"
 
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Ui.h"
+#include "game/arsenal/RoleShow.h"
 #include "game/core/GameController.h"
 #include "game/core/GameMode.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/menus/MissionStart.h"
+#include "game/menus/stage/PlayerNv.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/results/CaptionView.h"
@@ -40,9 +43,21 @@ void NewFailPanel::DoShowAnimation() {
   const MissionEntity* const mission = game.missionType == MissionType::Main ? CurrentMode().CampaignRow() : nullptr;
   GetController("failBtnState").SetPage(mission && BetterPartsWouldHelp(*mission) ? kUpgradePage : kWeaponPage);
 
+  ShowLead();
   GetTransition("show").Play();
   GetChild("com_confirmgoal").GetTransition("show_F").Play();
   WeaponManager::Instance().InitAllWeaponData();
+}
+
+void NewFailPanel::ShowLead() {
+  if (!roleShow) {
+    SceneObject* const studio = CloneTemplate("Prefabs/RoleCamera", &Object());
+    roleShow = studio ? studio->Find<RoleShow>() : nullptr;
+  }
+  if (!roleShow) return;
+  roleShow->InitRole();
+  if (roleShow->curRole) roleShow->curRole->ChangeState(PlayerNv::State::FAIL);
+  roleShow->ShowIn(GetChild<ui::Image>("ggragh_lead"));
 }
 
 void NewFailPanel::OnLanguageChange() {

@@ -2,6 +2,8 @@
 
 #include "game/results/FailureWindow.h"
 
+class RoleShow;
+
 // A mission is lost: why, what became of its goals, and the ways on.
 class NewFailPanel : public FailureWindow {
  public:
@@ -10,6 +12,9 @@ class NewFailPanel : public FailureWindow {
   void OnLanguageChange() override;
 
  private:
+  void ShowLead();
   int RetryPrice() const override;
   void OfferStamina() override;
+
+  Ref<RoleShow> roleShow;
 };
