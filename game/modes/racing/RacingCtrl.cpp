@@ -147,6 +147,7 @@ void RacingCtrl::ShowResult(bool isWin) const {
     const auto run = std::make_shared<EndlessRaceItem>();
     run->score = GetCurScore();
     run->maxDis = maxDis;
+    run->bestScore = RacingMgr::Instance().BestScore();
     run->bestDis = RacingMgr::Instance().BestDis();
     run->tokens = GetTokenInfinite();
     windows.ShowPanelNew(PanelName::AgentSuccessWindow, run);

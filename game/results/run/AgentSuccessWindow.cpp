@@ -50,12 +50,14 @@ void AgentSuccessWindow::ShowRace(const EndlessRaceItem& race) const {
   const auto distance = [](int metres) {
     return Format("{0:f2} {1}", metres / kKilometre, TranslateText("racing_unit"));
   };
-  const bool isBest = race.maxDis >= race.bestDis;
-  GetController("record").SetPage(isBest);
+  const auto compare = [this](std::string_view label, bool isBest, const std::string& best) {
+    GetChild(label).GetController("record").SetPage(isBest);
+    GetChild(label).Child<ui::Text>("title").SetText(isBest ? TranslateText("range_new_best")
+                                                            : Format("{0} {1}", TranslateText("range_best"), best));
+  };
   GetChild<ui::Text>("text_miles").SetText(distance(race.maxDis));
-  GetChild<ui::Text>("text_best")
-      .SetText(isBest ? TranslateText("range_new_best")
-                      : Format("{0} {1}", TranslateText("range_best"), distance(race.bestDis)));
+  compare("lab_best_score", race.score >= race.bestScore, NumConversion(race.bestScore));
+  compare("lab_best_miles", race.maxDis >= race.bestDis, distance(race.bestDis));
   const AgentRewardEntity tokens{.type = ItemType::Token, .count = race.tokens};
   ShowScoreAndRewards(race.score, {&tokens, 1});
 }

@@ -296,12 +296,14 @@ TEST_F(AgentWindows, KilledAsTheCrateOpensHeKeepsItsTreasureAndTheRegion) {
 TEST_F(AgentWindows, TheEndlessRoadIsPaidAsItsResultShows) {
   const int tokens = Has(ItemType::Token);
   const auto race = std::make_shared<EndlessRaceItem>();
+  race->score = 900;
   race->maxDis = 12340;
   race->bestDis = 15670;
   race->tokens = 75;
   FairyUIManager::Instance().ShowPanelNew(PanelName::AgentSuccessWindow, race);
   EXPECT_EQ(Says("AgentSuccessWindow/text_miles"), "12.34 KM");
-  EXPECT_EQ(Says("AgentSuccessWindow/text_best"), "Best here 15.67 KM");
+  EXPECT_EQ(Says("AgentSuccessWindow/lab_best_score/title"), "Your best yet");
+  EXPECT_EQ(Says("AgentSuccessWindow/lab_best_miles/title"), "Best here 15.67 KM");
   EXPECT_EQ(Says("AgentSuccessWindow/list_reward/0/title"), "×75");
   EXPECT_FALSE(Shows("AgentSuccessWindow/lab_kill") || Shows("AgentSuccessWindow/btn_bag"));
   Restart();
