@@ -2,6 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <functional>
+#include <iterator>
+
 #include "engine/physics/PhysicsWorld.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/TestNeed.h"
@@ -9,6 +13,7 @@
 #include "game/mission/surveillance/CameraUavMonitor.h"
 #include "game/mission/surveillance/MonitorMgr.h"
 #include "game/npc/NpcCollider.h"
+#include "game/player/PlayerController.h"
 #include "tests/mission/drone/DroneStage.h"
 
 namespace {
@@ -35,7 +40,6 @@ class EveryDroneMission : public testing::TestWithParam<const char*> {};
 TEST_P(EveryDroneMission, ShowsEachTargetOnEachRoundForTwiceTheTimeThatHeTakes) {
   constexpr double kSecondsToGunDown = 1.5;  // to aim, and a burst
   constexpr double kLook = 0.1;
-  constexpr int kRounds = 2;
 
   DroneStage stage;
   TestNeed::Instance().noGuid = true;
@@ -56,7 +60,9 @@ TEST_P(EveryDroneMission, ShowsEachTargetOnEachRoundForTwiceTheTimeThatHeTakes) 
   std::vector<Target> targets;
   const auto enlist = [&](const auto& rules) {
     for (const auto& rule : rules) {
-      for (const Ref<SceneObject>& target : rule.Targets) targets.push_back({target->Find<NpcController>()});
+      for (const Ref<SceneObject>& target : rule.Targets) {
+        if (NpcController* const person = target->Find<NpcController>()) targets.push_back({person});
+      }
     }
   };
   enlist(stage.mission->monitorPassElements);
@@ -73,15 +79,29 @@ TEST_P(EveryDroneMission, ShowsEachTargetOnEachRoundForTwiceTheTimeThatHeTakes) 
       }
     }
   };
-  for (int round = 1; round <= kRounds; ++round) {
+  const auto watchARound = [&] {
+    for (Target& target : targets) target.unbroken = target.longest = 0;
     watchUntilItHeadsFor(static_cast<int>(drone.pathElements.size()) - 1);
     watchUntilItHeadsFor(0);
-    for (Target& target : targets) {
-      const double needed = shoots ? kSecondsToGunDown : target.person->monitorInfo.lockDuration;
-      EXPECT_GE(target.longest, 2 * needed) << target.person->Object().name << ", round " << round;
-      target.unbroken = target.longest = 0;
-    }
-  }
+  };
+  const auto isShown = [&](const Target& target) {
+    return target.longest >= 2 * (shoots ? kSecondsToGunDown : target.person->monitorInfo.lockDuration);
+  };
+  watchARound();
+  std::vector<Target> late;  // they come when the first have fallen
+  std::ranges::copy_if(targets, std::back_inserter(late), std::not_fn(isShown));
+  std::erase_if(targets, std::not_fn(isShown));
+  ASSERT_FALSE(targets.empty());
+  watchARound();
+  for (const Target& target : targets) EXPECT_TRUE(isShown(target)) << target.person->Object().name;
+  if (late.empty()) return;
+
+  ASSERT_TRUE(shoots) << late.front().person->Object().name;
+  PlayerController::Instance->curHp = PlayerController::Instance->maxHp = 1e5f;
+  for (const Target& target : targets) target.person->Succumb(HitType::UavGatling, HumanBone::Spine);
+  targets = late;
+  watchARound();
+  for (const Target& target : targets) EXPECT_TRUE(isShown(target)) << target.person->Object().name;
 }
 
 INSTANTIATE_TEST_SUITE_P(, EveryDroneMission,
