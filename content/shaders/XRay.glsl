@@ -47,7 +47,7 @@ void main() {
   Surface surface = ThisSurface();
   vec3 color = _Cracked > 0.0 ? Pierced(surface.color.rgb) : surface.color.rgb;
   float facing = 1.0 - surface.grazing;
-  float light = 0.12 + 0.62 * facing * facing + 0.22 * max(surface.normal.y, 0.0);
+  float light = 0.2 + 0.64 * facing * facing + 0.24 * max(surface.normal.y, 0.0);
   result = vec4(pow(color * light, vec3(1.0 / 2.2)) + kRim * pow(surface.grazing, 3.0), 1.0);
 }
 #endif
