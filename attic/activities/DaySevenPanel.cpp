@@ -1,7 +1,6 @@
 #include "attic/activities/DaySevenPanel.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/notifications/SevenAction.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/SevenDayEntity.h"
@@ -58,7 +57,7 @@ void DaySevenPanel::Enter() {
 void DaySevenPanel::AllowClosing(bool allowed) const { GetChild("btn_colse").SetTouchable(allowed); }
 
 void DaySevenPanel::Close() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   AllowClosing(false);
   GetTransition("close").Play([] {
     SevenDayManager::Instance().HideSevenDayPanel();

@@ -39,7 +39,7 @@ void SpinWindow::OnInit() {
   GetChild("com_spine/btn_start").SetClick(this, &SpinWindow::SpinFree);
   GetChild("com_spine_ads/btn_ads").SetClick(this, &SpinWindow::AskForVideo);
   GetChild("btn_return").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     DestoryCurPanel();
   });
 }
@@ -56,7 +56,7 @@ void SpinWindow::DoShowAnimation() {
 void SpinWindow::OnDestroy() { AudioManager::Instance().StopSounds(); }
 
 void SpinWindow::SpinFree() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (NormalTime <= 0) return ShowTip(TranslateText("spin_notround"));
   NormalTime = 0;
   const LootBoxes& prizes = EquipmentManager::Instance().boxes;
@@ -65,7 +65,7 @@ void SpinWindow::SpinFree() {
 }
 
 void SpinWindow::AskForVideo() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (SpecialTime <= 0) return ShowTip(TranslateText("spin_notround"));
   QZSDKManager::Instance().ShowAdAndVideo(AdPosition::kSpin, [window = Ref(this)] {
     if (window) window->SpinSpecial();
@@ -95,7 +95,7 @@ void SpinWindow::SpinTo(std::string_view wheel, int slot, const ItemSnatch& priz
 }
 
 void SpinWindow::Pay(const ItemSnatch& prize, Sequel then) {
-  AudioManager::Instance().PlaySound(UISound::SpinStop);
+  PlaySound(UISound::SpinStop);
   const auto goOn = [window = Ref(this), then] {
     if (window) std::invoke(then, *window);
   };

@@ -2,7 +2,6 @@
 
 #include "attic/arsenal/LevelEquipTipWindowItem.h"
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/MapPanel.h"
 
@@ -10,7 +9,7 @@ void LevelEquipTipWindow::OnInit() {
   GetChild("btn_kaishi").SetClick(this, &LevelEquipTipWindow::StartAnyway);
   GetChild("btn_shenji").SetClick(this, &LevelEquipTipWindow::GoToArmour);
   GetChild("btn_quxiao").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     HideCurPanel();
   });
 }
@@ -19,13 +18,13 @@ void LevelEquipTipWindow::DoShowAnimation() { GetTransition("show").Play(); }
 
 void LevelEquipTipWindow::StartAnyway() {
   const auto item = Argument<LevelEquipTipWindowItem>();
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   HideCurPanel();
   if (item && item->StartGame) item->StartGame();
 }
 
 void LevelEquipTipWindow::GoToArmour() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   FairyUIManager::Instance().ShowEquimentPanel(ToEquimentPanel::Choose);
   HidePanel(PanelName::MapPanel);
   HideCurPanel();

@@ -2,7 +2,6 @@
 
 #include "engine/ui/Ui.h"
 #include "game/arsenal/parts/UpgradeLesson.h"
-#include "game/core/AudioManager.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/weapons/WeaponStat.h"
@@ -29,7 +28,7 @@ void LevelTipPanel::OnInit() {
   GetChild("btn_shenji").SetClick(this, &LevelTipPanel::LeadToRemedy);
   GetChild("btn_kaishi").SetClick(this, &LevelTipPanel::StartAnyway);
   GetChild("btn_quxiao").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     GetTransition("close").Play([this] { Close(); });
   });
 }
@@ -42,7 +41,7 @@ void LevelTipPanel::DoShowAnimation() {
 
   GetController("type").SetPage(static_cast<int>(tip->gunCheckType));
   GetController("hopeless").SetPage(IsBeyondUpgrades(*tip) ? 1 : 0);
-  if (IsBeyondUpgrades(*tip)) AudioManager::Instance().PlaySound(UISound::ClickWarning);
+  if (IsBeyondUpgrades(*tip)) PlaySound(UISound::ClickWarning);
   GetChild<ui::List>("list_infoAtt").SetCount(std::ssize(kListedStats));
   GetChild<ui::Label>("com_chapter")
       .SetTitle(TranslateText("popup_warn_level") + ToText(CampaignRoute::FarthestChapter()));
@@ -59,7 +58,7 @@ void LevelTipPanel::RenderStat(int index, ui::Panel& row) {
 }
 
 void LevelTipPanel::LeadToRemedy() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   FairyUIManager& windows = FairyUIManager::Instance();
   if (tip->gunCheckType == GunCheckType::NeedsUpgrades) {
     const auto mission = std::make_shared<ShengjiPanelItem>();
@@ -76,7 +75,7 @@ void LevelTipPanel::LeadToRemedy() {
 }
 
 void LevelTipPanel::StartAnyway() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (tip->yesAction) tip->yesAction();
   Close();
 }

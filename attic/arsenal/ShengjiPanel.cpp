@@ -8,7 +8,6 @@
 #include "game/arsenal/parts/PartRow.h"
 #include "game/arsenal/parts/UpgradeLesson.h"
 #include "game/arsenal/stage/GunView.h"
-#include "game/core/AudioManager.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/TimeMgr.h"
 #include "game/core/notifications/WeaponUpdate.h"
@@ -184,7 +183,7 @@ void ShengjiPanel::PlayUpgradeEffect() {
 }
 
 void ShengjiPanel::ChoosePart(ComponentCategory part) {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (part == ComponentCategory::muffler && !IsMufflerOpen()) {
     Select(ComponentCategory::none);
     return ShowTip(TranslateText("silencer_tip"));

@@ -2,7 +2,6 @@
 
 #include "attic/arsenal/WeaponTipWindowItem.h"
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/MapPanel.h"
 
@@ -10,14 +9,14 @@ void WeaponTipPanel::OnInit() {
   GetChild("btn_strat").SetClick(this, &WeaponTipPanel::StartAnyway);
   GetChild("btn_arsenal").SetClick(this, &WeaponTipPanel::GoToLibrary);
   GetChild("btn_quit").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     DestoryCurPanel();
   });
 }
 
 void WeaponTipPanel::StartAnyway() {
   const auto item = Argument<WeaponTipWindowItem>();
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   DestoryCurPanel();
   if (item && item->yesAction) item->yesAction();
 }
@@ -25,6 +24,6 @@ void WeaponTipPanel::StartAnyway() {
 void WeaponTipPanel::GoToLibrary() {
   HidePanel(PanelName::MapPanel);
   FairyUIManager::Instance().ShowWeaponLibrary(TiaoZhuanType::ChooseToBuyGun, WeaponType::Special);
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   DestoryCurPanel();
 }

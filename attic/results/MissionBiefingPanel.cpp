@@ -2,7 +2,6 @@
 
 #include "attic/results/WantedPhoto.h"
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameController.h"
 #include "game/mission/MainController.h"
@@ -38,7 +37,7 @@ void MissionBiefingPanel::OnInit() {
 void MissionBiefingPanel::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
   GetTransition("show").Play();
-  AudioManager::Instance().PlaySound(UISound::Alert);
+  PlaySound(UISound::Alert);
   GetChild("Com_info").SetVisible(!IsEndlessRoad());
 
   const Ref<MainController> mission = MainController::Instance;
@@ -88,14 +87,14 @@ void MissionBiefingPanel::GiveFirstGps() {
 }
 
 void MissionBiefingPanel::StartMission() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   VariousTimesManager::Instance().canUseFreeGPS = false;
   HideCurPanel();
 }
 
 void MissionBiefingPanel::AskForGps() {
   QZSDKManager::Instance().ClickLog(PageType::MainPrepare, ButtonType::Gps);
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (std::exchange(gpsFree, false)) {
     GuidManager::Instance().HideGuidPanel_New();
     return GrantGps();

@@ -3,7 +3,6 @@
 #include "attic/results/WantedPhoto.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/GameMode.h"
 #include "game/results/MissionExit.h"
 #include "game/results/SceneVeil.h"
@@ -37,13 +36,13 @@ void PauseWindow::DoHideAnimation() {
 void PauseWindow::OnLanguageChange() { PresentDossier(GetChild("com_info")); }
 
 void PauseWindow::Continue() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   HideCurPanel();
   MissionExit::SetState(MissionState::Sniping);
 }
 
 void PauseWindow::RestartGame() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (MissionExit::Restart(RestartPrice())) return HideCurPanel();
   MissionExit::OfferStamina([window = Ref(this)] {
     if (window) window->RestartGame();
@@ -51,7 +50,7 @@ void PauseWindow::RestartGame() {
 }
 
 void PauseWindow::Quit() {
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   HideCurPanel();
   MissionExit::ToMenus(PanelName::MapPanel);
 }

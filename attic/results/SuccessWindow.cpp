@@ -3,7 +3,6 @@
 #include "attic/results/ChapterOverPanel.h"
 #include "attic/results/ChapterStartPanel.h"
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameController.h"
 #include "game/core/GameMode.h"
@@ -62,7 +61,7 @@ void SuccessWindow::DoShowAnimation() {
   GetTransition("show").speed = CampaignRoute::IsPassed(1, kLevelThatSlowsTheShow) ? 1 : kHastySpeed;
   GetTransition("show").Play();
   ShowEffect("SuccessLihua", "UISpine/SuccessLihua");
-  AudioManager::Instance().PlaySound(UISound::Win);
+  PlaySound(UISound::Win);
 
   const MissionType type = GameController::Instance().missionType;
   GetController("state").SetPage(type == MissionType::Tower);

@@ -4,7 +4,6 @@
 
 #include "engine/ui/Ui.h"
 #include "engine/ui/paint/Picture.h"
-#include "game/core/AudioManager.h"
 #include "game/core/GameManager.h"
 #include "game/core/TestNeed.h"
 #include "game/core/notifications/ChangeControlType.h"
@@ -168,7 +167,7 @@ void FightPanel::ShowZoom() {
 // ---- The GPS
 
 void FightPanel::UseGps() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (!MissionCtrl::IsSniping() || MissionCtrl::Current()->GpsEquiped) return;
   const int price = guide->GpsFree() ? 0 : 1;
   GameItemManager::Instance().Cost(

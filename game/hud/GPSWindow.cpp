@@ -1,6 +1,5 @@
 #include "game/hud/GPSWindow.h"
 
-#include "game/core/AudioManager.h"
 #include "game/sdk/AdPosition.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
@@ -9,14 +8,14 @@
 void GPSWindow::OnInit() {
   GetChild("btn_close").SetClick([] {
     FairyUIManager::Instance().HideUseGpsWindow();
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
   });
 }
 
 void GPSWindow::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
   GetChild("btn_ok").SetClick([tip = FairyUIManager::Instance().tipItem] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     QZSDKManager::Instance().ShowAdAndVideo(AdPosition::kGps, tip ? tip->yesAction : nullptr);
   });
 }

@@ -1,7 +1,6 @@
 #include "game/hud/WindWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/hud/windGuidBase.h"
 
 void WindWindow::OnInit() { GetChild("label_wind/btn_quit").SetClick(this, &WindWindow::Close); }
@@ -16,7 +15,7 @@ void WindWindow::DoShowAnimation() {
 
 void WindWindow::Close() {
   const auto lesson = Argument<windGuidBase>();
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   DestoryCurPanel();
   if (lesson && lesson->CloseAction) lesson->CloseAction();
 }

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameController.h"
 #include "game/core/LoadingSceneManager.h"
@@ -92,7 +91,7 @@ void ChoosePanel::RenderMission(int index, ui::Panel& row) {
 
 void ChoosePanel::Choose(const MissionEntity& mission) {
   if (&mission == chosen || MissionStart::IsRunning()) return;
-  AudioManager::Instance().PlaySound(UISound::TurnLevel);
+  PlaySound(UISound::TurnLevel);
   chosen = &mission;
   ShowChoice();
 }
@@ -132,7 +131,7 @@ void ChoosePanel::Start() {
 }
 
 void ChoosePanel::TurnTo(int tab) {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   GetController("tab").SetPage(tab);
   OpenPage();
 }
@@ -164,7 +163,7 @@ void ChoosePanel::StartTower() {
   }
   const TowerDefenseEntity* const level = TowerDefenseMgr::Instance().GetTowerRandom();
   if (!level) return;
-  AudioManager::Instance().PlaySound(UISound::ChangeRegion);  // the fanfare follows at the place
+  PlaySound(UISound::ChangeRegion);  // the fanfare follows at the place
   FairyUIManager::Instance().PassIndex = FairyUIManager::kTowerPage;
   GameController::Instance().SetCurTowerEntity(level);
   LoadingSceneManager::Instance().LoadScene();
@@ -172,7 +171,7 @@ void ChoosePanel::StartTower() {
 
 void ChoosePanel::GoBack() {
   if (MissionStart::IsRunning()) return;
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   HideCurPanel();
   ShowPanel(cameFrom);
 }

@@ -2,7 +2,6 @@
 
 #include "engine/ui/Ui.h"
 #include "game/arsenal/guns/FirstRifle.h"
-#include "game/core/AudioManager.h"
 #include "game/core/GameManager.h"
 #include "game/core/TestNeed.h"
 #include "game/core/notifications/ChangeNameOrCountry.h"
@@ -96,11 +95,11 @@ void HomePanel::OnInit() {
 
   GetChild("ggragh_touch").SetClick(this, &HomePanel::OpenLeadChoice);
   GetChild("com_tracks/btn_adsrole").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     OpenTrack(selectindex);
   });
   GetChild("com_player").SetClick([] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     ShowPanel(PanelName::DataPanel);
   });
 }
@@ -157,7 +156,7 @@ void HomePanel::BindUnlock() {
 }
 
 void HomePanel::OpenLeadChoice() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   GetTransition("close").Play([this] {
     HideCurPanel();
     ShowPanel(PanelName::ChooseLeadPanel);
@@ -213,7 +212,7 @@ void HomePanel::ShowCards(ui::List& list, const std::vector<HomeOffer>& offers) 
     card.Child<ui::Text>("title").SetTextId(offer.titleId);
     card.Child("dot").SetVisible(offer.hasDot);
     card.SetClick([this, offer] {
-      AudioManager::Instance().PlaySound(UISound::Click);
+      PlaySound(UISound::Click);
       if (FairyUIManager::IsStoreList(offer.window)) HideCurPanel();
       FairyUIManager::Instance().ShowPanelNew(offer.window, offer.record);
     });
@@ -236,7 +235,7 @@ void HomePanel::ShowTracks() {
     card.Child<ui::Loader>("icon").SetUrl(PlayerRoleMgr::GetRolePathImage(AdsRoleMgr::RoleOf(track)));
     card.Child<ui::Text>("title").SetText(Format("{0}/{1}", tracks.Watched(track), AdsRoleMgr::TrackLength()));
     card.SetClick([this, track] {
-      AudioManager::Instance().PlaySound(UISound::Click);
+      PlaySound(UISound::Click);
       OpenTrack(track);
     });
     points.Row(index).GetController("current").SetPage(track == selectindex ? 1 : 0);

@@ -1,7 +1,6 @@
 #include "game/menus/ZhuangTaiLanWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/notifications/FareChanged.h"
@@ -27,7 +26,7 @@ bool AreMenusLoaded() { return LoadingSceneManager::Instance().loadType == Scene
 
 void ZhuangTaiLanWindow::OnInit() {
   GetChild("com_bar/btn_set").SetClick([] {
-    AudioManager::Instance().PlaySound(UISound::Set);
+    PlaySound(UISound::Set);
     ShowPanel(PanelName::SetPanel);
   });
 }

@@ -51,7 +51,7 @@ void ZhuangtaiWindow::OnInit() {
   GetChild("btn_shop").SetClick(&ToggleShop);
 
   GetChild("btn_mail").SetClick([] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     ShowPanel(PanelName::MailWindows);
   });
 }
@@ -98,7 +98,7 @@ ui::Object* ZhuangtaiWindow::IconOf(ItemType type) const {
 }
 
 void ZhuangtaiWindow::TapCounter(ItemType type) {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   ui::Panel& detail = CounterOf(type).Child("com_detail");
   const bool wasOpen = detail.Visible();
   FoldDetails();

@@ -3,7 +3,6 @@
 #include "engine/tween/Tweener.h"
 #include "engine/ui/Ui.h"
 #include "game/arsenal/stage/GunView.h"
-#include "game/core/AudioManager.h"
 #include "game/core/notifications/CardUsed.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/progression/CardMgr.h"
@@ -71,7 +70,7 @@ void ActivityWeaponWindow::CreateRPG() const {
 }
 
 void ActivityWeaponWindow::Accept() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (item->isFree) return Lend();
   if (item->missionType == MissionType::Main) return;
   const bool isAgent = item->missionType == MissionType::Agent;
@@ -95,7 +94,7 @@ void ActivityWeaponWindow::Lend() {
 }
 
 void ActivityWeaponWindow::Refuse() {
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   if (item->missionType == MissionType::Tower) return DestoryCurPanel();
   if (item->missionType == MissionType::Agent) {
     std::erase(AgentMgr::Instance().AgentCardList, item->weaponTrial);

@@ -1,7 +1,6 @@
 #include "game/results/FailureWindow.h"
 
 #include "engine/ui/objects/Label.h"
-#include "game/core/AudioManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameMode.h"
 #include "game/data/rows/LevelEntity.h"
@@ -38,7 +37,7 @@ void FailureWindow::OnInit() { Object().Add<SceneVeil>(); }
 
 void FailureWindow::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
-  AudioManager::Instance().PlaySound(UISound::Fail);
+  PlaySound(UISound::Fail);
   mainUI->SetTouchable(true);
   needPower = RetryPrice();
   Settlement::RecordLoss();
@@ -103,20 +102,20 @@ void FailureWindow::PresentWaysOn() {
 }
 
 void FailureWindow::Retry() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (!MissionExit::Restart(needPower)) return OfferStamina();
   VariousTimesManager::Instance().canUseFreeGPS = true;
   HideCurPanel();
 }
 
 void FailureWindow::Exit() {
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   QZSDKManager::Instance().ShowAdLevel(CurrentMode().CampaignRow());
   LeaveFor(PanelName::MapPanel);
 }
 
 void FailureWindow::Visit(PanelName::Id workshop) {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   FairyUIManager::Instance().tiaoZhuanType = TiaoZhuanType::FailToUpgrade;
   LeaveFor(workshop);
 }

@@ -40,7 +40,7 @@ void LevelUpPanel::DoShowAnimation() {
   if (!entity) return HideCurPanel();
 
   AudioManager::Instance().FadeOutSound(UISound::Win);  // one fanfare at a time
-  AudioManager::Instance().PlaySound(UISound::PlayerLevelUp);
+  PlaySound(UISound::PlayerLevelUp);
   reward = ItemManager::AnalysisCode(entity->Reward);
   isClaimed = false;
   GetChild<ui::Text>("com_levelpart/text_number").SetText(ToText(level));
@@ -65,7 +65,7 @@ void LevelUpPanel::RenderReward(int index, ui::Panel& row) {
 }
 
 void LevelUpPanel::Claim(int row) {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   FillStamina();
   if (row == kPlainRow) return Grant(row);
   QZSDKManager::Instance().ShowAdAndVideo(AdPosition::kDoubleLevelUpReward, [window = Ref(this), row] {

@@ -7,7 +7,6 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Ui.h"
 #include "game/arsenal/RoleShow.h"
-#include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
@@ -104,7 +103,7 @@ void NewVictoryPanel::OnAddEvent() {
 
 void NewVictoryPanel::DoShowAnimation() {
   PassWindow::DoShowAnimation();
-  AudioManager::Instance().PlaySound(UISound::Win);
+  PlaySound(UISound::Win);
   RefreshWinTaskOver();
   Settlement::RecordPass();
   Settlement::GainExperience();

@@ -4,7 +4,6 @@
 #include "engine/scene/World.h"
 #include "engine/tween/Tweener.h"
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameMode.h"
 #include "game/core/GameUtil.h"
@@ -108,10 +107,10 @@ void PassWindow::CountUp(ui::Text& counter, int from, int to, float seconds) {
 void PassWindow::DoubleByVideo(ItemType currency, int amount, const Step& paid) {
   QZSDKManager& platform = QZSDKManager::Instance();
   if (const auto page = VictoryPage()) platform.ClickLog(*page, ButtonType::LevelEndAd);
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   platform.ShowAdAndVideo(AdPosition::kDoubleLevelReward, [window = Ref(this), currency, amount, paid] {
     ItemManager::Instance().AddItem(currency, amount);
-    AudioManager::Instance().PlaySound(UISound::Reward);
+    PlaySound(UISound::Reward);
     if (window) paid();
   });
 }
@@ -128,7 +127,7 @@ void PassWindow::ScheduleTips() {
 void PassWindow::Continue(const Step& onward) {
   if (!mainUI->Touchable()) return;
   mainUI->SetTouchable(false);
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   MissionExit::SetState(MissionState::None);
   const auto hide = [window = Ref(this)] {
     if (window) window->HideCurPanel();

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
@@ -70,7 +69,7 @@ Routine PreparePanel::ShowStatusBarAfterLoad() {
 }
 
 void PreparePanel::StartMission() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   VariousTimesManager::Instance().canUseFreeGPS = false;
   GetTransition("close").Play([this] {
     HideCurPanel();

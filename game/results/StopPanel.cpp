@@ -3,7 +3,6 @@
 #include "engine/scene/SceneObject.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameMode.h"
 #include "game/menus/MissionStart.h"
@@ -40,7 +39,7 @@ Routine StopPanel::ShowInterstitial() {
 
 // While "close" plays the window takes no further press.
 void StopPanel::Continue() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   interstitial.Stop();
   GetTransition("close").Play([this] {
     HideCurPanel();
@@ -50,7 +49,7 @@ void StopPanel::Continue() {
 }
 
 void StopPanel::RestartGame() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (!CurrentMode().rules.mayRestart) return;
 
   const MissionType type = GameController::Instance().missionType;
@@ -65,7 +64,7 @@ void StopPanel::RestartGame() {
 }
 
 void StopPanel::Quit() {
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   interstitial.Stop();
   GetTransition("close").Play([this] {
     HideCurPanel();

@@ -3,13 +3,12 @@
 #include <stdexcept>
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/data/rows/ShopEntity.h"
 #include "game/ui/pieces/RewardTile.h"
 
 void OfferWindow::OnInit() {
   GetChild(habits.closeButton).SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     Close(Outcome::Declined);
   });
 }
@@ -83,7 +82,7 @@ void OfferWindow::Sell(ui::Panel& button, const Deal& deal) {
   deal.ShowPrice(button);
   button.SetEnabled(!deal.isBought);
   button.SetClick([this, deal] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     Buy(deal);
   });
 }

@@ -4,7 +4,6 @@
 #include <array>
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/NewShopEntity.h"
 #include "game/progression/GameItemManager.h"
@@ -40,13 +39,13 @@ void ShopPanel::CtrlCloseAction() { FairyUIManager::Instance().LeaveShop(); }
 
 void ShopPanel::OnInit() {
   GetChild("btn_back").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     CtrlCloseAction();
   });
   const ui::Panel& tabs = GetChild("list_btn");
   for (int page = 0; page < tabs.ChildCount(); ++page) {
     tabs.ChildAt(page).SetClick([this, page] {
-      AudioManager::Instance().PlaySound(UISound::Click);
+      PlaySound(UISound::Click);
       TurnTo(page);
     });
   }
@@ -133,7 +132,7 @@ void ShopPanel::Sell(ui::Panel& card, const NewShopEntity& row, const Deal& deal
   deal.ShowPrice(card.Child("btn_price"));
   card.SetTouchable(!deal.isBought);
   card.SetClick([window = Ref(this), deal] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     deal.Buy([window] {
       if (window) window->Fill();
     });

@@ -1,7 +1,6 @@
 #include "game/ui/ConfirmWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/core/notifications/OnLanageChange.h"
@@ -32,7 +31,7 @@ void ConfirmWindow::Accept() {
   ChangeLanguageByIndex(languageIndex);
   if (GameController::Instance().missionCtrl) return Dismiss(UISound::Click);
 
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   // The menus start afresh, so that nothing is left in the old language.
   mainUI->SetTouchable(false);
   FairyUIManager& windows = FairyUIManager::Instance();

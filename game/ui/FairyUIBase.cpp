@@ -87,7 +87,9 @@ void FairyUIBase::HidePanel(PanelName::Id other) { FairyUIManager::Instance().Hi
 
 void FairyUIBase::DestoryCurPanel() const { FairyUIManager::Instance().DestroyPanel(panel); }
 
+void FairyUIBase::PlaySound(UISound sound) { AudioManager::Instance().PlaySound(sound); }
+
 void FairyUIBase::Dismiss(UISound sound) const {
-  AudioManager::Instance().PlaySound(sound);
+  PlaySound(sound);
   GetTransition("close").Play([this] { DestoryCurPanel(); });
 }

@@ -53,6 +53,7 @@ class FairyUIBase : public Component {
   // Digits in their compact form: "999", "12,345", "1,235K", "123M".
   static std::string NumConversion(std::string_view digits);
   static std::string NumConversion(int number) { return NumConversion(std::to_string(number)); }
+  static void PlaySound(UISound sound);
   // A floating message over this window; the text is shown as it is.
   void ShowTip(std::string_view text) const;
 

@@ -1,7 +1,6 @@
 #include "game/ui/GameTipWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/ui/pieces/TipCard.h"
 #include "game/ui/records/GameTipWindowItem.h"
 
@@ -23,5 +22,5 @@ void GameTipWindow::Close() {
   const std::function<void()> action = std::exchange(closeAction, nullptr);
   HideCurPanel();
   if (action) action();
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
 }

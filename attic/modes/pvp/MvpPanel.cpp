@@ -1,12 +1,11 @@
 #include "attic/modes/pvp/MvpPanel.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/ui/panels/PVPupPanel.h"
 
 void MvpPanel::OnInit() {
   GetChild("btn_continue").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     HideCurPanel();
     ShowPanel(PanelName::PVPupPanel);
   });

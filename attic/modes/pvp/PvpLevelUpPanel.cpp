@@ -1,7 +1,6 @@
 #include "attic/modes/pvp/PvpLevelUpPanel.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 
 void PvpLevelUpPanel::OnInit() {
   GetChild("GGraph_close").SetClick([this] {
@@ -15,6 +14,6 @@ void PvpLevelUpPanel::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
   const auto item = Argument<PvpLevelUpPanelItem>();
   GetChild<ui::Loader>("Gloader_icon").SetUrl(item ? item->iconUrl : "");
-  AudioManager::Instance().PlaySound(UISound::RankUp);
+  PlaySound(UISound::RankUp);
   GetTransition("show").Play();
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/PvpRankEntity.h"
 #include "game/progression/ItemManager.h"
@@ -17,15 +16,15 @@ void PvpRankAwardWindow::OnInit() {
   std::ranges::sort(tiers, std::greater(), &PvpRankEntity::level);
   GetChild<ui::List>("list_rank").SetRenderer([this](int index, ui::Panel& row) { ShowTier(row, *tiers[index]); });
   GetChild("btn_close").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     HideCurPanel();
   });
   GetChild("btn_award").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Set);
+    PlaySound(UISound::Set);
     ShowKind(PvpRankRewardType::UpdradeReward);
   });
   GetChild("btn_season").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Set);
+    PlaySound(UISound::Set);
     ShowKind(PvpRankRewardType::SeasonReward);
   });
 }

@@ -1,21 +1,20 @@
 #include "attic/modes/pvp/PvpRankWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/menus/boards/BoardView.h"
 #include "game/ui/panels/BuyBgWindow.h"
 
 void PvpRankWindow::OnInit() {
   GetChild("btn_close").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     HideCurPanel();
   });
   GetChild("btn_one").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Set);
+    PlaySound(UISound::Set);
     Request(RankMode::PVP_Solo);
   });
   GetChild("btn_more").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Set);
+    PlaySound(UISound::Set);
     Request(RankMode::PVP_Multi);
   });
 }

@@ -1,7 +1,6 @@
 #include "attic/modes/pvp/TypePanel.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/PVPPanel.h"
@@ -11,18 +10,18 @@
 
 void TypePanel::OnInit() {
   GetChild("btn_back").SetClick([] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     FairyUIManager::Instance().HideTypePanel();
   });
   GetChild("btn_rank").SetClick([] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     FairyUIManager::Instance().ShowPanelNew(PanelName::RankPanel, std::make_shared<WayIn>(PanelName::TypePanel));
   });
   for (const PvpMode mode : {PvpMode::Solo, PvpMode::Multi}) {
     ui::Panel& card = GetChild<ui::List>("list_mode").Row(static_cast<int>(mode));
     card.GetController("mode").SetPage(static_cast<int>(mode));
     card.SetClick([this, mode] {
-      AudioManager::Instance().PlaySound(UISound::Click);
+      PlaySound(UISound::Click);
       PvpMgr::Instance().curPvpMode = mode;
       HideCurPanel();
       FairyUIManager::Instance().ShowPanelNew(PanelName::PVPPanel, std::make_shared<WayIn>(PanelName::TypePanel));

@@ -1,7 +1,6 @@
 #include "game/activities/candy/EquipChooseWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/notifications/RefreshSugarShop.h"
 #include "game/data/rows/EquipmentEntity.h"
 #include "game/data/rows/SugarShopEntity.h"
@@ -30,7 +29,7 @@ void EquipChooseWindow::UpdateEquipList() {
     card.Child<ui::Text>("text_owned").SetVisible(armour.CheckEquipmentIsUnlock(piece.id));
     card.SetSelected(piece.id == UnlockEquipID);
     card.SetClick([this, &piece] {
-      AudioManager::Instance().PlaySound(UISound::Click);
+      PlaySound(UISound::Click);
       UnlockEquipID = piece.id;
       UpdateEquipList();
     });
@@ -43,7 +42,7 @@ void EquipChooseWindow::Claim() {
   SugarShopMgr& shop = SugarShopMgr::Instance();
   const auto item = Argument<SugarShopBuyTipWindowItem>();
   if (!item || UnlockEquipID.empty() || shop.CheckGet(item->entity->id)) return;
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   shop.ChangeGet(item->entity->id);
   ItemManager::Instance().AddReward(Format("Equipment_{0}_1", UnlockEquipID), Popup::Yes,
                                     [window = Ref<EquipChooseWindow>(this)] {

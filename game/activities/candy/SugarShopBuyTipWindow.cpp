@@ -1,7 +1,6 @@
 #include "game/activities/candy/SugarShopBuyTipWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/notifications/RefreshSugarShop.h"
 #include "game/data/rows/SugarShopEntity.h"
 #include "game/progression/ItemManager.h"
@@ -36,7 +35,7 @@ void SugarShopBuyTipWindow::OnLanguageChange() {
 }
 
 void SugarShopBuyTipWindow::Buy() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   ItemManager::Instance().Cost(
       ItemType::Candy, price, [this] { Deliver(); }, {}, CostType::None);
 }

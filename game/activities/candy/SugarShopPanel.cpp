@@ -92,7 +92,7 @@ void SugarShopPanel::ShowCard(ui::Panel& card, const SugarShopEntity& row) {
   PriceButton::Show(card.Child("btn_buy"), ItemType::Candy, shop.GetDataPrice(row));
   card.Child("btn_buy").SetClick([this, &row] { Buy(row); });
   card.Child("btn_exchange").SetClick([&row] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     FairyUIManager::Instance().ShowPanelNew(PanelName::EquipChooseWindow,
                                             std::make_shared<SugarShopBuyTipWindowItem>(row));
   });
@@ -101,7 +101,7 @@ void SugarShopPanel::ShowCard(ui::Panel& card, const SugarShopEntity& row) {
 }
 
 void SugarShopPanel::Buy(const SugarShopEntity& row) const {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (ItemManager::Instance().CanAfford(ItemType::Candy, SugarShopMgr::Instance().GetDataPrice(row))) {
     SugarShopMgr::CheckRewardTurn(row);
   } else {
@@ -110,7 +110,7 @@ void SugarShopPanel::Buy(const SugarShopEntity& row) const {
 }
 
 void SugarShopPanel::ToggleInfo() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (GetChild("com_sugarshopinfo").IsShown()) return HideInfo();
   GetTransition("infoshow").Play();
 }
@@ -121,7 +121,7 @@ void SugarShopPanel::HideInfo() {
 }
 
 void SugarShopPanel::GoBack() {
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   HideCurPanel();
   FairyUIManager& windows = FairyUIManager::Instance();
   switch (windows.tiaoZhuanType) {

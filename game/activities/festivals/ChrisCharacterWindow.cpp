@@ -6,7 +6,6 @@
 #include "engine/ui/Ui.h"
 #include "game/activities/festivals/FestivalPieces.h"
 #include "game/arsenal/armour/EqimentPlayerCtrl.h"
-#include "game/core/AudioManager.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/progression/armour/EquipmentManager.h"
@@ -85,7 +84,7 @@ void ChrisCharacterWindow::ShowFigures() {
 }
 
 void ChrisCharacterWindow::OpenCandyShop() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   FairyUIManager::Instance().tiaoZhuanType = TiaoZhuanType::HomeToSugar;
   HidePanel(PanelName::HomePanel);
   ShowPanel(PanelName::SugarShopPanel);
@@ -93,7 +92,7 @@ void ChrisCharacterWindow::OpenCandyShop() {
 }
 
 void ChrisCharacterWindow::OpenBoxes() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   GetTransition("close").Play([this] {
     HidePanel(PanelName::HomePanel);
     FairyUIManager::Instance().ShowPanelNew(PanelName::CommonBoxPanel, std::make_shared<WayIn>(PanelName::HomePanel));

@@ -7,7 +7,6 @@
 #include "game/activities/festivals/FestivalPieces.h"
 #include "game/activities/festivals/GameVideo.h"
 #include "game/arsenal/stage/GunView.h"
-#include "game/core/AudioManager.h"
 #include "game/progression/festivals/FestivalManager.h"
 #include "game/ui/pieces/DownloadPage.h"
 
@@ -47,7 +46,7 @@ void HalloweenGiftWindow::ShowLauncher() {
 
 void HalloweenGiftWindow::PlayVideo() {
   if (video) return;
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   video = CloneTemplate("GameVideo", &Object());
   if (!video) return;
   GetController("video").SetPage(1);
@@ -55,7 +54,7 @@ void HalloweenGiftWindow::PlayVideo() {
 }
 
 void HalloweenGiftWindow::StopVideo() {
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   GetController("video").SetPage(0);
   if (video) Destroy(*video);
 }

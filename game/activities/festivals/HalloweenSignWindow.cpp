@@ -3,7 +3,6 @@
 #include "engine/ui/Ui.h"
 #include "game/activities/festivals/FestivalPieces.h"
 #include "game/arsenal/armour/FigureView.h"
-#include "game/core/AudioManager.h"
 #include "game/core/notifications/HalloweenRefresh.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/festivals/FestivalManager.h"
@@ -77,7 +76,7 @@ void HalloweenSignWindow::ShowSuit() const {
 
 void HalloweenSignWindow::Claim(int day) {
   if (!FestivalManager::Instance().CanClaim(day)) return;
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   // The transition swallows all touches, so nothing is claimed twice.
   GetTransition("owned").Play(
       [day] { FestivalManager::Instance().GetHallReward(day, [] { EngineNotifications::RaiseHalloweenRefresh(); }); });

@@ -183,7 +183,7 @@ void ActivityPanel::StartTarget() {
 void ActivityPanel::StartAgent() {
   const int region = agent_Normal_Region;
   if (ActivityManager::Instance().IsHardToAgent(region)) {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     const auto warning = std::make_shared<AvtivityWaringItem>();
     warning->StartGameIndex = region;
     FairyUIManager::Instance().ShowPanelNew(PanelName::ActivityWarningWindow, warning);
@@ -198,7 +198,7 @@ void ActivityPanel::StartAgentLoop() {
 }
 
 void ActivityPanel::OpenGarage() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   HideCurPanel();
   ShowPanel(PanelName::RacingGaragePanel);
 }
@@ -212,7 +212,7 @@ void ActivityPanel::StartEndlessRoad() {
 void ActivityPanel::LoadForDailyPlay(int adPosition, std::function<void()> choose) {
   const PlaysLeft left = SpecialMode::PlaysOf(selectType).value();
   if (left.free > 0) return LoadChosen(choose);
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (left.IsNone()) return ShowTip(TranslateText("event_noround"));
   QZSDKManager::Instance().ShowAdAndVideo(adPosition, [choose = std::move(choose)] { LoadChosen(choose); });
 }
@@ -221,6 +221,6 @@ void ActivityPanel::LoadForTicket(const std::function<void()>& choose) {
   if (ItemManager::Instance().Cost(ItemType::Ticket, SpecialMode::kTicketsAPlay, CostType::None)) {
     return LoadChosen(choose, {ItemType::Ticket, SpecialMode::kTicketsAPlay});
   }
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   ShowPanel(PanelName::TicketWindow);
 }

@@ -5,7 +5,6 @@
 #include "engine/tween/Tweener.h"
 #include "engine/ui/Ui.h"
 #include "game/activities/luck/DescWindowItem.h"
-#include "game/core/AudioManager.h"
 #include "game/core/notifications/GotServerTime.h"
 #include "game/core/notifications/PotPlay.h"
 #include "game/progression/ItemManager.h"
@@ -83,7 +82,7 @@ void JackPotWindow::ShowMilestones() {
 }
 
 void JackPotWindow::AskForVideo() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   QZSDKManager::Instance().ShowAdAndVideo(AdPosition::kSpin, [window = Ref(this)] {
     if (window) window->RunLight();
   });
@@ -111,11 +110,11 @@ void JackPotWindow::MoveLight(int index) {
   lit = index;
   Cell(lit).GetTransition("dim").Stop();
   Cell(lit).GetTransition("light").Play();
-  AudioManager::Instance().PlaySound(UISound::Slider);
+  PlaySound(UISound::Slider);
 }
 
 void JackPotWindow::StopLight(std::function<void()> reveal) {
-  AudioManager::Instance().PlaySound(UISound::JackpotReward);
+  PlaySound(UISound::JackpotReward);
   Cell(lit).GetTransition("hit").Play([this, reveal = std::move(reveal)] {
     GetController("running").SetPage(0);
     reveal();
@@ -126,7 +125,7 @@ void JackPotWindow::OnMilestone(Milestone milestone) {
   LotteryManager& lottery = LotteryManager::Instance();
   const bool isDue = lottery.IsClaimable(milestone);
   if (!isDue && milestone == Milestone::Nine) return Describe(lottery.TodaysNinePrize());
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (!isDue) {
     const int missing = static_cast<int>(milestone) - lottery.GetTimes();
     return ShowTip(missing > 0 ? Format(TranslateText("jackpot_missing"), missing) : TranslateText("jackpot_claimed"));
@@ -139,7 +138,7 @@ void JackPotWindow::OnMilestone(Milestone milestone) {
 }
 
 void JackPotWindow::Describe(const ItemSnatch& prize) const {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (prize.IsItem() && prize.item != ItemType::LuxuryBox) return ShowTip(LotteryManager::GetItemName(prize));
   ShowPanel(PanelName::DescWindow, std::make_shared<DescWindowItem>(prize));
 }

@@ -2,7 +2,6 @@
 
 #include "engine/ui/Ui.h"
 #include "game/activities/luck/PrizeWheel.h"
-#include "game/core/AudioManager.h"
 #include "game/core/notifications/SpinRefresh.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/PlayerPrefsMgr.h"
@@ -70,7 +69,7 @@ void NewSpinPanel::OnLanguageChange() {
 }
 
 void NewSpinPanel::SpinFree() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   GetChild(kFreeButton).SetEnabled(false);
   GetChild("btn_return").SetEnabled(false);
   Strike(Pose::SPECAIL);
@@ -81,7 +80,7 @@ void NewSpinPanel::SpinFree() {
     if (window) window->OfferSpecial();
   });
   PrizeWheel::Spin(GetChild("com_lowspin"), {.slot = slot}, wheels.SpinCurve, [this, reveal] {
-    AudioManager::Instance().PlaySound(UISound::SpinStop);
+    PlaySound(UISound::SpinStop);
     After(Wait::RealSeconds(kSecondsBeforeFreePrize), [this, reveal] { Reveal(reveal); });
   });
 }
@@ -93,7 +92,7 @@ void NewSpinPanel::OfferSpecial() {
 }
 
 void NewSpinPanel::AskForVideo() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   QZSDKManager::Instance().ShowAdAndVideo(AdPosition::kSpin, [window = Ref(this)] {
     if (window) window->SpinSpecial();
   });
@@ -110,7 +109,7 @@ void NewSpinPanel::SpinSpecial() {
     if (window) window->TickOffAndClose(slot);
   });
   PrizeWheel::Spin(GetChild("com_adspin"), {.slot = slot}, wheels.SpinCurve, [this, reveal] {
-    AudioManager::Instance().PlaySound(UISound::SpinStop);
+    PlaySound(UISound::SpinStop);
     GetChild("com_adspin").GetTransition("lightstatic").Stop();
     GetChild("com_adspin").GetTransition("get").Play([this, reveal] { Reveal(reveal); });
   });

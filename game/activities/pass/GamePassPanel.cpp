@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/TimeMgr.h"
 #include "game/core/notifications/GotServerTime.h"
 #include "game/data/rows/PermitEntity.h"
@@ -42,10 +41,10 @@ void GamePassPanel::OnInit() {
   GetChild<ui::List>("list_task").SetRenderer(this, &GamePassPanel::ShowTask);
   GetChild("btn_receive").SetClick(this, &GamePassPanel::ClaimAll);
   for (const char* const tab : {"btn_task", "btn_pass"}) {
-    GetChild(tab).SetClick([] { AudioManager::Instance().PlaySound(UISound::Click); });
+    GetChild(tab).SetClick([] { PlaySound(UISound::Click); });
   }
   GetChild("btn_back").SetClick([] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     FairyUIManager::Instance().HidePassPanel();
   });
 
@@ -122,7 +121,7 @@ void GamePassPanel::ShowLevel(const PermitEntity& level, ui::Panel& column) {
 }
 
 void GamePassPanel::Claim(const PermitReward& reward) {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   switch (PageOf(reward)) {
     case kRewardClaimed: break;
     case kRewardUnreached: ShowTip(Format(TranslateText("battlepass_levelhint"), reward.level->id)); break;
@@ -134,7 +133,7 @@ void GamePassPanel::Claim(const PermitReward& reward) {
 }
 
 void GamePassPanel::ClaimAll() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   PermitManager& pass = PermitManager::Instance();
   if (!pass.IsHaveCanGet()) return ShowTip(TranslateText("No reward can receive"));
   pass.CollectAllReward();

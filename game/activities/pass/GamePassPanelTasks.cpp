@@ -2,7 +2,6 @@
 
 #include "engine/ui/Ui.h"
 #include "game/activities/pass/GamePassPanel.h"
-#include "game/core/AudioManager.h"
 #include "game/progression/ActivityType.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/sdk/AdPosition.h"
@@ -72,7 +71,7 @@ void GamePassPanel::ShowTask(int index, ui::Panel& row) {
 }
 
 void GamePassPanel::Collect(const PassTask& task, ui::Panel& row) {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   task.Collect();
   row.GetController("taskState").SetPage(static_cast<int>(PassTask::State::Collected));
   // The week's tasks stand further down, and the next tier is collected where the last one was.
@@ -83,7 +82,7 @@ void GamePassPanel::Collect(const PassTask& task, ui::Panel& row) {
 }
 
 void GamePassPanel::GoTo(TaskType task) {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   switch (task) {
     case TaskType::看广告: return WatchVideo();
     case TaskType::花费钞票: return LeavePassForArsenal();

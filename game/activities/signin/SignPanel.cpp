@@ -4,7 +4,6 @@
 #include <array>
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/notifications/GotServerTime.h"
 #include "game/core/notifications/SevenAction.h"
 #include "game/data/ConfigManager.h"
@@ -71,7 +70,7 @@ void SignPanel::OnInit() {
   GetChild("box/btn_recievedaily").SetClick(this, &SignPanel::Claim);
   GetChild("box/btn_quit").SetClick(this, &SignPanel::Close);
   GetChild("box/btn_daily").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     GetTransition("change").Stop();
     GetTransition("change").Play();
   });
@@ -99,7 +98,7 @@ void SignPanel::Refresh() {
 }
 
 void SignPanel::Claim() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   SevenDayManager::Instance().HideSevenDayPanel();
   giftrecommend = true;
   EngineNotifications::RaiseSevenAction();
@@ -107,7 +106,7 @@ void SignPanel::Claim() {
 }
 
 void SignPanel::Close() {
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   HideCurPanel();
   ShowPanel(PanelName::HomePanel);
   if (giftrecommend) HomePopups::Instance().Add(&OfferByChapter);

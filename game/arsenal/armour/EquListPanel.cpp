@@ -5,7 +5,6 @@
 #include "game/arsenal/armour/EquListItem.h"
 #include "game/arsenal/armour/EqupmentItem.h"
 #include "game/arsenal/armour/FigureView.h"
-#include "game/core/AudioManager.h"
 #include "game/core/notifications/ChangeEquipAnimatonCallback.h"
 #include "game/core/notifications/ChangeXGQCallback.h"
 #include "game/core/notifications/EquipmentCallback.h"
@@ -71,14 +70,14 @@ void Preview(const std::string& id) {
 void EquListPanel::OnInit() {
   GetChild("btn_back").SetClick(this, &EquListPanel::GoBack);
   GetChild("com_replace/btn_cancel").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     GetChild("com_replace").SetVisible(false);
   });
   ui::List& slots = GetChild<ui::List>("list_slot");
   slots.SetCount(ArmourTile::kSlots);
   for (int index = 0; index < slots.Count(); ++index) {
     slots.Row(index).SetClick([this, index] {
-      AudioManager::Instance().PlaySound(UISound::Click);
+      PlaySound(UISound::Click);
       Choose(static_cast<BeWearingType>(index));
     });
   }
@@ -134,7 +133,7 @@ void EquListPanel::Choose(BeWearingType chosen) {
 }
 
 void EquListPanel::Open(const std::string& id) {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (PageOf(id) == kLocked) return Preview(id);
 
   EquipmentManager& armour = EquipmentManager::Instance();
@@ -148,7 +147,7 @@ void EquListPanel::Open(const std::string& id) {
 
 void EquListPanel::OnWorn(int wornSlot) {
   if (!mainUI->IsShown()) return;
-  AudioManager::Instance().PlaySound(UISound::GunEquiped);
+  PlaySound(UISound::GunEquiped);
   Choose(static_cast<BeWearingType>(wornSlot));
   GetTransition("worn").Play();
   if (DownloadPage::Of(GetChild("com_figure/com_download")).IsDownloading()) return;
@@ -177,7 +176,7 @@ void EquListPanel::AskWhichModifier() {
 }
 
 void EquListPanel::GoBack() {
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   HideCurPanel();
   ShowPanel(PanelName::EquipmentPanel);
 }

@@ -4,7 +4,6 @@
 #include "game/arsenal/armour/ArmourTile.h"
 #include "game/arsenal/armour/EquListItem.h"
 #include "game/arsenal/armour/FigureView.h"
-#include "game/core/AudioManager.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/shop/boxes/BoxesEntry.h"
@@ -80,7 +79,7 @@ void EquipmentPanel::ShowBonuses() {
 }
 
 void EquipmentPanel::OpenList(BeWearingType slot) {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   HideCurPanel();
   const auto item = std::make_shared<EquListItem>();
   item->slot = slot;
@@ -88,20 +87,20 @@ void EquipmentPanel::OpenList(BeWearingType slot) {
 }
 
 void EquipmentPanel::OpenBoxes() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   HideCurPanel();
   FairyUIManager::Instance().ShowPanelNew(PanelName::CommonBoxPanel,
                                           std::make_shared<WayIn>(PanelName::EquipmentPanel));
 }
 
 void EquipmentPanel::OpenModes() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   HideCurPanel();
   FairyUIManager::Instance().ShowPanelNew(PanelName::PVPPanel, std::make_shared<WayIn>(PanelName::EquipmentPanel));
 }
 
 void EquipmentPanel::GoBack() {
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   HideCurPanel();
   FairyUIManager& windows = FairyUIManager::Instance();
   windows.to == ToEquimentPanel::None ? ShowPanel(PanelName::PVPMainPanel) : windows.HideEquimentPanel();

@@ -3,7 +3,6 @@
 #include "engine/tween/Tweener.h"
 #include "engine/ui/Ui.h"
 #include "game/arsenal/armour/ArmourTile.h"
-#include "game/core/AudioManager.h"
 #include "game/core/notifications/EquipmentCallback.h"
 #include "game/core/notifications/ItemChanged.h"
 #include "game/data/rows/EquipmentEntity.h"
@@ -143,13 +142,13 @@ void EquipmentUpgradeWinow::CheckGuid() const {
 
 void EquipmentUpgradeWinow::Wear() {
   GuidManager::Instance().HideGuidPanel_New();
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   EquipmentManager::Instance().SetChange(piece.id);
   HideCurPanel();
 }
 
 void EquipmentUpgradeWinow::Upgrade() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (AreUpgradesLocked()) return ShowTip(TranslateText("equipup_lockedtip"));
 
   EquipmentManager& armour = EquipmentManager::Instance();
@@ -157,7 +156,7 @@ void EquipmentUpgradeWinow::Upgrade() {
   const EquipPrice price = armour.GetUpgradePrice(piece.id);
   if (items.CostTwo(ItemType::Diamond, ItemType::Token, price.diamonds, price.tokens, CostType::升级装备)) {
     armour.UpgradeEquipment(piece.id);
-    AudioManager::Instance().PlaySound(UISound::GunUp);
+    PlaySound(UISound::GunUp);
     WindowEffect::Play(GetChild<ui::Graph>("ggragh_effect"), "particles/UI/UI_bujianshengji");
     GetTransition("upgrade").Play();
   } else if (!items.CanAfford(ItemType::Diamond, price.diamonds)) {
@@ -168,7 +167,7 @@ void EquipmentUpgradeWinow::Upgrade() {
 }
 
 void EquipmentUpgradeWinow::Close() {
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   EngineNotifications::RaiseEquipment();
   HideCurPanel();
 }

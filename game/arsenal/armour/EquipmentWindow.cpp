@@ -3,7 +3,6 @@
 #include "engine/ui/Ui.h"
 #include "game/arsenal/armour/ArmourTile.h"
 #include "game/arsenal/armour/FigureView.h"
-#include "game/core/AudioManager.h"
 #include "game/data/rows/EquipmentEntity.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/ui/FairyUIManager.h"
@@ -90,7 +89,7 @@ void EquipmentWindow::SetList(const EquipmentList& pieces) const {
 }
 
 void EquipmentWindow::OpenBoxes() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   GetTransition("close").Play([this] {
     DestoryCurPanel();
     FairyUIManager& windows = FairyUIManager::Instance();
@@ -102,6 +101,6 @@ void EquipmentWindow::OpenBoxes() {
 }
 
 void EquipmentWindow::Close() {
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   GetTransition("close").Play([this] { DestoryCurPanel(); });
 }

@@ -4,7 +4,6 @@
 #include "game/arsenal/WeaponPurchase.h"
 #include "game/arsenal/guns/GunRow.h"
 #include "game/arsenal/stage/GunView.h"
-#include "game/core/AudioManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/pieces/DownloadPage.h"
@@ -14,7 +13,7 @@
 void BlueWeaponRecomWindow::OnInit() {
   GetChild("label_recomwindow/btn_buy").SetClick(this, &BlueWeaponRecomWindow::Buy);
   GetChild("label_recomwindow/btn_quit").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     DestoryCurPanel();
   });
 }
@@ -38,7 +37,7 @@ void BlueWeaponRecomWindow::DoShowAnimation() {
 }
 
 void BlueWeaponRecomWindow::Buy() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   WeaponPurchase{.id = curweaponid,
                  .currency = price.currency,
                  .price = price.amount,

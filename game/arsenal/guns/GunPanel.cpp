@@ -9,7 +9,6 @@
 #include "game/arsenal/guns/GunRow.h"
 #include "game/arsenal/guns/StagedGun.h"
 #include "game/arsenal/parts/UpgradeLesson.h"
-#include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/TestNeed.h"
 #include "game/core/notifications/WeaponEquiped.h"
@@ -207,14 +206,14 @@ void GunPanel::CheckGuid_Upgrade() {
 
 void GunPanel::ChooseTab(WeaponType type) {
   if (type == windowItem->type) return;
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   ListWeapons(type);
   GetTransition("changeAnime").Play();
 }
 
 void GunPanel::ChooseRow(int index) {
   if (MissionStart::IsRunning()) return;
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   const int lastIndex = std::exchange(selectIndex, index);
   GetController("tipAniType").SetPage(kNoHint);
   MarkSeen(Selected());
@@ -229,7 +228,7 @@ void GunPanel::ChooseRow(int index) {
 }
 
 void GunPanel::Buy(ItemType currency) {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   GuidManager::Instance().HideGuidPanel_New();
   const auto [coins, diamonds] = Selected().GetUnlockPrice();
   // Nothing is asked first, so this runs before the call returns.
@@ -252,7 +251,7 @@ void GunPanel::Buy(ItemType currency) {
 }
 
 void GunPanel::Equip() {
-  AudioManager::Instance().PlaySound(UISound::GunEquiped);
+  PlaySound(UISound::GunEquiped);
   WeaponManager::Instance().SelectWeapon(Selected().id);
   MarkSeen(Selected());
 }
@@ -265,7 +264,7 @@ void GunPanel::CheckWeaponSelect() {
 
 void GunPanel::Upgrade() {
   if (MissionStart::IsRunning()) return;
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   GuidManager::Instance().HideGuidPanel_New();
   MarkSeen(Selected());
   GetTransition("commonHide").Play([id = Selected().id, mission = IsSelectionEquipped() ? Mission() : nullptr] {
@@ -280,13 +279,13 @@ void GunPanel::Upgrade() {
 }
 
 void GunPanel::Start() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (windowItem->yesAction) windowItem->yesAction();
 }
 
 void GunPanel::GoBack() {
   if (MissionStart::IsRunning()) return;
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   GuidManager::Instance().HideGuidPanel_New();
   GetTransition("commonHide").Play([this] {
     FairyUIManager::Instance().tiaoZhuanType = TiaoZhuanType::None;

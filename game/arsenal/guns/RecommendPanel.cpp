@@ -4,7 +4,6 @@
 #include "game/arsenal/WeaponPurchase.h"
 #include "game/arsenal/guns/GunRow.h"
 #include "game/arsenal/stage/GunView.h"
-#include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
@@ -58,7 +57,7 @@ void RecommendPanel::Refresh() {
 }
 
 void RecommendPanel::Buy() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   WeaponPurchase{
       .id = weapon->id, .currency = ItemType::Diamond, .price = DailyPrice(*weapon), .bought = [this] { Refresh(); }}
       .Start();
@@ -66,7 +65,7 @@ void RecommendPanel::Buy() {
 
 void RecommendPanel::BindExit(std::string_view button, std::function<void()> open) {
   GetChild(button).SetClick([this, open = std::move(open)] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     GetTransition("commonHide").Play([this, open] {
       HideCurPanel();
       open();

@@ -4,7 +4,6 @@
 
 #include "engine/ui/Ui.h"
 #include "game/arsenal/parts/UpgradeLesson.h"
-#include "game/core/AudioManager.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/Requirements.h"
@@ -95,7 +94,7 @@ WeaponType TabToBuyFrom(const TipItem& tip) {
 
 void ShortageWindow::OnInit() {
   GetChild("shortagelabel/btn_quit").SetClick([] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     FairyUIManager::Instance().HideLevelTipPanel();
   });
   GetChild("shortagelabel/btn_continue").SetClick(this, &ShortageWindow::StartAnyway);
@@ -121,13 +120,13 @@ void ShortageWindow::DoShowAnimation() {
 }
 
 void ShortageWindow::StartAnyway() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (tip->yesAction) tip->yesAction();
   FairyUIManager::Instance().HideLevelTipPanel();
 }
 
 void ShortageWindow::LeadToRemedy() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   HidePanel(PanelName::MapPanel);
   HidePanel(PanelName::BOSSPanel);
   FairyUIManager& windows = FairyUIManager::Instance();

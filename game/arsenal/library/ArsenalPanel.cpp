@@ -4,7 +4,6 @@
 #include "engine/ui/Ui.h"
 #include "game/arsenal/WeaponPurchase.h"
 #include "game/arsenal/stage/GunView.h"
-#include "game/core/AudioManager.h"
 #include "game/core/notifications/ZhuangtaiHandler.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -45,12 +44,12 @@ void ArsenalPanel::OnInit() {
   GetChild("com_discount").SetVisible(dailyWeapon != nullptr);
   GetChild("com_discount/btn_buy").SetClick(this, &ArsenalPanel::BuyWeapon);
   GetChild("com_discount/btn_detail").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     FairyUIManager::Instance().ShowWeaponLibrary(TiaoZhuanType::ArsenalToWeapon, dailyWeapon->WeaponTypeGet());
     HideCurPanel();
   });
   GetChild("btn_return").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     HideCurPanel();
     FairyUIManager::Instance().HideAresPanel();
   });
@@ -88,7 +87,7 @@ void ArsenalPanel::RenderClass(int index, ui::Panel& button) {
   button.Child("lab_off").SetVisible(dailyWeapon && !dailyWeapon->IsUnlock() &&
                                      dailyWeapon->WeaponTypeGet() == card.type);
   button.SetClick([this, type = card.type] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     if (IsClassLocked(type)) return ShowTip(TranslateText("Itword_rpg"));
     FairyUIManager::Instance().ShowWeaponLibrary(TiaoZhuanType::HomeToWeapon, type);
     HideCurPanel();
@@ -114,7 +113,7 @@ void ArsenalPanel::CreateWeapon() {
 }
 
 void ArsenalPanel::BuyWeapon() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   const WeaponData::Price full = dailyWeapon->UnlockPrice();
   const auto refresh = [window = Ref(this)] {
     if (window) window->Refresh();

@@ -7,7 +7,6 @@
 #include "game/arsenal/guns/GunList.h"
 #include "game/arsenal/guns/GunRow.h"
 #include "game/arsenal/stage/GunView.h"
-#include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameController.h"
 #include "game/core/notifications/WeaponEquiped.h"
@@ -140,7 +139,7 @@ void WuqikuPanel::RenderRow(int index, ui::Panel& row) {
   row.GetController("weapontype").SetPage(static_cast<int>(WeaponManager::GetWeaponFestival(*weapon.weaponEntity)));
   row.As<ui::Button>().SetSelected(index == selectIndex);
   row.SetClick([this, index] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     Select(index);
   });
 }
@@ -231,7 +230,7 @@ void WuqikuPanel::TurnGun(float degrees) const {
 }
 
 void WuqikuPanel::BuyWeapon(ItemType currency) {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   GuidManager::Instance().HideGuidPanel_New();
   const auto endLesson = [window = Ref(this)] {
     VariousTimesManager& counters = VariousTimesManager::Instance();
@@ -251,25 +250,25 @@ void WuqikuPanel::BuyWeapon(ItemType currency) {
 
 void WuqikuPanel::Equip() {
   if (!HomeManager::Instance().CheckWeaponInWork(Selected().id)) return ShowTip(TranslateText("errand_out"));
-  AudioManager::Instance().PlaySound(UISound::GunEquiped);
+  PlaySound(UISound::GunEquiped);
   WeaponManager::Instance().SelectWeapon(Selected().id);
 }
 
 void WuqikuPanel::Upgrade() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   FairyUIManager::Instance().ShowShengJiPanel(TiaoZhuanType::WeaponToUpgrade, Selected().id);
   HideCurPanel();
 }
 
 void WuqikuPanel::GoToCandyShop() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   FairyUIManager::Instance().tiaoZhuanType = TiaoZhuanType::WuqiToSugar;
   ShowPanel(PanelName::SugarShopPanel);
   HideCurPanel();
 }
 
 void WuqikuPanel::GoBack() {
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   GuidManager::Instance().HideGuidPanel_New();
   const TiaoZhuanType route = std::exchange(FairyUIManager::Instance().tiaoZhuanType, TiaoZhuanType::None);
   HideCurPanel();

@@ -2,7 +2,6 @@
 
 #include "engine/ui/Ui.h"
 #include "game/arsenal/stage/GunView.h"
-#include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/TestNeed.h"
 #include "game/core/notifications/WeaponUpdate.h"
@@ -43,7 +42,7 @@ void GetGunPanel::DoShowAnimation() {
 }
 
 void GetGunPanel::PresentGun() {
-  AudioManager::Instance().PlaySound(UISound::GetGun);
+  PlaySound(UISound::GetGun);
   WeaponShowManager& stage =
       GunView::Of(GetChild<ui::Image>("ggraph_mode")).Show(item->gunID, false, GunPanelType::GetGunPanel, false);
   stage.SetGunScale(Vec3::Zero);
@@ -60,7 +59,7 @@ void GetGunPanel::Equip() {
 
 // The action comes last, because it may open this popup for the next weapon.
 void GetGunPanel::Close() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   DestoryCurPanel();
   if (item->closeAction) item->closeAction();
 }

@@ -1,7 +1,6 @@
 #include "game/arsenal/obtained/GetLeadPanel.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/PlayerRoleEntity.h"
 #include "game/ui/pieces/WindowEffect.h"
@@ -11,7 +10,7 @@ void GetLeadPanel::DoShowAnimation() {
   const auto item = Argument<GetLeadPanelBase>();
   if (!item) return DestoryCurPanel();
   FairyUIBase::DoShowAnimation();
-  AudioManager::Instance().PlaySound(UISound::GetRole);
+  PlaySound(UISound::GetRole);
   WindowEffect::Play(GetChild<ui::Graph>("ggraph_effect"), "particles/UI/UI_qiangzhihuode");
   GetTransition("show").Play();
 
@@ -21,7 +20,7 @@ void GetLeadPanel::DoShowAnimation() {
   }
   // The action comes last, because it may open this popup for the next lead.
   GetChild("btn_skip").SetClick([this, item] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     DestoryCurPanel();
     if (item->closeAction) item->closeAction();
   });

@@ -13,7 +13,6 @@
 #include "game/arsenal/parts/UpgradeLesson.h"
 #include "game/arsenal/parts/UpgradeSubject.h"
 #include "game/arsenal/stage/WeaponShowManager.h"
-#include "game/core/AudioManager.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/menus/MissionStart.h"
 #include "game/progression/ItemManager.h"
@@ -207,7 +206,7 @@ void PartsPanel::PointAtPayment() const {
 // ---- What the player does
 
 void PartsPanel::ChoosePart(ComponentCategory part) {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (!MissionStart::IsRunning()) SelectPart(part);
 }
 
@@ -220,16 +219,16 @@ void PartsPanel::SelectPart(ComponentCategory part) {
 }
 
 void PartsPanel::Pay(PartPayment payment) {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   GuidManager::Instance().HideGuidPanel_New();
   if (!PartPurchase::Pay(*weaponData, selectCom, payment)) return;
-  AudioManager::Instance().PlaySound(UISound::GunUp);
+  PlaySound(UISound::GunUp);
   PlayGrowth();
   Deliver();
 }
 
 void PartsPanel::Install() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (PartPurchase::Install(*weaponData, selectCom)) Deliver();
 }
 
@@ -252,7 +251,7 @@ void PartsPanel::Deliver() {
 
 void PartsPanel::Continue() {
   if (!missionEntity || MissionStart::IsRunning()) return;
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   GuidManager::Instance().HideGuidPanel_New();
   if (isBoss) {
     ShowPanel(PanelName::MapPanel);
@@ -269,7 +268,7 @@ void PartsPanel::Continue() {
 
 void PartsPanel::GoBack() {
   if (MissionStart::IsRunning()) return;
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   FairyUIManager& windows = FairyUIManager::Instance();
   switch (windows.tiaoZhuanType) {
     case TiaoZhuanType::WeaponToUpgrade:

@@ -137,7 +137,7 @@ void TaskGunWindow::Recommend() {
 
 void TaskGunWindow::ChooseWeapon() {
   if (taskData.onTask) return;
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   ShowPanel(PanelName::ChooseGunWindow,
             std::make_shared<ChooseGunItem>(taskData, HomeManager::Instance().GetWeaponListByTask(*task)));
 }

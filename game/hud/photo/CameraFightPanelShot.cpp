@@ -3,7 +3,6 @@
 #include <array>
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/EventsManager.h"
 #include "game/core/GameController.h"
 #include "game/core/TimeMgr.h"
@@ -46,7 +45,7 @@ void CameraFightPanel::TestCamera() {
 void CameraFightPanel::ShowMiss(const PhotoShot& shot) {
   GetTransition("shot_1").Play([this, error = shot.error] {
     GetChild<ui::Text>("text_wrongtip").SetTextId(error == PhotoError::Zoom ? "camera_warning2" : "camera_warning1");
-    AudioManager::Instance().PlaySound(UISound::ClickWarning);
+    PlaySound(UISound::ClickWarning);
     GetTransition("wrongShotText").Play();
     GetTransition("wrongShot").Play([this] {
       SetInCameraPlay(false);
@@ -82,13 +81,13 @@ void CameraFightPanel::PlayScaleAnimtion() {
   if (GameController::Instance().missionType != MissionType::Photo) return;
   const int scare = FestivalManager::Instance().GetHalloPlayAni();
   if (scare >= std::ssize(kScares)) return GetTransition("jumpempty").Play();
-  AudioManager::Instance().PlaySound(UISound::Boss);
+  PlaySound(UISound::Boss);
   GetTransition(kScares[scare]).Play();
 }
 
 void CameraFightPanel::TickHint(const PhotoElement& subject) {
   if (NowSuccessNum >= hints->Count()) return Report(subject);
-  AudioManager::Instance().PlaySound(UISound::Reward);
+  PlaySound(UISound::Reward);
   hints->Row(NowSuccessNum++).GetTransition("complete").Play([this, subject] {
     CheckTourist2Start();
     Report(subject);

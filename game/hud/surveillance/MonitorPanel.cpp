@@ -5,7 +5,6 @@
 #include "engine/base/Random.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Markers.h"
-#include "game/core/AudioManager.h"
 #include "game/core/GameManager.h"
 #include "game/core/TimeMgr.h"
 #include "game/core/notifications/ChangeControlType.h"
@@ -125,7 +124,7 @@ void MonitorPanel::MissionStateChanged(MissionState, MissionState curState) {
 void MonitorPanel::ChangeCamera(int step) {
   SurveillancePhase* const phase = SurveillancePhase::Current();
   if (!phase || !MissionCtrl::IsSniping()) return;
-  AudioManager::Instance().PlaySound(UISound::ChangeMonitor);
+  PlaySound(UISound::ChangeMonitor);
   phase->ChangeMonitor(step);
   guide->CameraChanged(phase->GetMonitorId());
 }

@@ -1,7 +1,6 @@
 #include "game/menus/boards/NewrankPanel.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/notifications/ZhuangtaiHandler.h"
 #include "game/menus/boards/BoardView.h"
 #include "game/progression/modes/RankMgr.h"
@@ -27,7 +26,7 @@ void NewrankPanel::OnInit() {
   });
   GetChild("graph_hudtouch").SetClick([] { EngineNotifications::RaiseZhuangTaiAction(); });
   GetChild("btn_return").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     HideCurPanel();
     FairyUIManager::Instance().HideNewRankPanel();
   });
@@ -45,7 +44,7 @@ void NewrankPanel::OnLanguageChange() { BoardView::Of(GetChild("com_board")).Red
 bool NewrankPanel::ShowsPvp() const { return RankMgr::GetPvpMode(mode) != PvpMode::None; }
 
 void NewrankPanel::TurnTo(RankMode board) {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   mode = board;
   ShowBoard();
 }

@@ -4,7 +4,6 @@
 
 #include "engine/ui/Ui.h"
 #include "game/arsenal/armour/FigureView.h"
-#include "game/core/AudioManager.h"
 #include "game/data/BundlesManager.h"
 #include "game/menus/boards/UseDescWindowItem.h"
 #include "game/progression/armour/EquipmentManager.h"
@@ -23,7 +22,7 @@ constexpr int kPiecesInFile = 6;
 void UserDetailWindow::OnInit() {
   FigureView::Of(GetChild<ui::Image>("com_figure/img_figure")).TakeGestures(GetChild("com_figure"));
   GetChild("btn_close").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     GetTransition("close").Play([this] { HideCurPanel(); });
   });
 }
@@ -102,7 +101,7 @@ void UserDetailWindow::Await(Download needed, bool& wasAsked) {
   ui::Panel& page = GetChild("com_figure/com_download");
   DownloadPage::Of(page).Await(std::move(needed), [this] { AwaitFigure(); });
   page.Child("btn_redownload").SetClick([ask] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     ask();
   });
 }

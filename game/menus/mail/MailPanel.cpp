@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/notifications/MailsAlert.h"
 #include "game/menus/mail/MailActions.h"
 #include "game/progression/daily/MailMgr.h"
@@ -22,11 +21,11 @@ enum MailGiftPage { kGiftWaiting, kGiftClaimed, kGiftNone };
 void MailPanel::OnInit() {
   GetChild<ui::List>("com_maillist/list_mail").SetRenderer(this, &MailPanel::ShowRow);
   GetChild("com_maildetail/btn_receive").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     if (const Mail* const mail = Chosen()) MailActions::Claim(*mail);
   });
   GetChild("btn_back").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     HideCurPanel();
     ShowPanel(PanelName::HomePanel);
   });
@@ -56,7 +55,7 @@ void MailPanel::Receive(const std::vector<Mail>& list) {
 }
 
 void MailPanel::Choose(const std::string& id) {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   chosenId = id;
   GetTransition("chooseMail").Stop();
   GetTransition("chooseMail").Play();

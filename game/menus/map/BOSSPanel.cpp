@@ -1,7 +1,6 @@
 #include "game/menus/map/BOSSPanel.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/notifications/BossPanelShowAction.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/MissionEntity.h"
@@ -73,7 +72,7 @@ void BOSSPanel::RenderBoss(int index, ui::Panel& row) {
 
 void BOSSPanel::Choose(const MissionEntity& boss) {
   if (&boss == chosen || MissionStart::IsRunning() || MissionCard::Refuses(boss, *this)) return;
-  AudioManager::Instance().PlaySound(UISound::TurnLevel);
+  PlaySound(UISound::TurnLevel);
   chosen = &boss;
   OnLanguageChange();
   GetTransition("turn").Play();
@@ -108,7 +107,7 @@ void BOSSPanel::Celebrate() {
 
   ui::Transition& victory = GetTransition("pass");
   victory.SetHook("stamped", [this] {
-    AudioManager::Instance().PlaySound(UISound::Boss);
+    PlaySound(UISound::Boss);
     ShowProgress();
   });
   victory.Play([] { HomePopups::AskForRating(); });
@@ -123,7 +122,7 @@ void BOSSPanel::Start() {
 
 void BOSSPanel::Leave() {
   if (MissionStart::IsRunning()) return;
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   GetTransition("close").Play([this] {
     if (item->pass && item->yesAction) return item->yesAction();
     DestoryCurPanel();

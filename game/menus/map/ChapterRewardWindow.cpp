@@ -1,7 +1,6 @@
 #include "game/menus/map/ChapterRewardWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/GameManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/sdk/AdPosition.h"
@@ -11,7 +10,7 @@
 void ChapterRewardWindow::OnInit() {
   GetChild("label_chapterreward/btn_ads").SetClick(this, &ChapterRewardWindow::ReceiveDouble);
   GetChild("label_chapterreward/btn_receive").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     Grant(QZSDKManager::Instance().mapAdsDiaCount);
   });
 }
@@ -23,7 +22,7 @@ void ChapterRewardWindow::DoShowAnimation() {
 }
 
 void ChapterRewardWindow::ReceiveDouble() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   QZSDKManager::Instance().ShowAdAndVideo(AdPosition::kMapDiamonds, [window = Ref(this)] {
     if (window) window->Grant(2 * QZSDKManager::Instance().mapAdsDiaCount);
   });

@@ -1,7 +1,6 @@
 #include "game/menus/map/SkipTimeWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/GameManager.h"
 #include "game/menus/map/ChapterReward.h"
 #include "game/sdk/AdPosition.h"
@@ -25,7 +24,7 @@ void SkipTimeWindow::OnFrame() {
 }
 
 void SkipTimeWindow::Skip() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   QZSDKManager::Instance().ShowAdAndVideo(AdPosition::kMapSkipTime, [] {
     GameManager::Instance().MapAdsTimeReduce();
     HidePanel(PanelName::SkipTimeWindow);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/GameManager.h"
 #include "game/core/notifications/ChangeNameOrCountry.h"
 #include "game/data/ConfigManager.h"
@@ -20,7 +19,7 @@ void DataPanel::OnInit() {
   for (const auto& [button, window] :
        {std::pair("box/btn_rename", PanelName::RenameWindow), std::pair("box/btn_country", PanelName::CountryWindow)}) {
     GetChild(button).SetClick([opened = window] {
-      AudioManager::Instance().PlaySound(UISound::Click);
+      PlaySound(UISound::Click);
       ShowPanel(opened);
     });
   }

@@ -2,7 +2,6 @@
 
 #include "engine/ui/Ui.h"
 #include "engine/ui/objects/TextField.h"
-#include "game/core/AudioManager.h"
 #include "game/core/GameManager.h"
 #include "game/core/notifications/ChangeNameOrCountry.h"
 #include "game/sdk/USDKUtils.h"
@@ -33,7 +32,7 @@ void RenameWindow::ShowDraft(bool isRefused) {
 void RenameWindow::Save() {
   const std::string name(Trim(GetChild<ui::TextField>("input_name").GetText()));
   if (!USDKUtils::UUser::SaveNickName(name)) {
-    AudioManager::Instance().PlaySound(UISound::LockSound);
+    PlaySound(UISound::LockSound);
     return ShowDraft(true);
   }
   GameManager::Instance().SetNickName(name);

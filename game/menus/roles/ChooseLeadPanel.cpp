@@ -3,7 +3,6 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Markers.h"
-#include "game/core/AudioManager.h"
 #include "game/core/GameController.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/notifications/LeadChoice.h"
@@ -42,7 +41,7 @@ void ChooseLeadPanel::OnInit() {
   GetChild("btn_attack").SetClick(this, &ChooseLeadPanel::GoToMissions);
   GetChild("btn_back").SetClick(this, &ChooseLeadPanel::GoBack);
   GetChild("zhezhao").SetClick([] {
-    AudioManager::Instance().PlaySound(UISound::Set);
+    PlaySound(UISound::Set);
     PreviewMgr::Instance().SelectPlayerRole(RoleGuide::kRole);
     GuidManager::RaiseSelectRoleAct();
   });
@@ -87,13 +86,13 @@ void ChooseLeadPanel::RefreshRoleInfo(const std::string& roleId) {
 }
 
 void ChooseLeadPanel::Buy() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   RoleOffer::Buy(curid, {});
   RefreshRoleInfo(curid);
 }
 
 void ChooseLeadPanel::GoToMissions() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (RoleGuide::TimesSeen(RoleGuide::kMissionTip) != 0) {
     HideCurPanel();
     FairyUIManager::Instance().uiType = MissionsManager::Instance().JudgeSelectType();
@@ -109,7 +108,7 @@ void ChooseLeadPanel::GoToMissions() {
 }
 
 void ChooseLeadPanel::GoBack() {
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   if (CameraPreview::Instance) CameraPreview::Instance->ResetCamTransform();
   if (PlayerRoleMgr::Instance().CheckRoleUnlock(curid)) {
     HideCurPanel();

@@ -1,7 +1,6 @@
 #include "game/menus/roles/LeadPushWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/menus/roles/RoleOffer.h"
 #include "game/menus/roles/leadPushWindowBase.h"
 #include "game/menus/stage/PreviewMgr.h"
@@ -24,7 +23,7 @@ void LeadPushWindow::DoShowAnimation() {
 }
 
 void LeadPushWindow::Buy() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   PreviewMgr::Instance().SelectPlayerRole(roleId);
   RoleOffer::Buy(roleId, [window = Ref(this)] {
     if (window) window->ReturnToChoice();
@@ -39,7 +38,7 @@ void LeadPushWindow::ReturnToChoice() {
 }
 
 void LeadPushWindow::Decline() {
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   PreviewMgr::Instance().ResetRoleState();
   GetTransition("close").Play([this] {
     HideCurPanel();

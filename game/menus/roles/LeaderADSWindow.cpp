@@ -1,7 +1,6 @@
 #include "game/menus/roles/LeaderADSWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/menus/roles/LeaderADSItem.h"
 #include "game/menus/roles/RoleOffer.h"
 #include "game/progression/AdsRoleMgr.h"
@@ -17,7 +16,7 @@ constexpr float kBarSeconds = 1;
 void LeaderADSWindow::OnInit() {
   GetChild("label_leadads/btn_ads").SetClick(this, &LeaderADSWindow::WatchVideo);
   GetChild("label_leadads/btn_quit").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     GetTransition("close").Play([this] { HideCurPanel(); });
   });
 }
@@ -34,7 +33,7 @@ void LeaderADSWindow::OnLanguageChange() {
 }
 
 void LeaderADSWindow::WatchVideo() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   QZSDKManager::Instance().ShowAdAndVideo(AdPosition::kRoleTrack, [window = Ref(this), watchedFor = track] {
     AdsRoleMgr& tracks = AdsRoleMgr::Instance();
     tracks.WatchAdsTime(watchedFor);

@@ -68,7 +68,7 @@ void SettingsWindow::BindSwitch(std::string_view button, bool isOn, std::functio
   toggle.SetSelected(isOn);
   toggle.On(ui::Trigger::Changed).Set([&toggle, set = std::move(set)] {
     set(toggle.Selected());
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
   });
 }
 
@@ -76,14 +76,14 @@ void SettingsWindow::BindSlider(std::string_view slider, float value, std::funct
   ui::Slider& control = GetChild<ui::Slider>(slider);
   control.SetValue(value);
   control.On(ui::Trigger::Changed).Set([&control, set = std::move(set)] { set(control.Value()); });
-  control.On(ui::Trigger::Released).Set([] { AudioManager::Instance().PlaySound(UISound::Slider); });
+  control.On(ui::Trigger::Released).Set([] { PlaySound(UISound::Slider); });
 }
 
 void SettingsWindow::BindChoice(std::string_view controller, int page, std::function<void(int)> set) {
   ui::Controller& choice = GetController(controller);
   choice.SetPage(page);
   choice.changed.Add(this, [&choice, set = std::move(set)] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     set(choice.Page());
   });
 }
@@ -100,6 +100,6 @@ void SettingsWindow::RenderLanguage(int index, ui::Panel& row) {
 }
 
 void SettingsWindow::ShowLanguages(bool open) {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   GetChild("com_languages").SetVisible(open);
 }

@@ -2,7 +2,6 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/modes/target/TargetCtrl.h"
 #include "game/results/MissionExit.h"
@@ -14,12 +13,12 @@ void DBFailedWindow::OnInit() {
   Object().Add<SceneVeil>();
   GetChild("btn_quit").SetClick([] {
     if (LoadingSceneManager::IsLoading()) return;
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     MissionExit::ToMenus(PanelName::ActivityPanel);
   });
   GetChild("btn_restart").SetClick([this] {
     if (LoadingSceneManager::IsLoading()) return;
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     HideCurPanel();
     MissionExit::Restart(/*price=*/0);
   });
@@ -32,5 +31,5 @@ void DBFailedWindow::DoShowAnimation() {
   }
   ++FairyUIManager::Instance().IoslockActivityTime;
   GetTransition("show").Play();
-  AudioManager::Instance().PlaySound(UISound::Fail);
+  PlaySound(UISound::Fail);
 }

@@ -1,7 +1,6 @@
 #include "game/modes/target/DBSuccessWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/GameController.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/notifications/WeaponWindowPush.h"
@@ -33,7 +32,7 @@ void DBSuccessWindow::OnInit() {
   GetChild("btn_ad").SetClick([this] { DoubleByVideo(ItemType::Coin, payout.Total(), [this] { ShowDoubled(); }); });
   GetChild("btn_next").SetClick([this] {
     if (LoadingSceneManager::IsLoading()) return;
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     offeredWeapon.clear();
     MissionExit::ToMenus(PanelName::ActivityPanel);
   });
@@ -60,7 +59,7 @@ void DBSuccessWindow::DoShowAnimation() {
   rewards.Child<ui::Text>("text_get").SetText("+" + NumConversion(payout.mission));
   rewards.Child<ui::Text>("line_range/text_count").SetText(NumConversion(payout.mission));
   rewards.Child<ui::Text>("line_bonus/text_count").SetText(NumConversion(payout.bonus));
-  AudioManager::Instance().PlaySound(UISound::Win);
+  PlaySound(UISound::Win);
   ShowEffect("SuccessLihua", "UISpine/SuccessLihua");
   GetChild("com_buttons").SetTouchable(false);
   GetTransition("show").Play([this] {

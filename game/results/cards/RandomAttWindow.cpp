@@ -2,7 +2,6 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/GameController.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/progression/CardMgr.h"
@@ -66,7 +65,7 @@ void RandomAttWindow::Pick(int index) {
   if (index == selectIndex) return;
   if (selectIndex < 0) GetTransition("start").Play();
   selectIndex = index;
-  AudioManager::Instance().PlaySound(UISound::Set);
+  PlaySound(UISound::Set);
   ui::List& cards = GetChild<ui::List>("list_ranAtt");
   cards.SetSelectedIndex(index);
   if (showAnimType == RandomAttWindowItem::kWhenPicked) cards.Row(index).Host().Find<BtnCardItem>()->Turn(true);
@@ -75,7 +74,7 @@ void RandomAttWindow::Pick(int index) {
 void RandomAttWindow::Start() {
   MissionCtrl* const mission = MissionCtrl::Current();
   if (selectIndex < 0 || !mission) return;
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   CardMgr::Instance().SelectCard(getCards[selectIndex]);
   CardMgr::Instance().EquipCard(*mission);
   MissionExit::StartWithCards();

@@ -22,7 +22,7 @@ void AgentSuccessWindow::OnInit() {
   RunResultWindow::OnInit();
   GetChild("btn_next").SetClick(this, &AgentSuccessWindow::Next);
   GetChild("btn_quit").SetClick([] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     ShowPanel(PanelName::ActivityWindow);
   });
 }
@@ -30,7 +30,7 @@ void AgentSuccessWindow::OnInit() {
 void AgentSuccessWindow::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
   AudioManager::Instance().StopMusic();
-  AudioManager::Instance().PlaySound(UISound::Win);
+  PlaySound(UISound::Win);
 
   const auto race = Argument<EndlessRaceItem>();
   outcome = race ? Outcome::Race : AgentMgr::Instance().CurLevel() ? Outcome::Turn : Outcome::Region;
@@ -72,7 +72,7 @@ Routine AgentSuccessWindow::Celebrate() {
 }
 
 void AgentSuccessWindow::Next() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   switch (outcome) {
     case Outcome::Turn: return RunExit::NextTurn();
     case Outcome::Region: return RunExit::Collect();

@@ -1,7 +1,6 @@
 #include "game/shop/boxes/BoxProbabilityPanel.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/ui/panels/CommonBoxPanel.h"
@@ -52,5 +51,5 @@ void BoxProbabilityPanel::Refresh() const {
 void BoxProbabilityPanel::Close() {
   HideCurPanel();
   ShowPanel(PanelName::CommonBoxPanel);
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
 }

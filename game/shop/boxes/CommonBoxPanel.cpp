@@ -1,7 +1,6 @@
 #include "game/shop/boxes/CommonBoxPanel.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/TestNeed.h"
 #include "game/core/notifications/GetTreasureAction.h"
 #include "game/progression/ItemManager.h"
@@ -92,7 +91,7 @@ void CommonBoxPanel::CheckGuid() {
 }
 
 void CommonBoxPanel::OpenNormal() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (Held(ItemType::AirdropBox) > 0) {
     if (!Pay(ItemType::AirdropBox, 1)) return ShowTip(TranslateText("普通箱子不足"));
   } else if (!PayDiamonds(EquipmentManager::Instance().boxes.NormalDiamondCost, StreamEventType::rare_box_1)) {
@@ -102,7 +101,7 @@ void CommonBoxPanel::OpenNormal() {
 }
 
 void CommonBoxPanel::OpenFree() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   QZSDKManager::Instance().ShowAdAndVideo(AdPosition::kLootBox, [window = Ref(this)] {
     if (!window) return;
     QZSDKManager::Instance().SendStreamEvent(StreamEventType::rare_box_ad);
@@ -113,7 +112,7 @@ void CommonBoxPanel::OpenFree() {
 }
 
 void CommonBoxPanel::OpenSpecial() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   const bool ten = HoldsTenSpecials();
   GuidManager::Instance().HideGuidPanel_New();
   const bool isPaid = Held(ItemType::LuxuryBox) > 0 ? Pay(ItemType::LuxuryBox, ten ? kTenBoxes : 1)
@@ -123,7 +122,7 @@ void CommonBoxPanel::OpenSpecial() {
 }
 
 void CommonBoxPanel::OpenTen() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (PayDiamonds(EquipmentManager::Instance().boxes.SpecialDiamondTenCost, StreamEventType::luxury_box_10)) {
     GetReward(GetTreasureType::特殊夺宝, true);
   }
@@ -148,14 +147,14 @@ void CommonBoxPanel::GetReward(GetTreasureType type, bool ten) {
 }
 
 void CommonBoxPanel::OpenOdds(bool ofSpecial) {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   EquipmentManager::Instance().boxes.IsSpecial = ofSpecial;
   HideCurPanel();
   ShowPanel(PanelName::BoxProbabilityPanel);
 }
 
 void CommonBoxPanel::GoBack() {
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   HideCurPanel();
   GuidManager::Instance().HideGuidPanel_New();
   GetChild("btn_return").GetTransition("Image_Effect").Stop();

@@ -34,7 +34,7 @@ void SupplyBoxOpenPanel::OnInit() {
 
   ui::Transition& show = GetTransition("show");
   show.SetHook("rattle", [this] {
-    AudioManager::Instance().PlaySound(UISound::BoxOpen);
+    PlaySound(UISound::BoxOpen);
     lights->ShowEffect1(true);
   });
   show.SetHook("burst", [this] { Burst(); });

@@ -1,7 +1,6 @@
 #include "game/shop/offers/CombinGiftPackWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/NewShopEntity.h"
@@ -37,7 +36,7 @@ void CombinGiftPackWindow::Fill() {
 }
 
 void CombinGiftPackWindow::GoToShop() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   DestoryCurPanel();
   HidePanel(PanelName::SignPanel);
   if (LoadingSceneManager::IsLoading() || FairyUIManager::Instance().PanelIsShow(PanelName::ShopPanel)) return;

@@ -1,7 +1,6 @@
 #include "game/shop/popups/LackGpsWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/NewShopEntity.h"
 #include "game/progression/ItemManager.h"
@@ -26,7 +25,7 @@ void LackGpsWindow::OnInit() {
 
   ShowLocatorCount(GetChild("com_ads"), kLocatorsForAVideo);
   GetChild("com_ads/btn_buy").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     QZSDKManager::Instance().ShowAdAndVideo(AdPosition::kGpsShortage, Delivery(kLocatorsForAVideo));
   });
 
@@ -38,7 +37,7 @@ void LackGpsWindow::OnInit() {
   slot.Child<ui::Loader>("gloader_icon").SetUrl(ShopManager::GetShopIconByShopId(pack->id));
   Deal::Of(*pack).ShowPrice(slot.Child("btn_buy"));
   slot.Child("btn_buy").SetClick([this, pack] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     QZSDKManager::Instance().BuyShopEntity(*pack, Delivery(pack->code));
   });
 }
@@ -58,7 +57,7 @@ std::function<void()> LackGpsWindow::Delivery(std::string code) {
 }
 
 void LackGpsWindow::Close() {
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   HideCurPanel();
   if (const auto then = std::exchange(closeAction, {})) then();
 }

@@ -1,7 +1,6 @@
 #include "game/shop/popups/LackItemWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/data/rows/NewShopEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/RewardCode.h"
@@ -29,7 +28,7 @@ int AmountIn(const NewShopEntity& pack) { return ItemManager::AnalysisCode(pack.
 
 void LackItemWindow::OnInit() {
   GetChild("btn_close").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     HideCurPanel();
   });
 }
@@ -73,7 +72,7 @@ void LackItemWindow::OfferVideo(int count, std::string_view nameId) {
   const GetRewardItem reward = RewardCode::OfItem(lack.type, count);
   FillSlot(kVideoSlot, RewardTile::PictureOf(reward), count, nameId)
       .SetClick([deliver = Delivery(RewardCode::Write(reward))] {
-        AudioManager::Instance().PlaySound(UISound::Click);
+        PlaySound(UISound::Click);
         QZSDKManager::Instance().ShowAdAndVideo(AdPosition::kShortage, deliver);
       });
 }
@@ -93,7 +92,7 @@ void LackItemWindow::OfferPack(std::string_view slotName, const NewShopEntity& p
   ui::Panel& button = FillSlot(slotName, ShopManager::GetShopIconByShopId(pack.id), AmountIn(pack), pack.name);
   Deal::Of(pack).ShowPrice(button);
   button.SetClick([&pack, deliver = Delivery(pack.code)] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     QZSDKManager::Instance().BuyShopEntity(pack, deliver);
   });
 }
@@ -103,7 +102,7 @@ void LackItemWindow::OfferStamina() {
   ui::Panel& button = FillSlot(kSmallSlot, RewardTile::PictureOf(reward), kStaminaInAPack, "power_full");
   PriceButton::Show(button, ItemType::Diamond, kStaminaPackPrice);
   button.SetClick([this, reward] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     const auto refuse = [this] { ShowTip(TranslateText("noDia_desc")); };
     ItemManager::Instance().Cost(ItemType::Diamond, kStaminaPackPrice, Delivery(RewardCode::Write(reward)), refuse,
                                  CostType::购买体力);

@@ -1,7 +1,6 @@
 #include "game/shop/popups/RewardPopup.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/notifications/GetRewardShowAnimation.h"
 #include "game/core/notifications/WeaponWindowPush.h"
 #include "game/ui/pieces/WindowEffect.h"
@@ -59,7 +58,7 @@ Routine RewardPopup::Reveal() {
   for (int index = 0; index < list.Count(); ++index) {
     if (index > 0) co_await Wait::RealSeconds(kSecondsBetweenTiles);
     list.Row(index).GetTransition("show").Play();
-    AudioManager::Instance().PlaySound(UISound::Reward);
+    PlaySound(UISound::Reward);
   }
   const float secondsLeft = kLeastSecondsOnShow - kSecondsBetweenTiles * (list.Count() - 1);
   if (secondsLeft > 0) co_await Wait::RealSeconds(secondsLeft);
@@ -70,7 +69,7 @@ Routine RewardPopup::Reveal() {
 }
 
 void RewardPopup::Close() {
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   GetChild("ggragh_touch").SetTouchable(false);
   GetTransition("close").Play([this] { Leave(); });
 }

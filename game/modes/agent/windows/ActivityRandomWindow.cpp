@@ -2,7 +2,6 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/notifications/bagshow.h"
 #include "game/hud/displays/LootBag.h"
 #include "game/hud/displays/PlayerBars.h"
@@ -39,11 +38,11 @@ void ActivityRandomWindow::OnInit() {
   });
   GetChild("btn_bag").SetClick(LootBag::Open);
   GetChild("btn_close").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     OnClose();
   });
   GetChild("btn_refresh").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     ForVideo(AdPosition::kAgentRedeal, [this] { StartRoutine(Redeal()); });
   });
 }
@@ -125,7 +124,7 @@ Routine ActivityRandomWindow::GetCard(int index) {
   SetBusy(true);
   AgentMgr::Instance().CollectCard(Getlist[index]);
   AgentMgr::Instance().HandleCard2Bag();
-  AudioManager::Instance().PlaySound(UISound::SelectAgentCard);
+  PlaySound(UISound::SelectAgentCard);
   co_await CardFlyBag(index);
   if (GetCardtime == cards->Count()) {
     OnClose();
@@ -157,7 +156,7 @@ Routine ActivityRandomWindow::CardFlyBag(int index) {
 
 void ActivityRandomWindow::OnClose() {
   SetBusy(true);
-  AudioManager::Instance().PlaySound(UISound::CardColseSound);
+  PlaySound(UISound::CardColseSound);
   GetTransition("close").Play([this] {
     DestoryCurPanel();
     MissionExit::StartWithCards();

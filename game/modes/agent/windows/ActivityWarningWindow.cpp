@@ -1,7 +1,6 @@
 #include "game/modes/agent/windows/ActivityWarningWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/ActivityManager.h"
@@ -23,7 +22,7 @@ void ActivityWarningWindow::OnInit() {
   GetChild("btn_you").SetClick(this, &ActivityWarningWindow::StepOn);
   GetChild("btn_quxiao").SetClick([this] { Dismiss(); });
   GetChild("btn_shenji").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     HidePanel(PanelName::ActivityPanel);
     FairyUIManager::Instance().ShowEquimentPanel(ToEquimentPanel::Activity);
     DestoryCurPanel();
@@ -62,7 +61,7 @@ void ActivityWarningWindow::ShowNeed(std::string_view row, int has, int needs) c
 
 void ActivityWarningWindow::StepBack() {
   if (Nowlevel <= 1) return;
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   --Nowlevel;
   Refresh();
 }
@@ -70,13 +69,13 @@ void ActivityWarningWindow::StepBack() {
 void ActivityWarningWindow::StepOn() {
   if (Nowlevel == LastRegion()) return;
   if (Nowlevel >= AgentMgr::Instance().GetMaxUnlockRegion()) return ShowTip(TranslateText("activity_codetxt2"));
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   ++Nowlevel;
   Refresh();
 }
 
 void ActivityWarningWindow::Start() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   const PlaysLeft left = AgentMgr::Instance().Left();
   if (left.IsNone()) return ShowTip(TranslateText("event_noround"));
   if (!left.NextNeedsVideo()) return BeginRun();

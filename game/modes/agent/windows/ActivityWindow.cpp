@@ -1,7 +1,6 @@
 #include "game/modes/agent/windows/ActivityWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/results/MissionExit.h"
 #include "game/results/run/RunExit.h"
@@ -14,7 +13,7 @@ void ActivityWindow::OnInit() {
   GetChild("btn_next").SetClick(this, &ActivityWindow::Continue);
   GetChild("btn_re").SetClick(this, &ActivityWindow::Revive);
   GetChild("btn_quit").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     CloseAnd(RunExit::GiveUp);
   });
 }
@@ -31,7 +30,7 @@ void ActivityWindow::DoShowAnimation() {
 }
 
 void ActivityWindow::Continue() const {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (AgentMgr::Instance().PlayerState == AgentState::Victory) return CloseAnd(RunExit::NextTurn);
   CloseAnd([] {
     HidePanel(PanelName::AgentPauseWindow);
@@ -40,7 +39,7 @@ void ActivityWindow::Continue() const {
 }
 
 void ActivityWindow::Revive() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   QZSDKManager::Instance().ShowAdAndVideo(AdPosition::kAgentRevive, [window = Ref(this)] {
     if (window) window->CloseAnd(RunExit::Revive);
   });

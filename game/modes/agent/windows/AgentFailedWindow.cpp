@@ -3,7 +3,6 @@
 #include <array>
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/results/run/RunExit.h"
@@ -33,19 +32,19 @@ int AgentFailedWindow::GetREDiamond() {
 }
 
 void AgentFailedWindow::ReviveForVideo() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   QZSDKManager::Instance().ShowAdAndVideo(AdPosition::kAgentRevive, [window = Ref(this)] {
     if (window) RunExit::Revive();
   });
 }
 
 void AgentFailedWindow::ReviveForDiamonds() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   ItemManager::Instance().Cost(ItemType::Diamond, GetREDiamond(), RunExit::Revive, {}, CostType::None);
 }
 
 void AgentFailedWindow::Quit() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (RunExit::RevivesLeft() > 0) {
     ShowPanel(PanelName::ActivityWindow);
   } else {

@@ -2,7 +2,6 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/ActivityEntity.h"
 #include "game/hud/displays/LootBag.h"
@@ -27,7 +26,7 @@ void AgentPauseWindow::OnInit() {
   GetChild("btn_continue").SetClick(this, &AgentPauseWindow::Continue);
   GetChild("btn_bag").SetClick(LootBag::Open);
   GetChild("btn_quit").SetClick([] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     ShowPanel(PanelName::ActivityWindow);
   });
 }
@@ -38,7 +37,7 @@ void AgentPauseWindow::DoShowAnimation() {
 }
 
 void AgentPauseWindow::Continue() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   GetTransition("hide").Play([this] {
     DestoryCurPanel();
     MissionExit::SetState(MissionState::Sniping);

@@ -2,7 +2,6 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/results/SceneVeil.h"
 #include "game/ui/FairyUIManager.h"
@@ -32,7 +31,7 @@ void AirDropWindow::DoShowAnimation() {
 // The treasure is his before the lid moves.
 void AirDropWindow::Open() {
   GetController("isGet").SetPage(1);
-  AudioManager::Instance().PlaySound(UISound::BoxOpen);
+  PlaySound(UISound::BoxOpen);
   StartRoutine(Reveal(AgentMgr::Instance().GetBoxTreasureReward()));
 }
 

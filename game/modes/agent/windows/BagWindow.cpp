@@ -3,7 +3,6 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/progression/CardMgr.h"
 #include "game/progression/modes/AgentMgr.h"
@@ -41,7 +40,7 @@ void BagWindow::OnInit() {
   Object().Add<SceneVeil>();
   GetChild("btn_close").SetClick(this, &BagWindow::Close);
   for (const char* tab : {"btn_buff", "btn_reward"}) {
-    GetChild(tab).SetClick([] { AudioManager::Instance().PlaySound(UISound::Set); });
+    GetChild(tab).SetClick([] { PlaySound(UISound::Set); });
   }
 }
 
@@ -64,7 +63,7 @@ void BagWindow::Refresh() const {
 }
 
 void BagWindow::Close() const {
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   GetTransition("close").Play([this] {
     DestoryCurPanel();
     SetTimeUnlessHeld(1);

@@ -6,7 +6,6 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Ui.h"
 #include "game/arsenal/RoleShow.h"
-#include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/notifications/FareChanged.h"
 #include "game/core/notifications/SettingsOffered.h"
@@ -82,7 +81,7 @@ void PVPMainPanel::ShowRole() {
 }
 
 void PVPMainPanel::GoBack() {
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   HideCurPanel();
   ShowPanel(FairyUIManager::Instance().LastPvpPanel);
 }

@@ -1,7 +1,6 @@
 #include "game/modes/pvp/lobby/PVPPanel.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/LoadingSceneManager.h"
@@ -74,7 +73,7 @@ bool PVPPanel::CheckPvpTimeEnd(PvpMode mode) {
 void PVPPanel::RewardCompensate() {
   const PvpRankEntity* const tier = ConfigManager::Instance().GetPvpRankEntityByLevel(PvpMgr::HeightLevelCurrent());
   if (PvpMgr::GetHeightScore() <= 0 || !tier) return;
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   const auto reward = std::make_shared<AnnoWindowItem>();
   reward->rewardCode = tier->seasonReward;
   FairyUIManager::Instance().ShowPanelNew(PanelName::AnnoWindow, reward);
@@ -98,7 +97,7 @@ void PVPPanel::OnInit() {
     ui::Panel& card = Cards().Row(static_cast<int>(mode));
     PvpModeListItem::Of(card).boardRead.Add(this, &PVPPanel::ShowClock);
     card.SetClick([this, mode] {
-      AudioManager::Instance().PlaySound(UISound::Set);
+      PlaySound(UISound::Set);
       PvpMgr::Instance().curPvpMode = curPvpMode = mode;
       ShowChoice();
     });
@@ -167,7 +166,7 @@ void PVPPanel::ShowTickets() {
 void PVPPanel::BtnStartOnClick() {
   PvpMgr& pvp = PvpMgr::Instance();
   if (pvp.limitPvpStartGame || LoadingSceneManager::IsLoading()) return;
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
 
   // Without a network the settle time is unknown too, and would get the blame.
   const bool isOnline = USDKUtils::UCommon::IsHaveInternet();
@@ -194,7 +193,7 @@ void PVPPanel::RememberWay() {
 }
 
 void PVPPanel::GoBack() {
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   HideCurPanel();
   ShowPanel(cameFrom);
 }

@@ -2,13 +2,12 @@
 
 #include "engine/base/Clock.h"
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/ui/records/PvpMatchingWindowItem.h"
 
 void PvpMatchingWindow::OnInit() {
   GetChild("btn_close").SetClick([] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     PvpMgr::Instance().CancelSearch();
   });
 }

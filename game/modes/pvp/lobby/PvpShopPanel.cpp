@@ -1,7 +1,6 @@
 #include "game/modes/pvp/lobby/PvpShopPanel.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/notifications/ZhuangtaiHandler.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/PvpShopEntity.h"
@@ -17,7 +16,7 @@
 void PvpShopPanel::OnInit() {
   GetChild("graph_hudtouch").SetClick([] { EngineNotifications::RaiseZhuangTaiAction(); });
   GetChild("btn_close").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     HideCurPanel();
     FairyUIManager::Instance().HidePvpShopPanel();
   });
@@ -65,7 +64,7 @@ void PvpShopPanel::ShowCard(ui::Panel& card, const PvpShopEntity& row) {
   }
   button.SetEnabled(isOnSale);
   button.SetClick([shop = Ref(this), &row] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     PvpShopManager::BuyPvpShopEntity(row, [shop] {
       if (shop) shop->OnLanguageChange();
     });

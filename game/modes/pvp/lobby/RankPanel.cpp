@@ -1,23 +1,22 @@
 #include "game/modes/pvp/lobby/RankPanel.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/menus/boards/BoardView.h"
 #include "game/ui/pieces/SeasonClock.h"
 #include "game/ui/records/WayIn.h"
 
 void RankPanel::OnInit() {
   GetChild("btn_back").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     HideCurPanel();
     ShowPanel(cameFrom);
   });
   GetChild("btn_one").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Set);
+    PlaySound(UISound::Set);
     ShowBoard(RankMode::PVP_Solo);
   });
   GetChild("btn_more").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Set);
+    PlaySound(UISound::Set);
     ShowBoard(RankMode::PVP_Multi);
   });
 }

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/modes/pvp/PvpRecords.h"
 #include "game/modes/pvp/match/PvpRules.h"
 #include "game/ui/FairyUIManager.h"
@@ -57,7 +56,7 @@ void PvpScoreInfoPanel::ShowCaption(std::string_view textId) {
 void PvpScoreInfoPanel::OfferTable(std::function<void()> open) {
   ShowTabBtn(true);
   GetChild("btn_tab").SetClick([open = std::move(open)] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     open();
   });
 }

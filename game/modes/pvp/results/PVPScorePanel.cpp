@@ -1,7 +1,6 @@
 #include "game/modes/pvp/results/PVPScorePanel.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/PvpRankEntity.h"
@@ -28,7 +27,7 @@ void PVPScorePanel::DoShowAnimation() {
       .SetTextId(level > former   ? "pvp_rank_up"
                  : level < former ? "pvp_rank_down"
                                   : "pvp_your_rank");
-  if (level > former) AudioManager::Instance().PlaySound(UISound::RankUp);
+  if (level > former) PlaySound(UISound::RankUp);
   GetTransition("show").Play();
 }
 
@@ -44,7 +43,7 @@ void PVPScorePanel::ShowStep(std::string_view name, int level) {
 }
 
 void PVPScorePanel::Continue() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   HideCurPanel();
   if (LoadingSceneManager::Instance().loadType == SceneLoadType::Scene) return LeaveMatch();
   ShowPanel(PanelName::PVPPanel);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/PvpRankEntity.h"
 #include "game/modes/pvp/results/LeaveMatch.h"
@@ -51,7 +50,7 @@ Routine PVPupPanel::RunScore() {
 
 // The ladder of the tiers comes up only when it has something to tell.
 void PVPupPanel::Continue() {
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   HideCurPanel();
   const ConfigManager& tables = ConfigManager::Instance();
   const bool keepsTier = tables.GetPvpRankLevel(change.oldScore) == tables.GetPvpRankLevel(change.newScore);

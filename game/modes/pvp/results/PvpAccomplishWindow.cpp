@@ -48,7 +48,7 @@ void PayForMatch(PvpResultItem& result) {
 void PvpAccomplishWindow::OnInit() {
   GetChild("btn_next").SetClick(this, &PvpAccomplishWindow::BtnNextClick);
   GetChild("btn_info").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     ui::Button& button = GetChild<ui::Button>("btn_info");
     button.SetSelected(!button.Selected());
     GetChild("pvp_jiesuan").GetController("c1").SetPage(button.Selected());
@@ -105,7 +105,7 @@ void PvpAccomplishWindow::ShowPay(const PvpTokens& tokens) {
 void PvpAccomplishWindow::BtnNextClick() {
   const auto result = Argument<PvpResultItem>();
   if (!result) return;
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   const auto self = std::ranges::find_if(result->standings.allied, &PvpPlayerRecord::isSelf);
   const auto change = std::make_shared<PVPupPanelItem>();
   change->isPvpOver = true;

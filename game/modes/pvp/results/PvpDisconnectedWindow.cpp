@@ -1,12 +1,11 @@
 #include "game/modes/pvp/results/PvpDisconnectedWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/modes/pvp/results/LeaveMatch.h"
 
 void PvpDisconnectedWindow::OnInit() {
   GetChild("btn_close").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     HideCurPanel();
     LeaveMatch();
   });

@@ -2,7 +2,6 @@
 
 #include "engine/base/Clock.h"
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/modes/pvp/results/Duellist.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/pieces/PlayerLook.h"
@@ -28,7 +27,7 @@ void PvpMissionBiefingPanel::DoShowAnimation() {
   }
   daojishi = kLineUpSeconds;
   ShowSecond(kLineUpSeconds);
-  AudioManager::Instance().PlaySound(UISound::CountDown);
+  PlaySound(UISound::CountDown);
   GetTransition("show").Play();
 }
 
@@ -42,7 +41,7 @@ void PvpMissionBiefingPanel::OnFrame() {
   daojishi -= Time().Delta();
   if (daojishi < 0) {
     HideCurPanel();
-    AudioManager::Instance().PlaySound(UISound::PvpStart);
+    PlaySound(UISound::PvpStart);
     return;
   }
   const int second = static_cast<int>(daojishi);
@@ -50,7 +49,7 @@ void PvpMissionBiefingPanel::OnFrame() {
   // The first number gives way at once, and the show has sounded for both.
   if (secondShown != kLineUpSeconds) {
     GetTransition("daojishi").Play();
-    AudioManager::Instance().PlaySound(UISound::CountDown);
+    PlaySound(UISound::CountDown);
   }
   ShowSecond(second);
 }

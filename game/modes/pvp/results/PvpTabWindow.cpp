@@ -2,7 +2,6 @@
 
 #include "engine/base/Clock.h"
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/modes/pvp/results/PvpLableItem.h"
 #include "game/progression/ItemManager.h"
 #include "game/ui/pieces/PriceButton.h"
@@ -16,7 +15,7 @@ constexpr float kRevivalSeconds = 8;
 void PvpTabWindow::OnInit() {
   GetChild("btn_re").SetClick(this, &PvpTabWindow::BuyRevival);
   GetChild("btn_close").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     GetTransition("hide").Play([this] { HideCurPanel(); });
   });
 }

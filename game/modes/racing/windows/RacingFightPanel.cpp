@@ -5,7 +5,6 @@
 #include "engine/input/InputState.h"
 #include "engine/tween/Tweener.h"
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/core/notifications/RacingCarEnergyed.h"
@@ -213,14 +212,14 @@ void RacingFightPanel::Steer() {
 
 void RacingFightPanel::Dash() {
   if (!car || !IsRaceMoving() || !car->CheckBurstReady()) return;
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   car->ChangeRunningMode(RunningMode::Burst);
   EndGuide(Guide::Burst);
 }
 
 void RacingFightPanel::Pause() {
   if (!IsRaceMoving()) return;
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   RacingCtrl::Instance->SetCurMissionState(MissionState::Paused);
 }
 

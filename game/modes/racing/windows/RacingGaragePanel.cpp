@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
@@ -46,7 +45,7 @@ void TurnTo(ui::Controller& pages, std::string_view name) { pages.SetPage(pages.
 
 void RacingGaragePanel::OnInit() {
   Bind("btn_back", [this] {
-    AudioManager::Instance().PlaySound(UISound::Cancel);
+    PlaySound(UISound::Cancel);
     HideCurPanel();
     ShowPanel(PanelName::ActivityPanel);
   });
@@ -101,7 +100,7 @@ void RacingGaragePanel::OnLanguageChange() {
 // ---- Cars
 
 void RacingGaragePanel::Browse(const RacingCarEntity* next) {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   car = next;
   CarView::Of(GetChild<ui::Image>("img_car")).Show(car->id);
   GetTransition("carChange").Play();
@@ -148,17 +147,17 @@ void RacingGaragePanel::Buy() {
   const std::optional<Garage::Price> price = Garage::NextPrice(*car);
   if (!price || GetTransition("deal").IsPlaying()) return;
   if (Garage::BuyNext(*car)) {
-    AudioManager::Instance().PlaySound(UISound::Reward);
+    PlaySound(UISound::Reward);
     return CelebrateDeal();
   }
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   // No shop sells tokens.
   if (price->currency == ItemType::Token) return Say("garage_no_tokens");
   ItemManager::Instance().ShowLackItem(price->amount, price->currency);
 }
 
 void RacingGaragePanel::Select() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   RacingCarMgr::Instance().SelectCar(car->id);
   CelebrateDeal();
 }
@@ -189,14 +188,14 @@ void RacingGaragePanel::Say(std::string_view textId) const {
 }
 
 void RacingGaragePanel::ChooseTrack(const RacingEntity& chosen) {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (!Garage::IsOpen(chosen)) return Say("garage_locked");
   track = &chosen;
   GetChild<ui::List>("list_track").SetCount(std::ssize(tracks));
 }
 
 void RacingGaragePanel::StartRace(const std::string& trackId, EntryFee fee) {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   if (BundlesManager& bundles = BundlesManager::Instance(); !bundles.CheckRacingReady(trackId)) {
     bundles.RequestRacing(trackId);
     return Say("download_re");

@@ -1,7 +1,6 @@
 #include "game/modes/racing/windows/RacingPauseWindow.h"
 
 #include "engine/ui/Ui.h"
-#include "game/core/AudioManager.h"
 #include "game/results/MissionExit.h"
 #include "game/ui/panels/ActivityPanel.h"
 
@@ -15,16 +14,16 @@ void RacingPauseWindow::OnInit() {
   GetChild("btn_quit").SetClick(this, &RacingPauseWindow::Quit);
   GetChild("btn_continue").SetClick(this, &RacingPauseWindow::Continue);
   GetChild("btn_restart").SetClick([this] {
-    AudioManager::Instance().PlaySound(UISound::Click);
+    PlaySound(UISound::Click);
     RestartGame();
   });
   GetTransition("show").speed = GetTransition("fade").speed = kPauseTransitionSpeed;
 
   ui::Transition& countdown = GetTransition("countdown");
   for (const char* const tick : {"soundStart_1", "soundStart_2", "soundStart_3"}) {
-    countdown.SetHook(tick, [] { AudioManager::Instance().PlaySound(UISound::RacingPauseCountDown); });
+    countdown.SetHook(tick, [] { PlaySound(UISound::RacingPauseCountDown); });
   }
-  countdown.SetHook("soundStart_4", [] { AudioManager::Instance().PlaySound(UISound::RacingUICountDown); });
+  countdown.SetHook("soundStart_4", [] { PlaySound(UISound::RacingUICountDown); });
 }
 
 void RacingPauseWindow::DoShowAnimation() {
@@ -34,7 +33,7 @@ void RacingPauseWindow::DoShowAnimation() {
 
 // From now on touches go past the window, so that a thumb can be on its arrow when the car moves again.
 void RacingPauseWindow::Continue() {
-  AudioManager::Instance().PlaySound(UISound::Click);
+  PlaySound(UISound::Click);
   mainUI->SetTouchable(false);
   GetTransition("fade").Play();
   GetTransition("countdown").Play([this] {
@@ -44,7 +43,7 @@ void RacingPauseWindow::Continue() {
 }
 
 void RacingPauseWindow::Quit() {
-  AudioManager::Instance().PlaySound(UISound::Cancel);
+  PlaySound(UISound::Cancel);
   mainUI->SetTouchable(false);
   MissionExit::ToMenus(PanelName::ActivityPanel);
 }
