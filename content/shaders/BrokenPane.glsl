@@ -55,7 +55,7 @@ void main() {
   float next = mod(split + 1.0, kSplits);
   float within = turns - split;
   vec2 corners = vec2(Chance(split), Chance(next));
-  float intoHole = _Hole * Between(0.3 + 0.7 * corners.x, 0.3 + 0.7 * corners.y, within) - radius;
+  float intoHole = _Hole * Between(0.55 + 0.45 * corners.x, 0.55 + 0.45 * corners.y, within) - radius;
   float toRing = _Hole * Between(1.2 + 0.5 * corners.y, 1.2 + 0.5 * Chance(mod(split + 2.0, kSplits)), within) - radius;
 
   vec2 toFrame = _Pane.xy - abs(place);

@@ -159,17 +159,59 @@ def panels(m, n=3):
     for k in range(n):
         m.quad((-1.3, .8+k*1.1, HEIGHT-.02), (-1.3, 1.2+k*1.1, HEIGHT-.02), (1.3, 1.2+k*1.1, HEIGHT-.02), (1.3, .8+k*1.1, HEIGHT-.02), '*f4f6ffff')
 
-def sides(one, other, col):
-    """The side walls of an office: one painted, with a door, and one with cabinets."""
+def chart(W, x):
+    """A map of the world."""
+    W.bar(x, 1.15, x+1.6, 2.15, 0, .03, '#efe8da')
+    W.quad(x+.05, 1.2, x+1.55, 2.1, .035, '#7fb0c4')
+    for land in (((.1, .85), (.4, .9), (.28, .55), (.2, .6)), ((.27, .5), (.4, .4), (.3, .08)), ((.45, .6), (.6, .55), (.55, .15), (.47, .4)),
+                 ((.46, .65), (.55, .9), (.92, .85), (.8, .5), (.68, .4), (.6, .6)), ((.8, .3), (.92, .3), (.9, .15), (.8, .18))):
+        W.m.poly([W.p(x+.05+a*1.5, 1.2+b*.9, .04) for a, b in reversed(land)], '#c9a25c')
+
+def notes(W, x):
+    W.bar(x, 1.2, x+1.5, 2.2, 0, .03, '#b98a5c')
+    rnd = random.Random(8)
+    for k in range(14):
+        a, b, s = x+.08+k % 5*.28, 1.27+k//5*.31, rnd.uniform(.15, .22)
+        W.quad(a, b, a+s, b+s*1.1, .035, rnd.choice(('#f4f0e6', '#f4f0e6', '#e9d060', '#d8705a', '#7fb0a0')))
+
+def clock(W, x):
+    for r, out, col in ((.25, .03, '#23282b'), (.21, .04, '#f4f0e6')):
+        W.m.poly([W.p(x+.5+cos(t*pi/9)*r, 1.95+sin(t*pi/9)*r, out) for t in range(18)], col)
+    W.quad(x+.485, 1.95, x+.515, 2.12, .05, '#23282b')
+    W.quad(x+.5, 1.935, x+.62, 1.965, .05, '#23282b')
+
+def diplomas(W, x):
+    for k in range(3):
+        W.bar(x+k*.5, 1.5, x+.38+k*.5, 2.0, 0, .03, '#2f2a26')
+        W.quad(x+.04+k*.5, 1.54, x+.34+k*.5, 1.96, .035, '#efe8da')
+        W.quad(x+.1+k*.5, 1.75, x+.28+k*.5, 1.78, .04, '#8a7a6a')
+
+def cabinets(W):
+    for k in range(4):
+        W.bar(.4+k*.75, 0, 1.1+k*.75, 1.1, 0, .45, '#8fa0a8')
+        for z in (.2, .5, .8):
+            W.bar(.65+k*.75, z, .85+k*.75, z+.04, .45, .47, '#3a4144')
+
+def files(W):
+    rnd = random.Random(14)
+    for z in (0, .5, 1, 1.5):
+        W.bar(.4, z, 3.5, z+.05, 0, .4, '#c9b08a')
+        x = .45
+        while x < 3.4:
+            t = rnd.uniform(.25, .6)
+            W.bar(x, z+.05, min(x+t, 3.45), z+.42, .05, .36, rnd.choice(('#3f6f86', '#b5503c', '#e9e1cf', '#5f7a5a', '#d8a84a')))
+            x += t+rnd.choice((.02, .02, .2))
+    W.bar(.4, 2, 3.5, 2.05, 0, .4, '#c9b08a')
+
+def sides(one, other, col, beside, along, over=None):
+    """The side walls of an office: a painted one, with a door and what hangs beside it, and one with what stands along it."""
     one.quad(0, .14, DEPTH, HEIGHT-.1, .005, col)
-    painting(one, 1.5, 1.25, 1.3, .85, '#c9983a', True)
     one.bar(.25, 0, 1.15, 2.1, 0, .03, '#efe8da')
     one.quad(.32, 0, 1.08, 2.03, .035, '#a3744a')
-    for k in range(4):
-        other.bar(.4+k*.75, 0, 1.1+k*.75, 1.1, 0, .45, '#8fa0a8')
-        for z in (.2, .5, .8):
-            other.bar(.65+k*.75, z, .85+k*.75, z+.04, .45, .47, '#3a4144')
-    painting(other, 1.2, 1.45, 1.4, .85, '#3f7f86', False)
+    beside(one, 1.6)
+    along(other)
+    if over:
+        over(other, 1.2)
 
 def office(m):
     back, left, right = shell(m, '#dfe3e2', '#7f93a8', wainscot=False)
@@ -183,7 +225,7 @@ def office(m):
     for k, c in enumerate(('#d8563e', '#3f7f86', '#e0b53a')):
         back.quad(.5+k*.42, 1.4, .8+k*.42, 1.6+k*.2, .035, c)
     back.bar(2.4, 0, 3.8, 1.3, 0, .4, '#8fa0a8')
-    sides(left, right, '#7fa3a8')
+    sides(left, right, '#7fa3a8', chart, cabinets, clock)
 
 def bureau(m):
     back, left, right = shell(m, '#cfd6c4', '#8a8f7a', wainscot=False)
@@ -195,7 +237,7 @@ def bureau(m):
     picture(back, 2.0, 1.4, 1.3, .8, ('#d9e2dc', '#3f7f86', '#e0b53a'))
     plant(m, 1.6, 3.5, h=1.5, seed=9)
     seat(m, -.3, 1.6, rot=170, col='#3f5f86')
-    sides(right, left, '#a3b58f')
+    sides(right, left, '#a3b58f', diplomas, files)
 
 def meeting(m):
     back, left, right = shell(m, '#c3ced6', '#8f8378', wainscot=False)
@@ -208,7 +250,7 @@ def meeting(m):
     back.quad(.95, 1.15, 3.05, 2.25, .045, '*274a6aff')
     for k in range(5):
         back.quad(1.15+k*.36, 1.3, 1.4+k*.36, 1.45+(k*7 % 5)*.15, .05, '*e0a04aff')
-    sides(left, right, '#cf8f78')
+    sides(left, right, '#cf8f78', clock, cabinets, notes)
 
 def archive(m):
     back, left, right = shell(m, '#e2d3b4', '#9a8a74', wainscot=False)
@@ -218,7 +260,7 @@ def archive(m):
     table(m, .2, 2.1, w=1.7, d=.8)
     screen(m, -.2, 2.1, .74, 180, kind=0)
     office_chair(m, .2, 2.8, col='#7a4a62')
-    sides(right, left, '#d8b878')
+    sides(right, left, '#d8b878', notes, cabinets, diplomas)
 
 def display(m, things, top=.3):
     """What stands in a shop's window."""

@@ -22,7 +22,8 @@ vec3 MirroredStreet(Surface surface) {
   float tone = fract(house * 0.618);
   float isHouse = clamp((8.0 + 13.0 * fract(house * 0.382) - place.y) * 1.5, 0.0, 1.0);
   vec2 inWindow = abs(fract(place / kWindowSpacing) - 0.5);
-  float wall = max(inWindow.x, inWindow.y) > 0.27 ? 1.0 : 0.5;
+  // With sharp edges they look like torn curtains.
+  float wall = mix(0.72, 1.0, smoothstep(0.16, 0.36, max(inWindow.x, inWindow.y)));
   vec3 paint = mix(vec3(0.24, 0.25, 0.29), vec3(0.36, 0.46, 0.55), tone) * wall;
   vec3 light = ambientAbove + sunColor * max(-dot(surface.normal, toSun), 0.0);
   return mix(MirroredSky(surface), paint * light, isHouse);
