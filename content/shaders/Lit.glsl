@@ -17,12 +17,8 @@ void main() {
 #endif
   vec3 light = surface.color.rgb * surface.light;
 #ifdef SKINNED
-  // The sky on their outline lifts people off the street.
-  float rim = surface.grazing * surface.grazing * surface.grazing;
-  light += (surface.color.rgb + 0.08) * (ambientAbove * 0.7 + 0.08) * rim;
-
-  // From afar that is too fine. There they are lit as on a stage: a fill from the front for what light they lack, and a
-  // broad rim, the stronger the darker the sky. A scope brings them near again, and leaves a fine rim.
+  // From afar people are lit as on a stage: a fill from the front for what light they lack, and a broad rim, the
+  // stronger the darker the sky. A scope brings them near again, and leaves a fine rim.
   float metres = distance(eye, worldPosition);
   float afar = smoothstep(4.0, 14.0, metres);
   float magnification = length(vec3(aroundEyeToClip[0].y, aroundEyeToClip[1].y, aroundEyeToClip[2].y));

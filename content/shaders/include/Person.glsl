@@ -72,11 +72,16 @@ Surface ThisPerson() {
 
   LightUp(surface);
 
-  // Folds are lit by the sun, or else from above.
   vec3 folds = texture(_Folds, vec2(fract(foldUv.x), foldUv.y)).rgb;
   vec3 folded = Folded(surface.normal, stepRight, stepUp, (folds.rg - 0.5) * (2.0 * kSteepest));
-  vec3 from = normalize(toSun * surface.sunShare + vec3(0.0, 0.6, 0.0));
-  relief = folds.b * clamp(1.0 + dot(folded - surface.normal, from), 0.5, 1.5);
+
+  // Where the sun doesn't reach, a softer light from its side of the picture models people and their folds.
+  vec3 sunSide = toSun - surface.toEye * dot(toSun, surface.toEye);
+  vec3 toSoftLight = normalize(sunSide + surface.toEye * 0.7 + vec3(0.0, 0.5, 0.0));
+  float inSun = smoothstep(0.0, 0.4, max(dot(surface.normal, toSun), 0.0) * surface.sunShare);
+  surface.light *= mix(0.6 + 0.75 * max(dot(surface.normal, toSoftLight), 0.0), 1.0, inSun);
+  float slope = dot(folded - surface.normal, normalize(mix(toSoftLight, toSun, inSun)));
+  relief = folds.b * clamp(1.0 + slope * mix(2.0, 1.0, inSun), 0.4, 1.6);
   surface.normal = folded;
 
   // One who is on a side wears its colour. Light laid over him would only make him pale.
@@ -93,6 +98,8 @@ Surface ThisPerson() {
 // The light that a person sends back: `light` of his own colour, never so much that a white shirt loses its folds or a
 // yellow dress its hue, and what his material mirrors.
 vec3 Worn(Surface surface, vec3 light) {
+  // The sky on their outline lifts people off the street.
+  light += (surface.color.rgb + 0.08) * (ambientAbove * 0.7 + 0.08) * (surface.grazing * surface.grazing * surface.grazing);
   light = mix(light, vec3(dot(light, kLuminance)), kFaded);
   float peak = max(light.r, max(light.g, light.b)) / kBrightest;
   vec2 gloss = kGlosses[int(foldUv.x)];
