@@ -1,12 +1,15 @@
 #include <gmock/gmock.h>
 
+#include <cmath>
 #include <numeric>
 #include <set>
 
 #include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/notifications/EnemyDrop.h"
+#include "game/data/ConfigManager.h"
 #include "game/data/rows/AgentEntity.h"
+#include "game/data/rows/AgentNpcEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/modes/AgentMgr.h"
@@ -83,12 +86,19 @@ TEST_F(AgentRun, RegionsOpenInTheirOrder) {
 }
 
 TEST_F(AgentRun, EnemiesGrowWithTheLevelAndEachRegionCountsOn) {
+  run.AGENT_NORMAL_NPC_HP_RATIO = 18;
+  run.AGENT_NORMAL_NPC_ATK_RATIO = 44;
+  run.AGENT_LOOP_NPC_HP_RATIO = 20;
+  run.AGENT_LOOP_NPC_ATK_RATIO = 15;
+  const AgentNpcEntity& row = *ConfigManager::Instance().GetAgentNpcEntity(NpcType::Bomb);
+  const auto expectGrowth = [&](float health, float attack) {
+    EXPECT_NEAR(run.GetNpcHp(NpcType::Bomb), std::pow(health, 3) * row.basicHp, 1);
+    EXPECT_NEAR(run.GetNpcATK(NpcType::Bomb), std::pow(attack, 3) * row.basicDamage, 1);
+  };
   StartAt(Mode::NORMAL, 2, 3);
-  EXPECT_EQ(run.GetNpcHp(NpcType::Bomb), 510);  // 100 by 1.72 cubed
-  EXPECT_EQ(run.GetNpcATK(NpcType::Bomb), 19);  // 9 by 1.3 cubed
+  expectGrowth(1.722f, 1.295f);
   StartAt(Mode::LOOP, 1, 13);
-  EXPECT_EQ(run.GetNpcHp(NpcType::Bomb), 449);  // by 1.65 cubed
-  EXPECT_EQ(run.GetNpcATK(NpcType::Bomb), 58);  // by 1.87 cubed
+  expectGrowth(1.65f, 1.867f);
 }
 
 TEST_F(AgentRun, TenKillsOfALevelScoreAndALossKeepsThreeFifths) {

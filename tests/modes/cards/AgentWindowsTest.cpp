@@ -182,7 +182,7 @@ TEST_F(AgentWindows, TheBagListsWhatStillCountsAndHoldsTheClockUnlessThePauseDoe
   Fight();
   Tap("FightPanel/btn_bag");
   EXPECT_EQ(Time().Scale(), 0);
-  EXPECT_EQ(Says("BagWindow/list_buff/0/title"), "+50%") << "gold first";
+  EXPECT_EQ(Says("BagWindow/list_buff/0/title"), Format("+{0}%", TableCard(34)->value)) << "gold first";
   EXPECT_FALSE(Shows("BagWindow/list_buff/3")) << "the card for one room is used up";
   Tap("BagWindow/list_buff/0");
   Tap("BagWindow/list_buff/1");
@@ -191,7 +191,7 @@ TEST_F(AgentWindows, TheBagListsWhatStillCountsAndHoldsTheClockUnlessThePauseDoe
   Tap("BagWindow/list_buff/1");
   EXPECT_FALSE(Shows("BagWindow/list_buff/1/text_desc"));
   Tap("BagWindow/btn_reward");
-  EXPECT_EQ(Says("BagWindow/list_reward/0/title"), "×300");
+  EXPECT_EQ(Says("BagWindow/list_reward/0/title"), Format("×{0}", TableCard(11)->value));
   Tap("BagWindow/btn_close");
 
   Tap("FightPanel/btn_back");
