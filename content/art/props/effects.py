@@ -185,6 +185,19 @@ def window():
         ("crush", S("dust", (.4, 1), (.3, 1.1, 1.7), "0:f4faffd0 1:f4faff00", (.5, 2.4), burst=10, aim="0,0,-1", spread=50,
             shape="ball", reach=.4, drag=4, turn=40))]
 
+def board(paint):
+    """A painted board is struck: for a moment one sees its pieces where it stood, since it falls too fast to be watched."""
+    def pieces(c, n, size, speed):
+        return S("chip", (.7, 1.1), (size, size, size*.9), "0:%sff .9:%sff 1:%s00" % (c, c, c), speed, burst=n,
+            shape="ball", reach=.15, aim="0,.6,-1", spread=65, fall=6, turn=420)
+    return [
+        ("paint", pieces(paint, 16, .2, (.8, 3.2))),
+        ("rings", pieces("ffffff", 7, .14, (.8, 3.6))),
+        ("wood", S("chip", (.6, 1), (.05, .05, .04), "0:e0b070ff .9:e0b070ff 1:e0b07000", (1.5, 5), burst=26, reach=.1,
+            shape="ball", aim="0,.5,-1", spread=70, fall=7, turn=600, stretch=3.2)),
+        ("shock", S("shock", (.24, .24), (.2, .9, 1.2), "0:ffffffff .5:ffffff80 1:ffffff00", burst=1, blend="add")),
+        ("flash", S("flash_2", .08, (.4, .6, .3), "0:fff4d8ff 1:ffd08000", burst=1, blend="add"))]
+
 def confetti(n=60, up=True):
     return [
         ("paper_%d" % (i+1), S("paper", (1.8, 3.0), (.10, .10, .09), "0:%sff .85:%sff 1:%s00" % (c, c, c),
@@ -244,6 +257,9 @@ EFFECTS = [  # name, text, streams
         ("bits", S("chip", (.5, .8), (.09, .08, .06), "0:a89c88ff .8:a89c88ff 1:a89c8800", (2, 5.5), burst=8,
             aim="0,.3,-1", spread=45, fall=10, turn=500)),
         ("flash", S("glow", .06, (.5, .6, .3), "0:ffe0a0ff 1:ffb06000", burst=1, blend="add"))]),
+    ("board_gray", "a grey board of target practice is hit", board("5d666c")),
+    ("board_green", "a green one", board("2f9a52")),
+    ("board_red", "a red one", board("d83a2e")),
     ("blood_hole", "bullet hole", [
         ("hole", S("bullet_hole", 0, (.055, .055, .055), "0:6a2a28ff 1:6a2a28ff", burst=1, grow=.1, facing="wall",
             turn="none"))]),

@@ -16,9 +16,16 @@ constexpr float kHideRate = 5.5f;
 constexpr float kKnockedRate = 8;
 
 constexpr float kKnockDelay = 0.15f;
-constexpr char kSplinters[] = "103";
-constexpr float kSplinterScale = 0.6f;
 constexpr float kSplinterSeconds = 2;
+
+std::string_view SplintersOf(BoardColor color) {
+  switch (color) {
+    case BoardColor::Gray: return "190";
+    case BoardColor::Green: return "191";
+    case BoardColor::Red: return "192";
+  }
+  return {};
+}
 
 }  // namespace
 
@@ -50,9 +57,8 @@ void TargetBase::ChangeState(State state) {
 void TargetBase::OnHit(const Blow& blow) {
   if (curState != State::Reveal) return;
   After(Wait::Seconds(kKnockDelay), [] { AudioManager::Instance().PlaySound(GameSound::HitTarget); });
-  EffectManager::Instance().PlayEffect(kSplinters, nullptr, blow.point,
-                                       Quat::LookRotation(blow.direction).EulerAngles(), kSplinterScale,
-                                       kSplinterSeconds);
+  EffectManager::Instance().PlayEffect(SplintersOf(type), nullptr, blow.point,
+                                       Quat::LookRotation(blow.direction).EulerAngles(), 1, kSplinterSeconds);
   ChangeState(State::Hited);
   if (course.hitedCallback) course.hitedCallback(*this);
 }
