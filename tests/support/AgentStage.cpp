@@ -77,7 +77,7 @@ AgentPlayerCtrl& AgentStage::Agent() { return dynamic_cast<AgentPlayerCtrl&>(*Mi
 
 std::vector<NpcController*> AgentStage::Foes() {
   std::vector<NpcController*> foes = MissionCtrl::Current()->Object().FindAllBelow<NpcController>();
-  std::erase_if(foes, [](const NpcController* foe) { return !foe->IsAlive(); });
+  std::erase_if(foes, [](const NpcController* foe) { return foe->toolMan || !foe->IsAlive(); });
   return foes;
 }
 

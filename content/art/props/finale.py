@@ -252,5 +252,27 @@ def show_gong(m, d):
 for number, title in enumerate(("CHANDELIER WEATHER", "TWO FOR ONE", "MOVING DAY", "THE LIGHT OF HIS LIFE"), 1):
     named("claim_%d" % number, banner, "CLAIM No. %d" % number, title, 3.6, '*7a2733', '*ffe2a0')
 
+# ---------------------------------------------------------------- what the bosses of agent runs stand behind
+def boss_plate(m, d, paint, ink, *lines):
+    """Steel, chest-high to a large man, with what he has to say."""
+    m.box((0, 0, .74), (1.5, .1, 1.48), paint, .03)
+    m.box((0, -.05, 1.43), (1.5, .06, .1), STEEL, .02)
+    stripes(m, -.72, .72, .06, .24, -.06, 6)
+    high = min(.46, 1.9/max(len(line) for line in lines))
+    for i, line in enumerate(lines):
+        print_on(m, line, 0, -.06, .84-(i-(len(lines)-1)/2)*high*1.15, high, ink)
+
+for name, paint, ink, *lines in (
+        ("missed", '#dfe5e8', RED, "MISSED"), ("reserved", '*7a2733', PAPER, "RESERVED"),
+        ("sample", '#dfe5e8', '*2f6b45', "FREE", "SAMPLE"), ("no_entry", '*c8281e', PAPER, "NO", "ENTRY"),
+        ("stop", '*1f4f9a', PAPER, "STOP"), ("beware", '#ffc81e', INK, "BEWARE OF", "THE BOSS"),
+        ("closed", '*c8281e', PAPER, "CLOSED"), ("no_anchoring", '*1f4f9a', PAPER, "NO", "ANCHORING"),
+        ("no_flash", '#ffc81e', INK, "NO", "FLASH"), ("gone_fishing", '*2f6b45', PAPER, "GONE", "FISHING"),
+        ("quiet", '*7a2733', '*ffe2a0', "QUIET", "PLEASE"), ("lost", '*1f4f9a', '*ffe2a0', "LOST", "AT SEA"),
+        ("private", '*2f6b45', '*ffe2a0', "PRIVATE"), ("occupied", '*c8281e', PAPER, "OCCUPIED"),
+        ("out_of_order", '#ffc81e', INK, "OUT OF", "ORDER"), ("do_not_disturb", '*c8281e', PAPER, "DO NOT", "DISTURB"),
+        ("checked_out", '#dfe5e8', '*2f6b45', "CHECKED", "OUT"), ("paid", '#dfe5e8', RED, "PAID", "IN FULL")):
+    named("plate_" + name, boss_plate, paint, ink, *lines)
+
 if __name__ == "__main__":
     run(ALL, "props")

@@ -167,10 +167,14 @@ class AgentRegion : public testing::TestWithParam<std::tuple<int, size_t>>, publ
     Take(std::ranges::max(CardMgr::Instance().GetAgentCardsFight(false), {}, worth));
   }
 
-  // The boss first, else the nearest.
+  // The boss first, else the nearest; whoever stands behind a boss's plate is left for later.
   void Fight() {
     const float suit = EquipmentManager::Instance().GetBonusByType(AttributeprimeType::攻击力提升百分比);
-    const auto urgency = [](const NpcController* foe) {
+    const auto isCovered = [](const NpcController* foe) {
+      return !IsWayClear(Agent().playerCamera->Object().Position(), ChestOf(*foe));
+    };
+    const auto urgency = [isCovered](const NpcController* foe) {
+      if (isCovered(foe)) return 1e3f;
       return foe->npcType == NpcType::Boss ? 0 : Distance(foe->Object().Position(), Agent().Object().Position());
     };
     while (State() != MissionState::Pass) {
@@ -178,7 +182,9 @@ class AgentRegion : public testing::TestWithParam<std::tuple<int, size_t>>, publ
       ASSERT_TRUE(Agent().IsAlive()) << "he falls in " << MissionCtrl::Current()->GetMissionID();
       AdvanceUntil([] { return Gun().CurState() == WeaponState::Idle || State() != MissionState::Sniping; });
       Gun().weaponProperty.damage = static_cast<float>(attackNeed) / (1 + suit / 100);
-      if (!Foes().empty()) FireAt(ChestOf(*std::ranges::min(Foes(), {}, urgency)));
+      if (Foes().empty()) continue;
+      const NpcController& foe = *std::ranges::min(Foes(), {}, urgency);
+      FireAt(isCovered(&foe) ? foe.BoneNode(HumanBone::Head)->Position() : ChestOf(foe));
     }
   }
 
