@@ -17,6 +17,8 @@ SECONDS_OF_A_WAVE = 7  # in which who needs three to find a board hits one, and 
 SHARE_OF_TEAM_MATES = 0.6  # of an opponent's damage
 ROCKETS_LENT = 2  # to an agent before he must reload, or they end his rooms without him
 COUNTRIES = 54
+ROAD_PIECE = 300  # metres
+NOSE = 8  # metres from a car's middle to where it touches the finish
 
 
 def seeks_in_time(get, prefix="seek"):
@@ -207,6 +209,9 @@ def check_lent_launchers(content):
 def check_racing(content):
     content["Racing"].has_rows("Racing_01_03")
     content["Racing"].columns_name_texts("name desc title tip")
+    last_piece = ElementTree.parse(content.folder / "templates/Bundles/Racing/Stages/finish.xml")
+    finish = next(float(thing.get("position").split()[-1]) for thing in last_piece.iter("object")
+                  if thing.get("template", "").endswith("Obstacle_Pass"))
     for row in content["Racing"]:
         row.pays(row.rewardCode, "Item", several=False)
         row.plays_cut_scenes(row.cgStart, row.cgEnd)
@@ -214,6 +219,9 @@ def check_racing(content):
         for stages in template.iter("stageList"):
             for name, count in Counter(item.text for item in stages).items():
                 row.expect(count == 1, f"has the stage {name} {count} times")
+            if template.find("RacingCtrl").get("infinite") != "true":
+                length = f"{(ROAD_PIECE * (len(stages) - 1) + finish - NOSE) / 1000:.2f} km"
+                row.expect(length in content.texts[row.title]["EN"], f"its goal doesn't tell that it is {length} long")
 
     cars = content["RacingCar"]
     cars[0].expect(cars[0].id == "101" and not cars[0].price, "the first car must be free, with id 101")
