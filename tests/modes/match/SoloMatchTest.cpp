@@ -22,6 +22,7 @@
 #include "game/ui/panels/PvpAccomplishWindow.h"
 #include "game/ui/panels/PvpDisconnectedWindow.h"
 #include "game/ui/panels/PvpMissionBiefingPanel.h"
+#include "game/ui/panels/PvpScoreInfoPanel.h"
 #include "tests/support/MatchStage.h"
 
 namespace {
@@ -183,6 +184,8 @@ TEST_F(SoloMatch, WhoLeavesAfterItsEndKeepsTheResult) {
     EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), 22);
     EXPECT_TRUE(IsShown(PanelName::PvpAccomplishWindow));
     EXPECT_FALSE(IsShown(PanelName::PvpDisconnectedWindow));
+    EXPECT_FALSE(FairyUIManager::Instance().GetPanelVisible(PanelName::PvpScoreInfoPanel))
+        << "it would lie on the result";
   }
 }
 

@@ -96,7 +96,7 @@ void PvpSoloCtrl::OtherDieCallback(HitPos hitPos) {
   Record(true);
   // Nothing lies over the picture while the bullet strikes and he falls. Until then, this time stands still.
   After(Wait::Seconds(kSecondsOfFall), [this, hitPos] {
-    if (isAbandoned) return;
+    if (isAbandoned || settlemented) return;
     CombatMarks::ShowKillTipList(HitType::Bullet, hitPos);
     ShowRoundsScore();
   });
