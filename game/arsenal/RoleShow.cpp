@@ -1,12 +1,18 @@
 #include "game/arsenal/RoleShow.h"
 
 #include "engine/render/SkinnedMeshRenderer.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Ui.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/menus/stage/PlayerNv.h"
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/ui/pieces/ModelView.h"
+
+RoleShow* RoleShow::Open(SceneObject& window) {
+  SceneObject* const studio = CloneTemplate("Prefabs/RoleCamera", &window);
+  return studio ? studio->Find<RoleShow>() : nullptr;
+}
 
 void RoleShow::InitRole() {
   if (curRole) Destroy(curRole->Object());

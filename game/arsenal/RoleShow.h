@@ -18,6 +18,8 @@ class RoleShow : public Component {
 
   Ref<PlayerNv> curRole;  // absent while the lead has no model
 
+  // For that window, and as long as it lasts.
+  static RoleShow* Open(SceneObject& window);
   // In place of the figure that stands there.
   void InitRole();
   // Starts the camera, with as many pixels as the image has on the screen.

@@ -1,7 +1,6 @@
 #include "game/results/NewFailPanel.h"
 
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Template.h"
 #include "engine/ui/Ui.h"
 #include "game/arsenal/RoleShow.h"
 #include "game/core/GameController.h"
@@ -50,10 +49,7 @@ void NewFailPanel::DoShowAnimation() {
 }
 
 void NewFailPanel::ShowLead() {
-  if (!roleShow) {
-    SceneObject* const studio = CloneTemplate("Prefabs/RoleCamera", &Object());
-    roleShow = studio ? studio->Find<RoleShow>() : nullptr;
-  }
+  if (!roleShow) roleShow = RoleShow::Open(Object());
   if (!roleShow) return;
   roleShow->InitRole();
   if (roleShow->curRole) roleShow->curRole->ChangeState(PlayerNv::State::FAIL);

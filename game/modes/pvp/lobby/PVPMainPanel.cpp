@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Template.h"
 #include "engine/ui/Ui.h"
 #include "game/arsenal/RoleShow.h"
 #include "game/core/ConstsHelper.h"
@@ -70,10 +69,7 @@ void PVPMainPanel::OnLanguageChange() {
 
 // Made anew at each show: lead and weapon may have changed.
 void PVPMainPanel::ShowRole() {
-  if (!roleShow) {
-    SceneObject* const studio = CloneTemplate("Prefabs/RoleCamera", &Object());
-    roleShow = studio ? studio->Find<RoleShow>() : nullptr;
-  }
+  if (!roleShow) roleShow = RoleShow::Open(Object());
   if (!roleShow) return;
   roleShow->InitRole();
   if (roleShow->curRole) roleShow->curRole->ChangeState(PlayerNv::State::POSE);
