@@ -1,9 +1,7 @@
 #include "game/results/NewVictoryPanel.h"
 
 #include <algorithm>
-#include <ranges>
 
-#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Ui.h"
 #include "game/arsenal/RoleShow.h"
@@ -38,7 +36,6 @@
 namespace {
 
 constexpr float kCountSeconds = 1;
-constexpr int kPrints = 3;
 constexpr int kPlainPage = 0;
 constexpr int kVideoPage = 1;
 constexpr int kGoalsPage = 0;
@@ -127,10 +124,6 @@ void NewVictoryPanel::OnLanguageChange() {
                               /*goalReached=*/true);
 }
 
-void NewVictoryPanel::OnDestroy() {
-  if (roleShow) Destroy(roleShow->Object());
-}
-
 void NewVictoryPanel::RefreshWinTaskOver() {
   const bool isTower = GameController::Instance().missionType == MissionType::Tower;
   GetController("state").SetPage(isTower ? kTowerPayPage : kGoalsPage);
@@ -155,10 +148,7 @@ void NewVictoryPanel::RefreshWinTaskOver() {
 }
 
 void NewVictoryPanel::UpdateRole() {
-  if (!roleShow) {
-    SceneObject* const camera = CloneTemplate("Prefabs/RoleCamera");
-    roleShow = camera ? camera->Find<RoleShow>() : nullptr;
-  }
+  if (!roleShow) roleShow = RoleShow::Open(Object());
   if (!roleShow) return;
   roleShow->InitRole();
   if (!roleShow->curRole) return;
@@ -171,8 +161,7 @@ void NewVictoryPanel::UpdateRole() {
 void NewVictoryPanel::ShowPictures() {
   const Ref<MainController> mission = MainController::Instance;
   if (!mission || !mission->photoJudgeCtrl) return;
-  int place = 0;
-  for (const PhotoShot& shot : mission->photoJudgeCtrl->pictures | std::views::reverse | std::views::take(kPrints)) {
+  for (int place = 0; const PhotoShot& shot : mission->photoJudgeCtrl->prints) {
     ui::Panel& print = GetChild(Format("prints/print{0}", ++place));
     print.SetVisible(true);
     ShowPrint(print, shot);

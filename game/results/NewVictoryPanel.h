@@ -16,7 +16,6 @@ class NewVictoryPanel : public PassWindow {
   void OnAddEvent() override;
   void DoShowAnimation() override;
   void OnLanguageChange() override;
-  void OnDestroy() override;
 
  private:
   void RefreshWinTaskOver();

@@ -59,7 +59,7 @@ void CameraFightPanel::ShowPhoto(const PhotoShot& shot) {
   CheckGameStartGuid();
   PlayerController::Instance->RegisterPhotoScore(shot.score);
   ShowPrint(GetChild("com_photoshow"), shot);
-  if (const Ref<PhotoJudgeCtrl> judge = MainController::Instance->photoJudgeCtrl) judge->pictures.push_back(shot);
+  if (const Ref<PhotoJudgeCtrl> judge = MainController::Instance->photoJudgeCtrl) judge->KeepPrint(shot);
   for (const char* const text : {"com_photoscore/text_maxscore0", "com_photoscore/text_maxscore1"}) {
     GetChild<ui::Text>(text).SetText(ToText(shot.score));
   }

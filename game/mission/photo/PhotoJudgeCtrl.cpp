@@ -31,6 +31,11 @@ void PhotoJudgeCtrl::OnFrame() {
   if (ableJudge && recordedFail) Fail(*recordedFail);
 }
 
+void PhotoJudgeCtrl::KeepPrint(const PhotoShot& shot) {
+  prints.insert(prints.begin(), shot);
+  if (prints.size() > kPrintsKept) prints.pop_back();
+}
+
 bool PhotoJudgeCtrl::CheckPassElement(const PhotoElement& element) const {
   return std::ranges::count(passElement.photoElementList, element) > 0;
 }

@@ -18,13 +18,16 @@ class PhotoJudgeCtrl : public Component {
   using PassElement = PhotoPassElement;
   using FailElement = PhotoFailElement;
 
-  std::vector<PhotoShot> pictures;      // all that he has taken, for the result
+  static constexpr std::size_t kPrintsKept = 3;  // each is as large as the screen
+
+  std::vector<PhotoShot> prints;        // his last pictures, the newest first, for the result
   std::optional<FailType> CurFailType;  // what ended the mission; the controller enters it
 
   void Init(MainController& controller, PassElement pass, std::vector<FailElement> fails);
   void OnStart() override;
   void OnFrame() override;
 
+  void KeepPrint(const PhotoShot& shot);
   // Whether a picture of that subject is still wanted.
   bool CheckPassElement(const PhotoElement& element) const;
   // Never true without targets.
