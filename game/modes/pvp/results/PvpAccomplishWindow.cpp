@@ -6,7 +6,7 @@
 #include "game/core/AudioManager.h"
 #include "game/core/GameUtil.h"
 #include "game/data/rows/PvpRankEntity.h"
-#include "game/modes/pvp/results/Duellist.h"
+#include "game/modes/pvp/results/Duellists.h"
 #include "game/modes/pvp/results/PVPupPanelItem.h"
 #include "game/modes/pvp/results/PvpLableItem.h"
 #include "game/progression/ItemManager.h"
@@ -63,19 +63,11 @@ void PvpAccomplishWindow::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
   GetController("result").SetPage(result->won ? 0 : 1);
   PvpLableItem::ShowResult(GetChild("pvp_duo"), result->standings);
-  ShowDuellists(result->standings);
+  Duellists::Show(*mainUI, result->standings);
   ShowRounds(result->rounds);
   ShowPay(*result->paid);
   AudioManager::Instance().PlaySound(result->won ? UISound::Win : UISound::Fail);
   GetTransition("show").Play();
-}
-
-void PvpAccomplishWindow::ShowDuellists(const PvpStandings& standings) {
-  const bool isSolo = standings.allied.size() == 1 && standings.enemy.size() == 1;
-  GetController("kind").SetPage(isSolo);
-  if (!isSolo) return;
-  Duellist::Show(GetChild<ui::Image>("img_own"), standings.allied.front());
-  Duellist::Show(GetChild<ui::Image>("img_other"), standings.enemy.front());
 }
 
 void PvpAccomplishWindow::ShowRounds(const std::vector<PvpRound>& rounds) {

@@ -10,7 +10,6 @@ class PvpAccomplishWindow : public FairyUIBase {
   void DoShowAnimation() override;
 
  private:
-  void ShowDuellists(const PvpStandings& standings);
   void ShowRounds(const std::vector<PvpRound>& rounds);
   void ShowPay(const PvpTokens& tokens);
   void BtnNextClick();

@@ -2,7 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/ui/Ui.h"
-#include "game/modes/pvp/results/Duellist.h"
+#include "game/modes/pvp/results/Duellists.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/pieces/PlayerLook.h"
 
@@ -18,13 +18,7 @@ void PvpMissionBiefingPanel::DoShowAnimation() {
   const PvpStandings standings = item ? item->standings : PvpStandings();
   ShowSide("list_id", standings.allied);
   ShowSide("list_id2", standings.enemy);
-  const bool isSolo = standings.allied.size() == 1 && standings.enemy.size() == 1;
-  GetController("kind").SetPage(isSolo);
-  if (isSolo) {
-    // So that the player knows whom to look for.
-    Duellist::Show(GetChild<ui::Image>("img_own"), standings.allied.front());
-    Duellist::Show(GetChild<ui::Image>("img_other"), standings.enemy.front());
-  }
+  Duellists::Show(*mainUI, standings);  // so that the player knows whom to look for
   daojishi = kLineUpSeconds;
   ShowSecond(kLineUpSeconds);
   PlaySound(UISound::CountDown);
