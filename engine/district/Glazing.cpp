@@ -5,9 +5,7 @@
 
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Scenery.h"
-#include "engine/render/Texture.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/storage/ResourceCache.h"
 
 namespace {
 
@@ -81,7 +79,7 @@ MeshRenderer& Glazing::Cover(Mesh pane) {
   MeshRenderer& rest = Object().AddChild("BrokenPane").Add<MeshRenderer>();
   rest.mesh = std::make_shared<Mesh>(std::move(pane));
   rest.SetMaterial(std::make_shared<Material>("BrokenPane"));
-  rest.sharedMaterials[0]->SetTexture("_Rooms", Resources().Load<Texture>("Materials/window"));
+  rest.sharedMaterials[0]->SetTexture("_Rooms", Material::ForSurface("window")->GetTexture("_Rooms"));
   rest.castShadows = false;
   return rest;
 }

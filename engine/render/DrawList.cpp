@@ -68,22 +68,23 @@ void DrawList::Add(Renderer& renderer) {
   TakeTriangles();
 }
 
-void DrawList::AddNothingWith(const Material& material, const Mesh* mesh) {
+void DrawList::AddNothingWith(const Material& material) {
   present = {};
-  if (mesh) {
-    std::optional<DrawItem> item = ItemFor(&material, true);
-    if (!item) return;
-    item->mesh = mesh;
-    item->range = {0, 3};
-    item->firstRow = static_cast<int>(rows.size());
-    item->rowCount = kRowsPerPlacement;
-    AddRows(Mat4());
-    items.push_back(*item);
-    return;
-  }
   triangles.Use(material);
   triangles.AddQuad({});
   TakeTriangles();
+}
+
+void DrawList::AddNothingWith(const Material& material, const Mesh& point) {
+  present = {};
+  std::optional<DrawItem> item = ItemFor(&material, true);
+  if (!item) return;
+  item->mesh = &point;
+  item->range = {0, static_cast<int>(point.indices.size())};
+  item->firstRow = static_cast<int>(rows.size());
+  item->rowCount = kRowsPerPlacement;
+  AddRows(Mat4());
+  items.push_back(*item);
 }
 
 ViewPoint DrawList::FittedView() const {

@@ -53,8 +53,9 @@ class DrawList {
   void Begin(const ViewPoint& newView, const Options& newOptions);
   // Has the renderer hand in what it draws, if it is in view.
   void Add(Renderer& renderer);
-  // A call that draws no pixel; with a mesh, as one that is drawn singly.
-  void AddNothingWith(const Material& material, const Mesh* mesh = nullptr);
+  // A call that draws no pixel: as effects draw, or as a single mesh does, whose corners all lie in one point.
+  void AddNothingWith(const Material& material);
+  void AddNothingWith(const Material& material, const Mesh& point);
   // Solid things first, in the order that draws fastest; then blended ones from far to near.
   void Sort();
 

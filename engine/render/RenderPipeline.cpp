@@ -250,7 +250,7 @@ void RenderPipeline::RehearseEffects() {
     point.Finish();
   }
   for (const Material& material : rehearsed) list.AddNothingWith(material);
-  list.AddNothingWith(brokenPane, &point);
+  list.AddNothingWith(brokenPane, point);
 }
 
 void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail) {
