@@ -1,4 +1,4 @@
-// What the kill camera's picture is made of: its two cameras, the jolts, the image effects and the particles.
+// What the kill camera's picture is made of: the cameras that draw into it, the jolts, the image effects and particles.
 #include <algorithm>
 
 #include "engine/base/Random.h"
@@ -170,10 +170,10 @@ void CameraKill::RippleAir() {
   // Only from aside do the waves show their edges.
   const float aside = Length(Cross(sight, route->Direction()));
   lens->ripple = process > 0 && process < 1 && wake.z > 0 ? SmoothStep(InverseLerp(0.3f, 0.7f, aside)) : 0;
-  if (stage != Stage::Flight || !bulletTrailEffect) return;
-  // From behind, its rings would fill the picture.
-  for (ParticleSystem* const stream : bulletTrailEffect->Object().FindAllBelow<ParticleSystem>()) {
-    aside > kRingsFrom ? stream->Play(WithChildren::No) : stream->Stop(WithChildren::No);
+  if (stage != Stage::Flight) return;
+  // From behind, the rings of its trail would fill the picture. In flight there are no other particles.
+  for (const Ref<ParticleSystem>& stream : particles) {
+    if (stream) aside > kRingsFrom ? stream->Play(WithChildren::No) : stream->Stop(WithChildren::No);
   }
 }
 
