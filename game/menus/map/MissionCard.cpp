@@ -8,6 +8,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/LevelEntity.h"
 #include "game/data/rows/MissionEntity.h"
+#include "game/data/rows/WeaponEntity.h"
 #include "game/menus/MissionStart.h"
 #include "game/mission/MainController.h"
 #include "game/progression/PlayerRoleMgr.h"
@@ -52,22 +53,25 @@ Line LineOf(const MapCheck& check, const MissionEntity& mission) {
   return {"icons/vest", "home_gears", ToText(EquipmentManager::Instance().GetHPShow()), ToText(mission.equipHealth)};
 }
 
-// The weapon's level and the armour are worth a line only when they fall short.
-std::vector<MapCheck> ChecksOf(MissionId id) {
+std::vector<MapCheck> ShortfallsOf(MissionId id) {
   const RequirementChecks met = MissionsManager::Instance().ContrastWeaponAndChapterData(id.chapter, id.level);
   std::vector<MapCheck> checks = MissionsManager::CheckLevel(met, id.chapter, id.level);
-  std::erase_if(checks, [](const MapCheck& check) {
-    return check.satisfy && (check.type == CheckType::Weaponlevel || check.type == CheckType::Hp);
-  });
+  std::erase_if(checks, &MapCheck::satisfy);
   return checks;
 }
 
-void ShowRequirements(const MissionEntity& mission, ui::List& list) {
-  const std::vector<MapCheck> checks = ChecksOf(MissionId::Parse(mission.id));
+void ShowWeapon(MissionId id, ui::Panel& panel) {
+  const WeaponData& weapon = *WeaponManager::Instance().curWeaponData;
+  panel.Child<ui::Loader>("gloader_gun").SetUrl(weapon.GetIcon());
+  panel.Child<ui::Text>("text_gunname").SetText(weapon.weaponEntity->name);
+  panel.Child<ui::Text>("text_ready")
+      .SetText(Format(FairyUIManager::GetLanguageStr("armory_meets_mission"), id.chapter, id.level));
+}
+
+void ListShortfalls(const MissionEntity& mission, const std::vector<MapCheck>& checks, ui::List& list) {
   list.SetRenderer([checks, &mission](int index, ui::Panel& row) {
     const MapCheck& check = checks[index];
     const Line line = LineOf(check, mission);
-    row.GetController("met").SetPage(check.satisfy ? 1 : 0);
     row.Child<ui::Loader>("icon").SetUrl(line.icon);
     row.Child<ui::Text>("text_name").SetTextId(line.textId);
     row.Child<ui::Text>("text_owned").SetText(line.owned);
@@ -94,7 +98,12 @@ void MissionCard::Present(const MissionEntity& mission, ui::Panel& card) {
     card.Child<ui::Text>("text_decs").SetTextId(level->desc);
   }
 
-  if (!isSpecial) ShowRequirements(mission, card.Child<ui::List>("list_check"));
+  if (!isSpecial) {
+    const std::vector<MapCheck> shortfalls = ShortfallsOf(id);
+    card.GetController("gear").SetPage(shortfalls.empty() ? 0 : 1);
+    ShowWeapon(id, card.Child("com_weapon"));
+    ListShortfalls(mission, shortfalls, card.Child<ui::List>("list_check"));
+  }
   card.Child<ui::Label>("com_reward").SetTitle(FairyUIBase::NumConversion(MainController::MissionReward(mission)));
   card.Child<ui::Label>("btn_start/com_cost").SetTitle(ToText(MissionStart::StaminaCost(mission)));
   card.Child("com_download").SetVisible(!BundlesManager::Instance().CheckMissionReady(mission.id));
