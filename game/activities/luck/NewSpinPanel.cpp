@@ -5,6 +5,7 @@
 #include "game/core/notifications/SpinRefresh.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/PlayerPrefsMgr.h"
+#include "game/data/rows/EquipmentEntity.h"
 #include "game/progression/luck/SpinManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/AdPosition.h"
@@ -58,6 +59,10 @@ void NewSpinPanel::DoShowAnimation() {
 }
 
 void NewSpinPanel::OnLanguageChange() {
+  const int suit = Outfit().Series;
+  GetChild("com_outfit").SetVisible(suit > 0);
+  GetChild<ui::Text>("com_outfit/text_suit")
+      .SetText(Format(TranslateText("suit_desc"), TranslateText(Format("suit_{0}", suit))));
   const SpinManager& wheels = SpinManager::Instance();
   for (const Spin& slot : wheels.normalSpinsList) {
     PrizeWheel::Show(GetChild("com_lowspin"), slot.id, PrizeOfSlot(slot, chapter));

@@ -3,15 +3,19 @@
 #include "engine/ui/Ui.h"
 #include "game/arsenal/armour/FigureView.h"
 #include "game/data/BundlesManager.h"
+#include "game/data/rows/EquipmentEntity.h"
 #include "game/progression/armour/EquipmentManager.h"
+
+// The plain suit needs no download.
+const EquipmentEntity& WheelWindow::Outfit() {
+  return *EquipmentManager::GetEntity(BundlesManager::Instance().CheckAllEquipReady() ? "6" : "1");
+}
 
 void WheelWindow::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
   if (!ctrl) {
-    // The plain suit needs no download.
-    const std::string piece = BundlesManager::Instance().CheckAllEquipReady() ? "6" : "1";
     FigureView& view = FigureView::Of(GetChild<ui::Image>("Ggraph_mode/img_figure"));
-    ctrl = &view.Show(EquipmentManager::Instance().GetSuitList(piece));
+    ctrl = &view.Show(EquipmentManager::Instance().GetSuitList(Outfit().id));
     ctrl->Init(SeriesType::Morvask);
   }
   Strike(Pose::IDLE);

@@ -3,6 +3,8 @@
 #include "game/arsenal/armour/EqimentPlayerCtrl.h"
 #include "game/ui/FairyUIBase.h"
 
+struct EquipmentEntity;
+
 // What the two windows of wheels share: the figure in the observer's suit who stands by and cheers.
 class WheelWindow : public FairyUIBase {
  public:
@@ -12,6 +14,8 @@ class WheelWindow : public FairyUIBase {
  protected:
   using Pose = EqimentPlayerCtrl::State;
 
+  // A piece of the figure's suit.
+  static const EquipmentEntity& Outfit();
   void Strike(Pose pose) const;
 
  private:
