@@ -23,7 +23,8 @@ int DailyPrice(const WeaponData& weapon) { return WeaponPurchase::DailyPrice(wea
 
 void RecommendPanel::OnInit() {
   GunView::Of(GetChild<ui::Image>("ggragh_mode")).TakeGestures(GetChild("ggragh_touch"));
-  GetChild<ui::Text>("discountlabel/text_off").SetText(Format("{0}%", RoundToInt(ConstsHelper::DAILY_WEAPONOFF * 100)));
+  GetChild<ui::Text>("discountlabel/text_off")
+      .SetText(Format("−{0}%", RoundToInt((1 - ConstsHelper::DAILY_WEAPONOFF) * 100)));
   GetChild("btn_diomand").SetClick(this, &RecommendPanel::Buy);
 
   FairyUIManager& windows = FairyUIManager::Instance();
