@@ -82,7 +82,7 @@ void SugarShopPanel::ShowCard(ui::Panel& card, const SugarShopEntity& row) {
   card.GetController("timeslimit").SetPage(shop.GetLastTime(row) > 0);
   card.Child<ui::Loader>("Gloader_icon").SetUrl(row.rewardUrl);
   card.Child<ui::Text>("text_title").SetText(SugarShopMgr::GetTitleDesc(row));
-  card.Child<ui::Text>("text_buytime").SetText(Format("×{0}", shop.GetLastTime(row)));
+  card.Child<ui::Text>("text_buytime").SetText(Format(TranslateText("market_left"), shop.GetLastTime(row)));
 
   const bool isWeapon = !row.RewardType && reward.getRewardType == GetRewardType::Weapon;
   ui::Text& tier = card.Child<ui::Text>("text_guntier");

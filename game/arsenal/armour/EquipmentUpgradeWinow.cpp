@@ -115,7 +115,7 @@ void EquipmentUpgradeWinow::ShowAttributes() const {
     ui::Panel& line = extras.AddRow();
     ArmourTile::ShowLine(line, extra.type, extra.value);
     line.GetController("state").SetPage(armour.GetDataLevel(piece.id) >= extra.level ? 1 : 0);
-    line.Child<ui::Text>("text_lv").SetText(Format("{0}:{1}", TranslateText("equip_level"), extra.level));
+    line.Child<ui::Text>("text_lv").SetText(Format(TranslateText("shop_gunlevel"), extra.level));
   }
 }
 
