@@ -79,6 +79,7 @@ I["gas"] = dict(d="M17 45a11 11 0 0 1 0-22a15 15 0 0 1 29-2a12 12 0 0 1 1 24Z", 
 I["alert"] = dict(d="M32 7L59 54H5Z", s="M32 24V37", f=o(32, 45, 3))
 I["eye"] = dict(d="M4 32C12 19 21 13 32 13s20 6 28 19C52 45 43 51 32 51S12 45 4 32Z", f=o(32, 32, 8))
 I["heart"] = dict(d="M32 56C14 43 6 34 6 23a13 13 0 0 1 26-4a13 13 0 0 1 26 4c0 11-8 20-26 33Z")
+I["blood"] = dict(d="M32 6C42 20 51 29 51 40a19 19 0 0 1-38 0C13 29 22 20 32 6Z", t="M23 41a9 9 0 0 0 8 9")
 I["hurt"] = dict(f="M32 6L50 30L32 23L14 30Z", s="M18 42c8-5 20-5 28 0M24 53c5-3 11-3 16 0")
 I["cart"] = dict(d="M14 18H58L52 40H20Z", s="M4 9h8l8 31-3 6h34", f=o(22, 54, 4)+o(46, 54, 4))
 # figures of a weapon
@@ -138,6 +139,7 @@ I["plus"] = dict(s="M32 10V54M10 32H54")
 I["minus"] = dict(s="M10 32H54")
 I["up"] = dict(s="M12 42L32 20L52 42")
 I["down"] = dict(s="M12 22L32 44L52 22")
+I["up_down"] = dict(s="M18 10V56M6 22L18 10L30 22M46 8V54M34 42L46 54L58 42")
 I["left"] = dict(s="M42 10L20 32L42 54")
 I["right"] = dict(s="M22 10L44 32L22 54")
 I["upgrade"] = dict(d="M32 6L55 31H42V57H22V31H9Z")
@@ -158,7 +160,6 @@ I["share"] = dict(s="M22 28L43 17M22 36L43 47", d=o(15, 32, 8)+o(49, 14, 8)+o(49
 I["trash"] = dict(d="M13 19H51L48 58H16Z", s="M7 17H57M24 17V8H40V17M26 29V47M38 29V47")
 I["cloud"] = dict(d="M17 51a12 12 0 0 1-1-24a17 17 0 0 1 33-1a13 13 0 0 1-2 25Z")
 I["more"] = dict(f=o(12, 32, 6)+o(32, 32, 6)+o(52, 32, 6))
-I["compare"] = dict(s="M8 22H54L42 10M56 42H10L22 54")
 I["free"] = dict(d="M7 9H35L58 32L34 56L7 31Z", f=o(20, 22, 4.500))
 I["offer"] = dict(d=star(32, 32, 28, .80, 10), s="M23 41L41 23", f=o(24, 25, 3.500)+o(40, 39, 3.500))
 # what a person wears
