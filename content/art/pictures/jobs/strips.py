@@ -11,9 +11,9 @@ HERE = pathlib.Path(__file__).parent
 SIZE = (800, 200)
 # Seconds into the mission, who is in the middle, and how many of the screen's 3,840 columns the strip takes.
 STRIPS = {"Special_01_01": (3, "Robber* chest", 1200), "Special_01_02": (2, "Pig5", 900),
-          "Special_01_03": (3, "Thief3 chest", 900), "Special_01_04": (6, "FirstVan", 1000),
+          "Special_01_03": (3, "Thief3 chest", 900), "Special_01_04": (13, "FirstVan", 1400),
           "Special_01_05": (3, "Bailer3 chest", 700), "Special_02_01": (3, "Roller3 chest", 1500),
-          "Special_02_02": (4, "Finder1 chest", 1200), "Special_02_03": (3, "Collector chest", 1000),
+          "Special_02_02": (4, "Finder1 chest", 1200), "Special_02_03": (3, "Sign", 1750),
           "Special_02_04": (3, "Thief3 chest", 1000), "Special_02_05": (3, "Ace chest", 700),
           "Special_03_01": (3, "Thief1 chest", 600), "Special_03_02": (3, "Banker chest", 640),
           "Special_03_03": (3, "Teacher chest", 800), "Special_03_04": (5, "Burglar1 chest", 700),
