@@ -25,7 +25,7 @@ void main() {
   float tiny = 1.0 - smoothstep(0.06, 0.22, magnification / metres);
   float edge = smoothstep(0.60 - 0.24 * tiny, 0.96 - 0.24 * tiny, surface.grazing) * (0.7 + 0.3 * dot(surface.normal, toSun));
   light += surface.color.rgb * kFill * (afar * lack * (1.0 - surface.grazing * 0.6));
-  light += (surface.color.rgb * 0.25 + 0.47) * mix(kRim, ToLinear(_SideColor.rgb) * 2.2, _SideColor.a * (1.0 - 0.3 * gloom * gloom)) * (afar * gloom * edge);
+  light += (surface.color.rgb * 0.25 + 0.22 + 0.25 * tiny) * mix(kRim, ToLinear(_SideColor.rgb) * 2.2, _SideColor.a * (1.0 - 0.3 * gloom * gloom)) * (afar * gloom * edge);
   light = Worn(surface, light);
 #else
   light *= Eased(light, kBrightest);

@@ -24,6 +24,13 @@ constexpr float kRoomBeyondBone = 0.3f;  // for the top of the head
 constexpr float kHighestKerb = 0.2f;     // that he may lie across
 constexpr float kForceOfStumble = 12;
 
+// From head to feet, on the ground.
+constexpr float kShortestLying = 0.8f;  // metres
+constexpr float kSteepestSlope = 0.7f;
+constexpr float kHeadOfStanding = 1.4f;
+constexpr float kHeadOfLying = 0.7f;
+constexpr float kTiltingSpeed = 50;  // degrees a second
+
 // The trunk has landed when its fall stops.
 constexpr float kFallingSpeed = 1.2f;  // metres a second
 constexpr float kLandedSpeed = 0.5f;
@@ -56,8 +63,10 @@ void Corpse::OnLateFrame() {
 
   ListenForGround(moved.y);
   for (const Shade& shade : shades) Lay(shade);
+  if (npc->npcModelCtrl->state != RagdollState::Animated) return;
+  LieOnSlope();
   // Under the X-ray, flesh and bones must stay together.
-  if (npc->npcModelCtrl->state == RagdollState::Animated && !KillMgr::IsSlowMotion() && IsFallHindered()) {
+  if (!KillMgr::IsSlowMotion() && IsFallHindered()) {
     npc->GoLimp(*npc->BoneNode(HumanBone::Spine), Normalize(Flat(moved)), kForceOfStumble);
   }
 }
@@ -83,6 +92,24 @@ void Corpse::OnDestroy() {
 }
 
 Vec3 Corpse::PlaceOf(HumanBone bone) const { return npc->animator->Bone(bone)->Position(); }
+
+void Corpse::LieOnSlope() {
+  const auto groundAt = [](Vec3 place) {
+    return Physics().RayNearest({place + Vec3::Up * kHeadOfLying, -Vec3::Up}, kHeadOfStanding * 2, kSurroundings);
+  };
+  const Vec3 head = PlaceOf(HumanBone::Head);
+  const auto atHead = groundAt(head);
+  const auto atFeet = groundAt((PlaceOf(HumanBone::LeftFoot) + PlaceOf(HumanBone::RightFoot)) / 2);
+  if (!atHead || !atFeet) return;
+
+  const Vec3 along = atHead->point - atFeet->point;
+  const float length = Length(Flat(along));
+  if (length < kShortestLying || std::abs(along.y) > length * kSteepestSlope) return;
+  const float lying = InverseLerp(kHeadOfStanding, kHeadOfLying, head.y - atHead->point.y);
+  const Quat wanted = Lerp(Quat(), Quat::FromTo(Flat(along), along), lying);
+  const Quat before = std::exchange(tilt, RotateTowards(tilt, wanted, kTiltingSpeed * Time().Delta()));
+  Object().SetRotation(tilt * Inverse(before) * Object().Rotation());
+}
 
 bool Corpse::IsFallHindered() const {
   const float floor = Object().Position().y;
@@ -113,7 +140,8 @@ void Corpse::Lay(const Shade& shade) const {
 
   const float size = InverseLerp(kNoShadeAbove, kFullShadeBelow, ground->distance - kHighestKerb);
   const Vec3 along = Flat(to - from);
-  shade.blob->SetPose(ground->point, Quat::LookRotation(along));
+  const Vec3 onGround = along - ground->normal * Dot(along, ground->normal);
+  shade.blob->SetPose(ground->point, Quat::LookRotation(onGround, ground->normal));
   shade.blob->SetLocalScale(
       {shade.width * size / kBlobSize.x, 1, (Length(along) + kShadeBeyondBones) * size / kBlobSize.z});
 }

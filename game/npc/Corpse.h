@@ -7,8 +7,8 @@
 
 class NpcController;
 
-// Added to a person as he dies, it sees him to the ground. A clip knows nothing of walls and edges, so where his fall
-// meets one he goes limp. Soft shadows gather under him as he comes down, and one hears him land.
+// Added to a person as he dies, it sees him to the ground. A clip knows nothing of slopes, walls and edges, so he is
+// tilted with the ground, and where his fall meets a wall or an edge he goes limp. Soft shadows gather under him as he comes down, and one hears him land.
 class Corpse : public Component {
  public:
   // `shadow` is the blob that he stood on, if he had one.
@@ -25,6 +25,7 @@ class Corpse : public Component {
   };
 
   Vec3 PlaceOf(HumanBone bone) const;
+  void LieOnSlope();
   bool IsFallHindered() const;
   void Lay(const Shade& shade) const;
   void ListenForGround(float rise);
@@ -32,6 +33,7 @@ class Corpse : public Component {
   Ref<NpcController> npc;
   std::vector<Shade> shades;
   Vec3 lastChest;
+  Quat tilt;
   float secondsStill = 0;
   bool isFalling = false;
   bool hasLanded = false;

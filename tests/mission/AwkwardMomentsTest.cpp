@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
 #include "engine/input/InputState.h"
 #include "engine/physics/BoxCollider.h"
@@ -151,6 +152,22 @@ TEST_F(AwkwardMoments, APaneStaysWholeUntilTheFilmedBulletHasPassed) {
   EXPECT_FALSE(isMarked());
   ASSERT_TRUE(AdvanceUntil([this] { return State() == Pass; }, 8));
   EXPECT_TRUE(isMarked());
+}
+
+TEST_F(AwkwardMoments, WhoFallsOnASlopeLiesAlongIt) {
+  const Vec3 foot{0, 10, 0};
+  const Quat slope = Quat::Euler(15, 0, 15);
+  SceneObject& hill = Objects().Create("Hill");
+  hill.layer = Layer_Scene;
+  hill.SetPose(foot - slope * Vec3::Up, slope);
+  hill.Add<BoxCollider>().size = {20, 2, 20};
+  Npc("A").Object().SetPosition(foot);
+  Advance(0.1);
+  ShootA();
+  Advance(6);
+  for (const HumanBone bone : {HumanBone::Head, HumanBone::Hips, HumanBone::LeftFoot, HumanBone::RightFoot}) {
+    EXPECT_NEAR(Dot(Npc("A").animator->Bone(bone)->Position() - foot, slope * Vec3::Up), 0.12, 0.15);
+  }
 }
 
 TEST_F(AwkwardMoments, AnOldKillIsNotFilmedWhenAPropWinsLater) {
