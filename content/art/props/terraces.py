@@ -245,8 +245,75 @@ def racket():
         m.lathe([(.18, -.014), (.18, .014)], RED, 12, 'x', (WHITE, WHITE))
     return d
 
+def next_storey():
+    """What masons have built so far on an unfinished house: a pale ground for who stands before it. 27 m wide."""
+    d = Model("next_storey", ao=.3)
+    m = d.part("whole")
+    rnd = random.Random(7)
+    grey, timber, tarpaulin = '#c9c6bd', '#d9b878', '#3f7fb8'
+
+    def blocks(x0, x1, rows, gap=None):
+        """Courses of blocks, each a little shorter than the one below; `gap` is a window."""
+        for r in range(rows):
+            a, b = x0+max(0, r-rows+3)*rnd.uniform(.2, .5), x1-max(0, r-rows+3)*rnd.uniform(.2, .5)
+            open_ = gap and 3 <= r < 8
+            for u, v in ((a, gap[0]), (gap[1], b)) if open_ else ((a, b),):
+                n = max(1, round((v-u)/.9))
+                for i in range(n):
+                    w = (v-u)/n
+                    m.box((u+w*(i+.5), 0, .15+r*.3), (w-.03, .28, .28), shade(grey, rnd.uniform(.9, 1.05)))
+        if gap:
+            m.box(((gap[0]+gap[1])/2, 0, 2.42), (gap[1]-gap[0]+.5, .3, .16), timber)
+
+    blocks(-13.5, -8.6, 11, (-11.8, -10.2))
+    blocks(-3.9, .6, 10)
+    blocks(4.9, 9.4, 11, (6.4, 7.9))
+    for x in (-8.2, -4.3, 1, 4.5, 9.8, 13.4):
+        m.box((x, .1, 1.75), (.42, .42, 3.5), shade(grey, .93))
+        for q in (-.12, .12):
+            m.bar((x+q, .1, 3.5), (x+q, .1, 4.3), .025, '#8a5a3c', 4)
+    for x0, x1 in ((-8, -4.5), (10, 13.2)):  # tarpaulins, slack between two columns
+        n = 6
+        for i in range(n):
+            u, v = (x0+(x1-x0)*k/n for k in (i, i+1))
+            y = lambda k: .12+.16*sin(k*pi/n*3)
+            sag = lambda k: 3.25-.25*sin(k*pi/n)
+            m.both([(u, y(i), .3), (v, y(i+1), .3), (v, y(i+1)*.4, sag(i+1)), (u, y(i)*.4, sag(i))], shade(tarpaulin, .95+.1*(i % 2)))
+    m.box((2.75, 1.3, 1.3), (3.1, 2.3, 2.6), '#e9e4d6', .04)  # the foreman's cabin
+    m.box((2.75, 1.3, 2.66), (3.3, 2.5, .12), '#4d8f83')
+    m.box((2.1, .13, 1.55), (1.1, .05, .8), '#31485a')
+    m.box((3.6, .13, 1.05), (.8, .05, 2), '#4d8f83')
+    for x, h in ((-12.6, 3.9), (-1.8, 3.3)):
+        m.box((x, .9, h-.04), (2.6, 1, .08), timber)
+        for q in (-1.2, 1.2):
+            m.bar((x+q, .5, 0), (x+q, .5, h+.9), .035, '#8f9aa0', 5)
+            m.bar((x+q, 1.3, 0), (x+q, 1.3, h+.9), .035, '#8f9aa0', 5)
+        m.bar((x-1.2, .5, h+.8), (x+1.2, .5, h+.8), .03, '#8f9aa0', 5)
+    d.solid("whole_col", (-13.5, -.15, 0), (13.5, .3, 3.2))
+    return d
+
+def block_pallet():
+    """Blocks as high as a man's belt, strapped and half unwrapped: he who stands behind them shows chest and head."""
+    d = Model("block_pallet", reach=.5)
+    m = d.part("whole")
+    rnd = random.Random(3)
+    for s in (-1, 1):
+        for y in (-.3, 0, .3):
+            m.box((s*.62, y, .05), (1.15, .12, .1), '#a9824f')
+        m.box((s*.62, 0, .13), (1.18, .82, .05), '#c79c63')
+        for r in range(4):
+            for i in range(3):
+                if s > 0 and r == 3 and i == 2:
+                    continue
+                m.box((s*.62+(i-1)*.385, 0, .265+r*.22), (.37, .76, .205), shade('#c9c6bd', rnd.uniform(.88, 1.06)))
+    for x in (-1, -.3):
+        m.box((x, 0, .6), (.05, .79, .92), '#2f6f9f')
+    m.box((-.62, 0, 1.06), (1.2, .8, .03), '#3f7fb8')
+    d.solid("whole_col", (-1.2, -.39, 0), (1.2, .39, 1.04))
+    return d
+
 ALL = {f.__name__: f for f in (air_bed, beach_ball, bicycle, umpire_chair, tennis_ball, grill, sea_view, hedge_bay,
     garden_tap, red_carpet, hotel_towels, towel_line, diversion_sign, garden_steps,
-    garden_gate, painting, big_bottle, great_diamond, high_table, racket)}
+    garden_gate, painting, big_bottle, great_diamond, high_table, racket, next_storey, block_pallet)}
 if __name__ == "__main__":
     run(ALL, "terraces")

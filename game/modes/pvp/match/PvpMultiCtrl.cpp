@@ -111,7 +111,10 @@ void PvpMultiCtrl::OnFrame() {
   PvpMatchCtrl::OnFrame();
   if (!IsSniping()) return;
   RunClock();
-  for (const Ref<PvpMultiVirtualPlayerCtrl>& other : virtualPlayerCtrlList) other->DoLogic(Time().Delta());
+  for (const Ref<PvpMultiVirtualPlayerCtrl>& other : virtualPlayerCtrlList) {
+    const bool isWatched = isSlow && other->IsAlive() && selfCtrl->killer == &other->Object();
+    if (!isWatched) other->DoLogic(Time().Delta());
+  }
   DoRelive();
   if (timer <= 0) TimeUp();
 }
@@ -181,6 +184,7 @@ void PvpMultiCtrl::ShowOwnKiller(PvpMultiVirtualPlayerCtrl& killer) {
   ownKiller = ShotBy(killer);
   selfCtrl->killer = &killer.Object();
   killer.ShowOutline();
+  killer.KeepAim();
   pvpScoreInfoPanel->ShowKiller(ownKiller);
   isSlow = true;
   Time().SetScale(kPaceOfOwnFall);

@@ -76,8 +76,10 @@ void PvpVirtualPlayerCtrl::InitAction() {
 
 void PvpVirtualPlayerCtrl::MissionStateChangedCallback(MissionState oldState, MissionState state) {
   if (oldState == MissionState::Briefing && state == MissionState::Sniping) ChangeState(StateID::Seek);
-  if (oldState == MissionState::Sniping && IsAlive()) ChangeAnim(kWaitAnim);  // nobody ticks him now
+  if (oldState == MissionState::Sniping && IsAlive()) KeepAim();  // nobody ticks him now
 }
+
+void PvpVirtualPlayerCtrl::KeepAim() { ChangeAnim(kAimAnim); }
 
 // ---- Being hit
 

@@ -32,6 +32,8 @@ class PvpVirtualPlayerCtrl : public NpcController {
 
   StateID CurState() const { return npcFSMMgr->CurStateID(); }
   bool TakeShot() override;
+  // Looks at whom he has just shot.
+  void KeepAim();
 
  protected:
   // Where the two kinds of match differ.
