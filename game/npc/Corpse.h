@@ -8,7 +8,8 @@
 class NpcController;
 
 // Added to a person as he dies, it sees him to the ground. A clip knows nothing of slopes, walls and edges, so he is
-// tilted with the ground, and where his fall meets a wall or an edge he goes limp. Soft shadows gather under him as he comes down, and one hears him land.
+// tilted with the ground, and where his fall meets a wall or an edge he goes limp. Soft shadows gather under him as he
+// comes down, and one hears him land.
 class Corpse : public Component {
  public:
   // `shadow` is the blob that he stood on, if he had one.
