@@ -1,17 +1,45 @@
 // The part of PlayerController that takes photos: which subjects there are, how well one is framed, and the picture.
 
 #include <algorithm>
+#include <array>
 #include <numeric>
 #include <utility>
 
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Camera.h"
+#include "game/core/Layers.h"
 #include "game/core/ScreenShotHelper.h"
 #include "game/core/TimeMgr.h"
 #include "game/hud/photo/CameraFightPanel.h"
 #include "game/mission/MainController.h"
 #include "game/mission/photo/PhotoFrame.h"
 #include "game/mission/photo/PhotoShot.h"
+#include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
+
+namespace {
+
+constexpr Vec3 kCrown{0, 0.25f, 0};  // above the bone of the head
+
+// Halfway between feet and hat, however he crouches.
+Vec3 MiddleOf(SceneObject& subject) {
+  const auto* const person = subject.Find<NpcController>();
+  const SceneObject* const head = person ? person->BoneNode(HumanBone::Head) : nullptr;
+  return head ? (subject.Position() + head->Position() + kCrown) / 2 : subject.Position() + PhotoFrame::kMiddle;
+}
+
+// A picture of the wall that he stands behind proves nothing.
+bool IsBehindScenery(const SceneObject& subject, Vec3 eye) {
+  const auto* const person = subject.Find<NpcController>();
+  return person && std::ranges::none_of(std::array{HumanBone::Head, HumanBone::Hips}, [&](HumanBone part) {
+           const SceneObject* const node = person->BoneNode(part);
+           if (!node) return true;
+           const Vec3 way = node->Position() - eye;
+           return !Physics().RayNearest({eye, Normalize(way)}, Length(way), LayerMask::Of({Layer_Scene}));
+         });
+}
+
+}  // namespace
 
 void PlayerController::PhotoValidCallback(SceneObject* object, int id, bool valid) {
   // An object has one moment at a time.
@@ -27,7 +55,7 @@ std::optional<Vec3> PlayerController::ViewportPointOf(const PhotoElement& elemen
 
 bool PlayerController::IsInPhotoFrame(const PhotoElement& element) const {
   const std::optional<Vec3> point = ViewportPointOf(element);
-  return point && PhotoFrame::Holds(*point);
+  return point && PhotoFrame::Holds(*point) && !IsBehindScenery(*element.obj, playerCamera->Object().Position());
 }
 
 int PlayerController::GetPhotoScore(const PhotoElement& element) const {
@@ -47,7 +75,7 @@ void PlayerController::TakeShot(std::function<void(const PhotoShot&)> callback) 
   if (framed == photoElementList.end()) return callback({.error = PhotoError::Target});
   if (!CheckZoomValid()) return callback({.error = PhotoError::Zoom});
 
-  const Vec3 middle = playerCamera->WorldToViewportPoint(framed->obj->Position() + PhotoFrame::kMiddle);
+  const Vec3 middle = playerCamera->WorldToViewportPoint(MiddleOf(*framed->obj));
   const PhotoShot shot{.element = *framed, .place = {middle.x, middle.y}, .score = GetPhotoScore(*framed)};
   const auto place = framed - photoElementList.begin();
   photoElementList.erase(framed);

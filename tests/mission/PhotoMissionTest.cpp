@@ -12,7 +12,6 @@
 #include "game/mission/photo/PhotoFrame.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/mission/photo/PhotoShot.h"
-#include "game/mission/scenery/Carried.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/progression/ItemManager.h"
@@ -54,13 +53,15 @@ class Photographer : public GameTest {
     Advance(1);
   }
 
-  // Waits for a moment of which `isGood` approves, and looks at its subject.
+  // Looks at whoever has a moment of which `isGood` approves, until one can be photographed.
   bool AimAt(const std::function<bool(const PhotoElement&)>& isGood) {
-    const std::vector<PhotoElement>& moments = Player().photoElementList;
-    if (!AdvanceUntil([&] { return std::ranges::any_of(moments, isGood); }, 25)) return false;
     SceneObject& eye = Player().playerCamera->Object();
-    eye.SetRotation(Quat::LookRotation(std::ranges::find_if(moments, isGood)->obj->Position() - eye.Position()));
-    return true;
+    const auto isFramed = [&](const PhotoElement& subject) {
+      if (!isGood(subject)) return false;
+      eye.SetRotation(Quat::LookRotation(subject.obj->Position() - eye.Position()));
+      return Player().IsInPhotoFrame(subject);
+    };
+    return AdvanceUntil([&] { return std::ranges::any_of(Player().photoElementList, isFramed); }, 25);
   }
   bool AimAt(std::string_view name) {
     return AimAt([&](const PhotoElement& subject) { return subject.obj->name == name; });
@@ -93,7 +94,6 @@ TEST_P(EveryPhotoMission, ShowsEachSubjectOftenAndLongEnoughAndIsWon) {
   const Vec3 eye = game.Player().playerCamera->Object().Position();
 
   constexpr double kLook = 0.25;
-  constexpr float kWidthOfCarousel = 9;
   std::vector<double> sinceMoment(subjects.size());
   std::vector<double> inSight(subjects.size());
   for (double watched = 0; watched < 50; watched += kLook) {
@@ -104,9 +104,7 @@ TEST_P(EveryPhotoMission, ShowsEachSubjectOftenAndLongEnoughAndIsWon) {
       ASSERT_LE(sinceMoment[i], 20) << subjects[i].obj->name << " " << subjects[i].id;
       if (!isOpen) continue;
       const Vec3 way = subjects[i].obj->Descendant("head")->Position() - eye;
-      // To a ray the carousel is one box, with its riders inside.
-      const float reach = Length(way) - (subjects[i].obj->FindAbove<Carried>() ? kWidthOfCarousel : 0);
-      if (!Physics().RayNearest({eye, Normalize(way)}, reach, LayerMask::Of({Layer_Scene}))) inSight[i] += kLook;
+      if (!Physics().RayNearest({eye, Normalize(way)}, Length(way), LayerMask::Of({Layer_Scene}))) inSight[i] += kLook;
     }
   }
   EXPECT_THAT(inSight, testing::Each(testing::Ge(6)));

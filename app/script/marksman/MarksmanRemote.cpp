@@ -169,6 +169,7 @@ void Marksman::Photograph() {
     while (IsPlaying() && std::ranges::count(moments, subject) > 0) {
       follower.Follow(*photographer.playerCamera, subject.obj->Descendant("hips")->Position());
       if (follower.Error() > kPhotoDegrees || !IsReady("CameraFightPanel/btn_camerashot")) continue;
+      if (!photographer.IsInPhotoFrame(subject)) continue;  // the finder is dark
       TakePicture(subject.obj->name);
       TapIfReady(player, "CameraFightPanel/btn_camerashot");
       player.Advance(Condition::kReactionSeconds);
