@@ -1,6 +1,7 @@
 #include "game/mission/scenery/CuedEffect.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/audio/AudioSource.h"
 #include "engine/effects/ParticleSystem.h"
@@ -42,7 +43,8 @@ void CuedEffect::Play() {
   Stop();
   if (particles) {
     const CameraBase* const film = CameraBase::LiveStandIn();
-    if (film && film->type == CameraType::Kill) StepBack(particles->Object(), film->Object());
+    const bool isFilmed = film && film->type == CameraType::Kill;
+    if (isFilmed && !std::exchange(hasSteppedBack, true)) StepBack(particles->Object(), film->Object());
     particles->Play();
   }
   source = AudioManager::Instance().PlaySound2D(clip, loop);

@@ -30,6 +30,7 @@ class CuedEffect : public Component {
 
   Ref<AudioSource> source;  // pooled: ours only while it plays `playId`
   uint64_t playId = 0;
+  bool hasSteppedBack = false;  // from the camera that films the last bullet
 
   DESCRIBE(CuedEffect, (Component), clip, loop, particles, triggerEvents, delay, stopEvents)
 };
