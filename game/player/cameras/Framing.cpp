@@ -31,7 +31,7 @@ constexpr float kBestElevation = 27;
 constexpr float kElevations[] = {kBestElevation, 38, 52, 68, 14};
 constexpr int kTurnStep = 20;
 constexpr int kWidestGlide = 80;
-constexpr float kRanges[] = {1, 0.6f};  // shares of the wish: nearer, it may be past what stands before him
+constexpr float kRanges[] = {1, 0.6f};  // shares of the wish: where no camera fits, one may fit nearer
 
 // What a place is worth, against 1 for staying on the camera's side.
 constexpr float kWorthOfSight = 12;
@@ -187,7 +187,7 @@ std::optional<Vec3> PlaceAbove(Subject body, float metres, Vec3 from, Move move)
                             kWorthOfElevation * std::abs(elevation - kBestElevation) / 90 -
                             (move == Move::Glide ? static_cast<float>(std::abs(turn)) / 180 : 0);
         candidates.push_back({place, worth});
-        if (room == most) break;
+        break;
       }
     }
   }
