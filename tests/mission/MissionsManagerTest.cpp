@@ -201,4 +201,8 @@ TEST(Requirements, TheMapOpensOnceOnWhatIsNewAndElseOnTheNextMission) {
   EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Main);
   Missions().RegisterMainPass("Main_01_36");
   EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Boss) << "the next one is new";
+  VariousTimesManager::Instance().SetGameTipTimes("Main_01_37");
+  EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Main);
+  WinUpTo(1, 35);
+  EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Boss) << "nothing else is left";
 }

@@ -298,7 +298,12 @@ void MapPanel::OnBossesClosed() {
   }
   if (Tab() == SelectType::Boss) Tab() = SelectType::Main;
   OnLanguageChange();
+  const auto closed = windows.LastRecord<BossPanelItemBase>(PanelName::BOSSPanel);
+  const bool wasVictory = closed && closed->pass;
   TellNews();
+  if (wasVictory && CampaignRoute::AreOnlyBossesLeft(chapter) && !windows.PanelIsShow(PanelName::BOSSPanel)) {
+    ChooseTab(SelectType::Boss);
+  }
 }
 
 // The case of a boss is closed first, and then a new district is announced.

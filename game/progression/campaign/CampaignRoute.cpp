@@ -74,6 +74,8 @@ const MissionEntity* NextBoss(int chapter) {
   return nullptr;
 }
 
+bool AreOnlyBossesLeft(int chapter) { return !NextMission(chapter) && NextBoss(chapter); }
+
 const MissionEntity* SuggestedMission(int chapter) {
   const MissionEntity* const next = NextMission(chapter);
   return next ? next : ConfigManager::Instance().GetMissionEntity(chapter, ConstsHelper::MaxLevelCount);

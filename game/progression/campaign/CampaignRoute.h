@@ -39,6 +39,8 @@ const MissionEntity* OpeningMission();
 // none is left.
 const MissionEntity* NextMission(int chapter);
 const MissionEntity* NextBoss(int chapter);
+// The way to the next chapter leads past them.
+bool AreOnlyBossesLeft(int chapter);
 // Where the map opens a chapter, and the list of its bosses: on the next one, else on the last.
 const MissionEntity* SuggestedMission(int chapter);
 const MissionEntity* SuggestedBoss(int chapter);

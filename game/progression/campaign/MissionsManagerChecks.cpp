@@ -131,8 +131,9 @@ SelectType MissionsManager::JudgeSelectType() const {
   if (CampaignRoute::AreSpecialsOpen() && isNew(kSpecialsIntroTip)) return SelectType::Special;
 
   const MissionEntity* const onMap = FairyUIManager::Instance().curmissionEntity;
-  const MissionEntity* const boss =
-      CampaignRoute::NextBoss(onMap ? MissionId::Parse(onMap->id).chapter : CampaignRoute::FarthestChapter());
+  const int chapter = onMap ? MissionId::Parse(onMap->id).chapter : CampaignRoute::FarthestChapter();
+  if (CampaignRoute::AreOnlyBossesLeft(chapter)) return SelectType::Boss;
+  const MissionEntity* const boss = CampaignRoute::NextBoss(chapter);
   const bool isBossDue = boss && isNew(boss->id) && CampaignRoute::IsPassed(1, CampaignRoute::kLevelBeforeBosses) &&
                          WeaponCheckLevelMax(ContrastWeaponAndChapterData(boss->id));
   return isBossDue ? SelectType::Boss : SelectType::Main;
