@@ -7,6 +7,7 @@
 #include "game/core/GameController.h"
 #include "game/core/notifications/TowerCostScoreAction.h"
 #include "game/core/notifications/christmasActivityAction.h"
+#include "game/hud/GiftStock.h"
 #include "game/hud/displays/HudFlight.h"
 #include "game/ui/TweenAnimationManager.h"
 #include "game/ui/pieces/Countdown.h"
@@ -17,8 +18,6 @@ namespace {
 constexpr const char* kBoardSigns[] = {"ui://itrw55czi2rl1ilhotm", "ui://itrw55czi2rl1ilhotk",
                                        "ui://itrw55czi2rl1ilhotl"};
 
-constexpr int kPlentyOfGifts = 60;
-constexpr int kFewGifts = 30;
 constexpr int kLastSeconds = 10;
 
 bool GuardsGifts() { return GameController::Instance().missionType == MissionType::Tower; }
@@ -81,7 +80,7 @@ void HuodongTipInfoPanel::PlayTimeTras(float penalty) const {
 
 void HuodongTipInfoPanel::ShowGifts(int left) const {
   GetChild<ui::Text>("text_giftnumble").SetText(ToText(left));
-  GetController("textcolor").SetPage(left > kPlentyOfGifts ? 0 : left > kFewGifts ? 1 : 2);
+  GetController("textcolor").SetPage(static_cast<int>(StockOf(left)));
 }
 
 void HuodongTipInfoPanel::GiftCost(int count, bool killedCitizen) const {

@@ -11,6 +11,7 @@
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/TestNeed.h"
 #include "game/core/notifications/PlayerLevelUpgrade.h"
+#include "game/hud/GiftStock.h"
 #include "game/hud/photo/PhotoPrint.h"
 #include "game/menus/stage/PlayerNv.h"
 #include "game/mission/MainController.h"
@@ -49,6 +50,13 @@ constexpr const char* kMissionBeforeRating = "Main_01_36";
 float IncomePerCent() {
   const std::optional<RoleBuff> buff = PlayerRoleMgr::Instance().GetCurRoleBuff();
   return buff && buff->type == RoleBuffType::inCome ? buff->count : 0;
+}
+
+// A night of tower defence is never lost, but there are some of which nobody is proud.
+bool WasRobbed() {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  return mission && GameController::Instance().missionType == MissionType::Tower &&
+         StockOf(mission->Earnings().giftsLeft) == GiftStock::Few;
 }
 
 // Counts the win among today's, and says whether it is one that offers the video.
@@ -152,7 +160,11 @@ void NewVictoryPanel::UpdateRole() {
   if (!roleShow) return;
   roleShow->InitRole();
   if (!roleShow->curRole) return;
-  roleShow->curRole->Win();
+  if (WasRobbed()) {
+    roleShow->curRole->ChangeState(PlayerNv::State::FAIL);
+  } else {
+    roleShow->curRole->Win();
+  }
   roleShow->ShowIn(GetChild<ui::Image>("ggragh_lead"));
   if (GameController::Instance().missionType != MissionType::Racing) return;
   GetChild<ui::Loader>("picture_car").SetUrl(RacingCarMgr::GetCarIcon(RacingCarMgr::Instance().CurCarID()));

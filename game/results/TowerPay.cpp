@@ -2,6 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/ConstsHelper.h"
+#include "game/hud/GiftStock.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
 
@@ -24,6 +25,7 @@ TowerPay TowerPay::Grant() {
 
 void TowerPay::Present(ui::Panel& panel) const {
   const TowerDefenseMgr& tower = TowerDefenseMgr::Instance();
+  panel.GetController("stock").SetPage(static_cast<int>(StockOf(giftsLeft)));
   panel.Child<ui::Text>("text_giftsleft").SetText(ToText(giftsLeft));
   panel.Child<ui::Text>("text_sugarget").SetText(Format("+{0}", candy));
   panel.Child<ui::Text>("text_daycandynumber")
