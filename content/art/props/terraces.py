@@ -259,6 +259,7 @@ def next_storey():
             open_ = gap and 3 <= r < 8
             for u, v in ((a, gap[0]), (gap[1], b)) if open_ else ((a, b),):
                 n = max(1, round((v-u)/.9))
+                m.box(((u+v)/2, 0, .15+r*.3), (v-u-.06, .2, .3), shade(grey, .8))  # mortar
                 for i in range(n):
                     w = (v-u)/n
                     m.box((u+w*(i+.5), 0, .15+r*.3), (w-.03, .28, .28), shade(grey, rnd.uniform(.9, 1.05)))
@@ -293,23 +294,22 @@ def next_storey():
     return d
 
 def block_pallet():
-    """Blocks as high as a man's belt, strapped and half unwrapped: he who stands behind them shows chest and head."""
+    """Blocks as high as a man's belt: he who stands behind them shows chest and head."""
     d = Model("block_pallet", reach=.5)
     m = d.part("whole")
     rnd = random.Random(3)
     for s in (-1, 1):
-        for y in (-.3, 0, .3):
-            m.box((s*.62, y, .05), (1.15, .12, .1), '#a9824f')
-        m.box((s*.62, 0, .13), (1.18, .82, .05), '#c79c63')
+        for y in (-.2, .2):
+            m.box((s*.62, y, .05), (1.15, .1, .1), '#a9824f')
+        m.box((s*.62, 0, .13), (1.18, .54, .05), '#c79c63')
         for r in range(4):
             for i in range(3):
                 if s > 0 and r == 3 and i == 2:
                     continue
-                m.box((s*.62+(i-1)*.385, 0, .265+r*.22), (.37, .76, .205), shade('#c9c6bd', rnd.uniform(.88, 1.06)))
+                m.box((s*.62+(i-1)*.385, 0, .265+r*.22), (.37, .48, .205), shade('#c9c6bd', rnd.uniform(.88, 1.06)))
     for x in (-1, -.3):
-        m.box((x, 0, .6), (.05, .79, .92), '#2f6f9f')
-    m.box((-.62, 0, 1.06), (1.2, .8, .03), '#3f7fb8')
-    d.solid("whole_col", (-1.2, -.39, 0), (1.2, .39, 1.04))
+        m.box((x, 0, .6), (.05, .5, .9), '#2f6f9f')
+    d.solid("whole_col", (-1.2, -.25, 0), (1.2, .25, 1.03))
     return d
 
 ALL = {f.__name__: f for f in (air_bed, beach_ball, bicycle, umpire_chair, tennis_ball, grill, sea_view, hedge_bay,
