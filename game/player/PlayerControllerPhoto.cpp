@@ -5,7 +5,6 @@
 #include <numeric>
 #include <utility>
 
-#include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Camera.h"
 #include "game/core/Layers.h"
 #include "game/core/ScreenShotHelper.h"
@@ -16,6 +15,7 @@
 #include "game/mission/photo/PhotoShot.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
+#include "game/player/cameras/Framing.h"
 
 namespace {
 
@@ -28,14 +28,14 @@ Vec3 MiddleOf(SceneObject& subject) {
   return head ? (subject.Position() + head->Position() + kCrown) / 2 : subject.Position() + PhotoFrame::kMiddle;
 }
 
-// A picture of the wall that he stands behind proves nothing.
+// A picture of the wall that he stands behind proves nothing; one through a pane does.
 bool IsBehindScenery(const SceneObject& subject, Vec3 eye) {
   const auto* const person = subject.Find<NpcController>();
   return person && std::ranges::none_of(std::array{HumanBone::Head, HumanBone::Hips}, [&](HumanBone part) {
            const SceneObject* const node = person->BoneNode(part);
            if (!node) return true;
            const Vec3 way = node->Position() - eye;
-           return !Physics().RayNearest({eye, Normalize(way)}, Length(way), LayerMask::Of({Layer_Scene}));
+           return !Framing::Obstacle(eye, Normalize(way), Length(way), LayerMask::Of({Layer_Scene}));
          });
 }
 
