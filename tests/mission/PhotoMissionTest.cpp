@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/physics/BoxCollider.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Ui.h"
@@ -166,6 +167,22 @@ TEST(PhotoMission, AWellSpentLastFilmLosesOnlyWhileMorePicturesAreWanted) {
   game.Restart();
   game.BeginWithOneFilm("Photo_01_01");
   game.Win();
+}
+
+TEST(PhotoMission, AWallHidesASubjectAndAPaneDoesNot) {
+  Photographer game;
+  game.Begin("Photo_01_01");
+  ASSERT_TRUE(game.AimAt("Bride"));
+  const PhotoElement bride = game.Player().photoElementList.front();
+  const SceneObject& eye = game.Player().playerCamera->Object();
+  SceneObject& wall = Objects().Create("Wall");
+  wall.layer = Layer_Scene;
+  wall.SetPosition(eye.Position() + eye.Rotation() * Vec3::Forward * 3);
+  wall.Add<BoxCollider>().size = Vec3::One * 2;
+  game.Frames(1);
+  EXPECT_FALSE(game.Player().IsInPhotoFrame(bride));
+  wall.tag = Tag_Glass;
+  EXPECT_TRUE(game.Player().IsInPhotoFrame(bride));
 }
 
 TEST(PhotoMission, ACaptureWithoutAPictureLetsTimeRunAndKeepsTheSubject) {
