@@ -81,7 +81,9 @@ void BOSSPanel::Choose(const MissionEntity& boss) {
 void BOSSPanel::ShowFile() {
   ui::Panel& file = GetChild("com_file");
   file.Child<ui::Loader>("icon").SetUrl(chosen->bossicon);
-  file.Child("stamp").SetVisible(MissionsManager::Instance().CheckMissionPass(chosen->id));
+  const bool isSettled = MissionsManager::Instance().CheckMissionPass(chosen->id);
+  file.Child("stamp").SetVisible(isSettled);
+  file.Child("wanted").SetVisible(!isSettled);
   const WantedManEntity* const man = WantedManOf(*chosen);
   if (!man) return;
   file.Child<ui::Text>("text_name").SetTextId(man->name);
