@@ -221,18 +221,18 @@ def peaks(m):
     """Mountains with snow on them, and a dam between two."""
     hills(m, 8, 78, ('#5a6878', '#56685a'), 4.2, 50)
     with ahead(m, 6, 204):
-        for i, tone in enumerate(('*a3a9ab', '*a9afb0', '*afb4b4', '*b2b6b6', '*afb4b4', '*a9afb0', '*a3a9ab')):  # rounded by its light
+        for i, tone in enumerate(('*eed6a4', '*f6e0b2', '*fce8c0', '*fff0cc', '*fce8c0', '*f6e0b2', '*eed6a4')):  # rounded by its light; warm, as haze takes the rest
             top, foot = ([w*(i+k-3.5)/3.5 for k in (0, 1)] for w in (52, 30))
             cut(m, [(foot[0], -8), (foot[1], -8), (top[1], 42), (top[0], 42)], tone)
-        block(m, 0, 42, 106, 2.4, '#8f8c84', 1)
+        block(m, 0, 42, 106, 2.4, '*8a7c66', 1)
         for x in (-27, 27):
-            block(m, x, 40, 6, 10, '#8f8c84', 2)
+            block(m, x, 40, 6, 10, '*8a7c66', 2)
         for x, w in ((-13, 2.5), (-5, 4.5), (6, 3)):  # what runs over spreads and breaks up as it falls
-            for k, (wide, tone) in enumerate(((1, '#93a6b0'), (.55, '#b4c4cb'), (.2, '#d3dfe3'))):
+            for k, (wide, tone) in enumerate(((1, '*9fb8c6'), (.55, '*cfe0e8'), (.2, '*ffffff'))):
                 top, foot = w*wide/2, w*wide*1.1
                 cut(m, [(x-foot, -3), (x+foot, -3), (x+top, 41), (x-top, 41)], tone, 2+.4*k)
             for i in range(4):
-                disc(m, x+(i-1.5)*w*.7, 5+2*(i % 2), w*.8, '#c3d0d6', 3.5, 9, .15, i)
+                disc(m, x+(i-1.5)*w*.7, 5+2*(i % 2), w*.8, '*e6f0f4', 3.5, 9, .15, i)
         for i in range(16):  # it stands behind woods
             disc(m, -68+i*9, 1+2.5*sin(i*2.3), 8, shade('#4f6a4a', 1+.08*sin(i*1.7)), 4+i % 2, 9, .15, i)
 
