@@ -13,6 +13,7 @@
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
+#include "game/npc/Slump.h"
 #include "game/npc/props/PropLoad.h"
 
 namespace {
@@ -36,6 +37,9 @@ constexpr float kFallingSpeed = 1.2f;  // metres a second
 constexpr float kLandedSpeed = 0.5f;
 constexpr const char* kThud = "Audios/world/fall";
 
+constexpr float kLeastDepth = 0.4f;
+constexpr float kComingUp = 0.9f;  // metres a second
+
 // The blob's own size, and how it lies under a limb.
 constexpr Vec3 kBlobSize{0.84f, 1, 0.68f};
 constexpr float kShadeBeyondBones = 0.75f;
@@ -46,6 +50,8 @@ constexpr float kNoShadeAbove = 0.9f;
 
 void Corpse::Init(NpcController& person, const SceneObject* shadow) {
   npc = &person;
+  depth = DepthInPool(person);
+  isAfloat = depth > 0;
   if (!shadow) return;
   using enum HumanBone;
   shades = {{{}, Hips, Head, 1}, {{}, LeftUpperLeg, LeftFoot, 0.5f}, {{}, RightUpperLeg, RightFoot, 0.5f}};
@@ -61,6 +67,7 @@ void Corpse::OnLateFrame() {
   secondsStill = Length(moved) > kSlowestMove * Time().Delta() ? 0 : secondsStill + Time().Delta();
   if (secondsStill > kStillAfter) return;
 
+  if (isAfloat) return ComeUp();
   ListenForGround(moved.y);
   for (const Shade& shade : shades) Lay(shade);
   if (npc->npcModelCtrl->state != RagdollState::Animated) return;
@@ -69,6 +76,23 @@ void Corpse::OnLateFrame() {
   if (!KillMgr::IsSlowMotion() && IsFallHindered()) {
     npc->GoLimp(*npc->BoneNode(HumanBone::Spine), Normalize(Flat(moved)), kForceOfStumble);
   }
+}
+
+float Corpse::DepthInPool(const NpcController& person) {
+  const SceneObject* const chest = person.animator->Bone(HumanBone::Chest);
+  if (!chest || !person.Object().Find<Floats>() || !IsUpright(*person.animator)) return 0;
+  const Vec3 feet = person.Object().Position();
+  const Vec3 above{feet.x, chest->Position().y, feet.z};
+  const auto surface = Physics().RayNearest({above, -Vec3::Up}, above.y - feet.y, LayerMask::Of({Layer_Scene}));
+  const float metres = surface ? surface->point.y - feet.y : 0;
+  return metres > kLeastDepth ? metres : 0;
+}
+
+// While his clip lays him down, the water lifts him.
+void Corpse::ComeUp() {
+  const float step = std::min(depth, kComingUp * Time().Delta());
+  depth -= step;
+  Object().SetPosition(Object().Position() + Vec3::Up * step);
 }
 
 // The one whom the camera shows is heard as near as he is seen.

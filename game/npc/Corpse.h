@@ -7,6 +7,11 @@
 
 class NpcController;
 
+// On a person who goes into a pool: who is shot there floats.
+class Floats : public Component {
+  DESCRIBE(Floats, (Component))
+};
+
 // Added to a person as he dies, it sees him to the ground. A clip knows nothing of slopes, walls and edges, so he is
 // tilted with the ground, and where his fall meets a wall or an edge he goes limp. Soft shadows gather under him as he
 // comes down, and one hears him land.
@@ -16,6 +21,9 @@ class Corpse : public Component {
   void Init(NpcController& person, const SceneObject* shadow);
   void OnLateFrame() override;
   void OnDestroy() override;
+
+  // How deep one who stands in a pool stands in it. Its water is as solid as the ground, and he can't fall there.
+  static float DepthInPool(const NpcController& person);
 
  private:
   struct Shade {
@@ -28,6 +36,7 @@ class Corpse : public Component {
   Vec3 PlaceOf(HumanBone bone) const;
   void LieOnSlope();
   bool IsFallHindered() const;
+  void ComeUp();
   void Lay(const Shade& shade) const;
   void ListenForGround(float rise);
 
@@ -36,6 +45,8 @@ class Corpse : public Component {
   Vec3 lastChest;
   Quat tilt;
   float secondsStill = 0;
+  float depth = 0;  // from which he still has to come up
+  bool isAfloat = false;
   bool isFalling = false;
   bool hasLanded = false;
 };

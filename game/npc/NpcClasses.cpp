@@ -8,6 +8,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/ClassRegistry.h"
+#include "game/npc/Corpse.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcBullet.h"
@@ -48,6 +49,7 @@
 
 void RegisterNpcClasses(ClassRegistry& classes) {
   classes.Add<BossTeleport>();
+  classes.Add<Floats>();
   classes.Add<HumanSkeleton>();
   classes.Add<KillMgr>();
   classes.Add<NpcBullet>();

@@ -261,6 +261,9 @@ void NpcController::DropLoot(const Blow& blow) {
 void NpcController::PlayDeath(const Blow& blow) {
   // Bent or seated, he can't fall by a clip of one who stands; but his level may know one that fits.
   if (blow.hitType == HitType::Bullet && !dieAnimXRay.empty() && !IsUpright(*animator)) return ChangeAnim(dieAnimXRay);
+  if (!curVehicle && Corpse::DepthInPool(*this) > 0) {
+    return ChangeAnim(KillMgr::Instance().GetDieAnimID(HitPos::Body, DieDirOf(Object().Rotation(), blow.direction)));
+  }
   SceneObject& node = NodeHitBy(blow);
   const std::string animId = diePosture.Choose(blow.hitType, &node == BoneNode(HumanBone::Hips));
   if (!animId.empty() && IsUpright(*animator)) return ChangeAnim(animId);
@@ -296,8 +299,8 @@ void NpcController::PlayXRayDeath(const Blow& blow) {
   const Ref<PlayerController> player = PlayerController::Instance;
   const Vec3 shot = player ? Object().Position() - player->Object().Position() : Object().Forward();
   std::optional<DieDir> dir = IsUpright(*animator) ? DieDirWithRoom(Object(), shot) : std::nullopt;
-  // Limp, he might fall through the floor of what he rides in.
-  if (!dir && curVehicle) dir = DieDirOf(Object().Rotation(), shot);
+  // Limp, he might fall through the floor of what he rides in, and would be stuck in a pool.
+  if (!dir && (curVehicle || Corpse::DepthInPool(*this) > 0)) dir = DieDirOf(Object().Rotation(), shot);
   if (dir) {
     const bool folds = blow.hitPos == HitPos::Hips || blow.hitPos == HitPos::Egg;
     const HitPos struck = folds && !HasRoomToFold(Object()) ? HitPos::Body : blow.hitPos;
