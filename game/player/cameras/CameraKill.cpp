@@ -113,6 +113,14 @@ void CameraKill::ShowCamera() {
   const WeaponController& gun = *player->weaponCtrl;
   const SceneObject& muzzle = gun.bulletBornPoint ? *gun.bulletBornPoint : gun.Object();
   Show(gun.GetLastNpcHitInfo(), player->playerCamera->Object().Position(), muzzle.Position());
+  if (stage != Stage::Flight) return;
+  // Who falls to the same bullet stands before the victim, and mustn't be a blur there.
+  for (NpcController* const victim : gun.LastVictims()) {
+    if (victim == npcHited.Get()) continue;
+    struckBefore.emplace_back(victim);
+    DrawOn(Layer_Display, *victim);
+    victim->SetViewEffectVisable(false);
+  }
 }
 
 void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
@@ -151,9 +159,7 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
   };
   ShapeSceneryAround(route->At(1), kReachOfFilm);
   // What else he has about him, like the trolley that he pushes, may hide him.
-  npcHited->Object().layer = Layer_Display;
-  GameObjectUtil::SetLayer(npcHited->npcModelCtrl->Object(), Layer_Display);
-  if (npcHited->humanSkeleton) GameObjectUtil::SetLayer(npcHited->humanSkeleton->Object(), Layer_Display);
+  DrawOn(Layer_Display, *npcHited);
   npcHited->SetViewEffectVisable(false);  // it would lie sharply over the blur
   track.emplace(*route, offsets, CameraTrack::Victim{CloseUp(), npcHited->Object().Forward()});
   StartCam();
@@ -218,6 +224,7 @@ void CameraKill::Strike() {
   Jolt(shakeHit);
   if (!xRay) EndSlowMotion();
   ChanagePass();
+  ClearTheSet();
   // The hole is cheated towards the camera, which would only see its edge.
   if (xRay) xRay->Burst(route->Direction() * kShareOfShotInHole + Normalize(goal - killPoint));
 }
@@ -273,6 +280,7 @@ void CameraKill::LookForBody() {
   const std::optional<Vec3> place = Framing::PlaceAbove(body, pullDis, restPoint, Framing::Move::Cut);
   if (!place || (isNear && Framing::ShareSeen(*place, body) < seen)) return;
   killPoint = restPoint = *place;
+  ClearTheSet();
   viewPoint = Framing::MiddleOf(body, *place);
   SetLens(usualFieldOfView);
 }

@@ -121,7 +121,9 @@ class CameraKill : public CameraBase {
   // CameraKillPicture.cpp
   void InitPicture();
   void Jolt(const Shake& shake);
-  void ChooseForeground() const;
+  static void DrawOn(int layer, const NpcController& person);
+  void ChooseForeground();
+  void ClearTheSet() const;
   void GrowBullet() const;
   void DoBlur();
   void DoBSC();
@@ -143,8 +145,9 @@ class CameraKill : public CameraBase {
 
   std::shared_ptr<HitInfo> hitInfo;
   Ref<NpcController> npcHited;
-  Ref<SceneObject> fleshWound;  // under the X-ray, the hit point is on the skeleton instead
-  Ref<XRayEnding> xRay;         // absent for a plain ending
+  std::vector<Ref<NpcController>> struckBefore;  // by the same bullet
+  Ref<SceneObject> fleshWound;                   // under the X-ray, the hit point is on the skeleton instead
+  Ref<XRayEnding> xRay;                          // absent for a plain ending
   std::optional<BulletRoute> route;
   std::optional<CameraTrack> track;
   float usualFieldOfView = 0;

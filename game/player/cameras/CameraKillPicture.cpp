@@ -1,15 +1,20 @@
 // What the kill camera's picture is made of: the cameras that draw into it, the jolts, the image effects and particles.
 #include <algorithm>
+#include <utility>
 
+#include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
 #include "engine/effects/ParticleSystem.h"
 #include "engine/render/Light.h"
 #include "engine/render/RenderWorld.h"
 #include "engine/render/Renderer.h"
+#include "game/core/GameMode.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
+#include "game/mission/MissionCtrl.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/vehicles/VehicleController.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/player/effects/PostEffect_BSC.h"
@@ -29,6 +34,8 @@ constexpr float kBulletScale = 2;        // larger than life
 constexpr float kBulletLength = 0.064f;
 constexpr float kLeastBullet = 0.17f;  // of the picture's height, beside a whole person
 constexpr float kMostGrowth = 2.4f;
+constexpr float kRoomAboutLens = 2.4f;  // metres
+constexpr float kNearerLens = 1.15f;    // than to the victim, as a share
 constexpr int kJoltVibrato = 10;
 constexpr float kJoltRandomness = 90;
 constexpr float kFaintestBlur = 0.05f;
@@ -114,18 +121,43 @@ void CameraKill::Jolt(const Shake& shake) {
   joltAge = 0;
 }
 
+void CameraKill::DrawOn(int layer, const NpcController& person) {
+  person.Object().layer = layer;
+  GameObjectUtil::SetLayer(person.npcModelCtrl->Object(), layer);
+  if (person.humanSkeleton) GameObjectUtil::SetLayer(person.humanSkeleton->Object(), layer);
+}
+
 // The foreground is drawn through walls. The gun leaves it before one can see that nobody holds it; the victim joins
 // it only for the close-up, when the camera has passed whatever he stands behind.
-void CameraKill::ChooseForeground() const {
+void CameraKill::ChooseForeground() {
   if (process > kGunInSightUntil) cameraAssist->cullingMask = LayerMask::Of({Layer_Missile});
   if (process >= kCloseUpFrom) {
     cameraFocus->SetEnabled(false);
     cameraAssist->cullingMask = LayerMask::Of({Layer_Missile, Layer_Display});
+    for (const Ref<NpcController>& passed : std::exchange(struckBefore, {})) {
+      if (passed) DrawOn(Layer_Dead, *passed);
+    }
   }
   // The muzzle that he holds into the lens isn't drawn.
   const float metres = Distance(Object().Position(), bulletTrans->Position());
   const bool isFree = process >= kCloseUpFrom && process < 1;
   cameraAssist->nearClipPlane = isFree ? std::max(kNearPlaneShare * metres, kAssistNearPlane) : kAssistNearPlane;
+}
+
+// Whoever stands right beside the lens would only show it a hand or a hat, and run through the last picture.
+void CameraKill::ClearTheSet() const {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission || !npcHited || !CurrentMode().rules.killCamEndsMission) return;
+  const Vec3 hips = npcHited->animator->Bone(HumanBone::Hips)->Position();
+  for (const NpcController* const person : mission->Object().FindAllBelow<NpcController>()) {
+    const Vec3 trunk = person->Object().Position() + Vec3::Up;
+    const float metres = Distance(trunk, restPoint);
+    const bool isInTheWay = metres < kRoomAboutLens && metres < kNearerLens * Distance(trunk, hips);
+    const bool isLeft = person == npcHited.Get() || person->Object().layer == Layer_Dead;
+    // Nor may a vehicle go on without its rider.
+    if (!isInTheWay || isLeft || person->Object().FindAbove<VehicleController>()) continue;
+    for (Renderer* const part : person->Object().FindAllBelow<Renderer>()) part->SetEnabled(false);
+  }
 }
 
 // The farther off the camera stands at the impact, the larger the bullet has to be.

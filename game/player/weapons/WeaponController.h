@@ -17,6 +17,7 @@
 
 class Animator;
 class GunEffect;
+class NpcController;
 class PlayerController;
 struct HitInfo;
 struct RayHit;
@@ -110,6 +111,8 @@ class WeaponController : public Component, public IAnimListener {
   Vec3 GetFireLineStartPos() const;
   // The last blow of the last shot on a target to be killed, in a PVP match on anybody; null when there was none.
   std::shared_ptr<HitInfo> GetLastNpcHitInfo() const;
+  // Whom the last shot has killed.
+  std::vector<NpcController*> LastVictims() const;
   // Likewise on a scene prop.
   std::shared_ptr<HitInfo> GetLastPropHitInfo() const;
 

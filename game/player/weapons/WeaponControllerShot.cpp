@@ -207,6 +207,15 @@ void WeaponController::CreateNearMiss(const Ray& ray, const HitInfos& records) c
   mission->CreateNearMiss({ray.origin, end});
 }
 
+std::vector<NpcController*> WeaponController::LastVictims() const {
+  std::vector<NpcController*> victims;
+  for (const std::shared_ptr<HitInfo>& record : lstHitInfo) {
+    NpcController* const victim = VictimOf(*record);
+    if (victim && victim->Object().layer == Layer_Dead) victims.push_back(victim);
+  }
+  return victims;
+}
+
 std::shared_ptr<HitInfo> WeaponController::GetLastNpcHitInfo() const {
   const MissionCtrl* const mission = MissionCtrl::Current();
   const bool anybodyCounts = CurrentMode().rules.killCamFilmsAnybody;
