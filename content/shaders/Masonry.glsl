@@ -73,8 +73,9 @@ float Smooth(vec2 point) {
   return mix(sides.x, sides.y, within.x);
 }
 
-// By how much the paint is lighter or darker here.
-float Pattern(vec3 facing) {
+// By how much the paint is lighter or darker here. Stains and wear that are seen from the side would be drawn out into
+// long streaks, so they fade.
+float Pattern(vec3 facing, float grazing) {
   vec3 size = abs(facing);
   vec2 place = size.y > 0.92 ? worldPosition.xz : size.x > size.z ? worldPosition.zy : worldPosition.xy;
   vec2 pixel = fwidth(place) + 1e-4;
@@ -97,13 +98,14 @@ float Pattern(vec3 facing) {
   float strength = afar ? min((coarse - kGritVanishes) * 20.0, 2.2) * finish.z
                         : min(2.0 - coarse * (2.0 / kGritVanishes), 1.5) * finish.w;
   float grain = Smooth(askew * (afar ? kWearPerMetre : kGritPerMetre)) * strength;
-  return 1.0 + (tone * finish.y - max(joint.x, joint.y) * finish.x) * stonesShow + stains * finish.z + grain;
+  float soiled = (stains * finish.z + grain) * (1.0 - smoothstep(0.5, 0.9, grazing));
+  return 1.0 + (tone * finish.y - max(joint.x, joint.y) * finish.x) * stonesShow + soiled;
 }
 
 void main() {
   Surface surface = ThisSurface();
   vec3 light = surface.color.rgb * surface.light;
-  light *= Eased(light, kBrightest) * Pattern(surface.normal);
+  light *= Eased(light, kBrightest) * Pattern(surface.normal, surface.grazing);
   light *= kBrightest / max(max(light.r, kBrightest), max(light.g, light.b));
   result = vec4(Develop(light, worldPosition), Alpha(surface));
 }
