@@ -5,6 +5,7 @@
 
 #ifdef FRAGMENT
 const float kMostMirrored = 0.5;
+const float kSunUnderWater = 0.75;
 
 // Two long and two short waves; they flatten where they would be finer than the pixels. "bend" lets them curl, as in a
 // basin. At sea they would look like the grain of wood.
@@ -34,6 +35,10 @@ vec4 Pane(Surface surface) {
 vec4 Water(Surface surface, float pixel) {
   bool basin = surface.color.g > 0.3;
   vec4 waves = Waves(worldPosition.xz, pixel, basin ? 1.0 : 0.35);
+  // Deep water scatters the sun also to where a shadow falls on it, so that shadow stays faint.
+  if (!basin) {
+    surface.light += sunColor * (max(dot(surface.normal, toSun), 0.0) * (1.0 - surface.sunShare) * kSunUnderWater);
+  }
   vec2 slope = (waves.xy + waves.wz * 0.7) * 0.04;
   surface.normal = normalize(surface.normal + vec3(slope.x, 0.0, slope.y));
   surface.grazing = 1.0 - clamp(dot(surface.normal, surface.toEye), 0.0, 1.0);
