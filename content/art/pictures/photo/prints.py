@@ -9,16 +9,16 @@ from PIL import Image
 
 HERE = pathlib.Path(__file__).parent
 # Who is in the middle, the notches of the zoom, and how many of the screen's 1,440 lines the print takes.
-PRINTS = {"Photo_01_01": ("Bride chest", 18, 760), "Photo_01_02": ("GreenRider chest", 18, 1000),
-          "Photo_01_03": ("Widow chest", 18, 1000), "Photo_02_01": ("Captain chest", 20, 620),
-          "Photo_02_02": ("Tenor chest", 19, 1000), "Photo_02_03": ("Cook chest", 20, 620),
-          "Photo_03_01": ("Monster head", 20, 560), "Photo_03_02": ("Foreman chest", 20, 700),
-          "Photo_03_03": ("Giant chest", 16, 1200)}
+PRINTS = {"Photo_01_01": ("Bride chest", 18, 1100), "Photo_01_02": ("GreenRider chest", 18, 1000),
+          "Photo_01_03": ("Widow chest", 18, 1000), "Photo_02_01": ("Captain chest", 14, 560),
+          "Photo_02_02": ("Tenor chest", 19, 1000), "Photo_02_03": ("Cook chest", 14, 620),
+          "Photo_03_01": ("Monster head", 14, 480), "Photo_03_02": ("Foreman chest", 17, 700),
+          "Photo_03_03": ("Giant chest", 11, 1080)}
 SCRIPT = """until PreparePanel/btn_execute
 tap PreparePanel/btn_execute
 until CameraFightPanel/btn_camerashot
 wheel {notches}
-wait 1
+wait 3
 aim {ghost}
 view {file}
 """
