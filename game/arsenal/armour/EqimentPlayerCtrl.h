@@ -15,8 +15,8 @@ struct WeaponEntity;
 class EqimentPlayerCtrl : public Component, public IAnimListener {
  public:
   // SPECAIL is the turn of the figure's suit; that and SPIN end by themselves. IDLE2 is the stance with a
-  // weapon in the hand, for all but the snowman, who wobbles.
-  enum class State { NONE = -1, IDLE, SPECAIL, SPIN, IDLE2 };
+  // weapon in the hand, for all but the snowman, who wobbles. AT_EASE has it on the shoulder.
+  enum class State { NONE = -1, IDLE, SPECAIL, SPIN, IDLE2, AT_EASE };
 
   inline static Ref<EqimentPlayerCtrl> Instance;  // the one that started last
 

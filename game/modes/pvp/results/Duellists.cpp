@@ -1,19 +1,34 @@
 #include "game/modes/pvp/results/Duellists.h"
 
+#include "engine/scene/Template.h"
 #include "engine/ui/Ui.h"
 #include "game/arsenal/armour/FigureView.h"
 #include "game/modes/pvp/PvpRecords.h"
+#include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
 #include "game/progression/armour/EquipmentManager.h"
 
 namespace {
 
-void ShowOne(ui::Image& image, const PvpPlayerRecord& record) {
+constexpr Vec3 kTowardsRival{0, 30, 0};  // from the way in which the stage turns every figure
+
+// In the shade that he has in the match.
+void Dye(SceneObject& figure, const PvpPlayerRecord& record, PvpCamp camp) {
+  auto* side = figure.FindBelow<PvpVirtualPlayerEquipCtrl>();
+  if (!side) {
+    SceneObject* const suit = CloneTemplate("Prefabs/Player/Skin/Player_Virtual_New", &figure);
+    side = suit ? suit->Find<PvpVirtualPlayerEquipCtrl>() : nullptr;
+  }
+  if (side) side->Init({}, camp, record.player.nickname);
+}
+
+EqimentPlayerCtrl& ShowOne(ui::Image& image, const PvpPlayerRecord& record, PvpCamp camp) {
   const EquipmentList suit =
       record.isSelf ? EquipmentManager::Instance().GetCurEquipmentEntityList() : record.player.equipEntityList;
   EqimentPlayerCtrl& figure = FigureView::Of(image).Show(suit);
+  Dye(figure.Object(), record, camp);
   figure.EquipWeapon(record.player.weapon);
   figure.Init(SeriesType::None);
-  figure.ChangeState(EqimentPlayerCtrl::State::IDLE2);
+  return figure;
 }
 
 }  // namespace
@@ -22,6 +37,9 @@ void Duellists::Show(ui::Panel& window, const PvpStandings& standings) {
   const bool isSolo = standings.allied.size() == 1 && standings.enemy.size() == 1;
   window.GetController("kind").SetPage(isSolo);
   if (!isSolo) return;
-  ShowOne(window.Child<ui::Image>("img_own"), standings.allied.front());
-  ShowOne(window.Child<ui::Image>("img_other"), standings.enemy.front());
+  ShowOne(window.Child<ui::Image>("img_own"), standings.allied.front(), PvpCamp::Allied)
+      .ChangeState(EqimentPlayerCtrl::State::IDLE2);
+  EqimentPlayerCtrl& rival = ShowOne(window.Child<ui::Image>("img_other"), standings.enemy.front(), PvpCamp::Enemy);
+  rival.Object().SetLocalAngles(kTowardsRival);
+  rival.ChangeState(EqimentPlayerCtrl::State::AT_EASE);
 }
