@@ -162,6 +162,7 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
   DrawOn(Layer_Display, *npcHited);
   npcHited->SetViewEffectVisable(false);  // it would lie sharply over the blur
   track.emplace(*route, offsets, CameraTrack::Victim{CloseUp(), npcHited->Object().Forward()});
+  FocusOnCover();
   StartCam();
 }
 

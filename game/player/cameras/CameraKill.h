@@ -3,6 +3,7 @@
 #include <memory>
 #include <optional>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/base/Curve.h"
@@ -122,6 +123,7 @@ class CameraKill : public CameraBase {
   void InitPicture();
   void Jolt(const Shake& shake);
   static void DrawOn(int layer, const NpcController& person);
+  void FocusOnCover();
   void ChooseForeground();
   void ClearTheSet() const;
   void GrowBullet() const;
@@ -145,9 +147,10 @@ class CameraKill : public CameraBase {
 
   std::shared_ptr<HitInfo> hitInfo;
   Ref<NpcController> npcHited;
-  std::vector<Ref<NpcController>> struckBefore;  // by the same bullet
-  Ref<SceneObject> fleshWound;                   // under the X-ray, the hit point is on the skeleton instead
-  Ref<XRayEnding> xRay;                          // absent for a plain ending
+  std::vector<Ref<NpcController>> struckBefore;         // by the same bullet
+  std::vector<std::pair<Ref<SceneObject>, int>> cover;  // as sharp as he is, with the layers that they came from
+  Ref<SceneObject> fleshWound;                          // under the X-ray, the hit point is on the skeleton instead
+  Ref<XRayEnding> xRay;                                 // absent for a plain ending
   std::optional<BulletRoute> route;
   std::optional<CameraTrack> track;
   float usualFieldOfView = 0;

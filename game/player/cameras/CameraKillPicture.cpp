@@ -6,6 +6,7 @@
 #include "engine/base/Random.h"
 #include "engine/effects/ParticleSystem.h"
 #include "engine/render/Light.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/RenderWorld.h"
 #include "engine/render/Renderer.h"
 #include "game/core/GameMode.h"
@@ -36,6 +37,8 @@ constexpr float kLeastBullet = 0.17f;  // of the picture's height, beside a whol
 constexpr float kMostGrowth = 2.4f;
 constexpr float kRoomAboutLens = 2.4f;  // metres
 constexpr float kNearerLens = 1.15f;    // than to the victim, as a share
+constexpr float kReachOfFocus = 1.5f;   // metres from the victim
+constexpr float kLargestCover = 5;
 constexpr int kJoltVibrato = 10;
 constexpr float kJoltRandomness = 90;
 constexpr float kFaintestBlur = 0.05f;
@@ -127,6 +130,22 @@ void CameraKill::DrawOn(int layer, const NpcController& person) {
   if (person.humanSkeleton) GameObjectUtil::SetLayer(person.humanSkeleton->Object(), layer);
 }
 
+// Behind a blurred thing, half of a sharp man would float in the air.
+void CameraKill::FocusOnCover() {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  const Vec3 trunk = npcHited->Object().Position() + Vec3::Up;
+  for (const MeshRenderer* const part : mission->Object().FindAllBelow<MeshRenderer>()) {
+    SceneObject& thing = part->Object();
+    if (thing.layer != Layer_Scene && thing.layer != Layer_Prop) continue;
+    const Bounds bounds = part->WorldBounds();
+    const Vec3 size = bounds.Size();
+    const bool isNear = Distance(Min(Max(trunk, bounds.min), bounds.max), trunk) < kReachOfFocus;
+    if (!isNear || std::max({size.x, size.y, size.z}) > kLargestCover) continue;
+    cover.emplace_back(&thing, std::exchange(thing.layer, Layer_Display));
+  }
+}
+
 // The foreground is drawn through walls. The gun leaves it before one can see that nobody holds it; the victim joins
 // it only for the close-up, when the camera has passed whatever he stands behind.
 void CameraKill::ChooseForeground() {
@@ -136,6 +155,9 @@ void CameraKill::ChooseForeground() {
     cameraAssist->cullingMask = LayerMask::Of({Layer_Missile, Layer_Display});
     for (const Ref<NpcController>& passed : std::exchange(struckBefore, {})) {
       if (passed) DrawOn(Layer_Dead, *passed);
+    }
+    for (const auto& [thing, layer] : std::exchange(cover, {})) {
+      if (thing) thing->layer = layer;
     }
   }
   // The muzzle that he holds into the lens isn't drawn.
