@@ -135,13 +135,17 @@ void CameraKill::FocusOnCover() {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
   const Vec3 trunk = npcHited->Object().Position() + Vec3::Up;
+  const auto* const vehicle = npcHited->Object().FindAbove<VehicleController>();
   for (const MeshRenderer* const part : mission->Object().FindAllBelow<MeshRenderer>()) {
     SceneObject& thing = part->Object();
-    if (thing.layer != Layer_Scene && thing.layer != Layer_Prop) continue;
+    const bool isHisVehicle =
+        vehicle && thing.layer == Layer_Vehicle && thing.FindAbove<VehicleController>() == vehicle;
+    const bool isThing = thing.layer == Layer_Scene || thing.layer == Layer_Prop;
     const Bounds bounds = part->WorldBounds();
     const Vec3 size = bounds.Size();
     const bool isNear = Distance(Min(Max(trunk, bounds.min), bounds.max), trunk) < kReachOfFocus;
-    if (!isNear || std::max({size.x, size.y, size.z}) > kLargestCover) continue;
+    const bool isCover = isThing && isNear && std::max({size.x, size.y, size.z}) <= kLargestCover;
+    if (!isCover && !isHisVehicle) continue;
     cover.emplace_back(&thing, std::exchange(thing.layer, Layer_Display));
   }
 }
