@@ -15,6 +15,9 @@ constexpr float kRiseRate = 2.5f;
 constexpr float kHideRate = 5.5f;
 constexpr float kKnockedRate = 8;
 
+// The size, as a share, of a board that lies; its colliders want some.
+constexpr float kFlat = 0.001f;
+
 constexpr float kKnockDelay = 0.15f;
 constexpr float kSplinterSeconds = 2;
 
@@ -31,6 +34,7 @@ std::string_view SplintersOf(BoardColor color) {
 
 void TargetBase::Init(Course newCourse) {
   course = std::move(newCourse);
+  TipTowards(kLyingDegrees, 0);
   ChangeState(State::Enter);
 }
 
@@ -67,7 +71,12 @@ Collider* TargetBase::CurCollider() const { return Object().Find<Collider>(); }
 
 void TargetBase::TipTowards(float degrees, float rate) const {
   const float share = std::min(Time().Delta() * rate, 1.f);
-  Object().SetLocalRotation(Slerp(Object().LocalRotation(), Quat::Euler({0, 0, degrees}), share));
+  const Quat tilt = Slerp(Object().LocalRotation(), Quat::Euler({0, 0, degrees}), share);
+  Object().SetLocalRotation(tilt);
+  // It shrinks as it lies down: so it keeps behind its ledge, and is gone once it is flat.
+  const float upright = (tilt * Vec3::Up).y;
+  const float size = std::max(upright * upright, kFlat);
+  Object().SetLocalScale({size, size, 1});
 }
 
 void TargetBase::GoOnAfter(float seconds, State next) {
