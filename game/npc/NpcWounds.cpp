@@ -7,6 +7,7 @@
 #include "engine/tween/Tweener.h"
 #include "game/core/GameManager.h"
 #include "game/core/Layers.h"
+#include "game/mission/MissionCtrl.h"
 #include "game/player/effects/EffectController.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/player/weapons/HitInfo.h"
@@ -60,7 +61,10 @@ void NpcWounds::PlayPool(Vec3 wound, float lowestBone) {
   const float reach = down.origin.y - lowestBone + kGroundSearchDepth;
   const std::optional<RayHit> ground = Physics().RayNearest(down, reach, LayerMask::Of({Layer_Scene}));
   const float height = ground ? ground->point.y : lowestBone - kBoneAboveGround;
-  Play(kBloodPool, nullptr, {wound.x, height + kPoolAboveGround, wound.z}, kEndless);
+  const EffectController* const pool =
+      Play(kBloodPool, nullptr, {wound.x, height + kPoolAboveGround, wound.z}, kEndless);
+  // It goes with its mission: an agent's next room begins in the same scene.
+  if (pool && MissionCtrl::Current()) pool->Object().SetParent(&MissionCtrl::Current()->Object());
 }
 
 void NpcWounds::SetAlight(SceneObject& bone) {
