@@ -238,10 +238,10 @@ def target_stall(d):
     """A stall for nine boards, 7 m wide. Its three steps are 0, 1 and 2 m high, and each is 1.5 m behind the last."""
     m = d.part("whole")
     sky = '#bfe4f0', '#dcf2ee', '#ffe7b0'
-    m.box((0, 4, 3), (7.2, .1, 3.6), sky[2])
+    m.box((0, 4, 3.6), (7.2, .1, 4.8), sky[2])
     for k in range(0, 18, 2):
         rays = [(cos(a*pi/18)*5, sin(a*pi/18)*5) for a in (k, k+1)]
-        flat(m, [(0, 0)]+[(min(max(x, -3.5), 3.5), min(y, 2.7)) for x, y in rays], (0, 3.94, 2.05), 1, '#ffd27a')
+        flat(m, [(0, 0)]+[(min(max(x, -3.5), 3.5), min(y, 3.9)) for x, y in rays], (0, 3.94, 2.05), 1, '#ffd27a')
     for k in (1, 2):
         m.box((0, 1.5*k+.1, k-.05), (7, 1.3, .1), WOOD)
         m.box((0, 1.5*k-.6, k-.25), (7, .08, 1.5), sky[k-1])
@@ -259,14 +259,14 @@ def target_stall(d):
     for k in range(14):
         x, c = -3.25+k*.5, (RED, WHITE)[k % 2]
         m.box((x, -.6, .27), (.5, .2, .54), c)
-        m.box((x, .4, 4.55), (.5, 1.4, .34), c)
-        m.ball((x, -.36, 5.62), .08, '*ffe2ae', 6, 4)
+        m.box((x, .4, 5.35), (.5, 1.4, .34), c)
+        m.ball((x, -.36, 6.42), .08, '*ffe2ae', 6, 4)
     for x in (-3.55, 3.55):
-        m.box((x, -.3, 2.7), (.16, .16, 5.4), WHITE, .02)
+        m.box((x, -.3, 3.1), (.16, .16, 6.2), WHITE, .02)
         m.box((x, 1.75, 1.4), (.08, 4.5, 2.8), TEAL)
-    m.box((0, -.3, 5.1), (7.2, .1, .8), '#1f3560')
-    letters(m, "OPEN BEFORE BREAKFAST", (0, -.36, 5.1), .42, YELLOW, **FRONT)
-    d.solid("whole_col", (-3.5, 3.95, 0), (3.5, 4.05, 4.8))
+    m.box((0, -.3, 5.9), (7.2, .1, .8), '#1f3560')
+    letters(m, "OPEN BEFORE BREAKFAST", (0, -.36, 5.9), .42, YELLOW, **FRONT)
+    d.solid("whole_col", (-3.5, 3.95, 0), (3.5, 4.05, 6))
 
 @thing
 def prize_wheel(d):
