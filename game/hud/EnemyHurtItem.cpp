@@ -13,6 +13,10 @@ constexpr float kLingerSeconds = 1.5f;
 constexpr float kMiddleShare = 0.6f;
 constexpr float kLowShare = 0.2f;
 
+// An opponent's bar: twice as wide as his shoulders, so that those of a row of men don't merge.
+constexpr float kMetresWide = 1;
+constexpr float kLeastWidth = 32;
+
 }  // namespace
 
 void EnemyHurtItem::InitHurtItem(SceneObject& followed, Vec3 offset, BloodTipType barType, ui::ProgressBar& healthBar,
@@ -23,6 +27,7 @@ void EnemyHurtItem::InitHurtItem(SceneObject& followed, Vec3 offset, BloodTipTyp
   bar = &healthBar;
   bar->SetMax(max);
   bar->SetValue(max);
+  fullWidth = bar->Size().x;
   Ui().WorldMarkers().Follow(healthBar, followed, offset);
   if (type == BloodTipType::NPC) bar->Child<ui::Text>("text_number").SetText(ToText(max));
   if (type == BloodTipType::Normal) After(Wait::Seconds(kLingerSeconds), [this] { BarHide(); });
@@ -48,7 +53,8 @@ void EnemyHurtItem::Warn(float oldShare, float share) {
 }
 
 void EnemyHurtItem::Emptied() {
-  if (type != BloodTipType::Pvp) bar->Child("n2").SetGreyed(true);
+  if (type == BloodTipType::Pvp) return Hide();
+  bar->Child("n2").SetGreyed(true);
   After(Wait::Seconds(kLingerSeconds), [this] { Hide(); });
 }
 
@@ -58,8 +64,14 @@ void EnemyHurtItem::BarHide() { bar->SetVisible(false); }
 
 void EnemyHurtItem::OnLateFrame() {
   const Camera* const camera = Ui().WorldMarkers().View();
-  if (type != BloodTipType::NPC || !targetObj || !camera) return;
-  const TweenAnimationManager& sizes = TweenAnimationManager::Instance();
-  const float depth = camera->WorldToViewportPoint(targetObj->Position() + posOffset).z;
-  bar->SetScale(std::max(sizes.minTiple, (sizes.farthest - depth) * sizes.Multiple / sizes.farthest));
+  if (!targetObj || !camera) return;
+  const Vec3 point = targetObj->Position() + posOffset;
+  const Vec3 seen = camera->WorldToViewportPoint(point);
+  if (type == BloodTipType::NPC) {
+    const TweenAnimationManager& sizes = TweenAnimationManager::Instance();
+    bar->SetScale(std::max(sizes.minTiple, (sizes.farthest - seen.z) * sizes.Multiple / sizes.farthest));
+  } else if (type == BloodTipType::Pvp && seen.z > 0) {
+    const Vec3 beside = camera->WorldToViewportPoint(point + camera->Object().Right() * kMetresWide);
+    bar->SetWidth(std::clamp((beside.x - seen.x) * Ui().Size().x, kLeastWidth, fullWidth));
+  }
 }

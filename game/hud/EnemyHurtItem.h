@@ -28,4 +28,5 @@ class EnemyHurtItem : public Component {
   Vec3 posOffset;
   Ref<ui::ProgressBar> bar;
   BloodTipType type = BloodTipType::Normal;
+  float fullWidth = 0;
 };

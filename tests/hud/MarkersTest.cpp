@@ -102,6 +102,30 @@ TEST_F(HudMarkers, AHealthBarWarnsOnceForEachThresholdAndGoesWhenItIsEmpty) {
   EXPECT_FALSE(item);
 }
 
+TEST_F(HudMarkers, AnOpponentsHealthBarKeepsToHimAndGoesAsItEmpties) {
+  Play();
+  SceneObject& man = Point({0, 0, 5});
+  const Ref<EnemyHurtItem> item = GunHud::Open->Marks().ShowEnemyHurtItem(100, man);
+  const auto width = [this] {
+    Frames(2);
+    return Marker().Size().x;
+  };
+  const float full = width();
+  EXPECT_EQ(full, 90);
+  man.SetPosition({0, 0, 60});
+  const float far = width();
+  EXPECT_LT(far, full / 2);
+  EXPECT_GT(far, 30) << "still to be read";
+  Zoom(100);
+  EXPECT_GT(width(), far) << "through the scope";
+
+  item->Hurt(100, 40, 0);
+  Advance(0.4);
+  EXPECT_TRUE(item);
+  Advance(0.2);
+  EXPECT_FALSE(item) << "an empty bar over a dead man";
+}
+
 TEST_F(HudMarkers, TheFeedShowsOneKillAtATimeAndNumbersKeepOffTheVictim) {
   Play(kMissionWithoutLesson, MissionType::Pvp);
   windows.ShowPanelNew(PanelName::KillNodePanel);
