@@ -126,8 +126,7 @@ TEST_F(MatchWindows, TheTableFollowsTheMatchAndSellsARevivalOnlyToTheDead) {
   Tap(PanelName::PvpTabWindow, "btn_re");
   EXPECT_EQ(std::tuple(isDead, Held(ItemType::Diamond)), std::tuple(false, 0));
   open(10);
-  Tap(PanelName::PvpTabWindow, "btn_re");
-  EXPECT_EQ(Held(ItemType::Diamond), 10);
+  EXPECT_FALSE(ui::FindShown("PvpTabWindow/btn_re")) << "nobody comes back now";
 }
 
 TEST_F(MatchWindows, AStepOfTheLadderIsCurrentFromItsMinimumToBelowItsMaximum) {

@@ -47,6 +47,8 @@ void PvpTabWindow::OnFrame() {
   if (!item) return;
   FollowMatch();
   if (!item->die) return;
+  // The match has ended: nobody comes back, and the table stays until the result.
+  if (item->canRelive && !item->canRelive()) return GetChild("com_revival").SetVisible(false);
 
   reTime -= Time().Delta();
   if (reTime <= 0) return HideCurPanel();
