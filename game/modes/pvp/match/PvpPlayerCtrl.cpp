@@ -13,6 +13,7 @@
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
 #include "game/player/PvpRealPlayerEquipCtrl.h"
 #include "game/player/weapons/Blow.h"
+#include "game/player/weapons/WeaponController.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/progression/modes/RankMgr.h"
@@ -87,6 +88,8 @@ void PvpPlayerCtrl::OnHit(const Blow& blow, const DieCallback& dieCallback) {
 }
 
 void PvpPlayerCtrl::Die(const DieCallback& dieCallback) {
+  // Or a scope that is on its way up would narrow the view in which he sees his killer.
+  if (weaponCtrl) weaponCtrl->SetCross(0);
   AudioManager::Instance().PlaySound(GameSound::PlayerDie);
   EngineNotifications::RaisePvpPlayerDie();
   OnDie();
