@@ -5,11 +5,14 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/physics/Rigidbody.h"
 #include "engine/render/Camera.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
+#include "game/npc/LetFall.h"
 #include "game/player/cameras/CameraType.h"
 #include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/weapons/WeaponManager.h"
 
 namespace {
 
@@ -19,10 +22,17 @@ constexpr float kLensFromWall = 0.3f;
 
 // The look at the killer: over the own shoulder, and then close.
 constexpr Vec3 kOverShoulder{0.75f, 1.75f, -2.3f};
-constexpr float kShoulderSeconds = 0.14f;
-constexpr float kCloseSeconds = 0.3f;
+constexpr float kShoulderSeconds = 0.24f;
+constexpr float kCloseSeconds = 0.4f;
 constexpr Vec3 kKillersChest{0, 1.15f, 0};
 constexpr float kMetresInPicture = 3.4f;
+constexpr float kPaceOfFall = 2.3f;  // or he would still stand when the slow picture closes on the killer
+
+// The rifle that he lets go of.
+constexpr Vec3 kBeforeChest{0.25f, 1.25f, 0.35f};
+constexpr Vec3 kDrop{0.5f, -1.5f, 0};  // metres a second
+constexpr Vec3 kTumble{1, 0.8f, -2};   // radians a second
+constexpr float kSecondsOfDrop = 1;
 
 }  // namespace
 
@@ -50,12 +60,27 @@ void PvpRealPlayerEquipCtrl::OnDie(const SceneObject* killer) {
     Object().SetRotation(Quat::LookRotation(Flat(killer->Position() - Object().Position())));
     m_Camera->Object().SetPosition(FreePlace(kOverShoulder));
     WatchKiller();
+    if (animator) animator->speed = kPaceOfFall;
   } else {
     const Vec3 place = FreePlace(authoredView);
     m_Camera->Object().SetPose(place, Quat::LookRotation(InWorld(kMiddleOfFall) - place));
   }
   m_Camera->SetEnabled(true);
   ChangeState(State::Die);
+}
+
+void PvpRealPlayerEquipCtrl::DropWeapon(const std::string& weaponId) const {
+  const SceneObject* const model = WeaponManager::GetWeaponPrefab(weaponId, WeaponDisplayPos::Prop);
+  if (!model) return;
+  SceneObject& weapon = Clone(*model, Object().Parent());
+  weapon.SetPose(InWorld(kBeforeChest), Object().Rotation());
+  LetFall(weapon, Object().Rotation());
+  // It would be caught between him and his cover, and the picture leaves it before it reaches the ground.
+  for (Collider* const shape : weapon.FindAllBelow<Collider>()) shape->isTrigger = true;
+  Rigidbody& body = *weapon.Find<Rigidbody>();
+  body.velocity = Object().Rotation() * kDrop;
+  body.angularVelocity = Object().Rotation() * kTumble;
+  Schedule().After(weapon, Wait::Seconds(kSecondsOfDrop), [&weapon] { Destroy(weapon); });
 }
 
 void PvpRealPlayerEquipCtrl::OnFrame() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/scene/SceneObject.h"
 #include "game/progression/armour/EquipTypes.h"
 
@@ -22,6 +24,7 @@ class PvpRealPlayerEquipCtrl : public Component {
 
   void ChangeState(State state);
   void OnDie(const SceneObject* killer = nullptr);
+  void DropWeapon(const std::string& weaponId) const;
   void OnRevive();
 
  private:

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Ui.h"
@@ -153,7 +154,9 @@ TEST_F(TeamMatch, WhoFallsSeesHisKillerInSlowMotionAndThenTheTable) {
   EXPECT_LT(Time().Scale(), 1);
   EXPECT_TRUE(ui::FindShown("PvpScoreInfoPanel/com_Killer"));
   EXPECT_FALSE(FairyUIManager::Instance().GetPanelVisible(PanelName::PvpTabWindow));
-  const SceneObject& lens = Match().Object().FindAllBelow<PvpRealPlayerEquipCtrl>().front()->m_Camera->Object();
+  const PvpRealPlayerEquipCtrl& own = *Match().Object().FindAllBelow<PvpRealPlayerEquipCtrl>().front();
+  EXPECT_LT(own.animator->Bone(HumanBone::Hips)->Position().y, own.Object().Position().y + 0.5f) << "he lies";
+  const SceneObject& lens = own.m_Camera->Object();
   EXPECT_LT(Angle(lens.Rotation() * Vec3::Forward, Foe().Object().Position() + Vec3::Up - lens.Position()), 1);
 
   Advance(1);

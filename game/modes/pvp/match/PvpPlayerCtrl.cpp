@@ -97,6 +97,7 @@ void PvpPlayerCtrl::Die(const DieCallback& dieCallback) {
   if (!equipCtrl) return;
   playerCamera->SetEnabled(false);
   equipCtrl->OnDie(killer.Get());
+  equipCtrl->DropWeapon(player.weapon);
 }
 
 void PvpPlayerCtrl::Relive() {
