@@ -132,6 +132,7 @@ class PlayerController : public Component {
   void ComputeDistance();
 
  private:
+  void Collapse();
   FPlayer& BodyWithPad(PadPicType picture);
   void TryWeaponTrial();
   void TryUpdateHp();
