@@ -56,7 +56,7 @@ Line LineOf(const MapCheck& check, const MissionEntity& mission) {
 std::vector<MapCheck> ShortfallsOf(MissionId id) {
   const RequirementChecks met = MissionsManager::Instance().ContrastWeaponAndChapterData(id.chapter, id.level);
   std::vector<MapCheck> checks = MissionsManager::CheckLevel(met, id.chapter, id.level);
-  std::erase_if(checks, &MapCheck::satisfy);
+  std::erase_if(checks, [](const MapCheck& check) { return check.satisfy; });
   return checks;
 }
 
