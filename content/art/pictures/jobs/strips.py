@@ -1,13 +1,14 @@
 """Takes the strips of the map's money missions: each crew at work.
 python3 strips.py GAME [MISSION...]   GAME is the built program. Needs python3-pil."""
 import pathlib
-import subprocess
 import sys
-import tempfile
 
 from PIL import Image
 
 HERE = pathlib.Path(__file__).parent
+sys.path.append(str(HERE.parent))
+from play import photograph
+
 SIZE = (800, 200)
 # Seconds into the mission, who is in the middle, and how many of the screen's 3,840 columns the strip takes.
 STRIPS = {"Special_01_01": (3, "Robber* chest", 1200), "Special_01_02": (2, "Pig5", 900),
@@ -25,16 +26,11 @@ tap PreparePanel/btn_execute
 until FightPanel/FightLable/btn_fire
 wait {seconds}
 aim {who}
-view {file}
 """
 
 for mission in sys.argv[2:] or STRIPS:
     seconds, who, width = STRIPS[mission]
     height = width*SIZE[1]//SIZE[0]
-    with tempfile.TemporaryDirectory() as folder:
-        script, shot = pathlib.Path(folder, "strip.script"), pathlib.Path(folder, "shot.png")
-        script.write_text(SCRIPT.format(seconds=seconds, who=who, file=shot))
-        subprocess.run([sys.argv[1], "--offscreen", "3840x2160", "--seed", "1", "--fresh", "--scene", mission, "--script", script],
-                       check=True, stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
-        box = (1920-width//2, 1080-height//2, 1920+width//2, 1080+height//2)
-        Image.open(shot).convert("RGB").crop(box).resize(SIZE, Image.LANCZOS).quantize(128).save(HERE/(mission+".png"), optimize=True)
+    shot = photograph(sys.argv[1], "3840x2160", SCRIPT.format(seconds=seconds, who=who), "--scene", mission)
+    box = (1920-width//2, 1080-height//2, 1920+width//2, 1080+height//2)
+    shot.crop(box).resize(SIZE, Image.LANCZOS).quantize(128).save(HERE/(mission+".png"), optimize=True)
