@@ -36,3 +36,20 @@ std::optional<Atmosphere> Atmosphere::Read(const std::string& file) {
   air.bloom = (*json)["bloom"].AsFloat();
   return air;
 }
+
+Atmosphere Atmosphere::Towards(const Atmosphere& other, float share) const {
+  Atmosphere mixed = *this;
+  for (Vec3 Atmosphere::*const part :
+       {&Atmosphere::skyTop, &Atmosphere::skyHorizon, &Atmosphere::skyBelow, &Atmosphere::toSun, &Atmosphere::sunColor,
+        &Atmosphere::sunGlow, &Atmosphere::ambientAbove, &Atmosphere::ambientBelow, &Atmosphere::hazeColor}) {
+    mixed.*part = Lerp(this->*part, other.*part, share);
+  }
+  mixed.toSun = Normalize(mixed.toSun);
+  for (float Atmosphere::*const part :
+       {&Atmosphere::stars, &Atmosphere::sunDegrees, &Atmosphere::shadowRange, &Atmosphere::hazeStart,
+        &Atmosphere::hazeDensity, &Atmosphere::hazeHeight, &Atmosphere::hazeMost, &Atmosphere::glowPaint,
+        &Atmosphere::glowShine, &Atmosphere::lamps, &Atmosphere::bloom}) {
+    mixed.*part = Lerp(this->*part, other.*part, share);
+  }
+  return mixed;
+}

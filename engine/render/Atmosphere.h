@@ -35,6 +35,9 @@ struct Atmosphere {
 
   bool operator==(const Atmosphere&) const = default;
 
+  // On the way from this light to that one, 0 to 1.
+  Atmosphere Towards(const Atmosphere& other, float share) const;
+
   // Reads a sky file of the packed folder ("art/city/sky_Dusk.json"); logs and gives none if it can't.
   static std::optional<Atmosphere> Read(const std::string& file);
 };

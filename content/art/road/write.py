@@ -1,7 +1,8 @@
 """Writes the templates of the races: cars, obstacles, stages and missions.  python3 write.py
 
 road.tsv tells what stands on each stage (x to the left, as in all art; `half` is half of the width that is left for it),
-tracks.tsv what stands at the end of a track, and which stages it takes from which piece on. Sizes are read from the models."""
+tracks.tsv what stands at the end of a track, and which stages it takes from which piece on; journey.tsv through which lands it
+leads, and sights.tsv what one sees there once. Sizes are read from the models."""
 import csv
 import json
 import struct
@@ -10,6 +11,9 @@ from pathlib import Path
 
 HERE = Path(__file__).resolve().parent
 CONTENT = HERE.parent.parent
+RUN_OUT = 5  # sections behind the finish
+SECTION = 50  # metres, like the pieces of ../props/road.py
+FOG = {"Sunny": "#BCE2FA", "Dusk": "#E8A584", "Night": "#2A3558", "Dawn": "#EFC9B4"}
 HEAD = "<!-- Written by content/art/road/write.py. -->\n"
 
 STAGE_LENGTH = 300
@@ -176,11 +180,60 @@ def speed_zones(pieces, gain, limit):
     return [*lines, "    </trackSpeedElements>"]
 
 
-def mission(name, bands, strips):
+def crowd(thing, x, z):
+    """It faces the road."""
+    people = int(thing["scale"])
+    return (f'  <object name="Crowd" position="{numbers(x, 0.1, z)}" angles="0 {90 if x < 0 else -90} 0">'
+            f'<RoadCrowd cast="@Prefabs/Racing/Crowd" people="{people}" length="{numbers(people * 1.7)}"/>'
+            '<AudioSource clip="Audios/world/crowd_cheer" volume="0.5" spatial="true"/></object>')
+
+
+def sight(name, things):
+    lines = ["<object>"]
+    for thing in things:
+        x, z = -float(thing["x"]), float(thing["z"])
+        if thing["what"] == "crowd":
+            lines.append(crowd(thing, x, z))
+            continue
+        lines.append(f'  <object name="Thing" template="{thing["what"]}" position="{numbers(x, float(thing["y"]), z)}" '
+                     f'angles="0 {thing["turn"] or 0} 0" scale="{thing["scale"]}">')
+        if thing["spin"]:
+            lines.append(f'    <node name="{thing["spin"]}"><RotationController speedX="0" speedY="0" speedZ="50"/></node>')
+        if thing["speed"]:
+            lines.append(f'    <RoadTraveller speed="{thing["speed"]}" startsAhead="{thing["ahead"]}"/>')
+        lines.append("  </object>")
+    write(f"Bundles/Racing/Sights/{name}", lines + ["</object>"])
+
+
+def journey(legs, length):
+    """Each land's three pieces by turns, and its sights evenly spread. `length` is the track's, in sections."""
+    sections, sights, lights = [], [], []
+    for number, leg in enumerate(legs):
+        land, first = leg["land"], len(sections)
+        last = first + round(float(leg["metres"]) / SECTION)
+        if number == len(legs) - 1:
+            last = length + RUN_OUT if length else last
+        if number > 0:
+            sections.append(f'{legs[number - 1]["land"]}_{land}')
+        sections += [f"{land}_{place % 3 + 1}" for place in range(len(sections), last)]
+        lights.append(((first + last) // 2, leg["light"]))
+        seen = min(last, length) if length else last
+        names = leg["sights"].split()
+        for place, name in enumerate(names):
+            sights.append((first + 1 + round((place + 0.5) * (seen - first - 2) / len(names)), name))
+    if not length:  # it begins anew
+        sections[0] = f'{legs[-1]["land"]}_{legs[0]["land"]}'
+    lines = ["    <journey>", "      <sections>"]
+    lines += [f"        <item>@Bundles/Racing/Prefabs/road_{section}</item>" for section in sections]
+    lines += ["      </sections>"]
+    lines += [f'      <Sight section="{place}" look="@Bundles/Racing/Sights/{name}"/>' for place, name in sights]
+    lines += [f'      <Light section="{place}" sky="art/city/sky_{light}.json" fog="{FOG[light]}"/>' for place, light in lights]
+    return [*lines, "    </journey>"]
+
+
+def mission(name, bands, strips, legs):
     kind = ' infinite="true"' if name == ENDLESS else ""
-    roadside = " ".join(f"@Bundles/Racing/Prefabs/road_{look}" for look in bands[0]["roadside"].split())
-    lines = [f'<object name="{name}">', f'  <RacingCtrl skyline="/Skyline"{kind} settlementIntervalPass="{SALUTE}"',
-             f'      roadside="{roadside}">']
+    lines = [f'<object name="{name}">', f'  <RacingCtrl skyline="/Skyline"{kind} settlementIntervalPass="{SALUTE}">']
     for level, band in enumerate(bands, 1):
         lines += [f'    <RacingStageElement index="{band["from"]}" stageLevel="Level_{min(level, 3)}">', "      <stageList>"]
         lines += [f"        <item>@Bundles/Racing/Stages/{stage}</item>" for stage in band["stages"].split()]
@@ -190,6 +243,8 @@ def mission(name, bands, strips):
     else:
         stages = enumerate(bands[0]["stages"].split(), 1)
         lines += speed_zones([piece for piece, stage in stages if piece > 1 and stage in strips], 4, 80)
+    length = 0 if name == ENDLESS else len(bands[0]["stages"].split()) * STAGE_LENGTH // SECTION
+    lines += journey(legs, length)
     skyline = f'  <object name="Skyline" layer="Layer_Scene" template="art/props/racing/skyline_{bands[0]["skyline"]}.glb"/>'
     write(f"Bundles/MissionPrefabs/{name}", lines + ["  </RacingCtrl>", skyline, "</object>"])
 
@@ -212,5 +267,8 @@ if __name__ == "__main__":
             obstacle(row, STAGE_LENGTH, unharmed=True)
     for name, things in grouped(road, "stage"):
         stage(name, things)
+    for name, things in grouped(rows(HERE / "sights.tsv"), "sight"):
+        sight(name, things)
+    legs = dict(grouped(rows(HERE / "journey.tsv"), "track"))
     for name, bands in grouped(rows(HERE / "tracks.tsv"), "track"):
-        mission(name, bands, {thing["stage"] for thing in road if thing["kind"] == "JiaSuDai"})
+        mission(name, bands, {thing["stage"] for thing in road if thing["kind"] == "JiaSuDai"}, legs[name])

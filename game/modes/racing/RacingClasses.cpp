@@ -17,7 +17,9 @@
 #include "game/modes/racing/road/RacingSceneCtrl.h"
 #include "game/modes/racing/road/RacingStageCtrl.h"
 #include "game/modes/racing/road/RacingTrackCtrl.h"
+#include "game/modes/racing/road/RoadCrowd.h"
 #include "game/modes/racing/road/RoadSection.h"
+#include "game/modes/racing/road/RoadTraveller.h"
 #include "game/modes/racing/windows/RacingFightPanel.h"
 #include "game/modes/racing/windows/RacingGaragePanel.h"
 #include "game/modes/racing/windows/RacingPauseWindow.h"
@@ -30,7 +32,7 @@
 void RegisterRacingClasses(ClassRegistry& classes) {
   classes.Add<RacingCtrl, CameraRacing, RacingCarCtrl, RacingCarLook, RadialBlur>();
   classes.Add<RacingEffectCtrl, RacingObstacleCtrl, RacingObstaclePass, RacingObstacleSpringboard, RacingSceneCtrl,
-              RacingStageCtrl, RacingTrackCtrl, RoadSection>();
+              RacingStageCtrl, RacingTrackCtrl, RoadCrowd, RoadSection, RoadTraveller>();
   classes.Add<RacingZombieCtrl, RacingZombieBomb, RacingZombieChase, RacingZombieStrong>();
   classes.Add<RacingPlayerCtrl, RacingTeammateCtrl>();
   classes.Add<RacingFightPanel, RacingGaragePanel, RacingPauseWindow>();

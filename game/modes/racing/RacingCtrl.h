@@ -5,6 +5,7 @@
 
 #include "game/mission/MissionCtrl.h"
 #include "game/modes/racing/road/RacingStageElement.h"
+#include "game/modes/racing/road/RoadJourney.h"
 #include "game/modes/racing/road/TrackSpeedElements.h"
 
 class CameraRacing;
@@ -31,8 +32,8 @@ class RacingCtrl : public MissionCtrl {
   // A track takes the stages of the first band in their order; the endless road draws from all.
   std::vector<RacingStageElement> stageElements;
   TrackSpeedElements trackSpeedElements;
-  Ref<SceneObject> skyline;                // hills and what stands before them
-  std::vector<Ref<SceneObject>> roadside;  // the looks that its stretches of road prefer
+  Ref<SceneObject> skyline;  // hills and what stands before them
+  RoadJourney journey;
 
   // ---- While it runs
 
@@ -117,5 +118,5 @@ class RacingCtrl : public MissionCtrl {
 
   Vec3 usualGravity;
 
-  DESCRIBE(RacingCtrl, (MissionCtrl), infinite, stageElements, trackSpeedElements, skyline, roadside)
+  DESCRIBE(RacingCtrl, (MissionCtrl), infinite, stageElements, trackSpeedElements, skyline, journey)
 };

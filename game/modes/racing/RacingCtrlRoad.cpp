@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr Vec3 kRoadStart{0, 0, -10};
+constexpr Vec3 kRoadStart{0, 0, RoadJourney::kStart};
 constexpr const char* kBurstTip = "tip038";
 
 bool IsLowQuality() { return GameManager::Instance().PictureQuality() == PictureQualityType::Low; }

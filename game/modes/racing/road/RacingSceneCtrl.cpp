@@ -20,6 +20,7 @@ void RacingSceneCtrl::Init(SceneObject& root) {
   // It hides the end of the road, and the place where things come to life.
   const float fogEnd = std::min(RacingCtrl::GetViewObj(), kLeastRoadAhead);
   Rendering().fog = {.enabled = true, .color = fogColor, .start = fogEnd * kClearShare, .end = fogEnd};
+  ReadLights();
   if (!sceneObj) return;
 
   const Ref<SceneObject> skyline = RacingCtrl::Instance->skyline;
@@ -36,6 +37,27 @@ void RacingSceneCtrl::Init(SceneObject& root) {
     part->castShadows = false;
     for (auto& material : part->sharedMaterials) material = material->ShaderName() == "Glow" ? lamps : throughFog;
   }
+}
+
+void RacingSceneCtrl::ReadLights() {
+  for (const RoadJourney::Light& light : RacingCtrl::Instance->journey.lights) {
+    const std::optional<Atmosphere> air = Atmosphere::Read(light.sky);
+    if (air) lights.push_back({static_cast<float>(light.section), *air, light.fog});
+  }
+}
+
+void RacingSceneCtrl::OnLateFrame() {
+  const Ref<RacingCtrl> race = RacingCtrl::Instance;
+  if (lights.empty() || !race || !race->carCtrl) return;
+  const float place = race->journey.PlaceAt(race->carCtrl->Object().Position().z);
+  const auto next = std::ranges::upper_bound(lights, place, {}, &Light::place);
+  // The endless road comes round to its first light.
+  const Light& to = next == lights.end() ? lights[race->infinite ? 0 : lights.size() - 1] : *next;
+  const Light& from = next == lights.begin() ? lights.front() : *std::prev(next);
+  const float end = to.place > from.place ? to.place : static_cast<float>(race->journey.sections.size());
+  const float share = end > from.place ? Clamp01((place - from.place) / (end - from.place)) : 0;
+  Rendering().atmosphere = from.air.Towards(to.air, share);
+  Rendering().fog.color = from.fog + (to.fog - from.fog) * share;
 }
 
 void RacingSceneCtrl::OnDestroy() { Rendering().fog = {}; }

@@ -1,10 +1,13 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/base/Color.h"
+#include "engine/render/Atmosphere.h"
 #include "engine/scene/SceneObject.h"
 
 // The distance of a road's scene: the track's skyline, which travels with the camera, and the fog out of which the road
-// comes.
+// comes. The light changes along the track's journey.
 class RacingSceneCtrl : public Component {
  public:
   inline static Ref<RacingSceneCtrl> Instance;
@@ -14,10 +17,22 @@ class RacingSceneCtrl : public Component {
   Color fogColor;
 
   void OnCreate() override { Instance = this; }
+  void OnLateFrame() override;
   void OnDestroy() override;
 
   // `root` is the camera's rig.
   void Init(SceneObject& root);
+
+ private:
+  struct Light {
+    float place = 0;  // in sections of the road
+    Atmosphere air;
+    Color fog;
+  };
+
+  void ReadLights();
+
+  std::vector<Light> lights;
 
   DESCRIBE(RacingSceneCtrl, (Component), sceneObj, sceneRadius, fogColor)
 };

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cmath>
+#include <string>
+#include <vector>
+
+#include "engine/base/Color.h"
+#include "engine/scene/SceneObject.h"
+
+// What a track leads through, in sections of 50 m. The endless road begins it anew at its end.
+struct RoadJourney {
+  static constexpr float kSectionLength = 50;
+
+  // What comes only once.
+  struct Sight {
+    int section = 0;  // from 0
+    Ref<SceneObject> look;
+
+    DESCRIBE(Sight, (), section, look)
+  };
+
+  // The light in the middle of that section; between two of them it changes little by little.
+  struct Light {
+    int section = 0;
+    std::string sky;  // a file of the packed folder
+    Color fog;
+
+    DESCRIBE(Light, (), section, sky, fog)
+  };
+
+  std::vector<Ref<SceneObject>> sections;
+  std::vector<Sight> sights;
+  std::vector<Light> lights;
+
+  // Of a piece of road that begins there.
+  int SectionAt(float z) const {
+    const int count = static_cast<int>(sections.size());
+    const int number = static_cast<int>(std::lround((z - kStart) / kSectionLength)) % count;
+    return number < 0 ? number + count : number;
+  }
+  // In sections.
+  float PlaceAt(float z) const { return Repeat((z - kStart) / kSectionLength, static_cast<float>(sections.size())); }
+
+  static constexpr float kStart = -10;  // where the first piece of road begins
+
+  DESCRIBE(RoadJourney, (), sections, sights, lights)
+};
