@@ -134,15 +134,15 @@ def skeleton():
             R = [(s*(.6+(13.6*k+.8)*sin(a)**.8), y-1.2*sin(a), spine(y)*(.5+.5*cos(a))*1.02-.2) for a in (pi*q/6 for q in range(7))]
             R = [(x if q < 4 else s*max(12.9, abs(x)), yy, z) for q, (x, yy, z) in enumerate(R)][:6]
             m.tube([(p, .62-.07*q) for q, p in enumerate(R)], bone, 6)
-    for i in range(7):  # tail
-        m.ball((i*2.6, 23+3*i, 15-2.3*i), (.9-.08*i,)*3, dark, 6, 4)
-    with m.at(-18.5, -33, 2.2, 30):  # the skull has rolled beside the road
-        m.ball((0, 0, 2.2), (3.6, 4.6, 3), bone, 10, 6)
-        m.box((0, -5.4, .9), (4.4, 5.6, 2.4), bone, 0, .75)
+    m.tube([((0, 20, 14.6), 1.1), ((4, 26, 10), .9), ((10, 31, 5.4), .65), ((15, 36, 1.6), .4), ((19, 42, .2), .12)], dark, 6)
+    with m.at(-20, -27, 1.4, 205, 0, 0, 1.15):  # the skull has rolled beside the road: three horns and a frill
+        m.loft([[(cos(a)*r, y, 4.6+sin(a)*r*.95) for a in (2*pi*(i+.5)/12 for i in range(12))] for r, y in ((2.2, .6), (5.6, 1.7), (5.2, 2.4), (1.8, 1.6))][::-1], dark)
+        m.loft([[(x*w, y, z0 if z < 0 else z1) for x, z in ((-1, -1), (1, -1), (.8, 1), (-.8, 1))]
+            for y, w, z0, z1 in ((2, 2.7, .4, 6.2), (-2, 2.4, 0, 5.4), (-5, 1.5, .2, 3.6), (-7, .5, -.6, 1.7))][::-1], bone)
         for s in (1, -1):
-            m.ball((s*1.9, -3.3, 3.2), (1.05, .9, 1.05), '#3a2e26', 8, 5)
-            for q in range(4):
-                m.loft([[(s*1.9+a, -3.6-1.3*q+b, -.1) for a, b in ((-.35, -.35), (.35, -.35), (.35, .35), (-.35, .35))], [(s*1.9, -3.6-1.3*q, -1.5)]*4][::-1], bone)
+            m.ball((s*2.15, -1.2, 4), (.55, .8, .8), '#3a2e26', 8, 5)
+            m.tube([((s*1.6, -.8, 5.4), .62), ((s*2.3, -3.6, 7.6), .42), ((s*2.5, -6.6, 8.6), .06)], bone, 7)
+        m.tube([((0, -5.2, 3.3), .5), ((0, -6.4, 5.2), .06)], bone, 7)
     return d
 
 def hollow_log():
@@ -150,15 +150,15 @@ def hollow_log():
     d, m = sight("hollow_log")
     rnd = random.Random(8)
     n, y0, y1 = 16, 13, -13
-    R = lambda r, y, q=1: [(cos(2*pi*j/n)*r*(1+.05*q*sin(j*2.3)), y+q*rnd.uniform(-1, 1)*(r > 13.2), 5.4+sin(2*pi*j/n)*r*.74) for j in range(n)]
-    out, inn = [R(15.2, y, 1) for y in (y0, 4, -4, y1)], [R(13, y, 0) for y in (y0, y1)]
+    R = lambda r, y, q=1: [(cos(2*pi*j/n)*r*(1+.05*q*sin(j*2.3)), y, 4.4+sin(2*pi*j/n)*r*.66) for j in range(n)]
+    out, inn = [R(17.4, y, 1) for y in (y0, 4, -4, y1)], [R(15, y, 0) for y in (y0, y1)]
     m.loft(out, lambda i, j: ('#7a5a40', '#8a6848', '#6d5038')[(i+j*2) % 3], (False, False))
     m.loft(inn[::-1], '#c9a272', (False, False))
     for a, b in ((out[0], inn[0]), (out[-1], inn[-1])):
         for j in range(n):
             k = (j+1) % n
             m.both([a[j], a[k], b[k], b[j]], ('#e0bd8a', '#d4ad78')[j % 2])
-    for x, y, t in ((9, 6, 20), (-6, -7, -25)):
+    for x, y, t in ((9, 6, 20), (-6, -7, -25)):  # branches
         m.tube([((x, y, 14), 1.4), ((x+t*.12, y, 18), .9), ((x+t*.2, y, 21), .3)], '#7a5a40', 6)
     for i in range(9):
         m.blob((rnd.uniform(-10, 10), rnd.uniform(-11, 11), 16.2), rnd.uniform(.7, 1.6), '#6f9a4a', i, .5, 1, .2)
@@ -243,6 +243,30 @@ def hoop():
         m.ball(((x+u)/2*.965, -.35, (z+w)/2*.965), .34, cols[i % 4], 6, 4)
     return d
 
+def fire_ring():
+    """Hangs from the wire over a ramp, to be flown through."""
+    d = Model("fire_ring", ground=False, reach=.5, ao=.2)
+    m = d.part("whole")
+    n = 18
+    for i in range(n):
+        a, b = 2*pi*i/n, 2*pi*(i+1)/n
+        m.bar((cos(a)*3.4, 0, sin(a)*3.4), (cos(b)*3.4, 0, sin(b)*3.4), .16, '*ff9a30' if i % 2 else '#5a4a42', 5)
+    for s in (1, -1):
+        m.bar((s*2, 0, 2.75), (s*2, 0, 5.6), .05, '#3a4248', 3)
+    return d
+
+def wire():
+    """With little flags, from one side of the road to the other."""
+    d = Model("wire", ground=False, reach=.5, ao=.2)
+    m = d.part("whole")
+    for s in (1, -1):
+        m.bar((s*12.9, 0, 0), (s*12.9, 0, 11.2), .16, '#c8412f', 6, True)
+    m.bar((-12.9, 0, 10.8), (12.9, 0, 10.8), .05, '#3a4248', 3)
+    for i in range(20):
+        x = -12.2+1.285*i
+        m.both([(x-.45, 0, 10.8), (x+.45, 0, 10.8), (x, 0, 9.7)], ('#d8432f', '#ffd23c', '#2f7fa8', '#f7efe0')[i % 4])
+    return d
+
 def flags():
     """For those who cheer: held at the foot. And a ski, which hangs on a foot."""
     d = Model("flags", ground=False, reach=.3, ao=.2, smooth=30)
@@ -259,7 +283,7 @@ def flags():
 
 ALL = {"sight_"+f.__name__: f for f in (duck, lighthouse, windmill, balloons, town_gate, rock_arch, skeleton, hollow_log, snowman,
     viaduct, sandcastle, ski_jump, hoop)}
-ALL["flags"] = flags
+ALL.update(flags=flags, fire_ring=fire_ring, wire=wire)
 
 if __name__ == "__main__":
     run(ALL, "racing")

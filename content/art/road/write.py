@@ -24,6 +24,7 @@ WRECKS = dict(zip((f"Car{n:02}" for n in range(1, 13)),
                   "hatchback sedan bus lorry taxi motorbike sedan_2 pickup van cabriolet ambulance removal_van".split()))
 UNHARMED = {"Car01": "hatchback", "Car04": "lorry", "Car05": "taxi", "Car08": "pickup", "Car09": "van", "Car11": "ambulance"}
 ONCOMING, CROSSING = 18, 3  # metres a second
+HIGHEST = (35, 5.2)  # metres behind a ramp, and above the road, where the middle of a flying car is
 LOW_ROOF = 1.4  # under a lower one the crew is made smaller, or their heads would show through it
 SCRAPING_REACH = 0.55  # of an obstacle's trigger beyond its box: as far as a zombie stands out from the car
 
@@ -76,7 +77,7 @@ def car(name):
         '      playerContainer="player_container" teammateContainer="teammate_container"',
         f'      AttachPoints="{" ".join(f"attach_{n}" for n in range(8))}"/>',
         f'  <RacingCarLook body="body" frontWheels="{wheels["front"]}" backWheels="{wheels["back"]}"',
-        '      whileRolling="Rolling" whileBattered="Battered" whileWrecked="Wrecked" crash="Crash"/>']
+        '      whileRolling="Rolling" whileScraping="Scraping" whileBattered="Battered" whileWrecked="Wrecked" crash="Crash"/>']
     if height < LOW_ROOF:
         lines += [f'  <node name="{seat}_container" scale="0.88"/>' for seat in ("player", "teammate")]
     for pipe in ("nitro_1", "nitro_2"):
@@ -85,6 +86,7 @@ def car(name):
                   '    <object name="Fumes" template="particles/Scene/exhaust"/>',
                   '  </node>']
     lines += [f'  <object name="Rolling" template="Prefabs/Racing/Effect/Rolling" position="{numbers(0, 0, back)}"/>',
+              f'  <object name="Scraping" template="Prefabs/Racing/Effect/Scraping" position="{numbers(half, 0.7, 0)}" active="false"/>',
               f'  <object name="Crash" template="Prefabs/Racing/Effect/Crash" position="{nose}"/>',
               f'  <object name="Battered" template="Prefabs/Racing/Effect/Battered" position="{nose}" active="false"/>',
               '  <object name="Wrecked" template="particles/Scene/blast_wreck" position="0 0.8 0" active="false"/>',
@@ -140,8 +142,8 @@ def obstacle(row, room, unharmed=False):
 def stage(name, things):
     lines = [f'<object name="{name}">', "  <RacingStageCtrl/>"]
 
-    def add(label, template, x, z, more="", inside=""):
-        start = f'  <object name="{label}" template="{template}" position="{numbers(x, 0, z)}"{more} active="false"'
+    def add(label, template, x, z, more="", inside="", height=0):
+        start = f'  <object name="{label}" template="{template}" position="{numbers(x, height, z)}"{more} active="false"'
         lines.append(f"{start}>\n    {inside}\n  </object>" if inside else f"{start}/>")
 
     wrecks = (thing for thing in reversed(things) if thing["what"] == "obstacle" and thing["kind"] in WRECKS)
@@ -165,12 +167,14 @@ def stage(name, things):
             lines.append(f'  <object name="Fire" template="Prefabs/Racing/Effect/Effect_Fire01" '
                          f'position="{numbers(x, 1, z + 0.8)}" active="false">\n'
                          f'    <RacingEffectCtrl parentObstacle="/{kind}_{number}"/>\n  </object>')
+    ramps = [thing for thing in things if thing["kind"] == "ShangPo"]
+    for ramp in ramps:
+        add("FireRing", "Prefabs/Racing/Effect/FireRing", -float(ramp["x"]), float(ramp["z"]) + HIGHEST[0], height=HIGHEST[1])
+    if ramps:
+        add("JumpShow", "Prefabs/Racing/Effect/JumpShow", 0, float(ramps[0]["z"]) + HIGHEST[0])
     if name == "finish":
         add("Cheers", "Prefabs/Racing/Effect/Cheers", 0, float(things[0]["z"]))
         add("RunOut", "Prefabs/Racing/Effect/RunOut", 0, STAGE_LENGTH)
-    else:
-        side = 1 if len(things) % 2 else -1
-        add("Bonfire", "Prefabs/Racing/Effect/Effect_Fire01", side * 13.2, 60 + len(things), ' scale="1.5"')
     write(f"Bundles/Racing/Stages/{name}", lines + ["</object>"])
 
 
@@ -221,6 +225,8 @@ def journey(legs, length):
         names = leg["sights"].split()
         for place, name in enumerate(names):
             sights.append((first + 1 + round((place + 0.5) * (seen - first - 2) / len(names)), name))
+    sights += [(place, f"traffic_{place % 3 + 1}") for place, section in enumerate(sections) if section.startswith("town_") and section[5:].isdigit()]
+    sights.append((0, "start"))
     if not length:  # it begins anew
         sections[0] = f'{legs[-1]["land"]}_{legs[0]["land"]}'
     lines = ["    <journey>", "      <sections>"]

@@ -11,6 +11,7 @@
 #include "game/modes/racing/car/RacingCarCtrl.h"
 #include "game/modes/racing/road/RacingEffectCtrl.h"
 #include "game/modes/racing/road/RacingObstacleCtrl.h"
+#include "game/modes/racing/road/RacingObstaclePass.h"
 #include "game/modes/racing/road/RacingStageCtrl.h"
 #include "game/modes/racing/road/RacingTrackCtrl.h"
 #include "game/modes/racing/windows/RacingFightPanel.h"
@@ -82,6 +83,14 @@ const RacingStageCtrl* RacingCtrl::GetRacingStageObj() const {
   });
   const auto& stages = (band == stageElements.end() ? stageElements.back() : *band).stageList;
   return stages.empty() ? nullptr : stages[Random().Index(stages.size())].Get();
+}
+
+float RacingCtrl::Length() const {
+  constexpr float kSectionsOfAStage = 6;
+  const auto& stages = stageElements.front().stageList;
+  const RacingObstaclePass* const finish = stages.back()->Object().FindBelow<RacingObstaclePass>(Inactive::Include);
+  const float before = static_cast<float>(stages.size() - 1) * kSectionsOfAStage * RoadJourney::kSectionLength;
+  return RoadJourney::kStart + before + (finish ? finish->Object().LocalPosition().z : 0);
 }
 
 void RacingCtrl::RemoveTrack(RacingTrackCtrl& track) {

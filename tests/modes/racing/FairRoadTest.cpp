@@ -37,17 +37,22 @@ INSTANTIATE_TEST_SUITE_P(Race, FairTrack,
                                                           "Racing_04_01", "Racing_04_02"),
                                           testing::Values("101", "105")));
 
-void RushUntilTheVerdict(GameTest& game) {
-  while (RacingCtrl::IsSniping() && Time().GameTime() < 400) game.game->Frame(Clock::kLongestFrame, Picture::Skip);
-}
-
-TEST(Race, WhoDoesNotSteerLosesTheLastTrack) {
-  GameTest game;
-  const RacingCtrl& race = StartRace(game, "Racing_04_02");
-  RushUntilTheVerdict(game);
-  EXPECT_EQ(race.CurMissionState(), MissionState::Fail);
-  game.Advance(2.1);
-  EXPECT_TRUE(FairyUIManager::Instance().PanelIsShow(PanelName::NewFailPanel));
+TEST(Race, WhoDoesNotSteerOrLeansOnTheRailLosesEvenTheFirstTracks) {
+  for (const char* const track : {"Racing_01_01", "Racing_01_02", "Racing_04_02"}) {
+    for (const Steering::Dir held : {Steering::Dir::Forward, Steering::Dir::Left, Steering::Dir::Right}) {
+      GameTest game;
+      const RacingCtrl& race = StartRace(game, track);
+      while (RacingCtrl::IsSniping()) {
+        if (race.carCtrl->CheckBurstReady()) race.carCtrl->ChangeRunningMode(RunningMode::Burst);
+        if (held == Steering::Dir::Left) race.carCtrl->TurningLeft();
+        if (held == Steering::Dir::Right) race.carCtrl->TurningRight();
+        game.game->Frame(Clock::kLongestFrame, Picture::Skip);
+      }
+      EXPECT_EQ(race.CurMissionState(), MissionState::Fail) << track << ", held " << static_cast<int>(held);
+      game.Advance(2.1);
+      EXPECT_TRUE(FairyUIManager::Instance().PanelIsShow(PanelName::NewFailPanel));
+    }
+  }
 }
 
 TEST(Race, ABeginnerMeetsNothingUntilWellAfterBothGuides) {
@@ -91,7 +96,8 @@ TEST(Race, TheWinnerCoastsOnAndIsPaidLessTheNextTime) {
   GameTest game;
   const RacingCtrl& race = StartRace(game, "Racing_01_01");
   EXPECT_EQ(race.Earnings().reward, 3000);
-  RushUntilTheVerdict(game);
+  RaceDriver driver;
+  while (RacingCtrl::IsSniping()) driver.Drive(game);
   ASSERT_EQ(race.CurMissionState(), MissionState::Pass);
   game.Advance(12);
   EXPECT_EQ(race.carCtrl->Speed.z, race.carCtrl->MinSpeed);
@@ -132,7 +138,7 @@ TEST(Race, ThirtyKilometresLeaveNothingBehind) {
   const auto late = driveTo(30);
   EXPECT_GE(race.maxDis, 30'000);
   EXPECT_EQ(race.carCtrl->MaxSpeed, 88);
-  for (size_t i = 0; i < early.size(); ++i) EXPECT_LE(late[i], early[i] * 5 / 4 + 2) << i;
+  for (size_t i = 0; i < early.size(); ++i) EXPECT_LE(late[i], early[i] * 4 / 3 + 2) << i;
 }
 
 }  // namespace

@@ -27,7 +27,10 @@ void RacingCarLook::OnCreate() { car = Object().Find<RacingCarCtrl>(); }
 
 void RacingCarLook::OnFrame() {
   const bool rolls = car->IsDriving() && car->Object().Position().y < kOffTheRoad;
-  if (rolls && !whileRolling->IsActive() && car->Speed.z > car->MinSpeed) sinceJolt = 0;
+  if (rolls && !whileRolling->IsActive() && car->Speed.z > car->MinSpeed) {
+    sinceJolt = 0;
+    crash->Restart();  // sparks from under it
+  }
   whileRolling->SetActive(rolls);
   whileBattered->SetActive(car->IsDriving() && car->curHp < car->maxHp * kBatteredShare);
   whileWrecked->SetActive(car->State == RacingCarCtrl::CarState::Dead);
@@ -38,9 +41,25 @@ void RacingCarLook::OnFrame() {
   roll = Repeat(roll + car->Speed.z * kWheelDegreesPerMetre * dt, 360);
   sinceJolt += dt;
   const float dive = kDiveDegrees * std::exp(-kCalming * sinceJolt) * std::cos(kRocking * sinceJolt);
-  body->SetLocalAngles({dive, 0, turn * leanAngle + dive / 3});
+  const float yaw = DeltaAngle(0, car->Object().LocalAngles().y);
+  body->SetLocalAngles({dive, -yaw * AlongRail(), turn * leanAngle + dive / 3});
   for (const Ref<SceneObject>& wheel : frontWheels) wheel->SetLocalAngles({roll, turn * steerAngle, 0});
   for (const Ref<SceneObject>& wheel : backWheels) wheel->SetLocalAngles({roll, 0, 0});
+}
+
+float RacingCarLook::AlongRail() {
+  constexpr float kTouch = 0.05f;
+  constexpr float kLeastPush = 2;  // sideways, metres a second
+  const float side = car->Object().Position().x < 0 ? -1 : 1;
+  const bool isPressed = std::abs(car->Object().Position().x) > RacingCarCtrl::kRoadHalfWidth - kTouch &&
+                         car->Speed.x * side > kLeastPush && whileRolling->IsActive();
+  if (isPressed) {
+    const Vec3 place = whileScraping->LocalPosition();
+    whileScraping->SetLocalPosition({std::abs(place.x) * side, place.y, place.z});
+  }
+  whileScraping->SetActive(isPressed);
+  rail = Lerp(rail, isPressed ? 1.0f : 0.0f, CatchUpShare(kAnswerRate, Time().Delta()));
+  return rail;
 }
 
 void RacingCarLook::OnSolidContact(Collider& other) {

@@ -14,7 +14,8 @@ class RacingCarLook : public Component {
   Ref<SceneObject> body;
   std::vector<Ref<SceneObject>> frontWheels;
   std::vector<Ref<SceneObject>> backWheels;
-  Ref<SceneObject> whileRolling;  // active while the car drives on the road
+  Ref<SceneObject> whileRolling;   // active while the car drives on the road
+  Ref<SceneObject> whileScraping;  // active while it grinds along a guard rail; on the rail's side
   Ref<SceneObject> whileBattered;
   Ref<SceneObject> whileWrecked;
   Ref<ParticleSystem> crash;
@@ -26,11 +27,15 @@ class RacingCarLook : public Component {
   void OnSolidContact(Collider& other) override;
 
  private:
+  // How far its nose is turned back from the rail, 0 to 1.
+  float AlongRail();
+
   Ref<RacingCarCtrl> car;
+  float rail = 0;
   float turn = 0;        // -1, left, to 1
   float roll = 0;        // of the wheels, in degrees
   float sinceJolt = 60;  // seconds
 
-  DESCRIBE(RacingCarLook, (Component), body, frontWheels, backWheels, whileRolling, whileBattered, whileWrecked, crash,
-           steerAngle, leanAngle)
+  DESCRIBE(RacingCarLook, (Component), body, frontWheels, backWheels, whileRolling, whileScraping, whileBattered,
+           whileWrecked, crash, steerAngle, leanAngle)
 };

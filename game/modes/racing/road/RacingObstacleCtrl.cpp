@@ -2,9 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/physics/Collider.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/Renderer.h"
+#include "engine/storage/ResourceCache.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
@@ -21,6 +22,8 @@ namespace {
 constexpr float kScrapingForce = 100;
 constexpr float kSetsOffAhead = 180;  // so that it is always met in the same place, however far one sees
 constexpr float kKerb = 8.8f;
+constexpr float kLeastThatWhistles = 10;  // of `SlowDownValue`: cones and bins don't
+constexpr const char* kRushOfAir = "Audios/world/near_miss";
 
 RacingCarCtrl& TheCar() { return *RacingCtrl::Instance->carCtrl; }
 
@@ -35,10 +38,30 @@ void RacingObstacleCtrl::OnCreate() {
 
 void RacingObstacleCtrl::OnStep() {
   if (RacingCtrl::IsLeftBehind(Object())) return Recycle();
+  WhistleBy();
   if (travel == Vec3::Zero || !RacingCtrl::IsSniping()) return;
   Rigidbody* const body = Object().Find<Rigidbody>();
   const bool isNear = Object().Position().z < TheCar().Object().Position().z + kSetsOffAhead;
   if (body && isNear) body->MovePosition(PlaceAfter(Clock::kStepLength));
+}
+
+// What the car misses by a hand's breadth is heard and felt.
+void RacingObstacleCtrl::WhistleBy() {
+  constexpr float kNearMiss = 1.1f;  // metres from side to side
+  constexpr float kLeastSpeed = 45;
+  const bool isSolid = HurtValue > 0 && SlowDownValue >= kLeastThatWhistles;
+  if (!isSolid || hasPassed || !RacingCtrl::IsSniping()) return;
+  const Vec3 way = Object().Position() - TheCar().Object().Position();
+  if (way.z > 0) return;
+  hasPassed = true;
+  const BoxCollider* const box = Object().Find<BoxCollider>();
+  const BoxCollider* const body = TheCar().Object().Find<BoxCollider>();
+  if (!box || !body || TheCar().State != RacingCarCtrl::CarState::Running || TheCar().Speed.z < kLeastSpeed) return;
+  const float gap = std::abs(way.x) - (box->size.x + body->size.x) / 2;
+  if (gap < 0 || gap > kNearMiss) return;
+  AudioManager::Instance().PlaySound3D(Resources().Load<AudioClip>(kRushOfAir), Object().Position());
+  if (const Ref<CameraRacing> view = RacingCtrl::Instance->cameraRacing)
+    view->ShakeRotation(CameraRacing::ShakeLevel::LEVEL_1);
 }
 
 Vec3 RacingObstacleCtrl::PlaceAfter(float seconds) const {
@@ -77,6 +100,7 @@ float RacingObstacleCtrl::GetCurMassForceProportion() const {
 
 void RacingObstacleCtrl::CollideWithCar() {
   travel = Vec3::Zero;
+  hasPassed = true;
   if (entity) AudioManager::Instance().PlaySound(static_cast<GameSound>(entity->hitSound));
   // It would fly along, as a black sheet under the wheels.
   if (SceneObject* const shadow = Object().Descendant("VehicleShadow")) shadow->SetActive(false);

@@ -49,8 +49,10 @@ class RacingObstacleCtrl : public Component {
  private:
   void ScrapeOff(RacingZombieCtrl& zombie);
   void Vanish();
+  void WhistleBy();
 
   const RacingObstacleEntity* entity = nullptr;
+  bool hasPassed = false;
   std::vector<Ref<RacingEffectCtrl>> childEffectList;
   std::vector<Ref<RacingZombieCtrl>> hitedZombiesPool;
 

@@ -16,6 +16,7 @@
 #include "game/modes/racing/car/RacingCarCtrl.h"
 #include "game/modes/racing/windows/bianyuanxueji.h"
 #include "game/progression/VariousTimesManager.h"
+#include "game/progression/modes/RacingMgr.h"
 #include "game/ui/GuidManager.h"
 #include "game/ui/pieces/WindowEffect.h"
 
@@ -27,6 +28,8 @@ constexpr float kSteeringGuideDelay = 2;
 constexpr float kBurstGuideDelay = 0.3f;
 constexpr float kKilometre = 1000;
 constexpr const char* kEnergyBars[] = {"bar_dashplus", "btn_dash/bar_dash"};
+constexpr float kUrgesAfter = 5;  // seconds with a full burst
+constexpr float kUrgesEvery = 3;
 constexpr const char* kScoreTipByLevel[] = {"normal", "mid", "high"};
 
 float StreakScale(int kills) {
@@ -73,6 +76,7 @@ void RacingFightPanel::DoShowAnimation() {
 
   GetController("modeType").SetPage(race->infinite ? 0 : 1);
   if (race->racingEntity) GetChild<ui::Text>("text_name").SetTextId(race->racingEntity->title);
+  ShowGoal(*race);
   GetChild("com_controls").SetVisible(true);
   GetChild("com_kill").GetTransition("TipShow").Stop();
   killnum = 0;
@@ -105,7 +109,25 @@ void RacingFightPanel::OnFrame() {
   if (std::exchange(shownDistance, race.maxDis) != race.maxDis) {
     const float kilometres = static_cast<float>(race.maxDis) / kKilometre;
     GetChild<ui::Text>("com_score/text_mile").SetText(Format("{0:0.00}", kilometres));
+    GetChild<ui::ProgressBar>("bar_way").SetValue(static_cast<float>(race.maxDis));
   }
+  UrgeToBurst();
+}
+
+void RacingFightPanel::ShowGoal(const RacingCtrl& race) {
+  const int best = RacingMgr::Instance().BestDis();
+  GetChild("bar_way").SetVisible(!race.infinite || best > 0);
+  GetChild<ui::ProgressBar>("bar_way").SetMax(race.infinite ? static_cast<float>(best) : race.Length());
+  GetChild("com_score/row_best").SetVisible(race.infinite && best > 0);
+  GetChild<ui::Text>("com_score/text_best").SetText(Format("{0:0.00}", static_cast<float>(best) / kKilometre));
+}
+
+void RacingFightPanel::UrgeToBurst() {
+  const bool isWasted = IsRaceMoving() && car->CheckBurstReady();
+  fullFor = isWasted ? fullFor + Time().Delta() : 0;
+  if (fullFor < kUrgesAfter) return;
+  fullFor -= kUrgesEvery;
+  GetTransition("DashUrge").Play();
 }
 
 void RacingFightPanel::MissionStateChangedCallback(MissionState /*oldState*/, MissionState state) {

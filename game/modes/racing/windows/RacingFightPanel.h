@@ -5,6 +5,7 @@
 #include "game/ui/FairyUIBase.h"
 
 class RacingCarCtrl;
+class RacingCtrl;
 class bianyuanxueji;
 
 // The HUD of a race: the car's health and energy, score and streak, the arrows, the burst, and the guides to both.
@@ -25,6 +26,8 @@ class RacingFightPanel : public FairyUIBase {
 
   void MissionStateChangedCallback(MissionState oldState, MissionState state);
   void RacingHpCtrl(int curHp, bool max);
+  void ShowGoal(const RacingCtrl& race);
+  void UrgeToBurst();
   void CtrlTrudgeShow(int curPower);
   bool ShowsBurst() const;
   void CtrlScoreShow(int score);
@@ -48,5 +51,6 @@ class RacingFightPanel : public FairyUIBase {
   Dir firstHeld = Dir::Forward;  // while both are held, the other one steers
   int shownDistance = 0;
   int shownScore = 0;
-  int killnum = 0;  // of the present streak
+  float fullFor = 0;  // seconds for which a burst has been ready
+  int killnum = 0;    // of the present streak
 };
