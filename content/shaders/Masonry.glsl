@@ -54,6 +54,7 @@ void main() {
 #ifdef FRAGMENT
 // Linear light that the screen shows as 222 or so: a white suit is brighter than any wall.
 const float kBrightest = 0.76;
+const float kBleached = 0.45;
 const float kStainsPerMetre = 1.7;
 const float kGritPerMetre = 36.0;
 const float kWearPerMetre = 0.23;
@@ -95,7 +96,7 @@ float Pattern(vec3 facing, float grazing) {
   float stains = Smooth(askew * kStainsPerMetre) * clamp(1.2 - coarse * 4.0, 0.0, 1.0);
   // Grit close by. From where that is too fine, the broad patches that feet, tyres and rain leave.
   bool afar = coarse > kGritVanishes;
-  float strength = afar ? min((coarse - kGritVanishes) * 20.0, 2.2) * finish.z
+  float strength = afar ? min((coarse - kGritVanishes) * 20.0, 1.5) * finish.z
                         : min(2.0 - coarse * (2.0 / kGritVanishes), 1.5) * finish.w;
   float grain = Smooth(askew * (afar ? kWearPerMetre : kGritPerMetre)) * strength;
   float soiled = (stains * finish.z + grain) * (1.0 - smoothstep(0.5, 0.9, grazing));
@@ -105,8 +106,10 @@ float Pattern(vec3 facing, float grazing) {
 void main() {
   Surface surface = ThisSurface();
   vec3 light = surface.color.rgb * surface.light;
-  light *= Eased(light, kBrightest) * Pattern(surface.normal, surface.grazing);
-  light *= kBrightest / max(max(light.r, kBrightest), max(light.g, light.b));
+  float eased = Eased(light, kBrightest);
+  // Strong light bleaches. Red brick in the evening sun would else be a flat orange, without its joints.
+  light = mix(light, vec3(dot(light, vec3(0.3, 0.6, 0.1))), (1.0 - eased) * kBleached);
+  light = min(light * (eased * Pattern(surface.normal, surface.grazing)), vec3(kBrightest));
   result = vec4(Develop(light, worldPosition), Alpha(surface));
 }
 #endif

@@ -1,17 +1,27 @@
 #include "include/View.glsl"
 #include "include/Picture.glsl"
+// art/city/clouds.py makes it and tells what it holds.
+#pragma texture _Clouds
 
 #ifdef FRAGMENT
 #include "include/Air.glsl"
 #include "include/Noise.glsl"
 
+uniform sampler2D _Clouds;
 uniform vec3 toMiddle;
 uniform vec3 toRightEdge;
 uniform vec3 toTopEdge;
-uniform float windSeconds;
+
+// One for each layer of clouds, the farthest first.
+uniform int cloudLayers;
+uniform vec4 cloudPlaces[3];  // which panorama, by how much it is turned, how high it reaches
+uniform vec4 cloudColors[3];  // in full light; w: how dense they are
+uniform vec4 cloudShades[3];  // in the shade
 
 const float kStarCells = 190.0;
-const vec2 kWind = vec2(0.006, 0.002);
+const float kPanoramas = 5.0;
+const float kRowsInPanorama = 256.0;
+const float kTopOfPanorama = 0.6;  // how steeply a line rises there
 
 float Starlight(vec3 direction, float pixel) {
   vec3 cell = floor(direction * kStarCells);
@@ -21,12 +31,29 @@ float Starlight(vec3 direction, float pixel) {
   return step(0.988, Hash(cell)) * Hash(cell + 19.0) * spot * smoothstep(0.04, 0.35, direction.y) * 1.6;
 }
 
-// Thin, high veils that drift behind the district's own clouds.
-float Veil(vec3 direction) {
-  vec2 place = direction.xz / (max(direction.y, 0.0) + 0.12) * vec2(0.55, 1.3) + kWind * windSeconds;
-  float broad = Noise(place);
-  float density = broad * 0.55 + Noise(place * 2.7 + broad) * 0.3 + Noise(place * 7.1 + broad * 3.0) * 0.15;
-  return smoothstep(0.47, 0.66, density) * smoothstep(0.03, 0.2, direction.y);
+vec3 BehindClouds(vec3 light, vec3 direction) {
+  float around = atan(direction.x, direction.z) / 6.2831853;
+  vec2 right = vec2(direction.z, -direction.x) * inversesqrt(dot(direction.xz, direction.xz) + 1e-5);
+  vec3 toLight = vec3(dot(toSun.xz, right), toSun.y * 0.6 + 0.25, -dot(toSun, direction) * 0.7);
+  float sunward = max(-toLight.z * 1.4, 0.0);
+  sunward *= sunward;
+  // Without it, edges would be a blur through a scope.
+  float fray = Noise((direction.xz + direction.y * vec2(1.7, -1.3)) * 70.0) - 0.5;
+  for (int i = 0; i < cloudLayers; ++i) {
+    float rise = direction.y / (kTopOfPanorama * cloudPlaces[i].z);
+    float row = clamp(1.0 - rise, 0.5 / kRowsInPanorama, 1.0 - 0.5 / kRowsInPanorama);
+    vec4 cloud = textureLod(_Clouds, vec2(fract(around + cloudPlaces[i].y), (cloudPlaces[i].x + row) / kPanoramas), 0.0);
+    cloud.rgb /= max(cloud.a, 1e-3);
+    vec2 aside = cloud.rg * 2.0 - 1.0;
+    float lit = dot(aside, toLight.xy) + toLight.z * (1.0 - dot(aside, aside) * 0.5);
+    float thin = 1.0 - cloud.a;
+    lit = clamp((0.45 + 0.6 * lit) * cloud.b + thin * sunward, 0.0, 1.0);
+    float density = smoothstep(0.08, 0.75, cloud.a + fray * 0.22 * (1.0 - abs(cloud.a * 2.0 - 1.0)));
+    density *= cloudColors[i].w * smoothstep(-0.01, 0.03, direction.y) * (1.0 - smoothstep(0.75, 1.0, rise));
+    vec3 color = mix(cloudShades[i].rgb, cloudColors[i].rgb, lit) + sunGlow * (sunward * sunward * (0.2 + thin));
+    light = mix(light, color, density);
+  }
+  return light;
 }
 
 void main() {
@@ -36,8 +63,7 @@ void main() {
 
   vec3 light = SkyColor(direction) + stars * Starlight(direction, pixel);
   light += sunColor * 4.0 * (1.0 - smoothstep(sunRadius - pixel, sunRadius + pixel, distance(direction, toSun)));
-  vec3 cloud = skyHorizon * 0.6 + sunColor * 0.34 + sunGlow * pow(max(dot(direction, toSun), 1e-5), 4.0) * 0.5;
-  light = mix(light, cloud, Veil(direction) * 0.85);
+  light = BehindClouds(light, direction);
 
   float low = 1.0 - smoothstep(-0.02, 0.10, direction.y);
   vec3 shown = Tone(mix(light, hazeColor, low * hazeMost * 0.8));

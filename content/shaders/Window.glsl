@@ -4,20 +4,25 @@
 #include "include/Panes.glsl"
 #include "include/Room.glsl"
 
+VARYING float aboveRoofs;  // how much of the sky one sees in the pane, over the houses across the street
+
 #ifdef VERTEX
 void main() {
   PlaceVertex(vec3(0.0), LocalNormal());
   PlaceRoom();
+  aboveRoofs = smoothstep(14.0, 34.0, worldPosition.y);
 }
 #endif
 
 #ifdef FRAGMENT
 const float kHaze = 0.1;  // on lit glass, so that people stand out against it
+const float kSkyInPanes = 0.14;
 
 void main() {
   Surface surface = ThisSurface();
   vec3 lamps = surface.color.rgb * glowShine;
   vec3 room = Room(surface, lamps) + lamps * kHaze;
-  result = vec4(Shown(surface, mix(room, MirroredStreet(surface), Gloss(surface))), 1.0);
+  vec3 mirrored = mix(MirroredStreet(surface), MirroredSky(surface), aboveRoofs);
+  result = vec4(Shown(surface, mix(room, mirrored, Gloss(surface) + kSkyInPanes * aboveRoofs)), 1.0);
 }
 #endif

@@ -1,6 +1,26 @@
 #include "engine/render/Atmosphere.h"
 
+#include <algorithm>
+
 #include "engine/render/ArtJson.h"
+
+namespace {
+
+constexpr std::string_view kKinds[] = {"heaps", "towers", "flocks", "streaks", "lid"};  // as `CloudLayer::Kind`
+
+CloudLayer CloudsOf(const Json& json) {
+  const auto* const kind = std::ranges::find(kKinds, json["kind"].AsText());
+  CloudLayer layer;
+  if (kind != std::end(kKinds)) layer.kind = static_cast<CloudLayer::Kind>(kind - kKinds);
+  layer.turn = json["turn"].AsFloat();
+  layer.height = json["height"].AsFloat(layer.height);
+  layer.density = json["density"].AsFloat(layer.density);
+  layer.color = TripleOf(json["colour"]);
+  layer.shade = TripleOf(json["shade"]);
+  return layer;
+}
+
+}  // namespace
 
 std::optional<Atmosphere> Atmosphere::Read(const std::string& file) {
   const std::optional<Json> json = ReadArtJson(file);
@@ -14,6 +34,7 @@ std::optional<Atmosphere> Atmosphere::Read(const std::string& file) {
   air.skyHorizon = TripleOf(sky["horizon"]);
   air.skyBelow = TripleOf(sky["below"]);
   air.stars = sky["stars"].AsFloat();
+  for (const Json& layer : (*json)["clouds"].AsList()) air.clouds.push_back(CloudsOf(layer));
 
   air.toSun = Normalize(PointOf(sun["direction"]));
   air.sunColor = TripleOf(sun["colour"]);
@@ -50,6 +71,11 @@ Atmosphere Atmosphere::Towards(const Atmosphere& other, float share) const {
         &Atmosphere::hazeDensity, &Atmosphere::hazeHeight, &Atmosphere::hazeMost, &Atmosphere::glowPaint,
         &Atmosphere::glowShine, &Atmosphere::lamps, &Atmosphere::bloom}) {
     mixed.*part = Lerp(this->*part, other.*part, share);
+  }
+  for (std::size_t i = 0; i < std::min(clouds.size(), other.clouds.size()); ++i) {
+    mixed.clouds[i].color = Lerp(clouds[i].color, other.clouds[i].color, share);
+    mixed.clouds[i].shade = Lerp(clouds[i].shade, other.clouds[i].shade, share);
+    mixed.clouds[i].density = Lerp(clouds[i].density, other.clouds[i].density, share);
   }
   return mixed;
 }

@@ -6,12 +6,27 @@
 
 #include "engine/base/Math.h"
 
+// A panorama of clouds, as art/city/clouds.py draws them.
+struct CloudLayer {
+  enum class Kind { Heaps, Towers, Flocks, Streaks, Lid };
+
+  Kind kind = Kind::Heaps;
+  float turn = 0;  // in circles
+  float height = 1;
+  float density = 1;
+  Vec3 color{1, 1, 1};  // in full light
+  Vec3 shade{0.5f, 0.5f, 0.5f};
+
+  bool operator==(const CloudLayer&) const = default;
+};
+
 // The light of a place at a time of day. Colours are linear and may exceed 1. As it stands: a neutral, clear day.
 struct Atmosphere {
   Vec3 skyTop{0.10f, 0.26f, 0.70f};
   Vec3 skyHorizon{0.58f, 0.78f, 0.98f};
   Vec3 skyBelow{0.45f, 0.55f, 0.62f};
   float stars = 0;
+  std::vector<CloudLayer> clouds;  // at most three, the farthest first
 
   Vec3 toSun{-0.40f, 0.70f, -0.59f};  // at night the moon
   Vec3 sunColor{1.60f, 1.48f, 1.28f};
@@ -35,7 +50,7 @@ struct Atmosphere {
 
   bool operator==(const Atmosphere&) const = default;
 
-  // On the way from this light to that one, 0 to 1.
+  // On the way from this light to that one, 0 to 1. The clouds take its colours, but stay of their kinds.
   Atmosphere Towards(const Atmosphere& other, float share) const;
 
   // Reads a sky file of the packed folder ("art/city/sky_Dusk.json"); logs and gives none if it can't.

@@ -18,10 +18,11 @@ struct SurfaceLook {
 };
 
 constexpr SurfaceLook kSurfaceLooks[] = {
-    {"palette", "Lit"}, {"glass", "Glass"},          {"glow", "Glow"},
-    {"lens", "Lens"},   {"shadow", "Decal"},         {"masonry", "Masonry"},
-    {"cloth", "Cloth"}, {"afloat", "Afloat"},        {"spray", "Spray"},
-    {"beam", "Beam"},   {"person", "Lit", "_Folds"}, {"window", "Window", "_Rooms"}};
+    {"palette", "Lit"},        {"glass", "Glass"},          {"glow", "Glow"},
+    {"lens", "Lens"},          {"shadow", "Decal"},         {"masonry", "Masonry"},
+    {"cloth", "Cloth"},        {"afloat", "Afloat"},        {"spray", "Spray"},
+    {"beam", "Beam"},          {"person", "Lit", "_Folds"}, {"window", "Window", "_Rooms"},
+    {"sky", "Sky", "_Clouds"}, {"facade", "Facade"}};
 
 const SurfaceLook* FindLook(std::string_view surface) {
   const auto* found = std::ranges::find(kSurfaceLooks, surface, &SurfaceLook::surface);

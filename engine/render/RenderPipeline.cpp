@@ -206,7 +206,7 @@ void RenderPipeline::DrawTile(Panorama::Tile& tile, Scenery& scenery) {
   painter.SetView(uniforms);
   painter.SetSiftedIndices(list.SiftedIndices());
   painter.Draw(list, list.Solids());
-  painter.DrawSky(view);
+  painter.DrawSky(view, Rendering().atmosphere.clouds);
   panorama.FinishTile(tile);
 }
 
@@ -280,7 +280,8 @@ void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl:
   painter.SetSiftedIndices(list.SiftedIndices());
   if (fromPanorama) panorama.Draw(painter);
   painter.Draw(list, list.Solids());
-  if (camera.clear == CameraClear::Skybox && !camera.overlay && !fromPanorama) painter.DrawSky(view);
+  if (camera.clear == CameraClear::Skybox && !camera.overlay && !fromPanorama)
+    painter.DrawSky(view, world.atmosphere.clouds);
   painter.Draw(list, list.Blended());
 }
 

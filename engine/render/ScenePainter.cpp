@@ -18,6 +18,8 @@ constexpr gl::Attribute kTriangleLayout[] = {{0, 3, gl::Number::Float, offsetof(
                                              {3, 2, gl::Number::Float, offsetof(TriangleVertex, uv)}};
 constexpr int kIndicesPerFlush = 8000 * 3;
 constexpr GLuint kBakedLightLocation = 4;
+constexpr std::size_t kMostCloudLayers = 3;  // as in Sky.glsl
+constexpr float kDriftPerSecond = 0.0001f;   // of a whole turn
 
 bool ShareACall(const DrawItem& first, const DrawItem& next) {
   if (first.kind != next.kind || first.material != next.material || first.lights != next.lights ||
@@ -142,14 +144,30 @@ void ScenePainter::Draw(const DrawList& list, std::span<const DrawItem> items, f
   }
 }
 
-void ScenePainter::DrawSky(const ViewPoint& view) {
-  const gl::Program* program = sky.GetShader() ? sky.GetShader()->Use(sky, {}) : nullptr;
+void ScenePainter::DrawSky(const ViewPoint& view, std::span<const CloudLayer> clouds) {
+  if (!sky) sky = Material::ForSurface("sky");
+  const gl::Program* program = sky->GetShader() ? sky->GetShader()->Use(*sky, {}) : nullptr;
   if (!program) return;
   const Vec2 half = view.orthographic ? Vec2{view.Aspect(), 1} : view.HalfSizeAt(1);
   program->Set("toMiddle", view.forward);
   program->Set("toRightEdge", view.right * half.x);
   program->Set("toTopEdge", view.up * half.y);
-  program->Set("windSeconds", cloudsDrift ? static_cast<float>(Time().GameTime()) : 0);
+
+  std::array<Vec4, kMostCloudLayers> places;
+  std::array<Vec4, kMostCloudLayers> colors;
+  std::array<Vec4, kMostCloudLayers> shades;
+  const std::size_t count = std::min(clouds.size(), kMostCloudLayers);
+  const float drift = cloudsDrift ? static_cast<float>(Time().GameTime()) * kDriftPerSecond : 0;
+  for (std::size_t i = 0; i < count; ++i) {
+    const CloudLayer& layer = clouds[i];
+    places[i] = {static_cast<float>(layer.kind), layer.turn + drift, layer.height, 0};
+    colors[i] = {layer.color.x, layer.color.y, layer.color.z, layer.density};
+    shades[i] = {layer.shade.x, layer.shade.y, layer.shade.z, 0};
+  }
+  program->Set("cloudLayers", static_cast<int>(count));
+  program->Set("cloudPlaces", places);
+  program->Set("cloudColors", colors);
+  program->Set("cloudShades", shades);
   gl::Apply({.depthWrite = false, .cullBackFaces = false});
   CoverTarget();
 }

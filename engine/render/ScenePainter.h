@@ -25,7 +25,7 @@ class ScenePainter {
   // Items of a sorted list. `depthOffset` pushes them all away from the eye.
   void Draw(const DrawList& list, std::span<const DrawItem> items, float depthOffset = 0);
   // Fills what nothing solid has been drawn on.
-  void DrawSky(const ViewPoint& view);
+  void DrawSky(const ViewPoint& view, std::span<const CloudLayer> clouds);
   // With the program in use, which makes its own vertices.
   void DrawBare(int vertexCount);
   void CoverTarget() { DrawBare(3); }
@@ -40,7 +40,7 @@ class ScenePainter {
   gl::Object noVertices;
   gl::Object siftedIndices;
   gl::Geometry triangles;
-  Material sky{"Sky"};
+  std::shared_ptr<Material> sky;
   std::vector<std::uint32_t> sortedIndices;
   std::vector<Vec4> rows;
 };

@@ -40,6 +40,7 @@
 #include "game/mission/scenery/RotationController.h"
 #include "game/mission/scenery/ScenePerformanceController.h"
 #include "game/mission/scenery/SplineAnimator.h"
+#include "game/mission/scenery/Weather.h"
 #include "game/mission/surveillance/CameraUavMonitor.h"
 #include "game/mission/surveillance/Monitor.h"
 #include "game/mission/surveillance/MonitorMgr.h"
@@ -88,6 +89,7 @@ void RegisterMissionClasses(ClassRegistry& classes) {
   classes.Add<Figure>();
   classes.Add<GivesWay>();
   classes.Add<KeepClear>();
+  classes.Add<Weather>();
   classes.Add<Procession>();
   classes.Add<RotationController>();
   classes.Add<ScenePerformanceController>();

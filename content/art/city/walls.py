@@ -18,6 +18,8 @@ class Wall:
         return -.5 < v.dot(s.u) < L+.5 and abs(v.dot(s.n)) < .6
     def quad(s, x0, z0, x1, z1, out, col):
         s.m.quad(s.p(x0, z0, out), s.p(x1, z0, out), s.p(x1, z1, out), s.p(x0, z1, out), col)
+    def facade(s, x0, z0, x1, z1, col, windows, floors, kind=TOWN):
+        s.m.facade(s.p(x0, z0), s.p(x1, z0), s.p(x1, z1), s.p(x0, z1), col, windows, floors, kind)
     def bar(s, x0, z0, x1, z1, a, b, col, ends=True, bottom=True):
         """A block that stands out from a to b, without its back."""
         q = s.p

@@ -29,13 +29,18 @@ void PlaceRoom() {
   vec3 fromEye = worldPosition - eye;
   entry = (uv - middleOfRoom) * turned.xy;
   sight = vec3(dot(fromEye, right), dot(fromEye, up), -dot(fromEye, worldNormal)) * turned;
+  if (sunColor.g > 0.5 && fract(chance.w * 7.3) < 0.5) paint.rgb = vec3(0.0);  // many have no lamp on before night
   float row = floor(color.a * 4.0 + 0.5);
-  cell = vec2(floor(chance.z * kCells.x), row == 0.0 ? floor(chance.w * 2.0) : row + 1.0);
+  // Never the same room next door.
+  float alongWall = floor((dot(middle, right) / 2.7) / (2.0 * pane.x) + 0.31);
+  cell = vec2(mod(alongWall + floor(chance.z * 2.0) * 2.0 + floor(middle.y * 0.5), kCells.x), row == 0.0 ? floor(chance.w * 2.0) : row + 1.0);
 }
 #endif
 
 #ifdef FRAGMENT
 uniform sampler2D _Rooms;
+
+const float kMostDaylight = 1.5;
 
 const float kLamps = 2.2;
 const float kDaylight = 1.1;
@@ -48,6 +53,8 @@ vec3 Room(Surface surface, vec3 lamps) {
   vec2 onPhotograph = vec2(point.x, point.y - kEyeOfPhotograph) / (1.0 + point.z) + vec2(0.0, kEyeOfPhotograph);
   vec2 place = clamp(onPhotograph * vec2(0.5, -0.5) + 0.5, 0.01, 0.99);
   vec3 paint = texture(_Rooms, (cell + place) / kCells).rgb;
-  return paint * paint * (lamps * kLamps + (surface.light - lampLight) * (kDaylight / (1.0 + point.z)));
+  vec3 daylight = surface.light - lampLight;
+  daylight *= kMostDaylight / max(daylight.r, kMostDaylight);  // the low sun is redder than bright
+  return paint * paint * (lamps * kLamps + daylight * (kDaylight / (1.0 + point.z)));
 }
 #endif
