@@ -308,6 +308,10 @@ EFFECTS = [  # name, text, streams
     ("smoke_thick", "thick dark smoke", plume("0:3a363200 .12:3a3632d8 .6:5c5650b0 1:7a746c00", 1.25, 11)),
     ("fire_small", "low fire on a body", burning(1.3, 15, .8)),
     ("fire_tall", "tall fire on a body", burning(1.8, 13, .6)),
+    ("fire_wreck", "a wrecked vehicle burns, and trails its smoke", [
+        (n, dict(st, follows="true")) for n, st in burning(1.3, 16, .8)]+[
+        ("smoke", S("smoke_1", (2, 3.2), (.9, 2.7, 4.4), "0:201c1a00 .07:242020e8 .45:3e3a36b0 1:68625c00", (1.8, 3.2),
+            rate=13, shape="disc", reach=.45, aim=WIND, spread=14, drag=.3, fall=-.5, turn=24))]),
     ("sparks_burst", "electric burst", [light("80c0ff", 12, (.08, .2), rate=7, emit=.8),
         ("arcs", S("arc", (.06, .14), (.8, 1.2, .9), "0:ffffffff 1:a0d0ffff", burst=4, rate=16, emit=.9, shape="ball",
             reach=.25, turn=900, blend="add")),

@@ -111,6 +111,7 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
   void OnDead();
   void Burst();
   void OnUnControl();
+  void FallIntoWater();
 
   const VehicleEntity* entity = nullptr;
   Ref<Rigidbody> rigidbody;
@@ -121,7 +122,7 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
   std::vector<Ref<SceneObject>> behaviorAblePool;  // who rides, in the order of boarding
   float curMoveSpeed = 0;
   HitType curHitType = HitType::None;
-  Ref<EffectController> fire;  // of a wrecked car
+  Ref<EffectController> fire;  // of a wreck
   float unCtrlTimeLeft = 0;    // of the push that throws a wreck off its way
   bool isCrash = false;
 

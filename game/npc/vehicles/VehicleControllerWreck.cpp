@@ -16,6 +16,7 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/npc/vehicles/VehicleModelController.h"
+#include "game/player/cameras/Framing.h"
 #include "game/player/effects/EffectController.h"
 #include "game/player/effects/EffectManager.h"
 
@@ -30,8 +31,10 @@ struct Effect {
 
 constexpr Effect kFireworks{"144", {}, 8, 3};
 constexpr Effect kSkid{"185", {0, 0.5f, 0}, 1.5f, 2};
-constexpr Effect kFire{"155", {0, 0.9f, 0}, 0.9f, 10};
+constexpr Effect kFire{"193", {0, 0.9f, 0}, 0.9f, 10};
+constexpr Effect kFireAloft{"193", {0, 1.4f, -1.2f}, 1.7f, 15};
 constexpr Effect kCrash{"109", {0.5f, -1.5f, -1}, 2.5f, 10};
+constexpr Effect kSplash{"187", {}, 5, 6};
 
 constexpr Vec3 kFireAboveMiddle{0, 0.6f, 0};
 constexpr float kMass = 1200;  // kilograms, whatever its size: all wrecks fly alike
@@ -39,6 +42,9 @@ constexpr float kMass = 1200;  // kilograms, whatever its size: all wrecks fly a
 constexpr float kUnCtrlDuration = 0.6f;
 constexpr float kUnCtrlMoveSpeed = 1;
 constexpr float kUnCtrlTorque = 18500;  // newton metres
+constexpr float kSpinTorque = 70000;    // of a helicopter that has lost its tail rotor
+
+const Effect& FireOf(VehicleCategory category) { return category == VehicleCategory::直升机 ? kFireAloft : kFire; }
 
 EffectController* Play(const Effect& effect, SceneObject* parent, Vec3 position) {
   return EffectManager::Instance().PlayEffect(effect.id, parent, position + effect.offset, Vec3::Zero, effect.scale,
@@ -106,23 +112,31 @@ void VehicleController::OnUnControl() {
 
   if (shadow) shadow->SetActive(false);
   Play(kSkid, nullptr, position);
-  if (IsCar()) fire = Play(kFire, &Object(), Vec3::Zero);
+  fire = Play(FireOf(category), &Object(), Vec3::Zero);
   AudioManager::Instance().PlaySound3D(GameSound::YoutongBomb, position);
 }
 
 void VehicleController::OnStep() {
-  // Flames rise from whichever side is up. A fire that is over has gone back to its pool.
+  // Flames rise from whichever side is up, and from the fuel that floats where it went under. A fire that is over has
+  // gone back to its pool.
   if (fire && fire->Object().Parent() == &Object()) {
-    fire->Object().SetPose(Object().ToWorld(kFire.offset) + kFireAboveMiddle, Quat());
+    const Vec3 place = Object().ToWorld(FireOf(category).offset) + kFireAboveMiddle;
+    fire->Object().SetPose(Framing::AboveWater(place), Quat());
   }
+  if (!IsAlive() && category == VehicleCategory::直升机) FallIntoWater();
   if (unCtrlTimeLeft <= 0) return;
   unCtrlTimeLeft -= Time().Delta();
 
   if (IsCar() || category == VehicleCategory::火车) {
     rigidbody->AddRelativeTorque(Vec3::Forward * kUnCtrlTorque);
   } else if (category == VehicleCategory::直升机) {
-    rigidbody->AddRelativeTorque(-Vec3::Up * kUnCtrlTorque);
+    rigidbody->AddRelativeTorque(-Vec3::Up * kSpinTorque);
   }
+}
+
+void VehicleController::FallIntoWater() {
+  const Vec3 surface = Framing::AboveWater(Object().Position());
+  if (surface != Object().Position() && !std::exchange(isCrash, true)) Play(kSplash, nullptr, surface);
 }
 
 void VehicleController::OnSolidContact(Collider& other) {

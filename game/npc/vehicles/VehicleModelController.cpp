@@ -2,6 +2,7 @@
 
 #include "engine/physics/SphereCollider.h"
 #include "engine/render/Light.h"
+#include "engine/render/MeshRenderer.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/core/notifications/VitalPartHited.h"
@@ -21,6 +22,8 @@ constexpr Vec3 kHeadlightsFromLamps{0, 0.6f, 3.5f};
 constexpr Color kHeadlightsColor{1, 0.93f, 0.75f, 1};
 constexpr float kHeadlightsIntensity = 2.5f;
 constexpr float kHeadlightsRange = 7;
+
+constexpr float kSooty = 0.2f;  // of a wreck's paint
 
 bool IsWheel(const SceneObject& node) { return node.name.starts_with("wheel"); }
 
@@ -106,6 +109,9 @@ void VehicleModelController::BecomeWreck() {
     ram->Object().SetActive(false);
   }
   for (Collider* const collider : Object().FindAllBelow<Collider>()) collider->seeksContacts = true;
+  for (MeshRenderer* const part : Object().FindAllBelow<MeshRenderer>()) {
+    for (const std::shared_ptr<Material>& paint : part->Materials()) paint->SetFloat("_Value", kSooty);
+  }
   // Until now the wheels only seemed to carry it. Their hubs stand as high as they are big.
   for (SceneObject& node : Object().Children()) {
     if (!IsWheel(node)) continue;
