@@ -1,6 +1,5 @@
 #include "game/player/PvpRealPlayerEquipCtrl.h"
 
-#include <cmath>
 #include <utility>
 
 #include "engine/animation/Animator.h"
@@ -11,6 +10,7 @@
 #include "game/core/Layers.h"
 #include "game/npc/LetFall.h"
 #include "game/player/cameras/CameraType.h"
+#include "game/player/cameras/Framing.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 
@@ -25,7 +25,7 @@ constexpr Vec3 kOverShoulder{0.75f, 1.75f, -2.3f};
 constexpr float kShoulderSeconds = 0.24f;
 constexpr float kCloseSeconds = 0.4f;
 constexpr Vec3 kKillersChest{0, 1.15f, 0};
-constexpr float kMetresInPicture = 3.4f;
+constexpr float kFromKiller = 2.8f;
 constexpr float kPaceOfFall = 2.3f;  // or he would still stand when the slow picture closes on the killer
 
 // The rifle that he lets go of.
@@ -39,7 +39,6 @@ constexpr float kSecondsOfDrop = 1;
 void PvpRealPlayerEquipCtrl::OnCreate() {
   GameObjectUtil::SetLayer(Object(), Layer_Player);
   authoredView = m_Camera->Object().LocalPosition();
-  authoredFieldOfView = m_Camera->fieldOfView;
   m_Camera->cullingMask = *CullingMaskOf(CameraType::Player) | LayerMask::Of({Layer_Player});
   m_Camera->depth = CameraDepth::kKill;
   OnRevive();
@@ -58,7 +57,8 @@ void PvpRealPlayerEquipCtrl::OnDie(const SceneObject* killer) {
   watchedSeconds = 0;
   if (killer) {
     Object().SetRotation(Quat::LookRotation(Flat(killer->Position() - Object().Position())));
-    m_Camera->Object().SetPosition(FreePlace(kOverShoulder));
+    overShoulder = FreePlace(kOverShoulder);
+    beforeKiller = Framing::PlaceBefore(*killer, kFromKiller);
     WatchKiller();
     if (animator) animator->speed = kPaceOfFall;
   } else {
@@ -90,11 +90,9 @@ void PvpRealPlayerEquipCtrl::OnFrame() {
 }
 
 void PvpRealPlayerEquipCtrl::WatchKiller() {
-  const Vec3 way = watched->Position() + kKillersChest - m_Camera->Object().Position();
-  const float close = Degrees(2 * std::atan(kMetresInPicture / 2 / Length(way)));
   const float share = SmoothStep(InverseLerp(kShoulderSeconds, kCloseSeconds, watchedSeconds));
-  m_Camera->Object().SetRotation(Quat::LookRotation(way));
-  m_Camera->fieldOfView = Lerp(authoredFieldOfView, close, share);
+  const Vec3 place = Lerp(overShoulder, beforeKiller, share);
+  m_Camera->Object().SetPose(place, Quat::LookRotation(watched->Position() + kKillersChest - place));
 }
 
 void PvpRealPlayerEquipCtrl::OnRevive() {

@@ -35,7 +35,8 @@ class PvpRealPlayerEquipCtrl : public Component {
 
   State curState = State::None;
   Vec3 authoredView;  // the camera's local position
-  float authoredFieldOfView = 0;
+  Vec3 overShoulder;
+  Vec3 beforeKiller;
   Ref<const SceneObject> watched;
   float watchedSeconds = 0;
 

@@ -1,5 +1,6 @@
 #include "game/player/cameras/CameraPlayer.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/scene/SceneObject.h"
@@ -11,6 +12,7 @@
 #include "game/core/notifications/WeaponChanged.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/player/PlayerController.h"
+#include "game/player/cameras/Framing.h"
 #include "game/player/cameras/SightCtrl.h"
 #include "game/player/effects/NightVision.h"
 #include "game/player/effects/PostEffect_GaussianBlur.h"
@@ -171,22 +173,18 @@ void CameraPlayer::LockTarget(SceneObject& target, std::function<void()> callbac
   updateRot = false;
   lockTarget = &target;
   lockCallback = std::move(callback);
-  lockMoveSpeed = Distance(Object().Position(), LockPoint());
+  lockPlace = Framing::PlaceBefore(target, lockKeepDis);
+  lockMoveSpeed = Distance(Object().Position(), lockPlace);
 }
 
 Vec3 CameraPlayer::LockPoint() const { return lockTarget->Position() + Vec3::Up * lockTargetOffsetY; }
 
 void CameraPlayer::FlyToLock() {
   const float seconds = Time().Delta();
-  const Vec3 way = LockPoint() - Object().Position();
-  const float left = std::max(Length(way) - lockKeepDis, 0.0f);
-  const float step = std::min(lockMoveSpeed * seconds, left);
-  Object().SetPose(Object().Position() + Normalize(way) * step,
-                   Slerp(Object().Rotation(), Quat::LookRotation(way), lockRotateSpeed * seconds));
-  if (step < left) return;
-
-  lockTarget = nullptr;
-  if (lockCallback) std::exchange(lockCallback, {})();
+  const Vec3 place = MoveTowards(Object().Position(), lockPlace, lockMoveSpeed * seconds);
+  Object().SetPose(place, Slerp(Object().Rotation(), Quat::LookRotation(LockPoint() - place),
+                                std::min(lockRotateSpeed * seconds, 1.0f)));
+  if (place == lockPlace && lockCallback) std::exchange(lockCallback, {})();
 }
 
 // ---- What happens around it

@@ -50,7 +50,8 @@ class CameraPlayer : public CameraTurning {
   // Turns it as a finger's drag would; in a match a little further up and down.
   void AroundByMouseInput(Vec2 direction);
 
-  // Flies toward the target for about a second, and calls back on arrival. The player never turns the view again.
+  // Flies for a second to where one sees the target well, and calls back on arrival. The player never turns the view
+  // again.
   void LockTarget(SceneObject& target, std::function<void()> callback);
 
  private:
@@ -81,6 +82,7 @@ class CameraPlayer : public CameraTurning {
 
   Ref<SceneObject> lockTarget;
   std::function<void()> lockCallback;
+  Vec3 lockPlace;
   float lockMoveSpeed = 1;
 
   DESCRIBE(CameraPlayer, (CameraTurning), nightVision, lockRotateSpeed, lockTargetOffsetY, lockKeepDis)

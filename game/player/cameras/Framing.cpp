@@ -206,4 +206,29 @@ std::optional<Vec3> PlaceAbove(Subject body, float metres, Vec3 from, Move move)
   return best ? std::optional(best->place) : std::nullopt;
 }
 
+Vec3 PlaceBefore(const SceneObject& person, float metres) {
+  constexpr LayerMask kCover = LayerMask::Of({Layer_Scene, Layer_Prop, Layer_Vehicle, Layer_Collider});
+  constexpr float kParts[] = {1.65f, 1.3f, 1, 0.55f};  // from his eyes to his knees
+  constexpr float kMiddle = 1.15f;
+  constexpr float kCostOfDegree = 0.004f;
+
+  const auto isSeen = [&](Vec3 place, float height) {
+    const Vec3 part = person.Position() + Vec3::Up * height;
+    return !Obstacle(place, Normalize(part - place), Distance(place, part), kCover) && IsDrawnFree(place, part);
+  };
+  Candidate best{person.Position() + Vec3::Up * kMiddle + person.Forward() * metres, -kInfinity};
+  for (const float elevation : {4.0f, 18.0f, 34.0f}) {
+    for (const float turn : {20.0f, -20.0f, 45.0f, -45.0f, 70.0f, -70.0f}) {
+      const Vec3 direction =
+          Quat::LookRotation(Flat(person.Forward())) * Quat::Euler(-elevation, turn, 0) * Vec3::Forward;
+      const Vec3 place = person.Position() + Vec3::Up * kMiddle + direction * metres;
+      if (!HasRoom(place, kCover)) continue;
+      const auto seen = std::ranges::count_if(kParts, [&](float height) { return isSeen(place, height); });
+      const float worth = static_cast<float>(seen) - kCostOfDegree * (std::abs(turn) + elevation);
+      if (worth > best.worth) best = {place, worth};
+    }
+  }
+  return best.place;
+}
+
 }  // namespace Framing

@@ -8,6 +8,7 @@
 #include "game/core/Layers.h"
 
 class NpcController;
+class SceneObject;
 
 // How a camera that films by itself finds room, and keeps its subject in the picture.
 namespace Framing {
@@ -50,5 +51,9 @@ enum class Move { Glide, Cut };
 // The best place from which to look down on one who lies on the ground, from his head (the first ball) to his feet (the
 // last): side-on, `metres` away if there is room, and for a glide on the side of `from`. None in a tight spot.
 std::optional<Vec3> PlaceAbove(Subject body, float metres, Vec3 from, Move move);
+
+// The best place, so many metres away, from which to look at one who stands and aims: before his face, but past or over
+// the cover that he stands behind.
+Vec3 PlaceBefore(const SceneObject& person, float metres);
 
 }  // namespace Framing

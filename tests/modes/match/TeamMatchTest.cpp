@@ -156,8 +156,12 @@ TEST_F(TeamMatch, WhoFallsSeesHisKillerInSlowMotionAndThenTheTable) {
   EXPECT_FALSE(FairyUIManager::Instance().GetPanelVisible(PanelName::PvpTabWindow));
   const PvpRealPlayerEquipCtrl& own = *Match().Object().FindAllBelow<PvpRealPlayerEquipCtrl>().front();
   EXPECT_LT(own.animator->Bone(HumanBone::Hips)->Position().y, own.Object().Position().y + 0.5f) << "he lies";
-  const SceneObject& lens = own.m_Camera->Object();
-  EXPECT_LT(Angle(lens.Rotation() * Vec3::Forward, Foe().Object().Position() + Vec3::Up - lens.Position()), 1);
+  for (const char* part : {"head", "left_lower_leg"}) {
+    const Vec3 seen = own.m_Camera->WorldToViewportPoint(Foe().animator->Bone(part)->Position());
+    EXPECT_GT(seen.z, 0);
+    EXPECT_LT(std::abs(seen.x - 0.5f), 0.25f) << part;
+    EXPECT_LT(std::abs(seen.y - 0.5f), 0.5f) << part;
+  }
 
   Advance(1);
   EXPECT_EQ(Time().Scale(), 1);
