@@ -136,6 +136,7 @@ void EffectTable::AddSystem(const Row& row, SceneObject& object) {
   ParticleSystem& system = object.Add<ParticleSystem>();
   system.stream = row.stream;
   system.shader = row.shader;
+  system.roomAboutLens = 0;  // some belong right there: a muzzle's flash, or what the last bullet drives out
   if (row.picture.empty()) {
     Light& light = object.Add<Light>();
     light.kind = LightKind::Point;

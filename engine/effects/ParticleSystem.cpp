@@ -17,6 +17,7 @@ constexpr float kLongestStep = 5;
 // from. Less would show a straight edge where one looks down on a fire from a roof.
 constexpr float kBulge = 1.5f;
 constexpr float kMostBulgeOfDistance = 0.6f;
+constexpr float kRoomInSizes = 6;
 
 // Floats add such numbers without rounding.
 Vec3 UpToGrid(Vec3 value) {
@@ -188,7 +189,9 @@ void ParticleSystem::Build(const ViewPoint& view, TriangleList& triangles) {
 
 void ParticleSystem::Draw(const Look& look, const ViewPoint& view, TriangleList& triangles) const {
   const float width = VisibleWidth(look.size, look.position, view);
-  const Color color = Widened(look.color, look.size, width);
+  const float room = std::min(look.size * kRoomInSizes, roomAboutLens);
+  const float clear = room > 0 ? InverseLerp(room / 2, room, Distance(look.position, view.position)) : 1;
+  const Color color = Widened(look.color.WithAlpha(look.color.a * clear), look.size, width);
 
   if (stream.facing == ParticleFacing::Flight || stream.facing == ParticleFacing::Jet) {
     const Vec3 sight = view.orthographic ? view.forward : Normalize(look.position - view.position);

@@ -18,6 +18,8 @@ class ParticleSystem : public EffectRenderer {
   bool playOnEnable = true;
   bool loop = false;  // begins again after each `Duration`
   float playbackSpeed = 1;
+  // A particle that comes so near the lens as to fill much of the picture fades, but not farther off than this. Metres.
+  float roomAboutLens = 4.5f;
   // Shines as the brightest particle does: in its colour, and as far as its size.
   Ref<Light> light;
 
@@ -72,5 +74,5 @@ class ParticleSystem : public EffectRenderer {
   int born = 0;  // in this play
   Vec3 lastPosition;
 
-  DESCRIBE(ParticleSystem, (EffectRenderer), stream, playOnEnable, loop, playbackSpeed, light)
+  DESCRIBE(ParticleSystem, (EffectRenderer), stream, playOnEnable, loop, playbackSpeed, roomAboutLens, light)
 };

@@ -11,9 +11,11 @@
 
 namespace {
 
-// Among blended things: stains first, then the scenery's panes, which have no one distance, then all others.
+// Among blended things: stains first, then the scenery's panes, which have no one distance, then those of things, and
+// at last particles: fire and smoke bulge out of their middle, and a pane in their midst would stand grey before them.
 constexpr int kOnSurfaceOrder = -2000;
 constexpr int kSceneryOrder = -1000;
+constexpr int kPaneOrder = -500;
 constexpr int kTopmostOrder = 1000000;
 
 // The depth buffer's steps grow with the square of the distance and shrink with the near plane. Through a scope the
@@ -142,6 +144,7 @@ void DrawList::AddSubMeshes(const Mesh& mesh, GeometryKind kind, std::span<const
     const Material* material = materials[std::min<std::size_t>(subMesh, materials.size() - 1)].get();
     std::optional<DrawItem> item = ItemFor(material, buffers.IsSeeThrough(subMesh));
     if (!item || (isHidden && item->state.depthTest)) continue;
+    if (!IsSolid(*item)) item->order += kPaneOrder;
     item->kind = kind;
     item->mesh = &mesh;
     item->range = buffers.Levels().Choose(subMesh, tolerance, keep);
