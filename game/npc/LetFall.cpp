@@ -62,8 +62,9 @@ class Afloat : public Component {
 void LetFall(SceneObject& thing, Quat wearer) {
   const MissionCtrl* const mission = MissionCtrl::Current();
   thing.SetParent(mission ? &mission->Object() : nullptr);
-  // On the layer of the dead it would be wedged inside the head that wore it.
-  GameObjectUtil::SetLayer(thing, Layer_NpcEquip);
+  // On the layer of the dead it would be wedged inside the head that wore it. The last bullet's victim and all that he
+  // lets go of are in focus.
+  if (thing.layer != Layer_Display) GameObjectUtil::SetLayer(thing, Layer_NpcEquip);
   const std::vector<Collider*> shape = thing.FindAllBelow<Collider>(Inactive::Include);
   if (shape.empty()) BoxIn(thing);
   for (Collider* const collider : shape) {

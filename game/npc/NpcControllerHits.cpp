@@ -274,7 +274,9 @@ void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float forc
   // One who falls over passes through the pose of a sitter. Only an obstacle ends his clip.
   const bool isHindered = AnimId(curAnimId).family == StateID::Die;
   const bool isSeated = IsSeated(*animator) && !isHindered;
-  const bool isSinking = Slump::End(*animator) || !IsUpright(*animator);
+  // A leg that is struck gives way.
+  const bool isLame = curHitType == HitType::Bullet && (CurHitPos == HitPos::LeftLeg || CurHitPos == HitPos::RightLeg);
+  const bool isSinking = Slump::End(*animator) || !IsUpright(*animator) || isLame;
   animator->SetEnabled(false);
   npcModelCtrl->SetRagdollState(RagdollState::Ragdolled);
   if (isSeated) {

@@ -10,6 +10,7 @@
 #include "game/core/notifications/KillShow.h"
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/npc/HumanSkeleton.h"
+#include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcModelController.h"
 #include "game/player/PlayerController.h"
@@ -85,7 +86,7 @@ TEST(KillCamera, TheVictimStandsUntilTheBulletArrivesAndThenFallsToTheGround) {
     EXPECT_GT(stage.HeadHeight(), 1.4f);
     EXPECT_LT(Distance(stage.film->Bullet()->Position(), stage.victim.BoneNode(kill.bone)->Position()), 0.3f);
     EXPECT_EQ(stage.ShowsBones(), kill.xRay);
-    EXPECT_EQ(Time().Scale() < 1, kill.xRay);
+    EXPECT_EQ(KillMgr::IsSlowMotion(), kill.xRay);
 
     ASSERT_TRUE(stage.AdvanceUntil([] { return Time().Scale() == 1; }, 3));
     stage.Advance(4);

@@ -29,6 +29,9 @@ constexpr float kBarrelProgress = 0.1f;
 constexpr float kPullBackProgress = 0.1f;
 constexpr float kSpinFramesPerSecond = 60;
 constexpr float kPullBackPaceInSlowMotion = 0.2f;
+// Without an X-ray the world is soon back at its own pace, but not before one has seen the bullet strike.
+constexpr float kPaceAtStrike = 0.15f;
+constexpr float kSecondsToFullPace = 1.3f;
 constexpr float kSecondsUntilFallen = 0.9f;
 constexpr float kSecondsBetweenLooks = 0.2f;
 constexpr float kLeastSeen = 0.8f;       // of the body, as it has fallen
@@ -163,6 +166,7 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
   npcHited->SetViewEffectVisable(false);  // it would lie sharply over the blur
   track.emplace(*route, offsets, CameraTrack::Victim{CloseUp(), npcHited->Object().Forward()});
   FocusOnCover();
+  foregroundFrom = ForegroundFrom();
   StartCam();
 }
 
@@ -223,7 +227,10 @@ void CameraKill::Strike() {
 
   PlayImpact();
   Jolt(shakeHit);
-  if (!xRay) EndSlowMotion();
+  if (!xRay) {
+    SetVictimSpeed(1);
+    ReturnToPace();
+  }
   ChanagePass();
   ClearTheSet();
   // The hole is cheated towards the camera, which would only see its edge.
@@ -241,11 +248,12 @@ void CameraKill::ChanagePass() {
 // ---- After the impact
 
 void CameraKill::BackAway(float seconds) {
-  if (isSlowMotion && xRay->CurStep() == XRayEnding::Step::Over) EndSlowMotion();
-  if (!isSlowMotion) timerAfterSlowMotion += seconds;
+  const bool isFrozen = isSlowMotion && xRay;
+  if (!isFrozen) timerAfterSlowMotion += Time().Delta();
   if (timerAfterSlowMotion >= screenBackDuration) ResetCameraCullMask();
+  timerTotal += isFrozen ? seconds * kPullBackPaceInSlowMotion : Time().Delta();
+  if (isSlowMotion) ReturnToPace();
 
-  timerTotal += seconds * (isSlowMotion ? kPullBackPaceInSlowMotion : 1);
   process = std::max(timeScaleCurve.Evaluate(timerTotal), 1.0f);
   const float pulledBack = Clamp01((process - 1) / kPullBackProgress);
   const bool hasBackedAway = pulledBack > 0.999f;
@@ -331,6 +339,12 @@ void CameraKill::FlyOn(float seconds) {
   const bool isSeen = isSlowMotion && bulletRoom > 0 && timerAfterHit <= bulletDurationAfterHit;
   bulletTrans->SetActive(isSeen);
   if (isSeen) bulletTrans->Move(Vec3::Forward * way);
+}
+
+void CameraKill::ReturnToPace() {
+  const float share = timerAfterHit / kSecondsToFullPace;
+  if (xRay ? xRay->CurStep() == XRayEnding::Step::Over : share >= 1) return EndSlowMotion();
+  if (!xRay) Time().SetScale(Lerp(kPaceAtStrike, 1, share * share));
 }
 
 void CameraKill::EndSlowMotion() {

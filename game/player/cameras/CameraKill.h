@@ -106,6 +106,7 @@ class CameraKill : public CameraBase {
   void ChooseDrift();
   Vec3 PlaceAround(float degrees) const;
   void FlyOn(float seconds);
+  void ReturnToPace();
   void EndSlowMotion();
   void SetVictimSpeed(float speed) const;
 
@@ -124,6 +125,8 @@ class CameraKill : public CameraBase {
   void Jolt(const Shake& shake);
   static void DrawOn(int layer, const NpcController& person);
   void FocusOnCover();
+  float ForegroundFrom() const;
+  bool HidesCloseUp(const SceneObject& thing) const;
   void ChooseForeground();
   void ClearTheSet() const;
   void GrowBullet() const;
@@ -141,13 +144,14 @@ class CameraKill : public CameraBase {
   bool isSlowMotion = false;
   float timerTotal = 0;
   float timerAfterHit = 0;
-  float timerAfterSlowMotion = 0;
+  float timerAfterSlowMotion = 0;  // in game time
   float process = 0;
   float cameraProcess = 0;  // stays behind once the camera hovers
 
   std::shared_ptr<HitInfo> hitInfo;
   Ref<NpcController> npcHited;
   std::vector<Ref<NpcController>> struckBefore;         // by the same bullet
+  float foregroundFrom = 1;                             // the progress from which he is drawn over the world
   std::vector<std::pair<Ref<SceneObject>, int>> cover;  // as sharp as he is, with the layers that they came from
   Ref<SceneObject> fleshWound;                          // under the X-ray, the hit point is on the skeleton instead
   Ref<XRayEnding> xRay;                                 // absent for a plain ending

@@ -4,7 +4,10 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
+#include "engine/district/District.h"
 #include "engine/effects/ParticleSystem.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/RenderWorld.h"
@@ -150,18 +153,69 @@ void CameraKill::FocusOnCover() {
   }
 }
 
+// A blurred rail would cut a sharp man in two.
+float CameraKill::ForegroundFrom() const {
+  constexpr float kEarliest = 0.5f;  // progress
+  constexpr float kStep = 0.05f;
+  constexpr int kPoints = 12;
+  constexpr float kHeight = 1.7f;
+  constexpr int kMostOfRail = 4;
+
+  // The district's colliders are coarser than its rails.
+  const auto isHidden = [](Vec3 place, Vec3 point) {
+    constexpr LayerMask kThings = LayerMask::Of({Layer_Prop, Layer_Vehicle, Layer_Npc});
+    const auto wall = Physics().Between(place, point, LayerMask::Of({Layer_Scene}));
+    return (wall && !wall->object->FindAbove<District>()) || !Framing::IsDrawnFree(place, point) ||
+           Framing::Obstacle(place, Normalize(point - place), Distance(place, point), kThings);
+  };
+  float from = kCloseUpFrom;
+  for (; from > kEarliest; from -= kStep) {
+    const Vec3 place = track->At(from - kStep);
+    int hidden = 0;
+    for (int i = 1; i <= kPoints; ++i) {
+      const float height = kHeight * static_cast<float>(i) / kPoints;
+      if (isHidden(place, npcHited->Object().Position() + Vec3::Up * height)) ++hidden;
+    }
+    if (hidden > kMostOfRail) break;
+  }
+  return from;
+}
+
+// Whether the thing would stand before head or wound in the close-up.
+bool CameraKill::HidesCloseUp(const SceneObject& thing) const {
+  constexpr int kSteps = 12;
+  const bool isVehicle = thing.FindAbove<VehicleController>();  // one sits inside its bounds
+  const auto* const part = thing.Find<Renderer>();
+  const Bounds bounds = part ? part->WorldBounds() : Bounds();
+  for (const float progress : {kCloseUpFrom, 1.0f}) {
+    const Vec3 place = track->At(progress);
+    for (const Framing::Ball& ball : CloseUp()) {
+      const Vec3 way = ball.center - place;
+      if (isVehicle && Framing::Obstacle(place, Normalize(way), Length(way), LayerMask::Of({Layer_Vehicle})))
+        return true;
+      for (int step = 0; step <= kSteps && !isVehicle; ++step) {
+        if (bounds.Contains(place + way * (static_cast<float>(step) / kSteps))) return true;
+      }
+    }
+  }
+  return false;
+}
+
 // The foreground is drawn through walls. The gun leaves it before one can see that nobody holds it; the victim joins
-// it only for the close-up, when the camera has passed whatever he stands behind.
+// it when the camera has passed whatever he stands behind, but for a rail.
 void CameraKill::ChooseForeground() {
   if (process > kGunInSightUntil) cameraAssist->cullingMask = LayerMask::Of({Layer_Missile});
-  if (process >= kCloseUpFrom) {
+  if (process >= foregroundFrom) {
     cameraFocus->SetEnabled(false);
     cameraAssist->cullingMask = LayerMask::Of({Layer_Missile, Layer_Display});
+  }
+  if (process >= kCloseUpFrom) {
     for (const Ref<NpcController>& passed : std::exchange(struckBefore, {})) {
       if (passed) DrawOn(Layer_Dead, *passed);
     }
+    // What he holds or has put down stays as sharp as he is. Whatever he may fall on must be solid again.
     for (const auto& [thing, layer] : std::exchange(cover, {})) {
-      if (thing) thing->layer = layer;
+      if (thing && (thing->Find<Collider>() || HidesCloseUp(*thing))) thing->layer = layer;
     }
   }
   // The muzzle that he holds into the lens isn't drawn.
