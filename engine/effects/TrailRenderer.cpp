@@ -64,7 +64,7 @@ void TrailRenderer::Build(const ViewPoint& view, TriangleList& triangles) {
     const float along = 1 - covered / length;
 
     const float wanted = Lerp(startWidth, endWidth, along);
-    const float width = VisibleWidth(wanted, position, view);
+    const float width = std::min(VisibleWidth(wanted, position, view), view.MetresPerPixel(position) * mostPixels);
     const Color tint = Widened(color.Evaluate(along), wanted, width);
     const Vec3 sight = view.orthographic ? view.forward : position - view.position;
     const Vec3 aside = Normalize(Cross(after - before, sight)) * (width / 2);

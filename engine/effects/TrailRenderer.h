@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <vector>
 
 #include "engine/effects/ColorRamp.h"
@@ -14,7 +15,8 @@ class TrailRenderer : public EffectRenderer {
   // In metres, at the object and at the far end.
   float startWidth = 0.05f;
   float endWidth = 0;
-  ColorRamp color;  // from the object to the far end
+  float mostPixels = std::numeric_limits<float>::infinity();  // that it covers across, however near it comes
+  ColorRamp color;                                            // from the object to the far end
   float minVertexDistance = 0.1f;
 
   // Call it after moving the object by a jump.
@@ -38,5 +40,5 @@ class TrailRenderer : public EffectRenderer {
   std::vector<Point> points;  // the oldest first; the last one moves with the object
   std::vector<TriangleVertex> strip;
 
-  DESCRIBE(TrailRenderer, (EffectRenderer), time, startWidth, endWidth, color, minVertexDistance)
+  DESCRIBE(TrailRenderer, (EffectRenderer), time, startWidth, endWidth, mostPixels, color, minVertexDistance)
 };

@@ -8,7 +8,8 @@ namespace {
 constexpr float kSlightFrom = 0.6f;
 constexpr float kSeriousUpTo = 0.3f;
 constexpr float kHoldSeconds = 1.2f;
-constexpr float kFadeSeconds = 0.8f;  // the last of those
+constexpr float kFadeSeconds = 0.8f;   // the last of those
+constexpr float kScratchAlpha = 0.4f;  // of the slight one, at full health
 
 }  // namespace
 
@@ -42,7 +43,7 @@ void HitScreenEffect::OnFrame() {
   if (curTime <= 0) return;
   curTime -= Time().Delta();
   const float alpha = Clamp01(curTime / kFadeSeconds);
-  slight->SetAlpha(alpha);
+  slight->SetAlpha(alpha * Lerp(1, kScratchAlpha, Clamp01((curPlayerHp - kSlightFrom) / (1 - kSlightFrom))));
   medium->SetAlpha(alpha);
   if (curTime <= 0) Hide();
 }

@@ -136,6 +136,7 @@ void NewVictoryPanel::RefreshWinTaskOver() {
   const bool isTower = GameController::Instance().missionType == MissionType::Tower;
   GetController("state").SetPage(isTower ? kTowerPayPage : kGoalsPage);
   if (isTower) {
+    if (WasRobbed()) GetChild<ui::Text>("com_confirmgoal/label_comp/title").SetTextId("victory_robbed");
     const TowerPay pay = TowerPay::Grant();
     pay.Present(GetChild("com_confirmgoal/com_tower"));
     payout = {.mission = pay.coins};

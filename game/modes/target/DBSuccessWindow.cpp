@@ -22,6 +22,8 @@ namespace {
 constexpr float kBonusSeconds = 0.6f;
 constexpr float kDoublingSeconds = 0.8f;
 
+constexpr float kReadingSeconds = 3;  // for the result, before the offer covers it
+
 }  // namespace
 
 void DBSuccessWindow::OnInit() {
@@ -64,7 +66,7 @@ void DBSuccessWindow::DoShowAnimation() {
   GetChild("com_buttons").SetTouchable(false);
   GetTransition("show").Play([this] {
     GetChild("com_buttons").SetTouchable(true);
-    Push();
+    After(Wait::Seconds(kReadingSeconds), [this] { Push(); });
   });
 }
 
