@@ -39,6 +39,9 @@ def woods(m, corners, col, rnd):
 
 def far_tree(m, x, y, z, r, col, rnd, tall=1.0):
     """A crown of few faces, for woods that only a scope tells from a hill's colour."""
+    place = m.xf @ V((x, y, z))
+    if 2 < r < 5 and tall < 1.2 and max(abs(place.x), abs(place.y)) < NEAR_SLOPES:
+        return near_tree(m, x, y, z-1.4, r, col, rnd)
     was, m.is_flat = m.is_flat, True
     a, lean = rnd.uniform(0, 1.2), rnd.uniform(-.15, .15)*r
     low, middle = ([m.vert((x+cos(a+(k+e)*2*pi/5)*r*w*q, y+sin(a+(k+e)*2*pi/5)*r*w*q, z+r*h*tall)) for k in range(5) for q in (rnd.uniform(.88,
@@ -50,6 +53,17 @@ def far_tree(m, x, y, z, r, col, rnd, tall=1.0):
         m.face((low[k], low[j], middle[k]), shade(col, rnd.uniform(.78, .9)))
         m.face((low[j], middle[j], middle[k]), shade(col, rnd.uniform(.84, .98)))
     m.is_flat = was
+
+NEAR_SLOPES = 290
+def near_tree(m, x, y, z, r, col, rnd):
+    """For the first slopes outside a district, where a scope shows each branch."""
+    lean = rnd.uniform(-.3, .3)*r
+    m.tube([((x, y, z-1), r*.16), ((x+lean*.5, y, z+r*1.3), r*.1)], '#7a5a40', 5, cap=(False, False))
+    for k in range(3):
+        a = 2.1*k+rnd.uniform(0, 1)
+        q = r*(.78, .6, .5)[k]
+        m.blob((x+lean+cos(a)*r*.42*(k > 0), y+sin(a)*r*.42*(k > 0), z+r*(1.75, 1.45, 1.35)[k]), q, shade(col, rnd.uniform(.92, 1.08)),
+            rnd.randrange(9999), .78, 1)
 
 def far_car(m, x, y, z, rot, rnd):
     with m.at(x, y, z, rot):
