@@ -225,7 +225,8 @@ def journey(legs, length):
         names = leg["sights"].split()
         for place, name in enumerate(names):
             sights.append((first + 1 + round((place + 0.5) * (seen - first - 2) / len(names)), name))
-    sights += [(place, f"traffic_{place % 3 + 1}") for place, section in enumerate(sections) if section.startswith("town_") and section[5:].isdigit()]
+    streets = [place for place, section in enumerate(sections) if section.startswith("town_") and section[5:].isdigit()]
+    sights += [(place, f"{what}_{place % 3 + 1}") for place in streets for what in ("traffic", "passers")]
     sights.append((0, "start"))
     if not length:  # it begins anew
         sections[0] = f'{legs[-1]["land"]}_{legs[0]["land"]}'

@@ -12,6 +12,7 @@
 
 namespace {
 
+constexpr float kSize = 1.28f;      // so that one sees them from the car; the zombies are no smaller
 constexpr float kComesAhead = 190;  // while the fog still hides him
 constexpr float kKeptBehind = 15;
 constexpr float kCheersAhead = 75;
@@ -50,7 +51,7 @@ void RoadCrowd::Gather() {
         ((static_cast<float>(i) + byPlace.Range(0.2f, 0.8f)) / static_cast<float>(people) - 0.5f) * length;
     const float back = i % 2 == 0 ? 0 : byPlace.Range(kKerbDepth, depth);
     SceneObject& body =
-        GameObjectUtil::Clone(kind, &Object(), {along, 0, -back}, Vec3::One * byPlace.Range(0.95f, 1.05f),
+        GameObjectUtil::Clone(kind, &Object(), {along, 0, -back}, Vec3::One * (kSize * byPlace.Range(0.95f, 1.05f)),
                               {0, byPlace.Range(-35.0f, 35.0f), 0});
     for (Animator* const animator : body.FindAllBelow<Animator>()) animator->phase = byPlace.Value();
     present.push_back({&body, back < kKerbDepth});
