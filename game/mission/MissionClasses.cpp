@@ -6,7 +6,9 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/ClassRegistry.h"
 #include "game/mission/CGCtrl.h"
+#include "game/mission/Casting.h"
 #include "game/mission/MainController.h"
+#include "game/mission/PasserBy.h"
 #include "game/mission/PathController.h"
 #include "game/mission/PoolManager.h"
 #include "game/mission/actions/Anim.h"
@@ -54,7 +56,9 @@ void RegisterMissionClasses(ClassRegistry& classes) {
   classes.Add<CGFigure>();
   classes.Add<CGRifle>();
   classes.Add<CGShots>();
+  classes.Add<Casting>();
   classes.Add<MainController>();
+  classes.Add<PasserBy>();
   classes.Add<PathController>();
   classes.Add<Photo>();
   classes.Add<PoolManager>();

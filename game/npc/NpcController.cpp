@@ -21,6 +21,7 @@
 #include "game/core/notifications/ShowAction.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/NpcEntity.h"
+#include "game/data/rows/NpcEquipEntity.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/actions/ActionBase.h"
 #include "game/mission/surveillance/MonitorMgr.h"
@@ -29,6 +30,7 @@
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcContent.h"
+#include "game/npc/NpcEquip.h"
 #include "game/npc/NpcModelController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/effects/EffectController.h"
@@ -46,6 +48,15 @@ constexpr float kSecondsBeforeHiding = 2;
 // Where in their loops a person's animations begin. It follows from the name, so that no two people breathe in step and
 // the game's own random numbers are left alone.
 float PhaseOf(const std::string& name) { return RandomGenerator(std::hash<std::string>()(name)).Value(); }
+
+bool WearsHat(const NpcController& person) {
+  const auto isHat = [](std::string_view id) {
+    const NpcEquipEntity* const row = ConfigManager::Instance().GetNpcEquipEntity(id);
+    return row && row->container == NpcEquip::kOnHead;
+  };
+  return std::ranges::any_of(person.defaultEquips, isHat) ||
+         std::ranges::any_of(person.equipConfs, isHat, &NpcController::EquipConf::id);
+}
 
 SceneObject& CloneFigure(const SceneObject& original, SceneObject& parent, float scale, float phase) {
   SceneObject& figure = GameObjectUtil::Clone(original, &parent, Vec3::Zero, original.LocalScale() * scale);
@@ -133,7 +144,8 @@ void NpcController::LoadModel() {
     Destroy(npcModel);
     if (humanSkeleton) Destroy(humanSkeleton->Object());
   }
-  const SceneObject* const body = NpcContent::Load(npcEntity->prefab);
+  const bool isHatted = !npcEntity->hatted.empty() && WearsHat(*this);
+  const SceneObject* const body = NpcContent::Load(isHatted ? npcEntity->hatted : npcEntity->prefab);
   if (!body) return;
 
   SceneObject& container = modelContainer ? *modelContainer : Object();

@@ -5,12 +5,6 @@
 #include "game/npc/LetFall.h"
 #include "game/npc/NpcController.h"
 
-namespace {
-
-constexpr int kOnHead = 0;  // the `container` of hats
-
-}  // namespace
-
 void NpcEquip::OnCreate() {
   root = Object().Child("root");
   GameObjectUtil::SetLayer(Object(), Layer_NpcEquip);

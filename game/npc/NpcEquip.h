@@ -10,6 +10,8 @@ struct NpcEquipEntity;
 // A piece that a person wears: a hat, a rucksack, a vest. Its child "root" holds all that is seen.
 class NpcEquip : public Component {
  public:
+  static constexpr int kOnHead = 0;  // the `container` of hats
+
   void OnCreate() override;
 
   virtual void Init(NpcController& npc, const NpcEquipEntity& row, std::string_view param);

@@ -40,7 +40,7 @@ PATHS = {
     "Level": {"characterModel": PERSON, **as_written("scene lockIcon passIcon")},
     "Mission": as_written("getItemIcon bossicon"),
     "NewShop": {"url": "NewShopImage/*"},
-    "Npc": {"prefab": PERSON},
+    "Npc": {"prefab": PERSON, "hatted": PERSON},
     "NpcEquip": {"name": PERSON},
     "NpcProp": {"prefab": PERSON},
     "Permit": as_written("normalIcon specialIcon normalRewardBg rewardbg"),

@@ -24,13 +24,14 @@ uniform vec4 _SideColor;
 
 const vec3 kLuminance = vec3(0.3, 0.6, 0.1);
 
-bool IsSkin(vec3 color) { return color.r > color.g * 1.25 && color.g > color.b * 1.1 && color.b > color.r * 0.2; }
-
-// How deeply the colour of his side dyes one here: cap and top in full, trousers darkly, but never face, hands and shoes.
-float DyeAt(vec3 color) {
-  bool isEye = inRest.y > 1.64 && inRest.y < 1.7 && inRest.z > 0.07;
-  if (inRest.y < 0.1 || abs(inRest.x) > 0.52 || isEye || (inRest.y > 1.46 && IsSkin(color))) return 0.0;
-  return inRest.y > 0.9 ? 1.0 : 0.35;
+// How deeply the colour of his side dyes one here: hat and top in full, trousers darkly, but never skin, hair, hands and
+// shoes.
+float Dye() {
+  int material = int(foldUv.x);
+  bool isHis = material == 1 || (material == 2 && inRest.y > 1.46);
+  if (inRest.y < 0.1 || abs(inRest.x) > 0.52 || isHis) return 0.0;
+  float gear = material > 2 ? 0.45 : 1.0;  // straps, packs and buckles
+  return mix(0.35, 1.0, smoothstep(0.78, 1.0, inRest.y)) * gear;
 }
 #endif
 #endif
@@ -85,8 +86,8 @@ Surface ThisPerson() {
   surface.normal = folded;
 
   // One who is on a side wears its colour. Light laid over him would only make him pale.
-  float dye = DyeAt(surface.color.rgb);
-  vec3 dyed = ToLinear(_SideColor.rgb) * dye * (0.08 + 1.1 * sqrt(dot(surface.color.rgb, kLuminance)));
+  float dye = Dye();
+  vec3 dyed = ToLinear(_SideColor.rgb) * dye * (0.05 + 1.1 * pow(dot(surface.color.rgb, kLuminance), 0.6));
   surface.color.rgb = mix(surface.color.rgb, dyed, dye > 0.0 ? _SideColor.a : 0.0);
   return surface;
 #else

@@ -26,8 +26,9 @@ FigureView& FigureView::Of(ui::Image& image) {
   return view;
 }
 
-EqimentPlayerCtrl& FigureView::Show(const EquipmentList& pieces) {
-  SceneObject* const model = EquipmentManager::Instance().CreateSuitPlay(pieces, figure ? &figure->Object() : nullptr);
+EqimentPlayerCtrl& FigureView::Show(const EquipmentList& pieces, const SceneObject* head) {
+  SceneObject* const old = figure ? &figure->Object() : nullptr;
+  SceneObject* const model = EquipmentManager::Instance().CreateSuitPlay(pieces, old, head);
   if (!figure && model) SetUp(*model);
   if (!figure) throw std::runtime_error("There is no figure to dress");
   figure->Init(EquipmentManager::GetSeriesType(pieces));

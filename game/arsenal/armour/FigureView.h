@@ -13,8 +13,9 @@ class FigureView : public Component {
  public:
   static FigureView& Of(ui::Image& image);
 
-  // Dresses the figure, which is made at the first call, and tells it its suit. The bundles must be there.
-  EqimentPlayerCtrl& Show(const EquipmentList& pieces);
+  // Dresses the figure, which is made at the first call, and tells it its suit. The bundles must be there. A `head`
+  // takes the place of the suit's.
+  EqimentPlayerCtrl& Show(const EquipmentList& pieces, const SceneObject* head = nullptr);
   // Null before the first suit.
   EqimentPlayerCtrl* Figure() const { return figure.Get(); }
   // Swipes on the area turn the figure.

@@ -151,7 +151,9 @@ class EquipmentManager : public TSingleton<EquipmentManager>, public SaveAble<Eq
 
   // Dresses `player`, whose bones must have the names of people's, or else a new figure; null if none can be made.
   // Of two pieces for one slot the later counts. A slot without a piece, or without its model, gets the default.
-  SceneObject* CreateSuitPlay(const EquipmentList& pieces, SceneObject* player = nullptr);
+  // A `head` takes the place of the suit's.
+  SceneObject* CreateSuitPlay(const EquipmentList& pieces, SceneObject* player = nullptr,
+                              const SceneObject* head = nullptr);
   SceneObject* InitPlayer() { return CreateSuitPlay(GetCurEquipmentEntityList()); }
   // Of a text like `GetCurEquipments`'s, in which "0" is an empty place.
   SceneObject* GetPlayerSuitPlayer(const std::string& suit) { return CreateSuitPlay(GetSuitPieces(suit)); }

@@ -40,7 +40,8 @@ SceneObject& GetMeshParent(SceneObject& player) {
 
 }  // namespace
 
-SceneObject* EquipmentManager::CreateSuitPlay(const EquipmentList& pieces, SceneObject* player) {
+SceneObject* EquipmentManager::CreateSuitPlay(const EquipmentList& pieces, SceneObject* player,
+                                              const SceneObject* head) {
   if (!player) player = CloneTemplate(kFigureTemplate);
   if (!player) return nullptr;
 
@@ -50,7 +51,8 @@ SceneObject* EquipmentManager::CreateSuitPlay(const EquipmentList& pieces, Scene
   }
   std::vector<const SkinnedMeshRenderer*> renderers;
   for (size_t index = 0; index < clothes.size(); ++index) {
-    const SceneObject* model = GetBonePrefab(clothes[index]);
+    const bool isHead = index == static_cast<size_t>(EquimentType::头部);
+    const SceneObject* model = isHead && head ? head : GetBonePrefab(clothes[index]);
     if (!model) model = GetBonePrefab(GetEntity(std::string(kDefaultPieces[index])));
     if (model) std::ranges::copy(model->FindAllBelow<SkinnedMeshRenderer>(), std::back_inserter(renderers));
   }

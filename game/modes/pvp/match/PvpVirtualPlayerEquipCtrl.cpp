@@ -2,17 +2,31 @@
 
 #include <functional>
 
+#include "engine/base/Text.h"
 #include "engine/render/SkinnedMeshRenderer.h"
+#include "engine/scene/Template.h"
 #include "game/progression/armour/EquipmentManager.h"
+
+namespace {
+
+constexpr size_t kHeads = 10;
+
+}  // namespace
 
 void PvpVirtualPlayerEquipCtrl::Init(const EquipmentList& pieces, PvpCamp camp, const std::string& nickname) {
   if (!pieces.empty()) {
     SceneObject& body = *Object().Parent();
     for (SkinnedMeshRenderer* const clothes : body.FindAllBelow<SkinnedMeshRenderer>()) Destroy(*clothes);
-    EquipmentManager::Instance().CreateSuitPlay(pieces, &body);
+    EquipmentManager::Instance().CreateSuitPlay(pieces, &body, HeadOf(nickname));
   }
   const std::vector<Color>& shades = camp == PvpCamp::Allied ? alliedColors : enemyColors;
   Dye(shades[std::hash<std::string>()(nickname) % shades.size()]);
+}
+
+const SceneObject* PvpVirtualPlayerEquipCtrl::HeadOf(const std::string& nickname) {
+  // Told apart from his shade, or all of one face would wear one.
+  const size_t lot = std::hash<std::string>()(nickname + "'s head");
+  return LoadTemplate(Format("Prefabs/NpcModel/fighter_{0}", lot % kHeads + 1));
 }
 
 void PvpVirtualPlayerEquipCtrl::Dye(Color color) const {

@@ -24,6 +24,9 @@ class PvpVirtualPlayerEquipCtrl : public Component {
   // name.
   void Init(const EquipmentList& pieces, PvpCamp camp, const std::string& nickname);
 
+  // His face, and what he carries about neck and back. They go by his name, too.
+  static const SceneObject* HeadOf(const std::string& nickname);
+
  private:
   void Dye(Color color) const;
 

@@ -24,7 +24,8 @@ void Dye(SceneObject& figure, const PvpPlayerRecord& record, PvpCamp camp) {
 EqimentPlayerCtrl& ShowOne(ui::Image& image, const PvpPlayerRecord& record, PvpCamp camp) {
   const EquipmentList suit =
       record.isSelf ? EquipmentManager::Instance().GetCurEquipmentEntityList() : record.player.equipEntityList;
-  EqimentPlayerCtrl& figure = FigureView::Of(image).Show(suit);
+  const SceneObject* const head = record.isSelf ? nullptr : PvpVirtualPlayerEquipCtrl::HeadOf(record.player.nickname);
+  EqimentPlayerCtrl& figure = FigureView::Of(image).Show(suit, head);
   Dye(figure.Object(), record, camp);
   figure.EquipWeapon(record.player.weapon);
   figure.Init(SeriesType::None);

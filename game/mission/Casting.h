@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+// On a level's root: gives each mission a company of its own, in which nobody meets his double. Every `PasserBy` is
+// drawn from those whom the table Npc names as stand-ins for him. But of a kind of people among whom somebody is
+// sought, all stay as they are: to tell them apart is the player's task.
+class Casting : public Component {
+ public:
+  void OnCreate() override;
+
+  DESCRIBE(Casting, (Component))
+};
