@@ -59,7 +59,7 @@ void main() {
   vec4 frame = opening + vec4(-kFrame, -kFrame, kFrame, kFrame);
   wall = mix(wall, kFramePaint, Within(point, frame) * fine);
   vec3 light = wall * surface.light;
-  light *= Eased(light, kBrightest);
+  light = Bleached(light, kBrightest);
 
   // The pane: a dark room with its curtains or its lamp, and the sky before it.
   vec2 across = (point - opening.xy) / (opening.zw - opening.xy);

@@ -28,7 +28,7 @@ void main() {
   light += (surface.color.rgb * 0.25 + 0.22 + 0.25 * tiny) * mix(kRim, ToLinear(_SideColor.rgb) * 2.2, _SideColor.a * (1.0 - 0.3 * gloom * gloom)) * (afar * gloom * edge);
   light = Worn(surface, light);
 #else
-  light *= Eased(light, kBrightest);
+  light = Bleached(light, kBrightest);
 #endif
   result = vec4(Shown(surface, light), Alpha(surface));
 }

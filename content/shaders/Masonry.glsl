@@ -54,7 +54,6 @@ void main() {
 #ifdef FRAGMENT
 // Linear light that the screen shows as 222 or so: a white suit is brighter than any wall.
 const float kBrightest = 0.76;
-const float kBleached = 0.45;
 const float kStainsPerMetre = 1.7;
 const float kGritPerMetre = 36.0;
 const float kWearPerMetre = 0.23;
@@ -106,10 +105,7 @@ float Pattern(vec3 facing, float grazing) {
 void main() {
   Surface surface = ThisSurface();
   vec3 light = surface.color.rgb * surface.light;
-  float eased = Eased(light, kBrightest);
-  // Strong light bleaches. Red brick in the evening sun would else be a flat orange, without its joints.
-  light = mix(light, vec3(dot(light, vec3(0.3, 0.6, 0.1))), (1.0 - eased) * kBleached);
-  light = min(light * (eased * Pattern(surface.normal, surface.grazing)), vec3(kBrightest));
+  light = min(Bleached(light, kBrightest) * Pattern(surface.normal, surface.grazing), vec3(kBrightest));
   result = vec4(Develop(light, worldPosition), Alpha(surface));
 }
 #endif
