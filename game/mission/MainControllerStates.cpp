@@ -14,6 +14,7 @@
 #include "game/hud/GunHud.h"
 #include "game/hud/photo/CameraFightPanel.h"
 #include "game/mission/ExtraTaskJudgeCtrl.h"
+#include "game/mission/Getaway.h"
 #include "game/mission/MainController.h"
 #include "game/mission/RemotePhase.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
@@ -37,6 +38,15 @@ namespace {
 
 constexpr int kTrialWeaponLevel = 5;
 constexpr const char* kFirstMission = "Main_01_01";
+
+// Whether somebody has lost it by what he did, or by what was done to him.
+bool IsDeed(MissionFailType type, std::optional<PhotoFailType> photoType) {
+  using enum MissionFailType;
+  constexpr MissionFailType kDeeds[] = {目标非意外死亡, 目标死亡, 目标抵达终点, 非目标死亡, 玩家击杀};
+  constexpr PhotoFailType kPhotoDeeds[] = {PhotoFailType::目标非意外死亡, PhotoFailType::目标死亡,
+                                           PhotoFailType::目标抵达终点};
+  return std::ranges::count(kDeeds, type) > 0 || std::ranges::count(kPhotoDeeds, photoType) > 0;
+}
 
 // The first missions are steps of the new player's way, by which the logs know them.
 struct GuideMission {
@@ -142,15 +152,15 @@ void MainController::PhotoFailCallback(PhotoFailType type) {
   Accept({.photoFailType = type});
 }
 
-// A loss shows who died or got away, and photographs end on their last subject. There is nobody to be seen when time or
-// bullets have run out.
+// A loss shows who died or got away, and photographs end on their last subject.
 void MainController::Conclude(const Verdict& verdict) {
-  using enum MissionFailType;
-  constexpr MissionFailType kDeeds[] = {目标非意外死亡, 目标死亡, 目标抵达终点, 非目标死亡, 玩家击杀};
-  if (cameraDeath && std::ranges::count(kDeeds, verdict.failType) > 0) cameraDeath->Watch();
+  if (cameraDeath && (verdict.won ? bool(photoJudgeCtrl) : IsDeed(verdict.failType, verdict.photoFailType))) {
+    cameraDeath->Watch();
+  } else if (!verdict.won && verdict.failType != MissionFailType::玩家死亡) {
+    ShowWhoGetsAway(*this);
+  }
 
   if (!photoJudgeCtrl) return MissionCtrl::Conclude(verdict);
-  if (verdict.won && cameraDeath) cameraDeath->Watch();
   photoJudgeCtrl->CurFailType = verdict.photoFailType;
   SetCurMissionState(verdict.won ? MissionState::Pass : MissionState::Fail);
 }

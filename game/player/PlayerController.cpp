@@ -3,7 +3,6 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
-#include "engine/tween/Tweener.h"
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
@@ -16,6 +15,7 @@
 #include "game/data/rows/WeaponEntity.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/MissionFailType.h"
+#include "game/player/FallDown.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/CameraWeapon.h"
 #include "game/player/cameras/Gps.h"
@@ -32,12 +32,6 @@ constexpr LayerMask kShootMask = LayerMask::Of({Layer_Npc, Layer_Prop, Layer_Veh
 constexpr float kRangeFinderReach = 1000;
 constexpr float kNothingInRange = -1;
 constexpr float kLeastShareOfDamage = 0.01f;
-
-// His fall: the eye sinks and tips over, and the rifle slips out of sight.
-constexpr float kFallSeconds = 0.9f;
-constexpr float kSunk = 0.55f;
-constexpr float kTippedDegrees = 32;
-constexpr Vec3 kDroppedRifle{-0.1f, -0.9f, 0};
 
 const FightAddition* EquippedCard(FightAdditionType type) {
   const MissionCtrl* const mission = MissionCtrl::Current();
@@ -169,24 +163,6 @@ void PlayerController::TryUpdateHp() {
 
 // ---- Hit points
 
-void PlayerController::Collapse() {
-  if (weaponCtrl) weaponCtrl->SetCross(0);
-  if (weaponContainer) {
-    Tweens().LocalMove(*weaponContainer, weaponContainer->LocalPosition() + kDroppedRifle, kFallSeconds / 2);
-  }
-  if (!playerCamera) return;
-  const Vec3 eye = Object().LocalPosition();
-  const Quat turn = Object().LocalRotation();
-  const Vec3 ahead = Inverse(Object().Rotation()) * playerCamera->Object().Forward();
-  Tweens()
-      .Value(Object(), 0.f, 1.f, kFallSeconds,
-             [this, eye, turn, ahead](float share) {
-               Object().SetLocalPose(eye - Vec3::Up * (kSunk * share),
-                                     turn * Quat::AngleAxis(kTippedDegrees * share, ahead));
-             })
-      .SetEase(Ease::OutBounce);
-}
-
 std::string PlayerController::HpPercentString() const { return Format("{0}/{1}", CeilToInt(curHp), maxHp); }
 
 bool PlayerController::CheckHpWarn() const { return curHp <= maxHp * ConstsHelper::AGENT_HP_WARN_PERCENT / 100; }
@@ -202,7 +178,7 @@ void PlayerController::OnHit(const Blow& blow, const DieCallback& dieCallback) {
     OnHurt();
   } else {
     AudioManager::Instance().PlaySound(GameSound::PlayerDie);
-    Collapse();
+    FallDown(*this, blow.direction);
     EngineNotifications::RaiseMissionFail(MissionFailType::玩家死亡);
     if (dieCallback) dieCallback(*this);
   }

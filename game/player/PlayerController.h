@@ -132,7 +132,6 @@ class PlayerController : public Component {
   void ComputeDistance();
 
  private:
-  void Collapse();
   FPlayer& BodyWithPad(PadPicType picture);
   void TryWeaponTrial();
   void TryUpdateHp();

@@ -1,5 +1,6 @@
 #include "game/player/PvpRealPlayerEquipCtrl.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/animation/Animator.h"
@@ -20,13 +21,16 @@ constexpr Vec3 kOwnChest{0, 1.2f, 0};
 constexpr Vec3 kMiddleOfFall{0, 0.7f, -0.4f};
 constexpr float kLensFromWall = 0.3f;
 
-// The look at the killer: over the own shoulder, and then close.
-constexpr Vec3 kOverShoulder{0.75f, 1.75f, -2.3f};
-constexpr float kShoulderSeconds = 0.24f;
-constexpr float kCloseSeconds = 0.4f;
+// The look at the killer: past the own body until it lies on the ground, and then close.
+constexpr Vec3 kPastBody[] = {{1.5f, 1.7f, -3.9f}, {-1.5f, 1.7f, -3.9f}, {3.1f, 1.7f, -2.6f}, {-3.1f, 1.7f, -2.6f}};
+constexpr Vec3 kStanding{0, 1, 0};
+constexpr Vec3 kLying{0, 0.55f, -0.6f};
+constexpr float kFallSeconds = 0.4f;
+constexpr float kCloseSeconds = 0.52f;
 constexpr Vec3 kKillersChest{0, 1.15f, 0};
 constexpr float kFromKiller = 2.8f;
-constexpr float kPaceOfFall = 2.3f;  // or he would still stand when the slow picture closes on the killer
+constexpr float kRoundKiller = 2.5f;  // degrees a second, for as long as one sees him
+constexpr float kPaceOfFall = 2.3f;   // or he would still stand when the slow picture closes on the killer
 
 // The rifle that he lets go of.
 constexpr Vec3 kBeforeChest{0.25f, 1.25f, 0.35f};
@@ -57,7 +61,8 @@ void PvpRealPlayerEquipCtrl::OnDie(const SceneObject* killer) {
   watchedSeconds = 0;
   if (killer) {
     Object().SetRotation(Quat::LookRotation(Flat(killer->Position() - Object().Position())));
-    overShoulder = FreePlace(kOverShoulder);
+    const auto room = [this](Vec3 place) { return Distance(FreePlace(place), InWorld(kOwnChest)); };
+    pastBody = FreePlace(*std::ranges::max_element(kPastBody, {}, room));
     beforeKiller = Framing::PlaceBefore(*killer, kFromKiller);
     WatchKiller();
     if (animator) animator->speed = kPaceOfFall;
@@ -90,9 +95,13 @@ void PvpRealPlayerEquipCtrl::OnFrame() {
 }
 
 void PvpRealPlayerEquipCtrl::WatchKiller() {
-  const float share = SmoothStep(InverseLerp(kShoulderSeconds, kCloseSeconds, watchedSeconds));
-  const Vec3 place = Lerp(overShoulder, beforeKiller, share);
-  m_Camera->Object().SetPose(place, Quat::LookRotation(watched->Position() + kKillersChest - place));
+  const float share = SmoothStep(InverseLerp(kFallSeconds, kCloseSeconds, watchedSeconds));
+  const Vec3 killer = watched->Position();
+  const float turned = kRoundKiller * std::max(watchedSeconds - kCloseSeconds, 0.0f);
+  const Vec3 place = Lerp(pastBody, killer + Quat::Euler(0, turned, 0) * (beforeKiller - killer), share);
+  const Vec3 body = InWorld(Lerp(kStanding, kLying, SmoothStep(watchedSeconds / kFallSeconds)));
+  m_Camera->Object().SetPose(
+      place, Slerp(Quat::LookRotation(body - place), Quat::LookRotation(killer + kKillersChest - place), share));
 }
 
 void PvpRealPlayerEquipCtrl::OnRevive() {

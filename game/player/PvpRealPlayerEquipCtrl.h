@@ -35,7 +35,7 @@ class PvpRealPlayerEquipCtrl : public Component {
 
   State curState = State::None;
   Vec3 authoredView;  // the camera's local position
-  Vec3 overShoulder;
+  Vec3 pastBody;
   Vec3 beforeKiller;
   Ref<const SceneObject> watched;
   float watchedSeconds = 0;

@@ -134,27 +134,29 @@ TEST(Verdict, TheLastDeathChoosesTheCameraIfThereIsOne) {
   }
 }
 
-TEST(Verdict, ALossShowsWhoDiedOrGotAwayAndNobodyWaitsLongerForIt) {
-  const std::pair<std::string, std::function<void(LevelStage&)>> losses[] = {
-      {FailBy("bystanderDeath"), [](LevelStage& stage) { stage.Strike("B", HitType::Bullet); }},
-      {FailBy("escape", "**/B"), [](LevelStage& stage) { Throw(stage, MissionEventType::到达终点, "B"); }},
-      {FailBy("outOfBullets"), [](LevelStage&) { EngineNotifications::RaisePlayerBulletExhaust(); }},
+TEST(Verdict, ALossShowsWhoDiedOrGetsAwayAndNobodyWaitsLongerForIt) {
+  const struct {
+    std::string rule;
+    const char* shown;
+    std::function<void(LevelStage&)> deed;
+  } losses[] = {
+      {FailBy("bystanderDeath"), "B", [](LevelStage& stage) { stage.Strike("B", HitType::Bullet); }},
+      {FailBy("escape", "**/B"), "B", [](LevelStage& stage) { Throw(stage, MissionEventType::到达终点, "B"); }},
+      {FailBy("outOfBullets"), "A", [](LevelStage&) { EngineNotifications::RaisePlayerBulletExhaust(); }},
+      {FailBy("outOfTime"), "A", [](LevelStage& stage) { stage.mission->missionTime = 0.01f; }},
   };
-  for (const auto& [rule, deed] : losses) {
-    SCOPED_TRACE(rule);
+  for (const auto& loss : losses) {
+    SCOPED_TRACE(loss.rule);
     LevelStage stage;
-    stage.Play(kKillA + rule, kTwoPeople);
+    stage.Play(kKillA + loss.rule, kTwoPeople);
     stage.Advance(0.5);
-    deed(stage);
-    stage.Frames(3);
+    loss.deed(stage);
+    stage.Frames(4);
     EXPECT_EQ(stage.states, States{Fail});
-    const bool hasCulprit = !Contains(rule, "outOfBullets");
     const CameraDeath& film = *stage.mission->cameraDeath;
-    ASSERT_EQ(film.IsLive(), hasCulprit);
-    EXPECT_EQ(Shown(PanelName::FightPanel), !hasCulprit);
-    if (hasCulprit) {
-      EXPECT_TRUE(film.CheckInView(stage.Npc("B").Object().Position(), 1, 1));
-    }
+    ASSERT_TRUE(film.IsLive());
+    EXPECT_FALSE(Shown(PanelName::FightPanel));
+    EXPECT_TRUE(film.CheckInView(stage.Npc(loss.shown).Object().Position(), 1, 1));
     EXPECT_TRUE(stage.AdvanceUntil([] { return Shown(PanelName::NewFailPanel); }, 2.1));
   }
 }

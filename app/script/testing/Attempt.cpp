@@ -1,16 +1,22 @@
 #include "app/script/testing/Attempt.h"
 
+#include <algorithm>
+
 #include "app/Session.h"
 #include "app/script/ScriptedPlayer.h"
 #include "app/script/Windows.h"
 #include "app/script/marksman/Marksman.h"
 #include "app/script/testing/CrowdWatch.h"
+#include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/render/RenderWorld.h"
 #include "engine/ui/stage/Probe.h"
 #include "game/mission/MainController.h"
 #include "game/mission/MissionJudgeController.h"
+#include "game/npc/NpcController.h"
+#include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraBase.h"
 #include "game/progression/campaign/MissionsManager.h"
 
 namespace {
@@ -31,6 +37,20 @@ class Attempt {
   explicit Attempt(ScriptedPlayer& player, bool withPictures = false) : player(player), withPictures(withPictures) {}
 
   double Seconds() const { return seconds; }
+
+  // Until the result is due. Whoever has lost must see why, and not his own view with the rifle.
+  void WatchLoss() {
+    constexpr int kPictures = 4;
+    for (int i = 1; i <= kPictures; ++i) {
+      player.Advance(MainController::Instance->settlementIntervalFail / (kPictures + 0.5f));
+      if (withPictures) {
+        player.session.DrawnFrame([&] { Rendering().ReadScreen().SavePng(Format("lost_{0}.png", i)); });
+      }
+    }
+    const Ref<PlayerController> self = PlayerController::Instance;
+    const bool hasFilm = CameraBase::LiveStandIn() || !MainController::Instance->cameraDeath;
+    if (!hasFilm && self && self->IsAlive()) Fail("nothing shows why the mission is lost");
+  }
 
   void Begin() {
     const auto isInPlay = [this] {
@@ -118,9 +138,47 @@ bool SolveMission(ScriptedPlayer& player, const std::string& folder, bool withPi
   return attempt.End(longest);
 }
 
-void LetMissionStand(ScriptedPlayer& player, float seconds) {
-  Attempt attempt(player);
+void LetMissionStand(ScriptedPlayer& player, float seconds, bool withPictures) {
+  Attempt attempt(player, withPictures);
   attempt.Begin();
   CrowdWatch crowd;
   if (attempt.End(seconds, [&] { crowd.Look(); })) Fail("doing nothing wins");
+  if (MissionCtrl::CurrentState() == MissionState::Fail) attempt.WatchLoss();
+}
+
+void LoseMission(ScriptedPlayer& player, MissionFailType way) {
+  Attempt attempt(player, /*withPictures=*/true);
+  attempt.Begin();
+  player.Advance(kFirstLook);
+  MainController& mission = *MainController::Instance;
+  const auto firstLiving = [&](auto isMeant) {
+    const auto one = std::ranges::find_if(mission.AllNpcList, [&](const Ref<NpcController>& npc) {
+      return npc && npc->IsAlive() && !npc->invincible2All && isMeant(*npc);
+    });
+    return one == mission.AllNpcList.end() ? nullptr : one->Get();
+  };
+  const auto isListed = [&](const NpcController& npc) {
+    return std::ranges::any_of(mission.failElements, [&](const FailElement& rule) {
+      return rule.type == way && Lists(rule.Targets, npc.Object());
+    });
+  };
+  if (way == MissionFailType::关卡超时) {
+    mission.missionTime = Clock::kStepLength;
+  } else if (way == MissionFailType::玩家死亡) {
+    PlayerController& self = *mission.PlayerCtrl();
+    const NpcController* const shooter =
+        firstLiving([&](const NpcController& npc) { return mission.CheckTarget(&npc); });
+    const Vec3 from = shooter ? shooter->Object().Position() : Vec3::Zero;
+    self.OnHit(
+        {.damage = self.curHp, .direction = Normalize(from - self.Object().Position()), .hitType = HitType::Npc});
+  } else {
+    NpcController* const victim =
+        way == MissionFailType::非目标死亡
+            ? firstLiving([&](const NpcController& npc) { return !mission.CheckTarget(&npc); })
+            : firstLiving(isListed);
+    if (!victim) Fail("it can't be lost by {0}", WordOf(way));
+    victim->Succumb(HitType::Bullet, HumanBone::Chest);
+  }
+  if (attempt.End(kLongestMission)) Fail("it is won");
+  attempt.WatchLoss();
 }

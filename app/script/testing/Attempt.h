@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "game/mission/MissionFailType.h"
+
 class ScriptedPlayer;
 
 // A campaign mission from its briefing to its verdict, past whatever lessons it gives. Both say how it went in a line
@@ -11,5 +13,7 @@ class ScriptedPlayer;
 // reason when the solution gets nowhere.
 bool SolveMission(ScriptedPlayer& player, const std::string& folder, bool withPictures = false);
 // Lets it stand for so long, and remarks on people who float, pass through walls or stand inside each other. Throws
-// when it is won.
-void LetMissionStand(ScriptedPlayer& player, float seconds);
+// when it is won, or lost without a picture of the reason.
+void LetMissionStand(ScriptedPlayer& player, float seconds, bool withPictures = false);
+// Brings that loss about, and photographs what the player sees of it.
+void LoseMission(ScriptedPlayer& player, MissionFailType way);

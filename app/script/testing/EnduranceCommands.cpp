@@ -16,15 +16,27 @@ std::string FolderOf(const ScriptedPlayer& player, std::string_view name) {
   return std::filesystem::path(player.Step().place).replace_filename(name);
 }
 
+bool AsksForPictures(Arguments arguments) {
+  if (arguments.size() > 1 && arguments[1] != "pictures") Fail("only 'pictures' may follow");
+  return arguments.size() > 1;
+}
+
 void Solve(ScriptedPlayer& player, Arguments arguments) {
-  if (arguments.size() > 1 && arguments[1] != "pictures") Fail("only 'pictures' may follow the folder");
-  const bool withPictures = arguments.size() > 1;
+  const bool withPictures = AsksForPictures(arguments);
   const LastPicture ending;
   if (!SolveMission(player, FolderOf(player, arguments[0]), withPictures)) Fail("the mission is not won");
   ending.Check(player, withPictures);
 }
 
-void StandIdle(ScriptedPlayer& player, Arguments arguments) { LetMissionStand(player, Number(arguments[0])); }
+void StandIdle(ScriptedPlayer& player, Arguments arguments) {
+  LetMissionStand(player, Number(arguments[0]), AsksForPictures(arguments));
+}
+
+void Lose(ScriptedPlayer& player, Arguments arguments) {
+  const std::optional<MissionFailType> way = EnumFromWord<MissionFailType>(arguments[0]);
+  if (!way) Fail("a kind of fail is wanted, as levels name it");
+  LoseMission(player, *way);
+}
 
 void PlayCampaign(ScriptedPlayer& player, Arguments arguments) {
   Campaigner(player, FolderOf(player, arguments[0])).PlayThrough();
@@ -38,10 +50,8 @@ void Roam(ScriptedPlayer& player, Arguments arguments) {
 
 std::span<const Command> EnduranceCommands() {
   static constexpr Command kCommands[] = {
-      {"solve", 1, 2, Solve},
-      {"idle", 1, 1, StandIdle},
-      {"campaign", 1, 1, PlayCampaign},
-      {"roam", 2, 2, Roam},
+      {"solve", 1, 2, Solve},           {"idle", 1, 2, StandIdle}, {"lose", 1, 1, Lose},
+      {"campaign", 1, 1, PlayCampaign}, {"roam", 2, 2, Roam},
   };
   return kCommands;
 }

@@ -346,5 +346,21 @@ def bicycle(d):
     m.box((0, -.78, .88), (.36, .3, .24), '#c9a070', .03)
     m.bar((.05, -.78, .9), (.14, -.82, 1.35), .04, '#e0b060', cap=True)
 
+@thing
+def nest_floor(d):
+    """Where a sniper kneels, and falls: boards, three shells and his lunch.  The front end is the one that he looks over."""
+    m = d.part("whole")
+    for i in range(13):
+        m.box((-1.5+.25*i, .45+.06*(i*5 % 3), -.03), (.235, 3.3, .06), ('#b98a5c', '#a3744a', '#c49868')[i*7 % 3], .012)
+    for y in (-.75, .6, 1.9):
+        m.box((0, y, -.1), (3.3, .12, .08), '#7d5738')
+    for x, y, turn in ((-.3, -.72, 20), (-.12, -.85, 75), (.34, -.62, 140)):
+        with m.at(x, y, .012, turn):
+            m.bar((-.035, 0, 0), (.035, 0, 0), .011, GOLD, 6, cap=True)
+    with m.at(.95, -.7, 0, 25):
+        m.lathe([(.05, 0), (.05, .2), (.035, .23), (.035, .26)], TEAL, 10)
+        m.box((.22, .1, .02), (.2, .16, .03), '#f4f1e8', .008)
+        m.box((.22, .1, .05), (.15, .11, .05), '#e0b060', .015)
+
 if __name__ == "__main__":
     run(ALL, "props")

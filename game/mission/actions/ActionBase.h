@@ -35,6 +35,8 @@ class ActionBase : public Component {
   // As the log calls it.
   explicit ActionBase(std::string_view kind) : kind(kind) {}
 
+  // Begins that entry, in place of whatever the actor does.
+  void Enter(ActionEntry& entry);
   // Asked once, at the creation.
   virtual std::vector<ActionEntry*> Entries() = 0;
   virtual void Init(ActionEntry& entry);
@@ -68,7 +70,6 @@ class ActionBase : public Component {
 
  private:
   void HandleNotifEvent(const MissionEvent& event);
-  void Enter(ActionEntry& entry);
   void LeaveDelay();
   void LeaveOrigin();
 

@@ -148,15 +148,19 @@ void CameraDeath::OnLateFrame() {
   if (!hasSunk && person) hasSunk = Framing::SplashIfSunk(*person).has_value();
 }
 
-void CameraDeath::TakePlace(Vec3 wish) {
-  followed = watched;
+bool CameraDeath::FindOffset(Vec3 wish) {
   const float targetsRoom = targetTrans->Find<VehicleController>() ? kHalfVehicle : 0;
   for (const float vessel : {0.0f, kRoomOfVessel}) {
     ownRoom = targetsRoom + vessel;
     offset = OffsetWithFreeSight(watched, wish, ownRoom, IsTargetDead());
-    if (offset != Vec3::Zero) break;
+    if (offset != Vec3::Zero) return true;
   }
-  if (offset == Vec3::Zero) offset = wish;
+  return false;
+}
+
+void CameraDeath::TakePlace(Vec3 wish) {
+  followed = watched;
+  if (!FindOffset(wish)) offset = wish;
   Object().SetPosition(watched + offset);
 
   const float clutter = Framing::Clutter(Object().Position(), watched);
@@ -168,6 +172,16 @@ void CameraDeath::TakePlace(Vec3 wish) {
       break;
     }
   }
+}
+
+// Who hides under the ground is watched where he will come up.
+Vec3 CameraDeath::AboveGround(Vec3 point) {
+  constexpr LayerMask kGround = LayerMask::Of({Layer_Scene});
+  constexpr float kDeepestHole = 6;
+  const Vec3 dry = Framing::AboveWater(point);
+  if (dry != point || Framing::Obstacle(point, -Vec3::Up, kHighestDrop, kGround)) return dry;
+  const auto ground = Framing::Obstacle(point + Vec3::Up * kDeepestHole, -Vec3::Up, kDeepestHole, kGround);
+  return ground ? point + Vec3::Up * (kDeepestHole - *ground + kWatchedHeight) : point;
 }
 
 bool CameraDeath::IsTargetDead() const { return targetTrans->layer == Layer_Dead; }
@@ -199,18 +213,28 @@ void CameraDeath::MissionStateChangedCallback(MissionState oldState, MissionStat
   if (MissionCtrl* const mission = MissionCtrl::Current()) mission->SetCurMissionState(MissionState::Pass);
 }
 
+bool CameraDeath::CanWatch(SceneObject& target) {
+  SetTarget(&target, Manner::AsItHappens);
+  watched = PlaceOfTarget();
+  ShapeSceneryAround(watched, Length(Wish()));
+  return FindOffset(Wish());
+}
+
+Vec3 CameraDeath::Wish() const {
+  const Ref<PlayerController> player = PlayerController::Instance;
+  if (!player || (manner != Manner::Wreck && manner != Manner::AsPhotographed)) {
+    return offsetTrans - Vec3::Up * kWatchedHeight;
+  }
+  const Quat fromPlayer = Quat::LookRotation(Flat(watched - player->Object().Position()));
+  if (manner == Manner::AsPhotographed) return fromPlayer * kFromSitter;
+  return fromPlayer * kFromWreck * (targetTrans->Find<NpcController>() ? kShareForPerson : 1);
+}
+
 void CameraDeath::Watch() {
   if (!targetTrans) return;
   watched = PlaceOfTarget();
-  const Ref<PlayerController> player = PlayerController::Instance;
-  Vec3 wish = offsetTrans - Vec3::Up * kWatchedHeight;
-  if (player && (manner == Manner::Wreck || manner == Manner::AsPhotographed)) {
-    const Quat fromPlayer = Quat::LookRotation(Flat(watched - player->Object().Position()));
-    wish = fromPlayer * (manner == Manner::Wreck ? kFromWreck : kFromSitter);
-    if (manner == Manner::Wreck && targetTrans->Find<NpcController>()) wish *= kShareForPerson;
-  }
-  ShapeSceneryAround(watched, Length(wish));
-  TakePlace(wish);
+  ShapeSceneryAround(watched, Length(Wish()));
+  TakePlace(Wish());
   LookAtTarget();
   SetLive(true);
 
@@ -231,8 +255,8 @@ Vec3 CameraDeath::PlaceOfTarget() const {
   }
   const auto* const person = targetTrans->Find<NpcController>();
   const SceneObject* const hips = person ? person->BoneNode(HumanBone::Hips) : nullptr;
-  return Framing::AboveWater(hips ? hips->Position() + Vec3::Up * kAboveHips
-                                  : targetTrans->Position() + Vec3::Up * kWatchedHeight);
+  return AboveGround(hips ? hips->Position() + Vec3::Up * kAboveHips
+                          : targetTrans->Position() + Vec3::Up * kWatchedHeight);
 }
 
 void CameraDeath::EndSlowMotion() {

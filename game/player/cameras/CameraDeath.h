@@ -29,13 +29,20 @@ class CameraDeath : public CameraBase {
   void OnDestroy() override { EndSlowMotion(); }
 
   void SetTarget(SceneObject* target, Manner manner = Manner::SlowMotion, Importance importance = Importance::Named);
+  // Takes it for its target if it can be seen from anywhere.
+  bool CanWatch(SceneObject& target);
   // From now on, if there is a target.
   void Watch();
 
  private:
   void MissionStateChangedCallback(MissionState oldState, MissionState curState);
+  static Vec3 AboveGround(Vec3 point);
   Vec3 PlaceOfTarget() const;
+  // From the target to where it is watched from, if that can be.
+  Vec3 Wish() const;
   bool IsTargetDead() const;
+  // Whether it shows from anywhere.
+  bool FindOffset(Vec3 wish);
   // From where it shows, on the side of `wish` if that can be.
   void TakePlace(Vec3 wish);
   // Where it will be, unless he moves.

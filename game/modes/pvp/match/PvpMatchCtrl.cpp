@@ -32,6 +32,7 @@ namespace {
 
 constexpr Vec3 kAboveBornPoint{0, 1, 0};
 constexpr float kSecondsUntilResult = 3;
+constexpr float kPaceOfOwnFall = 0.3f;
 constexpr PanelName::Id kWindowsOfPlay[] = {PanelName::FightPanel, PanelName::PvpScoreInfoPanel,
                                             PanelName::PvpTabWindow};
 
@@ -59,6 +60,11 @@ void PvpMatchCtrl::Begin() {
   if (game.useFirebaseLog) GameEvents::sendGameStart(game.GetMissionLevel());
   AudioManager::Instance().PlaySound2D(CheckNightScene() ? nightAmbience : dayAmbience, /*loop=*/true);
   SetCurMissionState(MissionState::Briefing);
+}
+
+void PvpMatchCtrl::OnDestroy() {
+  EndSlowMotion();
+  MissionCtrl::OnDestroy();
 }
 
 bool PvpMatchCtrl::CheckNightScene() const {
@@ -118,6 +124,19 @@ void PvpMatchCtrl::ShowBriefing() {
     if (match && match->CurMissionState() == MissionState::Briefing) match->SetCurMissionState(MissionState::Sniping);
   };
   FairyUIManager::Instance().ShowPanelNew(PanelName::PvpMissionBiefingPanel, briefing);
+}
+
+// ---- The player's death
+
+void PvpMatchCtrl::WatchOwnFall(PvpVirtualPlayerCtrl& killer) {
+  selfCtrl->killer = &killer.Object();
+  killer.KeepAim();
+  isSlow = true;
+  Time().SetScale(kPaceOfOwnFall);
+}
+
+void PvpMatchCtrl::EndSlowMotion() {
+  if (std::exchange(isSlow, false)) Time().SetScale(1);
 }
 
 // ---- The end

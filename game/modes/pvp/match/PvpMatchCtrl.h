@@ -26,6 +26,7 @@ class PvpMatchCtrl : public MissionCtrl {
   int headShootNum = 0;                      // the player's kills by a head shot
 
   void OnStart() override;
+  void OnDestroy() override;
   void OnApplicationPause(bool paused) override;
 
   std::string GetMissionID() const override { return "Pvp_01_01"; }
@@ -61,8 +62,14 @@ class PvpMatchCtrl : public MissionCtrl {
   int FeetTo(const PvpVirtualPlayerCtrl& other) const;
   // Words for the player's death.
   std::string ShotBy(const PvpVirtualPlayerCtrl& killer) const;
+  // The player has fallen to him, and for a slow moment sees first his own body and then his killer.
+  void WatchOwnFall(PvpVirtualPlayerCtrl& killer);
+  void EndSlowMotion();
   void PvpEnd(bool isWin);
 
+  static constexpr float kSecondsOfOwnFall = 0.75f;  // of slow time
+
+  bool isSlow = false;
   std::vector<PvpRound> rounds;  // of a duel, so far
   bool isAbandoned = false;      // the player has been away: nothing goes on under the notice
 

@@ -18,8 +18,6 @@ namespace {
 
 constexpr float kOvertimeSeconds = 10;
 constexpr float kReliveSeconds = 8;
-constexpr float kSecondsUntilTable = 0.75f;
-constexpr float kPaceOfOwnFall = 0.3f;
 constexpr int kPlayerIsTargetOneIn = 4;
 constexpr int kTestKillsOfWinner = 20;
 constexpr int kTestKillsOfLoser = 10;
@@ -119,11 +117,6 @@ void PvpMultiCtrl::OnFrame() {
   if (timer <= 0) TimeUp();
 }
 
-void PvpMultiCtrl::OnDestroy() {
-  EndSlowMotion();
-  PvpMatchCtrl::OnDestroy();
-}
-
 void PvpMultiCtrl::RunClock() {
   timer -= Time().Delta();
   pvpScoreInfoPanel->ShowClock(ToInt(timer), isOT);
@@ -162,8 +155,9 @@ SceneObject* PvpMultiCtrl::GetTarget(PvpCamp camp) const {
 void PvpMultiCtrl::SelfDieCallback() {
   ++selfDieNum;
   PlayerDieCallback(*selfCtrl);
-  selfCtrl->After(Wait::Seconds(kSecondsUntilTable), [this] {
+  selfCtrl->After(Wait::Seconds(kSecondsOfOwnFall), [this] {
     EndSlowMotion();
+    pvpScoreInfoPanel->ShowKiller("");
     ShowTabPanel(/*isDead=*/true);
   });
 }
@@ -182,18 +176,9 @@ void PvpMultiCtrl::CountSelfKill(const Player& victim, HitPos hitPos) {
 
 void PvpMultiCtrl::ShowOwnKiller(PvpMultiVirtualPlayerCtrl& killer) {
   ownKiller = ShotBy(killer);
-  selfCtrl->killer = &killer.Object();
   killer.ShowOutline();
-  killer.KeepAim();
   pvpScoreInfoPanel->ShowKiller(ownKiller);
-  isSlow = true;
-  Time().SetScale(kPaceOfOwnFall);
-}
-
-void PvpMultiCtrl::EndSlowMotion() {
-  if (!std::exchange(isSlow, false)) return;
-  Time().SetScale(1);
-  if (pvpScoreInfoPanel) pvpScoreInfoPanel->ShowKiller("");
+  WatchOwnFall(killer);
 }
 
 void PvpMultiCtrl::AnnounceKill(const Player& killer, const Player& victim, PvpCamp killersCamp) {

@@ -31,7 +31,6 @@ class PvpMultiCtrl : public PvpMatchCtrl {
 
   void OnCreate() override;
   void OnFrame() override;
-  void OnDestroy() override;
 
   // Somebody of that side to attack; null for nobody. It may be the player, even while he is dead.
   SceneObject* GetTarget(PvpCamp camp) const;
@@ -65,7 +64,6 @@ class PvpMultiCtrl : public PvpMatchCtrl {
 
   void ShowScore() override;
   void ShowTabPanel(bool isDead);
-  void EndSlowMotion();
   void RunClock();
   void TimeUp();
 
@@ -82,7 +80,6 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   std::vector<Ref<SceneObject>> alliedUnusedPointList;
   std::vector<PlayerRelive> deadList;
   std::string ownKiller;
-  bool isSlow = false;
   std::shared_ptr<PvpStandings> standings = std::make_shared<PvpStandings>();  // the score table reads it
 
   DESCRIBE(PvpMultiCtrl, (PvpMatchCtrl), enemyBornPointList, alliedBornPointList)

@@ -48,7 +48,7 @@ void PvpPlayerCtrl::Init(PvpMode mode, SceneObject& modelContainer, SceneObject&
 }
 
 void PvpPlayerCtrl::TryCreateEquip(SceneObject& modelContainer) {
-  if (pvpMode != PvpMode::Multi || player.equipEntityList.empty()) return;
+  if (player.equipEntityList.empty()) return;
   SceneObject* const body = CloneTemplate("Prefabs/Player/Skin/Player_Real_New", &modelContainer);
   if (!body) return;
   body->SetPose(CurBornPoint->Position(), CurBornPoint->Rotation());

@@ -8,7 +8,7 @@
 class PvpRealPlayerEquipCtrl;
 
 // The player in a match, for one life: each round and each revival makes a new one of "Prefabs/PvpPlayer". His hit
-// points come from his tier and his suit. In a team match he begins invincible, and sees his own body when he falls.
+// points come from his tier and his suit. In a team match he begins invincible.
 class PvpPlayerCtrl : public PlayerController, public IPvpPlayer {
  public:
   Player player;                  // as tables and the kill feed show him
@@ -22,6 +22,8 @@ class PvpPlayerCtrl : public PlayerController, public IPvpPlayer {
 
   // Counts only while the match is being played.
   void OnHit(const Blow& blow, const DieCallback& dieCallback) override;
+  // Which he sees when he falls.
+  bool HasBody() const { return bool(equipCtrl); }
   bool IsInvincible() const { return invincibleSeconds > 0; }
 
   // ---- IPvpPlayer

@@ -19,6 +19,7 @@ namespace {
 
 constexpr float kSecondsBetweenRounds = 3;
 constexpr float kSecondsOfFall = 1;
+constexpr char kVictorsAnim[] = "102";
 constexpr Vec3 kSightFrom{0, 1.5f, 0};
 constexpr Vec3 kSightTo{0, 0.5f, 0};
 
@@ -87,8 +88,15 @@ void PvpSoloCtrl::OnFrame() {
 // ---- Its kill
 
 void PvpSoloCtrl::SelfDieCallback() {
-  selfCtrl->After(Wait::NextFrame(),
-                  [this] { selfCtrl->PlayerCameraCtrl()->LockTarget(otherCtrl->Object(), [this] { Record(false); }); });
+  if (!selfCtrl->HasBody()) {
+    return selfCtrl->PlayerCameraCtrl()->LockTarget(otherCtrl->Object(), [this] { Record(false); });
+  }
+  WatchOwnFall(*otherCtrl);
+  selfCtrl->After(Wait::Seconds(kSecondsOfOwnFall), [this] {
+    EndSlowMotion();
+    Record(false);
+    otherCtrl->ChangeAnim(kVictorsAnim);
+  });
 }
 
 void PvpSoloCtrl::OtherDieCallback(HitPos hitPos) {

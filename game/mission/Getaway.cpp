@@ -1,0 +1,119 @@
+#include "game/mission/Getaway.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "engine/animation/Animator.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "game/core/Layers.h"
+#include "game/mission/MainController.h"
+#include "game/mission/actions/Movement.h"
+#include "game/mission/photo/PhotoJudgeCtrl.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/props/PropBase.h"
+#include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraDeath.h"
+#include "game/player/cameras/Framing.h"
+
+namespace {
+
+constexpr char kWaves[] = "620";
+
+// Metres.
+constexpr float kHipsOfStanding = 0.7f;
+constexpr float kChest = 1.1f;
+constexpr float kStride = 0.8f;
+constexpr float kHighestStep = 0.3f;
+constexpr std::size_t kLongestWay = 12;  // in strides
+constexpr std::size_t kWorthRunning = 4;
+constexpr int kHeadings = 16;
+constexpr float kTowardsCamera = 0.2f;
+
+constexpr LayerMask kGround = LayerMask::Of({Layer_Scene});
+
+std::optional<Vec3> GroundAt(Vec3 place) {
+  const auto ground = Physics().RayNearest({place + Vec3::Up * kChest, -Vec3::Up}, kChest + kHighestStep, kGround);
+  const bool isDry = ground && Framing::AboveWater(ground->point) == ground->point;
+  return isDry && std::abs(ground->point.y - place.y) < kHighestStep ? std::optional(ground->point) : std::nullopt;
+}
+
+// As far as he could run that way.
+std::vector<Vec3> WayAlong(Vec3 from, Vec3 direction) {
+  std::vector<Vec3> way{from};
+  while (way.size() <= kLongestWay) {
+    const std::optional<Vec3> next = GroundAt(way.back() + direction * kStride);
+    // Clear of his own body.
+    const Vec3 ahead = way.back() + Vec3::Up * kChest + direction * kStride;
+    if (!next || Framing::Obstacle(ahead, direction, kStride)) break;
+    way.push_back(*next);
+  }
+  const Vec3 chest = Vec3::Up * kChest;
+  return Framing::IsDrawnFree(from + chest, way.back() + chest) ? way : std::vector{from};
+}
+
+class Getaway : public Movement {
+ public:
+  Getaway() : Movement("Getaway") {}
+
+  void Begin(std::vector<Vec3> way) {
+    run.points.points = std::move(way);
+    run.keepHorizontal = false;
+    Enter(run);
+  }
+
+ private:
+  std::vector<ActionEntry*> Entries() override { return {&run}; }
+  StateID Gait() const override { return StateID::Run; }
+
+  MoveAction run;
+};
+
+// Who sits, rides or hangs somewhere stays there. Nobody runs into the camera.
+void MakeOff(NpcController& person, Vec3 camera) {
+  const Vec3 feet = person.Object().Position();
+  const SceneObject* const hips = person.BoneNode(HumanBone::Hips);
+  if (!hips || person.CurVehicle() || hips->Position().y < feet.y + kHipsOfStanding || !GroundAt(feet)) return;
+
+  const Vec3 towardsCamera = Normalize(Flat(camera - feet));
+  std::vector<Vec3> best;
+  for (int i = 0; i < kHeadings; ++i) {
+    const Vec3 direction = Quat::Euler(0, 360.0f * static_cast<float>(i) / kHeadings, 0) * Vec3::Forward;
+    if (Dot(direction, towardsCamera) > kTowardsCamera) continue;
+    std::vector<Vec3> way = WayAlong(feet, direction);
+    if (way.size() > best.size()) best = std::move(way);
+  }
+  if (best.size() > kWorthRunning) return person.Object().Add<Getaway>().Begin(std::move(best));
+  if (PlayerController::Instance) person.LookAtTarget(Turning::AtOnce, PlayerController::Instance->Object().Position());
+  person.ChangeAnim(kWaves);
+}
+
+bool IsDone(const MainController& mission, const SceneObject& target) {
+  if (const auto* const prop = target.Find<PropBase>()) return prop->IsTrigger();
+  const auto* const actor = target.Find<IBehaviorAble>();
+  return actor && (!actor->IsAlive() ||
+                   std::ranges::count(mission.ArrivedBehaviorAbleList, actor, &Ref<IBehaviorAble>::Get) > 0);
+}
+
+std::vector<SceneObject*> WhoIsLeft(const MainController& mission) {
+  std::vector<SceneObject*> left;
+  const auto add = [&](const Ref<SceneObject>& target) {
+    if (target && target->IsActive() && !IsDone(mission, *target)) left.push_back(target.Get());
+  };
+  for (const PassElement& element : mission.passElements) std::ranges::for_each(element.Targets, add);
+  for (const PhotoElement& element : mission.photoPassElement.photoElementList) {
+    if (mission.photoJudgeCtrl && mission.photoJudgeCtrl->CheckPassElement(element)) add(element.obj);
+  }
+  return left;
+}
+
+}  // namespace
+
+void ShowWhoGetsAway(MainController& mission) {
+  if (!mission.cameraDeath) return;
+  const std::vector<SceneObject*> left = WhoIsLeft(mission);
+  const auto seen = std::ranges::find_if(left, [&](SceneObject* one) { return mission.cameraDeath->CanWatch(*one); });
+  if (seen == left.end()) return;
+  mission.cameraDeath->Watch();
+  auto* const person = (*seen)->Find<NpcController>();
+  if (person && mission.CheckKillTarget(person)) MakeOff(*person, mission.cameraDeath->Object().Position());
+}
