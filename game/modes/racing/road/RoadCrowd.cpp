@@ -28,7 +28,8 @@ void RoadCrowd::OnFrame() {
   const Vec3 car = race->carCtrl->Object().Position();
   const float ahead = Object().Position().z - car.z;
   if (ahead > kComesAhead + length) return;
-  if (ahead < -kKeptBehind - length) return Destroy(Object());
+  // Behind the finish the camera stays, and they wave after the winner.
+  if (ahead < -kKeptBehind - length && RacingCtrl::IsSniping()) return Destroy(Object());
   if (present.empty()) Gather();
 
   if (ahead < kCheersAhead && !std::exchange(hasCheered, true)) {
