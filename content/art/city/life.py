@@ -6,6 +6,14 @@ HERE = os.path.dirname(os.path.abspath(__file__))
 # Nobody whom a briefing could mean: no white suit, straw hat or uniform.  (body, walk, its speed, height)
 PEOPLE = (("office_man", 201, 1.5, 1), ("summer_woman", 202, 1.42, .93), ("street_man", 201, 1.5, .99), ("casual_woman", 202, 1.42, .93),
     ("boss_suit", 203, 1.1, 1), ("student", 202, 1.42, .92))
+# Who else may be seen in their place.
+ALIKE = dict(
+    office_man="corduroy_man linen_man teal_polo denim_man grey_banker",
+    summer_woman="sky_dress sage_dress burgundy_coat navy_grandma",
+    street_man="green_hoodie long_hair velvet_man brown_grandpa",
+    casual_woman="navy_jacket lilac_shirt teal_suit",
+    boss_suit="tweed_man blue_uncle check_shirt navy_polo braces_grandpa",
+    student="grey_jumper plum_suit brown_coat green_coat")
 TRAFFIC = (('sedan', '#c8372d'), ('taxi', '#e8b21f'), ('van', '#e4e2da'), ('sedan', '#3b6f9f'), ('sedan', '#b9c4c9'), ('van', '#4f8a6a'))
 
 def text(p):
@@ -47,8 +55,11 @@ class Life:
                 element("node", s.figure(PEOPLE[2], 630), name="seat_1"),
                 name="CityBoat", template="Prefabs/VehicleModel/"+boat))
     def figure(s, who, anim, **fields):
-        return element("object", element("Animator", controller="animators/Person", phase=s.rnd.random()), element("Figure", animId=anim),
-            element("object", name="Shadow", template="Prefabs/NpcModel/NpcShadow"), name="CityFigure", template="Prefabs/NpcModel/"+who[0], scale=who[3],
+        phase = round(s.rnd.random(), 2)
+        alike = [who[0], *ALIKE[who[0]].split()]
+        body = alike[round(phase*100) % len(alike)]
+        return element("object", element("Animator", controller="animators/Person", phase=phase), element("Figure", animId=anim),
+            element("object", name="Shadow", template="Prefabs/NpcModel/NpcShadow"), name="CityFigure", template="Prefabs/NpcModel/"+body, scale=who[3],
             **fields)
     def people(s, kind, *inner, **fields):
         s.add(kind, element("GivesWay", room=3, roomForTargets=14), *inner, optional=True, **fields)
