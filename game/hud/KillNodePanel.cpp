@@ -5,6 +5,7 @@
 #include "game/core/notifications/KillitemAction.h"
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/hud/KillTipElement.h"
+#include "game/mission/MissionCtrl.h"
 #include "game/ui/TweenAnimationManager.h"
 
 namespace {
@@ -12,8 +13,9 @@ namespace {
 constexpr float kEntrySeconds = 1.5f;
 
 // Shares of the screen.
-constexpr Vec2 kEntry{0.5f, 0.2f};      // above the head of whom the sight is on
-constexpr float kNumberAside = 0.125f;  // from the hit toward the middle: it must not hide the victim
+constexpr Vec2 kBelowSight{0.5f, 0.77f};  // clear of numbers, bars and arrows
+constexpr Vec2 kAboveFallen{0.5f, 0.2f};  // in the film of him
+constexpr float kNumberAside = 0.125f;    // from the hit toward the middle: it must not hide the victim
 constexpr float kNumberLeap = 0.2f;
 constexpr float kNumberEnd = 0.2f;
 
@@ -42,7 +44,7 @@ void KillNodePanel::KillItemCallBack(const KillTipElement& element) {
   entry.Child<ui::Loader>("icon").SetUrl(element.icon);
   if (!element.desc.empty()) entry.Child<ui::Text>("text_desc").SetTextId(element.desc);
 
-  entry.SetPosition(Ui().Size() * kEntry);
+  entry.SetPosition(Ui().Size() * (MissionCtrl::IsSniping() ? kBelowSight : kAboveFallen));
   entry.GetTransition(element.icon.empty() ? "kill" : "show").Play();
   Schedule().After(entry, Wait::Seconds(kEntrySeconds), [&entry] { entry.Dispose(); });
 }

@@ -1,4 +1,6 @@
 // Commands that take the luck out of matches, and that measure how hard they are.
+#include <algorithm>
+
 #include "app/Session.h"
 #include "app/script/Command.h"
 #include "app/script/ScriptedPlayer.h"
@@ -28,6 +30,8 @@ void Rank(ScriptedPlayer& player, Arguments arguments) {
   const std::optional<PvpMode> mode = EnumFromName<PvpMode>(arguments[0]);
   int score = 0;
   if (!mode || !FromText(arguments[1], score)) Fail("a mode, Solo or Multi, and a score are wanted");
+  // Nobody with a score plays his first match, in which the game spares him.
+  if (score > 0) PvpMgr::SetPvpEnterCount(std::max(1, PvpMgr::PvpEnterCount()));
   PvpMgr::UploadScore(score - PvpMgr::GetScore(*mode), *mode);
   player.AdvanceUntil([&] { return PvpMgr::GetScore(*mode) == score; }, ScriptedPlayer::kUsualPatience);
 }

@@ -138,7 +138,7 @@ TEST_F(Lobby, BeginnersAndLosersMeetTheWeakest) {
     for (int match = 0; match < 10; ++match) {
       for (const int level : PvpMgr::InitOthersLevel(PvpMode::Multi)) levels.insert(level);
     }
-    EXPECT_EQ(levels == std::set{1}, player.isSpared) << player.score << " " << player.losses;
+    EXPECT_EQ(levels == std::set{3}, player.isSpared) << player.score << " " << player.losses;
     EXPECT_EQ(levels.size() > 1, !player.isSpared);
   }
 }

@@ -115,6 +115,8 @@ TEST_F(MatchWindows, TheTableFollowsTheMatchAndSellsARevivalOnlyToTheDead) {
   open(9);
   EXPECT_EQ(Shown("PvpTabWindow/text_re"), "Back in 07");
   EXPECT_EQ(Shown("PvpTabWindow/text_killer"), item->killer);
+  EXPECT_FALSE(ui::FindShown("PvpTabWindow/text_red")) << "it would hide the match";
+  Tap(PanelName::PvpTabWindow, "btn_table");
   ++standings->enemy[1].killNum;
   Tap(PanelName::PvpTabWindow, "btn_re");
   EXPECT_TRUE(isDead);

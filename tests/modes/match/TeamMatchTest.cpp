@@ -146,7 +146,7 @@ TEST_F(TeamMatch, ABoughtRevivalIsThePlayersAlone) {
   EXPECT_TRUE(Match().selfCtrl->CheckFullHp()) << "he is invincible";
 }
 
-TEST_F(TeamMatch, WhoFallsSeesHisKillerInSlowMotionAndThenTheTable) {
+TEST_F(TeamMatch, WhoFallsSeesHisKillerInSlowMotionAndThenTheMatch) {
   BeginTruce();
   Match().selfCtrl->OnHit({.damage = 1e6f, .hitType = HitType::Npc},
                           [](PlayerController&) { Match().ShowOwnKiller(Foe()); });
@@ -167,6 +167,10 @@ TEST_F(TeamMatch, WhoFallsSeesHisKillerInSlowMotionAndThenTheTable) {
   EXPECT_EQ(Time().Scale(), 1);
   EXPECT_FALSE(ui::FindShown("PvpScoreInfoPanel/com_Killer"));
   EXPECT_TRUE(FairyUIManager::Instance().GetPanelVisible(PanelName::PvpTabWindow));
+
+  Advance(1);
+  EXPECT_LT(Distance(own.m_Camera->Object().Position(), Match().virtualPlayerCtrlList.at(4)->Object().Position()), 5)
+      << "he watches the match over a team-mate's shoulder";
 }
 
 TEST_F(TeamMatch, ATieIsPlayedOnAndNothingCountsAfterTheEnd) {
@@ -195,8 +199,9 @@ TEST_F(TeamMatch, ThePlaceInTheTeamDecidesTheScore) {
   Match().PvpEndTest(false);
   EXPECT_FALSE(Match().CanRelive());
   Advance(4);
-  EXPECT_EQ(PvpMgr::GetScore(PvpMode::Multi), 20 - 7);
-  EXPECT_EQ(FairyUIManager::Instance().LastRecord<PvpResultItem>(PanelName::PvpAccomplishWindow)->rewardIndex, 1);
+  // Among equal kills, who died less often comes first.
+  EXPECT_EQ(PvpMgr::GetScore(PvpMode::Multi), 20 - 9);
+  EXPECT_EQ(FairyUIManager::Instance().LastRecord<PvpResultItem>(PanelName::PvpAccomplishWindow)->rewardIndex, 3);
 }
 
 TEST_F(TeamMatch, TheFeedKeepsTheLastFourKillsAndShowsNamesAsTheyAre) {

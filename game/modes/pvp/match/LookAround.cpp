@@ -19,10 +19,10 @@ void LookAround::Restart() {
   restSeconds = 0;
 }
 
-void LookAround::Step(NpcController& npc, float dt) {
+bool LookAround::Step(NpcController& npc, float dt) {
   timer += dt;
   if (isTurning) Turn(npc, dt);
-  if (timer < (isTurning ? turnSeconds : restSeconds)) return;
+  if (timer < (isTurning ? turnSeconds : restSeconds)) return false;
 
   timer = 0;
   isTurning = !isTurning;
@@ -34,6 +34,7 @@ void LookAround::Step(NpcController& npc, float dt) {
     restSeconds = Random().Range(kShortestRest, kLongestRest);
     npc.ChangeAnim(restAnims[Random().Index(restAnims.size())]);
   }
+  return !isTurning;
 }
 
 void LookAround::Turn(NpcController& npc, float dt) const {

@@ -20,7 +20,8 @@ class LookAround {
   void Rest() { isTurning = false; }
   // Begins with a turn.
   void Restart();
-  void Step(NpcController& npc, float dt);
+  // Says whether he has just looked to one side.
+  bool Step(NpcController& npc, float dt);
 
  private:
   void Turn(NpcController& npc, float dt) const;

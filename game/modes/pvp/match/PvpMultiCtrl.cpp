@@ -158,6 +158,7 @@ void PvpMultiCtrl::SelfDieCallback() {
   selfCtrl->After(Wait::Seconds(kSecondsOfOwnFall), [this] {
     EndSlowMotion();
     pvpScoreInfoPanel->ShowKiller("");
+    selfCtrl->WatchMatch();
     ShowTabPanel(/*isDead=*/true);
   });
 }
@@ -237,7 +238,8 @@ PvpStandings PvpMultiCtrl::Standings() const {
     for (const Ref<PvpMultiVirtualPlayerCtrl>& other : virtualPlayerCtrlList) {
       if (other->camp == camp) records.push_back({other->player, camp, other->killNum, other->dieNum});
     }
-    std::ranges::stable_sort(records, std::greater(), &PvpPlayerRecord::killNum);
+    std::ranges::stable_sort(records, std::less(),
+                             [](const PvpPlayerRecord& each) { return std::pair(-each.killNum, each.dieNum); });
     for (int place = 0; PvpPlayerRecord & record : records) record.scoreChange = GetScore(CheckWin(camp), place++);
     return records;
   };

@@ -45,7 +45,7 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   // Ends his wait.
   void DoMyRelive();
 
-  // Among equals the player comes first.
+  // Among equal kills, who has died less often comes first; among equals, the player.
   PvpStandings Standings() const override;
   bool CheckWin(PvpCamp camp) const;
   // For developers: ends the match at 20:10 or 10:20.

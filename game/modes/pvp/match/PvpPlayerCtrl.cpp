@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameManager.h"
@@ -11,6 +12,8 @@
 #include "game/mission/MissionCtrl.h"
 #include "game/modes/pvp/match/PvpRules.h"
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
+#include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
+#include "game/modes/pvp/match/Spectator.h"
 #include "game/player/PvpRealPlayerEquipCtrl.h"
 #include "game/player/weapons/Blow.h"
 #include "game/player/weapons/WeaponController.h"
@@ -54,6 +57,7 @@ void PvpPlayerCtrl::TryCreateEquip(SceneObject& modelContainer) {
   body->SetPose(CurBornPoint->Position(), CurBornPoint->Rotation());
   equipCtrl = body->Find<PvpRealPlayerEquipCtrl>();
   equipCtrl->Init(player.equipEntityList);
+  PvpVirtualPlayerEquipCtrl::DyeFigure(*body, CurCamp(), player.nickname);
 }
 
 void PvpPlayerCtrl::OnStart() {
@@ -98,6 +102,12 @@ void PvpPlayerCtrl::Die(const DieCallback& dieCallback) {
   playerCamera->SetEnabled(false);
   equipCtrl->OnDie(killer.Get());
   equipCtrl->DropWeapon(player.weapon);
+}
+
+void PvpPlayerCtrl::WatchMatch() {
+  if (!equipCtrl) return;
+  equipCtrl->SetEnabled(false);  // it would keep to his killer
+  equipCtrl->m_Camera->Object().Add<Spectator>();
 }
 
 void PvpPlayerCtrl::Relive() {

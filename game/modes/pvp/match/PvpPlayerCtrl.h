@@ -24,6 +24,8 @@ class PvpPlayerCtrl : public PlayerController, public IPvpPlayer {
   void OnHit(const Blow& blow, const DieCallback& dieCallback) override;
   // Which he sees when he falls.
   bool HasBody() const { return bool(equipCtrl); }
+  // Once he has seen who shot him.
+  void WatchMatch();
   bool IsInvincible() const { return invincibleSeconds > 0; }
 
   // ---- IPvpPlayer

@@ -29,6 +29,8 @@ constexpr char kRunAnim[] = "802";
 constexpr char kHurtAnim[] = "601";
 constexpr float kStunSeconds = 1;
 constexpr float kArrived = 0.02f;     // metres
+constexpr float kTurnsBack = 1.3f;    // before he arrives
+constexpr float kWatched = 30;        // before him
 constexpr float kRiseSeconds = 0.9f;  // up from his cover, before he fires again
 
 }  // namespace
@@ -55,6 +57,7 @@ void PvpVirtualPlayerCtrl::Init() {
 
 void PvpVirtualPlayerCtrl::StandOn(SceneObject& point) {
   place = &point;
+  watched = point.Position() + point.Rotation() * Vec3::Forward * kWatched;
   Object().SetPose(point.Position(), point.Rotation());
 }
 
@@ -132,10 +135,51 @@ void PvpVirtualPlayerCtrl::ChangeState(StateID state) {
 void PvpVirtualPlayerCtrl::OnIdle() { ChangeAnim(kWaitAnim); }
 
 void PvpVirtualPlayerCtrl::Seek(float dt, StateID found) {
-  if (!HasSpent(dt, seekDuration)) return lookAround.Step(*this, dt);
-  SeekTarget();
-  ChangeState(killTarget ? found : StateID::Seek);
+  if (HasSpent(dt, seekDuration)) {
+    SeekTarget();
+    return ChangeState(killTarget ? found : StateID::Seek);
+  }
+  if (!IsInPlace()) {
+    RunToPlace(dt);
+    if (IsInPlace()) lookAround.Restart();
+  } else if (lookAround.Step(*this, dt)) {
+    MoveOn();
+  }
 }
+
+// ---- His covers
+
+SceneObject* PvpVirtualPlayerCtrl::NextCover() const {
+  const BornPoint* const point = place ? place->Find<BornPoint>() : nullptr;
+  return point ? point->nextCover.Get() : nullptr;
+}
+
+bool PvpVirtualPlayerCtrl::IsInPlace() const {
+  return !place || Distance(Object().Position(), place->Position()) < kArrived;
+}
+
+void PvpVirtualPlayerCtrl::RunToPlace(float dt) {
+  const Vec3 position = Object().Position();
+  const Vec3 goal = place->Position();
+  ChangeAnim(kRunAnim);
+  RotateToTarget(Distance(position, goal) < kTurnsBack ? watched : goal, rotateSpeed);
+  Object().SetPosition(MoveTowards(position, goal, runSpeed * dt));
+}
+
+// Unless his time to find somebody would come on the way.
+void PvpVirtualPlayerCtrl::MoveOn() {
+  SceneObject* const next = NextCover();
+  if (next && timer + Distance(Object().Position(), next->Position()) / runSpeed < seekDuration) place = next;
+}
+
+void PvpVirtualPlayerCtrl::TakeCover(float dt) {
+  if (!IsInPlace()) return RunToPlace(dt);
+  const bool isAiming = timer > aiEntity.atkInterval - kRiseSeconds && HasTarget();
+  ChangeAnim(isAiming ? kAimAnim : kHideAnim);
+  if (killTarget) RotateToTarget(killTarget->Position(), rotateSpeed);
+}
+
+// ---- His shots
 
 void PvpVirtualPlayerCtrl::OnAttack() {
   isLoaded = true;
@@ -164,27 +208,13 @@ void PvpVirtualPlayerCtrl::DoAttack(float dt) {
 }
 
 void PvpVirtualPlayerCtrl::OnWait() {
-  const BornPoint* const point = place ? place->Find<BornPoint>() : nullptr;
-  if (point && point->nextCover) place = point->nextCover;
+  if (SceneObject* const next = NextCover()) place = next;
   ChangeAnim(kHideAnim);
 }
 
 void PvpVirtualPlayerCtrl::DoWait(float dt) {
   if (HasSpent(dt, aiEntity.atkInterval)) return ChangeState(HasTarget() ? StateID::Attack : StateID::Seek);
-  if (place) TakeCover(dt);
-}
-
-void PvpVirtualPlayerCtrl::TakeCover(float dt) {
-  const Vec3 position = Object().Position();
-  if (Distance(position, place->Position()) < kArrived) {
-    const bool isAiming = timer > aiEntity.atkInterval - kRiseSeconds && HasTarget();
-    ChangeAnim(isAiming ? kAimAnim : kHideAnim);
-    if (killTarget) RotateToTarget(killTarget->Position(), rotateSpeed);
-    return;
-  }
-  ChangeAnim(kRunAnim);
-  RotateToTarget(place->Position(), rotateSpeed);
-  Object().SetPosition(MoveTowards(position, place->Position(), runSpeed * dt));
+  TakeCover(dt);
 }
 
 void PvpVirtualPlayerCtrl::OnHurt() { ChangeAnim(kHurtAnim); }

@@ -11,11 +11,11 @@
 class PlayerController;
 class PvpVirtualPlayerEquipCtrl;
 
-// A participant whom the game plays. He stands on his point and looks around until his time to find somebody has come;
-// from then on he fires in the rhythm of his row, and never misses. A hit while he seeks stuns him, and may make him
-// strike back. Between two shots he changes his cover, where his point has another, and crouches until he takes aim
-// again. The match ticks him with `DoLogic`, and gives him a point and a new body for each life with `StandOn` and
-// `Init`.
+// A participant whom the game plays. He hunts until his time to find somebody has come: looks to one side, runs to his
+// next cover, where his point has another, and looks again. From then on he fires in the rhythm of his row, and never
+// misses. A hit while he seeks stuns him, and may make him strike back. Between two shots he changes his cover, too,
+// and crouches until he takes aim again. The match ticks him with `DoLogic`, and gives him a point and a new body for
+// each life with `StandOn` and `Init`.
 class PvpVirtualPlayerCtrl : public NpcController {
  public:
   Ref<SceneObject> barAnchor;  // authored: where his health is shown
@@ -61,7 +61,7 @@ class PvpVirtualPlayerCtrl : public NpcController {
   void ChangeState(StateID state);
   // Adds to the time in this state, and says whether that has reached `seconds`.
   bool HasSpent(float dt, float seconds) { return (timer += dt) >= seconds; }
-  // Seeks for so long, and then enters `found` if there is somebody.
+  // Seeks for `seekDuration`, and then enters `found` if there is somebody.
   void Seek(float dt, StateID found);
   virtual bool HasTarget() const { return static_cast<bool>(killTarget); }
   // His bullet has reached `killTarget`, which is there.
@@ -83,10 +83,15 @@ class PvpVirtualPlayerCtrl : public NpcController {
 
  private:
   void AddHpBar();
+  SceneObject* NextCover() const;
+  bool IsInPlace() const;
+  void RunToPlace(float dt);
+  void MoveOn();
   void TakeCover(float dt);
 
   Manner manner;
   Ref<SceneObject> place;  // where he stands, or runs to
+  Vec3 watched;            // the middle of what he looks at from there
   float timer = 0;
   bool isLoaded = false;  // this attack has not fired yet
 

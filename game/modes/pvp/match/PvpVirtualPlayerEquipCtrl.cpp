@@ -29,6 +29,15 @@ const SceneObject* PvpVirtualPlayerEquipCtrl::HeadOf(const std::string& nickname
   return LoadTemplate(Format("Prefabs/NpcModel/fighter_{0}", lot % kHeads + 1));
 }
 
+void PvpVirtualPlayerEquipCtrl::DyeFigure(SceneObject& figure, PvpCamp camp, const std::string& nickname) {
+  auto* side = figure.FindBelow<PvpVirtualPlayerEquipCtrl>();
+  if (!side) {
+    SceneObject* const suit = CloneTemplate("Prefabs/Player/Skin/Player_Virtual_New", &figure);
+    side = suit ? suit->Find<PvpVirtualPlayerEquipCtrl>() : nullptr;
+  }
+  if (side) side->Init({}, camp, nickname);
+}
+
 void PvpVirtualPlayerEquipCtrl::Dye(Color color) const {
   for (SkinnedMeshRenderer* const clothes : Object().Parent()->FindAllBelow<SkinnedMeshRenderer>()) {
     for (const std::shared_ptr<Material>& material : clothes->Materials()) material->SetColor("_SideColor", color);

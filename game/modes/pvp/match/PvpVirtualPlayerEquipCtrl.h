@@ -23,6 +23,8 @@ class PvpVirtualPlayerEquipCtrl : public Component {
   // Before the body's controller is set up. Without pieces he keeps the clothes of his model. The shade goes by his
   // name.
   void Init(const EquipmentList& pieces, PvpCamp camp, const std::string& nickname);
+  // For a figure that is no participant's body: gives its clothes the shade that he has in the match.
+  static void DyeFigure(SceneObject& figure, PvpCamp camp, const std::string& nickname);
 
   // His face, and what he carries about neck and back. They go by his name, too.
   static const SceneObject* HeadOf(const std::string& nickname);

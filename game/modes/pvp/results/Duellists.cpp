@@ -1,6 +1,5 @@
 #include "game/modes/pvp/results/Duellists.h"
 
-#include "engine/scene/Template.h"
 #include "engine/ui/Ui.h"
 #include "game/arsenal/armour/FigureView.h"
 #include "game/modes/pvp/PvpRecords.h"
@@ -11,22 +10,12 @@ namespace {
 
 constexpr Vec3 kTowardsRival{0, 30, 0};  // from the way in which the stage turns every figure
 
-// In the shade that he has in the match.
-void Dye(SceneObject& figure, const PvpPlayerRecord& record, PvpCamp camp) {
-  auto* side = figure.FindBelow<PvpVirtualPlayerEquipCtrl>();
-  if (!side) {
-    SceneObject* const suit = CloneTemplate("Prefabs/Player/Skin/Player_Virtual_New", &figure);
-    side = suit ? suit->Find<PvpVirtualPlayerEquipCtrl>() : nullptr;
-  }
-  if (side) side->Init({}, camp, record.player.nickname);
-}
-
 EqimentPlayerCtrl& ShowOne(ui::Image& image, const PvpPlayerRecord& record, PvpCamp camp) {
   const EquipmentList suit =
       record.isSelf ? EquipmentManager::Instance().GetCurEquipmentEntityList() : record.player.equipEntityList;
   const SceneObject* const head = record.isSelf ? nullptr : PvpVirtualPlayerEquipCtrl::HeadOf(record.player.nickname);
   EqimentPlayerCtrl& figure = FigureView::Of(image).Show(suit, head);
-  Dye(figure.Object(), record, camp);
+  PvpVirtualPlayerEquipCtrl::DyeFigure(figure.Object(), camp, record.player.nickname);
   figure.EquipWeapon(record.player.weapon);
   figure.Init(SeriesType::None);
   return figure;

@@ -14,6 +14,11 @@ constexpr float kRevivalSeconds = 8;
 
 void PvpTabWindow::OnInit() {
   GetChild("btn_re").SetClick(this, &PvpTabWindow::BuyRevival);
+  GetChild("btn_table").SetClick([this] {
+    PlaySound(UISound::Click);
+    ui::Object& table = GetChild("box");
+    table.SetVisible(!table.Visible());
+  });
   GetChild("btn_close").SetClick([this] {
     PlaySound(UISound::Click);
     GetTransition("hide").Play([this] { HideCurPanel(); });
@@ -26,6 +31,8 @@ void PvpTabWindow::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
   reTime = kRevivalSeconds;
   killsShown = secondShown = -1;
+  GetChild("bg").SetVisible(!item->die);
+  GetChild("box").SetVisible(!item->die);
   GetChild("btn_close").SetVisible(!item->die);
   GetChild("com_revival").SetVisible(item->die);
   auto& killer = GetChild<ui::Text>("text_killer");

@@ -5,7 +5,8 @@
 #include "game/modes/pvp/PvpRecords.h"
 #include "game/ui/FairyUIBase.h"
 
-// The table during a match. After the player's death it counts down to his return, and sells an earlier one.
+// The table during a match. After the player's death a bar counts down to his return, and sells an earlier one; the
+// table then opens and closes by its button, so that he can watch the match.
 class PvpTabWindow : public FairyUIBase {
  public:
   static constexpr int reLiveDim = 10;  // diamonds

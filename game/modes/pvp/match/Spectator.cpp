@@ -1,0 +1,45 @@
+#include "game/modes/pvp/match/Spectator.h"
+
+#include <algorithm>
+
+#include "engine/render/Camera.h"
+#include "game/modes/pvp/match/PvpMultiCtrl.h"
+#include "game/modes/pvp/match/PvpMultiVirtualPlayerCtrl.h"
+#include "game/player/cameras/Framing.h"
+
+namespace {
+
+constexpr float kFieldOfView = 50;
+constexpr Vec3 kShoulder{0.55f, 1.75f, 0};
+constexpr Vec3 kBack{0.15f, 0.3f, -1};
+constexpr float kMetresBack = 3.4f;
+constexpr float kLensFromWall = 0.3f;
+constexpr float kDown = 11;         // degrees
+constexpr float kTurnSpeed = 2.5f;  // the share of what is left of a turn that a second takes
+
+}  // namespace
+
+void Spectator::OnStart() { Object().Find<Camera>()->fieldOfView = kFieldOfView; }
+
+// With none left he stays where he is.
+void Spectator::ChooseMate() {
+  if (mate && mate->IsAlive()) return;
+  const auto& others = PvpMultiCtrl::Instance->virtualPlayerCtrlList;
+  const auto next = std::ranges::find_if(others, [](const Ref<PvpMultiVirtualPlayerCtrl>& other) {
+    return other->camp == PvpCamp::Allied && other->IsAlive();
+  });
+  mate = next == others.end() ? nullptr : next->Get();
+  if (mate) heading = mate->Object().Rotation();
+}
+
+void Spectator::OnLateFrame() {
+  ChooseMate();
+  if (!mate) return;
+  heading = Slerp(heading, mate->Object().Rotation(), std::min(kTurnSpeed * Time().Delta(), 1.0f));
+  const Vec3 shoulder = mate->Object().Position() + heading * kShoulder;
+  const Vec3 back = heading * Normalize(kBack);
+  const std::optional<float> wall =
+      Framing::Obstacle(shoulder, back, kMetresBack + kLensFromWall, LayerMask::Of({Layer_Scene}));
+  const float metres = wall ? std::max(*wall - kLensFromWall, 0.0f) : kMetresBack;
+  Object().SetPose(shoulder + back * metres, heading * Quat::AngleAxis(kDown, Vec3::Right));
+}
