@@ -47,8 +47,8 @@ vec3 BehindClouds(vec3 light, vec3 direction) {
     vec2 aside = cloud.rg * 2.0 - 1.0;
     float lit = dot(aside, toLight.xy) + toLight.z * (1.0 - dot(aside, aside) * 0.5);
     float thin = 1.0 - cloud.a;
-    lit = clamp((0.45 + 0.6 * lit) * cloud.b + thin * sunward, 0.0, 1.0);
-    float density = smoothstep(0.08, 0.75, cloud.a + fray * 0.22 * (1.0 - abs(cloud.a * 2.0 - 1.0)));
+    lit = clamp((0.5 + 0.55 * lit) * cloud.b + thin * sunward, 0.0, 1.0);
+    float density = smoothstep(0.08, 0.75, cloud.a + fray * 0.12 * (1.0 - abs(cloud.a * 2.0 - 1.0)));
     density *= cloudColors[i].w * smoothstep(-0.01, 0.03, direction.y) * (1.0 - smoothstep(0.75, 1.0, rise));
     vec3 color = mix(cloudShades[i].rgb, cloudColors[i].rgb, lit) + sunGlow * (sunward * sunward * (0.2 + thin));
     light = mix(light, color, density);
