@@ -52,6 +52,7 @@ FIRE = "0:ffffffff .3:ffe4a8ff .55:f48c48d8 .78:8c4c3878 1:3a302c00"
 SOOT = "0:5a4a4000 .08:4a423cd0 .3:544c46a8 .6:746e6650 1:928c8400"
 GREY = "0:c8c4bc00 .15:b8b4acb0 .6:cac6be70 1:dcd8d000"
 DUST = "0:d8c8a8e0 .3:d0c0a0a0 1:d8ccb400"
+HEAVY_DUST = "0:d8c8a8ff .4:d4c6a8d8 .7:d8ccb070 1:dcd0b800"
 SPARK = "0:ffffffff .6:ffb060ff 1:ff502000"
 
 def light(c, reach, life=(.3, .3), **more):
@@ -340,10 +341,10 @@ EFFECTS = [  # name, text, streams
         ("wisps", S("dust", (1.8, 3), (.8, 1.8, 2.6), "0:d0f08000 .3:c8e87860 1:d8f0a000", (.3, .7), rate=6,
             shape="disc", reach=4, spread=30, turn=20))]),
     ("burst_powder", "extinguisher bursts", [
-        ("powder", S("smoke_3", (.7, 1.7), (.6, 2.4, 3.4), "0:ffffffff .3:f4f8faD0 1:ffffff00", (3, 8), burst=18,
-            shape="ball", reach=.2, aim="out", drag=4.5, turn=30)),
-        ("low", S("dust", (.8, 1.8), (.6, 2, 2.8), "0:ffffffe0 1:ffffff00", (3, 7), burst=14, shape="ring", reach=.3,
-            aim="out", drag=3.5, turn=30)),
+        ("powder", S("smoke_3", (1.8, 3.4), (.7, 2.1, 3.1), "0:ffffffff .45:f8fafce0 1:ffffff00", (3, 9), burst=34,
+            aim="0,1,0", spread=80, shape="ball", reach=.2, drag=3.6, turn=24)),
+        ("low", S("smoke_1", (1.8, 3.2), (.7, 2, 2.9), "0:fffffff0 .5:ffffffc0 1:ffffff00", (3, 9), burst=20,
+            shape="ring", reach=.3, aim="out", drag=2.8, turn=24)),
         ("bits", S("chip", (.6, 1), (.12, .12, .10), "0:cf3a30ff .8:cf3a30ff 1:cf3a3000", (4, 8), burst=8, spread=60,
             fall=10, turn=600))]),
     ("puff_stage", "an illusionist goes or comes", [
@@ -360,10 +361,10 @@ EFFECTS = [  # name, text, streams
         ("splash", S("dust", (.4, .7), (.2, .7, 1.0), "0:ffffff90 1:ffffff00", (.6, 1.6), rate=16, shape="ring",
             reach=.9, aim="out", turn=30, start=1))]),
     ("dust_landing", "heavy load lands", [
-        ("dust", S("dust", (.9, 1.9), (.7, 2.2, 3.2), DUST, (4, 8), burst=24, shape="ring", reach=.8, aim="out",
-            drag=3.2, turn=25)),
-        ("up", S("smoke_3", (1, 2), (.6, 1.7, 2.4), DUST, (1, 3), burst=8, shape="disc", reach=1, spread=25, drag=1.5,
-            turn=25)),
+        ("dust", S("smoke_3", (1.8, 3.2), (1, 2.2, 3.2), HEAVY_DUST, (4, 10), burst=40, shape="ring", reach=1.2,
+            aim="out", drag=2.8, turn=22)),
+        ("up", S("smoke_1", (1.8, 3), (1, 2.2, 3), HEAVY_DUST, (1, 3.4), burst=16, shape="ring", reach=1.8, spread=28,
+            drag=1.5, turn=22)),
         ("bits", S("chip", (.7, 1.1), (.16, .16, .13), "0:9a8468ff .8:9a8468ff 1:9a846800", (4, 8), burst=18,
             shape="disc", reach=.8, spread=50, fall=10, turn=500))]),
     # marks: rings have a radius of 1 m

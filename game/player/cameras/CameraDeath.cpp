@@ -6,12 +6,15 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "game/core/Layers.h"
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
+#include "game/npc/props/PropLoad.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/Framing.h"
@@ -25,12 +28,16 @@ constexpr float kAboveThing = 0.5f;     // clear of what it stands on
 constexpr float kWallClearance = 0.5f;
 constexpr float kRoomOfVessel = 2.5f;  // a pot, a crate or a cab round the target
 constexpr float kHalfVehicle = 4;
+constexpr float kLoadsInPicture = 1.3f;  // so many times its length away
 constexpr float kHalfBody = 0.6f;
 constexpr float kNearestView = 1.5f;  // nearer, it would stand with him under the load that has crushed him
 constexpr float kLookInterval = 0.5f;
+constexpr float kStillWay = 0.15f;    // metres in that time
+constexpr float kLeastAtRest = 0.7f;  // of him, in the picture that stays
 constexpr float kHighestDrop = 60;
 constexpr float kLongestWayAlone = 3;  // metres on the ground before the camera comes along
 constexpr float kShortFall = 1.2f;
+constexpr float kDeepFall = 3;
 constexpr int kSidesTried = 8;
 constexpr Vec3 kFromWreck{0, 3.2f, -12};  // on the side of the sniper, who has a free sight of it
 constexpr float kShareForPerson = 0.65f;
@@ -72,6 +79,22 @@ float ShareInSight(Vec3 eye, Vec3 watched, float ownRoom, bool isDead) {
   const Vec3 points[] = {watched, watched + aside, watched - aside, watched + Vec3::Up * kHalfBody};
   const auto isSeen = [=](Vec3 point) { return IsInSight(eye, point, ownRoom, isDead); };
   return static_cast<float>(std::ranges::count_if(points, isSeen)) / static_cast<float>(std::size(points));
+}
+
+// The length of what has fallen there.
+float SizeOfLoadOn(Vec3 place) {
+  std::vector<Ref<Collider>> touched;
+  Physics().SphereAll(place, kHalfBody, LayerMask::Of({Layer_Scene, Layer_Prop}), touched);
+  float size = 0;
+  for (const Ref<Collider>& part : touched) {
+    const PropLoad* const load = part->Object().FindAbove<PropLoad>();
+    if (!load) continue;
+    for (const MeshRenderer* const shown : load->Object().FindAllBelow<MeshRenderer>()) {
+      const Vec3 extent = shown->WorldBounds().Size();
+      size = std::max({size, extent.x, extent.z});
+    }
+  }
+  return size;
 }
 
 // The offset itself if the target can be seen from there before a deep backdrop; else another side, or from higher up,
@@ -136,9 +159,11 @@ void CameraDeath::OnLateFrame() {
   nextLook -= dt;
   if (nextLook <= 0) {
     nextLook = kLookInterval;
-    const bool isLost =
-        manner != Manner::Buried && ShareInSight(Object().Position(), watched, ownRoom, IsTargetDead()) == 0;
-    if (isLost) TakePlace(offset);
+    const float seen = ShareInSight(Object().Position(), watched, ownRoom, IsTargetDead());
+    const bool comesToRest = !isAtRest && Distance(std::exchange(lastWatched, watched), watched) < kStillWay;
+    isAtRest = isAtRest || comesToRest;
+    if (!hasLanding && manner != Manner::Buried) LookForLanding();
+    if (manner != Manner::Buried && (seen == 0 || (comesToRest && seen < kLeastAtRest))) TakePlace(offset);
     // A post may come between the two, or he may have been thrown.
     if (ShareInSight(PlaceAfter(2 * kLookInterval), watched, ownRoom, IsTargetDead()) < 1) swing = 0;
   }
@@ -146,6 +171,20 @@ void CameraDeath::OnLateFrame() {
 
   const auto* const person = targetTrans->Find<NpcController>();
   if (!hasSunk && person) hasSunk = Framing::SplashIfSunk(*person).has_value();
+}
+
+// Who falls far would be hidden by awnings and crowns as he lands: on the way down, the camera glides to where he
+// isn't.
+void CameraDeath::LookForLanding() {
+  const auto ground = Framing::Obstacle(watched, -Vec3::Up, kHighestDrop, LayerMask::Of({Layer_Scene}));
+  hasLanding = placeOfDeed.y - watched.y > kDeepFall && ground;
+  if (!hasLanding) return;
+  const Vec3 landing = watched - Vec3::Up * (*ground - kAboveHips);
+  ShapeSceneryAround(landing, Length(offset));
+  const Vec3 better = OffsetWithFreeSight(landing, offset, ownRoom, IsTargetDead());
+  if (better == Vec3::Zero) return;
+  offset = better;
+  swing = 0;
 }
 
 bool CameraDeath::FindOffset(Vec3 wish) {
@@ -223,7 +262,9 @@ bool CameraDeath::CanWatch(SceneObject& target) {
 Vec3 CameraDeath::Wish() const {
   const Ref<PlayerController> player = PlayerController::Instance;
   if (!player || (manner != Manner::Wreck && manner != Manner::AsPhotographed)) {
-    return offsetTrans - Vec3::Up * kWatchedHeight;
+    const Vec3 wish = offsetTrans - Vec3::Up * kWatchedHeight;
+    if (manner != Manner::Buried) return wish;
+    return wish * std::max(1.0f, kLoadsInPicture * SizeOfLoadOn(watched) / Length(wish));
   }
   const Quat fromPlayer = Quat::LookRotation(Flat(watched - player->Object().Position()));
   if (manner == Manner::AsPhotographed) return fromPlayer * kFromSitter;
@@ -233,6 +274,7 @@ Vec3 CameraDeath::Wish() const {
 void CameraDeath::Watch() {
   if (!targetTrans) return;
   watched = PlaceOfTarget();
+  lastWatched = watched + Vec3::Up * kHighestDrop;
   ShapeSceneryAround(watched, Length(Wish()));
   TakePlace(Wish());
   LookAtTarget();

@@ -45,6 +45,7 @@ class CameraDeath : public CameraBase {
   bool FindOffset(Vec3 wish);
   // From where it shows, on the side of `wish` if that can be.
   void TakePlace(Vec3 wish);
+  void LookForLanding();
   // Where it will be, unless he moves.
   Vec3 PlaceAfter(float seconds) const;
   void LookAtTarget();
@@ -57,6 +58,9 @@ class CameraDeath : public CameraBase {
   float ownRoom = 0;   // metres about the target in which nothing counts as hiding it
   float nextLook = 0;  // seconds
   bool hasSunk = false;
+  bool hasLanding = false;  // known, of one who falls far
+  bool isAtRest = false;    // once and for all
+  Vec3 lastWatched;         // at the last look
   Vec3 watched;
   Vec3 followed;    // stays behind by the length of a leash
   Vec3 offset;      // from there to the camera
