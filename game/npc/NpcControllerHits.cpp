@@ -284,7 +284,9 @@ void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float forc
     npcModelCtrl->Limbs().HoldByHips();
     return npcModelCtrl->AddForce(*BoneNode(HumanBone::Spine), Object().Forward(), kForceOfSlump);
   }
-  if (isSinking) npcModelCtrl->Limbs().Collapse(/*hasRoom=*/!isHindered);
+  // In a hatch or a barrel his walls would hold him up, once he stretches out.
+  const bool hasRoom = !isHindered && (curVehicle || DieDirWithRoom(Object(), direction));
+  if (isSinking) npcModelCtrl->Limbs().Collapse(hasRoom);
   npcModelCtrl->AddForce(struck, direction, force);
 }
 

@@ -36,7 +36,8 @@ constexpr float kSecondsUntilFallen = 0.9f;
 constexpr float kSecondsBetweenLooks = 0.2f;
 constexpr float kLeastSeen = 0.8f;       // of the body, as it has fallen
 constexpr float kLeastSeenLater = 0.4f;  // one more cut must be worth it
-constexpr float kReachOfFilm = 9;        // metres from the victim
+constexpr float kWorthOfCut = 0.3f;
+constexpr float kReachOfFilm = 9;  // metres from the victim
 constexpr float kLeashWhenDown = 0.4f;
 constexpr float kShareOfShotInHole = 0.6f;
 constexpr float kFarthestWall = 100;
@@ -287,7 +288,8 @@ void CameraKill::LookForBody() {
   if (isNear && seen >= kLeastSeen && Framing::ShareSeen(restPoint, CloseUp()) == 1 && restPoint != killPoint) return;
 
   const std::optional<Vec3> place = Framing::PlaceAbove(body, pullDis, restPoint, Framing::Move::Cut);
-  if (!place || (isNear && Framing::ShareSeen(*place, body) < seen)) return;
+  const float least = isFirstLook ? seen : seen + kWorthOfCut;
+  if (!place || (isNear && Framing::ShareSeen(*place, body) < least)) return;
   killPoint = restPoint = *place;
   ClearTheSet();
   viewPoint = Framing::MiddleOf(body, *place);

@@ -165,6 +165,7 @@ float CameraKill::ForegroundFrom() const {
   const auto isHidden = [](Vec3 place, Vec3 point) {
     constexpr LayerMask kThings = LayerMask::Of({Layer_Prop, Layer_Vehicle, Layer_Npc});
     const auto wall = Physics().Between(place, point, LayerMask::Of({Layer_Scene}));
+    if (wall && wall->object->tag == Tag_Glass) return false;
     return (wall && !wall->object->FindAbove<District>()) || !Framing::IsDrawnFree(place, point) ||
            Framing::Obstacle(place, Normalize(point - place), Distance(place, point), kThings);
   };

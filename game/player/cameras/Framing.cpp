@@ -72,8 +72,12 @@ bool IsClear(Vec3 place, const Ball& ball) {
   const Vec3 top = TopOf(ball);
   const Vec3 below = Vec3::Up * ((top.y - place.y) * kSightMargin);
   const Vec3 beside = Cross(Vec3::Up, top - place) * kSideMargin;
-  return std::ranges::all_of(std::array{Vec3::Zero, below, beside, -beside},
-                             [&](Vec3 shift) { return IsFree(place + shift, top); });
+  // In a heap of the dead, he should lie on top.
+  constexpr LayerMask kHiding = kObstacles | LayerMask::Of({Layer_Dead});
+  return std::ranges::all_of(std::array{Vec3::Zero, below, beside, -beside}, [&](Vec3 shift) {
+    const Vec3 from = place + shift;
+    return !Obstacle(from, Normalize(top - from), Distance(from, top), kHiding);
+  });
 }
 
 template <class Test>
