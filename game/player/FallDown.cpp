@@ -16,6 +16,7 @@
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/CameraWeapon.h"
 #include "game/player/cameras/Framing.h"
+#include "game/player/pad/FPlayer.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/weapons/WeaponManager.h"
 
@@ -34,13 +35,13 @@ constexpr float kBelowBoards = 0.3f;  // nothing may stick out of them
 constexpr float kEyeOfLying = 0.32f;  // above it
 constexpr float kFreeView = 7;
 
-constexpr float kTippedOver = 64;  // degrees
-constexpr float kLookDown = 7;
+constexpr float kTippedOver = 60;  // degrees
+constexpr float kLookDown = 2;
 constexpr float kJolt = 7;          // as his head strikes, and comes to rest
-constexpr float kSlowlySinks = 10;  // a second, from then on
+constexpr float kSlowlySinks = 22;  // a second, from then on
 
 constexpr Vec3 kInHands{0.18f, -0.24f, 0.5f};  // from the eye
-constexpr Vec3 kOnFloor{-0.05f, 0.09f, 1.1f};
+constexpr Vec3 kOnFloor{-0.05f, 0.07f, 0.92f};
 constexpr Vec3 kLiesOnSide{0, 64, 48};  // degrees
 constexpr Vec3 kTurnsLeft{0, 0, -140};  // that it still has to turn when he lets it go
 
@@ -97,7 +98,7 @@ class Fall : public Component {
     const float sunk =
         kSlowlySinks * std::max(seconds - kComesToRest, 0.0f) / (1 + std::max(seconds - kComesToRest, 0.0f));
     const Quat upright = Slerp(view, shooter, SmoothStep(Share(0, kFacesShooter, seconds)));
-    const Quat lying = heading * Quat::Euler(kLookDown + sunk, 0, 0) *
+    const Quat lying = heading * Quat::Euler(kLookDown, 0, 0) *
                        Quat::AngleAxis(kTippedOver + sunk - kJolt * jolt * std::cos(jolt * 9), Vec3::Forward);
     Object().SetPose(Lerp(start, floor + Vec3::Up * (kEyeOfLying + 0.03f * jolt), drop * drop),
                      Slerp(upright, lying, drop * drop));
@@ -132,6 +133,7 @@ void FallDown(PlayerController& player, Vec3 towardsShooter) {
   if (!view || !view->IsLive()) return;
   if (player.weaponCtrl) player.weaponCtrl->SetCross(0);
   view->SetFieldOfView(ConstsHelper::FOVDefault);
+  if (player.fPlayer) player.fPlayer->Object().SetActive(false);
   if (CameraWeapon* const hands = player.WeaponCameraCtrl()) hands->SetWeaponVisable(false);
   view->Object().Add<Fall>().Begin(player, towardsShooter);
 }

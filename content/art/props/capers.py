@@ -350,13 +350,18 @@ def bicycle(d):
 def nest_floor(d):
     """Where a sniper kneels, and falls: boards, three shells and his lunch.  The front end is the one that he looks over."""
     m = d.part("whole")
-    for i in range(13):
-        m.box((-1.5+.25*i, .45+.06*(i*5 % 3), -.03), (.235, 3.3, .06), ('#b98a5c', '#a3744a', '#c49868')[i*7 % 3], .012)
+    for i in range(26):
+        x, end = -1.56+.125*i, -1.2+.05*(i*5 % 4)
+        m.box((x, end+1.65, -.03), (.115, 3.3, .06), ('#b07f50', '#94683f', '#c39768', '#a0764c')[i*7 % 4], .006)
+        for y in (end+.06, .6, 1.9):
+            m.box((x, y, .001), (.014, .014, .004), '#3a3431')
+        for k in (-1, 1):
+            m.box((x+k*.022, end+.5+.31*(i*3 % 5), 0), (.004, .62, .002), '#7d5738')
     for y in (-.75, .6, 1.9):
         m.box((0, y, -.1), (3.3, .12, .08), '#7d5738')
-    for x, y, turn in ((-.3, -.72, 20), (-.12, -.85, 75), (.34, -.62, 140)):
-        with m.at(x, y, .012, turn):
-            m.bar((-.035, 0, 0), (.035, 0, 0), .011, GOLD, 6, cap=True)
+    for x, y, turn in ((-.3, -.72, 20), (-.12, -.95, 75), (.34, -.62, 140)):
+        with m.at(x, y, .008, turn):
+            m.bar((-.025, 0, 0), (.025, 0, 0), .007, '#b98d35', 8, cap=True)
     with m.at(.95, -.7, 0, 25):
         m.lathe([(.05, 0), (.05, .2), (.035, .23), (.035, .26)], TEAL, 10)
         m.box((.22, .1, .02), (.2, .16, .03), '#f4f1e8', .008)
