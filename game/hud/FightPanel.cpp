@@ -7,9 +7,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/TestNeed.h"
 #include "game/core/notifications/ChangeControlType.h"
-#include "game/core/notifications/FightAddHpAction.h"
 #include "game/core/notifications/MissionExtraTask.h"
-#include "game/core/notifications/PlayerInjured.h"
 #include "game/core/notifications/ReloadCompleted.h"
 #include "game/core/notifications/ReloadStart.h"
 #include "game/data/rows/WeaponEntity.h"
@@ -64,7 +62,7 @@ void FightPanel::OnInit() {
   deviate = &label->GetController("deviate");
 
   effect = &Object().Add<HitScreenEffect>();
-  effect->Init(label->Child("ggragh_effect_blood"));
+  effect->Init(label->Child("ggragh_effect_blood"), label->GetTransition("trans_injured"));
   guide = &Object().Add<FightGuide>();
   guide->Init(*this, *label);
 
@@ -86,8 +84,6 @@ void FightPanel::OnAddEvent() {
   EngineNotifications::ReloadCompleted.Add(this, [this] { label->GetController("reloadType").SetPage(0); });
   EngineNotifications::ChangeControlType.Add(this, [this] { HudControls::FitHand(*label); });
   EngineNotifications::MissionExtraTask.Add(this, [this] { GoalList::ShowStates(label->Child("lable_task")); });
-  EngineNotifications::PlayerInjured.Add(this, &FightPanel::PlayerInjured);
-  EngineNotifications::FightAddHpAction.Add(this, &FightPanel::ShowHealth);
 }
 
 // Without the base's step, whose blocker would swallow the first drag.
@@ -97,8 +93,7 @@ void FightPanel::DoShowAnimation() {
   label->GetController("night").SetPage(mission && mission->CheckNightScene());
   label->Child("btn_jump").SetVisible(TestNeed::Instance().testLevel);
   TakeOver();
-  effect->Hide();
-  ShowHealth();
+  effect->Show();
   GoalList::Show(label->Child("lable_task"));
   Object().Find<TimeLeft>()->Show();
   guide->CheckGuid();

@@ -66,8 +66,6 @@ class FightPanel : public GunHud {
   void OfferGps();
   void RefreshProp();
 
-  void PlayerInjured();
-  void ShowHealth();
   ui::Panel& AddMarker(std::string_view component);
 
   Ref<ui::Panel> label;  // "FightLable", which holds all else

@@ -1,8 +1,7 @@
-// What the HUD tells the player: what a prop does, his wounds, and the markers in the world.
+// What the HUD tells the player: what a prop does, and the markers in the world.
 #include "engine/ui/Ui.h"
 #include "game/data/rows/PropEntity.h"
 #include "game/hud/FightPanel.h"
-#include "game/hud/HitScreenEffect.h"
 #include "game/hud/TargetItem.h"
 #include "game/hud/TargetUiShowItem.h"
 #include "game/player/PlayerController.h"
@@ -11,12 +10,11 @@ namespace {
 
 constexpr int kPropWithoutTip = -1;
 constexpr float kPropTipSeconds = 0.1f;
-constexpr float kLowHealth = 0.3f;
 constexpr Vec3 kMarkOffset{0, 0.3f, 0};
 
 }  // namespace
 
-// ---- Props and wounds
+// ---- Props
 
 void FightPanel::AimProp(const PropEntity& prop) {
   if (prop.propType == kPropWithoutTip) return;
@@ -31,24 +29,6 @@ void FightPanel::AimProp(const PropEntity& prop) {
 }
 
 void FightPanel::ExitProp() { label->GetController("coneState").SetPage(0); }
-
-void FightPanel::PlayerInjured() {
-  if (!PlayerController::Instance) return;
-  effect->HurtShow(PlayerController::Instance->HpPercent());
-  ShowHealth();
-}
-
-void FightPanel::ShowHealth() {
-  if (!PlayerController::Instance) return;
-  const float health = PlayerController::Instance->HpPercent();
-  effect->ShowLasting(health);
-  ui::Transition& warning = label->GetTransition("trans_injured");
-  if (health >= kLowHealth) {
-    warning.Stop();
-  } else if (!warning.IsPlaying()) {
-    warning.PlayEndless();
-  }
-}
 
 // ---- Markers
 

@@ -85,6 +85,7 @@ void GunHud::OnAddEvent() {
 
 void GunHud::TakeOver() {
   Open = this;
+  CombatMarks::Open = marks;
   Ui().WorldMarkers().SetCamera(PlayerCamera);
   Ui().WorldMarkers().SetLens(*eyepiece);
   HideOther(true);

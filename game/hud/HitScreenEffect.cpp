@@ -1,7 +1,10 @@
 #include "game/hud/HitScreenEffect.h"
 
 #include "engine/base/Clock.h"
-#include "engine/ui/objects/Panel.h"
+#include "engine/ui/Ui.h"
+#include "game/core/notifications/FightAddHpAction.h"
+#include "game/core/notifications/PlayerInjured.h"
+#include "game/player/PlayerController.h"
 
 namespace {
 
@@ -11,32 +14,45 @@ constexpr float kHoldSeconds = 1.2f;
 constexpr float kFadeSeconds = 0.8f;   // the last of those
 constexpr float kScratchAlpha = 0.4f;  // of the slight one, at full health
 
+float Health() { return PlayerController::Instance ? PlayerController::Instance->HpPercent() : 1; }
+
 }  // namespace
 
-void HitScreenEffect::Init(ui::Panel& overlays) {
+void HitScreenEffect::Init(ui::Panel& overlays, ui::Transition& lowHealth) {
   slight = &overlays.Child("slight");
   medium = &overlays.Child("medium");
   serious = &overlays.Child("serious");
+  warning = &lowHealth;
+  EngineNotifications::PlayerInjured.Add(this, &HitScreenEffect::Hurt);
+  EngineNotifications::FightAddHpAction.Add(this, &HitScreenEffect::ShowLasting);
+  Show();
+}
+
+void HitScreenEffect::Show() {
   Hide();
+  ShowLasting();
 }
 
-void HitScreenEffect::HurtShow(float health) {
+void HitScreenEffect::Hurt() {
   curTime = kHoldSeconds;
-  slight->SetVisible(health >= kSlightFrom);
-  medium->SetVisible(health < kSlightFrom);
-  ShowLasting(health);
+  slight->SetVisible(Health() >= kSlightFrom);
+  medium->SetVisible(Health() < kSlightFrom);
+  ShowLasting();
 }
 
-void HitScreenEffect::ShowLasting(float health) {
-  curPlayerHp = health;
-  serious->SetVisible(health <= kSeriousUpTo);
+void HitScreenEffect::ShowLasting() {
+  serious->SetVisible(Health() <= kSeriousUpTo);
+  if (Health() >= kSeriousUpTo) {
+    warning->Stop();
+  } else if (!warning->IsPlaying()) {
+    warning->PlayEndless();
+  }
 }
 
 void HitScreenEffect::Hide() {
   curTime = 0;
   slight->SetVisible(false);
   medium->SetVisible(false);
-  if (curPlayerHp > kSeriousUpTo) serious->SetVisible(false);
 }
 
 void HitScreenEffect::OnFrame() {

@@ -35,7 +35,7 @@ void NpcController::TestShow() {
 }
 
 void NpcController::Testinjerd() {
-  if (!hurtTipItem && GunHud::Open) hurtTipItem = GunHud::Open->Marks().CreateHurtTipItem(Object());
+  if (!hurtTipItem && CombatMarks::Open) hurtTipItem = CombatMarks::Open->CreateHurtTipItem(Object());
   if (hurtTipItem) hurtTipItem->Hurt();
 }
 

@@ -15,6 +15,7 @@ namespace {
 constexpr float kFuseDistance = 0.75f;
 constexpr float kLeastBelowTarget = 0.2f;
 constexpr float kMostBelowTarget = 0.4f;
+constexpr float kBeforeEye = 6;
 
 }  // namespace
 
@@ -40,10 +41,17 @@ void NpcMissileCtrl::Steer() {
 void NpcMissileCtrl::DealDamage() {
   const MissionCtrl* const mission = MissionCtrl::Current();
   PlayerController* const player = mission ? mission->PlayerCtrl() : nullptr;
-  if (player && Distance(player->Object().Position(), Object().Position()) <= atkRadius) {
+  if (player && Distance(player->UnderFire().Position(), Object().Position()) <= atkRadius) {
     player->OnHit({.damage = damage, .hitType = HitType::Npc});
     if (gunner) gunner->Testinjerd();
   }
+}
+
+// Around the player's eye it would be nothing but an orange screen.
+Vec3 NpcMissileCtrl::PlaceOfExplosion() const {
+  const Vec3 place = Object().Position();
+  const bool isAtEye = targetObj && Distance(place, targetObj->Position()) < kBeforeEye;
+  return isAtEye ? place - Object().Forward() * kBeforeEye : place;
 }
 
 void NpcMissileCtrl::OnTriggerContact(Collider& other) {
@@ -54,7 +62,8 @@ void NpcMissileCtrl::OnTriggerContact(Collider& other) {
 }
 
 void NpcMissileCtrl::OnHit(const Blow& blow) {
-  if (blow.damage > 0 && blow.hitType == HitType::Bullet) Explode(Blast::Harmless);
+  const bool isBullet = blow.hitType == HitType::Bullet || blow.hitType == HitType::UavGatling;
+  if (blow.damage > 0 && isBullet) Explode(Blast::Harmless);
 }
 
 Collider* NpcMissileCtrl::CurCollider() const { return Object().Find<Collider>(); }

@@ -6,7 +6,8 @@
 
 class NpcController;
 
-// A rocket that somebody has fired at the player. It hurts nobody else, and a bullet or a rocket brings it down.
+// A rocket that somebody has fired at the player or his drone. It hurts nobody else, and a bullet or a rocket brings it
+// down.
 class NpcMissileCtrl : public MissileCtrl, public IHitAble {
  public:
   float atkRadius = 2.5f;
@@ -24,6 +25,7 @@ class NpcMissileCtrl : public MissileCtrl, public IHitAble {
  private:
   void Steer() override;
   void DealDamage() override;
+  Vec3 PlaceOfExplosion() const override;
   void MissionStateChangedCallback(MissionState oldState, MissionState curState);
 
   float damage = 0;

@@ -7,7 +7,9 @@
 
 float LeastVolumeOfShotAt(const SceneObject* target) {
   constexpr float kAtPlayer = 0.4f;
-  return target && target->Find<PlayerController>() ? kAtPlayer : 0;
+  const Ref<PlayerController> player = PlayerController::Instance;
+  const bool isAtDrone = player && target == &player->UnderFire();
+  return target && (isAtDrone || target->Find<PlayerController>()) ? kAtPlayer : 0;
 }
 
 void FireAtKillTarget(const NpcController& shooter, NpcGunCategory category, Vec3 muzzle,
@@ -18,7 +20,8 @@ void FireAtKillTarget(const NpcController& shooter, NpcGunCategory category, Vec
   PoolManager& pool = PoolManager::Instance();
   const PoolManager::NpcBulletType type = PoolManager::GetBulletType(category);
   if (const auto* const player = target->Find<PlayerController>()) {
-    const Vec3 eye = player->playerCamera->Object().Position();
+    const SceneObject& aim = player->UnderFire();
+    const Vec3 eye = &aim == &player->Object() ? player->playerCamera->Object().Position() : aim.Position();
     pool.CreateBullet(PoolManager::NpcBulletTarget::Player, type, muzzle, eye, onArrival);
   } else if (target->Find<NpcController>()) {
     pool.CreateBullet(PoolManager::NpcBulletTarget::Npc, type, muzzle, target->Position(), onArrival);

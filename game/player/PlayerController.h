@@ -30,6 +30,7 @@ class WeaponData;
 struct Blow;
 struct PhotoShot;
 enum class PadPicType;
+enum class PhotoError;
 
 // The player inside a mission: hit points, cameras, the gun and its reticle. A level places one with
 //   <object name="Player" template="Prefabs/Player/Player" position="EYE" angles="PITCH YAW 0"/>
@@ -86,6 +87,8 @@ class PlayerController : public Component {
   // The whole tenths of his hit points that he has lost.
   int GetRageRatio() const;
 
+  // What his enemies aim at: the drone that he flies, else himself.
+  SceneObject& UnderFire() const;
   // A blow of an NPC or of its missile. The last one fails the mission.
   virtual void OnHit(const Blow& blow, const DieCallback& dieCallback = {});
 
@@ -137,10 +140,13 @@ class PlayerController : public Component {
   void TryUpdateHp();
   void PhotoValidCallback(SceneObject* object, int id, bool valid);
   std::optional<Vec3> ViewportPointOf(const PhotoElement& element) const;
+  bool IsOnScreen(const PhotoElement& element) const;
+  PhotoError WhyNobodyIsFramed() const;
 
   PlayerOccupation occupation = PlayerOccupation::Weapon;
 
   std::vector<int> photoScoreList;
+  std::vector<PhotoElement> photographed;
 
   DESCRIBE(PlayerController, (Component), fightMode, playerMode, maxHp, maxShield, playerCamera, weaponCamera,
            specialCamera, weaponContainer, sightCtrl, shotPanicLevel, shotPanicRadius, bulletPanicAble,

@@ -33,3 +33,5 @@ void PlayerController::PlayEngineUAVOFFAim(std::function<void()> callback) {
 void PlayerController::EngineUav(bool on) {
   if (m_Uav && m_Uav->isEngine != on) UavMgr::RaiseUavState(on);
 }
+
+SceneObject& PlayerController::UnderFire() const { return m_Uav && m_Uav->isEngine ? m_Uav->Object() : Object(); }

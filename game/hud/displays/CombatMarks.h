@@ -18,6 +18,9 @@ class Panel;
 // What a HUD shows of the others in a fight: their health, where their shots come from, and their deaths.
 class CombatMarks : public Component {
  public:
+  // Those of the HUD that was shown last.
+  inline static Ref<CombatMarks> Open;
+
   void Init(ui::Panel& barsAndArrows, ui::Panel& killTips);
   // Disposes all bars and arrows.
   void Clear();

@@ -4,19 +4,26 @@
 
 #include "engine/input/InputState.h"
 #include "engine/ui/Ui.h"
+#include "engine/ui/stage/Markers.h"
 #include "game/core/GameMode.h"
 #include "game/core/TestNeed.h"
+#include "game/core/notifications/BehaviorAbleDie.h"
 #include "game/core/notifications/ChangeControlType.h"
 #include "game/core/notifications/MissionExtraTask.h"
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/hud/GoalList.h"
+#include "game/hud/HitScreenEffect.h"
 #include "game/hud/HudControls.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/hud/displays/CombatMarks.h"
+#include "game/hud/displays/PlayerBars.h"
+#include "game/mission/MainController.h"
+#include "game/mission/drone/UAVGatlingJudgeCtrl.h"
 #include "game/mission/drone/UavBase.h"
 #include "game/mission/drone/UavGatling.h"
 #include "game/mission/drone/UavMgr.h"
 #include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraUavGatling.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
@@ -36,6 +43,8 @@ UavGatling* Gatling() {
   return player && player->m_Uav ? player->m_Uav->uavGatling.Get() : nullptr;
 }
 
+const Camera* GunCamera() { return Gatling() ? Gatling()->cameraUavGatling->camera.Get() : nullptr; }
+
 }  // namespace
 
 void UAVShootPanel::OnInit() {
@@ -52,12 +61,20 @@ void UAVShootPanel::OnInit() {
   heatBar->SetClick(this, &UAVShootPanel::EndGuid);
   slider->On(ui::Trigger::Changed).Set(this, &UAVShootPanel::Zoom);
   GetChild("btn_back").SetClick(HudControls::Pause);
+
+  bars = &Object().Add<PlayerBars>();
+  bars->Init(GetChild("com_bars"));
+  wounds = &Object().Add<HitScreenEffect>();
+  wounds->Init(GetChild("wounds"), GetTransition("trans_injured"));
+  marks = &Object().Add<CombatMarks>();
+  marks->Init(GetChild("markers"), GetChild("markers"));
 }
 
 void UAVShootPanel::OnAddEvent() {
   UavMgr::GatlingEnergyChanged.Add(this, &UAVShootPanel::SetTemperature);
   UavMgr::Pass.Add(this, [this] { ShowTip(TranslateText("killGoal_desc")); });
   EngineNotifications::MissionStateChanged.Add(this, &UAVShootPanel::MissionStateChanged);
+  EngineNotifications::BehaviorAbleDie.Add(this, [this] { ShowTargetsLeft(); });
   EngineNotifications::MissionExtraTask.Add(this, [this] { GoalList::ShowStates(GetChild("lable_task")); });
   EngineNotifications::ChangeControlType.Add(this, [this] { HudControls::FitHand(*mainUI); });
 }
@@ -67,7 +84,18 @@ void UAVShootPanel::DoShowAnimation() {
   HudControls::FitHand(*mainUI);
   GetTransition("show").Play();
   slider->SetValue(0);
+  Ui().WorldMarkers().SetCamera(GunCamera);
+  CombatMarks::Open = marks;
+  bars->Show();
+  wounds->Show();
+  ShowTargetsLeft();
   CheckUAVGuid();
+}
+
+// Whoever hits the player later points at him over the rifle.
+void UAVShootPanel::DoHideAnimation() {
+  marks->Clear();
+  FairyUIBase::DoHideAnimation();
 }
 
 void UAVShootPanel::OnLanguageChange() { GoalList::Show(GetChild("lable_task")); }
@@ -90,6 +118,16 @@ void UAVShootPanel::UpdateTrigger() const {
 }
 
 void UAVShootPanel::Zoom() const { UavMgr::RaiseGatlingCameraFovChanged(slider->Share()); }
+
+void UAVShootPanel::ShowTargetsLeft() const {
+  const Ref<MainController> mission = MainController::Instance;
+  if (!mission || !mission->gatlingJudgeCtrl) return;
+  ui::Label& counter = GetChild<ui::Label>("com_left");
+  const std::string left = ToText(mission->gatlingJudgeCtrl->TargetsLeft());
+  if (counter.Title() == left) return;
+  counter.SetTitle(left);
+  counter.GetTransition("fewer").Play();
+}
 
 void UAVShootPanel::SetTemperature(float value, bool overHeat) {
   heatBar->SetValue(value * 100);

@@ -3,18 +3,24 @@
 #include "game/core/MissionState.h"
 #include "game/ui/FairyUIBase.h"
 
+class CombatMarks;
+class HitScreenEffect;
+class PlayerBars;
+
 namespace ui {
 class ProgressBar;
 class Slider;
 }  // namespace ui
 
-// The HUD of the drone's gatling: a button that fires while it is held, the zoom, and the gun's heat. The gatling opens
-// and hides it. Until mission 1-37 is passed it stops time for two lessons, on the button and on the heat.
+// The HUD of the drone's gatling: a button that fires while it is held, the zoom, the gun's heat, how many are left,
+// and the player's wounds. The gatling opens and hides it. Until mission 1-37 is passed it stops time for two lessons,
+// on the button and on the heat.
 class UAVShootPanel : public FairyUIBase {
  public:
   void OnInit() override;
   void OnAddEvent() override;
   void DoShowAnimation() override;
+  void DoHideAnimation() override;
   void OnLanguageChange() override;
   void OnFrame() override;
 
@@ -23,6 +29,7 @@ class UAVShootPanel : public FairyUIBase {
   void SetTemperature(float value, bool overHeat);
   void UpdateTrigger() const;
   void Zoom() const;
+  void ShowTargetsLeft() const;
 
   void CheckUAVGuid();
   void PointAtButton();
@@ -33,6 +40,9 @@ class UAVShootPanel : public FairyUIBase {
   Ref<ui::Panel> shootButton;  // these two leave the window while the guide's overlay holds them
   Ref<ui::ProgressBar> heatBar;
   Ref<ui::Slider> slider;
+  Ref<PlayerBars> bars;
+  Ref<HitScreenEffect> wounds;
+  Ref<CombatMarks> marks;
   bool isHeld = false;     // the button, by a finger
   bool ShootGuid = false;  // the first lesson is due or up: the gun doesn't fire
   bool stopsTime = false;

@@ -67,7 +67,12 @@ bool Attack::Seek() {
 
 bool Attack::TargetIsAlive() const { return IsStanding(curTarget.Get()); }
 
-void Attack::FaceTarget() { behaviorAble->LookAtTarget(Turning::Smooth, curTarget->Position()); }
+SceneObject& Attack::AimedAt() const {
+  const PlayerController* const player = curTarget->Find<PlayerController>();
+  return player ? player->UnderFire() : *curTarget;
+}
+
+void Attack::FaceTarget() { behaviorAble->LookAtTarget(Turning::Smooth, AimedAt().Position()); }
 
 void Attack::Frighten(const AttackAction& entry, const SceneObject* spared) const {
   if (MissionCtrl* const mission = MissionCtrl::Current()) {

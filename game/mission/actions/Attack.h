@@ -40,6 +40,8 @@ class Attack : public ActionBase {
   bool Seek();
   bool TargetIsAlive() const;
   void FaceTarget();
+  // `curTarget`, or the drone that he flies.
+  SceneObject& AimedAt() const;
   void Frighten(const AttackAction& entry, const SceneObject* spared) const;
 
   Ref<SceneObject> curTarget;

@@ -43,7 +43,7 @@ void RPG::Launch(const RPGAction& entry) const {
   if (!IsActive() || entry.type != TargetType::Player || !curTarget || !npcCtrl || !npcCtrl->IsAlive()) return;
   const NpcModelController* const body = npcCtrl->npcModelCtrl.Get();
   if (!body || !body->curPropCtrl) return;
-  body->curPropCtrl->RPGShoot(npcCtrl->AttackOf(entry.attackToPlayer), *curTarget, entry.missileParam);
+  body->curPropCtrl->RPGShoot(npcCtrl->AttackOf(entry.attackToPlayer), AimedAt(), entry.missileParam);
 }
 
 void RPG::DoComplete() {

@@ -25,3 +25,15 @@ void UAVGatlingJudgeCtrl::BehaviorAbleDieCallback() {
   });
   if (IsPass) UavMgr::RaisePass();
 }
+
+int UAVGatlingJudgeCtrl::TargetsLeft() const {
+  const auto isLeft = [isDead = TargetTests::IsIn(missionCtrl->DieBehaviorAbleList)](const Ref<SceneObject>& target) {
+    const auto* const actor = target ? target->Find<IBehaviorAble>() : nullptr;
+    return actor && !isDead(*actor);
+  };
+  int left = 0;
+  for (const PassElement& rule : passElementsTarget) {
+    left += static_cast<int>(std::ranges::count_if(rule.Targets, isLeft));
+  }
+  return left;
+}

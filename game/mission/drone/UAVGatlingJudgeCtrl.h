@@ -15,6 +15,8 @@ class UAVGatlingJudgeCtrl : public Component {
 
   void Init(MissionCtrl& controller, std::vector<PassElement> elements);
   void OnStart() override;
+  // How many are to be killed yet.
+  int TargetsLeft() const;
 
  private:
   void BehaviorAbleDieCallback();

@@ -8,6 +8,7 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/Template.h"
 #include "game/core/AudioManager.h"
+#include "game/core/notifications/PlayerInjured.h"
 #include "game/mission/BulletFlight.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/PoolManager.h"
@@ -35,6 +36,9 @@ void UavGatling::OnCreate() {
   curUav->ModeChanged.Add(this, &UavGatling::ModeChangedCallback);
   UavMgr::GatlingCameraFovChanged.Add(this, [this](float value) {
     if (CheckCtrlAble()) UpdateFov(value);
+  });
+  EngineNotifications::PlayerInjured.Add(this, [this] {
+    if (CheckCtrlAble() && cameraShaker) cameraShaker->OnShake(hitShakeArgs);
   });
 }
 
@@ -115,6 +119,9 @@ void UavGatling::OnFire() {
     if (!gun) return;
     for (const std::shared_ptr<HitInfo>& record : records) {
       if (record->hitAble) record->hitAble->OnHit(*record);
+    }
+    if (MissionCtrl* const mission = MissionCtrl::Current()) {
+      mission->CreatePanic(hits.front().point, gun->panicRadius, PanicLevel::Level_3);
     }
     PlayShootEffect(ray, hits, *gun, RateOfFire::Hail);
   };

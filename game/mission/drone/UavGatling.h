@@ -26,8 +26,10 @@ class UavGatling : public Component {
   float damage = 300;      // of a direct hit and of the splash
   float bulletRadius = 2;  // of the splash
   float hitForce = 5;      // the splash pushes half as hard
+  float panicRadius = 12;  // around each impact
   GatlingHeat heat;
-  CameraShakeArgs shakeArgs;
+  CameraShakeArgs shakeArgs;     // of a shot
+  CameraShakeArgs hitShakeArgs;  // of a hit on the drone
   std::shared_ptr<AudioClip> shootAudio;
   std::shared_ptr<AudioClip> spinUpAudio;
   std::shared_ptr<AudioClip> spinDownAudio;
@@ -63,6 +65,6 @@ class UavGatling : public Component {
   float fireTimer = 0;
   bool barrelsTurn = false;
 
-  DESCRIBE(UavGatling, (Component), fireInterval, damage, bulletRadius, hitForce, heat, shakeArgs, shootAudio,
-           spinUpAudio, spinDownAudio, curUav, cameraUavGatling, cameraShaker, modContainer)
+  DESCRIBE(UavGatling, (Component), fireInterval, damage, bulletRadius, hitForce, panicRadius, heat, shakeArgs,
+           hitShakeArgs, shootAudio, spinUpAudio, spinDownAudio, curUav, cameraUavGatling, cameraShaker, modContainer)
 };

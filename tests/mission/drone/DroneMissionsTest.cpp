@@ -87,21 +87,21 @@ TEST_P(EveryDroneMission, ShowsEachTargetOnEachRoundForTwiceTheTimeThatHeTakes) 
   const auto isShown = [&](const Target& target) {
     return target.longest >= 2 * (shoots ? kSecondsToGunDown : target.person->monitorInfo.lockDuration);
   };
+  PlayerController::Instance->curHp = PlayerController::Instance->maxHp = 1e5f;
   watchARound();
   std::vector<Target> late;  // they come when the first have fallen
   std::ranges::copy_if(targets, std::back_inserter(late), std::not_fn(isShown));
   std::erase_if(targets, std::not_fn(isShown));
   ASSERT_FALSE(targets.empty());
   watchARound();
-  for (const Target& target : targets) EXPECT_TRUE(isShown(target)) << target.person->Object().name;
+  for (const Target& target : targets) EXPECT_TRUE(isShown(target)) << target.person->Object().name << ", " << target.longest << " s";
   if (late.empty()) return;
 
   ASSERT_TRUE(shoots) << late.front().person->Object().name;
-  PlayerController::Instance->curHp = PlayerController::Instance->maxHp = 1e5f;
   for (const Target& target : targets) target.person->Succumb(HitType::UavGatling, HumanBone::Spine);
   targets = late;
   watchARound();
-  for (const Target& target : targets) EXPECT_TRUE(isShown(target)) << target.person->Object().name;
+  for (const Target& target : targets) EXPECT_TRUE(isShown(target)) << target.person->Object().name << ", " << target.longest << " s";
 }
 
 INSTANTIATE_TEST_SUITE_P(, EveryDroneMission,

@@ -7,9 +7,11 @@
 #include "engine/render/Renderer.h"
 #include "engine/render/Texture.h"
 #include "engine/storage/ResourceCache.h"
+#include "engine/ui/Ui.h"
 #include "game/core/notifications/MissionFail.h"
 #include "game/mission/LevelCheck.h"
 #include "game/mission/drone/UavMgr.h"
+#include "game/npc/NpcMissileCtrl.h"
 #include "game/player/cameras/CameraUavGatling.h"
 #include "game/player/pad/FPlayer.h"
 #include "game/ui/FairyUIManager.h"
@@ -144,6 +146,41 @@ TEST(Gatling, TwentyShotsLockItUntilItIsHalfCool) {
   stage.Advance(1.1);
   EXPECT_FALSE(heat.OverHeat());
   EXPECT_NEAR(heat.Share(), 0.4f, 0.01f) << "from 50 on it cools half as fast";
+}
+
+TEST(Gatling, RocketsChaseTheDroneUntilABulletStopsThem) {
+  DroneStage stage;
+  stage.Start(R"(<GatlingPassElement Targets="**/A **/B"/>)",
+              DroneStage::Drone("Gatling") + LevelStage::Person("A", "0 0 -20") + LevelStage::Person("B", "3 0 30", R"(
+                  <NpcController propId="221" defaultAnimId="117" maxHp="9000"/>
+                  <RPG><RPGAction type="Player" attackAnimId="314" waitAnimId="117" attackInterval="4" attackToPlayer="30">
+                    <missileParam maxVelocity="11"/></RPGAction></RPG>)"));
+  ASSERT_TRUE(stage.AwaitView());
+  const auto part = [](std::string_view name) -> ui::Panel& {
+    return FairyUIManager::Instance().GetPanelObj(PanelName::UAVShootPanel)->Child(name);
+  };
+  EXPECT_EQ(part("com_left").As<ui::Label>().Title(), "2");
+  stage.Strike("A", HitType::UavGatling);
+  EXPECT_EQ(part("com_left").As<ui::Label>().Title(), "1");
+
+  const PlayerController& player = stage.Player();
+  EXPECT_FALSE(part("com_bars").IsShown());
+  ASSERT_TRUE(stage.AdvanceUntil([&] { return player.curHp < player.maxHp; }, 12));
+  EXPECT_TRUE(part("com_bars").IsShown());
+  EXPECT_TRUE(part("wounds/slight").IsShown());
+
+  const auto rocket = [] {
+    const std::vector<NpcMissileCtrl*> rockets = Objects().FindAll<NpcMissileCtrl>();
+    return Ref(rockets.empty() ? nullptr : rockets.front());
+  };
+  ASSERT_TRUE(stage.AdvanceUntil([&] { return rocket() != nullptr; }, 12));
+  stage.Advance(1);
+  const Ref<NpcMissileCtrl> next = rocket();
+  const float health = player.curHp;
+  next->OnHit({.damage = 300, .hitType = HitType::UavGatling});
+  stage.Advance(0.1);
+  EXPECT_FALSE(next);
+  EXPECT_EQ(player.curHp, health);
 }
 
 TEST(Gatling, IsSilentInThePauseAndAfterTheVerdictAndItsWindowEndsWithTheMission) {

@@ -48,7 +48,7 @@ void MissileCtrl::Explode(Blast blast) {
   Destroy(Object());
 }
 
-void MissileCtrl::ShowExplosion() { PlayBlast(kBlastEffect, Object().Position()); }
+void MissileCtrl::ShowExplosion() { PlayBlast(kBlastEffect, PlaceOfExplosion()); }
 
 void MissileCtrl::PlayBlast(std::string_view effectId, Vec3 place) const {
   EffectManager::Instance().PlayEffect(effectId, nullptr, place, Vec3::Zero, explodeScale, kBlastSeconds);

@@ -28,6 +28,7 @@ class MissileCtrl : public Component {
   virtual void Steer() = 0;
   virtual void DealDamage() = 0;
   virtual void ShowExplosion();
+  virtual Vec3 PlaceOfExplosion() const { return Object().Position(); }
 
   // Turns towards the point, once the first straight stretch lies behind.
   void HomeIn(Vec3 targetPos);
