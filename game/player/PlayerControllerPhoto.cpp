@@ -12,6 +12,7 @@
 #include "game/hud/photo/CameraFightPanel.h"
 #include "game/mission/MainController.h"
 #include "game/mission/photo/PhotoFrame.h"
+#include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/mission/photo/PhotoShot.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
@@ -63,6 +64,24 @@ int PlayerController::GetPhotoScore(const PhotoElement& element) const {
   return point ? PhotoFrame::Score(*point, playerCamera->Aspect()) : 0;
 }
 
+bool PlayerController::IsOnScreen(const PhotoElement& element) const {
+  if (!playerCamera || !element.obj) return false;
+  const Vec3 middle = playerCamera->WorldToViewportPoint(MiddleOf(*element.obj));
+  const bool isAhead = middle.z > 0 && Clamp01(middle.x) == middle.x && Clamp01(middle.y) == middle.y;
+  return isAhead && !IsBehindScenery(*element.obj, playerCamera->Object().Position());
+}
+
+PhotoError PlayerController::WhyNobodyIsFramed() const {
+  if (std::ranges::any_of(photoElementList, [&](auto& one) { return IsOnScreen(one); })) {
+    return CheckZoomValid() ? PhotoError::Frame : PhotoError::Zoom;
+  }
+  const Ref<PhotoJudgeCtrl> judge = MainController::Instance ? MainController::Instance->photoJudgeCtrl : nullptr;
+  const bool isTaken = judge && std::ranges::any_of(photographed, [&](const PhotoElement& one) {
+                         return one.obj && !judge->Wants(*one.obj) && IsInPhotoFrame(one);
+                       });
+  return isTaken ? PhotoError::Taken : PhotoError::Target;
+}
+
 bool PlayerController::CheckZoomValid() const {
   const Ref<MainController> mission = MainController::Instance;
   if (!mission || !CameraFightPanel::Instance) return false;
@@ -72,7 +91,7 @@ bool PlayerController::CheckZoomValid() const {
 
 void PlayerController::TakeShot(std::function<void(const PhotoShot&)> callback) {
   const auto framed = std::ranges::find_if(photoElementList, [&](auto& one) { return IsInPhotoFrame(one); });
-  if (framed == photoElementList.end()) return callback({.error = PhotoError::Target});
+  if (framed == photoElementList.end()) return callback({.error = WhyNobodyIsFramed()});
   if (!CheckZoomValid()) return callback({.error = PhotoError::Zoom});
 
   const Vec3 middle = playerCamera->WorldToViewportPoint(MiddleOf(*framed->obj));
@@ -84,6 +103,7 @@ void PlayerController::TakeShot(std::function<void(const PhotoShot&)> callback) 
     if (const std::shared_ptr<Texture> picture = CaptureCamera()) {
       PhotoShot taken = shot;
       taken.picture = picture;
+      photographed.push_back(shot.element);
       return callback(taken);
     }
     TimeMgr::SetTimeScale(1);

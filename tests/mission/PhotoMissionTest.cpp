@@ -156,6 +156,37 @@ TEST(PhotoMission, MissesAndUnwantedPicturesCostFilmsAndTheLastOneLoses) {
   EXPECT_FALSE(CameraFightPanel::Instance);
 }
 
+TEST(PhotoMission, AMissTellsItsReason) {
+  Photographer game;
+  game.Begin("Photo_02_03");
+  const auto warning = [&] { return game.Hud().GetChild<ui::Text>("text_wrongtip").GetText(); };
+  ASSERT_TRUE(game.AimAt("Cook"));
+  SceneObject& eye = game.Player().playerCamera->Object();
+  const Quat framed = eye.Rotation();
+  eye.SetRotation(Quat::AngleAxis(-0.45f * game.Player().playerCamera->fieldOfView, Vec3::Up) * framed);
+  game.Shoot();
+  EXPECT_EQ(warning(), FairyUIBase::TranslateText("camera_warning3")) << "he is at the picture's right edge";
+
+  ASSERT_TRUE(game.AimAt("Cook"));
+  game.Shoot();
+  game.Shoot();
+  EXPECT_EQ(warning(), FairyUIBase::TranslateText("camera_warning4"));
+}
+
+TEST(PhotoMission, TheZoomKeepsWhatIsInTheMiddleOfTheFrame) {
+  Photographer game;
+  game.PlayMission("Photo_02_02");  // it looks steeply down
+  game.Zoom(30);
+  const Camera& camera = *game.Player().playerCamera;
+  const Ray ray = camera.ViewportPointToRay(PhotoFrame::kCenter);
+  for (const int steps : {95, 20, 60}) {
+    game.Zoom(steps);
+    const Vec3 seen = camera.WorldToViewportPoint(ray.origin + ray.direction * 30);
+    EXPECT_NEAR(seen.x, PhotoFrame::kCenter.x, 0.03f) << steps;
+    EXPECT_NEAR(seen.y, PhotoFrame::kCenter.y, 0.03f) << steps;
+  }
+}
+
 TEST(PhotoMission, AWellSpentLastFilmLosesOnlyWhileMorePicturesAreWanted) {
   Photographer game;
   game.BeginWithOneFilm("Photo_02_01");

@@ -140,7 +140,7 @@ void CameraFightPanel::ShowZoom() {
   const float zoom = std::max(static_cast<float>(GetSightDis() * ConstsHelper::PHOTO_ZOOM_MAX) / 100, 1.0f);
   const bool showsSteps = TestNeed::Instance().showPhotoSliderValue;
   slider->Child<ui::Text>("text_zoom").SetText(Format(showsSteps ? "×{0:f1}({1})" : "×{0:f1}", zoom, GetSightDis()));
-  slider->GetController("valid").SetPage(PlayerController::Instance && PlayerController::Instance->CheckZoomValid());
+  GetController("valid").SetPage(PlayerController::Instance && PlayerController::Instance->CheckZoomValid());
 }
 
 // Whether a press of the shutter would now bring a picture that is still wanted.

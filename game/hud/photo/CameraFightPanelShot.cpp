@@ -22,6 +22,17 @@ namespace {
 
 constexpr std::array kScares = {"jumpscare1", "jumpscare2", "jumpscare3"};
 
+std::string_view ReasonOf(PhotoError error) {
+  switch (error) {
+    case PhotoError::Zoom: return "camera_warning2";
+    case PhotoError::Frame: return "camera_warning3";
+    case PhotoError::Taken: return "camera_warning4";
+    case PhotoError::Target:
+    case PhotoError::None: break;
+  }
+  return "camera_warning1";
+}
+
 }  // namespace
 
 void CameraFightPanel::Shoot() {
@@ -44,7 +55,7 @@ void CameraFightPanel::TestCamera() {
 
 void CameraFightPanel::ShowMiss(const PhotoShot& shot) {
   GetTransition("shot_1").Play([this, error = shot.error] {
-    GetChild<ui::Text>("text_wrongtip").SetTextId(error == PhotoError::Zoom ? "camera_warning2" : "camera_warning1");
+    GetChild<ui::Text>("text_wrongtip").SetTextId(ReasonOf(error));
     PlaySound(UISound::ClickWarning);
     GetTransition("wrongShotText").Play();
     GetTransition("wrongShot").Play([this] {

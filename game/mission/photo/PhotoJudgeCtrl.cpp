@@ -40,6 +40,11 @@ bool PhotoJudgeCtrl::CheckPassElement(const PhotoElement& element) const {
   return std::ranges::count(passElement.photoElementList, element) > 0;
 }
 
+bool PhotoJudgeCtrl::Wants(const SceneObject& object) const {
+  return std::ranges::any_of(passElement.photoElementList,
+                             [&](const PhotoElement& element) { return element.obj == &object; });
+}
+
 bool PhotoJudgeCtrl::TargetsKilled(const std::vector<Ref<SceneObject>>& targets) const {
   return TargetTests::AllOf<IBehaviorAble>(targets, TargetTests::IsIn(missionCtrl->DieBehaviorAbleList));
 }

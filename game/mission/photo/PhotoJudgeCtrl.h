@@ -30,6 +30,8 @@ class PhotoJudgeCtrl : public Component {
   void KeepPrint(const PhotoShot& shot);
   // Whether a picture of that subject is still wanted.
   bool CheckPassElement(const PhotoElement& element) const;
+  // Whether any picture of that person or thing is.
+  bool Wants(const SceneObject& object) const;
   // Never true without targets.
   bool TargetsKilled(const std::vector<Ref<SceneObject>>& targets) const;
   bool TargetsArrived(const std::vector<Ref<SceneObject>>& targets) const;

@@ -9,8 +9,10 @@ class Texture;
 
 enum class PhotoError {
   None,
-  Target,  // no subject was in the frame
+  Target,  // no subject was in sight
   Zoom,    // one was, but the zoom lay outside the mission's window
+  Frame,   // one was, but not in the frame
+  Taken,   // only one in the frame of whom no further picture is wanted
 };
 
 // What a press of the shutter has brought: a picture of a subject with its score, or the reason why there is none.

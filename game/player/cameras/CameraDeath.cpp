@@ -41,8 +41,8 @@ constexpr float kDeepFall = 3;
 constexpr int kSidesTried = 8;
 constexpr Vec3 kFromWreck{0, 3.2f, -12};  // on the side of the sniper, who has a free sight of it
 constexpr float kShareForPerson = 0.65f;
-constexpr Vec3 kFromSitter{0, 1.6f, -5.5f};
-constexpr float kChaseSpeed = 2.5f;  // how eagerly it follows, per second
+constexpr Vec3 kFromSitter{0, 1, -4.2f};  // he is seen from the front: it was his face that had to be proved
+constexpr float kChaseSpeed = 2.5f;       // how eagerly it follows, per second
 constexpr float kTurnSpeed = 8;
 
 // A picture has its subject below the middle and a horizon above him, with some depth between the two.
@@ -265,6 +265,9 @@ Vec3 CameraDeath::Wish() const {
     const Vec3 wish = offsetTrans - Vec3::Up * kWatchedHeight;
     if (manner != Manner::Buried) return wish;
     return wish * std::max(1.0f, kLoadsInPicture * SizeOfLoadOn(watched) / Length(wish));
+  }
+  if (manner == Manner::AsPhotographed && targetTrans->Find<NpcController>()) {
+    return Quat::LookRotation(Flat(-targetTrans->Forward())) * kFromSitter;
   }
   const Quat fromPlayer = Quat::LookRotation(Flat(watched - player->Object().Position()));
   if (manner == Manner::AsPhotographed) return fromPlayer * kFromSitter;

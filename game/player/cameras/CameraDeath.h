@@ -12,7 +12,7 @@ class CameraDeath : public CameraBase {
     Buried,      // likewise, and told by what lies on the target
     Wreck,       // likewise, from far enough for a blast, and the camera follows wherever the target is thrown
     AsItHappens,
-    AsPhotographed  // likewise, and from the player's side
+    AsPhotographed  // likewise, and from the front
   };
   // One blast may kill several. Whom the level's rules name is shown, not who stood beside him.
   enum class Importance { Bystander, Named };

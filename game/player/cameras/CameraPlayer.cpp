@@ -11,6 +11,7 @@
 #include "game/core/notifications/PvpPlayerDie.h"
 #include "game/core/notifications/WeaponChanged.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/mission/photo/PhotoFrame.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/Framing.h"
 #include "game/player/cameras/SightCtrl.h"
@@ -96,7 +97,13 @@ void CameraPlayer::TakeGun() {
 
 // ---- The scope
 
-void CameraPlayer::SetFoVWithBar(float value) { SetFieldOfView(Lerp(ConstsHelper::FOVMax, minFOV, value)); }
+void CameraPlayer::SetFoVWithBar(float value) { Zoom(Lerp(ConstsHelper::FOVMax, minFOV, value)); }
+
+void CameraPlayer::Zoom(float fieldOfView) {
+  if (!Player() || Player()->fightMode != FightMode::Photo) return SetFieldOfView(fieldOfView);
+  ZoomAbout(PhotoFrame::kCenter, fieldOfView);
+  if (breathingSetting.IsStart()) breathingSetting.StartBreathing();  // anew, around where the view is now
+}
 
 void CameraPlayer::SetMirrorSensitivity(float value) {
   UseScopeSensitivity(Lerp(ConstsHelper::SensitivityMax, minSensitivity, value));

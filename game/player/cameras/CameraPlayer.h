@@ -36,6 +36,8 @@ class CameraPlayer : public CameraTurning {
 
   // ---- The scope. `value` is that of the zoom bar, 0 to 1.
   void SetFoVWithBar(float value);
+  // About the cross, or the middle of a photo's frame.
+  void Zoom(float fieldOfView);
   void SetMirrorSensitivity(float value);
   // The moment in which the eye finds its focus.
   void HandlePostEffect_GaussianBlur(bool show);

@@ -1,5 +1,6 @@
 #include "game/player/cameras/CameraTurning.h"
 
+#include <cmath>
 #include <utility>
 
 #include "engine/base/CatchUp.h"
@@ -57,6 +58,28 @@ Vec2 CameraTurning::Dragged(Vec2 direction) const {
 
 Vec2 CameraTurning::Limited(Vec2 angles) const {
   return {verticalRange.Clamped(angles.x), horizontalRange.Clamped(angles.y)};
+}
+
+void CameraTurning::ZoomAbout(Vec2 point, float fieldOfView) {
+  const auto wayToPoint = [&] {
+    const Vec2 fromMiddle = (point * 2 - Vec2{1, 1}) * std::tan(Radians(FieldOfView()) / 2);
+    return Normalize(Vec3{fromMiddle.x * (camera ? camera->Aspect() : 1), fromMiddle.y, 1});
+  };
+  const Vec3 before = wayToPoint();
+  SetFieldOfView(fieldOfView);
+  const Vec3 now = wayToPoint();
+
+  // The angles under which the way that it was takes the place of the way that it is.
+  const auto turned = [&](Vec2 angles) {
+    const Vec3 seen = Quat::Euler(angles.x, angles.y, 0) * before;
+    const float pitch = std::atan2(now.y, now.z) - std::asin(seen.y / std::hypot(now.y, now.z));
+    const Vec3 pitched = Quat::Euler(Degrees(pitch), 0, 0) * now;
+    const float yaw = Degrees(std::atan2(seen.x, seen.z) - std::atan2(pitched.x, pitched.z));
+    return Vec2{Degrees(pitch), angles.y + DeltaAngle(angles.y, yaw)};
+  };
+  targetAngles = Limited(turned(targetAngles));
+  CurrentAngles = turned(CurrentAngles);
+  Object().SetLocalAngles({CurrentAngles.x, CurrentAngles.y, 0});
 }
 
 void CameraTurning::SetTransRotation() {

@@ -46,6 +46,8 @@ class CameraTurning : public CameraBase {
   Vec2 Dragged(Vec2 direction) const;
   // Here: held within both ranges.
   virtual Vec2 Limited(Vec2 angles) const;
+  // Zooms about a point of the screen, in shares from its bottom left: what is seen there stays there.
+  void ZoomAbout(Vec2 point, float fieldOfView);
   // One frame's step of the view toward the wanted angles. Call `touchCtrl->Control()` before it.
   void SetTransRotation();
 

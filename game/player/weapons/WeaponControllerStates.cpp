@@ -209,7 +209,7 @@ void WeaponController::SetCrossMode(AimMode newMode) {
       view->SetMirrorSensitivity(curValue);
       view->StartBreathing();
     } else {
-      view->SetFieldOfView(ConstsHelper::FOVDefault);
+      view->Zoom(ConstsHelper::FOVDefault);
       view->UseNormalSensitivity();
       view->EndBreathing();
     }
