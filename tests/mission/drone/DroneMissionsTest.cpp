@@ -94,14 +94,16 @@ TEST_P(EveryDroneMission, ShowsEachTargetOnEachRoundForTwiceTheTimeThatHeTakes) 
   std::erase_if(targets, std::not_fn(isShown));
   ASSERT_FALSE(targets.empty());
   watchARound();
-  for (const Target& target : targets) EXPECT_TRUE(isShown(target)) << target.person->Object().name << ", " << target.longest << " s";
+  for (const Target& target : targets)
+    EXPECT_TRUE(isShown(target)) << target.person->Object().name << ", " << target.longest << " s";
   if (late.empty()) return;
 
   ASSERT_TRUE(shoots) << late.front().person->Object().name;
   for (const Target& target : targets) target.person->Succumb(HitType::UavGatling, HumanBone::Spine);
   targets = late;
   watchARound();
-  for (const Target& target : targets) EXPECT_TRUE(isShown(target)) << target.person->Object().name << ", " << target.longest << " s";
+  for (const Target& target : targets)
+    EXPECT_TRUE(isShown(target)) << target.person->Object().name << ", " << target.longest << " s";
 }
 
 INSTANTIATE_TEST_SUITE_P(, EveryDroneMission,
