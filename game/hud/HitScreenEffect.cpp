@@ -59,7 +59,7 @@ void HitScreenEffect::OnFrame() {
   if (curTime <= 0) return;
   curTime -= Time().Delta();
   const float alpha = Clamp01(curTime / kFadeSeconds);
-  slight->SetAlpha(alpha * Lerp(1, kScratchAlpha, Clamp01((curPlayerHp - kSlightFrom) / (1 - kSlightFrom))));
+  slight->SetAlpha(alpha * Lerp(1, kScratchAlpha, Clamp01((Health() - kSlightFrom) / (1 - kSlightFrom))));
   medium->SetAlpha(alpha);
   if (curTime <= 0) Hide();
 }
