@@ -28,12 +28,12 @@ struct Studio {
   }
 };
 
-// The empty downtown from its first nest, while the view sweeps by a fiftieth of its height in each picture.
-void DistrictPicture(benchmark::State& state) {
+// An empty district from its first nest, while the view sweeps by a fiftieth of its height in each picture.
+void DistrictPicture(benchmark::State& state, const std::string& scene) {
   Studio studio;
   if (!studio.Open(state)) return;
   Rendering().SetQualityLevel(static_cast<int>(state.range(0)));
-  LoadBareDistrict("CJ_01_Sunny");
+  LoadBareDistrict(scene);
   const Place& nest = District::Instance->GetPlaces().List("nests").front();
   Camera& camera = Objects().Create("Camera").Add<Camera>();
   camera.fieldOfView = static_cast<float>(state.range(1));
@@ -46,7 +46,12 @@ void DistrictPicture(benchmark::State& state) {
     Rendering().DrawCameras();
   });
 }
-BENCHMARK(DistrictPicture)
+BENCHMARK_CAPTURE(DistrictPicture, downtown, "CJ_01_Sunny")
+    ->ArgNames({"quality", "fov"})
+    ->ArgsProduct({{RenderWorld::kLowQuality, RenderWorld::kHighQuality}, {50, 6}})
+    ->Iterations(20)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(DistrictPicture, hill, "CJ_03_Sunny")
     ->ArgNames({"quality", "fov"})
     ->ArgsProduct({{RenderWorld::kLowQuality, RenderWorld::kHighQuality}, {50, 6}})
     ->Iterations(20)

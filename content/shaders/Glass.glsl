@@ -13,7 +13,10 @@ vec4 Waves(vec2 place, float pixel, float bend) {
   vec2 bent = place + sin(place.yx * 0.37 + seconds * 0.3) * (1.3 * bend);
   vec4 phases = bent * mat4x2(0.9, 0.5, -0.6, 1.2, 2.9, -1.7, 1.9, 3.7) + seconds * vec4(0.9, 1.1, 1.9, 2.3);
   vec2 slow = sin(phases.xy);
-  return vec4(slow, sin(phases.zw + slow.yx * (2.0 * bend))) * clamp(1.0 - pixel * vec4(0.35, 0.35, 1.0, 1.0), 0.0, 1.0);
+  vec4 waves = vec4(slow, sin(phases.zw + slow.yx * (2.0 * bend)));
+  // In open water they have edges.
+  waves = mix(clamp(waves * 2.2, -1.0, 1.0), waves, bend);
+  return waves * clamp(1.0 - pixel * vec4(0.35, 0.35, 1.0, 1.0), 0.0, 1.0);
 }
 
 // What the waves do to the light on a basin's floor: a net of bright lines, which is only drawn where it would be seen.
@@ -33,19 +36,18 @@ vec4 Pane(Surface surface) {
 }
 
 vec4 Water(Surface surface, float pixel) {
-  bool basin = surface.color.g > 0.3;
-  vec4 waves = Waves(worldPosition.xz, pixel, basin ? 1.0 : 0.35);
+  float basin = smoothstep(0.24, 0.5, surface.color.g);  // or a beach's shallows
+  vec4 waves = Waves(worldPosition.xz, pixel, mix(0.35, 1.0, basin));
   // Deep water scatters the sun also to where a shadow falls on it, so that shadow stays faint.
-  if (!basin) {
-    surface.light += sunColor * (max(dot(surface.normal, toSun), 0.0) * (1.0 - surface.sunShare) * kSunUnderWater);
-  }
-  vec2 slope = (waves.xy + waves.wz * 0.7) * 0.04;
+  surface.light += sunColor * (max(dot(surface.normal, toSun), 0.0) * (1.0 - surface.sunShare) * kSunUnderWater * (1.0 - basin));
+  // Ripples on a swell; in a basin both run freely.
+  vec2 slope = mix(waves.xy * (0.03 + waves.wz * 0.07), (waves.xy + waves.wz * 0.7) * 0.04, basin);
   surface.normal = normalize(surface.normal + vec3(slope.x, 0.0, slope.y));
   surface.grazing = 1.0 - clamp(dot(surface.normal, surface.toEye), 0.0, 1.0);
   surface.light *= 1.0 + slope.x + slope.y;
-  if (basin) surface.light *= LightOnFloor(waves, pixel) / (1.0 + max(surface.light.g - 0.7, 0.0) * 0.5);
+  surface.light *= mix(1.0, LightOnFloor(waves, pixel) / (1.0 + max(surface.light.g - 0.7, 0.0) * 0.5), basin);
   // Far out one sees the waves' near sides, which mirror less, and so the sea ends in a line.
-  return vec4(mix(surface.color.rgb * surface.light, MirroredSky(surface), min(Mirroring(surface), kMostMirrored)), 1.0);
+  return vec4(mix(surface.color.rgb * surface.light, MirroredSky(surface), min(Mirroring(surface) + 0.16 * (1.0 - basin), kMostMirrored)), 1.0);
 }
 
 void main() {

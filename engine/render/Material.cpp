@@ -22,7 +22,8 @@ constexpr SurfaceLook kSurfaceLooks[] = {
     {"lens", "Lens"},          {"shadow", "Decal"},         {"masonry", "Masonry"},
     {"cloth", "Cloth"},        {"afloat", "Afloat"},        {"spray", "Spray"},
     {"beam", "Beam"},          {"person", "Lit", "_Folds"}, {"window", "Window", "_Rooms"},
-    {"sky", "Sky", "_Clouds"}, {"facade", "Facade"}};
+    {"sky", "Sky", "_Clouds"}, {"facade", "Facade"},        {"meadow", "Meadow"},
+    {"surf", "Surf"}};
 
 const SurfaceLook* FindLook(std::string_view surface) {
   const auto* found = std::ranges::find(kSurfaceLooks, surface, &SurfaceLook::surface);

@@ -97,6 +97,8 @@ Panorama::Tile::Tile(const Cell& cell, Vec3 eye) : cell(cell), framebuffer(gl::O
   depths = AttachTexture(GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8, GL_NEAREST);
 }
 
+float Panorama::Tile::PixelWidth() const { return 2.0f / static_cast<float>(cell.perSide * (kTileSize - 2 * kRim)); }
+
 bool Panorama::Follow(const Subject& next, const ViewPoint& view) {
   const bool isNew = !(next == subject);
   if (isNew) {

@@ -53,6 +53,9 @@ class Panorama {
 
     const ViewPoint& View() const { return view; }
     const LightPicker& Lights() const { return lights; }
+    // Of what is seen a metre away. The same for all tiles of a picture, or what depends on it would break off between
+    // two.
+    float PixelWidth() const;
 
     // Whoever draws it sets these.
     TriangleSieve sieve;  // as the picture has left it: it knows what is hidden

@@ -199,6 +199,7 @@ void RenderPipeline::DrawTile(Panorama::Tile& tile, Scenery& scenery) {
   still.hasMoving = 0;
   ViewUniforms uniforms(tile.drawnAs, Rendering().atmosphere, Rendering().fog, still);
   uniforms.keepsShade = 1;
+  uniforms.pixelWidth = tile.PixelWidth();
 
   gl::BindTarget(target);
   gl::ClearDepth();

@@ -1,0 +1,99 @@
+// A district's grass, fields and sand. Tufts stand upright to whoever looks: each is drawn on the ground where it would
+// hide it. They are as large as a few pixels at least, so that a hill has them from afar, and a scope finds finer ones.
+#define OWN_VERTEX_STAGE
+#include "include/Surface.glsl"
+
+VARYING vec2 row;       // counts rows of vines or furrows; how much of the soil between them shows
+flat VARYING float isSand;
+
+#ifdef VERTEX
+const float kSand = 12.0;        // in art/city/kit.py
+const float kLawnsPale = 0.12;  // or they would glare in the sun
+
+void main() {
+  PlaceVertex(vec3(0.0), LocalNormal());
+  row = uv;
+  isSand = step(kSand - 0.5, (1.0 - color.a) * (255.0 / 16.0));
+  // They stay green under yellow lamps.
+  float green = smoothstep(0.0, 0.05, paint.g - paint.r);
+  lampLight = mix(lampLight, dot(lampLight, vec3(0.3, 0.6, 0.1)) * vec3(0.65, 0.9, 0.7), 0.7 * green);
+  float lawn = green * smoothstep(0.75, 0.95, worldNormal.y);
+  paint.rgb = mix(paint.rgb, vec3(dot(paint.rgb, vec3(0.3, 0.6, 0.1))), kLawnsPale * lawn);
+}
+#endif
+
+#ifdef FRAGMENT
+const float kBrightest = 0.76;
+const vec3 kSoil = vec3(0.42, 0.27, 0.13);
+const float kTuftPixels = 26.0;
+const float kFinest = 0.2;  // metres
+const float kLargest = 3.2;
+const float kTall = 0.34;  // of its cell
+const float kWide = 0.40;
+
+vec4 Hashes(vec2 cell) {
+  vec4 mixed = fract(cell.x * vec4(0.1031, 0.1137, 0.0973, 0.1291) + cell.y * vec4(0.3713, 0.2917, 0.3319, 0.2713));
+  return fract(mixed * (mixed + 33.33) * (mixed.yzwx + 7.7)) - 0.5;
+}
+
+float Smooth(vec2 point) {
+  vec2 cell = floor(point);
+  vec2 within = smoothstep(0.0, 1.0, point - cell);
+  vec4 x = cell.x + vec4(0, 1, 0, 1);
+  vec4 y = cell.y + vec4(0, 0, 1, 1);
+  vec4 mixed = fract(x * 0.1031 + y * 0.3713) + fract(y * 0.0973 - x * 0.2171);
+  vec4 corners = fract(mixed * (mixed + 33.33) * (mixed + 7.7)) - 0.5;
+  vec2 sides = mix(corners.xy, corners.zw, within.y);
+  return mix(sides.x, sides.y, within.x);
+}
+
+// How much lighter or darker the tuft of this cell is here, and what lies in its shadow. `away` leads up on the screen,
+// as far as a tuft of height 1 would hide the ground.
+float Tuft(vec2 place, vec2 away, float reach, vec2 shadow, float pixel) {
+  place.x += fract(floor(place.y) * 0.618) * 3.0;  // or they would stand in columns
+  vec2 cell = floor(place);
+  vec4 chance = Hashes(cell);
+  vec2 from = place - cell - 0.5 - chance.xy * 0.36;
+  float across = away.x * from.y - away.y * from.x;
+  float up = dot(from, away) / reach + kTall * 0.5;
+  float blade = abs(fract(across * 9.0 + up * chance.z * 6.0) - 0.5);
+  float top = kTall * (1.0 + chance.w * 1.3) * (1.0 - across * across / (kWide * kWide)) * (1.0 - blade * 1.1);
+  float covers = clamp(min(top - up, up * 2.0) / pixel + 0.5, 0.0, 1.0);
+  vec2 inShade = from + away * (reach * kTall * 0.5) - shadow;
+  float shaded = clamp(1.3 + chance.w - dot(inShade, inShade) * 22.0, 0.0, 1.0) * min(reach, 1.0);
+  return mix(-0.30 * shaded, up * 1.5 - 0.12 + chance.z * 0.25, covers);
+}
+
+void main() {
+  Surface surface = ThisSurface();
+  vec3 size = abs(surface.normal);
+  bool level = size.y > 0.7;
+  vec2 place = level ? worldPosition.xz : vec2(size.x > size.z ? worldPosition.z : worldPosition.x, worldPosition.y);
+  vec2 seen = level ? -surface.toEye.xz : vec2(0.0, 1.0);
+  float run = max(length(seen), 1e-3);
+  float reach = level ? clamp(run / max(surface.toEye.y, 0.05), 0.3, 1.3) : 1.0;
+  vec2 away = seen / run;
+  vec2 shadow = -toSun.xz * 0.16;
+
+  float pixel = dot(eye - worldPosition, surface.toEye) * pixelWidth;
+  float octave = log2(clamp(pixel * kTuftPixels, kFinest, kLargest));
+  float lower = floor(octave);
+  float cells = exp2(-lower);
+  float change = octave - lower;
+  float fine = Tuft(place * cells, away, reach, shadow, pixel * cells * 2.0);
+  float coarse = Tuft(place * cells * 0.5 + 0.37, away, reach, shadow, pixel * cells);
+  float tufts = mix(fine, coarse, change) * clamp(1.6 - pixel * 2.0, 0.0, 1.0) * 1.6;
+  float patches = Smooth(place * 0.31);
+
+  float between = abs(fract(row.x) - 0.5) * 2.0;
+  float rowPixel = fwidth(row.x) * 2.0;
+  float soil = mix(clamp((between - 0.55) / max(rowPixel, 0.12) + 0.5, 0.0, 1.0), 0.45, clamp(rowPixel - 0.5, 0.0, 1.0)) * row.y;
+
+  vec3 color = mix(surface.color.rgb, kSoil, soil);
+  color *= 1.0 + patches * vec3(0.42, 0.22, 0.10);
+  vec3 light = color * surface.light;
+  light *= Eased(light, kBrightest) * (1.0 + tufts * (1.0 - isSand * 0.85) * (0.45 + 0.55 * surface.sunShare));
+  light *= kBrightest / max(max(light.r, kBrightest), max(light.g, light.b));
+  result = vec4(Develop(light, worldPosition), Alpha(surface));
+}
+#endif
