@@ -109,7 +109,6 @@ std::vector<SceneObject*> WhoIsLeft(const MainController& mission) {
 }  // namespace
 
 void ShowWhoGetsAway(MainController& mission) {
-  if (!mission.cameraDeath) return;
   const std::vector<SceneObject*> left = WhoIsLeft(mission);
   const auto seen = std::ranges::find_if(left, [&](SceneObject* one) { return mission.cameraDeath->CanWatch(*one); });
   if (seen == left.end()) return;

@@ -152,13 +152,12 @@ void MainController::PhotoFailCallback(PhotoFailType type) {
   Accept({.photoFailType = type});
 }
 
-// A loss shows who died or got away, and photographs end on their last subject.
+// A loss shows who died or got away, and photographs end on their last subject. Who gets away may be somebody unseen.
 void MainController::Conclude(const Verdict& verdict) {
-  if (cameraDeath && (verdict.won ? bool(photoJudgeCtrl) : IsDeed(verdict.failType, verdict.photoFailType))) {
-    cameraDeath->Watch();
-  } else if (!verdict.won && verdict.failType != MissionFailType::玩家死亡) {
-    ShowWhoGetsAway(*this);
-  }
+  const bool isDeed = verdict.won ? bool(photoJudgeCtrl) : IsDeed(verdict.failType, verdict.photoFailType);
+  if (cameraDeath && isDeed) cameraDeath->Watch();
+  const bool hasPicture = !cameraDeath || cameraDeath->IsLive();
+  if (!verdict.won && !hasPicture && verdict.failType != MissionFailType::玩家死亡) ShowWhoGetsAway(*this);
 
   if (!photoJudgeCtrl) return MissionCtrl::Conclude(verdict);
   photoJudgeCtrl->CurFailType = verdict.photoFailType;
