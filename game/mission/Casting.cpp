@@ -15,6 +15,7 @@
 #include "game/mission/MainController.h"
 #include "game/mission/PasserBy.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcEquip.h"
 
 namespace {
 
@@ -34,16 +35,15 @@ std::set<std::string> KindsSought(const MainController& mission) {
   return kinds;
 }
 
-// Himself first, and then all who may stand in for him.
-std::vector<std::string> CandidatesFor(const NpcController& person, const std::set<std::string>& sought) {
-  std::vector<std::string> ids{person.npcEntityId};
-  const NpcEntity* const row = ConfigManager::Instance().GetNpcEntity(person.npcEntityId);
-  if (!row || row->standIns.empty()) return ids;
-  for (const std::string_view id : SplitViews(row->standIns, '|')) {
-    if (!sought.contains(std::string(id))) ids.emplace_back(id);
-  }
+// Himself first, and then those whom a list of ids names.
+std::vector<std::string> WithHimself(const std::string& id, std::string_view others) {
+  std::vector<std::string> ids{id};
+  if (others.empty()) return ids;
+  for (const std::string_view other : SplitViews(others, '|')) ids.emplace_back(other);
   return ids;
 }
+
+bool WearsThings(const NpcController& person) { return !person.defaultEquips.empty() || !person.equipConfs.empty(); }
 
 }  // namespace
 
@@ -53,22 +53,34 @@ void Casting::OnCreate() {
   if (!mission || !row) return;
 
   const std::set<std::string> sought = KindsSought(*mission);
-  std::map<std::string, int> seen;
   std::vector<NpcController*> passersBy;
+  std::vector<NpcController*> cast;
+  std::set<std::string> underHats;  // the hair of their other heads would show through
   for (NpcController* const person : Object().FindAllBelow<NpcController>(Inactive::Include)) {
     const auto* const mark = person->Object().Find<PasserBy>();
-    const bool wearsThings = !person->defaultEquips.empty() || !person->equipConfs.empty();
-    if (mark && mark->IsEnabled() && !wearsThings && !sought.contains(person->npcEntityId)) {
-      passersBy.push_back(person);
-    } else {
-      ++seen[person->npcEntityId];
-    }
+    const bool isAnybody = mark && mark->IsEnabled() && !WearsThings(*person) && !sought.contains(person->npcEntityId);
+    (isAnybody ? passersBy : cast).push_back(person);
+    if (WearsHat(*person)) underHats.insert(person->npcEntityId);
   }
 
   // The mission's name decides, so that it always shows the same people and the game's random numbers are left alone.
   size_t lot = std::hash<std::string>()(row->id);
+
+  // All of a kind get the same head, so that a player tells them apart by what he was told, and by nothing else.
+  std::map<std::string, int> seen;
+  for (NpcController* const person : cast) {
+    const NpcEntity* const kind = ConfigManager::Instance().GetNpcEntity(person->npcEntityId);
+    if (kind && !underHats.contains(kind->id)) {
+      const std::vector<std::string> heads = WithHimself(kind->id, kind->heads);
+      person->npcEntityId = heads[lot % heads.size()];
+    }
+    ++seen[person->npcEntityId];
+  }
+
   for (NpcController* const person : passersBy) {
-    std::vector<std::string> candidates = CandidatesFor(*person, sought);
+    const NpcEntity* const kind = ConfigManager::Instance().GetNpcEntity(person->npcEntityId);
+    std::vector<std::string> candidates = WithHimself(person->npcEntityId, kind ? kind->standIns : "");
+    std::erase_if(candidates, [&](const std::string& id) { return sought.contains(id); });
     std::ranges::rotate(candidates, candidates.begin() + static_cast<std::ptrdiff_t>(lot++ % candidates.size()));
     person->npcEntityId = *std::ranges::min_element(candidates, {}, [&](const std::string& id) { return seen[id]; });
     ++seen[person->npcEntityId];

@@ -49,15 +49,6 @@ constexpr float kSecondsBeforeHiding = 2;
 // the game's own random numbers are left alone.
 float PhaseOf(const std::string& name) { return RandomGenerator(std::hash<std::string>()(name)).Value(); }
 
-bool WearsHat(const NpcController& person) {
-  const auto isHat = [](std::string_view id) {
-    const NpcEquipEntity* const row = ConfigManager::Instance().GetNpcEquipEntity(id);
-    return row && row->container == NpcEquip::kOnHead;
-  };
-  return std::ranges::any_of(person.defaultEquips, isHat) ||
-         std::ranges::any_of(person.equipConfs, isHat, &NpcController::EquipConf::id);
-}
-
 SceneObject& CloneFigure(const SceneObject& original, SceneObject& parent, float scale, float phase) {
   SceneObject& figure = GameObjectUtil::Clone(original, &parent, Vec3::Zero, original.LocalScale() * scale);
   Animator& animator = figure.FindOrAdd<Animator>();

@@ -1,7 +1,11 @@
 #include "game/npc/NpcEquip.h"
 
+#include <algorithm>
+
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/rows/NpcEquipEntity.h"
 #include "game/npc/LetFall.h"
 #include "game/npc/NpcController.h"
 
@@ -23,4 +27,13 @@ bool NpcEquip::Unload() {
 
 void NpcEquip::SetVisable(bool visible) {
   if (root) root->SetActive(visible);
+}
+
+bool WearsHat(const NpcController& person) {
+  const auto isHat = [](std::string_view id) {
+    const NpcEquipEntity* const row = ConfigManager::Instance().GetNpcEquipEntity(id);
+    return row && row->container == NpcEquip::kOnHead;
+  };
+  return std::ranges::any_of(person.defaultEquips, isHat) ||
+         std::ranges::any_of(person.equipConfs, isHat, &NpcController::EquipConf::id);
 }

@@ -28,3 +28,6 @@ class NpcEquip : public Component {
   const NpcEquipEntity* entity = nullptr;
   Ref<SceneObject> root;
 };
+
+// Whether his level gives him a hat.
+bool WearsHat(const NpcController& person);

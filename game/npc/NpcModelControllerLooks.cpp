@@ -18,6 +18,7 @@ namespace {
 
 constexpr std::string_view kPlainShader = "Lit";
 constexpr std::string_view kDissolveShader = "Dissolve";
+constexpr float kSecondsToGasp = 0.12f;  // real ones
 
 const HumanSkeleton::ThresholdArea* WoundOf(const Ref<NpcController>& npc) {
   return npc && npc->humanSkeleton ? npc->humanSkeleton->CurThresholdArea() : nullptr;
@@ -120,6 +121,19 @@ Routine NpcModelController::FadeThreshold(Fade fade, Callback done) {
     if (wound) npcCtrl->humanSkeleton->SetVisbale(false);
   }
   if (done) done();
+}
+
+void NpcModelController::Gasp() {
+  gasp.Stop();
+  gasp = StartRoutine(OpenMouth());
+}
+
+Routine NpcModelController::OpenMouth() {
+  for (float t = 0; t < 1; t += Time().Delta() * KillMgr::RealTimePace() / kSecondsToGasp) {
+    SetLookValue("_Shock", t);
+    co_await Wait::NextFrame();
+  }
+  SetLookValue("_Shock", 1);
 }
 
 // After the posing, so that the opening stays on a body that falls.

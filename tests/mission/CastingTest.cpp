@@ -6,6 +6,8 @@
 
 namespace {
 
+constexpr const char* kMobster = "102";
+constexpr const char* kManInSuit = "201";
 constexpr const char* kYoungMan = "204";
 constexpr const char* kYoungWoman = "304";
 
@@ -29,4 +31,24 @@ TEST(Casting, NobodyMeetsHisDoubleExceptAmongThoseWhomThePlayerMustTellApart) {
   EXPECT_EQ(women.size(), 6);
   EXPECT_EQ(stage.Npc("Known").npcEntityId, kYoungWoman);
   for (const char* const name : {"Sought", "F", "G"}) EXPECT_EQ(stage.Npc(name).npcEntityId, kYoungMan);
+}
+
+TEST(Casting, AllOfAKindShareOneOfItsHeadsUnlessSomebodyWearsAHat) {
+  LevelStage stage;
+  LevelStage::Write(R"(<PassElement Targets="**/Boss **/Twin"/>)",
+                    Stand("Boss", kMobster, "Person") + Stand("Twin", kMobster, "Person") +
+                        Stand("Bare", kManInSuit, "Person") +
+                        Format(R"(<object name="Hatted" template="Npc/Person">
+                                    <NpcController npcEntityId="{0}" defaultEquips="4"/>
+                                  </object>)",
+                               kManInSuit));
+  std::set<std::string> heads;
+  for (const char* const mission : {"Main_01_04", "Main_01_05", "Main_01_06", "Main_01_07", "Main_01_08"}) {
+    stage.Load(mission);
+    EXPECT_EQ(stage.Npc("Boss").npcEntityId, stage.Npc("Twin").npcEntityId);
+    EXPECT_EQ(stage.Npc("Bare").npcEntityId, kManInSuit);
+    EXPECT_EQ(stage.Npc("Hatted").npcEntityId, kManInSuit);
+    heads.insert(stage.Npc("Boss").npcEntityId);
+  }
+  EXPECT_GT(heads.size(), 1);
 }

@@ -2,6 +2,7 @@
 // Surface.glsl.
 #pragma texture _Folds
 #pragma property _SideColor 0 0 0 0
+#pragma property _Shock 0
 #ifdef SKINNED
 #define OWN_VERTEX_STAGE
 #endif
@@ -11,9 +12,21 @@
 VARYING vec2 foldUv;  // across, its whole part tells the material: 0 cloth, 1 skin, 2 silk and hair, 3 leather, 4 metal
 VARYING vec3 inRest;  // where skin and cloth lie while the arms hang: metres, y up, facing z
 
+const float kLips = 1.5945;  // how high the mouth is, in rest
+
 #ifdef VERTEX
+uniform float _Shock;  // 0 calm, 1 with a dropped jaw and raised brows
+
+// How far a face that is shocked differs here from the calm one.
+vec3 Grimace() {
+  float inFace = smoothstep(0.04, 0.08, position.z) * step(1.515, position.y);
+  float jaw = smoothstep(kLips + 0.0015, kLips - 0.0015, position.y);
+  float brows = smoothstep(1.672, 1.690, position.y) * (1.0 - smoothstep(1.70, 1.74, position.y));
+  return vec3(0.0, 0.007 * brows - 0.013 * jaw, -0.003 * jaw) * (inFace * _Shock);
+}
+
 void main() {
-  PlaceVertex(vec3(0.0), LocalNormal());
+  PlaceVertex(vec4(Grimace(), 0.0) * Placement(), LocalNormal());
   inRest = position;
   foldUv = uv;
 }
@@ -21,6 +34,7 @@ void main() {
 
 uniform sampler2D _Folds;  // red and green: how the cloth slopes, along the picture's sides; blue: how much light is left
 uniform vec4 _SideColor;
+uniform float _Shock;
 
 const vec3 kLuminance = vec3(0.3, 0.6, 0.1);
 
@@ -83,7 +97,15 @@ Surface ThisPerson() {
   surface.light *= mix(0.6 + 0.75 * max(dot(surface.normal, toSoftLight), 0.0), 1.0, inSun);
   float slope = dot(folded - surface.normal, normalize(mix(toSoftLight, toSun, inSun)));
   relief = folds.b * clamp(1.0 + slope * mix(2.0, 1.0, inSun), 0.4, 1.6);
+  float valley = max(1.0 - relief, 0.0);
+  relief += valley - valley / (1.0 + 1.3 * valley);  // many that lie close together would be a black smear
   surface.normal = folded;
+
+  // Into the open mouth no light falls.
+  vec2 fromMouth = (inRest.xy - vec2(0.0, kLips)) / vec2(0.017, 0.0032);
+  if (_Shock > 0.0 && int(foldUv.x) == 1 && inRest.z > 0.05 && dot(fromMouth, fromMouth) < _Shock) {
+    surface.color.rgb = vec3(0.035, 0.006, 0.006);
+  }
 
   // One who is on a side wears its colour. Light laid over him would only make him pale.
   float dye = Dye();
