@@ -65,7 +65,7 @@ class NpcModelController : public Component {
   // Both keep their pace in slow motion.
   void ThresholdON(Callback done);
   void ThresholdOFF(Callback done);
-  void Gasp();  // while he has the X-ray look on
+  void Gasp();
 
   // ---- The glow of the GPS. A new fade replaces the one that runs, whose `done` is then never called.
   void HighlightON(Callback done = {});

@@ -124,6 +124,7 @@ Routine NpcModelController::FadeThreshold(Fade fade, Callback done) {
 }
 
 void NpcModelController::Gasp() {
+  if (smr_Threshold && !smr_Threshold->IsEnabled()) WearLooks(true);
   gasp.Stop();
   gasp = StartRoutine(OpenMouth());
 }

@@ -228,6 +228,7 @@ void CameraKill::Strike() {
 
   PlayImpact();
   Jolt(shakeHit);
+  if (npcHited && npcHited->npcModelCtrl) npcHited->npcModelCtrl->Gasp();
   if (!xRay) {
     SetVictimSpeed(1);
     ReturnToPace();

@@ -28,7 +28,6 @@ void XRayEnding::Open() {
 
 void XRayEnding::Burst(Vec3 shot) {
   if (victim && victim->humanSkeleton) victim->humanSkeleton->Pierce(shot);
-  if (victim && victim->npcModelCtrl) victim->npcModelCtrl->Gasp();
   Enter(Step::Bursting);
 }
 
