@@ -91,7 +91,7 @@ void FightingPanel::OnAddEvent() {
 
 void FightingPanel::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
-  Marks().Clear();
+  marks->Clear();
   TakeOver();
   EnableGun(true);
   GetController("control").SetPage(GameManager::Instance().GameLayout() != 0);

@@ -12,7 +12,7 @@ class Slider;
 }
 
 // What the two HUDs over a gun share, `FightPanel` and the attic's `FightingPanel`: trigger, clip, zoom and scope, and
-// the displays of hud/displays/. Missions, modes and people talk to the one that is `Open`.
+// the displays of hud/displays/. Missions and modes talk to the one that is `Open`.
 //
 // It keeps the clip's count, and writes it into the gun after each shot and reload, hidden or not; every show fills the
 // clip. It hides itself when the mission ends or goes to the kill or death camera, and when the player falls in a
@@ -26,7 +26,6 @@ class GunHud : public FairyUIBase {
   void OnFrame() override;
   void OnLateFrame() override;
 
-  CombatMarks& Marks() const { return *marks; }
   // Takes the controls and the player's bars off the screen, or brings them back, as every show does.
   void HideOther(bool show);
 
@@ -63,6 +62,7 @@ class GunHud : public FairyUIBase {
   Ref<ui::Panel> eyepiece;
   Ref<ui::Slider> slider;
   Ref<PlayerBars> bars;
+  Ref<CombatMarks> marks;
   int totalBullet = 0;
   int curBullet = 0;
 
@@ -78,6 +78,5 @@ class GunHud : public FairyUIBase {
 
   Ref<ui::Controller> view;
   Ref<ui::Controller> other;
-  Ref<CombatMarks> marks;
   Ref<RunDisplay> run;
 };

@@ -46,8 +46,8 @@ bool NpcController::HasHpBar() const {
 
 void NpcController::ShowHpBar() {
   SceneObject* const head = GetGuidTransformHead();
-  if (hurtItem || !head || !GunHud::Open) return;
-  CombatMarks& marks = GunHud::Open->Marks();
+  if (hurtItem || !head || !CombatMarks::Open) return;
+  CombatMarks& marks = *CombatMarks::Open;
   hurtItem = npcType == NpcType::Teammate ? marks.AgentShowNPCHpTip(maxHp, *head)
                                           : marks.AgentShowEnemyHurtItem(maxHp, *head, npcType == NpcType::Boss);
 }

@@ -102,8 +102,8 @@ TEST_P(HudDisplays, AnAgentSeesNumbersShieldAndLootThatFliesIntoHisBag) {
 
 TEST_P(HudDisplays, AKillTipStandsAboveOrBelowTheCrossForAMoment) {
   Open();
-  GunHud::Open->Marks().ShowKillTipItem("hitTrue_key", true, false);
-  GunHud::Open->Marks().ShowKillTipItem("hitError_key", false, false);
+  CombatMarks::Open->ShowKillTipItem("hitTrue_key", true, false);
+  CombatMarks::Open->ShowKillTipItem("hitError_key", false, false);
   Advance(1);
   ui::Panel& tips = Display("Com_KillNode");
   EXPECT_NEAR(tips.ChildAt(0).CenterIn(tips).y, 0.35f * Ui().Size().y, 1);

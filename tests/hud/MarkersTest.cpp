@@ -66,7 +66,7 @@ TEST_F(HudMarkers, TipsTurnTowardTheirTargets) {
   }
   Marker().Dispose();
 
-  const Ref<HurtTipItem> arc = GunHud::Open->Marks().CreateHurtTipItem(Point({-50, 0, -50}));
+  const Ref<HurtTipItem> arc = CombatMarks::Open->CreateHurtTipItem(Point({-50, 0, -50}));
   EXPECT_FALSE(Marker().IsShown());
   arc->Hurt();
   Advance(1.5);
@@ -105,7 +105,7 @@ TEST_F(HudMarkers, AHealthBarWarnsOnceForEachThresholdAndGoesWhenItIsEmpty) {
 TEST_F(HudMarkers, AnOpponentsHealthBarKeepsToHimAndGoesAsItEmpties) {
   Play();
   SceneObject& man = Point({0, 0, 5});
-  const Ref<EnemyHurtItem> item = GunHud::Open->Marks().ShowEnemyHurtItem(100, man);
+  const Ref<EnemyHurtItem> item = CombatMarks::Open->ShowEnemyHurtItem(100, man);
   const auto width = [this] {
     Frames(2);
     return Marker().Size().x;

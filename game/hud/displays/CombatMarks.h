@@ -18,7 +18,7 @@ class Panel;
 // What a HUD shows of the others in a fight: their health, where their shots come from, and their deaths.
 class CombatMarks : public Component {
  public:
-  // Those of the HUD that was shown last.
+  // Those of the HUD that was shown last; null on the way from the drone to the rifle.
   inline static Ref<CombatMarks> Open;
 
   void Init(ui::Panel& barsAndArrows, ui::Panel& killTips);

@@ -92,9 +92,10 @@ void UAVShootPanel::DoShowAnimation() {
   CheckUAVGuid();
 }
 
-// Whoever hits the player later points at him over the rifle.
+// Whoever hits the player from now on is pointed at over the rifle, even if it isn't up yet.
 void UAVShootPanel::DoHideAnimation() {
   marks->Clear();
+  CombatMarks::Open = nullptr;
   FairyUIBase::DoHideAnimation();
 }
 

@@ -11,7 +11,6 @@
 #include "game/core/GameController.h"
 #include "game/core/GameUtil.h"
 #include "game/data/rows/TargetEntity.h"
-#include "game/hud/GunHud.h"
 #include "game/hud/HuodongTipInfoPanel.h"
 #include "game/hud/displays/CombatMarks.h"
 #include "game/modes/target/TargetSpawn.h"
@@ -174,7 +173,7 @@ void TargetCtrl::TargetHitedCallback(const TargetBase& board) {
     totalTime -= hitErrorTime;
     if (hud) hud->PlayTimeTras(hitErrorTime);
   }
-  if (GunHud::Open) GunHud::Open->Marks().ShowKillTipItem(isValid ? "hitTrue_key" : "hitError_key", isValid, false);
+  if (CombatMarks::Open) CombatMarks::Open->ShowKillTipItem(isValid ? "hitTrue_key" : "hitError_key", isValid, false);
   After(Wait::Seconds(kHitSoundDelay), [this, isValid] {
     if (isValid) return RingBell();
     AudioManager::Instance().PlaySound(GameSound::Minus);

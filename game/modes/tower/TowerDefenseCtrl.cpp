@@ -236,7 +236,7 @@ void TowerDefenseCtrl::OnDeath(const NpcController& npc) {
     SetRealScore(realScore - errorScore);
     SetShowScore(showScore - errorScore);
     EngineNotifications::RaiseTowerCostAction(errorScore, true);
-    if (GunHud::Open) GunHud::Open->Marks().ShowKillTipItem("hitError_citizen", false, false);
+    if (CombatMarks::Open) CombatMarks::Open->ShowKillTipItem("hitError_citizen", false, false);
   }
 }
 

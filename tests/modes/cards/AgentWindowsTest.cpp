@@ -169,7 +169,7 @@ TEST_F(AgentWindows, BothHudsShowTheStageTheBuffsTheBossAndTheDarkOfNearDeath) {
     Hero().AddHpAll();
     EXPECT_FALSE(Shows(part("com_died")));
 
-    const Ref<EnemyHurtItem> bar = GunHud::Open->Marks().AgentShowEnemyHurtItem(10, Objects().Create("Head"), true);
+    const Ref<EnemyHurtItem> bar = CombatMarks::Open->AgentShowEnemyHurtItem(10, Objects().Create("Head"), true);
     MissionCtrl::Current()->SetCurMissionState(MissionState::Briefing);
     EXPECT_FALSE(bar) << "of the level before";
     Fight();

@@ -9,7 +9,6 @@
 #include "game/core/Layers.h"
 #include "game/core/notifications/HitTargetShowAni.h"
 #include "game/hud/EnemyHurtItem.h"
-#include "game/hud/GunHud.h"
 #include "game/hud/displays/CombatMarks.h"
 #include "game/modes/pvp/match/BornPoint.h"
 #include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
@@ -115,8 +114,8 @@ void PvpVirtualPlayerCtrl::OnDead(const Blow& blow) {
 }
 
 void PvpVirtualPlayerCtrl::AddHpBar() {
-  if (!GunHud::Open) return;
-  CombatMarks& marks = GunHud::Open->Marks();
+  if (!CombatMarks::Open) return;
+  CombatMarks& marks = *CombatMarks::Open;
   hurtItem = camp == PvpCamp::Enemy ? marks.ShowEnemyHurtItem(maxHp, *barAnchor)
                                     : marks.AgentShowNPCHpTip(maxHp, *GetGuidTransformHead());
 }
