@@ -86,8 +86,8 @@ class RacingCtrl : public MissionCtrl {
   // Whether the race is on and the car has left that thing so far behind that it may go.
   static bool IsLeftBehind(const SceneObject& thing);
 
-  // Of a track, up to its finish, in metres.
-  float Length() const;
+  // Up to the finish, in metres; not of the endless road.
+  float TrackLength() const;
   // The template of the next stage; null when a track has no more.
   const RacingStageCtrl* GetRacingStageObj() const;
   // The car has reached the end of a piece.

@@ -85,12 +85,12 @@ const RacingStageCtrl* RacingCtrl::GetRacingStageObj() const {
   return stages.empty() ? nullptr : stages[Random().Index(stages.size())].Get();
 }
 
-float RacingCtrl::Length() const {
-  constexpr float kSectionsOfAStage = 6;
+float RacingCtrl::TrackLength() const {
   const auto& stages = stageElements.front().stageList;
   const RacingObstaclePass* const finish = stages.back()->Object().FindBelow<RacingObstaclePass>(Inactive::Include);
-  const float before = static_cast<float>(stages.size() - 1) * kSectionsOfAStage * RoadJourney::kSectionLength;
-  return RoadJourney::kStart + before + (finish ? finish->Object().LocalPosition().z : 0);
+  const float piece = trackList.front()->EndPoint->LocalPosition().z;  // all are alike
+  return RoadJourney::kStart + static_cast<float>(stages.size() - 1) * piece +
+         (finish ? finish->Object().LocalPosition().z : 0);
 }
 
 void RacingCtrl::RemoveTrack(RacingTrackCtrl& track) {

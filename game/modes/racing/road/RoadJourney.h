@@ -10,6 +10,7 @@
 // What a track leads through, in sections of 50 m. The endless road begins it anew at its end.
 struct RoadJourney {
   static constexpr float kSectionLength = 50;
+  static constexpr float kStart = -10;  // where the first piece of road begins
 
   // What comes only once.
   struct Sight {
@@ -40,8 +41,6 @@ struct RoadJourney {
   }
   // In sections.
   float PlaceAt(float z) const { return Repeat((z - kStart) / kSectionLength, static_cast<float>(sections.size())); }
-
-  static constexpr float kStart = -10;  // where the first piece of road begins
 
   DESCRIBE(RoadJourney, (), sections, sights, lights)
 };

@@ -117,7 +117,7 @@ void RacingFightPanel::OnFrame() {
 void RacingFightPanel::ShowGoal(const RacingCtrl& race) {
   const int best = RacingMgr::Instance().BestDis();
   GetChild("bar_way").SetVisible(!race.infinite || best > 0);
-  GetChild<ui::ProgressBar>("bar_way").SetMax(race.infinite ? static_cast<float>(best) : race.Length());
+  GetChild<ui::ProgressBar>("bar_way").SetMax(race.infinite ? static_cast<float>(best) : race.TrackLength());
   GetChild("com_score/row_best").SetVisible(race.infinite && best > 0);
   GetChild<ui::Text>("com_score/text_best").SetText(Format("{0:0.00}", static_cast<float>(best) / kKilometre));
 }
