@@ -52,26 +52,14 @@ void main() {
 #endif
 
 #ifdef FRAGMENT
+#include "include/Noise.glsl"
+
 // Linear light that the screen shows as 222 or so: a white suit is brighter than any wall.
 const float kBrightest = 0.76;
 const float kStainsPerMetre = 1.7;
 const float kGritPerMetre = 36.0;
 const float kWearPerMetre = 0.23;
 const float kGritVanishes = 0.046;  // metres to a pixel
-
-// Four at once, each from -0.5 to 0.5.
-vec4 Hashes(vec4 x, vec4 y) {
-  vec4 mixed = fract(x * 0.1031 + y * 0.3713) + fract(y * 0.0973 - x * 0.2171);
-  return fract(mixed * (mixed + 33.33) * (mixed + 7.7)) - 0.5;
-}
-
-float Smooth(vec2 point) {
-  vec2 cell = floor(point);
-  vec2 within = smoothstep(0.0, 1.0, point - cell);
-  vec4 corners = Hashes(cell.x + vec4(0, 1, 0, 1), cell.y + vec4(0, 0, 1, 1));
-  vec2 sides = mix(corners.xy, corners.zw, within.y);
-  return mix(sides.x, sides.y, within.x);
-}
 
 // By how much the paint is lighter or darker here. Stains and wear that are seen from the side would be drawn out into
 // long streaks, so they fade.

@@ -23,6 +23,8 @@ void main() {
 #endif
 
 #ifdef FRAGMENT
+#include "include/Noise.glsl"
+
 const float kBrightest = 0.76;
 const vec3 kSoil = vec3(0.42, 0.27, 0.13);
 const float kTuftPixels = 26.0;
@@ -31,20 +33,10 @@ const float kLargest = 3.2;
 const float kTall = 0.34;  // of its cell
 const float kWide = 0.40;
 
-vec4 Hashes(vec2 cell) {
+// Of a tuft, each from -0.5 to 0.5.
+vec4 ChancesOf(vec2 cell) {
   vec4 mixed = fract(cell.x * vec4(0.1031, 0.1137, 0.0973, 0.1291) + cell.y * vec4(0.3713, 0.2917, 0.3319, 0.2713));
   return fract(mixed * (mixed + 33.33) * (mixed.yzwx + 7.7)) - 0.5;
-}
-
-float Smooth(vec2 point) {
-  vec2 cell = floor(point);
-  vec2 within = smoothstep(0.0, 1.0, point - cell);
-  vec4 x = cell.x + vec4(0, 1, 0, 1);
-  vec4 y = cell.y + vec4(0, 0, 1, 1);
-  vec4 mixed = fract(x * 0.1031 + y * 0.3713) + fract(y * 0.0973 - x * 0.2171);
-  vec4 corners = fract(mixed * (mixed + 33.33) * (mixed + 7.7)) - 0.5;
-  vec2 sides = mix(corners.xy, corners.zw, within.y);
-  return mix(sides.x, sides.y, within.x);
 }
 
 // How much lighter or darker the tuft of this cell is here, and what lies in its shadow. `away` leads up on the screen,
@@ -52,7 +44,7 @@ float Smooth(vec2 point) {
 float Tuft(vec2 place, vec2 away, float reach, vec2 shadow, float pixel) {
   place.x += fract(floor(place.y) * 0.618) * 3.0;  // or they would stand in columns
   vec2 cell = floor(place);
-  vec4 chance = Hashes(cell);
+  vec4 chance = ChancesOf(cell);
   vec2 from = place - cell - 0.5 - chance.xy * 0.36;
   float across = away.x * from.y - away.y * from.x;
   float up = dot(from, away) / reach + kTall * 0.5;
