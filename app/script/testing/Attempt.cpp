@@ -116,6 +116,32 @@ class Attempt {
   double seconds = 0;
 };
 
+template <class Test>
+NpcController* FirstLiving(const MainController& mission, Test isMeant) {
+  const auto one = std::ranges::find_if(mission.AllNpcList, [&](const Ref<NpcController>& npc) {
+    return npc && npc->IsAlive() && !npc->invincible2All && isMeant(*npc);
+  });
+  return one == mission.AllNpcList.end() ? nullptr : one->Get();
+}
+
+// By a target's shot, if there is one.
+void KillPlayer(const MainController& mission) {
+  PlayerController& player = *mission.PlayerCtrl();
+  const auto* const shooter = FirstLiving(mission, [&](auto& npc) { return mission.CheckTarget(&npc); });
+  const Vec3 toShooter = shooter ? shooter->Object().Position() - player.Object().Position() : Vec3::Zero;
+  player.OnHit({.damage = player.curHp, .direction = Normalize(toShooter), .hitType = HitType::Npc});
+}
+
+// Whose death loses the mission in that way.
+NpcController* VictimFor(MissionFailType way, const MainController& mission) {
+  return FirstLiving(mission, [&](const NpcController& npc) {
+    if (way == MissionFailType::非目标死亡) return !mission.CheckTarget(&npc);
+    return std::ranges::any_of(mission.failElements, [&](const FailElement& rule) {
+      return rule.type == way && Lists(rule.Targets, npc.Object());
+    });
+  });
+}
+
 }  // namespace
 
 bool SolveMission(ScriptedPlayer& player, const std::string& folder, bool withPictures) {
@@ -151,33 +177,14 @@ void LoseMission(ScriptedPlayer& player, MissionFailType way) {
   attempt.Begin();
   player.Advance(kFirstLook);
   MainController& mission = *MainController::Instance;
-  const auto firstLiving = [&](auto isMeant) {
-    const auto one = std::ranges::find_if(mission.AllNpcList, [&](const Ref<NpcController>& npc) {
-      return npc && npc->IsAlive() && !npc->invincible2All && isMeant(*npc);
-    });
-    return one == mission.AllNpcList.end() ? nullptr : one->Get();
-  };
-  const auto isListed = [&](const NpcController& npc) {
-    return std::ranges::any_of(mission.failElements, [&](const FailElement& rule) {
-      return rule.type == way && Lists(rule.Targets, npc.Object());
-    });
-  };
   if (way == MissionFailType::关卡超时) {
     mission.missionTime = Clock::kStepLength;
   } else if (way == MissionFailType::玩家死亡) {
-    PlayerController& self = *mission.PlayerCtrl();
-    const NpcController* const shooter =
-        firstLiving([&](const NpcController& npc) { return mission.CheckTarget(&npc); });
-    const Vec3 from = shooter ? shooter->Object().Position() : Vec3::Zero;
-    self.OnHit(
-        {.damage = self.curHp, .direction = Normalize(from - self.Object().Position()), .hitType = HitType::Npc});
-  } else {
-    NpcController* const victim =
-        way == MissionFailType::非目标死亡
-            ? firstLiving([&](const NpcController& npc) { return !mission.CheckTarget(&npc); })
-            : firstLiving(isListed);
-    if (!victim) Fail("it can't be lost by {0}", WordOf(way));
+    KillPlayer(mission);
+  } else if (NpcController* const victim = VictimFor(way, mission)) {
     victim->Succumb(HitType::Bullet, HumanBone::Chest);
+  } else {
+    Fail("it can't be lost by {0}", WordOf(way));
   }
   if (attempt.End(kLongestMission)) Fail("it is won");
   attempt.WatchLoss();
