@@ -39,7 +39,7 @@ namespace {
 constexpr int kTrialWeaponLevel = 5;
 constexpr const char* kFirstMission = "Main_01_01";
 
-// Whether somebody has lost it by what he did, or by what was done to him.
+// Whether the mission was lost when somebody died or got away, rather than by time, bullets or film.
 bool IsDeed(MissionFailType type, std::optional<PhotoFailType> photoType) {
   using enum MissionFailType;
   constexpr MissionFailType kDeeds[] = {目标非意外死亡, 目标死亡, 目标抵达终点, 非目标死亡, 玩家击杀};

@@ -93,9 +93,9 @@ void RegisterMissionClasses(ClassRegistry& classes) {
   classes.Add<Figure>();
   classes.Add<GivesWay>();
   classes.Add<KeepClear>();
-  classes.Add<Weather>();
   classes.Add<Procession>();
   classes.Add<RotationController>();
   classes.Add<ScenePerformanceController>();
   classes.Add<SplineAnimator>();
+  classes.Add<Weather>();
 }

@@ -178,7 +178,7 @@ void PlayerController::OnHit(const Blow& blow, const DieCallback& dieCallback) {
     OnHurt();
   } else {
     AudioManager::Instance().PlaySound(GameSound::PlayerDie);
-    FallDown(*this, blow.direction);
+    FallDown(*this, blow.direction);  // that of a blow at the player leads back to the shooter
     EngineNotifications::RaiseMissionFail(MissionFailType::玩家死亡);
     if (dieCallback) dieCallback(*this);
   }
