@@ -2,40 +2,100 @@
 from walls import *
 
 def hills(m, r0, r1, h, cols, seed=1, n=40, base=0, a0=0, a1=360, floor=0.35):
-    """A ring of low-poly hills between two radii."""
-    rnd = random.Random(seed)
-    m.is_flat = True
-    rows = []
-    N = n if a1-a0 < 360 else n
-    for k in range(4):
-        r = r0+(r1-r0)*k/3
-        row = []
-        for i in range(N+1):
-            a = radians(a0+(a1-a0)*(i % n if a1-a0 >= 360 else i)/n)
-            rnd2 = random.Random(seed*1000+k*100+(i % n if a1-a0 >= 360 else i))
-            e = (0, .45, 1, .5)[k]*(floor+(1-floor)*(.5+.5*sin(a*3+seed)*cos(a*5+seed*2)))*h*rnd2.uniform(.75,
-                1.2)*(1 if a1-a0 >= 360 else min(1, 5*min(i, N-i)/N)) if k else 0
-            row.append((sin(a)*r*rnd2.uniform(.96, 1.04), cos(a)*r*rnd2.uniform(.96, 1.04), base+e))
-        rows.append(row)
-    for k in range(3):
-        for i in range(N):
-            c = shade(cols[min(k, len(cols)-1)], rnd.uniform(.96, 1.04)*.8)
-            A, B, C, D = rows[k][i], rows[k][i+1], rows[k+1][i+1], rows[k+1][i]
-            m.poly([A, C, D], c)
-            m.poly([A, B, C], shade(c, rnd.uniform(.98, 1.02)))
-            if k < 2 and r0 < 1200:
-                woods(m, (A, B, C, D), shade(cols[0], .62), random.Random(seed*7919+k*97+i))
-    m.is_flat = False
+    """A ring of hills as the middle sees it: its slopes up to the ridge. The near ones have fields, woods and farms."""
+    rnd, near, up, whole = random.Random(seed), r0 < 1200, 6, a1-a0 >= 360
+    across = n*2
+    def spot(i, k):
+        """Where column i meets row k, and how wooded it is there."""
+        own = random.Random(seed*7919+k*997+(i % across if whole else i))
+        i += own.uniform(-.3, .3)*(0 < i < across or whole)
+        a, t = radians(a0+(a1-a0)*i/across), (k+own.uniform(-.25, .25)*(0 < k < up))/up
+        ridge = floor+(1-floor)*(.5+.5*sin(a*3+seed)*cos(a*5+seed*2))+.07*sin(a*13+seed)+.05*sin(a*31+seed*3)
+        e = ridge*h*t**(1.15+.35*sin(a*17+seed*5))*(1.2-.2*t)*(1 if whole else min(1, 5*min(i, across-i)/across))
+        r = r0+(r1-r0)*2/3*t*(1+.06*sin(a*7+seed))
+        return V((sin(a)*r, cos(a)*r, base+e)), sin(a*11+seed+k*.9)*cos(a*19-k*1.3+seed*3)+(t-.5)*.7+own.uniform(-.2, .2)
+    spots = [[spot(i, k) for i in range(across+1)] for k in range(up+1)]
+    ids = [[m.vert(p) for p, _ in row] for row in spots]
+    wooded = lambda i, k: 0 <= k < up and spots[k][i][1] > .22
+    field, cells = None, [(i, k) for k in range(up) for i in range(across)]
+    for i, k in cells:
+        idx = ids[k][i], ids[k][i+1], ids[k+1][i+1], ids[k+1][i]
+        if near:
+            if not field or rnd.random() < .65:
+                field = shade(mix(cols[0], rnd.choice(FIELDS), .75), rnd.uniform(.94, 1.06))
+            m.face(idx, made(WOODS[0] if wooded(i, k) else field, GRASS))
+        around = [spots[q][j] for q, j in ((k, i), (k, i+1), (k+1, i+1), (k+1, i))]
+        corners = [p for p, _ in around]
+        if near and wooded(i, k):
+            woods(m, corners, not wooded(i, k-1), rnd)
+        elif near:
+            farmland(m, corners, rnd)
+        else:
+            tints = [mix(shade(cols[0], .85), cols[-1], min(1, max(0, .6-w))) for _, w in around]
+            m.blend(idx, tints)
+            if k == up-1:
+                treetops(m, corners[3], corners[2], tints[3], tints[2], rnd)
 
-def woods(m, corners, col, rnd):
-    """Clumps of trees on a slope."""
-    A, B, C, D = (V(p) for p in corners)
-    for _ in range(rnd.choice((0, 1, 1, 2))):
-        u, v = rnd.uniform(.1, .9), rnd.uniform(.1, .9)
-        for k in range(rnd.choice((4, 6, 9))):
-            s, t = min(1, max(0, u+rnd.gauss(0, .09))), min(1, max(0, v+rnd.gauss(0, .07)))
-            p = A+(B-A)*s+(C-B)*t if s > t else A+(D-A)*t+(C-D)*s  # on one of its two triangles
-            far_tree(m, *p, rnd.uniform(6, 11), shade(col, rnd.uniform(.85, 1.15)), rnd)
+WOODS = '#5f842a', '#67932a', '#52802c', '#7fa02c', '#5f8a24', '#98a030'
+FIELDS = '#a3c238', '#8cb032', '#bcc244', '#e2c552', '#84a82e', '#b0bc48', '#c79f58'
+
+def woods(m, corners, edge, rnd):
+    """Crowns that hide a wood's ground from those who look up the slope. edge: trunks show at its lower end."""
+    A, B, C, D = corners
+    n = max(2, round((B-A).length/max(10, A.length_squared/76000)))  # the farther, the fewer
+    for k in range(n):
+        s, t = (k+rnd.uniform(.2, .8))/n, (.07, .4)[k % 2]+rnd.uniform(0, .2)
+        far_crown(m, A.lerp(B, s).lerp(D.lerp(C, s), t), rnd.uniform(7, 10), rnd.choice(WOODS[1:]), rnd, edge and t < .3)
+
+def far_crown(m, p, r, col, rnd, trunk=True):
+    """The half of a tree that looks to the middle."""
+    out = V((-p.x, -p.y, 0)).normalized()
+    side = Z.cross(out)
+    top = p+Z*r*(1.5 if trunk else 1)
+    if trunk:
+        m.poly([p+side*x*r+Z*z*r for x, z in ((-.12, -.2), (.12, -.2), (0, 1.6))], '#6a4c36')
+    n, turn, tall = 10 if p.length < 1000 else 8, rnd.uniform(0, 1), rnd.uniform(.85, 1.05)
+    rim = [(cos(a)*q, sin(a)*q*tall) for a, q in ((2*pi*(k+turn)/n, rnd.uniform(.92, 1.05)) for k in range(n))]
+    ids = [m.vert(top+side*x*r+Z*z*r) for x, z in rim]
+    middle = m.vert(top+out*r*.85+Z*r*.15)
+    light = [made(shade(col, .9+.3*z), PLASTER) for _, z in rim]
+    for k in range(n):
+        j = (k+1) % n
+        m.blend((ids[k], ids[j], middle), (light[k], light[j], made(col, PLASTER)))
+
+def treetops(m, a, b, col, to, rnd):
+    """The ragged edge of a ridge whose trees are too far away to tell apart. They lean back, and so are as light as the slope."""
+    n = max(4, round((b-a).length/14))
+    back = V((a.x, a.y, 0)).normalized()*2.5+Z
+    low = [a.lerp(b, k/n) for k in range(n+1)]
+    high = [p+back*rnd.uniform(3, 12)*(0 < k < n) for k, p in enumerate(low)]
+    for k in range(n):
+        c, d = mix(col, to, k/n), mix(col, to, (k+1)/n)
+        m.blend([m.vert(p) for p in (low[k], low[k+1], high[k+1], high[k])], (c, d, shade(d, .94), shade(c, .94)))
+
+def farmland(m, corners, rnd):
+    """What stands on a field, and what parts it from the next."""
+    A, B, C, D = corners
+    if rnd.random() < .6:  # a hedge, or a wall of field stones
+        h, col = rnd.choice(((2.2, made('#6a9434', GRASS)), (2.8, made('#5f8a30', GRASS)), (1.5, '#d3c9b0')))
+        m.quad(A, B, B+Z*h, A+Z*h, col)
+    if rnd.random() < .3:  # a path up the slope
+        w = (B-A).normalized()*1.4
+        m.quad(A-w+Z, A+w+Z, D+w+Z, D-w+Z, '#dccb9c')
+    for _ in range(rnd.choice((0, 0, 0, 1, 1))):
+        far_crown(m, A.lerp(B, rnd.random()), rnd.uniform(4.5, 7), rnd.choice(WOODS[1:]), rnd)
+    if rnd.random() < .16:
+        farm(m, A.lerp(B, .5).lerp(D.lerp(C, .5), .4), rnd)
+
+def farm(m, p, rnd):
+    w, d, h, g = rnd.uniform(12, 18), rnd.uniform(8, 10), rnd.uniform(5.5, 7), rnd.uniform(3.5, 4.5)
+    col, tile = rnd.choice(('#efe6d2', '#e6cfa4', '#d9b08a', '#f1ece0')), made(rnd.choice(('#b5603f', '#a9503a', '#8f4a3a')), PANTILES)
+    with m.at(p.x, p.y, p.z+1.8, degrees(atan2(-p.x, p.y))+rnd.uniform(-40, 40)):
+        m.quad((-w/2, -d/2, -6), (w/2, -d/2, -6), (w/2, -d/2, 0), (-w/2, -d/2, 0), shade(col, .8))
+        m.facade((-w/2, -d/2, 0), (w/2, -d/2, 0), (w/2, -d/2, h), (-w/2, -d/2, h), col, round(w/3), 2, FLATS)
+        for s in (-1, 1):
+            m.poly([(s*w/2, -d/2*s, -6), (s*w/2, d/2*s, -6), (s*w/2, d/2*s, h), (s*w/2, 0, h+g), (s*w/2, -d/2*s, h)], shade(col, .93))
+        m.quad((-w/2-.5, -d/2-.6, h-.5), (w/2+.5, -d/2-.6, h-.5), (w/2+.5, 0, h+g), (-w/2-.5, 0, h+g), tile)
 
 def far_tree(m, x, y, z, r, col, rnd, tall=1.0):
     """A crown of few faces, for woods that only a scope tells from a hill's colour."""
