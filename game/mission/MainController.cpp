@@ -185,5 +185,8 @@ void MainController::HandleNotifEvent(const MissionEvent& event) {
   showKillCam = false;
   // When an unseen one comes to the end of his part, there is still the last victim to be seen.
   const auto* const person = event.sender->Find<NpcController>();
-  if (!person || !person->invincible2All) Film(cameraDeath, *event.sender, CameraDeath::Manner::AsItHappens);
+  if (person && person->invincible2All) return;
+  // Who comes through is shown from the front, unless something carries him.
+  const bool isSaved = person && AnyLists(passElements, *event.sender) && !event.sender->FindAbove<VehicleController>();
+  Film(cameraDeath, *event.sender, isSaved ? CameraDeath::Manner::Saved : CameraDeath::Manner::AsItHappens);
 }

@@ -42,7 +42,8 @@ constexpr int kSidesTried = 8;
 constexpr Vec3 kFromWreck{0, 3.2f, -12};  // on the side of the sniper, who has a free sight of it
 constexpr float kShareForPerson = 0.65f;
 constexpr Vec3 kFromSitter{0, 1, -4.2f};  // he is seen from the front: it was his face that had to be proved
-constexpr float kChaseSpeed = 2.5f;       // how eagerly it follows, per second
+constexpr Vec3 kFromSaved{-2.9f, 1, -3.5f};
+constexpr float kChaseSpeed = 2.5f;  // how eagerly it follows, per second
 constexpr float kTurnSpeed = 8;
 
 // A picture has its subject below the middle and a horizon above him, with some depth between the two.
@@ -260,6 +261,7 @@ bool CameraDeath::CanWatch(SceneObject& target) {
 }
 
 Vec3 CameraDeath::Wish() const {
+  if (manner == Manner::Saved) return Quat::LookRotation(Flat(-targetTrans->Forward())) * kFromSaved;
   const Ref<PlayerController> player = PlayerController::Instance;
   if (!player || (manner != Manner::Wreck && manner != Manner::AsPhotographed)) {
     const Vec3 wish = offsetTrans - Vec3::Up * kWatchedHeight;
@@ -282,8 +284,12 @@ void CameraDeath::Watch() {
   TakePlace(Wish());
   LookAtTarget();
   SetLive(true);
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (manner != Manner::Wreck && mission) {
+    Framing::ClearSight(Object().Position(), watched, &mission->Object(), targetTrans.Get());
+  }
 
-  if (manner == Manner::AsItHappens || manner == Manner::AsPhotographed) return;
+  if (manner >= Manner::AsItHappens) return;
   slowMotion = true;
   Time().SetScale(timeScale);
   After(Wait::Frames(frame), [this] { EndSlowMotion(); });

@@ -12,6 +12,7 @@ class CameraDeath : public CameraBase {
     Buried,      // likewise, and told by what lies on the target
     Wreck,       // likewise, from far enough for a blast, and the camera follows wherever the target is thrown
     AsItHappens,
+    Saved,          // likewise, from before him and aside: he may have come to somebody
     AsPhotographed  // likewise, and from the front
   };
   // One blast may kill several. Whom the level's rules name is shown, not who stood beside him.

@@ -4,6 +4,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
+#include "engine/effects/ParticleSystem.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameMode.h"
@@ -20,6 +21,7 @@
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/SceneryShapes.h"
 #include "game/player/cameras/XRayEnding.h"
+#include "game/player/effects/EffectManager.h"
 #include "game/player/weapons/HitInfo.h"
 #include "game/player/weapons/WeaponController.h"
 
@@ -39,7 +41,7 @@ constexpr float kLeastSeenLater = 0.4f;  // one more cut must be worth it
 constexpr float kWorthOfCut = 0.3f;
 constexpr float kReachOfFilm = 9;  // metres from the victim
 constexpr float kLeashWhenDown = 0.4f;
-constexpr float kShareOfShotInHole = 0.6f;
+constexpr float kShareOfShotInHole = 1.2f;
 constexpr float kFarthestWall = 100;
 constexpr float kLevelUntil = 0.5f;  // progress
 constexpr float kDrift = 4;          // degrees a second
@@ -173,6 +175,7 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
 
 void CameraKill::StartCam() {
   stage = Stage::Flight;
+  for (ParticleSystem* const stream : EffectManager::Instance().CurStreams()) earlierEffects.emplace_back(stream);
   isSlowMotion = true;
   Time().SetScale(KillMgr::kSlowMotion);
   SetVictimSpeed(0);
@@ -235,6 +238,7 @@ void CameraKill::Strike() {
   }
   ChanagePass();
   ClearTheSet();
+  FindHeap();
   // The hole is cheated towards the camera, which would only see its edge.
   if (xRay) xRay->Burst(route->Direction() * kShareOfShotInHole + Normalize(goal - killPoint));
 }
@@ -354,6 +358,7 @@ void CameraKill::EndSlowMotion() {
   isSlowMotion = false;
   Time().SetScale(1);
   SetVictimSpeed(1);
+  ClearTheSet();
 }
 
 void CameraKill::SetVictimSpeed(float speed) const {

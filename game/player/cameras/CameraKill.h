@@ -129,6 +129,7 @@ class CameraKill : public CameraBase {
   bool HidesCloseUp(const SceneObject& thing) const;
   void ChooseForeground();
   void ClearTheSet() const;
+  void FindHeap();
   void GrowBullet() const;
   void DoBlur();
   void DoBSC();
@@ -153,6 +154,7 @@ class CameraKill : public CameraBase {
   std::vector<Ref<NpcController>> struckBefore;         // by the same bullet
   float foregroundFrom = 1;                             // the progress from which he is drawn over the world
   std::vector<std::pair<Ref<SceneObject>, int>> cover;  // as sharp as he is, with the layers that they came from
+  std::vector<Ref<NpcController>> heap;                 // the dead on whom he will lie
   Ref<SceneObject> fleshWound;                          // under the X-ray, the hit point is on the skeleton instead
   Ref<XRayEnding> xRay;                                 // absent for a plain ending
   std::optional<BulletRoute> route;
@@ -178,6 +180,7 @@ class CameraKill : public CameraBase {
   Ref<PostEffect_Bokeh> lens;
   Ref<EffectController> bulletTrailEffect;
   std::vector<Ref<ParticleSystem>> particles;
+  std::vector<Ref<ParticleSystem>> earlierEffects;  // a blast that stood still would fill the background
   std::optional<::Shake> jolt;
   float joltSeconds = 0;
   float joltAge = 0;

@@ -13,6 +13,7 @@ constexpr float kHeadAboveItsBone = 0.13f;
 constexpr float kHeadRadius = 0.18f;  // with a hat
 constexpr float kWoundRadius = 0.16f;
 constexpr float kLimbRadius = 0.12f;
+constexpr float kHeapRadius = 0.5f;
 constexpr float kBulletRadius = 0.03f;
 constexpr float kRippleRadius = 1.2f;
 constexpr float kLyingLength = 1.7f;
@@ -94,6 +95,10 @@ void CameraKill::FilmFlight(float seconds) {
 void CameraKill::FilmFall(Vec3 place, float pulledBack, float seconds) {
   std::vector<Framing::Ball> subject = WholeBody();
   const std::size_t closeUp = CloseUp().size();
+  for (const Ref<NpcController>& other : heap) {
+    if (other && !sunkAt)
+      subject.push_back({other->animator->Bone(HumanBone::Hips)->Position(), kHeapRadius * pulledBack});
+  }
   for (Framing::Ball& limb : std::span(subject).subspan(closeUp)) {
     limb.center = Lerp(subject[closeUp - 1].center, limb.center, pulledBack);
   }

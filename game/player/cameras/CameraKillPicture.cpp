@@ -239,6 +239,20 @@ void CameraKill::ClearTheSet() const {
     if (!isInTheWay || isLeft || person->Object().FindAbove<VehicleController>()) continue;
     for (Renderer* const part : person->Object().FindAllBelow<Renderer>()) part->SetEnabled(false);
   }
+  if (isSlowMotion) return;
+  for (const Framing::Ball& part : BodyAsItWillLie()) {
+    Framing::ClearSight(restPoint, part.center, &mission->Object(), &npcHited->Object());
+  }
+}
+
+void CameraKill::FindHeap() {
+  constexpr float kReach = 1.6f;
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission || !npcHited) return;
+  for (NpcController* const person : mission->Object().FindAllBelow<NpcController>()) {
+    const bool isNear = Distance(person->Object().Position(), npcHited->Object().Position()) < kReach;
+    if (person != npcHited.Get() && isNear && person->Object().layer == Layer_Dead) heap.emplace_back(person);
+  }
 }
 
 // The farther off the camera stands at the impact, the larger the bullet has to be.
@@ -329,6 +343,9 @@ void CameraKill::PlayImpact() {
 // Particles live in game time, in which these would stand still.
 void CameraKill::KeepEffectsAtPace() const {
   for (const Ref<ParticleSystem>& stream : particles) {
+    if (stream) stream->playbackSpeed = KillMgr::RealTimePace();
+  }
+  for (const Ref<ParticleSystem>& stream : earlierEffects) {
     if (stream) stream->playbackSpeed = KillMgr::RealTimePace();
   }
 }

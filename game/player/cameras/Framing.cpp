@@ -8,9 +8,11 @@
 #include "engine/animation/Animator.h"
 #include "engine/district/District.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/Scenery.h"
 #include "engine/scene/SceneObject.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/vehicles/VehicleController.h"
 #include "game/player/effects/EffectManager.h"
 
 namespace Framing {
@@ -153,6 +155,27 @@ std::optional<Vec3> SplashIfSunk(const NpcController& person) {
   const Vec3 surface = AboveWater(head->Position());
   EffectManager::Instance().PlayEffect(kSplashEffect, nullptr, surface, Vec3::Zero, 1, kSplashSeconds);
   return surface;
+}
+
+void ClearSight(Vec3 place, Vec3 subject, const SceneObject* mission, const SceneObject* star) {
+  constexpr float kHeights[] = {0.5f, 1.1f, 1.65f};
+  constexpr float kHalfWidth = 0.45f;
+  constexpr float kOwnRoom = 0.9f;
+  if (!mission) return;
+  const Vec3 way = Normalize(subject - place);
+  const float length = Distance(place, subject);
+  for (const NpcController* const person : mission->FindAllBelow<NpcController>()) {
+    const SceneObject& body = person->Object();
+    // Nor may a vehicle go on without its rider.
+    if (&body == star || body.layer == Layer_Dead || body.FindAbove<VehicleController>()) continue;
+    const bool isBetween = std::ranges::any_of(kHeights, [&](float height) {
+      const Vec3 part = body.Position() + Vec3::Up * height;
+      const float along = Dot(part - place, way);
+      return along > 0 && along < length - kOwnRoom && Distance(place + way * along, part) < kHalfWidth;
+    });
+    if (!isBetween) continue;
+    for (Renderer* const part : body.FindAllBelow<Renderer>()) part->SetEnabled(false);
+  }
 }
 
 Vec3 MiddleOf(Subject subject, Vec3 place) {

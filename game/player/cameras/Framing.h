@@ -42,6 +42,9 @@ std::optional<Vec3> SplashIfSunk(const NpcController& person);
 // How much of a picture of that point is taken up by things right before the lens, 0 to 1. Dear.
 float Clutter(Vec3 place, Vec3 subject);
 
+// Whoever of the mission stands between the two is no longer drawn. For a cut: nobody misses them then.
+void ClearSight(Vec3 place, Vec3 subject, const SceneObject* mission, const SceneObject* star);
+
 // What a level camera at `place` looks at, to have the subject in the middle of its picture.
 Vec3 MiddleOf(Subject subject, Vec3 place);
 // The vertical field of view in which the subject keeps within that share of the picture, about its middle.

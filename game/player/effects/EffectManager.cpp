@@ -1,5 +1,6 @@
 #include "game/player/effects/EffectManager.h"
 
+#include "engine/effects/ParticleSystem.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Template.h"
 #include "game/core/Layers.h"
@@ -89,4 +90,15 @@ EffectController* EffectManager::CreateEffect(const EffectEntity* entity, bool d
   effect.Init(*entity);
   if (!dependent) effectsCtrlPool[entity].emplace_back(&effect);
   return &effect;
+}
+
+std::vector<ParticleSystem*> EffectManager::CurStreams() const {
+  std::vector<ParticleSystem*> streams;
+  for (const auto& [entity, effects] : effectsCtrlPool) {
+    for (const Ref<EffectController>& effect : effects) {
+      if (!effect || !effect->Object().IsActiveInHierarchy()) continue;
+      for (ParticleSystem* const stream : effect->Object().FindAllBelow<ParticleSystem>()) streams.push_back(stream);
+    }
+  }
+  return streams;
 }

@@ -30,6 +30,9 @@ class EffectManager : public TSingleton<EffectManager> {
   EffectController* GetEffectCtrl(std::string_view id, bool dependent);
   EffectController* CreateEffect(const EffectEntity* entity, bool dependent);
 
+  // Of all pooled effects that are to be seen now.
+  std::vector<ParticleSystem*> CurStreams() const;
+
   // Forgets the pooled effects, which are left to their scene.
   void ClearPool() { effectsCtrlPool.clear(); }
 
