@@ -19,6 +19,8 @@
 
 namespace {
 
+using People = std::vector<NpcController*>;
+
 std::set<std::string> KindsSought(const MainController& mission) {
   std::set<std::string> kinds;
   const auto add = [&](const auto& element) {
@@ -45,38 +47,24 @@ std::vector<std::string> WithHimself(const std::string& id, std::string_view oth
 
 bool WearsThings(const NpcController& person) { return !person.defaultEquips.empty() || !person.equipConfs.empty(); }
 
-}  // namespace
-
-void Casting::OnCreate() {
-  const auto* const mission = Object().Find<MainController>();
-  const MissionEntity* const row = CurrentMode().CampaignRow();
-  if (!mission || !row) return;
-
-  const std::set<std::string> sought = KindsSought(*mission);
-  std::vector<NpcController*> passersBy;
-  std::vector<NpcController*> cast;
+// All of a kind get the same one, so that a player tells them apart by what he was told, and by nothing else.
+void GiveHeads(const People& cast, size_t lot) {
   std::set<std::string> underHats;  // the hair of their other heads would show through
-  for (NpcController* const person : Object().FindAllBelow<NpcController>(Inactive::Include)) {
-    const auto* const mark = person->Object().Find<PasserBy>();
-    const bool isAnybody = mark && mark->IsEnabled() && !WearsThings(*person) && !sought.contains(person->npcEntityId);
-    (isAnybody ? passersBy : cast).push_back(person);
+  for (const NpcController* const person : cast) {
     if (WearsHat(*person)) underHats.insert(person->npcEntityId);
   }
-
-  // The mission's name decides, so that it always shows the same people and the game's random numbers are left alone.
-  size_t lot = std::hash<std::string>()(row->id);
-
-  // All of a kind get the same head, so that a player tells them apart by what he was told, and by nothing else.
-  std::map<std::string, int> seen;
   for (NpcController* const person : cast) {
     const NpcEntity* const kind = ConfigManager::Instance().GetNpcEntity(person->npcEntityId);
-    if (kind && !underHats.contains(kind->id)) {
-      const std::vector<std::string> heads = WithHimself(kind->id, kind->heads);
-      person->npcEntityId = heads[lot % heads.size()];
-    }
-    ++seen[person->npcEntityId];
+    if (!kind || underHats.contains(kind->id)) continue;
+    const std::vector<std::string> heads = WithHimself(kind->id, kind->heads);
+    person->npcEntityId = heads[lot % heads.size()];
   }
+}
 
+// Each becomes whoever of his candidates has been seen least.
+void Replace(const People& passersBy, const People& cast, const std::set<std::string>& sought, size_t lot) {
+  std::map<std::string, int> seen;
+  for (const NpcController* const person : cast) ++seen[person->npcEntityId];
   for (NpcController* const person : passersBy) {
     const NpcEntity* const kind = ConfigManager::Instance().GetNpcEntity(person->npcEntityId);
     std::vector<std::string> candidates = WithHimself(person->npcEntityId, kind ? kind->standIns : "");
@@ -85,4 +73,26 @@ void Casting::OnCreate() {
     person->npcEntityId = *std::ranges::min_element(candidates, {}, [&](const std::string& id) { return seen[id]; });
     ++seen[person->npcEntityId];
   }
+}
+
+}  // namespace
+
+void Casting::OnCreate() {
+  const auto* const mission = Object().Find<MainController>();
+  const MissionEntity* const row = CurrentMode().CampaignRow();
+  if (!mission || !row) return;
+
+  const std::set<std::string> sought = KindsSought(*mission);
+  People passersBy;
+  People cast;
+  for (NpcController* const person : Object().FindAllBelow<NpcController>(Inactive::Include)) {
+    const auto* const mark = person->Object().Find<PasserBy>();
+    const bool isAnybody = mark && mark->IsEnabled() && !WearsThings(*person) && !sought.contains(person->npcEntityId);
+    (isAnybody ? passersBy : cast).push_back(person);
+  }
+
+  // The mission's name decides, so that it always shows the same people and the game's random numbers are left alone.
+  const size_t lot = std::hash<std::string>()(row->id);
+  GiveHeads(cast, lot);
+  Replace(passersBy, cast, sought, lot);
 }
