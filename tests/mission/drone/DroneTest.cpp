@@ -88,8 +88,12 @@ TEST(Drone, TheViewGoesFromPadToGatlingAndBackToTheRifle) {
   stage.Strike("B", HitType::UavGatling);
   EXPECT_EQ(passes, 1);
 
+  ASSERT_TRUE(stage.AdvanceUntil([] { return !IsUp(PanelName::UAVShootPanel); }));
+  stage.Npc("Boss").Testinjerd();
   ASSERT_TRUE(stage.AdvanceUntil([] { return IsUp(PanelName::FightPanel); }));
-  EXPECT_FALSE(IsUp(PanelName::UAVShootPanel));
+  stage.Npc("Boss").Testinjerd();
+  const ui::Panel& hud = *FairyUIManager::Instance().GetPanelObj(PanelName::FightPanel);
+  EXPECT_FALSE(hud.Child("FightLable/markers").Children().empty()) << "an arrow points at him, though he hit before";
   EXPECT_FALSE(stage.Gatling().cameraUavGatling->IsLive());
   EXPECT_FALSE(stage.Uav().cameraTView->IsEnabled());
   EXPECT_TRUE(stage.Player().playerCamera->IsEnabled());
