@@ -186,6 +186,7 @@ void LoseMission(ScriptedPlayer& player, MissionFailType way) {
   } else {
     Fail("it can't be lost by {0}", WordOf(way));
   }
-  if (attempt.End(kLongestMission)) Fail("it is won");
+  attempt.End(kLongestMission);
+  if (MissionCtrl::CurrentState() != MissionState::Fail) Fail("it isn't lost by {0}", WordOf(way));
   attempt.WatchLoss();
 }
