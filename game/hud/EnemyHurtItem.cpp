@@ -17,6 +17,9 @@ constexpr float kLowShare = 0.2f;
 constexpr float kMetresWide = 1;
 constexpr float kLeastWidth = 32;
 
+// The share of the screen's height up to which a boss's bar stands, below the arcs on the scope's rim.
+constexpr float kHighest = 0.87f;
+
 }  // namespace
 
 void EnemyHurtItem::InitHurtItem(SceneObject& followed, Vec3 offset, BloodTipType barType, ui::ProgressBar& healthBar,
@@ -73,5 +76,11 @@ void EnemyHurtItem::OnLateFrame() {
   } else if (type == BloodTipType::Pvp && seen.z > 0) {
     const Vec3 beside = camera->WorldToViewportPoint(point + camera->Object().Right() * kMetresWide);
     bar->SetWidth(std::clamp((beside.x - seen.x) * Ui().Size().x, kLeastWidth, fullWidth));
+  } else if (type == BloodTipType::Boss && seen.z > 0) {
+    // While his head can be seen, so can his bar.
+    const float head = camera->WorldToViewportPoint(targetObj->Position()).y;
+    const bool isCut = seen.y > kHighest && head < 1;
+    const float share = isCut ? (kHighest - head) / (seen.y - head) : 1;
+    Ui().WorldMarkers().Follow(*bar, *targetObj, posOffset * share);
   }
 }

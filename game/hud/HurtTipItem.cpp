@@ -9,6 +9,7 @@
 namespace {
 
 constexpr float kArrowFadeSeconds = 0.4f;  // the last of its time
+constexpr float kShareOfLens = 0.97f;      // through the scope it lies along the rim, clear of whoever is aimed at
 
 }  // namespace
 
@@ -28,6 +29,8 @@ void HurtTipItem::OnLateFrame() {
   showTime -= Time().Delta();
   item->SetAlpha(Clamp01(showTime / kArrowFadeSeconds));
   if (showTime <= 0) item->SetVisible(false);
+  ui::Object* const lens = Ui().WorldMarkers().ShownLens();
+  item->SetScale(lens ? lens->Size().x * kShareOfLens / item->Size().x : 1);
 
   const Camera* const camera = Ui().WorldMarkers().View();
   if (!diren || !camera) return;

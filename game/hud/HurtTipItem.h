@@ -6,7 +6,8 @@ namespace ui {
 class Object;
 }
 
-// An arc around the middle of the screen that points toward one who has just hit the player.
+// An arc around the middle of the screen, or along the rim of the scope, that points toward one who has just hit the
+// player.
 class HurtTipItem : public Component {
  public:
   static constexpr float kShowSeconds = 2;

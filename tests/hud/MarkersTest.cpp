@@ -76,6 +76,21 @@ TEST_F(HudMarkers, TipsTurnTowardTheirTargets) {
   EXPECT_FALSE(Marker().IsShown());
 }
 
+TEST_F(HudMarkers, ThroughTheScopeArcsKeepOffWhoIsAimedAtAndABossBarStaysInView) {
+  Play();
+  Zoom(100);
+  const Ref<HurtTipItem> arc = GunHud::Open->Marks().CreateHurtTipItem(Point({0, 0, 50}));
+  arc->Hurt();
+  Frames(2);
+  EXPECT_GT(Marker().Size().x * Marker().Scale().x, Ui().Size().y * 0.9f);
+  Marker().Dispose();
+
+  GunHud::Open->Marks().AgentShowEnemyHurtItem(100, Point({0, 0.2f, 5}), /*isBoss=*/true);
+  Frames(2);
+  EXPECT_TRUE(Marker().IsShown());
+  EXPECT_GT(Marker().ToRoot({}).y, 50);
+}
+
 TEST_F(HudMarkers, AHealthBarWarnsOnceForEachThresholdAndGoesWhenItIsEmpty) {
   struct Case {
     float old, now;

@@ -44,8 +44,10 @@ void Markers::Move(Entry entry, const Camera* view) const {
   entry.marker->SetSwitch(Switch::InView, seen.z > 0 && IsInLens(rootPoint));
 }
 
+Object* Markers::ShownLens() const { return lens && lens->IsShown() ? lens.Get() : nullptr; }
+
 bool Markers::IsInLens(Vec2 rootPoint) const {
-  if (!lens || !lens->IsShown()) return true;
+  if (!ShownLens()) return true;
   const Vec2 middle = lens->Size() / 2;
   return Distance(lens->FromRoot(rootPoint), middle) < middle.x;
 }

@@ -25,6 +25,8 @@ class Markers {
   const Camera* View() const { return camera ? camera() : nullptr; }
   // While that circle is on show, the player looks through it, and markers outside it are hidden.
   void SetLens(Object& circle) { lens = &circle; }
+  // Null while it isn't on show.
+  Object* ShownLens() const;
   // `offset` is in metres of the world. Replaces what the marker followed before.
   void Follow(Object& marker, SceneObject& target, Vec3 offset = {});
   void Pin(Object& marker, Vec3 point);
