@@ -249,12 +249,12 @@ def target_stall(d):
         for row, water in enumerate(('#9fd0e4', '#6fb0cf')):
             for j in range(7):
                 x = -3+j-row*.5*(-1)**k
-                crest = [(max(-3.5, min(x+cos(a*pi/8)*.56, 3.5)), sin(a*pi/8)*.3) for a in range(9)]
+                crest = [(max(-3.5, min(x+cos(a*pi/24)*.56, 3.5)), sin(a*pi/24)*.3) for a in range(25)]
                 flat(m, [(crest[-1][0], -.4), (crest[0][0], -.4)]+crest, (0, 1.5*k-.65-.01*row, k-.5-.25*row), 1, water)
         for x, size in ((-2.4, .5), (.3, .38), (2.2, .55)):
-            for dx, r in ((-.7, .5), (0, .75), (.75, .45)):
-                disc = [(cos(a*pi/6), sin(a*pi/6)) for a in range(12)]
-                flat(m, disc, (x*(-1)**k+dx*size, 1.5*k-.645, k+.1), r*size*.6, '#fbfdf8')
+            for dx, r in ((-.85, .4), (-.35, .65), (.2, .8), (.8, .5)):  # round above, with one flat base
+                puff = [(cos(a*pi/20)*r, max(sin(a*pi/20)*r, -.25)) for a in range(40)]
+                flat(m, puff, (x*(-1)**k+dx*size*.7, 1.5*k-.645, k+.1), size*.6, shade(sky[k-1], 1.06))
     m.box((0, -.6, .57), (7.3, .4, .07), WOOD)
     for k in range(14):
         x, c = -3.25+k*.5, (RED, WHITE)[k % 2]
