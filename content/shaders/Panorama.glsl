@@ -16,9 +16,16 @@ void main() {
 #endif
 
 #ifdef FRAGMENT
+#include "include/Air.glsl"
 #include "include/Shadow.glsl"
 
-uniform sampler2D colors;  // the alpha tells what is left of the colour when something steps into the sun
+// A pavement, on which most shadows fall.
+const vec3 kPaint = vec3(0.39, 0.34, 0.27);
+const float kBrightest = 0.76;
+
+const vec3 kLampColor = vec3(1.6, 1.0, 0.42);  // of most
+
+uniform sampler2D colors;  // the alpha tells what is left of the green when something steps into the sun
 uniform highp sampler2D depths;
 uniform vec3 tileForward;
 uniform vec3 tileRight;
@@ -33,6 +40,16 @@ float MovingShare(vec3 point) {
   return mix(1.0, MovingLight(inFocus), Inside(inFocus) * hasMovingShadow);
 }
 
+// What is left of a colour on the screen when something steps into the sun. It isn't evenly less: the light of the sky
+// and of the lamps stays. A pavement at the same point stands for all that is there.
+vec3 Shade(float greenLeft, vec3 point) {
+  float sunToShade = 1.0 / clamp(greenLeft * greenLeft, 0.01, 0.99) - 1.0;
+  float ofLamps = max(sunColor.g * toSun.y / sunToShade - ambientAbove.g, 0.0) * min(lampStrength, 1.0);
+  vec3 inShade = ambientAbove + kLampColor * min(ofLamps, 1.0);
+  vec3 inSun = inShade + sunColor * (sunToShade * inShade.g / max(sunColor.g, 1e-3));
+  return Develop(Bleached(inShade * kPaint, kBrightest), point) / Develop(Bleached(inSun * kPaint, kBrightest), point);
+}
+
 void main() {
   float along = dot(direction, tileForward);
   vec2 uv = vec2(dot(direction, tileRight), dot(direction, tileUp)) / along * 0.5 + 0.5;
@@ -44,7 +61,9 @@ void main() {
   vec4 clip = aroundEyeToClip * vec4(direction, closeness);
   gl_FragDepth = depth < 1.0 ? min(clip.z / clip.w * 0.5 + 0.5, 1.0) : 1.0;
 
-  float share = hasMovingShadow > 0.0 ? MovingShare(eye + direction / closeness) : 1.0;
-  result = vec4(color.rgb * mix(color.a, 1.0, share), 1.0);
+  vec3 point = eye + direction / closeness;
+  float share = hasMovingShadow > 0.0 ? MovingShare(point) : 1.0;
+  if (share < 1.0) color.rgb *= mix(Shade(color.a, point), vec3(1.0), share);
+  result = vec4(color.rgb, 1.0);
 }
 #endif

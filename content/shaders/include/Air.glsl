@@ -19,6 +19,18 @@ vec3 SkyColor(vec3 direction) {
   return color + sunGlow * halo * smoothstep(-0.12, 0.08, height);
 }
 
+// Paint in the sun stays below `brightest`, or it would lose its hue. Gives what is left of its light.
+float Eased(vec3 light, float brightest) {
+  float peak = max(light.r, max(light.g, light.b)) / brightest;
+  return inversesqrt(sqrt(1.0 + peak * peak * peak * peak));
+}
+
+// The same, but strong light also bleaches: red brick in the evening sun would else be a flat orange.
+vec3 Bleached(vec3 light, float brightest) {
+  float eased = Eased(light, brightest);
+  return mix(light, vec3(dot(light, vec3(0.3, 0.6, 0.1))), (1.0 - eased) * 0.45) * eased;
+}
+
 // More colour, but least where there is much already; a soft shoulder, which keeps the folds of white clothes in the
 // sun; and contrast by day. From linear light to the screen's values.
 vec3 Tone(vec3 light) {

@@ -129,18 +129,6 @@ Surface ThisSurface() {
   return surface;
 }
 
-// Paint in the sun stays below `brightest`, or it would lose its hue. Gives what is left of its light.
-float Eased(vec3 light, float brightest) {
-  float peak = max(light.r, max(light.g, light.b)) / brightest;
-  return inversesqrt(sqrt(1.0 + peak * peak * peak * peak));
-}
-
-// The same, but strong light also bleaches: red brick in the evening sun would else be a flat orange.
-vec3 Bleached(vec3 light, float brightest) {
-  float eased = Eased(light, brightest);
-  return mix(light, vec3(dot(light, vec3(0.3, 0.6, 0.1))), (1.0 - eased) * 0.45) * eased;
-}
-
 // The share of light that a pane mirrors.
 float Mirroring(Surface surface) {
   float squared = surface.grazing * surface.grazing;
