@@ -79,13 +79,13 @@ TEST_F(HudMarkers, TipsTurnTowardTheirTargets) {
 TEST_F(HudMarkers, ThroughTheScopeArcsKeepOffWhoIsAimedAtAndABossBarStaysInView) {
   Play();
   Zoom(100);
-  const Ref<HurtTipItem> arc = GunHud::Open->Marks().CreateHurtTipItem(Point({0, 0, 50}));
+  const Ref<HurtTipItem> arc = CombatMarks::Open->CreateHurtTipItem(Point({0, 0, 50}));
   arc->Hurt();
   Frames(2);
   EXPECT_GT(Marker().Size().x * Marker().Scale().x, Ui().Size().y * 0.9f);
   Marker().Dispose();
 
-  GunHud::Open->Marks().AgentShowEnemyHurtItem(100, Point({0, 0.2f, 5}), /*isBoss=*/true);
+  CombatMarks::Open->AgentShowEnemyHurtItem(100, Point({0, 0.2f, 5}), /*isBoss=*/true);
   Frames(2);
   EXPECT_TRUE(Marker().IsShown());
   EXPECT_GT(Marker().ToRoot({}).y, 50);
