@@ -25,6 +25,7 @@ uniform float _Hole;  // how far from there the glass has fallen out
 const float kSplits = 15.0;
 const float kTurn = 6.2832;
 const float kCrack = 0.006;  // metres from its middle; beside it the glass is dark, so that it shows on any ground
+const float kRoomPale = 0.18;  // the glass had mirrored the sky over the room, whose bare colours would glow
 
 float Chance(float number) { return fract(sin(number * 12.9898 + dot(_Pane, vec4(3.1, 5.3, 7.7, 9.1))) * 4375.85); }
 
@@ -66,7 +67,8 @@ void main() {
   float intoRoom = min(intoHole, pastTeeth);
 
   vec3 lamps = surface.color.rgb * glowShine;
-  vec4 room = vec4(Room(surface, lamps), 1.0);
+  vec3 room = Room(surface, lamps);
+  room = mix(room, vec3(dot(room, vec3(0.3, 0.6, 0.1))), kRoomPale);
 
   // Each piece that still stands has turned a little, and is frosted with fine splits.
   float piece = split + (toRing < 0.0 ? 20.0 : 0.0);
@@ -80,7 +82,7 @@ void main() {
   vec3 edge = (surface.light + MirroredSky(surface)) * 0.7 + lamps * 1.5;
   glass = mix(glass, vec4(edge, 1.0), clamp((kCrack - toCrack) / pixel + 0.5, 0.0, 1.0) * far);
 
-  vec4 light = mix(glass, room, clamp(intoRoom / pixel + 0.5, 0.0, 1.0));
+  vec4 light = mix(glass, vec4(room, 1.0), clamp(intoRoom / pixel + 0.5, 0.0, 1.0));
   result = vec4(Shown(surface, light.rgb / light.a), 1.0) * light.a;
 }
 #endif
