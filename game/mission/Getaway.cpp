@@ -11,6 +11,7 @@
 #include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
+#include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
 #include "game/player/cameras/Framing.h"
@@ -25,25 +26,38 @@ constexpr float kChest = 1.1f;
 constexpr float kStride = 0.8f;
 constexpr float kHighestStep = 0.3f;
 constexpr std::size_t kLongestWay = 12;  // in strides
+constexpr std::size_t kLongestRide = 40;
 constexpr std::size_t kWorthRunning = 4;
+constexpr float kHalfVehicle = 2.5f;
 constexpr int kHeadings = 16;
 constexpr float kTowardsCamera = 0.2f;
 
 constexpr LayerMask kGround = LayerMask::Of({Layer_Scene});
 
+std::optional<RayHit> GroundBelow(Vec3 place) {
+  return Physics().RayNearest({place + Vec3::Up * kChest, -Vec3::Up}, kChest + kHighestStep, kGround);
+}
+
+// A ship that the level brings along may turn away under him.
+bool IsOnFirmGround(Vec3 feet) {
+  const auto ground = GroundBelow(feet);
+  return ground && !ground->object->FindAbove<MissionCtrl>();
+}
+
 std::optional<Vec3> GroundAt(Vec3 place) {
-  const auto ground = Physics().RayNearest({place + Vec3::Up * kChest, -Vec3::Up}, kChest + kHighestStep, kGround);
+  const auto ground = GroundBelow(place);
   const bool isDry = ground && Framing::AboveWater(ground->point) == ground->point;
   return isDry && std::abs(ground->point.y - place.y) < kHighestStep ? std::optional(ground->point) : std::nullopt;
 }
 
-// As far as he could run that way.
-std::vector<Vec3> WayAlong(Vec3 from, Vec3 direction) {
+// As far as he could go that way. `ownRoom` is what his vehicle takes up ahead of him.
+std::vector<Vec3> WayAlong(Vec3 from, Vec3 direction, std::size_t longest = kLongestWay, float ownRoom = 0) {
   std::vector<Vec3> way{from};
-  while (way.size() <= kLongestWay) {
+  if (!IsOnFirmGround(from)) return way;
+  while (way.size() <= longest) {
     const std::optional<Vec3> next = GroundAt(way.back() + direction * kStride);
     // Clear of his own body.
-    const Vec3 ahead = way.back() + Vec3::Up * kChest + direction * kStride;
+    const Vec3 ahead = way.back() + Vec3::Up * kChest + direction * (kStride + ownRoom);
     if (!next || Framing::Obstacle(ahead, direction, kStride)) break;
     way.push_back(*next);
   }
@@ -55,8 +69,12 @@ class Getaway : public Movement {
  public:
   Getaway() : Movement("Getaway") {}
 
-  void Begin(std::vector<Vec3> way) {
+  void Begin(std::vector<Vec3> way, const Movement* likeBefore = nullptr) {
     run.points.points = std::move(way);
+    if (likeBefore) {
+      run.moveAnimId = likeBefore->MoveAnim();
+      run.speedMul = likeBefore->SpeedFactor();
+    }
     run.keepHorizontal = false;
     Enter(run);
   }
@@ -115,4 +133,16 @@ void ShowWhoGetsAway(MainController& mission) {
   mission.cameraDeath->Watch();
   auto* const person = (*seen)->Find<NpcController>();
   if (person && mission.CheckKillTarget(person)) MakeOff(*person, mission.cameraDeath->Object().Position());
+}
+
+void LetGoOn(const MainController& mission) {
+  if (mission.ArrivedBehaviorAbleList.empty()) return;
+  const Ref<IBehaviorAble> actor = mission.ArrivedBehaviorAbleList.back();
+  const auto* const before = actor ? dynamic_cast<Movement*>(actor->CurAction()) : nullptr;
+  if (!before || !actor->IsAlive()) return;
+  SceneObject& body = actor->CurTransform();
+  const Vec3 ahead = Normalize(Flat(body.Forward()));
+  std::vector<Vec3> way = body.Find<VehicleController>() ? WayAlong(body.Position(), ahead, kLongestRide, kHalfVehicle)
+                                                         : WayAlong(body.Position(), ahead);
+  if (way.size() > 1) body.Add<Getaway>().Begin(std::move(way), before);
 }

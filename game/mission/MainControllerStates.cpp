@@ -159,6 +159,10 @@ void MainController::Conclude(const Verdict& verdict) {
   const bool hasPicture = !cameraDeath || cameraDeath->IsLive();
   if (!verdict.won && !hasPicture && verdict.failType != MissionFailType::玩家死亡) ShowWhoGetsAway(*this);
 
+  if (verdict.failType == MissionFailType::目标抵达终点 || verdict.photoFailType == PhotoFailType::目标抵达终点) {
+    LetGoOn(*this);
+  }
+
   if (!photoJudgeCtrl) return MissionCtrl::Conclude(verdict);
   photoJudgeCtrl->CurFailType = verdict.photoFailType;
   SetCurMissionState(verdict.won ? MissionState::Pass : MissionState::Fail);

@@ -54,15 +54,19 @@ bool Movement::EndsAt(const Waypoint& waypoint) const {
   return Route().mode == RouteMode::Once && &waypoint == &Route().waypoints.back();
 }
 
-float Movement::Speed() const {
+float Movement::SpeedFactor() const {
   const float factor = Goal().speedMul > 0 ? Goal().speedMul : Route().speedMul;
-  return behaviorAble->CurMoveSpeed() * (factor > 0 ? factor : 1);
+  return factor > 0 ? factor : 1;
 }
 
-void Movement::PlayMoveAnim() {
+float Movement::Speed() const { return behaviorAble->CurMoveSpeed() * SpeedFactor(); }
+
+std::string Movement::MoveAnim() const {
   const std::string& chosen = Goal().moveAnimId.empty() ? Route().moveAnimId : Goal().moveAnimId;
-  behaviorAble->ChangeAnim(chosen.empty() ? behaviorAble->DefaultAnim(Gait()) : chosen);
+  return chosen.empty() ? behaviorAble->DefaultAnim(Gait()) : chosen;
 }
+
+void Movement::PlayMoveAnim() { behaviorAble->ChangeAnim(MoveAnim()); }
 
 void Movement::StepToward(Vec3 target, float seconds) {
   SceneObject& body = behaviorAble->CurTransform();

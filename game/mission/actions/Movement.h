@@ -7,6 +7,11 @@
 // The base of the actions that lead an actor along waypoints. A route that is walked once completes at its last point,
 // after the wait there; the others go on until the action is exited.
 class Movement : public ActionBase {
+ public:
+  // How the actor goes at present, for one who shall go on like that.
+  std::string MoveAnim() const;
+  float SpeedFactor() const;
+
  protected:
   using ActionBase::ActionBase;
 
