@@ -35,6 +35,8 @@ const vec4 kFinishes[12] = vec4[](
     vec4(0.0, 0.0, 0.42, 0.36),
     vec4(0.34, 0.09, 0.16, 0.04));
 
+const int kAsphalt = 3;
+const float kTrodden = 0.45;
 const int kLeaves = 10;
 const float kLeavesPale = 0.22;  // or gardens would glare in the sun
 
@@ -48,6 +50,9 @@ void main() {
     // They stay green under yellow lamps.
     lampLight = mix(lampLight, dot(lampLight, vec3(0.3, 0.6, 0.1)) * vec3(0.65, 0.9, 0.7), 0.7);
   }
+  float white = LyingSnow() * (stuff == kAsphalt ? kTrodden : 1.0);
+  paint.rgb = mix(paint.rgb, kSnow, white);
+  finish *= 1.0 - 0.6 * white;
 }
 #endif
 

@@ -19,6 +19,9 @@ void main() {
   lampLight = mix(lampLight, dot(lampLight, vec3(0.3, 0.6, 0.1)) * vec3(0.65, 0.9, 0.7), 0.7 * green);
   float lawn = green * smoothstep(0.75, 0.95, worldNormal.y);
   paint.rgb = mix(paint.rgb, vec3(dot(paint.rgb, vec3(0.3, 0.6, 0.1))), kLawnsPale * lawn);
+  float white = LyingSnow();
+  paint.rgb = mix(paint.rgb, kSnow, white);
+  row.y *= 1.0 - white;
 }
 #endif
 

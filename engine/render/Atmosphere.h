@@ -48,6 +48,8 @@ struct Atmosphere {
   float lamps = 0;         // strength of the lamps' light
   float bloom = 0;
 
+  float snow = 0;  // how much of it lies on the scenery, 0 to 1
+
   bool operator==(const Atmosphere&) const = default;
 
   // On the way from this light to that one, 0 to 1. The clouds take its colours, but stay of their kinds.

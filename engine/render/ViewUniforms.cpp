@@ -28,4 +28,5 @@ ViewUniforms::ViewUniforms(const ViewPoint& view, const Atmosphere& air, const F
             {{fog.color.r, fog.color.g, fog.color.b}, fog.start}},
       shadows(shadows),
       fogPerMetre(fog.enabled ? 1 / std::max(fog.end - fog.start, kShortestFog) : 0),
-      pixelWidth(2 * view.halfHeight / static_cast<float>(view.height)) {}
+      pixelWidth(2 * view.halfHeight / static_cast<float>(view.height)),
+      snow(air.snow) {}

@@ -32,4 +32,5 @@ struct alignas(16) ViewUniforms {
   float fogPerMetre = 0;
   float keepsShade = 0;  // 1: the alpha of the scenery tells how it would look in the shade
   float pixelWidth;      // of what is seen a metre away
+  float snow;
 };

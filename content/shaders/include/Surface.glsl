@@ -76,6 +76,10 @@ void PlaceVertex(vec3 sway, vec3 facing) {
   gl_Position = WorldToClip(worldPosition);
 }
 
+// How much of the paint the snow hides. It lies on whatever faces up.
+float LyingSnow() { return snow * smoothstep(0.45, 0.75, worldNormal.y); }
+const vec3 kSnow = vec3(0.74, 0.80, 0.90);
+
 #ifndef OWN_VERTEX_STAGE
 void main() { PlaceVertex(vec3(0.0), LocalNormal()); }
 #endif

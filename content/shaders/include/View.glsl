@@ -24,6 +24,7 @@ layout(std140) uniform View {
   float fogPerMetre;
   float keepsShade;
   float pixelWidth;  // of what is seen a metre away
+  float snow;
 };
 
 // The eye is taken off first. Kilometres from the origin, a matrix that held it would round the depths of near surfaces
