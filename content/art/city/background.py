@@ -1,8 +1,9 @@
 """What lies beyond the streets: hills and far houses."""
 from walls import *
 
-def hills(m, r0, r1, h, cols, seed=1, n=40, base=0, a0=0, a1=360, floor=0.35):
-    """A ring of hills as the middle sees it: its slopes up to the ridge. The near ones have fields, woods and farms."""
+def hills(m, r0, r1, h, cols, seed=1, n=40, base=0, a0=0, a1=360, floor=0.35, hidden=0, apart=1):
+    """A ring of hills as the middle sees it: its slopes up to the ridge. The near ones have fields, woods and farms.
+    hidden: so many rows at its foot lie behind houses, and nothing stands there; apart: how far the trees do."""
     rnd, near, up, whole = random.Random(seed), r0 < 1200, 6, a1-a0 >= 360
     across = n*2
     def spot(i, k):
@@ -26,23 +27,25 @@ def hills(m, r0, r1, h, cols, seed=1, n=40, base=0, a0=0, a1=360, floor=0.35):
             m.face(idx, made(WOODS[0] if wooded(i, k) else field, GRASS))
         around = [spots[q][j] for q, j in ((k, i), (k, i+1), (k+1, i+1), (k+1, i))]
         corners = [p for p, _ in around]
+        if near and k < hidden:
+            continue
         if near and wooded(i, k):
-            woods(m, corners, not wooded(i, k-1), rnd)
+            woods(m, corners, not wooded(i, k-1), rnd, apart)
         elif near:
             farmland(m, corners, rnd)
         else:
             tints = [mix(shade(cols[0], .85), cols[-1], min(1, max(0, .6-w))) for _, w in around]
             m.blend(idx, tints)
             if k == up-1:
-                treetops(m, corners[3], corners[2], tints[3], tints[2], rnd)
+                treetops(m, corners[3], corners[2], tints[3], tints[2], rnd, apart)
 
 WOODS = '#5f842a', '#67932a', '#52802c', '#7fa02c', '#5f8a24', '#98a030'
 FIELDS = '#a3c238', '#8cb032', '#bcc244', '#e2c552', '#84a82e', '#b0bc48', '#c79f58'
 
-def woods(m, corners, edge, rnd):
+def woods(m, corners, edge, rnd, apart=1):
     """Crowns that hide a wood's ground from those who look up the slope. edge: trunks show at its lower end."""
     A, B, C, D = corners
-    n = max(2, round((B-A).length/max(10, A.length_squared/76000)))  # the farther, the fewer
+    n = max(2, round((B-A).length/max(10, A.length_squared/76000)/apart))  # the farther, the fewer
     for k in range(n):
         s, t = (k+rnd.uniform(.2, .8))/n, (.07, .4)[k % 2]+rnd.uniform(0, .2)
         far_crown(m, A.lerp(B, s).lerp(D.lerp(C, s), t), rnd.uniform(7, 10), rnd.choice(WOODS[1:]), rnd, edge and t < .3)
@@ -63,9 +66,9 @@ def far_crown(m, p, r, col, rnd, trunk=True):
         j = (k+1) % n
         m.blend((ids[k], ids[j], middle), (light[k], light[j], made(col, PLASTER)))
 
-def treetops(m, a, b, col, to, rnd):
+def treetops(m, a, b, col, to, rnd, apart=1):
     """The ragged edge of a ridge whose trees are too far away to tell apart. They lean back, and so are as light as the slope."""
-    n = max(4, round((b-a).length/14))
+    n = max(4, round((b-a).length/14/apart))
     back = V((a.x, a.y, 0)).normalized()*2.5+Z
     low = [a.lerp(b, k/n) for k in range(n+1)]
     high = [p+back*rnd.uniform(3, 12)*(0 < k < n) for k, p in enumerate(low)]
@@ -133,11 +136,11 @@ def far_car(m, x, y, z, rot, rnd):
 
 WALL_KINDS = (TOWN, FLATS, FLATS, OFFICES)
 def far_house(m, x, y, w, d, h, col, kind, bay=3.2, floor=3.4, base=0):
-    """The walls that look to the middle."""
-    n, amid = max(1, round(h/floor)), max(abs(x), abs(y)) < 60
-    for a, u, L, seen in (((x-w/2, y-d/2, base), (1, 0, 0), w, y > 0), ((x+w/2, y-d/2, base), (0, 1, 0), d, x < 0),
-        ((x+w/2, y+d/2, base), (-1, 0, 0), w, y < 0), ((x-w/2, y+d/2, base), (0, -1, 0), d, x > 0)):
-        if seen or amid:
+    """The walls that somebody in the district can see: its eyes are up to 125 m from the middle."""
+    n, r = max(1, round(h/floor)), 125
+    for a, u, L, seen in (((x-w/2, y-d/2, base), (1, 0, 0), w, y-d/2 > -r), ((x+w/2, y-d/2, base), (0, 1, 0), d, x+w/2 < r),
+        ((x+w/2, y+d/2, base), (-1, 0, 0), w, y+d/2 < r), ((x-w/2, y+d/2, base), (0, -1, 0), d, x-w/2 > -r)):
+        if seen:
             Wall(m, a, u).facade(0, 0, L, h, col, max(1, round(L/bay)), n, kind)
 
 def far_roof(m, x, y, w, d, h, col, rnd):
@@ -146,12 +149,12 @@ def far_roof(m, x, y, w, d, h, col, rnd):
     edge, inner = shade(col, 1.12), h-.7
     for a, u, L in (((x-w/2, y-d/2, 0), (1, 0, 0), w), ((x+w/2, y-d/2, 0), (0, 1, 0), d), ((x+w/2, y+d/2, 0), (-1, 0, 0), w),
         ((x-w/2, y+d/2, 0), (0, -1, 0), d)):
-        Wall(m, a, u).bar(-.3, h-.6, L+.3, h+.35, -.45, .35, edge, False)
+        Wall(m, a, u).bar(-.3, h-.6, L+.3, h+.35, -.45, .35, edge, False, False)
     m.flatz(x-w/2, y-d/2, x+w/2, y+d/2, inner+.72, shade(felt, rnd.uniform(.92, 1.06)))
     m.box((x+w*.15, y+d*.1, h), (4, 4, 2.8), shade(col, .94))
     m.box((x+w*.15, y+d*.1, h+2.8), (4.4, 4.4, .25), edge)
     if rnd.random() < .4:
-        m.lathe((x-w*.2, y-d*.1, h), [(.9, 0), (.9, 1.8), (1.3, 1.9), (1.25, 4), (.1, 5)], '#8a6048', 7)
+        m.lathe((x-w*.2, y-d*.1, h), [(.9, 0), (1.3, 1.8), (1.25, 4), (.1, 5)], '#8a6048', 6)
     for q in range(3):
         m.box((x-w*.2+q*2.4, y+d*.25, h), (1.6, 1.3, 1.1), '#c3c8c8')
     if rnd.random() < .3:  # a roof garden
