@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/mission/actions/SideStep.h"
 #include "game/mission/actions/TorsoBlow.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
@@ -34,16 +35,21 @@ void Kill::LogicWork() {
     case State::Seek: LogicSeek(); break;
     case State::Near: LogicNear(); break;
     case State::Kill: LogicKill(); break;
-    case State::Wait:
-      if (RunsOut(timers.wait, Entry().attackWaitTime)) ChangeState(State::Seek);
-      break;
+    case State::Wait: LogicWait(); break;
   }
 }
 
 void Kill::ChangeState(State newState) {
   state = newState;
   if (state == State::Near) behaviorAble->ChangeAnim(Entry().nearAnimId);
-  if (state == State::Wait) behaviorAble->ChangeAnim(Entry().waitAnimId);
+  if (state == State::Wait) {
+    newPlace.reset();
+    if (!Entry().stepAnimId.empty() && TargetIsAlive()) {
+      if (!home) home = Object().Position();
+      newPlace = PlaceForSideStep(Object(), *home, AimedAt().Position());
+    }
+    behaviorAble->ChangeAnim(newPlace ? Entry().stepAnimId : Entry().waitAnimId);
+  }
   if (state == State::Kill) {
     behaviorAble->ChangeAnim(Entry().killAnimId);
     Frighten(Entry(), &Object());
@@ -86,6 +92,22 @@ void Kill::LogicKill() {
       timers.untilHit -= Time().Delta();
     }
     FaceTarget();
+  }
+}
+
+void Kill::LogicWait() {
+  if (RunsOut(timers.wait, Entry().attackWaitTime)) return ChangeState(State::Seek);
+  if (Entry().stepAnimId.empty() || !TargetIsAlive()) return;
+  if (!newPlace) return FaceTarget();
+  const Vec3 way = *newPlace - Object().Position();
+  const float step = behaviorAble->CurMoveSpeed() * Time().Delta();
+  if (Length(way) > step) {
+    behaviorAble->LookAtTarget(Turning::Smooth, *newPlace);
+    Object().SetPosition(Object().Position() + Normalize(way) * step);
+  } else {
+    Object().SetPosition(*newPlace);
+    newPlace.reset();
+    behaviorAble->ChangeAnim(Entry().waitAnimId);
   }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "game/core/ConstsHelper.h"
 #include "game/mission/actions/Attack.h"
@@ -15,12 +16,13 @@ class Kill : public Attack {
     float actTime = 30;              // seconds of attacking, over all targets, after which it completes; 0: 999
     float attackTime = 100;          // of one burst
     float attackWaitTime = 0.1f;     // after a burst, if there is a `waitAnimId`
+    std::string stepAnimId;          // with which he may change his place after a burst, if there is room
     float attackDamageDuration = 1;  // between two hits
     float attackToNpc = 100;
     float attackRadius = 10;
     float attackForce = ConstsHelper::NpcBulletForce;
 
-    DESCRIBE(KillAction, (AttackAction), nearAnimId, killAnimId, actTime, attackTime, attackWaitTime,
+    DESCRIBE(KillAction, (AttackAction), nearAnimId, killAnimId, actTime, attackTime, attackWaitTime, stepAnimId,
              attackDamageDuration, attackToNpc, attackRadius, attackForce)
   };
 
@@ -48,6 +50,7 @@ class Kill : public Attack {
   void LogicSeek();
   void LogicNear();
   void LogicKill();
+  void LogicWait();
   bool TargetInReach() const;
   void Strike();
   void Deliver(std::function<void()> hit);
@@ -57,6 +60,8 @@ class Kill : public Attack {
 
   State state = State::Seek;
   Timers timers;
+  std::optional<Vec3> home;      // where he stood before he first stepped aside
+  std::optional<Vec3> newPlace;  // on his way there
 
   DESCRIBE(Kill, (Component), killActions)
 };
