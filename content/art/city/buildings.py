@@ -206,7 +206,9 @@ def slope(m, a, b, c, d, col, rows=5, windows=0, rnd=random):
     n = (b-a).cross(d-a).normalized()
     for k in range(rows):
         s, t = k/rows, (k+1)/rows
-        m.quad(a.lerp(d, s)+n*.05, b.lerp(c, s)+n*.05, b.lerp(c, t), a.lerp(d, t), shade(col, (1, .955)[k % 2]*rnd.uniform(.98, 1.02)))
+        p, q, row = a.lerp(d, s), b.lerp(c, s), shade(col, (1, .955)[k % 2]*rnd.uniform(.98, 1.02))
+        m.quad(p+n*.05, q+n*.05, b.lerp(c, t), a.lerp(d, t), row)
+        m.quad(p-Z*.08, q-Z*.08, q+n*.05, p+n*.05, row)  # its lower edge, or the sky would show between the rows
     for k in range(windows):  # roof windows
         P = lambda u, v: a.lerp(d, v).lerp(b.lerp(c, v), u)+n*.1
         u = (k+.5)/windows
