@@ -17,6 +17,7 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/physics/SphereCollider.h"
 #include "engine/physics/Spline.h"
+#include "engine/render/Bend.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
@@ -32,6 +33,6 @@ void RegisterEngineClasses(ClassRegistry& classes) {
   classes.Add<BoxCollider, CapsuleCollider, CharacterJoint, ColliderGroup, MeshCollider, Ragdoll, Rigidbody,
               SphereCollider, Spline>();
   classes.Add<Animator, DecalRenderer, ParticleSystem, SequencePlayer, TrailRenderer>();
-  classes.Add<Camera, District, Light, MeshRenderer, Outline, OutlineEffect, SkinnedMeshRenderer>();
+  classes.Add<Bend, Camera, District, Light, MeshRenderer, Outline, OutlineEffect, SkinnedMeshRenderer>();
   classes.Add<SceneText>();
 }

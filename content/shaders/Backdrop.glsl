@@ -1,7 +1,16 @@
 // Hills and towers that stand behind the fog: their feet are lost in it, their tops rise out of it. At night their lamps
 // pierce it.
+#define OWN_VERTEX_STAGE
 #include "include/Surface.glsl"
 #pragma property _Shine 0
+
+#ifdef VERTEX
+// However the road bends, they stay.
+void main() {
+  PlaceVertex(vec3(0.0), LocalNormal());
+  gl_Position = aroundEyeToClip * vec4(worldPosition - eye, 1.0);
+}
+#endif
 
 #ifdef FRAGMENT
 uniform float _Shine;

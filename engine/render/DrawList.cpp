@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "engine/render/Bend.h"
 #include "engine/render/MeshBuffers.h"
 #include "engine/render/Panorama.h"
 #include "engine/render/Renderer.h"
@@ -51,7 +52,9 @@ void DrawList::Begin(const ViewPoint& newView, const Options& newOptions) {
 
 void DrawList::Add(Renderer& renderer) {
   const Bounds bounds = renderer.WorldBounds();
-  if (!frustum.Touches(bounds)) return;
+  // What stands still while the road bends is seen where it is.
+  const bool isBentIntoView = options.bend && frustum.Touches(options.bend->Around(bounds, view.position));
+  if (!isBentIntoView && !frustum.Touches(bounds)) return;
   const bool isScenery = renderer.AsScenery() != nullptr;
   if (isScenery) {
     farthestScenery = std::max(farthestScenery, FarthestDepth(view, bounds));

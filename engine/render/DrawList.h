@@ -11,6 +11,7 @@
 #include "engine/render/TriangleList.h"
 #include "engine/render/TriangleSieve.h"
 
+class Bend;
 class Panorama;
 class Renderer;
 class TriangleClusters;
@@ -48,6 +49,7 @@ class DrawList {
     float speck = 0;    // in pixels: sifting drops smaller triangles
     SceneryParts scenery = SceneryParts::All;
     const Panorama* panorama = nullptr;  // hides things behind the scenery that it shows
+    const Bend* bend = nullptr;
   };
 
   void Begin(const ViewPoint& newView, const Options& newOptions);

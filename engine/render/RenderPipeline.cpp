@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "engine/base/Log.h"
+#include "engine/render/Bend.h"
 #include "engine/render/Camera.h"
 #include "engine/render/CubeTexture.h"
 #include "engine/render/ImageEffect.h"
@@ -213,7 +214,8 @@ void RenderPipeline::DrawTile(Panorama::Tile& tile, Scenery& scenery) {
 
 void RenderPipeline::FillList(const Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail,
                               bool fromPanorama) {
-  DrawList::Options options{.tolerance = quality.tolerance, .lights = &lights, .speck = quality.speck};
+  DrawList::Options options{
+      .tolerance = quality.tolerance, .lights = &lights, .speck = quality.speck, .bend = camera.Object().Find<Bend>()};
   if (fromPanorama) {
     options.scenery = SceneryParts::Live;
     options.panorama = &panorama;
@@ -277,7 +279,10 @@ void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl:
   gl::BindTarget(target);
   if (!keepsDepth) gl::ClearDepth();
   if (Covers(&camera) && !camera.overlay) gl::ClearColor(camera.backgroundColor);
-  painter.SetView(inScene ? ViewUniforms(fitted, world.atmosphere, world.fog, shadows.Bind()) : ViewUniforms(fitted));
+  ViewUniforms uniforms =
+      inScene ? ViewUniforms(fitted, world.atmosphere, world.fog, shadows.Bind()) : ViewUniforms(fitted);
+  if (const Bend* const bend = camera.Object().Find<Bend>()) uniforms.bend = bend->Shares();
+  painter.SetView(uniforms);
   painter.SetSiftedIndices(list.SiftedIndices());
   if (fromPanorama) panorama.Draw(painter);
   painter.Draw(list, list.Solids());

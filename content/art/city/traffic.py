@@ -13,9 +13,10 @@ with m.moving("beams", "beam", uv=lambda p: (p.x/3, (-p.y-2.1)/11) if p.y < 0 el
     m.flatz(-3, -13.1, 3, -2.1, .04, '#ffe9bc')
     m.flatz(-1.6, 2.1, 1.6, 4.5, .04, '#c8281c')
 
-# For who looks along the road from behind the car: longer, and weaker.
+# For who looks along the road from behind the car: longer, and weaker. In pieces, which follow a road that bends.
 with m.moving("far_beams", "beam", uv=lambda p: (p.x/9, (-p.y-2)/78)):
-    m.flatz(-9, -80, 9, -2, .06, '#8c806a')
+    for y in range(-80, -2, 6):
+        m.flatz(-9, y, 9, y+6, .06, '#8c806a')
 
 with m.moving("wake", "spray", uv=lambda p: (p.x*4, p.y*.5)):
     for g in (-1, 1):

@@ -25,8 +25,14 @@ layout(std140) uniform View {
   float keepsShade;
   float pixelWidth;  // of what is seen a metre away
   float snow;
+  vec4 bend;         // by the square and the cube of the way ahead: aside and up
 };
 
 // The eye is taken off first. Kilometres from the origin, a matrix that held it would round the depths of near surfaces
 // into each other.
-vec4 WorldToClip(vec3 point) { return aroundEyeToClip * vec4(point - eye, 1.0); }
+vec4 WorldToClip(vec3 point) {
+  vec3 fromEye = point - eye;
+  float ahead = max(fromEye.z, 0.0);
+  fromEye.xy += (bend.xy + bend.zw * ahead) * (ahead * ahead);
+  return aroundEyeToClip * vec4(fromEye, 1.0);
+}

@@ -1,8 +1,10 @@
 #include "game/modes/racing/car/CameraRacing.h"
 
 #include <algorithm>
+#include <numbers>
 
 #include "engine/base/CatchUp.h"
+#include "engine/render/Bend.h"
 #include "engine/tween/Tweener.h"
 #include "game/modes/racing/RacingCtrl.h"
 #include "game/modes/racing/car/RacingCarCtrl.h"
@@ -15,6 +17,13 @@ constexpr float kNearPlane = 0.1f;
 constexpr float kWatchRate = 6;
 constexpr float kZoomRate = 5;
 constexpr float kFaintestBlur = 0.001f;
+
+// Where the road would lie if it weren't straight: in a winding valley, whose crests are so soft that nothing hides
+// behind them.
+Vec2 WayAt(double z) {
+  const auto wave = [z](double length) { return static_cast<float>(std::cos(z * 2 * std::numbers::pi / length)); };
+  return {wave(700) * 50 + wave(450) * 6, wave(560) * -5 + wave(280) * -0.6f};
+}
 
 float EasedTo(float from, float to, float rate) { return Lerp(from, to, CatchUpShare(rate, Time().Delta())); }
 
@@ -30,6 +39,7 @@ void CameraRacing::OnCreate() {
   radialBlur = &Object().FindOrAdd<RadialBlur>();
   radialBlur->blurFactor = 0;
   radialBlur->SetEnabled(false);
+  bend = &Object().FindOrAdd<Bend>();
 }
 
 void CameraRacing::Init(RacingCarCtrl* car) { targetCar = car; }
@@ -47,6 +57,7 @@ void CameraRacing::OnLateFrame() {
   if (isUnderWay || state == MissionState::Fail || state == MissionState::Paused) FollowCar();
   if (state == MissionState::Pass) WatchCar();
   Object().SetLocalPose(seat->LocalPosition(), seat->LocalRotation() * jolt->LocalRotation());
+  BendRoad();
 
   const float wanted = state == MissionState::Pass
                            ? FieldOfViewOfWinner()
@@ -61,9 +72,23 @@ void CameraRacing::FollowCar() {
   root->SetPosition({EasedTo(rig.x, car.x, SmoothTimeX), EasedTo(rig.y, car.y, SmoothTimeY), car.z});
 }
 
+void CameraRacing::BendRoad() {
+  constexpr float kStep = 100;  // half of what is seen through the fog
+  // Tracks of different lengths wind differently.
+  const RacingCtrl& race = *RacingCtrl::Instance;
+  const double z =
+      Object().Position().z + static_cast<double>(race.journey.sections.size()) * RoadJourney::kSectionLength;
+  const Vec2 here = WayAt(z);
+  const Vec2 perMetre = WayAt(z + 0.5) - WayAt(z - 0.5);
+  const auto aside = [&](float ahead) { return WayAt(z + ahead) - here - perMetre * ahead; };
+  bend->Follow(kStep, aside(kStep), aside(kStep * 2));
+  if (RacingSceneCtrl::Instance) RacingSceneCtrl::Instance->heading = Degrees(std::atan(perMetre.x));
+}
+
 void CameraRacing::WatchCar() {
   constexpr Vec3 kAboveHim{0, 2.6f, 0};  // shows less of the road, and more of the salute
-  const Quat toCar = Quat::LookRotation(targetCar->Object().Position() + kAboveHim - seat->Position());
+  const Vec3 car = targetCar->Object().Position() + kAboveHim - seat->Position();
+  const Quat toCar = Quat::LookRotation(car + bend->At(car.z));
   seat->SetRotation(Slerp(seat->Rotation(), toCar, CatchUpShare(kWatchRate, Time().Delta())));
   ChangeRadialBlurState(RadialBlurState::OFF);  // a burst over the line never ends
 }

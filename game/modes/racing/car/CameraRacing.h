@@ -9,6 +9,7 @@
 #include "game/modes/racing/car/RunningMode.h"
 #include "game/player/cameras/CameraBase.h"
 
+class Bend;
 class RacingCarCtrl;
 class RadialBlur;
 
@@ -67,10 +68,12 @@ class CameraRacing : public CameraBase {
   void WatchCar();
   float FieldOfViewOfWinner() const;
   void FadeBlur();
+  void BendRoad();
 
   Ref<RacingCarCtrl> targetCar;
   Ref<SceneObject> root;
   Ref<RadialBlur> radialBlur;
+  Ref<Bend> bend;
   RadialBlurState blurState = RadialBlurState::OFF;
   // The camera's pose is that of `seat`, turned by `jolt`. Each has its own tweens, so that a shake which ends in the
   // middle of a move leaves nothing askew.

@@ -12,6 +12,7 @@ namespace {
 
 constexpr float kLeastRoadAhead = 250;  // just before the next piece is laid
 constexpr float kClearShare = 0.62f;    // of the way to the fog's end
+constexpr float kFullCircle = 360;      // in degrees
 constexpr float kSceneShare = 0.95f;    // of what the camera draws
 
 }  // namespace
@@ -47,6 +48,7 @@ void RacingSceneCtrl::ReadLights() {
 }
 
 void RacingSceneCtrl::OnLateFrame() {
+  if (sceneObj) sceneObj->SetLocalRotation(Quat::Euler({0, -heading, 0}));
   const Ref<RacingCtrl> race = RacingCtrl::Instance;
   if (lights.empty() || !race || !race->carCtrl) return;
   const float place = race->journey.PlaceAt(race->carCtrl->Object().Position().z);
@@ -57,6 +59,7 @@ void RacingSceneCtrl::OnLateFrame() {
   const float end = to.place > from.place ? to.place : static_cast<float>(race->journey.sections.size());
   const float share = end > from.place ? Clamp01((place - from.place) / (end - from.place)) : 0;
   Rendering().atmosphere = from.air.Towards(to.air, share);
+  for (CloudLayer& layer : Rendering().atmosphere.clouds) layer.turn += heading / kFullCircle;
   Rendering().fog.color = from.fog + (to.fog - from.fog) * share;
 }
 

@@ -15,6 +15,7 @@ class RacingSceneCtrl : public Component {
   Ref<SceneObject> sceneObj;  // the sky; the skyline goes below it
   float sceneRadius = 235;    // as skylines are modelled
   Color fogColor;
+  float heading = 0;  // of the road, in degrees to the right: the distance passes by as it turns
 
   void OnCreate() override { Instance = this; }
   void OnLateFrame() override;
