@@ -117,6 +117,8 @@ std::vector<SceneObject*> WhoIsLeft(const MainController& mission) {
   const auto add = [&](const Ref<SceneObject>& target) {
     if (target && target->IsActive() && !IsDone(mission, *target)) left.push_back(target.Get());
   };
+  // Whom the gatling was to stop comes before whoever waits for the rifle.
+  for (const GatlingPassElement& element : mission.gatlingPassElements) std::ranges::for_each(element.Targets, add);
   for (const PassElement& element : mission.passElements) std::ranges::for_each(element.Targets, add);
   for (const PhotoElement& element : mission.photoPassElement.photoElementList) {
     if (mission.photoJudgeCtrl && mission.photoJudgeCtrl->CheckPassElement(element)) add(element.obj);

@@ -94,8 +94,7 @@ void PlayerController::TakeShot(std::function<void(const PhotoShot&)> callback) 
   if (framed == photoElementList.end()) return callback({.error = WhyNobodyIsFramed()});
   if (!CheckZoomValid()) return callback({.error = PhotoError::Zoom});
 
-  const Vec3 middle = playerCamera->WorldToViewportPoint(MiddleOf(*framed->obj));
-  const PhotoShot shot{.element = *framed, .place = {middle.x, middle.y}, .score = GetPhotoScore(*framed)};
+  const PhotoShot shot{.element = *framed, .score = GetPhotoScore(*framed)};
   const auto place = framed - photoElementList.begin();
   photoElementList.erase(framed);
   TimeMgr::SetTimeScale(0);

@@ -6,6 +6,6 @@ namespace ui {
 class Panel;
 }
 
-// Shows a shot's picture in the print's `image_photo`, which is larger than the window in the print that holds it: the
-// subject comes to lie in the window's middle, or as near to it as the picture reaches.
+// Shows a shot's picture in the print's `image_photo`, enlarged until the finder fills the window in the print that
+// holds it. Where the screen's shape differs from a phone's, a little more than the finder is seen.
 void ShowPrint(ui::Panel& print, const PhotoShot& shot);

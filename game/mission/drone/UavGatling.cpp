@@ -5,9 +5,11 @@
 
 #include "engine/animation/HumanBone.h"
 #include "engine/base/Clock.h"
+#include "engine/effects/DecalRenderer.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/Template.h"
 #include "game/core/AudioManager.h"
+#include "game/core/Layers.h"
 #include "game/core/notifications/PlayerInjured.h"
 #include "game/mission/BulletFlight.h"
 #include "game/mission/MissionCtrl.h"
@@ -29,6 +31,7 @@ namespace {
 
 constexpr float kGatlingReach = 500;
 constexpr float kShareOfForceInSplash = 0.5f;
+constexpr float kHoleSize = 0.2f;  // with the stone that breaks off
 
 }  // namespace
 
@@ -45,6 +48,7 @@ void UavGatling::OnCreate() {
 void UavGatling::OnStart() {
   curUav->Carry(Object());
   gatlingMod = CloneTemplate("Prefabs/Weapon/GatlingMod", modContainer.Get())->Find<GatlingMod>();
+  bulletHoles = CloneTemplate("Effects/BulletHoles")->Find<DecalRenderer>();
   ShowView(false);
 }
 
@@ -124,6 +128,10 @@ void UavGatling::OnFire() {
       mission->CreatePanic(hits.front().point, gun->panicRadius, PanicLevel::Level_3);
     }
     PlayShootEffect(ray, hits, *gun, RateOfFire::Hail);
+    const RayHit& end = hits.front();
+    if (end.object && (end.object->tag == Tag_Building || end.object->tag == Tag_Ground)) {
+      gun->bulletHoles->Paint(end.point, end.normal, kHoleSize, end.object.Get());
+    }
   };
   PoolManager::Instance().PlayFireLine(PoolManager::FireLineType::Gatling, gatlingMod->muzzlePoint->Position(),
                                        hits.front().point, strike);

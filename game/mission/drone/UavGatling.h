@@ -10,6 +10,7 @@
 
 class AudioClip;
 class CameraUavGatling;
+class DecalRenderer;
 class GatlingMod;
 class NpcController;
 class UavBase;
@@ -61,6 +62,7 @@ class UavGatling : public Component {
   std::shared_ptr<HitInfo> RecordSplash(const NpcController& npc, Vec3 impact) const;
 
   Ref<GatlingMod> gatlingMod;
+  Ref<DecalRenderer> bulletHoles;
   State m_State = State::Idle;
   float fireTimer = 0;
   bool barrelsTurn = false;

@@ -12,7 +12,7 @@ inline constexpr Vec2 kUpperRight{0.7f, 0.8f};
 inline constexpr Vec2 kCenter{0.45f, 0.5f};
 // What must be in the frame is the point so far above the subject's feet.
 inline constexpr Vec3 kAimPoint{0, 0.5f, 0};
-// About which a print of something other than a person is cut out.
+// Of something other than a person.
 inline constexpr Vec3 kMiddle{0, 0.95f, 0};
 
 // Both take a point of the viewport, with its depth in metres.

@@ -2,7 +2,6 @@
 
 #include <memory>
 
-#include "engine/base/Math.h"
 #include "game/mission/photo/PhotoRules.h"
 
 class Texture;
@@ -19,7 +18,6 @@ enum class PhotoError {
 struct PhotoShot {
   std::shared_ptr<Texture> picture{};
   PhotoElement element{};
-  Vec2 place{};  // of the subject's middle in the picture, as shares from its bottom left
   int score = 0;
   PhotoError error = PhotoError::None;
 };

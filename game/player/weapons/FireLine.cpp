@@ -3,11 +3,12 @@
 #include <utility>
 
 #include "engine/base/Clock.h"
+#include "engine/effects/TrailRenderer.h"
 #include "engine/scene/SceneObject.h"
 
 namespace {
 
-// The streak is seen neither right before the eye nor inside what it hits.
+// The head is seen neither right before the eye nor inside what it hits.
 constexpr float kHeadStart = 7;
 constexpr float kEndsShortBy = 2;
 
@@ -19,8 +20,10 @@ void FireLine::Init(Vec3 start, Vec3 end, std::function<void()> arrived) {
   endPos = end - dir * kEndsShortBy;
   flownSeconds = 0;
   canStart = true;
-  Object().SetPose(start + dir * kHeadStart, Quat::LookRotation(dir));
+  Object().SetPose(start + dir * tailStart, Quat::LookRotation(dir));
   Object().SetActive(true);
+  if (auto* const trail = Object().Find<TrailRenderer>()) trail->Clear();
+  Object().Move(dir * (kHeadStart - tailStart), Space::World);
 }
 
 void FireLine::OnFrame() {

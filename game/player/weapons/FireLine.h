@@ -10,6 +10,7 @@ class FireLine : public Component {
  public:
   float flySpeed = 10;    // metres a second
   float lifeTime = 0.1f;  // seconds
+  float tailStart = 7;    // metres from the gun, where the streak begins
 
   // Shows it. `arrived` runs once, at the end of the flight.
   void Init(Vec3 start, Vec3 end, std::function<void()> arrived);
@@ -25,5 +26,5 @@ class FireLine : public Component {
   bool canStart = false;
   std::function<void()> arrivedCallback;
 
-  DESCRIBE(FireLine, (Component), flySpeed, lifeTime)
+  DESCRIBE(FireLine, (Component), flySpeed, lifeTime, tailStart)
 };

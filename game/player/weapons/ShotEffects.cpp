@@ -15,6 +15,7 @@
 #include "game/core/Layers.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
+#include "game/player/cameras/Framing.h"
 #include "game/player/effects/EffectController.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/player/weapons/BulletPath.h"
@@ -27,8 +28,13 @@ constexpr float kImpactScale = 1.2f;  // a miss must be seen from hundreds of me
 constexpr float kImpactSeconds = 2;
 constexpr float kImpactVolume = 0.4f;  // heard at any distance, as it is seen
 
+constexpr float kHailScale = 2.2f;  // of a heavier bullet, seen from the air
 constexpr float kHailVolume = 0.6f;
 constexpr const char* kHailSounds[] = {"Audios/world/hail_1", "Audios/world/hail_2", "Audios/world/hail_3"};
+
+constexpr char kSplashEffect[] = "187";
+constexpr float kSplashScale = 0.8f;
+constexpr float kSplashSeconds = 3;
 
 constexpr char kGlassEffect[] = "188";
 constexpr char kGlassSound[] = "Audios/world/glass_1";
@@ -85,8 +91,19 @@ bool BreakWindowIn(const RayHit& wall, const Ray& shot) {
   return BreakWindow(end, kBeforeWall + kDeepestWindow) || BreakWindow(shot, wall.distance);
 }
 
-void RaiseDust(const RayHit& hit, RateOfFire rate) {
-  PlayOnSurface(kImpactEffect, hit, kImpactScale, kImpactSeconds);
+// What the ray hits below the surface is the bed.
+bool SplashInWater(const Ray& shot, const RayHit& hit) {
+  const float surface = Framing::AboveWater(hit.point).y;
+  if (surface <= hit.point.y || shot.origin.y <= surface) return false;
+  const Vec3 place = shot.origin + shot.direction * ((surface - shot.origin.y) / shot.direction.y);
+  EffectManager::Instance().PlayEffect(kSplashEffect, nullptr, place, Vec3::Zero, kSplashScale, kSplashSeconds);
+  return true;
+}
+
+void RaiseDust(const Ray& shot, const RayHit& hit, RateOfFire rate) {
+  if (!SplashInWater(shot, hit)) {
+    PlayOnSurface(kImpactEffect, hit, rate == RateOfFire::Single ? kImpactScale : kHailScale, kImpactSeconds);
+  }
   AudioManager& audio = AudioManager::Instance();
   if (rate == RateOfFire::Single) return audio.PlaySound(GameSound::HitItem, /*loop=*/false, kImpactVolume);
   // The ring of a single hit would stutter. It is another sound a hand's breadth further on.
@@ -134,7 +151,7 @@ void PlayShootEffect(const Ray& shot, std::span<const RayHit> hits, Component& g
   if (!IsOnPerson(hits.front())) {
     EngineNotifications::AfterKillShow(gun, [shot, hit = hits.front(), rate] {
       if (hit.object && hit.object->tag == Tag_Glass) return BreakGlass(hit);
-      if (!BreakWindowIn(hit, shot)) RaiseDust(hit, rate);
+      if (!BreakWindowIn(hit, shot)) RaiseDust(shot, hit, rate);
     });
   } else if (const RayHit* const wall = GetRaycastHitBlood(hits)) {
     EngineNotifications::AfterKillShow(gun, [wall = *wall] { SplashBlood(wall); });
