@@ -8,11 +8,22 @@
 #include "game/npc/NpcModelController.h"
 #include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraDeath.h"
 
 namespace {
 
 constexpr float kEndlessActTime = 999;
 constexpr float kTurnToTargetSeconds = 0.5f;
+constexpr float kPlayerFallsFor = 1.05f;  // seconds
+
+// The picture cuts from the fallen player to whoever has shot him, if he can be seen.
+void ShowShooter(const Ref<NpcController>& shooter) {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission || !mission->cameraDeath || mission->CurMissionState() != MissionState::Fail || !shooter) return;
+  CameraDeath& film = *mission->cameraDeath;
+  const bool isOnStage = shooter->IsAlive() && !shooter->invincible2All;
+  if (isOnStage && film.CanWatch(shooter->Object(), CameraDeath::Manner::AsPhotographed)) film.Watch();
+}
 
 }  // namespace
 
@@ -155,6 +166,9 @@ void Kill::HitPlayer(const KillAction& entry) const {
   player->OnHit({.damage = npcCtrl->AttackOf(entry.attackToPlayer),
                  .point = point,
                  .direction = Normalize(Object().Position() - point),
-                 .hitType = HitType::Npc});
+                 .hitType = HitType::Npc},
+                [shooter = npcCtrl](PlayerController& fallen) {
+                  fallen.After(Wait::Seconds(kPlayerFallsFor), [shooter] { ShowShooter(shooter); });
+                });
   npcCtrl->Testinjerd();
 }

@@ -253,8 +253,8 @@ void CameraDeath::MissionStateChangedCallback(MissionState oldState, MissionStat
   if (MissionCtrl* const mission = MissionCtrl::Current()) mission->SetCurMissionState(MissionState::Pass);
 }
 
-bool CameraDeath::CanWatch(SceneObject& target) {
-  SetTarget(&target, Manner::AsItHappens);
+bool CameraDeath::CanWatch(SceneObject& target, Manner newManner) {
+  SetTarget(&target, newManner);
   watched = PlaceOfTarget();
   ShapeSceneryAround(watched, Length(Wish()));
   return FindOffset(Wish());

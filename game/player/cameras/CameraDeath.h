@@ -31,7 +31,7 @@ class CameraDeath : public CameraBase {
 
   void SetTarget(SceneObject* target, Manner manner = Manner::SlowMotion, Importance importance = Importance::Named);
   // Takes it for its target if it can be seen from anywhere.
-  bool CanWatch(SceneObject& target);
+  bool CanWatch(SceneObject& target, Manner manner = Manner::AsItHappens);
   // From now on, if there is a target.
   void Watch();
 
