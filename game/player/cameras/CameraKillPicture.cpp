@@ -251,7 +251,8 @@ void CameraKill::FindHeap() {
   if (!mission || !npcHited) return;
   for (NpcController* const person : mission->Object().FindAllBelow<NpcController>()) {
     const bool isNear = Distance(person->Object().Position(), npcHited->Object().Position()) < kReach;
-    if (person != npcHited.Get() && isNear && person->Object().layer == Layer_Dead) heap.emplace_back(person);
+    const bool isDead = person->Object().layer == Layer_Dead && !person->invincible2All;  // as stage hands are
+    if (person != npcHited.Get() && isNear && isDead) heap.emplace_back(person);
   }
 }
 
