@@ -88,10 +88,11 @@ def towers():
 
 def sheet(seed, size, least, most, relief, cells=0, torn=0, curve=.055):
     """A level sheet, seen from below: size is that of its lumps across and along the wind."""
-    n = H*FINE
-    rise, turn = np.meshgrid((np.arange(n)[::-1]+.5)/n*SINE, (np.arange(W*FINE)+.5)/(W*FINE)*2*np.pi, indexing='ij')
+    n, over = H*FINE, 64  # over: drawn beyond both ends, or the blur would leave a seam
+    rise, turn = np.meshgrid((np.arange(n)[::-1]+.5)/n*SINE, (np.arange(-over, W*FINE+over)+.5)/(W*FINE)*2*np.pi, indexing='ij')
     far = np.sqrt(1-rise*rise)/(rise+curve)
-    x, y = np.sin(turn)*far/size[0], np.cos(turn)*far/size[1]
+    # Aside of the point where the edges of all octaves meet, which would cut the clouds along a line.
+    x, y = np.sin(turn)*far/size[0]+23.7, np.cos(turn)*far/size[1]+31.9
     bend = noise(x, y, seed+5, .45, 2)*torn
     x, y = x+bend, y-bend*.6
     d = noise(x, y, seed, 1, 6)
@@ -103,7 +104,7 @@ def sheet(seed, size, least, most, relief, cells=0, torn=0, curve=.055):
     k = relief*6/(.25+rise/SINE)**.5
     steep = 1/np.sqrt(1+(gx*k)**2+(gy*k)**2)
     open_ = np.clip(1.08-.34*soft+.5*(h-blurred(h, 9)), .2, 1)  # thin parts let the light through
-    paint = np.stack([.5-gx*k*steep/2, .5+gy*k*steep/2, open_, np.minimum(soft, 1)*ss(.01, .07, rise)], -1)
+    paint = np.stack([.5-gx*k*steep/2, .5+gy*k*steep/2, open_, np.minimum(soft, 1)*ss(.01, .07, rise)], -1)[:, over:-over]
     return paint.reshape(H, FINE, W, FINE, 4).mean((1, 3))
 
 if __name__ == "__main__":
