@@ -42,7 +42,8 @@ const float kLeavesPale = 0.22;  // or gardens would glare in the sun
 
 void main() {
   PlaceVertex(vec3(0.0), LocalNormal());
-  int stuff = min(int((1.0 - color.a) * (255.0 / 16.0) + 0.5), 11);
+  int stuff = int((1.0 - color.a) * (255.0 / 16.0) + 0.5);
+  if (stuff > 11) stuff -= 3;  // sand and leaves, for which the meadow's shader has more
   bond = kBonds[stuff];
   finish = kFinishes[stuff];
   if (stuff == kLeaves) {
