@@ -166,8 +166,9 @@ void ClearSight(Vec3 place, Vec3 subject, const SceneObject* mission, const Scen
   const float length = Distance(place, subject);
   for (const NpcController* const person : mission->FindAllBelow<NpcController>()) {
     const SceneObject& body = person->Object();
-    // Nor may a vehicle go on without its rider.
-    if (&body == star || body.layer == Layer_Dead || body.FindAbove<VehicleController>()) continue;
+    // Nor may a vehicle go on without its rider. What a stage hand carries may be the star.
+    const bool isLeft = body.layer == Layer_Dead || person->invincible2All || body.FindAbove<VehicleController>();
+    if (&body == star || isLeft) continue;
     const bool isBetween = std::ranges::any_of(kHeights, [&](float height) {
       const Vec3 part = body.Position() + Vec3::Up * height;
       const float along = Dot(part - place, way);
