@@ -68,7 +68,7 @@ void NpcMissileCtrl::OnHit(const Blow& blow) {
 
 Collider* NpcMissileCtrl::CurCollider() const { return Object().Find<Collider>(); }
 
-// Also after the kill camera: nothing strikes a player who has won.
+// Also after the kill camera: nothing strikes a player who has won, or flies through the eye of one who lies there.
 void NpcMissileCtrl::MissionStateChangedCallback(MissionState /*oldState*/, MissionState curState) {
-  if (curState == MissionState::Pass) Explode(Blast::Harmless);
+  if (curState == MissionState::Pass || curState == MissionState::Fail) Explode(Blast::Harmless);
 }
