@@ -5,6 +5,7 @@
 #include "game/core/notifications/AgentPlayerDie.h"
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/mission/drone/UavMgr.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/weapons/rockets/MissileCollider.h"
@@ -30,6 +31,7 @@ void NpcMissileCtrl::Init(float harm, SceneObject& target, const MissileParam& f
 void NpcMissileCtrl::OnCreate() {
   EngineNotifications::AgentPlayerDie.Add(this, [this] { Explode(Blast::Silent); });
   EngineNotifications::MissionStateChanged.Add(this, &NpcMissileCtrl::MissionStateChangedCallback);
+  UavMgr::Pass.Add(this, [this] { Explode(Blast::Harmless); });  // the way is clear, as the player is told
 }
 
 void NpcMissileCtrl::Steer() {
