@@ -283,7 +283,7 @@ TEST_F(SniperView, FliesToItsLockTargetOnce) {
   view.LockTarget(Put("Opponent", Tag_Npc, 200).Object(), [&] { ++arrivals; });
   Advance(2);
   EXPECT_EQ(arrivals, 1);
-  EXPECT_NEAR(Distance(view.Object().Position(), {0, 0.5f, 200}), view.lockKeepDis, 0.2f);
+  EXPECT_NEAR(Distance(view.Object().Position(), {0, 1.15f, 200}), view.lockKeepDis, 0.01f);
 }
 
 TEST_F(SniperView, TheDeathCameraFindsAFreeSightAndGivesTheTimeBack) {
