@@ -14,13 +14,16 @@
 
 namespace {
 
+// A track takes a minute, the endless road the best driver ten at most: who still drives after that never arrives.
+bool IsRacing() { return RacingCtrl::IsSniping() && Time().GameTime() < 600; }
+
 class FairTrack : public testing::TestWithParam<std::tuple<const char*, const char*>> {};
 
 TEST_P(FairTrack, CanBeDrivenWithoutTouchingAnything) {
   GameTest game;
   RacingCtrl& race = StartRace(game, std::get<0>(GetParam()), std::get<1>(GetParam()));
   RaceDriver driver;
-  while (RacingCtrl::IsSniping() && Time().GameTime() < 200) {
+  while (IsRacing()) {
     RemoveZombies(race);
     driver.Drive(game);
     const Vec3 place = race.carCtrl->Object().Position();
@@ -42,7 +45,7 @@ TEST(Race, WhoDoesNotSteerOrLeansOnTheRailLosesEvenTheFirstTracks) {
     for (const Steering::Dir held : {Steering::Dir::Forward, Steering::Dir::Left, Steering::Dir::Right}) {
       GameTest game;
       const RacingCtrl& race = StartRace(game, track);
-      while (RacingCtrl::IsSniping()) {
+      while (IsRacing()) {
         if (race.carCtrl->CheckBurstReady()) race.carCtrl->ChangeRunningMode(RunningMode::Burst);
         if (held == Steering::Dir::Left) race.carCtrl->TurningLeft();
         if (held == Steering::Dir::Right) race.carCtrl->TurningRight();
@@ -87,7 +90,7 @@ TEST(Race, TheEndlessRoadWearsDownTheBestDriverInTheStrongestCar) {
   const RacingCtrl& race = StartRace(game, "Racing_01_03", "105");
   RaceDriver driver;
   const double start = Time().GameTime();
-  while (RacingCtrl::IsSniping() && Time().GameTime() - start < 600) driver.Race(game, 0);
+  while (IsRacing()) driver.Race(game, 0);
   EXPECT_EQ(race.CurMissionState(), MissionState::Fail);
   EXPECT_GT(Time().GameTime() - start, 180);
 }
@@ -97,7 +100,7 @@ TEST(Race, TheWinnerCoastsOnAndIsPaidLessTheNextTime) {
   const RacingCtrl& race = StartRace(game, "Racing_01_01");
   EXPECT_EQ(race.Earnings().reward, 3000);
   RaceDriver driver;
-  while (RacingCtrl::IsSniping()) driver.Drive(game);
+  while (IsRacing()) driver.Drive(game);
   ASSERT_EQ(race.CurMissionState(), MissionState::Pass);
   game.Advance(12);
   EXPECT_EQ(race.carCtrl->Speed.z, race.carCtrl->MinSpeed);
