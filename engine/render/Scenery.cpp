@@ -1,5 +1,7 @@
 #include "engine/render/Scenery.h"
 
+#include <array>
+
 #include "engine/model/ModelFile.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/MeshBuffers.h"
@@ -91,6 +93,45 @@ Mesh MeshOf(ModelFile::Part part, const ModelFile::Node& node) {
   return mesh;
 }
 
+// Railings, ropes and the like, narrower than this. Finer than the texels of a shadow map, their shadows would break
+// into dashes, so there they are this wide.
+constexpr float kBarWidth = 0.07f;
+constexpr float kLeastBarLength = 0.4f;
+
+// The triangles of all bars, spread to that width.
+Mesh BarsOf(const Mesh& mesh) {
+  Mesh bars;
+  for (auto corner = mesh.indices.begin(); corner != mesh.indices.end(); corner += 3) {
+    std::array<Vec3, 3> points{mesh.positions[corner[0]], mesh.positions[corner[1]], mesh.positions[corner[2]]};
+    // The longest edge of half a bar runs across it, from the one side to the other; the second one runs along it.
+    const auto edgeFrom = [&](int point) { return Length(points[(point + 1) % 3] - points[point]); };
+    int shortest = 0;
+    int longest = 0;
+    for (const int edge : {1, 2}) {
+      if (edgeFrom(edge) < edgeFrom(shortest)) shortest = edge;
+      if (edgeFrom(edge) >= edgeFrom(longest)) longest = edge;
+    }
+    if (edgeFrom(longest) < kLeastBarLength || shortest == longest) continue;
+    const int along = 3 - shortest - longest;
+    Vec3& alone = points[(along + 2) % 3];
+    Vec3& start = points[along];
+    Vec3& end = points[(along + 1) % 3];
+    const Vec3 direction = Normalize(end - start);
+    const Vec3 across = alone - start - direction * Dot(alone - start, direction);
+    const float width = Length(across);
+    if (width >= kBarWidth || width < 1e-3f) continue;
+    const Vec3 spread = across * ((kBarWidth / width - 1) / 2);
+    alone = alone + spread;
+    start = start - spread;
+    end = end - spread;
+    for (const Vec3 point : points) {
+      bars.indices.push_back(static_cast<std::uint32_t>(bars.positions.size()));
+      bars.positions.push_back(point);
+    }
+  }
+  return bars;
+}
+
 }  // namespace
 
 OrderedMap<std::string, Mesh> SurfacesOf(const ModelFile& file) {
@@ -116,10 +157,17 @@ void Scenery::Build(const ModelFile& file) {
 
 void Scenery::Add(Mesh mesh, std::shared_ptr<Material> material, Moves moves) {
   if (mesh.indices.empty()) return;
-  Piece& piece = pieces.emplace_back(Piece{std::move(mesh), {}, moves});
+  Piece& piece = pieces.emplace_back(Piece{std::move(mesh), {}, {}, {}, moves});
   piece.mesh.mayBeThinned = false;
   piece.mesh.Finish();
   for (const SubMesh subMesh : piece.mesh.subMeshes) piece.clusters.emplace_back(piece.mesh, subMesh);
+  const bool isPainted = std::ranges::count(kShadersOfPanes, material->ShaderName()) == 0;
+  if (isPainted && moves == Moves::No) piece.bars = BarsOf(piece.mesh);
+  if (!piece.bars.indices.empty()) {
+    piece.bars.mayBeThinned = false;
+    piece.bars.Finish();
+    piece.barClusters = TriangleClusters(piece.bars, piece.bars.subMeshes[0]);
+  }
   bounds.Include(piece.mesh.LocalBounds());
   sharedMaterials.push_back(std::move(material));
 }
@@ -152,11 +200,17 @@ Mesh Scenery::PaneAt(const Ray& ray, float length) const {
 }
 
 void Scenery::Submit(DrawList& list) {
+  // In the shadows of a street they would be too fat, and bars alone will do for those of a doorstep.
+  const float texel = list.View().orthographic ? list.View().MetresPerPixel(list.View().position) : 0;
+  const bool widensBars = texel > kBarWidth / 3 && texel < kBarWidth * 2;
   for (std::size_t index = 0; index < pieces.size(); ++index) {
     const Piece& piece = pieces[index];
     for (std::size_t subMesh = 0; subMesh < piece.clusters.size(); ++subMesh) {
       list.AddScenery(piece.mesh, static_cast<int>(subMesh), piece.clusters[subMesh], *sharedMaterials[index],
                       piece.moves == Moves::Yes);
+    }
+    if (widensBars && !piece.bars.indices.empty()) {
+      list.AddScenery(piece.bars, 0, piece.barClusters, *sharedMaterials[index], false);
     }
   }
 }

@@ -37,6 +37,8 @@ class Scenery : public Renderer {
   struct Piece {
     Mesh mesh;
     std::vector<TriangleClusters> clusters;  // for each sub-mesh
+    Mesh bars;                               // for shadow maps that are too coarse for thin things
+    TriangleClusters barClusters;
     Moves moves = Moves::No;
   };
 
