@@ -8,13 +8,10 @@
 #include "include/Panes.glsl"
 #include "include/Room.glsl"
 
-VARYING vec2 place;
-
 #ifdef VERTEX
 void main() {
   PlaceVertex(vec3(0.0), LocalNormal());
   PlaceRoom();
-  place = uv;
 }
 #endif
 
@@ -46,8 +43,8 @@ float Teeth(float along, float side) {
 
 void main() {
   Surface surface = ThisSurface();
-  float pixel = length(fwidth(place)) * 0.7 + 1e-5;
-  vec2 offset = place - _Pane.zw;
+  float pixel = length(fwidth(onPane)) * 0.7 + 1e-5;
+  vec2 offset = onPane - _Pane.zw;
   float radius = length(offset);
 
   // Cracks run outwards, and the hole's edge is straight from one to the next.
@@ -59,10 +56,10 @@ void main() {
   float intoHole = _Hole * Between(0.55 + 0.45 * corners.x, 0.55 + 0.45 * corners.y, within) - radius;
   float toRing = _Hole * Between(1.2 + 0.5 * corners.y, 1.2 + 0.5 * Chance(mod(split + 2.0, kSplits)), within) - radius;
 
-  vec2 toFrame = _Pane.xy - abs(place);
-  vec2 side = step(0.0, place) * 40.0;
-  float teeth = max(Teeth(place.y * 2.7, 11.0 + side.x) * 0.34 - toFrame.x, Teeth(place.x * 2.7, 131.0 + side.y) * 0.34 - toFrame.y);
-  teeth = max(teeth, max(Teeth(place.y * 9.0, 311.0 + side.x) * 0.1 - toFrame.x, Teeth(place.x * 9.0, 431.0 + side.y) * 0.1 - toFrame.y));
+  vec2 toFrame = _Pane.xy - abs(onPane);
+  vec2 side = step(0.0, onPane) * 40.0;
+  float teeth = max(Teeth(onPane.y * 2.7, 11.0 + side.x) * 0.34 - toFrame.x, Teeth(onPane.x * 2.7, 131.0 + side.y) * 0.34 - toFrame.y);
+  teeth = max(teeth, max(Teeth(onPane.y * 9.0, 311.0 + side.x) * 0.1 - toFrame.x, Teeth(onPane.x * 9.0, 431.0 + side.y) * 0.1 - toFrame.y));
   float pastTeeth = min(-teeth, min(toFrame.x, toFrame.y) - 0.012);
   float intoRoom = min(intoHole, pastTeeth);
 
@@ -83,6 +80,8 @@ void main() {
   glass = mix(glass, vec4(edge, 1.0), clamp((kCrack - toCrack) / pixel + 0.5, 0.0, 1.0) * far);
 
   vec4 light = mix(glass, vec4(room, 1.0), clamp(intoRoom / pixel + 0.5, 0.0, 1.0));
+  vec4 frame = Frame(surface);
+  light = mix(light, vec4(frame.rgb, 1.0), frame.a);
   result = vec4(Shown(surface, light.rgb / light.a), 1.0) * light.a;
 }
 #endif

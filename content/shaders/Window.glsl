@@ -3,29 +3,57 @@
 #include "include/Surface.glsl"
 #include "include/Panes.glsl"
 #include "include/Room.glsl"
+#include "include/Noise.glsl"
 
-VARYING float aboveRoofs;   // how much of the sky one sees in the pane, over the houses across the street
-VARYING float skysGloss;    // by how much that makes it more of a mirror
+VARYING float aboveRoofs;  // how much of the sky one sees in the pane, over the houses across the street
+VARYING float coating;     // by how much the glass is more of a mirror than a plain pane
+flat VARYING vec3 tint;    // of what one sees through it
 
 #ifdef VERTEX
 void main() {
   PlaceVertex(vec3(0.0), LocalNormal());
   PlaceRoom();
-  aboveRoofs = smoothstep(14.0, 34.0, worldPosition.y);
+  aboveRoofs = smoothstep(10.0, 26.0, worldPosition.y);
   // A low, red sun outshines the rooms.
-  float evening = smoothstep(0.4, 0.75, 1.0 - sunColor.b / sunColor.r) * step(1.0, sunColor.r);
-  skysGloss = aboveRoofs * mix(0.14, 0.46, evening);
+  float evening = smoothstep(0.4, 0.75, 1.0 - sunColor.b / sunColor.r);
+  bool isOffice = cell.y == 2.0;
+  bool isDay = sunColor.r > 1.0;
+  coating = isDay ? aboveRoofs * mix(0.14, 0.26, evening) + (isOffice ? 0.25 : 0.0) : 0.0;
+  tint = isOffice && isDay ? vec3(0.5, 0.66, 0.74) : vec3(1.0);
 }
 #endif
 
 #ifdef FRAGMENT
 const float kHaze = 0.1;  // on lit glass, so that people stand out against it
 
+const float kAboveGround = 1.5;
+const float kLintelsShade = 4.0;  // one over how far down it reaches
+
+// The sky with its clouds, over the hills. Without them a pane would be one flat colour. Who looks down at a house sees
+// what grows and lies before it; but offices mirror the sky from wherever one looks.
+vec3 MirroredView(Surface surface) {
+  vec3 ray = reflect(-surface.toEye, surface.normal);
+  if (ray.y < 0.0 && tint.r == 1.0) {
+    float spots = Smooth(worldPosition.xz * 0.5 + ray.xz * (kAboveGround / (0.05 - ray.y)));
+    vec3 paint = mix(vec3(0.10, 0.11, 0.09), vec3(0.30, 0.25, 0.20), clamp(spots * 3.0 + 0.5, 0.0, 1.0));
+    return paint * (ambientAbove + sunColor * 0.35);
+  }
+  float height = abs(ray.y);
+  vec2 drift = ray.xz * (3.0 / (height + 0.25));
+  float cloud = clamp((Smooth(drift) + Smooth(drift * 2.3) * 0.5) * 2.4 + 0.35, 0.0, 1.0);
+  vec3 sky = mix(MirroredSky(surface), skyHorizon * 0.45 + sunColor * 0.22, cloud * 0.75);
+  float hills = 0.07 + 0.05 * sin((ray.x - ray.z) * 4.0);
+  return mix(hazeColor * 0.5, sky, smoothstep(-0.01, 0.01, height - hills));
+}
+
 void main() {
   Surface surface = ThisSurface();
   vec3 lamps = surface.color.rgb * glowShine;
-  vec3 room = Room(surface, lamps) + lamps * kHaze;
-  vec3 mirrored = mix(MirroredStreet(surface), MirroredSky(surface), aboveRoofs);
-  result = vec4(Shown(surface, mix(room, mirrored, min(Gloss(surface) + skysGloss, 1.0))), 1.0);
+  vec3 room = Room(surface, lamps) * tint + lamps * kHaze;
+  vec3 mirrored = mix(MirroredStreet(surface), MirroredView(surface), aboveRoofs);
+  vec4 frame = Frame(surface);
+  vec3 light = mix(mix(room, mirrored, min(Gloss(surface) + coating, 0.95)), frame.rgb, frame.a);
+  float toLintel = fields.y + framePaint.w - onPane.y;
+  result = vec4(Shown(surface, light * (0.6 + 0.4 * min(toLintel * kLintelsShade, 1.0))), 1.0);
 }
 #endif

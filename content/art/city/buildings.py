@@ -190,7 +190,7 @@ def mansard(m, w, d, h, col, trim, H=3.2, rnd=None, inset=1.5):
         x = -w/2+w*(k+.5)/max(1, int(w/3.2))
         m.box((x, .75, h+.5), (1.3, 1.3, 1.8), trim)
         W = Wall(m, (x-.65, .1, h+.5), (1, 0, 0))
-        W.pane(.2, .25, 1.1, 1.6, -.01, rnd or random.Random(k))
+        W.pane(.2, .25, 1.1, 1.6, -.01, rnd or random.Random(k), frame='#efe9dc', mull=(2, 1))
         m.box((x, .75, h+2.3), (1.55, 1.6, .2), col)
     m.solid((-w/2, 0, h), (w/2, d, h+H*.5))
     m.solid((-w/2+inset*.6, inset*.6, h+H*.5), (w/2-inset*.6, d-inset*.6, h+H))

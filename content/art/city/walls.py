@@ -44,32 +44,26 @@ class Wall:
             s.m.quad(q(*O[i]), q(*O[j]), q(*I[j]), q(*I[i]), wall)
             if d:
                 s.m.quad(q(*I[i]), q(*I[j]), q(*I[j], -d), q(*I[i], -d), reveal or shade(wall, .86))
-    def window(s, x0, z0, x1, z1, d, col, room=HOME):
-        s.m.window(s.p(x0, z0, -d), s.p(x1, z0, -d), s.p(x1, z1, -d), s.p(x0, z1, -d), col, room)
-    def pane(s, x0, z0, x1, z1, d, rnd, lit=.42, blind=.18, frame=None, mull=(1, 1), f=.055, rim=True, late=0, room=HOME):
-        """Glass, dark or lit, sometimes with a blind, behind its bars.  late: the share that is lit where people sit up."""
+    def pane(s, x0, z0, x1, z1, d, rnd, lit=.42, blind=.18, frame=None, mull=(1, 1), late=0, room=HOME):
+        """Glass in its frame, dark or lit, sometimes with a blind.  mull: its fields across and up;
+        late: the share that is lit where people sit up."""
         r = rnd.random()
         c = shade(rnd.choice(LIT), rnd.uniform(.55, 1)) if r < lit else shade(rnd.choice(GLASSES), rnd.uniform(.85, 1.15))
         if lit < r < late:  # no dice of its own, which would change all that comes after it
             c = shade(LIT[int(r*100) % len(LIT)], .85)
-        if rnd.random() < blind:
-            zb = z1-(z1-z0)*rnd.choice((.3, .45, .65))
-            s.quad(x0, zb, x1, z1, -d, rnd.choice(('~e4dac4', '~cfc5b0', '~bcc6c8')))
-            s.window(x0, z0, x1, zb, d, c, room)
-        else:
-            s.window(x0, z0, x1, z1, d, c, room)
+        drawn = (rnd.choice(BLINDS[1:]), rnd.choice(range(3))) if rnd.random() < blind else ()
+        s.glass(x0, z0, x1, z1, d, c, room, frame, mull, *drawn)
+    def glass(s, x0, z0, x1, z1, d, col, room=HOME, frame=None, mull=(1, 1), *blind):
+        corners = s.p(x0, z0, -d), s.p(x1, z0, -d), s.p(x1, z1, -d), s.p(x0, z1, -d)
+        if room is not None and not s.m.piece and not s.m.is_far:
+            return s.m.window(*corners, col, room, frame, mull, *blind)
+        s.m.quad(*corners, col)
         if frame:
-            for i in range(1, mull[0]):
-                x = x0+(x1-x0)*i/mull[0]
-                s.quad(x-f/2, z0, x+f/2, z1, -d+.05, frame)
-            for i in range(1, mull[1]):
-                z = z0+(z1-z0)*i/mull[1]
-                s.quad(x0, z-f/2, x1, z+f/2, -d+.05, frame)
-            if mull[0]+mull[1] > 2 and rim:
-                s.quad(x0, z0, x1, z0+f*1.3, -d+.05, frame)
-                s.quad(x0, z1-f, x1, z1, -d+.05, frame)
-                s.quad(x0, z0, x0+f, z1, -d+.05, frame)
-                s.quad(x1-f, z0, x1, z1, -d+.05, frame)
+            f = .055
+            for n, L, bar in ((mull[0], x1-x0, lambda a, b: (x0+a, z0, x0+b, z1)), (mull[1], z1-z0, lambda a, b: (x0, z0+a, x1, z0+b))):
+                for i in range(n+1):
+                    t = f/2+(L-f)*i/n
+                    s.quad(*bar(t-f/2, t+f/2), -d+.05, frame)
 
 def rail(m, pts, h=1.0, col='#2c3133', kind='bars', step=.28):
     """A railing along points on the floor."""
@@ -78,16 +72,16 @@ def rail(m, pts, h=1.0, col='#2c3133', kind='bars', step=.28):
         L = (b-a).length
         W = Wall(m, a, b-a)
         W2 = Wall(m, b, a-b)
-        W.bar(0, h-.05, L, h, -.03, .03, col, False)
-        W2.quad(0, h-.05, L, h, .03, col)
+        W.bar(0, h-.06, L, h, -.035, .035, col, False)
+        W2.quad(0, h-.06, L, h, .035, col)
         if kind == 'glass':
             W.quad(.05, .08, L-.05, h-.07, 0, '~c4e2ea50')
             n = max(1, round(L/1.6))
             m.col["glass"].append([m.xf @ W.p(*p) for p in ((0, 0), (L, 0), (L, h), (0, h))])
         else:
             n = max(1, round(L/step))
-            W.quad(0, .08, L, .12, 0, col)
-            W2.quad(0, .08, L, .12, 0, col)
+            W.quad(0, .08, L, .14, 0, col)
+            W2.quad(0, .08, L, .14, 0, col)
         for i in range(n+1):
             x = L*i/n
             t = .022 if kind == 'bars' else .03
@@ -219,6 +213,7 @@ STYLE = {'brick':   dict(cell=2.75, fh=3.45, wall='#a5553f', trim='#dccdb0', fra
     'modern':  dict(cell=4.2, fh=3.3, wall='#efece4', trim='#ffffff', frame='#3a3d40', wood='#b07a48'),
     'mill':    dict(cell=4.0, fh=4.6, wall='#9c4f38', trim='#c9b694', frame='#39474a'),
     'old':     dict(cell=2.1, fh=3.0, wall='#e0b36a', trim='#f3ead6', frame='#f3efe4', shut='#5d7f5c'),}
+BEHIND = {'office': OFFICE, 'tower': OFFICE, 'mill': OFFICE}  # the others are flats
 WALLS = {'brick': BRICK, 'mill': BRICK, 'deco': ASHLAR, 'tower': PAINT}
 
 # How much of a wall's detail is left out.
@@ -245,16 +240,18 @@ def cell(W, x, z, c, fh, st, kind, rnd, lod, i, f, front):
         bal = kind == 'stucco' and front and i % 2 == 1 and lod == 0
         a = (x+c/2-.6, z+(.14 if bal else .85), x+c/2+.6, Y-.58, .22, (2, 2 if kind == 'brick' else 1))
     x0, z0, x1, z1, d, mull = a
-    behind = OFFICE if kind in ('office', 'tower', 'mill') else HOME
+    behind = BEHIND.get(kind, HOME)
+    if kind == 'tower':
+        fr = None
     if lod:
         W.frame(x, z, X, Y, x0, z0, x1, z1, 0, wall)
-        W.pane(x0, z0, x1, z1, 0, rnd, room=behind)
+        W.pane(x0, z0, x1, z1, 0, rnd, frame=fr, mull=mull, room=behind)
         if lod == PLAIN and kind in MASONRY:
             W.quad(x0-.12, z0-.15, x1+.12, z0, .03, trim)
         return
     W.frame(x, z, X, Y, x0, z0, x1, z1, d, wall)
-    W.pane(x0, z0, x1, z1, d, rnd, blind=.16 if kind != 'tower' else 0, lit=.42 if kind != 'tower' else .3, frame=fr if kind != 'tower' else None,
-        mull=mull, rim=st['rim'], room=behind)
+    W.pane(x0, z0, x1, z1, d, rnd, blind=.16 if kind != 'tower' else 0, lit=.42 if kind != 'tower' else .3, frame=fr,
+        mull=mull, room=behind)
     if kind in ('brick', 'old', 'mill'):
         W.bar(x0-.12, z0-.13, x1+.12, z0, 0, .14, trim, st['rim'], False)
     if kind in ('brick', 'mill'):
@@ -296,12 +293,9 @@ def shop(W, x0, x1, H, st, awn, rnd, words, door=False):
     z0 = .05 if door else .5
     W.frame(x0, 0, x1, H, a, z0, b, top, .3, tr)
     c = shade(rnd.choice(LIT[:4]), .85)
-    W.window(a, z0, b, top, .3, c if rnd.random() < .75 else '~2d4650', SHOP)
-    n = 2 if b-a < 3.4 else 3
-    for i in range(1, n):
-        x = a+(b-a)*i/n
-        W.quad(x-.04, z0, x+.04, top, -.25, '#39322c' if door else '#ece6d8')
-    W.quad(a, top-.55, b, top-.48, -.25, '#39322c' if door else '#ece6d8')
+    paint = '#4b4038' if door else '#efe9dc'
+    W.glass(a, z0, b, top, .3, c if rnd.random() < .75 else '~2d4650', SHOP, paint, (2 if b-a < 3.4 else 3, 1))
+    W.quad(a, top-.55, b, top-.48, -.25, paint)
     m.light(W.p((a+b)/2, 2.0, 1.0), '#ffc983', 7, .75)
     if not door:
         W.bar(a-.1, z0-.16, b+.1, z0, 0, .1, shade(tr, .9), True, False)
@@ -346,7 +340,8 @@ def facade(m, W, L, gh, floors, kind, st, rnd, lod=0, front=True, rooms=(), grou
             shop(W, gc*i, gc*(i+1), gh, st, awn if i != gn//2 else None, rnd, {0: name, -1: sold[0], 1: sold[1]}.get(i-gn//2), i == gn//2)
         elif lod == 0 and ground != 'blank':
             W.frame(gc*i, 0, gc*(i+1), gh, gc*i+.8, 1.3, gc*(i+1)-.8, gh-.9, .2, st['trim'] if ground == 'lobby' else st['wall'])
-            W.pane(gc*i+.8, 1.3, gc*(i+1)-.8, gh-.9, .2, rnd, frame=st['frame'], mull=(2, 1), room=OFFICE)
+            W.pane(gc*i+.8, 1.3, gc*(i+1)-.8, gh-.9, .2, rnd, frame=st['frame'], mull=(2, 1),
+                room=BEHIND.get(kind, HOME))
         else:
             W.quad(gc*i, 0, gc*(i+1), gh, 0, st['wall'])
     if gh and lod == 0:

@@ -1,6 +1,6 @@
-// The room behind a window. art/city/rooms.py has photographed it from outside its open front; here its walls are put
-// back into space. Include it after Surface.glsl. "uv" is the place in metres from the pane's middle, "color" the light of
-// the room's lamps, and which row of the pictures it is from.
+// A window and the room behind it. art/city/rooms.py has photographed that from outside its open front; here its walls are
+// put back into space. Include it after Surface.glsl. "uv" is the place in metres from the pane's middle, "color" the light
+// of the room's lamps, and `glazing` of art/city/kit.py, which tells what the window is like.
 #pragma texture _Rooms
 
 // In the room, everything goes from -1 to 1 between its walls, and from 0 to 1 to its back.
@@ -8,11 +8,26 @@ VARYING vec2 entry;
 VARYING vec3 sight;  // from the eye to the pane
 flat VARYING vec2 cell;
 
+VARYING vec2 onPane;           // in metres from its middle
+flat VARYING vec4 fields;      // half of the glass within the frame's middle line; how many it has across and up
+flat VARYING vec4 framePaint;  // w: half the width of its bars
+flat VARYING vec4 blindPaint;  // w: how far down it comes
+VARYING vec2 hidden;           // by how much the bars, which stand out, hide more of the pane from a slanting eye
+
 const float kEyeOfPhotograph = 0.73;
 const vec2 kCells = vec2(4.0, 4.0);
+const float kAskew = 0.05;
+const float kBarDepth = 0.05;
 
 #ifdef VERTEX
+const vec3 kFramePaints[8] = vec3[](
+    vec3(0.05, 0.06, 0.07), vec3(0.82, 0.77, 0.68), vec3(0.13, 0.06, 0.04), vec3(0.46, 0.53, 0.57),
+    vec3(0.07, 0.05, 0.04), vec3(0.04, 0.05, 0.05), vec3(0.04, 0.06, 0.07), vec3(0.05, 0.14, 0.25));
+const float kBlinds[4] = float[](-0.1, 0.3, 0.45, 0.65);
+const vec3 kBlindPaints[3] = vec3[](vec3(0.62, 0.55, 0.44), vec3(0.52, 0.46, 0.37), vec3(0.42, 0.47, 0.49));
+
 void PlaceRoom() {
+  int glazing = int(color.a * 65535.0 + 0.5);
   vec3 right = normalize(vec3(1e-5 - worldNormal.z, 0.0, worldNormal.x));
   vec3 up = cross(right, worldNormal);
   vec3 middle = floor((worldPosition - right * uv.x - up * uv.y) * 2.7 + 0.13);
@@ -30,10 +45,21 @@ void PlaceRoom() {
   entry = (uv - middleOfRoom) * turned.xy;
   sight = vec3(dot(fromEye, right), dot(fromEye, up), -dot(fromEye, worldNormal)) * turned;
   if (sunColor.g > 0.5 && fract(chance.w * 7.3) < 0.5) paint.rgb = vec3(0.0);  // many have no lamp on before night
-  float row = floor(color.a * 4.0 + 0.5);
+  int row = glazing & 3;
   // Never the same room next door.
   float alongWall = floor((dot(middle, right) / 2.7) / (2.0 * pane.x) + 0.31);
-  cell = vec2(mod(alongWall + floor(chance.z * 2.0) * 2.0 + floor(middle.y * 0.5), kCells.x), row == 0.0 ? floor(chance.w * 2.0) : row + 1.0);
+  cell = vec2(mod(alongWall + floor(chance.z * 2.0) * 2.0 + floor(middle.y * 0.5), kCells.x), row == 0 ? floor(chance.w * 2.0) : float(row + 1));
+
+  onPane = uv;
+  int paintOfFrame = glazing >> 2 & 7;
+  framePaint = vec4(kFramePaints[paintOfFrame], paintOfFrame == 0 ? 0.015 : 0.03);
+  fields = vec4(pane - framePaint.w, vec2(glazing >> 5 & 7, glazing >> 8 & 7) + 1.0);
+  blindPaint = vec4(kBlindPaints[glazing >> 13 & 3], pane.y * (1.0 - 2.0 * kBlinds[glazing >> 11 & 3]));
+
+  hidden = clamp(vec2(dot(fromEye, right), dot(fromEye, up)) / max(-dot(fromEye, worldNormal), 0.01), -5.0, 5.0) * kBarDepth;
+
+  // No pane hangs quite straight, so each mirrors a little more or less of the sky than its neighbours.
+  worldNormal = normalize(worldNormal + (right * (chance.x - 0.5) + up * (chance.z - 0.5)) * kAskew);
 }
 #endif
 
@@ -55,6 +81,18 @@ vec3 Room(Surface surface, vec3 lamps) {
   vec3 paint = texture(_Rooms, (cell + place) / kCells).rgb;
   vec3 daylight = surface.light - lampLight;
   daylight *= kMostDaylight / max(daylight.r, kMostDaylight);  // the low sun is redder than bright
-  return paint * paint * (lamps * kLamps + daylight * (kDaylight / (1.0 + point.z)));
+  vec3 light = paint * paint * (lamps * kLamps + daylight * (kDaylight / (1.0 + point.z)));
+  return onPane.y < blindPaint.w ? light : blindPaint.rgb * (lamps * 0.5 + daylight);
+}
+
+// The light of the frame's bars, and by how much they cover the pixel.
+vec4 Frame(Surface surface) {
+  vec2 pixel = fwidth(onPane) + 1e-5;
+  vec2 spacing = 2.0 * fields.xy / fields.zw;
+  vec2 along = (onPane - hidden * 0.5 + fields.xy) / spacing;
+  vec2 toBar = abs(along - clamp(floor(along + 0.5), vec2(0.0), fields.zw)) * spacing;
+  vec2 halfWidth = framePaint.w + abs(hidden) * 0.5;
+  vec2 share = clamp((halfWidth - toBar) / pixel + 0.5, 0.0, 1.0) * min(2.0 * halfWidth / pixel, 1.0);
+  return vec4(framePaint.rgb * surface.light, max(share.x, share.y));
 }
 #endif
