@@ -9,6 +9,7 @@
 #include "game/core/notifications/christmasActivityAction.h"
 #include "game/hud/GiftStock.h"
 #include "game/hud/displays/HudFlight.h"
+#include "game/ui/FairyUIManager.h"
 #include "game/ui/TweenAnimationManager.h"
 #include "game/ui/pieces/Countdown.h"
 
@@ -78,9 +79,16 @@ void HuodongTipInfoPanel::PlayTimeTras(float penalty) const {
   GetTransition("minus").Play();
 }
 
-void HuodongTipInfoPanel::ShowGifts(int left) const {
+void HuodongTipInfoPanel::ShowGifts(int left, int carried) const {
   GetChild<ui::Text>("text_giftnumble").SetText(ToText(left));
+  GetController("carried").SetPage(carried > 0);
+  GetChild<ui::Text>("text_carried").SetText(Format(FairyUIManager::GetLanguageStr("tower_carried"), carried));
   GetController("textcolor").SetPage(static_cast<int>(StockOf(left)));
+}
+
+void HuodongTipInfoPanel::ShowWave(int number) const {
+  GetChild<ui::Text>("text_wave").SetText(Format(FairyUIManager::GetLanguageStr("tower_wave"), number));
+  GetTransition("wave").Play();
 }
 
 void HuodongTipInfoPanel::GiftCost(int count, bool killedCitizen) const {

@@ -24,7 +24,9 @@ class HuodongTipInfoPanel : public FairyUIBase {
   void PlayTimeTras(float penalty) const;
 
   // ---- Tower defence
-  void ShowGifts(int left) const;
+  // `carried` are those that thieves are making off with, and that can still be won back.
+  void ShowGifts(int left, int carried) const;
+  void ShowWave(int number) const;
 
  private:
   void GiftCost(int count, bool killedCitizen) const;

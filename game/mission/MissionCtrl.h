@@ -115,7 +115,7 @@ class MissionCtrl : public Component {
   IVehicle* GetVehicle(const NpcController& npc) const;
 
   // Offers the panic to everybody alive within the radius, except the source.
-  void CreatePanic(Vec3 position, float radius, PanicLevel level, const SceneObject* source = nullptr);
+  virtual void CreatePanic(Vec3 position, float radius, PanicLevel level, const SceneObject* source = nullptr);
   // A bullet of the player's flies past those whom it can't harm: the city's people, and a mission's extras.
   void CreateNearMiss(const BulletFlight& bullet);
 

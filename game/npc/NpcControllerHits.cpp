@@ -276,7 +276,9 @@ void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float forc
   const bool isSeated = IsSeated(*animator) && !isHindered;
   // A leg that is struck gives way.
   const bool isLame = curHitType == HitType::Bullet && (CurHitPos == HitPos::LeftLeg || CurHitPos == HitPos::RightLeg);
-  const bool isSinking = Slump::End(*animator) || !IsUpright(*animator) || isLame;
+  // A rocket lifts him more than it pushes him, and stiff he would land on his feet.
+  const bool isBlownUp = curHitType == HitType::RPG;
+  const bool isSinking = Slump::End(*animator) || !IsUpright(*animator) || isLame || isBlownUp;
   animator->SetEnabled(false);
   npcModelCtrl->SetRagdollState(RagdollState::Ragdolled);
   if (isSeated) {

@@ -1,17 +1,21 @@
 // Commands that take the luck out of matches, and that measure how hard they are.
 #include <algorithm>
+#include <functional>
 
 #include "app/Session.h"
 #include "app/script/Command.h"
 #include "app/script/ScriptedPlayer.h"
 #include "app/script/Targets.h"
 #include "app/script/marksman/Marksman.h"
+#include "app/script/marksman/Spot.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/modes/pvp/match/PvpMultiCtrl.h"
 #include "game/modes/pvp/match/PvpMultiVirtualPlayerCtrl.h"
+#include "game/player/PlayerController.h"
 #include "game/progression/modes/PvpMgr.h"
 
 namespace {
@@ -37,6 +41,7 @@ void Rank(ScriptedPlayer& player, Arguments arguments) {
 }
 
 // He needs the time anew for each man and each life, and picks his men at random. Who has gone by then was too quick.
+// Outside matches he lets go of one who hides, and takes whoever shows instead.
 void Compete(ScriptedPlayer& player, Arguments arguments) {
   float seconds = 0;
   if (!FromText(arguments[0], seconds)) Fail("seconds are wanted");
@@ -45,15 +50,31 @@ void Compete(ScriptedPlayer& player, Arguments arguments) {
     const MissionState state = MissionCtrl::CurrentState();
     return state == MissionState::Pass || state == MissionState::Fail || state == MissionState::Revive;
   };
+  const bool isMatch = arguments.size() == 1;
+  const auto isShown = [](SceneObject* one) {
+    const Ref<PlayerController> self = PlayerController::Instance;
+    return self && Spot::MostExposed(*one, "", self->playerCamera->Object().Position());
+  };
+  const auto candidates = [&](std::string_view pattern) {
+    std::vector<SceneObject*> living = LivingMatches(pattern);
+    if (!isMatch) std::erase_if(living, std::not_fn(isShown));
+    return living;
+  };
   while (!player.HasEnded() && !isOver()) {
-    const std::vector<SceneObject*> living = LivingMatches(others);
+    const std::vector<SceneObject*> living = candidates(others);
     if (!MissionCtrl::IsSniping() || living.empty()) {
       player.Frames(1);
       continue;
     }
     const std::string name = living[Random().Index(living.size())]->name;
     player.Advance(seconds);
-    if (!LivingMatches(name).empty()) player.AsMarksman().Kill({.patterns = {name}});
+    while (!isOver() && !candidates(name).empty()) {
+      if (isMatch) {
+        player.AsMarksman().Kill({.patterns = {name}});
+      } else {
+        player.AsMarksman().ShootOnce({.patterns = {name, std::string(others)}});
+      }
+    }
   }
   const char* const verdict = MissionCtrl::CurrentState() == MissionState::Pass ? "won" : "lost";
   const auto* const match = dynamic_cast<const PvpMatchCtrl*>(MissionCtrl::Current());

@@ -141,6 +141,22 @@ def gear_pawn(d):
     d.solid("root_col", (-.3, -.3, -.68), (.3, .3, .7), "root")
 
 @thing
+def gear_gift(d):
+    """Worn on the chest: a parcel with two holes to look out of. Legs and hands show."""
+    m, w, low, high = d.part("root"), .74, -.62, .56
+    with m.at(0, .05, 0):
+        m.box((0, 0, (low+high)/2), (w, w*.86, high-low), '#2f7a4a', .01)
+        m.box((0, 0, (low+high)/2), (.13, w*.86+.012, high-low+.004), YELLOW)
+        m.box((0, 0, (low+high)/2), (w+.012, .13, high-low+.004), YELLOW)
+        m.box((0, 0, high), (w+.07, w*.86+.07, .13), '#388a55', .01)
+        m.box((0, 0, high), (.13, w*.86+.084, .136), YELLOW)
+        m.box((0, 0, high), (w+.084, .13, .136), YELLOW)
+        for s in -1, 1:
+            m.tube([((0, 0, high+.05), .03), ((s*.17, 0, high+.24), .075), ((s*.29, 0, high+.12), .06), ((0, 0, high+.05), .03)], YELLOW, 7, (0, 1, 0))
+            m.box((s*.13, -w*.43-.006, .37), (.10, .012, .055), DARK)
+    d.solid("root_col", (-.37, -.28, low), (.37, .38, high), "root")
+
+@thing
 def gear_air_mail(d):
     """Hangs from a pilot's chest: a parcel that its rockets have outgrown."""
     m = d.part("root")

@@ -381,6 +381,10 @@ EFFECTS = [  # name, text, streams
         ("bubble", S("bubble", 0, (.1, .66, .6), "0:ffffffff 1:ffffffff", burst=1, grow=.25, turn="none")),
         ("guadian/duihuakuang", S("star", 0, (.05, .36, .32), "0:16202cff 1:16202cff", burst=1, grow=.25,
             turn="none"))]),
+    ("bubble_red", "speech bubble of somebody to be stopped", [
+        ("bubble", S("bubble", 0, (.1, .8, .72), "0:e0301eff 1:e0301eff", burst=1, grow=.25, turn="none")),
+        ("guadian/duihuakuang", S("star", 0, (.05, .46, .41), "0:ffffffff 1:ffffffff", burst=1, grow=.25,
+            turn="none"))]),
     ("alarm_armed", "car alarm waits", [
         ("lamp", S("glow", (.35, .35), (.10, .22, .10), "0:ff303000 .5:ff3030ff 1:ff303000", rate=.5, shape="point",
             blend="add"))]),

@@ -1,6 +1,8 @@
 #include "game/modes/tower/TowerDefenseCtrl.h"
 
 #include <algorithm>
+#include <limits>
+#include <utility>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
@@ -18,6 +20,7 @@
 #include "game/mission/actions/Spawn.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/PositionMgr.h"
+#include "game/player/cameras/CameraDeath.h"
 #include "game/player/effects/EffectController.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
@@ -42,6 +45,10 @@ constexpr int kGiftEmoji = 25;
 constexpr Vec3 kAboveHead{0, 2.2f, 0};  // from his feet: on the head it would swing out with every nod
 constexpr float kBubbleScale = 1.25f;
 
+constexpr float kLastSeconds = 10;
+constexpr float kLoudRadius = 25;  // of a blast
+constexpr float kNearFall = 4.5f;  // somebody falls right beside them
+
 bool IsUp(const TowerDefenseCtrl::NpcStatus& thief) { return thief.npcCtrl && thief.npcCtrl->IsAlive(); }
 
 void BurstBubble(TowerDefenseCtrl::NpcStatus& thief) {
@@ -55,6 +62,8 @@ void TowerDefenseCtrl::OnCreate() {
   GameController::Instance().missionType = MissionType::Tower;
   MissionCtrl::OnCreate();
   showScore = realScore = totalScore;
+  wholeNight = missionTime;
+  pile = Object().Descendant("Gifts");
   std::erase(templateNpcList, nullptr);
   for (const Ref<NpcController>& original : templateNpcList) original->SetInvincible(true);
 }
@@ -116,7 +125,7 @@ void TowerDefenseCtrl::StartSniping() {
   EventsManager::Instance().ThrowEvent(MissionEventType::关卡开始);
   TakeUpWeapon();
   FairyUIManager::Instance().ShowPanelNew(PanelName::HuodongTipInfoPanel);
-  SetShowScore(showScore);
+  ShowStock();
   const GameController& game = GameController::Instance();
   if (game.useFirebaseLog) GameEvents::sendGameStart(game.GetMissionLevel());
   AudioManager::Instance().PlaySound(UISound::MissionStart);
@@ -131,9 +140,12 @@ void TowerDefenseCtrl::OnFrame() {
   MissionCtrl::OnFrame();
   if (CurMissionState() != MissionState::Sniping) return;
 
-  missionTime -= Time().Delta();
+  const float before = std::exchange(missionTime, missionTime - Time().Delta());
   if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->RefreshTimeText(missionTime);
   if (missionTime <= 0) return TowerEnd();
+  if (before > kLastSeconds && missionTime <= kLastSeconds) {
+    AudioManager::Instance().PlaySound(GameSound::CountDown, /*loop=*/true);
+  }
   if (ready2Spawn && (spawnTimer += Time().Delta()) >= spawnInterval) SpawnNpc();
 }
 
@@ -141,8 +153,25 @@ void TowerDefenseCtrl::TowerEnd() {
   const GameController& game = GameController::Instance();
   if (game.useFirebaseLog) GameEvents::sendGameResult(game.GetMissionLevel(), CheckWin());
   SetCurMissionState(MissionState::Pass);
+  ShowLastPicture();
   AudioManager::Instance().PlaySound(GameSound::TimeOver1);  // after the verdict, which silences all
   QZSDKManager::Instance().LevelLog(game.GetMissionLevel(), CheckWin(), WeaponManager::Instance().curWeaponID);
+}
+
+// Whoever makes off with the last parcel; or the tree, with all that is left.
+void TowerDefenseCtrl::ShowLastPicture() {
+  if (!cameraDeath) return;
+  const auto makesOff = [this](const NpcStatus& thief) {
+    return IsUp(thief) && thief.steal && !thief.arrived && cameraDeath->CanWatch(thief.npcCtrl->Object());
+  };
+  if (showScore == 0 && std::ranges::any_of(npcStatusList, makesOff)) return cameraDeath->Watch();
+  if (!pile || !cameraDeath->CanWatch(*pile)) return;
+  cameraDeath->Watch();
+  if (showScore == 0) return;
+  TellCitizens("cheer", pile->Position(), std::numeric_limits<float>::max());
+  for (const NpcStatus& thief : npcStatusList) {
+    if (IsUp(thief) && !thief.steal) Tell(*thief.npcCtrl, "caught");
+  }
 }
 
 void TowerDefenseCtrl::ShowSettlementWindow(bool won) {
@@ -170,15 +199,25 @@ void TowerDefenseCtrl::SpawnNpc() {
     return isDone;
   });
 
-  ++curWave;
   std::vector<Ref<NpcController>> pool = templateNpcList;
-  for (int left = Random().Range(minNpcCount, maxNpcCount + 1); left > 0 && !pool.empty(); --left) {
+  pool.resize(std::min(pool.size(), static_cast<std::size_t>(maxNpcCount + curWave)));
+  ++curWave;
+  for (int left = DrawWaveSize(); left > 0 && !pool.empty(); --left) {
     const NpcController& original = *GameUtil::TakeRandom(pool);
     NpcController& thief =
         Spawn::SpawnCopyOf(original, original.Object().Parent(), Format("{0}-{1}", original.Name(), curWave));
     npcStatusList.push_back({&thief});
   }
+  EventsManager::Instance().ThrowEvent(MissionEventType::触发事件, nullptr, &Object(), {"wave"});
+  if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->ShowWave(curWave);
   if (curWave == maxWave) DebugUtil::Log("All wave completed.");
+}
+
+// By chance between the level's limits, but nearer to the upper one as the night goes on.
+int TowerDefenseCtrl::DrawWaveSize() const {
+  const float share = wholeNight > 0 ? 1 - missionTime / wholeNight : 0;
+  const int usual = RoundToInt(Lerp(minNpcCount, maxNpcCount, share));
+  return Clamp(usual + Random().Range(-1, 2), minNpcCount, maxNpcCount);
 }
 
 bool TowerDefenseCtrl::CheckSpawnAble() const {
@@ -218,20 +257,24 @@ void TowerDefenseCtrl::OnStolen(NpcStatus& thief) {
                                                                  Vec3::Zero, kBubbleScale, /*perspective=*/false);
   SetShowScore(showScore - stealScore);
   EngineNotifications::RaiseTowerCostAction(stealScore, false);
+  if (CurMissionState() == MissionState::Sniping) AudioManager::Instance().PlaySound(GameSound::Minus);
 }
 
 void TowerDefenseCtrl::OnArrived(NpcStatus& thief) {
   if (std::exchange(thief.arrived, true)) return;
   if (thief.steal) SetRealScore(realScore - stealScore);
   BurstBubble(thief);
+  ShowStock();
 }
 
 void TowerDefenseCtrl::OnDeath(const NpcController& npc) {
+  TellCitizens("duck", npc.Object().Position(), kNearFall);
   if (NpcStatus* const thief = StatusOf(&npc); thief && thief->steal && !thief->arrived) {
     BurstBubble(*thief);
     thief->steal = false;
     SetShowScore(showScore + stealScore);
     EngineNotifications::RaiseChristmasAction(PositionMgr::GetLocalPosHited(npc.Object().Position()), stealScore);
+    AudioManager::Instance().PlaySound(GameSound::TargetScore);
   } else if (std::ranges::any_of(nonTargetNpcList, [&npc](const auto& citizen) { return citizen.Get() == &npc; })) {
     SetRealScore(realScore - errorScore);
     SetShowScore(showScore - errorScore);
@@ -242,8 +285,35 @@ void TowerDefenseCtrl::OnDeath(const NpcController& npc) {
 
 void TowerDefenseCtrl::SetShowScore(int score) {
   showScore = std::max(score, 0);
-  if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->ShowGifts(showScore);
+  ShowStock();
   if (showScore == 0) TowerEnd();
 }
 
+void TowerDefenseCtrl::ShowStock() const {
+  if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->ShowGifts(showScore, realScore - showScore);
+  if (!pile || totalScore <= 0) return;
+  const int parcels = pile->ChildCount();
+  const int left = (showScore * parcels + totalScore - 1) / totalScore;
+  for (int i = 0; i < parcels; ++i) pile->Child(i)->SetActive(i < left);
+}
+
 void TowerDefenseCtrl::SetRealScore(int score) { realScore = std::max(score, 0); }
+
+// ---- The citizens
+
+// None of them leaves, but who is near throws himself down.
+void TowerDefenseCtrl::CreatePanic(Vec3 position, float radius, PanicLevel level, const SceneObject* source) {
+  MissionCtrl::CreatePanic(position, radius, level, source);
+  TellCitizens("duck", position, std::min(radius, kLoudRadius));
+}
+
+void TowerDefenseCtrl::TellCitizens(const char* signal, Vec3 place, float radius) const {
+  for (const Ref<NpcController>& citizen : nonTargetNpcList) {
+    if (!citizen || !citizen->IsAlive() || Distance(citizen->Object().Position(), place) > radius) continue;
+    Tell(*citizen, signal);
+  }
+}
+
+void TowerDefenseCtrl::Tell(const NpcController& npc, const char* signal) {
+  EventsManager::Instance().ThrowEvent(MissionEventType::触发事件, nullptr, &npc.Object(), {signal});
+}

@@ -12,7 +12,9 @@ class EffectController;
 // citizen who falls costs a gift too. It ends when the time or the stock is out, and always as a pass: what is left
 // decides the pay.
 //
-// The thieves' own actions walk them, and throw `stole` and `arrival`.
+// The thieves' own actions walk them, and throw `stole` and `arrival`. Each wave throws the mission's own
+// `signal:wave`, and citizens hear a `signal:duck` when it gets loud, and at the end a `signal:cheer`. Thieves
+// without a parcel hear `signal:caught` then.
 class TowerDefenseCtrl : public MissionCtrl {
  public:
   // What every living thief must have done before the next wave is called.
@@ -30,7 +32,9 @@ class TowerDefenseCtrl : public MissionCtrl {
   int totalScore = 30;  // gifts at the start
   int stealScore = 5;
   int errorScore = 1;
-  std::vector<Ref<NpcController>> templateNpcList;   // they wait switched off; a wave copies each at most once
+  // They wait switched off; a wave copies each at most once. The first wave knows only the first of them, and with each
+  // that follows one more may come.
+  std::vector<Ref<NpcController>> templateNpcList;
   std::vector<Ref<NpcController>> nonTargetNpcList;  // the citizens
   int maxWave = 10;
   int minNpcCount = 1;
@@ -55,6 +59,7 @@ class TowerDefenseCtrl : public MissionCtrl {
   bool CheckNightScene() const override { return true; }
   bool CheckKillTarget(const NpcController* npc) const override;
   float HitPointsOf(const NpcController& npc) const override;
+  void CreatePanic(Vec3 position, float radius, PanicLevel level, const SceneObject* source = nullptr) override;
   MissionEarnings Earnings() const override { return {.giftsLeft = showScore}; }
 
  protected:
@@ -70,6 +75,7 @@ class TowerDefenseCtrl : public MissionCtrl {
   void ShowSettlementWindow(bool won);
 
   void SpawnNpc();
+  int DrawWaveSize() const;
   bool CheckSpawnAble() const;
   NpcStatus* StatusOf(const NpcController* npc);
   void OnStolen(NpcStatus& thief);
@@ -78,11 +84,18 @@ class TowerDefenseCtrl : public MissionCtrl {
   // Ends the mission at 0.
   void SetShowScore(int score);
   void SetRealScore(int score);
+  void ShowStock() const;
+
+  static void Tell(const NpcController& npc, const char* signal);
+  void TellCitizens(const char* signal, Vec3 place, float radius) const;
+  void ShowLastPicture();
 
   int showScore = 0;
   int realScore = 0;
   bool ready2Spawn = false;
   float spawnTimer = 0;
+  float wholeNight = 0;   // seconds
+  Ref<SceneObject> pile;  // of parcels under the tree
 
   DESCRIBE(TowerDefenseCtrl, (MissionCtrl), totalScore, stealScore, errorScore, templateNpcList, nonTargetNpcList,
            maxWave, minNpcCount, maxNpcCount, spawnInterval, spawnType, initAllNpcHp, music)

@@ -3,14 +3,18 @@
 #include <algorithm>
 
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/physics/SphereCollider.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameMode.h"
+#include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/Within.h"
+#include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/weapons/BlastBlow.h"
+#include "game/player/weapons/rockets/MissileCollider.h"
 
 namespace {
 
@@ -21,6 +25,9 @@ constexpr float kAimingRotateSpeed = 10;
 constexpr float kUnseenSeconds = 0.3f;
 
 constexpr float kRoomForBurst = 0.3f;  // metres before what it has met
+
+// Who stood unharmed in a large ball of fire would look invulnerable.
+constexpr float kHarmlessBlast = 0.45f;
 
 constexpr char kLowHalloweenBlast[] = "145";
 constexpr char kHighHalloweenBlast[] = "146";
@@ -70,9 +77,24 @@ void PlayerMissileCtrl::Steer() {
   }
 }
 
+// A frame takes it so far into the ground that it may not have felt who stands there.
+void PlayerMissileCtrl::StrikeTouched() {
+  for (const MissileCollider* const fuse : Object().FindAllBelow<MissileCollider>()) {
+    const SphereCollider* const reach = fuse->Object().Find<SphereCollider>();
+    if (!fuse->checkExact || !reach) continue;
+    std::vector<Ref<Collider>> touched;
+    Physics().SphereAll(fuse->Object().ToWorld(reach->center), reach->radius, LayerMask::Of({Layer_Npc}), touched);
+    for (const Ref<Collider>& part : touched) {
+      const NpcCollider* const bone = part->Object().Find<NpcCollider>();
+      if (NpcController* const npc = bone ? bone->GetNpcCtrl() : nullptr) Strike(*npc);
+    }
+  }
+}
+
 void PlayerMissileCtrl::DealDamage() {
   const MissionCtrl* const mission = MissionCtrl::Current();
-  if (!mission || !CurrentMode().rules.blastsHurt) return;
+  if (!mission) return;
+  if (!CurrentMode().rules.blastsHurt) return StrikeTouched();
   const Vec3 burst = Object().Position();
   const float radius = missileParam.GetRealDmgRadius();
 
@@ -93,6 +115,7 @@ void PlayerMissileCtrl::ShowExplosion() {
   const Vec3 burst = Object().Position();
   MissionCtrl* const mission = MissionCtrl::Current();
   if (mission) mission->CreatePanic(burst, missileParam.panicRadius, PanicLevel::Level_3);
+  if (!CurrentMode().rules.blastsHurt) explodeScale *= kHarmlessBlast;
   if (type == RPGMissileType::Common) return MissileCtrl::ShowExplosion();
 
   PlayBlast(burst.y <= kHighestLowBlast ? kLowHalloweenBlast : kHighHalloweenBlast,

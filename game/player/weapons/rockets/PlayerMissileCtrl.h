@@ -32,6 +32,7 @@ class PlayerMissileCtrl : public MissileCtrl {
  private:
   void Steer() override;
   void DealDamage() override;
+  void StrikeTouched();
   void ShowExplosion() override;
 
   WeaponProperty weaponProperty;
