@@ -31,9 +31,6 @@ void GoalList::Show(ui::Panel& goals) {
   const MainController* const mission = MainMission();
   const size_t count = mission ? std::min(mission->ExtraInfos.size(), kTaskLabels.size()) : 0;
   goals.GetController("taskNumber").SetPage(static_cast<int>(count));
-  for (size_t task = 0; task < count; ++task) {
-    goals.Child<ui::Label>(kTaskLabels[task]).SetTitle(ExtraTaskMgr::GetDataTrans(mission->ExtraInfos[task]));
-  }
   ShowStates(goals);
 }
 
@@ -43,7 +40,8 @@ void GoalList::ShowStates(ui::Panel& goals) {
   const size_t count = judge ? std::min(judge->TaskPassList.size(), kTaskLabels.size()) : 0;
   for (size_t task = 0; task < count; ++task) {
     const ExtraTaskState state = judge->TaskPassList[task];
-    ui::Panel& line = goals.Child(kTaskLabels[task]);
+    auto& line = goals.Child<ui::Label>(kTaskLabels[task]);
+    line.SetTitle(ExtraTaskMgr::GetProgressTrans(mission->ExtraInfos[task]));
     ui::Controller& shown = line.GetController("state");
     if (shown.Page() == static_cast<int>(state)) continue;
     shown.SetPage(static_cast<int>(state));

@@ -43,7 +43,7 @@ void ExtraTaskJudgeCtrl::JudgeOpenTasks(Judge judge) {
   for (std::size_t i = 0; missionCtrl && i < TaskPassList.size(); ++i) {
     if (TaskPassList[i] != kOpen) continue;
     TaskPassList[i] = judge(missionCtrl->ExtraInfos[i]);
-    if (TaskPassList[i] != kOpen) EngineNotifications::RaiseMissionExtraTaskAction();
+    EngineNotifications::RaiseMissionExtraTaskAction();
   }
 }
 

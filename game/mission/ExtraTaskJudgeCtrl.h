@@ -7,7 +7,7 @@
 
 class MainController;
 
-// Follows a mission's optional tasks, and raises `MissionExtraTask` whenever one is won or failed.
+// Follows a mission's optional tasks, and raises `MissionExtraTask` whenever one may have come further.
 class ExtraTaskJudgeCtrl : public Component {
  public:
   std::vector<ExtraTaskState> TaskPassList;  // one for each of the controller's `ExtraInfos`

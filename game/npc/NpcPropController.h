@@ -31,9 +31,11 @@ class NpcPropController : public Component {
   // One shot at the holder's `killTarget`. The bullet does no harm itself: it calls `onArrival`.
   void DoShoot(const std::function<void()>& onArrival);
   void RPGShoot(float damage, SceneObject& target, const MissileParam& flight);
+  // Null on what doesn't shoot.
+  const SceneObject* Muzzle() const { return muzzlePoint.Get(); }
 
  private:
   Ref<NpcModelController> parent;
-  Ref<SceneObject> muzzlePoint;          // absent on what doesn't shoot
+  Ref<SceneObject> muzzlePoint;
   std::shared_ptr<AudioClip> shootClip;  // of a launcher, or a weapon from the player's catalogue
 };

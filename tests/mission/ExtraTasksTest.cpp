@@ -28,7 +28,7 @@ class ExtraTasks : public testing::Test, public LevelStage {
 };
 
 TEST_F(ExtraTasks, AreWonAndFailedInPlay) {
-  PlayWith({"<npcTasks thisTask='true' tarGetNum='2' npcs='**/Ann **/Bob'/>",
+  PlayWith({"<npcTasks thisTask='true' tarGetNum='2' npcs='**/Ann **/Bob' trans='extra_kills'/>",
             "<npcTasks thisTask='true' taskType='protect' tarGetNum='2' npcs='**/Ann **/Bob'/>",
             "<npcHitPosTasks thisTask='true' hitpos='Head' num='1'/>",
             "<propKillTasks thisTask='true' hitType='Bomb' hitNum='1'/>",
@@ -39,6 +39,7 @@ TEST_F(ExtraTasks, AreWonAndFailedInPlay) {
   Strike("Ann", HitType::Bullet, HitPos::Head);
   Advance(1);
   EXPECT_EQ(States(), ".-+..");
+  EXPECT_EQ(ExtraTaskMgr::GetProgressTrans(mission->ExtraInfos.front()), "Also stop 1/2 helpers");
   EngineNotifications::RaiseExtraBulletTaskAction();
   Strike("Bob", HitType::Bomb);
   Advance(1);

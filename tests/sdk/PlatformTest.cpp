@@ -182,18 +182,21 @@ TEST_F(Boards, HoldTheOwnRowFromTheFirstSubmissionOn) {
   EXPECT_EQ(before.myRank.value().uid, UUser::UID());
   EXPECT_EQ(before.myRank->rankNum, -1);
   EXPECT_EQ(before.myRank->score, 0);
-  EXPECT_TRUE(before.ranks.empty());
+  EXPECT_TRUE(Read("AGENT_Normal").ranks.empty());
+  ASSERT_GE(before.ranks.size(), 7u) << "a team match takes its people from here";
+  EXPECT_EQ(std::ranges::count(before.ranks, before.myRank->uid, &CommonRankItem::uid), 0);
 
   // No frame passes: the game may be killed right after the penalty for leaving.
   CommonRank::Instance().SetRanks("PVP_Solo", 1234.5f, 2, "a_\"b\"_c", "", {});
   game.Restart();
   const CommonRankData after = Read("PVP_Solo");
-  ASSERT_EQ(after.ranks.size(), 1u);
-  EXPECT_EQ(after.ranks[0].uid, UUser::UID());
-  EXPECT_EQ(after.myRank.value().rankNum, 0);
+  ASSERT_EQ(after.ranks.size(), before.ranks.size() + 1);
+  const CommonRankItem& own = after.ranks.at(after.myRank.value().rankNum);
+  EXPECT_EQ(std::tuple(own.uid, own.rankNum), std::tuple(UUser::UID(), after.myRank->rankNum));
+  EXPECT_TRUE(std::ranges::is_sorted(after.ranks, std::greater(), &CommonRankItem::score));
   EXPECT_EQ(after.myRank->score, 1234.5f);
   EXPECT_EQ(after.myRank->info, "a_\"b\"_c");
-  EXPECT_TRUE(Read("PVP_Multi").ranks.empty());
+  EXPECT_EQ(Read("PVP_Multi").myRank->rankNum, -1);
 }
 
 TEST_F(Boards, FollowTheirOwnRulesForLowerScoresAndNewPeriods) {

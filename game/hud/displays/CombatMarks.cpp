@@ -51,6 +51,10 @@ Ref<EnemyHurtItem> CombatMarks::ShowEnemyHurtItem(float max, SceneObject& enemy)
   return AddBar("bar_hp_npc", BloodTipType::Pvp, max, enemy, Vec3::Zero);
 }
 
+Ref<EnemyHurtItem> CombatMarks::ShowMateHurtItem(float max, SceneObject& mate) {
+  return AddBar("bar_hp_mate", BloodTipType::Pvp, max, mate, Vec3::Zero);
+}
+
 Ref<EnemyHurtItem> CombatMarks::AddBar(std::string_view component, BloodTipType type, float max, SceneObject& target,
                                        Vec3 offset) {
   ui::ProgressBar& bar = AddTo(*hurtNode, component).As<ui::ProgressBar>();

@@ -31,6 +31,7 @@ class CombatMarks : public Component {
   Ref<EnemyHurtItem> AgentShowNPCHpTip(float max, SceneObject& head);
   // That of an opponent in a match, right on that object. It stays.
   Ref<EnemyHurtItem> ShowEnemyHurtItem(float max, SceneObject& enemy);
+  Ref<EnemyHurtItem> ShowMateHurtItem(float max, SceneObject& mate);
 
   // Points toward one who hits the player, for a while after each `Hurt`.
   Ref<HurtTipItem> CreateHurtTipItem(SceneObject& attacker);

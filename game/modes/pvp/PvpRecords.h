@@ -67,8 +67,10 @@ struct PvpTabWindowItem : ActionItemBase {
   std::string killer;     // of the player, if he is dead: who shot him, and from how far
   // The match keeps it up to date; the table is drawn anew whenever the kills in it have changed.
   std::shared_ptr<const PvpStandings> standings;
-  std::function<bool()> canRelive;   // whether diamonds would buy anything now
-  std::function<void()> relive;      // they have been paid
+  std::function<bool()> canRelive;       // whether diamonds would buy anything now
+  std::function<void()> relive;          // they have been paid
+  std::function<std::string()> watched;  // the team-mate whom the fallen sees now; empty for none
+  std::function<void()> watchNext;
   std::function<void()> hideAction;  // brings the button back that opens the table
 };
 

@@ -6,6 +6,7 @@
 #include "engine/storage/JsonRecord.h"
 #include "game/core/TimeMgr.h"
 #include "game/sdk/UPlayerUtils.h"
+#include "game/sdk/local/LocalRivals.h"
 
 namespace LocalBoards {
 namespace {
@@ -77,8 +78,15 @@ std::optional<CommonRankData> Read(std::string_view rankType, DateTime now) {
   data.period = CurrentPeriod(now);
   data.nextSettleTime = NextMonday(now).ToUniversalTime().ToUnixSeconds();
   const std::optional<StoredRow> row = LoadRow(*board, data.period);
-  data.myRank = row ? ItemOf(*row, 0) : ItemOf({}, -1);
-  if (row) data.ranks.push_back(*data.myRank);
+  data.ranks = LocalRivals::On(rankType);
+  data.myRank = ItemOf(row.value_or(StoredRow()), -1);
+  if (row) {
+    const auto place =
+        std::ranges::find_if(data.ranks, [&row](const auto& rival) { return rival.score <= row->score; });
+    data.myRank->rankNum = static_cast<int>(place - data.ranks.begin());
+    data.ranks.insert(place, *data.myRank);
+  }
+  for (int rank = 0; CommonRankItem & each : data.ranks) each.rankNum = rank++;
   return data;
 }
 

@@ -90,7 +90,9 @@ void LocalPlatform::RequestBoard(PlatformRequest request, std::string_view rankT
   std::optional<CommonRankData> board = IsOnline() ? LocalBoards::Read(rankType, ServerTime()) : std::nullopt;
   if (board) {
     Sign(*board->myRank);
-    for (CommonRankItem& row : board->ranks) Sign(row);
+    for (CommonRankItem& row : board->ranks) {
+      if (row.uid.empty()) Sign(row);
+    }
   }
   AnswerNextFrame(request, board ? ToJson(*board) : kNoBoard);
 }

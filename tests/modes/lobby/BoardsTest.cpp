@@ -1,8 +1,6 @@
 #include "attic/progression/PvpRequestUrl.h"
 #include "game/core/GameManager.h"
 #include "game/core/TimeMgr.h"
-#include "game/data/ConfigManager.h"
-#include "game/modes/pvp/results/TierRange.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/progression/modes/PvpShopManager.h"
@@ -149,23 +147,19 @@ TEST_F(Leaderboards, AScoreIsStoredOnlyWhenTheBoardHasTakenIt) {
 TEST_F(Leaderboards, EachBoardAndTheOwnFileShowAScore) {
   PvpMgr::SetPvpEnterCountPeriod(PvpMode::Multi, 7);
   PvpMgr::SetPvpWinCountPeriod(PvpMode::Multi, 3);
-  const auto leastScoreOf = [](int level) {
-    return TierRange(*ConfigManager::Instance().GetPvpRankEntityByLevel(level)).min;
-  };
-  const int solo = leastScoreOf(2);
-  const int multi = leastScoreOf(3);
-  PvpMgr::UploadScore(solo, PvpMode::Solo);
-  PvpMgr::UploadScore(multi, PvpMode::Multi);
+  // Better than all his rivals'.
+  PvpMgr::UploadScore(3000, PvpMode::Solo);
+  PvpMgr::UploadScore(3100, PvpMode::Multi);
   RankMgr::SetRanks(RankMode::AGENT_Normal, 4200, 0, "0_1_1_4200_12");
   RankMgr::SetRanks(RankMode::Racing_Loop, 900, 0, "0_1_1_0_0_101_0_0_0_0_0_1_12340_102");
 
   const struct {
     RankMode mode;
     std::string score, achievement;
-  } boards[] = {{RankMode::PVP_Solo, std::to_string(solo), "Trainee II"},
+  } boards[] = {{RankMode::PVP_Solo, "3,000", "Partner III"},
                 {RankMode::AGENT_Normal, "4,200", "Room 12"},
                 {RankMode::Racing_Loop, "900", "12.34 KM"},
-                {RankMode::PVP_Multi, std::to_string(multi), "Trainee III"}};
+                {RankMode::PVP_Multi, "3,100", "Partner III"}};
   for (const auto& board : boards) {
     Open(board.mode);
     for (const std::string row : {"NewrankPanel/list_rank/0/", "NewrankPanel/com_selfrank/"}) {
@@ -175,7 +169,7 @@ TEST_F(Leaderboards, EachBoardAndTheOwnFileShowAScore) {
     }
   }
   Tap(PanelName::NewrankPanel, "com_selfrank");
-  EXPECT_EQ(Shown("UserDetailWindow/text_ranknum"), std::to_string(multi));
+  EXPECT_EQ(Shown("UserDetailWindow/text_ranknum"), "3,100");
   EXPECT_EQ(Shown("UserDetailWindow/text_winrate"), "Share of wins: 42%");
 }
 

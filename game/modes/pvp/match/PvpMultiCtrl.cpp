@@ -10,6 +10,7 @@
 #include "game/modes/pvp/match/PvpMultiVirtualPlayerCtrl.h"
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
+#include "game/modes/pvp/match/Spectator.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/PvpTabWindow.h"
@@ -82,7 +83,16 @@ SceneObject& PvpMultiCtrl::TakeBornPoint(PvpCamp camp) {
 void PvpMultiCtrl::ShowScore() {
   pvpScoreInfoPanel->RefreshInfo(alliedKillNum, enemyKillNum);
   pvpScoreInfoPanel->ShowClock(ToInt(timer), isOT);
+  ShowLiving();
   pvpScoreInfoPanel->OfferTable([this] { ShowTabPanel(/*isDead=*/false); });
+}
+
+void PvpMultiCtrl::ShowLiving() const {
+  const auto living = [this](PvpCamp camp) {
+    const auto isOut = [camp](const PlayerRelive& entry) { return entry.iPvpPlayer->CurCamp() == camp; };
+    return PvpMgr::PvpMultiEnemyNum - static_cast<int>(std::ranges::count_if(deadList, isOut));
+  };
+  pvpScoreInfoPanel->ShowLiving(living(PvpCamp::Allied), living(PvpCamp::Enemy));
 }
 
 void PvpMultiCtrl::ShowTabPanel(bool isDead) {
@@ -97,6 +107,13 @@ void PvpMultiCtrl::ShowTabPanel(bool isDead) {
   table->canRelive = [match] { return match && match->CanRelive(); };
   table->relive = [match] {
     if (match) match->DoMyRelive();
+  };
+  table->watched = [match]() -> std::string {
+    const Spectator* const eyes = match ? match->selfCtrl->WatchingAs() : nullptr;
+    return eyes && eyes->Mate() ? eyes->Mate()->player.nickname : "";
+  };
+  table->watchNext = [match] {
+    if (Spectator* const eyes = match ? match->selfCtrl->WatchingAs() : nullptr) eyes->WatchNext();
   };
   table->hideAction = [display = pvpScoreInfoPanel] {
     if (display) display->ShowTabBtn(true);
@@ -167,6 +184,7 @@ void PvpMultiCtrl::PlayerDieCallback(IPvpPlayer& dead) {
   ++(dead.CurCamp() == PvpCamp::Allied ? enemyKillNum : alliedKillNum);
   pvpScoreInfoPanel->RefreshInfo(alliedKillNum, enemyKillNum);
   deadList.push_back({&dead, kReliveSeconds});
+  ShowLiving();
 }
 
 void PvpMultiCtrl::CountSelfKill(const Player& victim, HitPos hitPos) {
@@ -208,6 +226,7 @@ void PvpMultiCtrl::DoRelive() {
   IPvpPlayer& dead = *due->iPvpPlayer;
   deadList.erase(due);
   Relive(dead);
+  ShowLiving();
 }
 
 void PvpMultiCtrl::Relive(IPvpPlayer& dead) {

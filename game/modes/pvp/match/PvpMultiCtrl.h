@@ -63,6 +63,7 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   SceneObject& TakeBornPoint(PvpCamp camp);
 
   void ShowScore() override;
+  void ShowLiving() const;
   void ShowTabPanel(bool isDead);
   void RunClock();
   void TimeUp();

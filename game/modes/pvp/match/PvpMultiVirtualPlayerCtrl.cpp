@@ -141,6 +141,7 @@ void PvpMultiVirtualPlayerCtrl::HitTarget() {
   auto* const other = killTarget->Find<PvpMultiVirtualPlayerCtrl>();
   const SceneObject* const chest = other && other->IsAlive() ? other->BoneNode(HumanBone::Spine) : nullptr;
   if (!chest) return;
+  if (!other->IsInvincible()) NpcWounds::PlayImpact(chest->Position());
   other->NpcController::OnHit({.damage = aiEntity.damage,
                                .point = chest->Position(),
                                .collider = chest->Find<Collider>(),

@@ -107,7 +107,7 @@ void PvpPlayerCtrl::Die(const DieCallback& dieCallback) {
 void PvpPlayerCtrl::WatchMatch() {
   if (!equipCtrl) return;
   equipCtrl->SetEnabled(false);  // it would keep to his killer
-  equipCtrl->m_Camera->Object().Add<Spectator>();
+  spectator = &equipCtrl->m_Camera->Object().Add<Spectator>();
 }
 
 void PvpPlayerCtrl::Relive() {

@@ -6,6 +6,7 @@
 #include "game/progression/modes/PvpMode.h"
 
 class PvpRealPlayerEquipCtrl;
+class Spectator;
 
 // The player in a match, for one life: each round and each revival makes a new one of "Prefabs/PvpPlayer". His hit
 // points come from his tier and his suit. In a team match he begins invincible.
@@ -26,6 +27,7 @@ class PvpPlayerCtrl : public PlayerController, public IPvpPlayer {
   bool HasBody() const { return bool(equipCtrl); }
   // Once he has seen who shot him.
   void WatchMatch();
+  Spectator* WatchingAs() const { return spectator.Get(); }
   bool IsInvincible() const { return invincibleSeconds > 0; }
 
   // ---- IPvpPlayer
@@ -42,4 +44,5 @@ class PvpPlayerCtrl : public PlayerController, public IPvpPlayer {
   PvpMode pvpMode = PvpMode::None;
   float invincibleSeconds = 0;  // that are left
   Ref<PvpRealPlayerEquipCtrl> equipCtrl;
+  Ref<Spectator> spectator;
 };

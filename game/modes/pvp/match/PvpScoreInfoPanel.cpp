@@ -11,6 +11,8 @@
 
 namespace {
 
+constexpr float kOut = 0.25f;  // how well one sees the mark of somebody who waits for his return
+
 enum MiddlePage { kCaptionPage, kClockPage, kEndingPage };
 
 }  // namespace
@@ -33,6 +35,14 @@ void PvpScoreInfoPanel::RefreshInfo(int my, int other) {
   GetChild<ui::Text>("text_npc").SetText(ToText(other));
   if (std::exchange(oldMy, my) != my) GetTransition("Allied").Play();
   if (std::exchange(oldOther, other) != other) GetTransition("Enemy").Play();
+}
+
+void PvpScoreInfoPanel::ShowLiving(int my, int other) const {
+  for (const auto& [team, count] : {std::pair("living_play", my), std::pair("living_npc", other)}) {
+    ui::Panel& row = GetChild(team);
+    row.SetVisible(true);
+    for (int left = count; ui::Object* const man : row.Children()) man->SetAlpha(left-- > 0 ? 1 : kOut);
+  }
 }
 
 void PvpScoreInfoPanel::ShowGetScore(const std::string& killer) const {

@@ -24,6 +24,8 @@ class PvpScoreInfoPanel : public FairyUIBase {
 
   // A count that has changed leaps.
   void RefreshInfo(int my, int other);
+  // How many of each team are in the fight. A duel doesn't say.
+  void ShowLiving(int my, int other) const;
   // Those counts once more, large, for a moment, with the words for the player's death.
   void ShowGetScore(const std::string& killer) const;
 

@@ -13,7 +13,9 @@
 #include "game/modes/pvp/match/BornPoint.h"
 #include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
 #include "game/npc/NpcModelController.h"
+#include "game/npc/NpcPropController.h"
 #include "game/player/PlayerController.h"
+#include "game/player/weapons/FireLine.h"
 #include "game/progression/armour/EquipmentManager.h"
 
 namespace {
@@ -31,6 +33,8 @@ constexpr float kArrived = 0.02f;     // metres
 constexpr float kTurnsBack = 1.3f;    // before he arrives
 constexpr float kWatched = 30;        // before him
 constexpr float kRiseSeconds = 0.9f;  // up from his cover, before he fires again
+constexpr float kFeetToChest = 1.2f;
+constexpr float kFlightSeconds = 0.3f;  // of every bullet
 
 }  // namespace
 
@@ -116,8 +120,8 @@ void PvpVirtualPlayerCtrl::OnDead(const Blow& blow) {
 void PvpVirtualPlayerCtrl::AddHpBar() {
   if (!CombatMarks::Open) return;
   CombatMarks& marks = *CombatMarks::Open;
-  hurtItem = camp == PvpCamp::Enemy ? marks.ShowEnemyHurtItem(maxHp, *barAnchor)
-                                    : marks.AgentShowNPCHpTip(maxHp, *GetGuidTransformHead());
+  hurtItem =
+      camp == PvpCamp::Enemy ? marks.ShowEnemyHurtItem(maxHp, *barAnchor) : marks.ShowMateHurtItem(maxHp, *barAnchor);
 }
 
 void PvpVirtualPlayerCtrl::HideHpBar() {
@@ -188,7 +192,25 @@ void PvpVirtualPlayerCtrl::OnAttack() {
   ChangeAnim(kFireAnim);
 }
 
-bool PvpVirtualPlayerCtrl::TakeShot() { return std::exchange(isLoaded, false) && IsAlive(); }
+bool PvpVirtualPlayerCtrl::TakeShot() {
+  const bool fires = std::exchange(isLoaded, false) && IsAlive();
+  if (fires) ShowStreak();
+  return fires;
+}
+
+void PvpVirtualPlayerCtrl::ShowStreak() {
+  const SceneObject* const gun = npcModelCtrl->curPropCtrl ? npcModelCtrl->curPropCtrl->Muzzle() : nullptr;
+  if (!gun || !killTarget) return;
+  if (!streak) {
+    const SceneObject* const made = CloneTemplate(Format("Prefabs/Bullet/FireLine_{0}", camp));
+    if (!made) return;
+    streak = made->Find<FireLine>();
+  }
+  const Vec3 muzzle = gun->Position();
+  const Vec3 chest = killTarget->Position() + Vec3::Up * kFeetToChest;
+  streak->flySpeed = Distance(muzzle, chest) / kFlightSeconds;
+  streak->Init(muzzle, chest, {});
+}
 
 void PvpVirtualPlayerCtrl::HitPlayer(PlayerController& victim, HitType type, const std::function<void()>& onKill) {
   const Vec3 point = victim.Object().Position();

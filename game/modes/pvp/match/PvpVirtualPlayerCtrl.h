@@ -8,6 +8,7 @@
 #include "game/progression/modes/Player.h"
 #include "game/progression/modes/PvpCamp.h"
 
+class FireLine;
 class PlayerController;
 class PvpVirtualPlayerEquipCtrl;
 
@@ -88,8 +89,11 @@ class PvpVirtualPlayerCtrl : public NpcController {
   void RunToPlace(float dt);
   void MoveOn();
   void TakeCover(float dt);
+  // In his side's colour, all the way, so that one sees who shoots at whom.
+  void ShowStreak();
 
   Manner manner;
+  Ref<FireLine> streak;
   Ref<SceneObject> place;  // where he stands, or runs to
   Vec3 watched;            // the middle of what he looks at from there
   float timer = 0;

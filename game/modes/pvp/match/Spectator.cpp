@@ -22,9 +22,10 @@ constexpr float kTurnSpeed = 2.5f;  // the share of what is left of a turn that 
 void Spectator::OnStart() { Object().Find<Camera>()->fieldOfView = kFieldOfView; }
 
 // With none left he stays where he is.
-void Spectator::ChooseMate() {
-  if (mate && mate->IsAlive()) return;
-  const auto& others = PvpMultiCtrl::Instance->virtualPlayerCtrlList;
+void Spectator::WatchNext() {
+  std::vector<Ref<PvpMultiVirtualPlayerCtrl>> others = PvpMultiCtrl::Instance->virtualPlayerCtrlList;
+  const auto present = std::ranges::find(others, mate);
+  if (present != others.end()) std::ranges::rotate(others, present + 1);
   const auto next = std::ranges::find_if(others, [](const Ref<PvpMultiVirtualPlayerCtrl>& other) {
     return other->camp == PvpCamp::Allied && other->IsAlive();
   });
@@ -33,7 +34,7 @@ void Spectator::ChooseMate() {
 }
 
 void Spectator::OnLateFrame() {
-  ChooseMate();
+  if (!mate || !mate->IsAlive()) WatchNext();
   if (!mate) return;
   heading = Slerp(heading, mate->Object().Rotation(), std::min(kTurnSpeed * Time().Delta(), 1.0f));
   const Vec3 shoulder = mate->Object().Position() + heading * kShoulder;

@@ -11,9 +11,10 @@ class Spectator : public Component {
   void OnStart() override;
   void OnLateFrame() override;
 
- private:
-  void ChooseMate();
+  const PvpMultiVirtualPlayerCtrl* Mate() const { return mate.Get(); }
+  void WatchNext();
 
+ private:
   Ref<PvpMultiVirtualPlayerCtrl> mate;
   Quat heading;
 };

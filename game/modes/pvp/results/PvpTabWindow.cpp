@@ -19,6 +19,10 @@ void PvpTabWindow::OnInit() {
     ui::Object& table = GetChild("box");
     table.SetVisible(!table.Visible());
   });
+  GetChild("btn_watch").SetClick([this] {
+    PlaySound(UISound::Click);
+    if (item && item->watchNext) item->watchNext();
+  });
   GetChild("btn_close").SetClick([this] {
     PlaySound(UISound::Click);
     GetTransition("hide").Play([this] { HideCurPanel(); });
@@ -31,6 +35,7 @@ void PvpTabWindow::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
   reTime = kRevivalSeconds;
   killsShown = secondShown = -1;
+  ShowWatched("");
   GetChild("bg").SetVisible(!item->die);
   GetChild("box").SetVisible(!item->die);
   GetChild("btn_close").SetVisible(!item->die);
@@ -55,8 +60,9 @@ void PvpTabWindow::OnFrame() {
   FollowMatch();
   if (!item->die) return;
   // The match has ended: nobody comes back, and the table stays until the result.
-  if (item->canRelive && !item->canRelive()) return GetChild("com_revival").SetVisible(false);
+  if (item->canRelive && !item->canRelive()) return HideOffer();
 
+  if (item->watched) ShowWatched(item->watched());
   reTime -= Time().Delta();
   if (reTime <= 0) return HideCurPanel();
   if (const int second = static_cast<int>(reTime); std::exchange(secondShown, second) != second) {
@@ -64,10 +70,21 @@ void PvpTabWindow::OnFrame() {
   }
 }
 
+void PvpTabWindow::ShowWatched(const std::string& name) {
+  ui::Button& button = GetChild<ui::Button>("btn_watch");
+  button.SetVisible(!name.empty());
+  if (std::exchange(watchedShown, name) != name) button.SetTitle(Format(TranslateText("pvp_watching"), name));
+}
+
 void PvpTabWindow::FollowMatch() {
   if (!item->standings) return;
   const int kills = item->standings->Kills(PvpCamp::Allied) + item->standings->Kills(PvpCamp::Enemy);
   if (std::exchange(killsShown, kills) != kills) PvpLableItem::ShowStandings(GetChild("com_info"), *item->standings);
+}
+
+void PvpTabWindow::HideOffer() {
+  ShowWatched("");
+  GetChild("com_revival").SetVisible(false);
 }
 
 // The table opens a little after the death, and so outlasts the wait: by then there is nothing to buy.

@@ -18,6 +18,8 @@ class PvpTabWindow : public FairyUIBase {
 
  private:
   void FollowMatch();
+  void ShowWatched(const std::string& name);
+  void HideOffer();
   void BuyRevival();
 
   std::shared_ptr<PvpTabWindowItem> item;
@@ -25,4 +27,5 @@ class PvpTabWindow : public FairyUIBase {
   // What is on show, so that a quiet frame writes nothing.
   int killsShown = -1;
   int secondShown = -1;
+  std::string watchedShown;
 };
