@@ -258,6 +258,14 @@ def boss_plate(m, d, paint, ink, *lines):
     m.box((0, 0, .74), (1.5, .1, 1.48), paint, .03)
     m.box((0, -.05, 1.43), (1.5, .06, .1), STEEL, .02)
     stripes(m, -.72, .72, .06, .24, -.06, 6)
+    for z in (.3, 1.1):  # behind it: ribs, struts and a handle
+        m.box((0, .08, z), (1.36, .06, .09), STEEL, .01)
+    for x in (-.5, .5):
+        m.box((x, .1, .74), (.09, .1, 1.36), STEEL, .01)
+        m.bar((x, .12, 1.05), (x, .5, .02), .028, DARK, 6, True)
+    for x in (-.16, .16):
+        m.bar((x, .05, .82), (x, .15, .82), .018, DARK, 6)
+    m.bar((-.18, .15, .82), (.18, .15, .82), .022, DARK, 6, True)
     high = min(.46, 1.9/max(len(line) for line in lines))
     for i, line in enumerate(lines):
         print_on(m, line, 0, -.06, .84-(i-(len(lines)-1)/2)*high*1.15, high, ink)

@@ -27,8 +27,10 @@ def placard(m, lines, width, cloth, ink):
     for s in (-1, 1):
         m.bar((s*width/2, 0, 0), (s*width/2, 0, 3.3), .035, OAK, 6, True)
     m.box((0, 0, 2.75), (width, .03, .95), cloth)
-    print_on(m, lines[0], 0, -.03, 2.92, .34, ink)
-    print_on(m, lines[1], 0, -.03, 2.50, .2, ink)
+    for side in (0, 180):
+        with m.at(turn=side):
+            print_on(m, lines[0], 0, -.03, 2.92, .34, ink)
+            print_on(m, lines[1], 0, -.03, 2.50, .2, ink)
 
 # ---------------------------------------------------------------- the piano
 @model(False)
