@@ -17,7 +17,7 @@ vec3 MirroredStreet(Surface surface) {
   float metres = kAcrossStreet / max(dot(ray, surface.normal), 0.25);
   vec3 sway = sin(worldPosition.yxz * 0.9 + worldPosition.zyx * 0.6);
   vec2 place = vec2(dot(worldPosition.xz + ray.xz * metres, vec2(surface.normal.z, -surface.normal.x)),
-                    min(worldPosition.y, 9.0) + abs(ray.y) * metres * 0.55) + sway.xy * 0.3;
+                    min(worldPosition.y, 9.0) + abs(ray.y) * metres * 0.55) + sway.xy * 0.06;
   float house = floor(place.x / kHouseWidth);
   float tone = fract(house * 0.618);
   float isHouse = clamp((8.0 + 13.0 * fract(house * 0.382) - place.y) * 1.5, 0.0, 1.0);

@@ -79,7 +79,9 @@ vec3 Room(Surface surface, vec3 lamps) {
   vec2 onPhotograph = vec2(point.x, point.y - kEyeOfPhotograph) / (1.0 + point.z) + vec2(0.0, kEyeOfPhotograph);
   vec2 place = clamp(onPhotograph * vec2(0.5, -0.5) + 0.5, 0.01, 0.99);
   vec3 paint = texture(_Rooms, (cell + place) / kCells).rgb;
-  vec3 daylight = surface.light - lampLight;
+  // A shadow on the pane hardly shows in the room.
+  vec3 sunlight = sunColor * max(dot(surface.normal, toSun), 0.0);
+  vec3 daylight = surface.light - lampLight + sunlight * ((0.5 - surface.sunShare) * 0.7);
   daylight *= kMostDaylight / max(daylight.r, kMostDaylight);  // the low sun is redder than bright
   vec3 light = paint * paint * (lamps * kLamps + daylight * (kDaylight / (1.0 + point.z)));
   return onPane.y < blindPaint.w ? light : blindPaint.rgb * (lamps * 0.5 + daylight);
