@@ -6,11 +6,13 @@
 #include "engine/base/CatchUp.h"
 #include "engine/base/Clock.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/npc/KillMgr.h"
 #include "game/player/cameras/Framing.h"
 
 namespace {
@@ -29,6 +31,27 @@ void BoxIn(SceneObject& thing) {
   box.center = bounds.Center();
   box.size = bounds.Size();
 }
+
+// The kill camera's world all but stands still, but not what its victim lets go of: that flies at his pace.
+class Flung : public Component {
+ public:
+  Vec3 velocity;
+  Vec3 tumble;
+
+  void OnFrame() override {
+    Rigidbody* const body = Object().Find<Rigidbody>();
+    body->isKinematic = KillMgr::IsSlowMotion();
+    if (!body->isKinematic) {
+      body->velocity = velocity;
+      body->angularVelocity = tumble;
+      return Destroy(*this);
+    }
+    const float seconds = Time().Delta() * KillMgr::RealTimePace() * KillMgr::Instance().animSpeed_Hited;
+    velocity += Physics().gravity * seconds;
+    Object().SetPose(Object().Position() + velocity * seconds,
+                     Quat::AngleAxis(Degrees(Length(tumble)) * seconds, Normalize(tumble)) * Object().Rotation());
+  }
+};
 
 // Once in the water it rights itself, and rocks there.
 class Afloat : public Component {
@@ -74,8 +97,9 @@ void LetFall(SceneObject& thing, Quat wearer) {
 
   Rigidbody& body = thing.FindOrAdd<Rigidbody>();
   body.angularDrag = kRollingDrag;
-  body.velocity = wearer * kToss;
-  body.angularVelocity = wearer * kTumble;
+  Flung& flight = thing.FindOrAdd<Flung>();
+  flight.velocity = wearer * kToss;
+  flight.tumble = wearer * kTumble;
 }
 
 void LetFloat(SceneObject& thing) { thing.Add<Afloat>(); }

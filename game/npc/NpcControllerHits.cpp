@@ -304,9 +304,10 @@ void NpcController::PlayXRayDeath(const Blow& blow) {
   if (!dieAnimXRay.empty()) return ChangeAnim(dieAnimXRay);
   const Ref<PlayerController> player = PlayerController::Instance;
   const Vec3 shot = player ? Object().Position() - player->Object().Position() : Object().Forward();
-  std::optional<DieDir> dir = IsUpright(*animator) ? DieDirWithRoom(Object(), shot) : std::nullopt;
+  const bool fallsOff = curVehicle && curVehicle->HasSeats() && IsAstride(*animator);
+  std::optional<DieDir> dir = IsUpright(*animator) && !fallsOff ? DieDirWithRoom(Object(), shot) : std::nullopt;
   // Limp, he might fall through the floor of what he rides in, and would be stuck in a pool.
-  if (!dir && (curVehicle || Corpse::DepthInPool(*this) > 0)) dir = DieDirOf(Object().Rotation(), shot);
+  if (!dir && ((curVehicle && !fallsOff) || Corpse::DepthInPool(*this) > 0)) dir = DieDirOf(Object().Rotation(), shot);
   if (dir) {
     const bool folds = blow.hitPos == HitPos::Hips || blow.hitPos == HitPos::Egg;
     const HitPos struck = folds && !HasRoomToFold(Object()) ? HitPos::Body : blow.hitPos;

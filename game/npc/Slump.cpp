@@ -10,6 +10,7 @@ namespace {
 
 // Of the hips, in metres.
 constexpr float kLowestUpright = 0.82f;
+constexpr float kShortestStanding = 0.62f;  // from the lower foot
 constexpr float kHighestDown = 0.7f;
 constexpr float kLowestSeated = 0.3f;
 constexpr float kLeastReachOfLegs = 0.22f;  // in front of them
@@ -18,7 +19,7 @@ constexpr float kSagSeconds = 0.7f;
 constexpr float kWeightOfPush = 0.7f;  // against the forward pull of his own weight
 constexpr float kArmDegrees = 25;
 constexpr std::pair<HumanBone, float> kDegreesOfTrunk[] = {
-    {HumanBone::Spine, 14}, {HumanBone::Chest, 14}, {HumanBone::Neck, 18}, {HumanBone::Head, 24}};
+    {HumanBone::Spine, 22}, {HumanBone::Chest, 20}, {HumanBone::Neck, 16}, {HumanBone::Head, 22}};
 
 Vec3 PlaceOf(const Animator& figure, HumanBone bone) {
   const SceneObject* const node = figure.Bone(bone);
@@ -28,6 +29,12 @@ Vec3 PlaceOf(const Animator& figure, HumanBone bone) {
 }  // namespace
 
 bool IsUpright(const Animator& figure) { return PlaceOf(figure, HumanBone::Hips).y >= kLowestUpright; }
+
+bool IsAstride(const Animator& figure) {
+  const float hips = PlaceOf(figure, HumanBone::Hips).y;
+  const float foot = std::min(PlaceOf(figure, HumanBone::LeftFoot).y, PlaceOf(figure, HumanBone::RightFoot).y);
+  return hips >= kLowestUpright && hips - foot < kShortestStanding;
+}
 
 bool IsDown(const Animator& figure) { return PlaceOf(figure, HumanBone::Hips).y < kHighestDown; }
 
@@ -59,7 +66,8 @@ bool Slump::End(Animator& figure) {
 void Slump::OnFrame() {
   if (!figure || seconds >= kSagSeconds) return;
   seconds += Time().Delta() * figure->speed;
-  const float share = SmoothStep(std::min(seconds / kSagSeconds, 1.0f));
+  const float left = 1 - std::min(seconds / kSagSeconds, 1.0f);
+  const float share = 1 - left * left * left;  // the blow comes first
   for (const Bend& bend : bends) {
     if (bend.bone) bend.bone->SetLocalRotation(Slerp(bend.from, bend.to, share));
   }

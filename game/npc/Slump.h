@@ -10,6 +10,8 @@ class Animator;
 // Whether the figure stands or walks at its full height. A clip of a fall begins there; anybody else would jump up
 // first.
 bool IsUpright(const Animator& figure);
+// Whether it sits on a saddle: as high as one who stands, but its feet carry nothing.
+bool IsAstride(const Animator& figure);
 // Whether it sits, kneels or lies.
 bool IsDown(const Animator& figure);
 // Whether it sits so high that only a seat can hold it: its feet carry nothing.

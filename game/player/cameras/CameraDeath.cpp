@@ -284,10 +284,8 @@ void CameraDeath::Watch() {
   TakePlace(Wish());
   LookAtTarget();
   SetLive(true);
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  if (manner != Manner::Wreck && mission) {
-    Framing::ClearSight(Object().Position(), watched, &mission->Object(), targetTrans.Get());
-  }
+  const Framing::Ball subject{watched};
+  if (manner != Manner::Wreck) Framing::ClearSight(Object().Position(), {&subject, 1}, *targetTrans);
 
   if (manner >= Manner::AsItHappens) return;
   slowMotion = true;

@@ -31,9 +31,10 @@ constexpr float kBarrelProgress = 0.1f;
 constexpr float kPullBackProgress = 0.1f;
 constexpr float kSpinFramesPerSecond = 60;
 constexpr float kPullBackPaceInSlowMotion = 0.2f;
-// Without an X-ray the world is soon back at its own pace, but not before one has seen the bullet strike.
+// The world is soon back at its own pace, but not before one has seen the bullet strike. Under the X-ray one has.
 constexpr float kPaceAtStrike = 0.15f;
 constexpr float kSecondsToFullPace = 1.3f;
+constexpr float kSecondsToFullPaceAfterXRay = 0.6f;
 constexpr float kSecondsUntilFallen = 0.9f;
 constexpr float kSecondsBetweenLooks = 0.2f;
 constexpr float kLeastSeen = 0.8f;       // of the body, as it has fallen
@@ -232,10 +233,7 @@ void CameraKill::Strike() {
   PlayImpact();
   Jolt(shakeHit);
   if (npcHited && npcHited->npcModelCtrl) npcHited->npcModelCtrl->Gasp();
-  if (!xRay) {
-    SetVictimSpeed(1);
-    ReturnToPace();
-  }
+  ReturnToPace(0);
   ChanagePass();
   ClearTheSet();
   FindHeap();
@@ -254,11 +252,11 @@ void CameraKill::ChanagePass() {
 // ---- After the impact
 
 void CameraKill::BackAway(float seconds) {
-  const bool isFrozen = isSlowMotion && xRay;
+  const bool isFrozen = IsFrozen();
   if (!isFrozen) timerAfterSlowMotion += Time().Delta();
   if (timerAfterSlowMotion >= screenBackDuration) ResetCameraCullMask();
   timerTotal += isFrozen ? seconds * kPullBackPaceInSlowMotion : Time().Delta();
-  if (isSlowMotion) ReturnToPace();
+  if (isSlowMotion) ReturnToPace(seconds);
 
   process = std::max(timeScaleCurve.Evaluate(timerTotal), 1.0f);
   const float pulledBack = Clamp01((process - 1) / kPullBackProgress);
@@ -280,6 +278,10 @@ void CameraKill::BackAway(float seconds) {
     drift = Lerp(drift, driftWanted, CatchUpShare(kDriftStart, seconds));
     killPoint = restPoint = PlaceAround(drift * seconds);
   }
+  if (IsHiddenOnTheWay(pulledBack)) {
+    LookForBody();
+    if (killPoint != restPoint) CutTo(restPoint);
+  }
   FilmFall(Lerp(killPoint, restPoint, pulledBack), pulledBack, seconds);
 }
 
@@ -295,10 +297,21 @@ void CameraKill::LookForBody() {
   const std::optional<Vec3> place = Framing::PlaceAbove(body, pullDis, restPoint, Framing::Move::Cut);
   const float least = isFirstLook ? seen : seen + kWorthOfCut;
   if (!place || (isNear && Framing::ShareSeen(*place, body) < least)) return;
-  killPoint = restPoint = *place;
+  CutTo(*place);
+}
+
+void CameraKill::CutTo(Vec3 place) {
+  killPoint = restPoint = place;
   ClearTheSet();
-  viewPoint = Framing::MiddleOf(body, *place);
+  viewPoint = Framing::MiddleOf(WholeBody(), place);
   SetLens(usualFieldOfView);
+}
+
+// On the way from the close-up, whatever he stands behind would fill the picture.
+bool CameraKill::IsHiddenOnTheWay(float pulledBack) const {
+  if (IsFrozen() || !npcHited || killPoint == restPoint || sunkAt) return false;
+  return !Framing::IsFree(Lerp(killPoint, restPoint, pulledBack),
+                          npcHited->animator->Bone(HumanBone::Chest)->Position());
 }
 
 void CameraKill::FallAlong() {
@@ -348,17 +361,20 @@ void CameraKill::FlyOn(float seconds) {
   if (isSeen) bulletTrans->Move(Vec3::Forward * way);
 }
 
-void CameraKill::ReturnToPace() {
-  const float share = timerAfterHit / kSecondsToFullPace;
-  if (xRay ? xRay->CurStep() == XRayEnding::Step::Over : share >= 1) return EndSlowMotion();
-  if (!xRay) Time().SetScale(Lerp(kPaceAtStrike, 1, share * share));
-}
+bool CameraKill::IsFrozen() const { return isSlowMotion && xRay && xRay->CurStep() != XRayEnding::Step::Over; }
 
-void CameraKill::EndSlowMotion() {
-  isSlowMotion = false;
-  Time().SetScale(1);
-  SetVictimSpeed(1);
-  ClearTheSet();
+// He goes on at the pace at which he was seen to be struck, and falls faster and faster.
+void CameraKill::ReturnToPace(float seconds) {
+  if (IsFrozen()) return;
+  if (timerFalling < 0) {
+    timerFalling = 0;
+    SetVictimSpeed(1);
+    ClearTheSet();
+  }
+  timerFalling += seconds;
+  const float share = Clamp01(timerFalling / (xRay ? kSecondsToFullPaceAfterXRay : kSecondsToFullPace));
+  isSlowMotion = share < 1;
+  Time().SetScale(Lerp(xRay ? KillMgr::Instance().animSpeed_Hited : kPaceAtStrike, 1, xRay ? share : share * share));
 }
 
 void CameraKill::SetVictimSpeed(float speed) const {

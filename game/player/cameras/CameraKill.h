@@ -102,12 +102,14 @@ class CameraKill : public CameraBase {
   void ChanagePass();
   void BackAway(float seconds);
   void LookForBody();
+  void CutTo(Vec3 place);
+  bool IsHiddenOnTheWay(float pulledBack) const;
   void FallAlong();
   void ChooseDrift();
   Vec3 PlaceAround(float degrees) const;
   void FlyOn(float seconds);
-  void ReturnToPace();
-  void EndSlowMotion();
+  bool IsFrozen() const;
+  void ReturnToPace(float seconds);
   void SetVictimSpeed(float speed) const;
 
   // CameraKillFraming.cpp
@@ -145,6 +147,7 @@ class CameraKill : public CameraBase {
   bool isSlowMotion = false;
   float timerTotal = 0;
   float timerAfterHit = 0;
+  float timerFalling = -1;         // since the world began to move again
   float timerAfterSlowMotion = 0;  // in game time
   float process = 0;
   float cameraProcess = 0;  // stays behind once the camera hovers

@@ -33,7 +33,7 @@ constexpr float kLensSpeed = 3;         // and narrows its view again
 // Head and wound.
 std::vector<Framing::Ball> CameraKill::CloseUp() const {
   if (sunkAt) return {{*sunkAt, kRippleRadius}};
-  const Ref<SceneObject>& point = stage == Stage::Aftermath && !isSlowMotion ? fleshWound : hitInfo->hitPoint;
+  const Ref<SceneObject>& point = stage == Stage::Aftermath && !IsFrozen() ? fleshWound : hitInfo->hitPoint;
   const Framing::Ball wound{Framing::AboveWater(point ? point->Position() : route->At(1)), kWoundRadius};
   if (!npcHited) return {wound};
   const Vec3 head = npcHited->animator->Bone(HumanBone::Head)->Position();

@@ -38,9 +38,7 @@ constexpr float kBulletScale = 2;        // larger than life
 constexpr float kBulletLength = 0.064f;
 constexpr float kLeastBullet = 0.17f;  // of the picture's height, beside a whole person
 constexpr float kMostGrowth = 2.4f;
-constexpr float kRoomAboutLens = 2.4f;  // metres
-constexpr float kNearerLens = 1.15f;    // than to the victim, as a share
-constexpr float kReachOfFocus = 1.5f;   // metres from the victim
+constexpr float kReachOfFocus = 1.5f;  // metres from the victim
 constexpr float kLargestCover = 5;
 constexpr int kJoltVibrato = 10;
 constexpr float kJoltRandomness = 90;
@@ -225,24 +223,9 @@ void CameraKill::ChooseForeground() {
   cameraAssist->nearClipPlane = isFree ? std::max(kNearPlaneShare * metres, kAssistNearPlane) : kAssistNearPlane;
 }
 
-// Whoever stands right beside the lens would only show it a hand or a hat, and run through the last picture.
 void CameraKill::ClearTheSet() const {
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  if (!mission || !npcHited || !CurrentMode().rules.killCamEndsMission) return;
-  const Vec3 hips = npcHited->animator->Bone(HumanBone::Hips)->Position();
-  for (const NpcController* const person : mission->Object().FindAllBelow<NpcController>()) {
-    const Vec3 trunk = person->Object().Position() + Vec3::Up;
-    const float metres = Distance(trunk, restPoint);
-    const bool isInTheWay = metres < kRoomAboutLens && metres < kNearerLens * Distance(trunk, hips);
-    const bool isLeft = person == npcHited.Get() || person->Object().layer == Layer_Dead;
-    // Nor may a vehicle go on without its rider.
-    if (!isInTheWay || isLeft || person->Object().FindAbove<VehicleController>()) continue;
-    for (Renderer* const part : person->Object().FindAllBelow<Renderer>()) part->SetEnabled(false);
-  }
-  if (isSlowMotion) return;
-  for (const Framing::Ball& part : BodyAsItWillLie()) {
-    Framing::ClearSight(restPoint, part.center, &mission->Object(), &npcHited->Object());
-  }
+  if (!npcHited || !CurrentMode().rules.killCamEndsMission) return;
+  Framing::ClearSight(restPoint, IsFrozen() ? std::vector<Framing::Ball>() : BodyAsItWillLie(), npcHited->Object());
 }
 
 void CameraKill::FindHeap() {

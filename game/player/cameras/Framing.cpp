@@ -11,6 +11,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/render/Scenery.h"
 #include "engine/scene/SceneObject.h"
+#include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/effects/EffectManager.h"
@@ -24,6 +25,7 @@ constexpr float kNearestPlace = 1.3f;
 constexpr float kSightMargin = 0.4f;  // of the camera's height: copings and sills stand out beyond their colliders
 constexpr float kSideMargin = 0.15f;  // of its distance: so do jambs and pilasters
 constexpr float kAboveTheBody = 0.3f;
+constexpr float kHipsAboveFeet = 0.8f;
 constexpr float kWaves = 0.15f;
 constexpr std::string_view kSplashEffect = "187";
 constexpr float kSplashSeconds = 6;
@@ -42,6 +44,7 @@ constexpr float kWorthOfProfile = 1.6f;
 constexpr float kWorthOfHeadEnd = 0.5f;
 constexpr float kWorthOfElevation = 2;
 constexpr float kWorthOfClearView = 8;
+constexpr float kWorthOfFall = 6;  // to be seen from half way
 
 Vec3 MeanOf(Subject subject) {
   Vec3 sum;
@@ -85,6 +88,18 @@ bool IsClear(Vec3 place, const Ball& ball) {
 template <class Test>
 float ShareOf(Subject subject, Test test) {
   return static_cast<float>(std::ranges::count_if(subject, test)) / static_cast<float>(subject.size());
+}
+
+bool StandsBetween(const SceneObject& person, Vec3 place, Vec3 subject) {
+  constexpr float kHeights[] = {0.5f, 1.1f, 1.65f};
+  constexpr float kHalfWidth = 0.45f;
+  constexpr float kOwnRoom = 0.9f;
+  const Vec3 way = Normalize(subject - place);
+  return std::ranges::any_of(kHeights, [&](float height) {
+    const Vec3 part = person.Position() + Vec3::Up * height;
+    const float along = Dot(part - place, way);
+    return along > 0 && along < Distance(place, subject) - kOwnRoom && Distance(place + way * along, part) < kHalfWidth;
+  });
 }
 
 struct Candidate {
@@ -157,24 +172,21 @@ std::optional<Vec3> SplashIfSunk(const NpcController& person) {
   return surface;
 }
 
-void ClearSight(Vec3 place, Vec3 subject, const SceneObject* mission, const SceneObject* star) {
-  constexpr float kHeights[] = {0.5f, 1.1f, 1.65f};
-  constexpr float kHalfWidth = 0.45f;
-  constexpr float kOwnRoom = 0.9f;
+void ClearSight(Vec3 place, Subject subject, const SceneObject& star) {
+  constexpr float kRoomAboutLens = 2.4f;  // metres
+  constexpr float kNearerLens = 1.15f;    // than to the star, as a share
+  const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
-  const Vec3 way = Normalize(subject - place);
-  const float length = Distance(place, subject);
-  for (const NpcController* const person : mission->FindAllBelow<NpcController>()) {
+  for (const NpcController* const person : mission->Object().FindAllBelow<NpcController>()) {
     const SceneObject& body = person->Object();
     // Nor may a vehicle go on without its rider. What a stage hand carries may be the star.
     const bool isLeft = body.layer == Layer_Dead || person->invincible2All || body.FindAbove<VehicleController>();
-    if (&body == star || isLeft) continue;
-    const bool isBetween = std::ranges::any_of(kHeights, [&](float height) {
-      const Vec3 part = body.Position() + Vec3::Up * height;
-      const float along = Dot(part - place, way);
-      return along > 0 && along < length - kOwnRoom && Distance(place + way * along, part) < kHalfWidth;
-    });
-    if (!isBetween) continue;
+    if (&body == &star || isLeft) continue;
+    const float metres = Distance(body.Position() + Vec3::Up, place);
+    const bool isAtLens = metres < kRoomAboutLens && metres < kNearerLens * Distance(body.Position(), star.Position());
+    const bool isBefore =
+        std::ranges::any_of(subject, [&](const Ball& ball) { return StandsBetween(body, place, ball.center); });
+    if (!isAtLens && !isBefore) continue;
     for (Renderer* const part : body.FindAllBelow<Renderer>()) part->SetEnabled(false);
   }
 }
@@ -194,6 +206,7 @@ float FieldOfViewFor(Subject subject, Vec3 place, Quat rotation, float aspect, f
 
 std::optional<Vec3> PlaceAbove(Subject body, float metres, Vec3 from, Move move) {
   const Vec3 middle = MeanOf(body) + Vec3::Up * kAboveTheBody;
+  const Ball standing{body.back().center + Vec3::Up * kHipsAboveFeet};
   const Vec3 along = Normalize(Flat(body.front().center - body.back().center));
   const Quat towardsCamera = Quat::LookRotation(Flat(from - middle));
   const int widest = move == Move::Glide ? kWidestGlide : 180;
@@ -208,12 +221,14 @@ std::optional<Vec3> PlaceAbove(Subject body, float metres, Vec3 from, Move move)
         const Vec3 place = middle + direction * room;
         if (room < kNearestPlace || !HasRoom(place) || (move == Move::Glide && !IsFree(from, place))) continue;
 
+        const bool isHiddenOnTheWay = move == Move::Glide && !IsClear(Lerp(from, place, 0.5f), standing);
         const float towardsHead = Dot(Normalize(Flat(direction)), along);
         const float worth = kWorthOfHeadEnd * towardsHead +
                             kWorthOfSight * ShareOf(body, [place](const Ball& ball) { return IsClear(place, ball); }) +
                             kWorthOfRoom * room / metres - kWorthOfProfile * std::abs(towardsHead) -
                             kWorthOfElevation * std::abs(elevation - kBestElevation) / 90 -
-                            (move == Move::Glide ? static_cast<float>(std::abs(turn)) / 180 : 0);
+                            (move == Move::Glide ? static_cast<float>(std::abs(turn)) / 180 : 0) -
+                            (isHiddenOnTheWay ? kWorthOfFall : 0);
         candidates.push_back({place, worth});
         break;
       }

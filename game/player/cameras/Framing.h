@@ -42,8 +42,9 @@ std::optional<Vec3> SplashIfSunk(const NpcController& person);
 // How much of a picture of that point is taken up by things right before the lens, 0 to 1. Dear.
 float Clutter(Vec3 place, Vec3 subject);
 
-// Whoever of the mission stands between the two is no longer drawn. For a cut: nobody misses them then.
-void ClearSight(Vec3 place, Vec3 subject, const SceneObject* mission, const SceneObject* star);
+// Whoever of the mission stands right beside the lens, where he would only show it a hand or a hat, or before the
+// subject is no longer drawn. For a cut, or while all but the star is a blur: nobody misses them then.
+void ClearSight(Vec3 place, Subject subject, const SceneObject& star);
 
 // What a level camera at `place` looks at, to have the subject in the middle of its picture.
 Vec3 MiddleOf(Subject subject, Vec3 place);
