@@ -63,6 +63,9 @@ TEST(TowerDefence, TheStockFollowsTheParcelsAndTheCitizens) {
   night.Throw(偷取, *thieves[0]);
   night.Throw(偷取, *thieves[0]);
   EXPECT_EQ(stock(), "95 of 100");
+  EXPECT_EQ(night.Shown("text_carried"), "5 on the run");
+  EXPECT_FALSE(tower.Object().Descendant("gift_20")->IsActive());
+  EXPECT_TRUE(tower.Object().Descendant("gift_19")->IsActive());
   night.Fell(*thieves[0]);
   EXPECT_EQ(stock(), "100 of 100") << "won back";
 
@@ -70,6 +73,7 @@ TEST(TowerDefence, TheStockFollowsTheParcelsAndTheCitizens) {
   night.Throw(到达终点, *thieves[1]);
   night.Fell(*thieves[1]);
   EXPECT_EQ(stock(), "95 of 95") << "too late";
+  EXPECT_EQ(night.Shown("text_carried"), "not shown");
 
   night.Fell(*tower.nonTargetNpcList.front());
   EXPECT_EQ(stock(), "94 of 94");
@@ -81,6 +85,20 @@ TEST(TowerDefence, TheStockFollowsTheParcelsAndTheCitizens) {
   EXPECT_EQ(tower.curWave, 2);
   night.Advance(0.2);
   EXPECT_EQ(tower.curWave, 3);
+}
+
+TEST(TowerDefence, TheWavesGrowWithTheHour) {
+  WinterNight night;
+  for (const TowerDefenseEntity& row : ConfigManager::Instance().lstTowerEntity) {
+    night.Play(MissionType::Tower, row.id);
+    TowerDefenseCtrl& tower = night.Tower();
+    night.Frames(3);
+    EXPECT_LE(std::ssize(tower.npcStatusList), tower.minNpcCount + 1) << row.id;
+    tower.missionTime = 12;
+    for (const auto& thief : tower.npcStatusList) night.Fell(*thief.npcCtrl);
+    ASSERT_TRUE(night.AdvanceUntil([&] { return tower.curWave == 2; }, 5));
+    EXPECT_GE(std::ssize(tower.npcStatusList), tower.maxNpcCount - 1) << row.id;
+  }
 }
 
 TEST(TowerDefence, LeftAloneTheThievesEmptyTheStockAndTheNightStillPaysItsBase) {
