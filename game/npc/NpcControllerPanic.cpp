@@ -4,6 +4,7 @@
 #include "game/core/notifications/ExtraNpcTigger.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/actions/ActionBase.h"
+#include "game/npc/Flinch.h"
 #include "game/npc/NpcController.h"
 
 bool NpcController::IsOpenTo(PanicLevel level) const {
@@ -13,6 +14,8 @@ bool NpcController::IsOpenTo(PanicLevel level) const {
 }
 
 void NpcController::TryEffectedByPanic(PanicLevel level, Vec3 source) {
+  Flinch* const flinch = level == PanicLevel::Level_3 && IsAlive() ? Object().Find<Flinch>() : nullptr;
+  if (flinch) flinch->Startle(source);
   if (IsOpenTo(level) && !(curAction && curAction->BlocksPanic())) PanicLogic(level, source);
 }
 

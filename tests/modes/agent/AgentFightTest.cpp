@@ -94,6 +94,25 @@ TEST_F(AgentFight, HeWalksOnWhateverHisGunIsDoing) {
   }
 }
 
+TEST_F(AgentFight, ABlastNearbyMakesThemDuckAndHoldTheirFire) {
+  Play(kFirstRoom);
+  Agent().curHp = Agent().maxHp = 1e5f;
+  NpcController& foe = *Foes().front();
+  const auto head = [&foe] { return foe.BoneNode(HumanBone::Head)->Position().y - foe.Object().Position().y; };
+  const float upright = head();
+  const Vec3 burst = foe.Object().Position() + Vec3{3, 0, 0};
+  for (int second = 0; second < 12; ++second) {
+    MissionCtrl::Current()->CreatePanic(burst, 100, PanicLevel::Level_3);
+    Advance(0.3);
+    EXPECT_LT(head(), upright - 0.25f) << second;
+    Advance(0.6);
+  }
+  EXPECT_EQ(Agent().curHp, 1e5f);
+  Advance(8);
+  EXPECT_GT(head(), upright - 0.15f);
+  EXPECT_LT(Agent().curHp, 1e5f) << "they go on";
+}
+
 TEST_F(AgentFight, APassThatComesAsHeFallsWaitsForTheReviveAndCountsOnce) {
   Play(kFirstRoom);
   for (NpcController* const foe : Foes()) Fell(*foe);

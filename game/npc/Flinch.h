@@ -1,0 +1,41 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/animation/HumanBone.h"
+#include "engine/base/Math.h"
+#include "engine/scene/SceneObject.h"
+
+class Animator;
+
+// On a person who fights. A blast near him, or a blow that he survives, makes him duck, whatever his clip shows, and he
+// holds his fire until he is up again.
+class Flinch : public Component {
+ public:
+  // From where the harm came. From his own place, it has struck him.
+  void Startle(Vec3 source);
+
+  void OnLateFrame() override;
+
+ private:
+  // A bone that is not where its clip has put it.
+  struct Moved {
+    Ref<SceneObject> bone;
+    Vec3 posedAt;
+    Quat posed;
+    Quat shown;
+  };
+
+  void HoldFire(bool holds) const;
+  void TakeBack();
+  void Duck(const Animator& figure, float share);
+  void Move(const Animator& figure, HumanBone bone, Quat turn, float lower = 0);
+
+  std::vector<Moved> moved;
+  Vec3 away;
+  float depth = 0;  // to which he goes down this time, 0 to 1
+  float bend = 0;   // how far down he is
+  float secondsLeft = 0;
+
+  DESCRIBE(Flinch, (Component))
+};
