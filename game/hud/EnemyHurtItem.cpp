@@ -1,5 +1,6 @@
 #include "game/hud/EnemyHurtItem.h"
 
+#include "engine/base/Math.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
@@ -17,8 +18,10 @@ constexpr float kLowShare = 0.2f;
 constexpr float kMetresWide = 1;
 constexpr float kLeastWidth = 32;
 
-// The share of the screen's height up to which a boss's bar stands, below the arcs on the scope's rim.
-constexpr float kHighest = 0.87f;
+// A boss's bar.
+constexpr float kHighest = 0.93f;  // it stands no higher on the screen, clear of the marks on the scope's rim
+constexpr float kWidthOfSkull = 36;
+constexpr float kHalfFace = 0.2f;  // metres
 
 }  // namespace
 
@@ -77,10 +80,14 @@ void EnemyHurtItem::OnLateFrame() {
     const Vec3 beside = camera->WorldToViewportPoint(point + camera->Object().Right() * kMetresWide);
     bar->SetWidth(std::clamp((beside.x - seen.x) * Ui().Size().x, kLeastWidth, fullWidth));
   } else if (type == BloodTipType::Boss && seen.z > 0) {
-    // While his head can be seen, so can his bar.
+    // Where there is no room over his head, it gives way to one side, and leaves his face free.
+    const SceneObject& eye = camera->Object();
+    const Vec3 beside = camera->WorldToViewportPoint(point + eye.Right() + eye.Up());
     const float head = camera->WorldToViewportPoint(targetObj->Position()).y;
-    const bool isCut = seen.y > kHighest && head < 1;
-    const float share = isCut ? (kHighest - head) / (seen.y - head) : 1;
-    Ui().WorldMarkers().Follow(*bar, *targetObj, posOffset * share);
+    const float cut = std::max(0.0f, seen.y - kHighest);
+    const float aside = SmoothStep(Clamp01(2 * cut / (seen.y - head)));
+    const float clear = (fullWidth / 2 + kWidthOfSkull) / ((beside.x - seen.x) * Ui().Size().x) + kHalfFace;
+    Ui().WorldMarkers().Follow(*bar, *targetObj,
+                               posOffset + eye.Right() * (aside * clear) - eye.Up() * (cut / (beside.y - seen.y)));
   }
 }

@@ -3,20 +3,20 @@
 #include "engine/base/Clock.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/objects/Panel.h"
 #include "engine/ui/stage/Markers.h"
 #include "engine/ui/stage/Stage.h"
 
 namespace {
 
 constexpr float kArrowFadeSeconds = 0.4f;  // the last of its time
-constexpr float kShareOfLens = 0.97f;      // through the scope it lies along the rim, clear of whoever is aimed at
 
 }  // namespace
 
-void HurtTipItem::Init(ui::Object& arc, SceneObject& attacker) {
-  item = &arc;
+void HurtTipItem::Init(ui::Panel& mark, SceneObject& attacker) {
+  item = &mark;
   diren = &attacker;
-  arc.SetVisible(false);
+  mark.SetVisible(false);
 }
 
 void HurtTipItem::Hurt() {
@@ -30,7 +30,9 @@ void HurtTipItem::OnLateFrame() {
   item->SetAlpha(Clamp01(showTime / kArrowFadeSeconds));
   if (showTime <= 0) item->SetVisible(false);
   ui::Object* const lens = Ui().WorldMarkers().ShownLens();
-  item->SetScale(lens ? lens->Size().x * kShareOfLens / item->Size().x : 1);
+  item->SetScale(lens ? lens->Size().x / item->Size().x : 1);
+  item->Child("arc").SetVisible(!lens);
+  item->Child("edge").SetVisible(lens);
 
   const Camera* const camera = Ui().WorldMarkers().View();
   if (!diren || !camera) return;

@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 
 namespace ui {
-class Object;
+class Panel;
 }
 
 // An arc around the middle of the screen, or along the rim of the scope, that points toward one who has just hit the
@@ -13,7 +13,7 @@ class HurtTipItem : public Component {
   static constexpr float kShowSeconds = 2;
 
   // It is hidden until the first hit.
-  void Init(ui::Object& arc, SceneObject& attacker);
+  void Init(ui::Panel& mark, SceneObject& attacker);
   void Hurt();
 
   void OnLateFrame() override;
@@ -21,7 +21,7 @@ class HurtTipItem : public Component {
   void OnDisable() override { showTime = 0; }
 
  private:
-  Ref<ui::Object> item;
+  Ref<ui::Panel> item;
   Ref<SceneObject> diren;
   float showTime = 0;
 };

@@ -48,6 +48,13 @@ q = .7071
 R["hit"]     = ("".join(ln(C+x*40*q, C+y*40*q, C+x*100*q, C+y*100*q, 10) for x in (1, -1) for y in (1, -1)), "")
 R["kill"]    = ("".join(ln(C+x*46*q, C+y*46*q, C+x*130*q, C+y*130*q, 16) for x in (1, -1) for y in (1, -1))+ring(150, 5), "")
 R["hurt"]    = (arc(420, -24, 24, 26)+f'<path d="M{C} 20L{C+34} 62H{C-34}Z" fill="#fff" stroke="none"/>', "")
+# the same along the rim of a scope: a sickle, thin enough to leave the faces below it alone
+def sickle(r, a, thick):
+    x, rise = r*math.sin(math.radians(a)), r*(1-math.cos(math.radians(a)))
+    flat = rise-thick
+    y = C-r+rise
+    return f'<path d="M{C-x:.1f} {y:.1f}A{r} {r} 0 0 1 {C+x:.1f} {y:.1f}A{(x*x+flat*flat)/(2*flat):.1f} {(x*x+flat*flat)/(2*flat):.1f} 0 0 0 {C-x:.1f} {y:.1f}Z" fill="#fff" stroke="none"/>'
+R["hurt_edge"] = (sickle(492, 27, 26), "")
 
 HEAD = '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1024 1024" fill="none" stroke="#fff" stroke-linecap="butt">'
 RIM = '<filter id="rim" filterUnits="userSpaceOnUse" x="0" y="0" width="1024" height="1024"><feMorphology operator="dilate" radius="1"/></filter>'
