@@ -40,6 +40,16 @@ void Rank(ScriptedPlayer& player, Arguments arguments) {
   player.AdvanceUntil([&] { return PvpMgr::GetScore(*mode) == score; }, ScriptedPlayer::kUsualPatience);
 }
 
+// Whoever is upon him hides the others from him.
+const SceneObject& NextFor(const PlayerController& player, const std::vector<SceneObject*>& living) {
+  constexpr float kTooNear = 12;
+  const auto distance = [&player](const SceneObject* one) {
+    return Distance(one->Position(), player.Object().Position());
+  };
+  const SceneObject& nearest = **std::ranges::min_element(living, {}, distance);
+  return distance(&nearest) < kTooNear ? nearest : *living[Random().Index(living.size())];
+}
+
 // He needs the time anew for each man and each life, and picks his men at random. Who has gone by then was too quick.
 // Outside matches he lets go of one who hides, and takes whoever shows instead.
 void Compete(ScriptedPlayer& player, Arguments arguments) {
@@ -66,7 +76,7 @@ void Compete(ScriptedPlayer& player, Arguments arguments) {
       player.Frames(1);
       continue;
     }
-    const std::string name = living[Random().Index(living.size())]->name;
+    const std::string name = NextFor(*PlayerController::Instance, living).name;
     player.Advance(seconds);
     while (!isOver() && !candidates(name).empty()) {
       if (isMatch) {
