@@ -16,6 +16,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/ActivityEntity.h"
 #include "game/progression/ItemManager.h"
+#include "game/progression/RewardCode.h"
 #include "game/progression/modes/ActivityManager.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/progression/modes/TargetManager.h"
@@ -31,6 +32,7 @@
 #include "game/ui/panels/RacingGaragePanel.h"
 #include "game/ui/panels/TicketWindow.h"
 #include "game/ui/records/AvtivityWaringItem.h"
+#include "game/ui/records/GetRewardWindowItem.h"
 
 namespace {
 
@@ -143,9 +145,14 @@ void ActivityPanel::UpdateBtnPlayState() const {
 
 Routine ActivityPanel::ShowDuePopups() {
   co_await Wait::Until(&IsHubUncovered);
-  // The run has paid all this already.
+  // The run has paid all this already, and its last window has listed it: here is the sum, for a moment.
   const std::string loot = std::exchange(AgentMgr::Instance().rewardCode, {});
-  if (!loot.empty()) ItemManager::Instance().ShowRewardWindow(loot);
+  if (!loot.empty()) {
+    const auto popup = std::make_shared<GetRewardWindowItem>();
+    popup->listGetRewardItems = RewardCode::Merge(ItemManager::GetCodeRewardList(loot));
+    popup->isBrief = true;
+    FairyUIManager::Instance().ShowGetRewardWindow(popup);
+  }
   co_await Wait::Until(&IsHubUncovered);
   CheckGameEnd();
 
