@@ -3,7 +3,6 @@
 #include "include/Surface.glsl"
 #include "include/Panes.glsl"
 #include "include/Room.glsl"
-#include "include/Noise.glsl"
 
 VARYING float aboveRoofs;  // how much of the sky one sees in the pane, over the houses across the street
 VARYING float coating;     // by how much the glass is more of a mirror than a plain pane
@@ -26,18 +25,13 @@ void main() {
 #ifdef FRAGMENT
 const float kHaze = 0.1;  // on lit glass, so that people stand out against it
 
-const float kAboveGround = 1.5;
 const float kLintelsShade = 4.0;  // one over how far down it reaches
 
 // The sky with its clouds, over the hills. Without them a pane would be one flat colour. Who looks down at a house sees
 // what grows and lies before it; but offices mirror the sky from wherever one looks.
 vec3 MirroredView(Surface surface) {
   vec3 ray = reflect(-surface.toEye, surface.normal);
-  if (ray.y < 0.0 && tint.r == 1.0) {
-    float spots = Smooth(worldPosition.xz * 0.5 + ray.xz * (kAboveGround / (0.05 - ray.y)));
-    vec3 paint = mix(vec3(0.10, 0.11, 0.09), vec3(0.30, 0.25, 0.20), clamp(spots * 3.0 + 0.5, 0.0, 1.0));
-    return paint * (ambientAbove + sunColor * 0.35);
-  }
+  if (ray.y < 0.0 && tint.r == 1.0) return MirroredGround(ray);
   float height = abs(ray.y);
   vec2 drift = ray.xz * (3.0 / (height + 0.25));
   float cloud = clamp((Smooth(drift) + Smooth(drift * 2.3) * 0.5) * 2.4 + 0.35, 0.0, 1.0);
@@ -50,7 +44,7 @@ void main() {
   Surface surface = ThisSurface();
   vec3 lamps = surface.color.rgb * glowShine;
   vec3 room = Room(surface, lamps) * tint + lamps * kHaze;
-  vec3 mirrored = mix(MirroredStreet(surface), MirroredView(surface), aboveRoofs);
+  vec3 mirrored = mix(tint.r == 1.0 ? MirroredStreet(surface) : MirroredHouses(surface), MirroredView(surface), aboveRoofs);
   vec4 frame = Frame(surface);
   vec3 light = mix(mix(room, mirrored, min(Gloss(surface) + coating, 0.95)), frame.rgb, frame.a);
   float toLintel = fields.y + framePaint.w - onPane.y;

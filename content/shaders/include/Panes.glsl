@@ -1,4 +1,5 @@
 // What panes mirror. Include it after Surface.glsl.
+#include "include/Noise.glsl"
 #ifdef FRAGMENT
 const float kAcrossStreet = 24.0;  // metres
 const float kHouseWidth = 9.0;
@@ -12,7 +13,7 @@ float Gloss(Surface surface) {
 
 // The houses across the street, with the sky over their roofs. They shift as one walks by, and sway a little, as panes
 // are never quite even. Who looks down at a pane sees them too, and not the street.
-vec3 MirroredStreet(Surface surface) {
+vec3 MirroredHouses(Surface surface) {
   vec3 ray = reflect(-surface.toEye, surface.normal);
   float metres = kAcrossStreet / max(dot(ray, surface.normal), 0.25);
   vec3 sway = sin(worldPosition.yxz * 0.9 + worldPosition.zyx * 0.6);
@@ -27,5 +28,18 @@ vec3 MirroredStreet(Surface surface) {
   vec3 paint = mix(vec3(0.24, 0.25, 0.29), vec3(0.36, 0.46, 0.55), tone) * wall;
   vec3 light = ambientAbove + sunColor * max(-dot(surface.normal, toSun), 0.0);
   return mix(MirroredSky(surface), paint * light, isHouse);
+}
+
+// What lies before a house on a hill, or before upper floors: gardens and paving, in the dull colours of a pane.
+vec3 MirroredGround(vec3 ray) {
+  float spots = Smooth(worldPosition.xz * 0.5 + ray.xz * (1.5 / (0.05 - ray.y)));
+  vec3 paint = mix(vec3(0.11, 0.14, 0.17), vec3(0.29, 0.29, 0.29), clamp(spots * 3.0 + 0.5, 0.0, 1.0));
+  return paint * (ambientAbove + sunColor * 0.35);
+}
+
+vec3 MirroredStreet(Surface surface) {
+  vec3 ray = reflect(-surface.toEye, surface.normal);
+  bool fromAbove = ray.y < 0.0 && worldPosition.y > 6.0;
+  return fromAbove ? MirroredGround(ray) : MirroredHouses(surface);
 }
 #endif
