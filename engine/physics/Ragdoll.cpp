@@ -25,7 +25,7 @@ constexpr float kHighestTone = 250;
 constexpr float kSecondsOfCollapse = 0.8f;
 constexpr float kToneAfterCollapse = 0.5f;  // enough to stretch out, too little to stand up
 constexpr float kToneOfWedged = 0.06f;      // between the benches of a boat half of it would lift him
-constexpr float kHighestToneOfSeated = 12;
+constexpr float kHighestToneOfSeated = 3;
 constexpr float kFastestKnock = 3;  // metres a second that a blow gives one limb
 
 Collider& AddCollider(const RagdollRig::Shape& shape, SceneObject& bone) {

@@ -132,7 +132,7 @@ void ShowWhoGetsAway(MainController& mission) {
   const std::vector<SceneObject*> left = WhoIsLeft(mission);
   const auto seen = std::ranges::find_if(left, [&](SceneObject* one) { return mission.cameraDeath->CanWatch(*one); });
   if (seen == left.end()) return;
-  mission.cameraDeath->Watch();
+  mission.cameraDeath->WatchLoss();
   auto* const person = (*seen)->Find<NpcController>();
   if (person && mission.CheckKillTarget(person)) MakeOff(*person, mission.cameraDeath->Object().Position());
 }

@@ -155,9 +155,11 @@ void MainController::PhotoFailCallback(PhotoFailType type) {
 // A loss shows who died or got away, and photographs end on their last subject. Who gets away may be somebody unseen.
 void MainController::Conclude(const Verdict& verdict) {
   const bool isDeed = verdict.won ? bool(photoJudgeCtrl) : IsDeed(verdict.failType, verdict.photoFailType);
-  if (cameraDeath && isDeed) cameraDeath->Watch();
+  if (cameraDeath && isDeed) verdict.won ? cameraDeath->Watch() : cameraDeath->WatchLoss();
   const bool hasPicture = !cameraDeath || cameraDeath->IsLive();
-  if (!verdict.won && !hasPicture && verdict.failType != MissionFailType::玩家死亡) ShowWhoGetsAway(*this);
+  // Unless he sits at his pad, the player sees himself fall.
+  const bool seesFall = verdict.failType == MissionFailType::玩家死亡 && !CameraBase::LiveStandIn();
+  if (!verdict.won && !hasPicture && !seesFall) ShowWhoGetsAway(*this);
 
   if (verdict.failType == MissionFailType::目标抵达终点 || verdict.photoFailType == PhotoFailType::目标抵达终点) {
     LetGoOn(*this);

@@ -51,7 +51,7 @@ constexpr float kSecondsUntilCorpseVanishes = 3.5f;
 constexpr float kRestingDistance = 0.1f;
 constexpr float kRestingInterval = 1;
 constexpr float kFallenProgress = 0.9f;  // of a death animation
-constexpr float kForceOfSlump = 6;
+constexpr float kForceOfSlump = 16;
 constexpr float kForceLeftAfterXRay = 0.3f;  // the push was seen as he sagged
 
 void CountKill(const Blow& blow) {

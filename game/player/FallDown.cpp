@@ -16,6 +16,7 @@
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/CameraWeapon.h"
 #include "game/player/cameras/Framing.h"
+#include "game/player/cameras/PaleWorld.h"
 #include "game/player/pad/FPlayer.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -136,4 +137,5 @@ void FallDown(PlayerController& player, Vec3 towardsShooter) {
   if (player.fPlayer) player.fPlayer->Object().SetActive(false);
   if (CameraWeapon* const hands = player.WeaponCameraCtrl()) hands->SetWeaponVisable(false);
   view->Object().Add<Fall>().Begin(player, towardsShooter);
+  if (view->camera) PaleTheWorld(*view->camera, nullptr);
 }

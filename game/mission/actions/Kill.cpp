@@ -22,7 +22,7 @@ void ShowShooter(const Ref<NpcController>& shooter) {
   if (!mission || !mission->cameraDeath || mission->CurMissionState() != MissionState::Fail || !shooter) return;
   CameraDeath& film = *mission->cameraDeath;
   const bool isOnStage = shooter->IsAlive() && !shooter->invincible2All;
-  if (isOnStage && film.CanWatch(shooter->Object(), CameraDeath::Manner::AsPhotographed)) film.Watch();
+  if (isOnStage && film.CanWatch(shooter->Object(), CameraDeath::Manner::AsPhotographed)) film.WatchLoss();
 }
 
 }  // namespace

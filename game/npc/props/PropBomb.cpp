@@ -30,7 +30,7 @@ void PropBomb::OnCreate() {
 void PropBomb::Trigger() {
   const Blast blast = GetBlast();
   PropBase::Trigger();
-  if (blast.destroysModel) Destroy(model);
+  if (blast.destroysModel && model && !model->Descendant("broken")) Destroy(model);
   if (bombEffect) bombEffect->Play();
   EngineNotifications::RaiseExtraPropTriggerAction(blast.countsAs);
   AudioManager::Instance().PlaySound(GameSound::YoutongBomb);

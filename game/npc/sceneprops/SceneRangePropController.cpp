@@ -16,11 +16,7 @@ constexpr float kLeastScale = 0.1f;
 void SceneRangePropController::Init() { storageType = KindByRow(kFirstHazardRow, HazardType::Gas); }
 
 void SceneRangePropController::DoLogic() {
-  if (storageType == HazardType::Bomb && model) {
-    model->SetActive(false);
-  } else {
-    Break();
-  }
+  Break();
   Object().AddChild(std::string(NameOf(storageType))).Add<RangePropStorageController>().Init(*this, storageType);
   MakePanic();
 }

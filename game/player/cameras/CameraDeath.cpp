@@ -18,6 +18,7 @@
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/Framing.h"
+#include "game/player/cameras/PaleWorld.h"
 #include "game/player/cameras/SceneryShapes.h"
 
 namespace {
@@ -41,7 +42,9 @@ constexpr float kDeepFall = 3;
 constexpr int kSidesTried = 8;
 constexpr Vec3 kFromWreck{0, 3.2f, -12};  // on the side of the sniper, who has a free sight of it
 constexpr float kShareForPerson = 0.65f;
+constexpr float kShareForLoss = 0.72f;
 constexpr Vec3 kFromSitter{0, 1, -4.2f};  // he is seen from the front: it was his face that had to be proved
+constexpr Vec3 kFromEscapingVehicle{-4.2f, 2.2f, -6.5f};
 constexpr Vec3 kFromSaved{-2.9f, 1, -3.5f};
 constexpr float kChaseSpeed = 2.5f;  // how eagerly it follows, per second
 constexpr float kTurnSpeed = 8;
@@ -61,6 +64,8 @@ constexpr Lift kLifts[] = {{0, 1}, {15, 0.75f}, {35, 0.4f}};
 constexpr float kSwing = 3;  // degrees a second round him
 constexpr float kSwingSeconds = 4;
 
+using State = CameraDeath::State;
+
 constexpr LayerMask kWalls = LayerMask::Of({Layer_Scene, Layer_Vehicle, Layer_Collider});
 constexpr LayerMask kPeople = LayerMask::Of({Layer_Npc});
 
@@ -74,11 +79,21 @@ bool IsInSight(Vec3 eye, Vec3 point, float ownRoom, bool isDead) {
          !Framing::Obstacle(eye, way, isDead ? length : farthest, kPeople) && Framing::IsDrawnFree(eye, point);
 }
 
-// How much of a body about that point can be seen.
-float ShareInSight(Vec3 eye, Vec3 watched, float ownRoom, bool isDead) {
+// Where somebody whom a bullet has struck will lie.
+Vec3 OnGroundBelow(Vec3 watched) {
+  const auto ground = Framing::Obstacle(watched, -Vec3::Up, kShortFall + kWatchedHeight, LayerMask::Of({Layer_Scene}));
+  return watched - Vec3::Up * std::max(ground.value_or(0) - kAboveHips, 0.0f);
+}
+
+// How much of a body about that point can be seen, or will be.
+float ShareInSight(Vec3 eye, Vec3 watched, float ownRoom, State state) {
   const Vec3 aside = Normalize(Cross(Vec3::Up, watched - eye)) * kHalfBody;
-  const Vec3 points[] = {watched, watched + aside, watched - aside, watched + Vec3::Up * kHalfBody};
-  const auto isSeen = [=](Vec3 point) { return IsInSight(eye, point, ownRoom, isDead); };
+  const Vec3 middle = state == State::Falls ? OnGroundBelow(watched) : watched;
+  const Vec3 points[] = {watched, middle + aside, middle - aside,
+                         state == State::Falls ? middle : watched + Vec3::Up * kHalfBody};
+  const auto isSeen = [=](Vec3 point) {
+    return IsInSight(eye, point, ownRoom, state == State::Falls || state == State::Dead);
+  };
   return static_cast<float>(std::ranges::count_if(points, isSeen)) / static_cast<float>(std::size(points));
 }
 
@@ -100,13 +115,15 @@ float SizeOfLoadOn(Vec3 place) {
 
 // The offset itself if the target can be seen from there before a deep backdrop; else another side, or from higher up,
 // short of the wall. Zero if there is none.
-Vec3 OffsetWithFreeSight(Vec3 watched, Vec3 offset, float ownRoom, bool isDead) {
+Vec3 OffsetWithFreeSight(Vec3 watched, Vec3 offset, float ownRoom, State state) {
   const float length = Length(offset);
   const Vec3 angles = Quat::LookRotation(offset).EulerAngles();
   Vec3 best;
   float bestWorth = 0;
   for (const Lift& lift : kLifts) {
     for (int side = 0; side < kSidesTried; ++side) {
+      // It would run over the camera.
+      if (state == State::DrivesOff && std::abs(side - kSidesTried / 2) < kSidesTried / 4) continue;
       const Vec3 direction = Quat::Euler(DeltaAngle(0, angles.x) - lift.degrees,
                                          angles.y + 360.0f * static_cast<float>(side) / kSidesTried, 0) *
                              Vec3::Forward;
@@ -120,7 +137,7 @@ Vec3 OffsetWithFreeSight(Vec3 watched, Vec3 offset, float ownRoom, bool isDead) 
           Framing::Obstacle(watched + away * ownRoom, away, kDeepBackdrop, kWalls).value_or(kDeepBackdrop);
       worth *= 1 - kWorthOfBackdrop * (1 - depth / kDeepBackdrop);
       if (worth <= bestWorth) continue;
-      worth *= ShareInSight(watched + direction * room, watched, ownRoom, isDead);
+      worth *= ShareInSight(watched + direction * room, watched, ownRoom, state);
       if (worth <= bestWorth) continue;
       worth *= 1 - std::min(kWorthOfClearView * Framing::Clutter(watched + direction * room, watched), 0.9f);
       if (worth <= bestWorth) continue;
@@ -160,13 +177,14 @@ void CameraDeath::OnLateFrame() {
   nextLook -= dt;
   if (nextLook <= 0) {
     nextLook = kLookInterval;
-    const float seen = ShareInSight(Object().Position(), watched, ownRoom, IsTargetDead());
+    ShowThroughCover();
+    const float seen = ShareInSight(Object().Position(), watched, ownRoom, StateOfTarget());
     const bool comesToRest = !isAtRest && Distance(std::exchange(lastWatched, watched), watched) < kStillWay;
     isAtRest = isAtRest || comesToRest;
     if (!hasLanding && manner != Manner::Buried) LookForLanding();
     if (manner != Manner::Buried && (seen == 0 || (comesToRest && seen < kLeastAtRest))) TakePlace(offset);
     // A post may come between the two, or he may have been thrown.
-    if (ShareInSight(PlaceAfter(2 * kLookInterval), watched, ownRoom, IsTargetDead()) < 1) swing = 0;
+    if (ShareInSight(PlaceAfter(2 * kLookInterval), watched, ownRoom, StateOfTarget()) < 1) swing = 0;
   }
   LookAtTarget();
 
@@ -182,7 +200,7 @@ void CameraDeath::LookForLanding() {
   if (!hasLanding) return;
   const Vec3 landing = watched - Vec3::Up * (*ground - kAboveHips);
   ShapeSceneryAround(landing, Length(offset));
-  const Vec3 better = OffsetWithFreeSight(landing, offset, ownRoom, IsTargetDead());
+  const Vec3 better = OffsetWithFreeSight(landing, offset, ownRoom, StateOfTarget());
   if (better == Vec3::Zero) return;
   offset = better;
   swing = 0;
@@ -192,7 +210,7 @@ bool CameraDeath::FindOffset(Vec3 wish) {
   const float targetsRoom = targetTrans->Find<VehicleController>() ? kHalfVehicle : 0;
   for (const float vessel : {0.0f, kRoomOfVessel}) {
     ownRoom = targetsRoom + vessel;
-    offset = OffsetWithFreeSight(watched, wish, ownRoom, IsTargetDead());
+    offset = OffsetWithFreeSight(watched, wish, ownRoom, StateOfTarget());
     if (offset != Vec3::Zero) return true;
   }
   return false;
@@ -207,7 +225,7 @@ void CameraDeath::TakePlace(Vec3 wish) {
   for (const float wanted : {kSwing, -kSwing, 0.0f}) {
     swing = manner == Manner::AsPhotographed ? 0 : wanted;
     const Vec3 end = PlaceAfter(kSwingSeconds);
-    if (Framing::HasRoom(end) && ShareInSight(end, watched, ownRoom, IsTargetDead()) == 1 &&
+    if (Framing::HasRoom(end) && ShareInSight(end, watched, ownRoom, StateOfTarget()) == 1 &&
         Framing::Clutter(end, watched) <= clutter) {
       break;
     }
@@ -224,7 +242,11 @@ Vec3 CameraDeath::AboveGround(Vec3 point) {
   return ground ? point + Vec3::Up * (kDeepestHole - *ground + kWatchedHeight) : point;
 }
 
-bool CameraDeath::IsTargetDead() const { return targetTrans->layer == Layer_Dead; }
+CameraDeath::State CameraDeath::StateOfTarget() const {
+  const bool isDriven = targetTrans->FindAbove<VehicleController>() != nullptr;
+  if (targetTrans->layer != Layer_Dead) return isLoss && isDriven ? State::DrivesOff : State::Lives;
+  return manner == Manner::AsItHappens && !isDriven ? State::Falls : State::Dead;
+}
 
 Vec3 CameraDeath::PlaceAfter(float seconds) const { return followed + Quat::Euler(0, swing * seconds, 0) * offset; }
 
@@ -254,6 +276,7 @@ void CameraDeath::MissionStateChangedCallback(MissionState oldState, MissionStat
 }
 
 bool CameraDeath::CanWatch(SceneObject& target, Manner newManner) {
+  isLoss = true;
   SetTarget(&target, newManner);
   watched = PlaceOfTarget();
   ShapeSceneryAround(watched, Length(Wish()));
@@ -261,11 +284,16 @@ bool CameraDeath::CanWatch(SceneObject& target, Manner newManner) {
 }
 
 Vec3 CameraDeath::Wish() const {
+  // What drives off must not run over the camera.
+  const auto* const vehicle = targetTrans->FindAbove<VehicleController>();
+  if (isLoss && vehicle && manner == Manner::AsItHappens) {
+    return Quat::LookRotation(Flat(vehicle->Object().Forward())) * kFromEscapingVehicle;
+  }
   if (manner == Manner::Saved) return Quat::LookRotation(Flat(-targetTrans->Forward())) * kFromSaved;
   const Ref<PlayerController> player = PlayerController::Instance;
   if (!player || (manner != Manner::Wreck && manner != Manner::AsPhotographed)) {
     const Vec3 wish = offsetTrans - Vec3::Up * kWatchedHeight;
-    if (manner != Manner::Buried) return wish;
+    if (manner != Manner::Buried) return wish * (isLoss && manner == Manner::AsItHappens ? kShareForLoss : 1);
     return wish * std::max(1.0f, kLoadsInPicture * SizeOfLoadOn(watched) / Length(wish));
   }
   if (manner == Manner::AsPhotographed && targetTrans->Find<NpcController>()) {
@@ -276,6 +304,36 @@ Vec3 CameraDeath::Wish() const {
   return fromPlayer * kFromWreck * (targetTrans->Find<NpcController>() ? kShareForPerson : 1);
 }
 
+void CameraDeath::WatchLoss() {
+  isLoss = true;
+  Watch();
+  if (!IsLive()) return;
+  // Who is shot aboard is told by himself, and whoever gets away by what he sits in.
+  auto* const vehicle = targetTrans->FindAbove<VehicleController>();
+  const bool isShot = manner == Manner::AsItHappens && targetTrans->layer == Layer_Dead;
+  colours = PaleTheWorld(*camera, vehicle && !isShot ? &vehicle->Object() : targetTrans.Get());
+  ShowThroughCover();
+}
+
+void CameraDeath::ShowThroughCover() {
+  constexpr float kOwnRoom = 0.35f;
+  const auto* const person = targetTrans->Find<NpcController>();
+  const SceneObject* const trunk = person ? person->BoneNode(HumanBone::Spine) : nullptr;
+  if (!colours || !trunk || person->CurVehicle()) return;
+  const Vec3 eye = Object().Position();
+  const Vec3 place = trunk->Position();
+  const Vec3 way = Normalize(place - eye);
+  const float length = Distance(place, eye) - kOwnRoom;
+  // He would seem to lie on whoever stands before him.
+  constexpr float kBeyond = 0.7f;  // or those right beside him would stay
+  const Framing::Ball behind{place + way * kBeyond};
+  if (Framing::Obstacle(eye, way, length, kPeople)) Framing::ClearSight(eye, {&behind, 1}, *targetTrans);
+  const bool isCovered =
+      Framing::AboveWater(place) == place &&
+      (!Framing::IsDrawnFree(eye, place) || Framing::Obstacle(eye, way, length, kWalls | LayerMask::Of({Layer_Prop})));
+  colours->clear = isCovered ? CameraClear::Depth : CameraClear::Nothing;
+}
+
 void CameraDeath::Watch() {
   if (!targetTrans) return;
   watched = PlaceOfTarget();
@@ -284,8 +342,13 @@ void CameraDeath::Watch() {
   TakePlace(Wish());
   LookAtTarget();
   SetLive(true);
-  const Framing::Ball subject{watched};
-  if (manner != Manner::Wreck) Framing::ClearSight(Object().Position(), {&subject, 1}, *targetTrans);
+  std::vector<Framing::Ball> subject{{watched}};
+  if (StateOfTarget() == State::Falls) {
+    const Vec3 lying = OnGroundBelow(watched);
+    const Vec3 aside = Normalize(Cross(Vec3::Up, watched - Object().Position())) * kHalfBody;
+    subject.insert(subject.end(), {{lying}, {lying + aside}, {lying - aside}});
+  }
+  if (manner != Manner::Wreck) Framing::ClearSight(Object().Position(), subject, *targetTrans);
 
   if (manner >= Manner::AsItHappens) return;
   slowMotion = true;

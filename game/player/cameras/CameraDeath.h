@@ -18,6 +18,9 @@ class CameraDeath : public CameraBase {
   // One blast may kill several. Whom the level's rules name is shown, not who stood beside him.
   enum class Importance { Bystander, Named };
 
+  // The target is alive, or a thing; gets away in a vehicle; is about to fall on the spot; or dead anyhow.
+  enum class State { Lives, DrivesOff, Falls, Dead };
+
   Vec3 offsetTrans;     // from the target, in the world
   float timeScale = 1;  // of the slow motion
   int frame = 20;       // how many frames that lasts
@@ -30,10 +33,12 @@ class CameraDeath : public CameraBase {
   void OnDestroy() override { EndSlowMotion(); }
 
   void SetTarget(SceneObject* target, Manner manner = Manner::SlowMotion, Importance importance = Importance::Named);
-  // Takes it for its target if it can be seen from anywhere.
+  // For a loss: takes it for its target if it can be seen from anywhere.
   bool CanWatch(SceneObject& target, Manner manner = Manner::AsItHappens);
   // From now on, if there is a target.
   void Watch();
+  // Likewise, and one sees at once by whom the mission was lost: from nearby, in a world that pales about him.
+  void WatchLoss();
 
  private:
   void MissionStateChangedCallback(MissionState oldState, MissionState curState);
@@ -41,12 +46,14 @@ class CameraDeath : public CameraBase {
   Vec3 PlaceOfTarget() const;
   // From the target to where it is watched from, if that can be.
   Vec3 Wish() const;
-  bool IsTargetDead() const;
+  State StateOfTarget() const;
   // Whether it shows from anywhere.
   bool FindOffset(Vec3 wish);
   // From where it shows, on the side of `wish` if that can be.
   void TakePlace(Vec3 wish);
   void LookForLanding();
+  // One who hides shows through what he hides in or behind.
+  void ShowThroughCover();
   // Where it will be, unless he moves.
   Vec3 PlaceAfter(float seconds) const;
   void LookAtTarget();
@@ -67,6 +74,8 @@ class CameraDeath : public CameraBase {
   Vec3 offset;      // from there to the camera
   float swing = 0;  // degrees a second
   bool slowMotion = false;
+  bool isLoss = false;
+  Ref<Camera> colours;  // of a loss: draws the target into the pale world
 
   DESCRIBE(CameraDeath, (CameraBase), offsetTrans, timeScale, frame)
 };

@@ -4,6 +4,7 @@
 #include "engine/effects/ParticleSystem.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/data/rows/EffectEntity.h"
+#include "game/player/effects/Soot.h"
 
 void EffectController::Init(const EffectEntity& row) {
   entity = &row;
@@ -19,6 +20,7 @@ void EffectController::Play() {
   for (const Ref<ParticleSystem>& system : particleSystems) {
     if (system) system->Restart(WithChildren::No);
   }
+  if (entity && entity->soot > 0) LeaveSoot(Object().Position(), entity->soot * Object().Scale().x);
 }
 
 void EffectController::Hide(bool destroy) {

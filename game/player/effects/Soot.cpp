@@ -1,0 +1,70 @@
+#include "game/player/effects/Soot.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "engine/effects/DecalRenderer.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
+#include "game/core/Layers.h"
+#include "game/player/cameras/Framing.h"
+
+namespace {
+
+constexpr int kRays = 60;
+constexpr float kHeight = 0.55f;      // of the fireball's middle above what blows up
+constexpr float kHighestRay = 0.45f;  // the sine of its angle
+constexpr float kStain = 0.5f;        // of the reach
+constexpr float kLeastStain = 0.2f;   // metres
+constexpr float kFlat = 0.12f;        // metres by which a surface may leave the plane of its stain
+constexpr float kFaintest = 0.35f;    // at the end of the reach
+constexpr float kRightBelow = 0.3f;
+constexpr LayerMask kSurfaces = LayerMask::Of({Layer_Scene});
+
+DecalRenderer* Stains() {
+  static Ref<DecalRenderer> stains;
+  if (!stains) {
+    SceneObject* const made = CloneTemplate("Effects/Soot");
+    stains = made ? made->Find<DecalRenderer>() : nullptr;
+  }
+  return stains.Get();
+}
+
+// A stain is flat. Over an edge it would hang in the air, so there it is smaller.
+float RoomOn(const RayHit& surface, float size) {
+  const Quat facing = Quat::LookRotation(-surface.normal);
+  const auto isUnder = [&](Vec3 corner) {
+    return Physics().RayNearest({surface.point + corner + surface.normal * kFlat, -surface.normal}, 2 * kFlat,
+                                kSurfaces);
+  };
+  for (; size > kLeastStain; size /= 2) {
+    const Vec3 aside = facing * Vec3::Right * (size * 0.35f);
+    const Vec3 up = facing * Vec3::Up * (size * 0.35f);
+    if (isUnder(aside + up) && isUnder(aside - up) && isUnder(up - aside) && isUnder(-up - aside)) return size;
+  }
+  return 0;
+}
+
+}  // namespace
+
+void LeaveSoot(Vec3 burst, float reach) {
+  const Vec3 middle = burst + Vec3::Up * std::min(kHeight, reach / 2);
+  for (int i = 0; i < kRays; ++i) {
+    // Evenly over the sphere's lower part.
+    const float y = Lerp(-1, kHighestRay, (static_cast<float>(i) + 0.5f) / kRays);
+    const float turn = static_cast<float>(i) * std::numbers::pi_v<float> * (3 - std::sqrt(5.0f));
+    const float across = std::sqrt(1 - y * y);
+    const auto hit =
+        Physics().RayNearest({middle, {across * std::cos(turn), y, across * std::sin(turn)}}, reach, kSurfaces);
+    if (!hit || !hit->object || hit->object->tag == Tag_Glass || Framing::AboveWater(hit->point) != hit->point)
+      continue;
+    const float size = RoomOn(*hit, kStain * reach);
+    if (size == 0) continue;
+    // Right below it the stains lie closest.
+    const float strength = Lerp(1, kFaintest, hit->distance / reach) * Lerp(kRightBelow, 1, across);
+    if (DecalRenderer* const stains = Stains()) {
+      stains->Paint(hit->point, hit->normal, size, hit->object.Get(), Color::White.WithAlpha(strength));
+    }
+  }
+}
