@@ -2,9 +2,11 @@
 
 #include "engine/base/Clock.h"
 #include "engine/render/RenderWorld.h"
+#include "engine/render/Renderer.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
 #include "game/core/GameController.h"
+#include "game/core/Layers.h"
 #include "game/core/notifications/MissionEntitiesLoaded.h"
 #include "game/core/notifications/MissionFail.h"
 #include "game/core/notifications/PlayerBulletExhaust.h"
@@ -157,6 +159,12 @@ TEST(Verdict, ALossShowsWhoDiedOrGetsAwayAndNobodyWaitsLongerForIt) {
     ASSERT_TRUE(film.IsLive());
     EXPECT_FALSE(Shown(PanelName::FightPanel));
     EXPECT_TRUE(film.CheckInView(stage.Npc(loss.shown).Object().Position(), 1, 1));
+    for (const std::string name : {"A", "B"}) {
+      const auto parts = stage.Npc(name).Object().FindAllBelow<Renderer>();
+      const bool keepsColours =
+          std::ranges::any_of(parts, [](const Renderer* part) { return part->Object().layer == Layer_Display; });
+      EXPECT_EQ(keepsColours, name == loss.shown);
+    }
     EXPECT_TRUE(stage.AdvanceUntil([] { return Shown(PanelName::NewFailPanel); }, 2.1));
   }
 }

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/effects/DecalRenderer.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Template.h"
 #include "engine/storage/FileStore.h"
@@ -84,6 +85,18 @@ TEST_F(Props, ABlastLightsItsNeighboursEvenShieldedOnesButNoneTwice) {
   Advance(0.5);
   EXPECT_THAT((std::array{TimesSetOff(first), TimesSetOff(shielded), TimesSetOff(shotMeanwhile)}),
               ElementsAre(1, 1, 1));
+}
+
+TEST_F(Props, ABlastLeavesSootOnTheGroundAndATornDrum) {
+  PropBase& drum = Put("OilDrum");
+  Frames();
+  ShootAt(drum);
+  Frames(2);
+  ASSERT_TRUE(drum.Object().Descendant("broken"));
+  EXPECT_TRUE(drum.Object().Descendant("broken")->IsActive());
+  const std::vector<DecalRenderer*> stains = Objects().FindAll<DecalRenderer>();
+  ASSERT_THAT(stains, SizeIs(1));
+  EXPECT_GT(stains.front()->MarkCount(), 10);
 }
 
 TEST_F(Props, ALoadIsHarmlessAtRestAndCrushesTheLivingOnItsWayDown) {
