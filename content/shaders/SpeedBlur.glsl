@@ -16,6 +16,10 @@ uniform sampler2D _BlurTex;
 const float kSteps = 5.0;
 const int kSamples = 12;
 
+// The road ahead stays sharp: whoever stands on it is narrower than a streak, and would be seen through.
+const float kClearRoad = 0.16;
+const vec2 kShapeOfRoad = vec2(1.0, 0.55);
+
 void main() {
   vec2 toCenter = _BlurCenter.xy - uv;
 #if PASS == 0
@@ -28,7 +32,8 @@ void main() {
   }
   result = sum / float(kSamples);
 #else
-  result = mix(texture(picture, uv), texture(_BlurTex, uv), clamp(_LerpFactor * length(toCenter), 0.0, 1.0));
+  float amount = _LerpFactor * (length(toCenter * kShapeOfRoad) - kClearRoad);
+  result = mix(texture(picture, uv), texture(_BlurTex, uv), clamp(amount, 0.0, 1.0));
 #endif
 }
 #endif

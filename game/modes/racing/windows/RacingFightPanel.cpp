@@ -30,6 +30,7 @@ constexpr float kKilometre = 1000;
 constexpr const char* kEnergyBars[] = {"bar_dashplus", "btn_dash/bar_dash"};
 constexpr float kUrgesAfter = 5;  // seconds with a full burst
 constexpr float kUrgesEvery = 3;
+constexpr Vec2 kRoomOfScoreTip{72, 40};
 constexpr const char* kScoreTipByLevel[] = {"normal", "mid", "high"};
 
 float StreakScale(int kills) {
@@ -192,8 +193,17 @@ void RacingFightPanel::CtrlZombieDeadBloodShow(int zombieLevel, const Vec3& scre
 void RacingFightPanel::ShowScoreTip(int zombieLevel, Vec3 screenPoint, int score) {
   ui::Panel& tips = GetChild("com_tips");
   ui::Panel& tip = MakeScoreTip();
+  Vec2 place = tips.FromRoot(Ui().ScreenToRoot({screenPoint.x, screenPoint.y}));
+  // Of several who fall at once each number has a place of its own: the next free one above.
+  std::erase_if(scoreTips, [](const ScoreTip& other) { return !other.tip; });
+  const auto covers = [&place](const ScoreTip& other) {
+    const Vec2 apart = other.start - place;
+    return std::abs(apart.x) < kRoomOfScoreTip.x && std::abs(apart.y) < kRoomOfScoreTip.y;
+  };
+  while (std::ranges::any_of(scoreTips, covers)) place.y -= kRoomOfScoreTip.y;
+  scoreTips.push_back({&tip, place});
   tips.AddChild(tip);
-  tip.SetPosition(tips.FromRoot(Ui().ScreenToRoot({screenPoint.x, screenPoint.y})));
+  tip.SetPosition(place);
   for (const char* const name : {"text_score", "text_scoreBG"}) tip.Child<ui::Text>(name).SetText(NumConversion(score));
   const int look = std::clamp<int>(zombieLevel, 1, std::ssize(kScoreTipByLevel)) - 1;
   tip.GetTransition(kScoreTipByLevel[look]).Play([&tip] { tip.Dispose(); });

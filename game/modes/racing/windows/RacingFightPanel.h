@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "game/core/MissionState.h"
 #include "game/modes/racing/car/Steering.h"
 #include "game/ui/FairyUIBase.h"
@@ -23,6 +25,10 @@ class RacingFightPanel : public FairyUIBase {
  private:
   using Dir = Steering::Dir;
   enum class Guide { None, Steering, Burst };  // the pages of "guildType"
+  struct ScoreTip {
+    Ref<ui::Panel> tip;
+    Vec2 start;  // they all rise by as much
+  };
 
   void MissionStateChangedCallback(MissionState oldState, MissionState state);
   void RacingHpCtrl(int curHp, bool max);
@@ -53,4 +59,5 @@ class RacingFightPanel : public FairyUIBase {
   int shownScore = 0;
   float fullFor = 0;  // seconds for which a burst has been ready
   int killnum = 0;    // of the present streak
+  std::vector<ScoreTip> scoreTips;
 };
