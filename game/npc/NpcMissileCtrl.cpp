@@ -1,5 +1,7 @@
 #include "game/npc/NpcMissileCtrl.h"
 
+#include <algorithm>
+
 #include "engine/base/Random.h"
 #include "engine/physics/Collider.h"
 #include "game/core/notifications/AgentPlayerDie.h"
@@ -17,6 +19,7 @@ constexpr float kFuseDistance = 0.75f;
 constexpr float kLeastBelowTarget = 0.2f;
 constexpr float kMostBelowTarget = 0.4f;
 constexpr float kBeforeEye = 6;
+constexpr float kGrowsUpTo = 9;  // nearer, it would fill the picture, and hide who fired it
 
 }  // namespace
 
@@ -36,7 +39,9 @@ void NpcMissileCtrl::OnCreate() {
 
 void NpcMissileCtrl::Steer() {
   if (!targetObj) return;
-  if (Distance(Object().Position(), targetObj->Position()) <= kFuseDistance) return Explode(Blast::Harmful);
+  const float metres = Distance(Object().Position(), targetObj->Position());
+  if (metres <= kFuseDistance) return Explode(Blast::Harmful);
+  if (model) model->SetLocalScale(Vec3::One * std::min(metres / kGrowsUpTo, 1.0f));
   HomeIn(targetObj->Position() - targetPos_Offset);
 }
 
