@@ -2,6 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/progression/CardMgr.h"
+#include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/WindowTexts.h"
 
 namespace {
@@ -24,6 +25,15 @@ std::string DescriptionOf(CardCategory category, auto type, float value) {
   return Format(WindowTexts::GetLanguageStr(id), value);
 }
 
+// What a lent rifle is like, by what a round at the range turns on.
+std::string FactsOf(const CardEntity& card) {
+  const auto* const trial = dynamic_cast<const WeaponTrial*>(&card);
+  const auto gun = trial ? WeaponManager::Instance().InitWeaponData(ToText(trial->id), trial->level) : nullptr;
+  if (!gun) return {};
+  const WeaponProperty& stats = *gun->weaponProperty;
+  return Format(WindowTexts::GetLanguageStr("card_0_0_facts"), stats.clipSize, Format("{0:F1}", stats.reloadTime));
+}
+
 }  // namespace
 
 void BtnCardItem::Init(ui::Button& cardButton, const CardEntity& card) {
@@ -32,6 +42,7 @@ void BtnCardItem::Init(ui::Button& cardButton, const CardEntity& card) {
                .picture = WindowTexts::GetWeaponURl(card.url),
                .description = GetDesc(card),
                .value = GetCardValue(card)});
+  button->Child<ui::Text>("lable_info/text_facts").SetText(FactsOf(card));
 }
 
 void BtnCardItem::Turn(bool click) {
