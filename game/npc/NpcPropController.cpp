@@ -1,6 +1,8 @@
 #include "game/npc/NpcPropController.h"
 
+#include <algorithm>
 #include <utility>
+
 #include "engine/audio/AudioClip.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Template.h"
@@ -20,6 +22,7 @@
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcPropManager.h"
 #include "game/npc/NpcShot.h"
+#include "game/player/PlayerController.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/player/weapons/rockets/MissileSetting.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -39,7 +42,9 @@ constexpr Report kRifleReport{"129", 0.15f, GameSound::RifleShoot, 0.3f, 3};
 constexpr Report kPistolReport{"129", 0.15f, GameSound::PistolShoot, 0.4f, 0};
 constexpr Report kSniperReport{"122", 0.2f, GameSound::SniperShoot, 1, 0};
 
-constexpr float kFlashScaleInMatches = 3;  // where it must give the shooter away to the naked eye
+// Where it must give the shooter away to the naked eye, but not blind who stands beside him.
+constexpr float kMostFlashInMatches = 3;
+constexpr float kMetresOfPlainFlash = 12;
 
 constexpr char kLaunchSound[] = "Audios/Gun/rocket_3d";
 constexpr float kMissileScale = 2.5f;
@@ -58,6 +63,12 @@ const WeaponEntity* CatalogueWeaponOf(const NpcPropEntity& row) {
 void Flash(const Report& report, const SceneObject& muzzle, float scale = 1) {
   EffectManager::Instance().PlayEffect(report.flash, nullptr, muzzle.Position(), muzzle.Angles(), scale,
                                        report.flashSeconds);
+}
+
+float FlashScaleInMatches(Vec3 muzzle) {
+  const Ref<PlayerController> player = PlayerController::Instance;
+  const float metres = player ? Distance(player->Object().Position(), muzzle) : 0;
+  return std::clamp(metres / kMetresOfPlainFlash, 1.0f, kMostFlashInMatches);
 }
 
 void Play(const Report& report, const SceneObject& muzzle, float leastVolume) {
@@ -134,7 +145,7 @@ void NpcPropController::DoShoot(const std::function<void()>& onArrival) {
     case NpcType::Sniper: Play(kSniperReport, *muzzlePoint, leastVolume); break;
     case NpcType::RPG: return;  // its action fires the rocket
     default:
-      if (npcPropEntity->pvp) Flash(kSniperReport, *muzzlePoint, kFlashScaleInMatches);
+      if (npcPropEntity->pvp) Flash(kSniperReport, *muzzlePoint, FlashScaleInMatches(muzzlePoint->Position()));
       AudioManager::Instance().PlayShot3D(shootClip, muzzlePoint->Position(), 1, leastVolume);
   }
   if (shooter) FireAtKillTarget(*shooter, category, muzzlePoint->Position(), onArrival);
