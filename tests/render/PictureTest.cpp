@@ -7,6 +7,7 @@
 #include "attic/player/StaticOccluderController.h"
 #include "engine/platform/Display.h"
 #include "engine/render/Camera.h"
+#include "engine/render/DrawList.h"
 #include "engine/render/ImageEffect.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
@@ -183,6 +184,30 @@ TEST_F(Pictures, SceneryAndMovingThingsCastShadowsAlsoThroughAScope) {
   Draw();
   EXPECT_NEAR(At({0, 0, -2}).r, sunlit, 0.02f);
   EXPECT_LT(At({-3, 0, -2}).r, sunlit - 0.1f);
+}
+
+// A shadow thinner than a texel would break into dashes.
+TEST_F(Pictures, AThinPostIsWiderOnlyForShadowMapsThatWouldMissIt) {
+  Mesh post = *cube;
+  for (Vec3& position : post.positions) position = position * Vec3{0.03f, 3, 0.03f};
+  Scenery& scenery = Objects().Create("Scenery").Add<Scenery>();
+  scenery.Add(post, Material::ForSurface("palette"));
+  for (const auto& [texel, width] : {std::pair{0.01f, 0.03f}, {0.05f, 0.07f}, {0.3f, 0.03f}}) {
+    ViewPoint sun;
+    sun.orthographic = true;
+    sun.width = sun.height = 1000;
+    sun.halfHeight = texel * 500;
+    sun.nearPlane = -10;
+    sun.farPlane = 10;
+    const Material silhouette("Silhouette");
+    DrawList list;
+    list.Begin(sun, {.silhouette = &silhouette});
+    list.Add(scenery);
+    list.Sort();
+    float widest = 0;
+    for (const DrawItem& item : list.Solids()) widest = std::max(widest, item.mesh->LocalBounds().Size().x);
+    EXPECT_NEAR(widest, width, 0.001f) << texel;
+  }
 }
 
 TEST_F(Pictures, ALightShinesOnlyOnItsLayersAndFogHidesWhatIsFar) {
