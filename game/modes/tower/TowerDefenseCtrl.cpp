@@ -17,6 +17,7 @@
 #include "game/hud/GunHud.h"
 #include "game/hud/HuodongTipInfoPanel.h"
 #include "game/hud/displays/CombatMarks.h"
+#include "game/mission/actions/Movement.h"
 #include "game/mission/actions/Spawn.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/PositionMgr.h"
@@ -47,9 +48,23 @@ constexpr float kBubbleScale = 1.25f;
 
 constexpr float kLastSeconds = 10;
 constexpr float kLoudRadius = 25;  // of a blast
+constexpr float kSingedRadius = 4;
+constexpr char kDucks[] = "616";
+constexpr float kDuckSeconds = 1.3f;
 constexpr float kNearFall = 4.5f;  // somebody falls right beside them
 
 bool IsUp(const TowerDefenseCtrl::NpcStatus& thief) { return thief.npcCtrl && thief.npcCtrl->IsAlive(); }
+
+// He ducks for a moment on his way. Who takes a parcel just now doesn't even look up.
+void Startle(NpcController& thief) {
+  const auto* const way = dynamic_cast<const Movement*>(thief.CurAction());
+  if (!way || thief.curAnimId != way->MoveAnim()) return;
+  thief.ChangeAnim(kDucks);
+  thief.After(Wait::Seconds(kDuckSeconds), [&thief] {
+    const auto* const after = dynamic_cast<const Movement*>(thief.CurAction());
+    if (after && thief.IsAlive() && thief.curAnimId == kDucks) thief.ChangeAnim(after->MoveAnim());
+  });
+}
 
 void BurstBubble(TowerDefenseCtrl::NpcStatus& thief) {
   if (thief.stealEmoji) thief.stealEmoji->Hide(/*destroy=*/true);
@@ -301,10 +316,13 @@ void TowerDefenseCtrl::SetRealScore(int score) { realScore = std::max(score, 0);
 
 // ---- The citizens
 
-// None of them leaves, but who is near throws himself down.
+// None of them leaves, but who is near throws himself down. A thief only does so if he feels it.
 void TowerDefenseCtrl::CreatePanic(Vec3 position, float radius, PanicLevel level, const SceneObject* source) {
   MissionCtrl::CreatePanic(position, radius, level, source);
   TellCitizens("duck", position, std::min(radius, kLoudRadius));
+  for (const NpcStatus& thief : npcStatusList) {
+    if (IsUp(thief) && Distance(thief.npcCtrl->Object().Position(), position) < kSingedRadius) Startle(*thief.npcCtrl);
+  }
 }
 
 void TowerDefenseCtrl::TellCitizens(const char* signal, Vec3 place, float radius) const {

@@ -27,7 +27,7 @@ constexpr float kUnseenSeconds = 0.3f;
 constexpr float kRoomForBurst = 0.3f;  // metres before what it has met
 
 // Who stood unharmed in a large ball of fire would look invulnerable.
-constexpr float kHarmlessBlast = 0.45f;
+constexpr float kHarmlessBlast = 0.36f;
 
 constexpr char kLowHalloweenBlast[] = "145";
 constexpr char kHighHalloweenBlast[] = "146";
