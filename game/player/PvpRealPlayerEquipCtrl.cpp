@@ -1,6 +1,7 @@
 #include "game/player/PvpRealPlayerEquipCtrl.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/animation/Animator.h"
@@ -21,16 +22,23 @@ constexpr Vec3 kOwnChest{0, 1.2f, 0};
 constexpr Vec3 kMiddleOfFall{0, 0.7f, -0.4f};
 constexpr float kLensFromWall = 0.3f;
 
-// The look at the killer: past the own body until it lies on the ground, and then close.
-constexpr Vec3 kPastBody[] = {{1.5f, 1.7f, -3.9f}, {-1.5f, 1.7f, -3.9f}, {3.1f, 1.7f, -2.6f}, {-3.1f, 1.7f, -2.6f}};
+// The look at the killer: past the own body until it lies on the ground, up to him, and close.
+constexpr Vec3 kPastBody[] = {{1.5f, 1.7f, -3.9f},  {-1.5f, 1.7f, -3.9f}, {3.1f, 1.7f, -2.6f},
+                              {-3.1f, 1.7f, -2.6f}, {0.9f, 2.3f, -2.2f},  {-0.9f, 2.3f, -2.2f}};
+constexpr Vec3 kOwnEye{0, 1.6f, 0};
 constexpr Vec3 kStanding{0, 1, 0};
 constexpr Vec3 kLying{0, 0.55f, -0.6f};
 constexpr float kFallSeconds = 0.4f;
-constexpr float kCloseSeconds = 0.52f;
-constexpr Vec3 kKillersChest{0, 1.15f, 0};
-constexpr float kFromKiller = 2.8f;
-constexpr float kRoundKiller = 2.5f;  // degrees a second, for as long as one sees him
-constexpr float kPaceOfFall = 2.3f;   // or he would still stand when the slow picture closes on the killer
+constexpr float kLooksUpAt = 0.48f;
+constexpr float kFindsHimAt = 0.62f;
+constexpr float kClosesAt = 0.6f;
+constexpr float kIsCloseAt = 0.75f;
+constexpr Vec3 kKillersFace{0, 1.6f, 0};
+constexpr Vec3 kKillersChest{0, 1.38f, 0};
+constexpr float kFromKiller = 2.8f;    // if he can't be seen from where he was shot at
+constexpr float kHalfPicture = 0.72f;  // metres about his chest
+constexpr float kStillCloser = 0.05f;  // a second, for as long as one sees him
+constexpr float kPaceOfFall = 2.3f;    // or he would still stand when the slow picture leaves him
 
 // The rifle that he lets go of.
 constexpr Vec3 kBeforeChest{0.25f, 1.25f, 0.35f};
@@ -43,6 +51,7 @@ constexpr float kSecondsOfDrop = 1;
 void PvpRealPlayerEquipCtrl::OnCreate() {
   GameObjectUtil::SetLayer(Object(), Layer_Player);
   authoredView = m_Camera->Object().LocalPosition();
+  wide = m_Camera->fieldOfView;
   m_Camera->cullingMask = *CullingMaskOf(CameraType::Player) | LayerMask::Of({Layer_Player});
   m_Camera->depth = CameraDepth::kKill;
   OnRevive();
@@ -61,9 +70,15 @@ void PvpRealPlayerEquipCtrl::OnDie(const SceneObject* killer) {
   watchedSeconds = 0;
   if (killer) {
     Object().SetRotation(Quat::LookRotation(Flat(killer->Position() - Object().Position())));
-    const auto room = [this](Vec3 place) { return Distance(FreePlace(place), InWorld(kOwnChest)); };
+    const auto room = [this](Vec3 local) {
+      const Vec3 place = FreePlace(local);
+      return Framing::IsDrawnFree(place, InWorld(kOwnChest)) ? Distance(place, InWorld(kOwnChest)) : 0;
+    };
     pastBody = FreePlace(*std::ranges::max_element(kPastBody, {}, room));
-    beforeKiller = Framing::PlaceBefore(*killer, kFromKiller);
+    lookout = InWorld(kOwnEye);
+    if (!Framing::IsDrawnFree(lookout, killer->Position() + kKillersFace)) {
+      lookout = Framing::PlaceBefore(*killer, kFromKiller);
+    }
     WatchKiller();
     if (animator) animator->speed = kPaceOfFall;
   } else {
@@ -95,17 +110,21 @@ void PvpRealPlayerEquipCtrl::OnFrame() {
 }
 
 void PvpRealPlayerEquipCtrl::WatchKiller() {
-  const float share = SmoothStep(InverseLerp(kFallSeconds, kCloseSeconds, watchedSeconds));
-  const Vec3 killer = watched->Position();
-  const float turned = kRoundKiller * std::max(watchedSeconds - kCloseSeconds, 0.0f);
-  const Vec3 place = Lerp(pastBody, killer + Quat::Euler(0, turned, 0) * (beforeKiller - killer), share);
-  const Vec3 body = InWorld(Lerp(kStanding, kLying, SmoothStep(watchedSeconds / kFallSeconds)));
-  m_Camera->Object().SetPose(
-      place, Slerp(Quat::LookRotation(body - place), Quat::LookRotation(killer + kKillersChest - place), share));
+  const auto share = [this](float from, float to) { return SmoothStep(InverseLerp(from, to, watchedSeconds)); };
+  const float close = share(kClosesAt, kIsCloseAt);
+  const Vec3 place = Lerp(pastBody, lookout, close);
+  const Vec3 body = InWorld(Lerp(kStanding, kLying, share(0, kFallSeconds)));
+  const Vec3 chest = watched->Position() + kKillersChest;
+  m_Camera->Object().SetPose(place, Slerp(Quat::LookRotation(body - place), Quat::LookRotation(chest - place),
+                                          share(kLooksUpAt, kFindsHimAt)));
+  const float half = kHalfPicture * std::exp(-kStillCloser * std::max(watchedSeconds - kIsCloseAt, 0.0f));
+  const float narrow = 2 * Degrees(std::atan(half / Distance(lookout, chest)));
+  m_Camera->fieldOfView = wide * std::pow(narrow / wide, close);
 }
 
 void PvpRealPlayerEquipCtrl::OnRevive() {
   m_Camera->SetEnabled(false);
+  m_Camera->fieldOfView = wide;
   ChangeState(State::Idle);
 }
 

@@ -10,7 +10,7 @@ class Camera;
 
 // The player's own body in his suit, on a clone of "Prefabs/Player/Skin/Player_Real_New" that stands where his feet
 // are. He sees it only from outside: through its own camera while he is dead, and through one that follows his walk.
-// Over his fallen body that camera finds who shot him, if that is known.
+// When he has fallen, that camera looks up from his body to who shot him, if that is known, and closes on him.
 class PvpRealPlayerEquipCtrl : public Component {
  public:
   enum class State { None, Idle, Die, Run };
@@ -36,7 +36,8 @@ class PvpRealPlayerEquipCtrl : public Component {
   State curState = State::None;
   Vec3 authoredView;  // the camera's local position
   Vec3 pastBody;
-  Vec3 beforeKiller;
+  Vec3 lookout;     // from where it sees his killer
+  float wide = 60;  // its authored field of view
   Ref<const SceneObject> watched;
   float watchedSeconds = 0;
 

@@ -74,6 +74,7 @@ void ExpectFair(PvpSoloCtrl& arena, float reach) {
     for (const Ref<SceneObject>& other : authored[index].relationPointList) {
       ExpectInSight(*authored[index].bornPoint, *other, reach);
       ExpectCover(*other, *authored[index].bornPoint);
+      ExpectCover(*authored[index].bornPoint, *other);
       EXPECT_EQ(std::ranges::count(arena.selfElementList[index].relationPointList, other), 1) << other->name;
 
       const BornPoint& limits = *other->Find<BornPoint>();

@@ -83,7 +83,7 @@ TEST_F(SoloMatch, TheRoundsDecideTheScore) {
   EXPECT_EQ(PvpMgr::PvpRepeatFailCount(), 2);
 }
 
-TEST_F(SoloMatch, EachAttackIsOneHitWithAnArrowAndTheIdleLiveTwelveSeconds) {
+TEST_F(SoloMatch, AHastyShotWarnsEachAttackIsOneHitAndTheIdleLiveTwelveSeconds) {
   LoadMatch(kSolo);
   Rival().aiEntity.seekDurationMax = Rival().aiEntity.seekDurationMin;
   Match().selfCtrl->Object().Turn(Quat::AngleAxis(180, Vec3::Up));
@@ -92,9 +92,14 @@ TEST_F(SoloMatch, EachAttackIsOneHitWithAnArrowAndTheIdleLiveTwelveSeconds) {
   const double start = Time().Now(TimeBase::Game);
   EngineNotifications::PlayerInjured.Add(&Match(), [&] { hits.push_back(Time().Now(TimeBase::Game) - start); });
 
-  ASSERT_TRUE(AdvanceUntil([&] { return !hits.empty(); }, 20));
-  Frames();
-  EXPECT_TRUE(ui::FindShown("FightPanel/FightLable/markers/Com_HurtPositionTip"));
+  const auto isArrowShown = [] {
+    return ui::FindShown("FightPanel/FightLable/markers/Com_HurtPositionTip") != nullptr;
+  };
+  ASSERT_TRUE(AdvanceUntil(isArrowShown, 20));
+  EXPECT_TRUE(hits.empty()) << "the first shot strikes his cover";
+  Advance(1);
+  EXPECT_TRUE(hits.empty()) << "he has a second to answer";
+  ASSERT_TRUE(AdvanceUntil([&] { return !hits.empty(); }));
   ASSERT_TRUE(AdvanceUntil([] { return !Match().selfCtrl->IsAlive(); }));
   ASSERT_GE(hits.size(), 2u);
   EXPECT_NEAR(hits[1] - hits[0], Rival().aiEntity.atkInterval + 0.5, 0.1);

@@ -67,7 +67,7 @@ class PvpMatchCtrl : public MissionCtrl {
   void EndSlowMotion();
   void PvpEnd(bool isWin);
 
-  static constexpr float kSecondsOfOwnFall = 0.75f;  // of slow time
+  static constexpr float kSecondsOfOwnFall = 0.88f;  // of slow time
 
   bool isSlow = false;
   std::vector<PvpRound> rounds;  // of a duel, so far

@@ -1,18 +1,26 @@
 #include "game/modes/pvp/match/PvpSoloVirtualPlayerCtrl.h"
 
+#include <utility>
+
 #include "engine/base/Random.h"
 #include "engine/effects/ParticleSystem.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "game/core/AudioManager.h"
+#include "game/core/Layers.h"
 #include "game/core/notifications/KillShow.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/modes/pvp/match/BornPoint.h"
 #include "game/npc/NpcWounds.h"
 #include "game/player/PlayerController.h"
+#include "game/player/weapons/ShotEffects.h"
 
 namespace {
 
 constexpr float kAimSeconds = 2;
 constexpr float kAimRotateSpeed = 1.5f;
+constexpr float kHastyShotAt = 0.5f;  // seconds since he began to aim
+constexpr float kSteadyFrom = 1.1f;
+constexpr float kLastMetres = 4;  // of that shot's way, in which it meets the player's cover
 
 }  // namespace
 
@@ -61,11 +69,31 @@ void PvpSoloVirtualPlayerCtrl::OnSeek() {
   lookAround.Rest();
 }
 
-void PvpSoloVirtualPlayerCtrl::OnAim() { glint->Restart(); }
+void PvpSoloVirtualPlayerCtrl::OnAim() {
+  isHasty = true;
+  KeepAim();
+  glint->Restart();
+}
 
 void PvpSoloVirtualPlayerCtrl::DoAim(float dt) {
   if (killTarget) RotateToTarget(killTarget->Position(), kAimRotateSpeed);
-  if (HasSpent(dt, kAimSeconds)) ChangeState(StateID::Attack);
+  if (HasSpent(dt, kAimSeconds)) return ChangeState(StateID::Attack);
+  if (HasSpent(0, kHastyShotAt) && std::exchange(isHasty, false)) {
+    Fire([self = Ref(this)] {
+      if (self && self->killTarget && MissionCtrl::IsSniping()) self->StrikeCover();
+    });
+  }
+  if (HasSpent(0, kSteadyFrom)) KeepAim();
+}
+
+void PvpSoloVirtualPlayerCtrl::StrikeCover() {
+  const Vec3 belt = killTarget->Position();
+  const Vec3 way = Normalize(belt - Object().Position());
+  const Ray shot{belt - way * kLastMetres, way};
+  if (const auto hit = Physics().RayNearest(shot, kLastMetres, LayerMask::Of({Layer_Scene}))) {
+    PlayShootEffect(shot, {&*hit, 1}, *this);
+  }
+  Testinjerd();
 }
 
 void PvpSoloVirtualPlayerCtrl::OnAttack() {

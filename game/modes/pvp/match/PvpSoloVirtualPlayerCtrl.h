@@ -6,8 +6,9 @@
 class BornPoint;
 class ParticleSystem;
 
-// The opponent of a solo match. He takes aim before his first shot, and his scope glints: who looks for him has that
-// long to find him. The kill camera films his death.
+// The opponent of a solo match. Once he has found the player, a hasty shot strikes the player's cover and tells where
+// he is. Then he takes aim, and his scope glints: who looks for him has that long to find him. The kill camera films
+// his death.
 class PvpSoloVirtualPlayerCtrl : public PvpVirtualPlayerCtrl {
  public:
   Ref<ParticleSystem> glint;  // authored
@@ -32,6 +33,9 @@ class PvpSoloVirtualPlayerCtrl : public PvpVirtualPlayerCtrl {
   void OnAim() override;
   void DoAim(float dt) override;
   void OnAttack() override;
+  void StrikeCover();
+
+  bool isHasty = false;  // has not fired in haste yet
 
   DESCRIBE(PvpSoloVirtualPlayerCtrl, (PvpVirtualPlayerCtrl), glint)
 };

@@ -184,12 +184,16 @@ void PvpVirtualPlayerCtrl::TakeCover(float dt) {
 
 // ---- His shots
 
-void PvpVirtualPlayerCtrl::OnAttack() {
+void PvpVirtualPlayerCtrl::Fire(std::function<void()> onArrival) {
   isLoaded = true;
-  npcModelCtrl->hitCallback = [self = Ref(this)] {
-    if (self && self->killTarget) self->HitTarget();
-  };
+  npcModelCtrl->hitCallback = std::move(onArrival);
   ChangeAnim(kFireAnim);
+}
+
+void PvpVirtualPlayerCtrl::OnAttack() {
+  Fire([self = Ref(this)] {
+    if (self && self->killTarget) self->HitTarget();
+  });
 }
 
 bool PvpVirtualPlayerCtrl::TakeShot() {

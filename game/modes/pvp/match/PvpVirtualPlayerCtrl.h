@@ -69,6 +69,9 @@ class PvpVirtualPlayerCtrl : public NpcController {
   virtual void HitTarget() = 0;
   void HitPlayer(PlayerController& victim, HitType type, const std::function<void()>& onKill = {});
 
+  // One shot. `onArrival` is called when its bullet is there.
+  void Fire(std::function<void()> onArrival);
+
   void OnIdle() override;
   void OnAttack() override;
   void DoAttack(float dt) override;
