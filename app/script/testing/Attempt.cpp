@@ -119,7 +119,7 @@ class Attempt {
 template <class Test>
 NpcController* FirstLiving(const MainController& mission, Test isMeant) {
   const auto one = std::ranges::find_if(mission.AllNpcList, [&](const Ref<NpcController>& npc) {
-    return npc && npc->IsAlive() && !npc->invincible2All && isMeant(*npc);
+    return npc && npc->IsAlive() && !npc->invincible2All && !npc->invincible2Player && isMeant(*npc);
   });
   return one == mission.AllNpcList.end() ? nullptr : one->Get();
 }

@@ -19,6 +19,7 @@
 #include "game/player/cameras/Framing.h"
 #include "game/player/effects/EffectController.h"
 #include "game/player/effects/EffectManager.h"
+#include "game/player/effects/Soot.h"
 
 namespace {
 
@@ -42,7 +43,9 @@ constexpr float kMass = 1200;  // kilograms, whatever its size: all wrecks fly a
 constexpr float kUnCtrlDuration = 0.6f;
 constexpr float kUnCtrlMoveSpeed = 1;
 constexpr float kUnCtrlTorque = 18500;  // newton metres
-constexpr float kSpinTorque = 70000;    // of a helicopter that has lost its tail rotor
+constexpr float kSecondsUntilItLies = 1.6f;
+constexpr float kSootOfWreck = 4.2f;
+constexpr float kSpinTorque = 70000;  // of a helicopter that has lost its tail rotor
 
 const Effect& FireOf(VehicleCategory category) { return category == VehicleCategory::直升机 ? kFireAloft : kFire; }
 
@@ -113,6 +116,7 @@ void VehicleController::OnUnControl() {
   if (shadow) shadow->SetActive(false);
   Play(kSkid, nullptr, position);
   fire = Play(FireOf(category), &Object(), Vec3::Zero);
+  After(Wait::Seconds(kSecondsUntilItLies), [this] { LeaveSoot(Object().Position(), kSootOfWreck); });
   AudioManager::Instance().PlaySound3D(GameSound::YoutongBomb, position);
 }
 

@@ -248,6 +248,13 @@ CameraDeath::State CameraDeath::StateOfTarget() const {
   return manner == Manner::AsItHappens && !isDriven ? State::Falls : State::Dead;
 }
 
+VehicleController* CameraDeath::VehicleInPicture() const {
+  auto* const vehicle = targetTrans->FindAbove<VehicleController>();
+  const bool isTold = vehicle && (targetTrans->layer != Layer_Dead || &vehicle->Object() == targetTrans.Get() ||
+                                  vehicle->CheckDriver(*targetTrans));
+  return isTold ? vehicle : nullptr;
+}
+
 Vec3 CameraDeath::PlaceAfter(float seconds) const { return followed + Quat::Euler(0, swing * seconds, 0) * offset; }
 
 void CameraDeath::LookAtTarget() {
@@ -284,9 +291,7 @@ bool CameraDeath::CanWatch(SceneObject& target, Manner newManner) {
 }
 
 Vec3 CameraDeath::Wish() const {
-  // What drives off must not run over the camera.
-  const auto* const vehicle = targetTrans->FindAbove<VehicleController>();
-  if (isLoss && vehicle && manner == Manner::AsItHappens) {
+  if (const VehicleController* const vehicle = isLoss && manner == Manner::AsItHappens ? VehicleInPicture() : nullptr) {
     return Quat::LookRotation(Flat(vehicle->Object().Forward())) * kFromEscapingVehicle;
   }
   if (manner == Manner::Saved) return Quat::LookRotation(Flat(-targetTrans->Forward())) * kFromSaved;
@@ -308,10 +313,8 @@ void CameraDeath::WatchLoss() {
   isLoss = true;
   Watch();
   if (!IsLive()) return;
-  // Who is shot aboard is told by himself, and whoever gets away by what he sits in.
-  auto* const vehicle = targetTrans->FindAbove<VehicleController>();
-  const bool isShot = manner == Manner::AsItHappens && targetTrans->layer == Layer_Dead;
-  colours = PaleTheWorld(*camera, vehicle && !isShot ? &vehicle->Object() : targetTrans.Get());
+  VehicleController* const vehicle = VehicleInPicture();
+  colours = PaleTheWorld(*camera, vehicle ? &vehicle->Object() : targetTrans.Get());
   ShowThroughCover();
 }
 

@@ -3,6 +3,8 @@
 #include "game/core/MissionState.h"
 #include "game/player/cameras/CameraBase.h"
 
+class VehicleController;
+
 // Watches how a mission ended when no bullet of the player's won it. It takes over when the mission enters DeathCam,
 // and passes the mission at once; for a loss the mission calls it itself.
 class CameraDeath : public CameraBase {
@@ -47,6 +49,8 @@ class CameraDeath : public CameraBase {
   // From the target to where it is watched from, if that can be.
   Vec3 Wish() const;
   State StateOfTarget() const;
+  // What he gets away in, or burns with as its driver. Who is shot aboard tells of it himself.
+  VehicleController* VehicleInPicture() const;
   // Whether it shows from anywhere.
   bool FindOffset(Vec3 wish);
   // From where it shows, on the side of `wish` if that can be.
