@@ -15,6 +15,8 @@
 #include "game/npc/NpcModelController.h"
 #include "game/npc/Slump.h"
 #include "game/npc/props/PropLoad.h"
+#include "game/player/cameras/CameraKill.h"
+#include "game/player/effects/EffectManager.h"
 
 namespace {
 
@@ -36,6 +38,8 @@ constexpr float kTiltingSpeed = 50;  // degrees a second
 constexpr float kFallingSpeed = 1.2f;  // metres a second
 constexpr float kLandedSpeed = 0.5f;
 constexpr const char* kThud = "Audios/world/fall";
+constexpr std::string_view kDustEffect = "194";
+constexpr float kDustSeconds = 2;
 
 constexpr float kLeastDepth = 0.4f;
 constexpr float kComingUp = 0.9f;  // metres a second
@@ -108,7 +112,15 @@ void Corpse::ListenForGround(float rise) {
     audio.PlaySound3D(thud, Object().Position());
   } else {
     audio.PlaySound2D(thud);
+    RaiseDust();
+    if (CameraKill::Instance) CameraKill::Instance->FeelLanding();
   }
+}
+
+void Corpse::RaiseDust() const {
+  const Vec3 chest = PlaceOf(HumanBone::Chest);
+  const auto ground = Physics().RayNearest({chest, -Vec3::Up}, kHeadOfStanding, kSurroundings);
+  if (ground) EffectManager::Instance().PlayEffect(kDustEffect, nullptr, ground->point, Vec3::Zero, 1, kDustSeconds);
 }
 
 void Corpse::OnDestroy() {

@@ -39,6 +39,7 @@ class Corpse : public Component {
   void ComeUp();
   void Lay(const Shade& shade) const;
   void ListenForGround(float rise);
+  void RaiseDust() const;
 
   Ref<NpcController> npc;
   std::vector<Shade> shades;

@@ -360,6 +360,11 @@ EFFECTS = [  # name, text, streams
             spread=14, fall=5, turn=30)),
         ("splash", S("dust", (.4, .7), (.2, .7, 1.0), "0:ffffff90 1:ffffff00", (.6, 1.6), rate=16, shape="ring",
             reach=.9, aim="out", turn=30, start=1))]),
+    ("dust_fall", "a body hits the ground", [
+        ("dust", S("dust", (.7, 1.3), (.3, .8, 1.1), "0:d8c8a800 .12:d8c8a880 .5:d8ccb048 1:dcd0b800", (.8, 2.2), burst=16, blend="mix",
+            shape="ring", reach=.4, aim="out", drag=3, turn=25)),
+        ("bits", S("chip", (.4, .7), (.03, .03, .02), "0:9a8468ff .8:9a8468ff 1:9a846800", (1, 2.4), burst=9, shape="disc",
+            reach=.4, spread=55, fall=9, turn=500))]),
     ("dust_landing", "heavy load lands", [
         ("dust", S("smoke_3", (1.8, 3.2), (1, 2.2, 3.2), HEAVY_DUST, (4, 10), burst=40, shape="ring", reach=1.2,
             aim="out", drag=2.8, turn=22)),

@@ -82,6 +82,9 @@ class CameraKill : public CameraBase {
     DoShake(kind == ShakeType::Hit ? shakeHit : shakeShoot, std::move(complete));
   }
 
+  // The victim has hit the ground.
+  void FeelLanding();
+
   const SceneObject* Bullet() const { return bulletTrans.Get(); }
 
  private:

@@ -125,6 +125,14 @@ void CameraKill::Jolt(const Shake& shake) {
   joltAge = 0;
 }
 
+void CameraKill::FeelLanding() {
+  constexpr float kShareOfStrike = 0.4f;
+  if (stage != Stage::Aftermath) return;
+  Shake landing = shakeHit;
+  landing.eulerAngle = landing.eulerAngle * kShareOfStrike;
+  Jolt(landing);
+}
+
 void CameraKill::DrawOn(int layer, const NpcController& person) {
   person.Object().layer = layer;
   GameObjectUtil::SetLayer(person.npcModelCtrl->Object(), layer);

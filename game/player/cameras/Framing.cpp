@@ -44,7 +44,7 @@ constexpr float kWorthOfProfile = 1.6f;
 constexpr float kWorthOfHeadEnd = 0.5f;
 constexpr float kWorthOfElevation = 2;
 constexpr float kWorthOfClearView = 8;
-constexpr float kWorthOfFall = 6;  // to be seen from half way
+constexpr float kWorthOfFall = 2.5f;  // to be seen from half way
 
 Vec3 MeanOf(Subject subject) {
   Vec3 sum;
