@@ -104,7 +104,7 @@ TEST_F(ClassicDuelWindows, TheBoardWindowTurnsBetweenBothModes) {
   EXPECT_EQ(Shown("PvpRankWindow/com_selfrank/text_rankpoint"), "0");
   Tap(PanelName::PvpRankWindow, "btn_more");
   Advance(1);
-  EXPECT_EQ(Shown("PvpRankWindow/list_rank/0/text_rankpoint"), "22");
+  EXPECT_EQ(Shown("PvpRankWindow/com_selfrank/text_rankpoint"), "22");
   EXPECT_FALSE(windows.PanelIsShow(PanelName::BuyBgWindow));
 }
 
