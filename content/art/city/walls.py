@@ -283,7 +283,7 @@ def cell(W, x, z, c, fh, st, kind, rnd, lod, i, f, front):
         a, b = W.p(x, z+.1, 1.62), W.p(X, z+.1, 1.62)
         rail(m, [a, b], 1.0, '#8e979b', 'glass')
         if i % 3 == f % 3:
-            W.bar(X-.9, z+.1, X, Y-.12, 0, 1.5, st['wood'], True, False)
+            W.bar(X-.9, z+.1, X, Y-.12, 0, 1.5, made(st['wood'], PLANKS), True, False)
 
 def shop(W, x0, x1, H, st, awn, rnd, words, door=False):
     """Ground floor bay: shop window or door, awning, sign."""
