@@ -4,6 +4,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
+#include "game/mission/MissionCtrl.h"
 #include "game/mission/actions/Attack.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/Slump.h"
@@ -91,4 +92,14 @@ void Flinch::Move(const Animator& figure, HumanBone bone, Quat turn, float lower
   node->SetRotation(turn * node->Rotation());
   one.shown = node->LocalRotation();
   moved.push_back(one);
+}
+
+void DuckFrom(Vec3 burst) {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  for (const Ref<NpcController>& person : mission->AllNpcList) {
+    const bool isCalm = person && person->IsAlive() && person->affectedPanicLevel == PanicLevel::None;
+    if (!isCalm || person->invincible2All || person->CurVehicle()) continue;
+    if (Distance(person->Object().Position(), burst) < kFar) person->Object().FindOrAdd<Flinch>().Startle(burst);
+  }
 }

@@ -8,8 +8,8 @@
 
 class Animator;
 
-// On a person who fights. A blast near him, or a blow that he survives, makes him duck, whatever his clip shows, and he
-// holds his fire until he is up again.
+// On a person who fights, or has been startled. A blast near him, or a blow that he survives, makes him duck, whatever
+// his clip shows, and he holds his fire until he is up again.
 class Flinch : public Component {
  public:
   // From where the harm came. From his own place, it has struck him.
@@ -39,3 +39,6 @@ class Flinch : public Component {
 
   DESCRIBE(Flinch, (Component))
 };
+
+// Nobody stays calm beside a blast: who never panics at least ducks.
+void DuckFrom(Vec3 burst);

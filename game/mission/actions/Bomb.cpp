@@ -3,6 +3,7 @@
 #include "game/core/AudioManager.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/actions/TorsoBlow.h"
+#include "game/npc/Flinch.h"
 #include "game/npc/IVehicle.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
@@ -32,6 +33,7 @@ void Bomb::LogicWork() {
   const Vec3 center = Object().Position();
   EffectManager::Instance().PlayEffect(kBlastEffect, nullptr, center, Vec3::Zero, 1, kBlastSeconds);
   AudioManager::Instance().PlaySound3D(GameSound::YoutongBomb, center);
+  DuckFrom(center);
   HitAllInReach(Entry());
   if (npcCtrl) HitPerson(*npcCtrl, npcCtrl->curHp);
   Complete(Entry());

@@ -5,6 +5,7 @@
 #include "game/core/AudioManager.h"
 #include "game/core/notifications/ExtraPropTrigger.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/npc/Flinch.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
@@ -37,6 +38,7 @@ void PropBomb::Trigger() {
   for (const Ref<NpcController>& npc : NpcsWithin(damageRadius)) {
     if (npc) Throw(*npc, blast.hitType);
   }
+  DuckFrom(Object().Position());
   LightNeighbours();
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/npc/Flinch.h"
 #include "game/player/effects/EffectManager.h"
 
 namespace {
@@ -18,6 +19,7 @@ void SceneRangePropController::Init() { storageType = KindByRow(kFirstHazardRow,
 void SceneRangePropController::DoLogic() {
   Break();
   Object().AddChild(std::string(NameOf(storageType))).Add<RangePropStorageController>().Init(*this, storageType);
+  if (storageType == HazardType::Bomb) DuckFrom(Object().Position());
   MakePanic();
 }
 

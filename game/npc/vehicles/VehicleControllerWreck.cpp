@@ -13,6 +13,7 @@
 #include "game/core/notifications/BehaviorAbleDie.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/actions/ActionBase.h"
+#include "game/npc/Flinch.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/npc/vehicles/VehicleModelController.h"
@@ -114,6 +115,7 @@ void VehicleController::OnUnControl() {
   rigidbody->velocity = Object().Forward() * curMoveSpeed + aside * kUnCtrlMoveSpeed;
 
   if (shadow) shadow->SetActive(false);
+  DuckFrom(position);
   Play(kSkid, nullptr, position);
   fire = Play(FireOf(category), &Object(), Vec3::Zero);
   After(Wait::Seconds(kSecondsUntilItLies), [this] { LeaveSoot(Object().Position(), kSootOfWreck); });
