@@ -51,6 +51,11 @@ BENCHMARK_CAPTURE(DistrictPicture, downtown, "CJ_01_Sunny")
     ->ArgsProduct({{RenderWorld::kLowQuality, RenderWorld::kHighQuality}, {50, 6}})
     ->Iterations(20)
     ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(DistrictPicture, harbour, "CJ_02_Sunny")
+    ->ArgNames({"quality", "fov"})
+    ->ArgsProduct({{RenderWorld::kLowQuality, RenderWorld::kHighQuality}, {50, 6}})
+    ->Iterations(20)
+    ->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(DistrictPicture, hill, "CJ_03_Sunny")
     ->ArgNames({"quality", "fov"})
     ->ArgsProduct({{RenderWorld::kLowQuality, RenderWorld::kHighQuality}, {50, 6}})

@@ -1,4 +1,4 @@
-// A district's grass, fields and sand. Tufts stand upright to whoever looks: each is drawn on the ground where it would
+// A district's lawns, fields and sand. Tufts stand upright to whoever looks: each is drawn on the ground where it would
 // hide it. They are as large as a few pixels at least, so that a hill has them from afar, and a scope finds finer ones.
 #define OWN_VERTEX_STAGE
 #include "include/Surface.glsl"
@@ -7,14 +7,14 @@ VARYING vec2 row;       // counts rows of vines or furrows; how much of the soil
 flat VARYING float grass;  // how much of it stands here
 
 #ifdef VERTEX
-const float kSand = 12.0;        // in art/city/kit.py; leaves follow
+const float kSand = 12.0;       // in art/city/kit.py
 const float kLawnsPale = 0.12;  // or they would glare in the sun
 
 void main() {
   PlaceVertex(vec3(0.0), LocalNormal());
   row = uv;
   float stuff = (1.0 - color.a) * (255.0 / 16.0);
-  grass = stuff < kSand - 0.5 ? 1.0 : stuff < kSand + 0.5 ? 0.15 : 0.0;
+  grass = stuff < kSand - 0.5 ? 1.0 : 0.15;
   // They stay green under yellow lamps.
   float green = smoothstep(0.0, 0.05, paint.g - paint.r);
   lampLight = mix(lampLight, dot(lampLight, vec3(0.3, 0.6, 0.1)) * vec3(0.65, 0.9, 0.7), 0.7 * green);
@@ -80,7 +80,6 @@ void main() {
   float coarse = Tuft(place * cells * 0.5 + 0.37, away, reach, shadow, pixel * cells);
   float tufts = mix(fine, coarse, change) * clamp(1.6 - pixel * 2.0, 0.0, 1.0) * 1.6;
   float patches = Smooth(place * 0.31);
-  float foliage = grass > 0.0 ? 0.0 : Smooth(place * cells * 5.0) * 0.30;
 
   float between = abs(fract(row.x) - 0.5) * 2.0;
   float rowPixel = fwidth(row.x) * 2.0;
@@ -89,7 +88,7 @@ void main() {
   vec3 color = mix(surface.color.rgb, kSoil, soil);
   color *= 1.0 + patches * vec3(0.42, 0.22, 0.10);
   vec3 light = color * surface.light;
-  light *= Eased(light, kBrightest) * (1.0 + tufts * grass * (0.45 + 0.55 * surface.sunShare) + foliage);
+  light *= Eased(light, kBrightest) * (1.0 + tufts * grass * (0.45 + 0.55 * surface.sunShare));
   light *= kBrightest / max(max(light.r, kBrightest), max(light.g, light.b));
   result = vec4(Develop(light, worldPosition), Alpha(surface));
 }

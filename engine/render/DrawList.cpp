@@ -160,6 +160,8 @@ void DrawList::AddSubMeshes(const Mesh& mesh, GeometryKind kind, std::span<const
 
 void DrawList::AddScenery(const Mesh& mesh, int subMesh, const TriangleClusters& clusters, const Material& material,
                           bool moves) {
+  const bool isForShadows = WantsOnlySolids() && view.orthographic;
+  if (moves && isForShadows) return;  // water lies lower than all that it could shade
   std::optional<DrawItem> item = ItemFor(&material, mesh.Buffers().IsSeeThrough(subMesh));
   if (!item) return;
   const SceneryParts part = moves || !IsSolid(*item) ? SceneryParts::Live : SceneryParts::Still;

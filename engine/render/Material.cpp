@@ -17,13 +17,26 @@ struct SurfaceLook {
   std::string_view picture;  // the property that takes the resource table's texture of the same path
 };
 
-constexpr SurfaceLook kSurfaceLooks[] = {
-    {"palette", "Lit"},        {"glass", "Glass"},          {"glow", "Glow"},
-    {"lens", "Lens"},          {"shadow", "Decal"},         {"masonry", "Masonry"},
-    {"cloth", "Cloth"},        {"afloat", "Afloat"},        {"spray", "Spray"},
-    {"beam", "Beam"},          {"person", "Lit", "_Folds"}, {"window", "Window", "_Rooms"},
-    {"sky", "Sky", "_Clouds"}, {"facade", "Facade"},        {"meadow", "Meadow"},
-    {"surf", "Surf"}};
+constexpr SurfaceLook kSurfaceLooks[] = {{"palette", "Lit"},
+                                         {"glass", "Glass"},
+                                         {"glow", "Glow"},
+                                         {"lens", "Lens"},
+                                         {"shadow", "Decal"},
+                                         {"masonry", "Masonry"},
+                                         {"cloth", "Cloth"},
+                                         {"afloat", "Afloat"},
+                                         {"spray", "Spray"},
+                                         {"beam", "Beam"},
+                                         {"person", "Lit", "_Folds"},
+                                         {"window", "Window", "_Rooms"},
+                                         {"sky", "Sky", "_Clouds"},
+                                         {"facade", "Facade"},
+                                         {"meadow", "Meadow"},
+                                         {"surf", "Surf"},
+                                         {"water", "Water", "_Ripples"},
+                                         {"mirrored", "Mirrored", "_Ripples"},
+                                         {"lamp_path", "LampPath", "_Ripples"},
+                                         {"leaves", "Leaves"}};
 
 const SurfaceLook* FindLook(std::string_view surface) {
   const auto* found = std::ranges::find(kSurfaceLooks, surface, &SurfaceLook::surface);
@@ -42,7 +55,11 @@ std::shared_ptr<Material> Material::Load(const std::string& path) {
     material->SetTexture("_MainTex", Resources().Load<Texture>(files[0].path));
   } else if (const SurfaceLook* look = FindLook(lastName)) {
     material = std::make_shared<Material>(std::string(look->shader));
-    if (!look->picture.empty()) material->SetTexture(look->picture, Resources().Load<Texture>(path));
+    if (!look->picture.empty()) {
+      const std::shared_ptr<Texture> picture = Resources().Load<Texture>(path);
+      if (picture) picture->Repeat();
+      material->SetTexture(look->picture, picture);
+    }
   } else {
     return nullptr;
   }

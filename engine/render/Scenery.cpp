@@ -8,24 +8,6 @@
 
 namespace {
 
-// Takes the water out of the glass. Its shader knows it by the same signs.
-Mesh WaterOf(Mesh& glass) {
-  Mesh water = glass;
-  water.indices.clear();
-  if (glass.colors.empty() || glass.normals.empty()) return water;
-  std::vector<std::uint32_t> panes;
-  const auto isWater = [&](std::uint32_t corner) {
-    const Vec4 color = glass.colors[corner];
-    return color.w >= MeshBuffers::kOpaqueAlpha && glass.normals[corner].y > 0.98f && color.z > color.x * 2;
-  };
-  for (auto corner = glass.indices.begin(); corner != glass.indices.end(); corner += 3) {
-    std::vector<std::uint32_t>& kind = isWater(*corner) ? water.indices : panes;
-    kind.insert(kind.end(), corner, corner + 3);
-  }
-  glass.indices = std::move(panes);
-  return water;
-}
-
 // Panes that can be looked through are drawn late and blended; the rest of the glass hides what is behind it.
 void SplitOffSeeThrough(Mesh& mesh) {
   if (mesh.colors.empty()) return;
@@ -147,11 +129,8 @@ OrderedMap<std::string, Mesh> SurfacesOf(const ModelFile& file) {
 
 void Scenery::Build(const ModelFile& file) {
   for (auto& [surface, mesh] : SurfacesOf(file)) {
-    if (surface == "glass") {
-      Add(WaterOf(mesh), Material::ForSurface(surface), Moves::Yes);
-      SplitOffSeeThrough(mesh);
-    }
-    Add(std::move(mesh), Material::ForSurface(surface));
+    if (surface == "glass") SplitOffSeeThrough(mesh);
+    Add(std::move(mesh), Material::ForSurface(surface), surface == "water" ? Moves::Yes : Moves::No);
   }
 }
 

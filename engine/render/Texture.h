@@ -37,6 +37,9 @@ class Texture : public Asset {
   // Empty for any other.
   std::span<const Rect> InkedParts() const { return inkedParts; }
 
+  // Goes on beyond its edges, as the texture of a surface does. Say so before it is first drawn.
+  void Repeat() { options.repeat = true; }
+
   virtual void Bind(int unit);
 
  protected:

@@ -6,10 +6,10 @@
 
 namespace {
 
-constexpr std::size_t kLargestCluster = 192;
+constexpr std::size_t kLargestCluster = 160;
 constexpr int kTrianglesPerRange = 4000;
 constexpr int kFewestRanges = 8;
-constexpr std::size_t kRangesJoinedForFew = 3;
+constexpr std::size_t kRangesJoinedForFew = 4;
 constexpr int kGapNotWorthACall = 48 * 3;
 
 // A sort key, from the top: the triangle's group, its place on a curve through cells of one metre, and its number.

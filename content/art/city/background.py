@@ -39,6 +39,19 @@ def hills(m, r0, r1, h, cols, seed=1, n=40, base=0, a0=0, a1=360, floor=0.35, hi
             if k == up-1:
                 treetops(m, corners[3], corners[2], tints[3], tints[2], rnd, apart)
 
+def island(m, turn, r, wide, h, sea, seed):
+    """Wooded hills in the sea with cliffs at their feet, as the middle sees them: `wide` and `h` in metres."""
+    rnd, half = random.Random(seed), degrees(wide/r/2)
+    for at, size, tall, nearer in ((.1, .9, 1, 0), (-.62, .55, .62, 60), (.7, .42, .45, 110)):
+        r0, a0, a1 = r-nearer, turn+half*(at-size), turn+half*(at+size)
+        hills(m, r0, r0+420, h*tall, ('#6d9450', '#7fa05e', '#b9b184'), seed, round(wide*size/42), sea, a0, a1, .62)
+        n = round(wide*size/16)
+        foot = [(V((sin(a)*q, cos(a)*q, sea-1)), rnd.uniform(.35, 1)*h*.11*min(1, 6*min(k, n-k)/n))
+            for k in range(n+1) for a, q in ((radians(a0+(a1-a0)*k/n), r0-4-rnd.uniform(0, 9)),)]
+        for (a, low), (b, high) in zip(foot, foot[1:]):
+            back = V((a.x, a.y, 0)).normalized()*7
+            m.quad(a, b, b+back+Z*(high+1), a+back+Z*(low+1), shade(rnd.choice(('#d6c8a4', '#c4b490', '#b3a688')), rnd.uniform(.92, 1.06)))
+
 WOODS = '#5f842a', '#67932a', '#52802c', '#7fa02c', '#5f8a24', '#98a030'
 FIELDS = '#a3c238', '#8cb032', '#bcc244', '#e2c552', '#84a82e', '#b0bc48', '#c79f58'
 
@@ -61,17 +74,17 @@ def far_crown(m, p, r, col, rnd, trunk=True):
     rim = [(cos(a)*q, sin(a)*q*tall) for a, q in ((2*pi*(k+turn)/n, rnd.uniform(.92, 1.05)) for k in range(n))]
     ids = [m.vert(top+side*x*r+Z*z*r) for x, z in rim]
     middle = m.vert(top+out*r*.85+Z*r*.15)
-    light = [made(shade(col, .9+.3*z), PLASTER) for _, z in rim]
+    light = [made(shade(col, .9+.3*z), LEAVES) for _, z in rim]
     for k in range(n):
         j = (k+1) % n
-        m.blend((ids[k], ids[j], middle), (light[k], light[j], made(col, PLASTER)))
+        m.blend((ids[k], ids[j], middle), (light[k], light[j], made(col, LEAVES)))
 
 def treetops(m, a, b, col, to, rnd, apart=1):
     """The ragged edge of a ridge whose trees are too far away to tell apart. They lean back, and so are as light as the slope."""
     n = max(4, round((b-a).length/14/apart))
     back = V((a.x, a.y, 0)).normalized()*2.5+Z
     low = [a.lerp(b, k/n) for k in range(n+1)]
-    high = [p+back*rnd.uniform(3, 12)*(0 < k < n) for k, p in enumerate(low)]
+    high = [p+back*rnd.uniform(2, 8)*(0 < k < n) for k, p in enumerate(low)]
     for k in range(n):
         c, d = mix(col, to, k/n), mix(col, to, (k+1)/n)
         m.blend([m.vert(p) for p in (low[k], low[k+1], high[k+1], high[k])], (c, d, shade(d, .94), shade(c, .94)))
@@ -105,7 +118,7 @@ def far_tree(m, x, y, z, r, col, rnd, tall=1.0):
     place = m.xf @ V((x, y, z))
     if 2 < r < 5 and tall < 1.2 and max(abs(place.x), abs(place.y)) < NEAR_SLOPES:
         return near_tree(m, x, y, z-1.4, r, col, rnd)
-    was, m.is_flat = m.is_flat, True
+    was, m.is_flat, col = m.is_flat, True, made(col, LEAVES)
     a, lean = rnd.uniform(0, 1.2), rnd.uniform(-.15, .15)*r
     low, middle = ([m.vert((x+cos(a+(k+e)*2*pi/5)*r*w*q, y+sin(a+(k+e)*2*pi/5)*r*w*q, z+r*h*tall)) for k in range(5) for q in (rnd.uniform(.88,
         1.1),)] for w, h, e in ((.82, -.35, 0), (1, .45, .5)))
@@ -125,7 +138,7 @@ def near_tree(m, x, y, z, r, col, rnd):
     for k in range(3):
         a = 2.1*k+rnd.uniform(0, 1)
         q = r*(.78, .6, .5)[k]
-        m.blob((x+lean+cos(a)*r*.42*(k > 0), y+sin(a)*r*.42*(k > 0), z+r*(1.75, 1.45, 1.35)[k]), q, shade(col, rnd.uniform(.92, 1.08)),
+        m.blob((x+lean+cos(a)*r*.42*(k > 0), y+sin(a)*r*.42*(k > 0), z+r*(1.75, 1.45, 1.35)[k]), q, shade(made(col, GRASS), rnd.uniform(.92, 1.08)),
             rnd.randrange(9999), .78, 1)
 
 def far_car(m, x, y, z, rot, rnd):

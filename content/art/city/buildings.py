@@ -57,7 +57,7 @@ def planter(m, x, y, z, w=1.6, d=.6, seed=1, col='#c9b9a0'):
     m.box((x, y, z), (w, d, .55), col, .03)
     rnd = random.Random(seed)
     for k in range(max(1, int(w/.6))):
-        m.blob((x-w/2+.35+k*.6, y, z+.68), .36, rnd.choice(('#5f9440', '#6da348', '#4f8440', '#c4567a')), seed+k, .8, 1)
+        m.blob((x-w/2+.35+k*.6, y, z+.68), .36, rnd.choice(('#5f9440', '#6da348', '#4f8440', '#c4567a')), seed+k, .8, 1, sunk=True)
     m.solid((x-w/2, y-d/2, z), (x+w/2, y+d/2, z+.7))
 
 def parasol(m, x, y, z, col='#d8563e', seats=True, rot=0):

@@ -8,8 +8,9 @@ def tree(m, x, y, z=0, seed=1, k=1.0, col=None, solid=True):
     k *= rnd.uniform(.88, 1.15)
     with m.at(x, y, z, t):
         m.tube([((0, 0, 0), .17*k), ((.02, 0, .4*k), .12*k), ((.05, .03, 2.8*k), .08*k)], '#6a4c36', 6)
-        for i, (a, b, c, r) in enumerate(((0, 0, 4.0, 1.35), (.9, .2, 3.3, 1.0), (-.75, .5, 3.25, 1.0), (.0, -.8, 3.3, .95))):
-            m.blob((a*k, b*k, c*k), r*k, shade(made(col, GRASS), 1+.05*(i % 3)), seed*9+i, .88, 2 if i == 0 else 1)
+        crown = [(V(p)*k, r*k) for p, r in (((0, 0, 4.0), 1.35), ((.9, .2, 3.3), 1.0), ((-.75, .5, 3.25), 1.0), ((0, -.8, 3.3), .95))]
+        for i, (p, r) in enumerate(crown):
+            m.blob(p, r, shade(made(col, GRASS), 1+.05*(i % 3)), seed*9+i, .88, 2 if i == 0 else 1, crown[:i]+crown[i+1:])
         if solid:
             m.solid((-.15, -.15, 0), (.15, .15, 3*k))
 
@@ -17,7 +18,7 @@ def cypress(m, x, y, z=0, seed=1, h=7, col='#3f6b3a'):
     rnd = random.Random(seed)
     h *= rnd.uniform(.85, 1.15)
     m.is_flat = True
-    m.lathe((x, y, z), [(.1, 0), (.1, .5), (.75, .9), (.85, h*.3), (.6, h*.65), (.05, h)], shade(col, rnd.uniform(.9, 1.15)), 7)
+    m.lathe((x, y, z), [(.1, 0), (.1, .5), (.75, .9), (.85, h*.3), (.6, h*.65), (.05, h)], shade(made(col, LEAVES), rnd.uniform(.9, 1.15)), 7)
     m.is_flat = False
 
 def palm(m, x, y, z=0, seed=1, h=7):

@@ -276,7 +276,7 @@ def cell(W, x, z, c, fh, st, kind, rnd, lod, i, f, front):
         if rnd.random() < .5:
             W.bar(x0-.4, z+.12, x0+.5, z+.4, .55, .9, '#b5623f')
             for k in range(3):
-                m.blob(W.p(x0-.25+.3*k, z+.55, .72), .24, rnd.choice(('#5f9440', '#d2486a', '#e4a53a')), k+i, 1, 1)
+                m.blob(W.p(x0-.25+.3*k, z+.55, .72), .24, rnd.choice(('#5f9440', '#d2486a', '#e4a53a')), k+i, 1, 1, sunk=True)
     if kind == 'modern' and front:
         W.bar(x, z-.12, X, z+.1, 0, 1.7, trim, i == 0, True)
         W.solid(x, z-.12, X, z+.1, 1.7)

@@ -1,0 +1,36 @@
+// The sea, canals, pools and basins. art/city/ripples.py makes the picture of their waves and tells what it holds.
+#include "include/Surface.glsl"
+#pragma texture _Ripples
+
+#ifdef FRAGMENT
+uniform sampler2D _Ripples;
+
+const float kMostMirrored = 0.5;
+const float kSunUnderWater = 0.75;
+const float kSwellMetres = 53.0;  // the picture's side, in each of its two sizes
+const float kRippleMetres = 8.3;
+const float kInBasin = 0.24;  // of that
+const float kSteep = 0.13;
+
+void main() {
+  Surface surface = ThisSurface();
+  bool isBasin = surface.color.g > 0.42;
+  float shallow = smoothstep(0.20, 0.45, surface.color.g);
+  vec2 place = worldPosition.xz * (isBasin ? 1.0 / kInBasin : 1.0);
+  vec3 swell = texture(_Ripples, place / kSwellMetres + seconds * vec2(0.011, 0.004)).rgb;
+  vec3 ripples = texture(_Ripples, mat2(0.8, 0.6, -0.6, 0.8) * place / kRippleMetres - seconds * vec2(0.025, 0.04)).rgb;
+  vec2 slope = ((swell.rg + ripples.rg) - 1.0) * kSteep;
+
+  // Deep water scatters the sun also to where a shadow falls on it, so that shadow stays faint.
+  surface.light += sunColor * (max(toSun.y, 0.0) * (1.0 - surface.sunShare) * kSunUnderWater * (1.0 - shallow));
+  // A wave is lighter on the side that looks to the sun, and on its floor lies a net of light.
+  float net = min(swell.b, ripples.b) * 3.0 - 0.35;
+  surface.light *= 1.0 + dot(slope, toSun.xz) * 3.0 + net * shallow * 0.5;
+
+  surface.normal = normalize(vec3(slope.x, 1.0, slope.y));
+  surface.grazing = 1.0 - clamp(dot(surface.normal, surface.toEye), 0.0, 1.0);
+  // Far out one sees the waves' near sides, which mirror less, and so the sea ends in a line.
+  float mirrored = min(Mirroring(surface) + 0.16 * (1.0 - shallow), kMostMirrored);
+  result = vec4(Shown(surface, mix(surface.color.rgb * surface.light, MirroredSky(surface), mirrored)), 1.0);
+}
+#endif
