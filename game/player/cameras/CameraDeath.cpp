@@ -45,6 +45,7 @@ constexpr float kShareForPerson = 0.65f;
 constexpr float kShareForLoss = 0.72f;
 constexpr Vec3 kFromSitter{0, 1, -4.2f};  // he is seen from the front: it was his face that had to be proved
 constexpr Vec3 kFromEscapingVehicle{-4.2f, 2.2f, -6.5f};
+constexpr float kLengthOfVan = 6.5f;
 constexpr Vec3 kFromSaved{-2.9f, 1, -3.5f};
 constexpr float kChaseSpeed = 2.5f;  // how eagerly it follows, per second
 constexpr float kTurnSpeed = 8;
@@ -97,18 +98,23 @@ float ShareInSight(Vec3 eye, Vec3 watched, float ownRoom, State state) {
   return static_cast<float>(std::ranges::count_if(points, isSeen)) / static_cast<float>(std::size(points));
 }
 
+float SizeOf(const SceneObject& thing) {
+  float size = 0;
+  for (const MeshRenderer* const shown : thing.FindAllBelow<MeshRenderer>()) {
+    const Vec3 extent = shown->WorldBounds().Size();
+    size = std::max({size, extent.x, extent.z});
+  }
+  return size;
+}
+
 // The length of what has fallen there.
 float SizeOfLoadOn(Vec3 place) {
   std::vector<Ref<Collider>> touched;
   Physics().SphereAll(place, kHalfBody, LayerMask::Of({Layer_Scene, Layer_Prop}), touched);
   float size = 0;
   for (const Ref<Collider>& part : touched) {
-    const PropLoad* const load = part->Object().FindAbove<PropLoad>();
-    if (!load) continue;
-    for (const MeshRenderer* const shown : load->Object().FindAllBelow<MeshRenderer>()) {
-      const Vec3 extent = shown->WorldBounds().Size();
-      size = std::max({size, extent.x, extent.z});
-    }
+    if (const PropLoad* const load = part->Object().FindAbove<PropLoad>())
+      size = std::max(size, SizeOf(load->Object()));
   }
   return size;
 }
@@ -292,7 +298,8 @@ bool CameraDeath::CanWatch(SceneObject& target, Manner newManner) {
 
 Vec3 CameraDeath::Wish() const {
   if (const VehicleController* const vehicle = isLoss && manner == Manner::AsItHappens ? VehicleInPicture() : nullptr) {
-    return Quat::LookRotation(Flat(vehicle->Object().Forward())) * kFromEscapingVehicle;
+    const float share = std::max(1.0f, SizeOf(vehicle->Object()) / kLengthOfVan);
+    return Quat::LookRotation(Flat(vehicle->Object().Forward())) * kFromEscapingVehicle * share;
   }
   if (manner == Manner::Saved) return Quat::LookRotation(Flat(-targetTrans->Forward())) * kFromSaved;
   const Ref<PlayerController> player = PlayerController::Instance;
