@@ -20,7 +20,7 @@ VARYING vec3 shine;
 
 const float kByDay = 0.5;
 const float kSteepest = 0.30;  // of the waves that throw light to the eye, twice
-const float kHalfWidth = 0.32;
+const float kHalfWidth = 0.26;
 const float kBeforeWater = 0.999;  // of the way to it
 
 void main() {
@@ -39,7 +39,9 @@ void main() {
   vec2 place = lamp.xz + along * there + vec2(-along.y, along.x) * (uv.x * (kHalfWidth + there * 0.015));
   worldPosition = mix(eye, vec3(place.x, level, place.y), kBeforeWater);
   across = uv;
-  shine = LinearColor().rgb * max(lampStrength - kByDay, 0.0) * 0.55;
+  // The lower one looks, the longer the path on which its light is spread.
+  float spread = clamp(2.0 * (eyeHeight + lampHeight) / metres, 0.2, 1.0);
+  shine = LinearColor().rgb * (max(lampStrength - kByDay, 0.0) * 0.55 * spread);
   gl_Position = lampStrength > kByDay ? WorldToClip(worldPosition) : vec4(0.0, 0.0, 2.0, 1.0);
 }
 #endif
