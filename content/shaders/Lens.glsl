@@ -7,10 +7,14 @@
 uniform samplerCube _Cube;
 uniform vec4 _ReflectColor;
 
+// Who looks straight into it from near sees his own head, dark before the light.
+float PastTheHead(vec3 ray) { return smoothstep(0.08, 0.22, length(cross(eye - worldPosition, ray))); }
+
 void main() {
   Surface surface = ThisSurface();
-  vec4 around = texture(_Cube, reflect(-surface.toEye, surface.normal));
-  vec3 mirrored = mix(MirroredSky(surface), ToLinear(around.rgb), around.a) * ToLinear(_ReflectColor.rgb);
+  vec3 ray = reflect(-surface.toEye, surface.normal);
+  vec4 around = texture(_Cube, ray);
+  vec3 mirrored = mix(MirroredSky(surface), ToLinear(around.rgb), around.a) * ToLinear(_ReflectColor.rgb) * PastTheHead(ray);
   vec3 light = surface.color.rgb * surface.light + mirrored * mix(0.25, 1.0, Mirroring(surface));
   result = vec4(Shown(surface, light), 1.0);
 }
