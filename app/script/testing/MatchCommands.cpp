@@ -70,15 +70,20 @@ void Compete(ScriptedPlayer& player, Arguments arguments) {
     if (!isMatch) std::erase_if(living, std::not_fn(isShown));
     return living;
   };
+  // One who has fallen can only wait for his next life.
+  const auto isFighting = [] {
+    const Ref<PlayerController> self = PlayerController::Instance;
+    return MissionCtrl::IsSniping() && self && self->IsAlive();
+  };
   while (!player.HasEnded() && !isOver()) {
     const std::vector<SceneObject*> living = candidates(others);
-    if (!MissionCtrl::IsSniping() || living.empty()) {
+    if (!isFighting() || living.empty()) {
       player.Frames(1);
       continue;
     }
     const std::string name = NextFor(*PlayerController::Instance, living).name;
     player.Advance(seconds);
-    while (!isOver() && !candidates(name).empty()) {
+    while (isFighting() && !candidates(name).empty()) {
       if (isMatch) {
         player.AsMarksman().Kill({.patterns = {name}});
       } else {
