@@ -6,11 +6,11 @@ import tempfile
 from PIL import Image
 
 
-def photograph(game, size, steps, *options):
-    """What a new player's screen shows, without the windows, after those steps of a script."""
+def photograph(game, size, steps, *options, windows=False):
+    """What a new player's screen shows, with or without the windows, after those steps of a script."""
     with tempfile.TemporaryDirectory() as folder:
         script, shot = pathlib.Path(folder, "steps.script"), pathlib.Path(folder, "shot.png")
-        script.write_text(f"{steps}view {shot}\n")
+        script.write_text(f"{steps}{'picture' if windows else 'view'} {shot}\n")
         subprocess.run([game, "--offscreen", size, "--seed", "1", "--fresh", *options, "--script", script],
                        check=True, stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
         return Image.open(shot).convert("RGB")

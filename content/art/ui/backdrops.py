@@ -12,11 +12,12 @@ FOLDER = Path(__file__).resolve().parent / "backdrops"
 # District, where the camera stands, what it looks at.
 TOWN_HALL = ("cj_01", "-12 30 11", "47 17 -84")
 BESIDE_TOWN_HALL = ("cj_01", "-12 30 11", "71 19 -64")
+# Each chapter has a light of its own. The map's cards lie on the right third and along the edges.
 CHAPTERS = [
-    ("cj_01", "22 125 45", "22 0 -46"),
-    ("cj_02", "20 150 -115", "20 0 5"),
-    ("cj_03", "-15 170 120", "-15 0 0"),
-    ("cj_01", "60 260 170", "0 0 -50"),
+    (("cj_01", "-12 85 45", "35 5 -60"), "Dusk", 46),
+    (("cj_02", "-105 110 -115", "45 0 5"), "Sunny", 44),
+    (("cj_03", "-130 110 -60", "20 10 50"), "Sunny", 44),
+    (("cj_01", "-60 150 110", "40 10 -60"), "Night", 44),
 ]
 DISTRICTS = {
     "CJ_01": ("cj_01", "-12 30 11", "47 6 -84"),
@@ -60,8 +61,8 @@ lights = out_of_focus(photograph(BESIDE_TOWN_HALL, "Night", "1280x720", 40).resi
 dimmed(lights, 1.25, 0.72).save(FOLDER / "city_blurred.png", optimize=True)
 
 save(photograph(BESIDE_TOWN_HALL, "Dusk", "2560x1440", 40), "city_wide.png")
-for number, view in enumerate(CHAPTERS, 1):
-    save(dimmed(photograph(view, "Night", "2560x1440", 40), 1.1, 1.15), f"map_{number}.png")
+for number, (view, sky, field_of_view) in enumerate(CHAPTERS, 1):
+    save(photograph(view, sky, "2560x1440", field_of_view), f"map_{number}.png")
 for district, view in DISTRICTS.items():
     for sky in ("Sunny", "Dusk", "Night"):
         save(photograph(view, sky, "1140x840", 42), f"{district}_{sky}.png", (570, 420))
