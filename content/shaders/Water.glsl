@@ -11,6 +11,7 @@ const float kSwellMetres = 53.0;  // the picture's side, in each of its two size
 const float kRippleMetres = 8.3;
 const float kInBasin = 0.24;  // of that
 const float kSteep = 0.13;
+const float kBurntOut = 0.5;
 
 void main() {
   Surface surface = ThisSurface();
@@ -23,6 +24,8 @@ void main() {
 
   // Deep water scatters the sun also to where a shadow falls on it, so that shadow stays faint.
   surface.light += sunColor * (max(toSun.y, 0.0) * (1.0 - surface.sunShare) * kSunUnderWater * (1.0 - shallow));
+  // Lamps in a pool would burn out its waves.
+  surface.light /= 1.0 + max(max(surface.light.g, surface.light.b) - 1.0, 0.0) * kBurntOut * shallow;
   // A wave is lighter on the side that looks to the sun, and on its floor lies a net of light.
   float net = min(swell.b, ripples.b) * 3.0 - 0.35;
   surface.light *= 1.0 + dot(slope, toSun.xz) * 3.0 + net * shallow * 0.5;

@@ -1,5 +1,5 @@
 """The city behind the start screen, the loading screen, the campaign's map and the home screen's card, drawn by the game itself.
-python3 backdrops.py build/develop/show      (needs python3-pil, imagemagick and pngquant)"""
+python3 backdrops.py build/develop/show [NAME...]      (needs python3-pil, imagemagick and pngquant)"""
 import subprocess
 import sys
 import tempfile
@@ -19,10 +19,11 @@ CHAPTERS = [
     (("cj_03", "-130 110 -60", "20 10 50"), "Sunny", 44),
     (("cj_01", "-60 150 110", "40 10 -60"), "Night", 44),
 ]
+# Between the card's title and its button one sees a band above the middle.
 DISTRICTS = {
-    "CJ_01": ("cj_01", "-12 30 11", "47 6 -84"),
-    "CJ_02": ("cj_02", "-60 30 62", "5 6 -40"),
-    "CJ_03": ("cj_03", "80 50 100", "-20 24 -10"),
+    "CJ_01": ("cj_01", "-12 24 8", "36 9 -84"),
+    "CJ_02": ("cj_02", "-60 24 62", "5 -8 -40"),
+    "CJ_03": ("cj_03", "80 42 90", "-20 8 -10"),
 }
 
 
@@ -34,7 +35,7 @@ def photograph(view, sky, size, field_of_view):
         return Image.open(file.name).convert("RGB")
 
 
-def dimmed(picture, colour, brightness):
+def graded(picture, colour, brightness):
     return ImageEnhance.Brightness(ImageEnhance.Color(picture).enhance(colour)).enhance(brightness)
 
 
@@ -55,14 +56,24 @@ def save(picture, name, size=(1600, 900)):
     subprocess.run(["pngquant", "--force", "--strip", "--output", path, path], check=True)
 
 
-scope = photograph(TOWN_HALL, "Night", "1440x1440", 22).resize((720, 720), Image.LANCZOS)
-scope.save(FOLDER / "city_scope.png", optimize=True)
-lights = out_of_focus(photograph(BESIDE_TOWN_HALL, "Night", "1280x720", 40).resize((640, 360), Image.LANCZOS))
-dimmed(lights, 1.25, 0.72).save(FOLDER / "city_blurred.png", optimize=True)
+def wanted(name):
+    return len(sys.argv) == 2 or name in sys.argv
 
-save(photograph(BESIDE_TOWN_HALL, "Dusk", "2560x1440", 40), "city_wide.png")
+
+if wanted("city_scope"):
+    scope = photograph(TOWN_HALL, "Night", "1440x1440", 22).resize((720, 720), Image.LANCZOS)
+    scope.save(FOLDER / "city_scope.png", optimize=True)
+if wanted("city_blurred"):
+    lights = out_of_focus(photograph(BESIDE_TOWN_HALL, "Night", "1280x720", 40).resize((640, 360), Image.LANCZOS))
+    graded(lights, 1.25, 0.72).save(FOLDER / "city_blurred.png", optimize=True)
+if wanted("city_wide"):
+    save(photograph(BESIDE_TOWN_HALL, "Dusk", "2560x1440", 40), "city_wide.png")
 for number, (view, sky, field_of_view) in enumerate(CHAPTERS, 1):
-    save(photograph(view, sky, "2560x1440", field_of_view), f"map_{number}.png")
+    if wanted(f"map_{number}"):
+        save(photograph(view, sky, "2560x1440", field_of_view), f"map_{number}.png")
 for district, view in DISTRICTS.items():
     for sky in ("Sunny", "Dusk", "Night"):
-        save(photograph(view, sky, "1140x840", 42), f"{district}_{sky}.png", (570, 420))
+        if wanted(f"{district}_{sky}"):
+            picture = photograph(view, sky, "1140x840", 34)
+            # The card's shade is made for the day.
+            save(graded(picture, 1.15, 1.3) if sky == "Night" else picture, f"{district}_{sky}.png", (570, 420))
