@@ -141,6 +141,9 @@ void NpcController::SurviveHit(const Blow& blow) {
     ShowDamage(blow);
   };
   if (blow.hitType == HitType::RPG) takeFright();
+  if (blow.hitType == HitType::RPG || blow.hitType == HitType::BulletSpread) {
+    NpcWounds::PlayImpact(NodeHitBy(blow).Position());
+  }
   if (blow.hitType == HitType::Bullet) {
     AfterTracer(blow.point, [takeFright, point = blow.point] {
       takeFright();

@@ -11,6 +11,7 @@
 #include "game/data/rows/WeaponEntity.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/modes/AgentMgr.h"
+#include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/UPlayerUtils.h"
 
 namespace {
@@ -200,10 +201,20 @@ int CardMgr::GetRealOdds(const FightAddition& card) const {
 }
 
 std::shared_ptr<WeaponTrial> CardMgr::GetAgentCardWeapon(std::string_view id) const {
-  if (agentWeaponList.empty()) return nullptr;
-  if (id.empty()) return agentWeaponList[GameUtil::GetRandom(0, static_cast<int>(agentWeaponList.size()))];
-  const auto lent = std::ranges::find(agentWeaponList, ParseInt(id), &WeaponTrial::id);
-  return lent == agentWeaponList.end() ? nullptr : *lent;
+  if (!id.empty()) {
+    const auto lent = std::ranges::find(agentWeaponList, ParseInt(id), &WeaponTrial::id);
+    return lent == agentWeaponList.end() ? nullptr : *lent;
+  }
+  Pool<WeaponTrial> worthIt = agentWeaponList;
+  std::erase_if(worthIt, [](const auto& trial) { return !BeatsOwnWeapon(*trial); });
+  return worthIt.empty() ? nullptr : worthIt[GameUtil::GetRandom(0, static_cast<int>(worthIt.size()))];
+}
+
+bool CardMgr::BeatsOwnWeapon(const WeaponTrial& trial) {
+  constexpr float kClearly = 1.2f;
+  const WeaponManager& weapons = WeaponManager::Instance();
+  const auto lent = weapons.InitWeaponData(ToText(trial.id), trial.level);
+  return lent && lent->weaponProperty->damage >= kClearly * weapons.GetCurWeaponProperty().damage;
 }
 
 CardMgr::Pool<FightAddition> CardMgr::GetBuffEntity(const CardList& cards) {

@@ -83,8 +83,9 @@ class CardMgr : public TSingleton<CardMgr> {
   void OnCreate() override;
   // A hand for the run's present level. One that is dealt for a video is better.
   CardList GetAgentCardsFight(bool byAD) const;
-  // An empty id draws one. Null for a weapon that is not lent.
+  // An empty id draws one that beats the player's own weapon. Null if there is none.
   std::shared_ptr<WeaponTrial> GetAgentCardWeapon(std::string_view id) const;
+  static bool BeatsOwnWeapon(const WeaponTrial& trial);
   // Those that the HUD lists: one of each type.
   static Pool<FightAddition> GetBuffEntity(const CardList& cards);
 

@@ -20,6 +20,13 @@ constexpr Vec3 kSwayFrom{-8, 90, 0};
 constexpr Vec3 kSwayTo{-8, 130, 0};
 constexpr float kSwaySeconds = 13;
 
+// After that of the player's own weapon.
+std::string DamageOf(const WeaponTrial& trial) {
+  const WeaponManager& weapons = WeaponManager::Instance();
+  const auto lent = weapons.InitWeaponData(ToText(trial.id), trial.level);
+  return lent ? Format("{0:F0} → {1:F0}", weapons.GetCurWeaponProperty().damage, lent->weaponProperty->damage) : "";
+}
+
 }  // namespace
 
 void ActivityWeaponWindow::OnInit() {
@@ -48,6 +55,7 @@ void ActivityWeaponWindow::WriteOffer() const {
   GetChild<ui::Button>("btn_ads").SetTitleId(again ? "adweapon2_batton" : "adweapon_rpgtrial");
   write("text_title", TranslateText(again ? "adweapon2_noammo1" : "adweapon_title1"));
   write("text_title_1", TranslateText(again ? "adweapon2_noammo2" : "adweapon_title2"));
+  write("text_damage", DamageOf(*item->weaponTrial));
   write("text_round", Format(TranslateText("adweapon_rounds"), kLoanRounds));
 
   const std::string weapon = WeaponManager::GetWeaponName(ToText(item->weaponTrial->id));

@@ -215,6 +215,14 @@ EFFECTS = [  # name, text, streams
         .9)+plume("0:3a342ee0 .2:3a342ed0 .6:5a544c90 1:7a746c00", 1.7, 8, up=1.8)),
     ("blast_rocket", "rocket explosion", blast(1.1, .95)+[
         ("shock", S("shock", (.35, .35), (1, 6, 8), "0:fff0d0b0 1:fff0d000", burst=1, blend="add"))]),
+    ("blast_lens", "explosion through a scope", [  # a metre wide, and gone at once
+        ("flash", S("flash_1", (.06, .09), (.6, 1.1, 1), "0:fff0c8c0 1:ffb06000", burst=1, blend="add")),
+        ("fire", S("fireball_1", (.2, .4), (.3, .6, .7), FIRE, (.6, 1.5), burst=5, shape="ball", reach=.1, aim="out",
+            drag=4, turn=70)),
+        ("smoke", S("smoke_1", (.4, .8), (.3, .7, 1), "0:746e6600 .15:746e6670 1:928c8400", (.4, 1), burst=3,
+            start=.08, shape="ball", reach=.2, drag=1.8, turn=25, fall=-1.6, aim=WIND, spread=60)),
+        ("sparks", S("spark", (.25, .6), (.05, .045, .02), SPARK, (2, 6), burst=18, aim="out", drag=.8, fall=6,
+            facing="flight", stretch=.08, blend="add")), light("ffb060", 5, (.25, .25))]),
     ("blast_spread", "spread shot", blast(.55, .8)+[
         ("star", S("flash_2", (.10, .14), (1.4, 2, 1.6), "0:ffffffff 1:ffd0a000", burst=3, shape="ball", reach=.5,
             blend="add"))]),

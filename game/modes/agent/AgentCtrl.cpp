@@ -50,7 +50,9 @@ TrialOffer TrialOfferFor(const AgentLevel& level) {
 
   const CardMgr& cards = CardMgr::Instance();
   if (AgentMgr::PlayTimes() == 1 || AgentMgr::WeaponTrialTimes() == 0) {
-    return {.card = cards.GetAgentCardWeapon(kFirstTrialWeapon), .isFree = true};
+    const std::shared_ptr<WeaponTrial> first = cards.GetAgentCardWeapon(kFirstTrialWeapon);
+    const bool isGift = first && CardMgr::BeatsOwnWeapon(*first);
+    return {.card = isGift ? first : cards.GetAgentCardWeapon({}), .isFree = true};
   }
   const RemoteValues& remote = QZSDKManager::Instance();
   if (Random().Range(0, 100) >= remote.agentTrialOdds) return {};

@@ -3,11 +3,13 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/base/Random.h"
 #include "engine/effects/DecalRenderer.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 #include "game/core/Layers.h"
+#include "game/mission/MissionCtrl.h"
 #include "game/player/cameras/Framing.h"
 
 namespace {
@@ -16,6 +18,7 @@ constexpr int kRays = 60;
 constexpr float kHeight = 0.55f;      // of the fireball's middle above what blows up
 constexpr float kHighestRay = 0.45f;  // the sine of its angle
 constexpr float kStain = 0.5f;        // of the reach
+constexpr float kSmallest = 0.3f;     // of that
 constexpr float kLeastStain = 0.2f;   // metres
 constexpr float kFlat = 0.12f;        // metres by which a surface may leave the plane of its stain
 constexpr float kFaintest = 0.35f;    // at the end of the reach
@@ -25,7 +28,9 @@ constexpr LayerMask kSurfaces = LayerMask::Of({Layer_Scene});
 DecalRenderer* Stains() {
   static Ref<DecalRenderer> stains;
   if (!stains) {
-    SceneObject* const made = CloneTemplate("Effects/Soot");
+    // An agent's next room begins in the same scene.
+    MissionCtrl* const mission = MissionCtrl::Current();
+    SceneObject* const made = CloneTemplate("Effects/Soot", mission ? &mission->Object() : nullptr);
     stains = made ? made->Find<DecalRenderer>() : nullptr;
   }
   return stains.Get();
@@ -49,6 +54,7 @@ float RoomOn(const RayHit& surface, float size) {
 }  // namespace
 
 void LeaveSoot(Vec3 burst, float reach) {
+  static RandomGenerator chance;  // its own, as a stain decides nothing
   const Vec3 middle = burst + Vec3::Up * std::min(kHeight, reach / 2);
   for (int i = 0; i < kRays; ++i) {
     // Evenly over the sphere's lower part.
@@ -59,7 +65,7 @@ void LeaveSoot(Vec3 burst, float reach) {
         Physics().RayNearest({middle, {across * std::cos(turn), y, across * std::sin(turn)}}, reach, kSurfaces);
     if (!hit || !hit->object || hit->object->tag == Tag_Glass || Framing::AboveWater(hit->point) != hit->point)
       continue;
-    const float size = RoomOn(*hit, kStain * reach);
+    const float size = RoomOn(*hit, kStain * reach * chance.Range(kSmallest, 1.0f));
     if (size == 0) continue;
     // Right below it the stains lie closest.
     const float strength = Lerp(1, kFaintest, hit->distance / reach) * Lerp(kRightBelow, 1, across);

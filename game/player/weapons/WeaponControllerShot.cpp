@@ -25,6 +25,7 @@
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/SightCtrl.h"
+#include "game/player/effects/Burst.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/player/weapons/BulletBomb.h"
 #include "game/player/weapons/BulletPath.h"
@@ -44,7 +45,6 @@ constexpr float kFlashSeconds = 2;
 
 constexpr char kBombEffect[] = "101";
 constexpr float kBombScale = 0.5f;
-constexpr float kBombSeconds = 3;
 
 // Null for anything but a person.
 NpcController* VictimOf(const HitInfo& record) {
@@ -266,6 +266,6 @@ void WeaponController::OnBulletRadiusDmg(Vec3 point, const HitInfos& directHits)
 }
 
 void WeaponController::CreateBulletBombEffect(Vec3 point) {
-  EffectManager::Instance().PlayEffect(kBombEffect, nullptr, point, Vec3::Zero, kBombScale, kBombSeconds);
+  PlayBurst(kBombEffect, point, kBombScale);
   AudioManager::Instance().PlaySound3D(GameSound::YoutongBomb, point);
 }

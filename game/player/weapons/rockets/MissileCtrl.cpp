@@ -5,13 +5,12 @@
 #include "engine/base/Clock.h"
 #include "engine/effects/ParticleSystem.h"
 #include "game/core/AudioManager.h"
-#include "game/player/effects/EffectManager.h"
+#include "game/player/effects/Burst.h"
 
 namespace {
 
 constexpr float kLockedRotateSpeed = 90;
 constexpr char kBlastEffect[] = "139";
-constexpr float kBlastSeconds = 3;
 
 }  // namespace
 
@@ -51,7 +50,7 @@ void MissileCtrl::Explode(Blast blast) {
 void MissileCtrl::ShowExplosion() { PlayBlast(kBlastEffect, PlaceOfExplosion()); }
 
 void MissileCtrl::PlayBlast(std::string_view effectId, Vec3 place) const {
-  EffectManager::Instance().PlayEffect(effectId, nullptr, place, Vec3::Zero, explodeScale, kBlastSeconds);
+  PlayBurst(effectId, place, explodeScale);
   AudioManager::Instance().PlaySound3D(GameSound::YoutongBomb, place);
 }
 

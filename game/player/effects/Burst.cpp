@@ -1,0 +1,33 @@
+#include "game/player/effects/Burst.h"
+
+#include <cmath>
+
+#include "game/mission/MissionCtrl.h"
+#include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraPlayer.h"
+#include "game/player/effects/EffectManager.h"
+#include "game/player/weapons/WeaponController.h"
+
+namespace {
+
+constexpr float kSeconds = 3;
+constexpr char kSeenThroughScope[] = "195";
+constexpr float kShareOfLens = 0.4f;
+
+// Of the scope's picture at that place, in metres. 0 without a scope before the eye.
+float HeightOfLens(Vec3 place) {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  const PlayerController* const player = mission ? mission->PlayerCtrl() : nullptr;
+  const CameraPlayer* const view = player ? player->PlayerCameraCtrl() : nullptr;
+  if (!view || !view->IsLive() || !player->weaponCtrl || player->weaponCtrl->Mode() != AimMode::Scope) return 0;
+  return 2 * std::tan(Radians(view->FieldOfView()) / 2) * Distance(view->Object().Position(), place);
+}
+
+}  // namespace
+
+void PlayBurst(std::string_view effectId, Vec3 place, float scale) {
+  const float seen = kShareOfLens * HeightOfLens(place);
+  const bool isClose = seen > 0 && seen < scale;
+  EffectManager::Instance().PlayEffect(isClose ? kSeenThroughScope : effectId, nullptr, place, Vec3::Zero,
+                                       isClose ? seen : scale, kSeconds);
+}
