@@ -31,9 +31,26 @@ uniform vec3 tileForward;
 uniform vec3 tileRight;
 uniform vec3 tileUp;
 uniform vec2 planes;
+uniform vec2 sampled;  // the point in each texel that its depth is right for
 
 in vec3 direction;
 out vec4 result;
+
+// What is left of a surface's slope where it ends: nothing.
+float Slope(float before, float here, float after) {
+  vec2 steps = vec2(here - before, after - here);
+  return steps.x * steps.y <= 0.0 ? 0.0 : abs(steps.x) < abs(steps.y) ? steps.x : steps.y;
+}
+
+// Between the texels too, or what lies flat on the ground would come and go in stripes.
+float DepthAt(vec2 uv) {
+  vec2 place = uv * vec2(textureSize(depths, 0));
+  ivec2 texel = ivec2(place);
+  float here = texelFetch(depths, texel, 0).r;
+  vec2 slope = vec2(Slope(texelFetch(depths, texel - ivec2(1, 0), 0).r, here, texelFetch(depths, texel + ivec2(1, 0), 0).r),
+                    Slope(texelFetch(depths, texel - ivec2(0, 1), 0).r, here, texelFetch(depths, texel + ivec2(0, 1), 0).r));
+  return here + dot(slope, place - vec2(texel) - sampled);
+}
 
 float MovingShare(vec3 point) {
   vec3 inFocus = (worldToFocusShadow * vec4(point, 1.0)).xyz;
@@ -56,7 +73,7 @@ void main() {
   vec4 color = texture(colors, uv);
 
   // The surface lies at `direction / closeness` from the eye. A depth buffer is even in closeness.
-  float depth = texture(depths, uv).r;
+  float depth = DepthAt(uv);
   float closeness = mix(1.0 / planes.x, 1.0 / planes.y, depth) * along;
   vec4 clip = aroundEyeToClip * vec4(direction, closeness);
   gl_FragDepth = depth < 1.0 ? min(clip.z / clip.w * 0.5 + 0.5, 1.0) : 1.0;

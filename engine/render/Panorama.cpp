@@ -28,6 +28,7 @@ constexpr int kPicturesPerRenewal = 3;
 constexpr int kColorUnit = 0;
 constexpr int kDepthUnit = 1;
 constexpr int kCornersOfTwoTriangles = 6;
+constexpr int kVersionThatTellsPlaces = 31;  // of samples
 
 int DivisionFor(const ViewPoint& view) {
   const float pixelsPerFace = static_cast<float>(view.height) / view.halfHeight * kLeastSharpness;
@@ -174,6 +175,7 @@ gl::Target Panorama::BeginTile(const Tile& tile) {
     easel.color = gl::AttachRenderbuffer(GL_COLOR_ATTACHMENT0, GL_RGBA8, kTileSize, kTileSize, easel.samples);
     easel.depth =
         gl::AttachRenderbuffer(GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8, kTileSize, kTileSize, easel.samples);
+    if (epoxy_gl_version() >= kVersionThatTellsPlaces) glGetMultisamplefv(GL_SAMPLE_POSITION, 0, &easel.first.x);
   }
   return {easel.framebuffer.Id(), kTileSize, kTileSize};
 }
@@ -196,6 +198,7 @@ void Panorama::Draw(ScenePainter& painter) {
   if (!program) return;
   program->Set("colors", kColorUnit);
   program->Set("depths", kDepthUnit);
+  program->Set("sampled", subject.samples > 0 ? easel.first : Vec2{0.5f, 0.5f});
   gl::Apply({.cullBackFaces = false});
   for (const Tile* tile : seen) {
     std::array<Vec4, 4> corners;

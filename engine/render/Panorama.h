@@ -109,5 +109,6 @@ class Panorama {
     gl::Object color;
     gl::Object depth;
     int samples = 0;
+    Vec2 first{0.5f, 0.5f};  // of them within a pixel: the one whose depth is kept
   } easel;
 };
