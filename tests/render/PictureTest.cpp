@@ -309,7 +309,8 @@ TEST_F(Pictures, ALensMirrorsWhatIsBehindTheCamera) {
   Material& lens = AddCube({0, 0, 3}, Colored("Lens", Color::Black)).OwnMaterial();
   lens.SetTexture("_Cube", around);
   for (int face = 0; face < 6; ++face) Draw();
-  EXPECT_GT(At({0, 0, 2.5f}).r, At({0, 0, 2.5f}).b + 0.2f);
+  const Vec3 besideTheHead{0.3f, 0, 2.5f};
+  EXPECT_GT(At(besideTheHead).r, At(besideTheHead).b + 0.2f);
 }
 
 TEST_F(Pictures, ACaptureTakesSwitchedOffCamerasWithTheirLinesAndSurvivesPng) {
