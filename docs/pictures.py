@@ -19,9 +19,9 @@ PICTURES = {
         (BEGIN+"look QueensPawn\n", "--scene", "Main_01_27"),
         (BEGIN+"look Banker\n", "--scene", "Main_03_01"),
         (BEGIN+HAND_OVER, "--scene", "Main_02_26"),
-        (BEGIN+HAND_OVER+"shoot Sorrel head\nwait 1.25\n", "--scene", "Main_02_26")],
+        (BEGIN+HAND_OVER+"shoot Sorrel head\nwait 1.15\n", "--scene", "Main_02_26")],
     "modes": [
-        (f"include {SHARED}/begin_first_race.steps\nwait 1\ndrive jump\nwait 1.2\ndrive jump\nwait 0.3\n",
+        (f"include {SHARED}/begin_first_race.steps\nwait 1\ndrive jump\nwait 1.2\ndrive jump\nwait 0.2\n",
          "--progress", "Main_03_20", "--scene", "Racing:Racing_03_01"),
         (f"include {SHARED}/take_card.steps\nwait 0.7\n", "--progress", "Main_02_20", "--scene", "Agent:Agent_quay_5"),
         ("until FightPanel/FightLable/btn_fire\nwait 1\n", "--progress", "Main_02_20", "--scene", "Pvp:6"),
