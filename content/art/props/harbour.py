@@ -2,7 +2,7 @@
 import os, sys
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from signs import *
-from boats import Hull, tub
+from boats import Hull, on_water, tub
 from films import letters
 from gear import dome
 from props import container
