@@ -22,8 +22,9 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/NpcEntity.h"
 #include "game/data/rows/NpcEquipEntity.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/mission/MainController.h"
 #include "game/mission/actions/ActionBase.h"
+#include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/mission/surveillance/MonitorMgr.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/HumanSkeleton.h"
@@ -187,6 +188,8 @@ void NpcController::HandleNotifEvent(const MissionEvent& event) {
 
   const bool shows = event.eventType == MissionEventType::展示装备;
   if ((shows || event.eventType == MissionEventType::隐藏装备) && event.sender == &Object()) {
+    const Ref<MainController> mission = MainController::Instance;
+    if (shows && mission && mission->photoJudgeCtrl && mission->photoJudgeCtrl->IsShownUp(Object())) return;
     for (const std::string& equipId : event.parameters) HandleEquip(equipId, shows);
   }
 }

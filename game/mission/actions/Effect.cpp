@@ -7,6 +7,7 @@
 #include "game/core/DebugUtil.h"
 #include "game/core/EventsManager.h"
 #include "game/core/notifications/MissionStateChanged.h"
+#include "game/mission/MissionCtrl.h"
 #include "game/mission/actions/ActionBase.h"
 #include "game/player/effects/EffectManager.h"
 
@@ -21,6 +22,11 @@ int GetNextEffectIndex(const Effect::EffectElement& element, int present) {
     if (element.effectParams[index].Able) return index;
   }
   return -1;
+}
+
+// No marker stands in the picture of the deed that ends a mission.
+bool IsFilmed(MissionState state) {
+  return state == MissionState::KillCam || state == MissionState::DeathCam || state == MissionState::Pass;
 }
 
 }  // namespace
@@ -54,11 +60,11 @@ void Effect::HandleNotifEvent(const MissionEvent& event) {
 }
 
 void Effect::MissionStateChangedCallback(MissionState, MissionState curState) {
-  if (curState == MissionState::KillCam || curState == MissionState::DeathCam) Complete();
+  if (IsFilmed(curState)) Complete();
 }
 
 void Effect::Enter(EffectAction& action) {
-  if (IsSpent(Object()) || action.effectElement.effectParams.empty()) return;
+  if (IsSpent(Object()) || action.effectElement.effectParams.empty() || IsFilmed(MissionCtrl::CurrentState())) return;
   curEffectAction = &action;
   action.state = action.delay > 0 ? State::Delay : State::Effect;
   DebugUtil::Log("Effect Enter.=>{0}", Object().name);

@@ -16,8 +16,8 @@ NAMED_ENUM(EffectOrder, 顺序播放, 随机播放);
 ENUM_WORDS(EffectOrder, {顺序播放, "inOrder"}, {随机播放, "random"});
 
 // Shows a lock marker or speech bubbles over its object, for a while after a mission event. It runs one action at a
-// time, the last begun, and leaves the actor's other actions alone. His death, his event `effectOff`, and the kill and
-// death cameras end it early; begun again, it goes on where it was.
+// time, the last begun, and leaves the actor's other actions alone. His death, his event `effectOff`, and the pictures
+// at a mission's end cut it short; begun again, it goes on where it was.
 class Effect : public Component {
  public:
   enum class State { None, Delay, Effect, Complete };

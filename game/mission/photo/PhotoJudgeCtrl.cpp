@@ -45,6 +45,11 @@ bool PhotoJudgeCtrl::Wants(const SceneObject& object) const {
                              [&](const PhotoElement& element) { return element.obj == &object; });
 }
 
+bool PhotoJudgeCtrl::IsShownUp(const SceneObject& object) const {
+  const bool isOver = curPhotoNum >= passElement.targetPhotoNum;
+  return std::ranges::count(ticked, &object, &Ref<SceneObject>::Get) > 0 && (isOver || !Wants(object));
+}
+
 bool PhotoJudgeCtrl::TargetsKilled(const std::vector<Ref<SceneObject>>& targets) const {
   return TargetTests::AllOf<IBehaviorAble>(targets, TargetTests::IsIn(missionCtrl->DieBehaviorAbleList));
 }
@@ -62,6 +67,7 @@ void PhotoJudgeCtrl::PhotoOverCallback(SceneObject* object, int id, bool success
   const auto subject = std::ranges::find(wanted, PhotoElement{object, id});
   if (!success || subject == wanted.end()) return;
   wanted.erase(subject);
+  ticked.emplace_back(object);
   if (++curPhotoNum >= passElement.targetPhotoNum) EngineNotifications::RaisePhotoPass();
 }
 

@@ -32,6 +32,8 @@ class PhotoJudgeCtrl : public Component {
   bool CheckPassElement(const PhotoElement& element) const;
   // Whether any picture of that person or thing is.
   bool Wants(const SceneObject& object) const;
+  // Whether that person has been shown up, and need not hide his face any more.
+  bool IsShownUp(const SceneObject& object) const;
   // Never true without targets.
   bool TargetsKilled(const std::vector<Ref<SceneObject>>& targets) const;
   bool TargetsArrived(const std::vector<Ref<SceneObject>>& targets) const;
@@ -47,6 +49,7 @@ class PhotoJudgeCtrl : public Component {
   PassElement passElement;  // a subject leaves its list when it is ticked off
   std::vector<FailElement> failElements;
   int curPhotoNum = 0;
+  std::vector<Ref<SceneObject>> ticked;  // whom the counted pictures show
   std::optional<FailType> recordedFail;  // the first that was found
   bool ableJudge = true;                 // until a loss has been raised
 };
