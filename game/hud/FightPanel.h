@@ -49,7 +49,7 @@ class FightPanel : public GunHud {
   Ref<TargetItem> FightTargetItem(SceneObject& enemy);
   // The tutorial's arrow.
   Ref<TargetItem> FightTargetGuidShow(SceneObject& enemy);
-  // Points from the scope's rim toward a target outside it.
+  // Points toward a target that is out of the picture.
   Ref<TargetUiShowItem> SetTargetUiShow(SceneObject& enemy);
 
  private:

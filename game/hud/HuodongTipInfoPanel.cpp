@@ -87,7 +87,8 @@ void HuodongTipInfoPanel::ShowGifts(int left, int carried) const {
 }
 
 void HuodongTipInfoPanel::ShowWave(int number) const {
-  GetChild<ui::Text>("text_wave").SetText(Format(FairyUIManager::GetLanguageStr("tower_wave"), number));
+  const std::string wave = Format(FairyUIManager::GetLanguageStr("tower_wave"), number);
+  for (const char* const text : {"text_wave", "text_newwave"}) GetChild<ui::Text>(text).SetText(wave);
   GetTransition("wave").Play();
 }
 

@@ -7,10 +7,12 @@ class Object;
 class Panel;
 }  // namespace ui
 
-// Tells whether a target is inside the scope's picture, and turns toward it.
+// Points toward a target outside the scope's picture; from the hip, toward one outside the screen.
 class TargetUiShowItem : public Component {
  public:
   void Init(SceneObject& followed, ui::Panel& tip, ui::Object& scopePicture);
+  // Disposes the tip.
+  void Hide();
 
   void OnLateFrame() override;
 

@@ -14,11 +14,14 @@
 #include "game/core/notifications/TowerCostScoreAction.h"
 #include "game/core/notifications/christmasActivityAction.h"
 #include "game/data/rows/TowerDefenseEntity.h"
+#include "game/hud/FightPanel.h"
 #include "game/hud/GunHud.h"
 #include "game/hud/HuodongTipInfoPanel.h"
+#include "game/hud/TargetUiShowItem.h"
 #include "game/hud/displays/CombatMarks.h"
 #include "game/mission/actions/Movement.h"
 #include "game/mission/actions/Spawn.h"
+#include "game/npc/Flinch.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/PositionMgr.h"
 #include "game/player/cameras/CameraDeath.h"
@@ -51,7 +54,8 @@ constexpr float kLoudRadius = 25;  // of a blast
 constexpr float kSingedRadius = 4;
 constexpr char kDucks[] = "616";
 constexpr float kDuckSeconds = 1.3f;
-constexpr float kNearFall = 4.5f;  // somebody falls right beside them
+constexpr float kNearFall = 4.5f;      // somebody falls right beside them
+constexpr float kColleagueFalls = 16;  // a thief sees it
 
 bool IsUp(const TowerDefenseCtrl::NpcStatus& thief) { return thief.npcCtrl && thief.npcCtrl->IsAlive(); }
 
@@ -68,6 +72,7 @@ void Startle(NpcController& thief) {
 
 void BurstBubble(TowerDefenseCtrl::NpcStatus& thief) {
   if (thief.stealEmoji) thief.stealEmoji->Hide(/*destroy=*/true);
+  if (thief.arrow) thief.arrow->Hide();
 }
 
 }  // namespace
@@ -270,6 +275,7 @@ void TowerDefenseCtrl::OnStolen(NpcStatus& thief) {
   if (std::exchange(thief.steal, true)) return;
   thief.stealEmoji = EffectManager::Instance().CreateEmojiEffect(kGiftEmoji, &thief.npcCtrl->Object(), kAboveHead,
                                                                  Vec3::Zero, kBubbleScale, /*perspective=*/false);
+  if (FightPanel::Instance) thief.arrow = FightPanel::Instance->SetTargetUiShow(thief.npcCtrl->Object());
   SetShowScore(showScore - stealScore);
   EngineNotifications::RaiseTowerCostAction(stealScore, false);
   if (CurMissionState() == MissionState::Sniping) AudioManager::Instance().PlaySound(GameSound::Minus);
@@ -283,7 +289,13 @@ void TowerDefenseCtrl::OnArrived(NpcStatus& thief) {
 }
 
 void TowerDefenseCtrl::OnDeath(const NpcController& npc) {
-  TellCitizens("duck", npc.Object().Position(), kNearFall);
+  const Vec3 place = npc.Object().Position();
+  TellCitizens("duck", place, kNearFall);
+  for (const NpcStatus& thief : npcStatusList) {
+    const bool isCalm = IsUp(thief) && thief.npcCtrl.Get() != &npc && thief.npcCtrl->curAnimId != kDucks;
+    if (!isCalm || Distance(thief.npcCtrl->Object().Position(), place) > kColleagueFalls) continue;
+    thief.npcCtrl->Object().FindOrAdd<Flinch>().Startle(place);
+  }
   if (NpcStatus* const thief = StatusOf(&npc); thief && thief->steal && !thief->arrived) {
     BurstBubble(*thief);
     thief->steal = false;

@@ -7,6 +7,7 @@
 #include "game/mission/MissionCtrl.h"
 
 class EffectController;
+class TargetUiShowItem;
 
 // A night at the tree. Thieves come in waves, take parcels and run; whoever falls with his parcel gives it back, and a
 // citizen who falls costs a gift too. It ends when the time or the stock is out, and always as a pass: what is left
@@ -24,6 +25,7 @@ class TowerDefenseCtrl : public MissionCtrl {
     Ref<NpcController> npcCtrl;
     bool steal = false;  // he carries a parcel
     Ref<EffectController> stealEmoji{};
+    Ref<TargetUiShowItem> arrow{};  // towards him, while he carries it out of sight
     bool arrived = false;
   };
 
