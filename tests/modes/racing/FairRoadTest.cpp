@@ -14,6 +14,8 @@
 
 namespace {
 
+constexpr int kBehindGuides = 440;  // metres, for a beginner on his first track
+
 // A track takes a minute, the endless road the best driver ten at most: who still drives after that never arrives.
 bool IsRacing() { return RacingCtrl::IsSniping() && Time().GameTime() < 600; }
 
@@ -42,16 +44,21 @@ INSTANTIATE_TEST_SUITE_P(Race, FairTrack,
 
 TEST(Race, WhoDoesNotSteerOrLeansOnTheRailLosesEvenTheFirstTracks) {
   for (const char* const track : {"Racing_01_01", "Racing_01_02", "Racing_04_02"}) {
-    for (const Steering::Dir held : {Steering::Dir::Forward, Steering::Dir::Left, Steering::Dir::Right}) {
+    for (int way = 0; way < 6; ++way) {
+      const auto held = std::array{Steering::Dir::Forward, Steering::Dir::Left, Steering::Dir::Right}[way / 2];
+      const bool bursts = way % 2 == 0;
       GameTest game;
       const RacingCtrl& race = StartRace(game, track);
+      while (race.maxDis < kBehindGuides) game.game->Frame(Clock::kLongestFrame, Picture::Skip);
+      race.carCtrl->ChangeRunningMode(RunningMode::Burst);  // as the guide wants it
       while (IsRacing()) {
-        if (race.carCtrl->CheckBurstReady()) race.carCtrl->ChangeRunningMode(RunningMode::Burst);
+        if (bursts && race.carCtrl->CheckBurstReady()) race.carCtrl->ChangeRunningMode(RunningMode::Burst);
         if (held == Steering::Dir::Left) race.carCtrl->TurningLeft();
         if (held == Steering::Dir::Right) race.carCtrl->TurningRight();
         game.game->Frame(Clock::kLongestFrame, Picture::Skip);
       }
-      EXPECT_EQ(race.CurMissionState(), MissionState::Fail) << track << ", held " << static_cast<int>(held);
+      EXPECT_EQ(race.CurMissionState(), MissionState::Fail)
+          << track << ", held " << static_cast<int>(held) << (bursts ? ", bursts" : "");
       game.Advance(2.1);
       EXPECT_TRUE(FairyUIManager::Instance().PanelIsShow(PanelName::NewFailPanel));
     }
@@ -61,7 +68,7 @@ TEST(Race, WhoDoesNotSteerOrLeansOnTheRailLosesEvenTheFirstTracks) {
 TEST(Race, ABeginnerMeetsNothingUntilWellAfterBothGuides) {
   GameTest game;
   const RacingCtrl& race = StartRace(game, "Racing_01_01");
-  ASSERT_TRUE(game.AdvanceUntil([&] { return race.maxDis > 440; }, 10));
+  ASSERT_TRUE(game.AdvanceUntil([&] { return race.maxDis > kBehindGuides; }, 10));
   EXPECT_EQ(race.carCtrl->curHp, race.carCtrl->maxHp);
 }
 
