@@ -43,5 +43,7 @@ std::string FailedWindow::TakeFailureTextId() {
   const std::string& id = mission->id;
   if (missions.GetLevelPlayCount(id) > 0) return TipTextId();
   missions.SetLevelPlayCount(id);
-  return ReasonTextId();
+  // An empty clip is told by what helps.
+  const std::string reason = ReasonTextId();
+  return reason == "fail_no_bullets" ? TipTextId() : reason;
 }

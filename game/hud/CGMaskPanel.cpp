@@ -23,7 +23,13 @@ void CGMaskPanel::DoShowAnimation() {
   GetController("maskType").SetPage(framed ? static_cast<int>(item->panelType) + 1 : 0);
   GetChild<ui::Button>("btn_skip").SetVisible(false);
   StopAllRoutines();
-  if (item) StartRoutine(OfferSkip(item->CGid));
+  if (item && item->CGid != 0) StartRoutine(OfferSkip(item->CGid));
+
+  const bool hasCaption = item && !item->caption.empty();
+  GetChild("caption").SetVisible(hasCaption);
+  if (!hasCaption) return;
+  GetChild<ui::Text>("caption/text_caption").SetTextId(item->caption);
+  GetTransition("say").Play();
 }
 
 Routine CGMaskPanel::OfferSkip(int id) {

@@ -2,7 +2,8 @@
 
 #include "game/ui/FairyUIBase.h"
 
-// The frame over a cut-scene, with a skip button for one that has been seen before.
+// The frame over a cut-scene, with a skip button for one that has been seen before. The film of a lost mission has a
+// caption instead.
 class CGMaskPanel : public FairyUIBase {
  public:
   void OnAddEvent() override;

@@ -10,6 +10,8 @@
 #include "game/mission/ExtraTaskJudgeCtrl.h"
 #include "game/mission/ExtraTaskMgr.h"
 #include "game/mission/MainController.h"
+#include "game/mission/MissionJudgeController.h"
+#include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/player/PlayerController.h"
 #include "game/progression/TaskMgr.h"
 #include "game/progression/campaign/MissionId.h"
@@ -69,6 +71,26 @@ int MainController::MissionReward(const MissionEntity& row) {
   const std::vector<std::string> code = GameUtil::ToListString(row.rewards);
   const int listed = code.size() > 1 ? GameUtil::ToInt(code[1]) : 0;
   return CutIfRepeated(ToInt(listed * QZSDKManager::Instance().rewardCoefficient), row);
+}
+
+std::string MainController::ReasonOfLoss() const {
+  if (photoJudgeCtrl) {
+    const bool hasNoFilm = photoJudgeCtrl->CurFailType == PhotoFailType::子弹耗尽;
+    return hasNoFilm ? "popup_cameralose_desc01" : "popup_cameralose_desc02";
+  }
+  if (!JudgeCtrl) return {};
+  if (const std::string own = JudgeCtrl->FailReason(); !own.empty()) return own;
+  switch (JudgeCtrl->CurFailType) {
+    case MissionFailType::子弹耗尽: return "fail_no_bullets";
+    case MissionFailType::关卡超时: return "popup_lose_desc06";
+    case MissionFailType::目标非意外死亡: return "popup_lose_desc05";
+    case MissionFailType::目标死亡: return "popup_lose_desc03";
+    case MissionFailType::目标抵达终点: return "popup_lose_desc02";
+    case MissionFailType::非目标死亡:
+    case MissionFailType::玩家击杀: return "popup_lose_desc01";
+    case MissionFailType::玩家死亡: return "popup_lose_desc04";
+    default: return {};
+  }
 }
 
 MissionEarnings MainController::Earnings() const {

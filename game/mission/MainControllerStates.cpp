@@ -11,12 +11,14 @@
 #include "game/core/notifications/KillShow.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/LevelEntity.h"
+#include "game/hud/CGMaskPanelItem.h"
 #include "game/hud/GunHud.h"
 #include "game/hud/photo/CameraFightPanel.h"
 #include "game/mission/ExtraTaskJudgeCtrl.h"
 #include "game/mission/Getaway.h"
 #include "game/mission/MainController.h"
 #include "game/mission/RemotePhase.h"
+#include "game/mission/Witnesses.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
@@ -29,6 +31,7 @@
 #include "game/sdk/GameEvents.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/CGMaskPanel.h"
 #include "game/ui/panels/NewFailPanel.h"
 #include "game/ui/panels/NewVictoryPanel.h"
 #include "game/ui/panels/PreparePanel.h"
@@ -54,6 +57,13 @@ struct GuideMission {
   std::string_view step;
 };
 constexpr auto kGuideMissions = std::to_array<GuideMission>({{101, "9"}, {102, "10"}, {103, "11"}, {104, "15"}});
+
+// Over the film that ends the mission.
+void ShowCaption(const std::string& textId) {
+  auto item = std::make_shared<CGMaskPanelItem>();
+  item->caption = textId;
+  FairyUIManager::Instance().ShowPanelNew(PanelName::CGMaskPanel, item);
+}
 
 }  // namespace
 
@@ -157,12 +167,16 @@ void MainController::Conclude(const Verdict& verdict) {
   const bool isDeed = verdict.won ? bool(photoJudgeCtrl) : IsDeed(verdict.failType, verdict.photoFailType);
   if (cameraDeath && isDeed) verdict.won ? cameraDeath->Watch() : cameraDeath->WatchLoss();
   const bool hasPicture = !cameraDeath || cameraDeath->IsLive();
-  // Unless he sits at his pad, the player sees himself fall.
-  const bool seesFall = verdict.failType == MissionFailType::玩家死亡 && !CameraBase::LiveStandIn();
+  // The player sees himself fall, or his drone. A surveillance camera shows neither.
+  const CameraBase* const remote = CameraBase::LiveStandIn();
+  const bool seesFall =
+      verdict.failType == MissionFailType::玩家死亡 && (!remote || remote->type == CameraType::UavGatling);
   if (!verdict.won && !hasPicture && !seesFall) ShowWhoGetsAway(*this);
 
   if (verdict.failType == MissionFailType::目标抵达终点 || verdict.photoFailType == PhotoFailType::目标抵达终点) {
     LetGoOn(*this);
+  } else if (!verdict.won && isDeed) {
+    FrightenWitnesses(*this);
   }
 
   if (!photoJudgeCtrl) return MissionCtrl::Conclude(verdict);
@@ -174,7 +188,9 @@ void MainController::ShowSettlementWindow(bool won) {
   if (std::exchange(settlemented, true)) return;
   if (GunHud::Open) GunHud::Open->HideOther(false);
   if (CameraFightPanel::Instance) CameraFightPanel::Instance->OnClose();
+  if (!won) ShowCaption(ReasonOfLoss());
   After(Wait::Seconds(won ? settlementIntervalPass : settlementIntervalFail), [this, won] {
+    if (!won) FairyUIManager::Instance().HidePanelNew(PanelName::CGMaskPanel);
     if (CurMissionState() == MissionState::None) return;
     if (won && extraTaskJudgeCtrl) extraTaskJudgeCtrl->EndExtraTask();
     FairyUIManager::Instance().ShowPanelNew(won ? PanelName::NewVictoryPanel : PanelName::NewFailPanel);

@@ -39,7 +39,13 @@ constexpr float kFreeView = 7;
 constexpr float kTippedOver = 60;  // degrees
 constexpr float kLookDown = 2;
 constexpr float kJolt = 7;          // as his head strikes, and comes to rest
-constexpr float kSlowlySinks = 22;  // a second, from then on
+constexpr float kSlowlySinks = 10;  // a second, from then on
+// Once more he lifts his head, and it sinks back.
+constexpr float kStirs = 1.0f;
+constexpr float kStirsMost = 1.45f;
+constexpr float kGivesUp = 1.95f;
+constexpr float kLiftsHead = 13;
+constexpr float kLiftsEye = 0.07f;  // metres
 
 constexpr Vec3 kInHands{0.18f, -0.24f, 0.5f};  // from the eye
 constexpr Vec3 kOnFloor{-0.05f, 0.07f, 0.92f};
@@ -96,12 +102,14 @@ class Fall : public Component {
 
     const float drop = Share(kBeginsToFall, kLands, seconds);
     const float jolt = seconds < kLands ? 0 : 1 - Share(kLands, kComesToRest, seconds);
-    const float sunk =
-        kSlowlySinks * std::max(seconds - kComesToRest, 0.0f) / (1 + std::max(seconds - kComesToRest, 0.0f));
+    const float sunk = kSlowlySinks * std::max(seconds - kLands, 0.0f);
+    const float effort =
+        SmoothStep(Share(kStirs, kStirsMost, seconds)) - SmoothStep(Share(kStirsMost, kGivesUp, seconds));
     const Quat upright = Slerp(view, shooter, SmoothStep(Share(0, kFacesShooter, seconds)));
-    const Quat lying = heading * Quat::Euler(kLookDown, 0, 0) *
-                       Quat::AngleAxis(kTippedOver + sunk - kJolt * jolt * std::cos(jolt * 9), Vec3::Forward);
-    Object().SetPose(Lerp(start, floor + Vec3::Up * (kEyeOfLying + 0.03f * jolt), drop * drop),
+    const Quat lying =
+        heading * Quat::Euler(kLookDown - kLiftsHead / 3 * effort, 0, 0) *
+        Quat::AngleAxis(kTippedOver + sunk - kJolt * jolt * std::cos(jolt * 9) - kLiftsHead * effort, Vec3::Forward);
+    Object().SetPose(Lerp(start, floor + Vec3::Up * (kEyeOfLying + 0.03f * jolt + kLiftsEye * effort), drop * drop),
                      Slerp(upright, lying, drop * drop));
     if (rifle) MoveRifle();
   }

@@ -6,8 +6,6 @@
 #include "game/data/rows/LevelEntity.h"
 #include "game/data/rows/RacingEntity.h"
 #include "game/mission/MainController.h"
-#include "game/mission/MissionJudgeController.h"
-#include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/results/MissionExit.h"
@@ -46,23 +44,7 @@ void FailureWindow::DoShowAnimation() {
 std::string FailureWindow::ReasonTextId() {
   if (LostTrack()) return "racing_wrecked";
   const Ref<MainController> mission = MainController::Instance;
-  if (mission && mission->photoJudgeCtrl) {
-    const bool hasNoFilm = mission->photoJudgeCtrl->CurFailType == PhotoFailType::子弹耗尽;
-    return hasNoFilm ? "popup_cameralose_desc01" : "popup_cameralose_desc02";
-  }
-  if (!mission || !mission->JudgeCtrl) return {};
-  if (const std::string own = mission->JudgeCtrl->FailReason(); !own.empty()) return own;
-  switch (mission->JudgeCtrl->CurFailType) {
-    case MissionFailType::子弹耗尽: return TipTextId();
-    case MissionFailType::关卡超时: return "popup_lose_desc06";
-    case MissionFailType::目标非意外死亡: return "popup_lose_desc05";
-    case MissionFailType::目标死亡: return "popup_lose_desc03";
-    case MissionFailType::目标抵达终点: return "popup_lose_desc02";
-    case MissionFailType::非目标死亡:
-    case MissionFailType::玩家击杀: return "popup_lose_desc01";
-    case MissionFailType::玩家死亡: return "popup_lose_desc04";
-    default: return {};
-  }
+  return mission ? mission->ReasonOfLoss() : std::string();
 }
 
 std::string FailureWindow::TipTextId() {

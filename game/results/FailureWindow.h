@@ -14,7 +14,7 @@ class FailureWindow : public FairyUIBase {
   void DoShowAnimation() override;
 
  protected:
-  // Why the present campaign mission was lost; for an empty clip, its tip. Both are empty in the other modes.
+  // Why the present campaign mission was lost, and what helps. Both are empty in the other modes.
   static std::string ReasonTextId();
   static std::string TipTextId();
   // The player is kept on his way until the first missions are passed; the workshops come one later.

@@ -61,9 +61,8 @@ void NewFailPanel::OnLanguageChange() {
   CaptionView::PresentOutcome(MissionCaption::Current(), goals, {"com_goal1", "com_goal2", "com_goal3"},
                               /*goalReached=*/false);
 
-  // The tip has a line of its own here, so the empty clip is named as the reason.
   const std::string tip = TipTextId();
-  const std::string reason = ReasonTextId() == tip ? "fail_no_bullets" : ReasonTextId();
+  const std::string reason = ReasonTextId();
   const bool isExplained = !tip.empty() && !reason.empty();
   goals.Child<ui::Text>("text_reason").SetText(isExplained ? TranslateText(reason) : "");
   goals.Child("label_tip").SetVisible(isExplained);

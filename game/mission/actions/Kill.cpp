@@ -16,9 +16,10 @@ constexpr float kEndlessActTime = 999;
 constexpr float kTurnToTargetSeconds = 0.5f;
 constexpr float kPlayerFallsFor = 1.05f;  // seconds
 
-// The picture cuts from the fallen player to whoever has shot him, if he can be seen.
+// The picture cuts from the fallen player to whoever has shot him, if he can be seen. It stays with a falling drone.
 void ShowShooter(const Ref<NpcController>& shooter) {
   const MissionCtrl* const mission = MissionCtrl::Current();
+  if (CameraBase::LiveStandIn()) return;
   if (!mission || !mission->cameraDeath || mission->CurMissionState() != MissionState::Fail || !shooter) return;
   CameraDeath& film = *mission->cameraDeath;
   const bool isOnStage = shooter->IsAlive() && !shooter->invincible2All;

@@ -14,6 +14,7 @@
 #include "game/mission/BulletFlight.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/PoolManager.h"
+#include "game/mission/drone/DroneFall.h"
 #include "game/mission/drone/GatlingMod.h"
 #include "game/mission/drone/UavBase.h"
 #include "game/mission/drone/UavMgr.h"
@@ -41,7 +42,10 @@ void UavGatling::OnCreate() {
     if (CheckCtrlAble()) UpdateFov(value);
   });
   EngineNotifications::PlayerInjured.Add(this, [this] {
-    if (CheckCtrlAble() && cameraShaker) cameraShaker->OnShake(hitShakeArgs);
+    if (!CheckCtrlAble()) return;
+    if (cameraShaker) cameraShaker->OnShake(hitShakeArgs);
+    SceneObject& eye = cameraUavGatling->Object();
+    if (!PlayerController::Instance->IsAlive() && !eye.Find<DroneFall>()) eye.Add<DroneFall>().Begin(*gatlingMod->cam);
   });
 }
 

@@ -29,7 +29,8 @@ const CameraBase* CameraBase::LiveStandIn() {
 bool CameraBase::FilmsEnd(MissionState state) {
   if (state == MissionState::KillCam || state == MissionState::DeathCam) return true;
   const CameraBase* const standIn = LiveStandIn();
-  return state == MissionState::Fail && standIn && standIn->type == CameraType::Kill;
+  return state == MissionState::Fail && standIn &&
+         (standIn->type == CameraType::Kill || standIn->type == CameraType::UavGatling);
 }
 
 void CameraBase::OnCreate() {

@@ -53,6 +53,7 @@ constexpr float kTurnSpeed = 8;
 // A picture has its subject below the middle and a horizon above him, with some depth between the two.
 constexpr float kHeadroom = 0.18f;  // for each metre beyond the nearest from which all of him fits
 constexpr float kWholeFigure = 3;
+constexpr float kRoomForCaption = 0.11f;  // below, for each metre
 constexpr float kDeepBackdrop = 20;
 constexpr float kWorthOfBackdrop = 0.4f;
 constexpr float kWorthOfOtherSide = 0.9f;
@@ -266,8 +267,9 @@ Vec3 CameraDeath::PlaceAfter(float seconds) const { return followed + Quat::Eule
 void CameraDeath::LookAtTarget() {
   // A blast needs its own room above, and a photograph has its subject in the middle.
   const bool isLow = targetTrans->Find<NpcController>() && manner != Manner::AsPhotographed;
-  const float metres = isLow ? Distance(Object().Position(), watched) : 0;
-  Object().LookAt(watched + Vec3::Up * (kHeadroom * std::max(metres - kWholeFigure, 0.0f)));
+  const float metres = Distance(Object().Position(), watched);
+  const float above = isLow ? kHeadroom * std::max(metres - kWholeFigure, 0.0f) : 0;
+  Object().LookAt(watched + Vec3::Up * (above - (isLoss ? kRoomForCaption * metres : 0)));
 }
 
 void CameraDeath::SetTarget(SceneObject* target, Manner newManner, Importance importance) {

@@ -2,11 +2,12 @@
 
 #include "engine/render/ImageEffect.h"
 
-// The glitch with which the menu's preview camera cuts from view to view. That camera drives it.
+// The glitch with which the menu's preview camera cuts from view to view, and a drone loses its picture. They drive it.
 class PostEffect_PreviewCamera : public ImageEffect {
  public:
   void UpdateIndensity(Vec4 intensity) { material.SetVector("_Indensity", intensity); }
   void UpdateFade(float fade) { material.SetFloat("_Fade", fade); }
+  void UpdateSnow(float snow) { material.SetFloat("_Snow", snow); }
 
   void Apply(Canvas& canvas, RenderTexture& picture, RenderTexture& output) override {
     canvas.Draw(picture, output, material);

@@ -1,0 +1,7 @@
+#pragma once
+
+class MissionCtrl;
+
+// A death has lost the mission. Whoever stands near the last body ducks with his hands over his head, unless he has
+// fled already; fighters and those who sit flinch.
+void FrightenWitnesses(const MissionCtrl& mission);
