@@ -24,7 +24,7 @@ constexpr Effect kClothPuff{"107", 1};
 constexpr Effect kBulletHole{"182", 1};
 constexpr Effect kBloodPool{"162", 0.5f};
 constexpr std::array kFires{Effect{"155", 0.3f}, Effect{"156", 0.3f}};
-constexpr std::array kSmokes{Effect{"106", 0.8f}, Effect{"108", 0.8f}};
+constexpr Effect kSmoke{"108", 1};
 
 constexpr float kWoundSeconds = 2;
 constexpr float kEndless = 0;
@@ -69,5 +69,5 @@ void NpcWounds::PlayPool(Vec3 wound, float lowestBone) {
 
 void NpcWounds::SetAlight(SceneObject& bone) {
   Kindle(kFires[Random().Index(kFires.size())], bone);
-  Kindle(kSmokes[Random().Index(kSmokes.size())], bone);
+  Play(kSmoke, &bone, Vec3::Zero, kEndless);
 }

@@ -43,7 +43,7 @@ TEST_F(EffectsTest, AnExplosionFlashesAtOnceWaitsWithTheTimeEndsAndPlaysAgain) {
   EXPECT_TRUE(light.IsRunning());
 
   Time().SetScale(1);
-  Advance(6);
+  Advance(10);
   EXPECT_TRUE(std::ranges::none_of(systems, &ParticleSystem::IsPlaying));
   EXPECT_FALSE(light.IsRunning());
   blast.Child(0)->Find<ParticleSystem>()->Play();

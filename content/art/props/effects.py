@@ -85,6 +85,12 @@ def blast(k=1.0, smoke=1.0, heat=FIRE, soot=SOOT, ground=True, bits="chip"):
                 aim="out", drag=4, turn=30)))
     return o
 
+def linger(k=1.0):
+    """What hangs over the place of a blast for a while, and thins out."""
+    return [
+        ("haze", S("smoke_2", (5, 7.5), (1.8, 4, 6), "0:5a524a00 .12:5a524a78 .45:6e686044 1:8a847c00", (.7, 1.5), k=k,
+            burst=4, start=.6, shape="ball", reach=.7, drag=.2, fall=-.1, turn=9, aim=WIND, spread=26))]
+
 def plume(c, k=1.0, rate=9, tex="smoke_2", life=(1.6, 2.6), up=1.3):
     return [
         ("smoke", S(tex, life, (.45, 1.1, 1.8), c, (up*.7, up*1.2), k=k, rate=rate, shape="disc", reach=.18,
@@ -207,10 +213,10 @@ def confetti(n=60, up=True):
             "f3ead4"))]
 
 EFFECTS = [  # name, text, streams
-    ("blast_ground", "explosion", blast()),
+    ("blast_ground", "explosion", blast()+linger()),
     ("blast_drum", "drum explosion", blast(1.25, 1.25)+[
         ("column", S("smoke_2", (2, 3.4), (1.2, 3.1, 5), "0:4a423c00 .12:4a423c98 .4:645c5460 1:928c8400", (2.2, 4.6),
-            rate=3.5, emit=1.8, start=.3, aim=WIND, spread=20, drag=.25, turn=18, shape="disc", reach=1))]),
+            rate=3.5, emit=1.8, start=.3, aim=WIND, spread=20, drag=.25, turn=18, shape="disc", reach=1))]+linger(1.1)),
     ("blast_wreck", "helicopter crash", blast(1.15, 1.2)+burning(1.2, 16,
         .9)+plume("0:3a342ee0 .2:3a342ed0 .6:5a544c90 1:7a746c00", 1.7, 8, up=1.8)),
     ("blast_rocket", "rocket explosion", blast(1.1, .95)+[
@@ -315,6 +321,9 @@ EFFECTS = [  # name, text, streams
     # fire, smoke, gas, current, water
     ("smoke_thin", "thin smoke", plume(GREY, .9, 8, "smoke_3")),
     ("smoke_thick", "thick dark smoke", plume("0:3a363200 .12:3a3632d8 .6:5c5650b0 1:7a746c00", 1.25, 11)),
+    ("smoke_body", "thin smoke that drifts from a body and leaves it in sight", [
+        ("smoke", S("smoke_2", (1.8, 2.8), (.14, .45, .9), "0:3a363200 .15:3a363298 .5:5c565058 1:7a746c00", (1.2, 1.9),
+            rate=8, shape="disc", reach=.08, aim=WIND, spread=7, drag=.2, fall=-.2, turn=22))]),
     ("fire_small", "low fire on a body", burning(1.3, 15, .8)),
     ("fire_tall", "tall fire on a body", burning(1.8, 13, .6)),
     ("fire_wreck", "a wrecked vehicle burns, and trails its smoke", [

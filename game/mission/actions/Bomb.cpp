@@ -13,7 +13,7 @@
 namespace {
 
 constexpr std::string_view kBlastEffect = "101";
-constexpr float kBlastSeconds = 3;
+constexpr float kBlastSeconds = 9;
 constexpr float kBlastForce = 60;
 // The push comes from this far below the bomb, so that it lifts.
 constexpr float kBlastDepth = 1.5f;

@@ -16,7 +16,7 @@ class PropBomb : public PropBase {
   struct Blast {
     std::string_view effectId = "105";
     float effectScale = 1;
-    float effectSeconds = 5;
+    float effectSeconds = 9;
     HitType hitType = HitType::Bomb;
     ExtraPropType countsAs = ExtraPropType::油桶;
     bool destroysModel = true;
