@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/actions/Attack.h"
+#include "game/npc/AnimId.h"
 #include "game/npc/Flinch.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/Slump.h"
@@ -20,7 +21,9 @@ constexpr int kSteps = 5;
 void TakeFright(NpcController& person, Vec3 body) {
   const bool hasPanicked = person.EffectedPanic() && person.curAnimId != person.DefaultAnim(StateID::Idle);
   if (!person.IsAlive() || hasPanicked) return;
-  if (person.Object().Find<Attack>() || !person.animator || !IsUpright(*person.animator))
+  const StateID gait = AnimId(person.curAnimId).family;
+  const bool isOnHisWay = gait == StateID::Walk || gait == StateID::Run;
+  if (isOnHisWay || person.Object().Find<Attack>() || !person.animator || !IsUpright(*person.animator))
     return person.Object().FindOrAdd<Flinch>().Startle(body);
   if (ActionBase* const action = person.CurAction()) action->Exit();
   person.ChangeAnim(kDucks);

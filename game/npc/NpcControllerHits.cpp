@@ -281,7 +281,9 @@ void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float forc
   const bool isLame = curHitType == HitType::Bullet && (CurHitPos == HitPos::LeftLeg || CurHitPos == HitPos::RightLeg);
   // A rocket lifts him more than it pushes him, and stiff he would land on his feet.
   const bool isBlownUp = curHitType == HitType::RPG;
-  const bool isSinking = Slump::End(*animator) || !IsUpright(*animator) || isLame || isBlownUp;
+  // In the film of a lost mission one would see that he keeps his knees stiff. In play, levels count on where he falls.
+  const bool isFilmed = MissionCtrl::CurrentState() == MissionState::Fail;
+  const bool isSinking = Slump::End(*animator) || !IsUpright(*animator) || isLame || isBlownUp || isFilmed;
   animator->SetEnabled(false);
   npcModelCtrl->SetRagdollState(RagdollState::Ragdolled);
   if (isSeated) {
