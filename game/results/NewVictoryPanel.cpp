@@ -179,6 +179,9 @@ void NewVictoryPanel::ShowPictures() {
     print.SetVisible(true);
     ShowPrint(print, shot);
   }
+  // They cover his hands, which held a camera.
+  SceneObject* const rifle = roleShow && roleShow->curRole ? roleShow->curRole->Object().Descendant("Weapon") : nullptr;
+  if (rifle) rifle->SetActive(false);
 }
 
 void NewVictoryPanel::CheckPushAD() {
