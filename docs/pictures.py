@@ -11,13 +11,14 @@ from play import photograph
 
 SHARED = HERE.resolve().parent/"tests/scripts/shared"
 BEGIN = f"include {SHARED}/begin_mission.steps\n"
+READ_TIP = "until WindWindow/label_wind/btn_quit\ntap WindWindow/label_wind/btn_quit\ngone WindWindow\n"
 HAND_OVER = "look Sorrel when Sorrel plays 628\n"
 # Each shot is the steps that lead to it, and how the game is started. Four shots share one picture.
 PICTURES = {
     "mission": [(BEGIN+"wait 1.5\n", "--scene", "Main_02_26")],
     "scopes": [
         (BEGIN+"look QueensPawn\n", "--scene", "Main_01_27"),
-        (BEGIN+"look Banker\n", "--scene", "Main_03_01"),
+        (BEGIN+"look Banker\n"+READ_TIP+"look Banker\n", "--scene", "Main_03_01"),
         (BEGIN+HAND_OVER, "--scene", "Main_02_26"),
         (BEGIN+HAND_OVER+"shoot Sorrel head\nwait 1.15\n", "--scene", "Main_02_26")],
     "modes": [

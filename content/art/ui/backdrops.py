@@ -1,4 +1,4 @@
-"""The city behind the start screen, the loading screen, the campaign's map and the home screen's card, drawn by the game itself.
+"""The city behind the start and loading screens, the campaign's map and the home screen's card, as the game draws it.
 python3 backdrops.py build/develop/show [NAME...]      (needs python3-pil, imagemagick and pngquant)"""
 import subprocess
 import sys
