@@ -178,16 +178,16 @@ def castle(m):
     hills(m, 6, 30, ('#a9a08c', '#9c8f6c'))
     with ahead(m, -16, 205):
         slope = [(60, -10), (44, 8), (26, 22), (15, 28)]
-        turned(m, slope, '#8f8a62')
+        turned(m, slope, '#5a5742')  # darker than the ridge behind it at any hour, or the town would hang in the air
         for i in range(70):
             z = 24-i*.22
             x = rnd.uniform(-.95, .95)*line([(b, a) for a, b in slope], z)
-            block(m, x, z-3, 4.4, 6, rnd.choice(('#e6d8bc', '#d8bc94', '#e9e2d2')), 1+i*.3)
+            block(m, x, z-3, 4.4, 6, rnd.choice(('#a89a84', '#9c8a70', '#b0a38c')), 1+i*.3)
             cut(m, [(x-2.8, z+3), (x+2.8, z+3), (x, z+5.4)], '#b5604a', 1+i*.3)
             if rnd.random() < .3:
                 block(m, x+.6, z-.5, 1, 1.4, WINDOW, 3+i*.3)
         for x, w, h in ((-13, 5, 46), (-4, 13, 38), (6, 8, 42), (13, 5, 50), (1, 5, 57)):
-            block(m, x, 20, w, h-20, STONE)
+            block(m, x, 20, w, h-20, STONE, -1)
             for k in range(int(w/1.8)):
                 block(m, x-w/2+.9+k*1.8, h, .9, 1.4, STONE)
     with ahead(m, 24, 200):
@@ -204,8 +204,10 @@ def observatory(m):
         turned(m, [(52, -10), (34, 12), (16, 26), (12, 29)], '#7c7f80')
         for x, r in ((-7, 6), (6, 4.2)):
             with m.at(x):
-                turned(m, [(r, 22), (r, 33)]+[(r*cos(a), 33+r*sin(a)) for a in (.3, .6, .9, 1.2, 1.5)], '#e0e5e8', 1)
-                block(m, r*.2, 33, r*.22, r*.8, WINDOW, 3)
+                block(m, 0, 22, r*1.7, 11.5, '#9aa1a8', -2)  # its foot is behind the crest
+                turned(m, [(r*cos(a), 34+r*sin(a)) for a in (0, .3, .6, .9, 1.2, 1.5)], '#e0e5e8', -1)
+                block(m, 0, 33, r*2.15, 1.2, '#6c7278')
+                cut(m, [(r*.12, 34.6), (r*.36, 34.6), (r*.30, 34+r*.86), (r*.12, 34+r*.94)], WINDOW)
     for a, h in ((10, 60), (15, 74), (21, 54)):
         with ahead(m, a, 205):
             turned(m, [(30, -10), (12, 12), (1, 22)], '#7c7f80')
