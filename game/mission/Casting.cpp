@@ -47,17 +47,21 @@ std::vector<std::string> WithHimself(const std::string& id, std::string_view oth
 
 bool WearsThings(const NpcController& person) { return !person.defaultEquips.empty() || !person.equipConfs.empty(); }
 
-// All of a kind get the same one, so that a player tells them apart by what he was told, and by nothing else.
-void GiveHeads(const People& cast, size_t lot) {
+// All of a kind that is sought get the same one, so that a player tells them apart by what he was told, and by nothing
+// else. Others get one each.
+void GiveHeads(const People& cast, const std::set<std::string>& sought, size_t lot) {
   std::set<std::string> underHats;  // the hair of their other heads would show through
   for (const NpcController* const person : cast) {
     if (WearsHat(*person)) underHats.insert(person->npcEntityId);
   }
+  std::map<std::string, size_t> met;
   for (NpcController* const person : cast) {
     const NpcEntity* const kind = ConfigManager::Instance().GetNpcEntity(person->npcEntityId);
-    if (!kind || underHats.contains(kind->id)) continue;
+    if (!kind) continue;
+    const bool isSought = sought.contains(kind->id);
+    if (isSought ? underHats.contains(kind->id) : WearsHat(*person)) continue;
     const std::vector<std::string> heads = WithHimself(kind->id, kind->heads);
-    person->npcEntityId = heads[lot % heads.size()];
+    person->npcEntityId = heads[(lot + (isSought ? 0 : met[kind->id]++)) % heads.size()];
   }
 }
 
@@ -93,6 +97,6 @@ void Casting::OnCreate() {
 
   // The mission's name decides, so that it always shows the same people and the game's random numbers are left alone.
   const size_t lot = std::hash<std::string>()(row->id);
-  GiveHeads(cast, lot);
+  GiveHeads(cast, sought, lot);
   Replace(passersBy, cast, sought, lot);
 }

@@ -7,6 +7,7 @@
 namespace {
 
 constexpr const char* kMobster = "102";
+constexpr const char* kBodyguard = "104";
 constexpr const char* kManInSuit = "201";
 constexpr const char* kYoungMan = "204";
 constexpr const char* kYoungWoman = "304";
@@ -33,10 +34,11 @@ TEST(Casting, NobodyMeetsHisDoubleExceptAmongThoseWhomThePlayerMustTellApart) {
   for (const char* const name : {"Sought", "F", "G"}) EXPECT_EQ(stage.Npc(name).npcEntityId, kYoungMan);
 }
 
-TEST(Casting, AllOfAKindShareOneOfItsHeadsUnlessSomebodyWearsAHat) {
+TEST(Casting, AllOfASoughtKindShareOneOfItsHeadsUnlessSomebodyWearsAHat) {
   LevelStage stage;
-  LevelStage::Write(R"(<PassElement Targets="**/Boss **/Twin"/>)",
-                    Stand("Boss", kMobster, "Person") + Stand("Twin", kMobster, "Person") +
+  LevelStage::Write(R"(<PassElement Targets="**/Boss **/Hatted"/>)",
+                    Stand("Guard", kBodyguard, "Person") + Stand("Mate", kBodyguard, "Person") +
+                        Stand("Boss", kMobster, "Person") + Stand("Twin", kMobster, "Person") +
                         Stand("Bare", kManInSuit, "Person") +
                         Format(R"(<object name="Hatted" template="Npc/Person">
                                     <NpcController npcEntityId="{0}" defaultEquips="4"/>
@@ -46,6 +48,7 @@ TEST(Casting, AllOfAKindShareOneOfItsHeadsUnlessSomebodyWearsAHat) {
   for (const char* const mission : {"Main_01_04", "Main_01_05", "Main_01_06", "Main_01_07", "Main_01_08"}) {
     stage.Load(mission);
     EXPECT_EQ(stage.Npc("Boss").npcEntityId, stage.Npc("Twin").npcEntityId);
+    EXPECT_NE(stage.Npc("Guard").npcEntityId, stage.Npc("Mate").npcEntityId);
     EXPECT_EQ(stage.Npc("Bare").npcEntityId, kManInSuit);
     EXPECT_EQ(stage.Npc("Hatted").npcEntityId, kManInSuit);
     heads.insert(stage.Npc("Boss").npcEntityId);
