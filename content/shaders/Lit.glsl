@@ -24,8 +24,8 @@ void main() {
   float magnification = length(vec3(aroundEyeToClip[0].y, aroundEyeToClip[1].y, aroundEyeToClip[2].y));
   float tiny = 1.0 - smoothstep(0.06, 0.22, magnification / metres);
   float edge = smoothstep(0.60 - 0.24 * tiny, 0.96 - 0.24 * tiny, surface.grazing) * (0.7 + 0.3 * dot(surface.normal, toSun));
-  light += surface.color.rgb * kFill * (afar * lack * (1.0 - surface.grazing * 0.6));
-  light += (surface.color.rgb * 0.25 + 0.22 + 0.25 * tiny) * mix(kRim, ToLinear(_SideColor.rgb) * 2.2, _SideColor.a * (1.0 - 0.3 * gloom * gloom)) * (afar * gloom * edge);
+  light += surface.color.rgb * kFill * (afar * lack * (1.0 - 0.35 * gloom) * (1.0 - surface.grazing * 0.6));
+  light += (surface.color.rgb * 0.4 + 0.07 + 0.13 * tiny) * mix(kRim, ToLinear(_SideColor.rgb) * 2.2, _SideColor.a * (1.0 - 0.3 * gloom * gloom)) * (afar * gloom * edge);
   light = Worn(surface, light);
 #else
   light = Bleached(light, kBrightest);

@@ -32,7 +32,7 @@ def bricklayer(**own):
 SHOWMAN = dict(build=F, wear='suit', skin='#eeb592', hair='#7a4a28', hairstyle='bald', top='#1f5fb0', shirt='#f4f1e6', tie='#2d4a6b',
                pants='#5a4028', shoes='#2a1a12', glasses=True, moustache=True, cloak='#4a2a5c', lining='#c9862b', extra=[cloak])
 CAST = dict(
-    bride=dict(build=W, wear='dress', skin='#f0c7a8', hair='#b4481e', hairstyle='bun', top='#f2f6fa', sash='#bcd4e6', shoes='#2f8a4c',
+    bride=dict(build=W, wear='dress', skin='#f0c7a8', hair='#b4481e', hairstyle='bun', top='#f2f6fa', sash='#bcd4e6', shoes='#e4decf',
                foot='boot', low=.24, flare=.15, sleeve=.50, lips='#c8142a', extra=[pearls]),
     rider_blue=rider(build=M, skin='#f3cdb2', hair='#c8641e', hairstyle='mess', top='#31528c', glasses=True),
     rider_green=rider(build=M, skin='#a8714e', hair='#17110e', hairstyle='curly', top='#2f7350', moustache=True),

@@ -11,8 +11,9 @@ STRIPS = dict(trunk=(16, 330, .98, 1.53, .79), leg=(352, 340, .44, 1.04, .05), a
 
 STEEPEST = 1.6                                     # the slope that the colours' ends stand for, as in Person.glsl
 SMOOTH = .03, .006                                 # a place in the picture without folds
+STILL = .03, .010                                  # another, for what stays where it is when a face is shocked
 
-KINDS = [None, *STRIPS]
+KINDS = [None, *STRIPS, 'still']
 MATERIALS = ['cloth', 'skin', 'silk', 'leather', 'metal']      # how things shine, in the order of Person.glsl
 
 def mark(me, strips):
@@ -33,6 +34,7 @@ def unwrap(me):
         return np.arctan2(p.x, .012-p.y)/(2*pi), p.z
     for p, k in zip(me.polygons, cloth.data):
         if not k.value: continue
+        if KINDS[k.value] == 'still': uv[list(p.loop_indices)] = STILL; continue
         kind = KINDS[k.value]; corners = [me.vertices[i].co for i in p.vertices]
         if kind == 'trunk' and min(c.z for c in corners) < .78: kind = 'skirt'
         row, rows, _, top, foot = STRIPS[kind]; middle = turn_and_height(kind, p.center)[0] % 1
@@ -121,8 +123,8 @@ class Hair(Strip):
     def __init__(s):
         super().__init__('hair'); s.high = sum(high*np.sin(s.x/s.round*2*pi*n+s.rng.uniform(0, 6)+1.4*np.sin(s.x/s.round*2*pi*(n//5)+s.rng.uniform(0, 6)))
                                                for n, high in ((17, .9), (31, 1.2), (53, 1.2), (97, .9), (170, .4)))
-    def slopes(s): return np.gradient(s.high, axis=1)*1.1, 0*s.high
-    def light(s): return .90+.065*s.high
+    def slopes(s): return np.gradient(s.high, axis=1)*.62, 0*s.high
+    def light(s): return .93+.042*s.high
 
 def picture():
     out = np.ones((SIZE, SIZE, 4), np.float32); out[:, :, :2] = .5

@@ -12,17 +12,25 @@
 VARYING vec2 foldUv;  // across, its whole part tells the material: 0 cloth, 1 skin, 2 silk and hair, 3 leather, 4 metal
 VARYING vec3 inRest;  // where skin and cloth lie while the arms hang: metres, y up, facing z
 
-const float kLips = 1.5945;  // how high the mouth is, in rest
+const float kLips = 1.5956;  // how high the mouth is, in rest
+const float kEyes = 1.6745;
+const float kStill = 0.010;  // foldUv.y of eyeballs and glasses
 
 #ifdef VERTEX
-uniform float _Shock;  // 0 calm, 1 with a dropped jaw and raised brows
+uniform float _Shock;  // 0 calm, 1 with a dropped jaw, wide eyes and raised brows
 
 // How far a face that is shocked differs here from the calm one.
 vec3 Grimace() {
+  if (abs(uv.y - kStill) < 0.001) return vec3(0.0);
   float inFace = smoothstep(0.04, 0.08, position.z) * step(1.515, position.y);
-  float jaw = smoothstep(kLips + 0.0015, kLips - 0.0015, position.y);
-  float brows = smoothstep(1.672, 1.690, position.y) * (1.0 - smoothstep(1.70, 1.74, position.y));
-  return vec3(0.0, 0.007 * brows - 0.013 * jaw, -0.003 * jaw) * (inFace * _Shock);
+  float corners = min(position.x * position.x / 0.0006, 1.0) * smoothstep(kLips - 0.02, kLips, position.y);
+  float jaw = smoothstep(kLips + 0.0005, kLips - 0.0005, position.y) * (1.0 - 0.7 * corners);
+  float above = position.y - kEyes;
+  float upperLids = smoothstep(0.0, 0.006, above);
+  float lowerLids = smoothstep(0.0, -0.005, above) * smoothstep(-0.03, -0.01, above);
+  float brows = smoothstep(0.008, 0.020, above);
+  float up = (0.0042 * upperLids + 0.0058 * brows) * smoothstep(0.066, 0.032, above) - 0.0018 * lowerLids;
+  return vec3(0.0, up - 0.017 * jaw, -0.004 * jaw) * (inFace * _Shock);
 }
 
 void main() {
@@ -85,6 +93,10 @@ Surface ThisPerson() {
   float astray = 1.0 - smoothstep(-0.3, 0.0, dot(surface.normal, surface.toEye));
   surface.normal = normalize(mix(surface.normal, facet, astray));
 
+  // Black cloth is a dark grey with folds, or it would be a hole in the picture.
+  float black = foldUv.x < 1.0 ? 1.0 - smoothstep(0.01, 0.06, dot(surface.color.rgb, kLuminance)) : 0.0;
+  surface.color.rgb *= 1.0 + 1.2 * black;
+
   LightUp(surface);
 
   vec3 folds = texture(_Folds, vec2(fract(foldUv.x), foldUv.y)).rgb;
@@ -96,13 +108,13 @@ Surface ThisPerson() {
   float inSun = smoothstep(0.0, 0.4, max(dot(surface.normal, toSun), 0.0) * surface.sunShare);
   surface.light *= mix(0.6 + 0.75 * max(dot(surface.normal, toSoftLight), 0.0), 1.0, inSun);
   float slope = dot(folded - surface.normal, normalize(mix(toSoftLight, toSun, inSun)));
-  relief = folds.b * clamp(1.0 + slope * mix(2.0, 1.0, inSun), 0.4, 1.6);
+  relief = folds.b * clamp(1.0 + slope * mix(2.0, 1.0, inSun) * (1.0 + black), 0.4, 1.6 + 0.8 * black);
   float valley = max(1.0 - relief, 0.0);
   relief += valley - valley / (1.0 + 1.3 * valley);  // many that lie close together would be a black smear
   surface.normal = folded;
 
   // Into the open mouth no light falls.
-  vec2 fromMouth = (inRest.xy - vec2(0.0, kLips)) / vec2(0.017, 0.0032);
+  vec2 fromMouth = (inRest.xy - vec2(0.0, kLips)) / vec2(0.022, 0.0010);
   if (_Shock > 0.0 && int(foldUv.x) == 1 && inRest.z > 0.05 && dot(fromMouth, fromMouth) < _Shock) {
     surface.color.rgb = vec3(0.035, 0.006, 0.006);
   }
