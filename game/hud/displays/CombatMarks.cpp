@@ -1,6 +1,7 @@
 #include "game/hud/displays/CombatMarks.h"
 
 #include "engine/ui/Ui.h"
+#include "game/core/notifications/FightingPanelState.h"
 #include "game/core/notifications/KillitemAction.h"
 #include "game/hud/EnemyHurtItem.h"
 #include "game/hud/HurtTipItem.h"
@@ -34,6 +35,8 @@ Vec3 Over(const SceneObject& head) {
 void CombatMarks::Init(ui::Panel& barsAndArrows, ui::Panel& killTips) {
   hurtNode = &barsAndArrows;
   killNode = &killTips;
+  // The words belong to what he saw then.
+  EngineNotifications::FightingPanelState.Add(this, [this](int) { killNode->DisposeChildren(); });
 }
 
 void CombatMarks::Clear() { hurtNode->DisposeChildren(); }
