@@ -71,6 +71,8 @@ ParticleStream StreamOf(const Cells& cells) {
           .color = cells.As<ColorRamp>("colour")};
 }
 
+constexpr float kSmallestCloud = 2.2f;  // metres
+constexpr float kRoomOfCloud = 1.3f;    // in its sizes
 constexpr std::string_view kSmoke = "Smoke";
 constexpr std::string_view kMatter = "LitParticle";
 constexpr std::string_view kGlass = "Shard";
@@ -136,7 +138,9 @@ void EffectTable::AddSystem(const Row& row, SceneObject& object) {
   ParticleSystem& system = object.Add<ParticleSystem>();
   system.stream = row.stream;
   system.shader = row.shader;
-  system.roomAboutLens = 0;  // some belong right there: a muzzle's flash, or what the last bullet drives out
+  // Some belong right there: a muzzle's flash, or what the last bullet drives out. A cloud would be a veil.
+  const float largest = std::max(row.stream.size.y, row.stream.size.z);
+  system.roomAboutLens = row.shader == kSmoke && largest > kSmallestCloud ? largest * kRoomOfCloud : 0;
   if (row.picture.empty()) {
     Light& light = object.Add<Light>();
     light.kind = LightKind::Point;
