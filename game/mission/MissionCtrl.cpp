@@ -44,7 +44,10 @@ Card* CardOfType(CardEntity* card, typename Card::Type type) {
 // Null when there is no template.
 template <class Camera>
 Camera* CloneOneOf(const std::vector<Ref<SceneObject>>& templates, SceneObject& mission, std::string holderName) {
-  const SceneObject* const drawn = templates.empty() ? nullptr : templates[Random().Index(templates.size())].Get();
+  if (templates.empty()) return nullptr;
+  // With one seed, too, missions are filmed in different ways.
+  RandomGenerator chance(Random().Bits() ^ std::hash<std::string>()(mission.name));
+  const SceneObject* const drawn = templates[chance.Index(templates.size())].Get();
   if (!drawn) return nullptr;
   return GameObjectUtil::Clone(*drawn, &mission.AddChild(std::move(holderName))).Find<Camera>();
 }
