@@ -142,14 +142,14 @@ def bleed(k=1.0, n=12, c="ffffff"):
         ("drops", S("blood_drop", (.4, .8), (.10, .08, .05), "0:%sff .8:%sff 1:%s00" % (c, c, c), (1.2, 4.2), k=k,
             burst=n, aim="0,.35,-1", spread=48, fall=9.5, facing="flight", stretch=.10))]
 
-def spray(cloud, jet, bit, bits):
+def spray(cloud, jet, puff, bit, bits):
     """What the last bullet drives out of a body along +z, and the little that comes back. It is large from its first frame."""
     mist = "0:%sf0 .45:%sa0 1:%s00" % (cloud, cloud, cloud)
     solid = "0:%sff .8:%sff 1:%s00" % (bits, bits, bits)
     return [
         ("jet", S(jet, (.22, .22), (.34, .44, .46), mist, (.3, .3), burst=1, aim="0,0,1", facing="jet",
             stretch=2.4, turn="none")),
-        ("cone", S("dust", (.5, 1), (.13, .28, .42), mist, (2, 8), burst=20, aim="0,0,1", spread=13, drag=7, turn=60)),
+        ("cone", S(puff, (.5, 1), (.13, .28, .42), mist, (2, 8), burst=20, aim="0,0,1", spread=13, drag=7, turn=60)),
         ("streaks", S("spark", (.3, .6), (.09, .07, .04), solid.replace(bits, cloud), (2, 7), burst=26, aim="0,0,1",
             spread=26, drag=3.5, facing="flight", stretch=.09)),
         ("drops", S(bit, (.6, 1.1), (.022, .02, .012), solid, (1, 5), burst=44, aim="0,.1,1", spread=32, drag=2.6,
@@ -310,8 +310,8 @@ EFFECTS = [  # name, text, streams
         ("shock", S("shock", (.3, .3), (.12, .62, .85), "0:ffffff70 .4:ffffff18 1:ffffff00", burst=1, blend="add")),
         ("sparks", S("spark", (.2, .45), (.03, .02, .006), SPARK, (.9, 2.6), burst=22, aim="0,0,-1", spread=75, drag=3,
             facing="flight", stretch=.06, blend="add"))]),
-    ("burst_blood", "blood along the last bullet", spray("7c0e14", "flash_side", "blood_drop", "c8c8c8")),
-    ("burst_dust", "dust along the last bullet", spray("ece4d2", "smoke_1", "chip", "d8ccb4")),
+    ("burst_blood", "blood along the last bullet", spray("8c0a14", "flash_side", "glow", "blood_drop", "c8c8c8")),
+    ("burst_dust", "dust along the last bullet", spray("ece4d2", "smoke_1", "dust", "chip", "d8ccb4")),
     ("xray_head", "head in the X-ray", [splinters(7)]),
     ("xray_chest", "trunk in the X-ray", [splinters(12)]),
     ("xray_low", "groin in the X-ray", [
