@@ -116,7 +116,8 @@ void NpcPropController::UnloadPorp(Holder holder) {
   muzzlePoint = nullptr;
   if (npcPropEntity->id == NpcContent::kBomb) return Destroy(dropped);
 
-  LetFall(*dropped, parent->Object().Rotation() * Quat::Euler(0, 180, 0));  // forwards, or it would fly through him
+  // Forwards, or it would fly through him, and not up, or it would hang before his face.
+  LetFall(*dropped, parent->Object().Rotation() * Quat::Euler(-70, 180, 0));
   // It outlasts the body, and so this component.
   EngineNotifications::ClearUnloadedProp.Add(dropped.Get(),
                                              [dropped, owner = parent->npcCtrl](const NpcController* npc) {
