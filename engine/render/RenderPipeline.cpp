@@ -109,6 +109,7 @@ void RenderPipeline::DrawToScreen(std::span<Camera* const> cameras, const gl::Ta
     finisher.Draw(DrawStack(stack, target, seenWidth), MiddleOf(screen, seenWidth),
                   bloom >= quality.leastBloom ? bloom : 0,
                   quality.samples > 0 || height < screen.height ? Finisher::Edges::Smooth : Finisher::Edges::Hard);
+    stack.clear();
   }
 
   for (Camera* camera : cameras) {
@@ -164,7 +165,15 @@ RenderTexture& RenderPipeline::DrawStack(std::span<Camera* const> cameras, Scene
 void RenderPipeline::UpdateShadows(const Camera& camera, const ViewPoint& view) {
   // A camera that only adds a gun or a victim to the picture uses the shadows of the one before it.
   Scenery* scenery = SceneryOn(camera.cullingMask);
-  if (scenery || (Covers(&camera) && !SceneryOn(LayerMask::All()))) shadows.Update(view, camera.cullingMask, scenery);
+  if (!scenery && (!Covers(&camera) || SceneryOn(LayerMask::All()))) return;
+  // What others draw into this picture stands on its ground.
+  LayerMask casters = camera.cullingMask;
+  if (std::ranges::find(stack, &camera) != stack.end()) {
+    for (const Camera* added : stack) {
+      if (added->clear == CameraClear::Nothing) casters = casters | added->cullingMask;
+    }
+  }
+  shadows.Update(view, casters, scenery);
 }
 
 bool RenderPipeline::PreparePanorama(const Camera& camera, const ViewPoint& view, const gl::Target& target) {

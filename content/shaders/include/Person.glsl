@@ -3,6 +3,8 @@
 #pragma texture _Folds
 #pragma property _SideColor 0 0 0 0
 #pragma property _Shock 0
+#pragma property _Wound 0 0 0 0
+#pragma property _Shot 0 0 1 0
 #ifdef SKINNED
 #define OWN_VERTEX_STAGE
 #endif
@@ -44,7 +46,24 @@ uniform sampler2D _Folds;  // red and green: how the cloth slopes, along the pic
 uniform vec4 _SideColor;
 uniform float _Shock;
 
+uniform vec4 _Wound;  // where a bullet struck, in rest, and how far the blood has spread
+uniform vec4 _Shot;   // the way that it took through the body
+
 const vec3 kLuminance = vec3(0.3, 0.6, 0.1);
+
+vec3 Bloodied(vec3 color) {
+  // Where it went in, or out on the other side.
+  vec3 offset = inRest - _Wound.xyz;
+  float along = dot(offset, _Shot.xyz);
+  if (along > 0.1) offset -= _Shot.xyz * clamp(along, 0.15, 0.35);
+  float ragged = sin(inRest.x * 83.0 + 2.0 * sin(inRest.y * 61.0)) + sin(inRest.y * 97.0 + inRest.z * 71.0) +
+                 sin(inRest.x * 290.0 + 3.0 * sin(inRest.y * 210.0));
+  // It runs down.
+  float reach = length(offset * vec3(1.0, offset.y < 0.0 ? 0.65 : 1.0, 1.0)) / _Wound.w + 0.05 * ragged;
+  vec3 blood = mix(vec3(0.08, 0.002, 0.003), vec3(0.16, 0.005, 0.008), smoothstep(0.3, 0.9, reach));
+  color = mix(color, blood, 0.94 * (1.0 - smoothstep(0.75, 1.0, reach)));
+  return mix(vec3(0.006, 0.001, 0.001), color, smoothstep(0.007, 0.011, length(offset)));
+}
 
 // How deeply the colour of his side dyes one here: hat and top in full, trousers darkly, but never skin, hair, hands and
 // shoes.
@@ -123,6 +142,7 @@ Surface ThisPerson() {
   float dye = Dye();
   vec3 dyed = ToLinear(_SideColor.rgb) * dye * (0.05 + 1.1 * pow(dot(surface.color.rgb, kLuminance), 0.6));
   surface.color.rgb = mix(surface.color.rgb, dyed, dye > 0.0 ? _SideColor.a : 0.0);
+  if (_Wound.w > 0.0) surface.color.rgb = Bloodied(surface.color.rgb);
   return surface;
 #else
   return ThisSurface();

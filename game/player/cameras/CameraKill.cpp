@@ -128,6 +128,7 @@ void CameraKill::ShowCamera() {
     DrawOn(Layer_Display, *victim);
     victim->SetViewEffectVisable(false);
   }
+  ClearTheWay();
 }
 
 void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
@@ -233,6 +234,7 @@ void CameraKill::Strike() {
   PlayImpact();
   Jolt(shakeHit);
   if (npcHited && npcHited->npcModelCtrl) npcHited->npcModelCtrl->Gasp();
+  if (KillMgr::CheckBloodEffect()) StartRoutine(SoakClothes());
   ReturnToPace(0);
   ChanagePass();
   ClearTheSet();

@@ -133,12 +133,14 @@ class CameraKill : public CameraBase {
   float ForegroundFrom() const;
   bool HidesCloseUp(const SceneObject& thing) const;
   void ChooseForeground();
+  void ClearTheWay() const;
   void ClearTheSet() const;
   void FindHeap();
   void GrowBullet() const;
   void DoBlur();
   void DoBSC();
   void RippleAir();
+  Routine SoakClothes() const;
   void ResetCameraCullMask();
   EffectController* PlayEffect(std::string_view id, SceneObject* parent, Vec3 position, Vec3 angles, float scale,
                                float liveTime);
@@ -178,7 +180,7 @@ class CameraKill : public CameraBase {
   float bulletRoom = 0;  // metres from the bullet to the wall behind the victim
 
   Ref<SceneObject> bulletTrans;
-  Ref<Camera> cameraFocus;   // draws the victim sharply into the blurred world, as long as that may hide him
+  Ref<Camera> cameraFocus;   // draws the victim sharply into the blurred world, where it may hide him
   Ref<Camera> cameraAssist;  // draws the bullet, and at last him too, over all
   Ref<Light> keyLight;       // and lifts them out of the dark
   Ref<PostEffect_RadialBlur> radialBlur;

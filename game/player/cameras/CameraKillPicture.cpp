@@ -12,12 +12,14 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/RenderWorld.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "game/core/GameMode.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcModelController.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/effects/EffectManager.h"
@@ -40,6 +42,11 @@ constexpr float kLeastBullet = 0.17f;  // of the picture's height, beside a whol
 constexpr float kMostGrowth = 2.4f;
 constexpr float kReachOfFocus = 1.5f;  // metres from the victim
 constexpr float kLargestCover = 5;
+constexpr float kLargestLeftOut = 2;
+constexpr float kHighestSeat = 0.5f;  // below his chest
+constexpr float kSecondsToSoak = 7;
+constexpr float kFirstStain = 0.035f;  // its radius
+constexpr float kLastStain = 0.1f;
 constexpr int kJoltVibrato = 10;
 constexpr float kJoltRandomness = 90;
 constexpr float kFaintestBlur = 0.05f;
@@ -145,7 +152,7 @@ void CameraKill::FocusOnCover() {
   if (!mission) return;
   const Vec3 trunk = npcHited->Object().Position() + Vec3::Up;
   const auto* const vehicle = npcHited->Object().FindAbove<VehicleController>();
-  for (const MeshRenderer* const part : mission->Object().FindAllBelow<MeshRenderer>()) {
+  for (MeshRenderer* const part : mission->Object().FindAllBelow<MeshRenderer>()) {
     SceneObject& thing = part->Object();
     const bool isHisVehicle =
         vehicle && thing.layer == Layer_Vehicle && thing.FindAbove<VehicleController>() == vehicle;
@@ -155,6 +162,13 @@ void CameraKill::FocusOnCover() {
     const bool isNear = Distance(Min(Max(trunk, bounds.min), bounds.max), trunk) < kReachOfFocus;
     const bool isCover = isThing && isNear && std::max({size.x, size.y, size.z}) <= kLargestCover;
     if (!isCover && !isHisVehicle) continue;
+    // A small thing before him is left out, but not the chair in which he sits.
+    const bool isRaised = bounds.min.y > trunk.y - kHighestSeat;
+    const bool isSmall = std::max({size.x, size.y, size.z}) <= kLargestLeftOut;
+    if (isCover && isRaised && isSmall && CurrentMode().rules.killCamEndsMission && HidesCloseUp(thing)) {
+      part->SetEnabled(false);
+      continue;
+    }
     cover.emplace_back(&thing, std::exchange(thing.layer, Layer_Display));
   }
 }
@@ -212,10 +226,7 @@ bool CameraKill::HidesCloseUp(const SceneObject& thing) const {
 // it when the camera has passed whatever he stands behind, but for a rail.
 void CameraKill::ChooseForeground() {
   if (process > kGunInSightUntil) cameraAssist->cullingMask = LayerMask::Of({Layer_Missile});
-  if (process >= foregroundFrom) {
-    cameraFocus->SetEnabled(false);
-    cameraAssist->cullingMask = LayerMask::Of({Layer_Missile, Layer_Display});
-  }
+  if (process >= foregroundFrom) cameraAssist->cullingMask = LayerMask::Of({Layer_Missile, Layer_Display});
   if (process >= kCloseUpFrom) {
     for (const Ref<NpcController>& passed : std::exchange(struckBefore, {})) {
       if (passed) DrawOn(Layer_Dead, *passed);
@@ -229,6 +240,21 @@ void CameraKill::ChooseForeground() {
   const float metres = Distance(Object().Position(), bulletTrans->Position());
   const bool isFree = process >= kCloseUpFrom && process < 1;
   cameraAssist->nearClipPlane = isFree ? std::max(kNearPlaneShare * metres, kAssistNearPlane) : kAssistNearPlane;
+}
+
+// Drawn over a crowd, he would float.
+void CameraKill::ClearTheWay() const {
+  constexpr float kSeenFrom = 0.6f;
+  constexpr float kStep = 0.05f;
+  constexpr float kKnees = 0.5f;
+  if (!CurrentMode().rules.killCamEndsMission) return;
+  std::vector<Framing::Ball> body = CloseUp();
+  for (const float height : {kKnees, 2 * kKnees}) {
+    body.push_back({npcHited->Object().Position() + Vec3::Up * height});
+  }
+  for (float progress = kSeenFrom; progress <= 1; progress += kStep) {
+    Framing::ClearWay(track->At(progress), body, npcHited->Object());
+  }
 }
 
 void CameraKill::ClearTheSet() const {
@@ -296,8 +322,33 @@ void CameraKill::RippleAir() {
   }
 }
 
+// Blood spreads on his clothes about the bullet's way through him.
+Routine CameraKill::SoakClothes() const {
+  SkinnedMeshRenderer* const skin =
+      npcHited && npcHited->npcModelCtrl ? npcHited->npcModelCtrl->GetEnableSMR() : nullptr;
+  if (!skin || !skin->mesh || !fleshWound) co_return;
+  const auto bone = std::ranges::find(skin->bones, fleshWound->Parent(), &Ref<SceneObject>::Get);
+  if (bone == skin->bones.end()) co_return;
+
+  const Mat4 toRest = Inverse((*bone)->WorldMatrix() * skin->mesh->bindPoses[bone - skin->bones.begin()]);
+  const Vec3 wound = toRest.TransformPoint(fleshWound->Position());
+  const Vec3 shot = Normalize(toRest.TransformVector(route->Direction()));
+  const std::vector<std::shared_ptr<Material>> clothes = skin->Materials();
+  float seconds = 0;
+  while (seconds < kSecondsToSoak) {
+    const float radius = Lerp(kFirstStain, kLastStain, std::sqrt(seconds / kSecondsToSoak));
+    for (const std::shared_ptr<Material>& cloth : clothes) {
+      cloth->SetVector("_Wound", {wound.x, wound.y, wound.z, radius});
+      cloth->SetVector("_Shot", {shot.x, shot.y, shot.z, 0});
+    }
+    co_await Wait::NextFrame();
+    if (Time().Scale() > 0) seconds += Time().RealDelta();
+  }
+}
+
 // The victim is back among the things of the world, which may hide it.
 void CameraKill::ResetCameraCullMask() {
+  cameraFocus->SetEnabled(false);
   cameraAssist->SetEnabled(false);
   camera->cullingMask = camera->cullingMask | LayerMask::Of({Layer_Display});
 }

@@ -102,6 +102,22 @@ bool StandsBetween(const SceneObject& person, Vec3 place, Vec3 subject) {
   });
 }
 
+bool IsHidingOneOf(Subject subject, const SceneObject& person, Vec3 place) {
+  return std::ranges::any_of(subject, [&](const Ball& ball) { return StandsBetween(person, place, ball.center); });
+}
+
+void LeaveOut(const SceneObject& star, const std::function<bool(const SceneObject& person)>& isInTheWay) {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  for (const NpcController* const person : mission->Object().FindAllBelow<NpcController>()) {
+    const SceneObject& body = person->Object();
+    // Nor may a vehicle go on without its rider. What a stage hand carries may be the star.
+    const bool isLeft = body.layer == Layer_Dead || person->invincible2All || body.FindAbove<VehicleController>();
+    if (&body == &star || isLeft || !isInTheWay(body)) continue;
+    for (Renderer* const part : body.FindAllBelow<Renderer>()) part->SetEnabled(false);
+  }
+}
+
 struct Candidate {
   Vec3 place;
   float worth = 0;
@@ -175,20 +191,18 @@ std::optional<Vec3> SplashIfSunk(const NpcController& person) {
 void ClearSight(Vec3 place, Subject subject, const SceneObject& star) {
   constexpr float kRoomAboutLens = 2.4f;  // metres
   constexpr float kNearerLens = 1.15f;    // than to the star, as a share
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  if (!mission) return;
-  for (const NpcController* const person : mission->Object().FindAllBelow<NpcController>()) {
-    const SceneObject& body = person->Object();
-    // Nor may a vehicle go on without its rider. What a stage hand carries may be the star.
-    const bool isLeft = body.layer == Layer_Dead || person->invincible2All || body.FindAbove<VehicleController>();
-    if (&body == &star || isLeft) continue;
-    const float metres = Distance(body.Position() + Vec3::Up, place);
-    const bool isAtLens = metres < kRoomAboutLens && metres < kNearerLens * Distance(body.Position(), star.Position());
-    const bool isBefore =
-        std::ranges::any_of(subject, [&](const Ball& ball) { return StandsBetween(body, place, ball.center); });
-    if (!isAtLens && !isBefore) continue;
-    for (Renderer* const part : body.FindAllBelow<Renderer>()) part->SetEnabled(false);
-  }
+  LeaveOut(star, [&](const SceneObject& person) {
+    const float metres = Distance(person.Position() + Vec3::Up, place);
+    const bool isAtLens =
+        metres < kRoomAboutLens && metres < kNearerLens * Distance(person.Position(), star.Position());
+    return isAtLens || IsHidingOneOf(subject, person, place);
+  });
+}
+
+void ClearWay(Vec3 place, Subject subject, const SceneObject& star) {
+  LeaveOut(star, [&](const SceneObject& person) {
+    return person.layer != Layer_Display && IsHidingOneOf(subject, person, place);
+  });
 }
 
 Vec3 MiddleOf(Subject subject, Vec3 place) {

@@ -45,6 +45,8 @@ float Clutter(Vec3 place, Vec3 subject);
 // Whoever of the mission stands right beside the lens, where he would only show it a hand or a hat, or before the
 // subject is no longer drawn. For a cut, or while all but the star is a blur: nobody misses them then.
 void ClearSight(Vec3 place, Subject subject, const SceneObject& star);
+// Only whoever stands between the two, and is no part of the scene himself.
+void ClearWay(Vec3 place, Subject subject, const SceneObject& star);
 
 // What a level camera at `place` looks at, to have the subject in the middle of its picture.
 Vec3 MiddleOf(Subject subject, Vec3 place);
