@@ -96,7 +96,7 @@ TEST(KillCamera, TheVictimStandsUntilTheBulletArrivesAndThenFallsToTheGround) {
 }
 
 TEST(KillCamera, HeadAndWoundAreInThePictureFromTheLastMetreOnAndAtTheEndTheWholeBody) {
-  for (const char* shot : {"Chase", "Flank", "Spiral"}) {
+  for (const char* shot : {"Chase", "Flank", "Spiral", "Lead", "Above"}) {
     for (const HumanBone bone : {HumanBone::Head, HumanBone::Spine, HumanBone::Hips, HumanBone::LeftLowerLeg}) {
       SCOPED_TRACE(Format("{0}, {1}", shot, bone));
       KillStage stage(shot);
@@ -121,7 +121,7 @@ TEST(KillCamera, HeadAndWoundAreInThePictureFromTheLastMetreOnAndAtTheEndTheWhol
 }
 
 TEST(KillCamera, ItEndsWhereOneSeesTheFaceWhicheverWayHeLooksAndWhoeverStandsBeside) {
-  for (const char* shot : {"Chase", "Flank", "Spiral"}) {
+  for (const char* shot : {"Chase", "Flank", "Spiral", "Lead", "Above"}) {
     for (const float turned : {0.0f, 90.0f, 180.0f, 270.0f}) {
       for (const float wallAt : {0.0f, -0.9f, 0.9f}) {
         SCOPED_TRACE(Format("{0}, turned by {1}, wall at {2}", shot, turned, wallAt));
@@ -170,7 +170,7 @@ TEST(KillCamera, APassWithoutAFlightKeepsTheSnipersView) {
 
 TEST(KillCamera, BulletAndCameraPassThroughASlitAndStayOutOfWallsAndBody) {
   constexpr LayerMask kWalls = LayerMask::Of({Layer_Scene});
-  for (const char* shot : {"Chase", "Flank", "Spiral"}) {
+  for (const char* shot : {"Chase", "Flank", "Spiral", "Lead", "Above"}) {
     for (const float range : {12.0f, 300.0f}) {
       SCOPED_TRACE(Format("{0} at {1} m", shot, range));
       KillStage stage(shot);
