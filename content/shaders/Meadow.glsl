@@ -30,6 +30,7 @@ void main() {
 #include "include/Noise.glsl"
 
 const float kBrightest = 0.76;
+const float kReddestOnGreen = 1.3;  // or a low sun would turn lawns yellow
 const vec3 kSoil = vec3(0.42, 0.27, 0.13);
 const float kTuftPixels = 26.0;
 const float kFinest = 0.2;  // metres
@@ -87,6 +88,8 @@ void main() {
 
   vec3 color = mix(surface.color.rgb, kSoil, soil);
   color *= 1.0 + patches * vec3(0.42, 0.22, 0.10);
+  float green = smoothstep(0.0, 0.05, surface.color.g - surface.color.r);
+  surface.light.r = min(surface.light.r, surface.light.g * mix(4.0, kReddestOnGreen, green));
   vec3 light = color * surface.light;
   light *= Eased(light, kBrightest) * (1.0 + tufts * grass * (0.45 + 0.55 * surface.sunShare));
   light *= kBrightest / max(max(light.r, kBrightest), max(light.g, light.b));

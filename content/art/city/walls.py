@@ -72,7 +72,7 @@ def rail(m, pts, h=1.0, col='#2c3133', kind='bars', step=.28):
         L = (b-a).length
         W = Wall(m, a, b-a)
         W2 = Wall(m, b, a-b)
-        W.bar(0, h-.06, L, h, -.035, .035, col, False)
+        W.bar(-.02, h-.06, L+.02, h, -.035, .035, col, False)  # no gaps at the corners
         W2.quad(0, h-.06, L, h, .035, col)
         if kind == 'glass':
             W.quad(.05, .08, L-.05, h-.07, 0, '~c4e2ea50')
@@ -164,6 +164,7 @@ def room(m, W, x0, z0, x1, z1, rnd, wall, frame='#e9e4d8', kind='flat', depth=4.
     a, b, c, d = x0+t, x1-t, z0+sill, z1-.42
     W.frame(x0, z0, x1, z1, a, c, b, d, .26, wall)
     q = W.p
+    m.is_indoors = True
     f, h = z0+.04, z1-.2
     tone = made(rnd.choice(('#d9b98f', '#b9c9b0', '#c98f76', '#a9bccb', '#e2d3b4')), PLASTER)
     dark = shade(tone, .8)
@@ -183,6 +184,7 @@ def room(m, W, x0, z0, x1, z1, rnd, wall, frame='#e9e4d8', kind='flat', depth=4.
     furnish(inner, w, h-f, depth-.26, kind, tone, rnd.choice(('#b5503c', '#3f7f86', '#c9983a')))
     inner.bar(w*.5-.35, h-f-.08, w*.5+.35, h-f, depth*.45, depth*.45+.7, '*fff2d4ff')
     m.light(q(mid, h-.5, -depth*.5), '#ffd9a0', 7, 1.6)
+    m.is_indoors = False
     if glazed or (glazed is None and w > 4.5):  # one wing of the window stays shut
         g0, g1 = (a, a+(b-a)*.34) if rnd.random() < .5 else (b-(b-a)*.34, b)
         W.quad(g0, c, g1, d, -.12, '~a9d0dc48')
@@ -365,6 +367,8 @@ def facade(m, W, L, gh, floors, kind, st, rnd, lod=0, front=True, rooms=(), grou
                 r = room(m, W, c*i, z, c*(i+k), z+fh, rnd, st['wall'], st['frame'] if kind != 'stucco' else '#f4ead4', what)
                 if holes is not None:
                     holes.append(hole_of(W, r))
+                if kind == 'deco':
+                    W.bar(c*i-.2, z, c*i+.2, z+fh, 0, .26, st['trim'], True, False)
                 i += k
                 if kind == 'modern' and front:
                     a, b = c*(i-k), c*i
