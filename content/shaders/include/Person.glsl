@@ -26,7 +26,7 @@ vec3 Grimace() {
   if (abs(uv.y - kStill) < 0.001) return vec3(0.0);
   float inFace = smoothstep(0.04, 0.08, position.z) * step(1.515, position.y);
   float corners = min(position.x * position.x / 0.0006, 1.0) * smoothstep(kLips - 0.02, kLips, position.y);
-  float jaw = smoothstep(kLips + 0.0005, kLips - 0.0005, position.y) * (1.0 - 0.7 * corners);
+  float jaw = smoothstep(kLips + 0.0005, kLips - 0.0005, position.y) * (1.0 - corners);
   float above = position.y - kEyes;
   float upperLids = smoothstep(0.0, 0.006, above);
   float lowerLids = smoothstep(0.0, -0.005, above) * smoothstep(-0.03, -0.01, above);
@@ -133,8 +133,8 @@ Surface ThisPerson() {
   surface.normal = folded;
 
   // Into the open mouth no light falls.
-  vec2 fromMouth = (inRest.xy - vec2(0.0, kLips)) / vec2(0.022, 0.0010);
-  if (_Shock > 0.0 && int(foldUv.x) == 1 && inRest.z > 0.05 && dot(fromMouth, fromMouth) < _Shock) {
+  vec2 fromMouth = (inRest.xy - vec2(0.0, kLips)) / vec2(0.0235, 0.0011);
+  if (_Shock > 0.0 && int(foldUv.x) == 1 && inRest.z > 0.05 && max(abs(fromMouth.x), abs(fromMouth.y)) < _Shock) {
     surface.color.rgb = vec3(0.035, 0.006, 0.006);
   }
 
