@@ -30,7 +30,8 @@ constexpr float kKilometre = 1000;
 constexpr const char* kEnergyBars[] = {"bar_dashplus", "btn_dash/bar_dash"};
 constexpr float kUrgesAfter = 5;  // seconds with a full burst
 constexpr float kUrgesEvery = 3;
-constexpr Vec2 kRoomOfScoreTip{72, 40};
+constexpr Vec2 kRoomOfScoreTip{76, 50};
+constexpr float kRiseOfScoreTip = 90;
 constexpr const char* kScoreTipByLevel[] = {"normal", "mid", "high"};
 
 float StreakScale(int kills) {
@@ -194,14 +195,18 @@ void RacingFightPanel::ShowScoreTip(int zombieLevel, Vec3 screenPoint, int score
   ui::Panel& tips = GetChild("com_tips");
   ui::Panel& tip = MakeScoreTip();
   Vec2 place = tips.FromRoot(Ui().ScreenToRoot({screenPoint.x, screenPoint.y}));
-  // Of several who fall at once each number has a place of its own: the next free one above.
-  std::erase_if(scoreTips, [](const ScoreTip& other) { return !other.tip; });
-  const auto covers = [&place](const ScoreTip& other) {
-    const Vec2 apart = other.start - place;
-    return std::abs(apart.x) < kRoomOfScoreTip.x && std::abs(apart.y) < kRoomOfScoreTip.y;
+  // Of several who fall at once each number rises in a column of its own, by turns to the right and to the left.
+  std::erase(scoreTips, nullptr);
+  const auto covers = [&place](const Ref<ui::Panel>& other) {
+    const Vec2 apart = place - other->Position();
+    return std::abs(apart.x) < kRoomOfScoreTip.x && apart.y > -kRoomOfScoreTip.y &&
+           apart.y < kRiseOfScoreTip + kRoomOfScoreTip.y;
   };
-  while (std::ranges::any_of(scoreTips, covers)) place.y -= kRoomOfScoreTip.y;
-  scoreTips.push_back({&tip, place});
+  const float room = kRoomOfScoreTip.x;
+  for (float step = room; std::ranges::any_of(scoreTips, covers); step = -step - std::copysign(room, step)) {
+    place.x += step;
+  }
+  scoreTips.emplace_back(&tip);
   tips.AddChild(tip);
   tip.SetPosition(place);
   for (const char* const name : {"text_score", "text_scoreBG"}) tip.Child<ui::Text>(name).SetText(NumConversion(score));

@@ -25,11 +25,6 @@ class RacingFightPanel : public FairyUIBase {
  private:
   using Dir = Steering::Dir;
   enum class Guide { None, Steering, Burst };  // the pages of "guildType"
-  struct ScoreTip {
-    Ref<ui::Panel> tip;
-    Vec2 start;  // they all rise by as much
-  };
-
   void MissionStateChangedCallback(MissionState oldState, MissionState state);
   void RacingHpCtrl(int curHp, bool max);
   void ShowGoal(const RacingCtrl& race);
@@ -59,5 +54,5 @@ class RacingFightPanel : public FairyUIBase {
   int shownScore = 0;
   float fullFor = 0;  // seconds for which a burst has been ready
   int killnum = 0;    // of the present streak
-  std::vector<ScoreTip> scoreTips;
+  std::vector<Ref<ui::Panel>> scoreTips;
 };
