@@ -39,6 +39,7 @@ class EveryDroneMission : public testing::TestWithParam<const char*> {};
 
 TEST_P(EveryDroneMission, ShowsEachTargetOnEachRoundForTwiceTheTimeThatHeTakes) {
   constexpr double kSecondsToGunDown = 1.5;  // to aim, and a burst
+  constexpr double kSecondsOfBlasts = 3;
   constexpr double kLook = 0.1;
 
   DroneStage stage;
@@ -100,6 +101,9 @@ TEST_P(EveryDroneMission, ShowsEachTargetOnEachRoundForTwiceTheTimeThatHeTakes) 
 
   ASSERT_TRUE(shoots) << late.front().person->Object().name;
   for (const Target& target : targets) target.person->Succumb(HitType::UavGatling, HumanBone::Spine);
+  stage.Advance(kSecondsOfBlasts);
+  std::erase_if(late, [](const Target& target) { return !target.person->IsAlive(); });  // a barrel took him with it
+  if (late.empty()) return;
   targets = late;
   watchARound();
   for (const Target& target : targets)
