@@ -40,6 +40,10 @@ vec3 MirroredGround(vec3 ray) {
 vec3 MirroredStreet(Surface surface) {
   vec3 ray = reflect(-surface.toEye, surface.normal);
   bool fromAbove = ray.y < 0.0 && worldPosition.y > 6.0;
-  return fromAbove ? MirroredGround(ray) : MirroredHouses(surface);
+  vec3 mirrored = fromAbove ? MirroredGround(ray) : MirroredHouses(surface);
+  // A windscreen would be one bright blue spot: trees and clouds lie across its sky.
+  float slanted = smoothstep(0.15, 0.40, surface.normal.y);
+  float dull = dot(mirrored, vec3(0.3, 0.6, 0.1)) * (0.65 + Smooth(worldPosition.xz * 1.3 + ray.xz * 2.0));
+  return mix(mirrored, mix(mirrored, vec3(dull), 0.7) * 0.75, slanted);
 }
 #endif
