@@ -55,9 +55,6 @@ void UAVShootPanel::OnInit() {
   shootButton->holdSeconds = 0;
   shootButton->On(ui::Trigger::Hold).Set([this] { isHeld = true; });
   shootButton->On(ui::Trigger::HoldEnd).Set([this] { isHeld = false; });
-  shootButton->SetClick([this] {
-    if (ShootGuid && stopsTime) PointAtHeat();
-  });
   heatBar->SetClick(this, &UAVShootPanel::EndGuid);
   slider->On(ui::Trigger::Changed).Set(this, &UAVShootPanel::Zoom);
   GetChild("btn_back").SetClick(HudControls::Pause);
@@ -94,6 +91,7 @@ void UAVShootPanel::DoShowAnimation() {
 
 // Whoever hits the player from now on is pointed at over the rifle, even if it isn't up yet.
 void UAVShootPanel::DoHideAnimation() {
+  EndGuid();
   marks->Clear();
   CombatMarks::Open = nullptr;
   FairyUIBase::DoHideAnimation();
@@ -107,15 +105,14 @@ void UAVShootPanel::OnFrame() {
 }
 
 void UAVShootPanel::MissionStateChanged(MissionState, MissionState curState) {
-  if (!HudControls::HidesHud(curState)) return;
-  EndGuid();
-  HideCurPanel();
+  if (HudControls::HidesHud(curState)) HideCurPanel();
 }
 
 // A mouse can't both aim and hold the button, so the space bar holds it too.
-void UAVShootPanel::UpdateTrigger() const {
-  const bool fires = !ShootGuid && (isHeld || Input().IsHeld(Key::Space) || Input().WasPressed(Key::Space));
-  if (UavGatling* const gun = Gatling()) gun->ChangeState(fires ? UavGatling::State::Fire : UavGatling::State::Idle);
+void UAVShootPanel::UpdateTrigger() {
+  const bool pulls = isHeld || Input().IsHeld(Key::Space) || Input().WasPressed(Key::Space);
+  if (MissionCtrl::IsSniping()) Teach(pulls);
+  if (UavGatling* const gun = Gatling()) gun->ChangeState(pulls ? UavGatling::State::Fire : UavGatling::State::Idle);
 }
 
 void UAVShootPanel::Zoom() const { UavMgr::RaiseGatlingCameraFovChanged(slider->Share()); }
@@ -139,25 +136,31 @@ void UAVShootPanel::SetTemperature(float value, bool overHeat) {
 // ---- The lessons
 
 void UAVShootPanel::CheckUAVGuid() {
-  StopAllRoutines();
   EndGuid();
   const MissionEntity* const mission = CurrentMode().CampaignRow();
   ShootGuid = mission && mission->id == kGatlingLessonMission && !TestNeed::Instance().noGuid &&
               !MissionsManager::Instance().CheckMissionPass(mission->id);
-  if (ShootGuid) After(Wait::Seconds(kGatlingLessonDelay), [this] { PointAtButton(); });
+  if (ShootGuid) lesson = After(Wait::Seconds(kGatlingLessonDelay), [this] { PointAtButton(); });
+}
+
+// Whoever presses before he is told needs no telling.
+void UAVShootPanel::Teach(bool pulls) {
+  if (pulls && ShootGuid) {
+    EndGuid();
+    heatGuid = true;
+  } else if (!pulls && heatGuid) {
+    PointAtHeat();
+  }
 }
 
 void UAVShootPanel::PointAtButton() {
   if (!MissionCtrl::IsSniping()) return EndGuid();
-  stopsTime = true;
-  MissionCtrl::Current()->PauseGame();
   shootButton->Child("ggragh_effect").SetVisible(true);
   ShowLesson(*shootButton, "uavShoot_desc");
 }
 
 void UAVShootPanel::PointAtHeat() {
-  ShootGuid = false;
-  shootButton->Child("ggragh_effect").SetVisible(false);
+  heatGuid = false;
   heatBar->Child("com_frame").SetVisible(true);
   heatBar->SetTouchable(true);
   ShowLesson(*heatBar, "overHeat_desc");
@@ -165,6 +168,8 @@ void UAVShootPanel::PointAtHeat() {
 }
 
 void UAVShootPanel::ShowLesson(ui::Object& object, std::string_view textId) {
+  stopsTime = true;
+  MissionCtrl::Current()->PauseGame();
   GuidManager::Instance().ShowGuidPanel_New(object, {}, GuidFinger::Shown, {}, [self = Ref(this)] {
     if (self) self->EndGuid();
   });
@@ -172,7 +177,8 @@ void UAVShootPanel::ShowLesson(ui::Object& object, std::string_view textId) {
 }
 
 void UAVShootPanel::EndGuid() {
-  ShootGuid = false;
+  lesson.Stop();
+  ShootGuid = heatGuid = false;
   if (!std::exchange(stopsTime, false)) return;
   GuidManager::Instance().HideGuidPanel_New();
   shootButton->Child("ggragh_effect").SetVisible(false);

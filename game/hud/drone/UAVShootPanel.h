@@ -13,8 +13,8 @@ class Slider;
 }  // namespace ui
 
 // The HUD of the drone's gatling: a button that fires while it is held, the zoom, the gun's heat, how many are left,
-// and the player's wounds. The gatling opens and hides it. Until mission 1-37 is passed it stops time for two lessons,
-// on the button and on the heat.
+// and the player's wounds. The gatling opens and hides it. Until mission 1-37 is passed it stops time for two lessons:
+// on the button until he presses it, and on the heat when he lets go.
 class UAVShootPanel : public FairyUIBase {
  public:
   void OnInit() override;
@@ -27,11 +27,12 @@ class UAVShootPanel : public FairyUIBase {
  private:
   void MissionStateChanged(MissionState oldState, MissionState curState);
   void SetTemperature(float value, bool overHeat);
-  void UpdateTrigger() const;
+  void UpdateTrigger();
   void Zoom() const;
   void ShowTargetsLeft() const;
 
   void CheckUAVGuid();
+  void Teach(bool pulls);
   void PointAtButton();
   void PointAtHeat();
   void ShowLesson(ui::Object& object, std::string_view textId);
@@ -43,7 +44,9 @@ class UAVShootPanel : public FairyUIBase {
   Ref<PlayerBars> bars;
   Ref<HitScreenEffect> wounds;
   Ref<CombatMarks> marks;
+  RoutineHandle lesson;    // the first, until it begins
   bool isHeld = false;     // the button, by a finger
-  bool ShootGuid = false;  // the first lesson is due or up: the gun doesn't fire
+  bool ShootGuid = false;  // the first lesson is due or up
+  bool heatGuid = false;   // the second is due
   bool stopsTime = false;
 };
