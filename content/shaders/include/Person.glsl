@@ -85,6 +85,7 @@ const float kFaded = 0.12;  // no dye is pure
 
 // How much of the sun each material mirrors, and how narrowly.
 const vec2 kGlosses[5] = vec2[](vec2(0.0, 8.0), vec2(0.05, 16.0), vec2(0.13, 20.0), vec2(0.30, 50.0), vec2(0.9, 80.0));
+const float kHairGloss = 0.3;  // of silk's: dark hair would have blond strands in a low sun
 
 float relief;  // how much brighter or darker the folds are here
 
@@ -158,6 +159,7 @@ vec3 Worn(Surface surface, vec3 light) {
   light = mix(light, vec3(dot(light, kLuminance)), kFaded);
   float peak = max(light.r, max(light.g, light.b)) / kBrightest;
   vec2 gloss = kGlosses[int(foldUv.x)];
+  if (int(foldUv.x) == 2) gloss.x *= mix(1.0, kHairGloss, smoothstep(1.3, 1.46, inRest.y));
   vec3 halfway = normalize(surface.toEye + toSun);
   vec3 mirrored = sunColor * (pow(max(dot(surface.normal, halfway), 1e-3), gloss.y) * surface.sunShare) +
                   ambientAbove * (0.3 * surface.grazing * surface.grazing * max(surface.normal.y + 0.3, 0.0));
