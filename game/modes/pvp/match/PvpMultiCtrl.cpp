@@ -11,6 +11,7 @@
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
 #include "game/modes/pvp/match/Spectator.h"
+#include "game/player/weapons/WeaponController.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/PvpTabWindow.h"
@@ -149,7 +150,10 @@ void PvpMultiCtrl::TimeUp() {
     return pvpScoreInfoPanel->ShowWarningText("pvpwarning2_key", PvpScoreInfoPanel::Warning::Forced);
   }
   AudioManager::Instance().PlaySound(GameSound::TimeOver2);
+  pvpScoreInfoPanel->HideWarning();
   PvpEnd(CheckWin(PvpCamp::Allied));
+  // Or the view would stay narrow without its scope until the result.
+  if (selfCtrl->weaponCtrl) selfCtrl->weaponCtrl->SetCross(0);
 }
 
 void PvpMultiCtrl::PvpEndTest(bool isWin) {

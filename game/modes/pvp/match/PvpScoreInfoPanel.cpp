@@ -93,6 +93,11 @@ void PvpScoreInfoPanel::ShowWarningText(std::string_view textId, Warning kind) {
   com_Warning->GetTransition("show").Play([this, kind] { com_Warning->SetVisible(kind != Warning::Passing); });
 }
 
+void PvpScoreInfoPanel::HideWarning() const {
+  com_Warning->GetTransition("show").Stop();
+  com_Warning->SetVisible(false);
+}
+
 void PvpScoreInfoPanel::ShowKillListItem(const PvpKillListItem& kill) {
   ui::Panel& feed = GetChild("com_KillList/list_kill");
   if (std::ssize(feed.Children()) >= kKillsInFeed) feed.Children().front()->Dispose();

@@ -41,6 +41,7 @@ class PvpScoreInfoPanel : public FairyUIBase {
 
   void ShowBarInvincible(bool show);
   void ShowWarningText(std::string_view textId, Warning kind);
+  void HideWarning() const;
   void ShowKillListItem(const PvpKillListItem& kill);
 
  private:
