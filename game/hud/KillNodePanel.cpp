@@ -4,6 +4,7 @@
 #include "game/core/notifications/KillItemHurtNumAction.h"
 #include "game/core/notifications/KillitemAction.h"
 #include "game/core/notifications/MissionStateChanged.h"
+#include "game/core/notifications/PvpPlayerDie.h"
 #include "game/hud/KillTipElement.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/ui/TweenAnimationManager.h"
@@ -11,6 +12,7 @@
 namespace {
 
 constexpr float kEntrySeconds = 1.5f;
+constexpr float kWordSeconds = 0.7f;  // of an entry without a picture
 
 // Shares of the screen.
 constexpr Vec2 kBelowSight{0.5f, 0.77f};  // clear of numbers, bars and arrows
@@ -34,6 +36,7 @@ void KillNodePanel::OnAddEvent() {
   EngineNotifications::MissionStateChanged.Add(this, [this](MissionState, MissionState state) {
     if (state == MissionState::KillCam) mainUI->DisposeChildren();
   });
+  EngineNotifications::PvpPlayerDie.Add(this, [this] { mainUI->DisposeChildren(); });
 }
 
 void KillNodePanel::KillItemCallBack(const KillTipElement& element) {
@@ -45,8 +48,9 @@ void KillNodePanel::KillItemCallBack(const KillTipElement& element) {
   if (!element.desc.empty()) entry.Child<ui::Text>("text_desc").SetTextId(element.desc);
 
   entry.SetPosition(Ui().Size() * (MissionCtrl::IsSniping() ? kBelowSight : kAboveFallen));
-  entry.GetTransition(element.icon.empty() ? "kill" : "show").Play();
-  Schedule().After(entry, Wait::Seconds(kEntrySeconds), [&entry] { entry.Dispose(); });
+  const bool isWord = element.icon.empty();
+  entry.GetTransition(isWord ? "word" : "show").Play();
+  Schedule().After(entry, Wait::Seconds(isWord ? kWordSeconds : kEntrySeconds), [&entry] { entry.Dispose(); });
 }
 
 void KillNodePanel::HurtNumShow(int damage, bool critical, const Vec3& screenPoint) {
