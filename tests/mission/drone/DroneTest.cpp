@@ -133,23 +133,23 @@ TEST(Gatling, AShotGoesThroughPeopleAndStrikesThoseNearWhatItTouches) {
   for (const char* spared : {"Apart", "Covered"}) EXPECT_EQ(stage.Npc(spared).curHp, 1000) << spared;
 }
 
-TEST(Gatling, TwentyShotsLockItUntilItIsHalfCool) {
+TEST(Gatling, FortyShotsLockItUntilItIsHalfCool) {
   DroneStage stage;
-  stage.Start("", DroneStage::Drone("Gatling") + LevelStage::Person("A", "0 0 3", R"(<NpcController maxHp="9000"/>)"));
+  stage.Start("", DroneStage::Drone("Gatling") + LevelStage::Person("A", "0 0 3", R"(<NpcController maxHp="15000"/>)"));
   ASSERT_TRUE(stage.AwaitView());
   const GatlingHeat& heat = stage.Gatling().heat;
   Input().HoldKey(Key::Space, true);
-  ASSERT_TRUE(stage.AdvanceUntil([&] { return heat.OverHeat(); }, 2.5));
+  ASSERT_TRUE(stage.AdvanceUntil([&] { return heat.OverHeat(); }, 4.5));
   stage.Advance(0.95);
   EXPECT_EQ(heat.Share(), 1);
-  stage.Advance(2.45);
+  stage.Advance(0.95);
   EXPECT_TRUE(heat.OverHeat());
-  EXPECT_EQ(stage.Npc("A").curHp, 9000 - 20 * 300);
+  EXPECT_EQ(stage.Npc("A").curHp, 15000 - 40 * 300);
 
   Input().HoldKey(Key::Space, false);
   stage.Advance(1.1);
   EXPECT_FALSE(heat.OverHeat());
-  EXPECT_NEAR(heat.Share(), 0.4f, 0.01f) << "from 50 on it cools half as fast";
+  EXPECT_NEAR(heat.Share(), 0.4f, 0.01f) << "from 50 on it cools a fifth as fast";
 }
 
 TEST(Gatling, RocketsChaseTheDroneUntilABulletStopsThem) {
