@@ -4,13 +4,14 @@
 #include <optional>
 
 #include "engine/animation/Animator.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "game/core/Layers.h"
 #include "game/mission/MainController.h"
 #include "game/mission/actions/Movement.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/npc/NpcController.h"
-#include "game/npc/props/PropBase.h"
+#include "game/npc/props/PropDecorate.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
@@ -86,8 +87,27 @@ class Getaway : public Movement {
   MoveAction run;
 };
 
+// Who hides in a thing is found in it now, and does what the level has him do then.
+bool LeaveHidingPlace(const NpcController& person) {
+  constexpr float kTouch = 0.05f;
+  const auto vesselAt = [&person](HumanBone bone) -> PropBase* {
+    const SceneObject* const node = person.BoneNode(bone);
+    std::vector<Ref<Collider>> touched;
+    if (node) Physics().SphereAll(node->Position(), kTouch, LayerMask::Of({Layer_Scene, Layer_Prop}), touched);
+    for (const Ref<Collider>& part : touched) {
+      if (auto* const vessel = part->Object().FindAbove<PropDecorate>()) return vessel;
+    }
+    return nullptr;
+  };
+  PropBase* const vessel = vesselAt(HumanBone::Hips);
+  if (!vessel || vessel != vesselAt(HumanBone::Head) || vessel->IsTrigger()) return false;
+  vessel->Trigger();
+  return true;
+}
+
 // Who sits, rides or hangs somewhere stays there. Nobody runs into the camera.
 void MakeOff(NpcController& person, Vec3 camera) {
+  if (LeaveHidingPlace(person)) return;
   const Vec3 feet = person.Object().Position();
   const SceneObject* const hips = person.BoneNode(HumanBone::Hips);
   if (!hips || person.CurVehicle() || hips->Position().y < feet.y + kHipsOfStanding || !GroundAt(feet)) return;
