@@ -25,7 +25,10 @@ const float kBrightest = 0.76;
 
 const vec3 kLampColor = vec3(1.6, 1.0, 0.42);  // of most
 
-uniform sampler2D colors;  // the alpha tells what is left of the green when something steps into the sun
+// Of the distance: what sets stored water apart from the one that moves.
+const float kFromWater = 0.02;
+
+uniform sampler2D colors;  // for their alpha see `kLeastAlpha`
 uniform highp sampler2D depths;
 uniform vec3 tileForward;
 uniform vec3 tileRight;
@@ -75,12 +78,16 @@ void main() {
   // The surface lies at `direction / closeness` from the eye. A depth buffer is even in closeness.
   float depth = DepthAt(uv);
   float closeness = mix(1.0 / planes.x, 1.0 / planes.y, depth) * along;
+  // Water that moves covers the stored one, but not where that is a part of something's edge.
+  bool hasWater = color.a < kLeastAlpha - 0.01;
+  if (hasWater) closeness *= color.a < 0.05 ? 1.0 - kFromWater : 1.0 + kFromWater;
   vec4 clip = aroundEyeToClip * vec4(direction, closeness);
   gl_FragDepth = depth < 1.0 ? min(clip.z / clip.w * 0.5 + 0.5, 1.0) : 1.0;
 
   vec3 point = eye + direction / closeness;
   float share = hasMovingShadow > 0.0 ? MovingShare(point) : 1.0;
-  if (share < 1.0) color.rgb *= mix(Shade(color.a, point), vec3(1.0), share);
+  float greenLeft = hasWater ? 1.0 : (color.a - kLeastAlpha) / (1.0 - kLeastAlpha);
+  if (share < 1.0) color.rgb *= mix(Shade(greenLeft, point), vec3(1.0), share);
   result = vec4(color.rgb, 1.0);
 }
 #endif

@@ -34,6 +34,7 @@ void main() {
   surface.grazing = 1.0 - clamp(dot(surface.normal, surface.toEye), 0.0, 1.0);
   // Far out one sees the waves' near sides, which mirror less, and so the sea ends in a line.
   float mirrored = min(Mirroring(surface) + 0.16 * (1.0 - shallow), kMostMirrored);
-  result = vec4(Shown(surface, mix(surface.color.rgb * surface.light, MirroredSky(surface), mirrored)), 1.0);
+  vec3 light = mix(surface.color.rgb * surface.light, MirroredSky(surface), mirrored);
+  result = vec4(Shown(surface, light), 1.0 - keepsShade);
 }
 #endif

@@ -218,6 +218,12 @@ void RenderPipeline::DrawTile(Panorama::Tile& tile, Scenery& scenery) {
   painter.SetSiftedIndices(list.SiftedIndices());
   painter.Draw(list, list.Solids());
   painter.DrawSky(view, Rendering().atmosphere.clouds);
+
+  // Water that moves will cover this, but for the edges of what stands before it.
+  list.Begin(view, {.lights = &tile.Lights(), .scenery = SceneryParts::Live});
+  list.Add(scenery);
+  list.Sort();
+  painter.Draw(list, list.Solids());
   panorama.FinishTile(tile);
 }
 

@@ -145,8 +145,8 @@ vec3 MirroredSky(Surface surface) {
   return SkyColor(ray) + sunColor * (surface.sunShare * pow(max(dot(ray, toSun), 1e-5), 400.0) * 3.0);
 }
 
-// Of something solid. A picture that is kept also tells how it would look in the shade.
-float Alpha(Surface surface) { return mix(1.0, surface.shade, keepsShade); }
+// Of something solid.
+float Alpha(Surface surface) { return mix(1.0, mix(kLeastAlpha, 1.0, surface.shade), keepsShade); }
 
 // The colour on the screen, with the highlights that the game lays over things.
 vec3 Shown(Surface surface, vec3 light) {

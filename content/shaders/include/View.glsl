@@ -28,6 +28,10 @@ layout(std140) uniform View {
   vec4 bend;         // by the square and the cube of the way ahead: aside and up
 };
 
+// In a picture that is kept, the alpha of solid things runs from here to 1 and tells how they would look in the shade.
+// Water leaves 0, so what lies between is partly water.
+const float kLeastAlpha = 0.8;
+
 // The eye is taken off first. Kilometres from the origin, a matrix that held it would round the depths of near surfaces
 // into each other.
 vec4 WorldToClip(vec3 point) {
