@@ -6,11 +6,10 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/physics/PhysicsWorld.h"
-#include "engine/physics/Rigidbody.h"
 #include "engine/render/Camera.h"
+#include "engine/tween/Tweener.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
-#include "game/npc/LetFall.h"
 #include "game/player/cameras/CameraType.h"
 #include "game/player/cameras/Framing.h"
 #include "game/progression/armour/EquipmentManager.h"
@@ -40,11 +39,12 @@ constexpr float kHalfPicture = 0.72f;  // metres about his chest
 constexpr float kStillCloser = 0.05f;  // a second, for as long as one sees him
 constexpr float kPaceOfFall = 2.3f;    // or he would still stand when the slow picture leaves him
 
-// The rifle that he lets go of.
+// The rifle that he lets go of: it lies beside him when he does.
 constexpr Vec3 kBeforeChest{0.25f, 1.25f, 0.35f};
-constexpr Vec3 kDrop{0.5f, -1.5f, 0};  // metres a second
-constexpr Vec3 kTumble{1, 0.8f, -2};   // radians a second
-constexpr float kSecondsOfDrop = 1;
+constexpr Vec3 kBesideHim{0.8f, 0.06f, -0.1f};
+constexpr Vec3 kOnItsSide{0, 35, 90};
+constexpr float kDropSeconds = 0.33f;
+constexpr float kSecondsInPicture = 1;
 
 }  // namespace
 
@@ -93,14 +93,18 @@ void PvpRealPlayerEquipCtrl::DropWeapon(const std::string& weaponId) const {
   const SceneObject* const model = WeaponManager::GetWeaponPrefab(weaponId, WeaponDisplayPos::Prop);
   if (!model) return;
   SceneObject& weapon = Clone(*model, Object().Parent());
-  weapon.SetPose(InWorld(kBeforeChest), Object().Rotation());
-  LetFall(weapon, Object().Rotation());
-  // It would be caught between him and his cover, and the picture leaves it before it reaches the ground.
-  for (Collider* const shape : weapon.FindAllBelow<Collider>()) shape->isTrigger = true;
-  Rigidbody& body = *weapon.Find<Rigidbody>();
-  body.velocity = Object().Rotation() * kDrop;
-  body.angularVelocity = Object().Rotation() * kTumble;
-  Schedule().After(weapon, Wait::Seconds(kSecondsOfDrop), [&weapon] { Destroy(weapon); });
+  GameObjectUtil::SetLayer(weapon, Layer_Player);
+  const Vec3 from = InWorld(kBeforeChest);
+  const Vec3 to = InWorld(kBesideHim);
+  const Quat held = Object().Rotation();
+  const Quat lying = held * Quat::Euler(kOnItsSide);
+  // As a body it would be caught between him and his cover.
+  const auto fall = [=, &weapon](float share) {
+    weapon.SetPose(Lerp(from, to, share * share), Slerp(held, lying, share));
+  };
+  fall(0);
+  Tweens().Value(weapon, 0.0f, 1, kDropSeconds, fall).SetEase(Ease::Linear);
+  Schedule().After(weapon, Wait::Seconds(kSecondsInPicture), [&weapon] { Destroy(weapon); });
 }
 
 void PvpRealPlayerEquipCtrl::OnFrame() {
