@@ -18,9 +18,8 @@ constexpr float kLowShare = 0.2f;
 constexpr float kMetresWide = 1;
 constexpr float kLeastWidth = 32;
 
-// A boss's bar.
-constexpr float kHighest =
-    0.88f;  // it stands no higher on the screen, below his banner and the marks on the scope's rim
+// A boss's bar stands no higher on the screen than this, below his banner and the marks on the scope's rim.
+constexpr float kHighest = 0.88f;
 constexpr float kWidthOfSkull = 36;
 constexpr float kHalfFace = 0.2f;  // metres
 
