@@ -41,10 +41,14 @@ def calls_of(event):
 
 def people():
     clips = json.loads((HERE / "people/clips.json").read_text())["clips"]
-    write_notes(HERE / "people/clips.glb", {
-        clip["id"]: {"loop": clip["loop"], "groundSpeed": clip.get("speed"),
-                     "events": [call for event in clip.get("events", []) for call in calls_of(event)]}
-        for clip in clips})
+    write_notes(
+        HERE / "people/clips.glb", {
+            clip["id"]: {
+                "loop": clip["loop"], "groundSpeed": clip.get("speed"),
+                "events": [call for event in clip.get("events", []) for call in calls_of(event)]
+            }
+            for clip in clips
+        })
 
 
 def weapons():

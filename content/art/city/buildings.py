@@ -1,17 +1,19 @@
 """Roofs with all that stands on them, and whole buildings."""
 from walls import *
 
+
 # ---------------------------------------------------------------- roofs
 def tank(m, x, y, z):
     for a in (-.8, .8):
         for b in (-.8, .8):
-            m.box((x+a, y+b, z), (.14, .14, 2.2), '#5a4334')
-    m.lathe((x, y, z+2.1), [(1.3, 0), (1.25, 2.3)], '#94664a', 14)
-    m.lathe((x, y, z+4.4), [(1.45, 0), (.06, 1.0)], '#5f6a6c', 14)
-    m.lathe((x, y, z+2.1), [(.02, 0), (1.29, .01)], '#6e4c36', 14)
+            m.box((x + a, y + b, z), (.14, .14, 2.2), '#5a4334')
+    m.lathe((x, y, z + 2.1), [(1.3, 0), (1.25, 2.3)], '#94664a', 14)
+    m.lathe((x, y, z + 4.4), [(1.45, 0), (.06, 1.0)], '#5f6a6c', 14)
+    m.lathe((x, y, z + 2.1), [(.02, 0), (1.29, .01)], '#6e4c36', 14)
     for k in (.3, 1.1, 1.9):
-        m.lathe((x, y, z+2.1+k), [(1.31, 0), (1.31, .08)], '#3f3a36', 14)
-    m.solid((x-1.1, y-1.1, z+2), (x+1.1, y+1.1, z+5))
+        m.lathe((x, y, z + 2.1 + k), [(1.31, 0), (1.31, .08)], '#3f3a36', 14)
+    m.solid((x - 1.1, y - 1.1, z + 2), (x + 1.1, y + 1.1, z + 5))
+
 
 def aircon(m, x, y, z, rot=0):
     with m.at(x, y, z, rot):
@@ -20,18 +22,22 @@ def aircon(m, x, y, z, rot=0):
         m.lathe((0, 0, 1.1), [(.4, 0), (.4, .04)], '#4f5659', 10)
         m.solid((-.75, -.55, 0), (.75, .55, 1.1))
 
+
 def duct(m, x, y, z, L, rot=0):
     with m.at(x, y, z, rot):
         m.box((0, 0, .25), (L, .7, .6), '#b9c0c2', .04)
-        for k in range(int(L/1.6)):
-            m.box((-L/2+.8+k*1.6, 0, .2), (.08, .8, .7), '#99a2a5')
-        m.box((L/2, 0, .25), (.8, .8, 1.3), '#aab2b4', .04)
-        m.solid((-L/2, -.35, 0), (L/2+.4, .35, .9))
+        for k in range(int(L / 1.6)):
+            m.box((-L / 2 + .8 + k * 1.6, 0, .2), (.08, .8, .7), '#99a2a5')
+        m.box((L / 2, 0, .25), (.8, .8, 1.3), '#aab2b4', .04)
+        m.solid((-L / 2, -.35, 0), (L / 2 + .4, .35, .9))
+
 
 def skylight(m, x, y, z, w=2.4, d=1.6):
     m.box((x, y, z), (w, d, .35), '#dfe2e0')
-    m.quad((x-w/2+.1, y-d/2+.1, z+.4), (x+w/2-.1, y-d/2+.1, z+.4), (x+w/2-.1, y+d/2-.1, z+.7), (x-w/2+.1, y+d/2-.1, z+.7), '*ffe7b8')
-    m.solid((x-w/2, y-d/2, z), (x+w/2, y+d/2, z+.5))
+    m.quad((x - w / 2 + .1, y - d / 2 + .1, z + .4), (x + w / 2 - .1, y - d / 2 + .1, z + .4),
+           (x + w / 2 - .1, y + d / 2 - .1, z + .7), (x - w / 2 + .1, y + d / 2 - .1, z + .7), '*ffe7b8')
+    m.solid((x - w / 2, y - d / 2, z), (x + w / 2, y + d / 2, z + .5))
+
 
 def hut(m, x, y, z, wall, cap, rot=0):
     """The head of the stairs."""
@@ -43,39 +49,46 @@ def hut(m, x, y, z, wall, cap, rot=0):
         m.light((0, -2.3, 2.1), '#ffd39a', 6)
         m.solid((-1.6, -1.7, 0), (1.6, 1.7, 2.7))
 
+
 def dish(m, x, y, z):
-    m.tube([((x, y, z), .05), ((x, y, z+1.1), .05)], '#777d80', 6)
-    m.tube([((x, y, z+1.1), .12), ((x+.25, y-.25, z+1.3), .55), ((x+.28, y-.28, z+1.32), .5)], '#dfe3e3', 10)
+    m.tube([((x, y, z), .05), ((x, y, z + 1.1), .05)], '#777d80', 6)
+    m.tube([((x, y, z + 1.1), .12), ((x + .25, y - .25, z + 1.3), .55), ((x + .28, y - .28, z + 1.32), .5)], '#dfe3e3',
+           10)
+
 
 def mast(m, x, y, z, h=7):
-    m.tube([((x, y, z), .1), ((x, y, z+h), .03)], '#8d979b', 5)
+    m.tube([((x, y, z), .1), ((x, y, z + h), .03)], '#8d979b', 5)
     for k in (.6, .75, .9):
-        m.box((x, y, z+h*k), (1.3*(1.2-k), .05, .05), '#8d979b')
-    m.box((x, y, z+h), (.16, .16, .16), '*ff4a3aff')
+        m.box((x, y, z + h * k), (1.3 * (1.2 - k), .05, .05), '#8d979b')
+    m.box((x, y, z + h), (.16, .16, .16), '*ff4a3aff')
+
 
 def planter(m, x, y, z, w=1.6, d=.6, seed=1, col='#c9b9a0'):
     m.box((x, y, z), (w, d, .55), col, .03)
     rnd = random.Random(seed)
-    for k in range(max(1, int(w/.6))):
-        m.blob((x-w/2+.35+k*.6, y, z+.68), .36, rnd.choice(('#5f9440', '#6da348', '#4f8440', '#c4567a')), seed+k, .8, 1, sunk=True)
-    m.solid((x-w/2, y-d/2, z), (x+w/2, y+d/2, z+.7))
+    for k in range(max(1, int(w / .6))):
+        m.blob((x - w / 2 + .35 + k * .6, y, z + .68), .36, rnd.choice(('#5f9440', '#6da348', '#4f8440', '#c4567a')),
+               seed + k, .8, 1, sunk=True)
+    m.solid((x - w / 2, y - d / 2, z), (x + w / 2, y + d / 2, z + .7))
+
 
 def parasol(m, x, y, z, col='#d8563e', seats=True, rot=0):
     with m.at(x, y, z, rot):
         m.tube([((0, 0, 0), .03), ((0, 0, 2.5), .03)], '#e9e4d8', 6)
         n = 8
         for j in range(n):
-            a, b = 2*pi*j/n, 2*pi*(j+1)/n
+            a, b = 2 * pi * j / n, 2 * pi * (j + 1) / n
             k = col if j % 2 else '#f7f1e4'
-            A, B = (cos(a)*1.55, sin(a)*1.55, 2.15), (cos(b)*1.55, sin(b)*1.55, 2.15)
+            A, B = (cos(a) * 1.55, sin(a) * 1.55, 2.15), (cos(b) * 1.55, sin(b) * 1.55, 2.15)
             m.poly([A, B, (0, 0, 2.75)], k)
             m.poly([B, A, (0, 0, 2.70)], shade(k, .62))
             m.quad((*A[:2], 1.98), (*B[:2], 1.98), B, A, k)
         if seats:
             m.lathe((0, 0, .70), [(.05, 0), (.55, .0), (.55, .04)], '#f0ebe0', 10)
             for a in (20, 110, 200, 290):
-                with m.at(cos(radians(a))*.95, sin(radians(a))*.95, 0, a+90):
+                with m.at(cos(radians(a)) * .95, sin(radians(a)) * .95, 0, a + 90):
                     chair(m)
+
 
 def chair(m, col='#b98350'):
     m.chairs.append((m.xf.translation.copy(), m.heading(180)))
@@ -84,164 +97,183 @@ def chair(m, col='#b98350'):
     for a in (-.18, .18):
         m.box((a, 0, 0), (.04, .38, .42), '#3a3f42')
 
+
 def pergola(m, x, y, z, w=5, d=3.4, rot=0):
     with m.at(x, y, z, rot):
-        for a in (-w/2, w/2):
-            for b in (-d/2, d/2):
+        for a in (-w / 2, w / 2):
+            for b in (-d / 2, d / 2):
                 m.box((a, b, 0), (.16, .16, 2.6), '#c49a6a')
-        for b in (-d/2, d/2):
-            m.box((0, b, 2.6), (w+.6, .12, .18), '#c49a6a')
-        for k in range(int(w/.6)+1):
-            m.box((-w/2+k*.6, 0, 2.78), (.08, d+.6, .12), '#d3ab7c')
-        m.box((-w*.25, d*.3, 0), (w*.4, .8, .42), '#e6e0d2', .04)
-        m.box((w*.2, 0, 0), (.9, .9, .4), '#8a6544', .03)
+        for b in (-d / 2, d / 2):
+            m.box((0, b, 2.6), (w + .6, .12, .18), '#c49a6a')
+        for k in range(int(w / .6) + 1):
+            m.box((-w / 2 + k * .6, 0, 2.78), (.08, d + .6, .12), '#d3ab7c')
+        m.box((-w * .25, d * .3, 0), (w * .4, .8, .42), '#e6e0d2', .04)
+        m.box((w * .2, 0, 0), (.9, .9, .4), '#8a6544', .03)
         m.box((0, 0, 2.5), (.2, .2, .1), '*ffdca4ff')
         m.light((0, 0, 2.2), '#ffc983', 8, 1.2)
 
+
 def coping(W, L, z, depth, col, rnd):
     """Single stones on a ledge that is seen from close by."""
-    n = round(L/1.1)
+    n = round(L / 1.1)
     q = W.p
     for i in range(n):
-        a, b = L*i/n+.008, L*(i+1)/n-.008
-        W.m.quad(q(a, z+.012, .08), q(b, z+.012, .08), q(b, z+.012, -depth), q(a, z+.012, -depth), shade(col, rnd.uniform(.86, 1.0)))
-        W.m.quad(q(a, z, .082), q(b, z, .082), q(b, z+.012, .08), q(a, z+.012, .08), shade(col, .8))
+        a, b = L * i / n + .008, L * (i + 1) / n - .008
+        W.m.quad(q(a, z + .012, .08), q(b, z + .012, .08), q(b, z + .012, -depth), q(a, z + .012, -depth),
+                 shade(col, rnd.uniform(.86, 1.0)))
+        W.m.quad(q(a, z, .082), q(b, z, .082), q(b, z + .012, .08), q(a, z + .012, .08), shade(col, .8))
+
 
 def nest_things(m, x, y, z, rot=0):
     """What lies beside the sniper: field glasses, a flask, an open box of cartridges."""
     with m.at(x, y, z, rot):
         for s in (-.045, .045):
-            m.tube([((s, -.08, .04), .036), ((s, .02, .04), .03), ((s*.85, .07, .04), .022)], '#23282b', 9, cap=(True, True))
-        m.tube([((.16, .04, .04), .04), ((.36, .06, .04), .04), ((.365, .06, .04), .032), ((.42, .066, .04), .032)], '#4f6b5c', 10, cap=(True, True))
+            m.tube([((s, -.08, .04), .036), ((s, .02, .04), .03), ((s * .85, .07, .04), .022)], '#23282b', 9,
+                   cap=(True, True))
+        m.tube([((.16, .04, .04), .04), ((.36, .06, .04), .04), ((.365, .06, .04), .032), ((.42, .066, .04), .032)],
+               '#4f6b5c', 10, cap=(True, True))
         m.box((-.27, .01, 0), (.2, .12, .08), '#5f6b45', .006, top='#2b3026')
         for k in range(6):
-            m.lathe((-.34+.028*k, .01+.03*(k % 2), .07), [(.009, 0), (.009, .035), (.003, .055)], '#c9a04a', 6)
+            m.lathe((-.34 + .028 * k, .01 + .03 * (k % 2), .07), [(.009, 0), (.009, .035), (.003, .055)], '#c9a04a', 6)
+
 
 def parapet(m, x0, y0, x1, y1, h, wall, cap, e=1.0, t=.3, rnd=None, deck='#9b9892', step=4.0):
     """Flat roof with its parapet; the floor is tiled in slightly different tones."""
     cap, wall = made(shade(cap, .88), PLASTER), wall if stuff_of(wall) else made(wall, PLASTER)
-    for a, u, L in (((x0, y0, h), (1, 0, 0), x1-x0), ((x1, y0, h), (0, 1, 0), y1-y0), ((x1, y1, h), (-1, 0, 0), x1-x0),
-        ((x0, y1, h), (0, -1, 0), y1-y0)):
+    for a, u, L in (((x0, y0, h), (1, 0, 0), x1 - x0), ((x1, y0, h), (0, 1, 0), y1 - y0),
+                    ((x1, y1, h), (-1, 0, 0), x1 - x0), ((x0, y1, h), (0, -1, 0), y1 - y0)):
         W = Wall(m, a, u)
         W.quad(0, 0, L, e, 0, wall)
-        W.bar(-.08, e, L+.08, e+.12, -t-.05, .08, cap, False)
+        W.bar(-.08, e, L + .08, e + .12, -t - .05, .08, cap, False)
         if any(W.near(x, y, L) for x, y in m.ledges):
-            coping(W, L, e+.12, t+.05, cap, random.Random(int(L*10)))
+            coping(W, L, e + .12, t + .05, cap, random.Random(int(L * 10)))
         q = W.p
-        m.quad(q(L-t, e+.01, -t-.05), q(t, e+.01, -t-.05), q(t, e+.12, -t-.05), q(L-t, e+.12, -t-.05), cap)
-        m.quad(q(L-t, 0, -t), q(t, 0, -t), q(t, e, -t), q(L-t, e, -t), shade(wall, .92))
-        a, b = q(0, 0, -t), q(L, e+.1, 0)
+        m.quad(q(L - t, e + .01, -t - .05), q(t, e + .01, -t - .05), q(t, e + .12, -t - .05),
+               q(L - t, e + .12, -t - .05), cap)
+        m.quad(q(L - t, 0, -t), q(t, 0, -t), q(t, e, -t), q(L - t, e, -t), shade(wall, .92))
+        a, b = q(0, 0, -t), q(L, e + .1, 0)
         m.solid([min(a[i], b[i]) for i in range(3)], [max(a[i], b[i]) for i in range(3)])
-    tiles(m, x0+t-.05, y0+t-.05, x1-t+.05, y1-t+.05, h+.02, made(deck, FELT if isinstance(deck, str) else PLANKS), step, rnd)
+    tiles(m, x0 + t - .05, y0 + t - .05, x1 - t + .05, y1 - t + .05, h + .02,
+          made(deck, FELT if isinstance(deck, str) else PLANKS), step, rnd)
+
 
 def tiles(m, x0, y0, x1, y1, z, col, step=3.0, rnd=None, vary=.05, edge=None):
     """A floor; of slabs, unless its paint says otherwise."""
-    rnd = rnd or random.Random(int(x0*7+y0*3))
-    nx, ny = max(1, round((x1-x0)/step)), max(1, round((y1-y0)/step))
+    rnd = rnd or random.Random(int(x0 * 7 + y0 * 3))
+    nx, ny = max(1, round((x1 - x0) / step)), max(1, round((y1 - y0) / step))
     cols = col if isinstance(col, (list, tuple)) and isinstance(col[0], str) else [col]
     cols = [c if stuff_of(c) else made(c, SLABS) for c in cols]
     for i in range(nx):
         for j in range(ny):
-            m.flatz(x0+(x1-x0)*i/nx, y0+(y1-y0)*j/ny, x0+(x1-x0)*(i+1)/nx, y0+(y1-y0)*(j+1)/ny, z,
-                shade(cols[(i+j) % len(cols)], rnd.uniform(1-vary, 1+vary)))
+            m.flatz(x0 + (x1 - x0) * i / nx, y0 + (y1 - y0) * j / ny, x0 + (x1 - x0) * (i + 1) / nx,
+                    y0 + (y1 - y0) * (j + 1) / ny, z, shade(cols[(i + j) % len(cols)], rnd.uniform(1 - vary, 1 + vary)))
+
 
 def roof_things(m, w, d, h, kind, wall, cap, rnd):
     """Local: x -w/2..w/2, y 0..d."""
     if kind in ('plant', 'brick', 'garden'):
-        hut(m, w*.2, d*.66, h, wall, cap, rnd.choice((0, 90, -90)))
+        hut(m, w * .2, d * .66, h, wall, cap, rnd.choice((0, 90, -90)))
     if kind == 'brick' and w > 9:
-        tank(m, -w*.25, d*.7, h)
+        tank(m, -w * .25, d * .7, h)
     if kind in ('plant', 'brick'):
         for i in range(3):
-            aircon(m, -w*.32+i*2.1, d*(.28+.1*(i % 2)), h)
-        duct(m, w*.12, d*.3, h, min(5, w*.3), rnd.choice((0, 90)))
-        skylight(m, -w*.05, d*.55, h)
-        dish(m, w*.38, d*.2, h)
-        mast(m, w*.4, d*.85, h, rnd.uniform(4, 7))
-    for x in (-w*.44+.9, w*.44-.9):
-        m.place("stand", (x, 1.1 if kind != 'garden' else 1.6, h+(.02 if kind != 'garden' else .07)), 0, spot="roof")
+            aircon(m, -w * .32 + i * 2.1, d * (.28 + .1 * (i % 2)), h)
+        duct(m, w * .12, d * .3, h, min(5, w * .3), rnd.choice((0, 90)))
+        skylight(m, -w * .05, d * .55, h)
+        dish(m, w * .38, d * .2, h)
+        mast(m, w * .4, d * .85, h, rnd.uniform(4, 7))
+    for x in (-w * .44 + .9, w * .44 - .9):
+        m.place("stand", (x, 1.1 if kind != 'garden' else 1.6, h + (.02 if kind != 'garden' else .07)), 0, spot="roof")
     if kind == 'garden':
-        m.solid((-w*.42, d*.1, h), (w*.42, d*.48, h+.07))
+        m.solid((-w * .42, d * .1, h), (w * .42, d * .48, h + .07))
     if kind == 'garden':
-        tiles(m, -w*.42, d*.1, w*.42, d*.48, h+.07, made(['#b98a5c', '#c2946a'], PLANKS), 1.6, rnd)
-        pergola(m, -w*.2, d*.3, h+.07, min(5, w*.35))
-        parasol(m, w*.22, d*.28, h+.07, rnd.choice(('#3d8f8a', '#d8563e', '#e4b53a')))
-        for k in range(int(w/2.4)):
-            planter(m, -w*.42+1.2+k*2.3, .75, h, 1.8, .6, k)
-        m.flatz(-w*.42, d*.55, -w*.02, d*.92, h+.08, made('#6f9a48', GRASS))
+        tiles(m, -w * .42, d * .1, w * .42, d * .48, h + .07, made(['#b98a5c', '#c2946a'], PLANKS), 1.6, rnd)
+        pergola(m, -w * .2, d * .3, h + .07, min(5, w * .35))
+        parasol(m, w * .22, d * .28, h + .07, rnd.choice(('#3d8f8a', '#d8563e', '#e4b53a')))
+        for k in range(int(w / 2.4)):
+            planter(m, -w * .42 + 1.2 + k * 2.3, .75, h, 1.8, .6, k)
+        m.flatz(-w * .42, d * .55, -w * .02, d * .92, h + .08, made('#6f9a48', GRASS))
         for k in range(3):
-            m.blob((-w*.35+k*1.7, d*.75+(k % 2)*1.2, h+.5), .7, '#5d8a3a', k, .8, 1)
+            m.blob((-w * .35 + k * 1.7, d * .75 + (k % 2) * 1.2, h + .5), .7, '#5d8a3a', k, .8, 1)
     if kind == 'vents':
         for i in range(4):
-            m.lathe((-w*.3+i*w*.2, d*.5, h), [(.25, 0), (.25, .7), (.4, .7), (.4, .95), (.1, 1.1)], '#b4babc', 8)
-        skylight(m, 0, d*.25, h, w*.3, 1.6)
-        aircon(m, w*.3, d*.7, h)
+            m.lathe((-w * .3 + i * w * .2, d * .5, h), [(.25, 0), (.25, .7), (.4, .7), (.4, .95), (.1, 1.1)], '#b4babc',
+                    8)
+        skylight(m, 0, d * .25, h, w * .3, 1.6)
+        aircon(m, w * .3, d * .7, h)
+
 
 def mansard(m, w, d, h, col, trim, H=3.2, rnd=None, inset=1.5):
     """A steep slated top floor with dormers."""
-    a = [(-w/2-.2, -.2), (w/2+.2, -.2), (w/2+.2, d+.2), (-w/2-.2, d+.2)]
-    b = [(-w/2+inset, inset), (w/2-inset, inset), (w/2-inset, d-inset), (-w/2+inset, d-inset)]
-    m.loft([[(*p, h) for p in a], [(*p, h+H) for p in b]], made(col, PANTILES), (False, False))
-    tiles(m, -w/2+inset, inset, w/2-inset, d-inset, h+H, made('#9a9c9c', FELT), 4, rnd)
-    skylight(m, w*.1, d*.5, h+H)
-    aircon(m, -w*.12, d*.45, h+H)
-    aircon(m, -w*.12+2, d*.45, h+H)
-    for k in range(max(1, int(w/3.2))):
-        x = -w/2+w*(k+.5)/max(1, int(w/3.2))
-        m.box((x, .75, h+.5), (1.3, 1.3, 1.8), trim)
-        W = Wall(m, (x-.65, .1, h+.5), (1, 0, 0))
+    a = [(-w / 2 - .2, -.2), (w / 2 + .2, -.2), (w / 2 + .2, d + .2), (-w / 2 - .2, d + .2)]
+    b = [(-w / 2 + inset, inset), (w / 2 - inset, inset), (w / 2 - inset, d - inset), (-w / 2 + inset, d - inset)]
+    m.loft([[(*p, h) for p in a], [(*p, h + H) for p in b]], made(col, PANTILES), (False, False))
+    tiles(m, -w / 2 + inset, inset, w / 2 - inset, d - inset, h + H, made('#9a9c9c', FELT), 4, rnd)
+    skylight(m, w * .1, d * .5, h + H)
+    aircon(m, -w * .12, d * .45, h + H)
+    aircon(m, -w * .12 + 2, d * .45, h + H)
+    for k in range(max(1, int(w / 3.2))):
+        x = -w / 2 + w * (k + .5) / max(1, int(w / 3.2))
+        m.box((x, .75, h + .5), (1.3, 1.3, 1.8), trim)
+        W = Wall(m, (x - .65, .1, h + .5), (1, 0, 0))
         W.pane(.2, .25, 1.1, 1.6, -.01, rnd or random.Random(k), frame='#efe9dc', mull=(2, 1))
-        m.box((x, .75, h+2.3), (1.55, 1.6, .2), col)
-    m.solid((-w/2, 0, h), (w/2, d, h+H*.5))
-    m.solid((-w/2+inset*.6, inset*.6, h+H*.5), (w/2-inset*.6, d-inset*.6, h+H))
-    for x in (-w*.32, w*.32):
-        m.box((x, d*.5, h+H), (1.2, .7, 1.5), '#a5654c')
-        m.tube([((x-.3, d*.5, h+H+1.5), .12), ((x-.3, d*.5, h+H+1.95), .1)], '#7a4a38', 6)
-        m.tube([((x+.3, d*.5, h+H+1.5), .12), ((x+.3, d*.5, h+H+1.95), .1)], '#7a4a38', 6)
+        m.box((x, .75, h + 2.3), (1.55, 1.6, .2), col)
+    m.solid((-w / 2, 0, h), (w / 2, d, h + H * .5))
+    m.solid((-w / 2 + inset * .6, inset * .6, h + H * .5), (w / 2 - inset * .6, d - inset * .6, h + H))
+    for x in (-w * .32, w * .32):
+        m.box((x, d * .5, h + H), (1.2, .7, 1.5), '#a5654c')
+        m.tube([((x - .3, d * .5, h + H + 1.5), .12), ((x - .3, d * .5, h + H + 1.95), .1)], '#7a4a38', 6)
+        m.tube([((x + .3, d * .5, h + H + 1.5), .12), ((x + .3, d * .5, h + H + 1.95), .1)], '#7a4a38', 6)
+
 
 def slope(m, a, b, c, d, col, rows=5, windows=0, rnd=random):
     """A tiled slope: a, b along the eaves, c, d along the ridge."""
     a, b, c, d = map(V, (a, b, c, d))
     col = made(col, PANTILES)
-    n = (b-a).cross(d-a).normalized()
+    n = (b - a).cross(d - a).normalized()
     for k in range(rows):
-        s, t = k/rows, (k+1)/rows
-        p, q, row = a.lerp(d, s), b.lerp(c, s), shade(col, (1, .955)[k % 2]*rnd.uniform(.98, 1.02))
-        m.quad(p+n*.05, q+n*.05, b.lerp(c, t), a.lerp(d, t), row)
-        m.quad(p-Z*.08, q-Z*.08, q+n*.05, p+n*.05, row)  # its lower edge, or the sky would show between the rows
+        s, t = k / rows, (k + 1) / rows
+        p, q, row = a.lerp(d, s), b.lerp(c, s), shade(col, (1, .955)[k % 2] * rnd.uniform(.98, 1.02))
+        m.quad(p + n * .05, q + n * .05, b.lerp(c, t), a.lerp(d, t), row)
+        m.quad(p - Z * .08, q - Z * .08, q + n * .05, p + n * .05,
+               row)  # its lower edge, or the sky would show between the rows
     for k in range(windows):  # roof windows
-        P = lambda u, v: a.lerp(d, v).lerp(b.lerp(c, v), u)+n*.1
-        u = (k+.5)/windows
-        e = .5/(b-a).length
+        P = lambda u, v: a.lerp(d, v).lerp(b.lerp(c, v), u) + n * .1
+        u = (k + .5) / windows
+        e = .5 / (b - a).length
         v = .34
-        f = .62/(d-a).length
-        m.quad(P(u-e*1.25, v-f*1.15), P(u+e*1.25, v-f*1.15), P(u+e*1.25, v+f*1.15), P(u-e*1.25, v+f*1.15), '#efe9dc')
-        q = [p+n*.03 for p in (P(u-e, v-f), P(u+e, v-f), P(u+e, v+f), P(u-e, v+f))]
-        m.poly(q, rnd.choice(LIT+GLASSES))
+        f = .62 / (d - a).length
+        m.quad(P(u - e * 1.25, v - f * 1.15), P(u + e * 1.25, v - f * 1.15), P(u + e * 1.25, v + f * 1.15),
+               P(u - e * 1.25, v + f * 1.15), '#efe9dc')
+        q = [p + n * .03 for p in (P(u - e, v - f), P(u + e, v - f), P(u + e, v + f), P(u - e, v + f))]
+        m.poly(q, rnd.choice(LIT + GLASSES))
+
 
 def gable(m, w, d, h, col, wall, H=3.5, over=.4, along=False, windows=0, rnd=None):
     """Ridge from front to back (or along the front)."""
-    rnd = rnd or random.Random(int(w*10+d))
-    X, Y = w/2+over, d+over
-    e = h-H*over/(d/2 if along else w/2)
+    rnd = rnd or random.Random(int(w * 10 + d))
+    X, Y = w / 2 + over, d + over
+    e = h - H * over / (d / 2 if along else w / 2)
     if along:
-        a, b, c, f, r0, r1 = (-X, -over, e), (X, -over, e), (X, Y, e), (-X, Y, e), (-X, d/2, h+H), (X, d/2, h+H)
+        a, b, c, f, r0, r1 = (-X, -over, e), (X, -over, e), (X, Y, e), (-X, Y, e), (-X, d / 2, h + H), (X, d / 2, h + H)
         S = ((a, b, r1, r0), (c, f, r0, r1))
-        T = (((w/2, 0, h), (w/2, d, h), (w/2, d/2, h+H*.97)), ((-w/2, d, h), (-w/2, 0, h), (-w/2, d/2, h+H*.97)))
+        T = (((w / 2, 0, h), (w / 2, d, h), (w / 2, d / 2, h + H * .97)), ((-w / 2, d, h), (-w / 2, 0, h),
+                                                                           (-w / 2, d / 2, h + H * .97)))
     else:
-        a, b, c, f, r0, r1 = (X, -over, e), (X, Y, e), (-X, Y, e), (-X, -over, e), (0, -over, h+H), (0, Y, h+H)
+        a, b, c, f, r0, r1 = (X, -over, e), (X, Y, e), (-X, Y, e), (-X, -over, e), (0, -over, h + H), (0, Y, h + H)
         S = ((a, b, r1, r0), (c, f, r0, r1))
-        T = (((-w/2, 0, h), (w/2, 0, h), (0, 0, h+H*.97)), ((w/2, d, h), (-w/2, d, h), (0, d, h+H*.97)))
+        T = (((-w / 2, 0, h), (w / 2, 0, h), (0, 0, h + H * .97)), ((w / 2, d, h), (-w / 2, d, h), (0, d, h + H * .97)))
     for q in S:
-        slope(m, *q, col, max(3, int(H*1.3)), windows, rnd)
-        m.quad(*[V(p)-Z*.08 for p in (q[1], q[0], q[3], q[2])], shade(wall, .7))
+        slope(m, *q, col, max(3, int(H * 1.3)), windows, rnd)
+        m.quad(*[V(p) - Z * .08 for p in (q[1], q[0], q[3], q[2])], shade(wall, .7))
         m.col["building"].append([m.xf @ V(p) for p in q])
     for t in T:
         m.poly(t, wall)
-    for p, q, r, o in (((a, r0, f, (0, 0)), ) if not along else ()):
-        m.quad(V(f)-Z*.3, V(r0)-Z*.3, r0, f, '#f3ead6')
-        m.quad(V(r0)-Z*.3, V(a)-Z*.3, a, r0, '#f3ead6')
-    m.tube([(V(r0)+Z*.02, .13), (V(r1)+Z*.02, .13)], shade(col, .85), 5, cap=(True, True))
+    for p, q, r, o in (((a, r0, f, (0, 0)),) if not along else ()):
+        m.quad(V(f) - Z * .3, V(r0) - Z * .3, r0, f, '#f3ead6')
+        m.quad(V(r0) - Z * .3, V(a) - Z * .3, a, r0, '#f3ead6')
+    m.tube([(V(r0) + Z * .02, .13), (V(r1) + Z * .02, .13)], shade(col, .85), 5, cap=(True, True))
+
 
 # ---------------------------------------------------------------- buildings
 def faces_an_eye(m, W, L):
@@ -250,26 +282,28 @@ def faces_an_eye(m, W, L):
         return True
     n = m.xf.to_3x3() @ W.n
     for x, y, h, y0, y1 in m.eyes:
-        for t in (0, L/2, L):
-            v = m.xf @ W.p(t, 0)-V((x, y, 0))
+        for t in (0, L / 2, L):
+            v = m.xf @ W.p(t, 0) - V((x, y, 0))
             v.z = 0
-            a = (degrees(atan2(v.x, -v.y))-h+180) % 360-180
-            if n.dot(v) < -.04*v.length and y0-4 < a < y1+4:
+            a = (degrees(atan2(v.x, -v.y)) - h + 180) % 360 - 180
+            if n.dot(v) < -.04 * v.length and y0 - 4 < a < y1 + 4:
                 return True
     return False
+
 
 def fire_wall(W, L, h, gh, floors, st):
     """Without windows, but for those that somebody has bricked up."""
     W.quad(0, 0, L, h, 0, shade(st['wall'], .95))
     W.bar(0, 0, L, 1.2, 0, .06, mix(st['trim'], '#8d8578', .6), False, False)
     for f in range(floors):
-        z = gh+f*st['fh']
-        W.bar(0, z-.16, L, z+.06, 0, .07, shade(st['wall'], .82), False, False)
-        for x in (L*.3, L*.7):
-            W.quad(x-.55, z+.8, x+.55, z+st['fh']-.6, .02, shade(st['wall'], .8))
+        z = gh + f * st['fh']
+        W.bar(0, z - .16, L, z + .06, 0, .07, shade(st['wall'], .82), False, False)
+        for x in (L * .3, L * .7):
+            W.quad(x - .55, z + .8, x + .55, z + st['fh'] - .6, .02, shade(st['wall'], .8))
 
-def building(m, w, d, floors, kind, seed=1, gh=4.3, sides='frbl', fine='f', rooms=None, roof='plant', ground='shop', awn='#b33a34', deck='#9b9892',
-    name=None, crown=True, **colours):
+
+def building(m, w, d, floors, kind, seed=1, gh=4.3, sides='frbl', fine='f', rooms=None, roof='plant', ground='shop',
+             awn='#b33a34', deck='#9b9892', name=None, crown=True, **colours):
     """Front on y = 0, body behind it.  sides: which walls are seen, fine: which of them in detail,
     rooms: {'f': [(floor, first cell, cells, 'flat' or 'office')]}.  -> height of the roof"""
     st = dict(STYLE[kind], **colours)
@@ -277,25 +311,25 @@ def building(m, w, d, floors, kind, seed=1, gh=4.3, sides='frbl', fine='f', room
     rnd = random.Random(seed)
     at = m.xf.translation
     st['rim'] = max(abs(at.x), abs(at.y)) < 66
-    h = gh+floors*st['fh']
+    h = gh + floors * st['fh']
     holes = []
     rooms = rooms or {}
-    for k, a, u, L in (('f', (-w/2, 0, 0), (1, 0, 0), w), ('r', (w/2, 0, 0), (0, 1, 0), d), ('b', (w/2, d, 0), (-1, 0, 0), w),
-        ('l', (-w/2, d, 0), (0, -1, 0), d)):
+    for k, a, u, L in (('f', (-w / 2, 0, 0), (1, 0, 0), w), ('r', (w / 2, 0, 0), (0, 1, 0), d),
+                       ('b', (w / 2, d, 0), (-1, 0, 0), w), ('l', (-w / 2, d, 0), (0, -1, 0), d)):
         if k not in sides:
             fire_wall(Wall(m, a, u), L, h, gh, floors, st)
         else:
             W = Wall(m, a, u)
-            facade(m, W, L, gh, floors, kind, st, rnd, 0 if k in fine or k in rooms else 1, k in fine, rooms.get(k, ()), ground, awn, holes,
-                1 if not faces_an_eye(m, W, L) else None)
-    m.carved((-w/2, 0, 0), (w/2, d, h), holes)
+            facade(m, W, L, gh, floors, kind, st, rnd, 0 if k in fine or k in rooms else 1, k in fine, rooms.get(k, ()),
+                   ground, awn, holes, 1 if not faces_an_eye(m, W, L) else None)
+    m.carved((-w / 2, 0, 0), (w / 2, d, h), holes)
     if roof == 'mansard':
         mansard(m, w, d, h, '#5b6870', st['trim'], 3.4, rnd)
     elif roof == 'gable':
-        gable(m, w, d, h, deck if deck != '#9b9892' else '#b5573c', st['wall'], w*.38, windows=2, rnd=rnd)
+        gable(m, w, d, h, deck if deck != '#9b9892' else '#b5573c', st['wall'], w * .38, windows=2, rnd=rnd)
     elif roof == 'ridge':
-        gable(m, w, d, h, deck if deck != '#9b9892' else '#b5573c', st['wall'], d*.3, along=True, windows=3, rnd=rnd)
+        gable(m, w, d, h, deck if deck != '#9b9892' else '#b5573c', st['wall'], d * .3, along=True, windows=3, rnd=rnd)
     elif roof:
-        parapet(m, -w/2, 0, w/2, d, h, st['wall'], st['trim'], rnd=rnd, deck=deck)
+        parapet(m, -w / 2, 0, w / 2, d, h, st['wall'], st['trim'], rnd=rnd, deck=deck)
         roof_things(m, w, d, h, roof, st['wall'], st['trim'], rnd)
     return h

@@ -4,54 +4,60 @@ a cloud faces, to the right (red) and up (green), how open to the light it lies 
 shader Sky lights it by the sun."""
 import os, sys, numpy as np
 from PIL import Image
+
 HERE = os.path.dirname(os.path.abspath(__file__))
-sys.path.append(HERE+"/../props")
+sys.path.append(HERE + "/../props")
 from textures import noise, ss
+
 SINE = .6
 W, H, FINE = 2048, 256, 2
-TURN = 2*np.pi*H/SINE  # the panorama's width, where a radian is as long as upwards
+TURN = 2 * np.pi * H / SINE  # the panorama's width, where a radian is as long as upwards
+
 
 class Row:
+
     def __init__(self, seed):
         self.R = np.random.RandomState(seed)
         self.seed = seed
-        self.paint = np.zeros((H*FINE, W*FINE, 4))
+        self.paint = np.zeros((H * FINE, W * FINE, 4))
         self.paint[..., :3] = .5, .5, 1
 
     def heap(self, turn, base, wide, high, balls=60, ragged=1.0, flat=.12):
         """A cloud on a flat base. Turn in circles; the rest in heights of the panorama."""
-        R, n = self.R, H*FINE
+        R, n = self.R, H * FINE
         self.seed += 3
-        x0, x1 = int((-wide*.75)*n), int((wide*.75)*n)
-        y0, y1 = int((base-.3*high-.03)*n), int((base+high*1.35+.03)*n)
-        X, Y = np.meshgrid((np.arange(x0, x1)+.5)/n, (np.arange(y0, y1)+.5)/n-base)
-        s = min(wide, high*2.2)
-        u, v = X/s, Y/s
-        u1 = X+noise(u, v, self.seed, 4, 4)*.050*s*ragged
-        v1 = Y+noise(u, v, self.seed+1, 4, 4)*.050*s*ragged
-        heads = [(R.uniform(-.34, .34)*wide, R.uniform(.55, 1)) for _ in range(3)]
+        x0, x1 = int((-wide * .75) * n), int((wide * .75) * n)
+        y0, y1 = int((base - .3 * high - .03) * n), int((base + high * 1.35 + .03) * n)
+        X, Y = np.meshgrid((np.arange(x0, x1) + .5) / n, (np.arange(y0, y1) + .5) / n - base)
+        s = min(wide, high * 2.2)
+        u, v = X / s, Y / s
+        u1 = X + noise(u, v, self.seed, 4, 4) * .050 * s * ragged
+        v1 = Y + noise(u, v, self.seed + 1, 4, 4) * .050 * s * ragged
+        heads = [(R.uniform(-.34, .34) * wide, R.uniform(.55, 1)) for _ in range(3)]
         h = np.zeros(X.shape)
         for i in range(balls):
-            a = R.uniform(-.5, .5)*wide
-            top = high*max(.2*(1-abs(a)*2/wide), *(k*max(0, 1-(abs(a-b)/(.30*wide))**1.6) for b, k in heads))
-            b = top*R.rand()**.8
-            r = (.16+.14*R.rand())*high*(1.15-.5*b/high)*min(1, .35+2.2*(.5-abs(a)/wide))
-            q = 1-((u1-a)**2+(v1-b)**2)/(r*r)
-            h = np.maximum(h, np.sqrt(np.clip(q, 0, 1))*r+.3*r*(q > 0)+.25*(high-b)*.2*(q > 0))
-        h = h*ss(-flat*high, flat*high*.35, v1+.02*high)
-        blur = lambda a, r: blurred(a, r*n)
-        round_ = blur(h, .006+.030*high)
-        gy, gx = np.gradient(round_, 1/n)
-        steep = 1/np.sqrt(1+gx*gx+gy*gy)
-        openness = np.clip(.80+(h-blur(h, .10*high))/high*2.6, .35, 1)*(.72+.28*ss(-.1*high, .45*high, Y))
-        a = blur(np.minimum(h/(high*.10), 1), .005+.022*high)
-        new = np.stack([.5-gx*steep/2, .5-gy*steep/2, openness, a], -1)
+            a = R.uniform(-.5, .5) * wide
+            top = high * max(.2 * (1 - abs(a) * 2 / wide),
+                             *(k * max(0, 1 - (abs(a - b) / (.30 * wide))**1.6) for b, k in heads))
+            b = top * R.rand()**.8
+            r = (.16 + .14 * R.rand()) * high * (1.15 - .5 * b / high) * min(1, .35 + 2.2 * (.5 - abs(a) / wide))
+            q = 1 - ((u1 - a)**2 + (v1 - b)**2) / (r * r)
+            h = np.maximum(h, np.sqrt(np.clip(q, 0, 1)) * r + .3 * r * (q > 0) + .25 * (high - b) * .2 * (q > 0))
+        h = h * ss(-flat * high, flat * high * .35, v1 + .02 * high)
+        blur = lambda a, r: blurred(a, r * n)
+        round_ = blur(h, .006 + .030 * high)
+        gy, gx = np.gradient(round_, 1 / n)
+        steep = 1 / np.sqrt(1 + gx * gx + gy * gy)
+        openness = np.clip(.80 +
+                           (h - blur(h, .10 * high)) / high * 2.6, .35, 1) * (.72 + .28 * ss(-.1 * high, .45 * high, Y))
+        a = blur(np.minimum(h / (high * .10), 1), .005 + .022 * high)
+        new = np.stack([.5 - gx * steep / 2, .5 - gy * steep / 2, openness, a], -1)
         rows = np.arange(y0, y1)
         ok = (rows >= 0) & (rows < n)
-        at = np.ix_(rows[ok], (np.arange(x0, x1)+int(turn*W*FINE)) % (W*FINE))
+        at = np.ix_(rows[ok], (np.arange(x0, x1) + int(turn * W * FINE)) % (W * FINE))
         new, old = new[ok], self.paint[at]
         k = ss(.25, .6, new[..., 3:])
-        new[..., :3] = old[..., :3]*(1-k)+new[..., :3]*k
+        new[..., :3] = old[..., :3] * (1 - k) + new[..., :3] * k
         new[..., 3] = np.maximum(new[..., 3], old[..., 3])
         self.paint[at] = new
 
@@ -60,13 +66,16 @@ class Row:
         x[:8, :, 3] *= np.linspace(0, 1, 8)[:, None]
         return x
 
+
 def blurred(a, r):
     """Three boxes make a bell."""
-    k = max(1, int(round(r*.6)))
-    for axis in (0, 1)*3:
-        p = np.pad(a, [(k+1, k) if i == axis else (0, 0) for i in (0, 1)], 'edge').cumsum(axis)
-        a = (np.take(p, range(2*k+1, p.shape[axis]), axis)-np.take(p, range(0, p.shape[axis]-2*k-1), axis))/(2*k+1)
+    k = max(1, int(round(r * .6)))
+    for axis in (0, 1) * 3:
+        p = np.pad(a, [(k + 1, k) if i == axis else (0, 0) for i in (0, 1)], 'edge').cumsum(axis)
+        a = (np.take(p, range(2 * k + 1, p.shape[axis]), axis) -
+             np.take(p, range(0, p.shape[axis] - 2 * k - 1), axis)) / (2 * k + 1)
     return a
+
 
 def heaps():
     """Fair weather: small ones far away, larger ones overhead."""
@@ -74,8 +83,9 @@ def heaps():
     for base, n, wide, high in ((.05, 26, .20, .05), (.13, 15, .34, .10), (.27, 9, .55, .17), (.50, 6, .85, .24)):
         for i in range(n):
             k = r.R.uniform(.6, 1.25)
-            r.heap((i+r.R.uniform(.1, .9))/n, base+r.R.uniform(-.02, .03), wide*k, high*k, 46)
+            r.heap((i + r.R.uniform(.1, .9)) / n, base + r.R.uniform(-.02, .03), wide * k, high * k, 46)
     return r.done()
+
 
 def towers():
     """Mountains of cloud along the horizon."""
@@ -83,34 +93,41 @@ def towers():
     for base, n, wide, high in ((.03, 16, .50, .15), (.06, 9, .95, .34), (.09, 5, 1.25, .55)):
         for i in range(n):
             k = r.R.uniform(.65, 1.2)
-            r.heap((i+r.R.uniform(.1, .9))/n, base, wide*k, high*k, 110)
+            r.heap((i + r.R.uniform(.1, .9)) / n, base, wide * k, high * k, 110)
     return r.done()
+
 
 def sheet(seed, size, least, most, relief, cells=0, torn=0, curve=.055):
     """A level sheet, seen from below: size is that of its lumps across and along the wind."""
-    n, over = H*FINE, 64  # over: drawn beyond both ends, or the blur would leave a seam
-    rise, turn = np.meshgrid((np.arange(n)[::-1]+.5)/n*SINE, (np.arange(-over, W*FINE+over)+.5)/(W*FINE)*2*np.pi, indexing='ij')
-    far = np.sqrt(1-rise*rise)/(rise+curve)
+    n, over = H * FINE, 64  # over: drawn beyond both ends, or the blur would leave a seam
+    rise, turn = np.meshgrid((np.arange(n)[::-1] + .5) / n * SINE,
+                             (np.arange(-over, W * FINE + over) + .5) / (W * FINE) * 2 * np.pi, indexing='ij')
+    far = np.sqrt(1 - rise * rise) / (rise + curve)
     # Aside of the point where the edges of all octaves meet, which would cut the clouds along a line.
-    x, y = np.sin(turn)*far/size[0]+23.7, np.cos(turn)*far/size[1]+31.9
-    bend = noise(x, y, seed+5, .45, 2)*torn
-    x, y = x+bend, y-bend*.6
+    x, y = np.sin(turn) * far / size[0] + 23.7, np.cos(turn) * far / size[1] + 31.9
+    bend = noise(x, y, seed + 5, .45, 2) * torn
+    x, y = x + bend, y - bend * .6
     d = noise(x, y, seed, 1, 6)
     if cells:
-        d = d*(1-cells)+cells*(noise(x, y, seed+1, 5.5, 3)*1.1+noise(x, y, seed+2, .6, 2)*1.1)
-    h = np.clip((d-least)/(most-least), 0, None)
+        d = d * (1 - cells) + cells * (noise(x, y, seed + 1, 5.5, 3) * 1.1 + noise(x, y, seed + 2, .6, 2) * 1.1)
+    h = np.clip((d - least) / (most - least), 0, None)
     soft = blurred(h, 2)
     gy, gx = np.gradient(soft)
-    k = relief*6/(.25+rise/SINE)**.5
-    steep = 1/np.sqrt(1+(gx*k)**2+(gy*k)**2)
-    open_ = np.clip(1.08-.34*soft+.5*(h-blurred(h, 9)), .2, 1)  # thin parts let the light through
-    paint = np.stack([.5-gx*k*steep/2, .5+gy*k*steep/2, open_, np.minimum(soft, 1)*ss(.01, .07, rise)], -1)[:, over:-over]
+    k = relief * 6 / (.25 + rise / SINE)**.5
+    steep = 1 / np.sqrt(1 + (gx * k)**2 + (gy * k)**2)
+    open_ = np.clip(1.08 - .34 * soft + .5 * (h - blurred(h, 9)), .2, 1)  # thin parts let the light through
+    paint = np.stack(
+        [.5 - gx * k * steep / 2, .5 + gy * k * steep / 2, open_,
+         np.minimum(soft, 1) * ss(.01, .07, rise)], -1)[:, over:-over]
     return paint.reshape(H, FINE, W, FINE, 4).mean((1, 3))
+
 
 if __name__ == "__main__":
     rows = np.concatenate([
-        heaps(), towers(),
-        sheet(3, (.9, 1.2), .14, .75, 1.6, cells=.80),          # flocks
-        sheet(8, (.36, 1.7), .12, .95, .6, torn=.7, curve=.15), # streaks
-        sheet(15, (1.5, 2.2), -.55, .10, 1.5, torn=.5)])        # lid
-    Image.fromarray(np.round(np.clip(rows, 0, 1)*255).astype("u1"), "RGBA").save(HERE+"/clouds.png", optimize=True)
+        heaps(),
+        towers(),
+        sheet(3, (.9, 1.2), .14, .75, 1.6, cells=.80),  # flocks
+        sheet(8, (.36, 1.7), .12, .95, .6, torn=.7, curve=.15),  # streaks
+        sheet(15, (1.5, 2.2), -.55, .10, 1.5, torn=.5)
+    ])  # lid
+    Image.fromarray(np.round(np.clip(rows, 0, 1) * 255).astype("u1"), "RGBA").save(HERE + "/clouds.png", optimize=True)

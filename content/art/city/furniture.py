@@ -1,100 +1,117 @@
 """What stands in streets and squares: trees, lamps, benches, stalls, cars, a carousel."""
 from buildings import *
 
+
 def tree(m, x, y, z=0, seed=1, k=1.0, col=None, solid=True):
     rnd = random.Random(seed)
     col = col or rnd.choice(('#5d8a3a', '#6d9440', '#74963c', '#557f3c'))
     t = rnd.uniform(0, 360)
     k *= rnd.uniform(.88, 1.15)
     with m.at(x, y, z, t):
-        m.tube([((0, 0, 0), .17*k), ((.02, 0, .4*k), .12*k), ((.05, .03, 2.8*k), .08*k)], '#6a4c36', 6)
-        crown = [(V(p)*k, r*k) for p, r in (((0, 0, 4.0), 1.35), ((.9, .2, 3.3), 1.0), ((-.75, .5, 3.25), 1.0), ((0, -.8, 3.3), .95))]
+        m.tube([((0, 0, 0), .17 * k), ((.02, 0, .4 * k), .12 * k), ((.05, .03, 2.8 * k), .08 * k)], '#6a4c36', 6)
+        crown = [(V(p) * k, r * k)
+                 for p, r in (((0, 0, 4.0), 1.35), ((.9, .2, 3.3), 1.0), ((-.75, .5, 3.25), 1.0), ((0, -.8, 3.3), .95))]
         for i, (p, r) in enumerate(crown):
-            m.blob(p, r, shade(made(col, GRASS), 1+.05*(i % 3)), seed*9+i, .88, 2 if i == 0 else 1, crown[:i]+crown[i+1:])
+            m.blob(p, r, shade(made(col, GRASS), 1 + .05 * (i % 3)), seed * 9 + i, .88, 2 if i == 0 else 1,
+                   crown[:i] + crown[i + 1:])
         if solid:
-            m.solid((-.15, -.15, 0), (.15, .15, 3*k))
+            m.solid((-.15, -.15, 0), (.15, .15, 3 * k))
+
 
 def cypress(m, x, y, z=0, seed=1, h=7, col='#3f6b3a'):
     rnd = random.Random(seed)
     h *= rnd.uniform(.85, 1.15)
     m.is_flat = True
-    m.lathe((x, y, z), [(.1, 0), (.1, .5), (.75, .9), (.85, h*.3), (.6, h*.65), (.05, h)], shade(made(col, LEAVES), rnd.uniform(.9, 1.15)), 7)
+    m.lathe((x, y, z), [(.1, 0), (.1, .5), (.75, .9), (.85, h * .3), (.6, h * .65), (.05, h)],
+            shade(made(col, LEAVES), rnd.uniform(.9, 1.15)), 7)
     m.is_flat = False
+
 
 def palm(m, x, y, z=0, seed=1, h=7):
     rnd = random.Random(seed)
     h *= rnd.uniform(.85, 1.2)
     a = rnd.uniform(0, 6.28)
-    dx, dy = cos(a)*h*.12, sin(a)*h*.12
-    m.tube([((x, y, z), .24), ((x+dx*.2, y+dy*.2, z+h*.35), .17), ((x+dx*.6, y+dy*.6, z+h*.7), .14), ((x+dx, y+dy, z+h), .15)], '#8d7355', 7)
-    X, Y, H = x+dx, y+dy, z+h
+    dx, dy = cos(a) * h * .12, sin(a) * h * .12
+    m.tube([((x, y, z), .24), ((x + dx * .2, y + dy * .2, z + h * .35), .17),
+            ((x + dx * .6, y + dy * .6, z + h * .7), .14), ((x + dx, y + dy, z + h), .15)], '#8d7355', 7)
+    X, Y, H = x + dx, y + dy, z + h
     m.blob((X, Y, H), .32, '#7d6a40', seed, 1, 1)
     for i in range(9):
-        t = a+i*2*pi/9+rnd.uniform(-.15, .15)
+        t = a + i * 2 * pi / 9 + rnd.uniform(-.15, .15)
         c, s = cos(t), sin(t)
         L = rnd.uniform(2.3, 3.0)
         w = .38
         lift = rnd.uniform(.3, .9)
         col = shade('#5f9142', rnd.uniform(.85, 1.15))
-        P = [(0, 0, 0), (L*.35, lift, w), (L*.72, lift*.4, w*.9), (L, -.7, .05)]
+        P = [(0, 0, 0), (L * .35, lift, w), (L * .72, lift * .4, w * .9), (L, -.7, .05)]
         for (r0, z0, w0), (r1, z1, w1) in zip(P, P[1:]):
-            A, B = (X+c*r0, Y+s*r0, H+.1+z0), (X+c*r1, Y+s*r1, H+.1+z1)
+            A, B = (X + c * r0, Y + s * r0, H + .1 + z0), (X + c * r1, Y + s * r1, H + .1 + z1)
             for q in (1, -1):
-                C, D = (X+c*r1-s*w1*q, Y+s*r1+c*w1*q, H-.12+z1), (X+c*r0-s*w0*q, Y+s*r0+c*w0*q, H-.12+z0)
+                C, D = (X + c * r1 - s * w1 * q, Y + s * r1 + c * w1 * q,
+                        H - .12 + z1), (X + c * r0 - s * w0 * q, Y + s * r0 + c * w0 * q, H - .12 + z0)
                 f = [A, B, C, D] if q > 0 else [D, C, B, A]
                 m.poly(f, shade(col, 1.06 if q > 0 else .94))
                 m.poly(f[::-1], shade(col, .7))
-    m.solid((x-.2, y-.2, z), (x+.2, y+.2, z+3))
+    m.solid((x - .2, y - .2, z), (x + .2, y + .2, z + 3))
+
 
 def lamp(m, x, y, z=0, rot=0, col='#2f3a3d', two=False):
     """Street lamp; the arm reaches to local -y."""
     with m.at(x, y, z, rot):
         m.lathe((0, 0, 0), [(.14, 0), (.13, .3), (.07, .38), (.05, 5.2)], col, 8)
         for s in ((1, -1) if two else (1,)):
-            m.tube([((0, 0, 5.0), .035), ((0, -.5*s, 5.45), .035), ((0, -1.2*s, 5.5), .03)], col, 6)
-            m.box((0, -1.45*s, 5.42), (.24, .65, .1), col, .03)
-            m.box((0, -1.45*s, 5.36), (.18, .5, .06), '*ffe6b0ff', bottom=True)
-            m.light((0, -1.5*s, 4.9), '#ffcf8a', 15, 2.0)
+            m.tube([((0, 0, 5.0), .035), ((0, -.5 * s, 5.45), .035), ((0, -1.2 * s, 5.5), .03)], col, 6)
+            m.box((0, -1.45 * s, 5.42), (.24, .65, .1), col, .03)
+            m.box((0, -1.45 * s, 5.36), (.18, .5, .06), '*ffe6b0ff', bottom=True)
+            m.light((0, -1.5 * s, 4.9), '#ffcf8a', 15, 2.0)
         m.solid((-.1, -.1, 0), (.1, .1, 5))
 
+
 def globe(m, x, y, z=0, h=3.4):
-    m.lathe((x, y, z), [(.13, 0), (.12, .3), (.05, .4), (.045, h-.2), (.1, h-.15)], '#2f3a3d', 8)
-    m.lathe((x, y, z+h-.15), [(.1, 0), (.24, .12), (.27, .28), (.2, .46), (.04, .54)], '*fff0cbff', 10)
-    m.light((x, y, z+h+.2), '#ffd79a', 12, 1.5)
+    m.lathe((x, y, z), [(.13, 0), (.12, .3), (.05, .4), (.045, h - .2), (.1, h - .15)], '#2f3a3d', 8)
+    m.lathe((x, y, z + h - .15), [(.1, 0), (.24, .12), (.27, .28), (.2, .46), (.04, .54)], '*fff0cbff', 10)
+    m.light((x, y, z + h + .2), '#ffd79a', 12, 1.5)
+
 
 def bench(m, x, y, z=0, rot=0):
     with m.at(x, y, z, rot):
         for i in range(3):
-            m.box((0, -.16+.16*i, .42), (1.8, .13, .05), '#a36b3f')
+            m.box((0, -.16 + .16 * i, .42), (1.8, .13, .05), '#a36b3f')
         for i in range(2):
-            m.box((0, .26+.03*i, .58+.15*i), (1.8, .04, .12), '#a36b3f')
+            m.box((0, .26 + .03 * i, .58 + .15 * i), (1.8, .04, .12), '#a36b3f')
         for a in (-.75, .75):
             m.box((a, .02, 0), (.07, .46, .42), '#2f3336')
             m.box((a, .28, .42), (.05, .05, .45), '#2f3336')
         m.solid((-.9, -.25, 0), (.9, .35, .45))
         m.benches.append((m.xf @ V((.35, -.06, 0)), m.heading(0)))
 
+
 def bin_(m, x, y, z=0):
     m.lathe((x, y, z), [(.24, 0), (.27, .05), (.28, .8), (.31, .83), (.31, .9), (.18, .98)], '#3d6b58', 9)
 
+
 def hydrant(m, x, y, z=0):
     m.lathe((x, y, z), [(.17, 0), (.13, .06), (.13, .55), (.17, .57), (.14, .7), (.04, .78)], '#c8372d', 8)
-    m.tube([((x-.22, y, z+.42), .06), ((x+.22, y, z+.42), .06)], '#e0b53a', 6, cap=(True, True))
+    m.tube([((x - .22, y, z + .42), .06), ((x + .22, y, z + .42), .06)], '#e0b53a', 6, cap=(True, True))
+
 
 def bollards(m, a, b, n, z=0):
     for i in range(n):
-        t = i/(n-1)
-        m.lathe((a[0]+(b[0]-a[0])*t, a[1]+(b[1]-a[1])*t, z), [(.15, 0), (.14, .3), (.1, .39), (.02, .42)], '#cfc8b8', 7)
+        t = i / (n - 1)
+        m.lathe((a[0] + (b[0] - a[0]) * t, a[1] + (b[1] - a[1]) * t, z), [(.15, 0), (.14, .3), (.1, .39), (.02, .42)],
+                '#cfc8b8', 7)
+
 
 def signal(m, x, y, z=0, rot=0, arm=5.5):
     with m.at(x, y, z, rot):
         m.tube([((0, 0, 0), .11), ((0, 0, 6.1), .08)], '#3b4448', 7)
         m.tube([((0, 0, 5.9), .07), ((0, -arm, 6.2), .05)], '#3b4448', 6, cap=(False, True))
-        for yy, zz in ((-arm+.3, 5.3), (-.0, 2.6)):
+        for yy, zz in ((-arm + .3, 5.3), (-.0, 2.6)):
             m.box((.22, yy, zz), (.26, .34, 1.0), '#262c2f', .03)
             for k, c in enumerate(('*35d07aff', '*8a5a1cff', '*5a1c1cff')):
-                m.box((.365, yy, zz+.12+.29*k), (.03, .2, .2), c)
+                m.box((.365, yy, zz + .12 + .29 * k), (.03, .2, .2), c)
         m.solid((-.1, -.1, 0), (.1, .1, 5))
+
 
 def kiosk(m, x, y, z=0, rot=0, col='#2f7f78', roof='#e8e0cc'):
     with m.at(x, y, z, rot):
@@ -112,77 +129,100 @@ def kiosk(m, x, y, z=0, rot=0, col='#2f7f78', roof='#e8e0cc'):
         write(Wall(m, (0, -1.55, 2.62), (1, 0, 0)), "PELLAMAR POST", 0, 0, .24, .01, '*fff1d0ff', 2)
         m.light((0, -1.8, 2.0), '#ffcf8a', 7, 1.2)
         for k in range(5):
-            m.box((-1.0+k*.5, -1.2, 1.06), (.3, .3, .12), ('#d8563e', '#f0c040', '#4f9fb0', '#f5f0e4', '#6da348')[k])
+            m.box((-1.0 + k * .5, -1.2, 1.06), (.3, .3, .12),
+                  ('#d8563e', '#f0c040', '#4f9fb0', '#f5f0e4', '#6da348')[k])
+
 
 def falling_water(m, x, y, z):
     """The fountain's jets, veils and foam.  For the shader Spray, u tells threads of water apart and v runs with them, in metres."""
+
     def sheet(rows, threads, alpha):
         way, ids = 0, []
         for i, row in enumerate(rows):
-            way += (row[0]-rows[i-1][0]).length if i else 0
+            way += (row[0] - rows[i - 1][0]).length if i else 0
             ids.append([m.vert(p) for p in row])
-            m.uv[-len(row):] = [(threads[0]+(threads[1]-threads[0])*j/(len(row)-1), way) for j in range(len(row))]
-        for i in range(len(rows)-1):
-            for j in range(len(rows[0])-1):
-                m.face((ids[i][j], ids[i+1][j], ids[i+1][j+1], ids[i][j+1]), (.9, .97, 1, alpha[i], PALETTE))
+            m.uv[-len(row):] = [(threads[0] + (threads[1] - threads[0]) * j / (len(row) - 1), way)
+                                for j in range(len(row))]
+        for i in range(len(rows) - 1):
+            for j in range(len(rows[0]) - 1):
+                m.face((ids[i][j], ids[i + 1][j], ids[i + 1][j + 1], ids[i][j + 1]), (.9, .97, 1, alpha[i], PALETTE))
+
     def ring(c, profile, threads, alpha, n=20):
-        sheet([[V((c[0]+cos(2*pi*j/n)*r, c[1]+sin(2*pi*j/n)*r, z+h)) for j in range(n+1)] for r, h in profile], (0, threads), alpha)
+        sheet([[V((c[0] + cos(2 * pi * j / n) * r, c[1] + sin(2 * pi * j / n) * r, z + h)) for j in range(n + 1)]
+               for r, h in profile], (0, threads), alpha)
+
     def fall(r0, h0, r1, h1, rise, n=6):
-        return [(r0+(r1-r0)*t, h0+(h1-h0)*t*t+rise*4*t*(1-t)) for t in (i/n for i in range(n+1))]
+        return [(r0 + (r1 - r0) * t, h0 + (h1 - h0) * t * t + rise * 4 * t * (1 - t))
+                for t in (i / n for i in range(n + 1))]
+
     with m.moving("water", "spray"):
         ring((x, y), fall(.02, 4.4, 1.5, 2.15, 1.25, 8), 34, (.95, .9, .8, .7, .6, .5, .45, .4, .4))
         ring((x, y), fall(2.25, 2.15, 2.75, .39, 0, 4), 90, (.85, .7, .6, .55))
         ring((x, y), [(2.6, .41), (3.0, .43), (3.5, .41), (4.2, .4)], 46, (1, .6, .3))
         ring((x, y), [(1.2, 2.16), (1.7, 2.17), (2.2, 2.16)], 24, (.9, .6))
         for k in range(10):  # jets from the rim
-            u = V((cos(k*pi/5), sin(k*pi/5), 0))
+            u = V((cos(k * pi / 5), sin(k * pi / 5), 0))
             side = u.cross(Z)
             arc = fall(5.15, .6, 3.2, .39, 1.25, 8)
-            sheet([[V((x, y, z+h))+u*r+(side*cos(j*pi/2)+(Z+u*(1-i/4)).normalized()*sin(j*pi/2))*(.03+.011*i) for j in range(5)]
-                for i, (r, h) in enumerate(arc)], (k*7, k*7+3), [.95-.04*i for i in range(8)])
+            sheet([[
+                V((x, y, z + h)) + u * r + (side * cos(j * pi / 2) +
+                                            (Z + u * (1 - i / 4)).normalized() * sin(j * pi / 2)) * (.03 + .011 * i)
+                for j in range(5)
+            ] for i, (r, h) in enumerate(arc)], (k * 7, k * 7 + 3), [.95 - .04 * i for i in range(8)])
+
 
 def fountain(m, x, y, z=0):
     s = made('#c9c1af', PLASTER)
+
     def ring(r0, r1, h, zz=0, n=20):
         for j in range(n):
-            a, b = 2*pi*j/n, 2*pi*(j+1)/n
-            P = lambda r, t, k: (x+cos(t)*r, y+sin(t)*r, z+zz+k)
+            a, b = 2 * pi * j / n, 2 * pi * (j + 1) / n
+            P = lambda r, t, k: (x + cos(t) * r, y + sin(t) * r, z + zz + k)
             m.quad(P(r1, a, 0), P(r1, b, 0), P(r1, b, h), P(r1, a, h), s)
             m.quad(P(r1, a, h), P(r1, b, h), P(r0, b, h), P(r0, a, h), shade(s, 1.06))
             m.quad(P(r0, b, 0), P(r0, a, 0), P(r0, a, h), P(r0, b, h), shade(s, .9))
+
     ring(5.2, 5.8, .55)
     m.lathe((x, y, z), [(5.25, .38), (.1, .381)], '~5fb4c4', 20)
     ring(6.4, 7.2, .16)
-    m.lathe((x, y, z), [(.9, .3), (.55, .6), (.45, 1.4), (.7, 1.55), (2.2, 2.0), (2.25, 2.15), (1.9, 2.12), (.3, 2.1)], s, 14)
+    m.lathe((x, y, z), [(.9, .3), (.55, .6), (.45, 1.4), (.7, 1.55), (2.2, 2.0), (2.25, 2.15), (1.9, 2.12), (.3, 2.1)],
+            s, 14)
     m.lathe((x, y, z), [(2.0, 2.13), (.2, 2.14)], '~7fc8d4', 14)
-    m.lathe((x, y, z), [(.3, 2.1), (.22, 3.0), (.9, 3.3), (.95, 3.4), (.2, 3.38), (.12, 4.0), (.2, 4.15), (.02, 4.4)], s, 10)
+    m.lathe((x, y, z), [(.3, 2.1), (.22, 3.0), (.9, 3.3), (.95, 3.4), (.2, 3.38), (.12, 4.0), (.2, 4.15), (.02, 4.4)],
+            s, 10)
     falling_water(m, x, y, z)
-    m.solid((x-4.8, y-4.8, z), (x+4.8, y+4.8, z+.5))
-    m.solid((x-1, y-1, z), (x+1, y+1, z+3.4))
-    m.light((x, y, z+1.2), '#8fdcf0', 9, 1.2)
+    m.solid((x - 4.8, y - 4.8, z), (x + 4.8, y + 4.8, z + .5))
+    m.solid((x - 1, y - 1, z), (x + 1, y + 1, z + 3.4))
+    m.light((x, y, z + 1.2), '#8fdcf0', 9, 1.2)
+
 
 def billboard(m, x, y, z, rot=0, w=9, h=4, legs=2.2):
     """The firm's own: an umbrella over the town."""
     with m.at(x, y, z, rot):
-        for a in (-w*.35, 0, w*.35):
-            m.box((a, .2, 0), (.16, .16, legs+h*.8), '#454d50')
-            m.tube([((a, 1.6, 0), .05), ((a, .3, legs+h*.6), .05)], '#454d50', 5)
-        m.box((0, .05, legs), (w+.3, .2, h+.3), '#39424a')
-        W = Wall(m, (-w/2, -.06, legs+.15), (1, 0, 0))
+        for a in (-w * .35, 0, w * .35):
+            m.box((a, .2, 0), (.16, .16, legs + h * .8), '#454d50')
+            m.tube([((a, 1.6, 0), .05), ((a, .3, legs + h * .6), .05)], '#454d50', 5)
+        m.box((0, .05, legs), (w + .3, .2, h + .3), '#39424a')
+        W = Wall(m, (-w / 2, -.06, legs + .15), (1, 0, 0))
         W.quad(0, 0, w, h, 0, '*1f4a62ff')
         for words, at, size, col in (("MARCHBANK", .74, .19, '*fff3dcff'), ("AND DAUGHTER", .5, .145, '*fff3dcff'),
-            ("ACCIDENTS WILL HAPPEN", .22, .08, '*f0b53cff')):
-            write(W, words, w*.66, h*at, h*size, .03, col, w*.6)
-        c, r = w*.18, h*.36
+                                     ("ACCIDENTS WILL HAPPEN", .22, .08, '*f0b53cff')):
+            write(W, words, w * .66, h * at, h * size, .03, col, w * .6)
+        c, r = w * .18, h * .36
         for k in range(6):
-            a, b = pi*k/6, pi*(k+1)/6
-            m.poly([W.p(c+cos(t)*r, h*.54+sin(t)*r, .03) for t in (a, (a+b)/2, b)]+[W.p(c, h*.54, .03)], ('*e2573cff', '*f0b53cff')[k % 2])
-        W.quad(c-.05, h*.3, c+.05, h*.54, .03, '*fff3dcff')
+            a, b = pi * k / 6, pi * (k + 1) / 6
+            m.poly([W.p(c + cos(t) * r, h * .54 + sin(t) * r, .03)
+                    for t in (a, (a + b) / 2, b)] + [W.p(c, h * .54, .03)], ('*e2573cff', '*f0b53cff')[k % 2])
+        W.quad(c - .05, h * .3, c + .05, h * .54, .03, '*fff3dcff')
         for k, tall in enumerate((.12, .2, .15, .24, .13)):
-            a = c-r+k*r*.4
-            m.poly([W.p(*p, .04) for p in ((a, h*.06), (a+r*.36, h*.06), (a+r*.36, h*tall), (a+r*.18, h*(tall+.07)), (a, h*tall))], '*9cc8d0ff')
-        m.solid((-w/2, -.05, legs), (w/2, .2, legs+h))
-        m.light((0, -2.5, legs+h*.4), '#f0b53c', 9, .8)
+            a = c - r + k * r * .4
+            m.poly([
+                W.p(*p, .04) for p in ((a, h * .06), (a + r * .36, h * .06), (a + r * .36, h * tall),
+                                       (a + r * .18, h * (tall + .07)), (a, h * tall))
+            ], '*9cc8d0ff')
+        m.solid((-w / 2, -.05, legs), (w / 2, .2, legs + h))
+        m.light((0, -2.5, legs + h * .4), '#f0b53c', 9, .8)
+
 
 def bus_stop(m, x, y, z=0, rot=0):
     with m.at(x, y, z, rot):
@@ -197,56 +237,64 @@ def bus_stop(m, x, y, z=0, rot=0):
         m.light((0, -.4, 2.1), '#fff0d0', 6, 1.2)
         m.col["glass"].append([m.xf @ W.p(*p) for p in ((0, 0), (3.7, 0), (3.7, 2), (0, 2))])
 
+
 def flag(m, x, y, z, h=9, cols=('#d8563e', '#f6efe2'), rot=0, waves=True):
     with m.at(x, y, z, rot):
         m.tube([((0, 0, 0), .09), ((0, 0, h), .05)], '#e6e6e2', 6)
-        m.blob((0, 0, h+.1), .14, '#e0b53a', 1, 1, 1)
+        m.blob((0, 0, h + .1), .14, '#e0b53a', 1, 1, 1)
         # The shader Cloth takes the distance from the pole, and a number that is this flag's own.
-        with m.moving("flags", "cloth", uv=lambda p: (p.x, x+y)) if waves else contextlib.nullcontext():
+        with m.moving("flags", "cloth", uv=lambda p: (p.x, x + y)) if waves else contextlib.nullcontext():
             rows = (0, .25, .5, .75, 1, 1.5)
-            cloth = [[(a, 0 if waves else .2*sin(a*2.4), h-1.6+up-.1*a) for a in (.06+i*.26 for i in range(11))] for up in rows]
+            cloth = [[(a, 0 if waves else .2 * sin(a * 2.4), h - 1.6 + up - .1 * a)
+                      for a in (.06 + i * .26 for i in range(11))] for up in rows]
             paint = lambda row, column: cols[row == 1 or column == 2]
             m.loft(cloth, paint, (False, False), False)
             if not waves:
-                m.loft(cloth[::-1], lambda row, column: shade(paint(4-row, column), .85), (False, False), False)
+                m.loft(cloth[::-1], lambda row, column: shade(paint(4 - row, column), .85), (False, False), False)
+
 
 def steps(m, x0, x1, y, z0, z1, run=.36, col='#d5cdbd', n=None):
     """A flight that rises towards +y from (y, z0); -> y of its top."""
     col = made(col, PLASTER)
-    n = n or max(1, round((z1-z0)/.17))
-    h = (z1-z0)/n
+    n = n or max(1, round((z1 - z0) / .17))
+    h = (z1 - z0) / n
     for i in range(n):
-        m.quad((x0, y+run*i, z0+h*i), (x1, y+run*i, z0+h*i), (x1, y+run*i, z0+h*(i+1)), (x0, y+run*i, z0+h*(i+1)), shade(col, .9))
-        m.flatz(x0, y+run*i, x1, y+run*(i+1), z0+h*(i+1), shade(col, 1+.03*(i % 2)))
-    m.floor([(x0, y, z0), (x1, y, z0), (x1, y+run*n, z1), (x0, y+run*n, z1)])
+        m.quad((x0, y + run * i, z0 + h * i), (x1, y + run * i, z0 + h * i), (x1, y + run * i, z0 + h * (i + 1)),
+               (x0, y + run * i, z0 + h * (i + 1)), shade(col, .9))
+        m.flatz(x0, y + run * i, x1, y + run * (i + 1), z0 + h * (i + 1), shade(col, 1 + .03 * (i % 2)))
+    m.floor([(x0, y, z0), (x1, y, z0), (x1, y + run * n, z1), (x0, y + run * n, z1)])
     for x, s in ((x0, 1), (x1, -1)):
-        m.poly([(x, y, z0), (x, y+run*n, z1), (x, y+run*n, z0)][::-s], shade(col, .85))
-    return y+run*n
+        m.poly([(x, y, z0), (x, y + run * n, z1), (x, y + run * n, z0)][::-s], shade(col, .85))
+    return y + run * n
+
 
 CARS = ('#c8372d', '#e4e2da', '#3b5f86', '#2c2f33', '#8f979c', '#d9a032', '#4f7a62', '#6f2f3a', '#b9c4c9')
+
+
 def car(m, x, y, z=0, rot=0, col=None, kind='sedan', seed=1, driven=False):
     """A car, front to local -y; light, since streets hold many."""
-    col = col or random.Random(seed*7+int(x*3+y)).choice(CARS)
+    col = col or random.Random(seed * 7 + int(x * 3 + y)).choice(CARS)
     van = kind == 'van'
     g = '*141c24' if driven else '~22313d'  # with its lamps, in one draw
     with m.at(x, y, z, rot):
-        R = [[(-w, yy, z0), (w, yy, z0), (w+.03, yy, (z0+z1)/2), (w-.06, yy, z1), (-w+.06, yy, z1), (-w-.03, yy, (z0+z1)/2)] for yy, w, z0,
-            z1 in ((2.25, .74, .42, .80), (2.05, .86, .28, .94), (.9, .89, .24, .95), (-.9, .89, .24, .92), (-2.0, .84, .28, .78),
-            (-2.26, .70, .42, .66))]
+        R = [[(-w, yy, z0), (w, yy, z0), (w + .03, yy, (z0 + z1) / 2), (w - .06, yy, z1), (-w + .06, yy, z1),
+              (-w - .03, yy, (z0 + z1) / 2)]
+             for yy, w, z0, z1 in ((2.25, .74, .42, .80), (2.05, .86, .28, .94), (.9, .89, .24, .95),
+                                   (-.9, .89, .24, .92), (-2.0, .84, .28, .78), (-2.26, .70, .42, .66))]
         m.loft(R, lambda i, j: '#26282b' if j == 0 else col)
         zt = 1.92 if van else 1.42
         b, t = ((2.1, -1.5), (2.0, -.9)) if van else ((1.75, -1.05), (1.1, -.25))
         A = [(-.82, b[1], .9), (.82, b[1], .9), (.82, b[0], .92), (-.82, b[0], .92)]
-        B = [(-.66, t[1], zt-.05), (.66, t[1], zt-.05), (.66, t[0], zt-.05), (-.66, t[0], zt-.05)]
+        B = [(-.66, t[1], zt - .05), (.66, t[1], zt - .05), (.66, t[0], zt - .05), (-.66, t[0], zt - .05)]
         m.loft([A, B], g, (False, False))
-        m.loft([[(p*1.02, q, zt-.06) for p, q, _ in B], [(p*.9, q*.94+.02, zt) for p, q, _ in B]], col)
+        m.loft([[(p * 1.02, q, zt - .06) for p, q, _ in B], [(p * .9, q * .94 + .02, zt) for p, q, _ in B]], col)
         for s in (-1, 1):
             for yy in (-1.42, 1.38):
-                m.tube([((.66*s, yy, .32), .33), ((.93*s, yy, .32), .33)], '#1b1c1e', 9, cap=(False, True))
-                m.tube([((.90*s, yy, .32), .19), ((.94*s, yy, .32), .17)], '#b9bec4', 7)
-            m.tube([((.80*s, (b[0]+b[1])/2, .9), .045), ((.67*s, (t[0]+t[1])/2, zt-.05), .04)], col, 4)
-            m.box((.5*s, -2.24, .53), (.34, .08, .13), '*fff4d8ff' if driven else '#d9dcd8')
-            m.box((.56*s, 2.25, .64), (.30, .06, .12), '*ff2a1cff' if driven else '#8f1f1c')
+                m.tube([((.66 * s, yy, .32), .33), ((.93 * s, yy, .32), .33)], '#1b1c1e', 9, cap=(False, True))
+                m.tube([((.90 * s, yy, .32), .19), ((.94 * s, yy, .32), .17)], '#b9bec4', 7)
+            m.tube([((.80 * s, (b[0] + b[1]) / 2, .9), .045), ((.67 * s, (t[0] + t[1]) / 2, zt - .05), .04)], col, 4)
+            m.box((.5 * s, -2.24, .53), (.34, .08, .13), '*fff4d8ff' if driven else '#d9dcd8')
+            m.box((.56 * s, 2.25, .64), (.30, .06, .12), '*ff2a1cff' if driven else '#8f1f1c')
         if kind == 'taxi':
             m.box((0, .4, zt), (.5, .2, .15), '*fff0b0ff')
         for yy in (-2.27, 2.27):  # bumpers
@@ -256,21 +304,26 @@ def car(m, x, y, z=0, rot=0, col=None, kind='sedan', seed=1, driven=False):
         m.solid((-.9, -2.25, .2), (.9, 2.25, .95))
         m.solid((-.75, t[1], .95), (.75, t[0], zt))
 
+
 def garland(m, a, b, n=9, sag=.7):
     """Bulbs on a wire."""
     a, b = V(a), V(b)
-    P = [a.lerp(b, i/n)-Z*sag*4*(i/n)*(1-i/n) for i in range(n+1)]
+    P = [a.lerp(b, i / n) - Z * sag * 4 * (i / n) * (1 - i / n) for i in range(n + 1)]
     for p, q in zip(P, P[1:]):
         m.tube([(p, .015), (q, .015)], '#2c3133', 3, cap=(False, False))
     for i, p in enumerate(P[1:-1]):
-        m.lathe(tuple(p-Z*.24), [(.02, 0), (.1, .1), (.03, .22)], ('*ffe0a0ff', '*ffc870ff', '*fff0d0ff')[i % 3], 5)
-    m.light(P[n//2]-Z*.4, '#ffc878', 10, .9)
+        m.lathe(tuple(p - Z * .24), [(.02, 0), (.1, .1), (.03, .22)], ('*ffe0a0ff', '*ffc870ff', '*fff0d0ff')[i % 3], 5)
+    m.light(P[n // 2] - Z * .4, '#ffc878', 10, .9)
+
 
 def lappet(m, a, b, col):
     """A tongue of cloth that hangs from the edge a to b, and stirs at its hem."""
     a, b = V(a), V(b)
-    with m.moving("flags", "cloth", uv=lambda p: (.02*(p.z < min(a.z, b.z)-.05), a.x+a.y)):
-        m.poly([a.lerp(b, along)-Z*down for along, down in ((0, 0), (0, .28), (.25, .38), (.75, .38), (1, .28), (1, 0))], col)
+    with m.moving("flags", "cloth", uv=lambda p: (.02 * (p.z < min(a.z, b.z) - .05), a.x + a.y)):
+        m.poly([
+            a.lerp(b, along) - Z * down for along, down in ((0, 0), (0, .28), (.25, .38), (.75, .38), (1, .28), (1, 0))
+        ], col)
+
 
 def stall(m, x, y, z=0, rot=0, col='#d8563e', seed=1):
     """Market stall."""
@@ -282,7 +335,7 @@ def stall(m, x, y, z=0, rot=0, col='#d8563e', seed=1):
         m.box((0, -.35, 0), (2.8, 1.1, .85), '#c49a6a')
         n = 6
         for i in range(n):
-            s, t = -1.65+3.3*i/n, -1.65+3.3*(i+1)/n
+            s, t = -1.65 + 3.3 * i / n, -1.65 + 3.3 * (i + 1) / n
             k = col if i % 2 else '#f7f1e4'
             m.quad((s, -1.4, 2.1), (t, -1.4, 2.1), (t, 1.0, 2.72), (s, 1.0, 2.72), k)
             m.quad((t, -1.4, 2.09), (s, -1.4, 2.09), (s, 1.0, 2.71), (t, 1.0, 2.71), shade(k, .6))
@@ -290,19 +343,22 @@ def stall(m, x, y, z=0, rot=0, col='#d8563e', seed=1):
             lappet(m, (t, 1.0, 2.72), (s, 1.0, 2.72), k)
         # The lappets also show the awning to one who looks along its slope.
         for side in (-1.65, 1.65):
-            edge = [(side, -1.4+.6*i, 2.1+.155*i) for i in range(5)]
+            edge = [(side, -1.4 + .6 * i, 2.1 + .155 * i) for i in range(5)]
             for i in range(4):
-                lappet(m, edge[i], edge[i+1], '#f7f1e4' if i % 2 else col)
+                lappet(m, edge[i], edge[i + 1], '#f7f1e4' if i % 2 else col)
         for i in range(5):
-            m.box((-1.1+i*.55, -.35, .85), (.48, .95, .14), rnd.choice(('#e0702f', '#d8382f', '#6fa03a', '#f0c040', '#8a4f8a', '#f5ead0')))
+            m.box((-1.1 + i * .55, -.35, .85), (.48, .95, .14),
+                  rnd.choice(('#e0702f', '#d8382f', '#6fa03a', '#f0c040', '#8a4f8a', '#f5ead0')))
         m.box((0, -.3, 2.1), (.2, .2, .1), '*ffe2aeff')
         m.light((0, -1.2, 1.9), '#ffc983', 7, 1)
         m.solid((-1.4, -.9, 0), (1.4, .2, .95))
 
+
 def horse(m, coat, mane, cloth):
     """At the gallop, towards local -y; the top of its saddle is the origin."""
     limb = lambda pts, col, n=6, x=0: m.tube([((x, y, z), r) for y, z, r in pts], col, n, (1, 0, 0), (True, True))
-    limb([(.6, -.22, .08), (.5, -.24, .2), (.3, -.25, .235), (0, -.27, .21), (-.3, -.25, .235), (-.48, -.22, .19), (-.56, -.2, .08)], coat, 10)
+    limb([(.6, -.22, .08), (.5, -.24, .2), (.3, -.25, .235), (0, -.27, .21), (-.3, -.25, .235), (-.48, -.22, .19),
+          (-.56, -.2, .08)], coat, 10)
     limb([(-.36, -.2, .19), (-.5, .02, .145), (-.58, .22, .11), (-.66, .34, .09)], coat, 8)
     limb([(-.6, .37, .07), (-.7, .33, .105), (-.82, .2, .075), (-.9, .1, .06), (-.92, .07, .035)], coat, 8)
     limb([(-.66, .45, .03), (-.54, .36, .06), (-.44, .17, .07), (-.32, 0, .055), (-.24, -.04, .02)], mane, 5)
@@ -312,55 +368,64 @@ def horse(m, coat, mane, cloth):
     limb([(.2, -.25, .243), (0, -.26, .232), (-.17, -.25, .24)], cloth, 10)
     limb([(.2, .05, .04), (.12, -.04, .1), (-.08, -.05, .1), (-.17, .04, .035)], '#6a3a26', 6)
     for s in (-1, 1):
-        limb([(-.63, .42, .03), (-.62, .54, .004)], coat, 4, s*.055)
-        m.blob((s*.088, -.745, .33), .018, '#1c1a18', 1, 1, 1)
-        for leg in (((-.38, -.3, .095), (-.66, -.42+s*.05, .05), (-.62+s*.06, -.68+s*.05, .035)),
-            ((.38, -.28, .125), (.44, -.56, .065), (.66, -.66, .042), (.76+s*.05, -.86, .035))):
-            limb(leg, coat, 6, s*.12)
-            limb([(*leg[-1][:2], .04), (leg[-1][0]+.02, leg[-1][1]-.08, .052)], '#e4b53a', 6, s*.12)
+        limb([(-.63, .42, .03), (-.62, .54, .004)], coat, 4, s * .055)
+        m.blob((s * .088, -.745, .33), .018, '#1c1a18', 1, 1, 1)
+        for leg in (((-.38, -.3, .095), (-.66, -.42 + s * .05, .05), (-.62 + s * .06, -.68 + s * .05, .035)),
+                    ((.38, -.28, .125), (.44, -.56, .065), (.66, -.66, .042), (.76 + s * .05, -.86, .035))):
+            limb(leg, coat, 6, s * .12)
+            limb([(*leg[-1][:2], .04), (leg[-1][0] + .02, leg[-1][1] - .08, .052)], '#e4b53a', 6, s * .12)
+
 
 def carousel(m, x, y, z=0):
     """Its step stands still.  The node "carousel" turns, and in it "horses_1" and "horses_2" rise and sink."""
     n, gold, cream, red = 16, '#e4b53a', '#f1e7d2', '#c8432f'
     m.lathe((x, y, z), [(4.3, 0), (4.3, .35), (4.1, .4)], '#a8402f', 24)
-    m.lathe((x, y, z+.4), [(4.1, 0), (3.6, .012)], made('#b98a5c', PLANKS), 24)
-    P = lambda r, t, h: (x+cos(t)*r, y+sin(t)*r, z+h)
+    m.lathe((x, y, z + .4), [(4.1, 0), (3.6, .012)], made('#b98a5c', PLANKS), 24)
+    P = lambda r, t, h: (x + cos(t) * r, y + sin(t) * r, z + h)
     with m.moving("carousel", origin=(x, y, z)):
-        m.lathe((x, y, z), [(3.6, .4), (3.6, .47), (3.4, .47), (1.3, .475), (.9, .48)],
-            lambda i, j: gold if i != 2 else ('#c99a5c', '#a9743f')[j % 2], n)
-        m.lathe((x, y, z), [(1.05, .47), (1.05, 1.0), (.9, 1.1), (.9, 2.7), (1.0, 2.8), (1.5, 3.6)],
-            lambda i, j: (red, gold, ('*ffdf9fff', '#2f7f78')[j % 2], gold, cream)[i], 12)
+        m.lathe((x, y, z), [(3.6, .4), (3.6, .47), (3.4, .47), (1.3, .475), (.9, .48)], lambda i, j: gold
+                if i != 2 else ('#c99a5c', '#a9743f')[j % 2], n)
+        m.lathe((x, y, z), [(1.05, .47), (1.05, 1.0), (.9, 1.1), (.9, 2.7), (1.0, 2.8), (1.5, 3.6)], lambda i, j:
+                (red, gold, ('*ffdf9fff', '#2f7f78')[j % 2], gold, cream)[i], 12)
         m.lathe((x, y, z), [(4.6, 3.6), (2.9, 4.15), (1.3, 4.85), (.15, 5.6)], lambda i, j: (red, cream)[j % 2], n)
-        m.lathe((x, y, z+5.4), [(.2, 0), (.3, .3), (.05, .8)], gold, 8)
+        m.lathe((x, y, z + 5.4), [(.2, 0), (.3, .3), (.05, .8)], gold, 8)
         for j in range(n):
-            a, b = 2*pi*(j-.5)/n, 2*pi*(j+.5)/n
+            a, b = 2 * pi * (j - .5) / n, 2 * pi * (j + .5) / n
             m.poly([P(4.6, b, 3.58), P(4.6, a, 3.58), P(0, 0, 3.7)], ('#f0d9a8', '#d9a860')[j % 2])
             A, B = V(P(4.6, a, 0)), V(P(4.6, b, 0))
-            W, L = Wall(m, A, B-A), (B-A).length
-            scallop = [W.p(L/2-cos(t*pi/6)*L/2, 3.3-sin(t*pi/6)*.3) for t in range(7)]+[W.p(L, 3.6), W.p(0, 3.6)]
+            W, L = Wall(m, A, B - A), (B - A).length
+            scallop = [W.p(L / 2 - cos(t * pi / 6) * L / 2, 3.3 - sin(t * pi / 6) * .3)
+                       for t in range(7)] + [W.p(L, 3.6), W.p(0, 3.6)]
             m.poly(scallop, ('#2f7f78', red)[j % 2])
             m.poly(scallop[::-1], cream)
             W.bar(0, 3.56, L, 3.68, -.03, .04, gold, False)
-            m.poly([W.p(L/2+cos(t*pi/4)*.3, 3.3+sin(t*pi/4)*.15, .015) for t in range(8)], gold)
-            for t in (0, L/2):
+            m.poly([W.p(L / 2 + cos(t * pi / 4) * .3, 3.3 + sin(t * pi / 4) * .15, .015) for t in range(8)], gold)
+            for t in (0, L / 2):
                 m.lathe(W.p(t, 3.68), [(.02, 0), (.08, .08), (.02, .17)], '*ffe0a0ff', 5)
         for j in range(8):
-            m.tube([(P(2.75, j*pi/4, .47), .028), (P(2.75, j*pi/4, 3.62), .028)], gold, 6)
+            m.tube([(P(2.75, j * pi / 4, .47), .028), (P(2.75, j * pi / 4, 3.62), .028)], gold, 6)
     for j in range(8):
-        team = "horses_%d" % (j % 2+1)
-        with m.moving(team, origin=(x, y, z), parent="carousel"), m.at(*P(2.75, j*pi/4, 1.5), j*45), m.at(0, .24, 0):
-            horse(m, *(('#f4eee0', gold, red), ('#7a4a30', '#2f2420', '#2f7f78'), ('#d9c7a4', cream, '#3d6a9a'), ('#3a3634', cream, red))[j % 4])
-            m.pieces["saddle_%d" % (j+1)] = dict(surface=None, origin=m.xf.translation.copy(), parent=team, heading=j*45)
+        team = "horses_%d" % (j % 2 + 1)
+        with m.moving(team, origin=(x, y, z), parent="carousel"), m.at(*P(2.75, j * pi / 4, 1.5),
+                                                                       j * 45), m.at(0, .24, 0):
+            horse(
+                m,
+                *(('#f4eee0', gold, red), ('#7a4a30', '#2f2420', '#2f7f78'), ('#d9c7a4', cream, '#3d6a9a'),
+                  ('#3a3634', cream, red))[j % 4])
+            m.pieces["saddle_%d" % (j + 1)] = dict(surface=None, origin=m.xf.translation.copy(), parent=team,
+                                                   heading=j * 45)
     for r, low, high in ((3, 0, .45), (1, .45, 3.6), (3, 3.6, 4.2)):
-        m.solid((x-r, y-r, z+low), (x+r, y+r, z+high))
-    m.light((x, y, z+3), '#ffc878', 14, 2.2)
+        m.solid((x - r, y - r, z + low), (x + r, y + r, z + high))
+    m.light((x, y, z + 3), '#ffc878', 14, 2.2)
+
 
 def hoist(m, L=2.6):
     """A beam over a wall's edge with pulley and rope; the load hangs at local (0, -2.2, -1.6)."""
-    m.box((0, -L/2+.8, 0), (.22, L+1.6, .28), '#c8963a', .03)
+    m.box((0, -L / 2 + .8, 0), (.22, L + 1.6, .28), '#c8963a', .03)
     m.tube([((0, 1.2, -.6), .06), ((0, -.9, .02), .06)], '#8a6a34', 5)
     m.lathe((0, -2.2, -.22), [(.05, 0), (.16, .06), (.16, .2)], '#39424a', 8)
     m.tube([((0, -2.2, -1.6), .02), ((0, -2.2, -.2), .02)], '#d9c7a4', 4)
+
 
 def pigeon(m, x, y, z, rot=0):
     with m.at(x, y, z, rot):

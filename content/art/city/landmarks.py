@@ -1,5 +1,6 @@
 """What a level puts up to tell its place from all others.   blender -b -P landmarks.py"""
 import os, sys
+
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from parts import *
 
@@ -16,6 +17,6 @@ with m.moving("roof_sign"):
     write(W, "PELLAMAR POST", 0, 3.6, 1.5, 0, '*ff6458ff', 12)
     write(W, "FIRST WITH THE WORST", 0, 2.22, .55, 0, '*ffe0a0ff', 12)
     for k in range(25):
-        m.lathe((-6+k*.5, 0, 4.6), [(.02, 0), (.09, .09), (.02, .2)], '*ffe0a0ff', 5)
+        m.lathe((-6 + k * .5, 0, 4.6), [(.02, 0), (.09, .09), (.02, .2)], '*ffe0a0ff', 5)
 finish_pieces(m, "landmarks")
 leave()

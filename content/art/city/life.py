@@ -4,108 +4,153 @@ from parts import *
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 # Nobody whom a briefing could mean: no white suit, straw hat or uniform.  (body, walk, its speed, height)
-PEOPLE = (("office_man", 201, 1.5, 1), ("summer_woman", 202, 1.42, .93), ("street_man", 201, 1.5, .99), ("casual_woman", 202, 1.42, .93),
-    ("boss_suit", 203, 1.1, 1), ("student", 202, 1.42, .92))
+PEOPLE = (("office_man", 201, 1.5, 1), ("summer_woman", 202, 1.42, .93), ("street_man", 201, 1.5, .99),
+          ("casual_woman", 202, 1.42, .93), ("boss_suit", 203, 1.1, 1), ("student", 202, 1.42, .92))
 # Who else may be seen in their place.
-ALIKE = dict(
-    office_man="corduroy_man linen_man teal_polo denim_man grey_banker",
-    summer_woman="sky_dress sage_dress burgundy_coat navy_grandma",
-    street_man="green_hoodie long_hair velvet_man brown_grandpa",
-    casual_woman="navy_jacket lilac_shirt teal_suit",
-    boss_suit="tweed_man blue_uncle check_shirt navy_polo braces_grandpa",
-    student="grey_jumper plum_suit brown_coat green_coat")
-TRAFFIC = (('sedan', '#c8372d'), ('taxi', '#e8b21f'), ('van', '#e4e2da'), ('sedan', '#3b6f9f'), ('sedan', '#b9c4c9'), ('van', '#4f8a6a'))
+ALIKE = dict(office_man="corduroy_man linen_man teal_polo denim_man grey_banker",
+             summer_woman="sky_dress sage_dress burgundy_coat navy_grandma",
+             street_man="green_hoodie long_hair velvet_man brown_grandpa",
+             casual_woman="navy_jacket lilac_shirt teal_suit",
+             boss_suit="tweed_man blue_uncle check_shirt navy_polo braces_grandpa",
+             student="grey_jumper plum_suit brown_coat green_coat")
+TRAFFIC = (('sedan', '#c8372d'), ('taxi', '#e8b21f'), ('van', '#e4e2da'), ('sedan', '#3b6f9f'), ('sedan', '#b9c4c9'),
+           ('van', '#4f8a6a'))
+
 
 def text(p):
     """A point in the game's axes."""
-    return "%g %g %g" % tuple(round(v, 2)+0 for v in (-p[0], p[2], -p[1]))
+    return "%g %g %g" % tuple(round(v, 2) + 0 for v in (-p[0], p[2], -p[1]))
+
 
 def element(kind, *inner, **fields):
     """-> its lines"""
-    head = "<"+" ".join([kind]+['%s="%s"' % (k, round(v, 2) if isinstance(v, float) else v) for k, v in fields.items()])
-    return [head+">"]+["  "+line for lines in inner for line in lines]+["</%s>" % kind] if inner else [head+"/>"]
+    head = "<" + " ".join([kind] +
+                          ['%s="%s"' % (k, round(v, 2) if isinstance(v, float) else v) for k, v in fields.items()])
+    return [head + ">"] + ["  " + line for lines in inner
+                           for line in lines] + ["</%s>" % kind] if inner else [head + "/>"]
+
 
 def spline(points, closed):
-    return element("Spline", ["<points>"+"".join("<item>%s</item>" % text(p) for p in points)+"</points>"], closed=str(closed).lower())
+    return element("Spline", ["<points>" + "".join("<item>%s</item>" % text(p) for p in points) + "</points>"],
+                   closed=str(closed).lower())
+
 
 class Life:
+
     def __init__(s, m, name):
         s.m, s.name, s.rnd = m, name, random.Random(name)
         s.base, s.extra, s.changes, s.count = [], [], [], 0
         s.drawn = BVHTree.FromPolygons(m.v, m.f)
+
     def is_free(s, a, b):
         """Can one walk from a to b, on the floor?  Tells where not."""
-        blocked = [s.drawn.ray_cast(a+Z*h, b-a, (b-a).length)[0] for h in (.3, .6, 1.0, 1.6)]
-        blocked += [p for p in (a, a.lerp(b, .5), b) if not s.drawn.ray_cast(p+Z*.12, -Z, .24)[0]]
+        blocked = [s.drawn.ray_cast(a + Z * h, b - a, (b - a).length)[0] for h in (.3, .6, 1.0, 1.6)]
+        blocked += [p for p in (a, a.lerp(b, .5), b) if not s.drawn.ray_cast(p + Z * .12, -Z, .24)[0]]
         for p in filter(None, blocked):
             print("  nobody can pass at", [round(x, 1) for x in p])
             return False
         return True
+
     def add(s, kind, *inner, optional=False, **fields):
         s.count += 1
-        (s.extra if optional and s.count % 4 == 0 else s.base).append(element("object", *inner, name="City%s%d" % (kind, s.count), **fields))
+        (s.extra if optional and s.count % 4 == 0 else s.base).append(
+            element("object", *inner, name="City%s%d" % (kind, s.count), **fields))
+
     def lane(s, points, cars, speed):
-        s.add("Lane", spline(points, False), element("Procession", speed=speed, phase=s.rnd.random()), element("GivesWay", room=2.2, roomForTargets=2.6),
-            *[element("object", element("object", name="Body", template="art/city/traffic.glb#car_%d" % s.rnd.randrange(len(TRAFFIC))),
-                name="CityCar", template="Scenery/Headlights") for _ in range(cars)])
+        s.add(
+            "Lane", spline(points, False), element("Procession", speed=speed, phase=s.rnd.random()),
+            element("GivesWay", room=2.2, roomForTargets=2.6), *[
+                element(
+                    "object",
+                    element("object", name="Body",
+                            template="art/city/traffic.glb#car_%d" % s.rnd.randrange(len(TRAFFIC))), name="CityCar",
+                    template="Scenery/Headlights") for _ in range(cars)
+            ])
+
     def voyage(s, boat, points, z, speed):
-        s.add("Voyage", spline([(*p, z) for p in points], True), element("Procession", speed=speed, phase=s.rnd.random()),
+        s.add(
+            "Voyage", spline([(*p, z) for p in points], True), element("Procession", speed=speed, phase=s.rnd.random()),
             element("GivesWay", radius=9 if boat == "ferry" else 3, room=7, roomForTargets=9),
-            element("object", element("object", name="Wake", template="art/city/traffic.glb#wake", scale=3 if boat == "ferry" else 1),
-                element("node", s.figure(PEOPLE[2], 630), name="seat_1"),
-                name="CityBoat", template="Prefabs/VehicleModel/"+boat))
+            element(
+                "object",
+                element("object", name="Wake", template="art/city/traffic.glb#wake", scale=3 if boat == "ferry" else 1),
+                element("node", s.figure(PEOPLE[2], 630), name="seat_1"), name="CityBoat",
+                template="Prefabs/VehicleModel/" + boat))
+
     def figure(s, who, anim, **fields):
         phase = round(s.rnd.random(), 2)
         alike = [who[0], *ALIKE[who[0]].split()]
-        body = alike[round(phase*100) % len(alike)]
-        return element("object", element("Animator", controller="animators/Person", phase=phase), element("Figure", animId=anim),
-            element("object", name="Shadow", template="Prefabs/NpcModel/NpcShadow"), name="CityFigure", template="Prefabs/NpcModel/"+body, scale=who[3],
-            **fields)
+        body = alike[round(phase * 100) % len(alike)]
+        return element("object", element("Animator", controller="animators/Person", phase=phase),
+                       element("Figure", animId=anim),
+                       element("object", name="Shadow", template="Prefabs/NpcModel/NpcShadow"), name="CityFigure",
+                       template="Prefabs/NpcModel/" + body, scale=who[3], **fields)
+
     def people(s, kind, *inner, **fields):
         s.add(kind, element("GivesWay", room=3, roomForTargets=14), *inner, optional=True, **fields)
+
     def walkers(s, a, b, half=.3):
         """Up and down between two points; each keeps to a stretch of his own, so that a mission costs only those near it."""
         a, b = V(a), V(b)
-        n = max(1, round((b-a).length/24))
-        u = (b-a).normalized()
-        side = u.cross(Z)*max(half, .12)
+        n = max(1, round((b - a).length / 24))
+        u = (b - a).normalized()
+        side = u.cross(Z) * max(half, .12)
         for i in range(n):
-            p, q = a.lerp(b, i/n)+u, a.lerp(b, (i+1)/n)-u
-            way = [p+u*.5, p+u*1.5, p+u*4, q-u*4, q-u*1.5, q-u*.5] if (q-p).length > 10 else [p+u*.5, q-u*.5]
-            if not (s.is_free(p+side, q+side) and s.is_free(p-side, q-side)):
+            p, q = a.lerp(b, i / n) + u, a.lerp(b, (i + 1) / n) - u
+            way = [p + u * .5, p + u * 1.5, p + u * 4, q - u * 4, q - u * 1.5, q -
+                   u * .5] if (q - p).length > 10 else [p + u * .5, q - u * .5]
+            if not (s.is_free(p + side, q + side) and s.is_free(p - side, q - side)):
                 continue
             who = s.rnd.choice(PEOPLE)
-            s.people("Walker", spline([p]+[w+side for w in way]+[q]+[w-side for w in way[::-1]], True),
-                element("Procession", speed=float(who[2]*who[3]), phase=s.rnd.random()), s.figure(who, who[1]))
+            s.people("Walker", spline([p] + [w + side for w in way] + [q] + [w - side for w in way[::-1]], True),
+                     element("Procession", speed=float(who[2] * who[3]), phase=s.rnd.random()), s.figure(who, who[1]))
+
     def talkers(s, x, y, z):
-        if not all(s.is_free(V((x, y, z))-d, V((x, y, z))+d) for d in (V((.8, 0, 0)), V((0, .8, 0)))):
+        if not all(s.is_free(V((x, y, z)) - d, V((x, y, z)) + d) for d in (V((.8, 0, 0)), V((0, .8, 0)))):
             return
         pair = s.rnd.sample(PEOPLE, 2)
         s.people("Talkers", s.figure(pair[0], s.rnd.choice((605, 606)), position="0 0 -0.55"),
-            s.figure(pair[1], s.rnd.choice((607, 106)), position="0 0 0.55", angles="0 180 0"), position=text((x, y, z)),
-            angles="0 %d 0" % s.rnd.randrange(360))
+                 s.figure(pair[1], s.rnd.choice((607, 106)), position="0 0 0.55", angles="0 180 0"), position=text(
+                     (x, y, z)), angles="0 %d 0" % s.rnd.randrange(360))
+
     def sitters(s):
-        for p, heading in s.m.benches[::2]+s.m.chairs[::max(5, len(s.m.chairs)//9) | 1]:
-            s.people("Sitter", s.figure(s.rnd.choice(PEOPLE), s.rnd.choice((611, 612))), position=text(p), angles="0 %g 0" % -heading)
+        for p, heading in s.m.benches[::2] + s.m.chairs[::max(5, len(s.m.chairs) // 9) | 1]:
+            s.people("Sitter", s.figure(s.rnd.choice(PEOPLE), s.rnd.choice((611, 612))), position=text(p),
+                     angles="0 %g 0" % -heading)
+
     def birds(s, kind, c, r, n):
         """A flock that circles."""
-        way = [(c[0]+cos(k*pi/4)*r*s.rnd.uniform(.85, 1.15), c[1]+sin(k*pi/4)*r*s.rnd.uniform(.85, 1.15), c[2]+2.5*sin(k*pi/2)) for k in range(8)]
-        birds = [element("object", *[element("node", element("TweenAnimation", duration=beat), name=wing) for wing in ("Left", "Right")], name="CityBird",
-            template="Scenery/Flying"+kind.title(), position=text((s.rnd.uniform(-2.5, 2.5), k*1.1, s.rnd.uniform(-1, 1))))
-            for k in range(n) for beat in (s.rnd.uniform(.13, .19)*(2.4 if kind == "gull" else 1),)]
-        s.add("Birds", spline(way, True), element("GivesWay", radius=3.5, room=5, roomForTargets=5),
-            element("object", element("SplineAnimator", spline="..", wrapMode="Repeat", realSpeed=7), *birds, name="Flock",
-            position=text(way[2])))
+        way = [(c[0] + cos(k * pi / 4) * r * s.rnd.uniform(.85, 1.15),
+                c[1] + sin(k * pi / 4) * r * s.rnd.uniform(.85, 1.15), c[2] + 2.5 * sin(k * pi / 2)) for k in range(8)]
+        birds = [
+            element(
+                "object",
+                *[element("node", element("TweenAnimation", duration=beat), name=wing)
+                  for wing in ("Left", "Right")], name="CityBird", template="Scenery/Flying" + kind.title(),
+                position=text((s.rnd.uniform(-2.5, 2.5), k * 1.1, s.rnd.uniform(-1, 1)))) for k in range(n)
+            for beat in (s.rnd.uniform(.13, .19) * (2.4 if kind == "gull" else 1),)
+        ]
+        s.add(
+            "Birds", spline(way, True), element("GivesWay", radius=3.5, room=5, roomForTargets=5),
+            element("object", element("SplineAnimator", spline="..", wrapMode="Repeat", realSpeed=7), *birds,
+                    name="Flock", position=text(way[2])))
+
     def carousel(s):
         s.changes.append(element("node", element("RotationController", speedX=0, speedY=24, speedZ=0), name="carousel"))
         for k in (1, 2):
-            s.changes.append(element("node", element("TweenAnimation", endValue="0 0.4 0", duration=1.3, delay=1.3*(k-1), ease="InOutSine", rounds=-1,
-                loopKind="Yoyo", playOnStart="true"), name="horses_%d" % k))
+            s.changes.append(
+                element(
+                    "node",
+                    element("TweenAnimation", endValue="0 0.4 0", duration=1.3, delay=1.3 * (k - 1), ease="InOutSine",
+                            rounds=-1, loopKind="Yoyo", playOnStart="true"), name="horses_%d" % k))
+
     def fountain(s, x, y, z):
         s.add("Fountain", template="Scenery/FountainSpray", position=text((x, y, z)))
+
     def write(s):
         pieces = element("object", *s.changes, name="Pieces", template="art/city/%s_life.glb" % s.name)
-        lines = element("object", element("CityLife"), element("ScenePerformanceController", baseObjs="Base", extralObjs="Extra"),
-            element("object", pieces, *s.base, name="Base"), element("object", *s.extra, name="Extra"))
+        lines = element("object", element("CityLife"),
+                        element("ScenePerformanceController", baseObjs="Base", extralObjs="Extra"),
+                        element("object", pieces, *s.base, name="Base"), element("object", *s.extra, name="Extra"))
         with open("%s/../../templates/Districts/%s.xml" % (HERE, s.name.upper()), "w") as f:
             f.write("<!-- Written by art/city/%s.py. -->\n%s\n" % (s.name, "\n".join(lines)))

@@ -5,21 +5,28 @@ from lettering import *
 GLASSES = ('~31506a', '~2c4a62', '~3a5f7c', '~44708c', '~2a4356')
 LIT = ('*ffd08a', '*ffbf6e', '*ffe0b0', '*fff0d2', '*ffc98f', '*d8e6ff', '*ffb45e')
 
+
 class Wall:
     """A wall seen from outside: o = its lower left corner, u = to the right."""
+
     def __init__(s, m, o, u):
         s.m, s.o, s.u = m, V(o), V(u).normalized()
         s.n = s.u.cross(Z)
+
     def p(s, x, z, out=0):
-        return s.o+s.u*x+Z*z+s.n*out
+        return s.o + s.u * x + Z * z + s.n * out
+
     def near(s, x, y, L):
         """Does a point in the scene lie on this wall's top?"""
-        v = s.m.xf.inverted() @ V((x, y, 0))-s.o
-        return -.5 < v.dot(s.u) < L+.5 and abs(v.dot(s.n)) < .6
+        v = s.m.xf.inverted() @ V((x, y, 0)) - s.o
+        return -.5 < v.dot(s.u) < L + .5 and abs(v.dot(s.n)) < .6
+
     def quad(s, x0, z0, x1, z1, out, col):
         s.m.quad(s.p(x0, z0, out), s.p(x1, z0, out), s.p(x1, z1, out), s.p(x0, z1, out), col)
+
     def facade(s, x0, z0, x1, z1, col, windows, floors, kind=TOWN):
         s.m.facade(s.p(x0, z0), s.p(x1, z0), s.p(x1, z1), s.p(x0, z1), col, windows, floors, kind)
+
     def bar(s, x0, z0, x1, z1, a, b, col, ends=True, bottom=True):
         """A block that stands out from a to b, without its back."""
         q = s.p
@@ -30,29 +37,34 @@ class Wall:
         if ends:
             s.m.quad(q(x0, z0, a), q(x0, z0, b), q(x0, z1, b), q(x0, z1, a), col)
             s.m.quad(q(x1, z0, b), q(x1, z0, a), q(x1, z1, a), q(x1, z1, b), col)
+
     def solid(s, x0, z0, x1, z1, b):
         """What a bar from the wall to b is to rays and falling bodies."""
         P, Q = s.p(x0, z0, 0), s.p(x1, z1, b)
         s.m.solid([min(*v) for v in zip(P, Q)], [max(*v) for v in zip(P, Q)])
+
     def frame(s, X0, Z0, X1, Z1, x0, z0, x1, z1, d, wall, reveal=None):
         """Wall X0..X1, Z0..Z1 around an opening that is d deep."""
         q = s.p
         O = ((X0, Z0), (X1, Z0), (X1, Z1), (X0, Z1))
         I = ((x0, z0), (x1, z0), (x1, z1), (x0, z1))
         for i in range(4):
-            j = (i+1) % 4
+            j = (i + 1) % 4
             s.m.quad(q(*O[i]), q(*O[j]), q(*I[j]), q(*I[i]), wall)
             if d:
                 s.m.quad(q(*I[i]), q(*I[j]), q(*I[j], -d), q(*I[i], -d), reveal or shade(wall, .86))
+
     def pane(s, x0, z0, x1, z1, d, rnd, lit=.42, blind=.18, frame=None, mull=(1, 1), late=0, room=HOME):
         """Glass in its frame, dark or lit, sometimes with a blind.  mull: its fields across and up;
         late: the share that is lit where people sit up."""
         r = rnd.random()
-        c = shade(rnd.choice(LIT), rnd.uniform(.55, 1)) if r < lit else shade(rnd.choice(GLASSES), rnd.uniform(.85, 1.15))
+        c = shade(rnd.choice(LIT), rnd.uniform(.55, 1)) if r < lit else shade(rnd.choice(GLASSES), rnd.uniform(
+            .85, 1.15))
         if lit < r < late:  # no dice of its own, which would change all that comes after it
-            c = shade(LIT[int(r*100) % len(LIT)], .85)
+            c = shade(LIT[int(r * 100) % len(LIT)], .85)
         drawn = (rnd.choice(BLINDS[1:]), rnd.choice(range(3))) if rnd.random() < blind else ()
         s.glass(x0, z0, x1, z1, d, c, room, frame, mull, *drawn)
+
     def glass(s, x0, z0, x1, z1, d, col, room=HOME, frame=None, mull=(1, 1), *blind):
         corners = s.p(x0, z0, -d), s.p(x1, z0, -d), s.p(x1, z1, -d), s.p(x0, z1, -d)
         if room is not None and not s.m.piece and not s.m.is_far:
@@ -60,43 +72,47 @@ class Wall:
         s.m.quad(*corners, col)
         if frame:
             f = .055
-            for n, L, bar in ((mull[0], x1-x0, lambda a, b: (x0+a, z0, x0+b, z1)), (mull[1], z1-z0, lambda a, b: (x0, z0+a, x1, z0+b))):
-                for i in range(n+1):
-                    t = f/2+(L-f)*i/n
-                    s.quad(*bar(t-f/2, t+f/2), -d+.05, frame)
+            for n, L, bar in ((mull[0], x1 - x0, lambda a, b: (x0 + a, z0, x0 + b, z1)), (mull[1], z1 - z0, lambda a, b:
+                                                                                          (x0, z0 + a, x1, z0 + b))):
+                for i in range(n + 1):
+                    t = f / 2 + (L - f) * i / n
+                    s.quad(*bar(t - f / 2, t + f / 2), -d + .05, frame)
+
 
 def rail(m, pts, h=1.0, col='#2c3133', kind='bars', step=.28):
     """A railing along points on the floor."""
     for a, b in zip(pts, pts[1:]):
         a, b = V(a), V(b)
-        L = (b-a).length
-        W = Wall(m, a, b-a)
-        W2 = Wall(m, b, a-b)
-        W.bar(-.02, h-.06, L+.02, h, -.035, .035, col, False)  # no gaps at the corners
-        W2.quad(0, h-.06, L, h, .035, col)
+        L = (b - a).length
+        W = Wall(m, a, b - a)
+        W2 = Wall(m, b, a - b)
+        W.bar(-.02, h - .06, L + .02, h, -.035, .035, col, False)  # no gaps at the corners
+        W2.quad(0, h - .06, L, h, .035, col)
         if kind == 'glass':
-            W.quad(.05, .08, L-.05, h-.07, 0, '~c4e2ea50')
-            n = max(1, round(L/1.6))
+            W.quad(.05, .08, L - .05, h - .07, 0, '~c4e2ea50')
+            n = max(1, round(L / 1.6))
             m.col["glass"].append([m.xf @ W.p(*p) for p in ((0, 0), (L, 0), (L, h), (0, h))])
         else:
-            n = max(1, round(L/step))
+            n = max(1, round(L / step))
             W.quad(0, .08, L, .14, 0, col)
             W2.quad(0, .08, L, .14, 0, col)
-        for i in range(n+1):
-            x = L*i/n
+        for i in range(n + 1):
+            x = L * i / n
             t = .022 if kind == 'bars' else .03
-            W.quad(x-t, 0, x+t, h-.05, .0, col)
-            W2.quad(L-x-t, 0, L-x+t, h-.05, .0, col)
+            W.quad(x - t, 0, x + t, h - .05, .0, col)
+            W2.quad(L - x - t, 0, L - x + t, h - .05, .0, col)
+
 
 # ---------------------------------------------------------------- rooms
 def painting(W, x, z, w, h, accent, sea):
     """A boat at sunset, or hills, in a gilt frame; x, z: its lower left corner."""
-    W.bar(x-.06, z-.06, x+w+.06, z+h+.06, 0, .04, '#a8802f')
-    shape = lambda pts, out, col: W.m.poly([W.p(x+a*w, z+b*h, out) for a, b in pts], col)
-    W.quad(x, z, x+w, z+h, .045, '#f0c890' if sea else '#a9cfe0')
-    shape([(.74+cos(t*pi/4)*.13*h/w, .66+sin(t*pi/4)*.13) for t in range(8)], .05, '#e2573c' if sea else '#fff3d0')
+    W.bar(x - .06, z - .06, x + w + .06, z + h + .06, 0, .04, '#a8802f')
+    shape = lambda pts, out, col: W.m.poly([W.p(x + a * w, z + b * h, out) for a, b in pts], col)
+    W.quad(x, z, x + w, z + h, .045, '#f0c890' if sea else '#a9cfe0')
+    shape([(.74 + cos(t * pi / 4) * .13 * h / w, .66 + sin(t * pi / 4) * .13) for t in range(8)], .05,
+          '#e2573c' if sea else '#fff3d0')
     if sea:
-        W.quad(x, z, x+w, z+h*.36, .05, '#2f6078')
+        W.quad(x, z, x + w, z + h * .36, .05, '#2f6078')
         shape(((.24, .22), (.5, .22), (.57, .33), (.18, .33)), .056, '#3b2a22')
         shape(((.2, .37), (.37, .37), (.37, .88)), .056, '#fbf6ea')
         shape(((.39, .37), (.54, .37), (.39, .78)), .056, accent)
@@ -104,15 +120,18 @@ def painting(W, x, z, w, h, accent, sea):
         shape(((.3, 0), (1, 0), (1, .34), (.7, .52)), .053, '#6f8f78')
         shape(((0, 0), (.85, 0), (.26, .62), (0, .42)), .058, '#4f7a45')
 
+
 def bookcase(W, x, w, h, rnd):
-    W.bar(x, 0, x+w, h, 0, .3, '#6b4a34')
-    for row in range(int(h/.42)):
-        z, a = .14+row*.42, x+.06
-        W.quad(a, z, x+w-.06, z+.34, .303, '#2a1e17')
-        while a < x+w-.2:
-            b = a+rnd.uniform(.07, .14)
-            W.quad(a, z, b-.012, z+rnd.uniform(.2, .31), .308, rnd.choice(('#b5473a', '#3d6a8a', '#d9b25c', '#e9e0cc', '#4f7a62')))
+    W.bar(x, 0, x + w, h, 0, .3, '#6b4a34')
+    for row in range(int(h / .42)):
+        z, a = .14 + row * .42, x + .06
+        W.quad(a, z, x + w - .06, z + .34, .303, '#2a1e17')
+        while a < x + w - .2:
+            b = a + rnd.uniform(.07, .14)
+            W.quad(a, z, b - .012, z + rnd.uniform(.2, .31), .308,
+                   rnd.choice(('#b5473a', '#3d6a8a', '#d9b25c', '#e9e0cc', '#4f7a62')))
             a = b
+
 
 def furnish(W, w, h, depth, kind, tone, accent):
     """A room seen from its window; W is its back wall.  All stands along the walls and leaves the floor to people."""
@@ -123,49 +142,51 @@ def furnish(W, w, h, depth, kind, tone, accent):
         S.quad(0, 0, L, .95, .012, made(shade(tone, .62), SHEET))
         S.quad(0, .95, L, 1.02, .02, '#efe8da')
     for inset, lift, col in ((0, .008, accent), (.14, .014, '#e0cda8'), (.24, .02, shade(accent, .62))):  # rug
-        a, b, c, d = .45+inset, w-.45-inset, 1.15+inset, depth-.6-inset
+        a, b, c, d = .45 + inset, w - .45 - inset, 1.15 + inset, depth - .6 - inset
         m.quad(q(a, lift, d), q(b, lift, d), q(b, lift, c), q(a, lift, c), col)
-    painting(W, w*.5-.5, 1.3, 1.0, .7, accent, rnd.random() < .5)
-    painting(right, depth-1.9, 1.3, .9, .62, accent, True)
+    painting(W, w * .5 - .5, 1.3, 1.0, .7, accent, rnd.random() < .5)
+    painting(right, depth - 1.9, 1.3, .9, .62, accent, True)
     painting(left, .8, 1.3, .8, .6, accent, False)
-    bookcase(left, depth-1.5, 1.2, 1.85, rnd)
+    bookcase(left, depth - 1.5, 1.2, 1.85, rnd)
     right.bar(.35, 0, 1.3, 2.1, 0, .03, '#efe8da')  # door
     right.quad(.43, 0, 1.22, 2.02, .035, '#7a5238')
     right.quad(1.08, .98, 1.17, 1.05, .04, '#e0b53a')
-    for S, x in ((left, .02), (right, depth-.42)):  # curtains, drawn back
+    for S, x in ((left, .02), (right, depth - .42)):  # curtains, drawn back
         for k in range(3):
-            S.bar(x+k*.13, .1, x+k*.13+.12, h-.05, 0, .2-.05*(k % 2), shade(accent, 1-.14*(k % 2)), True, False)
-    m.lathe(q(w-.35, 0, 1.7), [(.13, 0), (.19, .38)], '#b5623f', 6)
-    m.blob(q(w-.35, .78, 1.7), .3, '#4f8440', 3, 1.4, 1)
-    x = w*.5-.85
+            S.bar(x + k * .13, .1, x + k * .13 + .12, h - .05, 0, .2 - .05 * (k % 2), shade(accent, 1 - .14 * (k % 2)),
+                  True, False)
+    m.lathe(q(w - .35, 0, 1.7), [(.13, 0), (.19, .38)], '#b5623f', 6)
+    m.blob(q(w - .35, .78, 1.7), .3, '#4f8440', 3, 1.4, 1)
+    x = w * .5 - .85
     if kind == 'office':
-        W.bar(x, .72, x+1.7, .78, .75, 1.5, '#a3744a')
-        for a in (x+.05, x+1.25):
-            W.bar(a, 0, a+.4, .72, .8, 1.45, '#7d5838')
-        W.bar(x+.6, .45, x+1.1, 1.15, .25, .35, '#2b3036')
-        W.bar(x+.25, .86, x+.8, 1.2, 1.1, 1.14, '#1c2126')
-        W.bar(x+.48, .78, x+.57, .86, 1.08, 1.16, '#1c2126')
-        W.bar(x+.95, .78, x+1.2, .85, 1.05, 1.38, '#f4f0e6')
-        W.bar(x+1.42, .78, x+1.46, 1.08, 1.1, 1.14, '#b08c4a')
-        W.bar(x+1.3, 1.08, x+1.58, 1.17, 1.04, 1.2, '*7fd0a0ff')
+        W.bar(x, .72, x + 1.7, .78, .75, 1.5, '#a3744a')
+        for a in (x + .05, x + 1.25):
+            W.bar(a, 0, a + .4, .72, .8, 1.45, '#7d5838')
+        W.bar(x + .6, .45, x + 1.1, 1.15, .25, .35, '#2b3036')
+        W.bar(x + .25, .86, x + .8, 1.2, 1.1, 1.14, '#1c2126')
+        W.bar(x + .48, .78, x + .57, .86, 1.08, 1.16, '#1c2126')
+        W.bar(x + .95, .78, x + 1.2, .85, 1.05, 1.38, '#f4f0e6')
+        W.bar(x + 1.42, .78, x + 1.46, 1.08, 1.1, 1.14, '#b08c4a')
+        W.bar(x + 1.3, 1.08, x + 1.58, 1.17, 1.04, 1.2, '*7fd0a0ff')
     else:
-        W.bar(x, .08, x+1.7, .42, .05, .85, '#4f6f78')
-        W.bar(x, .42, x+1.7, .9, .05, .28, '#5b7f86')
-        for a in (x-.14, x+1.7):
-            W.bar(a, 0, a+.14, .62, .05, .88, '#5b7f86')
-        for a in (x+.08, x+1.24):
-            W.bar(a, .42, a+.38, .76, .28, .42, accent)
-        m.tube([(q(w-.25, 0, .25), .02), (q(w-.25, 1.45, .25), .02)], '#39322c', 4)
-        m.lathe(q(w-.25, 1.4, .25), [(.21, 0), (.13, .3)], '*ffe2aeff', 7)
+        W.bar(x, .08, x + 1.7, .42, .05, .85, '#4f6f78')
+        W.bar(x, .42, x + 1.7, .9, .05, .28, '#5b7f86')
+        for a in (x - .14, x + 1.7):
+            W.bar(a, 0, a + .14, .62, .05, .88, '#5b7f86')
+        for a in (x + .08, x + 1.24):
+            W.bar(a, .42, a + .38, .76, .28, .42, accent)
+        m.tube([(q(w - .25, 0, .25), .02), (q(w - .25, 1.45, .25), .02)], '#39322c', 4)
+        m.lathe(q(w - .25, 1.4, .25), [(.21, 0), (.13, .3)], '*ffe2aeff', 7)
+
 
 def room(m, W, x0, z0, x1, z1, rnd, wall, frame='#e9e4d8', kind='flat', depth=4.6, sill=.32, side='front', glazed=None):
     """A real room behind a wide opening of wall W; a person can stand at the window."""
     t = .22
-    a, b, c, d = x0+t, x1-t, z0+sill, z1-.42
+    a, b, c, d = x0 + t, x1 - t, z0 + sill, z1 - .42
     W.frame(x0, z0, x1, z1, a, c, b, d, .26, wall)
     q = W.p
     m.is_indoors = True
-    f, h = z0+.04, z1-.2
+    f, h = z0 + .04, z1 - .2
     tone = made(rnd.choice(('#d9b98f', '#b9c9b0', '#c98f76', '#a9bccb', '#e2d3b4')), PLASTER)
     dark = shade(tone, .8)
     back = -depth
@@ -178,43 +199,47 @@ def room(m, W, x0, z0, x1, z1, rnd, wall, frame='#e9e4d8', kind='flat', depth=4.
         if v > u:
             m.quad(q(x1, u, -.26), q(x0, u, -.26), q(x0, v, -.26), q(x1, v, -.26), dark)
     m.quad(q(x1, f, -.26), q(x0, f, -.26), q(x0, c, -.26), q(x1, c, -.26), dark)
-    w = x1-x0
-    mid = (x0+x1)/2
+    w = x1 - x0
+    mid = (x0 + x1) / 2
     inner = Wall(m, q(x0, f, back), W.u)
-    furnish(inner, w, h-f, depth-.26, kind, tone, rnd.choice(('#b5503c', '#3f7f86', '#c9983a')))
-    inner.bar(w*.5-.35, h-f-.08, w*.5+.35, h-f, depth*.45, depth*.45+.7, '*fff2d4ff')
-    m.light(q(mid, h-.5, -depth*.5), '#ffd9a0', 7, 1.6)
+    furnish(inner, w, h - f, depth - .26, kind, tone, rnd.choice(('#b5503c', '#3f7f86', '#c9983a')))
+    inner.bar(w * .5 - .35, h - f - .08, w * .5 + .35, h - f, depth * .45, depth * .45 + .7, '*fff2d4ff')
+    m.light(q(mid, h - .5, -depth * .5), '#ffd9a0', 7, 1.6)
     m.is_indoors = False
     if glazed or (glazed is None and w > 4.5):  # one wing of the window stays shut
-        g0, g1 = (a, a+(b-a)*.34) if rnd.random() < .5 else (b-(b-a)*.34, b)
+        g0, g1 = (a, a + (b - a) * .34) if rnd.random() < .5 else (b - (b - a) * .34, b)
         W.quad(g0, c, g1, d, -.12, '~a9d0dc48')
         m.col["glass"].append([m.xf @ q(*p, -.12) for p in ((g0, c), (g1, c), (g1, d), (g0, d))])
-        for x in (g0, g1-.06):
-            W.quad(x, c, x+.06, d, -.10, frame)
-        s = mid+(b-a)*.17*(1 if g0 == a else -1)
+        for x in (g0, g1 - .06):
+            W.quad(x, c, x + .06, d, -.10, frame)
+        s = mid + (b - a) * .17 * (1 if g0 == a else -1)
     else:
         s = mid
-    for x in (a-.0, b-.07):
-        W.bar(x, c, x+.07, d, -.2, -.08, frame, True, False)
-    W.bar(x0+.08, c-.08, x1-.08, c, 0, .14, frame, True, True)
+    for x in (a - .0, b - .07):
+        W.bar(x, c, x + .07, d, -.2, -.08, frame, True, False)
+    W.bar(x0 + .08, c - .08, x1 - .08, c, 0, .14, frame, True, True)
     H = degrees(atan2(W.n.x, -W.n.y))
     m.place("stand", q(s, f, -1.0), H, spot="window", room=kind)
     return (x0, f, x1, h, depth)
+
 
 def hole_of(W, r):
     """The room's box in the building's axes."""
     a, b = W.p(r[0], r[1], 0.01), W.p(r[2], r[3], -r[4])
     return tuple(min(a[i], b[i]) for i in range(3)), tuple(max(a[i], b[i]) for i in range(3))
 
+
 # ---------------------------------------------------------------- facades
-STYLE = {'brick':   dict(cell=2.75, fh=3.45, wall='#a5553f', trim='#dccdb0', frame='#efe9dc'),
-    'stucco':  dict(cell=2.7, fh=3.4, wall='#e7cf9d', trim='#f4ead4', frame='#6b4a38', shut='#3d7a78'),
-    'office':  dict(cell=3.1, fh=3.7, wall='#c7cdcf', trim='#e8e8e3', frame='#b9c2c6'),
-    'tower':   dict(cell=2.6, fh=3.8, wall='#5f7480', trim='#dfe5e6', frame='#9fb0b8'),
-    'deco':    dict(cell=2.6, fh=3.5, wall='#dcc7a2', trim='#efe0c2', frame='#4b4038'),
-    'modern':  dict(cell=4.2, fh=3.3, wall='#efece4', trim='#ffffff', frame='#3a3d40', wood='#b07a48'),
-    'mill':    dict(cell=4.0, fh=4.6, wall='#9c4f38', trim='#c9b694', frame='#39474a'),
-    'old':     dict(cell=2.1, fh=3.0, wall='#e0b36a', trim='#f3ead6', frame='#f3efe4', shut='#5d7f5c'),}
+STYLE = {
+    'brick': dict(cell=2.75, fh=3.45, wall='#a5553f', trim='#dccdb0', frame='#efe9dc'),
+    'stucco': dict(cell=2.7, fh=3.4, wall='#e7cf9d', trim='#f4ead4', frame='#6b4a38', shut='#3d7a78'),
+    'office': dict(cell=3.1, fh=3.7, wall='#c7cdcf', trim='#e8e8e3', frame='#b9c2c6'),
+    'tower': dict(cell=2.6, fh=3.8, wall='#5f7480', trim='#dfe5e6', frame='#9fb0b8'),
+    'deco': dict(cell=2.6, fh=3.5, wall='#dcc7a2', trim='#efe0c2', frame='#4b4038'),
+    'modern': dict(cell=4.2, fh=3.3, wall='#efece4', trim='#ffffff', frame='#3a3d40', wood='#b07a48'),
+    'mill': dict(cell=4.0, fh=4.6, wall='#9c4f38', trim='#c9b694', frame='#39474a'),
+    'old': dict(cell=2.1, fh=3.0, wall='#e0b36a', trim='#f3ead6', frame='#f3efe4', shut='#5d7f5c'),
+}
 BEHIND = {'office': OFFICE, 'tower': OFFICE, 'mill': OFFICE}  # the others are flats
 WALLS = {'brick': BRICK, 'mill': BRICK, 'deco': ASHLAR, 'tower': PAINT}
 
@@ -222,25 +247,26 @@ WALLS = {'brick': BRICK, 'mill': BRICK, 'deco': ASHLAR, 'tower': PAINT}
 PLAIN, UNSEEN = 1, 2
 MASONRY = ('old', 'mill', 'brick', 'stucco')
 
+
 def cell(W, x, z, c, fh, st, kind, rnd, lod, i, f, front):
     m = W.m
     wall, trim, fr = st['wall'], st['trim'], st['frame']
-    X, Y = x+c, z+fh
+    X, Y = x + c, z + fh
     if kind == 'office':
-        a = (x+.12, z+.8, X-.12, Y-.3, .2, (2, 1))
+        a = (x + .12, z + .8, X - .12, Y - .3, .2, (2, 1))
     elif kind == 'tower':
-        a = (x+.04, z+.55, X-.04, Y-.05, .07, (1, 1))
+        a = (x + .04, z + .55, X - .04, Y - .05, .07, (1, 1))
     elif kind == 'deco':
-        a = (x+c/2-.68, z+.85, x+c/2+.68, Y-.35, .3, (2, 1))
+        a = (x + c / 2 - .68, z + .85, x + c / 2 + .68, Y - .35, .3, (2, 1))
     elif kind == 'modern':
-        a = (x+.3, z+.1, X-.3, Y-.45, .22, (3, 1))
+        a = (x + .3, z + .1, X - .3, Y - .45, .22, (3, 1))
     elif kind == 'mill':
-        a = (x+.75, z+1.0, X-.75, Y-.8, .3, (4, 4))
+        a = (x + .75, z + 1.0, X - .75, Y - .8, .3, (4, 4))
     elif kind == 'old':
-        a = (x+c/2-.5, z+.85, x+c/2+.5, Y-.55, .16, (2, 2))
+        a = (x + c / 2 - .5, z + .85, x + c / 2 + .5, Y - .55, .16, (2, 2))
     else:
         bal = kind == 'stucco' and front and i % 2 == 1 and lod == 0
-        a = (x+c/2-.6, z+(.14 if bal else .85), x+c/2+.6, Y-.58, .22, (2, 2 if kind == 'brick' else 1))
+        a = (x + c / 2 - .6, z + (.14 if bal else .85), x + c / 2 + .6, Y - .58, .22, (2, 2 if kind == 'brick' else 1))
     x0, z0, x1, z1, d, mull = a
     behind = BEHIND.get(kind, HOME)
     if kind == 'tower':
@@ -249,139 +275,148 @@ def cell(W, x, z, c, fh, st, kind, rnd, lod, i, f, front):
         W.frame(x, z, X, Y, x0, z0, x1, z1, 0, wall)
         W.pane(x0, z0, x1, z1, 0, rnd, frame=fr, mull=mull, room=behind)
         if lod == PLAIN and kind in MASONRY:
-            W.quad(x0-.12, z0-.15, x1+.12, z0, .03, trim)
+            W.quad(x0 - .12, z0 - .15, x1 + .12, z0, .03, trim)
         return
     W.frame(x, z, X, Y, x0, z0, x1, z1, d, wall)
     W.pane(x0, z0, x1, z1, d, rnd, blind=.16 if kind != 'tower' else 0, lit=.42 if kind != 'tower' else .3, frame=fr,
-        mull=mull, room=behind)
+           mull=mull, room=behind)
     if kind in ('brick', 'old', 'mill'):
-        W.bar(x0-.12, z0-.13, x1+.12, z0, 0, .14, trim, st['rim'], False)
+        W.bar(x0 - .12, z0 - .13, x1 + .12, z0, 0, .14, trim, st['rim'], False)
     if kind in ('brick', 'mill'):
-        W.bar(x0-.14, z1, x1+.14, z1+.24, 0, .07, trim, False)
+        W.bar(x0 - .14, z1, x1 + .14, z1 + .24, 0, .07, trim, False)
     if kind == 'deco':
-        W.bar(x-.2, z, x+.2, Y, 0, .26, trim, True, False)
-        W.bar(x0, z+.12, x1, z0-.1, 0, .06, '#8f6f4f' if (f % 2) else '#4f7a78', False, False)
+        W.bar(x - .2, z, x + .2, Y, 0, .26, trim, True, False)
+        W.bar(x0, z + .12, x1, z0 - .1, 0, .06, '#8f6f4f' if (f % 2) else '#4f7a78', False, False)
     if kind == 'tower' and i % 2 == 0:
-        W.bar(x-.05, z, x+.05, Y, 0, .20, trim, True, False)
+        W.bar(x - .05, z, x + .05, Y, 0, .20, trim, True, False)
     if kind in ('stucco', 'old') and (kind == 'stucco' or f % 2 == 0):
-        for s0, s1 in ((x0-.5, x0-.04), (x1+.04, x1+.5)):
+        for s0, s1 in ((x0 - .5, x0 - .04), (x1 + .04, x1 + .5)):
             W.bar(s0, z0, s1, z1, 0, .06, st['shut'], st['rim'], False)
-            W.quad(s0+.07, z0+.12, s1-.07, (z0+z1)/2-.05, .065, shade(st['shut'], .82))
-            W.quad(s0+.07, (z0+z1)/2+.05, s1-.07, z1-.12, .065, shade(st['shut'], .82))
+            W.quad(s0 + .07, z0 + .12, s1 - .07, (z0 + z1) / 2 - .05, .065, shade(st['shut'], .82))
+            W.quad(s0 + .07, (z0 + z1) / 2 + .05, s1 - .07, z1 - .12, .065, shade(st['shut'], .82))
     if kind == 'stucco' and bal:
-        if (i*3+f*5) % 11 == 0:
-            m.place("stand", W.p((x0+x1)/2, z+.12, .45), degrees(atan2(W.n.x, -W.n.y)), spot="balcony")
-        W.solid(x0-.6, z-.04, x1+.6, z+.12, 1.0)
-        W.bar(x0-.6, z-.04, x1+.6, z+.12, 0, 1.0, trim)
-        a, b = W.p(x0-.55, z+.12, 0), W.p(x1+.55, z+.12, 0)
-        rail(m, [a, a+W.n*.95, b+W.n*.95, b], 1.0)
+        if (i * 3 + f * 5) % 11 == 0:
+            m.place("stand", W.p((x0 + x1) / 2, z + .12, .45), degrees(atan2(W.n.x, -W.n.y)), spot="balcony")
+        W.solid(x0 - .6, z - .04, x1 + .6, z + .12, 1.0)
+        W.bar(x0 - .6, z - .04, x1 + .6, z + .12, 0, 1.0, trim)
+        a, b = W.p(x0 - .55, z + .12, 0), W.p(x1 + .55, z + .12, 0)
+        rail(m, [a, a + W.n * .95, b + W.n * .95, b], 1.0)
         if rnd.random() < .5:
-            W.bar(x0-.4, z+.12, x0+.5, z+.4, .55, .9, '#b5623f')
+            W.bar(x0 - .4, z + .12, x0 + .5, z + .4, .55, .9, '#b5623f')
             for k in range(3):
-                m.blob(W.p(x0-.25+.3*k, z+.55, .72), .24, rnd.choice(('#5f9440', '#d2486a', '#e4a53a')), k+i, 1, 1, sunk=True)
+                m.blob(W.p(x0 - .25 + .3 * k, z + .55, .72), .24, rnd.choice(('#5f9440', '#d2486a', '#e4a53a')), k + i,
+                       1, 1, sunk=True)
     if kind == 'modern' and front:
-        W.bar(x, z-.12, X, z+.1, 0, 1.7, trim, i == 0, True)
-        W.solid(x, z-.12, X, z+.1, 1.7)
-        a, b = W.p(x, z+.1, 1.62), W.p(X, z+.1, 1.62)
+        W.bar(x, z - .12, X, z + .1, 0, 1.7, trim, i == 0, True)
+        W.solid(x, z - .12, X, z + .1, 1.7)
+        a, b = W.p(x, z + .1, 1.62), W.p(X, z + .1, 1.62)
         rail(m, [a, b], 1.0, '#8e979b', 'glass')
         if i % 3 == f % 3:
-            W.bar(X-.9, z+.1, X, Y-.12, 0, 1.5, made(st['wood'], PLANKS), True, False)
+            W.bar(X - .9, z + .1, X, Y - .12, 0, 1.5, made(st['wood'], PLANKS), True, False)
+
 
 def shop(W, x0, x1, H, st, awn, rnd, words, door=False):
     """Ground floor bay: shop window or door, awning, sign."""
     m = W.m
     tr = made(st['trim'], ASHLAR)
-    a, b, top = x0+.32, x1-.32, H-1.0
+    a, b, top = x0 + .32, x1 - .32, H - 1.0
     z0 = .05 if door else .5
     W.frame(x0, 0, x1, H, a, z0, b, top, .3, tr)
     c = shade(rnd.choice(LIT[:4]), .85)
     paint = '#4b4038' if door else '#efe9dc'
-    W.glass(a, z0, b, top, .3, c if rnd.random() < .75 else '~2d4650', SHOP, paint, (2 if b-a < 3.4 else 3, 1))
-    W.quad(a, top-.55, b, top-.48, -.25, paint)
-    m.light(W.p((a+b)/2, 2.0, 1.0), '#ffc983', 7, .75)
+    W.glass(a, z0, b, top, .3, c if rnd.random() < .75 else '~2d4650', SHOP, paint, (2 if b - a < 3.4 else 3, 1))
+    W.quad(a, top - .55, b, top - .48, -.25, paint)
+    m.light(W.p((a + b) / 2, 2.0, 1.0), '#ffc983', 7, .75)
     if not door:
-        W.bar(a-.1, z0-.16, b+.1, z0, 0, .1, shade(tr, .9), True, False)
+        W.bar(a - .1, z0 - .16, b + .1, z0, 0, .1, shade(tr, .9), True, False)
     if awn:
         n = 6
         q = W.p
-        s0, s1 = a-.1, b+.1
+        s0, s1 = a - .1, b + .1
         for i in range(n):
             k = awn if i % 2 else '#f6efe2'
-            s, t = s0+(s1-s0)*i/n, s0+(s1-s0)*(i+1)/n
-            m.quad(q(s, H-1.45, 1.35), q(t, H-1.45, 1.35), q(t, H-.8, .02), q(s, H-.8, .02), k)
-            m.quad(q(s, H-1.68, 1.35), q(t, H-1.68, 1.35), q(t, H-1.45, 1.35), q(s, H-1.45, 1.35), k)
-            m.quad(q(t, H-1.46, 1.34), q(s, H-1.46, 1.34), q(s, H-.82, .02), q(t, H-.82, .02), shade(k, .6))
-    W.bar(a, H-.72, b, H-.2, 0, .1, shade(awn or '#3c4a52', .8), True, False)
+            s, t = s0 + (s1 - s0) * i / n, s0 + (s1 - s0) * (i + 1) / n
+            m.quad(q(s, H - 1.45, 1.35), q(t, H - 1.45, 1.35), q(t, H - .8, .02), q(s, H - .8, .02), k)
+            m.quad(q(s, H - 1.68, 1.35), q(t, H - 1.68, 1.35), q(t, H - 1.45, 1.35), q(s, H - 1.45, 1.35), k)
+            m.quad(q(t, H - 1.46, 1.34), q(s, H - 1.46, 1.34), q(s, H - .82, .02), q(t, H - .82, .02), shade(k, .6))
+    W.bar(a, H - .72, b, H - .2, 0, .1, shade(awn or '#3c4a52', .8), True, False)
     if words and (door or st['rim']):
-        write(W, words, (a+b)/2, H-.48, .34, .115, '*fff1d0ff', b-a-.3)
+        write(W, words, (a + b) / 2, H - .48, .34, .115, '*fff1d0ff', b - a - .3)
+
 
 def blade(W, x, z, h, rnd):
     """A sign that stands out from the wall, both sides lit."""
     m = W.m
     col = rnd.choice(('*38d6e0ff', '*ff5f7aff', '*ffb23eff', '*7fe06aff', '*f4f0e0ff'))
-    W.bar(x-.13, z, x+.13, z+h, .25, 1.15, '#2b3238')
-    word = rnd.choice([word for word in BLADES if len(word) <= h/.72])
+    W.bar(x - .13, z, x + .13, z + h, .25, 1.15, '#2b3238')
+    word = rnd.choice([word for word in BLADES if len(word) <= h / .72])
     for s in (-1, 1):
-        S = Wall(m, W.p(x-.14, z, .25) if s < 0 else W.p(x+.14, z, 1.15), W.n if s < 0 else -W.n)
-        if S.n.dot(W.u)*s < 0:
-            S = Wall(m, W.p(x+.14*s, z, 1.15 if s < 0 else .25), -W.n if s < 0 else W.n)
-        S.quad(.06, .06, .84, h-.06, .005, shade(col, .34))
+        S = Wall(m, W.p(x - .14, z, .25) if s < 0 else W.p(x + .14, z, 1.15), W.n if s < 0 else -W.n)
+        if S.n.dot(W.u) * s < 0:
+            S = Wall(m, W.p(x + .14 * s, z, 1.15 if s < 0 else .25), -W.n if s < 0 else W.n)
+        S.quad(.06, .06, .84, h - .06, .005, shade(col, .34))
         for k, letter in enumerate(word):
-            write(S, letter, .45, h-.15-(k+.5)*(h-.3)/len(word), .58, .02, col)
-    m.light(W.p(x, z+h*.5, 1.9), '#'+col[1:7], 7, 1.1)
+            write(S, letter, .45, h - .15 - (k + .5) * (h - .3) / len(word), .58, .02, col)
+    m.light(W.p(x, z + h * .5, 1.9), '#' + col[1:7], 7, 1.1)
 
-def facade(m, W, L, gh, floors, kind, st, rnd, lod=0, front=True, rooms=(), ground='shop', awn=None, holes=None, upper=None):
-    n = max(1, round(L/st['cell']))
-    c = L/n
+
+def facade(m, W, L, gh, floors, kind, st, rnd, lod=0, front=True, rooms=(), ground='shop', awn=None, holes=None,
+           upper=None):
+    n = max(1, round(L / st['cell']))
+    c = L / n
     fh = st['fh']
-    gn = max(1, round(L/4.3))
-    gc = L/gn
+    gn = max(1, round(L / 4.3))
+    gc = L / gn
     name, *sold = next(SHOPS) if ground == 'shop' and front and gh and lod == 0 else ('',)
     for i in range(gn if gh else 0):
         if ground == 'shop' and front and lod == 0:
-            shop(W, gc*i, gc*(i+1), gh, st, awn if i != gn//2 else None, rnd, {0: name, -1: sold[0], 1: sold[1]}.get(i-gn//2), i == gn//2)
+            shop(W, gc * i, gc * (i + 1), gh, st, awn if i != gn // 2 else None, rnd,
+                 {0: name, -1: sold[0], 1: sold[1]}.get(i - gn // 2), i == gn // 2)
         elif lod == 0 and ground != 'blank':
-            W.frame(gc*i, 0, gc*(i+1), gh, gc*i+.8, 1.3, gc*(i+1)-.8, gh-.9, .2, st['trim'] if ground == 'lobby' else st['wall'])
-            W.pane(gc*i+.8, 1.3, gc*(i+1)-.8, gh-.9, .2, rnd, frame=st['frame'], mull=(2, 1),
-                room=BEHIND.get(kind, HOME))
+            W.frame(gc * i, 0, gc * (i + 1), gh, gc * i + .8, 1.3,
+                    gc * (i + 1) - .8, gh - .9, .2, st['trim'] if ground == 'lobby' else st['wall'])
+            W.pane(gc * i + .8, 1.3,
+                   gc * (i + 1) - .8, gh - .9, .2, rnd, frame=st['frame'], mull=(2, 1), room=BEHIND.get(kind, HOME))
         else:
-            W.quad(gc*i, 0, gc*(i+1), gh, 0, st['wall'])
+            W.quad(gc * i, 0, gc * (i + 1), gh, 0, st['wall'])
     if gh and lod == 0:
-        W.bar(-.1, gh-.14, L+.1, gh+.14, 0, .2, st['trim'], True)
+        W.bar(-.1, gh - .14, L + .1, gh + .14, 0, .2, st['trim'], True)
     if ground == 'shop' and front and gh and lod == 0 and floors > 1 and kind != 'old':
-        blade(W, rnd.choice((.5, L-.5)), gh+.5, rnd.uniform(2.6, 4.6), random.Random(int(L*10)+floors))
+        blade(W, rnd.choice((.5, L - .5)), gh + .5, rnd.uniform(2.6, 4.6), random.Random(int(L * 10) + floors))
     R = {(r[0], r[1]): r for r in rooms}
     if lod == PLAIN and upper is None and kind in MASONRY:
         # A plinth and bands: else a side wall is one large spot of colour.
-        W.bar(0, 0, L, min(gh*.28, 1.3), 0, .06, mix(st['trim'], '#8d8578', .6), False, False)
-        for f in range(floors+1):
-            z = gh+f*st['fh']
-            W.bar(0, z-.16, L, z+.06, 0, .07, st['trim'] if f in (0, floors) else shade(st['wall'], .84), False, False)
+        W.bar(0, 0, L, min(gh * .28, 1.3), 0, .06, mix(st['trim'], '#8d8578', .6), False, False)
+        for f in range(floors + 1):
+            z = gh + f * st['fh']
+            W.bar(0, z - .16, L, z + .06, 0, .07, st['trim'] if f in (0, floors) else shade(st['wall'], .84), False,
+                  False)
     lod = lod if upper is None else upper and UNSEEN
     for f in range(floors):
-        z = gh+f*fh
+        z = gh + f * fh
         i = 0
         while i < n:
             if (f, i) in R:
                 _, _, k, what = R[f, i]
-                r = room(m, W, c*i, z, c*(i+k), z+fh, rnd, st['wall'], st['frame'] if kind != 'stucco' else '#f4ead4', what)
+                r = room(m, W, c * i, z, c * (i + k), z + fh, rnd, st['wall'],
+                         st['frame'] if kind != 'stucco' else '#f4ead4', what)
                 if holes is not None:
                     holes.append(hole_of(W, r))
                 if kind == 'deco':
-                    W.bar(c*i-.2, z, c*i+.2, z+fh, 0, .26, st['trim'], True, False)
+                    W.bar(c * i - .2, z, c * i + .2, z + fh, 0, .26, st['trim'], True, False)
                 i += k
                 if kind == 'modern' and front:
-                    a, b = c*(i-k), c*i
-                    W.bar(a, z-.12, b, z+.04, 0, 1.7, st['trim'], True, True)
-                    rail(m, [W.p(a, z+.04, 1.62), W.p(b, z+.04, 1.62)], 1.0, '#5f686c', step=.2)
+                    a, b = c * (i - k), c * i
+                    W.bar(a, z - .12, b, z + .04, 0, 1.7, st['trim'], True, True)
+                    rail(m, [W.p(a, z + .04, 1.62), W.p(b, z + .04, 1.62)], 1.0, '#5f686c', step=.2)
                 continue
-            cell(W, c*i, z, c, fh, st, kind, rnd, lod, i, f, front)
+            cell(W, c * i, z, c, fh, st, kind, rnd, lod, i, f, front)
             i += 1
-        if lod == 0 and kind in ('office', 'deco') and (kind == 'office' or f == floors-1):
-            W.bar(-.06, z+fh-.16, L+.06, z+fh+.16, 0, .22, st['trim'], True)
+        if lod == 0 and kind in ('office', 'deco') and (kind == 'office' or f == floors - 1):
+            W.bar(-.06, z + fh - .16, L + .06, z + fh + .16, 0, .22, st['trim'], True)
     if kind in ('brick', 'stucco', 'old') and lod == 0:
-        h = gh+floors*fh
-        W.bar(-.15, h-.34, L+.15, h-.04, 0, .36, st['trim'])
+        h = gh + floors * fh
+        W.bar(-.15, h - .34, L + .15, h - .04, 0, .36, st['trim'])
         if kind == 'brick':
-            for k in range(int(L/.9)):
-                W.bar(.2+k*.9, h-.62, .5+k*.9, h-.34, 0, .24, st['trim'], True, True)
+            for k in range(int(L / .9)):
+                W.bar(.2 + k * .9, h - .62, .5 + k * .9, h - .34, 0, .24, st['trim'], True, True)

@@ -1,5 +1,6 @@
 """What the ghosts hide under, what they carry, and what stands around them.  blender -b -P disguises.py [-- names]"""
 import os, sys
+
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.insert(0, os.path.join(HERE, "..", "props"))
 from kit import *
@@ -10,7 +11,9 @@ ALL = {}
 
 def model(name, worn=True):
     """Worn things have their origin at their socket: in the head at the brow, or on the breastbone."""
+
     def deco(f):
+
         def make():
             d = Model(name, ground=not worn, reach=.1 if worn else .5, ao=.4)
             f(d.part("root"))
@@ -18,25 +21,27 @@ def model(name, worn=True):
                 v = d.nodes["root"]["mesh"].v
                 d.solid("root_col", [min(p[i] for p in v) for i in range(3)], [max(p[i] for p in v) for i in range(3)])
             return d
+
         ALL[name] = make
         return f
+
     return deco
 
 
 def drape(m, rows, col, y=0, flutes=9, folds=.07):
     """Cloth that hangs in folds, which deepen towards the hem; rows: (half width, half depth, height) from the hem up."""
-    n = flutes*4
+    n = flutes * 4
     rings = []
     for i, (w, b, z) in enumerate(rows):
-        deep = folds*(1-i/(len(rows)-1))
-        waves = [(2*pi*j/n, 1+deep*cos(flutes*2*pi*j/n+.8*sin(4*pi*j/n))) for j in range(n)]
-        rings.append([(cos(t)*w*k, y+sin(t)*b*k, z-.15*w*(k-1)) for t, k in waves])
-    m.loft(rings, lambda i, j: shade(col, .86 if j % 4 in (1, 2) and i < len(rows)-2 else 1))
+        deep = folds * (1 - i / (len(rows) - 1))
+        waves = [(2 * pi * j / n, 1 + deep * cos(flutes * 2 * pi * j / n + .8 * sin(4 * pi * j / n))) for j in range(n)]
+        rings.append([(cos(t) * w * k, y + sin(t) * b * k, z - .15 * w * (k - 1)) for t, k in waves])
+    m.loft(rings, lambda i, j: shade(col, .86 if j % 4 in (1, 2) and i < len(rows) - 2 else 1))
 
 
 def eyes(m, y, z, col, r=(.022, .012, .028), apart=.042):
     for s in (-1, 1):
-        m.ball((s*apart, y, z), r, col)
+        m.ball((s * apart, y, z), r, col)
 
 
 VEIL = ((.27, .22, -.48), (.22, .19, -.27), (.14, .155, -.12), (.125, .15, .04), (.09, .11, .125), (.02, .02, .155))
@@ -46,7 +51,7 @@ VEIL = ((.27, .22, -.48), (.22, .19, -.27), (.14, .155, -.12), (.125, .15, .04),
 def bridal_veil(m):
     drape(m, VEIL, '#eef6ff', .01)
     for j in range(12):
-        m.ball((cos(j*pi/6)*.118, .01+sin(j*pi/6)*.14, .07), .028, ('#f7d9e2', '#4f9a5c')[j % 2], 6, 4)
+        m.ball((cos(j * pi / 6) * .118, .01 + sin(j * pi / 6) * .14, .07), .028, ('#f7d9e2', '#4f9a5c')[j % 2], 6, 4)
 
 
 @model("gear_mourning_veil")
@@ -59,12 +64,14 @@ def mourning_veil(m):
 @model("gear_empty_collar")
 def empty_collar(m):
     """False shoulders above the head, and a collar with nothing in it."""
-    drape(m, ((.29, .21, -.02), (.30, .21, .25), (.31, .20, .46), (.26, .17, .55), (.10, .10, .59)), '#23252f', .125, folds=.05)
+    drape(m, ((.29, .21, -.02), (.30, .21, .25), (.31, .20, .46), (.26, .17, .55), (.10, .10, .59)), '#23252f', .125,
+          folds=.05)
     with m.at(0, .125, .57):
-        m.lathe([(.10, 0), (.19, .035), (.19, .06), (.10, .05), (.125, .14), (.11, .14)], '#f4f1e6', 14, cap=(False, '#5c0f18'))
+        m.lathe([(.10, 0), (.19, .035), (.19, .06), (.10, .05), (.125, .14), (.11, .14)], '#f4f1e6', 14,
+                cap=(False, '#5c0f18'))
     for z in (.08, .20, .32, .44):
         for s in (-1, 1):
-            m.ball((s*.07, -.085, z), .018, BRASS, 6, 4)
+            m.ball((s * .07, -.085, z), .018, BRASS, 6, 4)
 
 
 @model("gear_choir_hood")
@@ -81,7 +88,7 @@ def gramophone(m):
     m.rope([(.02, .06, .10), (.14, .14, .12), (.16, .12, .26)], .02, BRASS)
     with m.at(.16, .12, .25, 25, 50):
         bell = [(.02, 0), (.05, .16), (.12, .31), (.29, .43), (.27, .43), (.10, .32), (.01, .18)]
-        m.lathe(bell, lambda i, j: shade(BRASS, (1.1, .88)[j % 2]*(.5 if i == 5 else 1)), 14)
+        m.lathe(bell, lambda i, j: shade(BRASS, (1.1, .88)[j % 2] * (.5 if i == 5 else 1)), 14)
 
 
 @model("gear_gramophone")
@@ -93,12 +100,14 @@ def worn_gramophone(m):
 @model("gear_gramophone_cloth")
 def gramophone_cloth(m):
     """From afar it is more of his robe."""
-    drape(m, ((.27, .27, -1.15), (.27, .27, -.50), (.26, .25, -.20), (.18, .18, -.04), (.03, .05, .02)), '#e6ebf2', -.16)
+    drape(m, ((.27, .27, -1.15), (.27, .27, -.50), (.26, .25, -.20), (.18, .18, -.04), (.03, .05, .02)), '#e6ebf2',
+          -.16)
 
 
 @model("gear_tarpaulin")
 def tarpaulin(m):
-    drape(m, ((.42, .40, -1.12), (.38, .36, -.50), (.35, .29, .08), (.20, .21, .33), (.15, .17, .52), (.03, .03, .60)), '#1b2630', .11)
+    drape(m, ((.42, .40, -1.12), (.38, .36, -.50), (.35, .29, .08), (.20, .21, .33), (.15, .17, .52), (.03, .03, .60)),
+          '#1b2630', .11)
 
 
 @model("gear_lamp_pole")
@@ -115,12 +124,14 @@ def monster_head(m):
     m.ball((0, -.03, -.03), (.21, .27, .22), green, 12, 8)
     m.ball((0, -.21, -.11), (.15, .11, .06), '#7d1420')
     for s in (-1, 1):
-        m.ball((s*.12, -.17, .14), .075, '*f4ff7a')
-        m.ball((s*.125, -.235, .15), (.016, .016, .045), BLACK)
-        m.both([(s*.18, 0, .08), (s*.42, .14, .20), (s*.33, .12, .02), (s*.42, .14, -.10), (s*.18, 0, -.12)], '#f2842e')
+        m.ball((s * .12, -.17, .14), .075, '*f4ff7a')
+        m.ball((s * .125, -.235, .15), (.016, .016, .045), BLACK)
+        m.both([(s * .18, 0, .08), (s * .42, .14, .20), (s * .33, .12, .02), (s * .42, .14, -.10), (s * .18, 0, -.12)],
+               '#f2842e')
         for x in (.03, .08, .12):
-            m.tube([((s*x, -.31+x*.4, -.06), .018), ((s*x, -.32+x*.4, -.14), .002)], BONE, 5, up=(1, 0, 0))
-    m.both([(0, -.14, .15), (0, -.04, .50), (0, .04, .33), (0, .18, .48), (0, .20, .25), (0, .36, .28), (0, .22, 0)], '#f2842e')
+            m.tube([((s * x, -.31 + x * .4, -.06), .018), ((s * x, -.32 + x * .4, -.14), .002)], BONE, 5, up=(1, 0, 0))
+    m.both([(0, -.14, .15), (0, -.04, .50), (0, .04, .33), (0, .18, .48), (0, .20, .25), (0, .36, .28), (0, .22, 0)],
+           '#f2842e')
 
 
 @model("gear_skull_mask")
@@ -139,7 +150,8 @@ def giant_head(m, tint):
     m.ball((0, -.24, -.02), (.05, .07, .06), tint('#c8642e'))
     eyes(m, -.195, .08, tint('#ffffff'), (.04, .02, .03), .085)
     for s in (-1, 1):
-        m.tube([((s*.16, 0, .13), .07), ((s*.34, 0, .18), .058), ((s*.44, 0, .33), .04), ((s*.40, 0, .54), .004)], tint(BONE), 8, up=(0, 1, 0))
+        m.tube([((s * .16, 0, .13), .07), ((s * .34, 0, .18), .058), ((s * .44, 0, .33), .04),
+                ((s * .40, 0, .54), .004)], tint(BONE), 8, up=(0, 1, 0))
 
 
 @model("gear_giant_head")
@@ -165,12 +177,12 @@ def storm_lantern(m):
 def flour_cart(m):
     m.box((0, 0, .55), (1.0, 1.7, .08), WOOD, .01)
     for s in (-1, 1):
-        m.box((s*.5, 0, .70), (.04, 1.7, .22), shade(WOOD, 1.3))
-        m.tube([((s*.55, .2, .42), .42), ((s*.61, .2, .42), .42)], '#b5473a', 14)
-        m.bar((s*.4, -.8, .56), (s*.4, -1.6, .66), .025, WOOD, cap=True)
-        m.bar((s*.4, -.7, 0), (s*.4, -.7, .55), .025, WOOD)
+        m.box((s * .5, 0, .70), (.04, 1.7, .22), shade(WOOD, 1.3))
+        m.tube([((s * .55, .2, .42), .42), ((s * .61, .2, .42), .42)], '#b5473a', 14)
+        m.bar((s * .4, -.8, .56), (s * .4, -1.6, .66), .025, WOOD, cap=True)
+        m.bar((s * .4, -.7, 0), (s * .4, -.7, .55), .025, WOOD)
     for i, at in enumerate(((-.22, -.45, .78), (.22, -.4, .78), (-.22, .4, .78), (.22, .45, .78), (0, 0, 1.04))):
-        m.ball(at, (.25, .42, .19), shade('#efe6d2', 1-.04*i), 8, 6)
+        m.ball(at, (.25, .42, .19), shade('#efe6d2', 1 - .04 * i), 8, 6)
 
 
 @model("buffet", worn=False)
@@ -180,7 +192,8 @@ def buffet(m):
         with m.at(x, 0, .78):
             m.lathe([(.28, 0), (.30, .025)], '#c9ced3', 12)
             for j in range(7):
-                m.ball((cos(j*.9)*.19, sin(j*.9)*.19, .06), .05, ('#e8654a', '#f3c13a', '#6fae4a')[(i+j) % 3], 6, 4)
+                m.ball((cos(j * .9) * .19, sin(j * .9) * .19, .06), .05, ('#e8654a', '#f3c13a', '#6fae4a')[(i + j) % 3],
+                       6, 4)
     for x in (-.48, .28, 1.05):
         m.bar((x, .2, .78), (x, .2, 1.05), .018, BONE)
         m.ball((x, .2, 1.09), (.025, .025, .045), '*ffd080', 6, 4)
@@ -188,7 +201,8 @@ def buffet(m):
 
 @model("tea_stove", worn=False)
 def tea_stove(m):
-    m.lathe([(.26, 0), (.28, .25), (.29, .5), (.30, .72)], lambda i, j: '*ff8a30' if i == 1 and j % 2 else '#33302e', 14)
+    m.lathe([(.26, 0), (.28, .25), (.29, .5), (.30, .72)], lambda i, j: '*ff8a30'
+            if i == 1 and j % 2 else '#33302e', 14)
     m.lathe([(.19, .72), (.21, .82), (.14, .97), (.03, 1.02)], '#c8502e', 12)
     m.tube([((.16, 0, .82), .04), ((.33, 0, .99), .018)], '#c8502e', 6)
     m.rope([(-.13, 0, .96), (-.09, 0, 1.14), (.09, 0, 1.14), (.13, 0, .96)], .012, BLACK, up=(0, 1, 0))
@@ -198,8 +212,9 @@ def tea_stove(m):
 def brick_wall(m):
     rnd = random.Random(4)
     for row in range(7):
-        for i in range(6-row//2):
-            m.box((-.8+i*.31+row % 2*.15, 0, .065+row*.135), (.295, .2, .125), shade('#b5573a', rnd.uniform(.8, 1.15)))
+        for i in range(6 - row // 2):
+            m.box((-.8 + i * .31 + row % 2 * .15, 0, .065 + row * .135), (.295, .2, .125),
+                  shade('#b5573a', rnd.uniform(.8, 1.15)))
 
 
 @model("podium", worn=False)
@@ -211,7 +226,7 @@ def podium(m):
 def searchlight(m):
     m.box((0, 0, .1), (1.3, 1.3, .2), '#39444a', .03)
     for s in (-1, 1):
-        m.box((s*.82, 0, .65), (.08, .25, 1.1), '#39444a', .01)
+        m.box((s * .82, 0, .65), (.08, .25, 1.1), '#39444a', .01)
     with m.at(0, 0, 1.1, 0, -14):
         m.tube([((0, .7, 0), .3), ((0, .45, 0), .68), ((0, -.5, 0), .76)], '#7d898e', 16)
         m.tube([((0, -.5, 0), .70), ((0, -.62, 0), .45), ((0, -.66, 0), .05)], '*fff0c0', 16)

@@ -13,6 +13,6 @@ def photograph(game, size, steps, *options, windows=False):
         take = f"{'picture' if windows else 'view'} {shot}\n"
         # What is seen for the first time may still lack its texture.
         script.write_text(f"{steps}{take}wait 0.1\n{take}")
-        subprocess.run([game, "--offscreen", size, "--seed", "1", "--fresh", *options, "--script", script],
-                       check=True, stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
+        subprocess.run([game, "--offscreen", size, "--seed", "1", "--fresh", *options, "--script", script], check=True,
+                       stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
         return Image.open(shot).convert("RGB")

@@ -1,13 +1,17 @@
 """Sets, disguises and loot of the first chapter's later missions.  blender -b -P capers.py [-- names]"""
 import os, sys
+
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from signs import *
 from films import letters
 from hand import Frame
+
 GOLD, WOOD, IRON, WHITE, TEAL, INK, SKIN, PLUSH = '*f5c542', '#a3744a', '#39444a', '#f4f1e8', '#2f7f78', '#22242a', '#e0b08c', '#a81f2d'
 ALL = {}
 
+
 def thing(f):
+
     def make():
         d = Model(f.__name__, ground=False, reach=.25, ao=.4)
         f(d)
@@ -16,12 +20,16 @@ def thing(f):
     ALL[f.__name__] = make
     return f
 
+
 def caption(m, text, at, h, col):
     letters(m, text, at, h, col, w=(0, 0, 1))
 
+
 def ring(m, at, r, thick, col):
     """A wheel that rolls along y."""
-    m.rope([(at[0], at[1]+cos(a)*r, at[2]+sin(a)*r) for a in (2*pi*i/14 for i in range(15))], thick, col, 5, up=(1, 0, 0))
+    m.rope([(at[0], at[1] + cos(a) * r, at[2] + sin(a) * r) for a in (2 * pi * i / 14 for i in range(15))], thick, col,
+           5, up=(1, 0, 0))
+
 
 @thing
 def viewing_balcony(d):
@@ -29,10 +37,10 @@ def viewing_balcony(d):
     m = d.part("whole")
     m.box((0, -1.6, -.15), (9, 3.2, .3), CREAM, .04)
     for s in (-1, 1):
-        m.box((s*2.8, -3.12, .5), (3.4, .14, 1), CREAM, .03)
-        m.box((s*4.43, -1.6, .5), (.14, 3.1, 1), CREAM, .03)
-        m.bar((s*3.8, -2.8, -.3), (s*3.8, 0, -2.4), .1, IRON)
-        m.blob((s*4, -.6, 1), .55, '#5f9a3c', 2+s)
+        m.box((s * 2.8, -3.12, .5), (3.4, .14, 1), CREAM, .03)
+        m.box((s * 4.43, -1.6, .5), (.14, 3.1, 1), CREAM, .03)
+        m.bar((s * 3.8, -2.8, -.3), (s * 3.8, 0, -2.4), .1, IRON)
+        m.blob((s * 4, -.6, 1), .55, '#5f9a3c', 2 + s)
     m.box((0, -.3, 1.3), (2.2, .6, 2.6), IRON, .03)
     m.box((0, -.6, 1.2), (1.8, .04, 2.3), '*d9a860')
     m.box((0, -.5, 3.3), (6, .2, 1), TEAL, .04)
@@ -41,35 +49,38 @@ def viewing_balcony(d):
     caption(m, "DO NOT", (1.9, -3.22, .68), .19, INK)
     caption(m, "LEAN", (1.9, -3.22, .42), .19, INK)
 
+
 @thing
 def penthouse_window(d):
     """The lit front of a flat on a roof: its back is the wall, and its door stands open."""
     m = d.part("whole")
     m.box((0, .1, 1.9), (13.4, .2, 3.8), IRON, .03)
     for i in range(7):
-        x = -5.4+1.8*i
+        x = -5.4 + 1.8 * i
         m.box((x, -.02, 1.95), (1.62, .1, 3.3), ('*b8401c', '*c9501f')[i % 2])
         if i in (0, 6):
             for s in (-.5, 0, .5):
-                m.box((x+s, -.1, 1.95), (.34, .1, 3.3), PLUSH, .08)
+                m.box((x + s, -.1, 1.95), (.34, .1, 3.3), PLUSH, .08)
     m.box((0, -.5, 3.85), (13.6, 1, .16), TEAL, .04)
     for x in (-3.6, 3.6):
         m.box((x, -.12, .55), (1.1, .1, 1.1), IRON, .03)
         m.blob((x, -.16, 1.35), .42, '#2c4a34', 3)
 
+
 @thing
 def loose_railing(d):
     m = d.part("whole")
     for i in range(8):
-        m.box((-.945+.27*i, 0, 1), (.27, .1, .12), (RED, WHITE)[i % 2])
-        m.bar((-.945+.27*i, 0, .1), (-.945+.27*i, 0, 1), .022, IRON)
+        m.box((-.945 + .27 * i, 0, 1), (.27, .1, .12), (RED, WHITE)[i % 2])
+        m.bar((-.945 + .27 * i, 0, .1), (-.945 + .27 * i, 0, 1), .022, IRON)
     m.box((0, 0, .1), (2.16, .08, .1), RED)
     b = d.part("broken", hidden=True)
     with b.at(-1.05, 0, 0, roll=62):
         b.box((1.05, -.1, 0), (2.1, .1, .12), RED)
         for i in range(4):
-            b.bar((.2+.5*i, -.1, 0), (.25+.5*i, -.2, .8), .022, IRON)
+            b.bar((.2 + .5 * i, -.1, 0), (.25 + .5 * i, -.2, .8), .022, IRON)
     d.solid("whole_col", (-1.08, -.05, 0), (1.08, .05, .95))
+
 
 def stretcher(d):
     """On wheels, 0.7 m before whoever pushes it, with a drip."""
@@ -83,6 +94,7 @@ def stretcher(d):
     m.box((.33, -.9, 1.65), (.08, .16, .26), '#bfe4ee', .03)
     return m
 
+
 @thing
 def stretcher_patient(d):
     m = stretcher(d)
@@ -92,6 +104,7 @@ def stretcher_patient(d):
     for x in (-.12, .12):
         m.box((x, -.9, .98), (.12, .1, .3), DARK, .04)
 
+
 @thing
 def stretcher_gold(d):
     m = stretcher(d)
@@ -100,6 +113,7 @@ def stretcher_gold(d):
         for x, z in ((-.2, .88), (0, .88), (.2, .88), (-.1, .99), (.1, .99)):
             m.box((x, y, z), (.17, .42, .1), GOLD, taper=.8)
 
+
 @thing
 def chess_board(d):
     """Squares of 1.2 m."""
@@ -107,29 +121,36 @@ def chess_board(d):
     m.box((0, 0, .01), (10.1, 10.1, .02), '#6d4a30')
     for i in range(8):
         for j in range(8):
-            m.box((1.2*i-4.2, 1.2*j-4.2, .02), (1.2, 1.2, .02), ('#efe3c4', '#5f9a7a')[(i+j) % 2])
+            m.box((1.2 * i - 4.2, 1.2 * j - 4.2, .02), (1.2, 1.2, .02), ('#efe3c4', '#5f9a7a')[(i + j) % 2])
+
 
 FOOT = [(.46, 0), (.46, .14), (.36, .22), (.42, .32), (.38, .62)]
-PAWN = [(.38, .62), (.33, 1), (.3, 1.42), (.38, 1.46), (.38, 1.52), (.16, 1.55), (.26, 1.66), (.28, 1.78), (.2, 1.95), (.04, 2.02)]
+PAWN = [(.38, .62), (.33, 1), (.3, 1.42), (.38, 1.46), (.38, 1.52), (.16, 1.55), (.26, 1.66), (.28, 1.78), (.2, 1.95),
+        (.04, 2.02)]
+
 
 def chessman(d, outline, col):
     m = d.part("whole")
     m.lathe(outline, col, 14)
     return m
 
+
 @thing
 def chess_pawn_black(d):
-    chessman(d, FOOT+PAWN[1:], '#34363f')
+    chessman(d, FOOT + PAWN[1:], '#34363f')
+
 
 @thing
 def chess_pawn_white(d):
-    chessman(d, FOOT+PAWN[1:], WHITE)
+    chessman(d, FOOT + PAWN[1:], WHITE)
+
 
 @thing
 def chess_king_black(d):
-    m = chessman(d, FOOT+[(.22, 1.7), (.38, 1.76), (.2, 1.86), (.36, 2.35), (.08, 2.45)], '#34363f')
+    m = chessman(d, FOOT + [(.22, 1.7), (.38, 1.76), (.2, 1.86), (.36, 2.35), (.08, 2.45)], '#34363f')
     m.box((0, 0, 2.68), (.12, .12, .5), '#34363f')
     m.box((0, 0, 2.72), (.12, .4, .12), '#34363f')
+
 
 @thing
 def gear_pawn(d):
@@ -140,21 +161,24 @@ def gear_pawn(d):
         m.box((0, -.26, 1.72), (.24, .04, .06), SKIN)
     d.solid("root_col", (-.3, -.3, -.68), (.3, .3, .7), "root")
 
+
 @thing
 def gear_gift(d):
     """Worn on the chest: a parcel with two holes to look out of. Legs and hands show."""
     m, w, low, high = d.part("root"), .74, -.62, .56
     with m.at(0, .05, 0):
-        m.box((0, 0, (low+high)/2), (w, w*.86, high-low), '#2f7a4a', .01)
-        m.box((0, 0, (low+high)/2), (.13, w*.86+.012, high-low+.004), YELLOW)
-        m.box((0, 0, (low+high)/2), (w+.012, .13, high-low+.004), YELLOW)
-        m.box((0, 0, high), (w+.07, w*.86+.07, .13), '#388a55', .01)
-        m.box((0, 0, high), (.13, w*.86+.084, .136), YELLOW)
-        m.box((0, 0, high), (w+.084, .13, .136), YELLOW)
+        m.box((0, 0, (low + high) / 2), (w, w * .86, high - low), '#2f7a4a', .01)
+        m.box((0, 0, (low + high) / 2), (.13, w * .86 + .012, high - low + .004), YELLOW)
+        m.box((0, 0, (low + high) / 2), (w + .012, .13, high - low + .004), YELLOW)
+        m.box((0, 0, high), (w + .07, w * .86 + .07, .13), '#388a55', .01)
+        m.box((0, 0, high), (.13, w * .86 + .084, .136), YELLOW)
+        m.box((0, 0, high), (w + .084, .13, .136), YELLOW)
         for s in -1, 1:
-            m.tube([((0, 0, high+.05), .03), ((s*.17, 0, high+.24), .075), ((s*.29, 0, high+.12), .06), ((0, 0, high+.05), .03)], YELLOW, 7, (0, 1, 0))
-            m.box((s*.13, -w*.43-.006, .37), (.10, .012, .055), DARK)
+            m.tube([((0, 0, high + .05), .03), ((s * .17, 0, high + .24), .075), ((s * .29, 0, high + .12), .06),
+                    ((0, 0, high + .05), .03)], YELLOW, 7, (0, 1, 0))
+            m.box((s * .13, -w * .43 - .006, .37), (.10, .012, .055), DARK)
     d.solid("root_col", (-.37, -.28, low), (.37, .38, high), "root")
+
 
 @thing
 def gear_air_mail(d):
@@ -163,19 +187,21 @@ def gear_air_mail(d):
     m.box((0, -.1, -2.1), (1.1, .8, .7), '#c9a070', .03)
     m.box((0, -.1, -2.1), (.12, .82, .72), RED)
     for i, x in enumerate((-.38, 0, .38)):
-        m.bar((x*.4, -.1, 0), (x, -.1, -1.75), .012, DARK, 3)
-        with m.at(x, -.3, -1.8, roll=x*50):
+        m.bar((x * .4, -.1, 0), (x, -.1, -1.75), .012, DARK, 3)
+        with m.at(x, -.3, -1.8, roll=x * 50):
             m.lathe([(.11, 0), (.11, .4), (.17, .4), (.01, .72)], (RED, YELLOW, RED)[i], 8)
     d.solid("root_col", (-.55, -.5, -2.45), (.55, .3, -1.75), "root")
+
 
 @thing
 def proposal_banner(d):
     m = d.part("whole")
     m.box((0, 0, -1.6), (6.4, .03, 1.3), '#fbe3ea')
     for s in (-1, 1):
-        m.bar((0, 0, .8), (s*3.1, 0, -.95), .015, DARK, 3)
-        with m.at(turn=90+90*s):
+        m.bar((0, 0, .8), (s * 3.1, 0, -.95), .015, DARK, 3)
+        with m.at(turn=90 + 90 * s):
             caption(m, "MARRY ME, ADA", (0, -.03, -1.6), .56, RED)
+
 
 @thing
 def toothpaste_poster(d):
@@ -190,15 +216,17 @@ def toothpaste_poster(d):
     p.box((0, 0, 2), (9, .08, 4), '#58c4d8')
     p.box((0, .05, 2), (8.9, .04, 3.9), '#b99a6c')
     for k, col, out in ((1, RED, .05), (.84, INK, .06)):
-        flat(p, [(cos(a)*3.6*k, sin(a)*1.6*k-(1-k)*.8) for a in (pi+pi*i/14 for i in range(15))], (0, 0, 2.1), 1, col, out=out)
+        flat(p, [(cos(a) * 3.6 * k, sin(a) * 1.6 * k - (1 - k) * .8) for a in (pi + pi * i / 14 for i in range(15))],
+             (0, 0, 2.1), 1, col, out=out)
     for i in (0, 2, 3, 4, 5, 7):
-        p.box((.7*i-2.45, -.07, 1.66), (.64, .02, .6), WHITE)
+        p.box((.7 * i - 2.45, -.07, 1.66), (.64, .02, .6), WHITE)
     for x in (-1.88, -1.62, 1.62, 1.88):
         flat(p, disc(10), (x, 0, 1.74), .22, WHITE, out=.07)
-        flat(p, disc(8), (x+.02, 0, 1.7), .1, INK, out=.08)
+        flat(p, disc(8), (x + .02, 0, 1.7), .1, INK, out=.08)
     caption(p, "NOTHING TO HIDE", (0, -.06, 3.2), .66, WHITE)
     caption(p, "Sark's toothpaste", (0, -.06, 2.48), .3, INK)
     d.solid("door_col", (-4.5, -.05, 0), (4.5, .05, 4), "door")
+
 
 @thing
 def poster_bolt(d):
@@ -207,6 +235,7 @@ def poster_bolt(d):
     m.lathe([(.3, -.22), (.3, 0)], RED, 6, 'y')
     d.part("broken", hidden=True).box((0, .1, -.3), (.8, .1, .3), YELLOW, .03)
     d.solid("whole_col", (-.45, -.22, -.48), (.45, .05, .48))
+
 
 @thing
 def lectern(d):
@@ -219,39 +248,49 @@ def lectern(d):
     for x in (-1.45, 1.45):
         m.bar((x, 1.25, .4), (x, 1.25, 3.1), .04, IRON)
 
+
 @thing
 def washing_line(d):
     """Two sheets, 4.4 m in all, that end half a metre above the floor."""
     m = d.part("whole")
     m.bar((-2.3, 0, 2.4), (2.3, 0, 2.4), .015, DARK, 3)
     for s, col in ((-1, WHITE), (1, '#bcd8ee')):
-        m.bar((s*2.3, 0, 0), (s*2.3, 0, 2.5), .035, IRON)
+        m.bar((s * 2.3, 0, 0), (s * 2.3, 0, 2.5), .035, IRON)
         for i in range(8):
-            a, b = s*1.1-1.09+i*.2725, s*1.1-1.09+(i+1)*.2725
-            m.both([(a, .09*sin(i*1.9), .5), (b, .09*sin((i+1)*1.9), .5), (b, 0, 2.4), (a, 0, 2.4)], shade(col, 1-.05*(i % 2)))
+            a, b = s * 1.1 - 1.09 + i * .2725, s * 1.1 - 1.09 + (i + 1) * .2725
+            m.both([(a, .09 * sin(i * 1.9), .5), (b, .09 * sin((i + 1) * 1.9), .5), (b, 0, 2.4), (a, 0, 2.4)],
+                   shade(col, 1 - .05 * (i % 2)))
+
 
 def evening_paper(d, roll):
     """Fits the clip 615, with a front page that can be read across a square."""
-    with Frame(d.part("whole"), (.1366, -.0201, -.1447), ((.6831, -.1003, -.7234), (.3839, .8919, .2389), (.6213, -.4409, .6478))) as m:
+    with Frame(d.part("whole"), (.1366, -.0201, -.1447),
+               ((.6831, -.1003, -.7234), (.3839, .8919, .2389), (.6213, -.4409, .6478))) as m:
         with m.at(0, -.03, .07, roll=roll):
             m.box((0, 0, 0), (.66, .008, .54), WHITE)
             m.box((0, 0, .19), (.62, .012, .13), RED)
             caption(m, "POST", (0, -.008, .19), .1, WHITE)
             m.box((-.12, 0, -.07), (.37, .012, .35), '#a9d4e6')
-            for shape, col in (([(0, .15), (0, -.06), (.14, -.06)], INK), ([(-.02, .11), (-.12, -.06), (-.02, -.06)], INK),
-                    ([(-.15, -.08), (-.1, -.15), (.1, -.15), (.16, -.08)], RED)):
+            for shape, col in (([(0, .15), (0, -.06), (.14, -.06)], INK), ([(-.02, .11), (-.12, -.06),
+                                                                            (-.02, -.06)], INK), ([(-.15, -.08),
+                                                                                                   (-.1, -.15),
+                                                                                                   (.1, -.15),
+                                                                                                   (.16, -.08)], RED)):
                 flat(m, shape, (-.12, 0, -.07), 1, col, out=.008)
             for i in range(7):
-                m.box((.2, 0, .08-.05*i), (.2, .012, .018), '#77756e')
+                m.box((.2, 0, .08 - .05 * i), (.2, .012, .018), '#77756e')
     d.solid("whole_col", (-.1, -.1, -.3), (.3, .05, .1))
+
 
 @thing
 def prop_evening_paper(d):
     evening_paper(d, 0)
 
+
 @thing
 def prop_evening_paper_flipped(d):
     evening_paper(d, 180)
+
 
 @thing
 def prop_coin_bucket(d):
@@ -261,6 +300,7 @@ def prop_coin_bucket(d):
     m.lathe([(.13, -.48), (.18, -.16)], STEEL, 10, 'y')
     m.ball((0, -.16, 0), (.16, .08, .16), GOLD)
     d.solid("whole_col", (-.15, -.48, -.15), (.15, -.14, .15))
+
 
 @thing
 def long_bench(d):
@@ -272,30 +312,32 @@ def long_bench(d):
         m.box((x, .02, .2), (.06, .46, .4), IRON)
         m.box((x, .31, .5), (.06, .05, .9), IRON)
 
+
 @thing
 def lift_shaft(d):
     """Armoured glass round lift_cabin, with one pane open at each of three floors: 12, 18 and 24 m up."""
     m = d.part("whole")
     top, y, panes = 32, -1.1, []
     for x in (-1.35, 1.35):
-        m.box((x, y, top/2), (.14, .14, top), '*7fd0ff')
-        m.box((x, 1.1, top/2), (.14, .14, top), IRON)
-    m.box((0, 1.15, top/2), (2.7, .1, top), '#c9c2b0')
-    m.box((0, 0, top+.5), (3.4, 2.8, 1), IRON, .05)
-    caption(m, "FERROW", (0, -1.41, top+.5), .55, GOLD)
+        m.box((x, y, top / 2), (.14, .14, top), '*7fd0ff')
+        m.box((x, 1.1, top / 2), (.14, .14, top), IRON)
+    m.box((0, 1.15, top / 2), (2.7, .1, top), '#c9c2b0')
+    m.box((0, 0, top + .5), (3.4, 2.8, 1), IRON, .05)
+    caption(m, "FERROW", (0, -1.41, top + .5), .55, GOLD)
     below = 0
     for name, z, x in (("4", 12, -.74), ("6", 18, .74), ("8", 24, 0)):
-        lo, hi = z+.5, z+2.2
-        panes += [(-1.35, 1.35, below, lo), (-1.35, x-.42, lo, hi), (x+.42, 1.35, lo, hi)]
+        lo, hi = z + .5, z + 2.2
+        panes += [(-1.35, 1.35, below, lo), (-1.35, x - .42, lo, hi), (x + .42, 1.35, lo, hi)]
         below = hi
         for s in (-1, 1):
-            m.box((x+s*.45, y-.03, (lo+hi)/2), (.06, .06, hi-lo), GOLD)
-            m.box((x, y-.03, (lo+hi)/2+s*.88), (.96, .06, .06), GOLD)
-        m.box((2.1, y, z+1.4), (1.1, .1, 1.3), INK, .03)
-        caption(m, name, (2.1, y-.06, z+1.4), .9, GOLD)
+            m.box((x + s * .45, y - .03, (lo + hi) / 2), (.06, .06, hi - lo), GOLD)
+            m.box((x, y - .03, (lo + hi) / 2 + s * .88), (.96, .06, .06), GOLD)
+        m.box((2.1, y, z + 1.4), (1.1, .1, 1.3), INK, .03)
+        caption(m, name, (2.1, y - .06, z + 1.4), .9, GOLD)
         m.box((0, 1.6, z), (2.7, 1, .15), IRON)
-    for x0, x1, z0, z1 in panes+[(-1.35, 1.35, below, top)]:
+    for x0, x1, z0, z1 in panes + [(-1.35, 1.35, below, top)]:
         m.quad((x0, y, z0), (x1, y, z0), (x1, y, z1), (x0, y, z1), '~3f8fd078')
+
 
 @thing
 def banquet_table(d):
@@ -303,31 +345,35 @@ def banquet_table(d):
     m.box((0, 0, .4), (11, 1, .8), WHITE, .03)
     m.box((0, 0, .8), (11.02, .4, .02), PLUSH)
     for i in range(9):
-        with m.at(1.25*i-5, 0, .8):
+        with m.at(1.25 * i - 5, 0, .8):
             if i % 2:
                 m.lathe([(.05, 0), (.05, .2), (.018, .28), (.018, .38)], '#2a6a3c', 7)
             else:
                 m.lathe([(.09, 0), (.02, .05), (.02, .4)], '#c9a550', 6)
                 m.ball((0, 0, .46), (.035, .035, .07), '*ffd070', 5, 4)
 
+
 def palm(d, col, droop):
     m = d.part("whole")
     m.lathe([(.2, 0), (.3, .5)], '#b9603c', 10)
     m.bar((0, 0, .5), (0, 0, 1.3), .04, WOOD)
     for i in range(8):
-        with m.at(0, 0, 1.3, turn=45*i):
-            bend, tip = (.35-.15*droop, 0, .35-.45*droop), (.75-.45*droop, 0, .25-.95*droop)
+        with m.at(0, 0, 1.3, turn=45 * i):
+            bend, tip = (.35 - .15 * droop, 0, .35 - .45 * droop), (.75 - .45 * droop, 0, .25 - .95 * droop)
             for s in (-.12, .12):
-                m.both([(0, 0, 0), bend, (bend[0], s, bend[2]-.04)], col)
-                m.both([bend, tip, (bend[0], s, bend[2]-.04)], col)
+                m.both([(0, 0, 0), bend, (bend[0], s, bend[2] - .04)], col)
+                m.both([bend, tip, (bend[0], s, bend[2] - .04)], col)
+
 
 @thing
 def potted_palm(d):
     palm(d, '#4f9a3c', 0)
 
+
 @thing
 def potted_palm_dead(d):
     palm(d, '#9a7a3c', 1)
+
 
 @thing
 def standing_mirror(d):
@@ -335,12 +381,13 @@ def standing_mirror(d):
     m = d.part("whole")
     m.box((0, 0, 1.2), (1.2, .08, 2.2), '#c9a550', .03)
     for s in (-1, 1):
-        m.box((s*.5, 0, .05), (.1, .7, .1), '#c9a550')
-        with m.at(turn=90+90*s):
+        m.box((s * .5, 0, .05), (.1, .7, .1), '#c9a550')
+        with m.at(turn=90 + 90 * s):
             m.quad((-.45, -.045, .25), (.45, -.045, .25), (.45, -.045, 2.15), (-.45, -.045, 2.15), '*9cc4dc')
             m.quad((-.45, -.05, .9), (.45, -.05, 1.6), (.45, -.05, 1.85), (-.45, -.05, 1.15), '*e4f2fa')
         for i in range(5):
-            m.ball((s*.56, 0, .5+.42*i), .075, '*fff0c8', 6, 4)
+            m.ball((s * .56, 0, .5 + .42 * i), .075, '*fff0c8', 6, 4)
+
 
 @thing
 def red_carpet(d):
@@ -348,6 +395,7 @@ def red_carpet(d):
     m = d.part("whole")
     m.box((0, 0, .005), (12.3, 6.3, .01), '#c9a550')
     m.box((0, 0, .01), (12, 6, .02), '#5e1a3a')
+
 
 @thing
 def bicycle(d):
@@ -362,17 +410,18 @@ def bicycle(d):
     m.box((0, -.78, .88), (.36, .3, .24), '#c9a070', .03)
     m.bar((.05, -.78, .9), (.14, -.82, 1.35), .04, '#e0b060', cap=True)
 
+
 @thing
 def nest_floor(d):
     """Where a sniper kneels, and falls: boards, three shells and his lunch.  The front end is the one that he looks over."""
     m = d.part("whole")
     for i in range(26):
-        x, end = -1.56+.125*i, -1.2+.05*(i*5 % 4)
-        m.box((x, end+1.65, -.03), (.115, 3.3, .06), ('#b07f50', '#94683f', '#c39768', '#a0764c')[i*7 % 4], .006)
-        for y in (end+.06, .6, 1.9):
+        x, end = -1.56 + .125 * i, -1.2 + .05 * (i * 5 % 4)
+        m.box((x, end + 1.65, -.03), (.115, 3.3, .06), ('#b07f50', '#94683f', '#c39768', '#a0764c')[i * 7 % 4], .006)
+        for y in (end + .06, .6, 1.9):
             m.box((x, y, .001), (.014, .014, .004), '#3a3431')
         for k in (-1, 1):
-            m.box((x+k*.022, end+.5+.31*(i*3 % 5), 0), (.004, .62, .002), '#7d5738')
+            m.box((x + k * .022, end + .5 + .31 * (i * 3 % 5), 0), (.004, .62, .002), '#7d5738')
     for y in (-.75, .6, 1.9):
         m.box((0, y, -.1), (3.3, .12, .08), '#7d5738')
     for x, y, turn in ((-.3, -.72, 20), (-.12, -.95, 75), (.34, -.62, 140)):
@@ -382,6 +431,7 @@ def nest_floor(d):
         m.lathe([(.05, 0), (.05, .2), (.035, .23), (.035, .26)], TEAL, 10)
         m.box((.22, .1, .02), (.2, .16, .03), '#f4f1e8', .008)
         m.box((.22, .1, .05), (.15, .11, .05), '#e0b060', .015)
+
 
 if __name__ == "__main__":
     run(ALL, "props")

@@ -27,26 +27,32 @@ Columns of effects.tsv; sizes in metres and speeds in metres a second at scale 1
   follows               true: moves with the effect; false: stays behind once it is born, as smoke does
 In windows a metre is 100 points of a window 1280 wide."""
 import math, os, random, sys
+
 HERE = os.path.join(os.path.dirname(os.path.abspath(__file__)), "effects")
-COLS = ["effect", "stream", "texture", "blend", "start", "burst", "rate", "emit", "life", "grow", "shape", "reach",
-    "aim", "spread", "speed", "drag", "fall", "size", "turn", "facing", "stretch", "colour", "lit", "follows"]
+COLS = [
+    "effect", "stream", "texture", "blend", "start", "burst", "rate", "emit", "life", "grow", "shape", "reach", "aim",
+    "spread", "speed", "drag", "fall", "size", "turn", "facing", "stretch", "colour", "lit", "follows"
+]
 BASE = dict(blend="mix", start=0, burst=0, rate=0, emit=0, life="1", grow=0, shape="point", reach=0, aim="0,1,0",
-    spread=0, speed="0", drag=0, fall=0, size="1|1|1", turn=0, facing="camera", stretch=1,
-    colour="0:ffffffff 1:ffffff00")
+            spread=0, speed="0", drag=0, fall=0, size="1|1|1", turn=0, facing="camera", stretch=1,
+            colour="0:ffffffff 1:ffffff00")
 
 WIND = ".5,1,.2"  # smoke drifts as it rises
+
 
 def r(v):
     return "|".join("%g" % round(x, 3) for x in v)
 
+
 def S(texture, life, size, colour, speed=(0, 0), k=1.0, **more):
     """One stream; k scales its sizes, speeds and reach."""
-    d = dict(BASE, texture=texture, life=r(life if isinstance(life, tuple) else (life,)), size=r(x*k for x in size),
-        colour=colour, speed=r(x*k for x in speed))
+    d = dict(BASE, texture=texture, life=r(life if isinstance(life, tuple) else (life,)), size=r(x * k for x in size),
+             colour=colour, speed=r(x * k for x in speed))
     d.update(more)
     for n in ("reach", "fall"):
-        d[n] = round(d[n]*k, 3)
+        d[n] = round(d[n] * k, 3)
     return d
+
 
 FIRE = "0:ffffffff .3:ffe4a8ff .55:f48c48d8 .78:8c4c3878 1:3a302c00"
 SOOT = "0:5a4a4000 .08:4a423cd0 .3:544c46a8 .6:746e6650 1:928c8400"
@@ -55,517 +61,628 @@ DUST = "0:d8c8a8e0 .3:d0c0a0a0 1:d8ccb400"
 HEAVY_DUST = "0:d8c8a8ff .4:d4c6a8d8 .7:d8ccb070 1:dcd0b800"
 SPARK = "0:ffffffff .6:ffb060ff 1:ff502000"
 
+
 def light(c, reach, life=(.3, .3), **more):
-    return ("light", S("", life, (reach*.6, reach, reach*.5), "0:%sff .3:%sc0 1:%s00" % (c, c, c),
-        **dict(dict(burst=1, blend="point light", turn="none"), **more)))
+    return ("light",
+            S("", life, (reach * .6, reach, reach * .5), "0:%sff .3:%sc0 1:%s00" % (c, c, c),
+              **dict(dict(burst=1, blend="point light", turn="none"), **more)))
+
 
 def blast(k=1.0, smoke=1.0, heat=FIRE, soot=SOOT, ground=True, bits="chip"):
     """A ball of fire, its smoke, sparks and bits. On the ground it opens upwards: what flew into the ground would be cut off."""
     away = dict(aim="0,1,0", spread=86) if ground else dict(aim="out")
-    o = [
-        ("flash", S("flash_1", (.09, .15), (3, 6.5, 6), "0:fff0c8e0 1:ffb06000", k=k, burst=1, blend="add")),
-        ("flash_2", S("flash_2", (.09, .15), (4, 8, 7), "0:fff0c8c0 1:ffb06000", k=k, burst=1, blend="add")),
-        ("glow", S("glow", (.14, .14), (3, 5, 4), "0:ffd89070 1:ffb06000", k=k, burst=1, blend="add")),
-        ("fire", S("fireball_1", (.35, .65), (1.1, 2.5, 2.9), heat, (3, 7), k=k, burst=9, shape="ball", reach=.35,
-            drag=4.5, turn=70, fall=-1, **away)),
-        ("fire_2", S("fireball_2", (.45, .8), (.9, 1.9, 2.3), heat, (2, 6), k=k, burst=7, shape="ball", reach=.3,
-            drag=4, turn=70, fall=-2.5, start=.04, **away)),
-        ("smoke", S("smoke_1", (1.3, 2.5), (1.2, 3, 4.2), soot, (1.8, 4.4), k=k*smoke, burst=7, start=.10,
-            shape="ball", reach=.6, drag=1.8, turn=25, fall=-1.6, **away)),
-        ("smoke_2", S("smoke_3", (1.6, 3), (1.0, 2.6, 4), soot, (1.2, 2.8), k=k*smoke, burst=5, start=.16,
-            shape="ball", reach=.5, drag=.9, turn=25, fall=-1.8, aim=WIND, spread=40)),
-        ("sparks", S("spark", (.4, .95), (.10, .09, .03), SPARK, (7, 16), k=k, burst=24, shape="ball", reach=.2,
-            aim="out", drag=.8, fall=9, facing="flight", stretch=.09, blend="add")),
-        ("bits", S(bits, (.8, 1.3), (.20, .20, .16), "0:4a4038ff .8:4a4038ff 1:4a403800", (5, 11), k=k, burst=12,
-            aim="0,1,0", spread=70, fall=11, turn=400))]
-    o.append(light("ffb060", 16*k, (.6, .6)))
+    o = [("flash", S("flash_1", (.09, .15), (3, 6.5, 6), "0:fff0c8e0 1:ffb06000", k=k, burst=1, blend="add")),
+         ("flash_2", S("flash_2", (.09, .15), (4, 8, 7), "0:fff0c8c0 1:ffb06000", k=k, burst=1, blend="add")),
+         ("glow", S("glow", (.14, .14), (3, 5, 4), "0:ffd89070 1:ffb06000", k=k, burst=1, blend="add")),
+         ("fire",
+          S("fireball_1", (.35, .65), (1.1, 2.5, 2.9), heat, (3, 7), k=k, burst=9, shape="ball", reach=.35, drag=4.5,
+            turn=70, fall=-1, **away)),
+         ("fire_2",
+          S("fireball_2", (.45, .8), (.9, 1.9, 2.3), heat, (2, 6), k=k, burst=7, shape="ball", reach=.3, drag=4,
+            turn=70, fall=-2.5, start=.04, **away)),
+         ("smoke",
+          S("smoke_1", (1.3, 2.5), (1.2, 3, 4.2), soot, (1.8, 4.4), k=k * smoke, burst=7, start=.10, shape="ball",
+            reach=.6, drag=1.8, turn=25, fall=-1.6, **away)),
+         ("smoke_2",
+          S("smoke_3", (1.6, 3), (1.0, 2.6, 4), soot, (1.2, 2.8), k=k * smoke, burst=5, start=.16, shape="ball",
+            reach=.5, drag=.9, turn=25, fall=-1.8, aim=WIND, spread=40)),
+         ("sparks",
+          S("spark", (.4, .95), (.10, .09, .03), SPARK, (7, 16), k=k, burst=24, shape="ball", reach=.2, aim="out",
+            drag=.8, fall=9, facing="flight", stretch=.09, blend="add")),
+         ("bits",
+          S(bits, (.8, 1.3), (.20, .20, .16), "0:4a4038ff .8:4a4038ff 1:4a403800", (5, 11), k=k, burst=12, aim="0,1,0",
+            spread=70, fall=11, turn=400))]
+    o.append(light("ffb060", 16 * k, (.6, .6)))
     if ground:
-        o.insert(3,
-            ("dust", S("dust", (.6, 1.2), (.7, 1.9, 2.5), DUST, (5, 8), k=k, burst=14, shape="ring", reach=.5,
-                aim="out", drag=4, turn=30)))
+        o.insert(3, ("dust",
+                     S("dust", (.6, 1.2), (.7, 1.9, 2.5), DUST,
+                       (5, 8), k=k, burst=14, shape="ring", reach=.5, aim="out", drag=4, turn=30)))
     return o
+
 
 def linger(k=1.0):
     """What hangs over the place of a blast for a while, and thins out."""
-    return [
-        ("haze", S("smoke_2", (5, 7.5), (1.8, 4, 6), "0:5a524a00 .12:5a524a78 .45:6e686044 1:8a847c00", (.7, 1.5), k=k,
-            burst=4, start=.6, shape="ball", reach=.7, drag=.2, fall=-.1, turn=9, aim=WIND, spread=26))]
+    return [("haze",
+             S("smoke_2", (5, 7.5), (1.8, 4, 6), "0:5a524a00 .12:5a524a78 .45:6e686044 1:8a847c00", (.7, 1.5), k=k,
+               burst=4, start=.6, shape="ball", reach=.7, drag=.2, fall=-.1, turn=9, aim=WIND, spread=26))]
+
 
 def plume(c, k=1.0, rate=9, tex="smoke_2", life=(1.6, 2.6), up=1.3):
-    return [
-        ("smoke", S(tex, life, (.45, 1.1, 1.8), c, (up*.7, up*1.2), k=k, rate=rate, shape="disc", reach=.18,
-            spread=12, drag=.25, fall=-.35, turn=22))]
+    return [("smoke",
+             S(tex, life, (.45, 1.1, 1.8), c, (up * .7, up * 1.2), k=k, rate=rate, shape="disc", reach=.18, spread=12,
+               drag=.25, fall=-.35, turn=22))]
+
 
 def burning(k=1.0, rate=14, reach=.55):
-    return [
-        ("fumes", S("smoke_2", (1.2, 1.9), (.5, 1.1, 1.7), "0:40342c00 .35:40362e70 1:5a544e00", (1.5, 2.2), k=k,
-            rate=rate*.4, shape="disc", reach=reach*.6, spread=10, drag=.3, fall=-.4, turn=30)),
-        ("body", S("fireball_2", (.5, .85), (.7, .85, .25), "0:ffd08000 .15:ffe0b0e0 .55:ff9050c0 1:a0301800",
-            (1.0, 1.9), k=k, rate=rate*1.4, shape="disc", reach=reach*.8, spread=8, fall=-1.2, turn=110)),
-        ("fire_2", S("fire_3", (.35, .6), (.8, 1.0, .4), "0:ffa05000 .2:ffd8a0d0 .6:ff9858b0 1:ff502000", (1.0, 2.2),
-            k=k, rate=rate*1.2, shape="disc", reach=reach, spread=14, fall=-1.5, turn="none", stretch=1.2)),
-        ("fire_1", S("fire_1", (.3, .5), (.9, 1.05, .4), "0:ff802000 .25:ff9838a0 .6:ff702070 1:ff401000",
-            (.8, 1.8), k=k, rate=rate, shape="disc", reach=reach*.7, spread=12, fall=-1.5, turn="none", blend="add",
-            stretch=1.15)),
-        ("heat", S("glow", (.4, .7), (2.0, 2.6, 2.2), "0:ff701800 .4:ff701838 1:ff501000", (.3, .9), k=k, rate=5,
-            blend="add")),
-        ("embers", S("glow", (.8, 1.6), (.05, .05, .02), SPARK, (1.6, 3.2), k=k, rate=rate*.5, shape="disc",
-            reach=reach, spread=22, drag=.3, fall=-.6, blend="add")), light("ff9040", 7*k, (.5, .9), rate=3, burst=0)]
+    return [("fumes",
+             S("smoke_2", (1.2, 1.9), (.5, 1.1, 1.7), "0:40342c00 .35:40362e70 1:5a544e00", (1.5, 2.2), k=k,
+               rate=rate * .4, shape="disc", reach=reach * .6, spread=10, drag=.3, fall=-.4, turn=30)),
+            ("body",
+             S("fireball_2", (.5, .85), (.7, .85, .25), "0:ffd08000 .15:ffe0b0e0 .55:ff9050c0 1:a0301800", (1.0, 1.9),
+               k=k, rate=rate * 1.4, shape="disc", reach=reach * .8, spread=8, fall=-1.2, turn=110)),
+            ("fire_2",
+             S("fire_3", (.35, .6), (.8, 1.0, .4), "0:ffa05000 .2:ffd8a0d0 .6:ff9858b0 1:ff502000", (1.0, 2.2), k=k,
+               rate=rate * 1.2, shape="disc", reach=reach, spread=14, fall=-1.5, turn="none", stretch=1.2)),
+            ("fire_1",
+             S("fire_1", (.3, .5), (.9, 1.05, .4), "0:ff802000 .25:ff9838a0 .6:ff702070 1:ff401000", (.8, 1.8), k=k,
+               rate=rate, shape="disc", reach=reach * .7, spread=12, fall=-1.5, turn="none", blend="add",
+               stretch=1.15)),
+            ("heat",
+             S("glow", (.4, .7), (2.0, 2.6, 2.2), "0:ff701800 .4:ff701838 1:ff501000", (.3, .9), k=k, rate=5,
+               blend="add")),
+            ("embers",
+             S("glow", (.8, 1.6), (.05, .05, .02), SPARK, (1.6, 3.2), k=k, rate=rate * .5, shape="disc", reach=reach,
+               spread=22, drag=.3, fall=-.6, blend="add")),
+            light("ff9040", 7 * k, (.5, .9), rate=3, burst=0)]
+
 
 def muzzle(k=1.0, life=(.05, .07), wisp=True, side=True):
-    o = [
-        ("star", S("flash_1", life, (.26, .34, .30), "0:ffffffff 1:ffd0a0c0", k=k, burst=1, turn=0, blend="add")),
-        ("glow", S("glow", life, (.7, .8, .5), "0:ffb860b0 1:ff804000", k=k, burst=1, blend="add"))]
+    o = [("star", S("flash_1", life, (.26, .34, .30), "0:ffffffff 1:ffd0a0c0", k=k, burst=1, turn=0, blend="add")),
+         ("glow", S("glow", life, (.7, .8, .5), "0:ffb860b0 1:ff804000", k=k, burst=1, blend="add"))]
     if side:
-        o.insert(1,
-            ("tongue", S("flash_side", life, (.18, .24, .20), "0:ffffffff 1:ffd0a0c0", k=k, burst=1, facing="jet",
-                stretch=2.2, aim="0,0,1", speed=(.01, .01), turn="none", blend="add")))
-    o.append(light("ffc070", 5*min(k, 2) if k < 4 else 1.3*k, life))
+        o.insert(1, ("tongue",
+                     S("flash_side", life, (.18, .24, .20), "0:ffffffff 1:ffd0a0c0", k=k, burst=1, facing="jet",
+                       stretch=2.2, aim="0,0,1", speed=(.01, .01), turn="none", blend="add")))
+    o.append(light("ffc070", 5 * min(k, 2) if k < 4 else 1.3 * k, life))
     if wisp:
-        o.append(
-            ("wisp", S("smoke_2", (.5, 1.0), (.06, .22, .38), "0:e0dcd400 .2:d8d4cc70 1:e0dcd400", (.3, 1.2), k=k,
-                burst=5, start=.03, aim="0,0,1", spread=14, drag=3, fall=-.35, turn=40)))
+        o.append(("wisp",
+                  S("smoke_2", (.5, 1.0), (.06, .22, .38), "0:e0dcd400 .2:d8d4cc70 1:e0dcd400", (.3, 1.2), k=k, burst=5,
+                    start=.03, aim="0,0,1", spread=14, drag=3, fall=-.35, turn=40)))
     return o
 
+
 def ring(c, tex="ring", size=2.0, beat=True):
-    o = [
-        ("ring", S(tex, 0, (size, size, size), "0:%sd8 1:%sd8" % (c, c), burst=1, grow=.2, facing="ground",
-            turn="none"))]
-    return o+([
-        ("beat", S("shock", (1.3, 1.3), (size*.1, size*.7, size), "0:%s00 .2:%s90 1:%s00" % (c, c, c), rate=.8,
-            facing="ground", turn="none"))] if beat else [])
+    o = [("ring", S(tex, 0, (size, size, size), "0:%sd8 1:%sd8" % (c, c), burst=1, grow=.2, facing="ground",
+                    turn="none"))]
+    return o + ([("beat",
+                  S("shock", (1.3, 1.3), (size * .1, size * .7, size), "0:%s00 .2:%s90 1:%s00" %
+                    (c, c, c), rate=.8, facing="ground", turn="none"))] if beat else [])
+
 
 def bleed(k=1.0, n=12, c="ffffff"):
-    return [
-        ("mist", S("dust", (.25, .5), (.15, .55, .75), "0:8a1a1ec0 .4:7a181c70 1:7a181c00", (.4, 1.6), k=k, burst=5,
-            aim="out", shape="ball", reach=.05, drag=4, turn=60)),
-        ("drops", S("blood_drop", (.4, .8), (.10, .08, .05), "0:%sff .8:%sff 1:%s00" % (c, c, c), (1.2, 4.2), k=k,
-            burst=n, aim="0,.35,-1", spread=48, fall=9.5, facing="flight", stretch=.10))]
+    return [("mist",
+             S("dust", (.25, .5), (.15, .55, .75), "0:8a1a1ec0 .4:7a181c70 1:7a181c00", (.4, 1.6), k=k, burst=5,
+               aim="out", shape="ball", reach=.05, drag=4, turn=60)),
+            ("drops",
+             S("blood_drop", (.4, .8), (.10, .08, .05), "0:%sff .8:%sff 1:%s00" % (c, c, c), (1.2, 4.2), k=k, burst=n,
+               aim="0,.35,-1", spread=48, fall=9.5, facing="flight", stretch=.10))]
+
 
 def spray(cloud, jet, puff, bit, bits):
     """What the last bullet drives out of a body along +z, and the little that comes back. It is large from its first frame."""
     mist = "0:%sf0 .45:%sa0 1:%s00" % (cloud, cloud, cloud)
     solid = "0:%sff .8:%sff 1:%s00" % (bits, bits, bits)
-    return [
-        ("jet", S(jet, (.22, .22), (.34, .44, .46), mist, (.3, .3), burst=1, aim="0,0,1", facing="jet",
-            stretch=2.4, turn="none")),
-        ("cone", S(puff, (.5, 1), (.13, .28, .42), mist, (2, 8), burst=20, aim="0,0,1", spread=13, drag=7, turn=60)),
-        ("streaks", S("spark", (.3, .6), (.09, .07, .04), solid.replace(bits, cloud), (2, 7), burst=26, aim="0,0,1",
-            spread=26, drag=3.5, facing="flight", stretch=.09)),
-        ("drops", S(bit, (.6, 1.1), (.022, .02, .012), solid, (1, 5), burst=44, aim="0,.1,1", spread=32, drag=2.6,
-            fall=1.4, turn=200)),
-        ("back", S(bit, (.4, .8), (.014, .012, .008), solid, (.5, 1.8), burst=14, aim="0,.2,-1", spread=50, drag=3,
-            fall=1.2, turn=200))]
+    return [("jet",
+             S(jet, (.22, .22), (.34, .44, .46), mist, (.3, .3), burst=1, aim="0,0,1", facing="jet", stretch=2.4,
+               turn="none")),
+            ("cone", S(puff, (.5, 1), (.13, .28, .42), mist, (2, 8), burst=20, aim="0,0,1", spread=13, drag=7,
+                       turn=60)),
+            ("streaks",
+             S("spark", (.3, .6), (.09, .07, .04), solid.replace(bits, cloud), (2, 7), burst=26, aim="0,0,1", spread=26,
+               drag=3.5, facing="flight", stretch=.09)),
+            ("drops",
+             S(bit, (.6, 1.1), (.022, .02, .012), solid, (1, 5), burst=44, aim="0,.1,1", spread=32, drag=2.6, fall=1.4,
+               turn=200)),
+            ("back",
+             S(bit, (.4, .8), (.014, .012, .008), solid, (.5, 1.8), burst=14, aim="0,.2,-1", spread=50, drag=3,
+               fall=1.2, turn=200))]
+
 
 def splinters(n):
-    return ("bone", S("spark", (.8, 1.2), (.05, .05, .04), "0:fffaecff .8:fffaecff 1:fffaec00", (.4, 1.1), burst=n,
-        aim="0,.3,-1", spread=65, drag=2.5, fall=.15, turn=240))
+    return ("bone",
+            S("spark", (.8, 1.2), (.05, .05, .04), "0:fffaecff .8:fffaecff 1:fffaec00", (.4, 1.1), burst=n,
+              aim="0,.3,-1", spread=65, drag=2.5, fall=.15, turn=240))
+
 
 def shards(n, aim, spread):
     """Glass that has burst: mostly splinters, and some pieces large enough to be seen from a roof."""
     c = "0:e8f6ffff .85:e8f6ffff 1:e8f6ff00"
     more = dict(aim="%g,%g,%g" % aim, spread=spread, shape="ball", facing="tumble")
-    return [
-        ("shards", S("shard", (1.1, 1.7), (.26, .26, .24), c, (.6, 3), burst=n//5, reach=.35, fall=9.8, turn=420, **more)),
-        ("splinters", S("splinter", (.9, 1.5), (.15, .15, .13), c, (1, 4.5), burst=n-n//5, reach=.3, fall=9.8,
-            turn=900, **more))]
+    return [("shards",
+             S("shard", (1.1, 1.7), (.26, .26, .24), c, (.6, 3), burst=n // 5, reach=.35, fall=9.8, turn=420, **more)),
+            ("splinters",
+             S("splinter", (.9, 1.5), (.15, .15, .13), c, (1, 4.5), burst=n - n // 5, reach=.3, fall=9.8, turn=900,
+               **more))]
+
 
 def breakage():
-    return shards(50, (0, .1, -1), 55)+[
-        ("crush", S("dust", (.3, .6), (.1, .5, .7), "0:f4faffb0 1:f4faff00", (.5, 2), burst=5, aim="0,0,-1", spread=40,
-            drag=4, turn=40))]
+    return shards(50, (0, .1, -1), 55) + [("crush",
+                                           S("dust", (.3, .6), (.1, .5, .7), "0:f4faffb0 1:f4faff00",
+                                             (.5, 2), burst=5, aim="0,0,-1", spread=40, drag=4, turn=40))]
+
 
 def window():
     """A house's window comes down: a burst of splinters, and large pieces that drop and flash as they turn. The glints
     are larger than any piece, for who stands a street away."""
     c = "0:e8f6ffff .9:e8f6ffff 1:e8f6ff00"
     on, off = "fff8ecff", "fff8ec00"
-    twinkle = " ".join("%g:%s .%02d:%s %g:%s" % (t, off, 100*t+4, on, t+.09, off) for t in (.1, .32, .5, .74))
+    twinkle = " ".join("%g:%s .%02d:%s %g:%s" % (t, off, 100 * t + 4, on, t + .09, off) for t in (.1, .32, .5, .74))
     more = dict(aim="0,0,-1", shape="ball", facing="tumble", fall=9.8)
     return [
         ("sheets", S("shard", (1.4, 2.2), (.5, .5, .5), c, (.2, 1.3), burst=24, reach=.7, turn=260, spread=75, **more)),
         ("shards", S("shard", (1.2, 2), (.28, .28, .26), c, (.4, 3), burst=40, reach=.7, turn=480, spread=65, **more)),
-        ("splinters", S("splinter", (.9, 1.6), (.2, .2, .17), c, (1, 6), burst=60, reach=.5, turn=900, spread=60, **more)),
-        ("glints", S("spark", (.8, 1.8), (.4, .4, .3), "0:%s %s 1:%s" % (off, twinkle, off), (.4, 3), burst=36, reach=.7, spread=65,
-            **dict(more, facing="camera"), blend="add", turn=90)),
+        ("splinters", S("splinter", (.9, 1.6), (.2, .2, .17), c, (1, 6), burst=60, reach=.5, turn=900, spread=60,
+                        **more)),
+        ("glints",
+         S("spark", (.8, 1.8), (.4, .4, .3), "0:%s %s 1:%s" % (off, twinkle, off), (.4, 3), burst=36, reach=.7,
+           spread=65, **dict(more, facing="camera"), blend="add", turn=90)),
         ("flash", S("glow", .12, (.8, 1.8, 1.2), "0:f4faffd0 1:f4faff00", burst=1, blend="add")),
-        ("crush", S("dust", (.4, 1), (.3, 1.1, 1.7), "0:f4faffd0 1:f4faff00", (.5, 2.4), burst=10, aim="0,0,-1", spread=50,
-            shape="ball", reach=.4, drag=4, turn=40))]
+        ("crush",
+         S("dust", (.4, 1), (.3, 1.1, 1.7), "0:f4faffd0 1:f4faff00", (.5, 2.4), burst=10, aim="0,0,-1", spread=50,
+           shape="ball", reach=.4, drag=4, turn=40))
+    ]
+
 
 def board(paint):
     """A painted board is struck: for a moment one sees its pieces where it stood, since it falls too fast to be watched."""
+
     def pieces(c, n, size, speed):
-        return S("chip", (.7, 1.1), (size, size, size*.9), "0:%sff .9:%sff 1:%s00" % (c, c, c), speed, burst=n,
-            shape="ball", reach=.15, aim="0,.6,-1", spread=65, fall=6, turn=420)
-    return [
-        ("paint", pieces(paint, 16, .2, (.8, 3.2))),
-        ("rings", pieces("ffffff", 7, .14, (.8, 3.6))),
-        ("wood", S("chip", (.6, 1), (.05, .05, .04), "0:e0b070ff .9:e0b070ff 1:e0b07000", (1.5, 5), burst=26, reach=.1,
-            shape="ball", aim="0,.5,-1", spread=70, fall=7, turn=600, stretch=3.2)),
-        ("shock", S("shock", (.24, .24), (.2, .9, 1.2), "0:ffffffff .5:ffffff80 1:ffffff00", burst=1, blend="add")),
-        ("flash", S("flash_2", .08, (.4, .6, .3), "0:fff4d8ff 1:ffd08000", burst=1, blend="add"))]
+        return S("chip", (.7, 1.1), (size, size, size * .9), "0:%sff .9:%sff 1:%s00" % (c, c, c), speed, burst=n,
+                 shape="ball", reach=.15, aim="0,.6,-1", spread=65, fall=6, turn=420)
+
+    return [("paint", pieces(paint, 16, .2, (.8, 3.2))), ("rings", pieces("ffffff", 7, .14, (.8, 3.6))),
+            ("wood",
+             S("chip", (.6, 1), (.05, .05, .04), "0:e0b070ff .9:e0b070ff 1:e0b07000", (1.5, 5), burst=26, reach=.1,
+               shape="ball", aim="0,.5,-1", spread=70, fall=7, turn=600, stretch=3.2)),
+            ("shock", S("shock", (.24, .24), (.2, .9, 1.2), "0:ffffffff .5:ffffff80 1:ffffff00", burst=1, blend="add")),
+            ("flash", S("flash_2", .08, (.4, .6, .3), "0:fff4d8ff 1:ffd08000", burst=1, blend="add"))]
+
 
 def confetti(n=60, up=True):
-    return [
-        ("paper_%d" % (i+1), S("paper", (1.8, 3.0), (.10, .10, .09), "0:%sff .85:%sff 1:%s00" % (c, c, c),
-            (4, 11) if up else (1, 7), burst=n//4, aim="0,1,0" if up else "out", shape="ball", reach=.2,
-            spread=38 if up else 0, drag=2.2, fall=2.2, turn=500)) for i, c in enumerate(("e2573c", "f0b429", "3f9aa8",
-            "f3ead4"))]
+    return [("paper_%d" % (i + 1),
+             S("paper", (1.8, 3.0), (.10, .10, .09), "0:%sff .85:%sff 1:%s00" % (c, c, c), (4, 11) if up else (1, 7),
+               burst=n // 4, aim="0,1,0" if up else "out", shape="ball", reach=.2, spread=38 if up else 0, drag=2.2,
+               fall=2.2, turn=500)) for i, c in enumerate(("e2573c", "f0b429", "3f9aa8", "f3ead4"))]
+
 
 EFFECTS = [  # name, text, streams
-    ("blast_ground", "explosion", blast()+linger()),
-    ("blast_drum", "drum explosion", blast(1.25, 1.25)+[
-        ("column", S("smoke_2", (2, 3.4), (1.2, 3.1, 5), "0:4a423c00 .12:4a423c98 .4:645c5460 1:928c8400", (2.2, 4.6),
-            rate=3.5, emit=1.8, start=.3, aim=WIND, spread=20, drag=.25, turn=18, shape="disc", reach=1))]+linger(1.1)),
-    ("blast_wreck", "helicopter crash", blast(1.15, 1.2)+burning(1.2, 16,
-        .9)+plume("0:3a342ee0 .2:3a342ed0 .6:5a544c90 1:7a746c00", 1.7, 8, up=1.8)),
-    ("blast_rocket", "rocket explosion", blast(1.1, .95)+[
-        ("shock", S("shock", (.35, .35), (1, 6, 8), "0:fff0d0b0 1:fff0d000", burst=1, blend="add"))]),
-    ("blast_lens", "explosion through a scope", [  # a metre wide, and gone at once
-        ("flash", S("flash_1", (.06, .09), (.6, 1.1, 1), "0:fff0c8c0 1:ffb06000", burst=1, blend="add")),
-        ("fire", S("fireball_1", (.2, .4), (.3, .6, .7), FIRE, (.6, 1.5), burst=5, shape="ball", reach=.1, aim="out",
-            drag=4, turn=70)),
-        ("smoke", S("smoke_1", (.4, .8), (.3, .7, 1), "0:746e6600 .15:746e6670 1:928c8400", (.4, 1), burst=3,
-            start=.08, shape="ball", reach=.2, drag=1.8, turn=25, fall=-1.6, aim=WIND, spread=60)),
-        ("sparks", S("spark", (.25, .6), (.05, .045, .02), SPARK, (2, 6), burst=18, aim="out", drag=.8, fall=6,
-            facing="flight", stretch=.08, blend="add")), light("ffb060", 5, (.25, .25))]),
-    ("blast_spread", "spread shot", blast(.55, .8)+[
-        ("star", S("flash_2", (.10, .14), (1.4, 2, 1.6), "0:ffffffff 1:ffd0a000", burst=3, shape="ball", reach=.5,
-            blend="add"))]),
-    ("blast_fireworks", "paraglider explosion", blast(.30, .9, ground=False, bits="paper")+[
-        ("stars_%d" % (i+1), S("star", (.7, 1.3), (.09, .07, .01), "0:ffffffff .4:%sff 1:%s00" % (c, c), (1.4, 3.2),
-            burst=12, aim="out", shape="ball", reach=.1, drag=1.8, fall=1, blend="add", turn=200))
-            for i, c in enumerate(("ff6a8a", "ffd24a", "6ad0ff"))]),
-    ("sparks_skid", "vehicle out of control", blast(.62, .9)+[
-        *shards(26, (0, 1, 0), 75)]),
-    ("blast_autumn_low", "festive rocket, low", blast(.7, .7, "0:ffffffff .35:ffb040ff .7:8a3fb0c0 1:40205000",
-        "0:6a3a80d0 .4:7a4a90a0 1:9a7aa800")+confetti(48)),
-    ("blast_autumn_high", "festive rocket, high", blast(.7, .7, "0:ffffffff .35:ffb040ff .7:8a3fb0c0 1:40205000",
-        "0:6a3a80d0 .4:7a4a90a0 1:9a7aa800", False)+confetti(48, False)+[
-        ("stars", S("star", (.8, 1.5), (.30, .24, .05), "0:ffffffff .7:ffd080ff 1:ff804000", (5, 9), burst=22,
-            aim="out", shape="ball", reach=.2, drag=1.6, fall=3, blend="add", turn=200))]),
+    ("blast_ground", "explosion", blast() + linger()),
+    ("blast_drum", "drum explosion", blast(1.25, 1.25) +
+     [("column",
+       S("smoke_2", (2, 3.4), (1.2, 3.1, 5), "0:4a423c00 .12:4a423c98 .4:645c5460 1:928c8400",
+         (2.2, 4.6), rate=3.5, emit=1.8, start=.3, aim=WIND, spread=20, drag=.25, turn=18, shape="disc", reach=1))] +
+     linger(1.1)),
+    ("blast_wreck", "helicopter crash",
+     blast(1.15, 1.2) + burning(1.2, 16, .9) + plume("0:3a342ee0 .2:3a342ed0 .6:5a544c90 1:7a746c00", 1.7, 8, up=1.8)),
+    ("blast_rocket", "rocket explosion",
+     blast(1.1, .95) + [("shock", S("shock", (.35, .35), (1, 6, 8), "0:fff0d0b0 1:fff0d000", burst=1, blend="add"))]),
+    (
+        "blast_lens",
+        "explosion through a scope",
+        [  # a metre wide, and gone at once
+            ("flash", S("flash_1", (.06, .09), (.6, 1.1, 1), "0:fff0c8c0 1:ffb06000", burst=1, blend="add")),
+            ("fire",
+             S("fireball_1", (.2, .4), (.3, .6, .7), FIRE, (.6, 1.5), burst=5, shape="ball", reach=.1, aim="out",
+               drag=4, turn=70)),
+            ("smoke",
+             S("smoke_1", (.4, .8), (.3, .7, 1), "0:746e6600 .15:746e6670 1:928c8400", (.4, 1), burst=3, start=.08,
+               shape="ball", reach=.2, drag=1.8, turn=25, fall=-1.6, aim=WIND, spread=60)),
+            ("sparks",
+             S("spark", (.25, .6), (.05, .045, .02), SPARK, (2, 6), burst=18, aim="out", drag=.8, fall=6,
+               facing="flight", stretch=.08, blend="add")),
+            light("ffb060", 5, (.25, .25))
+        ]),
+    ("blast_spread", "spread shot",
+     blast(.55, .8) + [("star",
+                        S("flash_2", (.10, .14),
+                          (1.4, 2, 1.6), "0:ffffffff 1:ffd0a000", burst=3, shape="ball", reach=.5, blend="add"))]),
+    ("blast_fireworks", "paraglider explosion", blast(.30, .9, ground=False, bits="paper") +
+     [("stars_%d" % (i + 1),
+       S("star", (.7, 1.3), (.09, .07, .01), "0:ffffffff .4:%sff 1:%s00" % (c, c),
+         (1.4, 3.2), burst=12, aim="out", shape="ball", reach=.1, drag=1.8, fall=1, blend="add", turn=200))
+      for i, c in enumerate(("ff6a8a", "ffd24a", "6ad0ff"))]),
+    ("sparks_skid", "vehicle out of control", blast(.62, .9) + [*shards(26, (0, 1, 0), 75)]),
+    ("blast_autumn_low", "festive rocket, low",
+     blast(.7, .7, "0:ffffffff .35:ffb040ff .7:8a3fb0c0 1:40205000", "0:6a3a80d0 .4:7a4a90a0 1:9a7aa800") +
+     confetti(48)),
+    ("blast_autumn_high", "festive rocket, high",
+     blast(.7, .7, "0:ffffffff .35:ffb040ff .7:8a3fb0c0 1:40205000", "0:6a3a80d0 .4:7a4a90a0 1:9a7aa800", False) +
+     confetti(48, False) +
+     [("stars",
+       S("star", (.8, 1.5), (.30, .24, .05), "0:ffffffff .7:ffd080ff 1:ff804000",
+         (5, 9), burst=22, aim="out", shape="ball", reach=.2, drag=1.6, fall=3, blend="add", turn=200))]),
     # shots and hits: the local z axis looks along the barrel, or into the surface
     ("muzzle_rifle", "muzzle flash", muzzle()),
-    ("muzzle_rifle_slow", "muzzle flash at arm's length, in a world slowed to a hundredth", [
-        ("star", S("flash_1", (.004, .004), (.03, .15, .17), "0:ffffffff .4:ffd8a0d0 1:ff803000", burst=1, blend="add")),
-        ("tongue", S("flash_side", (.005, .005), (.02, .09, .12), "0:ffffffe0 .4:ffc890b0 1:ff602000", (.01, .01),
-            burst=1, facing="jet", stretch=2.2, aim="0,0,1", turn="none", blend="add")),
-        ("smoke", S("smoke_2", (.009, .013), (.02, .09, .14), "0:d8d0c400 .3:c8c0b880 1:d8d4cc00", (6, 34), burst=12,
-            start=.001, aim="0,0,1", spread=16)),
-        ("ring", S("shock", (.008, .008), (.02, .2, .3), "0:fff4e0a0 1:ffffff00", (16, 16), burst=1, start=.001,
-            aim="0,0,1", facing="wall", turn="none")),
-        ("sparks", S("spark", (.006, .011), (.004, .003, .001), SPARK, (25, 70), burst=26, aim="0,0,1", spread=22,
-            facing="flight", stretch=.0005, blend="add")),
-        light("ffc070", 1.5, (.007, .007))]),
+    ("muzzle_rifle_slow", "muzzle flash at arm's length, in a world slowed to a hundredth",
+     [("star", S("flash_1", (.004, .004), (.03, .15, .17), "0:ffffffff .4:ffd8a0d0 1:ff803000", burst=1, blend="add")),
+      ("tongue",
+       S("flash_side", (.005, .005), (.02, .09, .12), "0:ffffffe0 .4:ffc890b0 1:ff602000", (.01, .01), burst=1,
+         facing="jet", stretch=2.2, aim="0,0,1", turn="none", blend="add")),
+      ("smoke",
+       S("smoke_2", (.009, .013), (.02, .09, .14), "0:d8d0c400 .3:c8c0b880 1:d8d4cc00", (6, 34), burst=12, start=.001,
+         aim="0,0,1", spread=16)),
+      ("ring",
+       S("shock", (.008, .008), (.02, .2, .3), "0:fff4e0a0 1:ffffff00", (16, 16), burst=1, start=.001, aim="0,0,1",
+         facing="wall", turn="none")),
+      ("sparks",
+       S("spark", (.006, .011), (.004, .003, .001), SPARK, (25, 70), burst=26, aim="0,0,1", spread=22, facing="flight",
+         stretch=.0005, blend="add")),
+      light("ffc070", 1.5, (.007, .007))]),
     ("muzzle_marksman", "muzzle flash of a marksman", muzzle(1.9, (.07, .10))),
     ("muzzle_small", "muzzle flash of a guard", muzzle(1.25, (.05, .08), False)),
     ("muzzle_hand", "muzzle flash of an opponent", muzzle(12, (.05, .08), False)),
     ("muzzle_gatling", "muzzle flash of the turning barrels", muzzle(2.8, (.04, .06), False)),
-    ("muzzle_launcher", "rocket leaves its tube", muzzle(3.2, (.08, .12))+[
-        ("puff", S("smoke_1", (.4, .8), (.2, .6, .9), GREY, (4, 9), burst=5, aim="0,0,1", spread=12, drag=3,
-            turn=40))]),
-    ("impact_dust", "bullet on a wall", [
-        ("dust", S("dust", (.4, .9), (.25, .95, 1.4), DUST, (1, 3.2), burst=7, aim="0,.2,-1", spread=28, drag=4,
-            turn=50)),
-        ("sparks", S("spark", (.15, .35), (.07, .06, .02), SPARK, (4, 10), burst=9, aim="0,0,-1", spread=60, fall=8,
-            facing="flight", stretch=.06, blend="add")),
-        ("bits", S("chip", (.5, .8), (.09, .08, .06), "0:a89c88ff .8:a89c88ff 1:a89c8800", (2, 5.5), burst=8,
-            aim="0,.3,-1", spread=45, fall=10, turn=500)),
-        ("flash", S("glow", .06, (.5, .6, .3), "0:ffe0a0ff 1:ffb06000", burst=1, blend="add"))]),
+    ("muzzle_launcher", "rocket leaves its tube", muzzle(3.2, (.08, .12)) +
+     [("puff", S("smoke_1", (.4, .8), (.2, .6, .9), GREY, (4, 9), burst=5, aim="0,0,1", spread=12, drag=3, turn=40))]),
+    ("impact_dust", "bullet on a wall",
+     [("dust", S("dust", (.4, .9), (.25, .95, 1.4), DUST, (1, 3.2), burst=7, aim="0,.2,-1", spread=28, drag=4,
+                 turn=50)),
+      ("sparks",
+       S("spark", (.15, .35), (.07, .06, .02), SPARK, (4, 10), burst=9, aim="0,0,-1", spread=60, fall=8,
+         facing="flight", stretch=.06, blend="add")),
+      ("bits",
+       S("chip", (.5, .8), (.09, .08, .06), "0:a89c88ff .8:a89c88ff 1:a89c8800", (2, 5.5), burst=8, aim="0,.3,-1",
+         spread=45, fall=10, turn=500)),
+      ("flash", S("glow", .06, (.5, .6, .3), "0:ffe0a0ff 1:ffb06000", burst=1, blend="add"))]),
     ("board_gray", "a grey board of target practice is hit", board("5d666c")),
     ("board_green", "a green one", board("2f9a52")),
     ("board_red", "a red one", board("d83a2e")),
-    ("blood_hole", "bullet hole", [
-        ("hole", S("bullet_hole", 0, (.055, .055, .055), "0:6a2a28ff 1:6a2a28ff", burst=1, grow=.1, facing="wall",
-            turn="none"))]),
-    ("impact_cloth", "hit without blood", [
-        ("dust", S("dust", (.25, .5), (.08, .32, .46), "0:f0ece0d0 1:f0ece000", (.4, 1.6), burst=6, aim="out",
-            shape="ball", reach=.03, drag=4, turn=60)),
-        ("star", S("star", (.3, .5), (.10, .09, .02), "0:ffffffff 1:ffd06000", (1, 2.4), burst=7, aim="out",
-            shape="ball", reach=.03, drag=3, turn=300, blend="add"))]),
+    ("blood_hole", "bullet hole", [("hole",
+                                    S("bullet_hole", 0, (.055, .055, .055), "0:6a2a28ff 1:6a2a28ff", burst=1, grow=.1,
+                                      facing="wall", turn="none"))]),
+    ("impact_cloth", "hit without blood", [("dust",
+                                            S("dust", (.25, .5), (.08, .32, .46), "0:f0ece0d0 1:f0ece000", (.4, 1.6),
+                                              burst=6, aim="out", shape="ball", reach=.03, drag=4, turn=60)),
+                                           ("star",
+                                            S("star", (.3, .5), (.10, .09, .02), "0:ffffffff 1:ffd06000", (1, 2.4),
+                                              burst=7, aim="out", shape="ball", reach=.03, drag=3, turn=300,
+                                              blend="add"))]),
     ("blood_hit", "blood", bleed(1.1, 16)),
-    ("blood_wall", "blood on a wall", [
-        ("blot", S("blood_wall", 0, (1.15, 1.15, 1.15), "0:ffffffe8 1:ffffffe8", burst=1, grow=.1, facing="wall",
-            turn="none"))]),
-    ("blood_pool", "blood pool", [
-        ("pool", S("blood_pool", 0, (.25, 1.5, 2.1), "0:ffffffd8 1:fffffff0", burst=1, grow=6, facing="ground",
-            turn="none"))]),
-    ("impact_car", "zombie run over: dust and paper", [
-        ("dust", S("smoke_3", (.5, 1), (.3, .8, 1.1), "0:c8bfa8e0 .3:b8b09ca0 1:b8b09c00", (1, 3), burst=9,
-            shape="ball", reach=.3, aim="out", drag=4, turn=40)),
-        ("forms", S("paper", (1, 1.8), (.17, .17, .15), "0:fff8e6ff .8:fff8e6ff 1:fff8e600", (1.5, 4.5), burst=18,
-            shape="ball", reach=.3, spread=80, drag=2.2, fall=1.6, turn=420))]),
+    ("blood_wall", "blood on a wall", [("blot",
+                                        S("blood_wall", 0, (1.15, 1.15, 1.15), "0:ffffffe8 1:ffffffe8", burst=1,
+                                          grow=.1, facing="wall", turn="none"))]),
+    ("blood_pool", "blood pool", [("pool",
+                                   S("blood_pool", 0, (.25, 1.5, 2.1), "0:ffffffd8 1:fffffff0", burst=1, grow=6,
+                                     facing="ground", turn="none"))]),
+    ("impact_car", "zombie run over: dust and paper",
+     [("dust",
+       S("smoke_3", (.5, 1), (.3, .8, 1.1), "0:c8bfa8e0 .3:b8b09ca0 1:b8b09c00", (1, 3), burst=9, shape="ball",
+         reach=.3, aim="out", drag=4, turn=40)),
+      ("forms",
+       S("paper", (1, 1.8), (.17, .17, .15), "0:fff8e6ff .8:fff8e6ff 1:fff8e600", (1.5, 4.5), burst=18, shape="ball",
+         reach=.3, spread=80, drag=2.2, fall=1.6, turn=420))]),
     # the bullet's flight in the kill camera
-    ("trail_bullet", "trail of the last bullet", [
-        ("rings", S("shock", (.55, .55), (.012, .035, .055), "0:e8f4ff00 .15:e8f4ff48 1:e8f4ff00", (.3, .3), rate=12,
-            aim="0,0,-1", facing="wall", turn="none", follows="true")),
-        ("air", S("smoke_2", (.4, .6), (.006, .014, .022), "0:f0f4f850 1:f0f4f800", (.3, .5), rate=90, aim="0,0,-1",
-            spread=2, turn=60, follows="true"))]),
-    ("xray_air", "whirl behind the bullet", [
-        ("whirl", S("wave", (.5, .5), (.01, .035, .06), "0:ffffff90 1:ffffff00", (.06, .06), rate=9, aim="0,0,-1",
-            facing="wall", turn=360))]),
-    ("xray_hit", "impact of the last bullet", [
-        ("glow", S("glow", (.2, .2), (.55, .6, .3), "0:fff4dcff .4:ffc88080 1:ff904000", burst=1, blend="add")),
-        ("flash", S("flash_1", (.16, .16), (.42, .5, .2), "0:ffffffff .5:ffffffd0 1:ffd0a000", burst=1, blend="add")),
-        ("shock", S("shock", (.3, .3), (.12, .62, .85), "0:ffffff70 .4:ffffff18 1:ffffff00", burst=1, blend="add")),
-        ("sparks", S("spark", (.2, .45), (.03, .02, .006), SPARK, (.9, 2.6), burst=22, aim="0,0,-1", spread=75, drag=3,
-            facing="flight", stretch=.06, blend="add"))]),
+    ("trail_bullet", "trail of the last bullet", [("rings",
+                                                   S("shock", (.55, .55), (.012, .035, .055),
+                                                     "0:e8f4ff00 .15:e8f4ff48 1:e8f4ff00", (.3, .3), rate=12,
+                                                     aim="0,0,-1", facing="wall", turn="none", follows="true")),
+                                                  ("air",
+                                                   S("smoke_2", (.4, .6), (.006, .014, .022), "0:f0f4f850 1:f0f4f800",
+                                                     (.3, .5), rate=90, aim="0,0,-1", spread=2,
+                                                     turn=60, follows="true"))]),
+    ("xray_air", "whirl behind the bullet", [("whirl",
+                                              S("wave", (.5, .5), (.01, .035, .06), "0:ffffff90 1:ffffff00", (.06, .06),
+                                                rate=9, aim="0,0,-1", facing="wall", turn=360))]),
+    ("xray_hit", "impact of the last bullet",
+     [("glow", S("glow", (.2, .2), (.55, .6, .3), "0:fff4dcff .4:ffc88080 1:ff904000", burst=1, blend="add")),
+      ("flash", S("flash_1", (.16, .16), (.42, .5, .2), "0:ffffffff .5:ffffffd0 1:ffd0a000", burst=1, blend="add")),
+      ("shock", S("shock", (.3, .3), (.12, .62, .85), "0:ffffff70 .4:ffffff18 1:ffffff00", burst=1, blend="add")),
+      ("sparks",
+       S("spark", (.2, .45), (.03, .02, .006), SPARK, (.9, 2.6), burst=22, aim="0,0,-1", spread=75, drag=3,
+         facing="flight", stretch=.06, blend="add"))]),
     ("burst_blood", "blood along the last bullet", spray("8c0a14", "flash_side", "glow", "blood_drop", "c8c8c8")),
     ("burst_dust", "dust along the last bullet", spray("ece4d2", "smoke_1", "dust", "chip", "d8ccb4")),
     ("xray_head", "head in the X-ray", [splinters(7)]),
     ("xray_chest", "trunk in the X-ray", [splinters(12)]),
-    ("xray_low", "groin in the X-ray", [
-        ("stars", S("star", (.7, 1), (.05, .045, .01), "0:ffffffff 1:ffd06000", (.2, .5), burst=12, aim="out",
-            shape="ball", reach=.04, drag=1, turn=200)),
-        ("wave", S("shock", (.5, .5), (.05, .2, .3), "0:fff0a0b0 1:ffd06000", burst=1, blend="add"))]),
+    ("xray_low", "groin in the X-ray", [("stars",
+                                         S("star", (.7, 1), (.05, .045, .01), "0:ffffffff 1:ffd06000", (.2, .5),
+                                           burst=12, aim="out", shape="ball", reach=.04, drag=1, turn=200)),
+                                        ("wave",
+                                         S("shock", (.5, .5), (.05, .2, .3), "0:fff0a0b0 1:ffd06000", burst=1,
+                                           blend="add"))]),
     # fire, smoke, gas, current, water
     ("smoke_thin", "thin smoke", plume(GREY, .9, 8, "smoke_3")),
     ("smoke_thick", "thick dark smoke", plume("0:3a363200 .12:3a3632d8 .6:5c5650b0 1:7a746c00", 1.25, 11)),
-    ("smoke_body", "thin smoke that drifts from a body and leaves it in sight", [
-        ("smoke", S("smoke_2", (1.8, 2.8), (.14, .45, .9), "0:3a363200 .15:3a363298 .5:5c565058 1:7a746c00", (1.2, 1.9),
-            rate=8, shape="disc", reach=.08, aim=WIND, spread=7, drag=.2, fall=-.2, turn=22))]),
+    ("smoke_body", "thin smoke that drifts from a body and leaves it in sight",
+     [("smoke",
+       S("smoke_2", (1.8, 2.8), (.14, .45, .9), "0:3a363200 .15:3a363298 .5:5c565058 1:7a746c00", (1.2, 1.9), rate=8,
+         shape="disc", reach=.08, aim=WIND, spread=7, drag=.2, fall=-.2, turn=22))]),
     ("fire_small", "low fire on a body", burning(1.3, 15, .8)),
     ("fire_tall", "tall fire on a body", burning(1.8, 13, .6)),
-    ("fire_wreck", "a wrecked vehicle burns, and trails its smoke", [
-        (n, dict(st, follows="true")) for n, st in burning(1.3, 16, .8)]+[
-        ("smoke", S("smoke_1", (2, 3.2), (.9, 2.7, 4.4), "0:201c1a00 .07:242020e8 .45:3e3a36b0 1:68625c00", (1.8, 3.2),
-            rate=13, shape="disc", reach=.45, aim=WIND, spread=14, drag=.3, fall=-.5, turn=24))]),
-    ("sparks_burst", "electric burst", [light("80c0ff", 12, (.08, .2), rate=7, emit=.8),
-        ("arcs", S("arc", (.06, .14), (.8, 1.2, .9), "0:ffffffff 1:a0d0ffff", burst=4, rate=16, emit=.9, shape="ball",
-            reach=.25, turn=900, blend="add")),
-        ("flash", S("glow", (.08, .2), (1.6, 2.4, 1), "0:c0e4ffff 1:60a0ff00", burst=2, rate=7, emit=.8,
-            blend="add")),
-        ("sparks", S("spark", (.4, .9), (.06, .05, .02), "0:ffffffff .5:a0d8ffff 1:4080ff00", (2.5, 7), burst=26,
-            rate=30, emit=.6, spread=75, fall=9, facing="flight", stretch=.08, blend="add")),
-        ("smoke", S("smoke_1", (.8, 1.5), (.35, .9, 1.3), SOOT, (.4, 1.2), burst=6, start=.1, spread=30, drag=1,
-            turn=30, fall=-.5))]),
-    ("smoke_electric", "electric smoke", plume("0:50505400 .12:5a5a60b0 .6:80808880 1:a0a0a800", 1.0, 7)+[
-        ("arcs", S("arc", (.05, .10), (.5, .7, .5), "0:ffffffff 1:a0d0ffff", rate=3, shape="ball", reach=.3, turn=900,
-            blend="add")),
-        ("sparks", S("spark", (.4, .8), (.05, .045, .02), "0:ffffffff 1:4080ff00", (1.5, 4), rate=9, spread=70,
-            fall=9, facing="flight", stretch=.08, blend="add"))]),
-    ("burst_fluid", "drum bursts", [
-        ("cloud", S("smoke_1", (1, 2.2), (.7, 2.2, 3.2), "0:b8e060e0 .3:a0d050b0 1:c8e89000", (1.5, 4.5), burst=14,
-            shape="ball", reach=.3, aim="out", drag=3, turn=30)),
-        ("drops", S("drop", (.5, .9), (.12, .11, .08), "0:b8f070ff 1:b8f07000", (3, 7), burst=22, spread=65, fall=10,
-            facing="flight", stretch=.10))]),
-    ("gas_jet", "gas jet", [
-        ("jet", S("smoke_2", (.7, 1.1), (.10, .45, .85), "0:d8f0a0c0 1:d8f0a000", (2.6, 3.6), rate=26, aim="0,1,0",
-            spread=7, drag=1.8, turn=60))]),
-    ("gas_cloud", "gas cloud", [
-        ("low", S("smoke_1", (2.6, 4.2), (1.6, 3.4, 4.4), "0:b0d86000 .25:a8d05870 .7:b8dc7058 1:c8e89000", (.2, .8),
-            rate=9, burst=5, shape="disc", reach=4.5, aim="out", fall=-.05, turn=14)),
-        ("wisps", S("dust", (1.8, 3), (.8, 1.8, 2.6), "0:d0f08000 .3:c8e87860 1:d8f0a000", (.3, .7), rate=6,
-            shape="disc", reach=4, spread=30, turn=20))]),
-    ("burst_powder", "extinguisher bursts", [
-        ("powder", S("smoke_3", (1.8, 3.4), (.7, 2.1, 3.1), "0:ffffffff .45:f8fafce0 1:ffffff00", (3, 9), burst=34,
-            aim="0,1,0", spread=80, shape="ball", reach=.2, drag=3.6, turn=24)),
-        ("low", S("smoke_1", (1.8, 3.2), (.7, 2, 2.9), "0:fffffff0 .5:ffffffc0 1:ffffff00", (3, 9), burst=20,
-            shape="ring", reach=.3, aim="out", drag=2.8, turn=24)),
-        ("bits", S("chip", (.6, 1), (.12, .12, .10), "0:cf3a30ff .8:cf3a30ff 1:cf3a3000", (4, 8), burst=8, spread=60,
-            fall=10, turn=600))]),
-    ("puff_stage", "an illusionist goes or comes", [
-        ("flash", S("glow", (.25, .25), (2, 5, 3), "0:ffe0ffff 1:c060ff00", (0, 0), burst=1, blend="add")),
-        ("smoke", S("smoke_3", (.7, 1.5), (.8, 1.8, 2.4), "0:f0d0ffff .3:c890f0d0 1:9060c000", (1, 7), burst=16,
-            shape="disc", reach=.4, spread=22, drag=3.5, turn=30)),
-        ("stars", S("star", (.7, 1.4), (.1, .4, .05), "0:fff0c0ff .7:fff0c0ff 1:fff0c000", (3, 7), burst=16, spread=45,
-            drag=1.5, fall=3, turn=200, blend="add"))]),
-    ("water_column", "hydrant", [
-        ("water", S("drop", (1.1, 1.5), (.16, .22, .26), "0:ffffffe0 .8:e0f2fac0 1:e0f2fa00", (7.2, 8.6), rate=70,
-            spread=5, fall=9.8, facing="flight", stretch=.13)),
-        ("spray", S("dust", (.8, 1.3), (.3, .9, 1.4), "0:e8f6fc00 .3:e8f6fc80 1:ffffff00", (3.5, 6), rate=12,
-            spread=14, fall=5, turn=30)),
-        ("splash", S("dust", (.4, .7), (.2, .7, 1.0), "0:ffffff90 1:ffffff00", (.6, 1.6), rate=16, shape="ring",
-            reach=.9, aim="out", turn=30, start=1))]),
-    ("dust_fall", "a body hits the ground", [
-        ("dust", S("dust", (.7, 1.3), (.3, .8, 1.1), "0:d8c8a800 .12:d8c8a880 .5:d8ccb048 1:dcd0b800", (.8, 2.2), burst=16, blend="mix",
-            shape="ring", reach=.4, aim="out", drag=3, turn=25)),
-        ("bits", S("chip", (.4, .7), (.03, .03, .02), "0:9a8468ff .8:9a8468ff 1:9a846800", (1, 2.4), burst=9, shape="disc",
-            reach=.4, spread=55, fall=9, turn=500))]),
-    ("dust_landing", "heavy load lands", [
-        ("dust", S("smoke_3", (1.8, 3.2), (1, 2.2, 3.2), HEAVY_DUST, (4, 10), burst=40, shape="ring", reach=1.2,
-            aim="out", drag=2.8, turn=22)),
-        ("up", S("smoke_1", (1.8, 3), (1, 2.2, 3), HEAVY_DUST, (1, 3.4), burst=16, shape="ring", reach=1.8, spread=28,
-            drag=1.5, turn=22)),
-        ("bits", S("chip", (.7, 1.1), (.16, .16, .13), "0:9a8468ff .8:9a8468ff 1:9a846800", (4, 8), burst=18,
-            shape="disc", reach=.8, spread=50, fall=10, turn=500))]),
+    ("fire_wreck", "a wrecked vehicle burns, and trails its smoke", [(n, dict(st, follows="true"))
+                                                                     for n, st in burning(1.3, 16, .8)] +
+     [("smoke",
+       S("smoke_1", (2, 3.2), (.9, 2.7, 4.4), "0:201c1a00 .07:242020e8 .45:3e3a36b0 1:68625c00",
+         (1.8, 3.2), rate=13, shape="disc", reach=.45, aim=WIND, spread=14, drag=.3, fall=-.5, turn=24))]),
+    ("sparks_burst", "electric burst", [
+        light("80c0ff", 12, (.08, .2), rate=7, emit=.8),
+        ("arcs",
+         S("arc", (.06, .14), (.8, 1.2, .9), "0:ffffffff 1:a0d0ffff", burst=4, rate=16, emit=.9, shape="ball",
+           reach=.25, turn=900, blend="add")),
+        ("flash", S("glow", (.08, .2), (1.6, 2.4, 1), "0:c0e4ffff 1:60a0ff00", burst=2, rate=7, emit=.8, blend="add")),
+        ("sparks",
+         S("spark", (.4, .9), (.06, .05, .02), "0:ffffffff .5:a0d8ffff 1:4080ff00", (2.5, 7), burst=26, rate=30,
+           emit=.6, spread=75, fall=9, facing="flight", stretch=.08, blend="add")),
+        ("smoke",
+         S("smoke_1", (.8, 1.5), (.35, .9, 1.3), SOOT, (.4, 1.2), burst=6, start=.1, spread=30, drag=1, turn=30,
+           fall=-.5))
+    ]),
+    ("smoke_electric", "electric smoke", plume("0:50505400 .12:5a5a60b0 .6:80808880 1:a0a0a800", 1.0, 7) +
+     [("arcs",
+       S("arc", (.05, .10),
+         (.5, .7, .5), "0:ffffffff 1:a0d0ffff", rate=3, shape="ball", reach=.3, turn=900, blend="add")),
+      ("sparks",
+       S("spark", (.4, .8), (.05, .045, .02), "0:ffffffff 1:4080ff00",
+         (1.5, 4), rate=9, spread=70, fall=9, facing="flight", stretch=.08, blend="add"))]),
+    ("burst_fluid", "drum bursts", [("cloud",
+                                     S("smoke_1", (1, 2.2), (.7, 2.2, 3.2), "0:b8e060e0 .3:a0d050b0 1:c8e89000",
+                                       (1.5, 4.5), burst=14, shape="ball", reach=.3, aim="out", drag=3, turn=30)),
+                                    ("drops",
+                                     S("drop", (.5, .9), (.12, .11, .08), "0:b8f070ff 1:b8f07000", (3, 7), burst=22,
+                                       spread=65, fall=10, facing="flight", stretch=.10))]),
+    ("gas_jet", "gas jet", [("jet",
+                             S("smoke_2", (.7, 1.1), (.10, .45, .85), "0:d8f0a0c0 1:d8f0a000", (2.6, 3.6), rate=26,
+                               aim="0,1,0", spread=7, drag=1.8, turn=60))]),
+    ("gas_cloud", "gas cloud", [("low",
+                                 S("smoke_1", (2.6, 4.2), (1.6, 3.4, 4.4),
+                                   "0:b0d86000 .25:a8d05870 .7:b8dc7058 1:c8e89000", (.2, .8), rate=9, burst=5,
+                                   shape="disc", reach=4.5, aim="out", fall=-.05, turn=14)),
+                                ("wisps",
+                                 S("dust", (1.8, 3), (.8, 1.8, 2.6), "0:d0f08000 .3:c8e87860 1:d8f0a000", (.3, .7),
+                                   rate=6, shape="disc", reach=4, spread=30, turn=20))]),
+    ("burst_powder", "extinguisher bursts",
+     [("powder",
+       S("smoke_3", (1.8, 3.4), (.7, 2.1, 3.1), "0:ffffffff .45:f8fafce0 1:ffffff00", (3, 9), burst=34, aim="0,1,0",
+         spread=80, shape="ball", reach=.2, drag=3.6, turn=24)),
+      ("low",
+       S("smoke_1", (1.8, 3.2), (.7, 2, 2.9), "0:fffffff0 .5:ffffffc0 1:ffffff00", (3, 9), burst=20, shape="ring",
+         reach=.3, aim="out", drag=2.8, turn=24)),
+      ("bits",
+       S("chip", (.6, 1), (.12, .12, .10), "0:cf3a30ff .8:cf3a30ff 1:cf3a3000", (4, 8), burst=8, spread=60, fall=10,
+         turn=600))]),
+    ("puff_stage", "an illusionist goes or comes",
+     [("flash", S("glow", (.25, .25), (2, 5, 3), "0:ffe0ffff 1:c060ff00", (0, 0), burst=1, blend="add")),
+      ("smoke",
+       S("smoke_3", (.7, 1.5), (.8, 1.8, 2.4), "0:f0d0ffff .3:c890f0d0 1:9060c000", (1, 7), burst=16, shape="disc",
+         reach=.4, spread=22, drag=3.5, turn=30)),
+      ("stars",
+       S("star", (.7, 1.4), (.1, .4, .05), "0:fff0c0ff .7:fff0c0ff 1:fff0c000", (3, 7), burst=16, spread=45, drag=1.5,
+         fall=3, turn=200, blend="add"))]),
+    ("water_column", "hydrant", [("water",
+                                  S("drop", (1.1, 1.5), (.16, .22, .26), "0:ffffffe0 .8:e0f2fac0 1:e0f2fa00",
+                                    (7.2, 8.6), rate=70, spread=5, fall=9.8, facing="flight", stretch=.13)),
+                                 ("spray",
+                                  S("dust", (.8, 1.3), (.3, .9, 1.4), "0:e8f6fc00 .3:e8f6fc80 1:ffffff00", (3.5, 6),
+                                    rate=12, spread=14, fall=5, turn=30)),
+                                 ("splash",
+                                  S("dust", (.4, .7), (.2, .7, 1.0), "0:ffffff90 1:ffffff00", (.6, 1.6), rate=16,
+                                    shape="ring", reach=.9, aim="out", turn=30, start=1))]),
+    ("dust_fall", "a body hits the ground", [("dust",
+                                              S("dust", (.7, 1.3), (.3, .8, 1.1),
+                                                "0:d8c8a800 .12:d8c8a880 .5:d8ccb048 1:dcd0b800", (.8, 2.2), burst=16,
+                                                blend="mix", shape="ring", reach=.4, aim="out", drag=3, turn=25)),
+                                             ("bits",
+                                              S("chip", (.4, .7), (.03, .03, .02),
+                                                "0:9a8468ff .8:9a8468ff 1:9a846800", (1, 2.4), burst=9, shape="disc",
+                                                reach=.4, spread=55, fall=9, turn=500))]),
+    ("dust_landing", "heavy load lands", [("dust",
+                                           S("smoke_3", (1.8, 3.2), (1, 2.2, 3.2), HEAVY_DUST, (4, 10), burst=40,
+                                             shape="ring", reach=1.2, aim="out", drag=2.8, turn=22)),
+                                          ("up",
+                                           S("smoke_1", (1.8, 3), (1, 2.2, 3), HEAVY_DUST, (1, 3.4), burst=16,
+                                             shape="ring", reach=1.8, spread=28, drag=1.5, turn=22)),
+                                          ("bits",
+                                           S("chip", (.7, 1.1), (.16, .16, .13), "0:9a8468ff .8:9a8468ff 1:9a846800",
+                                             (4, 8), burst=18, shape="disc", reach=.8, spread=50, fall=10, turn=500))]),
     # marks: rings have a radius of 1 m
     ("ring_danger", "danger ring", ring("ff4a30")),
     ("ring_noise", "noise ring", ring("ffc83a", "wave")),
     ("ring_hazard", "hazard ring", ring("ff7a2a")),
     ("mark_landing", "landing place", ring("ffb42a", "landing", 2.2, False)),
-    ("ring_drop", "ring under a load", ring("ff4a30", size=3.4)+[
-        ("arrows", S("down", (1, 1), (.6, .6, .6), "0:ff4a3000 .3:ff4a30ff .8:ff4a30ff 1:ff4a3000", (.6, .6), rate=1,
-            shape="point", aim="0,-1,0", turn="none"))]),
-    ("mark_lock", "lock marker", [
-        ("lock", S("lock", 0, (1.6, .8, .8), "0:ff4a3000 .5:ff4a30ff 1:ff4a30ff", burst=1, grow=.35, turn="none"))]),
-    ("bubble", "speech bubble", [
-        ("bubble", S("bubble", 0, (.1, .66, .6), "0:ffffffff 1:ffffffff", burst=1, grow=.25, turn="none")),
-        ("guadian/duihuakuang", S("star", 0, (.05, .36, .32), "0:16202cff 1:16202cff", burst=1, grow=.25,
-            turn="none"))]),
-    ("bubble_red", "speech bubble of somebody to be stopped", [
-        ("bubble", S("bubble", 0, (.1, .8, .72), "0:e0301eff 1:e0301eff", burst=1, grow=.25, turn="none")),
-        ("guadian/duihuakuang", S("star", 0, (.05, .46, .41), "0:ffffffff 1:ffffffff", burst=1, grow=.25,
-            turn="none"))]),
-    ("alarm_armed", "car alarm waits", [
-        ("lamp", S("glow", (.35, .35), (.10, .22, .10), "0:ff303000 .5:ff3030ff 1:ff303000", rate=.5, shape="point",
-            blend="add"))]),
-    ("alarm_lamps", "car alarm lamps", [
-        ("lamps", S("glow", (.4, .4), (.9, 1.5, .9), "0:ffa03000 .4:ffb040ff 1:ff903000", burst=4, rate=8,
-            shape="ring", reach=1.9, blend="add"))]),
-    ("alarm_waves", "car alarm noise", [
-        ("wave", S("wave", (1.1, 1.1), (.6, 2.6, 4.0), "0:ffe08000 .2:ffe080c0 1:ffe08000", rate=1.4, facing="ground",
-            turn="none"))])]
+    ("ring_drop", "ring under a load",
+     ring("ff4a30", size=3.4) + [("arrows",
+                                  S("down", (1, 1), (.6, .6, .6), "0:ff4a3000 .3:ff4a30ff .8:ff4a30ff 1:ff4a3000",
+                                    (.6, .6), rate=1, shape="point", aim="0,-1,0", turn="none"))]),
+    ("mark_lock", "lock marker", [("lock",
+                                   S("lock", 0, (1.6, .8, .8), "0:ff4a3000 .5:ff4a30ff 1:ff4a30ff", burst=1, grow=.35,
+                                     turn="none"))]),
+    ("bubble", "speech bubble",
+     [("bubble", S("bubble", 0, (.1, .66, .6), "0:ffffffff 1:ffffffff", burst=1, grow=.25, turn="none")),
+      ("guadian/duihuakuang", S("star", 0, (.05, .36, .32), "0:16202cff 1:16202cff", burst=1, grow=.25, turn="none"))]),
+    ("bubble_red", "speech bubble of somebody to be stopped",
+     [("bubble", S("bubble", 0, (.1, .8, .72), "0:e0301eff 1:e0301eff", burst=1, grow=.25, turn="none")),
+      ("guadian/duihuakuang", S("star", 0, (.05, .46, .41), "0:ffffffff 1:ffffffff", burst=1, grow=.25, turn="none"))]),
+    ("alarm_armed", "car alarm waits", [("lamp",
+                                         S("glow", (.35, .35), (.10, .22, .10), "0:ff303000 .5:ff3030ff 1:ff303000",
+                                           rate=.5, shape="point", blend="add"))]),
+    ("alarm_lamps", "car alarm lamps", [("lamps",
+                                         S("glow", (.4, .4), (.9, 1.5, .9), "0:ffa03000 .4:ffb040ff 1:ff903000",
+                                           burst=4, rate=8, shape="ring", reach=1.9, blend="add"))]),
+    ("alarm_waves", "car alarm noise", [("wave",
+                                         S("wave", (1.1, 1.1), (.6, 2.6, 4.0), "0:ffe08000 .2:ffe080c0 1:ffe08000",
+                                           rate=1.4, facing="ground", turn="none"))])
+]
 # shots and hits: the local z axis looks along the barrel, or into the surface
 # the bullet's flight in the kill camera
 # fire, smoke, gas, current, water
 # marks: rings have a radius of 1 m
 EFFECTS += [  # for scenes and pieces without an id of their own
-    ("fire_road", "fire on the road", burning(1.5, 18, .7)+plume("0:3a363200 .12:3a3632b0 .6:5c565080 1:7a746c00",
-        1.2, 6)),
-    ("drip", "water that drips from an edge", [
-        ("drops", S("rain", (.8, .8), (.09, .09, .09), "0:e0f0ffe0 1:e0f0ffe0", (.2, .9), rate=1.6, aim="0,-1,0", fall=9.8,
-            facing="flight", stretch=.05))]),
-    ("rain", "rain", [
-        ("rain", S("rain", (.9, .9), (.5, .5, .5), "0:c8d8e8a0 1:c8d8e8a0", (13, 15), rate=420, shape="box", reach=12,
-            aim="0,-1,0", spread=2, facing="flight", stretch=.11)),
-        ("splash", S("shock", (.25, .25), (.02, .10, .16), "0:e0f0ffa0 1:e0f0ff00", rate=90, shape="disc", reach=10,
-            facing="ground"))]),
-    ("leaves", "leaves", [
-        ("leaves_%d" % (i+1), S("leaf", (4, 7), (.10, .10, .10), "0:%s00 .1:%sff .9:%sff 1:%s00" % (c, c, c, c),
-            (.8, 2), rate=3, shape="box", reach=8, aim="1,-.5,.2", spread=40, turn=160))
-            for i, c in enumerate(("c8842a", "a8562a", "8f9a3a"))]),
-    ("snow", "snow", [
-        ("snow", S("flake", (6, 8), (.05, .05, .05), "0:ffffff00 .1:ffffffff .9:ffffffff 1:ffffff00", (.8, 1.4),
-            rate=90, shape="box", reach=10, aim="0,-1,0", spread=25, turn=60))]),
+    ("fire_road", "fire on the road",
+     burning(1.5, 18, .7) + plume("0:3a363200 .12:3a3632b0 .6:5c565080 1:7a746c00", 1.2, 6)),
+    ("drip", "water that drips from an edge", [("drops",
+                                                S("rain", (.8, .8), (.09, .09, .09), "0:e0f0ffe0 1:e0f0ffe0", (.2, .9),
+                                                  rate=1.6, aim="0,-1,0", fall=9.8, facing="flight", stretch=.05))]),
+    ("rain", "rain", [("rain",
+                       S("rain", (.9, .9), (.5, .5, .5), "0:c8d8e8a0 1:c8d8e8a0", (13, 15), rate=420, shape="box",
+                         reach=12, aim="0,-1,0", spread=2, facing="flight", stretch=.11)),
+                      ("splash",
+                       S("shock", (.25, .25), (.02, .10, .16), "0:e0f0ffa0 1:e0f0ff00", rate=90, shape="disc", reach=10,
+                         facing="ground"))]),
+    ("leaves", "leaves", [("leaves_%d" % (i + 1),
+                           S("leaf", (4, 7), (.10, .10, .10), "0:%s00 .1:%sff .9:%sff 1:%s00" % (c, c, c, c), (.8, 2),
+                             rate=3, shape="box", reach=8, aim="1,-.5,.2", spread=40, turn=160))
+                          for i, c in enumerate(("c8842a", "a8562a", "8f9a3a"))]),
+    ("snow", "snow", [("snow",
+                       S("flake", (6, 8), (.05, .05, .05), "0:ffffff00 .1:ffffffff .9:ffffffff 1:ffffff00", (.8, 1.4),
+                         rate=90, shape="box", reach=10, aim="0,-1,0", spread=25, turn=60))]),
     ("glass_break", "a house's window breaks", window()),
-    ("pane_hit", "bullet in a pane", [
-        ("hole", S("glass_crack", 0, (.9, .9, .9), "0:ffffffff 1:ffffffff", burst=1, grow=.1, facing="wall",
-            turn="none"))]+breakage()),
-    ("water_splash", "splash in water", [
-        ("crown", S("drop", (.6, 1.1), (.14, .14, .10), "0:ffffffe0 1:ffffff00", (3, 6), burst=30, shape="ring",
-            reach=.25, spread=24, fall=9.8, facing="flight", stretch=.12)),
-        ("foam", S("wave", (1.2, 1.2), (.3, 1.8, 2.8), "0:ffffffc0 1:ffffff00", burst=2, facing="ground", turn=20)),
-        ("mist", S("dust", (.5, .9), (.4, 1.1, 1.5), "0:f0f8fca0 1:ffffff00", (1, 2.5), burst=7, spread=30, drag=2,
-            turn=30))]),
-    ("going_under", "somebody goes under, and rings mark the place", [
-        ("crown", S("drop", (.6, 1.2), (.14, .14, .10), "0:ffffffe0 1:ffffff00", (3, 6.5), burst=40, shape="ring",
-            reach=.35, spread=24, fall=9.8, facing="flight", stretch=.12)),
-        ("mist", S("dust", (.5, 1), (.5, 1.3, 1.7), "0:f0f8fca0 1:ffffff00", (1, 2.5), burst=9, spread=30, drag=2,
-            turn=30)),
-        ("rings", S("wave", (2.2, 2.2), (.4, 2.4, 3.6), "0:ffffffd0 1:ffffff00", burst=1, rate=1.8, emit=4,
-            facing="ground", turn=20)),
-        ("bubbles", S("ring", (.8, 1.4), (.12, .34, .44), "0:ffffffff .7:ffffffd0 1:ffffff00", start=.3, rate=14,
-            emit=4, shape="disc", reach=.4, facing="ground"))]),
-    ("confetti", "confetti", confetti(120)),
-    ("nitro", "nitro", [
-        ("flame", S("flash_side", (.08, .12), (.26, .34, .2), "0:c0e8ffff .4:60a8ffff 1:3060ff00", (5, 7), rate=60,
-            aim="0,0,1", spread=3, facing="jet", stretch=2.6, blend="add")),
-        ("glow", S("glow", (.1, .1), (.6, .8, .5), "0:60a8ffa0 1:3060ff00", rate=20, blend="add"))]),
+    ("pane_hit", "bullet in a pane",
+     [("hole", S("glass_crack", 0,
+                 (.9, .9, .9), "0:ffffffff 1:ffffffff", burst=1, grow=.1, facing="wall", turn="none"))] + breakage()),
+    ("water_splash", "splash in water",
+     [("crown",
+       S("drop", (.6, 1.1), (.14, .14, .10), "0:ffffffe0 1:ffffff00", (3, 6), burst=30, shape="ring", reach=.25,
+         spread=24, fall=9.8, facing="flight", stretch=.12)),
+      ("foam", S("wave", (1.2, 1.2), (.3, 1.8, 2.8), "0:ffffffc0 1:ffffff00", burst=2, facing="ground", turn=20)),
+      ("mist",
+       S("dust", (.5, .9), (.4, 1.1, 1.5), "0:f0f8fca0 1:ffffff00", (1, 2.5), burst=7, spread=30, drag=2, turn=30))]),
+    ("going_under", "somebody goes under, and rings mark the place",
+     [("crown",
+       S("drop", (.6, 1.2), (.14, .14, .10), "0:ffffffe0 1:ffffff00", (3, 6.5), burst=40, shape="ring", reach=.35,
+         spread=24, fall=9.8, facing="flight", stretch=.12)),
+      ("mist", S("dust", (.5, 1), (.5, 1.3, 1.7), "0:f0f8fca0 1:ffffff00", (1, 2.5), burst=9, spread=30, drag=2,
+                 turn=30)),
+      ("rings",
+       S("wave", (2.2, 2.2), (.4, 2.4, 3.6), "0:ffffffd0 1:ffffff00", burst=1, rate=1.8, emit=4, facing="ground",
+         turn=20)),
+      ("bubbles",
+       S("ring", (.8, 1.4), (.12, .34, .44), "0:ffffffff .7:ffffffd0 1:ffffff00", start=.3, rate=14, emit=4,
+         shape="disc", reach=.4, facing="ground"))]), ("confetti", "confetti", confetti(120)),
+    ("nitro", "nitro", [("flame",
+                         S("flash_side", (.08, .12), (.26, .34, .2), "0:c0e8ffff .4:60a8ffff 1:3060ff00", (5, 7),
+                           rate=60, aim="0,0,1", spread=3, facing="jet", stretch=2.6, blend="add")),
+                        ("glow", S("glow", (.1, .1), (.6, .8, .5), "0:60a8ffa0 1:3060ff00", rate=20, blend="add"))]),
     ("exhaust", "exhaust", plume("0:70706c00 .2:80807c70 1:a0a09c00", .35, 10, life=(.5, .9))),
-    ("tyre_dust", "tyre dust", [
-        ("dust", S("dust", (.5, 1), (.2, .9, 1.5), DUST, (1, 3), rate=24, aim="0,.4,-1", spread=20, drag=1.5,
-            turn=30))])]
+    ("tyre_dust", "tyre dust", [("dust",
+                                 S("dust", (.5, 1), (.2, .9, 1.5), DUST, (1, 3), rate=24, aim="0,.4,-1", spread=20,
+                                   drag=1.5, turn=30))])
+]
+
 
 def card(c):
-    return [
-        ("glow", S("glow", (1.2, 1.2), (2.2, 3.2, 3.6), "0:%s00 .3:%sb0 1:%s00" % (c, c, c), rate=1.6, blend="add")),
-        ("stars", S("star", (.7, 1.4), (.10, .26, .04), "0:ffffffff .5:%sff 1:%s00" % (c, c), (.4, 1.4), rate=14,
-            shape="disc", reach=1.1, aim="0,1,0", spread=30, blend="add", turn=120))]
+    return [("glow", S("glow", (1.2, 1.2), (2.2, 3.2, 3.6), "0:%s00 .3:%sb0 1:%s00" % (c, c, c), rate=1.6,
+                       blend="add")),
+            ("stars",
+             S("star", (.7, 1.4), (.10, .26, .04), "0:ffffffff .5:%sff 1:%s00" % (c, c), (.4, 1.4), rate=14,
+               shape="disc", reach=1.1, aim="0,1,0", spread=30, blend="add", turn=120))]
+
 
 def sheen(c):
-    return [
-        ("rays", S("flash_2", 0, (4.6, 4.6, 4.6), "0:%s70 1:%s70" % (c, c), burst=2, grow=.2, turn=14, blend="add")),
-        ("glow", S("glow", 0, (3, 4.4, 4.2), "0:%s00 1:%s90" % (c, c), burst=1, grow=.4, blend="add"))]
+    return [("rays", S("flash_2", 0, (4.6, 4.6, 4.6), "0:%s70 1:%s70" % (c, c), burst=2, grow=.2, turn=14,
+                       blend="add")),
+            ("glow", S("glow", 0, (3, 4.4, 4.2), "0:%s00 1:%s90" % (c, c), burst=1, grow=.4, blend="add"))]
+
 
 def twinkle(c, n=6, reach=1.5):
-    return [
-        ("stars", S("star", (.5, 1.1), (.02, .24, .02), "0:%s00 .5:%sff 1:%s00" % (c, c, c), rate=n, shape="ball",
-            reach=reach, blend="add", turn=90))]
+    return [("stars",
+             S("star", (.5, 1.1), (.02, .24, .02), "0:%s00 .5:%sff 1:%s00" % (c, c, c), rate=n, shape="ball",
+               reach=reach, blend="add", turn=90))]
+
 
 EFFECTS += [  # in windows
-    ("LanKa", "blue card", card("5ab4ff")),
-    ("ZiKa", "purple card", card("b070ff")),
-    ("jinKa", "gold card", card("ffc84a")),
-    ("LanDi", "behind a blue card", sheen("5ab4ff")),
-    ("ZiDi", "behind a purple card", sheen("b070ff")),
-    ("JinDi", "behind a gold card", sheen("ffc84a")),
-    ("HPadd", "health comes back", [
-        ("plus", S("landing", (.8, 1.4), (.10, .26, .20), "0:7af08a00 .2:7af08aff 1:7af08a00", (.8, 1.6), rate=10,
-            emit=1, shape="disc", reach=1.2, spread=8, turn="none")),
-        ("glow", S("glow", (.9, .9), (2, 4, 4.4), "0:7af08a80 1:7af08a00", burst=1, blend="add"))]),
-    ("GuaDian_WanJiaHuDun", "armour comes on", [
-        ("ring", S("shock", (.7, .7), (.4, 3, 3.6), "0:7ac8ffff 1:7ac8ff00", burst=2, blend="add")),
-        ("glow", S("glow", (1, 1), (1, 3.4, 3.8), "0:7ac8ffa0 1:7ac8ff00", burst=1, blend="add"))]),
-    ("GuaDian_HuDunXiaoShi", "armour breaks", [
-        ("bits", S("splinter", (.6, 1.1), (.30, .28, .20), "0:a8dcffff .7:a8dcffff 1:a8dcff00", (2, 5), burst=18,
-            shape="ball", reach=.6, aim="out", fall=6, turn=400))]),
-    ("UI_HJT", "behind a weapon on show", sheen("ffd890")),
-    ("UI_jinsexuanguangtiao", "gold shine", sheen("ffc84a")),
-    ("Baoxiang01", "treasure box opens", card("ffc84a")+[
-        ("coins", S("star", (.9, 1.5), (.24, .22, .10), "0:ffe08aff .8:ffc84aff 1:ffc84a00", (3, 6), burst=26,
-            spread=34, fall=7, turn=300))]),
-    ("Baoxiang_green", "a green box opens", [
-        ("glow", S("glow", (1.2, 1.2), (2.2, 3.2, 3.6), "0:7af08a00 .3:7af08ab0 1:7af08a00", blend="add", rate=1.6)),
-        ("stars", S("star", (0.7, 1.4), (0.1, 0.26, 0.04), "0:ffffffff .5:7af08aff 1:7af08a00", (0.4, 1.4),
-            blend="add", rate=14, shape="disc", reach=1.1, spread=30, turn=120)),
-        ("coins", S("star", (0.9, 1.5), (0.24, 0.22, 0.1), "0:c8ffd0ff .8:7af08aff 1:7af08a00", (3, 6), burst=26,
-            spread=34, fall=7, turn=300))]),
-    ("Baoxiang_blue", "a blue box opens", [
-        ("glow", S("glow", (1.2, 1.2), (2.2, 3.2, 3.6), "0:5ab4ff00 .3:5ab4ffb0 1:5ab4ff00", blend="add", rate=1.6)),
-        ("stars", S("star", (0.7, 1.4), (0.1, 0.26, 0.04), "0:ffffffff .5:5ab4ffff 1:5ab4ff00", (0.4, 1.4),
-            blend="add", rate=14, shape="disc", reach=1.1, spread=30, turn=120)),
-        ("coins", S("star", (0.9, 1.5), (0.24, 0.22, 0.1), "0:b8e0ffff .8:5ab4ffff 1:5ab4ff00", (3, 6), burst=26,
-            spread=34, fall=7, turn=300))]),
-    ("Baoxiang_purple", "a purple box opens", [
-        ("glow", S("glow", (1.2, 1.2), (2.2, 3.2, 3.6), "0:b070ff00 .3:b070ffb0 1:b070ff00", blend="add", rate=1.6)),
-        ("stars", S("star", (0.7, 1.4), (0.1, 0.26, 0.04), "0:ffffffff .5:b070ffff 1:b070ff00", (0.4, 1.4),
-            blend="add", rate=14, shape="disc", reach=1.1, spread=30, turn=120)),
-        ("coins", S("star", (0.9, 1.5), (0.24, 0.22, 0.1), "0:dcc0ffff .8:b070ffff 1:b070ff00", (3, 6), burst=26,
-            spread=34, fall=7, turn=300))]),
-    ("Burstlight_first1", "sparks of a supply box", [
-        ("sparks", S("spark", (0.3, 0.6), (0.1, 0.08, 0.03), "0:ffffffff .6:ffd890ff 1:ffb06000", (3, 6),
-            blend="add", rate=46, shape="ball", reach=0.9, aim="out", fall=3, facing="flight", stretch=0.1))]),
-    ("Burstlight_first2", "flash of a supply box", [
-        ("ring", S("shock", (0.5, 0.5), (1, 8, 11), "0:fff0d0ff 1:fff0d000", blend="add", burst=1)),
-        ("flash", S("glow", (0.4, 0.5), (5, 11, 12), "0:ffffffff 1:fff0d000", blend="add", burst=2))]),
-    ("Spinlight_loop", "rays behind a supply box", [
-        ("rays", S("flash_2", 0, (9, 9, 9), "0:fff0d040 1:fff0d040", blend="add", burst=2, grow=0.2, turn=14))]),
-    ("jiasuxiaoguo", "burst in a race", [
-        ("lines", S("rain", (.25, .4), (.5, .6, .6), "0:ffffff00 .3:ffffffd0 1:ffffff00", (14, 22), rate=110,
-            shape="ring", reach=2.6, aim="out", facing="flight", stretch=.09))]),
-    ("WuQI", "new weapon", sheen("ffd890")+twinkle("ffffff")),
-    ("UI_laselizi", "falling scraps", confetti(60, False)),
-    ("UI_qiangzhihuode", "weapon won", card("ffc84a")+confetti(80)),
-    ("UI_bujianshengji", "part upgraded", [
-        ("ring", S("shock", (.6, .6), (.3, 2.4, 3), "0:ffd070ff 1:ffb03000", burst=1, blend="add")),
-        ("sparks", S("spark", (.4, .8), (.10, .08, .03), SPARK, (2, 6), burst=26, aim="out", shape="ball", reach=.2,
-            fall=5, facing="flight", stretch=.10, blend="add"))]),
-    ("Ui_Loadingbar", "head of a loading bar", [
-        ("glow", S("glow", (.4, .4), (.4, .6, .3), "0:ffd070ff 1:ffb03000", rate=12, blend="add")),
-        ("sparks", S("spark", (.2, .45), (.06, .05, .02), SPARK, (1, 3), rate=26, aim="-1,.2,0", spread=40, fall=4,
-            facing="flight", stretch=.10, blend="add"))]),
-    ("UI_Smoke", "smoke behind a window", [
-        ("smoke", S("mist", (4, 6), (2.4, 4, 4.8), "0:8a909800 .3:8a909850 1:8a909800", (.1, .4), rate=3,
-            shape="disc", reach=4, turn=8))]),
-    ("UI_biejingyanwu", "mist behind a window", [
-        ("mist", S("mist", (5, 7), (3, 4.6, 5.2), "0:c8d0d800 .3:c8d0d840 1:c8d0d800", (.1, .3), rate=2.5,
-            shape="disc", reach=5, turn=5))]),
-    ("GuaDian_98K", "shine on a rifle", twinkle("fff0c0", 4, 2.4)),
-    ("TwinkleStar_Gold1", "twinkle", twinkle("ffd060")),
-    ("UI_diandisaoguang", "light runs over a picture", [
-        ("bar", S("spark", (.9, .9), (.9, .9, .9), "0:ffffff00 .3:ffffff90 1:ffffff00", (5, 5), rate=.4, aim="1,0,0",
-            turn="none", stretch=4, blend="add"))]),
-    ("LoadingEffect", "dust in the light", [
-        ("dust", S("glow", (3, 5), (.04, .07, .04), "0:fff0c000 .4:fff0c090 1:fff0c000", (.1, .4), rate=16,
-            shape="box", reach=6, spread=60, blend="add"))]),
-    ("ScreenBloodEffect", "hurt", [
-        ("blots", S("blood_wall", (1.4, 2.2), (2.2, 2.4, 2.4), "0:ffffffd0 .5:ffffff90 1:ffffff00", burst=5,
-            shape="ring", reach=4.6))])]
+    ("LanKa", "blue card", card("5ab4ff")), ("ZiKa", "purple card", card("b070ff")),
+    ("jinKa", "gold card", card("ffc84a")), ("LanDi", "behind a blue card", sheen("5ab4ff")),
+    ("ZiDi", "behind a purple card", sheen("b070ff")), ("JinDi", "behind a gold card", sheen("ffc84a")),
+    ("HPadd", "health comes back", [("plus",
+                                     S("landing", (.8, 1.4), (.10, .26, .20), "0:7af08a00 .2:7af08aff 1:7af08a00",
+                                       (.8, 1.6), rate=10, emit=1, shape="disc", reach=1.2, spread=8, turn="none")),
+                                    ("glow",
+                                     S("glow", (.9, .9), (2, 4, 4.4), "0:7af08a80 1:7af08a00", burst=1, blend="add"))]),
+    ("GuaDian_WanJiaHuDun", "armour comes on",
+     [("ring", S("shock", (.7, .7), (.4, 3, 3.6), "0:7ac8ffff 1:7ac8ff00", burst=2, blend="add")),
+      ("glow", S("glow", (1, 1), (1, 3.4, 3.8), "0:7ac8ffa0 1:7ac8ff00", burst=1, blend="add"))]),
+    ("GuaDian_HuDunXiaoShi", "armour breaks", [("bits",
+                                                S("splinter", (.6, 1.1), (.30, .28, .20),
+                                                  "0:a8dcffff .7:a8dcffff 1:a8dcff00", (2, 5), burst=18, shape="ball",
+                                                  reach=.6, aim="out", fall=6, turn=400))]),
+    ("UI_HJT", "behind a weapon on show", sheen("ffd890")), ("UI_jinsexuanguangtiao", "gold shine", sheen("ffc84a")),
+    ("Baoxiang01", "treasure box opens", card("ffc84a") + [("coins",
+                                                            S("star", (.9, 1.5),
+                                                              (.24, .22, .10), "0:ffe08aff .8:ffc84aff 1:ffc84a00",
+                                                              (3, 6), burst=26, spread=34, fall=7, turn=300))]),
+    ("Baoxiang_green", "a green box opens",
+     [("glow", S("glow", (1.2, 1.2), (2.2, 3.2, 3.6), "0:7af08a00 .3:7af08ab0 1:7af08a00", blend="add", rate=1.6)),
+      ("stars",
+       S("star", (0.7, 1.4), (0.1, 0.26, 0.04), "0:ffffffff .5:7af08aff 1:7af08a00", (0.4, 1.4), blend="add", rate=14,
+         shape="disc", reach=1.1, spread=30, turn=120)),
+      ("coins",
+       S("star", (0.9, 1.5), (0.24, 0.22, 0.1), "0:c8ffd0ff .8:7af08aff 1:7af08a00", (3, 6), burst=26, spread=34,
+         fall=7, turn=300))]),
+    ("Baoxiang_blue", "a blue box opens",
+     [("glow", S("glow", (1.2, 1.2), (2.2, 3.2, 3.6), "0:5ab4ff00 .3:5ab4ffb0 1:5ab4ff00", blend="add", rate=1.6)),
+      ("stars",
+       S("star", (0.7, 1.4), (0.1, 0.26, 0.04), "0:ffffffff .5:5ab4ffff 1:5ab4ff00", (0.4, 1.4), blend="add", rate=14,
+         shape="disc", reach=1.1, spread=30, turn=120)),
+      ("coins",
+       S("star", (0.9, 1.5), (0.24, 0.22, 0.1), "0:b8e0ffff .8:5ab4ffff 1:5ab4ff00", (3, 6), burst=26, spread=34,
+         fall=7, turn=300))]),
+    ("Baoxiang_purple", "a purple box opens",
+     [("glow", S("glow", (1.2, 1.2), (2.2, 3.2, 3.6), "0:b070ff00 .3:b070ffb0 1:b070ff00", blend="add", rate=1.6)),
+      ("stars",
+       S("star", (0.7, 1.4), (0.1, 0.26, 0.04), "0:ffffffff .5:b070ffff 1:b070ff00", (0.4, 1.4), blend="add", rate=14,
+         shape="disc", reach=1.1, spread=30, turn=120)),
+      ("coins",
+       S("star", (0.9, 1.5), (0.24, 0.22, 0.1), "0:dcc0ffff .8:b070ffff 1:b070ff00", (3, 6), burst=26, spread=34,
+         fall=7, turn=300))]),
+    ("Burstlight_first1", "sparks of a supply box",
+     [("sparks",
+       S("spark", (0.3, 0.6), (0.1, 0.08, 0.03), "0:ffffffff .6:ffd890ff 1:ffb06000", (3, 6), blend="add", rate=46,
+         shape="ball", reach=0.9, aim="out", fall=3, facing="flight", stretch=0.1))]),
+    ("Burstlight_first2", "flash of a supply box",
+     [("ring", S("shock", (0.5, 0.5), (1, 8, 11), "0:fff0d0ff 1:fff0d000", blend="add", burst=1)),
+      ("flash", S("glow", (0.4, 0.5), (5, 11, 12), "0:ffffffff 1:fff0d000", blend="add", burst=2))]),
+    ("Spinlight_loop", "rays behind a supply box", [("rays",
+                                                     S("flash_2", 0, (9, 9, 9), "0:fff0d040 1:fff0d040", blend="add",
+                                                       burst=2, grow=0.2, turn=14))]),
+    ("jiasuxiaoguo", "burst in a race", [("lines",
+                                          S("rain", (.25, .4), (.5, .6, .6), "0:ffffff00 .3:ffffffd0 1:ffffff00",
+                                            (14, 22), rate=110, shape="ring", reach=2.6, aim="out",
+                                            facing="flight", stretch=.09))]),
+    ("WuQI", "new weapon", sheen("ffd890") + twinkle("ffffff")), ("UI_laselizi", "falling scraps", confetti(60, False)),
+    ("UI_qiangzhihuode", "weapon won", card("ffc84a") + confetti(80)),
+    ("UI_bujianshengji", "part upgraded",
+     [("ring", S("shock", (.6, .6), (.3, 2.4, 3), "0:ffd070ff 1:ffb03000", burst=1, blend="add")),
+      ("sparks",
+       S("spark", (.4, .8), (.10, .08, .03), SPARK, (2, 6), burst=26, aim="out", shape="ball", reach=.2, fall=5,
+         facing="flight", stretch=.10, blend="add"))]),
+    ("Ui_Loadingbar", "head of a loading bar",
+     [("glow", S("glow", (.4, .4), (.4, .6, .3), "0:ffd070ff 1:ffb03000", rate=12, blend="add")),
+      ("sparks",
+       S("spark", (.2, .45), (.06, .05, .02), SPARK, (1, 3), rate=26, aim="-1,.2,0", spread=40, fall=4, facing="flight",
+         stretch=.10, blend="add"))]),
+    ("UI_Smoke", "smoke behind a window", [("smoke",
+                                            S("mist", (4, 6), (2.4, 4, 4.8), "0:8a909800 .3:8a909850 1:8a909800",
+                                              (.1, .4), rate=3, shape="disc", reach=4, turn=8))]),
+    ("UI_biejingyanwu", "mist behind a window", [("mist",
+                                                  S("mist", (5, 7), (3, 4.6, 5.2), "0:c8d0d800 .3:c8d0d840 1:c8d0d800",
+                                                    (.1, .3), rate=2.5, shape="disc", reach=5, turn=5))]),
+    ("GuaDian_98K", "shine on a rifle", twinkle("fff0c0", 4, 2.4)), ("TwinkleStar_Gold1", "twinkle", twinkle("ffd060")),
+    ("UI_diandisaoguang", "light runs over a picture", [("bar",
+                                                         S("spark", (.9, .9), (.9, .9, .9),
+                                                           "0:ffffff00 .3:ffffff90 1:ffffff00", (5, 5), rate=.4,
+                                                           aim="1,0,0", turn="none", stretch=4, blend="add"))]),
+    ("LoadingEffect", "dust in the light", [("dust",
+                                             S("glow", (3, 5), (.04, .07, .04), "0:fff0c000 .4:fff0c090 1:fff0c000",
+                                               (.1, .4), rate=16, shape="box", reach=6, spread=60, blend="add"))]),
+    ("ScreenBloodEffect", "hurt", [("blots",
+                                    S("blood_wall", (1.4, 2.2), (2.2, 2.4, 2.4), "0:ffffffd0 .5:ffffff90 1:ffffff00",
+                                      burst=5, shape="ring", reach=4.6))])
+]
 
 PUFFS = ("smoke", "dust")
 GLASS = ("splinter", "shard")
-MATTER = PUFFS+GLASS+("chip", "glass_crack", "drop", "blood", "bullet_hole", "leaf", "flake", "rain", "down")
+MATTER = PUFFS + GLASS + ("chip", "glass_crack", "drop", "blood", "bullet_hole", "leaf", "flake", "rain", "down")
+
 
 def derived(effect, d):
     """The columns that follow from the others. Effects for windows have capitals in their names, or are drawn flat."""
@@ -575,18 +692,22 @@ def derived(effect, d):
     blend = d["blend"]
     if in_scene and blend == "mix":
         blend = "smoke" if d["texture"].startswith(PUFFS) else "glass" if d["texture"].startswith(GLASS) else blend
-    return dict(blend=blend,
-        lit=str(in_scene and d["blend"] == "mix" and d["texture"].startswith(MATTER)).lower(),
-        follows=d.get("follows", str(not (in_scene and streams and moves)).lower()))
+    return dict(blend=blend, lit=str(in_scene and d["blend"] == "mix" and d["texture"].startswith(MATTER)).lower(),
+                follows=d.get("follows",
+                              str(not (in_scene and streams and moves)).lower()))
+
 
 def table():
     os.makedirs(HERE, exist_ok=True)
     rows = ["\t".join(COLS)]
     for i, n, st in EFFECTS:
-        rows += ["\t".join("%g" % v if isinstance(v, float) else str(v)
-            for v in (dict(d, effect=i, stream=s, **derived(i, d))[c] for c in COLS)) for s, d in st]
-    open(HERE+"/effects.tsv", "w").write("\n".join(rows)+"\n")
-    print(len(EFFECTS), "effects,", len(rows)-1, "streams")
+        rows += [
+            "\t".join("%g" % v if isinstance(v, float) else str(v)
+                      for v in (dict(d, effect=i, stream=s, **derived(i, d))[c] for c in COLS)) for s, d in st
+        ]
+    open(HERE + "/effects.tsv", "w").write("\n".join(rows) + "\n")
+    print(len(EFFECTS), "effects,", len(rows) - 1, "streams")
+
 
 # ---------------------------------------------------------------- playing them, to judge them by eye
 def play(streams, t_end, seed=1):
@@ -601,113 +722,117 @@ def play(streams, t_end, seed=1):
         lo, hi = pair(d["life"])
         v0, v1 = pair(d["speed"])
         Z = [float(x) for x in d["size"].split("|")]
-        births = [d["start"]]*int(d["burst"])
+        births = [d["start"]] * int(d["burst"])
         n = 0
-        while d["rate"] and (t := d["start"]+(n+.5)/d["rate"]) < (min(t_end, d["start"]+d["emit"]) if d["emit"]
-            else t_end):
+        while d["rate"] and (t := d["start"] +
+                             (n + .5) / d["rate"]) < (min(t_end, d["start"] + d["emit"]) if d["emit"] else t_end):
             births.append(t)
             n += 1
         for b in births:
             L = R.uniform(lo, hi)
             rnd = [R.uniform(-1, 1) for _ in range(8)]
             sp = R.uniform(v0, v1)
-            age = t_end-b
+            age = t_end - b
             if age < 0 or (L and age > L):
                 continue
-            k = age/L if L else min(1, age/max(.01, d["grow"]))
+            k = age / L if L else min(1, age / max(.01, d["grow"]))
             q = d["reach"]
-            a = rnd[0]*math.pi
+            a = rnd[0] * math.pi
             u = abs(rnd[1])
-            P = dict(point=(0, 0, 0), ball=tuple(rnd[i]*q*.6 for i in (1, 2, 3)),
-                disc=(math.cos(a)*q*u**.5, 0, math.sin(a)*q*u**.5), ring=(math.cos(a)*q, 0, math.sin(a)*q),
-                box=(rnd[1]*q, q*.5+rnd[2]*q*.5, rnd[3]*q))[d["shape"]]
-            D = (P if any(P) else tuple(rnd[1:4])) if d["aim"] == "out" else tuple(float(x)
-                for x in d["aim"].split(","))
+            P = dict(point=(0, 0, 0), ball=tuple(rnd[i] * q * .6 for i in (1, 2, 3)),
+                     disc=(math.cos(a) * q * u**.5, 0, math.sin(a) * q * u**.5),
+                     ring=(math.cos(a) * q, 0, math.sin(a) * q),
+                     box=(rnd[1] * q, q * .5 + rnd[2] * q * .5, rnd[3] * q))[d["shape"]]
+            D = (P if any(P) else tuple(rnd[1:4])) if d["aim"] == "out" else tuple(
+                float(x) for x in d["aim"].split(","))
             m = math.hypot(*D) or 1
-            s = math.tan(math.radians(min(80, d["spread"])))*R.random()**.5
-            D = [D[i]/m+(rnd[i+4]*s if d["spread"] else 0) for i in range(3)]
+            s = math.tan(math.radians(min(80, d["spread"]))) * R.random()**.5
+            D = [D[i] / m + (rnd[i + 4] * s if d["spread"] else 0) for i in range(3)]
             m = math.hypot(*D) or 1
-            V = [x/m*sp for x in D]
+            V = [x / m * sp for x in D]
             g = d["drag"]
-            f = (1-math.exp(-g*age))/g if g else age
-            X = [P[i]+V[i]*f for i in range(3)]
-            X[1] -= d["fall"]*age*age/2*(1 if not g else .6)
-            W = [v*math.exp(-g*age) for v in V]
-            W[1] -= d["fall"]*age
+            f = (1 - math.exp(-g * age)) / g if g else age
+            X = [P[i] + V[i] * f for i in range(3)]
+            X[1] -= d["fall"] * age * age / 2 * (1 if not g else .6)
+            W = [v * math.exp(-g * age) for v in V]
+            W[1] -= d["fall"] * age
             X[1] = max(X[1], -.02) if d["fall"] > 0 else X[1]
-            size = Z[0]+(Z[1]-Z[0])*k*2 if k < .5 else Z[1]+(Z[2]-Z[1])*(k*2-1)
-            C = [(float(c.split(":")[0]), [int(c.split(":")[1][i:i+2], 16) for i in (0, 2, 4, 6)])
-                for c in d["colour"].split()]
+            size = Z[0] + (Z[1] - Z[0]) * k * 2 if k < .5 else Z[1] + (Z[2] - Z[1]) * (k * 2 - 1)
+            C = [(float(c.split(":")[0]), [int(c.split(":")[1][i:i + 2], 16) for i in (0, 2, 4, 6)])
+                 for c in d["colour"].split()]
             c = C[-1][1]
             for (ta, ca), (tb, cb) in zip(C, C[1:]):
                 if ta <= k <= tb:
-                    c = [x+(y-x)*(k-ta)/max(1e-6, tb-ta) for x, y in zip(ca, cb)]
+                    c = [x + (y - x) * (k - ta) / max(1e-6, tb - ta) for x, y in zip(ca, cb)]
                     break
-            side = d["facing"] in ("flight",
-                "jet") or "0,0" in str(d["aim"]) or ",-1" in str(d["aim"]) and d["fall"] >= 0
-            sx, sy = X[0]+(X[2]*.8 if side else 0), X[1]*math.cos(tilt)-X[2]*math.sin(tilt)*(0 if side else 1)
+            side = d["facing"] in ("flight", "jet") or "0,0" in str(
+                d["aim"]) or ",-1" in str(d["aim"]) and d["fall"] >= 0
+            sx, sy = X[0] + (X[2] *
+                             .8 if side else 0), X[1] * math.cos(tilt) - X[2] * math.sin(tilt) * (0 if side else 1)
             w = h = size
-            ang = 0 if d["turn"] == "none" else rnd[7]*180+float(d["turn"])*age*(1 if rnd[6] > 0 else -1)
+            ang = 0 if d["turn"] == "none" else rnd[7] * 180 + float(d["turn"]) * age * (1 if rnd[6] > 0 else -1)
             if d["facing"] == "ground":
-                h *= math.sin(tilt)*1.4
+                h *= math.sin(tilt) * 1.4
                 ang = 0
             elif d["facing"] in ("flight", "jet"):
-                vx, vy = W[0]+W[2]*.8, W[1]
+                vx, vy = W[0] + W[2] * .8, W[1]
                 l = math.hypot(vx, vy)
                 ang = math.degrees(math.atan2(vy, vx))
                 if d["facing"] == "jet":
                     w *= d["stretch"]
-                    sx += w/2*vx/max(l, 1e-6)
+                    sx += w / 2 * vx / max(l, 1e-6)
                 else:
-                    h = max(size, l*d["stretch"])
+                    h = max(size, l * d["stretch"])
                     ang -= 90
             elif d["turn"] == "none":
                 h *= d["stretch"]
             out.append((X[2], d["texture"], d["blend"], sx, sy, w, h, ang, c))
     return sorted(out, key=lambda p: -p[0])
 
+
 def sheet(times=(.05, .2, .5, 1.0, 2.0), n=104, cols=3):
     import numpy as np
     from PIL import Image, ImageDraw
     T = {}
-    rows = -(-len(EFFECTS)//cols)
-    im = Image.new("RGB", (cols*(len(times)*n+8), rows*(n+16)), (250, 250, 250))
+    rows = -(-len(EFFECTS) // cols)
+    im = Image.new("RGB", (cols * (len(times) * n + 8), rows * (n + 16)), (250, 250, 250))
     D = ImageDraw.Draw(im)
     for e, (i, name, st) in enumerate(EFFECTS):
         P = [play(st, t, e) for t in times]
         q = [p for f in P for p in f]
-        x0, y0 = e % cols*(len(times)*n+8), e//cols*(n+16)
-        D.text((x0+3, y0+2), i, fill=(20, 24, 30))
+        x0, y0 = e % cols * (len(times) * n + 8), e // cols * (n + 16)
+        D.text((x0 + 3, y0 + 2), i, fill=(20, 24, 30))
         if not q:
             continue
-        ex = sorted(abs(p[3])+p[5]*.4 for p in q)
-        ey = sorted(p[4]+p[6]*.4 for p in q)
-        lo = sorted(p[4]-p[6]*.4 for p in q)
+        ex = sorted(abs(p[3]) + p[5] * .4 for p in q)
+        ey = sorted(p[4] + p[6] * .4 for p in q)
+        lo = sorted(p[4] - p[6] * .4 for p in q)
         c = .93
-        top, bot = ey[int(len(ey)*c)-1 if len(ey) > 1 else 0], lo[int(len(lo)*(1-c))]
-        R = max(ex[int(len(ex)*c)-1 if len(ex) > 1 else 0]*2, top-bot, 1e-3)*1.06
-        cy = (top+bot)/2
+        top, bot = ey[int(len(ey) * c) - 1 if len(ey) > 1 else 0], lo[int(len(lo) * (1 - c))]
+        R = max(ex[int(len(ex) * c) - 1 if len(ex) > 1 else 0] * 2, top - bot, 1e-3) * 1.06
+        cy = (top + bot) / 2
         for f, ps in enumerate(P):
-            a = np.zeros((n, n, 3), "f4")+np.array((74, 88, 102), "f4")*np.linspace(1.12, .86, n)[:, None, None]
+            a = np.zeros((n, n, 3), "f4") + np.array((74, 88, 102), "f4") * np.linspace(1.12, .86, n)[:, None, None]
             for _, tex, bl, x, y, w, h, ang, col in ps:
-                W, H = max(1, int(w/R*n)), max(1, int(h/R*n))
-                if W > 3*n or H > 3*n:
+                W, H = max(1, int(w / R * n)), max(1, int(h / R * n))
+                if W > 3 * n or H > 3 * n:
                     continue
                 if tex not in T:
                     T[tex] = Image.open("%s/%s.png" % (HERE, tex))
                 s = T[tex].resize((W, H), Image.BILINEAR).rotate(ang, Image.BILINEAR, expand=True)
                 s = np.asarray(s, "f4")
-                cx, yy = int(n/2+x/R*n-s.shape[1]/2), int(n/2-(y-cy)/R*n-s.shape[0]/2)
-                u0, v0, u1, v1 = max(0, cx), max(0, yy), min(n, cx+s.shape[1]), min(n, yy+s.shape[0])
+                cx, yy = int(n / 2 + x / R * n - s.shape[1] / 2), int(n / 2 - (y - cy) / R * n - s.shape[0] / 2)
+                u0, v0, u1, v1 = max(0, cx), max(0, yy), min(n, cx + s.shape[1]), min(n, yy + s.shape[0])
                 if u0 >= u1 or v0 >= v1:
                     continue
-                s = s[v0-yy:v1-yy, u0-cx:u1-cx]
-                k = s[..., 3:]/255*col[3]/255
-                rgb = s[..., :3]*np.array(col[:3], "f4")/255
-                a[v0:v1, u0:u1] = a[v0:v1, u0:u1]*(1-k)+rgb*k if bl == "mix" else np.minimum(255,
-                    a[v0:v1, u0:u1]+rgb*k)
-            im.paste(Image.fromarray(a.astype("u1")), (x0+f*n, y0+14))
+                s = s[v0 - yy:v1 - yy, u0 - cx:u1 - cx]
+                k = s[..., 3:] / 255 * col[3] / 255
+                rgb = s[..., :3] * np.array(col[:3], "f4") / 255
+                a[v0:v1, u0:u1] = a[v0:v1, u0:u1] * (1 - k) + rgb * k if bl == "mix" else np.minimum(
+                    255, a[v0:v1, u0:u1] + rgb * k)
+            im.paste(Image.fromarray(a.astype("u1")), (x0 + f * n, y0 + 14))
     return im
+
 
 if __name__ == "__main__":
     table()

@@ -1,31 +1,39 @@
 """Processions, fairs and sieges: the middle of the last chapter.  blender -b -P fairs.py [-- names]"""
 import os, sys
+
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from signs import *
 from reprises import ALL, BRASS, HEMP, INK, OAK, PAPER, model, placard, print_on
+
 ALL.clear()
 IRON, NAVY, CANVAS, GILT = '#39444a', '#23395b', '#e8c468', '*ffc93c'
 
+
 def circle(r, n, y=0, z=0, stretch=1):
     """A closed ring that faces the front."""
-    return [(sin(2*pi*i/n)*r, y, z+cos(2*pi*i/n)*r*stretch) for i in range(n+1)]
+    return [(sin(2 * pi * i / n) * r, y, z + cos(2 * pi * i / n) * r * stretch) for i in range(n + 1)]
+
 
 def face_disc(m, r, y, z, col):
     with m.at(0, y, z):
         m.lathe([(r, -.015), (r, .015)], col, 18, 'y')
+
 
 # ---------------------------------------------------------------- lanterns, noon, tea
 def lantern(m, col):
     m.rope([(-.2, .12, .9), (-.2, .05, 2.5), (-.2, -.3, 2.85)], .03, HEMP, 5)
     m.ball((-.2, -.3, 2.55), (.24, .24, .27), col, 10, 6)
 
+
 @model(False)
 def lantern_pole(m, d):
     lantern(m, '*ffc860')
 
+
 @model(False)
 def lantern_pole_dark(m, d):
     lantern(m, '#d8cdb8')
+
 
 @model()
 def street_clock(m, d):
@@ -34,11 +42,12 @@ def street_clock(m, d):
     with m.at(0, 0, 3.3):
         m.lathe([(1.1, -.14), (1.1, .14)], NAVY, 24, 'y')
         for hour in range(12):
-            with m.at(roll=30*hour):
+            with m.at(roll=30 * hour):
                 m.box((0, -.18, .83), (.07, .02, .2), INK if hour else RED)
         m.box((0, -.19, .24), (.13, .02, .55), INK)
     face_disc(m, .98, -.15, 3.3, '*fff6dc')
     d.part("door", (0, -.22, 3.3), alone=True).box((0, 0, .36), (.08, .02, .9), RED)
+
 
 @model()
 def parcel_cart(m, d):
@@ -49,35 +58,43 @@ def parcel_cart(m, d):
             with m.at(x, y, .14):
                 m.lathe([(.14, -.03), (.14, .03)], DARK, 10, 'x')
 
+
 @model()
 def egg_tray(m, d):
     """Two dozen, to be held on the knees."""
     m.box((0, 0, .03), (.56, .4, .06), '#9a8f86', .01)
     for i in range(24):
-        m.ball((-.225+.09*(i % 6), -.14+.093*(i//6), .09), (.036, .036, .05), ('#f6e3cc', '#e8c09a')[i*7 % 3 == 0], 7, 5)
+        m.ball((-.225 + .09 * (i % 6), -.14 + .093 * (i // 6), .09), (.036, .036, .05),
+               ('#f6e3cc', '#e8c09a')[i * 7 % 3 == 0], 7, 5)
+
 
 @model()
 def tea_banner(m, d):
     placard(m, ("TEA", "WHEN THE BELL GOES"), 3.4, PAPER, '#8a2433')
 
+
 # ---------------------------------------------------------------- the arms fair, the fun fair
 def dummy(m):
     """A stuffed sack that is tied off at the neck. The cloth gathers towards the cord."""
     n = 28
-    sack = [(.40, .02, 0), (.45, .07, .01), (.445, .30, 0), (.415, .75, 0), (.41, 1.15, 0), (.385, 1.34, .012), (.30, 1.47, .05), (.185, 1.545, .10),
-            (.165, 1.575, .10), (.205, 1.63, .06), (.235, 1.72, .02), (.235, 1.82, 0), (.19, 1.93, .02), (.09, 1.99, .06), (.03, 2.01, 0)]
-    m.loft([[(cos(t)*r*(1+gather*cos(7*t)), sin(t)*r*(1+gather*cos(7*t)), z) for t in (2*pi*(j+.5)/n for j in range(n))] for r, z, gather in sack],
-           lambda i, j: shade(CANVAS, .80 if j in (0, n//2) or i == 0 else 1))
+    sack = [(.40, .02, 0), (.45, .07, .01), (.445, .30, 0), (.415, .75, 0), (.41, 1.15, 0), (.385, 1.34, .012),
+            (.30, 1.47, .05), (.185, 1.545, .10), (.165, 1.575, .10), (.205, 1.63, .06), (.235, 1.72, .02),
+            (.235, 1.82, 0), (.19, 1.93, .02), (.09, 1.99, .06), (.03, 2.01, 0)]
+    m.loft([[(cos(t) * r * (1 + gather * cos(7 * t)), sin(t) * r * (1 + gather * cos(7 * t)), z)
+             for t in (2 * pi * (j + .5) / n for j in range(n))]
+            for r, z, gather in sack], lambda i, j: shade(CANVAS, .80 if j in (0, n // 2) or i == 0 else 1))
     m.lathe([(.175, 1.535), (.195, 1.545), (.195, 1.57), (.175, 1.58)], HEMP, 14)
     for i, (r, col) in enumerate(((.27, RED), (.18, PAPER), (.09, RED))):
-        face_disc(m, r, -.41-.008*i, 1.08, col)
+        face_disc(m, r, -.41 - .008 * i, 1.08, col)
     for s in (-1, 1):
-        m.ball((s*.08, -.2, 1.79), .04, INK, 6, 4)
+        m.ball((s * .08, -.2, 1.79), .04, INK, 6, 4)
     m.box((0, -.21, 1.67), (.13, .03, .025), INK)
+
 
 @model(False)
 def target_dummy(m, d):
     dummy(m)
+
 
 @model(False)
 def gear_dummy(m, d):
@@ -87,17 +104,20 @@ def gear_dummy(m, d):
         dummy(root)
     d.solid("root_col", (-.35, -.3, -1.2), (.35, .4, .6), "root")
 
+
 @model()
 def arms_banner(m, d):
     placard(m, ("QUARREL ARMS", "FOR ALL THE FAMILY"), 4.4, '#8a2433', PAPER)
+
 
 @model()
 def big_wheel_stand(m, d):
     for y in (-1.15, 1.15):
         for s in (-1, 1):
-            m.bar((s*4.4, y*1.5, 0), (0, y, 8.8), .11, PAPER, 6, True)
+            m.bar((s * 4.4, y * 1.5, 0), (0, y, 8.8), .11, PAPER, 6, True)
     m.bar((0, -1.25, 8.8), (0, 1.25, 8.8), .35, RED, 12, True)
     m.box((0, 0, .1), (9.6, 4, .2), '#a8402f', .04)
+
 
 @model(False)
 def big_wheel(m, d):
@@ -107,22 +127,24 @@ def big_wheel(m, d):
         m.rope(circle(3, 12, y), .04, PAPER, 4)
         for rim in circle(6, 6, y)[:-1]:
             m.bar((0, y, 0), rim, .045, PAPER, 4)
-    for i, bulb in enumerate(circle(6, 48, -.88)[:-1]+circle(3, 24, -.88)[:-1]):
+    for i, bulb in enumerate(circle(6, 48, -.88)[:-1] + circle(3, 24, -.88)[:-1]):
         m.ball(bulb, .1, ('*ffe0a0', '*fff6dc')[i % 2], 6, 4)
     for x, _, z in circle(6, 6)[:-1]:
         m.bar((x, -.8, z), (x, .8, z), .05, IRON, 5)
+
 
 @model(False)
 def gondola(m, d):
     """Its floor is 2.4 m below its hook."""
     m.box((0, 0, -2.45), (2.1, 1.1, .1), IRON)
     for s in (-1, 1):
-        m.box((0, s*.55, -2.1), (2.1, .05, .7), '#2f7f78', .015)
-        m.box((s*1.03, 0, -2.1), (.05, 1.1, .7), '#2f7f78', .015)
-        m.rope([(s*1.03, 0, -1.8), (s*1.03, 0, -.35), (0, 0, 0)], .03, BRASS, 5)
+        m.box((0, s * .55, -2.1), (2.1, .05, .7), '#2f7f78', .015)
+        m.box((s * 1.03, 0, -2.1), (.05, 1.1, .7), '#2f7f78', .015)
+        m.rope([(s * 1.03, 0, -1.8), (s * 1.03, 0, -.35), (0, 0, 0)], .03, BRASS, 5)
     for x in (-.06, .06):
         m.ball((x, -.58, -2.02), (.09, .02, .09), '*ff7a9a', 8, 4)
     m.poly([(-.14, -.595, -2.06), (0, -.595, -2.25), (.14, -.595, -2.06)], '*ff7a9a')
+
 
 # ---------------------------------------------------------------- the fuse, the bait
 @model(False)
@@ -132,8 +154,10 @@ def fused_keg(m, d):
     m.lathe([(.3, 0), (.4, .25), (.4, .6), (.3, .85)], RED, 12)
     print_on(m, "TNT", 0, -.42, .43, .2, PAPER)
     for i in range(8):
-        m.box(((-.7, .7)[i % 2], -.1, .11+.23*(i//2)), (.45, .4, .21), (PAPER, HEMP, NAVY)[i % 3], .01)
-    m.rope([(0, -.3, .85), (.6, -.5, -.5), (3, -.3, 1.8), (5.5, -.3, -1), (8, -.3, 1.8), (10.5, -.3, -1), (13, -.3, 1.2)], .045, INK, 5)
+        m.box(((-.7, .7)[i % 2], -.1, .11 + .23 * (i // 2)), (.45, .4, .21), (PAPER, HEMP, NAVY)[i % 3], .01)
+    m.rope([(0, -.3, .85), (.6, -.5, -.5), (3, -.3, 1.8), (5.5, -.3, -1), (8, -.3, 1.8), (10.5, -.3, -1),
+            (13, -.3, 1.2)], .045, INK, 5)
+
 
 @model()
 def chimney_stack(m, d):
@@ -142,6 +166,7 @@ def chimney_stack(m, d):
     for x in (-.28, .28):
         with m.at(x, 0, 2.1):
             m.lathe([(.16, 0), (.12, .5)], '#c8764a', 8)
+
 
 @model()
 def decoy_switch(m, d):
@@ -153,34 +178,37 @@ def decoy_switch(m, d):
     on.ball((0, 0, 1.55), .26, '*fff0c0', 10, 6)
     d.solid("whole_col", (-.35, -.25, 1.2), (.35, .25, 1.9))
 
+
 # ---------------------------------------------------------------- the office
 def files(m, x, y, z, count, seed):
     for i in range(count):
-        with m.at(x, y, z+.14+.28*i, turn=(seed*37+i*53) % 24-12):
-            m.box((0, 0, 0), (.62, .48, .26), (PAPER, HEMP, PAPER, '#9db4c8')[(seed+i*3) % 4], .015)
+        with m.at(x, y, z + .14 + .28 * i, turn=(seed * 37 + i * 53) % 24 - 12):
+            m.box((0, 0, 0), (.62, .48, .26), (PAPER, HEMP, PAPER, '#9db4c8')[(seed + i * 3) % 4], .015)
+
 
 @model()
 def office_porch(m, d):
     """Its wall is at the origin. The balcony's floor is 3.5 m up."""
     m.box((0, -.05, 1.4), (2.2, .1, 2.8), '#2f6b45', .02)
     for s in (-1, 1):
-        m.bar((s*2.9, -1.2, 0), (s*2.9, -1.2, 2.8), .16, PAPER, 10)
+        m.bar((s * 2.9, -1.2, 0), (s * 2.9, -1.2, 2.8), .16, PAPER, 10)
     m.box((0, -.7, 3.15), (6.6, 1.4, .7), NAVY, .03)
     print_on(m, "MARCHBANK & DAUGHTER", 0, -1.42, 3.15, .33, GILT)
     for i, count in enumerate((2, 4, 5, 6, 5, 4, 2)):
-        files(m, (i-3)*.66, -.6, 0, count, i)
+        files(m, (i - 3) * .66, -.6, 0, count, i)
     for i in range(9):
-        files(m, (i-4)*.7, -1.15, 3.5, 2+i % 2, i)
+        files(m, (i - 4) * .7, -1.15, 3.5, 2 + i % 2, i)
     d.solid("balcony_col", (-3.3, -1.4, 2.8), (3.3, 0, 3.5))
+
 
 @model(False)
 def claims_bale(m, d):
     """Hangs from a jib whose wall is 3 m behind."""
     landed = d.part("landed", alone=True, hidden=True)
     for i in range(16):
-        x, y = (i % 4-1.5), (i//4-1.5)
-        files(m, x*.64, y*.52, 0, 3, i)
-        files(landed, x*.8, y*.7, 0, 1+i*7 % 3, i)
+        x, y = (i % 4 - 1.5), (i // 4 - 1.5)
+        files(m, x * .64, y * .52, 0, 3, i)
+        files(landed, x * .8, y * .7, 0, 1 + i * 7 % 3, i)
     for x in (-.9, .9):
         m.rope([(0, 0, 2), (x, -1.08, .85), (x, -1.08, 0), (x, 1.08, 0), (x, 1.08, .85), (0, 0, 2)], .035, DARK, 4)
     m.box((0, 0, 2), (.35, .25, .5), YELLOW, .04)
@@ -190,16 +218,19 @@ def claims_bale(m, d):
     jib.bar((0, .4, .8), (0, 3, 2.2), .04, IRON, 5)
     d.solid("whole_col", (-1.5, -1.3, 0), (1.5, 1.3, .85))
 
+
 # ---------------------------------------------------------------- keys, shields
 def key(m):
     m.rope(circle(.2, 12), .05, GILT, 5)
     m.bar((0, 0, .2), (0, 0, 1.35), .05, GILT, 6, True)
     for z, long in ((1.28, .32), (1.14, .2), (1, .32)):
-        m.box((long/2, 0, z), (long, .06, .09), GILT)
+        m.box((long / 2, 0, z), (long, .06, .09), GILT)
+
 
 @model(False)
 def great_key(m, d):
     key(m)
+
 
 @model(False)
 def great_racket(m, d):
@@ -207,7 +238,8 @@ def great_racket(m, d):
     m.rope(circle(.24, 14, z=1.07, stretch=1.35), .035, GILT, 5)
     for k in (-.12, 0, .12):
         m.bar((k, 0, .79), (k, 0, 1.35), .01, '*ffffff', 3)
-        m.bar((-.22, 0, 1.07+k*1.3), (.22, 0, 1.07+k*1.3), .01, '*ffffff', 3)
+        m.bar((-.22, 0, 1.07 + k * 1.3), (.22, 0, 1.07 + k * 1.3), .01, '*ffffff', 3)
+
 
 @model()
 def key_post(m, d):
@@ -219,6 +251,7 @@ def key_post(m, d):
     with m.at(1.15, 0, 1.25, roll=-90):
         key(m)
 
+
 @model()
 def gun_shield(m, d):
     """Steel below, armoured glass above."""
@@ -227,7 +260,8 @@ def gun_shield(m, d):
     m.rope([(-.92, 0, 1.1), (-.92, 0, 2.5), (.92, 0, 2.5), (.92, 0, 1.1)], .05, '#56666e', 5)
     m.both([(-.9, 0, 1.1), (.9, 0, 1.1), (.9, 0, 2.5), (-.9, 0, 2.5)], '~a0d8ff14')
     for s in (-1, 1):
-        m.box((s*.8, .2, .05), (.12, 1, .1), IRON)
+        m.box((s * .8, .2, .05), (.12, 1, .1), IRON)
+
 
 # ---------------------------------------------------------------- money
 @model()
@@ -239,45 +273,53 @@ def sidecar(m, d):
         m.lathe([(.3, -.05), (.3, .05)], DARK, 12, 'x')
     m.blob((0, .62, .95), .28, '#6f9a58', 2)
 
+
 @model(False)
 def dog(m, d):
     """A dachshund: long, low and sure of himself."""
     fur, belly, muzzle = '#8a4a22', '#c48a55', '#d9b98c'
     coat = lambda ring, seg: belly if seg in (5, 6, 7) else fur
-    m.tube([((0, .47, .37), (.05, .05)), ((0, .42, .37), (.12, .13)), ((0, .28, .35), (.15, .155)), ((0, 0, .345), (.135, .14)),
-            ((0, -.24, .36), (.155, .175)), ((0, -.36, .42), (.125, .15)), ((0, -.43, .54), (.085, .10)), ((0, -.47, .64), (.08, .09))], coat, 12)
-    m.tube([((0, -.385, .70), (.05, .05)), ((0, -.43, .715), (.105, .10)), ((0, -.52, .71), (.115, .105)), ((0, -.60, .685), (.085, .08)),
-            ((0, -.70, .655), (.058, .052)), ((0, -.79, .645), (.048, .042)), ((0, -.815, .645), (.03, .028))],
-           lambda ring, seg: muzzle if ring > 3 else fur, 12)
+    m.tube([((0, .47, .37), (.05, .05)), ((0, .42, .37), (.12, .13)), ((0, .28, .35), (.15, .155)),
+            ((0, 0, .345), (.135, .14)), ((0, -.24, .36), (.155, .175)), ((0, -.36, .42), (.125, .15)),
+            ((0, -.43, .54), (.085, .10)), ((0, -.47, .64), (.08, .09))], coat, 12)
+    m.tube([((0, -.385, .70), (.05, .05)), ((0, -.43, .715), (.105, .10)), ((0, -.52, .71), (.115, .105)),
+            ((0, -.60, .685), (.085, .08)), ((0, -.70, .655), (.058, .052)), ((0, -.79, .645), (.048, .042)),
+            ((0, -.815, .645), (.03, .028))], lambda ring, seg: muzzle if ring > 3 else fur, 12)
     m.ball((0, -.822, .665), (.032, .026, .024), INK, 8, 5)
     m.tube([((0, -.385, .475), (.122, .142)), ((0, -.41, .525), (.108, .126))], RED, 12)
     m.ball((0, -.53, .45), (.026, .014, .03), GILT, 8, 5)
     for s in (-1, 1):
-        m.tube([((s*.095, -.47, .775), (.02, .045)), ((s*.135, -.475, .72), (.022, .07)), ((s*.148, -.485, .62), (.022, .075)),
-                ((s*.14, -.49, .555), (.016, .045))], OAK, 8, up=(0, 1, 0))
-        m.ball((s*.062, -.585, .74), (.02, .02, .022), INK, 8, 5)
-        m.ball((s*.072, -.6, .748), .006, '#ffffff', 5, 3)
+        m.tube([((s * .095, -.47, .775), (.02, .045)), ((s * .135, -.475, .72), (.022, .07)),
+                ((s * .148, -.485, .62), (.022, .075)), ((s * .14, -.49, .555), (.016, .045))], OAK, 8, up=(0, 1, 0))
+        m.ball((s * .062, -.585, .74), (.02, .02, .022), INK, 8, 5)
+        m.ball((s * .072, -.6, .748), .006, '#ffffff', 5, 3)
         for y, thigh in ((-.25, .07), (.33, .085)):
-            m.tube([((s*.10, y, .36), thigh), ((s*.115, y+.01, .22), thigh*.8), ((s*.11, y, .09), .04), ((s*.11, y, .03), .042)], fur, 8, up=(0, 1, 0))
-            m.ball((s*.11, y-.03, .03), (.05, .07, .035), muzzle, 8, 5)
-    d.part("tail", (0, .45, .40), alone=True).tube([((0, 0, 0), .036), ((0, .10, .05), .032), ((0, .2, .14), .025), ((0, .27, .27), .012)], fur, 8)
+            m.tube([((s * .10, y, .36), thigh), ((s * .115, y + .01, .22), thigh * .8), ((s * .11, y, .09), .04),
+                    ((s * .11, y, .03), .042)], fur, 8, up=(0, 1, 0))
+            m.ball((s * .11, y - .03, .03), (.05, .07, .035), muzzle, 8, 5)
+    d.part("tail", (0, .45, .40), alone=True).tube([((0, 0, 0), .036), ((0, .10, .05), .032), ((0, .2, .14), .025),
+                                                    ((0, .27, .27), .012)], fur, 8)
+
 
 @model(False)
 def bank_sign(m, d):
     m.box((0, 0, 0), (12, .2, 1.5), NAVY, .04)
     print_on(m, "LOCKE'S SAVINGS BANK", 0, -.12, 0, .65, GILT)
 
+
 def net(m):
     m.bar((-.25, -.1, .9), (-.25, -.3, 2.7), .025, OAK, 5)
-    hoop = [(x-.25, z-.85, 2.7) for x, _, z in circle(.55, 12)]
+    hoop = [(x - .25, z - .85, 2.7) for x, _, z in circle(.55, 12)]
     m.rope(hoop, .04, '*ff6a2a', 5)
     for knot in hoop[:-1]:
         m.bar(knot, (-.25, -.85, 1.9), .014, '*7fe0a0', 3)
     m.blob((-.25, -.85, 2.1), .17, GILT, 1)
 
+
 @model(False)
 def landing_net(m, d):
     net(m)
+
 
 @model(False)
 def gear_net(m, d):
@@ -286,6 +328,7 @@ def gear_net(m, d):
     with root.at(0, 0, -1.3):
         net(root)
     d.solid("root_col", (-.35, -.4, -.4), (-.15, 0, 1.4), "root")
+
 
 if __name__ == "__main__":
     run(ALL, "props")

@@ -1,29 +1,36 @@
 """What the last thirteen missions need, up to the founder's last night.  blender -b -P finale.py [-- names]"""
 import os, sys
+
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from signs import *
 import reprises
 from reprises import BRASS, INK, OAK, PAPER, model, placard, print_on
+
 ALL = reprises.ALL
 ALL.clear()
 GREEN, SAFE = '#2f6b45', '#3f6a5c'
 
+
 def named(name, build, *args, ground=True):
     """One of several models from the same function."""
+
     def make(m, d):
         build(m, d, *args)
+
     make.__name__ = name
     model(ground)(make)
+
 
 def banner(m, d, top, bottom, width, cloth, ink):
     placard(m, (top, bottom), width, cloth, ink)
 
+
 # ---------------------------------------------------------------- rain
 def umbrella(m, d, cloth, holed=False):
     rings = [(.62, .60), (.48, .73), (.27, .82), (.01, .86)][:3 if holed else 4]
-    rings = [[(cos(i*pi/5)*r, sin(i*pi/5)*r, z) for i in range(10)] for r, z in rings]
+    rings = [[(cos(i * pi / 5) * r, sin(i * pi / 5) * r, z) for i in range(10)] for r, z in rings]
     m.loft(rings, lambda i, j: shade(cloth, (1, .85)[j % 2]), (False, not holed))
-    m.loft([[(x, y, z-.01) for x, y, z in ring] for ring in reversed(rings)], shade(cloth, .6), (False, False))
+    m.loft([[(x, y, z - .01) for x, y, z in ring] for ring in reversed(rings)], shade(cloth, .6), (False, False))
     if holed:
         m.box((0, 0, -.12), (.06, .13, .45), OAK, .01)
         m.bar((0, 0, 0), (0, 0, 1.3), .028, DARK, 6, True)
@@ -32,18 +39,21 @@ def umbrella(m, d, cloth, holed=False):
         m.bar((0, 0, -.12), (0, 0, .9), .008, STEEL, 5)
     d.solid("whole_col", (-.4, -.4, -.1), (.4, .4, .86))
 
+
 named("prop_umbrella_red", umbrella, '#e0483a', ground=False)
 named("prop_umbrella_yellow", umbrella, '#ffc83a', ground=False)
 named("prop_umbrella_blue", umbrella, '#4aa0e0', ground=False)
 named("prop_umbrella_holed", umbrella, '#ffc83a', True, ground=False)
+
 
 # ---------------------------------------------------------------- the Patience
 @model(False)
 def patience(m, d):
     """The origin is on deck, in the middle of the cabins' wall. Six cabins, 3 m apart; the side deck is 2 m wide."""
     plan = [(-13, -2), (12, -2), (18, 1.5), (12, 5), (-13, 5), (-14.5, 1.5)]
-    m.loft([[(x*k, 1.5+(y-1.5)*k, z) for x, y in plan] for k, z in ((.92, -2.8), (.94, -1.9), (1, -.15), (1, 0))],
-        lambda i, j: (RED, '#1f3550', BRASS)[i], (False, False))
+    m.loft([[(x * k, 1.5 + (y - 1.5) * k, z) for x, y in plan]
+            for k, z in ((.92, -2.8), (.94, -1.9), (1, -.15), (1, 0))], lambda i, j: (RED, '#1f3550', BRASS)[i],
+           (False, False))
     m.poly([(x, y, 0) for x, y in plan], '#c9a070')
     print_on(m, "PATIENCE", 0, -2.05, -.85, .62, '*e8c870')
     m.box((0, 1.7, 3.15), (18.6, 3.6, 1.7), PAPER, .05)
@@ -51,15 +61,16 @@ def patience(m, d):
     m.box((0, 2.6, 1.15), (18.4, 1.6, 2.3), PAPER)
     m.box((0, 1.75, 1.15), (18, .05, 2.3), '*d89a58')
     for i in range(7):
-        m.box((3*i-9, .9, 1.15), (1.3 if 0 < i < 6 else 1.28, 2.02, 2.3), PAPER)
+        m.box((3 * i - 9, .9, 1.15), (1.3 if 0 < i < 6 else 1.28, 2.02, 2.3), PAPER)
     m.box((0, 1.7, 4.05), (19.4, 4.2, .14), '#1f3550', .03)
     m.box((5, 1.7, 4.9), (5, 3, 1.6), PAPER, .1)
     m.box((5, 1.7, 5.1), (5.06, 3.06, .55), '#27465c')
     with m.at(-3, 1.7, 4.1):
         m.lathe([(1, 0), (.95, 1.4), (.93, 1.9), (.9, 2.4)], lambda i, j: (YELLOW, PAPER, DARK)[i], 14)
     for i in range(13):
-        m.bar((2*i-12.5, -1.95, 0), (2*i-12.5, -1.95, .6), .025, BRASS, 5)
+        m.bar((2 * i - 12.5, -1.95, 0), (2 * i - 12.5, -1.95, .6), .025, BRASS, 5)
     m.bar((-12.5, -1.95, .6), (11.5, -1.95, .6), .025, BRASS, 5)
+
 
 def blind(m, d, *worn):
     """The shadow on it is as false as a shadow can be: it says nothing of who stands behind."""
@@ -67,26 +78,34 @@ def blind(m, d, *worn):
     blind = d.part("door", alone=True)
     blind.box((0, 0, 1.5), (1.72, .02, 1.62), '*ffdf9a')
     flat(blind, disc(14, .15), (0, -.02, 1.66), 1, '*6a4a30', out=.004)
-    flat(blind, [(-.24, .7), (.24, .7), (.3, 1.36), (.08, 1.52), (-.08, 1.52), (-.3, 1.36)], (0, -.02, 0), 1, '*6a4a30', out=.006)
+    flat(blind, [(-.24, .7), (.24, .7), (.3, 1.36), (.08, 1.52), (-.08, 1.52), (-.3, 1.36)], (0, -.02, 0), 1, '*6a4a30',
+         out=.006)
     for i, outline in enumerate(worn):
-        flat(blind, outline, (0, -.02, 0), 1, '*6a4a30', out=.008+.002*i)
+        flat(blind, outline, (0, -.02, 0), 1, '*6a4a30', out=.008 + .002 * i)
+
 
 @model(False)
 def cabin_blind(m, d):
     blind(m, d)
 
+
 @model(False)
 def cabin_blind_cook(m, d):
     blind(m, d, [(-.13, 1.74), (.13, 1.74), (.2, 2.08), (.1, 2.18), (-.1, 2.18), (-.2, 2.08)])
 
+
 @model(False)
 def cabin_blind_hat(m, d):
-    blind(m, d, [(-.28, 1.74), (.28, 1.74), (.28, 1.78), (-.28, 1.78)], [(-.16, 1.77), (.16, 1.77), (.16, 2.02), (-.16, 2.02)])
+    blind(m, d, [(-.28, 1.74), (.28, 1.74), (.28, 1.78), (-.28, 1.78)], [(-.16, 1.77), (.16, 1.77), (.16, 2.02),
+                                                                         (-.16, 2.02)])
+
 
 @model(False)
 def cabin_blind_guest(m, d):
     """With a glass."""
-    blind(m, d, [(.22, 1.2), (.34, 1.2), (.56, 1.56), (.48, 1.62)], [(.42, 1.62), (.62, 1.62), (.66, 1.86), (.38, 1.86)])
+    blind(m, d, [(.22, 1.2), (.34, 1.2), (.56, 1.56), (.48, 1.62)], [(.42, 1.62), (.62, 1.62), (.66, 1.86),
+                                                                     (.38, 1.86)])
+
 
 # ---------------------------------------------------------------- the funeral, the bakery
 @model()
@@ -98,10 +117,13 @@ def open_coffin(m, d):
     for y in (-1.7, 1.7):
         m.bar((0, y, 0), (0, y, 1), .03, BRASS, 5)
         for i in range(12):
-            m.ball((0, y+cos(i*pi/6)*.3, 1.2+sin(i*pi/6)*.3), .11, (GREEN, '#ffffff', '#e8466b')[i % 3], 6, 4)
+            m.ball((0, y + cos(i * pi / 6) * .3, 1.2 + sin(i * pi / 6) * .3), .11, (GREEN, '#ffffff', '#e8466b')[i % 3],
+                   6, 4)
+
 
 named("farewell_banner", banner, "FAREWELL, MRS ABEL", "SANDWICHES AFTERWARDS", 5.4, '#22201e', '*f4efe2')
 named("bakery_banner", banner, "CRUMB & SONS", "BAKERS. THE BANK IS NEXT DOOR", 5, '*7a4420', '*ffe2a0')
+
 
 @model(False)
 def prop_sack(m, d):
@@ -109,14 +131,17 @@ def prop_sack(m, d):
     m.ball((0, -.03, 0), .07, '#e6d8b4', 6, 4)
     d.solid("whole_col", (-.2, -.78, -.26), (.2, 0, .26))
 
+
 # ---------------------------------------------------------------- locks and safes
 @model(False)
 def big_padlock(m, d):
     m.box((0, -.1, 0), (.62, .2, .52), '*ff5a3a', .04)
-    m.rope([(cos(i*pi/6)*.2, -.1, .26+sin(i*pi/6)*.28) for i in range(7)], .05, '#dfe5e8', 6, up=(0, 1, 0))
+    m.rope([(cos(i * pi / 6) * .2, -.1, .26 + sin(i * pi / 6) * .28) for i in range(7)], .05, '#dfe5e8', 6,
+           up=(0, 1, 0))
     flat(m, disc(8, .08), (0, -.2, 0), 1, INK, out=.01)
     flat(d.part("broken", hidden=True, alone=True), disc(7, .26), (0, 0, 0), 1, INK, out=.03)
     d.solid("whole_col", (-.36, -.24, -.3), (.36, 0, .56), "whole")
+
 
 @model(False)
 def walking_safe(m, d):
@@ -127,11 +152,12 @@ def walking_safe(m, d):
     print_on(m, "LOCKE", 0, -.545, 1.98, .14, '*e8c870')
     with m.at(0, -.53, 1.3):
         m.lathe([(.05, -.1), (.17, -.04), (.2, 0)], BRASS, 12, 'y')
-        for a in (i*pi/3 for i in range(3)):
-            m.bar((cos(a)*.27, -.08, sin(a)*.27), (-cos(a)*.27, -.08, -sin(a)*.27), .02, '#dfe5e8', 5)
+        for a in (i * pi / 3 for i in range(3)):
+            m.bar((cos(a) * .27, -.08, sin(a) * .27), (-cos(a) * .27, -.08, -sin(a) * .27), .02, '#dfe5e8', 5)
     for s in (-1, 1):
-        m.box((s*.61, 0, 1.55), (.02, .7, 1.1), BRASS)
-        m.box((s*.62, 0, 1.55), (.02, .62, 1.02), SAFE)
+        m.box((s * .61, 0, 1.55), (.02, .7, 1.1), BRASS)
+        m.box((s * .62, 0, 1.55), (.02, .62, 1.02), SAFE)
+
 
 # ---------------------------------------------------------------- the clock
 @model(False)
@@ -142,6 +168,7 @@ def clock_hand(m, d):
     hand.ball((0, 0, 0), (.2, .08, .2), BRASS)
     m.ball((0, .05, 0), .1, INK)
 
+
 @model(False)
 def tower_gallery(m, d):
     """The origin is on its floor, at the wall."""
@@ -149,21 +176,25 @@ def tower_gallery(m, d):
     for x in (-3, 0, 3):
         m.bar((x, -1.5, -.3), (x, 0, -1.6), .12, '#cdbf9f', 4)
     for i in range(9):
-        m.bar((.92*i-3.68, -1.7, 0), (.92*i-3.68, -1.7, .7), .025, BRASS, 5)
+        m.bar((.92 * i - 3.68, -1.7, 0), (.92 * i - 3.68, -1.7, .7), .025, BRASS, 5)
     m.bar((-3.7, -1.7, .7), (3.7, -1.7, .7), .03, BRASS, 5)
+
 
 # ---------------------------------------------------------------- supper
 def dynamite(m, x, y, z):
-    m.bar((x, y, z), (x, y, z+.42), .055, '*ff3020', 7, True)
-    m.ball((x, y, z+.5), .05, '*fff0a0', 5, 4)
+    m.bar((x, y, z), (x, y, z + .42), .055, '*ff3020', 7, True)
+    m.ball((x, y, z + .5), .05, '*fff0a0', 5, 4)
+
 
 def soup(m, bad):
     m.lathe([(.16, 0), (.33, .14), (.36, .28)], PAPER, 12)
     m.lathe([(.33, .28), (.01, .29)], '#e07030', 12)
     if bad:
-        m.rope([(0, -.1, .28), (0, .14, .42), (0, -.08, .6), (0, .1, .8), (0, 0, .96)], .055, '*50d838', 7, up=(1, 0, 0))
+        m.rope([(0, -.1, .28), (0, .14, .42), (0, -.08, .6), (0, .1, .8), (0, 0, .96)], .055, '*50d838', 7,
+               up=(1, 0, 0))
         m.ball((0, -.1, .97), (.09, .16, .07), '*50d838')
         m.bar((0, -.24, .96), (0, -.4, .93), .015, '*ff3020', 4)
+
 
 def fish(m, bad):
     m.ball((0, 0, .12), (.12, .36, .13), '#7ab0c8')
@@ -175,6 +206,7 @@ def fish(m, bad):
     else:
         m.ball((0, 0, .3), (.09, .12, .09), YELLOW)
 
+
 def cake(m, bad):
     m.lathe([(.34, 0), (.34, .18), (.24, .19), (.24, .34), (.01, .35)], '#ffc4d8', 12)
     for y in (-.15, 0, .15):
@@ -183,6 +215,7 @@ def cake(m, bad):
         else:
             m.bar((0, y, .34), (0, y, .52), .014, '#ffffff', 5)
             m.ball((0, y, .55), .025, '*fff0a0', 5, 4)
+
 
 def course(m, d, dish, bad):
     """On a trolley."""
@@ -193,9 +226,11 @@ def course(m, d, dish, bad):
     with m.at(z=.8):
         dish(m, bad)
 
+
 for dish in (soup, fish, cake):
-    named("course_"+dish.__name__, course, dish, False)
-    named("course_"+dish.__name__+"_bad", course, dish, True)
+    named("course_" + dish.__name__, course, dish, False)
+    named("course_" + dish.__name__ + "_bad", course, dish, True)
+
 
 # ---------------------------------------------------------------- the press, the fair
 @model()
@@ -208,11 +243,12 @@ def printing_press(m, d):
         m.box((x, 0, 2.42), (1.2, 1.2, .05), INK)
         m.box((x, -2.2, .25), (1.6, 1.8, .5), DARK, .03)
         for i in range(3):
-            m.box((x, -1.7-.52*i, .62), (.9, .42, .24), PAPER, .02)
+            m.box((x, -1.7 - .52 * i, .62), (.9, .42, .24), PAPER, .02)
     for x in (-3, 3):
-        m.tube([((x-1.5, -1.7, .8), .75), ((x+1.5, -1.7, .8), .75)], PAPER, 14)
+        m.tube([((x - 1.5, -1.7, .8), .75), ((x + 1.5, -1.7, .8), .75)], PAPER, 14)
         for i in range(5):
-            m.box((x+.55*i-1.1, -2.42, .9), (.4, .04, .5), '#77726a')
+            m.box((x + .55 * i - 1.1, -2.42, .9), (.4, .04, .5), '#77726a')
+
 
 @model(False)
 def headline(m, d):
@@ -221,13 +257,16 @@ def headline(m, d):
     print_on(m, "TULL SEEN", 0, -.04, 1.9, .32)
     print_on(m, "HERE", 0, -.04, 1.36, .46, '*d02818')
     for s in (-1, 1):
-        m.bar((s*1.3, 0, -1.2), (s*1.3, 0, 1), .04, STEEL, 5)
+        m.bar((s * 1.3, 0, -1.2), (s * 1.3, 0, 1), .04, STEEL, 5)
+
 
 named("fair_banner", banner, "QUARREL ARMS", "NOTHING GETS THROUGH", 4.4, '#c8372d', PAPER)
+
 
 @model()
 def turntable(m, d):
     m.lathe([(2.2, 0), (2.2, .1), (2, .12), (.01, .12)], lambda i, j: (DARK, (YELLOW, DARK)[j % 2], '#dfe5e8')[i], 24)
+
 
 @model()
 def seeking_shield(m, d):
@@ -236,8 +275,9 @@ def seeking_shield(m, d):
     stripes(m, -.95, .95, .2, .6, -1.38, 6)
     print_on(m, "NO", 0, -1.38, 1.9, .7, RED)
     for s in (-1, 1):
-        with m.at(s*.55, -1.3, 3.5):
+        with m.at(s * .55, -1.3, 3.5):
             m.lathe([(.34, -.5), (.12, -.15), (.05, .2)], BRASS, 10, 'y')
+
 
 @model()
 def show_gong(m, d):
@@ -245,12 +285,15 @@ def show_gong(m, d):
     for x in (-.8, .8):
         m.box((x, 0, 1.1), (.1, .4, 2.2), RED)
     m.box((0, 0, 2.2), (1.9, .14, .12), RED)
-    d.part("door", (0, 0, 1.35), alone=True).lathe([(.02, -.12), (.2, -.05), (.62, -.04), (.65, .05)], '#ffc81e', 16, 'y')
+    d.part("door", (0, 0, 1.35), alone=True).lathe([(.02, -.12), (.2, -.05), (.62, -.04), (.65, .05)], '#ffc81e', 16,
+                                                   'y')
     d.solid("door_col", (-.65, -.12, -.65), (.65, .12, .65), "door")
+
 
 # ---------------------------------------------------------------- the last night
 for number, title in enumerate(("CHANDELIER WEATHER", "TWO FOR ONE", "MOVING DAY", "THE LIGHT OF HIS LIFE"), 1):
     named("claim_%d" % number, banner, "CLAIM No. %d" % number, title, 3.6, '*7a2733', '*ffe2a0')
+
 
 # ---------------------------------------------------------------- what the bosses of agent runs stand behind
 def boss_plate(m, d, paint, ink, *lines):
@@ -266,20 +309,28 @@ def boss_plate(m, d, paint, ink, *lines):
     for x in (-.16, .16):
         m.bar((x, .05, .82), (x, .15, .82), .018, DARK, 6)
     m.bar((-.18, .15, .82), (.18, .15, .82), .022, DARK, 6, True)
-    high = min(.46, 1.9/max(len(line) for line in lines))
+    high = min(.46, 1.9 / max(len(line) for line in lines))
     for i, line in enumerate(lines):
-        print_on(m, line, 0, -.06, .84-(i-(len(lines)-1)/2)*high*1.15, high, ink)
+        print_on(m, line, 0, -.06, .84 - (i - (len(lines) - 1) / 2) * high * 1.15, high, ink)
 
-for name, paint, ink, *lines in (
-        ("missed", '#dfe5e8', RED, "MISSED"), ("reserved", '*7a2733', PAPER, "RESERVED"),
-        ("sample", '#dfe5e8', '*2f6b45', "FREE", "SAMPLE"), ("no_entry", '*c8281e', PAPER, "NO", "ENTRY"),
-        ("stop", '*1f4f9a', PAPER, "STOP"), ("beware", '#ffc81e', INK, "BEWARE OF", "THE BOSS"),
-        ("closed", '*c8281e', PAPER, "CLOSED"), ("no_anchoring", '*1f4f9a', PAPER, "NO", "ANCHORING"),
-        ("no_flash", '#ffc81e', INK, "NO", "FLASH"), ("gone_fishing", '*2f6b45', PAPER, "GONE", "FISHING"),
-        ("quiet", '*7a2733', '*ffe2a0', "QUIET", "PLEASE"), ("lost", '*1f4f9a', '*ffe2a0', "LOST", "AT SEA"),
-        ("private", '*2f6b45', '*ffe2a0', "PRIVATE"), ("occupied", '*c8281e', PAPER, "OCCUPIED"),
-        ("out_of_order", '#ffc81e', INK, "OUT OF", "ORDER"), ("do_not_disturb", '*c8281e', PAPER, "DO NOT", "DISTURB"),
-        ("checked_out", '#dfe5e8', '*2f6b45', "CHECKED", "OUT"), ("paid", '#dfe5e8', RED, "PAID", "IN FULL")):
+
+for name, paint, ink, *lines in (("missed", '#dfe5e8', RED, "MISSED"), ("reserved", '*7a2733', PAPER, "RESERVED"),
+                                 ("sample", '#dfe5e8', '*2f6b45', "FREE",
+                                  "SAMPLE"), ("no_entry", '*c8281e', PAPER, "NO",
+                                              "ENTRY"), ("stop", '*1f4f9a', PAPER,
+                                                         "STOP"), ("beware", '#ffc81e', INK, "BEWARE OF",
+                                                                   "THE BOSS"), ("closed", '*c8281e', PAPER, "CLOSED"),
+                                 ("no_anchoring", '*1f4f9a', PAPER, "NO",
+                                  "ANCHORING"), ("no_flash", '#ffc81e', INK, "NO", "FLASH"), ("gone_fishing", '*2f6b45',
+                                                                                              PAPER, "GONE", "FISHING"),
+                                 ("quiet", '*7a2733', '*ffe2a0', "QUIET",
+                                  "PLEASE"), ("lost", '*1f4f9a', '*ffe2a0', "LOST",
+                                              "AT SEA"), ("private", '*2f6b45', '*ffe2a0',
+                                                          "PRIVATE"), ("occupied", '*c8281e', PAPER, "OCCUPIED"),
+                                 ("out_of_order", '#ffc81e', INK, "OUT OF",
+                                  "ORDER"), ("do_not_disturb", '*c8281e', PAPER, "DO NOT",
+                                             "DISTURB"), ("checked_out", '#dfe5e8', '*2f6b45', "CHECKED",
+                                                          "OUT"), ("paid", '#dfe5e8', RED, "PAID", "IN FULL")):
     named("plate_" + name, boss_plate, paint, ink, *lines)
 
 if __name__ == "__main__":

@@ -1,5 +1,6 @@
 """The Impatience, the harbour's bosses and what else floats or lifts there.  blender -b -P fleet.py [-- names]"""
 import os, sys
+
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from harbour import *
 
@@ -7,22 +8,26 @@ ALL.clear()
 RUST, IRON, PINK, LEAF, SKY = '#a8583a', '#56626c', '#f27fa6', '#3f9a52', '#5aa7d8'
 GAY = (RED, YELLOW, SKY, PINK, LEAF, WHITE)
 
+
 def block(m, d, name, lo, hi, col, parent=None):
     """A box that stops bullets."""
-    m.box((V(lo)+V(hi))/2, V(hi)-V(lo), col, .03)
-    d.solid(name+"_col", lo, hi, parent)
+    m.box((V(lo) + V(hi)) / 2, V(hi) - V(lo), col, .03)
+    d.solid(name + "_col", lo, hi, parent)
+
 
 def rail(m, posts, h=.9, col=WHITE):
     for a, b in zip(posts, posts[1:]):
-        m.bar(V(a)+V((0, 0, h)), V(b)+V((0, 0, h)), .025, col, 4)
+        m.bar(V(a) + V((0, 0, h)), V(b) + V((0, 0, h)), .025, col, 4)
     for p in posts:
-        m.bar(p, V(p)+V((0, 0, h)), .025, col, 4)
+        m.bar(p, V(p) + V((0, 0, h)), .025, col, 4)
+
 
 def spoked_wheel(m, r, col):
-    m.rope([(r*cos(i*pi/6), 0, r*sin(i*pi/6)) for i in range(13)], r*.1, col, 4, up=(0, 1, 0))
+    m.rope([(r * cos(i * pi / 6), 0, r * sin(i * pi / 6)) for i in range(13)], r * .1, col, 4, up=(0, 1, 0))
     for i in range(4):
-        tip = V((cos(i*pi/4), 0, sin(i*pi/4)))*r*1.25
-        m.bar(-tip, tip, r*.07, col, 4)
+        tip = V((cos(i * pi / 4), 0, sin(i * pi / 4))) * r * 1.25
+        m.bar(-tip, tip, r * .07, col, 4)
+
 
 # ---------------------------------------------------------------- cranes
 @thing(.6)
@@ -38,6 +43,7 @@ def portal_crane(m, d):
         m.box((0, y, 12.9), (26, .6, 1), RED, .05)
     caption(m, "GANTRY CRANES", (0, -3.12, 12.9), .66, WHITE)
 
+
 @thing(ground=False)
 def crane_cab(m, d):
     """Its floor hangs 6.4 m below the beam."""
@@ -48,11 +54,12 @@ def crane_cab(m, d):
     m.box((0, .35, 2.35), (2, 1.1, .1), YELLOW, .02)
     for x in (-.92, .92):
         m.box((x, 0, .25), (.06, 1.7, .5), YELLOW)
-        m.bar((x, .1, 0), (x*.5, .1, 6.4), .05, YELLOW, 4)
-        m.bar((x*.6, -.6, .4), (x*.6, -.5, 1.05), .025, STEEL, 4)
-        m.ball((x*.6, -.5, 1.08), .07, RED)
+        m.bar((x, .1, 0), (x * .5, .1, 6.4), .05, YELLOW, 4)
+        m.bar((x * .6, -.6, .4), (x * .6, -.5, 1.05), .025, STEEL, 4)
+        m.ball((x * .6, -.5, 1.08), .07, RED)
     m.box((0, 0, 6.3), (1.5, .9, .3), DARK, .04)
     d.solid("whole_col", (-.95, -.85, -.16), (.95, .85, 0))
+
 
 @thing()
 def control_box(m, d):
@@ -61,9 +68,10 @@ def control_box(m, d):
     m.box((0, 0, 1.5), (.9, .36, 1.1), '#aab2b8', .04)
     caption(m, "CRANE", (0, -.19, 1.85), .17, DARK)
     for i, c in enumerate(('*58e070', '*ffd23e', '*ff4a3a')):
-        m.ball((-.26+.26*i, -.19, 1.5), .08, c)
+        m.ball((-.26 + .26 * i, -.19, 1.5), .08, c)
     stripes(m, -.4, .4, 1, 1.2, -.19, 5)
     d.solid("whole_col", (-.45, -.18, .95), (.45, .18, 2.05))
+
 
 @thing()
 def coffee_stand(m, d):
@@ -74,53 +82,64 @@ def coffee_stand(m, d):
         m.bar((x, .35, .8), (x, .35, 2.5), .025, WHITE, 4)
     board(m, "COFFEE", (0, .3, 2.4), 1.8, .24, WOOD)
 
+
 # ---------------------------------------------------------------- afloat
 @thing(.5, ground=False)
 def barge(m, d):
     """16 by 8 m. Its deck lies 0.8 m above the water."""
     m.box((0, 0, .1), (8.3, 16.3, 1.3), NAVY, .15)
     for i in range(16):
-        m.box((0, -7.5+i, .75), (8, .98, .1), shade(PLANK, 1-.06*(i % 3)))
+        m.box((0, -7.5 + i, .75), (8, .98, .1), shade(PLANK, 1 - .06 * (i % 3)))
     for s in (-1, 1):
         for y in range(-6, 7, 3):
-            with m.at(s*4.2, y, .3):
+            with m.at(s * 4.2, y, .3):
                 m.lathe([(.2, -.1), (.38, -.1), (.38, .1), (.2, .1)], DARK, 8, 'x')
     d.solid("whole_col", (-4, -8, -.4), (4, 8, .8))
+
 
 @thing()
 def firework_stack(m, d):
     block(m, d, "whole", (-1.05, -.5, 0), (1.05, .5, 2.7), RED)
     for z in (.45, 1.35, 2.25):
-        m.box((0, 0, z+.43), (2.14, 1.04, .05), shade(RED, .6))
+        m.box((0, 0, z + .43), (2.14, 1.04, .05), shade(RED, .6))
         caption(m, "FIREWORKS" if z > 2 else "THIS WAY UP" if z > 1 else "KEEP DRY", (0, -.51, z), .22, YELLOW)
     for i in range(5):
-        with m.at(-.8+.4*i, 0, 2.7, roll=8*(i-2)):
-            m.lathe([(.02, 0), (.02, .3), (.1, .3), (.1, .8), (.15, .8), (0, 1.1)], lambda a, b: GAY[(i+1+(a > 3)) % 6], 6)
+        with m.at(-.8 + .4 * i, 0, 2.7, roll=8 * (i - 2)):
+            m.lathe([(.02, 0), (.02, .3), (.1, .3), (.1, .8), (.15, .8), (0, 1.1)], lambda a, b: GAY[(i + 1 +
+                                                                                                      (a > 3)) % 6], 6)
+
 
 @thing(.4, ground=False)
 def flower_float(m, d):
     """A dinghy's dress."""
     for i in range(22):
-        a = i*pi/11
-        m.blob((.74*sin(a), 1.85*cos(a), .62), .21, GAY[(3, 1, 0, 4, 5)[i % 5]], i)
+        a = i * pi / 11
+        m.blob((.74 * sin(a), 1.85 * cos(a), .62), .21, GAY[(3, 1, 0, 4, 5)[i % 5]], i)
+
 
 @thing(.1, ground=False)
 def hoop_skirt(m, d):
     """Of one who stands on a dinghy's floor. It can blow away."""
     skirt = d.part("door", alone=True)
     gores, n = 14, 56
-    rows = [(.63, .22, .05), (.68, .28, .06), (.665, .42, .05), (.61, .65, .045), (.53, .86, .04), (.42, 1.02, .035), (.29, 1.14, .03), (.17, 1.22, .02)]
+    rows = [(.63, .22, .05), (.68, .28, .06), (.665, .42, .05), (.61, .65, .045), (.53, .86, .04), (.42, 1.02, .035),
+            (.29, 1.14, .03), (.17, 1.22, .02)]
     # Each gore hangs out between its seams, and its hem is a scallop.
-    hang = [abs(sin(pi*gores*(j+.5)/n)) for j in range(n)]
-    skirt.loft([[(cos(2*pi*(j+.5)/n)*r*(1-deep*(1-hang[j])), sin(2*pi*(j+.5)/n)*r*(1-deep*(1-hang[j])), z+.05*(1-hang[j])*(z < .3)) for j in range(n)]
-                for r, z, deep in rows], lambda i, j: shade(('#e6dfd2', PINK)[j*gores//n % 2], .82 if j % 4 in (0, 3) or not i else 1))
+    hang = [abs(sin(pi * gores * (j + .5) / n)) for j in range(n)]
+    skirt.loft([[(cos(2 * pi * (j + .5) / n) * r * (1 - deep * (1 - hang[j])), sin(2 * pi * (j + .5) / n) * r *
+                  (1 - deep * (1 - hang[j])), z + .05 * (1 - hang[j]) * (z < .3)) for j in range(n)]
+                for r, z, deep in rows], lambda i, j: shade(('#e6dfd2', PINK)[j * gores // n % 2], .82
+                                                            if j % 4 in (0, 3) or not i else 1))
+
 
 @thing(.1, ground=False)
 def float_gun(m, d):
     """Fits under the skirt."""
     gun = d.part("door", alone=True)
-    gun.tube([((0, .5, .55), .16), ((0, -.4, .62), .12), ((0, -.42, .62), .17), ((0, -.5, .63), .17)], lambda i, j: DARK if i < 2 else BRASS, 8)
+    gun.tube([((0, .5, .55), .16), ((0, -.4, .62), .12), ((0, -.42, .62), .17), ((0, -.5, .63), .17)], lambda i, j: DARK
+             if i < 2 else BRASS, 8)
     m.box((0, 0, .3), (.3, .5, .2), DARK)
+
 
 @thing(.4, ground=False)
 def soup_pot(m, d):
@@ -128,26 +147,28 @@ def soup_pot(m, d):
     m.lathe([(.8, -.1), (1.15, .3), (1.15, .8), (1.27, .88), (1.08, .88), (1.05, .7)], '#d8742f', 16, cap=(True, False))
     m.lathe([(1.06, .68), (1.06, .7)], '*e8b030', 16)
     for s in (-1, 1):
-        m.rope([(s*1.15, -.3, .7), (s*1.5, -.2, .8), (s*1.5, .2, .8), (s*1.15, .3, .7)], .05, DARK, 4)
+        m.rope([(s * 1.15, -.3, .7), (s * 1.5, -.2, .8), (s * 1.5, .2, .8), (s * 1.15, .3, .7)], .05, DARK, 4)
     m.bar((.5, -.3, .6), (.9, -.7, 1.9), .04, STEEL, 4)
     m.box((0, 1.35, .85), (.4, .45, .5), DARK, .08)
     with m.at(-.55, -.4, .95, roll=70):
         fish(m, .9)
+
 
 # ---------------------------------------------------------------- the Impatience
 @thing(.9, ground=False)
 def impatience(m, d):
     """33 m long. The deck lies 3 m above the water, the bridge 5.7 m. A lane runs along each side, 2.8 m from the middle."""
     half = [(-16.5, .05), (-14.5, 1.9), (-11.5, 3.3), (-8, 4), (0, 4), (12, 4), (15, 3.5), (16.5, 2.3)]
-    outline = [(w, y) for y, w in half]+[(-w, y) for y, w in half[::-1]]
-    ring = lambda z, k: [(x*k, y*(.6+.4*k), z) for x, y in outline]
-    m.loft([ring(-.6, .8), ring(.5, .9), ring(2.6, 1), ring(2.78, 1), ring(3, 1)],
-        lambda i, j: (RED, NAVY, GOLD, NAVY)[i], (False, PLANK))
-    rail(m, [(x*.97, y*.99, 3) for x, y in outline+outline[:1]])
+    outline = [(w, y) for y, w in half] + [(-w, y) for y, w in half[::-1]]
+    ring = lambda z, k: [(x * k, y * (.6 + .4 * k), z) for x, y in outline]
+    m.loft([ring(-.6, .8), ring(.5, .9), ring(2.6, 1),
+            ring(2.78, 1), ring(3, 1)], lambda i, j: (RED, NAVY, GOLD, NAVY)[i], (False, PLANK))
+    rail(m, [(x * .97, y * .99, 3) for x, y in outline + outline[:1]])
     d.solid("hull_col", (-4, -9, -.6), (4, 16, 3))
     d.solid("bow_col", (-2.4, -14.5, -.6), (2.4, -9, 3))
     block(m, d, "house", (-2, 9, 3), (2, 15, 5.7), WHITE)
-    rail(m, [(x, y, 5.7) for x, y in ((-1.9, 14), (-1.9, 11.5), (-1.9, 9.1), (1.9, 9.1), (1.9, 11.5), (1.9, 14))], col=BRASS)
+    rail(m, [(x, y, 5.7) for x, y in ((-1.9, 14), (-1.9, 11.5), (-1.9, 9.1), (1.9, 9.1), (1.9, 11.5), (1.9, 14))],
+         col=BRASS)
     with m.at(0, 13.6, 5.7):
         m.lathe([(1.05, 0), (1, 2.6), (1, 3.2), (.98, 3.9)], lambda i, j: (YELLOW, RED, DARK)[i], 12)
     d.solid("funnel_col", (-.9, 12.7, 5.7), (.9, 14.5, 9.6))
@@ -166,23 +187,27 @@ def impatience(m, d):
                 with m.at(y=-.2):
                     spoked_wheel(m, .5, DARK)
             for x in (10.3, 12, 13.7):
-                flat(m, disc(), (x*turn/90, -2.01, 4.7), .6, '*ffd98a')
+                flat(m, disc(), (x * turn / 90, -2.01, 4.7), .6, '*ffd98a')
+
 
 @thing(ground=False)
 def anchor(m, d):
     """Hangs by its ring, 2.2 m above its crown."""
     m.bar((0, 0, 0), (0, 0, 2.2), .11, STEEL)
     m.bar((-.6, 0, 1.85), (.6, 0, 1.85), .08, STEEL, 6, True)
-    m.rope([(.95*sin(a), 0, .9-.9*cos(a)) for a in (-1.4, -.9, -.45, 0, .45, .9, 1.4)], .11, STEEL, 6, up=(0, 1, 0))
+    m.rope([(.95 * sin(a), 0, .9 - .9 * cos(a)) for a in (-1.4, -.9, -.45, 0, .45, .9, 1.4)], .11, STEEL, 6,
+           up=(0, 1, 0))
     for s in (-1, 1):
-        m.both([(s*.65, 0, .65), (s*1.2, 0, .55), (s*1, 0, 1.2)], STEEL)
+        m.both([(s * .65, 0, .65), (s * 1.2, 0, .55), (s * 1, 0, 1.2)], STEEL)
     d.solid("whole_col", (-.15, -.15, 0), (.15, .15, 2.2))
+
 
 @thing(.06, ground=False)
 def prop_clipboard(m, d):
     m.box((.02, -.14, 0), (.02, .38, .28), WOOD)
     m.box((.02, -.14, 0), (.03, .32, .23), WHITE)
     d.solid("whole_col", (0, -.33, -.14), (.04, .05, .14))
+
 
 # ---------------------------------------------------------------- the town
 @thing()
@@ -197,6 +222,7 @@ def decoy(m, d):
     m.bar((.1, .2, 1.4), (-.3, -.8, 1.45), .025, WOOD, 4)
     m.box((-.32, -.85, 1.45), (.3, .14, .12), HEMP)
 
+
 @thing()
 def cushion(m, d):
     """With a flask beside it."""
@@ -204,6 +230,7 @@ def cushion(m, d):
     caption(m, "M & D", (0, -.305, .16), .13, GOLD)
     with m.at(.65):
         m.lathe([(.07, 0), (.07, .32), (.05, .4)], SKY, 8)
+
 
 @thing(.4, ground=False)
 def veranda(m, d):
@@ -216,6 +243,7 @@ def veranda(m, d):
     m.box((0, -.68, .22), (2.9, .06, .44), '#b8506a')
     d.solid("whole_col", (-1.5, -.7, -.13), (1.5, 1, 0))
 
+
 @thing(.1, ground=False)
 def veranda_dark(m, d):
     """The same window while the light is off."""
@@ -223,6 +251,7 @@ def veranda_dark(m, d):
     for x in (-.47, .47):
         m.box((x, -.69, 1.56), (.05, .03, 2.28), '#8a8f98')
     d.solid("whole_col", (-1.5, -.72, 0), (1.5, -.62, 2.8))
+
 
 @thing()
 def carboy(m, d):
@@ -233,11 +262,13 @@ def carboy(m, d):
     d.part("broken", hidden=True).lathe([(.24, .8), (.33, .95)], LEAF, 7)
     d.solid("whole_col", (-.36, -.36, .8), (.36, .36, 1.8), "whole")
 
+
 @thing()
 def clinic_sign(m, d):
     for x in (-2.6, 2.6):
         m.bar((x, 0, 0), (x, 0, 3.6), .05, WHITE)
     board(m, "DR SARK. SLEEP NOW, SIGN LATER", (0, -.06, 3.3), 5.8, .23, '#1f5a3c', '*d8ffd8')
+
 
 # ---------------------------------------------------------------- Marl's strongroom
 def steel_wall(m, d, col):
@@ -245,13 +276,15 @@ def steel_wall(m, d, col):
     leaf = d.part("door", alone=True)
     block(leaf, d, "door", (-3, -.1, 0), (3, 0, 3.6), col, "door")
     for x, z, k in ((-2.2, .8, 1), (2.1, 2.7, .8), (2.3, .6, .6)):
-        leaf.box((x, -.05, z), (k, .14, k), shade(RUST, .7+.3*k))
+        leaf.box((x, -.05, z), (k, .14, k), shade(RUST, .7 + .3 * k))
     m.bar((-3, 0, .04), (3, 0, .04), .07, DARK)
     return leaf
+
 
 @thing(ground=False)
 def salvage_wall(m, d):
     caption(steel_wall(m, d, IRON), "S.S. UNSINKABLE", (0, -.13, 1.9), .42, WHITE)
+
 
 @thing(ground=False)
 def salvage_door(m, d):
@@ -261,6 +294,7 @@ def salvage_door(m, d):
     with leaf.at(0, -.17, 1.1):
         spoked_wheel(leaf, .36, RED)
     leaf.box((0, -.15, 1.9), (.5, .06, .3), '*ff4a3a')
+
 
 # ---------------------------------------------------------------- Bolt's country
 @thing(.5)
@@ -275,6 +309,7 @@ def palace(m, d):
     m.box((0, -.1, .95), (1.1, .08, 1.9), RED, .03)
     board(m, "BOLTANIA", (0, -.14, 2.6), 2.8, .32, NAVY, GOLD)
 
+
 @thing()
 def flagpole(m, d):
     """Rises from a locker that hides the lowered flag."""
@@ -283,17 +318,19 @@ def flagpole(m, d):
     block(m, d, "whole", (.05, -.75, 0), (2.3, -.35, 1.9), NAVY)
     caption(m, "TREASURY", (1.17, -.76, 1.3), .26, GOLD)
 
+
 @thing(ground=False)
 def bolt_flag(m, d):
     """Blows to the right of one who faces its front."""
-    edge = lambda i, z: (.08+.25*i, .06*sin(i*1.4), z)
+    edge = lambda i, z: (.08 + .25 * i, .06 * sin(i * 1.4), z)
     for i in range(8):
         for lo, hi, c in ((0, .25, RED), (.25, 1.05, NAVY), (1.05, 1.3, RED)):
-            m.both([edge(i, lo), edge(i+1, lo), edge(i+1, hi), edge(i, hi)], c)
+            m.both([edge(i, lo), edge(i + 1, lo), edge(i + 1, hi), edge(i, hi)], c)
     for y in (-.08, .08):
         for tip in ([(-.75, 1.2), (-1.35, .55), (-.95, .6)], [(-1.4, .1), (-.8, .75), (-1.2, .7)]):
             m.both([(-x, y, z) for x, z in tip], '*ffd23e')
     d.solid("whole_col", (0, -.1, 0), (2.1, .1, 1.3))
+
 
 # ---------------------------------------------------------------- money
 @thing()
@@ -305,17 +342,22 @@ def lucky_crate(m, d):
     caption(m, "?", (0, -.61, .4), .5, DARK)
     d.part("door", (0, .6, .8), alone=True).box((0, -.6, .04), (1.26, 1.26, .08), shade(PLANK, .85), .02)
 
+
 @thing(.1)
 def socks(m, d):
     m.box((0, 0, .3), (1.08, 1.08, .6), '#5a5a78')
     for i in range(12):
-        with m.at(.36*sin(i*2.4), .36*cos(i*1.7), .64+.008*i, i*77):
-            m.rope([(0, .2, 0), (0, .1, 0), (0, -.1, 0), (.16, -.16, 0)], .055, lambda a, b: GAY[i % 5] if a else WHITE, 5)
+        with m.at(.36 * sin(i * 2.4), .36 * cos(i * 1.7), .64 + .008 * i, i * 77):
+            m.rope([(0, .2, 0), (0, .1, 0), (0, -.1, 0), (.16, -.16, 0)], .055, lambda a, b: GAY[i % 5]
+                   if a else WHITE, 5)
+
 
 @thing(.1)
 def gold_bars(m, d):
     for i in range(15):
-        m.box((-.4+.2*(i % 5), -.35+.35*(i//5), .7), (.18, .32, .14), '*ffd23e' if i % 2 else '*e8a820', .02, .8)
+        m.box((-.4 + .2 * (i % 5), -.35 + .35 * (i // 5), .7), (.18, .32, .14), '*ffd23e' if i % 2 else '*e8a820', .02,
+              .8)
+
 
 @thing()
 def card_table(m, d):
@@ -324,12 +366,13 @@ def card_table(m, d):
     m.lathe([(1.05, .92), (1.05, .93)], '#1f8a4c', 16)
     m.lathe([(.2, .93), (.32, 1.1), (.26, 1.35), (.07, 1.48), (.15, 1.6)], HEMP, 8)
     for i in range(8):
-        with m.at(turn=45*i+22):
+        with m.at(turn=45 * i + 22):
             m.box((0, -.8, .94), (.2, .15, .01), WHITE)
-            m.bar((.15, -.5, .93), (.15, -.5, 1+.03*(i % 3)), .05, GOLD, 6, True)
+            m.bar((.15, -.5, .93), (.15, -.5, 1 + .03 * (i % 3)), .05, GOLD, 6, True)
+
 
 hat("gear_nightcap", [(.04, .114, .132, .012), (.09, .114, .132, .012), (.16, .09, .1, .02), (.23, .055, .06, .04),
-    (.3, .015, .015, .02)], lambda i, j: (WHITE, SKY)[i % 2], WHITE)
+                      (.3, .015, .015, .02)], lambda i, j: (WHITE, SKY)[i % 2], WHITE)
 
 if __name__ == "__main__":
     run(ALL, "fleet")

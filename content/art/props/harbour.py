@@ -1,5 +1,6 @@
 """Things of the harbour's missions.  blender -b -P harbour.py [-- names]"""
 import os, sys
+
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from signs import *
 from boats import Hull, on_water, tub
@@ -11,8 +12,11 @@ WOOD, PLANK, HEMP, NAVY, WHITE = '#7a5233', '#b98a5c', '#e3c98a', '#24395c', '#f
 BRASS, GOLD, ORANGE, FISH = '#c9a550', '#ffd23e', '#f0622a', '#b9ccd6'
 ALL = {}
 
+
 def thing(reach=.3, ground=True):
+
     def deco(f):
+
         def make():
             d = Model(f.__name__, ground=ground, reach=reach)
             f(d.part("whole"), d)
@@ -23,53 +27,65 @@ def thing(reach=.3, ground=True):
 
     return deco
 
+
 def caption(m, text, at, h, col):
     letters(m, text, at, h, col, w=(0, 0, 1))
 
+
 def board(m, text, at, width, h, col=NAVY, ink=WHITE):
     x, y, z = at
-    m.box(at, (width, .06, h*2), col, .01)
-    caption(m, text, (x, y-.04, z), h, ink)
+    m.box(at, (width, .06, h * 2), col, .01)
+    caption(m, text, (x, y - .04, z), h, ink)
+
 
 def fish(m, length, col=FISH, back='#4f7a96'):
     """Lies on its side along x, the head at +x."""
     k = length
-    m.tube([((x*k, 0, 0), (r*k*.55, r*k)) for x, r in ((-.4, .02), (-.15, .11), (.15, .14), (.38, .09), (.5, .015))],
-        lambda i, j: back if j in (1, 2) else col, 8)
-    m.both([(-.36*k, 0, 0), (-.56*k, 0, .15*k), (-.49*k, 0, 0), (-.56*k, 0, -.15*k)], back)
-    m.both([(-.1*k, 0, .1*k), (.16*k, 0, .13*k), (-.04*k, 0, .24*k)], back)
+    m.tube([((x * k, 0, 0), (r * k * .55, r * k))
+            for x, r in ((-.4, .02), (-.15, .11), (.15, .14), (.38, .09), (.5, .015))], lambda i, j: back
+           if j in (1, 2) else col, 8)
+    m.both([(-.36 * k, 0, 0), (-.56 * k, 0, .15 * k), (-.49 * k, 0, 0), (-.56 * k, 0, -.15 * k)], back)
+    m.both([(-.1 * k, 0, .1 * k), (.16 * k, 0, .13 * k), (-.04 * k, 0, .24 * k)], back)
     for s in (-1, 1):
-        m.ball((.37*k, s*.045*k, .025*k), .018*k, DARK, 6, 3)
+        m.ball((.37 * k, s * .045 * k, .025 * k), .018 * k, DARK, 6, 3)
+
 
 def cask(m, r, length, col, axis='z'):
-    m.lathe([(r*q, length*t) for q, t in ((.8, -.5), (.9, -.34), (.93, -.27), (1, 0), (.93, .27), (.9, .34), (.8, .5))],
-        lambda i, j: DARK if i in (1, 4) else shade(col, (1, .92)[j % 2]), 14, axis)
+    m.lathe([(r * q, length * t)
+             for q, t in ((.8, -.5), (.9, -.34), (.93, -.27), (1, 0), (.93, .27), (.9, .34), (.8, .5))],
+            lambda i, j: DARK if i in (1, 4) else shade(col, (1, .92)[j % 2]), 14, axis)
+
 
 def table(m, width, cloth):
     m.slab((0, 0, .78), (width, .8, .08), cloth)
     for x in (-1, 1):
         for y in (-.32, .32):
-            m.bar((x*(width/2-.1), y, 0), (x*(width/2-.1), y, .75), .035, WOOD, 4)
+            m.bar((x * (width / 2 - .1), y, 0), (x * (width / 2 - .1), y, .75), .035, WOOD, 4)
+
 
 def bollard(m, h=.55):
-    m.lathe([(.26, 0), (.19, .08), (.17, h-.16), (.27, h-.1), (.27, h-.03), (.2, h)], '#39424a', 10)
+    m.lathe([(.26, 0), (.19, .08), (.17, h - .16), (.27, h - .1), (.27, h - .03), (.2, h)], '#39424a', 10)
+
 
 # ---------------------------------------------------------------- wind
 @thing()
 def windsock(m, d):
     """`cloth` blows along -x, which is the game's +x."""
     m.lathe([(.22, 0), (.2, .12), (.045, .14), (.035, 3.5)], WHITE, 8)
-    d.part("cloth", (0, 0, 3.25), alone=True).tube([((-.08-.36*i, 0, -.012*i*i), .3-.036*i) for i in range(6)],
-        lambda i, j: (ORANGE, WHITE)[i % 2], 10)
+    d.part("cloth", (0, 0, 3.25),
+           alone=True).tube([((-.08 - .36 * i, 0, -.012 * i * i), .3 - .036 * i) for i in range(6)], lambda i, j:
+                            (ORANGE, WHITE)[i % 2], 10)
+
 
 @thing()
 def pennant(m, d):
     m.lathe([(.18, 0), (.16, .1), (.035, .12), (.025, 4.2)], WHITE, 8)
     m.ball((0, 0, 4.24), .07, GOLD)
     c = d.part("cloth", (0, 0, 3.75), alone=True)
-    edge = lambda i, s: (-.25*i, .09*sin(i*1.5), s*.38*(1-i/8.2))
+    edge = lambda i, s: (-.25 * i, .09 * sin(i * 1.5), s * .38 * (1 - i / 8.2))
     for i in range(8):
-        c.both([edge(i, -1), edge(i+1, -1), edge(i+1, 1), edge(i, 1)], YELLOW if 2 <= i < 4 else RED)
+        c.both([edge(i, -1), edge(i + 1, -1), edge(i + 1, 1), edge(i, 1)], YELLOW if 2 <= i < 4 else RED)
+
 
 # ---------------------------------------------------------------- everyday
 @thing()
@@ -82,14 +98,16 @@ def tackle(m, d):
     with m.at(.55, -.1):
         m.lathe([(.12, 0), (.16, .3)], RED, 8)
 
+
 @thing()
 def fish_boxes(m, d):
     for x, y, z, c in ((-.42, 0, 0, '#4f86a8'), (.42, .05, 0, YELLOW), (-.38, .03, .3, ORANGE)):
-        m.box((x, y, z+.14), (.76, .52, .28), c, .015)
-        m.box((x, y, z+.28), (.66, .42, .02), WHITE)
+        m.box((x, y, z + .14), (.76, .52, .28), c, .015)
+        m.box((x, y, z + .28), (.66, .42, .02), WHITE)
         for k in (-.12, .1):
-            with m.at(x, y+k, z+.32, 0, 80):
+            with m.at(x, y + k, z + .32, 0, 80):
                 fish(m, .55)
+
 
 @thing()
 def cask_table(m, d):
@@ -98,6 +116,7 @@ def cask_table(m, d):
     for x, y in ((-.15, .05), (.12, -.1)):
         with m.at(x, y, 1):
             m.lathe([(.05, 0), (.05, .14), (.055, .18)], lambda i, j: (YELLOW, WHITE)[i], 8)
+
 
 @thing(.4, ground=False)
 def dinghy(m, d):
@@ -110,10 +129,12 @@ def dinghy(m, d):
     m.box((0, 2, .62), (.26, .3, .4), DARK, .05)
     d.solid("whole_col", (-.7, -1.6, -.2), (.7, 1.9, .2))
 
+
 @thing()
 def drain(m, d):
     """A metre of the gutter between the old quay and the port."""
     m.box((0, 0, -.05), (1.1, 1, .1), '#6f7272')
+
 
 # ---------------------------------------------------------------- customs
 @thing(.6)
@@ -125,8 +146,9 @@ def customs_booth(m, d):
     board(m, "CUSTOMS", (0, -1.2, 3.2), 3.2, .42)
     m.box((-1.7, -.6, .55), (.3, .3, 1.1), NAVY, .03)
     for i in range(8):
-        m.box((-2.1-.5*i, -.6, 1), (.5, .1, .14), (RED, WHITE)[i % 2])
+        m.box((-2.1 - .5 * i, -.6, 1), (.5, .1, .14), (RED, WHITE)[i % 2])
     d.solid("whole_col", (-1.3, -1.1, 0), (1.3, 1.1, 2.7))
+
 
 @thing()
 def customs_desk(m, d):
@@ -135,11 +157,13 @@ def customs_desk(m, d):
     with m.at(.3, 0, .82):
         m.lathe([(.09, 0), (.09, .04), (.025, .06), (.025, .14), (.055, .17), (.03, .22)], RED, 8)
 
+
 @thing(.06, ground=False)
 def prop_envelope(m, d):
     m.box((.02, -.14, 0), (.05, .36, .24), GOLD, .012)
     m.box((.02, -.34, 0), (.035, .1, .19), '#58b368')
     d.solid("whole_col", (0, -.38, -.12), (.05, .04, .12))
+
 
 # ---------------------------------------------------------------- cranes and ropes
 @thing(.6)
@@ -151,6 +175,7 @@ def derrick(m, d):
     m.ball((0, -4.8, 9), (.12, .3, .3), RED)
     m.rope([(4.2, -1.7, .8), (0, 0, 8), (0, -4.8, 9.2)], .035, DARK, 4)
 
+
 @thing(1, ground=False)
 def slung_container(m, d):
     container(m, 6.06, '#c8502f')
@@ -161,6 +186,7 @@ def slung_container(m, d):
     letters(m, "ANVILS", (-1.24, 0, 1.35), .8, WHITE, (0, -1, 0), (0, 0, 1))
     d.part("rope", (0, 0, 4.4)).bar((0, 0, 0), (0, 0, 2), .035, DARK, 4)
     d.solid("whole_col", (-1.22, -3.03, 0), (1.22, 3.03, 2.6))
+
 
 @thing()
 def loot(m, d):
@@ -175,18 +201,20 @@ def loot(m, d):
     m.box((-.7, -.1, .25), (.8, .5, .5), RED, .05)
     m.blob((-.7, -.1, .5), .26, GOLD, sq=.5)
 
+
 @thing(ground=False)
 def hawser(m, d):
     """From a bollard at the origin to a boat 3.4 m ahead and 1.1 m below."""
-    sag = lambda t: (0, -3.4*t, .4-1.5*t-.5*sin(pi*t)*.6)
-    twist = lambda i, j: shade(HEMP, (1, .78)[(i+j//3) % 2])
-    m.rope([sag(i/16) for i in range(17)], .085, twist, 6)
+    sag = lambda t: (0, -3.4 * t, .4 - 1.5 * t - .5 * sin(pi * t) * .6)
+    twist = lambda i, j: shade(HEMP, (1, .78)[(i + j // 3) % 2])
+    m.rope([sag(i / 16) for i in range(17)], .085, twist, 6)
     b = d.part("broken", hidden=True)
     b.rope([(0, 0, .4), (0, -.45, .15), (0, -.8, -.1), (0, -.88, -.7), (0, -.86, -1.4)], .085, twist, 6)
     bollard(d.part("bollard"))
     for i in range(4):
-        _, y, z = sag((i+.8)/4.8)
-        d.solid("rope_%d_col" % i, (-.2, y-.36, z-.24), (.2, y+.36, z+.24), "whole")
+        _, y, z = sag((i + .8) / 4.8)
+        d.solid("rope_%d_col" % i, (-.2, y - .36, z - .24), (.2, y + .36, z + .24), "whole")
+
 
 @thing(.5)
 def hoist(m, d):
@@ -200,6 +228,7 @@ def hoist(m, d):
         m.bar((x, 0, 13.05), (x, 2.2, 11.6), .06, WOOD, 4)
     m.box((-1.9, 2.1, 14.25), (1.3, .2, 2.1), '#3a2a20', .02)
 
+
 @thing(ground=False)
 def hoist_shackle(m, d):
     """A bar that runs on the hoist's ropes, and the pin on which all hangs."""
@@ -209,20 +238,22 @@ def hoist_shackle(m, d):
     d.part("broken", hidden=True).box((0, 0, .27), (.2, .12, .2), RED, .03)
     d.solid("whole_col", (-.32, -.15, -.3), (.32, .15, .36), "whole")
 
+
 @thing(ground=False)
 def hoist_pallet(m, d):
     """Hangs 2.9 m below its shackle."""
     for i in range(5):
-        m.box((0, -.56+.28*i, .1), (1.5, .24, .06), PLANK)
+        m.box((0, -.56 + .28 * i, .1), (1.5, .24, .06), PLANK)
     for x in (-.68, .68):
         m.box((x, 0, .04), (.12, 1.4, .08), WOOD)
         for y in (-.62, .62):
             m.bar((x, y, .1), (0, 0, 2.7), .018, HEMP, 4)
     b = d.part("landed", hidden=True)
     for i in range(6):
-        with b.at(.5*sin(i*2.4), .5*cos(i*2.4), .04+.03*i, i*67):
+        with b.at(.5 * sin(i * 2.4), .5 * cos(i * 2.4), .04 + .03 * i, i * 67):
             b.box((0, 0, 0), (1.4, .22, .05), PLANK)
     d.solid("whole_col", (-.75, -.7, 0), (.75, .7, .13))
+
 
 # ---------------------------------------------------------------- the port
 @thing()
@@ -233,20 +264,22 @@ def bell_post(m, d):
         m.lathe([(.33, 0), (.24, .12), (.19, .45), (.05, .6)], GOLD, 12)
     m.bar((.5, 0, 1.1), (.5, 0, 2), .018, HEMP, 4)
 
+
 @thing(.8)
 def open_container(m, d):
     """Its mouth is at the origin, and it reaches 6 m back."""
     c = '#2f7f8a'
     walls = dict(left=((1.12, 0, 0), (1.22, 6, 2.6)), right=((-1.22, 0, 0), (-1.12, 6, 2.6)),
-        roof=((-1.22, 0, 2.5), (1.22, 6, 2.6)), back=((-1.22, 5.9, 0), (1.22, 6, 2.6)))
+                 roof=((-1.22, 0, 2.5), (1.22, 6, 2.6)), back=((-1.22, 5.9, 0), (1.22, 6, 2.6)))
     for name, (lo, hi) in walls.items():
-        m.box((V(lo)+V(hi))/2, V(hi)-V(lo), c)
-        d.solid(name+"_col", lo, hi)
+        m.box((V(lo) + V(hi)) / 2, V(hi) - V(lo), c)
+        d.solid(name + "_col", lo, hi)
     m.box((0, 3, .02), (2.3, 6, .04), PLANK)
     for i in range(15):
-        m.box((0, .2+.4*i, 2.61), (2.3, .16, .04), shade(c, 1.1))
+        m.box((0, .2 + .4 * i, 2.61), (2.3, .16, .04), shade(c, 1.1))
         for x in (-1.23, 1.23):
-            m.box((x, .2+.4*i, 1.3), (.05, .16, 2.4), shade(c, .9))
+            m.box((x, .2 + .4 * i, 1.3), (.05, .16, 2.4), shade(c, .9))
+
 
 def container_door(m, d, text, col):
     """Hinged at the origin, on the container's right."""
@@ -258,20 +291,23 @@ def container_door(m, d, text, col):
     d.solid("door_col", (0, -.1, 0), (2.44, 0, 2.6), "door")
     return leaf
 
+
 @thing()
 def gong_door(m, d):
     container_door(m, d, "GONGS", '#c8502f')
+
 
 @thing()
 def stowaway_door(m, d):
     """With air holes, a doormat and the milk."""
     leaf = container_door(m, d, "NOBODY", '#3f8f5a')
     for i in range(5):
-        flat(leaf, disc(8), (.62+.3*i, -.1, 1.2), .13, DARK)
+        flat(leaf, disc(8), (.62 + .3 * i, -.1, 1.2), .13, DARK)
     m.box((1.22, -.55, .02), (1.1, .6, .04), HEMP)
     for x in (2, 2.2):
         with m.at(x, -.45):
             m.lathe([(.06, 0), (.06, .2), (.03, .3)], WHITE, 8)
+
 
 @thing()
 def gong(m, d):
@@ -284,6 +320,7 @@ def gong(m, d):
             part.lathe([(.02, -.09), (.14, -.04), (.42, -.03), (.45, .04)], '#ffc81e', 16, 'y')
     d.solid("whole_col", (-.45, -.1, .75), (.45, .1, 1.65), "whole")
 
+
 # ---------------------------------------------------------------- dealings
 @thing()
 def champagne(m, d):
@@ -291,12 +328,13 @@ def champagne(m, d):
     b = d.part("bollard")
     bollard(b, .7)
     b.lathe([(.17, .7), (.23, .98)], '#dfe5e8', 10)
-    m.lathe([(.15, .9), (.15, 1.08), (.152, 1.25), (.15, 1.32), (.055, 1.52), (.05, 1.68), (.07, 1.74)],
-        lambda i, j: ('#1f8a4c', WHITE, '#1f8a4c', '#1f8a4c', GOLD, GOLD)[i], 10)
+    m.lathe([(.15, .9), (.15, 1.08), (.152, 1.25), (.15, 1.32), (.055, 1.52), (.05, 1.68), (.07, 1.74)], lambda i, j:
+            ('#1f8a4c', WHITE, '#1f8a4c', '#1f8a4c', GOLD, GOLD)[i], 10)
     foam = d.part("broken", hidden=True)
     for i in range(5):
-        foam.blob((.13*sin(i*2.4), .13*cos(i*2.4), 1+.03*i), .13, WHITE, i)
+        foam.blob((.13 * sin(i * 2.4), .13 * cos(i * 2.4), 1 + .03 * i), .13, WHITE, i)
     d.solid("whole_col", (-.21, -.21, .8), (.21, .21, 1.76), "whole")
+
 
 @thing(.06, ground=False)
 def prop_paddle(m, d):
@@ -305,11 +343,13 @@ def prop_paddle(m, d):
         m.lathe([(.17, -.012), (.17, .012)], '#ffc81e', 12, 'x')
     d.solid("whole_col", (-.02, -.5, -.17), (.02, .05, .17))
 
+
 @thing()
 def auction_sign(m, d):
     for x in (-1.9, 1.9):
         m.bar((x, 0, 0), (x, 0, 3.4), .05, WHITE)
     board(m, "FISH AUCTION", (0, -.06, 3.1), 4.2, .36)
+
 
 @thing()
 def lot_swordfish(m, d):
@@ -318,12 +358,14 @@ def lot_swordfish(m, d):
         fish(m, 1.6)
         m.tube([((.76, 0, 0), .035), ((1.45, 0, .03), .006)], '#4f7a96', 5)
 
+
 @thing()
 def lot_snappers(m, d):
     table(m, 2, WHITE)
     for x, y, z in ((-.45, -.15, .95), (.45, -.15, .95), (0, .12, 1.1)):
         with m.at(x, y, z):
             fish(m, .85, '#f2a08a', '#d8503e')
+
 
 @thing()
 def lot_ticking(m, d):
@@ -340,20 +382,25 @@ def lot_ticking(m, d):
             for x in (-.14, .14):
                 m.ball((x, 0, .24), .075, GOLD)
 
+
 def rolling_barrel(m, col, filling):
     with m.at(z=.5):
         cask(m, .5, 1.05, col, 'x')
         for s in (-1, 1):
             for i in range(7):
-                m.ball((s*.53, .24*sin(i*.9)*(i > 0), .24*cos(i*.9)*(i > 0)+.02), (.05, .11, .11), filling, 6, 4)
+                m.ball((s * .53, .24 * sin(i * .9) * (i > 0), .24 * cos(i * .9) * (i > 0) + .02), (.05, .11, .11),
+                       filling, 6, 4)
+
 
 @thing()
 def coin_barrel(m, d):
     rolling_barrel(m, PLANK, '#ffc81e')
 
+
 @thing()
 def pickle_barrel(m, d):
     rolling_barrel(m, PLANK, '#4fa83a')
+
 
 @thing()
 def loose_barrel(m, d):
@@ -363,20 +410,22 @@ def loose_barrel(m, d):
         rolling_barrel(wheel, PLANK, '#ffc81e')
     d.solid("ram_col", (-.6, -.35, .05), (.6, .35, 1.1))
 
+
 @thing()
 def loading_ramp(m, d):
     """2.4 m wide and 16 m long, and 3.6 m high at its end. It rises from the origin towards its front."""
     length, top, n = 16, 3.6, 50
-    at = lambda t: (-t*length, t*top)
+    at = lambda t: (-t * length, t * top)
     for i in range(n):
-        y, z = at((i+.5)/n)
-        m.box((0, y, z+.02), (2.4, length/n*.93, .08), shade(PLANK, (1, .93, 1.05)[i % 3]))
+        y, z = at((i + .5) / n)
+        m.box((0, y, z + .02), (2.4, length / n * .93, .08), shade(PLANK, (1, .93, 1.05)[i % 3]))
     for x in (-1.1, 1.1):
-        m.bar((x, 0, -.02), (x, -length, top-.1), .09, WOOD, 4)
+        m.bar((x, 0, -.02), (x, -length, top - .1), .09, WOOD, 4)
         for t in (.3, .55, .8):
             y, z = at(t)
-            m.bar((x, y, 0), (x, y, z-.1), .08, WOOD, 4)
-            m.bar((x, y+.7, 0), (x, y-.5, z-.1), .05, WOOD, 4)
+            m.bar((x, y, 0), (x, y, z - .1), .08, WOOD, 4)
+            m.bar((x, y + .7, 0), (x, y - .5, z - .1), .05, WOOD, 4)
+
 
 @thing(ground=False)
 def quay_rails(m, d):
@@ -384,6 +433,7 @@ def quay_rails(m, d):
     for x in (-.72, .72):
         m.box((x, 0, .01), (.26, 40, .02), '#5a5652')
         m.box((x, 0, .03), (.08, 40, .04), '#c3ccd2')
+
 
 @thing(ground=False)
 def sunken_safe(m, d):
@@ -400,22 +450,27 @@ def sunken_safe(m, d):
             m.bar((0, -1.15, 1), (0, -5.5, 1.3), .03, HEMP, 4)
             m.bar((0, -5.5, .1), (0, -5.5, 1.4), .05, WOOD, 6, True)
 
+
 # ---------------------------------------------------------------- hats
 def hat(name, rows, col, bobble=None):
+
     def make():
         d = Model(name, ground=False, reach=.08, ao=.5)
         m = d.part("root")
         dome(m, rows, col)
         if bobble:
-            m.ball((0, .012, rows[-1][0]+.03), .04, bobble)
+            m.ball((0, .012, rows[-1][0] + .03), .04, bobble)
         d.solid("root_col", (-.14, -.14, .03), (.14, .16, .17))
         return d
 
     ALL[name] = make
 
-hat("gear_sailor_cap", [(.022, .112, .13, .012), (.072, .114, .132, .012), (.098, .146, .162, .012), (.112, .156, .171, .012), (.128, .152, .167, .012), (.142, .130, .145, .012), (.149, .085, .100, .012)],
-    lambda i, j: NAVY if i == 0 else WHITE, RED)
-hat("gear_souwester", [(-.01, .19, .24, .05), (.06, .116, .134, .012), (.13, .104, .12, .012), (.175, .05, .06, .012)], YELLOW)
+
+hat("gear_sailor_cap", [(.022, .112, .13, .012), (.072, .114, .132, .012), (.098, .146, .162, .012),
+                        (.112, .156, .171, .012), (.128, .152, .167, .012), (.142, .130, .145, .012),
+                        (.149, .085, .100, .012)], lambda i, j: NAVY if i == 0 else WHITE, RED)
+hat("gear_souwester", [(-.01, .19, .24, .05), (.06, .116, .134, .012), (.13, .104, .12, .012), (.175, .05, .06, .012)],
+    YELLOW)
 
 if __name__ == "__main__":
     run(ALL, "harbour")

@@ -1,32 +1,38 @@
 """Things for the last missions on the Terraces, and for their five bosses.  blender -b -P high_society.py [-- names]"""
 import os, sys
+
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from signs import *
 from gear import dome
+
 WHITE, PINK, TEAL, WOOD, LEAF, GOLD, SILVER = '#f6f2e8', '#f0709a', '#2f9c94', '#a3744a', '#3f7a3a', '#f0b830', '#cfd5d8'
 LINEN = '#e0dacb'
 CONCRETE, WINE, NAVY, BLACK, BRASS, ORANGE = '#a5a39c', '#8a1f3d', '#23508f', '#17181b', '#c9973a', '#ee7a22'
 
+
 def block(d, m, name, lo, hi, col, parent=None):
     """A box that is also a collider."""
     lo, hi = V(lo), V(hi)
-    m.box((lo+hi)/2, hi-lo, col)
-    d.solid(name+"_col", lo, hi, parent)
+    m.box((lo + hi) / 2, hi - lo, col)
+    d.solid(name + "_col", lo, hi, parent)
+
 
 def paint_pot():
     """Large enough for a wall, or for two men."""
     d = Model("paint_pot", ao=.3)
     m = d.part("whole")
-    m.lathe([(.34, 0), (.42, .05), (.44, .7), (.47, .72), (.47, .78), (.4, .78), (.4, .7)], lambda i, j: WHITE if i in (3, 4, 5) else SILVER, 14)
+    m.lathe([(.34, 0), (.42, .05), (.44, .7), (.47, .72), (.47, .78), (.4, .78), (.4, .7)], lambda i, j: WHITE
+            if i in (3, 4, 5) else SILVER, 14)
     m.lathe([(.005, .7), (.4, .71)], WHITE, 14)
     for i, drip in enumerate((.3, .5, .22, .42)):
-        a = .5+i*1.5
-        m.bar((.455*cos(a), .455*sin(a), .74), (.44*cos(a), .44*sin(a), .74-drip), .05, WHITE, 5)
+        a = .5 + i * 1.5
+        m.bar((.455 * cos(a), .455 * sin(a), .74), (.44 * cos(a), .44 * sin(a), .74 - drip), .05, WHITE, 5)
     m = d.part("broken", hidden=True)
     m.lathe([(1.5, .004), (.005, .03)], WHITE, 11)
     m.lathe([(.34, .05), (.44, .3)], SILVER, 14)
     d.solid("whole_col", (-.45, -.45, 0), (.45, .45, .78), "whole")
     return d
+
 
 def painters_board():
     """A scaffold of 12 m, with its board 4.6 m up."""
@@ -38,8 +44,9 @@ def painters_board():
             m.bar((x, y, 0), (x, y, 5.6 if y > 0 else 4.5), .05, STEEL)
     m.bar((-5.8, .45, 5.5), (5.8, .45, 5.5), .04, STEEL)
     for x, drip in ((-4.6, .5), (-3.1, .25), (-.7, .4), (.9, .6), (2.6, .3), (4.3, .45)):
-        m.box((x, -.52, 4.6-drip/2), (.16, .04, drip), WHITE)
+        m.box((x, -.52, 4.6 - drip / 2), (.16, .04, drip), WHITE)
     return d
+
 
 def barrow_runs():
     """Three ramps of 9 m in a zigzag, each 3.5 m high, with a landing at every end. The middle one is the outer."""
@@ -47,16 +54,17 @@ def barrow_runs():
     m = d.part("whole")
     for i in range(4):
         side = (1, -1)[i % 2]
-        m.box((side*5.6, 0, i*3.5-.06), (2.2, 2.6, .12), ORANGE)
-        m.box((side*5.6, -1.3, i*3.5-.14), (2.2, .06, .28), WHITE)
+        m.box((side * 5.6, 0, i * 3.5 - .06), (2.2, 2.6, .12), ORANGE)
+        m.box((side * 5.6, -1.3, i * 3.5 - .14), (2.2, .06, .28), WHITE)
         if i < 3:
-            with m.at(0, (.6, -.6)[i % 2], i*3.5+1.7):
-                a, b = V((side*4.5, 0, -1.75)), V((-side*4.5, 0, 1.75))
+            with m.at(0, (.6, -.6)[i % 2], i * 3.5 + 1.7):
+                a, b = V((side * 4.5, 0, -1.75)), V((-side * 4.5, 0, 1.75))
                 m.tube([(a, (.75, .08)), (b, (.75, .08))], YELLOW, 4)
     for x in (-6.7, 6.7):
         for y in (-1.3, 1.3):
             m.bar((x, y, -3.5), (x, y, 11.6), .05, STEEL)
     return d
+
 
 def sun_house():
     """Six rooms in a row, 2.8 m apart, open to the front. Each has a telephone."""
@@ -65,29 +73,31 @@ def sun_house():
     block(d, m, "roof", (-8.6, -1.1, 2.7), (8.6, 1.2, 2.95), WHITE)
     m.box((0, 0, .05), (17.2, 2.2, .1), WOOD)
     for i in range(7):
-        x = (i-3)*2.8
-        block(d, m, f"wall_{i}", (x-.2, -1, 0), (x+.2, 1.1, 2.7), WHITE)
+        x = (i - 3) * 2.8
+        block(d, m, f"wall_{i}", (x - .2, -1, 0), (x + .2, 1.1, 2.7), WHITE)
     for i, col in enumerate(('*e8c878', '*88c8c0', '*e8a0a8', '*a0b8e8', '*c8e098', '*d8b0e0')):
-        x = (i-2.5)*2.8
+        x = (i - 2.5) * 2.8
         m.box((x, 1.05, 1.35), (2.4, .1, 2.7), col)
-        m.box((x+.8, .92, 1.45), (.26, .16, .36), RED, .03)
-        m.bar((x+.62, .86, 1.68), (x+.98, .86, 1.68), .05, RED, cap=True)
+        m.box((x + .8, .92, 1.45), (.26, .16, .36), RED, .03)
+        m.bar((x + .62, .86, 1.68), (x + .98, .86, 1.68), .05, RED, cap=True)
         with m.at(x, .1, 3.25, pitch=25):
             m.box((0, 0, 0), (2.3, 1.4, .06), NAVY)
     return d
+
 
 def shutter():
     """Hangs from its hinge, and ends half a metre above the floor."""
     d = Model("shutter", ground=False, ao=.2)
     m = d.part("door")
     for i in range(8):
-        m.box((0, 0, -.13-i*.26), (2.4, .07, .26), shade(TEAL, (1, .8)[i % 2]), .02)
+        m.box((0, 0, -.13 - i * .26), (2.4, .07, .26), shade(TEAL, (1, .8)[i % 2]), .02)
     flat(m, disc(14), (0, -.04, -1.2), .7, YELLOW)
     for i in range(10):
-        v = V((cos(i*pi/5), 0, sin(i*pi/5)))
-        m.bar(V((0, -.04, -1.2))+v*.45, V((0, -.04, -1.2))+v*.68, .035, YELLOW, 4)
+        v = V((cos(i * pi / 5), 0, sin(i * pi / 5)))
+        m.bar(V((0, -.04, -1.2)) + v * .45, V((0, -.04, -1.2)) + v * .68, .035, YELLOW, 4)
     d.solid("door_col", (-1.2, -.05, -2.08), (1.2, .05, 0), "door")
     return d
+
 
 def duet_hoarding():
     """A poster of two top hats, 10 m wide, on a walk of 16 m."""
@@ -102,12 +112,13 @@ def duet_hoarding():
         for z, size, col in ((1.7, (1.3, .04, 1.7), BLACK), (.8, (2.2, .04, .2), BLACK), (1.1, (1.32, .06, .3), RED)):
             m.box((x, -.62, z), size, col)
     for x in (-.7, .7):
-        m.ball((x-.25, -.62, .9), (.4, .03, .3), RED)
-        m.box((x+.08, -.62, 1.7), (.14, .04, 1.6), RED)
+        m.ball((x - .25, -.62, .9), (.4, .03, .3), RED)
+        m.box((x + .08, -.62, 1.7), (.14, .04, 1.6), RED)
     m.box((.08, -.62, 2.45), (1.54, .05, .3), RED)
     for i in range(17):
-        m.ball((i-8, -.65, -.08), .09, '*ffe9a8', 6, 4)
+        m.ball((i - 8, -.65, -.08), .09, '*ffe9a8', 6, 4)
     return d
+
 
 def wine_balloon():
     """A bunch of grapes over a basket that stops bullets."""
@@ -119,18 +130,19 @@ def wine_balloon():
         block(d, m, name, (*lo, -.12), (*hi, 1.05), '#c49a58')
     corners = [(-1.43, -.83), (1.43, -.83), (1.43, .83), (-1.43, .83)]
     for z, r, col in ((1.05, .07, WINE), (.65, .04, WOOD), (.25, .04, WOOD)):
-        for a, b in zip(corners, corners[1:]+corners):
-            m.bar((a[0]*1.02, a[1]*1.03, z), (b[0]*1.02, b[1]*1.03, z), r, col)
+        for a, b in zip(corners, corners[1:] + corners):
+            m.bar((a[0] * 1.02, a[1] * 1.03, z), (b[0] * 1.02, b[1] * 1.03, z), r, col)
     for x, y in corners:
-        m.bar((x, y, 1), (x*.6, y*.8, 4.2), .025, CREAM)
-        m.bar((x*.75, y*.87, 3), (0, 0, 3), .025, STEEL)
+        m.bar((x, y, 1), (x * .6, y * .8, 4.2), .025, CREAM)
+        m.bar((x * .75, y * .87, 3), (0, 0, 3), .025, STEEL)
     for ring, (z, radius, n) in enumerate(((5, 0, 1), (6.4, 1.3, 5), (8.1, 2.2, 7), (9.9, 2.5, 8), (11.2, 1.2, 4))):
         for i in range(n):
-            a = 2*pi*(i+ring/2)/n
-            m.ball((cos(a)*radius, sin(a)*radius, z), 1.3, shade('#7a3a9a', (1, .82, 1.15)[(i+ring) % 3]), 12, 8)
+            a = 2 * pi * (i + ring / 2) / n
+            m.ball((cos(a) * radius, sin(a) * radius, z), 1.3, shade('#7a3a9a', (1, .82, 1.15)[(i + ring) % 3]), 12, 8)
     m.bar((0, 0, 11.5), (.4, 0, 13.6), .22, WOOD, cap=True)
     m.ball((-1.3, 0, 12.7), (1.7, 1.1, .25), LEAF)
     return d
+
 
 def burner():
     d = Model("burner", ground=False)
@@ -138,6 +150,7 @@ def burner():
     m.lathe([(.26, 0), (.26, .3), (.16, .36), (.2, .5)], SILVER)
     m.lathe([(.1, .5), (.2, .7), (.01, 1.2)], '*ffa030', 8)
     return d
+
 
 def valve_rope():
     """Held down by a knot as big as a fender. Without it the rope flies up."""
@@ -149,6 +162,7 @@ def valve_rope():
     d.solid("whole_col", (-.34, -.34, -.45), (.34, .34, .45), "whole")
     return d
 
+
 def wedding_floor():
     """Covers a villa's pool, 0.15 m high. An arch of roses stands at its back."""
     d = Model("wedding_floor", ao=.3)
@@ -156,11 +170,12 @@ def wedding_floor():
     block(d, m, "floor", (-6.4, -2.9, 0), (6.4, 2.9, .15), '#e8dcc8')
     m.box((0, 0, .155), (1.6, 5.8, .01), RED)
     for i in range(25):
-        a = pi*i/24
-        p = (cos(a)*1.6, 2.3, .15+sin(a)**.55*2.9 if 0 < i < 24 else .3)
+        a = pi * i / 24
+        p = (cos(a) * 1.6, 2.3, .15 + sin(a)**.55 * 2.9 if 0 < i < 24 else .3)
         m.blob(p, .26, LEAF, i)
-        m.ball((p[0], 2.08, p[2]+.05), .15, (PINK, WHITE)[i % 2], 6, 4)
+        m.ball((p[0], 2.08, p[2] + .05), .15, (PINK, WHITE)[i % 2], 6, 4)
     return d
+
 
 def wedding_cake():
     """Five tiers on one thin leg."""
@@ -168,16 +183,18 @@ def wedding_cake():
     m = d.part("whole")
     m.lathe([(.4, 0), (.06, .12), (.06, .75), (.66, .85), (.66, .88)], GOLD)
     for i in range(5):
-        r, z = .6-.1*i, .88+.24*i
-        m.lathe([(r, z), (r, z+.18), (r+.02, z+.19), (r, z+.24)], lambda k, j: (WHITE, PINK, PINK)[min(k, 2)], 14)
+        r, z = .6 - .1 * i, .88 + .24 * i
+        m.lathe([(r, z), (r, z + .18), (r + .02, z + .19), (r, z + .24)], lambda k, j: (WHITE, PINK, PINK)[min(k, 2)],
+                14)
     m.ball((-.06, 0, 2.18), (.05, .05, .11), BLACK)
     m.ball((.06, 0, 2.18), (.06, .06, .11), WHITE)
     b = d.part("broken", hidden=True)
     b.bar((0, 0, .08), (.7, .3, .12), .06, GOLD)
     for i in range(14):
-        b.blob((cos(i*2.4)*i*.09, sin(i*2.4)*i*.07, .06), .46-i*.026, (WHITE, PINK)[i % 3 == 0], i, .45)
+        b.blob((cos(i * 2.4) * i * .09, sin(i * 2.4) * i * .07, .06), .46 - i * .026, (WHITE, PINK)[i % 3 == 0], i, .45)
     d.solid("whole_col", (-.5, -.5, 0), (.5, .5, 2.1), "whole")
     return d
+
 
 def float_drum():
     """Lies in the water, lashed to something behind it."""
@@ -191,29 +208,32 @@ def float_drum():
     d.solid("whole_col", (-.6, -.44, -.1), (.6, .44, .64), "whole")
     return d
 
+
 def beach_hut():
     d = Model("beach_hut")
     m = d.part("whole")
     for i in range(7):
-        m.box((0, (i-3)*.28, .8), (2, .28, 2.8), (RED, WHITE)[i % 2])
+        m.box((0, (i - 3) * .28, .8), (2, .28, 2.8), (RED, WHITE)[i % 2])
     m.box((0, 0, 2.6), (2.4, 2.4, .8), NAVY, taper=.05)
     return d
+
 
 def roulette_wheel():
     """Eight fields to stand on, 3.1 m from the middle and 0.3 m up; the green one is at the front."""
     d = Model("roulette_wheel", ao=.25)
     m = d.part("whole")
-    field = lambda j: '#1f9a50' if j in (11, 12) else (RED, BLACK)[(j+1)//2 % 2]
-    m.lathe([(4.3, 0), (4.3, .42), (4, .42), (3.9, .3), (2.2, .3), (2.1, .4), (.5, .8)],
-            lambda i, j: (WOOD, GOLD, GOLD, field(j), GOLD, WOOD)[min(i, 5)], 16)
+    field = lambda j: '#1f9a50' if j in (11, 12) else (RED, BLACK)[(j + 1) // 2 % 2]
+    m.lathe([(4.3, 0), (4.3, .42), (4, .42), (3.9, .3), (2.2, .3), (2.1, .4), (.5, .8)], lambda i, j:
+            (WOOD, GOLD, GOLD, field(j), GOLD, WOOD)[min(i, 5)], 16)
     m.lathe([(.5, .8), (.2, 1.1), (.14, 1.9), (.28, 2.1), (.02, 2.4)], GOLD)
     for v in (V((1, 0, 0)), V((0, 1, 0))):
-        m.bar(v*1.1+V((0, 0, 1.8)), v*-1.1+V((0, 0, 1.8)), .06, GOLD)
+        m.bar(v * 1.1 + V((0, 0, 1.8)), v * -1.1 + V((0, 0, 1.8)), .06, GOLD)
         for side in (-1.1, 1.1):
-            m.ball(v*side+V((0, 0, 1.8)), .15, GOLD)
+            m.ball(v * side + V((0, 0, 1.8)), .15, GOLD)
     for i in range(24):
-        m.ball((cos(i*pi/12)*4.2, sin(i*pi/12)*4.2, .48), .08, '*ffe9a8', 6, 4)
+        m.ball((cos(i * pi / 12) * 4.2, sin(i * pi / 12) * 4.2, .48), .08, '*ffe9a8', 6, 4)
     return d
+
 
 def great_mirror():
     """A turntable with a dish at its front, and a crank for one who stands at its back."""
@@ -222,14 +242,22 @@ def great_mirror():
     m.lathe([(1.2, -1), (1.2, -.25), (3, -.2), (3, 0)], lambda i, j: (DARK, DARK, BRASS)[min(i, 2)], 20)
     d.solid("floor_col", (-2.8, -2.8, -.2), (2.8, 2.8, 0))
     n = 20
-    ring = lambda r, y: [(cos(2*pi*j/n)*r, y, 2.9+sin(2*pi*j/n)*r) for j in range(n)]
-    m.loft([ring(.3, -1), ring(1.9, -1.2), ring(3, -1.7), ring(3, -1.8), ring(2.8, -1.8), ring(1.8, -1.4), ring(.05, -1.25)],
-           lambda i, j: BRASS if i < 4 else ('*dfeeff', '*a8c8f0')[(i+j) % 2])
+    ring = lambda r, y: [(cos(2 * pi * j / n) * r, y, 2.9 + sin(2 * pi * j / n) * r) for j in range(n)]
+    m.loft([
+        ring(.3, -1),
+        ring(1.9, -1.2),
+        ring(3, -1.7),
+        ring(3, -1.8),
+        ring(2.8, -1.8),
+        ring(1.8, -1.4),
+        ring(.05, -1.25)
+    ], lambda i, j: BRASS if i < 4 else ('*dfeeff', '*a8c8f0')[(i + j) % 2])
     d.solid("dish_col", (-2.6, -1.7, 0), (2.6, -1.3, 5.7))
     for x in (-1.2, 1.2):
         m.bar((x, .2, 0), (x, -1.2, 2.4), .08, DARK)
     m.box((0, 1, .45), (.8, .4, .9), WINE, .04)
     return d
+
 
 def cog():
     d = Model("cog", ground=False, ao=0)
@@ -237,9 +265,10 @@ def cog():
     m.lathe([(.36, -.08), (.36, .08)], '*e8542a', 12, 'y')
     m.lathe([(.1, -.12), (.1, .12)], DARK, 8, 'y')
     for i in range(8):
-        v = V((cos(i*pi/4), 0, sin(i*pi/4)))
-        m.bar(v*.3, v*.5, .085, '*e8542a', 4, True)
+        v = V((cos(i * pi / 4), 0, sin(i * pi / 4)))
+        m.bar(v * .3, v * .5, .085, '*e8542a', 4, True)
     return d
+
 
 def concert_stage():
     """Covers a villa's pool, 0.3 m high. A piano stands at the front, before a shell."""
@@ -247,8 +276,8 @@ def concert_stage():
     m = d.part("whole")
     block(d, m, "floor", (-6.6, -3, 0), (6.6, 3, .3), WINE)
     for i in range(13):
-        x, h = (i-6)*1.0, 4.6-.05*(i-6)**2
-        m.tube([((x*.9, 3, .3), .5), ((x, 3, h), .55), ((x, 2.8, h+.5), .1)], (CREAM, GOLD)[i % 2], 6)
+        x, h = (i - 6) * 1.0, 4.6 - .05 * (i - 6)**2
+        m.tube([((x * .9, 3, .3), .5), ((x, 3, h), .55), ((x, 2.8, h + .5), .1)], (CREAM, GOLD)[i % 2], 6)
     m.box((0, -1.6, 1.1), (2.8, 1.3, .36), BLACK, .08)
     d.solid("piano_col", (-1.4, -2.25, .3), (1.4, -.95, 1.28))
     m.box((0, -1.1, .62), (2.6, .1, .64), BLACK)
@@ -257,15 +286,18 @@ def concert_stage():
         m.bar((x, -2.1, .3), (x, -2.1, 1), .07, GOLD)
     return d
 
+
 def piano_lid():
     """Stands on its hinge. It is of steel, and says "ff"."""
     d = Model("piano_lid", ground=False, ao=0)
     m = d.part("door")
     block(d, m, "door", (-1.4, -.04, 0), (1.4, .04, 1.45), BLACK, "door")
     for x in (-.28, .28):
-        m.rope([(x+dx, -.05, z) for dx, z in ((-.3, .24), (-.14, .24), (-.04, .5), (.06, 1), (.16, 1.22), (.32, 1.2))], .045, '*f0b830')
-        m.bar((x-.17, -.05, .85), (x+.23, -.05, .85), .035, '*f0b830')
+        m.rope([(x + dx, -.05, z)
+                for dx, z in ((-.3, .24), (-.14, .24), (-.04, .5), (.06, 1), (.16, 1.22), (.32, 1.2))], .045, '*f0b830')
+        m.bar((x - .17, -.05, .85), (x + .23, -.05, .85), .035, '*f0b830')
     return d
+
 
 def concrete_wall():
     d = Model("concrete_wall", ao=.2)
@@ -277,6 +309,7 @@ def concrete_wall():
             flat(m, disc(8), (x, -.2, z), .12, '#8a4438')
     return d
 
+
 def wrecking_frame():
     """For three balls, 4 m apart."""
     d = Model("wrecking_frame", ao=.2)
@@ -287,16 +320,18 @@ def wrecking_frame():
     for z in (6, 6.7):
         m.bar((-6.6, 0, z), (6.6, 0, z), .1, YELLOW, 4, True)
     for i in range(16):
-        m.bar((-6.4+i*.8, 0, (6, 6.7)[i % 2]), (-5.6+i*.8, 0, (6.7, 6)[i % 2]), .05, YELLOW, 4)
+        m.bar((-6.4 + i * .8, 0, (6, 6.7)[i % 2]), (-5.6 + i * .8, 0, (6.7, 6)[i % 2]), .05, YELLOW, 4)
     for x in (-4, 0, 4):
         m.bar((x, 0, 0), (x, 0, 6), .03, DARK)
     return d
+
 
 def wrecking_ball():
     """Runs on a wire. Its origin is its lowest point."""
     d = Model("wrecking_ball", ground=False, ao=0)
     d.part("whole").ball((0, 0, .7), .7, lambda i, j: YELLOW if i == 4 else DARK, 14, 9)
     return d
+
 
 def latch():
     d = Model("latch", ground=False, ao=0)
@@ -305,23 +340,27 @@ def latch():
     m.ball((0, -.2, 0), (.32, .14, .32), '*f03020', 12, 6)
     return d
 
+
 def gold_wall():
     """Its left half is already painted."""
     d = Model("gold_wall", ground=False, ao=.2)
     m = d.part("whole")
     for row in range(9):
         for i in range(14):
-            x = (i-6.5+(row % 2-.5)/2)*.6
-            m.box((x, 0, .13+row*.26), (.57, .3, .24), WHITE if x > 1.5+row % 3*.4 else shade(GOLD, (1, .88, 1.1)[(i+row*2) % 3]), taper=.92)
+            x = (i - 6.5 + (row % 2 - .5) / 2) * .6
+            m.box((x, 0, .13 + row * .26), (.57, .3, .24),
+                  WHITE if x > 1.5 + row % 3 * .4 else shade(GOLD, (1, .88, 1.1)[(i + row * 2) % 3]), taper=.92)
     return d
+
 
 def gold_pile():
     d = Model("gold_pile")
     m = d.part("whole")
     for row in range(5):
-        for i in range(5-row):
-            m.box(((i-(4-row)/2)*.32, 0, .11+row*.22), (.3, .9, .22), GOLD, taper=.85)
+        for i in range(5 - row):
+            m.box(((i - (4 - row) / 2) * .32, 0, .11 + row * .22), (.3, .9, .22), GOLD, taper=.85)
     return d
+
 
 def mixer():
     d = Model("mixer")
@@ -333,18 +372,21 @@ def mixer():
         m.lathe([(.3, -.45), (.46, -.2), (.46, .15), (.26, .6)], ORANGE, 12, cap=(True, DARK))
     return d
 
+
 def ward_screen():
     """It is lined with lead."""
     d = Model("ward_screen")
     m = d.part("whole")
     for i in range(4):
-        m.box(((i-1.5)*.7, 0, 1.2), (.68, .06, 2.3), ('#8fd0b8', '#7cc0a8')[i % 2], .02)
+        m.box(((i - 1.5) * .7, 0, 1.2), (.68, .06, 2.3), ('#8fd0b8', '#7cc0a8')[i % 2], .02)
     for size in ((.7, .08, .22), (.22, .08, .7)):
         m.box((0, -.01, 1.5), size, WHITE)
     d.solid("whole_col", (-1.4, -.05, 0), (1.4, .05, 2.35))
     return d
 
+
 def held(name, size, col):
+
     def make():
         d = Model(name, ground=False, ao=0)
         d.part("whole").box((0, -.12, 0), size, col, .015)
@@ -353,38 +395,49 @@ def held(name, size, col):
     make.__name__ = name
     return make
 
+
 def gear_bandages():
     d = Model("gear_bandages", ground=False, ao=0)
     m = d.part("root")
-    rows = [(-.23, .08, .09), (-.19, .115, .14), (-.13, .135, .165), (-.07, .14, .175), (-.01, .14, .172), (.05, .14, .168),
-            (.11, .125, .15), (.16, .085, .1), (.18, .03, .04)]
-    for i, ((z0, a0, b0), (z1, a1, b1)) in enumerate(zip(rows, rows[1:])):      # each turn lies over the edge of the one below
-        ring = lambda z, a, b, out: [(cos(t)*(a+out), sin(t)*(b+out), z+.014*cos(t)) for t in (2*pi*(j+.5)/18 for j in range(18))]
-        m.loft([ring(z0-.012, a0, b0, 0), ring(z0-.008, a0, b0, .007), ring(z1, a1, b1, .001)], LINEN if i % 2 else shade(LINEN, .92), (False, i == len(rows)-2))
+    rows = [(-.23, .08, .09), (-.19, .115, .14), (-.13, .135, .165), (-.07, .14, .175), (-.01, .14, .172),
+            (.05, .14, .168), (.11, .125, .15), (.16, .085, .1), (.18, .03, .04)]
+    for i, ((z0, a0, b0), (z1, a1, b1)) in enumerate(zip(rows,
+                                                         rows[1:])):  # each turn lies over the edge of the one below
+        ring = lambda z, a, b, out: [(cos(t) * (a + out), sin(t) * (b + out), z + .014 * cos(t))
+                                     for t in (2 * pi * (j + .5) / 18 for j in range(18))]
+        m.loft([ring(z0 - .012, a0, b0, 0),
+                ring(z0 - .008, a0, b0, .007),
+                ring(z1, a1, b1, .001)], LINEN if i % 2 else shade(LINEN, .92), (False, i == len(rows) - 2))
     for x in (-.06, .06):
         m.ball((x, 0, .21), (.06, .025, .045), LINEN)
     d.solid("root_col", (-.14, -.16, -.2), (.14, .16, .18))
     return d
 
+
 def gear_gown():
     d = Model("gear_gown", ground=False, ao=0)
     m = d.part("root")
-    rows = [(-.72, .29, .25, .022), (-.52, .265, .225, .014), (-.35, .235, .195, .005), (-.15, .215, .190, 0), (0, .215, .185, 0),
-            (.13, .205, .14, 0), (.17, .14, .11, 0), (.19, .08, .08, 0)]
-    angles = [2*pi*(j+.5)/32 for j in range(32)]
-    m.loft([[(cos(t)*(a+deep*cos(8*t)), .11+sin(t)*(b+deep*cos(8*t)), z) for t in angles] for z, a, b, deep in rows],
-           lambda i, j: shade(LINEN, .86 if i < 2 and j % 4 in (1, 2) else 1), (False, True))
-    m.loft([[(cos(t)*(a+out), .11+sin(t)*(b+out), z) for t in angles] for z, a, b, out in ((-.21, .217, .191, .001), (-.205, .217, .191, .010), (-.165, .216, .190, .010), (-.16, .216, .190, .001))], '#b98a94', (False, False))
+    rows = [(-.72, .29, .25, .022), (-.52, .265, .225, .014), (-.35, .235, .195, .005), (-.15, .215, .190, 0),
+            (0, .215, .185, 0), (.13, .205, .14, 0), (.17, .14, .11, 0), (.19, .08, .08, 0)]
+    angles = [2 * pi * (j + .5) / 32 for j in range(32)]
+    m.loft([[(cos(t) * (a + deep * cos(8 * t)), .11 + sin(t) * (b + deep * cos(8 * t)), z) for t in angles]
+            for z, a, b, deep in rows], lambda i, j: shade(LINEN, .86
+                                                           if i < 2 and j % 4 in (1, 2) else 1), (False, True))
+    m.loft([[(cos(t) * (a + out), .11 + sin(t) * (b + out), z) for t in angles]
+            for z, a, b, out in ((-.21, .217, .191, .001), (-.205, .217, .191, .010), (-.165, .216, .190, .010),
+                                 (-.16, .216, .190, .001))], '#b98a94', (False, False))
     d.solid("root_col", (-.2, -.05, -.7), (.2, .28, .18))
     return d
 
+
 def gear_tuba():
     d = Model("gear_tuba", ground=False, ao=0)
-    path = (((0, -.02, .25), .015), ((.05, -.14, .05), .03), ((.1, -.18, -.3), .06), ((-.08, -.2, -.42), .08), ((-.24, -.18, -.25), .09),
-            ((-.27, -.16, .25), .12), ((-.29, -.18, .45), .18), ((-.3, -.2, .53), .3))
+    path = (((0, -.02, .25), .015), ((.05, -.14, .05), .03), ((.1, -.18, -.3), .06), ((-.08, -.2, -.42), .08),
+            ((-.24, -.18, -.25), .09), ((-.27, -.16, .25), .12), ((-.29, -.18, .45), .18), ((-.3, -.2, .53), .3))
     d.part("root").tube(list(path), GOLD, 10, (0, 1, 0), (True, '#6a4a14'))
     d.solid("root_col", (-.4, -.3, -.45), (.15, 0, .5))
     return d
+
 
 def gear_cello():
     d = Model("gear_cello", ground=False, ao=0)
@@ -395,9 +448,14 @@ def gear_cello():
     d.solid("root_col", (-.27, -.32, -.9), (.27, -.16, .4))
     return d
 
-ALL = {f.__name__: f for f in (paint_pot, painters_board, barrow_runs, sun_house, shutter, duet_hoarding, wine_balloon, burner, valve_rope,
-    wedding_floor, wedding_cake, float_drum, beach_hut, roulette_wheel, great_mirror, cog, concert_stage, piano_lid, concrete_wall, wrecking_frame,
-    wrecking_ball, latch, gold_wall, gold_pile, mixer, ward_screen, gear_bandages, gear_gown, gear_tuba, gear_cello,
-    held("prop_album", (.08, .44, .36), RED), held("prop_gold_bar", (.14, .42, .16), '*f0b830'))}
+
+ALL = {
+    f.__name__: f
+    for f in (paint_pot, painters_board, barrow_runs, sun_house, shutter, duet_hoarding, wine_balloon, burner,
+              valve_rope, wedding_floor, wedding_cake, float_drum, beach_hut, roulette_wheel, great_mirror, cog,
+              concert_stage, piano_lid, concrete_wall, wrecking_frame, wrecking_ball, latch, gold_wall, gold_pile,
+              mixer, ward_screen, gear_bandages, gear_gown, gear_tuba, gear_cello,
+              held("prop_album", (.08, .44, .36), RED), held("prop_gold_bar", (.14, .42, .16), '*f0b830'))
+}
 if __name__ == "__main__":
     run(ALL, "high_society")

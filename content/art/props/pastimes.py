@@ -1,12 +1,16 @@
 """What the hill does with its time: sunbathing, diving, hiding, dining, racing.  blender -b -P pastimes.py [-- names]"""
 import os, sys
+
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from signs import *
+
 WHITE, TEAL, WOOD, GOLD, SILVER, BLUE, WICKER = '#f6f2e8', '#2f9c94', '#a3744a', '#e0b040', '#cfd5d8', '#23508f', '#d2a860'
 FONT.update({"3": "111001111001111", "4": "101101111001001", "5": "111100111001111"})
 ALL = {}
 
+
 def thing(f):
+
     def make():
         d = Model(f.__name__, ground=False, reach=.3, ao=.4)
         f(d)
@@ -15,9 +19,11 @@ def thing(f):
     ALL[f.__name__] = make
     return f
 
+
 def game(x, y, z):
     """A point as a level gives it."""
     return V((-x, -z, y))
+
 
 def wheels(m, xs, ys, r):
     for x in xs:
@@ -25,14 +31,16 @@ def wheels(m, xs, ys, r):
             with m.at(x, y, r):
                 m.lathe([(r, -.05), (r, .05)], DARK, 12, 'x', (SILVER, SILVER))
 
+
 @thing
 def sun_mirror(d):
     """Its middle is 1.7 m up."""
     m = d.part("whole")
     for a in (0, 2.1, 4.2):
-        m.bar((cos(a)*.4, sin(a)*.4, 0), (0, 0, 1.25), .025, DARK)
+        m.bar((cos(a) * .4, sin(a) * .4, 0), (0, 0, 1.25), .025, DARK)
     with m.at(0, 0, 1.7, pitch=-15):
         m.lathe([(.42, -.04), (.5, -.03), (.5, .03), (.42, .04)], GOLD, 16, 'y', ('*e8f6ff', '*e8f6ff'))
+
 
 @thing
 def plunger(d):
@@ -42,14 +50,16 @@ def plunger(d):
     m.bar((-.25, 0, .9), (.25, 0, .9), .04, DARK, cap=True)
     flat(m, BOLT, (0, -.2, .25), .4, YELLOW)
 
+
 @thing
 def luggage(d):
     m = d.part("whole")
-    for x, z, w, h, c in ((-.55, 0, 1, .6, WOOD), (.55, 0, 1, .5, BLUE), (-.3, .6, .9, .4, RED), (.6, .5, .7, .45, CREAM),
-                          (0, 1, .7, .3, TEAL)):
-        m.box((x, 0, z+h/2), (w, .6, h), c, .03)
+    for x, z, w, h, c in ((-.55, 0, 1, .6, WOOD), (.55, 0, 1, .5, BLUE), (-.3, .6, .9, .4, RED),
+                          (.6, .5, .7, .45, CREAM), (0, 1, .7, .3, TEAL)):
+        m.box((x, 0, z + h / 2), (w, .6, h), c, .03)
         for side in (-1, 1):
-            m.box((x+side*w*.3, 0, z+h/2), (.06, .62, h+.02), DARK)
+            m.box((x + side * w * .3, 0, z + h / 2), (.06, .62, h + .02), DARK)
+
 
 @thing
 def diving_tower(d):
@@ -57,18 +67,21 @@ def diving_tower(d):
     m = d.part("whole")
     for x in (-.4, .4):
         m.bar((x, 0, 0), (x, 0, 5.9), .05, WHITE, cap=True)
-        m.bar((x*2, -.9, 0), (x, 0, 3.4), .04, RED)
-        m.bar((x, 0, 4), (x*.7, -1, 4.95), .04, RED)
+        m.bar((x * 2, -.9, 0), (x, 0, 3.4), .04, RED)
+        m.bar((x, 0, 4), (x * .7, -1, 4.95), .04, RED)
         flat(m, TRI, (x, 0, 6.1), .5, YELLOW)
     for i in range(1, 17):
-        m.bar((-.4, 0, i*.3), (.4, 0, i*.3), .03, RED)
+        m.bar((-.4, 0, i * .3), (.4, 0, i * .3), .03, RED)
     m.box((0, -.85, 4.95), (.7, 1.9, .1), TEAL, .02)
+
 
 @thing
 def diving_tub(d):
     m = d.part("whole")
-    m.lathe([(.9, .3), (1, 1.1), (.9, 1.1), (.9, .98)], lambda i, j: (RED, WHITE)[j//2 % 2], 20, cap=(DARK, '#35c4ee'))
+    m.lathe([(.9, .3), (1, 1.1), (.9, 1.1), (.9, .98)], lambda i, j: (RED, WHITE)[j // 2 % 2], 20,
+            cap=(DARK, '#35c4ee'))
     wheels(m, (-.95, .95), (-.55, .55), .28)
+
 
 @thing
 def chock(d):
@@ -79,14 +92,16 @@ def chock(d):
     d.part("broken", hidden=True).box((.3, .5, .08), (.8, .6, .16), YELLOW, .02)
     d.solid("whole_col", (-.4, -.4, 0), (.4, .4, 1.9), "whole")
 
+
 @thing
 def zebra_crossing(d):
     """8 m across, with an island in the middle."""
     m = d.part("whole")
     for y in (1, 2, 3):
         for side in (-1, 1):
-            m.box((0, side*(y+.2), 0), (3, .5, .14), WHITE)
+            m.box((0, side * (y + .2), 0), (3, .5, .14), WHITE)
     m.box((0, 0, 0), (4.6, .9, .2), YELLOW, .04)
+
 
 @thing
 def crossing_light(d):
@@ -95,29 +110,34 @@ def crossing_light(d):
         m.bar((0, 0, 0), (0, 0, 2.2), .06, SILVER)
         m.box((0, 0, 2.8), (.7, .3, 1.3), DARK, .04)
         for i, c in enumerate(('*ff3020', '*30ff70')):
-            flat(m, disc(), (0, -.15, 3.1-.6*i), .52, c if i == lit else '#44484c')
+            flat(m, disc(), (0, -.15, 3.1 - .6 * i), .52, c if i == lit else '#44484c')
     d.solid("whole_col", (-.4, -.2, 2.1), (.4, .2, 3.5), "whole")
+
 
 @thing
 def hamper(d):
     """For the hotel's towels, or one guest. A shot lays its sides flat."""
+
     def side(m):
         for i in range(6):
-            m.box((0, 0, .11+i*.22), (1.3, .06, .22), shade(WICKER, 1-.14*(i % 2)))
+            m.box((0, 0, .11 + i * .22), (1.3, .06, .22), shade(WICKER, 1 - .14 * (i % 2)))
+
     whole, broken = d.part("whole"), d.part("broken", hidden=True)
     for turn in (0, 90, 180, 270):
         with whole.at(turn=turn), whole.at(0, -.62):
             side(whole)
-        with broken.at(turn=turn), broken.at(0, -.62, .05+turn/5000, pitch=90):
+        with broken.at(turn=turn), broken.at(0, -.62, .05 + turn / 5000, pitch=90):
             side(broken)
     whole.box((0, 0, 1.37), (1.4, 1.4, .1), WICKER, .03)
     whole.box((.3, -.7, 1.1), (.45, .04, .5), WHITE)
     d.solid("whole_col", (-.68, -.68, 0), (.68, .68, 1.42), "whole")
 
-TRAILS = (((-3.4, -2.4), (-2.2, -1.8), (-1.4, .6), (-.9, 2.9), (.6, 3.2), (1.1, 1.9), (2.2, 1.3)),
-          ((-3.4, -.6), (-2.4, -1), (-1.6, -3), (0, -3.3), (.3, -1), (.2, 1.2), (1.3, 3.5), (2.2, 3.9)),
-          ((-3.4, 1.2), (-2.2, 1.5), (-.6, .5), (1, -.4), (1.1, -2.8), (2.2, -3.9)),
+
+TRAILS = (((-3.4, -2.4), (-2.2, -1.8), (-1.4, .6), (-.9, 2.9), (.6, 3.2), (1.1, 1.9),
+           (2.2, 1.3)), ((-3.4, -.6), (-2.4, -1), (-1.6, -3), (0, -3.3), (.3, -1), (.2, 1.2), (1.3, 3.5),
+                         (2.2, 3.9)), ((-3.4, 1.2), (-2.2, 1.5), (-.6, .5), (1, -.4), (1.1, -2.8), (2.2, -3.9)),
           ((-3.4, 3), (-2.4, 2.9), (-2.6, .6), (-1.6, -1), (-.2, -2.1), (1.2, -1.7), (2.2, -1.3)))
+
 
 @thing
 def wet_footprints(d):
@@ -126,16 +146,18 @@ def wet_footprints(d):
     for trail in TRAILS:
         points = [game(x, .012, z) for x, z in trail]
         for _ in range(6):
-            points = points[:1]+[a.lerp(b, t) for a, b in zip(points, points[1:]) for t in (.25, .75)]+points[-1:]
+            points = points[:1] + [a.lerp(b, t) for a, b in zip(points, points[1:]) for t in (.25, .75)] + points[-1:]
         last, foot = points[0], 1
         for p in points:
-            if (p-last).length < .27:
+            if (p - last).length < .27:
                 continue
-            ahead = (p-last).normalized()
+            ahead = (p - last).normalized()
             across = ahead.cross(V((0, 0, 1)))
             for along, size in ((.05, (.11, .16)), (-.08, (.075, .09))):
-                flat(m, [(x*size[0], y*size[1]) for x, y in disc(8)], p+across*.06*foot+ahead*along, 1, '#1d3350', across, ahead)
+                flat(m, [(x * size[0], y * size[1]) for x, y in disc(8)], p + across * .06 * foot + ahead * along, 1,
+                     '#1d3350', across, ahead)
             last, foot = p, -foot
+
 
 @thing
 def cushion(d):
@@ -146,6 +168,7 @@ def cushion(d):
         for y in (-.65, .35):
             m.ball((x, y, -.2), (.06, .06, .12), GOLD, 6, 3)
 
+
 @thing
 def plinth(d):
     """1 m high."""
@@ -154,7 +177,9 @@ def plinth(d):
         m.box((0, 0, z), (w, w, h), '#7d8a8c', .02)
     m.box((0, -.38, .6), (.4, .02, .16), GOLD)
 
+
 FLOORS = (18, 14.7, 11.4, 8.1, 4.8, 0)
+
 
 @thing
 def fire_escape(d):
@@ -162,16 +187,18 @@ def fire_escape(d):
     m = d.part("whole")
     for i, (top, foot) in enumerate(zip(FLOORS, FLOORS[1:])):
         x, end = ((3.2, 1), (1.1, -1))[i % 2]
-        m.box(game(2.15, top-.08, end*4.2), (4.3, 2, .16), RED)
+        m.box(game(2.15, top - .08, end * 4.2), (4.3, 2, .16), RED)
         for k in range(16):
-            m.box(game(x, top+(foot-top)*(k+.5)/16-.1, end*(3-k*.4)), (2, .4, .2), (STEEL, SILVER)[k % 2])
-        for edge in (x-1, x+1):
+            m.box(game(x, top + (foot - top) * (k + .5) / 16 - .1, end * (3 - k * .4)), (2, .4, .2),
+                  (STEEL, SILVER)[k % 2])
+        for edge in (x - 1, x + 1):
             for up, r in ((-.15, .1), (1, .03)):
-                m.bar(game(edge, top+up, end*3.2), game(edge, foot+up, -end*3.2), r, RED)
-        m.rope([game(u, top+1, end*w) for u, w in ((4.2, 3.2), (4.2, 5.2), (0, 5.2))], .03, RED)
+                m.bar(game(edge, top + up, end * 3.2), game(edge, foot + up, -end * 3.2), r, RED)
+        m.rope([game(u, top + 1, end * w) for u, w in ((4.2, 3.2), (4.2, 5.2), (0, 5.2))], .03, RED)
     for x in (.1, 4.2):
         for z in (-5.2, 5.2):
             m.bar(game(x, 0, z), game(x, 19, z), .09, RED, cap=True)
+
 
 @thing
 def runaway_piano(d):
@@ -181,27 +208,30 @@ def runaway_piano(d):
     m.box((-.32, 0, .8), (.36, 1.7, .14), '#1b1a1f', .02)
     m.box((-.36, 0, .86), (.32, 1.5, .1), WHITE)
     for i in range(11):
-        m.box((-.3, (i-5)*.13, .92), (.18, .05, .03), DARK)
+        m.box((-.3, (i - 5) * .13, .92), (.18, .05, .03), DARK)
     m.box((-.19, 0, 1.22), (.02, .5, .34), WHITE)
     wheels(m, (-.3, .3), (-.7, .7), .1)
     d.solid("ram_col", (-.9, -1, -.3), (.9, .6, 1.4))
+
 
 @thing
 def bathtub(d):
     """A vehicle, for one who sits 0.3 m up."""
     m = d.part("body")
     with m.at(0, -.15, k=(.5, 1.05, 1)):
-        m.lathe([(.7, .25), (.92, .45), (1, .8), (1.08, .84), (.92, .84), (.75, .36)], WHITE, 16, cap=(WHITE, '#35c4ee'))
+        m.lathe([(.7, .25), (.92, .45), (1, .8), (1.08, .84), (.92, .84), (.75, .36)], WHITE, 16,
+                cap=(WHITE, '#35c4ee'))
     m.rope([(0, -1.15, .8), (0, -1.15, 1.1), (0, -.9, 1.1)], .04, GOLD)
     m.bar((0, .92, .8), (0, .92, 2), .025, GOLD)
     wheels(m, (-.58, .58), (-.8, .5), .27)
     for y in (-.8, .5):
         m.bar((-.6, y, .27), (.6, y, .27), .05, GOLD)
 
+
 def race_numbers():
     """Dice for the top of a bathtub's pole, with the number on five sides."""
     for n, c in zip("12345", (RED, BLUE, TEAL, '#8a3fb0', '#e8571c')):
-        d = Model("race_number_"+n, ground=False, ao=0)
+        d = Model("race_number_" + n, ground=False, ao=0)
         m = d.part("whole")
         m.box((0, 0, 0), (.6, .6, .6), c, .02)
         write(m, n, (0, 0, .3), .44, WHITE, (-1, 0, 0), w=(0, -1, 0))
@@ -209,7 +239,10 @@ def race_numbers():
             with m.at(turn=turn):
                 write(m, n, (0, -.3, 0), .44, WHITE)
         yield d
+
+
 ALL["race_numbers"] = lambda: list(race_numbers())
+
 
 @thing
 def finish_banner(d):
@@ -219,7 +252,8 @@ def finish_banner(d):
         m.bar((x, 0, -.5), (x, 0, 4.6), .08, WHITE, cap=True)
     for i in range(20):
         for k in range(3):
-            m.box((i*.45-4.275, 0, 3.45+k*.45), (.45, .04, .45), (DARK, WHITE)[(i+k) % 2])
+            m.box((i * .45 - 4.275, 0, 3.45 + k * .45), (.45, .04, .45), (DARK, WHITE)[(i + k) % 2])
+
 
 @thing
 def supper_table(d):
@@ -227,11 +261,13 @@ def supper_table(d):
     m = d.part("whole")
     m.box((0, .15, .5), (3.6, 1.6, .8), '#7a1f3a', .03)
 
+
 @thing
 def cloche(d):
     m = d.part("whole")
     m.lathe([(.27, 0), (.27, .03), (.24, .04), (.24, .36), (.18, .5), (.03, .57)], '#5f7080', 14)
     m.ball((0, 0, .6), .05, GOLD)
+
 
 @thing
 def goblet(d):
@@ -240,13 +276,15 @@ def goblet(d):
     d.part("broken", hidden=True).lathe([(.28, 0), (.28, .01), (.1, .012), (.025, .04), (.01, .2)], '#d8506a', 9)
     d.solid("whole_col", (-.18, -.18, 0), (.18, .18, .52), "whole")
 
+
 @thing
 def water_tank(d):
     m = d.part("whole")
-    m.lathe([(1.6, 0), (1.6, 2.8)], lambda i, j: shade(WOOD, 1-.12*(j % 2)), 24)
+    m.lathe([(1.6, 0), (1.6, 2.8)], lambda i, j: shade(WOOD, 1 - .12 * (j % 2)), 24)
     m.lathe([(1.75, 2.8), (.05, 3.6)], RED, 24)
     for z in (.4, 1.4, 2.4):
-        m.lathe([(1.62, z), (1.62, z+.08)], DARK, 24, cap=(False, False))
+        m.lathe([(1.62, z), (1.62, z + .08)], DARK, 24, cap=(False, False))
+
 
 if __name__ == "__main__":
     run(ALL, "terraces")

@@ -1,14 +1,19 @@
 """What the last chapter needs to play the old tricks back.  blender -b -P reprises.py [-- names]"""
 import itertools, os, sys
+
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from signs import *
 from films import letters, oval, sitter
 from hand import sniper
+
 BRASS, INK, OAK, HEMP, PAPER = '#c9a550', '#22201e', '#7a4e2c', '#d9bf8a', '#f4efe2'
 ALL = {}
 
+
 def model(ground=True):
+
     def deco(f):
+
         def make():
             d = Model(f.__name__, ground=ground, reach=.3, ao=.4)
             f(d.part("whole"), d)
@@ -19,18 +24,21 @@ def model(ground=True):
 
     return deco
 
+
 def print_on(m, text, x, y, z, h, col=INK):
     letters(m, text, (x, y, z), h, col, w=(0, 0, 1))
+
 
 def placard(m, lines, width, cloth, ink):
     """On two poles, above head height."""
     for s in (-1, 1):
-        m.bar((s*width/2, 0, 0), (s*width/2, 0, 3.3), .035, OAK, 6, True)
+        m.bar((s * width / 2, 0, 0), (s * width / 2, 0, 3.3), .035, OAK, 6, True)
     m.box((0, 0, 2.75), (width, .03, .95), cloth)
     for side in (0, 180):
         with m.at(turn=side):
             print_on(m, lines[0], 0, -.03, 2.92, .34, ink)
             print_on(m, lines[1], 0, -.03, 2.50, .2, ink)
+
 
 # ---------------------------------------------------------------- the piano
 @model(False)
@@ -38,19 +46,23 @@ def hauling_rope(m, d):
     """A metre long, to the front: scale it."""
     m.bar((0, 0, 0), (0, -1, 0), .028, HEMP, 5)
 
+
 @model(False)
 def pulley_block(m, d):
     m.lathe([(.26, -.09), (.26, -.05), (.2, 0), (.26, .05), (.26, .09)], YELLOW, 14, 'x')
     m.box((0, 0, .12), (.24, .12, .5), DARK, .02)
+
 
 # ---------------------------------------------------------------- the bird club, the ball
 @model()
 def bird_club_banner(m, d):
     placard(m, ("BIRD CLUB", "TODAY: A PIGEON"), 3.2, '#2f6b45', PAPER)
 
+
 @model()
 def ball_banner(m, d):
     placard(m, ("OPERA BALL", "WHITE TIE"), 3.4, '*8a2433', '*ffe2a0')
+
 
 # ---------------------------------------------------------------- tomorrow's news
 @model(False)
@@ -60,13 +72,15 @@ def front_page(m, d):
     m.box((0, -.035, 2.85), (5.7, .02, .75), RED)
     print_on(m, "TOMORROW'S COURIER", 0, -.06, 2.85, .42, PAPER)
     for i, line in enumerate(("8:15  MAN HIT BY URN", "8:16  LADY HIT BY PRETZEL", "8:17  COOK HIT BY ANVIL")):
-        letters(m, line, (-2.75, -.05, 2-.7*i), .34, INK, w=(0, 0, 1), align='LEFT')
+        letters(m, line, (-2.75, -.05, 2 - .7 * i), .34, INK, w=(0, 0, 1), align='LEFT')
+
 
 @model()
 def chalk_cross(m, d):
     for turn, z in ((45, .012), (-45, .016)):
         with m.at(turn=turn):
             m.box((0, 0, z), (1.7, .2, .01), '*ffffff')
+
 
 def hanging(d, shape, height):
     """A load on a chain, from a bracket whose wall is 3.1 m behind."""
@@ -75,38 +89,49 @@ def hanging(d, shape, height):
     with fallen.at(0, -.5, .15, 15, 68, 8):
         shape(fallen)
     for i in range(7):
-        fallen.blob((cos(i*2.4)*.8, sin(i*2.4)*.8, .04), .11, '#9a948a', i)
+        fallen.blob((cos(i * 2.4) * .8, sin(i * 2.4) * .8, .04), .11, '#9a948a', i)
     r = d.part("rope", (0, 0, height))
     r.bar((0, 0, 0), (0, 0, .5), .025, DARK, 5)
     r.bar((0, -.15, .5), (0, 3.1, .5), .045, DARK, 6, True)
     r.bar((0, .5, .5), (0, 3.1, 1.6), .03, DARK, 5)
     d.solid("whole_col", (-.55, -.45, 0), (.55, .45, height))
 
+
 @model(False)
 def hanging_urn(m, d):
+
     def urn(p):
         p.lathe([(.26, 0), (.26, .08), (.11, .18), (.38, .42), (.46, .68), (.34, .86), (.46, .96)], '#d97a48', 14)
         p.blob((0, 0, 1.02), .36, '#4f9a48', 3, .6)
         for i in range(6):
-            p.ball((cos(i)*.3, sin(i)*.3, 1.16), .08, '#e8466b', 6, 4)
+            p.ball((cos(i) * .3, sin(i) * .3, 1.16), .08, '#e8466b', 6, 4)
+
     hanging(d, urn, 1.15)
+
 
 @model(False)
 def hanging_pretzel(m, d):
+
     def pretzel(p):
-        half = [(-.36, .2), (-.12, .46), (.06, .74), (.26, .96), (.5, .92), (.62, .62), (.52, .28), (.26, .12), (0, .09)]
+        half = [(-.36, .2), (-.12, .46), (.06, .74), (.26, .96), (.5, .92), (.62, .62), (.52, .28), (.26, .12),
+                (0, .09)]
         for s in (-1, 1):
-            p.rope([(s*x, s*.05*(i < 3), z) for i, (x, z) in enumerate(half)], .095, '#e0a040', 8, up=(0, 1, 0))
+            p.rope([(s * x, s * .05 * (i < 3), z) for i, (x, z) in enumerate(half)], .095, '#e0a040', 8, up=(0, 1, 0))
+
     hanging(d, pretzel, .75)
+
 
 @model(False)
 def hanging_anvil(m, d):
+
     def anvil(p):
         p.box((0, 0, .12), (.85, .5, .24), STEEL, .02, .7)
         p.box((0, 0, .36), (.38, .28, .3), STEEL, .02)
         p.box((-.08, 0, .62), (.9, .4, .26), '#b4bec4', .02)
         p.tube([((.36, 0, .63), .13), ((.8, 0, .7), .015)], '#b4bec4', 8)
+
     hanging(d, anvil, .75)
+
 
 # ---------------------------------------------------------------- the 14
 @model()
@@ -115,8 +140,9 @@ def boom_barrier(m, d):
     m.box((0, 0, .6), (.35, .35, 1.2), '#3f566b', .03)
     boom = d.part("door", (0, -.24, 1.05), alone=True)
     for i in range(10):
-        boom.box((.25+.5*i, 0, 0), (.5, .1, .2), (RED, PAPER)[i % 2])
+        boom.box((.25 + .5 * i, 0, 0), (.5, .1, .2), (RED, PAPER)[i % 2])
     boom.box((-.5, 0, 0), (.6, .25, .4), DARK, .03)
+
 
 @model()
 def barrier_peg(m, d):
@@ -125,19 +151,22 @@ def barrier_peg(m, d):
     stub = d.part("broken", hidden=True, alone=True)
     stub.box((0, 0, .08), (.3, .3, .16), '#e0b070', .02, .6)
     for i in range(4):
-        with stub.at(cos(i*1.9)*.5, sin(i*1.9)*.5, .03, i*50):
+        with stub.at(cos(i * 1.9) * .5, sin(i * 1.9) * .5, .03, i * 50):
             stub.box((0, 0, 0), (.4, .07, .05), '#e0b070')
     d.solid("whole_col", (-.33, -.33, 0), (.33, .33, 1.05), "whole")
+
 
 @model()
 def sand_heap(m, d):
     for i, (x, y, r) in enumerate(((0, 0, 2.1), (1.3, .6, 1.5), (-1.4, .4, 1.4))):
-        m.blob((x, y, .1), r, '#e2c58a', i+1, .62, 2, .08)
+        m.blob((x, y, .1), r, '#e2c58a', i + 1, .62, 2, .08)
+
 
 # ---------------------------------------------------------------- anglers
 def line_and_float(m, y, z):
-    m.bar((0, y, z), (0, y, z-1), .007, PAPER, 4)
-    m.ball((0, y, z-1.05), .06, '*ff5030', 8, 5)
+    m.bar((0, y, z), (0, y, z - 1), .007, PAPER, 4)
+    m.ball((0, y, z - 1.05), .06, '*ff5030', 8, 5)
+
 
 @model(False)
 def prop_rod(m, d):
@@ -147,29 +176,35 @@ def prop_rod(m, d):
     line_and_float(m, -2.1, .1)
     d.solid("whole_col", (-.04, -2.1, -.1), (.04, .34, .15))
 
+
 @model(False)
 def prop_baited_rifle(m, d):
     sniper(m, d, .9, '#3a2a1e')
     line_and_float(m, -.86, .04)
     d.solid("whole_col", (-.04, -.9, -.1), (.04, .34, .15))
 
+
 # ---------------------------------------------------------------- the court
 def desk(m, width, height, depth, word):
-    m.box((0, 0, height/2), (width, depth, height), OAK, .02)
-    m.box((0, 0, height), (width+.12, depth+.12, .07), shade(OAK, 1.3), .02)
-    print_on(m, word, 0, -depth/2-.02, height*.5, .24, '*e8c870')
+    m.box((0, 0, height / 2), (width, depth, height), OAK, .02)
+    m.box((0, 0, height), (width + .12, depth + .12, .07), shade(OAK, 1.3), .02)
+    print_on(m, word, 0, -depth / 2 - .02, height * .5, .24, '*e8c870')
+
 
 @model()
 def jury_rail(m, d):
     desk(m, 6.6, .6, .1, "JURY")
 
+
 @model()
 def judges_bench(m, d):
     desk(m, 3, 1.05, .7, "JUSTICE")
 
+
 @model()
 def witness_stand(m, d):
     desk(m, 1.5, .95, .25, "WITNESS")
+
 
 @model()
 def court_clock(m, d):
@@ -179,21 +214,23 @@ def court_clock(m, d):
         m.lathe([(.55, -.16), (.6, .26)], BRASS, 20, 'y')
         flat(m, disc(20, .48), (0, -.16, 0), 1, '*fff4d8', out=.01)
         for turn, long in ((-90, .28), (-6, .42)):
-            m.bar((0, -.19, 0), (sin(radians(turn))*long, -.19, cos(radians(turn))*long), .025, INK, 4)
+            m.bar((0, -.19, 0), (sin(radians(turn)) * long, -.19, cos(radians(turn)) * long), .025, INK, 4)
+
 
 # ---------------------------------------------------------------- the judge's cars
 @model()
 def speed_bump(m, d):
     """Seven metres, across a road that runs to the front, with a sign at each end."""
     for i in range(10):
-        m.tube([((-3.5+.7*i, 0, 0), (.6, .26)), ((-2.8+.7*i, 0, 0), (.6, .26))], (YELLOW, DARK)[i % 2], 10)
+        m.tube([((-3.5 + .7 * i, 0, 0), (.6, .26)), ((-2.8 + .7 * i, 0, 0), (.6, .26))], (YELLOW, DARK)[i % 2], 10)
     for s in (-1, 1):
-        m.bar((s*3.6, 0, 0), (s*3.6, 0, 1.9), .04, STEEL, 6)
-        with m.at(s*3.65+.06, 0, 2.2, 90):
-            m.both([(x*1.1, 0, z*1.1) for x, z in TRI], RED)
+        m.bar((s * 3.6, 0, 0), (s * 3.6, 0, 1.9), .04, STEEL, 6)
+        with m.at(s * 3.65 + .06, 0, 2.2, 90):
+            m.both([(x * 1.1, 0, z * 1.1) for x, z in TRI], RED)
             for y in (-.01, .01):
-                m.both([(x*.72, y, z*.72-.04) for x, z in TRI], PAPER)
+                m.both([(x * .72, y, z * .72 - .04) for x, z in TRI], PAPER)
             m.ball((0, 0, -.24), (.2, .03, .1), INK, 8, 4)
+
 
 # ---------------------------------------------------------------- the exhibition
 @model()
@@ -201,27 +238,29 @@ def founder_panel(m, d):
     """His eyes are 1.72 m up; "pupils" can wander 3 cm to either side."""
     m.box((0, 0, 1.45), (1.9, .08, 2.9), '#7a2733', .01)
     for s in (-1, 1):
-        m.box((s*.8, -.1, .04), (.1, .6, .08), DARK)
+        m.box((s * .8, -.1, .04), (.1, .6, .08), DARK)
     m.box((0, -.05, 1.62), (1.68, .04, 2.1), BRASS, .015)
     layers = itertools.count(1)
-    paint = lambda points, c: flat(m, points, (0, -.07, 1.62), 2.6, c, out=next(layers)*.0006)
-    sitter(lambda points, c: paint([(x*1.5, (y-.03)*1.25) for x, y in points] if abs(points[0][0]) < .2 and points[0][1] > -.1
-        and c not in ('#3a3328', '#54483a') else points, c))
+    paint = lambda points, c: flat(m, points, (0, -.07, 1.62), 2.6, c, out=next(layers) * .0006)
+    sitter(lambda points, c: paint([(x * 1.5, (y - .03) * 1.25) for x, y in points] if abs(points[0][0]) < .2 and
+                                   points[0][1] > -.1 and c not in ('#3a3328', '#54483a') else points, c))
     pupils = d.part("pupils", alone=True)
     for s in (-1, 1):
-        flat(m, oval(s*.133, 0, .095, .055), (0, -.1, 1.815), 1, '#ffffff')
-        flat(pupils, oval(s*.133, 0, .042, .046), (0, -.108, 1.815), 1, '#2f7ab8')
-        flat(pupils, oval(s*.133, 0, .022, .024), (0, -.113, 1.815), 1, INK)
+        flat(m, oval(s * .133, 0, .095, .055), (0, -.1, 1.815), 1, '#ffffff')
+        flat(pupils, oval(s * .133, 0, .042, .046), (0, -.108, 1.815), 1, '#2f7ab8')
+        flat(pupils, oval(s * .133, 0, .022, .024), (0, -.113, 1.815), 1, INK)
     print_on(m, "OUR FOUNDER", 0, -.05, .32, .15, '#e0c070')
+
 
 # ---------------------------------------------------------------- the card game
 @model()
 def card_table(m, d):
     m.lathe([(.3, 0), (.06, .06), (.06, .7), (.62, .7), (.62, .75)], OAK, 14, cap=(True, '#2f7a4a'))
     for i in range(9):
-        with m.at(cos(i*2.4)*(.15+.04*i), sin(i*2.4)*(.15+.04*i), .756+.001*i, i*37):
+        with m.at(cos(i * 2.4) * (.15 + .04 * i), sin(i * 2.4) * (.15 + .04 * i), .756 + .001 * i, i * 37):
             m.box((0, 0, 0), (.1, .15, .004), (PAPER, PAPER, RED)[i % 3])
     m.lathe([(.07, .75), (.09, .85), (.04, 1)], '*ffd890', 8)
+
 
 @model()
 def fish_crates(m, d):
@@ -229,8 +268,9 @@ def fish_crates(m, d):
     rnd = random.Random(4)
     for row, count in enumerate((4, 4, 4, 3)):
         for i in range(count):
-            with m.at(i-(count-1)/2, rnd.uniform(-.08, .08), .3+.6*row, rnd.uniform(-4, 4)):
+            with m.at(i - (count - 1) / 2, rnd.uniform(-.08, .08), .3 + .6 * row, rnd.uniform(-4, 4)):
                 m.box((0, 0, 0), (.96, 1.3, .58), rnd.choice(('#b98350', '#a8744a', '#4f7f9a')), .03)
+
 
 # ---------------------------------------------------------------- the pneumatic post
 def pipe(m, points, y, col):
@@ -239,12 +279,17 @@ def pipe(m, points, y, col):
         m.bar(a, b, .11, col, 8)
         m.ball(b, .17, shade(col, .8), 8, 5)
 
+
 @model(False)
 def post_pipes(m, d):
     """For a wall 0.7 m behind. The brass ring leaves a cradle and returns to it; its three branches lead to the street.
     The two other lines are blue."""
-    pipe(m, [(-9, 8.3), (-6, 9.5), (-1, 9.5), (2, 12), (7, 12.5), (9, 14.5), (4, 16), (-2, 15.5), (-8, 14), (-11.5, 11), (-9, 8.3)], 0, '#f0c860')
-    for branch in ([(-1, 9.5), (4, 7.5), (10, 6.5), (11, 1.6)], [(7, 12.5), (10.5, 9.5), (10, 6.5)], [(-2, 15.5), (3, 13.8), (5, 10), (10.5, 9.5)]):
+    pipe(m, [(-9, 8.3), (-6, 9.5), (-1, 9.5), (2, 12), (7, 12.5), (9, 14.5), (4, 16), (-2, 15.5), (-8, 14), (-11.5, 11),
+             (-9, 8.3)], 0, '#f0c860')
+    for branch in ([(-1, 9.5), (4, 7.5), (10, 6.5), (11, 1.6)], [(7, 12.5), (10.5, 9.5), (10, 6.5)], [(-2, 15.5),
+                                                                                                      (3, 13.8),
+                                                                                                      (5, 10),
+                                                                                                      (10.5, 9.5)]):
         pipe(m, branch, .1, '#f0c860')
     pipe(m, [(-12.5, 17), (-5, 12), (0, 13), (2, 9.8), (7, 8.6), (12.5, 12)], .35, '#3f86b8')
     pipe(m, [(-5, 6.6), (-3.5, 11), (-6, 16.5), (1, 17.5), (6, 14.2), (12.5, 16)], .5, '#3f86b8')
@@ -254,20 +299,24 @@ def post_pipes(m, d):
     m.box((11, -.1, 1.1), (1.5, .7, 1.2), RED, .08)
     print_on(m, "TO", 11, -.47, 1.2, .45, '*ffe2a0')
 
+
 @model(False)
 def post_valve(m, d):
     """A hand wheel whose lamp goes from red to green."""
     for p, lamp in ((m, '*ff4030'), (d.part("broken", hidden=True, alone=True), '*50ff70')):
-        p.rope([(cos(i*pi/6)*.42, -.3, sin(i*pi/6)*.42) for i in range(13)], .06, lamp, 6, up=(0, 1, 0))
+        p.rope([(cos(i * pi / 6) * .42, -.3, sin(i * pi / 6) * .42) for i in range(13)], .06, lamp, 6, up=(0, 1, 0))
         for i in range(3):
-            p.bar((cos(i*pi/3)*.42, -.3, sin(i*pi/3)*.42), (-cos(i*pi/3)*.42, -.3, -sin(i*pi/3)*.42), .035, PAPER, 5)
+            p.bar((cos(i * pi / 3) * .42, -.3, sin(i * pi / 3) * .42),
+                  (-cos(i * pi / 3) * .42, -.3, -sin(i * pi / 3) * .42), .035, PAPER, 5)
         p.ball((0, -.1, 0), .24, DARK, 8, 5)
     d.solid("whole_col", (-.5, -.4, -.5), (.5, .1, .5), "whole")
+
 
 @model(False)
 def post_capsule(m, d):
     """The bulge that it makes in its pipe."""
     m.ball((0, 0, 0), (.3, .42, .3), '*fff2b0', 10, 7)
+
 
 if __name__ == "__main__":
     run(ALL, "props")

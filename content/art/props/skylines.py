@@ -2,62 +2,76 @@
 Each is 235 m round; the road runs towards -y.  Nobody ever comes nearer, so all but the hills is cut out of flat sheets.
 Their feet are lost in the fog, and what is finer than a metre can't be seen."""
 import os, sys
+
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from kit import *
 
 TOWN, STEEL, STONE, RED = '#8f9499', '#7d858b', '#a08f7c', '#c8473a'
 LAMP, WINDOW, BEACON = '*fff0c0', '*ffc878', '*ff5040'
 
+
 def hills(m, seed, tall, cols=('#a9a6a0', '#a39a86'), steep=2.2, snow=None):
     """Two ridges all round, the nearer one lower; snow: from which height up."""
     rnd = random.Random(seed)
-    for r, h, c, n in ((235, tall, cols[0], 44), (215, tall*.6, cols[1], 52)):
-        rise = lambda a: h*(.4+.6*abs(noise.noise(V((cos(a)*steep, sin(a)*steep, r+seed*10)))*1.9))
-        tops = [(cos(a)*r, sin(a)*r, rise(a)*rnd.uniform(.93, 1.07)) for a in (2*pi*i/n for i in range(n))]
-        for p, q in zip(tops, tops[1:]+tops[:1]):
+    for r, h, c, n in ((235, tall, cols[0], 44), (215, tall * .6, cols[1], 52)):
+        rise = lambda a: h * (.4 + .6 * abs(noise.noise(V((cos(a) * steep, sin(a) * steep, r + seed * 10))) * 1.9))
+        tops = [(cos(a) * r, sin(a) * r, rise(a) * rnd.uniform(.93, 1.07)) for a in (2 * pi * i / n for i in range(n))]
+        for p, q in zip(tops, tops[1:] + tops[:1]):
             low = [(x, y, min(z, snow or z)) for x, y, z in (p, q)]
             m.poly([(*q[:2], -12), (*p[:2], -12), low[0], low[1]], shade(c, rnd.uniform(.97, 1.03)))
             if snow and max(p[2], q[2]) > snow:
                 m.poly([low[1], low[0], p, q], '#f2f6fa' if p[2] < q[2] else '#b9c9dc')
 
+
 def ahead(m, left, r=200, **k):
     """with ahead(m, degrees): x runs to the left, y towards the eye."""
     a = radians(left)
-    return m.at(sin(a)*r, -cos(a)*r, 0, left, **k)
+    return m.at(sin(a) * r, -cos(a) * r, 0, left, **k)
+
 
 # ---------------------------------------------------------------- sheets; points are (x, z)
 def cut(m, pts, col, y=0):
-    area = sum(a*q-b*p for (a, p), (b, q) in zip(pts, pts[1:]+pts[:1]))
+    area = sum(a * q - b * p for (a, p), (b, q) in zip(pts, pts[1:] + pts[:1]))
     m.poly([(x, y, z) for x, z in (pts if area < 0 else pts[::-1])], col)
 
+
 def block(m, x, z, w, h, col, y=0, top=1):
-    cut(m, [(x-w/2, z), (x+w/2, z), (x+w/2*top, z+h), (x-w/2*top, z+h)], col, y)
+    cut(m, [(x - w / 2, z), (x + w / 2, z), (x + w / 2 * top, z + h), (x - w / 2 * top, z + h)], col, y)
+
 
 def strip(m, a, b, r, col, y=0):
-    d = (V(b)-V(a)).normalized()*r
-    cut(m, [(a[0]-d.y, a[1]+d.x), (a[0]+d.y, a[1]-d.x), (b[0]+d.y, b[1]-d.x), (b[0]-d.y, b[1]+d.x)], col, y)
+    d = (V(b) - V(a)).normalized() * r
+    cut(m, [(a[0] - d.y, a[1] + d.x), (a[0] + d.y, a[1] - d.x), (b[0] + d.y, b[1] - d.x), (b[0] - d.y, b[1] + d.x)],
+        col, y)
+
 
 def disc(m, x, z, r, col, y=0, n=9, rough=0, seed=1):
     rnd = random.Random(seed)
-    cut(m, [(x+cos(2*pi*i/n)*r*k, z+sin(2*pi*i/n)*r*k) for i in range(n) for k in [1+rnd.uniform(-rough, rough)]], col, y)
+    cut(m, [(x + cos(2 * pi * i / n) * r * k, z + sin(2 * pi * i / n) * r * k) for i in range(n)
+            for k in [1 + rnd.uniform(-rough, rough)]], col, y)
+
 
 def lamp(m, x, z, r=.8, col=LAMP):
     disc(m, x, z, r, col, 2, 4)
 
+
 def turned(m, prof, col, y=0):
     """prof: (radius, height), as if it were round."""
-    cut(m, prof+[(-r, z) for r, z in reversed(prof)], col, y)
+    cut(m, prof + [(-r, z) for r, z in reversed(prof)], col, y)
+
 
 def smoke(m, x, z, r, col):
     for i in range(5):
-        disc(m, x+i*r*.75, z+i*r*1.1, r*(1+i*.33), shade(col, 1+i*.04), -i, 9, .12, i)
+        disc(m, x + i * r * .75, z + i * r * 1.1, r * (1 + i * .33), shade(col, 1 + i * .04), -i, 9, .12, i)
+
 
 def tower(m, w, h, col, rnd, lit=0, top=1):
-    block(m, 0, -12, w, h+12, col, top=top)
-    for z in range(7, int(h)-3, 4):
-        for k in range(int(w/2.2)):
+    block(m, 0, -12, w, h + 12, col, top=top)
+    for z in range(7, int(h) - 3, 4):
+        for k in range(int(w / 2.2)):
             if rnd.random() < lit:
-                block(m, -w/2+1.5+k*2.2, z, 1.1, 1.7, WINDOW, 2)
+                block(m, -w / 2 + 1.5 + k * 2.2, z, 1.1, 1.7, WINDOW, 2)
+
 
 # ---------------------------------------------------------------- tracks
 def downtown(m):
@@ -67,10 +81,11 @@ def downtown(m):
     for _ in range(26):
         a = rnd.uniform(-32, 32)
         with ahead(m, a, rnd.uniform(196, 212)):
-            w, h = rnd.uniform(5, 11), rnd.uniform(16, 58)*(1-abs(radians(a))*.9)
+            w, h = rnd.uniform(5, 11), rnd.uniform(16, 58) * (1 - abs(radians(a)) * .9)
             tower(m, w, h, shade(TOWN, rnd.uniform(.92, 1.08)), rnd, .04, rnd.choice((1, 1, .8)))
             if rnd.random() < .4:
-                block(m, w*.2, h, w*.3, 4.5, '#8a8f94')
+                block(m, w * .2, h, w * .3, 4.5, '#8a8f94')
+
 
 def power(m):
     """Cooling towers that still steam, and a line of pylons."""
@@ -78,49 +93,52 @@ def power(m):
     for a, k in ((-30, 1), (-21, 1.15), (-12, .95)):
         with ahead(m, a, 205, k=k):
             for x, w, tone in ((0, 1, .9), (2, .74, 1), (4, .36, 1.08)):  # rounded by its light
-                cut(m, [(x+r*w*s, z) for s, side in ((1, 1), (-1, -1)) for r, z in ((15, -10), (13, 8), (9.6, 26), (9.2, 33), (10.4, 42))[::side]],
-                    shade('#b3aca2', tone), x/2)
+                cut(m, [(x + r * w * s, z) for s, side in ((1, 1), (-1, -1))
+                        for r, z in ((15, -10), (13, 8), (9.6, 26), (9.2, 33), (10.4, 42))[::side]],
+                    shade('#b3aca2', tone), x / 2)
             smoke(m, 0, 47, 7, '#e6e2dc')
     for a, h in ((3, 56), (7, 48)):
         with ahead(m, a):
-            block(m, 0, -8, 4.6, h+8, '#b0776a', top=.6)
-            block(m, 0, h*.8, 3.5, h*.1, '#ece4dc', 1)
-            lamp(m, 0, h+.8, 1, BEACON)
+            block(m, 0, -8, 4.6, h + 8, '#b0776a', top=.6)
+            block(m, 0, h * .8, 3.5, h * .1, '#ece4dc', 1)
+            lamp(m, 0, h + .8, 1, BEACON)
     for a, r in ((14, 205), (24, 196), (36, 186), (50, 176)):
         with ahead(m, a, r):
             for s in (-1, 1):
-                strip(m, (s*4, -6), (s*.7, 38), .45, STEEL)
+                strip(m, (s * 4, -6), (s * .7, 38), .45, STEEL)
             for z, w in ((25, 9), (31, 7.5), (37, 5)):
-                block(m, 0, z, w*2, .8, STEEL)
+                block(m, 0, z, w * 2, .8, STEEL)
             for z in (4, 12, 19):
-                strip(m, (-3.3+z*.07, z), (3-z*.07, z+6), .3, STEEL)
+                strip(m, (-3.3 + z * .07, z), (3 - z * .07, z + 6), .3, STEEL)
+
 
 def fair(m):
     """A big wheel and a big dipper whose lamps nobody has switched off."""
     rnd = random.Random(9)
     hills(m, 3, 30)
     with ahead(m, -17, 195):
-        spot = lambda i, r: (cos(2*pi*i/20)*r, 31+sin(2*pi*i/20)*r)
+        spot = lambda i, r: (cos(2 * pi * i / 20) * r, 31 + sin(2 * pi * i / 20) * r)
         for i in range(20):
-            strip(m, spot(i, 24), spot(i+1, 24), .6, STEEL)
+            strip(m, spot(i, 24), spot(i + 1, 24), .6, STEEL)
             if i % 2:
                 strip(m, spot(i, 0), spot(i, 24), .25, STEEL)
             lamp(m, *spot(i, 24), 1, (LAMP, BEACON)[i % 2])
-            block(m, spot(i, 26)[0], spot(i, 26)[1]-2.3, 2.6, 2.6, (RED, '#d9a83a', '#3f7f9a')[i % 3])
+            block(m, spot(i, 26)[0], spot(i, 26)[1] - 2.3, 2.6, 2.6, (RED, '#d9a83a', '#3f7f9a')[i % 3])
         for s in (-1, 1):
-            strip(m, (s*13, -8), (0, 31), .9, STEEL)
+            strip(m, (s * 13, -8), (0, 31), .9, STEEL)
     with ahead(m, 16, 200):
-        track = [(x, 17+15*sin(x*.13+.6)*(1-abs(x)/90)+5*sin(x*.29)) for x in range(-44, 46, 4)]
+        track = [(x, 17 + 15 * sin(x * .13 + .6) * (1 - abs(x) / 90) + 5 * sin(x * .29)) for x in range(-44, 46, 4)]
         for p, q in zip(track, track[1:]):
             strip(m, p, q, .7, RED)
             strip(m, (p[0], -8), p, .35, '#e0dad0')
-            lamp(m, p[0], p[1]+1, .7)
+            lamp(m, p[0], p[1] + 1, .7)
     for a, h, c in ((-2, 15, RED), (1.5, 20, '#d9a83a'), (5, 13, '#3f7f9a')):
         with ahead(m, a, 190):
-            turned(m, [(6, -8), (6, h*.5), (6.8, h*.5), (.3, h)], c)
+            turned(m, [(6, -8), (6, h * .5), (6.8, h * .5), (.3, h)], c)
     for a in range(32, 60, 5):
         with ahead(m, a):
             tower(m, 9, rnd.uniform(14, 30), TOWN, rnd, .08)
+
 
 def port(m):
     """Gantry cranes, stacks of containers, and a lighthouse."""
@@ -140,9 +158,9 @@ def port(m):
             strip(m, (0, 50), (19, 37), .35, STEEL)
             lamp(m, 0, 51, 1, BEACON)
     for i in range(30):
-        with ahead(m, -42+i*2.6, 190):
-            for z in range(-3, round(6+1.6*sin(i*.8)+rnd.random())):
-                block(m, 0, z*3+8, 8.9, 3, rnd.choice(('#b5483a', blue, '#d29a3a', '#5a8a5f', '#b8bcc0')))
+        with ahead(m, -42 + i * 2.6, 190):
+            for z in range(-3, round(6 + 1.6 * sin(i * .8) + rnd.random())):
+                block(m, 0, z * 3 + 8, 8.9, 3, rnd.choice(('#b5483a', blue, '#d29a3a', '#5a8a5f', '#b8bcc0')))
     with ahead(m, 10, 196):
         turned(m, [(4.2, -8), (3.2, 18), (3, 26), (2.6, 36)], '#e6e0d6')
         turned(m, [(3.4, 17), (3.1, 24)], RED, 1)
@@ -150,27 +168,31 @@ def port(m):
         block(m, 0, 37, 3.8, 4, LAMP)
         turned(m, [(2.8, 41), (.2, 44)], RED)
 
+
 def bridge(m):
     """A suspension bridge across the whole view."""
     hills(m, 5, 34)
     paint, deck, towers = '#b5604c', 14, (-62, 46)
     with ahead(m, 0, 195):
-        block(m, 0, deck-1, 330, 2, '#9a5a4a')
+        block(m, 0, deck - 1, 330, 2, '#9a5a4a')
         for x in towers:
             for s in (-2.4, 2.4):
-                block(m, x+s, -8, 1.9, 64, paint, 1)
+                block(m, x + s, -8, 1.9, 64, paint, 1)
             for z in (8, 26, 40, 54):
                 block(m, x, z, 5, 1.8, paint, 1)
             lamp(m, x, 58, 1.2, BEACON)
-        middle, half = sum(towers)/2, (towers[1]-towers[0])/2
+        middle, half = sum(towers) / 2, (towers[1] - towers[0]) / 2
+
         def cable(x):
-            off = abs(x-middle)
-            return deck+3+38*(min(off, 2*half-off)/half)**2
+            off = abs(x - middle)
+            return deck + 3 + 38 * (min(off, 2 * half - off) / half)**2
+
         spots = [(x, max(deck, cable(x))) for x in range(-116, 102, 6)]
         for p, q in zip(spots, spots[1:]):
             strip(m, p, q, .6, paint)
-            strip(m, (p[0], deck), (p[0], p[1]+.1), .2, paint)
-            lamp(m, p[0], deck+2.6, .7)
+            strip(m, (p[0], deck), (p[0], p[1] + .1), .2, paint)
+            lamp(m, p[0], deck + 2.6, .7)
+
 
 def castle(m):
     """An old town that climbs to its castle, and an aqueduct."""
@@ -180,22 +202,23 @@ def castle(m):
         slope = [(60, -10), (44, 8), (26, 22), (15, 28)]
         turned(m, slope, '#5a5742')  # darker than the ridge behind it at any hour, or the town would hang in the air
         for i in range(70):
-            z = 24-i*.22
-            x = rnd.uniform(-.95, .95)*line([(b, a) for a, b in slope], z)
-            block(m, x, z-3, 4.4, 6, rnd.choice(('#a89a84', '#9c8a70', '#b0a38c')), 1+i*.3)
-            cut(m, [(x-2.8, z+3), (x+2.8, z+3), (x, z+5.4)], '#b5604a', 1+i*.3)
+            z = 24 - i * .22
+            x = rnd.uniform(-.95, .95) * line([(b, a) for a, b in slope], z)
+            block(m, x, z - 3, 4.4, 6, rnd.choice(('#a89a84', '#9c8a70', '#b0a38c')), 1 + i * .3)
+            cut(m, [(x - 2.8, z + 3), (x + 2.8, z + 3), (x, z + 5.4)], '#b5604a', 1 + i * .3)
             if rnd.random() < .3:
-                block(m, x+.6, z-.5, 1, 1.4, WINDOW, 3+i*.3)
+                block(m, x + .6, z - .5, 1, 1.4, WINDOW, 3 + i * .3)
         for x, w, h in ((-13, 5, 46), (-4, 13, 38), (6, 8, 42), (13, 5, 50), (1, 5, 57)):
-            block(m, x, 20, w, h-20, STONE, -1)
-            for k in range(int(w/1.8)):
-                block(m, x-w/2+.9+k*1.8, h, .9, 1.4, STONE)
+            block(m, x, 20, w, h - 20, STONE, -1)
+            for k in range(int(w / 1.8)):
+                block(m, x - w / 2 + .9 + k * 1.8, h, .9, 1.4, STONE)
     with ahead(m, 24, 200):
         for i in range(-6, 8):
-            block(m, i*9, -9, 2.4, 34, STONE)
+            block(m, i * 9, -9, 2.4, 34, STONE)
             for s in (-1, 1):
-                cut(m, [(i*9+s*1.2, 25), (i*9+s*4.5, 25), (i*9+s*1.2, 19)], STONE)
+                cut(m, [(i * 9 + s * 1.2, 25), (i * 9 + s * 4.5, 25), (i * 9 + s * 1.2, 19)], STONE)
         block(m, 4.5, 25, 126, 3.4, STONE)
+
 
 def observatory(m):
     """Domes and masts on dark mountains."""
@@ -204,62 +227,71 @@ def observatory(m):
         turned(m, [(52, -10), (34, 12), (16, 26), (12, 29)], '#7c7f80')
         for x, r in ((-7, 6), (6, 4.2)):
             with m.at(x):
-                block(m, 0, 22, r*1.7, 11.5, '#9aa1a8', -2)  # its foot is behind the crest
-                turned(m, [(r*cos(a), 34+r*sin(a)) for a in (0, .3, .6, .9, 1.2, 1.5)], '#e0e5e8', -1)
-                block(m, 0, 33, r*2.15, 1.2, '#6c7278')
-                cut(m, [(r*.12, 34.6), (r*.36, 34.6), (r*.30, 34+r*.86), (r*.12, 34+r*.94)], WINDOW)
+                block(m, 0, 22, r * 1.7, 11.5, '#9aa1a8', -2)  # its foot is behind the crest
+                turned(m, [(r * cos(a), 34 + r * sin(a)) for a in (0, .3, .6, .9, 1.2, 1.5)], '#e0e5e8', -1)
+                block(m, 0, 33, r * 2.15, 1.2, '#6c7278')
+                cut(m, [(r * .12, 34.6), (r * .36, 34.6), (r * .30, 34 + r * .86), (r * .12, 34 + r * .94)], WINDOW)
     for a, h in ((10, 60), (15, 74), (21, 54)):
         with ahead(m, a, 205):
             turned(m, [(30, -10), (12, 12), (1, 22)], '#7c7f80')
             for s in (-1, 1):
-                strip(m, (s*2.4, 14), (0, h), .4, RED)
+                strip(m, (s * 2.4, 14), (0, h), .4, RED)
             for k in range(5):
-                z = 20+(h-24)*k/5
-                block(m, 0, z, 4.6*(1-(z-14)/(h-14)), .5, '#e0dad0')
+                z = 20 + (h - 24) * k / 5
+                block(m, 0, z, 4.6 * (1 - (z - 14) / (h - 14)), .5, '#e0dad0')
             lamp(m, 0, h, 1.3, BEACON)
-            lamp(m, 0, h*.6, 1, BEACON)
+            lamp(m, 0, h * .6, 1, BEACON)
+
 
 def peaks(m):
     """Mountains with snow on them, and a dam between two."""
     hills(m, 8, 78, ('#5a6878', '#56685a'), 4.2, 50)
     with ahead(m, 6, 204):
-        for i, tone in enumerate(('*eed6a4', '*f6e0b2', '*fce8c0', '*fff0cc', '*fce8c0', '*f6e0b2', '*eed6a4')):  # rounded by its light; warm, as haze takes the rest
-            top, foot = ([w*(i+k-3.5)/3.5 for k in (0, 1)] for w in (52, 30))
+        for i, tone in enumerate(('*eed6a4', '*f6e0b2', '*fce8c0', '*fff0cc', '*fce8c0', '*f6e0b2',
+                                  '*eed6a4')):  # rounded by its light; warm, as haze takes the rest
+            top, foot = ([w * (i + k - 3.5) / 3.5 for k in (0, 1)] for w in (52, 30))
             cut(m, [(foot[0], -8), (foot[1], -8), (top[1], 42), (top[0], 42)], tone)
         block(m, 0, 42, 106, 2.4, '*8a7c66', 1)
         for x in (-27, 27):
             block(m, x, 40, 6, 10, '*8a7c66', 2)
         for x, w in ((-13, 2.5), (-5, 4.5), (6, 3)):  # what runs over spreads and breaks up as it falls
             for k, (wide, tone) in enumerate(((1, '*9fb8c6'), (.55, '*cfe0e8'), (.2, '*ffffff'))):
-                top, foot = w*wide/2, w*wide*1.1
-                cut(m, [(x-foot, -3), (x+foot, -3), (x+top, 41), (x-top, 41)], tone, 2+.4*k)
+                top, foot = w * wide / 2, w * wide * 1.1
+                cut(m, [(x - foot, -3), (x + foot, -3), (x + top, 41), (x - top, 41)], tone, 2 + .4 * k)
             for i in range(4):
-                disc(m, x+(i-1.5)*w*.7, 5+2*(i % 2), w*.8, '*e6f0f4', 3.5, 9, .15, i)
+                disc(m, x + (i - 1.5) * w * .7, 5 + 2 * (i % 2), w * .8, '*e6f0f4', 3.5, 9, .15, i)
         for i in range(16):  # it stands behind woods
-            disc(m, -68+i*9, 1+2.5*sin(i*2.3), 8, shade('#4f6a4a', 1+.08*sin(i*1.7)), 4+i % 2, 9, .15, i)
+            disc(m, -68 + i * 9, 1 + 2.5 * sin(i * 2.3), 8, shade('#4f6a4a', 1 + .08 * sin(i * 1.7)), 4 + i % 2, 9, .15,
+                 i)
+
 
 def metropolis(m):
     """The heart of the city, packed, with smoke over it."""
     rnd = random.Random(21)
     hills(m, 9, 30)
     for i in range(46):
-        a = -46+i*2.05
+        a = -46 + i * 2.05
         with ahead(m, a, rnd.uniform(188, 214)):
-            h = 18+50*math.exp(-(a/22)**2)*rnd.uniform(.5, 1.25)
+            h = 18 + 50 * math.exp(-(a / 22)**2) * rnd.uniform(.5, 1.25)
             tower(m, rnd.uniform(5.5, 9), h, shade(TOWN, rnd.uniform(.85, 1.05)), rnd, .22, rnd.choice((1, 1, 1, .7)))
             if h > 55:
                 block(m, 0, h, .8, 14, STEEL)
-                lamp(m, 0, h+14, 1.1, BEACON)
+                lamp(m, 0, h + 14, 1.1, BEACON)
     for a in (-20, 9, 27):
         with ahead(m, a, 186):
             smoke(m, 0, 22, 5, '#6a6468')
 
+
 def skyline(build):
+
     def model():
-        d = Model("skyline_"+build.__name__, ground=False, reach=5, ao=0, smooth=20)
+        d = Model("skyline_" + build.__name__, ground=False, reach=5, ao=0, smooth=20)
         build(d.part("far"))
         return d
+
     return model
 
+
 if __name__ == "__main__":
-    run({f.__name__: skyline(f) for f in (downtown, power, fair, port, bridge, castle, observatory, peaks, metropolis)}, "racing")
+    run({f.__name__: skyline(f)
+         for f in (downtown, power, fair, port, bridge, castle, observatory, peaks, metropolis)}, "racing")

@@ -1,13 +1,17 @@
 """Café furniture, and what the missions on Fountain Square ask for.  blender -b -P square.py [-- names]"""
 import os, sys
+
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from signs import *
 from films import letters
+
 BRASS, GOLD, WOOD, IRON, SILVER, WHITE, TEAL = '#c9a550', '*f5c542', '#a3744a', '#39444a', '#d5dade', '#f4f1e8', '#2f7f78'
 FRONT = dict(u=(1, 0, 0), w=(0, 0, 1))
 ALL = {}
 
+
 def thing(f):
+
     def make():
         d = Model(f.__name__, reach=.25, ao=.45)
         f(d)
@@ -15,6 +19,7 @@ def thing(f):
 
     ALL[f.__name__] = make
     return f
+
 
 @thing
 def cafe_table(d):
@@ -25,6 +30,7 @@ def cafe_table(d):
     m.lathe([(.035, .74), (.05, .8), (.025, .9)], TEAL, 6)
     m.blob((0, 0, .95), .07, RED, 1)
 
+
 @thing
 def cafe_chair(d):
     """For the clips 611 to 615, at the sitter's own place."""
@@ -34,6 +40,7 @@ def cafe_chair(d):
     for x in (-.19, .19):
         m.bar((x, -.19, 0), (x, -.19, .43), .018, IRON)
         m.bar((x, .21, 0), (x, .25, .8), .018, IRON)
+
 
 @thing
 def bus_stop_sign(d):
@@ -48,16 +55,18 @@ def bus_stop_sign(d):
             letters(m, "14", (0, -.06, 3), .5, WHITE, **FRONT)
             m.box((0, -.06, 1.55), (.58, .01, .78), WHITE)
             for k in range(7):
-                m.box((0, -.066, 1.25+k*.1), (.46, .004, .025), DARK)
+                m.box((0, -.066, 1.25 + k * .1), (.46, .004, .025), DARK)
+
 
 @thing
 def curtain(d):
     """1.25 m wide, 2.7 m high."""
     m = d.part("whole")
-    fold = lambda k, z: (-.625+k*1.25/16, .04*(-1)**k, z)
+    fold = lambda k, z: (-.625 + k * 1.25 / 16, .04 * (-1)**k, z)
     for k in range(16):
         for low, high, c in ((0, .18, BRASS), (.18, 2.7, '#b3242f')):
-            m.both([fold(k, low), fold(k+1, low), fold(k+1, high), fold(k, high)], shade(c, 1-.25*(k % 2)))
+            m.both([fold(k, low), fold(k + 1, low), fold(k + 1, high), fold(k, high)], shade(c, 1 - .25 * (k % 2)))
+
 
 @thing
 def dummy(d):
@@ -69,29 +78,34 @@ def dummy(d):
     m.bar((-.55, 0, 1.4), (.55, 0, 1.4), .02, WOOD)
     m.bar((-.45, 0, 1.4), (.45, 0, 1.4), .07, WHITE, 8, True)
     m.blob((0, 0, 1.66), .15, '#7fb04c', 2, 1)
-    m.lathe([(.24, 1.76), (.24, 1.78), (.13, 1.785), (.13, 1.82), (.11, 1.92)], lambda i, j: DARK if i == 2 else WHITE, 12)
+    m.lathe([(.24, 1.76), (.24, 1.78), (.13, 1.785), (.13, 1.82), (.11, 1.92)], lambda i, j: DARK
+            if i == 2 else WHITE, 12)
     d.solid("whole_col", (-.24, -.15, .8), (.24, .15, 1.92))
+
 
 @thing
 def advertising_column(d):
     m = d.part("whole")
     bills = ('#d8563e', CREAM, '#e4b53a', '#4f7a9a', WHITE, '#b5473a', '#6fa04a')
     m.lathe([(.95, 0), (.95, .35), (.85, .4)], TEAL, 14)
-    m.lathe([(.85, .4), (.85, 1.2), (.85, 2), (.85, 2.8)], lambda i, j: bills[(j//2*3+i*2) % 7], 14)
+    m.lathe([(.85, .4), (.85, 1.2), (.85, 2), (.85, 2.8)], lambda i, j: bills[(j // 2 * 3 + i * 2) % 7], 14)
     m.lathe([(1.05, 2.8), (1.05, 2.95), (.6, 3.25), (.08, 3.5), (.02, 3.9)], TEAL, 14)
     d.solid("whole_col", (-.7, -.7, 0), (.7, .7, 3))
+
 
 @thing
 def tip_plate(d):
     """On a drum. The coins, `door`, wait 0.45 m below the plate."""
     m = d.part("whole")
-    m.lathe([(.3, 0), (.3, .08), (.28, .08), (.28, .46), (.3, .46), (.3, .52)], lambda i, j: RED if i == 2 else WHITE, 12)
+    m.lathe([(.3, 0), (.3, .08), (.28, .08), (.28, .46), (.3, .46), (.3, .52)], lambda i, j: RED
+            if i == 2 else WHITE, 12)
     m.lathe([(.2, .52), (.34, .57), (.2, .55)], '#27406b', 14)
     coins = d.part("door", (0, 0, .1), alone=True)
     for x, y, n in ((-.1, 0, 5), (.1, .04, 7), (.02, -.12, 3)):
         for k in range(n):
-            with coins.at(x+.01*(-1)**k, y, k*.04):
-                coins.lathe([(.09, 0), (.09, .034)], shade(GOLD, 1-.15*(k % 2)), 10)
+            with coins.at(x + .01 * (-1)**k, y, k * .04):
+                coins.lathe([(.09, 0), (.09, .034)], shade(GOLD, 1 - .15 * (k % 2)), 10)
+
 
 @thing
 def cradle(d):
@@ -112,6 +126,7 @@ def cradle(d):
     d.part("rope").bar((0, 0, 3.3), (0, 0, 28), .03, CREAM)
     d.solid("whole_col", (-1, -.4, -.1), (1, .4, -.02))
 
+
 @thing
 def safe(d):
     m = d.part("whole")
@@ -122,6 +137,7 @@ def safe(d):
         for a in (0, 60, 120):
             with m.at(roll=a):
                 m.bar((-.3, -.04, 0), (.3, -.04, 0), .025, SILVER)
+
 
 @thing
 def works_light(d):
@@ -135,6 +151,7 @@ def works_light(d):
     for part, y, upper, lower in ((m, -.21, '#4a1616', '*35f07a'), (red, -.13, '*ff2a1e', '#143a22')):
         flat(part, disc(14), (0, y, 3.25), .56, upper)
         flat(part, disc(14), (0, y, 2.55), .56, lower)
+
 
 @thing
 def serving_trolley(d):
@@ -150,12 +167,14 @@ def serving_trolley(d):
     with cover.at(0, -.38, 0):
         cover.lathe([(.38, 0), (.37, .16), (.29, .32), (.14, .41), (.03, .43), (.06, .5), (.02, .53)], '#87929c', 14)
 
+
 @thing
 def tureen(d):
     m = d.part("whole")
     m.lathe([(.12, 0), (.1, .04), (.26, .14), (.28, .22), (.25, .22)], '#4f7fc0', 12)
     m.lathe([(.25, .21), (.01, .225)], '#f08a2a', 12)
     m.bar((0, 0, .2), (.2, .05, .3), .015, SILVER)
+
 
 @thing
 def floodlight(d):
@@ -170,15 +189,19 @@ def floodlight(d):
             lamp.box((0, -.2, 0), (1.05, .04, .66), glass)
     d.solid("whole_col", (-.65, -.4, -.5), (.65, .3, .5), "whole")
 
+
 @thing
 def manhole(d):
     """The lid, `door`, is hinged at the back."""
     m = d.part("whole")
-    m.lathe([(.72, 0), (.7, .06), (.58, .06), (.57, .045)], lambda i, j: YELLOW if j//2 % 2 else DARK, 16, cap=(False, False))
+    m.lathe([(.72, 0), (.7, .06), (.58, .06), (.57, .045)], lambda i, j: YELLOW
+            if j // 2 % 2 else DARK, 16, cap=(False, False))
     m.lathe([(.58, .03), (.58, .045)], '#08080a', 16)
     lid = d.part("door", (0, .58, .06), alone=True)
     with lid.at(0, -.58, 0):
-        lid.lathe([(.58, 0), (.58, .04), (.42, .04), (.4, .05), (.2, .05), (.18, .06)], lambda i, j: shade(STEEL, 1-.25*(i % 2)), 16)
+        lid.lathe([(.58, 0), (.58, .04), (.42, .04), (.4, .05), (.2, .05), (.18, .06)],
+                  lambda i, j: shade(STEEL, 1 - .25 * (i % 2)), 16)
+
 
 @thing
 def fire_engine(d):
@@ -190,17 +213,18 @@ def fire_engine(d):
     m.box((0, 0, 1.05), (2.44, 6.7, .18), WHITE)
     m.box((0, -3.45, .65), (2.4, .25, .25), STEEL, .03)
     for s in (-1, 1):
-        m.box((s*.8, -2.5, 2.55), (.3, .3, .22), '*4a8fff', .04)
-        m.bar((s*.4, -2.8, 3.1), (s*.4, 3.4, 2.8), .06, SILVER)
+        m.box((s * .8, -2.5, 2.55), (.3, .3, .22), '*4a8fff', .04)
+        m.bar((s * .4, -2.8, 3.1), (s * .4, 3.4, 2.8), .06, SILVER)
         for y in (-.5, 1, 2.5):
-            m.box((s*1.2, y, 1.85), (.04, 1.3, 1.1), SILVER)
+            m.box((s * 1.2, y, 1.85), (.04, 1.3, 1.1), SILVER)
         for y in (-2.3, 2):
-            with m.at(s*1.08, y, .5):
+            with m.at(s * 1.08, y, .5):
                 m.lathe([(.5, -.17), (.5, .17)], DARK, 12, 'x')
                 m.lathe([(.25, -.19), (.25, .19)], SILVER, 8, 'x')
     for k in range(14):
-        m.bar((-.4, -2.6+k*.45, 3.09-k*.0218), (.4, -2.6+k*.45, 3.09-k*.0218), .03, SILVER)
+        m.bar((-.4, -2.6 + k * .45, 3.09 - k * .0218), (.4, -2.6 + k * .45, 3.09 - k * .0218), .03, SILVER)
     d.solid("whole_col", (-1.2, -3.4, .3), (1.2, 3.4, 2.6))
+
 
 @thing
 def birdcage(d):
@@ -208,11 +232,13 @@ def birdcage(d):
     d.ground = False
     m = d.part("whole")
     for k in range(10):
-        x, z = cos(k*pi/5), sin(k*pi/5)
-        m.rope([(0, -.04, 0), (x*.15, -.1, z*.15), (x*.2, -.22, z*.2), (x*.2, -.55, z*.2)], .008, BRASS, 4, up=(z, 0, -x))
+        x, z = cos(k * pi / 5), sin(k * pi / 5)
+        m.rope([(0, -.04, 0), (x * .15, -.1, z * .15), (x * .2, -.22, z * .2), (x * .2, -.55, z * .2)], .008, BRASS, 4,
+               up=(z, 0, -x))
     m.lathe([(.21, -.6), (.21, -.54)], BRASS, 10, 'y')
     m.ball((0, -.4, 0), (.08, .11, .09), '#ffd92a')
     m.ball((0, -.27, .03), .06, '#ffd92a')
+
 
 @thing
 def shooting_gallery(d):
@@ -222,16 +248,17 @@ def shooting_gallery(d):
     m.box((0, .4, 2.15), (7, .3, .1), BRASS)
     m.box((0, -.6, .97), (7.1, .8, .06), WOOD)
     for k in range(14):
-        x, c = -3.25+k*.5, (RED, WHITE)[k % 2]
+        x, c = -3.25 + k * .5, (RED, WHITE)[k % 2]
         m.box((x, -.6, .47), (.5, .6, .94), c)
         m.box((x, .55, 4.1), (.5, .8, .3), c)
         m.ball((x, .3, 5.1), .08, '*ffe2ae', 6, 4)
-        flat(m, RHOMB, (x, .85, 3.6-.3*(k % 2)), .22, YELLOW)
+        flat(m, RHOMB, (x, .85, 3.6 - .3 * (k % 2)), .22, YELLOW)
     for x in (-3.5, 3.5):
         m.box((x, .5, 2.5), (.16, .9, 5), RED, .02)
     m.box((0, .4, 4.65), (7, .1, .8), YELLOW)
     letters(m, "EVERY PIG A PRIZE", (0, .34, 4.65), .5, RED, **FRONT)
     d.solid("whole_col", (-3.5, .85, 0), (3.5, .95, 4.2))
+
 
 @thing
 def target_stall(d):
@@ -240,24 +267,26 @@ def target_stall(d):
     sky = '#bfe4f0', '#dcf2ee', '#ffe7b0'
     m.box((0, 4, 3.6), (7.2, .1, 4.8), sky[2])
     for k in range(0, 18, 2):
-        rays = [(cos(a*pi/18)*5, sin(a*pi/18)*5) for a in (k, k+1)]
-        flat(m, [(0, 0)]+[(min(max(x, -3.5), 3.5), min(y, 3.9)) for x, y in rays], (0, 3.94, 2.05), 1, '#ffd27a')
+        rays = [(cos(a * pi / 18) * 5, sin(a * pi / 18) * 5) for a in (k, k + 1)]
+        flat(m, [(0, 0)] + [(min(max(x, -3.5), 3.5), min(y, 3.9)) for x, y in rays], (0, 3.94, 2.05), 1, '#ffd27a')
     for k in (1, 2):
-        m.box((0, 1.5*k+.1, k-.05), (7, 1.3, .1), WOOD)
-        m.box((0, 1.5*k-.6, k-.25), (7, .08, 1.5), sky[k-1])
-        m.box((0, 1.5*k-.62, k+.47), (7, .14, .08), YELLOW)
+        m.box((0, 1.5 * k + .1, k - .05), (7, 1.3, .1), WOOD)
+        m.box((0, 1.5 * k - .6, k - .25), (7, .08, 1.5), sky[k - 1])
+        m.box((0, 1.5 * k - .62, k + .47), (7, .14, .08), YELLOW)
         for row, water in enumerate(('#9fd0e4', '#6fb0cf')):
             for j in range(7):
-                x = -3+j-row*.5*(-1)**k
-                crest = [(max(-3.5, min(x+cos(a*pi/24)*.56, 3.5)), sin(a*pi/24)*.3) for a in range(25)]
-                flat(m, [(crest[-1][0], -.4), (crest[0][0], -.4)]+crest, (0, 1.5*k-.65-.01*row, k-.5-.25*row), 1, water)
+                x = -3 + j - row * .5 * (-1)**k
+                crest = [(max(-3.5, min(x + cos(a * pi / 24) * .56, 3.5)), sin(a * pi / 24) * .3) for a in range(25)]
+                flat(m, [(crest[-1][0], -.4), (crest[0][0], -.4)] + crest,
+                     (0, 1.5 * k - .65 - .01 * row, k - .5 - .25 * row), 1, water)
         for x, size in ((-2.4, .5), (.3, .38), (2.2, .55)):
             for dx, r in ((-.85, .4), (-.35, .65), (.2, .8), (.8, .5)):  # round above, with one flat base
-                puff = [(cos(a*pi/20)*r, max(sin(a*pi/20)*r, -.25)) for a in range(40)]
-                flat(m, puff, (x*(-1)**k+dx*size*.7, 1.5*k-.645, k+.1), size*.6, shade(sky[k-1], 1.06))
+                puff = [(cos(a * pi / 20) * r, max(sin(a * pi / 20) * r, -.25)) for a in range(40)]
+                flat(m, puff, (x * (-1)**k + dx * size * .7, 1.5 * k - .645, k + .1), size * .6,
+                     shade(sky[k - 1], 1.06))
     m.box((0, -.6, .57), (7.3, .4, .07), WOOD)
     for k in range(14):
-        x, c = -3.25+k*.5, (RED, WHITE)[k % 2]
+        x, c = -3.25 + k * .5, (RED, WHITE)[k % 2]
         m.box((x, -.6, .27), (.5, .2, .54), c)
         m.box((x, .4, 5.35), (.5, 1.4, .34), c)
         m.ball((x, -.36, 6.42), .08, '*ffe2ae', 6, 4)
@@ -268,6 +297,7 @@ def target_stall(d):
     letters(m, "OPEN BEFORE BREAKFAST", (0, -.36, 5.9), .42, YELLOW, **FRONT)
     d.solid("whole_col", (-3.5, 3.95, 0), (3.5, 4.05, 6))
 
+
 @thing
 def prize_wheel(d):
     """Its hub is the origin."""
@@ -275,9 +305,10 @@ def prize_wheel(d):
     m = d.part("whole")
     m.lathe([(1.45, -.04), (1.45, .04)], WHITE, 12, 'y')
     for k in range(12):
-        rim = [(cos(a*pi/6)*1.35, sin(a*pi/6)*1.35) for a in (k, k+1)]
-        flat(m, [(0, 0)]+rim, (0, -.04, 0), 1, (TEAL, '#1f3560')[k % 2])
+        rim = [(cos(a * pi / 6) * 1.35, sin(a * pi / 6) * 1.35) for a in (k, k + 1)]
+        flat(m, [(0, 0)] + rim, (0, -.04, 0), 1, (TEAL, '#1f3560')[k % 2])
     m.ball((0, -.05, 0), .16, BRASS)
+
 
 @thing
 def balloon(d):
@@ -285,7 +316,9 @@ def balloon(d):
     d.ground = False
     m = d.part("whole")
     m.bar((0, 0, 0), (0, 0, .7), .012, WHITE, 4)
-    m.lathe([(.04, .66), (.03, .72), (.3, .98), (.42, 1.28), (.34, 1.55), (.12, 1.68)], lambda i, j: (RED, YELLOW)[j//2 % 2], 12)
+    m.lathe([(.04, .66), (.03, .72), (.3, .98), (.42, 1.28), (.34, 1.55), (.12, 1.68)], lambda i, j:
+            (RED, YELLOW)[j // 2 % 2], 12)
+
 
 @thing
 def necklace(d):
@@ -293,8 +326,9 @@ def necklace(d):
     d.ground = False
     m = d.part("whole")
     for k in range(16):
-        m.ball((sin(k*pi/8)*.22, 0, cos(k*pi/8)*.27), .045, '*f2fbff', 6, 4)
+        m.ball((sin(k * pi / 8) * .22, 0, cos(k * pi / 8) * .27), .045, '*f2fbff', 6, 4)
     m.ball((0, 0, -.38), (.09, .05, .12), '*3fd0ff', 6, 4)
+
 
 if __name__ == "__main__":
     run(ALL, "props")

@@ -1,32 +1,40 @@
 """Things for the missions on the Terraces: pools, gardens, sport and building.  blender -b -P terraces.py [-- names]"""
 import os, sys
+
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from signs import *
+
 WHITE, PINK, TEAL, WOOD, LEAF, GOLD, SILVER = '#f6f2e8', '#f0709a', '#2f9c94', '#a3744a', '#3f7a3a', '#e0b040', '#cfd5d8'
+
 
 def flamingo_neck(m, k):
     path = ((0, 0, .13), (-.12, .25, .11), (-.02, .55, .085), (.02, .80, .08), (-.10, .95, .10), (-.26, .92, .085))
-    m.tube([((0, y*k, z*k), r*k) for y, z, r in path], PINK, 8, (1, 0, 0))
-    m.tube([((0, -.26*k, .92*k), .07*k), ((0, -.38*k, .84*k), .05*k), ((0, -.41*k, .72*k), .01)], DARK, 6, (1, 0, 0))
+    m.tube([((0, y * k, z * k), r * k) for y, z, r in path], PINK, 8, (1, 0, 0))
+    m.tube([((0, -.26 * k, .92 * k), .07 * k), ((0, -.38 * k, .84 * k), .05 * k), ((0, -.41 * k, .72 * k), .01)], DARK,
+           6, (1, 0, 0))
+
 
 def air_bed():
     """A flamingo to lie on, 0.2 m high."""
     d = Model("air_bed", ground=False)
     m = d.part("whole")
     for i in range(5):
-        x = (i-2)*.21
-        m.tube([((x, y, .1), r) for y, r in ((-1.1, .04), (-1.02, .115), (1.02, .115), (1.1, .04))], (PINK, WHITE)[i % 2], 8)
+        x = (i - 2) * .21
+        m.tube([((x, y, .1), r) for y, r in ((-1.1, .04), (-1.02, .115), (1.02, .115), (1.1, .04))],
+               (PINK, WHITE)[i % 2], 8)
     with m.at(0, -1.15, .1):
         flamingo_neck(m, 1)
     return d
 
+
 def beach_ball():
     d = Model("beach_ball")
-    gores = lambda i, j: (RED, WHITE, YELLOW, WHITE, '#2f6fc0', WHITE)[j//2]
+    gores = lambda i, j: (RED, WHITE, YELLOW, WHITE, '#2f6fc0', WHITE)[j // 2]
     d.part("whole").ball((0, 0, .36), .36, gores, 12, 8)
     d.part("broken", hidden=True).ball((0, 0, .04), (.42, .34, .04), gores, 12, 4)
     d.solid("whole_col", (-.34, -.34, 0), (.34, .34, .7), "whole")
     return d
+
 
 def bicycle():
     """Electric, and shaped for the motorcyclist's clip. Nothing of it stops a bullet."""
@@ -44,9 +52,10 @@ def bicycle():
         p = d.part(name, (0, y, .35), alone=True)
         p.lathe([(.29, 0), (.32, -.03), (.35, 0), (.32, .03), (.29, 0)], '#1b1c1e', 16, 'x', (False, False))
         for i in range(4):
-            v = V((0, cos(i*pi/4), sin(i*pi/4)))*.3
+            v = V((0, cos(i * pi / 4), sin(i * pi / 4))) * .3
             p.bar(v, -v, .008, SILVER, 4)
     return d
+
 
 def umpire_chair():
     """A beach chair on stilts, open to the front only. Its floor is 1.5 m up."""
@@ -54,10 +63,10 @@ def umpire_chair():
     m = d.part("whole")
     for x in (-.5, .5):
         for y in (-.6, .5):
-            m.bar((x*1.3, y*1.2, 0), (x, y, 1.5), .045, WHITE)
+            m.bar((x * 1.3, y * 1.2, 0), (x, y, 1.5), .045, WHITE)
     for i in range(1, 5):
-        y = -.72+.024*i
-        m.bar((-.6, y, i*.3), (.6, y, i*.3), .03, WHITE)
+        y = -.72 + .024 * i
+        m.bar((-.6, y, i * .3), (.6, y, i * .3), .03, WHITE)
     m.box((0, .05, 1.72), (1.1, .6, .46), WOOD)
     for name, lo, hi in (("floor", (-.6, -.8, 1.44), (.6, .55, 1.5)), ("left", (.56, -.8, 1.5), (.62, .55, 3.4)),
                          ("right", (-.62, -.8, 1.5), (-.56, .55, 3.4)), ("back", (-.6, .5, 1.5), (.6, .56, 3.4)),
@@ -65,15 +74,17 @@ def umpire_chair():
         lo, hi = V(lo), V(hi)
         for i in range(7):
             a, b = lo.copy(), hi.copy()
-            a.y, b.y = lo.y+(hi.y-lo.y)*i/7, lo.y+(hi.y-lo.y)*(i+1)/7
-            m.box((a+b)/2, b-a, ('#23508f', WHITE)[i % 2])
-        d.solid(name+"_col", lo, hi)
+            a.y, b.y = lo.y + (hi.y - lo.y) * i / 7, lo.y + (hi.y - lo.y) * (i + 1) / 7
+            m.box((a + b) / 2, b - a, ('#23508f', WHITE)[i % 2])
+        d.solid(name + "_col", lo, hi)
     return d
+
 
 def tennis_ball():
     d = Model("tennis_ball", ground=False, ao=0)
     d.part("whole").ball((0, 0, 0), .11, '*e4f23a')
     return d
+
 
 def grill():
     d = Model("grill")
@@ -84,11 +95,12 @@ def grill():
     m.box((0, .31, 1.2), (1.32, .03, .44), '#3a3432', .01)
     m.bar((-.3, .3, 1.42), (.3, .3, 1.42), .025, SILVER, cap=True)
     for i in range(7):
-        m.bar((-.54+i*.18, -.18, .98), (-.54+i*.18, .14, .98), .04, '#8a4526', cap=True)
+        m.bar((-.54 + i * .18, -.18, .98), (-.54 + i * .18, .14, .98), .04, '#8a4526', cap=True)
     for x in (-.65, .65):
         for y in (-.28, .28):
             m.bar((x, y, 0), (x, y, .7), .03, STEEL)
     return d
+
 
 def sea_view():
     """A canvas on two poles, painted on both sides. It hangs across x, from 1.6 to 4.2 m up."""
@@ -99,31 +111,34 @@ def sea_view():
     m.box((0, 0, 2.9), (4.3, .04, 2.7), WHITE)
     sheet = lambda x0, z0, x1, z1: [(x0, z0), (x1, z0), (x1, z1), (x0, z1)]
     shapes = [(sheet(-2.05, 2.8, 2.05, 4.15), '#8fd0f4'), (sheet(-2.05, 1.65, 2.05, 2.8), '#1c6fb8'),
-              ([(x+1.2, z+3.55) for x, z in disc(14, .4)], '#ffd23a'), ([(-1.3, 2.6), (-.2, 2.6), (-.7, 3.8)], WHITE),
+              ([(x + 1.2, z + 3.55) for x, z in disc(14, .4)], '#ffd23a'), ([(-1.3, 2.6), (-.2, 2.6),
+                                                                             (-.7, 3.8)], WHITE),
               ([(-1.2, 2.3), (-.3, 2.3), (-.05, 2.55), (-1.45, 2.55)], RED)]
-    shapes += [(sheet(x, z, x+.55, z+.06), WHITE) for x, z in ((.3, 2.4), (1.2, 2.15), (-.2, 1.9), (-1.7, 1.95))]
+    shapes += [(sheet(x, z, x + .55, z + .06), WHITE) for x, z in ((.3, 2.4), (1.2, 2.15), (-.2, 1.9), (-1.7, 1.95))]
     for turn in (0, 180):
         with m.at(turn=turn):
             for i, (shape, col) in enumerate(shapes):
-                flat(m, shape, (0, -.02, 0), 1, col, out=.006*(i+1))
+                flat(m, shape, (0, -.02, 0), 1, col, out=.006 * (i + 1))
     d.solid("whole_col", (-2.15, -.04, 1.55), (2.15, .04, 4.25))
     return d
+
 
 def hedge_bay():
     """Clipped yew on three sides of a patch of lawn, open at the back; bullets end in it."""
     d = Model("hedge_bay", reach=1)
     m = d.part("whole")
     for i in range(8):
-        m.slab((-2.625+i*.75, -.4, .01), (.75, 6, .03), ('#4f7040', '#5b7d48')[i % 2])
+        m.slab((-2.625 + i * .75, -.4, .01), (.75, 6, .03), ('#4f7040', '#5b7d48')[i % 2])
     for name, c, size in (("front", (0, -1.1, 1.1), (3.6, .6, 2.2)), ("left", (1.5, .2, 1.1), (.6, 2, 2.2)),
                           ("right", (-1.5, .2, 1.1), (.6, 2, 2.2))):
         m.box(c, size, LEAF, .16)
-        d.solid(name+"_col", V(c)-V(size)/2, V(c)+V(size)/2)
+        d.solid(name + "_col", V(c) - V(size) / 2, V(c) + V(size) / 2)
     for x in (-1.5, 1.5):
         m.blob((x, -1.1, 2.45), .38, '#4f8f44', 3, 1, 2, .05)
     for i in range(9):
-        m.blob((-1.5+i*.375, -1.5, .16), .2, ('#e0607f', '#f2d04a', '#f6f2e8')[i % 3], i)
+        m.blob((-1.5 + i * .375, -1.5, .16), .2, ('#e0607f', '#f2d04a', '#f6f2e8')[i % 3], i)
     return d
+
 
 def garden_tap():
     d = Model("garden_tap")
@@ -136,6 +151,7 @@ def garden_tap():
     d.solid("whole_col", (-.32, -.25, 0), (.32, .2, 1.2))
     return d
 
+
 def red_carpet():
     d = Model("red_carpet", ao=.1)
     m = d.part("whole")
@@ -143,9 +159,11 @@ def red_carpet():
     m.slab((0, 0, .016), (2.1, 12, .02), '#b01f2c', .004)
     return d
 
+
 def towel_on(m, x, z, a, b):
     for i in range(5):
-        m.box((x, 0, z-.1-i*.2), (.8, .04, .2), (a, b)[i % 2])
+        m.box((x, 0, z - .1 - i * .2), (.8, .04, .2), (a, b)[i % 2])
+
 
 def hotel_towels():
     """For the hotel's front: five floors of eight balconies, from the second floor's rail up. One place is left free."""
@@ -154,10 +172,11 @@ def hotel_towels():
     rnd = random.Random(4)
     for floor in range(5):
         for bay in range(-4, 4):
-            x, colour = bay*4.154+rnd.uniform(-.9, .9), rnd.choice((RED, YELLOW, TEAL, PINK, '#2f6fc0', '#7a4fa8'))
+            x, colour = bay * 4.154 + rnd.uniform(-.9, .9), rnd.choice((RED, YELLOW, TEAL, PINK, '#2f6fc0', '#7a4fa8'))
             if (floor, bay) != (1, -1):
-                towel_on(m, x, floor*3.3, colour, WHITE)
+                towel_on(m, x, floor * 3.3, colour, WHITE)
     return d
+
 
 def towel_line():
     """The fortieth towel, on 6.6 m of line that swings about the origin."""
@@ -167,6 +186,7 @@ def towel_line():
     m.bar((-.45, 0, -6.6), (.45, 0, -6.6), .025, DARK)
     towel_on(m, 0, -6.6, RED, WHITE)
     return d
+
 
 def diversion_sign():
     """A shot spins its arrow round."""
@@ -181,27 +201,30 @@ def diversion_sign():
     d.solid("whole_col", (-1, -.1, 1.65), (1, .1, 2.75))
     return d
 
+
 def garden_steps():
     """A flight that rises 2.45 m in 8 m towards the back, and a landing of 3 m with posts for a gate."""
     d = Model("garden_steps", ground=False, ao=.4)
     m = d.part("whole")
     for i in range(13):
-        y0, y1, top = i*8/12-.33, (i+1)*8/12-.33 if i < 12 else 11, i*2.45/12
-        m.box((0, (y0+y1)/2, top-1), (2.6, y1-y0, 2), ('#c4b292', '#a8956f')[i % 2])
+        y0, y1, top = i * 8 / 12 - .33, (i + 1) * 8 / 12 - .33 if i < 12 else 11, i * 2.45 / 12
+        m.box((0, (y0 + y1) / 2, top - 1), (2.6, y1 - y0, 2), ('#c4b292', '#a8956f')[i % 2])
     for x in (-1, 1):
-        m.box((x*1.15, 10.7, 3.2), (.4, .4, 1.9), WHITE)
-        m.ball((x*1.15, 10.7, 4.3), .2, WHITE)
-        m.box((x*3.3, 10.7, 2.6), (3.9, .8, 2.2), LEAF, .2)
+        m.box((x * 1.15, 10.7, 3.2), (.4, .4, 1.9), WHITE)
+        m.ball((x * 1.15, 10.7, 4.3), .2, WHITE)
+        m.box((x * 3.3, 10.7, 2.6), (3.9, .8, 2.2), LEAF, .2)
     return d
+
 
 def garden_gate():
     d = Model("garden_gate", ao=.2)
     m = d.part("door", (-.92, 0, 0))
     for i in range(9):
-        m.box((.1+i*.205, 0, .75), (.13, .04, 1.3+.2*sin(i*pi/8)), '#2f6fc0')
+        m.box((.1 + i * .205, 0, .75), (.13, .04, 1.3 + .2 * sin(i * pi / 8)), '#2f6fc0')
     for z in (.4, 1.1):
         m.box((.92, .03, z), (1.84, .04, .1), '#2f6fc0')
     return d
+
 
 def painting():
     """A sunset in a gilt frame, seen from both sides."""
@@ -214,28 +237,32 @@ def painting():
         m.lathe([(.18, -.055), (.18, .055)], '#ffe27a', 12, 'y')
     return d
 
+
 def big_bottle():
     """Whatever stands in it shows when it breaks."""
     d = Model("big_bottle", ao=.3)
     green = '#1f7a44'
-    d.part("whole").lathe([(.13, 0), (.14, .14), (.14, .36), (.14, .46), (.05, .64), (.05, .8)],
-        lambda i, j: (green, WHITE, green, green, GOLD)[i], 10)
+    d.part("whole").lathe([(.13, 0), (.14, .14), (.14, .36), (.14, .46), (.05, .64), (.05, .8)], lambda i, j:
+                          (green, WHITE, green, green, GOLD)[i], 10)
     m = d.part("broken", hidden=True)
     m.lathe([(.3, .002), (.29, .01)], '#7a1f34', 9)
     m.lathe([(.13, 0), (.14, .07)], green, 7)
     d.solid("whole_col", (-.16, -.16, 0), (.16, .16, .8), "whole")
     return d
 
+
 def great_diamond():
     """Fits into a big bottle."""
     d = Model("great_diamond", ground=False, ao=0)
-    d.part("whole").lathe([(.005, .07), (.13, .22), (.08, .29)], lambda i, j: ('*bff0ff', '*ffffff')[(i+j) % 2], 6)
+    d.part("whole").lathe([(.005, .07), (.13, .22), (.08, .29)], lambda i, j: ('*bff0ff', '*ffffff')[(i + j) % 2], 6)
     return d
+
 
 def high_table():
     d = Model("high_table")
     d.part("whole").lathe([(.42, 0), (.16, .5), (.45, .96), (.45, 1)], WHITE)
     return d
+
 
 def racket():
     d = Model("prop_racket", ground=False, ao=0)
@@ -244,6 +271,7 @@ def racket():
     with m.at(0, 0, .45, k=(1, .8, 1)):
         m.lathe([(.18, -.014), (.18, .014)], RED, 12, 'x', (WHITE, WHITE))
     return d
+
 
 def next_storey():
     """What masons have built so far on an unfinished house: a pale ground for who stands before it. 27 m wide."""
@@ -255,16 +283,16 @@ def next_storey():
     def blocks(x0, x1, rows, gap=None):
         """Courses of blocks, each a little shorter than the one below; `gap` is a window."""
         for r in range(rows):
-            a, b = x0+max(0, r-rows+3)*rnd.uniform(.2, .5), x1-max(0, r-rows+3)*rnd.uniform(.2, .5)
+            a, b = x0 + max(0, r - rows + 3) * rnd.uniform(.2, .5), x1 - max(0, r - rows + 3) * rnd.uniform(.2, .5)
             open_ = gap and 3 <= r < 8
             for u, v in ((a, gap[0]), (gap[1], b)) if open_ else ((a, b),):
-                n = max(1, round((v-u)/.9))
-                m.box(((u+v)/2, 0, .15+r*.3), (v-u-.06, .2, .3), shade(grey, .8))  # mortar
+                n = max(1, round((v - u) / .9))
+                m.box(((u + v) / 2, 0, .15 + r * .3), (v - u - .06, .2, .3), shade(grey, .8))  # mortar
                 for i in range(n):
-                    w = (v-u)/n
-                    m.box((u+w*(i+.5), 0, .15+r*.3), (w-.03, .28, .28), shade(grey, rnd.uniform(.9, 1.05)))
+                    w = (v - u) / n
+                    m.box((u + w * (i + .5), 0, .15 + r * .3), (w - .03, .28, .28), shade(grey, rnd.uniform(.9, 1.05)))
         if gap:
-            m.box(((gap[0]+gap[1])/2, 0, 2.42), (gap[1]-gap[0]+.5, .3, .16), timber)
+            m.box(((gap[0] + gap[1]) / 2, 0, 2.42), (gap[1] - gap[0] + .5, .3, .16), timber)
 
     blocks(-13.5, -8.6, 11, (-11.8, -10.2))
     blocks(-3.9, .6, 10)
@@ -272,26 +300,28 @@ def next_storey():
     for x in (-8.2, -4.3, 1, 4.5, 9.8, 13.4):
         m.box((x, .1, 1.75), (.42, .42, 3.5), shade(grey, .93))
         for q in (-.12, .12):
-            m.bar((x+q, .1, 3.5), (x+q, .1, 4.3), .025, '#8a5a3c', 4)
+            m.bar((x + q, .1, 3.5), (x + q, .1, 4.3), .025, '#8a5a3c', 4)
     for x0, x1 in ((-8, -4.5), (10, 13.2)):  # tarpaulins, slack between two columns
         n = 6
         for i in range(n):
-            u, v = (x0+(x1-x0)*k/n for k in (i, i+1))
-            y = lambda k: .12+.16*sin(k*pi/n*3)
-            sag = lambda k: 3.25-.25*sin(k*pi/n)
-            m.both([(u, y(i), .3), (v, y(i+1), .3), (v, y(i+1)*.4, sag(i+1)), (u, y(i)*.4, sag(i))], shade(tarpaulin, .95+.1*(i % 2)))
+            u, v = (x0 + (x1 - x0) * k / n for k in (i, i + 1))
+            y = lambda k: .12 + .16 * sin(k * pi / n * 3)
+            sag = lambda k: 3.25 - .25 * sin(k * pi / n)
+            m.both([(u, y(i), .3), (v, y(i + 1), .3), (v, y(i + 1) * .4, sag(i + 1)), (u, y(i) * .4, sag(i))],
+                   shade(tarpaulin, .95 + .1 * (i % 2)))
     m.box((2.75, 1.3, 1.3), (3.1, 2.3, 2.6), '#e9e4d6', .04)  # the foreman's cabin
     m.box((2.75, 1.3, 2.66), (3.3, 2.5, .12), '#4d8f83')
     m.box((2.1, .13, 1.55), (1.1, .05, .8), '#31485a')
     m.box((3.6, .13, 1.05), (.8, .05, 2), '#4d8f83')
     for x, h in ((-12.6, 3.9), (-1.8, 3.3)):
-        m.box((x, .9, h-.04), (2.6, 1, .08), timber)
+        m.box((x, .9, h - .04), (2.6, 1, .08), timber)
         for q in (-1.2, 1.2):
-            m.bar((x+q, .5, 0), (x+q, .5, h+.9), .035, '#8f9aa0', 5)
-            m.bar((x+q, 1.3, 0), (x+q, 1.3, h+.9), .035, '#8f9aa0', 5)
-        m.bar((x-1.2, .5, h+.8), (x+1.2, .5, h+.8), .03, '#8f9aa0', 5)
+            m.bar((x + q, .5, 0), (x + q, .5, h + .9), .035, '#8f9aa0', 5)
+            m.bar((x + q, 1.3, 0), (x + q, 1.3, h + .9), .035, '#8f9aa0', 5)
+        m.bar((x - 1.2, .5, h + .8), (x + 1.2, .5, h + .8), .03, '#8f9aa0', 5)
     d.solid("whole_col", (-13.5, -.15, 0), (13.5, .3, 3.2))
     return d
+
 
 def block_pallet():
     """Blocks as high as a man's belt: he who stands behind them shows chest and head."""
@@ -300,20 +330,25 @@ def block_pallet():
     rnd = random.Random(3)
     for s in (-1, 1):
         for y in (-.2, .2):
-            m.box((s*.62, y, .05), (1.15, .1, .1), '#a9824f')
-        m.box((s*.62, 0, .13), (1.18, .54, .05), '#c79c63')
+            m.box((s * .62, y, .05), (1.15, .1, .1), '#a9824f')
+        m.box((s * .62, 0, .13), (1.18, .54, .05), '#c79c63')
         for r in range(4):
             for i in range(3):
                 if s > 0 and r == 3 and i == 2:
                     continue
-                m.box((s*.62+(i-1)*.385, 0, .265+r*.22), (.37, .48, .205), shade('#c9c6bd', rnd.uniform(.88, 1.06)))
+                m.box((s * .62 + (i - 1) * .385, 0, .265 + r * .22), (.37, .48, .205),
+                      shade('#c9c6bd', rnd.uniform(.88, 1.06)))
     for x in (-1, -.3):
         m.box((x, 0, .6), (.05, .5, .9), '#2f6f9f')
     d.solid("whole_col", (-1.2, -.25, 0), (1.2, .25, 1.03))
     return d
 
-ALL = {f.__name__: f for f in (air_bed, beach_ball, bicycle, umpire_chair, tennis_ball, grill, sea_view, hedge_bay,
-    garden_tap, red_carpet, hotel_towels, towel_line, diversion_sign, garden_steps,
-    garden_gate, painting, big_bottle, great_diamond, high_table, racket, next_storey, block_pallet)}
+
+ALL = {
+    f.__name__: f
+    for f in (air_bed, beach_ball, bicycle, umpire_chair, tennis_ball, grill, sea_view, hedge_bay, garden_tap,
+              red_carpet, hotel_towels, towel_line, diversion_sign, garden_steps, garden_gate, painting, big_bottle,
+              great_diamond, high_table, racket, next_storey, block_pallet)
+}
 if __name__ == "__main__":
     run(ALL, "terraces")

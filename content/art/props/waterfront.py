@@ -1,54 +1,63 @@
 """Things of the harbour's feasts, funerals and thefts.  blender -b -P waterfront.py [-- names]"""
 import os, sys
+
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from harbour import *
 
 ALL.clear()
 PINK, LEAF, BLACK, CHINA = '#f48fb1', '#4f9a4a', '#1d1c22', '#fbfaf5'
 
+
 def blooms(m, points, colours, r=.13):
     rnd = random.Random(4)
     for i, p in enumerate(points):
-        m.blob(p, r*1.25, LEAF, i)
-        m.blob(V(p)+V((rnd.uniform(-r, r), -r, rnd.uniform(-r, r)*.6)), r, colours[i % len(colours)], i)
+        m.blob(p, r * 1.25, LEAF, i)
+        m.blob(V(p) + V((rnd.uniform(-r, r), -r, rnd.uniform(-r, r) * .6)), r, colours[i % len(colours)], i)
+
 
 def bars(m, a, b, count):
     a, b = V(a), V(b)
-    for i in range(count+1):
-        p = a.lerp(b, i/count)
-        m.bar(p, p+V((0, 0, 2.4)), .022, STEEL, 4)
+    for i in range(count + 1):
+        p = a.lerp(b, i / count)
+        m.bar(p, p + V((0, 0, 2.4)), .022, STEEL, 4)
     for z in (.1, 2.4):
-        m.bar(a+V((0, 0, z)), b+V((0, 0, z)), .045, RUST, 4)
+        m.bar(a + V((0, 0, z)), b + V((0, 0, z)), .045, RUST, 4)
+
 
 def keg(m):
     with m.at(0, 0, .4):
         cask(m, .4, 1.05, PLANK, 'y')
 
+
 # ---------------------------------------------------------------- wedding and funeral
 @thing()
 def wedding_arch(m, d):
-    bow = [(1.25*cos(a), 0, 1.7+1.1*sin(a)) for a in (pi*i/12 for i in range(13))]
-    line_ = [(1.25, 0, z/3) for z in range(5)]+bow+[(-1.25, 0, z/3) for z in range(4, -1, -1)]
+    bow = [(1.25 * cos(a), 0, 1.7 + 1.1 * sin(a)) for a in (pi * i / 12 for i in range(13))]
+    line_ = [(1.25, 0, z / 3) for z in range(5)] + bow + [(-1.25, 0, z / 3) for z in range(4, -1, -1)]
     m.rope(line_, .04, WHITE)
     blooms(m, line_[1:-1], (PINK, WHITE, RED))
     m.box((0, -3, .01), (1.7, 7, .02), '#b8283c')
+
 
 def gear_carnation():
     """Large enough to be missed through a scope."""
     d = Model("gear_carnation", ground=False, reach=.05)
     m = d.part("root")
     for i in range(7):
-        m.blob((.085+.048*cos(i*.9), -.04, .05+.048*sin(i*.9)), .04, '#ff4f9a', i)
+        m.blob((.085 + .048 * cos(i * .9), -.04, .05 + .048 * sin(i * .9)), .04, '#ff4f9a', i)
     m.ball((.085, -.07, .05), .03, WHITE)
     d.solid("root_col", (0, -.08, -.03), (.17, 0, .13))
     return d
 
+
 ALL["gear_carnation"] = gear_carnation
+
 
 @thing()
 def feast_table(m, d):
     table(m, 1.3, WHITE)
     m.box((0, 0, .55), (1.3, .8, .42), WHITE)
+
 
 @thing()
 def coffin(m, d):
@@ -56,10 +65,11 @@ def coffin(m, d):
     m.box((0, 0, .27), (1.25, 2.7, .54), '#4a2a5c', .03)
     m.box((0, 0, .57), (.86, 2.3, .06), WHITE)
     for s in (-1, 1):
-        m.box((s*.43, 0, .77), (.06, 2.36, .46), WOOD, .01)
-        m.box((0, s*1.15, .77), (.86, .06, .46), WOOD, .01)
+        m.box((s * .43, 0, .77), (.06, 2.36, .46), WOOD, .01)
+        m.box((0, s * 1.15, .77), (.86, .06, .46), WOOD, .01)
         for y in (-.7, 0, .7):
-            m.box((s*.48, y, .78), (.04, .28, .05), GOLD)
+            m.box((s * .48, y, .78), (.04, .28, .05), GOLD)
+
 
 @thing(ground=False)
 def coffin_lid(m, d):
@@ -67,26 +77,30 @@ def coffin_lid(m, d):
     m.box((-.46, 0, .07), (.92, 2.36, .14), WOOD, .03, .9)
     blooms(m, [(-.46, y, .2) for y in (-.3, 0, .3)], (WHITE,), .11)
 
+
 @thing()
 def wreath(m, d):
     for x, y in ((-.4, 0), (.4, 0), (0, .6)):
         m.bar((x, y, 0), (0, .12, 1.5), .02, BLACK, 4)
-    blooms(m, [(.42*cos(pi*i/6), 0, 1.1+.42*sin(pi*i/6)) for i in range(12)], (WHITE, '#b79be0'), .1)
+    blooms(m, [(.42 * cos(pi * i / 6), 0, 1.1 + .42 * sin(pi * i / 6)) for i in range(12)], (WHITE, '#b79be0'), .1)
     m.box((0, -.2, .55), (.22, .01, .6), BLACK)
+
 
 @thing(ground=False)
 def bass_drum(m, d):
     """This and the tuba hang on one who stands at the origin."""
     with m.at(0, -.55, 1.05):
-        m.lathe([(.38, -.2), (.38, -.15), (.36, -.15), (.36, .15), (.38, .15), (.38, .2)],
-            lambda i, j: RED if i == 2 else GOLD, 14, 'x', (WHITE, WHITE))
+        m.lathe([(.38, -.2), (.38, -.15), (.36, -.15), (.36, .15), (.38, .15), (.38, .2)], lambda i, j: RED
+                if i == 2 else GOLD, 14, 'x', (WHITE, WHITE))
+
 
 @thing(ground=False)
 def tuba(m, d):
-    m.rope([(.2*cos(pi*i/5), -.33, 1.15+.27*sin(pi*i/5)) for i in range(11)], .055, GOLD)
-    m.tube([((.2, -.33, 1.15), .07), ((.26, -.33, 1.6), .11), ((.3, -.38, 1.85), .17), ((.32, -.42, 1.95), .3)], GOLD, 10,
-        cap=(True, DARK))
+    m.rope([(.2 * cos(pi * i / 5), -.33, 1.15 + .27 * sin(pi * i / 5)) for i in range(11)], .055, GOLD)
+    m.tube([((.2, -.33, 1.15), .07), ((.26, -.33, 1.6), .11), ((.3, -.38, 1.85), .17), ((.32, -.42, 1.95), .3)], GOLD,
+           10, cap=(True, DARK))
     m.bar((0, -.33, 1.42), (0, -.12, 1.6), .018, GOLD)
+
 
 # ---------------------------------------------------------------- tea
 @thing()
@@ -99,45 +113,51 @@ def tea_trolley(m, d):
             m.ball((x, y, .06), (.03, .06, .06), DARK)
     m.rope([(-.27, .44, .9), (-.27, .6, 1), (.27, .6, 1), (.27, .44, .9)], .018, BRASS)
 
+
 @thing()
 def teapot(m, d):
     m.lathe([(.1, 0), (.19, .08), (.21, .14), (.21, .2), (.16, .3), (.07, .35), (.02, .37), (.035, .41)],
-        lambda i, j: '#2f5fb0' if i in (2, 6) else CHINA, 12)
+            lambda i, j: '#2f5fb0' if i in (2, 6) else CHINA, 12)
     m.tube([((0, -.17, .12), .05), ((0, -.29, .2), .035), ((0, -.35, .32), .022)], CHINA, 6)
     m.rope([(0, .17, .27), (0, .3, .28), (0, .32, .17), (0, .19, .09)], .02, CHINA)
     b = d.part("broken", hidden=True)
     b.lathe([(.1, 0), (.17, .06)], CHINA, 7)
     for i in range(7):
-        b.blob((.22*cos(i*2.4), .3*sin(i*2.4), .02), .05, CHINA, i, .4)
+        b.blob((.22 * cos(i * 2.4), .3 * sin(i * 2.4), .02), .05, CHINA, i, .4)
     d.solid("whole_col", (-.22, -.3, 0), (.22, .3, .42), "whole")
+
 
 # ---------------------------------------------------------------- cages
 @thing()
 def cage(m, d):
     """3.4 m by 2.4; its front, at the origin, leaves 1.4 m for the gate."""
     for s in (-1, 1):
-        bars(m, (s*.7, 0, 0), (s*1.7, 0, 0), 4)
-        bars(m, (s*1.7, 0, 0), (s*1.7, 2.4, 0), 8)
+        bars(m, (s * .7, 0, 0), (s * 1.7, 0, 0), 4)
+        bars(m, (s * 1.7, 0, 0), (s * 1.7, 2.4, 0), 8)
     bars(m, (-1.7, 2.4, 0), (1.7, 2.4, 0), 12)
     board(m, "BONDED GOODS", (0, -.05, 2.62), 2.8, .2, RED)
+
 
 @thing()
 def cage_gate(m, d):
     """The origin is its hinge."""
     bars(m, (0, 0, 0), (1.4, 0, 0), 5)
 
+
 @thing(ground=False)
 def padlock(m, d):
     m.box((0, 0, 0), (.46, .14, .38), GOLD, .04)
-    m.rope([(.14*cos(pi*i/6), 0, .2+.2*sin(pi*i/6)) for i in range(7)], .04, WHITE)
+    m.rope([(.14 * cos(pi * i / 6), 0, .2 + .2 * sin(pi * i / 6)) for i in range(7)], .04, WHITE)
     m.box((0, -.07, -.02), (.06, .02, .16), DARK)
     d.part("broken", hidden=True).box((0, -.3, -1), (.46, .38, .1), GOLD, .03)
     d.solid("whole_col", (-.27, -.1, -.22), (.27, .1, .42), "whole")
+
 
 # ---------------------------------------------------------------- loads
 @thing()
 def rolling_barrel(m, d):
     keg(m)
+
 
 @thing()
 def chock(m, d):
@@ -145,6 +165,7 @@ def chock(m, d):
     m.loft([[(-.4, y, 0), (.4, y, 0), (-.15, y, .55), (-.4, y, .55)] for y in (.45, -.45)], RED)
     d.part("broken", hidden=True).box((-.6, -.9, .05), (.7, .25, .1), RED)
     d.solid("whole_col", (-.42, -.47, 0), (.4, .47, .6), "whole")
+
 
 @thing()
 def coin_crate(m, d):
@@ -163,28 +184,30 @@ def coin_crate(m, d):
     b = d.part("landed", hidden=True)
     b.lathe([(.95, 0), (.55, .22), (.05, .5)], GOLD, 10)
     for i in range(5):
-        with b.at(.9*cos(i*1.3), .9*sin(i*1.3), .1, i*50, 12):
+        with b.at(.9 * cos(i * 1.3), .9 * sin(i * 1.3), .1, i * 50, 12):
             b.box((0, 0, 0), (1, .28, .05), PLANK)
     d.solid("whole_col", (-.55, -.5, 0), (.55, .5, 1), "whole")
+
 
 @thing(ground=False)
 def raft(m, d):
     """3 m by 8; the origin is in its deck, 0.4 m above the water."""
     for i in range(16):
-        m.box((0, -3.75+i*.5, -.04), (3, .46, .08), shade(PLANK, 1-i % 3*.07))
+        m.box((0, -3.75 + i * .5, -.04), (3, .46, .08), shade(PLANK, 1 - i % 3 * .07))
     for x in (-1.2, 1.2):
         for y in (-3, -1, 1, 3):
             with m.at(x, y, -.45):
                 cask(m, .38, 1.1, '#3a6ea8', 'y')
     w = d.part("mirrored", (0, 0, -.26), parent="whole", alone=True)  # or waves hide it when the raft sinks
-    box = lambda x, y, a, b, z: [(x-a, y-b, z), (x+a, y-b, z), (x+a, y+b, z), (x-a, y+b, z)]
+    box = lambda x, y, a, b, z: [(x - a, y - b, z), (x + a, y - b, z), (x + a, y + b, z), (x - a, y + b, z)]
     edge = box(0, 0, 1.5, 4, .18)
     w.poly(edge[::-1], '^4a3a2a')
-    for a, b in zip(edge, edge[1:]+edge[:1]):
-        w.poly([a, b, V(b)+V((0, 0, .12)), V(a)+V((0, 0, .12))], '^b98a5c')
+    for a, b in zip(edge, edge[1:] + edge[:1]):
+        w.poly([a, b, V(b) + V((0, 0, .12)), V(a) + V((0, 0, .12))], '^b98a5c')
     for x in (-1.2, 1.2):
         for y in (-3, -1, 1, 3):
             on_water(w, box(x, y, .37, .55, .19), '3a6ea8', '2b4f78')
+
 
 @thing(ground=False)
 def speed_buoy(m, d):
@@ -194,13 +217,15 @@ def speed_buoy(m, d):
         m.lathe([(.54, -.05), (.54, 0)], WHITE, 20, 'y')
     caption(m, "5", (0, -.13, 2.3), .66, DARK)
 
+
 @thing()
 def ledger_desk(m, d):
     table(m, 1.6, WOOD)
     for x, count in ((-.6, 6), (.6, 3)):
         for i in range(count):
-            with m.at(x, 0, .86+i*.09, i*17):
+            with m.at(x, 0, .86 + i * .09, i * 17):
                 m.box((0, 0, 0), (.3, .4, .08), (WHITE, RED, WHITE, NAVY)[i % 4])
+
 
 if __name__ == "__main__":
     run(ALL, "waterfront")

@@ -20,9 +20,12 @@ STAGE_LENGTH = 300
 ENDLESS = "Racing_01_03"
 SPEED_ZONES = (6, 12, 18, 24, 36, 48)
 SALUTE = 1.3  # seconds from the finish to the result: later the winner drives into the fog
-WRECKS = dict(zip((f"Car{n:02}" for n in range(1, 13)),
-                  "hatchback sedan bus lorry taxi motorbike sedan_2 pickup van cabriolet ambulance removal_van".split()))
-UNHARMED = {"Car01": "hatchback", "Car04": "lorry", "Car05": "taxi", "Car08": "pickup", "Car09": "van", "Car11": "ambulance"}
+WRECKS = dict(
+    zip((f"Car{n:02}" for n in range(1, 13)),
+        "hatchback sedan bus lorry taxi motorbike sedan_2 pickup van cabriolet ambulance removal_van".split()))
+UNHARMED = {
+    "Car01": "hatchback", "Car04": "lorry", "Car05": "taxi", "Car08": "pickup", "Car09": "van", "Car11": "ambulance"
+}
 ONCOMING, CROSSING = 18, 3  # metres a second
 HIGHEST = (35, 5.2)  # metres behind a ramp, and above the road, where the middle of a flying car is
 LOW_ROOF = 1.4  # under a lower one the crew is made smaller, or their heads would show through it
@@ -68,8 +71,7 @@ def car(name):
     nose = numbers(0, 1, front - 0.5)
     wheels = {end: f"wheel_{end}_left wheel_{end}_right" for end in ("front", "back")}
     lines = [
-        f'<object template="{model}">',
-        '  <Rigidbody mass="1500"/>',
+        f'<object template="{model}">', '  <Rigidbody mass="1500"/>',
         box(half, height, back, front),
         '  <RacingCarCtrl RotateCuver="-1:-1 -0.65:-0.85 -0.35:-0.4 -0.12:-0.06 0:0 0.12:0.06 0.35:0.4 0.65:0.85 1:1"',
         f'      meshs="body {wheels["front"]} {wheels["back"]}" CarShadow="CarShadow"',
@@ -77,20 +79,23 @@ def car(name):
         '      playerContainer="player_container" teammateContainer="teammate_container"',
         f'      AttachPoints="{" ".join(f"attach_{n}" for n in range(8))}"/>',
         f'  <RacingCarLook body="body" frontWheels="{wheels["front"]}" backWheels="{wheels["back"]}"',
-        '      whileRolling="Rolling" whileScraping="Scraping" whileBattered="Battered" whileWrecked="Wrecked" crash="Crash"/>']
+        '      whileRolling="Rolling" whileScraping="Scraping" whileBattered="Battered" whileWrecked="Wrecked" crash="Crash"/>'
+    ]
     if height < LOW_ROOF:
         lines += [f'  <node name="{seat}_container" scale="0.88"/>' for seat in ("player", "teammate")]
     for pipe in ("nitro_1", "nitro_2"):
-        lines += [f'  <node name="{pipe}">',
-                  '    <object name="Flame" template="particles/Scene/nitro" scale="2"/>',
-                  '    <object name="Fumes" template="particles/Scene/exhaust"/>',
-                  '  </node>']
-    lines += [f'  <object name="Rolling" template="Prefabs/Racing/Effect/Rolling" position="{numbers(0, 0, back)}"/>',
-              f'  <object name="Scraping" template="Prefabs/Racing/Effect/Scraping" position="{numbers(half, 0.7, 0)}" active="false"/>',
-              f'  <object name="Crash" template="Prefabs/Racing/Effect/Crash" position="{nose}"/>',
-              f'  <object name="Battered" template="Prefabs/Racing/Effect/Battered" position="{nose}" active="false"/>',
-              '  <object name="Wrecked" template="particles/Scene/blast_wreck" position="0 0.8 0" active="false"/>',
-              '</object>']
+        lines += [
+            f'  <node name="{pipe}">', '    <object name="Flame" template="particles/Scene/nitro" scale="2"/>',
+            '    <object name="Fumes" template="particles/Scene/exhaust"/>', '  </node>'
+        ]
+    lines += [
+        f'  <object name="Rolling" template="Prefabs/Racing/Effect/Rolling" position="{numbers(0, 0, back)}"/>',
+        f'  <object name="Scraping" template="Prefabs/Racing/Effect/Scraping" position="{numbers(half, 0.7, 0)}" active="false"/>',
+        f'  <object name="Crash" template="Prefabs/Racing/Effect/Crash" position="{nose}"/>',
+        f'  <object name="Battered" template="Prefabs/Racing/Effect/Battered" position="{nose}" active="false"/>',
+        '  <object name="Wrecked" template="particles/Scene/blast_wreck" position="0 0.8 0" active="false"/>',
+        '</object>'
+    ]
     write(f"Bundles/Racing/Cars/{name}_Game", lines)
 
 
@@ -118,24 +123,30 @@ def obstacle(row, room, unharmed=False):
     if kind == "Pass":
         lines += [box(half, height, back, front, trigger), "  <RacingObstaclePass/>"]
     elif kind == "ShangPo":
-        lines += [box(half - 0.8, height, back, front, trigger),
-                  '  <RacingObstacleSpringboard JumpCuver="0:0.04 0.2:0.62 0.46:0.9 0.72:0.62 0.92:0 0.96:0.02 1:0"',
-                  '      LandingIndex="4" RiseCuver="0:0 0.08:1 0.46:0.2 0.8:-0.5 0.94:0" JumpAngle="-16"/>']
+        lines += [
+            box(half - 0.8, height, back, front, trigger),
+            '  <RacingObstacleSpringboard JumpCuver="0:0.04 0.2:0.62 0.46:0.9 0.72:0.62 0.92:0 0.96:0.02 1:0"',
+            '      LandingIndex="4" RiseCuver="0:0 0.08:1 0.46:0.2 0.8:-0.5 0.94:0" JumpAngle="-16"/>'
+        ]
     elif kind == "JiaSuDai":
         # A jump that never leaves the road: for 50 m the car is fast, and can't be steered.
-        lines += [box(half, height, back, front, trigger),
-                  '  <RacingObstacleSpringboard JumpCuver="0:0 0.5:0 0.55:0" LandingIndex="1"',
-                  '      RiseCuver="0:0 0.1:1 0.4:1 0.5:0" JumpAngle="-2.5"/>']
+        lines += [
+            box(half, height, back, front,
+                trigger), '  <RacingObstacleSpringboard JumpCuver="0:0 0.5:0 0.55:0" LandingIndex="1"',
+            '      RiseCuver="0:0 0.1:1 0.4:1 0.5:0" JumpAngle="-2.5"/>'
+        ]
     else:
         half = min(half, room)
         # It must leave faster than the car, which it has slowed, comes after it.
         push = 5200 - 65 * slow_down
-        lines += [f'  <Rigidbody mass="{20 + 4 * slow_down:g}"/>',
-                  box(half, height, back, front, ' seeksContacts="false"'),
-                  box(half + SCRAPING_REACH, max(height, 1.6), back - 0.3, front + 0.3, trigger),
-                  f'  <RacingObstacleCtrl SlowDownValue="{slow_down:g}" HitPower="{40 * slow_down * (slow_down > 15):g}" '
-                  'ExplosionDirection="0.62 -0.4 -2.4"',
-                  f'      MassForceProportion="{push:g}" MassForceProportionBurst="7400"/>']
+        lines += [
+            f'  <Rigidbody mass="{20 + 4 * slow_down:g}"/>',
+            box(half, height, back, front, ' seeksContacts="false"'),
+            box(half + SCRAPING_REACH, max(height, 1.6), back - 0.3, front + 0.3, trigger),
+            f'  <RacingObstacleCtrl SlowDownValue="{slow_down:g}" HitPower="{40 * slow_down * (slow_down > 15):g}" '
+            'ExplosionDirection="0.62 -0.4 -2.4"',
+            f'      MassForceProportion="{push:g}" MassForceProportionBurst="7400"/>'
+        ]
     write(f"Prefabs/Racing/Obstacle/Obstacle_{kind}{'_Unharmed' * unharmed}", lines + ["</object>"])
 
 
@@ -155,7 +166,8 @@ def stage(name, things):
             continue
         template = f"Prefabs/Racing/Obstacle/Obstacle_{kind}"
         if thing["what"] == "oncoming":
-            add(f"{kind}_{number}", f"{template}_Unharmed", x, z, inside=f'<RacingObstacleCtrl travel="0 0 {-ONCOMING}"/>')
+            add(f"{kind}_{number}", f"{template}_Unharmed", x, z,
+                inside=f'<RacingObstacleCtrl travel="0 0 {-ONCOMING}"/>')
         elif thing["what"] == "standing":
             add(f"{kind}_{number}", f"{template}_Unharmed", x, z, ' angles="0 180 0"')
         elif thing["what"] == "crossing":
@@ -169,7 +181,8 @@ def stage(name, things):
                          f'    <RacingEffectCtrl parentObstacle="/{kind}_{number}"/>\n  </object>')
     ramps = [thing for thing in things if thing["kind"] == "ShangPo"]
     for ramp in ramps:
-        add("FireRing", "Prefabs/Racing/Effect/FireRing", -float(ramp["x"]), float(ramp["z"]) + HIGHEST[0], height=HIGHEST[1])
+        add("FireRing", "Prefabs/Racing/Effect/FireRing", -float(ramp["x"]),
+            float(ramp["z"]) + HIGHEST[0], height=HIGHEST[1])
     if ramps:
         add("JumpShow", "Prefabs/Racing/Effect/JumpShow", 0, float(ramps[0]["z"]) + HIGHEST[0])
     if name == "finish":
@@ -202,7 +215,8 @@ def sight(name, things):
         lines.append(f'  <object name="Thing" template="{thing["what"]}" position="{numbers(x, float(thing["y"]), z)}" '
                      f'angles="0 {thing["turn"] or 0} 0" scale="{thing["scale"]}">')
         if thing["spin"]:
-            lines.append(f'    <node name="{thing["spin"]}"><RotationController speedX="0" speedY="0" speedZ="50"/></node>')
+            lines.append(
+                f'    <node name="{thing["spin"]}"><RotationController speedX="0" speedY="0" speedZ="50"/></node>')
         if thing["speed"]:
             lines.append(f'    <RoadTraveller speed="{thing["speed"]}" startsAhead="{thing["ahead"]}"/>')
         lines.append("  </object>")
@@ -234,7 +248,10 @@ def journey(legs, length):
     lines += [f"        <item>@Bundles/Racing/Prefabs/road_{section}</item>" for section in sections]
     lines += ["      </sections>"]
     lines += [f'      <Sight section="{place}" look="@Bundles/Racing/Sights/{name}"/>' for place, name in sights]
-    lines += [f'      <Light section="{place}" sky="art/city/sky_{light}.json" fog="{FOG[light]}"/>' for place, light in lights]
+    lines += [
+        f'      <Light section="{place}" sky="art/city/sky_{light}.json" fog="{FOG[light]}"/>'
+        for place, light in lights
+    ]
     return [*lines, "    </journey>"]
 
 
@@ -242,7 +259,9 @@ def mission(name, bands, strips, legs):
     kind = ' infinite="true"' if name == ENDLESS else ""
     lines = [f'<object name="{name}">', f'  <RacingCtrl skyline="/Skyline"{kind} settlementIntervalPass="{SALUTE}">']
     for level, band in enumerate(bands, 1):
-        lines += [f'    <RacingStageElement index="{band["from"]}" stageLevel="Level_{min(level, 3)}">', "      <stageList>"]
+        lines += [
+            f'    <RacingStageElement index="{band["from"]}" stageLevel="Level_{min(level, 3)}">', "      <stageList>"
+        ]
         lines += [f"        <item>@Bundles/Racing/Stages/{stage}</item>" for stage in band["stages"].split()]
         lines += ["      </stageList>", "    </RacingStageElement>"]
     if name == ENDLESS:

@@ -30,8 +30,10 @@ DISTRICTS = {
 def photograph(view, sky, size, field_of_view):
     district, position, target = view
     with tempfile.NamedTemporaryFile(suffix=".png") as file:
-        subprocess.run([sys.argv[1], f"{district.upper()}_{sky}", "--from", position, "--towards", target,
-                        "--fov", str(field_of_view), "--size", size, "--out", file.name], check=True)
+        subprocess.run([
+            sys.argv[1], f"{district.upper()}_{sky}", "--from", position, "--towards", target, "--fov",
+            str(field_of_view), "--size", size, "--out", file.name
+        ], check=True)
         return Image.open(file.name).convert("RGB")
 
 
@@ -41,9 +43,10 @@ def graded(picture, colour, brightness):
 
 def out_of_focus(picture):
     """As a lens sees it: lights become discs."""
-    lens = ["-colorspace", "RGB", "-evaluate", "Pow", "1.6", "-virtual-pixel", "edge",
-            "-define", "convolve:scale=!", "-morphology", "Convolve", "Disk:14",
-            "-evaluate", "Pow", "0.625", "-colorspace", "sRGB", "-blur", "0x1.5"]
+    lens = [
+        "-colorspace", "RGB", "-evaluate", "Pow", "1.6", "-virtual-pixel", "edge", "-define", "convolve:scale=!",
+        "-morphology", "Convolve", "Disk:14", "-evaluate", "Pow", "0.625", "-colorspace", "sRGB", "-blur", "0x1.5"
+    ]
     with tempfile.NamedTemporaryFile(suffix=".png") as file:
         picture.save(file.name)
         subprocess.run(["convert", file.name, *lens, file.name], check=True)

@@ -108,7 +108,8 @@ def write_weapon(weapon):
     offset = text(*(-number for number in mirrored(weapon["middle"])))
     close_ups = "\n".join(close_up(weapon, part) for part in CLOSE_UPS)
     whole_views = "\n      ".join(whole_view(weapon, pose) for pose in WHOLE_VIEWS)
-    write(f"Bundles/Weapons/Shop/{name}_Shop", f"""<object name="{name}_Shop">
+    write(
+        f"Bundles/Weapons/Shop/{name}_Shop", f"""<object name="{name}_Shop">
   <object name="model" template="art/weapons/{weapon['name']}.glb#gun" position="{offset}">
     <node name="frame"><GunBody/></node>
   </object>
@@ -122,13 +123,15 @@ def write_weapon(weapon):
 {close_ups}
   </ShopItemSetting>
 </object>""")
-    write(f"Bundles/Weapons/Home/{name}_Home", f"""<object name="{name}_Home" template="Bundles/Weapons/Shop/{name}_Shop">
+    write(
+        f"Bundles/Weapons/Home/{name}_Home", f"""<object name="{name}_Home" template="Bundles/Weapons/Shop/{name}_Shop">
   <ShopItemSetting><originInfo rot="0" scale="1"/></ShopItemSetting>
 </object>""")
 
 
 def write_fitting(folder, name, component):
-    write(f"Prefabs/Shop/{folder}/{name}", f"""<object template="art/weapons/parts/{name}.glb">
+    write(
+        f"Prefabs/Shop/{folder}/{name}", f"""<object template="art/weapons/parts/{name}.glb">
   <{component}/>
   <WeaponComponetCtrl arrivesFrom="{ARRIVALS[folder]}"/>
   <TweenAnimation duration="0.3" ease="InCubic" realTime="true"/>

@@ -17,7 +17,7 @@ drive jump
 wait 0.3
 """
 
-shot = photograph(sys.argv[1], "3840x2160", SCRIPT.format(shared=HERE.parents[3]/"tests/scripts/shared"),
+shot = photograph(sys.argv[1], "3840x2160", SCRIPT.format(shared=HERE.parents[3] / "tests/scripts/shared"),
                   "--progress", "Main_03_20", "--scene", "Racing:Racing_03_01")
 # The rings in the upper half: the card's title lies on the lower one.
-shot.crop((690, 225, 3090, 1575)).resize((640, 360), Image.LANCZOS).save(HERE/"racing.png", optimize=True)
+shot.crop((690, 225, 3090, 1575)).resize((640, 360), Image.LANCZOS).save(HERE / "racing.png", optimize=True)

@@ -12,4 +12,4 @@ HERE = pathlib.Path(__file__).parent
 with tempfile.TemporaryDirectory() as folder:
     shot = pathlib.Path(folder, "shot.png")
     subprocess.run([sys.argv[1], "winter_poster", "--size", "2048x1280", "--at", "3", "--out", shot], check=True)
-    Image.open(shot).convert("RGB").resize((1024, 640), Image.LANCZOS).save(HERE/"tower.png", optimize=True)
+    Image.open(shot).convert("RGB").resize((1024, 640), Image.LANCZOS).save(HERE / "tower.png", optimize=True)
