@@ -36,11 +36,11 @@ void MasterBus::Process(std::span<float> samples) {
     recent.back() = Vec2(samples[i], samples[i + 1]) * kGain;
     peak = std::max(peak, PeakInMiddle());
     const Vec2 leaving = std::exchange(waiting[place], recent[kTaps / 2]);
-    const std::size_t step = ++place % kBlock;
+    const std::size_t step = place++ % kBlock + 1;
     const float volume = Lerp(volumeAtBegin, volumeAtEnd, static_cast<float>(step) / kBlock);
     samples[i] = leaving.x * volume;
     samples[i + 1] = leaving.y * volume;
-    if (step == 0) CompleteBlock();
+    if (step == kBlock) CompleteBlock();
   }
 }
 

@@ -46,4 +46,17 @@ TEST(MasterBusTest, HoldsPeaksAlsoBetweenTheSamplesAndLetsGoAfterwards) {
   }
 }
 
+// What sounds before a blast is turned down in even steps: a single sample at the old volume is a click.
+TEST(MasterBusTest, StepsBackBeforeABlastWithoutAClick) {
+  std::vector<float> sound(2000, 0.3f);
+  sound.resize(4000, 3);
+  MasterBus().Process(sound);
+  const auto blast = std::ranges::find_if(sound, [](float sample) { return sample > 0.5f; });
+  const float usual = *std::prev(blast, 400);
+  EXPECT_LT(*std::prev(blast), 0.3f * usual);
+  for (auto sample = std::prev(blast, 400); sample + 2 < blast; ++sample) {
+    EXPECT_LE(sample[2], sample[0]) << blast - sample << " samples before the blast";
+  }
+}
+
 }  // namespace
