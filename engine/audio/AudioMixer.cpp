@@ -16,8 +16,8 @@ constexpr std::size_t kUsualEndings = 16;
 constexpr float kLowestPitch = 0.05f;
 constexpr float kHighestPitch = 4;
 constexpr float kYieldedVolume = 0.5f;
-constexpr float kYieldedSeconds = 0.3f;
-constexpr float kReturnSeconds = 0.7f;
+constexpr float kYieldedSeconds = 0.6f;
+constexpr float kReturnSeconds = 0.9f;
 
 float PitchOf(const AudioSource& source) { return Clamp(source.pitch, kLowestPitch, kHighestPitch); }
 

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float kGain = 1.35f;             // 2.6 dB
+constexpr float kGain = 1.4f;              // 2.9 dB
 constexpr float kRecoveryOfBlock = 0.01f;  // most of the way back in a fifth of a second
 
 float Largest(Vec2 moment) { return std::max(std::abs(moment.x), std::abs(moment.y)); }

@@ -112,7 +112,7 @@ TEST_F(AudioTest, MusicMakesWayForAShotAndComesBack) {
   Audio().MakeWay();
   Frames();
   EXPECT_LT(Audio().Voices().front().gain, 0.6f);
-  Advance(1.1);
+  Advance(1.6);
   EXPECT_EQ(Audio().Voices().front().gain, 1);
 }
 

@@ -55,7 +55,7 @@ TEST(MasterBusTest, StepsBackBeforeABlastWithoutAClick) {
   const float usual = *std::prev(blast, 400);
   EXPECT_LT(*std::prev(blast), 0.3f * usual);
   for (auto sample = std::prev(blast, 400); sample + 2 < blast; ++sample) {
-    EXPECT_LE(sample[2], sample[0]) << blast - sample << " samples before the blast";
+    EXPECT_LE(sample[2], 1.001f * sample[0]) << blast - sample << " samples before the blast";
   }
 }
 

@@ -1,3 +1,5 @@
+#include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioMixer.h"
 #include "engine/render/Camera.h"
 #include "game/core/GameManager.h"
 #include "game/core/notifications/KillShow.h"
@@ -10,8 +12,13 @@
 
 namespace {
 
+using testing::AllOf;
+using testing::Contains;
 using testing::ElementsAre;
+using testing::Field;
+using testing::FloatNear;
 using testing::IsEmpty;
+using testing::Not;
 using testing::SizeIs;
 
 class ShotTest : public GunFixture {
@@ -173,6 +180,17 @@ TEST_F(ShotTest, AnExplodingBulletHurtsThoseNearbyAndItsOwnVictimOnlyOnce) {
   EXPECT_FLOAT_EQ(neighbour.maxHp - neighbour.curHp, damage);
   EXPECT_EQ(stranger.curHp, stranger.maxHp);
   EXPECT_TRUE(hydrant.IsTrigger());
+}
+
+TEST_F(ShotTest, AFarWallReturnsTheShotFromItsSideAfterTheTimeThatSoundNeeds) {
+  Put("Wall", Tag_Building, 100);
+  Take(kBoltRifle).DoShoot();
+  const auto echo = Resources().Load<AudioClip>("Audios/Gun/echo");
+  Advance(2 * 100 / 343.0 - 0.05);
+  EXPECT_THAT(Audio().Voices(), Not(Contains(Field(&Voice::clip, echo))));
+  Advance(0.1);
+  EXPECT_THAT(Audio().Voices(), Contains(AllOf(Field(&Voice::clip, echo),
+                                               Field(&Voice::direction, Field(&Vec3::z, FloatNear(1, 0.01f))))));
 }
 
 TEST_F(ShotTest, WithAMufflerOnlyTheImpactFrightens) {

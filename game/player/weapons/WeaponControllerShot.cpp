@@ -32,6 +32,7 @@
 #include "game/player/weapons/GunMuzzle.h"
 #include "game/player/weapons/HitManager.h"
 #include "game/player/weapons/IHitAble.h"
+#include "game/player/weapons/ShotEcho.h"
 #include "game/player/weapons/ShotEffects.h"
 #include "game/player/weapons/WeaponController.h"
 
@@ -137,7 +138,10 @@ std::vector<RayHit> WeaponController::CastBullet(const Ray& ray, LayerMask mask)
 
 void WeaponController::Discharge(const Ray& ray, const std::vector<RayHit>& hits, const HitInfos& records) {
   AudioManager::Instance().PlayGunShootAudio(IsMuffled() ? muffledAudioIndex : shootAudioIndex);
-  if (!IsMuffled()) Audio().MakeWay();
+  if (!IsMuffled()) {
+    Audio().MakeWay();
+    EchoShot(*this, ray.origin);
+  }
   CreateNearMiss(ray, records);
   if (hits.empty()) return PlayShootEffect(ray, hits, *this);
 
