@@ -1,0 +1,13 @@
+"""The cars of the garage, 512 x 320 with alpha.  blender -b -P cars.py -- all [part parts]"""
+import sys, os
+
+sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+from studio import *
+
+for name in share(["sparrow", "magpie", "badger", "heron", "walrus"]):
+    reset()
+    place(art("props", "racing", "car_%s.glb" % name), turn=-40, only=lambda node: node != "CarShadow")
+    q = np.concatenate(list(points()))
+    lo, hi = q.min(0), q.max(0)
+    light((lo + hi) / 2, max(hi - lo) * .8, 2)
+    save(shoot((512, 320), (0, 1, -.25)), "../props/pictures/cars/" + name)

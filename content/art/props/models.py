@@ -1,0 +1,99 @@
+"""Checks all models, and writes size, triangles, draws and nodes of each to models.tsv.  Needs python3-numpy."""
+import json
+import pathlib
+import struct
+
+import numpy as np
+
+HERE = pathlib.Path(__file__).parent
+TYPES = {5126: "f4", 5125: "u4", 5123: "u2", 5121: "u1"}
+WIDTHS = {"SCALAR": 1, "VEC2": 2, "VEC3": 3, "VEC4": 4}
+
+
+class Model:
+
+    def __init__(self, path):
+        self.bytes = path.read_bytes()
+        length = struct.unpack_from("<I", self.bytes, 12)[0]
+        self.json = json.loads(self.bytes[20:20 + length])
+        self.data = 28 + length
+        self.nodes = self.json["nodes"]
+
+    def read(self, accessor):
+        accessor = self.json["accessors"][accessor]
+        view = self.json["bufferViews"][accessor["bufferView"]]
+        width = WIDTHS[accessor["type"]]
+        start = self.data + view.get("byteOffset", 0) + accessor.get("byteOffset", 0)
+        values = np.frombuffer(self.bytes, TYPES[accessor["componentType"]], accessor["count"] * width, start)
+        return values.reshape(-1, width)
+
+    def primitives(self, node):
+        return self.json["meshes"][node["mesh"]]["primitives"] if "mesh" in node else []
+
+    def corners(self, indices, outer=np.eye(4)):
+        """Of all that is seen at first, in the model's space."""
+        for node in (self.nodes[i] for i in indices):
+            if is_hidden(node):
+                continue
+            placed = outer @ matrix(node)
+            if not node["name"].endswith("_col"):
+                for primitive in self.primitives(node):
+                    yield self.read(primitive["attributes"]["POSITION"]) @ placed[:3, :3].T + placed[:3, 3]
+            yield from self.corners(node.get("children", []), placed)
+
+    def faults(self):
+        names = [node["name"] for node in self.nodes]
+        if len(set(names)) < len(names):
+            yield "two nodes share a name"
+        if len(self.json["materials"]) > 4:
+            yield "more than four materials"
+        for node in self.nodes:
+            for primitive in self.primitives(node):
+                attributes = primitive["attributes"]
+                places = self.read(attributes["POSITION"])
+                if self.read(primitive["indices"]).max() >= len(places):
+                    yield "a triangle without a corner"
+                if not np.isfinite(places).all():
+                    yield "a corner that is nowhere"
+                if "NORMAL" in attributes:
+                    lengths = np.linalg.norm(self.read(attributes["NORMAL"]), axis=1)
+                    if (abs(lengths - 1) > .02).any():
+                        yield "a normal that isn't one metre long"
+
+
+def is_hidden(node):
+    return node.get("extras", {}).get("hidden", False)
+
+
+def matrix(node):
+    x, y, z, w = node.get("rotation", (0, 0, 0, 1))
+    turn = np.array([[1 - 2 * (y * y + z * z), 2 * (x * y - z * w), 2 * (x * z + y * w)],
+                     [2 * (x * y + z * w), 1 - 2 * (x * x + z * z), 2 * (y * z - x * w)],
+                     [2 * (x * z - y * w), 2 * (y * z + x * w), 1 - 2 * (x * x + y * y)]])
+    placed = np.eye(4)
+    placed[:3, :3] = turn * np.array(node.get("scale", (1, 1, 1)))
+    placed[:3, 3] = node.get("translation", (0, 0, 0))
+    return placed
+
+
+def row(path):
+    model = Model(path)
+    for fault in sorted(set(model.faults())):
+        print(f"{path.relative_to(HERE)}: {fault}")
+    drawn = [
+        primitive for node in model.nodes if not node["name"].endswith("_col") and not is_hidden(node)
+        for primitive in model.primitives(node)
+    ]
+    size = np.ptp(np.concatenate(list(model.corners(model.json["scenes"][0]["nodes"]))), axis=0)
+    triangles = sum(len(model.read(primitive["indices"])) // 3 for primitive in drawn)
+    nodes = " ".join(f"({node['name']})" if is_hidden(node) else node["name"] for node in model.nodes)
+    return [
+        path.relative_to(HERE), *(f"{side:.2f}" for side in size), triangles,
+        len(drawn),
+        path.stat().st_size // 1024, nodes
+    ]
+
+
+rows = [["file", "width", "height", "length", "triangles", "draws", "KB", "nodes (hidden at first: in brackets)"]]
+rows += [row(path) for path in sorted(HERE.glob("*/*.glb"))]
+(HERE / "models.tsv").write_text("".join("\t".join(map(str, cells)) + "\n" for cells in rows))
