@@ -12,9 +12,6 @@
 #include "game/core/notifications/MailsAlert.h"
 #include "game/core/notifications/PotPlay.h"
 #include "game/core/notifications/RoleUnlock.h"
-#include "game/data/ConfigManager.h"
-#include "game/data/rows/LevelEntity.h"
-#include "game/data/rows/MissionEntity.h"
 #include "game/data/rows/PlayerRoleEntity.h"
 #include "game/menus/HomeOffers.h"
 #include "game/menus/HomePopups.h"
@@ -43,15 +40,14 @@
 #include "game/ui/panels/PVPMainPanel.h"
 #include "game/ui/panels/SignPanel.h"
 #include "game/ui/pieces/ExitButton.h"
+#include "game/ui/pieces/MissionBanner.h"
 #include "game/ui/records/WayIn.h"
 
 namespace {
 
 void OpenMap() {
   FairyUIManager& windows = FairyUIManager::Instance();
-  // The map would open on the main line.
-  const MissionEntity* const named = CampaignRoute::MissionOfTheDay();
-  if (named && MissionsManager::IsBoss(named->id)) windows.curmissionEntity = named;
+  windows.curmissionEntity = CampaignRoute::MissionOfTheDay();  // what the card names
   windows.uiType = MissionsManager::Instance().JudgeSelectType();
   windows.ShowPanelNew(PanelName::MapPanel);
 }
@@ -187,14 +183,7 @@ void HomePanel::ShowRedPoints() {
 
 void HomePanel::ShowCampaign() {
   const MissionEntity* const mission = CampaignRoute::MissionOfTheDay();
-  const LevelEntity* const level = mission ? ConfigManager::Instance().GetLevelEntity(mission->level) : nullptr;
-  if (!level) return;
-
-  ui::Panel& card = GetChild("com_mission");
-  card.Child<ui::Loader>("loader_city").SetUrl("backdrops/" + level->scene);
-  const MissionId id = MissionId::Parse(mission->id);
-  card.Child<ui::Text>("text_number").SetText(Format(TranslateText("map_mission"), id.chapter, id.level));
-  card.Child<ui::Text>("text_mission").SetTextId(level->name);
+  if (mission) MissionBanner::Present(*mission, GetChild("com_mission"));
 }
 
 void HomePanel::ShowOffers() {

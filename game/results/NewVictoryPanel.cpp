@@ -8,6 +8,7 @@
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
+#include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/TestNeed.h"
 #include "game/core/notifications/PlayerLevelUpgrade.h"
@@ -31,6 +32,7 @@
 #include "game/ui/panels/HomePanel.h"
 #include "game/ui/panels/LevelUpPanel.h"
 #include "game/ui/panels/MapPanel.h"
+#include "game/ui/pieces/MissionBanner.h"
 #include "game/ui/records/LevelUpItem.h"
 #include "game/ui/records/recomWeaponbase.h"
 
@@ -115,6 +117,7 @@ void NewVictoryPanel::DoShowAnimation() {
   if (CampaignId() == kMissionBeforeRating && !TestNeed::Instance().noGuid) {
     GameManager::Instance().SetCanShowEvaluationWindow(true);
   }
+  ShowNextMission();
   UpdateRole();
   ShowPictures();
   ScheduleTips();
@@ -169,6 +172,13 @@ void NewVictoryPanel::UpdateRole() {
   roleShow->ShowIn(GetChild<ui::Image>("ggragh_lead"));
   if (GameController::Instance().missionType != MissionType::Racing) return;
   GetChild<ui::Loader>("picture_car").SetUrl(RacingCarMgr::GetCarIcon(RacingCarMgr::Instance().CurCarID()));
+}
+
+// In the campaign only: other modes lead back to their own windows.
+void NewVictoryPanel::ShowNextMission() {
+  const MissionEntity* const next = CurrentMode().CampaignRow() ? CampaignRoute::MissionOfTheDay() : nullptr;
+  GetChild("com_next").SetVisible(next != nullptr);
+  if (next) MissionBanner::Present(*next, GetChild("com_next"));
 }
 
 void NewVictoryPanel::ShowPictures() {

@@ -20,6 +20,7 @@ class NewVictoryPanel : public PassWindow {
  private:
   void RefreshWinTaskOver();
   void UpdateRole();
+  void ShowNextMission();
   void ShowPictures();
   void CheckPushAD();
   void EndShow();

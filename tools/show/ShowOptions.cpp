@@ -30,6 +30,7 @@ cut-scene's id, or a window:
   --towards "X Y Z"  what the camera looks at
   --fov DEGREES      its vertical field of view (30)
   --on NAME,...      a view of each of these objects of a mission, which runs as if the player did nothing
+  --metres NUMBER    how much of the world such a view is high, in place of --fov
   --survey           writes on a scene's or mission's picture where in the world its points lie: X Y Z
   --scene NAME       where a cut-scene plays that has no scene of its own
   --sky NAME         Sunny, Dusk, Night: sky and light of content/art/city
@@ -95,6 +96,7 @@ bool ReadOption(std::string_view name, std::string_view value, ShowOptions& opti
   if (name == "--towards") return FromText(value, options.towards.emplace());
   if (name == "--fov") return FromText(value, options.fieldOfView) && options.fieldOfView > 0;
   if (name == "--on") return ReadList(value, options.followed);
+  if (name == "--metres") return FromText(value, options.metres.emplace()) && options.metres > 0;
   if (name == "--scene") return FromText(value, options.scene);
   if (name == "--sky") return FromText(value, options.sky);
   if (name == "--clip") return FromText(value, options.clip);

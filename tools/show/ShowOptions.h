@@ -35,6 +35,7 @@ struct ShowOptions {
   std::optional<Vec3> towards;
   std::string scene;
   std::vector<std::string> followed;  // objects of a mission
+  std::optional<float> metres;        // that the view of one is high
   bool survey = false;
   std::string sky;
   bool floor = false;

@@ -131,6 +131,10 @@ std::vector<Image> Studio::PhotographMission(const std::string& id) {
       camera.cullingMask = *CullingMaskOf(CameraType::Player);
       camera.Object().SetPosition(options.from.value_or(nest));
       camera.Object().LookAt(towards);
+      if (options.metres) {
+        const float distance = Distance(camera.Object().Position(), towards);
+        camera.fieldOfView = 2 * Degrees(std::atan(*options.metres / 2 / distance));
+      }
       pictures.push_back(TakePicture(camera));
     };
     if (options.followed.empty()) look(options.towards.value_or(ahead));

@@ -2,7 +2,6 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/notifications/BossPanelShowAction.h"
-#include "game/data/ConfigManager.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/data/rows/WantedManEntity.h"
 #include "game/menus/HomePopups.h"
@@ -17,10 +16,6 @@
 namespace {
 
 constexpr float kBossBarSeconds = 0.6f;
-
-const WantedManEntity* WantedManOf(const MissionEntity& boss) {
-  return ConfigManager::Instance().GetWantedManEntity(MissionsManager::GetMissionPhotoUrl(boss.wantedManId).front());
-}
 
 }  // namespace
 
@@ -65,7 +60,7 @@ void BOSSPanel::RenderBoss(int index, ui::Panel& row) {
   row.GetController("status").SetPage(static_cast<int>(CampaignRoute::StatusOf(boss)));
   ui::Button& poster = row.As<ui::Button>();
   poster.SetIcon(boss.bossicon);
-  if (const WantedManEntity* const man = WantedManOf(boss)) poster.SetTitleId(man->name);
+  if (const WantedManEntity* const man = MissionsManager::BossOf(boss)) poster.SetTitleId(man->name);
   poster.SetSelected(&boss == chosen);
   poster.SetClick([this, &boss] { Choose(boss); });
 }
@@ -84,7 +79,7 @@ void BOSSPanel::ShowFile() {
   const bool isSettled = MissionsManager::Instance().CheckMissionPass(chosen->id);
   file.Child("stamp").SetVisible(isSettled);
   file.Child("wanted").SetVisible(!isSettled);
-  const WantedManEntity* const man = WantedManOf(*chosen);
+  const WantedManEntity* const man = MissionsManager::BossOf(*chosen);
   if (!man) return;
   file.Child<ui::Text>("text_name").SetTextId(man->name);
   file.Child<ui::Text>("text_age").SetText(TranslateText("chapter_age") + ToText(man->age));

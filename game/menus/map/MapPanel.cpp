@@ -65,6 +65,17 @@ void LayLeg(ui::Object& leg, int index, float rowWidth) {
   leg.SetRotation(Degrees(std::atan2(drop, rowWidth)));
 }
 
+// A stop shows whole or not at all: the route dies away before its ends are cut off.
+void FadeAtEnds(ui::List& route) {
+  constexpr float kHidden = 20;  // from the edge to the middle of a stop
+  constexpr float kWhole = 50;
+  for (int index = 0; index < route.Count(); ++index) {
+    ui::Panel& stop = route.Row(index);
+    const float middle = stop.CenterIn(route).x;
+    stop.SetAlpha(SmoothStep((std::min(middle, route.Size().x - middle) - kHidden) / (kWhole - kHidden)));
+  }
+}
+
 // Of either wheel.
 bool HasSpin(const MissionEntity& mission) {
   const PlayerPrefsMgr& flags = PlayerPrefsMgr::Instance();
@@ -163,6 +174,7 @@ void MapPanel::OnLanguageChange() {
 void MapPanel::OnFrame() {
   if (MissionOnCard()) MissionCard::FollowDownload(*MissionOnCard(), GetChild("com_level"));
   ShowChapterReward();
+  FadeAtEnds(GetChild<ui::List>("list_level"));
 }
 
 void MapPanel::BindExit(std::string_view button, std::function<void()> open) {

@@ -19,6 +19,7 @@
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/progression/weapons/WeaponStat.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/pieces/MissionBanner.h"
 
 namespace {
 
@@ -91,6 +92,7 @@ void MissionCard::Present(const MissionEntity& mission, ui::Panel& card) {
   card.Child<ui::Text>("text_stagenumber")
       .SetText(Format(FairyUIManager::GetLanguageStr(isSpecial ? "map_special" : "map_mission"), id.chapter, id.level));
 
+  card.Child<ui::Loader>("photo").SetUrl(MissionBanner::PhotoOf(mission));
   if (const LevelEntity* const level = ConfigManager::Instance().GetLevelEntity(mission.level)) {
     FairyUIManager& windows = FairyUIManager::Instance();
     windows.StopTextMessyTest();

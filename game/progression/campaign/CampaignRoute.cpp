@@ -88,8 +88,8 @@ const MissionEntity* SuggestedBoss(int chapter) {
 
 const MissionEntity* MissionOfTheDay() {
   const int chapter = FarthestChapter();
+  if (const MissionEntity* const boss = MissionsManager::Instance().DueBoss(chapter)) return boss;
   if (const MissionEntity* const next = NextMission(chapter)) return next;
-  if (const MissionEntity* const boss = NextBoss(chapter)) return boss;
   const MissionsManager::Rows bosses = MissionsManager::GetBossEntity(chapter);
   return bosses.empty() ? nullptr : bosses[TimeMgr::Instance().NowTime().DayOfYear() % bosses.size()];
 }

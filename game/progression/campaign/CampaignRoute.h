@@ -44,8 +44,8 @@ bool AreOnlyBossesLeft(int chapter);
 // Where the map opens a chapter, and the list of its bosses: on the next one, else on the last.
 const MissionEntity* SuggestedMission(int chapter);
 const MissionEntity* SuggestedBoss(int chapter);
-// What the home screen names: the next mission of the farthest chapter, else its next boss. When all are passed, a boss
-// of the last chapter, who pays best, and each day another one.
+// What home and a won mission point to: in the farthest chapter the boss on whom the map would open, else the next
+// mission. When all are passed, a boss of the last chapter, who pays best, and each day another one.
 const MissionEntity* MissionOfTheDay();
 
 }  // namespace CampaignRoute

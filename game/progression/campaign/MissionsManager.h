@@ -18,6 +18,7 @@ enum class SelectType;
 struct MissionEntity;
 struct PvpEntity;
 struct TargetEntity;
+struct WantedManEntity;
 
 // How the map shows a chapter.
 struct MissionSprite {
@@ -125,6 +126,8 @@ class MissionsManager : public TSingleton<MissionsManager>, public SaveAble<Miss
   int GetDynamicReward() const;
   static bool GetNextMissionEntityHaveSpins(const MissionEntity* mission);
   static std::array<std::string, 3> GetMissionPhotoUrl(std::string_view photoStr);
+  // Who is wanted in a boss's mission.
+  static const WantedManEntity* BossOf(const MissionEntity& mission);
   // Pictures of a chapter; empty when it has none.
   static std::string GetMissionLevelIcon(int chapter);
   std::string GetCityUrl(int chapter) const;
@@ -158,6 +161,8 @@ class MissionsManager : public TSingleton<MissionsManager>, public SaveAble<Miss
   // The tab on which the map opens: the next mission's, but once that of the money missions, and of each new boss whom
   // the player can face.
   SelectType JudgeSelectType() const;
+  // The one who is then shown; null when the way leads on without him.
+  const MissionEntity* DueBoss(int chapter) const;
 
   // ---- The bundles that each mode needs, each named once
   static Names GetMissionBundlesName(const std::string& missionId);

@@ -26,6 +26,9 @@ bool ArmourSuffices(const MissionEntity& mission) {
   return mission.equipHealth <= static_cast<float>(EquipmentManager::Instance().GetHPShow());
 }
 
+// Without guides the counters read -1.
+bool IsUntold(const std::string& news) { return VariousTimesManager::Instance().GetGameTipTimes(news) == 0; }
+
 }  // namespace
 
 RequirementChecks MissionsManager::CheckGear(WeaponProperty stats, const MissionEntity& mission) const {
@@ -126,15 +129,15 @@ std::vector<MapCheck> MissionsManager::CheckLevel(const RequirementChecks& check
 }
 
 SelectType MissionsManager::JudgeSelectType() const {
-  // Without guides the counters read -1.
-  const auto isNew = [](const std::string& what) { return VariousTimesManager::Instance().GetGameTipTimes(what) == 0; };
-  if (CampaignRoute::AreSpecialsOpen() && isNew(kSpecialsIntroTip)) return SelectType::Special;
-
+  if (CampaignRoute::AreSpecialsOpen() && IsUntold(kSpecialsIntroTip)) return SelectType::Special;
   const MissionEntity* const onMap = FairyUIManager::Instance().curmissionEntity;
-  const int chapter = onMap ? MissionId::Parse(onMap->id).chapter : CampaignRoute::FarthestChapter();
-  if (CampaignRoute::AreOnlyBossesLeft(chapter)) return SelectType::Boss;
+  return DueBoss(onMap ? MissionId::Parse(onMap->id).chapter : CampaignRoute::FarthestChapter()) ? SelectType::Boss
+                                                                                                 : SelectType::Main;
+}
+
+const MissionEntity* MissionsManager::DueBoss(int chapter) const {
   const MissionEntity* const boss = CampaignRoute::NextBoss(chapter);
-  const bool isBossDue = boss && isNew(boss->id) && CampaignRoute::IsPassed(1, CampaignRoute::kLevelBeforeBosses) &&
-                         WeaponCheckLevelMax(ContrastWeaponAndChapterData(boss->id));
-  return isBossDue ? SelectType::Boss : SelectType::Main;
+  if (!boss || !CampaignRoute::CanBePlayed(*boss)) return nullptr;
+  const bool isNewAndBeatable = IsUntold(boss->id) && WeaponCheckLevelMax(ContrastWeaponAndChapterData(boss->id));
+  return CampaignRoute::AreOnlyBossesLeft(chapter) || isNewAndBeatable ? boss : nullptr;
 }

@@ -85,6 +85,10 @@ std::array<std::string, 3> MissionsManager::GetMissionPhotoUrl(std::string_view 
   return photos;
 }
 
+const WantedManEntity* MissionsManager::BossOf(const MissionEntity& mission) {
+  return ConfigManager::Instance().GetWantedManEntity(GetMissionPhotoUrl(mission.wantedManId).front());
+}
+
 std::string MissionsManager::GetMissionLevelIcon(int chapter) {
   return chapter >= 1 && chapter <= std::ssize(kChapterIcons) ? std::string(kChapterIcons[chapter - 1]) : "";
 }
