@@ -29,6 +29,7 @@ const float kGhostDepth = 0.98;
 const float kDepthOfBody = 0.16;
 const float kChin = -0.15;
 const float kEaseOfHats = 0.55;
+const float kFarthestInside = 0.2;  // metres from the hole's edge, through which one sees it
 
 void main() {
   Surface surface = ThisPerson();
@@ -41,6 +42,9 @@ void main() {
   reach *= 1.0 - kEaseOfHats * _Crown.w * smoothstep(-0.1, 0.03, height);
   float left = mix(grain, reach, _DistanceEffect) - _Threshold;
   float along = clamp(left / max(_EdgeLength, 1e-4), 0.0, 1.0);
+#ifdef SKINNED
+  if (!gl_FrontFacing && (IsThin() || left * _MaxDistance > kFarthestInside)) discard;
+#endif
   vec3 ember = mix(vec3(1.0, 0.85, 0.55), vec3(0.9, 0.16, 0.05), sqrt(along));
   vec3 edge = ember * texture(_RampTex, vec2(along, 0.5)).rgb;
 

@@ -1,6 +1,7 @@
 """What makes a face somebody's own. Each feature runs from -1 to 1, and 0 is the ordinary one. `drawn` lots them by a
 person's name, so that he keeps his face in whatever he wears; the key `features` of a person chooses some by hand."""
 import random
+from math import exp
 
 ORDINARY = dict(
     wide=0,  # the whole head
@@ -29,3 +30,14 @@ ORDINARY = dict(
 def drawn(name, **chosen):
     lot = random.Random(name)
     return {**{feature: lot.uniform(-1, 1) for feature in ORDINARY}, **chosen}
+
+
+def ordinary(own, x, z):
+    """Where in an ordinary face lies what is at a place of this one, in metres from its middle and above its chin."""
+    near = lambda v, middle, width: exp(-((v - middle) / width)**2)
+    a = abs(x)
+    eyes, mouth = near(z, .1305, .022), near(z, .0562, .016)
+    up = .13 * own['slant'] * (a - .0325) * eyes * near(a, .0325, .022) + .0050 * own['tip'] * near(z, .092, .016)
+    a -= .0021 * own['gap'] * eyes * near(a, .0325, .022)
+    a /= 1 + .15 * own['mouth'] * mouth
+    return (a if x > 0 else -a), z - up

@@ -1,13 +1,15 @@
 """Paints the folds of cloth into one picture, which all clothes share.  blender -b -P folds.py   writes folds.png
 Red and green tell how the cloth slopes to the right and downwards (the middle is level), so that folds catch the light from
-wherever it comes. Blue tells how much light reaches the valleys. Each kind of garment has a strip that goes once round the limb and a little farther, as faces may cross its seam."""
+wherever it comes. Blue tells how much light reaches the valleys, and on skin, where the blood shows. Where alpha is below a
+half, there is nothing: between the strands at the edge of hair.
+Each kind of garment has a strip that goes once round the limb and a little farther, as faces may cross its seam. Below the
+strips lie what all faces share, an ear, and the edge of hair: see relief.py."""
 import sys, os
-
-sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import numpy as np, bpy
 from math import pi, sin, cos, radians
 
 SIZE, MARGIN = 1024, .05
+HEIGHT = 1536  # the heights of the strips are shares of SIZE all the same
 # kind: first row and rows in the picture, metres round the limb, height at the strip's top and at its foot
 STRIPS = dict(trunk=(16, 330, .98, 1.53, .79), leg=(352, 340, .44, 1.04, .05), arm=(698, 200, .34, .14, -.56),
               skirt=(904, 64, 1.05, 1.04, .06), hair=(974, 46, .58, 1.86, 1.40))
@@ -16,12 +18,25 @@ STEEPEST = 1.6  # the slope that the colours' ends stand for, as in Person.glsl
 SMOOTH = .03, .006  # a place in the picture without folds
 STILL = .03, .010  # another, for what stays where it is when a face is shocked
 
-KINDS = [None, *STRIPS, 'still']
+# What lies at places of its own: left and upper edge, columns and rows in the picture.
+PATCHES = dict(face=(0, 1024, 512, 512), fringe=(512, 1024, 512, 128), ear=(512, 1168, 192, 256),
+               vest=(720, 1168, 300, 364))
+FACE = .085, .245, .265  # half its width, its top above the chin, its height
+VEST = .26, 1.43, .39  # half its width, its top, its height
+EAR = -.014, .058, .178, .094  # from its front edge, width, top, height
+FRINGES = 3  # so often it lies round a head
+BARE = .15  # the share of the fringe before its first strands
+
+KINDS = [None, *STRIPS, 'still', 'face', 'ear', 'vest', 'feather']
 MATERIALS = ['cloth', 'skin', 'silk', 'leather', 'metal']  # how things shine, in the order of Person.glsl
 
 
-def mark(me, strips):
-    """Notes for each face of a mesh its strip of folds and its material, as `Body` has them in pairs."""
+def mark(me, strips, drawn=()):
+    """Notes for each face of a mesh its strip of folds and its material, as `Body` has them in pairs, and for each corner
+    where it lies in an ordinary face or ear, and how far from the edge of the hair (0 to 1)."""
+    if drawn:
+        me.attributes.new("drawn", 'FLOAT_VECTOR', 'POINT').data.foreach_set('vector',
+                                                                             [x for place in drawn for x in place])
     me.attributes.new("cloth", 'INT', 'FACE').data.foreach_set('value', [KINDS.index(strip) for strip, _ in strips])
     me.attributes.new("material", 'INT', 'FACE').data.foreach_set('value',
                                                                   [MATERIALS.index(material) for _, material in strips])
@@ -40,17 +55,53 @@ def unwrap(me):
         other = 0 if q > 0 else .012
         if kind == 'arm':
             x, y, z = abs(p.x) - .172, p.y - .015, p.z - 1.402
-            return np.arctan2(y,
-                              x * cos(A) + z * sin(A)) / (2 * pi) + other, z * cos(A) - x * sin(A) + other
+            return np.arctan2(y, x * cos(A) + z * sin(A)) / (2 * pi) + other, z * cos(A) - x * sin(A) + other
         if kind == 'leg': return np.arctan2(abs(p.x) - .1, -p.y) / (2 * pi) + other, p.z + other
         return np.arctan2(p.x, .012 - p.y) / (2 * pi), p.z
 
+    def patch(name, across, down):
+        left, top, columns, rows = PATCHES[name]
+        place = lambda share, size: 1 + (size - 2) * min(1, max(0, share))
+        return (left + place(across, columns)) / SIZE, (top + place(down, rows)) / SIZE
+
+    drawn = me.attributes.get("drawn")
+    at = lambda i: drawn.data[i].vector
     for p, k in zip(me.polygons, cloth.data):
         if not k.value: continue
-        if KINDS[k.value] == 'still':
+        kind = KINDS[k.value]
+        if kind == 'still':
             uv[list(p.loop_indices)] = STILL
             continue
-        kind = KINDS[k.value]
+        if kind == 'face':
+            half, top, high = FACE
+            for i, v in zip(p.loop_indices, p.vertices):
+                x, z, _ = at(v)
+                uv[i] = patch('face', .5 + x / half / 2, (top - z) / high)
+            continue
+        if kind == 'ear':
+            front, wide, top, high = EAR
+            for i, v in zip(p.loop_indices, p.vertices):
+                y, z, _ = at(v)
+                uv[i] = patch('ear', (y - front) / wide, (top - z) / high)
+            continue
+        if kind == 'vest':
+            half, top, high = VEST
+            for i, v in zip(p.loop_indices, p.vertices):
+                x, _, z = me.vertices[v].co
+                uv[i] = patch('vest', abs(x) / half, (top - z) / high)
+            continue
+        if kind == 'feather':
+            for i, v in zip(p.loop_indices, p.vertices):
+                turn, _, far = at(v)
+                uv[i] = patch('fringe', .1 + .8 * turn, BARE + (1 - BARE) * far)
+            continue
+        if kind == 'hair' and drawn and min(at(v)[2] for v in p.vertices) < 1:
+            middle = turn_and_height(kind, p.center)[0] * FRINGES % 1
+            for i, v in zip(p.loop_indices, p.vertices):
+                turn = turn_and_height(kind, me.vertices[v].co)[0] * FRINGES
+                turn = middle + (turn - middle + .5) % 1 - .5
+                uv[i] = patch('fringe', .2 + .6 * turn, BARE + (1 - BARE) * at(v)[2])
+            continue
         corners = [me.vertices[i].co for i in p.vertices]
         if kind == 'trunk' and min(c.z for c in corners) < .78: kind = 'skirt'
         row, rows, _, top, foot = STRIPS[kind]
@@ -89,12 +140,10 @@ class Strip:
         p[:, 1] += s.rng.uniform(-.006, .006)
         q = [0, *np.cumsum(np.hypot(*np.diff(p, axis=0).T))]
         t = np.linspace(0, 1, 9)
-        f = np.interp(t,
-                      np.array(q) / q[-1], np.arange(len(p)))
+        f = np.interp(t, np.array(q) / q[-1], np.arange(len(p)))
         i = np.minimum(f.astype(int), len(p) - 2)
         k = (f - i)[:, None]
-        p0, p3 = p[np.maximum(i - 1, 0)], p[np.minimum(i + 2,
-                                                       len(p) - 1)]
+        p0, p3 = p[np.maximum(i - 1, 0)], p[np.minimum(i + 2, len(p) - 1)]
         a, b = p[i], p[i + 1]
         c = .5 * (2 * a + (b - p0) * k + (2 * p0 - 5 * a + 4 * b - p3) * k * k + (3 * a - p0 - 3 * b + p3) * k**3)
         for turn in (-1, 0, 1):
@@ -113,7 +162,7 @@ class Strip:
                 side[m] = (oy * abs(d[0]) - ox * d[1] * np.sign(d[0] or 1))[m]
             taper = np.sin(pi * np.clip(along, .02, .98))**.7
             w = width * (.45 + .55 * taper) * np.where(side < 0, lean, 1)
-            s.high += high * width * .55 * taper * np.exp(-(best / w)**2)
+            s.high += high * width * .78 * taper * np.exp(-(best / w)**1.7)
 
     def seam(s, turns, heights):
         """A sewn groove: straight up where both turns are the same, else once round at a height."""
@@ -142,7 +191,7 @@ class Strip:
 
     def light(s):
         """The share that is left in the valleys."""
-        return 1 + np.minimum((s.high - s.soften(s.high, .030)) * 24, 0) * s.fade
+        return 1 + np.minimum((s.high - s.soften(s.high, .030)) * 26, 0) * s.fade
 
 
 def arm():
@@ -209,6 +258,13 @@ def trunk():
                     ((.22, .95), (.27, .90), (.34, .875)), ((-.22, .95), (-.29, .89),
                                                             (-.36, .870)), ((.40, .96), (.48, .92), (.56, .915))):
         s.fold([a, b, c], .014, .65)
+    for q in (-1, 1):  # from the shoulders over chest and shoulder blades
+        for *line, w, h in (((.148, 1.425), (.105, 1.330), (.075, 1.235), .015, .55), ((.105, 1.435), (.070, 1.360),
+                                                                                       (.052, 1.290), .012, .45),
+                            ((.190, 1.290), (.130, 1.262), (.060, 1.258), .013, .50), ((.350, 1.430), (.405, 1.350),
+                                                                                       (.440, 1.250), .015, .55)):
+            j = s.rng.uniform(-1, 1, (3, 2)) * [.010, .012]
+            s.fold([(x * q + i, z + k) for (x, z), (i, k) in zip(line, j)], w, h * s.rng.uniform(.7, 1.1))
     for x, y in ((.06, 1.22), (-.09, 1.16), (.17, 1.14), (.36, 1.20), (-.38, 1.17), (.48, 1.10), (-.25, 1.02), (.02,
                                                                                                                 1.04)):
         s.fold([(x - .05, y + .05), (x, y), (x + .05, y - .03)], .034, .32, 1)  # it nowhere lies quite flat
@@ -231,26 +287,43 @@ def skirt():
     return s
 
 
+LOCKS = (.012, .9), (.006, 1.0), (.003, 1.1), (.0017, .9), (.0011, .7)  # widths, and how much each stands out
+
+
+def strands(x, y, rng, round_, widths=LOCKS):
+    """How high hair lies at places in metres: strands of all widths that run down, and now and then cross. They close
+    after so many metres round the head."""
+    high = np.zeros_like(x)
+    for width, amount in widths:
+        count = int(round_ / width)
+        line = rng.uniform(-1, 1, count)
+        drift = width * 1.6 * np.sin(y * rng.uniform(14, 26) + rng.uniform(0, 6)) + width * .9 * np.sin(
+            y * rng.uniform(40, 70) + rng.uniform(0, 6))
+        across = (x + drift) / round_ * count + 8 * count
+        i = across.astype(int)
+        t = across - i
+        t = t * t * (3 - 2 * t)
+        high += amount * (line[i % count] * (1 - t) + line[(i + 1) % count] * t)
+    return high
+
+
 class Hair(Strip):
     """Hangs in locks, and these in strands."""
 
     def __init__(s):
         super().__init__('hair')
-        s.high = sum(
-            high *
-            np.sin(s.x / s.round * 2 * pi * n + s.rng.uniform(0, 6) + 1.4 * np.sin(s.x / s.round * 2 * pi *
-                                                                                   (n // 5) + s.rng.uniform(0, 6)))
-            for n, high in ((17, .9), (31, 1.2), (53, 1.2), (97, .9), (170, .4)))
+        s.high = strands(s.x, s.y, s.rng, s.round)
 
     def slopes(s):
         return np.gradient(s.high, axis=1) * .62, 0 * s.high
 
     def light(s):
-        return .93 + .042 * s.high
+        return np.clip(.90 + .055 * s.high, 0, 1)
 
 
 def picture():
-    out = np.ones((SIZE, SIZE, 4), np.float32)
+    import relief
+    out = np.ones((HEIGHT, SIZE, 4), np.float32)
     out[:, :, :2] = .5
     for make in (trunk, leg, arm, skirt, Hair):
         s = make()
@@ -259,11 +332,19 @@ def picture():
         for channel, slope in enumerate((right, down)):
             out[rows, :, channel] = .5 + .5 * np.clip(slope / STEEPEST, -1, 1)
         out[rows, :, 2] = np.clip(s.light(), .5, 1)
+    for name, (left, top, columns, rows) in PATCHES.items():
+        right, down, light, cover = getattr(relief, name)(columns, rows)
+        place = out[top:top + rows, left:left + columns]
+        for channel, slope in enumerate((right, down)):
+            place[:, :, channel] = .5 + .5 * np.clip(slope / STEEPEST, -1, 1)
+        place[:, :, 2] = np.clip(light, 0, 1)
+        place[:, :, 3] = np.clip(cover, 0, 1)
     return out
 
 
 if __name__ == "__main__":
-    image = bpy.data.images.new("folds", SIZE, SIZE)
+    sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+    image = bpy.data.images.new("folds", SIZE, HEIGHT, alpha=True)
     image.colorspace_settings.name = 'Non-Color'
     image.pixels.foreach_set(picture()[::-1].ravel())
     image.filepath_raw = os.path.join(os.path.dirname(os.path.abspath(__file__)), "folds.png")

@@ -65,14 +65,14 @@ vec3 Bloodied(vec3 color) {
   return mix(vec3(0.006, 0.001, 0.001), color, smoothstep(0.007, 0.011, length(offset)));
 }
 
-// How deeply the colour of his side dyes one here: hat and top in full, trousers darkly, but never skin, hair, hands and
-// shoes.
+// How deeply the colour of his side dyes one here: hat and top in full, trousers and kit hardly, but never skin, hair,
+// hands and shoes.
 float Dye() {
   int material = int(foldUv.x);
   bool isHis = material == 1 || (material == 2 && inRest.y > 1.46);
   if (inRest.y < 0.1 || abs(inRest.x) > 0.52 || isHis) return 0.0;
-  float gear = material > 2 ? 0.45 : 1.0;  // straps, packs and buckles
-  return mix(0.35, 1.0, smoothstep(0.78, 1.0, inRest.y)) * gear;
+  bool isKit = material > 2 || (material == 0 && foldUv.y > 1.0);  // straps, packs and buckles; vests
+  return isKit ? 0.1 : mix(0.08, 1.0, smoothstep(0.86, 0.93, inRest.y));
 }
 #endif
 #endif
@@ -80,12 +80,16 @@ float Dye() {
 #ifdef FRAGMENT
 #ifdef SKINNED
 const float kSteepest = 1.6;
+const float kHeightOfFolds = 1.5;  // in the picture's widths, in which foldUv counts
 const float kBrightest = 0.85;
 const float kFaded = 0.12;  // no dye is pure
 
 // How much of the sun each material mirrors, and how narrowly.
 const vec2 kGlosses[5] = vec2[](vec2(0.0, 8.0), vec2(0.05, 16.0), vec2(0.13, 20.0), vec2(0.30, 50.0), vec2(0.9, 80.0));
 const float kHairGloss = 0.3;  // of silk's: dark hair would have blond strands in a low sun
+
+// Hair's edge and feathers have no inside.
+bool IsThin() { return foldUv.y > 1.0 && foldUv.y < 1.13 && fract(foldUv.x) > 0.5; }
 
 float relief;  // how much brighter or darker the folds are here
 
@@ -117,10 +121,15 @@ Surface ThisPerson() {
   float black = foldUv.x < 1.0 ? 1.0 - smoothstep(0.01, 0.06, dot(surface.color.rgb, kLuminance)) : 0.0;
   surface.color.rgb *= 1.0 + 1.2 * black;
 
+  vec4 folds = texture(_Folds, vec2(fract(foldUv.x), foldUv.y / kHeightOfFolds));
+  folds.rgb /= max(folds.a, 0.1);
+
   LightUp(surface);
 
-  vec3 folds = texture(_Folds, vec2(fract(foldUv.x), foldUv.y)).rgb;
+  // Where little light comes out of it, skin is red.
+  if (int(foldUv.x) == 1) surface.color.rgb *= pow(vec3(folds.b), vec3(-0.25, 0.15, 0.25));
   vec3 folded = Folded(surface.normal, stepRight, stepUp, (folds.rg - 0.5) * (2.0 * kSteepest));
+  if (folds.a < 0.5) discard;  // between the strands at the edge of hair
 
   // Where the sun doesn't reach, a softer light from its side of the picture models people and their folds.
   vec3 sunSide = toSun - surface.toEye * dot(toSun, surface.toEye);
@@ -141,8 +150,8 @@ Surface ThisPerson() {
 
   // One who is on a side wears its colour. Light laid over him would only make him pale.
   float dye = Dye();
-  vec3 dyed = ToLinear(_SideColor.rgb) * dye * (0.05 + 1.1 * pow(dot(surface.color.rgb, kLuminance), 0.6));
-  surface.color.rgb = mix(surface.color.rgb, dyed, dye > 0.0 ? _SideColor.a : 0.0);
+  vec3 dyed = ToLinear(_SideColor.rgb) * (0.05 + 1.1 * pow(dot(surface.color.rgb, kLuminance), 0.6));
+  surface.color.rgb = mix(surface.color.rgb, dyed, dye * _SideColor.a);
   if (_Wound.w > 0.0) surface.color.rgb = Bloodied(surface.color.rgb);
   return surface;
 #else
