@@ -70,10 +70,20 @@ void Changed(ScriptedPlayer& player, Arguments arguments) {
   AwaitText(player, arguments[0], [&](const std::string& text) { return !text.empty() && text != before; });
 }
 
-void SavePicture(ScriptedPlayer& player, Arguments arguments) {
+void SavePicture(ScriptedPlayer& player, const std::string& file) {
   bool saved = false;
-  player.session.DrawnFrame([&] { saved = Rendering().ReadScreen().SavePng(std::string(TextOf(arguments))); });
+  player.session.DrawnFrame([&] { saved = Rendering().ReadScreen().SavePng(file); });
   if (!saved) Fail("the picture was not saved");
+}
+
+void SavePicture(ScriptedPlayer& player, Arguments arguments) { SavePicture(player, std::string(TextOf(arguments))); }
+
+void Film(ScriptedPlayer& player, Arguments arguments) {
+  player.afterFrame = [&player, interval = Number(arguments[0]), next = Time().RealTime(), count = 0]() mutable {
+    if (Time().RealTime() < next) return;
+    next += interval;
+    SavePicture(player, Format("film_{0:D4}.png", count++));
+  };
 }
 
 void SaveScenePicture(ScriptedPlayer& player, Arguments arguments) {
@@ -94,6 +104,7 @@ std::span<const Command> WindowCommands() {
       {"changed", 1, 1, Changed},
       {"picture", 1, Command::kAny, SavePicture},
       {"view", 1, Command::kAny, SaveScenePicture},
+      {"film", 1, 1, Film},
   };
   return kCommands;
 }
