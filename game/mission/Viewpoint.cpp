@@ -45,6 +45,15 @@ Viewpoint Viewpoint::OfRifle(Vec3 eye, const MissionEntity& mission) {
 
 Viewpoint Viewpoint::OfMonitor(Vec3 eye) { return {"a surveillance camera", eye, ConstsHelper::FOVMin_Monitor.back()}; }
 
+std::vector<Vec3> Viewpoint::WaysOf(const SceneObject& actor) {
+  std::vector<Vec3> points;
+  for (MoveAction& route : RoutesOf(actor)) {
+    route.GatherWaypoints(actor.Position());
+    for (const Waypoint& waypoint : route.waypoints) points.push_back(waypoint.Position());
+  }
+  return points;
+}
+
 std::vector<Vec3> Viewpoint::StopsOf(const SceneObject& actor) {
   std::vector<Vec3> stops = {actor.Position()};
   for (const MoveAction& route : RoutesOf(actor)) {

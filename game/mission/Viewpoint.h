@@ -23,6 +23,8 @@ struct Viewpoint {
   static Viewpoint OfRifle(Vec3 eye, const MissionEntity& mission);
   static Viewpoint OfMonitor(Vec3 eye);
 
+  // All points of his routes.
+  static std::vector<Vec3> WaysOf(const SceneObject& actor);
   // His start, and each waypoint at which he waits.
   static std::vector<Vec3> StopsOf(const SceneObject& actor);
 

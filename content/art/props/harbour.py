@@ -451,6 +451,20 @@ def sunken_safe(m, d):
             m.bar((0, -5.5, .1), (0, -5.5, 1.4), .05, WOOD, 6, True)
 
 
+@thing(ground=False)
+def boom(m, d):
+    """17 m of floats on a chain, which close off a piece of water, between two buoys with lamps."""
+    for k in range(9):
+        with m.at((k - 4) * 1.75, 0, .06):
+            m.lathe([(.2, -.78), (.42, -.66), (.42, -.2), (.43, -.2), (.43, .2), (.42, .2), (.42, .66), (.2, .78)],
+                    lambda i, j: ('#e8632a', WHITE)[i in (2, 3, 4)], 10, 'x')
+    m.bar((-8.6, 0, .1), (8.6, 0, .1), .05, '#4a4f54', 4)
+    for x in (-8.6, 8.6):
+        with m.at(x):
+            m.lathe([(.5, -.3), (.62, .2), (.5, .6), (.12, .8), (.1, 2)], '#e8b53a', 10)
+            m.ball((0, 0, 2.1), .17, '*ffd080')
+
+
 # ---------------------------------------------------------------- hats
 def hat(name, rows, col, bobble=None):
 

@@ -101,6 +101,7 @@ void UAVShootPanel::OnLanguageChange() { GoalList::Show(GetChild("lable_task"));
 
 void UAVShootPanel::OnFrame() {
   UpdateTrigger();
+  PointAside();
   if (HudControls::ZoomByWheel(*slider)) Zoom();
 }
 
@@ -121,10 +122,32 @@ void UAVShootPanel::ShowTargetsLeft() const {
   const Ref<MainController> mission = MainController::Instance;
   if (!mission || !mission->gatlingJudgeCtrl) return;
   ui::Label& counter = GetChild<ui::Label>("com_left");
-  const std::string left = ToText(mission->gatlingJudgeCtrl->TargetsLeft());
+  const std::string left = ToText(std::ssize(mission->gatlingJudgeCtrl->TargetsLeft()));
   if (counter.Title() == left) return;
   counter.SetTitle(left);
   counter.GetTransition("fewer").Play();
+}
+
+// Once nobody is left in the picture, the player must know where to turn.
+void UAVShootPanel::PointAside() const {
+  const Ref<MainController> mission = MainController::Instance;
+  const Camera* const eye = GunCamera();
+  if (!mission || !mission->gatlingJudgeCtrl || !eye) return;
+  int inView = 0;
+  int toLeft = 0;
+  int toRight = 0;
+  for (const SceneObject* const target : mission->gatlingJudgeCtrl->TargetsLeft()) {
+    const Vec3 point = eye->WorldToViewportPoint(target->Position());
+    const bool isRight = Dot(target->Position() - eye->Object().Position(), eye->Object().Right()) > 0;
+    ++(point.z > 0 && point.x > 0 && point.x < 1 ? inView : isRight ? toRight : toLeft);
+  }
+  const auto show = [&](std::string_view side, int count) {
+    ui::Label& mark = GetChild<ui::Label>(side);
+    mark.SetVisible(inView == 0 && count > 0);
+    if (mark.Visible()) mark.SetTitle(ToText(count));
+  };
+  show("com_toLeft", toLeft);
+  show("com_toRight", toRight);
 }
 
 void UAVShootPanel::SetTemperature(float value, bool overHeat) {

@@ -30,6 +30,7 @@ class UAVShootPanel : public FairyUIBase {
   void UpdateTrigger();
   void Zoom() const;
   void ShowTargetsLeft() const;
+  void PointAside() const;
 
   void CheckUAVGuid();
   void Teach(bool pulls);

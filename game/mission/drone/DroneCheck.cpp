@@ -70,9 +70,18 @@ class DroneChecker {
   void CheckTarget(const SceneObject& target) const {
     CheckSize(target, ConstsHelper::FOVMin_Gatling.back());
     for (const Vec3 stop : Viewpoint::StopsOf(target)) {
-      if (!Reaches(stop, 0)) controller.Report("the gatling can't turn to {0} at {1}", target.name, ToText(stop));
+      const bool isHit = Reaches(stop, 0) || (stop == target.Position() && ComesWithinReach(target));
+      if (!isHit) controller.Report("the gatling can't turn to {0} at {1}", target.name, ToText(stop));
     }
     if (IsBystander(target)) controller.Report("{0} would die as a bystander: list him in the rule kill", target.name);
+  }
+
+  // Who waits out of reach is brought by a way of his own, or of what carries him.
+  bool ComesWithinReach(const SceneObject& target) const {
+    for (const SceneObject* mover = &target; mover; mover = mover->Parent()) {
+      if (std::ranges::any_of(Viewpoint::WaysOf(*mover), [&](Vec3 point) { return Reaches(point, 0); })) return true;
+    }
+    return false;
   }
 
   void CheckSafe(const SceneObject& actor) const {

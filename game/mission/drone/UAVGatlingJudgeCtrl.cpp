@@ -26,14 +26,14 @@ void UAVGatlingJudgeCtrl::BehaviorAbleDieCallback() {
   if (IsPass) UavMgr::RaisePass();
 }
 
-int UAVGatlingJudgeCtrl::TargetsLeft() const {
-  const auto isLeft = [isDead = TargetTests::IsIn(missionCtrl->DieBehaviorAbleList)](const Ref<SceneObject>& target) {
-    const auto* const actor = target ? target->Find<IBehaviorAble>() : nullptr;
-    return actor && !isDead(*actor);
-  };
-  int left = 0;
+std::vector<const SceneObject*> UAVGatlingJudgeCtrl::TargetsLeft() const {
+  const auto isDead = TargetTests::IsIn(missionCtrl->DieBehaviorAbleList);
+  std::vector<const SceneObject*> left;
   for (const PassElement& rule : passElementsTarget) {
-    left += static_cast<int>(std::ranges::count_if(rule.Targets, isLeft));
+    for (const Ref<SceneObject>& target : rule.Targets) {
+      const auto* const actor = target ? target->Find<IBehaviorAble>() : nullptr;
+      if (actor && !isDead(*actor)) left.push_back(target.Get());
+    }
   }
   return left;
 }

@@ -15,8 +15,8 @@ class UAVGatlingJudgeCtrl : public Component {
 
   void Init(MissionCtrl& controller, std::vector<PassElement> elements);
   void OnStart() override;
-  // How many are to be killed yet.
-  int TargetsLeft() const;
+  // Who is to be killed yet.
+  std::vector<const SceneObject*> TargetsLeft() const;
 
  private:
   void BehaviorAbleDieCallback();

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <functional>
 #include <iterator>
+#include <utility>
 
 #include "engine/physics/PhysicsWorld.h"
 #include "game/core/ConstsHelper.h"
@@ -89,25 +90,23 @@ TEST_P(EveryDroneMission, ShowsEachTargetOnEachRoundForTwiceTheTimeThatHeTakes) 
     return target.longest >= 2 * (shoots ? kSecondsToGunDown : target.person->monitorInfo.lockDuration);
   };
   PlayerController::Instance->curHp = PlayerController::Instance->maxHp = 1e5f;
-  watchARound();
-  std::vector<Target> late;  // they come when the first have fallen
-  std::ranges::copy_if(targets, std::back_inserter(late), std::not_fn(isShown));
-  std::erase_if(targets, std::not_fn(isShown));
-  ASSERT_FALSE(targets.empty());
-  watchARound();
-  for (const Target& target : targets)
-    EXPECT_TRUE(isShown(target)) << target.person->Object().name << ", " << target.longest << " s";
-  if (late.empty()) return;
+  // Some come only when those before them have fallen.
+  for (std::vector<Target> waiting = targets; !waiting.empty();) {
+    targets = std::exchange(waiting, {});
+    watchARound();
+    std::ranges::copy_if(targets, std::back_inserter(waiting), std::not_fn(isShown));
+    std::erase_if(targets, std::not_fn(isShown));
+    ASSERT_FALSE(targets.empty()) << waiting.front().person->Object().name << " never shows himself";
+    watchARound();
+    for (const Target& target : targets)
+      EXPECT_TRUE(isShown(target)) << target.person->Object().name << ", " << target.longest << " s";
+    if (waiting.empty()) return;
 
-  ASSERT_TRUE(shoots) << late.front().person->Object().name;
-  for (const Target& target : targets) target.person->Succumb(HitType::UavGatling, HumanBone::Spine);
-  stage.Advance(kSecondsOfBlasts);
-  std::erase_if(late, [](const Target& target) { return !target.person->IsAlive(); });  // a barrel took him with it
-  if (late.empty()) return;
-  targets = late;
-  watchARound();
-  for (const Target& target : targets)
-    EXPECT_TRUE(isShown(target)) << target.person->Object().name << ", " << target.longest << " s";
+    ASSERT_TRUE(shoots) << waiting.front().person->Object().name;
+    for (const Target& target : targets) target.person->Succumb(HitType::UavGatling, HumanBone::Spine);
+    stage.Advance(kSecondsOfBlasts);
+    std::erase_if(waiting, [](const Target& target) { return !target.person->IsAlive(); });  // a barrel took him with it
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(, EveryDroneMission,

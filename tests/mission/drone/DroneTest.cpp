@@ -249,6 +249,7 @@ TEST(DroneCheck, NamesWhatWouldSpoilTheMission) {
       {"", DroneStage::Drone("Car"), "never leaves the drone"},
       {kGunDownA, inFront, "needs a drone"},
       {kGunDownA, gatling + LevelStage::Person("A", "20 0 5"), "can't turn to A"},
+      {kGunDownA, gatling + LevelStage::Person("A", "20 0 5", R"(<Move><MoveAction points="0 0 20"/></Move>)"), nullptr},
       {kGunDownA + guardB, gatling + inFront + LevelStage::Person("B", "12 0 10"), "can reach B"},
       {kGunDownA + guardB, gatling + inFront + LevelStage::Person("B", "14 0 10"), nullptr},
       {kGunDownA + guardB,
