@@ -7,20 +7,27 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from kit import *
 
 TOWN, STEEL, STONE, RED = '#8f9499', '#7d858b', '#a08f7c', '#c8473a'
+HOUSES = ('#b9a58c', '#a8b0b6', '#c2b7a4', '#9aa6b2', '#b0907c')
 LAMP, WINDOW, BEACON = '*fff0c0', '*ffc878', '*ff5040'
 
 
 def hills(m, seed, tall, cols=('#a9a6a0', '#a39a86'), steep=2.2, snow=None):
-    """Two ridges all round, the nearer one lower; snow: from which height up."""
+    """Three ridges all round, the nearer the lower and the clearer, with spurs that the sun models.
+    snow: from which height up."""
     rnd = random.Random(seed)
-    for r, h, c, n in ((235, tall, cols[0], 44), (215, tall * .6, cols[1], 52)):
+    for r, h, c, n, clear in ((235, tall, cols[0], 72, .6), (224, tall * .74, mix(*cols, .5), 78, .8),
+                              (212, tall * .48, cols[1], 84, 1)):
         rise = lambda a: h * (.4 + .6 * abs(noise.noise(V((cos(a) * steep, sin(a) * steep, r + seed * 10))) * 1.9))
-        tops = [(cos(a) * r, sin(a) * r, rise(a) * rnd.uniform(.93, 1.07)) for a in (2 * pi * i / n for i in range(n))]
-        for p, q in zip(tops, tops[1:] + tops[:1]):
-            low = [(x, y, min(z, snow or z)) for x, y, z in (p, q)]
-            m.poly([(*q[:2], -12), (*p[:2], -12), low[0], low[1]], shade(c, rnd.uniform(.97, 1.03)))
-            if snow and max(p[2], q[2]) > snow:
-                m.poly([low[1], low[0], p, q], '#f2f6fa' if p[2] < q[2] else '#b9c9dc')
+        rows = []
+        for i in range(n):
+            a = 2 * pi * i / n
+            top, spur = rise(a) * rnd.uniform(.95, 1.05), rnd.uniform(-.5, .5) + (.5, -.5)[i % 2]
+            rows.append([(cos(a) * q, sin(a) * q, z) for q, z in ((r - h * .7 - spur * h * .3, -12),
+                                                                  (r - h * .3 - spur * h * .22, top * .55), (r, top))])
+        for p, q in zip(rows, rows[1:] + rows[:1]):
+            for k in (0, 1):
+                white = snow and min(p[k + 1][2], q[k + 1][2]) > snow
+                m.poly([q[k], p[k], p[k + 1], q[k + 1]], '#eef3f8' if white else (*colour(c)[:3], clear, 0))
 
 
 def ahead(m, left, r=200, **k):
@@ -65,8 +72,22 @@ def smoke(m, x, z, r, col):
         disc(m, x + i * r * .75, z + i * r * 1.1, r * (1 + i * .33), shade(col, 1 + i * .04), -i, 9, .12, i)
 
 
-def tower(m, w, h, col, rnd, lit=0, top=1):
-    block(m, 0, -12, w, h + 12, col, top=top)
+def glazed(m, x0, x1, z0, z1, col, clear=1, y=0):
+    """A wall with windows, which the shader draws where it finds a place (u, v)."""
+    corners = [(x1, z0), (x0, z0), (x0, z1), (x1, z1)]
+    m.poly([(x, y, z) for x, z in corners],
+           [(*colour(col)[:3], clear, 0, 20 + x / 2.9, 20 + z / 3.7) for x, z in corners])
+
+
+def tower(m, w, h, col, rnd, lit=0, top=1, clear=1):
+    """Seen at its corner: one side in the sun and one in the shade. Above a ledge it may be narrower."""
+    corner = w * rnd.uniform(-.25, .3)
+    ledge = h * rnd.uniform(.6, .85) if top < 1 else h
+    for z0, z1, k in ((-12, ledge, 1), (ledge, h, top)):
+        if z1 > z0:
+            glazed(m, -w / 2 * k, corner * k, z0, z1, shade(col, 1.12), clear)
+            glazed(m, corner * k, w / 2 * k, z0, z1, shade(col, .74), clear)
+    block(m, 0, h, w * top * .5, 2, shade(col, .8), .1)
     for z in range(7, int(h) - 3, 4):
         for k in range(int(w / 2.2)):
             if rnd.random() < lit:
@@ -78,13 +99,14 @@ def downtown(m):
     """A dead city; the road runs towards the gap."""
     rnd = random.Random(4)
     hills(m, 1, 40)
-    for _ in range(26):
-        a = rnd.uniform(-32, 32)
-        with ahead(m, a, rnd.uniform(196, 212)):
-            w, h = rnd.uniform(5, 11), rnd.uniform(16, 58) * (1 - abs(radians(a)) * .9)
-            tower(m, w, h, shade(TOWN, rnd.uniform(.92, 1.08)), rnd, .04, rnd.choice((1, 1, .8)))
-            if rnd.random() < .4:
-                block(m, w * .2, h, w * .3, 4.5, '#8a8f94')
+    for i in range(54):  # from the farthest to the nearest
+        a, near = rnd.uniform(-40, 40), i / 53
+        with ahead(m, a, 214 - 20 * near):
+            w, h = rnd.uniform(
+                5, 10), (rnd.uniform(26, 62) if i < 34 else rnd.uniform(12, 26)) * (1 - abs(radians(a)) * .9)
+            tower(m, w, h, rnd.choice(HOUSES), rnd, .04, rnd.choice((1, 1, .7, .55)), .55 + .45 * near)
+            if h > 40 and rnd.random() < .6:
+                strip(m, (0, h), (0, h + 12), .35, STEEL)
 
 
 def power(m):
@@ -266,20 +288,20 @@ def peaks(m):
 
 
 def metropolis(m):
-    """The heart of the city, packed, with smoke over it."""
+    """The heart of the city, packed."""
     rnd = random.Random(21)
     hills(m, 9, 30)
-    for i in range(46):
-        a = -46 + i * 2.05
-        with ahead(m, a, rnd.uniform(188, 214)):
-            h = 18 + 50 * math.exp(-(a / 22)**2) * rnd.uniform(.5, 1.25)
-            tower(m, rnd.uniform(5.5, 9), h, shade(TOWN, rnd.uniform(.85, 1.05)), rnd, .22, rnd.choice((1, 1, 1, .7)))
+    places = [-46 + i * 1.3 for i in range(71)]
+    rnd.shuffle(places)
+    for i, a in enumerate(places):
+        near = i / 70
+        with ahead(m, a, 214 - 26 * near):
+            h = (18 + 50 * math.exp(-(a / 22)**2) * rnd.uniform(.5, 1.25)) * (1 - near * .45)
+            tower(m, rnd.uniform(5.5, 9), h, rnd.choice(HOUSES), rnd, .22, rnd.choice((1, 1, .75, .6)),
+                  .55 + .45 * near)
             if h > 55:
                 block(m, 0, h, .8, 14, STEEL)
                 lamp(m, 0, h + 14, 1.1, BEACON)
-    for a in (-20, 9, 27):
-        with ahead(m, a, 186):
-            smoke(m, 0, 22, 5, '#6a6468')
 
 
 def skyline(build):

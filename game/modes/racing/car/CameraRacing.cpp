@@ -17,6 +17,7 @@ constexpr float kNearPlane = 0.1f;
 constexpr float kWatchRate = 6;
 constexpr float kZoomRate = 5;
 constexpr float kFaintestBlur = 0.001f;
+constexpr float kLeanPerSpeed = 0.14f;  // degrees, into the bend, for each metre a second to the side
 
 // Where the road would lie if it weren't straight: in a winding valley, whose crests are so soft that nothing hides
 // behind them.
@@ -56,7 +57,8 @@ void CameraRacing::OnLateFrame() {
   // A pause begins before the frame's last steps are shown.
   if (isUnderWay || state == MissionState::Fail || state == MissionState::Paused) FollowCar();
   if (state == MissionState::Pass) WatchCar();
-  Object().SetLocalPose(seat->LocalPosition(), seat->LocalRotation() * jolt->LocalRotation());
+  const Quat lean = Quat::Euler({0, 0, targetCar->IsDriving() ? -targetCar->Speed.x * kLeanPerSpeed : 0});
+  Object().SetLocalPose(seat->LocalPosition(), seat->LocalRotation() * jolt->LocalRotation() * lean);
   BendRoad();
 
   const float wanted = state == MissionState::Pass
@@ -95,7 +97,7 @@ void CameraRacing::WatchCar() {
 
 // It zooms in on him, or he would be a dot by the time the result is shown.
 float CameraRacing::FieldOfViewOfWinner() const {
-  constexpr float kMetresInView = 10;  // from the lower edge of the picture to the upper one, at the car
+  constexpr float kMetresInView = 8;  // from the lower edge of the picture to the upper one, at the car
   const float distance = Length(targetCar->Object().Position() - seat->Position());
   return std::min(Degrees(2 * std::atan2(kMetresInView / 2, distance)), fieldOfViewBySpeed.Evaluate(0));
 }
