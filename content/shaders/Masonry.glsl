@@ -1,6 +1,7 @@
 // A district's ground, walls and roofs. The vertices' alpha tells what they are made of, and joints and grain appear as
 // they become larger than the pixels.
 #define OWN_VERTEX_STAGE
+#define LAMPS_IN_PIXELS
 #include "include/Surface.glsl"
 
 flat VARYING vec4 bond;     // stones to a metre, across and up; half a joint's width in metres; each course's shift

@@ -1,6 +1,7 @@
 // A district's lawns, fields and sand. Tufts stand upright to whoever looks: each is drawn on the ground where it would
 // hide it. They are as large as a few pixels at least, so that a hill has them from afar, and a scope finds finer ones.
 #define OWN_VERTEX_STAGE
+#define LAMPS_IN_PIXELS
 #include "include/Surface.glsl"
 
 VARYING vec2 row;       // counts rows of vines or furrows; how much of the soil between them shows

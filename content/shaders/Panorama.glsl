@@ -1,4 +1,6 @@
-// Takes the scenery from the tiles of a `Panorama`, and adds the shadows of moving things.
+// Takes the scenery from the tiles of a `Panorama`, and adds what moves or flashes: lights, and the shadows of things.
+// Pass 1 is for where lights reach that the tiles don't show: a processor would else work them out for all.
+#pragma passes 2
 #pragma lit
 #include "include/View.glsl"
 
@@ -18,17 +20,20 @@ void main() {
 #ifdef FRAGMENT
 #include "include/Air.glsl"
 #include "include/Shadow.glsl"
+#include "include/Lamps.glsl"
 
 // A pavement, on which most shadows fall.
 const vec3 kPaint = vec3(0.39, 0.34, 0.27);
 const float kBrightest = 0.76;
 
 const vec3 kLampColor = vec3(1.6, 1.0, 0.42);  // of most
+const vec3 kPaleLampColor = vec3(1.25, 1.0, 0.68);  // as the ground shows it, where several meet
 
 // Of the distance: what sets stored water apart from the one that moves.
 const float kFromWater = 0.02;
 
 uniform sampler2D colors;  // for their alpha see `kLeastAlpha`
+uniform sampler2D kept;    // see `kMostKeptLight`
 uniform highp sampler2D depths;
 uniform vec3 tileForward;
 uniform vec3 tileRight;
@@ -55,6 +60,14 @@ float DepthAt(vec2 uv) {
   return here + dot(slope, place - vec2(texel) - sampled);
 }
 
+// Nearer to the middle of the texel: what is even between two of them would be a blur beside a fresh picture.
+vec2 Sharp(vec2 uv) {
+  vec2 size = vec2(textureSize(colors, 0));
+  vec2 place = uv * size - 0.5;
+  vec2 corner = floor(place);
+  return (corner + 0.5 + smoothstep(0.0, 1.0, place - corner)) / size;
+}
+
 float MovingShare(vec3 point) {
   vec3 inFocus = (worldToFocusShadow * vec4(point, 1.0)).xyz;
   return mix(1.0, MovingLight(inFocus), Inside(inFocus) * hasMovingShadow);
@@ -70,10 +83,29 @@ vec3 Shade(float greenLeft, vec3 point) {
   return Develop(Bleached(inShade * kPaint, kBrightest), point) / Develop(Bleached(inSun * kPaint, kBrightest), point);
 }
 
+#if PASS == 1
+// A colour on the screen with the lights near it, given the light that it was drawn in.
+vec3 Lit(vec3 shown, vec2 uv, vec3 point) {
+  vec4 beside = texture(kept, uv);
+  vec3 facing = normalize(beside.xyz - 0.5);
+  vec3 before = mix(ambientBelow, ambientAbove, facing.y * 0.5 + 0.5);
+  vec3 strongest = mix(sunColor / max(sunColor.g, 1e-3), kPaleLampColor, min(lampStrength, 1.0));
+  before += strongest * max(beside.a * beside.a * kMostKeptLight - before.g, 0.0);
+
+  // Undoes `Tone` and `Eased`, nearly.
+  vec3 light = shown * shown * (0.65 + 0.62 * shown);
+  float peak = min(max(light.r, max(light.g, light.b)) / kBrightest, 0.97);
+  vec3 paint = light * inversesqrt(sqrt(1.0 - peak * peak * peak * peak)) / before;
+
+  vec3 brighter = max(Bleached(paint * (before + LightOfLamps(point, facing)), kBrightest), light);
+  return shown + (Tone(brighter) - Tone(light)) * (1.0 - FogAt(distance(eye, point)));
+}
+#endif
+
 void main() {
   float along = dot(direction, tileForward);
   vec2 uv = vec2(dot(direction, tileRight), dot(direction, tileUp)) / along * 0.5 + 0.5;
-  vec4 color = texture(colors, uv);
+  vec4 color = texture(colors, Sharp(uv));
 
   // The surface lies at `direction / closeness` from the eye. A depth buffer is even in closeness.
   float depth = DepthAt(uv);
@@ -88,6 +120,9 @@ void main() {
   float share = hasMovingShadow > 0.0 ? MovingShare(point) : 1.0;
   float greenLeft = hasWater ? 1.0 : (color.a - kLeastAlpha) / (1.0 - kLeastAlpha);
   if (share < 1.0) color.rgb *= mix(Shade(greenLeft, point), vec3(1.0), share);
+#if PASS == 1
+  if (depth < 1.0) color.rgb = Lit(color.rgb, uv, point);
+#endif
   result = vec4(color.rgb, 1.0);
 }
 #endif

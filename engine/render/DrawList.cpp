@@ -66,8 +66,8 @@ void DrawList::Add(Renderer& renderer) {
 
   present = {&renderer, bounds, {}, isScenery ? kSceneryOrder : 0};
   if (options.lights) {
-    const auto lamps = isScenery ? LightPicker::Lamps::Baked : LightPicker::Lamps::Wanted;
-    present.lights = options.lights->Pick(bounds, renderer.Object().layer, lamps);
+    const auto what = isScenery ? LightPicker::For::Scenery : LightPicker::For::Thing;
+    present.lights = options.lights->Pick(bounds, renderer.Object().layer, what);
   }
   renderer.Submit(*this);
   TakeTriangles();

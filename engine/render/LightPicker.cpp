@@ -13,6 +13,7 @@ constexpr float kLampWeakening = 1.0f / 9;
 // A point light is this bright at its very middle, so that it has about its intensity a third of the way out.
 constexpr float kPointStrength = 2.25f;
 constexpr float kGamma = 2.2f;
+constexpr std::size_t kMostForThings = 4;
 
 Vec4 WithW(Vec3 vector, float w) { return {vector.x, vector.y, vector.z, w}; }
 
@@ -53,18 +54,19 @@ void LightPicker::AddLamps(std::span<const Lamp> lamps, float strength, const Fr
   }
 }
 
-LightSet LightPicker::Pick(const Bounds& thing, int layer, Lamps lamps) const {
+LightSet LightPicker::Pick(const Bounds& bounds, int layer, For what) const {
   LightSet set;
-  std::array<float, LightSet::kMost> strengths{};
+  std::array<float, LightSet::kMost> slots{};
+  const std::span<float> strengths(slots.data(), what == For::Scenery ? slots.size() : kMostForThings);
   for (std::size_t index = 0; index < sources.size(); ++index) {
     const Source& source = sources[index];
-    if (!source.layers.Has(layer) || (source.baked && lamps == Lamps::Baked)) continue;
-    const float strength = StrengthAt(source, thing);
+    if (!source.layers.Has(layer) || (source.baked && what == For::Scenery)) continue;
+    const float strength = StrengthAt(source, bounds);
     const auto weakest = std::ranges::min_element(strengths);
     if (strength <= *weakest) continue;
     *weakest = strength;
     set.sources[weakest - strengths.begin()] = static_cast<std::uint16_t>(index);
-    set.count = std::min(set.count + 1, LightSet::kMost);
+    set.count = std::min(set.count + 1, static_cast<int>(strengths.size()));
   }
   return set;
 }

@@ -14,7 +14,7 @@ class Light;
 
 // The few lights that one thing is drawn with, as places in a `LightPicker`.
 struct LightSet {
-  static constexpr int kMost = 4;
+  static constexpr int kMost = 12;  // as in Lamps.glsl
 
   int count = 0;
   std::array<std::uint16_t, kMost> sources{};
@@ -39,14 +39,16 @@ class LightPicker {
   };
 
   void Clear() { sources.clear(); }
+  void Add(const Source& source) { sources.push_back(source); }
   // Those that shine on some of the layers.
   void AddLights(std::span<Light* const> lights, const Frustum& seen, LayerMask layers = LayerMask::All());
   void AddLamps(std::span<const Lamp> lamps, float strength, const Frustum& seen);
 
-  enum class Lamps { Baked, Wanted };
-  LightSet Pick(const Bounds& thing, int layer, Lamps lamps) const;
+  // A person or car takes the four that matter most. The scenery is large, and so takes more; it has the lamps already.
+  enum class For { Thing, Scenery };
+  LightSet Pick(const Bounds& bounds, int layer, For what) const;
   const Source& At(int index) const { return sources[index]; }
-  int Count() const { return static_cast<int>(sources.size()); }
+  std::span<const Source> All() const { return sources; }
 
   bool operator==(const LightPicker&) const = default;
 

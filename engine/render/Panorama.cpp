@@ -21,12 +21,16 @@ constexpr std::size_t kMostTiles = 40;
 constexpr int kDivisions[] = {2, 3, 4, 6, 8, 12, 16, 24, 32, 48, 64};
 constexpr float kLeastSharpness = 0.97f;
 
-// What flashes or moves lights only moving things: a tile that showed it would be wrong by the next picture.
+// A tile shows only lights that neither move nor flash: it would be wrong by the next picture. The others are added as
+// it is taken.
 constexpr int kPicturesOfSteadyLight = 12;
 constexpr int kPicturesPerRenewal = 3;
 
 constexpr int kColorUnit = 0;
-constexpr int kDepthUnit = 1;
+constexpr int kKeptUnit = 1;
+constexpr int kDepthUnit = 2;
+constexpr int kPlainPass = 0;
+constexpr int kLitPass = 1;
 constexpr int kCornersOfTwoTriangles = 6;
 constexpr int kVersionThatTellsPlaces = 31;  // of samples
 
@@ -60,6 +64,11 @@ gl::Object AttachTexture(GLenum attachment, GLenum format, GLint filter) {
   return texture;
 }
 
+void TakeBothColors() {
+  constexpr GLenum kBoth[] = {GL_COLOR_ATTACHMENT0, GL_COLOR_ATTACHMENT1};
+  glDrawBuffers(2, kBoth);
+}
+
 void Bind(int unit, const gl::Object& texture) {
   glActiveTexture(GL_TEXTURE0 + unit);
   glBindTexture(GL_TEXTURE_2D, texture.Id());
@@ -76,6 +85,27 @@ std::array<Vec3, 4> Panorama::Cell::Corners() const {
            up * (static_cast<float>(row + y) * step - 1);
   };
   return {corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1)};
+}
+
+std::array<Panorama::Cell, Panorama::kParts> Panorama::Cell::Parts() const {
+  std::array<Cell, kParts> parts;
+  for (int i = 0; i < kParts; ++i) {
+    parts[i] = {face, column * kPartsAside + i % kPartsAside, row * kPartsAside + i / kPartsAside,
+                perSide * kPartsAside};
+  }
+  return parts;
+}
+
+bool Panorama::Cell::IsReachedBy(const LightPicker::Source& light, Vec3 eye) const {
+  const float reach = light.place.w;
+  const Vec3 toLight = light.place.Xyz() - eye;
+  const float distance = Length(toLight);
+  if (reach == 0 || distance <= reach) return true;
+  const std::array<Vec3, 4> corners = Corners();
+  const Vec3 middle = Normalize(corners[0] + corners[2]);
+  float narrowest = 1;
+  for (const Vec3 corner : corners) narrowest = std::min(narrowest, Dot(Normalize(corner), middle));
+  return std::acos(Clamp(Dot(toLight, middle) / distance, -1, 1)) <= std::acos(narrowest) + std::asin(reach / distance);
 }
 
 Panorama::Tile::Tile(const Cell& cell, Vec3 eye) : cell(cell), framebuffer(gl::Object::Create(gl::Kind::Framebuffer)) {
@@ -95,6 +125,8 @@ Panorama::Tile::Tile(const Cell& cell, Vec3 eye) : cell(cell), framebuffer(gl::O
   const gl::KeepTarget keep;
   glBindFramebuffer(GL_FRAMEBUFFER, framebuffer.Id());
   colors = AttachTexture(GL_COLOR_ATTACHMENT0, GL_RGBA8, GL_LINEAR);
+  kept = AttachTexture(GL_COLOR_ATTACHMENT1, GL_RGBA8, GL_LINEAR);
+  TakeBothColors();
   depths = AttachTexture(GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8, GL_NEAREST);
 }
 
@@ -131,37 +163,44 @@ std::span<Panorama::Tile* const> Panorama::TilesFor(const ViewPoint& view, int s
     tiles.erase(tiles.begin(), tiles.end() - static_cast<int>(std::max(kMostTiles, seen.size())));
   }
 
-  PickDue(shadows, lights);
+  NoteLights(lights);
+  PickDue(shadows);
   return due;
 }
 
-void Panorama::PickDue(int shadows, std::span<Light* const> lights) {
-  const LayerMask layers = LayerMask::Of({subject.scenery->Object().layer});
-  const Frustum everywhere;
+void Panorama::NoteLights(std::span<Light* const> lights) {
+  picker.Clear();
+  picker.AddLights(lights, Frustum(), LayerMask::Of({subject.scenery->Object().layer}));
+  const std::vector<PresentLight> before = std::exchange(present, {});
+  for (const LightPicker::Source& source : picker.All()) {
+    const auto known = std::ranges::find(before, source, &PresentLight::source);
+    present.push_back({source, known != before.end() ? known->since : Time().FrameCount()});
+  }
+}
+
+void Panorama::FindSteadyLights(const Tile& tile) {
+  picker.Clear();
+  for (const PresentLight& light : present) {
+    const bool isSteady = Time().FrameCount() - light.since >= kPicturesOfSteadyLight;
+    if (isSteady && tile.cell.IsReachedBy(light.source, subject.eye)) picker.Add(light.source);
+  }
+}
+
+void Panorama::PickDue(int shadows) {
   const std::int64_t now = Time().FrameCount();
   due.clear();
   Tile* oldest = nullptr;
   for (Tile* tile : seen) {
+    FindSteadyLights(*tile);
     if (tile->shadows == kNone) due.push_back(tile);
-    // All tiles have the same lights if they can, since a large triangle may lie in several.
-    picker.Clear();
-    picker.AddLights(lights, everywhere, layers);
-    if (picker.Count() > LightSet::kMost) {
-      picker.Clear();
-      picker.AddLights(lights, Frustum(tile->view), layers);
-    }
-    if (!(tile->newLights == picker)) {
-      tile->newLights = picker;
-      tile->newSince = now;
-    }
-    const bool hasNewLights = now - tile->newSince >= kPicturesOfSteadyLight && !(tile->lights == tile->newLights);
-    if (tile->shadows == shadows && !hasNewLights) continue;
-    if (!oldest || tile->drawnIn < oldest->drawnIn) oldest = tile;
+    const bool isRight = tile->shadows == shadows && tile->shown == picker;
+    if (!isRight && (!oldest || tile->drawnIn < oldest->drawnIn)) oldest = tile;
   }
   if (due.empty() && oldest && now % kPicturesPerRenewal == 0) due.push_back(oldest);
   for (Tile* tile : due) {
+    FindSteadyLights(*tile);
+    tile->shown = picker;
     tile->shadows = shadows;
-    tile->lights = tile->newLights;
     tile->drawnIn = now;
   }
 }
@@ -173,6 +212,8 @@ gl::Target Panorama::BeginTile(const Tile& tile) {
     easel.framebuffer = gl::Object::Create(gl::Kind::Framebuffer);
     glBindFramebuffer(GL_FRAMEBUFFER, easel.framebuffer.Id());
     easel.color = gl::AttachRenderbuffer(GL_COLOR_ATTACHMENT0, GL_RGBA8, kTileSize, kTileSize, easel.samples);
+    easel.kept = gl::AttachRenderbuffer(GL_COLOR_ATTACHMENT1, GL_RGBA8, kTileSize, kTileSize, easel.samples);
+    TakeBothColors();
     easel.depth =
         gl::AttachRenderbuffer(GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8, kTileSize, kTileSize, easel.samples);
     if (epoxy_gl_version() >= kVersionThatTellsPlaces) glGetMultisamplefv(GL_SAMPLE_POSITION, 0, &easel.first.x);
@@ -184,8 +225,13 @@ void Panorama::FinishTile(const Tile& tile) {
   if (subject.samples == 0) return;
   gl::BindTarget({tile.framebuffer.Id(), kTileSize, kTileSize});
   glBindFramebuffer(GL_READ_FRAMEBUFFER, easel.framebuffer.Id());
-  glBlitFramebuffer(0, 0, kTileSize, kTileSize, 0, 0, kTileSize, kTileSize, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT,
-                    GL_NEAREST);
+  const auto bring = [](GLenum from, std::array<GLenum, 2> to, GLbitfield parts) {
+    glReadBuffer(from);
+    glDrawBuffers(2, to.data());
+    glBlitFramebuffer(0, 0, kTileSize, kTileSize, 0, 0, kTileSize, kTileSize, parts, GL_NEAREST);
+  };
+  bring(GL_COLOR_ATTACHMENT0, {GL_COLOR_ATTACHMENT0, GL_NONE}, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  bring(GL_COLOR_ATTACHMENT1, {GL_NONE, GL_COLOR_ATTACHMENT1}, GL_COLOR_BUFFER_BIT);
 }
 
 bool Panorama::Hides(const Bounds& box) const {
@@ -193,24 +239,62 @@ bool Panorama::Hides(const Bounds& box) const {
 }
 
 void Panorama::Draw(ScenePainter& painter) {
-  Shader* const shader = material.GetShader();
-  const gl::Program* program = shader ? shader->Use(material, {.softShadows = painter.softShadows}) : nullptr;
-  if (!program) return;
-  program->Set("colors", kColorUnit);
-  program->Set("depths", kDepthUnit);
-  program->Set("sampled", subject.samples > 0 ? easel.first : Vec2{0.5f, 0.5f});
   gl::Apply({.cullBackFaces = false});
+  picker.Clear();
+  if (!seen.empty() && !std::exchange(isRehearsed, true)) {
+    // Smaller than a pixel: the driver would else finish this program at the first shot's flash.
+    Draw(*seen.front(), {.face = seen.front()->cell.face, .perSide = 1 << 20}, kLitPass, painter);
+  }
   for (const Tile* tile : seen) {
-    std::array<Vec4, 4> corners;
-    std::ranges::transform(tile->cell.Corners(), corners.begin(), [](Vec3 at) { return Vec4{at.x, at.y, at.z, 0}; });
-    program->Set("corners", corners);
-    program->Set("tileForward", tile->view.forward);
-    program->Set("tileRight", tile->view.right / tile->view.halfHeight);
-    program->Set("tileUp", tile->view.up / tile->view.halfHeight);
-    program->Set("planes", Vec2{tile->drawnAs.nearPlane, tile->drawnAs.farPlane});
-    Bind(kDepthUnit, tile->depths);
-    Bind(kColorUnit, tile->colors);
-    painter.DrawBare(kCornersOfTwoTriangles);
+    FindOtherLights(*tile, tile->cell);
+    if (picker.All().empty()) {
+      Draw(*tile, tile->cell, kPlainPass, painter);
+      continue;
+    }
+    // Their light is dear, and mostly reaches only a small part of a tile.
+    for (const Cell& part : tile->cell.Parts()) {
+      FindOtherLights(*tile, part);
+      Draw(*tile, part, picker.All().empty() ? kPlainPass : kLitPass, painter);
+    }
   }
   glFlush();  // a software renderer's other threads fill these while this one goes on with the people
+}
+
+void Panorama::FindOtherLights(const Tile& tile, const Cell& part) {
+  picker.Clear();
+  for (const PresentLight& light : present) {
+    const bool isShown = std::ranges::find(tile.shown.All(), light.source) != tile.shown.All().end();
+    if (!isShown && part.IsReachedBy(light.source, subject.eye)) picker.Add(light.source);
+  }
+}
+
+void Panorama::Draw(const Tile& tile, const Cell& part, int pass, ScenePainter& painter) {
+  const Scenery& scenery = *subject.scenery;
+  const LightSet lights = picker.Pick(scenery.WorldBounds(), scenery.Object().layer, LightPicker::For::Scenery);
+  Shader* const shader = material.GetShader();
+  const gl::Program* const program =
+      shader ? shader->Use(material, {.pass = pass, .softShadows = painter.softShadows}) : nullptr;
+  if (!program) return;
+  // Half a texel larger, since the corners of parts lie on the edges of whole cells, where rounding leaves cracks.
+  const std::array<Vec3, 4> cell = part.Corners();
+  const Vec3 middle = (cell[0] + cell[2]) / 2;
+  std::array<Vec4, 4> corners;
+  std::ranges::transform(cell, corners.begin(), [&](Vec3 corner) {
+    const Vec3 at = corner + (corner - middle) * (1.0f / kTileSize);
+    return Vec4{at.x, at.y, at.z, 0};
+  });
+  program->Set("corners", corners);
+  program->Set("tileForward", tile.view.forward);
+  program->Set("tileRight", tile.view.right / tile.view.halfHeight);
+  program->Set("tileUp", tile.view.up / tile.view.halfHeight);
+  program->Set("planes", Vec2{tile.drawnAs.nearPlane, tile.drawnAs.farPlane});
+  program->Set("sampled", subject.samples > 0 ? easel.first : Vec2{0.5f, 0.5f});
+  program->Set("depths", kDepthUnit);
+  program->Set("kept", kKeptUnit);
+  program->Set("colors", kColorUnit);
+  ScenePainter::SetLights(*program, &picker, lights);
+  Bind(kDepthUnit, tile.depths);
+  Bind(kKeptUnit, tile.kept);
+  Bind(kColorUnit, tile.colors);
+  painter.DrawBare(kCornersOfTwoTriangles);
 }

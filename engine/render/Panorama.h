@@ -23,6 +23,8 @@ class Scenery;
 class Panorama {
  public:
   static constexpr int kNone = -1;
+  static constexpr int kPartsAside = 4;
+  static constexpr int kParts = kPartsAside * kPartsAside;  // of a cell
 
   // All that the tiles depend on. Any change makes them worthless.
   struct Subject {
@@ -45,6 +47,8 @@ class Panorama {
     bool operator==(const Cell&) const = default;
     // Directions from the eye to its corners, anticlockwise from the bottom left.
     std::array<Vec3, 4> Corners() const;
+    std::array<Cell, kParts> Parts() const;
+    bool IsReachedBy(const LightPicker::Source& light, Vec3 eye) const;
   };
 
   class Tile {
@@ -52,7 +56,7 @@ class Panorama {
     Tile(const Cell& cell, Vec3 eye);
 
     const ViewPoint& View() const { return view; }
-    const LightPicker& Lights() const { return lights; }
+    const LightPicker& Lights() const { return shown; }
     // Of what is seen a metre away. The same for all tiles of a picture, or what depends on it would break off between
     // two.
     float PixelWidth() const;
@@ -68,10 +72,9 @@ class Panorama {
     ViewPoint view;
     gl::Object framebuffer;
     gl::Object colors;
+    gl::Object kept;
     gl::Object depths;
-    LightPicker lights;
-    LightPicker newLights;
-    std::int64_t newSince = 0;
+    LightPicker shown;
     int shadows = kNone;  // the version of those that it shows
     std::int64_t drawnIn = 0;
   };
@@ -92,21 +95,36 @@ class Panorama {
   void Draw(ScenePainter& painter);
 
  private:
+  struct PresentLight {
+    LightPicker::Source source;
+    std::int64_t since = 0;  // the picture from which on it has been like this
+  };
+
   Tile& TileOf(const Cell& cell);
-  void PickDue(int shadows, std::span<Light* const> lights);
+  void PickDue(int shadows);
+  void NoteLights(std::span<Light* const> lights);
+  // Both fill `picker`: with those that a tile should show, or with those that reach into a part of it and that it
+  // doesn't.
+  void FindSteadyLights(const Tile& tile);
+  void FindOtherLights(const Tile& tile, const Cell& part);
+  // Lit by those in `picker`.
+  void Draw(const Tile& tile, const Cell& part, int pass, ScenePainter& painter);
 
   Subject subject;
   float halfHeight = 0;
   std::vector<std::unique_ptr<Tile>> tiles;  // the one used last is last
   std::vector<Tile*> seen;
   std::vector<Tile*> due;
+  std::vector<PresentLight> present;
   LightPicker picker;
+  bool isRehearsed = false;
   Material material{"Panorama"};
 
   // With several samples for each pixel.
   struct {
     gl::Object framebuffer;
     gl::Object color;
+    gl::Object kept;
     gl::Object depth;
     int samples = 0;
     Vec2 first{0.5f, 0.5f};  // of them within a pixel: the one whose depth is kept

@@ -72,11 +72,11 @@ void ScenePainter::UploadTriangles(const DrawList& list, std::span<const DrawIte
   glVertexAttrib4f(kBakedLightLocation, 0, 0, 0, 0);
 }
 
-void ScenePainter::SetLights(const gl::Program& program, const DrawList& list, const LightSet& lights) const {
+void ScenePainter::SetLights(const gl::Program& program, const LightPicker* picker, const LightSet& lights) {
   std::array<Vec4, LightSet::kMost> places;
   std::array<Vec4, LightSet::kMost> colors;
   for (int slot = 0; slot < lights.count; ++slot) {
-    const LightPicker::Source& source = list.Lights()->At(lights.sources[slot]);
+    const LightPicker::Source& source = picker->At(lights.sources[slot]);
     places[slot] = source.place;
     colors[slot] = source.color;
   }
@@ -121,7 +121,7 @@ void ScenePainter::Draw(const DrawList& list, std::span<const DrawItem> items, f
       state.depthOffset += depthOffset;
       gl::Apply(state);
     }
-    if (program && (newProgram || last->lights != item.lights)) SetLights(*program, list, item.lights);
+    if (program && (newProgram || last->lights != item.lights)) SetLights(*program, list.Lights(), item.lights);
     const bool newPlacement = newProgram || batch.size() > 1 || last->firstRow != item.firstRow;
     last = &item;
     lastKind = kind;

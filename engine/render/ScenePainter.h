@@ -28,12 +28,12 @@ class ScenePainter {
   void DrawSky(const ViewPoint& view, std::span<const CloudLayer> clouds);
   // With the program in use, which makes its own vertices.
   void DrawBare(int vertexCount);
+  static void SetLights(const gl::Program& program, const LightPicker* picker, const LightSet& lights);
   void CoverTarget() { DrawBare(3); }
 
  private:
   void UploadTriangles(const DrawList& list, std::span<const DrawItem> items);
   void DrawMesh(const DrawItem& item, int copies) const;
-  void SetLights(const gl::Program& program, const DrawList& list, const LightSet& lights) const;
 
   RenderStats& stats;
   gl::Object viewBuffer;

@@ -25,38 +25,16 @@ VARYING vec3 inFocusShadow;
 VARYING vec2 mainUv;
 #endif
 
+// Things take their lamps at their corners. A file for large surfaces defines `LAMPS_IN_PIXELS`, or a pool of light
+// between two corners would be lost.
+#include "include/Lamps.glsl"
+
 #ifdef VERTEX
 #include "include/Placement.glsl"
 
 uniform vec4 _Color;
 uniform vec4 _MainTexPlacement;
 uniform float _Value;
-
-uniform int lightCount;
-uniform vec4 lightPlaces[4];  // a position and its reach, or the direction to the light and 0
-uniform vec4 lightColors[4];  // w: how much a district's lamp also weakens with the square of the distance; else 0
-
-vec3 LightOfLamps(vec3 point, vec3 facing) {
-  vec3 ofLamps = vec3(0.0);
-  vec3 ofLights = vec3(0.0);
-  for (int i = 0; i < lightCount; ++i) {
-    float reach = lightPlaces[i].w;
-    vec3 toLight = lightPlaces[i].xyz - (reach > 0.0 ? point : vec3(0.0));
-    float metres = length(toLight) + 1e-3;
-    float left = reach > 0.0 ? max(1.0 - metres / reach, 0.0) : 1.0;
-    float turned = clamp(dot(toLight, facing) / metres * 0.85 + 0.15, 0.0, 1.0);
-    vec3 light = lightColors[i].rgb * (turned * left * left / (1.0 + metres * metres * lightColors[i].w));
-    if (lightColors[i].w > 0.0) {
-      ofLamps += light;
-    } else {
-      ofLights += light;
-    }
-  }
-  // Several lamps at once would burn out a face.
-  ofLamps /= 1.0 + max(ofLamps.r, max(ofLamps.g, ofLamps.b)) * 0.28;
-  ofLights /= 1.0 + max(max(ofLights.r, max(ofLights.g, ofLights.b)) - 1.0, 0.0) * 0.3;
-  return ofLamps + ofLights + bakedLight.rgb * (4.0 * lampStrength);
-}
 
 // The vertex may have swayed away from where its mesh has it. It takes shadows there all the same, since it casts its own
 // from there.
@@ -65,7 +43,10 @@ void PlaceVertex(vec3 sway, vec3 facing) {
   worldPosition = vec4(position, 1.0) * placement;
   worldNormal = normalize(vec4(facing, 0.0) * placement);
   paint = LinearColor() * vec4(pow(_Color.rgb, vec3(2.2)) * _Value, _Color.a);
-  lampLight = LightOfLamps(worldPosition, worldNormal);
+  lampLight = bakedLight.rgb * (4.0 * lampStrength);
+#ifndef LAMPS_IN_PIXELS
+  lampLight += LightOfLamps(worldPosition, worldNormal);
+#endif
   // Looked up a little above the surface, so that it doesn't shade itself.
   inWholeShadow = (worldToWholeShadow * vec4(worldPosition + worldNormal * wholeTexelMetres * 1.5, 1.0)).xyz;
   inFocusShadow = (worldToFocusShadow * vec4(worldPosition + worldNormal * focusTexelMetres * 1.5, 1.0)).xyz;
@@ -94,7 +75,8 @@ uniform vec4 _AddColor;
 uniform float _AddValue;
 uniform vec4 _FresnerColor;
 
-out vec4 result;
+layout(location = 0) out vec4 result;
+layout(location = 1) out vec4 kept;  // only by a picture that is kept: see `kMostKeptLight`
 
 struct Surface {
   vec4 color;  // linear, straight alpha
@@ -123,8 +105,12 @@ void LightUp(inout Surface surface) {
   surface.sunShare = SunShare(inWholeShadow, inFocusShadow);
   vec3 ambient = mix(ambientBelow, ambientAbove, surface.normal.y * 0.5 + 0.5);
   vec3 inShade = ambient + lampLight;
+#ifdef LAMPS_IN_PIXELS
+  inShade += LightOfLamps(worldPosition, surface.normal);
+#endif
   surface.light = inShade + sunColor * (max(dot(surface.normal, toSun), 0.0) * surface.sunShare);
   surface.shade = sqrt(inShade.g / max(surface.light.g, 1e-3));
+  kept = vec4(surface.normal * 0.5 + 0.5, sqrt(surface.light.g / kMostKeptLight));
 }
 
 Surface ThisSurface() {

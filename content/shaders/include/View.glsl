@@ -31,6 +31,9 @@ layout(std140) uniform View {
 // In a picture that is kept, the alpha of solid things runs from here to 1 and tells how they would look in the shade.
 // Water leaves 0, so what lies between is partly water.
 const float kLeastAlpha = 0.8;
+// Beside it lies, for lights that come later, where each surface faces, and as alpha the root of the light on it, as a
+// share of this.
+const float kMostKeptLight = 6.0;
 
 // The eye is taken off first. Kilometres from the origin, a matrix that held it would round the depths of near surfaces
 // into each other.
