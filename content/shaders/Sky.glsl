@@ -31,6 +31,14 @@ float Starlight(vec3 direction, float pixel) {
   return step(0.988, Hash(cell)) * Hash(cell + 19.0) * spot * smoothstep(0.04, 0.35, direction.y) * 1.6;
 }
 
+// The sun keeps its hue and has a soft rim: a hard white disc would look cut out. The moon is sharp.
+vec3 SunDisc(float aside, float pixel) {
+  vec3 disc = sunColor * 4.0;
+  disc *= min(1.7 / max(disc.r, max(disc.g, disc.b)), 1.0);
+  float rim = sunRadius * 0.25 * (1.0 - min(stars, 1.0)) + pixel;
+  return disc * (1.0 - smoothstep(sunRadius - rim, sunRadius + rim, aside));
+}
+
 vec3 BehindClouds(vec3 light, vec3 direction) {
   float around = atan(direction.x, direction.z) / 6.2831853;
   vec2 right = vec2(direction.z, -direction.x) * inversesqrt(dot(direction.xz, direction.xz) + 1e-5);
@@ -62,7 +70,7 @@ void main() {
   float pixel = length(dFdy(direction));
 
   vec3 light = SkyColor(direction) + stars * Starlight(direction, pixel);
-  light += sunColor * 4.0 * (1.0 - smoothstep(sunRadius - pixel, sunRadius + pixel, distance(direction, toSun)));
+  light += SunDisc(distance(direction, toSun), pixel);
   light = BehindClouds(light, direction);
 
   float low = 1.0 - smoothstep(-0.02, 0.10, direction.y);
