@@ -76,16 +76,18 @@ constexpr float kRoomOfCloud = 1.3f;    // in its sizes
 constexpr std::string_view kSmoke = "Smoke";
 constexpr std::string_view kMatter = "LitParticle";
 constexpr std::string_view kGlass = "Shard";
+constexpr std::string_view kFire = "Fire";
 constexpr std::string_view kFlames = "Particle";
 constexpr std::string_view kGlow = "Additive";
 constexpr std::string_view kLight;
 // Later ones are drawn over earlier ones: a fire shines through its smoke.
-constexpr std::string_view kShadersInOrder[] = {kSmoke, kMatter, kGlass, kFlames, kGlow, kLight};
+constexpr std::string_view kShadersInOrder[] = {kSmoke, kFire, kMatter, kGlass, kFlames, kGlow, kLight};
 
 std::string_view ShaderOf(const Cells& cells) {
   if (cells["blend"] == "point light") return kLight;
   if (cells["blend"] == "add") return kGlow;
   if (cells["blend"] == "smoke") return kSmoke;
+  if (cells["blend"] == "fire") return kFire;
   if (cells["blend"] == "glass") return kGlass;
   if (cells["blend"] != "mix") cells.Refuse("blend");
   return cells.As<bool>("lit") ? kMatter : kFlames;
@@ -145,6 +147,7 @@ void EffectTable::AddSystem(const Row& row, SceneObject& object) {
     Light& light = object.Add<Light>();
     light.kind = LightKind::Point;
     light.SetEnabled(false);
+    object.SetLocalPosition(Vec3::Up * row.stream.reach);
     system.light = &light;
   } else {
     system.picture = Resources().Load<Texture>(row.picture);

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr float kLightIntensity = 2.5f;
+constexpr float kLightIntensity = 4;
 constexpr float kShortestLoop = 0.05f;
 // A move of the object by more than this in one frame is a jump, whose way gets no particles.
 constexpr float kLongestStep = 5;

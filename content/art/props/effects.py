@@ -1,12 +1,12 @@
 """The effects of the game as numbers: writes effects/effects.tsv, one row a stream of particles.
-python3 effects.py [sheet.png]    with a name it also plays every effect and draws it at a few moments
-(needs python3-numpy, python3-pil)
+`build/develop/show particles/Scene/blast_drum --at 0.05,0.3,1 --sky Night --floor` plays one.
 
 Columns of effects.tsv; sizes in metres and speeds in metres a second at scale 1, which multiplies both:
   effect, stream        name of the effect, name of this stream of particles
   texture, blend        picture; mix = painted over, add = light, smoke = painted over and modelled by the sun,
-                        glass = flashes as it turns;
-                        "point light" instead of a picture: size is how far it reaches
+                        glass = flashes as it turns; fire = burns, tears and cools to smoke, with a colour of its
+                        own meaning (see FIRE);
+                        "point light" instead of a picture: size is how far it shines, reach how high it hangs
   start, burst, rate    seconds until it begins; particles at once; particles a second after that
   emit                  seconds that the rate lasts, 0 = until the effect is hidden
   life                  seconds of a particle, least|most; 0 = it stays and keeps the looks of its end
@@ -26,7 +26,7 @@ Columns of effects.tsv; sizes in metres and speeds in metres a second at scale 1
   lit                   true: matter, as bright as the day around it; false: flames and signs, always the same
   follows               true: moves with the effect; false: stays behind once it is born, as smoke does
 In windows a metre is 100 points of a window 1280 wide."""
-import math, os, random, sys
+import os
 
 HERE = os.path.join(os.path.dirname(os.path.abspath(__file__)), "effects")
 COLS = [
@@ -54,7 +54,9 @@ def S(texture, life, size, colour, speed=(0, 0), k=1.0, **more):
     return d
 
 
-FIRE = "0:ffffffff .3:ffe4a8ff .55:f48c48d8 .78:8c4c3878 1:3a302c00"
+# Of the blend fire: heat, paleness of its soot, raggedness, and how much is left. It ends as dark smoke.
+FIRE = "0:ff4020ff .12:e04028ff .4:a04838ff .62:4c4c40e8 .8:0050488c 1:00645000"
+FLAME = "0:c0307000 .15:d83070ff .5:a83080d8 1:50389000"
 SOOT = "0:5a4a4000 .08:4a423cd0 .3:544c46a8 .6:746e6650 1:928c8400"
 GREY = "0:c8c4bc00 .15:b8b4acb0 .6:cac6be70 1:dcd8d000"
 DUST = "0:d8c8a8e0 .3:d0c0a0a0 1:d8ccb400"
@@ -62,24 +64,24 @@ HEAVY_DUST = "0:d8c8a8ff .4:d4c6a8d8 .7:d8ccb070 1:dcd0b800"
 SPARK = "0:ffffffff .6:ffb060ff 1:ff502000"
 
 
-def light(c, reach, life=(.3, .3), **more):
+def light(c, shine, life=(.3, .3), **more):
     return ("light",
-            S("", life, (reach * .6, reach, reach * .5), "0:%sff .3:%sc0 1:%s00" % (c, c, c),
+            S("", life, (shine * .6, shine, shine * .5), "0:%sff .3:%sc0 1:%s00" % (c, c, c),
               **dict(dict(burst=1, blend="point light", turn="none"), **more)))
 
 
-def blast(k=1.0, smoke=1.0, heat=FIRE, soot=SOOT, ground=True, bits="chip"):
+def blast(k=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
     """A ball of fire, its smoke, sparks and bits. On the ground it opens upwards: what flew into the ground would be cut off."""
     away = dict(aim="0,1,0", spread=86) if ground else dict(aim="out")
     o = [("flash", S("flash_1", (.09, .15), (3, 6.5, 6), "0:fff0c8e0 1:ffb06000", k=k, burst=1, blend="add")),
          ("flash_2", S("flash_2", (.09, .15), (4, 8, 7), "0:fff0c8c0 1:ffb06000", k=k, burst=1, blend="add")),
          ("glow", S("glow", (.14, .14), (3, 5, 4), "0:ffd89070 1:ffb06000", k=k, burst=1, blend="add")),
          ("fire",
-          S("fireball_1", (.35, .65), (1.1, 2.5, 2.9), heat, (3, 7), k=k, burst=9, shape="ball", reach=.35, drag=4.5,
-            turn=70, fall=-1, **away)),
+          S("smoke_1", (.7, 1.2), (1.1, 2.9, 3.6), FIRE, (3, 8), k=k, burst=9, shape="ball", reach=.35, drag=4.5,
+            turn=50, fall=-1.2, blend="fire", **away)),
          ("fire_2",
-          S("fireball_2", (.45, .8), (.9, 1.9, 2.3), heat, (2, 6), k=k, burst=7, shape="ball", reach=.3, drag=4,
-            turn=70, fall=-2.5, start=.04, **away)),
+          S("smoke_3", (.9, 1.6), (.9, 2.4, 3.2), FIRE, (2, 6), k=k, burst=8, shape="ball", reach=.3, drag=3.6, turn=50,
+            fall=-2.6, start=.03, blend="fire", **away)),
          ("smoke",
           S("smoke_1", (1.3, 2.5), (1.2, 3, 4.2), soot, (1.8, 4.4), k=k * smoke, burst=7, start=.10, shape="ball",
             reach=.6, drag=1.8, turn=25, fall=-1.6, **away)),
@@ -92,7 +94,7 @@ def blast(k=1.0, smoke=1.0, heat=FIRE, soot=SOOT, ground=True, bits="chip"):
          ("bits",
           S(bits, (.8, 1.3), (.20, .20, .16), "0:4a4038ff .8:4a4038ff 1:4a403800", (5, 11), k=k, burst=12, aim="0,1,0",
             spread=70, fall=11, turn=400))]
-    o.append(light("ffb060", 16 * k, (.6, .6)))
+    o.append(light("ffa850", 26 * k, (1, 1), reach=2.5 * k))
     if ground:
         o.insert(3, ("dust",
                      S("dust", (.6, 1.2), (.7, 1.9, 2.5), DUST,
@@ -118,22 +120,18 @@ def burning(k=1.0, rate=14, reach=.55):
              S("smoke_2", (1.2, 1.9), (.5, 1.1, 1.7), "0:40342c00 .35:40362e70 1:5a544e00", (1.5, 2.2), k=k,
                rate=rate * .4, shape="disc", reach=reach * .6, spread=10, drag=.3, fall=-.4, turn=30)),
             ("body",
-             S("fireball_2", (.5, .85), (.7, .85, .25), "0:ffd08000 .15:ffe0b0e0 .55:ff9050c0 1:a0301800", (1.0, 1.9),
-               k=k, rate=rate * 1.4, shape="disc", reach=reach * .8, spread=8, fall=-1.2, turn=110)),
-            ("fire_2",
-             S("fire_3", (.35, .6), (.8, 1.0, .4), "0:ffa05000 .2:ffd8a0d0 .6:ff9858b0 1:ff502000", (1.0, 2.2), k=k,
-               rate=rate * 1.2, shape="disc", reach=reach, spread=14, fall=-1.5, turn="none", stretch=1.2)),
-            ("fire_1",
-             S("fire_1", (.3, .5), (.9, 1.05, .4), "0:ff802000 .25:ff9838a0 .6:ff702070 1:ff401000", (.8, 1.8), k=k,
-               rate=rate, shape="disc", reach=reach * .7, spread=12, fall=-1.5, turn="none", blend="add",
-               stretch=1.15)),
+             S("smoke_3", (.6, 1.0), (.7, 1.0, .7), FLAME, (1.1, 2.2), k=k, rate=rate * 1.2, shape="disc",
+               reach=reach * .7, spread=8, fall=-1.4, turn=60, blend="fire")),
+            ("flames",
+             S("tongue", (.45, .8), (1.0, 1.4, .9), FLAME, (.7, 1.8), k=k, rate=rate * 1.8, shape="disc", reach=reach,
+               spread=10, fall=-1.6, turn="none", stretch=1.25, blend="fire")),
             ("heat",
              S("glow", (.4, .7), (2.0, 2.6, 2.2), "0:ff701800 .4:ff701838 1:ff501000", (.3, .9), k=k, rate=5,
                blend="add")),
             ("embers",
              S("glow", (.8, 1.6), (.05, .05, .02), SPARK, (1.6, 3.2), k=k, rate=rate * .5, shape="disc", reach=reach,
                spread=22, drag=.3, fall=-.6, blend="add")),
-            light("ff9040", 7 * k, (.5, .9), rate=3, burst=0)]
+            light("ff9040", 11 * k, (.5, .9), rate=3, burst=0, reach=1.3 * k)]
 
 
 def muzzle(k=1.0, life=(.05, .07), wisp=True, side=True):
@@ -211,6 +209,16 @@ def breakage():
                                              (.5, 2), burst=5, aim="0,0,-1", spread=40, drag=4, turn=40))]
 
 
+def splash():
+    """A column of white water, and the drops that it throws. They are thin, since a car's splash is five times as large."""
+    return [("column",
+             S("dust", (.6, 1.1), (.25, .8, 1.2), "0:f4faffe8 .5:f0f8fcb0 1:ffffff00", (3, 7), burst=16, shape="disc",
+               reach=.25, spread=13, drag=1.2, fall=7, turn=40)),
+            ("crown",
+             S("drop", (.6, 1.1), (.035, .035, .025), "0:ffffffd0 1:ffffff00", (3, 6.5), burst=60, shape="ring",
+               reach=.28, spread=26, fall=9.8, facing="flight", stretch=.035))]
+
+
 def window():
     """A house's window comes down: a burst of splinters, and large pieces that drop and flash as they turn. The glints
     are larger than any piece, for who stands a street away."""
@@ -265,15 +273,15 @@ EFFECTS = [  # name, text, streams
     ("blast_wreck", "helicopter crash",
      blast(1.15, 1.2) + burning(1.2, 16, .9) + plume("0:3a342ee0 .2:3a342ed0 .6:5a544c90 1:7a746c00", 1.7, 8, up=1.8)),
     ("blast_rocket", "rocket explosion",
-     blast(1.1, .95) + [("shock", S("shock", (.35, .35), (1, 6, 8), "0:fff0d0b0 1:fff0d000", burst=1, blend="add"))]),
+     blast(1.55, .95) + [("shock", S("shock", (.35, .35), (1, 9, 12), "0:fff0d0b0 1:fff0d000", burst=1, blend="add"))]),
     (
         "blast_lens",
         "explosion through a scope",
         [  # a metre wide, and gone at once
             ("flash", S("flash_1", (.06, .09), (.6, 1.1, 1), "0:fff0c8c0 1:ffb06000", burst=1, blend="add")),
             ("fire",
-             S("fireball_1", (.2, .4), (.3, .6, .7), FIRE, (.6, 1.5), burst=5, shape="ball", reach=.1, aim="out",
-               drag=4, turn=70)),
+             S("smoke_1", (.35, .6), (.3, .7, .8), FIRE, (.6, 1.5), burst=5, shape="ball", reach=.1, aim="out", drag=4,
+               turn=70, blend="fire")),
             ("smoke",
              S("smoke_1", (.4, .8), (.3, .7, 1), "0:746e6600 .15:746e6670 1:928c8400", (.4, 1), burst=3, start=.08,
                shape="ball", reach=.2, drag=1.8, turn=25, fall=-1.6, aim=WIND, spread=60)),
@@ -292,12 +300,9 @@ EFFECTS = [  # name, text, streams
          (1.4, 3.2), burst=12, aim="out", shape="ball", reach=.1, drag=1.8, fall=1, blend="add", turn=200))
       for i, c in enumerate(("ff6a8a", "ffd24a", "6ad0ff"))]),
     ("sparks_skid", "vehicle out of control", blast(.62, .9) + [*shards(26, (0, 1, 0), 75)]),
-    ("blast_autumn_low", "festive rocket, low",
-     blast(.7, .7, "0:ffffffff .35:ffb040ff .7:8a3fb0c0 1:40205000", "0:6a3a80d0 .4:7a4a90a0 1:9a7aa800") +
-     confetti(48)),
+    ("blast_autumn_low", "festive rocket, low", blast(.7, .7, "0:6a3a80d0 .4:7a4a90a0 1:9a7aa800") + confetti(48)),
     ("blast_autumn_high", "festive rocket, high",
-     blast(.7, .7, "0:ffffffff .35:ffb040ff .7:8a3fb0c0 1:40205000", "0:6a3a80d0 .4:7a4a90a0 1:9a7aa800", False) +
-     confetti(48, False) +
+     blast(.7, .7, "0:6a3a80d0 .4:7a4a90a0 1:9a7aa800", False) + confetti(48, False) +
      [("stars",
        S("star", (.8, 1.5), (.30, .24, .05), "0:ffffffff .7:ffd080ff 1:ff804000",
          (5, 9), burst=22, aim="out", shape="ball", reach=.2, drag=1.6, fall=3, blend="add", turn=200))]),
@@ -399,6 +404,18 @@ EFFECTS = [  # name, text, streams
          shape="disc", reach=.08, aim=WIND, spread=7, drag=.2, fall=-.2, turn=22))]),
     ("fire_small", "low fire on a body", burning(1.3, 15, .8)),
     ("fire_tall", "tall fire on a body", burning(1.8, 13, .6)),
+    ("flare", "a distress flare that lies on the ground",
+     [("core", S("glow", .12, (.7, .9, .7), "0:fff0e0ff 1:ffb0a0c0", rate=20, blend="add")),
+      ("jet",
+       S("tongue", (.18, .3), (.3, .5, .25), "0:e0307000 .2:f03070ff 1:70388000", (.5, 1.2), rate=26, spread=14,
+         turn="none", stretch=1.6, blend="fire")),
+      ("sparks",
+       S("spark", (.3, .6), (.06, .05, .02), "0:ffe0d0ff .5:ff6040ff 1:ff200000", (1.5, 3.8), rate=40, spread=60,
+         fall=6, facing="flight", stretch=.08, blend="add")),
+      ("smoke",
+       S("smoke_2", (2.5, 4), (.3, 1.5, 2.8), "0:e8a09800 .1:e09088c0 .5:c8908a90 1:b8908c00", (1.2, 2), rate=7,
+         shape="disc", reach=.08, aim=WIND, spread=9, drag=.25, turn=20, fall=-.3)),
+      light("ff7058", 13, (.4, .7), rate=4, burst=0, reach=.8)]),
     ("fire_wreck", "a wrecked vehicle burns, and trails its smoke", [(n, dict(st, follows="true"))
                                                                      for n, st in burning(1.3, 16, .8)] +
      [("smoke",
@@ -539,25 +556,23 @@ EFFECTS += [  # for scenes and pieces without an id of their own
     ("pane_hit", "bullet in a pane",
      [("hole", S("glass_crack", 0,
                  (.9, .9, .9), "0:ffffffff 1:ffffffff", burst=1, grow=.1, facing="wall", turn="none"))] + breakage()),
-    ("water_splash", "splash in water",
-     [("crown",
-       S("drop", (.6, 1.1), (.14, .14, .10), "0:ffffffe0 1:ffffff00", (3, 6), burst=30, shape="ring", reach=.25,
-         spread=24, fall=9.8, facing="flight", stretch=.12)),
-      ("foam", S("wave", (1.2, 1.2), (.3, 1.8, 2.8), "0:ffffffc0 1:ffffff00", burst=2, facing="ground", turn=20)),
-      ("mist",
-       S("dust", (.5, .9), (.4, 1.1, 1.5), "0:f0f8fca0 1:ffffff00", (1, 2.5), burst=7, spread=30, drag=2, turn=30))]),
-    ("going_under", "somebody goes under, and rings mark the place",
-     [("crown",
-       S("drop", (.6, 1.2), (.14, .14, .10), "0:ffffffe0 1:ffffff00", (3, 6.5), burst=40, shape="ring", reach=.35,
-         spread=24, fall=9.8, facing="flight", stretch=.12)),
-      ("mist", S("dust", (.5, 1), (.5, 1.3, 1.7), "0:f0f8fca0 1:ffffff00", (1, 2.5), burst=9, spread=30, drag=2,
-                 turn=30)),
-      ("rings",
-       S("wave", (2.2, 2.2), (.4, 2.4, 3.6), "0:ffffffd0 1:ffffff00", burst=1, rate=1.8, emit=4, facing="ground",
-         turn=20)),
-      ("bubbles",
-       S("ring", (.8, 1.4), (.12, .34, .44), "0:ffffffff .7:ffffffd0 1:ffffff00", start=.3, rate=14, emit=4,
-         shape="disc", reach=.4, facing="ground"))]), ("confetti", "confetti", confetti(120)),
+    ("water_splash", "splash in water", [
+        *splash(),
+        ("foam", S("wave", (1.2, 1.2), (.3, 1.8, 2.8), "0:ffffffc0 1:ffffff00", burst=2, facing="ground", turn=20)),
+        ("mist",
+         S("dust", (.5, .9), (.4, 1.1, 1.5), "0:f0f8fca0 1:ffffff00", (1, 2.5), burst=7, spread=30, drag=2, turn=30))
+    ]),
+    ("going_under", "somebody goes under, and rings mark the place", [
+        *splash(),
+        ("mist",
+         S("dust", (.5, 1), (.5, 1.3, 1.7), "0:f0f8fca0 1:ffffff00", (1, 2.5), burst=9, spread=30, drag=2, turn=30)),
+        ("rings",
+         S("wave", (2.2, 2.2), (.4, 2.4, 3.6), "0:ffffffd0 1:ffffff00", burst=1, rate=1.8, emit=4, facing="ground",
+           turn=20)),
+        ("bubbles",
+         S("ring", (.8, 1.4), (.12, .34, .44), "0:ffffffff .7:ffffffd0 1:ffffff00", start=.3, rate=14, emit=4,
+           shape="disc", reach=.4, facing="ground"))
+    ]), ("confetti", "confetti", confetti(120)),
     ("nitro", "nitro", [("flame",
                          S("flash_side", (.08, .12), (.26, .34, .2), "0:c0e8ffff .4:60a8ffff 1:3060ff00", (5, 7),
                            rate=60, aim="0,0,1", spread=3, facing="jet", stretch=2.6, blend="add")),
@@ -709,132 +724,5 @@ def table():
     print(len(EFFECTS), "effects,", len(rows) - 1, "streams")
 
 
-# ---------------------------------------------------------------- playing them, to judge them by eye
-def play(streams, t_end, seed=1):
-    """-> particles alive at t_end as (depth, texture, blend, x, y, w, h, angle, colour)."""
-    R = random.Random(seed)
-    out = []
-    pair = lambda v: (lambda p: (p[0], p[-1]))([float(x) for x in str(v).split("|")])
-    tilt = math.radians(22)
-    for name, d in streams:
-        if d["blend"] == "point light":
-            continue
-        lo, hi = pair(d["life"])
-        v0, v1 = pair(d["speed"])
-        Z = [float(x) for x in d["size"].split("|")]
-        births = [d["start"]] * int(d["burst"])
-        n = 0
-        while d["rate"] and (t := d["start"] +
-                             (n + .5) / d["rate"]) < (min(t_end, d["start"] + d["emit"]) if d["emit"] else t_end):
-            births.append(t)
-            n += 1
-        for b in births:
-            L = R.uniform(lo, hi)
-            rnd = [R.uniform(-1, 1) for _ in range(8)]
-            sp = R.uniform(v0, v1)
-            age = t_end - b
-            if age < 0 or (L and age > L):
-                continue
-            k = age / L if L else min(1, age / max(.01, d["grow"]))
-            q = d["reach"]
-            a = rnd[0] * math.pi
-            u = abs(rnd[1])
-            P = dict(point=(0, 0, 0), ball=tuple(rnd[i] * q * .6 for i in (1, 2, 3)),
-                     disc=(math.cos(a) * q * u**.5, 0, math.sin(a) * q * u**.5),
-                     ring=(math.cos(a) * q, 0, math.sin(a) * q),
-                     box=(rnd[1] * q, q * .5 + rnd[2] * q * .5, rnd[3] * q))[d["shape"]]
-            D = (P if any(P) else tuple(rnd[1:4])) if d["aim"] == "out" else tuple(
-                float(x) for x in d["aim"].split(","))
-            m = math.hypot(*D) or 1
-            s = math.tan(math.radians(min(80, d["spread"]))) * R.random()**.5
-            D = [D[i] / m + (rnd[i + 4] * s if d["spread"] else 0) for i in range(3)]
-            m = math.hypot(*D) or 1
-            V = [x / m * sp for x in D]
-            g = d["drag"]
-            f = (1 - math.exp(-g * age)) / g if g else age
-            X = [P[i] + V[i] * f for i in range(3)]
-            X[1] -= d["fall"] * age * age / 2 * (1 if not g else .6)
-            W = [v * math.exp(-g * age) for v in V]
-            W[1] -= d["fall"] * age
-            X[1] = max(X[1], -.02) if d["fall"] > 0 else X[1]
-            size = Z[0] + (Z[1] - Z[0]) * k * 2 if k < .5 else Z[1] + (Z[2] - Z[1]) * (k * 2 - 1)
-            C = [(float(c.split(":")[0]), [int(c.split(":")[1][i:i + 2], 16) for i in (0, 2, 4, 6)])
-                 for c in d["colour"].split()]
-            c = C[-1][1]
-            for (ta, ca), (tb, cb) in zip(C, C[1:]):
-                if ta <= k <= tb:
-                    c = [x + (y - x) * (k - ta) / max(1e-6, tb - ta) for x, y in zip(ca, cb)]
-                    break
-            side = d["facing"] in ("flight", "jet") or "0,0" in str(
-                d["aim"]) or ",-1" in str(d["aim"]) and d["fall"] >= 0
-            sx, sy = X[0] + (X[2] *
-                             .8 if side else 0), X[1] * math.cos(tilt) - X[2] * math.sin(tilt) * (0 if side else 1)
-            w = h = size
-            ang = 0 if d["turn"] == "none" else rnd[7] * 180 + float(d["turn"]) * age * (1 if rnd[6] > 0 else -1)
-            if d["facing"] == "ground":
-                h *= math.sin(tilt) * 1.4
-                ang = 0
-            elif d["facing"] in ("flight", "jet"):
-                vx, vy = W[0] + W[2] * .8, W[1]
-                l = math.hypot(vx, vy)
-                ang = math.degrees(math.atan2(vy, vx))
-                if d["facing"] == "jet":
-                    w *= d["stretch"]
-                    sx += w / 2 * vx / max(l, 1e-6)
-                else:
-                    h = max(size, l * d["stretch"])
-                    ang -= 90
-            elif d["turn"] == "none":
-                h *= d["stretch"]
-            out.append((X[2], d["texture"], d["blend"], sx, sy, w, h, ang, c))
-    return sorted(out, key=lambda p: -p[0])
-
-
-def sheet(times=(.05, .2, .5, 1.0, 2.0), n=104, cols=3):
-    import numpy as np
-    from PIL import Image, ImageDraw
-    T = {}
-    rows = -(-len(EFFECTS) // cols)
-    im = Image.new("RGB", (cols * (len(times) * n + 8), rows * (n + 16)), (250, 250, 250))
-    D = ImageDraw.Draw(im)
-    for e, (i, name, st) in enumerate(EFFECTS):
-        P = [play(st, t, e) for t in times]
-        q = [p for f in P for p in f]
-        x0, y0 = e % cols * (len(times) * n + 8), e // cols * (n + 16)
-        D.text((x0 + 3, y0 + 2), i, fill=(20, 24, 30))
-        if not q:
-            continue
-        ex = sorted(abs(p[3]) + p[5] * .4 for p in q)
-        ey = sorted(p[4] + p[6] * .4 for p in q)
-        lo = sorted(p[4] - p[6] * .4 for p in q)
-        c = .93
-        top, bot = ey[int(len(ey) * c) - 1 if len(ey) > 1 else 0], lo[int(len(lo) * (1 - c))]
-        R = max(ex[int(len(ex) * c) - 1 if len(ex) > 1 else 0] * 2, top - bot, 1e-3) * 1.06
-        cy = (top + bot) / 2
-        for f, ps in enumerate(P):
-            a = np.zeros((n, n, 3), "f4") + np.array((74, 88, 102), "f4") * np.linspace(1.12, .86, n)[:, None, None]
-            for _, tex, bl, x, y, w, h, ang, col in ps:
-                W, H = max(1, int(w / R * n)), max(1, int(h / R * n))
-                if W > 3 * n or H > 3 * n:
-                    continue
-                if tex not in T:
-                    T[tex] = Image.open("%s/%s.png" % (HERE, tex))
-                s = T[tex].resize((W, H), Image.BILINEAR).rotate(ang, Image.BILINEAR, expand=True)
-                s = np.asarray(s, "f4")
-                cx, yy = int(n / 2 + x / R * n - s.shape[1] / 2), int(n / 2 - (y - cy) / R * n - s.shape[0] / 2)
-                u0, v0, u1, v1 = max(0, cx), max(0, yy), min(n, cx + s.shape[1]), min(n, yy + s.shape[0])
-                if u0 >= u1 or v0 >= v1:
-                    continue
-                s = s[v0 - yy:v1 - yy, u0 - cx:u1 - cx]
-                k = s[..., 3:] / 255 * col[3] / 255
-                rgb = s[..., :3] * np.array(col[:3], "f4") / 255
-                a[v0:v1, u0:u1] = a[v0:v1, u0:u1] * (1 - k) + rgb * k if bl == "mix" else np.minimum(
-                    255, a[v0:v1, u0:u1] + rgb * k)
-            im.paste(Image.fromarray(a.astype("u1")), (x0 + f * n, y0 + 14))
-    return im
-
-
 if __name__ == "__main__":
     table()
-    if len(sys.argv) > 1:
-        sheet().save(sys.argv[1])

@@ -1,0 +1,48 @@
+// The common part of smoke and of the fire in it. Instead of colours the picture holds which way the puff faces, to its
+// right (red) and up (green), and how open to the light it lies (blue). Puffs fill the screen in many layers, so all that
+// is dear happens at the corners: a puff's colours in the shade and in full light, and where in its picture that comes
+// from.
+#define OWN_VERTEX_STAGE
+#include "include/Surface.glsl"
+
+VARYING vec4 inShade;
+VARYING vec3 inLight;
+VARYING vec3 toLight;  // right, up and out of the picture
+
+#ifdef VERTEX
+#include "include/Air.glsl"
+#include "include/Shadow.glsl"
+
+void PlacePuff(vec3 smoke) {
+  PlaceVertex(vec3(0.0), vec3(0.0, -1.0, 0.0));  // lamps light it from below: mostly those are flames
+  float sunShare = SunShare(inWholeShadow, inFocusShadow);
+  vec3 sun = sunColor * sunShare;
+  vec3 shade = ambientAbove * 0.25 + ambientBelow * 0.5 + lampLight;
+  inShade = vec4(Develop(smoke * shade, worldPosition), paint.a);
+  inLight = Develop(smoke * (shade + ambientAbove * 0.6 + sun * 1.3), worldPosition);
+
+  vec3 pictureRight = normal;
+  vec3 toEye = normalize(eye - worldPosition);
+  vec3 brightest = normalize(toSun * sun.g + vec3(0.0, ambientAbove.g * 0.6 + 0.01, 0.0));
+  toLight = vec3(dot(brightest, pictureRight), dot(brightest, cross(pictureRight, toEye)), dot(brightest, toEye));
+}
+#endif
+
+#ifdef FRAGMENT
+vec4 PuffAt(vec2 place) {
+  vec4 puff = vec4(0.5, 0.5, 1.0, 1.0);
+#ifdef TEXTURED
+  puff = texture(_MainTex, place);
+  puff.rgb /= max(puff.a, 1e-3);
+#endif
+  return puff;
+}
+
+vec3 SmokeColor(vec4 puff) {
+  vec2 aside = puff.rg * 2.0 - 1.0;
+  float faced = dot(aside, toLight.xy) + toLight.z * (1.0 - dot(aside, aside) * 0.5);
+  // Light comes through where it is thin.
+  float lit = clamp(0.32 + 0.72 * faced + (1.0 - puff.a) * max(-toLight.z, 0.0), 0.0, 1.0) * puff.b;
+  return mix(inShade.rgb, inLight, lit);
+}
+#endif
