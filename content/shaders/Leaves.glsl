@@ -1,11 +1,26 @@
-// A district's trees, bushes, hedges and flowers. Their leaves stay larger than the pixels, so a scope finds finer ones.
+// A district's trees, bushes, hedges and flowers. Each ball of leaves is built as a hull of few faces, and drawn here as
+// what it stands for: round, with tufts that hang over each other, gaps at its rim, and shade inside and below. The tufts
+// keep their size on the screen, so a scope finds finer ones.
+#pragma gaps
 #define OWN_VERTEX_STAGE
 #include "include/Surface.glsl"
 
+VARYING vec2 place;        // from the ball's middle, to the right and up, in metres
+flat VARYING vec2 extent;  // half of what is seen of the ball
+flat VARYING float tuft;   // the size of one, in metres
+flat VARYING float own;    // a number of this ball
 flat VARYING float blooms;
+flat VARYING vec3 sunward;  // as one sees it who looks at the middle: to the right, up and towards him
+flat VARYING vec3 skyward;
 
 #ifdef VERTEX
-const float kPale = 0.12;  // or gardens would glare in the sun
+const float kHull = 1.2584;       // in art/city/kit.py
+const float kForward = 0.5;       // of its depth
+const float kBeyondOthers = 2.0;  // radii: a crown's balls don't lie in each other's shadows
+const float kPale = 0.10;         // or gardens would glare in the sun
+const float kTuftPixels = 9.0;
+const float kFinest = 0.09;  // metres
+const float kFewest = 5.0;   // across a ball
 
 void main() {
   PlaceVertex(vec3(0.0), LocalNormal());
@@ -17,6 +32,32 @@ void main() {
   float white = LyingSnow();
   paint.rgb = mix(paint.rgb, kSnow, white);
   blooms *= 1.0 - white;
+
+  // `uv` holds the ball's radii, level and upright, and the normal points from its middle to this corner.
+  vec3 middle = worldPosition - worldNormal * uv.xyx * kHull;
+  float metres = distance(middle, eye);
+  vec3 ahead = (middle - eye) / metres;
+  vec3 right = normalize(vec3(ahead.z, 0.0, -ahead.x) + vec3(1e-5, 0.0, 0.0));
+  vec3 up = cross(ahead, right);
+  extent = vec2(uv.x, length(vec2(uv.y * up.y, uv.x * ahead.y)));
+  sunward = vec3(dot(toSun, right), dot(toSun, up), -dot(toSun, ahead));
+  skyward = vec3(right.y, up.y, -ahead.y);
+  float size = clamp(metres * pixelWidth * kTuftPixels, kFinest, max(uv.x * (2.0 / kFewest), kFinest));
+  tuft = exp2(floor(log2(size) * 2.0) * 0.5);
+  own = fract(dot(floor(middle * 4.0), vec3(0.137, 0.317, 0.239)));
+
+  // On the screen the hull stays, but it becomes a disc before the middle: of two balls, the nearer one's tufts hang over
+  // the other.
+  float nearer = metres - kForward * length(vec2(uv.x * up.y, uv.y * ahead.y));
+  vec3 toCorner = worldPosition - eye;
+  toCorner *= max(nearer, 0.1) / max(dot(toCorner, ahead), 0.1);
+  worldPosition = eye + toCorner;
+  gl_Position = WorldToClip(worldPosition);
+  place = vec2(dot(toCorner, right), dot(toCorner, up)) * (metres / max(nearer, 0.1));
+
+  vec3 beyond = worldPosition + toSun * (kBeyondOthers * uv.x - dot(worldPosition - middle, toSun));
+  inWholeShadow = (worldToWholeShadow * vec4(beyond, 1.0)).xyz;
+  inFocusShadow = (worldToFocusShadow * vec4(beyond, 1.0)).xyz;
 }
 #endif
 
@@ -26,47 +67,65 @@ void main() {
 const float kBrightest = 0.76;
 const vec3 kUnderBlossoms = vec3(0.10, 0.23, 0.04);
 const float kReddestOnGreen = 1.3;  // or a low sun would turn them yellow
-const float kLeafPixels = 5.5;
-const float kFinest = 0.07;  // metres
-const float kLargest = 2.0;
+const float kRim = 0.90;            // how far out tufts grow, in radii
+const float kCore = 0.70;           // within it one doesn't look through
+const float kRagged = 0.22;
 
-// How much lighter or darker this leaf is, and whether it covers the place.
-vec2 Leaf(vec2 place) {
-  place.x += fract(floor(place.y) * 0.618) * 3.0;  // or they would stand in columns
-  vec2 cell = floor(place);
+const mat2 kAskew = mat2(0.8, 0.6, -0.6, 0.8);  // or they would stand in rows
+const float kBehind = 0.83;
+
+struct Tuft {
+  vec2 from;  // its middle
+  float tone;
+  float chance;
+  float covers;
+};
+
+// The one of this cell.
+Tuft TuftAt(vec2 point) {
+  point.x += fract(floor(point.y) * 0.618) * 3.0;
+  vec2 cell = floor(point);
   vec4 chance = Hashes(cell.x + vec4(0.0, 31.0, 57.0, 83.0), cell.yyyy);
-  vec2 from = place - cell - 0.5 - chance.xy * 0.25;
-  vec2 tip = normalize(vec2(chance.z * 3.0, 1.0));
+  vec2 from = point - cell - 0.5 - chance.xy * 0.5;
+  vec2 tip = normalize(vec2(chance.z * 6.0, 1.0 + chance.w));
   float along = dot(from, tip);
   float across = dot(from, vec2(tip.y, -tip.x));
-  float covers = clamp((0.30 - 1.3 * along * along - abs(across)) * 7.0, 0.0, 1.0);
-  return vec2(0.08 + chance.w * 0.30 + across * 0.35, covers);
+  return Tuft(from, chance.w + across * 0.5, chance.z, clamp((0.34 - 1.1 * along * along - abs(across)) * 7.0, 0.0, 1.0));
 }
 
 void main() {
-  Surface surface = ThisSurface();
+  vec2 disc = place / extent;
+  vec2 cells = place / tuft + own * 97.0;
+  float lobes = Smooth(place * (2.6 / extent.x) + own * 31.0);
+  float rim = kRim + lobes * kRagged;
+
+  // Each tuft belongs to the ball as a whole or not at all, so the rim consists of them.
+  Tuft before = TuftAt(kAskew * cells);
+  Tuft behind = TuftAt(cells * kBehind + 0.4);
+  vec2 middleBefore = disc - before.from * kAskew * (tuft / extent);
+  vec2 middleBehind = disc - behind.from * (tuft / kBehind / extent);
+  before.covers *= step(dot(middleBefore, middleBefore), rim * rim);
+  behind.covers *= step(dot(middleBehind, middleBehind), rim * rim);
+  if (max(before.covers, behind.covers) < 0.5 && length(disc) > kCore + lobes * kRagged) discard;
+
+  vec2 at = mix(mix(disc, middleBehind, behind.covers), middleBefore, before.covers);
+  float tone = mix(mix(-0.6, behind.tone * 0.5 - 0.2, behind.covers), before.tone * 0.45 + 0.08, before.covers) + lobes * 0.5;
+  vec3 normal = vec3(at, sqrt(max(1.0 - dot(at, at), 0.02))) + skyward * 0.25;
+  normal *= inversesqrt(dot(normal, normal));
+  float height = dot(normal, skyward);
+
+  Surface surface;
+  surface.color = paint;
+  surface.sunShare = SunShare(inWholeShadow, inFocusShadow);
+  vec3 inShade = mix(ambientBelow, ambientAbove, height * 0.5 + 0.5) + lampLight;
+  surface.light = inShade + sunColor * (max(dot(normal, sunward), 0.0) * surface.sunShare);
+  surface.shade = sqrt(inShade.g / max(surface.light.g, 1e-3));
   surface.light.r = min(surface.light.r, surface.light.g * kReddestOnGreen + blooms * 4.0);
-  vec3 size = abs(surface.normal);
-  vec2 place = size.y > 0.7 ? worldPosition.xz : vec2(size.x > size.z ? worldPosition.z : worldPosition.x, worldPosition.y);
-  float pixel = dot(eye - worldPosition, surface.toEye) * pixelWidth;
-  float leaf = exp2(floor(log2(clamp(pixel * kLeafPixels, kFinest, kLargest))));
-  vec2 leaves = place / leaf;
 
-  // Some hang over others, and the gaps between them are dark.
-  vec2 behind = Leaf(leaves * 0.8 + 0.4);
-  vec2 before = Leaf(leaves);
-  float light = mix(mix(-0.24, behind.x - 0.10, behind.y), before.x, before.y);
-  float blossom = 0.0;
-  if (blooms > 0.0) {
-    vec2 cell = floor(leaves * 0.6);
-    vec4 chance = Hashes(cell.x + vec4(0.0, 31.0, 57.0, 83.0), cell.yyyy);
-    vec2 fromMiddle = leaves * 0.6 - cell - 0.5 - chance.xy * 0.35;
-    blossom = clamp((0.36 + chance.z * 0.16 - length(fromMiddle)) * 8.0, 0.0, 1.0);
-  }
-
+  float blossom = blooms * before.covers * step(-0.28, before.chance);
   vec3 color = mix(surface.color.rgb, mix(kUnderBlossoms, surface.color.rgb * 1.25, blossom), blooms);
-  vec3 shown = color * surface.light;
-  shown *= Eased(shown, kBrightest) * (1.0 + light * (1.0 - blooms * blossom));
+  vec3 shown = color * surface.light * (0.86 + 0.24 * height);
+  shown *= Eased(shown, kBrightest) * (1.0 + tone * (1.0 - 0.6 * blossom));
   shown *= kBrightest / max(max(shown.r, kBrightest), max(shown.g, shown.b));
   result = vec4(Develop(shown, worldPosition), Alpha(surface));
 }

@@ -33,11 +33,17 @@ void main() {
 const float kBrightest = 0.76;
 const float kReddestOnGreen = 1.3;  // or a low sun would turn lawns yellow
 const vec3 kSoil = vec3(0.42, 0.27, 0.13);
+const vec3 kPoppy = vec3(0.72, 0.08, 0.04);
+const vec3 kButtercup = vec3(0.85, 0.60, 0.06);
+const vec3 kDaisy = vec3(0.85, 0.84, 0.76);
+const vec3 kLupin = vec3(0.36, 0.22, 0.62);
 const float kTuftPixels = 26.0;
 const float kFinest = 0.2;  // metres
 const float kLargest = 3.2;
 const float kTall = 0.34;  // of its cell
 const float kWide = 0.40;
+const float kHead = 0.075;
+const float kShareWithFlowers = 0.34;
 
 // Of a tuft, each from -0.5 to 0.5.
 vec4 ChancesOf(vec2 cell) {
@@ -46,8 +52,8 @@ vec4 ChancesOf(vec2 cell) {
 }
 
 // How much lighter or darker the tuft of this cell is here, and what lies in its shadow. `away` leads up on the screen,
-// as far as a tuft of height 1 would hide the ground.
-float Tuft(vec2 place, vec2 away, float reach, vec2 shadow, float pixel) {
+// as far as a tuft of height 1 would hide the ground. `bloom` tells whether this is the head of a flower.
+float Tuft(vec2 place, vec2 away, float reach, vec2 shadow, float pixel, out float bloom) {
   place.x += fract(floor(place.y) * 0.618) * 3.0;  // or they would stand in columns
   vec2 cell = floor(place);
   vec4 chance = ChancesOf(cell);
@@ -57,6 +63,8 @@ float Tuft(vec2 place, vec2 away, float reach, vec2 shadow, float pixel) {
   float blade = abs(fract(across * 9.0 + up * chance.z * 6.0) - 0.5);
   float top = kTall * (1.0 + chance.w * 1.3) * (1.0 - across * across / (kWide * kWide)) * (1.0 - blade * 1.1);
   float covers = clamp(min(top - up, up * 2.0) / pixel + 0.5, 0.0, 1.0);
+  vec2 fromHead = vec2(across - chance.z * 0.3, up - kTall * 0.9);
+  bloom = clamp((kHead - length(fromHead)) / pixel + 0.5, 0.0, 1.0) * step(chance.y, kShareWithFlowers - 0.5);
   vec2 inShade = from + away * (reach * kTall * 0.5) - shadow;
   float shaded = clamp(1.3 + chance.w - dot(inShade, inShade) * 22.0, 0.0, 1.0) * min(reach, 1.0);
   return mix(-0.30 * shaded, up * 1.5 - 0.12 + chance.z * 0.25, covers);
@@ -78,8 +86,10 @@ void main() {
   float lower = floor(octave);
   float cells = exp2(-lower);
   float change = octave - lower;
-  float fine = Tuft(place * cells, away, reach, shadow, pixel * cells * 2.0);
-  float coarse = Tuft(place * cells * 0.5 + 0.37, away, reach, shadow, pixel * cells);
+  float fineBloom;
+  float coarseBloom;
+  float fine = Tuft(place * cells, away, reach, shadow, pixel * cells * 2.0, fineBloom);
+  float coarse = Tuft(place * cells * 0.5 + 0.37, away, reach, shadow, pixel * cells, coarseBloom);
   float tufts = mix(fine, coarse, change) * clamp(1.6 - pixel * 2.0, 0.0, 1.0) * 1.6;
   float patches = Smooth(place * 0.31);
 
@@ -90,7 +100,13 @@ void main() {
   vec3 color = mix(surface.color.rgb, kSoil, soil);
   color *= 1.0 + patches * vec3(0.42, 0.22, 0.10);
   float green = smoothstep(0.0, 0.05, surface.color.g - surface.color.r);
-  surface.light.r = min(surface.light.r, surface.light.g * mix(4.0, kReddestOnGreen, green));
+  // Flowers stand in drifts, each of one kind.
+  float drift = Smooth(place * 0.09 + 7.0);
+  float bloom = mix(fineBloom, coarseBloom, change) * smoothstep(0.02, 0.12, abs(drift)) * grass * (1.0 - row.y);
+  vec3 petals = drift < 0.0 ? mix(kPoppy, kButtercup, step(-0.16, drift)) : mix(kDaisy, kLupin, step(0.16, drift));
+  color = mix(color, petals, bloom * step(0.01, green));
+  tufts *= 1.0 - bloom;
+  surface.light.r = min(surface.light.r, surface.light.g * mix(4.0, kReddestOnGreen, green * (1.0 - bloom)));
   vec3 light = color * surface.light;
   light *= Eased(light, kBrightest) * (1.0 + tufts * grass * (0.45 + 0.55 * surface.sunShare));
   light *= kBrightest / max(max(light.r, kBrightest), max(light.g, light.b));

@@ -108,7 +108,7 @@ std::optional<DrawItem> DrawList::ItemFor(const Material* material, bool seeThro
   item.state = shader->StateFor(*material, seeThrough);
   if (WantsOnlySolids()) {
     if (item.state.blend != gl::Blend::Off) return std::nullopt;
-    item.material = options.silhouette;
+    item.material = shader->HasGaps() && options.silhouetteWithGaps ? options.silhouetteWithGaps : options.silhouette;
     item.state = {.cullBackFaces = false};
   }
   if (shader->IsLit()) item.lights = present.lights;
@@ -174,7 +174,8 @@ void DrawList::AddScenery(const Mesh& mesh, int subMesh, const TriangleClusters&
   const bool twoSided = !item->state.cullBackFaces;
   if (options.sieve) {
     const int first = static_cast<int>(siftedIndices.size());
-    clusters.Sift(mesh, view, {.twoSided = twoSided, .opaque = IsSolid(*item)}, *options.sieve, siftedIndices);
+    const bool hides = IsSolid(*item) && !material.GetShader()->HasGaps();
+    clusters.Sift(mesh, view, {.twoSided = twoSided, .opaque = hides}, *options.sieve, siftedIndices);
     item->sifted = true;
     item->range = {first, static_cast<int>(siftedIndices.size()) - first};
     if (item->range.indexCount > 0) items.push_back(*item);

@@ -40,9 +40,10 @@ class DrawList {
   static constexpr int kRowsPerPlacement = 3;
 
   struct Options {
-    float tolerance = 0;                   // in pixels: how far a thinned mesh may stray
-    const LightPicker* lights = nullptr;   // none: nothing is lit
-    const Material* silhouette = nullptr;  // only solid things, all drawn with this material
+    float tolerance = 0;                           // in pixels: how far a thinned mesh may stray
+    const LightPicker* lights = nullptr;           // none: nothing is lit
+    const Material* silhouette = nullptr;          // only solid things, all drawn with this material
+    const Material* silhouetteWithGaps = nullptr;  // or with this one, if one looks through them in places
     // Sorts out what the target wouldn't show. Add the scenery first.
     TriangleSieve* sieve = nullptr;
     Vec2 pixels{0, 0};  // of the target that it sifts for

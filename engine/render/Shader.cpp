@@ -83,6 +83,8 @@ bool Shader::ReadPragma(std::string_view line) {
     state.depthOffset = kOnSurfaceOffset;
   } else if (keyword == "lit") {
     lit = true;
+  } else if (keyword == "gaps") {
+    gaps = true;
   } else {
     return false;
   }

@@ -51,6 +51,8 @@ class Shader : public Asset {
   int PassCount() const { return passCount; }
   bool IsLit() const { return lit; }
   bool LiesOnSurface() const { return state.depthOffset != 0; }
+  // Whether one looks through its triangles in places, although they are solid.
+  bool HasGaps() const { return gaps; }
   // `seeThrough`: whether some of the vertices to be drawn are less than opaque.
   gl::State StateFor(const Material& material, bool seeThrough) const;
 
@@ -68,6 +70,7 @@ class Shader : public Asset {
   gl::State state;
   bool blendsOnlyIfSeeThrough = false;
   bool lit = false;
+  bool gaps = false;
   int passCount = 1;
 
   std::vector<std::pair<ShaderVariant, std::unique_ptr<gl::Program>>> programs;

@@ -178,7 +178,7 @@ bool SunShadows::DrawScenery(Scenery& scenery, Draft& map, int mostIndices) {
 }
 
 void SunShadows::Begin(const ViewPoint& sunView) {
-  list.Begin(sunView, {.tolerance = kTolerance, .silhouette = &silhouette});
+  list.Begin(sunView, {.tolerance = kTolerance, .silhouette = &silhouette, .silhouetteWithGaps = &leafShade});
 }
 
 void SunShadows::Draw(std::span<const DrawItem> items) {

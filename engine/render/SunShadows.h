@@ -55,6 +55,7 @@ class SunShadows {
   ScenePainter& painter;
   DrawList list;
   Material silhouette{"Silhouette"};
+  Material leafShade{"LeafShade"};
   gl::Object framebuffer;
   gl::Object stillMaps;
   gl::Object movingMap;

@@ -78,21 +78,12 @@ def woods(m, corners, edge, rnd, apart=1):
 
 
 def far_crown(m, p, r, col, rnd, trunk=True):
-    """The half of a tree that looks to the middle."""
-    out = V((-p.x, -p.y, 0)).normalized()
-    side = Z.cross(out)
+    """A tree, as the middle sees it."""
+    side = Z.cross(V((-p.x, -p.y, 0))).normalized()
     top = p + Z * r * (1.5 if trunk else 1)
     if trunk:
         m.poly([p + side * x * r + Z * z * r for x, z in ((-.12, -.2), (.12, -.2), (0, 1.6))], '#6a4c36')
-    n, turn, tall = 10 if p.length < 1000 else 8, rnd.uniform(0, 1), rnd.uniform(.85, 1.05)
-    rim = [(cos(a) * q, sin(a) * q * tall)
-           for a, q in ((2 * pi * (k + turn) / n, rnd.uniform(.92, 1.05)) for k in range(n))]
-    ids = [m.vert(top + side * x * r + Z * z * r) for x, z in rim]
-    middle = m.vert(top + out * r * .85 + Z * r * .15)
-    light = [made(shade(col, .9 + .3 * z), LEAVES) for _, z in rim]
-    for k in range(n):
-        j = (k + 1) % n
-        m.blend((ids[k], ids[j], middle), (light[k], light[j], made(col, LEAVES)))
+    m.far_leaves(top, r, col, rnd.uniform(.85, 1.05))
 
 
 def treetops(m, a, b, col, to, rnd, apart=1):
@@ -141,19 +132,11 @@ def far_tree(m, x, y, z, r, col, rnd, tall=1.0):
     place = m.xf @ V((x, y, z))
     if 2 < r < 5 and tall < 1.2 and max(abs(place.x), abs(place.y)) < NEAR_SLOPES:
         return near_tree(m, x, y, z - 1.4, r, col, rnd)
-    was, m.is_flat, col = m.is_flat, True, made(col, LEAVES)
-    a, lean = rnd.uniform(0, 1.2), rnd.uniform(-.15, .15) * r
-    low, middle = ([
-        m.vert((x + cos(a + (k + e) * 2 * pi / 5) * r * w * q, y + sin(a + (k + e) * 2 * pi / 5) * r * w * q,
-                z + r * h * tall)) for k in range(5) for q in (rnd.uniform(.88, 1.1),)
-    ] for w, h, e in ((.82, -.35, 0), (1, .45, .5)))
-    top = m.vert((x + lean, y - lean, z + r * 1.25 * tall))
-    for k in range(5):
-        j = (k + 1) % 5
-        m.face((middle[k], middle[j], top), shade(col, rnd.uniform(1, 1.14)))
-        m.face((low[k], low[j], middle[k]), shade(col, rnd.uniform(.78, .9)))
-        m.face((low[j], middle[j], middle[k]), shade(col, rnd.uniform(.84, .98)))
-    m.is_flat = was
+    middle, col = (x, y, z + r * .45 * tall), shade(col, rnd.uniform(.92, 1.08))
+    if max(abs(place.x), abs(place.y)) < NEAR_SLOPES:
+        m.leaves(middle, r, col, int(x * 7), .8 * tall, sunk=True)
+    else:
+        m.far_leaves(middle, r, col, .8 * tall)
 
 
 NEAR_SLOPES = 290
@@ -166,8 +149,8 @@ def near_tree(m, x, y, z, r, col, rnd):
     for k in range(3):
         a = 2.1 * k + rnd.uniform(0, 1)
         q = r * (.78, .6, .5)[k]
-        m.blob((x + lean + cos(a) * r * .42 * (k > 0), y + sin(a) * r * .42 * (k > 0), z + r * (1.75, 1.45, 1.35)[k]),
-               q, shade(made(col, GRASS), rnd.uniform(.92, 1.08)), rnd.randrange(9999), .78, 1)
+        m.leaves((x + lean + cos(a) * r * .42 * (k > 0), y + sin(a) * r * .42 * (k > 0), z + r * (1.75, 1.45, 1.35)[k]),
+                 q, shade(col, rnd.uniform(.92, 1.08)), rnd.randrange(9999), .78)
 
 
 def far_car(m, x, y, z, rot, rnd):

@@ -67,8 +67,8 @@ def planter(m, x, y, z, w=1.6, d=.6, seed=1, col='#c9b9a0'):
     m.box((x, y, z), (w, d, .55), col, .03)
     rnd = random.Random(seed)
     for k in range(max(1, int(w / .6))):
-        m.blob((x - w / 2 + .35 + k * .6, y, z + .68), .36, rnd.choice(('#5f9440', '#6da348', '#4f8440', '#c4567a')),
-               seed + k, .8, 1, sunk=True)
+        m.leaves((x - w / 2 + .35 + k * .6, y, z + .68), .38, rnd.choice(('#5f9440', '#6da348', '#4f8440', '#c4567a')),
+                 seed + k, .8, sunk=True)
     m.solid((x - w / 2, y - d / 2, z), (x + w / 2, y + d / 2, z + .7))
 
 
@@ -155,6 +155,8 @@ def parapet(m, x0, y0, x1, y1, h, wall, cap, e=1.0, t=.3, rnd=None, deck='#9b989
         m.solid([min(a[i], b[i]) for i in range(3)], [max(a[i], b[i]) for i in range(3)])
     tiles(m, x0 + t - .05, y0 + t - .05, x1 - t + .05, y1 - t + .05, h + .02,
           made(deck, FELT if isinstance(deck, str) else PLANKS), step, rnd)
+    if isinstance(deck, str):
+        weathered(m, x0 + t, y0 + t, x1 - t, y1 - t, h + .035, made(deck, FELT))
 
 
 def tiles(m, x0, y0, x1, y1, z, col, step=3.0, rnd=None, vary=.05, edge=None):
@@ -167,6 +169,26 @@ def tiles(m, x0, y0, x1, y1, z, col, step=3.0, rnd=None, vary=.05, edge=None):
         for j in range(ny):
             m.flatz(x0 + (x1 - x0) * i / nx, y0 + (y1 - y0) * j / ny, x0 + (x1 - x0) * (i + 1) / nx,
                     y0 + (y1 - y0) * (j + 1) / ny, z, shade(cols[(i + j) % len(cols)], rnd.uniform(1 - vary, 1 + vary)))
+
+
+def blot(m, x, y, z, r, paint, light, seed):
+    """A soft patch on a floor of that paint: wear, a stain, or with more light what feet have polished."""
+    rnd, n = random.Random(seed), 7
+    rim = [(2 * pi * k / n + seed, r * rnd.uniform(.6, 1)) for k in range(n)]
+    ids = [m.vert((x + cos(a) * q, y + sin(a) * q, z)) for a, q in rim]
+    middle = m.vert((x, y, z))
+    for k in range(n):
+        m.blend((ids[k], ids[(k + 1) % n], middle), (paint, paint, shade(paint, light)))
+
+
+def weathered(m, x0, y0, x1, y1, z, paint, each=45, light=(.62, 1.12)):
+    """Blots all over a floor, one for so many square metres."""
+    rnd = random.Random(int(x0 * 5 + y1 * 3))
+    most = min(x1 - x0, y1 - y0) / 2
+    for k in range(round((x1 - x0) * (y1 - y0) / each)):
+        r = min(rnd.uniform(1, 3.2), most)
+        blot(m, rnd.uniform(x0 + r, x1 - r), rnd.uniform(y0 + r, y1 - r), z + .004 * (k % 3), r, paint,
+             light[rnd.random() < .3], k)
 
 
 def roof_things(m, w, d, h, kind, wall, cap, rnd):
@@ -194,7 +216,7 @@ def roof_things(m, w, d, h, kind, wall, cap, rnd):
             planter(m, -w * .42 + 1.2 + k * 2.3, .75, h, 1.8, .6, k)
         m.flatz(-w * .42, d * .55, -w * .02, d * .92, h + .08, made('#6f9a48', GRASS))
         for k in range(3):
-            m.blob((-w * .35 + k * 1.7, d * .75 + (k % 2) * 1.2, h + .5), .7, '#5d8a3a', k, .8, 1)
+            m.leaves((-w * .35 + k * 1.7, d * .75 + (k % 2) * 1.2, h + .5), .7, '#5d8a3a', k, .8)
     if kind == 'vents':
         for i in range(4):
             m.lathe((-w * .3 + i * w * .2, d * .5, h), [(.25, 0), (.25, .7), (.4, .7), (.4, .95), (.1, 1.1)], '#b4babc',

@@ -1,6 +1,8 @@
 """What stands in streets and squares: trees, lamps, benches, stalls, cars, a carousel."""
 from buildings import *
 
+BARK = made('#6a4c36', PLANKS)
+
 
 def tree(m, x, y, z=0, seed=1, k=1.0, col=None, solid=True):
     rnd = random.Random(seed)
@@ -8,12 +10,13 @@ def tree(m, x, y, z=0, seed=1, k=1.0, col=None, solid=True):
     t = rnd.uniform(0, 360)
     k *= rnd.uniform(.88, 1.15)
     with m.at(x, y, z, t):
-        m.tube([((0, 0, 0), .17 * k), ((.02, 0, .4 * k), .12 * k), ((.05, .03, 2.8 * k), .08 * k)], '#6a4c36', 6)
+        fork = V((.05, .03, 2.1)) * k
+        m.tube([((0, 0, 0), .2 * k), ((.02, 0, .35 * k), .12 * k), (fork, .09 * k)], BARK, 6, cap=(False, False))
         crown = [(V(p) * k, r * k)
                  for p, r in (((0, 0, 4.0), 1.35), ((.9, .2, 3.3), 1.0), ((-.75, .5, 3.25), 1.0), ((0, -.8, 3.3), .95))]
         for i, (p, r) in enumerate(crown):
-            m.blob(p, r, shade(made(col, GRASS), 1 + .05 * (i % 3)), seed * 9 + i, .88, 2 if i == 0 else 1,
-                   crown[:i] + crown[i + 1:])
+            m.tube([(fork, .07 * k), (p, .03 * k)], BARK, 3, cap=(False, False))
+            m.leaves(p, r, shade(col, 1 + .05 * (i % 3)), seed * 9 + i, .88, crown[:i] + crown[i + 1:])
         if solid:
             m.solid((-.15, -.15, 0), (.15, .15, 3 * k))
 
@@ -21,10 +24,10 @@ def tree(m, x, y, z=0, seed=1, k=1.0, col=None, solid=True):
 def cypress(m, x, y, z=0, seed=1, h=7, col='#3f6b3a'):
     rnd = random.Random(seed)
     h *= rnd.uniform(.85, 1.15)
-    m.is_flat = True
-    m.lathe((x, y, z), [(.1, 0), (.1, .5), (.75, .9), (.85, h * .3), (.6, h * .65), (.05, h)],
-            shade(made(col, LEAVES), rnd.uniform(.9, 1.15)), 7)
-    m.is_flat = False
+    m.tube([((x, y, z), .1), ((x, y, z + h * .2), .08)], BARK, 4, cap=(False, False))
+    col = shade(col, rnd.uniform(.9, 1.15))
+    for up, r, tall in ((.38, .84, .34), (.62, .68, .38)):
+        m.leaves((x, y, z + h * up), r, col, seed, h * tall / r)
 
 
 def palm(m, x, y, z=0, seed=1, h=7):
@@ -35,23 +38,25 @@ def palm(m, x, y, z=0, seed=1, h=7):
     m.tube([((x, y, z), .24), ((x + dx * .2, y + dy * .2, z + h * .35), .17),
             ((x + dx * .6, y + dy * .6, z + h * .7), .14), ((x + dx, y + dy, z + h), .15)], '#8d7355', 7)
     X, Y, H = x + dx, y + dy, z + h
-    m.blob((X, Y, H), .32, '#7d6a40', seed, 1, 1)
-    for i in range(9):
-        t = a + i * 2 * pi / 9 + rnd.uniform(-.15, .15)
-        c, s = cos(t), sin(t)
-        L = rnd.uniform(2.3, 3.0)
-        w = .38
-        lift = rnd.uniform(.3, .9)
-        col = shade('#5f9142', rnd.uniform(.85, 1.15))
-        P = [(0, 0, 0), (L * .35, lift, w), (L * .72, lift * .4, w * .9), (L, -.7, .05)]
-        for (r0, z0, w0), (r1, z1, w1) in zip(P, P[1:]):
-            A, B = (X + c * r0, Y + s * r0, H + .1 + z0), (X + c * r1, Y + s * r1, H + .1 + z1)
-            for q in (1, -1):
-                C, D = (X + c * r1 - s * w1 * q, Y + s * r1 + c * w1 * q,
-                        H - .12 + z1), (X + c * r0 - s * w0 * q, Y + s * r0 + c * w0 * q, H - .12 + z0)
-                f = [A, B, C, D] if q > 0 else [D, C, B, A]
-                m.poly(f, shade(col, 1.06 if q > 0 else .94))
-                m.poly(f[::-1], shade(col, .7))
+    m.leaves((X, Y, H + .1), .42, '#5f7a3a', seed, 1.1)
+    for i in range(13):  # an outer wreath that hangs, and an inner one that stands up
+        t, inner = a + i * 2.4, i > 7
+        out = V((cos(t), sin(t), 0))
+        across = Z.cross(out)
+        L, lift = (rnd.uniform(1.7, 2.2), rnd.uniform(1.2, 1.6)) if inner else (rnd.uniform(2.5, 3.2),
+                                                                                rnd.uniform(.5, .9))
+        rib = lambda q: V((X, Y, H + .1)) + out * (L * q**.9) + Z * (lift * sin(min(q * 1.5, 1) * pi / 2) -
+                                                                     (.5 if inner else 1.9) * q**2.4)
+        col = shade('#6a9a3c' if inner else '#55883a', rnd.uniform(.88, 1.12))
+        n = 6
+        for k in range(n):  # leaflets, each a narrow triangle with its wide end at the rib
+            p, q = rib(k / n), rib((k + 1.15) / n)
+            w = L * (.17, .26, .27, .24, .18, .1)[k]
+            for side in (1, -1):
+                tip = q + (q - p) * .35 + across * side * w - Z * (.14 + .3 * w)
+                f = [p, q, tip][::side]
+                m.poly(f, shade(col, 1.08 if side > 0 else .94))
+                m.poly(f[::-1], shade(col, .72))
     m.solid((x - .2, y - .2, z), (x + .2, y + .2, z + 3))
 
 

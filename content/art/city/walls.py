@@ -156,7 +156,7 @@ def furnish(W, w, h, depth, kind, tone, accent):
             S.bar(x + k * .13, .1, x + k * .13 + .12, h - .05, 0, .2 - .05 * (k % 2), shade(accent, 1 - .14 * (k % 2)),
                   True, False)
     m.lathe(q(w - .35, 0, 1.7), [(.13, 0), (.19, .38)], '#b5623f', 6)
-    m.blob(q(w - .35, .78, 1.7), .3, '#4f8440', 3, 1.4, 1)
+    m.leaves(q(w - .35, .78, 1.7), .3, '#4f8440', 3, 1.4)
     x = w * .5 - .85
     if kind == 'office':
         W.bar(x, .72, x + 1.7, .78, .75, 1.5, '#a3744a')
@@ -217,6 +217,9 @@ def room(m, W, x0, z0, x1, z1, rnd, wall, frame='#e9e4d8', kind='flat', depth=4.
         s = mid
     for x in (a - .0, b - .07):
         W.bar(x, c, x + .07, d, -.2, -.08, frame, True, False)
+    for x in (a - .12, b):
+        W.bar(x, c, x + .12, d, 0, .06, frame, True, False)
+    W.bar(a - .12, d, b + .12, d + .14, 0, .1, frame)
     W.bar(x0 + .08, c - .08, x1 - .08, c, 0, .14, frame, True, True)
     H = degrees(atan2(W.n.x, -W.n.y))
     m.place("stand", q(s, f, -1.0), H, spot="window", room=kind)
@@ -304,8 +307,8 @@ def cell(W, x, z, c, fh, st, kind, rnd, lod, i, f, front):
         if rnd.random() < .5:
             W.bar(x0 - .4, z + .12, x0 + .5, z + .4, .55, .9, '#b5623f')
             for k in range(3):
-                m.blob(W.p(x0 - .25 + .3 * k, z + .55, .72), .24, rnd.choice(('#5f9440', '#d2486a', '#e4a53a')), k + i,
-                       1, 1, sunk=True)
+                m.leaves(W.p(x0 - .25 + .3 * k, z + .55, .72), .24, rnd.choice(('#5f9440', '#d2486a', '#e4a53a')),
+                         k + i, 1, sunk=True)
     if kind == 'modern' and front:
         W.bar(x, z - .12, X, z + .1, 0, 1.7, trim, i == 0, True)
         W.solid(x, z - .12, X, z + .1, 1.7)

@@ -67,15 +67,18 @@ void PlaceRoom() {
 uniform sampler2D _Rooms;
 
 const float kMostDaylight = 1.5;
+const float kMostAslant = 1.3;  // or what stands in a room would be drawn out along its walls
 
 const float kLamps = 2.2;
 const float kDaylight = 1.1;
 
 // The street's lamps light the wall, and not what is behind it.
 vec3 Room(Surface surface, vec3 lamps) {
-  vec3 ways = (vec3(sign(sight.xy), 1.0) - vec3(entry, 0.0)) / (sight + vec3(sign(sight.xy), 1.0) * 1e-5);
+  vec2 slant = sight.xy / max(sight.z, 1e-4);
+  vec3 into = vec3(sight.xy * inversesqrt(1.0 + dot(slant, slant) / (kMostAslant * kMostAslant)), sight.z);
+  vec3 ways = (vec3(sign(into.xy), 1.0) - vec3(entry, 0.0)) / (into + vec3(sign(into.xy), 1.0) * 1e-5);
   float way = min(ways.x, min(ways.y, ways.z));
-  vec3 point = vec3(entry, 0.0) + sight * way;
+  vec3 point = vec3(entry, 0.0) + into * way;
   vec2 onPhotograph = vec2(point.x, point.y - kEyeOfPhotograph) / (1.0 + point.z) + vec2(0.0, kEyeOfPhotograph);
   vec2 place = clamp(onPhotograph * vec2(0.5, -0.5) + 0.5, 0.01, 0.99);
   vec3 paint = texture(_Rooms, (cell + place) / kCells).rgb;
