@@ -1,10 +1,11 @@
 """The city behind the start and loading screens, the campaign's map and the home screen's card, as the game draws it.
-python3 backdrops.py build/develop/show [NAME...]      (needs python3-pil, imagemagick and pngquant)"""
+python3 backdrops.py build/develop/show [NAME...]      (needs python3-numpy, python3-pil and pngquant)"""
 import subprocess
 import sys
 import tempfile
 from pathlib import Path
 
+import numpy as np
 from PIL import Image, ImageEnhance
 
 FOLDER = Path(__file__).resolve().parent / "backdrops"
@@ -41,16 +42,17 @@ def graded(picture, colour, brightness):
     return ImageEnhance.Brightness(ImageEnhance.Color(picture).enhance(colour)).enhance(brightness)
 
 
-def out_of_focus(picture):
-    """As a lens sees it: lights become discs."""
-    lens = [
-        "-colorspace", "RGB", "-evaluate", "Pow", "1.6", "-virtual-pixel", "edge", "-define", "convolve:scale=!",
-        "-morphology", "Convolve", "Disk:14", "-evaluate", "Pow", "0.625", "-colorspace", "sRGB", "-blur", "0x1.5"
-    ]
-    with tempfile.NamedTemporaryFile(suffix=".png") as file:
-        picture.save(file.name)
-        subprocess.run(["convert", file.name, *lens, file.name], check=True)
-        return Image.open(file.name).convert("RGB")
+def out_of_focus(picture, radius=15):
+    """As a lens sees it: lights become discs, and outshine what is dull."""
+    brightness = 6  # of a light, over that of a wall
+    light = np.pad((np.asarray(picture) / 255)**brightness, ((radius, radius), (radius, radius), (0, 0)), "edge")
+    height, width = light.shape[:2]
+    y, x = np.ogrid[-radius:radius + 1, -radius:radius + 1]
+    disc = np.zeros((height, width))
+    disc[:2 * radius + 1, :2 * radius + 1] = np.clip(radius + 0.5 - np.hypot(x, y), 0, 1)
+    spread = np.fft.rfft2(disc / disc.sum())[..., None] * np.fft.rfft2(light, axes=(0, 1))
+    blurred = np.fft.irfft2(spread, (height, width), axes=(0, 1))[2 * radius:, 2 * radius:]
+    return Image.fromarray((np.clip(blurred, 0, 1)**(1 / brightness) * 255).astype("uint8"))
 
 
 def save(picture, name, size=(1600, 900)):
@@ -67,8 +69,8 @@ if wanted("city_scope"):
     scope = photograph(TOWN_HALL, "Night", "1440x1440", 22).resize((720, 720), Image.LANCZOS)
     scope.save(FOLDER / "city_scope.png", optimize=True)
 if wanted("city_blurred"):
-    lights = out_of_focus(photograph(BESIDE_TOWN_HALL, "Night", "1280x720", 40).resize((640, 360), Image.LANCZOS))
-    graded(lights, 1.25, 0.72).save(FOLDER / "city_blurred.png", optimize=True)
+    lights = out_of_focus(photograph(BESIDE_TOWN_HALL, "Night", "1920x1080", 40).resize((960, 540), Image.LANCZOS))
+    ImageEnhance.Contrast(graded(lights, 1.3, 0.6)).enhance(1.25).save(FOLDER / "city_blurred.png", optimize=True)
 if wanted("city_wide"):
     save(photograph(BESIDE_TOWN_HALL, "Dusk", "2560x1440", 40), "city_wide.png")
 for number, (view, sky, field_of_view) in enumerate(CHAPTERS, 1):
