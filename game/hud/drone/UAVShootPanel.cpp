@@ -126,6 +126,7 @@ void UAVShootPanel::ShowTargetsLeft() const {
   if (counter.Title() == left) return;
   counter.SetTitle(left);
   counter.GetTransition("fewer").Play();
+  GetTransition("struck").Play();
 }
 
 // Once nobody is left in the picture, the player must know where to turn.
