@@ -25,9 +25,14 @@ def hills(m, seed, tall, cols=('#a9a6a0', '#a39a86'), steep=2.2, snow=None):
             rows.append([(cos(a) * q, sin(a) * q, z) for q, z in ((r - h * .7 - spur * h * .3, -12),
                                                                   (r - h * .3 - spur * h * .22, top * .55), (r, top))])
         for p, q in zip(rows, rows[1:] + rows[:1]):
-            for k in (0, 1):
-                white = snow and min(p[k + 1][2], q[k + 1][2]) > snow
-                m.poly([q[k], p[k], p[k + 1], q[k + 1]], '#eef3f8' if white else (*colour(c)[:3], clear, 0))
+            rock = (*colour(c)[:3], clear, 0)
+            m.poly([q[0], p[0], p[1], q[1]], rock)
+            if not snow or max(p[2][2], q[2][2]) <= snow:
+                m.poly([q[1], p[1], p[2], q[2]], rock)
+                continue
+            line = [V(low).lerp(V(top), min(1, max(0, (snow - low[2]) / (top[2] - low[2])))) for _, low, top in (p, q)]
+            m.poly([q[1], p[1], line[0], line[1]], rock)
+            m.poly([line[1], line[0], p[2], q[2]], '#eef3f8')
 
 
 def ahead(m, left, r=200, **k):
