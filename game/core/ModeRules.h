@@ -18,6 +18,7 @@ struct ModeRules {
   bool keepsStatistics = false;  // `AgentStatistics` is raised
 
   // ---- People
+  bool peopleBleed = true;  // if the player's setting allows it, too
   bool bossHasBar = false;
   bool hitShowsBar = false;  // a boss or teammate who has no bar yet gets it with the first blow
   bool bossTakesAllWithHim = false;

@@ -86,8 +86,8 @@ void HuodongTipInfoPanel::ShowGifts(int left, int carried) const {
   GetController("textcolor").SetPage(static_cast<int>(StockOf(left)));
 }
 
-void HuodongTipInfoPanel::ShowWave(int number) const {
-  const std::string wave = Format(FairyUIManager::GetLanguageStr("tower_wave"), number);
+void HuodongTipInfoPanel::ShowWave(int number, bool isLast) const {
+  const std::string wave = Format(FairyUIManager::GetLanguageStr(isLast ? "tower_lastwave" : "tower_wave"), number);
   for (const char* const text : {"text_wave", "text_newwave"}) GetChild<ui::Text>(text).SetText(wave);
   GetTransition("wave").Play();
 }

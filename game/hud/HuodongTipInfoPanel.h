@@ -26,7 +26,7 @@ class HuodongTipInfoPanel : public FairyUIBase {
   // ---- Tower defence
   // `carried` are those that thieves are making off with, and that can still be won back.
   void ShowGifts(int left, int carried) const;
-  void ShowWave(int number) const;
+  void ShowWave(int number, bool isLast) const;
 
  private:
   void GiftCost(int count, bool killedCitizen) const;

@@ -5,6 +5,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "game/core/GameManager.h"
+#include "game/core/GameMode.h"
 #include "game/player/weapons/HitInfo.h"
 #include "game/sdk/QZSDKManager.h"
 
@@ -18,9 +19,9 @@ HitArea KillMgr::GetHitArea(const HitInfo& hit) {
   }
 }
 
-bool KillMgr::CheckBloodEffect() {
-  return QZSDKManager::Instance().bloodEffect && GameManager::Instance().BloodEffect();
-}
+bool KillMgr::ShowsBlood() { return GameManager::Instance().BloodEffect() && CurrentMode().rules.peopleBleed; }
+
+bool KillMgr::CheckBloodEffect() { return QZSDKManager::Instance().bloodEffect && ShowsBlood(); }
 
 float KillMgr::RealTimePace() { return 1 / std::max(Time().Scale(), kSlowMotion); }
 

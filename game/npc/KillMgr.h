@@ -54,7 +54,9 @@ class KillMgr : public TSingleton<KillMgr> {
   // None for limbs and neck.
   static HitArea GetHitArea(const HitInfo& hit);
   static bool CheckXRayArea(const HitInfo& hit) { return GetHitArea(hit) != HitArea::None; }
-  // Whether both the installation and the player allow blood.
+  // Whether both the player and the mode allow blood.
+  static bool ShowsBlood();
+  // For the organs under the X-ray the installation must allow it, too.
   static bool CheckBloodEffect();
   static bool IsSlowMotion() { return Time().Scale() < kSlowMotion * 2; }
   // The factor that gives a speed in game time its usual pace on the screen, however slow the world is.

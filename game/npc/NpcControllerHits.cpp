@@ -9,7 +9,6 @@
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/EventsManager.h"
-#include "game/core/GameManager.h"
 #include "game/core/GameMode.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
@@ -242,7 +241,7 @@ void NpcController::OnDead(const Blow& blow) {
     curVehicle->OnRiderDied(*this, keepsSeat ? VehicleController::Corpse::Seated : VehicleController::Corpse::Loose);
   }
   if (dieHide) After(Wait::Seconds(kSecondsUntilCorpseVanishes), [this] { Object().SetActive(false); });
-  createDeadBlood = npcModelCtrl && GameManager::Instance().BloodEffect();
+  createDeadBlood = npcModelCtrl && KillMgr::ShowsBlood();
   isDrop = false;
 
   SetShadowVisable(false);

@@ -5,9 +5,9 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/Tweener.h"
-#include "game/core/GameManager.h"
 #include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/npc/KillMgr.h"
 #include "game/player/effects/EffectController.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/player/weapons/HitInfo.h"
@@ -46,11 +46,11 @@ void Kindle(Effect effect, SceneObject& bone) {
 }  // namespace
 
 void NpcWounds::PlayImpact(Vec3 point) {
-  Play(GameManager::Instance().BloodEffect() ? kBloodSpray : kClothPuff, nullptr, point, kWoundSeconds);
+  Play(KillMgr::ShowsBlood() ? kBloodSpray : kClothPuff, nullptr, point, kWoundSeconds);
 }
 
 void NpcWounds::PlayBulletHole(const HitInfo& hit) {
-  if (!GameManager::Instance().BloodEffect() || !hit.hitPoint) return;
+  if (!KillMgr::ShowsBlood() || !hit.hitPoint) return;
   if (const EffectController* const hole = Play(kBulletHole, hit.hitPoint.Get(), Vec3::Zero, kWoundSeconds)) {
     hole->Object().SetRotation(Quat::LookRotation(-hit.normal));
   }

@@ -19,6 +19,7 @@ TowerPay TowerPay::Grant() {
   TowerPay pay{.giftsLeft = mission ? mission->Earnings().giftsLeft : 0};
   TowerDefenseMgr& tower = TowerDefenseMgr::Instance();
   tower.SucessWindowSet();
+  if (mission && StockOf(pay.giftsLeft) != GiftStock::Few) tower.RegisterHeld(mission->GetMissionID());
   tower.GetTowerDefenseCandy(pay.giftsLeft, pay.coins, pay.candy);
   return pay;
 }

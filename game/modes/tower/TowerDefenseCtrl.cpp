@@ -11,10 +11,12 @@
 #include "game/core/EventsManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameUtil.h"
+#include "game/core/notifications/BehaviorAbleNotKill.h"
 #include "game/core/notifications/TowerCostScoreAction.h"
 #include "game/core/notifications/christmasActivityAction.h"
 #include "game/data/rows/TowerDefenseEntity.h"
 #include "game/hud/FightPanel.h"
+#include "game/hud/GiftStock.h"
 #include "game/hud/GunHud.h"
 #include "game/hud/HuodongTipInfoPanel.h"
 #include "game/hud/TargetUiShowItem.h"
@@ -50,7 +52,8 @@ constexpr Vec3 kAboveHead{0, 2.2f, 0};  // from his feet: on the head it would s
 constexpr float kBubbleScale = 1.25f;
 
 constexpr float kLastSeconds = 10;
-constexpr float kLoudRadius = 25;  // of a blast
+constexpr float kSecondsOfLastWave = 34;  // enough for a stroll to the tree and a run to the farthest van
+constexpr float kLoudRadius = 25;         // of a blast
 constexpr float kSingedRadius = 4;
 constexpr char kDucks[] = "616";
 constexpr float kDuckSeconds = 1.3f;
@@ -81,6 +84,11 @@ void TowerDefenseCtrl::OnCreate() {
   Instance = this;
   GameController::Instance().missionType = MissionType::Tower;
   MissionCtrl::OnCreate();
+  // Only armour saves anybody here.
+  EngineNotifications::BehaviorAbleNotKill.Add(this, [] {
+    AudioManager::Instance().PlaySound(GameSound::HitItem);
+    if (CombatMarks::Open) CombatMarks::Open->ShowKillTipItem("tower_armour", false, false);
+  });
   showScore = realScore = totalScore;
   wholeNight = missionTime;
   pile = Object().Descendant("Gifts");
@@ -98,8 +106,11 @@ bool TowerDefenseCtrl::CheckKillTarget(const NpcController* npc) const {
          std::ranges::any_of(npcStatusList, [npc](const NpcStatus& thief) { return thief.npcCtrl.Get() == npc; });
 }
 
+// Armour may ask for a better rifle, but it never lets a beginner despair.
 float TowerDefenseCtrl::HitPointsOf(const NpcController& npc) const {
-  return initAllNpcHp ? kFrailHitPoints : npc.maxHp;
+  constexpr float kMostShots = 4;
+  if (initAllNpcHp) return kFrailHitPoints;
+  return std::min(npc.maxHp, kMostShots * WeaponManager::Instance().GetCurWeaponProperty().damage);
 }
 
 // ---- From state to state
@@ -166,7 +177,20 @@ void TowerDefenseCtrl::OnFrame() {
   if (before > kLastSeconds && missionTime <= kLastSeconds) {
     AudioManager::Instance().PlaySound(GameSound::CountDown, /*loop=*/true);
   }
-  if (ready2Spawn && (spawnTimer += Time().Delta()) >= spawnInterval) SpawnNpc();
+  if (!isLastWave && missionTime <= kSecondsOfLastWave) {
+    isLastWave = true;
+    SpawnNpc();
+  } else if (IsOver()) {
+    TowerEnd();
+  } else if (ready2Spawn && !isLastWave && (spawnTimer += Time().Delta()) >= spawnInterval) {
+    SpawnNpc();
+  }
+}
+
+// Nobody is left who could take a gift, or bring one back by his fall.
+bool TowerDefenseCtrl::IsOver() const {
+  return isLastWave &&
+         std::ranges::none_of(npcStatusList, [](const NpcStatus& thief) { return IsUp(thief) && !thief.arrived; });
 }
 
 void TowerDefenseCtrl::TowerEnd() {
@@ -178,19 +202,32 @@ void TowerDefenseCtrl::TowerEnd() {
   QZSDKManager::Instance().LevelLog(game.GetMissionLevel(), CheckWin(), WeaponManager::Instance().curWeaponID);
 }
 
-// Whoever makes off with the last parcel; or the tree, with all that is left.
+// Whoever makes off with the last parcel; the feast; or the tree, with the little that is left.
 void TowerDefenseCtrl::ShowLastPicture() {
   if (!cameraDeath) return;
   const auto makesOff = [this](const NpcStatus& thief) {
     return IsUp(thief) && thief.steal && !thief.arrived && cameraDeath->CanWatch(thief.npcCtrl->Object());
   };
   if (showScore == 0 && std::ranges::any_of(npcStatusList, makesOff)) return cameraDeath->Watch();
-  if (!pile || !cameraDeath->CanWatch(*pile)) return;
-  cameraDeath->Watch();
-  if (showScore == 0) return;
+  if (StockOf(showScore) != GiftStock::Few) return HoldFeast();
+  if (pile && cameraDeath->CanWatch(*pile)) cameraDeath->Watch();
+}
+
+// Seen from far enough for the fireworks above the tree. The fallen are cleared away first.
+void TowerDefenseCtrl::HoldFeast() const {
+  constexpr Vec3 kFromTop{7, -1.8f, -14};
+  SceneObject* const top = Object().Descendant("Star");
+  if (!pile || !top) return;
+  cameraDeath->offsetTrans = kFromTop;
+  if (cameraDeath->CanWatch(*top)) cameraDeath->Watch();
+  Tell(*pile, "feast");
   TellCitizens("cheer", pile->Position(), std::numeric_limits<float>::max());
   for (const NpcStatus& thief : npcStatusList) {
-    if (IsUp(thief) && !thief.steal) Tell(*thief.npcCtrl, "caught");
+    if (!IsUp(thief)) {
+      if (thief.npcCtrl) thief.npcCtrl->Hide();
+    } else if (!thief.steal) {
+      Tell(thief.npcCtrl->Object(), "caught");
+    }
   }
 }
 
@@ -228,13 +265,14 @@ void TowerDefenseCtrl::SpawnNpc() {
         Spawn::SpawnCopyOf(original, original.Object().Parent(), Format("{0}-{1}", original.Name(), curWave));
     npcStatusList.push_back({&thief});
   }
-  EventsManager::Instance().ThrowEvent(MissionEventType::触发事件, nullptr, &Object(), {"wave"});
-  if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->ShowWave(curWave);
+  Tell(Object(), isLastWave ? "lastWave" : "wave");
+  if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->ShowWave(curWave, isLastWave);
   if (curWave == maxWave) DebugUtil::Log("All wave completed.");
 }
 
 // By chance between the level's limits, but nearer to the upper one as the night goes on.
 int TowerDefenseCtrl::DrawWaveSize() const {
+  if (isLastWave) return maxNpcCount;
   const float share = wholeNight > 0 ? 1 - missionTime / wholeNight : 0;
   const int usual = RoundToInt(Lerp(minNpcCount, maxNpcCount, share));
   return Clamp(usual + Random().Range(-1, 2), minNpcCount, maxNpcCount);
@@ -340,10 +378,10 @@ void TowerDefenseCtrl::CreatePanic(Vec3 position, float radius, PanicLevel level
 void TowerDefenseCtrl::TellCitizens(const char* signal, Vec3 place, float radius) const {
   for (const Ref<NpcController>& citizen : nonTargetNpcList) {
     if (!citizen || !citizen->IsAlive() || Distance(citizen->Object().Position(), place) > radius) continue;
-    Tell(*citizen, signal);
+    Tell(citizen->Object(), signal);
   }
 }
 
-void TowerDefenseCtrl::Tell(const NpcController& npc, const char* signal) {
-  EventsManager::Instance().ThrowEvent(MissionEventType::触发事件, nullptr, &npc.Object(), {signal});
+void TowerDefenseCtrl::Tell(SceneObject& whom, const char* signal) {
+  EventsManager::Instance().ThrowEvent(MissionEventType::触发事件, nullptr, &whom, {signal});
 }

@@ -10,12 +10,13 @@ class EffectController;
 class TargetUiShowItem;
 
 // A night at the tree. Thieves come in waves, take parcels and run; whoever falls with his parcel gives it back, and a
-// citizen who falls costs a gift too. It ends when the time or the stock is out, and always as a pass: what is left
-// decides the pay.
+// citizen who falls costs a gift too. The last wave comes at a fixed hour, so that nothing cuts it short. The night
+// ends with it, or when the time or the stock is out, and always as a pass: what is left decides the pay.
 //
-// The thieves' own actions walk them, and throw `stole` and `arrival`. Each wave throws the mission's own
-// `signal:wave`, and citizens hear a `signal:duck` when it gets loud, and at the end a `signal:cheer`. Thieves
-// without a parcel hear `signal:caught` then.
+// The thieves' own actions walk them, and throw `stole` and `arrival`. The mission itself throws a `signal:wave` with
+// each wave, and a `signal:lastWave` with the last. When most gifts are saved, the parcels give a `signal:feast`, and
+// citizens hear a `signal:cheer`, as they hear a `signal:duck` when it gets loud. Thieves without a parcel then hear a
+// `signal:caught`.
 class TowerDefenseCtrl : public MissionCtrl {
  public:
   // What every living thief must have done before the next wave is called.
@@ -47,6 +48,7 @@ class TowerDefenseCtrl : public MissionCtrl {
   MusicElement music;
 
   int curWave = 0;
+  bool isLastWave = false;
   std::vector<NpcStatus> npcStatusList;  // of the thieves who are on stage
 
   void OnCreate() override;
@@ -79,6 +81,7 @@ class TowerDefenseCtrl : public MissionCtrl {
   void SpawnNpc();
   int DrawWaveSize() const;
   bool CheckSpawnAble() const;
+  bool IsOver() const;
   NpcStatus* StatusOf(const NpcController* npc);
   void OnStolen(NpcStatus& thief);
   void OnArrived(NpcStatus& thief);
@@ -88,9 +91,10 @@ class TowerDefenseCtrl : public MissionCtrl {
   void SetRealScore(int score);
   void ShowStock() const;
 
-  static void Tell(const NpcController& npc, const char* signal);
+  static void Tell(SceneObject& whom, const char* signal);
   void TellCitizens(const char* signal, Vec3 place, float radius) const;
   void ShowLastPicture();
+  void HoldFeast() const;
 
   int showScore = 0;
   int realScore = 0;

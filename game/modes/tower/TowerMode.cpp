@@ -5,7 +5,7 @@
 #include "game/data/rows/TowerDefenseEntity.h"
 #include "game/progression/campaign/LevelCode.h"
 
-TowerMode::TowerMode() : GameMode({.droppedPropsVanish = true}) {}
+TowerMode::TowerMode() : GameMode({.headShotsGrow = true, .peopleBleed = false, .droppedPropsVanish = true}) {}
 
 bool TowerMode::Choose(std::string_view rowId) const {
   const TowerDefenseEntity* const row = ConfigManager::Instance().GetTowerDefenseEntity(rowId);
@@ -17,6 +17,12 @@ MissionContent TowerMode::Content() const {
   return ContentOf(GameController::Instance().CurTowerEntity(), "tower null!");
 }
 
-GameMode::Title TowerMode::MissionTitle() const { return {"chrisevent_title", "chrisevent_desc"}; }
+GameMode::Title TowerMode::MissionTitle() const {
+  const TowerDefenseEntity* const row = GameController::Instance().CurTowerEntity();
+  return row ? Title{row->title, row->desc} : Title{"chrisevent_title", "chrisevent_desc"};
+}
+
+// No armour covers a thief's head.
+float TowerMode::Buff(FightAdditionType type) const { return type == FightAdditionType::爆头伤害提升 ? 1e4f : 0; }
 
 int TowerMode::AnalyticsCode() const { return LevelCode::kTower; }

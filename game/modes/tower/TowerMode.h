@@ -11,4 +11,5 @@ class TowerMode : public GameMode {
   MissionContent Content() const override;
   Title MissionTitle() const override;
   int AnalyticsCode() const override;
+  float Buff(FightAdditionType type) const override;
 };

@@ -11,8 +11,8 @@
 #include "engine/tween/Tweener.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
-#include "game/core/GameManager.h"
 #include "game/core/Layers.h"
+#include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/player/cameras/Framing.h"
@@ -131,7 +131,7 @@ const RayHit* GetRaycastHitBlood(std::span<const RayHit> hits) {
 }
 
 void SplashBlood(const RayHit& wall) {
-  if (!GameManager::Instance().BloodEffect()) return;
+  if (!KillMgr::ShowsBlood()) return;
   if (SceneObject* const splash = PlayOnSurface(kBloodEffect, wall, 0, kForEver)) {
     Tweens().Scale(*splash, Vec3::One * kBloodScale, kBloodSpreadSeconds);
   }

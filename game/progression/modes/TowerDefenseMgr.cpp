@@ -16,6 +16,8 @@ namespace {
 
 constexpr const char* kPlayDateForm = "yyyy-MM-dd";
 
+constexpr std::ptrdiff_t kLevelsToChooseFrom = 3;
+
 constexpr int kBaseCandy = 30;
 constexpr int kGiftsASack = 10;
 constexpr int kCandyASack = 7;
@@ -44,8 +46,23 @@ void TowerDefenseMgr::Init() {
   }
 }
 
+std::vector<const TowerDefenseEntity*> TowerDefenseMgr::Choice() const {
+  std::vector<const TowerDefenseEntity*> levels = towerList;
+  std::erase_if(levels, [this](const auto* level) { return std::ranges::count(record.heldLevels, level->id) > 0; });
+  if (std::ssize(levels) >= kLevelsToChooseFrom) return {levels.begin(), levels.begin() + kLevelsToChooseFrom};
+  return {towerList.end() - std::min(kLevelsToChooseFrom, std::ssize(towerList)), towerList.end()};
+}
+
+void TowerDefenseMgr::RegisterHeld(const std::string& levelId) {
+  if (std::ranges::count(record.heldLevels, levelId) > 0) return;
+  record.heldLevels.push_back(levelId);
+  SaveManager::Instance().Save(*this);
+  const TowerDefenseEntity* const harder = Choice().back();
+  if (std::ranges::count(randomTowerList, harder) == 0) randomTowerList.push_back(harder);
+}
+
 const TowerDefenseEntity* TowerDefenseMgr::GetTowerRandom() {
-  if (randomTowerList.empty()) randomTowerList = towerList;
+  if (randomTowerList.empty()) randomTowerList = Choice();
   if (randomTowerList.empty()) return nullptr;
   const TowerDefenseEntity* const drawn = GameUtil::TakeRandom(randomTowerList);
   DebugUtil::Log("圣诞关卡随机：{0}  {1}", drawn->id, randomTowerList.size());
@@ -97,6 +114,7 @@ std::vector<std::string> TowerDefenseMgr::GetScenesName() {
 
 void TowerDefenseMgr::GotServerTimeCallback() {
   if (!TimeMgr::ContrastTwoDateTime(TimeMgr::Instance().NowTime(), GameUtil::ToDateTime(record.prevPlayDate))) return;
-  record = {.playTimes = record.playTimes, .prevPlayDate = record.prevPlayDate};
+  record = {
+      .playTimes = record.playTimes, .prevPlayDate = record.prevPlayDate, .heldLevels = std::move(record.heldLevels)};
   SaveManager::Instance().Save(*this);
 }

@@ -17,22 +17,27 @@ struct TowerData {
   int todayMoneyNum = 0;
   bool firstTimeDay = false;  // today's first victory has been shown
   int showAdsTime = 0;
+  std::vector<std::string> heldLevels;  // by their ids
 
-  DESCRIBE(TowerData, (), playTimes, prevPlayDate, todayCandyNum, todayMoneyNum, firstTimeDay, showAdsTime)
+  DESCRIBE(TowerData, (), playTimes, prevPlayDate, todayCandyNum, todayMoneyNum, firstTimeDay, showAdsTime, heldLevels)
 };
 
 // Tower defence: its levels, and what it has paid today.
 class TowerDefenseMgr : public TSingleton<TowerDefenseMgr>, public SaveAble<TowerData> {
  public:
-  std::vector<const TowerDefenseEntity*> towerList;  // the open levels
+  std::vector<const TowerDefenseEntity*> towerList;  // the open levels, the easiest first
 
   void OnCreate() override;
   TowerData Save() const override { return record; }
   void Load(std::optional<TowerData> stored) override;
   void Init();
 
-  // Every open level comes once before any comes again. Null without one.
+  // One of the three easiest that have not been held yet, or else of the last three. Each of them comes once before any
+  // comes again. Null without one.
   const TowerDefenseEntity* GetTowerRandom();
+  // It makes room for a harder one.
+  void RegisterHeld(const std::string& levelId);
+  int HeldCount() const { return static_cast<int>(record.heldLevels.size()); }
 
   // Both as play begins. The second makes today the date of the last play.
   void RegisterPlayTimes();
@@ -57,6 +62,7 @@ class TowerDefenseMgr : public TSingleton<TowerDefenseMgr>, public SaveAble<Towe
 
  private:
   void GotServerTimeCallback();
+  std::vector<const TowerDefenseEntity*> Choice() const;
 
   TowerData record;
   std::vector<const TowerDefenseEntity*> randomTowerList;  // not drawn yet

@@ -8,6 +8,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/TowerDefenseEntity.h"
 #include "game/mission/actions/Move.h"
+#include "game/mission/actions/Spawn.h"
 #include "game/modes/tower/TowerDefenseCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/player/weapons/rockets/RPGCtrl.h"
@@ -101,6 +102,36 @@ TEST(TowerDefence, TheWavesGrowWithTheHour) {
   }
 }
 
+TEST(TowerDefence, TheNightEndsWithItsLastWave) {
+  WinterNight night;
+  night.Play(MissionType::Tower, "Tower_01_01");
+  TowerDefenseCtrl& tower = night.Tower();
+  night.Frames(3);
+  tower.missionTime = 34.5f;
+  ASSERT_TRUE(night.AdvanceUntil([&] { return tower.isLastWave; }, 1));
+  EXPECT_EQ(night.Shown("text_wave"), "Last wave");
+  night.Frames(3);
+  EXPECT_GE(std::ssize(tower.npcStatusList), tower.maxNpcCount) << "with whoever is left of the first";
+  for (const auto& thief : tower.npcStatusList) night.Fell(*thief.npcCtrl);
+  night.Frames(3);
+  EXPECT_EQ(tower.CurMissionState(), MissionState::Pass);
+  EXPECT_GT(tower.missionTime, 30);
+}
+
+TEST(TowerDefence, ArmourStopsABulletButNotInTheHead) {
+  WinterNight night;
+  night.Play(MissionType::Tower, "Tower_01_02");
+  const auto shoot = [&](HitPos where) {
+    NpcController& thief = Spawn::SpawnCopyOf(
+        *night.Tower().Object().Descendant("ThiefInSteel1")->Find<NpcController>(), nullptr, "Knight");
+    night.Frames(2);
+    thief.OnHit({.damage = 100, .hitPos = where, .hitType = HitType::Bullet});
+    return thief.IsAlive();
+  };
+  EXPECT_TRUE(shoot(HitPos::Body));
+  EXPECT_FALSE(shoot(HitPos::Head));
+}
+
 TEST(TowerDefence, LeftAloneTheThievesEmptyTheStockAndTheNightStillPaysItsBase) {
   WinterNight night;
   for (const TowerDefenseEntity& row : ConfigManager::Instance().lstTowerEntity) {
@@ -108,7 +139,7 @@ TEST(TowerDefence, LeftAloneTheThievesEmptyTheStockAndTheNightStillPaysItsBase) 
     const int candy = ItemManager::Instance().GetItem(ItemType::Candy);
     const int coins = ItemManager::Instance().GetItem(ItemType::Coin);
     night.Play(MissionType::Tower, row.id);
-    night.Tower().minNpcCount = 5;
+    night.Tower().minNpcCount = night.Tower().maxNpcCount = 5;
     ASSERT_TRUE(night.AdvanceUntil([] { return ui::FindShown("NewVictoryPanel"); }, 140));
     EXPECT_EQ(night.Tower().ShowScore(), 0);
     EXPECT_LE(night.Tower().RealScore(), 25) << "all but the last wave have got away";
@@ -155,12 +186,22 @@ TEST(TowerDefence, TheOlderVictoryWindowPaysTheSameWithoutBonusOrVideo) {
   EXPECT_FALSE(ui::FindShown("SuccessWindow/btn_ad"));
 }
 
-TEST(TowerDefence, EveryLevelComesOnceBeforeAnyComesAgain) {
+TEST(TowerDefence, ThreeNightsTakeTurnsAndAHeldOneMakesRoomForAHarderOne) {
   GameTest game;
   TowerDefenseMgr& levels = TowerDefenseMgr::Instance();
-  for (int round = 0; round < 4; ++round) {
-    EXPECT_EQ((std::set{levels.GetTowerRandom(), levels.GetTowerRandom(), levels.GetTowerRandom()}).size(), 3u);
-  }
+  const auto draw = [&](int times) {
+    std::set<const TowerDefenseEntity*> drawn;
+    while (times-- > 0) drawn.insert(levels.GetTowerRandom());
+    return drawn;
+  };
+  const auto& all = levels.towerList;
+  for (int round = 0; round < 4; ++round) EXPECT_EQ(draw(3), (std::set{all[0], all[1], all[2]}));
+  levels.RegisterHeld(all[1]->id);
+  EXPECT_EQ(levels.GetTowerRandom(), all[3]) << "at once";
+  EXPECT_EQ(draw(3), (std::set{all[0], all[2], all[3]}));
+  for (const auto* const level : all) levels.RegisterHeld(level->id);
+  draw(20);
+  EXPECT_EQ(draw(6), (std::set(all.end() - 3, all.end())));
 }
 
 TEST(TowerDefence, EveryWayBeginsAndEndsBehindAVanAndIsOpenInBetween) {
@@ -215,7 +256,7 @@ TEST(TowerDefence, TheLentLauncherHoldsEveryTower) {
         night.Advance(seconds);
       }
     }
-    EXPECT_GE(tower.ShowScore(), 70) << row.id;
+    EXPECT_GE(tower.ShowScore(), row.id.ends_with("_01") ? 70 : 35) << row.id;
   }
 }
 
