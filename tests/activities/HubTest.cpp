@@ -142,11 +142,11 @@ TEST_F(Hub, ARunsLootIsShownButNotPaidAgainAndThenTheLauncherIsOfferedOnce) {
   EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), coins);
 }
 
-TEST_F(Hub, ADayBeginsOnTheNewestRangeAndEachWinLeadsToTheOneBefore) {
+TEST_F(Hub, ADayBeginsOnTheEasiestRangeAndGoesOnOnTheNewest) {
   TargetManager& ranges = TargetManager::Instance();
   EXPECT_EQ(ranges.CurrentRange()->id, "Target_01_01");
-  MissionsManager::Instance().SetPassMaxChapter(2);
-  for (const char* const id : {"Target_02_01", "Target_01_01", "Target_02_01"}) {
+  MissionsManager::Instance().SetPassMaxChapter(4);
+  for (const char* const id : {"Target_01_01", "Target_04_01", "Target_04_01"}) {
     EXPECT_EQ(ranges.CurrentRange()->id, id);
     ranges.CountPlay();
   }

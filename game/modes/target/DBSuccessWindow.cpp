@@ -22,8 +22,6 @@ namespace {
 constexpr float kBonusSeconds = 0.6f;
 constexpr float kDoublingSeconds = 0.8f;
 
-constexpr float kReadingSeconds = 3;  // for the result, before the offer covers it
-
 }  // namespace
 
 void DBSuccessWindow::OnInit() {
@@ -35,8 +33,7 @@ void DBSuccessWindow::OnInit() {
   GetChild("btn_next").SetClick([this] {
     if (LoadingSceneManager::IsLoading()) return;
     PlaySound(UISound::Click);
-    offeredWeapon.clear();
-    MissionExit::ToMenus(PanelName::ActivityPanel);
+    if (!Push()) MissionExit::ToMenus(PanelName::ActivityPanel);
   });
 }
 
@@ -64,10 +61,7 @@ void DBSuccessWindow::DoShowAnimation() {
   PlaySound(UISound::Win);
   ShowEffect("SuccessLihua", "UISpine/SuccessLihua");
   GetChild("com_buttons").SetTouchable(false);
-  GetTransition("show").Play([this] {
-    GetChild("com_buttons").SetTouchable(true);
-    After(Wait::Seconds(kReadingSeconds), [this] { Push(); });
-  });
+  GetTransition("show").Play([this] { GetChild("com_buttons").SetTouchable(true); });
 }
 
 // Before the win is recorded.
@@ -90,8 +84,8 @@ void DBSuccessWindow::ShowFigures() const {
   GetController("record").SetPage(left > best);
 }
 
-void DBSuccessWindow::Push() {
-  if (offeredWeapon.empty() || WeaponManager::Instance().CheckWeaponUnlock(offeredWeapon)) return;
+bool DBSuccessWindow::Push() {
+  if (offeredWeapon.empty() || WeaponManager::Instance().CheckWeaponUnlock(offeredWeapon)) return false;
   const auto offer = std::make_shared<WeaponWindowItem>();
   offer->weaponID = offeredWeapon;
   offer->settled = [self = Ref(this)] {
@@ -99,12 +93,16 @@ void DBSuccessWindow::Push() {
   };
   FairyUIManager::Instance().ShowPanelNew(PanelName::WeaponWindow, offer);
   QZSDKManager::Instance().ShowPageLog(PageType::WeaponPush);
+  return true;
 }
 
 // The offer makes way for the shortage window, and comes back after the diamonds' popup.
 void DBSuccessWindow::WeaponWindowPush(bool show) {
-  if (show) return Push();
-  FairyUIManager::Instance().DestroyPanel(PanelName::WeaponWindow);
+  if (show) {
+    Push();
+  } else {
+    FairyUIManager::Instance().DestroyPanel(PanelName::WeaponWindow);
+  }
 }
 
 void DBSuccessWindow::ShowDoubled() {

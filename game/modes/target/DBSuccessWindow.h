@@ -5,8 +5,8 @@
 #include "game/results/PassWindow.h"
 #include "game/results/Settlement.h"
 
-// A run of target practice is won. Its show pays the coins and counts the play; when they are counted up, it offers
-// the rifle that a card has lent.
+// A run of target practice is won. Its show pays the coins and counts the play. Who wants to leave is offered the rifle
+// that a card has lent, so that nothing covers his win.
 class DBSuccessWindow : public PassWindow {
  public:
   void OnInit() override;
@@ -15,7 +15,8 @@ class DBSuccessWindow : public PassWindow {
 
  private:
   void ShowFigures() const;
-  void Push();
+  // The offer; false when there is none to make.
+  bool Push();
   void WeaponWindowPush(bool show);
   void ShowDoubled();
 

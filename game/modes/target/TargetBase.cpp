@@ -43,7 +43,7 @@ void TargetBase::OnFrame() {
     case State::Enter: TipTowards(0, kRiseRate); return GoOnAfter(kRiseSeconds, State::Reveal);
     case State::Reveal: return TipTowards(0, kRiseRate);
     case State::Hide: TipTowards(kLyingDegrees, kHideRate); return GoOnAfter(kFallSeconds, State::End);
-    case State::Hited: TipTowards(-kLyingDegrees, kKnockedRate); return GoOnAfter(kFallSeconds, State::End);
+    case State::Hited: FlyOff(); return GoOnAfter(kFallSeconds, State::End);
     case State::None:
     case State::End: return;
   }
@@ -77,6 +77,23 @@ void TargetBase::TipTowards(float degrees, float rate) const {
   const float upright = (tilt * Vec3::Up).y;
   const float size = std::max(upright * upright, kFlat);
   Object().SetLocalScale({size, size, 1});
+}
+
+void TargetBase::FlyOff() const {
+  constexpr Vec3 kThrow{2.5f, 5, 0};  // metres a second
+  constexpr float kGravity = 9.8f;
+  constexpr float kSpin = -540;  // degrees a second
+  constexpr Vec3 kMiddle{0, 1, 0};
+  constexpr float kVanishing = 0.75f;  // the share of its flight after which it shrinks
+
+  const float seconds = Time().Delta();
+  TipTowards(-kLyingDegrees, kKnockedRate);
+  Object().SetLocalScale(Vec3::One * std::clamp((1 - timer / kFallSeconds) / (1 - kVanishing), kFlat, 1.f));
+  Object().SetLocalPosition(Object().LocalPosition() + (kThrow - Vec3::Up * (kGravity * timer)) * seconds);
+  if (!model) return;
+  const Quat turn = Quat::Euler({0, 0, kSpin * seconds});
+  model->SetLocalPosition(kMiddle + turn * (model->LocalPosition() - kMiddle));
+  model->SetLocalRotation(turn * model->LocalRotation());
 }
 
 void TargetBase::GoOnAfter(float seconds, State next) {

@@ -8,8 +8,8 @@
 
 class TweenAnimation;
 
-// A board of target practice. It lies towards the player, rises, may slide across its place, and lies down again, or
-// falls backwards when it is hit. It turns about its z, which runs sideways.
+// A board of target practice. It lies towards the player, rises, may slide across its place, and lies down again. One
+// that is hit flies off backwards, head over heels. It turns about its z, which runs sideways.
 class TargetBase : public Component, public IHitAble {
  public:
   enum class State { None, Enter, Reveal, Hide, Hited, End };
@@ -24,6 +24,7 @@ class TargetBase : public Component, public IHitAble {
 
   BoardColor type = BoardColor::Gray;
   Ref<TweenAnimation> tweenAnim;
+  Ref<SceneObject> model;
 
   void OnFrame() override;
 
@@ -39,6 +40,7 @@ class TargetBase : public Component, public IHitAble {
 
  private:
   void TipTowards(float degrees, float rate) const;
+  void FlyOff() const;
   void GoOnAfter(float seconds, State next);
   void Slide() const;
 
@@ -46,5 +48,5 @@ class TargetBase : public Component, public IHitAble {
   State curState = State::None;
   float timer = 0;
 
-  DESCRIBE(TargetBase, (Component), type, tweenAnim)
+  DESCRIBE(TargetBase, (Component), type, tweenAnim, model)
 };

@@ -54,7 +54,8 @@ const TargetEntity* TargetManager::CurrentRange() const {
   const int chapter = CampaignRoute::FarthestChapter();
   const auto open = std::ranges::count_if(ranges, [chapter](const TargetEntity& row) { return row.region <= chapter; });
   const int wins = record.targetCount + record.targetCount_Extra + record.targetCount_AD;
-  return &ranges[open > 0 ? open - 1 - wins % open : 0];
+  const int shift = open > 2 ? record.firstLoginTimeForDay.DayOfYear() % 2 : 0;
+  return &ranges[wins == 0 || open == 0 ? shift : open - 1 - shift];
 }
 
 int TargetManager::BestTime(std::string_view rangeId) { return UPlayerUtils::GetInt(BestTimeKey(rangeId)); }

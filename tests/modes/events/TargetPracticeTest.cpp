@@ -70,7 +70,7 @@ TEST(TargetPractice, AWaveDoesNotWaitOnceItsValidBoardsAreDown) {
   TargetCtrl& run = range.Run();
   run.waveDurationMin = run.waveDurationMax = 60;
   run.targetNum = 100;
-  ASSERT_TRUE(range.AdvanceUntil([&] { return run.waveIndex == 2; }));
+  ASSERT_TRUE(range.AdvanceUntil([&] { return run.waveIndex == 2; }, 20));
   range.Advance(0.6);
   while (range.Standing(true)) range.Knock(true);
   EXPECT_TRUE(range.AdvanceUntil([&] { return run.waveIndex == 3; }, 2.1));
