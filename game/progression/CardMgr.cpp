@@ -4,6 +4,7 @@
 #include <map>
 
 #include "engine/base/Log.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/GameController.h"
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
@@ -47,6 +48,25 @@ std::vector<FightAddition::RelateSet> ParseRelations(std::string_view text) {
     relations.push_back({.id = ParseInt(parts[0]), .oddsAdd = ParseInt(parts[1])});
   }
   return relations;
+}
+
+// With the lent one, as long as the agent has it.
+WeaponType GunOfAgent() {
+  const std::shared_ptr<WeaponTrial> loan = AgentMgr::Instance().GetWeaponTrial();
+  if (loan && loan->UsedTimes() < ConstsHelper::AGENT_TRIAL_LEVEL_LIMIT) {
+    return WeaponManager::GetWeaponType(ToText(loan->id));
+  }
+  return WeaponManager::Instance().curWeaponData->WeaponTypeGet();
+}
+
+bool IsOfUse(const FightAddition& card) {
+  switch (card.type) {
+    case FightAdditionType::狙击枪伤害提升:
+    case FightAdditionType::狙击枪概率范围伤害: return GunOfAgent() == WeaponType::Sniper;
+    case FightAdditionType::火箭筒伤害提升:
+    case FightAdditionType::火箭筒伤害范围提升: return GunOfAgent() == WeaponType::Special;
+    default: return true;
+  }
 }
 
 std::shared_ptr<FightAddition> CardOfRow(const AgentCardEntity& row) {
@@ -158,7 +178,7 @@ void CardMgr::OnCreate() {
 CardList CardMgr::GetAgentCardsFight(bool byAD) const {
   std::map<CardQuality, Pool<FightAddition>> pools;
   for (const auto& card : agentFightList) {
-    if (CheckFaRequirement(*card)) pools[card->quality].push_back(card);
+    if (IsOfUse(*card) && CheckFaRequirement(*card)) pools[card->quality].push_back(card);
   }
   const int purpleSlots = byAD ? agentPurpleByAD : AgentMgr::Instance().CheckCardInterval() ? 1 : 0;
 

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/base/Random.h"
+#include "engine/tween/Tweener.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
@@ -18,6 +19,8 @@
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
+#include "game/player/cameras/CameraPlayer.h"
+#include "game/player/weapons/WeaponController.h"
 #include "game/progression/CardMgr.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -148,9 +151,22 @@ void AgentCtrl::OfferCardsOrTrial() const {
 void AgentCtrl::StartSniping() {
   EventsManager::Instance().ThrowEvent(MissionEventType::关卡开始);
   TakeUpWeapon();
+  ShowRoom();
   const AgentMgr& agent = AgentMgr::Instance();
   const int round = agent.GetMode_Loop() + 1;
   if (agent.curMode == AgentMgr::Mode::LOOP && round > AgentMgr::MaxRoundLoop()) AgentMgr::SetMaxRoundLoop(round);
+}
+
+// One sees from nearby whom one has to do with, and then the whole room. Who raises his gun to the eye has seen enough.
+void AgentCtrl::ShowRoom() const {
+  constexpr float kNearView = 26;
+  constexpr float kSeconds = 2.5f;
+  CameraPlayer& view = *playerCtrl->PlayerCameraCtrl();
+  const auto widen = [&view, player = playerCtrl](float fieldOfView) {
+    const Ref<WeaponController> gun = player->weaponCtrl;
+    if (!gun || gun->Mode() != AimMode::Scope) view.SetFieldOfView(fieldOfView);
+  };
+  Tweens().Value(view, kNearView, ConstsHelper::FOVDefault, kSeconds, widen).SetEase(Ease::InOutCubic);
 }
 
 void AgentCtrl::ShowFailure() const {

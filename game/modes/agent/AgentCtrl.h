@@ -36,6 +36,7 @@ class AgentCtrl : public MissionCtrl {
  private:
   void OfferCardsOrTrial() const;
   void StartSniping();
+  void ShowRoom() const;
   void ShowFailure() const;
 
   std::shared_ptr<AgentLevel> agentLevel;  // in the run, which it keeps alive

@@ -12,7 +12,8 @@ namespace {
 
 constexpr float kSeconds = 3;
 constexpr char kSeenThroughScope[] = "195";
-constexpr float kShareOfLens = 0.4f;
+constexpr float kCloseLens = 2.5f;  // metres, for a burst of the usual size
+constexpr float kShareOfLens = 0.75f;
 
 // Of the scope's picture at that place, in metres. 0 without a scope before the eye.
 float HeightOfLens(Vec3 place) {
@@ -26,8 +27,8 @@ float HeightOfLens(Vec3 place) {
 }  // namespace
 
 void PlayBurst(std::string_view effectId, Vec3 place, float scale) {
-  const float seen = kShareOfLens * HeightOfLens(place);
-  const bool isClose = seen > 0 && seen < scale;
+  const float lens = HeightOfLens(place);
+  const bool isClose = lens > 0 && lens < kCloseLens * scale;
   EffectManager::Instance().PlayEffect(isClose ? kSeenThroughScope : effectId, nullptr, place, Vec3::Zero,
-                                       isClose ? seen : scale, kSeconds);
+                                       isClose ? kShareOfLens * lens : scale, kSeconds);
 }
