@@ -88,8 +88,11 @@ const float kFaded = 0.12;  // no dye is pure
 const vec2 kGlosses[5] = vec2[](vec2(0.0, 8.0), vec2(0.05, 16.0), vec2(0.13, 20.0), vec2(0.30, 50.0), vec2(0.9, 80.0));
 const float kHairGloss = 0.3;  // of silk's: dark hair would have blond strands in a low sun
 
-// Hair's edge and feathers have no inside.
-bool IsThin() { return foldUv.y > 1.0 && foldUv.y < 1.13 && fract(foldUv.x) > 0.5; }
+// Hair and feathers have no inside.
+bool IsThin() {
+  bool endsInStrands = foldUv.y > 1.0 && foldUv.y < 1.13 && fract(foldUv.x) > 0.5;
+  return endsInStrands || (int(foldUv.x) == 2 && inRest.y > 1.46);
+}
 
 float relief;  // how much brighter or darker the folds are here
 
