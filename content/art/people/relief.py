@@ -86,7 +86,7 @@ def face(columns, rows):
 
     # The mouth: its line, the lips' small creases, their corners, and the hollow over the chin.
     lips = np.exp(-(s.x / .0185)**6 - ((s.z - MOUTH) / .0062)**4)
-    s.high += lips * s.grain(.0016, .00016) * (1 + 0 * s.z)
+    s.high += lips * s.grain(.0016, .00016)
     s.line([(0, MOUTH), (.0120, MOUTH + .0004), (.0205, MOUTH + .0014)], .0009, .0007, .30)
     s.line([(0, .0516), (.0110, .0520)], .0022, -.0008)
     s.spot(.0232, MOUTH + .0010, .0022, .0026, .22, .0006)
