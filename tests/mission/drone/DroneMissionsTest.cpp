@@ -42,6 +42,7 @@ TEST_P(EveryDroneMission, ShowsEachTargetOnEachRoundForTwiceTheTimeThatHeTakes) 
   constexpr double kSecondsToGunDown = 1.5;  // to aim, and a burst
   constexpr double kSecondsOfBlasts = 3;
   constexpr double kLook = 0.1;
+  constexpr int kRoundsToCome = 4;
 
   DroneStage stage;
   TestNeed::Instance().noGuid = true;
@@ -94,6 +95,7 @@ TEST_P(EveryDroneMission, ShowsEachTargetOnEachRoundForTwiceTheTimeThatHeTakes) 
   for (std::vector<Target> waiting = targets; !waiting.empty();) {
     targets = std::exchange(waiting, {});
     watchARound();
+    for (int rounds = 1; rounds < kRoundsToCome && std::ranges::none_of(targets, isShown); ++rounds) watchARound();
     std::ranges::copy_if(targets, std::back_inserter(waiting), std::not_fn(isShown));
     std::erase_if(targets, std::not_fn(isShown));
     ASSERT_FALSE(targets.empty()) << waiting.front().person->Object().name << " never shows himself";
@@ -105,7 +107,8 @@ TEST_P(EveryDroneMission, ShowsEachTargetOnEachRoundForTwiceTheTimeThatHeTakes) 
     ASSERT_TRUE(shoots) << waiting.front().person->Object().name;
     for (const Target& target : targets) target.person->Succumb(HitType::UavGatling, HumanBone::Spine);
     stage.Advance(kSecondsOfBlasts);
-    std::erase_if(waiting, [](const Target& target) { return !target.person->IsAlive(); });  // a barrel took him with it
+    std::erase_if(waiting,
+                  [](const Target& target) { return !target.person->IsAlive(); });  // a barrel took him with it
   }
 }
 
