@@ -37,7 +37,7 @@ out vec4 result;
 
 void main() {
   float rim = length(place / extent);
-  if (rim > 0.9 + 0.45 * Smooth(place * kTuftsPerMetre) || Smooth(place * kTuftsPerMetre + 41.0) > kGaps + 0.15 * (1.0 - rim)) discard;
+  if (extent.x > 0.0 && (rim > 0.9 + 0.45 * Smooth(place * kTuftsPerMetre) || Smooth(place * kTuftsPerMetre + 41.0) > kGaps + 0.15 * (1.0 - rim))) discard;
   result = vec4(1.0);
 }
 #endif

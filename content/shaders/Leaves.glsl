@@ -1,6 +1,6 @@
-// A district's trees, bushes, hedges and flowers. Each ball of leaves is built as a hull of few faces, and drawn here as
-// what it stands for: round, with tufts that hang over each other, gaps at its rim, and shade inside and below. The tufts
-// keep their size on the screen, so a scope finds finer ones.
+// Trees, bushes, hedges and flowers. Each ball of leaves is built as a hull of few faces, and drawn here as what it stands
+// for: round, with tufts that hang over each other, gaps at its rim, and shade inside and below. The tufts keep their size on
+// the screen, so a scope finds finer ones. Faces that tell no radii are no hulls: they are covered with the same tufts.
 #pragma gaps
 #define OWN_VERTEX_STAGE
 #include "include/Surface.glsl"
@@ -9,9 +9,12 @@ VARYING vec2 place;        // from the ball's middle, to the right and up, in me
 flat VARYING vec2 extent;  // half of what is seen of the ball
 flat VARYING float tuft;   // the size of one, in metres
 flat VARYING float own;    // a number of this ball
+flat VARYING float gaps;   // how dark it is between the tufts
 flat VARYING float blooms;
 flat VARYING vec3 sunward;  // as one sees it who looks at the middle: to the right, up and towards him
 flat VARYING vec3 skyward;
+
+const float kEndless = 1e5;
 
 #ifdef VERTEX
 const float kHull = 1.2584;       // in art/city/kit.py
@@ -20,7 +23,24 @@ const float kBeyondOthers = 2.0;  // radii: a crown's balls don't lie in each ot
 const float kPale = 0.10;         // or gardens would glare in the sun
 const float kTuftPixels = 9.0;
 const float kFinest = 0.09;  // metres
+const float kLargest = 2.0;
 const float kFewest = 5.0;   // across a ball
+
+// A ball's tuft is as large for all of its corners, and so is that of a face.
+float TuftSize(float metres, float largest) {
+  float size = clamp(metres * pixelWidth * kTuftPixels, kFinest, max(largest, kFinest));
+  return exp2(floor(log2(size) * 2.0) * 0.5);
+}
+
+void CoverFace() {
+  place = vec2(0.0);
+  extent = vec2(kEndless);
+  sunward = vec3(0.0, 0.0, dot(toSun, worldNormal));
+  skyward = vec3(0.0, 0.0, worldNormal.y);
+  tuft = TuftSize(distance(worldPosition, eye), kLargest);
+  own = 0.0;
+  gaps = 0.3;
+}
 
 void main() {
   PlaceVertex(vec3(0.0), LocalNormal());
@@ -33,6 +53,10 @@ void main() {
   paint.rgb = mix(paint.rgb, kSnow, white);
   blooms *= 1.0 - white;
 
+  if (uv.x == 0.0) {
+    CoverFace();
+    return;
+  }
   // `uv` holds the ball's radii, level and upright, and the normal points from its middle to this corner.
   vec3 middle = worldPosition - worldNormal * uv.xyx * kHull;
   float metres = distance(middle, eye);
@@ -42,8 +66,8 @@ void main() {
   extent = vec2(uv.x, length(vec2(uv.y * up.y, uv.x * ahead.y)));
   sunward = vec3(dot(toSun, right), dot(toSun, up), -dot(toSun, ahead));
   skyward = vec3(right.y, up.y, -ahead.y);
-  float size = clamp(metres * pixelWidth * kTuftPixels, kFinest, max(uv.x * (2.0 / kFewest), kFinest));
-  tuft = exp2(floor(log2(size) * 2.0) * 0.5);
+  tuft = TuftSize(metres, uv.x * (2.0 / kFewest));
+  gaps = 0.6;
   own = fract(dot(floor(middle * 4.0), vec3(0.137, 0.317, 0.239)));
 
   // On the screen the hull stays, but it becomes a disc before the middle: of two balls, the nearer one's tufts hang over
@@ -93,10 +117,16 @@ Tuft TuftAt(vec2 point) {
   return Tuft(from, chance.w + across * 0.5, chance.z, clamp((0.34 - 1.1 * along * along - abs(across)) * 7.0, 0.0, 1.0));
 }
 
+vec2 PlaceOnFace() {
+  vec3 size = abs(worldNormal);
+  if (size.y > 0.7) return worldPosition.xz;
+  return vec2(size.x > size.z ? worldPosition.z : worldPosition.x, worldPosition.y);
+}
+
 void main() {
   vec2 disc = place / extent;
-  vec2 cells = place / tuft + own * 97.0;
-  float lobes = Smooth(place * (2.6 / extent.x) + own * 31.0);
+  vec2 cells = (extent.x < kEndless ? place : PlaceOnFace()) / tuft + own * 97.0;
+  float lobes = Smooth(disc * 2.6 + own * 31.0);
   float rim = kRim + lobes * kRagged;
 
   // Each tuft belongs to the ball as a whole or not at all, so the rim consists of them.
@@ -109,7 +139,7 @@ void main() {
   if (max(before.covers, behind.covers) < 0.5 && length(disc) > kCore + lobes * kRagged) discard;
 
   vec2 at = mix(mix(disc, middleBehind, behind.covers), middleBefore, before.covers);
-  float tone = mix(mix(-0.6, behind.tone * 0.5 - 0.2, behind.covers), before.tone * 0.45 + 0.08, before.covers) + lobes * 0.5;
+  float tone = mix(mix(-gaps, behind.tone * 0.5 - 0.2, behind.covers), before.tone * 0.45 + 0.08, before.covers) + lobes * 0.5;
   vec3 normal = vec3(at, sqrt(max(1.0 - dot(at, at), 0.02))) + skyward * 0.25;
   normal *= inversesqrt(dot(normal, normal));
   float height = dot(normal, skyward);
