@@ -21,6 +21,7 @@
 #include "game/core/notifications/ShootEnter.h"
 #include "game/mission/CGMgr.h"
 #include "game/mission/PoolManager.h"
+#include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
@@ -115,7 +116,14 @@ void MissionCtrl::PlayOpeningCG(int id) {
 void MissionCtrl::InitKillOrDeathCamera() {
   if (cameraKill) Destroy(*cameraKill->Object().Parent());
   if (cameraDeath) Destroy(*cameraDeath->Object().Parent());
-  if (showKillCam) cameraKill = CloneOneOf<CameraKill>(lstCamKill, Object(), "Kill");
+  if (showKillCam) {
+    // Never the same film twice in a row.
+    std::string& last = KillMgr::Instance().lastFilm;
+    std::vector<Ref<SceneObject>> films = lstCamKill;
+    if (films.size() > 1) std::erase_if(films, [&](const auto& film) { return film && film->name == last; });
+    cameraKill = CloneOneOf<CameraKill>(films, Object(), "Kill");
+    if (cameraKill) last = cameraKill->Object().name;
+  }
   if (showDeathCam) cameraDeath = CloneOneOf<CameraDeath>(lstCamDeath, Object(), "Death");
 }
 

@@ -51,6 +51,8 @@ class KillMgr : public TSingleton<KillMgr> {
   float camEndBrightness = 1;
   Curve blurCurve;  // by the progress of the flight
 
+  std::string lastFilm;  // the template of the last kill camera, by name
+
   // None for limbs and neck.
   static HitArea GetHitArea(const HitInfo& hit);
   static bool CheckXRayArea(const HitInfo& hit) { return GetHitArea(hit) != HitArea::None; }

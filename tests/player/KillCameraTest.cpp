@@ -1,5 +1,9 @@
 #include <gmock/gmock.h>
 
+#include <span>
+#include <string_view>
+#include <utility>
+
 #include "engine/animation/Animator.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/PhysicsWorld.h"
@@ -22,11 +26,17 @@
 
 namespace {
 
+// The last two leave the bullet under way.
+constexpr std::string_view kFilms[] = {"Chase", "Flank",    "Spiral",   "Lead", "Above",
+                                       "Below", "Shoulder", "Oncoming", "Orbit"};
+constexpr std::span kRides = std::span(kFilms).first(7);
+
 // A target at the origin who faces the sniper, and a mission that lets him fall when it is passed.
 class KillStage : public PeopleStage {
  public:
-  explicit KillStage(const std::string& shot = "Chase")
-      : victim(Place()), film(CloneTemplate("Prefabs/CameraKill/" + shot, &mission->Object())->Find<CameraKill>()) {
+  explicit KillStage(std::string_view shot = "Chase")
+      : victim(Place()),
+        film(CloneTemplate(Format("Prefabs/CameraKill/{0}", shot), &mission->Object())->Find<CameraKill>()) {
     mission->targets = {&victim};
     EngineNotifications::MissionStateChanged.Add(mission.Get(), [](MissionState, MissionState state) {
       if (state == MissionState::Pass) EngineNotifications::RaiseKill(true);
@@ -70,7 +80,7 @@ TEST(KillCamera, TheVictimStandsUntilTheBulletArrivesAndThenFallsToTheGround) {
     bool xRay;
   };
   for (const Case& kill : {Case{HumanBone::Head, true, true, true}, Case{HumanBone::Spine, true, true, true},
-                           Case{HumanBone::LeftUpperLeg, true, true, false}, Case{HumanBone::Head, true, false, false},
+                           Case{HumanBone::LeftLowerLeg, true, true, false}, Case{HumanBone::Head, true, false, false},
                            Case{HumanBone::Head, false, true, false}}) {
     SCOPED_TRACE(Format("{0}, blood {1} then {2}", kill.bone, kill.bloodAtStart, kill.bloodAtShot));
     KillStage stage;
@@ -96,7 +106,7 @@ TEST(KillCamera, TheVictimStandsUntilTheBulletArrivesAndThenFallsToTheGround) {
 }
 
 TEST(KillCamera, HeadAndWoundAreInThePictureFromTheLastMetreOnAndAtTheEndTheWholeBody) {
-  for (const char* shot : {"Chase", "Flank", "Spiral", "Lead", "Above"}) {
+  for (const std::string_view shot : kFilms) {
     for (const HumanBone bone : {HumanBone::Head, HumanBone::Spine, HumanBone::Hips, HumanBone::LeftLowerLeg}) {
       SCOPED_TRACE(Format("{0}, {1}", shot, bone));
       KillStage stage(shot);
@@ -112,16 +122,16 @@ TEST(KillCamera, HeadAndWoundAreInThePictureFromTheLastMetreOnAndAtTheEndTheWhol
 
       ASSERT_TRUE(stage.AdvanceUntil([] { return Time().Scale() == 1; }));
       stage.Advance(2);
-      EXPECT_GT(stage.film->Object().Position().y, 2);
+      EXPECT_GT(stage.film->Object().Position().y, 1.3f);
       for (const char* part : {"head", "left_hand", "right_hand", "left_foot", "right_foot"}) {
-        EXPECT_LT(stage.OffMiddle(stage.At(part), kNarrowest), 0.65f) << part;
+        EXPECT_LT(stage.OffMiddle(stage.At(part), kNarrowest), 0.7f) << part;
       }
     }
   }
 }
 
 TEST(KillCamera, ItEndsWhereOneSeesTheFaceWhicheverWayHeLooksAndWhoeverStandsBeside) {
-  for (const char* shot : {"Chase", "Flank", "Spiral", "Lead", "Above"}) {
+  for (const std::string_view shot : kFilms) {
     for (const float turned : {0.0f, 90.0f, 180.0f, 270.0f}) {
       for (const float wallAt : {0.0f, -0.9f, 0.9f}) {
         SCOPED_TRACE(Format("{0}, turned by {1}, wall at {2}", shot, turned, wallAt));
@@ -159,6 +169,31 @@ TEST(KillCamera, TheVictimSinksIntoNoWallAndIsSeenBehindAParapet) {
   }
 }
 
+TEST(KillCamera, ABulletThroughAnArmGoesOnIntoTheChest) {
+  for (const float turned : {0.0f, 90.0f}) {
+    KillStage stage;
+    stage.victim.Object().Turn(Quat::AngleAxis(turned, Vec3::Up));
+    stage.Kill(turned == 0 ? HumanBone::LeftLowerLeg : HumanBone::LeftLowerArm);
+    ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.IsPassed(); }));
+    EXPECT_EQ(stage.ShowsBones(), turned != 0);
+  }
+}
+
+TEST(KillCamera, WhomABulletReachesThroughASlitIsAwaitedWhereOneSeesHim) {
+  for (const std::string_view shot : kFilms) {
+    SCOPED_TRACE(shot);
+    KillStage stage(shot);
+    // Boards before him and on both sides, with a gap for the bullet.
+    for (const float side : {-1.0f, 1.0f}) {
+      stage.Wall({side * 1.05f, 1.5f, 0.6f}, {2, 3, 0.1f});
+      stage.Wall({side * 2, 1.5f, -0.5f}, {0.1f, 3, 2.2f});
+    }
+    stage.Kill(HumanBone::Spine);
+    ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.IsPassed(); }));
+    EXPECT_FALSE(Physics().Between(stage.film->Object().Position(), stage.At("head"), LayerMask::Of({Layer_Scene})));
+  }
+}
+
 TEST(KillCamera, APassWithoutAFlightKeepsTheSnipersView) {
   LevelStage stage;
   stage.Play(R"(<PassElement Targets="**/Mark"/>)", LevelStage::Person("Mark", "0 0 0"));
@@ -170,7 +205,7 @@ TEST(KillCamera, APassWithoutAFlightKeepsTheSnipersView) {
 
 TEST(KillCamera, BulletAndCameraPassThroughASlitAndStayOutOfWallsAndBody) {
   constexpr LayerMask kWalls = LayerMask::Of({Layer_Scene});
-  for (const char* shot : {"Chase", "Flank", "Spiral", "Lead", "Above"}) {
+  for (const std::string_view shot : kRides) {
     for (const float range : {12.0f, 300.0f}) {
       SCOPED_TRACE(Format("{0} at {1} m", shot, range));
       KillStage stage(shot);
@@ -200,9 +235,9 @@ TEST(KillCamera, BulletAndCameraPassThroughASlitAndStayOutOfWallsAndBody) {
 
 TEST(KillCamera, NoVictimFallsIntoTheCameraEvenInANarrowPassage) {
   for (const HumanBone bone : {HumanBone::Head, HumanBone::Spine, HumanBone::Hips, NpcCollider::kEgg}) {
-    for (const float halfWidth : {0.3f, 20.0f}) {
-      SCOPED_TRACE(Format("bone {0}, walls at {1} m", static_cast<int>(bone), halfWidth));
-      KillStage stage;
+    for (const auto& [shot, halfWidth] : {std::pair{"Chase", 0.3f}, {"Chase", 20.0f}, {"Oncoming", 20.0f}}) {
+      SCOPED_TRACE(Format("{0}, bone {1}, walls at {2} m", shot, static_cast<int>(bone), halfWidth));
+      KillStage stage(shot);
       for (const float side : {-1.0f, 1.0f}) stage.Wall({side * (halfWidth + 0.1f), 2, 0}, {0.2f, 4, 10});
       stage.Kill(bone);
       const auto isInBody = [&] {

@@ -5,6 +5,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
 #include "engine/effects/ParticleSystem.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameMode.h"
@@ -142,6 +143,7 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
 
   hitInfo = std::move(hit);
   npcHited = bone->GetNpcCtrl();
+  if (!KillMgr::CheckXRayArea(*hitInfo)) FindWayThroughLimb();
 
   fleshWound = hitInfo->hitPoint;
   if (SceneObject* const organ = KillMgr::CheckBloodEffect() ? bone->CreateHitPoint_KuLou(*hitInfo) : nullptr) {
@@ -169,10 +171,33 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
   // What else he has about him, like the trolley that he pushes, may hide him.
   DrawOn(Layer_Display, *npcHited);
   npcHited->SetViewEffectVisable(false);  // it would lie sharply over the blur
-  track.emplace(*route, offsets, CameraTrack::Victim{CloseUp(), npcHited->Object().Forward()});
+  track.emplace(*route, offsets, CameraTrack::Victim{CloseUp(), npcHited->Object().Forward()},
+                CameraTrack::Cut{.at = cutAt, .turn = cutTurn, .orbit = cutOrbit});
   FocusOnCover();
   foregroundFrom = ForegroundFrom();
   StartCam();
+}
+
+// A bullet that strikes an arm may go on into the chest.
+void CameraKill::FindWayThroughLimb() {
+  constexpr LayerMask kPeople = LayerMask::Of({Layer_Npc, Layer_Dead, Layer_Display});
+  constexpr float kThroughBody = 0.7f;  // metres
+  constexpr float kStep = 0.1f;
+  constexpr float kMargin = 0.08f;
+  const Vec3 direction = Normalize(hitInfo->direction);
+  for (float metres = kStep; metres < kThroughBody; metres += kStep) {
+    std::vector<Ref<Collider>> touched;
+    Physics().SphereAll(hitInfo->point + direction * metres, kMargin, kPeople, touched);
+    for (const Ref<Collider>& body : touched) {
+      const auto* const part = body->Object().Find<NpcCollider>();
+      if (!part || part->GetNpcCtrl() != npcHited.Get()) continue;
+      HitInfo onward = *hitInfo;
+      onward.hitPos = part->GetHitPos();
+      if (!KillMgr::CheckXRayArea(onward)) continue;
+      hitInfo = std::make_shared<HitInfo>(onward);
+      return;
+    }
+  }
 }
 
 void CameraKill::StartCam() {

@@ -43,6 +43,9 @@ class CameraKill : public CameraBase {
   Curve offsetXCamCurve, offsetYCamCurve, offsetZCamCurve;     // the camera, from the bullet, by progress
   Curve offsetXViewCurve, offsetYViewCurve, offsetZViewCurve;  // and what it looks at
   Curve rotCamCurve;                                           // its roll
+  float cutAt = 1;            // the progress at which it leaves the bullet, to await it beside the victim; 1 for never
+  float cutTurn = 70;         // degrees round him, from the side of the shot
+  float cutOrbit = 0;         // how many of them it still goes round him until the impact
   float hoverDis = 0;         // with the bullet so near its goal, the camera stops and only turns
   float bulletRotSpeed = 10;  // degrees in a sixtieth of a second, at one progress a second
   Shake shakeShoot;
@@ -99,6 +102,7 @@ class CameraKill : public CameraBase {
   void MissionStateChangedCallback(MissionState oldState, MissionState curState);
   void ShowCamera();
   void StartCam();
+  void FindWayThroughLimb();
   void Fly(float seconds);
   float FlightPace();
   void Strike();
@@ -194,8 +198,9 @@ class CameraKill : public CameraBase {
   float joltAge = 0;
 
   DESCRIBE(CameraKill, (Component), timeScaleCurve, offsetBullet, offsetXCamCurve, offsetYCamCurve, offsetZCamCurve,
-           offsetXViewCurve, offsetYViewCurve, offsetZViewCurve, rotCamCurve, hoverDis, bulletRotSpeed, shakeShoot,
-           blurCurve, blurRadius, defocusCurve, shakeHit, bulletSpeedAfterHit, bulletDurationAfterHit, pullDis,
-           screenBackDuration, thresholdDis, bulletSpeed_ThresholdON_During, bulletSpeed_ThresholdON_Later,
-           thresholdONSpeed, thresholdOFFSpeed, animSpeed_Hited, animSpeed_Head, animProgress_Head)
+           offsetXViewCurve, offsetYViewCurve, offsetZViewCurve, rotCamCurve, cutAt, cutTurn, cutOrbit, hoverDis,
+           bulletRotSpeed, shakeShoot, blurCurve, blurRadius, defocusCurve, shakeHit, bulletSpeedAfterHit,
+           bulletDurationAfterHit, pullDis, screenBackDuration, thresholdDis, bulletSpeed_ThresholdON_During,
+           bulletSpeed_ThresholdON_Later, thresholdONSpeed, thresholdOFFSpeed, animSpeed_Hited, animSpeed_Head,
+           animProgress_Head)
 };

@@ -15,16 +15,17 @@ constexpr float kWoundRadius = 0.16f;
 constexpr float kLimbRadius = 0.12f;
 constexpr float kHeapRadius = 0.5f;
 constexpr float kBulletRadius = 0.03f;
+constexpr float kRoomForBullet = 0.7f;
 constexpr float kRippleRadius = 1.2f;
 constexpr float kLyingLength = 1.7f;
 constexpr float kLyingStep = 0.42f;
 
 // Of the picture. The close-up leaves room for the jolt.
 constexpr float kShareOfCloseUp = 0.74f;
-constexpr float kShareOfBody = 0.58f;
+constexpr float kShareOfBody = 0.62f;
 constexpr float kClosestScale = 0.82f;
 constexpr float kWidestLens = 100;
-constexpr float kAirAboveBody = 0.34f;  // of the picture's upper half
+constexpr float kAirAboveBody = 0.46f;  // of the picture's upper half
 constexpr float kGazeSpeed = 7;         // how eagerly the camera follows the falling body, per second
 constexpr float kLensSpeed = 3;         // and narrows its view again
 
@@ -78,9 +79,13 @@ void CameraKill::FilmFlight(float seconds) {
   const Vec3 view{offsetXViewCurve.Evaluate(process) * track->Side(), offsetYViewCurve.Evaluate(process),
                   offsetZViewCurve.Evaluate(process)};
   std::vector<Framing::Ball> subject = CloseUp();
-  subject.push_back({bulletTrans->Position(), kBulletRadius});
+  // While it is awaited, there is room for it to come.
+  const bool isAwaited = track->HasLeftBullet(process);
+  const Vec3 goal = route->At(1);
+  subject.push_back({isAwaited ? MoveTowards(goal, bulletTrans->Position(), kRoomForBullet) : bulletTrans->Position(),
+                     kBulletRadius});
 
-  const float framed = SmoothStep(InverseLerp(kFramingFrom, kFramedFrom, process));
+  const float framed = isAwaited ? 1 : SmoothStep(InverseLerp(kFramingFrom, kFramedFrom, process));
   const Vec3 authored = Normalize(route->At(process) + route->Axes() * view - place);
   const Vec3 toMiddle = Framing::MiddleOf(subject, place) - place;
   viewPoint = place + Lerp(authored, Normalize(toMiddle), framed) * Length(toMiddle);

@@ -39,7 +39,7 @@ constexpr float kNearPlaneShare = 0.5f;  // of the way to the bullet
 constexpr float kBulletScale = 2;        // larger than life
 constexpr float kBulletLength = 0.064f;
 constexpr float kLeastBullet = 0.17f;  // of the picture's height, beside a whole person
-constexpr float kMostGrowth = 2.4f;
+constexpr float kMostGrowth = 3.4f;
 constexpr float kReachOfFocus = 1.5f;  // metres from the victim
 constexpr float kLargestCover = 5;
 constexpr float kLargestLeftOut = 2;
@@ -226,8 +226,9 @@ bool CameraKill::HidesCloseUp(const SceneObject& thing) const {
 // it when the camera has passed whatever he stands behind, but for a rail.
 void CameraKill::ChooseForeground() {
   if (process > kGunInSightUntil) cameraAssist->cullingMask = LayerMask::Of({Layer_Missile});
-  if (process >= foregroundFrom) cameraAssist->cullingMask = LayerMask::Of({Layer_Missile, Layer_Display});
-  if (process >= kCloseUpFrom) {
+  const bool isAwaited = track->HasLeftBullet(process);
+  if (process >= foregroundFrom || isAwaited) cameraAssist->cullingMask = LayerMask::Of({Layer_Missile, Layer_Display});
+  if (process >= kCloseUpFrom || isAwaited) {
     for (const Ref<NpcController>& passed : std::exchange(struckBefore, {})) {
       if (passed) DrawOn(Layer_Dead, *passed);
     }
@@ -285,7 +286,8 @@ void CameraKill::GrowBullet() const {
 
 // The streaks run along the flight, whichever way the camera looks.
 void CameraKill::DoBlur() {
-  const float strength = process < 1 ? KillMgr::Instance().blurCurve.Evaluate(process) : 0;
+  const float strength =
+      process < 1 && !track->HasLeftBullet(process) ? KillMgr::Instance().blurCurve.Evaluate(process) : 0;
   radialBlur->blurStrengh = strength > kFaintestBlur ? strength : 0;
 
   const Vec3 ahead = camera->WorldToViewportPoint(Object().Position() + route->Direction());

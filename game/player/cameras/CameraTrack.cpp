@@ -20,13 +20,27 @@ constexpr float kCostOfSwing = 0.002f;  // a degree: of calm
 constexpr float kWorthOfNape = 0.4f;    // against a face
 constexpr float kWorthOfHidden = 0.2f;
 constexpr float kCostOfClutter = 1.5f;
-constexpr float kClearAt[] = {0.9f, 1};
+constexpr float kClearFrom = 0.9f;  // progress
+constexpr float kLeastWorthOfRide = 0.5f;
+constexpr float kWorthOfUnwantedRide = 0.6f;
+constexpr float kLeavesHiddenVictimFrom = 0.66f;  // progress
+constexpr float kLookoutDistance = 1.2f;          // by that of a ride's ending
+constexpr float kFartherAtFirst = 0.9f;           // by itself: it comes nearer while it waits
+constexpr float kLookoutTurns[] = {25, -25, 50, -50, 75, -75, 100, -100, 125, -125};  // degrees
+constexpr float kLookoutLifts[] = {0, 22, 45};
+constexpr float kCostOfLift = 0.006f;  // a degree
+constexpr LayerMask kInTheWay = Framing::kObstacles | LayerMask::Of({Layer_Display});
 constexpr float kFastestTuck = 0.09f;  // freedom given up or regained in one step
 
 }  // namespace
 
-CameraTrack::CameraTrack(const BulletRoute& route, Offsets offsets, const Victim& victim)
+CameraTrack::CameraTrack(const BulletRoute& route, Offsets offsets, const Victim& victim, const Cut& cut)
     : route(route), offsets(std::move(offsets)) {
+  const float worth = PlanRide(victim);
+  if (cut.at < 1 || worth < kLeastWorthOfRide) PlanLookout(victim, cut, worth);
+}
+
+float CameraTrack::PlanRide(const Victim& victim) {
   struct Candidate {
     Ending ending;
     float worth = 0;
@@ -35,7 +49,7 @@ CameraTrack::CameraTrack(const BulletRoute& route, Offsets offsets, const Victim
   for (const float side : {1.0f, -1.0f}) {
     for (const float swing : kSwings) {
       ending = {side, swing};
-      candidates.push_back({ending, WorthOfFace(victim) * (1 - kCostOfSwing * swing)});
+      candidates.push_back({ending, WorthOfFace(victim, Place(1, 1)) * (1 - kCostOfSwing * swing)});
     }
   }
   std::ranges::stable_sort(candidates, std::greater(), &Candidate::worth);
@@ -45,7 +59,7 @@ CameraTrack::CameraTrack(const BulletRoute& route, Offsets offsets, const Victim
   for (Candidate& candidate : std::span(candidates).first(kEndingsTried)) {
     if (best && candidate.worth <= best->worth) break;
     ending = candidate.ending;
-    candidate.worth *= ShareOfClearView(victim);
+    candidate.worth *= std::min(ShareOfClearView(victim, Place(kClearFrom, 1)), ShareOfClearView(victim, Place(1, 1)));
     if (best && candidate.worth <= best->worth) continue;
     const Freedoms plan = Plan();
     candidate.worth *= ShareOfRoom(plan);
@@ -54,20 +68,62 @@ CameraTrack::CameraTrack(const BulletRoute& route, Offsets offsets, const Victim
     freedoms = plan;
   }
   ending = best->ending;
+  return best->worth;
 }
 
-float CameraTrack::WorthOfFace(const Victim& victim) const {
-  const Vec3 toCamera = Place(1, 1) - victim.closeUp.front().center;
+void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthOfRide) {
+  struct Candidate {
+    Lookout lookout;
+    float worth = 0;
+  };
+  const Vec3 middle = (victim.closeUp.front().center + victim.closeUp.back().center) / 2;
+  const float metres = Length(offsets(1)) * kLookoutDistance;
+  const Quat towardsShooter = Quat::LookRotation(Flat(-route.Direction()));
+  std::vector<Candidate> candidates;
+  for (const float turn : kLookoutTurns) {
+    for (const float lift : kLookoutLifts) {
+      const Vec3 toCamera = towardsShooter * Quat::Euler(-lift, turn, 0) * Vec3::Forward * metres;
+      const float cost = kCostOfSwing * std::abs(std::abs(turn) - cut.turn) + kCostOfLift * lift;
+      const Lookout place{.from = cut.at < 1 ? cut.at : kLeavesHiddenVictimFrom,
+                          .middle = middle,
+                          .toCamera = toCamera,
+                          .orbit = cut.orbit * Sign(turn),
+                          .farther = kFartherAtFirst};
+      if (!Framing::HasRoom(middle + toCamera, kInTheWay)) continue;
+      candidates.push_back({place, WorthOfFace(victim, middle + toCamera) * (1 - cost)});
+    }
+  }
+  std::ranges::stable_sort(candidates, std::greater(), &Candidate::worth);
+
+  float best = cut.at < 1 ? worthOfRide * kWorthOfUnwantedRide : worthOfRide;
+  for (Candidate& candidate : candidates) {
+    if (candidate.worth <= best) break;
+    candidate.worth *= ShareOfClearView(victim, middle + candidate.lookout.toCamera);
+    if (candidate.worth <= best) continue;
+    best = candidate.worth;
+    lookout = candidate.lookout;
+  }
+  if (!lookout) return;
+  // Where there is no room to come from, it stands still.
+  const auto isFree = [&](float progress) {
+    const Vec3 place = At(progress);
+    return Framing::HasRoom(place) && Framing::IsFree(place, At(1)) && Framing::IsDrawnFree(place, middle);
+  };
+  const auto canCome = [&] { return isFree(lookout->from) && isFree((lookout->from + 1) / 2); };
+  if (!canCome()) lookout->orbit = 0;
+  if (!canCome()) lookout->farther = 0;
+}
+
+float CameraTrack::WorthOfFace(const Victim& victim, Vec3 place) {
+  const Vec3 toCamera = place - victim.closeUp.front().center;
   const float facing = Dot(Normalize(Flat(victim.face)), Normalize(Flat(toCamera)));
   return Lerp(kWorthOfNape, 1, SmoothStep(InverseLerp(-0.5f, 0.6f, facing)));
 }
 
-float CameraTrack::ShareOfClearView(const Victim& victim) const {
-  float clutter = 0;
-  for (const float progress : kClearAt) {
-    clutter = std::max(clutter, Framing::Clutter(Place(progress, 1), victim.closeUp.front().center));
-  }
-  const float seen = Framing::ShareSeen(Place(1, 1), victim.closeUp);
+float CameraTrack::ShareOfClearView(const Victim& victim, Vec3 place) {
+  const float seen = Framing::ShareSeen(place, victim.closeUp);
+  if (seen == 0) return kWorthOfHidden * kWorthOfHidden;
+  const float clutter = Framing::Clutter(place, victim.closeUp.front().center);
   return Lerp(kWorthOfHidden, 1, seen) * std::max(1 - kCostOfClutter * clutter, kWorthOfHidden);
 }
 
@@ -82,7 +138,11 @@ float CameraTrack::ShareOfRoom(const Freedoms& plan) {
   return sum / most;
 }
 
-Vec3 CameraTrack::At(float progress) const { return Place(progress, Freedom(progress)); }
+Vec3 CameraTrack::At(float progress) const {
+  if (!HasLeftBullet(progress)) return Place(progress, Freedom(progress));
+  const float left = 1 - SmoothStep(InverseLerp(lookout->from, 1, progress));
+  return lookout->middle + Quat::Euler(0, lookout->orbit * left, 0) * lookout->toCamera * (1 + lookout->farther * left);
+}
 
 float CameraTrack::Freedom(float progress) const {
   const float steps = Clamp01(progress) * kSteps;
@@ -107,7 +167,7 @@ bool CameraTrack::IsClear(int step, float freedom) const {
   const Vec3 after = Place(ProgressAt(std::min(step + 1, kSteps)), freedom);
   using Framing::IsFree;
   return IsFree(route.At(ProgressAt(step)), place) && IsFree(before, place) && IsFree(place, after) &&
-         Framing::HasRoom(place, Framing::kObstacles | LayerMask::Of({Layer_Display}));
+         Framing::HasRoom(place, kInTheWay);
 }
 
 CameraTrack::Freedoms CameraTrack::Plan() const {

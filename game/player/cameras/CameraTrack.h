@@ -2,6 +2,7 @@
 
 #include <array>
 #include <functional>
+#include <optional>
 
 #include "engine/base/Math.h"
 #include "game/player/cameras/BulletRoute.h"
@@ -10,6 +11,9 @@
 // Where the kill camera rides beside a bullet. The world all but stands still meanwhile, so the whole ride is planned
 // at the start. It ends where one sees the victim and his face: on either side, and if he is struck from behind,
 // farther round him. Wherever a wall or a person is in the way it tucks in behind the bullet in good time.
+//
+// A film may also leave the bullet under way, and await it beside the victim. Every film does where no ride would end
+// with him in sight.
 class CameraTrack {
  public:
   // From the bullet to the camera, in the route's axes, by progress.
@@ -21,9 +25,17 @@ class CameraTrack {
     Vec3 face;  // the direction
   };
 
-  CameraTrack(const BulletRoute& route, Offsets offsets, const Victim& victim);
+  // How it leaves the bullet.
+  struct Cut {
+    float at = 1;     // progress; at 1 it would rather ride on
+    float turn = 70;  // degrees round the victim, from the side of the shot
+    float orbit = 0;  // how much farther round him it begins
+  };
+
+  CameraTrack(const BulletRoute& route, Offsets offsets, const Victim& victim, const Cut& cut);
 
   Vec3 At(float progress) const;
+  bool HasLeftBullet(float progress) const { return lookout && progress >= lookout->from; }
   // 1 as authored, -1 with left and right swapped.
   float Side() const { return ending.side; }
 
@@ -37,19 +49,35 @@ class CameraTrack {
     float swing = 0;  // degrees round the victim, from the bullet's side of him
   };
 
+  // Where it awaits the bullet.
+  struct Lookout {
+    float from = 1;  // progress
+    Vec3 middle;     // of the victim
+    Vec3 toCamera;   // at the impact
+    // How much it still has to come round him, in degrees, and nearer, as a share of its distance.
+    float orbit = 0;
+    float farther = 0;
+  };
+
   static float ProgressAt(int step) { return static_cast<float>(step) / kSteps; }
   float Freedom(float progress) const;
   Vec3 Place(float progress, float freedom) const;
   bool IsClear(int step, float freedom) const;
   Freedoms Plan() const;
 
-  // What an ending is worth, and how much of that is left by what stands in the way.
-  float WorthOfFace(const Victim& victim) const;
-  float ShareOfClearView(const Victim& victim) const;
+  // Returns what its ending is worth, up to 1.
+  float PlanRide(const Victim& victim);
+  // Only if that is worth more.
+  void PlanLookout(const Victim& victim, const Cut& cut, float worthOfRide);
+
+  // What a place is worth, and how much of that is left by what stands in the way.
+  static float WorthOfFace(const Victim& victim, Vec3 place);
+  static float ShareOfClearView(const Victim& victim, Vec3 place);
   static float ShareOfRoom(const Freedoms& plan);
 
   BulletRoute route;
   Offsets offsets;
   Ending ending;
   Freedoms freedoms{};
+  std::optional<Lookout> lookout;
 };

@@ -31,8 +31,8 @@ constexpr std::string_view kSplashEffect = "187";
 constexpr float kSplashSeconds = 6;
 
 // Degrees. A glide that went farther round would pass over the falling body.
-constexpr float kBestElevation = 27;
-constexpr float kElevations[] = {kBestElevation, 38, 52, 68, 14};
+constexpr float kBestElevation = 19;
+constexpr float kElevations[] = {kBestElevation, 30, 48, 66, 12};
 constexpr int kTurnStep = 20;
 constexpr int kWidestGlide = 80;
 constexpr float kRanges[] = {1, 0.6f};  // shares of the wish: where no camera fits, one may fit nearer
