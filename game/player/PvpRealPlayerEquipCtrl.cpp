@@ -1,6 +1,7 @@
 #include "game/player/PvpRealPlayerEquipCtrl.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <utility>
 
@@ -34,6 +35,7 @@ constexpr float kClosesAt = 0.6f;
 constexpr float kIsCloseAt = 0.75f;
 constexpr Vec3 kKillersFace{0, 1.6f, 0};
 constexpr Vec3 kKillersChest{0, 1.38f, 0};
+constexpr Vec3 kKillersShoulder{0.3f, 0, 0};
 constexpr float kFromKiller = 2.8f;    // if he can't be seen from where he was shot at
 constexpr float kHalfPicture = 0.72f;  // metres about his chest
 constexpr float kStillCloser = 0.05f;  // a second, for as long as one sees him
@@ -76,9 +78,7 @@ void PvpRealPlayerEquipCtrl::OnDie(const SceneObject* killer) {
     };
     pastBody = FreePlace(*std::ranges::max_element(kPastBody, {}, room));
     lookout = InWorld(kOwnEye);
-    if (!Framing::IsDrawnFree(lookout, killer->Position() + kKillersFace)) {
-      lookout = Framing::PlaceBefore(*killer, kFromKiller);
-    }
+    if (!SeesWhole(*killer)) lookout = Framing::PlaceBefore(*killer, kFromKiller);
     WatchKiller();
     if (animator) animator->speed = kPaceOfFall;
   } else {
@@ -87,6 +87,18 @@ void PvpRealPlayerEquipCtrl::OnDie(const SceneObject* killer) {
   }
   m_Camera->SetEnabled(true);
   ChangeState(State::Die);
+}
+
+// Neither a roof over his face nor a post before a shoulder.
+bool PvpRealPlayerEquipCtrl::SeesWhole(const SceneObject& killer) const {
+  const Vec3 shoulder = Quat::LookRotation(Flat(killer.Position() - lookout)) * kKillersShoulder;
+  constexpr LayerMask kBeforeHim = LayerMask::Of({Layer_Scene, Layer_Prop, Layer_Vehicle, Layer_Collider});
+  return std::ranges::all_of(
+      std::array{kKillersFace, kKillersChest + shoulder, kKillersChest - shoulder}, [&](Vec3 local) {
+        const Vec3 part = killer.Position() + local;
+        return !Framing::Obstacle(lookout, Normalize(part - lookout), Distance(lookout, part), kBeforeHim) &&
+               Framing::IsDrawnFree(lookout, part);
+      });
 }
 
 void PvpRealPlayerEquipCtrl::DropWeapon(const std::string& weaponId) const {
@@ -129,6 +141,7 @@ void PvpRealPlayerEquipCtrl::WatchKiller() {
 void PvpRealPlayerEquipCtrl::OnRevive() {
   m_Camera->SetEnabled(false);
   m_Camera->fieldOfView = wide;
+  if (animator) animator->speed = 1;
   ChangeState(State::Idle);
 }
 

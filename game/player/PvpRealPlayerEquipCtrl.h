@@ -13,7 +13,7 @@ class Camera;
 // When he has fallen, that camera looks up from his body to who shot him, if that is known, and closes on him.
 class PvpRealPlayerEquipCtrl : public Component {
  public:
-  enum class State { None, Idle, Die, Run };
+  enum class State { None, Idle, Die, Run, Cheer };
 
   Ref<Animator> animator;
   Ref<Camera> m_Camera;
@@ -31,6 +31,7 @@ class PvpRealPlayerEquipCtrl : public Component {
   Vec3 InWorld(Vec3 local) const;
   // Where that is, or in front of the wall that stands between.
   Vec3 FreePlace(Vec3 local) const;
+  bool SeesWhole(const SceneObject& killer) const;
   void WatchKiller();
 
   State curState = State::None;

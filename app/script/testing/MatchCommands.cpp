@@ -34,8 +34,11 @@ void Rank(ScriptedPlayer& player, Arguments arguments) {
   const std::optional<PvpMode> mode = EnumFromName<PvpMode>(arguments[0]);
   int score = 0;
   if (!mode || !FromText(arguments[1], score)) Fail("a mode, Solo or Multi, and a score are wanted");
-  // Nobody with a score plays his first match, in which the game spares him.
-  if (score > 0) PvpMgr::SetPvpEnterCount(std::max(1, PvpMgr::PvpEnterCount()));
+  // The game spares who plays his first match, and who has lost two running. With a score he does neither.
+  if (score > 0) {
+    PvpMgr::SetPvpEnterCount(std::max(1, PvpMgr::PvpEnterCount()));
+    PvpMgr::SetPvpRepeatFailCount(0);
+  }
   PvpMgr::UploadScore(score - PvpMgr::GetScore(*mode), *mode);
   player.AdvanceUntil([&] { return PvpMgr::GetScore(*mode) == score; }, ScriptedPlayer::kUsualPatience);
 }

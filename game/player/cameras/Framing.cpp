@@ -265,12 +265,14 @@ std::optional<Vec3> PlaceAbove(Subject body, float metres, Vec3 from, Move move)
 
 Vec3 PlaceBefore(const SceneObject& person, float metres) {
   constexpr LayerMask kCover = LayerMask::Of({Layer_Scene, Layer_Prop, Layer_Vehicle, Layer_Collider});
-  constexpr float kParts[] = {1.65f, 1.3f, 1, 0.55f};  // from his eyes to his knees
+  // From his eyes to his knees, and his shoulders: a post before one of them cuts him in two.
+  constexpr Vec3 kParts[] = {{0, 1.65f, 0}, {0, 1.3f, 0},     {0, 1, 0},
+                             {0, 0.55f, 0}, {0.3f, 1.35f, 0}, {-0.3f, 1.35f, 0}};
   constexpr float kMiddle = 1.15f;
   constexpr float kCostOfDegree = 0.004f;
 
-  const auto isSeen = [&](Vec3 place, float height) {
-    const Vec3 part = person.Position() + Vec3::Up * height;
+  const auto isSeen = [&](Vec3 place, Vec3 local) {
+    const Vec3 part = person.Position() + Quat::LookRotation(Flat(person.Position() - place)) * local;
     return !Obstacle(place, Normalize(part - place), Distance(place, part), kCover) && IsDrawnFree(place, part);
   };
   Candidate best{person.Position() + Vec3::Up * kMiddle + person.Forward() * metres, -kInfinity};
@@ -280,7 +282,7 @@ Vec3 PlaceBefore(const SceneObject& person, float metres) {
           Quat::LookRotation(Flat(person.Forward())) * Quat::Euler(-elevation, turn, 0) * Vec3::Forward;
       const Vec3 place = person.Position() + Vec3::Up * kMiddle + direction * metres;
       if (!HasRoom(place, kCover)) continue;
-      const auto seen = std::ranges::count_if(kParts, [&](float height) { return isSeen(place, height); });
+      const auto seen = std::ranges::count_if(kParts, [&](Vec3 part) { return isSeen(place, part); });
       const float worth = static_cast<float>(seen) - kCostOfDegree * (std::abs(turn) + elevation);
       if (worth > best.worth) best = {place, worth};
     }

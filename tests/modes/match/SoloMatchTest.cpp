@@ -1,11 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "engine/render/Camera.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/ui/stage/Probe.h"
 #include "game/core/GameMode.h"
 #include "game/core/Layers.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/notifications/PlayerInjured.h"
+#include "game/core/notifications/ShootEnter.h"
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
 #include "game/modes/pvp/match/PvpSoloCtrl.h"
 #include "game/modes/pvp/match/PvpSoloVirtualPlayerCtrl.h"
@@ -120,6 +122,20 @@ TEST_F(SoloMatch, OnlyOneWhoSeeksIsStunnedAndMayStrikeBack) {
   ASSERT_TRUE(AdvanceUntil([] { return Rival().CurState() == StateID::Wait; }));
   Shoot(Rival(), 1);
   EXPECT_EQ(Rival().CurState(), StateID::Wait);
+}
+
+TEST_F(SoloMatch, AMissTellsHimWhereThePlayerIsAndACloseOneMakesHimDuck) {
+  for (const auto& [metresBesideHim, next] : {std::pair{1.0f, StateID::Wait}, {8.0f, StateID::Aim}}) {
+    LoadMatch(kSolo);
+    BeginPlay();
+    ASSERT_EQ(Rival().CurState(), StateID::Seek);
+    SceneObject& eye = Match().selfCtrl->playerCamera->Object();
+    const Vec3 way = Rival().Object().Position() + Vec3::Up - eye.Position();
+    eye.SetRotation(Quat::LookRotation(way + Normalize(Cross(Vec3::Up, way)) * metresBesideHim));
+    EngineNotifications::RaiseShootEnter();
+    Frames(2);
+    EXPECT_EQ(Rival().CurState(), next);
+  }
 }
 
 TEST_F(SoloMatch, TheSuitAddsHealthSoftensHitsAndSharpensHeadShots) {

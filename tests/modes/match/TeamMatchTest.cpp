@@ -152,7 +152,7 @@ TEST_F(TeamMatch, WhoFallsSeesHisKillerInSlowMotionAndThenTheMatch) {
                           [](PlayerController&) { Match().ShowOwnKiller(Foe()); });
   Advance(2);
   EXPECT_LT(Time().Scale(), 1);
-  EXPECT_TRUE(ui::FindShown("PvpScoreInfoPanel/com_Killer"));
+  EXPECT_TRUE(ui::FindShown("PvpScoreInfoPanel/com_Words"));
   EXPECT_FALSE(FairyUIManager::Instance().GetPanelVisible(PanelName::PvpTabWindow));
   const PvpRealPlayerEquipCtrl& own = *Match().Object().FindAllBelow<PvpRealPlayerEquipCtrl>().front();
   EXPECT_LT(own.animator->Bone(HumanBone::Hips)->Position().y, own.Object().Position().y + 0.5f) << "he lies";
@@ -165,7 +165,7 @@ TEST_F(TeamMatch, WhoFallsSeesHisKillerInSlowMotionAndThenTheMatch) {
 
   Advance(1);
   EXPECT_EQ(Time().Scale(), 1);
-  EXPECT_FALSE(ui::FindShown("PvpScoreInfoPanel/com_Killer"));
+  EXPECT_FALSE(ui::FindShown("PvpScoreInfoPanel/com_Words"));
   EXPECT_TRUE(FairyUIManager::Instance().GetPanelVisible(PanelName::PvpTabWindow));
 
   Advance(1);
@@ -198,7 +198,9 @@ TEST_F(TeamMatch, ThePlaceInTheTeamDecidesTheScore) {
   KillPlayer();
   Match().PvpEndTest(false);
   EXPECT_FALSE(Match().CanRelive());
-  Advance(4);
+  Advance(1);
+  EXPECT_TRUE(ui::FindShown("PvpScoreInfoPanel/com_Words")) << "they see who was the best";
+  Advance(3);
   // Among equal kills, who died less often comes first.
   EXPECT_EQ(PvpMgr::GetScore(PvpMode::Multi), 20 - 9);
   EXPECT_EQ(FairyUIManager::Instance().LastRecord<PvpResultItem>(PanelName::PvpAccomplishWindow)->rewardIndex, 3);

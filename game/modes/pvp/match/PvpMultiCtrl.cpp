@@ -14,12 +14,15 @@
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/FightPanel.h"
 #include "game/ui/panels/PvpTabWindow.h"
 
 namespace {
 
 constexpr float kOvertimeSeconds = 10;
 constexpr float kReliveSeconds = 8;
+constexpr float kSecondsUntilTheBest = 0.6f;
+constexpr char kBestsAnim[] = "2102";
 constexpr int kPlayerIsTargetOneIn = 4;
 constexpr int kTestKillsOfWinner = 20;
 constexpr int kTestKillsOfLoser = 10;
@@ -154,6 +157,28 @@ void PvpMultiCtrl::TimeUp() {
   PvpEnd(CheckWin(PvpCamp::Allied));
   // Or the view would stay narrow without its scope until the result.
   if (selfCtrl->weaponCtrl) selfCtrl->weaponCtrl->SetCross(0);
+  EndSlowMotion();
+  After(Wait::Seconds(kSecondsUntilTheBest), [this] { HonourTheBest(); });
+}
+
+// If he has fallen, he is back for it.
+void PvpMultiCtrl::HonourTheBest() {
+  if (settlemented) return;
+  const PvpStandings final = Standings();
+  const PvpPlayerRecord& best = final.Of(CheckWin(PvpCamp::Allied) ? PvpCamp::Allied : PvpCamp::Enemy).front();
+  FairyUIManager::Instance().HidePanelNew(PanelName::FightPanel);
+  FairyUIManager::Instance().HidePanelNew(PanelName::PvpTabWindow);
+  pvpScoreInfoPanel->ShowTabBtn(false);
+  pvpScoreInfoPanel->ShowWords(Format(FairyUIBase::TranslateText("pvp_best"), best.player.nickname, best.killNum));
+  if (best.isSelf) return selfCtrl->Applaud(nullptr);
+
+  const auto isHe = [&best](const Ref<PvpMultiVirtualPlayerCtrl>& other) {
+    return other->camp == best.camp && other->player.nickname == best.player.nickname;
+  };
+  PvpMultiVirtualPlayerCtrl& other = **std::ranges::find_if(virtualPlayerCtrlList, isHe);
+  if (!other.IsAlive()) other.Init();
+  other.ChangeAnim(kBestsAnim);
+  selfCtrl->Applaud(&other.Object());
 }
 
 void PvpMultiCtrl::PvpEndTest(bool isWin) {
@@ -178,7 +203,7 @@ void PvpMultiCtrl::SelfDieCallback() {
   PlayerDieCallback(*selfCtrl);
   selfCtrl->After(Wait::Seconds(kSecondsOfOwnFall), [this] {
     EndSlowMotion();
-    pvpScoreInfoPanel->ShowKiller("");
+    pvpScoreInfoPanel->ShowWords("");
     selfCtrl->WatchMatch();
     ShowTabPanel(/*isDead=*/true);
   });
@@ -200,7 +225,7 @@ void PvpMultiCtrl::CountSelfKill(const Player& victim, HitPos hitPos) {
 void PvpMultiCtrl::ShowOwnKiller(PvpMultiVirtualPlayerCtrl& killer) {
   ownKiller = ShotBy(killer);
   killer.ShowOutline();
-  pvpScoreInfoPanel->ShowKiller(ownKiller);
+  pvpScoreInfoPanel->ShowWords(ownKiller);
   WatchOwnFall(killer);
 }
 

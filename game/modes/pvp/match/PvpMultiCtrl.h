@@ -67,6 +67,7 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   void ShowTabPanel(bool isDead);
   void RunClock();
   void TimeUp();
+  void HonourTheBest();
 
   void SelfDieCallback();
   void PlayerDieCallback(IPvpPlayer& dead);

@@ -3,6 +3,7 @@
 #include "engine/animation/HumanBone.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Collider.h"
+#include "engine/render/Camera.h"
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/notifications/ClearUnloadedProp.h"
@@ -16,11 +17,14 @@
 #include "game/npc/NpcWounds.h"
 #include "game/player/effects/HighlightingCtrl.h"
 #include "game/player/effects/HighlightingMgr.h"
+#include "game/player/weapons/WeaponController.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {
 
 constexpr float kOutlineSeconds = 3;
+constexpr float kBeforeScope = 25;  // metres, and degrees to each side
+constexpr float kBesideSight = 15;
 constexpr float kSecondsUntilBodyVanishes = 2;
 constexpr float kSecondsUntilKillSound = 0.3f;
 
@@ -113,6 +117,14 @@ void PvpMultiVirtualPlayerCtrl::DoDie(float dt) {
 }
 
 // ---- Attacking
+
+bool PvpMultiVirtualPlayerCtrl::StaysLow() const {
+  const PvpPlayerCtrl& player = *ctrl->selfCtrl;
+  const bool isScopeUp = player.weaponCtrl && player.weaponCtrl->CurState() == WeaponState::Open;
+  if (camp == PvpCamp::Enemy || !isScopeUp || !player.IsAlive()) return false;
+  const Vec3 way = Flat(Object().Position() - player.Object().Position());
+  return Length(way) < kBeforeScope && Angle(way, Flat(player.playerCamera->Object().Forward())) < kBesideSight;
+}
 
 void PvpMultiVirtualPlayerCtrl::OnSeek() {
   seekDuration = firstSeek ? Random().Range(aiEntity.seekDurationMin, aiEntity.seekDurationMax)

@@ -7,6 +7,7 @@
 class PvpMultiCtrl;
 
 // A team-mate or an opponent in a team match. A wound outlines him for a while; each new life begins under a shield.
+// Mates keep down while the player aims past them.
 class PvpMultiVirtualPlayerCtrl : public PvpVirtualPlayerCtrl, public IPvpPlayer {
  public:
   bool firstSeek = false;  // authored: his first search takes the row's longer time
@@ -40,6 +41,7 @@ class PvpMultiVirtualPlayerCtrl : public PvpVirtualPlayerCtrl, public IPvpPlayer
   void SeekTarget() override;
   bool HasTarget() const override;
   void HitTarget() override;
+  bool StaysLow() const override;
   void CountKillOf(const Player& victim);
 
   void OnSeek() override;

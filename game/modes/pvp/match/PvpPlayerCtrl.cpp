@@ -105,9 +105,19 @@ void PvpPlayerCtrl::Die(const DieCallback& dieCallback) {
 }
 
 void PvpPlayerCtrl::WatchMatch() {
-  if (!equipCtrl) return;
+  if (!equipCtrl || spectator) return;
   equipCtrl->SetEnabled(false);  // it would keep to his killer
   spectator = &equipCtrl->m_Camera->Object().Add<Spectator>();
+}
+
+void PvpPlayerCtrl::Applaud(const SceneObject* best) {
+  if (!equipCtrl) return;
+  WatchMatch();
+  equipCtrl->OnRevive();
+  playerCamera->SetEnabled(false);
+  equipCtrl->m_Camera->SetEnabled(true);
+  if (!best) equipCtrl->ChangeState(PvpRealPlayerEquipCtrl::State::Cheer);
+  spectator->Honour(best ? *best : equipCtrl->Object());
 }
 
 void PvpPlayerCtrl::Relive() {

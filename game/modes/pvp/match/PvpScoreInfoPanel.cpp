@@ -25,7 +25,7 @@ void PvpScoreInfoPanel::OnInit() {
 // Without the base's step, whose blocker would swallow the first drag.
 void PvpScoreInfoPanel::DoShowAnimation() {
   ShowBarInvincible(false);
-  ShowKiller("");
+  ShowWords("");
   ShowTabBtn(false);
   GetTransition("show").Play();
 }
@@ -81,9 +81,9 @@ void PvpScoreInfoPanel::ShowBarInvincible(bool show) {
   bar.TweenValue(0, PvpRules::kInvincibleSeconds).SetEase(Ease::Linear);
 }
 
-void PvpScoreInfoPanel::ShowKiller(const std::string& words) {
-  GetChild("com_Killer").SetVisible(!words.empty());
-  GetChild<ui::Text>("com_Killer/text_killer").SetText(words);
+void PvpScoreInfoPanel::ShowWords(const std::string& words) {
+  GetChild("com_Words").SetVisible(!words.empty());
+  GetChild<ui::Text>("com_Words/text_words").SetText(words);
 }
 
 void PvpScoreInfoPanel::ShowWarningText(std::string_view textId, Warning kind) {

@@ -35,8 +35,8 @@ class PvpScoreInfoPanel : public FairyUIBase {
 
   // Until the next show, there is a button that calls `open`.
   void OfferTable(std::function<void()> open);
-  // Words about the player's death; none hide them.
-  void ShowKiller(const std::string& words);
+  // A line at the foot of the picture; none hides it.
+  void ShowWords(const std::string& words);
   void ShowTabBtn(bool show);
 
   void ShowBarInvincible(bool show);

@@ -4,9 +4,12 @@
 
 #include "engine/base/Random.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/render/Camera.h"
 #include "game/core/Layers.h"
 #include "game/core/notifications/ClearUnloadedProp.h"
+#include "game/core/notifications/ShootEnter.h"
 #include "game/hud/displays/CombatMarks.h"
+#include "game/mission/BulletFlight.h"
 #include "game/modes/pvp/match/BornPoint.h"
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
@@ -31,6 +34,7 @@ enum ScoreIndex { kCleanWin, kCloseWin, kCloseLoss, kCleanLoss };
 void PvpSoloCtrl::OnCreate() {
   Instance = this;
   PvpMatchCtrl::OnCreate();
+  EngineNotifications::ShootEnter.Add(this, &PvpSoloCtrl::HearShot);
 }
 
 // ---- A round
@@ -83,6 +87,17 @@ void PvpSoloCtrl::OnFrame() {
   if (!IsSniping() || !otherCtrl || !otherCtrl->IsAlive() || !selfCtrl->IsAlive()) return;
   roundSeconds += Time().Delta();
   otherCtrl->DoLogic(Time().Delta());
+}
+
+// Whom it strikes has felt it by the next frame, and has not been missed.
+void PvpSoloCtrl::HearShot() {
+  if (!otherCtrl) return;
+  const SceneObject& eye = selfCtrl->playerCamera->Object();
+  const float metres = Distance(eye.Position(), otherCtrl->Object().Position());
+  const BulletFlight bullet{eye.Position(), eye.Position() + eye.Forward() * metres};
+  After(Wait::NextFrame(), [this, bullet] {
+    if (IsSniping()) otherCtrl->OnMiss(bullet);
+  });
 }
 
 // ---- Its kill

@@ -54,6 +54,7 @@ class PvpSoloCtrl : public PvpMatchCtrl {
   void InitNextRound();
   void ShowScore() override;
 
+  void HearShot();
   void SelfDieCallback();
   void OtherDieCallback(HitPos hitPos);
   void Record(bool self);

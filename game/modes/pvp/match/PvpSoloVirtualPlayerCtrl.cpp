@@ -8,6 +8,7 @@
 #include "game/core/AudioManager.h"
 #include "game/core/Layers.h"
 #include "game/core/notifications/KillShow.h"
+#include "game/mission/BulletFlight.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/modes/pvp/match/BornPoint.h"
 #include "game/npc/NpcWounds.h"
@@ -20,7 +21,9 @@ constexpr float kAimSeconds = 2;
 constexpr float kAimRotateSpeed = 1.5f;
 constexpr float kHastyShotAt = 0.5f;  // seconds since he began to aim
 constexpr float kSteadyFrom = 1.1f;
-constexpr float kLastMetres = 4;  // of that shot's way, in which it meets the player's cover
+constexpr float kScopeHeights[] = {1.54f, 1.08f};  // on his feet, and on one knee
+constexpr float kNarrowly = 1.5f;                  // metres by which a bullet misses whom it makes duck
+constexpr float kLastMetres = 4;                   // of that shot's way, in which it meets the player's cover
 
 }  // namespace
 
@@ -50,6 +53,14 @@ void PvpSoloVirtualPlayerCtrl::OnHit(const Blow& dealt) {
   });
 }
 
+void PvpSoloVirtualPlayerCtrl::OnMiss(const BulletFlight& bullet) {
+  if (CurState() != StateID::Seek) return;
+  SeekTarget();
+  if (bullet.DistanceTo(Object().Position()) > kNarrowly) return ChangeState(StateID::Aim);
+  ChangeState(StateID::Wait);
+  ChangeCover();
+}
+
 void PvpSoloVirtualPlayerCtrl::OnDead(const Blow& blow) {
   PvpVirtualPlayerCtrl::OnDead(blow);
   DieCallback(blow.hitPos);
@@ -71,8 +82,15 @@ void PvpSoloVirtualPlayerCtrl::OnSeek() {
 
 void PvpSoloVirtualPlayerCtrl::OnAim() {
   isHasty = true;
-  KeepAim();
-  glint->Restart();
+  kneels = false;
+  Rise();
+}
+
+void PvpSoloVirtualPlayerCtrl::Rise() {
+  PvpVirtualPlayerCtrl::Rise();
+  const Vec3 scope = glint->Object().LocalPosition();
+  glint->Object().SetLocalPosition({scope.x, kScopeHeights[kneels], scope.z});
+  glint->Play();
 }
 
 void PvpSoloVirtualPlayerCtrl::DoAim(float dt) {

@@ -4,11 +4,13 @@
 #include "game/modes/pvp/match/PvpVirtualPlayerCtrl.h"
 
 class BornPoint;
+struct BulletFlight;
 class ParticleSystem;
 
 // The opponent of a solo match. Once he has found the player, a hasty shot strikes the player's cover and tells where
-// he is. Then he takes aim, and his scope glints: who looks for him has that long to find him. The kill camera films
-// his death.
+// he is. Whenever he takes aim his scope glints: who looks for him has that long to find him. A shot that misses him
+// tells him where the player is: he takes aim at once, or if it was close, ducks, moves on and fires back. The kill
+// camera films his death.
 class PvpSoloVirtualPlayerCtrl : public PvpVirtualPlayerCtrl {
  public:
   Ref<ParticleSystem> glint;  // authored
@@ -20,6 +22,7 @@ class PvpSoloVirtualPlayerCtrl : public PvpVirtualPlayerCtrl {
   // For each round, once he stands on his point. That may lack its limits.
   void Init(const Player& record, const PvpAIEntity& row, const BornPoint* limits);
   void OnHit(const Blow& dealt) override;
+  void OnMiss(const BulletFlight& bullet);
 
  private:
   using PvpVirtualPlayerCtrl::Init;
@@ -33,6 +36,7 @@ class PvpSoloVirtualPlayerCtrl : public PvpVirtualPlayerCtrl {
   void OnAim() override;
   void DoAim(float dt) override;
   void OnAttack() override;
+  void Rise() override;
   void StrikeCover();
 
   bool isHasty = false;  // has not fired in haste yet

@@ -24,8 +24,11 @@ constexpr char kAlliedBody[] = "501";
 constexpr char kEnemyBody[] = "502";
 constexpr char kWaitAnim[] = "102";
 constexpr char kHideAnim[] = "115";
-constexpr char kAimAnim[] = "104";
-constexpr char kFireAnim[] = "301";
+// On his feet, and on one knee.
+constexpr const char* kAimAnims[] = {"104", "113"};
+constexpr const char* kFireAnims[] = {"301", "309"};
+constexpr int kKneelsOneIn = 3;
+constexpr int kMovesOneIn = 3;  // shots
 constexpr char kRunAnim[] = "802";
 constexpr char kHurtAnim[] = "601";
 constexpr float kStunSeconds = 1;
@@ -85,7 +88,12 @@ void PvpVirtualPlayerCtrl::MissionStateChangedCallback(MissionState oldState, Mi
   if (oldState == MissionState::Sniping && IsAlive()) KeepAim();  // nobody ticks him now
 }
 
-void PvpVirtualPlayerCtrl::KeepAim() { ChangeAnim(kAimAnim); }
+void PvpVirtualPlayerCtrl::Rise() { ChangeAnim(kAimAnims[kneels || StaysLow()]); }
+
+void PvpVirtualPlayerCtrl::KeepAim() {
+  kneels = false;
+  ChangeAnim(kAimAnims[0]);
+}
 
 // ---- Being hit
 
@@ -145,6 +153,9 @@ void PvpVirtualPlayerCtrl::Seek(float dt, StateID found) {
   if (!IsInPlace()) {
     RunToPlace(dt);
     if (IsInPlace()) lookAround.Restart();
+  } else if (StaysLow()) {
+    ChangeAnim(kHideAnim);
+    lookAround.Restart();
   } else if (lookAround.Step(*this, dt)) {
     MoveOn();
   }
@@ -155,6 +166,10 @@ void PvpVirtualPlayerCtrl::Seek(float dt, StateID found) {
 SceneObject* PvpVirtualPlayerCtrl::NextCover() const {
   const BornPoint* const point = place ? place->Find<BornPoint>() : nullptr;
   return point ? point->nextCover.Get() : nullptr;
+}
+
+void PvpVirtualPlayerCtrl::ChangeCover() {
+  if (SceneObject* const next = NextCover()) place = next;
 }
 
 bool PvpVirtualPlayerCtrl::IsInPlace() const {
@@ -177,8 +192,11 @@ void PvpVirtualPlayerCtrl::MoveOn() {
 
 void PvpVirtualPlayerCtrl::TakeCover(float dt) {
   if (!IsInPlace()) return RunToPlace(dt);
-  const bool isAiming = timer > aiEntity.atkInterval - kRiseSeconds && HasTarget();
-  ChangeAnim(isAiming ? kAimAnim : kHideAnim);
+  if (timer > aiEntity.atkInterval - kRiseSeconds && HasTarget()) {
+    Rise();
+  } else {
+    ChangeAnim(kHideAnim);
+  }
   if (killTarget) RotateToTarget(killTarget->Position(), rotateSpeed);
 }
 
@@ -187,7 +205,7 @@ void PvpVirtualPlayerCtrl::TakeCover(float dt) {
 void PvpVirtualPlayerCtrl::Fire(std::function<void()> onArrival) {
   isLoaded = true;
   npcModelCtrl->hitCallback = std::move(onArrival);
-  ChangeAnim(kFireAnim);
+  ChangeAnim(kFireAnims[kneels || StaysLow()]);
 }
 
 void PvpVirtualPlayerCtrl::OnAttack() {
@@ -233,7 +251,8 @@ void PvpVirtualPlayerCtrl::DoAttack(float dt) {
 }
 
 void PvpVirtualPlayerCtrl::OnWait() {
-  if (SceneObject* const next = NextCover()) place = next;
+  kneels = Random().Range(0, kKneelsOneIn) == 0;
+  if (!StaysLow() && Random().Range(0, kMovesOneIn) == 0) ChangeCover();
   ChangeAnim(kHideAnim);
 }
 

@@ -14,9 +14,10 @@ class PvpVirtualPlayerEquipCtrl;
 
 // A participant whom the game plays. He hunts until his time to find somebody has come: looks to one side, runs to his
 // next cover, where his point has another, and looks again. From then on he fires in the rhythm of his row, and never
-// misses. A hit while he seeks stuns him, and may make him strike back. Between two shots he changes his cover, too,
-// and crouches until he takes aim again. The match ticks him with `DoLogic`, and gives him a point and a new body for
-// each life with `StandOn` and `Init`.
+// misses. A hit while he seeks stuns him, and may make him strike back. Between two shots he crouches, now and then
+// behind his next cover, until he takes aim again: on his feet, or on one knee, so that little more than his head
+// shows. The match ticks him with `DoLogic`, and gives him a point and a new body for each life with `StandOn` and
+// `Init`.
 class PvpVirtualPlayerCtrl : public NpcController {
  public:
   Ref<SceneObject> barAnchor;  // authored: where his health is shown
@@ -33,7 +34,7 @@ class PvpVirtualPlayerCtrl : public NpcController {
 
   StateID CurState() const { return npcFSMMgr->CurStateID(); }
   bool TakeShot() override;
-  // Looks at whom he has just shot.
+  // On his feet, he looks at whom he has just shot.
   void KeepAim();
 
  protected:
@@ -62,6 +63,11 @@ class PvpVirtualPlayerCtrl : public NpcController {
   void ChangeState(StateID state);
   // Adds to the time in this state, and says whether that has reached `seconds`.
   bool HasSpent(float dt, float seconds) { return (timer += dt) >= seconds; }
+  // From behind his cover, to take aim. Called in each frame of that.
+  virtual void Rise();
+  // Whether he must not stand up now.
+  virtual bool StaysLow() const { return false; }
+  void ChangeCover();
   // Seeks for `seekDuration`, and then enters `found` if there is somebody.
   void Seek(float dt, StateID found);
   virtual bool HasTarget() const { return static_cast<bool>(killTarget); }
@@ -84,6 +90,7 @@ class PvpVirtualPlayerCtrl : public NpcController {
 
   LookAround lookAround;
   float seekDuration = 0;
+  bool kneels = false;  // while he aims and fires
 
  private:
   void AddHpBar();

@@ -17,6 +17,10 @@ constexpr float kLensFromWall = 0.3f;
 constexpr float kDown = 11;         // degrees
 constexpr float kTurnSpeed = 2.5f;  // the share of what is left of a turn that a second takes
 
+constexpr float kFromBest = 3.1f;
+constexpr Vec3 kChestOfBest{0, 1.4f, 0};
+constexpr float kCloserBy = 0.12f;  // the share of the way to him that a second takes
+
 }  // namespace
 
 void Spectator::OnStart() { Object().Find<Camera>()->fieldOfView = kFieldOfView; }
@@ -33,7 +37,23 @@ void Spectator::WatchNext() {
   if (mate) heading = mate->Object().Rotation();
 }
 
+void Spectator::Honour(const SceneObject& person) {
+  best = &person;
+  beforeHim = Framing::PlaceBefore(person, kFromBest);
+  ShowBest();
+}
+
+void Spectator::ShowBest() {
+  const Vec3 chest = best->Position() + kChestOfBest;
+  const Vec3 place = Lerp(beforeHim, chest, kCloserBy * honourSeconds);
+  Object().SetPose(place, Quat::LookRotation(chest - place));
+}
+
 void Spectator::OnLateFrame() {
+  if (best) {
+    honourSeconds += Time().Delta();
+    return ShowBest();
+  }
   if (!mate || !mate->IsAlive()) WatchNext();
   if (!mate) return;
   heading = Slerp(heading, mate->Object().Rotation(), std::min(kTurnSpeed * Time().Delta(), 1.0f));

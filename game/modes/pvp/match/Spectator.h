@@ -4,8 +4,8 @@
 
 class PvpMultiVirtualPlayerCtrl;
 
-// On the camera of one who has fallen in a team match: until he is back, he looks over the shoulder of a living
-// team-mate.
+// On the camera of one who only watches a team match. Who has fallen looks over the shoulder of a living team-mate
+// until he is back; when it is over, he sees who was the best.
 class Spectator : public Component {
  public:
   void OnStart() override;
@@ -13,8 +13,15 @@ class Spectator : public Component {
 
   const PvpMultiVirtualPlayerCtrl* Mate() const { return mate.Get(); }
   void WatchNext();
+  // From now on the camera slowly closes on that person, from before him.
+  void Honour(const SceneObject& person);
 
  private:
+  void ShowBest();
+
   Ref<PvpMultiVirtualPlayerCtrl> mate;
+  Ref<const SceneObject> best;
+  Vec3 beforeHim;
+  float honourSeconds = 0;
   Quat heading;
 };

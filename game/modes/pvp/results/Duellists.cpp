@@ -8,6 +8,7 @@
 
 namespace {
 
+constexpr size_t kPlacesOnPodium = 3;
 constexpr Vec3 kTowardsRival{0, 30, 0};  // from the way in which the stage turns every figure
 
 EqimentPlayerCtrl& ShowOne(ui::Image& image, const PvpPlayerRecord& record, PvpCamp camp) {
@@ -22,6 +23,13 @@ EqimentPlayerCtrl& ShowOne(ui::Image& image, const PvpPlayerRecord& record, PvpC
 }
 
 }  // namespace
+
+void Duellists::ShowPodium(ui::Panel& window, const std::vector<PvpPlayerRecord>& winners) {
+  for (size_t place = 0; place < std::min(winners.size(), kPlacesOnPodium); ++place) {
+    ShowOne(window.Child<ui::Image>(Format("img_{0}", place + 1)), winners[place], winners[place].camp)
+        .ChangeState(place == 0 ? EqimentPlayerCtrl::State::AT_EASE : EqimentPlayerCtrl::State::IDLE2);
+  }
+}
 
 void Duellists::Show(ui::Panel& window, const PvpStandings& standings) {
   const bool isSolo = standings.allied.size() == 1 && standings.enemy.size() == 1;

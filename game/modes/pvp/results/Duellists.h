@@ -1,5 +1,8 @@
 #pragma once
 
+#include <vector>
+
+struct PvpPlayerRecord;
 struct PvpStandings;
 
 namespace ui {
@@ -11,5 +14,7 @@ namespace Duellists {
 // Both with their rifles, dressed and dyed as in the match, on the window's images "img_own" and "img_other". A team
 // match has none: the window's controller "kind" tells which it is.
 void Show(ui::Panel& window, const PvpStandings& standings);
+// The first three on "img_1" to "img_3".
+void ShowPodium(ui::Panel& window, const std::vector<PvpPlayerRecord>& winners);
 
 }  // namespace Duellists

@@ -64,6 +64,9 @@ void PvpAccomplishWindow::DoShowAnimation() {
   GetController("result").SetPage(result->won ? 0 : 1);
   PvpLableItem::ShowResult(GetChild("pvp_duo"), result->standings);
   Duellists::Show(*mainUI, result->standings);
+  if (result->mode == PvpMode::Multi) {
+    Duellists::ShowPodium(*mainUI, result->standings.Of(result->won ? PvpCamp::Allied : PvpCamp::Enemy));
+  }
   ShowRounds(result->rounds);
   ShowPay(*result->paid);
   AudioManager::Instance().PlaySound(result->won ? UISound::Win : UISound::Fail);

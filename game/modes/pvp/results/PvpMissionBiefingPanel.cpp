@@ -12,6 +12,8 @@ constexpr int kLineUpSeconds = 5;
 
 }  // namespace
 
+void PvpMissionBiefingPanel::OnInit() { GetChild("com_count").SetClick(this, &PvpMissionBiefingPanel::Begin); }
+
 void PvpMissionBiefingPanel::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
   const auto item = Argument<PvpBriefingItem>();
@@ -19,6 +21,7 @@ void PvpMissionBiefingPanel::DoShowAnimation() {
   ShowSide("list_id", standings.allied);
   ShowSide("list_id2", standings.enemy);
   Duellists::Show(*mainUI, standings);  // so that the player knows whom to look for
+  ShowStake(standings);
   daojishi = kLineUpSeconds;
   ShowSecond(kLineUpSeconds);
   PlaySound(UISound::CountDown);
@@ -33,11 +36,7 @@ void PvpMissionBiefingPanel::DoHideAnimation() {
 
 void PvpMissionBiefingPanel::OnFrame() {
   daojishi -= Time().Delta();
-  if (daojishi < 0) {
-    HideCurPanel();
-    PlaySound(UISound::PvpStart);
-    return;
-  }
+  if (daojishi < 0) return Begin();
   const int second = static_cast<int>(daojishi);
   if (second == secondShown) return;
   // The first number gives way at once, and the show has sounded for both.
@@ -46,6 +45,11 @@ void PvpMissionBiefingPanel::OnFrame() {
     PlaySound(UISound::CountDown);
   }
   ShowSecond(second);
+}
+
+void PvpMissionBiefingPanel::Begin() {
+  HideCurPanel();
+  PlaySound(UISound::PvpStart);
 }
 
 void PvpMissionBiefingPanel::ShowSide(std::string_view listName, const std::vector<PvpPlayerRecord>& records) {
@@ -60,6 +64,25 @@ void PvpMissionBiefingPanel::ShowSide(std::string_view listName, const std::vect
     row.Child<ui::Loader>("Gloader_Country").SetUrl(PlayerLook::Flag(player.country));
     row.Child<ui::Loader>("Gloader_weapon").SetUrl(WeaponManager::GetWeaponIcon(player.weapon));
   }
+}
+
+// Between two rounds of a duel one sees what the next decides, and may begin it at once.
+void PvpMissionBiefingPanel::ShowStake(const PvpStandings& standings) {
+  const int own = standings.Kills(PvpCamp::Allied);
+  const int other = standings.Kills(PvpCamp::Enemy);
+  const bool isBetween = own + other > 0;
+  GetChild("com_score").SetVisible(isBetween);
+  GetChild("com_count").SetTouchable(isBetween);
+  GetChild<ui::Text>("com_count/text_daojishi").SetTextId(isBetween ? "pvp_game_start" : "pvp_countdown");
+  if (!isBetween) return GetChild<ui::Text>("text_title").SetTextId("对局详情");
+
+  GetChild<ui::Text>("text_title").SetText(Format(TranslateText("pvp_next_round"), own + other + 1));
+  GetChild<ui::Text>("com_score/text_own").SetText(ToText(own));
+  GetChild<ui::Text>("com_score/text_other").SetText(ToText(other));
+  const PvpPlayerRecord& leader = own > other ? standings.allied.front() : standings.enemy.front();
+  GetChild<ui::Text>("com_score/text_stake")
+      .SetText(own == other ? TranslateText("pvp_last_round")
+                            : Format(TranslateText("pvp_match_point"), leader.player.nickname));
 }
 
 void PvpMissionBiefingPanel::ShowSecond(int second) {

@@ -6,12 +6,15 @@
 // The line-up of both sides, for five seconds before a match and before each round of a solo one.
 class PvpMissionBiefingPanel : public FairyUIBase {
  public:
+  void OnInit() override;
   void DoShowAnimation() override;
   void DoHideAnimation() override;
   void OnFrame() override;
 
  private:
+  void Begin();
   void ShowSide(std::string_view listName, const std::vector<PvpPlayerRecord>& records);
+  void ShowStake(const PvpStandings& standings);
   void ShowSecond(int second);
 
   float daojishi = 0;  // seconds left
