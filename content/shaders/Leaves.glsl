@@ -18,6 +18,7 @@ const float kEndless = 1e5;
 
 #ifdef VERTEX
 const float kHull = 1.2584;       // in art/city/kit.py
+const float kAsSeen = 0.94;       // of it: its outline lies farther out than its faces
 const float kForward = 0.5;       // of its depth
 const float kBeyondOthers = 2.0;  // radii: a crown's balls don't lie in each other's shadows
 const float kPale = 0.10;         // or gardens would glare in the sun
@@ -58,7 +59,8 @@ void main() {
     return;
   }
   // `uv` holds the ball's radii, level and upright, and the normal points from its middle to this corner.
-  vec3 middle = worldPosition - worldNormal * uv.xyx * kHull;
+  vec3 fromMiddle = worldNormal * uv.xyx * kHull;
+  vec3 middle = worldPosition - fromMiddle;
   float metres = distance(middle, eye);
   vec3 ahead = (middle - eye) / metres;
   vec3 right = normalize(vec3(ahead.z, 0.0, -ahead.x) + vec3(1e-5, 0.0, 0.0));
@@ -73,7 +75,7 @@ void main() {
   // On the screen the hull stays, but it becomes a disc before the middle: of two balls, the nearer one's tufts hang over
   // the other.
   float nearer = metres - kForward * length(vec2(uv.x * up.y, uv.y * ahead.y));
-  vec3 toCorner = worldPosition - eye;
+  vec3 toCorner = middle + fromMiddle * kAsSeen - eye;
   toCorner *= max(nearer, 0.1) / max(dot(toCorner, ahead), 0.1);
   worldPosition = eye + toCorner;
   gl_Position = WorldToClip(worldPosition);
