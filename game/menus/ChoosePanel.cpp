@@ -150,6 +150,8 @@ void ChoosePanel::ShowTower() const {
     line.SetTitle(Format("{0}/{1}", paid, cap));
     line.SetGreyed(isFull);
   };
+  GetChild<ui::Text>("com_tower/text_held")
+      .SetText(Format(TranslateText("tower_held"), tower.HeldCount(), tower.towerList.size()));
   show("lab_candy", tower.TodayCandyNum(), ConstsHelper::TowerDefenseMaxCandy, tower.CheckTodayCandyMax());
   show("lab_coin", tower.TodayMoneyNum(), ConstsHelper::TowerDefenseMaxMoney, tower.CheckTodayMoneyMax());
 }
