@@ -202,6 +202,7 @@ void PvpMultiCtrl::SelfDieCallback() {
   ++selfDieNum;
   PlayerDieCallback(*selfCtrl);
   selfCtrl->After(Wait::Seconds(kSecondsOfOwnFall), [this] {
+    if (!IsSniping()) return;  // the match has ended meanwhile
     EndSlowMotion();
     pvpScoreInfoPanel->ShowWords("");
     selfCtrl->WatchMatch();

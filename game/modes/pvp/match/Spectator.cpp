@@ -19,6 +19,7 @@ constexpr float kTurnSpeed = 2.5f;  // the share of what is left of a turn that 
 
 constexpr float kFromBest = 3.1f;
 constexpr Vec3 kChestOfBest{0, 1.4f, 0};
+constexpr float kAboveChest = 0.2f;
 constexpr float kCloserBy = 0.12f;  // the share of the way to him that a second takes
 
 }  // namespace
@@ -38,8 +39,21 @@ void Spectator::WatchNext() {
 }
 
 void Spectator::Honour(const SceneObject& person) {
+  constexpr LayerMask kWalls = LayerMask::Of({Layer_Scene});
+  constexpr float kTurns[] = {25, -25, 50, -50};
+  const Vec3 chest = person.Position() + kChestOfBest;
+  const auto before = [&](float turn) {
+    return chest + Vec3::Up * kAboveChest + person.Rotation() * Quat::Euler(0, turn, 0) * Vec3::Forward * kFromBest;
+  };
+  const auto isFree = [&](float turn) {
+    const Vec3 place = before(turn);
+    return Framing::HasRoom(place, kWalls) && Framing::IsDrawnFree(place, chest) &&
+           !Framing::Obstacle(place, Normalize(chest - place), Distance(place, chest), kWalls);
+  };
+  const auto* const turn = std::ranges::find_if(kTurns, isFree);
   best = &person;
-  beforeHim = Framing::PlaceBefore(person, kFromBest);
+  // At the height of his eyes, if anything lets him be seen from there.
+  beforeHim = turn == std::end(kTurns) ? Framing::PlaceBefore(person, kFromBest) : before(*turn);
   ShowBest();
 }
 
