@@ -97,10 +97,26 @@ float Pattern(vec3 facing, float grazing) {
   return 1.0 + (tone * finish.y - max(joint.x, joint.y) * finish.x) * stonesShow + soiled;
 }
 
+#ifdef WET
+const float kPoolsPerMetre = 0.3;
+
+// Rain darkens stone, and stands in pools that mirror the sky and the lamps above.
+vec3 Rained(Surface surface, vec3 light) {
+  vec2 place = worldPosition.xz * kPoolsPerMetre;
+  float pool = smoothstep(-0.06, 0.12, Smooth(place) + 0.45 * Smooth(place * 3.1));
+  float film = wet * smoothstep(0.6, 0.95, surface.normal.y) * (0.35 + 0.65 * pool);
+  vec3 mirrored = SkyColor(reflect(-surface.toEye, surface.normal)) + lampLight * 0.8;
+  return mix(light * (1.0 - 0.6 * film), mirrored, film * (0.2 + 0.8 * Mirroring(surface)));
+}
+#endif
+
 void main() {
   Surface surface = ThisSurface();
   vec3 light = surface.color.rgb * surface.light;
   light = min(Bleached(light, kBrightest) * Pattern(surface.normal, surface.grazing), vec3(kBrightest));
+#ifdef WET
+  light = Rained(surface, light);
+#endif
   result = vec4(Develop(light, worldPosition), Alpha(surface));
 }
 #endif

@@ -56,6 +56,7 @@ std::optional<Atmosphere> Atmosphere::Read(const std::string& file) {
   air.lamps = (*json)["lamps"].AsFloat();
   air.bloom = (*json)["bloom"].AsFloat();
   air.snow = (*json)["snow"].AsFloat();
+  air.wet = (*json)["wet"].AsFloat();
   return air;
 }
 
@@ -70,7 +71,7 @@ Atmosphere Atmosphere::Towards(const Atmosphere& other, float share) const {
   for (float Atmosphere::*const part :
        {&Atmosphere::stars, &Atmosphere::sunDegrees, &Atmosphere::shadowRange, &Atmosphere::hazeStart,
         &Atmosphere::hazeDensity, &Atmosphere::hazeHeight, &Atmosphere::hazeMost, &Atmosphere::glowPaint,
-        &Atmosphere::glowShine, &Atmosphere::lamps, &Atmosphere::bloom, &Atmosphere::snow}) {
+        &Atmosphere::glowShine, &Atmosphere::lamps, &Atmosphere::bloom, &Atmosphere::snow, &Atmosphere::wet}) {
     mixed.*part = Lerp(this->*part, other.*part, share);
   }
   for (std::size_t i = 0; i < std::min(clouds.size(), other.clouds.size()); ++i) {

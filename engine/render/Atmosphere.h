@@ -49,6 +49,7 @@ struct Atmosphere {
   float bloom = 0;
 
   float snow = 0;  // how much of it lies on the scenery, 0 to 1
+  float wet = 0;   // how much rain stands on its ground
 
   bool operator==(const Atmosphere&) const = default;
 

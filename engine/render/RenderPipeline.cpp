@@ -68,6 +68,7 @@ RenderPipeline::RenderPipeline(RenderStats& stats, Drawer drawer)
 void RenderPipeline::TakeQuality() {
   quality = Quality::OfLevel(Rendering().QualityLevel());
   painter.softShadows = quality.softShadows;
+  painter.wet = Rendering().atmosphere.wet > 0;
   shadows.SetQuality(quality);
 }
 

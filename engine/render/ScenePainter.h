@@ -16,6 +16,7 @@ class ScenePainter {
   explicit ScenePainter(RenderStats& stats);
 
   bool softShadows = true;
+  bool wet = false;
   bool cloudsDrift = true;
 
   // Holds for all that is drawn until it is set again.

@@ -27,6 +27,7 @@ std::string DefinesOf(const ShaderVariant& variant) {
   if (variant.geometry == GeometryKind::Skinned) defines += "#define SKINNED\n";
   if (variant.geometry == GeometryKind::InWorld) defines += "#define IN_WORLD\n";
   if (variant.softShadows) defines += "#define SOFT_SHADOWS\n";
+  if (variant.wet) defines += "#define WET\n";
   if (variant.textured) defines += "#define TEXTURED\n";
   return defines;
 }
@@ -134,6 +135,7 @@ Texture& Shader::StandInFor(PropertyKind kind) {
 const gl::Program* Shader::Use(const Material& material, ShaderVariant variant) {
   variant.textured = material.GetTexture("_MainTex") != nullptr;
   variant.softShadows = variant.softShadows && lit;
+  variant.wet = variant.wet && lit;
   const gl::Program& program = ProgramFor(variant);
   if (!program) return nullptr;
   program.Use();

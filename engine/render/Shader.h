@@ -21,6 +21,7 @@ struct ShaderVariant {
   GeometryKind geometry = GeometryKind::Single;
   int pass = 0;
   bool softShadows = false;
+  bool wet = false;
   bool textured = false;
 
   bool operator==(const ShaderVariant&) const = default;

@@ -29,4 +29,5 @@ ViewUniforms::ViewUniforms(const ViewPoint& view, const Atmosphere& air, const F
       shadows(shadows),
       fogPerMetre(fog.enabled ? 1 / std::max(fog.end - fog.start, kShortestFog) : 0),
       pixelWidth(2 * view.halfHeight / static_cast<float>(view.height)),
-      snow(air.snow) {}
+      snow(air.snow),
+      wet(air.wet) {}

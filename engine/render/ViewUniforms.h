@@ -33,5 +33,6 @@ struct alignas(16) ViewUniforms {
   float keepsShade = 0;  // 1: the alpha of the scenery tells how it would look in the shade
   float pixelWidth;      // of what is seen a metre away
   float snow;
+  float wet;
   alignas(16) Vec4 bend;  // as `Bend` has it
 };

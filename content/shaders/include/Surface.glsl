@@ -26,7 +26,10 @@ VARYING vec2 mainUv;
 #endif
 
 // Things take their lamps at their corners. A file for large surfaces defines `LAMPS_IN_PIXELS`, or a pool of light
-// between two corners would be lost.
+// between two corners would be lost. The lowest quality can't afford that.
+#ifndef SOFT_SHADOWS
+#undef LAMPS_IN_PIXELS
+#endif
 #include "include/Lamps.glsl"
 
 #ifdef VERTEX

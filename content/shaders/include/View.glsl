@@ -25,6 +25,7 @@ layout(std140) uniform View {
   float keepsShade;
   float pixelWidth;  // of what is seen a metre away
   float snow;
+  float wet;
   vec4 bend;         // by the square and the cube of the way ahead: aside and up
 };
 
