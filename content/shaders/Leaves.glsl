@@ -70,7 +70,7 @@ void main() {
   skyward = vec3(right.y, up.y, -ahead.y);
   tuft = TuftSize(metres, uv.x * (2.0 / kFewest));
   gaps = 0.6;
-  own = fract(dot(floor(middle * 4.0), vec3(0.137, 0.317, 0.239)));
+  own = fract(dot(floor(middle / uv.x), vec3(0.137, 0.317, 0.239)) + uv.x * 7.3);
 
   // On the screen the hull stays, but it becomes a disc before the middle: of two balls, the nearer one's tufts hang over
   // the other.
