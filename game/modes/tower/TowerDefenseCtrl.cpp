@@ -224,7 +224,7 @@ void TowerDefenseCtrl::HoldFeast() const {
   TellCitizens("cheer", pile->Position(), std::numeric_limits<float>::max());
   for (const NpcStatus& thief : npcStatusList) {
     if (!IsUp(thief)) {
-      if (thief.npcCtrl) thief.npcCtrl->Hide();
+      if (thief.npcCtrl) thief.npcCtrl->Object().SetActive(false);
     } else if (!thief.steal) {
       Tell(thief.npcCtrl->Object(), "caught");
     }
