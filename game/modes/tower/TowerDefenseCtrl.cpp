@@ -215,7 +215,7 @@ void TowerDefenseCtrl::ShowLastPicture() {
 
 // Seen from far enough for the fireworks above the tree. The fallen are cleared away first.
 void TowerDefenseCtrl::HoldFeast() const {
-  constexpr Vec3 kFromTop{7, -1.8f, -14};
+  constexpr Vec3 kFromTop{15, -1.8f, 2};
   SceneObject* const top = Object().Descendant("Star");
   if (!pile || !top) return;
   cameraDeath->offsetTrans = kFromTop;
