@@ -197,8 +197,10 @@ TEST(Requirements, TheMapOpensOnceOnWhatIsNewAndElseOnTheNextMission) {
   WeaponManager::Instance().SelectWeapon("104");
   WeaponManager::Instance().curWeaponData->UpdateData(2);
   EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Boss);
+  EXPECT_EQ(CampaignRoute::MissionOfTheDay()->id, "Main_01_36") << "home names where its card leads";
   VariousTimesManager::Instance().SetGameTipTimes("Main_01_36");
   EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Main);
+  EXPECT_EQ(CampaignRoute::MissionOfTheDay()->id, "Main_01_11");
   Missions().RegisterMainPass("Main_01_36");
   EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Boss) << "the next one is new";
   VariousTimesManager::Instance().SetGameTipTimes("Main_01_37");

@@ -1,4 +1,4 @@
-"""The city behind the start and loading screens, the campaign's map and the home screen's card, as the game draws it.
+"""The city behind the start and loading screens, the campaign's map and the lobby's cards, as the game draws it.
 python3 backdrops.py build/develop/show [NAME...]      (needs python3-numpy, python3-pil and pngquant)"""
 import subprocess
 import sys
@@ -20,11 +20,10 @@ CHAPTERS = [
     (("cj_03", "-130 110 -60", "20 10 50"), "Sunny", 44),
     (("cj_01", "-60 150 110", "40 10 -60"), "Night", 44),
 ]
-# Between the card's title and its button one sees a band above the middle.
-DISTRICTS = {
-    "CJ_01": ("cj_01", "-12 24 8", "36 9 -84"),
-    "CJ_02": ("cj_02", "-60 24 62", "5 -8 -40"),
-    "CJ_03": ("cj_03", "80 42 90", "-20 8 -10"),
+# The places of matches, on the lobby's two cards.
+ARENAS = {
+    "CJ_01_Night": (("cj_01", "-12 24 8", "36 9 -84"), "Night"),
+    "CJ_02_Dusk": (("cj_02", "-60 24 62", "5 -8 -40"), "Dusk"),
 }
 
 
@@ -76,9 +75,8 @@ if wanted("city_wide"):
 for number, (view, sky, field_of_view) in enumerate(CHAPTERS, 1):
     if wanted(f"map_{number}"):
         save(photograph(view, sky, "2560x1440", field_of_view), f"map_{number}.png")
-for district, view in DISTRICTS.items():
-    for sky in ("Sunny", "Dusk", "Night"):
-        if wanted(f"{district}_{sky}"):
-            picture = photograph(view, sky, "1140x840", 34)
-            # The card's shade is made for the day.
-            save(graded(picture, 1.15, 1.3) if sky == "Night" else picture, f"{district}_{sky}.png", (570, 420))
+for name, (view, sky) in ARENAS.items():
+    if wanted(name):
+        picture = photograph(view, sky, "1140x840", 34)
+        # The card's shade is made for the day.
+        save(graded(picture, 1.15, 1.3) if sky == "Night" else picture, f"{name}.png", (570, 420))

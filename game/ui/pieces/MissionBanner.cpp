@@ -24,9 +24,7 @@ void Present(const MissionEntity& mission, ui::Panel& card) {
 }
 
 std::string PhotoOf(const MissionEntity& mission) {
-  if (MissionId::Parse(mission.id).type == MissionType::Special) return "jobs/" + mission.level;
-  const LevelEntity* const level = ConfigManager::Instance().GetLevelEntity(mission.level);
-  return level ? "backdrops/" + level->scene : "";
+  return (MissionId::Parse(mission.id).type == MissionType::Special ? "jobs/" : "places/") + mission.level;
 }
 
 }  // namespace MissionBanner

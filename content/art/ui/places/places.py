@@ -23,11 +23,12 @@ def photograph(place):
             "--size", f"{2 * SIZE[0]}x{2 * SIZE[1]}", "--out", shot
         ], check=True, stdout=subprocess.DEVNULL)
         Image.open(shot).convert("RGB").resize(SIZE, Image.LANCZOS).save(shot)
-        subprocess.run(["pngquant", "--strip", "--speed", "1", "--output", HERE / f"{mission}.png", "--force", shot],
-                       check=True)
+        subprocess.run(
+            ["pngquant", "--strip", "--speed", "1", "128", "--output", HERE / f"{mission}.png", "--force", shot],
+            check=True)
 
 
 with open(HERE / "places.tsv", encoding="utf-8") as table:
     wanted = [row for row in csv.DictReader(table, delimiter="\t") if len(sys.argv) == 2 or row["mission"] in sys.argv]
-with ThreadPoolExecutor(4) as pool:
+with ThreadPoolExecutor() as pool:
     list(pool.map(photograph, wanted))
