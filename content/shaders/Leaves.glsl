@@ -23,13 +23,13 @@ const float kForward = 0.5;       // of its depth
 const float kBeyondOthers = 2.0;  // radii: a crown's balls don't lie in each other's shadows
 const float kPale = 0.10;         // or gardens would glare in the sun
 const float kTuftPixels = 9.0;
-const float kFinest = 0.09;  // metres
+const float kFinest = 0.09;  // metres; a bunch of flowers has finer ones
 const float kLargest = 2.0;
 const float kFewest = 5.0;   // across a ball
 
 // A ball's tuft is as large for all of its corners, and so is that of a face.
 float TuftSize(float metres, float largest) {
-  float size = clamp(metres * pixelWidth * kTuftPixels, kFinest, max(largest, kFinest));
+  float size = clamp(metres * pixelWidth * kTuftPixels, min(kFinest, largest), largest);
   return exp2(floor(log2(size) * 2.0) * 0.5);
 }
 

@@ -116,7 +116,7 @@ def flower_float(m, d):
     """A dinghy's dress."""
     for i in range(22):
         a = i * pi / 11
-        m.blob((.74 * sin(a), 1.85 * cos(a), .62), .21, GAY[(3, 1, 0, 4, 5)[i % 5]], i)
+        m.crown((.74 * sin(a), 1.85 * cos(a), .62), .26, GAY[(3, 1, 0, 4, 5)[i % 5]])
 
 
 @thing(.1, ground=False)

@@ -169,11 +169,10 @@ def wedding_floor():
     m = d.part("whole")
     block(d, m, "floor", (-6.4, -2.9, 0), (6.4, 2.9, .15), '#e8dcc8')
     m.box((0, 0, .155), (1.6, 5.8, .01), RED)
-    for i in range(25):
-        a = pi * i / 24
-        p = (cos(a) * 1.6, 2.3, .15 + sin(a)**.55 * 2.9 if 0 < i < 24 else .3)
-        m.blob(p, .26, LEAF, i)
-        m.ball((p[0], 2.08, p[2] + .05), .15, (PINK, WHITE)[i % 2], 6, 4)
+    posts = [(x, .3 + .29 * i) for x in (-1.6, 1.6) for i in range(4)]
+    for i, (x, z) in enumerate(posts + [(cos(a) * 1.6, 1.46 + sin(a) * 1.6) for a in (pi * i / 16 for i in range(17))]):
+        m.crown((x, 2.3, z), .3, LEAF)
+        m.crown((x, 2.1, z + .05), .22, (PINK, WHITE)[i % 2])
     return d
 
 

@@ -131,12 +131,12 @@ def hedge_bay():
         m.slab((-2.625 + i * .75, -.4, .01), (.75, 6, .03), ('#4f7040', '#5b7d48')[i % 2])
     for name, c, size in (("front", (0, -1.1, 1.1), (3.6, .6, 2.2)), ("left", (1.5, .2, 1.1), (.6, 2, 2.2)),
                           ("right", (-1.5, .2, 1.1), (.6, 2, 2.2))):
-        m.box(c, size, LEAF, .16)
+        m.box(c, size, made(LEAF, 'leaves'), .16)
         d.solid(name + "_col", V(c) - V(size) / 2, V(c) + V(size) / 2)
     for x in (-1.5, 1.5):
-        m.blob((x, -1.1, 2.45), .38, '#4f8f44', 3, 1, 2, .05)
+        m.crown((x, -1.1, 2.45), .42, '#4f8f44', 1)
     for i in range(9):
-        m.blob((-1.5 + i * .375, -1.5, .16), .2, ('#e0607f', '#f2d04a', '#f6f2e8')[i % 3], i)
+        m.crown((-1.5 + i * .375, -1.5, .12), .26, ('#e0607f', '#f2d04a', '#f6f2e8')[i % 3])
     return d
 
 
@@ -212,7 +212,7 @@ def garden_steps():
     for x in (-1, 1):
         m.box((x * 1.15, 10.7, 3.2), (.4, .4, 1.9), WHITE)
         m.ball((x * 1.15, 10.7, 4.3), .2, WHITE)
-        m.box((x * 3.3, 10.7, 2.6), (3.9, .8, 2.2), LEAF, .2)
+        m.box((x * 3.3, 10.7, 2.6), (3.9, .8, 2.2), made(LEAF, 'leaves'), .2)
     return d
 
 

@@ -8,11 +8,11 @@ ALL.clear()
 PINK, LEAF, BLACK, CHINA = '#f48fb1', '#4f9a4a', '#1d1c22', '#fbfaf5'
 
 
-def blooms(m, points, colours, r=.13):
+def blooms(m, points, colours, r):
     rnd = random.Random(4)
     for i, p in enumerate(points):
-        m.blob(p, r * 1.25, LEAF, i)
-        m.blob(V(p) + V((rnd.uniform(-r, r), -r, rnd.uniform(-r, r) * .6)), r, colours[i % len(colours)], i)
+        m.crown(p, r * 1.5, LEAF)
+        m.crown(V(p) + V((rnd.uniform(-r, r), -r, rnd.uniform(-r, r) * .6)), r * 1.2, colours[i % len(colours)])
 
 
 def bars(m, a, b, count):
@@ -35,7 +35,7 @@ def wedding_arch(m, d):
     bow = [(1.25 * cos(a), 0, 1.7 + 1.1 * sin(a)) for a in (pi * i / 12 for i in range(13))]
     line_ = [(1.25, 0, z / 3) for z in range(5)] + bow + [(-1.25, 0, z / 3) for z in range(4, -1, -1)]
     m.rope(line_, .04, WHITE)
-    blooms(m, line_[1:-1], (PINK, WHITE, RED))
+    blooms(m, line_[1:-1], (PINK, WHITE, RED), .17)
     m.box((0, -3, .01), (1.7, 7, .02), '#b8283c')
 
 
