@@ -5,6 +5,7 @@
 #pragma property _Color 1 1 1 1
 #pragma texture _MainTex
 #pragma property _Value 1
+#pragma property _Wrecked 0
 #pragma property _AddColor 0 0 0 0
 #pragma property _AddValue 0
 #pragma property _FresnerColor 0 0 0 0
@@ -65,7 +66,21 @@ float LyingSnow() { return snow * smoothstep(0.45, 0.75, worldNormal.y); }
 const vec3 kSnow = vec3(0.74, 0.80, 0.90);
 
 #ifndef OWN_VERTEX_STAGE
-void main() { PlaceVertex(vec3(0.0), LocalNormal()); }
+uniform float _Wrecked;  // how deep its dents are, in metres
+
+// Alike wherever two plates meet, so that none gapes.
+vec3 Dent() {
+  vec3 wave = sin(position.yzx * vec3(5.3, 2.9, 4.1) + position.zxy * vec3(2.3, 3.7, 1.9) + vec3(0.6, 2.1, 4.0));
+  return wave * (_Wrecked * smoothstep(-0.2, 0.8, position.y));
+}
+
+void main() {
+  const vec3 kAsh = vec3(0.045, 0.042, 0.040);
+  const vec3 kRust = vec3(0.13, 0.05, 0.02);
+  vec3 dent = _Wrecked > 0.0 ? Dent() : vec3(0.0);
+  PlaceVertex(vec4(dent, 0.0) * Placement(), LocalNormal() + 4.0 * dent);
+  if (_Wrecked > 0.0) paint.rgb = max(paint.rgb, mix(kAsh, kRust, smoothstep(0.0, _Wrecked, dent.x + dent.z)));
+}
 #endif
 #endif
 

@@ -23,7 +23,9 @@ constexpr Color kHeadlightsColor{1, 0.93f, 0.75f, 1};
 constexpr float kHeadlightsIntensity = 2.5f;
 constexpr float kHeadlightsRange = 7;
 
-constexpr float kSooty = 0.2f;  // of a wreck's paint
+constexpr float kSooty = 0.2f;                     // of a wreck's paint
+constexpr float kDents = 0.17f;                    // metres
+constexpr Color kSootyPane{0.5f, 0.45f, 0.4f, 8};  // nobody sees in, however clear the pane was
 
 bool IsWheel(const SceneObject& node) { return node.name.starts_with("wheel"); }
 
@@ -110,7 +112,11 @@ void VehicleModelController::BecomeWreck() {
   }
   for (Collider* const collider : Object().FindAllBelow<Collider>()) collider->seeksContacts = true;
   for (MeshRenderer* const part : Object().FindAllBelow<MeshRenderer>()) {
-    for (const std::shared_ptr<Material>& paint : part->Materials()) paint->SetFloat("_Value", kSooty);
+    for (const std::shared_ptr<Material>& paint : part->Materials()) {
+      paint->SetFloat("_Value", kSooty);
+      if (!IsWheel(part->Object())) paint->SetFloat("_Wrecked", kDents);
+      if (paint->ShaderName() == "Glass") paint->SetColor("_Color", kSootyPane);
+    }
   }
   // Until now the wheels only seemed to carry it. Their hubs stand as high as they are big.
   for (SceneObject& node : Object().Children()) {

@@ -137,6 +137,29 @@ void SplashBlood(const RayHit& wall) {
   }
 }
 
+// The kill camera takes seconds, in which a car without its driver has rolled over.
+class PlaceOnThing {
+ public:
+  explicit PlaceOnThing(const RayHit& hit) : hit(hit) {
+    if (!hit.object) return;
+    point = hit.object->ToLocal(hit.point);
+    tip = hit.object->ToLocal(hit.point + hit.normal);
+  }
+
+  RayHit Now() const {
+    RayHit moved = hit;
+    if (!hit.object) return moved;
+    moved.point = hit.object->ToWorld(point);
+    moved.normal = Normalize(hit.object->ToWorld(tip) - moved.point);
+    return moved;
+  }
+
+ private:
+  RayHit hit;
+  Vec3 point;
+  Vec3 tip;  // of the normal
+};
+
 }  // namespace
 
 void PlayShootEffect(const Ray& shot, std::span<const RayHit> hits, Component& gun, RateOfFire rate) {
@@ -149,7 +172,8 @@ void PlayShootEffect(const Ray& shot, std::span<const RayHit> hits, Component& g
   if (hits.empty()) return;
   // Both wait for the kill camera, whose bullet has yet to pass the pane or the person.
   if (!IsOnPerson(hits.front())) {
-    EngineNotifications::AfterKillShow(gun, [shot, hit = hits.front(), rate] {
+    EngineNotifications::AfterKillShow(gun, [shot, place = PlaceOnThing(hits.front()), rate] {
+      const RayHit hit = place.Now();
       if (hit.object && hit.object->tag == Tag_Glass) return BreakGlass(hit);
       if (!BreakWindowIn(hit, shot)) RaiseDust(shot, hit, rate);
     });
