@@ -11,6 +11,8 @@
 
 namespace {
 
+constexpr float kTipDelay = 1;
+
 std::vector<std::string> VictoryLines() { return {"com_main", "com_second", "com_third"}; }
 
 }  // namespace
@@ -34,7 +36,7 @@ void VictoryPanel::DoShowAnimation() {
   ItemManager::Instance().AddItem(ItemType::Coin, payout.Total());
   Settlement::RecordPass();
   Settlement::GainExperience();
-  ScheduleTips();
+  After(Wait::Seconds(kTipDelay), [this] { ShowTips(); });
 
   GetChild<ui::Text>("com_main/com_reward/text_number").SetText(Format("+{0}", payout.mission));
   GetChild<ui::Text>("com_mainreward/text_number").SetText(Format("+{0}", payout.bonus));

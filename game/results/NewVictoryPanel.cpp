@@ -120,7 +120,6 @@ void NewVictoryPanel::DoShowAnimation() {
   ShowNextMission();
   UpdateRole();
   ShowPictures();
-  ScheduleTips();
   CheckPushAD();
   WeaponManager::Instance().InitAllWeaponData();
 
@@ -204,6 +203,7 @@ void NewVictoryPanel::CheckPushAD() {
 
 void NewVictoryPanel::EndShow() {
   GetChild("com_buttons").SetTouchable(true);
+  ShowTips();  // now that the reward has been counted up
   if (newLevel) {
     ShowPanel(PanelName::LevelUpPanel, std::make_shared<LevelUpItem>(*std::exchange(newLevel, std::nullopt)));
   }

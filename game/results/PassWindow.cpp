@@ -26,7 +26,6 @@
 
 namespace {
 
-constexpr float kTipDelay = 1;
 constexpr float kLingerSeconds = 1;  // until a curtain or the loading window covers the window
 
 std::string LastOpeningId() { return MissionId::Main(1, CampaignRoute::kOpeningLevels).Text(); }
@@ -115,13 +114,10 @@ void PassWindow::DoubleByVideo(ItemType currency, int amount, const Step& paid) 
   });
 }
 
-void PassWindow::ScheduleTips() {
-  After(Wait::Seconds(kTipDelay), [] {
-    if (LoadingSceneManager::IsLoading()) return;
-    GuidManager& guide = GuidManager::Instance();
-    if (CampaignId() == MissionId::Main(1, 1).Text()) guide.ShowGameTipOnce("tip003");
-    if (CampaignId() == LastOpeningId()) guide.ShowGameTipOnce("tip004");
-  });
+void PassWindow::ShowTips() {
+  GuidManager& guide = GuidManager::Instance();
+  if (CampaignId() == MissionId::Main(1, 1).Text()) guide.ShowGameTipOnce("tip003");
+  if (CampaignId() == LastOpeningId()) guide.ShowGameTipOnce("tip004");
 }
 
 void PassWindow::Continue(const Step& onward) {
