@@ -1,11 +1,13 @@
 // A lens out of focus: whatever is small and bright becomes a soft disc. Pass 0 makes the picture small and marks in its
 // alpha what shines, pass 1 spreads each point over a disc of "_Reach" texels, pass 2 closes the gaps between its samples,
-// and pass 3 lays the result, "_Blurred", over the sharp picture by "_Share". In pass 2 the air also bends the light behind a
-// bullet: "_Wake" is its place and that of a point in its wake, "_Ripple" how strongly.
+// and pass 3 lays the result, "_Blurred", over the sharp picture by "_Share". There a spot may stay in focus: "_Focus" is
+// its middle, its radius by the picture's height, and how much of the blur it is spared. In pass 2 the air also bends the
+// light behind a bullet: "_Wake" is its place and that of a point in its wake, "_Ripple" how strongly.
 #pragma passes 4
 #pragma texture _Blurred
 #pragma property _Reach 10
 #pragma property _Share 1
+#pragma property _Focus 0 0 0 0
 #pragma property _Wake 0 0 1 0
 #pragma property _Ripple 0
 #include "include/Picture.glsl"
@@ -14,6 +16,7 @@
 uniform sampler2D _Blurred;
 uniform float _Reach;
 uniform float _Share;
+uniform vec4 _Focus;
 uniform vec4 _Wake;
 uniform float _Ripple;
 
@@ -21,6 +24,8 @@ const int kSamples = 56;
 const mat2 kGoldenTurn = mat2(-0.7374, 0.6755, -0.6755, -0.7374);
 const float kShine = 22.0;  // how many dull points one that shines outweighs
 const float kDarkestCorner = 0.3;
+const int kFewSamples = 14;
+const float kLargestDisc = 5.0;  // by "_Reach", which counts texels of a smaller picture
 const float kMachCone = 0.34;  // its half width, by its length
 
 // What the shock waves add to the light, on both sides of the wake.
@@ -81,7 +86,19 @@ void main() {
   vec2 fromMiddle = uv - 0.5;
   result = vec4(color * (1.05 - dot(fromMiddle, fromMiddle) * 2.0 * kDarkestCorner), 1.0);
 #else
-  result = mix(texture(picture, uv), texture(_Blurred, uv), _Share);
+  float away = length((uv - _Focus.xy) * vec2(texel.y / texel.x, 1.0));
+  float share = _Share * (1.0 - _Focus.w * (1.0 - smoothstep(_Focus.z, _Focus.z * 1.6 + 0.08, away)));
+  result = texture(picture, uv);
+  // Between sharp and blurred the discs grow; the two laid over each other would look like a reflection.
+  if (share > 0.0 && share < 1.0) {
+    vec2 way = vec2(1.0, 0.0);
+    for (int i = 1; i < kFewSamples; ++i) {
+      way = kGoldenTurn * way;
+      result += texture(picture, uv + way * texel * (_Reach * kLargestDisc * share * sqrt(float(i) / float(kFewSamples))));
+    }
+    result /= float(kFewSamples);
+  }
+  result = mix(result, texture(_Blurred, uv), smoothstep(0.2, 1.0, share));
 #endif
 }
 #endif

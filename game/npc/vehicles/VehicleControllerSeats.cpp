@@ -1,9 +1,13 @@
 // Who rides in a vehicle, and how they get in and out.
 #include <algorithm>
+#include <iterator>
+#include <string_view>
 
+#include "engine/tween/Tweener.h"
 #include "game/core/EventsManager.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/GameUtil.h"
+#include "game/data/rows/VehicleEntity.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/vehicles/VehicleController.h"
@@ -14,7 +18,10 @@
 
 namespace {
 
-constexpr float kSecondsWithoutDriver = 0.15f;  // until the vehicle is lost
+constexpr float kSecondsWithoutDriver = 0.15f;               // until the vehicle is lost
+constexpr std::string_view kTwoWheelers[] = {"160", "180"};  // they fall over when a dead rider has come off
+constexpr float kSecondsToFallOver = 0.7f;
+constexpr Vec3 kOnItsSide{0, 0, 78};
 
 bool IsPlayer(const Ref<SceneObject>& passenger) { return passenger && passenger->FindBelow<PlayerController>(); }
 
@@ -109,6 +116,9 @@ void VehicleController::OnRiderDied(NpcController& rider, Corpse corpse) {
     After(Wait::Seconds(kSecondsWithoutDriver), [this] { OnHit({.damage = curHp, .hitType = HitType::Npc}); });
   } else if (corpse == Corpse::Loose) {
     RemoveBehaviorAble(rider.Object());
+    if (std::ranges::find(kTwoWheelers, entity->id) != std::end(kTwoWheelers) && vehicleModelCtrl) {
+      Tweens().LocalRotate(vehicleModelCtrl->Object(), kOnItsSide, kSecondsToFallOver).SetEase(Ease::InQuad);
+    }
   }
   HandleGpsEffect();
 }

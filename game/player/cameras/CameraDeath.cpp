@@ -57,6 +57,7 @@ constexpr float kRoomForCaption = 0.11f;  // below, for each metre
 constexpr float kDeepBackdrop = 20;
 constexpr float kWorthOfBackdrop = 0.4f;
 constexpr float kWorthOfOtherSide = 0.9f;
+constexpr float kWorthOfItsBack = 0.2f;  // where the face matters: rather half hidden by a rail
 constexpr float kWorthOfClearView = 2.5f;
 struct Lift {
   float degrees = 0;
@@ -122,22 +123,23 @@ float SizeOfLoadOn(Vec3 place) {
 
 // The offset itself if the target can be seen from there before a deep backdrop; else another side, or from higher up,
 // short of the wall. Zero if there is none.
-Vec3 OffsetWithFreeSight(Vec3 watched, Vec3 offset, float ownRoom, State state) {
+Vec3 OffsetWithFreeSight(Vec3 watched, Vec3 offset, float ownRoom, State state, float worthOfBack = kWorthOfOtherSide) {
   const float length = Length(offset);
   const Vec3 angles = Quat::LookRotation(offset).EulerAngles();
   Vec3 best;
   float bestWorth = 0;
   for (const Lift& lift : kLifts) {
     for (int side = 0; side < kSidesTried; ++side) {
+      const bool isBack = std::abs(side - kSidesTried / 2) < kSidesTried / 4;
       // It would run over the camera.
-      if (state == State::DrivesOff && std::abs(side - kSidesTried / 2) < kSidesTried / 4) continue;
+      if (state == State::DrivesOff && isBack) continue;
       const Vec3 direction = Quat::Euler(DeltaAngle(0, angles.x) - lift.degrees,
                                          angles.y + 360.0f * static_cast<float>(side) / kSidesTried, 0) *
                              Vec3::Forward;
       const float beyond = length + kWallClearance - ownRoom;
       const auto wall = Framing::Obstacle(watched + direction * ownRoom, direction, beyond, kWalls);
       const float room = wall ? *wall + ownRoom - kWallClearance : length;
-      float worth = lift.worth * (side == 0 ? 1 : kWorthOfOtherSide) * room / length;
+      float worth = lift.worth * (side == 0 ? 1 : isBack ? worthOfBack : kWorthOfOtherSide) * room / length;
       if (room <= ownRoom + kNearestView || worth <= bestWorth) continue;
       const Vec3 away = -Normalize(Flat(direction));
       const float depth =
@@ -217,7 +219,8 @@ bool CameraDeath::FindOffset(Vec3 wish) {
   const float targetsRoom = targetTrans->Find<VehicleController>() ? kHalfVehicle : 0;
   for (const float vessel : {0.0f, kRoomOfVessel}) {
     ownRoom = targetsRoom + vessel;
-    offset = OffsetWithFreeSight(watched, wish, ownRoom, StateOfTarget());
+    offset = OffsetWithFreeSight(watched, wish, ownRoom, StateOfTarget(),
+                                 manner == Manner::AsPhotographed ? kWorthOfItsBack : kWorthOfOtherSide);
     if (offset != Vec3::Zero) return true;
   }
   return false;

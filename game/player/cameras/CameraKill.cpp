@@ -122,13 +122,7 @@ void CameraKill::ShowCamera() {
   const SceneObject& muzzle = gun.bulletBornPoint ? *gun.bulletBornPoint : gun.Object();
   Show(gun.GetLastNpcHitInfo(), player->playerCamera->Object().Position(), muzzle.Position());
   if (stage != Stage::Flight) return;
-  // Who falls to the same bullet stands before the victim, and mustn't be a blur there.
-  for (NpcController* const victim : gun.LastVictims()) {
-    if (victim == npcHited.Get()) continue;
-    struckBefore.emplace_back(victim);
-    DrawOn(Layer_Display, *victim);
-    victim->SetViewEffectVisable(false);
-  }
+  for (NpcController* const victim : gun.LastVictims()) victim->SetViewEffectVisable(false);
   ClearTheWay();
 }
 
@@ -173,8 +167,7 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
   npcHited->SetViewEffectVisable(false);  // it would lie sharply over the blur
   track.emplace(*route, offsets, CameraTrack::Victim{CloseUp(), npcHited->Object().Forward()},
                 CameraTrack::Cut{.at = cutAt, .turn = cutTurn, .orbit = cutOrbit});
-  FocusOnCover();
-  foregroundFrom = ForegroundFrom();
+  ChooseBelongings();
   StartCam();
 }
 
@@ -208,7 +201,7 @@ void CameraKill::StartCam() {
   SetVictimSpeed(0);
 
   SetLive(true);
-  cameraFocus->SetEnabled(true);
+  camera->cullingMask = camera->cullingMask | LayerMask::Of({Layer_Display});
   cameraAssist->SetEnabled(true);
   bulletTrans->SetRotation(route->Axes());
   bulletTrans->SetActive(true);

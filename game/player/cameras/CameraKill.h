@@ -133,8 +133,7 @@ class CameraKill : public CameraBase {
   void InitPicture();
   void Jolt(const Shake& shake);
   static void DrawOn(int layer, const NpcController& person);
-  void FocusOnCover();
-  float ForegroundFrom() const;
+  void ChooseBelongings();
   bool HidesCloseUp(const SceneObject& thing) const;
   void ChooseForeground();
   void ClearTheWay() const;
@@ -143,6 +142,7 @@ class CameraKill : public CameraBase {
   void GrowBullet() const;
   void DoBlur();
   void DoBSC();
+  void FocusOnVictim();
   void RippleAir();
   Routine SoakClothes() const;
   void ResetCameraCullMask();
@@ -163,12 +163,11 @@ class CameraKill : public CameraBase {
 
   std::shared_ptr<HitInfo> hitInfo;
   Ref<NpcController> npcHited;
-  std::vector<Ref<NpcController>> struckBefore;         // by the same bullet
-  float foregroundFrom = 1;                             // the progress from which he is drawn over the world
-  std::vector<std::pair<Ref<SceneObject>, int>> cover;  // as sharp as he is, with the layers that they came from
-  std::vector<Ref<NpcController>> heap;                 // the dead on whom he will lie
-  Ref<SceneObject> fleshWound;                          // under the X-ray, the hit point is on the skeleton instead
-  Ref<XRayEnding> xRay;                                 // absent for a plain ending
+  bool isCloseUp = false;                    // he is drawn over the blurred world
+  std::vector<Ref<SceneObject>> belongings;  // and these with him
+  std::vector<Ref<NpcController>> heap;      // the dead on whom he will lie
+  Ref<SceneObject> fleshWound;               // under the X-ray, the hit point is on the skeleton instead
+  Ref<XRayEnding> xRay;                      // absent for a plain ending
   std::optional<BulletRoute> route;
   std::optional<CameraTrack> track;
   float usualFieldOfView = 0;
@@ -184,8 +183,8 @@ class CameraKill : public CameraBase {
   float bulletRoom = 0;  // metres from the bullet to the wall behind the victim
 
   Ref<SceneObject> bulletTrans;
-  Ref<Camera> cameraFocus;   // draws the victim sharply into the blurred world, where it may hide him
-  Ref<Camera> cameraAssist;  // draws the bullet, and at last him too, over all
+  Ref<Camera> cameraFocus;   // draws him sharply into the blurred world, and his shadow
+  Ref<Camera> cameraAssist;  // draws the bullet, and in the close-up him too, over all
   Ref<Light> keyLight;       // and lifts them out of the dark
   Ref<PostEffect_RadialBlur> radialBlur;
   Ref<PostEffect_BSC> bsc;

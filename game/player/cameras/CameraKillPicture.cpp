@@ -4,10 +4,8 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
-#include "engine/district/District.h"
 #include "engine/effects/ParticleSystem.h"
 #include "engine/physics/Collider.h"
-#include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/RenderWorld.h"
@@ -40,9 +38,8 @@ constexpr float kBulletScale = 2;        // larger than life
 constexpr float kBulletLength = 0.064f;
 constexpr float kLeastBullet = 0.17f;  // of the picture's height, beside a whole person
 constexpr float kMostGrowth = 3.4f;
-constexpr float kReachOfFocus = 1.5f;  // metres from the victim
-constexpr float kLargestCover = 5;
-constexpr float kLargestLeftOut = 2;
+constexpr float kReachOfHands = 1.5f;  // metres from the victim
+constexpr float kLargestBelonging = 2;
 constexpr float kHighestSeat = 0.72f;  // below his chest
 constexpr float kSecondsToSoak = 7;
 constexpr float kFirstStain = 0.035f;  // its radius
@@ -146,8 +143,9 @@ void CameraKill::DrawOn(int layer, const NpcController& person) {
   if (person.humanSkeleton) GameObjectUtil::SetLayer(person.humanSkeleton->Object(), layer);
 }
 
-// Behind a blurred thing, half of a sharp man would float in the air.
-void CameraKill::FocusOnCover() {
+// A small thing before him is left out of the close-up. What else he holds, sits on or has put down is as sharp there
+// as he is, but not what he may fall on, which must stay solid.
+void CameraKill::ChooseBelongings() {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
   const Vec3 trunk = npcHited->Object().Position() + Vec3::Up;
@@ -156,50 +154,18 @@ void CameraKill::FocusOnCover() {
     SceneObject& thing = part->Object();
     const bool isHisVehicle =
         vehicle && thing.layer == Layer_Vehicle && thing.FindAbove<VehicleController>() == vehicle;
-    const bool isThing = thing.layer == Layer_Scene || thing.layer == Layer_Prop;
     const Bounds bounds = part->WorldBounds();
     const Vec3 size = bounds.Size();
-    const bool isNear = Distance(Min(Max(trunk, bounds.min), bounds.max), trunk) < kReachOfFocus;
-    const bool isCover = isThing && isNear && std::max({size.x, size.y, size.z}) <= kLargestCover;
-    if (!isCover && !isHisVehicle) continue;
-    // A small thing before him is left out, but not the chair in which he sits.
-    const bool isRaised = bounds.min.y > trunk.y - kHighestSeat;
-    const bool isSmall = std::max({size.x, size.y, size.z}) <= kLargestLeftOut;
-    if (isCover && isRaised && isSmall && CurrentMode().rules.killCamEndsMission && HidesCloseUp(thing)) {
+    const bool isNear = Distance(Min(Max(trunk, bounds.min), bounds.max), trunk) < kReachOfHands;
+    const bool isSmall = std::max({size.x, size.y, size.z}) <= kLargestBelonging;
+    const bool isThing = (thing.layer == Layer_Scene || thing.layer == Layer_Prop) && isNear && isSmall;
+    if (!isThing && !isHisVehicle) continue;
+    if (!HidesCloseUp(thing)) {
+      if (!thing.Find<Collider>()) belongings.emplace_back(&thing);
+    } else if (isThing && bounds.min.y > trunk.y - kHighestSeat && CurrentMode().rules.killCamEndsMission) {
       part->SetEnabled(false);
-      continue;
     }
-    cover.emplace_back(&thing, std::exchange(thing.layer, Layer_Display));
   }
-}
-
-// A blurred rail would cut a sharp man in two.
-float CameraKill::ForegroundFrom() const {
-  constexpr float kEarliest = 0.5f;  // progress
-  constexpr float kStep = 0.05f;
-  constexpr int kPoints = 12;
-  constexpr float kHeight = 1.7f;
-  constexpr int kMostOfRail = 4;
-
-  // The district's colliders are coarser than its rails.
-  const auto isHidden = [](Vec3 place, Vec3 point) {
-    constexpr LayerMask kThings = LayerMask::Of({Layer_Prop, Layer_Vehicle, Layer_Npc});
-    const auto wall = Physics().Between(place, point, LayerMask::Of({Layer_Scene}));
-    if (wall && wall->object->tag == Tag_Glass) return false;
-    return (wall && !wall->object->FindAbove<District>()) || !Framing::IsDrawnFree(place, point) ||
-           Framing::Obstacle(place, Normalize(point - place), Distance(place, point), kThings);
-  };
-  float from = kCloseUpFrom;
-  for (; from > kEarliest; from -= kStep) {
-    const Vec3 place = track->At(from - kStep);
-    int hidden = 0;
-    for (int i = 1; i <= kPoints; ++i) {
-      const float height = kHeight * static_cast<float>(i) / kPoints;
-      if (isHidden(place, npcHited->Object().Position() + Vec3::Up * height)) ++hidden;
-    }
-    if (hidden > kMostOfRail) break;
-  }
-  return from;
 }
 
 // Whether the thing would stand before head or wound in the close-up.
@@ -223,20 +189,18 @@ bool CameraKill::HidesCloseUp(const SceneObject& thing) const {
 }
 
 // The foreground is drawn through walls. The gun leaves it before one can see that nobody holds it; the victim joins
-// it when the camera has passed whatever he stands behind, but for a rail.
+// it for the close-up, and until then he is as sharp as the place where he stands.
 void CameraKill::ChooseForeground() {
   if (process > kGunInSightUntil) cameraAssist->cullingMask = LayerMask::Of({Layer_Missile});
-  const bool isAwaited = track->HasLeftBullet(process);
-  if (process >= foregroundFrom || isAwaited) cameraAssist->cullingMask = LayerMask::Of({Layer_Missile, Layer_Display});
-  if (process >= kCloseUpFrom || isAwaited) {
-    for (const Ref<NpcController>& passed : std::exchange(struckBefore, {})) {
-      if (passed) DrawOn(Layer_Dead, *passed);
-    }
-    // What he holds or has put down stays as sharp as he is. Whatever he may fall on must be solid again.
-    for (const auto& [thing, layer] : std::exchange(cover, {})) {
-      if (thing && (thing->Find<Collider>() || HidesCloseUp(*thing))) thing->layer = layer;
+  if (!isCloseUp && (process >= kCloseUpFrom || track->HasLeftBullet(process))) {
+    isCloseUp = true;
+    camera->cullingMask = camera->cullingMask & ~LayerMask::Of({Layer_Display});
+    cameraFocus->SetEnabled(true);
+    for (const Ref<SceneObject>& thing : belongings) {
+      if (thing) thing->layer = Layer_Display;
     }
   }
+  if (isCloseUp) cameraAssist->cullingMask = LayerMask::Of({Layer_Missile, Layer_Display});
   // The muzzle that he holds into the lens isn't drawn.
   const float metres = Distance(Object().Position(), bulletTrans->Position());
   const bool isFree = process >= kCloseUpFrom && process < 1;
@@ -298,13 +262,29 @@ void CameraKill::DoBlur() {
 void CameraKill::DoBSC() {
   const float back = InverseLerp(0, screenBackDuration, timerAfterSlowMotion);
   const float gloom = SmoothStep(InverseLerp(kCloseUpFrom, kDarkestFrom, process)) * (1 - back);
-  // The world goes out of focus. The victim and the bullet stay sharp, as the camera beside this one draws them.
   lens->defocus = defocusCurve.Evaluate(process) * (1 - back);
+  FocusOnVictim();
   RippleAir();
   bsc->brightness = Lerp(1, KillMgr::Instance().camEndBrightness, gloom);
   const float night = Rendering().atmosphere.lamps;
   keyLight->intensity = Lerp(Lerp(kKeyLightByDay, kKeyLightByNight, night), kKeyLightLeftByNight * night, back);
   keyLight->SetEnabled(keyLight->intensity > 0);
+}
+
+// The world is out of focus behind the bullet. While the camera comes near him, the place where he stands comes into
+// it; in the close-up he alone is sharp, as the camera beside this one draws him.
+void CameraKill::FocusOnVictim() {
+  constexpr float kRadius = 1;  // metre
+  constexpr float kTooSmall = 0.04f;
+  constexpr float kLarge = 0.14f;
+  lens->focusShare = 0;
+  if (!npcHited || isCloseUp) return;
+  const Vec3 trunk = npcHited->Object().Position() + Vec3::Up;
+  const Vec3 middle = camera->WorldToViewportPoint(trunk);
+  if (middle.z <= 0) return;
+  lens->focus = {middle.x, middle.y};
+  lens->focusRadius = kRadius / (2 * std::tan(Radians(FieldOfView() / 2)) * middle.z);
+  lens->focusShare = SmoothStep(InverseLerp(kTooSmall, kLarge, lens->focusRadius));
 }
 
 void CameraKill::RippleAir() {

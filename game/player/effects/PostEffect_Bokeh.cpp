@@ -1,5 +1,7 @@
 #include "game/player/effects/PostEffect_Bokeh.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int kShrink = 4;
@@ -23,8 +25,9 @@ void PostEffect_Bokeh::Apply(Canvas& canvas, RenderTexture& picture, RenderTextu
   canvas.Copy(*small, *tiny);
   canvas.Draw(*tiny, *spread, material, kSpreadPass);
   canvas.Draw(*spread, *small, material, kClosePass);
-  if (defocus >= kNothingSharpFrom) return canvas.Copy(*small, output);
-  material.SetFloat("_Share", defocus / kNothingSharpFrom);
+  if (defocus >= kNothingSharpFrom && focusShare <= 0) return canvas.Copy(*small, output);
+  material.SetFloat("_Share", std::min(defocus / kNothingSharpFrom, 1.0f));
+  material.SetVector("_Focus", {focus.x, focus.y, focusRadius, focusShare});
   material.SetTexture("_Blurred", small);
   canvas.Draw(picture, output, material, kMixPass);
   material.SetTexture("_Blurred", nullptr);
