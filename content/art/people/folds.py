@@ -109,9 +109,9 @@ def unwrap(me):
         for i, c in zip(p.loop_indices, corners):
             turn, height = turn_and_height(kind, c)
             turn = middle + (turn - middle + .5) % 1 - .5
-            uv[i] = MARGIN + (1 - 2 * MARGIN) * turn, (row + 2 +
-                                                       (rows - 4) * min(1, max(0,
-                                                                               (top - height) / (top - foot)))) / SIZE
+            # A face that closes a ring reaches all round it, and mustn't pass for the next material.
+            uv[i] = np.clip(MARGIN + (1 - 2 * MARGIN) * turn, 0,
+                            .99), (row + 2 + (rows - 4) * min(1, max(0, (top - height) / (top - foot)))) / SIZE
     for p, material in zip(me.polygons, me.attributes["material"].data):
         uv[list(p.loop_indices), 0] += material.value
     return uv
