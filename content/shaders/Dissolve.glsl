@@ -24,7 +24,7 @@ uniform vec4 _Crown;
 uniform float _MaxDistance;
 uniform float _DistanceEffect;
 
-const vec3 kGhostRim = vec3(0.2, 0.55, 0.85);
+const vec3 kGhostRim = vec3(0.10, 0.36, 0.52);
 const float kGhostDepth = 0.98;
 const float kDepthOfBody = 0.16;
 const float kChin = -0.15;
@@ -45,14 +45,14 @@ void main() {
 #ifdef SKINNED
   if (!gl_FrontFacing && (IsThin() || left * _MaxDistance > kFarthestInside)) discard;
 #endif
-  vec3 ember = mix(vec3(1.0, 0.85, 0.55), vec3(0.9, 0.16, 0.05), sqrt(along));
+  vec3 ember = mix(vec3(0.80, 1.0, 1.0), vec3(0.04, 0.42, 0.72), sqrt(along));
   vec3 edge = ember * texture(_RampTex, vec2(along, 0.5)).rgb;
 
   // Pushed back by a share of the depth, the ghost's surfaces keep their order.
   gl_FragDepth = left < 0.0 || !gl_FrontFacing ? mix(gl_FragCoord.z, 1.0, kGhostDepth) : gl_FragCoord.z;
   if (left < 0.0) {
     if (_Crown.w > 0.0 && height > kChin) discard;
-    result = vec4(_BackColor.rgb + kGhostRim * pow(surface.grazing, 2.5), 1.0);
+    result = vec4(_BackColor.rgb + kGhostRim * pow(surface.grazing, 4.0), 1.0);
     return;
   }
 

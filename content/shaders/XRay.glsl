@@ -20,9 +20,14 @@ uniform vec4 _ShotUp;
 uniform float _Cracked;
 
 const float kUnderTheRim = 1.12;
-const vec3 kRim = vec3(0.15, 0.45, 0.75);
+const vec3 kRim = vec3(0.10, 0.34, 0.50);
+const vec3 kInShade = vec3(0.05, 0.09, 0.17);
+const vec3 kLit = vec3(0.92, 0.84, 0.74);
+const vec3 kDepths = vec3(0.004, 0.012, 0.028);
+const float kDeepest = 0.16;  // metres behind the middle of the hole, where hardly any light comes
 const vec3 kMarrow = vec3(0.22, 0.012, 0.01);
 const float kHoleRadius = 0.015;
+const float kPaleAsBone = 0.38;
 const float kCracks = 9.0;
 const float kLongestCrack = 0.1;
 
@@ -38,6 +43,7 @@ vec3 Pierced(vec3 color) {
   float crack = smoothstep(0.0, 0.0007, 0.0024 * (1.0 - radius / reach) - beside);
 
   float edge = radius / kHoleRadius + jag * 0.6;
+  if (edge < 0.95 && min(color.r, color.b) > kPaleAsBone) discard;  // there a rib ends in splinters
   color = mix(color, kMarrow, 0.85 * (1.0 - smoothstep(1.0, 1.9, edge)));
   return color * (1.0 - 0.97 * crack) * smoothstep(0.9, 1.05, edge);
 }
@@ -46,8 +52,15 @@ void main() {
   if (distance(worldPosition, _StartPoint.xyz) > _Threshold * kUnderTheRim) discard;
   Surface surface = ThisSurface();
   vec3 color = _Cracked > 0.0 ? Pierced(surface.color.rgb) : surface.color.rgb;
-  float facing = 1.0 - surface.grazing;
-  float light = 0.2 + 0.64 * facing * facing + 0.24 * max(surface.normal.y, 0.0);
-  result = vec4(pow(color * light, vec3(1.0 / 2.2)) + kRim * pow(surface.grazing, 3.0), 1.0);
+  // A soft lamp over the eye's left shoulder, whichever way he turns as he falls.
+  vec3 toLeft = normalize(vec3(-surface.toEye.z, 0.0, surface.toEye.x));
+  vec3 toLamp = normalize(surface.toEye + 0.55 * toLeft + vec3(0.0, 0.75, 0.0));
+  float lit = 0.5 + 0.5 * dot(surface.normal, toLamp);
+  float shine = pow(max(dot(surface.normal, normalize(toLamp + surface.toEye)), 0.0), 40.0);
+  float behind = dot(_StartPoint.xyz - worldPosition, surface.toEye);
+  float depth = smoothstep(-0.10, kDeepest, behind);
+  color = color * mix(kInShade, kLit, smoothstep(0.3, 1.0, lit)) + 0.10 * shine;
+  color = mix(color, kDepths, 0.82 * depth);
+  result = vec4(pow(color, vec3(1.0 / 2.2)) + kRim * pow(surface.grazing, 3.0) * (1.0 - 0.6 * depth), 1.0);
 }
 #endif

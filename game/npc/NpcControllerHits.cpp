@@ -49,7 +49,7 @@ constexpr float kSecondsUntilCorpseVanishes = 3.5f;
 // A ragdoll bleeds once its wound has moved less than this in one interval.
 constexpr float kRestingDistance = 0.1f;
 constexpr float kRestingInterval = 1;
-constexpr float kFallenProgress = 0.9f;  // of a death animation
+constexpr float kFallenProgress = 0.7f;  // of a death animation
 constexpr float kForceOfSlump = 16;
 constexpr float kForceLeftAfterXRay = 0.3f;  // the push was seen as he sagged
 

@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/AnimatorController.h"
 #include "engine/base/Random.h"
+#include "engine/base/Text.h"
 #include "engine/district/Places.h"
 #include "engine/physics/CapsuleCollider.h"
 #include "engine/render/SkinnedMeshRenderer.h"
@@ -44,6 +45,7 @@ PlayerNv* PlayerNv::Create(const PlayerRoleEntity& role, SceneObject* parent) {
   GameObjectUtil::SetLayer(model, "Layer_Player");
   PlayerNv& player = model.Add<PlayerNv>();
   player.playerRoleEntity = &role;
+  player.animator->SetInteger("RoleID", ParseInt(role.id));
   return &player;
 }
 

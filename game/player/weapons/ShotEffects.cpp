@@ -118,8 +118,9 @@ bool IsOnUnharmed(const RayHit& hit) {
   return person && (person->invincible2All || person->invincible2Player);
 }
 
+// The ground doesn't: there he will lie in a pool, and a second one a few steps away would seem to be that pool.
 bool TakesBlood(const RayHit& person, const RayHit& wall) {
-  return IsOnPerson(person) && wall.object && (wall.object->tag == Tag_Building || wall.object->tag == Tag_Ground) &&
+  return IsOnPerson(person) && wall.object && wall.object->tag == Tag_Building &&
          Distance(person.point, wall.point) <= WeaponManager::Instance().rayBloodDis;
 }
 
