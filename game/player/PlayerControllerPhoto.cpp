@@ -60,8 +60,8 @@ bool PlayerController::IsInPhotoFrame(const PhotoElement& element) const {
 }
 
 int PlayerController::GetPhotoScore(const PhotoElement& element) const {
-  const std::optional<Vec3> point = ViewportPointOf(element);
-  return point ? PhotoFrame::Score(*point, playerCamera->Aspect()) : 0;
+  if (!IsInPhotoFrame(element)) return 0;
+  return PhotoFrame::Score(playerCamera->WorldToViewportPoint(MiddleOf(*element.obj)), playerCamera->Aspect());
 }
 
 bool PlayerController::IsOnScreen(const PhotoElement& element) const {

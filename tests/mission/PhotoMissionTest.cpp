@@ -264,9 +264,8 @@ TEST(PhotoFrame, ScoresByTheDistanceFromItsCentreAndByDepth) {
   const struct {
     Vec3 point;
     int least, most;
-  } cases[] = {{{0.45f, 0.5f, 70}, 100, 100}, {{0.45f, 0.5f, 80}, 51, 99}, {{0.5f, 0.5f, 10}, 100, 100},
-               {{0.45f, 0.62f, 10}, 51, 99},  {{0.2f, 0.5f, 10}, 50, 50},  {{0.199f, 0.5f, 10}, 0, 0},
-               {{0.45f, 0.81f, 10}, 0, 0},    {{0.45f, 0.5f, -10}, 0, 0}};
+  } cases[] = {{{0.45f, 0.5f, 70}, 100, 100}, {{0.45f, 0.5f, 80}, 95, 97}, {{0.5f, 0.5f, 10}, 100, 100},
+               {{0.45f, 0.62f, 10}, 92, 94},  {{0.45f, 0.7f, 10}, 70, 72}, {{0.2f, 0.5f, 10}, 50, 50}};
   for (const auto& [point, least, most] : cases) {
     EXPECT_THAT(PhotoFrame::Score(point, 16.0f / 9), testing::AllOf(testing::Ge(least), testing::Le(most)))
         << ToText(point);
@@ -284,7 +283,7 @@ TEST(LevelCheck, RefusesAPhotoMissionThatCannotFairlyBeWon) {
                {R"(photoSightDisMin="95" missionTime="0")", 1, R"(photoId="1")", "needs a missionTime"},
                {R"(photoSightDisMin="70")", 1, R"(photoId="1")", "A is too small"},
                {R"(photoSightDisMin="95")", 1, R"(photoId="2")", "A has no <PhotoAction> with the photoId 1"},
-               {R"(photoSightDisMin="95")", 1, R"(photoId="1" duration="2")", "too short"}};
+               {R"(photoSightDisMin="95")", 1, R"(photoId="1" duration="1.5")", "too short"}};
   constexpr std::string_view kLevel = R"(<object template="Prefabs/PhotoMission">
     <MainController {0}><photoPassElement targetPhotoNum="{1}"><PhotoElement obj="**/A" id="1"/></photoPassElement></MainController>
     <object name="A" template="Npc/Person" position="0 0 70"><Photo><PhotoAction {2}/></Photo></object>

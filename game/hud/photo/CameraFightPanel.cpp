@@ -17,7 +17,7 @@
 #include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
-#include "game/player/weapons/WeaponController.h"
+#include "game/player/weapons/PhotoCameraCtrl.h"
 #include "game/progression/campaign/PhotoMgr.h"
 
 namespace {
@@ -32,6 +32,11 @@ constexpr int kFestivalPage = 1;
 
 WeaponController* HeldCamera() {
   return PlayerController::Instance ? PlayerController::Instance->weaponCtrl.Get() : nullptr;
+}
+
+// On the camera's own screen, which he sees while he holds it low.
+void ShowViewOnCamera() {
+  if (auto* const camera = dynamic_cast<PhotoCameraCtrl*>(HeldCamera())) camera->UpdateScopeTexture();
 }
 
 bool IsGuideOver() { return TestNeed::Instance().noGuid || PhotoMgr::Instance().Tourist(); }
@@ -71,7 +76,10 @@ void CameraFightPanel::OnInit() {
 
 void CameraFightPanel::OnAddEvent() {
   EngineNotifications::WeaponSightChanged.Add(this, [](float value) { FollowZoom(value); });
-  EngineNotifications::FightingPanelState.Add(this, [this](int index) { GetController("state").SetPage(index); });
+  EngineNotifications::FightingPanelState.Add(this, [this](int page) {
+    GetController("state").SetPage(page);
+    if (page == 0) ShowViewOnCamera();
+  });
   EngineNotifications::ShootEnter.Add(this, &CameraFightPanel::ShootEnter);
   EngineNotifications::ChangeControlType.Add(this, [this] { HudControls::FitHand(*mainUI); });
 }
@@ -95,6 +103,7 @@ void CameraFightPanel::DoShowAnimation() {
   hints->SetCount(mission->photoPassElement.targetPhotoNum);
   Object().Find<TimeLeft>()->Show();
   CheckGameStartGuid();
+  ShowViewOnCamera();
   GetTransition("show").Play();
 }
 

@@ -1,6 +1,5 @@
 #include "game/mission/photo/PhotoFrame.h"
 
-#include "engine/base/Random.h"
 #include "game/core/ConstsHelper.h"
 
 namespace PhotoFrame {
@@ -14,12 +13,10 @@ bool Holds(Vec3 point) {
 int Score(Vec3 point, float aspect) {
   using namespace ConstsHelper;
   constexpr float kScreenHeight = 720;  // the pixels in which distances are measured, on any screen
-  if (!Holds(point)) return 0;
   const float distance =
       Length(Vec3{(point.x - kCenter.x) * aspect * kScreenHeight, (point.y - kCenter.y) * kScreenHeight, point.z});
-  if (distance <= PHOTO_DIS_MAXSCORE) return PHOTO_SCORE_MAX;
-  if (distance >= PHOTO_DIS_MINSCORE) return PHOTO_SCORE_MIN;
-  return Random().Range(PHOTO_SCORE_MIN + 1, PHOTO_SCORE_MAX);
+  const float share = InverseLerp(PHOTO_DIS_MINSCORE, PHOTO_DIS_MAXSCORE, distance);
+  return ToInt(Lerp(static_cast<float>(PHOTO_SCORE_MIN), static_cast<float>(PHOTO_SCORE_MAX), share));
 }
 
 }  // namespace PhotoFrame

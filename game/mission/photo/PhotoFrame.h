@@ -17,8 +17,8 @@ inline constexpr Vec3 kMiddle{0, 0.95f, 0};
 
 // Both take a point of the viewport, with its depth in metres.
 bool Holds(Vec3 point);
-// 0 outside the frame; else 100 near its centre, 50 far from it, and a draw in between. Depth counts as distance, so
-// that a far subject never gets full marks.
+// Of who is in the frame, by his middle: 100 in the ring at its centre, 50 far from it, and the more in between the
+// nearer he is. Depth counts as distance, so that a far subject never gets full marks.
 int Score(Vec3 point, float aspect);
 
 }  // namespace PhotoFrame

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr float kShortestMoment = 3;
+constexpr float kShortestMoment = 2;
 constexpr int kZoomSteps = 100;
 constexpr float kShareOfPicture = 0.2f;  // that a man fills where the zoom begins to be right: a third of the print
 

@@ -42,5 +42,7 @@ void PhotoCameraCtrl::ShootCompleted() {
 
 void PhotoCameraCtrl::UpdateScopeTexture() {
   const std::shared_ptr<Texture> picture = smr ? playerCtrl->CaptureCamera() : nullptr;
-  if (picture) smr->OwnMaterial().SetTexture("_MainTex", picture);
+  if (!picture) return;
+  smr->OwnMaterial().SetShader("Screen");
+  smr->OwnMaterial().SetTexture("_MainTex", picture);
 }
