@@ -138,9 +138,14 @@ void Corpse::LieOnSlope() {
   const auto atFeet = groundAt((PlaceOf(HumanBone::LeftFoot) + PlaceOf(HumanBone::RightFoot)) / 2);
   if (!atHead || !atFeet) return;
 
-  const Vec3 along = atHead->point - atFeet->point;
+  Vec3 along = atHead->point - atFeet->point;
   const float length = Length(Flat(along));
   if (length < kShortestLying || std::abs(along.y) > length * kSteepestSlope) return;
+  // Beyond the edge of a kerb his head hangs free, or his chest would sink into the stone.
+  if (const auto atChest = groundAt(PlaceOf(HumanBone::Chest))) {
+    const Vec3 toChest = atChest->point - atFeet->point;
+    along.y = std::max(along.y, toChest.y * length / std::max(Length(Flat(toChest)), kShortestLying));
+  }
   const float lying = InverseLerp(kHeadOfStanding, kHeadOfLying, head.y - atHead->point.y);
   const Quat wanted = Lerp(Quat(), Quat::FromTo(Flat(along), along), lying);
   const Quat before = std::exchange(tilt, RotateTowards(tilt, wanted, kTiltingSpeed * Time().Delta()));

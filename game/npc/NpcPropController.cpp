@@ -116,8 +116,8 @@ void NpcPropController::UnloadPorp(Holder holder) {
   muzzlePoint = nullptr;
   if (npcPropEntity->id == NpcContent::kBomb) return Destroy(dropped);
 
-  // Forwards, or it would fly through him, and not up, or it would hang before his face.
-  LetFall(*dropped, parent->Object().Rotation() * Quat::Euler(-70, 180, 0));
+  // Forwards, or it would fly through him, and down, or it would stay at his shoulder while his arms sink.
+  LetFall(*dropped, parent->Object().Rotation() * Quat::Euler(-110, 180, 0));
   // It outlasts the body, and so this component.
   EngineNotifications::ClearUnloadedProp.Add(dropped.Get(),
                                              [dropped, owner = parent->npcCtrl](const NpcController* npc) {
