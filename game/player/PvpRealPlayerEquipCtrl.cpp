@@ -23,8 +23,9 @@ constexpr Vec3 kMiddleOfFall{0, 0.7f, -0.4f};
 constexpr float kLensFromWall = 0.3f;
 
 // The look at the killer: past the own body until it lies on the ground, up to him, and close.
-constexpr Vec3 kPastBody[] = {{1.5f, 1.7f, -3.9f},  {-1.5f, 1.7f, -3.9f}, {3.1f, 1.7f, -2.6f},
-                              {-3.1f, 1.7f, -2.6f}, {0.9f, 2.3f, -2.2f},  {-0.9f, 2.3f, -2.2f}};
+constexpr Vec3 kPastBody{1.5f, 1.7f, -3.9f};
+constexpr Framing::Ball kAsHeLies[] = {{{0, 0.15f, -1.6f}, 0.15f}, {{0, 0.2f, -0.8f}, 0.2f}, {{0, 0.1f, 0}, 0.1f}};
+constexpr float kFromBody = 3.9f;
 constexpr Vec3 kOwnEye{0, 1.6f, 0};
 constexpr Vec3 kStanding{0, 1, 0};
 constexpr Vec3 kLying{0, 0.55f, -0.6f};
@@ -72,11 +73,11 @@ void PvpRealPlayerEquipCtrl::OnDie(const SceneObject* killer) {
   watchedSeconds = 0;
   if (killer) {
     Object().SetRotation(Quat::LookRotation(Flat(killer->Position() - Object().Position())));
-    const auto room = [this](Vec3 local) {
-      const Vec3 place = FreePlace(local);
-      return Framing::IsDrawnFree(place, InWorld(kOwnChest)) ? Distance(place, InWorld(kOwnChest)) : 0;
-    };
-    pastBody = FreePlace(*std::ranges::max_element(kPastBody, {}, room));
+    // Most fall beside the cover that they have stood behind.
+    auto body = std::to_array(kAsHeLies);
+    for (Framing::Ball& part : body) part.center = InWorld(part.center);
+    const Vec3 behind = FreePlace(kPastBody);
+    pastBody = Framing::PlaceAbove(body, kFromBody, behind, Framing::Move::Cut).value_or(behind);
     lookout = InWorld(kOwnEye);
     if (!SeesWhole(*killer)) lookout = Framing::PlaceBefore(*killer, kFromKiller);
     WatchKiller();
