@@ -75,7 +75,7 @@ void CameraKill::OnStart() {
 
 void CameraKill::OnFrame() {
   if (stage == Stage::Idle) return;
-  const float seconds = Time().Scale() > 0 ? Time().RealDelta() : 0;
+  const float seconds = Time().Scale() > 0 ? Time().RealDelta() * pace : 0;
   if (stage == Stage::Flight) {
     Fly(seconds);
   } else {

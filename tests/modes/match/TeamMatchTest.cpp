@@ -13,6 +13,7 @@
 #include "game/modes/pvp/match/PvpMultiVirtualPlayerCtrl.h"
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
+#include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
 #include "game/modes/pvp/results/TierRange.h"
 #include "game/npc/NpcModelController.h"
 #include "game/player/PvpRealPlayerEquipCtrl.h"
@@ -125,6 +126,11 @@ TEST_F(TeamMatch, TeamMatesAndTheNewlyRevivedTakeNoHarm) {
   std::set<SceneObject*> points{Match().selfCtrl->CurBornPoint.Get()};
   for (const auto& other : Match().virtualPlayerCtrlList) points.insert(other->CurBornPoint.Get());
   EXPECT_EQ(points.size(), 8u);
+  std::set<const SceneObject*> heads;
+  for (const auto& other : Match().virtualPlayerCtrlList) {
+    heads.insert(PvpVirtualPlayerEquipCtrl::HeadOf(other->player.nickname));
+  }
+  EXPECT_EQ(heads.size(), 7u) << "no two look alike";
 }
 
 TEST_F(TeamMatch, ABoughtRevivalIsThePlayersAlone) {
@@ -135,6 +141,11 @@ TEST_F(TeamMatch, ABoughtRevivalIsThePlayersAlone) {
   Advance(1);
   EXPECT_FALSE(FairyUIManager::Instance().GetPanelVisible(PanelName::FightPanel));
   EXPECT_TRUE(Match().CanRelive());
+  Match().timer = 2;
+  EXPECT_TRUE(Match().CanRelive()) << "a tie is played on";
+  ++Match().enemyKillNum;
+  EXPECT_FALSE(Match().CanRelive()) << "nobody pays for two seconds";
+  Match().timer = 60;
 
   Match().DoMyRelive();
   Advance(1);
@@ -156,7 +167,7 @@ TEST_F(TeamMatch, WhoFallsSeesHisKillerInSlowMotionAndThenTheMatch) {
   EXPECT_FALSE(FairyUIManager::Instance().GetPanelVisible(PanelName::PvpTabWindow));
   const PvpRealPlayerEquipCtrl& own = *Match().Object().FindAllBelow<PvpRealPlayerEquipCtrl>().front();
   EXPECT_LT(own.animator->Bone(HumanBone::Hips)->Position().y, own.Object().Position().y + 0.5f) << "he lies";
-  for (const char* part : {"head", "left_lower_leg"}) {
+  for (const char* part : {"head", "hips"}) {
     const Vec3 seen = own.m_Camera->WorldToViewportPoint(Foe().animator->Bone(part)->Position());
     EXPECT_GT(seen.z, 0);
     EXPECT_LT(std::abs(seen.x - 0.5f), 0.25f) << part;

@@ -32,7 +32,6 @@ namespace {
 
 constexpr Vec3 kAboveBornPoint{0, 1, 0};
 constexpr float kSecondsUntilResult = 3;
-constexpr float kPaceOfOwnFall = 0.3f;
 constexpr PanelName::Id kWindowsOfPlay[] = {PanelName::FightPanel, PanelName::PvpScoreInfoPanel,
                                             PanelName::PvpTabWindow};
 
@@ -128,11 +127,11 @@ void PvpMatchCtrl::ShowBriefing() {
 
 // ---- The player's death
 
-void PvpMatchCtrl::WatchOwnFall(PvpVirtualPlayerCtrl& killer) {
+void PvpMatchCtrl::WatchOwnFall(PvpVirtualPlayerCtrl& killer, float pace) {
   selfCtrl->killer = &killer.Object();
   killer.KeepAim();
   isSlow = true;
-  Time().SetScale(kPaceOfOwnFall);
+  Time().SetScale(pace);
 }
 
 void PvpMatchCtrl::EndSlowMotion() {

@@ -63,11 +63,9 @@ class PvpMatchCtrl : public MissionCtrl {
   // Words for the player's death.
   std::string ShotBy(const PvpVirtualPlayerCtrl& killer) const;
   // The player has fallen to him, and for a slow moment sees first his own body and then his killer.
-  void WatchOwnFall(PvpVirtualPlayerCtrl& killer);
+  void WatchOwnFall(PvpVirtualPlayerCtrl& killer, float pace);
   void EndSlowMotion();
   void PvpEnd(bool isWin);
-
-  static constexpr float kSecondsOfOwnFall = 0.88f;  // of slow time
 
   bool isSlow = false;
   std::vector<PvpRound> rounds;  // of a duel, so far

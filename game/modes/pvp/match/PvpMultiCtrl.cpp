@@ -21,6 +21,9 @@ namespace {
 
 constexpr float kOvertimeSeconds = 10;
 constexpr float kReliveSeconds = 8;
+constexpr float kSecondsOfOwnFall = 1.5f;  // of them
+constexpr float kPaceOfOwnFall = 0.6f;
+constexpr float kTooLateToReturn = 3;
 constexpr float kSecondsUntilTheBest = 0.6f;
 constexpr char kBestsAnim[] = "2102";
 constexpr int kPlayerIsTargetOneIn = 4;
@@ -227,7 +230,7 @@ void PvpMultiCtrl::ShowOwnKiller(PvpMultiVirtualPlayerCtrl& killer) {
   ownKiller = ShotBy(killer);
   killer.ShowOutline();
   pvpScoreInfoPanel->ShowWords(ownKiller);
-  WatchOwnFall(killer);
+  WatchOwnFall(killer, kPaceOfOwnFall);
 }
 
 void PvpMultiCtrl::AnnounceKill(const Player& killer, const Player& victim, PvpCamp killersCamp) {
@@ -239,7 +242,8 @@ void PvpMultiCtrl::AnnounceKill(const Player& killer, const Player& victim, PvpC
 // ---- Revivals
 
 bool PvpMultiCtrl::CanRelive() const {
-  return IsSniping() && std::ranges::count(deadList, Ref<IPvpPlayer>(selfCtrl.Get()), &PlayerRelive::iPvpPlayer) > 0;
+  if (!IsSniping() || (timer < kTooLateToReturn && alliedKillNum != enemyKillNum)) return false;
+  return std::ranges::count(deadList, Ref<IPvpPlayer>(selfCtrl.Get()), &PlayerRelive::iPvpPlayer) > 0;
 }
 
 void PvpMultiCtrl::DoMyRelive() {

@@ -40,7 +40,7 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   // After the killer has counted it. The player is told from the others by the address of his record.
   void AnnounceKill(const Player& killer, const Player& victim, PvpCamp killersCamp);
 
-  // Whether the player waits to be revived, in a match that goes on.
+  // Whether the player waits to be revived, in a match that goes on for long enough to be worth it.
   bool CanRelive() const;
   // Ends his wait.
   void DoMyRelive();

@@ -14,6 +14,7 @@
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
 #include "game/modes/pvp/match/PvpSoloVirtualPlayerCtrl.h"
+#include "game/player/cameras/CameraKill.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/progression/modes/PvpMgr.h"
@@ -22,6 +23,10 @@ namespace {
 
 constexpr float kSecondsBetweenRounds = 3;
 constexpr float kSecondsOfFall = 1;
+constexpr float kSecondsOfDefeat = 0.88f;  // of slow time
+constexpr float kPaceOfEarlierFall = 0.6f;
+constexpr float kPaceOfLastFall = 0.3f;
+constexpr float kPaceOfEarlierFilms = 1.8f;
 constexpr char kVictorsAnim[] = "102";
 constexpr Vec3 kSightFrom{0, 1.5f, 0};
 constexpr Vec3 kSightTo{0, 0.5f, 0};
@@ -76,6 +81,14 @@ void PvpSoloCtrl::InitNextRound() {
   SetCurMissionState(MissionState::Briefing);
 }
 
+// Only the kill that decides the match is filmed at leisure.
+void PvpSoloCtrl::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
+  if (curState == MissionState::Sniping && cameraKill && selfKillNum + 1 < kTargetKillNum) {
+    cameraKill->pace = kPaceOfEarlierFilms;
+  }
+  PvpMatchCtrl::MissionStateChangedCallback(oldState, curState);
+}
+
 void PvpSoloCtrl::ShowScore() {
   pvpScoreInfoPanel->RefreshInfo(selfKillNum, otherKillNum);
   pvpScoreInfoPanel->ShowCaption("pvp_title_01");
@@ -106,8 +119,8 @@ void PvpSoloCtrl::SelfDieCallback() {
   if (!selfCtrl->HasBody()) {
     return selfCtrl->PlayerCameraCtrl()->LockTarget(otherCtrl->Object(), [this] { Record(false); });
   }
-  WatchOwnFall(*otherCtrl);
-  selfCtrl->After(Wait::Seconds(kSecondsOfOwnFall), [this] {
+  WatchOwnFall(*otherCtrl, otherKillNum + 1 < kTargetKillNum ? kPaceOfEarlierFall : kPaceOfLastFall);
+  selfCtrl->After(Wait::Seconds(kSecondsOfDefeat), [this] {
     EndSlowMotion();
     Record(false);
     otherCtrl->ChangeAnim(kVictorsAnim);

@@ -52,6 +52,7 @@ class PvpSoloCtrl : public PvpMatchCtrl {
  private:
   void InitPlayers() override;
   void InitNextRound();
+  void MissionStateChangedCallback(MissionState oldState, MissionState curState) override;
   void ShowScore() override;
 
   void HearShot();

@@ -1,11 +1,13 @@
 #include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
 
+#include <array>
 #include <functional>
 
 #include "engine/base/Text.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/Template.h"
 #include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/modes/PvpMgr.h"
 
 namespace {
 
@@ -25,8 +27,20 @@ void PvpVirtualPlayerEquipCtrl::Init(const EquipmentList& pieces, PvpCamp camp, 
 
 const SceneObject* PvpVirtualPlayerEquipCtrl::HeadOf(const std::string& nickname) {
   // Told apart from his shade, or all of one face would wear one.
-  const size_t lot = std::hash<std::string>()(nickname + "'s head");
-  return LoadTemplate(Format("Prefabs/NpcModel/fighter_{0}", lot % kHeads + 1));
+  const auto headOf = [](const std::string& name) { return std::hash<std::string>()(name + "'s head") % kHeads; };
+  size_t head = headOf(nickname);
+  // In one match no two look alike: who comes later takes the next head that is free.
+  std::array<bool, kHeads> isTaken{};
+  for (const Player& other : PvpMgr::Instance().pvpPlayerList) {
+    size_t own = headOf(other.nickname);
+    while (isTaken[own]) own = (own + 1) % kHeads;
+    isTaken[own] = true;
+    if (other.nickname == nickname) {
+      head = own;
+      break;
+    }
+  }
+  return LoadTemplate(Format("Prefabs/NpcModel/fighter_{0}", head + 1));
 }
 
 void PvpVirtualPlayerEquipCtrl::DyeFigure(SceneObject& figure, PvpCamp camp, const std::string& nickname) {

@@ -59,11 +59,13 @@ void PvpTabWindow::OnFrame() {
   if (!item) return;
   FollowMatch();
   if (!item->die) return;
-  // The match has ended: nobody comes back, and the table stays until the result.
-  if (item->canRelive && !item->canRelive()) return HideOffer();
+  reTime -= Time().Delta();
+  // The match has ended, or is about to: nobody comes back, and the table stays until the result.
+  const bool comesBack = !item->canRelive || item->canRelive();
+  GetChild("com_revival").SetVisible(comesBack);
+  if (!comesBack) return ShowWatched("");
 
   if (item->watched) ShowWatched(item->watched());
-  reTime -= Time().Delta();
   if (reTime <= 0) return HideCurPanel();
   if (const int second = static_cast<int>(reTime); std::exchange(secondShown, second) != second) {
     GetChild<ui::Text>("text_re").SetText(Format("{0}{1:D2}", TranslateText("pvp_lastime"), second));
@@ -80,11 +82,6 @@ void PvpTabWindow::FollowMatch() {
   if (!item->standings) return;
   const int kills = item->standings->Kills(PvpCamp::Allied) + item->standings->Kills(PvpCamp::Enemy);
   if (std::exchange(killsShown, kills) != kills) PvpLableItem::ShowStandings(GetChild("com_info"), *item->standings);
-}
-
-void PvpTabWindow::HideOffer() {
-  ShowWatched("");
-  GetChild("com_revival").SetVisible(false);
 }
 
 // The table opens a little after the death, and so outlasts the wait: by then there is nothing to buy.

@@ -19,7 +19,6 @@ class PvpTabWindow : public FairyUIBase {
  private:
   void FollowMatch();
   void ShowWatched(const std::string& name);
-  void HideOffer();
   void BuyRevival();
 
   std::shared_ptr<PvpTabWindowItem> item;
