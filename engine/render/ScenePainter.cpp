@@ -114,7 +114,8 @@ void ScenePainter::Draw(const DrawList& list, std::span<const DrawItem> items, f
     const bool newProgram = !last || last->material != item.material || lastKind != kind;
     if (newProgram) {
       Shader* const shader = item.material->GetShader();
-      program = shader ? shader->Use(*item.material, {.geometry = kind, .softShadows = softShadows, .wet = wet}) : nullptr;
+      program =
+          shader ? shader->Use(*item.material, {.geometry = kind, .softShadows = softShadows, .wet = wet}) : nullptr;
     }
     if (!last || last->state != item.state) {
       gl::State state = item.state;
