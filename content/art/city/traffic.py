@@ -18,7 +18,7 @@ with m.moving("beams", "beam", uv=lambda p: (p.x / 3, (-p.y - 2.1) / 11)
 # For who looks along the road from behind the car: longer, and weaker. In pieces, which follow a road that bends.
 with m.moving("far_beams", "beam", uv=lambda p: (p.x / 9, (-p.y - 2) / 78)):
     for y in range(-80, -2, 6):
-        m.flatz(-9, y, 9, y + 6, .06, '#8c806a')
+        m.flatz(-9, y, 9, y + 6, .06, '#453d30')
 
 with m.moving("wake", "spray", uv=lambda p: (p.x * 4, p.y * .5)):
     for g in (-1, 1):

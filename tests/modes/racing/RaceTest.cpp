@@ -105,6 +105,16 @@ TEST(Race, EachObstacleCostsOnceAndFliesOffInView) {
   }
 }
 
+TEST(Race, ARammedCarIsAWreck) {
+  EmptyRoad road;
+  const Ref<RacingObstacleCtrl> taxi = road.SetAhead("Car05_Unharmed");
+  ASSERT_TRUE(taxi->Object().Descendant("Model"));
+  ASSERT_TRUE(road.game.AdvanceUntil([&] { return road.car.curHp < 100; }, 1));
+  road.game.Frames(2);
+  EXPECT_FALSE(taxi->Object().Descendant("Model"));
+  EXPECT_TRUE(taxi->Object().Descendant("taxi_wreck"));
+}
+
 TEST(Race, ASecondObstacleCostsOnlySpeedAndABurstNothing) {
   EmptyRoad road;
   road.SetAhead("Car01");

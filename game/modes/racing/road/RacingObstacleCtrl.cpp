@@ -1,10 +1,12 @@
 #include "game/modes/racing/road/RacingObstacleCtrl.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/Renderer.h"
+#include "engine/scene/Template.h"
 #include "engine/storage/ResourceCache.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameObjectUtil.h"
@@ -102,8 +104,15 @@ void RacingObstacleCtrl::CollideWithCar() {
   travel = Vec3::Zero;
   hasPassed = true;
   if (entity) AudioManager::Instance().PlaySound(static_cast<GameSound>(entity->hitSound));
+  if (SceneObject* const whole = wreck.empty() ? nullptr : Object().Descendant("Model")) {
+    SceneObject* const dented = CloneTemplate(std::exchange(wreck, {}), &Object());
+    if (dented) dented->SetLocalRotation(whole->LocalRotation());
+    Destroy(*whole);
+  }
   // It would fly along, as a black sheet under the wheels.
-  if (SceneObject* const shadow = Object().Descendant("VehicleShadow")) shadow->SetActive(false);
+  for (Renderer* const part : Object().FindAllBelow<Renderer>()) {
+    if (part->Object().name == "VehicleShadow") part->Object().SetActive(false);
+  }
   if (Rigidbody* const body = Object().Find<Rigidbody>()) {
     PushObstacle(*body, GetCurMassForceProportion(), ExplosionDirection, TheCar().Object().Position());
   }

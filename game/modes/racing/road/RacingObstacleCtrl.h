@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "engine/scene/SceneObject.h"
@@ -24,6 +25,7 @@ class RacingObstacleCtrl : public Component {
   Vec3 ExplosionDirection;
   float hideDuration = 2;  // seconds until it vanishes after a burst has struck it
   Vec3 travel;             // metres a second at which it comes along the road or crosses it, until it is struck
+  std::string wreck;       // the model of what the car leaves of it, where that differs
 
   void OnCreate() override;
   void OnStep() override;
@@ -57,5 +59,5 @@ class RacingObstacleCtrl : public Component {
   std::vector<Ref<RacingZombieCtrl>> hitedZombiesPool;
 
   DESCRIBE(RacingObstacleCtrl, (Component), apply, HurtValue, SlowDownValue, HitPower, MassForceProportion,
-           MassForceProportionBurst, ExplosionDirection, hideDuration, travel)
+           MassForceProportionBurst, ExplosionDirection, hideDuration, travel, wreck)
 };
