@@ -59,8 +59,28 @@ WeaponType GunOfAgent() {
   return WeaponManager::Instance().curWeaponData->WeaponTypeGet();
 }
 
+bool HasForGood(FightAdditionType type) {
+  return std::ranges::any_of(AgentMgr::Instance().AgentCardList, [type](const auto& card) {
+    const auto* const addition = dynamic_cast<const FightAddition*>(card.get());
+    return addition && addition->type == type && !addition->disposable;
+  });
+}
+
+// Nobody is glad of a plaster without a wound.
 bool IsOfUse(const FightAddition& card) {
+  constexpr float kHardlyHurt = 0.9f;
+  const AgentMgr& agent = AgentMgr::Instance();
+  const bool isShieldWorn = agent.PlayerCurShield() < agent.PlayerMaxShield();
   switch (card.type) {
+    case FightAdditionType::立即回复血量:
+      return agent.playerCurHp < kHardlyHurt * AgentMgr::PlayerMaxHp() ||
+             (isShieldWorn && HasForGood(FightAdditionType::血量护盾转化));
+    case FightAdditionType::护盾恢复: return isShieldWorn;
+    // One of these is as good as two.
+    case FightAdditionType::子弹无限:
+    case FightAdditionType::子弹范围伤害:
+    case FightAdditionType::血量护盾转化:
+    case FightAdditionType::伤害必暴击: return !HasForGood(card.type);
     case FightAdditionType::狙击枪伤害提升:
     case FightAdditionType::狙击枪概率范围伤害: return GunOfAgent() == WeaponType::Sniper;
     case FightAdditionType::火箭筒伤害提升:

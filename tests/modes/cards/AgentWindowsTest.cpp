@@ -96,6 +96,7 @@ TEST_F(AgentWindows, AHandHasNoTwinsAndIsBetterForAVideoAndAtEveryThirdLevel) {
 
   Agent().InitAgentMission(AgentMgr::Mode::NORMAL, 1);
   EXPECT_EQ(dealsPlates(), 0) << "he has no vest to mend";
+  Agent().SetPlayerMaxShield(45);
   for (int vest = 0; vest < 200; ++vest) Agent().CollectCard(TableCard(4));
   EXPECT_EQ(dealsPlates(), 60) << "each vest adds to their odds";
 
@@ -104,6 +105,36 @@ TEST_F(AgentWindows, AHandHasNoTwinsAndIsBetterForAVideoAndAtEveryThirdLevel) {
     EXPECT_EQ(Count(cards.GetAgentCardsFight(true), isPurple), 2);
     Agent().CurLevel()->complete = true;
   }
+}
+
+TEST_F(AgentWindows, NoCardIsOfferedThatWouldDoNothingNow) {
+  const auto isOffered = [](int id) {
+    for (int deal = 0; deal < 100; ++deal) {
+      const CardList hand = CardMgr::Instance().GetAgentCardsFight(false);
+      if (std::ranges::count(hand, TableCard(id)) > 0) return true;
+    }
+    return false;
+  };
+  constexpr int kPlaster = 3;
+  constexpr int kSparePlates = 5;
+  constexpr int kBottomlessPockets = 39;
+
+  Agent().InitAgentMission(AgentMgr::Mode::NORMAL, 1);
+  EXPECT_FALSE(isOffered(kPlaster));
+  Agent().playerCurHp /= 2;
+  EXPECT_TRUE(isOffered(kPlaster));
+
+  Agent().CollectCard(TableCard(4));
+  Agent().SetPlayerMaxShield(45);
+  Agent().SetPlayerCurShield(45);
+  EXPECT_FALSE(isOffered(kSparePlates));
+  Agent().SetPlayerCurShield(20);
+  EXPECT_TRUE(isOffered(kSparePlates));
+
+  CardMgr::Instance().agentQualityList = {{.oddsList = {{.odds = 0}, {.odds = 0}, {.odds = 1}}}};
+  EXPECT_TRUE(isOffered(kBottomlessPockets));
+  Agent().CollectCard(TableCard(kBottomlessPockets));
+  EXPECT_FALSE(isOffered(kBottomlessPockets)) << "he has it";
 }
 
 TEST_F(AgentWindows, TheFirstCardIsFreeTheOthersCostAVideoAndTheLastBeginsTheFight) {
