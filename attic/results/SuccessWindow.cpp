@@ -92,7 +92,7 @@ void SuccessWindow::PayTower() const {
   const TowerPay pay = TowerPay::Grant();
   Settlement::RecordPass();
   pay.Present(GetChild("com_tower"));
-  GetChild<ui::Text>("text_get").SetText(Format("+{0}", pay.coins));
+  GetChild<ui::Text>("text_get").SetText(Format("+{0}", pay.coins + pay.bonus));
   GetChild("btn_ad").SetVisible(false);
 }
 

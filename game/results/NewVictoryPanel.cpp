@@ -141,7 +141,7 @@ void NewVictoryPanel::RefreshWinTaskOver() {
     if (WasRobbed()) GetChild<ui::Text>("com_confirmgoal/label_comp/title").SetTextId("victory_robbed");
     const TowerPay pay = TowerPay::Grant();
     pay.Present(GetChild("com_confirmgoal/com_tower"));
-    payout = {.mission = pay.coins};
+    payout = {.mission = pay.coins, .bonus = pay.bonus};
   } else {
     payout = Settlement::Reckon(Settlement::Earnings(), IncomePerCent());
     ItemManager::Instance().AddItem(payout.currency, payout.Total());

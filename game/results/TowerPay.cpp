@@ -4,7 +4,10 @@
 #include "game/core/ConstsHelper.h"
 #include "game/hud/GiftStock.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
+#include "game/results/Settlement.h"
 
 namespace {
 
@@ -19,8 +22,12 @@ TowerPay TowerPay::Grant() {
   TowerPay pay{.giftsLeft = mission ? mission->Earnings().giftsLeft : 0};
   TowerDefenseMgr& tower = TowerDefenseMgr::Instance();
   tower.SucessWindowSet();
-  if (mission && StockOf(pay.giftsLeft) != GiftStock::Few) tower.RegisterHeld(mission->GetMissionID());
   tower.GetTowerDefenseCandy(pay.giftsLeft, pay.coins, pay.candy);
+  if (mission && StockOf(pay.giftsLeft) != GiftStock::Few) {
+    tower.RegisterHeld(mission->GetMissionID());
+    pay.bonus = 2 * Settlement::Reckon({.reward = MissionsManager::Instance().GetDynamicReward()}, 0).Total();
+    ItemManager::Instance().AddItem(ItemType::Coin, pay.bonus);
+  }
   return pay;
 }
 

@@ -4,10 +4,11 @@ namespace ui {
 class Panel;
 }
 
-// What a night of tower defence has paid. There is no bonus on it, and no video.
+// What a night of tower defence has paid. There is no video for it.
 struct TowerPay {
   int giftsLeft = 0;
-  int coins = 0;
+  int coins = 0;  // for the gifts
+  int bonus = 0;  // and for a night that was held: as much as two missions where the player is
   int candy = 0;
 
   // Pays the mission that has just been passed.

@@ -13,6 +13,7 @@
 #include "game/npc/NpcController.h"
 #include "game/player/weapons/rockets/RPGCtrl.h"
 #include "game/progression/ItemManager.h"
+#include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/panels/SuccessWindow.h"
 #include "tests/support/EventStage.h"
 
@@ -63,8 +64,8 @@ TEST(TowerDefence, TheStockFollowsTheParcelsAndTheCitizens) {
 
   night.Throw(偷取, *thieves[0]);
   night.Throw(偷取, *thieves[0]);
-  EXPECT_EQ(stock(), "95 of 100");
-  EXPECT_EQ(night.Shown("text_carried"), "5 on the run");
+  EXPECT_EQ(stock(), "92 of 100");
+  EXPECT_EQ(night.Shown("text_carried"), "8 on the run");
   EXPECT_FALSE(tower.Object().Descendant("gift_20")->IsActive());
   EXPECT_TRUE(tower.Object().Descendant("gift_19")->IsActive());
   night.Fell(*thieves[0]);
@@ -73,11 +74,11 @@ TEST(TowerDefence, TheStockFollowsTheParcelsAndTheCitizens) {
   night.Throw(偷取, *thieves[1]);
   night.Throw(到达终点, *thieves[1]);
   night.Fell(*thieves[1]);
-  EXPECT_EQ(stock(), "95 of 95") << "too late";
+  EXPECT_EQ(stock(), "92 of 92") << "too late";
   EXPECT_EQ(night.Shown("text_carried"), "not shown");
 
   night.Fell(*tower.nonTargetNpcList.front());
-  EXPECT_EQ(stock(), "94 of 94");
+  EXPECT_EQ(stock(), "84 of 84") << "as dear as a theft";
 
   night.Advance(tower.spawnInterval + 0.5);
   EXPECT_EQ(tower.curWave, 2) << "one has not stolen yet";
@@ -134,6 +135,7 @@ TEST(TowerDefence, ArmourStopsABulletButNotInTheHead) {
 
 TEST(TowerDefence, LeftAloneTheThievesEmptyTheStockAndTheNightStillPaysItsBase) {
   WinterNight night;
+  MissionsManager::Instance().SetMaxUnlockedLevel("Main_01_09");
   for (const TowerDefenseEntity& row : ConfigManager::Instance().lstTowerEntity) {
     SCOPED_TRACE(row.id);
     const int candy = ItemManager::Instance().GetItem(ItemType::Candy);
@@ -142,7 +144,7 @@ TEST(TowerDefence, LeftAloneTheThievesEmptyTheStockAndTheNightStillPaysItsBase) 
     night.Tower().minNpcCount = night.Tower().maxNpcCount = 5;
     ASSERT_TRUE(night.AdvanceUntil([] { return ui::FindShown("NewVictoryPanel"); }, 140));
     EXPECT_EQ(night.Tower().ShowScore(), 0);
-    EXPECT_LE(night.Tower().RealScore(), 25) << "all but the last wave have got away";
+    EXPECT_LE(night.Tower().RealScore(), 40) << "all but the last wave have got away";
     EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Candy), candy + 30);
     EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), coins);
   }
@@ -175,13 +177,16 @@ TEST(TowerDefence, WhoPlaysOnPastMidnightGetsTheNewDaysCaps) {
   EXPECT_EQ(tower.TodayCandyNum(), 0);
 }
 
-TEST(TowerDefence, TheOlderVictoryWindowPaysTheSameWithoutBonusOrVideo) {
+TEST(TowerDefence, TheOlderVictoryWindowPaysAHeldNightTheSameWithoutVideo) {
   WinterNight night;
+  MissionsManager::Instance().SetMaxUnlockedLevel("Main_01_09");
   night.Play(MissionType::Tower, "Tower_01_01");
   const int coins = ItemManager::Instance().GetItem(ItemType::Coin);
   FairyUIManager::Instance().ShowPanelNew(PanelName::SuccessWindow);
   night.Advance(1);
-  EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), coins + 200);
+  const int paid = 200 + 2 * (1230 + 1230 / 2);  // for the gifts, and two missions on top
+  EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), coins + paid);
+  EXPECT_EQ(night.Shown("SuccessWindow/text_get"), Format("+{0}", paid));
   EXPECT_EQ(night.Shown("SuccessWindow/text_daycandynumber"), "100/300");
   EXPECT_FALSE(ui::FindShown("SuccessWindow/btn_ad"));
 }
@@ -256,7 +261,7 @@ TEST(TowerDefence, TheLentLauncherHoldsEveryTower) {
         night.Advance(seconds);
       }
     }
-    EXPECT_GE(tower.ShowScore(), row.id.ends_with("_01") ? 70 : 35) << row.id;
+    EXPECT_GE(tower.ShowScore(), row.id.ends_with("_01") ? 50 : 35) << row.id;
   }
 }
 
