@@ -6,7 +6,7 @@
 // People walk, the city is heard and the HUD is up; nobody begins anything new.
 TEST(MissionFrame, AllocatesNothingWhileNothingHappens) {
   GameTest game;
-  game.PlayMission("Main_01_08");
+  game.PlayMission("Main_01_05");
   game.Advance(3);
 
   const AllocationCounter allocations;
