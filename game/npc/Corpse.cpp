@@ -144,7 +144,8 @@ void Corpse::LieOnSlope() {
   // Beyond the edge of a kerb his head hangs free, or his chest would sink into the stone.
   if (const auto atChest = groundAt(PlaceOf(HumanBone::Chest))) {
     const Vec3 toChest = atChest->point - atFeet->point;
-    along.y = std::max(along.y, toChest.y * length / std::max(Length(Flat(toChest)), kShortestLying));
+    const float slope = toChest.y / std::max(Length(Flat(toChest)), kShortestLying);
+    along.y = std::max(along.y, std::min(slope, kSteepestSlope) * length);
   }
   const float lying = InverseLerp(kHeadOfStanding, kHeadOfLying, head.y - atHead->point.y);
   const Quat wanted = Lerp(Quat(), Quat::FromTo(Flat(along), along), lying);
