@@ -8,11 +8,14 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/stage/Stage.h"
 #include "game/core/AudioManager.h"
+#include "game/core/GameManager.h"
+#include "game/core/Layers.h"
 #include "game/menus/roles/RoleGuide.h"
 #include "game/menus/stage/PlayerNv.h"
 #include "game/menus/stage/PlayerNvCollider.h"
 #include "game/menus/stage/PreviewMgr.h"
 #include "game/player/cameras/touch/FingerTouchController.h"
+#include "game/player/effects/PostEffect_Bokeh.h"
 #include "game/player/effects/PostEffect_PreviewCamera.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
@@ -24,6 +27,9 @@ constexpr float kGlitchIntensity = 0.7f;
 constexpr float kStandBackSeconds = 0.7f;
 // A narrower screen shows as much from side to side as this one, and more above and below.
 constexpr float kLeastAspect = 16.f / 9;
+constexpr LayerMask kLeads = LayerMask::Of({Layer_Player});
+constexpr float kDefocus = 0.3f;        // of what is behind them
+constexpr float kDefocusBelow = 0.13f;  // while one sees the floor on which they stand
 
 }  // namespace
 
@@ -32,9 +38,20 @@ void CameraPreview::OnCreate() {
   Instance = this;
   usualFieldOfView = FieldOfView();
   runPos = transElements.empty() ? Object().Position() : transElements.front().startPos;
+
+  // The leads are drawn onto the loft and the city, which are out of focus.
+  if (GameManager::Instance().PictureQuality() > PictureQualityType::Low) {
+    lens = &Object().Add<PostEffect_Bokeh>();
+  }
+  camera->cullingMask = camera->cullingMask & ~kLeads;
+  leadsCamera = &Object().AddChild("Leads").Add<Camera>();
+  leadsCamera->cullingMask = kLeads;
+  leadsCamera->clear = CameraClear::Nothing;
+  leadsCamera->depth = camera->depth + 0.5f;
+  leadsCamera->nearClipPlane = camera->nearClipPlane;
   Place();
 
-  postEffect = &Object().FindOrAdd<PostEffect_PreviewCamera>();
+  postEffect = &leadsCamera->Object().Add<PostEffect_PreviewCamera>();
   postEffect->UpdateIndensity({kGlitchIntensity, kGlitchIntensity, kGlitchIntensity, kGlitchIntensity});
   ShowGlitch(0);
 
@@ -66,6 +83,7 @@ void CameraPreview::AroundByMobileInput(Vec2 direction) {
 
 void CameraPreview::PausePreviewsCallback(bool paused) {
   SetLive(!paused);
+  leadsCamera->SetEnabled(!paused);
   SetEnabled(!paused);
   ResetCamTransform();
 }
@@ -93,6 +111,8 @@ void CameraPreview::Place() {
   Object().SetAngles(Object().Angles() + Vec3{currentAngles.x, currentAngles.y, 0});
   const float height = std::tan(Radians(usualFieldOfView / 2)) * std::max(kLeastAspect / camera->Aspect(), 1.f);
   SetFieldOfView(2 * Degrees(std::atan(height)));
+  leadsCamera->fieldOfView = FieldOfView();
+  if (lens) lens->defocus = Lerp(kDefocus, kDefocusBelow, share);
 }
 
 void CameraPreview::HandleTaps() {

@@ -6,6 +6,7 @@
 #include "game/player/cameras/Range.h"
 
 class PlayerNvCollider;
+class PostEffect_Bokeh;
 class PostEffect_PreviewCamera;
 
 // The camera of the stage behind the menus. It drifts along straight runs with its eye on one point, cuts from one run
@@ -52,6 +53,8 @@ class CameraPreview : public CameraBase {
   static bool Tap(const PlayerNvCollider& hit);
   void ShowGlitch(float fade);
 
+  Ref<PostEffect_Bokeh> lens;
+  Ref<Camera> leadsCamera;
   Ref<PostEffect_PreviewCamera> postEffect;
   float usualFieldOfView = 0;
   size_t curTransIndex = 0;

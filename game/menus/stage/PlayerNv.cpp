@@ -8,9 +8,11 @@
 #include "engine/physics/CapsuleCollider.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
 #include "engine/storage/ResourceCache.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameObjectUtil.h"
+#include "game/core/Layers.h"
 #include "game/data/BundledTemplate.h"
 #include "game/data/rows/PlayerRoleEntity.h"
 #include "game/menus/roles/RoleGuide.h"
@@ -20,6 +22,7 @@
 
 namespace {
 
+constexpr Vec3 kShadowOnStage{0, 0.01f, 0};
 constexpr float kWalkSpeed = 1.5f;
 constexpr float kTurnRate = 8;  // the share of the remaining turn that a second would make
 constexpr float kPoseEnterSeconds = 1.2f;
@@ -121,6 +124,10 @@ void PlayerNv::SetPlaces(const Place& back, const Place& front) {
   animator->phase = Random().Value();
   AddCollider(PlayerNvCollider::ColliderType::B_IDLE, kTapRadiusAtBack);
   AddCollider(PlayerNvCollider::ColliderType::F_IDLE, kTapRadiusInFront);
+  if (SceneObject* const shadow = CloneTemplate("Prefabs/NpcModel/NpcShadow", &Object())) {
+    GameObjectUtil::SetLayer(*shadow, Layer_Scene);
+    shadow->SetLocalPosition(kShadowOnStage);
+  }
   PreviewMgr::PlayerRoleSelected.Add(this, &PlayerNv::OnRoleSelected);
   PreviewMgr::PausePreviews.Add(this, &PlayerNv::OnPause);
 }
