@@ -126,11 +126,12 @@ void DrawList::AddMesh(const Mesh& mesh, const Mat4& placement) {
   AddSubMeshes(mesh, GeometryKind::Single, {&placement, 1});
 }
 
-void DrawList::AddSkinnedMesh(const Mesh& mesh, std::span<const Mat4> bones) {
-  if (!bones.empty()) AddSubMeshes(mesh, GeometryKind::Skinned, bones);
+void DrawList::AddSkinnedMesh(const Mesh& mesh, std::span<const Mat4> bones, std::span<const Vec4> features) {
+  if (!bones.empty()) AddSubMeshes(mesh, GeometryKind::Skinned, bones, features);
 }
 
-void DrawList::AddSubMeshes(const Mesh& mesh, GeometryKind kind, std::span<const Mat4> placements) {
+void DrawList::AddSubMeshes(const Mesh& mesh, GeometryKind kind, std::span<const Mat4> placements,
+                            std::span<const Vec4> features) {
   const auto& materials = present.renderer->sharedMaterials;
   const float scale = LargestScale(placements[0]);
   if (materials.empty() || !(scale > 0)) return;
@@ -153,6 +154,7 @@ void DrawList::AddSubMeshes(const Mesh& mesh, GeometryKind kind, std::span<const
     item->range = buffers.Levels().Choose(subMesh, tolerance, keep);
     item->firstRow = firstRow;
     item->rowCount = static_cast<int>(rows.size()) - firstRow;
+    item->features = features;
     item->state.mirrored = IsMirrored(placements[0]);
     items.push_back(*item);
   }

@@ -25,6 +25,7 @@ struct DrawItem {
   bool sifted = false;  // the range is one of the list's sifted indices, not of the mesh's own
   int firstRow = 0;     // of its placement, or its bones'
   int rowCount = 0;
+  std::span<const Vec4> features;  // of a skinned mesh
   gl::State state;
   LightSet lights;
   int order = 0;
@@ -65,8 +66,8 @@ class DrawList {
   // For `Renderer::Submit`.
   const ViewPoint& View() const { return view; }
   void AddMesh(const Mesh& mesh, const Mat4& placement);
-  // `bones` lead from the mesh's space to the world.
-  void AddSkinnedMesh(const Mesh& mesh, std::span<const Mat4> bones);
+  // `bones` lead from the mesh's space to the world. The features are read when the list is drawn.
+  void AddSkinnedMesh(const Mesh& mesh, std::span<const Mat4> bones, std::span<const Vec4> features);
   void AddScenery(const Mesh& mesh, int subMesh, const TriangleClusters& clusters, const Material& material,
                   bool moves);
   TriangleList& Triangles() { return triangles; }
@@ -87,7 +88,8 @@ class DrawList {
   const LightPicker* Lights() const { return options.lights; }
 
  private:
-  void AddSubMeshes(const Mesh& mesh, GeometryKind kind, std::span<const Mat4> placements);
+  void AddSubMeshes(const Mesh& mesh, GeometryKind kind, std::span<const Mat4> placements,
+                    std::span<const Vec4> features = {});
   // The item for a material at the present renderer's place; none if it isn't drawn in this list.
   std::optional<DrawItem> ItemFor(const Material* material, bool seeThrough) const;
   void AddRows(const Mat4& placement);

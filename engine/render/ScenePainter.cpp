@@ -135,7 +135,10 @@ void ScenePainter::Draw(const DrawList& list, std::span<const DrawItem> items, f
     if (item.mesh) {
       rows.clear();
       for (const DrawItem& copy : batch) rows.insert(rows.end(), list.RowsOf(copy).begin(), list.RowsOf(copy).end());
-      if (newPlacement) program->Set("placements", rows);
+      if (newPlacement) {
+        program->Set("placements", rows);
+        program->Set("features", item.features);
+      }
       DrawMesh(item, static_cast<int>(batch.size()));
     } else {
       triangles.Draw(nextTriangleIndex - indexCount, indexCount);

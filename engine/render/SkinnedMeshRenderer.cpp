@@ -90,5 +90,5 @@ void SkinnedMeshRenderer::Submit(DrawList& list) {
     const bool isBound = index < bones.size() && bones[index];
     placements[index] = isBound ? bones[index]->WorldMatrix() * mesh->bindPoses[index] : Object().WorldMatrix();
   }
-  list.AddSkinnedMesh(*mesh, std::span(placements).first(count));
+  list.AddSkinnedMesh(*mesh, std::span(placements).first(count), features);
 }

@@ -9,6 +9,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/ClassRegistry.h"
 #include "game/npc/Corpse.h"
+#include "game/npc/Face.h"
 #include "game/npc/Flinch.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
@@ -50,6 +51,7 @@
 
 void RegisterNpcClasses(ClassRegistry& classes) {
   classes.Add<BossTeleport>();
+  classes.Add<Face>();
   classes.Add<Flinch>();
   classes.Add<Floats>();
   classes.Add<HumanSkeleton>();

@@ -13,6 +13,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/NpcEquipEntity.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/npc/Face.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcContent.h"
 #include "game/npc/NpcController.h"
@@ -61,6 +62,7 @@ void NpcModelController::Init(NpcController& npc, const NpcEntity& row) {
   npcModel = NpcContent::BuildOf(row);
   InitColliders();
   InitSMR();
+  Object().FindOrAdd<Face>();
   GameObjectUtil::SetLayer(Object(), Layer_Npc);
   EngineNotifications::NpcAnimChanged.Add(this, &NpcModelController::NpcAnimChangedCallback);
   PreloadProp(npc.propId);

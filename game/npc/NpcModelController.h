@@ -65,7 +65,6 @@ class NpcModelController : public Component {
   // Both keep their pace in slow motion.
   void ThresholdON(Callback done);
   void ThresholdOFF(Callback done);
-  void Gasp();
 
   // ---- The glow of the GPS. A new fade replaces the one that runs, whose `done` is then never called.
   void HighlightON(Callback done = {});
@@ -89,7 +88,6 @@ class NpcModelController : public Component {
   void IncludeEquipment();
   void SetLookValue(std::string_view property, float value);
   Routine FadeThreshold(Fade fade, Callback done);
-  Routine OpenMouth();
   Routine FadeHighlight(Fade fade, Callback done);
 
   NpcModel npcModel = NpcModel::None;
@@ -98,7 +96,6 @@ class NpcModelController : public Component {
   std::vector<std::shared_ptr<Material>> lookMaterials;  // of the twins, while they are worn
   bool updateThresholdPoint = false;
   RoutineHandle thresholdFade;
-  RoutineHandle gasp;
   RoutineHandle highlightFade;
 
   DESCRIBE(NpcModelController, (Component), DoShoot)

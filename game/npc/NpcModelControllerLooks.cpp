@@ -18,7 +18,6 @@ namespace {
 
 constexpr std::string_view kPlainShader = "Lit";
 constexpr std::string_view kDissolveShader = "Dissolve";
-constexpr float kSecondsToGasp = 0.12f;  // real ones
 
 const HumanSkeleton::ThresholdArea* WoundOf(const Ref<NpcController>& npc) {
   return npc && npc->humanSkeleton ? npc->humanSkeleton->CurThresholdArea() : nullptr;
@@ -121,20 +120,6 @@ Routine NpcModelController::FadeThreshold(Fade fade, Callback done) {
     if (wound) npcCtrl->humanSkeleton->SetVisbale(false);
   }
   if (done) done();
-}
-
-void NpcModelController::Gasp() {
-  if (smr_Threshold && !smr_Threshold->IsEnabled()) WearLooks(true);
-  gasp.Stop();
-  gasp = StartRoutine(OpenMouth());
-}
-
-Routine NpcModelController::OpenMouth() {
-  for (float t = 0; t < 1; t += Time().Delta() * KillMgr::RealTimePace() / kSecondsToGasp) {
-    SetLookValue("_Shock", t);
-    co_await Wait::NextFrame();
-  }
-  SetLookValue("_Shock", 1);
 }
 
 // After the posing, so that the opening stays on a body that falls.

@@ -21,6 +21,7 @@
 #include "game/flow/Game.h"
 #include "game/mission/CGMgr.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/npc/Face.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraType.h"
 #include "tools/show/Survey.h"
@@ -230,6 +231,7 @@ bool Studio::Animate(SceneObject& subject) const {
     return false;
   }
   animator.controller = AnimatorController::ForClips(clips);
+  animator.Object().FindOrAdd<Face>();
   return animator.Play(options.clip);
 }
 

@@ -2,7 +2,6 @@
 // Surface.glsl.
 #pragma texture _Folds
 #pragma property _SideColor 0 0 0 0
-#pragma property _Shock 0
 #pragma property _Wound 0 0 0 0
 #pragma property _Shot 0 0 1 0
 #ifdef SKINNED
@@ -11,28 +10,54 @@
 #include "include/Surface.glsl"
 
 #ifdef SKINNED
-VARYING vec2 foldUv;  // across, its whole part tells the material: 0 cloth, 1 skin, 2 silk and hair, 3 leather, 4 metal
+VARYING vec2 foldUv;  // across, its whole part tells the material: 0 cloth, 1 skin, 2 silk and hair, 3 leather, 4 metal, 5 an eye
 VARYING vec3 inRest;  // where skin and cloth lie while the arms hang: metres, y up, facing z
+
+// What this face shows, from 0 to 1, and some the other way down to -1. First: how far the mouth is open, how wide, its
+// corners up, brows raised. Then: lids closed, the brows' inner ends up, eyes to his right, and up.
+uniform vec4 features[2];
 
 const float kLips = 1.5956;  // how high the mouth is, in rest
 const float kEyes = 1.6745;
-const float kStill = 0.010;  // foldUv.y of eyeballs and glasses
+const float kStill = 0.010;  // foldUv.y of glasses
+const float kLids = 0.0025;  // and of upper lids: foldUv.x tells how far each corner sinks when they close
+const float kMostLid = 0.02;
+const int kEye = 5;
 
 #ifdef VERTEX
-uniform float _Shock;  // 0 calm, 1 with a dropped jaw, wide eyes and raised brows
-
-// How far a face that is shocked differs here from the calm one.
+// How far this face differs here from the calm one.
 vec3 Grimace() {
-  if (abs(uv.y - kStill) < 0.001) return vec3(0.0);
-  float inFace = smoothstep(0.04, 0.08, position.z) * step(1.515, position.y);
-  float corners = min(position.x * position.x / 0.0006, 1.0) * smoothstep(kLips - 0.02, kLips, position.y);
-  float jaw = smoothstep(kLips + 0.0005, kLips - 0.0005, position.y) * (1.0 - corners);
-  float above = position.y - kEyes;
-  float upperLids = smoothstep(0.0, 0.006, above);
-  float lowerLids = smoothstep(0.0, -0.005, above) * smoothstep(-0.03, -0.01, above);
-  float brows = smoothstep(0.008, 0.020, above);
-  float up = (0.0042 * upperLids + 0.0058 * brows) * smoothstep(0.066, 0.032, above) - 0.0018 * lowerLids;
-  return vec3(0.0, up - 0.017 * jaw, -0.004 * jaw) * (inFace * _Shock);
+  if (position.z < 0.04 || position.y < 1.515 || abs(uv.y - kStill) < 0.001 || uv.x >= float(kEye)) return vec3(0.0);
+  float open = features[0].x;
+  float wide = features[0].y;
+  float smile = features[0].z;
+  float brows = features[0].w;
+  float lids = features[1].x;
+  float worry = features[1].y;
+  float aside = abs(position.x);
+
+  float overLips = position.y - kLips;
+  float corners = min(aside * aside / 0.0006, 1.0);
+  float lower = smoothstep(0.0005, -0.0005, overLips);
+  float nearMouth = smoothstep(0.030, 0.004, abs(overLips)) * smoothstep(0.055, 0.026, aside);
+  vec3 moved = vec3(0.0);
+  moved.y -= 0.017 * open * lower * (1.0 - corners * smoothstep(-0.02, 0.0, overLips));
+  moved.z -= 0.004 * open * lower;
+  moved.y += max(wide, 0.0) * open * 0.004 * (1.0 - lower) * (1.0 - corners) * nearMouth;
+  moved.y += smile * 0.0060 * corners * nearMouth;
+  moved.x += sign(position.x) * (wide * 0.0050 + smile * 0.0015) * min(aside / 0.024, 1.0) * nearMouth;
+
+  float overEyes = position.y - kEyes;
+  float atEyes = smoothstep(0.066, 0.032, overEyes);
+  float inner = smoothstep(0.040, 0.012, aside);
+  float atBrows = smoothstep(0.008, 0.020, overEyes) * atEyes;
+  moved.y += 0.0058 * max(brows, 0.0) * atBrows + 0.0050 * min(brows, 0.0) * atBrows * (0.35 + inner);
+  moved.x += sign(position.x) * 0.0030 * min(brows, 0.0) * atBrows * inner;
+  moved.y += 0.0060 * worry * atBrows * (inner - 0.35);
+  moved.y += max(-lids, 0.0) * (0.0030 * smoothstep(0.0, 0.006, overEyes) * atEyes);
+  moved.y += 0.0018 * lids * smoothstep(0.0, -0.005, overEyes) * smoothstep(-0.03, -0.01, overEyes);
+  if (abs(uv.y - kLids) < 0.001) moved.y -= max(lids, 0.0) * fract(uv.x) * kMostLid;
+  return moved * smoothstep(0.04, 0.08, position.z);
 }
 
 void main() {
@@ -44,7 +69,6 @@ void main() {
 
 uniform sampler2D _Folds;  // red and green: how the cloth slopes, along the picture's sides; blue: how much light is left
 uniform vec4 _SideColor;
-uniform float _Shock;
 
 uniform vec4 _Wound;  // where a bullet struck, in rest, and how far the blood has spread
 uniform vec4 _Shot;   // the way that it took through the body
@@ -69,7 +93,7 @@ vec3 Bloodied(vec3 color) {
 // hands and shoes.
 float Dye() {
   int material = int(foldUv.x);
-  bool isHis = material == 1 || (material == 2 && inRest.y > 1.46);
+  bool isHis = material == 1 || material == kEye || (material == 2 && inRest.y > 1.46);
   if (inRest.y < 0.1 || abs(inRest.x) > 0.52 || isHis) return 0.0;
   bool isKit = material > 2 || (material == 0 && foldUv.y > 1.0);  // straps, packs and buckles; vests
   return isKit ? 0.1 : mix(0.08, 1.0, smoothstep(0.86, 0.93, inRest.y));
@@ -85,7 +109,7 @@ const float kBrightest = 0.85;
 const float kFaded = 0.12;  // no dye is pure
 
 // How much of the sun each material mirrors, and how narrowly.
-const vec2 kGlosses[5] = vec2[](vec2(0.0, 8.0), vec2(0.05, 16.0), vec2(0.13, 20.0), vec2(0.30, 50.0), vec2(0.9, 80.0));
+const vec2 kGlosses[6] = vec2[](vec2(0.0, 8.0), vec2(0.05, 16.0), vec2(0.13, 20.0), vec2(0.30, 50.0), vec2(0.9, 80.0), vec2(0.9, 200.0));
 const float kHairGloss = 0.3;  // of silk's: dark hair would have blond strands in a low sun
 
 // Hair and feathers have no inside.
@@ -109,6 +133,25 @@ vec3 Folded(vec3 normal, vec3 stepRight, vec3 stepUp, vec2 slopes) {
 }
 #endif
 
+#ifdef SKINNED
+// Painted on a plain ball, so that it stays round in any scope and can turn. The vertices bring the colour of its iris.
+vec3 EyeColor(vec3 iris) {
+  const vec3 kWhite = vec3(0.76, 0.72, 0.67);
+  const vec3 kShade = vec3(0.42, 0.33, 0.30);  // of the upper lid
+  vec2 place = (vec2(fract(foldUv.x), foldUv.y) - 0.5) * 0.04;
+  vec2 fromPupil = place - features[1].zw * vec2(0.0042, 0.0022);
+  float far = length(fromPupil);
+  float blur = 0.0005 + 0.7 * fwidth(far);
+  vec3 color = kWhite * mix(vec3(1.0), kShade, smoothstep(0.0015, 0.0075, place.y));
+  vec3 inIris = iris * (1.0 - 110.0 * fromPupil.y) * mix(1.25, 0.35, smoothstep(0.0042, 0.0066, far));
+  color = mix(inIris, color, smoothstep(0.0068 - blur, 0.0068 + blur, far));
+  color = mix(vec3(0.004), color, smoothstep(0.0030 - blur, 0.0030 + blur, far));
+  // From afar the glint would fill the eye.
+  float glint = smoothstep(0.0022, 0.0008, length(place - vec2(-0.0022, 0.0026))) * min(1.0, 0.0008 / blur);
+  return mix(color, vec3(1.5), glint);
+}
+#endif
+
 Surface ThisPerson() {
 #ifdef SKINNED
   Surface surface = UnlitSurface();
@@ -124,8 +167,13 @@ Surface ThisPerson() {
   float black = foldUv.x < 1.0 ? 1.0 - smoothstep(0.01, 0.06, dot(surface.color.rgb, kLuminance)) : 0.0;
   surface.color.rgb *= 1.0 + 1.2 * black;
 
+  bool isEye = int(foldUv.x) == kEye;
   vec4 folds = texture(_Folds, vec2(fract(foldUv.x), foldUv.y / kHeightOfFolds));
   folds.rgb /= max(folds.a, 0.1);
+  if (isEye) {
+    folds = vec4(0.5, 0.5, 1.0, 1.0);
+    surface.color.rgb = EyeColor(surface.color.rgb);
+  }
 
   LightUp(surface);
 
@@ -145,10 +193,11 @@ Surface ThisPerson() {
   relief += valley - valley / (1.0 + 1.3 * valley);  // many that lie close together would be a black smear
   surface.normal = folded;
 
-  // Into the open mouth no light falls.
-  vec2 fromMouth = (inRest.xy - vec2(0.0, kLips)) / vec2(0.0235, 0.0011);
-  if (_Shock > 0.0 && int(foldUv.x) == 1 && inRest.z > 0.05 && max(abs(fromMouth.x), abs(fromMouth.y)) < _Shock) {
-    surface.color.rgb = vec3(0.035, 0.006, 0.006);
+  // What the lips bare: darkness, and the upper teeth if they are drawn wide.
+  vec2 fromMouth = vec2(abs(inRest.x) / 0.0235, (inRest.y - kLips) / 0.0011);
+  if (features[0].x > 0.03 && int(foldUv.x) == 1 && inRest.z > 0.05 && max(fromMouth.x, abs(fromMouth.y)) < 1.0) {
+    float teeth = step(0.9 - 1.3 * max(features[0].y, 0.2), fromMouth.y) * smoothstep(0.85, 0.6, fromMouth.x);
+    surface.color.rgb = mix(vec3(0.035, 0.006, 0.006), vec3(0.60, 0.55, 0.48), teeth);
   }
 
   // One who is on a side wears its colour. Light laid over him would only make him pale.

@@ -8,6 +8,7 @@
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/npc/AnimId.h"
+#include "game/npc/Face.h"
 #include "game/progression/armour/EquipmentManager.h"
 
 namespace {
@@ -58,6 +59,7 @@ void CGFigure::OnCreate() {
   const SceneObject* const cast = inArmour ? inArmour : body.Get();
   SceneObject& model = cast ? Clone(*cast, &Object()) : Object();
   GameObjectUtil::SetLayer(model, Layer_CG);
+  model.FindOrAdd<Face>();
   animator = &model.FindOrAdd<Animator>();
   if (!animator->controller) animator->controller = Resources().Load<AnimatorController>("animators/Person");
   Perform(clip);

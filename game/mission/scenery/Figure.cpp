@@ -3,7 +3,9 @@
 #include "engine/animation/Animator.h"
 #include "engine/scene/SceneObject.h"
 #include "game/npc/AnimId.h"
+#include "game/npc/Face.h"
 
 void Figure::OnStart() {
   if (Animator* const animator = Object().Find<Animator>()) AnimId(animId).PlayOn(*animator);
+  Object().FindOrAdd<Face>();
 }

@@ -14,6 +14,7 @@
 #include "game/core/notifications/KillShow.h"
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/npc/Face.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
@@ -251,7 +252,7 @@ void CameraKill::Strike() {
 
   PlayImpact();
   Jolt(shakeHit);
-  if (npcHited && npcHited->npcModelCtrl) npcHited->npcModelCtrl->Gasp();
+  if (npcHited && npcHited->npcModelCtrl) npcHited->npcModelCtrl->Object().FindOrAdd<Face>().Gasp();
   if (KillMgr::CheckBloodEffect()) StartRoutine(SoakClothes());
   ReturnToPace(0);
   ChanagePass();
