@@ -23,11 +23,13 @@ void main() {
   vec3 up = normalize(vec3(aroundEyeToClip[0].y, aroundEyeToClip[1].y, aroundEyeToClip[2].y));
   place = vec2(dot(fromMiddle, right), dot(fromMiddle, up));
   extent = vec2(uv.x, length(vec2(uv.y * up.y, uv.x * sqrt(1.0 - up.y * up.y))));
+  if (uv.x < 0.0) place = vec2(-1.0 - uv.x, uv.y);
   gl_Position = WorldToClip(vec4(position, 1.0) * placement);
 }
 #endif
 
 #ifdef FRAGMENT
+#include "include/Frond.glsl"
 #include "include/Noise.glsl"
 
 const float kTuftsPerMetre = 3.2;
@@ -36,6 +38,7 @@ const float kGaps = 0.12;
 out vec4 result;
 
 void main() {
+  if (extent.x < 0.0 && IsBetweenLeaflets(place, 0.0)) discard;
   float rim = length(place / extent);
   if (extent.x > 0.0 && (rim > 0.9 + 0.45 * Smooth(place * kTuftsPerMetre) || Smooth(place * kTuftsPerMetre + 41.0) > kGaps + 0.15 * (1.0 - rim))) discard;
   result = vec4(1.0);

@@ -43,7 +43,10 @@ void main() {
   }
   float whole = min(surface.color.a, 1.2 - rise / kHighest);
   float torn = smoothstep(0.0, 0.45, whole + (ripples.g - 0.5) * 0.5 * (1.0 - surface.color.a));
-  float strength = mix(0.75, 0.35, surface.toEye.y) * torn * step(0.0, facing);
+  // Each wave mirrors something else, and least of all one that leans away.
+  vec2 swell = texture(_Ripples, worldPosition.xz / 19.0 + seconds * 0.012).rg;
+  float broken = clamp(0.7 + dot(ripples.rg + swell - 1.0, surface.toEye.xz) * 2.4, 0.15, 1.0);
+  float strength = mix(0.75, 0.35, surface.toEye.y) * torn * broken * step(0.0, facing);
   result = vec4(Develop(surface.color.rgb * surface.light * 0.8, worldPosition), strength);
 }
 #endif

@@ -9,6 +9,9 @@ const float kMostMirrored = 0.5;
 const float kSunUnderWater = 0.75;
 const float kSwellMetres = 53.0;  // the picture's side, in each of its two sizes
 const float kRippleMetres = 8.3;
+const float kGlintMetres = 4.5;
+const float kNearPixels = 20.0;  // so many to a metre
+const float kRounded = 2.2;      // how much the sea's ripples are blurred, or they would look like felt
 const float kInBasin = 0.24;  // of that
 const float kSteep = 0.13;
 const float kBurntOut = 0.5;
@@ -19,8 +22,20 @@ void main() {
   float shallow = smoothstep(0.20, 0.45, surface.color.g);
   vec2 place = worldPosition.xz * (isBasin ? 1.0 / kInBasin : 1.0);
   vec3 swell = texture(_Ripples, place / kSwellMetres + seconds * vec2(0.011, 0.004)).rgb;
-  vec3 ripples = texture(_Ripples, mat2(0.8, 0.6, -0.6, 0.8) * place / kRippleMetres - seconds * vec2(0.025, 0.04)).rgb;
+  vec3 ripples = texture(_Ripples, mat2(0.8, 0.6, -0.6, 0.8) * place / kRippleMetres - seconds * vec2(0.025, 0.04), isBasin ? 0.0 : kRounded).rgb;
   vec2 slope = ((swell.rg + ripples.rg) - 1.0) * kSteep;
+
+  // Nearby one sees single waves, and from above the sky in their crests.
+  float near = clamp(1.5 - distance(eye, worldPosition) * pixelWidth * kNearPixels, 0.0, 1.0) * (1.0 - shallow);
+  float glint = 0.0;
+  if (near > 0.0) {
+    vec2 bent = place / kGlintMetres + slope * 0.6;
+    vec3 fine = texture(_Ripples, mat2(0.6, -0.8, 0.8, 0.6) * bent + seconds * vec2(0.03, 0.02)).rgb;
+    float crests = min(fine.b, texture(_Ripples, bent * 0.77 - seconds * vec2(0.02, 0.035)).b);
+    glint = near * smoothstep(0.05, 0.35, surface.toEye.y) *
+            smoothstep(0.16, 0.52, crests + dot(ripples.rg - 0.5, -surface.toEye.xz) * 0.4);
+    slope += ((ripples.rg - 0.5) * 1.5 + (fine.rg - 0.5) * 0.4) * (near * kSteep);
+  }
 
   // Deep water scatters the sun also to where a shadow falls on it, so that shadow stays faint.
   surface.light += sunColor * (max(toSun.y, 0.0) * (1.0 - surface.sunShare) * kSunUnderWater * (1.0 - shallow));
@@ -28,13 +43,15 @@ void main() {
   surface.light /= 1.0 + max(max(surface.light.g, surface.light.b) - 1.0, 0.0) * kBurntOut * shallow;
   // A wave is lighter on the side that looks to the sun, and on its floor lies a net of light.
   float net = min(swell.b, ripples.b) * 3.0 - 0.35;
-  surface.light *= 1.0 + dot(slope, toSun.xz) * 3.0 + net * shallow * 0.5;
+  // Its far side mirrors the low sky, its near side shows the depth.
+  float farSide = dot(slope, -surface.toEye.xz) * (1.0 - shallow);
+  surface.light *= max(1.0 + dot(slope, toSun.xz) * 3.0 + net * shallow * 0.5 + farSide * 4.0, 0.3);
 
   surface.normal = normalize(vec3(slope.x, 1.0, slope.y));
   surface.grazing = 1.0 - clamp(dot(surface.normal, surface.toEye), 0.0, 1.0);
   // Far out one sees the waves' near sides, which mirror less, and so the sea ends in a line.
   float mirrored = min(Mirroring(surface) + 0.16 * (1.0 - shallow), kMostMirrored);
-  vec3 light = mix(surface.color.rgb * surface.light, MirroredSky(surface), mirrored);
+  vec3 light = mix(surface.color.rgb * surface.light, MirroredSky(surface), mix(mirrored, kMostMirrored, glint));
   result = vec4(Shown(surface, light), 1.0 - keepsShade);
 }
 #endif

@@ -74,6 +74,7 @@ ParticleStream StreamOf(const Cells& cells) {
 constexpr float kSmallestCloud = 2.2f;  // metres
 constexpr float kRoomOfCloud = 1.3f;    // in its sizes
 constexpr std::string_view kSmoke = "Smoke";
+constexpr std::string_view kWater = "Stirred";
 constexpr std::string_view kMatter = "LitParticle";
 constexpr std::string_view kGlass = "Shard";
 constexpr std::string_view kFire = "Fire";
@@ -81,7 +82,7 @@ constexpr std::string_view kFlames = "Particle";
 constexpr std::string_view kGlow = "Additive";
 constexpr std::string_view kLight;
 // Later ones are drawn over earlier ones: a fire shines through its smoke.
-constexpr std::string_view kShadersInOrder[] = {kSmoke, kFire, kMatter, kGlass, kFlames, kGlow, kLight};
+constexpr std::string_view kShadersInOrder[] = {kWater, kSmoke, kFire, kMatter, kGlass, kFlames, kGlow, kLight};
 
 std::string_view ShaderOf(const Cells& cells) {
   if (cells["blend"] == "point light") return kLight;
@@ -89,6 +90,7 @@ std::string_view ShaderOf(const Cells& cells) {
   if (cells["blend"] == "smoke") return kSmoke;
   if (cells["blend"] == "fire") return kFire;
   if (cells["blend"] == "glass") return kGlass;
+  if (cells["blend"] == "water") return kWater;
   if (cells["blend"] != "mix") cells.Refuse("blend");
   return cells.As<bool>("lit") ? kMatter : kFlames;
 }

@@ -21,7 +21,8 @@ constexpr std::size_t kMostTargets = 4;
 // Things on show are looked at closely, and their transparent edges can't be smoothed afterwards.
 constexpr int kTextureSamples = 4;
 
-constexpr const char* kEffectShaders[] = {"Particle", "LitParticle", "Smoke", "Fire", "Shard", "Additive", "Decal"};
+constexpr const char* kEffectShaders[] = {"Particle", "LitParticle", "Smoke",    "Fire",
+                                          "Shard",    "Stirred",     "Additive", "Decal"};
 constexpr const char* kTracerShader = "Additive";  // without a picture
 
 // A wide view is the dearest picture by far, and nobody aims by it. So at low quality a processor draws it coarsely:

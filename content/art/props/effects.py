@@ -5,7 +5,7 @@ Columns of effects.tsv; sizes in metres and speeds in metres a second at scale 1
   effect, stream        name of the effect, name of this stream of particles
   texture, blend        picture; mix = painted over, add = light, smoke = painted over and modelled by the sun,
                         glass = flashes as it turns; fire = burns, tears and cools to smoke, with a colour of its
-                        own meaning (see FIRE);
+                        own meaning (see FIRE); water = rings and foam on it, of which only the colour's alpha counts;
                         "point light" instead of a picture: size is how far it shines, reach how high it hangs
   start, burst, rate    seconds until it begins; particles at once; particles a second after that
   emit                  seconds that the rate lasts, 0 = until the effect is hidden
@@ -68,6 +68,17 @@ def light(c, shine, life=(.3, .3), **more):
     return ("light",
             S("", life, (shine * .6, shine, shine * .5), "0:%sff .3:%sc0 1:%s00" % (c, c, c),
               **dict(dict(burst=1, blend="point light", turn="none"), **more)))
+
+
+def stirred(seconds):
+    """Rings that run outwards, one after another, and the foam in their middle."""
+    flat = dict(facing="ground", blend="water")
+    return [("rings",
+             S("rings", (2.4, 3), (.5, 2.6, 4.4), "0:ffffff00 .1:ffffffff .5:ffffffa0 1:ffffff00", burst=1, rate=1,
+               emit=seconds, turn=0, **flat)),
+            ("foam",
+             S("foam", (3, 4.5), (.7, 1.7, 2.1), "0:ffffff00 .08:fffffff0 .4:ffffff90 1:ffffff00", burst=3, shape="disc",
+               reach=.35, turn=5, **flat))]
 
 
 def blast(k=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
@@ -215,8 +226,8 @@ def splash():
              S("dust", (.6, 1.1), (.25, .8, 1.2), "0:f4faffe8 .5:f0f8fcb0 1:ffffff00", (3, 7), burst=16, shape="disc",
                reach=.25, spread=13, drag=1.2, fall=7, turn=40)),
             ("crown",
-             S("drop", (.6, 1.1), (.035, .035, .025), "0:ffffffd0 1:ffffff00", (3, 6.5), burst=60, shape="ring",
-               reach=.28, spread=26, fall=9.8, facing="flight", stretch=.035))]
+             S("drop", (.6, 1.1), (.035, .035, .025), "0:ffffffd0 1:ffffff00", (1.5, 6.5), burst=60, shape="disc",
+               reach=.3, spread=26, fall=9.8, facing="flight", stretch=.035))]
 
 
 def window():
@@ -558,7 +569,7 @@ EFFECTS += [  # for scenes and pieces without an id of their own
                  (.9, .9, .9), "0:ffffffff 1:ffffffff", burst=1, grow=.1, facing="wall", turn="none"))] + breakage()),
     ("water_splash", "splash in water", [
         *splash(),
-        ("foam", S("wave", (1.2, 1.2), (.3, 1.8, 2.8), "0:ffffffc0 1:ffffff00", burst=2, facing="ground", turn=20)),
+        *stirred(1.2),
         ("mist",
          S("dust", (.5, .9), (.4, 1.1, 1.5), "0:f0f8fca0 1:ffffff00", (1, 2.5), burst=7, spread=30, drag=2, turn=30))
     ]),
@@ -566,12 +577,10 @@ EFFECTS += [  # for scenes and pieces without an id of their own
         *splash(),
         ("mist",
          S("dust", (.5, 1), (.5, 1.3, 1.7), "0:f0f8fca0 1:ffffff00", (1, 2.5), burst=9, spread=30, drag=2, turn=30)),
-        ("rings",
-         S("wave", (2.2, 2.2), (.4, 2.4, 3.6), "0:ffffffd0 1:ffffff00", burst=1, rate=1.8, emit=4, facing="ground",
-           turn=20)),
-        ("bubbles",
-         S("ring", (.8, 1.4), (.12, .34, .44), "0:ffffffff .7:ffffffd0 1:ffffff00", start=.3, rate=14, emit=4,
-           shape="disc", reach=.4, facing="ground"))
+        *stirred(3.5),
+        ("air",
+         S("foam", (1.2, 2), (.2, .5, .7), "0:ffffff00 .2:ffffffd0 1:ffffff00", start=.3, rate=5, emit=4, shape="disc",
+           reach=.35, facing="ground", turn=15, blend="water"))
     ]), ("confetti", "confetti", confetti(120)),
     ("nitro", "nitro", [("flame",
                          S("flash_side", (.08, .12), (.26, .34, .2), "0:c0e8ffff .4:60a8ffff 1:3060ff00", (5, 7),

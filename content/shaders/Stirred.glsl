@@ -1,0 +1,46 @@
+// Water that something has stirred: rings that run outwards, and foam that tears as it fades. Instead of colours the picture
+// holds how the water slopes, to its right (red) and up (green), and how thick foam lies on it (blue).
+#pragma blend alpha
+#pragma twoSided
+#define OWN_VERTEX_STAGE
+#include "include/Surface.glsl"
+
+VARYING float left;
+VARYING vec2 awayFromEye;  // to the picture's right and up
+VARYING vec3 lowSky;
+VARYING vec3 depth;
+VARYING vec3 foam;
+
+#ifdef VERTEX
+#include "include/Air.glsl"
+#include "include/Shadow.glsl"
+
+const vec3 kDepth = vec3(0.010, 0.060, 0.085);
+const float kFoam = 0.8;
+
+void main() {
+  PlaceVertex(vec3(0.0), vec3(0.0, 1.0, 0.0));
+  left = paint.a;
+  vec3 pictureRight = normal;
+  vec3 fromEye = normalize(worldPosition - eye);
+  awayFromEye = normalize(vec2(dot(fromEye, pictureRight), dot(fromEye.xz, vec2(-pictureRight.z, pictureRight.x))) + 1e-4);
+  vec3 light = ambientAbove + sunColor * (0.4 * SunShare(inWholeShadow, inFocusShadow)) + lampLight;
+  lowSky = Develop(SkyColor(normalize(vec3(fromEye.x, 0.25, fromEye.z))) + lampLight * 0.2, worldPosition);
+  depth = Develop(kDepth * light, worldPosition);
+  foam = Develop(kFoam * light, worldPosition);
+}
+#endif
+
+#ifdef FRAGMENT
+const float kSteepest = 0.75;
+
+void main() {
+  vec3 water = texture(_MainTex, mainUv).rgb;
+  // The far side of a wave mirrors the low sky, its near side shows the depth.
+  float farSide = dot(water.rg * 2.0 - 1.0, awayFromEye);
+  float foamy = smoothstep(1.0 - left, 1.35 - left, water.b);
+  vec3 color = farSide > 0.0 ? lowSky : depth;
+  float wave = min(abs(farSide), 1.0) * kSteepest * left;
+  result = vec4(mix(color, foam, foamy), max(wave, foamy * 0.92));
+}
+#endif
