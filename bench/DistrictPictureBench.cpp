@@ -40,6 +40,7 @@ void DistrictPicture(benchmark::State& state, const std::string& scene) {
 
   float swept = 0;
   MeasurePictures(state, [&] {
+    Time().BeginFrame(1.0 / 60);  // what is kept of the scenery is renewed now and then
     swept += camera.fieldOfView / 50;
     const float yaw = nest.yaw + PingPong(swept, kSweepDegrees) - kSweepDegrees / 2;
     camera.Object().SetPose(nest.position, Quat::Euler(kLookDownDegrees, yaw, 0));

@@ -25,7 +25,7 @@ void MeasurePictures(benchmark::State& state, const auto& draw) {
     benchmark::DoNotOptimize(Rendering().ReadScreen());  // waits for the picture
   };
   // These build the shaders, and draw the scenery's shadows and all that is kept of it.
-  constexpr int kPicturesToSettle = 10;
+  constexpr int kPicturesToSettle = 16;
   for (int picture = 0; picture < kPicturesToSettle; ++picture) finish();
 
   double slowest = 0;

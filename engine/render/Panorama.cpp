@@ -26,6 +26,9 @@ constexpr float kLeastSharpness = 0.97f;
 constexpr int kPicturesOfSteadyLight = 12;
 constexpr int kPicturesPerRenewal = 3;
 
+constexpr std::size_t kMostNewTiles = 6;  // in one picture
+constexpr float kPicturesAhead = 12;
+
 constexpr int kColorUnit = 0;
 constexpr int kKeptUnit = 1;
 constexpr int kDepthUnit = 2;
@@ -51,6 +54,17 @@ bool Sees(const ViewPoint& view, const Panorama::Cell& cell) {
   return std::ranges::none_of(inwards, [&](Vec3 inward) {
     return std::ranges::all_of(corners, [&](Vec3 corner) { return Dot(inward, corner) < 0; });
   });
+}
+
+void ForEachSeen(const ViewPoint& view, const auto& visit) {
+  const int perSide = DivisionFor(view);
+  for (int face = 0; face < CubeTexture::kFaces; ++face) {
+    if (!Sees(view, {face, 0, 0, 1})) continue;
+    for (int i = 0; i < perSide * perSide; ++i) {
+      const Panorama::Cell cell{face, i % perSide, i / perSide, perSide};
+      if (Sees(view, cell)) visit(cell);
+    }
+  }
 }
 
 gl::Object AttachTexture(GLenum attachment, GLenum format, GLint filter) {
@@ -150,21 +164,15 @@ Panorama::Tile& Panorama::TileOf(const Cell& cell) {
 
 std::span<Panorama::Tile* const> Panorama::TilesFor(const ViewPoint& view, int shadows,
                                                     std::span<Light* const> lights) {
+  turn = view.forward - std::exchange(forward, view.forward);
   seen.clear();
-  const int perSide = DivisionFor(view);
-  for (int face = 0; face < CubeTexture::kFaces; ++face) {
-    if (!Sees(view, {face, 0, 0, 1})) continue;
-    for (int cell = 0; cell < perSide * perSide; ++cell) {
-      const Cell wanted{face, cell % perSide, cell / perSide, perSide};
-      if (Sees(view, wanted)) seen.push_back(&TileOf(wanted));
-    }
-  }
+  ForEachSeen(view, [&](const Cell& cell) { seen.push_back(&TileOf(cell)); });
   if (tiles.size() > std::max(kMostTiles, seen.size())) {
     tiles.erase(tiles.begin(), tiles.end() - static_cast<int>(std::max(kMostTiles, seen.size())));
   }
 
   NoteLights(lights);
-  PickDue(shadows);
+  PickDue(view, shadows);
   return due;
 }
 
@@ -186,7 +194,7 @@ void Panorama::FindSteadyLights(const Tile& tile) {
   }
 }
 
-void Panorama::PickDue(int shadows) {
+void Panorama::PickDue(const ViewPoint& view, int shadows) {
   const std::int64_t now = Time().FrameCount();
   due.clear();
   Tile* oldest = nullptr;
@@ -196,13 +204,35 @@ void Panorama::PickDue(int shadows) {
     const bool isRight = tile->shadows == shadows && tile->shown == picker;
     if (!isRight && (!oldest || tile->drawnIn < oldest->drawnIn)) oldest = tile;
   }
-  if (due.empty() && oldest && now % kPicturesPerRenewal == 0) due.push_back(oldest);
+  isComplete = due.size() <= kMostNewTiles;
+  if (!isComplete) due.resize(kMostNewTiles);
+  if (due.empty()) {
+    if (Tile* const ahead = NextAhead(view)) {
+      due.push_back(ahead);
+    } else if (oldest && now % kPicturesPerRenewal == 0) {
+      due.push_back(oldest);
+    }
+  }
   for (Tile* tile : due) {
     FindSteadyLights(*tile);
     tile->shown = picker;
     tile->shadows = shadows;
     tile->drawnIn = now;
   }
+}
+
+Panorama::Tile* Panorama::NextAhead(const ViewPoint& view) {
+  ViewPoint ahead = view;
+  ahead.forward = Normalize(view.forward + turn * kPicturesAhead);
+  ahead.right = Normalize(Cross(view.up, ahead.forward));
+  ahead.up = Cross(ahead.forward, ahead.right);
+  Tile* next = nullptr;
+  ForEachSeen(ahead, [&](const Cell& cell) {
+    if (next) return;
+    Tile& tile = TileOf(cell);
+    if (tile.shadows == kNone) next = &tile;
+  });
+  return next;
 }
 
 gl::Target Panorama::BeginTile(const Tile& tile) {

@@ -83,9 +83,12 @@ class Panorama {
   bool Follow(const Subject& next, const ViewPoint& view);
   void Forget() { tiles.clear(); }
 
-  // Finds the tiles that a picture needs. Gives those that must be drawn for it: new ones, or else one whose shadows or
-  // lights are no longer right.
+  // Finds the tiles that a picture needs. Gives those to draw now: new ones, or else one whose shadows or lights are no
+  // longer right, or that the view is turning to.
   std::span<Tile* const> TilesFor(const ViewPoint& view, int shadows, std::span<Light* const> lights);
+  // Whether the picture can be taken from its tiles once those are drawn. A view that lacks many gets them over several
+  // pictures, or there would be a hitch whenever the scope comes up.
+  bool IsComplete() const { return isComplete; }
   // What to draw a tile into; it has depths. `FinishTile` then brings the picture into the tile.
   gl::Target BeginTile(const Tile& tile);
   void FinishTile(const Tile& tile);
@@ -101,7 +104,9 @@ class Panorama {
   };
 
   Tile& TileOf(const Cell& cell);
-  void PickDue(int shadows);
+  void PickDue(const ViewPoint& view, int shadows);
+  // One that isn't drawn yet and will soon be seen, if the view turns on as it does.
+  Tile* NextAhead(const ViewPoint& view);
   void NoteLights(std::span<Light* const> lights);
   // Both fill `picker`: with those that a tile should show, or with those that reach into a part of it and that it
   // doesn't.
@@ -112,11 +117,14 @@ class Panorama {
 
   Subject subject;
   float halfHeight = 0;
+  Vec3 forward;
+  Vec3 turn;                                 // of `forward` since the picture before
   std::vector<std::unique_ptr<Tile>> tiles;  // the one used last is last
   std::vector<Tile*> seen;
   std::vector<Tile*> due;
   std::vector<PresentLight> present;
   LightPicker picker;
+  bool isComplete = false;
   bool isRehearsed = false;
   Material material{"Panorama"};
 

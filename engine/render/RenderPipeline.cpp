@@ -193,7 +193,7 @@ bool RenderPipeline::PreparePanorama(const Camera& camera, const ViewPoint& view
   seen.height = target.height;
   seen.width = target.width - 2 * target.margin;
   for (Panorama::Tile* tile : panorama.TilesFor(seen, shadows.Version(), world.Lights())) DrawTile(*tile, *scenery);
-  return true;
+  return panorama.IsComplete();
 }
 
 void RenderPipeline::DrawTile(Panorama::Tile& tile, Scenery& scenery) {

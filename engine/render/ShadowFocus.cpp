@@ -48,10 +48,13 @@ ShadowFocus AroundWhatIsSeen(const ViewPoint& view, const Scenery& scenery) {
   }
   if (count == 0) return {view.position + view.forward * kLargestRadius, kLargestRadius};
 
-  // The middle depth, so that neither a railing before the scope nor a gap between houses draws the focus away.
+  // The mean depth of the middle half: neither a railing before the scope nor a gap between houses draws the focus
+  // away, and it hardly moves as a tree comes under one of the rays.
   const auto seen = std::span(points).first(count);
-  std::ranges::nth_element(seen, seen.begin() + count / 2, {}, [&](Vec3 point) { return view.DepthOf(point); });
-  const float depth = view.DepthOf(seen[count / 2]);
+  std::ranges::sort(seen, {}, [&](Vec3 point) { return view.DepthOf(point); });
+  const auto middle = seen.subspan(count / 4, count - count / 4 * 2);
+  float depth = 0;
+  for (const Vec3 point : middle) depth += view.DepthOf(point) / static_cast<float>(middle.size());
   ShadowFocus focus{view.position + view.forward * depth, Length(view.HalfSizeAt(depth))};
   const float longest = focus.radius * kLongestStretch;
   for (const Vec3 point : seen) focus.radius = Clamp(Distance(point, focus.center), focus.radius, longest);

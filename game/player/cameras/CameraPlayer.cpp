@@ -29,10 +29,10 @@ constexpr Range kFreePitch{-90, 90};
 constexpr float kWidestFineAim = 20;
 constexpr float kNarrowView = 10;
 
-constexpr int kFocusRounds = 4;
+constexpr int kFocusRounds = 3;
 constexpr float kFocusSpread = 3;
-constexpr int kFocusDownSample = 1;
-constexpr float kFocusRoundsPerSecond = 16;
+constexpr int kFocusDownSample = 2;
+constexpr float kFocusRoundsPerSecond = 12;
 
 }  // namespace
 
@@ -41,6 +41,9 @@ void CameraPlayer::OnCreate() {
   Instance = this;
   SetFieldOfView(ConstsHelper::FOVDefault);
   ShowWorld(kFarPlane);
+  auto& focusBlur = Object().FindOrAdd<PostEffect_GaussianBlur>();
+  focusBlur.HideBlur();
+  Rendering().Rehearse(focusBlur);
 
   EngineNotifications::MissionStateChanged.Add(this, &CameraPlayer::MissionStateChangedCallback);
   EngineNotifications::PvpPlayerDie.Add(this, &CameraPlayer::PvpPlayerDieCallback);
@@ -110,11 +113,11 @@ void CameraPlayer::SetMirrorSensitivity(float value) {
 }
 
 void CameraPlayer::HandlePostEffect_GaussianBlur(bool show) {
+  auto& blur = *Object().Find<PostEffect_GaussianBlur>();
   if (show) {
-    Object().FindOrAdd<PostEffect_GaussianBlur>().ShowBlur(kFocusRounds, kFocusSpread, kFocusDownSample,
-                                                           kFocusRoundsPerSecond);
-  } else if (auto* const blur = Object().Find<PostEffect_GaussianBlur>()) {
-    blur->HideBlur();
+    blur.ShowBlur(kFocusRounds, kFocusSpread, kFocusDownSample, kFocusRoundsPerSecond);
+  } else {
+    blur.HideBlur();
   }
 }
 
