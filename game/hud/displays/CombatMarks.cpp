@@ -7,6 +7,7 @@
 #include "game/hud/HurtTipItem.h"
 #include "game/hud/KillTipElement.h"
 #include "game/npc/NpcController.h"
+#include "game/ui/FairyUIManager.h"
 
 namespace {
 
@@ -73,9 +74,9 @@ Ref<HurtTipItem> CombatMarks::CreateHurtTipItem(SceneObject& attacker) {
   return &item;
 }
 
-void CombatMarks::ShowKillTipItem(std::string_view descKey, bool up, bool head) {
+void CombatMarks::ShowKillTipItem(std::string_view descKey, bool up, bool head, int number) {
   ui::Panel& tip = AddTo(*killNode, "KillTipItem");
-  tip.Child<ui::Text>("text_desc").SetTextId(descKey);
+  tip.Child<ui::Text>("text_desc").SetText(Format(FairyUIManager::GetLanguageStr(descKey), number));
   tip.GetController("tone").SetPage(static_cast<int>(up ? TipTone::Praise : TipTone::Blame));
   tip.SetPosition(killNode->Size() * (up ? kUpperTip : kLowerTip));
   tip.GetTransition(up && head ? "show" : "kill").Play();

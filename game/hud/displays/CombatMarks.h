@@ -36,8 +36,9 @@ class CombatMarks : public Component {
   // Points toward one who hits the player, for a while after each `Hurt`.
   Ref<HurtTipItem> CreateHurtTipItem(SceneObject& attacker);
 
-  // A few words for a moment: praise above the cross (`up`), blame below it. Praise for a `head` shot is stamped.
-  void ShowKillTipItem(std::string_view descKey, bool up, bool head);
+  // A few words for a moment: praise above the cross (`up`), blame below it. Praise for a `head` shot is stamped. They
+  // may have a place for the number.
+  void ShowKillTipItem(std::string_view descKey, bool up, bool head, int number = 0);
   // An entry in the kill feed, if that way to die has one.
   static void ShowKillTipList(HitType hitType, HitPos hitPos);
 

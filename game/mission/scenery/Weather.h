@@ -3,13 +3,19 @@
 #include <string>
 
 #include "engine/scene/Component.h"
+#include "game/mission/actions/EventCue.h"
 
-// In a level: the sky and light of another scene of its district, like "CJ_01_Rain".
+// In a level: the sky and light of another scene of its district, like "CJ_01_Rain", from the beginning or from a cue
+// on.
 class Weather : public Component {
  public:
   std::string scene;
+  EventCues triggerEvents;
 
   void OnStart() override;
 
-  DESCRIBE(Weather, (Component), scene)
+ private:
+  void Break() const;
+
+  DESCRIBE(Weather, (Component), scene, triggerEvents)
 };

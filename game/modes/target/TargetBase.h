@@ -30,6 +30,7 @@ class TargetBase : public Component, public IHitAble {
 
   void Init(Course newCourse);
   State CurState() const { return curState; }
+  bool IsUp() const { return curState == State::Enter || curState == State::Reveal; }
   void ChangeState(State state);
 
   // Counts only while it stands.

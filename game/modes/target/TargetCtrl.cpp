@@ -36,6 +36,10 @@ constexpr float kHitSoundDelay = 0.3f;
 constexpr float kWinDelay = 0.5f;
 constexpr float kResultDelay = 1.5f;
 
+constexpr int kLastBoards = 3;  // that the last wave leaves to be hit
+constexpr int kStreak = 5;      // hits in a row that are cheered
+constexpr int kShownStreak = 3;
+
 constexpr int kBaseCoins = 2000;
 constexpr int kCoinsAChapter = 3000;
 
@@ -121,8 +125,8 @@ void TargetCtrl::OnFrame() {
   if (totalTime <= 0) {
     TargetEnd();
     AudioManager::Instance().PlaySound(GameSound::TimeOver1);  // after the verdict, which silences all
-  } else if (waveSeconds && (*waveSeconds -= Time().Delta()) <= 0) {
-    HideWave();
+  } else if ((waveSeconds -= Time().Delta()) <= 0) {
+    NextWave();
   }
 }
 
@@ -142,9 +146,17 @@ void TargetCtrl::CreateWave() {
   ++waveIndex;
   waveSeconds = Random().Range(waveDurationMin, waveDurationMax);
   std::vector<Ref<TargetSpawn>> unused = allSpawnList;
-  for (int left = Random().Range(waveTargetMin, waveTargetMax + 1); left > 0 && !unused.empty(); --left) {
+  std::erase_if(unused, [](const auto& place) { return place->target; });
+  int wanted = 1;
+  int left = Random().Range(waveTargetMin, waveTargetMax + 1);
+  if (targetNum - validHitNum <= kLastBoards) {
+    wanted = targetNum - validHitNum;
+    left = static_cast<int>(unused.size());
+    if (!std::exchange(isLastWave, true)) Tell("lastWave");
+  }
+  for (; left > 0 && !unused.empty(); --left) {
     TargetSpawn& place = *GameUtil::TakeRandom(unused);
-    const BoardColor color = usedSpawnList.empty() ? targetType : AnyColor();
+    const BoardColor color = wanted-- > 0 ? targetType : AnyColor();
     usedSpawnList.emplace_back(&place);
     // A shot tells boards apart by name.
     place.CreateTarget(color, Format("{0}-{1}-{2}", color == targetType ? "Wanted" : "Innocent", waveIndex, left),
@@ -154,13 +166,18 @@ void TargetCtrl::CreateWave() {
 }
 
 void TargetCtrl::HideWave() {
-  waveSeconds.reset();
   for (const Ref<TargetSpawn>& place : usedSpawnList) place->HideTarget();
 }
 
+void TargetCtrl::NextWave() {
+  HideWave();
+  if (!CheckWin()) CreateWave();
+}
+
 bool TargetCtrl::CheckAliedTargetExist() const {
-  return std::ranges::any_of(usedSpawnList,
-                             [this](const auto& place) { return place->target && place->target->type == targetType; });
+  return std::ranges::any_of(usedSpawnList, [this](const auto& place) {
+    return place->target && place->target->type == targetType && place->target->IsUp();
+  });
 }
 
 void TargetCtrl::TargetHitedCallback(const TargetBase& board) {
@@ -168,32 +185,47 @@ void TargetCtrl::TargetHitedCallback(const TargetBase& board) {
   const Ref<HuodongTipInfoPanel> hud = HuodongTipInfoPanel::Instance;
   if (isValid) {
     ++validHitNum;
+    ++streak;
     if (hud) hud->RefreshNumText(validHitNum, targetNum);
+    Praise();
   } else {
+    streak = 0;
     totalTime -= hitErrorTime;
     if (hud) hud->PlayTimeTras(hitErrorTime);
+    if (CombatMarks::Open) CombatMarks::Open->ShowKillTipItem("hitError_key", false, false);
   }
-  if (CombatMarks::Open) CombatMarks::Open->ShowKillTipItem(isValid ? "hitTrue_key" : "hitError_key", isValid, false);
   After(Wait::Seconds(kHitSoundDelay), [this, isValid] {
     if (isValid) return RingBell();
     AudioManager::Instance().PlaySound(GameSound::Minus);
   });
-  if (CheckWin()) After(Wait::Seconds(kWinDelay), [this] { TargetEnd(); });
+  if (CheckWin()) {
+    After(Wait::Seconds(kWinDelay), [this] { TargetEnd(); });
+  } else if (!CheckAliedTargetExist()) {
+    NextWave();
+  }
 }
 
-// It climbs an octave in the course of a run, so that one hears how near the end is.
+void TargetCtrl::Praise() const {
+  const bool isCheered = streak % kStreak == 0;
+  if (isCheered) Tell("streak");
+  if (!CombatMarks::Open) return;
+  CombatMarks::Open->ShowKillTipItem(streak < kShownStreak ? "hitTrue_key" : "range_streak", true, isCheered, streak);
+}
+
+// Up the scale with each hit in a row, and down again after a mistake.
 void TargetCtrl::RingBell() const {
+  constexpr int kScale[] = {0, 2, 4, 5, 7, 9, 11, 12};  // semitones
   AudioManager& audio = AudioManager::Instance();
   AudioSource* const bell = audio.PlaySound2D(audio.GetGameClip(GameSound::TargetScore));
-  if (bell) bell->pitch = std::exp2(static_cast<float>(validHitNum) / static_cast<float>(targetNum));
+  const int step = kScale[std::clamp(streak - 1, 0, static_cast<int>(std::size(kScale)) - 1)];
+  if (bell) bell->pitch = std::exp2(static_cast<float>(step) / 12);
+}
+
+void TargetCtrl::Tell(const char* signal) const {
+  EventsManager::Instance().ThrowEvent(MissionEventType::触发事件, nullptr, &Object(), {signal});
 }
 
 void TargetCtrl::TargetEndCallback(TargetSpawn& place) {
   std::erase(usedSpawnList, Ref(&place));
   place.ClearChild();
-  if (usedSpawnList.empty()) {
-    if (CurMissionState() == MissionState::Sniping) CreateWave();
-  } else if (!CheckAliedTargetExist()) {
-    HideWave();
-  }
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <vector>
 
 #include "game/hud/BoardColor.h"
@@ -10,7 +9,11 @@ class TargetBase;
 class TargetSpawn;
 
 // A run of target practice. Boards rise in waves; those of the colour that is drawn for the run count, and any other
-// costs time. A wave's first board always has that colour, and the next wave rises when the last board is down.
+// costs time. A wave's first board always has that colour. As soon as none of that colour stands, the next wave rises
+// while this one falls. The last wave fills the range: all that is still wanted is there at once, and so is everybody
+// else.
+//
+// The range throws a `signal:lastWave` with it, and a `signal:streak` at every fifth hit in a row.
 class TargetCtrl : public MissionCtrl {
  public:
   using TargetType = BoardColor;
@@ -28,8 +31,9 @@ class TargetCtrl : public MissionCtrl {
 
   TargetType targetType = TargetType::Gray;
   int validHitNum = 0;
+  int streak = 0;                               // valid hits since the last mistake
   int waveIndex = 0;                            // waves so far
-  std::vector<Ref<TargetSpawn>> usedSpawnList;  // the places of this wave whose board is not down yet
+  std::vector<Ref<TargetSpawn>> usedSpawnList;  // the places whose board is not down yet
 
   void OnCreate() override;
   void OnFrame() override;
@@ -51,12 +55,16 @@ class TargetCtrl : public MissionCtrl {
 
   void CreateWave();
   void HideWave();
+  void NextWave();
   bool CheckAliedTargetExist() const;
   void TargetHitedCallback(const TargetBase& board);
+  void Praise() const;
   void RingBell() const;
+  void Tell(const char* signal) const;
   void TargetEndCallback(TargetSpawn& place);
 
-  std::optional<float> waveSeconds;  // until the boards lie down; none once they have been told to
+  float waveSeconds = 0;  // until the boards lie down
+  bool isLastWave = false;
 
   DESCRIBE(TargetCtrl, (MissionCtrl), totalTime, hitErrorTime, targetNum, waveTargetMin, waveTargetMax, waveDurationMin,
            waveDurationMax, allSpawnList)

@@ -108,7 +108,7 @@ bool TowerDefenseCtrl::CheckKillTarget(const NpcController* npc) const {
 
 // Armour may ask for a better rifle, but it never lets a beginner despair.
 float TowerDefenseCtrl::HitPointsOf(const NpcController& npc) const {
-  constexpr float kMostShots = 4;
+  constexpr float kMostShots = 2;
   if (initAllNpcHp) return kFrailHitPoints;
   return std::min(npc.maxHp, kMostShots * WeaponManager::Instance().GetCurWeaponProperty().damage);
 }
@@ -206,7 +206,7 @@ void TowerDefenseCtrl::TowerEnd() {
 void TowerDefenseCtrl::ShowLastPicture() {
   if (!cameraDeath) return;
   const auto makesOff = [this](const NpcStatus& thief) {
-    return IsUp(thief) && thief.steal && !thief.arrived && cameraDeath->CanWatch(thief.npcCtrl->Object());
+    return IsUp(thief) && thief.parcels > 0 && !thief.arrived && cameraDeath->CanWatch(thief.npcCtrl->Object());
   };
   if (showScore == 0 && std::ranges::any_of(npcStatusList, makesOff)) return cameraDeath->Watch();
   if (StockOf(showScore) != GiftStock::Few) return HoldFeast();
@@ -225,7 +225,7 @@ void TowerDefenseCtrl::HoldFeast() const {
   for (const NpcStatus& thief : npcStatusList) {
     if (!IsUp(thief)) {
       if (thief.npcCtrl) thief.npcCtrl->Object().SetActive(false);
-    } else if (!thief.steal) {
+    } else if (thief.parcels == 0) {
       Tell(thief.npcCtrl->Object(), "caught");
     }
   }
@@ -256,9 +256,8 @@ void TowerDefenseCtrl::SpawnNpc() {
     return isDone;
   });
 
-  std::vector<Ref<NpcController>> pool = templateNpcList;
-  pool.resize(std::min(pool.size(), static_cast<std::size_t>(maxNpcCount + curWave)));
   ++curWave;
+  std::vector<Ref<NpcController>> pool = WhoMayCome();
   for (int left = DrawWaveSize(); left > 0 && !pool.empty(); --left) {
     const NpcController& original = *GameUtil::TakeRandom(pool);
     NpcController& thief =
@@ -270,17 +269,32 @@ void TowerDefenseCtrl::SpawnNpc() {
   if (curWave == maxWave) DebugUtil::Log("All wave completed.");
 }
 
+// Until the last wave comes.
+float TowerDefenseCtrl::ShareOfNight() const {
+  return Clamp01((wholeNight - missionTime) / (wholeNight - kSecondsOfLastWave));
+}
+
+// Neighbours in the list: those at its beginning first, and at last those at its end.
+std::vector<Ref<NpcController>> TowerDefenseCtrl::WhoMayCome() const {
+  constexpr int kChoice = 1;  // more than can come at once
+  const auto begin = templateNpcList.begin();
+  const int beforeLast = std::max(static_cast<int>(templateNpcList.size()) - maxNpcCount, 0);
+  if (isLastWave) return {begin + beforeLast, templateNpcList.end()};
+  const int count = std::min(maxNpcCount + kChoice, beforeLast);
+  const int first = RoundToInt(static_cast<float>(beforeLast - count) * ShareOfNight());
+  return {begin + first, begin + first + count};
+}
+
 // By chance between the level's limits, but nearer to the upper one as the night goes on.
 int TowerDefenseCtrl::DrawWaveSize() const {
   if (isLastWave) return maxNpcCount;
-  const float share = wholeNight > 0 ? 1 - missionTime / wholeNight : 0;
-  const int usual = RoundToInt(Lerp(minNpcCount, maxNpcCount, share));
+  const int usual = RoundToInt(Lerp(minNpcCount, maxNpcCount, ShareOfNight()));
   return Clamp(usual + Random().Range(-1, 2), minNpcCount, maxNpcCount);
 }
 
 bool TowerDefenseCtrl::CheckSpawnAble() const {
   return !npcStatusList.empty() && std::ranges::all_of(npcStatusList, [this](const NpcStatus& thief) {
-    return !IsUp(thief) || (spawnType == SpawnType::Steal ? thief.steal : thief.arrived);
+    return !IsUp(thief) || (spawnType == SpawnType::Steal ? thief.parcels > 0 : thief.arrived);
   });
 }
 
@@ -310,10 +324,11 @@ TowerDefenseCtrl::NpcStatus* TowerDefenseCtrl::StatusOf(const NpcController* npc
 }
 
 void TowerDefenseCtrl::OnStolen(NpcStatus& thief) {
-  if (std::exchange(thief.steal, true)) return;
-  thief.stealEmoji = EffectManager::Instance().CreateEmojiEffect(kGiftEmoji, &thief.npcCtrl->Object(), kAboveHead,
-                                                                 Vec3::Zero, kBubbleScale, /*perspective=*/false);
-  if (FightPanel::Instance) thief.arrow = FightPanel::Instance->SetTargetUiShow(thief.npcCtrl->Object());
+  if (++thief.parcels == 1) {
+    thief.stealEmoji = EffectManager::Instance().CreateEmojiEffect(kGiftEmoji, &thief.npcCtrl->Object(), kAboveHead,
+                                                                   Vec3::Zero, kBubbleScale, /*perspective=*/false);
+    if (FightPanel::Instance) thief.arrow = FightPanel::Instance->SetTargetUiShow(thief.npcCtrl->Object());
+  }
   SetShowScore(showScore - stealScore);
   EngineNotifications::RaiseTowerCostAction(stealScore, false);
   if (CurMissionState() == MissionState::Sniping) AudioManager::Instance().PlaySound(GameSound::Minus);
@@ -321,7 +336,7 @@ void TowerDefenseCtrl::OnStolen(NpcStatus& thief) {
 
 void TowerDefenseCtrl::OnArrived(NpcStatus& thief) {
   if (std::exchange(thief.arrived, true)) return;
-  if (thief.steal) SetRealScore(realScore - stealScore);
+  SetRealScore(realScore - thief.parcels * stealScore);
   BurstBubble(thief);
   ShowStock();
 }
@@ -334,11 +349,11 @@ void TowerDefenseCtrl::OnDeath(const NpcController& npc) {
     if (!isCalm || Distance(thief.npcCtrl->Object().Position(), place) > kColleagueFalls) continue;
     thief.npcCtrl->Object().FindOrAdd<Flinch>().Startle(place);
   }
-  if (NpcStatus* const thief = StatusOf(&npc); thief && thief->steal && !thief->arrived) {
+  if (NpcStatus* const thief = StatusOf(&npc); thief && thief->parcels > 0 && !thief->arrived) {
     BurstBubble(*thief);
-    thief->steal = false;
-    SetShowScore(showScore + stealScore);
-    EngineNotifications::RaiseChristmasAction(PositionMgr::GetLocalPosHited(npc.Object().Position()), stealScore);
+    const int wonBack = std::exchange(thief->parcels, 0) * stealScore;
+    SetShowScore(showScore + wonBack);
+    EngineNotifications::RaiseChristmasAction(PositionMgr::GetLocalPosHited(npc.Object().Position()), wonBack);
     AudioManager::Instance().PlaySound(GameSound::TargetScore);
   } else if (std::ranges::any_of(nonTargetNpcList, [&npc](const auto& citizen) { return citizen.Get() == &npc; })) {
     SetRealScore(realScore - errorScore);

@@ -24,7 +24,7 @@ class TowerDefenseCtrl : public MissionCtrl {
 
   struct NpcStatus {
     Ref<NpcController> npcCtrl;
-    bool steal = false;  // he carries a parcel
+    int parcels = 0;  // that he carries
     Ref<EffectController> stealEmoji{};
     Ref<TargetUiShowItem> arrow{};  // towards him, while he carries it out of sight
     bool arrived = false;
@@ -35,8 +35,8 @@ class TowerDefenseCtrl : public MissionCtrl {
   int totalScore = 30;  // gifts at the start
   int stealScore = 5;
   int errorScore = 1;
-  // They wait switched off; a wave copies each at most once. The first wave knows only the first of them, and with each
-  // that follows one more may come.
+  // They wait switched off, in the order in which the night brings them. Each wave copies some neighbours in this list,
+  // and the last wave its end: `maxNpcCount` thieves who come together, and never before.
   std::vector<Ref<NpcController>> templateNpcList;
   std::vector<Ref<NpcController>> nonTargetNpcList;  // the citizens
   int maxWave = 10;
@@ -79,6 +79,8 @@ class TowerDefenseCtrl : public MissionCtrl {
   void ShowSettlementWindow(bool won);
 
   void SpawnNpc();
+  float ShareOfNight() const;
+  std::vector<Ref<NpcController>> WhoMayCome() const;
   int DrawWaveSize() const;
   bool CheckSpawnAble() const;
   bool IsOver() const;

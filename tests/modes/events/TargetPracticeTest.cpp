@@ -45,7 +45,7 @@ TEST(TargetPractice, OnlyABoardThatStandsCountsAndAWrongOneCostsFiveSeconds) {
   range.Advance(0.6);
   first.OnHit({.direction = Vec3::Forward});
   first.OnHit({.direction = Vec3::Forward});
-  EXPECT_EQ(range.Shown("HuodongTipInfoPanel/text_num"), "01/10");
+  EXPECT_EQ(range.Shown("HuodongTipInfoPanel/text_num"), "01/18");
 
   TargetBase& wrong = range.Await(false);
   run.totalTime = 59.9f;

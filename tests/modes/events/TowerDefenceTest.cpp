@@ -7,6 +7,7 @@
 #include "game/core/TimeMgr.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/TowerDefenseEntity.h"
+#include "game/mission/actions/Jump.h"
 #include "game/mission/actions/Move.h"
 #include "game/mission/actions/Spawn.h"
 #include "game/modes/tower/TowerDefenseCtrl.h"
@@ -41,9 +42,13 @@ struct WinterNight : EventStage {
   }
 };
 
-// A point every half metre, from his start to his end.
+// Null unless he comes by air.
+const Jump* FlightOf(const NpcController& thief) { return thief.Object().Find<Jump>(); }
+
+// A point every half metre, from his start or landing to his end.
 std::vector<Vec3> WayOf(const NpcController& thief) {
-  std::vector<Vec3> way{thief.Object().Position()};
+  const Jump* const flight = FlightOf(thief);
+  std::vector<Vec3> way{flight ? flight->jumpActions.front().endPoint->Position() : thief.Object().Position()};
   for (MoveAction leg : thief.Object().Find<Move>()->moveActions) {
     leg.GatherWaypoints(way.back());
     for (const Waypoint& next : leg.waypoints) {
@@ -63,22 +68,23 @@ TEST(TowerDefence, TheStockFollowsTheParcelsAndTheCitizens) {
   const auto stock = [&] { return Format("{0} of {1}", night.Shown("text_giftnumble"), tower.RealScore()); };
 
   night.Throw(偷取, *thieves[0]);
-  night.Throw(偷取, *thieves[0]);
-  EXPECT_EQ(stock(), "92 of 100");
-  EXPECT_EQ(night.Shown("text_carried"), "8 on the run");
+  EXPECT_EQ(stock(), "95 of 100");
   EXPECT_FALSE(tower.Object().Descendant("gift_20")->IsActive());
   EXPECT_TRUE(tower.Object().Descendant("gift_19")->IsActive());
+  night.Throw(偷取, *thieves[0]);
+  EXPECT_EQ(stock(), "90 of 100") << "he has a sack";
+  EXPECT_EQ(night.Shown("text_carried"), "10 on the run");
   night.Fell(*thieves[0]);
   EXPECT_EQ(stock(), "100 of 100") << "won back";
 
   night.Throw(偷取, *thieves[1]);
   night.Throw(到达终点, *thieves[1]);
   night.Fell(*thieves[1]);
-  EXPECT_EQ(stock(), "92 of 92") << "too late";
+  EXPECT_EQ(stock(), "95 of 95") << "too late";
   EXPECT_EQ(night.Shown("text_carried"), "not shown");
 
   night.Fell(*tower.nonTargetNpcList.front());
-  EXPECT_EQ(stock(), "84 of 84") << "as dear as a theft";
+  EXPECT_EQ(stock(), "90 of 90") << "as dear as a theft";
 
   night.Advance(tower.spawnInterval + 0.5);
   EXPECT_EQ(tower.curWave, 2) << "one has not stolen yet";
@@ -217,7 +223,7 @@ TEST(TowerDefence, EveryWayBeginsAndEndsBehindAVanAndIsOpenInBetween) {
   for (const TowerDefenseEntity& row : ConfigManager::Instance().lstTowerEntity) {
     night.Play(MissionType::Tower, row.id);
     const TowerDefenseCtrl& tower = night.Tower();
-    EXPECT_GE(std::ssize(tower.templateNpcList), tower.maxNpcCount) << row.id;
+    EXPECT_GE(std::ssize(tower.templateNpcList), 2 * tower.maxNpcCount) << row.id;
     EXPECT_LE(Distance(tower.Object().Descendant("Tree")->Position(), night.Eye()), kReachOfPlainScope) << row.id;
 
     const auto isClearShot = [&](Vec3 foot) {
@@ -227,7 +233,9 @@ TEST(TowerDefence, EveryWayBeginsAndEndsBehindAVanAndIsOpenInBetween) {
     for (const Ref<NpcController>& thief : tower.templateNpcList) {
       SCOPED_TRACE(row.id + " " + thief->Name());
       const std::vector<Vec3> way = WayOf(*thief);
-      for (const Vec3 end : {way.front(), way.back()}) EXPECT_TRUE(night.IsCovered(end + Vec3::Up * 1.9f));
+      EXPECT_TRUE(night.IsCovered(way.back() + Vec3::Up * 1.9f));
+      EXPECT_TRUE(FlightOf(*thief) ? night.CanTurnTo(thief->Object().Position())
+                                   : night.IsCovered(way.front() + Vec3::Up * 1.9f));
       EXPECT_TRUE(std::ranges::all_of(way, [&](Vec3 foot) {
         return night.CanTurnTo(foot + kChestHeight) && Distance(foot, night.Eye()) <= kFarthestWay;
       }));
