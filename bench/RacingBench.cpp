@@ -71,26 +71,32 @@ void RacePicture(benchmark::State& state) {
 BENCHMARK(RacePicture)->ArgName("quality")->Arg(1)->Arg(3)->Unit(benchmark::kMillisecond)->Iterations(130);
 
 // How hard the tracks are: what share of races is won by one who looks away for a while in every three seconds, and
-// bursts whenever he can. Arguments: the track's row, the car's, and that while in eighths of a second.
+// bursts whenever he can. Arguments: the track, the car's row, and that while in eighths of a second: 24 never steers.
 void RaceWins(benchmark::State& state) {
-  static constexpr std::array kTracks{"Racing_01_01", "Racing_02_01", "Racing_03_01", "Racing_04_01", "Racing_04_02"};
+  static constexpr std::array kTracks{"Racing_01_01", "Racing_01_02", "Racing_02_01", "Racing_03_01", "Racing_04_02"};
   double races = 0;
   double wins = 0;
+  double way = 0;     // share of the track
+  double health = 0;  // share that was left
   for (auto _ : state) {
     GameTest game;
     Random().Seed(static_cast<unsigned>(races));
-    StartRace(game, kTracks[state.range(0)], std::to_string(state.range(1)));
+    const RacingCtrl& race = StartRace(game, kTracks[state.range(0)], std::to_string(state.range(1)));
     RaceDriver driver;
     driver.decisions = static_cast<int>(races) * 2;
     while (RacingCtrl::IsSniping()) driver.Race(game, static_cast<int>(state.range(2)));
     ++races;
     if (RacingCtrl::CurrentState() == MissionState::Pass) ++wins;
+    way += static_cast<double>(race.maxDis / race.TrackLength());
+    health += static_cast<double>(std::max(race.carCtrl->curHp, 0.0f) / race.carCtrl->maxHp);
   }
   state.counters["wins"] = wins / races;
+  state.counters["way"] = way / races;
+  state.counters["health"] = health / races;
 }
 BENCHMARK(RaceWins)
     ->ArgNames({"track", "car", "missed"})
-    ->ArgsProduct({{0, 1, 2, 3, 4}, {101, 104}, {2, 5, 8}})
+    ->ArgsProduct({{0, 1, 2, 3, 4}, {101, 104}, {2, 5, 8, 24}})
     ->Unit(benchmark::kMillisecond)
     ->Iterations(12);
 

@@ -1,6 +1,7 @@
 #include "tests/support/RaceDriver.h"
 
 #include <stdexcept>
+#include <utility>
 
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Rigidbody.h"
@@ -60,7 +61,8 @@ void RaceDriver::Drive(GameTest& game) {
         if (FindsWay(now, input, 0)) return input;
       }
     }
-    return Forward;
+    // Off the rail, if a bend has carried him there.
+    return std::abs(now.position.x) < RacingCarCtrl::kRoadHalfWidth - 1 ? Forward : now.position.x < 0 ? Right : Left;
   };
   const Steering::Dir input = choose();
   input == Forward ? driven.StopTurning() : input == Left ? driven.TurningLeft() : driven.TurningRight();
@@ -100,8 +102,10 @@ bool RaceDriver::FindsWay(Guess guess, Steering::Dir input, int decision) {
     const float gain = slows ? -car->DecelerationRotate : car->Acceleration;
     guess.speed = std::min(guess.speed + gain * Clock::kStepLength, car->MaxSpeed);
     const float turn = car->RotateCuver.Evaluate(guess.steering.offset);
-    guess.position += Vec3{turn * car->HorizontalSpeed, 0, guess.speed} * Clock::kStepLength;
-    guess.position.x = Clamp(guess.position.x, -RacingCarCtrl::kRoadHalfWidth, RacingCarCtrl::kRoadHalfWidth);
+    const float slide = RacingCtrl::Instance->journey.SlideAt(guess.position.z) * guess.speed;
+    guess.position += Vec3{turn * car->HorizontalSpeed + slide, 0, guess.speed} * Clock::kStepLength;
+    const float onRoad = Clamp(guess.position.x, -RacingCarCtrl::kRoadHalfWidth, RacingCarCtrl::kRoadHalfWidth);
+    if (std::exchange(guess.position.x, onRoad) != onRoad) return false;
     const float seconds = Clock::kStepLength * static_cast<float>(decision * kStepsOfADecision + step + 1);
     const Thing* const touched = TouchedAt(guess.position, turn * car->MaxRotateAngle, seconds);
     if (touched) return touched->isRamp;

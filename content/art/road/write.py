@@ -1,8 +1,8 @@
 """Writes the templates of the races: cars, obstacles, stages and missions.  python3 write.py
 
 road.tsv tells what stands on each stage (x to the left, as in all art; `half` is half of the width that is left for it),
-tracks.tsv what stands at the end of a track, and which stages it takes from which piece on; journey.tsv through which lands it
-leads, and sights.tsv what one sees there once. Sizes are read from the models."""
+tracks.tsv what stands at the end of a track, how hard its bends pull, and which stages it takes from which piece on;
+journey.tsv through which lands it leads, and sights.tsv what one sees there once. Sizes are read from the models."""
 import csv
 import json
 import struct
@@ -18,6 +18,7 @@ HEAD = "<!-- Written by content/art/road/write.py. -->\n"
 
 STAGE_LENGTH = 300
 ENDLESS = "Racing_01_03"
+SAFE_SECONDS = 2  # after a knock
 SPEED_ZONES = (6, 12, 18, 24, 36, 48)
 SALUTE = 1.3  # seconds from the finish to the result: later the winner drives into the fog
 WRECKS = dict(
@@ -74,7 +75,7 @@ def car(name):
         f'<object template="{model}">', '  <Rigidbody mass="1500"/>',
         box(half, height, back, front),
         '  <RacingCarCtrl RotateCuver="-1:-1 -0.65:-0.85 -0.35:-0.4 -0.12:-0.06 0:0 0.12:0.06 0.35:0.4 0.65:0.85 1:1"',
-        f'      meshs="body {wheels["front"]} {wheels["back"]}" CarShadow="CarShadow"',
+        f'      meshs="body {wheels["front"]} {wheels["back"]}" CarShadow="CarShadow" hurtDuration="{SAFE_SECONDS}"',
         '      BurstFireShowParticals="nitro_1/Flame nitro_2/Flame" BurstFireHideParticals="nitro_1/Fumes nitro_2/Fumes"',
         '      playerContainer="player_container" teammateContainer="teammate_container"',
         f'      AttachPoints="{" ".join(f"attach_{n}" for n in range(8))}"/>',
@@ -180,6 +181,8 @@ def stage(name, things):
             lines.append(f'  <object name="Fire" template="Prefabs/Racing/Effect/Effect_Fire01" '
                          f'position="{numbers(x, 1, z + 0.8)}" active="false">\n'
                          f'    <RacingEffectCtrl parentObstacle="/{kind}_{number}"/>\n  </object>')
+    for good in (thing for thing in things if thing["kind"] in ("ShangPo", "JiaSuDai")):
+        add("LeadIn", "Prefabs/Racing/Effect/LeadIn", -float(good["x"]), float(good["z"]))
     ramps = [thing for thing in things if thing["kind"] == "ShangPo"]
     for ramp in ramps:
         add("FireRing", "Prefabs/Racing/Effect/FireRing", -float(ramp["x"]),
@@ -224,7 +227,7 @@ def sight(name, things):
     write(f"Bundles/Racing/Sights/{name}", lines + ["</object>"])
 
 
-def journey(legs, length):
+def journey(legs, length, slide):
     """Each land's three pieces by turns, and its sights evenly spread. `length` is the track's, in sections."""
     sections, sights, lights = [], [], []
     for number, leg in enumerate(legs):
@@ -245,7 +248,7 @@ def journey(legs, length):
     sights.append((0, "start"))
     if not length:  # it begins anew
         sections[0] = f'{legs[-1]["land"]}_{legs[0]["land"]}'
-    lines = ["    <journey>", "      <sections>"]
+    lines = [f'    <journey slide="{slide}">', "      <sections>"]
     lines += [f"        <item>@Bundles/Racing/Prefabs/road_{section}</item>" for section in sections]
     lines += ["      </sections>"]
     lines += [f'      <Sight section="{place}" look="@Bundles/Racing/Sights/{name}"/>' for place, name in sights]
@@ -271,7 +274,7 @@ def mission(name, bands, strips, legs):
         stages = enumerate(bands[0]["stages"].split(), 1)
         lines += speed_zones([piece for piece, stage in stages if piece > 1 and stage in strips], 4, 80)
     length = 0 if name == ENDLESS else len(bands[0]["stages"].split()) * STAGE_LENGTH // SECTION
-    lines += journey(legs, length)
+    lines += journey(legs, length, bands[0]["slide"])
     skyline = f'  <object name="Skyline" layer="Layer_Scene" template="art/props/racing/skyline_{bands[0]["skyline"]}.glb"/>'
     write(f"Bundles/MissionPrefabs/{name}", lines + ["  </RacingCtrl>", skyline, "</object>"])
 

@@ -10,7 +10,7 @@
 
 inline constexpr const char* kEndlessRoad = "Racing_01_03";
 
-// The first car at its cruising speed, on a road on which nothing stands but what the test sets there.
+// The first car at its cruising speed, on a road without bends on which nothing stands but what the test sets there.
 struct EmptyRoad {
   GameTest game;
   RacingCtrl& race = StartRace(game, kEndlessRoad);
@@ -20,6 +20,7 @@ struct EmptyRoad {
     SceneObject& bare = Objects().Create("Bare");
     race.stageElements = {{.stageList = {&bare.Add<RacingStageCtrl>()}}};
     race.trackSpeedElements = {};
+    race.journey.slide = 0;
     RemoveZombies(race);
     while (!race.obstacleList.empty()) race.obstacleList.back()->Recycle();
     game.Advance(2.1);

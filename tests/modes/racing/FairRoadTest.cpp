@@ -42,10 +42,11 @@ INSTANTIATE_TEST_SUITE_P(Race, FairTrack,
                                                           "Racing_04_01", "Racing_04_02"),
                                           testing::Values("101", "105")));
 
-TEST(Race, WhoDoesNotSteerOrLeansOnTheRailLosesEvenTheFirstTracks) {
-  for (const char* const track : {"Racing_01_01", "Racing_01_02", "Racing_04_02"}) {
+TEST(Race, WhoLeansOnTheRailLosesEvenTheFirstTrackAndWhoDoesNotSteerEachLaterOne) {
+  for (const std::string track : {"Racing_01_01", "Racing_01_02", "Racing_02_01", "Racing_04_02"}) {
     for (int way = 0; way < 6; ++way) {
       const auto held = std::array{Steering::Dir::Forward, Steering::Dir::Left, Steering::Dir::Right}[way / 2];
+      if (track == "Racing_01_01" && held == Steering::Dir::Forward) continue;
       const bool bursts = way % 2 == 0;
       GameTest game;
       const RacingCtrl& race = StartRace(game, track);

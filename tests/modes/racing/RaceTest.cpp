@@ -136,6 +136,30 @@ TEST(Race, ASecondObstacleCostsOnlySpeedAndABurstNothing) {
   EXPECT_TRUE(!bus || !bus->Object().FindBelow<Renderer>()->IsEnabled());
 }
 
+TEST(Race, ABendCarriesWhoDoesNotSteerToItsOuterRailWhichCosts) {
+  EmptyRoad road;
+  road.race.journey.slide = 20;
+  const auto isPinned = [&] { return road.car.ScrapesRail(); };
+  ASSERT_TRUE(road.game.AdvanceUntil(isPinned, 10));
+  EXPECT_EQ(road.Place().x > 0, road.race.journey.BendAt(road.Place().z) < 0);
+  EXPECT_EQ(road.car.curHp, 100);
+  road.game.Advance(0.6);
+  EXPECT_LT(road.car.curHp, 100);
+}
+
+TEST(Race, ANearMissFillsTheBarOnceAndATouchDoesNot) {
+  EmptyRoad road;
+  const auto energyFor = [&](float aside) {
+    const int before = road.car.curEnergy;
+    road.SetAhead("Car01", 20, aside);
+    road.game.Advance(0.8);
+    return road.car.curEnergy - before;
+  };
+  EXPECT_GE(energyFor(2.6f), 10);
+  EXPECT_LE(energyFor(6), 1);
+  EXPECT_LE(energyFor(0.5f), 1);
+}
+
 TEST(Race, ARampThrowsTheCarOverObstaclesAndTheEndlessRoadHasNoFinish) {
   EmptyRoad road;
   road.SetAhead("ShangPo");

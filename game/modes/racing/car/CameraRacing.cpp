@@ -1,7 +1,6 @@
 #include "game/modes/racing/car/CameraRacing.h"
 
 #include <algorithm>
-#include <numbers>
 
 #include "engine/base/CatchUp.h"
 #include "engine/render/Bend.h"
@@ -17,14 +16,7 @@ constexpr float kNearPlane = 0.1f;
 constexpr float kWatchRate = 6;
 constexpr float kZoomRate = 5;
 constexpr float kFaintestBlur = 0.001f;
-constexpr float kLeanPerSpeed = 0.14f;  // degrees, into the bend, for each metre a second to the side
-
-// Where the road would lie if it weren't straight: in a winding valley, whose crests are so soft that nothing hides
-// behind them.
-Vec2 WayAt(double z) {
-  const auto wave = [z](double length) { return static_cast<float>(std::cos(z * 2 * std::numbers::pi / length)); };
-  return {wave(700) * 50 + wave(450) * 6, wave(560) * -5 + wave(280) * -0.6f};
-}
+constexpr float kLean = 2.2f;  // degrees at full steering, into the bend
 
 float EasedTo(float from, float to, float rate) { return Lerp(from, to, CatchUpShare(rate, Time().Delta())); }
 
@@ -57,7 +49,7 @@ void CameraRacing::OnLateFrame() {
   // A pause begins before the frame's last steps are shown.
   if (isUnderWay || state == MissionState::Fail || state == MissionState::Paused) FollowCar();
   if (state == MissionState::Pass) WatchCar();
-  const Quat lean = Quat::Euler({0, 0, targetCar->IsDriving() ? -targetCar->Speed.x * kLeanPerSpeed : 0});
+  const Quat lean = Quat::Euler({0, 0, targetCar->IsDriving() ? -targetCar->CurSteering().offset * kLean : 0});
   Object().SetLocalPose(seat->LocalPosition(), seat->LocalRotation() * jolt->LocalRotation() * lean);
   BendRoad();
 
@@ -76,13 +68,11 @@ void CameraRacing::FollowCar() {
 
 void CameraRacing::BendRoad() {
   constexpr float kStep = 100;  // half of what is seen through the fog
-  // Tracks of different lengths wind differently.
-  const RacingCtrl& race = *RacingCtrl::Instance;
-  const double z =
-      Object().Position().z + static_cast<double>(race.journey.sections.size()) * RoadJourney::kSectionLength;
-  const Vec2 here = WayAt(z);
-  const Vec2 perMetre = WayAt(z + 0.5) - WayAt(z - 0.5);
-  const auto aside = [&](float ahead) { return WayAt(z + ahead) - here - perMetre * ahead; };
+  const RoadJourney& road = RacingCtrl::Instance->journey;
+  const double z = Object().Position().z;
+  const Vec2 here = road.WayAt(z);
+  const Vec2 perMetre = road.WayAt(z + 0.5) - road.WayAt(z - 0.5);
+  const auto aside = [&](float ahead) { return road.WayAt(z + ahead) - here - perMetre * ahead; };
   bend->Follow(kStep, aside(kStep), aside(kStep * 2));
   if (RacingSceneCtrl::Instance) RacingSceneCtrl::Instance->heading = Degrees(std::atan(perMetre.x));
 }

@@ -32,6 +32,8 @@ constexpr float kRollOutFade = 0.4f;  // until the result opens
 constexpr float kIdlePitch = 0.52f;
 constexpr float kPitchPerSpeed = 0.008f;
 constexpr float kWreckSpeedShare = 0.4f;
+constexpr float kSecondsOfAScratch = 0.4f;
+constexpr float kScratch = 3;  // hit points
 constexpr Color kHurtColor{0.42f, 0.32f, 0.26f};
 
 float EndOf(const Curve& curve) { return curve.Keys().empty() ? 0 : curve.Keys().back().time; }
@@ -132,6 +134,7 @@ void RacingCarCtrl::OnStep() {
 void RacingCarCtrl::StepOnRoad() {
   m_Rigidbody->useGravity = true;
   StepSteering();
+  if (RacingCtrl::IsSniping()) Speed.x += RacingCtrl::Instance->journey.SlideAt(Object().Position().z) * Speed.z;
   if (RacingCtrl::Instance->isTriggerEnd) {
     Speed.z = std::max(Speed.z - DecelerationRotate * kStep, MinSpeed);
   } else if (IsBursting()) {
@@ -148,6 +151,24 @@ void RacingCarCtrl::StepOnRoad() {
     m_Rigidbody->velocity.y = 0;
   }
   m_Rigidbody->MovePosition(position);
+  StepAlongRail();
+}
+
+// Who lets the bends carry him pays for it.
+void RacingCarCtrl::StepAlongRail() {
+  railTimer = ScrapesRail() && RacingCtrl::IsSniping() ? railTimer + kStep : 0;
+  if (railTimer < kSecondsOfAScratch) return;
+  railTimer = 0;
+  Shake(CameraRacing::ShakeLevel::LEVEL_1);
+  OnHurt(kScratch, HurtType::Rail);
+}
+
+bool RacingCarCtrl::ScrapesRail() const {
+  constexpr float kTouch = 0.05f;
+  constexpr float kLeastPush = 1;  // metres a second
+  const float x = Object().Position().x;
+  return State == CarState::Running && std::abs(x) > kRoadHalfWidth - kTouch &&
+         std::copysign(1.0f, x) * Speed.x > kLeastPush;
 }
 
 void RacingCarCtrl::StepInAir() {

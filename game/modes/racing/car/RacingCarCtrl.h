@@ -24,7 +24,7 @@ struct RacingCarEntity;
 class RacingCarCtrl : public Component {
  public:
   enum class CarState { Waiting, Running, Jumping, Dead };
-  enum class HurtType { Obstacle, Zombie };
+  enum class HurtType { Obstacle, Zombie, Rail };
   using RunningMode = ::RunningMode;
   using Dir = Steering::Dir;
 
@@ -83,6 +83,7 @@ class RacingCarCtrl : public Component {
   // Sets the wreck back on the road, whole.
   void OnRevival();
   bool IsDriving() const { return State == CarState::Running || State == CarState::Jumping; }
+  bool ScrapesRail() const;
 
   // A turn lasts until the next of these calls, a jump or a pause.
   void TurningLeft();
@@ -118,6 +119,7 @@ class RacingCarCtrl : public Component {
   void PoseDriver() const;
   void StepSteering();
   void StepOnRoad();
+  void StepAlongRail();
   void StepInAir();
   void StepBurst();
   void StepAfterBurst();
@@ -149,6 +151,7 @@ class RacingCarCtrl : public Component {
   bool keepBurst = true;  // else the burst is spent, and the car slows down
   float burstTimer = 0;
   float energyTimer = 0;
+  float railTimer = 0;
   bool inHurtState = false;
   float hurtTimer = 0;
   std::vector<Ref<RacingZombieCtrl>> hitedZombiesPool;

@@ -48,14 +48,10 @@ void RacingCarLook::OnFrame() {
 }
 
 float RacingCarLook::AlongRail() {
-  constexpr float kTouch = 0.05f;
-  constexpr float kLeastPush = 2;  // sideways, metres a second
-  const float side = car->Object().Position().x < 0 ? -1 : 1;
-  const bool isPressed = std::abs(car->Object().Position().x) > RacingCarCtrl::kRoadHalfWidth - kTouch &&
-                         car->Speed.x * side > kLeastPush && whileRolling->IsActive();
+  const bool isPressed = car->ScrapesRail();
   if (isPressed) {
     const Vec3 place = whileScraping->LocalPosition();
-    whileScraping->SetLocalPosition({std::abs(place.x) * side, place.y, place.z});
+    whileScraping->SetLocalPosition({std::copysign(place.x, car->Object().Position().x), place.y, place.z});
   }
   whileScraping->SetActive(isPressed);
   rail = Lerp(rail, isPressed ? 1.0f : 0.0f, CatchUpShare(kAnswerRate, Time().Delta()));

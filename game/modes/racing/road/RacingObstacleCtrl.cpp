@@ -16,6 +16,7 @@
 #include "game/modes/racing/car/RacingCarCtrl.h"
 #include "game/modes/racing/road/ObstaclePush.h"
 #include "game/modes/racing/road/RacingEffectCtrl.h"
+#include "game/modes/racing/windows/RacingFightPanel.h"
 #include "game/modes/racing/zombies/ZombieContact.h"
 #include "game/progression/modes/RacingMgr.h"
 
@@ -47,9 +48,10 @@ void RacingObstacleCtrl::OnStep() {
   if (body && isNear) body->MovePosition(PlaceAfter(Clock::kStepLength));
 }
 
-// What the car misses by a hand's breadth is heard and felt.
+// What the car misses by a hand's breadth is heard, felt and paid.
 void RacingObstacleCtrl::WhistleBy() {
-  constexpr float kNearMiss = 1.1f;  // metres from side to side
+  constexpr float kNearMiss = 1.2f;  // metres from side to side
+  constexpr int kPay = 10;           // energy
   constexpr float kLeastSpeed = 45;
   const bool isSolid = HurtValue > 0 && SlowDownValue >= kLeastThatWhistles;
   if (!isSolid || hasPassed || !RacingCtrl::IsSniping()) return;
@@ -64,6 +66,9 @@ void RacingObstacleCtrl::WhistleBy() {
   AudioManager::Instance().PlaySound3D(Resources().Load<AudioClip>(kRushOfAir), Object().Position());
   if (const Ref<CameraRacing> view = RacingCtrl::Instance->cameraRacing)
     view->ShakeRotation(CameraRacing::ShakeLevel::LEVEL_1);
+  if (TheCar().IsBursting()) return;
+  TheCar().AddEnergy(kPay);
+  if (const Ref<RacingFightPanel> hud = RacingCtrl::Instance->fightPanel) hud->ShowNearMiss(way.x < 0);
 }
 
 Vec3 RacingObstacleCtrl::PlaceAfter(float seconds) const {

@@ -32,6 +32,7 @@ struct RoadJourney {
   std::vector<Ref<SceneObject>> sections;
   std::vector<Sight> sights;
   std::vector<Light> lights;
+  float slide = 0;  // how hard bends carry a car outwards: metres a metre, at a radius of one
 
   // Of a piece of road that begins there.
   int SectionAt(float z) const {
@@ -42,5 +43,12 @@ struct RoadJourney {
   // In sections.
   float PlaceAt(float z) const { return Repeat((z - kStart) / kSectionLength, static_cast<float>(sections.size())); }
 
-  DESCRIBE(RoadJourney, (), sections, sights, lights)
+  // Where the road would lie, aside and up, if it weren't straight.
+  Vec2 WayAt(double z) const;
+  // One by the bend's radius in metres; below zero to the left.
+  float BendAt(float z) const;
+  // Metres to the right for each metre of road, by which a car leaves its lane if nobody steers.
+  float SlideAt(float z) const { return -slide * BendAt(z); }
+
+  DESCRIBE(RoadJourney, (), sections, sights, lights, slide)
 };

@@ -1,5 +1,8 @@
 #include "game/modes/racing/road/RoadSection.h"
 
+#include <cmath>
+
+#include "engine/scene/Template.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/modes/racing/RacingCtrl.h"
 
@@ -13,5 +16,12 @@ void RoadSection::OnCreate() {
   add(*race->journey.sections[number]);
   for (const RoadJourney::Sight& sight : race->journey.sights) {
     if (sight.section == number) add(*sight.look);
+  }
+  // Boards along the outer rail say early where one has to steer.
+  constexpr float kSharp = 1 / 400.0f;
+  const float bend = race->journey.BendAt(Object().Position().z + RoadJourney::kSectionLength / 2);
+  if (std::abs(bend) > kSharp) {
+    const char* const boards = bend < 0 ? "art/props/racing/bend_left.glb" : "art/props/racing/bend_right.glb";
+    if (const SceneObject* const look = LoadTemplate(boards)) add(*look);
   }
 }

@@ -21,6 +21,8 @@ class RacingFightPanel : public FairyUIBase {
 
   // The energy has been filled for the first burst of all.
   void CheckGuidDash();
+  // He has passed something by a hand's breadth, which was on his left or his right, and has been paid energy for it.
+  void ShowNearMiss(bool onLeft) const { GetTransition(onLeft ? "NearLeft" : "NearRight").Play(); }
 
  private:
   using Dir = Steering::Dir;
