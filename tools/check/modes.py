@@ -14,7 +14,7 @@ CARD_QUALITIES = list("012")
 MANNERS_OF_DUELLISTS = 3  # quick, steady, patient: they take turns from level to level
 SECONDS_FOR_THE_SLOW = 4  # that some opponents of each level let pass before they take aim
 SECONDS_OF_A_WAVE = 7  # in which who needs three to find a board hits one, and often a second
-SHARE_OF_TEAM_MATES = 0.82  # of an opponent's damage: then who does nothing still loses
+MATES_ADVANTAGE = 1.1  # in hits that each side's men bear from the other's: more, and who does nothing wins
 ROCKETS_LENT = 2  # to an agent before he must reload, or they end his rooms without him
 COUNTRIES = 54
 ROAD_PIECE = 300  # metres
@@ -124,8 +124,9 @@ def check_opponents(content):
     foes = {row.level: row for row in content["PvpAI"] if (row.mode, row.camp) == (MULTI, ENEMY)}
     for row in content["PvpAI"]:
         if row.camp == ALLIED:
-            row.expect(row.number("damage") <= SHARE_OF_TEAM_MATES * foes[row.level].number("damage"),
-                       "hits too hard: his side would win without the player")
+            foe = foes[row.level]
+            borne, dealt = row.number("hp") / foe.number("damage"), foe.number("hp") / row.number("damage")
+            row.expect(borne <= MATES_ADVANTAGE * dealt, "is too strong: his side would win without the player")
     if manager := content.managers.get("PvpMgr"):
         steps = list(manager.root.iter("Attribute"))
         manager.expect(steps and all(seeks_in_time(step.get) for step in steps), "bad seeking times")

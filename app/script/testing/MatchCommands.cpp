@@ -78,6 +78,15 @@ void Compete(ScriptedPlayer& player, Arguments arguments) {
     const Ref<PlayerController> self = PlayerController::Instance;
     return MissionCtrl::IsSniping() && self && self->IsAlive();
   };
+  const double start = Time().Now(TimeBase::Real);
+  double played = 0;
+  const std::function<void()> usual = player.afterFrame;
+  player.afterFrame = [&, before = start]() mutable {
+    if (usual) usual();
+    const double now = Time().Now(TimeBase::Real);
+    if (isFighting()) played += now - before;
+    before = now;
+  };
   while (!player.HasEnded() && !isOver()) {
     const std::vector<SceneObject*> living = candidates(others);
     if (!isFighting() || living.empty()) {
@@ -94,11 +103,15 @@ void Compete(ScriptedPlayer& player, Arguments arguments) {
       }
     }
   }
+  player.afterFrame = usual;
   const char* const verdict = MissionCtrl::CurrentState() == MissionState::Pass ? "won" : "lost";
   const auto* const match = dynamic_cast<const PvpMatchCtrl*>(MissionCtrl::Current());
   if (!match) return Log::Info("match: {0}", verdict);
   const PvpStandings standings = match->Standings();
-  Log::Info("match: {0} {1}:{2}", verdict, standings.Kills(PvpCamp::Allied), standings.Kills(PvpCamp::Enemy));
+  const auto own = std::ranges::find(standings.allied, true, &PvpPlayerRecord::isSelf);
+  Log::Info("match: {0} {1}:{2}, {3} kills and {4} deaths of his own, {5} of {6} s played", verdict,
+            standings.Kills(PvpCamp::Allied), standings.Kills(PvpCamp::Enemy), own->killNum, own->dieNum, ToInt(played),
+            ToInt(Time().Now(TimeBase::Real) - start));
 }
 
 }  // namespace

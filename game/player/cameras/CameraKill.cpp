@@ -117,7 +117,7 @@ void CameraKill::MissionStateChangedCallback(MissionState oldState, MissionState
 
 void CameraKill::ShowCamera() {
   const Ref<PlayerController> player = PlayerController::Instance;
-  if (!player || !player->weaponCtrl || !player->playerCamera) return Show(nullptr, {}, {});
+  if (pace == 0 || !player || !player->weaponCtrl || !player->playerCamera) return Show(nullptr, {}, {});
 
   const WeaponController& gun = *player->weaponCtrl;
   const SceneObject& muzzle = gun.bulletBornPoint ? *gun.bulletBornPoint : gun.Object();

@@ -60,7 +60,7 @@ class CameraKill : public CameraBase {
   float pullDis = 5;             // from the body, at the end
   float screenBackDuration = 2;  // seconds from the end of the slow motion until the picture is as usual
 
-  float pace = 1;  // of the whole film
+  float pace = 1;  // of the whole film; 0 for none
 
   // ---- Each of these that is above 0 replaces its namesake in `KillMgr`
   float thresholdDis = 0;

@@ -97,6 +97,10 @@ void WeaponController::OnShoot() {
 }
 
 void WeaponController::ShootCompleted() {
+  // The next round brings a new gun. Until then he keeps his eye on whom he has defeated.
+  if (!CurrentMode().rules.killCamEndsMission && !MissionCtrl::IsSniping()) {
+    return EngineNotifications::RaiseGunBtnEnable(true);
+  }
   if (CurBulletNum <= 0) {
     DoReload();
     isAtkable = true;

@@ -124,18 +124,25 @@ TEST_F(SoloMatch, OnlyOneWhoSeeksIsStunnedAndMayStrikeBack) {
   EXPECT_EQ(Rival().CurState(), StateID::Wait);
 }
 
-TEST_F(SoloMatch, AMissTellsHimWhereThePlayerIsAndACloseOneMakesHimDuck) {
-  for (const auto& [metresBesideHim, next] : {std::pair{1.0f, StateID::Wait}, {8.0f, StateID::Aim}}) {
-    LoadMatch(kSolo);
-    BeginPlay();
-    ASSERT_EQ(Rival().CurState(), StateID::Seek);
+TEST_F(SoloMatch, AMissTellsHimWhereThePlayerIsAndACloseOneAlwaysMakesHimDuck) {
+  const auto missBy = [this](float metres) {
     SceneObject& eye = Match().selfCtrl->playerCamera->Object();
     const Vec3 way = Rival().Object().Position() + Vec3::Up - eye.Position();
-    eye.SetRotation(Quat::LookRotation(way + Normalize(Cross(Vec3::Up, way)) * metresBesideHim));
+    eye.SetRotation(Quat::LookRotation(way + Normalize(Cross(Vec3::Up, way)) * metres));
     EngineNotifications::RaiseShootEnter();
     Frames(2);
-    EXPECT_EQ(Rival().CurState(), next);
-  }
+    return Rival().CurState();
+  };
+  LoadMatch(kSolo);
+  BeginPlay();
+  ASSERT_EQ(Rival().CurState(), StateID::Seek);
+  EXPECT_EQ(missBy(8), StateID::Aim);
+  EXPECT_EQ(missBy(8), StateID::Aim);
+  EXPECT_EQ(missBy(1), StateID::StrikeBack) << "he must take aim anew";
+
+  LoadMatch(kSolo);
+  BeginPlay();
+  EXPECT_EQ(missBy(1), StateID::StrikeBack);
 }
 
 TEST_F(SoloMatch, TheSuitAddsHealthSoftensHitsAndSharpensHeadShots) {
@@ -158,7 +165,7 @@ TEST_F(SoloMatch, TheSuitAddsHealthSoftensHitsAndSharpensHeadShots) {
 
   Shoot(Rival(), 100);
   Shoot(Rival(), 100, HitPos::Head);
-  EXPECT_NEAR(Rival().maxHp - Rival().curHp, 200 + critical, 0.01);
+  EXPECT_NEAR(Rival().maxHp - Rival().curHp, 100 + 3 * (100 + critical), 0.01);
 }
 
 TEST_F(SoloMatch, ANewRoundLeavesNothingOfTheLast) {

@@ -1,5 +1,7 @@
 #include "game/modes/pvp/match/LookAround.h"
 
+#include <array>
+
 #include "engine/base/Random.h"
 #include "game/npc/NpcController.h"
 
@@ -11,30 +13,33 @@ constexpr float kLongestTurn = 1.5f;
 constexpr float kShortestRest = 2;
 constexpr float kLongestRest = 4;
 constexpr std::array kTurnAnims{"602", "603"};
+constexpr std::array kRestAnims{"115", "115", "102"};  // two of three out of sight
 
 }  // namespace
 
-void LookAround::Restart() {
-  Rest();
-  restSeconds = 0;
+void LookAround::Rest(NpcController& npc) {
+  isTurning = false;
+  secondsLeft = Random().Range(kShortestRest, kLongestRest);
+  npc.ChangeAnim(kRestAnims[Random().Index(kRestAnims.size())]);
+}
+
+void LookAround::Rise(NpcController& npc) {
+  isTurning = true;
+  secondsLeft = Random().Range(kShortestTurn, kLongestTurn);
+  npc.ChangeAnim(kTurnAnims[Random().Index(kTurnAnims.size())]);
+  turnsRight = Random().Range(0, 2) == 0;
 }
 
 bool LookAround::Step(NpcController& npc, float dt) {
-  timer += dt;
+  secondsLeft -= dt;
   if (isTurning) Turn(npc, dt);
-  if (timer < (isTurning ? turnSeconds : restSeconds)) return false;
-
-  timer = 0;
-  isTurning = !isTurning;
+  if (secondsLeft > 0) return false;
   if (isTurning) {
-    turnSeconds = Random().Range(kShortestTurn, kLongestTurn);
-    npc.ChangeAnim(kTurnAnims[Random().Index(kTurnAnims.size())]);
-    turnsRight = Random().Range(0, 2) == 0;
-  } else {
-    restSeconds = Random().Range(kShortestRest, kLongestRest);
-    npc.ChangeAnim(restAnims[Random().Index(restAnims.size())]);
+    Rest(npc);
+    return true;
   }
-  return !isTurning;
+  Rise(npc);
+  return false;
 }
 
 void LookAround::Turn(NpcController& npc, float dt) const {

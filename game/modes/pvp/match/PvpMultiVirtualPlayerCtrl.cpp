@@ -33,8 +33,7 @@ bool RunsOut(float& seconds) { return seconds > 0 && (seconds -= Time().Delta())
 
 }  // namespace
 
-PvpMultiVirtualPlayerCtrl::PvpMultiVirtualPlayerCtrl()
-    : PvpVirtualPlayerCtrl({.restAnims = {"102", "103"}, .strikeBackAnim = "104", .attackSeconds = 0.7f}) {}
+PvpMultiVirtualPlayerCtrl::PvpMultiVirtualPlayerCtrl() : PvpVirtualPlayerCtrl(/*attackSeconds=*/0.7f) {}
 
 // ---- A life
 
@@ -129,7 +128,7 @@ bool PvpMultiVirtualPlayerCtrl::StaysLow() const {
 void PvpMultiVirtualPlayerCtrl::OnSeek() {
   seekDuration = firstSeek ? Random().Range(aiEntity.seekDurationMin, aiEntity.seekDurationMax)
                            : Random().Range(aiEntity.reSeekDurationMin, aiEntity.reSeekDurationMax);
-  lookAround.Restart();
+  lookAround.Rise(*this);
 }
 
 void PvpMultiVirtualPlayerCtrl::SeekTarget() {

@@ -26,7 +26,6 @@ constexpr float kSecondsOfFall = 1;
 constexpr float kSecondsOfDefeat = 0.88f;  // of slow time
 constexpr float kPaceOfEarlierFall = 0.6f;
 constexpr float kPaceOfLastFall = 0.3f;
-constexpr float kPaceOfEarlierFilms = 1.8f;
 constexpr char kVictorsAnim[] = "102";
 constexpr Vec3 kSightFrom{0, 1.5f, 0};
 constexpr Vec3 kSightTo{0, 0.5f, 0};
@@ -81,11 +80,9 @@ void PvpSoloCtrl::InitNextRound() {
   SetCurMissionState(MissionState::Briefing);
 }
 
-// Only the kill that decides the match is filmed at leisure.
+// Only the kill that decides the match is filmed. Any other is seen through the scope.
 void PvpSoloCtrl::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
-  if (curState == MissionState::Sniping && cameraKill && selfKillNum + 1 < kTargetKillNum) {
-    cameraKill->pace = kPaceOfEarlierFilms;
-  }
+  if (curState == MissionState::Sniping && cameraKill && selfKillNum + 1 < kTargetKillNum) cameraKill->pace = 0;
   PvpMatchCtrl::MissionStateChangedCallback(oldState, curState);
 }
 

@@ -27,8 +27,7 @@ constexpr float kLastMetres = 4;                   // of that shot's way, in whi
 
 }  // namespace
 
-PvpSoloVirtualPlayerCtrl::PvpSoloVirtualPlayerCtrl()
-    : PvpVirtualPlayerCtrl({.restAnims = {"102", "103"}, .strikeBackAnim = "103", .attackSeconds = 0.5f}) {}
+PvpSoloVirtualPlayerCtrl::PvpSoloVirtualPlayerCtrl() : PvpVirtualPlayerCtrl(/*attackSeconds=*/0.5f) {}
 
 void PvpSoloVirtualPlayerCtrl::Init(const Player& record, const PvpAIEntity& row, const BornPoint* limits) {
   Cast(record, row, PvpCamp::Enemy);
@@ -54,10 +53,13 @@ void PvpSoloVirtualPlayerCtrl::OnHit(const Blow& dealt) {
 }
 
 void PvpSoloVirtualPlayerCtrl::OnMiss(const BulletFlight& bullet) {
-  if (CurState() != StateID::Seek) return;
+  const bool isClose = bullet.DistanceTo(Object().Position()) <= kNarrowly;
+  const bool isAiming = CurState() == StateID::Aim || isUp;
+  if (CurState() != StateID::Seek && !(isAiming && isClose)) return;
   SeekTarget();
-  if (bullet.DistanceTo(Object().Position()) > kNarrowly) return ChangeState(StateID::Aim);
-  ChangeState(StateID::Wait);
+  if (!isClose) return ChangeState(StateID::Aim);
+  glint->Stop();
+  ChangeState(StateID::StrikeBack);
   ChangeCover();
 }
 
@@ -77,7 +79,7 @@ void PvpSoloVirtualPlayerCtrl::HitTarget() {
 
 void PvpSoloVirtualPlayerCtrl::OnSeek() {
   seekDuration = Random().Range(aiEntity.seekDurationMin, aiEntity.seekDurationMax);
-  lookAround.Rest();
+  lookAround.Rest(*this);
 }
 
 void PvpSoloVirtualPlayerCtrl::OnAim() {

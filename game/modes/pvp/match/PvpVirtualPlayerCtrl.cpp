@@ -31,6 +31,7 @@ constexpr int kKneelsOneIn = 3;
 constexpr int kMovesOneIn = 3;  // shots
 constexpr char kRunAnim[] = "802";
 constexpr char kHurtAnim[] = "601";
+constexpr float kHeadCounts = 3;  // times the body: one shot there ends most duels
 constexpr float kStunSeconds = 1;
 constexpr float kArrived = 0.02f;     // metres
 constexpr float kTurnsBack = 1.3f;    // before he arrives
@@ -100,7 +101,8 @@ void PvpVirtualPlayerCtrl::KeepAim() {
 Blow PvpVirtualPlayerCtrl::Suffer(Blow blow) {
   const bool isShot = blow.hitType == HitType::Bullet;
   if (isShot && blow.hitPos == HitPos::Head) {
-    blow.damage *= 1 + EquipmentManager::Instance().GetBonusByType(AttributeprimeType::暴击伤害百分比) / 100;
+    blow.damage *=
+        kHeadCounts * (1 + EquipmentManager::Instance().GetBonusByType(AttributeprimeType::暴击伤害百分比) / 100);
   }
   const float oldHp = std::exchange(curHp, std::max(0.0f, curHp - blow.damage));
   SetCurHitType(blow.hitType);
@@ -140,6 +142,7 @@ void PvpVirtualPlayerCtrl::HideHpBar() {
 
 void PvpVirtualPlayerCtrl::ChangeState(StateID state) {
   timer = 0;
+  isUp = false;
   npcFSMMgr->ChangeState(state);
 }
 
@@ -152,10 +155,9 @@ void PvpVirtualPlayerCtrl::Seek(float dt, StateID found) {
   }
   if (!IsInPlace()) {
     RunToPlace(dt);
-    if (IsInPlace()) lookAround.Restart();
+    if (IsInPlace()) lookAround.Rest(*this);
   } else if (StaysLow()) {
     ChangeAnim(kHideAnim);
-    lookAround.Restart();
   } else if (lookAround.Step(*this, dt)) {
     MoveOn();
   }
@@ -190,9 +192,10 @@ void PvpVirtualPlayerCtrl::MoveOn() {
   if (next && timer + Distance(Object().Position(), next->Position()) / runSpeed < seekDuration) place = next;
 }
 
-void PvpVirtualPlayerCtrl::TakeCover(float dt) {
+void PvpVirtualPlayerCtrl::TakeCover(float dt, float seconds) {
   if (!IsInPlace()) return RunToPlace(dt);
-  if (timer > aiEntity.atkInterval - kRiseSeconds && HasTarget()) {
+  isUp = timer > seconds - kRiseSeconds && HasTarget();
+  if (isUp) {
     Rise();
   } else {
     ChangeAnim(kHideAnim);
@@ -246,7 +249,7 @@ void PvpVirtualPlayerCtrl::HitPlayer(PlayerController& victim, HitType type, con
 }
 
 void PvpVirtualPlayerCtrl::DoAttack(float dt) {
-  if (HasSpent(dt, manner.attackSeconds)) return ChangeState(StateID::Wait);
+  if (HasSpent(dt, attackSeconds)) return ChangeState(StateID::Wait);
   if (killTarget) RotateToTarget(killTarget->Position(), rotateSpeed);
 }
 
@@ -258,7 +261,7 @@ void PvpVirtualPlayerCtrl::OnWait() {
 
 void PvpVirtualPlayerCtrl::DoWait(float dt) {
   if (HasSpent(dt, aiEntity.atkInterval)) return ChangeState(HasTarget() ? StateID::Attack : StateID::Seek);
-  TakeCover(dt);
+  TakeCover(dt, aiEntity.atkInterval);
 }
 
 void PvpVirtualPlayerCtrl::OnHurt() { ChangeAnim(kHurtAnim); }
@@ -268,10 +271,7 @@ void PvpVirtualPlayerCtrl::DoHurt(float dt) {
   ChangeState(Random().Range(0, 100) < aiEntity.strikeBackOdds ? StateID::StrikeBack : StateID::Seek);
 }
 
-void PvpVirtualPlayerCtrl::OnStrikeBack() { ChangeAnim(manner.strikeBackAnim); }
-
 void PvpVirtualPlayerCtrl::DoStrikeBack(float dt) {
-  if (!HasSpent(dt, aiEntity.strikeBackInterval)) return;
-  SeekTarget();
+  if (!HasSpent(dt, aiEntity.strikeBackInterval)) return TakeCover(dt, aiEntity.strikeBackInterval);
   ChangeState(killTarget ? StateID::Attack : StateID::Seek);
 }

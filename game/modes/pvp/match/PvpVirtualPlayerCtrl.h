@@ -12,12 +12,12 @@ class FireLine;
 class PlayerController;
 class PvpVirtualPlayerEquipCtrl;
 
-// A participant whom the game plays. He hunts until his time to find somebody has come: looks to one side, runs to his
-// next cover, where his point has another, and looks again. From then on he fires in the rhythm of his row, and never
-// misses. A hit while he seeks stuns him, and may make him strike back. Between two shots he crouches, now and then
-// behind his next cover, until he takes aim again: on his feet, or on one knee, so that little more than his head
-// shows. The match ticks him with `DoLogic`, and gives him a point and a new body for each life with `StandOn` and
-// `Init`.
+// A participant whom the game plays. He hunts until his time to find somebody has come: rises from behind his cover,
+// looks to one side, and gets down again there, or runs to his next cover, where his point has another. From then on he
+// fires in the rhythm of his row, and never misses. A hit while he seeks stuns him, and may make him strike back.
+// Between two shots he crouches, now and then behind his next cover, until he takes aim again: on his feet, or on one
+// knee, so that little more than his head shows. The match ticks him with `DoLogic`, and gives him a point and a new
+// body for each life with `StandOn` and `Init`.
 class PvpVirtualPlayerCtrl : public NpcController {
  public:
   Ref<SceneObject> barAnchor;  // authored: where his health is shown
@@ -38,14 +38,7 @@ class PvpVirtualPlayerCtrl : public NpcController {
   void KeepAim();
 
  protected:
-  // Where the two kinds of match differ.
-  struct Manner {
-    std::array<std::string, 2> restAnims;
-    const char* strikeBackAnim;
-    float attackSeconds;
-  };
-
-  explicit PvpVirtualPlayerCtrl(const Manner& manner) : lookAround(manner.restAnims), manner(manner) {}
+  explicit PvpVirtualPlayerCtrl(float attackSeconds) : attackSeconds(attackSeconds) {}
 
   // Who he is. `Init` follows.
   void Cast(const Player& record, const PvpAIEntity& row, PvpCamp side);
@@ -85,12 +78,13 @@ class PvpVirtualPlayerCtrl : public NpcController {
   void DoWait(float dt) override;
   void OnHurt() override;
   void DoHurt(float dt) override;
-  void OnStrikeBack() override;
+  void OnStrikeBack() override { SeekTarget(); }
   void DoStrikeBack(float dt) override;
 
   LookAround lookAround;
   float seekDuration = 0;
   bool kneels = false;  // while he aims and fires
+  bool isUp = false;    // from behind his cover, to fire again
 
  private:
   void AddHpBar();
@@ -98,11 +92,12 @@ class PvpVirtualPlayerCtrl : public NpcController {
   bool IsInPlace() const;
   void RunToPlace(float dt);
   void MoveOn();
-  void TakeCover(float dt);
+  // Until he has been there for so many seconds.
+  void TakeCover(float dt, float seconds);
   // In his side's colour, all the way, so that one sees who shoots at whom.
   void ShowStreak();
 
-  Manner manner;
+  const float attackSeconds;
   Ref<FireLine> streak;
   Ref<SceneObject> place;  // where he stands, or runs to
   Vec3 watched;            // the middle of what he looks at from there

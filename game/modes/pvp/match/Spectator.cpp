@@ -10,11 +10,12 @@
 namespace {
 
 constexpr float kFieldOfView = 50;
-constexpr Vec3 kShoulder{0.55f, 1.75f, 0};
-constexpr Vec3 kBack{0.15f, 0.3f, -1};
+constexpr float kFieldOfFight = 13;  // the other side is some fifty metres away
+constexpr Vec3 kShoulder{0.6f, 1.75f, 0};
+constexpr Vec3 kChest{0, 1.2f, 0};
+constexpr Vec3 kBack{0.05f, 0.08f, -1};
 constexpr float kMetresBack = 3.4f;
 constexpr float kLensFromWall = 0.3f;
-constexpr float kDown = 11;         // degrees
 constexpr float kTurnSpeed = 2.5f;  // the share of what is left of a turn that a second takes
 
 constexpr float kFromBest = 3.1f;
@@ -24,7 +25,10 @@ constexpr float kCloserBy = 0.12f;  // the share of the way to him that a second
 
 }  // namespace
 
-void Spectator::OnStart() { Object().Find<Camera>()->fieldOfView = kFieldOfView; }
+void Spectator::OnStart() {
+  camera = Object().Find<Camera>();
+  camera->fieldOfView = kFieldOfView;
+}
 
 // With none left he stays where he is.
 void Spectator::WatchNext() {
@@ -52,6 +56,7 @@ void Spectator::Honour(const SceneObject& person) {
   };
   const auto* const turn = std::ranges::find_if(kTurns, isFree);
   best = &person;
+  Object().Find<Camera>()->fieldOfView = kFieldOfView;
   // At the height of his eyes, if anything lets him be seen from there.
   beforeHim = turn == std::end(kTurns) ? Framing::PlaceBefore(person, kFromBest) : before(*turn);
   ShowBest();
@@ -70,11 +75,18 @@ void Spectator::OnLateFrame() {
   }
   if (!mate || !mate->IsAlive()) WatchNext();
   if (!mate) return;
-  heading = Slerp(heading, mate->Object().Rotation(), std::min(kTurnSpeed * Time().Delta(), 1.0f));
-  const Vec3 shoulder = mate->Object().Position() + heading * kShoulder;
+  const Vec3 feet = mate->Object().Position();
+  const SceneObject* const foe = mate->killTarget.Get();
+  const Quat toFight =
+      foe ? Quat::LookRotation(foe->Position() + kChest - feet - kShoulder.y * Vec3::Up) : mate->Object().Rotation();
+  const float share = std::min(kTurnSpeed * Time().Delta(), 1.0f);
+  heading = Slerp(heading, toFight, share);
+  camera->fieldOfView = Lerp(camera->fieldOfView, foe ? kFieldOfFight : kFieldOfView, share);
+
+  const Vec3 shoulder = feet + heading * kShoulder;
   const Vec3 back = heading * Normalize(kBack);
   const std::optional<float> wall =
       Framing::Obstacle(shoulder, back, kMetresBack + kLensFromWall, LayerMask::Of({Layer_Scene}));
   const float metres = wall ? std::max(*wall - kLensFromWall, 0.0f) : kMetresBack;
-  Object().SetPose(shoulder + back * metres, heading * Quat::AngleAxis(kDown, Vec3::Right));
+  Object().SetPose(shoulder + back * metres, heading);
 }

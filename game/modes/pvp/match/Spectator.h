@@ -2,10 +2,11 @@
 
 #include "engine/scene/Component.h"
 
+class Camera;
 class PvpMultiVirtualPlayerCtrl;
 
-// On the camera of one who only watches a team match. Who has fallen looks over the shoulder of a living team-mate
-// until he is back; when it is over, he sees who was the best.
+// On the camera of one who only watches a team match. Who has fallen looks over the shoulder of a living team-mate at
+// whom that one fights, until he is back; when it is over, he sees who was the best.
 class Spectator : public Component {
  public:
   void OnStart() override;
@@ -19,6 +20,7 @@ class Spectator : public Component {
  private:
   void ShowBest();
 
+  Ref<Camera> camera;
   Ref<PvpMultiVirtualPlayerCtrl> mate;
   Ref<const SceneObject> best;
   Vec3 beforeHim;
