@@ -13,6 +13,7 @@
 #include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/MissionEntity.h"
+#include "game/data/rows/TowerDefenseEntity.h"
 #include "game/menus/MissionStart.h"
 #include "game/mission/MainController.h"
 #include "game/progression/campaign/MissionsManager.h"
@@ -144,7 +145,11 @@ void ChoosePanel::OpenPage() {
 }
 
 void ChoosePanel::ShowTower() const {
-  const TowerDefenseMgr& tower = TowerDefenseMgr::Instance();
+  TowerDefenseMgr& tower = TowerDefenseMgr::Instance();
+  if (const TowerDefenseEntity* const night = tower.Tonight()) {
+    GetChild<ui::Text>("com_tower/text_night").SetTextId(night->title);
+    GetChild<ui::Text>("com_tower/text_briefing").SetTextId(night->desc);
+  }
   const auto show = [this](std::string_view name, int paid, int cap, bool isFull) {
     ui::Label& line = GetChild("com_tower").Child<ui::Label>(name);
     line.SetTitle(Format("{0}/{1}", paid, cap));
@@ -163,7 +168,7 @@ void ChoosePanel::StartTower() {
     bundles.RequestTower();
     return ShowTip(TranslateText("download_re"));
   }
-  const TowerDefenseEntity* const level = TowerDefenseMgr::Instance().GetTowerRandom();
+  const TowerDefenseEntity* const level = TowerDefenseMgr::Instance().Tonight();
   if (!level) return;
   PlaySound(UISound::ChangeRegion);  // the fanfare follows at the place
   FairyUIManager::Instance().PassIndex = FairyUIManager::kTowerPage;

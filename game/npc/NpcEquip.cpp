@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/core/GameMode.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
@@ -22,6 +23,10 @@ void NpcEquip::Init(NpcController& npc, const NpcEquipEntity& row, std::string_v
 bool NpcEquip::Unload() {
   LetFall(Object(), npcCtrl ? npcCtrl->Object().Rotation() : Quat());
   if (entity->container == kOnHead) LetFloat(Object());
+  constexpr float kSecondsOnGround = 3;
+  if (CurrentMode().rules.droppedPropsVanish) {
+    After(Wait::Seconds(kSecondsOnGround), [this] { Destroy(Object()); });
+  }
   return true;
 }
 

@@ -22,6 +22,7 @@
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/MissionId.h"
 #include "game/progression/modes/RacingCarMgr.h"
+#include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/results/CaptionView.h"
 #include "game/results/NestBackdrop.h"
@@ -173,11 +174,14 @@ void NewVictoryPanel::UpdateRole() {
   GetChild<ui::Loader>("picture_car").SetUrl(RacingCarMgr::GetCarIcon(RacingCarMgr::Instance().CurCarID()));
 }
 
-// In the campaign only: other modes lead back to their own windows.
+// In the campaign, and after a night at the tree. Other modes lead back to their own windows.
 void NewVictoryPanel::ShowNextMission() {
+  const bool isTower = GameController::Instance().missionType == MissionType::Tower;
+  const TowerDefenseEntity* const night = isTower ? TowerDefenseMgr::Instance().Tonight() : nullptr;
   const MissionEntity* const next = CurrentMode().CampaignRow() ? CampaignRoute::MissionOfTheDay() : nullptr;
-  GetChild("com_next").SetVisible(next != nullptr);
+  GetChild("com_next").SetVisible(next || night);
   if (next) MissionBanner::Present(*next, GetChild("com_next"));
+  if (night) MissionBanner::Present(*night, GetChild("com_next"));
 }
 
 void NewVictoryPanel::ShowPictures() {

@@ -58,7 +58,7 @@ void TowerDefenseMgr::RegisterHeld(const std::string& levelId) {
   record.heldLevels.push_back(levelId);
   SaveManager::Instance().Save(*this);
   const TowerDefenseEntity* const harder = Choice().back();
-  if (std::ranges::count(randomTowerList, harder) == 0) randomTowerList.push_back(harder);
+  if (std::ranges::count(randomTowerList, harder) == 0) tonight = harder;
 }
 
 const TowerDefenseEntity* TowerDefenseMgr::GetTowerRandom() {
@@ -69,7 +69,13 @@ const TowerDefenseEntity* TowerDefenseMgr::GetTowerRandom() {
   return drawn;
 }
 
+const TowerDefenseEntity* TowerDefenseMgr::Tonight() {
+  if (!tonight) tonight = GetTowerRandom();
+  return tonight;
+}
+
 void TowerDefenseMgr::RegisterPlayTimes() {
+  tonight = nullptr;
   ++record.playTimes;
   SaveManager::Instance().Save(*this);
 }

@@ -35,7 +35,9 @@ class TowerDefenseMgr : public TSingleton<TowerDefenseMgr>, public SaveAble<Towe
   // One of the three easiest that have not been held yet, or else of the last three. Each of them comes once before any
   // comes again. Null without one.
   const TowerDefenseEntity* GetTowerRandom();
-  // It makes room for a harder one.
+  // The night to come, which is announced before it is played. Null without one.
+  const TowerDefenseEntity* Tonight();
+  // It makes room for a harder one, and that comes next.
   void RegisterHeld(const std::string& levelId);
   int HeldCount() const { return static_cast<int>(record.heldLevels.size()); }
 
@@ -66,4 +68,5 @@ class TowerDefenseMgr : public TSingleton<TowerDefenseMgr>, public SaveAble<Towe
 
   TowerData record;
   std::vector<const TowerDefenseEntity*> randomTowerList;  // not drawn yet
+  const TowerDefenseEntity* tonight = nullptr;             // null until somebody asks
 };

@@ -4,6 +4,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/LevelEntity.h"
 #include "game/data/rows/MissionEntity.h"
+#include "game/data/rows/TowerDefenseEntity.h"
 #include "game/data/rows/WantedManEntity.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
@@ -21,6 +22,13 @@ void Present(const MissionEntity& mission, ui::Panel& card) {
       .SetText(boss ? FairyUIManager::GetLanguageStr("chapter_wanted")
                     : Format(FairyUIManager::GetLanguageStr("map_mission"), id.chapter, id.level));
   card.Child<ui::Text>("text_name").SetTextId(boss ? boss->name : level ? level->name : "");
+}
+
+void Present(const TowerDefenseEntity& night, ui::Panel& card) {
+  card.Child<ui::Loader>("photo").SetUrl("places/" + night.prefab);
+  card.Child("portrait").SetVisible(false);
+  card.Child<ui::Text>("text_number").SetTextId("tower_next");
+  card.Child<ui::Text>("text_name").SetTextId(night.title);
 }
 
 std::string PhotoOf(const MissionEntity& mission) {

@@ -3,6 +3,7 @@
 #include <string>
 
 struct MissionEntity;
+struct TowerDefenseEntity;
 
 namespace ui {
 class Panel;
@@ -13,6 +14,7 @@ class Panel;
 namespace MissionBanner {
 
 void Present(const MissionEntity& mission, ui::Panel& card);
+void Present(const TowerDefenseEntity& night, ui::Panel& card);
 std::string PhotoOf(const MissionEntity& mission);
 
 }  // namespace MissionBanner

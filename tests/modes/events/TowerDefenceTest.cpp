@@ -208,7 +208,7 @@ TEST(TowerDefence, ThreeNightsTakeTurnsAndAHeldOneMakesRoomForAHarderOne) {
   const auto& all = levels.towerList;
   for (int round = 0; round < 4; ++round) EXPECT_EQ(draw(3), (std::set{all[0], all[1], all[2]}));
   levels.RegisterHeld(all[1]->id);
-  EXPECT_EQ(levels.GetTowerRandom(), all[3]) << "at once";
+  EXPECT_EQ(levels.Tonight(), all[3]) << "at once";
   EXPECT_EQ(draw(3), (std::set{all[0], all[2], all[3]}));
   for (const auto* const level : all) levels.RegisterHeld(level->id);
   draw(20);
