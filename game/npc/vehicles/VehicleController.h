@@ -105,6 +105,7 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
   void BoardThoseAboard();
   void Board(SceneObject& passenger);
   void SeatDriver();
+  void FallOver();
   void HandleNotifEvent(const MissionEvent& event);
 
   // VehicleControllerWreck.cpp

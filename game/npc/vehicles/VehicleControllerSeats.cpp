@@ -20,8 +20,9 @@ namespace {
 
 constexpr float kSecondsWithoutDriver = 0.15f;               // until the vehicle is lost
 constexpr std::string_view kTwoWheelers[] = {"160", "180"};  // they fall over when a dead rider has come off
-constexpr float kSecondsToFallOver = 0.7f;
-constexpr Vec3 kOnItsSide{0, 0, 78};
+constexpr float kSecondsToFallOver = 0.6f;
+constexpr float kDegreesFallen = 78;
+constexpr float kSlipsAside = 0.6f;  // metres, from under him
 
 bool IsPlayer(const Ref<SceneObject>& passenger) { return passenger && passenger->FindBelow<PlayerController>(); }
 
@@ -117,10 +118,21 @@ void VehicleController::OnRiderDied(NpcController& rider, Corpse corpse) {
   } else if (corpse == Corpse::Loose) {
     RemoveBehaviorAble(rider.Object());
     if (std::ranges::find(kTwoWheelers, entity->id) != std::end(kTwoWheelers) && vehicleModelCtrl) {
-      Tweens().LocalRotate(vehicleModelCtrl->Object(), kOnItsSide, kSecondsToFallOver).SetEase(Ease::InQuad);
+      After(Wait::Until([dead = Ref(&rider)] { return !dead || dead->IsLimp(); }), [this] { FallOver(); });
     }
   }
   HandleGpsEffect();
+}
+
+// The shot pushes its rider off to the far side, so it falls to the near one.
+void VehicleController::FallOver() {
+  SceneObject& model = vehicleModelCtrl->Object();
+  const Ref<PlayerController> player = PlayerController::Instance;
+  const bool fallsRight = player && Dot(player->Object().Position() - Object().Position(), Object().Right()) > 0;
+  const float side = fallsRight ? 1 : -1;
+  Tweens().LocalRotate(model, {0, 0, -side * kDegreesFallen}, kSecondsToFallOver).SetEase(Ease::InQuad);
+  if (shadow) shadow->SetActive(false);
+  Tweens().LocalMove(model, model.LocalPosition() + Vec3::Right * (side * kSlipsAside), kSecondsToFallOver);
 }
 
 void VehicleController::HandleGpsEffect() {
