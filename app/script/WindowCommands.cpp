@@ -1,4 +1,6 @@
 // Commands that look at the screen.
+#include <algorithm>
+
 #include "app/Session.h"
 #include "app/script/Command.h"
 #include "app/script/ScriptedPlayer.h"
@@ -81,7 +83,8 @@ void SavePicture(ScriptedPlayer& player, Arguments arguments) { SavePicture(play
 void Film(ScriptedPlayer& player, Arguments arguments) {
   player.afterFrame = [&player, interval = Number(arguments[0]), next = Time().RealTime(), count = 0]() mutable {
     if (Time().RealTime() < next) return;
-    next += interval;
+    next =
+        std::max(next, Time().RealTime() - interval) + interval;  // another player may have had the frames since then
     SavePicture(player, Format("film_{0:D4}.png", count++));
   };
 }

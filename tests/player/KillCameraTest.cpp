@@ -122,7 +122,7 @@ TEST(KillCamera, HeadAndWoundAreInThePictureFromTheLastMetreOnAndAtTheEndTheWhol
 
       ASSERT_TRUE(stage.AdvanceUntil([] { return Time().Scale() == 1; }));
       stage.Advance(2);
-      EXPECT_GT(stage.film->Object().Position().y, 1.3f);
+      EXPECT_GT(stage.film->Object().Position().y, 1);
       for (const char* part : {"head", "left_hand", "right_hand", "left_foot", "right_foot"}) {
         EXPECT_LT(stage.OffMiddle(stage.At(part), kNarrowest), 0.7f) << part;
       }

@@ -1,6 +1,7 @@
 #include "app/script/testing/LastPicture.h"
 
 #include <algorithm>
+#include <functional>
 #include <utility>
 
 #include "app/Session.h"
@@ -54,20 +55,18 @@ bool IsInFrame(Vec3 point, const Camera& view) {
   return place.z > 0 && std::max(std::abs(place.x - 0.5f), std::abs(place.y - 0.5f)) < kFrame / 2;
 }
 
-// How much of the picture changes without him: nothing where he is hidden, too far away or too dark to be told.
-float ShareOfPicture(const SceneObject& person, Camera& view) {
+// How much of the picture changes when `hide` takes something of him away: nothing where that is hidden, too far away
+// or too dark to be told.
+float ShareOfPicture(const SceneObject& person, Camera& view, const std::function<void(bool hidden)>& hide) {
   constexpr int kLeastDifference = 24;  // of 765
-  std::vector<SkinnedMeshRenderer*> parts = person.FindAllBelow<SkinnedMeshRenderer>();
-  std::erase_if(parts, [](const Renderer* part) { return !part->IsEnabled(); });
+  const std::vector<SkinnedMeshRenderer*> parts = person.FindAllBelow<SkinnedMeshRenderer>();
   for (Renderer* const part : parts) part->castShadows = false;
   Camera* const cameras[] = {&view};
   const Image with = Rendering().Capture(cameras);
-  for (Renderer* const part : parts) part->SetEnabled(false);
+  hide(true);
   const Image without = Rendering().Capture(cameras);
-  for (Renderer* const part : parts) {
-    part->SetEnabled(true);
-    part->castShadows = true;
-  }
+  hide(false);
+  for (Renderer* const part : parts) part->castShadows = true;
 
   std::size_t changed = 0;
   for (std::size_t pixel = 0; pixel < with.pixels.size(); pixel += Image::kChannels) {
@@ -76,6 +75,22 @@ float ShareOfPicture(const SceneObject& person, Camera& view) {
     if (difference >= kLeastDifference) ++changed;
   }
   return static_cast<float>(changed * Image::kChannels) / static_cast<float>(with.pixels.size());
+}
+
+float ShareOfBody(const SceneObject& person, Camera& view) {
+  std::vector<SkinnedMeshRenderer*> parts = person.FindAllBelow<SkinnedMeshRenderer>();
+  std::erase_if(parts, [](const Renderer* part) { return !part->IsEnabled(); });
+  return ShareOfPicture(person, view, [&](bool hidden) {
+    for (Renderer* const part : parts) part->SetEnabled(!hidden);
+  });
+}
+
+float ShareOfHead(const NpcController& person, Camera& view) {
+  constexpr float kNothing = 0.001f;
+  SceneObject& head = *person.BoneNode(HumanBone::Head);
+  return ShareOfPicture(person.Object(), view, [&head, size = head.LocalScale()](bool hidden) {
+    head.SetLocalScale(hidden ? size * kNothing : size);
+  });
 }
 
 // Who has gone under, lies below what fell on him or sits in a vehicle is told by that.
@@ -137,11 +152,14 @@ void LastPicture::Check(ScriptedPlayer& player, bool withPictures) const {
   // The first picture from a new place is drawn in another way than those after it, which would count as difference.
   Camera* const cameras[] = {&view};
   Rendering().Capture(cameras);
-  const float seen = ShareOfPicture(*subject, view);
+  const float seen = ShareOfBody(*subject, view);
+  const float head = ShareOfHead(*person, view);
   view.cullingMask = own;
-  const float whole = ShareOfPicture(*subject, view);
+  const float whole = ShareOfBody(*subject, view);
   view.cullingMask = all;
-  Log::Info("picture: {0} fills {1:f2} % of {2:f2} %", subject->name, seen * kPercent, whole * kPercent);
+  const Vec3 toLens = Normalize(view.Object().Position() - person->BoneNode(HumanBone::Head)->Position());
+  Log::Info("picture: {0} fills {1:f2} % of {2:f2} %, his head {3:f2} %, turned to the lens by {4:f2}", subject->name,
+            seen * kPercent, whole * kPercent, head * kPercent, Dot(Framing::GazeOf(*person), toLens));
   if (seen < kLeastShare || seen < whole * kLeastUnhidden) {
     Fail("nobody would know {0} in the last picture: he fills {1:f2} % of it, and unhidden {2:f2} %", subject->name,
          seen * kPercent, whole * kPercent);

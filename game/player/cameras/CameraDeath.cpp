@@ -35,6 +35,9 @@ constexpr float kNearestView = 1.5f;  // nearer, it would stand with him under t
 constexpr float kLookInterval = 0.5f;
 constexpr float kStillWay = 0.15f;    // metres in that time
 constexpr float kLeastAtRest = 0.7f;  // of him, in the picture that stays
+constexpr float kWorthOfSeeingFace = 0.35f;
+constexpr float kLensAtRest = 28;      // degrees, for the dead who lies still
+constexpr float kLensSpeedAtRest = 1;  // per second
 constexpr float kHighestDrop = 60;
 constexpr float kLongestWayAlone = 3;  // metres on the ground before the camera comes along
 constexpr float kShortFall = 1.2f;
@@ -123,7 +126,8 @@ float SizeOfLoadOn(Vec3 place) {
 
 // The offset itself if the target can be seen from there before a deep backdrop; else another side, or from higher up,
 // short of the wall. Zero if there is none.
-Vec3 OffsetWithFreeSight(Vec3 watched, Vec3 offset, float ownRoom, State state, float worthOfBack = kWorthOfOtherSide) {
+Vec3 OffsetWithFreeSight(Vec3 watched, Vec3 offset, float ownRoom, State state, float worthOfBack = kWorthOfOtherSide,
+                         Vec3 gaze = {}) {
   const float length = Length(offset);
   const Vec3 angles = Quat::LookRotation(offset).EulerAngles();
   Vec3 best;
@@ -139,7 +143,11 @@ Vec3 OffsetWithFreeSight(Vec3 watched, Vec3 offset, float ownRoom, State state, 
       const float beyond = length + kWallClearance - ownRoom;
       const auto wall = Framing::Obstacle(watched + direction * ownRoom, direction, beyond, kWalls);
       const float room = wall ? *wall + ownRoom - kWallClearance : length;
-      float worth = lift.worth * (side == 0 ? 1 : isBack ? worthOfBack : kWorthOfOtherSide) * room / length;
+      float worth = lift.worth *
+                    (side == 0 ? 1
+                     : isBack  ? worthOfBack
+                               : kWorthOfOtherSide) *
+                    room / length * (1 + kWorthOfSeeingFace * Dot(gaze, direction));
       if (room <= ownRoom + kNearestView || worth <= bestWorth) continue;
       const Vec3 away = -Normalize(Flat(direction));
       const float depth =
@@ -192,13 +200,30 @@ void CameraDeath::OnLateFrame() {
     isAtRest = isAtRest || comesToRest;
     if (!hasLanding && manner != Manner::Buried) LookForLanding();
     if (manner != Manner::Buried && (seen == 0 || (comesToRest && seen < kLeastAtRest))) TakePlace(offset);
+    if (comesToRest) LookForFace();
     // A post may come between the two, or he may have been thrown.
     if (ShareInSight(PlaceAfter(2 * kLookInterval), watched, ownRoom, StateOfTarget()) < 1) swing = 0;
   }
   LookAtTarget();
 
   const auto* const person = targetTrans->Find<NpcController>();
+  if (isAtRest && IsBodyInOpen()) SetFieldOfView(Lerp(FieldOfView(), kLensAtRest, CatchUpShare(kLensSpeedAtRest, dt)));
   if (!hasSunk && person) hasSunk = Framing::SplashIfSunk(*person).has_value();
+}
+
+// Not under what has crushed him, nor in a wreck, of which one must see more than him.
+bool CameraDeath::IsBodyInOpen() const {
+  const auto* const person = targetTrans->Find<NpcController>();
+  return person && !person->IsAlive() && !person->CurVehicle() && manner != Manner::Buried && manner != Manner::Wreck;
+}
+
+void CameraDeath::LookForFace() {
+  if (!IsBodyInOpen()) return;
+  const auto& person = *targetTrans->Find<NpcController>();
+  if (Framing::IsFaceTurnedTo(Object().Position(), person)) return;
+  const Vec3 better =
+      OffsetWithFreeSight(watched, offset, ownRoom, StateOfTarget(), kWorthOfOtherSide, Framing::GazeOf(person));
+  if (better != Vec3::Zero && Framing::IsFaceTurnedTo(watched + better, person)) TakePlace(better);
 }
 
 // Who falls far would be hidden by awnings and crowns as he lands: on the way down, the camera glides to where he

@@ -56,6 +56,9 @@ class CameraDeath : public CameraBase {
   // From where it shows, on the side of `wish` if that can be.
   void TakePlace(Vec3 wish);
   void LookForLanding();
+  bool IsBodyInOpen() const;
+  // He may have come to lie with it away from the camera.
+  void LookForFace();
   // One who hides shows through what he hides in or behind.
   void ShowThroughCover();
   // Where it will be, unless he moves.

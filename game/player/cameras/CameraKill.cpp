@@ -20,7 +20,9 @@
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
+#include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraDeath.h"
 #include "game/player/cameras/SceneryShapes.h"
 #include "game/player/cameras/XRayEnding.h"
 #include "game/player/effects/EffectManager.h"
@@ -36,7 +38,6 @@ constexpr float kPullBackPaceInSlowMotion = 0.2f;
 // The world is soon back at its own pace, but not before one has seen the bullet strike. Under the X-ray one has.
 constexpr float kPaceAtStrike = 0.15f;
 constexpr float kSecondsToFullPace = 1.3f;
-constexpr float kSecondsToFullPaceAfterXRay = 0.6f;
 constexpr float kSecondsUntilFallen = 0.9f;
 constexpr float kSecondsBetweenLooks = 0.2f;
 constexpr float kLeastSeen = 0.8f;       // of the body, as it has fallen
@@ -273,6 +274,7 @@ void CameraKill::ChanagePass() {
 // ---- After the impact
 
 void CameraKill::BackAway(float seconds) {
+  if (LeaveToWreck()) return;
   const bool isFrozen = IsFrozen();
   if (!isFrozen) timerAfterSlowMotion += Time().Delta();
   if (timerAfterSlowMotion >= screenBackDuration) ResetCameraCullMask();
@@ -303,22 +305,53 @@ void CameraKill::BackAway(float seconds) {
     LookForBody();
     if (killPoint != restPoint) CutTo(restPoint);
   }
+  if (isFrozen) GoRoundWound(seconds);
   FilmFall(Lerp(killPoint, restPoint, pulledBack), pulledBack, seconds);
 }
 
-// He may have gone down behind a sill or a parapet, or have fallen off it a moment later.
+// The vehicle that he drove has burst. From beside him one would see nothing but its side.
+bool CameraKill::LeaveToWreck() {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  const VehicleController* const vehicle = npcHited ? npcHited->CurVehicle() : nullptr;
+  if (isSlowMotion || !vehicle || vehicle->IsAlive() || !mission || !mission->cameraDeath) return false;
+  stage = Stage::Idle;
+  bulletTrans->SetActive(false);
+  ResetCameraCullMask();
+  SetLive(false);
+  CameraDeath& film = *mission->cameraDeath;
+  film.camera->cullingMask = film.camera->cullingMask | LayerMask::Of({Layer_Display});
+  film.SetTarget(&vehicle->Object(), CameraDeath::Manner::Wreck);
+  film.Watch();
+  return true;
+}
+
+// Towards his face, as long as the bullet tears through him.
+void CameraKill::GoRoundWound(float seconds) {
+  constexpr float kDegrees = 16;  // a second
+  const Vec3 wound = route->At(1);
+  const Vec3 way = killPoint - wound;
+  const float aside = Dot(Normalize(Cross(Vec3::Up, way)), Framing::GazeOf(*npcHited));
+  const Vec3 place = wound + Quat::Euler(0, aside * kDegrees * seconds, 0) * way;
+  if (Framing::HasRoom(place) && Framing::IsFree(place, wound)) killPoint = place;
+}
+
+// He may have gone down behind a sill or a parapet, on his face, or have fallen off it a moment later.
 void CameraKill::LookForBody() {
   const std::vector<Framing::Ball> body = WholeBody();
+  const bool hasFace = npcHited && !sunkAt;
+  const auto showsFace = [&](Vec3 place) { return !hasFace || Framing::IsFaceTurnedTo(place, *npcHited); };
   const float seen = Framing::ShareSeen(restPoint, body);
   const bool isFirstLook = nextLook == 0;
   const bool isNear = Distance(restPoint, body.back().center) < 2 * pullDis;
   if (isNear && !isFirstLook && seen >= kLeastSeenLater) return;
-  if (isNear && seen >= kLeastSeen && Framing::ShareSeen(restPoint, CloseUp()) == 1 && restPoint != killPoint) return;
+  const bool isGood = isNear && seen >= kLeastSeen && Framing::ShareSeen(restPoint, CloseUp()) == 1;
+  if (isGood && showsFace(restPoint) && restPoint != killPoint) return;
 
-  const std::optional<Vec3> place = Framing::PlaceAbove(body, pullDis, restPoint, Framing::Move::Cut);
+  const Vec3 gaze = hasFace ? Framing::GazeOf(*npcHited) : Vec3::Zero;
+  const std::optional<Vec3> place = Framing::PlaceAbove(body, pullDis, restPoint, Framing::Move::Cut, gaze);
+  if (!place || (isGood && !showsFace(*place) && restPoint != killPoint)) return;
   const float least = isFirstLook ? seen : seen + kWorthOfCut;
-  if (!place || (isNear && Framing::ShareSeen(*place, body) < least)) return;
-  CutTo(*place);
+  if (!isNear || Framing::ShareSeen(*place, body) >= least) CutTo(*place);
 }
 
 void CameraKill::CutTo(Vec3 place) {
@@ -393,9 +426,9 @@ void CameraKill::ReturnToPace(float seconds) {
     ClearTheSet();
   }
   timerFalling += seconds;
-  const float share = Clamp01(timerFalling / (xRay ? kSecondsToFullPaceAfterXRay : kSecondsToFullPace));
+  const float share = Clamp01(timerFalling / kSecondsToFullPace);
   isSlowMotion = share < 1;
-  Time().SetScale(Lerp(xRay ? KillMgr::Instance().animSpeed_Hited : kPaceAtStrike, 1, xRay ? share : share * share));
+  Time().SetScale(Lerp(xRay ? KillMgr::Instance().animSpeed_Hited : kPaceAtStrike, 1, share * share));
 }
 
 void CameraKill::SetVictimSpeed(float speed) const {

@@ -27,7 +27,8 @@ constexpr float kClosestScale = 0.82f;
 constexpr float kWidestLens = 100;
 constexpr float kAirAboveBody = 0.46f;  // of the picture's upper half
 constexpr float kGazeSpeed = 7;         // how eagerly the camera follows the falling body, per second
-constexpr float kLensSpeed = 3;         // and narrows its view again
+constexpr float kWideningSpeed = 9;     // lest he leaves the picture
+constexpr float kLensSpeed = 1.6f;      // and draws near him again
 
 }  // namespace
 
@@ -93,7 +94,7 @@ void CameraKill::FilmFlight(float seconds) {
 
   const float needed =
       Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), camera->Aspect(), kShareOfCloseUp);
-  SetLens(Lerp(usualFieldOfView, needed, framed));
+  SetLens(std::max(Lerp(usualFieldOfView, needed, framed), usualFieldOfView));
 }
 
 // The subject grows from the close-up to the whole body as the camera pulls back, 0 to 1.
@@ -112,7 +113,8 @@ void CameraKill::FilmFall(Vec3 place, float pulledBack, float seconds) {
   const float share = Lerp(kShareOfCloseUp, kShareOfBody, pulledBack * pulledBack);
   const float needed =
       Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), camera->Aspect(), share);
-  SetLens(std::max(needed, Lerp(FieldOfView(), needed, CatchUpShare(kLensSpeed, seconds))));
+  const float lensSpeed = needed > FieldOfView() ? kWideningSpeed : kLensSpeed;
+  SetLens(Lerp(FieldOfView(), std::max(needed, lastLens), CatchUpShare(lensSpeed, seconds)));
 
   // He ends below the middle, with the place where it happened above him.
   const float raised = kAirAboveBody * pulledBack * FieldOfView() / 2;
@@ -128,6 +130,6 @@ void CameraKill::Film(Vec3 place, float roll, float seconds) {
 }
 
 void CameraKill::SetLens(float degrees) {
-  SetFieldOfView(Clamp(degrees, usualFieldOfView, kWidestLens));
+  SetFieldOfView(std::min(degrees, kWidestLens));
   cameraFocus->fieldOfView = cameraAssist->fieldOfView = FieldOfView();
 }

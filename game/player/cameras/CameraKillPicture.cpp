@@ -74,6 +74,13 @@ std::string_view WoundEffectOf(HitArea area) {
   return area == HitArea::Egg ? kGroinEffect : kTrunkEffect;
 }
 
+const SceneObject& TrunkBoneNextTo(Vec3 place, const Animator& figure) {
+  using enum HumanBone;
+  const SceneObject* const bones[] = {figure.Bone(Hips), figure.Bone(Spine), figure.Bone(Chest), figure.Bone(Head)};
+  return **std::ranges::min_element(bones, {},
+                                    [place](const SceneObject* bone) { return Distance(bone->Position(), place); });
+}
+
 }  // namespace
 
 void CameraKill::InitPicture() {
@@ -309,11 +316,14 @@ Routine CameraKill::SoakClothes() const {
   SkinnedMeshRenderer* const skin =
       npcHited && npcHited->npcModelCtrl ? npcHited->npcModelCtrl->GetEnableSMR() : nullptr;
   if (!skin || !skin->mesh || !fleshWound) co_return;
-  const auto bone = std::ranges::find(skin->bones, fleshWound->Parent(), &Ref<SceneObject>::Get);
+  // Where the X-ray has shown the bullet, which may be a hand's breadth from where it struck.
+  const Vec3 struck = (xRay ? hitInfo->hitPoint : fleshWound)->Position();
+  const SceneObject* const part = xRay ? &TrunkBoneNextTo(struck, *npcHited->animator) : fleshWound->Parent();
+  const auto bone = std::ranges::find(skin->bones, part, &Ref<SceneObject>::Get);
   if (bone == skin->bones.end()) co_return;
 
   const Mat4 toRest = Inverse((*bone)->WorldMatrix() * skin->mesh->bindPoses[bone - skin->bones.begin()]);
-  const Vec3 wound = toRest.TransformPoint(fleshWound->Position());
+  const Vec3 wound = toRest.TransformPoint(struck);
   const Vec3 shot = Normalize(toRest.TransformVector(route->Direction()));
   const std::vector<std::shared_ptr<Material>> clothes = skin->Materials();
   float seconds = 0;

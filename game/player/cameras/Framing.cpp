@@ -10,9 +10,11 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Scenery.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcModelController.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/effects/EffectManager.h"
 
@@ -42,6 +44,7 @@ constexpr float kWorthOfSight = 12;
 constexpr float kWorthOfRoom = 3;
 constexpr float kWorthOfProfile = 1.6f;
 constexpr float kWorthOfHeadEnd = 0.5f;
+constexpr float kWorthOfFace = 3.5f;
 constexpr float kWorthOfElevation = 2;
 constexpr float kWorthOfClearView = 8;
 constexpr float kWorthOfFall = 2.5f;  // to be seen from half way
@@ -172,6 +175,22 @@ float Clutter(Vec3 place, Vec3 subject) {
   return static_cast<float>(taken) / ((2 * kColumns + 1) * (kRowsBelow + 1 + kRowsAbove));
 }
 
+Vec3 GazeOf(const NpcController& person) {
+  const SceneObject* const head = person.BoneNode(HumanBone::Head);
+  const SkinnedMeshRenderer* const skin = person.npcModelCtrl ? person.npcModelCtrl->GetEnableSMR() : nullptr;
+  if (!head || !skin || !skin->mesh) return {};
+  const auto bone = std::ranges::find(skin->bones, head, &Ref<SceneObject>::Get);
+  if (bone == skin->bones.end()) return {};
+  return Normalize(
+      (head->WorldMatrix() * skin->mesh->bindPoses[bone - skin->bones.begin()]).TransformVector(Vec3::Forward));
+}
+
+bool IsFaceTurnedTo(Vec3 place, const NpcController& person) {
+  constexpr float kLeast = 0.15f;  // the cosine of the angle
+  const Vec3 gaze = GazeOf(person);
+  return gaze == Vec3::Zero || Dot(gaze, Normalize(place - person.BoneNode(HumanBone::Head)->Position())) > kLeast;
+}
+
 Vec3 AboveWater(Vec3 point) {
   if (!District::Instance) return point;
   for (const Place& water : District::Instance->GetPlaces().List("water")) {
@@ -218,7 +237,7 @@ float FieldOfViewFor(Subject subject, Vec3 place, Quat rotation, float aspect, f
   return 2 * Degrees(std::atan(std::max({-low.y, high.y, -low.x / aspect, high.x / aspect}) / share));
 }
 
-std::optional<Vec3> PlaceAbove(Subject body, float metres, Vec3 from, Move move) {
+std::optional<Vec3> PlaceAbove(Subject body, float metres, Vec3 from, Move move, Vec3 gaze) {
   const Vec3 middle = MeanOf(body) + Vec3::Up * kAboveTheBody;
   const Ball standing{body.back().center + Vec3::Up * kHipsAboveFeet};
   const Vec3 along = Normalize(Flat(body.front().center - body.back().center));
@@ -237,7 +256,7 @@ std::optional<Vec3> PlaceAbove(Subject body, float metres, Vec3 from, Move move)
 
         const bool isHiddenOnTheWay = move == Move::Glide && !IsClear(Lerp(from, place, 0.5f), standing);
         const float towardsHead = Dot(Normalize(Flat(direction)), along);
-        const float worth = kWorthOfHeadEnd * towardsHead +
+        const float worth = kWorthOfHeadEnd * towardsHead + kWorthOfFace * Dot(gaze, direction) +
                             kWorthOfSight * ShareOf(body, [place](const Ball& ball) { return IsClear(place, ball); }) +
                             kWorthOfRoom * room / metres - kWorthOfProfile * std::abs(towardsHead) -
                             kWorthOfElevation * std::abs(elevation - kBestElevation) / 90 -

@@ -34,6 +34,11 @@ bool IsDrawnFree(Vec3 place, Vec3 point);
 // How much of the subject can be seen from there, 0 to 1.
 float ShareSeen(Vec3 place, Subject subject);
 
+// Where his face looks, whatever he does with his head; zero without a face.
+Vec3 GazeOf(const NpcController& person);
+// Whether one sees it from there, if only from aside. True of who has none.
+bool IsFaceTurnedTo(Vec3 place, const NpcController& person);
+
 // The point itself, or if that is under water the one above it on the surface: where somebody has gone under.
 Vec3 AboveWater(Vec3 point);
 // Marks the place with rings if his head is under water, and tells it.
@@ -55,8 +60,9 @@ float FieldOfViewFor(Subject subject, Vec3 place, Quat rotation, float aspect, f
 
 enum class Move { Glide, Cut };
 // The best place from which to look down on one who lies on the ground, from his head (the first ball) to his feet (the
-// last): side-on, `metres` away if there is room, and for a glide on the side of `from`. None in a tight spot.
-std::optional<Vec3> PlaceAbove(Subject body, float metres, Vec3 from, Move move);
+// last): side-on, `metres` away if there is room, and for a glide on the side of `from`. Where it is known which way
+// his face is turned, rather from there. None in a tight spot.
+std::optional<Vec3> PlaceAbove(Subject body, float metres, Vec3 from, Move move, Vec3 gaze = {});
 
 // The best place, so many metres away, from which to look at one who stands and aims: before his face, but past or over
 // the cover that he stands behind.

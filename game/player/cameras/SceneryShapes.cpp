@@ -16,13 +16,16 @@ namespace {
 
 constexpr char kShapeName[] = "Shape for cameras";
 constexpr float kLeastSize = 0.5f;  // of what can hide somebody
+constexpr float kAtBody = 0.6f;     // metres
 
 bool MayHideSomebody(const MeshRenderer& thing, Vec3 place, float reach) {
   if (!thing.mesh || thing.Object().Child(kShapeName)) return false;
-  // What he has about him doesn't hide him; what an unseen stage hand carries may be a ship.
-  const auto* const bearer = thing.Object().FindAbove<NpcController>();
-  if (bearer && !bearer->invincible2All) return false;
   const Bounds bounds = thing.WorldBounds();
+  // What somebody has on or holds doesn't hide him, but his desk may. What an unseen stage hand carries may be a ship.
+  const auto* const bearer = thing.Object().FindAbove<NpcController>();
+  if (bearer && !bearer->invincible2All && Length(Flat(bounds.Center() - bearer->Object().Position())) < kAtBody) {
+    return false;
+  }
   const Vec3 size = bounds.Size();
   return std::max({size.x, size.y, size.z}) > kLeastSize &&
          Distance(Min(Max(place, bounds.min), bounds.max), place) < reach;
@@ -34,9 +37,9 @@ void ShapeSceneryAround(Vec3 place, float reach) {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
   std::vector<MeshRenderer*> things = mission->Object().FindAllBelow<MeshRenderer>();
-  std::erase_if(things, [](const MeshRenderer* thing) {
-    return thing->Object().layer != Layer_Scene && thing->Object().layer != Layer_Prop;
-  });
+  // What the dead have brought along is on their layer.
+  static constexpr LayerMask kThings = LayerMask::Of({Layer_Scene, Layer_Prop, Layer_Dead});
+  std::erase_if(things, [](const MeshRenderer* thing) { return !kThings.Has(thing->Object().layer); });
   // The carousel and whatever else moves in the city.
   if (CityLife::Instance) {
     std::ranges::copy(CityLife::Instance->Object().FindAllBelow<MeshRenderer>(), std::back_inserter(things));
