@@ -90,11 +90,14 @@ bool PlayerController::CheckZoomValid() const {
 }
 
 void PlayerController::TakeShot(std::function<void(const PhotoShot&)> callback) {
-  const auto framed = std::ranges::find_if(photoElementList, [&](auto& one) { return IsInPhotoFrame(one); });
-  if (framed == photoElementList.end()) return callback({.error = WhyNobodyIsFramed()});
+  // Of several in the frame, whom he aims at.
+  const auto framed = std::ranges::max_element(photoElementList, {}, [&](auto& one) { return GetPhotoScore(one); });
+  if (framed == photoElementList.end() || !IsInPhotoFrame(*framed)) return callback({.error = WhyNobodyIsFramed()});
   if (!CheckZoomValid()) return callback({.error = PhotoError::Zoom});
 
-  const PhotoShot shot{.element = *framed, .score = GetPhotoScore(*framed)};
+  const Ref<PhotoJudgeCtrl> judge = MainController::Instance->photoJudgeCtrl;
+  const PhotoShot shot{
+      .element = *framed, .score = GetPhotoScore(*framed), .isWanted = judge && judge->CheckPassElement(*framed)};
   const auto place = framed - photoElementList.begin();
   photoElementList.erase(framed);
   TimeMgr::SetTimeScale(0);

@@ -196,7 +196,7 @@ TEST(PhotoMission, AWellSpentLastFilmLosesOnlyWhileMorePicturesAreWanted) {
   EXPECT_EQ(game.Mission().photoJudgeCtrl->CurFailType, PhotoFailType::子弹耗尽);
 
   game.Restart();
-  game.BeginWithOneFilm("Photo_01_01");
+  game.BeginWithOneFilm("Photo_02_02");
   game.Win();
 }
 

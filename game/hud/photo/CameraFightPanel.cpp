@@ -113,7 +113,8 @@ void CameraFightPanel::OnFrame() {
   if (!MainController::Instance) return;
   if (Input().WasPressed(Key::Space)) Shoot();
   if (!inCameraPlay && HudControls::ZoomByWheel(*slider, kStepsPerNotch)) ZoomChanged();
-  const bool canShoot = CameraCanShoot();
+  // The finder lights up for his first picture of all. From then on he knows a moment when he sees it.
+  const bool canShoot = !IsGuideOver() && CameraCanShoot();
   CheckCanShootGuid(canShoot);
   rightman->SetPage(canShoot);
 }

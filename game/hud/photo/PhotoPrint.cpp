@@ -4,8 +4,21 @@
 
 #include "engine/render/Texture.h"
 #include "engine/ui/Ui.h"
+#include "game/core/GameMode.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/mission/photo/PhotoFrame.h"
 #include "game/mission/photo/PhotoShot.h"
+
+namespace {
+
+std::string_view PraiseOf(const PhotoShot& shot) {
+  constexpr int kDeadCentre = 95;
+  constexpr int kWellFramed = 75;
+  if (!shot.isWanted) return "camera_praise0";
+  return shot.score >= kDeadCentre ? "camera_praise3" : shot.score >= kWellFramed ? "camera_praise2" : "camera_praise1";
+}
+
+}  // namespace
 
 void ShowPrint(ui::Panel& print, const PhotoShot& shot) {
   using namespace PhotoFrame;
@@ -17,4 +30,9 @@ void ShowPrint(ui::Panel& print, const PhotoShot& shot) {
   const Vec2 shown = picture * std::min(window.x / (frame.x * picture.x), window.y / (frame.y * picture.y));
   image.SetSize(shown);
   image.SetPosition({window.x / 2 - kCenter.x * shown.x, window.y / 2 - (1 - kCenter.y) * shown.y});
+
+  const MissionEntity* const mission = CurrentMode().CampaignRow();
+  const bool isProof = shot.isWanted && mission;
+  print.Child<ui::Text>("text_proof").SetTextId(isProof ? mission->id + "_print" : "camera_evidence");
+  print.Child<ui::Text>("text_praise").SetTextId(PraiseOf(shot));
 }

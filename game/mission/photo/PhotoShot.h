@@ -19,5 +19,6 @@ struct PhotoShot {
   std::shared_ptr<Texture> picture{};
   PhotoElement element{};
   int score = 0;
+  bool isWanted = false;  // it is one of those that the mission asks for
   PhotoError error = PhotoError::None;
 };
