@@ -1,21 +1,26 @@
 // Commands that take the luck out of matches, and that measure how hard they are.
 #include <algorithm>
+#include <array>
 #include <functional>
+#include <utility>
 
 #include "app/Session.h"
 #include "app/script/Command.h"
 #include "app/script/ScriptedPlayer.h"
 #include "app/script/Targets.h"
+#include "app/script/Windows.h"
 #include "app/script/marksman/Marksman.h"
 #include "app/script/marksman/Spot.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
+#include "game/core/LoadingSceneManager.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/modes/pvp/match/PvpMultiCtrl.h"
 #include "game/modes/pvp/match/PvpMultiVirtualPlayerCtrl.h"
 #include "game/player/PlayerController.h"
+#include "game/progression/modes/AgentMgr.h"
 #include "game/progression/modes/PvpMgr.h"
 
 namespace {
@@ -68,9 +73,14 @@ void Compete(ScriptedPlayer& player, Arguments arguments) {
     const Ref<PlayerController> self = PlayerController::Instance;
     return self && Spot::MostExposed(*one, "", self->playerCamera->Object().Position());
   };
-  const auto candidates = [&](std::string_view pattern) {
-    std::vector<SceneObject*> living = LivingMatches(pattern);
-    if (!isMatch) std::erase_if(living, std::not_fn(isShown));
+  // Of several patterns the first that anybody fits.
+  const auto candidates = [&](std::string_view patterns) {
+    std::vector<SceneObject*> living;
+    for (const std::string_view pattern : SplitViews(patterns, ',')) {
+      living = LivingMatches(pattern);
+      if (!isMatch) std::erase_if(living, std::not_fn(isShown));
+      if (!living.empty()) break;
+    }
     return living;
   };
   // One who has fallen can only wait for his next life.
@@ -99,7 +109,9 @@ void Compete(ScriptedPlayer& player, Arguments arguments) {
       if (isMatch) {
         player.AsMarksman().Kill({.patterns = {name}});
       } else {
-        player.AsMarksman().ShootOnce({.patterns = {name, std::string(others)}});
+        std::vector<std::string> inOrder = Split(others, ',');
+        inOrder.insert(inOrder.begin(), name);
+        player.AsMarksman().ShootOnce({.patterns = std::move(inOrder)});
       }
     }
   }
@@ -114,9 +126,57 @@ void Compete(ScriptedPlayer& player, Arguments arguments) {
             ToInt(Time().Now(TimeBase::Real) - start));
 }
 
+// What a run has cost him since it was last asked.
+struct RoomDiary {
+  double since = Time().RealTime();
+  float health = Health();
+
+  static float Health() {
+    const AgentMgr& run = AgentMgr::Instance();
+    return run.playerCurHp + run.PlayerCurShield();
+  }
+  double Seconds() {
+    const double before = std::exchange(since, Time().RealTime());
+    return since - before;
+  }
+  float Harm() {
+    const float before = std::exchange(health, Health());
+    return before - health;
+  }
+};
+
+// He takes what is offered first, and never gets up again.
+void PlayRun(ScriptedPlayer& player, Arguments arguments) {
+  static constexpr std::string_view kWayOn[] = {"ActivityWeaponWindow/btn_ads", "ActivityRandomWindow/btn_close",
+                                                "ActivityRandomWindow/list_ranAtt/0", "AgentSuccessWindow/btn_next"};
+  int region = 0;
+  if (!FromText(arguments[0], region)) Fail("a region is wanted");
+  const std::string_view targets = arguments.size() > 2 ? arguments[2] : "Foe*";
+  AgentMgr::Instance().InitAgentMission(AgentMgr::Mode::NORMAL, region);
+  LoadingSceneManager::Instance().LoadScene();
+  RoomDiary diary;
+  while (!player.HasEnded() && !IsReady("AgentFailedWindow") && !IsReady("AirDropWindow")) {
+    if (!MissionCtrl::IsSniping() || !IsReady("FightPanel/btn_fire")) {
+      for (const std::string_view button : kWayOn) {
+        if (TapIfReady(player, button)) break;
+      }
+      player.Frames(1);
+      continue;
+    }
+    const std::string room = MissionCtrl::Current()->GetMissionID();
+    const double waited = diary.Seconds();
+    diary.Harm();
+    Compete(player, std::array{arguments[1], targets});
+    const double fought = diary.Seconds();
+    Log::Info("{0}: waited {1:f1} s, fought {2:f1} s, lost {3:f0} of {4:f0}", room, waited, fought, diary.Harm(),
+              AgentMgr::PlayerMaxHp());
+  }
+}
+
 }  // namespace
 
 std::span<const Command> MatchCommands() {
-  static constexpr Command kCommands[] = {{"disarm", 1, 1, Disarm}, {"rank", 2, 2, Rank}, {"compete", 1, 2, Compete}};
+  static constexpr Command kCommands[] = {
+      {"disarm", 1, 1, Disarm}, {"rank", 2, 2, Rank}, {"compete", 1, 2, Compete}, {"run", 2, 3, PlayRun}};
   return kCommands;
 }
