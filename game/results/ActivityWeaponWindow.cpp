@@ -10,6 +10,7 @@
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/results/MissionExit.h"
 #include "game/sdk/QZSDKManager.h"
+#include "game/ui/panels/ActivityRandomWindow.h"
 #include "game/ui/pieces/WindowEffect.h"
 
 namespace {
@@ -44,14 +45,13 @@ void ActivityWeaponWindow::DoShowAnimation() {
 }
 
 void ActivityWeaponWindow::WriteOffer() const {
-  const bool isTower = item->missionType == MissionType::Tower;
   const bool isAgent = item->missionType == MissionType::Agent;
   const bool again = isAgent && item->isReplenish;
   const auto write = [this](std::string_view name, const std::string& text) { GetChild<ui::Text>(name).SetText(text); };
 
   GetController("mode").SetPage(static_cast<int>(item->missionType));
   GetController("video").SetPage(!item->isFree);
-  GetChild("btn_quit").SetVisible(!item->isFree || isTower);
+  GetChild("btn_quit").SetVisible(!item->isFree || item->missionType != MissionType::Main);
   GetChild<ui::Button>("btn_ads").SetTitleId(again ? "adweapon2_batton" : "adweapon_rpgtrial");
   write("text_title", TranslateText(again ? "adweapon2_noammo1" : "adweapon_title1"));
   write("text_title_1", TranslateText(again ? "adweapon2_noammo2" : "adweapon_title2"));
@@ -104,12 +104,12 @@ void ActivityWeaponWindow::Lend() {
 void ActivityWeaponWindow::Refuse() {
   PlaySound(UISound::Cancel);
   if (item->missionType == MissionType::Tower) return DestoryCurPanel();
-  if (item->missionType == MissionType::Agent) {
-    std::erase(AgentMgr::Instance().AgentCardList, item->weaponTrial);
-    return OnClose();
-  }
-  GetTransition("close").Play([this] {
+  const bool isAgent = item->missionType == MissionType::Agent;
+  if (isAgent) std::erase(AgentMgr::Instance().AgentCardList, item->weaponTrial);
+  GetTransition("close").Play([this, isAgent] {
     DestoryCurPanel();
+    // An agent who keeps his own gun takes a card instead.
+    if (isAgent) return ShowPanel(PanelName::ActivityRandomWindow);
     EngineNotifications::RaiseCardUsed();
   });
 }

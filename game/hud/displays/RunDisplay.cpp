@@ -1,9 +1,14 @@
 #include "game/hud/displays/RunDisplay.h"
 
+#include <algorithm>
+
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/core/notifications/BuffShowRefresh.h"
 #include "game/core/notifications/PlayDeadAction.h"
+#include "game/data/rows/AgentEntity.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
 #include "game/progression/CardMgr.h"
 #include "game/progression/modes/AgentMgr.h"
@@ -26,6 +31,7 @@ void RunDisplay::Show() const {
   panel->SetVisible(isRun);
   if (!isRun) return;
   ShowStage();
+  PresentBoss();
   ShowBuffs();
   ShowDying(PlayerController::Instance && PlayerController::Instance->CheckHpError());
 }
@@ -44,7 +50,21 @@ void RunDisplay::ShowStage() const {
   label.SetTitle(Format(WindowTexts::GetLanguageStr("event_levelnum"), (isEndless ? run.GetMode_Loop() : step) + 1));
   label.GetController("endless").SetPage(isEndless);
 
-  if ((step + 1) % AgentLevel::kPerTurn != 0) return;
+  label.Child<ui::Text>("text_room").SetText(WindowTexts::GetLanguageStr(run.CurLevel()->agentEntity->title));
+}
+
+void RunDisplay::PresentBoss() const {
+  const MissionCtrl* const room = MissionCtrl::Current();
+  if (!room) return;
+  const auto boss = std::ranges::find_if(room->AllNpcList, [](const Ref<NpcController>& person) {
+    return person && !person->toolMan && person->npcType == NpcType::Boss;
+  });
+  if (boss == room->AllNpcList.end()) return;
+  const AgentEntity& row = *AgentMgr::Instance().CurLevel()->agentEntity;
+  ui::Panel& banner = panel->Child("com_boss");
+  banner.Child<ui::Loader>("img_face").SetUrl(Format("NpcHeadImage/{0}_1", (*boss)->npcEntityId));
+  banner.Child<ui::Text>("text_name").SetText(WindowTexts::GetLanguageStr(row.title));
+  banner.Child<ui::Text>("text_manner").SetText(WindowTexts::GetLanguageStr(row.desc));
   panel->GetTransition("trans_boss").Play();
   AudioManager::Instance().PlaySound(UISound::Boss);
 }

@@ -6,8 +6,8 @@ namespace ui {
 class Panel;
 }
 
-// What a HUD shows of an agent run: how far it has come, the cards in force, the boss's title, and the dark that closes
-// in when the player is nearly dead. Outside a run it shows nothing.
+// What a HUD shows of an agent run: how far it has come, the cards in force, who the boss is and how he fights, and the
+// dark that closes in when the player is nearly dead. Outside a run it shows nothing.
 class RunDisplay : public Component {
  public:
   // `display` has the skin "run_display".
@@ -17,6 +17,7 @@ class RunDisplay : public Component {
 
  private:
   void ShowStage() const;
+  void PresentBoss() const;
   void ShowBuffs() const;
   void ShowDying(bool mayBeDying) const;
 

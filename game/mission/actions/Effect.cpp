@@ -93,7 +93,8 @@ void Effect::Show(const EffectElement& element, const EffectParam& entry) {
   EffectManager& effects = EffectManager::Instance();
   const float scale = element.scale == 0 ? 1 : element.scale;
   if (element.type == Type::表情特效) {
-    effectCtrl = effects.PlayEmojiEffect(entry.id, &Object(), element.pos, Vec3::Zero, scale, element.perspective);
+    effectCtrl = effects.PlayEmojiEffect(entry.id, &Object(), element.pos, Vec3::Zero, scale, element.perspective,
+                                         element.warns);
     DebugUtil::Log("Emoji Effect: EmojiID:{0} Target:{1}", entry.id, Object().name);
   } else {
     effectCtrl = effects.PlayLockEffect(&Object(), element.pos, Vec3::Zero, scale);

@@ -37,12 +37,13 @@ class Effect : public Component {
     Type type = Type::锁定特效;
     EffectOrder mode = EffectOrder::顺序播放;
     bool perspective = false;  // bubbles are seen through walls
+    bool warns = false;        // they are red
     float time = 0;            // seconds in all
     float scale = 1;
     Vec3 pos;  // on the object
     std::vector<EffectParam> effectParams;
 
-    DESCRIBE(EffectElement, (), type, mode, perspective, time, scale, pos, effectParams)
+    DESCRIBE(EffectElement, (), type, mode, perspective, warns, time, scale, pos, effectParams)
   };
 
   struct EffectAction {

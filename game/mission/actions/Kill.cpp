@@ -33,6 +33,11 @@ void Kill::Init(ActionEntry& entry) {
   auto& attack = static_cast<KillAction&>(entry);
   if (attack.actTime == 0) attack.actTime = kEndlessActTime;
   if (attack.attackForce <= 0) attack.attackForce = ConstsHelper::NpcBulletForce;
+  PrepareEvents(attack.aimEvents, Object());
+}
+
+void Kill::OnEnable() {
+  if (state == State::Aim) ChangeState(State::Seek);
 }
 
 bool Kill::Prepare() {
@@ -46,6 +51,7 @@ void Kill::LogicWork() {
   switch (state) {
     case State::Seek: LogicSeek(); break;
     case State::Near: LogicNear(); break;
+    case State::Aim: LogicAim(); break;
     case State::Kill: LogicKill(); break;
     case State::Wait: LogicWait(); break;
   }
@@ -54,6 +60,11 @@ void Kill::LogicWork() {
 void Kill::ChangeState(State newState) {
   state = newState;
   if (state == State::Near) behaviorAble->ChangeAnim(Entry().nearAnimId);
+  if (state == State::Aim) {
+    timers.aim = 0;
+    behaviorAble->ChangeAnim(Entry().originAnimId);
+    ThrowEvents(Entry().aimEvents);
+  }
   if (state == State::Wait) {
     newPlace.reset();
     if (!Entry().stepAnimId.empty() && TargetIsAlive()) {
@@ -71,7 +82,17 @@ void Kill::ChangeState(State newState) {
 void Kill::LogicSeek() {
   if (!Seek()) return;
   if (RunsOut(timers.rotate, kTurnToTargetSeconds)) {
-    ChangeState(TargetInReach() ? State::Kill : State::Near);
+    ChangeState(!TargetInReach() ? State::Near : Entry().aimTime > 0 ? State::Aim : State::Kill);
+  } else {
+    FaceTarget();
+  }
+}
+
+void Kill::LogicAim() {
+  if (!TargetIsAlive()) {
+    ChangeState(State::Seek);
+  } else if (RunsOut(timers.aim, Entry().aimTime)) {
+    ChangeState(State::Kill);
   } else {
     FaceTarget();
   }

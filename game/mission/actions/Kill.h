@@ -13,6 +13,8 @@ class Kill : public Attack {
   struct KillAction : AttackAction {
     std::string nearAnimId = "201";
     std::string killAnimId = "301";
+    float aimTime = 0;               // seconds in the first pose before each burst, so that one sees it coming
+    EventCues aimEvents;             // as he begins to aim
     float actTime = 30;              // seconds of attacking, over all targets, after which it completes; 0: 999
     float attackTime = 100;          // of one burst
     float attackWaitTime = 0.1f;     // after a burst, if there is a `waitAnimId`
@@ -22,20 +24,24 @@ class Kill : public Attack {
     float attackRadius = 10;
     float attackForce = ConstsHelper::NpcBulletForce;
 
-    DESCRIBE(KillAction, (AttackAction), nearAnimId, killAnimId, actTime, attackTime, attackWaitTime, stepAnimId,
-             attackDamageDuration, attackToNpc, attackRadius, attackForce)
+    DESCRIBE(KillAction, (AttackAction), nearAnimId, killAnimId, aimTime, aimEvents, actTime, attackTime,
+             attackWaitTime, stepAnimId, attackDamageDuration, attackToNpc, attackRadius, attackForce)
   };
 
   Kill() : Attack("Kill") {}
 
   std::vector<KillAction> killActions;
 
+  // Who was startled has lost his aim.
+  void OnEnable() override;
+
  private:
-  enum class State { Seek, Near, Kill, Wait };
+  enum class State { Seek, Near, Aim, Kill, Wait };
 
   struct Timers {
     float act = 0;
     float rotate = 0;
+    float aim = 0;
     float burst = 0;
     float wait = 0;
     float untilHit = 0;
@@ -49,6 +55,7 @@ class Kill : public Attack {
   void ChangeState(State newState);
   void LogicSeek();
   void LogicNear();
+  void LogicAim();
   void LogicKill();
   void LogicWait();
   bool TargetInReach() const;

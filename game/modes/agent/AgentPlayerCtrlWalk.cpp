@@ -24,8 +24,8 @@ void AgentPlayerCtrl::TryMove() {
   if (run->GetCurTurn()->CheckEndLevel()) return EventsManager::Instance().ThrowEvent(MissionEventType::关卡通过);
 
   FairyUIManager::Instance().DestroyPanel(PanelName::FightPanel);
-  if (!weaponCtrl || weaponCtrl->CurState() == WeaponState::Idle) return Ready2Move();
-  // From whatever it is doing, a gun whose zoom bar is at 0 comes to rest at the hip.
+  // He reloads as he runs, but not with the gun at his eye. With the zoom bar at 0 it comes to rest at the hip.
+  if (!weaponCtrl || weaponCtrl->Mode() != AimMode::Scope) return Ready2Move();
   weaponCtrl->idleCallback = [this] { Ready2Move(); };
   weaponCtrl->SetCross(0);
 }

@@ -12,7 +12,7 @@ namespace {
 
 constexpr std::string_view kLockMarker = "134";
 constexpr std::string_view kPooledBubble = "133";
-constexpr std::string_view kOwnedBubble = "148";
+constexpr std::string_view kRedBubble = "148";
 constexpr std::string_view kPictureInBubble = "guadian/duihuakuang";
 
 const EffectEntity* RowOf(std::string_view id) { return ConfigManager::Instance().GetEffectEntity(id); }
@@ -61,14 +61,14 @@ EffectController* EffectManager::PlayLockEffect(SceneObject* parent, Vec3 pos, V
 }
 
 EffectController* EffectManager::PlayEmojiEffect(int emojiID, SceneObject* parent, Vec3 pos, Vec3 eulerAngle,
-                                                 float scale, bool perspective) {
-  EffectController* const bubble = GetEffectCtrl(kPooledBubble, /*dependent=*/false);
+                                                 float scale, bool perspective, bool warns) {
+  EffectController* const bubble = GetEffectCtrl(warns ? kRedBubble : kPooledBubble, /*dependent=*/false);
   return ShowBubble(bubble, emojiID, parent, pos, eulerAngle, scale, perspective);
 }
 
 EffectController* EffectManager::CreateEmojiEffect(int emojiID, SceneObject* parent, Vec3 pos, Vec3 eulerAngle,
                                                    float scale, bool perspective) {
-  EffectController* const bubble = CreateEffect(RowOf(kOwnedBubble), /*dependent=*/true);
+  EffectController* const bubble = CreateEffect(RowOf(kRedBubble), /*dependent=*/true);
   return ShowBubble(bubble, emojiID, parent, pos, eulerAngle, scale, perspective);
 }
 

@@ -19,9 +19,9 @@ class EffectManager : public TSingleton<EffectManager> {
                                float liveTime);
   EffectController* PlayLockEffect(SceneObject* parent, Vec3 pos, Vec3 eulerAngle, float scale);
   // A speech bubble with a picture of the Emoji table; with `perspective` it is seen through walls. The first comes
-  // from the pool, the second is the caller's own.
+  // from the pool, and is red if it warns; the second is the caller's own.
   EffectController* PlayEmojiEffect(int emojiID, SceneObject* parent, Vec3 pos, Vec3 eulerAngle, float scale,
-                                    bool perspective);
+                                    bool perspective, bool warns = false);
   EffectController* CreateEmojiEffect(int emojiID, SceneObject* parent, Vec3 pos, Vec3 eulerAngle, float scale,
                                       bool perspective);
 

@@ -51,7 +51,8 @@ class AgentWay : public testing::TestWithParam<std::tuple<const char*, size_t>>,
       EXPECT_EQ(view.horizontalRange.Clamped(yaw), yaw);
       EXPECT_EQ(view.verticalRange.Clamped(pitch), pitch);
       EXPECT_LE(Length(toChest), reach);
-      EXPECT_TRUE(IsWayClear(eye, ChestOf(*foe)));
+      // A boss's plate leaves his head free.
+      EXPECT_TRUE(foe->npcType == NpcType::Boss || IsWayClear(eye, ChestOf(*foe)));
       EXPECT_TRUE(IsWayClear(eye, foe->BoneNode(HumanBone::Head)->Position()));
       EXPECT_TRUE(HasGround(foe->Object().Position()));
     }

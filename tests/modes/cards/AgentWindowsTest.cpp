@@ -152,16 +152,17 @@ TEST_F(AgentWindows, TheFirstCardIsFreeTheOthersCostAVideoAndTheLastBeginsTheFig
   Tap("ActivityRandomWindow/list_ranAtt/0/btn_ads");
   EXPECT_FALSE(Shows("ActivityRandomWindow/btn_refresh"));
   EXPECT_EQ(Agent().AgentCardList.size(), 1u) << "not before the video's end";
-  Tap("ActivityRandomWindow/list_ranAtt/2");
+  Advance(8);
   EXPECT_EQ(Agent().AgentCardList.size(), 2u);
+  Tap("ActivityRandomWindow/list_ranAtt/2");
   Await(MissionState::Sniping);
   EXPECT_EQ(Agent().AgentCardList.size(), 3u);
   EXPECT_TRUE(Shows("FightPanel/btn_fire") && !Shows("ActivityRandomWindow"));
 }
 
-TEST_F(AgentWindows, ALoanIsRenewedForAVideoOrGivenBack) {
+TEST_F(AgentWindows, ALoanIsRenewedForAVideoOrGivenBackForACard) {
   Enter(1);
-  EXPECT_FALSE(Shows("ActivityWeaponWindow/btn_quit")) << "the first is free";
+  AwaitShown("ActivityWeaponWindow/btn_quit");
   Tap("ActivityWeaponWindow/btn_ads");
   Await(MissionState::Sniping);
   EXPECT_EQ(Hero().GetWeaponType(), WeaponType::Special);
@@ -172,6 +173,10 @@ TEST_F(AgentWindows, ALoanIsRenewedForAVideoOrGivenBack) {
     Await(MissionState::Briefing);
     EXPECT_EQ(Says("ActivityWeaponWindow/text_weapon"), "Three more rooms?");
     Tap(Format("ActivityWeaponWindow/{0}", answer));
+    if (answer == "btn_quit") {
+      AwaitShown("ActivityRandomWindow/list_ranAtt/0");
+      Fight();
+    }
     Await(MissionState::Sniping);
     EXPECT_EQ(Hero().GetWeaponType() == WeaponType::Special, answer == "btn_ads");
     EXPECT_EQ(Agent().AgentCardList.size(), answer == "btn_ads" ? 1u : 0u);
@@ -183,6 +188,7 @@ TEST_F(AgentWindows, ALoanIsRenewedForAVideoOrGivenBack) {
 TEST_F(AgentWindows, BothHudsShowTheStageTheBuffsTheBossAndTheDarkOfNearDeath) {
   Enter(4);
   for (const int id : {2, 1, 15, 3, 6}) Take(TableCard(id));
+  Npc("Mark").npcType = NpcType::Boss;
   Fight();
   for (const PanelName::Id hud : {PanelName::FightPanel, PanelName::FightingPanel}) {
     SCOPED_TRACE(NameOf(hud));
@@ -192,6 +198,7 @@ TEST_F(AgentWindows, BothHudsShowTheStageTheBuffsTheBossAndTheDarkOfNearDeath) {
     Advance(1);
     EXPECT_EQ(Says(part("lab_position")), "Room 5");
     EXPECT_EQ(ui::FindShown(part("com_boss"))->Alpha(), 1);
+    EXPECT_EQ(Says(part("com_boss/text_name")), FairyUIManager::GetLanguageStr(Agent().CurLevel()->agentEntity->title));
     EXPECT_EQ(ui::FindShown(part("list_buff"))->As<ui::List>().Count(), 2) << "damage once, and reloading";
     Wound(89);
     EXPECT_FALSE(Shows(part("com_died")));

@@ -133,7 +133,7 @@ Routine ActivityRandomWindow::GetCard(int index) {
   }
 }
 
-// A copy flies, so that it passes over the other cards.
+// A copy flies, so that it passes over the other cards. It fades in the bag, while the player goes on.
 Routine ActivityRandomWindow::CardFlyBag(int index) {
   ui::Panel& copy = cards->TakeFromPool();
   mainUI->AddChild(copy);
@@ -144,14 +144,11 @@ Routine ActivityRandomWindow::CardFlyBag(int index) {
   copy.SetPosition(cards->Row(index).CenterIn(*mainUI));
   cards->Row(index).SetVisible(false);
 
-  ui::Transition& taken = copy.GetTransition("taken");
-  taken.Play();
+  copy.GetTransition("taken").Play([&copy] { copy.Dispose(); });
   co_await Wait::RealSeconds(kLiftSeconds);
   ui::TweenPosition(copy, GetChild("btn_bag").CenterIn(*mainUI), kFlightSeconds);
   co_await Wait::RealSeconds(kFlightSeconds);
   GetTransition("bagPulse").Play();
-  while (taken.IsPlaying()) co_await Wait::NextFrame();
-  copy.Dispose();
 }
 
 void ActivityRandomWindow::OnClose() {
