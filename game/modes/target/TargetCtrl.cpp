@@ -152,7 +152,7 @@ void TargetCtrl::CreateWave() {
   if (targetNum - validHitNum <= kLastBoards) {
     wanted = targetNum - validHitNum;
     left = static_cast<int>(unused.size());
-    if (!std::exchange(isLastWave, true)) Tell("lastWave");
+    if (!std::exchange(isLastWave, true)) AnnounceLastWave();
   }
   for (; left > 0 && !unused.empty(); --left) {
     TargetSpawn& place = *GameUtil::TakeRandom(unused);
@@ -163,6 +163,11 @@ void TargetCtrl::CreateWave() {
                        {.hitedCallback = [this](const TargetBase& board) { TargetHitedCallback(board); },
                         .endCallback = [this, &place] { TargetEndCallback(place); }});
   }
+}
+
+void TargetCtrl::AnnounceLastWave() const {
+  Tell("lastWave");
+  if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->ShowWave(waveIndex, /*isLast=*/true);
 }
 
 void TargetCtrl::HideWave() {

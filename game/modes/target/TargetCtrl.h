@@ -54,6 +54,7 @@ class TargetCtrl : public MissionCtrl {
   void TargetEnd();
 
   void CreateWave();
+  void AnnounceLastWave() const;
   void HideWave();
   void NextWave();
   bool CheckAliedTargetExist() const;

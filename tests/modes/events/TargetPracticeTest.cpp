@@ -72,8 +72,24 @@ TEST(TargetPractice, AWaveDoesNotWaitOnceItsValidBoardsAreDown) {
   run.targetNum = 100;
   ASSERT_TRUE(range.AdvanceUntil([&] { return run.waveIndex == 2; }, 20));
   range.Advance(0.6);
-  while (range.Standing(true)) range.Knock(true);
-  EXPECT_TRUE(range.AdvanceUntil([&] { return run.waveIndex == 3; }, 2.1));
+  while (run.waveIndex == 2) range.Knock(true);
+  EXPECT_EQ(run.waveIndex, 3) << "in the moment of the last hit";
+}
+
+TEST(TargetPractice, TheLastWaveHoldsAllThatIsStillWanted) {
+  PracticeRange range;
+  for (const TargetEntity& row : ConfigManager::Instance().lstTargetEntity) {
+    SCOPED_TRACE(row.id);
+    range.Play(MissionType::Target, row.id);
+    TargetCtrl& run = range.Run();
+    run.validHitNum = run.targetNum - 3;
+    ASSERT_TRUE(range.AdvanceUntil([&] { return run.waveIndex == 2; }, run.waveDurationMax));
+    EXPECT_EQ(range.Shown("text_newwave"), "Last wave");
+    for (int hit = 0; hit < 3; ++hit) range.Knock(true);
+    EXPECT_EQ(run.waveIndex, 2);
+    range.Advance(0.6);
+    EXPECT_EQ(run.CurMissionState(), MissionState::Pass);
+  }
 }
 
 TEST(TargetPractice, WhoLeavesAfterTheLastHitGetsNoResultOverTheMenus) {
