@@ -17,11 +17,6 @@ void main() {
 #ifdef FRAGMENT
 #include "include/Noise.glsl"
 
-// What glows, from dark red to nearly white.
-vec3 Glow(float heat) {
-  return vec3(smoothstep(0.0, 0.5, heat), smoothstep(0.05, 1.1, heat) * 0.94, smoothstep(0.55, 1.5, heat) * 0.85);
-}
-
 void main() {
   // No two flames tear alike, since they are in different places.
   vec2 place = mainUv * 3.2 + worldPosition.xz * 0.7 + worldPosition.yy * 0.4;

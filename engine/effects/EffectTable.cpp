@@ -78,17 +78,19 @@ constexpr std::string_view kWater = "Stirred";
 constexpr std::string_view kMatter = "LitParticle";
 constexpr std::string_view kGlass = "Shard";
 constexpr std::string_view kFire = "Fire";
+constexpr std::string_view kBlaze = "Blaze";
 constexpr std::string_view kFlames = "Particle";
 constexpr std::string_view kGlow = "Additive";
 constexpr std::string_view kLight;
 // Later ones are drawn over earlier ones: a fire shines through its smoke.
-constexpr std::string_view kShadersInOrder[] = {kWater, kSmoke, kFire, kMatter, kGlass, kFlames, kGlow, kLight};
+constexpr std::string_view kShadersInOrder[] = {kWater, kSmoke, kBlaze, kFire, kMatter, kGlass, kFlames, kGlow, kLight};
 
 std::string_view ShaderOf(const Cells& cells) {
   if (cells["blend"] == "point light") return kLight;
   if (cells["blend"] == "add") return kGlow;
   if (cells["blend"] == "smoke") return kSmoke;
   if (cells["blend"] == "fire") return kFire;
+  if (cells["blend"] == "sequence") return kBlaze;
   if (cells["blend"] == "glass") return kGlass;
   if (cells["blend"] == "water") return kWater;
   if (cells["blend"] != "mix") cells.Refuse("blend");

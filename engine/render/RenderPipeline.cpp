@@ -21,7 +21,7 @@ constexpr std::size_t kMostTargets = 4;
 // Things on show are looked at closely, and their transparent edges can't be smoothed afterwards.
 constexpr int kTextureSamples = 4;
 
-constexpr const char* kEffectShaders[] = {"Particle", "LitParticle", "Smoke",    "Fire",
+constexpr const char* kEffectShaders[] = {"Particle", "LitParticle", "Smoke",    "Fire", "Blaze",
                                           "Shard",    "Stirred",     "Additive", "Decal"};
 constexpr const char* kTracerShader = "Additive";  // without a picture
 

@@ -53,12 +53,17 @@ def viewing_balcony(d):
 
 @thing
 def penthouse_window(d):
-    """The lit front of a flat on a roof: its back is the wall, and its door stands open."""
+    """The lit front of a flat on a roof: curtains with the lamps behind them, and what stands before those."""
     m = d.part("whole")
     m.box((0, .1, 1.9), (13.4, .2, 3.8), IRON, .03)
     for i in range(7):
         x = -5.4 + 1.8 * i
-        m.box((x, -.02, 1.95), (1.62, .1, 3.3), ('*b8401c', '*c9501f')[i % 2])
+        for k in range(12):
+            fold = ('*6e3f22', '*8a5530', '*a06a3e', '*7c4a28', '*94603a')[(k * 3 + i * 2) % 5]
+            m.box((x - .7425 + .135 * k, -.02 - .02 * (k % 2), 1.95), (.135, .1, 3.3), fold)
+        m.box((x, -.085, 3.42), (1.62, .03, .36), '*b8854e')
+        m.box((x, -.1, 1.95), (.05, .05, 3.3), IRON)
+        m.box((x, -.1, 2.5), (1.62, .05, .05), IRON)
         if i in (0, 6):
             for s in (-.5, 0, .5):
                 m.box((x + s, -.1, 1.95), (.34, .1, 3.3), PLUSH, .08)
@@ -66,6 +71,8 @@ def penthouse_window(d):
     for x in (-3.6, 3.6):
         m.box((x, -.12, .55), (1.1, .1, 1.1), IRON, .03)
         m.crown((x, -.16, 1.35), .5, '#2c4a34')
+    for x, w, h in ((-1.6, .7, 1.2), (-2.1, .3, 1.7), (1.5, 1.3, .8), (2.1, .4, 1.5)):  # a lamp, a sofa, a plant
+        m.box((x, -.09, .3 + h / 2), (w, .03, h), '#3a2418', .01)
 
 
 @thing

@@ -5,7 +5,7 @@ Columns of effects.tsv; sizes in metres and speeds in metres a second at scale 1
   effect, stream        name of the effect, name of this stream of particles
   texture, blend        picture; mix = painted over, add = light, smoke = painted over and modelled by the sun,
                         glass = flashes as it turns; fire = burns, tears and cools to smoke, with a colour of its
-                        own meaning (see FIRE); water = rings and foam on it, of which only the colour's alpha counts;
+                        own meaning (see FIRE); sequence = likewise a sheet of flames.py (see BLAST); water = rings and foam on it, of which only the colour's alpha counts;
                         "point light" instead of a picture: size is how far it shines, reach how high it hangs
   start, burst, rate    seconds until it begins; particles at once; particles a second after that
   emit                  seconds that the rate lasts, 0 = until the effect is hidden
@@ -56,8 +56,10 @@ def S(texture, life, size, colour, speed=(0, 0), k=1.0, **more):
 
 # Of the blend fire: heat, paleness of its soot, raggedness, and how much is left. It ends as dark smoke.
 FIRE = "0:ff4020ff .12:e04028ff .4:a04838ff .62:4c4c40e8 .8:0050488c 1:00645000"
-FLAME = "0:c0307000 .15:d83070ff .5:a83080d8 1:50389000"
-SOOT = "0:5a4a4000 .08:4a423cd0 .3:544c46a8 .6:746e6650 1:928c8400"
+# Of the blend sequence: how far it has come, paleness of its soot, heat, and how much is left.
+BLAST = "0:004cffff .087:574cffff .17:834cffff .33:b650ffff .5:d458fff0 .64:dc68ffa0 .9:e078ff00 1:e078ff00"
+BURNING = "0:0058ff00 .08:1458ff00 .2:3358ffff .8:cc58ffff 1:ff58ff00"
+SOOT = "0:48484c00 .16:44444890 .4:52525480 .65:74747440 1:90909000"
 GREY = "0:c8c4bc00 .15:b8b4acb0 .6:cac6be70 1:dcd8d000"
 DUST = "0:d8c8a8e0 .3:d0c0a0a0 1:d8ccb400"
 HEAVY_DUST = "0:d8c8a8ff .4:d4c6a8d8 .7:d8ccb070 1:dcd0b800"
@@ -77,37 +79,31 @@ def stirred(seconds):
              S("rings", (2.4, 3), (.5, 2.6, 4.4), "0:ffffff00 .1:ffffffff .5:ffffffa0 1:ffffff00", burst=1, rate=1,
                emit=seconds, turn=0, **flat)),
             ("foam",
-             S("foam", (3, 4.5), (.7, 1.7, 2.1), "0:ffffff00 .08:fffffff0 .4:ffffff90 1:ffffff00", burst=3, shape="disc",
-               reach=.35, turn=5, **flat))]
+             S("foam", (3, 4.5), (.7, 1.7, 2.1), "0:ffffff00 .08:fffffff0 .4:ffffff90 1:ffffff00", burst=3,
+               shape="disc", reach=.35, turn=5, **flat))]
 
 
 def blast(k=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
-    """A ball of fire, its smoke, sparks and bits. On the ground it opens upwards: what flew into the ground would be cut off."""
-    away = dict(aim="0,1,0", spread=86) if ground else dict(aim="out")
-    o = [("flash", S("flash_1", (.09, .15), (3, 6.5, 6), "0:fff0c8e0 1:ffb06000", k=k, burst=1, blend="add")),
-         ("flash_2", S("flash_2", (.09, .15), (4, 8, 7), "0:fff0c8c0 1:ffb06000", k=k, burst=1, blend="add")),
-         ("glow", S("glow", (.14, .14), (3, 5, 4), "0:ffd89070 1:ffb06000", k=k, burst=1, blend="add")),
+    """A ball of fire that cools to smoke, with sparks and bits, and the dust that it drives along the ground."""
+    o = [("flash", S("glow", (.07, .10), (4, 8, 7), "0:fff0d8e0 .5:ffc88080 1:ff904000", k=k, burst=1, blend="add")),
          ("fire",
-          S("smoke_1", (.7, 1.2), (1.1, 2.9, 3.6), FIRE, (3, 8), k=k, burst=9, shape="ball", reach=.35, drag=4.5,
-            turn=50, fall=-1.2, blend="fire", **away)),
-         ("fire_2",
-          S("smoke_3", (.9, 1.6), (.9, 2.4, 3.2), FIRE, (2, 6), k=k, burst=8, shape="ball", reach=.3, drag=3.6, turn=50,
-            fall=-2.6, start=.03, blend="fire", **away)),
+          S("blast", (2.8, 3.1), (8.2, 9.2, 11), BLAST, (5, 5), k=k, burst=1, turn="none", drag=5, fall=-.5,
+            blend="sequence")),
          ("smoke",
-          S("smoke_1", (1.3, 2.5), (1.2, 3, 4.2), soot, (1.8, 4.4), k=k * smoke, burst=7, start=.10, shape="ball",
-            reach=.6, drag=1.8, turn=25, fall=-1.6, **away)),
-         ("smoke_2",
-          S("smoke_3", (1.6, 3), (1.0, 2.6, 4), soot, (1.2, 2.8), k=k * smoke, burst=5, start=.16, shape="ball",
-            reach=.5, drag=.9, turn=25, fall=-1.8, aim=WIND, spread=40)),
+          S("smoke_1", (2.4, 4), (2.2, 3.8, 5.6), soot, (1.6, 3.4), k=k * smoke, burst=8, start=.8, shape="ball",
+            reach=1.6, drag=1, turn=14, fall=-1.2, aim=WIND, spread=50)),
+         ("streamers",
+          S("smoke_2", (.7, 1.2), (.25, .6, .8), soot, (9, 17), k=k, burst=11, drag=2.4, fall=5, facing="flight",
+            stretch=.16, turn="none", aim="0,1,0", spread=75)),
          ("sparks",
-          S("spark", (.4, .95), (.10, .09, .03), SPARK, (7, 16), k=k, burst=24, shape="ball", reach=.2, aim="out",
-            drag=.8, fall=9, facing="flight", stretch=.09, blend="add")),
+          S("spark", (.5, 1.3), (.09, .08, .03), SPARK, (8, 22), k=k, burst=46, shape="ball", reach=.2, aim="0,.7,0",
+            spread=95, drag=1.1, fall=9, facing="flight", stretch=.07, blend="add")),
          ("bits",
-          S(bits, (.8, 1.3), (.20, .20, .16), "0:4a4038ff .8:4a4038ff 1:4a403800", (5, 11), k=k, burst=12, aim="0,1,0",
-            spread=70, fall=11, turn=400))]
+          S(bits, (.9, 1.6), (.20, .20, .16), "0:4a4038ff .8:4a4038ff 1:4a403800", (6, 15), k=k, burst=16, aim="0,1,0",
+            spread=65, fall=11, turn=500))]
     o.append(light("ffa850", 26 * k, (1, 1), reach=2.5 * k))
     if ground:
-        o.insert(3, ("dust",
+        o.insert(1, ("dust",
                      S("dust", (.6, 1.2), (.7, 1.9, 2.5), DUST,
                        (5, 8), k=k, burst=14, shape="ring", reach=.5, aim="out", drag=4, turn=30)))
     return o
@@ -116,7 +112,7 @@ def blast(k=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
 def linger(k=1.0):
     """What hangs over the place of a blast for a while, and thins out."""
     return [("haze",
-             S("smoke_2", (5, 7.5), (1.8, 4, 6), "0:5a524a00 .12:5a524a78 .45:6e686044 1:8a847c00", (.7, 1.5), k=k,
+             S("smoke_2", (5, 7.5), (1.8, 4, 6), "0:50505400 .12:50505470 .45:66666840 1:88888800", (.7, 1.5), k=k,
                burst=4, start=.6, shape="ball", reach=.7, drag=.2, fall=-.1, turn=9, aim=WIND, spread=26))]
 
 
@@ -127,17 +123,12 @@ def plume(c, k=1.0, rate=9, tex="smoke_2", life=(1.6, 2.6), up=1.3):
 
 
 def burning(k=1.0, rate=14, reach=.55):
-    return [("fumes",
-             S("smoke_2", (1.2, 1.9), (.5, 1.1, 1.7), "0:40342c00 .35:40362e70 1:5a544e00", (1.5, 2.2), k=k,
-               rate=rate * .4, shape="disc", reach=reach * .6, spread=10, drag=.3, fall=-.4, turn=30)),
-            ("body",
-             S("smoke_3", (.6, 1.0), (.7, 1.0, .7), FLAME, (1.1, 2.2), k=k, rate=rate * 1.2, shape="disc",
-               reach=reach * .7, spread=8, fall=-1.4, turn=60, blend="fire")),
-            ("flames",
-             S("tongue", (.45, .8), (1.0, 1.4, .9), FLAME, (.7, 1.8), k=k, rate=rate * 1.8, shape="disc", reach=reach,
-               spread=10, fall=-1.6, turn="none", stretch=1.25, blend="fire")),
+    """Several fires that have begun at different times. Each rises by half its height before one sees it."""
+    return [("fire",
+             S("fire", (1.7, 2.1), (1.8, 2, 1.8), BURNING, (22, 24), k=k, rate=rate * .22, shape="disc",
+               reach=reach * .55, drag=30, turn="none", blend="sequence", follows="true")),
             ("heat",
-             S("glow", (.4, .7), (2.0, 2.6, 2.2), "0:ff701800 .4:ff701838 1:ff501000", (.3, .9), k=k, rate=5,
+             S("glow", (.4, .7), (1.6, 2.2, 1.8), "0:ff701800 .4:ff701828 1:ff501000", (.3, .9), k=k, rate=5,
                blend="add")),
             ("embers",
              S("glow", (.8, 1.6), (.05, .05, .02), SPARK, (1.6, 3.2), k=k, rate=rate * .5, shape="disc", reach=reach,
@@ -155,7 +146,7 @@ def muzzle(k=1.0, life=(.05, .07), wisp=True, side=True):
     o.append(light("ffc070", 5 * min(k, 2) if k < 4 else 1.3 * k, life))
     if wisp:
         o.append(("wisp",
-                  S("smoke_2", (.5, 1.0), (.06, .22, .38), "0:e0dcd400 .2:d8d4cc70 1:e0dcd400", (.3, 1.2), k=k, burst=5,
+                  S("smoke_2", (.6, 1.4), (.07, .28, .5), "0:e0dcd400 .2:d8d4cc88 1:e0dcd400", (.3, 1.5), k=k, burst=7,
                     start=.03, aim="0,0,1", spread=14, drag=3, fall=-.35, turn=40)))
     return o
 
@@ -278,7 +269,7 @@ EFFECTS = [  # name, text, streams
     ("blast_ground", "explosion", blast() + linger()),
     ("blast_drum", "drum explosion", blast(1.25, 1.25) +
      [("column",
-       S("smoke_2", (2, 3.4), (1.2, 3.1, 5), "0:4a423c00 .12:4a423c98 .4:645c5460 1:928c8400",
+       S("smoke_2", (2, 3.4), (1.2, 3.1, 5), "0:42424600 .12:42424698 .4:5c5c6060 1:90909000",
          (2.2, 4.6), rate=3.5, emit=1.8, start=.3, aim=WIND, spread=20, drag=.25, turn=18, shape="disc", reach=1))] +
      linger(1.1)),
     ("blast_wreck", "helicopter crash",
@@ -568,8 +559,7 @@ EFFECTS += [  # for scenes and pieces without an id of their own
      [("hole", S("glass_crack", 0,
                  (.9, .9, .9), "0:ffffffff 1:ffffffff", burst=1, grow=.1, facing="wall", turn="none"))] + breakage()),
     ("water_splash", "splash in water", [
-        *splash(),
-        *stirred(1.2),
+        *splash(), *stirred(1.2),
         ("mist",
          S("dust", (.5, .9), (.4, 1.1, 1.5), "0:f0f8fca0 1:ffffff00", (1, 2.5), burst=7, spread=30, drag=2, turn=30))
     ]),

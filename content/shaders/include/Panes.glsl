@@ -25,16 +25,17 @@ vec3 MirroredHouses(Surface surface) {
   vec2 inWindow = abs(fract(place / kWindowSpacing) - 0.5);
   // With sharp edges they look like torn curtains.
   float wall = mix(0.72, 1.0, smoothstep(0.16, 0.36, max(inWindow.x, inWindow.y)));
-  vec3 paint = mix(vec3(0.24, 0.25, 0.29), vec3(0.36, 0.46, 0.55), tone) * wall;
+  vec3 paint = mix(vec3(0.26, 0.255, 0.26), vec3(0.42, 0.47, 0.50), tone) * wall;
   vec3 light = ambientAbove + sunColor * max(-dot(surface.normal, toSun), 0.0);
   return mix(MirroredSky(surface), paint * light, isHouse);
 }
 
-// What lies before a house on a hill, or before upper floors: gardens and paving, in the dull colours of a pane.
+// What lies before a house on a hill, or before upper floors: lawns and hedges with paving among them, in the day's own
+// light, and its haze where they are far.
 vec3 MirroredGround(vec3 ray) {
-  float spots = Smooth(worldPosition.xz * 0.5 + ray.xz * (1.5 / (0.05 - ray.y)));
-  vec3 paint = mix(vec3(0.11, 0.14, 0.17), vec3(0.29, 0.29, 0.29), clamp(spots * 3.0 + 0.5, 0.0, 1.0));
-  return paint * (ambientAbove + sunColor * 0.35);
+  float spots = Smooth(worldPosition.xz * 0.5 + ray.xz * (1.5 / (0.15 - ray.y)));
+  vec3 paint = mix(vec3(0.11, 0.17, 0.07), vec3(0.36, 0.32, 0.25), clamp(spots * 2.0 + 0.5, 0.0, 1.0));
+  return mix(skyHorizon * 0.7, paint * (ambientAbove * 0.8 + sunColor * 0.5), smoothstep(0.0, 0.18, -ray.y));
 }
 
 vec3 MirroredStreet(Surface surface) {

@@ -45,4 +45,9 @@ vec3 SmokeColor(vec4 puff) {
   float lit = clamp(0.32 + 0.72 * faced + (1.0 - puff.a) * max(-toLight.z, 0.0), 0.0, 1.0) * puff.b;
   return mix(inShade.rgb, inLight, lit);
 }
+
+// What glows, from dark red to nearly white.
+vec3 Glow(float heat) {
+  return vec3(smoothstep(0.0, 0.7, heat), smoothstep(0.05, 1.1, heat) * 0.94, smoothstep(0.55, 1.5, heat) * 0.85);
+}
 #endif
