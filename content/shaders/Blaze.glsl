@@ -40,9 +40,13 @@ void main() {
   seen.rgb *= 1.0 + 0.35 * fine;
   seen.a *= clamp(1.0 + (1.0 - seen.a) * 1.2 * fine, 0.0, 1.0 / max(seen.a, 1e-3));
 
+  // It goes in shreds, and isn't a ghost before the lens.
+  float shred = 0.45 + 0.7 * Smooth(mainUv * 7.0 + curl * 0.5 + rising) + 0.25 * fine;
+  float left = inShade.a * smoothstep(shred - 0.3, shred + 0.3, inShade.a * 1.15);
+
   float aside = mix(1.0 - seen.b, seen.b, toLight.x * 0.5 + 0.5);
   float lit = clamp(mix(aside, seen.g, clamp(toLight.y, 0.0, 1.0)) * 0.9 + (1.0 - seen.a) * 0.2, 0.0, 1.0);
   vec3 glow = Glow(seen.r * sequence.y * kHottest);
-  result = vec4(max(mix(inShade.rgb, inLight, lit) * (1.0 - glow.r), glow), inShade.a * seen.a);
+  result = vec4(max(mix(inShade.rgb, inLight, lit) * (1.0 - glow.r), glow), left * seen.a);
 }
 #endif

@@ -73,6 +73,7 @@ ParticleStream StreamOf(const Cells& cells) {
 
 constexpr float kSmallestCloud = 2.2f;  // metres
 constexpr float kRoomOfCloud = 1.3f;    // in its sizes
+constexpr float kRoomOfBlaze = 0.8f;
 constexpr std::string_view kSmoke = "Smoke";
 constexpr std::string_view kWater = "Stirred";
 constexpr std::string_view kMatter = "LitParticle";
@@ -146,7 +147,8 @@ void EffectTable::AddSystem(const Row& row, SceneObject& object) {
   system.shader = row.shader;
   // Some belong right there: a muzzle's flash, or what the last bullet drives out. A cloud would be a veil.
   const float largest = std::max(row.stream.size.y, row.stream.size.z);
-  system.roomAboutLens = row.shader == kSmoke && largest > kSmallestCloud ? largest * kRoomOfCloud : 0;
+  const float room = row.shader == kSmoke ? kRoomOfCloud : row.shader == kBlaze ? kRoomOfBlaze : 0;
+  system.roomAboutLens = largest > kSmallestCloud ? largest * room : 0;
   if (row.picture.empty()) {
     Light& light = object.Add<Light>();
     light.kind = LightKind::Point;

@@ -57,7 +57,7 @@ def S(texture, life, size, colour, speed=(0, 0), k=1.0, **more):
 # Of the blend fire: heat, paleness of its soot, raggedness, and how much is left. It ends as dark smoke.
 FIRE = "0:ff4020ff .12:e04028ff .4:a04838ff .62:4c4c40e8 .8:0050488c 1:00645000"
 # Of the blend sequence: how far it has come, paleness of its soot, heat, and how much is left.
-BLAST = "0:004cffff .087:574cffff .17:834cffff .33:b650ffff .5:d458fff0 .64:dc68ffa0 .9:e078ff00 1:e078ff00"
+BLAST = "0:004cffff .087:574cffff .17:834cffff .33:b650ffff .5:d458ffd8 .62:dc68ff80 .85:e078ff00 1:e078ff00"
 BURNING = "0:0058ff00 .08:1458ff00 .2:3358ffff .8:cc58ffff 1:ff58ff00"
 SOOT = "0:48484c00 .16:44444890 .4:52525480 .65:74747440 1:90909000"
 GREY = "0:c8c4bc00 .15:b8b4acb0 .6:cac6be70 1:dcd8d000"
@@ -100,7 +100,7 @@ def blast(k=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
             spread=95, drag=1.1, fall=9, facing="flight", stretch=.07, blend="add")),
          ("bits",
           S(bits, (.9, 1.6), (.20, .20, .16), "0:4a4038ff .8:4a4038ff 1:4a403800", (6, 15), k=k, burst=16, aim="0,1,0",
-            spread=65, fall=11, turn=500))]
+            spread=65, fall=11, turn=500, facing="tumble"))]
     o.append(light("ffa850", 26 * k, (1, 1), reach=2.5 * k))
     if ground:
         o.insert(1, ("dust",
