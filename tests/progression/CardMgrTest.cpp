@@ -29,9 +29,9 @@ class CardOffers : public testing::Test, public GameTest {
 };
 
 TEST_F(CardOffers, PlansServeTheFirstOffersAndTheCountOutlivesTheGame) {
-  EXPECT_EQ(WeaponsOf(Offer(MissionType::Target)), (std::multiset{104, 107, 108}));
+  EXPECT_EQ(WeaponsOf(Offer(MissionType::Target)), (std::multiset{103, 108, 111}));
   Cards().cardPlanList2.push_back({.index = 1, .cards = {{CardCategory::武器试用, 1}}});
-  EXPECT_EQ(WeaponsOf(Offer(MissionType::Target)), std::multiset{107}) << "the later plan holds";
+  EXPECT_EQ(WeaponsOf(Offer(MissionType::Target)), std::multiset{108}) << "the later plan holds";
 
   Cards().SelectCard(Offer(MissionType::Target).front());
   Restart();

@@ -1,6 +1,8 @@
 #include "game/results/cards/BtnCardItem.h"
 
+#include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
+#include "game/player/weapons/WeaponController.h"
 #include "game/progression/CardMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/WindowTexts.h"
@@ -30,8 +32,10 @@ std::string FactsOf(const CardEntity& card) {
   const auto* const trial = dynamic_cast<const WeaponTrial*>(&card);
   const auto gun = trial ? WeaponManager::Instance().InitWeaponData(ToText(trial->id), trial->level) : nullptr;
   if (!gun) return {};
-  const WeaponProperty& stats = *gun->weaponProperty;
-  return Format(WindowTexts::GetLanguageStr("card_0_0_facts"), stats.clipSize, Format("{0:F1}", stats.reloadTime));
+  const SceneObject* const model = WeaponManager::GetWeaponPrefab(ToText(trial->id), WeaponDisplayPos::Game);
+  const WeaponController* const action = model ? model->Find<WeaponController>() : nullptr;
+  return Format(WindowTexts::GetLanguageStr("card_0_0_facts"), gun->weaponProperty->clipSize,
+                WindowTexts::GetLanguageStr(action && action->lsGun ? "card_bolt" : "card_selfloading"));
 }
 
 }  // namespace

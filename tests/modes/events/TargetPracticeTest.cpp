@@ -115,7 +115,7 @@ TEST(TargetPractice, EveryBoardCanBeSeenAndAimedAtOnAllOfItsWay) {
   for (const TargetEntity& row : ConfigManager::Instance().lstTargetEntity) {
     range.Play(MissionType::Target, row.id);
     range.Run().waveDurationMin = range.Run().waveDurationMax = 60;
-    EXPECT_GE(std::ssize(range.Run().allSpawnList), range.Run().waveTargetMax) << row.id;
+    EXPECT_GE(std::ssize(range.Run().allSpawnList), 2 * range.Run().waveTargetMax) << row.id;
     for (double second = 0; second <= kSecondsOfARide;
          second += kSecondsOfARide / 4, range.Advance(kSecondsOfARide / 4)) {
       for (const Ref<TargetSpawn>& place : range.Run().allSpawnList) {
