@@ -61,8 +61,9 @@ bool ActionBase::IsTooLate() const {
 bool ActionBase::Prepare() { return behaviorAble->IsAlive(); }
 
 void ActionBase::Enter(ActionEntry& entry) {
-  if (!behaviorAble || IsUnderWay() || IsTooLate()) return;
+  if (!behaviorAble || IsUnderWay()) return;
   current = &entry;
+  if (IsTooLate()) return;
   entry.stage = Stage::None;
   if (!Prepare()) return;
 

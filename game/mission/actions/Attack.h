@@ -30,7 +30,8 @@ class Attack : public ActionBase {
   using ActionBase::ActionBase;
 
   void Init(ActionEntry& entry) override;
-  bool IsAttack() const override { return true; }
+  // A thing may still go off behind the last picture.
+  bool IsAttack() const override { return Entry().type != TargetType::Prop; }
   bool Prepare() override;
   virtual void DoComplete() { Complete(*current); }
   // Whether that is a prop of the kind that this attack goes for, and has not gone off. Here: a `PropBase`.
