@@ -15,6 +15,7 @@ class LookAround {
   // Begins with a rest, or with a look.
   void Rest(NpcController& npc);
   void Rise(NpcController& npc);
+  bool IsUp() const { return isTurning; }
   // Says whether he has just looked to one side.
   bool Step(NpcController& npc, float dt);
 

@@ -41,6 +41,7 @@ void PvpSoloVirtualPlayerCtrl::OnHit(const Blow& dealt) {
   if (!IsAlive() || !MissionCtrl::IsSniping()) return;
   const Blow blow = Suffer(dealt);
   if (IsAlive()) {
+    glint->Stop();
     AfterTracer(blow.point, [point = blow.point] { NpcWounds::PlayImpact(point); });
     return Flinch();
   }
@@ -82,6 +83,15 @@ void PvpSoloVirtualPlayerCtrl::OnSeek() {
   lookAround.Rest(*this);
 }
 
+void PvpSoloVirtualPlayerCtrl::DoSeek(float dt) {
+  Seek(dt, StateID::Aim);
+  if (lookAround.IsUp()) {
+    Glint();
+  } else {
+    glint->Stop();
+  }
+}
+
 void PvpSoloVirtualPlayerCtrl::OnAim() {
   isHasty = true;
   kneels = false;
@@ -90,6 +100,10 @@ void PvpSoloVirtualPlayerCtrl::OnAim() {
 
 void PvpSoloVirtualPlayerCtrl::Rise() {
   PvpVirtualPlayerCtrl::Rise();
+  Glint();
+}
+
+void PvpSoloVirtualPlayerCtrl::Glint() {
   const Vec3 scope = glint->Object().LocalPosition();
   glint->Object().SetLocalPosition({scope.x, kScopeHeights[kneels], scope.z});
   glint->Play();

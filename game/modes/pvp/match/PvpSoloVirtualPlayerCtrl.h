@@ -8,9 +8,9 @@ struct BulletFlight;
 class ParticleSystem;
 
 // The opponent of a solo match. Once he has found the player, a hasty shot strikes the player's cover and tells where
-// he is. Whenever he takes aim his scope glints: who looks for him has that long to find him. A shot that misses him
-// tells him where the player is: he takes aim at once, or if it was close, ducks, moves on and fires back. A close one
-// also does that to him while he takes aim. The kill camera films the death that decides the match.
+// he is. Whenever he looks out or takes aim his scope glints: who looks for him has that long to find him. A shot that
+// misses him tells him where the player is: he takes aim at once, or if it was close, ducks, moves on and fires back. A
+// close one also does that to him while he takes aim. The kill camera films the death that decides the match.
 class PvpSoloVirtualPlayerCtrl : public PvpVirtualPlayerCtrl {
  public:
   Ref<ParticleSystem> glint;  // authored
@@ -32,11 +32,12 @@ class PvpSoloVirtualPlayerCtrl : public PvpVirtualPlayerCtrl {
   void HitTarget() override;
 
   void OnSeek() override;
-  void DoSeek(float dt) override { Seek(dt, StateID::Aim); }
+  void DoSeek(float dt) override;
   void OnAim() override;
   void DoAim(float dt) override;
   void OnAttack() override;
   void Rise() override;
+  void Glint();
   void StrikeCover();
 
   bool isHasty = false;  // has not fired in haste yet

@@ -36,7 +36,7 @@ constexpr float kStunSeconds = 1;
 constexpr float kArrived = 0.02f;     // metres
 constexpr float kTurnsBack = 1.3f;    // before he arrives
 constexpr float kWatched = 30;        // before him
-constexpr float kRiseSeconds = 0.9f;  // up from his cover, before he fires again
+constexpr float kRiseSeconds = 1.3f;  // up from his cover, before he fires again
 constexpr float kFeetToChest = 1.2f;
 constexpr float kFlightSeconds = 0.3f;  // of every bullet
 

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr float kFieldOfView = 50;
-constexpr float kFieldOfFight = 13;  // the other side is some fifty metres away
+constexpr float kFieldOfFight = 9;  // the other side is some fifty metres away
 constexpr Vec3 kShoulder{0.6f, 1.75f, 0};
 constexpr Vec3 kChest{0, 1.2f, 0};
 constexpr Vec3 kBack{0.05f, 0.08f, -1};
