@@ -83,8 +83,8 @@ void SavePicture(ScriptedPlayer& player, Arguments arguments) { SavePicture(play
 void Film(ScriptedPlayer& player, Arguments arguments) {
   player.afterFrame = [&player, interval = Number(arguments[0]), next = Time().RealTime(), count = 0]() mutable {
     if (Time().RealTime() < next) return;
-    next =
-        std::max(next, Time().RealTime() - interval) + interval;  // another player may have had the frames since then
+    // The marksman, who plays by himself, may have had all frames since then.
+    next = std::max(next, Time().RealTime() - interval) + interval;
     SavePicture(player, Format("film_{0:D4}.png", count++));
   };
 }

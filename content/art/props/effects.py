@@ -311,7 +311,9 @@ EFFECTS = [  # name, text, streams
     # shots and hits: the local z axis looks along the barrel, or into the surface
     ("muzzle_rifle", "muzzle flash", muzzle()),
     ("muzzle_rifle_slow", "muzzle flash at arm's length, in a world slowed to a hundredth",
-     [("star", S("flash_1", (.004, .004), (.03, .15, .17), "0:ffffffff .4:ffd8a0d0 1:ff803000", burst=1, blend="add")),
+     [("flash", S("glow", (.002, .002), (.08, .3, .1), "0:fff4d8ff 1:ffb06000", burst=1, blend="add")),
+      ("fire",
+       S("smoke_1", (.004, .007), (.02, .085, .11), FIRE, (3, 26), burst=11, aim="0,0,1", spread=14, blend="fire")),
       ("tongue",
        S("flash_side", (.005, .005), (.02, .09, .12), "0:ffffffe0 .4:ffc890b0 1:ff602000", (.01, .01), burst=1,
          facing="jet", stretch=2.2, aim="0,0,1", turn="none", blend="add")),

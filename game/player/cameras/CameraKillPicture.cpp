@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/animation/Animator.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/base/Random.h"
 #include "engine/effects/ParticleSystem.h"
 #include "engine/physics/Collider.h"
@@ -11,6 +12,7 @@
 #include "engine/render/RenderWorld.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/SkinnedMeshRenderer.h"
+#include "game/core/AudioManager.h"
 #include "game/core/GameMode.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
@@ -56,6 +58,7 @@ constexpr float kKeyLightByDay = 0.15f;
 constexpr float kKeyLightByNight = 0.9f;
 constexpr float kKeyLightLeftByNight = 0.5f;  // or he couldn't be told from a dark street
 
+constexpr const char* kStrikeSound = "Audios/world/strike";
 constexpr std::string_view kTrailEffect = "169";
 constexpr std::string_view kEntryEffect = "170";
 constexpr std::string_view kHeadEffect = "171";
@@ -234,14 +237,17 @@ void CameraKill::ClearTheSet() const {
   Framing::ClearSight(restPoint, IsFrozen() ? std::vector<Framing::Ball>() : BodyAsItWillLie(), npcHited->Object());
 }
 
-void CameraKill::FindHeap() {
-  constexpr float kReach = 1.6f;
+void CameraKill::FindOthers() {
+  constexpr float kReachOfHeap = 1.6f;
+  constexpr float kReachOfCompany = 6;
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission || !npcHited) return;
   for (NpcController* const person : mission->Object().FindAllBelow<NpcController>()) {
-    const bool isNear = Distance(person->Object().Position(), npcHited->Object().Position()) < kReach;
-    const bool isDead = person->Object().layer == Layer_Dead && !person->invincible2All;  // as stage hands are
-    if (person != npcHited.Get() && isNear && isDead) heap.emplace_back(person);
+    if (person == npcHited.Get() || person->invincible2All) continue;  // as stage hands are
+    const float metres = Distance(person->Object().Position(), npcHited->Object().Position());
+    const bool isDead = person->Object().layer == Layer_Dead;
+    if (isDead && metres < kReachOfHeap) heap.emplace_back(person);
+    if (!isDead && metres < kReachOfCompany) company.emplace_back(person);
   }
 }
 
@@ -361,6 +367,7 @@ void CameraKill::PlayTrail() {
 
 void CameraKill::PlayImpact() {
   if (bulletTrailEffect) bulletTrailEffect->Hide();
+  AudioManager::Instance().PlaySound2D(Resources().Load<AudioClip>(kStrikeSound));
   const Vec3 goal = bulletTrans->Position();
   const Vec3 entry = goal - route->Direction() * kEntryBeforeGoal;
   const float scale = std::sqrt(std::max(Distance(Object().Position(), goal), 1.0f));  // to tell from afar too
