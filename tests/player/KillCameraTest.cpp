@@ -19,6 +19,7 @@
 #include "game/npc/NpcModelController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraKill.h"
+#include "game/player/cameras/Framing.h"
 #include "game/player/weapons/HitInfo.h"
 #include "game/player/weapons/WeaponController.h"
 #include "tests/support/LevelStage.h"
@@ -123,6 +124,8 @@ TEST(KillCamera, HeadAndWoundAreInThePictureFromTheLastMetreOnAndAtTheEndTheWhol
       ASSERT_TRUE(stage.AdvanceUntil([] { return Time().Scale() == 1; }));
       stage.Advance(2);
       EXPECT_GT(stage.film->Object().Position().y, 1);
+      const bool isOnHisFace = Framing::GazeOf(stage.victim).y < -0.2f;
+      EXPECT_TRUE(isOnHisFace || Framing::IsFaceTurnedTo(stage.film->Object().Position(), stage.victim));
       for (const char* part : {"head", "left_hand", "right_hand", "left_foot", "right_foot"}) {
         EXPECT_LT(stage.OffMiddle(stage.At(part), kNarrowest), 0.7f) << part;
       }

@@ -43,6 +43,7 @@ constexpr float kSecondsBetweenLooks = 0.2f;
 constexpr float kLeastSeen = 0.8f;       // of the body, as it has fallen
 constexpr float kLeastSeenLater = 0.4f;  // one more cut must be worth it
 constexpr float kWorthOfCut = 0.3f;
+constexpr int kWholeLikeness = 2;
 constexpr float kReachOfFilm = 9;  // metres from the victim
 constexpr float kLeashWhenDown = 0.4f;
 constexpr float kShareOfShotInHole = 1.2f;
@@ -258,7 +259,7 @@ void CameraKill::Strike() {
   ReturnToPace(0);
   ChanagePass();
   ClearTheSet();
-  FindHeap();
+  FindOthers();
   // The hole is cheated towards the camera, which would only see its edge.
   if (xRay) xRay->Burst(route->Direction() * kShareOfShotInHole + Normalize(goal - killPoint));
 }
@@ -284,7 +285,7 @@ void CameraKill::BackAway(float seconds) {
   process = std::max(timeScaleCurve.Evaluate(timerTotal), 1.0f);
   const float pulledBack = Clamp01((process - 1) / kPullBackProgress);
   const bool hasBackedAway = pulledBack > 0.999f;
-  if (timerAfterSlowMotion >= kSecondsUntilFallen + nextLook) {
+  if (timerAfterSlowMotion >= kSecondsUntilFallen + nextLook && (nextLook > 0 || HasComeToRest())) {
     LookForBody();
     if (nextLook == 0 && npcHited && !sunkAt) {
       // From now on, whatever takes him away takes the camera along: a boat, or a gondola.
@@ -307,6 +308,16 @@ void CameraKill::BackAway(float seconds) {
   }
   if (isFrozen) GoRoundWound(seconds);
   FilmFall(Lerp(killPoint, restPoint, pulledBack), pulledBack, seconds);
+}
+
+// Or rolls on for so long that one can't wait for it.
+bool CameraKill::HasComeToRest() {
+  constexpr float kLongestFall = 1.5f;  // seconds
+  constexpr float kSlow = 0.3f;         // metres a second
+  if (!npcHited) return true;
+  const Vec3 head = npcHited->animator->Bone(HumanBone::Head)->Position();
+  const float moved = Distance(std::exchange(lastHead, head), head);
+  return moved < kSlow * Time().Delta() || timerAfterSlowMotion > kLongestFall;
 }
 
 // The vehicle that he drove has burst. From beside him one would see nothing but its side.
@@ -338,20 +349,31 @@ void CameraKill::GoRoundWound(float seconds) {
 // He may have gone down behind a sill or a parapet, on his face, or have fallen off it a moment later.
 void CameraKill::LookForBody() {
   const std::vector<Framing::Ball> body = WholeBody();
-  const bool hasFace = npcHited && !sunkAt;
-  const auto showsFace = [&](Vec3 place) { return !hasFace || Framing::IsFaceTurnedTo(place, *npcHited); };
   const float seen = Framing::ShareSeen(restPoint, body);
   const bool isFirstLook = nextLook == 0;
   const bool isNear = Distance(restPoint, body.back().center) < 2 * pullDis;
   if (isNear && !isFirstLook && seen >= kLeastSeenLater) return;
-  const bool isGood = isNear && seen >= kLeastSeen && Framing::ShareSeen(restPoint, CloseUp()) == 1;
-  if (isGood && showsFace(restPoint) && restPoint != killPoint) return;
+  const bool isFree =
+      isNear && restPoint != killPoint && seen >= kLeastSeen && Framing::ShareSeen(restPoint, CloseUp()) == 1;
+  const int likeness = LikenessFrom(restPoint, body);
+  if (isFree && likeness == kWholeLikeness) return;
 
-  const Vec3 gaze = hasFace ? Framing::GazeOf(*npcHited) : Vec3::Zero;
+  const Vec3 gaze = npcHited && !sunkAt ? Framing::GazeOf(*npcHited) : Vec3::Zero;
   const std::optional<Vec3> place = Framing::PlaceAbove(body, pullDis, restPoint, Framing::Move::Cut, gaze);
-  if (!place || (isGood && !showsFace(*place) && restPoint != killPoint)) return;
+  if (!place || (isFree && LikenessFrom(*place, body) <= likeness)) return;
   const float least = isFirstLook ? seen : seen + kWorthOfCut;
   if (!isNear || Framing::ShareSeen(*place, body) >= least) CutTo(*place);
+}
+
+// One knows him by his face, and by his figure unless it is foreshortened to a heap of clothes.
+int CameraKill::LikenessFrom(Vec3 place, Framing::Subject body) const {
+  constexpr float kLying = 0.9f;   // metres from his head to his feet
+  constexpr float kEndOn = 0.85f;  // the cosine of the angle to his length
+  if (!npcHited || sunkAt) return kWholeLikeness;
+  const Vec3 length = Flat(body.front().center - body.back().center);
+  const Vec3 way = Flat(place - body.back().center);
+  const bool isEndOn = Length(length) > kLying && std::abs(Dot(Normalize(length), Normalize(way))) > kEndOn;
+  return (Framing::IsFaceTurnedTo(place, *npcHited) ? 1 : 0) + (isEndOn ? 0 : 1);
 }
 
 void CameraKill::CutTo(Vec3 place) {

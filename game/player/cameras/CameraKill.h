@@ -111,9 +111,11 @@ class CameraKill : public CameraBase {
   void Strike();
   void ChanagePass();
   void BackAway(float seconds);
+  bool HasComeToRest();
   bool LeaveToWreck();
   void GoRoundWound(float seconds);
   void LookForBody();
+  int LikenessFrom(Vec3 place, Framing::Subject body) const;
   void CutTo(Vec3 place);
   bool IsHiddenOnTheWay(float pulledBack) const;
   void FallAlong();
@@ -131,6 +133,7 @@ class CameraKill : public CameraBase {
   float CloseUpScale(float authoredMetres) const;
   void FilmFlight(float seconds);
   void FilmFall(Vec3 place, float pulledBack, float seconds);
+  float LensForCompany() const;
   void Film(Vec3 place, float roll, float seconds);
   void SetLens(float degrees);
 
@@ -143,7 +146,7 @@ class CameraKill : public CameraBase {
   void ChooseForeground();
   void ClearTheWay() const;
   void ClearTheSet() const;
-  void FindHeap();
+  void FindOthers();
   void GrowBullet() const;
   void DoBlur();
   void DoBSC();
@@ -171,12 +174,14 @@ class CameraKill : public CameraBase {
   bool isCloseUp = false;                    // he is drawn over the blurred world
   std::vector<Ref<SceneObject>> belongings;  // and these with him
   std::vector<Ref<NpcController>> heap;      // the dead on whom he will lie
+  std::vector<Ref<NpcController>> company;   // the living about him
   Ref<SceneObject> fleshWound;               // under the X-ray, the hit point is on the skeleton instead
   Ref<XRayEnding> xRay;                      // absent for a plain ending
   std::optional<BulletRoute> route;
   std::optional<CameraTrack> track;
   float usualFieldOfView = 0;
   Vec3 hipsFollowed;
+  Vec3 lastHead;
   float leash = 2.5f;          // metres that he may fall or roll before the camera comes along
   float nextLook = 0;          // seconds after the slow motion
   std::optional<Vec3> sunkAt;  // where he has gone under

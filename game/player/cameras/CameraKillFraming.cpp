@@ -113,13 +113,29 @@ void CameraKill::FilmFall(Vec3 place, float pulledBack, float seconds) {
   const float share = Lerp(kShareOfCloseUp, kShareOfBody, pulledBack * pulledBack);
   const float needed =
       Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), camera->Aspect(), share);
-  const float lensSpeed = needed > FieldOfView() ? kWideningSpeed : kLensSpeed;
-  SetLens(Lerp(FieldOfView(), std::max(needed, lastLens), CatchUpShare(lensSpeed, seconds)));
+  const float wanted = std::max(needed, LensForCompany());
+  const float lensSpeed = wanted > FieldOfView() ? kWideningSpeed : kLensSpeed;
+  SetLens(Lerp(FieldOfView(), wanted, CatchUpShare(lensSpeed, seconds)));
 
   // He ends below the middle, with the place where it happened above him.
   const float raised = kAirAboveBody * pulledBack * FieldOfView() / 2;
   Film(place, rotCamCurve.Evaluate(process), seconds);
   Object().SetRotation(Object().Rotation() * Quat::Euler(-raised, 0, 0));
+}
+
+// Whoever stands about him keeps his head, if the usual lens would leave it to him.
+float CameraKill::LensForCompany() const {
+  constexpr float kShareOfPicture = 0.97f;
+  float degrees = lastLens;
+  for (const Ref<NpcController>& other : company) {
+    const SceneObject* const head = other ? other->BoneNode(HumanBone::Head) : nullptr;
+    if (!head || Object().ToLocal(head->Position()).z <= 0) continue;
+    const Framing::Ball ball{head->Position() + Vec3::Up * kHeadAboveItsBone, kHeadRadius};
+    const float needed = Framing::FieldOfViewFor({&ball, 1}, Object().Position(), Object().Rotation(), camera->Aspect(),
+                                                 kShareOfPicture);
+    if (needed <= usualFieldOfView) degrees = std::max(degrees, needed);
+  }
+  return degrees;
 }
 
 void CameraKill::Film(Vec3 place, float roll, float seconds) {

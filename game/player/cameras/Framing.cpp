@@ -42,9 +42,10 @@ constexpr float kRanges[] = {1, 0.6f};  // shares of the wish: where no camera f
 // What a place is worth, against 1 for staying on the camera's side.
 constexpr float kWorthOfSight = 12;
 constexpr float kWorthOfRoom = 3;
-constexpr float kWorthOfProfile = 1.6f;
+constexpr float kWorthOfProfile = 2.4f;
 constexpr float kWorthOfHeadEnd = 0.5f;
-constexpr float kWorthOfFace = 3.5f;
+constexpr float kWorthOfFace = 10;
+constexpr float kFaceInProfile = 0.33f;  // the cosine of the angle from which one knows him; more is worth no more
 constexpr float kWorthOfElevation = 2;
 constexpr float kWorthOfClearView = 8;
 constexpr float kWorthOfFall = 2.5f;  // to be seen from half way
@@ -256,7 +257,8 @@ std::optional<Vec3> PlaceAbove(Subject body, float metres, Vec3 from, Move move,
 
         const bool isHiddenOnTheWay = move == Move::Glide && !IsClear(Lerp(from, place, 0.5f), standing);
         const float towardsHead = Dot(Normalize(Flat(direction)), along);
-        const float worth = kWorthOfHeadEnd * towardsHead + kWorthOfFace * Dot(gaze, direction) +
+        const float worth = kWorthOfHeadEnd * towardsHead +
+                            kWorthOfFace * Clamp(Dot(gaze, direction), 0, kFaceInProfile) +
                             kWorthOfSight * ShareOf(body, [place](const Ball& ball) { return IsClear(place, ball); }) +
                             kWorthOfRoom * room / metres - kWorthOfProfile * std::abs(towardsHead) -
                             kWorthOfElevation * std::abs(elevation - kBestElevation) / 90 -
