@@ -84,12 +84,12 @@ void PvpSoloVirtualPlayerCtrl::OnSeek() {
 }
 
 void PvpSoloVirtualPlayerCtrl::DoSeek(float dt) {
-  Seek(dt, StateID::Aim);
   if (lookAround.IsUp()) {
     Glint();
   } else {
     glint->Stop();
   }
+  Seek(dt, StateID::Aim);
 }
 
 void PvpSoloVirtualPlayerCtrl::OnAim() {
