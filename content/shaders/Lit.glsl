@@ -2,7 +2,28 @@
 
 #ifdef FRAGMENT
 #ifndef SKINNED
+#include "include/Noise.glsl"
+
 const float kBrightest = 0.9;
+
+in vec3 onThing;
+
+// By how much the paint is lighter or darker here. Decks, hulls and crates would else be flat slabs of one colour: they
+// have stains, scuffs, and on their sides the streaks of rain.
+float Wear(Surface surface) {
+  vec2 place = onThing.xz + onThing.yy * vec2(0.7, -0.5);
+#ifndef SOFT_SHADOWS
+  return 1.0 + 0.25 * Smooth(place * 1.7);  // all that the lowest quality can afford
+#else
+  vec3 pixel = fwidth(onThing);
+  float coarse = max(pixel.x, max(pixel.y, pixel.z));
+  float stains = Smooth(place * 0.9) + Smooth(place * 2.7 + 5.0) * clamp(1.5 - coarse * 5.0, 0.0, 1.0);
+  // Not on what is held before the eye.
+  float scuffs = Smooth(place * vec2(31.0, 23.0)) * clamp(1.5 - coarse * 40.0, 0.0, 1.0) * smoothstep(0.0008, 0.002, coarse);
+  float streaks = Smooth(vec2((onThing.x + onThing.z) * 8.0, onThing.y * 0.6)) * clamp(1.5 - coarse * 12.0, 0.0, 1.0);
+  return 1.0 + 0.2 * stains + 0.16 * scuffs + 0.16 * streaks * (1.0 - abs(surface.normal.y));
+#endif
+}
 #endif
 const vec3 kFill = vec3(0.72, 0.66, 0.56);
 const vec3 kRim = vec3(1.0, 0.92, 0.8);
@@ -28,7 +49,7 @@ void main() {
   light += (surface.color.rgb * 0.4 + 0.07 + 0.13 * tiny) * mix(kRim, ToLinear(_SideColor.rgb) * 2.2, _SideColor.a * (1.0 - 0.3 * gloom * gloom)) * (afar * gloom * edge);
   light = Worn(surface, light);
 #else
-  light = Bleached(light, kBrightest);
+  light = Bleached(light, kBrightest) * Wear(surface);
 #endif
   result = vec4(Shown(surface, light), Alpha(surface));
 }

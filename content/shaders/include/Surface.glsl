@@ -66,6 +66,7 @@ float LyingSnow() { return snow * smoothstep(0.45, 0.75, worldNormal.y); }
 const vec3 kSnow = vec3(0.74, 0.80, 0.90);
 
 #ifndef OWN_VERTEX_STAGE
+out vec3 onThing;        // in metres from its origin, along its own axes
 uniform float _Wrecked;  // how deep its dents are, in metres
 
 // Alike wherever two plates meet, so that none gapes.
@@ -78,7 +79,11 @@ void main() {
   const vec3 kAsh = vec3(0.045, 0.042, 0.040);
   const vec3 kRust = vec3(0.13, 0.05, 0.02);
   vec3 dent = _Wrecked > 0.0 ? Dent() : vec3(0.0);
-  PlaceVertex(vec4(dent, 0.0) * Placement(), LocalNormal() + 4.0 * dent);
+  mat3x4 placement = Placement();
+  PlaceVertex(vec4(dent, 0.0) * placement, LocalNormal() + 4.0 * dent);
+  onThing = position * vec3(length(vec3(placement[0].x, placement[1].x, placement[2].x)),
+                            length(vec3(placement[0].y, placement[1].y, placement[2].y)),
+                            length(vec3(placement[0].z, placement[1].z, placement[2].z)));
   if (_Wrecked > 0.0) paint.rgb = max(paint.rgb, mix(kAsh, kRust, smoothstep(0.0, _Wrecked, dent.x + dent.z)));
 }
 #endif
