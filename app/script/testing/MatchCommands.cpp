@@ -20,6 +20,7 @@
 #include "game/modes/pvp/match/PvpMultiCtrl.h"
 #include "game/modes/pvp/match/PvpMultiVirtualPlayerCtrl.h"
 #include "game/player/PlayerController.h"
+#include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/progression/modes/PvpMgr.h"
 
@@ -154,6 +155,8 @@ void PlayRun(ScriptedPlayer& player, Arguments arguments) {
   const std::string_view targets = arguments.size() > 2 ? arguments[2] : "Foe*";
   AgentMgr::Instance().InitAgentMission(AgentMgr::Mode::NORMAL, region);
   LoadingSceneManager::Instance().LoadScene();
+  const EquipmentManager& armour = EquipmentManager::Instance();
+  Log::Info("he brings {0} hit points and {1} attack", armour.GetHPShow(), armour.GetAttackShow());
   RoomDiary diary;
   while (!player.HasEnded() && !IsReady("AgentFailedWindow") && !IsReady("AirDropWindow")) {
     if (!MissionCtrl::IsSniping() || !IsReady("FightPanel/btn_fire")) {

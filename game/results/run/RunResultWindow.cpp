@@ -3,6 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
 #include "game/core/notifications/bagshow.h"
+#include "game/data/rows/AgentEntity.h"
 #include "game/hud/displays/LootBag.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/results/SceneVeil.h"
@@ -16,6 +17,23 @@ constexpr std::pair<std::string_view, AgentStatisticsType> kStatisticLabels[] = 
     {"lab_headshot", AgentStatisticsType::HeadKill}, {"lab_hitrate", AgentStatisticsType::SpecialWeaponKill},
     {"lab_re", AgentStatisticsType::Revive},         {"lab_prop", AgentStatisticsType::PropKill}};
 
+// The bosses whom he has settled, and the room in which he fell. An endless run tells of the last boss only.
+std::string StoryOf(const AgentMgr& run, bool isWin) {
+  const bool isEndless = run.curMode == AgentMgr::Mode::LOOP;
+  std::vector<std::string> parts;
+  for (const AgentTurn& turn : run.CurAgentMission->turnList) {
+    if (!turn.CheckComplete()) break;
+    if (isEndless) parts.clear();
+    const std::string boss = FairyUIManager::GetLanguageStr(turn.levelList.back().agentEntity->title);
+    parts.push_back(Format(FairyUIManager::GetLanguageStr("run_settled"), boss));
+  }
+  if (const AgentLevel* const level = run.CurLevel(); level && !isWin) {
+    parts.push_back(Format(FairyUIManager::GetLanguageStr("run_fell"), level->id + 1,
+                           FairyUIManager::GetLanguageStr(level->agentEntity->title)));
+  }
+  return Join(parts, "  ·  ");
+}
+
 }  // namespace
 
 void RunResultWindow::OnInit() {
@@ -28,6 +46,7 @@ void RunResultWindow::ShowRun(bool isWin) const {
   AgentMgr& run = AgentMgr::Instance();
   run.PlayerState = isWin ? AgentState::Victory : AgentState::Fail;
   EngineNotifications::RaiseBagShow();
+  GetChild<ui::Text>("text_story").SetText(StoryOf(run, isWin));
   for (const auto& [label, type] : kStatisticLabels) {
     GetChild(label).Child<ui::Text>("text_num").SetText(NumConversion(run.GetStatistics(type)));
   }
