@@ -47,13 +47,13 @@ void Face::Gasp() { gaspLeft = kSecondsOfGasp; }
 
 Face::Mood Face::MoodOf(const std::string& clip) {
   constexpr std::pair<std::string_view, Mood> kMoods[] = {
-      {"104", Mood::Intent},        {"103", Mood::Intent},   {"112", Mood::Intent},   {"113", Mood::Intent},
-      {"114", Mood::Intent},        {"117", Mood::Intent},   {"206", Mood::Intent},   {"803", Mood::Afraid},
-      {"208", Mood::Talking},       {"604", Mood::Talking},  {"605", Mood::Talking},  {"606", Mood::Talking},
-      {"612", Mood::Talking},       {"636", Mood::Scolding}, {"601", Mood::Hurt},     {"616", Mood::Afraid},
-      {"617", Mood::Afraid},        {"618", Mood::Afraid},   {"619", Mood::Afraid},   {"637", Mood::Afraid},
-      {"620", Mood::Cheerful},      {"621", Mood::Cheerful}, {"622", Mood::Cheerful}, {"627", Mood::Asleep},
-      {"special_4", Mood::Cheerful}};
+      {"104", Mood::Intent},         {"103", Mood::Intent},   {"112", Mood::Intent},   {"113", Mood::Intent},
+      {"114", Mood::Intent},         {"117", Mood::Intent},   {"206", Mood::Intent},   {"803", Mood::Afraid},
+      {"208", Mood::Talking},        {"604", Mood::Talking},  {"605", Mood::Talking},  {"606", Mood::Talking},
+      {"612", Mood::Talking},        {"636", Mood::Scolding}, {"601", Mood::Hurt},     {"616", Mood::Afraid},
+      {"617", Mood::Afraid},         {"618", Mood::Afraid},   {"619", Mood::Afraid},   {"637", Mood::Afraid},
+      {"620", Mood::Cheerful},       {"621", Mood::Cheerful}, {"622", Mood::Cheerful}, {"627", Mood::Asleep},
+      {"special_4", Mood::Cheerful}, {"win", Mood::Cheerful}};
   const auto* const found = std::ranges::find(kMoods, clip, &std::pair<std::string_view, Mood>::first);
   if (found != std::end(kMoods)) return found->second;
   switch (AnimId(clip).family) {
@@ -82,7 +82,7 @@ Face::Look Face::LookOf(Mood mood) const {
 void Face::Speak(Look& look) const {
   const float phrase = Clamp01(1.5f * std::sin(clock * 1.3f + rest * 20) + 0.9f);
   const float syllable = std::abs(std::sin(clock * kSyllables * kPi)) * (0.7f + 0.3f * std::sin(clock * 5.1f));
-  look.open = 0.55f * phrase * syllable;
+  look.open = 0.8f * phrase * syllable;
   look.wide += 0.5f * phrase * std::sin(clock * 7.7f);
   look.brows += 0.35f * phrase * std::sin(clock * 1.9f);
 }

@@ -4,7 +4,7 @@ wherever it comes. Blue tells how much light reaches the valleys, and on skin, w
 half, there is nothing: between the strands at the edge of hair.
 Each kind of garment has a strip that goes once round the limb and a little farther, as faces may cross its seam. Below the
 strips lie what all faces share, an ear, and the edge of hair: see relief.py."""
-import sys, os
+import sys, os, math
 import numpy as np, bpy
 from math import pi, sin, cos, radians
 
@@ -16,7 +16,10 @@ STRIPS = dict(trunk=(16, 330, .98, 1.53, .79), leg=(352, 340, .44, 1.04, .05), a
 
 STEEPEST = 1.6  # the slope that the colours' ends stand for, as in Person.glsl
 SMOOTH = .03, .006  # a place in the picture without folds
-STILL = .03, .010  # another, for what stays where it is when a face is shocked
+STILL = .03, .010  # another, for what stays where it is when a face moves
+LIDS = .0025  # the height of another, for upper lids
+MOST_LID = .02  # metres: how far a lid can sink as it closes
+EYE = .0325, .1305, .04  # the middle of the left one in an ordinary face, and the width that its place is a share of
 
 # What lies at places of its own: left and upper edge, columns and rows in the picture.
 PATCHES = dict(face=(0, 1024, 512, 512), fringe=(512, 1024, 512, 128), ear=(512, 1168, 192, 256),
@@ -27,8 +30,8 @@ EAR = -.014, .058, .178, .094  # from its front edge, width, top, height
 FRINGES = 3  # so often it lies round a head
 BARE = .15  # the share of the fringe before its first strands
 
-KINDS = [None, *STRIPS, 'still', 'face', 'ear', 'vest', 'feather']
-MATERIALS = ['cloth', 'skin', 'silk', 'leather', 'metal']  # how things shine, in the order of Person.glsl
+KINDS = [None, *STRIPS, 'still', 'eye', 'lid', 'face', 'ear', 'vest', 'feather']
+MATERIALS = ['cloth', 'skin', 'silk', 'leather', 'metal', 'eye']  # how things shine, in the order of Person.glsl
 
 
 def mark(me, strips, drawn=()):
@@ -71,6 +74,16 @@ def unwrap(me):
         kind = KINDS[k.value]
         if kind == 'still':
             uv[list(p.loop_indices)] = STILL
+            continue
+        if kind == 'lid':
+            for i, v in zip(p.loop_indices, p.vertices):
+                uv[i] = at(v)[2], LIDS
+            continue
+        if kind == 'eye':  # from his left to his right
+            x0, z0, wide = EYE
+            for i, v in zip(p.loop_indices, p.vertices):
+                x, z, _ = at(v)
+                uv[i] = .5 - (x - math.copysign(x0, x)) / wide, .5 + (z - z0) / wide
             continue
         if kind == 'face':
             half, top, high = FACE

@@ -41,19 +41,19 @@ vec3 Grimace() {
   float lower = smoothstep(0.0005, -0.0005, overLips);
   float nearMouth = smoothstep(0.030, 0.004, abs(overLips)) * smoothstep(0.055, 0.026, aside);
   vec3 moved = vec3(0.0);
-  moved.y -= 0.017 * open * lower * (1.0 - corners * smoothstep(-0.02, 0.0, overLips));
+  moved.y -= 0.020 * open * lower * (1.0 - corners * smoothstep(-0.02, 0.0, overLips));
   moved.z -= 0.004 * open * lower;
   moved.y += max(wide, 0.0) * open * 0.004 * (1.0 - lower) * (1.0 - corners) * nearMouth;
-  moved.y += smile * 0.0060 * corners * nearMouth;
+  moved.y += smile * 0.0075 * corners * nearMouth;
   moved.x += sign(position.x) * (wide * 0.0050 + smile * 0.0015) * min(aside / 0.024, 1.0) * nearMouth;
 
   float overEyes = position.y - kEyes;
   float atEyes = smoothstep(0.066, 0.032, overEyes);
   float inner = smoothstep(0.040, 0.012, aside);
   float atBrows = smoothstep(0.008, 0.020, overEyes) * atEyes;
-  moved.y += 0.0058 * max(brows, 0.0) * atBrows + 0.0050 * min(brows, 0.0) * atBrows * (0.35 + inner);
+  moved.y += 0.0070 * max(brows, 0.0) * atBrows + 0.0060 * min(brows, 0.0) * atBrows * (0.35 + inner);
   moved.x += sign(position.x) * 0.0030 * min(brows, 0.0) * atBrows * inner;
-  moved.y += 0.0060 * worry * atBrows * (inner - 0.35);
+  moved.y += 0.0080 * worry * atBrows * (inner - 0.35);
   moved.y += max(-lids, 0.0) * (0.0030 * smoothstep(0.0, 0.006, overEyes) * atEyes);
   moved.y += 0.0018 * lids * smoothstep(0.0, -0.005, overEyes) * smoothstep(-0.03, -0.01, overEyes);
   if (abs(uv.y - kLids) < 0.001) moved.y -= max(lids, 0.0) * fract(uv.x) * kMostLid;
@@ -135,20 +135,17 @@ vec3 Folded(vec3 normal, vec3 stepRight, vec3 stepUp, vec2 slopes) {
 
 #ifdef SKINNED
 // Painted on a plain ball, so that it stays round in any scope and can turn. The vertices bring the colour of its iris.
+// Cheap, since a renderer without a graphics card works it out for all that people wear.
 vec3 EyeColor(vec3 iris) {
-  const vec3 kWhite = vec3(0.76, 0.72, 0.67);
-  const vec3 kShade = vec3(0.42, 0.33, 0.30);  // of the upper lid
-  vec2 place = (vec2(fract(foldUv.x), foldUv.y) - 0.5) * 0.04;
-  vec2 fromPupil = place - features[1].zw * vec2(0.0042, 0.0022);
+  vec2 place = vec2(fract(foldUv.x), foldUv.y) - 0.5;  // in widths of 4 cm
+  vec2 fromPupil = place - features[1].zw * vec2(0.105, 0.055);
   float far = length(fromPupil);
-  float blur = 0.0005 + 0.7 * fwidth(far);
-  vec3 color = kWhite * mix(vec3(1.0), kShade, smoothstep(0.0015, 0.0075, place.y));
-  vec3 inIris = iris * (1.0 - 110.0 * fromPupil.y) * mix(1.25, 0.35, smoothstep(0.0042, 0.0066, far));
-  color = mix(inIris, color, smoothstep(0.0068 - blur, 0.0068 + blur, far));
-  color = mix(vec3(0.004), color, smoothstep(0.0030 - blur, 0.0030 + blur, far));
-  // From afar the glint would fill the eye.
-  float glint = smoothstep(0.0022, 0.0008, length(place - vec2(-0.0022, 0.0026))) * min(1.0, 0.0008 / blur);
-  return mix(color, vec3(1.5), glint);
+  float sharpness = 1.0 / (0.015 + abs(dFdx(foldUv.y)) + abs(dFdy(foldUv.y)));
+  vec3 within = clamp((vec3(0.170, 0.130, 0.075) - far) * sharpness + 0.5, 0.0, 1.0);  // iris, its light part, pupil
+  vec3 white = vec3(0.76, 0.72, 0.67) * (1.0 - 3.6 * max(place.y - 0.03, 0.0));  // below the upper lid it is darker
+  vec3 color = mix(white, iris * ((1.2 - 4.0 * fromPupil.y) * (0.4 + 0.6 * within.y)), within.x) * (1.0 - within.z);
+  vec2 fromGlint = place - vec2(-0.055, 0.065);
+  return color + max(1.0 - dot(fromGlint, fromGlint) * 450.0, 0.0) * min(sharpness * 0.03, 1.5);
 }
 #endif
 
@@ -188,16 +185,17 @@ Surface ThisPerson() {
   float inSun = smoothstep(0.0, 0.4, max(dot(surface.normal, toSun), 0.0) * surface.sunShare);
   surface.light *= mix(0.6 + 0.75 * max(dot(surface.normal, toSoftLight), 0.0), 1.0, inSun);
   float slope = dot(folded - surface.normal, normalize(mix(toSoftLight, toSun, inSun)));
-  relief = folds.b * clamp(1.0 + slope * mix(2.0, 1.0, inSun) * (1.0 + black), 0.4, 1.6 + 0.8 * black);
+  relief = folds.b * clamp(1.0 + slope * mix(2.0, int(foldUv.x) == 1 ? 1.0 : 1.7, inSun) * (1.0 + black), 0.4, 1.6 + 0.8 * black);
   float valley = max(1.0 - relief, 0.0);
   relief += valley - valley / (1.0 + 1.3 * valley);  // many that lie close together would be a black smear
   surface.normal = folded;
 
   // What the lips bare: darkness, and the upper teeth if they are drawn wide.
-  vec2 fromMouth = vec2(abs(inRest.x) / 0.0235, (inRest.y - kLips) / 0.0011);
+  float besideMouth = abs(inRest.x) / 0.0235;
+  vec2 fromMouth = vec2(besideMouth * 1.15, (inRest.y - kLips) / 0.0011 - 1.2 * besideMouth * besideMouth);
   if (features[0].x > 0.03 && int(foldUv.x) == 1 && inRest.z > 0.05 && max(fromMouth.x, abs(fromMouth.y)) < 1.0) {
-    float teeth = step(0.9 - 1.3 * max(features[0].y, 0.2), fromMouth.y) * smoothstep(0.85, 0.6, fromMouth.x);
-    surface.color.rgb = mix(vec3(0.035, 0.006, 0.006), vec3(0.60, 0.55, 0.48), teeth);
+    float teeth = step(0.9 - 1.3 * max(features[0].y, 0.2), fromMouth.y) * smoothstep(0.95, 0.7, fromMouth.x);
+    surface.color.rgb = mix(vec3(0.012, 0.002, 0.002), vec3(0.60, 0.55, 0.48), teeth);
   }
 
   // One who is on a side wears its colour. Light laid over him would only make him pale.

@@ -18,6 +18,7 @@
 #include "game/menus/roles/RoleGuide.h"
 #include "game/menus/stage/PlayerMod.h"
 #include "game/menus/stage/PreviewMgr.h"
+#include "game/npc/Face.h"
 #include "game/progression/PlayerRoleMgr.h"
 
 namespace {
@@ -54,6 +55,7 @@ PlayerNv* PlayerNv::Create(const PlayerRoleEntity& role, SceneObject* parent) {
 
 void PlayerNv::OnCreate() {
   animator = &Object().FindOrAdd<Animator>();
+  Object().FindOrAdd<Face>();
   animator->controller = Resources().Load<AnimatorController>("animators/Lead");
   if (SceneObject* const hand = animator->Bone("right_prop")) {
     weapon = &hand->AddChild("Weapon");
