@@ -58,7 +58,6 @@ class CameraKill : public CameraBase {
   Curve bulletSpeedAfterHit;  // by seconds
   float bulletDurationAfterHit = 5;
   float pullDis = 5;             // from the body, at the end
-  float lastLens = 34;           // the narrowest field of view in which he is shown after the impact
   float screenBackDuration = 2;  // seconds from the end of the slow motion until the picture is as usual
 
   float pace = 1;  // of the whole film; 0 for none
@@ -209,7 +208,7 @@ class CameraKill : public CameraBase {
   DESCRIBE(CameraKill, (Component), timeScaleCurve, offsetBullet, offsetXCamCurve, offsetYCamCurve, offsetZCamCurve,
            offsetXViewCurve, offsetYViewCurve, offsetZViewCurve, rotCamCurve, cutAt, cutTurn, cutOrbit, hoverDis,
            bulletRotSpeed, shakeShoot, blurCurve, blurRadius, defocusCurve, shakeHit, bulletSpeedAfterHit,
-           bulletDurationAfterHit, pullDis, lastLens, screenBackDuration, thresholdDis, bulletSpeed_ThresholdON_During,
+           bulletDurationAfterHit, pullDis, screenBackDuration, thresholdDis, bulletSpeed_ThresholdON_During,
            bulletSpeed_ThresholdON_Later, thresholdONSpeed, thresholdOFFSpeed, animSpeed_Hited, animSpeed_Head,
            animProgress_Head)
 };

@@ -25,6 +25,7 @@ constexpr float kShareOfCloseUp = 0.74f;
 constexpr float kShareOfBody = 0.62f;
 constexpr float kClosestScale = 0.82f;
 constexpr float kWidestLens = 100;
+constexpr float kLongestLens = 34;      // after the impact
 constexpr float kAirAboveBody = 0.46f;  // of the picture's upper half
 constexpr float kGazeSpeed = 7;         // how eagerly the camera follows the falling body, per second
 constexpr float kWideningSpeed = 9;     // lest he leaves the picture
@@ -126,7 +127,7 @@ void CameraKill::FilmFall(Vec3 place, float pulledBack, float seconds) {
 // Whoever stands about him keeps his head, if the usual lens would leave it to him.
 float CameraKill::LensForCompany() const {
   constexpr float kShareOfPicture = 0.97f;
-  float degrees = lastLens;
+  float degrees = kLongestLens;
   for (const Ref<NpcController>& other : company) {
     const SceneObject* const head = other ? other->BoneNode(HumanBone::Head) : nullptr;
     if (!head || Object().ToLocal(head->Position()).z <= 0) continue;
