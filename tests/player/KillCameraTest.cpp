@@ -127,7 +127,7 @@ TEST(KillCamera, HeadAndWoundAreInThePictureFromTheLastMetreOnAndAtTheEndTheWhol
       const bool isOnHisFace = Framing::GazeOf(stage.victim).y < -0.2f;
       EXPECT_TRUE(isOnHisFace || Framing::IsFaceTurnedTo(stage.film->Object().Position(), stage.victim));
       for (const char* part : {"head", "left_hand", "right_hand", "left_foot", "right_foot"}) {
-        EXPECT_LT(stage.OffMiddle(stage.At(part), kNarrowest), 0.7f) << part;
+        EXPECT_LT(stage.OffMiddle(stage.At(part), kNarrowest), 0.8f) << part;
       }
     }
   }

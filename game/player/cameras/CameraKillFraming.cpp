@@ -14,6 +14,7 @@ constexpr float kHeadRadius = 0.18f;  // with a hat
 constexpr float kWoundRadius = 0.16f;
 constexpr float kLimbRadius = 0.12f;
 constexpr float kHeapRadius = 0.5f;
+constexpr float kReachOfHeap = 2.5f;
 constexpr float kBulletRadius = 0.03f;
 constexpr float kRoomForBullet = 0.7f;
 constexpr float kRippleRadius = 1.2f;
@@ -102,9 +103,11 @@ void CameraKill::FilmFlight(float seconds) {
 void CameraKill::FilmFall(Vec3 place, float pulledBack, float seconds) {
   std::vector<Framing::Ball> subject = WholeBody();
   const std::size_t closeUp = CloseUp().size();
+  const Vec3 feet = subject.back().center;
   for (const Ref<NpcController>& other : heap) {
-    if (other && !sunkAt)
-      subject.push_back({other->animator->Bone(HumanBone::Hips)->Position(), kHeapRadius * pulledBack});
+    const Vec3 hips = other ? other->animator->Bone(HumanBone::Hips)->Position() : Vec3::Zero;
+    const bool isStillThere = other && !sunkAt && Distance(hips, feet) < kReachOfHeap;
+    if (isStillThere) subject.push_back({hips, kHeapRadius * pulledBack});
   }
   for (Framing::Ball& limb : std::span(subject).subspan(closeUp)) {
     limb.center = Lerp(subject[closeUp - 1].center, limb.center, pulledBack);

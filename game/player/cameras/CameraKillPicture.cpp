@@ -238,7 +238,7 @@ void CameraKill::ClearTheSet() const {
 }
 
 void CameraKill::FindOthers() {
-  constexpr float kReachOfHeap = 1.6f;
+  constexpr float kReachOfDead = 1.6f;
   constexpr float kReachOfCompany = 6;
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission || !npcHited) return;
@@ -246,7 +246,7 @@ void CameraKill::FindOthers() {
     if (person == npcHited.Get() || person->invincible2All) continue;  // as stage hands are
     const float metres = Distance(person->Object().Position(), npcHited->Object().Position());
     const bool isDead = person->Object().layer == Layer_Dead;
-    if (isDead && metres < kReachOfHeap) heap.emplace_back(person);
+    if (isDead && metres < kReachOfDead) heap.emplace_back(person);
     if (!isDead && metres < kReachOfCompany) company.emplace_back(person);
   }
 }

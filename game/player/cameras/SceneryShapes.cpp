@@ -23,8 +23,10 @@ bool MayHideSomebody(const MeshRenderer& thing, Vec3 place, float reach) {
   const Bounds bounds = thing.WorldBounds();
   // What somebody has on or holds doesn't hide him, but his desk may. What an unseen stage hand carries may be a ship.
   const auto* const bearer = thing.Object().FindAbove<NpcController>();
-  if (bearer && !bearer->invincible2All && Length(Flat(bounds.Center() - bearer->Object().Position())) < kAtBody) {
-    return false;
+  if (bearer && !bearer->invincible2All) {
+    // A limp body lies in its chair, and would be flung out of it.
+    const bool isAtBody = Length(Flat(bounds.Center() - bearer->Object().Position())) < kAtBody;
+    if (isAtBody || bearer->IsLimp()) return false;
   }
   const Vec3 size = bounds.Size();
   return std::max({size.x, size.y, size.z}) > kLeastSize &&
