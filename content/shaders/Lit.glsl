@@ -21,7 +21,8 @@ float Wear(Surface surface) {
   // Not on what is held before the eye.
   float scuffs = Smooth(place * vec2(31.0, 23.0)) * clamp(1.5 - coarse * 40.0, 0.0, 1.0) * smoothstep(0.0008, 0.002, coarse);
   float streaks = Smooth(vec2((onThing.x + onThing.z) * 8.0, onThing.y * 0.6)) * clamp(1.5 - coarse * 12.0, 0.0, 1.0);
-  return 1.0 + 0.2 * stains + 0.16 * scuffs + 0.16 * streaks * (1.0 - abs(surface.normal.y));
+  float fromTheFront = 1.0 - smoothstep(0.5, 0.9, surface.grazing);  // or they would be drawn out
+  return 1.0 + (0.2 * stains + 0.16 * scuffs + 0.16 * streaks * (1.0 - abs(surface.normal.y))) * fromTheFront;
 #endif
 }
 #endif

@@ -182,7 +182,7 @@ TEST_F(Pictures, SceneryAndMovingThingsCastShadowsAlsoThroughAScope) {
 
   walker.SetPosition({0, 3, -2});
   Draw();
-  EXPECT_NEAR(At({0, 0, -2}).r, sunlit, 0.02f);
+  EXPECT_NEAR(At({0, 0, -2}).r, sunlit, 0.05f);  // as near as its stains allow
   EXPECT_LT(At({-3, 0, -2}).r, sunlit - 0.1f);
 }
 

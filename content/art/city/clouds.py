@@ -116,7 +116,7 @@ def sheet(seed, size, least, most, relief, cells=0, torn=0, curve=.055):
     k = relief * 6 / (.25 + rise / SINE)**.5
     steep = 1 / np.sqrt(1 + (gx * k)**2 + (gy * k)**2)
     # Its underside faces nowhere near the sun: it is dark where it is thick, and thin parts let the light through.
-    open_ = np.clip(1.1 - .5 * blurred(h, 7) - .15 * soft, .2, 1)
+    open_ = np.clip(.22 + .86 * np.exp(-1.3 * blurred(h, 6)) + .14 * (h - blurred(h, 16)), .2, 1)
     paint = np.stack(
         [.5 - gx * k * steep / 2, .5 + gy * k * steep / 2, open_,
          np.minimum(soft, 1) * ss(.01, .07, rise)], -1)[:, over:-over]
@@ -127,7 +127,7 @@ if __name__ == "__main__":
     rows = np.concatenate([
         heaps(),
         towers(),
-        sheet(3, (.9, 1.2), .14, .75, .45, cells=.80),  # flocks
+        sheet(3, (.9, 1.2), .14, .75, .5, cells=.80),  # flocks
         sheet(8, (.36, 1.7), .12, .95, .35, torn=.7, curve=.15),  # streaks
         sheet(15, (1.5, 2.2), -.55, .10, .35, torn=.5)
     ])  # lid
