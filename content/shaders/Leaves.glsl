@@ -1,7 +1,6 @@
 // Trees, bushes, hedges and flowers. Each ball of leaves is built as a hull of few faces, and drawn here as what it stands
 // for: round, with tufts that hang over each other, gaps at its rim, and shade inside and below. The tufts keep their size on
 // the screen, so a scope finds finer ones. Faces that tell no radii are no hulls: they are covered with the same tufts.
-// Where the first radius is negative, a ribbon is a palm's leaf: `uv` tells the way along its rib, from -1 to -2, and across.
 #pragma gaps
 #define OWN_VERTEX_STAGE
 #include "include/Surface.glsl"
@@ -16,7 +15,6 @@ flat VARYING vec3 sunward;  // as one sees it who looks at the middle: to the ri
 flat VARYING vec3 skyward;
 
 const float kEndless = 1e5;
-const float kPalm = -1.0;  // as `tuft`: it has none
 
 #ifdef VERTEX
 const float kHull = 1.2584;       // in art/city/kit.py
@@ -56,12 +54,8 @@ void main() {
   paint.rgb = mix(paint.rgb, kSnow, white);
   blooms *= 1.0 - white;
 
-  if (uv.x <= 0.0) {
+  if (uv.x == 0.0) {
     CoverFace();
-    if (uv.x < 0.0) {
-      place = vec2(-1.0 - uv.x, uv.y);
-      tuft = kPalm;
-    }
     return;
   }
   // `uv` holds the ball's radii, level and upright, and the normal points from its middle to this corner.
@@ -131,28 +125,7 @@ vec2 PlaceOnFace() {
   return vec2(size.x > size.z ? worldPosition.z : worldPosition.x, worldPosition.y);
 }
 
-#include "include/Frond.glsl"
-
-void DrawFrond() {
-  float along = AlongLeaflet(place);
-  if (IsBetweenLeaflets(place, fwidth(along))) discard;
-  float sunShare = SunShare(inWholeShadow, inFocusShadow);
-  vec3 inShade = mix(ambientBelow, ambientAbove, 0.75) + lampLight;
-  // The sun also shines through it.
-  vec3 light = inShade + sunColor * ((0.35 + 0.65 * abs(sunward.z)) * sunShare);
-  float fold = abs(fract(along) - 0.5);
-  vec3 shown = paint.rgb * light * (0.72 + 0.35 * place.y + 0.5 * fold + 0.3 * fract(floor(along) * 0.618));
-  shown *= Eased(shown, kBrightest);
-  Surface surface;
-  surface.shade = sqrt(inShade.g / max(light.g, 1e-3));
-  result = vec4(Develop(shown, worldPosition), Alpha(surface));
-}
-
 void main() {
-  if (tuft == kPalm) {
-    DrawFrond();
-    return;
-  }
   vec2 disc = place / extent;
   vec2 cells = (extent.x < kEndless ? place : PlaceOnFace()) / tuft + own * 97.0;
   float lobes = Smooth(disc * 2.6 + own * 31.0);

@@ -31,9 +31,8 @@ void main() {
   if (near > 0.0) {
     vec2 bent = place / kGlintMetres + slope * 0.6;
     vec3 fine = texture(_Ripples, mat2(0.6, -0.8, 0.8, 0.6) * bent + seconds * vec2(0.03, 0.02)).rgb;
-    float crests = min(fine.b, texture(_Ripples, bent * 0.77 - seconds * vec2(0.02, 0.035)).b);
     glint = near * smoothstep(0.05, 0.35, surface.toEye.y) *
-            smoothstep(0.16, 0.52, crests + dot(ripples.rg - 0.5, -surface.toEye.xz) * 0.4);
+            smoothstep(0.40, 0.85, fine.b + dot(ripples.rg + swell.rg - 1.0, -surface.toEye.xz) * 1.1);
     slope += ((ripples.rg - 0.5) * 1.5 + (fine.rg - 0.5) * 0.4) * (near * kSteep);
   }
 

@@ -36,6 +36,8 @@ constexpr SurfaceLook kSurfaceLooks[] = {{"palette", "Lit"},
                                          {"water", "Water", "_Ripples"},
                                          {"mirrored", "Mirrored", "_Ripples"},
                                          {"lamp_path", "LampPath", "_Ripples"},
+                                         {"feet", "Feet"},
+                                         {"fronds", "Fronds"},
                                          {"leaves", "Leaves"}};
 
 const SurfaceLook* FindLook(std::string_view surface) {

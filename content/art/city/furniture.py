@@ -30,6 +30,22 @@ def cypress(m, x, y, z=0, seed=1, h=7, col='#3f6b3a'):
         m.leaves((x, y, z + h * up), r, col, seed, h * tall / r)
 
 
+def frond(m, foot, heading, length, lift, droop, col):
+    """A palm's leaf: a folded ribbon along its rib, which the shader Fronds cuts into leaflets."""
+    out = V((cos(heading), sin(heading), 0))
+    across = Z.cross(out)
+    rib = lambda q: foot + out * (length * q**.9) + Z * (lift * sin(min(q * 1.5, 1) * pi / 2) - droop * q**2.4)
+    marks = (.06, .3, .54, .78, 1)
+    for side in (1, -1):
+        edge = lambda q: rib(q) + (across * side - Z * .55) * (length * .27 * (1 - .55 * q))
+        for face in (1, -1):
+            ids = [(m.vert(rib(q)), m.vert(edge(q))) for q in marks]
+            for (a, b), q in zip(ids, marks):
+                m.uv[a], m.uv[b] = (-1 - q, 0), (-1 - q, 1)
+            for (a, b), (c, d) in zip(ids, ids[1:]):
+                m.face((a, c, d, b)[::-side * face], made(shade(col, 1 if face > 0 else .8), PALM))
+
+
 def palm(m, x, y, z=0, seed=1, h=7):
     rnd = random.Random(seed)
     h *= rnd.uniform(.85, 1.2)
@@ -37,26 +53,14 @@ def palm(m, x, y, z=0, seed=1, h=7):
     dx, dy = cos(a) * h * .12, sin(a) * h * .12
     m.tube([((x, y, z), .24), ((x + dx * .2, y + dy * .2, z + h * .35), .17),
             ((x + dx * .6, y + dy * .6, z + h * .7), .14), ((x + dx, y + dy, z + h), .15)], '#8d7355', 7)
-    X, Y, H = x + dx, y + dy, z + h
-    m.leaves((X, Y, H + .1), .42, '#5f7a3a', seed, 1.1)
-    for i in range(13):  # an outer wreath that hangs, and an inner one that stands up
-        t, inner = a + i * 2.4, i > 7
-        out = V((cos(t), sin(t), 0))
-        across = Z.cross(out)
-        L, lift = (rnd.uniform(1.7, 2.2), rnd.uniform(1.2, 1.6)) if inner else (rnd.uniform(2.5, 3.2),
-                                                                                rnd.uniform(.5, .9))
-        rib = lambda q: V((X, Y, H + .1)) + out * (L * q**.9) + Z * (lift * sin(min(q * 1.5, 1) * pi / 2) -
-                                                                     (.5 if inner else 1.9) * q**2.4)
-        col = shade('#6a9a3c' if inner else '#55883a', rnd.uniform(.88, 1.12))
-        n = 6
-        for k in range(n):  # leaflets, each a narrow triangle with its wide end at the rib
-            p, q = rib(k / n), rib((k + 1.15) / n)
-            w = L * (.17, .26, .27, .24, .18, .1)[k]
-            for side in (1, -1):
-                tip = q + (q - p) * .35 + across * side * w - Z * (.14 + .3 * w)
-                f = [p, q, tip][::side]
-                m.poly(f, shade(col, 1.08 if side > 0 else .94))
-                m.poly(f[::-1], shade(col, .72))
+    crown = V((x + dx, y + dy, z + h))
+    m.leaves(crown + Z * .05, .36, '#7a7a46', seed, 1.2)
+    for i in range(15):  # an outer wreath that hangs, and an inner one that stands up
+        inner = i > 8
+        L, lift = (rnd.uniform(1.8, 2.3), rnd.uniform(1.3, 1.8)) if inner else (rnd.uniform(2.5, 3.2),
+                                                                                rnd.uniform(.5, 1.0))
+        frond(m, crown + Z * .1, i * 2.4 + a, L, lift, .5 if inner else 1.9,
+              shade('#6a9a3c' if inner else '#55883a', rnd.uniform(.88, 1.12)))
     m.solid((x - .2, y - .2, z), (x + .2, y + .2, z + 3))
 
 
@@ -76,6 +80,7 @@ def globe(m, x, y, z=0, h=3.4):
     m.lathe((x, y, z), [(.13, 0), (.12, .3), (.05, .4), (.045, h - .2), (.1, h - .15)], '#2f3a3d', 8)
     m.lathe((x, y, z + h - .15), [(.1, 0), (.24, .12), (.27, .28), (.2, .46), (.04, .54)], '*fff0cbff', 10)
     m.light((x, y, z + h + .2), '#ffd79a', 12, 1.5)
+    m.foot((x - .1, y - .1, z), (x + .1, y + .1, z + 1.5))
 
 
 def bench(m, x, y, z=0, rot=0):
@@ -93,10 +98,12 @@ def bench(m, x, y, z=0, rot=0):
 
 def bin_(m, x, y, z=0):
     m.lathe((x, y, z), [(.24, 0), (.27, .05), (.28, .8), (.31, .83), (.31, .9), (.18, .98)], '#3d6b58', 9)
+    m.foot((x - .24, y - .24, z), (x + .24, y + .24, z + .9))
 
 
 def hydrant(m, x, y, z=0):
     m.lathe((x, y, z), [(.17, 0), (.13, .06), (.13, .55), (.17, .57), (.14, .7), (.04, .78)], '#c8372d', 8)
+    m.foot((x - .15, y - .15, z), (x + .15, y + .15, z + .8))
     m.tube([((x - .22, y, z + .42), .06), ((x + .22, y, z + .42), .06)], '#e0b53a', 6, cap=(True, True))
 
 
@@ -105,6 +112,8 @@ def bollards(m, a, b, n, z=0):
         t = i / (n - 1)
         m.lathe((a[0] + (b[0] - a[0]) * t, a[1] + (b[1] - a[1]) * t, z), [(.15, 0), (.14, .3), (.1, .39), (.02, .42)],
                 '#cfc8b8', 7)
+        m.foot((a[0] + (b[0] - a[0]) * t - .12, a[1] + (b[1] - a[1]) * t - .12, z),
+               (a[0] + (b[0] - a[0]) * t + .12, a[1] + (b[1] - a[1]) * t + .12, z + .4))
 
 
 def signal(m, x, y, z=0, rot=0, arm=5.5):
@@ -293,8 +302,17 @@ def car(m, x, y, z=0, rot=0, col=None, kind='sedan', seed=1, driven=False):
         B = [(-.66, t[1], zt - .05), (.66, t[1], zt - .05), (.66, t[0], zt - .05), (-.66, t[0], zt - .05)]
         m.loft([A, B], g, (False, False))
         m.loft([[(p * 1.02, q, zt - .06) for p, q, _ in B], [(p * .9, q * .94 + .02, zt) for p, q, _ in B]], col)
+        seam, sill = shade(col, .45), '#2b2d30'
         for s in (-1, 1):
+            S = Wall(m, (.905 * s, 0, 0), (0, s, 0))  # its side: sill, doors and their handles
+            S.quad(-1.02, .25, .98, .36, 0, sill)
+            for yy in (-.86, .12) if van else (-.86, .12, .94):
+                S.quad(yy * s - .012, .36, yy * s + .012, .88, .012, seam)
+            for yy in (0,) if van else (0, .82):
+                S.quad(yy * s - .08, .74, yy * s + .08, .78, .014, seam)
+            m.box((.96 * s, b[1] + .32, .93), (.2, .1, .14), col)  # mirror
             for yy in (-1.42, 1.38):
+                m.tube([((.80 * s, yy, .36), .41), ((.91 * s, yy, .36), .41)], sill, 9, cap=(False, True))
                 m.tube([((.66 * s, yy, .32), .33), ((.93 * s, yy, .32), .33)], '#1b1c1e', 9, cap=(False, True))
                 m.tube([((.90 * s, yy, .32), .19), ((.94 * s, yy, .32), .17)], '#b9bec4', 7)
             m.tube([((.80 * s, (b[0] + b[1]) / 2, .9), .045), ((.67 * s, (t[0] + t[1]) / 2, zt - .05), .04)], col, 4)
@@ -302,12 +320,71 @@ def car(m, x, y, z=0, rot=0, col=None, kind='sedan', seed=1, driven=False):
             m.box((.56 * s, 2.25, .64), (.30, .06, .12), '*ff2a1cff' if driven else '#8f1f1c')
         if kind == 'taxi':
             m.box((0, .4, zt), (.5, .2, .15), '*fff0b0ff')
-        for yy in (-2.27, 2.27):  # bumpers
+        for yy in (-2.27, 2.27):  # bumpers and plates
             m.box((0, yy, .34), (1.5, .1, .14), '#33373b')
+            m.box((0, yy * 1.024, .36), (.5, .02, .11), '#f0ead4')
+        m.box((0, -2.25, .54), (.62, .06, .11), '#1b1c1e')  # grille
         if driven:
             return
         m.solid((-.9, -2.25, .2), (.9, 2.25, .95))
         m.solid((-.75, t[1], .95), (.75, t[0], zt))
+
+
+def bicycle(m, x, y, z=0, rot=0, col='#3d8f8a'):
+    """Along local x, leaning a little."""
+    with m.at(x, y, z, rot):
+        lean = lambda a, h: (a, .12 * h, h)
+        for a in (-.52, .52):
+            rim = [(cos(k * pi / 5), sin(k * pi / 5)) for k in range(11)]
+            for p, q in zip(rim, rim[1:]):
+                face = [lean(a + u * r, .34 + v * r) for (u, v), r in ((p, .34), (q, .34), (q, .28), (p, .28))]
+                m.poly(face, '#25282b')
+                m.poly(face[::-1], '#25282b')
+        joints = dict(back=(-.52, .34), pedals=(-.08, .3), saddle=(-.2, .82), head=(.36, .84), front=(.52, .34))
+        for way in ('back pedals saddle head pedals', 'back saddle', 'head front'):
+            m.tube([(lean(*joints[j]), .02) for j in way.split()], col, 3, (0, 1, 0), (False, False))
+        m.box((-.2, .1, .82), (.26, .12, .06), '#3a2c24')
+        m.box((.34, .11, .94), (.05, .5, .04), '#8f979c')
+
+
+def kerbside(m, x, y, z, rot, kind):
+    """One of the things that stand along a kerb, which is on local -y. Nothing is higher than a man's chest."""
+    with m.at(x, y, z, rot):
+        wide = .5
+        if kind == 0:  # bicycles at their hoop
+            wide = 0
+            m.tube([((-.35, 0, 0), .03), ((-.35, 0, .75), .03), ((.35, 0, .75), .03), ((.35, 0, 0), .03)], '#8f979c', 4,
+                   (0, 1, 0))
+            bicycle(m, .05, -.3, 0, 0, '#c8372d')
+            bicycle(m, -.1, .22, 0, 180, '#3d6a8a')
+        elif kind == 1:  # newspapers
+            for k, col in enumerate(('#c8372d', '#e0b53a', '#2f6f8f')):
+                m.box((k * .52 - .52, 0, .12), (.46, .4, .9), col, .03)
+                m.box((k * .52 - .52, .205, .55), (.36, .02, .34), '#e9e6dc')
+                m.box((k * .52 - .52, 0, 0), (.3, .3, .12), '#2f3336')
+            wide = .78
+        elif kind == 2:  # parking meters
+            for k in (-.12, .12):
+                m.tube([((k, 0, .95), .07), ((k, 0, 1.25), .08)], '#6f7a7e', 6, cap=(True, True))
+            m.tube([((0, 0, 0), .035), ((0, 0, 1.0), .035)], '#4b5458', 5)
+            wide = .1
+        elif kind == 3:  # a letter box
+            m.lathe((0, 0, 0), [(.27, 0), (.27, .1), (.23, .14), (.23, 1.15), (.29, 1.2), (.27, 1.27), (.05, 1.36)],
+                    '#b5302a', 10)
+            m.box((0, .23, .98), (.28, .03, .05), '#1b1c1e')
+            wide = .25
+        elif kind == 4:  # a cabinet of the telephone company
+            m.box((0, 0, 0), (1.1, .42, .1), '#8f8a80')
+            m.box((0, 0, .1), (1.04, .36, 1.05), '#6f8272', .03)
+            m.box((0, .182, .15), (.02, .01, .94), '#4b5a4e')
+            m.box((.24, .185, .5), (.3, .01, .42), '#e9dcb8')
+            m.solid((-.52, -.18, 0), (.52, .18, 1.15))
+        else:  # put out for the dustmen
+            for k, (a, b, r) in enumerate(((-.3, 0, .34), (.2, .12, .3), (-.02, -.2, .27))):
+                m.blob((a, b, r * .7), r, '#2b3034', k + int(x), .8, 1)
+            m.box((.62, -.05, 0), (.5, .4, .36), '#b98f5e')
+            m.box((.6, 0, .36), (.4, .36, .26), '#c49a6a')
+        m.foot((-wide, -.2, 0), (wide, .2, .9))
 
 
 def garland(m, a, b, n=9, sag=.7):
