@@ -37,7 +37,7 @@ constexpr float kSpinFramesPerSecond = 60;
 constexpr float kPullBackPaceInSlowMotion = 0.2f;
 // The world is soon back at its own pace, but not before one has seen the bullet strike. Under the X-ray one has.
 constexpr float kPaceAtStrike = 0.15f;
-constexpr float kSecondsToFullPace = 1.3f;
+constexpr float kSecondsToFullPace = 1;
 constexpr float kSecondsUntilFallen = 0.9f;
 constexpr float kSecondsBetweenLooks = 0.2f;
 constexpr float kLeastSeen = 0.8f;       // of the body, as it has fallen
