@@ -99,7 +99,7 @@ void Face::LookAbout() {
 }
 
 void Face::OnLateFrame() {
-  if (!animator) return;
+  if (!animator || animator->speed == 0) return;  // statues
   // The film of a shot, which slows all else, would end before he knew.
   const float passed = Time().Delta() * (gaspLeft > 0 ? KillMgr::RealTimePace() : 1);
   clock += passed;
@@ -134,8 +134,8 @@ void Face::OnLateFrame() {
     bodies.clear();
     for (SkinnedMeshRenderer* const body : Object().FindAllBelow<SkinnedMeshRenderer>()) bodies.emplace_back(body);
   }
+  const Vec4 mouthAndBrows{shown.open, shown.wide, shown.smile, shown.brows};
   for (const Ref<SkinnedMeshRenderer>& body : bodies) {
-    if (body)
-      body->features = {Vec4{shown.open, shown.wide, shown.smile, shown.brows}, {lids, shown.worry, gaze.x, gaze.y}};
+    if (body) body->features = {mouthAndBrows, {lids, shown.worry, gaze.x, gaze.y}};
   }
 }
