@@ -2,6 +2,7 @@
 // holds how the water slopes, to its right (red) and up (green), and how thick foam lies on it (blue).
 #pragma blend alpha
 #pragma twoSided
+#pragma onSurface
 #define OWN_VERTEX_STAGE
 #include "include/Surface.glsl"
 

@@ -57,7 +57,7 @@ def S(texture, life, size, colour, speed=(0, 0), k=1.0, **more):
 # Of the blend fire: heat, paleness of its soot, raggedness, and how much is left. It ends as dark smoke.
 FIRE = "0:ff4020ff .12:e04028ff .4:a04838ff .62:4c4c40e8 .8:0050488c 1:00645000"
 # Of the blend sequence: how far it has come, paleness of its soot, heat, and how much is left.
-BLAST = "0:004cffff .087:574cffff .17:834cffff .33:b650ffff .5:d458ffd8 .62:dc68ff80 .85:e078ff00 1:e078ff00"
+BLAST = "0:004ca8ff .087:574cd8ff .17:834cffff .33:b650ffff .5:d458ffd8 .62:dc68ff80 .85:e078ff00 1:e078ff00"
 BURNING = "0:0058ff00 .08:1458ff00 .2:3358ffff .8:cc58ffff 1:ff58ff00"
 SOOT = "0:48484c00 .16:44444890 .4:52525480 .65:74747440 1:90909000"
 GREY = "0:c8c4bc00 .15:b8b4acb0 .6:cac6be70 1:dcd8d000"
@@ -85,9 +85,9 @@ def stirred(seconds):
 
 def blast(k=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
     """A ball of fire that cools to smoke, with sparks and bits, and the dust that it drives along the ground."""
-    o = [("flash", S("glow", (.07, .10), (4, 8, 7), "0:fff0d8e0 .5:ffc88080 1:ff904000", k=k, burst=1, blend="add")),
+    o = [("flash", S("glow", (.07, .10), (4, 8, 7), "0:ffe8c0a0 .5:ffc88060 1:ff904000", k=k, burst=1, blend="add")),
          ("fire",
-          S("blast", (2.8, 3.1), (8.2, 9.2, 11), BLAST, (5, 5), k=k, burst=1, turn="none", drag=5, fall=-.5,
+          S("blast", (2.8, 3.1), (8.2, 9.2, 11), BLAST, (10, 11), k=k, burst=1, turn="none", drag=5, fall=-.5,
             blend="sequence")),
          ("smoke",
           S("smoke_1", (2.4, 4), (2.2, 3.8, 5.6), soot, (1.6, 3.4), k=k * smoke, burst=8, start=.8, shape="ball",
