@@ -131,8 +131,8 @@ void VehicleController::FallOver() {
   const bool fallsRight = player && Dot(player->Object().Position() - Object().Position(), Object().Right()) > 0;
   const float side = fallsRight ? 1 : -1;
   Tweens().LocalRotate(model, {0, 0, -side * kDegreesFallen}, kSecondsToFallOver).SetEase(Ease::InQuad);
-  if (shadow) shadow->SetActive(false);
   Tweens().LocalMove(model, model.LocalPosition() + Vec3::Right * (side * kSlipsAside), kSecondsToFallOver);
+  if (shadow) shadow->SetActive(false);
 }
 
 void VehicleController::HandleGpsEffect() {

@@ -306,11 +306,11 @@ void CameraKill::BackAway(float seconds) {
     LookForBody();
     if (killPoint != restPoint) CutTo(restPoint);
   }
-  if (isFrozen) GoRoundWound(seconds);
+  if (isFrozen && npcHited) GoRoundWound(seconds);
   FilmFall(Lerp(killPoint, restPoint, pulledBack), pulledBack, seconds);
 }
 
-// Or rolls on for so long that one can't wait for it.
+// Whether he lies still, or has rolled on for longer than one can wait.
 bool CameraKill::HasComeToRest() {
   constexpr float kLongestFall = 1.5f;  // seconds
   constexpr float kSlow = 0.3f;         // metres a second
