@@ -30,6 +30,7 @@ void main() {
   Surface surface;
   vec3 light = shade + sunshine * SunShare(inWholeShadow, inFocusShadow);
   surface.shade = sqrt(shade.g / max(light.g, 1e-3));
+  KeepLight(normalize(eye - worldPosition), light);
   float fold = abs(fract(along) - 0.5);
   vec3 shown = paint.rgb * light * (0.72 + 0.35 * place.y + 0.5 * fold + 0.3 * fract(floor(along) * 0.618));
   result = vec4(Develop(shown * Eased(shown, kBrightest), worldPosition), Alpha(surface));

@@ -1,4 +1,5 @@
-// What the sun's shadow maps take in of a ball of leaves (see Leaves.glsl): a ragged disc, with gaps that let light through.
+// What the sun's shadow maps take in of a palm's leaf, and of a ball of leaves (see Leaves.glsl): of that a ragged disc, with
+// gaps that let light through.
 #pragma twoSided
 #include "include/View.glsl"
 

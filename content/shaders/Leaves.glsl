@@ -153,6 +153,7 @@ void main() {
   surface.light = inShade + sunColor * (max(dot(normal, sunward), 0.0) * surface.sunShare);
   surface.shade = sqrt(inShade.g / max(surface.light.g, 1e-3));
   surface.light.r = min(surface.light.r, surface.light.g * kReddestOnGreen + blooms * 4.0);
+  KeepLight(normalize(eye - worldPosition), surface.light);  // some leaves face any lamp
 
   float blossom = blooms * before.covers * step(-0.28, before.chance);
   vec3 color = mix(surface.color.rgb, mix(kUnderBlossoms, surface.color.rgb * 1.25, blossom), blooms);

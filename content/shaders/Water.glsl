@@ -11,7 +11,7 @@ const float kSwellMetres = 53.0;  // the picture's side, in each of its two size
 const float kRippleMetres = 8.3;
 const float kGlintMetres = 4.5;
 const float kNearPixels = 20.0;  // so many to a metre
-const float kRounded = 2.2;      // how much the sea's ripples are blurred, or they would look like felt
+const float kRounded = 1.6;      // how much the sea's ripples are blurred, or they would look like felt
 const float kInBasin = 0.24;  // of that
 const float kSteep = 0.13;
 const float kBurntOut = 0.5;
@@ -22,7 +22,8 @@ void main() {
   float shallow = smoothstep(0.20, 0.45, surface.color.g);
   vec2 place = worldPosition.xz * (isBasin ? 1.0 / kInBasin : 1.0);
   vec3 swell = texture(_Ripples, place / kSwellMetres + seconds * vec2(0.011, 0.004)).rgb;
-  vec3 ripples = texture(_Ripples, mat2(0.8, 0.6, -0.6, 0.8) * place / kRippleMetres - seconds * vec2(0.025, 0.04), isBasin ? 0.0 : kRounded).rgb;
+  vec2 turned = mat2(0.8, 0.6, -0.6, 0.8) * place;
+  vec3 ripples = texture(_Ripples, turned / kRippleMetres - seconds * vec2(0.025, 0.04), isBasin ? 0.0 : kRounded).rgb;
   vec2 slope = ((swell.rg + ripples.rg) - 1.0) * kSteep;
 
   // Nearby one sees single waves, and from above the sky in their crests.
@@ -31,8 +32,8 @@ void main() {
   if (near > 0.0) {
     vec2 bent = place / kGlintMetres + slope * 0.6;
     vec3 fine = texture(_Ripples, mat2(0.6, -0.8, 0.8, 0.6) * bent + seconds * vec2(0.03, 0.02)).rgb;
-    glint = near * smoothstep(0.05, 0.35, surface.toEye.y) *
-            smoothstep(0.40, 0.85, fine.b + dot(ripples.rg + swell.rg - 1.0, -surface.toEye.xz) * 1.1);
+    float farSides = dot(ripples.rg + swell.rg - 1.0, -surface.toEye.xz);
+    glint = near * smoothstep(0.05, 0.35, surface.toEye.y) * smoothstep(0.55, 1.05, fine.b + farSides * 1.4);
     slope += ((ripples.rg - 0.5) * 1.5 + (fine.rg - 0.5) * 0.4) * (near * kSteep);
   }
 

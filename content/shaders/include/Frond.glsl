@@ -1,4 +1,4 @@
-// How a palm's leaf is cut: `place` is the way along its rib, from 0 to 1, and from there to its edge.
+// How a palm's leaf is cut, for it and for its shadow: `place` is the way along its rib, from 0 to 1, and from there to its edge.
 const float kLeaflets = 21.0;
 
 // Counts them. They point to the leaf's tip.

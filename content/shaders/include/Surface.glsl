@@ -123,6 +123,9 @@ Surface UnlitSurface() {
   return surface;
 }
 
+// Whoever doesn't call `LightUp` has to, or lamps would light it at random in a picture that is kept.
+void KeepLight(vec3 facing, vec3 light) { kept = vec4(facing * 0.5 + 0.5, sqrt(light.g / kMostKeptLight)); }
+
 void LightUp(inout Surface surface) {
   surface.grazing = 1.0 - clamp(dot(surface.normal, surface.toEye), 0.0, 1.0);
   surface.sunShare = SunShare(inWholeShadow, inFocusShadow);
@@ -133,7 +136,7 @@ void LightUp(inout Surface surface) {
 #endif
   surface.light = inShade + sunColor * (max(dot(surface.normal, toSun), 0.0) * surface.sunShare);
   surface.shade = sqrt(inShade.g / max(surface.light.g, 1e-3));
-  kept = vec4(surface.normal * 0.5 + 0.5, sqrt(surface.light.g / kMostKeptLight));
+  KeepLight(surface.normal, surface.light);
 }
 
 Surface ThisSurface() {
