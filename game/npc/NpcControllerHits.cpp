@@ -36,6 +36,7 @@
 #include "game/npc/Slump.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
+#include "game/player/cameras/Framing.h"
 #include "game/player/weapons/HitInfo.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/AgentStatisticsType.h"
@@ -235,7 +236,9 @@ void NpcController::OnDead(const Blow& blow) {
   } else if (npcModelCtrl) {
     PlayDeath(blow);
   }
-  if (!keepsSeat) After(Wait::Seconds(kSecondsUntilEquipmentFalls), [this] { UnloadEquips(Shed::All); });
+  // What a swimmer wears goes down with him.
+  const bool swims = Framing::AboveWater(Object().Position()) != Object().Position();
+  if (!keepsSeat && !swims) After(Wait::Seconds(kSecondsUntilEquipmentFalls), [this] { UnloadEquips(Shed::All); });
   if (npcModelCtrl && !curVehicle) Object().Add<Corpse>().Init(*this, shadow.Get());
   if (curVehicle) {
     curVehicle->OnRiderDied(*this, keepsSeat ? VehicleController::Corpse::Seated : VehicleController::Corpse::Loose);
