@@ -1,5 +1,5 @@
 """Simulates a blast and a fire, and draws each as a sheet of pictures in sequence for the shader Blaze.
-python3 flames.py [blast|fire]   (needs python3-numpy, python3-pil; some minutes)
+python3 flames.py [blast|fire]   (needs python3-numpy, python3-pil; ten minutes, or half a one with CELLS=56 for a try)
 
 A pixel's red says how hot it glows, green how much light falls on its smoke from above, blue from the right, and alpha
 how thick it is."""
@@ -182,4 +182,5 @@ def save(name, pictures, size):
 
 if __name__ == "__main__":
     for name in sys.argv[1:] or ("blast", "fire"):
-        save(name, {"blast": blast, "fire": fire}[name](int(os.environ.get("CELLS", 112))), 256)
+        simulate, cells = {"blast": (blast, 112), "fire": (fire, 88)}[name]
+        save(name, simulate(int(os.environ.get("CELLS", cells))), 256)
