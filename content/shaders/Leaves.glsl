@@ -47,10 +47,12 @@ void main() {
   PlaceVertex(vec3(0.0), LocalNormal());
   float green = smoothstep(-0.02, 0.01, paint.g - max(paint.r, paint.b));
   blooms = 1.0 - green;
+  // It sticks to leaves on all sides but the lowest.
+  float white = snow * smoothstep(-0.6, 0.5, worldNormal.y);
+  green *= 1.0 - white;
   // They stay green under yellow lamps.
   lampLight = mix(lampLight, dot(lampLight, vec3(0.3, 0.6, 0.1)) * vec3(0.65, 0.9, 0.7), 0.7 * green);
   paint.rgb = mix(paint.rgb, vec3(dot(paint.rgb, vec3(0.3, 0.6, 0.1))), kPale * green);
-  float white = LyingSnow();
   paint.rgb = mix(paint.rgb, kSnow, white);
   blooms *= 1.0 - white;
 

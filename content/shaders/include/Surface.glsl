@@ -26,6 +26,9 @@ VARYING vec3 inFocusShadow;
 VARYING vec2 mainUv;
 #endif
 
+// How much of the paint the snow hides. It lies on whatever faces up.
+float LyingSnow() { return snow * smoothstep(0.45, 0.75, worldNormal.y); }
+
 // Things take their lamps at their corners. A file for large surfaces defines `LAMPS_IN_PIXELS`, or a pool of light
 // between two corners would be lost. The lowest quality can't afford that.
 #ifndef SOFT_SHADOWS
@@ -61,8 +64,6 @@ void PlaceVertex(vec3 sway, vec3 facing) {
   gl_Position = WorldToClip(worldPosition);
 }
 
-// How much of the paint the snow hides. It lies on whatever faces up.
-float LyingSnow() { return snow * smoothstep(0.45, 0.75, worldNormal.y); }
 const vec3 kSnow = vec3(0.74, 0.80, 0.90);
 
 #ifndef OWN_VERTEX_STAGE
@@ -130,10 +131,13 @@ void LightUp(inout Surface surface) {
   surface.grazing = 1.0 - clamp(dot(surface.normal, surface.toEye), 0.0, 1.0);
   surface.sunShare = SunShare(inWholeShadow, inFocusShadow);
   vec3 ambient = mix(ambientBelow, ambientAbove, surface.normal.y * 0.5 + 0.5);
-  vec3 inShade = ambient + lampLight;
+  vec3 ofLamps = lampLight;
 #ifdef LAMPS_IN_PIXELS
-  inShade += LightOfLamps(worldPosition, surface.normal);
+  ofLamps += LightOfLamps(worldPosition, surface.normal);
 #endif
+  // Or snow under yellow lamps would be sand.
+  if (snow > 0.0) ofLamps = mix(ofLamps, dot(ofLamps, vec3(0.3, 0.6, 0.1)) * vec3(1.0, 0.97, 0.92), 0.75 * LyingSnow());
+  vec3 inShade = ambient + ofLamps;
   surface.light = inShade + sunColor * (max(dot(surface.normal, toSun), 0.0) * surface.sunShare);
   surface.shade = sqrt(inShade.g / max(surface.light.g, 1e-3));
   KeepLight(surface.normal, surface.light);
