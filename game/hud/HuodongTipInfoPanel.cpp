@@ -67,6 +67,8 @@ void HuodongTipInfoPanel::RefreshTimeText(float seconds) {
 void HuodongTipInfoPanel::ShowTarget(BoardColor color) const {
   GetChild<ui::Loader>("Gloader_target").SetUrl(kBoardSigns[static_cast<int>(color)]);
   GetController("board").SetPage(static_cast<int>(color));
+  GetChild<ui::Loader>("sign").SetUrl(kBoardSigns[static_cast<int>(color)]);
+  GetTransition("wanted").Play();
 }
 
 void HuodongTipInfoPanel::RefreshNumText(int now, int need) const {
@@ -74,9 +76,17 @@ void HuodongTipInfoPanel::RefreshNumText(int now, int need) const {
   if (now > 0) GetTransition("hit").Play();
 }
 
-void HuodongTipInfoPanel::PlayTimeTras(float penalty) const {
-  GetChild<ui::Text>("text_penalty").SetText(Format("-{0}", RoundToInt(penalty)));
-  GetTransition("minus").Play();
+void HuodongTipInfoPanel::PlayTimeTras(float seconds) const {
+  const bool isWon = seconds > 0;
+  GetController("won").SetPage(isWon);
+  GetChild<ui::Text>("text_penalty").SetText(Format(isWon ? "+{0}" : "{0}", RoundToInt(seconds)));
+  GetTransition(isWon ? "plus" : "minus").Play();
+}
+
+void HuodongTipInfoPanel::ShowStakes(int gifts, int costOfCitizen) const {
+  GetChild<ui::Text>("text_stakes")
+      .SetText(Format(FairyUIManager::GetLanguageStr("tower_stakes"), kGiftsToHold, gifts, costOfCitizen));
+  GetTransition("stakes").Play();
 }
 
 void HuodongTipInfoPanel::ShowGifts(int left, int carried) const {

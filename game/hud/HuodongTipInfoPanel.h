@@ -20,10 +20,12 @@ class HuodongTipInfoPanel : public FairyUIBase {
   // ---- Target practice
   void ShowTarget(BoardColor color) const;
   void RefreshNumText(int now, int need) const;
-  // For the seconds that a wrong hit has cost.
-  void PlayTimeTras(float penalty) const;
+  // For the seconds that a hit has won, or cost when negative.
+  void PlayTimeTras(float seconds) const;
 
   // ---- Tower defence
+  // How much may be lost, in words across the picture.
+  void ShowStakes(int gifts, int costOfCitizen) const;
   // `carried` are those that thieves are making off with, and that can still be won back.
   void ShowGifts(int left, int carried) const;
   void ShowWave(int number, bool isLast) const;

@@ -1,5 +1,8 @@
 #include "game/modes/target/DBSuccessWindow.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "engine/ui/Ui.h"
 #include "game/core/GameController.h"
 #include "game/core/LoadingSceneManager.h"
@@ -22,10 +25,17 @@ namespace {
 constexpr float kBonusSeconds = 0.6f;
 constexpr float kDoublingSeconds = 0.8f;
 
+struct RangeTitle {
+  const char* textId;
+  float shareOfBullsEyes;
+};
+constexpr RangeTitle kTitles[] = {{"popup_win_title", 0}, {"range_sharp", 0.4f}, {"range_master", 0.8f}};
+
 }  // namespace
 
 void DBSuccessWindow::OnInit() {
   PassWindow::OnInit();
+  GetTransition("new_best").SetHook("cheer", [] { PlaySound(UISound::Reward); });
   GetTransition("show").SetHook("bonus", [this] {
     CountUp(GetChild<ui::Text>("com_rewards/text_get"), payout.mission, payout.Total(), kBonusSeconds);
   });
@@ -79,9 +89,24 @@ void DBSuccessWindow::ShowFigures() const {
   const int best = TargetManager::BestTime(range->id);
   GetChild<ui::Text>("text_range").SetTextId(range->title);
   show("lab_hits", Format("{0}/{1}", run.validHitNum, run.ShootBulletNum));
+  show("lab_bullseyes", ToText(run.bullsEyes));
+  show("lab_streak", ToText(run.bestStreak));
   show("lab_time", time(left));
   show("lab_best", time(std::max(left, best)));
   GetController("record").SetPage(left > best);
+  if (left > best) GetTransition("new_best").Play();
+  ShowTitle(run);
+}
+
+void DBSuccessWindow::ShowTitle(const TargetCtrl& run) const {
+  const auto needed = [&run](const RangeTitle& title) { return CeilToInt(title.shareOfBullsEyes * run.targetNum); };
+  const auto next =
+      std::ranges::find_if(kTitles, [&](const RangeTitle& title) { return needed(title) > run.bullsEyes; });
+  GetChild<ui::Text>("text_title").SetTextId(std::prev(next)->textId);
+  if (next == std::end(kTitles)) return GetChild<ui::Text>("text_next").SetText("");
+  GetChild<ui::Text>("text_next")
+      .SetText(Format(FairyUIManager::GetLanguageStr("range_next"), FairyUIManager::GetLanguageStr(next->textId),
+                      needed(*next)));
 }
 
 bool DBSuccessWindow::Push() {

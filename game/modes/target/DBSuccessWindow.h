@@ -5,6 +5,8 @@
 #include "game/results/PassWindow.h"
 #include "game/results/Settlement.h"
 
+class TargetCtrl;
+
 // A run of target practice is won. Its show pays the coins and counts the play. Who wants to leave is offered the rifle
 // that a card has lent, so that nothing covers his win.
 class DBSuccessWindow : public PassWindow {
@@ -15,6 +17,8 @@ class DBSuccessWindow : public PassWindow {
 
  private:
   void ShowFigures() const;
+  // By the share of hits in the middle, and what the next title takes.
+  void ShowTitle(const TargetCtrl& run) const;
   // The offer; false when there is none to make.
   bool Push();
   void WeaponWindowPush(bool show);

@@ -1,5 +1,7 @@
 #include "game/modes/target/TargetBase.h"
 
+#include <cmath>
+
 #include "engine/base/Clock.h"
 #include "engine/physics/Collider.h"
 #include "engine/tween/TweenAnimation.h"
@@ -18,7 +20,12 @@ constexpr float kKnockedRate = 8;
 // The size, as a share, of a board that lies; its colliders want some.
 constexpr float kFlat = 0.001f;
 
+// The sign in the middle, to the outer edge of its dark ring.
+constexpr Vec3 kBullsEye{0, 1, 0};
+constexpr float kBullsEyeRadius = 0.115f;
+
 constexpr float kKnockDelay = 0.15f;
+constexpr float kWholeBoardBursts = 1.7f;  // times the usual splinters
 constexpr float kSplinterSeconds = 2;
 
 std::string_view SplintersOf(BoardColor color) {
@@ -60,11 +67,18 @@ void TargetBase::ChangeState(State state) {
 
 void TargetBase::OnHit(const Blow& blow) {
   if (curState != State::Reveal) return;
+  const bool bullsEye = IsBullsEye(blow.point);
   After(Wait::Seconds(kKnockDelay), [] { AudioManager::Instance().PlaySound(GameSound::HitTarget); });
   EffectManager::Instance().PlayEffect(SplintersOf(type), nullptr, blow.point,
-                                       Quat::LookRotation(blow.direction).EulerAngles(), 1, kSplinterSeconds);
+                                       Quat::LookRotation(blow.direction).EulerAngles(),
+                                       bullsEye ? kWholeBoardBursts : 1, kSplinterSeconds);
   ChangeState(State::Hited);
-  if (course.hitedCallback) course.hitedCallback(*this);
+  if (course.hitedCallback) course.hitedCallback(*this, bullsEye);
+}
+
+bool TargetBase::IsBullsEye(Vec3 point) const {
+  const Vec3 off = Object().ToLocal(point) - kBullsEye;
+  return std::hypot(off.y, off.z) <= kBullsEyeRadius;
 }
 
 Collider* TargetBase::CurCollider() const { return Object().Find<Collider>(); }

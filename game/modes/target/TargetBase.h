@@ -16,7 +16,7 @@ class TargetBase : public Component, public IHitAble {
 
   struct Course {
     float slideSeconds = 0;  // to the mirrored side of its place; 0 for a board that stands still
-    std::function<void(const TargetBase&)> hitedCallback;
+    std::function<void(const TargetBase&, bool bullsEye)> hitedCallback;
     std::function<void()> endCallback;  // may destroy it
   };
 
@@ -40,6 +40,7 @@ class TargetBase : public Component, public IHitAble {
   Collider* CurCollider() const override;
 
  private:
+  bool IsBullsEye(Vec3 point) const;
   void TipTowards(float degrees, float rate) const;
   void FlyOff() const;
   void GoOnAfter(float seconds, State next);

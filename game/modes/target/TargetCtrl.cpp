@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Clock.h"
@@ -39,6 +40,8 @@ constexpr float kResultDelay = 1.5f;
 constexpr int kLastBoards = 3;  // that the last wave leaves to be hit
 constexpr int kStreak = 5;      // hits in a row that are cheered
 constexpr int kShownStreak = 3;
+constexpr float kSecondsForBullsEye = 1;
+constexpr float kSecondsForStreak = 2;
 
 constexpr int kBaseCoins = 2000;
 constexpr int kCoinsAChapter = 3000;
@@ -159,9 +162,10 @@ void TargetCtrl::CreateWave() {
     const BoardColor color = wanted-- > 0 ? targetType : AnyColor();
     usedSpawnList.emplace_back(&place);
     // A shot tells boards apart by name.
-    place.CreateTarget(color, Format("{0}-{1}-{2}", color == targetType ? "Wanted" : "Innocent", waveIndex, left),
-                       {.hitedCallback = [this](const TargetBase& board) { TargetHitedCallback(board); },
-                        .endCallback = [this, &place] { TargetEndCallback(place); }});
+    place.CreateTarget(
+        color, Format("{0}-{1}-{2}", color == targetType ? "Wanted" : "Innocent", waveIndex, left),
+        {.hitedCallback = [this](const TargetBase& hit, bool bullsEye) { TargetHitedCallback(hit, bullsEye); },
+         .endCallback = [this, &place] { TargetEndCallback(place); }});
   }
 }
 
@@ -185,22 +189,18 @@ bool TargetCtrl::CheckAliedTargetExist() const {
   });
 }
 
-void TargetCtrl::TargetHitedCallback(const TargetBase& board) {
+void TargetCtrl::TargetHitedCallback(const TargetBase& board, bool bullsEye) {
   const bool isValid = board.type == targetType;
-  const Ref<HuodongTipInfoPanel> hud = HuodongTipInfoPanel::Instance;
   if (isValid) {
-    ++validHitNum;
-    ++streak;
-    if (hud) hud->RefreshNumText(validHitNum, targetNum);
-    Praise();
+    CountHit(bullsEye);
+    Praise(bullsEye);
   } else {
     streak = 0;
-    totalTime -= hitErrorTime;
-    if (hud) hud->PlayTimeTras(hitErrorTime);
+    ChangeTime(-hitErrorTime);
     if (CombatMarks::Open) CombatMarks::Open->ShowKillTipItem("hitError_key", false, false);
   }
-  After(Wait::Seconds(kHitSoundDelay), [this, isValid] {
-    if (isValid) return RingBell();
+  After(Wait::Seconds(kHitSoundDelay), [this, isValid, bullsEye] {
+    if (isValid) return RingBell(bullsEye);
     AudioManager::Instance().PlaySound(GameSound::Minus);
   });
   if (CheckWin()) {
@@ -210,19 +210,38 @@ void TargetCtrl::TargetHitedCallback(const TargetBase& board) {
   }
 }
 
-void TargetCtrl::Praise() const {
+void TargetCtrl::CountHit(bool bullsEye) {
+  const int shots = ShootBulletNum - std::exchange(shotsAtLastHit, ShootBulletNum);
+  streak = shots > 1 ? 1 : streak + 1;
+  bestStreak = std::max(bestStreak, streak);
+  bullsEyes += bullsEye;
+  ++validHitNum;
+  if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->RefreshNumText(validHitNum, targetNum);
+  const float won = (bullsEye ? kSecondsForBullsEye : 0) + (streak % kStreak == 0 ? kSecondsForStreak : 0);
+  if (won > 0) ChangeTime(won);
+}
+
+void TargetCtrl::ChangeTime(float seconds) {
+  totalTime += seconds;
+  if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->PlayTimeTras(seconds);
+}
+
+void TargetCtrl::Praise(bool bullsEye) const {
   const bool isCheered = streak % kStreak == 0;
   if (isCheered) Tell("streak");
   if (!CombatMarks::Open) return;
-  CombatMarks::Open->ShowKillTipItem(streak < kShownStreak ? "hitTrue_key" : "range_streak", true, isCheered, streak);
+  const char* const words = bullsEye && !isCheered   ? "range_bullseye"
+                            : streak >= kShownStreak ? "range_streak"
+                                                     : "hitTrue_key";
+  CombatMarks::Open->ShowKillTipItem(words, true, isCheered || bullsEye, streak);
 }
 
-// Up the scale with each hit in a row, and down again after a mistake.
-void TargetCtrl::RingBell() const {
+// Up the scale with each hit in a row, and down again after a mistake. A bull's-eye rings an octave higher.
+void TargetCtrl::RingBell(bool bullsEye) const {
   constexpr int kScale[] = {0, 2, 4, 5, 7, 9, 11, 12};  // semitones
   AudioManager& audio = AudioManager::Instance();
   AudioSource* const bell = audio.PlaySound2D(audio.GetGameClip(GameSound::TargetScore));
-  const int step = kScale[std::clamp(streak - 1, 0, static_cast<int>(std::size(kScale)) - 1)];
+  const int step = kScale[std::clamp(streak - 1, 0, static_cast<int>(std::size(kScale)) - 1)] + (bullsEye ? 12 : 0);
   if (bell) bell->pitch = std::exp2(static_cast<float>(step) / 12);
 }
 

@@ -13,6 +13,8 @@ class TargetSpawn;
 // while this one falls. The last wave fills the range: all that is still wanted is there at once, and so is everybody
 // else.
 //
+// A bull's-eye wins time back, and so does every fifth hit in a row. A miss ends the row.
+//
 // The range throws a `signal:lastWave` with it, and a `signal:streak` at every fifth hit in a row.
 class TargetCtrl : public MissionCtrl {
  public:
@@ -31,7 +33,9 @@ class TargetCtrl : public MissionCtrl {
 
   TargetType targetType = TargetType::Gray;
   int validHitNum = 0;
-  int streak = 0;                               // valid hits since the last mistake
+  int streak = 0;  // valid hits since the last mistake or miss
+  int bestStreak = 0;
+  int bullsEyes = 0;
   int waveIndex = 0;                            // waves so far
   std::vector<Ref<TargetSpawn>> usedSpawnList;  // the places whose board is not down yet
 
@@ -58,14 +62,17 @@ class TargetCtrl : public MissionCtrl {
   void HideWave();
   void NextWave();
   bool CheckAliedTargetExist() const;
-  void TargetHitedCallback(const TargetBase& board);
-  void Praise() const;
-  void RingBell() const;
+  void TargetHitedCallback(const TargetBase& board, bool bullsEye);
+  void CountHit(bool bullsEye);
+  void Praise(bool bullsEye) const;
+  void RingBell(bool bullsEye) const;
+  void ChangeTime(float seconds);
   void Tell(const char* signal) const;
   void TargetEndCallback(TargetSpawn& place);
 
   float waveSeconds = 0;  // until the boards lie down
   bool isLastWave = false;
+  int shotsAtLastHit = 0;
 
   DESCRIBE(TargetCtrl, (MissionCtrl), totalTime, hitErrorTime, targetNum, waveTargetMin, waveTargetMax, waveDurationMin,
            waveDurationMax, allSpawnList)

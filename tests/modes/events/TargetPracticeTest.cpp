@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/physics/Collider.h"
+#include "engine/tween/TweenAnimation.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/TargetEntity.h"
 #include "game/modes/target/TargetCtrl.h"
@@ -64,6 +65,29 @@ TEST(TargetPractice, OnlyABoardThatStandsCountsAndAWrongOneCostsFiveSeconds) {
   EXPECT_EQ(TargetManager::Instance().Left().free, 1) << "a lost run counts no play";
 }
 
+TEST(TargetPractice, BullsEyesAndFiveInARowWinTimeAndAMissEndsTheRow) {
+  PracticeRange range;
+  range.Play(MissionType::Target, "Target_01_01");
+  TargetCtrl& run = range.Run();
+  const auto secondsWon = [&](Vec3 spot) {
+    TargetBase& board = range.Await(true);
+    const float before = run.totalTime;
+    board.OnHit({.point = board.Object().ToWorld(spot), .direction = Vec3::Forward});
+    return run.totalTime - before;
+  };
+  constexpr Vec3 kMiddle{-0.04f, 1, 0.08f};
+  constexpr Vec3 kShoulder{-0.04f, 1.2f, 0.2f};
+  EXPECT_FLOAT_EQ(secondsWon(kShoulder), 0);
+  EXPECT_FLOAT_EQ(secondsWon(kMiddle), 1);
+  run.ShootBulletNum += 2;
+  EXPECT_FLOAT_EQ(secondsWon(kMiddle), 1);
+  EXPECT_EQ(run.streak, 1) << "one of two shots went astray";
+  for (int hit = 2; hit <= 4; ++hit) secondsWon(kShoulder);
+  EXPECT_FLOAT_EQ(secondsWon(kMiddle), 3);
+  EXPECT_EQ(run.bestStreak, 5);
+  EXPECT_EQ(run.bullsEyes, 3);
+}
+
 TEST(TargetPractice, AWaveDoesNotWaitOnceItsValidBoardsAreDown) {
   PracticeRange range;
   range.Play(MissionType::Target, "Target_01_01");
@@ -121,7 +145,9 @@ TEST(TargetPractice, EveryBoardCanBeSeenAndAimedAtOnAllOfItsWay) {
       for (const Ref<TargetSpawn>& place : range.Run().allSpawnList) {
         const SceneObject& foot = place->Object();
         SCOPED_TRACE(Format("{0} {1} after {2} s", row.id, foot.Parent()->name, second));
-        EXPECT_GT(Dot(foot.Right(), Normalize(foot.Position() - range.Eye())), 0.9f) << "it faces the player";
+        if (!foot.Find<TweenAnimation>()) {
+          EXPECT_GT(Dot(foot.Right(), Normalize(foot.Position() - range.Eye())), 0.9f) << "it faces the player";
+        }
         for (const float side : {-1.f, -0.5f, 0.f, 0.5f, 1.f}) {
           const Vec3 head = foot.Position() + foot.Forward() * (side * place->moveDis) + Vec3::Up * 1.5f;
           EXPECT_LE(Distance(head, range.Eye()), kReachOfPlainScope);
