@@ -44,7 +44,7 @@ namespace {
 
 constexpr float kFrailHitPoints = 10;
 
-constexpr int kLentLauncher = 208;
+constexpr int kLentRifle = 103;  // loads itself, so the crowd stays in the scope
 constexpr int kLentLevel = 5;
 
 constexpr int kGiftEmoji = 25;
@@ -145,8 +145,8 @@ void TowerDefenseCtrl::MissionStateChangedCallback(MissionState oldState, Missio
 void TowerDefenseCtrl::ShowBriefing() {
   FairyUIManager& windows = FairyUIManager::Instance();
   windows.ShowPanelNew(PanelName::PreparePanel);
-  if (WeaponManager::Instance().curWeaponID == ToText(kLentLauncher)) return;
-  windows.ShowWeaponTrial(MissionType::Tower, std::make_shared<WeaponTrial>(kLentLauncher, kLentLevel),
+  if (WeaponManager::Instance().curWeaponID == ToText(kLentRifle)) return;
+  windows.ShowWeaponTrial(MissionType::Tower, std::make_shared<WeaponTrial>(kLentRifle, kLentLevel),
                           /*isFree=*/!TowerDefenseMgr::Instance().FirstTimeDay(), /*isReplenish=*/false);
 }
 
@@ -157,6 +157,7 @@ void TowerDefenseCtrl::StartSniping() {
   TakeUpWeapon();
   FairyUIManager::Instance().ShowPanelNew(PanelName::HuodongTipInfoPanel);
   ShowStock();
+  if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->ShowStakes(totalScore, errorScore);
   const GameController& game = GameController::Instance();
   if (game.useFirebaseLog) GameEvents::sendGameStart(game.GetMissionLevel());
   AudioManager::Instance().PlaySound(UISound::MissionStart);
@@ -209,7 +210,7 @@ void TowerDefenseCtrl::ShowLastPicture() {
     return IsUp(thief) && thief.parcels > 0 && !thief.arrived && cameraDeath->CanWatch(thief.npcCtrl->Object());
   };
   if (showScore == 0 && std::ranges::any_of(npcStatusList, makesOff)) return cameraDeath->Watch();
-  if (StockOf(showScore) != GiftStock::Few) return HoldFeast();
+  if (StockOf(showScore) == GiftStock::Plenty) return HoldFeast();
   if (pile && cameraDeath->CanWatch(*pile)) cameraDeath->Watch();
 }
 
