@@ -5,6 +5,7 @@
 
 #include "engine/audio/AudioClip.h"
 #include "engine/base/Random.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/Template.h"
 #include "game/core/AudioManager.h"
 #include "game/core/DebugUtil.h"
@@ -50,6 +51,19 @@ constexpr char kLaunchSound[] = "Audios/Gun/rocket_3d";
 constexpr float kMissileScale = 2.5f;
 
 constexpr float kDestroyInterval = 3;  // seconds
+
+// How a dropped thing's toss is turned. It would fly through him if it didn't go forwards, and stay at his shoulder
+// while his arms sink if it didn't go down. But it would come to rest on top of a cover that he aimed over.
+const Quat kForwardsAndDown = Quat::Euler(-110, 180, 0);
+const Quat kBackAndAside = Quat::Euler(-24, -35, 0);
+
+bool IsBehindCover(const SceneObject& person) {
+  constexpr Vec3 kBelt{0, 0.8f, 0};
+  constexpr float kReachOfGun = 1.2f;  // metres
+  return Physics()
+      .RayNearest({person.Position() + kBelt, person.Forward()}, kReachOfGun, LayerMask::Of({Layer_Scene}))
+      .has_value();
+}
 
 const char* MissileOf(std::string_view propId) {
   const bool isGuided = propId == "222" || propId == "224";
@@ -116,8 +130,7 @@ void NpcPropController::UnloadPorp(Holder holder) {
   muzzlePoint = nullptr;
   if (npcPropEntity->id == NpcContent::kBomb) return Destroy(dropped);
 
-  // Forwards, or it would fly through him, and down, or it would stay at his shoulder while his arms sink.
-  LetFall(*dropped, parent->Object().Rotation() * Quat::Euler(-110, 180, 0));
+  LetFall(*dropped, parent->Object().Rotation() * (IsBehindCover(parent->Object()) ? kBackAndAside : kForwardsAndDown));
   // It outlasts the body, and so this component.
   EngineNotifications::ClearUnloadedProp.Add(dropped.Get(),
                                              [dropped, owner = parent->npcCtrl](const NpcController* npc) {

@@ -14,6 +14,7 @@
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
 #include "game/modes/pvp/match/PvpSoloVirtualPlayerCtrl.h"
+#include "game/player/cameras/CameraDeath.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/effects/EffectManager.h"
@@ -22,6 +23,7 @@
 namespace {
 
 constexpr float kSecondsBetweenRounds = 3;
+constexpr float kSecondsUntilCut = 0.15f;
 constexpr float kSecondsOfFall = 1;
 constexpr float kSecondsOfDefeat = 0.88f;  // of slow time
 constexpr float kPaceOfEarlierFall = 0.6f;
@@ -80,7 +82,7 @@ void PvpSoloCtrl::InitNextRound() {
   SetCurMissionState(MissionState::Briefing);
 }
 
-// Only the kill that decides the match is filmed. Any other is seen through the scope.
+// The bullet is filmed only if its kill decides the match.
 void PvpSoloCtrl::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
   if (curState == MissionState::Sniping && cameraKill && selfKillNum + 1 < kTargetKillNum) cameraKill->pace = 0;
   PvpMatchCtrl::MissionStateChangedCallback(oldState, curState);
@@ -127,12 +129,22 @@ void PvpSoloCtrl::SelfDieCallback() {
 void PvpSoloCtrl::OtherDieCallback(HitPos hitPos) {
   if (hitPos == HitPos::Head) ++headShootNum;
   Record(true);
+  if (selfKillNum < kTargetKillNum) After(Wait::Seconds(kSecondsUntilCut), [this] { WatchRivalsFall(); });
   // Nothing lies over the picture while the bullet strikes and he falls. Until then, this time stands still.
   After(Wait::Seconds(kSecondsOfFall), [this, hitPos] {
+    EndSlowMotion();
     if (isAbandoned || settlemented) return;
     CombatMarks::ShowKillTipList(HitType::Bullet, hitPos);
     ShowRoundsScore();
   });
+}
+
+// From where the player is, his cover would hide it.
+void PvpSoloCtrl::WatchRivalsFall() {
+  if (isAbandoned || !cameraDeath || !cameraDeath->CanWatch(otherCtrl->Object())) return;
+  cameraDeath->Watch();
+  isSlow = true;
+  Time().SetScale(kPaceOfEarlierFall);
 }
 
 void PvpSoloCtrl::Record(bool self) {

@@ -58,6 +58,7 @@ class PvpSoloCtrl : public PvpMatchCtrl {
   void HearShot();
   void SelfDieCallback();
   void OtherDieCallback(HitPos hitPos);
+  void WatchRivalsFall();
   void Record(bool self);
   void ShowRoundsScore(const std::string& killer = {});
 
