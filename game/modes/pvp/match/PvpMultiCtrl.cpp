@@ -1,6 +1,7 @@
 #include "game/modes/pvp/match/PvpMultiCtrl.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <utility>
 
 #include "engine/base/Random.h"
@@ -23,7 +24,7 @@ constexpr float kOvertimeSeconds = 10;
 constexpr float kReliveSeconds = 8;
 constexpr float kSecondsOfOwnFall = 1.5f;  // of them
 constexpr float kPaceOfOwnFall = 0.6f;
-constexpr float kTooLateToReturn = 3;
+constexpr float kSecondsToMakeGood = 3;  // a kill by which one side leads
 constexpr float kSecondsUntilTheBest = 0.6f;
 constexpr char kBestsAnim[] = "2102";
 constexpr int kPlayerIsTargetOneIn = 4;
@@ -242,7 +243,9 @@ void PvpMultiCtrl::AnnounceKill(const Player& killer, const Player& victim, PvpC
 // ---- Revivals
 
 bool PvpMultiCtrl::CanRelive() const {
-  if (!IsSniping() || (timer < kTooLateToReturn && alliedKillNum != enemyKillNum)) return false;
+  // Nobody pays to come back to a match that is decided. A tie goes on.
+  const int lead = std::abs(alliedKillNum - enemyKillNum);
+  if (!IsSniping() || timer < kSecondsToMakeGood * static_cast<float>(lead)) return false;
   return std::ranges::count(deadList, Ref<IPvpPlayer>(selfCtrl.Get()), &PlayerRelive::iPvpPlayer) > 0;
 }
 
