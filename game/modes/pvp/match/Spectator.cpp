@@ -10,11 +10,12 @@
 namespace {
 
 constexpr float kFieldOfView = 50;
-constexpr float kFieldOfFight = 9;  // the other side is some fifty metres away
-constexpr Vec3 kShoulder{0.6f, 1.75f, 0};
+constexpr float kFieldOfFight = 32;  // with the mate in the picture, also when he ducks
+constexpr float kLookDown = 8;       // degrees: whom he fights is above the middle, some forty metres away
+constexpr Vec3 kShoulder{0.9f, 1.75f, 0};
 constexpr Vec3 kChest{0, 1.2f, 0};
-constexpr Vec3 kBack{0.05f, 0.08f, -1};
-constexpr float kMetresBack = 3.4f;
+constexpr Vec3 kBack{0, 0.08f, -1};
+constexpr float kMetresBack = 4.2f;
 constexpr float kLensFromWall = 0.3f;
 constexpr float kTurnSpeed = 2.5f;  // the share of what is left of a turn that a second takes
 
@@ -82,11 +83,23 @@ void Spectator::OnLateFrame() {
   const float share = std::min(kTurnSpeed * Time().Delta(), 1.0f);
   heading = Slerp(heading, toFight, share);
   camera->fieldOfView = Lerp(camera->fieldOfView, foe ? kFieldOfFight : kFieldOfView, share);
+  if (foe && watchedFoe != foe) {
+    watchedFoe = foe;
+    const auto seesBoth = [&](float shoulder) {
+      const Vec3 place = PlaceBehind(toFight, shoulder);
+      return Framing::IsDrawnFree(place, feet + kChest) &&
+             Framing::IsDrawnFree(place, foe->Position() + Vec3::Up * kShoulder.y);
+    };
+    shoulderWanted = !seesBoth(1) && seesBoth(-1) ? -1.0f : 1.0f;
+  }
+  shoulder = Lerp(shoulder, shoulderWanted, share);
+  Object().SetPose(PlaceBehind(heading, shoulder), heading * Quat::Euler(kLookDown, 0, 0));
+}
 
-  const Vec3 shoulder = feet + heading * kShoulder;
-  const Vec3 back = heading * Normalize(kBack);
+Vec3 Spectator::PlaceBehind(Quat way, float side) const {
+  const Vec3 start = mate->Object().Position() + way * Vec3{side * kShoulder.x, kShoulder.y, 0};
+  const Vec3 back = way * Normalize(kBack);
   const std::optional<float> wall =
-      Framing::Obstacle(shoulder, back, kMetresBack + kLensFromWall, LayerMask::Of({Layer_Scene}));
-  const float metres = wall ? std::max(*wall - kLensFromWall, 0.0f) : kMetresBack;
-  Object().SetPose(shoulder + back * metres, heading);
+      Framing::Obstacle(start, back, kMetresBack + kLensFromWall, LayerMask::Of({Layer_Scene}));
+  return start + back * (wall ? std::max(*wall - kLensFromWall, 0.0f) : kMetresBack);
 }

@@ -19,9 +19,14 @@ class Spectator : public Component {
 
  private:
   void ShowBest();
+  // Over the mate's right shoulder (1) or his left (-1), short of a wall.
+  Vec3 PlaceBehind(Quat way, float side) const;
 
   Ref<Camera> camera;
   Ref<PvpMultiVirtualPlayerCtrl> mate;
+  Ref<const SceneObject> watchedFoe;
+  float shoulder = 1;
+  float shoulderWanted = 1;  // past posts and trees
   Ref<const SceneObject> best;
   Vec3 beforeHim;
   float honourSeconds = 0;
