@@ -12,7 +12,6 @@
 #include "game/mission/actions/Spawn.h"
 #include "game/modes/tower/TowerDefenseCtrl.h"
 #include "game/npc/NpcController.h"
-#include "game/player/weapons/rockets/RPGCtrl.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/panels/SuccessWindow.h"
@@ -244,14 +243,12 @@ TEST(TowerDefence, EveryWayBeginsAndEndsBehindAVanAndIsOpenInBetween) {
   }
 }
 
-// A blast harms nobody here, so each rocket must pass close by a man who moves.
-TEST(TowerDefence, TheLentLauncherHoldsEveryTower) {
-  constexpr double kSecondsToAim = 0.8;
+TEST(TowerDefence, TheLentRifleHoldsEveryTower) {
+  constexpr double kSecondsToAim = 1.5;
   WinterNight night;
   for (const TowerDefenseEntity& row : ConfigManager::Instance().lstTowerEntity) {
-    night.Play(MissionType::Tower, row.id, std::make_shared<WeaponTrial>(208, 5));
+    night.Play(MissionType::Tower, row.id, std::make_shared<WeaponTrial>(103, 5));
     const TowerDefenseCtrl& tower = night.Tower();
-    const MissileParam flight = dynamic_cast<RPGCtrl&>(night.Gun()).missileParam;
     const auto isInTheOpen = [&](const TowerDefenseCtrl::NpcStatus& thief) {
       return thief.npcCtrl->IsAlive() && !night.IsCovered(thief.npcCtrl->Object().Position() + kChestHeight);
     };
@@ -259,15 +256,9 @@ TEST(TowerDefence, TheLentLauncherHoldsEveryTower) {
       night.Advance(0.1);
       const auto found = std::ranges::find_if(tower.npcStatusList, isInTheOpen);
       if (found == tower.npcStatusList.end() || !night.IsGunReady()) continue;
-      const SceneObject& thief = found->npcCtrl->Object();
+      const Ref<NpcController> thief = found->npcCtrl;
       night.Advance(kSecondsToAim);
-      const Vec3 before = thief.Position();
-      night.Advance(0.1);
-      const float seconds =
-          Distance(night.Eye(), before) / flight.maxVelocity + flight.maxVelocity / flight.acceleratedVeocity / 2;
-      if (night.FireAt(thief.Position() + (thief.Position() - before) * (seconds / 0.1f) + kChestHeight)) {
-        night.Advance(seconds);
-      }
+      if (thief) night.FireAt(thief->Object().Position() + kChestHeight);
     }
     EXPECT_GE(tower.ShowScore(), row.id.ends_with("_01") ? 50 : 35) << row.id;
   }
