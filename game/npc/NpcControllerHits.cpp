@@ -278,7 +278,9 @@ void NpcController::PlayDeath(const Blow& blow) {
 void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float force) {
   // One who falls over passes through the pose of a sitter. Only an obstacle ends his clip.
   const bool isHindered = AnimId(curAnimId).family == StateID::Die;
-  const bool isSeated = IsSeated(*animator) && !isHindered;
+  // A blow at close quarters knocks a sitter off his seat.
+  const bool isKnockedOff = IsSeated(*animator) && curHitType == HitType::Npc && !curVehicle;
+  const bool isSeated = IsSeated(*animator) && !isHindered && !isKnockedOff;
   // A leg that is struck gives way.
   const bool isLame = curHitType == HitType::Bullet && (CurHitPos == HitPos::LeftLeg || CurHitPos == HitPos::RightLeg);
   // A rocket lifts him more than it pushes him, and stiff he would land on his feet.
@@ -296,7 +298,7 @@ void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float forc
   // In a hatch or a barrel his walls would hold him up, once he stretches out.
   const bool hasRoom = !isHindered && (curVehicle || DieDirWithRoom(Object(), direction));
   if (isSinking) npcModelCtrl->Limbs().Collapse(hasRoom);
-  npcModelCtrl->AddForce(struck, direction, force);
+  npcModelCtrl->AddForce(struck, isKnockedOff ? Object().Forward() : direction, force);
 }
 
 bool NpcController::IsLimp() const { return npcModelCtrl && npcModelCtrl->state == RagdollState::Ragdolled; }
