@@ -7,10 +7,12 @@
 #include "engine/ui/Ui.h"
 #include "game/core/GameMode.h"
 #include "game/core/TestNeed.h"
+#include "game/core/notifications/ShootEnter.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/hud/FightPanel.h"
 #include "game/hud/HudControls.h"
 #include "game/hud/TargetItem.h"
+#include "game/hud/TargetUiShowItem.h"
 #include "game/mission/MainController.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
@@ -27,6 +29,7 @@ namespace {
 constexpr float kStepSeconds = 5;
 constexpr float kAimSeconds = 3;
 constexpr float kReadingSeconds = 8;
+constexpr float kMissSeconds = 0.6f;  // until one sees that nobody falls
 constexpr float kTipDelay = 1;
 constexpr float kWindowDelay = 2;
 
@@ -59,6 +62,7 @@ void FightGuide::Init(FightPanel& fightPanel, ui::Panel& fightLabel) {
   hud = &fightPanel;
   label = &fightLabel;
   gpsButton = &fightLabel.Child("btn_gps");
+  EngineNotifications::ShootEnter.Add(this, &FightGuide::ShotFired);
 }
 
 void FightGuide::CheckGuid() {
@@ -134,7 +138,14 @@ void FightGuide::PointAtTarget() {
 
 void FightGuide::PutArrowOverTarget() {
   SceneObject* const head = MainController::Instance ? MainController::Instance->GetPointByGuideNpc() : nullptr;
-  if (head && !targetArrow) targetArrow = hud->FightTargetGuidShow(*head);
+  if (!head || targetArrow) return;
+  targetArrow = hud->FightTargetGuidShow(*head);
+  PointFromEdge(*head);
+}
+
+void FightGuide::PointFromEdge(SceneObject& place) {
+  if (edgePointer) edgePointer->Hide();
+  edgePointer = hud->SetTargetUiShow(place);
 }
 
 void FightGuide::CheckSlider() {
@@ -147,6 +158,15 @@ void FightGuide::CheckSlider() {
 Routine FightGuide::SayFireOnceAimed() {
   co_await Wait::Until([this] { return step != Step::Aim || IsAimedAtTarget(); });
   if (step == Step::Aim) SetStep(Step::Fire);
+}
+
+// Whoever hits has won, and is no longer told anything.
+void FightGuide::ShotFired() {
+  if (step == Step::None) return;
+  Delay(kMissSeconds, [this] {
+    PutArrowOverTarget();
+    Say("hud_guide_missed");
+  });
 }
 
 void FightGuide::CheckGuid3Replay() {
@@ -170,15 +190,18 @@ void FightGuide::PointAtProp(std::string_view textId) {
   PropBase* const prop = MainController::Instance ? MainController::Instance->GetGuideProp() : nullptr;
   // One that has been set off already would keep its arrow for good.
   if (!prop || prop->IsTrigger()) return;
+  SceneObject& place = prop->centerPoint ? *prop->centerPoint : prop->Object();
   if (!prop->guideAlertItem) {
-    prop->guideAlertItem = hud->FightTargetGuidShow(prop->centerPoint ? *prop->centerPoint : prop->Object());
+    prop->guideAlertItem = hud->FightTargetGuidShow(place);
   }
+  PointFromEdge(place);
   Say(textId);
   StartRoutine(TakeTipAwayAfter(prop));
 }
 
 Routine FightGuide::TakeTipAwayAfter(Ref<PropBase> prop) {
   co_await Wait::Until([prop] { return !prop || prop->IsTrigger(); });
+  if (edgePointer) edgePointer->Hide();
   Say({});
   // The noise calls a man to one of a hundred windows.
   if (CurrentMode().CampaignRow()->id == "Main_01_04") PutArrowOverTarget();

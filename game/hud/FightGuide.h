@@ -8,6 +8,7 @@
 class FightPanel;
 class PropBase;
 class TargetItem;
+class TargetUiShowItem;
 
 namespace ui {
 class Panel;
@@ -47,7 +48,9 @@ class FightGuide : public Component {
   void PointAtProp(std::string_view textId);
   Routine TakeTipAwayAfter(Ref<PropBase> prop);
   void PutArrowOverTarget();
+  void PointFromEdge(SceneObject& place);
   Routine SayFireOnceAimed();
+  void ShotFired();
   void PointAtGps();
   void StopPointingAtGps();
   static void Explain(windGuidBase::Lesson lesson);
@@ -56,6 +59,7 @@ class FightGuide : public Component {
   Ref<ui::Panel> label;
   Ref<ui::Panel> gpsButton;  // leaves the label while the guide's overlay holds it
   Ref<TargetItem> targetArrow;
+  Ref<TargetUiShowItem> edgePointer;  // towards what has an arrow, while that is out of sight
   Step step = Step::None;
   bool hasSeenFire = false;
   bool gpsFree = false;

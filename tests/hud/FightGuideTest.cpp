@@ -1,3 +1,4 @@
+#include "game/core/notifications/ShootEnter.h"
 #include "game/hud/FightGuide.h"
 #include "game/npc/props/PropBase.h"
 #include "game/progression/GameItemManager.h"
@@ -21,7 +22,7 @@ TEST_F(Tutorial, TheFirstMissionLeadsFromLookingToFiringAndBackWhenTheScopeGoesD
   EXPECT_EQ(Shown(), Step::Look);
   Advance(5);
   EXPECT_EQ(Shown(), Step::Target);
-  EXPECT_EQ(Part("markers").ChildCount(), 1);
+  EXPECT_EQ(Part("markers").ChildCount(), 2) << "one arrow over him, and one towards him";
   Advance(5);
   Zoom(24);
   EXPECT_EQ(Shown(), Step::Zoom);
@@ -38,6 +39,10 @@ TEST_F(Tutorial, TheFirstMissionLeadsFromLookingToFiringAndBackWhenTheScopeGoesD
   EXPECT_EQ(Shown(), Step::Zoom);
   Zoom(40);
   EXPECT_EQ(Shown(), Step::Fire);
+
+  EngineNotifications::RaiseShootEnter();
+  Advance(1);
+  EXPECT_EQ(Part<ui::Text>("com_texttip/text_tip").TextId(), "hud_guide_missed");
 }
 
 TEST_F(Tutorial, WhoHasZoomedAlreadyIsNotToldTo) {
@@ -54,7 +59,7 @@ TEST_F(Tutorial, TheArrowOverAPropAndItsTipGoWhenItIsSetOff) {
   Play("Main_01_03");
   Advance(1);
   EXPECT_EQ(Part<ui::Text>("com_texttip/text_tip").TextId(), "propkill_desc");
-  EXPECT_EQ(Part("markers").ChildCount(), 1);
+  EXPECT_EQ(Part("markers").ChildCount(), 2);
 
   drum.OnHit(ByPlayer::Yes);
   Frames();
