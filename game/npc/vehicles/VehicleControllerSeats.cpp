@@ -1,7 +1,5 @@
 // Who rides in a vehicle, and how they get in and out.
 #include <algorithm>
-#include <iterator>
-#include <string_view>
 
 #include "engine/tween/Tweener.h"
 #include "game/core/EventsManager.h"
@@ -18,8 +16,7 @@
 
 namespace {
 
-constexpr float kSecondsWithoutDriver = 0.15f;               // until the vehicle is lost
-constexpr std::string_view kTwoWheelers[] = {"160", "180"};  // they fall over when a dead rider has come off
+constexpr float kSecondsWithoutDriver = 0.15f;  // until the vehicle is lost
 constexpr float kSecondsToFallOver = 0.6f;
 constexpr float kDegreesFallen = 78;
 constexpr float kSlipsAside = 0.6f;  // metres, from under him
@@ -117,7 +114,7 @@ void VehicleController::OnRiderDied(NpcController& rider, Corpse corpse) {
     After(Wait::Seconds(kSecondsWithoutDriver), [this] { OnHit({.damage = curHp, .hitType = HitType::Npc}); });
   } else if (corpse == Corpse::Loose) {
     RemoveBehaviorAble(rider.Object());
-    if (std::ranges::find(kTwoWheelers, entity->id) != std::end(kTwoWheelers) && vehicleModelCtrl) {
+    if (entity->topples) {
       After(Wait::Until([dead = Ref(&rider)] { return !dead || dead->IsLimp(); }), [this] { FallOver(); });
     }
   }
@@ -126,6 +123,7 @@ void VehicleController::OnRiderDied(NpcController& rider, Corpse corpse) {
 
 // The shot pushes its rider off to the far side, so it falls to the near one.
 void VehicleController::FallOver() {
+  if (!vehicleModelCtrl || !IsAlive()) return;
   SceneObject& model = vehicleModelCtrl->Object();
   const Ref<PlayerController> player = PlayerController::Instance;
   const bool fallsRight = player && Dot(player->Object().Position() - Object().Position(), Object().Right()) > 0;
