@@ -1,6 +1,7 @@
 #include "engine/effects/EffectTable.h"
 
 #include <algorithm>
+#include <iterator>
 #include <stdexcept>
 
 #include "engine/base/Log.h"
@@ -72,30 +73,34 @@ ParticleStream StreamOf(const Cells& cells) {
 }
 
 constexpr float kSmallestCloud = 2.2f;  // metres
-constexpr float kRoomOfCloud = 1.3f;    // in its sizes
-constexpr float kRoomOfBlaze = 0.8f;
-constexpr std::string_view kSmoke = "Smoke";
-constexpr std::string_view kWater = "Stirred";
-constexpr std::string_view kMatter = "LitParticle";
-constexpr std::string_view kGlass = "Shard";
-constexpr std::string_view kFire = "Fire";
-constexpr std::string_view kBlaze = "Blaze";
-constexpr std::string_view kFlames = "Particle";
-constexpr std::string_view kGlow = "Additive";
-constexpr std::string_view kLight;
-// Later ones are drawn over earlier ones: a fire shines through its smoke.
-constexpr std::string_view kShadersInOrder[] = {kWater, kSmoke, kBlaze, kFire, kMatter, kGlass, kFlames, kGlow, kLight};
+constexpr std::string_view kPainted = "mix";
 
-std::string_view ShaderOf(const Cells& cells) {
-  if (cells["blend"] == "point light") return kLight;
-  if (cells["blend"] == "add") return kGlow;
-  if (cells["blend"] == "smoke") return kSmoke;
-  if (cells["blend"] == "fire") return kFire;
-  if (cells["blend"] == "sequence") return kBlaze;
-  if (cells["blend"] == "glass") return kGlass;
-  if (cells["blend"] == "water") return kWater;
-  if (cells["blend"] != "mix") cells.Refuse("blend");
-  return cells.As<bool>("lit") ? kMatter : kFlames;
+// What the column "blend" chooses.
+struct Blend {
+  std::string_view name;
+  std::string_view shader;  // none for a light
+  float roomAboutLens = 0;  // in the sizes of a cloud, which would be a veil there
+  bool lit = false;         // only of what is painted
+};
+
+// Later ones are drawn over earlier ones: a fire shines through its smoke.
+constexpr Blend kBlends[] = {{"water", "Stirred"},
+                             {"smoke", "Smoke", 1.3f},
+                             {"sequence", "Blaze", 0.8f},
+                             {"fire", "Fire"},
+                             {kPainted, "LitParticle", 0, /*lit=*/true},
+                             {"glass", "Shard"},
+                             {kPainted, "Particle"},
+                             {"add", "Additive"},
+                             {"point light", {}}};
+
+int LayerOf(const Cells& cells) {
+  const std::string_view name = cells["blend"];
+  const bool lit = name == kPainted && cells.As<bool>("lit");
+  const auto* const found =
+      std::ranges::find_if(kBlends, [&](const Blend& blend) { return blend.name == name && blend.lit == lit; });
+  if (found == std::end(kBlends)) cells.Refuse("blend");
+  return static_cast<int>(found - kBlends);
 }
 
 SceneObject& MakePath(SceneObject& root, std::string_view path) {
@@ -119,15 +124,14 @@ std::shared_ptr<EffectTable> EffectTable::Load(const std::string& file) {
   for (size_t line = 1; line < lines.size(); ++line) {  // after the heading
     try {
       const Cells cells(lines.front(), lines[line]);
-      Row row{std::string(cells["effect"]), std::string(cells["stream"]), {}, ShaderOf(cells), StreamOf(cells)};
-      if (row.shader != kLight) row.picture = Format("{0}{1}.png", folder, cells["texture"]);
+      Row row{std::string(cells["effect"]), std::string(cells["stream"]), {}, LayerOf(cells), StreamOf(cells)};
+      if (!kBlends[row.layer].shader.empty()) row.picture = Format("{0}{1}.png", folder, cells["texture"]);
       table->rows.push_back(std::move(row));
     } catch (const std::runtime_error& fault) {
       Log::Error("content/{0}:{1}: {2}", file, line + 1, fault.what());
     }
   }
-  std::ranges::stable_sort(table->rows, {},
-                           [](const Row& row) { return std::ranges::find(kShadersInOrder, row.shader); });
+  std::ranges::stable_sort(table->rows, {}, &Row::layer);
   return table;
 }
 
@@ -144,11 +148,11 @@ std::unique_ptr<SceneObject> EffectTable::Build(std::string_view effect) const {
 void EffectTable::AddSystem(const Row& row, SceneObject& object) {
   ParticleSystem& system = object.Add<ParticleSystem>();
   system.stream = row.stream;
-  system.shader = row.shader;
+  const Blend& blend = kBlends[row.layer];
+  system.shader = blend.shader;
   // Some belong right there: a muzzle's flash, or what the last bullet drives out. A cloud would be a veil.
   const float largest = std::max(row.stream.size.y, row.stream.size.z);
-  const float room = row.shader == kSmoke ? kRoomOfCloud : row.shader == kBlaze ? kRoomOfBlaze : 0;
-  system.roomAboutLens = largest > kSmallestCloud ? largest * room : 0;
+  system.roomAboutLens = largest > kSmallestCloud ? largest * blend.roomAboutLens : 0;
   if (row.picture.empty()) {
     Light& light = object.Add<Light>();
     light.kind = LightKind::Point;

@@ -26,7 +26,7 @@ class EffectTable : public Asset {
     std::string effect;
     std::string name;
     std::string picture;  // its file; empty for a light
-    std::string_view shader;
+    int layer = 0;        // by its blend: higher ones are drawn over lower ones
     ParticleStream stream;
   };
 

@@ -5,7 +5,8 @@ Columns of effects.tsv; sizes in metres and speeds in metres a second at scale 1
   effect, stream        name of the effect, name of this stream of particles
   texture, blend        picture; mix = painted over, add = light, smoke = painted over and modelled by the sun,
                         glass = flashes as it turns; fire = burns, tears and cools to smoke, with a colour of its
-                        own meaning (see FIRE); sequence = likewise a sheet of flames.py (see BLAST); water = rings and foam on it, of which only the colour's alpha counts;
+                        own meaning (see FIRE); sequence = likewise a sheet of flames.py (see BLAST);
+                        water = rings and foam on it, of which only the colour's alpha counts;
                         "point light" instead of a picture: size is how far it shines, reach how high it hangs
   start, burst, rate    seconds until it begins; particles at once; particles a second after that
   emit                  seconds that the rate lasts, 0 = until the effect is hidden
