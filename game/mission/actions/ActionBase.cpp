@@ -53,17 +53,16 @@ void ActionBase::HandleNotifEvent(const MissionEvent& event) {
   }
 }
 
-bool ActionBase::IsTooLate() const {
+bool ActionBase::IsTooLate(const ActionEntry& entry) const {
   const MissionState state = MissionCtrl::CurrentState();
-  return IsAttack() && (state == MissionState::Pass || state == MissionState::Fail);
+  return IsAttack(entry) && (state == MissionState::Pass || state == MissionState::Fail);
 }
 
 bool ActionBase::Prepare() { return behaviorAble->IsAlive(); }
 
 void ActionBase::Enter(ActionEntry& entry) {
-  if (!behaviorAble || IsUnderWay()) return;
+  if (!behaviorAble || IsUnderWay() || IsTooLate(entry)) return;
   current = &entry;
-  if (IsTooLate()) return;
   entry.stage = Stage::None;
   if (!Prepare()) return;
 

@@ -27,7 +27,7 @@ class ActionBase : public Component {
   // Whether a person whose current action this is takes no notice of a panic.
   virtual bool BlocksPanic() const { return false; }
   // The verdict ends attacks. All else goes on behind the last picture.
-  bool IsTooLate() const;
+  bool IsTooLate() const { return current && IsTooLate(*current); }
 
  protected:
   using Stage = ActionEntry::Stage;
@@ -42,7 +42,7 @@ class ActionBase : public Component {
   virtual void Init(ActionEntry& entry);
   // Whether it is in the middle of something that can't be broken off. Its triggers are ignored meanwhile.
   virtual bool IsUnderWay() const { return false; }
-  virtual bool IsAttack() const { return false; }
+  virtual bool IsAttack(const ActionEntry& /*entry*/) const { return false; }
   // Makes the current entry ready to run; false if it can't.
   virtual bool Prepare();
   virtual void LogicDelay();
@@ -70,6 +70,7 @@ class ActionBase : public Component {
 
  private:
   void HandleNotifEvent(const MissionEvent& event);
+  bool IsTooLate(const ActionEntry& entry) const;
   void LeaveDelay();
   void LeaveOrigin();
 

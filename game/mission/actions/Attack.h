@@ -12,8 +12,7 @@ class Attack : public ActionBase {
   struct AttackAction : ActionEntry {
     TargetType type = TargetType::Npc;
     std::vector<Ref<SceneObject>> killTargets;  // not for the player
-    float stagger =
-        0;  // up to so many seconds more of delay, by chance: so that people of one template don't fire as one
+    float stagger = 0;  // most seconds of delay to add by chance, or people of one template would fire as one
     std::string waitAnimId;
     float attackToPlayer = 10;
     PanicLevel panicLevel = PanicLevel::None;  // of those around the attacker
@@ -31,7 +30,9 @@ class Attack : public ActionBase {
 
   void Init(ActionEntry& entry) override;
   // A thing may still go off behind the last picture.
-  bool IsAttack() const override { return Entry().type != TargetType::Prop; }
+  bool IsAttack(const ActionEntry& entry) const override {
+    return static_cast<const AttackAction&>(entry).type != TargetType::Prop;
+  }
   bool Prepare() override;
   virtual void DoComplete() { Complete(*current); }
   // Whether that is a prop of the kind that this attack goes for, and has not gone off. Here: a `PropBase`.

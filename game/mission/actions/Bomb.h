@@ -21,7 +21,7 @@ class Bomb : public ActionBase {
 
  private:
   std::vector<ActionEntry*> Entries() override { return AllOf(bombActions); }
-  bool IsAttack() const override { return true; }
+  bool IsAttack(const ActionEntry& /*entry*/) const override { return true; }
   // The bomb of a dead man goes off too.
   bool Prepare() override { return true; }
   void BeginWork() override;
