@@ -36,13 +36,16 @@ struct CardEntity : Record {
 
 using CardList = std::vector<std::shared_ptr<CardEntity>>;
 
-// A weapon lent for one mission.
+// A weapon lent for one mission, or for some rooms of an agent's run.
 struct WeaponTrial : CardEntity {
   WeaponTrial() = default;
   WeaponTrial(int id, int level) : id(id), level(level) {}
 
   int id = 0;
   int level = 0;  // of its parts
+
+  // Whether an agent must give it back before the next room.
+  bool IsUsedUp() const;
 
   DESCRIBE(WeaponTrial, (CardEntity), id, level)
 };

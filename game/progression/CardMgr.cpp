@@ -4,7 +4,6 @@
 #include <map>
 
 #include "engine/base/Log.h"
-#include "game/core/ConstsHelper.h"
 #include "game/core/GameController.h"
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
@@ -50,12 +49,10 @@ std::vector<FightAddition::RelateSet> ParseRelations(std::string_view text) {
   return relations;
 }
 
-// With the lent one, as long as the agent has it.
+// In the next room.
 WeaponType GunOfAgent() {
   const std::shared_ptr<WeaponTrial> loan = AgentMgr::Instance().GetWeaponTrial();
-  if (loan && loan->UsedTimes() < ConstsHelper::AGENT_TRIAL_LEVEL_LIMIT) {
-    return WeaponManager::GetWeaponType(ToText(loan->id));
-  }
+  if (loan && !loan->IsUsedUp()) return WeaponManager::GetWeaponType(ToText(loan->id));
   return WeaponManager::Instance().curWeaponData->WeaponTypeGet();
 }
 

@@ -46,7 +46,7 @@ TrialOffer TrialOfferFor(const AgentLevel& level) {
   const AgentMgr& agent = AgentMgr::Instance();
   if (agent.curMode == AgentMgr::Mode::LOOP || WeaponManager::Instance().CheckWeaponRPG()) return {};
   if (const std::shared_ptr<WeaponTrial> held = agent.GetWeaponTrial()) {
-    if (held->UsedTimes() < ConstsHelper::AGENT_TRIAL_LEVEL_LIMIT) return {};
+    if (!held->IsUsedUp()) return {};
     return {.card = held, .isReplenish = true};
   }
   if (level.id != kLevelOfTrial) return {};

@@ -105,7 +105,7 @@ void AgentPlayerCtrl::OnWeaponTrial(const WeaponTrial& trial) {
 
 void AgentPlayerCtrl::CardUsedCallback() {
   const std::shared_ptr<WeaponTrial> trial = AgentMgr::Instance().GetWeaponTrial();
-  if (!trial || trial->UsedTimes() >= ConstsHelper::AGENT_TRIAL_LEVEL_LIMIT) return;
+  if (!trial || trial->IsUsedUp()) return;
   OnWeaponTrial(*trial);
   trial->SetUsedTimes(trial->UsedTimes() + 1);
 }
