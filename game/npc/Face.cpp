@@ -45,6 +45,7 @@ void Face::OnStart() {
 
 void Face::Gasp() { gaspLeft = kSecondsOfGasp; }
 
+// What a clip shows, where that is more than its family tells. `content/art/people/README.md` lists them.
 Face::Mood Face::MoodOf(const std::string& clip) {
   constexpr std::pair<std::string_view, Mood> kMoods[] = {
       {"104", Mood::Intent},         {"103", Mood::Intent},   {"112", Mood::Intent},   {"113", Mood::Intent},
@@ -106,9 +107,10 @@ void Face::OnLateFrame() {
   if (clip != animator->ClipName()) {
     clip = animator->ClipName();
     mood = MoodOf(clip);
+    isDying = AnimId(clip).family == StateID::Die;
   }
   gaspLeft -= passed;
-  const bool hasFallen = AnimId(clip).family == StateID::Die && animator->NormalizedTime() > kShareOfFall;
+  const bool hasFallen = isDying && animator->NormalizedTime() > kShareOfFall;
   const bool isLimp = hasFallen || !animator->IsEnabled();
   Look look = LookOf(gaspLeft > 0 ? Mood::Hurt : isLimp ? Mood::Limp : mood);
   const bool speaks = !isLimp && gaspLeft <= 0 && (mood == Mood::Talking || mood == Mood::Scolding);

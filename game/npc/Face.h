@@ -46,6 +46,7 @@ class Face : public Component {
 
   std::string clip;
   Mood mood = Mood::Calm;
+  bool isDying = false;
   Look shown;
   float clock = 0;
   float gaspLeft = 0;
