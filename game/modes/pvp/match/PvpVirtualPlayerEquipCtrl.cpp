@@ -1,5 +1,6 @@
 #include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
 
+#include <algorithm>
 #include <array>
 #include <functional>
 
@@ -32,6 +33,7 @@ const SceneObject* PvpVirtualPlayerEquipCtrl::HeadOf(const std::string& nickname
   // In one match no two look alike: who comes later takes the next head that is free.
   std::array<bool, kHeads> isTaken{};
   for (const Player& other : PvpMgr::Instance().pvpPlayerList) {
+    if (std::ranges::count(isTaken, true) == std::ssize(isTaken)) isTaken.fill(false);  // a second round
     size_t own = headOf(other.nickname);
     while (isTaken[own]) own = (own + 1) % kHeads;
     isTaken[own] = true;
