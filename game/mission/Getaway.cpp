@@ -47,7 +47,7 @@ bool IsOnFirmGround(Vec3 feet) {
 
 std::optional<Vec3> GroundAt(Vec3 place) {
   const auto ground = GroundBelow(place);
-  const bool isDry = ground && Framing::AboveWater(ground->point) == ground->point;
+  const bool isDry = ground && !Framing::IsUnderWater(ground->point);
   return isDry && std::abs(ground->point.y - place.y) < kHighestStep ? std::optional(ground->point) : std::nullopt;
 }
 

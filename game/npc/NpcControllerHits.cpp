@@ -237,7 +237,7 @@ void NpcController::OnDead(const Blow& blow) {
     PlayDeath(blow);
   }
   // What a swimmer wears goes down with him.
-  const bool swims = Framing::AboveWater(Object().Position()) != Object().Position();
+  const bool swims = Framing::IsUnderWater(Object().Position());
   if (!keepsSeat && !swims) After(Wait::Seconds(kSecondsUntilEquipmentFalls), [this] { UnloadEquips(Shed::All); });
   if (npcModelCtrl && !curVehicle) Object().Add<Corpse>().Init(*this, shadow.Get());
   if (curVehicle) {

@@ -96,7 +96,7 @@ float ShareOfHead(const NpcController& person, Camera& view) {
 // Who has gone under, lies below what fell on him or sits in a vehicle is told by that.
 bool IsInTheOpen(const NpcController& person) {
   const SceneObject* const head = person.BoneNode(HumanBone::Head);
-  return head && Framing::AboveWater(head->Position()) == head->Position() && !person.CurVehicle();
+  return head && !Framing::IsUnderWater(head->Position()) && !person.CurVehicle();
 }
 
 }  // namespace

@@ -124,10 +124,31 @@ float SizeOfLoadOn(Vec3 place) {
   return size;
 }
 
-// The offset itself if the target can be seen from there before a deep backdrop; else another side, or from higher up,
+// Whom or what the camera is to see.
+struct Star {
+  Vec3 place;
+  float ownRoom = 0;  // metres about it in which nothing hides it
+  State state = State::Lives;
+  float worthOfBack = kWorthOfOtherSide;
+  Vec3 gaze{};  // zero where his face doesn't matter
+};
+
+// What is left of a view's worth by all that stands about. The dear questions come last, and none is asked about a view
+// that is worth no more than `least` anyway.
+float WorthOfView(const Star& star, Vec3 direction, float metres, float worth, float least) {
+  const Vec3 away = -Normalize(Flat(direction));
+  const auto backdrop = Framing::Obstacle(star.place + away * star.ownRoom, away, kDeepBackdrop, kWalls);
+  worth *= 1 - kWorthOfBackdrop * (1 - backdrop.value_or(kDeepBackdrop) / kDeepBackdrop);
+  if (worth <= least) return 0;
+  const Vec3 eye = star.place + direction * metres;
+  worth *= ShareInSight(eye, star.place, star.ownRoom, star.state);
+  if (worth <= least) return 0;
+  return worth * (1 - std::min(kWorthOfClearView * Framing::Clutter(eye, star.place), 0.9f));
+}
+
+// The offset itself if the star can be seen from there before a deep backdrop; else another side, or from higher up,
 // short of the wall. Zero if there is none.
-Vec3 OffsetWithFreeSight(Vec3 watched, Vec3 offset, float ownRoom, State state, float worthOfBack = kWorthOfOtherSide,
-                         Vec3 gaze = {}) {
+Vec3 OffsetWithFreeSight(const Star& star, Vec3 offset) {
   const float length = Length(offset);
   const Vec3 angles = Quat::LookRotation(offset).EulerAngles();
   Vec3 best;
@@ -136,27 +157,18 @@ Vec3 OffsetWithFreeSight(Vec3 watched, Vec3 offset, float ownRoom, State state, 
     for (int side = 0; side < kSidesTried; ++side) {
       const bool isBack = std::abs(side - kSidesTried / 2) < kSidesTried / 4;
       // It would run over the camera.
-      if (state == State::DrivesOff && isBack) continue;
+      if (star.state == State::DrivesOff && isBack) continue;
       const Vec3 direction = Quat::Euler(DeltaAngle(0, angles.x) - lift.degrees,
                                          angles.y + 360.0f * static_cast<float>(side) / kSidesTried, 0) *
                              Vec3::Forward;
-      const float beyond = length + kWallClearance - ownRoom;
-      const auto wall = Framing::Obstacle(watched + direction * ownRoom, direction, beyond, kWalls);
-      const float room = wall ? *wall + ownRoom - kWallClearance : length;
-      float worth = lift.worth *
-                    (side == 0 ? 1
-                     : isBack  ? worthOfBack
-                               : kWorthOfOtherSide) *
-                    room / length * (1 + kWorthOfSeeingFace * Dot(gaze, direction));
-      if (room <= ownRoom + kNearestView || worth <= bestWorth) continue;
-      const Vec3 away = -Normalize(Flat(direction));
-      const float depth =
-          Framing::Obstacle(watched + away * ownRoom, away, kDeepBackdrop, kWalls).value_or(kDeepBackdrop);
-      worth *= 1 - kWorthOfBackdrop * (1 - depth / kDeepBackdrop);
-      if (worth <= bestWorth) continue;
-      worth *= ShareInSight(watched + direction * room, watched, ownRoom, state);
-      if (worth <= bestWorth) continue;
-      worth *= 1 - std::min(kWorthOfClearView * Framing::Clutter(watched + direction * room, watched), 0.9f);
+      const float beyond = length + kWallClearance - star.ownRoom;
+      const auto wall = Framing::Obstacle(star.place + direction * star.ownRoom, direction, beyond, kWalls);
+      const float room = wall ? *wall + star.ownRoom - kWallClearance : length;
+      const float worthOfSide = side == 0 ? 1 : isBack ? star.worthOfBack : kWorthOfOtherSide;
+      const float worthOfFace = 1 + kWorthOfSeeingFace * Dot(star.gaze, direction);
+      const float unhindered = lift.worth * worthOfSide * worthOfFace * room / length;
+      if (room <= star.ownRoom + kNearestView || unhindered <= bestWorth) continue;
+      const float worth = WorthOfView(star, direction, room, unhindered, bestWorth);
       if (worth <= bestWorth) continue;
       best = direction * room;
       bestWorth = worth;
@@ -221,8 +233,8 @@ void CameraDeath::LookForFace() {
   if (!IsBodyInOpen()) return;
   const auto& person = *targetTrans->Find<NpcController>();
   if (Framing::IsFaceTurnedTo(Object().Position(), person)) return;
-  const Vec3 better =
-      OffsetWithFreeSight(watched, offset, ownRoom, StateOfTarget(), kWorthOfOtherSide, Framing::GazeOf(person));
+  const Vec3 better = OffsetWithFreeSight(
+      {.place = watched, .ownRoom = ownRoom, .state = StateOfTarget(), .gaze = Framing::GazeOf(person)}, offset);
   if (better != Vec3::Zero && Framing::IsFaceTurnedTo(watched + better, person)) TakePlace(better);
 }
 
@@ -234,7 +246,7 @@ void CameraDeath::LookForLanding() {
   if (!hasLanding) return;
   const Vec3 landing = watched - Vec3::Up * (*ground - kAboveHips);
   ShapeSceneryAround(landing, Length(offset));
-  const Vec3 better = OffsetWithFreeSight(landing, offset, ownRoom, StateOfTarget());
+  const Vec3 better = OffsetWithFreeSight({landing, ownRoom, StateOfTarget()}, offset);
   if (better == Vec3::Zero) return;
   offset = better;
   swing = 0;
@@ -242,10 +254,10 @@ void CameraDeath::LookForLanding() {
 
 bool CameraDeath::FindOffset(Vec3 wish) {
   const float targetsRoom = targetTrans->Find<VehicleController>() ? kHalfVehicle : 0;
+  const float worthOfBack = manner == Manner::AsPhotographed ? kWorthOfItsBack : kWorthOfOtherSide;
   for (const float vessel : {0.0f, kRoomOfVessel}) {
     ownRoom = targetsRoom + vessel;
-    offset = OffsetWithFreeSight(watched, wish, ownRoom, StateOfTarget(),
-                                 manner == Manner::AsPhotographed ? kWorthOfItsBack : kWorthOfOtherSide);
+    offset = OffsetWithFreeSight({watched, ownRoom, StateOfTarget(), worthOfBack}, wish);
     if (offset != Vec3::Zero) return true;
   }
   return false;
@@ -369,7 +381,7 @@ void CameraDeath::ShowThroughCover() {
   const Framing::Ball behind{place + way * kBeyond};
   if (Framing::Obstacle(eye, way, length, kPeople)) Framing::ClearSight(eye, {&behind, 1}, *targetTrans);
   const bool isCovered =
-      Framing::AboveWater(place) == place &&
+      !Framing::IsUnderWater(place) &&
       (!Framing::IsDrawnFree(eye, place) || Framing::Obstacle(eye, way, length, kWalls | LayerMask::Of({Layer_Prop})));
   colours->clear = isCovered ? CameraClear::Depth : CameraClear::Nothing;
 }

@@ -200,9 +200,11 @@ Vec3 AboveWater(Vec3 point) {
   return point;
 }
 
+bool IsUnderWater(Vec3 point) { return AboveWater(point) != point; }
+
 std::optional<Vec3> SplashIfSunk(const NpcController& person) {
   const SceneObject* const head = person.BoneNode(HumanBone::Head);
-  if (!head || AboveWater(head->Position()) == head->Position()) return std::nullopt;
+  if (!head || !IsUnderWater(head->Position())) return std::nullopt;
   const Vec3 surface = AboveWater(head->Position());
   EffectManager::Instance().PlayEffect(kSplashEffect, nullptr, surface, Vec3::Zero, 1, kSplashSeconds);
   return surface;

@@ -41,6 +41,7 @@ bool IsFaceTurnedTo(Vec3 place, const NpcController& person);
 
 // The point itself, or if that is under water the one above it on the surface: where somebody has gone under.
 Vec3 AboveWater(Vec3 point);
+bool IsUnderWater(Vec3 point);
 // Marks the place with rings if his head is under water, and tells it.
 std::optional<Vec3> SplashIfSunk(const NpcController& person);
 

@@ -63,8 +63,7 @@ void LeaveSoot(Vec3 burst, float reach) {
     const float across = std::sqrt(1 - y * y);
     const auto hit =
         Physics().RayNearest({middle, {across * std::cos(turn), y, across * std::sin(turn)}}, reach, kSurfaces);
-    if (!hit || !hit->object || hit->object->tag == Tag_Glass || Framing::AboveWater(hit->point) != hit->point)
-      continue;
+    if (!hit || !hit->object || hit->object->tag == Tag_Glass || Framing::IsUnderWater(hit->point)) continue;
     const float size = RoomOn(*hit, kStain * reach * chance.Range(kSmallest, 1.0f));
     if (size == 0) continue;
     // Right below it the stains lie closest.
