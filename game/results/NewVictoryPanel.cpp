@@ -55,11 +55,14 @@ float IncomePerCent() {
   return buff && buff->type == RoleBuffType::inCome ? buff->count : 0;
 }
 
+// In the order of GiftStock.
+constexpr const char* kNightTitles[] = {"victory_title", "victory_partly", "victory_robbed"};
+
 // A night of tower defence is never lost, but there are some of which nobody is proud.
-bool WasRobbed() {
+GiftStock StockOfNight() {
   const MissionCtrl* const mission = MissionCtrl::Current();
-  return mission && GameController::Instance().missionType == MissionType::Tower &&
-         StockOf(mission->Earnings().giftsLeft) == GiftStock::Few;
+  const bool isTower = mission && GameController::Instance().missionType == MissionType::Tower;
+  return isTower ? StockOf(mission->Earnings().giftsLeft) : GiftStock::Plenty;
 }
 
 // Counts the win among today's, and says whether it is one that offers the video.
@@ -139,7 +142,7 @@ void NewVictoryPanel::RefreshWinTaskOver() {
   const bool isTower = GameController::Instance().missionType == MissionType::Tower;
   GetController("state").SetPage(isTower ? kTowerPayPage : kGoalsPage);
   if (isTower) {
-    if (WasRobbed()) GetChild<ui::Text>("com_confirmgoal/label_comp/title").SetTextId("victory_robbed");
+    GetChild<ui::Text>("com_confirmgoal/label_comp/title").SetTextId(kNightTitles[static_cast<int>(StockOfNight())]);
     const TowerPay pay = TowerPay::Grant();
     pay.Present(GetChild("com_confirmgoal/com_tower"));
     payout = {.mission = pay.coins, .bonus = pay.bonus};
@@ -164,7 +167,7 @@ void NewVictoryPanel::UpdateRole() {
   if (!roleShow) return;
   roleShow->InitRole();
   if (!roleShow->curRole) return;
-  if (WasRobbed()) {
+  if (StockOfNight() == GiftStock::Few) {
     roleShow->curRole->ChangeState(PlayerNv::State::FAIL);
   } else {
     roleShow->curRole->Win();
