@@ -13,6 +13,7 @@
 #include "game/modes/pvp/match/PvpSoloVirtualPlayerCtrl.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcPropController.h"
+#include "game/player/cameras/CameraDeath.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/PvpMgr.h"
@@ -175,9 +176,13 @@ TEST_F(SoloMatch, ANewRoundLeavesNothingOfTheLast) {
   const size_t renderers = countObjects();
   const Ref<CameraKill> camera = Match().cameraKill;
   PlayRound(true);
+  Advance(0.3);
+  EXPECT_TRUE(Match().cameraDeath->IsLive()) << "one sees him fall behind his cover";
   BeginPlay();
   Frames(2);
 
+  EXPECT_FALSE(Match().cameraDeath->IsLive());
+  EXPECT_EQ(Time().Scale(), 1);
   EXPECT_EQ(countObjects(), renderers);
   EXPECT_TRUE(!camera && Match().cameraKill);
   EXPECT_EQ(Rival().Object().layer, Layer_Npc);
