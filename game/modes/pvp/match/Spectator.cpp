@@ -40,6 +40,7 @@ void Spectator::WatchNext() {
     return other->camp == PvpCamp::Allied && other->IsAlive();
   });
   mate = next == others.end() ? nullptr : next->Get();
+  watchedFoe = nullptr;
   if (mate) heading = mate->Object().Rotation();
 }
 
@@ -85,8 +86,8 @@ void Spectator::OnLateFrame() {
   camera->fieldOfView = Lerp(camera->fieldOfView, foe ? kFieldOfFight : kFieldOfView, share);
   if (foe && watchedFoe != foe) {
     watchedFoe = foe;
-    const auto seesBoth = [&](float shoulder) {
-      const Vec3 place = PlaceBehind(toFight, shoulder);
+    const auto seesBoth = [&](float side) {
+      const Vec3 place = PlaceBehind(toFight, side);
       return Framing::IsDrawnFree(place, feet + kChest) &&
              Framing::IsDrawnFree(place, foe->Position() + Vec3::Up * kShoulder.y);
     };
