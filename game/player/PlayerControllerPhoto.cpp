@@ -96,8 +96,11 @@ void PlayerController::TakeShot(std::function<void(const PhotoShot&)> callback) 
   if (!CheckZoomValid()) return callback({.error = PhotoError::Zoom});
 
   const Ref<PhotoJudgeCtrl> judge = MainController::Instance->photoJudgeCtrl;
-  const PhotoShot shot{
-      .element = *framed, .score = GetPhotoScore(*framed), .isWanted = judge && judge->CheckPassElement(*framed)};
+  const Vec3 middle = playerCamera->WorldToViewportPoint(MiddleOf(*framed->obj));
+  const PhotoShot shot{.element = *framed,
+                       .middle = {middle.x, middle.y},
+                       .score = GetPhotoScore(*framed),
+                       .isWanted = judge && judge->CheckPassElement(*framed)};
   const auto place = framed - photoElementList.begin();
   photoElementList.erase(framed);
   TimeMgr::SetTimeScale(0);

@@ -193,7 +193,7 @@ void NewVictoryPanel::ShowPictures() {
   for (int place = 0; const PhotoShot& shot : mission->photoJudgeCtrl->prints) {
     ui::Panel& print = GetChild(Format("prints/print{0}", ++place));
     print.SetVisible(true);
-    ShowPrint(print, shot);
+    ShowPrint(print, shot, /*tellsStory=*/place == 1);
   }
   // They cover his hands, which held a camera.
   SceneObject* const rifle = roleShow && roleShow->curRole ? roleShow->curRole->Object().Descendant("Weapon") : nullptr;

@@ -142,8 +142,11 @@ TEST(PhotoMission, MissesAndUnwantedPicturesCostFilmsAndTheLastOneLoses) {
 
   game.Zoom(game.Mission().photoSightDisMax + 1);
   ASSERT_TRUE(game.AimAt("Smoker"));
+  const int filmsBefore = game.Hud().CurBullet();
   game.Shoot();
   EXPECT_EQ(warning(), FairyUIBase::TranslateText("camera_warning2"));
+  EXPECT_EQ(game.Hud().CurBullet(), filmsBefore) << "he learns for nothing";
+  PhotoMgr::Instance().RegisterTouristComplete();
   EXPECT_EQ(game.Player().photoElementList.size(), 1u);
   for (int films = game.Hud().CurBullet(); films > 1; --films) game.Shoot();
 

@@ -1,5 +1,6 @@
 // The part of CameraFightPanel that leads a photo from the shutter to the judge.
 
+#include <algorithm>
 #include <array>
 
 #include "engine/ui/Ui.h"
@@ -54,6 +55,9 @@ void CameraFightPanel::TestCamera() {
 }
 
 void CameraFightPanel::ShowMiss(const PhotoShot& shot) {
+  // Until his first picture he doesn't know what the colour of the number means, and pays nothing to learn it.
+  const bool isFree = shot.error == PhotoError::Zoom && !PhotoMgr::Instance().Tourist();
+  if (isFree && !PlayerController::Instance->weaponCtrl->CheckBulletInfinity()) SetCurBullet(curBullet + 1);
   GetTransition("shot_1").Play([this, error = shot.error] {
     GetChild<ui::Text>("text_wrongtip").SetTextId(ReasonOf(error));
     PlaySound(UISound::ClickWarning);
@@ -69,8 +73,10 @@ void CameraFightPanel::ShowPhoto(const PhotoShot& shot) {
   PhotoMgr::Instance().RegisterTouristComplete();
   CheckGameStartGuid();
   PlayerController::Instance->RegisterPhotoScore(shot.score);
-  ShowPrint(GetChild("com_photoshow"), shot);
-  if (const Ref<PhotoJudgeCtrl> judge = MainController::Instance->photoJudgeCtrl) judge->KeepPrint(shot);
+  const Ref<PhotoJudgeCtrl> judge = MainController::Instance->photoJudgeCtrl;
+  const bool isFirst = !judge || std::ranges::none_of(judge->prints, &PhotoShot::isWanted);
+  ShowPrint(GetChild("com_photoshow"), shot, /*tellsStory=*/isFirst);
+  if (judge) judge->KeepPrint(shot);
   for (const char* const text : {"com_photoscore/text_maxscore0", "com_photoscore/text_maxscore1"}) {
     GetChild<ui::Text>(text).SetText(ToText(shot.score));
   }

@@ -13,26 +13,34 @@ namespace {
 
 std::string_view PraiseOf(const PhotoShot& shot) {
   constexpr int kDeadCentre = 95;
-  constexpr int kWellFramed = 75;
+  constexpr int kWellFramed = 85;
   if (!shot.isWanted) return "camera_praise0";
   return shot.score >= kDeadCentre ? "camera_praise3" : shot.score >= kWellFramed ? "camera_praise2" : "camera_praise1";
 }
 
+// The finder's frame, cut closer around the subject as far as the frame allows. Who was aside of its middle remains so.
+Vec2 MiddleOfCut(Vec2 subject, Vec2 cut) {
+  using namespace PhotoFrame;
+  return {Clamp(subject.x, kLowerLeft.x + cut.x / 2, kUpperRight.x - cut.x / 2),
+          Clamp(subject.y, kLowerLeft.y + cut.y / 2, kUpperRight.y - cut.y / 2)};
+}
+
 }  // namespace
 
-void ShowPrint(ui::Panel& print, const PhotoShot& shot) {
-  using namespace PhotoFrame;
+void ShowPrint(ui::Panel& print, const PhotoShot& shot, bool tellsStory) {
+  constexpr float kShareCut = 0.78f;
   ui::Image& image = print.Child<ui::Image>("image_photo");
   image.SetTexture(shot.picture);
   const Vec2 window = image.Parent()->Size();
   const Vec2 picture{static_cast<float>(shot.picture->Width()), static_cast<float>(shot.picture->Height())};
-  const Vec2 frame = kUpperRight - kLowerLeft;
-  const Vec2 shown = picture * std::min(window.x / (frame.x * picture.x), window.y / (frame.y * picture.y));
+  const Vec2 cut = (PhotoFrame::kUpperRight - PhotoFrame::kLowerLeft) * kShareCut;
+  const Vec2 middle = MiddleOfCut(shot.middle, cut);
+  const Vec2 shown = picture * std::min(window.x / (cut.x * picture.x), window.y / (cut.y * picture.y));
   image.SetSize(shown);
-  image.SetPosition({window.x / 2 - kCenter.x * shown.x, window.y / 2 - (1 - kCenter.y) * shown.y});
+  image.SetPosition({window.x / 2 - middle.x * shown.x, window.y / 2 - (1 - middle.y) * shown.y});
 
   const MissionEntity* const mission = CurrentMode().CampaignRow();
-  const bool isProof = shot.isWanted && mission;
+  const bool isProof = shot.isWanted && tellsStory && mission;
   print.Child<ui::Text>("text_proof").SetTextId(isProof ? mission->id + "_print" : "camera_evidence");
   print.Child<ui::Text>("text_praise").SetTextId(PraiseOf(shot));
 }

@@ -6,7 +6,7 @@ namespace ui {
 class Panel;
 }
 
-// Shows a shot's picture in the print's `image_photo`, enlarged until the finder fills the window in the print that
-// holds it. Where the screen's shape differs from a phone's, a little more than the finder is seen. Below it stands
-// what it proves, and on it what is good about it.
-void ShowPrint(ui::Panel& print, const PhotoShot& shot);
+// Shows the part of a shot's picture around its subject in the print's `image_photo`. Where the screen's shape differs
+// from a phone's, a little more is seen. On it stands what is good about it, and below it what it proves: the story of
+// the mission is told by one of its pictures.
+void ShowPrint(ui::Panel& print, const PhotoShot& shot, bool tellsStory);

@@ -1,6 +1,7 @@
 #include "game/mission/photo/PhotoJudgeCtrl.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "game/core/EventsManager.h"
 #include "game/core/notifications/BehaviorAbleDie.h"
@@ -32,7 +33,8 @@ void PhotoJudgeCtrl::OnFrame() {
 }
 
 void PhotoJudgeCtrl::KeepPrint(const PhotoShot& shot) {
-  prints.insert(prints.begin(), shot);
+  const auto worth = [](const PhotoShot& one) { return std::pair(one.isWanted, one.score); };
+  prints.insert(std::ranges::upper_bound(prints, worth(shot), std::greater(), worth), shot);
   if (prints.size() > kPrintsKept) prints.pop_back();
 }
 

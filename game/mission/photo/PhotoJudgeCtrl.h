@@ -20,7 +20,7 @@ class PhotoJudgeCtrl : public Component {
 
   static constexpr std::size_t kPrintsKept = 3;  // each is as large as the screen
 
-  std::vector<PhotoShot> prints;        // his last pictures, the newest first, for the result
+  std::vector<PhotoShot> prints;        // his best pictures, the best first, for the result
   std::optional<FailType> CurFailType;  // what ended the mission; the controller enters it
 
   void Init(MainController& controller, PassElement pass, std::vector<FailElement> fails);

@@ -18,6 +18,7 @@ enum class PhotoError {
 struct PhotoShot {
   std::shared_ptr<Texture> picture{};
   PhotoElement element{};
+  Vec2 middle{};  // of the subject, as shares of the screen
   int score = 0;
   bool isWanted = false;  // it is one of those that the mission asks for
   PhotoError error = PhotoError::None;
