@@ -78,6 +78,8 @@ class MainController : public MissionCtrl {
   bool CheckMonitoredAble(const IMonitored& monitored) const;
 
   MissionCaption Caption() const override;
+  // It was lost because the drone with the gatling was shot down.
+  bool HasLostDrone() const;
   // The id of the text that says why it was lost. Empty before.
   std::string ReasonOfLoss() const;
   MissionEarnings Earnings() const override;

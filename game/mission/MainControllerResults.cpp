@@ -11,6 +11,7 @@
 #include "game/mission/ExtraTaskMgr.h"
 #include "game/mission/MainController.h"
 #include "game/mission/MissionJudgeController.h"
+#include "game/mission/drone/UavBase.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/player/PlayerController.h"
 #include "game/progression/TaskMgr.h"
@@ -73,6 +74,12 @@ int MainController::MissionReward(const MissionEntity& row) {
   return CutIfRepeated(ToInt(listed * QZSDKManager::Instance().rewardCoefficient), row);
 }
 
+bool MainController::HasLostDrone() const {
+  const PlayerController* const player = PlayerCtrl();
+  const bool isPlayerDead = JudgeCtrl && JudgeCtrl->CurFailType == MissionFailType::玩家死亡;
+  return isPlayerDead && player && player->m_Uav && player->m_Uav->Mode() == UavMode::Gatling;
+}
+
 std::string MainController::ReasonOfLoss() const {
   if (photoJudgeCtrl) {
     const bool hasNoFilm = photoJudgeCtrl->CurFailType == PhotoFailType::子弹耗尽;
@@ -88,7 +95,7 @@ std::string MainController::ReasonOfLoss() const {
     case MissionFailType::目标抵达终点: return "popup_lose_desc02";
     case MissionFailType::非目标死亡:
     case MissionFailType::玩家击杀: return "popup_lose_desc01";
-    case MissionFailType::玩家死亡: return "popup_lose_desc04";
+    case MissionFailType::玩家死亡: return HasLostDrone() ? "popup_lose_drone" : "popup_lose_desc04";
     default: return {};
   }
 }

@@ -8,6 +8,7 @@
 #include "game/mission/MainController.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/CampaignRoute.h"
+#include "game/progression/modes/RacingMgr.h"
 #include "game/results/MissionExit.h"
 #include "game/results/SceneVeil.h"
 #include "game/results/Settlement.h"
@@ -48,7 +49,7 @@ std::string FailureWindow::ReasonTextId() {
 }
 
 std::string FailureWindow::TipTextId() {
-  if (LostTrack()) return LostTrack()->tip;
+  if (LostTrack()) return RacingMgr::Instance().advice;
   const Ref<MainController> mission = MainController::Instance;
   return mission && mission->levelEntity ? mission->levelEntity->id + "_tip" : std::string();
 }
@@ -78,7 +79,8 @@ void FailureWindow::BindWaysOn() {
 void FailureWindow::PresentWaysOn() {
   MissionExit::PresentPrice(GetChild<ui::Label>("btn_retry/com_price"), needPower);
   GetChild("btn_exit").SetVisible(MayLeave());
-  const bool gunsHelp = MayVisitWorkshops() && !IsPhotoMission();
+  const Ref<MainController> mission = MainController::Instance;
+  const bool gunsHelp = MayVisitWorkshops() && !IsPhotoMission() && !(mission && mission->HasLostDrone());
   GetChild("btn_weapon").SetVisible(gunsHelp);
   GetChild("btn_upgrade").SetVisible(gunsHelp);
 }

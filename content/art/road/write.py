@@ -195,9 +195,9 @@ def stage(name, things):
     write(f"Bundles/Racing/Stages/{name}", lines + ["</object>"])
 
 
-def speed_zones(pieces, gain, limit):
+def speed_zones(gains, limit):
     lines = [f'    <trackSpeedElements speedLimit="{limit}">']
-    lines += [f'      <TrackSpeedElement trackIndex="{piece}" speedAdd="{gain}"/>' for piece in pieces]
+    lines += [f'      <TrackSpeedElement trackIndex="{piece}" speedAdd="{gain}"/>' for piece, gain in gains.items()]
     return [*lines, "    </trackSpeedElements>"]
 
 
@@ -269,10 +269,11 @@ def mission(name, bands, strips, legs):
         lines += [f"        <item>@Bundles/Racing/Stages/{stage}</item>" for stage in band["stages"].split()]
         lines += ["      </stageList>", "    </RacingStageElement>"]
     if name == ENDLESS:
-        lines += speed_zones(SPEED_ZONES, 5, 88)
+        lines += speed_zones(dict.fromkeys(SPEED_ZONES, 5), 88)
     else:
-        stages = enumerate(bands[0]["stages"].split(), 1)
-        lines += speed_zones([piece for piece, stage in stages if piece > 1 and stage in strips], 4, 80)
+        stages = bands[0]["stages"].split()
+        steady = round(20 / (len(stages) - 1), 1)  # from 60 to 80 by the last piece
+        lines += speed_zones({piece: 4 if stage in strips else steady for piece, stage in enumerate(stages[1:], 2)}, 80)
     length = 0 if name == ENDLESS else len(bands[0]["stages"].split()) * STAGE_LENGTH // SECTION
     lines += journey(legs, length, bands[0]["slide"])
     skyline = f'  <object name="Skyline" layer="Layer_Scene" template="art/props/racing/skyline_{bands[0]["skyline"]}.glb"/>'

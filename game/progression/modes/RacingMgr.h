@@ -18,6 +18,8 @@ struct RacingZombieEntity;
 // Racing: the tracks that have been won, and the best run on the endless road.
 class RacingMgr : public TSingleton<RacingMgr>, public SaveAble<RacingDatas> {
  public:
+  std::string advice;  // the id of the text that fits how the last car was wrecked
+
   RacingDatas Save() const override { return record; }
   void Load(std::optional<RacingDatas> stored) override;
 

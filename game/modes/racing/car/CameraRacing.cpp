@@ -18,6 +18,17 @@ constexpr float kZoomRate = 5;
 constexpr float kFaintestBlur = 0.001f;
 constexpr float kLean = 2.2f;  // degrees at full steering, into the bend
 
+// The faster, the more of the road's bumps one feels.
+constexpr float kSmoothRide = 60;
+constexpr float kRoughRide = 90;
+constexpr float kBump = 0.4f;  // degrees
+constexpr float kBumpsPerMetre = 0.9f;
+
+Quat Bumps(float speed, float place) {
+  const float strength = kBump * InverseLerp(kSmoothRide, kRoughRide, speed);
+  return Quat::Euler({strength * std::sin(place * kBumpsPerMetre), 0, strength * std::sin(place * kBumpsPerMetre / 2)});
+}
+
 float EasedTo(float from, float to, float rate) { return Lerp(from, to, CatchUpShare(rate, Time().Delta())); }
 
 }  // namespace
@@ -50,7 +61,9 @@ void CameraRacing::OnLateFrame() {
   if (isUnderWay || state == MissionState::Fail || state == MissionState::Paused) FollowCar();
   if (state == MissionState::Pass) WatchCar();
   const Quat lean = Quat::Euler({0, 0, targetCar->IsDriving() ? -targetCar->CurSteering().offset * kLean : 0});
-  Object().SetLocalPose(seat->LocalPosition(), seat->LocalRotation() * jolt->LocalRotation() * lean);
+  const bool isOnRoad = targetCar->State == RacingCarCtrl::CarState::Running;
+  const Quat bumps = isOnRoad ? Bumps(targetCar->Speed.z, targetCar->Object().Position().z) : Quat();
+  Object().SetLocalPose(seat->LocalPosition(), seat->LocalRotation() * jolt->LocalRotation() * lean * bumps);
   BendRoad();
 
   const float wanted = state == MissionState::Pass

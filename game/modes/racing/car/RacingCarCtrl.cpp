@@ -17,6 +17,7 @@
 #include "game/modes/racing/crew/RacingPlayerCtrl.h"
 #include "game/modes/racing/crew/RacingTeammateCtrl.h"
 #include "game/progression/modes/RacingCarMgr.h"
+#include "game/progression/modes/RacingMgr.h"
 
 namespace {
 
@@ -34,7 +35,7 @@ constexpr float kPitchPerSpeed = 0.008f;
 constexpr float kWreckSpeedShare = 0.4f;
 constexpr float kSecondsOfAScratch = 0.4f;
 constexpr float kScratch = 3;  // hit points
-constexpr Color kHurtColor{0.42f, 0.32f, 0.26f};
+constexpr Color kHurtColor{0.5f, 0.06f, 0.03f};
 
 float EndOf(const Curve& curve) { return curve.Keys().empty() ? 0 : curve.Keys().back().time; }
 
@@ -203,6 +204,7 @@ void RacingCarCtrl::TurningRight() {
 
 void RacingCarCtrl::StepSteering() {
   steering.Step();
+  if (steering.input != Dir::Forward) secondsSteered += kStep;
   if (steering.input != Dir::Forward && !IsBursting() && Speed.z > MinSpeed) {
     Speed.z = std::max(Speed.z - DecelerationRotate * kStep, MinSpeed);
   }
@@ -302,12 +304,26 @@ void RacingCarCtrl::OnHurt(float hurt, HurtType type) {
   }
   if (IsBursting()) return;
   curHp -= hurt;
+  damage[type] += hurt;
   if (curHp <= 0) Die();
   EngineNotifications::RaiseRacingCarHpShow(ToInt(curHp), false);
 }
 
+std::string RacingCarCtrl::AdviceAfterLoss() const {
+  constexpr float kHardlySteered = 2;
+  if (secondsSteered < kHardlySteered) return "racing_advice_steer";
+  const auto worst = std::ranges::max_element(damage, {}, [](const auto& each) { return each.second; });
+  switch (worst == damage.end() ? HurtType::Obstacle : worst->first) {
+    case HurtType::Rail: return "racing_advice_rail";
+    case HurtType::Zombie: return "Racing_02_01_tip";
+    case HurtType::Obstacle: break;
+  }
+  return "Racing_01_03_tip";
+}
+
 void RacingCarCtrl::Die() {
   State = CarState::Dead;
+  RacingMgr::Instance().advice = AdviceAfterLoss();
   if (CarShadow) CarShadow->SetActive(false);
   m_Rigidbody->useGravity = true;
   m_Rigidbody->turnsAbout = Vec3::One;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+#include <string>
 #include <vector>
 
 #include "engine/base/Curve.h"
@@ -84,6 +86,8 @@ class RacingCarCtrl : public Component {
   void OnRevival();
   bool IsDriving() const { return State == CarState::Running || State == CarState::Jumping; }
   bool ScrapesRail() const;
+  // From a crash, for a moment in which nothing else can hurt it.
+  bool IsReeling() const { return inHurtState; }
 
   // A turn lasts until the next of these calls, a jump or a pause.
   void TurningLeft();
@@ -137,6 +141,8 @@ class RacingCarCtrl : public Component {
   void Crash(const RacingObstacleCtrl& obstacle);
   void BlowUp(const RacingObstacleCtrl& obstacle);
   void ShakeDownZombies();
+  // The id of the text that fits how it was wrecked.
+  std::string AdviceAfterLoss() const;
 
   const RacingCarEntity* carEntity = nullptr;
   Ref<RacingPlayerCtrl> playerCtrl;
@@ -152,6 +158,8 @@ class RacingCarCtrl : public Component {
   float burstTimer = 0;
   float energyTimer = 0;
   float railTimer = 0;
+  std::map<HurtType, float> damage;  // hit points that each has cost
+  float secondsSteered = 0;
   bool inHurtState = false;
   float hurtTimer = 0;
   std::vector<Ref<RacingZombieCtrl>> hitedZombiesPool;

@@ -97,9 +97,9 @@ void RacingCarCtrl::Crash(const RacingObstacleCtrl& obstacle) {
     BlowUp(obstacle);
   } else if (obstacle.HitPower > 0) {
     m_Rigidbody->AddForce(-Vec3::Forward * (obstacle.HitPower * kKnockBack), ForceMode::Impulse);
-    Shake(LEVEL_2);
   }
-  Shake(obstacle.GetShakeLevel2Car());
+  // Only the first shake counts while it lasts.
+  Shake(std::max(obstacle.GetShakeLevel2Car(), obstacle.HitPower > 0 ? LEVEL_2 : NONE));
 }
 
 // Up, back, and away from the obstacle.

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr float kAnswerRate = 14;
-constexpr float kBatteredShare = 0.3f;
+constexpr float kBatteredShare = 0.6f;
 // Far slower than the truth, at which wheels would seem to stand or to run backwards.
 constexpr float kWheelDegreesPerMetre = 22;
 

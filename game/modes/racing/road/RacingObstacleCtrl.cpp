@@ -62,7 +62,7 @@ void RacingObstacleCtrl::WhistleBy() {
   const BoxCollider* const body = TheCar().Object().Find<BoxCollider>();
   if (!box || !body || TheCar().State != RacingCarCtrl::CarState::Running || TheCar().Speed.z < kLeastSpeed) return;
   const float gap = std::abs(way.x) - (box->size.x + body->size.x) / 2;
-  if (gap < 0 || gap > kNearMiss) return;
+  if (gap < 0 || gap > kNearMiss || TheCar().IsReeling()) return;
   AudioManager::Instance().PlaySound3D(Resources().Load<AudioClip>(kRushOfAir), Object().Position());
   if (const Ref<CameraRacing> view = RacingCtrl::Instance->cameraRacing)
     view->ShakeRotation(CameraRacing::ShakeLevel::LEVEL_1);

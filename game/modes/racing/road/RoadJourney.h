@@ -10,7 +10,8 @@
 // What a track leads through, in sections of 50 m. The endless road begins it anew at its end.
 struct RoadJourney {
   static constexpr float kSectionLength = 50;
-  static constexpr float kStart = -10;  // where the first piece of road begins
+  static constexpr float kStart = -10;         // where the first piece of road begins
+  static constexpr int kSectionsOfFinish = 6;  // the last of a track: that with the finish, and what lies behind it
 
   // What comes only once.
   struct Sight {
