@@ -283,8 +283,8 @@ void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float forc
   const bool isSeated = IsSeated(*animator) && !isHindered && !isKnockedOff;
   // A leg that is struck gives way.
   const bool isLame = curHitType == HitType::Bullet && (CurHitPos == HitPos::LeftLeg || CurHitPos == HitPos::RightLeg);
-  // A rocket lifts him more than it pushes him, and stiff he would land on his feet.
-  const bool isBlownUp = curHitType == HitType::RPG;
+  // A rocket or a gatling lifts him more than it pushes him, and stiff he would land on his feet.
+  const bool isBlownUp = curHitType == HitType::RPG || curHitType == HitType::UavGatling;
   // In the film of a lost mission one would see that he keeps his knees stiff. In play, levels count on where he falls.
   const bool isFilmed = MissionCtrl::CurrentState() == MissionState::Fail;
   const bool isSinking = Slump::End(*animator) || !IsUpright(*animator) || isLame || isBlownUp || isFilmed;

@@ -5,6 +5,7 @@
 #include "engine/input/InputState.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Markers.h"
+#include "game/core/AudioManager.h"
 #include "game/core/GameMode.h"
 #include "game/core/TestNeed.h"
 #include "game/core/notifications/BehaviorAbleDie.h"
@@ -33,6 +34,7 @@ namespace {
 
 constexpr char kGatlingLessonMission[] = "Main_01_37";
 constexpr float kGatlingLessonDelay = 2;
+constexpr float kOpeningZoom = 0.3f;  // with the widest lens men are dots
 
 // Shares of full heat above which the bar changes its colour.
 constexpr float kWarm = 0.5f;
@@ -80,7 +82,8 @@ void UAVShootPanel::OnAddEvent() {
 void UAVShootPanel::DoShowAnimation() {
   HudControls::FitHand(*mainUI);
   GetTransition("show").Play();
-  slider->SetValue(0);
+  slider->SetValue(slider->Max() * kOpeningZoom);
+  Zoom();
   Ui().WorldMarkers().SetCamera(GunCamera);
   CombatMarks::Open = marks;
   bars->Show();
@@ -124,9 +127,12 @@ void UAVShootPanel::ShowTargetsLeft() const {
   ui::Label& counter = GetChild<ui::Label>("com_left");
   const std::string left = ToText(std::ssize(mission->gatlingJudgeCtrl->TargetsLeft()));
   if (counter.Title() == left) return;
+  const bool isOpening = counter.Title().empty();
   counter.SetTitle(left);
+  if (isOpening) return;
   counter.GetTransition("fewer").Play();
   GetTransition("struck").Play();
+  AudioManager::Instance().PlaySound(GameSound::KillAI);
 }
 
 // Once nobody is left in the picture, the player must know where to turn.
@@ -140,7 +146,8 @@ void UAVShootPanel::PointAside() const {
   for (const SceneObject* const target : mission->gatlingJudgeCtrl->TargetsLeft()) {
     const Vec3 point = eye->WorldToViewportPoint(target->Position());
     const bool isRight = Dot(target->Position() - eye->Object().Position(), eye->Object().Right()) > 0;
-    ++(point.z > 0 && point.x > 0 && point.x < 1 ? inView : isRight ? toRight : toLeft);
+    const bool isInView = point.z > 0 && point.x > 0 && point.x < 1 && point.y > 0 && point.y < 1;
+    ++(isInView ? inView : isRight ? toRight : toLeft);
   }
   const auto show = [&](std::string_view side, int count) {
     ui::Label& mark = GetChild<ui::Label>(side);
@@ -180,22 +187,30 @@ void UAVShootPanel::Teach(bool pulls) {
 void UAVShootPanel::PointAtButton() {
   if (!MissionCtrl::IsSniping()) return EndGuid();
   shootButton->Child("ggragh_effect").SetVisible(true);
-  ShowLesson(*shootButton, "uavShoot_desc");
+  ShowLesson(*shootButton, "uavShoot_desc", [this] { PutOffLesson(); });
+}
+
+// He may have got out of it by dragging, with a thumb that lay there before the button came.
+void UAVShootPanel::PutOffLesson() {
+  EndGuid();
+  if (!MissionCtrl::IsSniping()) return;
+  ShootGuid = true;
+  lesson = After(Wait::Seconds(kGatlingLessonDelay), [this] { PointAtButton(); });
 }
 
 void UAVShootPanel::PointAtHeat() {
   heatGuid = false;
   heatBar->Child("com_frame").SetVisible(true);
   heatBar->SetTouchable(true);
-  ShowLesson(*heatBar, "overHeat_desc");
+  ShowLesson(*heatBar, "overHeat_desc", [this] { EndGuid(); });
   FairyUIManager::Instance().GetPanelObj(PanelName::GuidPanel)->Child("n1").SetClick(this, &UAVShootPanel::EndGuid);
 }
 
-void UAVShootPanel::ShowLesson(ui::Object& object, std::string_view textId) {
+void UAVShootPanel::ShowLesson(ui::Object& object, std::string_view textId, const std::function<void()>& onEscape) {
   stopsTime = true;
   MissionCtrl::Current()->PauseGame();
-  GuidManager::Instance().ShowGuidPanel_New(object, {}, GuidFinger::Shown, {}, [self = Ref(this)] {
-    if (self) self->EndGuid();
+  GuidManager::Instance().ShowGuidPanel_New(object, {}, GuidFinger::Shown, {}, [self = Ref(this), onEscape] {
+    if (self) onEscape();
   });
   GuidManager::Instance().SetGuidText(TranslateText(textId));
 }

@@ -36,7 +36,8 @@ class UAVShootPanel : public FairyUIBase {
   void Teach(bool pulls);
   void PointAtButton();
   void PointAtHeat();
-  void ShowLesson(ui::Object& object, std::string_view textId);
+  void PutOffLesson();
+  void ShowLesson(ui::Object& object, std::string_view textId, const std::function<void()>& onEscape);
   void EndGuid();
 
   Ref<ui::Panel> shootButton;  // these two leave the window while the guide's overlay holds them

@@ -32,6 +32,7 @@ namespace {
 
 constexpr float kGatlingReach = 500;
 constexpr float kShareOfForceInSplash = 0.5f;
+constexpr Vec3 kLift{0, 0.5f, 0};  // shot from above, they would only be pressed to the ground
 constexpr float kHoleSize = 0.2f;  // with the stone that breaks off
 
 }  // namespace
@@ -123,7 +124,7 @@ void UavGatling::OnFire() {
   audio.Vary(audio.PlaySound2D(shootAudio));
   if (cameraShaker) cameraShaker->OnShake(shakeArgs);
 
-  const auto strike = [gun = Ref(this), ray, records = RecordHits(hits), hits] {
+  const auto strike = [gun = Ref(this), ray, records = RecordHits(ray, hits), hits] {
     if (!gun) return;
     for (const std::shared_ptr<HitInfo>& record : records) {
       if (record->hitAble) record->hitAble->OnHit(*record);
@@ -141,7 +142,7 @@ void UavGatling::OnFire() {
                                        hits.front().point, strike);
 }
 
-UavGatling::HitInfos UavGatling::RecordHits(std::span<const RayHit> hits) const {
+UavGatling::HitInfos UavGatling::RecordHits(const Ray& ray, std::span<const RayHit> hits) const {
   HitInfos records;
   std::vector<const NpcController*> hitDirectly;
   for (const auto [hit, target] : FollowBullet(hits, Penetration::Yes)) {
@@ -149,7 +150,7 @@ UavGatling::HitInfos UavGatling::RecordHits(std::span<const RayHit> hits) const 
                     .point = hit->point,
                     .collider = hit->collider,
                     .force = hitForce,
-                    .direction = cameraUavGatling->Object().Forward(),
+                    .direction = Normalize(Normalize(Flat(ray.direction)) + kLift),
                     .hitType = HitType::UavGatling};
     records.push_back(HitManager::InitHitInfo(target, blow, hit->normal));
     if (const auto* const bone = dynamic_cast<NpcCollider*>(target)) hitDirectly.push_back(bone->GetNpcCtrl());
@@ -172,7 +173,7 @@ std::shared_ptr<HitInfo> UavGatling::RecordSplash(const NpcController& npc, Vec3
                   .point = trunk->Position(),
                   .collider = bone->collider,
                   .force = hitForce * kShareOfForceInSplash,
-                  .direction = Normalize(Flat(trunk->Position() - impact)),
+                  .direction = Normalize(Normalize(Flat(trunk->Position() - impact)) + kLift),
                   .hitType = HitType::UavGatling};
   return HitManager::InitHitInfo(bone, blow, Vec3::Zero);
 }

@@ -15,6 +15,7 @@ class GatlingMod;
 class NpcController;
 class UavBase;
 struct HitInfo;
+struct Ray;
 struct RayHit;
 
 // The drone's gun. It fires through the middle of its camera's picture for as long as the HUD's button is held. A shot
@@ -58,7 +59,7 @@ class UavGatling : public Component {
   void LogicFire();
   void TurnBarrels(bool turn);
   void OnFire();
-  HitInfos RecordHits(std::span<const RayHit> hits) const;
+  HitInfos RecordHits(const Ray& ray, std::span<const RayHit> hits) const;
   std::shared_ptr<HitInfo> RecordSplash(const NpcController& npc, Vec3 impact) const;
 
   Ref<GatlingMod> gatlingMod;

@@ -28,7 +28,8 @@ constexpr float kImpactScale = 1.2f;  // a miss must be seen from hundreds of me
 constexpr float kImpactSeconds = 2;
 constexpr float kImpactVolume = 0.4f;  // heard at any distance, as it is seen
 
-constexpr float kHailScale = 2.2f;  // of a heavier bullet, seen from the air
+constexpr char kHailEffect[] = "196";
+constexpr float kHailSplashScale = 1.5f;
 constexpr float kHailVolume = 0.6f;
 constexpr const char* kHailSounds[] = {"Audios/world/hail_1", "Audios/world/hail_2", "Audios/world/hail_3"};
 
@@ -92,20 +93,21 @@ bool BreakWindowIn(const RayHit& wall, const Ray& shot) {
 }
 
 // What the ray hits below the surface is the bed.
-bool SplashInWater(const Ray& shot, const RayHit& hit) {
+bool SplashInWater(const Ray& shot, const RayHit& hit, float scale) {
   const float surface = Framing::AboveWater(hit.point).y;
   if (surface <= hit.point.y || shot.origin.y <= surface) return false;
   const Vec3 place = shot.origin + shot.direction * ((surface - shot.origin.y) / shot.direction.y);
-  EffectManager::Instance().PlayEffect(kSplashEffect, nullptr, place, Vec3::Zero, kSplashScale, kSplashSeconds);
+  EffectManager::Instance().PlayEffect(kSplashEffect, nullptr, place, Vec3::Zero, scale, kSplashSeconds);
   return true;
 }
 
 void RaiseDust(const Ray& shot, const RayHit& hit, RateOfFire rate) {
-  if (!SplashInWater(shot, hit)) {
-    PlayOnSurface(kImpactEffect, hit, rate == RateOfFire::Single ? kImpactScale : kHailScale, kImpactSeconds);
+  const bool isHail = rate == RateOfFire::Hail;
+  if (!SplashInWater(shot, hit, isHail ? kHailSplashScale : kSplashScale)) {
+    PlayOnSurface(isHail ? kHailEffect : kImpactEffect, hit, isHail ? 1 : kImpactScale, kImpactSeconds);
   }
   AudioManager& audio = AudioManager::Instance();
-  if (rate == RateOfFire::Single) return audio.PlaySound(GameSound::HitItem, /*loop=*/false, kImpactVolume);
+  if (!isHail) return audio.PlaySound(GameSound::HitItem, /*loop=*/false, kImpactVolume);
   // The ring of a single hit would stutter. It is another sound a hand's breadth further on.
   const int place = ToInt(std::abs(hit.point.x + hit.point.z) * 10);
   audio.Vary(audio.PlaySound2D(Resources().Load<AudioClip>(kHailSounds[place % std::size(kHailSounds)]),
@@ -178,7 +180,12 @@ void PlayShootEffect(const Ray& shot, std::span<const RayHit> hits, Component& g
       if (hit.object && hit.object->tag == Tag_Glass) return BreakGlass(hit);
       if (!BreakWindowIn(hit, shot)) RaiseDust(shot, hit, rate);
     });
-  } else if (const RayHit* const wall = GetRaycastHitBlood(hits)) {
+    return;
+  }
+  if (const RayHit* const wall = GetRaycastHitBlood(hits)) {
     EngineNotifications::AfterKillShow(gun, [wall = *wall] { SplashBlood(wall); });
   }
+  // Earth flies up around whom a hail of bullets strikes.
+  const auto ground = std::ranges::find_if_not(hits, IsOnPerson);
+  if (rate == RateOfFire::Hail && ground != hits.end()) RaiseDust(shot, *ground, rate);
 }
