@@ -28,7 +28,7 @@ Vec2 MiddleOfCut(Vec2 subject, Vec2 cut) {
 }  // namespace
 
 void ShowPrint(ui::Panel& print, const PhotoShot& shot, bool tellsStory) {
-  constexpr float kShareCut = 0.78f;
+  constexpr float kShareCut = 0.86f;
   ui::Image& image = print.Child<ui::Image>("image_photo");
   image.SetTexture(shot.picture);
   const Vec2 window = image.Parent()->Size();
