@@ -43,7 +43,7 @@ constexpr float kSecondsBetweenLooks = 0.2f;
 constexpr float kLeastSeen = 0.8f;       // of the body, as it has fallen
 constexpr float kLeastSeenLater = 0.4f;  // one more cut must be worth it
 constexpr float kWorthOfCut = 0.3f;
-constexpr int kWholeLikeness = 2;
+constexpr int kWholeLikeness = 3;
 constexpr float kReachOfFilm = 9;  // metres from the victim
 constexpr float kLeashWhenDown = 0.4f;
 constexpr float kShareOfShotInHole = 1.2f;
@@ -365,15 +365,17 @@ void CameraKill::LookForBody() {
   if (!isNear || Framing::ShareSeen(*place, body) >= least) CutTo(*place);
 }
 
-// One knows him by his face, and by his figure unless it is foreshortened to a heap of clothes.
+// One knows him by his face, and by his figure unless it is foreshortened to a heap of clothes or cut by a post.
 int CameraKill::LikenessFrom(Vec3 place, Framing::Subject body) const {
   constexpr float kLying = 0.9f;   // metres from his head to his feet
   constexpr float kEndOn = 0.85f;  // the cosine of the angle to his length
+  constexpr float kCrossed = 0.05f;
   if (!npcHited || sunkAt) return kWholeLikeness;
   const Vec3 length = Flat(body.front().center - body.back().center);
   const Vec3 way = Flat(place - body.back().center);
   const bool isEndOn = Length(length) > kLying && std::abs(Dot(Normalize(length), Normalize(way))) > kEndOn;
-  return (Framing::IsFaceTurnedTo(place, *npcHited) ? 1 : 0) + (isEndOn ? 0 : 1);
+  const bool isCrossed = Framing::ShareCrossed(place, body) > kCrossed;
+  return (Framing::IsFaceTurnedTo(place, *npcHited) ? 1 : 0) + (isEndOn ? 0 : 1) + (isCrossed ? 0 : 1);
 }
 
 void CameraKill::CutTo(Vec3 place) {
@@ -406,9 +408,11 @@ void CameraKill::FallAlong() {
 void CameraKill::ChooseDrift() {
   const std::vector<Framing::Ball> body = WholeBody();
   const float seen = Framing::ShareSeen(restPoint, body);
+  const float crossed = Framing::ShareCrossed(restPoint, body);
   const auto isGood = [&](float degrees) {
     const Vec3 place = PlaceAround(degrees * kDriftLookAhead);
-    return Framing::HasRoom(place) && Framing::ShareSeen(place, body) >= seen;
+    return Framing::HasRoom(place) && Framing::ShareSeen(place, body) >= seen &&
+           Framing::ShareCrossed(place, body) <= crossed;
   };
   if (drift == 0) {
     const float clutter = Framing::Clutter(restPoint, hipsFollowed);

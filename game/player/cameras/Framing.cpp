@@ -48,6 +48,7 @@ constexpr float kWorthOfFace = 10;
 constexpr float kFaceInProfile = 0.33f;  // the cosine of the angle from which one knows him; more is worth no more
 constexpr float kWorthOfElevation = 2;
 constexpr float kWorthOfClearView = 8;
+constexpr float kWorthOfWhole = 40;   // a lamp post crosses a fifteenth of him
 constexpr float kWorthOfFall = 2.5f;  // to be seen from half way
 
 Vec3 MeanOf(Subject subject) {
@@ -147,6 +148,19 @@ bool HasRoom(Vec3 place, LayerMask obstacles) {
 float ShareSeen(Vec3 place, Subject subject) {
   return ShareOf(subject,
                  [place](const Ball& ball) { return IsClear(place, ball) && IsDrawnFree(place, TopOf(ball)); });
+}
+
+float ShareCrossed(Vec3 place, Subject body) {
+  constexpr int kSteps = 32;
+  constexpr int kRows = 5;  // up and down, or a handrail would pass between two of them
+  constexpr float kRowHeight = 0.07f;
+  int crossed = 0;
+  for (int step = 0; step < kSteps; ++step) {
+    const Vec3 along = Lerp(body.front().center, body.back().center, (static_cast<float>(step) + 0.5f) / kSteps);
+    const Vec3 point = along + Vec3::Up * (static_cast<float>(step % kRows) * kRowHeight);
+    if (!IsFree(place, point) || !IsDrawnFree(place, point)) ++crossed;
+  }
+  return static_cast<float>(crossed) / kSteps;
 }
 
 bool IsDrawnFree(Vec3 place, Vec3 point) {
@@ -279,6 +293,8 @@ std::optional<Vec3> PlaceAbove(Subject body, float metres, Vec3 from, Move move,
     if (best && candidate.worth <= best->worth) break;
     const auto isHidden = [&](const Ball& ball) { return !IsDrawnFree(candidate.place, TopOf(ball)); };
     candidate.worth -= kWorthOfSight * ShareOf(body, isHidden);
+    if (best && candidate.worth <= best->worth) continue;
+    candidate.worth -= kWorthOfWhole * ShareCrossed(candidate.place, body);
     if (best && candidate.worth <= best->worth) continue;
     candidate.worth -= kWorthOfClearView * Clutter(candidate.place, middle);
     if (!best || candidate.worth > best->worth) best = candidate;

@@ -34,6 +34,10 @@ bool IsDrawnFree(Vec3 place, Vec3 point);
 // How much of the subject can be seen from there, 0 to 1.
 float ShareSeen(Vec3 place, Subject subject);
 
+// How much of the body, from its first ball to its last, is crossed by a post, a railing or a line: slender things that
+// slip between the few rays of `ShareSeen`. Dear.
+float ShareCrossed(Vec3 place, Subject body);
+
 // Where his face looks, whatever he does with his head; zero without a face.
 Vec3 GazeOf(const NpcController& person);
 // Whether one sees it from there, if only from aside. True of who has none.
