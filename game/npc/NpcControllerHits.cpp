@@ -71,6 +71,12 @@ bool HasRoomToFold(const SceneObject& victim) {
                                      LayerMask::Of({Layer_Scene, Layer_Collider, Layer_Vehicle}));
 }
 
+bool IsHighUp(const SceneObject& hips) {
+  constexpr float kMetres = 4;
+  return !Physics().RayNearest({hips.Position(), -Vec3::Up}, kMetres,
+                               LayerMask::Of({Layer_Scene, Layer_Collider, Layer_Vehicle}));
+}
+
 }  // namespace
 
 // ---- The blow
@@ -287,7 +293,8 @@ void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float forc
   const bool isBlownUp = curHitType == HitType::RPG || curHitType == HitType::UavGatling;
   // In the film of a lost mission one would see that he keeps his knees stiff. In play, levels count on where he falls.
   const bool isFilmed = MissionCtrl::CurrentState() == MissionState::Fail;
-  const bool isSinking = Slump::End(*animator) || !IsUpright(*animator) || isLame || isBlownUp || isFilmed;
+  const bool isHighUp = IsHighUp(*BoneNode(HumanBone::Hips));
+  const bool isSinking = Slump::End(*animator) || !IsUpright(*animator) || isLame || isBlownUp || isFilmed || isHighUp;
   animator->SetEnabled(false);
   npcModelCtrl->SetRagdollState(RagdollState::Ragdolled);
   if (isSeated) {
@@ -296,7 +303,8 @@ void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float forc
     return npcModelCtrl->AddForce(*BoneNode(HumanBone::Spine), Object().Forward(), kForceOfSlump);
   }
   // In a hatch or a barrel his walls would hold him up, once he stretches out.
-  const bool hasRoom = !isHindered && (curVehicle || DieDirWithRoom(Object(), direction));
+  // From high up he tumbles: stretched out he would come down like a board.
+  const bool hasRoom = !isHindered && !isHighUp && (curVehicle || DieDirWithRoom(Object(), direction));
   if (isSinking) npcModelCtrl->Limbs().Collapse(hasRoom);
   npcModelCtrl->AddForce(struck, isKnockedOff ? Object().Forward() : direction, force);
 }
