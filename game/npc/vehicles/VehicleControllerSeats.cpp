@@ -125,6 +125,7 @@ void VehicleController::OnRiderDied(NpcController& rider, Corpse corpse) {
 void VehicleController::FallOver() {
   if (!vehicleModelCtrl || !IsAlive()) return;
   SceneObject& model = vehicleModelCtrl->Object();
+  if (SceneObject* const load = Object().Child("Load")) load->SetParent(&model);
   const Ref<PlayerController> player = PlayerController::Instance;
   const bool fallsRight = player && Dot(player->Object().Position() - Object().Position(), Object().Right()) > 0;
   const float side = fallsRight ? 1 : -1;
