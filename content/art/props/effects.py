@@ -213,10 +213,11 @@ def breakage():
 
 
 def splash():
-    """A column of white water, and the drops that it throws. They are thin, since a car's splash is five times as large."""
+    """A column of white water, and the drops that it throws. They are thin, since a car's splash is five times as large.
+    Water has no dark side as smoke has."""
     return [("column",
-             S("dust", (.6, 1.1), (.25, .8, 1.2), "0:f4faffe8 .5:f0f8fcb0 1:ffffff00", (3, 7), burst=16, shape="disc",
-               reach=.25, spread=13, drag=1.2, fall=7, turn=40)),
+             S("mist", (.6, 1.1), (.25, .8, 1.2), "0:f4faff90 .5:f0f8fc68 1:ffffff00", (3, 7), burst=16, shape="disc",
+               reach=.25, spread=13, drag=1.2, fall=7, turn=40, blend="mix")),
             ("crown",
              S("drop", (.6, 1.1), (.035, .035, .025), "0:ffffffd0 1:ffffff00", (1.5, 6.5), burst=60, shape="disc",
                reach=.3, spread=26, fall=9.8, facing="flight", stretch=.035))]
@@ -572,13 +573,14 @@ EFFECTS += [  # for scenes and pieces without an id of their own
     ("water_splash", "splash in water", [
         *splash(), *stirred(1.2),
         ("mist",
-         S("dust", (.5, .9), (.4, 1.1, 1.5), "0:f0f8fca0 1:ffffff00", (1, 2.5), burst=7, spread=30, drag=2, turn=30))
+         S("mist", (.5, .9), (.4, 1.1, 1.5), "0:f0f8fc60 1:ffffff00", (1, 2.5), burst=7, spread=30, drag=2, turn=30,
+           blend="mix"))
     ]),
     ("going_under", "somebody goes under, and rings mark the place", [
         *splash(),
         ("mist",
-         S("dust", (.5, 1), (.5, 1.3, 1.7), "0:f0f8fca0 1:ffffff00", (1, 2.5), burst=9, spread=30, drag=2, turn=30)),
-        *stirred(3.5),
+         S("mist", (.5, 1), (.5, 1.3, 1.7), "0:f0f8fc60 1:ffffff00", (1, 2.5), burst=9, spread=30, drag=2, turn=30,
+           blend="mix")), *stirred(3.5),
         ("air",
          S("foam", (1.2, 2), (.2, .5, .7), "0:ffffff00 .2:ffffffd0 1:ffffff00", start=.3, rate=5, emit=4, shape="disc",
            reach=.35, facing="ground", turn=15, blend="water"))
