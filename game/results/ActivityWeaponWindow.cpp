@@ -16,6 +16,7 @@
 namespace {
 
 constexpr int kLoanRounds = 3;
+constexpr float kDeposit = 0.2f;  // of the health that an agent has left
 constexpr float kLoanGunScale = 0.85f;
 constexpr Vec3 kSwayFrom{-8, 90, 0};
 constexpr Vec3 kSwayTo{-8, 130, 0};
@@ -53,13 +54,14 @@ void ActivityWeaponWindow::WriteOffer() const {
   GetController("video").SetPage(!item->isFree);
   GetChild("btn_quit").SetVisible(!item->isFree || item->missionType != MissionType::Main);
   GetChild<ui::Button>("btn_ads").SetTitleId(again ? "adweapon2_batton" : "adweapon_rpgtrial");
+  if (isAgent) GetChild<ui::Button>("btn_quit").SetTitleId("adweapon_card");
   write("text_title", TranslateText(again ? "adweapon2_noammo1" : "adweapon_title1"));
   write("text_title_1", TranslateText(again ? "adweapon2_noammo2" : "adweapon_title2"));
   write("text_damage", DamageOf(*item->weaponTrial));
   write("text_round", Format(TranslateText("adweapon_rounds"), kLoanRounds));
 
   const std::string weapon = WeaponManager::GetWeaponName(ToText(item->weaponTrial->id));
-  const std::string about = TranslateText(again ? "adweapon2_desc1" : "adweapon_rpgclass");
+  const std::string about = TranslateText(again ? "adweapon2_desc1" : isAgent ? "adweapon_price" : "adweapon_rpgclass");
   write("text_weapon", again ? TranslateText("adweapon2_desc2") : weapon);
   write("text_desc", about == weapon ? "" : about);
 }
@@ -90,7 +92,9 @@ void ActivityWeaponWindow::Accept() {
 
 void ActivityWeaponWindow::Lend() {
   if (item->missionType == MissionType::Agent) {
-    AgentMgr::Instance().CollectCard(item->weaponTrial);
+    AgentMgr& run = AgentMgr::Instance();
+    run.CollectCard(item->weaponTrial);
+    if (run.player) run.player->AddHp(-kDeposit * run.playerCurHp);
     return OnClose();
   }
   DestoryCurPanel();
