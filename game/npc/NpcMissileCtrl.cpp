@@ -49,7 +49,7 @@ void NpcMissileCtrl::DealDamage() {
   const MissionCtrl* const mission = MissionCtrl::Current();
   PlayerController* const player = mission ? mission->PlayerCtrl() : nullptr;
   if (player && Distance(player->UnderFire().Position(), Object().Position()) <= atkRadius) {
-    player->OnHit({.damage = damage, .hitType = HitType::Npc});
+    player->OnHit({.damage = damage, .hitType = HitType::Npc, .attacker = gunner});
     if (gunner) gunner->Testinjerd();
   }
 }

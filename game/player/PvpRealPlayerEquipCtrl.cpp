@@ -140,6 +140,7 @@ void PvpRealPlayerEquipCtrl::WatchKiller() {
 }
 
 void PvpRealPlayerEquipCtrl::OnRevive() {
+  watched = nullptr;
   m_Camera->SetEnabled(false);
   m_Camera->fieldOfView = wide;
   if (animator) animator->speed = 1;

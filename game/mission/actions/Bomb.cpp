@@ -46,7 +46,9 @@ void Bomb::HitAllInReach(const BombAction& entry) const {
   const auto reaches = [&](const SceneObject& object) {
     return Distance(object.Position(), center) <= entry.ATKRadius;
   };
-  const Blow blow{.damage = npcCtrl ? npcCtrl->AttackOf(entry.ATKValue) : entry.ATKValue, .hitType = HitType::NpcBomb};
+  const Blow blow{.damage = npcCtrl ? npcCtrl->AttackOf(entry.ATKValue) : entry.ATKValue,
+                  .hitType = HitType::NpcBomb,
+                  .attacker = npcCtrl};
 
   for (const Ref<NpcController>& npc : std::vector(mission->AllNpcList)) {
     if (npc && npc != npcCtrl && reaches(npc->Object())) HitPerson(*npc, blow.damage);

@@ -188,7 +188,8 @@ void Kill::HitPlayer(const KillAction& entry) const {
   player->OnHit({.damage = npcCtrl->AttackOf(entry.attackToPlayer),
                  .point = point,
                  .direction = Normalize(Object().Position() - point),
-                 .hitType = HitType::Npc},
+                 .hitType = HitType::Npc,
+                 .attacker = npcCtrl},
                 [shooter = npcCtrl](PlayerController& fallen) {
                   fallen.After(Wait::Seconds(kPlayerFallsFor), [shooter] { ShowShooter(shooter); });
                 });

@@ -31,6 +31,7 @@
 namespace {
 
 constexpr float kSecondsBeforeWalk = 2;
+constexpr float kPaceWhileHeSeesHisKiller = 0.5f;  // until the window of his fall stops time
 constexpr float kLeastShareThroughCover = 0.01f;
 
 float CardTotal(FightAdditionType type) { return AgentMgr::Instance().GetFightBuffTotal(type); }
@@ -122,7 +123,7 @@ void AgentPlayerCtrl::OnHit(const Blow& blow, const DieCallback& dieCallback) {
     if (CheckHpError()) EngineNotifications::RaisePlayerDead(true);
     OnHurt();
   } else if (!agent.TryRestoreHpDie()) {
-    Die(dieCallback);
+    Die(blow.attacker, dieCallback);
   }
   EngineNotifications::RaisePlayerInjured();
 }
@@ -135,20 +136,29 @@ float AgentPlayerCtrl::AfterShield(float damage) {
 
 void AgentPlayerCtrl::OnHurt() { AgentMgr::Instance().TryRestoreHpHurt(); }
 
-void AgentPlayerCtrl::Die(const DieCallback& dieCallback) {
+void AgentPlayerCtrl::Die(const Ref<NpcController>& attacker, const DieCallback& dieCallback) {
   // Or its reticle would outlast the gun, which the revive replaces.
   if (weaponCtrl) weaponCtrl->SetCross(0);
   AudioManager::Instance().PlaySound(GameSound::PlayerDie);
   EngineNotifications::RaiseAgentPlayerDie();
   MissionCtrl::Current()->SetCurMissionState(MissionState::Revive);
   if (dieCallback) dieCallback(*this);
-  if (equipCtrl) equipCtrl->OnDie();
+  if (equipCtrl) equipCtrl->OnDie(attacker ? &attacker->Object() : nullptr);
+  if (!attacker) return;
+  Time().SetScale(kPaceWhileHeSeesHisKiller);
+  AgentMgr::Instance().downfall = {.by = attacker->npcType,
+                                   .feet = ToInt(Distance(attacker->Object().Position(), Object().Position()) *
+                                                 MissionCtrl::Current()->DistanceScale)};
 }
 
 // He gets a fresh gun: the one that he fell with may be anywhere in its bolt or reload.
 void AgentPlayerCtrl::OnRevive() {
   MissionCtrl& mission = *MissionCtrl::Current();
-  if (equipCtrl) equipCtrl->OnRevive();
+  AgentMgr::Instance().downfall = {};
+  if (equipCtrl) {
+    equipCtrl->OnRevive();
+    equipCtrl->Object().SetLocalRotation({});  // he fell facing who shot him
+  }
   mission.SetCurMissionState(MissionState::Sniping);
   EngineNotifications::RaiseAgentPlayerRevive();
 

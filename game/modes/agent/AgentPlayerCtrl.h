@@ -73,7 +73,7 @@ class AgentPlayerCtrl : public PlayerController, public IAgentPlayer, public IBe
   void BehaviorAbleDieCallback(IBehaviorAble* actor, HitType hitType);
   void OnWeaponTrial(const WeaponTrial& trial);
   float AfterShield(float damage);
-  void Die(const DieCallback& dieCallback);
+  void Die(const Ref<NpcController>& attacker, const DieCallback& dieCallback);
   void TryCreateEquip();
   void RestoreShieldByCards();
   void RunDownInvincibility();

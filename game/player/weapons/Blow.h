@@ -6,6 +6,7 @@
 #include "game/player/weapons/HitType.h"
 
 class Collider;
+class NpcController;
 
 // What every `OnHit` takes, whoever hurts whom:
 //   npc.OnHit({.damage = npc.curHp, .point = centre, .collider = chest, .hitType = HitType::Bomb});
@@ -17,4 +18,5 @@ struct Blow {
   Vec3 direction{};
   HitPos hitPos = HitPos::Body;
   HitType hitType = HitType::None;
+  Ref<NpcController> attacker{};  // if it was a person who struck the player
 };

@@ -85,6 +85,7 @@ void AgentMgr::InitDatas() {
   fightAddTotalDic = {};
   PlayerState = AgentState::Idle;
   playerRePlayTime = 0;
+  downfall = {};
 }
 
 std::vector<AgentTurn> AgentMgr::GetAgentTurnList() const {

@@ -42,6 +42,12 @@ struct AgentSaveData {
   DESCRIBE(AgentSaveData, (), agentFreeCount, agentADCount, firstLoginTimeForDay, ShowPanelTime)
 };
 
+// Who has brought the player down, if it was a person.
+struct Downfall {
+  NpcType by = NpcType::None;
+  int feet = 0;  // from him
+};
+
 // The agent mode: runs of short fights. It holds all that a run carries from one fight to the next, and what lasts
 // between runs. A run itself is never saved; its loot is paid as it falls.
 //
@@ -81,7 +87,8 @@ class AgentMgr : public TSingleton<AgentMgr>, public SaveAble<AgentSaveData> {
   Ref<IAgentPlayer> player;  // each level's enters himself
   float playerCurHp = 0;
   int playerRePlayTime = 0;  // the revives that he has used
-  std::string rewardCode;    // what the last run brought, until the hub has shown it
+  Downfall downfall;
+  std::string rewardCode;  // what the last run brought, until the hub has shown it
   std::vector<int> RewardPool;
 
   void OnCreate() override;

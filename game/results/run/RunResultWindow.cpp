@@ -17,6 +17,15 @@ constexpr std::pair<std::string_view, AgentStatisticsType> kStatisticLabels[] = 
     {"lab_headshot", AgentStatisticsType::HeadKill}, {"lab_hitrate", AgentStatisticsType::SpecialWeaponKill},
     {"lab_re", AgentStatisticsType::Revive},         {"lab_prop", AgentStatisticsType::PropKill}};
 
+// Who brought him down. A boss's room bears his name; without a culprit, it is the room's that is told.
+std::string CauseOfFall(const AgentMgr& run, const AgentLevel& level) {
+  const auto& [by, feet] = run.downfall;
+  const std::string room = FairyUIManager::GetLanguageStr(level.agentEntity->title);
+  if (by == NpcType::None) return room;
+  const std::string culprit = by == NpcType::Boss ? room : FairyUIManager::GetLanguageStr(Format("run_foe_{0}", by));
+  return Format(FairyUIManager::GetLanguageStr("run_culprit"), culprit, feet);
+}
+
 // The bosses whom he has settled, and the room in which he fell. An endless run tells of the last boss only.
 std::string StoryOf(const AgentMgr& run, bool isWin) {
   const bool isEndless = run.curMode == AgentMgr::Mode::LOOP;
@@ -28,8 +37,7 @@ std::string StoryOf(const AgentMgr& run, bool isWin) {
     parts.push_back(Format(FairyUIManager::GetLanguageStr("run_settled"), boss));
   }
   if (const AgentLevel* const level = run.CurLevel(); level && !isWin) {
-    parts.push_back(Format(FairyUIManager::GetLanguageStr("run_fell"), level->id + 1,
-                           FairyUIManager::GetLanguageStr(level->agentEntity->title)));
+    parts.push_back(Format(FairyUIManager::GetLanguageStr("run_fell"), level->id + 1, CauseOfFall(run, *level)));
   }
   return Join(parts, "  ·  ");
 }
