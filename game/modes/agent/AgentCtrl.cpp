@@ -179,9 +179,13 @@ void AgentCtrl::ShowFailure() const {
 // The last death decides which camera shows the pass. Those who fall with their boss must not take his from him.
 void AgentCtrl::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType hitType) {
   if (hitType == HitType::Npc) return;
+  const auto* const npc = dynamic_cast<const NpcController*>(actor);
+  const bool isBoss = npc && npc->npcType == NpcType::Boss;
   showKillCam = hitType == HitType::Bullet;
-  showDeathCam = IsEnvironmental(hitType);
-  if (showDeathCam && cameraDeath) cameraDeath->SetTarget(&actor->CurTransform());
+  showDeathCam = IsEnvironmental(hitType) || (isBoss && !showKillCam);
+  if (!showDeathCam || !cameraDeath) return;
+  using enum CameraDeath::Manner;
+  cameraDeath->SetTarget(&actor->CurTransform(), hitType == HitType::RPG ? Wreck : SlowMotion);
 }
 
 // ---- Its people
