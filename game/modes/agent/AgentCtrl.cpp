@@ -157,11 +157,17 @@ void AgentCtrl::StartSniping() {
   if (agent.curMode == AgentMgr::Mode::LOOP && round > AgentMgr::MaxRoundLoop()) AgentMgr::SetMaxRoundLoop(round);
 }
 
-// One sees from nearby whom one has to do with, and then the whole room. Who raises his gun to the eye has seen enough.
+// One sees from nearby whom one has to do with, wherever the ground lies on which they stand, and then the whole room.
+// Who raises his gun to the eye has seen enough.
 void AgentCtrl::ShowRoom() const {
   constexpr float kNearView = 26;
   constexpr float kSeconds = 2.5f;
   CameraPlayer& view = *playerCtrl->PlayerCameraCtrl();
+  std::vector<Vec3> people;
+  for (const Ref<NpcController>& npc : AllNpcList) {
+    if (npc && !npc->toolMan) people.push_back(npc->Object().Position());
+  }
+  view.TurnToAll(people);
   const auto widen = [&view, player = playerCtrl](float fieldOfView) {
     const Ref<WeaponController> gun = player->weaponCtrl;
     if (!gun || gun->Mode() != AimMode::Scope) view.SetFieldOfView(fieldOfView);

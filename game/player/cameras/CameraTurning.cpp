@@ -1,5 +1,6 @@
 #include "game/player/cameras/CameraTurning.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -58,6 +59,20 @@ Vec2 CameraTurning::Dragged(Vec2 direction) const {
 
 Vec2 CameraTurning::Limited(Vec2 angles) const {
   return {verticalRange.Clamped(angles.x), horizontalRange.Clamped(angles.y)};
+}
+
+void CameraTurning::TurnToAll(std::span<const Vec3> places) {
+  if (places.empty()) return;
+  constexpr float kFar = 1e3f;
+  Vec2 least{kFar, kFar};
+  Vec2 most = -least;
+  for (const Vec3 place : places) {
+    const Vec3 turn = Quat::LookRotation(place - Object().Position()).EulerAngles();
+    const Vec2 angles{DeltaAngle(0, turn.x), targetAngles.y + DeltaAngle(targetAngles.y, turn.y)};
+    least = {std::min(least.x, angles.x), std::min(least.y, angles.y)};
+    most = {std::max(most.x, angles.x), std::max(most.y, angles.y)};
+  }
+  targetAngles = Limited((least + most) / 2);
 }
 
 void CameraTurning::ZoomAbout(Vec2 point, float fieldOfView) {

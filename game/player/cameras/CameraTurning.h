@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <span>
 
 #include "game/player/cameras/CameraBase.h"
 #include "game/player/cameras/Range.h"
@@ -23,6 +24,8 @@ class CameraTurning : public CameraBase {
   // Which of the player's two settings drags follow; through a scope, by that share of it.
   void UseNormalSensitivity() { scopeShare.reset(); }
   void UseScopeSensitivity(float share) { scopeShare = share; }
+  // So that they stand about the middle of the picture, as far as the limits allow.
+  void TurnToAll(std::span<const Vec3> places);
   // Degrees for a unit of drag, by the settings as they are now.
   float Sensitivity() const;
 
