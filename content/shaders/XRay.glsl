@@ -20,6 +20,7 @@ uniform vec4 _ShotUp;
 uniform float _Cracked;
 
 const float kUnderTheRim = 1.12;
+const float kSkullUnderHair = 0.06;  // metres: hair opens sooner than skin, and one would look through an empty head
 const vec3 kRim = vec3(0.10, 0.34, 0.50);
 const vec3 kInShade = vec3(0.05, 0.09, 0.17);
 const vec3 kLit = vec3(0.92, 0.84, 0.74);
@@ -49,7 +50,7 @@ vec3 Pierced(vec3 color) {
 }
 
 void main() {
-  if (distance(worldPosition, _StartPoint.xyz) > _Threshold * kUnderTheRim) discard;
+  if (distance(worldPosition, _StartPoint.xyz) > _Threshold * kUnderTheRim + kSkullUnderHair) discard;
   Surface surface = ThisSurface();
   vec3 color = _Cracked > 0.0 ? Pierced(surface.color.rgb) : surface.color.rgb;
   // A soft lamp over the eye's left shoulder, whichever way he turns as he falls.

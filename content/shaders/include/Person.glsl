@@ -22,6 +22,7 @@ const float kEyes = 1.6745;
 const float kStill = 0.010;  // foldUv.y of glasses
 const float kLids = 0.0025;  // and of upper lids: foldUv.x tells how far each corner sinks when they close
 const float kMostLid = 0.02;
+const float kCalmLid = 0.16;  // how far lids are closed in a calm face: bare eyeballs would stare
 const int kEye = 5;
 
 #ifdef VERTEX
@@ -56,7 +57,8 @@ vec3 Grimace() {
   moved.y += 0.0080 * worry * atBrows * (inner - 0.35);
   moved.y += max(-lids, 0.0) * (0.0030 * smoothstep(0.0, 0.006, overEyes) * atEyes);
   moved.y += 0.0018 * lids * smoothstep(0.0, -0.005, overEyes) * smoothstep(-0.03, -0.01, overEyes);
-  if (abs(uv.y - kLids) < 0.001) moved.y -= max(lids, 0.0) * fract(uv.x) * kMostLid;
+  float closed = mix(kCalmLid, step(0.0, lids), abs(lids));
+  if (abs(uv.y - kLids) < 0.001) moved.y -= closed * fract(uv.x) * kMostLid;
   return moved * smoothstep(0.04, 0.08, position.z);
 }
 
@@ -110,6 +112,7 @@ const float kFaded = 0.12;  // no dye is pure
 
 // How much of the sun each material mirrors, and how narrowly.
 const vec2 kGlosses[6] = vec2[](vec2(0.0, 8.0), vec2(0.05, 16.0), vec2(0.13, 20.0), vec2(0.30, 50.0), vec2(0.9, 80.0), vec2(0.9, 200.0));
+const float kHeightOfGleam = 0.5;  // on hair: how far it faces up there
 const float kHairGloss = 0.3;  // of silk's: dark hair would have blond strands in a low sun
 
 // Hair and feathers have no inside.
@@ -142,8 +145,9 @@ vec3 EyeColor(vec3 iris) {
   float far = length(fromPupil);
   float sharpness = 1.0 / (0.015 + abs(dFdx(foldUv.y)) + abs(dFdy(foldUv.y)));
   vec3 within = clamp((vec3(0.170, 0.130, 0.075) - far) * sharpness + 0.5, 0.0, 1.0);  // iris, its light part, pupil
-  vec3 white = vec3(0.76, 0.72, 0.67) * (1.0 - 3.6 * max(place.y - 0.03, 0.0));  // below the upper lid it is darker
-  vec3 color = mix(white, iris * ((1.2 - 4.0 * fromPupil.y) * (0.4 + 0.6 * within.y)), within.x) * (1.0 - within.z);
+  float underLid = clamp(1.0 - 5.0 * (place.y + 0.01), 0.3, 1.0);  // its shade lies on the ball
+  vec3 white = vec3(0.62, 0.57, 0.52);
+  vec3 color = mix(white, iris * ((1.3 - 4.0 * fromPupil.y) * (0.4 + 0.6 * within.y)), within.x) * ((1.0 - within.z) * underLid);
   vec2 fromGlint = place - vec2(-0.055, 0.065);
   return color + max(1.0 - dot(fromGlint, fromGlint) * 450.0, 0.0) * min(sharpness * 0.03, 1.5);
 }
@@ -218,7 +222,13 @@ vec3 Worn(Surface surface, vec3 light) {
   light = mix(light, vec3(dot(light, kLuminance)), kFaded);
   float peak = max(light.r, max(light.g, light.b)) / kBrightest;
   vec2 gloss = kGlosses[int(foldUv.x)];
-  if (int(foldUv.x) == 2) gloss.x *= mix(1.0, kHairGloss, smoothstep(1.3, 1.46, inRest.y));
+  if (int(foldUv.x) == 2) {
+    // Hair gleams in a ring round the head, brighter on the strands that stand out.
+    float isHair = smoothstep(1.3, 1.46, inRest.y);
+    float ring = max(1.0 - abs(surface.normal.y - kHeightOfGleam) * 3.0, 0.0);
+    light += (light * 1.6 + 0.015) * (isHair * ring * ring * relief / (1.0 + 5.0 * light.g));  // white hair is bright enough
+    gloss.x *= mix(1.0, kHairGloss, isHair);
+  }
   vec3 halfway = normalize(surface.toEye + toSun);
   vec3 mirrored = sunColor * (pow(max(dot(surface.normal, halfway), 1e-3), gloss.y) * surface.sunShare) +
                   ambientAbove * (0.3 * surface.grazing * surface.grazing * max(surface.normal.y + 0.3, 0.0));
