@@ -21,6 +21,8 @@ void NpcEquip::Init(NpcController& npc, const NpcEquipEntity& row, std::string_v
 }
 
 bool NpcEquip::Unload() {
+  constexpr int kOnBack = 3;
+  if (entity->container == kOnBack && !entity->abandon) return false;  // its straps hold
   LetFall(Object(), npcCtrl ? npcCtrl->Object().Rotation() : Quat());
   if (entity->container == kOnHead) LetFloat(Object());
   constexpr float kSecondsOnGround = 3;
