@@ -28,6 +28,7 @@ std::string CauseOfFall(const AgentMgr& run, const AgentLevel& level) {
 
 // The bosses whom he has settled, and the room in which he fell. An endless run tells of the last boss only.
 std::string StoryOf(const AgentMgr& run, bool isWin) {
+  if (!run.CurAgentMission) return {};
   const bool isEndless = run.curMode == AgentMgr::Mode::LOOP;
   std::vector<std::string> parts;
   for (const AgentTurn& turn : run.CurAgentMission->turnList) {
