@@ -213,6 +213,7 @@ TEST(Gatling, ItsViewCanKickButOnlyWhileThePlayerHoldsIt) {
   stage.Advance(0.1);
   EXPECT_EQ(view.CurrentAngles, Vec2());
 
+  stage.Gatling().UpdateFov(0);  // a narrower lens kicks less
   view.StartRecoil();
   stage.Advance(0.1);
   EXPECT_LT(view.CurrentAngles.x, -1);
