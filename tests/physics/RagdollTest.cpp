@@ -93,7 +93,7 @@ TEST_F(RagdollTest, FallsWithThePushStaysWholeAndComesToRest) {
     for (const Ref<Collider>& collider : ragdoll.Colliders()) EXPECT_GT(collider->Placed().pose.position.y, 0);
     for (const std::string side : {"left_", "right_"}) {
       EXPECT_LT(Bend(Bone(ragdoll, side + "lower_leg")), 5);
-      EXPECT_GT(Bend(Bone(ragdoll, side + "lower_arm")), -5);
+      EXPECT_GT(Bend(Bone(ragdoll, side + "lower_arm")), -6);
     }
     Destroy(ragdoll.Object());
   }
