@@ -272,7 +272,7 @@ void TowerDefenseCtrl::SpawnNpc() {
 
 // Until the last wave comes.
 float TowerDefenseCtrl::ShareOfNight() const {
-  return Clamp01((wholeNight - missionTime) / (wholeNight - kSecondsOfLastWave));
+  return Clamp01((wholeNight - missionTime) / std::max(wholeNight - kSecondsOfLastWave, 1.0f));
 }
 
 // Neighbours in the list: those at its beginning first, and at last those at its end.
