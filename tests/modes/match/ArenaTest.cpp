@@ -75,7 +75,9 @@ void ExpectFair(PvpSoloCtrl& arena, float reach) {
       ExpectInSight(*authored[index].bornPoint, *other, reach);
       ExpectCover(*other, *authored[index].bornPoint);
       ExpectCover(*authored[index].bornPoint, *other);
-      EXPECT_EQ(std::ranges::count(arena.selfElementList[index].relationPointList, other), 1) << other->name;
+      const auto covers = authored[index].cover->Children();
+      const bool isOnRoof = covers.begin() == covers.end();  // whose parapet hides his knees
+      EXPECT_EQ(std::ranges::count(arena.selfElementList[index].relationPointList, other), !isOnRoof) << other->name;
 
       const BornPoint& limits = *other->Find<BornPoint>();
       if (limits.nextCover) {

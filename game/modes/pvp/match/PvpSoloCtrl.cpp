@@ -47,7 +47,11 @@ void PvpSoloCtrl::OnCreate() {
 
 void PvpSoloCtrl::InitPlayers() {
   roundSeconds = 0;
-  const SelfElement& element = selfElementList.at(Random().Index(selfElementList.size()));
+  // Each round looks different: from the second on, one of the other places follows.
+  const size_t step =
+      rounds.empty() ? Random().Index(selfElementList.size()) : 1 + Random().Index(selfElementList.size() - 1);
+  placeOfRound = (placeOfRound + step) % selfElementList.size();
+  const SelfElement& element = selfElementList[placeOfRound];
   ShowCoverOf(element);
   SpawnSelf(*element.bornPoint);
   selfCtrl->OnDie.Add(this, &PvpSoloCtrl::SelfDieCallback);

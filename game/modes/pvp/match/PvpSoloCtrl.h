@@ -68,6 +68,7 @@ class PvpSoloCtrl : public PvpMatchCtrl {
 
   bool isRecord = false;  // this round's kill has been counted
   float roundSeconds = 0;
+  size_t placeOfRound = 0;  // in `selfElementList`
 
   DESCRIBE(PvpSoloCtrl, (PvpMatchCtrl), selfElementList, otherElementList)
 };
