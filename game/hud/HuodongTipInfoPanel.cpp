@@ -56,18 +56,20 @@ void HuodongTipInfoPanel::DoShowAnimation() {
   GetTransition("show").Play();
 }
 
-void HuodongTipInfoPanel::RefreshTimeText(float seconds) {
+void HuodongTipInfoPanel::RefreshTimeText(float seconds, int goldenFrom) {
   const int whole = std::max(ToInt(seconds), 0);
   if (std::exchange(secondsShown, whole) == whole) return;
-  GetController("hurry").SetPage(whole < kLastSeconds);
+  const bool isGolden = goldenFrom > 0 && whole >= goldenFrom;
+  GetController("hurry").SetPage(whole < kLastSeconds ? 1 : isGolden ? 2 : 0);
   GetChild<ui::Text>(GuardsGifts() ? "text_gifttime" : "text_time")
       .SetText(Countdown::TextOf(TimeSpan::FromSeconds(whole), Countdown::Form::Minutes));
 }
 
-void HuodongTipInfoPanel::ShowTarget(BoardColor color) const {
+void HuodongTipInfoPanel::ShowTarget(BoardColor color, std::string_view trickId) const {
   GetChild<ui::Loader>("Gloader_target").SetUrl(kBoardSigns[static_cast<int>(color)]);
   GetController("board").SetPage(static_cast<int>(color));
   GetChild<ui::Loader>("sign").SetUrl(kBoardSigns[static_cast<int>(color)]);
+  GetChild<ui::Text>("text_trick").SetTextId(trickId);
   GetTransition("wanted").Play();
 }
 

@@ -15,10 +15,12 @@ class HuodongTipInfoPanel : public FairyUIBase {
   void OnAddEvent() override;
   void DoShowAnimation() override;
 
-  void RefreshTimeText(float seconds);
+  // Golden from `goldenFrom` seconds on.
+  void RefreshTimeText(float seconds, int goldenFrom = 0);
 
   // ---- Target practice
-  void ShowTarget(BoardColor color) const;
+  // With a word on what is special about this range, which may be empty.
+  void ShowTarget(BoardColor color, std::string_view trickId = "") const;
   void RefreshNumText(int now, int need) const;
   // For the seconds that a hit has won, or cost when negative.
   void PlayTimeTras(float seconds) const;

@@ -38,6 +38,8 @@ def check_stages(content):
     targets, towers = content["Target"], content["TowerDefense"]
     targets[0].expect(targets[0].id == "Target_01_01", "Target_01_01 must come first")
     towers.expect(any(row.flag("open") for row in towers), "no stage is open")
+    for row in targets:
+        row.names_texts(f"{row.id}_trick")
     for row in [*targets, *towers]:
         row.names_texts(row.title, row.desc)
         row.names_rows("CG", row["cg"])

@@ -19,6 +19,8 @@
 #include "game/mission/MissionCtrl.h"
 #include "game/modes/pvp/match/PvpMultiCtrl.h"
 #include "game/modes/pvp/match/PvpMultiVirtualPlayerCtrl.h"
+#include "game/modes/target/TargetCtrl.h"
+#include "game/modes/tower/TowerDefenseCtrl.h"
 #include "game/player/PlayerController.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/AgentMgr.h"
@@ -119,6 +121,13 @@ void Compete(ScriptedPlayer& player, Arguments arguments) {
   player.afterFrame = usual;
   const char* const verdict = MissionCtrl::CurrentState() == MissionState::Pass ? "won" : "lost";
   const auto* const match = dynamic_cast<const PvpMatchCtrl*>(MissionCtrl::Current());
+  if (const Ref<TargetCtrl> range = TargetCtrl::Instance) {
+    return Log::Info("match: {0}, {1} hits, {2} of them bull's-eyes, with {3} shots, {4} s left", verdict,
+                     range->validHitNum, range->bullsEyes, range->ShootBulletNum, ToInt(range->totalTime));
+  }
+  if (const Ref<TowerDefenseCtrl> night = TowerDefenseCtrl::Instance) {
+    return Log::Info("match: {0} gifts left", night->ShowScore());
+  }
   if (!match) return Log::Info("match: {0}", verdict);
   const PvpStandings standings = match->Standings();
   const auto own = std::ranges::find(standings.allied, true, &PvpPlayerRecord::isSelf);

@@ -183,8 +183,10 @@ void ActivityPanel::StartPlay() {
 }
 
 void ActivityPanel::StartTarget() {
-  LoadForDailyPlay(AdPosition::kTargetPractice,
-                   [] { GameController::Instance().SetCurTargetEntity(TargetManager::Instance().CurrentRange()); });
+  LoadForDailyPlay(AdPosition::kTargetPractice, [] {
+    TargetManager::Instance().playsForTitle = false;
+    GameController::Instance().SetCurTargetEntity(TargetManager::Instance().CurrentRange());
+  });
 }
 
 void ActivityPanel::StartAgent() {

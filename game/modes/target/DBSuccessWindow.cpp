@@ -28,8 +28,9 @@ constexpr float kDoublingSeconds = 0.8f;
 struct RangeTitle {
   const char* textId;
   float shareOfBullsEyes;
+  bool isForMasters = false;  // who have time left, too
 };
-constexpr RangeTitle kTitles[] = {{"popup_win_title", 0}, {"range_sharp", 0.4f}, {"range_master", 0.8f}};
+constexpr RangeTitle kTitles[] = {{"popup_win_title", 0}, {"range_sharp", 0.4f}, {"range_master", 0.8f, true}};
 
 }  // namespace
 
@@ -40,6 +41,13 @@ void DBSuccessWindow::OnInit() {
     CountUp(GetChild<ui::Text>("com_rewards/text_get"), payout.mission, payout.Total(), kBonusSeconds);
   });
   GetChild("btn_ad").SetClick([this] { DoubleByVideo(ItemType::Coin, payout.Total(), [this] { ShowDoubled(); }); });
+  GetChild("btn_again").SetClick([this] {
+    if (LoadingSceneManager::IsLoading()) return;
+    PlaySound(UISound::Click);
+    TargetManager::Instance().playsForTitle = true;
+    HideCurPanel();
+    MissionExit::Restart(/*price=*/0);
+  });
   GetChild("btn_next").SetClick([this] {
     if (LoadingSceneManager::IsLoading()) return;
     PlaySound(UISound::Click);
@@ -58,7 +66,8 @@ void DBSuccessWindow::DoShowAnimation() {
   if (!run) return;
 
   payout = Settlement::Reckon(run->Earnings(), /*incomePerCent=*/0);
-  ItemManager::Instance().AddItem(ItemType::Coin, payout.Total());
+  if (payout.Total() > 0) ItemManager::Instance().AddItem(ItemType::Coin, payout.Total());
+  GetController("pay").SetPage(payout.Total() == 0);
   ShowFigures();
   run->RecordPass();
   const WeaponTrial* const trial = run->GetWeaponTrial();
@@ -99,14 +108,15 @@ void DBSuccessWindow::ShowFigures() const {
 }
 
 void DBSuccessWindow::ShowTitle(const TargetCtrl& run) const {
-  const auto needed = [&run](const RangeTitle& title) { return CeilToInt(title.shareOfBullsEyes * run.targetNum); };
-  const auto next =
-      std::ranges::find_if(kTitles, [&](const RangeTitle& title) { return needed(title) > run.bullsEyes; });
+  const auto bullsEyes = [&run](const RangeTitle& title) { return CeilToInt(title.shareOfBullsEyes * run.targetNum); };
+  const auto next = std::ranges::find_if(kTitles, [&](const RangeTitle& title) {
+    return run.bullsEyes < bullsEyes(title) || (title.isForMasters && ToInt(run.totalTime) < run.masterSeconds);
+  });
   GetChild<ui::Text>("text_title").SetTextId(std::prev(next)->textId);
   if (next == std::end(kTitles)) return GetChild<ui::Text>("text_next").SetText("");
   GetChild<ui::Text>("text_next")
-      .SetText(Format(FairyUIManager::GetLanguageStr("range_next"), FairyUIManager::GetLanguageStr(next->textId),
-                      needed(*next)));
+      .SetText(Format(FairyUIManager::GetLanguageStr(next->isForMasters ? "range_next_master" : "range_next"),
+                      FairyUIManager::GetLanguageStr(next->textId), bullsEyes(*next), run.masterSeconds));
 }
 
 bool DBSuccessWindow::Push() {

@@ -48,6 +48,10 @@ constexpr int kCoinsAChapter = 3000;
 
 BoardColor AnyColor() { return static_cast<BoardColor>(Random().Range(0, kColors)); }
 
+BoardColor AnyColorBut(BoardColor color) {
+  return static_cast<BoardColor>((static_cast<int>(color) + Random().Range(1, kColors)) % kColors);
+}
+
 }  // namespace
 
 void TargetCtrl::OnCreate() {
@@ -66,6 +70,7 @@ void TargetCtrl::OnDestroy() {
 }
 
 MissionEarnings TargetCtrl::Earnings() const {
+  if (TargetManager::Instance().playsForTitle) return {};
   return {.reward = kBaseCoins + kCoinsAChapter * CampaignRoute::FarthestChapter()};
 }
 
@@ -73,6 +78,7 @@ void TargetCtrl::RecordPass() {
   if (const TargetEntity* const range = GameController::Instance().CurTargetEntity()) {
     TargetManager::RegisterTime(range->id, ToInt(totalTime));
   }
+  if (TargetManager::Instance().playsForTitle) return;
   TargetManager::Instance().CountPlay();
   TaskMgr::Instance().RegisterTask(TaskType::打靶, 1);
 }
@@ -111,7 +117,8 @@ void TargetCtrl::StartSniping() {
   TakeUpWeapon();
   FairyUIManager::Instance().ShowPanelNew(PanelName::HuodongTipInfoPanel);
   if (const Ref<HuodongTipInfoPanel> hud = HuodongTipInfoPanel::Instance) {
-    hud->ShowTarget(targetType);
+    const TargetEntity* const range = GameController::Instance().CurTargetEntity();
+    hud->ShowTarget(targetType, range ? range->id + "_trick" : "");
     hud->RefreshNumText(validHitNum, targetNum);
   }
   const GameController& game = GameController::Instance();
@@ -124,7 +131,7 @@ void TargetCtrl::OnFrame() {
   if (CurMissionState() != MissionState::Sniping) return;
 
   totalTime -= Time().Delta();
-  if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->RefreshTimeText(totalTime);
+  if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->RefreshTimeText(totalTime, masterSeconds);
   if (totalTime <= 0) {
     TargetEnd();
     AudioManager::Instance().PlaySound(GameSound::TimeOver1);  // after the verdict, which silences all
@@ -145,12 +152,26 @@ void TargetCtrl::TargetEnd() {
 
 // ---- The waves
 
+void TargetCtrl::Turn() {
+  hitsAtNextTurn = validHitNum + hitsATurn;
+  if (gale > 0) {
+    Wind = Random().Range(gale / 2, gale) * (Wind > 0 ? -1.f : 1.f);
+    if (windsock) windsock->SetLocalAngles({0, Wind > 0 ? 0.f : 180.f, 0});
+  }
+  if (validHitNum == 0) return;
+  Tell("turn");
+  if (!turnsColor) return;
+  targetType = AnyColorBut(targetType);
+  if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->ShowTarget(targetType);
+}
+
 void TargetCtrl::CreateWave() {
   ++waveIndex;
+  if (hitsATurn > 0 && validHitNum >= hitsAtNextTurn) Turn();
   waveSeconds = Random().Range(waveDurationMin, waveDurationMax);
   std::vector<Ref<TargetSpawn>> unused = allSpawnList;
   std::erase_if(unused, [](const auto& place) { return place->target; });
-  int wanted = 1;
+  int wanted = wantedOfWave;
   int left = Random().Range(waveTargetMin, waveTargetMax + 1);
   if (targetNum - validHitNum <= kLastBoards) {
     wanted = targetNum - validHitNum;

@@ -15,7 +15,11 @@ class TargetSpawn;
 //
 // A bull's-eye wins time back, and so does every fifth hit in a row. A miss ends the row.
 //
-// The range throws a `signal:lastWave` with it, and a `signal:streak` at every fifth hit in a row.
+// A course may turn after some hits, so that who has found his rhythm must look anew: another colour counts, or the
+// wind comes from the other side.
+//
+// The range throws a `signal:turn` with that, a `signal:lastWave` with the last wave, and a `signal:streak` at every
+// fifth hit in a row.
 class TargetCtrl : public MissionCtrl {
  public:
   using TargetType = BoardColor;
@@ -29,6 +33,12 @@ class TargetCtrl : public MissionCtrl {
   int waveTargetMax = 6;
   float waveDurationMin = 3;
   float waveDurationMax = 6;
+  int wantedOfWave = 1;                        // of its boards that surely have the colour that counts
+  int hitsATurn = 0;                           // after which the course turns; 0 for never
+  bool turnsColor = false;                     // by each turn
+  float gale = 0;                              // the strongest wind that a turn brings
+  Ref<SceneObject> windsock;                   // it blows along its own x, and is authored for a wind to the right
+  int masterSeconds = 0;                       // that a master has left
   std::vector<Ref<TargetSpawn>> allSpawnList;  // when empty, all places below it
 
   TargetType targetType = TargetType::Gray;
@@ -57,6 +67,7 @@ class TargetCtrl : public MissionCtrl {
   void StartSniping();
   void TargetEnd();
 
+  void Turn();
   void CreateWave();
   void AnnounceLastWave() const;
   void HideWave();
@@ -73,7 +84,8 @@ class TargetCtrl : public MissionCtrl {
   float waveSeconds = 0;  // until the boards lie down
   bool isLastWave = false;
   int shotsAtLastHit = 0;
+  int hitsAtNextTurn = 0;
 
   DESCRIBE(TargetCtrl, (MissionCtrl), totalTime, hitErrorTime, targetNum, waveTargetMin, waveTargetMax, waveDurationMin,
-           waveDurationMax, allSpawnList)
+           waveDurationMax, wantedOfWave, hitsATurn, turnsColor, gale, masterSeconds, windsock, allSpawnList)
 };

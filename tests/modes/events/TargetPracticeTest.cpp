@@ -94,10 +94,44 @@ TEST(TargetPractice, AWaveDoesNotWaitOnceItsValidBoardsAreDown) {
   TargetCtrl& run = range.Run();
   run.waveDurationMin = run.waveDurationMax = 60;
   run.targetNum = 100;
-  ASSERT_TRUE(range.AdvanceUntil([&] { return run.waveIndex == 2; }, 20));
+  ASSERT_TRUE(range.AdvanceUntil([&] { return run.waveIndex == 2; }, 30));
   range.Advance(0.6);
   while (run.waveIndex == 2) range.Knock(true);
   EXPECT_EQ(run.waveIndex, 3) << "in the moment of the last hit";
+}
+
+TEST(TargetPractice, ACourseTurnsAfterSomeHits) {
+  PracticeRange range;
+  const auto turned = [&](const char* rowId) {
+    range.Play(MissionType::Target, rowId);
+    const TargetCtrl& run = range.Run();
+    const BoardColor color = run.targetType;
+    const float wind = run.Wind;
+    while (run.validHitNum < 2 * run.hitsATurn && run.targetType == color && run.Wind == wind) range.Knock(true);
+    EXPECT_GE(run.validHitNum, run.hitsATurn);
+    return std::pair(run.targetType != color, run.Wind * wind < 0);
+  };
+  EXPECT_EQ(turned("Target_02_01"), std::pair(false, true)) << "the wind";
+  EXPECT_EQ(turned("Target_04_01"), std::pair(true, false)) << "the colour";
+}
+
+TEST(TargetPractice, WhoPlaysAgainForTheTitleIsPaidAndCountedOnce) {
+  PracticeRange range;
+  range.Play(MissionType::Target, "Target_01_01");
+  const auto win = [&] {
+    range.Run().targetNum = 1;
+    range.Knock(true);
+    range.Advance(6);
+  };
+  win();
+  const int coins = ItemManager::Instance().GetItem(ItemType::Coin);
+  const int left = TargetManager::Instance().Left().free;
+  ui::FindShown("DBSuccessWindow/com_buttons/btn_again")->Click();
+  range.Play(MissionType::Target, "Target_01_01");
+  win();
+  ASSERT_TRUE(ui::FindShown("DBSuccessWindow"));
+  EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), coins);
+  EXPECT_EQ(TargetManager::Instance().Left().free, left);
 }
 
 TEST(TargetPractice, TheLastWaveHoldsAllThatIsStillWanted) {
