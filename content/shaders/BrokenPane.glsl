@@ -63,7 +63,7 @@ void main() {
   float pastTeeth = min(-teeth, min(toFrame.x, toFrame.y) - 0.012);
   float intoRoom = min(intoHole, pastTeeth);
 
-  vec3 lamps = surface.color.rgb * glowShine;
+  vec3 lamps = surface.color.rgb;
   vec3 room = Room(surface, lamps);
   room = mix(room, vec3(dot(room, vec3(0.3, 0.6, 0.1))), kRoomPale);
 

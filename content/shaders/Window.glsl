@@ -27,6 +27,12 @@ const float kHaze = 0.1;  // on lit glass, so that people stand out against it
 
 const float kLintelsShade = 4.0;  // one over how far down it reaches
 
+// Less than other panes mirror: players seek their targets in here.
+float GlossOfWindow(Surface surface) {
+  float squared = surface.grazing * surface.grazing;
+  return 0.13 + 0.7 * squared * squared;
+}
+
 // The sky with its clouds, over the hills. Without them a pane would be one flat colour. Who looks down at a house sees
 // what grows and lies before it; but offices mirror the sky from wherever one looks.
 vec3 MirroredView(Surface surface) {
@@ -42,11 +48,11 @@ vec3 MirroredView(Surface surface) {
 
 void main() {
   Surface surface = ThisSurface();
-  vec3 lamps = surface.color.rgb * glowShine;
+  vec3 lamps = surface.color.rgb;
   vec3 room = Room(surface, lamps) * tint + lamps * kHaze;
   vec3 mirrored = mix(tint.r == 1.0 ? MirroredStreet(surface) : MirroredHouses(surface), MirroredView(surface), aboveRoofs);
   vec4 frame = Frame(surface);
-  vec3 light = mix(mix(room, mirrored, min(Gloss(surface) + coating, 0.95)), frame.rgb, frame.a);
+  vec3 light = mix(mix(room, mirrored, min(GlossOfWindow(surface) + coating, 0.95)), frame.rgb, frame.a);
   float toLintel = fields.y + framePaint.w - onPane.y;
   result = vec4(Shown(surface, light * (0.6 + 0.4 * min(toLintel * kLintelsShade, 1.0))), 1.0);
 }

@@ -24,8 +24,8 @@ vec3 MirroredHouses(Surface surface) {
   float isHouse = clamp((8.0 + 13.0 * fract(house * 0.382) - place.y) * 1.5, 0.0, 1.0);
   vec2 inWindow = abs(fract(place / kWindowSpacing) - 0.5);
   // With sharp edges they look like torn curtains.
-  float wall = mix(0.72, 1.0, smoothstep(0.16, 0.36, max(inWindow.x, inWindow.y)));
-  vec3 paint = mix(vec3(0.26, 0.255, 0.26), vec3(0.42, 0.47, 0.50), tone) * wall;
+  float wall = mix(0.45, 1.0, smoothstep(0.16, 0.36, max(inWindow.x, inWindow.y)));
+  vec3 paint = mix(vec3(0.13, 0.12, 0.12), vec3(0.25, 0.27, 0.28), tone) * wall;
   vec3 light = ambientAbove + sunColor * max(-dot(surface.normal, toSun), 0.0);
   return mix(MirroredSky(surface), paint * light, isHouse);
 }

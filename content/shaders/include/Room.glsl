@@ -13,13 +13,20 @@ flat VARYING vec4 fields;      // half of the glass within the frame's middle li
 flat VARYING vec4 framePaint;  // w: half the width of its bars
 flat VARYING vec4 blindPaint;  // w: how far down it comes
 VARYING vec2 hidden;           // by how much the bars, which stand out, hide more of the pane from a slanting eye
+flat VARYING vec4 drapes;      // their colour; w: how much of half the pane each of the two covers
+flat VARYING float ownNumber;  // of this pane, from 0 to 1
 
 const float kEyeOfPhotograph = 0.73;
 const vec2 kCells = vec2(4.0, 4.0);
 const float kAskew = 0.05;
 const float kBarDepth = 0.05;
+const float kShopsRow = 3.0;
 
 #ifdef VERTEX
+const int kHome = 0;
+const int kShop = 2;
+const vec3 kShopsLamps = vec3(0.46, 0.39, 0.29);  // on all day, so that their goods show from the street
+const vec3 kDrapes[4] = vec3[](vec3(0.74, 0.68, 0.56), vec3(0.30, 0.07, 0.05), vec3(0.10, 0.20, 0.22), vec3(0.62, 0.42, 0.14));
 const vec3 kFramePaints[8] = vec3[](
     vec3(0.05, 0.06, 0.07), vec3(0.82, 0.77, 0.68), vec3(0.13, 0.06, 0.04), vec3(0.46, 0.53, 0.57),
     vec3(0.07, 0.05, 0.04), vec3(0.04, 0.05, 0.05), vec3(0.04, 0.06, 0.07), vec3(0.05, 0.14, 0.25));
@@ -45,7 +52,9 @@ void PlaceRoom() {
   entry = (uv - middleOfRoom) * turned.xy;
   sight = vec3(dot(fromEye, right), dot(fromEye, up), -dot(fromEye, worldNormal)) * turned;
   if (sunColor.g > 0.5 && fract(chance.w * 7.3) < 0.5) paint.rgb = vec3(0.0);  // many have no lamp on before night
+  paint.rgb *= glowShine;
   int row = glazing & 3;
+  if (row == kShop) paint.rgb = max(paint.rgb, kShopsLamps * smoothstep(0.1, 0.3, ambientAbove.g));
   // Never the same room next door.
   float alongWall = floor((dot(middle, right) / 2.7) / (2.0 * pane.x) + 0.31);
   cell = vec2(mod(alongWall + floor(chance.z * 2.0) * 2.0 + floor(middle.y * 0.5), kCells.x), row == 0 ? floor(chance.w * 2.0) : float(row + 1));
@@ -55,6 +64,10 @@ void PlaceRoom() {
   framePaint = vec4(kFramePaints[paintOfFrame], paintOfFrame == 0 ? 0.015 : 0.03);
   fields = vec4(pane - framePaint.w, vec2(glazing >> 5 & 7, glazing >> 8 & 7) + 1.0);
   blindPaint = vec4(kBlindPaints[glazing >> 13 & 3], pane.y * (1.0 - 2.0 * kBlinds[glazing >> 11 & 3]));
+
+  ownNumber = chance.z;
+  bool hasDrapes = row == kHome && fract(chance.y * 5.7) < 0.6;
+  drapes = vec4(kDrapes[int(chance.w * 3.99)], hasDrapes ? mix(0.2, 0.6, fract(chance.x * 9.1)) : 0.0);
 
   hidden = clamp(vec2(dot(fromEye, right), dot(fromEye, up)) / max(-dot(fromEye, worldNormal), 0.01), -5.0, 5.0) * kBarDepth;
 
@@ -72,6 +85,35 @@ const float kMostAslant = 1.3;  // or what stands in a room would be drawn out a
 const float kLamps = 2.2;
 const float kDaylight = 1.1;
 
+const float kToGoods = 0.25;    // metres behind the pane
+const float kGoodsApart = 0.38;
+const float kCounter = 0.38;    // what they stand on, above the pane's lower edge
+const vec3 kCounterPaint = vec3(0.42, 0.30, 0.18);
+const vec3 kGoods[6] = vec3[](vec3(0.55, 0.06, 0.04), vec3(0.70, 0.62, 0.48), vec3(0.05, 0.22, 0.30), vec3(0.72, 0.42, 0.06),
+                              vec3(0.10, 0.25, 0.10), vec3(0.32, 0.10, 0.24));
+
+// What a shop shows in its window: turned things, from bottles to hats, each with a shape and a paint of its own. They are
+// drawn, as a scope would find a photograph blurred. a: by how much they hide the shop.
+vec4 Goods() {
+  vec2 place = onPane + hidden * (kToGoods / kBarDepth);
+  float pixel = fwidth(place.x) + fwidth(place.y) * 0.5 + 1e-4;
+  float up = place.y + fields.y - kCounter;
+  float number = floor(place.x / kGoodsApart);
+  vec4 chance = Hashes(number + vec4(0.0, 13.0, 29.0, 41.0), vec4(floor(ownNumber * 97.0))) + 0.5;
+  float tall = 0.22 + 0.5 * chance.x * chance.x;
+  float share = clamp(up / tall, 0.0, 1.0);
+  float halfWide = (0.11 + 0.06 * chance.y) * (0.75 + 0.25 * cos(share * (1.0 + 5.0 * chance.z) + chance.w * 1.5));
+  if (chance.w > 0.4) halfWide *= sqrt(1.0 - share * share * share * share);  // others have flat tops
+  float aside = place.x - (number + 0.5) * kGoodsApart;
+  float covers = clamp((halfWide - abs(aside)) / pixel + 0.5, 0.0, 1.0) * clamp((tall - up) / pixel + 0.5, 0.0, 1.0);
+  float turned = aside / max(halfWide, 0.01);
+  vec3 paintOfGoods = kGoods[int(chance.y * 5.99)] * (0.45 + 0.75 * sqrt(max(1.0 - turned * turned, 0.0)) - 0.25 * turned);
+  float band = step(0.55, chance.w) * step(abs(share - 0.5), 0.12);
+  paintOfGoods = mix(paintOfGoods, kGoods[1], band);
+  float onCounter = clamp(-up / pixel + 0.5, 0.0, 1.0);
+  return vec4(mix(paintOfGoods, kCounterPaint, onCounter), max(covers, onCounter));
+}
+
 // The street's lamps light the wall, and not what is behind it.
 vec3 Room(Surface surface, vec3 lamps) {
   vec2 slant = sight.xy / max(sight.z, 1e-4);
@@ -87,7 +129,15 @@ vec3 Room(Surface surface, vec3 lamps) {
   vec3 daylight = surface.light - lampLight + sunlight * ((0.5 - surface.sunShare) * 0.7);
   daylight *= kMostDaylight / max(daylight.r, kMostDaylight);  // the low sun is redder than bright
   vec3 light = paint * paint * (lamps * kLamps + daylight * (kDaylight / (1.0 + point.z)));
-  return onPane.y < blindPaint.w ? light : blindPaint.rgb * (lamps * 0.5 + daylight);
+  if (cell.y == kShopsRow) {
+    vec4 goods = Goods();
+    return mix(light, goods.rgb * (lamps * 1.6 + daylight * 0.8), goods.a);
+  }
+  if (onPane.y > blindPaint.w) return blindPaint.rgb * (lamps * 0.5 + daylight);
+  float fromSide = 1.0 - abs(onPane.x) / fields.x;
+  float folds = sin(fromSide * 26.0 + onPane.y * 0.6);
+  bool onDrapes = fromSide < drapes.w + folds * 0.012;
+  return onDrapes ? drapes.rgb * (lamps * 0.7 + daylight) * (0.72 + 0.28 * folds) : light;
 }
 
 // The light of the frame's bars, and by how much they cover the pixel.
