@@ -41,9 +41,16 @@ const float kTrodden = 0.45;
 const int kLeaves = 10;
 const float kLeavesPale = 0.22;  // or gardens would glare in the sun
 
+const int kCanvas = 15;
+const float kFoldsInSnow = 0.3;
+
 void main() {
-  PlaceVertex(vec3(0.0), LocalNormal());
   int stuff = int((1.0 - color.a) * (255.0 / 16.0) + 0.5);
+  // Nobody sits under a parasol in the snow. `uv` leads from its pole to this corner.
+  bool isFolded = stuff == kCanvas && snow > kFoldsInSnow;
+  vec3 folded = vec3(uv.x * 0.9, -0.65 * length(uv), uv.y * 0.9);
+  PlaceVertex(isFolded ? folded : vec3(0.0), isFolded ? normalize(vec3(-uv.x, 0.1, -uv.y)) : LocalNormal());
+  if (stuff == kCanvas) stuff = 0;
   if (stuff > 11) stuff -= 3;  // sand and leaves, for which the meadow's shader has more
   bond = kBonds[stuff];
   finish = kFinishes[stuff];
@@ -67,6 +74,7 @@ const float kStainsPerMetre = 1.7;
 const float kGritPerMetre = 36.0;
 const float kWearPerMetre = 0.23;
 const float kGritVanishes = 0.046;  // metres to a pixel
+const vec2 kRunDown = vec2(1.3, 0.22);
 
 // By how much the paint is lighter or darker here. Stains and wear that are seen from the side would be drawn out into
 // long streaks, so they fade.
@@ -85,14 +93,15 @@ float Pattern(vec3 facing, float grazing) {
   float stonesShow = clamp(1.5 - 3.0 * max(pixel.x * bond.x, pixel.y * bond.y), 0.0, 1.0);
   float tone = Hashes(stone.xxxx, stone.yyyy).x;
 
-  // Askew, so that neither lines up with the joints.
+  // Askew, so that neither lines up with the joints. Down a wall the rain draws stains out.
   vec2 askew = mat2(0.8, 0.6, -0.6, 0.8) * place;
-  float stains = Smooth(askew * kStainsPerMetre) * clamp(1.2 - coarse * 4.0, 0.0, 1.0);
+  vec2 run = size.y > 0.5 ? askew : place * kRunDown + place.yx * 0.05;
+  float stains = Smooth(run * kStainsPerMetre) * clamp(1.2 - coarse * 4.0, 0.0, 1.0);
   // Grit close by. From where that is too fine, the broad patches that feet, tyres and rain leave.
   bool afar = coarse > kGritVanishes;
   float strength = afar ? min((coarse - kGritVanishes) * 20.0, 1.5) * finish.z
                         : min(2.0 - coarse * (2.0 / kGritVanishes), 1.5) * finish.w;
-  float grain = Smooth(askew * (afar ? kWearPerMetre : kGritPerMetre)) * strength;
+  float grain = Smooth(afar ? run * kWearPerMetre : askew * kGritPerMetre) * strength;
   float soiled = (stains * finish.z + grain) * (1.0 - smoothstep(0.5, 0.9, grazing));
   return 1.0 + (tone * finish.y - max(joint.x, joint.y) * finish.x) * stonesShow + soiled;
 }

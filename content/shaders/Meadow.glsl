@@ -6,10 +6,12 @@
 
 VARYING vec2 row;       // counts rows of vines or furrows; how much of the soil between them shows
 flat VARYING float grass;  // how much of it stands here
+flat VARYING float trodden;  // whether a path runs here, whose middle is at row.x = 0
 
 #ifdef VERTEX
 const float kSand = 12.0;       // in art/city/kit.py
 const float kLawnsPale = 0.12;  // or they would glare in the sun
+const float kPath = 2.0;        // likewise
 
 void main() {
   PlaceVertex(vec3(0.0), LocalNormal());
@@ -23,7 +25,8 @@ void main() {
   paint.rgb = mix(paint.rgb, vec3(dot(paint.rgb, vec3(0.3, 0.6, 0.1))), kLawnsPale * lawn);
   float white = LyingSnow();
   paint.rgb = mix(paint.rgb, kSnow, white);
-  row.y *= 1.0 - white;
+  trodden = step(kPath - 0.5, uv.y) * (1.0 - white);
+  row.y *= (1.0 - white) * step(uv.y, kPath - 0.5);
 }
 #endif
 
@@ -33,6 +36,8 @@ void main() {
 const float kBrightest = 0.76;
 const float kReddestOnGreen = 1.3;  // or a low sun would turn lawns yellow
 const vec3 kSoil = vec3(0.42, 0.27, 0.13);
+const vec3 kDust = vec3(0.55, 0.42, 0.22);
+const float kPathsHalf = 0.72;  // metres
 const vec3 kPoppy = vec3(0.72, 0.08, 0.04);
 const vec3 kButtercup = vec3(0.85, 0.60, 0.06);
 const vec3 kDaisy = vec3(0.85, 0.84, 0.76);
@@ -98,17 +103,22 @@ void main() {
   float soil = mix(clamp((between - 0.55) / max(rowPixel, 0.12) + 0.5, 0.0, 1.0), 0.45, clamp(rowPixel - 0.5, 0.0, 1.0)) * row.y;
 
   vec3 color = mix(surface.color.rgb, kSoil, soil);
+  // Grass grows into a path from its sides, and some in its middle.
+  float edge = kPathsHalf + Smooth(place * 0.9) * 0.9 + Smooth(place * 3.7) * 0.55;
+  float dust = clamp((edge - abs(row.x)) * 3.5 + tufts * 0.6, 0.0, 1.0) * trodden;
+  color = mix(color, kDust * (1.0 + Smooth(place * 9.0) * 0.25), dust * 0.92);
+  float lush = grass * (1.0 - 0.8 * dust);
   color *= 1.0 + patches * vec3(0.42, 0.22, 0.10);
   float green = smoothstep(0.0, 0.05, surface.color.g - surface.color.r);
   // Flowers stand in drifts, each of one kind.
   float drift = Smooth(place * 0.09 + 7.0);
-  float bloom = mix(fineBloom, coarseBloom, change) * smoothstep(0.02, 0.12, abs(drift)) * grass * (1.0 - row.y);
+  float bloom = mix(fineBloom, coarseBloom, change) * smoothstep(0.02, 0.12, abs(drift)) * lush * (1.0 - row.y);
   vec3 petals = drift < 0.0 ? mix(kPoppy, kButtercup, step(-0.16, drift)) : mix(kDaisy, kLupin, step(0.16, drift));
   color = mix(color, petals, bloom * step(0.01, green));
   tufts *= 1.0 - bloom;
   surface.light.r = min(surface.light.r, surface.light.g * mix(4.0, kReddestOnGreen, green * (1.0 - bloom)));
   vec3 light = color * surface.light;
-  light *= Eased(light, kBrightest) * (1.0 + tufts * grass * (0.45 + 0.55 * surface.sunShare));
+  light *= Eased(light, kBrightest) * (1.0 + tufts * lush * (0.45 + 0.55 * surface.sunShare));
   light *= kBrightest / max(max(light.r, kBrightest), max(light.g, light.b));
   result = vec4(Develop(light, worldPosition), Alpha(surface));
 }
