@@ -101,7 +101,7 @@ void HuodongTipInfoPanel::ShowGifts(int left, int carried) const {
 void HuodongTipInfoPanel::ShowWave(int number, bool isLast) const {
   const std::string wave = Format(FairyUIManager::GetLanguageStr(isLast ? "tower_lastwave" : "tower_wave"), number);
   for (const char* const text : {"text_wave", "text_newwave"}) GetChild<ui::Text>(text).SetText(wave);
-  GetTransition("wave").Play();
+  if (number > 1) GetTransition("wave").Play();  // the first comes with the stakes, in the same place
 }
 
 void HuodongTipInfoPanel::GiftCost(int count, bool killedCitizen) const {

@@ -21,7 +21,7 @@
 #include "game/hud/HuodongTipInfoPanel.h"
 #include "game/hud/TargetUiShowItem.h"
 #include "game/hud/displays/CombatMarks.h"
-#include "game/mission/actions/Movement.h"
+#include "game/mission/actions/Move.h"
 #include "game/mission/actions/Spawn.h"
 #include "game/npc/Flinch.h"
 #include "game/npc/NpcController.h"
@@ -71,6 +71,18 @@ void Startle(NpcController& thief) {
     const auto* const after = dynamic_cast<const Movement*>(thief.CurAction());
     if (after && thief.IsAlive() && thief.curAnimId == kDucks) thief.ChangeAnim(after->MoveAnim());
   });
+}
+
+// Two who take the same way don't walk in each other's skin.
+void KeepToLane(NpcController& thief, int lane) {
+  constexpr float kGoldenAngle = 137.5f;
+  constexpr Vec3 kAside{0, 0, 0.6f};
+  const Vec3 shift = Quat::Euler({0, kGoldenAngle * static_cast<float>(lane), 0}) * kAside;
+  Move* const way = thief.Object().Find<Move>();
+  if (!way) return;
+  for (MoveAction& leg : way->moveActions) {
+    for (Vec3& point : leg.points.points) point += shift;
+  }
 }
 
 void BurstBubble(TowerDefenseCtrl::NpcStatus& thief) {
@@ -214,13 +226,32 @@ void TowerDefenseCtrl::ShowLastPicture() {
   if (pile && cameraDeath->CanWatch(*pile)) cameraDeath->Watch();
 }
 
+// Everybody has come to the tree, and looks into the last picture from both sides of it. The cut to it hides how.
+void TowerDefenseCtrl::GatherRound(Vec3 tree) const {
+  constexpr float kFirst = 38;  // degrees from the camera
+  constexpr float kBetween = 19;
+  constexpr float kNear = 3.8f;
+  constexpr float kFar = 4.8f;
+  const float front = Quat::LookRotation(Flat(cameraDeath->Object().Position() - tree)).EulerAngles().y;
+  int place = 0;
+  for (const Ref<NpcController>& citizen : nonTargetNpcList) {
+    if (!citizen || !citizen->IsAlive()) continue;
+    const float side = place % 2 == 0 ? 1.f : -1.f;
+    const float angle = front + side * (kFirst + kBetween * static_cast<float>(place / 2));
+    const float away = place / 2 % 2 == 0 ? kNear : kFar;
+    citizen->Object().SetPosition(tree + Quat::Euler({0, angle, 0}) * (Vec3::Forward * away));
+    citizen->Object().SetAngles({0, front, 0});
+    ++place;
+  }
+}
+
 // Seen from far enough for the fireworks above the tree. The fallen are cleared away first.
 void TowerDefenseCtrl::HoldFeast() const {
-  constexpr Vec3 kFromTop{15, -1.8f, 2};
   SceneObject* const top = Object().Descendant("Star");
   if (!pile || !top) return;
-  cameraDeath->offsetTrans = kFromTop;
+  cameraDeath->offsetTrans = feastView;
   if (cameraDeath->CanWatch(*top)) cameraDeath->Watch();
+  GatherRound(pile->Position());
   Tell(*pile, "feast");
   TellCitizens("cheer", pile->Position(), std::numeric_limits<float>::max());
   for (const NpcStatus& thief : npcStatusList) {
@@ -263,6 +294,7 @@ void TowerDefenseCtrl::SpawnNpc() {
     const NpcController& original = *GameUtil::TakeRandom(pool);
     NpcController& thief =
         Spawn::SpawnCopyOf(original, original.Object().Parent(), Format("{0}-{1}", original.Name(), curWave));
+    KeepToLane(thief, thievesSoFar++);
     npcStatusList.push_back({&thief});
   }
   Tell(Object(), isLastWave ? "lastWave" : "wave");

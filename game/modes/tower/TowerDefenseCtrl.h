@@ -44,7 +44,8 @@ class TowerDefenseCtrl : public MissionCtrl {
   int maxNpcCount = 5;
   float spawnInterval = 5;
   SpawnType spawnType = SpawnType::Steal;
-  bool initAllNpcHp = true;  // anybody falls to any hit
+  Vec3 feastView{18, -2.2f, 2};  // from the tree's top, in the world
+  bool initAllNpcHp = true;      // anybody falls to any hit
   MusicElement music;
 
   int curWave = 0;
@@ -96,15 +97,17 @@ class TowerDefenseCtrl : public MissionCtrl {
   static void Tell(SceneObject& whom, const char* signal);
   void TellCitizens(const char* signal, Vec3 place, float radius) const;
   void ShowLastPicture();
+  void GatherRound(Vec3 tree) const;
   void HoldFeast() const;
 
   int showScore = 0;
   int realScore = 0;
+  int thievesSoFar = 0;
   bool ready2Spawn = false;
   float spawnTimer = 0;
   float wholeNight = 0;   // seconds
   Ref<SceneObject> pile;  // of parcels under the tree
 
   DESCRIBE(TowerDefenseCtrl, (MissionCtrl), totalScore, stealScore, errorScore, templateNpcList, nonTargetNpcList,
-           maxWave, minNpcCount, maxNpcCount, spawnInterval, spawnType, initAllNpcHp, music)
+           maxWave, minNpcCount, maxNpcCount, spawnInterval, spawnType, feastView, initAllNpcHp, music)
 };
