@@ -1,6 +1,6 @@
-// Burns a hole around "_StartPoint" whose radius is "_Threshold" times "_MaxDistance". The inside is "_BackColor", and
-// so is the ghost that is left of what has burnt; it lies behind all that is near, so it needs a camera of its own.
-// Where a head is opened, "_Crown" points to its top and has a w of 1: hair and hat burn too, and leave no ghost.
+// Burns a hole around "_StartPoint" whose radius is "_Threshold" times "_MaxDistance". Through it one sees what `XRay`
+// draws, and round that the flesh under his clothes, tinted by "_BackColor". Where a head is opened, "_Crown" points to its
+// top and has a w of 1: hair and hat burn too.
 #pragma twoSided
 #pragma property _Threshold 0
 #pragma property _EdgeLength 0.05
@@ -24,12 +24,12 @@ uniform vec4 _Crown;
 uniform float _MaxDistance;
 uniform float _DistanceEffect;
 
-const vec3 kGhostRim = vec3(0.10, 0.36, 0.52);
-const float kGhostDepth = 0.98;
 const float kDepthOfBody = 0.16;
-const float kChin = -0.15;
 const float kEaseOfHats = 0.55;
 const float kFarthestInside = 0.2;  // metres from the hole's edge, through which one sees it
+const vec3 kFlesh = vec3(0.42, 0.13, 0.085);
+const float kArms = 0.25;  // metres from the middle, in rest
+const float kThroat = 1.44;
 
 void main() {
   Surface surface = ThisPerson();
@@ -37,30 +37,33 @@ void main() {
   float grain = Noise((offset.xy + offset.z * vec2(0.8, 0.3)) * 30.0);
   // Towards the eye the hole goes through whatever shell he wears, however far it stands out.
   vec3 within = offset - surface.toEye * max(dot(offset, surface.toEye) - kDepthOfBody, 0.0);
-  float reach = length(within) / _MaxDistance * (0.92 + 0.16 * grain);
+  float reach = length(within) / _MaxDistance * (0.97 + 0.06 * grain);
   float height = dot(offset, _Crown.xyz);
   reach *= 1.0 - kEaseOfHats * _Crown.w * smoothstep(-0.1, 0.03, height);
+#ifdef SKINNED
+  // The hole spares his face, and arms but where they hide its middle.
+  float spared = max(smoothstep(0.0, 0.06, inRest.y - kThroat), 0.5 * smoothstep(-0.03, 0.03, abs(inRest.x) - kArms));
+  reach *= 1.0 + (1.0 - _Crown.w) * spared;
+#endif
   float left = mix(grain, reach, _DistanceEffect) - _Threshold;
   float along = clamp(left / max(_EdgeLength, 1e-4), 0.0, 1.0);
 #ifdef SKINNED
   if (!gl_FrontFacing && (IsThin() || left * _MaxDistance > kFarthestInside)) discard;
 #endif
+  if (left < 0.0 && (gl_FrontFacing || dot(offset, surface.toEye) > 0.0 || _Crown.w > 0.0)) discard;
+
   vec3 ember = mix(vec3(0.80, 1.0, 1.0), vec3(0.04, 0.42, 0.72), sqrt(along));
   vec3 edge = ember * texture(_RampTex, vec2(along, 0.5)).rgb;
-
-  // Pushed back by a share of the depth, the ghost's surfaces keep their order.
-  gl_FragDepth = left < 0.0 || !gl_FrontFacing ? mix(gl_FragCoord.z, 1.0, kGhostDepth) : gl_FragCoord.z;
-  if (left < 0.0) {
-    if (_Crown.w > 0.0 && height > kChin) discard;
-    result = vec4(_BackColor.rgb + kGhostRim * pow(surface.grazing, 4.0), 1.0);
-    return;
-  }
 
   vec3 light = surface.color.rgb * surface.light;
 #ifdef SKINNED
   light = Worn(surface, light);
 #endif
-  vec3 body = gl_FrontFacing ? Shown(surface, light) : _BackColor.rgb;
-  result = vec4(mix(body, edge, (1.0 - along * along) * min(_Threshold * 40.0, 1.0)), 1.0);
+  if (!gl_FrontFacing) {
+    float facing = max(dot(surface.normal, surface.toEye), 0.0);
+    result = vec4(pow(kFlesh * (0.12 + 0.6 * facing * facing) * (0.7 + 0.6 * grain), vec3(1.0 / 2.2)) + _BackColor.rgb, 1.0);
+    return;
+  }
+  result = vec4(mix(Shown(surface, light), edge, (1.0 - along * along) * min(_Threshold * 40.0, 1.0)), 1.0);
 }
 #endif

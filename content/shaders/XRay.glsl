@@ -1,13 +1,41 @@
 // What lies inside a body that `Dissolve` has opened: seen only within the hole, and by a light of its own. A shot
 // pierces it along the line through "_ShotPoint" that is square to "_ShotRight" and "_ShotUp", and cracks spread from
-// there as "_Cracked" goes from 0 to 1.
+// there as "_Cracked" goes from 0 to 1. It is made for a slim body: "_Fit" tells how many times wider a stout one is, how
+// much deeper in front, and behind; "_Right" and "_Ahead" are the trunk's axes.
 #pragma property _Threshold 0
 #pragma property _StartPoint 0 0 0 0
 #pragma property _ShotPoint 0 0 0 0
 #pragma property _ShotRight 1 0 0 0
 #pragma property _ShotUp 0 1 0 0
 #pragma property _Cracked 0
+#pragma property _Crown 0 0 0 0
+#pragma property _Fit 1 1 1 0
+#pragma property _Right 1 0 0 0
+#pragma property _Ahead 0 0 1 0
+#define OWN_VERTEX_STAGE
 #include "include/Surface.glsl"
+
+VARYING vec3 onThing;  // in metres from its origin, along its own axes
+
+#ifdef VERTEX
+uniform vec4 _StartPoint;
+uniform vec4 _Fit;
+uniform vec4 _Right;
+uniform vec4 _Ahead;
+
+const float kWidest = 0.25;  // beyond it there are arms
+
+void main() {
+  mat3x4 placement = Placement();
+  vec3 offset = vec4(position, 1.0) * placement - _StartPoint.xyz;
+  float aside = dot(offset, _Right.xyz);
+  float ahead = dot(offset, _Ahead.xyz);
+  vec3 filling = _Right.xyz * aside * (_Fit.x - 1.0) + _Ahead.xyz * ahead * ((ahead > 0.0 ? _Fit.y : _Fit.z) - 1.0);
+  bool isArm = abs(position.x) > kWidest;
+  PlaceVertex(isArm ? vec3(0.0) : filling * smoothstep(kWidest, 0.7 * kWidest, abs(aside)), LocalNormal());
+  onThing = position;
+}
+#endif
 
 #ifdef FRAGMENT
 #include "include/Noise.glsl"
@@ -18,19 +46,39 @@ uniform vec4 _ShotPoint;
 uniform vec4 _ShotRight;
 uniform vec4 _ShotUp;
 uniform float _Cracked;
+uniform vec4 _Crown;
 
 const float kUnderTheRim = 1.12;
 const float kSkullUnderHair = 0.06;  // metres: hair opens sooner than skin, and one would look through an empty head
 const vec3 kRim = vec3(0.10, 0.34, 0.50);
 const vec3 kInShade = vec3(0.05, 0.09, 0.17);
 const vec3 kLit = vec3(0.92, 0.84, 0.74);
-const vec3 kDepths = vec3(0.004, 0.012, 0.028);
+const vec3 kDepths = vec3(0.030, 0.004, 0.006);
 const float kDeepest = 0.16;  // metres behind the middle of the hole, where hardly any light comes
 const vec3 kMarrow = vec3(0.22, 0.012, 0.01);
+const vec3 kBlood = vec3(0.20, 0.004, 0.006);
+const float kBleeding = 0.055;  // metres from the hole, at last
+const float kDepthOfBody = 0.16;  // as `Dissolve` has it
+const float kOpenFlesh = 0.76;  // of the hole in the clothes
+const float kCutEdge = 0.05;
+const float kBreast = 1.27;
 const float kHoleRadius = 0.015;
 const float kPaleAsBone = 0.38;
 const float kCracks = 9.0;
 const float kLongestCrack = 0.1;
+
+// The muscles have an outer and an inner side, which their alpha tells; bones and organs are opaque.
+bool IsFlesh() { return paint.a < 0.75; }
+bool IsWall() { return paint.a < 0.4; }
+
+// Fibres run down the trunk, and across the breast. Where the flesh is cut, fat gleams.
+vec3 Fibrous(vec3 color, float cut) {
+  vec2 along = onThing.y > kBreast && onThing.z > 0.0 ? onThing.yx : onThing.xy;
+  float fibre = Noise(vec2((along.x + 0.7 * onThing.z) * 420.0, along.y * 24.0));
+  color *= 0.62 + 0.7 * fibre;
+  color = mix(vec3(0.80, 0.50, 0.26), color, smoothstep(0.25, 0.45, abs(cut - 0.75)));
+  return color * smoothstep(-0.2, 0.5, cut);
+}
 
 vec3 Pierced(vec3 color) {
   vec3 offset = worldPosition - _ShotPoint.xyz;
@@ -44,15 +92,30 @@ vec3 Pierced(vec3 color) {
   float crack = smoothstep(0.0, 0.0007, 0.0024 * (1.0 - radius / reach) - beside);
 
   float edge = radius / kHoleRadius + jag * 0.6;
+  color = mix(color, kBlood, 0.75 * smoothstep(1.0, 0.3, radius / (kBleeding * _Cracked + 0.001) + jag));
+  if (IsFlesh()) return color;
   if (edge < 0.95 && min(color.r, color.b) > kPaleAsBone) discard;  // there a rib ends in splinters
   color = mix(color, kMarrow, 0.85 * (1.0 - smoothstep(1.0, 1.9, edge)));
   return color * (1.0 - 0.97 * crack) * smoothstep(0.9, 1.05, edge);
 }
 
 void main() {
-  if (distance(worldPosition, _StartPoint.xyz) > _Threshold * kUnderTheRim + kSkullUnderHair) discard;
+  vec3 offset = worldPosition - _StartPoint.xyz;
+  vec3 toEye = normalize(eye - worldPosition);
+  float cut = 1.0;
+  if (IsFlesh()) {
+    float near = dot(offset, toEye);
+    // Beyond the hole it may bulge out of his clothes.
+    if (length(offset - toEye * max(near - kDepthOfBody, 0.0)) > 1.04 * _Threshold) discard;
+    cut = (length(offset - toEye * near) / _Threshold - kOpenFlesh + 0.05 * (Noise(onThing.xy * 60.0) - 0.5)) / kCutEdge;
+    if (!IsWall() && cut < 0.0) discard;
+  } else if (length(offset) > _Threshold * kUnderTheRim + kSkullUnderHair * _Crown.w) {
+    discard;
+  }
   Surface surface = ThisSurface();
-  vec3 color = _Cracked > 0.0 ? Pierced(surface.color.rgb) : surface.color.rgb;
+  vec3 color = surface.color.rgb;
+  if (IsFlesh()) color = Fibrous(color, IsWall() ? 9.0 : cut);
+  if (_Cracked > 0.0) color = Pierced(color);
   // A soft lamp over the eye's left shoulder, whichever way he turns as he falls.
   vec3 toLeft = normalize(vec3(-surface.toEye.z, 0.0, surface.toEye.x));
   vec3 toLamp = normalize(surface.toEye + 0.55 * toLeft + vec3(0.0, 0.75, 0.0));
@@ -61,7 +124,7 @@ void main() {
   float behind = dot(_StartPoint.xyz - worldPosition, surface.toEye);
   float depth = smoothstep(-0.10, kDeepest, behind);
   color = color * mix(kInShade, kLit, smoothstep(0.3, 1.0, lit)) + 0.10 * shine;
-  color = mix(color, kDepths, 0.82 * depth);
+  color = mix(color, kDepths, (IsFlesh() ? 0.5 : 0.7) * depth);
   result = vec4(pow(color, vec3(1.0 / 2.2)) + kRim * pow(surface.grazing, 3.0) * (1.0 - 0.6 * depth), 1.0);
 }
 #endif

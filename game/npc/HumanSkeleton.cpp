@@ -4,7 +4,9 @@
 #include <utility>
 
 #include "engine/animation/Animator.h"
+#include "engine/render/Mesh.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "game/core/AnimListener.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
@@ -14,6 +16,18 @@
 namespace {
 
 constexpr float kCrackingSeconds = 0.3f;
+
+// How far a trunk at rest reaches at that height: to the side, ahead and behind.
+Vec3 GirthOf(const Mesh& body, float height) {
+  constexpr float kSlice = 0.05f;
+  constexpr float kWidestTrunk = 0.26f;  // beyond it there are arms
+  Vec3 girth;
+  for (const Vec3& corner : body.positions) {
+    const float aside = std::abs(corner.x);
+    if (std::abs(corner.y - height) < kSlice && aside < kWidestTrunk) girth = Max(girth, {aside, corner.z, -corner.z});
+  }
+  return girth;
+}
 
 }  // namespace
 
@@ -29,6 +43,30 @@ void HumanSkeleton::Init(HitArea area) {
   look = std::make_shared<Material>("XRay");
   for (Renderer* const renderer : Object().FindAllBelow<Renderer>()) std::ranges::fill(renderer->sharedMaterials, look);
   SetVisbale(true);
+  const ThresholdArea* const head = GetThresholdAreaElement(HitArea::Head);
+  if (area == HitArea::Head || !head) return;
+  // A slim face doesn't hide all of the skull.
+  for (const Ref<Animator>& organ : head->organs) {
+    for (Renderer* const renderer : organ->Object().FindAllBelow<Renderer>()) renderer->SetEnabled(false);
+  }
+}
+
+void HumanSkeleton::FitInto(const Mesh& clothes) {
+  constexpr float kThicknessOfClothes = 0.015f;
+  constexpr float kStoutest = 1.7f;
+  const ThresholdArea* const area = CurThresholdArea();
+  const SceneObject* const node = Object().Child("flesh");
+  const auto* const flesh = node ? node->Find<SkinnedMeshRenderer>() : nullptr;
+  if (!area || area->hitArea == HitArea::Head || !flesh) return;
+  const auto bone = std::ranges::find(flesh->bones, area->point->Parent(), &Ref<SceneObject>::Get);
+  if (bone == flesh->bones.end()) return;
+  const Mat4 fromRest = (*bone)->WorldMatrix() * flesh->mesh->bindPoses[bone - flesh->bones.begin()];
+  const float height = Inverse(fromRest).TransformPoint(area->point->Position()).y;
+
+  const Vec3 outside = GirthOf(clothes, height) - Vec3::One * kThicknessOfClothes;
+  const Vec3 inside = GirthOf(*flesh->mesh, height);
+  const auto fit = [](float wide, float slim) { return slim > 0 ? Clamp(wide / slim, 1.0f, kStoutest) : 1.0f; };
+  look->SetVector("_Fit", {fit(outside.x, inside.x), fit(outside.y, inside.y), fit(outside.z, inside.z), 0});
 }
 
 void HumanSkeleton::SetVisbale(bool visible) {
@@ -48,9 +86,13 @@ void HumanSkeleton::Pierce(Vec3 shot) {
 }
 
 void HumanSkeleton::OnLateFrame() {
+  const ThresholdArea* const area = CurThresholdArea();
+  if (!look || !area) return;
+  const auto set = [this](std::string_view property, Vec3 v) { look->SetVector(property, {v.x, v.y, v.z, 0}); };
+  set("_Right", area->point->Right());
+  set("_Ahead", area->point->Forward());
   if (!channel) return;
   cracked = std::min(cracked + Time().RealDelta() / kCrackingSeconds, 1.0f);
-  const auto set = [this](std::string_view property, Vec3 v) { look->SetVector(property, {v.x, v.y, v.z, 0}); };
   set("_ShotPoint", channel->Position());
   set("_ShotRight", channel->Right());
   set("_ShotUp", channel->Up());

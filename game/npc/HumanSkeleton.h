@@ -11,6 +11,7 @@
 
 class Animator;
 class Material;
+class Mesh;
 
 // The bones and organs inside a person. They make the body's every move unseen, until a kill is shown under the X-ray.
 class HumanSkeleton : public Component, public IAnimListener {
@@ -35,6 +36,8 @@ class HumanSkeleton : public Component, public IAnimListener {
 
   // Shows it for a kill in that area. For None, it stays hidden.
   void Init(HitArea area);
+  // Fills the trunk of whoever wears these clothes, who may be stouter than it is. Call it after `Init`.
+  void FitInto(const Mesh& clothes);
   void SetVisbale(bool visible);
   // Null when it has no such area.
   const ThresholdArea* GetThresholdAreaElement(HitArea area) const;

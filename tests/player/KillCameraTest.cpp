@@ -20,6 +20,7 @@
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/cameras/Framing.h"
+#include "game/player/cameras/XRayEnding.h"
 #include "game/player/weapons/HitInfo.h"
 #include "game/player/weapons/WeaponController.h"
 #include "tests/support/LevelStage.h"
@@ -69,7 +70,7 @@ class KillStage : public PeopleStage {
   }
   Vec3 At(std::string_view bone) const { return victim.animator->Bone(bone)->Position(); }
   bool ShowsBones() const {
-    return victim.humanSkeleton && victim.humanSkeleton->Object().FindBelow<Renderer>()->IsEnabled();
+    return victim.humanSkeleton && victim.humanSkeleton->Object().Child("bones")->Find<Renderer>()->IsEnabled();
   }
 };
 
@@ -106,7 +107,7 @@ TEST(KillCamera, TheVictimStandsUntilTheBulletArrivesAndThenFallsToTheGround) {
   }
 }
 
-TEST(KillCamera, HeadAndWoundAreInThePictureFromTheLastMetreOnAndAtTheEndTheWholeBody) {
+TEST(KillCamera, TheLastMetreShowsHeadAndWoundTheXRayTheWoundAndTheEndTheWholeBody) {
   for (const std::string_view shot : kFilms) {
     for (const HumanBone bone : {HumanBone::Head, HumanBone::Spine, HumanBone::Hips, HumanBone::LeftLowerLeg}) {
       SCOPED_TRACE(Format("{0}, {1}", shot, bone));
@@ -117,7 +118,10 @@ TEST(KillCamera, HeadAndWoundAreInThePictureFromTheLastMetreOnAndAtTheEndTheWhol
       constexpr float kNarrowest = 4.0f / 3;
       for (int frame = 0; frame < 120; ++frame) {
         const Vec3 crown = stage.At("head") + Normalize(stage.At("head") - stage.At("neck")) * 0.27f;
-        for (const Vec3 point : {crown, wound.Position()}) ASSERT_LT(stage.OffMiddle(point, kNarrowest), 0.8f) << frame;
+        const auto* const xRay = stage.film->Object().Find<XRayEnding>();
+        const bool isOpened = xRay && xRay->CurStep() != XRayEnding::Step::Waiting;
+        ASSERT_LT(stage.OffMiddle(wound.Position(), kNarrowest), 0.8f) << frame;
+        if (!isOpened) ASSERT_LT(stage.OffMiddle(crown, kNarrowest), 0.8f) << frame;
         stage.Frames();
       }
 

@@ -57,6 +57,8 @@ def S(texture, life, size, colour, speed=(0, 0), k=1.0, **more):
 
 # Of the blend fire: heat, paleness of its soot, raggedness, and how much is left. It ends as dark smoke.
 FIRE = "0:ff4020ff .12:e04028ff .4:a04838ff .62:4c4c40e8 .8:0050488c 1:00645000"
+# It burns away before it could soot.
+GAS = "0:ff4020ff .3:e04028ff .6:c04848b0 1:90507000"
 # Of the blend sequence: how far it has come, paleness of its soot, heat, and how much is left.
 BLAST = "0:004ca8ff .087:574cd8ff .17:834cffff .33:b650ffff .5:d458ffd8 .62:dc68ff80 .85:e078ff00 1:e078ff00"
 BURNING = "0:0058ff00 .08:1458ff00 .2:3358ffff .8:cc58ffff 1:ff58ff00"
@@ -169,24 +171,24 @@ def bleed(k=1.0, n=12, c="ffffff"):
                aim="0,.35,-1", spread=48, fall=9.5, facing="flight", stretch=.10))]
 
 
-def spray(cloud, jet, puff, bit, bits):
+def spray(cloud, jet, puff, bit, bits, **flying):
     """What the last bullet drives out of a body along +z, and the little that comes back. It is large from its first frame."""
-    mist = "0:%sf0 .45:%sa0 1:%s00" % (cloud, cloud, cloud)
+    mist = "0:%sc0 .4:%s60 1:%s00" % (cloud, cloud, cloud)
     solid = "0:%sff .8:%sff 1:%s00" % (bits, bits, bits)
     return [("jet",
              S(jet, (.22, .22), (.34, .44, .46), mist, (.3, .3), burst=1, aim="0,0,1", facing="jet", stretch=2.4,
                turn="none")),
-            ("cone", S(puff, (.5, 1), (.13, .28, .42), mist, (2, 8), burst=20, aim="0,0,1", spread=13, drag=7,
-                       turn=60)),
+            ("cone",
+             S(puff, (.35, .75), (.06, .16, .26), mist, (3, 9), burst=38, aim="0,0,1", spread=15, drag=7, turn=60)),
             ("streaks",
              S("spark", (.3, .6), (.09, .07, .04), solid.replace(bits, cloud), (2, 7), burst=26, aim="0,0,1", spread=26,
                drag=3.5, facing="flight", stretch=.09)),
             ("drops",
              S(bit, (.6, 1.1), (.022, .02, .012), solid, (1, 5), burst=44, aim="0,.1,1", spread=32, drag=2.6, fall=1.4,
-               turn=200)),
+               turn=200, **flying)),
             ("back",
              S(bit, (.4, .8), (.014, .012, .008), solid, (.5, 1.8), burst=14, aim="0,.2,-1", spread=50, drag=3,
-               fall=1.2, turn=200))]
+               fall=1.2, turn=200, **flying))]
 
 
 def splinters(n):
@@ -314,8 +316,11 @@ EFFECTS = [  # name, text, streams
     ("muzzle_rifle", "muzzle flash", muzzle()),
     ("muzzle_rifle_slow", "muzzle flash at arm's length, in a world slowed to a hundredth",
      [("flash", S("glow", (.002, .002), (.08, .3, .1), "0:fff4d8ff 1:ffb06000", burst=1, blend="add")),
-      ("fire",
-       S("smoke_1", (.004, .007), (.02, .085, .11), FIRE, (3, 26), burst=11, aim="0,0,1", spread=14, blend="fire")),
+      ("fire", S("smoke_1", (.002, .004), (.015, .045, .06), GAS, (4, 55), burst=14, aim="0,0,1", spread=9,
+                 blend="fire")),
+      ("tongues",
+       S("flash_side", (.002, .005), (.03, .09, .12), "0:ffffffff .4:ffb060c0 1:ff501800", (2, 12), burst=7,
+         aim="0,0,1", spread=21, facing="jet", stretch=2.6, turn="none", blend="add")),
       ("tongue",
        S("flash_side", (.005, .005), (.02, .09, .12), "0:ffffffe0 .4:ffc890b0 1:ff602000", (.01, .01), burst=1,
          facing="jet", stretch=2.2, aim="0,0,1", turn="none", blend="add")),
@@ -346,13 +351,16 @@ EFFECTS = [  # name, text, streams
          spread=45, fall=10, turn=500)),
       ("flash", S("glow", .06, (.5, .6, .3), "0:ffe0a0ff 1:ffb06000", burst=1, blend="add"))]),
     ("impact_hail", "a bullet of the gatling: earth flies, dark enough to be seen on a sunny square",
-     [("earth", S("dust", (.6, 1.2), (.35, 1.1, 1.7), "0:64563ff0 .3:7a6b54d0 1:a0927800", (3, 9), burst=9,
-                  aim="0,.1,-1", spread=13, drag=3, turn=50)),
+     [("earth",
+       S("dust", (.6, 1.2), (.35, 1.1, 1.7), "0:64563ff0 .3:7a6b54d0 1:a0927800", (3, 9), burst=9, aim="0,.1,-1",
+         spread=13, drag=3, turn=50)),
       ("skirt", S("dust", (.4, .8), (.4, 1.2, 1.8), DUST, (2, 5), burst=6, aim="0,.1,-1", spread=70, drag=4, turn=50)),
-      ("bits", S("chip", (.6, 1.1), (.17, .16, .12), "0:4c4336ff .8:4c4336ff 1:4c433600", (5, 11), burst=10,
-                 aim="0,.1,-1", spread=32, fall=14, turn=600)),
-      ("sparks", S("spark", (.15, .4), (.12, .1, .04), SPARK, (8, 18), burst=9, aim="0,0,-1", spread=60, fall=8,
-                   facing="flight", stretch=.06, blend="add")),
+      ("bits",
+       S("chip", (.6, 1.1), (.17, .16, .12), "0:4c4336ff .8:4c4336ff 1:4c433600", (5, 11), burst=10, aim="0,.1,-1",
+         spread=32, fall=14, turn=600)),
+      ("sparks",
+       S("spark", (.15, .4), (.12, .1, .04), SPARK, (8, 18), burst=9, aim="0,0,-1", spread=60, fall=8, facing="flight",
+         stretch=.06, blend="add")),
       ("flash", S("glow", .08, (1.6, 2, 1), "0:ffe0a0ff 1:ffb06000", burst=1, blend="add"))]),
     ("board_gray", "a grey board of target practice is hit", board("5d666c")),
     ("board_green", "a green one", board("2f9a52")),
@@ -394,22 +402,17 @@ EFFECTS = [  # name, text, streams
                                               S("wave", (.5, .5), (.01, .035, .06), "0:ffffff90 1:ffffff00", (.06, .06),
                                                 rate=9, aim="0,0,-1", facing="wall", turn=360))]),
     ("xray_hit", "impact of the last bullet",
-     [("glow", S("glow", (.2, .2), (.55, .6, .3), "0:fff4dcff .4:ffc88080 1:ff904000", burst=1, blend="add")),
-      ("flash", S("flash_1", (.16, .16), (.42, .5, .2), "0:ffffffff .5:ffffffd0 1:ffd0a000", burst=1, blend="add")),
-      ("shock", S("shock", (.3, .3), (.12, .62, .85), "0:ffffff70 .4:ffffff18 1:ffffff00", burst=1, blend="add")),
+     [("glow", S("glow", (.12, .12), (.22, .2, .08), "0:fff4dcd0 .4:ffc88060 1:ff904000", burst=1, blend="add")),
+      ("shock", S("shock", (.25, .25), (.06, .4, .6), "0:ffffff38 .4:ffffff10 1:ffffff00", burst=1, blend="add")),
       ("sparks",
        S("spark", (.2, .45), (.03, .02, .006), SPARK, (.9, 2.6), burst=22, aim="0,0,-1", spread=75, drag=3,
          facing="flight", stretch=.06, blend="add"))]),
-    ("burst_blood", "blood along the last bullet", spray("8c0a14", "flash_side", "glow", "blood_drop", "c8c8c8")),
+    ("burst_blood", "blood along the last bullet",
+     spray("8c0a14", "flash_side", "glow", "drop", "78060e", facing="flight", stretch=.009)),
     ("burst_dust", "dust along the last bullet", spray("ece4d2", "smoke_1", "dust", "chip", "d8ccb4")),
     ("xray_head", "head in the X-ray", [splinters(7)]),
     ("xray_chest", "trunk in the X-ray", [splinters(12)]),
-    ("xray_low", "groin in the X-ray", [("stars",
-                                         S("star", (.7, 1), (.05, .045, .01), "0:ffffffff 1:ffd06000", (.2, .5),
-                                           burst=12, aim="out", shape="ball", reach=.04, drag=1, turn=200)),
-                                        ("wave",
-                                         S("shock", (.5, .5), (.05, .2, .3), "0:fff0a0b0 1:ffd06000", burst=1,
-                                           blend="add"))]),
+    ("xray_low", "groin in the X-ray", [splinters(9)]),
     # fire, smoke, gas, current, water
     ("smoke_thin", "thin smoke", plume(GREY, .9, 8, "smoke_3")),
     ("smoke_thick", "thick dark smoke", plume("0:3a363200 .12:3a3632d8 .6:5c5650b0 1:7a746c00", 1.25, 11)),

@@ -127,6 +127,8 @@ class CameraKill : public CameraBase {
 
   // CameraKillFraming.cpp
   std::vector<Framing::Ball> CloseUp() const;
+  void Dive(float seconds);
+  void LookInto(std::vector<Framing::Ball>& subject) const;
   std::vector<Framing::Ball> WholeBody() const;
   std::vector<Framing::Ball> BodyAsItWillLie() const;
   float CloseUpScale(float authoredMetres) const;
@@ -179,6 +181,7 @@ class CameraKill : public CameraBase {
   std::optional<BulletRoute> route;
   std::optional<CameraTrack> track;
   float usualFieldOfView = 0;
+  float dive = 0;  // 1 while the open body fills the picture, without his head
   Vec3 hipsFollowed;
   Vec3 lastHead;
   float leash = 2.5f;          // metres that he may fall or roll before the camera comes along

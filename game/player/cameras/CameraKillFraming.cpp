@@ -3,8 +3,10 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
+#include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
 #include "game/player/cameras/CameraKill.h"
+#include "game/player/cameras/XRayEnding.h"
 #include "game/player/weapons/HitInfo.h"
 
 namespace {
@@ -12,6 +14,9 @@ namespace {
 constexpr float kHeadAboveItsBone = 0.13f;
 constexpr float kHeadRadius = 0.18f;  // with a hat
 constexpr float kWoundRadius = 0.16f;
+constexpr float kOpenTrunk = 0.23f;  // the radius of what the X-ray shows
+constexpr float kOpenHead = 0.13f;
+constexpr float kDiveSeconds = 0.4f;
 constexpr float kLimbRadius = 0.12f;
 constexpr float kHeapRadius = 0.5f;
 constexpr float kReachOfHeap = 2.5f;
@@ -43,6 +48,23 @@ std::vector<Framing::Ball> CameraKill::CloseUp() const {
   const Vec3 head = npcHited->animator->Bone(HumanBone::Head)->Position();
   const Vec3 up = Normalize(head - npcHited->animator->Bone(HumanBone::Neck)->Position());
   return {{Framing::AboveWater(head + up * kHeadAboveItsBone), kHeadRadius}, wound};
+}
+
+// As the X-ray opens him the lens draws near, and as it closes, one sees his face again.
+void CameraKill::Dive(float seconds) {
+  using enum XRayEnding::Step;
+  const bool isOpen = xRay && xRay->CurStep() > Waiting && xRay->CurStep() < Closing;
+  dive = MoveTowards(dive, isOpen ? 1.0f : 0.0f, seconds / kDiveSeconds);
+}
+
+void CameraKill::LookInto(std::vector<Framing::Ball>& subject) const {
+  const float share = SmoothStep(dive);
+  Framing::Ball& head = subject[0];
+  Framing::Ball& wound = subject[std::min<std::size_t>(1, subject.size() - 1)];
+  const bool isHead = KillMgr::GetHitArea(*hitInfo) == HitArea::Head;
+  if (isHead) wound.center = Lerp(wound.center, head.center, share);
+  wound.radius = Lerp(wound.radius, isHead ? kOpenHead : kOpenTrunk, share);
+  head = {Lerp(head.center, wound.center, share), Lerp(head.radius, wound.radius, share)};
 }
 
 // From head to feet.
@@ -81,7 +103,9 @@ void CameraKill::FilmFlight(float seconds) {
   const Vec3 place = track->At(cameraProcess);
   const Vec3 view{offsetXViewCurve.Evaluate(process) * track->Side(), offsetYViewCurve.Evaluate(process),
                   offsetZViewCurve.Evaluate(process)};
+  Dive(seconds);
   std::vector<Framing::Ball> subject = CloseUp();
+  LookInto(subject);
   // While it is awaited, there is room for it to come.
   const bool isAwaited = track->HasLeftBullet(process);
   const Vec3 goal = route->At(1);
@@ -96,12 +120,14 @@ void CameraKill::FilmFlight(float seconds) {
 
   const float needed =
       Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), camera->Aspect(), kShareOfCloseUp);
-  SetLens(std::max(Lerp(usualFieldOfView, needed, framed), usualFieldOfView));
+  SetLens(std::max(Lerp(usualFieldOfView, needed, framed), usualFieldOfView * (1 - SmoothStep(dive))));
 }
 
 // The subject grows from the close-up to the whole body as the camera pulls back, 0 to 1.
 void CameraKill::FilmFall(Vec3 place, float pulledBack, float seconds) {
+  Dive(seconds);
   std::vector<Framing::Ball> subject = WholeBody();
+  LookInto(subject);
   const std::size_t closeUp = CloseUp().size();
   const Vec3 feet = subject.back().center;
   for (const Ref<NpcController>& other : heap) {
@@ -117,7 +143,7 @@ void CameraKill::FilmFall(Vec3 place, float pulledBack, float seconds) {
   const float share = Lerp(kShareOfCloseUp, kShareOfBody, pulledBack * pulledBack);
   const float needed =
       Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), camera->Aspect(), share);
-  const float wanted = std::max(needed, LensForCompany());
+  const float wanted = std::max(needed, LensForCompany() * (1 - SmoothStep(dive)));
   const float lensSpeed = wanted > FieldOfView() ? kWideningSpeed : kLensSpeed;
   SetLens(Lerp(FieldOfView(), wanted, CatchUpShare(lensSpeed, seconds)));
 
@@ -145,8 +171,10 @@ float CameraKill::LensForCompany() const {
 void CameraKill::Film(Vec3 place, float roll, float seconds) {
   joltAge += seconds;
   const Vec3 jolted = jolt && joltAge < joltSeconds ? jolt->OffsetAt(joltAge / joltSeconds) : Vec3::Zero;
+  const float magnified = usualFieldOfView / std::max(FieldOfView(), 1.0f);
   const Vec3 rolled{0, 0, roll * track->Side()};
-  Object().SetPose(place, Quat::LookRotation(viewPoint - place) * Quat::Euler(jolted + rolled));
+  Object().SetPose(place,
+                   Quat::LookRotation(viewPoint - place) * Quat::Euler(jolted / std::max(magnified, 1.0f) + rolled));
 }
 
 void CameraKill::SetLens(float degrees) {

@@ -258,7 +258,7 @@ void CameraKill::GrowBullet() const {
   const float height =
       2 * std::tan(Radians(FieldOfView() / 2)) * Distance(Object().Position(), bulletTrans->Position());
   const float growth = Clamp(kLeastBullet * height / kBulletLength, 1.0f, kMostGrowth);
-  model->SetLocalScale(Vec3::One * std::max(growth, model->LocalScale().x));
+  model->SetLocalScale(Vec3::One * growth);
 }
 
 // The streaks run along the flight, whichever way the camera looks.
@@ -370,7 +370,9 @@ void CameraKill::PlayImpact() {
   AudioManager::Instance().PlaySound2D(Resources().Load<AudioClip>(kStrikeSound));
   const Vec3 goal = bulletTrans->Position();
   const Vec3 entry = goal - route->Direction() * kEntryBeforeGoal;
-  const float scale = std::sqrt(std::max(Distance(Object().Position(), goal), 1.0f));  // to tell from afar too
+  const float lensShare = std::min(FieldOfView() / usualFieldOfView, 1.0f);
+  const float scale =
+      lensShare * std::sqrt(std::max(Distance(Object().Position(), goal), 1.0f));  // to tell from afar too
   const auto play = [&](std::string_view id, Vec3 place) {
     PlayEffect(id, nullptr, place, bulletTrans->Angles(), scale, kImpactSeconds);
   };

@@ -1,5 +1,7 @@
 #include "game/player/cameras/XRayEnding.h"
 
+#include "engine/render/Mesh.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
@@ -13,6 +15,8 @@ constexpr float kLongestStep = 5;  // real seconds
 void XRayEnding::Init(NpcController& npc, HitArea area) {
   victim = &npc;
   npc.humanSkeleton->Init(area);
+  const SkinnedMeshRenderer* const body = npc.npcModelCtrl ? npc.npcModelCtrl->GetEnableSMR() : nullptr;
+  if (body && body->mesh) npc.humanSkeleton->FitInto(*body->mesh);
 }
 
 void XRayEnding::OnFrame() {
