@@ -26,6 +26,8 @@ constexpr float kSecondsOfOwnFall = 1.5f;  // of them
 constexpr float kPaceOfOwnFall = 0.6f;
 constexpr float kSecondsToMakeGood = 3;  // a kill by which one side leads
 constexpr float kSecondsUntilTheBest = 0.6f;
+constexpr float kSecondsOfWord = 2.5f;
+constexpr float kLastPart = 30;  // seconds, at which a mate tells how it stands
 constexpr char kBestsAnim[] = "2102";
 constexpr int kPlayerIsTargetOneIn = 4;
 constexpr int kTestKillsOfWinner = 20;
@@ -143,7 +145,9 @@ void PvpMultiCtrl::OnFrame() {
 }
 
 void PvpMultiCtrl::RunClock() {
-  timer -= Time().Delta();
+  const float before = std::exchange(timer, timer - Time().Delta());
+  if (before > kLastPart && timer <= kLastPart) TellHowItStands();
+  if (secondsOfWord > 0 && (secondsOfWord -= Time().Delta()) <= 0) pvpScoreInfoPanel->ShowWords("");
   pvpScoreInfoPanel->ShowClock(ToInt(timer), isOT);
   if (timer <= PvpScoreInfoPanel::kLastSeconds) {
     pvpScoreInfoPanel->ShowWarningText("pvpwarning1_key", PvpScoreInfoPanel::Warning::Lasting);
@@ -229,6 +233,7 @@ void PvpMultiCtrl::CountSelfKill(const Player& victim, HitPos hitPos) {
 
 void PvpMultiCtrl::ShowOwnKiller(PvpMultiVirtualPlayerCtrl& killer) {
   ownKiller = ShotBy(killer);
+  secondsOfWord = 0;
   killer.ShowOutline();
   pvpScoreInfoPanel->ShowWords(ownKiller);
   WatchOwnFall(killer, kPaceOfOwnFall);
@@ -238,6 +243,36 @@ void PvpMultiCtrl::AnnounceKill(const Player& killer, const Player& victim, PvpC
   const bool involvesSelf = &killer == &selfCtrl->player || &victim == &selfCtrl->player;
   pvpScoreInfoPanel->ShowKillListItem({killer, victim, killersCamp, involvesSelf});
   *standings = Standings();
+}
+
+// ---- What mates say
+
+// One at a time, and not over the bar of a new life.
+void PvpMultiCtrl::Say(const PvpMultiVirtualPlayerCtrl& mate, std::string_view textId) {
+  if (secondsOfWord > 0 || !selfCtrl->IsAlive() || selfCtrl->IsInvincible()) return;
+  secondsOfWord = kSecondsOfWord;
+  pvpScoreInfoPanel->ShowWords(Format("{0}: {1}", mate.player.nickname, FairyUIBase::TranslateText(textId)));
+}
+
+void PvpMultiCtrl::CommentOn(const PvpMultiVirtualPlayerCtrl& fallen, PvpMultiVirtualPlayerCtrl* killer) {
+  if (fallen.camp == PvpCamp::Allied) {
+    killer->ShowOutline();
+    return Say(fallen, "pvp_word_marked");
+  }
+  if (!fallen.killTarget) return;
+  const auto* const saved = fallen.killTarget->Find<PvpMultiVirtualPlayerCtrl>();
+  if (!killer && saved && saved->IsAlive()) Say(*saved, "pvp_word_thanks");
+  if (killer && !saved) Say(*killer, "pvp_word_covered");
+}
+
+void PvpMultiCtrl::TellHowItStands() {
+  const auto isMate = [](const Ref<PvpMultiVirtualPlayerCtrl>& other) {
+    return other->camp == PvpCamp::Allied && other->IsAlive();
+  };
+  const auto mate = std::ranges::find_if(virtualPlayerCtrlList, isMate);
+  if (mate == virtualPlayerCtrlList.end()) return;
+  const bool isLevel = alliedKillNum == enemyKillNum;
+  Say(**mate, isLevel ? "pvp_word_level" : CheckWin(PvpCamp::Allied) ? "pvp_word_ahead" : "pvp_word_behind");
 }
 
 // ---- Revivals

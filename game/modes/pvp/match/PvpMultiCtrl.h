@@ -39,6 +39,9 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   void ShowOwnKiller(PvpMultiVirtualPlayerCtrl& killer);
   // After the killer has counted it. The player is told from the others by the address of his record.
   void AnnounceKill(const Player& killer, const Player& victim, PvpCamp killersCamp);
+  // What a mate has to say to a death in which he and the player had a part. No killer is the player. A mate who falls
+  // to somebody marks him for the others.
+  void CommentOn(const PvpMultiVirtualPlayerCtrl& fallen, PvpMultiVirtualPlayerCtrl* killer);
 
   // Whether the player waits to be revived, in a match that goes on for long enough to be worth it.
   bool CanRelive() const;
@@ -66,6 +69,8 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   void ShowLiving() const;
   void ShowTabPanel(bool isDead);
   void RunClock();
+  void Say(const PvpMultiVirtualPlayerCtrl& mate, std::string_view textId);
+  void TellHowItStands();
   void TimeUp();
   void HonourTheBest();
 
@@ -82,6 +87,7 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   std::vector<Ref<SceneObject>> alliedUnusedPointList;
   std::vector<PlayerRelive> deadList;
   std::string ownKiller;
+  float secondsOfWord = 0;                                                     // for which a mate's word is still up
   std::shared_ptr<PvpStandings> standings = std::make_shared<PvpStandings>();  // the score table reads it
 
   DESCRIBE(PvpMultiCtrl, (PvpMatchCtrl), enemyBornPointList, alliedBornPointList)

@@ -23,6 +23,7 @@
 namespace {
 
 constexpr float kOutlineSeconds = 3;
+constexpr float kSecondsOfWarning = 1.3f;
 constexpr float kBeforeScope = 25;  // metres, and degrees to each side
 constexpr float kBesideSight = 15;
 constexpr float kSecondsUntilBodyVanishes = 2;
@@ -97,6 +98,7 @@ void PvpMultiVirtualPlayerCtrl::ShowOutline() {
 void PvpMultiVirtualPlayerCtrl::FallToPlayer(const Blow& blow) {
   DieOfBullet(blow);
   ctrl->CountSelfKill(player, blow.hitPos);
+  ctrl->CommentOn(*this, /*killer=*/nullptr);
   CombatMarks::ShowKillTipList(blow.hitType, blow.hitPos);
   After(Wait::Seconds(kSecondsUntilKillSound), [] { AudioManager::Instance().PlaySound(GameSound::KillAI); });
 }
@@ -137,6 +139,23 @@ void PvpMultiVirtualPlayerCtrl::SeekTarget() {
   killTarget = ctrl->GetTarget(camp == PvpCamp::Enemy ? PvpCamp::Allied : PvpCamp::Enemy);
 }
 
+bool PvpMultiVirtualPlayerCtrl::IsAfterPlayer() const { return killTarget && killTarget->Find<PvpPlayerCtrl>(); }
+
+void PvpMultiVirtualPlayerCtrl::OnAim() {
+  kneels = false;
+  Rise();
+}
+
+void PvpMultiVirtualPlayerCtrl::DoAim(float dt) {
+  if (HasSpent(dt, IsAfterPlayer() ? kSecondsOfWarning : 0)) return ChangeState(StateID::Attack);
+  RotateToTarget(killTarget->Position(), rotateSpeed);
+}
+
+void PvpMultiVirtualPlayerCtrl::Rise() {
+  PvpVirtualPlayerCtrl::Rise();
+  if (IsAfterPlayer()) Glint();
+}
+
 bool PvpMultiVirtualPlayerCtrl::HasTarget() const {
   const IPvpPlayer* const target = killTarget ? killTarget->Find<IPvpPlayer>() : nullptr;
   return target && target->IsAlive();
@@ -159,7 +178,10 @@ void PvpMultiVirtualPlayerCtrl::HitTarget() {
                                .force = ConstsHelper::NpcBulletForce,
                                .direction = Normalize(Flat(chest->Position() - Object().Position())),
                                .hitType = HitType::Npc},
-                              [&](NpcController&) { CountKillOf(other->player); });
+                              [&](NpcController&) {
+                                CountKillOf(other->player);
+                                ctrl->CommentOn(*other, this);
+                              });
 }
 
 void PvpMultiVirtualPlayerCtrl::CountKillOf(const Player& victim) {

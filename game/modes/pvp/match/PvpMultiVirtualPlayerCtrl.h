@@ -7,7 +7,8 @@
 class PvpMultiCtrl;
 
 // A team-mate or an opponent in a team match. A wound outlines him for a while; each new life begins under a shield.
-// Mates keep down while the player aims past them.
+// Mates keep down while the player aims past them. Who is after the player takes aim before he fires, and his scope
+// glints meanwhile.
 class PvpMultiVirtualPlayerCtrl : public PvpVirtualPlayerCtrl, public IPvpPlayer {
  public:
   bool firstSeek = false;  // authored: his first search takes the row's longer time
@@ -42,10 +43,14 @@ class PvpMultiVirtualPlayerCtrl : public PvpVirtualPlayerCtrl, public IPvpPlayer
   bool HasTarget() const override;
   void HitTarget() override;
   bool StaysLow() const override;
+  bool IsAfterPlayer() const;
   void CountKillOf(const Player& victim);
 
   void OnSeek() override;
-  void DoSeek(float dt) override { Seek(dt, StateID::Attack); }
+  void DoSeek(float dt) override { Seek(dt, StateID::Aim); }
+  void OnAim() override;
+  void DoAim(float dt) override;
+  void Rise() override;
   void DoDie(float dt) override;
 
   Ref<PvpMultiCtrl> ctrl;

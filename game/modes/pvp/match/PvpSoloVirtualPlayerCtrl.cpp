@@ -21,9 +21,8 @@ constexpr float kAimSeconds = 2;
 constexpr float kAimRotateSpeed = 1.5f;
 constexpr float kHastyShotAt = 0.5f;  // seconds since he began to aim
 constexpr float kSteadyFrom = 1.1f;
-constexpr float kScopeHeights[] = {1.54f, 1.08f};  // on his feet, and on one knee
-constexpr float kNarrowly = 1.5f;                  // metres by which a bullet misses whom it makes duck
-constexpr float kLastMetres = 4;                   // of that shot's way, in which it meets the player's cover
+constexpr float kNarrowly = 1.5f;  // metres by which a bullet misses whom it makes duck
+constexpr float kLastMetres = 4;   // of that shot's way, in which it meets the player's cover
 
 }  // namespace
 
@@ -41,11 +40,9 @@ void PvpSoloVirtualPlayerCtrl::OnHit(const Blow& dealt) {
   if (!IsAlive() || !MissionCtrl::IsSniping()) return;
   const Blow blow = Suffer(dealt);
   if (IsAlive()) {
-    glint->Stop();
     AfterTracer(blow.point, [point = blow.point] { NpcWounds::PlayImpact(point); });
     return Flinch();
   }
-  glint->Clear();
   MissionCtrl::Current()->SetCurMissionState(MissionState::KillCam);
   EngineNotifications::KillShow.Add(this, [this, blow] {
     AudioManager::Instance().StopSound(GameSound::BulletFly);
@@ -103,12 +100,6 @@ void PvpSoloVirtualPlayerCtrl::Rise() {
   Glint();
 }
 
-void PvpSoloVirtualPlayerCtrl::Glint() {
-  const Vec3 scope = glint->Object().LocalPosition();
-  glint->Object().SetLocalPosition({scope.x, kScopeHeights[kneels], scope.z});
-  glint->Play();
-}
-
 void PvpSoloVirtualPlayerCtrl::DoAim(float dt) {
   if (killTarget) RotateToTarget(killTarget->Position(), kAimRotateSpeed);
   if (HasSpent(dt, kAimSeconds)) return ChangeState(StateID::Attack);
@@ -128,9 +119,4 @@ void PvpSoloVirtualPlayerCtrl::StrikeCover() {
     PlayShootEffect(shot, {&*hit, 1}, *this);
   }
   Testinjerd();
-}
-
-void PvpSoloVirtualPlayerCtrl::OnAttack() {
-  glint->Stop();
-  PvpVirtualPlayerCtrl::OnAttack();
 }

@@ -5,7 +5,6 @@
 
 class BornPoint;
 struct BulletFlight;
-class ParticleSystem;
 
 // The opponent of a solo match. Once he has found the player, a hasty shot strikes the player's cover and tells where
 // he is. Whenever he looks out or takes aim his scope glints: who looks for him has that long to find him. A shot that
@@ -13,8 +12,6 @@ class ParticleSystem;
 // close one also does that to him while he takes aim. The kill camera films the death that decides the match.
 class PvpSoloVirtualPlayerCtrl : public PvpVirtualPlayerCtrl {
  public:
-  Ref<ParticleSystem> glint;  // authored
-
   Event<HitPos> DieCallback;  // as he falls
 
   PvpSoloVirtualPlayerCtrl();
@@ -35,12 +32,10 @@ class PvpSoloVirtualPlayerCtrl : public PvpVirtualPlayerCtrl {
   void DoSeek(float dt) override;
   void OnAim() override;
   void DoAim(float dt) override;
-  void OnAttack() override;
   void Rise() override;
-  void Glint();
   void StrikeCover();
 
   bool isHasty = false;  // has not fired in haste yet
 
-  DESCRIBE(PvpSoloVirtualPlayerCtrl, (PvpVirtualPlayerCtrl), glint)
+  DESCRIBE(PvpSoloVirtualPlayerCtrl, (PvpVirtualPlayerCtrl))
 };

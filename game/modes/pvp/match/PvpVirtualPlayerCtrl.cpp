@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/base/Random.h"
+#include "engine/effects/ParticleSystem.h"
 #include "engine/scene/Template.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
@@ -27,6 +28,7 @@ constexpr char kHideAnim[] = "115";
 // On his feet, and on one knee.
 constexpr const char* kAimAnims[] = {"104", "113"};
 constexpr const char* kFireAnims[] = {"301", "309"};
+constexpr float kScopeHeights[] = {1.54f, 1.08f};
 constexpr int kKneelsOneIn = 3;
 constexpr int kMovesOneIn = 3;  // shots
 constexpr char kRunAnim[] = "805";
@@ -91,6 +93,12 @@ void PvpVirtualPlayerCtrl::MissionStateChangedCallback(MissionState oldState, Mi
 
 void PvpVirtualPlayerCtrl::Rise() { ChangeAnim(kAimAnims[kneels || StaysLow()]); }
 
+void PvpVirtualPlayerCtrl::Glint() {
+  const Vec3 scope = glint->Object().LocalPosition();
+  glint->Object().SetLocalPosition({scope.x, kScopeHeights[kneels], scope.z});
+  glint->Play();
+}
+
 void PvpVirtualPlayerCtrl::KeepAim() {
   kneels = false;
   ChangeAnim(kAimAnims[0]);
@@ -114,7 +122,12 @@ Blow PvpVirtualPlayerCtrl::Suffer(Blow blow) {
     ShowDamage(blow);
     EngineNotifications::RaiseHitTargetAction();
   }
-  if (!IsAlive()) GameObjectUtil::SetLayer(Object(), Layer_Dead);
+  if (IsAlive()) {
+    glint->Stop();
+  } else {
+    glint->Clear();
+    GameObjectUtil::SetLayer(Object(), Layer_Dead);
+  }
   return blow;
 }
 
@@ -212,6 +225,7 @@ void PvpVirtualPlayerCtrl::Fire(std::function<void()> onArrival) {
 }
 
 void PvpVirtualPlayerCtrl::OnAttack() {
+  glint->Stop();
   Fire([self = Ref(this)] {
     if (self && self->killTarget) self->HitTarget();
   });

@@ -9,6 +9,7 @@
 #include "game/progression/modes/PvpCamp.h"
 
 class FireLine;
+class ParticleSystem;
 class PlayerController;
 class PvpVirtualPlayerEquipCtrl;
 
@@ -21,6 +22,7 @@ class PvpVirtualPlayerEquipCtrl;
 class PvpVirtualPlayerCtrl : public NpcController {
  public:
   Ref<SceneObject> barAnchor;  // authored: where his health is shown
+  Ref<ParticleSystem> glint;   // authored: of his scope
 
   Player player;
   PvpAIEntity aiEntity;
@@ -58,6 +60,8 @@ class PvpVirtualPlayerCtrl : public NpcController {
   bool HasSpent(float dt, float seconds) { return (timer += dt) >= seconds; }
   // From behind his cover, to take aim. Called in each frame of that.
   virtual void Rise();
+  // Of his scope, until he fires or is hit: who looks for him has that long to find him.
+  void Glint();
   // Whether he must not stand up now.
   virtual bool StaysLow() const { return false; }
   void ChangeCover();
@@ -104,5 +108,5 @@ class PvpVirtualPlayerCtrl : public NpcController {
   float timer = 0;
   bool isLoaded = false;  // this attack has not fired yet
 
-  DESCRIBE(PvpVirtualPlayerCtrl, (NpcController), barAnchor)
+  DESCRIBE(PvpVirtualPlayerCtrl, (NpcController), barAnchor, glint)
 };
