@@ -60,6 +60,11 @@ void AddBackdrop(const ModelFile& file, SceneObject& object) {
   }
 }
 
+float SeaLevelOf(const Places& places) {
+  const std::span<const Place> seas = places.List("water");
+  return seas.empty() ? -kInfinity : seas.front().position.y;
+}
+
 }  // namespace
 
 std::optional<Places> District::ReadPlaces(const std::string& scene) { return Places::Read(FilesOf(scene).places); }
@@ -79,8 +84,8 @@ bool District::SetScene(const std::string& newScene) {
   scene = newScene;
   atmosphere = *light;
   if (files.picture != builtPicture) {
-    Build(files.picture, files.collision);
     places = files.places.empty() ? Places() : Places::Read(files.places).value_or(Places());
+    Build(files.picture, files.collision);
   }
   if (Instance == this) ApplyLight();
   return true;
@@ -100,7 +105,7 @@ void District::Build(const std::string& pictureFile, const std::string& collisio
   if (collisionFile.empty()) {
     AddBackdrop(*picture, *built);
   } else {
-    built->Add<Scenery>().Build(*picture);
+    built->Add<Scenery>().Build(*picture, SeaLevelOf(places));
     windows = &built->Add<Glazing>();
   }
 }
@@ -108,6 +113,7 @@ void District::Build(const std::string& pictureFile, const std::string& collisio
 void District::ApplyLight() const {
   Rendering().atmosphere = atmosphere;
   Rendering().lamps = places.Lamps();
+  Rendering().seaLevel = SeaLevelOf(places);
 }
 
 void District::OnEnable() {
@@ -123,4 +129,5 @@ void District::OnDisable() {
   }
   Rendering().atmosphere = {};
   Rendering().lamps.clear();
+  Rendering().seaLevel = -kInfinity;
 }

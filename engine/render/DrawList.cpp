@@ -47,7 +47,7 @@ void DrawList::Begin(const ViewPoint& newView, const Options& newOptions) {
   farthestScenery = 0;
   siftedIndices.clear();
   if (view.orthographic) options.sieve = nullptr;
-  if (options.sieve) options.sieve->Begin(view, options.pixels, FarthestNearPlane(view), options.speck);
+  if (options.sieve) options.sieve->Begin(view, options.pixels, FarthestNearPlane(view), options.speck, options.water);
 }
 
 void DrawList::Add(Renderer& renderer) {
@@ -106,6 +106,7 @@ std::optional<DrawItem> DrawList::ItemFor(const Material* material, bool seeThro
   DrawItem item;
   item.material = material;
   item.state = shader->StateFor(*material, seeThrough);
+  if (options.water > -kInfinity) item.state.cullBackFaces = false;
   if (WantsOnlySolids()) {
     if (item.state.blend != gl::Blend::Off) return std::nullopt;
     item.material = shader->HasGaps() && options.silhouetteWithGaps ? options.silhouetteWithGaps : options.silhouette;

@@ -50,6 +50,9 @@ class DrawList {
     Vec2 pixels{0, 0};  // of the target that it sifts for
     float speck = 0;    // in pixels: sifting drops smaller triangles
     SceneryParts scenery = SceneryParts::All;
+    // Looks up through water at this height: what lies lower is left out, and faces are seen from behind too, since
+    // piers have no undersides.
+    float water = -kInfinity;
     const Panorama* panorama = nullptr;  // hides things behind the scenery that it shows
     const Bend* bend = nullptr;
   };

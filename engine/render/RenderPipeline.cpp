@@ -25,6 +25,10 @@ constexpr const char* kEffectShaders[] = {"Particle", "LitParticle", "Smoke",   
                                           "Shard",    "Stirred",     "Additive", "Decal"};
 constexpr const char* kTracerShader = "Additive";  // without a picture
 
+constexpr int kPicturesOfAMirror = 12;  // for a processor
+constexpr int kRowsToMirrored = 3;
+constexpr float kLeastMirrored = 4;  // pixels from a thing's middle to its corners
+
 // A wide view is the dearest picture by far, and nobody aims by it. So at low quality a processor draws it coarsely:
 // with fewer rows, thinner meshes, and without the scenery's smallest triangles, which cost as much as large ones.
 constexpr float kWideFieldOfView = 35;
@@ -212,6 +216,7 @@ void RenderPipeline::DrawTile(Panorama::Tile& tile, Scenery& scenery) {
   ViewUniforms uniforms(tile.drawnAs, Rendering().atmosphere, Rendering().fog, still);
   uniforms.keepsShade = 1;
   uniforms.pixelWidth = tile.PixelWidth();
+  TakeSea(uniforms);
 
   gl::BindTarget(target);
   gl::ClearDepth();
@@ -273,6 +278,44 @@ void RenderPipeline::RehearseEffects() {
   list.AddNothingWith(brokenPane, point);
 }
 
+// The scenery and what is large enough to be known again between waves.
+void RenderPipeline::MirrorInSea(const Camera& camera, const ViewPoint& view, int rows) {
+  const float level = Rendering().seaLevel;
+  const bool isDear = drawer == Drawer::Processor;
+  if (!SeaMirror::IsBefore(view, level) || !sea.IsOutdated(view, level, isDear ? kPicturesOfAMirror : 1)) return;
+  Scenery* const scenery = SceneryOn(camera.cullingMask);
+  if (!scenery) return;
+
+  const ViewPoint& below = sea.Turn(view, level, rows / kRowsToMirrored);
+  const gl::Target target = sea.Target();
+  list.Begin(below, {.tolerance = quality.tolerance,
+                     .lights = &lights,
+                     .sieve = isDear ? &sieve : nullptr,
+                     .pixels = {static_cast<float>(target.width), static_cast<float>(target.height)},
+                     .speck = quality.speck,
+                     .scenery = SceneryParts::Still,
+                     .water = level});
+  list.Add(*scenery);
+  for (Renderer* renderer : Rendering().Renderers()) {
+    if (renderer == scenery || !renderer->CastsShadows() || !renderer->IsOn(camera.cullingMask)) continue;
+    const Bounds bounds = renderer->WorldBounds();
+    if (RadiusOf(bounds) > below.MetresPerPixel(bounds.Center()) * kLeastMirrored) list.Add(*renderer);
+  }
+  list.Sort();
+
+  gl::BindTarget(target);
+  gl::ClearDepth();
+  gl::ClearColor(Color::Black);
+  ViewUniforms uniforms(below, Rendering().atmosphere, Rendering().fog, shadows.Bind());
+  SeaMirror::CutOffBelow(level, below, uniforms.aroundEyeToClip);
+  painter.SetView(uniforms);
+  painter.SetSiftedIndices(list.SiftedIndices());
+  painter.Draw(list, list.Solids());
+  painter.DrawSky(below, Rendering().atmosphere.clouds);
+}
+
+void RenderPipeline::TakeSea(ViewUniforms& uniforms) { uniforms.worldToSeaMirror = sea.Bind(); }
+
 void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail) {
   const RenderWorld& world = Rendering();
   const bool inScene = camera.lighting == CameraLighting::Scene && !camera.overlay;
@@ -283,6 +326,7 @@ void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl:
   lights.AddLights(world.Lights(), seen);
   if (inScene) lights.AddLamps(world.lamps, world.atmosphere.lamps, seen);
 
+  if (inScene && detail == Detail::Full) MirrorInSea(camera, view, target.height);
   const bool fromPanorama = inScene && detail == Detail::Full && PreparePanorama(camera, view, target);
   FillList(camera, view, target, detail, fromPanorama);
   const bool keepsDepth = camera.clear == CameraClear::Nothing;
@@ -298,6 +342,7 @@ void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl:
   if (Covers(&camera) && !camera.overlay) gl::ClearColor(camera.backgroundColor);
   ViewUniforms uniforms =
       inScene ? ViewUniforms(fitted, world.atmosphere, world.fog, shadows.Bind()) : ViewUniforms(fitted);
+  if (inScene) TakeSea(uniforms);
   if (const Bend* const bend = camera.Object().Find<Bend>()) uniforms.bend = bend->Shares();
   painter.SetView(uniforms);
   painter.SetSiftedIndices(list.SiftedIndices());

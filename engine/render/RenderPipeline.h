@@ -9,6 +9,7 @@
 #include "engine/render/Finisher.h"
 #include "engine/render/Panorama.h"
 #include "engine/render/SceneTarget.h"
+#include "engine/render/SeaMirror.h"
 #include "engine/render/SunShadows.h"
 
 class Camera;
@@ -64,6 +65,8 @@ class RenderPipeline {
   bool PreparePanorama(const Camera& camera, const ViewPoint& view, const gl::Target& target);
   void DrawTile(Panorama::Tile& tile, Scenery& scenery);
   void RehearseEffects();
+  void MirrorInSea(const Camera& camera, const ViewPoint& view, int rows);
+  void TakeSea(ViewUniforms& uniforms);
   void UpdateShadows(const Camera& camera, const ViewPoint& view);
   void ApplyEffects(Camera& camera, SceneTarget& target);
   void DrawOutlined(Outline& outline, const Camera& camera, const ViewPoint& view, Color color);
@@ -78,6 +81,7 @@ class RenderPipeline {
   TriangleSieve sieve;
   DrawList list;
   Panorama panorama;
+  SeaMirror sea;
   std::pair<float, float> depthRange;  // of the last camera: its nearest and farthest metre
   Material silhouette{"Silhouette"};
   std::vector<std::unique_ptr<SceneTarget>> targets;  // the one used last is last

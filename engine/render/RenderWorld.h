@@ -38,6 +38,7 @@ class RenderWorld : public Service<RenderWorld> {
   Atmosphere atmosphere;
   std::vector<Lamp> lamps;
   Fog fog;
+  float seaLevel = -kInfinity;  // none
 
   // From now on there are pictures, and the screen has the display's size.
   void Attach(Display& display);

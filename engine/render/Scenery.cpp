@@ -22,6 +22,20 @@ void SplitOffSeeThrough(Mesh& mesh) {
   std::ranges::copy(clear, std::ranges::copy(opaque, mesh.indices.begin()).out);
 }
 
+// Leaves the pools and basins.
+Mesh SplitOffSea(Mesh& water, float level) {
+  constexpr float kFlat = 0.1f;
+  Mesh sea = water;
+  sea.indices.clear();
+  std::vector<std::uint32_t> rest;
+  for (auto corner = water.indices.begin(); corner != water.indices.end(); corner += 3) {
+    std::vector<std::uint32_t>& kind = std::abs(water.positions[*corner].y - level) < kFlat ? sea.indices : rest;
+    kind.insert(kind.end(), corner, corner + 3);
+  }
+  water.indices = std::move(rest);
+  return sea;
+}
+
 // Bars stand so far before their pane at most, even to a slanting ray.
 constexpr float kBarsBeforePane = 0.15f;
 
@@ -127,10 +141,12 @@ OrderedMap<std::string, Mesh> SurfacesOf(const ModelFile& file) {
   return surfaces;
 }
 
-void Scenery::Build(const ModelFile& file) {
+void Scenery::Build(const ModelFile& file, float seaLevel) {
   for (auto& [surface, mesh] : SurfacesOf(file)) {
     if (surface == "glass") SplitOffSeeThrough(mesh);
-    Add(std::move(mesh), Material::ForSurface(surface), surface == "water" ? Moves::Yes : Moves::No);
+    const bool isWater = surface == "water";
+    if (isWater) Add(SplitOffSea(mesh, seaLevel), Material::ForSurface("sea"), Moves::Yes);
+    Add(std::move(mesh), Material::ForSurface(surface), isWater ? Moves::Yes : Moves::No);
   }
 }
 

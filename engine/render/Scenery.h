@@ -19,7 +19,8 @@ enum class Moves { No, Yes };
 // never changes, so its shadows are drawn once and kept.
 class Scenery : public Renderer {
  public:
-  void Build(const ModelFile& file);
+  // Water at this level is the sea.
+  void Build(const ModelFile& file, float seaLevel = -kInfinity);
   // One more mesh with its material.
   void Add(Mesh mesh, std::shared_ptr<Material> material, Moves moves = Moves::No);
 

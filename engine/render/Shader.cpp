@@ -117,6 +117,7 @@ const gl::Program& Shader::ProgramFor(const ShaderVariant& variant) {
     program.Set("picture", kPictureUnit);
     program.Set("stillShadows", kStillShadowUnit);
     program.Set("movingShadows", kMovingShadowUnit);
+    program.Set("seaMirror", kSeaMirrorUnit);
     const GLuint view = glGetUniformBlockIndex(program.Id(), "View");
     if (view != GL_INVALID_INDEX) glUniformBlockBinding(program.Id(), view, kViewBinding);
   }

@@ -34,6 +34,7 @@ class Shader : public Asset {
   static constexpr int kPictureUnit = 0;
   static constexpr int kStillShadowUnit = 6;
   static constexpr int kMovingShadowUnit = 7;
+  static constexpr int kSeaMirrorUnit = 8;
   static constexpr unsigned kViewBinding = 0;
 
   enum class PropertyKind { Float, Vector, Texture, Cube };

@@ -31,7 +31,8 @@ struct Span {
 
 }  // namespace
 
-void TriangleSieve::Begin(const ViewPoint& view, Vec2 pixels, float nearestDepth, float speck) {
+void TriangleSieve::Begin(const ViewPoint& view, Vec2 pixels, float nearestDepth, float speck, float newLowest) {
+  lowest = newLowest;
   size = pixels;
   const Vec2 half = view.HalfSizeAt(1);
   speckPixels = speck;
@@ -71,12 +72,19 @@ void TriangleSieve::Sift(std::span<const Vec3> positions, std::span<const std::u
     const Vec3 a = projected[first];
     const Vec3 b = projected[first + 1];
     const Vec3 c = projected[first + 2];
+    bool hides = surface.opaque;
+    if (lowest > -kInfinity) {
+      const auto isLow = [&](std::uint32_t index) { return positions[index].y < lowest; };
+      const auto low = std::ranges::count_if(indices.subspan(first, 3), isLow);
+      if (low == 3) continue;
+      hides = hides && low == 0;
+    }
     // One that the near plane cuts is left to the renderer.
     if (a.z > 0 && b.z > 0 && c.z > 0) {
       const float area = DoubleArea(a, b, c) / 2;
       if ((area > 0 && !surface.twoSided) || std::abs(area) < speckPixels) continue;
       if (HidesOnScreen(Min(a, Min(b, c)), Max(a, Max(b, c)))) continue;
-      if (surface.opaque && std::abs(area) > kLeastCoveringArea) Cover(a, area > 0 ? b : c, area > 0 ? c : b);
+      if (hides && std::abs(area) > kLeastCoveringArea) Cover(a, area > 0 ? b : c, area > 0 ? c : b);
     }
     for (std::size_t corner = first; corner < first + 3; ++corner) kept.push_back(indices[corner]);
   }

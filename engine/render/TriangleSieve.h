@@ -18,8 +18,9 @@ class TriangleSieve {
   };
 
   // For a view with perspective. What is nearer than `nearestDepth` is all let through, and hides nothing.
-  // Triangles smaller than a `speck`, in pixels, are sorted out although they may be seen.
-  void Begin(const ViewPoint& view, Vec2 pixels, float nearestDepth, float speck);
+  // Triangles smaller than a `speck`, in pixels, are sorted out although they may be seen, and so is what lies below
+  // `lowest`, in metres.
+  void Begin(const ViewPoint& view, Vec2 pixels, float nearestDepth, float speck, float lowest = -kInfinity);
   // The square metres of a speck at that depth.
   float SpeckAt(float depth) const;
   // Adds the corners of the triangles that may be seen to `kept`. Near ones should come first.
@@ -42,6 +43,7 @@ class TriangleSieve {
   float nearPlane = 0;
   Vec2 size;
   float speckPixels = 0;
+  float lowest = -kInfinity;
   float metresPerPixel = 0;  // at a depth of one
 
   // For each square of pixels: something at least this close covers all of it.

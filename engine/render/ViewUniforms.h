@@ -35,4 +35,5 @@ struct alignas(16) ViewUniforms {
   float snow;
   float wet;
   alignas(16) Vec4 bend;  // as `Bend` has it
+  Mat4 worldToSeaMirror;
 };

@@ -22,6 +22,7 @@
 #include "engine/scene/World.h"
 #include "game/player/effects/RadialBlurEffect.h"
 #include "tests/support/AllocationCounter.h"
+#include "tests/support/BareDistrict.h"
 #include "tests/support/ColorMatcher.h"
 #include "tests/support/TestEngine.h"
 
@@ -381,6 +382,28 @@ TEST_F(Pictures, AStaticOccluderHidesTheOutlineBehindIt) {
   wall.Add<StaticOccluderController>();
   Draw();
   EXPECT_TRUE(picture.pixels != outlined.pixels);
+}
+
+TEST_F(Pictures, TheSeaMirrorsWhatStandsInItButNotWhatLiesInIt) {
+  ASSERT_TRUE(LoadBareDistrict("CJ_02_Sunny"));
+  const float level = Rendering().seaLevel;
+  camera->Object().SetPose({-20, level + 8, 80}, Quat::Euler(20, 0, 0));
+  const Vec3 standing{-20, level + 2, 100};
+  const Vec3 image{-20, level - 2, 100};
+  const auto colorOfImage = [&] {
+    constexpr int kUntilItIsRenewed = 12;
+    for (int frame = 0; frame < kUntilItIsRenewed; ++frame) Draw();
+    return At(image);
+  };
+  const Color plain = colorOfImage();
+
+  SceneObject& post = AddCube(standing, Colored("Unlit", kRed)).Object();
+  post.SetLocalScale({4, 4, 4});
+  const Color mirrored = colorOfImage();
+  EXPECT_GT(mirrored.r - mirrored.b, plain.r - plain.b + 0.1f);
+
+  post.SetPosition(image);
+  EXPECT_NEAR(colorOfImage().r, plain.r, 0.05f);
 }
 
 }  // namespace

@@ -3,7 +3,7 @@ import os, sys
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from signs import *
-from boats import on_water
+from boats import lapping
 import reprises
 from reprises import BRASS, INK, OAK, PAPER, model, placard, print_on
 
@@ -56,8 +56,8 @@ def patience(m, d):
             for k, z in ((.92, -2.8), (.94, -1.9), (1, -.15), (1, 0))], lambda i, j: (RED, '#1f3550', BRASS)[i],
            (False, False))
     m.poly([(x, y, 0) for x, y in plan], '#c9a070')
-    water = d.part("mirrored", (0, 0, -2.5), parent="whole", alone=True)
-    on_water(water, [(x * .94, 1.5 + (y - 1.5) * .94, 2.5) for x, y in plan], '1f3550', '7a2f2a')
+    lapping(d.part("lapping", (0, 0, -2.5), parent="whole", alone=True),
+            [(x * .94, 1.5 + (y - 1.5) * .94) for x, y in plan], '7a2f2a')
     print_on(m, "PATIENCE", 0, -2.05, -.85, .62, '*e8c870')
     m.box((0, 1.7, 3.15), (18.6, 3.6, 1.7), PAPER, .05)
     m.box((0, 0, .35), (18.4, .2, .7), PAPER)

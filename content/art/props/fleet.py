@@ -2,6 +2,7 @@
 import os, sys
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+from boats import lapping
 from harbour import *
 
 ALL.clear()
@@ -94,8 +95,8 @@ def barge(m, d):
         for y in range(-6, 7, 3):
             with m.at(s * 4.2, y, .3):
                 m.lathe([(.2, -.1), (.38, -.1), (.38, .1), (.2, .1)], DARK, 8, 'x')
-    edge = [(x, y, .75) for x, y in ((4.1, -8.1), (4.1, 8.1), (-4.1, 8.1), (-4.1, -8.1))]
-    on_water(d.part("mirrored", parent="whole", alone=True), edge, '2c4a66', '1b3040')
+    edge = (4.1, -8.1), (4.1, 8.1), (-4.1, 8.1), (-4.1, -8.1)
+    lapping(d.part("lapping", parent="whole", alone=True), edge, '1b3040')
     d.solid("whole_col", (-4, -8, -.4), (4, 8, .8))
 
 
@@ -166,8 +167,7 @@ def impatience(m, d):
     m.loft([ring(-.6, .8), ring(.5, .9), ring(2.6, 1),
             ring(2.78, 1), ring(3, 1)], lambda i, j: (RED, NAVY, GOLD, NAVY)[i], (False, PLANK))
     rail(m, [(x * .97, y * .99, 3) for x, y in outline + outline[:1]])
-    water = d.part("mirrored", parent="whole", alone=True)
-    on_water(water, [(x * .9, y * .96, 3) for x, y in outline], '2c4a66', '7a2f2a')
+    lapping(d.part("lapping", parent="whole", alone=True), [(x * .9, y * .96) for x, y in outline], '7a2f2a')
     d.solid("hull_col", (-4, -9, -.6), (4, 16, 3))
     d.solid("bow_col", (-2.4, -14.5, -.6), (2.4, -9, 3))
     block(m, d, "house", (-2, 9, 3), (2, 15, 5.7), WHITE)

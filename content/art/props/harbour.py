@@ -3,7 +3,7 @@ import os, sys
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from signs import *
-from boats import Hull, on_water, tub
+from boats import Hull, tub
 from films import letters
 from gear import dome
 from props import container
@@ -123,7 +123,7 @@ def dinghy(m, d):
     """The floor lies 0.2 m above the water, and the thwart suits one who sits at the origin."""
     h = Hull(3.8, 1.5, .2, .52, .16)
     h.build(m, '#3d5a66', deck=PLANK, open_=(-1, 1.55), n=11)
-    h.afloat(d, "whole", '3d5a66')
+    h.afloat(d, "whole")
     tub(m, h, -1.05, 1.6, .2, '#dcd3bf', PLANK, .1)
     m.box((0, .08, .6), (1.36, .34, .06), WOOD)
     m.box((0, 2, .62), (.26, .3, .4), DARK, .05)

@@ -2,6 +2,7 @@
 import os, sys
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+from boats import lapping
 from harbour import *
 
 ALL.clear()
@@ -198,15 +199,10 @@ def raft(m, d):
         for y in (-3, -1, 1, 3):
             with m.at(x, y, -.45):
                 cask(m, .38, 1.1, '#3a6ea8', 'y')
-    w = d.part("mirrored", (0, 0, -.26), parent="whole", alone=True)  # or waves hide it when the raft sinks
-    box = lambda x, y, a, b, z: [(x - a, y - b, z), (x + a, y - b, z), (x + a, y + b, z), (x - a, y + b, z)]
-    edge = box(0, 0, 1.5, 4, .18)
-    w.poly(edge[::-1], '^4a3a2a')
-    for a, b in zip(edge, edge[1:] + edge[:1]):
-        w.poly([a, b, V(b) + V((0, 0, .12)), V(a) + V((0, 0, .12))], '^b98a5c')
+    water = d.part("lapping", (0, 0, -.26), parent="whole", alone=True)  # or waves hide it when the raft sinks
     for x in (-1.2, 1.2):
         for y in (-3, -1, 1, 3):
-            on_water(w, box(x, y, .37, .55, .19), '3a6ea8', '2b4f78')
+            lapping(water, [(x + a, y + b) for a, b in ((-.37, -.55), (.37, -.55), (.37, .55), (-.37, .55))], '2b4f78')
 
 
 @thing(ground=False)

@@ -27,6 +27,7 @@ layout(std140) uniform View {
   float snow;
   float wet;
   vec4 bend;         // by the square and the cube of the way ahead: aside and up
+  mat4 worldToSeaMirror;
 };
 
 // In a picture that is kept, the alpha of solid things runs from here to 1 and tells how they would look in the shade.

@@ -1,0 +1,55 @@
+// The sea, with canals and docks at its level. It mirrors what the engine's `SeaMirror` has drawn from below it.
+// art/city/ripples.py makes the picture of its waves and tells what it holds.
+#undef SOFT_SHADOWS  // waves fray them
+#include "include/Surface.glsl"
+#pragma texture _Ripples
+
+#ifdef FRAGMENT
+uniform sampler2D _Ripples;
+uniform sampler2D seaMirror;
+
+const float kSwellMetres = 47.0;  // the picture's side, in each of its sizes
+const float kWaveMetres = 13.0;
+const float kRippleMetres = 3.7;
+const float kRipplePixels = 35.0;  // to a metre, from which on one sees all ripples
+const float kSteep = 0.20;
+const float kMostMirrored = 0.7;
+const float kToShore = 4.0;  // from the water to what it mirrors, in most places
+const float kSunUnderWater = 0.6;
+const vec3 kInTroughs = vec3(0.55, 0.80, 0.95);
+const vec3 kInCrests = vec3(0.90, 1.25, 1.05);
+
+vec2 Lean(float pixelsPerMetre) {
+  vec2 place = worldPosition.xz;
+  vec2 swell = texture(_Ripples, place / kSwellMetres + seconds * vec2(0.011, 0.004)).rg;
+  vec2 waves = texture(_Ripples, mat2(0.8, 0.6, -0.6, 0.8) * place / kWaveMetres - seconds * vec2(0.02, 0.03)).rg;
+  vec2 ripples = texture(_Ripples, mat2(0.6, -0.8, 0.8, 0.6) * place / kRippleMetres + seconds * vec2(0.05, 0.03)).rg;
+  float near = clamp(pixelsPerMetre * (2.0 / kRipplePixels) - 0.6, 0.0, 1.0);
+  return (swell * 0.7 + waves - 0.85 + (ripples - 0.5) * (0.8 * near)) * kSteep;
+}
+
+void main() {
+  vec3 toEye = eye - worldPosition;
+  float metres = length(toEye);
+  toEye /= metres;
+  vec2 lean = Lean(1.0 / (pixelWidth * metres));
+  vec3 facing = normalize(vec3(lean.x, 1.0, lean.y));
+
+  vec3 ray = reflect(-toEye, facing);
+  ray.y = max(ray.y, 0.02);
+  vec4 seen = worldToSeaMirror * vec4(worldPosition + ray * kToShore, 1.0);
+  vec3 image = texture(seaMirror, seen.xy / seen.w).rgb;
+  float away = 1.0 - max(dot(facing, toEye), 0.0);
+  float mirrored = min(0.08 + 0.92 * away * away * away, kMostMirrored);
+
+  // Deep water scatters the sun also to where a shadow falls on it, so that shadow stays faint. Light shines through the
+  // crests, most of all on the sides that look to the sun.
+  float sunShare = SunShare(inWholeShadow, inFocusShadow);
+  vec3 light = ambientAbove + lampLight + sunColor * (toSun.y * mix(kSunUnderWater, 1.0, sunShare));
+  KeepLight(vec3(0.0, 1.0, 0.0), light);
+  float crest = clamp(0.5 + dot(lean, toSun.xz * 3.8 - toEye.xz * 8.8), 0.0, 1.0);
+  vec3 depth = Develop(paint.rgb * mix(kInTroughs, kInCrests, crest) * light, worldPosition);
+  float glitter = sunShare * smoothstep(0.988, 0.9995, dot(ray, toSun));
+  result = vec4(mix(depth, image, mirrored) + sunColor * (glitter * 0.5), 1.0 - keepsShade);
+}
+#endif
