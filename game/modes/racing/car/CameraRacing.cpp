@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/CatchUp.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/render/Bend.h"
 #include "engine/tween/Tweener.h"
 #include "game/modes/racing/RacingCtrl.h"
@@ -13,6 +14,7 @@
 namespace {
 
 constexpr float kNearPlane = 0.1f;
+constexpr float kLowRoof = 1.5f;  // metres; over a higher one it looks from so much higher up
 constexpr float kWatchRate = 6;
 constexpr float kZoomRate = 5;
 constexpr float kFaintestBlur = 0.001f;
@@ -46,7 +48,14 @@ void CameraRacing::OnCreate() {
   bend = &Object().FindOrAdd<Bend>();
 }
 
-void CameraRacing::Init(RacingCarCtrl* car) { targetCar = car; }
+void CameraRacing::Init(RacingCarCtrl* car) {
+  targetCar = car;
+  const BoxCollider* const body = car ? car->Object().Find<BoxCollider>() : nullptr;
+  if (!body) return;
+  const Vec3 lift{0, std::max(0.0f, body->size.y - kLowRoof), 0};
+  for (const Ref<SceneObject>& place : {t_Default, t_Burst}) place->SetLocalPosition(place->LocalPosition() + lift);
+  seat->SetLocalPosition(t_Default->LocalPosition());
+}
 
 void CameraRacing::OnStart() {
   SetClippingPanels(kNearPlane, RacingCtrl::GetViewDis());
