@@ -97,8 +97,10 @@ void PlayerController::TakeShot(std::function<void(const PhotoShot&)> callback) 
 
   const Ref<PhotoJudgeCtrl> judge = MainController::Instance->photoJudgeCtrl;
   const Vec3 middle = playerCamera->WorldToViewportPoint(MiddleOf(*framed->obj));
+  const Vec3 feet = playerCamera->WorldToViewportPoint(framed->obj->Position());
   const PhotoShot shot{.element = *framed,
                        .middle = {middle.x, middle.y},
+                       .height = 2 * (middle.y - feet.y),
                        .score = GetPhotoScore(*framed),
                        .isWanted = judge && judge->CheckPassElement(*framed)};
   const auto place = framed - photoElementList.begin();

@@ -18,7 +18,15 @@ std::string_view PraiseOf(const PhotoShot& shot) {
   return shot.score >= kDeadCentre ? "camera_praise3" : shot.score >= kWellFramed ? "camera_praise2" : "camera_praise1";
 }
 
-// The finder's frame, cut closer around the subject as far as the frame allows. Who was aside of its middle remains so.
+// The finder's frame, cut closer to a small subject, but never into the air that a head needs.
+Vec2 CutFor(const PhotoShot& shot) {
+  constexpr float kAir = 1.35f;      // times the subject's height
+  constexpr float kClosest = 0.65f;  // of the frame; closer, the print would be coarse
+  const Vec2 frame = PhotoFrame::kUpperRight - PhotoFrame::kLowerLeft;
+  return frame * Clamp(shot.height * kAir / frame.y, kClosest, 1);
+}
+
+// Its place is as near the subject as the frame allows. Who was aside of its middle remains so.
 Vec2 MiddleOfCut(Vec2 subject, Vec2 cut) {
   using namespace PhotoFrame;
   return {Clamp(subject.x, kLowerLeft.x + cut.x / 2, kUpperRight.x - cut.x / 2),
@@ -28,12 +36,11 @@ Vec2 MiddleOfCut(Vec2 subject, Vec2 cut) {
 }  // namespace
 
 void ShowPrint(ui::Panel& print, const PhotoShot& shot, bool tellsStory) {
-  constexpr float kShareCut = 0.86f;
   ui::Image& image = print.Child<ui::Image>("image_photo");
   image.SetTexture(shot.picture);
   const Vec2 window = image.Parent()->Size();
   const Vec2 picture{static_cast<float>(shot.picture->Width()), static_cast<float>(shot.picture->Height())};
-  const Vec2 cut = (PhotoFrame::kUpperRight - PhotoFrame::kLowerLeft) * kShareCut;
+  const Vec2 cut = CutFor(shot);
   const Vec2 middle = MiddleOfCut(shot.middle, cut);
   const Vec2 shown = picture * std::min(window.x / (cut.x * picture.x), window.y / (cut.y * picture.y));
   image.SetSize(shown);

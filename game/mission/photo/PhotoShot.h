@@ -18,7 +18,8 @@ enum class PhotoError {
 struct PhotoShot {
   std::shared_ptr<Texture> picture{};
   PhotoElement element{};
-  Vec2 middle{};  // of the subject, as shares of the screen
+  Vec2 middle{};     // of the subject, as shares of the screen
+  float height = 0;  // that it fills, likewise
   int score = 0;
   bool isWanted = false;  // it is one of those that the mission asks for
   PhotoError error = PhotoError::None;
