@@ -337,7 +337,7 @@ EFFECTS = [  # name, text, streams
     ("muzzle_marksman", "muzzle flash of a marksman", muzzle(1.9, (.07, .10))),
     ("muzzle_small", "muzzle flash of a guard", muzzle(1.25, (.05, .08), False)),
     ("muzzle_hand", "muzzle flash of an opponent", muzzle(12, (.05, .08), False)),
-    ("muzzle_gatling", "muzzle flash of the turning barrels", muzzle(2.8, (.04, .06), False)),
+    ("muzzle_gatling", "muzzle flash of the turning barrels", muzzle(2.8, (.06, .09), False)),
     ("muzzle_launcher", "rocket leaves its tube", muzzle(3.2, (.08, .12)) +
      [("puff", S("smoke_1", (.4, .8), (.2, .6, .9), GREY, (4, 9), burst=5, aim="0,0,1", spread=12, drag=3, turn=40))]),
     ("impact_dust", "bullet on a wall",

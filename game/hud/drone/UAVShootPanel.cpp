@@ -34,7 +34,7 @@ namespace {
 
 constexpr char kGatlingLessonMission[] = "Main_01_37";
 constexpr float kGatlingLessonDelay = 2;
-constexpr float kOpeningZoom = 0.3f;  // with the widest lens men are dots
+constexpr float kOpeningZoom = 0.5f;  // with the widest lens men are dots
 
 // Shares of full heat above which the bar changes its colour.
 constexpr float kWarm = 0.5f;

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
+#include "engine/effects/ParticleSystem.h"
 #include "engine/render/Camera.h"
 #include "game/player/effects/EffectManager.h"
 
@@ -12,6 +13,11 @@ constexpr float kGatlingFlashScale = 0.25f;
 constexpr float kGatlingFlashSeconds = 1.5f;
 constexpr float kRunDownSeconds = 1.2f;
 
+// Metal begins to glow long after it is hot.
+constexpr Color kGlow{1, 0.2f, 0.02f, 1};
+constexpr float kGlowsFrom = 0.4f;
+constexpr float kBrightestGlow = 0.6f;
+
 }  // namespace
 
 void GatlingMod::OnFrame() { animator->speed = std::max(0.0f, animator->speed - Time().Delta() / kRunDownSeconds); }
@@ -20,6 +26,7 @@ void GatlingMod::HandleGatlingModVisable(bool visable) { cam->SetEnabled(visable
 
 void GatlingMod::PlayMuzzleFire() {
   animator->speed = 1;
+  cases->Play();
   if (!muzzleFireEffect) {
     muzzleFireEffect = EffectManager::Instance().InitEffect(kGatlingFlash, muzzlePoint.Get(), Vec3::Zero, Vec3::Zero,
                                                             kGatlingFlashScale, kGatlingFlashSeconds);
@@ -28,4 +35,12 @@ void GatlingMod::PlayMuzzleFire() {
     muzzleFireEffect->SetLayer(muzzlePoint->layer);
   }
   muzzleFireEffect->Play();
+}
+
+void GatlingMod::ShowHeat(float share) const {
+  const float glow = InverseLerp(kGlowsFrom, 1, share);
+  for (const std::shared_ptr<Material>& material : barrels->Materials()) {
+    material->SetColor("_AddColor", kGlow);
+    material->SetFloat("_AddValue", kBrightestGlow * glow * glow);
+  }
 }

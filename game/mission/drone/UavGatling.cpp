@@ -32,8 +32,9 @@ namespace {
 
 constexpr float kGatlingReach = 500;
 constexpr float kShareOfForceInSplash = 0.5f;
-constexpr Vec3 kLift{0, 0.5f, 0};  // shot from above, they would only be pressed to the ground
-constexpr float kHoleSize = 0.2f;  // with the stone that breaks off
+constexpr Vec3 kLift{0, 0.5f, 0};   // shot from above, they would only be pressed to the ground
+constexpr float kTracerBegins = 3;  // metres from the lens
+constexpr float kHoleSize = 0.2f;   // with the stone that breaks off
 
 }  // namespace
 
@@ -92,6 +93,7 @@ void UavGatling::OnFrame() {
   if (firing) LogicFire();
   TurnBarrels(firing && !heat.OverHeat());
   heat.Update(Time().Delta(), firing);
+  gatlingMod->ShowHeat(heat.Share());
   UavMgr::RaiseGatlingEnergyChanged(heat.Share(), heat.OverHeat());
 }
 
@@ -101,6 +103,13 @@ void UavGatling::LogicFire() {
     fireTimer = 0;
   }
   fireTimer += Time().Delta();
+}
+
+// The gun has a camera of its own. Its tracers leave from where the player sees the muzzle, at any zoom.
+Vec3 UavGatling::SeenMuzzle(const Camera& eye) const {
+  const Vec3 place = gatlingMod->cam->WorldToScreenPoint(gatlingMod->muzzlePoint->Position());
+  const Ray ray = eye.ScreenPointToRay({place.x, place.y});
+  return ray.origin + ray.direction * kTracerBegins;
 }
 
 void UavGatling::TurnBarrels(bool turn) {
@@ -138,8 +147,7 @@ void UavGatling::OnFire() {
       gun->bulletHoles->Paint(end.point, end.normal, kHoleSize, end.object.Get());
     }
   };
-  PoolManager::Instance().PlayFireLine(PoolManager::FireLineType::Gatling, gatlingMod->muzzlePoint->Position(),
-                                       hits.front().point, strike);
+  PoolManager::Instance().PlayFireLine(PoolManager::FireLineType::Gatling, SeenMuzzle(eye), hits.front().point, strike);
 }
 
 UavGatling::HitInfos UavGatling::RecordHits(const Ray& ray, std::span<const RayHit> hits) const {

@@ -9,6 +9,7 @@
 #include "game/player/cameras/CameraShaker.h"
 
 class AudioClip;
+class Camera;
 class CameraUavGatling;
 class DecalRenderer;
 class GatlingMod;
@@ -57,6 +58,7 @@ class UavGatling : public Component {
   void ModeChangedCallback(UavMode mode);
   void ShowView(bool show);
   void LogicFire();
+  Vec3 SeenMuzzle(const Camera& eye) const;
   void TurnBarrels(bool turn);
   void OnFire();
   HitInfos RecordHits(const Ray& ray, std::span<const RayHit> hits) const;
