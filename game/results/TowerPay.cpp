@@ -23,8 +23,8 @@ TowerPay TowerPay::Grant() {
   TowerDefenseMgr& tower = TowerDefenseMgr::Instance();
   tower.SucessWindowSet();
   tower.GetTowerDefenseCandy(pay.giftsLeft, pay.coins, pay.candy);
-  if (mission && StockOf(pay.giftsLeft) != GiftStock::Few) {
-    tower.RegisterHeld(mission->GetMissionID());
+  const bool isHeld = mission && StockOf(pay.giftsLeft) != GiftStock::Few;
+  if (isHeld && tower.RegisterHeld(mission->GetMissionID())) {
     pay.bonus = 2 * Settlement::Reckon({.reward = MissionsManager::Instance().GetDynamicReward()}, 0).Total();
     ItemManager::Instance().AddItem(ItemType::Coin, pay.bonus);
   }

@@ -8,7 +8,7 @@ class Panel;
 struct TowerPay {
   int giftsLeft = 0;
   int coins = 0;  // for the gifts
-  int bonus = 0;  // and for a night that was held: as much as two missions where the player is
+  int bonus = 0;  // and for a night that was held, if it earns one: as much as two missions where the player is
   int candy = 0;
 
   // Pays the mission that has just been passed.

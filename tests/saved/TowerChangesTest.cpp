@@ -13,6 +13,7 @@ const ChangesOf<TowerDefenseMgr> kTowerChanges{
        int candy = 0;
        tower.GetTowerDefenseCandy(30, coins, candy);
      }},
+    {"RegisterHeld", [](auto& tower) { tower.RegisterHeld("Tower_01_01"); }},
     {"SetAdsTime", [](auto& tower) { tower.SetAdsTime(); }},
     {"NewDay", [](auto&) { BeginNewDay(); }, /*given=*/[](auto& tower) { tower.SetAdsTime(); }},
 };

@@ -53,12 +53,15 @@ std::vector<const TowerDefenseEntity*> TowerDefenseMgr::Choice() const {
   return {towerList.end() - std::min(kLevelsToChooseFrom, std::ssize(towerList)), towerList.end()};
 }
 
-void TowerDefenseMgr::RegisterHeld(const std::string& levelId) {
-  if (std::ranges::count(record.heldLevels, levelId) > 0) return;
-  record.heldLevels.push_back(levelId);
-  SaveManager::Instance().Save(*this);
+bool TowerDefenseMgr::RegisterHeld(const std::string& levelId) {
+  const bool isFirstToday = !std::exchange(record.heldToday, true);
+  const bool isNew = std::ranges::count(record.heldLevels, levelId) == 0;
+  if (isNew) record.heldLevels.push_back(levelId);
+  if (isNew || isFirstToday) SaveManager::Instance().Save(*this);
+  if (!isNew) return isFirstToday;
   const TowerDefenseEntity* const harder = Choice().back();
   if (std::ranges::count(randomTowerList, harder) == 0) tonight = harder;
+  return true;
 }
 
 const TowerDefenseEntity* TowerDefenseMgr::GetTowerRandom() {

@@ -18,8 +18,10 @@ struct TowerData {
   bool firstTimeDay = false;  // today's first victory has been shown
   int showAdsTime = 0;
   std::vector<std::string> heldLevels;  // by their ids
+  bool heldToday = false;               // any of them
 
-  DESCRIBE(TowerData, (), playTimes, prevPlayDate, todayCandyNum, todayMoneyNum, firstTimeDay, showAdsTime, heldLevels)
+  DESCRIBE(TowerData, (), playTimes, prevPlayDate, todayCandyNum, todayMoneyNum, firstTimeDay, showAdsTime, heldLevels,
+           heldToday)
 };
 
 // Tower defence: its levels, and what it has paid today.
@@ -37,8 +39,9 @@ class TowerDefenseMgr : public TSingleton<TowerDefenseMgr>, public SaveAble<Towe
   const TowerDefenseEntity* GetTowerRandom();
   // The night to come, which is announced before it is played. Null without one.
   const TowerDefenseEntity* Tonight();
-  // It makes room for a harder one, and that comes next.
-  void RegisterHeld(const std::string& levelId);
+  // It makes room for a harder one, and that comes next. Says whether it earns a bonus: the day's first does, and each
+  // that was never held before.
+  bool RegisterHeld(const std::string& levelId);
   int HeldCount() const { return static_cast<int>(record.heldLevels.size()); }
 
   // Both as play begins. The second makes today the date of the last play.

@@ -214,6 +214,19 @@ TEST(TowerDefence, ThreeNightsTakeTurnsAndAHeldOneMakesRoomForAHarderOne) {
   EXPECT_EQ(draw(6), (std::set(all.end() - 3, all.end())));
 }
 
+TEST(TowerDefence, ABonusIsForTheDaysFirstHeldNightAndForEachNewOne) {
+  GameTest game;
+  TowerDefenseMgr& levels = TowerDefenseMgr::Instance();
+  levels.UpdatePrevPlayDate();
+  EXPECT_TRUE(levels.RegisterHeld("Tower_01_01"));
+  EXPECT_FALSE(levels.RegisterHeld("Tower_01_01"));
+  EXPECT_TRUE(levels.RegisterHeld("Tower_02_01"));
+  TimeMgr::Instance().SetNowTime(TimeMgr::Instance().NowTime().AddDays(1));
+  levels.UpdatePrevPlayDate();
+  EXPECT_TRUE(levels.RegisterHeld("Tower_01_01"));
+  EXPECT_FALSE(levels.RegisterHeld("Tower_02_01"));
+}
+
 TEST(TowerDefence, EveryWayBeginsAndEndsBehindAVanAndIsOpenInBetween) {
   constexpr float kReachOfPlainScope = 51;
   constexpr float kFarthestWay = 86;
