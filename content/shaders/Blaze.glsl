@@ -21,6 +21,9 @@ void main() {
 const float kAside = 6.0;  // pictures in a row, and in a column
 const float kHottest = 1.7;
 
+const float kFloor = 0.93;  // of the way down a picture
+const float kFoot = 0.17;
+
 const float kCurls = 22.0;  // across a picture: close by it would else be a blur
 
 vec4 Picture(float number, vec2 place) {
@@ -39,6 +42,10 @@ void main() {
   seen.rgb /= max(seen.a, 1e-3);
   seen.rgb *= 1.0 + 0.35 * fine;
   seen.a *= clamp(1.0 + (1.0 - seen.a) * 1.2 * fine, 0.0, 1.0 / max(seen.a, 1e-3));
+
+  // Gas hardly glows where it leaves the ground, or a fire would stand on a straight edge.
+  float risen = (kFloor - mainUv.y) / kFoot + curl.x * 0.6;
+  seen.a *= smoothstep(0.0, 1.0, risen);
 
   // It goes in shreds, and isn't a ghost before the lens.
   float shred = 0.45 + 0.7 * Smooth(mainUv * 7.0 + curl * 0.5 + rising) + 0.25 * fine;
