@@ -32,6 +32,54 @@ def duct(m, x, y, z, L, rot=0):
         m.solid((-L / 2, -.35, 0), (L / 2 + .4, .35, .9))
 
 
+def vent(m, x, y, z, h=.7):
+    m.tube([((x, y, z), .09), ((x, y, z + h), .09)], '#9aa2a4', 5, cap=(False, False))
+    m.lathe((x, y, z + h), [(.2, 0), (.03, .16)], '#7f888b', 5)
+
+
+def chimney(m, x, y, z, h=1.5):
+    m.box((x, y, z), (1.3, .6, h), made('#a5654c', BRICK))
+    m.box((x, y, z + h), (1.45, .75, .12), '#b9ab96')
+    for k in (-.35, 0, .35):
+        m.tube([((x + k, y, z + h + .1), .12), ((x + k, y, z + h + .5), .09)], '#8a4a34', 5)
+
+
+LINEN = '#f4f0e6', '#d8563e', '#8fb4c4', '#f4f0e6', '#e4b53a', '#6f8fae', '#f0dcd0'
+
+
+def washing(m, x, y, z, L=5, seed=1):
+    """A line of it, along local x."""
+    own = random.Random(seed)
+    for a in (-L / 2, L / 2):
+        m.box((x + a, y, z), (.07, .07, 1.75), '#7a6450')
+    m.box((x, y, z + 1.68), (L, .025, .025), '#d9d4c8')
+    a = x - L / 2 + .35
+    while a < x + L / 2 - .7:
+        b, low = a + own.uniform(.4, 1.0), own.uniform(.55, 1.1)
+        col, blown = own.choice(LINEN), own.uniform(-.12, .2)
+        sheet = [(b, y, z + 1.68), (a, y, z + 1.68), (a, y + blown, z + 1.68 - low), (b, y + blown, z + 1.68 - low)]
+        m.poly(sheet, shade(col, .9))
+        m.poly(sheet[::-1], col)
+        a = b + own.uniform(.08, .3)
+
+
+def clutter(m, x0, y0, x1, y1, z, seed, homes=True):
+    """What gathers on a flat roof over the years, in its back half: missions have people at its front."""
+    own = random.Random(seed)
+    w, back = x1 - x0, y1 - 1.3
+    for k in range(4):  # mended places, and boards to walk on
+        x, y = own.uniform(x0 + 2, x1 - 2), own.uniform(y0 + 2, y1 - 2)
+        m.flatz(x - own.uniform(.8, 1.8), y - own.uniform(.5, 1.4), x + own.uniform(.5, 1.5), y + .6,
+                z + .045 + k * .004, made(own.choice(('#7f7c76', '#8c867c', '#a39d92')), FELT))
+    m.box(((x0 + x1) / 2, back + .5, z + .1), (w * .8, .14, .14), '#a2a8a8')
+    m.box((x0 + w * .3, (back + y0 + (y1 - y0) * .5) / 2, z + .1), (.14, (y1 - y0) * .5 - 1, .14), '#a2a8a8')
+    for k in range(max(2, int(w / 5))):
+        vent(m, x0 + 1.2 + own.random() * (w - 2.4), back - own.uniform(0, 1), z, own.uniform(.5, 1))
+    if homes:
+        chimney(m, x0 + w * own.choice((.1, .88)), back - .2, z, own.uniform(1.2, 1.9))
+        washing(m, x0 + w * .5, back - 1.6, z, min(6, w * .4), seed)
+
+
 def skylight(m, x, y, z, w=2.4, d=1.6):
     m.box((x, y, z), (w, d, .35), '#dfe2e0')
     m.quad((x - w / 2 + .1, y - d / 2 + .1, z + .4), (x + w / 2 - .1, y - d / 2 + .1, z + .4),
@@ -75,14 +123,16 @@ def planter(m, x, y, z, w=1.6, d=.6, seed=1, col='#c9b9a0'):
 def parasol(m, x, y, z, col='#d8563e', seats=True, rot=0):
     with m.at(x, y, z, rot):
         m.tube([((0, 0, 0), .03), ((0, 0, 2.5), .03)], '#e9e4d8', 6)
-        n = 8
+        n, axis, first = 8, m.xf.translation, len(m.v)
         for j in range(n):
             a, b = 2 * pi * j / n, 2 * pi * (j + 1) / n
-            k = col if j % 2 else '#f7f1e4'
+            k = made(col if j % 2 else '#f7f1e4', CANVAS)
             A, B = (cos(a) * 1.55, sin(a) * 1.55, 2.15), (cos(b) * 1.55, sin(b) * 1.55, 2.15)
             m.poly([A, B, (0, 0, 2.75)], k)
             m.poly([B, A, (0, 0, 2.70)], shade(k, .62))
             m.quad((*A[:2], 1.98), (*B[:2], 1.98), B, A, k)
+        for i in range(first, len(m.v)):  # how the shader Masonry folds it when snow lies
+            m.uv[i] = tuple((m.v[i] - axis).xy)
         if seats:
             m.lathe((0, 0, .70), [(.05, 0), (.55, .0), (.55, .04)], '#f0ebe0', 10)
             for a in (20, 110, 200, 290):
@@ -354,4 +404,6 @@ def building(m, w, d, floors, kind, seed=1, gh=4.3, sides='frbl', fine='f', room
     elif roof:
         parapet(m, -w / 2, 0, w / 2, d, h, st['wall'], st['trim'], rnd=rnd, deck=deck)
         roof_things(m, w, d, h, roof, st['wall'], st['trim'], rnd)
+        if roof != 'garden':
+            clutter(m, -w / 2, 0, w / 2, d, h, seed, kind not in BEHIND)
     return h

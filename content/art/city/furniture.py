@@ -188,7 +188,7 @@ def falling_water(m, x, y, z):
 def fountain(m, x, y, z=0):
     s = made('#c9c1af', PLASTER)
 
-    def ring(r0, r1, h, zz=0, n=20):
+    def ring(r0, r1, h, zz=0, n=32):
         for j in range(n):
             a, b = 2 * pi * j / n, 2 * pi * (j + 1) / n
             P = lambda r, t, k: (x + cos(t) * r, y + sin(t) * r, z + zz + k)
@@ -197,8 +197,8 @@ def fountain(m, x, y, z=0):
             m.quad(P(r0, b, 0), P(r0, a, 0), P(r0, a, h), P(r0, b, h), shade(s, .9))
 
     ring(5.2, 5.8, .55)
-    m.lathe((x, y, z), [(5.25, .38), (.1, .381)], '~5fb4c4', 20)
-    ring(6.4, 7.2, .16)
+    m.lathe((x, y, z), [(5.25, .38), (.1, .381)], '~5fb4c4', 32)
+    ring(5.75, 7.2, .16)
     m.lathe((x, y, z), [(.9, .3), (.55, .6), (.45, 1.4), (.7, 1.55), (2.2, 2.0), (2.25, 2.15), (1.9, 2.12), (.3, 2.1)],
             s, 14)
     m.lathe((x, y, z), [(2.0, 2.13), (.2, 2.14)], '~7fc8d4', 14)
@@ -206,6 +206,7 @@ def fountain(m, x, y, z=0):
             s, 10)
     falling_water(m, x, y, z)
     m.solid((x - 4.8, y - 4.8, z), (x + 4.8, y + 4.8, z + .5))
+    m.feet.pop()  # the shade of its corners would lie on the round step
     m.solid((x - 1, y - 1, z), (x + 1, y + 1, z + 3.4))
     m.light((x, y, z + 1.2), '#8fdcf0', 9, 1.2)
 
@@ -301,6 +302,8 @@ def car(m, x, y, z=0, rot=0, col=None, kind='sedan', seed=1, driven=False):
         A = [(-.82, b[1], .9), (.82, b[1], .9), (.82, b[0], .92), (-.82, b[0], .92)]
         B = [(-.66, t[1], zt - .05), (.66, t[1], zt - .05), (.66, t[0], zt - .05), (-.66, t[0], zt - .05)]
         m.loft([A, B], g, (False, False))
+        for p, q in zip(A, B):  # the pillars at the corners of its windows
+            m.tube([(p, .05), (q, .045)], col, 4, cap=(False, False))
         m.loft([[(p * 1.02, q, zt - .06) for p, q, _ in B], [(p * .9, q * .94 + .02, zt) for p, q, _ in B]], col)
         seam, sill = shade(col, .45), '#2b2d30'
         for s in (-1, 1):

@@ -38,6 +38,13 @@ class Wall:
             s.m.quad(q(x0, z0, a), q(x0, z0, b), q(x0, z1, b), q(x0, z1, a), col)
             s.m.quad(q(x1, z0, b), q(x1, z0, a), q(x1, z1, a), q(x1, z1, b), col)
 
+    @contextlib.contextmanager
+    def fixture(s, *beside):
+        """What is built inside is left out where a neighbour hides it; beside: places on the bare wall next to it."""
+        first = len(s.m.f)
+        yield
+        s.m.fixtures.append((first, len(s.m.f), [s.m.xf @ s.p(*p, .01) for p in beside], s.m.xf.to_3x3() @ s.n))
+
     def solid(s, x0, z0, x1, z1, b):
         """What a bar from the wall to b is to rays and falling bodies."""
         P, Q = s.p(x0, z0, 0), s.p(x1, z1, b)
@@ -279,6 +286,10 @@ def cell(W, x, z, c, fh, st, kind, rnd, lod, i, f, front):
         W.pane(x0, z0, x1, z1, 0, rnd, frame=fr, mull=mull, room=behind)
         if lod == PLAIN and kind in MASONRY:
             W.quad(x0 - .12, z0 - .15, x1 + .12, z0, .03, trim)
+            if (i * 5 + f * 3) % 7 == 0:  # it cools a room
+                with W.fixture((x + .1, z + .3)):
+                    W.bar(x0 + .15, z0 - .75, x0 + .95, z0 - .2, 0, .38, '#d3d5d0')
+                    W.quad(x0 + .22, z0 - .68, x0 + .7, z0 - .27, .385, '#7d8487')
         return
     W.frame(x, z, X, Y, x0, z0, x1, z1, d, wall)
     W.pane(x0, z0, x1, z1, d, rnd, blind=.16 if kind != 'tower' else 0, lit=.42 if kind != 'tower' else .3, frame=fr,
@@ -363,6 +374,31 @@ def blade(W, x, z, h, rnd):
     m.light(W.p(x, z + h * .5, 1.9), '#' + col[1:7], 7, 1.1)
 
 
+POSTERS = '#c8432f', '#2f6f8f', '#e0b53a', '#3d6a58', '#6a4a72', '#d9762f'
+
+
+def side_door(W, x0, x1, gh, own):
+    """What a side wall has at the street: a door for deliveries, posters, or a barred window; and a meter's box."""
+    middle, what = (x0 + x1) / 2, own.randrange(3)
+    if what == 0:
+        W.bar(middle - .75, 0, middle + .75, 2.45, 0, .08, '#b9b1a2', bottom=False)
+        W.quad(middle - .6, .04, middle + .6, 2.32, .085, own.choice(('#4d6a70', '#6f3a30', '#4b5a48', '#3f4a54')))
+        W.quad(middle + .4, 1.0, middle + .5, 1.12, .09, '#d9c7a4')
+        W.bar(middle - .9, 2.75, middle + .9, 2.87, 0, .8, '#5f686c')
+    elif what == 1:
+        for k in range(own.choice((2, 3))):
+            x, z, ink = middle - 1.3 + k * .95, 1.1 + own.uniform(-.05, .08), own.choice(POSTERS)
+            W.quad(x, z, x + .82, z + 1.16, .012, '#efe8d8')
+            W.quad(x + .06, z + .34, x + .76, z + 1.1, .016, ink)
+            W.quad(x + .2, z + .5, x + .62, z + .92, .02, own.choice(('#f0d9a8', '#f6efe2', '#2b3036')))
+            W.quad(x + .1, z + .12, x + .72, z + .22, .016, ink)
+    else:
+        W.bar(middle - .95, 2.0, middle + .95, 3.1, 0, .06, '#b9b1a2')
+        W.glass(middle - .85, 2.1, middle + .85, 3.0, -.065, '~2c4a62', None, '#39444a', (6, 1))
+    W.bar(x1 - .75, .9, x1 - .4, 1.5, 0, .16, '#8f979b')
+    W.bar(x1 - .6, 1.5, x1 - .55, gh - .2, 0, .06, '#8f979b', False, False)
+
+
 def facade(m, W, L, gh, floors, kind, st, rnd, lod=0, front=True, rooms=(), ground='shop', awn=None, holes=None,
            upper=None):
     n = max(1, round(L / st['cell']))
@@ -382,6 +418,9 @@ def facade(m, W, L, gh, floors, kind, st, rnd, lod=0, front=True, rooms=(), grou
                    gc * (i + 1) - .8, gh - .9, .2, rnd, frame=st['frame'], mull=(2, 1), room=BEHIND.get(kind, HOME))
         else:
             W.quad(gc * i, 0, gc * (i + 1), gh, 0, st['wall'])
+            if lod == PLAIN and upper is None and gc > 3:
+                with W.fixture((gc * i + .1, 1.8)):
+                    side_door(W, gc * i, gc * (i + 1), gh, random.Random(str(m.world(W.p(gc * i, 0)))))
     if gh and lod == 0:
         W.bar(-.1, gh - .14, L + .1, gh + .14, 0, .2, st['trim'], True)
     if ground == 'shop' and front and gh and lod == 0 and floors > 1 and kind != 'old':
@@ -389,11 +428,13 @@ def facade(m, W, L, gh, floors, kind, st, rnd, lod=0, front=True, rooms=(), grou
     R = {(r[0], r[1]): r for r in rooms}
     if lod == PLAIN and upper is None and kind in MASONRY:
         # A plinth and bands: else a side wall is one large spot of colour.
-        W.bar(0, 0, L, min(gh * .28, 1.3), 0, .06, mix(st['trim'], '#8d8578', .6), False, False)
+        with W.fixture((.25, 1.8), (L - .25, 1.8)):
+            W.bar(0, 0, L, min(gh * .28, 1.3), 0, .06, mix(st['trim'], '#8d8578', .6), False, False)
         for f in range(floors + 1):
             z = gh + f * st['fh']
-            W.bar(0, z - .16, L, z + .06, 0, .07, st['trim'] if f in (0, floors) else shade(st['wall'], .84), False,
-                  False)
+            with W.fixture((.25, z - .3), (L - .25, z - .3)):
+                W.bar(0, z - .16, L, z + .06, 0, .07, st['trim'] if f in (0, floors) else shade(st['wall'], .84), False,
+                      False)
     lod = lod if upper is None else upper and UNSEEN
     for f in range(floors):
         z = gh + f * fh
