@@ -73,15 +73,20 @@ void Startle(NpcController& thief) {
   });
 }
 
-// Two who take the same way don't walk in each other's skin.
-void KeepToLane(NpcController& thief, int lane) {
+// Two who take the same way don't walk in each other's skin, nor stand so at the tree.
+void KeepToLane(NpcController& thief, int lane, Vec3 tree) {
   constexpr float kGoldenAngle = 137.5f;
   constexpr Vec3 kAside{0, 0, 0.6f};
+  constexpr float kShareAtTree = 0.7f;  // where he still reaches the parcels
   const Vec3 shift = Quat::Euler({0, kGoldenAngle * static_cast<float>(lane), 0}) * kAside;
   Move* const way = thief.Object().Find<Move>();
   if (!way) return;
   for (MoveAction& leg : way->moveActions) {
     for (Vec3& point : leg.points.points) point += shift;
+    for (Waypoint& stop : leg.waypoints) {
+      const float outward = Dot(shift, stop.position - tree) < 0 ? -1.f : 1.f;
+      stop.position += shift * (outward * kShareAtTree);
+    }
   }
 }
 
@@ -294,7 +299,7 @@ void TowerDefenseCtrl::SpawnNpc() {
     const NpcController& original = *GameUtil::TakeRandom(pool);
     NpcController& thief =
         Spawn::SpawnCopyOf(original, original.Object().Parent(), Format("{0}-{1}", original.Name(), curWave));
-    KeepToLane(thief, thievesSoFar++);
+    if (pile) KeepToLane(thief, thievesSoFar++, pile->Position());
     npcStatusList.push_back({&thief});
   }
   Tell(Object(), isLastWave ? "lastWave" : "wave");
@@ -322,7 +327,8 @@ std::vector<Ref<NpcController>> TowerDefenseCtrl::WhoMayCome() const {
 int TowerDefenseCtrl::DrawWaveSize() const {
   if (isLastWave) return maxNpcCount;
   const int usual = RoundToInt(Lerp(minNpcCount, maxNpcCount, ShareOfNight()));
-  return Clamp(usual + Random().Range(-1, 2), minNpcCount, maxNpcCount);
+  const int lured = showScore == totalScore && curWave > 1 ? 1 : 0;  // by a tree that still has everything
+  return Clamp(usual + Random().Range(-1, 2), minNpcCount, maxNpcCount) + lured;
 }
 
 bool TowerDefenseCtrl::CheckSpawnAble() const {

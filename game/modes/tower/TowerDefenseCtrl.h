@@ -10,8 +10,9 @@ class EffectController;
 class TargetUiShowItem;
 
 // A night at the tree. Thieves come in waves, take parcels and run; whoever falls with his parcel gives it back, and a
-// citizen who falls costs a gift too. The last wave comes at a fixed hour, so that nothing cuts it short. The night
-// ends with it, or when the time or the stock is out, and always as a pass: what is left decides the pay.
+// citizen who falls costs a gift too. Waves grow with the hour, and while no gift is missing. The last one comes at a
+// fixed hour, so that nothing cuts it short. The night ends with it, or when the time or the stock is out, and always
+// as a pass: what is left decides the pay.
 //
 // The thieves' own actions walk them, and throw `stole` and `arrival`. The mission itself throws a `signal:wave` with
 // each wave, and a `signal:lastWave` with the last. When most gifts are saved, the parcels give a `signal:feast`, and

@@ -30,7 +30,7 @@ struct WinterNight : EventStage {
 
   // Clears the first wave away, and waits for one of that size.
   std::vector<Ref<NpcController>> AwaitWaveOf(int count) {
-    Tower().minNpcCount = Tower().maxNpcCount = count;
+    Tower().minNpcCount = Tower().maxNpcCount = count - 1;  // the full tree draws one more
     Frames(3);
     for (const auto& thief : Tower().npcStatusList) Fell(*thief.npcCtrl);
     if (!AdvanceUntil([] { return Tower().curWave == 2; })) throw std::runtime_error("no second wave");
