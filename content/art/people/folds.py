@@ -23,14 +23,16 @@ EYE = .0325, .1305, .04  # the middle of the left one in an ordinary face, and t
 
 # What lies at places of its own: left and upper edge, columns and rows in the picture.
 PATCHES = dict(face=(0, 1024, 512, 512), fringe=(512, 1024, 512, 128), ear=(512, 1168, 192, 256),
-               vest=(720, 1168, 300, 364))
+               curls=(512, 1424, 192, 112), vest=(720, 1168, 300, 364))
 FACE = .085, .245, .265  # half its width, its top above the chin, its height
 VEST = .26, 1.43, .39  # half its width, its top, its height
 EAR = -.014, .058, .178, .094  # from its front edge, width, top, height
 FRINGES = 3  # so often it lies round a head
+CURLS = .100, .058  # metres that their patch is wide and high
+CURL = .125  # one of them, as a share of that width
 BARE = .15  # the share of the fringe before its first strands
 
-KINDS = [None, *STRIPS, 'still', 'eye', 'lid', 'face', 'ear', 'vest', 'feather']
+KINDS = [None, *STRIPS, 'still', 'eye', 'lid', 'face', 'ear', 'vest', 'feather', 'curls']
 MATERIALS = ['cloth', 'skin', 'silk', 'leather', 'metal', 'eye']  # how things shine, in the order of Person.glsl
 
 
@@ -102,6 +104,15 @@ def unwrap(me):
             for i, v in zip(p.loop_indices, p.vertices):
                 x, _, z = me.vertices[v].co
                 uv[i] = patch('vest', abs(x) / half, (top - z) / high)
+            continue
+        if kind == 'curls':
+            # Its middle lies in the middle half of the patch, which leaves room for its corners.
+            round_ = STRIPS['hair'][2]
+            place = lambda p: [a / b for a, b in zip((turn_and_height(kind, p)[0] * round_, p.z), CURLS)]
+            middle = place(p.center)
+            for i, v in zip(p.loop_indices, p.vertices):
+                off = [(a - b + .5) % (round_ / CURLS[0]) - .5 for a, b in zip(place(me.vertices[v].co), middle)]
+                uv[i] = patch('curls', *(.25 + .5 * (b % 1) + .5 * a for a, b in zip(off, middle)))
             continue
         if kind == 'feather':
             for i, v in zip(p.loop_indices, p.vertices):

@@ -1,6 +1,6 @@
 """What all faces share: lids, nostrils, lips and the colour of blood below the skin; an ear; a vest's
-webbing; and the strands in which hair ends. Each function paints its patch of folds.png (see there) and gives how it slopes to the right and downwards, how much
-light is left, and how much of it is covered."""
+webbing; curls, and the strands in which other hair ends. Each function paints its patch of folds.png (see there) and
+gives how it slopes to the right and downwards, how much light is left, and how much of it is covered."""
 import numpy as np
 import folds
 
@@ -70,7 +70,7 @@ def face(columns, rows):
     s.line(arc([(-.0165, .0020), (-.0110, .0098), (-.001, .0128), (.0100, .0108), (.0185, .0030)]), .0013, .0011, .34)
     s.line(arc([(-.0150, .0050), (-.0080, .0160), (.0040, .0180), (.0170, .0120)]), .0034, -.0007)
     s.line(arc([(-.0155, -.0045), (-.006, -.0078), (.006, -.0076), (.0165, -.0018)]), .0012, -.0005)
-    s.line(arc([(-.0180, -.0035), (-.0090, -.0118), (.0030, -.0142), (.0130, -.0118)]), .0020, .0008, .12)
+    s.line(arc([(-.0180, -.0035), (-.0090, -.0118), (.0030, -.0142), (.0130, -.0118)]), .0026, .0004, .04)
     s.line(arc([(.0205, .0010), (.0260, .0035)]), .0009, .0003, .06)
     s.line(arc([(.0205, -.0015), (.0255, -.0045)]), .0009, .0003, .06)
     s.line(arc([(-.0175, .0010), (-.0110, .0062), (0, .0084), (.0100, .0068), (.0170, .0012)]), .0030, 0, .42)
@@ -82,7 +82,7 @@ def face(columns, rows):
     s.spot(0, .0985, .0060, .0060, 0, -.0007)
     s.line([(.0045, .0800), (.0052, .0720), (.0062, .0650)], .0015, -.0007)
     s.line([(0, .0810), (0, .0730), (0, .0655)], .0022, .0006, .07)
-    s.line([(.0195, .0950), (.0258, .0830), (.0300, .0700), (.0312, .0600)], .0026, .0010, .10)
+    s.line([(.0195, .0950), (.0258, .0830), (.0300, .0700), (.0312, .0600)], .0034, .0005, .03)
 
     # The mouth: its line, the lips' small creases, their corners, and the hollow over the chin.
     lips = np.exp(-(s.x / .0185)**6 - ((s.z - MOUTH) / .0062)**4)
@@ -93,15 +93,12 @@ def face(columns, rows):
     s.line([(0, .0440), (.0090, .0442), (.0160, .0470)], .0028, .0010, .14)
     s.spot(0, .0180, .0020, .0060, .04, .0003)
 
-    for z, wide in ((.1765, .030), (.1860, .036), (.1950, .030)):  # on the forehead, hardly to be seen
-        s.line([(0, z - .0015), (wide * .5, z), (wide, z - .0020)], .0012, .00020, .03)
-
     # Blood shows in cheeks, nose and lids; the forehead is paler.
     for x, z, wide, high_, dark in ((.0440, .0950, .0190, .0150, .11), (0, .0960, .0115, .0100, .10),
                                     (.0330, .1330, .0200, .0110, .08), (0, .0190, .0170, .0110,
                                                                         .07), (.0700, .0700, .0200, .0300, .06)):
         s.spot(x, z, wide, high_, dark)
-    s.light *= 1 - np.clip(.05 + s.grain(.0075, .035) + s.grain(.0024, .030), 0, 1)
+    s.light *= 1 - np.clip(.02 + s.grain(.0075, .018) + s.grain(.0024, .014), 0, 1)
     s.high += s.grain(.0017, .00003) + s.grain(.0009, .00002)
     inside = np.clip((half * .92 - s.x) / .016, 0, 1) * np.clip((s.z + .014) / .012, 0, 1) * np.clip(
         (.235 - s.z) / .02, 0, 1)
@@ -135,6 +132,25 @@ def ear(columns, rows):
     s.spot(.0120, .1090, .0060, .0060, .08, -.0006)
     s.light *= .90
     return s.done()
+
+
+def curls(columns, rows):
+    """Small locks that wind round themselves, each a little knob."""
+    down, across = np.mgrid[0:rows, 0:columns].astype(np.float32)
+    rng = np.random.RandomState(4)
+    near = np.full_like(down, 99)
+    wound = np.zeros_like(down)
+    size = folds.CURL * columns
+    for row in range(-1, int(rows / size) + 2):
+        for column in range(-1, int(columns / size) + 2):
+            x, y = ((place + rng.uniform(.1, .9)) * size for place in (column, row))
+            far = np.hypot(across - x, (down - y) * rng.uniform(.8, 1.25)) / size
+            turn = np.arctan2(down - y, across - x) * rng.choice((-1, 1)) + rng.uniform(0, 6)
+            closer = far < near
+            near[closer], wound[closer] = far[closer], np.sin(far * 17 + turn)[closer]
+    high = size * (.42 * np.sqrt(np.clip(1 - near * near, 0, 1)) + .045 * wound)
+    light = np.clip(1.04 - .50 * near**2 + .06 * wound, .4, 1)
+    return np.gradient(high, axis=1), np.gradient(high, axis=0), light, np.ones_like(high)
 
 
 def fringe(columns, rows):

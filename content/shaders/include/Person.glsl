@@ -17,12 +17,12 @@ VARYING vec3 inRest;  // where skin and cloth lie while the arms hang: metres, y
 // corners up, brows raised. Then: lids closed, the brows' inner ends up, eyes to his right, and up.
 uniform vec4 features[2];
 
-const float kLips = 1.5956;  // how high the mouth is, in rest
-const float kEyes = 1.6745;
+const float kLips = 1.5859;  // how high the mouth is, in rest
+const float kEyes = 1.6669;
 const float kStill = 0.010;  // foldUv.y of glasses
 const float kLids = 0.0025;  // and of upper lids: foldUv.x tells how far each corner sinks when they close
-const float kMostLid = 0.02;
-const float kCalmLid = 0.16;  // how far lids are closed in a calm face: bare eyeballs would stare
+const float kMostLid = 0.0218;
+const float kCalmLid = 0.20;  // how far lids are closed in a calm face: bare eyeballs would stare
 const int kEye = 5;
 
 #ifdef VERTEX
@@ -146,7 +146,7 @@ vec3 EyeColor(vec3 iris) {
   float sharpness = 1.0 / (0.015 + abs(dFdx(foldUv.y)) + abs(dFdy(foldUv.y)));
   vec3 within = clamp((vec3(0.170, 0.130, 0.075) - far) * sharpness + 0.5, 0.0, 1.0);  // iris, its light part, pupil
   float underLid = clamp(1.0 - 5.0 * (place.y + 0.01), 0.3, 1.0);  // its shade lies on the ball
-  vec3 white = vec3(0.62, 0.57, 0.52);
+  vec3 white = vec3(0.56, 0.51, 0.46);
   vec3 color = mix(white, iris * ((1.3 - 4.0 * fromPupil.y) * (0.4 + 0.6 * within.y)), within.x) * ((1.0 - within.z) * underLid);
   vec2 fromGlint = place - vec2(-0.055, 0.065);
   return color + max(1.0 - dot(fromGlint, fromGlint) * 450.0, 0.0) * min(sharpness * 0.03, 1.5);
@@ -195,7 +195,7 @@ Surface ThisPerson() {
   surface.normal = folded;
 
   // What the lips bare: darkness, and the upper teeth if they are drawn wide.
-  float besideMouth = abs(inRest.x) / 0.0235;
+  float besideMouth = abs(inRest.x) / 0.0258;
   vec2 fromMouth = vec2(besideMouth * 1.15, (inRest.y - kLips) / 0.0011 - 1.2 * besideMouth * besideMouth);
   if (features[0].x > 0.03 && int(foldUv.x) == 1 && inRest.z > 0.05 && max(fromMouth.x, abs(fromMouth.y)) < 1.0) {
     float teeth = step(0.9 - 1.3 * max(features[0].y, 0.2), fromMouth.y) * smoothstep(0.95, 0.7, fromMouth.x);
