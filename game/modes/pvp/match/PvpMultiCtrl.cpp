@@ -251,6 +251,7 @@ void PvpMultiCtrl::AnnounceKill(const Player& killer, const Player& victim, PvpC
 void PvpMultiCtrl::Say(const PvpMultiVirtualPlayerCtrl& mate, std::string_view textId) {
   if (secondsOfWord > 0 || !selfCtrl->IsAlive() || selfCtrl->IsInvincible()) return;
   secondsOfWord = kSecondsOfWord;
+  AudioManager::Instance().PlaySound(UISound::ChangeMonitor);
   pvpScoreInfoPanel->ShowWords(Format("{0}: {1}", mate.player.nickname, FairyUIBase::TranslateText(textId)));
 }
 
