@@ -97,8 +97,10 @@ vec3 Lit(vec3 shown, vec2 uv, vec3 point) {
   float peak = min(max(light.r, max(light.g, light.b)) / kBrightest, 0.97);
   vec3 paint = light * inversesqrt(sqrt(1.0 - peak * peak * peak * peak)) / before;
 
-  vec3 brighter = max(Bleached(paint * (before + LightOfLamps(point, facing)), kBrightest), light);
-  return shown + (Tone(brighter) - Tone(light)) * (1.0 - FogAt(distance(eye, point)));
+  // The difference to the same guess without the lights, or a faint one would turn all that is red pink.
+  vec3 plain = Bleached(paint * before, kBrightest);
+  vec3 brighter = max(Bleached(paint * (before + LightOfLamps(point, facing)), kBrightest), plain);
+  return shown + (Tone(brighter) - Tone(plain)) * (1.0 - FogAt(distance(eye, point)));
 }
 #endif
 
