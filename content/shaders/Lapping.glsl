@@ -6,10 +6,7 @@
 #pragma texture _Ripples
 
 #ifdef VERTEX
-void main() {
-  PlaceVertex(vec3(0.0), LocalNormal());
-  if (worldNormal.y < 0.5) gl_Position = vec4(0.0, 0.0, 2.0, 1.0);
-}
+void main() { PlaceVertex(vec3(0.0), LocalNormal()); }
 #endif
 
 #ifdef FRAGMENT
