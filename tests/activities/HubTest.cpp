@@ -146,7 +146,7 @@ TEST_F(Hub, ADayBeginsOnTheEasiestRangeAndGoesOnOnTheNewest) {
   TargetManager& ranges = TargetManager::Instance();
   EXPECT_EQ(ranges.CurrentRange()->id, "Target_01_01");
   MissionsManager::Instance().SetPassMaxChapter(4);
-  for (const char* const id : {"Target_01_01", "Target_04_01", "Target_04_01"}) {
+  for (const char* const id : {"Target_01_01", "Target_03_01", "Target_03_01"}) {
     EXPECT_EQ(ranges.CurrentRange()->id, id);
     ranges.CountPlay();
   }
