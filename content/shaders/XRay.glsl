@@ -26,14 +26,19 @@ uniform vec4 _Ahead;
 const float kWidest = 0.25;  // beyond it there are arms
 
 void main() {
+  // Its light is its own, so it needs no lamps or shadows.
   mat3x4 placement = Placement();
   vec3 offset = vec4(position, 1.0) * placement - _StartPoint.xyz;
   float aside = dot(offset, _Right.xyz);
   float ahead = dot(offset, _Ahead.xyz);
   vec3 filling = _Right.xyz * aside * (_Fit.x - 1.0) + _Ahead.xyz * ahead * ((ahead > 0.0 ? _Fit.y : _Fit.z) - 1.0);
-  bool isArm = abs(position.x) > kWidest;
-  PlaceVertex(isArm ? vec3(0.0) : filling * smoothstep(kWidest, 0.7 * kWidest, abs(aside)), LocalNormal());
+  worldPosition = _StartPoint.xyz + offset;
+  worldPosition += filling * smoothstep(kWidest, 0.7 * kWidest, abs(aside));
+  worldNormal = normalize(vec4(LocalNormal(), 0.0) * placement);
+  paint = LinearColor();
   onThing = position;
+  // The hole spares his arms, and their bones would lie beside them.
+  gl_Position = abs(position.x) > kWidest ? vec4(0.0, 0.0, 2.0, 1.0) : WorldToClip(worldPosition);
 }
 #endif
 
@@ -48,8 +53,7 @@ uniform vec4 _ShotUp;
 uniform float _Cracked;
 uniform vec4 _Crown;
 
-const float kUnderTheRim = 1.12;
-const float kSkullUnderHair = 0.06;  // metres: hair opens sooner than skin, and one would look through an empty head
+const float kSkullUnderHair = 0.08;  // metres: hair opens sooner than skin, and one would look through an empty head
 const vec3 kRim = vec3(0.10, 0.34, 0.50);
 const vec3 kInShade = vec3(0.05, 0.09, 0.17);
 const vec3 kLit = vec3(0.92, 0.84, 0.74);
@@ -109,22 +113,24 @@ void main() {
     if (length(offset - toEye * max(near - kDepthOfBody, 0.0)) > 1.04 * _Threshold) discard;
     cut = (length(offset - toEye * near) / _Threshold - kOpenFlesh + 0.05 * (Noise(onThing.xy * 60.0) - 0.5)) / kCutEdge;
     if (!IsWall() && cut < 0.0) discard;
-  } else if (length(offset) > _Threshold * kUnderTheRim + kSkullUnderHair * _Crown.w) {
+  } else if (length(offset) > 1.04 * _Threshold + kSkullUnderHair * _Crown.w) {
     discard;
   }
-  Surface surface = ThisSurface();
-  vec3 color = surface.color.rgb;
+  vec3 normal = normalize(worldNormal);
+  KeepLight(normal, vec3(0.0));
+  vec3 color = paint.rgb;
   if (IsFlesh()) color = Fibrous(color, IsWall() ? 9.0 : cut);
   if (_Cracked > 0.0) color = Pierced(color);
   // A soft lamp over the eye's left shoulder, whichever way he turns as he falls.
-  vec3 toLeft = normalize(vec3(-surface.toEye.z, 0.0, surface.toEye.x));
-  vec3 toLamp = normalize(surface.toEye + 0.55 * toLeft + vec3(0.0, 0.75, 0.0));
-  float lit = 0.5 + 0.5 * dot(surface.normal, toLamp);
-  float shine = pow(max(dot(surface.normal, normalize(toLamp + surface.toEye)), 0.0), 40.0);
-  float behind = dot(_StartPoint.xyz - worldPosition, surface.toEye);
+  vec3 toLeft = normalize(vec3(-toEye.z, 0.0, toEye.x));
+  vec3 toLamp = normalize(toEye + 0.55 * toLeft + vec3(0.0, 0.75, 0.0));
+  float lit = 0.5 + 0.5 * dot(normal, toLamp);
+  float shine = pow(max(dot(normal, normalize(toLamp + toEye)), 0.0), 40.0);
+  float behind = dot(_StartPoint.xyz - worldPosition, toEye);
   float depth = smoothstep(-0.10, kDeepest, behind);
   color = color * mix(kInShade, kLit, smoothstep(0.3, 1.0, lit)) + 0.10 * shine;
   color = mix(color, kDepths, (IsFlesh() ? 0.5 : 0.7) * depth);
-  result = vec4(pow(color, vec3(1.0 / 2.2)) + kRim * pow(surface.grazing, 3.0) * (1.0 - 0.6 * depth), 1.0);
+  float grazing = 1.0 - clamp(dot(normal, toEye), 0.0, 1.0);
+  result = vec4(pow(color, vec3(1.0 / 2.2)) + kRim * pow(grazing, 3.0) * (1.0 - 0.6 * depth), 1.0);
 }
 #endif

@@ -53,7 +53,9 @@ void HumanSkeleton::Init(HitArea area) {
 
 void HumanSkeleton::FitInto(const Mesh& clothes) {
   constexpr float kThicknessOfClothes = 0.015f;
-  constexpr float kStoutest = 1.7f;
+  constexpr float kStoutest = 2.2f;
+  constexpr float kBroadest = 1.45f;      // or his hips would come out of his sides
+  constexpr float kBroadestChest = 1.3f;  // where his arms begin, they count too
   const ThresholdArea* const area = CurThresholdArea();
   const SceneObject* const node = Object().Child("flesh");
   const auto* const flesh = node ? node->Find<SkinnedMeshRenderer>() : nullptr;
@@ -65,8 +67,10 @@ void HumanSkeleton::FitInto(const Mesh& clothes) {
 
   const Vec3 outside = GirthOf(clothes, height) - Vec3::One * kThicknessOfClothes;
   const Vec3 inside = GirthOf(*flesh->mesh, height);
-  const auto fit = [](float wide, float slim) { return slim > 0 ? Clamp(wide / slim, 1.0f, kStoutest) : 1.0f; };
-  look->SetVector("_Fit", {fit(outside.x, inside.x), fit(outside.y, inside.y), fit(outside.z, inside.z), 0});
+  if (inside.x <= 0 || inside.y <= 0 || inside.z <= 0) return;
+  const float broadest = area->hitArea == HitArea::Chest ? kBroadestChest : kBroadest;
+  look->SetVector("_Fit", {Clamp(outside.x / inside.x, 1.0f, broadest), Clamp(outside.y / inside.y, 1.0f, kStoutest),
+                           Clamp(outside.z / inside.z, 1.0f, kStoutest), 0});
 }
 
 void HumanSkeleton::SetVisbale(bool visible) {
