@@ -63,6 +63,16 @@ def check_waves_wait_for_the_slow(content):
         row.expect(up >= SECONDS_OF_A_WAVE, f"its boards may fall after {up:g} s")
 
 
+def check_courses_can_be_mastered(content):
+    for row in content["Target"]:
+        level = ElementTree.parse(content.folder / f"templates/Bundles/MissionPrefabs/{row.prefab}.xml")
+        course = next(level.iter("TargetCtrl"))
+        wanted, boards = int(course.get("wantedOfWave", 1)), int(course.get("waveTargetMin"))
+        row.expect(wanted <= boards, f"wants {wanted} boards of a wave that may have {boards}")
+        left, whole = int(course.get("masterSeconds", 0)), float(course.get("totalTime"))
+        row.expect(0 < left < whole, f"its best title wants {left} of {whole:g} s left")
+
+
 def check_ranks(content):
     opponents = {(row.mode, row.camp, int(row.level)) for row in content["PvpAI"]}
     sides = {"aiSolo": [(SOLO, ENEMY)], "aiMulti": [(MULTI, ENEMY), (MULTI, ALLIED)]}

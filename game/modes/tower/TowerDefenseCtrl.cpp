@@ -255,8 +255,10 @@ void TowerDefenseCtrl::HoldFeast() const {
   SceneObject* const top = Object().Descendant("Star");
   if (!pile || !top) return;
   cameraDeath->offsetTrans = feastView;
-  if (cameraDeath->CanWatch(*top)) cameraDeath->Watch();
-  GatherRound(pile->Position());
+  if (cameraDeath->CanWatch(*top)) {
+    cameraDeath->Watch();
+    GatherRound(pile->Position());
+  }
   Tell(*pile, "feast");
   TellCitizens("cheer", pile->Position(), std::numeric_limits<float>::max());
   for (const NpcStatus& thief : npcStatusList) {
