@@ -11,7 +11,7 @@ namespace {
 constexpr float kMargin = 1.3f;
 constexpr float kLeastMargin = 1.06f;
 constexpr float kLeastHeight = 0.05f;
-constexpr float kMostMoved = 0.002f;  // of the eye's height over the sea
+constexpr float kMostMoved = 0.02f;  // of the eye's height over the sea: less than waves shift the image
 
 constexpr Vec2 kCorners[] = {{0, 0}, {1, 0}, {0, 1}, {1, 1}};
 
