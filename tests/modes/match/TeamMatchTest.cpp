@@ -133,6 +133,17 @@ TEST_F(TeamMatch, TeamMatesAndTheNewlyRevivedTakeNoHarm) {
   EXPECT_EQ(heads.size(), 7u) << "no two look alike";
 }
 
+TEST_F(TeamMatch, WhomThePlayerRidsOfAnAttackerThanksHim) {
+  BeginTruce();
+  Foe().killTarget = &Mate().Object();
+  Shoot(Foe(), 1e6f);
+  const auto* const words = dynamic_cast<ui::Text*>(ui::FindShown("PvpScoreInfoPanel/com_Words/text_words"));
+  ASSERT_TRUE(words);
+  EXPECT_TRUE(words->GetText().starts_with(Mate().player.nickname));
+  Advance(3);
+  EXPECT_FALSE(ui::FindShown("PvpScoreInfoPanel/com_Words"));
+}
+
 TEST_F(TeamMatch, ABoughtRevivalIsThePlayersAlone) {
   BeginTruce();
   EXPECT_FALSE(Match().CanRelive());
