@@ -34,6 +34,7 @@ constexpr float kWidestLens = 100;
 constexpr float kLongestLens = 34;      // after the impact
 constexpr float kAirAboveBody = 0.46f;  // of the picture's upper half
 constexpr float kGazeSpeed = 7;         // how eagerly the camera follows the falling body, per second
+constexpr float kGazeSpeedNear = 24;    // and its wound, which would soon leave so near a picture
 constexpr float kWideningSpeed = 9;     // lest he leaves the picture
 constexpr float kLensSpeed = 1.6f;      // and draws near him again
 
@@ -136,10 +137,11 @@ void CameraKill::FilmFall(Vec3 place, float pulledBack, float seconds) {
     if (isStillThere) subject.push_back({hips, kHeapRadius * pulledBack});
   }
   for (Framing::Ball& limb : std::span(subject).subspan(closeUp)) {
-    limb.center = Lerp(subject[closeUp - 1].center, limb.center, pulledBack);
+    limb.center = Lerp(subject[closeUp - 1].center, limb.center, pulledBack * (1 - SmoothStep(dive)));
   }
 
-  viewPoint = Lerp(viewPoint, Framing::MiddleOf(subject, place), CatchUpShare(kGazeSpeed, seconds));
+  const float gazeSpeed = Lerp(kGazeSpeed, kGazeSpeedNear, dive);
+  viewPoint = Lerp(viewPoint, Framing::MiddleOf(subject, place), CatchUpShare(gazeSpeed, seconds));
   const float share = Lerp(kShareOfCloseUp, kShareOfBody, pulledBack * pulledBack);
   const float needed =
       Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), camera->Aspect(), share);
