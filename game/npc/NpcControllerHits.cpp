@@ -245,7 +245,7 @@ void NpcController::OnDead(const Blow& blow) {
   // What a swimmer wears goes down with him.
   const bool swims = Framing::IsUnderWater(Object().Position());
   if (!keepsSeat && !swims) After(Wait::Seconds(kSecondsUntilEquipmentFalls), [this] { UnloadEquips(Shed::All); });
-  if (npcModelCtrl && !curVehicle) Object().Add<Corpse>().Init(*this, shadow.Get());
+  if (npcModelCtrl && (!curVehicle || Corpse::DepthInPool(*this) > 0)) Object().Add<Corpse>().Init(*this, shadow.Get());
   if (curVehicle) {
     curVehicle->OnRiderDied(*this, keepsSeat ? VehicleController::Corpse::Seated : VehicleController::Corpse::Loose);
   }
@@ -272,7 +272,7 @@ void NpcController::DropLoot(const Blow& blow) {
 void NpcController::PlayDeath(const Blow& blow) {
   // Bent or seated, he can't fall by a clip of one who stands; but his level may know one that fits.
   if (blow.hitType == HitType::Bullet && !dieAnimXRay.empty() && !IsUpright(*animator)) return ChangeAnim(dieAnimXRay);
-  if (!curVehicle && Corpse::DepthInPool(*this) > 0) {
+  if (Corpse::DepthInPool(*this) > 0) {
     return ChangeAnim(KillMgr::Instance().GetDieAnimID(HitPos::Body, DieDirOf(Object().Rotation(), blow.direction)));
   }
   SceneObject& node = NodeHitBy(blow);

@@ -6,7 +6,7 @@
 void PropDoor::OnCreate() {
   PropBase::OnCreate();
   if (!model) return;
-  SceneObject* const node = model->Descendant("door");
+  SceneObject* const node = Object().Descendant("door");
   leaf = node ? node : model.Get();
   restPosition = leaf->LocalPosition();
   MoveTo(doorState, 0);

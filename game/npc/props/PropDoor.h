@@ -4,7 +4,8 @@
 #include "game/npc/props/PropBase.h"
 
 // Opens or closes at every switch event, and without `shieldPlayer` at every shot too; it is never used up. The poses
-// are those of the model's node "door", or else of the whole model.
+// are those of a node "door", or else of the whole model. The model brings that node, or the level, with whatever and
+// whoever is to move along.
 class PropDoor : public PropBase {
  public:
   NAMED_MEMBER_ENUM(DoorCategory, Rotate, Translate);
