@@ -247,7 +247,10 @@ void CameraKill::Strike() {
   stage = Stage::Aftermath;
   const Vec3 goal = route->At(1);
   killPoint = Object().Position();
-  if (npcHited) hipsFollowed = npcHited->animator->Bone(HumanBone::Hips)->Position();
+  if (npcHited) {
+    hipsFollowed = npcHited->animator->Bone(HumanBone::Hips)->Position();
+    isSwimmer = Framing::AboveWater(hipsFollowed) != hipsFollowed;
+  }
   restPoint = Framing::PlaceAbove(BodyAsItWillLie(), pullDis, killPoint, Framing::Move::Glide).value_or(killPoint);
   const auto wall = Physics().RayNearest({goal, route->Direction()}, kFarthestWall, LayerMask::Of({Layer_Scene}));
   bulletRoom = wall ? wall->distance : kFarthestWall;

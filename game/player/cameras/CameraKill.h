@@ -186,6 +186,7 @@ class CameraKill : public CameraBase {
   Vec3 lastHead;
   float leash = 2.5f;          // metres that he may fall or roll before the camera comes along
   float nextLook = 0;          // seconds after the slow motion
+  bool isSwimmer = false;      // already as the bullet strikes
   std::optional<Vec3> sunkAt;  // where he has gone under
   Vec3 viewPoint;
   Vec3 killPoint;   // the camera's place at the impact

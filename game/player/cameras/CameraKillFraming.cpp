@@ -149,8 +149,8 @@ void CameraKill::FilmFall(Vec3 place, float pulledBack, float seconds) {
   const float lensSpeed = wanted > FieldOfView() ? kWideningSpeed : kLensSpeed;
   SetLens(Lerp(FieldOfView(), wanted, CatchUpShare(lensSpeed, seconds)));
 
-  // He ends below the middle, with the place where it happened above him.
-  const float raised = kAirAboveBody * pulledBack * FieldOfView() / 2;
+  // He ends below the middle, with the place where it happened above him. Of a swimmer too little would be left.
+  const float raised = isSwimmer ? 0 : kAirAboveBody * pulledBack * FieldOfView() / 2;
   Film(place, rotCamCurve.Evaluate(process), seconds);
   Object().SetRotation(Object().Rotation() * Quat::Euler(-raised, 0, 0));
 }
