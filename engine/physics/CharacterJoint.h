@@ -18,6 +18,7 @@ class CharacterJoint : public Component {
   // topples, one without folds up.
   float tone = 0;
   float slackSeconds = 0;  // until the tone sets in
+  bool stretches = true;   // else it seeks no pose, and only stiffens as it lies
 
   void OnCreate() override;
   void OnEnable() override;

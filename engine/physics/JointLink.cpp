@@ -48,7 +48,7 @@ JointLink::JointLink(btDynamicsWorld& world, CharacterJoint& joint, const FreeBo
     constraint.enableMotor(index, joint.tone > 0);
     constraint.setServoTarget(index, -Radians(joint.lowLimits[axis] + joint.highLimits[axis]) / 2 * kRelaxedShare);
   }
-  age = -joint.slackSeconds;
+  age = joint.stretches ? -joint.slackSeconds : kPullingSeconds;
   world.addConstraint(&constraint, /*disableCollisionsBetweenLinkedBodies=*/true);
   joint.isLinked = true;
 }

@@ -22,16 +22,19 @@ void ForEachHit(const ColliderSet& colliders, Ray ray, float length, LayerMask l
 }
 
 template <class Report>
-void ForEachTouched(const ColliderSet& colliders, Vec3 center, float radius, LayerMask layers, Report report) {
-  const PlacedShape sphere{.pose = {.position = center}, .radius = radius};
-  const auto isNear = [&](Vec3 other, float reach) { return Distance(center, other) <= radius + reach; };
+void ForEachTouched(const ColliderSet& colliders, const PlacedShape& by, LayerMask layers, Report report) {
+  const auto isNear = [&, ownReach = by.Reach()](Vec3 other, float reach) {
+    return Distance(by.pose.position, other) <= ownReach + reach;
+  };
   colliders.ForEachCandidate(isNear, [&](Collider& collider) {
     if (!layers.Has(collider.Object().layer)) return;
     const PlacedShape shape = collider.Placed();
     const float reach = shape.Reach();
-    if (reach > 0 && isNear(shape.pose.position, reach) && Touches(sphere, Vec3::Zero, shape)) report(collider);
+    if (reach > 0 && isNear(shape.pose.position, reach) && Touches(by, Vec3::Zero, shape)) report(collider);
   });
 }
+
+PlacedShape Sphere(Vec3 center, float radius) { return {.pose = {.position = center}, .radius = radius}; }
 
 }  // namespace
 
@@ -56,13 +59,17 @@ std::optional<RayHit> PhysicsWorld::Between(Vec3 from, Vec3 to, LayerMask layers
 
 bool PhysicsWorld::SphereTouchesAny(Vec3 center, float radius, LayerMask layers) const {
   bool any = false;
-  ForEachTouched(colliders, center, radius, layers, [&](Collider&) { any = true; });
+  ForEachTouched(colliders, Sphere(center, radius), layers, [&](Collider&) { any = true; });
   return any;
 }
 
 void PhysicsWorld::SphereAll(Vec3 center, float radius, LayerMask layers, std::vector<Ref<Collider>>& touched) const {
+  ShapeAll(Sphere(center, radius), layers, touched);
+}
+
+void PhysicsWorld::ShapeAll(const PlacedShape& shape, LayerMask layers, std::vector<Ref<Collider>>& touched) const {
   touched.clear();
-  ForEachTouched(colliders, center, radius, layers, [&](Collider& collider) { touched.emplace_back(&collider); });
+  ForEachTouched(colliders, shape, layers, [&](Collider& collider) { touched.emplace_back(&collider); });
 }
 
 void PhysicsWorld::BeginStep() { simulation.Show(1); }

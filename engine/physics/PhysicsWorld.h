@@ -34,6 +34,7 @@ class PhysicsWorld : public Service<PhysicsWorld> {
   // A mesh has no inside: only its triangles are touched.
   bool SphereTouchesAny(Vec3 center, float radius, LayerMask layers) const;
   void SphereAll(Vec3 center, float radius, LayerMask layers, std::vector<Ref<Collider>>& touched) const;
+  void ShapeAll(const PlacedShape& shape, LayerMask layers, std::vector<Ref<Collider>>& touched) const;
 
   // The engine's. A step is `BeginStep`, the components' step hooks, `FinishStep`; after a frame's steps, even none,
   // `ShowBodies` places the free bodies between their last two poses.

@@ -27,6 +27,8 @@ constexpr float kToneAfterCollapse = 0.5f;  // enough to stretch out, too little
 constexpr float kToneOfWedged = 0.06f;      // between the benches of a boat half of it would lift him
 constexpr float kHighestToneOfSeated = 3;
 constexpr float kFastestKnock = 3;  // metres a second that a blow gives one limb
+constexpr float kFastestClip = 7;   // and the most that is taken over from a clip
+constexpr float kFastestSpin = 12;  // radians a second
 
 Collider& AddCollider(const RagdollRig::Shape& shape, SceneObject& bone) {
   if (shape.form == RagdollRig::Form::Box) {
@@ -79,6 +81,31 @@ void Ragdoll::SetLimp(bool limp) {
     if (!collider) continue;
     collider->isTrigger = !limp;
     if (!collider->Object().Find<Rigidbody>()) collider->SetEnabled(!limp);
+  }
+}
+
+void Ragdoll::FollowClip(float seconds) {
+  const bool isFirst = followed.empty();
+  followed.resize(bodies.size());
+  for (std::size_t i = 0; i < bodies.size(); ++i) {
+    if (!bodies[i]) continue;
+    const SceneObject& bone = bodies[i]->Object();
+    const Collider* const solid = bone.Find<Collider>();
+    const Pose now{solid ? solid->Placed().pose.position : bone.Position(), bone.Rotation()};
+    const Pose before = std::exchange(followed[i], now);
+    if (isFirst || seconds <= 0) continue;
+    const Quat turn = now.rotation * Inverse(before.rotation);
+    const Vec3 axis = Vec3{turn.x, turn.y, turn.z} * Sign(turn.w);
+    const auto atMost = [](Vec3 speed, float most) { return speed * (most / std::max(Length(speed), most)); };
+    bodies[i]->velocity = atMost((now.position - before.position) / seconds, kFastestClip);
+    bodies[i]->angularVelocity = atMost(axis * (2 / seconds), kFastestSpin);
+  }
+}
+
+void Ragdoll::GiveWay() {
+  for (CharacterJoint* const joint : Joints()) {
+    joint->stretches = false;
+    joint->tone *= kToneOfWedged;  // with all of it his legs would stay in the air
   }
 }
 

@@ -23,8 +23,11 @@ class Ragdoll : public Component {
   // Limp, the bodies are free and solid, and the colliders without a body of their own are off. Whatever else moves
   // the bones must be switched off by the caller.
   void SetLimp(bool limp);
-  // Before the first step of one who goes limp with bent legs: he sinks to the ground before he stretches out,
-  // if he has the room.
+  // Once a frame, as long as a clip moves the bones: going limp, the bodies keep the speed that it gave them.
+  void FollowClip(float seconds);
+  // Before the first step of one who goes limp in a clip's fall: from here on only his weight lays him down.
+  void GiveWay();
+  // Likewise for one with bent legs: he sinks to the ground before he stretches out, if he has the room.
   void Collapse(bool hasRoom);
   // Likewise on a seat: hips and legs stay where they are, and the trunk sinks as far as it bends.
   void HoldByHips();
@@ -44,6 +47,7 @@ class Ragdoll : public Component {
 
   std::vector<Ref<Collider>> colliders;
   std::vector<Ref<Rigidbody>> bodies;
+  std::vector<Pose> followed;  // where the clip had the bodies in the last frame
   bool isLimp = false;
 
   DESCRIBE(Ragdoll, (Component), rig)

@@ -130,6 +130,11 @@ Mesh BarsOf(const Mesh& mesh) {
 
 }  // namespace
 
+bool IsHard(const Material& material) {
+  constexpr std::string_view kHard[] = {"Lit", "Masonry", "Glass", "Polished"};
+  return std::ranges::count(kHard, material.ShaderName()) > 0;
+}
+
 OrderedMap<std::string, Mesh> SurfacesOf(const ModelFile& file) {
   OrderedMap<std::string, Mesh> surfaces;
   for (const ModelFile::Node& node : file.nodes) {
@@ -192,6 +197,23 @@ Mesh Scenery::PaneAt(const Ray& ray, float length) const {
     }
   }
   return pane;
+}
+
+Mesh Scenery::HardPartsWithin(const Bounds& box) const {
+  Mesh parts;
+  std::vector<std::uint32_t> corners;
+  for (std::size_t index = 0; index < pieces.size(); ++index) {
+    if (!IsHard(*sharedMaterials[index])) continue;
+    corners.clear();
+    for (const TriangleClusters& clusters : pieces[index].clusters) {
+      clusters.AddWithin(box, pieces[index].mesh, corners);
+    }
+    for (const std::uint32_t corner : corners) {
+      parts.indices.push_back(static_cast<std::uint32_t>(parts.positions.size()));
+      parts.positions.push_back(pieces[index].mesh.positions[corner]);
+    }
+  }
+  return parts;
 }
 
 void Scenery::Submit(DrawList& list) {

@@ -12,6 +12,9 @@ struct ModelFile;
 // All drawn shapes of a file whose nodes have no parents, as one unfinished mesh for each surface.
 OrderedMap<std::string, Mesh> SurfacesOf(const ModelFile& file);
 
+// Whether one could lie on what is painted with it: not on leaves, water or light.
+bool IsHard(const Material& material);
+
 // Whether a part of the scenery looks different in each picture, like water.
 enum class Moves { No, Yes };
 
@@ -29,6 +32,8 @@ class Scenery : public Renderer {
   // The whole pane that the ray comes to, if that can't be looked through. Empty if the ray meets anything else first,
   // but for the bars of a window.
   Mesh PaneAt(const Ray& ray, float length) const;
+  // The bare triangles of all that is hard there.
+  Mesh HardPartsWithin(const Bounds& box) const;
 
   Bounds WorldBounds() const override { return bounds; }
   void Submit(DrawList& list) override;

@@ -92,6 +92,11 @@ float DistanceTo(const Ray& ray, const Triangle& triangle) {
   return u >= 0 && v >= 0 && u + v <= 1 && distance >= 0 ? distance : kInfinity;
 }
 
+bool Overlap(const Bounds& a, const Bounds& b) {
+  const Vec3 gap = Max(a.min - b.max, b.min - a.max);
+  return std::max({gap.x, gap.y, gap.z}) <= 0;
+}
+
 int EndOf(SubMesh range) { return range.firstIndex + range.indexCount; }
 
 }  // namespace
@@ -220,4 +225,14 @@ float TriangleClusters::Trace(const Mesh& mesh, const Ray& ray, float nearest, i
     }
   }
   return nearest;
+}
+
+void TriangleClusters::AddWithin(const Bounds& box, const Mesh& mesh, std::vector<std::uint32_t>& corners) const {
+  for (const Cluster& cluster : clusters) {
+    if (!Overlap(cluster.bounds, box)) continue;
+    for (int index = cluster.range.firstIndex; index < EndOf(cluster.range); index += 3) {
+      const auto first = mesh.indices.begin() + index;
+      if (Overlap(TriangleAt(mesh, index).Box(), box)) corners.insert(corners.end(), first, first + 3);
+    }
+  }
 }

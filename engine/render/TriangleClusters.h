@@ -32,6 +32,9 @@ class TriangleClusters {
   // then becomes the triangle's.
   float Trace(const Mesh& mesh, const Ray& ray, float nearest, int* firstIndex = nullptr) const;
 
+  // Adds the corners of the triangles whose boxes reach into that one.
+  void AddWithin(const Bounds& box, const Mesh& mesh, std::vector<std::uint32_t>& corners) const;
+
  private:
   struct Cluster {
     SubMesh range;

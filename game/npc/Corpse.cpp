@@ -6,11 +6,13 @@
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/physics/Ragdoll.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/KillMgr.h"
+#include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/Slump.h"
@@ -21,17 +23,18 @@
 namespace {
 
 constexpr LayerMask kSurroundings = LayerMask::Of({Layer_Scene, Layer_Collider});
-constexpr float kStillAfter = 2;         // seconds without a move
-constexpr float kSlowestMove = 0.02f;    // metres a second
-constexpr float kRoomBeyondBone = 0.3f;  // for the top of the head
-constexpr float kHighestKerb = 0.2f;     // that he may lie across
-constexpr float kForceOfStumble = 12;
+constexpr float kStillAfter = 2;       // seconds without a move
+constexpr float kSlowestMove = 0.02f;  // metres a second
+constexpr float kFastestGround = 0.1f;
+constexpr float kFastestRoll = 1;     // degrees a second
+constexpr float kHighestKerb = 0.2f;  // that he may lie across
 
 // From head to feet, on the ground.
 constexpr float kShortestLying = 0.8f;  // metres
 constexpr float kSteepestSlope = 0.7f;
 constexpr float kHeadOfStanding = 1.4f;
 constexpr float kHeadOfLying = 0.7f;
+constexpr float kFleshBelowShape = 0.05f;
 constexpr float kTiltingSpeed = 50;  // degrees a second
 
 // The trunk has landed when its fall stops.
@@ -49,6 +52,10 @@ constexpr Vec3 kBlobSize{0.84f, 1, 0.68f};
 constexpr float kShadeBeyondBones = 0.75f;
 constexpr float kFullShadeBelow = 0.25f;
 constexpr float kNoShadeAbove = 0.9f;
+
+bool IsOfTrunk(HumanBone bone) {
+  return bone == HumanBone::Hips || bone == HumanBone::Spine || bone == NpcCollider::kEgg;
+}
 
 }  // namespace
 
@@ -75,10 +82,13 @@ void Corpse::OnLateFrame() {
   ListenForGround(moved.y);
   for (const Shade& shade : shades) Lay(shade);
   if (npc->npcModelCtrl->state != RagdollState::Animated) return;
+  // A boat that moves or rolls takes him along as he lies. Limp, he would slide about on it.
+  if (IsCarried()) return;
   LieOnSlope();
+  npc->npcModelCtrl->Limbs().FollowClip(Time().Delta());
   // Under the X-ray, flesh and bones must stay together.
-  if (!KillMgr::IsSlowMotion() && IsFallHindered()) {
-    npc->GoLimp(*npc->BoneNode(HumanBone::Spine), Normalize(Flat(moved)), kForceOfStumble);
+  if (!KillMgr::IsSlowMotion() && (HasMetSomething() || IsBeyondEdge())) {
+    npc->GoLimp(*npc->BoneNode(HumanBone::Spine), Vec3::Zero, 0);
   }
 }
 
@@ -153,23 +163,35 @@ void Corpse::LieOnSlope() {
   Object().SetRotation(tilt * Inverse(before) * Object().Rotation());
 }
 
-bool Corpse::IsFallHindered() const {
-  const float floor = Object().Position().y;
-  const auto aboveKerbs = [floor](Vec3 place) {
-    return Vec3{place.x, std::max(place.y, floor + kHighestKerb), place.z};
-  };
-  const Vec3 hips = aboveKerbs(PlaceOf(HumanBone::Hips));
-  const Vec3 head = aboveKerbs(PlaceOf(HumanBone::Head));
-  const Vec3 crown = aboveKerbs(head + Normalize(head - hips) * kRoomBeyondBone);
-  const bool hasFloor =
-      Physics().RayNearest({head, -Vec3::Up}, head.y - floor + kHighestKerb, kSurroundings).has_value();
-  const auto isBeyondWall = [&](Vec3 end) {
-    const auto obstacle = Physics().Between(hips, end, kSurroundings);
+// Whether his trunk has come down on anything, or his head or a limb has met what stands on the ground.
+bool Corpse::HasMetSomething() const {
+  std::vector<Ref<Collider>> touched;
+  for (const Ref<NpcCollider>& part : npc->npcModelCtrl->bodyColliders) {
+    if (!part || !part->collider) continue;
+    PlacedShape shape = part->collider->Placed();
+    shape.pose.position += Vec3::Up * (IsOfTrunk(part->bone) ? -kFleshBelowShape : kHighestKerb);
+    Physics().ShapeAll(shape, kSurroundings, touched);
     // What falls on him buries him in its own way.
-    return obstacle && !obstacle->object->FindAbove<PropLoad>();
-  };
-  return !hasFloor || isBeyondWall(crown) || isBeyondWall(aboveKerbs(PlaceOf(HumanBone::LeftFoot))) ||
-         isBeyondWall(aboveKerbs(PlaceOf(HumanBone::RightFoot)));
+    const auto isSolid = [](const Ref<Collider>& thing) { return !thing->Object().FindAbove<PropLoad>(); };
+    if (std::ranges::any_of(touched, isSolid)) return true;
+  }
+  return false;
+}
+
+bool Corpse::IsCarried() {
+  const SceneObject* const carrier = Object().Parent();
+  if (!carrier) return false;
+  const Pose now{carrier->Position(), carrier->Rotation()};
+  const Pose before = std::exchange(lastCarrier, now);
+  return Distance(before.position, now.position) > kFastestGround * Time().Delta() ||
+         Angle(before.rotation, now.rotation) > kFastestRoll * Time().Delta();
+}
+
+bool Corpse::IsBeyondEdge() const {
+  const float floor = Object().Position().y;
+  const Vec3 head = PlaceOf(HumanBone::Head);
+  const float height = std::max(head.y - floor, 0.0f) + 2 * kHighestKerb;
+  return !Physics().RayNearest({head + Vec3::Up * kHighestKerb, -Vec3::Up}, height, kSurroundings);
 }
 
 void Corpse::Lay(const Shade& shade) const {

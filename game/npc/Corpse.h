@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/animation/HumanBone.h"
+#include "engine/physics/Pose.h"
 #include "engine/scene/SceneObject.h"
 
 class NpcController;
@@ -12,9 +13,9 @@ class Floats : public Component {
   DESCRIBE(Floats, (Component))
 };
 
-// Added to a person as he dies, it sees him to the ground. A clip knows nothing of slopes, walls and edges, so he is
-// tilted with the ground, and where his fall meets a wall or an edge he goes limp. Soft shadows gather under him as he
-// comes down, and one hears him land.
+// Added to a person as he dies, it sees him to the ground. A clip knows nothing of slopes, things and edges, so he is
+// tilted with the ground, and goes limp as soon as his fall meets anything, at last the ground itself. Soft shadows
+// gather under him as he comes down, and one hears him land.
 class Corpse : public Component {
  public:
   // `shadow` is the blob that he stood on, if he had one.
@@ -35,7 +36,9 @@ class Corpse : public Component {
 
   Vec3 PlaceOf(HumanBone bone) const;
   void LieOnSlope();
-  bool IsFallHindered() const;
+  bool HasMetSomething() const;
+  bool IsBeyondEdge() const;
+  bool IsCarried();
   void ComeUp();
   void Lay(const Shade& shade) const;
   void ListenForGround(float rise);
@@ -44,6 +47,7 @@ class Corpse : public Component {
   Ref<NpcController> npc;
   std::vector<Shade> shades;
   Vec3 lastChest;
+  Pose lastCarrier;
   Quat tilt;
   float secondsStill = 0;
   float depth = 0;  // from which he still has to come up

@@ -1,8 +1,10 @@
 #include "game/npc/Furniture.h"
 
+#include "engine/district/District.h"
 #include "engine/physics/CollisionMesh.h"
 #include "engine/physics/MeshCollider.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/Scenery.h"
 #include "engine/scene/SceneObject.h"
 #include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
@@ -11,22 +13,46 @@ namespace {
 
 constexpr float kReachOfFall = 2.5f;  // metres
 constexpr int kMostTriangles = 6000;
+constexpr float kHeightOfFall = 1.5f;
+constexpr float kSamePlace = 1;
+
+void AddShape(SceneObject& parent, const std::vector<Vec3>& points, const std::vector<std::uint32_t>& indices) {
+  SceneObject& shape = parent.AddChild("shape");
+  shape.layer = Layer_Collider;
+  shape.Add<MeshCollider>().mesh = std::make_shared<CollisionMesh>(points, indices);
+}
+
+// The city is one mesh, so each place of a fall gets its own piece of it.
+class FurnitureOfCity : public Component {
+ public:
+  std::vector<Vec3> shaped;
+
+  void ShapeAround(Vec3 place) {
+    const auto isSame = [place](Vec3 other) { return Distance(place, other) < kSamePlace; };
+    const Scenery* const city = Object().FindBelow<Scenery>();
+    if (!city || std::ranges::any_of(shaped, isSame)) return;
+    shaped.push_back(place);
+    const Vec3 reach{kReachOfFall, kHeightOfFall, kReachOfFall};
+    const Mesh parts = city->HardPartsWithin({place - reach, place + reach});
+    if (!parts.indices.empty()) AddShape(Object(), parts.positions, parts.indices);
+  }
+};
 
 }  // namespace
 
 void GiveShapeToFurniture(Vec3 place) {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
+  if (District::Instance) District::Instance->Object().FindOrAdd<FurnitureOfCity>().ShapeAround(place);
   for (const MeshRenderer* const part : mission->Object().FindAllBelow<MeshRenderer>()) {
     SceneObject& thing = part->Object();
     const bool isThing = thing.layer == Layer_Scene || thing.layer == Layer_Prop;
     if (!isThing || !part->mesh || part->mesh->TriangleCount() > kMostTriangles) continue;
+    if (part->sharedMaterials.empty() || !part->sharedMaterials[0] || !IsHard(*part->sharedMaterials[0])) continue;
     const Bounds bounds = part->WorldBounds();
     const bool isNear = Distance(Min(Max(place, bounds.min), bounds.max), place) < kReachOfFall;
     if (!isNear || thing.FindBelow<MeshCollider>()) continue;
 
-    SceneObject& shape = thing.AddChild("shape");
-    shape.layer = Layer_Collider;
-    shape.Add<MeshCollider>().mesh = std::make_shared<CollisionMesh>(part->mesh->positions, part->mesh->indices);
+    AddShape(thing, part->mesh->positions, part->mesh->indices);
   }
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Vector.h"
 
-// What a level puts up is only seen, so that bullets pass through its gaps. Call this before somebody falls there: all
-// that stands near the place gets the shape of its triangles, which nothing but the dead can touch.
+// Bullets meet the city's walls and ground, and pass through the gaps of what a level puts up. Call this before
+// somebody falls there: all that is seen near the place, from a handrail to a table, gets the shape of its triangles,
+// which nothing but the dead can touch.
 void GiveShapeToFurniture(Vec3 place);

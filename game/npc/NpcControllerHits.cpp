@@ -282,11 +282,11 @@ void NpcController::PlayDeath(const Blow& blow) {
 }
 
 void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float force) {
-  // One who falls over passes through the pose of a sitter. Only an obstacle ends his clip.
-  const bool isHindered = AnimId(curAnimId).family == StateID::Die;
+  // One who falls over passes through the pose of a sitter. His clip ends where he meets something.
+  const bool isFalling = AnimId(curAnimId).family == StateID::Die;
   // A blow at close quarters knocks a sitter off his seat.
   const bool isKnockedOff = IsSeated(*animator) && curHitType == HitType::Npc && !curVehicle;
-  const bool isSeated = IsSeated(*animator) && !isHindered && !isKnockedOff;
+  const bool isSeated = IsSeated(*animator) && !isFalling && !isKnockedOff;
   // A leg that is struck gives way.
   const bool isLame = curHitType == HitType::Bullet && (CurHitPos == HitPos::LeftLeg || CurHitPos == HitPos::RightLeg);
   // A rocket or a gatling lifts him more than it pushes him, and stiff he would land on his feet.
@@ -302,10 +302,14 @@ void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float forc
     npcModelCtrl->Limbs().HoldByHips();
     return npcModelCtrl->AddForce(*BoneNode(HumanBone::Spine), Object().Forward(), kForceOfSlump);
   }
-  // In a hatch or a barrel his walls would hold him up, once he stretches out.
+  // In a hatch, a barrel or between chairs his walls would hold him up, once he stretches out.
   // From high up he tumbles: stretched out he would come down like a board.
-  const bool hasRoom = !isHindered && !isHighUp && (curVehicle || DieDirWithRoom(Object(), direction));
-  if (isSinking) npcModelCtrl->Limbs().Collapse(hasRoom);
+  const bool hasRoom = !isHighUp && (curVehicle || DieDirWithRoom(Object(), direction));
+  if (isFalling) {
+    npcModelCtrl->Limbs().GiveWay();
+  } else if (isSinking || !hasRoom) {
+    npcModelCtrl->Limbs().Collapse(hasRoom);
+  }
   npcModelCtrl->AddForce(struck, isKnockedOff ? Object().Forward() : direction, force);
 }
 

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/animation/Animator.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/scene/World.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
@@ -159,6 +160,35 @@ TEST(NpcHits, AnAnimatedDeathPlaysItsClipAndBleedsOnlyWhereBloodIsShown) {
     stage.Advance(4);
     EXPECT_EQ(npc.animator->ClipName(), "505");
     EXPECT_EQ(PoolsOfBlood(), blood ? 1 : 0);
+  }
+}
+
+TEST(NpcHits, AClipsFallEndsOnWhateverStandsInItsWay) {
+  // He may lie across a low thing, but never hangs on a high one.
+  for (const auto& [height, highestHips] : {std::pair(0.0f, 0.3f), std::pair(0.45f, 0.7f), std::pair(1.0f, 0.3f)}) {
+    SCOPED_TRACE(height);
+    PeopleStage stage;
+    const Vec3 size{1.2f, height, 0.4f};
+    const Vec3 middle{0, height / 2, -0.95f};
+    if (height > 0) {
+      SceneObject& crate = stage.mission->Object().AddChild("crate");
+      crate.layer = Layer_Collider;
+      crate.SetPosition(middle);
+      crate.Add<BoxCollider>().size = size;
+    }
+    NpcController& npc = stage.Place();
+    npc.dieAnimXRay = "512";  // thrown on his back
+    stage.Frames(3);
+    npc.humanSkeleton->Init(HitArea::Chest);
+
+    PeopleStage::Shoot(npc, HumanBone::Spine, 1000);
+    stage.Advance(5);
+    EXPECT_TRUE(npc.IsLimp());
+    const Bounds crate{middle - size / 2, middle + size / 2};
+    for (const HumanBone bone : {HumanBone::Head, HumanBone::Spine, HumanBone::Hips, HumanBone::LeftLowerLeg}) {
+      EXPECT_FALSE(crate.Contains(npc.BoneNode(bone)->Position())) << static_cast<int>(bone);
+    }
+    EXPECT_LT(npc.BoneNode(HumanBone::Hips)->Position().y, highestHips);
   }
 }
 
