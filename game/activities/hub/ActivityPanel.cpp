@@ -183,10 +183,8 @@ void ActivityPanel::StartPlay() {
 }
 
 void ActivityPanel::StartTarget() {
-  LoadForDailyPlay(AdPosition::kTargetPractice, [] {
-    TargetManager::Instance().playsForTitle = false;
-    GameController::Instance().SetCurTargetEntity(TargetManager::Instance().CurrentRange());
-  });
+  LoadForDailyPlay(AdPosition::kTargetPractice,
+                   [] { GameController::Instance().SetCurTargetEntity(TargetManager::Instance().CurrentRange()); });
 }
 
 void ActivityPanel::StartAgent() {

@@ -41,13 +41,6 @@ void DBSuccessWindow::OnInit() {
     CountUp(GetChild<ui::Text>("com_rewards/text_get"), payout.mission, payout.Total(), kBonusSeconds);
   });
   GetChild("btn_ad").SetClick([this] { DoubleByVideo(ItemType::Coin, payout.Total(), [this] { ShowDoubled(); }); });
-  GetChild("btn_again").SetClick([this] {
-    if (LoadingSceneManager::IsLoading()) return;
-    PlaySound(UISound::Click);
-    TargetManager::Instance().playsForTitle = true;
-    HideCurPanel();
-    MissionExit::Restart(/*price=*/0);
-  });
   GetChild("btn_next").SetClick([this] {
     if (LoadingSceneManager::IsLoading()) return;
     PlaySound(UISound::Click);
@@ -66,8 +59,7 @@ void DBSuccessWindow::DoShowAnimation() {
   if (!run) return;
 
   payout = Settlement::Reckon(run->Earnings(), /*incomePerCent=*/0);
-  if (payout.Total() > 0) ItemManager::Instance().AddItem(ItemType::Coin, payout.Total());
-  GetController("pay").SetPage(payout.Total() == 0);
+  ItemManager::Instance().AddItem(ItemType::Coin, payout.Total());
   ShowFigures();
   run->RecordPass();
   const WeaponTrial* const trial = run->GetWeaponTrial();

@@ -70,7 +70,6 @@ void TargetCtrl::OnDestroy() {
 }
 
 MissionEarnings TargetCtrl::Earnings() const {
-  if (TargetManager::Instance().playsForTitle) return {};
   return {.reward = kBaseCoins + kCoinsAChapter * CampaignRoute::FarthestChapter()};
 }
 
@@ -78,7 +77,6 @@ void TargetCtrl::RecordPass() {
   if (const TargetEntity* const range = GameController::Instance().CurTargetEntity()) {
     TargetManager::RegisterTime(range->id, ToInt(totalTime));
   }
-  if (TargetManager::Instance().playsForTitle) return;
   TargetManager::Instance().CountPlay();
   TaskMgr::Instance().RegisterTask(TaskType::打靶, 1);
 }

@@ -25,9 +25,6 @@ struct TargetSaveData {
 // Target practice: which range is played, and how often it may still be won today.
 class TargetManager : public TSingleton<TargetManager>, public SaveAble<TargetSaveData> {
  public:
-  // A range that was won is played once more, for a better title and time. That is free, and pays nothing.
-  bool playsForTitle = false;
-
   void OnCreate() override;
   TargetSaveData Save() const override { return record; }
   void Load(std::optional<TargetSaveData> stored) override;

@@ -115,25 +115,6 @@ TEST(TargetPractice, ACourseTurnsAfterSomeHits) {
   EXPECT_EQ(turned("Target_04_01"), std::pair(true, false)) << "the colour";
 }
 
-TEST(TargetPractice, WhoPlaysAgainForTheTitleIsPaidAndCountedOnce) {
-  PracticeRange range;
-  range.Play(MissionType::Target, "Target_01_01");
-  const auto win = [&] {
-    range.Run().targetNum = 1;
-    range.Knock(true);
-    range.Advance(6);
-  };
-  win();
-  const int coins = ItemManager::Instance().GetItem(ItemType::Coin);
-  const int left = TargetManager::Instance().Left().free;
-  ui::FindShown("DBSuccessWindow/com_buttons/btn_again")->Click();
-  range.Play(MissionType::Target, "Target_01_01");
-  win();
-  ASSERT_TRUE(ui::FindShown("DBSuccessWindow"));
-  EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), coins);
-  EXPECT_EQ(TargetManager::Instance().Left().free, left);
-}
-
 TEST(TargetPractice, TheLastWaveHoldsAllThatIsStillWanted) {
   PracticeRange range;
   for (const TargetEntity& row : ConfigManager::Instance().lstTargetEntity) {
