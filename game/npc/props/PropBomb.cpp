@@ -15,7 +15,6 @@ namespace {
 
 constexpr float kBlastForce = 80;
 constexpr Vec3 kCentreOfPush{0, -2, 0};  // below the prop, so that victims fly up
-constexpr float kFuseSeconds = 0.25f;
 constexpr std::array kPushedBones = {HumanBone::LeftUpperLeg, HumanBone::RightUpperLeg, HumanBone::LeftUpperArm,
                                      HumanBone::RightUpperArm};
 
@@ -62,7 +61,7 @@ void PropBomb::LightNeighbours() const {
   for (const Ref<PropBase>& prop : mission->AllPropList) {
     PropBomb* const bomb = prop.As<PropBomb>();
     if (bomb && !bomb->IsTrigger() && Distance(bomb->Object().Position(), Object().Position()) <= damageRadius) {
-      bomb->After(Wait::Seconds(kFuseSeconds), [bomb] { bomb->OnHit(ByPlayer::No); });
+      bomb->After(Wait::Seconds(bomb->fuseSeconds), [bomb] { bomb->OnHit(ByPlayer::No); });
     }
   }
 }

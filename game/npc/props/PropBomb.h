@@ -8,6 +8,7 @@
 class PropBomb : public PropBase {
  public:
   float damageRadius = 5;
+  float fuseSeconds = 0.25f;  // after a neighbour has gone off
 
   void OnCreate() override;
   void Trigger() override;
@@ -31,5 +32,5 @@ class PropBomb : public PropBase {
 
   Ref<EffectController> bombEffect;
 
-  DESCRIBE(PropBomb, (PropBase), damageRadius)
+  DESCRIBE(PropBomb, (PropBase), damageRadius, fuseSeconds)
 };
