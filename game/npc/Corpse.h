@@ -8,7 +8,7 @@
 
 class NpcController;
 
-// On a person who goes into a pool: who is shot there floats.
+// On a person who goes into a pool, or into a harbour that has a surface to lie on: who dies there floats.
 class Floats : public Component {
   DESCRIBE(Floats, (Component))
 };
