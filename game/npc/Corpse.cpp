@@ -86,6 +86,8 @@ void Corpse::OnLateFrame() {
   if (IsCarried()) return;
   LieOnSlope();
   npc->npcModelCtrl->Limbs().FollowClip(Time().Delta());
+  // A load that falls on him lays him down itself, with his legs out.
+  if (npc->CurHitType() == HitType::JZX) return;
   // Under the X-ray, flesh and bones must stay together.
   if (!KillMgr::IsSlowMotion() && (HasMetSomething() || IsBeyondEdge())) {
     npc->GoLimp(*npc->BoneNode(HumanBone::Spine), Vec3::Zero, 0);
