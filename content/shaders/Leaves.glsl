@@ -17,6 +17,8 @@ flat VARYING vec3 skyward;
 const float kEndless = 1e5;
 
 #ifdef VERTEX
+#include "include/Plants.glsl"
+
 const float kHull = 1.2584;       // in art/city/kit.py
 const float kAsSeen = 0.94;       // of it: its outline lies farther out than its faces
 const float kForward = 0.5;       // of its depth
@@ -50,9 +52,7 @@ void main() {
   // It sticks to leaves on all sides but the lowest.
   float white = snow * smoothstep(-0.6, 0.5, worldNormal.y);
   green *= 1.0 - white;
-  // They stay green under yellow lamps.
-  lampLight = mix(lampLight, dot(lampLight, vec3(0.3, 0.6, 0.1)) * vec3(0.65, 0.9, 0.7), 0.7 * green);
-  paint.rgb = mix(paint.rgb, vec3(dot(paint.rgb, vec3(0.3, 0.6, 0.1))), kPale * green);
+  LightPlants(green, kPale);
   paint.rgb = mix(paint.rgb, kSnow, white);
   blooms *= 1.0 - white;
 
@@ -144,7 +144,8 @@ void main() {
 
   vec2 at = mix(mix(disc, middleBehind, behind.covers), middleBefore, before.covers);
   float tone = mix(mix(-gaps, behind.tone * 0.5 - 0.2, behind.covers), before.tone * 0.45 + 0.08, before.covers) + lobes * 0.5;
-  vec3 normal = vec3(at, sqrt(max(1.0 - dot(at, at), 0.02))) + skyward * 0.25;
+  float upright = min(extent.x / extent.y, 1.0);  // a cypress's sides hardly face up or down
+  vec3 normal = vec3(at.x, at.y * upright, sqrt(max(1.0 - dot(at, at), 0.02))) + skyward * 0.25;
   normal *= inversesqrt(dot(normal, normal));
   float height = dot(normal, skyward);
 

@@ -4,25 +4,25 @@
 #define LAMPS_IN_PIXELS
 #include "include/Surface.glsl"
 
-VARYING vec2 row;       // counts rows of vines or furrows; how much of the soil between them shows
-flat VARYING float grass;  // how much of it stands here
+VARYING vec2 row;            // counts rows of vines or furrows; how much of the soil between them shows
+flat VARYING float grass;    // how much of it stands here
+flat VARYING float court;    // whether this is a tennis court, which is painted blue
 flat VARYING float trodden;  // whether a path runs here, whose middle is at row.x = 0
 
 #ifdef VERTEX
+#include "include/Plants.glsl"
+
 const float kSand = 12.0;       // in art/city/kit.py
-const float kLawnsPale = 0.12;  // or they would glare in the sun
+const float kLawnsPale = 0.30;  // or they would glare in the sun
 const float kPath = 2.0;        // likewise
 
 void main() {
   PlaceVertex(vec3(0.0), LocalNormal());
   row = uv;
+  court = float(paint.b > paint.g && paint.g > paint.r);
   float stuff = (1.0 - color.a) * (255.0 / 16.0);
-  grass = stuff < kSand - 0.5 ? 1.0 : 0.15;
-  // They stay green under yellow lamps.
-  float green = smoothstep(0.0, 0.05, paint.g - paint.r);
-  lampLight = mix(lampLight, dot(lampLight, vec3(0.3, 0.6, 0.1)) * vec3(0.65, 0.9, 0.7), 0.7 * green);
-  float lawn = green * smoothstep(0.75, 0.95, worldNormal.y);
-  paint.rgb = mix(paint.rgb, vec3(dot(paint.rgb, vec3(0.3, 0.6, 0.1))), kLawnsPale * lawn);
+  grass = stuff < kSand - 0.5 ? 1.0 : 0.15 * (1.0 - court);
+  LightPlants(smoothstep(0.0, 0.05, paint.g - paint.r), kLawnsPale * smoothstep(0.75, 0.95, worldNormal.y));
   float white = LyingSnow();
   paint.rgb = mix(paint.rgb, kSnow, white);
   trodden = step(kPath - 0.5, uv.y) * (1.0 - white);
@@ -96,7 +96,7 @@ void main() {
   float fine = Tuft(place * cells, away, reach, shadow, pixel * cells * 2.0, fineBloom);
   float coarse = Tuft(place * cells * 0.5 + 0.37, away, reach, shadow, pixel * cells, coarseBloom);
   float tufts = mix(fine, coarse, change) * clamp(1.6 - pixel * 2.0, 0.0, 1.0) * 1.6;
-  float patches = Smooth(place * 0.31);
+  float patches = court > 0.5 ? Smooth(place * 55.0) * clamp(0.5 - pixel * 20.0, 0.0, 0.3) : Smooth(place * 0.31);
 
   float between = abs(fract(row.x) - 0.5) * 2.0;
   float rowPixel = fwidth(row.x) * 2.0;

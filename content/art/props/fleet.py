@@ -238,8 +238,24 @@ def cushion(m, d):
 
 @thing(.4, ground=False)
 def veranda(m, d):
-    """Glazed, 3 m wide and 2.9 m high. It hangs on a wall 1 m behind the origin, and its lamp is always on."""
-    m.box((0, .9, 1.4), (2.9, .06, 2.8), '*e8b868')
+    """Glazed, 3 m wide and 2.9 m high. It hangs on a wall 1 m behind the origin, and its lamp is always on: the template
+    has its light."""
+    m.box((0, .9, 1.4), (2.9, .06, 2.8), '#f0d8a4')
+    for i in range(10):
+        m.box((-1.26 + .28 * i, .865, 1.75), (.11, .02, 1.9), '#fbeccb')
+    m.box((0, .86, .42), (2.9, .04, .84), '#cfa27a')
+    m.box((0, .85, .86), (2.9, .06, .06), WHITE)
+    m.box((0, .12, .02), (2.8, 1.5, .03), '#9a6a44')
+    m.box((-.75, .84, 1.75), (.72, .05, .56), GOLD)
+    m.box((-.75, .81, 1.75), (.6, .02, .44), SKY)
+    m.box((-.75, .8, 1.62), (.6, .02, .18), LEAF)
+    for z in (1.45, 1.9):
+        m.box((.75, .77, z), (1.0, .2, .04), WOOD)
+        for i in range(9):
+            m.box((.33 + .09 * i, .78, z + .15), (.07, .14, .2 + .03 * (i * 5 % 4)), GAY[(i + int(z * 3)) % 6])
+    m.bar((0, .35, 2.4), (0, .35, 2.7), .015, DARK)
+    with m.at(0, .35, 2.2):
+        m.lathe([(.24, 0), (.13, .22)], '*ffe2a8', 12)
     for z in (-.06, 2.75):
         m.box((0, .15, z), (3.04, 1.7, .14), WHITE)
     for x in (-1.45, 1.45):
