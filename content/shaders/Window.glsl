@@ -17,7 +17,7 @@ void main() {
   float evening = smoothstep(0.4, 0.75, 1.0 - sunColor.b / sunColor.r);
   bool isOffice = cell.y == 2.0;
   bool isDay = sunColor.r > 1.0;
-  coating = isDay ? aboveRoofs * mix(0.14, 0.26, evening) + (isOffice ? 0.25 : 0.0) : 0.0;
+  coating = isDay ? aboveRoofs * mix(0.14, 0.26, evening) + (isOffice ? 0.25 : cell.y == kShopsRow ? 0.17 : 0.0) : 0.0;
   tint = isOffice && isDay ? vec3(0.5, 0.66, 0.74) : vec3(1.0);
 }
 #endif

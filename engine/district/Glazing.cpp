@@ -78,8 +78,8 @@ MeshRenderer& Glazing::Cover(Mesh pane) {
   pane.Finish();
   MeshRenderer& rest = Object().AddChild("BrokenPane").Add<MeshRenderer>();
   rest.mesh = std::make_shared<Mesh>(std::move(pane));
-  rest.SetMaterial(std::make_shared<Material>("BrokenPane"));
-  rest.sharedMaterials[0]->SetTexture("_Rooms", Material::ForSurface("window")->GetTexture("_Rooms"));
+  rest.SetMaterial(std::make_shared<Material>(*Material::ForSurface("window")));
+  rest.sharedMaterials[0]->SetShader("BrokenPane");
   rest.castShadows = false;
   return rest;
 }

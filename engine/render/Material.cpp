@@ -15,6 +15,7 @@ struct SurfaceLook {
   std::string_view surface;
   std::string_view shader;
   std::string_view picture;  // the property that takes the resource table's texture of the same path
+  std::string_view goods;    // likewise, with "_goods" after the path
 };
 
 constexpr SurfaceLook kSurfaceLooks[] = {{"palette", "Lit"},
@@ -28,7 +29,7 @@ constexpr SurfaceLook kSurfaceLooks[] = {{"palette", "Lit"},
                                          {"spray", "Spray"},
                                          {"beam", "Beam"},
                                          {"person", "Lit", "_Folds"},
-                                         {"window", "Window", "_Rooms"},
+                                         {"window", "Window", "_Rooms", "_Goods"},
                                          {"sky", "Sky", "_Clouds"},
                                          {"facade", "Facade"},
                                          {"meadow", "Meadow"},
@@ -63,6 +64,7 @@ std::shared_ptr<Material> Material::Load(const std::string& path) {
       if (picture) picture->Repeat();
       material->SetTexture(look->picture, picture);
     }
+    if (!look->goods.empty()) material->SetTexture(look->goods, Resources().Load<Texture>(path + "_goods"));
   } else {
     return nullptr;
   }

@@ -269,7 +269,8 @@ void RenderPipeline::RehearseEffects() {
     rehearsed.emplace_back(kTracerShader);
     for (Material& material : rehearsed) material.twoSided = true;
     // Pictures of other proportions need another program.
-    brokenPane.SetTexture("_Rooms", Material::ForSurface("window")->GetTexture("_Rooms"));
+    brokenPane = *Material::ForSurface("window");
+    brokenPane.SetShader("BrokenPane");
     point.positions.resize(3);
     point.indices = {0, 1, 2};
     point.Finish();

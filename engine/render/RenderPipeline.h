@@ -87,7 +87,7 @@ class RenderPipeline {
   std::vector<std::unique_ptr<SceneTarget>> targets;  // the one used last is last
   std::vector<CubeOrder> cubeOrders;
   std::vector<Material> rehearsed;
-  Material brokenPane{"BrokenPane"};
+  Material brokenPane;
   Mesh point;
   unsigned rehearsedOn = 0;  // a framebuffer
 

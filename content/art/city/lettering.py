@@ -3,14 +3,14 @@ import functools, itertools
 from kit import *
 
 FONT = "/usr/share/fonts/truetype/roboto/unhinted/RobotoCondensed-Bold.ttf"
-# A shop's name, and its wares.
+# Each with its strip of goods.png, counted from 1; its name, and its wares.
 SHOPS = itertools.cycle(
-    (("CAFÉ LUMEN", "COFFEE", "CAKES"), ("PFEIL & SON", "CLOCKS", "KEYS"), ("THE BRASS KETTLE", "TEA", "SOUP"),
-     ("VANE", "FISH", "ICE"), ("LOOM OPTICS", "LENSES", "MAPS"), ("LA FONTANA", "WINE", "PASTA"),
-     ("PELLAMAR POST", "NEWS", "INK"), ("HASK", "BOXES", "VANS"), ("MILLE FLEURS", "ROSES", "SEEDS"),
-     ("QUIST", "HATS", "MAGIC"), ("CORDE", "PIANOS", "MUSIC"), ("OSTER", "BREAD", "BUNS"),
-     ("LOCKE & CO", "SAFES", "LOCKS"), ("SARK", "PILLS", "SOAP"), ("THE ANCHOR", "ALE", "PIES"),
-     ("MOSS", "GOWNS", "GLOVES"), ("TULL", "BOOKS", "PRINTS")))
+    enumerate((("CAFÉ LUMEN", "COFFEE", "CAKES"), ("PFEIL & SON", "CLOCKS", "KEYS"),
+               ("THE BRASS KETTLE", "TEA", "SOUP"), ("VANE", "FISH", "ICE"), ("LOOM OPTICS", "LENSES", "MAPS"),
+               ("LA FONTANA", "WINE", "PASTA"), ("PELLAMAR POST", "NEWS", "INK"), ("HASK", "BOXES", "VANS"),
+               ("MILLE FLEURS", "ROSES", "SEEDS"), ("QUIST", "HATS", "MAGIC"), ("CORDE", "PIANOS", "MUSIC"),
+               ("OSTER", "BREAD", "BUNS"), ("LOCKE & CO", "SAFES", "LOCKS"), ("SARK", "PILLS", "SOAP"),
+               ("THE ANCHOR", "ALE", "PIES"), ("MOSS", "GOWNS", "GLOVES"), ("TULL", "BOOKS", "PRINTS")), 1))
 BLADES = ("BAR", "CAFE", "HOTEL", "JAZZ", "DELI", "KINO", "TAXI", "LOANS")
 
 

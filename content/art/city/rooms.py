@@ -5,6 +5,7 @@ import sys, os
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from interior import *
+from studio import photograph, save, smooth
 
 WIDTH, HEIGHT, DEPTH = 4.0, 3.0, 4.0
 EYE = 2.6  # high, as most who look in stand on a roof
@@ -423,92 +424,9 @@ def tailor(m):
 ROOMS = (lounge, kitchen, library, bedroom, dining, parlour, nursery, study, office, bureau, meeting, archive, boutique,
          cafe, grocer, tailor)
 
-
-def material(name, shines):
-    made = bpy.data.materials.new(name)
-    made.use_nodes = True
-    nodes, links = made.node_tree.nodes, made.node_tree.links
-    nodes.clear()
-    paint = nodes.new('ShaderNodeAttribute')
-    paint.attribute_name = "paint"
-    surface = nodes.new('ShaderNodeEmission' if shines else 'ShaderNodeBsdfDiffuse')
-    if shines:  # lamps of their own throw the light, and with less noise
-        seen = nodes.new('ShaderNodeMath')
-        seen.operation, seen.inputs[1].default_value = 'MULTIPLY', 1.6
-        links.new(nodes.new('ShaderNodeLightPath').outputs['Is Camera Ray'], seen.inputs[0])
-        links.new(seen.outputs[0], surface.inputs['Strength'])
-    links.new(paint.outputs['Color'], surface.inputs['Color'])
-    links.new(surface.outputs[0], nodes.new('ShaderNodeOutputMaterial').inputs['Surface'])
-    return made
-
-
-def light(kind, place, power, size, turn=(0, 0, 0), col=(1, .93, .82)):
-    lamp = bpy.data.lights.new("light", 'AREA')
-    lamp.energy, lamp.color, lamp.shape, lamp.size, lamp.size_y = power, col, 'RECTANGLE', *size
-    thing = bpy.data.objects.new("light", lamp)
-    thing.location, thing.rotation_euler = place, turn
-    thing.visible_camera = False
-    bpy.context.collection.objects.link(thing)
-
-
-def photograph(furnish, path):
-    bpy.ops.wm.read_factory_settings(use_empty=True)
-    m = Mesh()
-    furnish(m)
-    me = bpy.data.meshes.new("room")
-    me.from_pydata(m.v, [], m.f)
-    paint = me.color_attributes.new("paint", 'FLOAT_COLOR', 'CORNER').data
-    for face, col in zip(me.polygons, m.c):
-        face.material_index = col[4] == GLOW
-        for i in face.loop_indices:
-            paint[i].color = (*lin(col[:3]), 1)
-    me.materials.append(material("painted", False))
-    me.materials.append(material("shining", True))
-    scene = bpy.context.scene
-    scene.collection.objects.link(bpy.data.objects.new("room", me))
-    for place, col, _ in m.lights:
-        light("glow", place, 9, (.2, .2), (0, 0, 0), col)
-        light("glow", place, 9, (.2, .2), (pi, 0, 0), col)
-    light("lamp", (0, 2.0, HEIGHT - .12), 95, (1.6, 1.6))
-    light("window", (0, -.3, 1.8), 60, (WIDTH, HEIGHT), (pi / 2, 0, 0), (.9, .95, 1))
-    camera = bpy.data.cameras.new("eye")
-    camera.sensor_width, camera.lens = WIDTH, DEPTH
-    camera.shift_y = (HEIGHT / 2 - EYE) / WIDTH
-    eye = bpy.data.objects.new("eye", camera)
-    eye.location, eye.rotation_euler = (0, -DEPTH, EYE), (pi / 2, 0, 0)
-    scene.collection.objects.link(eye)
-    scene.camera = eye
-    scene.render.engine = 'CYCLES'
-    scene.cycles.samples, scene.cycles.seed, scene.cycles.use_denoising = SAMPLES, 1, False
-    scene.cycles.max_bounces, scene.cycles.sample_clamp_indirect = 3, 2
-    scene.render.threads_mode, scene.render.threads = 'FIXED', os.cpu_count()
-    scene.render.resolution_x, scene.render.resolution_y = CELL
-    scene.view_settings.view_transform = 'Raw'
-    scene.render.image_settings.file_format = 'OPEN_EXR'
-    scene.render.filepath = path
-    bpy.ops.render.render(write_still=True)
-    image = bpy.data.images.load(path)
-    pixels = np.empty(CELL[0] * CELL[1] * 4, np.float32)
-    image.pixels.foreach_get(pixels)
-    os.remove(path)
-    return pixels.reshape(CELL[1], CELL[0], 4)
-
-
-def smooth(image):
-    """Takes the grain out of even surfaces, and leaves edges."""
-    total, weight = np.zeros_like(image), np.zeros((*image.shape[:2], 1), np.float32)
-    padded = np.pad(image, ((3, 3), (3, 3), (0, 0)), 'edge')
-    for dy in range(7):
-        for dx in range(7):
-            other = padded[dy:dy + image.shape[0], dx:dx + image.shape[1]]
-            like = np.exp(-((other - image)**2).sum(2, keepdims=True) / GRAIN**2)
-            total += other * like
-            weight += like
-    return total / weight
-
-
-GRAIN = .07
-SAMPLES = 96
+LAMPS = (("lamp", (0, 2.0, HEIGHT - .12), 95, (1.6, 1.6)), ("window", (0, -.3, 1.8), 60, (WIDTH, HEIGHT),
+                                                            (pi / 2, 0, 0), (.9, .95, 1)))
+VIEW = (0, -DEPTH, EYE), (pi / 2, 0, 0), dict(sensor_width=WIDTH, lens=DEPTH, shift_y=(HEIGHT / 2 - EYE) / WIDTH)
 HERE = os.path.dirname(os.path.abspath(__file__))
 wanted = sys.argv[sys.argv.index("--") + 1:] if "--" in sys.argv else []
 sheet = np.ones((CELL[1] * len(ROOMS) // COLUMNS, CELL[0] * COLUMNS, 4), np.float32)
@@ -520,12 +438,8 @@ for i, furnish in enumerate(ROOMS):
     if wanted and furnish.__name__ not in wanted:
         continue
     y, x = i // COLUMNS * CELL[1], i % COLUMNS * CELL[0]
-    light_of_room = photograph(furnish, bpy.app.tempdir + "room.exr")[::-1, :, :3]
+    light_of_room = photograph(furnish, LAMPS, VIEW, CELL)[..., :3]
     sheet[y:y + CELL[1], x:x + CELL[0], :3] = smooth(np.sqrt(np.clip(light_of_room / BRIGHTEST, 0,
                                                                      1)))  # the shader squares it
-picture_of_all = bpy.data.images.new("rooms", sheet.shape[1], sheet.shape[0])
-picture_of_all.colorspace_settings.name = 'Non-Color'
-picture_of_all.pixels.foreach_set(sheet[::-1].ravel())
-picture_of_all.filepath_raw, picture_of_all.file_format = HERE + "/rooms.png", 'PNG'
-picture_of_all.save()
+save(sheet, HERE + "/rooms.png")
 leave()

@@ -329,8 +329,8 @@ def cell(W, x, z, c, fh, st, kind, rnd, lod, i, f, front):
             W.bar(X - .9, z + .1, X, Y - .12, 0, 1.5, made(st['wood'], PLANKS), True, False)
 
 
-def shop(W, x0, x1, H, st, awn, rnd, words, door=False):
-    """Ground floor bay: shop window or door, awning, sign."""
+def shop(W, x0, x1, H, st, awn, rnd, words, goods, door=False):
+    """Ground floor bay: shop window or door, awning, sign.  goods: what `glazing` takes."""
     m = W.m
     tr = made(st['trim'], ASHLAR)
     a, b, top = x0 + .32, x1 - .32, H - 1.0
@@ -338,7 +338,8 @@ def shop(W, x0, x1, H, st, awn, rnd, words, door=False):
     W.frame(x0, 0, x1, H, a, z0, b, top, .3, tr)
     c = shade(rnd.choice(LIT[:4]), .85)
     paint = '#4b4038' if door else '#efe9dc'
-    W.glass(a, z0, b, top, .3, c if rnd.random() < .75 else '~2d4650', SHOP, paint, (2 if b - a < 3.4 else 3, 1))
+    W.glass(a, z0, b, top, .3, c if rnd.random() < .75 else '~2d4650', SHOP, paint, (2 if b - a < 3.4 else 3, 1), 0, 0,
+            goods)
     W.quad(a, top - .55, b, top - .48, -.25, paint)
     m.light(W.p((a + b) / 2, 2.0, 1.0), '#ffc983', 7, .75)
     if not door:
@@ -406,11 +407,11 @@ def facade(m, W, L, gh, floors, kind, st, rnd, lod=0, front=True, rooms=(), grou
     fh = st['fh']
     gn = max(1, round(L / 4.3))
     gc = L / gn
-    name, *sold = next(SHOPS) if ground == 'shop' and front and gh and lod == 0 else ('',)
+    goods, (name, *sold) = next(SHOPS) if ground == 'shop' and front and gh and lod == 0 else (0, ('',))
     for i in range(gn if gh else 0):
         if ground == 'shop' and front and lod == 0:
             shop(W, gc * i, gc * (i + 1), gh, st, awn if i != gn // 2 else None, rnd,
-                 {0: name, -1: sold[0], 1: sold[1]}.get(i - gn // 2), i == gn // 2)
+                 {0: name, -1: sold[0], 1: sold[1]}.get(i - gn // 2), goods, i == gn // 2)
         elif lod == 0 and ground != 'blank':
             W.frame(gc * i, 0, gc * (i + 1), gh, gc * i + .8, 1.3,
                     gc * (i + 1) - .8, gh - .9, .2, st['trim'] if ground == 'lobby' else st['wall'])

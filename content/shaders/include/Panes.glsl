@@ -11,6 +11,16 @@ float Gloss(Surface surface) {
   return 0.28 + 0.72 * squared * (0.35 + 0.65 * surface.grazing);
 }
 
+// How much of the trees and parked cars before those houses one sees there.
+float TreesAndCars(vec2 place) {
+  vec2 toCrown = (vec2(fract(place.x / 8.5) - 0.5, 0.0) * 8.5 + vec2(0.0, place.y - 4.6)) / vec2(2.1, 1.8);
+  float crown = smoothstep(1.05, 0.9, length(toCrown) + 0.12 * sin(place.x * 7.0) * sin(place.y * 6.0));
+  float trunk = smoothstep(0.2, 0.12, abs(toCrown.x) * 2.1) * step(place.y, 4.0);
+  vec2 toCar = abs(vec2(fract(place.x / 5.6 + 0.2) - 0.5, 0.0) * 5.6 + vec2(0.0, place.y - 0.6));
+  float car = smoothstep(0.05, -0.05, toCar.y - 0.9 + 0.5 * smoothstep(0.9, 1.5, toCar.x)) * smoothstep(2.2, 2.1, toCar.x);
+  return max(max(crown, trunk), car);
+}
+
 // The houses across the street, with the sky over their roofs. They shift as one walks by, and sway a little, as panes
 // are never quite even. Who looks down at a pane sees them too, and not the street.
 vec3 MirroredHouses(Surface surface) {
@@ -27,7 +37,8 @@ vec3 MirroredHouses(Surface surface) {
   float wall = mix(0.45, 1.0, smoothstep(0.16, 0.36, max(inWindow.x, inWindow.y)));
   vec3 paint = mix(vec3(0.13, 0.12, 0.12), vec3(0.25, 0.27, 0.28), tone) * wall;
   vec3 light = ambientAbove + sunColor * max(-dot(surface.normal, toSun), 0.0);
-  return mix(MirroredSky(surface), paint * light, isHouse);
+  vec3 mirrored = mix(MirroredSky(surface), paint * light, isHouse);
+  return mix(mirrored, vec3(0.035, 0.05, 0.035) * light, TreesAndCars(place));
 }
 
 // What lies before a house on a hill, or before upper floors: lawns and hedges with paving among them, in the day's own

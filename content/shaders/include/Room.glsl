@@ -2,6 +2,7 @@
 // put back into space. Include it after Surface.glsl. "uv" is the place in metres from the pane's middle, "color" the light
 // of the room's lamps, and `glazing` of art/city/kit.py, which tells what the window is like.
 #pragma texture _Rooms
+#pragma texture _Goods
 
 // In the room, everything goes from -1 to 1 between its walls, and from 0 to 1 to its back.
 VARYING vec2 entry;
@@ -14,13 +15,15 @@ flat VARYING vec4 framePaint;  // w: half the width of its bars
 flat VARYING vec4 blindPaint;  // w: how far down it comes
 VARYING vec2 hidden;           // by how much the bars, which stand out, hide more of the pane from a slanting eye
 flat VARYING vec4 drapes;      // their colour; w: how much of half the pane each of the two covers
-flat VARYING float ownNumber;  // of this pane, from 0 to 1
+flat VARYING vec3 goods;       // which strip of goods.png a shop shows, and where it begins on the pane, in strips
 
 const float kEyeOfPhotograph = 0.73;
 const vec2 kCells = vec2(4.0, 4.0);
 const float kAskew = 0.05;
 const float kBarDepth = 0.05;
 const float kShopsRow = 3.0;
+const float kStrips = 18.0;
+const float kStripsAcross = 2.0;
 
 #ifdef VERTEX
 const int kHome = 0;
@@ -30,6 +33,8 @@ const vec3 kDrapes[4] = vec3[](vec3(0.74, 0.68, 0.56), vec3(0.30, 0.07, 0.05), v
 const vec3 kFramePaints[8] = vec3[](
     vec3(0.05, 0.06, 0.07), vec3(0.82, 0.77, 0.68), vec3(0.13, 0.06, 0.04), vec3(0.46, 0.53, 0.57),
     vec3(0.07, 0.05, 0.04), vec3(0.04, 0.05, 0.05), vec3(0.04, 0.06, 0.07), vec3(0.05, 0.14, 0.25));
+const int kShopBehind[18] = int[](1, 3, 1, 1, 3, 1, 3, 3, 0, 0, 3, 1, 3, 3, 1, 0, 3, 1);  // which room, for each strip
+const float kStreetsBlock = 37.0;  // within which all shops without a sign show the same, in `middle`'s steps
 const float kBlinds[4] = float[](-0.1, 0.3, 0.45, 0.65);
 const vec3 kBlindPaints[3] = vec3[](vec3(0.62, 0.55, 0.44), vec3(0.52, 0.46, 0.37), vec3(0.42, 0.47, 0.49));
 
@@ -65,7 +70,13 @@ void PlaceRoom() {
   fields = vec4(pane - framePaint.w, vec2(glazing >> 5 & 7, glazing >> 8 & 7) + 1.0);
   blindPaint = vec4(kBlindPaints[glazing >> 13 & 3], pane.y * (1.0 - 2.0 * kBlinds[glazing >> 11 & 3]));
 
-  ownNumber = chance.z;
+  goods = vec3(0.0);
+  if (row == kShop) {
+    int strip = (glazing >> 11 & 31) - 1;
+    if (strip < 0) strip = int(fract(sin(dot(floor(middle.xz / kStreetsBlock), vec2(12.99, 78.23))) * 4375.85) * kStrips);
+    cell.x = float(kShopBehind[strip]);
+    goods = vec3(strip % int(kStripsAcross), strip / int(kStripsAcross), chance.z);
+  }
   bool hasDrapes = row == kHome && fract(chance.y * 5.7) < 0.6;
   drapes = vec4(kDrapes[int(chance.w * 3.99)], hasDrapes ? mix(0.2, 0.6, fract(chance.x * 9.1)) : 0.0);
 
@@ -78,6 +89,7 @@ void PlaceRoom() {
 
 #ifdef FRAGMENT
 uniform sampler2D _Rooms;
+uniform sampler2D _Goods;
 
 const float kMostDaylight = 1.5;
 const float kMostAslant = 1.3;  // or what stands in a room would be drawn out along its walls
@@ -85,33 +97,23 @@ const float kMostAslant = 1.3;  // or what stands in a room would be drawn out a
 const float kLamps = 2.2;
 const float kDaylight = 1.1;
 
-const float kToGoods = 0.25;    // metres behind the pane
-const float kGoodsApart = 0.38;
-const float kCounter = 0.38;    // what they stand on, above the pane's lower edge
+const float kToGoods = 0.25;  // metres behind the pane
+const float kCounter = 0.38;  // what they stand on, above the pane's lower edge
 const vec3 kCounterPaint = vec3(0.42, 0.30, 0.18);
-const vec3 kGoods[6] = vec3[](vec3(0.55, 0.06, 0.04), vec3(0.70, 0.62, 0.48), vec3(0.05, 0.22, 0.30), vec3(0.72, 0.42, 0.06),
-                              vec3(0.10, 0.25, 0.10), vec3(0.32, 0.10, 0.24));
+const vec2 kStripMetres = vec2(2.4, 1.05) * 1.2;  // a little larger than life, to be known from across the street
+const float kBelowCounter = 0.05 * 1.2;
 
-// What a shop shows in its window: turned things, from bottles to hats, each with a shape and a paint of its own. They are
-// drawn, as a scope would find a photograph blurred. a: by how much they hide the shop.
+// What a shop shows in its window, and the counter's front. a: by how much they hide the shop.
 vec4 Goods() {
   vec2 place = onPane + hidden * (kToGoods / kBarDepth);
-  float pixel = fwidth(place.x) + fwidth(place.y) * 0.5 + 1e-4;
-  float up = place.y + fields.y - kCounter;
-  float number = floor(place.x / kGoodsApart);
-  vec4 chance = Hashes(number + vec4(0.0, 13.0, 29.0, 41.0), vec4(floor(ownNumber * 97.0))) + 0.5;
-  float tall = 0.22 + 0.5 * chance.x * chance.x;
-  float share = clamp(up / tall, 0.0, 1.0);
-  float halfWide = (0.11 + 0.06 * chance.y) * (0.75 + 0.25 * cos(share * (1.0 + 5.0 * chance.z) + chance.w * 1.5));
-  if (chance.w > 0.4) halfWide *= sqrt(1.0 - share * share * share * share);  // others have flat tops
-  float aside = place.x - (number + 0.5) * kGoodsApart;
-  float covers = clamp((halfWide - abs(aside)) / pixel + 0.5, 0.0, 1.0) * clamp((tall - up) / pixel + 0.5, 0.0, 1.0);
-  float turned = aside / max(halfWide, 0.01);
-  vec3 paintOfGoods = kGoods[int(chance.y * 5.99)] * (0.45 + 0.75 * sqrt(max(1.0 - turned * turned, 0.0)) - 0.25 * turned);
-  float band = step(0.55, chance.w) * step(abs(share - 0.5), 0.12);
-  paintOfGoods = mix(paintOfGoods, kGoods[1], band);
-  float onCounter = clamp(-up / pixel + 0.5, 0.0, 1.0);
-  return vec4(mix(paintOfGoods, kCounterPaint, onCounter), max(covers, onCounter));
+  vec2 inStrips = vec2(place.x, kCounter - kBelowCounter - fields.y - place.y) / kStripMetres + vec2(goods.z, 1.0);
+  vec2 strips = vec2(kStripsAcross, kStrips / kStripsAcross);
+  vec2 within = vec2(fract(inStrips.x), clamp(inStrips.y, 0.005, 0.995));
+  vec4 shown = textureGrad(_Goods, (goods.xy + within) / strips, dFdx(inStrips) / strips, dFdy(inStrips) / strips);
+  vec3 paintOfGoods = shown.rgb / max(shown.a, 0.01);
+  float above = place.y + fields.y - kCounter;
+  float onCounter = clamp(0.5 - above / (fwidth(above) + 1e-4), 0.0, 1.0) * (1.0 - shown.a);
+  return vec4(mix(paintOfGoods * paintOfGoods, kCounterPaint, onCounter), max(shown.a, onCounter));
 }
 
 // The street's lamps light the wall, and not what is behind it.
@@ -130,8 +132,8 @@ vec3 Room(Surface surface, vec3 lamps) {
   daylight *= kMostDaylight / max(daylight.r, kMostDaylight);  // the low sun is redder than bright
   vec3 light = paint * paint * (lamps * kLamps + daylight * (kDaylight / (1.0 + point.z)));
   if (cell.y == kShopsRow) {
-    vec4 goods = Goods();
-    return mix(light, goods.rgb * (lamps * 1.6 + daylight * 0.8), goods.a);
+    vec4 shown = Goods();
+    return mix(light, shown.rgb * (lamps * 1.6 + daylight * 0.8), shown.a);
   }
   if (onPane.y > blindPaint.w) return blindPaint.rgb * (lamps * 0.5 + daylight);
   float fromSide = 1.0 - abs(onPane.x) / fields.x;

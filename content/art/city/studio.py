@@ -1,0 +1,101 @@
+"""A photographer's studio for things that a shader shows as pictures."""
+from kit import *
+
+SAMPLES = 96
+GRAIN = .07
+
+
+def material(name, shines):
+    made = bpy.data.materials.new(name)
+    made.use_nodes = True
+    nodes, links = made.node_tree.nodes, made.node_tree.links
+    nodes.clear()
+    paint = nodes.new('ShaderNodeAttribute')
+    paint.attribute_name = "paint"
+    surface = nodes.new('ShaderNodeEmission' if shines else 'ShaderNodeBsdfDiffuse')
+    if shines:  # lamps of their own throw the light, and with less noise
+        seen = nodes.new('ShaderNodeMath')
+        seen.operation, seen.inputs[1].default_value = 'MULTIPLY', 1.6
+        links.new(nodes.new('ShaderNodeLightPath').outputs['Is Camera Ray'], seen.inputs[0])
+        links.new(seen.outputs[0], surface.inputs['Strength'])
+    links.new(paint.outputs['Color'], surface.inputs['Color'])
+    links.new(surface.outputs[0], nodes.new('ShaderNodeOutputMaterial').inputs['Surface'])
+    return made
+
+
+def light(kind, place, power, size, turn=(0, 0, 0), col=(1, .93, .82)):
+    lamp = bpy.data.lights.new("light", 'AREA')
+    lamp.energy, lamp.color, lamp.shape, lamp.size, lamp.size_y = power, col, 'RECTANGLE', *size
+    thing = bpy.data.objects.new("light", lamp)
+    thing.location, thing.rotation_euler = place, turn
+    thing.visible_camera = False
+    bpy.context.collection.objects.link(thing)
+
+
+def photograph(furnish, lamps, view, pixels):
+    """What `furnish` builds into a mesh, in the light of `lamps`, as arguments for `light`.  view: where the camera stands,
+    which way it turns, and its settings.  -> the picture's rows from the top, each pixel with its linear light and alpha."""
+    bpy.ops.wm.read_factory_settings(use_empty=True)
+    m = Mesh()
+    furnish(m)
+    me = bpy.data.meshes.new("room")
+    me.from_pydata(m.v, [], m.f)
+    paint = me.color_attributes.new("paint", 'FLOAT_COLOR', 'CORNER').data
+    for face, col in zip(me.polygons, m.c):
+        face.material_index = col[4] == GLOW
+        for i in face.loop_indices:
+            paint[i].color = (*lin(col[:3]), 1)
+    me.materials.append(material("painted", False))
+    me.materials.append(material("shining", True))
+    scene = bpy.context.scene
+    scene.collection.objects.link(bpy.data.objects.new("room", me))
+    for place, col, _ in m.lights:
+        light("glow", place, 9, (.2, .2), (0, 0, 0), col)
+        light("glow", place, 9, (.2, .2), (pi, 0, 0), col)
+    for lamp in lamps:
+        light(*lamp)
+    place, turn, settings = view
+    camera = bpy.data.cameras.new("eye")
+    for name, value in settings.items():
+        setattr(camera, name, value)
+    eye = bpy.data.objects.new("eye", camera)
+    eye.location, eye.rotation_euler = place, turn
+    scene.collection.objects.link(eye)
+    scene.camera = eye
+    scene.render.engine = 'CYCLES'
+    scene.cycles.samples, scene.cycles.seed, scene.cycles.use_denoising = SAMPLES, 1, False
+    scene.cycles.max_bounces, scene.cycles.sample_clamp_indirect = 3, 2
+    scene.render.threads_mode, scene.render.threads = 'FIXED', os.cpu_count()
+    scene.render.resolution_x, scene.render.resolution_y = pixels
+    scene.render.film_transparent = True
+    scene.view_settings.view_transform = 'Raw'
+    scene.render.image_settings.file_format = 'OPEN_EXR'
+    scene.render.filepath = path = bpy.app.tempdir + "photograph.exr"
+    bpy.ops.render.render(write_still=True)
+    image = bpy.data.images.load(path)
+    taken = np.empty((pixels[1], pixels[0], 4), np.float32)
+    image.pixels.foreach_get(taken.ravel())
+    os.remove(path)
+    return taken[::-1]
+
+
+def smooth(image):
+    """Takes the grain out of even surfaces, and leaves edges."""
+    total, weight = np.zeros_like(image), np.zeros((*image.shape[:2], 1), np.float32)
+    padded = np.pad(image, ((3, 3), (3, 3), (0, 0)), 'edge')
+    for dy in range(7):
+        for dx in range(7):
+            other = padded[dy:dy + image.shape[0], dx:dx + image.shape[1]]
+            like = np.exp(-((other - image)**2).sum(2, keepdims=True) / GRAIN**2)
+            total += other * like
+            weight += like
+    return total / weight
+
+
+def save(sheet, path):
+    """Rows from the top, as they shall lie in the file."""
+    picture = bpy.data.images.new("sheet", sheet.shape[1], sheet.shape[0], alpha=True)
+    picture.colorspace_settings.name = 'Non-Color'
+    picture.pixels.foreach_set(sheet[::-1].ravel())
+    picture.filepath_raw, picture.file_format = path, 'PNG'
+    picture.save()
