@@ -182,7 +182,10 @@ def falling_water(m, x, y, z):
                 V((x, y, z + h)) + u * r + (side * cos(j * pi / 2) +
                                             (Z + u * (1 - i / 4)).normalized() * sin(j * pi / 2)) * (.03 + .011 * i)
                 for j in range(5)
-            ] for i, (r, h) in enumerate(arc)], (k * 7, k * 7 + 3), [.95 - .04 * i for i in range(8)])
+            ] for i, (r, h) in enumerate(arc)], (k * 7, k * 7 + 3), [.95 - .05 * i for i in range(8)])
+            lands = x + u.x * 3.2, y + u.y * 3.2
+            ring(lands, [(.02, .405), (.3, .406), (.75, .405)], 9, (1, .8), 8)
+            ring(lands, fall(.04, .4, .34, .4, .26, 3), 13, (.8, .7, .5), 8)
 
 
 def fountain(m, x, y, z=0):
@@ -204,6 +207,9 @@ def fountain(m, x, y, z=0):
     m.lathe((x, y, z), [(2.0, 2.13), (.2, 2.14)], '~7fc8d4', 14)
     m.lathe((x, y, z), [(.3, 2.1), (.22, 3.0), (.9, 3.3), (.95, 3.4), (.2, 3.38), (.12, 4.0), (.2, 4.15), (.02, 4.4)],
             s, 10)
+    for k in range(10):
+        a = k * pi / 5
+        m.lathe((x + cos(a) * 5.17, y + sin(a) * 5.17, z + .38), [(.09, 0), (.07, .14), (.045, .24)], '#8a7444', 8)
     falling_water(m, x, y, z)
     m.solid((x - 4.8, y - 4.8, z), (x + 4.8, y + 4.8, z + .5))
     m.feet.pop()  # the shade of its corners would lie on the round step
