@@ -107,7 +107,7 @@ TEST(KillCamera, TheVictimStandsUntilTheBulletArrivesAndThenFallsToTheGround) {
   }
 }
 
-TEST(KillCamera, TheLastMetreShowsHeadAndWoundTheXRayTheWoundAndTheEndTheWholeBody) {
+TEST(KillCamera, TheLastMetreShowsHeadAndWoundTheXRayTheWoundAndTheEndHisFaceFromNearTheGround) {
   for (const std::string_view shot : kFilms) {
     for (const HumanBone bone : {HumanBone::Head, HumanBone::Spine, HumanBone::Hips, HumanBone::LeftLowerLeg}) {
       SCOPED_TRACE(Format("{0}, {1}", shot, bone));
@@ -127,11 +127,12 @@ TEST(KillCamera, TheLastMetreShowsHeadAndWoundTheXRayTheWoundAndTheEndTheWholeBo
 
       ASSERT_TRUE(stage.AdvanceUntil([] { return Time().Scale() == 1; }));
       stage.Advance(2);
-      EXPECT_GT(stage.film->Object().Position().y, 1);
-      const bool isOnHisFace = Framing::GazeOf(stage.victim).y < -0.2f;
-      EXPECT_TRUE(isOnHisFace || Framing::IsFaceTurnedTo(stage.film->Object().Position(), stage.victim));
-      for (const char* part : {"head", "left_hand", "right_hand", "left_foot", "right_foot"}) {
-        EXPECT_LT(stage.OffMiddle(stage.At(part), kNarrowest), 0.8f) << part;
+      const SceneObject& lens = stage.film->Object();
+      EXPECT_THAT(lens.Position().y, testing::AllOf(testing::Gt(0.4f), testing::Lt(1.6f)));
+      EXPECT_TRUE(Framing::IsFaceTurnedTo(lens.Position(), stage.victim));
+      EXPECT_LT(lens.ToLocal(stage.At("head")).x, 0) << "the result comes on the right";
+      for (const char* part : {"head", "hips"}) {
+        EXPECT_LT(stage.OffMiddle(stage.At(part), stage.film->camera->Aspect()), 0.85f) << part;
       }
     }
   }

@@ -194,6 +194,8 @@ void CameraDeath::OnStart() {
 void CameraDeath::OnLateFrame() {
   if (!targetTrans || !IsLive()) return;
   const float dt = Time().Delta();
+  if (lastShot && lastShot->Film(dt)) return;
+  lastShot.reset();
   watched = Lerp(watched, PlaceOfTarget(), CatchUpShare(kTurnSpeed, dt));
   const float leash = manner == Manner::Wreck ? 0 : kLongestWayAlone;
   // Who only drops to the ground doesn't draw it down behind a railing.
@@ -212,6 +214,7 @@ void CameraDeath::OnLateFrame() {
     isAtRest = isAtRest || comesToRest;
     if (!hasLanding && manner != Manner::Buried) LookForLanding();
     if (manner != Manner::Buried && (seen == 0 || (comesToRest && seen < kLeastAtRest))) TakePlace(offset);
+    if (comesToRest && BeginLastShot()) return;
     if (comesToRest) LookForFace();
     // A post may come between the two, or he may have been thrown.
     if (ShareInSight(PlaceAfter(2 * kLookInterval), watched, ownRoom, StateOfTarget()) < 1) swing = 0;
@@ -219,18 +222,25 @@ void CameraDeath::OnLateFrame() {
   LookAtTarget();
 
   const auto* const person = targetTrans->Find<NpcController>();
-  if (isAtRest && IsBodyInOpen()) SetFieldOfView(Lerp(FieldOfView(), kLensAtRest, CatchUpShare(kLensSpeedAtRest, dt)));
+  const bool isToldByHim = manner != Manner::Buried && manner != Manner::Wreck && IsBodyInOpen();
+  if (isAtRest && isToldByHim) SetFieldOfView(Lerp(FieldOfView(), kLensAtRest, CatchUpShare(kLensSpeedAtRest, dt)));
   if (!hasSunk && person) hasSunk = Framing::SplashIfSunk(*person).has_value();
 }
 
-// Not under what has crushed him, nor in a wreck, of which one must see more than him.
+// Of who dies in a vehicle, one must see more than him.
 bool CameraDeath::IsBodyInOpen() const {
   const auto* const person = targetTrans->Find<NpcController>();
-  return person && !person->IsAlive() && !person->CurVehicle() && manner != Manner::Buried && manner != Manner::Wreck;
+  return person && !person->IsAlive() && !person->CurVehicle();
+}
+
+bool CameraDeath::BeginLastShot() {
+  if (isLoss || hasSunk || !IsBodyInOpen()) return false;
+  lastShot = LastShot::Of(*targetTrans->Find<NpcController>(), *this);
+  return lastShot && lastShot->Film(0);
 }
 
 void CameraDeath::LookForFace() {
-  if (!IsBodyInOpen()) return;
+  if (manner == Manner::Buried || manner == Manner::Wreck || !IsBodyInOpen()) return;
   const auto& person = *targetTrans->Find<NpcController>();
   if (Framing::IsFaceTurnedTo(Object().Position(), person)) return;
   const Vec3 better = OffsetWithFreeSight(

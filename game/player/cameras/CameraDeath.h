@@ -2,6 +2,7 @@
 
 #include "game/core/MissionState.h"
 #include "game/player/cameras/CameraBase.h"
+#include "game/player/cameras/LastShot.h"
 
 class VehicleController;
 
@@ -57,6 +58,7 @@ class CameraDeath : public CameraBase {
   void TakePlace(Vec3 wish);
   void LookForLanding();
   bool IsBodyInOpen() const;
+  bool BeginLastShot();
   // He may have come to lie with it away from the camera.
   void LookForFace();
   // One who hides shows through what he hides in or behind.
@@ -75,7 +77,8 @@ class CameraDeath : public CameraBase {
   bool hasSunk = false;
   bool hasLanding = false;  // known, of one who falls far
   bool isAtRest = false;    // once and for all
-  Vec3 lastWatched;         // at the last look
+  std::optional<LastShot> lastShot;
+  Vec3 lastWatched;  // at the last look
   Vec3 watched;
   Vec3 followed;    // stays behind by the length of a leash
   Vec3 offset;      // from there to the camera

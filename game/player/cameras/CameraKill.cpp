@@ -286,9 +286,12 @@ void CameraKill::BackAway(float seconds) {
   if (isSlowMotion) ReturnToPace(seconds);
 
   process = std::max(timeScaleCurve.Evaluate(timerTotal), 1.0f);
+  if (lastShot && !lastShot->Film(seconds)) EndLastShot();
+  if (lastShot) return;
   const float pulledBack = Clamp01((process - 1) / kPullBackProgress);
   const bool hasBackedAway = pulledBack > 0.999f;
   if (timerAfterSlowMotion >= kSecondsUntilFallen + nextLook && (nextLook > 0 || HasComeToRest())) {
+    if (nextLook == 0 && BeginLastShot()) return;
     LookForBody();
     if (nextLook == 0 && npcHited && !sunkAt) {
       // From now on, whatever takes him away takes the camera along: a boat, or a gondola.
@@ -366,6 +369,21 @@ void CameraKill::LookForBody() {
   if (!place || (isFree && LikenessFrom(*place, body) <= likeness)) return;
   const float least = isFirstLook ? seen : seen + kWorthOfCut;
   if (!isNear || Framing::ShareSeen(*place, body) >= least) CutTo(*place);
+}
+
+bool CameraKill::BeginLastShot() {
+  if (!npcHited || sunkAt || isSwimmer || npcHited->CurVehicle() || !CurrentMode().rules.killCamEndsMission)
+    return false;
+  lastShot = LastShot::Of(*npcHited, *this);
+  if (!lastShot) return false;
+  ResetCameraCullMask();
+  return lastShot->Film(0);
+}
+
+void CameraKill::EndLastShot() {
+  lastShot.reset();
+  CutTo(Object().Position());
+  LookForBody();
 }
 
 // One knows him by his face, and by his figure unless it is foreshortened to a heap of clothes or cut by a post.

@@ -13,6 +13,7 @@
 #include "game/player/cameras/CameraBase.h"
 #include "game/player/cameras/CameraTrack.h"
 #include "game/player/cameras/Framing.h"
+#include "game/player/cameras/LastShot.h"
 
 class EffectController;
 class Light;
@@ -114,6 +115,8 @@ class CameraKill : public CameraBase {
   bool LeaveToWreck();
   void GoRoundWound(float seconds);
   void LookForBody();
+  bool BeginLastShot();
+  void EndLastShot();
   int LikenessFrom(Vec3 place, Framing::Subject body) const;
   void CutTo(Vec3 place);
   bool IsHiddenOnTheWay(float pulledBack) const;
@@ -180,6 +183,7 @@ class CameraKill : public CameraBase {
   Ref<XRayEnding> xRay;                      // absent for a plain ending
   std::optional<BulletRoute> route;
   std::optional<CameraTrack> track;
+  std::optional<LastShot> lastShot;  // once he lies still
   float usualFieldOfView = 0;
   float dive = 0;  // 1 while the open body fills the picture, without his head
   Vec3 hipsFollowed;

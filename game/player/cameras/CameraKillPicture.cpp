@@ -275,9 +275,11 @@ void CameraKill::DoBlur() {
 void CameraKill::DoBSC() {
   const float back = InverseLerp(0, screenBackDuration, timerAfterSlowMotion);
   const float gloom = SmoothStep(InverseLerp(kCloseUpFrom, kDarkestFrom, process)) * (1 - back);
-  lens->defocus = defocusCurve.Evaluate(process) * (1 - back);
-  FocusOnVictim();
-  RippleAir();
+  if (!lastShot) {
+    lens->defocus = defocusCurve.Evaluate(process) * (1 - back);
+    FocusOnVictim();
+    RippleAir();
+  }
   bsc->brightness = Lerp(1, KillMgr::Instance().camEndBrightness, gloom);
   const float night = Rendering().atmosphere.lamps;
   keyLight->intensity = Lerp(Lerp(kKeyLightByDay, kKeyLightByNight, night), kKeyLightLeftByNight * night, back);

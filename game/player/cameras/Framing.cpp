@@ -10,11 +10,10 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Scenery.h"
-#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
-#include "game/npc/NpcModelController.h"
+#include "game/npc/RestingHead.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/effects/EffectManager.h"
 
@@ -190,15 +189,7 @@ float Clutter(Vec3 place, Vec3 subject) {
   return static_cast<float>(taken) / ((2 * kColumns + 1) * (kRowsBelow + 1 + kRowsAbove));
 }
 
-Vec3 GazeOf(const NpcController& person) {
-  const SceneObject* const head = person.BoneNode(HumanBone::Head);
-  const SkinnedMeshRenderer* const skin = person.npcModelCtrl ? person.npcModelCtrl->GetEnableSMR() : nullptr;
-  if (!head || !skin || !skin->mesh) return {};
-  const auto bone = std::ranges::find(skin->bones, head, &Ref<SceneObject>::Get);
-  if (bone == skin->bones.end()) return {};
-  return Normalize(
-      (head->WorldMatrix() * skin->mesh->bindPoses[bone - skin->bones.begin()]).TransformVector(Vec3::Forward));
-}
+Vec3 GazeOf(const NpcController& person) { return PointsTo(person, HumanBone::Head, Vec3::Forward); }
 
 bool IsFaceTurnedTo(Vec3 place, const NpcController& person) {
   constexpr float kLeast = 0.15f;  // the cosine of the angle

@@ -9,7 +9,8 @@ class PostEffect_Bokeh : public ImageEffect {
   // A spot that stays sharp, and falls off softly: its middle, and its radius by the picture's height.
   Vec2 focus;
   float focusRadius = 0;
-  float focusShare = 0;  // how much sharper it is than the rest
+  float focusShare = 0;     // how much sharper it is than the rest
+  bool focusIsRow = false;  // it reaches from one side to the other, as the ground does at one distance
   // The air ripples behind a bullet: its place in the picture, and that of a point in its wake.
   Vec2 bullet;
   Vec2 wake{1, 0};
@@ -21,5 +22,5 @@ class PostEffect_Bokeh : public ImageEffect {
  private:
   Material material{"Bokeh"};
 
-  DESCRIBE(PostEffect_Bokeh, (ImageEffect), defocus, focus, focusRadius, focusShare, bullet, wake, ripple)
+  DESCRIBE(PostEffect_Bokeh, (ImageEffect), defocus, focus, focusRadius, focusShare, focusIsRow, bullet, wake, ripple)
 };

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/animation/HumanBone.h"
+#include "engine/scene/SceneObject.h"
+
+class NpcController;
+
+// Where a part of his body points, of which `axis` was that while he stood upright and looked forward. Zero without the
+// part.
+Vec3 PointsTo(const NpcController& person, HumanBone part, Vec3 axis);
+
+// On the dead: nobody lies flat on his nose. Turns his head about his neck, as far as it goes, to where one looks at
+// him from.
+class RestingHead : public Component {
+ public:
+  static void Turn(NpcController& person, Vec3 towards);
+  // Where his face would look then.
+  static Vec3 GazeFor(const NpcController& person, Vec3 towards);
+
+  void OnLateFrame() override;
+
+ private:
+  Ref<NpcController> npc;
+  Vec3 towards;
+
+  DESCRIBE(RestingHead, (Component))
+};

@@ -1,0 +1,239 @@
+#include "game/player/cameras/LastShot.h"
+
+#include <algorithm>
+#include <array>
+#include <functional>
+#include <vector>
+
+#include "engine/animation/Animator.h"
+#include "engine/base/CatchUp.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "game/core/GameManager.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/RestingHead.h"
+#include "game/player/cameras/Framing.h"
+#include "game/player/effects/PostEffect_Bokeh.h"
+
+namespace {
+
+constexpr int kTurnStep = 20;
+constexpr float kHeights[] = {0.55f, 0.8f, 1.15f};  // above him
+constexpr float kRanges[] = {2.3f, 1.8f, 3};
+constexpr float kFarBackdrop = 14;
+constexpr float kBackdropHeight = 0.7f;
+
+// What a place is worth.
+constexpr float kWorthOfFace = 16;
+constexpr float kFaceInProfile = 0.4f;  // the cosine of the angle from which one knows him; more is worth no more
+constexpr float kWorthOfSight = 12;
+constexpr float kWorthOfWhole = 60;
+constexpr float kWorthOfOpenView = 12;
+constexpr float kWorthOfFarBackdrop = 5;
+constexpr float kWorthOfHeadAtLeft = 3;
+constexpr float kWorthOfSide = 3;
+constexpr float kBestSide = 0.3f;  // a little from beyond his head
+constexpr float kWorthOfRange = 1.5f;
+constexpr float kLeastOfHimSeen = 0.7f;
+
+// Of half the picture.
+constexpr float kAside = 0.38f;
+constexpr float kLessIfFeetAreLeft = 0.3f;
+constexpr float kBelow = 0.36f;
+
+constexpr float kHalfHeight = 0.62f;  // metres in the picture, where he lies
+constexpr float kDefocus = 0.34f;
+constexpr float kLastDrift = 3;
+constexpr float kLastDriftStart = 1.5f;
+constexpr float kLastDriftLookAhead = 2;  // seconds
+constexpr float kFollowSpeed = 6;
+constexpr float kSecondsUntilNextLook = 0.8f;
+constexpr float kFromHead = 0.25f;  // to his hips: what the camera looks at
+constexpr float kLyingHead = 0.16f;
+constexpr float kLyingLimb = 0.12f;
+
+// From head to feet.
+using Body = std::array<Framing::Ball, 4>;
+
+Body BodyOf(const NpcController& person) {
+  using enum HumanBone;
+  const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
+  return {{{at(Head), kLyingHead},
+           {at(Chest), kLyingLimb},
+           {at(Hips), kLyingLimb},
+           {(at(LeftFoot) + at(RightFoot)) / 2, kLyingLimb}}};
+}
+
+// His own limbs don't hide him, but others of the dead do.
+float ShareOfHimSeen(Vec3 place, const Body& body, const NpcController& person) {
+  constexpr LayerMask kHiding = Framing::kObstacles | LayerMask::Of({Layer_Dead});
+  const auto isSeen = [&](const Framing::Ball& part) {
+    const Vec3 top = part.center + Vec3::Up * part.radius;
+    std::vector<RayHit> hits;
+    Physics().RayAll({place, Normalize(top - place)}, Distance(place, top), kHiding, hits);
+    const auto hides = [&](const RayHit& hit) {
+      return hit.object->tag != Tag_Glass && hit.object->FindAbove<NpcController>() != &person;
+    };
+    return std::ranges::none_of(hits, hides) && Framing::IsDrawnFree(place, top);
+  };
+  if (!isSeen(body.front())) return 0;
+  return static_cast<float>(std::ranges::count_if(body, isSeen)) / static_cast<float>(body.size());
+}
+
+// How much of him is behind people who stand there. They hide him, or would have to be left out of the picture.
+float ShareBehindPeople(Vec3 place, const Body& body, const NpcController& star) {
+  constexpr float kHalfWidth = 0.45f;
+  constexpr float kSameFloor = 1.9f;
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return 0;
+  const std::vector<NpcController*> people = mission->Object().FindAllBelow<NpcController>();
+  const auto isHidden = [&](const Framing::Ball& part) {
+    const Vec3 way = Flat(part.center - place);
+    return std::ranges::any_of(people, [&](const NpcController* other) {
+      const Vec3 feet = other->Object().Position();
+      const Vec3 toOther = Flat(feet - place);
+      const float along = Dot(toOther, way) / Dot(way, way);
+      return other != &star && other->Object().layer != Layer_Dead && std::abs(feet.y - part.center.y) < kSameFloor &&
+             along > 0 && along < 1 && Distance(way * along, toOther) < kHalfWidth;
+    });
+  };
+  return static_cast<float>(std::ranges::count_if(body, isHidden)) / static_cast<float>(body.size());
+}
+
+// His head may roll to one side, if he doesn't show his face anyhow.
+Vec3 GazeTowards(const NpcController& person, Vec3 place) {
+  const Vec3 gaze = Framing::GazeOf(person);
+  const bool isKnown =
+      Dot(gaze, Normalize(place - person.animator->Bone(HumanBone::Head)->Position())) > kFaceInProfile;
+  return isKnown ? gaze : RestingHead::GazeFor(person, place);
+}
+
+struct Candidate {
+  Vec3 place;
+  float worth = 0;
+};
+
+// What can be told without looking for what stands before him.
+std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, const Body& body) {
+  const Vec3 along = Normalize(Flat(body.front().center - body.back().center));
+  std::vector<Candidate> places;
+  for (int turn = 0; turn < 360; turn += kTurnStep) {
+    const Vec3 side = Quat::Euler(0, static_cast<float>(turn), 0) * Vec3::Forward;
+    const float backdrop =
+        Framing::Obstacle(trunk + Vec3::Up * kBackdropHeight, -side, kFarBackdrop).value_or(kFarBackdrop);
+    const float worthOfSide = kWorthOfFarBackdrop * backdrop / kFarBackdrop +
+                              kWorthOfHeadAtLeft * Dot(along, Cross(Vec3::Up, side)) -
+                              kWorthOfSide * std::abs(Dot(along, side) - kBestSide);
+    for (const float height : kHeights) {
+      for (const float metres : kRanges) {
+        const Vec3 place = trunk + side * metres + Vec3::Up * height;
+        if (!Framing::HasRoom(place)) continue;
+        const float face = Dot(GazeTowards(person, place), Normalize(place - body.front().center));
+        places.push_back({place, worthOfSide + kWorthOfFace * std::min(face, kFaceInProfile) -
+                                     kWorthOfRange * std::abs(metres - kRanges[0])});
+      }
+    }
+  }
+  std::ranges::sort(places, std::greater(), &Candidate::worth);
+  return places;
+}
+
+std::optional<Vec3> PlaceFor(const NpcController& person, Vec3 trunk, const Body& body) {
+  std::optional<Candidate> best;
+  for (Candidate& candidate : PlacesAbout(person, trunk, body)) {
+    if (best && candidate.worth <= best->worth) break;
+    const float seen = ShareOfHimSeen(candidate.place, body, person);
+    candidate.worth -= kWorthOfSight * (1 - seen + 2 * ShareBehindPeople(candidate.place, body, person));
+    if (seen < kLeastOfHimSeen || (best && candidate.worth <= best->worth)) continue;
+    candidate.worth -= kWorthOfWhole * Framing::ShareCrossed(candidate.place, body);
+    if (best && candidate.worth <= best->worth) continue;
+    candidate.worth -= kWorthOfOpenView * Framing::Clutter(candidate.place, trunk + Vec3::Up * kBackdropHeight / 2);
+    if (!best || candidate.worth > best->worth) best = candidate;
+  }
+  return best ? std::optional(best->place) : std::nullopt;
+}
+
+}  // namespace
+
+std::optional<LastShot> LastShot::Of(NpcController& person, CameraBase& camera) {
+  const Body body = BodyOf(person);
+  const Vec3 trunk = Lerp(body[0].center, body[2].center, kFromHead);
+  const std::optional<Vec3> place = PlaceFor(person, trunk, body);
+  if (!place) return std::nullopt;
+  Framing::ClearSight(*place, body, person.Object());
+  if (GazeTowards(person, *place) != Framing::GazeOf(person)) RestingHead::Turn(person, *place);
+  return LastShot(person, camera, *place);
+}
+
+LastShot::LastShot(NpcController& person, CameraBase& camera, Vec3 place)
+    : person(&person), camera(&camera), watched(Trunk()), offset(place - watched) {
+  if (GameManager::Instance().PictureQuality() > PictureQualityType::Low) {
+    lens = &camera.Object().FindOrAdd<PostEffect_Bokeh>();
+  }
+  ChooseDrift();
+}
+
+Vec3 LastShot::Trunk() const {
+  return Lerp(person->animator->Bone(HumanBone::Head)->Position(), person->animator->Bone(HumanBone::Hips)->Position(),
+              kFromHead);
+}
+
+bool LastShot::Film(float seconds) {
+  if (!person) return false;
+  watched = Lerp(watched, Trunk(), CatchUpShare(kFollowSpeed, seconds));
+  drift = Lerp(drift, wantedDrift, CatchUpShare(kLastDriftStart, seconds));
+  offset = Quat::Euler(0, drift * seconds, 0) * offset;
+  nextLook -= seconds;
+  if (nextLook <= 0) {
+    nextLook = kSecondsUntilNextLook;
+    if (ShareOfHimSeen(watched + offset, BodyOf(*person), *person) < kLeastOfHimSeen / 2) {
+      if (lens) lens->defocus = 0;
+      return false;
+    }
+    if (wantedDrift != 0) ChooseDrift();
+  }
+
+  const Vec3 place = watched + offset;
+  const float slope = kHalfHeight / Length(offset);
+  const Vec3 along = Normalize(Flat(person->animator->Bone(HumanBone::Head)->Position() -
+                                    person->animator->Bone(HumanBone::LeftFoot)->Position()));
+  const float headAtRight = std::max(Dot(along, Normalize(Cross(Vec3::Up, -offset))), 0.0f);
+  const float aside = (kAside - kLessIfFeetAreLeft * headAtRight) * slope * camera->camera->Aspect();
+  const Vec3 angles = Quat::LookRotation(watched - place).EulerAngles();
+  camera->SetFieldOfView(2 * Degrees(std::atan(slope)));
+  camera->Object().SetPose(
+      place, Quat::Euler(angles.x - Degrees(std::atan(kBelow * slope)), angles.y + Degrees(std::atan(aside)), 0));
+  Focus();
+  return true;
+}
+
+// It goes on as long as nothing comes between the two.
+void LastShot::ChooseDrift() {
+  const Body body = BodyOf(*person);
+  const float crossed = Framing::ShareCrossed(watched + offset, body);
+  const auto isGood = [&](float degrees) {
+    const Vec3 place = watched + Quat::Euler(0, degrees * kLastDriftLookAhead, 0) * offset;
+    return Framing::HasRoom(place) && ShareOfHimSeen(place, body, *person) == 1 &&
+           Framing::ShareCrossed(place, body) <= crossed;
+  };
+  if (wantedDrift != 0) {
+    if (!isGood(wantedDrift)) wantedDrift = 0;
+    return;
+  }
+  for (const float wanted : {-kLastDrift, kLastDrift}) {
+    if (isGood(wanted)) wantedDrift = wanted;
+  }
+}
+
+// The ground is as far away as he is in the rows of the picture in which he lies.
+void LastShot::Focus() {
+  constexpr float kRadius = 0.16f;
+  if (!lens) return;
+  const Vec3 middle = camera->camera->WorldToViewportPoint(watched);
+  lens->defocus = kDefocus;
+  lens->focus = {middle.x, middle.y};
+  lens->focusRadius = kRadius;
+  lens->focusShare = 1;
+  lens->focusIsRow = true;
+  lens->ripple = 0;
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/base/Ref.h"
+#include "game/player/cameras/CameraBase.h"
+
+class NpcController;
+class PostEffect_Bokeh;
+
+// The picture that a mission leaves of one who lies dead in the open. The camera stands low and near, where one knows
+// his face, and slowly goes round him. His head and shoulders are a third from the left edge, clear of the result's
+// window, and what lies behind him is out of focus.
+class LastShot {
+ public:
+  // None where no camera fits, or too little would be seen of him.
+  static std::optional<LastShot> Of(NpcController& person, CameraBase& camera);
+
+  // Places the camera for the next frame. False once he can't be seen any more.
+  bool Film(float seconds);
+
+ private:
+  LastShot(NpcController& person, CameraBase& camera, Vec3 place);
+
+  // Between his shoulders, where he lies by now.
+  Vec3 Trunk() const;
+  void ChooseDrift();
+  void Focus();
+
+  Ref<NpcController> person;
+  Ref<CameraBase> camera;
+  Ref<PostEffect_Bokeh> lens;
+  Vec3 watched;
+  Vec3 offset;      // from there to the camera
+  float drift = 0;  // degrees a second
+  float wantedDrift = 0;
+  float nextLook = 0;  // seconds
+};
