@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/district/Glazing.h"
+#include "engine/effects/DrivenSnow.h"
 #include "engine/model/ModelFile.h"
 #include "engine/physics/MeshCollider.h"
 #include "engine/render/MeshRenderer.h"
@@ -107,6 +108,7 @@ void District::Build(const std::string& pictureFile, const std::string& collisio
   } else {
     built->Add<Scenery>().Build(*picture, SeaLevelOf(places));
     windows = &built->Add<Glazing>();
+    built->AddChild("Snow").Add<DrivenSnow>();
   }
 }
 

@@ -65,6 +65,7 @@ ParticleStream StreamOf(const Cells& cells) {
           .drag = cells.As<float>("drag"),
           .fall = cells.As<float>("fall"),
           .follows = cells.As<bool>("follows"),
+          .trail = cells.As<int>("trail"),
           .size = cells.As<Vec3>("size"),
           .turn = cells["turn"] == "none" ? std::nullopt : std::optional(cells.As<float>("turn")),
           .facing = cells.As<ParticleFacing>("facing"),

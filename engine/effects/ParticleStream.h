@@ -43,6 +43,8 @@ struct ParticleStream {
   float fall = 0;       // pull towards the ground; below 0 it rises
   // False: once born, a particle stays behind when its object moves, as smoke does.
   bool follows = true;
+  // So many puffs stand along its way instead of it. It flies for half its life, and each puff lasts the other half.
+  int trail = 0;
 
   Vec3 size = Vec3::One;      // at birth, in the middle, at the end
   std::optional<float> turn;  // degrees a second, either way, from any angle; none keeps the picture upright
@@ -64,5 +66,5 @@ struct ParticleStream {
   float SizeAt(float progress) const;
 
   DESCRIBE(ParticleStream, (), start, burst, rate, emit, life, grow, shape, reach, aim, spread, speed, drag, fall,
-           follows, size, turn, facing, stretch, color)
+           follows, trail, size, turn, facing, stretch, color)
 };

@@ -147,21 +147,36 @@ float ParticleSystem::WorldScale() const {
 
 ParticleSystem::Look ParticleSystem::LookOf(const Particle& particle) const {
   const auto age = static_cast<float>(clock - particle.birth);
-  const float progress = stream.Progress(particle, age);
-  const float flight = stream.FlightSeconds(age);
+  return LookAt(particle, age, stream.Progress(particle, age));
+}
+
+ParticleSystem::Look ParticleSystem::LookAt(const Particle& particle, float flown, float progress) const {
+  const float flight = stream.FlightSeconds(flown);
   const float scale = WorldScale();
   Look look{.position = particle.origin + particle.velocity * flight,
             .velocity = particle.velocity * (1 - stream.drag * flight),
             .size = stream.SizeAt(progress) * scale,
-            .angle = particle.angle + particle.spin * age,
+            .angle = particle.angle + particle.spin * flown,
             .color = stream.color.Evaluate(progress)};
   if (stream.follows) {
     look.position = Object().ToWorld(look.position);
     look.velocity = Object().WorldMatrix().TransformVector(look.velocity);
   }
-  look.position.y -= stream.Drop(age) * scale;
-  look.velocity.y -= stream.DropSpeed(age) * scale;
+  look.position.y -= stream.Drop(flown) * scale;
+  look.velocity.y -= stream.DropSpeed(flown) * scale;
   return look;
+}
+
+template <class Act>
+void ParticleSystem::ForEachLook(const Particle& particle, Act act) const {
+  if (stream.trail == 0) return act(LookOf(particle));
+  const auto age = static_cast<float>(clock - particle.birth);
+  const float half = particle.life / 2;
+  for (int puff = 0; puff < stream.trail; ++puff) {
+    const float left = half * static_cast<float>(puff) / static_cast<float>(stream.trail);
+    if (left > age) return;
+    act(LookAt(particle, left, Clamp01((age - left) / half)));
+  }
 }
 
 // Centred on the object to the last bit, so that the streams of one effect are equally far and keep their order in
@@ -171,10 +186,11 @@ Bounds ParticleSystem::WorldBounds() const {
   const Vec3 center = UpToGrid(Object().Position());
   Vec3 reach;
   for (const Particle& particle : particles) {
-    const Look look = LookOf(particle);
-    const float streak = stream.facing == ParticleFacing::Flight ? Length(look.velocity) * stream.stretch : 0;
-    const float radius = look.size * std::max(stream.stretch, 1.0f) + streak;
-    reach = Max(reach, Abs(look.position - center) + Vec3::One * radius);
+    ForEachLook(particle, [&](const Look& look) {
+      const float streak = stream.facing == ParticleFacing::Flight ? Length(look.velocity) * stream.stretch : 0;
+      const float radius = look.size * std::max(stream.stretch, 1.0f) + streak;
+      reach = Max(reach, Abs(look.position - center) + Vec3::One * radius);
+    });
   }
   return {center - UpToGrid(reach), center + UpToGrid(reach)};
 }
@@ -182,8 +198,9 @@ Bounds ParticleSystem::WorldBounds() const {
 void ParticleSystem::Build(const ViewPoint& view, TriangleList& triangles) {
   if (!UseMaterial(triangles)) return;
   for (const Particle& particle : particles) {
-    const Look look = LookOf(particle);
-    if (look.size > 0 && look.color.a > 0) Draw(look, view, triangles);
+    ForEachLook(particle, [&](const Look& look) {
+      if (look.size > 0 && look.color.a > 0) Draw(look, view, triangles);
+    });
   }
 }
 

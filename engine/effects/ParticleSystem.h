@@ -64,6 +64,11 @@ class ParticleSystem : public EffectRenderer {
   void Shine();
   float WorldScale() const;
   Look LookOf(const Particle& particle) const;
+  // Where it was after those seconds of flight, with the size and colour of that progress.
+  Look LookAt(const Particle& particle, float flown, float progress) const;
+  // Of the particle, or of the puffs that it has left so far.
+  template <class Act>
+  void ForEachLook(const Particle& particle, Act act) const;
   void Draw(const Look& look, const ViewPoint& view, TriangleList& triangles) const;
 
   std::vector<Particle> particles;  // the oldest first

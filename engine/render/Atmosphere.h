@@ -48,8 +48,9 @@ struct Atmosphere {
   float lamps = 0;         // strength of the lamps' light
   float bloom = 0;
 
-  float snow = 0;  // how much of it lies on the scenery, 0 to 1
-  float wet = 0;   // how much rain stands on its ground
+  float snow = 0;   // how much of it lies on the scenery, 0 to 1
+  float wet = 0;    // how much rain stands on its ground
+  float storm = 0;  // how much of the snow is in the air, driven by the wind
 
   bool operator==(const Atmosphere&) const = default;
 

@@ -91,6 +91,14 @@ TEST_F(EffectsTest, ParticlesGrowWithTheirObjectAndFollowItOrStayBehind) {
   EXPECT_EQ(Drawn(smoke).Center(), Vec3::Zero);
 }
 
+TEST_F(EffectsTest, PuffsStayAlongTheWayOfAParticleThatFliesForHalfItsLife) {
+  ParticleSystem& system = MakeSystem({.burst = 1, .life = {2, 2}, .speed = {10, 10}, .trail = 10});
+  for (const float height : {5.0f, 9.0f, 9.0f}) {
+    Advance(0.55);
+    EXPECT_NEAR(Drawn(system).Size().y, height + 1, 0.01f);
+  }
+}
+
 TEST_F(EffectsTest, AFireBurnsWithoutAllocatingAndDiesDownWhenStopped) {
   ParticleSystem& fire = *CloneTemplate("particles/Scene/fire_tall")->FindBelow<ParticleSystem>();
   Advance(10);

@@ -25,6 +25,8 @@ Columns of effects.tsv; sizes in metres and speeds in metres a second at scale 1
   colour                time:rrggbbaa, a space between; time runs from 0 to 1, straight lines between;
                         the picture is multiplied by it
   lit                   true: matter, as bright as the day around it; false: flames and signs, always the same
+  trail                 so many puffs stand along a particle's way instead of it; it flies for half its life, and each
+                        puff lasts the other half
   follows               true: moves with the effect; false: stays behind once it is born, as smoke does
 In windows a metre is 100 points of a window 1280 wide."""
 import os
@@ -32,10 +34,10 @@ import os
 HERE = os.path.join(os.path.dirname(os.path.abspath(__file__)), "effects")
 COLS = [
     "effect", "stream", "texture", "blend", "start", "burst", "rate", "emit", "life", "grow", "shape", "reach", "aim",
-    "spread", "speed", "drag", "fall", "size", "turn", "facing", "stretch", "colour", "lit", "follows"
+    "spread", "speed", "drag", "fall", "size", "turn", "facing", "stretch", "colour", "lit", "follows", "trail"
 ]
 BASE = dict(blend="mix", start=0, burst=0, rate=0, emit=0, life="1", grow=0, shape="point", reach=0, aim="0,1,0",
-            spread=0, speed="0", drag=0, fall=0, size="1|1|1", turn=0, facing="camera", stretch=1,
+            spread=0, speed="0", drag=0, fall=0, size="1|1|1", turn=0, facing="camera", stretch=1, trail=0,
             colour="0:ffffffff 1:ffffff00")
 
 WIND = ".5,1,.2"  # smoke drifts as it rises
@@ -57,10 +59,12 @@ def S(texture, life, size, colour, speed=(0, 0), k=1.0, **more):
 
 # Of the blend fire: heat, paleness of its soot, raggedness, and how much is left. It ends as dark smoke.
 FIRE = "0:ff4020ff .12:e04028ff .4:a04838ff .62:4c4c40e8 .8:0050488c 1:00645000"
+TRAIL = "0:ffc070ff .03:d07838a0 .08:5c504880 .3:4c4a4a50 .6:5858582c 1:70707000"
 # It burns away before it could soot.
 GAS = "0:ff4020ff .3:e04028ff .6:c04848b0 1:90507000"
 # Of the blend sequence: how far it has come, paleness of its soot, heat, and how much is left.
 BLAST = "0:004ca8ff .087:574cd8ff .17:834cffff .33:b650ffff .5:d458ffd8 .62:dc68ff80 .85:e078ff00 1:e078ff00"
+POWDER = "0:18fc00ff .08:60fc00d0 .3:a0fc00a4 .6:c8fc0078 1:f0fc0000"  # no fire, but white and torn like one
 BURNING = "0:0058ff00 .08:1458ff00 .2:3358ffff .8:cc58ffff 1:ff58ff00"
 SOOT = "0:48484c00 .16:44444890 .4:52525480 .65:74747440 1:90909000"
 GREY = "0:c8c4bc00 .15:b8b4acb0 .6:cac6be70 1:dcd8d000"
@@ -87,28 +91,32 @@ def stirred(seconds):
 
 
 def blast(k=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
-    """A ball of fire that cools to smoke, with sparks and bits, and the dust that it drives along the ground."""
-    o = [("flash", S("glow", (.07, .10), (4, 8, 7), "0:ffe8c0a0 .5:ffc88060 1:ff904000", k=k, burst=1, blend="add")),
+    """A ball of fire that rolls up and cools to smoke, burning bits that trail theirs in arcs, and sparks. On the ground
+    it drives dust and whatever lies about before it."""
+    o = [("flash", S("glow", (.09, .12), (9, 17, 13), "0:ffe8c0c0 .5:ffc88060 1:ff904000", k=k, burst=1, blend="add")),
          ("fire",
-          S("blast", (2.8, 3.1), (8.2, 9.2, 11), BLAST, (10, 11), k=k, burst=1, turn="none", drag=5, fall=-.5,
+          S("blast", (4.2, 4.6), (9.5, 10.5, 13), BLAST, (84, 88), k=k, burst=1, turn="none", drag=30, fall=-.5,
             blend="sequence")),
          ("smoke",
-          S("smoke_1", (2.4, 4), (2.2, 3.8, 5.6), soot, (1.6, 3.4), k=k * smoke, burst=8, start=.8, shape="ball",
-            reach=1.6, drag=1, turn=14, fall=-1.2, aim=WIND, spread=50)),
+          S("smoke_2", (3, 5), (1.4, 4.4, 7), soot, (2.4, 4), k=k * smoke, burst=5, start=.9, shape="ball", reach=1.6,
+            drag=.6, turn=14, fall=-.6, aim=WIND, spread=50)),
          ("streamers",
-          S("smoke_2", (.7, 1.2), (.25, .6, .8), soot, (9, 17), k=k, burst=11, drag=2.4, fall=5, facing="flight",
-            stretch=.16, turn="none", aim="0,1,0", spread=75)),
+          S("smoke_2", (2, 3.4), (.14, .9, 2.3), TRAIL, (10, 21), k=k, burst=8, shape="ball", reach=1.2, drag=1.2,
+            fall=8, turn=4600, aim="0,1,0", spread=70, trail=44)),
          ("sparks",
-          S("spark", (.5, 1.3), (.09, .08, .03), SPARK, (8, 22), k=k, burst=46, shape="ball", reach=.2, aim="0,.7,0",
+          S("spark", (.6, 1.7), (.10, .09, .03), SPARK, (9, 27), k=k, burst=70, shape="ball", reach=.2, aim="0,.7,0",
             spread=95, drag=1.1, fall=9, facing="flight", stretch=.07, blend="add")),
          ("bits",
-          S(bits, (.9, 1.6), (.20, .20, .16), "0:4a4038ff .8:4a4038ff 1:4a403800", (6, 15), k=k, burst=16, aim="0,1,0",
+          S(bits, (1.1, 2), (.20, .20, .16), "0:4a4038ff .8:4a4038ff 1:4a403800", (7, 17), k=k, burst=20, aim="0,1,0",
             spread=65, fall=11, turn=500, facing="tumble"))]
-    o.append(light("ffa850", 26 * k, (1, 1), reach=2.5 * k))
+    o.append(light("ffa850", 38 * k, (1.3, 1.3), reach=3 * k))
     if ground:
-        o.insert(1, ("dust",
-                     S("dust", (.6, 1.2), (.7, 1.9, 2.5), DUST,
-                       (5, 8), k=k, burst=14, shape="ring", reach=.5, aim="out", drag=4, turn=30)))
+        o += [("dust",
+               S("dust", (.8, 1.8), (1.4, 4, 5.6), DUST, (8, 25), k=k, burst=30, shape="ring", reach=.8, aim="out",
+                 drag=3, turn="none", stretch=.4)),
+              ("leaves",
+               S("leaf", (1.6, 2.8), (.12, .12, .12), "0:9a7a48ff .85:9a7a48ff 1:9a7a4800", (7, 15), k=k, burst=22,
+                 shape="ring", reach=1.5, aim="out", spread=40, drag=2.2, fall=.5, turn=420, facing="tumble"))]
     return o
 
 
@@ -438,7 +446,7 @@ EFFECTS = [  # name, text, streams
                                                                      for n, st in burning(1.3, 16, .8)] +
      [("smoke",
        S("smoke_1", (2, 3.2), (.9, 2.7, 4.4), "0:201c1a00 .07:242020e8 .45:3e3a36b0 1:68625c00",
-         (1.8, 3.2), rate=13, shape="disc", reach=.45, aim=WIND, spread=14, drag=.3, fall=-.5, turn=24))]),
+         (1.8, 3.2), start=1.2, rate=13, shape="disc", reach=.45, aim=WIND, spread=14, drag=.3, fall=-.5, turn=24))]),
     ("sparks_burst", "electric burst", [
         light("80c0ff", 12, (.08, .2), rate=7, emit=.8),
         ("arcs",
@@ -476,10 +484,12 @@ EFFECTS = [  # name, text, streams
                                    rate=8, shape="disc", reach=3.6, spread=30, turn=16))]),
     ("burst_powder", "extinguisher bursts",
      [("powder",
-       S("smoke_3", (1.8, 3.4), (.7, 2.1, 3.1), "0:ffffffff .45:f8fafce0 1:ffffff00", (3, 9), burst=34, aim="0,1,0",
-         spread=80, shape="ball", reach=.2, drag=3.6, turn=24)),
+       S("blast", (3, 3.4), (5, 6.4, 8), POWDER, (4, 5), burst=1, turn="none", drag=5, fall=-.1, blend="sequence")),
+      ("jets",
+       S("smoke_2", (1.6, 2.8), (.3, 1, 1.8), "0:ffffffff .1:ffffffa0 .4:ffffff58 1:ffffff00", (9, 18), burst=13,
+         aim="0,1,0", spread=85, drag=2.2, fall=4, turn=4600, trail=24)),
       ("low",
-       S("smoke_1", (1.8, 3.2), (.7, 2, 2.9), "0:fffffff0 .5:ffffffc0 1:ffffff00", (3, 9), burst=20, shape="ring",
+       S("smoke_2", (1.8, 3.2), (.5, 2, 3.2), "0:ffffffe0 .4:ffffff80 1:ffffff00", (6, 15), burst=22, shape="ring",
          reach=.3, aim="out", drag=2.8, turn=24)),
       ("bits",
        S("chip", (.6, 1), (.12, .12, .10), "0:cf3a30ff .8:cf3a30ff 1:cf3a3000", (4, 8), burst=8, spread=60, fall=10,

@@ -110,31 +110,33 @@ def picture(air, thickness, glow, smoke=.9):
 
 
 def blast(n):
+    """A torn ball of fire, which rolls up as its heat lifts it."""
     chance = np.random.RandomState(8)
     shape = (n, n, n)
     air = Air(shape)
-    place = (air.cells + .5) / n - np.array([.5, .47, .5], "f4")
+    place = (air.cells + .5) / n - np.array([.5, .31, .5], "f4")
     away = np.linalg.norm(place, axis=-1)
     lumps = noise(shape, .05, chance) * .6 + noise(shape, .018, chance) * .4
-    ball = np.clip((.11 + .05 * lumps - away) * n * .4, 0, 1)
+    ball = np.clip((.14 + .05 * lumps - away) * n * .4, 0, 1)
     air.state[..., HEAT] = ball * (1.15 + 1.1 * lumps)
     air.state[..., FUEL] = ball * np.clip(1 + 2 * lumps, 0, 3)
     push = np.exp(-(away / .15)**2)[..., None]
-    air.state[..., :3] = push * n * (place * (.40 + .55 * lumps[..., None]) +
-                                     np.stack([noise(shape, .05, chance) for _ in range(3)], -1) * .014)
+    flow = place * (.40 + .55 * lumps[..., None]) + np.stack([noise(shape, .05, chance) for _ in range(3)], -1) * .014
+    flow -= (flow * push).sum((0, 1, 2)) / push.sum()  # it doesn't fly off to a side
+    air.state[..., :3] = push * n * flow
     steps = [
         0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 14, 16, 18, 20, 22, 24, 27, 30, 33, 36, 39, 42, 46, 50, 54, 58, 62,
         67, 72, 77, 82, 88, 94
     ]
     pictures = []
     for step in range(steps[-1] + 1):
-        swelling = air.burn(.14, 1.75, .05, n * .0004)
-        air.whirl(.35)
+        swelling = air.burn(.14, 1.75, .05, n * .001)
+        air.whirl(.45)
         air.settle(swelling)
         air.carry()
-        air.state[..., :3] *= .975
+        air.state[..., :3] *= .97
         if step in steps:
-            pictures.append(picture(air, 60 / n, .5))
+            pictures.append(picture(air, 90 / n, .5))
         print(step, end=" ", flush=True)
     return pictures
 
@@ -182,5 +184,5 @@ def save(name, pictures, size):
 
 if __name__ == "__main__":
     for name in sys.argv[1:] or ("blast", "fire"):
-        simulate, cells = {"blast": (blast, 112), "fire": (fire, 88)}[name]
+        simulate, cells = {"blast": (blast, 96), "fire": (fire, 88)}[name]
         save(name, simulate(int(os.environ.get("CELLS", cells))), 256)
