@@ -13,7 +13,7 @@ constexpr float kLongestTurn = 1.5f;
 constexpr float kShortestRest = 2;
 constexpr float kLongestRest = 4;
 constexpr std::array kTurnAnims{"602", "603"};
-constexpr std::array kRestAnims{"115", "115", "102"};  // two of three out of sight
+constexpr std::array kRestAnims{"115", "115", "104"};  // two of three out of sight
 
 }  // namespace
 

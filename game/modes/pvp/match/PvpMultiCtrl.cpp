@@ -1,6 +1,7 @@
 #include "game/modes/pvp/match/PvpMultiCtrl.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <utility>
 
@@ -27,9 +28,13 @@ constexpr float kPaceOfOwnFall = 0.6f;
 constexpr float kSecondsToMakeGood = 3;  // a kill by which one side leads
 constexpr float kSecondsUntilTheBest = 0.6f;
 constexpr float kSecondsOfWord = 2.5f;
+constexpr float kSecondsBetweenWords = 10;
 constexpr float kLastPart = 30;  // seconds, at which a mate tells how it stands
 constexpr char kBestsAnim[] = "2102";
 constexpr int kPlayerIsTargetOneIn = 4;
+constexpr float kHasteOfKill = 1.2f;  // by which one side lies behind
+constexpr int kMostThatHasten = 5;
+constexpr int kMostThatSlow = 2;
 constexpr int kTestKillsOfWinner = 20;
 constexpr int kTestKillsOfLoser = 10;
 
@@ -138,15 +143,22 @@ void PvpMultiCtrl::OnFrame() {
   RunClock();
   for (const Ref<PvpMultiVirtualPlayerCtrl>& other : virtualPlayerCtrlList) {
     const bool isWatched = isSlow && other->IsAlive() && selfCtrl->killer == &other->Object();
-    if (!isWatched) other->DoLogic(Time().Delta());
+    const float haste = other->CurState() == StateID::Attack ? 1 : HasteOf(other->camp);  // a shot takes its time
+    if (!isWatched) other->DoLogic(Time().Delta() * haste);
   }
   DoRelive();
   if (timer <= 0) TimeUp();
 }
 
+float PvpMultiCtrl::HasteOf(PvpCamp camp) const {
+  const int behind = (enemyKillNum - alliedKillNum) * (camp == PvpCamp::Allied ? 1 : -1);
+  return std::pow(kHasteOfKill, static_cast<float>(std::clamp(behind, -kMostThatSlow, kMostThatHasten)));
+}
+
 void PvpMultiCtrl::RunClock() {
   const float before = std::exchange(timer, timer - Time().Delta());
   if (before > kLastPart && timer <= kLastPart) TellHowItStands();
+  secondsOfSilence -= Time().Delta();
   if (secondsOfWord > 0 && (secondsOfWord -= Time().Delta()) <= 0) pvpScoreInfoPanel->ShowWords("");
   pvpScoreInfoPanel->ShowClock(ToInt(timer), isOT);
   if (timer <= PvpScoreInfoPanel::kLastSeconds) {
@@ -247,12 +259,18 @@ void PvpMultiCtrl::AnnounceKill(const Player& killer, const Player& victim, PvpC
 
 // ---- What mates say
 
-// One at a time, and not over the bar of a new life.
+// Now and then, and not over the bar of a new life. A text holds several wordings, "Thank you|Much obliged".
 void PvpMultiCtrl::Say(const PvpMultiVirtualPlayerCtrl& mate, std::string_view textId) {
-  if (secondsOfWord > 0 || !selfCtrl->IsAlive() || selfCtrl->IsInvincible()) return;
+  if (secondsOfSilence > 0 || !selfCtrl->IsAlive() || selfCtrl->IsInvincible()) return;
+  const std::vector<std::string> wordings = Split(FairyUIBase::TranslateText(textId), '|');
+  const auto isNew = [this](const std::string& words) { return std::ranges::count(said, words) == 0; };
+  const auto words = std::ranges::find_if(wordings, isNew);
+  if (words == wordings.end()) return;
+  said.push_back(*words);
   secondsOfWord = kSecondsOfWord;
+  secondsOfSilence = kSecondsBetweenWords;
   AudioManager::Instance().PlaySound(UISound::ChangeMonitor);
-  pvpScoreInfoPanel->ShowWords(Format("{0}: {1}", mate.player.nickname, FairyUIBase::TranslateText(textId)));
+  pvpScoreInfoPanel->ShowWords(Format("{0}: {1}", mate.player.nickname, *words));
 }
 
 void PvpMultiCtrl::CommentOn(const PvpMultiVirtualPlayerCtrl& fallen, PvpMultiVirtualPlayerCtrl* killer) {

@@ -10,7 +10,8 @@ class IPvpPlayer;
 class PvpMultiVirtualPlayerCtrl;
 
 // Four against four and against the clock, on the root of an arena. Each death is a kill for the other side, and the
-// dead come back on a free point of their own. A tie is played on until it is broken.
+// dead come back on a free point of their own. A side that lies behind makes haste while the other takes its time, so
+// that most matches stay open. A tie is played on until it is broken.
 class PvpMultiCtrl : public PvpMatchCtrl {
  public:
   inline static Ref<PvpMultiCtrl> Instance;
@@ -66,6 +67,8 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   SceneObject& TakeBornPoint(PvpCamp camp);
 
   void ShowScore() override;
+  // How much faster than usual that side's participants find, aim and change cover.
+  float HasteOf(PvpCamp camp) const;
   void ShowLiving() const;
   void ShowTabPanel(bool isDead);
   void RunClock();
@@ -88,6 +91,8 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   std::vector<PlayerRelive> deadList;
   std::string ownKiller;
   float secondsOfWord = 0;                                                     // for which a mate's word is still up
+  float secondsOfSilence = 0;                                                  // until the next
+  std::vector<std::string> said;                                               // nothing is said twice
   std::shared_ptr<PvpStandings> standings = std::make_shared<PvpStandings>();  // the score table reads it
 
   DESCRIBE(PvpMultiCtrl, (PvpMatchCtrl), enemyBornPointList, alliedBornPointList)

@@ -1,5 +1,6 @@
 #include "game/modes/pvp/match/PvpSoloVirtualPlayerCtrl.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/base/Random.h"
@@ -14,9 +15,11 @@
 #include "game/npc/NpcWounds.h"
 #include "game/player/PlayerController.h"
 #include "game/player/weapons/ShotEffects.h"
+#include "game/progression/weapons/WeaponManager.h"
 
 namespace {
 
+constexpr float kLeastHealth = 1.6f;  // bullets of the player's rifle in the body
 constexpr float kAimSeconds = 2;
 constexpr float kAimRotateSpeed = 1.5f;
 constexpr float kHastyShotAt = 0.5f;  // seconds since he began to aim
@@ -36,6 +39,11 @@ void PvpSoloVirtualPlayerCtrl::Init(const Player& record, const PvpAIEntity& row
   lookAround.maxYaw = yaw + (limits ? limits->eulerAnglesRight : BornPoint::kAllRound);
 }
 
+void PvpSoloVirtualPlayerCtrl::InitHp() {
+  const float bullet = WeaponManager::Instance().GetCurWeaponProperty().GetRealDamage();
+  curHp = maxHp = std::max(aiEntity.hp, kLeastHealth * bullet);
+}
+
 void PvpSoloVirtualPlayerCtrl::OnHit(const Blow& dealt) {
   if (!IsAlive() || !MissionCtrl::IsSniping()) return;
   const Blow blow = Suffer(dealt);
@@ -43,6 +51,8 @@ void PvpSoloVirtualPlayerCtrl::OnHit(const Blow& dealt) {
     AfterTracer(blow.point, [point = blow.point] { NpcWounds::PlayImpact(point); });
     return Flinch();
   }
+  // Or the picture of his fall would show him at ease.
+  if (CurState() == StateID::Seek && lookAround.IsUp()) KeepAim();
   MissionCtrl::Current()->SetCurMissionState(MissionState::KillCam);
   EngineNotifications::KillShow.Add(this, [this, blow] {
     AudioManager::Instance().StopSound(GameSound::BulletFly);
@@ -58,7 +68,6 @@ void PvpSoloVirtualPlayerCtrl::OnMiss(const BulletFlight& bullet) {
   if (!isClose) return ChangeState(StateID::Aim);
   glint->Stop();
   ChangeState(StateID::StrikeBack);
-  ChangeCover();
 }
 
 void PvpSoloVirtualPlayerCtrl::OnDead(const Blow& blow) {
@@ -73,6 +82,11 @@ void PvpSoloVirtualPlayerCtrl::SeekTarget() {
 
 void PvpSoloVirtualPlayerCtrl::HitTarget() {
   if (auto* const rival = killTarget->Find<PlayerController>()) HitPlayer(*rival, HitType::Bullet);
+}
+
+void PvpSoloVirtualPlayerCtrl::OnStrikeBack() {
+  SeekTarget();
+  ChangeCover();
 }
 
 void PvpSoloVirtualPlayerCtrl::OnSeek() {

@@ -9,7 +9,8 @@ struct BulletFlight;
 // The opponent of a solo match. Once he has found the player, a hasty shot strikes the player's cover and tells where
 // he is. Whenever he looks out or takes aim his scope glints: who looks for him has that long to find him. A shot that
 // misses him tells him where the player is: he takes aim at once, or if it was close, ducks, moves on and fires back. A
-// close one also does that to him while he takes aim. The kill camera films the death that decides the match.
+// close one also does that to him while he takes aim. However good the player's rifle is, one hit in the body never
+// ends a round. The kill camera films the death that decides the match.
 class PvpSoloVirtualPlayerCtrl : public PvpVirtualPlayerCtrl {
  public:
   Event<HitPos> DieCallback;  // as he falls
@@ -24,10 +25,12 @@ class PvpSoloVirtualPlayerCtrl : public PvpVirtualPlayerCtrl {
  private:
   using PvpVirtualPlayerCtrl::Init;
 
+  void InitHp() override;
   void OnDead(const Blow& blow) override;
   void SeekTarget() override;
   void HitTarget() override;
 
+  void OnStrikeBack() override;
   void OnSeek() override;
   void DoSeek(float dt) override;
   void OnAim() override;

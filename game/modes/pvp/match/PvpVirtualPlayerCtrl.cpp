@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/effects/ParticleSystem.h"
 #include "engine/scene/Template.h"
@@ -167,7 +168,7 @@ void PvpVirtualPlayerCtrl::Seek(float dt, StateID found) {
     return ChangeState(killTarget ? found : StateID::Seek);
   }
   if (!IsInPlace()) {
-    RunToPlace(dt);
+    RunToPlace();
     if (IsInPlace()) lookAround.Rest(*this);
   } else if (StaysLow()) {
     ChangeAnim(kHideAnim);
@@ -191,12 +192,12 @@ bool PvpVirtualPlayerCtrl::IsInPlace() const {
   return !place || Distance(Object().Position(), place->Position()) < kArrived;
 }
 
-void PvpVirtualPlayerCtrl::RunToPlace(float dt) {
+void PvpVirtualPlayerCtrl::RunToPlace() {
   const Vec3 position = Object().Position();
   const Vec3 goal = place->Position();
   ChangeAnim(kRunAnim);
   RotateToTarget(Distance(position, goal) < kTurnsBack ? watched : goal, rotateSpeed);
-  Object().SetPosition(MoveTowards(position, goal, runSpeed * dt));
+  Object().SetPosition(MoveTowards(position, goal, runSpeed * Time().Delta()));
 }
 
 // Unless his time to find somebody would come on the way.
@@ -205,8 +206,8 @@ void PvpVirtualPlayerCtrl::MoveOn() {
   if (next && timer + Distance(Object().Position(), next->Position()) / runSpeed < seekDuration) place = next;
 }
 
-void PvpVirtualPlayerCtrl::TakeCover(float dt, float seconds) {
-  if (!IsInPlace()) return RunToPlace(dt);
+void PvpVirtualPlayerCtrl::TakeCover(float seconds) {
+  if (!IsInPlace()) return RunToPlace();
   isUp = timer > seconds - kRiseSeconds && HasTarget();
   if (isUp) {
     Rise();
@@ -275,7 +276,7 @@ void PvpVirtualPlayerCtrl::OnWait() {
 
 void PvpVirtualPlayerCtrl::DoWait(float dt) {
   if (HasSpent(dt, aiEntity.atkInterval)) return ChangeState(HasTarget() ? StateID::Attack : StateID::Seek);
-  TakeCover(dt, aiEntity.atkInterval);
+  TakeCover(aiEntity.atkInterval);
 }
 
 void PvpVirtualPlayerCtrl::OnHurt() { ChangeAnim(kHurtAnim); }
@@ -286,6 +287,7 @@ void PvpVirtualPlayerCtrl::DoHurt(float dt) {
 }
 
 void PvpVirtualPlayerCtrl::DoStrikeBack(float dt) {
-  if (!HasSpent(dt, aiEntity.strikeBackInterval)) return TakeCover(dt, aiEntity.strikeBackInterval);
+  const bool isTime = HasSpent(dt, aiEntity.strikeBackInterval);
+  if (!isTime || !IsInPlace()) return TakeCover(aiEntity.strikeBackInterval);
   ChangeState(killTarget ? StateID::Attack : StateID::Seek);
 }

@@ -94,10 +94,10 @@ class PvpVirtualPlayerCtrl : public NpcController {
   void AddHpBar();
   SceneObject* NextCover() const;
   bool IsInPlace() const;
-  void RunToPlace(float dt);
+  void RunToPlace();
   void MoveOn();
   // Until he has been there for so many seconds.
-  void TakeCover(float dt, float seconds);
+  void TakeCover(float seconds);
   // In his side's colour, all the way, so that one sees who shoots at whom.
   void ShowStreak();
 

@@ -12,7 +12,9 @@ constexpr int kLineUpSeconds = 5;
 
 }  // namespace
 
-void PvpMissionBiefingPanel::OnInit() { GetChild("com_count").SetClick(this, &PvpMissionBiefingPanel::Begin); }
+void PvpMissionBiefingPanel::OnInit() {
+  for (const char* const name : {"com_count", "bg"}) GetChild(name).SetClick(this, &PvpMissionBiefingPanel::Begin);
+}
 
 void PvpMissionBiefingPanel::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
@@ -66,13 +68,13 @@ void PvpMissionBiefingPanel::ShowSide(std::string_view listName, const std::vect
   }
 }
 
-// Between two rounds of a duel one sees what the next decides, and may begin it at once.
+// Between two rounds of a duel one sees what the next decides, and a tap anywhere begins it.
 void PvpMissionBiefingPanel::ShowStake(const PvpStandings& standings) {
   const int own = standings.Kills(PvpCamp::Allied);
   const int other = standings.Kills(PvpCamp::Enemy);
   const bool isBetween = own + other > 0;
   GetChild("com_score").SetVisible(isBetween);
-  GetChild("com_count").SetTouchable(isBetween);
+  for (const char* const name : {"com_count", "bg"}) GetChild(name).SetTouchable(isBetween);
   GetChild<ui::Text>("com_count/text_daojishi").SetTextId(isBetween ? "pvp_game_start" : "pvp_countdown");
   if (!isBetween) return GetChild<ui::Text>("text_title").SetTextId("对局详情");
 
