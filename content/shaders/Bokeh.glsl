@@ -1,14 +1,14 @@
 // A lens out of focus: whatever is small and bright becomes a soft disc. Pass 0 makes the picture small and marks in its
 // alpha what shines, pass 1 spreads each point over a disc of "_Reach" texels, pass 2 closes the gaps between its samples,
-// and pass 3 lays the result, "_Blurred", over the sharp picture by "_Share". There a spot may stay in focus: "_Focus" is
-// its middle, its radius by the picture's height, and how much of the blur it is spared; where "_Narrow" is 0 it is a whole row. In pass 2 the air also bends the
+// and pass 3 lays the result, "_Blurred", over the sharp picture by "_Share". There whatever is as far away as the victim may
+// stay in focus, which on level ground is a strip right across the picture: "_Focus" is its middle and half its height,
+// both by the picture's, and how much of the blur it is spared. In pass 2 the air also bends the
 // light behind a bullet: "_Wake" is its place and that of a point in its wake, "_Ripple" how strongly.
 #pragma passes 4
 #pragma texture _Blurred
 #pragma property _Reach 10
 #pragma property _Share 1
 #pragma property _Focus 0 0 0 0
-#pragma property _Narrow 1
 #pragma property _Wake 0 0 1 0
 #pragma property _Ripple 0
 #include "include/Picture.glsl"
@@ -18,7 +18,6 @@ uniform sampler2D _Blurred;
 uniform float _Reach;
 uniform float _Share;
 uniform vec4 _Focus;
-uniform float _Narrow;
 uniform vec4 _Wake;
 uniform float _Ripple;
 
@@ -88,8 +87,8 @@ void main() {
   vec2 fromMiddle = uv - 0.5;
   result = vec4(color * (1.05 - dot(fromMiddle, fromMiddle) * 2.0 * kDarkestCorner), 1.0);
 #else
-  float away = length((uv - _Focus.xy) * vec2(_Narrow * texel.y / texel.x, 1.0));
-  float share = _Share * (1.0 - _Focus.w * (1.0 - smoothstep(_Focus.z, _Focus.z * 1.6 + 0.08, away)));
+  float away = abs(uv.y - _Focus.x);
+  float share = _Share * (1.0 - _Focus.z * (1.0 - smoothstep(_Focus.y, _Focus.y * 1.6 + 0.08, away)));
   result = texture(picture, uv);
   // Between sharp and blurred the discs grow; the two laid over each other would look like a reflection.
   if (share > 0.0 && share < 1.0) {

@@ -1,6 +1,7 @@
 // Burns a hole around "_StartPoint" whose radius is "_Threshold" times "_MaxDistance". Through it one sees what `XRay`
 // draws, and round that the flesh under his clothes, tinted by "_BackColor". Where a head is opened, "_Crown" points to its
-// top and has a w of 1: hair and hat burn too.
+// top and has a w of 1: hair and hat burn too. A thing that he wears or holds has the hole only where it is before him,
+// the wider the nearer it comes to the eye, and an arm that crosses the hole becomes glass.
 #pragma twoSided
 #pragma property _Threshold 0
 #pragma property _EdgeLength 0.05
@@ -29,7 +30,13 @@ const float kEaseOfHats = 0.55;
 const float kFarthestInside = 0.2;  // metres from the hole's edge, through which one sees it
 const vec3 kFlesh = vec3(0.42, 0.13, 0.085);
 const float kArms = 0.25;  // metres from the middle, in rest
+const float kShoulders = 0.17;
+const float kBeforeTrunk = 0.10;  // metres from its middle, towards the eye
+const float kGlassRim = 0.8;
+const float kWidening = 9.0;  // a metre
+const float kUpperArms = 1.26;
 const float kThroat = 1.44;
+const vec3 kGlass = vec3(0.30, 0.62, 0.85);
 const float kLining = 0.02;  // metres before the middle, where it would hide what lies inside
 
 void main() {
@@ -43,15 +50,22 @@ void main() {
   reach *= 1.0 - kEaseOfHats * _Crown.w * smoothstep(-0.1, 0.03, height);
 #ifdef SKINNED
   // The hole spares his face and his arms.
-  float spared = max(smoothstep(0.0, 0.06, inRest.y - kThroat), 3.0 * smoothstep(-0.03, 0.03, abs(inRest.x) - kArms));
+  float arms = mix(kArms, kShoulders, smoothstep(1.30, 1.40, inRest.y));
+  float spared = max(smoothstep(0.0, 0.06, inRest.y - kThroat), 3.0 * smoothstep(-0.03, 0.03, abs(inRest.x) - arms));
+  float glass = step(1.0, spared) * smoothstep(kUpperArms + 0.06, kUpperArms, inRest.y) *
+                smoothstep(0.0, 0.15, _Threshold - reach) *
+                smoothstep(kBeforeTrunk, kBeforeTrunk + 0.06, dot(offset, toEye));
   reach *= 1.0 + (1.0 - _Crown.w) * spared;
+#else
+  reach /= 1.0 + kWidening * max(dot(offset, toEye) - kDepthOfBody, 0.0);
 #endif
   float left = mix(grain, reach, _DistanceEffect) - _Threshold;
   float along = clamp(left / max(_EdgeLength, 1e-4), 0.0, 1.0);
 #ifdef SKINNED
+  float rim = 1.0 - dot(normalize(worldNormal), toEye);
+  if (glass > 0.0 && (!gl_FrontFacing || rim < kGlassRim * glass)) discard;
   bool isGear = int(foldUv.x) > 2;
   if (!gl_FrontFacing && (IsThin() || isGear || left * _MaxDistance > kFarthestInside)) discard;
-#endif
   if (left < 0.0 && (gl_FrontFacing || dot(offset, toEye) > kLining || _Crown.w > 0.0)) discard;
 
   if (!gl_FrontFacing) {
@@ -61,6 +75,10 @@ void main() {
     result = vec4(pow(kFlesh * (0.12 + 0.6 * facing * facing) * (0.7 + 0.6 * grain), vec3(1.0 / 2.2)) + _BackColor.rgb, 1.0);
     return;
   }
+#else
+  if (dot(offset, toEye) < 0.0) along = 1.0;
+  else if (left < 0.0) discard;
+#endif
 
   Surface surface = ThisPerson();
   vec3 light = surface.color.rgb * surface.light;
@@ -69,6 +87,11 @@ void main() {
 #endif
   vec3 ember = mix(vec3(0.80, 1.0, 1.0), vec3(0.04, 0.42, 0.72), sqrt(along));
   vec3 edge = ember * texture(_RampTex, vec2(along, 0.5)).rgb;
-  result = vec4(mix(Shown(surface, light), edge, (1.0 - along * along) * min(_Threshold * 40.0, 1.0)), 1.0);
+  float glow = (1.0 - along * along) * min(_Threshold * 40.0, 1.0);
+#ifdef SKINNED
+  if (glass > 0.0) edge = mix(edge, kGlass, 1.0 - glow);
+  glow = max(glow, glass);
+#endif
+  result = vec4(mix(Shown(surface, light), edge, glow), 1.0);
 }
 #endif

@@ -1,7 +1,8 @@
 // What lies inside a body that `Dissolve` has opened: seen only within the hole, and by a light of its own. A shot
 // pierces it along the line through "_ShotPoint" that is square to "_ShotRight" and "_ShotUp", and cracks spread from
 // there as "_Cracked" goes from 0 to 1. It is made for a slim body: "_Fit" tells how many times wider a stout one is, how
-// much deeper in front, and behind; "_Right" and "_Ahead" are the trunk's axes.
+// much deeper in front, and behind. "_Right" and "_Ahead" are the trunk's axes at "_StartPoint". Since he may bend and
+// turn, "_FarRight" and "_FarAhead" are those at "_FarPoint", in another part of it.
 #pragma property _Threshold 0
 #pragma property _StartPoint 0 0 0 0
 #pragma property _ShotPoint 0 0 0 0
@@ -12,6 +13,9 @@
 #pragma property _Fit 1 1 1 0
 #pragma property _Right 1 0 0 0
 #pragma property _Ahead 0 0 1 0
+#pragma property _FarPoint 0 1 0 0
+#pragma property _FarRight 1 0 0 0
+#pragma property _FarAhead 0 0 1 0
 #define OWN_VERTEX_STAGE
 #include "include/Surface.glsl"
 
@@ -22,6 +26,9 @@ uniform vec4 _StartPoint;
 uniform vec4 _Fit;
 uniform vec4 _Right;
 uniform vec4 _Ahead;
+uniform vec4 _FarPoint;
+uniform vec4 _FarRight;
+uniform vec4 _FarAhead;
 
 const float kWidest = 0.25;  // beyond it there are arms
 
@@ -29,9 +36,13 @@ void main() {
   // Its light is its own, so it needs no lamps or shadows.
   mat3x4 placement = Placement();
   vec3 offset = vec4(position, 1.0) * placement - _StartPoint.xyz;
-  float aside = dot(offset, _Right.xyz);
-  float ahead = dot(offset, _Ahead.xyz);
-  vec3 filling = _Right.xyz * aside * (_Fit.x - 1.0) + _Ahead.xyz * ahead * ((ahead > 0.0 ? _Fit.y : _Fit.z) - 1.0);
+  vec3 spine = _FarPoint.xyz - _StartPoint.xyz;
+  float along = clamp(dot(offset, spine) / dot(spine, spine), 0.0, 1.0);
+  vec3 right = mix(_Right.xyz, _FarRight.xyz, along);
+  vec3 front = mix(_Ahead.xyz, _FarAhead.xyz, along);
+  float aside = dot(offset - spine * along, right);
+  float ahead = dot(offset - spine * along, front);
+  vec3 filling = right * aside * (_Fit.x - 1.0) + front * ahead * ((ahead > 0.0 ? _Fit.y : _Fit.z) - 1.0);
   worldPosition = _StartPoint.xyz + offset;
   worldPosition += filling * smoothstep(kWidest, 0.7 * kWidest, abs(aside));
   worldNormal = normalize(vec4(LocalNormal(), 0.0) * placement);

@@ -95,6 +95,12 @@ void HumanSkeleton::OnLateFrame() {
   const auto set = [this](std::string_view property, Vec3 v) { look->SetVector(property, {v.x, v.y, v.z, 0}); };
   set("_Right", area->point->Right());
   set("_Ahead", area->point->Forward());
+  if (const auto* const far =
+          GetThresholdAreaElement(area->hitArea == HitArea::Chest ? HitArea::Belly : HitArea::Chest)) {
+    set("_FarPoint", far->point->Position());
+    set("_FarRight", far->point->Right());
+    set("_FarAhead", far->point->Forward());
+  }
   if (!channel) return;
   cracked = std::min(cracked + Time().RealDelta() / kCrackingSeconds, 1.0f);
   set("_ShotPoint", channel->Position());

@@ -85,7 +85,7 @@ class NpcModelController : public Component {
   void InitSMR();
   NpcMask* WornMask() const;
   void WearLooks(bool worn);
-  void IncludeEquipment();
+  void IncludeThings();
   void SetLookValue(std::string_view property, float value);
   Routine FadeThreshold(Fade fade, Callback done);
   Routine FadeHighlight(Fade fade, Callback done);

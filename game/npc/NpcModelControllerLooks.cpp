@@ -11,8 +11,11 @@
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcGun.h"
 #include "game/npc/NpcMask.h"
 #include "game/npc/NpcModelController.h"
+#include "game/npc/NpcPropController.h"
+#include "game/npc/vehicles/VehicleController.h"
 
 namespace {
 
@@ -73,7 +76,7 @@ void NpcModelController::SetLookValue(std::string_view property, float value) {
 
 void NpcModelController::ThresholdON(Callback done) {
   WearLooks(true);
-  IncludeEquipment();
+  IncludeThings();
   const KillMgr& settings = KillMgr::Instance();
   for (const std::shared_ptr<Material>& material : lookMaterials) {
     material->SetShader(kDissolveShader);
@@ -86,15 +89,22 @@ void NpcModelController::ThresholdON(Callback done) {
   thresholdFade = StartRoutine(FadeThreshold(Fade::In, std::move(done)));
 }
 
-// A helmet or a vest would hide the wound. A mask is among the looks already.
-void NpcModelController::IncludeEquipment() {
-  for (const Ref<NpcEquip>& piece : npcCtrl->npcEquipList) {
-    if (!piece || piece.Get() == WornMask()) continue;
-    for (Renderer* const renderer : piece->Object().FindAllBelow<Renderer>()) {
-      std::ranges::copy_if(renderer->Materials(), std::back_inserter(lookMaterials),
-                           [](const auto& material) { return material->ShaderName() == kPlainShader; });
+// A vest, a newspaper or the frame of a bicycle would hide the wound.
+void NpcModelController::IncludeThings() {
+  const auto isPlain = [](const auto& material) { return material && material->ShaderName() == kPlainShader; };
+  const auto include = [&](const SceneObject& thing) {
+    for (MeshRenderer* const part : thing.FindAllBelow<MeshRenderer>()) {
+      // Below a vehicle there is also the skeleton, whose parts must keep sharing their material.
+      if (std::ranges::none_of(part->sharedMaterials, isPlain)) continue;
+      std::ranges::copy_if(part->Materials(), std::back_inserter(lookMaterials), isPlain);
     }
+  };
+  for (const Ref<NpcEquip>& piece : npcCtrl->npcEquipList) {
+    if (piece && piece.Get() != WornMask()) include(piece->Object());  // a mask is among the looks already
   }
+  if (curPropCtrl) include(curPropCtrl->Object());
+  if (npcCtrl->npcGun) include(npcCtrl->npcGun->Object());
+  if (const VehicleController* const vehicle = npcCtrl->CurVehicle()) include(vehicle->Object());
 }
 
 void NpcModelController::ThresholdOFF(Callback done) {

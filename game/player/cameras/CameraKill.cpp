@@ -168,7 +168,7 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
   // What else he has about him, like the trolley that he pushes, may hide him.
   DrawOn(Layer_Display, *npcHited);
   npcHited->SetViewEffectVisable(false);  // it would lie sharply over the blur
-  track.emplace(*route, offsets, CameraTrack::Victim{CloseUp(), npcHited->Object().Forward()},
+  track.emplace(*route, offsets, CameraTrack::Victim{CloseUp(), *npcHited},
                 CameraTrack::Cut{.at = cutAt, .turn = cutTurn, .orbit = cutOrbit});
   ChooseBelongings();
   StartCam();

@@ -292,14 +292,16 @@ void CameraKill::FocusOnVictim() {
   constexpr float kRadius = 1;  // metre
   constexpr float kTooSmall = 0.04f;
   constexpr float kLarge = 0.14f;
+  constexpr float kOnlyHimFrom = 0.93f;  // progress
   lens->focusShare = 0;
-  if (!npcHited || isCloseUp) return;
+  if (!npcHited || process >= kOnlyHimFrom || track->HasLeftBullet(process)) return;
   const Vec3 trunk = npcHited->Object().Position() + Vec3::Up;
   const Vec3 middle = camera->WorldToViewportPoint(trunk);
   if (middle.z <= 0) return;
-  lens->focus = {middle.x, middle.y};
-  lens->focusRadius = kRadius / (2 * std::tan(Radians(FieldOfView() / 2)) * middle.z);
-  lens->focusShare = SmoothStep(InverseLerp(kTooSmall, kLarge, lens->focusRadius));
+  lens->focus = middle.y;
+  lens->focusReach = kRadius / (2 * std::tan(Radians(FieldOfView() / 2)) * middle.z);
+  lens->focusShare = SmoothStep(InverseLerp(kTooSmall, kLarge, lens->focusReach)) *
+                     (1 - SmoothStep(InverseLerp(kCloseUpFrom, kOnlyHimFrom, process)));
 }
 
 void CameraKill::RippleAir() {

@@ -7,13 +7,15 @@
 #include <utility>
 #include <vector>
 
+#include "game/npc/NpcController.h"
+
 namespace {
 
 constexpr Vec3 kSlipstream{0, 0.035f, -0.45f};
 constexpr Vec3 kSlipstreamAtImpact{0, 0.035f, -1.1f};  // out of the way of a victim who doubles up
 constexpr float kFallBackFrom = 0.8f;
 constexpr int kFreedomsTried = 5;
-constexpr float kSwings[] = {0, 32, 62};
+constexpr float kSwings[] = {0, 27, 54};  // farther round him, he would hide the bullet
 constexpr int kEndingsTried = 4;
 constexpr float kSwingFrom = 0.82f;     // progress
 constexpr float kCostOfSwing = 0.002f;  // a degree: of calm
@@ -23,9 +25,10 @@ constexpr float kCostOfClutter = 1.5f;
 constexpr float kClearFrom = 0.9f;  // progress
 constexpr float kLeastWorthOfRide = 0.5f;
 constexpr float kWorthOfUnwantedRide = 0.6f;
-constexpr float kLeavesHiddenVictimFrom = 0.66f;  // progress
+constexpr float kWorthOfWoundBehindArm = 0.4f;
+constexpr float kLeavesHiddenVictimFrom = 0.85f;  // progress: from then on bullet and victim fit into one picture
 constexpr float kLookoutDistance = 1.2f;          // by that of a ride's ending
-constexpr float kFartherAtFirst = 0.9f;           // by itself: it comes nearer while it waits
+constexpr float kFartherAtFirst = 0.45f;          // by itself: it comes nearer while it waits
 constexpr float kLookoutTurns[] = {25, -25, 50, -50, 75, -75, 100, -100, 125, -125};  // degrees
 constexpr float kLookoutLifts[] = {0, 22, 45};
 constexpr float kCostOfLift = 0.006f;  // a degree
@@ -116,7 +119,7 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
 
 float CameraTrack::WorthOfFace(const Victim& victim, Vec3 place) {
   const Vec3 toCamera = place - victim.closeUp.front().center;
-  const float facing = Dot(Normalize(Flat(victim.face)), Normalize(Flat(toCamera)));
+  const float facing = Dot(Normalize(Flat(victim.person.Object().Forward())), Normalize(Flat(toCamera)));
   return Lerp(kWorthOfNape, 1, SmoothStep(InverseLerp(-0.5f, 0.6f, facing)));
 }
 
@@ -124,7 +127,9 @@ float CameraTrack::ShareOfClearView(const Victim& victim, Vec3 place) {
   const float seen = Framing::ShareSeen(place, victim.closeUp);
   if (seen == 0) return kWorthOfHidden * kWorthOfHidden;
   const float clutter = Framing::Clutter(place, victim.closeUp.front().center);
-  return Lerp(kWorthOfHidden, 1, seen) * std::max(1 - kCostOfClutter * clutter, kWorthOfHidden);
+  const float behindArms = Framing::ShareBehindArms(place, victim.person, victim.closeUp.back().center);
+  return Lerp(kWorthOfHidden, 1, seen) * std::max(1 - kCostOfClutter * clutter, kWorthOfHidden) *
+         Lerp(1, kWorthOfWoundBehindArm, behindArms);
 }
 
 // The later in the flight, the more the picture matters.

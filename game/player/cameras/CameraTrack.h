@@ -21,8 +21,8 @@ class CameraTrack {
 
   // The victim must be on `Layer_Display`, or he would hide himself.
   struct Victim {
-    Framing::Subject closeUp;
-    Vec3 face;  // the direction
+    Framing::Subject closeUp;  // head and wound
+    const NpcController& person;
   };
 
   // How it leaves the bullet.

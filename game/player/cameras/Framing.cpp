@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <array>
 #include <functional>
+#include <iterator>
+#include <utility>
 #include <vector>
 
 #include "engine/animation/Animator.h"
@@ -195,6 +197,33 @@ bool IsFaceTurnedTo(Vec3 place, const NpcController& person) {
   constexpr float kLeast = 0.15f;  // the cosine of the angle
   const Vec3 gaze = GazeOf(person);
   return gaze == Vec3::Zero || Dot(gaze, Normalize(place - person.BoneNode(HumanBone::Head)->Position())) > kLeast;
+}
+
+float ShareBehindArms(Vec3 place, const NpcController& person, Vec3 wound) {
+  using enum HumanBone;
+  constexpr std::pair<HumanBone, HumanBone> kParts[] = {{LeftUpperArm, LeftLowerArm},
+                                                        {LeftLowerArm, LeftHand},
+                                                        {RightUpperArm, RightLowerArm},
+                                                        {RightLowerArm, RightHand}};
+  constexpr int kSteps = 4;
+  constexpr float kThickness = 0.07f;  // half of it
+  constexpr float kOwnRoom = 0.08f;    // a shot arm is no cover
+  const auto isHidden = [&](float lift) {
+    const Vec3 point = wound + Vec3::Up * lift;
+    const Vec3 way = Normalize(point - place);
+    return std::ranges::any_of(kParts, [&](const auto& part) {
+      const SceneObject* const from = person.BoneNode(part.first);
+      const SceneObject* const to = person.BoneNode(part.second);
+      for (int step = 0; from && to && step <= kSteps; ++step) {
+        const Vec3 bone = Lerp(from->Position(), to->Position(), static_cast<float>(step) / kSteps);
+        const float along = Dot(bone - place, way);
+        if (along < Distance(place, point) - kOwnRoom && Distance(place + way * along, bone) < kThickness) return true;
+      }
+      return false;
+    });
+  };
+  constexpr float kLifts[] = {-0.1f, 0, 0.1f};
+  return static_cast<float>(std::ranges::count_if(kLifts, isHidden)) / std::size(kLifts);
 }
 
 Vec3 AboveWater(Vec3 point) {

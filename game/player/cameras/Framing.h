@@ -43,6 +43,9 @@ Vec3 GazeOf(const NpcController& person);
 // Whether one sees it from there, if only from aside. True of who has none.
 bool IsFaceTurnedTo(Vec3 place, const NpcController& person);
 
+// How much of his wound his own arms hide from there, 0 to 1.
+float ShareBehindArms(Vec3 place, const NpcController& person, Vec3 wound);
+
 // The point itself, or if that is under water the one above it on the surface: where somebody has gone under.
 Vec3 AboveWater(Vec3 point);
 bool IsUnderWater(Vec3 point);

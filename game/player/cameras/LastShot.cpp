@@ -231,9 +231,8 @@ void LastShot::Focus() {
   if (!lens) return;
   const Vec3 middle = camera->camera->WorldToViewportPoint(watched);
   lens->defocus = kDefocus;
-  lens->focus = {middle.x, middle.y};
-  lens->focusRadius = kRadius;
+  lens->focus = middle.y;
+  lens->focusReach = kRadius;
   lens->focusShare = 1;
-  lens->focusIsRow = true;
   lens->ripple = 0;
 }

@@ -27,8 +27,7 @@ void PostEffect_Bokeh::Apply(Canvas& canvas, RenderTexture& picture, RenderTextu
   canvas.Draw(*spread, *small, material, kClosePass);
   if (defocus >= kNothingSharpFrom && focusShare <= 0) return canvas.Copy(*small, output);
   material.SetFloat("_Share", std::min(defocus / kNothingSharpFrom, 1.0f));
-  material.SetVector("_Focus", {focus.x, focus.y, focusRadius, focusShare});
-  material.SetFloat("_Narrow", focusIsRow ? 0 : 1);
+  material.SetVector("_Focus", {focus, focusReach, focusShare, 0});
   material.SetTexture("_Blurred", small);
   canvas.Draw(picture, output, material, kMixPass);
   material.SetTexture("_Blurred", nullptr);

@@ -6,11 +6,11 @@
 class PostEffect_Bokeh : public ImageEffect {
  public:
   float defocus = 0;  // 0 to 1; at 0 it costs nothing
-  // A spot that stays sharp, and falls off softly: its middle, and its radius by the picture's height.
-  Vec2 focus;
-  float focusRadius = 0;
-  float focusShare = 0;     // how much sharper it is than the rest
-  bool focusIsRow = false;  // it reaches from one side to the other, as the ground does at one distance
+  // A strip right across the picture that stays sharp, and falls off softly: its middle and half its height, both by
+  // the picture's.
+  float focus = 0;
+  float focusReach = 0;
+  float focusShare = 0;  // how much sharper it is than the rest
   // The air ripples behind a bullet: its place in the picture, and that of a point in its wake.
   Vec2 bullet;
   Vec2 wake{1, 0};
@@ -22,5 +22,5 @@ class PostEffect_Bokeh : public ImageEffect {
  private:
   Material material{"Bokeh"};
 
-  DESCRIBE(PostEffect_Bokeh, (ImageEffect), defocus, focus, focusRadius, focusShare, focusIsRow, bullet, wake, ripple)
+  DESCRIBE(PostEffect_Bokeh, (ImageEffect), defocus, focus, focusReach, focusShare, bullet, wake, ripple)
 };
