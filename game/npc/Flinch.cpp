@@ -98,8 +98,9 @@ void DuckFrom(Vec3 burst) {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
   for (const Ref<NpcController>& person : mission->AllNpcList) {
-    const bool isCalm = person && person->IsAlive() && person->affectedPanicLevel == PanicLevel::None;
-    if (!isCalm || person->invincible2All || person->CurVehicle()) continue;
+    if (!person || !person->IsAlive()) continue;
+    const bool mayDuck = person->affectedPanicLevel == PanicLevel::None || person->Object().Find<Flinch>();
+    if (!mayDuck || person->invincible2All || person->CurVehicle()) continue;
     if (Distance(person->Object().Position(), burst) < kFar) person->Object().FindOrAdd<Flinch>().Startle(burst);
   }
 }
