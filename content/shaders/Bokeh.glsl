@@ -25,7 +25,7 @@ const int kSamples = 56;
 const mat2 kGoldenTurn = mat2(-0.7374, 0.6755, -0.6755, -0.7374);
 const float kShine = 22.0;  // how many dull points one that shines outweighs
 const float kDarkestCorner = 0.3;
-const int kFewSamples = 14;
+const int kFewSamples = 7;
 const float kLargestDisc = 5.0;  // by "_Reach", which counts texels of a smaller picture
 const float kMachCone = 0.34;  // its half width, by its length
 
@@ -88,7 +88,7 @@ void main() {
   result = vec4(color * (1.05 - dot(fromMiddle, fromMiddle) * 2.0 * kDarkestCorner), 1.0);
 #else
   float away = abs(uv.y - _Focus.x);
-  float share = _Share * (1.0 - _Focus.z * (1.0 - smoothstep(_Focus.y, _Focus.y * 1.6 + 0.08, away)));
+  float share = _Share * (1.0 - _Focus.z * (1.0 - smoothstep(_Focus.y, _Focus.y * 1.3 + 0.08, away)));
   result = texture(picture, uv);
   // Between sharp and blurred the discs grow; the two laid over each other would look like a reflection.
   if (share > 0.0 && share < 1.0) {
