@@ -33,7 +33,8 @@ const float kArms = 0.25;  // metres from the middle, in rest
 const float kShoulders = 0.17;
 const float kBeforeTrunk = 0.10;  // metres from its middle, towards the eye
 const float kGlassRim = 0.8;
-const float kWidening = 9.0;  // a metre
+const float kWidening = 12.0;  // a metre
+const float kNearEye = 0.4;    // metres before him
 const float kUpperArms = 1.26;
 const float kThroat = 1.44;
 const vec3 kGlass = vec3(0.30, 0.62, 0.85);
@@ -57,7 +58,7 @@ void main() {
                 smoothstep(kBeforeTrunk, kBeforeTrunk + 0.06, dot(offset, toEye));
   reach *= 1.0 + (1.0 - _Crown.w) * spared;
 #else
-  reach /= 1.0 + kWidening * max(dot(offset, toEye) - kDepthOfBody, 0.0);
+  reach /= 1.0 + kWidening * max(dot(offset, toEye) - kNearEye, 0.0);
 #endif
   float left = mix(grain, reach, _DistanceEffect) - _Threshold;
   float along = clamp(left / max(_EdgeLength, 1e-4), 0.0, 1.0);

@@ -1,7 +1,7 @@
 // What lies inside a body that `Dissolve` has opened: seen only within the hole, and by a light of its own. A shot
 // pierces it along the line through "_ShotPoint" that is square to "_ShotRight" and "_ShotUp", and cracks spread from
 // there as "_Cracked" goes from 0 to 1. It is made for a slim body: "_Fit" tells how many times wider a stout one is, how
-// much deeper in front, and behind. "_Right" and "_Ahead" are the trunk's axes at "_StartPoint". Since he may bend and
+// much deeper in front, and behind, and at last how much of that goes for bones. "_Right" and "_Ahead" are the trunk's axes at "_StartPoint". Since he may bend and
 // turn, "_FarRight" and "_FarAhead" are those at "_FarPoint", in another part of it.
 #pragma property _Threshold 0
 #pragma property _StartPoint 0 0 0 0
@@ -10,7 +10,7 @@
 #pragma property _ShotUp 0 1 0 0
 #pragma property _Cracked 0
 #pragma property _Crown 0 0 0 0
-#pragma property _Fit 1 1 1 0
+#pragma property _Fit 1 1 1 1
 #pragma property _Right 1 0 0 0
 #pragma property _Ahead 0 0 1 0
 #pragma property _FarPoint 0 1 0 0
@@ -18,6 +18,8 @@
 #pragma property _FarAhead 0 0 1 0
 #define OWN_VERTEX_STAGE
 #include "include/Surface.glsl"
+
+const float kPaleAsBone = 0.38;
 
 VARYING vec3 onThing;  // in metres from its origin, along its own axes
 
@@ -43,6 +45,7 @@ void main() {
   float aside = dot(offset - spine * along, right);
   float ahead = dot(offset - spine * along, front);
   vec3 filling = right * aside * (_Fit.x - 1.0) + front * ahead * ((ahead > 0.0 ? _Fit.y : _Fit.z) - 1.0);
+  if (min(color.r, color.b) > kPaleAsBone) filling *= _Fit.w;
   worldPosition = _StartPoint.xyz + offset;
   worldPosition += filling * smoothstep(kWidest, 0.7 * kWidest, abs(aside));
   worldNormal = normalize(vec4(LocalNormal(), 0.0) * placement);
@@ -78,7 +81,6 @@ const float kOpenFlesh = 0.76;  // of the hole in the clothes
 const float kCutEdge = 0.05;
 const float kBreast = 1.27;
 const float kHoleRadius = 0.015;
-const float kPaleAsBone = 0.38;
 const float kCracks = 9.0;
 const float kLongestCrack = 0.1;
 

@@ -68,9 +68,12 @@ void HumanSkeleton::FitInto(const Mesh& clothes) {
   const Vec3 outside = GirthOf(clothes, height) - Vec3::One * kThicknessOfClothes;
   const Vec3 inside = GirthOf(*flesh->mesh, height);
   if (inside.x <= 0 || inside.y <= 0 || inside.z <= 0) return;
+  // Ribs are stiff: as wide as he is, they would stand out of a waist that bends.
+  constexpr float kRibsAboveWaist = 0.3f;
+  const float ofBones = area->hitArea == HitArea::Chest ? 1 : kRibsAboveWaist;
   const float broadest = area->hitArea == HitArea::Chest ? kBroadestChest : kBroadest;
   look->SetVector("_Fit", {Clamp(outside.x / inside.x, 1.0f, broadest), Clamp(outside.y / inside.y, 1.0f, kStoutest),
-                           Clamp(outside.z / inside.z, 1.0f, kStoutest), 0});
+                           Clamp(outside.z / inside.z, 1.0f, kStoutest), ofBones});
 }
 
 void HumanSkeleton::SetVisbale(bool visible) {
