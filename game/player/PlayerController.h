@@ -141,6 +141,7 @@ class PlayerController : public Component {
   void PhotoValidCallback(SceneObject* object, int id, bool valid);
   std::optional<Vec3> ViewportPointOf(const PhotoElement& element) const;
   bool IsOnScreen(const PhotoElement& element) const;
+  PhotoError WhatIsWrongWithZoom() const;
   PhotoError WhyNobodyIsFramed() const;
 
   PlayerOccupation occupation = PlayerOccupation::Weapon;

@@ -22,11 +22,28 @@ namespace {
 
 constexpr Vec3 kCrown{0, 0.25f, 0};  // above the bone of the head
 
-// Halfway between feet and hat, however he crouches.
-Vec3 MiddleOf(SceneObject& subject) {
+bool IsHidden(Vec3 point, Vec3 eye) {
+  const Vec3 way = point - eye;
+  return Framing::Obstacle(eye, Normalize(way), Length(way), LayerMask::Of({Layer_Scene})).has_value();
+}
+
+// What a picture shows of a subject.
+struct Outline {
+  Vec3 bottom, top;
+
+  Vec3 Middle() const { return (bottom + top) / 2; }
+};
+
+// From the hat, however he crouches, to the shoes, or to the belt of who stands behind a parapet: a print of half a man
+// and half a wall would show neither.
+Outline OutlineOf(const SceneObject& subject, Vec3 eye) {
+  constexpr Vec3 kShin{0, 0.3f, 0};
   const auto* const person = subject.Find<NpcController>();
   const SceneObject* const head = person ? person->BoneNode(HumanBone::Head) : nullptr;
-  return head ? (subject.Position() + head->Position() + kCrown) / 2 : subject.Position() + PhotoFrame::kMiddle;
+  const SceneObject* const hips = person ? person->BoneNode(HumanBone::Hips) : nullptr;
+  const Vec3 feet = subject.Position();
+  if (!head || !hips) return {feet, feet + PhotoFrame::kMiddle * 2};
+  return {IsHidden(feet + kShin, eye) ? hips->Position() : feet, head->Position() + kCrown};
 }
 
 // A picture of the wall that he stands behind proves nothing; one through a pane does.
@@ -34,9 +51,7 @@ bool IsBehindScenery(const SceneObject& subject, Vec3 eye) {
   const auto* const person = subject.Find<NpcController>();
   return person && std::ranges::none_of(std::array{HumanBone::Head, HumanBone::Hips}, [&](HumanBone part) {
            const SceneObject* const node = person->BoneNode(part);
-           if (!node) return true;
-           const Vec3 way = node->Position() - eye;
-           return !Framing::Obstacle(eye, Normalize(way), Length(way), LayerMask::Of({Layer_Scene}));
+           return !node || !IsHidden(node->Position(), eye);
          });
 }
 
@@ -61,25 +76,41 @@ bool PlayerController::IsInPhotoFrame(const PhotoElement& element) const {
 
 int PlayerController::GetPhotoScore(const PhotoElement& element) const {
   if (!IsInPhotoFrame(element)) return 0;
-  return PhotoFrame::Score(playerCamera->WorldToViewportPoint(MiddleOf(*element.obj)), playerCamera->Aspect());
+  const Outline seen = OutlineOf(*element.obj, playerCamera->Object().Position());
+  const float shareShown = PhotoFrame::ShareHeld(playerCamera->WorldToViewportPoint(seen.bottom).y,
+                                                 playerCamera->WorldToViewportPoint(seen.top).y);
+  return PhotoFrame::Score(playerCamera->WorldToViewportPoint(seen.Middle()), playerCamera->Aspect(), shareShown);
 }
 
 bool PlayerController::IsOnScreen(const PhotoElement& element) const {
   if (!playerCamera || !element.obj) return false;
-  const Vec3 middle = playerCamera->WorldToViewportPoint(MiddleOf(*element.obj));
+  const Vec3 eye = playerCamera->Object().Position();
+  const Vec3 middle = playerCamera->WorldToViewportPoint(OutlineOf(*element.obj, eye).Middle());
   const bool isAhead = middle.z > 0 && Clamp01(middle.x) == middle.x && Clamp01(middle.y) == middle.y;
-  return isAhead && !IsBehindScenery(*element.obj, playerCamera->Object().Position());
+  return isAhead && !IsBehindScenery(*element.obj, eye);
+}
+
+PhotoError PlayerController::WhatIsWrongWithZoom() const {
+  if (CheckZoomValid() || !CameraFightPanel::Instance) return PhotoError::None;
+  const bool isFar = CameraFightPanel::Instance->GetSightDis() < MainController::Instance->photoSightDisMin;
+  return isFar ? PhotoError::Closer : PhotoError::Farther;
 }
 
 PhotoError PlayerController::WhyNobodyIsFramed() const {
-  if (std::ranges::any_of(photoElementList, [&](auto& one) { return IsOnScreen(one); })) {
-    return CheckZoomValid() ? PhotoError::Frame : PhotoError::Zoom;
+  const auto isOnScreen = [&](const PhotoElement& one) { return IsOnScreen(one); };
+  const PhotoError zoom = WhatIsWrongWithZoom();
+  if (std::ranges::any_of(photoElementList, isOnScreen)) return zoom == PhotoError::None ? PhotoError::Frame : zoom;
+  const Ref<MainController> mission = MainController::Instance;
+  const Ref<PhotoJudgeCtrl> judge = mission ? mission->photoJudgeCtrl : nullptr;
+  if (!judge) return PhotoError::Target;
+  if (std::ranges::any_of(photographed, [&](const PhotoElement& one) {
+        return one.obj && !judge->Wants(*one.obj) && IsInPhotoFrame(one);
+      })) {
+    return PhotoError::Taken;
   }
-  const Ref<PhotoJudgeCtrl> judge = MainController::Instance ? MainController::Instance->photoJudgeCtrl : nullptr;
-  const bool isTaken = judge && std::ranges::any_of(photographed, [&](const PhotoElement& one) {
-                         return one.obj && !judge->Wants(*one.obj) && IsInPhotoFrame(one);
-                       });
-  return isTaken ? PhotoError::Taken : PhotoError::Target;
+  const auto isAwaited = [&](const PhotoElement& one) { return judge->CheckPassElement(one) && IsOnScreen(one); };
+  if (std::ranges::none_of(mission->photoPassElement.photoElementList, isAwaited)) return PhotoError::Target;
+  return zoom == PhotoError::None ? PhotoError::Early : zoom;
 }
 
 bool PlayerController::CheckZoomValid() const {
@@ -93,14 +124,17 @@ void PlayerController::TakeShot(std::function<void(const PhotoShot&)> callback) 
   // Of several in the frame, whom he aims at.
   const auto framed = std::ranges::max_element(photoElementList, {}, [&](auto& one) { return GetPhotoScore(one); });
   if (framed == photoElementList.end() || !IsInPhotoFrame(*framed)) return callback({.error = WhyNobodyIsFramed()});
-  if (!CheckZoomValid()) return callback({.error = PhotoError::Zoom});
+  if (!CheckZoomValid()) return callback({.error = WhatIsWrongWithZoom()});
 
   const Ref<PhotoJudgeCtrl> judge = MainController::Instance->photoJudgeCtrl;
-  const Vec3 middle = playerCamera->WorldToViewportPoint(MiddleOf(*framed->obj));
-  const Vec3 feet = playerCamera->WorldToViewportPoint(framed->obj->Position());
+  const Outline seen = OutlineOf(*framed->obj, playerCamera->Object().Position());
+  const Vec3 middle = playerCamera->WorldToViewportPoint(seen.Middle());
+  const float bottom = playerCamera->WorldToViewportPoint(seen.bottom).y;
+  const float top = playerCamera->WorldToViewportPoint(seen.top).y;
   const PhotoShot shot{.element = *framed,
                        .middle = {middle.x, middle.y},
-                       .height = 2 * (middle.y - feet.y),
+                       .height = top - bottom,
+                       .isWhole = PhotoFrame::ShareHeld(bottom, top) > 0.95f,
                        .score = GetPhotoScore(*framed),
                        .isWanted = judge && judge->CheckPassElement(*framed)};
   const auto place = framed - photoElementList.begin();

@@ -60,6 +60,7 @@ void NewFailPanel::OnLanguageChange() {
   ui::Panel& goals = GetChild("com_confirmgoal");
   CaptionView::PresentOutcome(MissionCaption::Current(), goals, {"com_goal1", "com_goal2", "com_goal3"},
                               /*goalReached=*/false);
+  ShowWay(MissionCaption::Current());
 
   const std::string tip = TipTextId();
   const std::string reason = ReasonTextId();
@@ -67,6 +68,14 @@ void NewFailPanel::OnLanguageChange() {
   goals.Child<ui::Text>("text_reason").SetText(isExplained ? TranslateText(reason) : "");
   goals.Child("label_tip").SetVisible(isExplained);
   if (isExplained) goals.Child<ui::Label>("label_tip").SetTitleId(tip);
+}
+
+// How near the finish was.
+void NewFailPanel::ShowWay(const MissionCaption& caption) {
+  ui::ProgressBar& bar = GetChild<ui::ProgressBar>("com_confirmgoal/goals/bar_way");
+  bar.SetVisible(!caption.record.empty());
+  bar.SetValue(bar.Max() * caption.wayDone);
+  bar.Child<ui::Text>("title").SetText(caption.record);
 }
 
 int NewFailPanel::RetryPrice() const {

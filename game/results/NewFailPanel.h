@@ -3,6 +3,7 @@
 #include "game/results/FailureWindow.h"
 
 class RoleShow;
+struct MissionCaption;
 
 // A mission is lost: why, what became of its goals, and the ways on.
 class NewFailPanel : public FailureWindow {
@@ -13,6 +14,7 @@ class NewFailPanel : public FailureWindow {
 
  private:
   void ShowLead();
+  void ShowWay(const MissionCaption& caption);
   int RetryPrice() const override;
   void OfferStamina() override;
 

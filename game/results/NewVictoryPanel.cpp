@@ -136,6 +136,7 @@ void NewVictoryPanel::OnLanguageChange() {
   CaptionView::PresentOutcome(MissionCaption::Current(), GetChild("com_confirmgoal"),
                               {"label_goal1", "label_goal2", "label_goal3"},
                               /*goalReached=*/true);
+  GetChild<ui::Text>("com_confirmgoal/goals/text_record").SetText(MissionCaption::Current().record);
 }
 
 void NewVictoryPanel::RefreshWinTaskOver() {
@@ -193,7 +194,7 @@ void NewVictoryPanel::ShowPictures() {
   for (int place = 0; const PhotoShot& shot : mission->photoJudgeCtrl->prints) {
     ui::Panel& print = GetChild(Format("prints/print{0}", ++place));
     print.SetVisible(true);
-    ShowPrint(print, shot, /*tellsStory=*/place == 1);
+    ShowPrint(print, shot);
   }
   // They cover his hands, which held a camera.
   SceneObject* const rifle = roleShow && roleShow->curRole ? roleShow->curRole->Object().Descendant("Weapon") : nullptr;

@@ -144,7 +144,7 @@ TEST(PhotoMission, MissesAndUnwantedPicturesCostFilmsAndTheLastOneLoses) {
   ASSERT_TRUE(game.AimAt("Smoker"));
   const int filmsBefore = game.Hud().CurBullet();
   game.Shoot();
-  EXPECT_EQ(warning(), FairyUIBase::TranslateText("camera_warning2"));
+  EXPECT_EQ(warning(), FairyUIBase::TranslateText("camera_warning5"));
   EXPECT_EQ(game.Hud().CurBullet(), filmsBefore) << "he learns for nothing";
   PhotoMgr::Instance().RegisterTouristComplete();
   EXPECT_EQ(game.Player().photoElementList.size(), 1u);
@@ -174,6 +174,13 @@ TEST(PhotoMission, AMissTellsItsReason) {
   game.Shoot();
   game.Shoot();
   EXPECT_EQ(warning(), FairyUIBase::TranslateText("camera_warning4"));
+
+  ASSERT_TRUE(game.AimAt("Bosun"));
+  ASSERT_TRUE(game.AdvanceUntil([&] { return game.Player().photoElementList.empty(); }, 25));
+  const Vec3 bosun = game.Mission().photoPassElement.photoElementList.front().obj->Position();
+  eye.SetRotation(Quat::LookRotation(bosun + Vec3::Up - eye.Position()));
+  game.Shoot();
+  EXPECT_EQ(warning(), FairyUIBase::TranslateText("camera_warning6")) << "his lamp is still before his face";
 }
 
 TEST(PhotoMission, TheZoomKeepsWhatIsInTheMiddleOfTheFrame) {
@@ -273,6 +280,8 @@ TEST(PhotoFrame, ScoresByTheDistanceFromItsCentreAndByDepth) {
     EXPECT_THAT(PhotoFrame::Score(point, 16.0f / 9), testing::AllOf(testing::Ge(least), testing::Le(most)))
         << ToText(point);
   }
+  EXPECT_NEAR(PhotoFrame::ShareHeld(0.1f, 0.5f), 0.75f, 0.01f);
+  EXPECT_EQ(PhotoFrame::Score({0.45f, 0.7f, 10}, 16.0f / 9, 0.5f), 60) << "half of him is cut off";
 }
 
 TEST(LevelCheck, RefusesAPhotoMissionThatCannotFairlyBeWon) {

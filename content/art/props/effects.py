@@ -284,6 +284,9 @@ EFFECTS = [  # name, text, streams
        S("smoke_2", (2, 3.4), (1.2, 3.1, 5), "0:42424600 .12:42424698 .4:5c5c6060 1:90909000",
          (2.2, 4.6), rate=3.5, emit=1.8, start=.3, aim=WIND, spread=20, drag=.25, turn=18, shape="disc", reach=1))] +
      linger(1.1)),
+    ("blast_powder", "a barrel under a drone's gun: fire without the smoke that would hide who comes next",
+     [(n, dict(d, life="1.5|1.6", colour="0:004ca8ff .087:574cd8ff .17:834cffff .28:a84effc0 .42:c054ff00 1:c054ff00")
+       if n == "fire" else d) for n, d in blast(.8, ground=False) if n not in ("smoke", "streamers")]),
     ("blast_wreck", "helicopter crash",
      blast(1.15, 1.2) + burning(1.2, 16, .9) + plume("0:3a342ee0 .2:3a342ed0 .6:5a544c90 1:7a746c00", 1.7, 8, up=1.8)),
     ("blast_rocket", "rocket explosion",
@@ -360,7 +363,7 @@ EFFECTS = [  # name, text, streams
       ("flash", S("glow", .06, (.5, .6, .3), "0:ffe0a0ff 1:ffb06000", burst=1, blend="add"))]),
     ("impact_hail", "a bullet of the gatling: earth flies, dark enough to be seen on a sunny square",
      [("earth",
-       S("dust", (.6, 1.2), (.35, 1.1, 1.7), "0:64563ff0 .3:7a6b54d0 1:a0927800", (3, 9), burst=9, aim="0,.1,-1",
+       S("dust", (.3, .5), (.35, .8, 1.1), "0:64563fd0 .3:7a6b5490 1:a0927800", (2, 6), burst=9, aim="0,.1,-1",
          spread=13, drag=3, turn=50)),
       ("skirt", S("dust", (.4, .8), (.4, 1.2, 1.8), DUST, (2, 5), burst=6, aim="0,.1,-1", spread=70, drag=4, turn=50)),
       ("bits",
@@ -370,6 +373,15 @@ EFFECTS = [  # name, text, streams
        S("spark", (.15, .4), (.12, .1, .04), SPARK, (8, 18), burst=9, aim="0,0,-1", spread=60, fall=8, facing="flight",
          stretch=.06, blend="add")),
       ("flash", S("glow", .08, (1.6, 2, 1), "0:ffe0a0ff 1:ffb06000", burst=1, blend="add"))]),
+    ("hail_splash",
+     "a bullet of the gatling in water: drops, low and thin, since there are many and he aims between them", [
+         ("crown",
+          S("drop", (.25, .45), (.07, .06, .04), "0:ffffffc0 1:ffffff00", (2, 5), burst=22, shape="disc", reach=.3,
+            spread=35, fall=9.8, facing="flight", stretch=.04)),
+         ("ring",
+          S("rings", (.6, .9), (.5, 1.8, 2.6), "0:ffffff00 .1:ffffffd0 1:ffffff00", burst=1, turn=0, facing="ground",
+            blend="water"))
+     ]),
     ("board_gray", "a grey board of target practice is hit", board("5d666c")),
     ("board_green", "a green one", board("2f9a52")),
     ("board_red", "a red one", board("d83a2e")),

@@ -1,5 +1,8 @@
 #include "game/hud/drone/UAVShootPanel.h"
 
+#include <algorithm>
+#include <array>
+#include <cmath>
 #include <utility>
 
 #include "engine/input/InputState.h"
@@ -7,6 +10,7 @@
 #include "engine/ui/stage/Markers.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameMode.h"
+#include "game/core/Layers.h"
 #include "game/core/TestNeed.h"
 #include "game/core/notifications/BehaviorAbleDie.h"
 #include "game/core/notifications/ChangeControlType.h"
@@ -25,6 +29,7 @@
 #include "game/mission/drone/UavMgr.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraUavGatling.h"
+#include "game/player/cameras/Framing.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
@@ -135,27 +140,34 @@ void UAVShootPanel::ShowTargetsLeft() const {
   AudioManager::Instance().PlaySound(GameSound::KillAI);
 }
 
-// Once nobody is left in the picture, the player must know where to turn.
+// Once he sees nobody, in the picture or behind what stands in it, the player must know where to turn.
 void UAVShootPanel::PointAside() const {
+  constexpr Vec3 kChest{0, 1.2f, 0};
+  constexpr std::array kMarks = {"com_toLeft", "com_toRight", "com_below", "com_above"};
   const Ref<MainController> mission = MainController::Instance;
   const Camera* const eye = GunCamera();
   if (!mission || !mission->gatlingJudgeCtrl || !eye) return;
-  int inView = 0;
-  int toLeft = 0;
-  int toRight = 0;
+  const Vec3 from = eye->Object().Position();
+  std::array<int, kMarks.size()> aside{};
   for (const SceneObject* const target : mission->gatlingJudgeCtrl->TargetsLeft()) {
-    const Vec3 point = eye->WorldToViewportPoint(target->Position());
-    const bool isRight = Dot(target->Position() - eye->Object().Position(), eye->Object().Right()) > 0;
-    const bool isInView = point.z > 0 && point.x > 0 && point.x < 1 && point.y > 0 && point.y < 1;
-    ++(isInView ? inView : isRight ? toRight : toLeft);
+    const Vec3 way = target->Position() + kChest - from;
+    const Vec3 point = eye->WorldToViewportPoint(from + way);
+    const Vec2 offset{point.x - 0.5f, point.y - 0.5f};
+    const bool isAhead = point.z > 0;
+    const bool isInPicture = isAhead && std::max(std::abs(offset.x), std::abs(offset.y)) < 0.5f;
+    if (isInPicture && !Framing::Obstacle(from, Normalize(way), Length(way), LayerMask::Of({Layer_Scene}))) {
+      aside = {};
+      break;
+    }
+    const bool isUpright = isAhead && std::abs(offset.y) > std::abs(offset.x);
+    const bool isFurther = isUpright ? offset.y > 0 : Dot(way, eye->Object().Right()) > 0;
+    ++aside[2 * isUpright + isFurther];
   }
-  const auto show = [&](std::string_view side, int count) {
-    ui::Label& mark = GetChild<ui::Label>(side);
-    mark.SetVisible(inView == 0 && count > 0);
-    if (mark.Visible()) mark.SetTitle(ToText(count));
-  };
-  show("com_toLeft", toLeft);
-  show("com_toRight", toRight);
+  for (std::size_t side = 0; side < kMarks.size(); ++side) {
+    ui::Label& mark = GetChild<ui::Label>(kMarks[side]);
+    mark.SetVisible(aside[side] > 0);
+    if (mark.Visible()) mark.SetTitle(ToText(aside[side]));
+  }
 }
 
 void UAVShootPanel::SetTemperature(float value, bool overHeat) {

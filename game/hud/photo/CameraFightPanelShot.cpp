@@ -25,7 +25,9 @@ constexpr std::array kScares = {"jumpscare1", "jumpscare2", "jumpscare3"};
 
 std::string_view ReasonOf(PhotoError error) {
   switch (error) {
-    case PhotoError::Zoom: return "camera_warning2";
+    case PhotoError::Closer: return "camera_warning2";
+    case PhotoError::Farther: return "camera_warning5";
+    case PhotoError::Early: return "camera_warning6";
     case PhotoError::Frame: return "camera_warning3";
     case PhotoError::Taken: return "camera_warning4";
     case PhotoError::Target:
@@ -56,7 +58,8 @@ void CameraFightPanel::TestCamera() {
 
 void CameraFightPanel::ShowMiss(const PhotoShot& shot) {
   // Until his first picture he doesn't know what the colour of the number means, and pays nothing to learn it.
-  const bool isFree = shot.error == PhotoError::Zoom && !PhotoMgr::Instance().Tourist();
+  const bool isZoomWrong = shot.error == PhotoError::Closer || shot.error == PhotoError::Farther;
+  const bool isFree = isZoomWrong && !PhotoMgr::Instance().Tourist();
   if (isFree && !PlayerController::Instance->weaponCtrl->CheckBulletInfinity()) SetCurBullet(curBullet + 1);
   GetTransition("shot_1").Play([this, error = shot.error] {
     GetChild<ui::Text>("text_wrongtip").SetTextId(ReasonOf(error));
@@ -73,10 +76,9 @@ void CameraFightPanel::ShowPhoto(const PhotoShot& shot) {
   PhotoMgr::Instance().RegisterTouristComplete();
   CheckGameStartGuid();
   PlayerController::Instance->RegisterPhotoScore(shot.score);
-  const Ref<PhotoJudgeCtrl> judge = MainController::Instance->photoJudgeCtrl;
-  const bool isFirst = !judge || std::ranges::none_of(judge->prints, &PhotoShot::isWanted);
-  ShowPrint(GetChild("com_photoshow"), shot, /*tellsStory=*/isFirst);
-  if (judge) judge->KeepPrint(shot);
+  ShowPrint(GetChild("com_photoshow"), shot);
+  GetChild("com_photoscore").GetController("proves").SetPage(shot.isWanted);
+  if (const Ref<PhotoJudgeCtrl> judge = MainController::Instance->photoJudgeCtrl) judge->KeepPrint(shot);
   for (const char* const text : {"com_photoscore/text_maxscore0", "com_photoscore/text_maxscore1"}) {
     GetChild<ui::Text>(text).SetText(ToText(shot.score));
   }

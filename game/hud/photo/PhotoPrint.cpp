@@ -15,7 +15,14 @@ std::string_view PraiseOf(const PhotoShot& shot) {
   constexpr int kDeadCentre = 95;
   constexpr int kWellFramed = 85;
   if (!shot.isWanted) return "camera_praise0";
+  if (!shot.isWhole) return "camera_praise4";
   return shot.score >= kDeadCentre ? "camera_praise3" : shot.score >= kWellFramed ? "camera_praise2" : "camera_praise1";
+}
+
+std::string ProofOf(const PhotoShot& shot) {
+  const MissionEntity* const mission = CurrentMode().CampaignRow();
+  if (!shot.isWanted || !mission) return "camera_evidence";
+  return mission->id + "_print" + (shot.element.id > 1 ? ToText(shot.element.id) : "");
 }
 
 // The finder's frame, cut closer to a small subject, but never into the air that a head needs.
@@ -35,7 +42,7 @@ Vec2 MiddleOfCut(Vec2 subject, Vec2 cut) {
 
 }  // namespace
 
-void ShowPrint(ui::Panel& print, const PhotoShot& shot, bool tellsStory) {
+void ShowPrint(ui::Panel& print, const PhotoShot& shot) {
   ui::Image& image = print.Child<ui::Image>("image_photo");
   image.SetTexture(shot.picture);
   const Vec2 window = image.Parent()->Size();
@@ -46,8 +53,6 @@ void ShowPrint(ui::Panel& print, const PhotoShot& shot, bool tellsStory) {
   image.SetSize(shown);
   image.SetPosition({window.x / 2 - middle.x * shown.x, window.y / 2 - (1 - middle.y) * shown.y});
 
-  const MissionEntity* const mission = CurrentMode().CampaignRow();
-  const bool isProof = shot.isWanted && tellsStory && mission;
-  print.Child<ui::Text>("text_proof").SetTextId(isProof ? mission->id + "_print" : "camera_evidence");
+  print.Child<ui::Text>("text_proof").SetTextId(ProofOf(shot));
   print.Child<ui::Text>("text_praise").SetTextId(PraiseOf(shot));
 }

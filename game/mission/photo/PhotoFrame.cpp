@@ -1,5 +1,7 @@
 #include "game/mission/photo/PhotoFrame.h"
 
+#include <algorithm>
+
 #include "game/core/ConstsHelper.h"
 
 namespace PhotoFrame {
@@ -10,12 +12,18 @@ bool Holds(Vec3 point) {
          point.y <= kUpperRight.y;
 }
 
-int Score(Vec3 point, float aspect) {
+float ShareHeld(float bottom, float top) {
+  const float held = std::min(top, kUpperRight.y) - std::max(bottom, kLowerLeft.y);
+  return top > bottom ? Clamp01(held / (top - bottom)) : 0;
+}
+
+int Score(Vec3 point, float aspect, float shareShown) {
   using namespace ConstsHelper;
   constexpr float kScreenHeight = 720;  // the pixels in which distances are measured, on any screen
   const float distance =
       Length(Vec3{(point.x - kCenter.x) * aspect * kScreenHeight, (point.y - kCenter.y) * kScreenHeight, point.z});
-  const float share = InverseLerp(PHOTO_DIS_MINSCORE, PHOTO_DIS_MAXSCORE, distance);
+  const float nearness = InverseLerp(PHOTO_DIS_MINSCORE, PHOTO_DIS_MAXSCORE, distance);
+  const float share = nearness < 1 ? nearness * shareShown : 1;
   return ToInt(Lerp(static_cast<float>(PHOTO_SCORE_MIN), static_cast<float>(PHOTO_SCORE_MAX), share));
 }
 

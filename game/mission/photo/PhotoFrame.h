@@ -17,8 +17,10 @@ inline constexpr Vec3 kMiddle{0, 0.95f, 0};
 
 // Both take a point of the viewport, with its depth in metres.
 bool Holds(Vec3 point);
+// How much of the height between the two is in the frame, 0 to 1.
+float ShareHeld(float bottom, float top);
 // Of who is in the frame, by his middle: 100 in the ring at its centre, 50 far from it, and the more in between the
-// nearer he is. Depth counts as distance, so that a far subject never gets full marks.
-int Score(Vec3 point, float aspect);
+// nearer he is and the more of him is shown. Depth counts as distance, so that a far subject never gets full marks.
+int Score(Vec3 point, float aspect, float shareShown = 1);
 
 }  // namespace PhotoFrame

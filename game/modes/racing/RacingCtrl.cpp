@@ -10,6 +10,7 @@
 #include "game/core/GameController.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/GameUtil.h"
+#include "game/core/TimeMgr.h"
 #include "game/core/notifications/MissionEntitiesLoaded.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/RacingCarEntity.h"
@@ -18,6 +19,7 @@
 #include "game/modes/racing/car/RacingCarCtrl.h"
 #include "game/modes/racing/windows/RacingFightPanel.h"
 #include "game/modes/racing/zombies/RacingZombieCtrl.h"
+#include "game/player/effects/EffectManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/RewardCode.h"
 #include "game/progression/modes/RacingCarMgr.h"
@@ -40,6 +42,7 @@ namespace {
 
 constexpr Vec3 kRaceGravity{0, -30, 0};
 
+constexpr float kKilometre = 1000;
 constexpr int kStreakThatDoubles = 250;  // would double a track's reward, if streaks counted so far
 
 void StopEngineSounds() {
@@ -57,7 +60,10 @@ void RacingCtrl::OnCreate() {
 
 void RacingCtrl::OnEnable() { usualGravity = std::exchange(Physics().gravity, kRaceGravity); }
 
-void RacingCtrl::OnDisable() { Physics().gravity = usualGravity; }
+void RacingCtrl::OnDisable() {
+  Physics().gravity = usualGravity;
+  if (isTriggerEnd) TimeMgr::SetTimeScale(1);  // he may leave while it runs slowly
+}
 
 void RacingCtrl::OnStart() {
   MissionCtrl::OnStart();
@@ -86,6 +92,7 @@ void RacingCtrl::MissionStateChangedCallback(MissionState oldState, MissionState
     UnPauseGame();
   } else if (moved(Sniping, Fail) || moved(Sniping, Pass)) {
     isTriggerEnd = curState == Pass;
+    if (isTriggerEnd) CelebrateCrossing();
     ShowSettlementWindow(isTriggerEnd);
   }
 }
@@ -122,6 +129,22 @@ void RacingCtrl::StartRace() {
   const GameController& game = GameController::Instance();
   if (game.useFirebaseLog) GameEvents::sendGameStart(game.GetMissionLevel());
   AudioManager::Instance().PlaySound(UISound::MissionStart);
+}
+
+// For a moment time runs slowly, while paper rains on the line.
+void RacingCtrl::CelebrateCrossing() {
+  constexpr float kSlowness = 0.3f;
+  constexpr float kSlowSeconds = 0.6f;  // as the race counts them
+  constexpr char kConfetti[] = "199";
+  constexpr float kConfettiScale = 4;
+  constexpr float kConfettiSeconds = 4;
+  TimeMgr::SetTimeScale(kSlowness);
+  After(Wait::Seconds(kSlowSeconds), [] { TimeMgr::SetTimeScale(1); });
+  if (!carCtrl) return;
+  for (const float side : {-7.0f, 7.0f}) {
+    const Vec3 place{side, 1, carCtrl->Object().Position().z + 2};
+    EffectManager::Instance().PlayEffect(kConfetti, nullptr, place, Vec3::Zero, kConfettiScale, kConfettiSeconds);
+  }
 }
 
 void RacingCtrl::ShowSettlementWindow(bool isWin) {
@@ -179,7 +202,18 @@ std::string RacingCtrl::GetMissionID() const { return racingEntity ? racingEntit
 
 MissionCaption RacingCtrl::Caption() const {
   MissionCaption caption = MissionCtrl::Caption();
-  if (racingEntity) caption.goal = FairyUIBase::TranslateText(racingEntity->title);
+  if (!racingEntity) return caption;
+  const auto text = [](std::string_view id) { return FairyUIBase::TranslateText(id); };
+  const float length = TrackLength();
+  caption.goal = text(racingEntity->title);
+  caption.wayDone = length > 0 ? Clamp01(static_cast<float>(maxDis) / length) : 0;
+  if (isTriggerEnd) {
+    caption.record = Format("{0} {1}   {2}", text("racing_score"), FairyUIBase::NumConversion(GetCurScore()),
+                            Format(text("range_streak"), KillHoldTime));
+  } else {
+    caption.record = Format("{0:0.00} / {1:0.00} {2}", static_cast<float>(maxDis) / kKilometre, length / kKilometre,
+                            text("racing_unit"));
+  }
   return caption;
 }
 

@@ -111,6 +111,7 @@ class RacingCtrl : public MissionCtrl {
   void CreateCar();
   void CreateCamera();
   void StartRace();
+  void CelebrateCrossing();
   void ShowSettlementWindow(bool isWin);
   void ShowResult(bool isWin) const;
 

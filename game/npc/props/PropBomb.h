@@ -8,14 +8,15 @@
 class PropBomb : public PropBase {
  public:
   float damageRadius = 5;
-  float fuseSeconds = 0.25f;  // after a neighbour has gone off
+  std::string blastEffect = "105";  // a row of the effects' table
+  float fuseSeconds = 0.25f;        // after a neighbour has gone off
 
   void OnCreate() override;
   void Trigger() override;
 
  protected:
   struct Blast {
-    std::string_view effectId = "105";
+    std::string_view effectId;
     float effectScale = 1;
     float effectSeconds = 9;
     HitType hitType = HitType::Bomb;
@@ -23,7 +24,7 @@ class PropBomb : public PropBase {
     bool destroysModel = true;
   };
 
-  virtual Blast GetBlast() const { return {}; }
+  virtual Blast GetBlast() const { return {.effectId = blastEffect}; }
   void ShowRing() override;
 
  private:
@@ -32,5 +33,5 @@ class PropBomb : public PropBase {
 
   Ref<EffectController> bombEffect;
 
-  DESCRIBE(PropBomb, (PropBase), damageRadius, fuseSeconds)
+  DESCRIBE(PropBomb, (PropBase), damageRadius, blastEffect, fuseSeconds)
 };

@@ -29,7 +29,7 @@ constexpr float kImpactSeconds = 2;
 constexpr float kImpactVolume = 0.4f;  // heard at any distance, as it is seen
 
 constexpr char kHailEffect[] = "196";
-constexpr float kHailSplashScale = 1.5f;
+constexpr char kHailSplashEffect[] = "197";
 constexpr float kHailVolume = 0.6f;
 constexpr const char* kHailSounds[] = {"Audios/world/hail_1", "Audios/world/hail_2", "Audios/world/hail_3"};
 
@@ -93,17 +93,19 @@ bool BreakWindowIn(const RayHit& wall, const Ray& shot) {
 }
 
 // What the ray hits below the surface is the bed.
-bool SplashInWater(const Ray& shot, const RayHit& hit, float scale) {
+bool SplashInWater(const Ray& shot, const RayHit& hit, RateOfFire rate) {
   const float surface = Framing::AboveWater(hit.point).y;
   if (surface <= hit.point.y || shot.origin.y <= surface) return false;
   const Vec3 place = shot.origin + shot.direction * ((surface - shot.origin.y) / shot.direction.y);
-  EffectManager::Instance().PlayEffect(kSplashEffect, nullptr, place, Vec3::Zero, scale, kSplashSeconds);
+  const bool isHail = rate == RateOfFire::Hail;
+  EffectManager::Instance().PlayEffect(isHail ? kHailSplashEffect : kSplashEffect, nullptr, place, Vec3::Zero,
+                                       isHail ? 1 : kSplashScale, kSplashSeconds);
   return true;
 }
 
 void RaiseDust(const Ray& shot, const RayHit& hit, RateOfFire rate) {
   const bool isHail = rate == RateOfFire::Hail;
-  if (!SplashInWater(shot, hit, isHail ? kHailSplashScale : kSplashScale)) {
+  if (!SplashInWater(shot, hit, rate)) {
     PlayOnSurface(isHail ? kHailEffect : kImpactEffect, hit, isHail ? 1 : kImpactScale, kImpactSeconds);
   }
   AudioManager& audio = AudioManager::Instance();

@@ -225,9 +225,10 @@ TEST(Race, ACarWreckedBehindTheFinishKeepsItsWin) {
   road.SetAhead("Pass");
   ASSERT_TRUE(road.game.AdvanceUntil([&] { return road.race.isTriggerEnd; }, 1));
   road.car.OnHurt(1000, RacingCarCtrl::HurtType::Zombie);
-  road.game.Advance(2.1);
+  road.game.Advance(3.6);
   EXPECT_TRUE(FairyUIManager::Instance().PanelIsShow(PanelName::NewVictoryPanel));
   EXPECT_FALSE(FairyUIManager::Instance().GetPanelObj(PanelName::NewFailPanel));
+  EXPECT_EQ(Time().Scale(), 1) << "the slow motion at the line is over";
 }
 
 TEST(Race, TheRoadIsLaidAfterAnOpeningCutScene) {
