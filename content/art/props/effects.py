@@ -285,8 +285,8 @@ EFFECTS = [  # name, text, streams
          (2.2, 4.6), rate=3.5, emit=1.8, start=.3, aim=WIND, spread=20, drag=.25, turn=18, shape="disc", reach=1))] +
      linger(1.1)),
     ("blast_powder", "a barrel under a drone's gun: fire without the smoke that would hide who comes next",
-     [(n, dict(d, life="1.5|1.6", colour="0:004ca8ff .087:574cd8ff .17:834cffff .28:a84effc0 .42:c054ff00 1:c054ff00")
-       if n == "fire" else d) for n, d in blast(.8, ground=False) if n not in ("smoke", "streamers")]),
+     [(n, dict(d, life="1.5|1.6", colour="0:004ca8ff .087:574cd8ff .17:834cffd0 .25:a04eff80 .33:b050ff00 1:b050ff00")
+       if n == "fire" else d) for n, d in blast(.5, ground=False) if n not in ("smoke", "streamers")]),
     ("blast_wreck", "helicopter crash",
      blast(1.15, 1.2) + burning(1.2, 16, .9) + plume("0:3a342ee0 .2:3a342ed0 .6:5a544c90 1:7a746c00", 1.7, 8, up=1.8)),
     ("blast_rocket", "rocket explosion",
