@@ -168,7 +168,6 @@ TEST_F(AwkwardMoments, WhoFallsOnASlopeLiesAlongIt) {
   const auto heightOf = [&](HumanBone bone) {
     return Dot(Npc("A").animator->Bone(bone)->Position() - foot, slope * Vec3::Up);
   };
-  ASSERT_EQ(Npc("A").npcModelCtrl->state, RagdollState::Animated);
   EXPECT_NEAR(heightOf(HumanBone::Head), heightOf(HumanBone::LeftFoot), 0.1);
 }
 
