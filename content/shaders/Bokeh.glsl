@@ -35,6 +35,14 @@ float Shock(vec2 place, float start) {
   return beyond * exp(-beyond * beyond) * smoothstep(start, start + 0.1, place.x) * smoothstep(1.6, 0.2, place.x);
 }
 
+// Blurred colours run into grey, and a film's picture is darker in its corners.
+vec3 Graded(vec3 color) {
+  color = max(mix(vec3(Luminance(color)), color, 1.2), 0.0);
+  color = mix(color, color * color * (3.0 - 2.0 * color), 0.4);
+  vec2 fromMiddle = uv - 0.5;
+  return color * (1.05 - dot(fromMiddle, fromMiddle) * 2.0 * kDarkestCorner);
+}
+
 void main() {
 #if PASS == 0
   vec3 sum = vec3(0.0);
@@ -81,11 +89,7 @@ void main() {
     color += texture(picture, bent + near * (i < 2 ? vec2(corner.x, 0.0) : vec2(0.0, corner.x))).rgb;
   }
   color /= 9.0;
-  // Blurred colours run into grey.
-  color = max(mix(vec3(Luminance(color)), color, 1.2), 0.0);
-  color = mix(color, color * color * (3.0 - 2.0 * color), 0.4) * (1.0 + shock * 0.35);
-  vec2 fromMiddle = uv - 0.5;
-  result = vec4(color * (1.05 - dot(fromMiddle, fromMiddle) * 2.0 * kDarkestCorner), 1.0);
+  result = vec4((_Focus.z > 0.0 ? color : Graded(color)) * (1.0 + shock * 0.35), 1.0);
 #else
   float away = abs(uv.y - _Focus.x);
   float share = _Share * (1.0 - _Focus.z * (1.0 - smoothstep(_Focus.y, _Focus.y * 1.3 + 0.08, away)));
@@ -100,6 +104,8 @@ void main() {
     result /= float(kFewSamples);
   }
   result = mix(result, texture(_Blurred, uv), smoothstep(0.2, 1.0, share));
+  // Graded alone, the blurred part would end in a seam.
+  if (_Focus.z > 0.0) result.rgb = mix(result.rgb, Graded(result.rgb), _Share);
 #endif
 }
 #endif

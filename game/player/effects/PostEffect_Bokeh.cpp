@@ -21,13 +21,13 @@ void PostEffect_Bokeh::Apply(Canvas& canvas, RenderTexture& picture, RenderTextu
   material.SetFloat("_Reach", defocus * static_cast<float>(spread->Height()) / kDiscsInHeight);
   material.SetVector("_Wake", {bullet.x, bullet.y, wake.x, wake.y});
   material.SetFloat("_Ripple", ripple);
+  material.SetVector("_Focus", {focus, focusReach, focusShare, 0});
   canvas.Draw(picture, *small, material, kShrinkPass);
   canvas.Copy(*small, *tiny);
   canvas.Draw(*tiny, *spread, material, kSpreadPass);
   canvas.Draw(*spread, *small, material, kClosePass);
   if (defocus >= kNothingSharpFrom && focusShare <= 0) return canvas.Copy(*small, output);
   material.SetFloat("_Share", std::min(defocus / kNothingSharpFrom, 1.0f));
-  material.SetVector("_Focus", {focus, focusReach, focusShare, 0});
   material.SetTexture("_Blurred", small);
   canvas.Draw(picture, output, material, kMixPass);
   material.SetTexture("_Blurred", nullptr);
