@@ -11,6 +11,7 @@
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/npc/AnimId.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
@@ -88,6 +89,8 @@ void Corpse::OnLateFrame() {
   npc->npcModelCtrl->Limbs().FollowClip(Time().Delta());
   // A load that falls on him lays him down itself, with his legs out.
   if (npc->CurHitType() == HitType::JZX) return;
+  // Who only sinks back, in a coffin or a bath, fits in there as he lies.
+  if (AnimId(npc->curAnimId).family != StateID::Die) return;
   // Under the X-ray, flesh and bones must stay together.
   if (!KillMgr::IsSlowMotion() && (HasMetSomething() || IsBeyondEdge())) {
     npc->GoLimp(*npc->BoneNode(HumanBone::Spine), Vec3::Zero, 0);
