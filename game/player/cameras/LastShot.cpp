@@ -49,6 +49,7 @@ constexpr float kLastDriftLookAhead = 2;  // seconds
 constexpr float kFollowSpeed = 6;
 constexpr float kSecondsUntilNextLook = 0.8f;
 constexpr float kFromHead = 0.25f;  // to his hips: what the camera looks at
+constexpr float kHighestLying = 1;  // his trunk, over what is below him
 constexpr float kLyingHead = 0.16f;
 constexpr float kLyingLimb = 0.12f;
 
@@ -158,6 +159,8 @@ std::optional<Vec3> PlaceFor(const NpcController& person, Vec3 trunk, const Body
 std::optional<LastShot> LastShot::Of(NpcController& person, CameraBase& camera) {
   const Body body = BodyOf(person);
   const Vec3 trunk = Lerp(body[0].center, body[2].center, kFromHead);
+  // He may still be falling, from far up.
+  if (!Physics().RayNearest({trunk, -Vec3::Up}, kHighestLying, Framing::kObstacles)) return std::nullopt;
   const std::optional<Vec3> place = PlaceFor(person, trunk, body);
   if (!place) return std::nullopt;
   Framing::ClearSight(*place, body, person.Object());
