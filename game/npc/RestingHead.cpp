@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "engine/animation/Animator.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/render/SkinnedMeshRenderer.h"
+#include "game/core/Layers.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 
@@ -36,10 +38,26 @@ Vec3 RestingHead::GazeFor(const NpcController& person, Vec3 towards) {
   return RotateTowards(Quat(), Quat::FromTo(chest, wanted), kFarthest) * chest;
 }
 
+// Turned aside, a head is narrower than it was, and would hang over the ground.
+void RestingHead::LayDown(SceneObject& head) const {
+  constexpr float kToMiddle = 0.1f;  // from the neck
+  constexpr float kHalfWidth = 0.08f;
+  constexpr float kFarthest = 0.5f;
+  constexpr float kMostDegrees = 18;
+  const Vec3 neck = PointsTo(*npc, HumanBone::Head, Vec3::Up);
+  const Vec3 middle = head.Position() + neck * kToMiddle;
+  const auto ground =
+      Physics().RayNearest({middle, -Vec3::Up}, kFarthest, LayerMask::Of({Layer_Scene, Layer_Collider}));
+  if (!ground || ground->distance < kHalfWidth) return;
+  const float degrees = std::min(Degrees(std::atan((ground->distance - kHalfWidth) / kToMiddle)), kMostDegrees);
+  head.SetRotation(RotateTowards(Quat(), Quat::FromTo(neck, -Vec3::Up), degrees) * head.Rotation());
+}
+
 void RestingHead::OnLateFrame() {
   if (!npc) return;
   const Vec3 gaze = PointsTo(*npc, HumanBone::Head, Vec3::Forward);
   if (gaze == Vec3::Zero) return;
   SceneObject& head = *npc->animator->Bone(HumanBone::Head);
   head.SetRotation(Quat::FromTo(gaze, GazeFor(*npc, towards)) * head.Rotation());
+  LayDown(head);
 }

@@ -20,6 +20,8 @@ class RestingHead : public Component {
   void OnLateFrame() override;
 
  private:
+  void LayDown(SceneObject& head) const;
+
   Ref<NpcController> npc;
   Vec3 towards;
 
