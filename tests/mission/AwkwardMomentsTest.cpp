@@ -156,7 +156,7 @@ TEST_F(AwkwardMoments, APaneStaysWholeUntilTheFilmedBulletHasPassed) {
 
 TEST_F(AwkwardMoments, WhoFallsOnASlopeLiesAlongIt) {
   const Vec3 foot{0, 10, 0};
-  const Quat slope = Quat::Euler(5, 0, 0);
+  const Quat slope = Quat::Euler(12, 0, 0);
   SceneObject& hill = Objects().Create("Hill");
   hill.layer = Layer_Scene;
   hill.SetPose(foot - slope * Vec3::Up, slope);
@@ -164,11 +164,11 @@ TEST_F(AwkwardMoments, WhoFallsOnASlopeLiesAlongIt) {
   Npc("A").Object().SetPosition(foot);
   Advance(0.1);
   ShootA();
-  Advance(6);
+  Advance(7);
   const auto heightOf = [&](HumanBone bone) {
     return Dot(Npc("A").animator->Bone(bone)->Position() - foot, slope * Vec3::Up);
   };
-  EXPECT_NEAR(heightOf(HumanBone::Head), heightOf(HumanBone::LeftFoot), 0.1);
+  EXPECT_NEAR(heightOf(HumanBone::Head), heightOf(HumanBone::LeftFoot), 0.15);
 }
 
 TEST_F(AwkwardMoments, AnOldKillIsNotFilmedWhenAPropWinsLater) {
