@@ -104,8 +104,8 @@ void main() {
     result /= float(kFewSamples);
   }
   result = mix(result, texture(_Blurred, uv), smoothstep(0.2, 1.0, share));
-  // Graded alone, the blurred part would end in a seam.
-  if (_Focus.z > 0.0) result.rgb = mix(result.rgb, Graded(result.rgb), _Share);
+  // Graded alone, the blurred part would end in a seam. What is sharp needs less of it, and would be too dark at night.
+  if (_Focus.z > 0.0) result.rgb = mix(result.rgb, Graded(result.rgb), _Share * (1.0 - 0.7 * _Focus.z));
 #endif
 }
 #endif
