@@ -79,12 +79,13 @@ void Corpse::OnLateFrame() {
   secondsStill = Length(moved) > kSlowestMove * Time().Delta() ? 0 : secondsStill + Time().Delta();
   if (secondsStill > kStillAfter) return;
 
+  const bool isCarried = IsCarried();
   if (isAfloat) return ComeUp();
   ListenForGround(moved.y);
   for (const Shade& shade : shades) Lay(shade);
   if (npc->npcModelCtrl->state != RagdollState::Animated) return;
   // A boat that moves or rolls takes him along as he lies. Limp, he would slide about on it.
-  if (IsCarried()) return;
+  if (isCarried) return;
   LieOnSlope();
   npc->npcModelCtrl->Limbs().FollowClip(Time().Delta());
   // A load that falls on him lays him down itself, with his legs out.
@@ -188,6 +189,7 @@ bool Corpse::IsCarried() {
   if (!carrier) return false;
   const Pose now{carrier->Position(), carrier->Rotation()};
   const Pose before = std::exchange(lastCarrier, now);
+  if (Time().Delta() > 0) speed = Distance(before.position, now.position) / Time().Delta();
   return Distance(before.position, now.position) > kFastestGround * Time().Delta() ||
          Angle(before.rotation, now.rotation) > kFastestRoll * Time().Delta();
 }

@@ -23,6 +23,9 @@ class Corpse : public Component {
   void OnLateFrame() override;
   void OnDestroy() override;
 
+  // Of what carries him away, in metres a second.
+  float Speed() const { return speed; }
+
   // How deep one who stands in a pool stands in it. Its water is as solid as the ground, and he can't fall there.
   static float DepthInPool(const NpcController& person);
 
@@ -50,6 +53,7 @@ class Corpse : public Component {
   Pose lastCarrier;
   Quat tilt;
   float secondsStill = 0;
+  float speed = 0;
   float depth = 0;  // from which he still has to come up
   bool isAfloat = false;
   bool isFalling = false;

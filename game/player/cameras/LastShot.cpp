@@ -10,6 +10,7 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "game/core/GameManager.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/npc/Corpse.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/RestingHead.h"
 #include "game/player/cameras/Framing.h"
@@ -48,8 +49,9 @@ constexpr float kLastDriftStart = 1.5f;
 constexpr float kLastDriftLookAhead = 2;  // seconds
 constexpr float kFollowSpeed = 6;
 constexpr float kSecondsUntilNextLook = 0.8f;
-constexpr float kFromHead = 0.25f;  // to his hips: what the camera looks at
-constexpr float kHighestLying = 1;  // his trunk, over what is below him
+constexpr float kFromHead = 0.25f;       // to his hips: what the camera looks at
+constexpr float kFastestCarrier = 0.7f;  // metres a second
+constexpr float kHighestLying = 1;       // his trunk, over what is below him
 constexpr float kLyingHead = 0.16f;
 constexpr float kLyingLimb = 0.12f;
 
@@ -161,6 +163,9 @@ std::optional<LastShot> LastShot::Of(NpcController& person, CameraBase& camera) 
   const Vec3 trunk = Lerp(body[0].center, body[2].center, kFromHead);
   // He may still be falling, from far up.
   if (!Physics().RayNearest({trunk, -Vec3::Up}, kHighestLying, Framing::kObstacles)) return std::nullopt;
+  // Around one who is carried away, things come and go.
+  const auto* const corpse = person.Object().Find<Corpse>();
+  if (corpse && corpse->Speed() > kFastestCarrier) return std::nullopt;
   const std::optional<Vec3> place = PlaceFor(person, trunk, body);
   if (!place) return std::nullopt;
   Framing::ClearSight(*place, body, person.Object());
