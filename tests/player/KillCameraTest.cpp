@@ -121,7 +121,9 @@ TEST(KillCamera, TheLastMetreShowsHeadAndWoundTheXRayTheWoundAndTheEndHisFaceFro
         const auto* const xRay = stage.film->Object().Find<XRayEnding>();
         const bool isOpened = xRay && xRay->CurStep() != XRayEnding::Step::Waiting;
         ASSERT_LT(stage.OffMiddle(wound.Position(), kNarrowest), 0.8f) << frame;
-        if (!isOpened) ASSERT_LT(stage.OffMiddle(crown, kNarrowest), 0.8f) << frame;
+        if (!isOpened) {
+          ASSERT_LT(stage.OffMiddle(crown, kNarrowest), 0.8f) << frame;
+        }
         stage.Frames();
       }
 
