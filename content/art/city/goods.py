@@ -5,12 +5,12 @@ import sys, os
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from interior import *
-from studio import photograph, save, smooth
+from studio import photograph_all, smooth
 
 WIDTH, HEIGHT = 2.4, 1.05  # metres
 BELOW = .05  # of it, before the counter's edge
 STRIP = 512, 224  # pixels
-COLUMNS, ROWS = 2, 9
+COLUMNS = 2
 TILT = .16  # one looks down a little
 BRASS, STEEL, WOOD, DARK, CREAM, PAPER = '#c9983a', '#aab4b8', '#8a5f40', '#2b2a2c', '#efe6d2', '#f6f2e6'
 RED, BLUE, GREEN, YELLOW, PINK = '#c23a2e', '#2f6a8a', '#4f8a4e', '#e0ae3c', '#e08aa0'
@@ -439,20 +439,12 @@ LAMPS = (("above", (-.5, -.6, 2.2), 68, (1.6, .8), (.3, 0, 0), (1, .95, .88)),
          ("street", (.4, -2.2, .9), 44, (2.4, 1.4), (pi / 2, 0, 0), (.92, .96, 1)))
 MIDDLE = HEIGHT / 2 - BELOW
 VIEW = (0, -3 * cos(TILT), MIDDLE + 3 * sin(TILT)), (pi / 2 - TILT, 0, 0), dict(type='ORTHO', ortho_scale=WIDTH)
-HERE = os.path.dirname(os.path.abspath(__file__))
-wanted = sys.argv[sys.argv.index("--") + 1:] if "--" in sys.argv else []
-sheet = np.zeros((STRIP[1] * ROWS, STRIP[0] * COLUMNS, 4), np.float32)
-if wanted:
-    known = bpy.data.images.load(HERE + "/goods.png")
-    known.colorspace_settings.name = 'Non-Color'
-    sheet = np.array(known.pixels, np.float32).reshape(sheet.shape)[::-1].copy()
-for i, furnish in enumerate(WINDOWS):
-    if wanted and furnish.__name__ not in wanted:
-        continue
-    y, x = i // COLUMNS * STRIP[1], i % COLUMNS * STRIP[0]
-    taken = photograph(furnish, LAMPS, VIEW, STRIP)
+
+
+def develop(taken):
     alpha = np.clip(taken[..., 3:], 0, 1)
     paint = np.sqrt(np.clip(taken[..., :3] / np.maximum(alpha, .01), 0, 1)) * (alpha > .01)
-    sheet[y:y + STRIP[1], x:x + STRIP[0]] = np.concatenate((smooth(paint), alpha), 2)
-save(sheet, HERE + "/goods.png")
-leave()
+    return np.concatenate((smooth(paint), alpha), 2)
+
+
+photograph_all(WINDOWS, LAMPS, VIEW, STRIP, COLUMNS, develop, "goods.png")

@@ -5,7 +5,7 @@ import sys, os
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from interior import *
-from studio import photograph, save, smooth
+from studio import photograph_all, smooth
 
 WIDTH, HEIGHT, DEPTH = 4.0, 3.0, 4.0
 EYE = 2.6  # high, as most who look in stand on a roof
@@ -427,19 +427,11 @@ ROOMS = (lounge, kitchen, library, bedroom, dining, parlour, nursery, study, off
 LAMPS = (("lamp", (0, 2.0, HEIGHT - .12), 95, (1.6, 1.6)), ("window", (0, -.3, 1.8), 60, (WIDTH, HEIGHT),
                                                             (pi / 2, 0, 0), (.9, .95, 1)))
 VIEW = (0, -DEPTH, EYE), (pi / 2, 0, 0), dict(sensor_width=WIDTH, lens=DEPTH, shift_y=(HEIGHT / 2 - EYE) / WIDTH)
-HERE = os.path.dirname(os.path.abspath(__file__))
-wanted = sys.argv[sys.argv.index("--") + 1:] if "--" in sys.argv else []
-sheet = np.ones((CELL[1] * len(ROOMS) // COLUMNS, CELL[0] * COLUMNS, 4), np.float32)
-if wanted:
-    known = bpy.data.images.load(HERE + "/rooms.png")
-    known.colorspace_settings.name = 'Non-Color'
-    sheet = np.array(known.pixels, np.float32).reshape(sheet.shape)[::-1].copy()
-for i, furnish in enumerate(ROOMS):
-    if wanted and furnish.__name__ not in wanted:
-        continue
-    y, x = i // COLUMNS * CELL[1], i % COLUMNS * CELL[0]
-    light_of_room = photograph(furnish, LAMPS, VIEW, CELL)[..., :3]
-    sheet[y:y + CELL[1], x:x + CELL[0], :3] = smooth(np.sqrt(np.clip(light_of_room / BRIGHTEST, 0,
-                                                                     1)))  # the shader squares it
-save(sheet, HERE + "/rooms.png")
-leave()
+
+
+def develop(taken):
+    paint = smooth(np.sqrt(np.clip(taken[..., :3] / BRIGHTEST, 0, 1)))  # the shader squares it
+    return np.concatenate((paint, np.ones_like(paint[..., :1])), 2)
+
+
+photograph_all(ROOMS, LAMPS, VIEW, CELL, COLUMNS, develop, "rooms.png")

@@ -99,3 +99,22 @@ def save(sheet, path):
     picture.pixels.foreach_set(sheet[::-1].ravel())
     picture.filepath_raw, picture.file_format = path, 'PNG'
     picture.save()
+
+
+def photograph_all(things, lamps, view, cell, columns, develop, file):
+    """Writes one picture with a cell for each of `things`, and ends Blender. If the command line names some, only theirs
+    are taken anew.  develop: makes what lies in the file of what `photograph` gives."""
+    path = os.path.join(os.path.dirname(os.path.abspath(__file__)), file)
+    wanted = sys.argv[sys.argv.index("--") + 1:] if "--" in sys.argv else []
+    width, height = cell
+    sheet = np.zeros((height * -(-len(things) // columns), width * columns, 4), np.float32)
+    if wanted:
+        known = bpy.data.images.load(path)
+        known.colorspace_settings.name = 'Non-Color'
+        sheet = np.array(known.pixels, np.float32).reshape(sheet.shape)[::-1].copy()
+    for i, furnish in enumerate(things):
+        if not wanted or furnish.__name__ in wanted:
+            y, x = i // columns * height, i % columns * width
+            sheet[y:y + height, x:x + width] = develop(photograph(furnish, lamps, view, cell))
+    save(sheet, path)
+    leave()
