@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/physics/Rigidbody.h"
 
 // Ties the body on its object to another one like a limb to a trunk, while both are free. It takes hold wherever the
@@ -14,11 +16,9 @@ class CharacterJoint : public Component {
   Vec3 lowLimits{-45, -45, -45};
   Vec3 highLimits{45, 45, 45};
 
-  // Newton metres with which it seeks a relaxed pose while it falls, and resists turning once it lies: a body with tone
-  // topples, one without folds up.
+  // Newton metres with which it turns towards its goal, or without one resists turning.
   float tone = 0;
-  float slackSeconds = 0;  // until the tone sets in
-  bool stretches = true;   // else it seeks no pose, and only stiffens as it lies
+  std::optional<Vec3> goal;  // degrees, like the limits
 
   void OnCreate() override;
   void OnEnable() override;

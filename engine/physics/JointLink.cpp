@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Clock.h"
 #include "engine/physics/BulletMath.h"
 #include "engine/scene/SceneObject.h"
 
@@ -10,16 +9,7 @@ namespace {
 
 constexpr int kFirstTurningAxis = 3;  // the library counts three sliding axes first
 
-// A relaxed joint is bent a little: by this share of the way from rest to the middle of its range.
-constexpr float kRelaxedShare = 0.15f;
-constexpr float kRelaxingSpeed = 3;  // radians a second
-
-// A limb first pulls towards its relaxed pose, then hangs slack, and at last stiffens where it lies. A pull that went
-// on would make the body crawl.
-constexpr float kPullingSeconds = 1.5f;
-constexpr float kSlackUntil = 2.2f;
-constexpr float kStiffFrom = 3;
-constexpr float kSlackShareOfTone = 0.02f;
+constexpr float kFastestTurn = 3;  // radians a second, by itself
 
 btTransform FrameIn(const FreeBody& body, const CharacterJoint& joint, Quat rotation) {
   const Pose frame{joint.Object().ToWorld(joint.anchor), rotation};
@@ -45,10 +35,8 @@ JointLink::JointLink(btDynamicsWorld& world, CharacterJoint& joint, const FreeBo
     const int index = kFirstTurningAxis + axis;
     constraint.setLimit(index, std::min(now, -Radians(joint.highLimits[axis])),
                         std::max(now, -Radians(joint.lowLimits[axis])));
-    constraint.enableMotor(index, joint.tone > 0);
-    constraint.setServoTarget(index, -Radians(joint.lowLimits[axis] + joint.highLimits[axis]) / 2 * kRelaxedShare);
+    constraint.enableMotor(index, true);
   }
-  age = joint.stretches ? -joint.slackSeconds : kPullingSeconds;
   world.addConstraint(&constraint, /*disableCollisionsBetweenLinkedBodies=*/true);
   joint.isLinked = true;
 }
@@ -59,14 +47,12 @@ JointLink::~JointLink() {
 }
 
 void JointLink::BeforeStep() {
-  if (age > kStiffFrom) return;
-  age += Clock::kStepLength;
-  const bool isPulling = age >= 0 && age < kPullingSeconds;
-  const float share = isPulling ? 1 : Lerp(kSlackShareOfTone, 1, InverseLerp(kSlackUntil, kStiffFrom, age));
-  for (int index = kFirstTurningAxis; index < kFirstTurningAxis + 3; ++index) {
-    // Without a target, a motor that wants no movement is friction.
-    constraint.setServo(index, isPulling);
-    constraint.setTargetVelocity(index, isPulling ? kRelaxingSpeed : 0);
-    constraint.setMaxMotorForce(index, joint.tone * share);
+  for (int axis = 0; axis < 3; ++axis) {
+    const int index = kFirstTurningAxis + axis;
+    // Without a goal, a motor that wants no movement is friction.
+    constraint.setServo(index, joint.goal.has_value());
+    constraint.setTargetVelocity(index, joint.goal ? kFastestTurn : 0);
+    if (joint.goal) constraint.setServoTarget(index, -Radians((*joint.goal)[axis]));
+    constraint.setMaxMotorForce(index, joint.tone);
   }
 }

@@ -24,5 +24,4 @@ class JointLink {
   const FreeBody& trunk;
   const FreeBody& limb;
   btGeneric6DofSpring2Constraint constraint;
-  float age = 0;
 };

@@ -17,15 +17,6 @@ namespace {
 constexpr float kReachFromHips = 1.35f;  // to the fingertips of a raised arm
 constexpr float kDrag = 0.05f;
 constexpr float kAngularDrag = 0.75f;
-// Legs, trunk and neck are strong enough to stretch out under the body's weight. Arms fall as they will.
-constexpr float kHeaviestArm = 3;
-constexpr float kArmTonePerKilogram = 1;
-constexpr float kTonePerKilogram = 26;
-constexpr float kHighestTone = 250;
-constexpr float kSecondsOfCollapse = 0.8f;
-constexpr float kToneAfterCollapse = 0.5f;  // enough to stretch out, too little to stand up
-constexpr float kToneOfWedged = 0.06f;      // between the benches of a boat half of it would lift him
-constexpr float kHighestToneOfSeated = 3;
 constexpr float kFastestKnock = 3;  // metres a second that a blow gives one limb
 constexpr float kFastestClip = 7;   // and the most that is taken over from a clip
 constexpr float kFastestSpin = 12;  // radians a second
@@ -61,6 +52,7 @@ void Ragdoll::Fit(std::shared_ptr<RagdollRig> build) {
   rig = std::move(build);
   colliders.clear();
   bodies.clear();
+  muscles = {};
   if (!rig) return;
 
   for (const RagdollRig::Shape& shape : rig->shapes) {
@@ -102,30 +94,18 @@ void Ragdoll::FollowClip(float seconds) {
   }
 }
 
-void Ragdoll::GiveWay() {
-  for (CharacterJoint* const joint : Joints()) {
-    joint->stretches = false;
-    joint->tone *= kToneOfWedged;  // with all of it his legs would stay in the air
-  }
-}
-
-void Ragdoll::Collapse(bool hasRoom) {
-  for (CharacterJoint* const joint : Joints()) {
-    joint->slackSeconds = kSecondsOfCollapse;
-    joint->tone *= hasRoom ? kToneAfterCollapse : kToneOfWedged;
-  }
+void Ragdoll::OnStep() {
+  if (isLimp && bodies.size() > 1 && bodies[0] && bodies[1]) muscles.Pull(*bodies[0], *bodies[1]);
 }
 
 void Ragdoll::HoldByHips() {
-  for (CharacterJoint* const joint : Joints()) joint->tone = std::min(joint->tone, kHighestToneOfSeated);
+  muscles.StaySeated();
   const SceneObject* const trunk = Bone(NodeNameOf(HumanBone::Chest));
   for (const Ref<Rigidbody>& body : bodies) {
     if (!body || !trunk || &body->Object() == trunk || body->Object().IsBelow(*trunk)) continue;
     body->movesAlong = body->turnsAbout = Vec3::Zero;
   }
 }
-
-std::vector<CharacterJoint*> Ragdoll::Joints() const { return Object().FindAllBelow<CharacterJoint>(); }
 
 bool Ragdoll::IsAtRest() const {
   return isLimp && std::ranges::all_of(bodies, [](const Ref<Rigidbody>& body) { return !body || body->IsSleeping(); });
@@ -166,7 +146,6 @@ void Ragdoll::AddLimb(const RagdollRig::Limb& limb, SceneObject& bone) {
     joint.Connect(trunk->FindOrAdd<Rigidbody>());
     joint.lowLimits = limb.lowLimits;
     joint.highLimits = limb.highLimits;
-    joint.tone =
-        std::min(limb.mass * (limb.mass <= kHeaviestArm ? kArmTonePerKilogram : kTonePerKilogram), kHighestTone);
+    muscles.Add(joint);
   }
 }

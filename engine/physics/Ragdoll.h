@@ -4,18 +4,19 @@
 #include <vector>
 
 #include "engine/physics/Collider.h"
+#include "engine/physics/Muscles.h"
 #include "engine/physics/RagdollRig.h"
 #include "engine/physics/Rigidbody.h"
-
-class CharacterJoint;
 
 // Gives the skeleton below its object the colliders, bodies and joints of a person, all ordinary components on the
 // bones: `<Ragdoll rig="woman"/>`. At first they are triggers that follow the animation and seek no contacts.
 class Ragdoll : public Component {
  public:
   std::shared_ptr<RagdollRig> rig;
+  Muscles muscles;
 
   void OnCreate() override;
+  void OnStep() override;
 
   // For one that is added by code. The skeleton must stand in its rest pose, as it does right after cloning.
   void Fit(std::shared_ptr<RagdollRig> build);
@@ -25,11 +26,8 @@ class Ragdoll : public Component {
   void SetLimp(bool limp);
   // Once a frame, as long as a clip moves the bones: going limp, the bodies keep the speed that it gave them.
   void FollowClip(float seconds);
-  // Before the first step of one who goes limp in a clip's fall: from here on only his weight lays him down.
-  void GiveWay();
-  // Likewise for one with bent legs: he sinks to the ground before he stretches out, if he has the room.
-  void Collapse(bool hasRoom);
-  // Likewise on a seat: hips and legs stay where they are, and the trunk sinks as far as it bends.
+  // Before the first step of one who goes limp on a seat: hips and legs stay where they are, and the trunk sinks as far
+  // as it bends.
   void HoldByHips();
   bool IsLimp() const { return isLimp; }
   bool IsAtRest() const;  // limp, and no longer moving
@@ -43,7 +41,6 @@ class Ragdoll : public Component {
  private:
   SceneObject* Bone(const std::string& name) const;
   void AddLimb(const RagdollRig::Limb& limb, SceneObject& bone);
-  std::vector<CharacterJoint*> Joints() const;
 
   std::vector<Ref<Collider>> colliders;
   std::vector<Ref<Rigidbody>> bodies;

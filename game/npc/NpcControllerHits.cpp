@@ -306,9 +306,9 @@ void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float forc
   // From high up he tumbles: stretched out he would come down like a board.
   const bool hasRoom = !isHighUp && (curVehicle || DieDirWithRoom(Object(), direction));
   if (isFalling) {
-    npcModelCtrl->Limbs().GiveWay();
+    npcModelCtrl->Limbs().muscles.GiveWay();
   } else if (isSinking || !hasRoom) {
-    npcModelCtrl->Limbs().Collapse(hasRoom);
+    npcModelCtrl->Limbs().muscles.Collapse(hasRoom);
   }
   npcModelCtrl->AddForce(struck, isKnockedOff ? Object().Forward() : direction, force);
 }

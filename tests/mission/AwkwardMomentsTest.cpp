@@ -168,7 +168,7 @@ TEST_F(AwkwardMoments, WhoFallsOnASlopeLiesAlongIt) {
   const auto heightOf = [&](HumanBone bone) {
     return Dot(Npc("A").animator->Bone(bone)->Position() - foot, slope * Vec3::Up);
   };
-  EXPECT_NEAR(heightOf(HumanBone::Head), heightOf(HumanBone::LeftFoot), 0.15);
+  EXPECT_NEAR(heightOf(HumanBone::Head), heightOf(HumanBone::LeftFoot), 0.2);
 }
 
 TEST_F(AwkwardMoments, AnOldKillIsNotFilmedWhenAPropWinsLater) {

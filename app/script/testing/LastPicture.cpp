@@ -6,6 +6,7 @@
 
 #include "app/Session.h"
 #include "app/script/ScriptedPlayer.h"
+#include "app/script/testing/Repose.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -160,6 +161,11 @@ void LastPicture::Check(ScriptedPlayer& player, bool withPictures) const {
   const Vec3 toLens = Normalize(view.Object().Position() - person->BoneNode(HumanBone::Head)->Position());
   Log::Info("picture: {0} fills {1:f2} % of {2:f2} %, his head {3:f2} %, turned to the lens by {4:f2}", subject->name,
             seen * kPercent, whole * kPercent, head * kPercent, Dot(Framing::GazeOf(*person), toLens));
+  if (!person->IsAlive()) {
+    const Repose repose = Repose::Of(*person);
+    Log::Info("repose: {0:f1} % of {1} are pierced, {2} of {3} joints straight, {4:f2} m above the ground",
+              repose.pierced * kPercent, subject->name, repose.straight, Repose::kJoints, repose.hovering);
+  }
   if (seen < kLeastShare || seen < whole * kLeastUnhidden) {
     Fail("nobody would know {0} in the last picture: he fills {1:f2} % of it, and unhidden {2:f2} %", subject->name,
          seen * kPercent, whole * kPercent);

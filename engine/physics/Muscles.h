@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/physics/CharacterJoint.h"
+
+// What moves a limp body beside its weight. As he falls, his legs keep him stretched out for a moment, so that he
+// topples with the blow instead of folding up. On the ground his limbs sink into one of the ways in which people lie.
+class Muscles {
+ public:
+  void Add(CharacterJoint& joint) { joints.emplace_back(&joint); }
+
+  // Before the first step of one who goes limp in a clip's fall: from here on only his weight lays him down.
+  void GiveWay();
+  // Likewise for one with bent legs: he sinks to the ground before he stretches out, if he has the room.
+  void Collapse(bool hasRoom);
+  // Likewise on a seat, where only his trunk sinks.
+  void StaySeated() { isSeated = true; }
+
+  // Before each step of the simulation, while he is limp.
+  void Pull(Rigidbody& hips, Rigidbody& chest);
+
+ private:
+  void Fall();
+  void Settle(bool isOnBack);
+  void RollAside(Rigidbody& hips, Rigidbody& chest) const;
+
+  std::vector<Ref<CharacterJoint>> joints;
+  float strength = 1;     // of one who stood
+  float secondsLimp = 0;  // less than 0 as long as his legs give way
+  float secondsLying = 0;
+  bool isSeated = false;
+  bool isLeftDrawnUp = false;
+};
