@@ -95,9 +95,11 @@ void main() {
 const float kBrightest = 0.76;
 const vec3 kUnderBlossoms = vec3(0.10, 0.23, 0.04);
 const float kReddestOnGreen = 1.3;  // or a low sun would turn them yellow
-const float kRim = 0.90;            // how far out tufts grow, in radii
-const float kCore = 0.70;           // within it one doesn't look through
-const float kRagged = 0.22;
+const float kRim = 0.92;            // how far out tufts grow, in radii; each a little farther or less
+const float kSoft = 0.38;
+const float kCore = 0.42;           // within it one doesn't look through
+const float kRagged = 0.50;
+const float kShinesThrough = 0.55;  // of the sun behind thin leaves
 
 const mat2 kAskew = mat2(0.8, 0.6, -0.6, 0.8);  // or they would stand in rows
 const float kBehind = 0.83;
@@ -138,12 +140,14 @@ void main() {
   Tuft behind = TuftAt(cells * kBehind + 0.4);
   vec2 middleBefore = disc - before.from * kAskew * (tuft / extent);
   vec2 middleBehind = disc - behind.from * (tuft / kBehind / extent);
-  before.covers *= step(dot(middleBefore, middleBefore), rim * rim);
-  behind.covers *= step(dot(middleBehind, middleBehind), rim * rim);
-  if (max(before.covers, behind.covers) < 0.5 && length(disc) > kCore + lobes * kRagged) discard;
+  float rimBefore = rim + before.chance * kSoft;
+  float rimBehind = rim + behind.chance * kSoft;
+  before.covers *= step(dot(middleBefore, middleBefore), rimBefore * rimBefore);
+  behind.covers *= step(dot(middleBehind, middleBehind), rimBehind * rimBehind);
+  if (max(before.covers, behind.covers) < 0.5 && length(disc) > kCore + (lobes + before.chance) * kRagged) discard;
 
   vec2 at = mix(mix(disc, middleBehind, behind.covers), middleBefore, before.covers);
-  float tone = mix(mix(-gaps, behind.tone * 0.5 - 0.2, behind.covers), before.tone * 0.45 + 0.08, before.covers) + lobes * 0.5;
+  float tone = mix(mix(-gaps * (1.0 - 0.7 * dot(disc, disc)), behind.tone * 0.5 - 0.2, behind.covers), before.tone * 0.45 + 0.08, before.covers) + lobes * 0.5;
   float upright = min(extent.x / extent.y, 1.0);  // a cypress's sides hardly face up or down
   vec3 normal = vec3(at.x, at.y * upright, sqrt(max(1.0 - dot(at, at), 0.02))) + skyward * 0.25;
   normal *= inversesqrt(dot(normal, normal));
@@ -153,7 +157,8 @@ void main() {
   surface.color = paint;
   surface.sunShare = SunShare(inWholeShadow, inFocusShadow);
   vec3 inShade = mix(ambientBelow, ambientAbove, height * 0.5 + 0.5) + lampLight;
-  surface.light = inShade + sunColor * (max(dot(normal, sunward), 0.0) * surface.sunShare);
+  float through = kShinesThrough * dot(at, at) * max(-sunward.z, 0.0);
+  surface.light = inShade + sunColor * ((max(dot(normal, sunward), 0.0) + through) * surface.sunShare);
   surface.shade = sqrt(inShade.g / max(surface.light.g, 1e-3));
   surface.light.r = min(surface.light.r, surface.light.g * kReddestOnGreen + blooms * 4.0);
   KeepLight(normalize(eye - worldPosition), surface.light);  // some leaves face any lamp

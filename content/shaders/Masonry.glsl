@@ -74,7 +74,8 @@ const float kStainsPerMetre = 1.7;
 const float kGritPerMetre = 36.0;
 const float kWearPerMetre = 0.23;
 const float kGritVanishes = 0.046;  // metres to a pixel
-const vec2 kRunDown = vec2(1.3, 0.22);
+const vec2 kRunDown = vec2(1.5, 0.16);
+const float kOnWalls = 1.8;
 
 // By how much the paint is lighter or darker here. Stains and wear that are seen from the side would be drawn out into
 // long streaks, so they fade.
@@ -96,7 +97,7 @@ float Pattern(vec3 facing, float grazing) {
   // Askew, so that neither lines up with the joints. Down a wall the rain draws stains out.
   vec2 askew = mat2(0.8, 0.6, -0.6, 0.8) * place;
   vec2 run = size.y > 0.5 ? askew : place * kRunDown + place.yx * 0.05;
-  float stains = Smooth(run * kStainsPerMetre) * clamp(1.2 - coarse * 4.0, 0.0, 1.0);
+  float stains = Smooth(run * kStainsPerMetre) * clamp(1.2 - coarse * 4.0, 0.0, 1.0) * (size.y > 0.5 ? 1.0 : kOnWalls);
   // Grit close by. From where that is too fine, the broad patches that feet, tyres and rain leave.
   bool afar = coarse > kGritVanishes;
   float strength = afar ? min((coarse - kGritVanishes) * 20.0, 1.5) * finish.z

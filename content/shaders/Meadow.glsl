@@ -35,7 +35,7 @@ void main() {
 
 const float kBrightest = 0.76;
 const float kReddestOnGreen = 1.3;  // or a low sun would turn lawns yellow
-const vec3 kSoil = vec3(0.42, 0.27, 0.13);
+const vec3 kSoil = vec3(0.35, 0.25, 0.15);
 const vec3 kDust = vec3(0.55, 0.42, 0.22);
 const float kPathsHalf = 0.72;  // metres
 const vec3 kPoppy = vec3(0.72, 0.08, 0.04);
