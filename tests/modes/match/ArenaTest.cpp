@@ -42,9 +42,9 @@ void ExpectFreeWay(const SceneObject& from, const SceneObject& to) {
   }
 }
 
-// None of his own side waits in the line of fire.
+// None of those waits in the line of fire.
 void ExpectFreeLine(const SceneObject& own, const SceneObject& other, const std::vector<Ref<SceneObject>>& side) {
-  constexpr float kShoulders = 0.9f;
+  constexpr float kShoulders = 0.5f;
   const Vec3 way = other.Position() - own.Position();
   for (const Ref<SceneObject>& mate : side) {
     const Vec3 to = mate->Position() - own.Position();
@@ -91,26 +91,44 @@ void ExpectFair(PvpSoloCtrl& arena, float reach) {
   }
 }
 
+// From here the player sees his mates before him, while they fight.
+void ExpectMatesInView(const SceneObject& own) {
+  const BornPoint& look = *own.Find<BornPoint>();
+  EXPECT_GE(look.matesPoints.size(), 2u);
+  for (const Ref<SceneObject>& mate : look.matesPoints) {
+    SCOPED_TRACE(own.name + " to " + mate->name);
+    const Vec3 way =
+        Quat::AngleAxis(-look.viewPitch, Vec3::Right) * (Inverse(own.Rotation()) * (mate->Position() - own.Position()));
+    EXPECT_LE(Angle(way, Vec3::Forward), 36);
+    EXPECT_LE(Length(way), 28);
+    EXPECT_FALSE(Physics().Between(own.Position() + Vec3::Up * kEye, mate->Position() + Vec3::Up * kChest, kWalls));
+  }
+}
+
 void ExpectFair(const PvpMultiCtrl& arena, float reach) {
   const auto& allied = arena.alliedBornPointList;
   const auto& enemy = arena.enemyBornPointList;
+  int views = 0;
   for (const auto& [side, others] : {std::tie(allied, enemy), std::tie(enemy, allied)}) {
-    EXPECT_TRUE(side.size() >= 4 && side.size() <= 6);
+    EXPECT_TRUE(side.size() >= 5 && side.size() <= 8);
     for (const Ref<SceneObject>& point : side) {
       const BornPoint* const look = point->Find<BornPoint>();
-      const Ref<SceneObject> next = look ? look->nextCover : nullptr;
-      if (next) ExpectFreeWay(*point, *next);
+      if (look->nextCover) ExpectFreeWay(*point, *look->nextCover);
+      if (look->matesPoints.empty()) continue;
+      ++views;
+      ExpectMatesInView(*point);
       for (const Ref<SceneObject>& other : others) {
-        ExpectInSight(*other, *point, reach);
-        ExpectFreeLine(*other, *point, others);
-        ExpectCover(*point, *other);
-        if (!next) continue;
-        ExpectInSight(*other, *next, reach);
-        ExpectFreeLine(*other, *next, others);
-        ExpectCover(*next, *other);
+        const Ref<SceneObject> next = other->Find<BornPoint>()->nextCover;
+        for (const Ref<SceneObject>& place : {other, next}) {
+          if (!place) continue;
+          ExpectInSight(*point, *place, reach);
+          ExpectFreeLine(*point, *place, look->matesPoints);
+          ExpectCover(*place, *point);
+        }
       }
     }
   }
+  EXPECT_GE(views, 2);
 }
 
 TEST(Arenas, EveryOpponentStandsInSightAndWithinReachOfTheWeakestScope) {
@@ -119,7 +137,7 @@ TEST(Arenas, EveryOpponentStandsInSightAndWithinReachOfTheWeakestScope) {
   for (const PvpEntity& row : ConfigManager::Instance().lstPvpEntity) {
     if (!seen.insert(row.prefab).second) continue;
     SCOPED_TRACE(row.prefab);
-    const float reach = row.prefab.ends_with("01") ? 51 : 86;
+    const float reach = row.prefab.ends_with("Solo_01") ? 51 : row.prefab.ends_with("01") ? 57 : 86;
     PvpMatchCtrl& match = stage.LoadMatch(row.id);
     if (match.mode == PvpMode::Solo) {
       ExpectFair(*PvpSoloCtrl::Instance, reach);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/scene/Component.h"
 
 // On a point of an arena: how one who begins there looks about him, in degrees, and where he goes from there.
@@ -12,6 +14,8 @@ class BornPoint : public Component {
   float eulerAnglesRight = kAllRound;
   float viewPitch = 0;         // of the player's first look
   Ref<SceneObject> nextCover;  // few steps away: who waits between two shots waits there
+  // The player begins a life of a team match where there are some: from there he sees his mates at work on them.
+  std::vector<Ref<SceneObject>> matesPoints;
 
-  DESCRIBE(BornPoint, (Component), eulerAnglesLeft, eulerAnglesRight, viewPitch, nextCover)
+  DESCRIBE(BornPoint, (Component), eulerAnglesLeft, eulerAnglesRight, viewPitch, nextCover, matesPoints)
 };

@@ -20,7 +20,7 @@ constexpr std::array kRestAnims{"115", "115", "104"};  // two of three out of si
 void LookAround::Rest(NpcController& npc) {
   isTurning = false;
   secondsLeft = Random().Range(kShortestRest, kLongestRest);
-  npc.ChangeAnim(kRestAnims[Random().Index(kRestAnims.size())]);
+  npc.ChangeAnim(alwaysHides ? kRestAnims[0] : kRestAnims[Random().Index(kRestAnims.size())]);
 }
 
 void LookAround::Rise(NpcController& npc) {
@@ -30,11 +30,11 @@ void LookAround::Rise(NpcController& npc) {
   turnsRight = Random().Range(0, 2) == 0;
 }
 
-bool LookAround::Step(NpcController& npc, float dt) {
+bool LookAround::Step(NpcController& npc, float dt, bool dares) {
   secondsLeft -= dt;
   if (isTurning) Turn(npc, dt);
   if (secondsLeft > 0) return false;
-  if (isTurning) {
+  if (isTurning || !dares) {
     Rest(npc);
     return true;
   }

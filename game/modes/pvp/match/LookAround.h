@@ -8,6 +8,7 @@ class NpcController;
 // behind his cover, and rises again.
 class LookAround {
  public:
+  bool alwaysHides = false;  // while he rests
   // Of his local yaw, which runs from 0 to 360.
   float minYaw = -kInfinity;
   float maxYaw = kInfinity;
@@ -16,8 +17,9 @@ class LookAround {
   void Rest(NpcController& npc);
   void Rise(NpcController& npc);
   bool IsUp() const { return isTurning; }
-  // Says whether he has just looked to one side.
-  bool Step(NpcController& npc, float dt);
+  // While he doesn't dare to rise he rests on. Says whether it is time to go elsewhere: he has looked to one side, or
+  // has not dared.
+  bool Step(NpcController& npc, float dt, bool dares);
 
  private:
   void Turn(NpcController& npc, float dt) const;

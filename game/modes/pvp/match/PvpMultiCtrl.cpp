@@ -9,6 +9,7 @@
 #include "game/core/AudioManager.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/GameUtil.h"
+#include "game/modes/pvp/match/BornPoint.h"
 #include "game/modes/pvp/match/PvpMultiVirtualPlayerCtrl.h"
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
@@ -38,6 +39,13 @@ constexpr int kMostThatSlow = 2;
 constexpr int kTestKillsOfWinner = 20;
 constexpr int kTestKillsOfLoser = 10;
 
+std::vector<Ref<SceneObject>> MatesPointsOf(const Ref<SceneObject>& point) {
+  const BornPoint* const own = point->Find<BornPoint>();
+  return own ? own->matesPoints : std::vector<Ref<SceneObject>>();
+}
+
+bool OverlooksMates(const Ref<SceneObject>& point) { return !MatesPointsOf(point).empty(); }
+
 }  // namespace
 
 // ---- Setting up
@@ -45,7 +53,8 @@ constexpr int kTestKillsOfLoser = 10;
 void PvpMultiCtrl::OnCreate() {
   Instance = this;
   PvpMatchCtrl::OnCreate();
-  if (Random().Range(0, 2) == 0) std::swap(enemyBornPointList, alliedBornPointList);
+  const bool isChoice = std::ranges::any_of(enemyBornPointList, OverlooksMates);
+  if (isChoice && Random().Range(0, 2) == 0) std::swap(enemyBornPointList, alliedBornPointList);
 }
 
 void PvpMultiCtrl::InitPlayers() {
@@ -61,7 +70,7 @@ void PvpMultiCtrl::InitPlayers() {
 }
 
 void PvpMultiCtrl::InitSelf() {
-  SpawnSelf(TakeBornPoint(PvpCamp::Allied));
+  SpawnSelf(TakeBornPoint(PvpCamp::Allied, /*isPlayer=*/true));
   selfCtrl->OnDie.Add(this, &PvpMultiCtrl::SelfDieCallback);
 }
 
@@ -86,9 +95,17 @@ void PvpMultiCtrl::InitOther(Player& other, PvpCamp camp, int number) {
   virtualPlayerCtrlList.emplace_back(&participant);
 }
 
-SceneObject& PvpMultiCtrl::TakeBornPoint(PvpCamp camp) {
+// The player and his mates take points from which he sees them, as long as one is free.
+SceneObject& PvpMultiCtrl::TakeBornPoint(PvpCamp camp, bool isPlayer) {
   std::vector<Ref<SceneObject>>& unused = camp == PvpCamp::Allied ? alliedUnusedPointList : enemyUnusedPointList;
-  const Ref<SceneObject> point = unused.at(Random().Index(unused.size()));
+  std::vector<Ref<SceneObject>> wanted = unused;
+  if (camp == PvpCamp::Allied) {
+    std::erase_if(wanted, [&](const Ref<SceneObject>& point) {
+      return isPlayer ? !OverlooksMates(point) : std::ranges::count(MatesPointsOf(selfCtrl->CurBornPoint), point) == 0;
+    });
+  }
+  const std::vector<Ref<SceneObject>>& choice = wanted.empty() ? unused : wanted;
+  const Ref<SceneObject> point = choice.at(Random().Index(choice.size()));
   std::erase(unused, point);
   return *point;
 }
@@ -260,27 +277,38 @@ void PvpMultiCtrl::AnnounceKill(const Player& killer, const Player& victim, PvpC
 // ---- What mates say
 
 // Now and then, and not over the bar of a new life. A text holds several wordings, "Thank you|Much obliged".
-void PvpMultiCtrl::Say(const PvpMultiVirtualPlayerCtrl& mate, std::string_view textId) {
-  if (secondsOfSilence > 0 || !selfCtrl->IsAlive() || selfCtrl->IsInvincible()) return;
+bool PvpMultiCtrl::Say(const PvpMultiVirtualPlayerCtrl& mate, std::string_view textId) {
+  if (secondsOfSilence > 0 || !selfCtrl->IsAlive() || selfCtrl->IsInvincible()) return false;
   const std::vector<std::string> wordings = Split(FairyUIBase::TranslateText(textId), '|');
   const auto isNew = [this](const std::string& words) { return std::ranges::count(said, words) == 0; };
   const auto words = std::ranges::find_if(wordings, isNew);
-  if (words == wordings.end()) return;
+  if (words == wordings.end()) return false;
   said.push_back(*words);
   secondsOfWord = kSecondsOfWord;
   secondsOfSilence = kSecondsBetweenWords;
   AudioManager::Instance().PlaySound(UISound::ChangeMonitor);
   pvpScoreInfoPanel->ShowWords(Format("{0}: {1}", mate.player.nickname, *words));
+  return true;
+}
+
+void PvpMultiCtrl::CallForHelp(const PvpMultiVirtualPlayerCtrl& mate, PvpMultiVirtualPlayerCtrl& attacker) {
+  if (!Say(mate, "pvp_word_pinned")) return;
+  callsForHelp = &mate;
+  attacker.ShowOutline();
 }
 
 void PvpMultiCtrl::CommentOn(const PvpMultiVirtualPlayerCtrl& fallen, PvpMultiVirtualPlayerCtrl* killer) {
   if (fallen.camp == PvpCamp::Allied) {
     killer->ShowOutline();
-    return Say(fallen, "pvp_word_marked");
+    Say(fallen, "pvp_word_marked");
+    return;
   }
   if (!fallen.killTarget) return;
   const auto* const saved = fallen.killTarget->Find<PvpMultiVirtualPlayerCtrl>();
-  if (!killer && saved && saved->IsAlive()) Say(*saved, "pvp_word_thanks");
+  if (!killer && saved && saved->IsAlive()) {
+    if (callsForHelp.Get() == saved) secondsOfSilence = 0;
+    Say(*saved, "pvp_word_thanks");
+  }
   if (killer && !saved) Say(*killer, "pvp_word_covered");
 }
 

@@ -16,7 +16,8 @@ class PvpMultiCtrl : public PvpMatchCtrl {
  public:
   inline static Ref<PvpMultiCtrl> Instance;
 
-  // Four points or more each. Which side gets which is drawn for every match.
+  // Four points or more each. Which side gets which is drawn for every match, as far as the player has a view of his
+  // mates from both.
   std::vector<Ref<SceneObject>> enemyBornPointList;
   std::vector<Ref<SceneObject>> alliedBornPointList;
 
@@ -44,6 +45,9 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   // to somebody marks him for the others.
   void CommentOn(const PvpMultiVirtualPlayerCtrl& fallen, PvpMultiVirtualPlayerCtrl* killer);
 
+  // A mate under fire may tell the player, and marks who it is. Who is saved then says his thanks at once.
+  void CallForHelp(const PvpMultiVirtualPlayerCtrl& mate, PvpMultiVirtualPlayerCtrl& attacker);
+
   // Whether the player waits to be revived, in a match that goes on for long enough to be worth it.
   bool CanRelive() const;
   // Ends his wait.
@@ -64,7 +68,7 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   void InitPlayers() override;
   void InitSelf();
   void InitOther(Player& other, PvpCamp camp, int number);
-  SceneObject& TakeBornPoint(PvpCamp camp);
+  SceneObject& TakeBornPoint(PvpCamp camp, bool isPlayer = false);
 
   void ShowScore() override;
   // How much faster than usual that side's participants find, aim and change cover.
@@ -72,7 +76,8 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   void ShowLiving() const;
   void ShowTabPanel(bool isDead);
   void RunClock();
-  void Say(const PvpMultiVirtualPlayerCtrl& mate, std::string_view textId);
+  // Says whether he was heard.
+  bool Say(const PvpMultiVirtualPlayerCtrl& mate, std::string_view textId);
   void TellHowItStands();
   void TimeUp();
   void HonourTheBest();
@@ -90,6 +95,7 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   std::vector<Ref<SceneObject>> alliedUnusedPointList;
   std::vector<PlayerRelive> deadList;
   std::string ownKiller;
+  Ref<const PvpMultiVirtualPlayerCtrl> callsForHelp;
   float secondsOfWord = 0;                                                     // for which a mate's word is still up
   float secondsOfSilence = 0;                                                  // until the next
   std::vector<std::string> said;                                               // nothing is said twice

@@ -120,11 +120,8 @@ void PvpMultiVirtualPlayerCtrl::DoDie(float dt) {
 // ---- Attacking
 
 bool PvpMultiVirtualPlayerCtrl::StaysLow() const {
-  const PvpPlayerCtrl& player = *ctrl->selfCtrl;
-  const bool isScopeUp = player.weaponCtrl && player.weaponCtrl->CurState() == WeaponState::Open;
-  if (camp == PvpCamp::Enemy || !isScopeUp || !player.IsAlive()) return false;
-  const Vec3 way = Flat(Object().Position() - player.Object().Position());
-  return Length(way) < kBeforeScope && Angle(way, Flat(player.playerCamera->Object().Forward())) < kBesideSight;
+  return camp == PvpCamp::Allied && IsBeforeScope(kBesideSight) &&
+         Distance(Object().Position(), ctrl->selfCtrl->Object().Position()) < kBeforeScope;
 }
 
 void PvpMultiVirtualPlayerCtrl::OnSeek() {
@@ -182,6 +179,7 @@ void PvpMultiVirtualPlayerCtrl::HitTarget() {
                                 CountKillOf(other->player);
                                 ctrl->CommentOn(*other, this);
                               });
+  if (camp == PvpCamp::Enemy && other->IsAlive() && !other->IsInvincible()) ctrl->CallForHelp(*other, *this);
 }
 
 void PvpMultiVirtualPlayerCtrl::CountKillOf(const Player& victim) {

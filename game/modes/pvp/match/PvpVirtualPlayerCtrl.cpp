@@ -6,18 +6,21 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/effects/ParticleSystem.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/core/notifications/HitTargetShowAni.h"
 #include "game/hud/EnemyHurtItem.h"
 #include "game/hud/displays/CombatMarks.h"
+#include "game/mission/MissionCtrl.h"
 #include "game/modes/pvp/match/BornPoint.h"
 #include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcPropController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/weapons/FireLine.h"
+#include "game/player/weapons/WeaponController.h"
 #include "game/progression/armour/EquipmentManager.h"
 
 namespace {
@@ -172,9 +175,17 @@ void PvpVirtualPlayerCtrl::Seek(float dt, StateID found) {
     if (IsInPlace()) lookAround.Rest(*this);
   } else if (StaysLow()) {
     ChangeAnim(kHideAnim);
-  } else if (lookAround.Step(*this, dt)) {
+  } else if (lookAround.Step(*this, dt, DaresToLook())) {
     MoveOn();
   }
+}
+
+bool PvpVirtualPlayerCtrl::IsBeforeScope(float degrees) const {
+  const PlayerController* const player = MissionCtrl::Current()->PlayerCtrl();
+  if (!player || !player->IsAlive() || !player->weaponCtrl) return false;
+  if (player->weaponCtrl->CurState() != WeaponState::Open) return false;
+  const SceneObject& eye = player->playerCamera->Object();
+  return Angle(Flat(Object().Position() - eye.Position()), Flat(eye.Forward())) < degrees;
 }
 
 // ---- His covers

@@ -64,6 +64,11 @@ class PvpVirtualPlayerCtrl : public NpcController {
   void Glint();
   // Whether he must not stand up now.
   virtual bool StaysLow() const { return false; }
+  // Whether he would look out of his cover now.
+  virtual bool DaresToLook() const { return true; }
+  // Whether the player has his scope up, and points it at most so many degrees past him.
+  bool IsBeforeScope(float degrees) const;
+  SceneObject* NextCover() const;
   void ChangeCover();
   // Seeks for `seekDuration`, and then enters `found` if there is somebody.
   void Seek(float dt, StateID found);
@@ -92,7 +97,6 @@ class PvpVirtualPlayerCtrl : public NpcController {
 
  private:
   void AddHpBar();
-  SceneObject* NextCover() const;
   bool IsInPlace() const;
   void RunToPlace();
   void MoveOn();
