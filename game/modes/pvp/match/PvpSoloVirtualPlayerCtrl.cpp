@@ -29,7 +29,9 @@ constexpr float kLastMetres = 4;   // of that shot's way, in which it meets the 
 
 }  // namespace
 
-PvpSoloVirtualPlayerCtrl::PvpSoloVirtualPlayerCtrl() : PvpVirtualPlayerCtrl(/*attackSeconds=*/0.5f) {}
+PvpSoloVirtualPlayerCtrl::PvpSoloVirtualPlayerCtrl() : PvpVirtualPlayerCtrl(/*attackSeconds=*/0.5f) {
+  lookAround.alwaysHides = true;
+}
 
 void PvpSoloVirtualPlayerCtrl::Init(const Player& record, const PvpAIEntity& row, const BornPoint* limits) {
   Cast(record, row, PvpCamp::Enemy);
@@ -37,6 +39,7 @@ void PvpSoloVirtualPlayerCtrl::Init(const Player& record, const PvpAIEntity& row
   const float yaw = Repeat(Object().LocalAngles().y, 360);
   lookAround.minYaw = yaw - (limits ? limits->eulerAnglesLeft : BornPoint::kAllRound);
   lookAround.maxYaw = yaw + (limits ? limits->eulerAnglesRight : BornPoint::kAllRound);
+  if (const SceneObject* const next = NextCover()) Object().SetPosition(next->Position());
 }
 
 void PvpSoloVirtualPlayerCtrl::InitHp() {
