@@ -8,6 +8,7 @@
 #include "engine/render/RenderWorld.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Probe.h"
+#include "game/mission/MissionCtrl.h"
 
 namespace {
 
@@ -81,8 +82,11 @@ void SavePicture(ScriptedPlayer& player, const std::string& file) {
 void SavePicture(ScriptedPlayer& player, Arguments arguments) { SavePicture(player, std::string(TextOf(arguments))); }
 
 void Film(ScriptedPlayer& player, Arguments arguments) {
-  player.afterFrame = [&player, interval = Number(arguments[0]), next = Time().RealTime(), count = 0]() mutable {
-    if (Time().RealTime() < next) return;
+  if (arguments.size() > 1 && arguments[1] != "bullet") Fail("one can only wait for the last bullet");
+  player.afterFrame = [&player, isOn = arguments.size() == 1, interval = Number(arguments[0]), next = Time().RealTime(),
+                       count = 0]() mutable {
+    isOn = isOn || MissionCtrl::CurrentState() == MissionState::KillCam;
+    if (!isOn || Time().RealTime() < next) return;
     // The marksman, who plays by himself, may have had all frames since then.
     next = std::max(next, Time().RealTime() - interval) + interval;
     SavePicture(player, Format("film_{0:D4}.png", count++));
@@ -107,7 +111,7 @@ std::span<const Command> WindowCommands() {
       {"changed", 1, 1, Changed},
       {"picture", 1, Command::kAny, SavePicture},
       {"view", 1, Command::kAny, SaveScenePicture},
-      {"film", 1, 1, Film},
+      {"film", 1, 2, Film},
   };
   return kCommands;
 }

@@ -1,6 +1,7 @@
 #include "game/npc/HumanSkeleton.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/animation/Animator.h"
@@ -16,6 +17,9 @@
 namespace {
 
 constexpr float kCrackingSeconds = 0.3f;
+constexpr float kBlow = 0.045f;  // metres that the bullet drives organs out of its way
+constexpr float kBlowInSkull = 0.008f;
+constexpr float kSecondsToBlow = 0.16f;
 
 // How far a trunk at rest reaches at that height: to the side, ahead and behind.
 Vec3 GirthOf(const Mesh& body, float height) {
@@ -43,12 +47,6 @@ void HumanSkeleton::Init(HitArea area) {
   look = std::make_shared<Material>("XRay");
   for (Renderer* const renderer : Object().FindAllBelow<Renderer>()) std::ranges::fill(renderer->sharedMaterials, look);
   SetVisbale(true);
-  const ThresholdArea* const head = GetThresholdAreaElement(HitArea::Head);
-  if (area == HitArea::Head || !head) return;
-  // A slim face doesn't hide all of the skull.
-  for (const Ref<Animator>& organ : head->organs) {
-    for (Renderer* const renderer : organ->Object().FindAllBelow<Renderer>()) renderer->SetEnabled(false);
-  }
 }
 
 void HumanSkeleton::FitInto(const Mesh& clothes) {
@@ -105,11 +103,13 @@ void HumanSkeleton::OnLateFrame() {
     set("_FarAhead", far->point->Forward());
   }
   if (!channel) return;
-  cracked = std::min(cracked + Time().RealDelta() / kCrackingSeconds, 1.0f);
+  secondsPierced += Time().RealDelta();
   set("_ShotPoint", channel->Position());
   set("_ShotRight", channel->Right());
   set("_ShotUp", channel->Up());
-  look->SetFloat("_Cracked", cracked);
+  look->SetFloat("_Cracked", std::min(secondsPierced / kCrackingSeconds, 1.0f));
+  const float blow = secondsPierced / kSecondsToBlow;
+  look->SetFloat("_Blow", (hitArea == HitArea::Head ? kBlowInSkull : kBlow) * blow * std::exp(1 - blow));
 }
 
 void HumanSkeleton::PlayHitAreaAnim(std::function<void()> done) {

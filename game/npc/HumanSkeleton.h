@@ -57,7 +57,7 @@ class HumanSkeleton : public Component, public IAnimListener {
   std::function<void()> areaHitedAnimCompleteCallback;
   bool areaAnimUpdate = true;
   Ref<SceneObject> channel;  // looks along the shot, and moves with the bone
-  float cracked = 0;
+  float secondsPierced = 0;
 
   DESCRIBE(HumanSkeleton, (Component), animator, thresholdAreas)
 };

@@ -85,7 +85,7 @@ class NpcModelController : public Component {
   void InitSMR();
   NpcMask* WornMask() const;
   void WearLooks(bool worn);
-  void IncludeThings();
+  void IncludeThings(const std::shared_ptr<Material>& clear);
   void SetLookValue(std::string_view property, float value);
   Routine FadeThreshold(Fade fade, Callback done);
   Routine FadeHighlight(Fade fade, Callback done);
@@ -94,6 +94,7 @@ class NpcModelController : public Component {
   Ref<Ragdoll> ragdoll;
   Ref<Collider> shin;
   std::vector<std::shared_ptr<Material>> lookMaterials;  // of the twins, while they are worn
+  std::vector<Ref<SceneObject>> glass;                   // what the X-ray leaves of him and his things
   bool updateThresholdPoint = false;
   RoutineHandle thresholdFade;
   RoutineHandle highlightFade;

@@ -2,6 +2,7 @@
 // keeps sharing one material.
 #include <algorithm>
 #include <iterator>
+#include <type_traits>
 #include <utility>
 
 #include "engine/render/MeshRenderer.h"
@@ -21,9 +22,22 @@ namespace {
 
 constexpr std::string_view kPlainShader = "Lit";
 constexpr std::string_view kDissolveShader = "Dissolve";
+constexpr const char* kGlassShader = "XRayGlass";
 
 const HumanSkeleton::ThresholdArea* WoundOf(const Ref<NpcController>& npc) {
   return npc && npc->humanSkeleton ? npc->humanSkeleton->CurThresholdArea() : nullptr;
+}
+
+// A twin of that renderer, drawn beside it.
+template <typename Kind>
+Kind& AddTwin(const Kind& part, std::string name, std::shared_ptr<Material> material) {
+  SceneObject& child = part.Object().AddChild(std::move(name));
+  child.layer = part.Object().layer;
+  Kind& twin = child.template Add<Kind>();
+  twin.mesh = part.mesh;
+  if constexpr (std::is_same_v<Kind, SkinnedMeshRenderer>) twin.bones = part.bones;
+  twin.SetMaterial(std::move(material));
+  return twin;
 }
 
 }  // namespace
@@ -76,13 +90,18 @@ void NpcModelController::SetLookValue(std::string_view property, float value) {
 
 void NpcModelController::ThresholdON(Callback done) {
   WearLooks(true);
-  IncludeThings();
+  const auto clear = std::make_shared<Material>(kGlassShader);
+  if (smr_Threshold) glass.emplace_back(&AddTwin(*smr_Threshold, "glass", clear).Object());
+  if (NpcMask* const mask = WornMask()) glass.emplace_back(&AddTwin(*mask->mr_Threshold, "glass", clear).Object());
+  IncludeThings(clear);
   const KillMgr& settings = KillMgr::Instance();
   for (const std::shared_ptr<Material>& material : lookMaterials) {
     material->SetShader(kDissolveShader);
     material->SetColor("_BackColor", settings.backColor);
     material->SetFloat("_EdgeLength", settings.thresholdEdgeLength);
   }
+  clear->SetColor("_BackColor", settings.backColor);
+  lookMaterials.push_back(clear);
   if (WoundOf(npcCtrl)) lookMaterials.push_back(npcCtrl->humanSkeleton->look);
   updateThresholdPoint = true;
   thresholdFade.Stop();
@@ -90,13 +109,14 @@ void NpcModelController::ThresholdON(Callback done) {
 }
 
 // A vest, a newspaper or the frame of a bicycle would hide the wound.
-void NpcModelController::IncludeThings() {
+void NpcModelController::IncludeThings(const std::shared_ptr<Material>& clear) {
   const auto isPlain = [](const auto& material) { return material && material->ShaderName() == kPlainShader; };
   const auto include = [&](const SceneObject& thing) {
     for (MeshRenderer* const part : thing.FindAllBelow<MeshRenderer>()) {
       // Below a vehicle there is also the skeleton, whose parts must keep sharing their material.
       if (std::ranges::none_of(part->sharedMaterials, isPlain)) continue;
       std::ranges::copy_if(part->Materials(), std::back_inserter(lookMaterials), isPlain);
+      glass.emplace_back(&AddTwin(*part, "glass", clear).Object());
     }
   };
   for (const Ref<NpcEquip>& piece : npcCtrl->npcEquipList) {
@@ -127,6 +147,8 @@ Routine NpcModelController::FadeThreshold(Fade fade, Callback done) {
   if (fade == Fade::Out) {
     updateThresholdPoint = false;
     for (const std::shared_ptr<Material>& material : lookMaterials) material->SetShader(kPlainShader);
+    for (const Ref<SceneObject>& pane : glass) Destroy(pane);
+    glass.clear();
     if (wound) npcCtrl->humanSkeleton->SetVisbale(false);
   }
   if (done) done();
@@ -137,10 +159,8 @@ void NpcModelController::OnLateFrame() {
   const HumanSkeleton::ThresholdArea* const wound = updateThresholdPoint ? WoundOf(npcCtrl) : nullptr;
   if (!wound) return;
   const Vec3 middle = wound->point->Position();
-  const Vec3 crown = Normalize(middle - wound->point->Parent()->Position());
   for (const std::shared_ptr<Material>& material : lookMaterials) {
     material->SetVector("_StartPoint", {middle.x, middle.y, middle.z, 0});
-    if (wound->hitArea == HitArea::Head) material->SetVector("_Crown", {crown.x, crown.y, crown.z, 1});
   }
 }
 

@@ -200,9 +200,12 @@ def spray(cloud, jet, puff, bit, bits, **flying):
 
 
 def splinters(n):
-    return ("bone",
-            S("spark", (.8, 1.2), (.05, .05, .04), "0:fffaecff .8:fffaecff 1:fffaec00", (.4, 1.1), burst=n,
-              aim="0,.3,-1", spread=65, drag=2.5, fall=.15, turn=240))
+    """Chips of bone: most fly on with the bullet."""
+    chips = lambda stream, count, aim, speed: (
+        stream,
+        S("chip", (.9, 1.5), (.020, .020, .016), "0:fff6e4ff .85:fff6e4ff 1:fff6e400", speed, burst=count, aim=aim,
+          spread=55, drag=3, fall=.12, turn=420, facing="tumble"))
+    return [chips("bone", n, "0,.15,1", (.3, 1.5)), chips("back", n // 3, "0,.3,-1", (.3, .9))]
 
 
 def shards(n, aim, spread):
@@ -430,9 +433,9 @@ EFFECTS = [  # name, text, streams
     ("burst_blood", "blood along the last bullet",
      spray("8c0a14", "flash_side", "glow", "drop", "78060e", facing="flight", stretch=.009)),
     ("burst_dust", "dust along the last bullet", spray("ece4d2", "smoke_1", "dust", "chip", "d8ccb4")),
-    ("xray_head", "head in the X-ray", [splinters(7)]),
-    ("xray_chest", "trunk in the X-ray", [splinters(12)]),
-    ("xray_low", "groin in the X-ray", [splinters(9)]),
+    ("xray_head", "head in the X-ray", splinters(26)),
+    ("xray_chest", "trunk in the X-ray", splinters(30)),
+    ("xray_low", "groin in the X-ray", splinters(18)),
     # fire, smoke, gas, current, water
     ("smoke_thin", "thin smoke", plume(GREY, .9, 8, "smoke_3")),
     ("smoke_thick", "thick dark smoke", plume("0:3a363200 .12:3a3632d8 .6:5c5650b0 1:7a746c00", 1.25, 11)),

@@ -46,8 +46,9 @@ constexpr float kWorthOfCut = 0.3f;
 constexpr int kWholeLikeness = 3;
 constexpr float kReachOfFilm = 9;  // metres from the victim
 constexpr float kLeashWhenDown = 0.4f;
-constexpr float kShareOfShotInHole = 1.2f;
+constexpr float kShareOfShotInHole = 0.8f;
 constexpr float kFarthestWall = 100;
+constexpr float kThicknessOfBody = 0.2f;
 constexpr float kLevelUntil = 0.5f;  // progress
 constexpr float kDrift = 4;          // degrees a second
 constexpr float kDriftStart = 1.5f;
@@ -456,8 +457,9 @@ Vec3 CameraKill::PlaceAround(float degrees) const {
 void CameraKill::FlyOn(float seconds) {
   timerAfterHit += seconds;
   const float way = bulletSpeedAfterHit.Evaluate(timerAfterHit) * seconds;
-  bulletRoom -= way;
-  const bool isSeen = isSlowMotion && bulletRoom > 0 && timerAfterHit <= bulletDurationAfterHit;
+  const float before = std::exchange(flownOn, flownOn + way);
+  if (xRay && before < kThicknessOfBody && flownOn >= kThicknessOfBody) PlayExit();
+  const bool isSeen = isSlowMotion && flownOn < bulletRoom && timerAfterHit <= bulletDurationAfterHit;
   bulletTrans->SetActive(isSeen);
   if (isSeen) bulletTrans->Move(Vec3::Forward * way);
 }

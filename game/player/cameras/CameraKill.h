@@ -96,6 +96,11 @@ class CameraKill : public CameraBase {
  private:
   enum class Stage { Idle, Flight, Aftermath };
 
+  struct Belonging {
+    Ref<SceneObject> thing;
+    int usualLayer = 0;
+  };
+
   // The progress in which the picture turns from the bullet to the victim.
   static constexpr float kFramingFrom = 0.66f;
   static constexpr float kFramedFrom = 0.85f;
@@ -148,6 +153,7 @@ class CameraKill : public CameraBase {
   void ChooseBelongings();
   bool HidesCloseUp(const SceneObject& thing) const;
   void ChooseForeground();
+  void PutAsideBelongings();
   void ClearTheWay() const;
   void ClearTheSet() const;
   void FindOthers();
@@ -162,6 +168,8 @@ class CameraKill : public CameraBase {
                                float liveTime);
   void PlayTrail();
   void PlayImpact();
+  void PlayExit();
+  void PlayAtBullet(std::string_view id, Vec3 place);
   void KeepEffectsAtPace() const;
 
   Stage stage = Stage::Idle;
@@ -175,12 +183,12 @@ class CameraKill : public CameraBase {
 
   std::shared_ptr<HitInfo> hitInfo;
   Ref<NpcController> npcHited;
-  bool isCloseUp = false;                    // he is drawn over the blurred world
-  std::vector<Ref<SceneObject>> belongings;  // and these with him
-  std::vector<Ref<NpcController>> heap;      // the dead on whom he will lie
-  std::vector<Ref<NpcController>> company;   // the living about him
-  Ref<SceneObject> fleshWound;               // under the X-ray, the hit point is on the skeleton instead
-  Ref<XRayEnding> xRay;                      // absent for a plain ending
+  bool isCloseUp = false;                   // he is drawn over the blurred world
+  std::vector<Belonging> belongings;        // and these with him
+  std::vector<Ref<NpcController>> heap;     // the dead on whom he will lie
+  std::vector<Ref<NpcController>> company;  // the living about him
+  Ref<SceneObject> fleshWound;              // under the X-ray, the hit point is on the skeleton instead
+  Ref<XRayEnding> xRay;                     // absent for a plain ending
   std::optional<BulletRoute> route;
   std::optional<CameraTrack> track;
   std::optional<LastShot> lastShot;  // once he lies still
@@ -197,7 +205,8 @@ class CameraKill : public CameraBase {
   Vec3 restPoint;   // and when it has backed away
   float drift = 0;  // degrees a second round him, at the end
   float driftWanted = 0;
-  float bulletRoom = 0;  // metres from the bullet to the wall behind the victim
+  float flownOn = 0;     // metres since the impact
+  float bulletRoom = 0;  // and from there to the wall behind the victim
 
   Ref<SceneObject> bulletTrans;
   Ref<Camera> cameraFocus;   // draws him sharply into the blurred world, and his shadow

@@ -15,19 +15,21 @@ constexpr float kHeadAboveItsBone = 0.13f;
 constexpr float kHeadRadius = 0.18f;  // with a hat
 constexpr float kWoundRadius = 0.16f;
 constexpr float kOpenTrunk = 0.23f;  // the radius of what the X-ray shows
-constexpr float kOpenHead = 0.13f;
+constexpr float kOpenHead = 0.14f;
 constexpr float kDiveSeconds = 0.4f;
 constexpr float kLimbRadius = 0.12f;
 constexpr float kHeapRadius = 0.5f;
 constexpr float kReachOfHeap = 2.5f;
 constexpr float kBulletRadius = 0.03f;
 constexpr float kRoomForBullet = 1.2f;
+constexpr float kRoomForBulletAtLast = 0.35f;
 constexpr float kRippleRadius = 1.2f;
 constexpr float kLyingLength = 1.7f;
 constexpr float kLyingStep = 0.42f;
 
 // Of the picture. The close-up leaves room for the jolt.
 constexpr float kShareOfCloseUp = 0.74f;
+constexpr float kShareOfOpenBody = 0.82f;
 constexpr float kShareOfBody = 0.62f;
 constexpr float kClosestScale = 0.82f;
 constexpr float kWidestLens = 100;
@@ -37,6 +39,7 @@ constexpr float kGazeSpeed = 7;         // how eagerly the camera follows the fa
 constexpr float kGazeSpeedNear = 24;    // and its wound, which would soon leave so near a picture
 constexpr float kWideningSpeed = 9;     // lest he leaves the picture
 constexpr float kLensSpeed = 1.6f;      // and draws near him again
+constexpr float kLensSpeedNear = 9;
 
 }  // namespace
 
@@ -58,14 +61,17 @@ void CameraKill::Dive(float seconds) {
   dive = MoveTowards(dive, isOpen ? 1.0f : 0.0f, seconds / kDiveSeconds);
 }
 
+// A skull fills the picture. Of a trunk one sees head and wound, and from near the bullet's way through it.
 void CameraKill::LookInto(std::vector<Framing::Ball>& subject) const {
+  static const Curve kPlunge{{0, 0}, {0.25f, 1}, {0.7f, 1}, {1.1f, 0}};  // by seconds since the impact
   const float share = SmoothStep(dive);
   Framing::Ball& head = subject[0];
   Framing::Ball& wound = subject[std::min<std::size_t>(1, subject.size() - 1)];
   const bool isHead = KillMgr::GetHitArea(*hitInfo) == HitArea::Head;
   if (isHead) wound.center = Lerp(wound.center, head.center, share);
   wound.radius = Lerp(wound.radius, isHead ? kOpenHead : kOpenTrunk, share);
-  head = {Lerp(head.center, wound.center, share), Lerp(head.radius, wound.radius, share)};
+  const float nearness = isHead ? share : share * kPlunge.Evaluate(timerAfterHit);
+  head = {Lerp(head.center, wound.center, nearness), Lerp(head.radius, wound.radius, nearness)};
 }
 
 // From head to feet.
@@ -110,8 +116,9 @@ void CameraKill::FilmFlight(float seconds) {
   // While it is awaited, there is room for it to come.
   const bool isAwaited = track->HasLeftBullet(process);
   const Vec3 goal = route->At(1);
-  subject.push_back({isAwaited ? MoveTowards(goal, bulletTrans->Position(), kRoomForBullet) : bulletTrans->Position(),
-                     kBulletRadius});
+  const float room = Lerp(kRoomForBullet, kRoomForBulletAtLast, dive);
+  subject.push_back(
+      {isAwaited ? MoveTowards(goal, bulletTrans->Position(), room) : bulletTrans->Position(), kBulletRadius});
 
   const float framed = isAwaited ? 1 : SmoothStep(InverseLerp(kFramingFrom, kFramedFrom, process));
   const Vec3 authored = Normalize(route->At(process) + route->Axes() * view - place);
@@ -119,8 +126,8 @@ void CameraKill::FilmFlight(float seconds) {
   viewPoint = place + Lerp(authored, Normalize(toMiddle), framed) * Length(toMiddle);
   Film(place, rotCamCurve.Evaluate(process), seconds);
 
-  const float needed =
-      Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), camera->Aspect(), kShareOfCloseUp);
+  const float needed = Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), camera->Aspect(),
+                                               Lerp(kShareOfCloseUp, kShareOfOpenBody, dive));
   SetLens(std::max(Lerp(usualFieldOfView, needed, framed), usualFieldOfView * (1 - SmoothStep(dive))));
 }
 
@@ -142,11 +149,12 @@ void CameraKill::FilmFall(Vec3 place, float pulledBack, float seconds) {
 
   const float gazeSpeed = Lerp(kGazeSpeed, kGazeSpeedNear, dive);
   viewPoint = Lerp(viewPoint, Framing::MiddleOf(subject, place), CatchUpShare(gazeSpeed, seconds));
-  const float share = Lerp(kShareOfCloseUp, kShareOfBody, pulledBack * pulledBack);
+  const float share =
+      Lerp(Lerp(kShareOfCloseUp, kShareOfOpenBody, dive), kShareOfBody, pulledBack * pulledBack * (1 - dive));
   const float needed =
       Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), camera->Aspect(), share);
   const float wanted = std::max(needed, LensForCompany() * (1 - SmoothStep(dive)));
-  const float lensSpeed = wanted > FieldOfView() ? kWideningSpeed : kLensSpeed;
+  const float lensSpeed = wanted > FieldOfView() ? kWideningSpeed : Lerp(kLensSpeed, kLensSpeedNear, dive);
   SetLens(Lerp(FieldOfView(), wanted, CatchUpShare(lensSpeed, seconds)));
 
   // He ends below the middle, with the place where it happened above him. Of a swimmer too little would be left.

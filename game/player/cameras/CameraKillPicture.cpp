@@ -22,6 +22,7 @@
 #include "game/npc/NpcModelController.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/cameras/CameraKill.h"
+#include "game/player/cameras/XRayEnding.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/player/effects/PostEffect_BSC.h"
 #include "game/player/effects/PostEffect_Bokeh.h"
@@ -34,12 +35,17 @@ namespace {
 constexpr float kGunInSightUntil = 0.16f;  // progress
 constexpr float kCloseUpFrom = 0.85f;
 constexpr float kDarkestFrom = 0.97f;
+constexpr float kColorInGloom = 0.4f;
 constexpr float kAssistNearPlane = 0.02f;
 constexpr float kNearPlaneShare = 0.5f;  // of the way to the bullet
 constexpr float kBulletScale = 2;        // larger than life
 constexpr float kBulletLength = 0.064f;
-constexpr float kLeastBullet = 0.17f;  // of the picture's height, beside a whole person
+// Of the picture's height: alone in the air, and beside a whole person.
+constexpr float kBulletInFlight = 0.5f;
+constexpr float kLeastBullet = 0.17f;
 constexpr float kMostGrowth = 3.4f;
+constexpr float kGrowsFrom = 0.04f;  // progress: it is no wider than the barrel that it comes out of
+constexpr float kGrownFrom = 0.2f;
 constexpr float kReachOfHands = 1.5f;  // metres from the victim
 constexpr float kLargestBelonging = 2;
 constexpr float kHighestSeat = 0.72f;  // below his chest
@@ -68,6 +74,7 @@ constexpr std::string_view kGroinEffect = "179";
 constexpr std::string_view kBloodEffect = "1731";
 constexpr std::string_view kDustEffect = "1732";
 constexpr float kEntryBeforeGoal = 0.11f;  // clear of clothes and bones
+constexpr int kBeforeBones = 5000;
 constexpr Vec3 kBulletTail{0, 0, -0.015f};
 constexpr float kImpactSeconds = 1.5f;
 constexpr float kEndless = 0;
@@ -171,7 +178,7 @@ void CameraKill::ChooseBelongings() {
     const bool isThing = (thing.layer == Layer_Scene || thing.layer == Layer_Prop) && isNear && isSmall;
     if (!isThing && !isHisVehicle) continue;
     if (!HidesCloseUp(thing)) {
-      if (!thing.Find<Collider>()) belongings.emplace_back(&thing);
+      if (!thing.Find<Collider>()) belongings.push_back({&thing, thing.layer});
     } else if (isThing && bounds.min.y > trunk.y - kHighestSeat && CurrentMode().rules.killCamEndsMission) {
       part->SetEnabled(false);
     }
@@ -206,15 +213,23 @@ void CameraKill::ChooseForeground() {
     isCloseUp = true;
     camera->cullingMask = camera->cullingMask & ~LayerMask::Of({Layer_Display});
     cameraFocus->SetEnabled(true);
-    for (const Ref<SceneObject>& thing : belongings) {
-      if (thing) thing->layer = Layer_Display;
+    for (const Belonging& belonging : belongings) {
+      if (belonging.thing) belonging.thing->layer = Layer_Display;
     }
   }
+  if (xRay && xRay->CurStep() != XRayEnding::Step::Waiting) PutAsideBelongings();
   if (isCloseUp) cameraAssist->cullingMask = LayerMask::Of({Layer_Missile, Layer_Display});
   // The muzzle that he holds into the lens isn't drawn.
   const float metres = Distance(Object().Position(), bulletTrans->Position());
   const bool isFree = process >= kCloseUpFrom && process < 1;
   cameraAssist->nearClipPlane = isFree ? std::max(kNearPlaneShare * metres, kAssistNearPlane) : kAssistNearPlane;
+}
+
+// Under the X-ray he shines alone in the dark, but for the vehicle that turns to glass with him.
+void CameraKill::PutAsideBelongings() {
+  for (const Belonging& belonging : std::exchange(belongings, {})) {
+    if (belonging.thing && belonging.usualLayer != Layer_Vehicle) belonging.thing->layer = belonging.usualLayer;
+  }
 }
 
 // Drawn over a crowd, he would float.
@@ -251,14 +266,15 @@ void CameraKill::FindOthers() {
   }
 }
 
-// The farther off the camera stands at the impact, the larger the bullet has to be.
+// The farther off the camera, the larger the bullet has to be.
 void CameraKill::GrowBullet() const {
   SceneObject* const model = bulletTrans->Child(0);
-  if (!model || process < kCloseUpFrom) return;
+  if (!model) return;
   const float height =
       2 * std::tan(Radians(FieldOfView() / 2)) * Distance(Object().Position(), bulletTrans->Position());
-  const float growth = Clamp(kLeastBullet * height / kBulletLength, 1.0f, kMostGrowth);
-  model->SetLocalScale(Vec3::One * growth);
+  const float share = Lerp(kBulletInFlight, kLeastBullet, SmoothStep(InverseLerp(0.66f, kCloseUpFrom, process)));
+  const float growth = Clamp(share * height / kBulletLength, 1.0f, kMostGrowth);
+  model->SetLocalScale(Vec3::One * Lerp(1, growth, SmoothStep(InverseLerp(kGrowsFrom, kGrownFrom, process))));
 }
 
 // The streaks run along the flight, whichever way the camera looks.
@@ -280,7 +296,10 @@ void CameraKill::DoBSC() {
     FocusOnVictim();
     RippleAir();
   }
-  bsc->brightness = Lerp(1, KillMgr::Instance().camEndBrightness, gloom);
+  // While he is seen through, the world is dark and nearly without colour, and he glows.
+  const float dark = gloom * SmoothStep(dive);
+  bsc->brightness = Lerp(1, KillMgr::Instance().camEndBrightness, dark);
+  bsc->saturation = Lerp(1, kColorInGloom, dark);
   const float night = Rendering().atmosphere.lamps;
   keyLight->intensity = Lerp(Lerp(kKeyLightByDay, kKeyLightByNight, night), kKeyLightLeftByNight * night, back);
   keyLight->SetEnabled(keyLight->intensity > 0);
@@ -372,20 +391,28 @@ void CameraKill::PlayTrail() {
 void CameraKill::PlayImpact() {
   if (bulletTrailEffect) bulletTrailEffect->Hide();
   AudioManager::Instance().PlaySound2D(Resources().Load<AudioClip>(kStrikeSound));
-  const Vec3 goal = bulletTrans->Position();
-  const Vec3 entry = goal - route->Direction() * kEntryBeforeGoal;
-  const float lensShare = std::min(FieldOfView() / usualFieldOfView, 1.0f);
-  const float scale =
-      lensShare * std::sqrt(std::max(Distance(Object().Position(), goal), 1.0f));  // to tell from afar too
-  const auto play = [&](std::string_view id, Vec3 place) {
-    PlayEffect(id, nullptr, place, bulletTrans->Angles(), scale, kImpactSeconds);
-  };
-  play(kEntryEffect, entry);
-  play(KillMgr::CheckBloodEffect() ? kBloodEffect : kDustEffect, goal);
-  if (!xRay) return;
+  const Vec3 entry = bulletTrans->Position() - route->Direction() * kEntryBeforeGoal;
+  PlayAtBullet(kEntryEffect, entry);
+  if (!xRay) return PlayExit();
 
+  // One sees it go through him.
+  for (Renderer* const jacket : bulletTrans->FindAllBelow<Renderer>()) {
+    jacket->OwnMaterial().throughWalls = true;
+    jacket->OwnMaterial().order = kBeforeBones;
+  }
   PlayEffect(kWhirlEffect, bulletTrans.Get(), kBulletTail, Vec3::Zero, 1, kEndless);
-  play(WoundEffectOf(KillMgr::GetHitArea(*hitInfo)), entry);
+  PlayAtBullet(WoundEffectOf(KillMgr::GetHitArea(*hitInfo)), entry);
+}
+
+void CameraKill::PlayExit() {
+  PlayAtBullet(KillMgr::CheckBloodEffect() ? kBloodEffect : kDustEffect, bulletTrans->Position());
+}
+
+// Large enough to tell from afar.
+void CameraKill::PlayAtBullet(std::string_view id, Vec3 place) {
+  const float lensShare = std::min(FieldOfView() / usualFieldOfView, 1.0f);
+  const float scale = lensShare * std::sqrt(std::max(Distance(Object().Position(), place), 1.0f));
+  PlayEffect(id, nullptr, place, bulletTrans->Angles(), scale, kImpactSeconds);
 }
 
 // Particles live in game time, in which these would stand still.
