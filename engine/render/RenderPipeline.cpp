@@ -162,7 +162,9 @@ RenderTexture& RenderPipeline::DrawStack(std::span<Camera* const> cameras, Scene
   }
 
   for (Camera* camera : cameras) {
-    DrawCamera(*camera, camera->View(), MiddleOf(target.AsTarget(), seenWidth));
+    const bool isOfScene = camera->clear == CameraClear::Skybox && !camera->orthographic;
+    const ViewPoint view = camera->View().TurnedBy(isOfScene ? Rendering().tremor : Vec2());
+    DrawCamera(*camera, view, MiddleOf(target.AsTarget(), seenWidth));
     ApplyEffects(*camera, target);
   }
   return target.Picture();

@@ -39,6 +39,7 @@ class RenderWorld : public Service<RenderWorld> {
   std::vector<Lamp> lamps;
   Fog fog;
   float seaLevel = -kInfinity;  // none
+  Vec2 tremor;                  // by which the picture of the scene has jumped aside, in its heights; nothing else has
 
   // From now on there are pictures, and the screen has the display's size.
   void Attach(Display& display);

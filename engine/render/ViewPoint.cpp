@@ -34,6 +34,14 @@ Ray ViewPoint::RayThrough(Vec2 viewportPoint) const {
   return {ToWorld(viewportPoint, nearPlane), orthographic ? forward : Normalize(OffsetTo(viewportPoint, 1))};
 }
 
+ViewPoint ViewPoint::TurnedBy(Vec2 heights) const {
+  ViewPoint turned = *this;
+  turned.forward = Normalize(forward + (right * heights.x + up * heights.y) * (2 * halfHeight));
+  turned.right = Normalize(Cross(up, turned.forward));
+  turned.up = Cross(turned.forward, turned.right);
+  return turned;
+}
+
 Mat4 ViewPoint::WorldToView() const {
   return {{Vec4{right.x, up.x, forward.x, 0}, Vec4{right.y, up.y, forward.y, 0}, Vec4{right.z, up.z, forward.z, 0},
            Vec4{-Dot(right, position), -Dot(up, position), -Dot(forward, position), 1}}};

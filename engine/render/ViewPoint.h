@@ -30,6 +30,9 @@ struct ViewPoint {
   // Starts on the near plane.
   Ray RayThrough(Vec2 viewportPoint) const;
 
+  // Turned by so many heights of the picture.
+  ViewPoint TurnedBy(Vec2 heights) const;
+
   Mat4 WorldToView() const;
   Mat4 Projection() const;
 };

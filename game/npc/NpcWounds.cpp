@@ -3,11 +3,13 @@
 #include <array>
 
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/Tweener.h"
 #include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/KillMgr.h"
+#include "game/npc/NpcController.h"
 #include "game/player/effects/EffectController.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/player/weapons/HitInfo.h"
@@ -26,6 +28,7 @@ constexpr Effect kBloodPool{"162", 0.5f};
 constexpr std::array kFires{Effect{"155", 0.3f}, Effect{"156", 0.3f}};
 constexpr Effect kSmoke{"108", 1};
 
+constexpr float kSooty = 0.35f;  // of his colours
 constexpr float kWoundSeconds = 2;
 constexpr float kEndless = 0;
 constexpr float kKindlingSeconds = 5;
@@ -40,6 +43,15 @@ EffectController* Play(Effect effect, SceneObject* parent, Vec3 position, float 
 void Kindle(Effect effect, SceneObject& bone) {
   if (const EffectController* const started = Play({effect.id, 0}, &bone, Vec3::Zero, kEndless)) {
     Tweens().Scale(started->Object(), Vec3::One * effect.scale, kKindlingSeconds);
+  }
+}
+
+// With all that he wears: a blast leaves nothing as good as new.
+void Blacken(const SceneObject& person) {
+  for (Renderer* const part : person.FindAllBelow<Renderer>()) {
+    for (const std::shared_ptr<Material>& surface : part->Materials()) {
+      if (surface && surface->ShaderName() == "Lit") surface->SetFloat("_Value", kSooty);
+    }
   }
 }
 
@@ -68,6 +80,7 @@ void NpcWounds::PlayPool(Vec3 wound, float lowestBone) {
 }
 
 void NpcWounds::SetAlight(SceneObject& bone) {
+  if (const NpcController* const person = bone.FindAbove<NpcController>()) Blacken(person->Object());
   Kindle(kFires[Random().Index(kFires.size())], bone);
   Play(kSmoke, &bone, Vec3::Zero, kEndless);
 }

@@ -2,11 +2,13 @@
 
 #include "engine/effects/DecalRenderer.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Rigidbody.h"
 #include "engine/scene/Template.h"
 #include "engine/storage/FileStore.h"
 #include "game/core/EventsManager.h"
 #include "game/core/notifications/ExtraPropTrigger.h"
 #include "game/data/ConfigManager.h"
+#include "game/mission/MissionCtrl.h"
 #include "game/npc/props/PropBomb.h"
 #include "game/npc/props/PropCollider.h"
 #include "game/npc/props/PropDC.h"
@@ -97,6 +99,23 @@ TEST_F(Props, ABlastLeavesSootOnTheGroundAndATornDrum) {
   const std::vector<DecalRenderer*> stains = Objects().FindAll<DecalRenderer>();
   ASSERT_THAT(stains, SizeIs(1));
   EXPECT_GT(stains.front()->MarkCount(), 10);
+}
+
+TEST_F(Props, ADrumFliesApartInPiecesThatComeToRestOnTheGround) {
+  const PropBase& drum = Put("OilDrum");
+  Frames(2);
+  ShootAt(drum);
+  Advance(8);
+  std::vector<const SceneObject*> pieces;
+  for (const SceneObject& child : MissionCtrl::Current()->Object().Children()) {
+    if (child.name == "Debris") pieces.push_back(&child);
+  }
+  ASSERT_GE(pieces.size(), 5u);
+  for (const SceneObject* const piece : pieces) {
+    EXPECT_TRUE(piece->Find<Rigidbody>()->IsSleeping());
+    EXPECT_NEAR(piece->Position().y, 0, 0.6f);
+    EXPECT_GT(Length(Flat(piece->Position())), 0.1f);
+  }
 }
 
 TEST_F(Props, ALoadIsHarmlessAtRestAndCrushesTheLivingOnItsWayDown) {

@@ -101,7 +101,7 @@ TEST(SceneProps, HitPointsAndShieldDecideWhenOneGoesOff) {
   EXPECT_EQ(prop.curHp, 4);
   EXPECT_FALSE(prop.isActive);
   street.ShootAt(prop, 6, HitType::Npc);
-  street.Advance(4);
+  street.Advance(30);
   EXPECT_TRUE(prop.isActive);
   EXPECT_EQ(street.EffectsShown(), 0);
 }

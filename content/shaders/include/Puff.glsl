@@ -20,6 +20,8 @@ void PlacePuff(vec3 smoke) {
   vec3 shade = ambientAbove * 0.25 + ambientBelow * 0.5 + lampLight;
   inShade = vec4(Develop(smoke * shade, worldPosition), paint.a);
   inLight = Develop(smoke * (shade + ambientAbove * 0.6 + sun * 1.3), worldPosition);
+  // Light wanders about in pale dust, until hardly a side of it is dark.
+  inShade.rgb = mix(inShade.rgb, inLight, 0.55 * smoothstep(0.1, 0.6, smoke.g));
 
   vec3 pictureRight = normal;
   vec3 toEye = normalize(eye - worldPosition);

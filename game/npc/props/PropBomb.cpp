@@ -9,6 +9,7 @@
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
+#include "game/player/effects/Debris.h"
 #include "game/player/effects/EffectManager.h"
 
 namespace {
@@ -29,6 +30,7 @@ void PropBomb::OnCreate() {
 
 void PropBomb::Trigger() {
   const Blast blast = GetBlast();
+  if (model) ThrowPieces(*model, Object().Position(), {});
   PropBase::Trigger();
   if (blast.destroysModel && model && !model->Descendant("broken")) Destroy(model);
   if (bombEffect) bombEffect->Play();

@@ -9,6 +9,7 @@
 #include "game/core/Layers.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/ShowBroken.h"
+#include "game/player/effects/Debris.h"
 #include "game/player/effects/EffectManager.h"
 
 namespace {
@@ -67,6 +68,7 @@ void PropDrop2::OnLanded() {
   for (const Ref<NpcController>& victim : killedList) {
     if (victim) Bury(*victim);
   }
+  if (Object().Descendant("landed")) ThrowPieces(Object(), Object().Position(), kBroken);
   ShowBroken(Object(), "landed");
   EffectManager::Instance().PlayEffect(kDust, nullptr, Object().Position(), Vec3::Zero, 1, kDustSeconds);
   AudioManager::Instance().PlaySound3D(GameSound::PropJZX, Object().Position());

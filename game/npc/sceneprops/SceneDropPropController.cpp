@@ -13,6 +13,7 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/props/ShowBroken.h"
 #include "game/npc/sceneprops/PlayWorldSound.h"
+#include "game/player/effects/Debris.h"
 #include "game/player/effects/EffectManager.h"
 
 namespace {
@@ -137,6 +138,7 @@ void SceneDropPropController::LetGo() {
 void SceneDropPropController::Land() {
   ChangeState(State::End);
   PlayWorldSound(GameSound::PropHitGround, endPos);
+  if (model->Descendant("broken")) ThrowPieces(*model, endPos, kBroken);
   if (!ShowBroken(*model)) return;
   body->isKinematic = true;  // the shards have no shape to lie on
   model->SetPosition(endPos);

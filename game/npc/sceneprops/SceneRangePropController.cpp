@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/npc/Flinch.h"
+#include "game/player/effects/Debris.h"
 #include "game/player/effects/EffectManager.h"
 
 namespace {
@@ -17,6 +18,7 @@ constexpr float kLeastScale = 0.1f;
 void SceneRangePropController::Init() { storageType = KindByRow(kFirstHazardRow, HazardType::Gas); }
 
 void SceneRangePropController::DoLogic() {
+  if (storageType == HazardType::Bomb && model) ThrowPieces(*model, Object().Position(), {});
   Break();
   Object().AddChild(std::string(NameOf(storageType))).Add<RangePropStorageController>().Init(*this, storageType);
   if (storageType == HazardType::Bomb) DuckFrom(Object().Position());

@@ -76,7 +76,8 @@ void VehicleController::UpdateModel() {
   vehicleModelCtrl->Init(*this);
 
   shadow = model.Child("VehicleShadow");
-  if (shadow) shadow->SetParent(&Object());  // or it would be outlined too
+  if (shadow) shadow->SetParent(&Object());                  // or it would be outlined too
+  if (category == VehicleCategory::直升机) Destroy(shadow);  // it would hang in the air below it
   hlCtrl = &HighlightingMgr::InitHighlightingCtrl(model);
 }
 

@@ -18,6 +18,7 @@
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/npc/vehicles/VehicleModelController.h"
 #include "game/player/cameras/Framing.h"
+#include "game/player/effects/Debris.h"
 #include "game/player/effects/EffectController.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/player/effects/Soot.h"
@@ -47,6 +48,9 @@ constexpr float kUnCtrlTorque = 18500;  // newton metres
 constexpr float kSecondsUntilItLies = 1.6f;
 constexpr float kSootOfWreck = 4.2f;
 constexpr float kSpinTorque = 70000;  // of a helicopter that has lost its tail rotor
+
+// Plates of its hull. It is whole all the same: nobody counts them.
+constexpr Bursting kTornOff{.pieces = 40, .speed = 9, .share = 0.3f};
 
 const Effect& FireOf(VehicleCategory category) { return category == VehicleCategory::直升机 ? kFireAloft : kFire; }
 
@@ -108,6 +112,7 @@ void VehicleController::OnUnControl() {
   unCtrlTimeLeft = kUnCtrlDuration;
 
   if (Animator* const animator = ModelAnimator()) animator->SetEnabled(false);
+  ThrowPieces(vehicleModelCtrl->Object(), position, kTornOff);
   vehicleModelCtrl->BecomeWreck();
   rigidbody->mass = kMass;
   rigidbody->useGravity = true;

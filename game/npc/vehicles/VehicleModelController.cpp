@@ -25,9 +25,11 @@ constexpr float kHeadlightsRange = 7;
 
 constexpr float kSooty = 0.2f;                     // of a wreck's paint
 constexpr float kDents = 0.17f;                    // metres
+constexpr float kScratches = 0.005f;               // of what turns
 constexpr Color kSootyPane{0.5f, 0.45f, 0.4f, 8};  // nobody sees in, however clear the pane was
 
 bool IsWheel(const SceneObject& node) { return node.name.starts_with("wheel"); }
+bool IsPropeller(const SceneObject& node) { return node.name.starts_with("propeller"); }
 
 Vec3 AxisOfPropeller(std::string_view name) {
   if (name == "propeller") return Vec3::Forward;
@@ -68,7 +70,7 @@ void VehicleModelController::InitCollider(Collider& collider) {
 
 void VehicleModelController::InitRotor(SceneObject& node) {
   if (IsWheel(node)) rotors.push_back({&node, Vec3::Right, kWheelDegreesPerMetre});
-  if (node.name.starts_with("propeller")) {
+  if (IsPropeller(node)) {
     rotors.push_back({&node, AxisOfPropeller(node.name), kPropellerDegreesPerMetre});
   }
 }
@@ -114,7 +116,9 @@ void VehicleModelController::BecomeWreck() {
   for (MeshRenderer* const part : Object().FindAllBelow<MeshRenderer>()) {
     for (const std::shared_ptr<Material>& paint : part->Materials()) {
       paint->SetFloat("_Value", kSooty);
-      if (!IsWheel(part->Object())) paint->SetFloat("_Wrecked", kDents);
+      // Dented blades would come off their hub.
+      const bool turned = IsWheel(part->Object()) || IsPropeller(part->Object());
+      paint->SetFloat("_Wrecked", turned ? kScratches : kDents);
       if (paint->ShaderName() == "Glass") paint->SetColor("_Color", kSootyPane);
     }
   }

@@ -2,9 +2,20 @@
 
 #include "engine/base/Clock.h"
 #include "engine/effects/ParticleSystem.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "game/core/GameObjectUtil.h"
+#include "game/core/Layers.h"
 #include "game/data/rows/EffectEntity.h"
-#include "game/player/effects/Soot.h"
+#include "game/player/cameras/Framing.h"
+#include "game/player/effects/EffectManager.h"
+#include "game/player/effects/Shock.h"
+
+namespace {
+
+constexpr char kColumn[] = "187";
+constexpr float kColumnSeconds = 6;
+
+}  // namespace
 
 void EffectController::Init(const EffectEntity& row) {
   entity = &row;
@@ -16,11 +27,31 @@ void EffectController::Init(const EffectEntity& row) {
 
 void EffectController::Play() {
   timer = 0;
+  const float reach = entity ? entity->soot * Object().Scale().x : 0;
+  if (reach > 0) PrepareBlast(reach);
   Object().SetActive(true);
   for (const Ref<ParticleSystem>& system : particleSystems) {
     if (system) system->Restart(WithChildren::No);
   }
-  if (entity && entity->soot > 0) LeaveSoot(Object().Position(), entity->soot * Object().Scale().x);
+  if (reach > 0) SendShock(Object().Position(), reach);
+}
+
+// Over water it drives no dust before it, but throws up a column.
+void EffectController::PrepareBlast(float reach) {
+  const Vec3 place = Object().Position();
+  const Vec3 below = place - Vec3::Up * reach;
+  const bool isOverWater =
+      Framing::IsUnderWater(below) &&
+      !Physics().Between(place + Vec3::Up * 0.5f, Framing::AboveWater(below), LayerMask::Of({Layer_Scene}));
+  for (const Ref<ParticleSystem>& system : particleSystems) {
+    if (system && (system->Object().name == "dust" || system->Object().name == "leaves")) {
+      system->Object().SetActive(!isOverWater);
+    }
+  }
+  if (isOverWater) {
+    EffectManager::Instance().PlayEffect(kColumn, nullptr, Framing::AboveWater(below), Vec3::Zero, reach,
+                                         kColumnSeconds);
+  }
 }
 
 void EffectController::Hide(bool destroy) {

@@ -33,6 +33,8 @@ class EffectController : public Component {
   void OnFrame() override;
 
  private:
+  void PrepareBlast(float reach);
+
   std::vector<Ref<ParticleSystem>> particleSystems;
   float timer = 0;
 

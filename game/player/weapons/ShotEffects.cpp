@@ -73,17 +73,6 @@ void BreakGlass(const RayHit& pane) {
 
 Glazing* Windows() { return District::Instance ? District::Instance->Windows() : nullptr; }
 
-bool BreakWindow(const Ray& way, float length) {
-  const auto breakage = Windows() ? Windows()->Break(way, length) : std::nullopt;
-  if (!breakage) return false;
-  EffectManager::Instance().PlayEffect(kWindowEffect, nullptr, breakage->point + breakage->normal * kShardsOffWindow,
-                                       Quat::LookRotation(-breakage->normal).EulerAngles(),
-                                       Clamp(breakage->size, 1, kLargestShards), kWindowSeconds);
-  AudioManager& audio = AudioManager::Instance();
-  audio.Vary(audio.PlaySound2D(Resources().Load<AudioClip>(kWindowSound), /*loop=*/false, kWindowVolume));
-  return true;
-}
-
 // All of a district's walls are one collider, and small things like dormers and trees have none. Only the picture knows
 // what the bullet comes to: close to the wall, or else on its way there.
 bool BreakWindowIn(const RayHit& wall, const Ray& shot) {
@@ -166,6 +155,17 @@ class PlaceOnThing {
 };
 
 }  // namespace
+
+bool BreakWindow(const Ray& way, float length) {
+  const auto breakage = Windows() ? Windows()->Break(way, length) : std::nullopt;
+  if (!breakage) return false;
+  EffectManager::Instance().PlayEffect(kWindowEffect, nullptr, breakage->point + breakage->normal * kShardsOffWindow,
+                                       Quat::LookRotation(-breakage->normal).EulerAngles(),
+                                       Clamp(breakage->size, 1, kLargestShards), kWindowSeconds);
+  AudioManager& audio = AudioManager::Instance();
+  audio.Vary(audio.PlaySound2D(Resources().Load<AudioClip>(kWindowSound), /*loop=*/false, kWindowVolume));
+  return true;
+}
 
 void PlayShootEffect(const Ray& shot, std::span<const RayHit> hits, Component& gun, RateOfFire rate) {
   if (hits.empty()) {

@@ -1,0 +1,201 @@
+#include "engine/effects/Fragments.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <set>
+
+namespace {
+
+struct Corner {
+  Vec3 position;
+  Vec3 normal;
+  Vec4 color{1, 1, 1, 1};
+};
+
+using Triangle = std::array<Corner, 3>;
+
+// The shares of space that the pieces are cut from. Their borders are ragged.
+class Plots {
+ public:
+  Plots(const Mesh& whole, int count, RandomGenerator& chance) {
+    constexpr int kCandidates = 12;
+    const auto draw = [&] { return whole.positions[chance.Index(whole.positions.size())]; };
+    middles.push_back(draw());
+    while (std::ssize(middles) < count) {
+      Vec3 farthest = draw();
+      for (int i = 1; i < kCandidates; ++i) {
+        const Vec3 candidate = draw();
+        if (Room(candidate) > Room(farthest)) farthest = candidate;
+      }
+      middles.push_back(farthest);
+    }
+    spacing = Length(whole.LocalBounds().Size()) / std::sqrt(static_cast<float>(count));
+  }
+
+  int Count() const { return static_cast<int>(middles.size()); }
+  // A border is cut from triangles that are no longer than this.
+  float Grain() const { return 0.14f * spacing; }
+
+  int OwnerOf(Vec3 point) const {
+    constexpr float kWaves = 21;  // radians over the width of a piece
+    constexpr float kDepth = 0.07f;
+    const Vec3 wave =
+        Vec3{point.y + 0.7f * point.z, point.z + 0.7f * point.x, point.x + 0.7f * point.y} * (kWaves / spacing);
+    const Vec3 torn = point + Vec3{std::sin(wave.x), std::sin(wave.y), std::sin(wave.z)} * (kDepth * spacing);
+    const auto nearest =
+        std::ranges::min_element(middles, {}, [&](Vec3 middle) { return LengthSquared(middle - torn); });
+    return static_cast<int>(nearest - middles.begin());
+  }
+
+ private:
+  float Room(Vec3 point) const {
+    float room = kInfinity;
+    for (const Vec3 middle : middles) room = std::min(room, LengthSquared(middle - point));
+    return room;
+  }
+
+  std::vector<Vec3> middles;
+  float spacing = 0;
+};
+
+Corner Between(const Corner& a, const Corner& b) {
+  return {(a.position + b.position) / 2, Normalize(a.normal + b.normal), (a.color + b.color) * 0.5f};
+}
+
+void Share(const Triangle& triangle, const Plots& plots, std::vector<std::vector<Triangle>>& pieces) {
+  const auto& [a, b, c] = triangle;
+  const int owner = plots.OwnerOf(a.position);
+  if (owner == plots.OwnerOf(b.position) && owner == plots.OwnerOf(c.position)) {
+    pieces[owner].push_back(triangle);
+    return;
+  }
+  const float ab = Distance(a.position, b.position);
+  const float bc = Distance(b.position, c.position);
+  const float ca = Distance(c.position, a.position);
+  const float longest = std::max({ab, bc, ca});
+  if (longest <= plots.Grain()) {
+    pieces[plots.OwnerOf((a.position + b.position + c.position) / 3)].push_back(triangle);
+    return;
+  }
+  // Its longest side goes first.
+  const Triangle turned = longest == ab ? triangle : longest == bc ? Triangle{b, c, a} : Triangle{c, a, b};
+  const Corner middle = Between(turned[0], turned[1]);
+  Share({turned[0], middle, turned[2]}, plots, pieces);
+  Share({middle, turned[1], turned[2]}, plots, pieces);
+}
+
+Vec3 Facing(const std::vector<Triangle>& piece) {
+  Vec3 sum;
+  for (const auto& [a, b, c] : piece) sum += Cross(b.position - a.position, c.position - a.position);
+  return Normalize(sum);
+}
+
+// Rolls it up about an axis of its own.
+void Curl(std::vector<Triangle>& piece, Vec3 middle, float bend, RandomGenerator& chance) {
+  const Vec3 facing = Facing(piece);
+  const Vec3 any{chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f)};
+  const Vec3 along = Normalize(Cross(facing, any));
+  const float how = bend * chance.Range(-1.0f, 1.0f);
+  for (Triangle& triangle : piece) {
+    for (Corner& corner : triangle) {
+      const float out = Dot(corner.position - middle, along);
+      corner.position += facing * (how * out * out);
+      corner.normal = Normalize(corner.normal - along * (2 * how * out * Dot(corner.normal, facing)));
+    }
+  }
+}
+
+class Builder {
+ public:
+  Builder(Vec3 middle, const Breakage& how) : middle(middle), how(how) { mesh->mayBeThinned = false; }
+
+  void Add(const Triangle& front) {
+    const auto& [a, b, c] = front;
+    for (const Corner& corner : front) Add(corner.position, corner.normal, corner.color);
+    for (const Corner& corner : {a, c, b}) Add(Under(corner), -corner.normal, how.inside);
+  }
+
+  // Where nothing joins on to the side from `a` to `b`.
+  void AddRim(const Corner& a, const Corner& b) {
+    const Vec3 outwards = Normalize(Cross(b.position - a.position, a.normal));
+    for (const Vec3 place : {a.position, Under(a), b.position, b.position, Under(a), Under(b)}) {
+      Add(place, outwards, how.inside);
+    }
+  }
+
+  std::shared_ptr<Mesh> Finish() {
+    mesh->Finish();
+    return mesh;
+  }
+
+ private:
+  Vec3 Under(const Corner& corner) const { return corner.position - corner.normal * how.thickness; }
+
+  void Add(Vec3 place, Vec3 normal, Vec4 color) {
+    mesh->indices.push_back(static_cast<std::uint32_t>(mesh->positions.size()));
+    mesh->positions.push_back(place - middle);
+    mesh->normals.push_back(normal);
+    mesh->colors.push_back(color);
+  }
+
+  Vec3 middle;
+  Breakage how;
+  std::shared_ptr<Mesh> mesh = std::make_shared<Mesh>();
+};
+
+using Place = std::array<int, 3>;
+
+Place PlaceOf(const Corner& corner) {
+  constexpr float kSteps = 1000;  // a metre
+  return {ToInt(corner.position.x * kSteps), ToInt(corner.position.y * kSteps), ToInt(corner.position.z * kSteps)};
+}
+
+std::shared_ptr<Mesh> Close(const std::vector<Triangle>& piece, Vec3 middle, const Breakage& how) {
+  std::set<std::pair<Place, Place>> sides;
+  for (const Triangle& triangle : piece) {
+    for (int i = 0; i < 3; ++i) sides.emplace(PlaceOf(triangle[i]), PlaceOf(triangle[(i + 1) % 3]));
+  }
+  Builder builder(middle, how);
+  for (const Triangle& triangle : piece) {
+    builder.Add(triangle);
+    for (int i = 0; i < 3; ++i) {
+      const Corner& a = triangle[i];
+      const Corner& b = triangle[(i + 1) % 3];
+      if (!sides.contains({PlaceOf(b), PlaceOf(a)})) builder.AddRim(a, b);
+    }
+  }
+  return builder.Finish();
+}
+
+Vec3 MiddleOf(const std::vector<Triangle>& piece) {
+  Bounds bounds;
+  for (const Triangle& triangle : piece) {
+    for (const Corner& corner : triangle) bounds.Include(corner.position);
+  }
+  return bounds.Center();
+}
+
+}  // namespace
+
+std::vector<Fragment> BreakUp(const Mesh& whole, const Breakage& how, RandomGenerator& chance) {
+  if (whole.positions.empty() || how.pieces < 1) return {};
+  const Plots plots(whole, how.pieces, chance);
+  const auto corner = [&](std::uint32_t index) {
+    return Corner{whole.positions[index], whole.normals[index],
+                  whole.colors.empty() ? Vec4{1, 1, 1, 1} : whole.colors[index]};
+  };
+  std::vector<std::vector<Triangle>> pieces(plots.Count());
+  for (std::size_t i = 0; i + 2 < whole.indices.size(); i += 3) {
+    Share({corner(whole.indices[i]), corner(whole.indices[i + 1]), corner(whole.indices[i + 2])}, plots, pieces);
+  }
+
+  std::vector<Fragment> fragments;
+  for (std::vector<Triangle>& piece : pieces) {
+    if (piece.empty()) continue;
+    const Vec3 middle = MiddleOf(piece);
+    if (how.bend > 0) Curl(piece, middle, how.bend, chance);
+    fragments.push_back({Close(piece, middle, how), middle});
+  }
+  return fragments;
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/base/Math.h"
+
+class SceneObject;
+
+// How a thing flies apart. Its pieces are cut from its own shape, so they have its colours.
+struct Bursting {
+  int pieces = 9;
+  float speed = 7;          // metres a second, of the smallest; the largest hardly leave their place
+  float thickness = 0.02f;  // metres
+  float bend = 1.2f;        // as sheet metal does; 0 for what is brittle
+  bool burns = true;        // they are charred, and some trail smoke and lie there smouldering
+  float share = 1;          // of the pieces, for a thing that is left in its place
+};
+
+// What splinters under a blow, without fire: a crate, a flowerpot, a hydrant.
+constexpr Bursting kBroken{.pieces = 34, .speed = 4.5f, .thickness = 0.03f, .bend = 0, .burns = false, .share = 0.4f};
+
+// Throws what is seen of `thing` away from `burst`, with all their weight: the pieces bounce, come to rest, and stay
+// for the mission. The thing itself remains as it is.
+void ThrowPieces(const SceneObject& thing, Vec3 burst, const Bursting& how);
