@@ -1,6 +1,7 @@
 // Commands that play a mission as a person would. tests/solutions/README.md tells of each.
 #include "app/script/Command.h"
 #include "app/script/ScriptedPlayer.h"
+#include "app/script/marksman/Condition.h"
 #include "app/script/marksman/Marksman.h"
 
 namespace {
@@ -12,7 +13,11 @@ void Obey(ScriptedPlayer& player, Arguments arguments) {
 
 void Await(ScriptedPlayer& player, Arguments arguments) { player.AsMarksman().Await(arguments); }
 
-void Photograph(ScriptedPlayer& player, Arguments /*arguments*/) { player.AsMarksman().Photograph(); }
+void Photograph(ScriptedPlayer& player, Arguments arguments) {
+  float seconds = Condition::kReactionSeconds;
+  if (!arguments.empty() && !FromText(arguments[0], seconds)) Fail("seconds are wanted");
+  player.AsMarksman().Photograph(seconds);
+}
 
 }  // namespace
 
@@ -26,7 +31,7 @@ std::span<const Command> MarksmanCommands() {
       {"mark", 1, 1, Obey<&Marksman::Mark>},
       {"hack", 1, 1, Obey<&Marksman::Hack>},
       {"strafe", 1, 1, Obey<&Marksman::Strafe>},
-      {"photograph", 0, 0, Photograph},
+      {"photograph", 0, 1, Photograph},
   };
   return kCommands;
 }

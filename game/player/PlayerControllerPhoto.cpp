@@ -121,12 +121,16 @@ bool PlayerController::CheckZoomValid() const {
 }
 
 void PlayerController::TakeShot(std::function<void(const PhotoShot&)> callback) {
-  // Of several in the frame, whom he aims at.
-  const auto framed = std::ranges::max_element(photoElementList, {}, [&](auto& one) { return GetPhotoScore(one); });
+  // Of several in the frame, who proves something, or else whom he aims at.
+  const Ref<PhotoJudgeCtrl> judge = MainController::Instance->photoJudgeCtrl;
+  const auto isWanted = [&judge](const PhotoElement& one) { return judge && judge->CheckPassElement(one); };
+  const auto framed = std::ranges::max_element(photoElementList, {}, [&](const PhotoElement& one) {
+    const int score = GetPhotoScore(one);
+    return std::pair(score > 0 && isWanted(one), score);
+  });
   if (framed == photoElementList.end() || !IsInPhotoFrame(*framed)) return callback({.error = WhyNobodyIsFramed()});
   if (!CheckZoomValid()) return callback({.error = WhatIsWrongWithZoom()});
 
-  const Ref<PhotoJudgeCtrl> judge = MainController::Instance->photoJudgeCtrl;
   const Outline seen = OutlineOf(*framed->obj, playerCamera->Object().Position());
   const Vec3 middle = playerCamera->WorldToViewportPoint(seen.Middle());
   const float bottom = playerCamera->WorldToViewportPoint(seen.bottom).y;
@@ -136,7 +140,7 @@ void PlayerController::TakeShot(std::function<void(const PhotoShot&)> callback) 
                        .height = top - bottom,
                        .isWhole = PhotoFrame::ShareHeld(bottom, top) > 0.95f,
                        .score = GetPhotoScore(*framed),
-                       .isWanted = judge && judge->CheckPassElement(*framed)};
+                       .isWanted = isWanted(*framed)};
   const auto place = framed - photoElementList.begin();
   photoElementList.erase(framed);
   TimeMgr::SetTimeScale(0);

@@ -159,6 +159,19 @@ TEST(PhotoMission, MissesAndUnwantedPicturesCostFilmsAndTheLastOneLoses) {
   EXPECT_FALSE(CameraFightPanel::Instance);
 }
 
+TEST(PhotoMission, WhoIsWantedCountsBesideAFalseGhost) {
+  Photographer game;
+  game.Begin("Photo_01_01");
+  const auto isWanted = [&](const PhotoElement& subject) {
+    return game.Mission().photoJudgeCtrl->CheckPassElement(subject);
+  };
+  ASSERT_TRUE(game.AimAt(isWanted));
+  const SceneObject& bride = *game.Mission().Object().Descendant("Bride");
+  game.Mission().Object().Descendant("Colleague")->SetPosition(bride.Position());
+  game.Shoot();
+  EXPECT_TRUE(game.Mission().photoJudgeCtrl->prints.front().isWanted);
+}
+
 TEST(PhotoMission, AMissTellsItsReason) {
   Photographer game;
   game.Begin("Photo_02_03");
@@ -214,7 +227,7 @@ TEST(PhotoMission, AWallHidesASubjectAndAPaneDoesNot) {
   Photographer game;
   game.Begin("Photo_01_01");
   ASSERT_TRUE(game.AimAt("Bride"));
-  const PhotoElement bride = game.Player().photoElementList.front();
+  const PhotoElement bride{game.Mission().Object().Descendant("Bride"), 1};
   const SceneObject& eye = game.Player().playerCamera->Object();
   SceneObject& wall = Objects().Create("Wall");
   wall.layer = Layer_Scene;
@@ -239,7 +252,7 @@ TEST(PhotoMission, ACaptureWithoutAPictureLetsTimeRunAndKeepsTheSubject) {
   ASSERT_TRUE(result);
   EXPECT_EQ(result->error, PhotoError::Target);
   EXPECT_EQ(Time().Scale(), 1);
-  EXPECT_EQ(game.Player().photoElementList.size(), 1u);
+  EXPECT_TRUE(game.AimAt("Bride"));
 }
 
 TEST(PhotoMission, IsLostByWhatBefallsAListedTarget) {

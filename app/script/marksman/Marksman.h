@@ -51,8 +51,8 @@ class Marksman {
   void Hack(const Order& order);
   // With the drone's gatling, until none of them lives.
   void Strafe(const Order& order);
-  // The wanted subjects of a photo mission, as their moments come.
-  void Photograph();
+  // The wanted subjects of a photo mission, so long after their moments have come.
+  void Photograph(float seconds);
 
   // Of the next frame, if he takes any. Says whether he did.
   bool TakePicture(std::string_view subject);

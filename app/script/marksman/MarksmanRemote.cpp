@@ -146,7 +146,7 @@ void Marksman::Strafe(const Order& order) {
 
 // ---- Photos
 
-void Marksman::Photograph() {
+void Marksman::Photograph(float seconds) {
   const Ref<MainController> mission = MainController::Instance;
   if (!mission || !mission->photoJudgeCtrl) Fail("this is no photo mission");
   const PlayerController& photographer = *PlayerController::Instance;
@@ -164,7 +164,7 @@ void Marksman::Photograph() {
     }
 
     const PhotoElement subject = *wanted;
-    player.Advance(Condition::kReactionSeconds);
+    player.Advance(seconds);
     Follower follower(player);
     while (IsPlaying() && std::ranges::count(moments, subject) > 0) {
       follower.Follow(*photographer.playerCamera, subject.obj->Descendant("hips")->Position());
