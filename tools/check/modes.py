@@ -69,7 +69,8 @@ def check_courses_can_be_mastered(content):
         course = next(level.iter("TargetCtrl"))
         wanted, boards = int(course.get("wantedOfWave", 1)), int(course.get("waveTargetMin"))
         row.expect(wanted <= boards, f"wants {wanted} boards of a wave that may have {boards}")
-        left, whole = int(course.get("masterSeconds", 0)), float(course.get("totalTime"))
+        won_back = float(course.get("secondsAHit")) * int(course.get("targetNum"))
+        left, whole = int(course.get("masterSeconds", 0)), float(course.get("totalTime")) + won_back
         row.expect(0 < left < whole, f"its best title wants {left} of {whole:g} s left")
 
 

@@ -15,6 +15,7 @@
 #include "game/hud/HuodongTipInfoPanel.h"
 #include "game/hud/displays/CombatMarks.h"
 #include "game/modes/target/TargetSpawn.h"
+#include "game/player/PlayerController.h"
 #include "game/progression/TaskMgr.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/modes/TargetManager.h"
@@ -40,11 +41,16 @@ constexpr float kResultDelay = 1.5f;
 constexpr int kLastBoards = 3;  // that the last wave leaves to be hit
 constexpr int kStreak = 5;      // hits in a row that are cheered
 constexpr int kShownStreak = 3;
+constexpr float kWhim = 0.15f;  // by how much of its whole range a wave's time may differ from what the hour asks
 constexpr float kSecondsForBullsEye = 1;
 constexpr float kSecondsForStreak = 2;
 
 constexpr int kBaseCoins = 2000;
 constexpr int kCoinsAChapter = 3000;
+
+float DistanceTo(const SceneObject& place) {
+  return Distance(place.Position(), PlayerController::Instance->Object().Position());
+}
 
 BoardColor AnyColor() { return static_cast<BoardColor>(Random().Range(0, kColors)); }
 
@@ -111,6 +117,9 @@ void TargetCtrl::MissionStateChangedCallback(MissionState oldState, MissionState
 
 void TargetCtrl::StartSniping() {
   EventsManager::Instance().ThrowEvent(MissionEventType::关卡开始);
+  for (const Ref<TargetSpawn>& place : allSpawnList) {
+    meanDistance += DistanceTo(place->Object()) / static_cast<float>(allSpawnList.size());
+  }
   CreateWave();
   TakeUpWeapon();
   FairyUIManager::Instance().ShowPanelNew(PanelName::HuodongTipInfoPanel);
@@ -129,7 +138,10 @@ void TargetCtrl::OnFrame() {
   if (CurMissionState() != MissionState::Sniping) return;
 
   totalTime -= Time().Delta();
-  if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->RefreshTimeText(totalTime, masterSeconds);
+  if (HuodongTipInfoPanel::Instance) {
+    const float mastersPace = static_cast<float>(masterSeconds) - SecondsStillToWin();
+    HuodongTipInfoPanel::Instance->RefreshTimeText(totalTime, std::max(ToInt(mastersPace), 1));
+  }
   if (totalTime <= 0) {
     TargetEnd();
     AudioManager::Instance().PlaySound(GameSound::TimeOver1);  // after the verdict, which silences all
@@ -166,7 +178,7 @@ void TargetCtrl::Turn() {
 void TargetCtrl::CreateWave() {
   ++waveIndex;
   if (hitsATurn > 0 && validHitNum >= hitsAtNextTurn) Turn();
-  waveSeconds = Random().Range(waveDurationMin, waveDurationMax);
+  waveSeconds = Lerp(waveDurationMax, waveDurationMin, Clamp01(ShareOfCourse() + Random().Range(-kWhim, kWhim)));
   std::vector<Ref<TargetSpawn>> unused = allSpawnList;
   std::erase_if(unused, [](const auto& place) { return place->target; });
   int wanted = wantedOfWave;
@@ -211,7 +223,7 @@ bool TargetCtrl::CheckAliedTargetExist() const {
 void TargetCtrl::TargetHitedCallback(const TargetBase& board, bool bullsEye) {
   const bool isValid = board.type == targetType;
   if (isValid) {
-    CountHit(bullsEye);
+    CountHit(board, bullsEye);
     Praise(bullsEye);
   } else {
     streak = 0;
@@ -229,16 +241,24 @@ void TargetCtrl::TargetHitedCallback(const TargetBase& board, bool bullsEye) {
   }
 }
 
-void TargetCtrl::CountHit(bool bullsEye) {
+void TargetCtrl::CountHit(const TargetBase& board, bool bullsEye) {
   const int shots = ShootBulletNum - std::exchange(shotsAtLastHit, ShootBulletNum);
   streak = shots > 1 ? 1 : streak + 1;
   bestStreak = std::max(bestStreak, streak);
   bullsEyes += bullsEye;
   ++validHitNum;
   if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->RefreshNumText(validHitNum, targetNum);
-  const float won = (bullsEye ? kSecondsForBullsEye : 0) + (streak % kStreak == 0 ? kSecondsForStreak : 0);
-  if (won > 0) ChangeTime(won);
+  const float praise = (bullsEye ? kSecondsForBullsEye : 0) + (streak % kStreak == 0 ? kSecondsForStreak : 0);
+  if (const float won = SecondsFor(board) + praise; won > 0) ChangeTime(won);
 }
+
+float TargetCtrl::ShareOfCourse() const { return static_cast<float>(validHitNum) / static_cast<float>(targetNum); }
+
+float TargetCtrl::SecondsFor(const TargetBase& board) const {
+  return std::round(secondsAHit * DistanceTo(board.Object()) / meanDistance);
+}
+
+float TargetCtrl::SecondsStillToWin() const { return secondsAHit * static_cast<float>(targetNum - validHitNum); }
 
 void TargetCtrl::ChangeTime(float seconds) {
   totalTime += seconds;

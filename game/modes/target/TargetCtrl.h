@@ -13,7 +13,8 @@ class TargetSpawn;
 // while this one falls. The last wave fills the range: all that is still wanted is there at once, and so is everybody
 // else.
 //
-// A bull's-eye wins time back, and so does every fifth hit in a row. A miss ends the row.
+// The clock is always short: each hit wins time back, a far one more than a near one, and so do a bull's-eye and every
+// fifth hit in a row. A miss ends the row. Waves stay up the shorter the fewer hits are still wanted.
 //
 // A course may turn after some hits, so that who has found his rhythm must look anew: another colour counts, or the
 // wind comes from the other side.
@@ -28,7 +29,8 @@ class TargetCtrl : public MissionCtrl {
 
   float totalTime = 90;  // the seconds left
   float hitErrorTime = 5;
-  int targetNum = 10;  // valid hits that win
+  float secondsAHit = 0;  // that one wins back at the range's mean distance
+  int targetNum = 10;     // valid hits that win
   int waveTargetMin = 3;
   int waveTargetMax = 6;
   float waveDurationMin = 3;
@@ -74,18 +76,23 @@ class TargetCtrl : public MissionCtrl {
   void NextWave();
   bool CheckAliedTargetExist() const;
   void TargetHitedCallback(const TargetBase& board, bool bullsEye);
-  void CountHit(bool bullsEye);
+  void CountHit(const TargetBase& board, bool bullsEye);
   void Praise(bool bullsEye) const;
   void RingBell(bool bullsEye) const;
+  float ShareOfCourse() const;
+  float SecondsFor(const TargetBase& board) const;
+  float SecondsStillToWin() const;
   void ChangeTime(float seconds);
   void Tell(const char* signal) const;
   void TargetEndCallback(TargetSpawn& place);
 
-  float waveSeconds = 0;  // until the boards lie down
+  float waveSeconds = 0;   // until the boards lie down
+  float meanDistance = 0;  // of all places from the player
   bool isLastWave = false;
   int shotsAtLastHit = 0;
   int hitsAtNextTurn = 0;
 
-  DESCRIBE(TargetCtrl, (MissionCtrl), totalTime, hitErrorTime, targetNum, waveTargetMin, waveTargetMax, waveDurationMin,
-           waveDurationMax, wantedOfWave, hitsATurn, turnsColor, gale, masterSeconds, windsock, allSpawnList)
+  DESCRIBE(TargetCtrl, (MissionCtrl), totalTime, hitErrorTime, secondsAHit, targetNum, waveTargetMin, waveTargetMax,
+           waveDurationMin, waveDurationMax, wantedOfWave, hitsATurn, turnsColor, gale, masterSeconds, windsock,
+           allSpawnList)
 };

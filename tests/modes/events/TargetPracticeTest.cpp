@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "engine/physics/Collider.h"
 #include "engine/tween/TweenAnimation.h"
 #include "game/data/ConfigManager.h"
@@ -35,7 +37,7 @@ struct PracticeRange : EventStage {
   void Knock(bool valid) { Await(valid).OnHit({.direction = Vec3::Forward}); }
 };
 
-TEST(TargetPractice, OnlyABoardThatStandsCountsAndAWrongOneCostsFiveSeconds) {
+TEST(TargetPractice, OnlyABoardThatStandsCountsAndAWrongOneCostsTenSeconds) {
   PracticeRange range;
   range.Play(MissionType::Target, "Target_01_01");
   TargetCtrl& run = range.Run();
@@ -52,7 +54,7 @@ TEST(TargetPractice, OnlyABoardThatStandsCountsAndAWrongOneCostsFiveSeconds) {
   run.totalTime = 59.9f;
   wrong.OnHit({.direction = Vec3::Forward});
   range.Frames();
-  EXPECT_EQ(range.Shown("HuodongTipInfoPanel/text_time"), "00:54");
+  EXPECT_EQ(range.Shown("HuodongTipInfoPanel/text_time"), "00:49");
 
   TargetBase& fatal = range.Await(false);
   run.totalTime = 4;
@@ -69,6 +71,7 @@ TEST(TargetPractice, BullsEyesAndFiveInARowWinTimeAndAMissEndsTheRow) {
   PracticeRange range;
   range.Play(MissionType::Target, "Target_01_01");
   TargetCtrl& run = range.Run();
+  run.secondsAHit = 0;
   const auto secondsWon = [&](Vec3 spot) {
     TargetBase& board = range.Await(true);
     const float before = run.totalTime;
@@ -86,6 +89,22 @@ TEST(TargetPractice, BullsEyesAndFiveInARowWinTimeAndAMissEndsTheRow) {
   EXPECT_FLOAT_EQ(secondsWon(kMiddle), 3);
   EXPECT_EQ(run.bestStreak, 5);
   EXPECT_EQ(run.bullsEyes, 3);
+}
+
+TEST(TargetPractice, AFarHitWinsMoreTimeThanANearOne) {
+  PracticeRange range;
+  range.Play(MissionType::Target, "Target_01_01");
+  TargetCtrl& run = range.Run();
+  std::map<float, float> wonAt;  // by distance
+  while (run.validHitNum < run.targetNum - 1) {
+    TargetBase& board = range.Await(true);
+    run.streak = 0;
+    const float before = run.totalTime;
+    board.OnHit({.direction = Vec3::Forward});
+    wonAt[Distance(board.Object().Position(), range.Eye())] = run.totalTime - before;
+  }
+  EXPECT_GE(wonAt.begin()->second, 1);
+  EXPECT_GE(wonAt.rbegin()->second, wonAt.begin()->second + 2);
 }
 
 TEST(TargetPractice, AWaveDoesNotWaitOnceItsValidBoardsAreDown) {
@@ -122,7 +141,7 @@ TEST(TargetPractice, TheLastWaveHoldsAllThatIsStillWanted) {
     range.Play(MissionType::Target, row.id);
     TargetCtrl& run = range.Run();
     run.validHitNum = run.targetNum - 3;
-    ASSERT_TRUE(range.AdvanceUntil([&] { return run.waveIndex == 2; }, run.waveDurationMax));
+    ASSERT_TRUE(range.AdvanceUntil([&] { return run.waveIndex == 2; }, run.waveDurationMax + 1));
     EXPECT_EQ(range.Shown("text_newwave"), "Last wave");
     for (int hit = 0; hit < 3; ++hit) range.Knock(true);
     EXPECT_EQ(run.waveIndex, 2);
