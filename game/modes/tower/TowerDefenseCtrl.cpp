@@ -23,6 +23,7 @@
 #include "game/hud/displays/CombatMarks.h"
 #include "game/mission/actions/Move.h"
 #include "game/mission/actions/Spawn.h"
+#include "game/modes/tower/GiftErrand.h"
 #include "game/npc/Flinch.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/PositionMgr.h"
@@ -50,6 +51,12 @@ constexpr int kLentLevel = 5;
 constexpr int kGiftEmoji = 25;
 constexpr Vec3 kAboveHead{0, 2.2f, 0};  // from his feet: on the head it would swing out with every nod
 constexpr float kBubbleScale = 1.25f;
+constexpr float kBubbleGrowth = 0.3f;  // with each further parcel: whom to stop first
+
+constexpr float kSecondsOfRespect = 2;  // until somebody dares to fetch a parcel
+constexpr float kErrand = 30;           // metres that he goes for it
+
+constexpr int kMostLured = 2;  // thieves whom an untouched tree adds to a wave
 
 constexpr float kLastSeconds = 10;
 constexpr float kSecondsOfLastWave = 34;  // enough for a stroll to the tree and a run to the farthest van
@@ -200,7 +207,8 @@ void TowerDefenseCtrl::OnFrame() {
     SpawnNpc();
   } else if (IsOver()) {
     TowerEnd();
-  } else if (ready2Spawn && !isLastWave && (spawnTimer += Time().Delta()) >= spawnInterval) {
+  } else if (ready2Spawn && !isLastWave &&
+             (spawnTimer += Time().Delta()) >= spawnInterval / static_cast<float>(1 + wavesInVain)) {
     SpawnNpc();
   }
 }
@@ -295,6 +303,7 @@ void TowerDefenseCtrl::SpawnNpc() {
     return isDone;
   });
 
+  wavesInVain = curWave > 0 && showScore == totalScore ? std::min(wavesInVain + 1, kMostLured) : 0;
   ++curWave;
   std::vector<Ref<NpcController>> pool = WhoMayCome();
   for (int left = DrawWaveSize(); left > 0 && !pool.empty(); --left) {
@@ -316,11 +325,10 @@ float TowerDefenseCtrl::ShareOfNight() const {
 
 // Neighbours in the list: those at its beginning first, and at last those at its end.
 std::vector<Ref<NpcController>> TowerDefenseCtrl::WhoMayCome() const {
-  constexpr int kChoice = 1;  // more than can come at once
   const auto begin = templateNpcList.begin();
   const int beforeLast = std::max(static_cast<int>(templateNpcList.size()) - maxNpcCount, 0);
   if (isLastWave) return {begin + beforeLast, templateNpcList.end()};
-  const int count = std::min(maxNpcCount + kChoice, beforeLast);
+  const int count = std::min(maxNpcCount + kMostLured, beforeLast);
   const int first = RoundToInt(static_cast<float>(beforeLast - count) * ShareOfNight());
   return {begin + first, begin + first + count};
 }
@@ -329,8 +337,7 @@ std::vector<Ref<NpcController>> TowerDefenseCtrl::WhoMayCome() const {
 int TowerDefenseCtrl::DrawWaveSize() const {
   if (isLastWave) return maxNpcCount;
   const int usual = RoundToInt(Lerp(minNpcCount, maxNpcCount, ShareOfNight()));
-  const int lured = showScore == totalScore && curWave > 1 ? 1 : 0;  // by a tree that still has everything
-  return Clamp(usual + Random().Range(-1, 2), minNpcCount, maxNpcCount) + lured;
+  return Clamp(usual + Random().Range(-1, 2), minNpcCount, maxNpcCount) + wavesInVain;
 }
 
 bool TowerDefenseCtrl::CheckSpawnAble() const {
@@ -342,7 +349,7 @@ bool TowerDefenseCtrl::CheckSpawnAble() const {
 // ---- The stock
 
 void TowerDefenseCtrl::HandleNotifEvent(const MissionEvent& event) {
-  const NpcController* const npc = event.sender ? event.sender->Find<NpcController>() : nullptr;
+  NpcController* const npc = event.sender ? event.sender->Find<NpcController>() : nullptr;
   if (!npc || CurMissionState() != MissionState::Sniping) return;
 
   NpcStatus* const thief = StatusOf(npc);
@@ -369,6 +376,8 @@ void TowerDefenseCtrl::OnStolen(NpcStatus& thief) {
     thief.stealEmoji = EffectManager::Instance().CreateEmojiEffect(kGiftEmoji, &thief.npcCtrl->Object(), kAboveHead,
                                                                    Vec3::Zero, kBubbleScale, /*perspective=*/false);
     if (FightPanel::Instance) thief.arrow = FightPanel::Instance->SetTargetUiShow(thief.npcCtrl->Object());
+  } else if (thief.stealEmoji) {
+    thief.stealEmoji->Object().SetLocalScale(thief.stealEmoji->Object().LocalScale() + Vec3::One * kBubbleGrowth);
   }
   SetShowScore(showScore - stealScore);
   EngineNotifications::RaiseTowerCostAction(stealScore, false);
@@ -382,7 +391,7 @@ void TowerDefenseCtrl::OnArrived(NpcStatus& thief) {
   ShowStock();
 }
 
-void TowerDefenseCtrl::OnDeath(const NpcController& npc) {
+void TowerDefenseCtrl::OnDeath(NpcController& npc) {
   const Vec3 place = npc.Object().Position();
   TellCitizens("duck", place, kNearFall);
   for (const NpcStatus& thief : npcStatusList) {
@@ -396,12 +405,27 @@ void TowerDefenseCtrl::OnDeath(const NpcController& npc) {
     SetShowScore(showScore + wonBack);
     EngineNotifications::RaiseChristmasAction(PositionMgr::GetLocalPosHited(npc.Object().Position()), wonBack);
     AudioManager::Instance().PlaySound(GameSound::TargetScore);
+    After(Wait::Seconds(kSecondsOfRespect), [this, fallen = Ref(&npc)] {
+      if (fallen) SendForParcelOf(*fallen);
+    });
   } else if (std::ranges::any_of(nonTargetNpcList, [&npc](const auto& citizen) { return citizen.Get() == &npc; })) {
     SetRealScore(realScore - errorScore);
     SetShowScore(showScore - errorScore);
     EngineNotifications::RaiseTowerCostAction(errorScore, true);
     if (CombatMarks::Open) CombatMarks::Open->ShowKillTipItem("hitError_citizen", false, false);
   }
+}
+
+// Whoever strolls nearest. If nobody does, the snow keeps it.
+void TowerDefenseCtrl::SendForParcelOf(NpcController& thief) const {
+  const Vec3 place = thief.Object().Position();
+  const auto distance = [place](const Ref<NpcController>& citizen) {
+    const bool strolls = citizen && citizen->IsAlive() && dynamic_cast<const Move*>(citizen->CurAction());
+    return strolls ? Distance(citizen->Object().Position(), place) : std::numeric_limits<float>::max();
+  };
+  const auto nearest = std::ranges::min_element(nonTargetNpcList, {}, distance);
+  if (!pile || nearest == nonTargetNpcList.end() || distance(*nearest) > kErrand) return;
+  (*nearest)->Object().FindOrAdd<GiftErrand>().Begin(thief, pile->Position());
 }
 
 void TowerDefenseCtrl::SetShowScore(int score) {

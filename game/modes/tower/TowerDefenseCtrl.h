@@ -10,9 +10,10 @@ class EffectController;
 class TargetUiShowItem;
 
 // A night at the tree. Thieves come in waves, take parcels and run; whoever falls with his parcel gives it back, and a
-// citizen who falls costs a gift too. Waves grow with the hour, and while no gift is missing. The last one comes at a
-// fixed hour, so that nothing cuts it short. The night ends with it, or when the time or the stock is out, and always
-// as a pass: what is left decides the pay.
+// citizen who falls costs a gift too. A citizen then carries the parcel back to the tree. Waves grow with the hour.
+// With each that has left the tree untouched the next is larger, and comes sooner. The last one comes at a fixed hour,
+// so that nothing cuts it short. The night ends with it, or when the time or the stock is out, and always as a pass:
+// what is left decides the pay.
 //
 // The thieves' own actions walk them, and throw `stole` and `arrival`. The mission itself throws a `signal:wave` with
 // each wave, and a `signal:lastWave` with the last. When most gifts are saved, the parcels give a `signal:feast`, and
@@ -89,7 +90,8 @@ class TowerDefenseCtrl : public MissionCtrl {
   NpcStatus* StatusOf(const NpcController* npc);
   void OnStolen(NpcStatus& thief);
   void OnArrived(NpcStatus& thief);
-  void OnDeath(const NpcController& npc);
+  void OnDeath(NpcController& npc);
+  void SendForParcelOf(NpcController& thief) const;
   // Ends the mission at 0.
   void SetShowScore(int score);
   void SetRealScore(int score);
@@ -104,6 +106,7 @@ class TowerDefenseCtrl : public MissionCtrl {
   int showScore = 0;
   int realScore = 0;
   int thievesSoFar = 0;
+  int wavesInVain = 0;  // the last ones, at most two, after which no gift was missing
   bool ready2Spawn = false;
   float spawnTimer = 0;
   float wholeNight = 0;   // seconds

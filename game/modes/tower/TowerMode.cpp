@@ -5,7 +5,7 @@
 #include "game/data/rows/TowerDefenseEntity.h"
 #include "game/progression/campaign/LevelCode.h"
 
-TowerMode::TowerMode() : GameMode({.headShotsGrow = true, .peopleBleed = false, .droppedPropsVanish = true}) {}
+TowerMode::TowerMode() : GameMode({.headShotsGrow = true, .peopleBleed = false}) {}
 
 bool TowerMode::Choose(std::string_view rowId) const {
   const TowerDefenseEntity* const row = ConfigManager::Instance().GetTowerDefenseEntity(rowId);

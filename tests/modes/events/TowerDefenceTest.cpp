@@ -85,10 +85,11 @@ TEST(TowerDefence, TheStockFollowsTheParcelsAndTheCitizens) {
   night.Fell(*tower.nonTargetNpcList.front());
   EXPECT_EQ(stock(), "90 of 90") << "as dear as a theft";
 
-  night.Advance(tower.spawnInterval + 0.5);
+  const float pause = tower.spawnInterval / 2;  // the first wave came in vain
+  night.Advance(pause + 0.5);
   EXPECT_EQ(tower.curWave, 2) << "one has not stolen yet";
   night.Throw(偷取, *thieves[2]);
-  night.Advance(tower.spawnInterval - 0.1);
+  night.Advance(pause - 0.1);
   EXPECT_EQ(tower.curWave, 2);
   night.Advance(0.2);
   EXPECT_EQ(tower.curWave, 3);

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/mission/actions/Movement.h"
+
+// Leads a citizen to what a thief has let fall, and with it back to the tree. Then he goes on with his evening. If
+// something frightens him on the way, he forgets it.
+class GiftErrand : public Movement {
+ public:
+  GiftErrand() : Movement("GiftErrand") {}
+
+  void Begin(NpcController& thief, Vec3 tree);
+  void OnFrame() override;
+
+ private:
+  std::vector<ActionEntry*> Entries() override { return {&way}; }
+
+  MoveAction way{{.triggerEvents = {}}};
+  Ref<NpcController> loser;  // until his parcel is picked up
+
+  DESCRIBE(GiftErrand, (Component))
+};
