@@ -20,8 +20,9 @@ std::string_view PraiseOf(const PhotoShot& shot) {
 }
 
 std::string ProofOf(const PhotoShot& shot) {
+  constexpr int kFalseGhost = 9;  // who is never wanted, but has words of his own
   const MissionEntity* const mission = CurrentMode().CampaignRow();
-  if (!shot.isWanted || !mission) return "camera_evidence";
+  if (!mission || !(shot.isWanted || shot.element.id == kFalseGhost)) return "camera_evidence";
   return mission->id + "_print" + (shot.element.id > 1 ? ToText(shot.element.id) : "");
 }
 
