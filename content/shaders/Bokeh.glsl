@@ -3,7 +3,8 @@
 // and pass 3 lays the result, "_Blurred", over the sharp picture by "_Share". There whatever is as far away as the victim may
 // stay in focus, which on level ground is a strip right across the picture: "_Focus" is its middle and half its height,
 // both by the picture's, and how much of the blur it is spared. In pass 2 the air also bends the
-// light behind a bullet: "_Wake" is its place and that of a point in its wake, "_Ripple" how strongly.
+// light behind a bullet: "_Wake" is its place and that of a point in its wake, "_Ripple" how strongly. "_Gloom" turns off
+// the light of the world, but for a cold glimmer in its middle.
 #pragma passes 4
 #pragma texture _Blurred
 #pragma property _Reach 10
@@ -11,6 +12,7 @@
 #pragma property _Focus 0 0 0 0
 #pragma property _Wake 0 0 1 0
 #pragma property _Ripple 0
+#pragma property _Gloom 0
 #include "include/Picture.glsl"
 
 #ifdef FRAGMENT
@@ -20,6 +22,7 @@ uniform float _Share;
 uniform vec4 _Focus;
 uniform vec4 _Wake;
 uniform float _Ripple;
+uniform float _Gloom;
 
 const int kSamples = 56;
 const mat2 kGoldenTurn = mat2(-0.7374, 0.6755, -0.6755, -0.7374);
@@ -89,7 +92,10 @@ void main() {
     color += texture(picture, bent + near * (i < 2 ? vec2(corner.x, 0.0) : vec2(0.0, corner.x))).rgb;
   }
   color /= 9.0;
-  result = vec4((_Focus.z > 0.0 ? color : Graded(color)) * (1.0 + shock * 0.35), 1.0);
+  color = (_Focus.z > 0.0 ? color : Graded(color)) * (1.0 + shock * 0.35);
+  vec2 fromMiddle = (uv - vec2(0.5, 0.55)) * vec2(1.3, 1.1);
+  vec3 cold = mix(vec3(Luminance(color)), color, 0.35) * vec3(0.30, 0.42, 0.56) + vec3(0.010, 0.022, 0.040);
+  result = vec4(mix(color, cold * (1.25 - 1.6 * min(dot(fromMiddle, fromMiddle), 0.6)), _Gloom), 1.0);
 #else
   float away = abs(uv.y - _Focus.x);
   float share = _Share * (1.0 - _Focus.z * (1.0 - smoothstep(_Focus.y, _Focus.y * 1.3 + 0.08, away)));

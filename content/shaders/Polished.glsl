@@ -24,7 +24,7 @@ const float kLampsPerMetre = 0.35;  // they also pass by in flight
 const vec3 kCopper = vec3(0.86, 0.47, 0.25);
 const float kGrooves = 6.0;
 const float kTwist = 30.0;  // grooves a metre
-const vec3 kEmber = vec3(1.0, 0.22, 0.03);
+const vec3 kEmber = vec3(0.80, 0.16, 0.02);
 
 void main() {
   Surface surface = ThisSurface();
@@ -56,8 +56,8 @@ void main() {
   vec3 light = metal * hour * max(sky, ground) + lamp * 0.9 + vec3(1.0, 0.92, 0.78) * rim;
   // Its base is lead, and still glows where the jacket is folded over it.
   float base = smoothstep(-0.0155, -0.0158, onBullet.z);
-  float rimOfBase = smoothstep(0.0012, 0.0024, length(onBullet.xy));
-  light = mix(light, vec3(0.06, 0.055, 0.06) + kEmber * rimOfBase, base);
+  float rimOfBase = smoothstep(0.0015, 0.0030, length(onBullet.xy));
+  light = mix(light, vec3(0.06, 0.055, 0.06) + kEmber * (rimOfBase * rimOfBase), base);
   result = vec4(pow(min(light, 1.0), vec3(1.0 / 2.2)), 1.0);
 }
 #endif

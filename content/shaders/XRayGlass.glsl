@@ -23,6 +23,8 @@ void main() {
   vec4 glass = vec4(_BackColor.rgb * kDensity + kOutline * (0.75 * outline + 0.015), kDensity + 0.3 * outline);
 #ifdef SKINNED
   if (IsThin()) glass *= 0.3;  // hair lies in many layers
+#else
+  glass *= 0.5;  // he may sit in a vehicle
 #endif
   result = glass;
 }

@@ -35,7 +35,6 @@ namespace {
 constexpr float kGunInSightUntil = 0.16f;  // progress
 constexpr float kCloseUpFrom = 0.85f;
 constexpr float kDarkestFrom = 0.97f;
-constexpr float kColorInGloom = 0.4f;
 constexpr float kAssistNearPlane = 0.02f;
 constexpr float kNearPlaneShare = 0.5f;  // of the way to the bullet
 constexpr float kBulletScale = 2;        // larger than life
@@ -292,14 +291,12 @@ void CameraKill::DoBSC() {
   const float back = InverseLerp(0, screenBackDuration, timerAfterSlowMotion);
   const float gloom = SmoothStep(InverseLerp(kCloseUpFrom, kDarkestFrom, process)) * (1 - back);
   if (!lastShot) {
+    lens->gloom = SmoothStep(dive);  // he who is seen through glows in the dark
     lens->defocus = defocusCurve.Evaluate(process) * (1 - back);
     FocusOnVictim();
     RippleAir();
   }
-  // While he is seen through, the world is dark and nearly without colour, and he glows.
-  const float dark = gloom * SmoothStep(dive);
-  bsc->brightness = Lerp(1, KillMgr::Instance().camEndBrightness, dark);
-  bsc->saturation = Lerp(1, kColorInGloom, dark);
+  bsc->brightness = Lerp(1, KillMgr::Instance().camEndBrightness, gloom);
   const float night = Rendering().atmosphere.lamps;
   keyLight->intensity = Lerp(Lerp(kKeyLightByDay, kKeyLightByNight, night), kKeyLightLeftByNight * night, back);
   keyLight->SetEnabled(keyLight->intensity > 0);

@@ -21,6 +21,7 @@ void PostEffect_Bokeh::Apply(Canvas& canvas, RenderTexture& picture, RenderTextu
   material.SetFloat("_Reach", defocus * static_cast<float>(spread->Height()) / kDiscsInHeight);
   material.SetVector("_Wake", {bullet.x, bullet.y, wake.x, wake.y});
   material.SetFloat("_Ripple", ripple);
+  material.SetFloat("_Gloom", gloom);
   material.SetVector("_Focus", {focus, focusReach, focusShare, 0});
   canvas.Draw(picture, *small, material, kShrinkPass);
   canvas.Copy(*small, *tiny);

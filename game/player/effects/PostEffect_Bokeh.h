@@ -15,6 +15,7 @@ class PostEffect_Bokeh : public ImageEffect {
   Vec2 bullet;
   Vec2 wake{1, 0};
   float ripple = 0;
+  float gloom = 0;  // 1 when next to no light is left, while all is out of focus
 
   void Apply(Canvas& canvas, RenderTexture& picture, RenderTexture& output) override;
   bool ChangesPicture() const override { return defocus > 0; }
@@ -22,5 +23,5 @@ class PostEffect_Bokeh : public ImageEffect {
  private:
   Material material{"Bokeh"};
 
-  DESCRIBE(PostEffect_Bokeh, (ImageEffect), defocus, focus, focusReach, focusShare, bullet, wake, ripple)
+  DESCRIBE(PostEffect_Bokeh, (ImageEffect), defocus, focus, focusReach, focusShare, bullet, wake, ripple, gloom)
 };
