@@ -98,10 +98,10 @@ def blast(k=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
           S("blast", (4.2, 4.6), (9.5, 10.5, 13), BLAST, (84, 88), k=k, burst=1, turn="none", drag=30, fall=-.5,
             blend="sequence")),
          ("smoke",
-          S("smoke_2", (3, 5), (1.4, 4.4, 7), soot, (2.4, 4), k=k * smoke, burst=5, start=.9, shape="ball", reach=1.6,
+          S("smoke_2", (3, 5), (1.4, 4.4, 7), soot, (2.4, 4), k=k * smoke, burst=4, start=.9, shape="ball", reach=1.6,
             drag=.6, turn=14, fall=-.6, aim=WIND, spread=50)),
          ("streamers",
-          S("smoke_2", (2, 3.4), (.14, .9, 2.3), TRAIL, (10, 21), k=k, burst=8, shape="ball", reach=1.2, drag=1.2,
+          S("smoke_2", (2, 3.4), (.14, .9, 2.3), TRAIL, (10, 21), k=k, burst=4, shape="ball", reach=1.2, drag=1.2,
             fall=8, turn=4600, aim="0,1,0", spread=70, trail=44)),
          ("sparks",
           S("spark", (.6, 1.7), (.10, .09, .03), SPARK, (9, 27), k=k, burst=70, shape="ball", reach=.2, aim="0,.7,0",
@@ -112,7 +112,7 @@ def blast(k=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
     o.append(light("ffa850", 38 * k, (1.3, 1.3), reach=3 * k))
     if ground:
         o += [("dust",
-               S("dust", (.8, 1.8), (1.4, 4, 5.6), DUST, (8, 25), k=k, burst=30, shape="ring", reach=.8, aim="out",
+               S("dust", (.8, 1.8), (1.4, 4, 5.6), DUST, (8, 25), k=k, burst=22, shape="ring", reach=.8, aim="out",
                  drag=3, turn="none", stretch=.4)),
               ("leaves",
                S("leaf", (1.6, 2.8), (.12, .12, .12), "0:9a7a48ff .85:9a7a48ff 1:9a7a4800", (7, 15), k=k, burst=22,
@@ -284,9 +284,12 @@ EFFECTS = [  # name, text, streams
     ("blast_ground", "explosion", blast() + linger()),
     ("blast_drum", "drum explosion", blast(1.25, 1.25) +
      [("column",
-       S("smoke_2", (2, 3.4), (1.2, 3.1, 5), "0:42424600 .12:42424698 .4:5c5c6060 1:90909000",
-         (2.2, 4.6), rate=3.5, emit=1.8, start=.3, aim=WIND, spread=20, drag=.25, turn=18, shape="disc", reach=1))] +
-     linger(1.1)),
+       S("smoke_2", (2.6, 4.2), (1.3, 2.6, 4.2), "0:42424600 .1:424246e0 .4:5050549c .7:74747848 1:90909000",
+         (.9, 3.6), rate=4, emit=2.4, start=.15, aim=WIND, spread=14, drag=.2, turn=18, shape="disc", reach=.7)),
+      ("puddles",
+       S("fire", (1.1, 1.7), (.8, 1.1, .8), BURNING, (9, 10), rate=4, emit=6.5, start=.5, shape="disc", reach=1.5,
+         drag=30, turn="none", blend="sequence", follows="true")),
+      light("ff9040", 8, (.5, .9), rate=3, burst=0, emit=6.5, start=1.2, reach=1)] + linger(1.1)),
     ("blast_powder", "a barrel under a drone's gun: fire without the smoke that would hide who comes next",
      [(n, dict(d, life="1.5|1.6", colour="0:004ca8ff .087:574cd8ff .17:834cffd0 .25:a04eff80 .33:b050ff00 1:b050ff00")
        if n == "fire" else d) for n, d in blast(.5, ground=False) if n not in ("smoke", "streamers")]),
@@ -330,7 +333,7 @@ EFFECTS = [  # name, text, streams
      [("flame",
        S("fire", (.5, .8), (.3, .42, .36), BURNING, (2, 3), rate=7, emit=14, drag=12, turn="none", blend="sequence")),
       ("smoke",
-       S("smoke_2", (1.2, 2.2), (.12, .5, .9), "0:48444000 .1:4c484490 .5:5c585444 1:80808000", (.4, .8), rate=11,
+       S("smoke_2", (1.2, 2.2), (.12, .5, .9), "0:48444000 .1:4c484490 .5:5c585444 1:80808000", (.4, .8), rate=8,
          emit=16, spread=20, drag=.3, fall=-.5, aim=WIND, turn=30)),
       ("embers",
        S("glow", (.5, 1.1), (.04, .04, .015), SPARK, (.5, 1.6), rate=6, emit=22, spread=40, fall=-.2, blend="add"))]),

@@ -1,5 +1,6 @@
 """What the last chapter needs to play the old tricks back.  blender -b -P reprises.py [-- names]"""
 import itertools, os, sys
+from math import sqrt
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from signs import *
@@ -158,8 +159,31 @@ def barrier_peg(m, d):
 
 @model()
 def sand_heap(m, d):
-    for i, (x, y, r) in enumerate(((0, 0, 2.1), (1.3, .6, 1.5), (-1.4, .4, 1.4))):
-        m.blob((x, y, .1), r, '#e2c58a', i + 1, .62, 2, .08)
+    """Poured from a lorry in three loads, so it has three blunt peaks, and sand has run out all round."""
+
+    def height(x, y):
+        loads = ((0, 0, 1.5), (1.35, .5, 1.05), (-1.4, .35, 1.0))
+        h = sum(max(top - .62 * sqrt((x - a)**2 + (y - b)**2 + .12), 0)**5 for a, b, top in loads)**.2
+        return h + .035 * sin(x * 7 + y * 3) * sin(y * 8 - x * 2) * min(h * 3, 1)
+
+    rings, sides = 15, 44
+
+    def point(i, j):
+        turn = 2 * pi * j / sides
+        far = (i / rings)**.9 * (1 + .06 * sin(turn * 5) + .04 * sin(turn * 11))
+        x, y = far * 3.3 * cos(turn), far * 2.2 * sin(turn)
+        return x, y, height(x, y) + .012 * (i < rings)
+
+    def tint(p):
+        return shade('#e2c58a', .93 + .05 * sin(p[0] * 9 + p[1] * 5) + .06 * min(p[2], 1))
+
+    for i in range(rings):
+        for j in range(sides):
+            q = [point(i, j), point(i + 1, j), point(i + 1, j + 1), point(i, j + 1)]
+            m.poly(q if i else q[:3], [tint(p) for p in (q if i else q[:3])])
+    with m.at(-.9, -1.1, .5, 30, 62):  # left in it
+        m.bar((0, 0, -.3), (0, 0, 1.1), .022, '#a87a48', 6)
+        m.box((0, 0, 1.12), (.16, .03, .03), '#a87a48', .01)
 
 
 # ---------------------------------------------------------------- anglers
