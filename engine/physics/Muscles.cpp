@@ -23,10 +23,10 @@ constexpr float kStrengthOfWedged = 0.06f;      // between the benches of a boat
 
 constexpr float kUprightBack = 0.6f;  // the height of its direction
 constexpr float kFallingSpeed = 2;    // metres a second
-constexpr float kSettlingSeconds = 1.3f;
-constexpr float kSettlingTone = 5;
-constexpr float kSettlingToneOfArm = 0.8f;  // too little to lift it, or the head
-constexpr float kSlackUntil = 2.2f;         // seconds
+constexpr float kSettlingSeconds = 1.1f;
+constexpr float kSettlingTone = 3;
+constexpr float kSettlingToneOfArm = 0.8f;  // too little to lift it
+constexpr float kSlackUntil = 1.8f;         // seconds
 constexpr float kSlackTone = 0.1f;
 constexpr float kLastTone = 1;
 
@@ -50,7 +50,7 @@ struct Rest {
   Posture straight;
 };
 
-constexpr Rest kOnBack{{{-50, 40, 40}, {0, -80, 0}, {-50, 0, 60}, {0, 50, 0}},
+constexpr Rest kOnBack{{{-50, 32, 40}, {0, -80, 0}, {-50, 0, 60}, {0, 50, 0}},
                        {{-20, 5, 12}, {0, -22, 0}, {0, 10, -5}, {0, 40, 0}}};
 constexpr Rest kOnFront{{{0, 75, 30}, {0, -85, 0}, {0, 75, 20}, {0, 60, 0}, {0, -25, 0}},
                         {{-10, 0, 5}, {0, -20, 0}, {0, 20, 30}, {0, 50, 0}, {0, -25, 0}}};
@@ -120,9 +120,11 @@ void Muscles::Settle(bool isOnBack) {
   const bool isSettling = secondsLying < kSettlingSeconds;
   for (const Ref<CharacterJoint>& joint : joints) {
     const float mass = MassOf(*joint);
-    const bool isArmOrHead = mass <= kHeaviestArm || joint->Object().name == "head";
-    const float settlingTone = isArmOrHead ? kSettlingToneOfArm : kSettlingTone;
-    joint->tone = mass * (isSettling ? settlingTone : secondsLying < kSlackUntil ? kSlackTone : kLastTone);
+    const float settlingTone = mass <= kHeaviestArm ? kSettlingToneOfArm : kSettlingTone;
+    // It ebbs away, so that nothing stays up in the air.
+    joint->tone = mass * (secondsLying < kSlackUntil
+                              ? Lerp(settlingTone, kSlackTone, std::min(secondsLying / kSettlingSeconds, 1.0f))
+                              : kLastTone);
     joint->goal.reset();
     if (isSettling) joint->goal = GoalOf(*joint, IsLeft(*joint) == isLeftDrawnUp ? rest.drawnUp : rest.straight);
   }

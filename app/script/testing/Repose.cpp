@@ -31,9 +31,7 @@ constexpr HumanBone kBends[Repose::kJoints][4] = {{Chest, Hips, LeftUpperArm, Le
                                                   {LeftUpperLeg, LeftLowerLeg, LeftLowerLeg, LeftFoot},
                                                   {RightUpperLeg, RightLowerLeg, RightLowerLeg, RightFoot}};
 
-constexpr std::pair<HumanBone, float> kHeights[] = {{Head, 0.1f},      {Chest, 0.14f},     {Hips, 0.12f},
-                                                    {LeftHand, 0.04f}, {RightHand, 0.04f}, {LeftFoot, 0.06f},
-                                                    {RightFoot, 0.06f}};
+constexpr HumanBone kResting[] = {Head, Chest, Hips, LeftHand, RightHand, LeftFoot, RightFoot};
 
 bool IsApart(Vec3 from, Vec3 to) {
   const float length = Distance(from, to) - kSoftFlesh;
@@ -59,40 +57,51 @@ class Reach {
   std::map<const SceneObject*, bool> beyond;
 };
 
-float SharePierced(const NpcController& person) {
-  Reach reach(*person.animator->Bone(Hips));
-  int all = 0;
-  int pierced = 0;
+struct SkinPoint {
+  const SceneObject* bone;
+  Vec3 place;
+};
+
+std::vector<SkinPoint> SkinOf(const NpcController& person) {
+  std::vector<SkinPoint> skin;
   for (const SkinnedMeshRenderer* const part : person.Object().FindAllBelow<SkinnedMeshRenderer>()) {
     if (!part->IsEnabled() || !part->mesh || part->mesh->skin.empty()) continue;
     const Mesh& mesh = *part->mesh;
     for (std::size_t i = 0; i < mesh.positions.size(); i += kVertexStep) {
-      const BoneWeights& skin = mesh.skin[i];
-      const auto heaviest = std::ranges::max_element(skin.weights) - skin.weights.begin();
-      const int index = skin.bones[heaviest];
+      const BoneWeights& weights = mesh.skin[i];
+      const int index = weights.bones[std::ranges::max_element(weights.weights) - weights.weights.begin()];
       const SceneObject* const bone = part->bones[index].Get();
-      if (!bone) continue;
-      const Vec3 place = (bone->WorldMatrix() * mesh.bindPoses[index]).TransformPoint(mesh.positions[i]);
-      ++all;
-      if (reach.IsBeyond(*bone) || IsApart(bone->Position(), place)) ++pierced;
+      if (bone) skin.push_back({bone, (bone->WorldMatrix() * mesh.bindPoses[index]).TransformPoint(mesh.positions[i])});
     }
   }
-  return static_cast<float>(pierced) / static_cast<float>(std::max(all, 1));
+  return skin;
 }
 
 }  // namespace
 
 Repose Repose::Of(const NpcController& person) {
   const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
-  Repose repose{.pierced = SharePierced(person)};
+  Repose repose;
+  const std::vector<SkinPoint> skin = SkinOf(person);
+  Reach reach(*person.animator->Bone(Hips));
+  const auto isPierced = [&](const SkinPoint& point) {
+    return reach.IsBeyond(*point.bone) || IsApart(point.bone->Position(), point.place);
+  };
+  repose.pierced = static_cast<float>(std::ranges::count_if(skin, isPierced)) /
+                   static_cast<float>(std::max<std::size_t>(skin.size(), 1));
   for (const auto& [from, joint, next, end] : kBends) {
     const float along = Dot(Normalize(at(joint) - at(from)), Normalize(at(end) - at(next)));
     if (along > std::cos(Radians(kStraightDegrees))) ++repose.straight;
   }
-  for (const auto& [bone, radius] : kHeights) {
+  for (const HumanBone part : kResting) {
+    const SceneObject* const bone = person.animator->Bone(part);
+    float lowest = at(part).y;
+    for (const SkinPoint& point : skin) {
+      if (point.bone == bone) lowest = std::min(lowest, point.place.y);
+    }
     constexpr float kFarthest = 2;
-    const auto ground = Physics().RayNearest({at(bone), -Vec3::Up}, kFarthest, kSolid);
-    repose.hovering = std::max(repose.hovering, (ground ? ground->distance : kFarthest) - radius);
+    const auto ground = Physics().RayNearest({at(part), -Vec3::Up}, kFarthest, kSolid);
+    repose.hovering = std::max(repose.hovering, lowest - (ground ? ground->point.y : at(part).y - kFarthest));
   }
   return repose;
 }

@@ -1,5 +1,6 @@
 #include "game/player/cameras/CameraKill.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/animation/Animator.h"
@@ -37,7 +38,7 @@ constexpr float kSpinFramesPerSecond = 60;
 constexpr float kPullBackPaceInSlowMotion = 0.2f;
 // The world is soon back at its own pace, but not before one has seen the bullet strike. Under the X-ray one has.
 constexpr float kPaceAtStrike = 0.15f;
-constexpr float kSecondsToFullPace = 1;
+constexpr float kSecondsToFullPace = 0.7f;  // or he would seem to stand there dead
 constexpr float kSecondsUntilFallen = 0.9f;
 constexpr float kSecondsBetweenLooks = 0.2f;
 constexpr float kLeastSeen = 0.8f;       // of the body, as it has fallen
@@ -319,11 +320,14 @@ void CameraKill::BackAway(float seconds) {
 
 // Whether he lies still, or has rolled on for longer than one can wait.
 bool CameraKill::HasComeToRest() {
-  constexpr float kLongestFall = 1.5f;  // seconds
+  constexpr float kLongestFall = 1.8f;  // seconds
   constexpr float kSlow = 0.3f;         // metres a second
   if (!npcHited) return true;
+  // Rolling over, his head hardly moves.
+  const Vec3 shoulder = npcHited->animator->Bone(HumanBone::LeftUpperArm)->Position();
   const Vec3 head = npcHited->animator->Bone(HumanBone::Head)->Position();
-  const float moved = Distance(std::exchange(lastHead, head), head);
+  const float moved = std::max(Distance(std::exchange(lastHead, head), head),
+                               Distance(std::exchange(lastShoulder, shoulder), shoulder));
   return moved < kSlow * Time().Delta() || timerAfterSlowMotion > kLongestFall;
 }
 

@@ -196,6 +196,7 @@ class CameraKill : public CameraBase {
   float dive = 0;  // 1 while the open body fills the picture, without his head
   Vec3 hipsFollowed;
   Vec3 lastHead;
+  Vec3 lastShoulder;
   float leash = 2.5f;          // metres that he may fall or roll before the camera comes along
   float nextLook = 0;          // seconds after the slow motion
   bool isSwimmer = false;      // already as the bullet strikes

@@ -19,8 +19,8 @@
 namespace {
 
 constexpr int kTurnStep = 20;
-constexpr float kHeights[] = {0.55f, 0.8f, 1.15f};  // above him
-constexpr float kRanges[] = {2.3f, 1.8f, 3};
+constexpr float kHeights[] = {0.9f, 0.65f, 1.3f};  // above him
+constexpr float kRanges[] = {2.4f, 1.9f, 3};
 constexpr float kFarBackdrop = 14;
 constexpr float kBackdropHeight = 0.7f;
 
@@ -38,18 +38,16 @@ constexpr float kWorthOfRange = 1.5f;
 constexpr float kLeastOfHimSeen = 0.7f;
 
 // Of half the picture.
-constexpr float kAside = 0.38f;
-constexpr float kLessIfFeetAreLeft = 0.3f;
-constexpr float kBelow = 0.36f;
+constexpr float kBelow = 0.34f;
 
-constexpr float kHalfHeight = 0.62f;  // metres in the picture, where he lies
-constexpr float kDefocus = 0.34f;
+constexpr float kHalfHeight = 0.86f;  // metres in the picture, where he lies
+constexpr float kDefocus = 0.2f;
 constexpr float kLastDrift = 3;
 constexpr float kLastDriftStart = 1.5f;
 constexpr float kLastDriftLookAhead = 2;  // seconds
 constexpr float kFollowSpeed = 6;
 constexpr float kSecondsUntilNextLook = 0.8f;
-constexpr float kFromHead = 0.25f;       // to his hips: what the camera looks at
+constexpr float kFromHead = 0.7f;        // to his hips: what the camera looks at
 constexpr float kFastestCarrier = 0.7f;  // metres a second
 constexpr float kHighestLying = 1;       // his trunk, over what is below him
 constexpr float kLyingHead = 0.16f;
@@ -83,6 +81,24 @@ float ShareOfHimSeen(Vec3 place, const Body& body, const NpcController& person) 
   return static_cast<float>(std::ranges::count_if(body, isSeen)) / static_cast<float>(body.size());
 }
 
+// Whether a crate, a rail or a floor parts his limbs from his trunk. From near that looks like a mistake.
+bool IsPierced(const NpcController& person) {
+  using enum HumanBone;
+  const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
+  constexpr std::pair<HumanBone, HumanBone> kParts[] = {{Hips, Chest},
+                                                        {Chest, Head},
+                                                        {LeftUpperLeg, LeftLowerLeg},
+                                                        {RightUpperLeg, RightLowerLeg},
+                                                        {LeftLowerLeg, LeftFoot},
+                                                        {RightLowerLeg, RightFoot},
+                                                        {LeftUpperArm, LeftLowerArm},
+                                                        {RightUpperArm, RightLowerArm},
+                                                        {LeftLowerArm, LeftHand},
+                                                        {RightLowerArm, RightHand}};
+  return std::ranges::any_of(kParts,
+                             [&](const auto& part) { return !Framing::IsFree(at(part.first), at(part.second)); });
+}
+
 // How much of him is behind people who stand there. They hide him, or would have to be left out of the picture.
 float ShareBehindPeople(Vec3 place, const Body& body, const NpcController& star) {
   constexpr float kHalfWidth = 0.45f;
@@ -111,6 +127,25 @@ Vec3 GazeTowards(const NpcController& person, Vec3 place) {
   return isKnown ? gaze : RestingHead::GazeFor(person, place);
 }
 
+// Behind his own shoulder, knee or hand, or behind the brim of his hat.
+bool IsFaceCovered(Vec3 place, const NpcController& person) {
+  using enum HumanBone;
+  constexpr std::pair<HumanBone, float> kCovers[] = {
+      {Chest, 0.19f},    {Hips, 0.18f},      {LeftLowerArm, 0.09f}, {RightLowerArm, 0.09f},
+      {LeftHand, 0.08f}, {RightHand, 0.08f}, {LeftLowerLeg, 0.12f}, {RightLowerLeg, 0.12f}};
+  constexpr float kToFace = 0.1f;
+  constexpr float kBrim = 0.35f;  // the cosine of the angle to the crown
+  const Vec3 crown = PointsTo(person, Head, Vec3::Up);
+  const Vec3 face = person.animator->Bone(Head)->Position() + (crown + GazeTowards(person, place)) * kToFace;
+  const Vec3 way = Normalize(face - place);
+  if (-Dot(way, crown) > kBrim) return true;
+  return std::ranges::any_of(kCovers, [&](const auto& cover) {
+    const Vec3 part = person.animator->Bone(cover.first)->Position();
+    const float along = Dot(part - place, way);
+    return along < Distance(place, face) && Distance(place + way * along, part) < cover.second;
+  });
+}
+
 struct Candidate {
   Vec3 place;
   float worth = 0;
@@ -131,7 +166,8 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, cons
       for (const float metres : kRanges) {
         const Vec3 place = trunk + side * metres + Vec3::Up * height;
         if (!Framing::HasRoom(place)) continue;
-        const float face = Dot(GazeTowards(person, place), Normalize(place - body.front().center));
+        const float face =
+            IsFaceCovered(place, person) ? 0 : Dot(GazeTowards(person, place), Normalize(place - body.front().center));
         places.push_back({place, worthOfSide + kWorthOfFace * std::min(face, kFaceInProfile) -
                                      kWorthOfRange * std::abs(metres - kRanges[0])});
       }
@@ -166,6 +202,7 @@ std::optional<LastShot> LastShot::Of(NpcController& person, CameraBase& camera) 
   // Around one who is carried away, things come and go.
   const auto* const corpse = person.Object().Find<Corpse>();
   if (corpse && corpse->Speed() > kFastestCarrier) return std::nullopt;
+  if (IsPierced(person)) return std::nullopt;
   const std::optional<Vec3> place = PlaceFor(person, trunk, body);
   if (!place) return std::nullopt;
   Framing::ClearSight(*place, body, person.Object());
@@ -203,14 +240,9 @@ bool LastShot::Film(float seconds) {
 
   const Vec3 place = watched + offset;
   const float slope = kHalfHeight / Length(offset);
-  const Vec3 along = Normalize(Flat(person->animator->Bone(HumanBone::Head)->Position() -
-                                    person->animator->Bone(HumanBone::LeftFoot)->Position()));
-  const float headAtRight = std::max(Dot(along, Normalize(Cross(Vec3::Up, -offset))), 0.0f);
-  const float aside = (kAside - kLessIfFeetAreLeft * headAtRight) * slope * camera->camera->Aspect();
   const Vec3 angles = Quat::LookRotation(watched - place).EulerAngles();
   camera->SetFieldOfView(2 * Degrees(std::atan(slope)));
-  camera->Object().SetPose(
-      place, Quat::Euler(angles.x - Degrees(std::atan(kBelow * slope)), angles.y + Degrees(std::atan(aside)), 0));
+  camera->Object().SetPose(place, Quat::Euler(angles.x - Degrees(std::atan(kBelow * slope)), angles.y, 0));
   Focus();
   return true;
 }
