@@ -12,6 +12,7 @@
 #include "game/mission/BulletFlight.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/modes/pvp/match/BornPoint.h"
+#include "game/modes/pvp/match/PvpRules.h"
 #include "game/npc/NpcWounds.h"
 #include "game/player/PlayerController.h"
 #include "game/player/weapons/ShotEffects.h"
@@ -36,6 +37,12 @@ PvpSoloVirtualPlayerCtrl::PvpSoloVirtualPlayerCtrl() : PvpVirtualPlayerCtrl(/*at
 void PvpSoloVirtualPlayerCtrl::Init(const Player& record, const PvpAIEntity& row, const BornPoint* limits) {
   Cast(record, row, PvpCamp::Enemy);
   Init();
+  const PvpRules::Manner manner = PvpRules::MannerOf(row.level);
+  if (manner == PvpRules::Manner::Quick) shareOfMoves = 1;
+  if (manner == PvpRules::Manner::Patient) {
+    shareOfMoves = 0;
+    shareOfKneeling = 1;
+  }
   const float yaw = Repeat(Object().LocalAngles().y, 360);
   lookAround.minYaw = yaw - (limits ? limits->eulerAnglesLeft : BornPoint::kAllRound);
   lookAround.maxYaw = yaw + (limits ? limits->eulerAnglesRight : BornPoint::kAllRound);

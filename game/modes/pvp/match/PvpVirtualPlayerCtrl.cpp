@@ -33,8 +33,6 @@ constexpr char kHideAnim[] = "115";
 constexpr const char* kAimAnims[] = {"104", "113"};
 constexpr const char* kFireAnims[] = {"301", "309"};
 constexpr float kScopeHeights[] = {1.54f, 1.08f};
-constexpr int kKneelsOneIn = 3;
-constexpr int kMovesOneIn = 3;  // shots
 constexpr char kRunAnim[] = "805";
 constexpr char kHurtAnim[] = "601";
 constexpr float kHeadCounts = 3;  // times the body: one shot there ends most duels
@@ -280,8 +278,8 @@ void PvpVirtualPlayerCtrl::DoAttack(float dt) {
 }
 
 void PvpVirtualPlayerCtrl::OnWait() {
-  kneels = Random().Range(0, kKneelsOneIn) == 0;
-  if (!StaysLow() && Random().Range(0, kMovesOneIn) == 0) ChangeCover();
+  kneels = Random().Range(0.0f, 1.0f) < shareOfKneeling;
+  if (!StaysLow() && Random().Range(0.0f, 1.0f) < shareOfMoves) ChangeCover();
   ChangeAnim(kHideAnim);
 }
 

@@ -92,6 +92,9 @@ class PvpVirtualPlayerCtrl : public NpcController {
 
   LookAround lookAround;
   float seekDuration = 0;
+  // Of his shots, so many are followed by a change of cover, and so many fired from one knee.
+  float shareOfMoves = 0.33f;
+  float shareOfKneeling = 0.33f;
   bool kneels = false;  // while he aims and fires
   bool isUp = false;    // from behind his cover, to fire again
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/ui/Ui.h"
+#include "game/modes/pvp/match/PvpRules.h"
 #include "game/modes/pvp/results/Duellists.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/pieces/PlayerLook.h"
@@ -9,6 +10,7 @@
 namespace {
 
 constexpr int kLineUpSeconds = 5;
+constexpr const char* kManners[] = {"pvp_manner_patient", "pvp_manner_quick", "pvp_manner_steady"};
 
 }  // namespace
 
@@ -23,6 +25,10 @@ void PvpMissionBiefingPanel::DoShowAnimation() {
   ShowSide("list_id", standings.allied);
   ShowSide("list_id2", standings.enemy);
   Duellists::Show(*mainUI, standings);  // so that the player knows whom to look for
+  if (!standings.enemy.empty()) {
+    const PvpRules::Manner manner = PvpRules::MannerOf(standings.enemy.front().player.level);
+    GetChild<ui::Text>("text_manner").SetTextId(kManners[static_cast<int>(manner)]);
+  }
   ShowStake(standings);
   daojishi = kLineUpSeconds;
   ShowSecond(kLineUpSeconds);
