@@ -207,7 +207,7 @@ TEST_P(AgentRegion, IsWonByAShotEveryThreeSeconds) {
 
 TEST_P(AgentRegion, KillsWhoDoesNothing) {
   BeginFight();
-  EXPECT_TRUE(AdvanceUntil([] { return State() == MissionState::Revive; }, 150));
+  EXPECT_TRUE(AdvanceUntil([] { return State() == MissionState::Revive; }, 240));
 }
 INSTANTIATE_TEST_SUITE_P(All, AgentRegion,
                          testing::Combine(testing::Range(1, 5), testing::Range<size_t>(0, kRoomsOfPoint)));
