@@ -1,7 +1,6 @@
 // Commands that play a mission as a person would. tests/solutions/README.md tells of each.
 #include "app/script/Command.h"
 #include "app/script/ScriptedPlayer.h"
-#include "app/script/marksman/Condition.h"
 #include "app/script/marksman/Marksman.h"
 
 namespace {
@@ -14,7 +13,7 @@ void Obey(ScriptedPlayer& player, Arguments arguments) {
 void Await(ScriptedPlayer& player, Arguments arguments) { player.AsMarksman().Await(arguments); }
 
 void Photograph(ScriptedPlayer& player, Arguments arguments) {
-  float seconds = Condition::kReactionSeconds;
+  float seconds = 0;
   if (!arguments.empty() && !FromText(arguments[0], seconds)) Fail("seconds are wanted");
   player.AsMarksman().Photograph(seconds);
 }

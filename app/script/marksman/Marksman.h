@@ -51,7 +51,7 @@ class Marksman {
   void Hack(const Order& order);
   // With the drone's gatling, until none of them lives.
   void Strafe(const Order& order);
-  // The wanted subjects of a photo mission, so long after their moments have come.
+  // The wanted subjects of a photo mission, as their moments come. He needs so long to find each.
   void Photograph(float seconds);
 
   // Of the next frame, if he takes any. Says whether he did.

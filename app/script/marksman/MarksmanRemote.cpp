@@ -154,6 +154,7 @@ void Marksman::Photograph(float seconds) {
     SlideTo(player, *zoom, static_cast<float>(mission->photoSightDisMin + 3 * mission->photoSightDisMax) / 400);
   }
 
+  player.Advance(seconds);
   for (Progress(); IsPlaying();) {
     const std::vector<PhotoElement>& moments = photographer.photoElementList;
     const auto wanted = std::ranges::find_if(
@@ -164,7 +165,7 @@ void Marksman::Photograph(float seconds) {
     }
 
     const PhotoElement subject = *wanted;
-    player.Advance(seconds);
+    player.Advance(Condition::kReactionSeconds);
     Follower follower(player);
     while (IsPlaying() && std::ranges::count(moments, subject) > 0) {
       follower.Follow(*photographer.playerCamera, subject.obj->Descendant("hips")->Position());
@@ -172,7 +173,7 @@ void Marksman::Photograph(float seconds) {
       if (!photographer.IsInPhotoFrame(subject)) continue;  // the finder is dark
       TakePicture(subject.obj->name);
       TapIfReady(player, "CameraFightPanel/btn_camerashot");
-      player.Advance(Condition::kReactionSeconds);
+      player.Advance(Condition::kReactionSeconds + seconds);
     }
   }
 }
