@@ -9,27 +9,70 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Text.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/KillMgr.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/NpcModelController.h"
 
 namespace {
 
 constexpr float kSecondsToChange = 0.18f;
 constexpr float kSecondsOfGasp = 1.4f;
+constexpr float kSecondsOfSurprise = 0.45f;  // its first part, before it hurts
 constexpr float kSecondsOfBlink = 0.16f;
 constexpr float kShareOfFall = 0.5f;  // after which a dying face goes slack
 constexpr float kTurnsOfEyes = 14;    // a second
 constexpr float kSyllables = 4.3f;    // a second
 
-using Manners = std::array<Face::Look, 3>;
-constexpr Manners kAfraid = {{{.open = 0.30f, .wide = 0.7f, .smile = -0.6f, .brows = 0.8f, .lids = -0.9f, .worry = 1},
-                              {.open = 0.10f, .wide = 0.9f, .smile = -0.8f, .brows = 0.5f, .lids = -0.7f, .worry = 1},
-                              {.open = 0.45f, .brows = 1, .lids = -1, .worry = 0.6f}}};
-constexpr Manners kHurt = {{{.open = 0.38f, .wide = 0.9f, .smile = -0.5f, .brows = -1, .lids = 0.7f, .worry = 0.5f},
-                            {.open = 0.12f, .wide = 1, .smile = -0.7f, .brows = -0.8f, .lids = 0.9f, .worry = 0.3f},
-                            {.open = 0.45f, .wide = 0.2f, .smile = -0.3f, .brows = 0.4f, .lids = -0.4f, .worry = 1}}};
+}  // namespace
+
+struct Face::Temper {
+  Look calm, aiming, afraid, hurt, dead;
+};
+
+namespace {
+
+constexpr std::array<Face::Temper, 6> kTempers = {{
+    {// kind
+     .calm = {.smile = 0.55f, .brows = 0.15f, .squint = 0.3f},
+     .aiming = {.wide = -0.5f, .brows = -0.7f, .squint = 0.6f},
+     .afraid = {.open = 0.55f, .wide = -0.35f, .smile = -0.5f, .brows = 1, .lids = -1, .worry = 1},
+     .hurt = {.open = 0.4f, .wide = 0.8f, .smile = -0.7f, .brows = -0.8f, .lids = 0.85f, .worry = 0.7f, .squint = 1},
+     .dead = {.open = 0.12f, .lids = 1}},
+    {// stern
+     .calm = {.smile = -0.45f, .brows = -0.55f, .lids = 0.08f},
+     .aiming = {.wide = 0.3f, .smile = -0.5f, .brows = -1, .squint = 0.7f, .sneer = 0.6f},
+     .afraid = {.open = 0.3f, .wide = 0.8f, .smile = -1, .brows = 0.3f, .lids = -0.8f, .worry = 0.9f, .sneer = 0.4f},
+     .hurt = {.open = 0.2f, .wide = 1, .smile = -0.8f, .brows = -1, .lids = 0.6f, .squint = 0.8f, .sneer = 1},
+     .dead = {.open = 0.2f, .smile = -0.3f, .lids = 0.55f}},
+    {// tired
+     .calm = {.smile = -0.3f, .lids = 0.35f, .worry = 0.25f},
+     .aiming = {.open = 0.08f, .smile = -0.3f, .brows = -0.6f, .lids = 0.3f, .squint = 0.4f},
+     .afraid = {.open = 0.4f, .smile = -0.8f, .brows = 0.8f, .lids = -0.7f, .worry = 1},
+     .hurt = {.open = 0.55f, .wide = 0.1f, .smile = -0.5f, .brows = 0.2f, .lids = 0.8f, .worry = 1},
+     .dead = {.open = 0.4f, .lids = 0.85f}},
+    {// anxious
+     .calm = {.wide = -0.25f, .smile = -0.2f, .lids = -0.2f, .worry = 0.6f},
+     .aiming = {.open = 0.15f, .wide = 0.7f, .smile = -0.6f, .brows = -0.4f, .worry = 0.9f, .squint = 0.3f},
+     .afraid = {.open = 0.85f, .wide = -0.1f, .smile = -0.4f, .brows = 1, .lids = -1, .worry = 1},
+     .hurt = {.open = 0.75f, .wide = 0.3f, .smile = -0.6f, .brows = 0.5f, .lids = -0.5f, .worry = 1},
+     .dead = {.open = 0.45f, .brows = 0.3f, .lids = 0.1f, .worry = 0.4f}},
+    {// proud
+     .calm = {.smile = -0.3f, .brows = 0.15f, .lids = 0.25f, .cock = 0.45f},
+     .aiming = {.smile = -0.5f, .brows = -0.7f, .lids = 0.15f, .squint = 0.4f, .cock = 0.6f},
+     .afraid = {.open = 0.15f, .wide = 0.5f, .smile = -1, .brows = 0.7f, .lids = -1, .worry = 0.8f},
+     .hurt = {.open = 0.25f, .wide = 0.6f, .smile = -1, .brows = -0.6f, .lids = 0.4f, .sneer = 0.8f, .cock = 0.5f},
+     .dead = {.open = 0.1f, .smile = -0.4f, .lids = 0.65f, .cock = 0.4f}},
+    {// sly
+     .calm = {.smile = 0.25f, .brows = -0.1f, .squint = 0.4f, .skew = 0.7f, .cock = 0.4f},
+     .aiming = {.smile = 0.4f, .brows = -0.8f, .squint = 0.8f, .skew = 0.9f},
+     .afraid = {.open = 0.35f, .wide = 0.2f, .smile = -0.8f, .brows = 0.9f, .lids = -0.9f, .worry = 0.7f, .skew = 0.4f},
+     .hurt = {.open = 0.35f, .wide = 0.7f, .smile = -0.4f, .brows = -0.9f, .lids = 0.7f, .squint = 0.8f, .skew = 0.9f},
+     .dead = {.open = 0.2f, .lids = 0.6f, .skew = 0.4f}},
+}};
 
 }  // namespace
 
@@ -38,8 +81,8 @@ void Face::OnStart() {
   std::string whose;
   for (const SceneObject* node = &Object(); node; node = node->Parent()) whose += node->name;
   chance.Seed(std::hash<std::string>()(whose));
-  manner = chance.Range(0, static_cast<int>(kAfraid.size()));
-  rest = chance.Range(-0.15f, 0.3f);
+  temper = &kTempers[chance.Range(0, static_cast<int>(kTempers.size()))];
+  side = chance.Value() < 0.5f ? -1.f : 1.f;
   untilBlink = chance.Range(0.f, 4.f);
 }
 
@@ -47,16 +90,21 @@ void Face::Gasp() { gaspLeft = kSecondsOfGasp; }
 
 // What a clip shows, where that is more than its family tells. `content/art/people/README.md` lists them.
 Face::Mood Face::MoodOf(const std::string& clip) {
-  constexpr std::pair<std::string_view, Mood> kMoods[] = {
-      {"104", Mood::Intent},         {"103", Mood::Intent},   {"112", Mood::Intent},   {"113", Mood::Intent},
-      {"114", Mood::Intent},         {"117", Mood::Intent},   {"206", Mood::Intent},   {"803", Mood::Afraid},
-      {"208", Mood::Talking},        {"604", Mood::Talking},  {"605", Mood::Talking},  {"606", Mood::Talking},
-      {"612", Mood::Talking},        {"636", Mood::Scolding}, {"601", Mood::Hurt},     {"616", Mood::Afraid},
-      {"617", Mood::Afraid},         {"618", Mood::Afraid},   {"619", Mood::Afraid},   {"637", Mood::Afraid},
-      {"620", Mood::Cheerful},       {"621", Mood::Cheerful}, {"622", Mood::Cheerful}, {"627", Mood::Asleep},
-      {"special_4", Mood::Cheerful}, {"win", Mood::Cheerful}};
-  const auto* const found = std::ranges::find(kMoods, clip, &std::pair<std::string_view, Mood>::first);
-  if (found != std::end(kMoods)) return found->second;
+  constexpr std::pair<Mood, std::string_view> kMoods[] = {{Mood::Wary, "103|111|115|207|805"},
+                                                          {Mood::Intent, "104|112|113|114|117|206"},
+                                                          {Mood::Talking, "208|604|605|606|612"},
+                                                          {Mood::Scolding, "636|311|312"},
+                                                          {Mood::Afraid, "213|616|617|618|619|637|803"},
+                                                          {Mood::Hurt, "601"},
+                                                          {Mood::Cheerful, "620|621|622|win|spin"},
+                                                          {Mood::Asleep, "627"},
+                                                          {Mood::Confident, "bidle|come|back|fidle|pose|pose_enter"},
+                                                          {Mood::Beaten, "fail"}};
+  for (const auto& [mood, clips] : kMoods) {
+    const std::vector<std::string_view> each = SplitViews(clips, '|');
+    if (std::ranges::find(each, clip) != each.end()) return mood;
+  }
+  if (clip.starts_with("special")) return Mood::Cheerful;
   switch (AnimId(clip).family) {
     case StateID::Attack: return Mood::Intent;
     case StateID::Hurt:
@@ -66,22 +114,35 @@ Face::Mood Face::MoodOf(const std::string& clip) {
   }
 }
 
-Face::Look Face::LookOf(Mood mood) const {
-  switch (mood) {
-    case Mood::Intent: return {.smile = -0.2f, .brows = -0.7f, .lids = 0.25f};
-    case Mood::Cheerful: return {.open = 0.25f, .wide = 0.6f, .smile = 1, .brows = 0.3f, .lids = 0.2f};
-    case Mood::Scolding: return {.wide = 0.2f, .smile = -0.4f, .brows = -1};
-    case Mood::Afraid: return kAfraid[manner];
-    case Mood::Hurt: return kHurt[manner];
-    case Mood::Limp: return {.open = 0.16f, .lids = 0.6f};
-    case Mood::Asleep: return {.smile = rest, .lids = 1};
-    default: return {.smile = rest};
+// Whoever has heard a shot is no longer at ease, even if he still stands there as before.
+Face::Mood Face::PresentMood() const {
+  if (mood != Mood::Calm && mood != Mood::Talking) return mood;
+  const auto* const body = Object().Find<NpcModelController>();
+  const bool isAlarmed = body && body->npcCtrl && body->npcCtrl->EffectedPanic();
+  return isAlarmed ? Mood::Wary : mood;
+}
+
+Face::Look Face::LookOf(Mood shownMood) const {
+  switch (shownMood) {
+    case Mood::Wary: return {.smile = -0.4f, .brows = -0.5f, .lids = 0.1f, .squint = 0.6f, .cock = 0.7f};
+    case Mood::Intent: return temper->aiming;
+    case Mood::Cheerful: return {.open = 0.4f, .wide = 0.7f, .smile = 1, .brows = 0.3f, .lids = 0.15f, .squint = 0.9f};
+    case Mood::Scolding: return {.wide = 0.3f, .smile = -0.6f, .brows = -1, .squint = 0.4f, .sneer = 0.8f};
+    case Mood::Afraid: return temper->afraid;
+    case Mood::Struck: return {.open = 0.6f, .brows = 1, .lids = -1, .worry = 0.5f};
+    case Mood::Hurt: return temper->hurt;
+    case Mood::Limp: return temper->dead;
+    case Mood::Confident:
+      return {.smile = 0.6f + 0.3f * temper->calm.smile, .brows = -0.3f, .squint = 0.4f, .skew = 0.5f, .cock = 0.4f};
+    case Mood::Beaten: return {.smile = -0.9f, .lids = 0.35f, .worry = 0.8f};
+    case Mood::Asleep: return {.smile = temper->calm.smile, .lids = 1};
+    default: return temper->calm;
   }
 }
 
 // Phrases with pauses between them, and no two syllables alike.
 void Face::Speak(Look& look) const {
-  const float phrase = Clamp01(1.5f * std::sin(clock * 1.3f + rest * 20) + 0.9f);
+  const float phrase = Clamp01(1.5f * std::sin(clock * 1.3f + temper->calm.smile * 20) + 0.9f);
   const float syllable = std::abs(std::sin(clock * kSyllables * kPi)) * (0.7f + 0.3f * std::sin(clock * 5.1f));
   look.open = 0.8f * phrase * syllable;
   look.wide += 0.5f * phrase * std::sin(clock * 7.7f);
@@ -112,8 +173,12 @@ void Face::OnLateFrame() {
   gaspLeft -= passed;
   const bool hasFallen = isDying && animator->NormalizedTime() > kShareOfFall;
   const bool isLimp = hasFallen || !animator->IsEnabled();
-  Look look = LookOf(gaspLeft > 0 ? Mood::Hurt : isLimp ? Mood::Limp : mood);
-  const bool speaks = !isLimp && gaspLeft <= 0 && (mood == Mood::Talking || mood == Mood::Scolding);
+  const Mood seen = gaspLeft > kSecondsOfGasp - kSecondsOfSurprise ? Mood::Struck
+                    : gaspLeft > 0                                 ? Mood::Hurt
+                    : isLimp                                       ? Mood::Limp
+                                                                   : PresentMood();
+  Look look = LookOf(seen);
+  const bool speaks = seen == Mood::Talking || seen == Mood::Scolding;
   if (speaks) Speak(look);
 
   const float share = Clamp01(passed / (speaks ? kSecondsToChange / 4 : kSecondsToChange));
@@ -124,6 +189,10 @@ void Face::OnLateFrame() {
   change(shown.brows, look.brows);
   change(shown.lids, look.lids);
   change(shown.worry, look.worry);
+  change(shown.squint, look.squint);
+  change(shown.sneer, look.sneer);
+  change(shown.skew, look.skew * side);
+  change(shown.cock, look.cock * side);
 
   float lids = shown.lids;
   if (!isLimp) {
@@ -137,7 +206,8 @@ void Face::OnLateFrame() {
     for (SkinnedMeshRenderer* const body : Object().FindAllBelow<SkinnedMeshRenderer>()) bodies.emplace_back(body);
   }
   const Vec4 mouthAndBrows{shown.open, shown.wide, shown.smile, shown.brows};
+  const Vec4 rest{shown.squint, shown.sneer, shown.skew, shown.cock};
   for (const Ref<SkinnedMeshRenderer>& body : bodies) {
-    if (body) body->features = {mouthAndBrows, {lids, shown.worry, gaze.x, gaze.y}};
+    if (body) body->features = {mouthAndBrows, {lids, shown.worry, gaze.x, gaze.y}, rest};
   }
 }

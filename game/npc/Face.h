@@ -11,18 +11,23 @@ class Animator;
 class SkinnedMeshRenderer;
 
 // What a face does, on the root of a person's model: it blinks and looks about, speaks while its clip does, and shows
-// what befalls its owner. Everybody takes fright in his own way.
+// what befalls its owner. Each has a temper, by which he looks at the world, aims, takes fright and dies.
 class Face : public Component {
  public:
   // What each part does, from 0 to 1; the other way where that makes sense, down to -1.
   struct Look {
-    float open = 0;   // the mouth
-    float wide = 0;   // the mouth, or pursed
-    float smile = 0;  // its corners, up or down
-    float brows = 0;  // raised, or drawn together
-    float lids = 0;   // closed, or torn open
-    float worry = 0;  // the brows' inner ends, up
+    float open = 0;    // the mouth
+    float wide = 0;    // the mouth, or pursed
+    float smile = 0;   // its corners, up or down
+    float brows = 0;   // raised, or drawn together
+    float lids = 0;    // closed, or torn open
+    float worry = 0;   // the brows' inner ends, up
+    float squint = 0;  // lower lids and cheeks, up
+    float sneer = 0;   // the upper lip and the nose's wings, up
+    float skew = 0;    // the corner of his mouth on his left goes up and the other down, or the reverse
+    float cock = 0;    // and so his brows
   };
+  struct Temper;
 
   // Struck or startled, for a moment, whatever his clip shows.
   void Gasp();
@@ -31,9 +36,24 @@ class Face : public Component {
   void OnLateFrame() override;
 
  private:
-  enum class Mood { Calm, Intent, Cheerful, Talking, Scolding, Afraid, Hurt, Limp, Asleep };
+  enum class Mood {
+    Calm,
+    Wary,
+    Intent,
+    Cheerful,
+    Talking,
+    Scolding,
+    Afraid,
+    Struck,
+    Hurt,
+    Limp,
+    Asleep,
+    Confident,
+    Beaten
+  };
 
   static Mood MoodOf(const std::string& clip);
+  Mood PresentMood() const;
   Look LookOf(Mood mood) const;
   void LookAbout();
   void Speak(Look& look) const;
@@ -41,8 +61,8 @@ class Face : public Component {
   Ref<Animator> animator;
   std::vector<Ref<SkinnedMeshRenderer>> bodies;
   RandomGenerator chance;
-  int manner = 0;  // his way to take fright, and to be hurt
-  float rest = 0;  // the corners of his mouth when nothing happens
+  const Temper* temper = nullptr;
+  float side = 1;  // of his face that does more than the other
 
   std::string clip;
   Mood mood = Mood::Calm;

@@ -26,10 +26,21 @@ ORDINARY = dict(
     ears=0,
     rims=0)  # of glasses: round or square
 
+# Features that go together, so that one knows a face from afar by its outline.
+SHAPES = (
+    dict(jaw=1, wide=.5, jut=.8, ridge=.9, brows=.6, plump=-.2, long=-.1),  # square
+    dict(plump=1, wide=.9, long=-.8, nose=-.4, tip=.6, jut=-.4, gap=.4),  # round
+    dict(long=1, wide=-.9, hook=.8, nose=.7, plump=-.8, jaw=-.3, ears=.4),  # long
+    dict(cheek=1, jaw=-1, eye=.8, wide=.2, nose=-.5, lips=.6, long=-.2),  # a heart
+    dict(nostrils=1, nose=.9, lips=.8, mouth=.8, jaw=.5, brows=.9, gap=.5),  # coarse
+    dict(slant=1, hook=.7, jaw=-.7, cheek=.8, mouth=-.5, gap=-.6, plump=-.7))  # a fox
+
 
 def drawn(name, **chosen):
     lot = random.Random(name)
-    return {**{feature: lot.uniform(-1, 1) for feature in ORDINARY}, **chosen}
+    shape = lot.choice(SHAPES)
+    own = {feature: shape.get(feature, 0) * .75 + lot.uniform(-1, 1) * .5 for feature in ORDINARY}
+    return {**{feature: max(-1, min(1, value)) for feature, value in own.items()}, **chosen}
 
 
 def ordinary(own, x, z):

@@ -9,7 +9,7 @@ import numpy as np, bpy
 from math import pi, sin, cos, radians
 
 SIZE, MARGIN = 1024, .05
-HEIGHT = 1536  # the heights of the strips are shares of SIZE all the same
+HEIGHT = 2048  # the heights of the strips are shares of SIZE all the same
 # kind: first row and rows in the picture, metres round the limb, height at the strip's top and at its foot
 STRIPS = dict(trunk=(16, 330, .98, 1.53, .79), leg=(352, 340, .44, 1.04, .05), arm=(698, 200, .34, .14, -.56),
               skirt=(904, 64, 1.05, 1.04, .06), hair=(974, 46, .58, 1.86, 1.40))
@@ -19,11 +19,13 @@ SMOOTH = .03, .006  # a place in the picture without folds
 STILL = .03, .010  # another, for what stays where it is when a face moves
 LIDS = .0025  # the height of another, for upper lids
 MOST_LID = .02  # metres: how far a lid can sink as it closes
+GAPE = .0118, .0148  # and between lips, from the lower one to the upper; across, from his right to his left
 EYE = .0325, .1305, .04  # the middle of the left one in an ordinary face, and the width that its place is a share of
 
 # What lies at places of its own: left and upper edge, columns and rows in the picture.
-PATCHES = dict(face=(0, 1024, 512, 512), fringe=(512, 1024, 512, 128), ear=(512, 1168, 192, 256),
-               curls=(512, 1424, 192, 112), vest=(720, 1168, 300, 364))
+PATCHES = dict(face=(0, 1024, 512, 512), creases=(0, 1536, 512, 512), old=(512, 1536, 512, 512),
+               fringe=(512, 1024, 512, 128), ear=(512, 1168, 192, 256), curls=(512, 1424, 192, 112),
+               vest=(720, 1168, 300, 364))
 FACE = .085, .245, .265  # half its width, its top above the chin, its height
 VEST = .26, 1.43, .39  # half its width, its top, its height
 EAR = -.014, .058, .178, .094  # from its front edge, width, top, height
@@ -32,7 +34,7 @@ CURLS = .100, .058  # metres that their patch is wide and high
 CURL = .125  # one of them, as a share of that width
 BARE = .15  # the share of the fringe before its first strands
 
-KINDS = [None, *STRIPS, 'still', 'eye', 'lid', 'face', 'ear', 'vest', 'feather', 'curls']
+KINDS = [None, *STRIPS, 'still', 'eye', 'lid', 'face', 'ear', 'vest', 'feather', 'curls', 'old', 'gape']
 MATERIALS = ['cloth', 'skin', 'silk', 'leather', 'metal', 'eye']  # how things shine, in the order of Person.glsl
 
 
@@ -81,17 +83,22 @@ def unwrap(me):
             for i, v in zip(p.loop_indices, p.vertices):
                 uv[i] = at(v)[2], LIDS
             continue
+        if kind == 'gape':
+            for i, v in zip(p.loop_indices, p.vertices):
+                x, _, up = at(v)
+                uv[i] = min(.98, max(.02, .5 + x / .056)), GAPE[0] + (GAPE[1] - GAPE[0]) * up
+            continue
         if kind == 'eye':  # from his left to his right
             x0, z0, wide = EYE
             for i, v in zip(p.loop_indices, p.vertices):
                 x, z, _ = at(v)
                 uv[i] = .5 - (x - math.copysign(x0, x)) / wide, .5 + (z - z0) / wide
             continue
-        if kind == 'face':
+        if kind in ('face', 'old'):
             half, top, high = FACE
             for i, v in zip(p.loop_indices, p.vertices):
                 x, z, _ = at(v)
-                uv[i] = patch('face', .5 + x / half / 2, (top - z) / high)
+                uv[i] = patch(kind, .5 + x / half / 2, (top - z) / high)
             continue
         if kind == 'ear':
             front, wide, top, high = EAR

@@ -60,11 +60,56 @@ class Clay:
         return right * fade, down * fade, 1 - (1 - s.light) * fade, np.ones_like(s.z)
 
 
-def face(columns, rows):
+def eye(x, z):
+    return EYE[0] + x, EYE[1] + z
+
+
+def arc(points):
+    return [eye(x, z) for x, z in points]
+
+
+def furrow(s, depth=1.0):
+    """The lines into which a face falls when it frowns, laughs, squints or takes fright, and those that stay with age."""
+    for z, dip in ((.1745, .0024), (.1835, .0030), (.1930, .0026), (.2015, .0016)):  # across the forehead
+        s.line([(0, z - dip), (.014, z - dip * .4), (.030, z + .0008), (.046, z - .0022)], .0016, .0013 * depth,
+               .27 * depth)
+    s.line([(.0058, .1440), (.0066, .1530), (.0052, .1640)], .0013, .0020 * depth, .48 * depth)  # between the brows
+    s.line([(.0125, .1490), (.0120, .1560)], .0014, .0010 * depth, .20 * depth)
+    s.line([(.0015, .1345), (.0110, .1385)], .0014, .0010 * depth, .26 * depth)  # across the root of the nose
+    for end in ((.0330, .0120), (.0350, .0040), (.0335, -.0040), (.0290, -.0110)):  # crow's feet
+        s.line(arc([(.0225, .0010 + end[1] * .25), end]), .0011, .0010 * depth, .34 * depth)
+    s.line(arc([(-.0165, -.0060), (-.0060, -.0140), (.0060, -.0152), (.0170, -.0100)]), .0017, .0012 * depth,
+           .26 * depth)
+    s.line(arc([(-.0140, -.0110), (-.0020, -.0200), (.0110, -.0200)]), .0020, .0008 * depth, .14 * depth)
+    s.line([(.0190, .0960), (.0265, .0850), (.0318, .0720), (.0335, .0590), (.0310, .0480)], .0021, .0026 * depth,
+           .46 * depth)  # from the nose round the mouth
+    s.line([(.0375, .0790), (.0430, .0660), (.0425, .0530)], .0019, .0012 * depth, .20 * depth)
+    s.line([(.0265, .0530), (.0275, .0420), (.0240, .0330)], .0018, .0012 * depth, .24 * depth)
+
+
+def edge_of_face(s):
+    half = folds.FACE[0]
+    inside = np.clip((half * .92 - s.x) / .016, 0, 1) * np.clip((s.z + .014) / .012, 0, 1) * np.clip(
+        (.235 - s.z) / .02, 0, 1)
+    return inside * inside * (3 - 2 * inside)
+
+
+def creases(columns, rows):
+    """What a grimace adds to a face."""
     half, top, high = folds.FACE
     s = Clay(columns, rows, -half, 2 * half, top, high)
-    eye = lambda x, z: (EYE[0] + x, EYE[1] + z)
-    arc = lambda points: [eye(x, z) for x, z in points]
+    furrow(s)
+    return s.done(edge_of_face(s))
+
+
+def old(columns, rows):
+    return face(columns, rows, .62)
+
+
+def face(columns, rows, age=0.0):
+    half, top, high = folds.FACE
+    s = Clay(columns, rows, -half, 2 * half, top, high)
+    if age: furrow(s, age)
 
     # Eyes: the fold over the upper lid, the rim of the lower one and the hollow below it, the shade in which the ball lies.
     s.line(arc([(-.0165, .0020), (-.0110, .0098), (-.001, .0128), (.0100, .0108), (.0185, .0030)]), .0013, .0011, .34)
@@ -100,9 +145,7 @@ def face(columns, rows):
         s.spot(x, z, wide, high_, dark)
     s.light *= 1 - np.clip(.02 + s.grain(.0075, .018) + s.grain(.0024, .014), 0, 1)
     s.high += s.grain(.0017, .00003) + s.grain(.0009, .00002)
-    inside = np.clip((half * .92 - s.x) / .016, 0, 1) * np.clip((s.z + .014) / .012, 0, 1) * np.clip(
-        (.235 - s.z) / .02, 0, 1)
-    return s.done(inside * inside * (3 - 2 * inside))
+    return s.done(edge_of_face(s))
 
 
 def vest(columns, rows):

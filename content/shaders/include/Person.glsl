@@ -11,61 +11,99 @@
 
 #ifdef SKINNED
 VARYING vec2 foldUv;  // across, its whole part tells the material: 0 cloth, 1 skin, 2 silk and hair, 3 leather, 4 metal, 5 an eye
+VARYING float creased;  // how deeply the look on his face furrows it
 VARYING vec3 inRest;  // where skin and cloth lie while the arms hang: metres, y up, facing z
 
 // What this face shows, from 0 to 1, and some the other way down to -1. First: how far the mouth is open, how wide, its
-// corners up, brows raised. Then: lids closed, the brows' inner ends up, eyes to his right, and up.
-uniform vec4 features[2];
+// corners up, brows raised. Then: lids closed, the brows' inner ends up, eyes to his right, and up. Last: lower lids up,
+// upper lip up, the mouth's corner and the brow on his left up while those on his right sink.
+uniform vec4 features[3];
 
 const float kLips = 1.5859;  // how high the mouth is, in rest
 const float kEyes = 1.6669;
 const float kStill = 0.010;  // foldUv.y of glasses
 const float kLids = 0.0025;  // and of upper lids: foldUv.x tells how far each corner sinks when they close
 const float kMostLid = 0.0218;
+const vec2 kGape = vec2(0.0118, 0.0148);  // and between lips, from the lower one to the upper
 const float kCalmLid = 0.20;  // how far lids are closed in a calm face: bare eyeballs would stare
 const int kEye = 5;
+const float kWidthOfEye = 0.0436;  // in which its places count
 
 #ifdef VERTEX
 // How far this face differs here from the calm one.
 vec3 Grimace() {
-  if (position.z < 0.04 || position.y < 1.515 || abs(uv.y - kStill) < 0.001 || uv.x >= float(kEye)) return vec3(0.0);
+  creased = 0.0;
+  if (position.z < 0.04 || position.y < 1.515 || abs(uv.y - kStill) < 0.001) return vec3(0.0);
+  float side = clamp(position.x / 0.02, -1.0, 1.0);
   float open = features[0].x;
   float wide = features[0].y;
-  float smile = features[0].z;
-  float brows = features[0].w;
+  float smile = features[0].z + 0.7 * features[2].z * side;
+  float brows = features[0].w + 0.7 * features[2].w * side;
   float lids = features[1].x;
   float worry = features[1].y;
+  float squint = features[2].x;
+  float sneer = features[2].y;
   float aside = abs(position.x);
+  float overEyes = position.y - kEyes;
+
+  // The lower edge of an eyeball follows its lid.
+  float lowerLid = (0.0036 * squint + 0.0012 * max(lids, 0.0)) * smoothstep(-0.001, -0.005, overEyes);
+  if (uv.x >= float(kEye)) return vec3(0.0, lowerLid, 0.0);
 
   float overLips = position.y - kLips;
   float corners = min(aside * aside / 0.0006, 1.0);
   float lower = smoothstep(0.0005, -0.0005, overLips);
   float nearMouth = smoothstep(0.030, 0.004, abs(overLips)) * smoothstep(0.055, 0.026, aside);
   vec3 moved = vec3(0.0);
-  moved.y -= 0.020 * open * lower * (1.0 - corners * smoothstep(-0.02, 0.0, overLips));
+  moved.y -= 0.028 * open * lower * (1.0 - corners * smoothstep(-0.02, 0.0, overLips));
   moved.z -= 0.004 * open * lower;
-  moved.y += max(wide, 0.0) * open * 0.004 * (1.0 - lower) * (1.0 - corners) * nearMouth;
-  moved.y += smile * 0.0075 * corners * nearMouth;
-  moved.x += sign(position.x) * (wide * 0.0050 + smile * 0.0015) * min(aside / 0.024, 1.0) * nearMouth;
+  moved.y += (max(wide, 0.0) * open + sneer) * 0.0045 * (1.0 - lower) * (1.0 - corners) * nearMouth;
+  moved.y += smile * 0.0115 * corners * nearMouth;
+  moved.x += sign(position.x) * (wide * 0.0065 + smile * 0.0020) * min(aside / 0.024, 1.0) * nearMouth;
+  moved.z += 0.0030 * max(-wide, 0.0) * nearMouth * (1.0 - corners);
 
-  float overEyes = position.y - kEyes;
+  // Cheeks that rise push themselves out.
+  float lifted = max(smile, 0.0) * 0.6 + squint * 0.5 + sneer * 0.4;
+  float atCheeks = smoothstep(0.020, 0.006, abs(overEyes + 0.030)) * smoothstep(0.022, 0.034, aside) * smoothstep(0.064, 0.050, aside);
+  moved += vec3(0.0, 0.0035, 0.0035) * (lifted * atCheeks);
+
   float atEyes = smoothstep(0.066, 0.032, overEyes);
   float inner = smoothstep(0.040, 0.012, aside);
   float atBrows = smoothstep(0.008, 0.020, overEyes) * atEyes;
-  moved.y += 0.0070 * max(brows, 0.0) * atBrows + 0.0060 * min(brows, 0.0) * atBrows * (0.35 + inner);
-  moved.x += sign(position.x) * 0.0030 * min(brows, 0.0) * atBrows * inner;
-  moved.y += 0.0080 * worry * atBrows * (inner - 0.35);
-  moved.y += max(-lids, 0.0) * (0.0030 * smoothstep(0.0, 0.006, overEyes) * atEyes);
-  moved.y += 0.0018 * lids * smoothstep(0.0, -0.005, overEyes) * smoothstep(-0.03, -0.01, overEyes);
+  moved.y += 0.0100 * max(brows, 0.0) * atBrows + 0.0090 * min(brows, 0.0) * atBrows * (0.35 + inner);
+  moved.x += sign(position.x) * 0.0042 * min(brows, 0.0) * atBrows * inner;
+  moved.y += 0.0100 * worry * atBrows * (inner - 0.35);
+  moved.y += max(-lids, 0.0) * (0.0034 * smoothstep(0.0, 0.006, overEyes) * atEyes);
+  moved.y += lowerLid * smoothstep(-0.03, -0.01, overEyes);
   float closed = mix(kCalmLid, step(0.0, lids), abs(lids));
   if (abs(uv.y - kLids) < 0.001) moved.y -= closed * fract(uv.x) * kMostLid;
+
+  float onForehead = smoothstep(0.028, 0.044, overEyes) * (max(brows, 0.0) + 0.5 * worry);
+  float overNose = smoothstep(0.030, 0.014, aside) * smoothstep(0.050, 0.030, overEyes) * smoothstep(-0.010, 0.004, overEyes) *
+                   (max(-brows, 0.0) + 0.7 * worry + 0.5 * sneer);
+  float besideEyes = smoothstep(0.034, 0.050, aside) * smoothstep(0.030, 0.015, abs(overEyes)) * (0.8 * squint + 0.5 * max(smile, 0.0));
+  float onCheeks = smoothstep(-0.002, -0.014, overEyes) * (0.6 * max(smile, 0.0) + 0.5 * max(-smile, 0.0) + sneer + 0.4 * squint);
+  creased = onForehead + overNose + besideEyes + onCheeks;
+  creased *= min(creased, 1.1) * smoothstep(0.04, 0.08, position.z);  // a hint of a smile leaves it smooth
   return moved * smoothstep(0.04, 0.08, position.z);
 }
 
+// Skirts, coats and the hems of jackets lie flat on legs that lie.
+vec3 Settled() {
+  float below = smoothstep(0.92, 0.80, position.y) * smoothstep(0.20, 0.30, position.y);
+  if (below == 0.0 || int(uv.x) == 3 || abs(position.x) > 0.4) return vec3(0.0);
+  float facesSky = abs(Placement()[1].z);
+  float thick = mix(0.060, 0.095, smoothstep(0.5, 0.85, position.y));
+  float over = max(abs(position.z) - thick, 0.0) * sign(position.z);
+  return vec3(0.0, 0.0, -0.9 * over * below * smoothstep(0.5, 0.9, facesSky));
+}
+
 void main() {
-  PlaceVertex(vec4(Grimace(), 0.0) * Placement(), LocalNormal());
+  vec3 moved = Grimace() + Settled();
+  PlaceVertex(vec4(moved, 0.0) * Placement(), LocalNormal());
   inRest = position;
   foldUv = uv;
+  if (uv.x >= float(kEye)) foldUv.y += moved.y / kWidthOfEye;  // its picture stays where it is
 }
 #else
 
@@ -106,7 +144,7 @@ float Dye() {
 #ifdef FRAGMENT
 #ifdef SKINNED
 const float kSteepest = 1.6;
-const float kHeightOfFolds = 1.5;  // in the picture's widths, in which foldUv counts
+const float kHeightOfFolds = 2.0;  // in the picture's widths, in which foldUv counts
 const float kBrightest = 0.85;
 const float kFaded = 0.12;  // no dye is pure
 
@@ -171,6 +209,12 @@ Surface ThisPerson() {
   bool isEye = int(foldUv.x) == kEye;
   vec4 folds = texture(_Folds, vec2(fract(foldUv.x), foldUv.y / kHeightOfFolds));
   folds.rgb /= max(folds.a, 0.1);
+  if (creased > 0.03 && int(foldUv.x) == 1) {
+    // Their picture lies below the young face's, and beside the old one's.
+    vec2 place = vec2(fract(foldUv.x), foldUv.y);
+    vec3 creases = texture(_Folds, (place.y < 1.5 ? place + vec2(0.0, 0.5) : place - vec2(0.5, 0.0)) / vec2(1.0, kHeightOfFolds)).rgb;
+    folds.rgb = vec3(folds.rg + (creases.rg - 0.5) * creased, folds.b * mix(1.0, creases.b, creased));
+  }
   if (isEye) {
     folds = vec4(0.5, 0.5, 1.0, 1.0);
     surface.color.rgb = EyeColor(surface.color.rgb);
@@ -194,12 +238,14 @@ Surface ThisPerson() {
   relief += valley - valley / (1.0 + 1.3 * valley);  // many that lie close together would be a black smear
   surface.normal = folded;
 
-  // What the lips bare: darkness, and the upper teeth if they are drawn wide.
-  float besideMouth = abs(inRest.x) / 0.0258;
-  vec2 fromMouth = vec2(besideMouth * 1.15, (inRest.y - kLips) / 0.0011 - 1.2 * besideMouth * besideMouth);
-  if (features[0].x > 0.03 && int(foldUv.x) == 1 && inRest.z > 0.05 && max(fromMouth.x, abs(fromMouth.y)) < 1.0) {
-    float teeth = step(0.9 - 1.3 * max(features[0].y, 0.2), fromMouth.y) * smoothstep(0.95, 0.7, fromMouth.x);
-    surface.color.rgb = mix(vec3(0.012, 0.002, 0.002), vec3(0.60, 0.55, 0.48), teeth);
+  // What the lips bare: darkness, a tongue, and teeth that show the more the wider the mouth is drawn.
+  if (features[0].x > 0.03 && int(foldUv.x) == 1 && foldUv.y > kGape.x - 0.001 && foldUv.y < kGape.y + 0.0005) {
+    float up = (foldUv.y - kGape.x) / (kGape.y - kGape.x);
+    float aside = abs(fract(foldUv.x) * 2.0 - 1.0);
+    float bared = (0.10 + 0.35 * max(features[0].y, 0.0)) / (0.3 + features[0].x);  // a mouth that opens further bares no more of them
+    vec3 within = mix(vec3(0.16, 0.025, 0.025), vec3(0.012, 0.002, 0.002), smoothstep(0.15, 0.35, up + 0.3 * aside));
+    float teeth = smoothstep(1.0 - bared, 1.04 - bared, up) * smoothstep(0.95, 0.75, aside);
+    surface.color.rgb = mix(within, vec3(0.60, 0.55, 0.48), teeth);
   }
 
   // One who is on a side wears its colour. Light laid over him would only make him pale.

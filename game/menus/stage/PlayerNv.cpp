@@ -6,14 +6,12 @@
 #include "engine/base/Text.h"
 #include "engine/district/Places.h"
 #include "engine/physics/CapsuleCollider.h"
-#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 #include "engine/storage/ResourceCache.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
-#include "game/data/BundledTemplate.h"
 #include "game/data/rows/PlayerRoleEntity.h"
 #include "game/menus/roles/RoleGuide.h"
 #include "game/menus/stage/PlayerMod.h"
@@ -96,14 +94,6 @@ void PlayerNv::ChangeState(State state) {
   secondsInState = 0;
   if (animator) animator->SetInteger(ConstsHelper::StateID, static_cast<int>(state));
   if (weapon) weapon->SetActive(IsArmed(state));
-  if (state == State::FAIL) LoseSmile();
-}
-
-// Faces don't move, so he gets the body with the other one.
-void PlayerNv::LoseSmile() {
-  const SceneObject* const beaten = LoadBundledTemplate("Bundles/Player/", playerRoleEntity->prefab + "_beaten");
-  const auto* const face = beaten ? beaten->FindBelow<SkinnedMeshRenderer>() : nullptr;
-  if (face) Object().FindBelow<SkinnedMeshRenderer>()->mesh = face->mesh;
 }
 
 void PlayerNv::Win() {

@@ -56,7 +56,6 @@ class PlayerNv : public Component {
   const Spot& Goal() const { return IsInFront() ? frontSpot : backSpot; }
   // Such a lead looks about before he takes aim, and keeps that pose.
   bool HasSpecialPose() const;
-  void LoseSmile();
   void AddCollider(PlayerNvCollider::ColliderType type, float radius);
   void Walk();
   void OnRoleSelected(const std::string& roleId);
