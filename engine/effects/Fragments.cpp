@@ -192,7 +192,7 @@ std::vector<Fragment> BreakUp(const Mesh& whole, const Breakage& how, RandomGene
 
   std::vector<Fragment> fragments;
   for (std::vector<Triangle>& piece : pieces) {
-    if (piece.empty()) continue;
+    if (piece.empty() || chance.Value() > how.share) continue;
     const Vec3 middle = MiddleOf(piece);
     if (how.bend > 0) Curl(piece, middle, how.bend, chance);
     fragments.push_back({Close(piece, middle, how), middle});

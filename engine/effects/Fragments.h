@@ -12,6 +12,7 @@ struct Breakage {
   float thickness = 0.02f;               // metres: of a drum's sheet, or of the stone that comes off with a face
   Vec4 inside{0.05f, 0.045f, 0.04f, 1};  // linear, where one sees into it
   float bend = 0;                        // per metre: how much a piece curls up
+  float share = 1;                       // of the pieces, by lot; the others aren't made
 };
 
 struct Fragment {

@@ -289,7 +289,7 @@ EFFECTS = [  # name, text, streams
       ("puddles",
        S("fire", (1.1, 1.7), (.8, 1.1, .8), BURNING, (9, 10), rate=4, emit=6.5, start=.5, shape="disc", reach=1.5,
          drag=30, turn="none", blend="sequence", follows="true")),
-      light("ff9040", 8, (.5, .9), rate=3, burst=0, emit=6.5, start=1.2, reach=1)] + linger(1.1)),
+      ("puddles_light", light("ff9040", 8, (.5, .9), rate=3, burst=0, emit=6.5, start=1.2, reach=1)[1])] + linger(1.1)),
     ("blast_powder", "a barrel under a drone's gun: fire without the smoke that would hide who comes next",
      [(n, dict(d, life="1.5|1.6", colour="0:004ca8ff .087:574cd8ff .17:834cffd0 .25:a04eff80 .33:b050ff00 1:b050ff00")
        if n == "fire" else d) for n, d in blast(.5, ground=False) if n not in ("smoke", "streamers")]),

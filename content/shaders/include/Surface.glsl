@@ -86,7 +86,7 @@ void main() {
                             length(vec3(placement[0].y, placement[1].y, placement[2].y)),
                             length(vec3(placement[0].z, placement[1].z, placement[2].z)));
   if (_Wrecked > 0.0) {
-    vec3 burnt = mix(vec3(dot(paint.rgb, vec3(0.3, 0.6, 0.1))), paint.rgb, 0.35);
+    vec3 burnt = mix(vec3(dot(paint.rgb, vec3(0.3, 0.6, 0.1))), paint.rgb, 0.2);
     paint.rgb = max(burnt, mix(kAsh, kRust, 0.6 * smoothstep(0.0, _Wrecked, dent.x + dent.z)));
   }
 }

@@ -50,7 +50,7 @@ constexpr float kSootOfWreck = 4.2f;
 constexpr float kSpinTorque = 70000;  // of a helicopter that has lost its tail rotor
 
 // Plates of its hull. It is whole all the same: nobody counts them.
-constexpr Bursting kTornOff{.pieces = 40, .speed = 9, .share = 0.3f};
+constexpr Bursting kTornOff{.pieces = 24, .speed = 9, .share = 0.45f};
 
 const Effect& FireOf(VehicleCategory category) { return category == VehicleCategory::直升机 ? kFireAloft : kFire; }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <deque>
+#include <utility>
 
 #include "engine/audio/AudioClip.h"
 #include "engine/effects/Fragments.h"
@@ -21,13 +22,14 @@ constexpr int kMostPieces = 72;       // in a mission; the oldest go
 constexpr float kLeastDepth = 0.03f;  // metres, of the box that a thin piece lies on
 constexpr float kRollingDrag = 0.5f;
 constexpr float kDensity = 60;  // kilograms in a cubic metre of its box
+constexpr float kLeastMass = 0.5f;
 
 constexpr float kCharred = 0.4f;  // of its paint
 constexpr float kDents = 0.03f;   // metres
 constexpr int kTrails = 3;        // that many pieces of a burst smoke
 constexpr char kTrail[] = "200";
 constexpr float kTrailSeconds = 24;
-constexpr float kLargeEnoughToSmoke = 0.2f;
+constexpr float kLongEnoughToSmoke = 0.2f;
 
 constexpr char kSplash[] = "197";
 constexpr const char* kClanks[] = {"Audios/world/metal_1", "Audios/world/metal_2", "Audios/world/metal_3"};
@@ -81,14 +83,25 @@ class Debris : public Component {
   bool hasLanded = false;
 };
 
-// All that is solid in the picture of a thing, in the world, but about `origin`. Its paint comes from the first part.
-Mesh ShapeOf(const SceneObject& thing, Vec3 origin, std::shared_ptr<Material>& paint) {
+// Its painted triangles: neither glass nor glow.
+void KeepPaint(Mesh& mesh, const MeshRenderer& part) {
+  std::vector<std::uint32_t> kept;
+  for (std::size_t i = 0; i < std::min(mesh.subMeshes.size(), part.sharedMaterials.size()); ++i) {
+    const std::shared_ptr<Material>& surface = part.sharedMaterials[i];
+    if (!surface || surface->ShaderName() != "Lit") continue;
+    const auto first = mesh.indices.begin() + mesh.subMeshes[i].firstIndex;
+    kept.insert(kept.end(), first, first + mesh.subMeshes[i].indexCount);
+  }
+  mesh.indices = std::move(kept);
+}
+
+// All that is solid in the picture of a thing, in the world, but about `origin`.
+Mesh ShapeOf(const SceneObject& thing, Vec3 origin) {
   Mesh shape;
   for (const MeshRenderer* const part : thing.FindAllBelow<MeshRenderer>()) {
-    const std::shared_ptr<Material> surface = part->sharedMaterials.empty() ? nullptr : part->sharedMaterials.front();
-    if (!part->mesh || !surface || surface->ShaderName() != "Lit") continue;
-    if (!paint) paint = surface;
+    if (!part->mesh) continue;
     Mesh moved = *part->mesh;
+    KeepPaint(moved, *part);
     const Mat4& place = part->Object().WorldMatrix();
     for (Vec3& position : moved.positions) position = place.TransformPoint(position) - origin;
     for (Vec3& normal : moved.normals) normal = Normalize(place.TransformVector(normal));
@@ -109,11 +122,43 @@ Vec4 InsideOf(const Mesh& shape, bool burns) {
   return {mean.x, mean.y, mean.z, 1};
 }
 
-std::shared_ptr<Material> PaintOf(const Material& whole, bool burns) {
-  auto paint = std::make_shared<Material>(whole);
-  paint->SetFloat("_Value", burns ? kCharred : 1);
-  if (burns) paint->SetFloat("_Wrecked", kDents);
-  return paint;
+std::shared_ptr<Material> MakePaint(bool burns) {
+  const std::shared_ptr<Material> fresh = Material::ForSurface("palette");
+  if (!burns) return fresh;
+  auto burnt = std::make_shared<Material>(*fresh);
+  burnt->SetFloat("_Value", kCharred);
+  burnt->SetFloat("_Wrecked", kDents);
+  return burnt;
+}
+
+SceneObject& MakePiece(SceneObject& field, const Fragment& fragment, Vec3 place, std::shared_ptr<Material> paint) {
+  SceneObject& piece = field.AddChild("Debris");
+  piece.layer = Layer_NpcEquip;
+  piece.SetPose(place, Quat());
+  MeshRenderer& shown = piece.Add<MeshRenderer>();
+  shown.mesh = fragment.mesh;
+  shown.sharedMaterials = {std::move(paint)};
+
+  const Bounds& bounds = fragment.mesh->LocalBounds();
+  BoxCollider& box = piece.Add<BoxCollider>();
+  box.center = bounds.Center();
+  box.size = Max(bounds.Size() * 0.9f, Vec3::One * kLeastDepth);
+  Rigidbody& body = piece.Add<Rigidbody>();
+  body.mass = std::max(kLeastMass, kDensity * box.size.x * box.size.y * box.size.z);
+  body.angularDrag = kRollingDrag;
+  return piece;
+}
+
+// Upwards rather than down, and none quite like another.
+void Fling(SceneObject& piece, Vec3 away, float speed) {
+  constexpr float kTumbling = 1.6f;  // radians for each metre
+  RandomGenerator& chance = Chance();
+  const auto stray = [&] {
+    return Vec3{chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f)};
+  };
+  Rigidbody& body = *piece.Find<Rigidbody>();
+  body.velocity = (away + (stray() + Vec3::Up * 0.7f) * 0.5f) * (speed * chance.Range(0.6f, 1.2f));
+  body.angularVelocity = stray() * (kTumbling * speed);
 }
 
 }  // namespace
@@ -121,44 +166,21 @@ std::shared_ptr<Material> PaintOf(const Material& whole, bool burns) {
 void ThrowPieces(const SceneObject& thing, Vec3 burst, const Bursting& how) {
   DebrisField* const field = DebrisField::OfMission();
   if (!field) return;
-  RandomGenerator& chance = Chance();
   const Vec3 origin = thing.Position();
-  std::shared_ptr<Material> whole;
-  const Mesh shape = ShapeOf(thing, origin, whole);
-  if (!whole) return;
-  const std::shared_ptr<Material> paint = PaintOf(*whole, how.burns);
+  const Mesh shape = ShapeOf(thing, origin);
   const float size = Length(shape.LocalBounds().Size());
+  const std::shared_ptr<Material> paint = MakePaint(how.burns);
+  const Breakage breakage{how.pieces, how.thickness, InsideOf(shape, how.burns), how.bend, how.share};
 
   int trails = 0;
-  for (const Fragment& fragment :
-       BreakUp(shape, {how.pieces, how.thickness, InsideOf(shape, how.burns), how.bend}, chance)) {
-    if (chance.Value() > how.share) continue;
-    SceneObject& piece = field->Object().AddChild("Debris");
-    piece.layer = Layer_NpcEquip;
-    piece.SetPose(origin + fragment.middle, Quat());
-    MeshRenderer& shown = piece.Add<MeshRenderer>();
-    shown.mesh = fragment.mesh;
-    shown.sharedMaterials = {paint};
-
-    const Bounds& bounds = fragment.mesh->LocalBounds();
-    BoxCollider& box = piece.Add<BoxCollider>();
-    box.center = bounds.Center();
-    box.size = Max(bounds.Size() * 0.9f, Vec3::One * kLeastDepth);
-    Rigidbody& body = piece.Add<Rigidbody>();
-    body.mass = std::max(0.5f, kDensity * box.size.x * box.size.y * box.size.z);
-    body.angularDrag = kRollingDrag;
+  for (const Fragment& fragment : BreakUp(shape, breakage, Chance())) {
+    SceneObject& piece = MakePiece(field->Object(), fragment, origin + fragment.middle, paint);
     piece.Add<Debris>().isMetal = how.bend > 0;
-
-    const float largeness = Clamp01(Length(bounds.Size()) / size);
+    const float length = Length(fragment.mesh->LocalBounds().Size());
     const Vec3 away = Normalize(piece.Position() - burst + Vec3::Up * (0.4f * size));
-    const Vec3 stray{chance.Range(-0.5f, 0.5f), chance.Range(0.0f, 0.7f), chance.Range(-0.5f, 0.5f)};
-    const float speed = how.speed * chance.Range(0.6f, 1.2f) * (1.1f - 0.8f * largeness);
-    body.velocity = (away + stray) * speed;
-    body.angularVelocity =
-        Vec3{chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f)} * (1.6f * speed);
+    Fling(piece, away, how.speed * (1.1f - 0.8f * Clamp01(length / size)));
     field->Add(piece);
-    if (how.burns && trails < kTrails && Length(bounds.Size()) > kLargeEnoughToSmoke) {
-      ++trails;
+    if (how.burns && length > kLongEnoughToSmoke && trails++ < kTrails) {
       EffectManager::Instance().PlayEffect(kTrail, &piece, Vec3::Zero, Vec3::Zero, 1, kTrailSeconds);
     }
   }

@@ -1,5 +1,8 @@
 #include "game/player/effects/EffectController.h"
 
+#include <algorithm>
+#include <string_view>
+
 #include "engine/base/Clock.h"
 #include "engine/effects/ParticleSystem.h"
 #include "engine/physics/PhysicsWorld.h"
@@ -12,6 +15,8 @@
 
 namespace {
 
+constexpr std::string_view kOnGround[] = {"dust", "leaves", "puddles", "puddles_light"};  // streams of blasts
+constexpr float kGroundWithin = 0.8f;                                                     // metres
 constexpr char kColumn[] = "187";
 constexpr float kColumnSeconds = 6;
 
@@ -36,22 +41,19 @@ void EffectController::Play() {
   if (reach > 0) SendShock(Object().Position(), reach);
 }
 
-// Over water it drives no dust before it, but throws up a column.
+// In the air and over water it drives no dust before it, and leaves no fire. Water it throws up in a column.
 void EffectController::PrepareBlast(float reach) {
   const Vec3 place = Object().Position();
-  const Vec3 below = place - Vec3::Up * reach;
-  const bool isOverWater =
-      Framing::IsUnderWater(below) &&
-      !Physics().Between(place + Vec3::Up * 0.5f, Framing::AboveWater(below), LayerMask::Of({Layer_Scene}));
+  const bool isOnGround =
+      Physics()
+          .Between(place + Vec3::Up * kGroundWithin, place - Vec3::Up * kGroundWithin, LayerMask::Of({Layer_Scene}))
+          .has_value();
   for (const Ref<ParticleSystem>& system : particleSystems) {
-    if (system && (system->Object().name == "dust" || system->Object().name == "leaves")) {
-      system->Object().SetActive(!isOverWater);
-    }
+    if (system && std::ranges::count(kOnGround, system->Object().name) > 0) system->Object().SetActive(isOnGround);
   }
-  if (isOverWater) {
-    EffectManager::Instance().PlayEffect(kColumn, nullptr, Framing::AboveWater(below), Vec3::Zero, reach,
-                                         kColumnSeconds);
-  }
+  const Vec3 below = place - Vec3::Up * reach;
+  if (isOnGround || !Framing::IsUnderWater(below)) return;
+  EffectManager::Instance().PlayEffect(kColumn, nullptr, Framing::AboveWater(below), Vec3::Zero, reach, kColumnSeconds);
 }
 
 void EffectController::Hide(bool destroy) {
