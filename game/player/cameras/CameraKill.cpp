@@ -44,6 +44,7 @@ constexpr float kSecondsBetweenLooks = 0.2f;
 constexpr float kLeastSeen = 0.8f;       // of the body, as it has fallen
 constexpr float kLeastSeenLater = 0.4f;  // one more cut must be worth it
 constexpr float kWorthOfCut = 0.3f;
+constexpr float kLongestShot = 1.4f;  // of the usual distance
 constexpr int kWholeLikeness = 3;
 constexpr float kReachOfFilm = 9;  // metres from the victim
 constexpr float kLeashWhenDown = 0.4f;
@@ -362,7 +363,7 @@ void CameraKill::LookForBody() {
   const std::vector<Framing::Ball> body = WholeBody();
   const float seen = Framing::ShareSeen(restPoint, body);
   const bool isFirstLook = nextLook == 0;
-  const bool isNear = Distance(restPoint, body.back().center) < 2 * pullDis;
+  const bool isNear = Distance(restPoint, body.back().center) < kLongestShot * pullDis;
   if (isNear && !isFirstLook && seen >= kLeastSeenLater) return;
   const bool isFree =
       isNear && restPoint != killPoint && seen >= kLeastSeen && Framing::ShareSeen(restPoint, CloseUp()) == 1;
