@@ -95,6 +95,27 @@ TEST(TowerDefence, TheStockFollowsTheParcelsAndTheCitizens) {
   EXPECT_EQ(tower.curWave, 3);
 }
 
+TEST(TowerDefence, ACitizenCarriesASavedParcelBackToTheTree) {
+  WinterNight night;
+  night.Play(MissionType::Tower, "Tower_01_01");
+  const TowerDefenseCtrl& tower = night.Tower();
+  night.Frames(3);
+  const Ref<NpcController> thief = tower.npcStatusList.front().npcCtrl;
+  const Vec3 parcel = tower.nonTargetNpcList.front()->Object().Position() + Vec3::Forward * 6.f;
+  thief->Object().SetPosition(parcel);
+  night.Throw(MissionEventType::偷取, *thief);
+  night.Fell(*thief);
+  const auto isSomebodyNear = [&](Vec3 place, const char* anim) {
+    return std::ranges::any_of(tower.nonTargetNpcList, [&](const auto& citizen) {
+      return citizen->curAnimId == anim && Distance(citizen->Object().Position(), place) < 3;
+    });
+  };
+  constexpr char kBends[] = "635";
+  EXPECT_TRUE(night.AdvanceUntil([&] { return isSomebodyNear(parcel, kBends); }, 15));
+  const Vec3 tree = tower.Object().Descendant("Gifts")->Position();
+  EXPECT_TRUE(night.AdvanceUntil([&] { return isSomebodyNear(tree, kBends); }, 25));
+}
+
 TEST(TowerDefence, TheWavesGrowWithTheHour) {
   WinterNight night;
   for (const TowerDefenseEntity& row : ConfigManager::Instance().lstTowerEntity) {
