@@ -98,7 +98,6 @@ Face::Mood Face::MoodOf(const std::string& clip) {
                                                           {Mood::Hurt, "601"},
                                                           {Mood::Cheerful, "620|621|622|win|spin"},
                                                           {Mood::Asleep, "627"},
-                                                          {Mood::Confident, "bidle|come|back|fidle|pose|pose_enter"},
                                                           {Mood::Beaten, "fail"}};
   for (const auto& [mood, clips] : kMoods) {
     const std::vector<std::string_view> each = SplitViews(clips, '|');
@@ -119,7 +118,8 @@ Face::Mood Face::PresentMood() const {
   if (mood != Mood::Calm && mood != Mood::Talking) return mood;
   const auto* const body = Object().Find<NpcModelController>();
   const bool isAlarmed = body && body->npcCtrl && body->npcCtrl->EffectedPanic();
-  return isAlarmed ? Mood::Wary : mood;
+  if (isAlarmed) return Mood::Wary;
+  return isConfident && mood == Mood::Calm ? Mood::Confident : mood;
 }
 
 Face::Look Face::LookOf(Mood shownMood) const {

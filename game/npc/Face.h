@@ -29,6 +29,8 @@ class Face : public Component {
   };
   struct Temper;
 
+  bool isConfident = false;  // he smiles where another is merely calm
+
   // Struck or startled, for a moment, whatever his clip shows.
   void Gasp();
 

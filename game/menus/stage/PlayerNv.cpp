@@ -53,7 +53,7 @@ PlayerNv* PlayerNv::Create(const PlayerRoleEntity& role, SceneObject* parent) {
 
 void PlayerNv::OnCreate() {
   animator = &Object().FindOrAdd<Animator>();
-  Object().FindOrAdd<Face>();
+  Object().FindOrAdd<Face>().isConfident = true;
   animator->controller = Resources().Load<AnimatorController>("animators/Lead");
   if (SceneObject* const hand = animator->Bone("right_prop")) {
     weapon = &hand->AddChild("Weapon");
