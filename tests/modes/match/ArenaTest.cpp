@@ -94,7 +94,7 @@ void ExpectFair(PvpSoloCtrl& arena, float reach) {
 // From here the player sees his mates before him, while they fight.
 void ExpectMatesInView(const SceneObject& own) {
   const BornPoint& look = *own.Find<BornPoint>();
-  EXPECT_GE(look.matesPoints.size(), 2u);
+  EXPECT_GE(look.matesPoints.size(), 3u);
   for (const Ref<SceneObject>& mate : look.matesPoints) {
     SCOPED_TRACE(own.name + " to " + mate->name);
     const Vec3 way =

@@ -15,6 +15,7 @@
 #include "game/npc/NpcPropController.h"
 #include "game/player/cameras/CameraDeath.h"
 #include "game/player/cameras/CameraKill.h"
+#include "game/player/weapons/WeaponController.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/progression/modes/RankMgr.h"
@@ -144,6 +145,28 @@ TEST_F(SoloMatch, AMissTellsHimWhereThePlayerIsAndACloseOneAlwaysMakesHimDuck) {
   LoadMatch(kSolo);
   BeginPlay();
   EXPECT_EQ(missBy(1), StateID::StrikeBack);
+}
+
+TEST_F(SoloMatch, HeDoesNotLookOutWhileAScopeRestsOnHim) {
+  LoadMatch(kSolo);
+  Rival().aiEntity.seekDurationMin = Rival().aiEntity.seekDurationMax = 1000;
+  BeginPlay();
+  SceneObject& eye = Match().selfCtrl->playerCamera->Object();
+  const auto looksOut = [] { return Rival().curAnimId == "602" || Rival().curAnimId == "603"; };
+  const auto aim = [&](Vec3 to) { eye.SetRotation(Quat::LookRotation(to - eye.Position())); };
+
+  Match().selfCtrl->weaponCtrl->SetCross(1);
+  ASSERT_TRUE(AdvanceUntil([] { return Match().selfCtrl->weaponCtrl->CurState() == WeaponState::Open; }));
+  const auto looksOutUnderTheScope = [&] {
+    aim(Rival().Object().Position());
+    return looksOut();
+  };
+  EXPECT_FALSE(AdvanceUntil(looksOutUnderTheScope, 15));
+  const auto looksOutBesideIt = [&] {
+    aim(eye.Position() * 2 - Rival().Object().Position());
+    return looksOut();
+  };
+  EXPECT_TRUE(AdvanceUntil(looksOutBesideIt, 15));
 }
 
 TEST_F(SoloMatch, TheSuitAddsHealthSoftensHitsAndSharpensHeadShots) {

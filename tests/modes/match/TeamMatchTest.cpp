@@ -9,6 +9,7 @@
 #include "engine/ui/stage/Probe.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/PvpRankEntity.h"
+#include "game/modes/pvp/match/BornPoint.h"
 #include "game/modes/pvp/match/PvpMultiCtrl.h"
 #include "game/modes/pvp/match/PvpMultiVirtualPlayerCtrl.h"
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
@@ -142,6 +143,21 @@ TEST_F(TeamMatch, WhomThePlayerRidsOfAnAttackerThanksHim) {
   EXPECT_TRUE(words->GetText().starts_with(Mate().player.nickname));
   Advance(3);
   EXPECT_FALSE(ui::FindShown("PvpScoreInfoPanel/com_Words"));
+}
+
+TEST_F(TeamMatch, ThePlayerBeginsBehindHisMatesOnBothSides) {
+  std::set<std::string> sides;
+  for (uint64_t seed = 1; seed <= 6; ++seed) {
+    LoadMatch(kTeam, seed);
+    const SceneObject& own = *Match().selfCtrl->CurBornPoint;
+    sides.insert(own.name.substr(0, 1));
+    const auto& ahead = own.Find<BornPoint>()->matesPoints;
+    for (const Ref<PvpMultiVirtualPlayerCtrl>& other : Match().virtualPlayerCtrlList) {
+      const bool isBefore = std::ranges::count(ahead, other->CurBornPoint) > 0;
+      EXPECT_EQ(isBefore, other->camp == PvpCamp::Allied) << own.name << ", " << other->Object().name;
+    }
+  }
+  EXPECT_EQ(sides.size(), 2u);
 }
 
 TEST_F(TeamMatch, ABoughtRevivalIsThePlayersAlone) {
