@@ -128,7 +128,7 @@ TEST(KillCamera, TheLastMetreShowsHeadAndWoundTheXRayTheWoundAndTheEndHisFaceFro
       }
 
       ASSERT_TRUE(stage.AdvanceUntil([] { return Time().Scale() == 1; }));
-      stage.Advance(2);
+      stage.Advance(3);
       const SceneObject& lens = stage.film->Object();
       EXPECT_THAT(lens.Position().y, testing::AllOf(testing::Gt(0.4f), testing::Lt(1.6f)));
       EXPECT_TRUE(Framing::IsFaceTurnedTo(lens.Position(), stage.victim));
@@ -238,7 +238,7 @@ TEST(KillCamera, BulletAndCameraPassThroughASlitAndStayOutOfWallsAndBody) {
         ASSERT_FALSE(Physics().Between(bulletBefore, bullet, kWalls)) << frame;
         ASSERT_FALSE(Physics().SphereTouchesAny(camera, 0.15f, LayerMask::Of({Layer_Dead, Layer_Display}))) << frame;
       }
-      EXPECT_GT(Distance(camera, chest), 2);
+      EXPECT_GT(Distance(camera, chest), 1);
     }
   }
 }

@@ -16,6 +16,7 @@ constexpr float kHeadRadius = 0.18f;  // with a hat
 constexpr float kWoundRadius = 0.16f;
 constexpr float kOpenTrunk = 0.23f;  // the radius of what the X-ray shows
 constexpr float kOpenHead = 0.14f;
+constexpr float kTowardsHeart = 0.12f;  // of the way to his head: there is more to see than at his thighs
 constexpr float kDiveSeconds = 0.4f;
 constexpr float kLimbRadius = 0.12f;
 constexpr float kHeapRadius = 0.5f;
@@ -37,7 +38,7 @@ constexpr float kLongestLens = 34;      // after the impact
 constexpr float kAirAboveBody = 0.46f;  // of the picture's upper half
 constexpr float kGazeSpeed = 7;         // how eagerly the camera follows the falling body, per second
 constexpr float kGazeSpeedNear = 24;    // and its wound, which would soon leave so near a picture
-constexpr float kWideningSpeed = 9;     // lest he leaves the picture
+constexpr float kWideningSpeed = 12;    // lest he leaves the picture
 constexpr float kLensSpeed = 1.6f;      // and draws near him again
 constexpr float kLensSpeedNear = 9;
 
@@ -59,6 +60,8 @@ void CameraKill::Dive(float seconds) {
   using enum XRayEnding::Step;
   const bool isOpen = xRay && xRay->CurStep() > Waiting && xRay->CurStep() < Closing;
   dive = MoveTowards(dive, isOpen ? 1.0f : 0.0f, seconds / kDiveSeconds);
+  // In the dark he throws no shadow, and need not be drawn twice.
+  if (isCloseUp) cameraFocus->SetEnabled(dive == 0);
 }
 
 // A skull fills the picture. Of a trunk one sees head and wound, and from near the bullet's way through it.
@@ -71,6 +74,7 @@ void CameraKill::LookInto(std::vector<Framing::Ball>& subject) const {
   if (isHead) wound.center = Lerp(wound.center, head.center, share);
   wound.radius = Lerp(wound.radius, isHead ? kOpenHead : kOpenTrunk, share);
   const float nearness = isHead ? share : share * kPlunge.Evaluate(timerAfterHit);
+  if (!isHead) wound.center = Lerp(wound.center, head.center, kTowardsHeart * nearness);
   head = {Lerp(head.center, wound.center, nearness), Lerp(head.radius, wound.radius, nearness)};
 }
 

@@ -366,6 +366,7 @@ Routine CameraKill::SoakClothes() const {
 
 // The victim is back among the things of the world, which may hide it.
 void CameraKill::ResetCameraCullMask() {
+  isCloseUp = false;
   cameraFocus->SetEnabled(false);
   cameraAssist->SetEnabled(false);
   camera->cullingMask = camera->cullingMask | LayerMask::Of({Layer_Display});
