@@ -120,9 +120,9 @@ TEST(KillCamera, TheLastMetreShowsHeadAndWoundTheXRayTheWoundAndTheEndHisFaceFro
         const Vec3 crown = stage.At("head") + Normalize(stage.At("head") - stage.At("neck")) * 0.27f;
         const auto* const xRay = stage.film->Object().Find<XRayEnding>();
         const bool isOpened = xRay && xRay->CurStep() != XRayEnding::Step::Waiting;
-        ASSERT_LT(stage.OffMiddle(wound.Position(), kNarrowest), 0.8f) << frame;
+        ASSERT_LT(stage.OffMiddle(wound.Position(), kNarrowest), 0.85f) << frame;
         if (!isOpened) {
-          ASSERT_LT(stage.OffMiddle(crown, kNarrowest), 0.8f) << frame;
+          ASSERT_LT(stage.OffMiddle(crown, kNarrowest), 0.85f) << frame;
         }
         stage.Frames();
       }

@@ -38,7 +38,7 @@ constexpr float kLongestLens = 34;      // after the impact
 constexpr float kAirAboveBody = 0.46f;  // of the picture's upper half
 constexpr float kGazeSpeed = 7;         // how eagerly the camera follows the falling body, per second
 constexpr float kGazeSpeedNear = 24;    // and its wound, which would soon leave so near a picture
-constexpr float kWideningSpeed = 12;    // lest he leaves the picture
+constexpr float kWideningSpeed = 9;     // lest he leaves the picture
 constexpr float kLensSpeed = 1.6f;      // and draws near him again
 constexpr float kLensSpeedNear = 9;
 
