@@ -46,4 +46,16 @@ TEST(Face, FollowsWhatItsOwnerDoesAndBlinksMeanwhile) {
   EXPECT_GT(shown()[0].x, 0.1f);
 }
 
+TEST(Face, IsWaryOnceItsOwnerHasHeardAShotThoughHeStandsAsBefore) {
+  PeopleStage stage;
+  NpcController& npc = stage.Place();
+  npc.affectedPanicLevel = PanicLevel::Level_1;
+  const auto brows = [&] { return npc.npcModelCtrl->smr_Default->features[0].w; };
+  stage.Advance(1);
+  npc.TryEffectedByPanic(PanicLevel::Level_3, {});
+  stage.Advance(1);
+  EXPECT_EQ(npc.curAnimId, "101");
+  EXPECT_NEAR(brows(), -0.5f, 0.02f);
+}
+
 }  // namespace
