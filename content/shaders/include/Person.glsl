@@ -210,10 +210,13 @@ Surface ThisPerson() {
   vec4 folds = texture(_Folds, vec2(fract(foldUv.x), foldUv.y / kHeightOfFolds));
   folds.rgb /= max(folds.a, 0.1);
   if (creased > 0.03 && int(foldUv.x) == 1) {
-    // Their picture lies below the young face's, and beside the old one's.
+    // Their picture lies below the young face's, which they hardly mark, and beside the old one's.
     vec2 place = vec2(fract(foldUv.x), foldUv.y);
-    vec3 creases = texture(_Folds, (place.y < 1.5 ? place + vec2(0.0, 0.5) : place - vec2(0.5, 0.0)) / vec2(1.0, kHeightOfFolds)).rgb;
-    folds.rgb = vec3(folds.rg + (creases.rg - 0.5) * creased, folds.b * mix(1.0, creases.b, creased));
+    bool isYoung = place.y < 1.5;
+    float depth = isYoung ? 0.55 * creased : creased;
+    place += isYoung ? vec2(0.0, 0.5) : vec2(-0.5, 0.0);
+    vec3 creases = texture(_Folds, place / vec2(1.0, kHeightOfFolds)).rgb;
+    folds.rgb = vec3(folds.rg + (creases.rg - 0.5) * depth, folds.b * mix(1.0, creases.b, depth));
   }
   if (isEye) {
     folds = vec4(0.5, 0.5, 1.0, 1.0);
