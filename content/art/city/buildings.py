@@ -363,15 +363,20 @@ def faces_an_eye(m, W, L):
     return False
 
 
-def fire_wall(W, L, h, gh, floors, st):
-    """Without windows, but for those that somebody has bricked up."""
-    W.quad(0, 0, L, h, 0, shade(st['wall'], .95))
-    W.bar(0, 0, L, 1.2, 0, .06, mix(st['trim'], '#8d8578', .6), False, False)
+def back_wall(W, L, gh, floors, st, kind):
+    """What a plain wall has that looks away from the district: few windows, each left out where a neighbour stands
+    before it."""
+    n = max(1, round(L / st['cell']))
+    c, blind, own = L / n, side_wall(W, L, gh, floors, n, st), random.Random(str(W.m.world(W.p(L, gh))))
+    columns = [i for i in range(n) if own.random() < .65] or [n // 2]
     for f in range(floors):
-        z = gh + f * st['fh']
-        W.bar(0, z - .16, L, z + .06, 0, .07, shade(st['wall'], .82), False, False)
-        for x in (L * .3, L * .7):
-            W.quad(x - .55, z + .8, x + .55, z + st['fh'] - .6, .02, shade(st['wall'], .8))
+        for i in columns:
+            x, z = c * (i + .5), gh + f * st['fh'] + .85
+            if (i, f) not in blind:
+                with W.fixture((x - .7, z + .6)):
+                    W.pane(x - .5, z, x + .5, z + st['fh'] - 1.4, -.02, own, frame=st['frame'], mull=(2, 2),
+                           room=BEHIND.get(kind, HOME))
+                    W.bar(x - .62, z - .13, x + .62, z, 0, .1, st['trim'], False, False)
 
 
 def building(m, w, d, floors, kind, seed=1, gh=4.3, sides='frbl', fine='f', rooms=None, roof='plant', ground='shop',
@@ -389,7 +394,10 @@ def building(m, w, d, floors, kind, seed=1, gh=4.3, sides='frbl', fine='f', room
     for k, a, u, L in (('f', (-w / 2, 0, 0), (1, 0, 0), w), ('r', (w / 2, 0, 0), (0, 1, 0), d),
                        ('b', (w / 2, d, 0), (-1, 0, 0), w), ('l', (-w / 2, d, 0), (0, -1, 0), d)):
         if k not in sides:
-            fire_wall(Wall(m, a, u), L, h, gh, floors, st)
+            W = Wall(m, a, u)
+            W.quad(0, 0, L, h, 0, shade(st['wall'], .95))
+            if faces_an_eye(m, W, L):
+                back_wall(W, L, gh, floors, st, kind)
         else:
             W = Wall(m, a, u)
             facade(m, W, L, gh, floors, kind, st, rnd, 0 if k in fine or k in rooms else 1, k in fine, rooms.get(k, ()),

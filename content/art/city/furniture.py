@@ -1,7 +1,15 @@
 """What stands in streets and squares: trees, lamps, benches, stalls, cars, a carousel."""
 from buildings import *
 
-BARK = made('#6a4c36', PLANKS)
+BARK = made('#6a5240', PLASTER)
+
+# Where boughs end and how far their leaves reach, and the middle of the crown, for a tree as tall as it is by nature.
+TREES = (  # a plane, broad and open; a lime, tall and close; a locust, whose boughs lie in storeys
+    ((0, .1, 4.5, 1.05), (.95, .3, 3.85, .92), (-.65, .8, 3.75, .92), (-.5, -.85, 3.65, .92), (1.1, -.65, 3.05, .68),
+     (-1.35, .3, 2.9, .66)),
+    ((.05, 0, 5.05, .8), (.5, .3, 4.3, .95), (-.45, -.3, 4.0, .98), (.35, -.6, 3.4, .92), (-.4, .65, 3.35, .92)),
+    ((.3, .1, 4.55, .92), (-.75, .4, 4.1, .86), (.9, -.6, 3.7, .88), (.3, 1.0, 3.3, .8), (-1.1, -.5, 3.1, .84)),
+)
 
 
 def tree(m, x, y, z=0, seed=1, k=1.0, col=None, solid=True):
@@ -10,15 +18,25 @@ def tree(m, x, y, z=0, seed=1, k=1.0, col=None, solid=True):
     t = rnd.uniform(0, 360)
     k *= rnd.uniform(.88, 1.15)
     with m.at(x, y, z, t):
-        fork = V((.05, .03, 2.1)) * k
-        m.tube([((0, 0, 0), .2 * k), ((.02, 0, .35 * k), .12 * k), (fork, .09 * k)], BARK, 6, cap=(False, False))
-        crown = [(V(p) * k, r * k)
-                 for p, r in (((0, 0, 4.0), 1.35), ((.9, .2, 3.3), 1.0), ((-.75, .5, 3.25), 1.0), ((0, -.8, 3.3), .95))]
-        for i, (p, r) in enumerate(crown):
-            m.tube([(fork, .07 * k), (p, .03 * k)], BARK, 3, cap=(False, False))
-            m.leaves(p, r, shade(col, 1 + .05 * (i % 3)), seed * 9 + i, .88, crown[:i] + crown[i + 1:])
+        lean = V((rnd.uniform(-.2, .2), rnd.uniform(-.2, .2), 0))
+        fork = (lean * .4 + V((0, 0, rnd.uniform(1.75, 2.1)))) * k
+        m.tube([((0, 0, 0), .24 * k), ((.02, 0, .3 * k), .13 * k), (fork, .1 * k)], BARK, 5, cap=(False, False))
+        boughs = [((V(p) + lean + V([rnd.uniform(-.12, .12) for _ in p])) * k, r * k * rnd.uniform(1.1, 1.3))
+                  for *p, r in rnd.choice(TREES)]
+        tall = boughs[0][0].z
+        for i, (p, r) in enumerate(boughs):
+            m.tube([(fork - Z * .1 * k, .06 * k), (p, .02 * k)], BARK, 3, cap=(False, False))
+            light = .74 + .36 * (p.z / tall)**2  # the sun bleaches those on top
+            m.leaves(p, r, shade(col, light * rnd.uniform(.95, 1.05)), seed * 9 + i, .72, boughs[:i] + boughs[i + 1:])
         if solid:
             m.solid((-.15, -.15, 0), (.15, .15, 3 * k))
+
+
+def street_tree(m, x, y, z=0, seed=1, k=1.0):
+    """In a bed of earth with a kerb around it, as paving leaves for a tree."""
+    for r, up, paint in ((.86, .03, made('#b5ac9a', PLASTER)), (.72, .04, made('#6b5a44', SAND))):
+        m.flatz(x - r, y - r, x + r, y + r, z + up, paint)
+    tree(m, x, y, z, seed, k)
 
 
 def cypress(m, x, y, z=0, seed=1, h=7, col='#3f6b3a'):
@@ -26,8 +44,29 @@ def cypress(m, x, y, z=0, seed=1, h=7, col='#3f6b3a'):
     h *= rnd.uniform(.85, 1.15)
     m.tube([((x, y, z), .1), ((x, y, z + h * .2), .08)], BARK, 4, cap=(False, False))
     col = shade(col, rnd.uniform(.9, 1.15))
-    for up, r, tall in ((.38, .84, .34), (.62, .68, .38)):
+    for up, r, tall in ((.34, .78, .31), (.55, .7, .33), (.76, .46, .27)):
         m.leaves((x, y, z + h * up), r, col, seed, h * tall / r)
+
+
+def drifts(m, x0, x1, y, deep, z, plants, rnd, edge=True):
+    """Fills a bed as gardeners do: each plant in a group of its own kind, carpets before shrubs. edge: the bed ends at a
+    wall, over which some hang."""
+    x, last = x0 + .3, None
+    while x < x1 - .5:
+        end = min(x1 - .3, x + rnd.uniform(1.6, 5))
+        last = rnd.choice([c for c in plants + ('#6f8c50', '#5f8a3e') if c != last])
+        kind = rnd.choice(('carpet', 'carpet', 'shrubs', 'trailing')[:4 if edge else 3])
+        while x < end:
+            r = rnd.uniform(.36, .52) if kind != 'shrubs' else rnd.uniform(.55, .85)
+            back = {'carpet': rnd.uniform(.45, .9), 'shrubs': rnd.uniform(.35, .6), 'trailing': .93}[kind]
+            col = shade(last, rnd.uniform(.88, 1.1))
+            m.leaves((x, y - deep * back, z + r * (.35 if kind == 'shrubs' else .2)), r, col, int(x * 7), .8,
+                     sunk=kind != 'trailing')
+            if kind == 'trailing':
+                m.leaves((x + rnd.uniform(-.2, .2), y - deep - .14, z - rnd.uniform(.25, .6)), r * .8, col, int(x * 9),
+                         1.3)
+            x += r * rnd.uniform(1.1, 1.6)
+        x += rnd.choice((0, .2, .9))
 
 
 def frond(m, foot, heading, length, lift, droop, col):

@@ -28,9 +28,9 @@ def outline(text, smooth):
     return [((p.x - (lo + hi) / 2) * k, p.y * k) for p in P], faces, (hi - lo) * k, 1 / k
 
 
-def write(W, text, x, z, h, out, col, most=99):
+def write(W, text, x, z, h, out, col, most=99, smooth=None):
     """On wall W, with its middle at (x, z): capitals h high, or less if it would be wider than `most`."""
-    P, faces, width, _ = outline(text, 2 if h > .7 else 1)
+    P, faces, width, _ = outline(text, smooth or (2 if h > .7 else 1))
     h = min(h, most / width)
     ids = [W.m.vert(W.p(x + a * h, z + (b - .5) * h, out)) for a, b in P]
     for f in faces:

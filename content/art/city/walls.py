@@ -38,6 +38,19 @@ class Wall:
             s.m.quad(q(x0, z0, a), q(x0, z0, b), q(x0, z1, b), q(x0, z1, a), col)
             s.m.quad(q(x1, z0, b), q(x1, z0, a), q(x1, z1, a), q(x1, z1, b), col)
 
+    def worn(s, x0, z0, x1, z1, paint, ground):
+        """A piece of an old wall, whose tone changes from corner to corner, bleached above and damp where it meets the
+        ground; ground(x, y): its height."""
+        ids, tones = [], []
+        for x, z in ((x0, z0), (x1, z0), (x1, z1), (x0, z1)):
+            p = s.p(x, z)
+            q = s.m.xf @ p
+            light = 1 + .09 * sin(q.x * .61 + q.z * 1.3) + .07 * sin(q.y * .83 - q.z * 2.1 + q.x * .17)
+            damp = max(0, min(1, 1 - (p.z - ground(p.x, p.y)) / 1.3))
+            ids.append(s.m.vert(p))
+            tones.append(mix(shade(paint, light), made('#6a6a44', ASHLAR), .55 * damp))
+        s.m.blend(ids, tones)
+
     @contextlib.contextmanager
     def fixture(s, *beside):
         """What is built inside is left out where a neighbour hides it; beside: places on the bare wall next to it."""
@@ -258,7 +271,8 @@ PLAIN, UNSEEN = 1, 2
 MASONRY = ('old', 'mill', 'brick', 'stucco')
 
 
-def cell(W, x, z, c, fh, st, kind, rnd, lod, i, f, front):
+def cell(W, x, z, c, fh, st, kind, rnd, lod, i, f, front, blind=()):
+    """blind: cells without a window, as (column, floor)."""
     m = W.m
     wall, trim, fr = st['wall'], st['trim'], st['frame']
     X, Y = x + c, z + fh
@@ -282,9 +296,13 @@ def cell(W, x, z, c, fh, st, kind, rnd, lod, i, f, front):
     if kind == 'tower':
         fr = None
     if lod:
+        first = len(m.f)
         W.frame(x, z, X, Y, x0, z0, x1, z1, 0, wall)
         W.pane(x0, z0, x1, z1, 0, rnd, frame=fr, mull=mull, room=behind)
-        if lod == PLAIN and kind in MASONRY:
+        if (i, f) in blind:  # its dice are thrown all the same, or all that comes after it would change
+            m.of[first:] = ["hidden"] * (len(m.f) - first)
+            W.quad(x, z, X, Y, 0, wall)
+        elif lod == PLAIN and kind in MASONRY:
             W.quad(x0 - .12, z0 - .15, x1 + .12, z0, .03, trim)
             if (i * 5 + f * 3) % 7 == 0:  # it cools a room
                 with W.fixture((x + .1, z + .3)):
@@ -400,6 +418,37 @@ def side_door(W, x0, x1, gh, own):
     W.bar(x1 - .6, 1.5, x1 - .55, gh - .2, 0, .06, '#8f979b', False, False)
 
 
+SIGNS = "OSTER", "THE ANCHOR", "MARCHBANK", "SARK", "CORDE", "HASK", "VANE", "QUIST"
+
+
+def side_wall(W, L, gh, floors, n, st):
+    """What a house shows its neighbour: a plinth, a cornice, a drainpipe, and on some an old painted advertisement.
+    -> the cells that have no window, as (column, floor)"""
+    own, c, top = random.Random(str(W.m.world(W.p(0, gh)))), L / n, gh + floors * st['fh']
+    with W.fixture((.25, 1.8), (L - .25, 1.8)):
+        W.bar(0, 0, L, min(gh * .28, 1.3), 0, .06, mix(st['trim'], '#8d8578', .6), False, False)
+    for z in (gh, top - .42):  # the upper one clears a gable's eaves
+        with W.fixture((.25, z - .4), (L - .25, z - .4)):
+            W.bar(0, z - .16, L, z + .06, 0, .09, st['trim'], False, False)
+    first = last = 0  # columns behind the advertisement
+    over = min(2, floors - 1)  # floors that it is high
+    if n > 3 and over > 0 and own.random() < .75:
+        first = own.randrange(n - 2)
+        last = first + min(n - 1 - first, 2 if over == 1 or n < 6 else 3)
+        a, b, low, high = first * c + .3, last * c - .3, top - over * st['fh'] + .25, over * st['fh'] - 1.1
+        ink = own.choice(('#3d5f6a', '#8a3f30', '#4f6245', '#a8833a', '#5a4560'))
+        with W.fixture((a - .1, low + .5), (b + .1, low + .5)):
+            faded = lambda paint, t: made(mix(paint, st['wall'], t)[:4], stuff_of(st['wall']))
+            W.quad(a, low, b, low + high, .012, faded('#efe4c8', .35))
+            W.quad(a + .12, low + .12, b - .12, low + high - .12, .018, faded(ink, .3))
+            write(W, own.choice(SIGNS), (a + b) / 2, low + high / 2, high * .4, .024, faded('#f4ead0', .2),
+                  (b - a) * .8, 1)
+    x = c * own.choice([k for k in range(1, n) if not first < k < last] or [n])
+    with W.fixture((x - .15, gh + 1), (x + .15, top - 1)):
+        W.bar(x - .055, .2, x + .055, top - .5, .03, .14, mix(st['trim'], '#6f7a78', .65), True, False)
+    return {(i, f) for i in range(first, last) for f in range(floors - over, floors)}
+
+
 def facade(m, W, L, gh, floors, kind, st, rnd, lod=0, front=True, rooms=(), ground='shop', awn=None, holes=None,
            upper=None):
     n = max(1, round(L / st['cell']))
@@ -427,15 +476,9 @@ def facade(m, W, L, gh, floors, kind, st, rnd, lod=0, front=True, rooms=(), grou
     if ground == 'shop' and front and gh and lod == 0 and floors > 1 and kind != 'old':
         blade(W, rnd.choice((.5, L - .5)), gh + .5, rnd.uniform(2.6, 4.6), random.Random(int(L * 10) + floors))
     R = {(r[0], r[1]): r for r in rooms}
+    blind = ()
     if lod == PLAIN and upper is None and kind in MASONRY:
-        # A plinth and bands: else a side wall is one large spot of colour.
-        with W.fixture((.25, 1.8), (L - .25, 1.8)):
-            W.bar(0, 0, L, min(gh * .28, 1.3), 0, .06, mix(st['trim'], '#8d8578', .6), False, False)
-        for f in range(floors + 1):
-            z = gh + f * st['fh']
-            with W.fixture((.25, z - .3), (L - .25, z - .3)):
-                W.bar(0, z - .16, L, z + .06, 0, .07, st['trim'] if f in (0, floors) else shade(st['wall'], .84), False,
-                      False)
+        blind = side_wall(W, L, gh, floors, n, st)
     lod = lod if upper is None else upper and UNSEEN
     for f in range(floors):
         z = gh + f * fh
@@ -455,7 +498,7 @@ def facade(m, W, L, gh, floors, kind, st, rnd, lod=0, front=True, rooms=(), grou
                     W.bar(a, z - .12, b, z + .04, 0, 1.7, st['trim'], True, True)
                     rail(m, [W.p(a, z + .04, 1.62), W.p(b, z + .04, 1.62)], 1.0, '#5f686c', step=.2)
                 continue
-            cell(W, c * i, z, c, fh, st, kind, rnd, lod, i, f, front)
+            cell(W, c * i, z, c, fh, st, kind, rnd, lod, i, f, front, blind)
             i += 1
         if lod == 0 and kind in ('office', 'deco') and (kind == 'office' or f == floors - 1):
             W.bar(-.06, z + fh - .16, L + .06, z + fh + .16, 0, .22, st['trim'], True)
