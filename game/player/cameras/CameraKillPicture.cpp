@@ -73,7 +73,7 @@ constexpr std::string_view kGroinEffect = "179";
 constexpr std::string_view kBloodEffect = "1731";
 constexpr std::string_view kDustEffect = "1732";
 constexpr float kEntryBeforeGoal = 0.11f;  // clear of clothes and bones
-constexpr int kBeforeBones = 5000;
+constexpr int kBeforeBones = 5000;         // as a material's order
 constexpr Vec3 kBulletTail{0, 0, -0.015f};
 constexpr float kImpactSeconds = 1.5f;
 constexpr float kEndless = 0;
@@ -271,7 +271,7 @@ void CameraKill::GrowBullet() const {
   if (!model) return;
   const float height =
       2 * std::tan(Radians(FieldOfView() / 2)) * Distance(Object().Position(), bulletTrans->Position());
-  const float share = Lerp(kBulletInFlight, kLeastBullet, SmoothStep(InverseLerp(0.66f, kCloseUpFrom, process)));
+  const float share = Lerp(kBulletInFlight, kLeastBullet, SmoothStep(InverseLerp(kFramingFrom, kCloseUpFrom, process)));
   const float growth = Clamp(share * height / kBulletLength, 1.0f, kMostGrowth);
   model->SetLocalScale(Vec3::One * Lerp(1, growth, SmoothStep(InverseLerp(kGrowsFrom, kGrownFrom, process))));
 }
