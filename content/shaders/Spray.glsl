@@ -22,8 +22,9 @@ void main() {
 float Foam() {
   vec2 place = worldPosition.xz * 3.1 + Smooth(worldPosition.zx * 1.7 + seconds * 0.5) * 1.5;
   float torn = Smooth(place - seconds * vec2(0.6, 0.2)) + Smooth(place * 2.3 + seconds * vec2(0.3, 0.8)) * 0.8 +
-               Smooth(place * 5.1 - seconds * 0.7) * 0.5;
-  return smoothstep(0.0, 0.6, paint.a * 1.25 - 0.75 + torn);
+               Smooth(place * 5.1 - seconds * 0.7) * 0.7 + Smooth(place * 11.3) * 0.5;
+  float thick = clamp((paint.a * 1.25 - 0.7 + torn) * 0.9, 0.0, 1.0);
+  return thick * (0.4 + 0.6 * thick);  // thin foam lets the water through
 }
 
 // Long thin threads, and from afar, where those would flicker, an even veil. Water is clearest where one looks straight
@@ -38,6 +39,6 @@ float Threads() {
 void main() {
   float density = abs(outwards.y) > 0.97 ? Foam() : Threads();
   vec3 light = ambientAbove * 1.2 + sunColor * 0.4 + lampLight * 0.7 + vec3(0.17, 0.26, 0.3) * lampStrength;
-  result = vec4(Develop(light * mix(vec3(0.6, 0.85, 1.0), vec3(1.0), density), worldPosition), density * 0.85);
+  result = vec4(Develop(light * mix(vec3(0.45, 0.75, 0.9), vec3(1.0), density), worldPosition), density * 0.85);
 }
 #endif

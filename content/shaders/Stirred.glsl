@@ -39,9 +39,10 @@ void main() {
   vec3 water = texture(_MainTex, mainUv).rgb;
   // The far side of a wave mirrors the low sky, its near side shows the depth.
   float farSide = dot(water.rg * 2.0 - 1.0, awayFromEye);
-  float foamy = smoothstep(1.0 - left, 1.35 - left, water.b);
+  float foamy = smoothstep(1.0 - left, 1.6 - left, water.b);
   vec3 color = farSide > 0.0 ? lowSky : depth;
   float wave = min(abs(farSide), 1.0) * kSteepest * left;
-  result = vec4(mix(color, foam, foamy), max(wave, foamy * 0.92));
+  // Thin foam lets the water through.
+  result = vec4(mix(color, foam, foamy), max(wave, foamy * (0.35 + 0.5 * foamy)));
 }
 #endif

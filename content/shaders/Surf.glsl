@@ -44,6 +44,8 @@ void main() {
   float left = film * smoothstep(0.52, 0.75, lace + 0.25 * (1.0 - age));
   float onSand = smoothstep(-0.2, 0.1, place.y);
   float foam = mix(breaker, max(edge, left * 0.7), onSand);
+  float bubbles = Noise(place * vec2(9.0, 11.0) + seconds * 0.3);
+  foam *= clamp(0.35 + 0.5 * foam + 0.45 * (bubbles - 0.3), 0.0, 1.0);  // thin foam lets the water through
 
   float wet = onSand * smoothstep(kHighest, kHighest * 0.72, place.y + lace * 0.5) * 0.42;
   vec3 color = mix(kWetSand, kFilm, film);
