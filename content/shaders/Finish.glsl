@@ -1,13 +1,27 @@
-// The last step to the screen: adds the bloom, if "_MainTex" holds one. Pass 1 also smooths edges, for pictures that
-// were not multisampled.
+// The last step to the screen: grades the picture, and adds the bloom, if "_MainTex" holds one. Pass 1 also smooths edges,
+// for pictures that were not multisampled. The curves by which it grades begin at "_Shade"; "_First", "_Second" and the
+// latter's w are their factors. "_First" also tells how much darker the corners are.
 #pragma passes 2
 #pragma texture _MainTex
 #pragma property _BloomStrength 0
+#pragma property _Shade 0 0 0 0
+#pragma property _First 1 1 1 0
+#pragma property _Second 0 0 0 0
 #include "include/Picture.glsl"
 
 #ifdef FRAGMENT
 uniform sampler2D _MainTex;
 uniform float _BloomStrength;
+uniform vec4 _Shade;
+uniform vec4 _First;
+uniform vec4 _Second;
+
+// As a film's colourist would: a curve for each colour, and darker corners, which lead the eye to the middle.
+vec3 Graded(vec3 color) {
+  vec2 fromMiddle = uv - 0.5;
+  vec3 graded = _Shade.rgb + color * (_First.rgb + color * (_Second.rgb + color * _Second.w));
+  return graded * (1.0 + _First.w * (0.2 - 2.0 * dot(fromMiddle, fromMiddle)));
+}
 
 // Blurs along an edge, never across it.
 vec3 Smoothed() {
@@ -25,6 +39,6 @@ void main() {
 #ifdef TEXTURED
   color += min(texture(_MainTex, uv).rgb * _BloomStrength, 1.0) * (1.0 - color);
 #endif
-  result = vec4(color, 1.0);
+  result = vec4(Graded(color), 1.0);
 }
 #endif

@@ -108,15 +108,35 @@ float Pattern(vec3 facing, float grazing) {
 }
 
 #ifdef WET
-const float kPoolsPerMetre = 0.3;
+uniform sampler2D seaMirror;
 
-// Rain darkens stone, and stands in pools that mirror the sky and the lamps above.
+const float kPoolsPerMetre = 0.3;
+const float kRippled = 0.012;  // of the mirror's height, by drops
+const float kStreak = 0.02;
+const float kDull = 0.55;  // what is dark is seen less than what shines
+const float kGloss = 1.2;
+const float kFilmBlurs = 1.5;  // of the mirror's copies
+
+// Rain darkens stone, and stands in pools that mirror what is around them. Between the pools a film does so, dimly.
+// Gives what is on the screen.
 vec3 Rained(Surface surface, vec3 light) {
   vec2 place = worldPosition.xz * kPoolsPerMetre;
-  float pool = smoothstep(-0.06, 0.12, Smooth(place) + 0.45 * Smooth(place * 3.1));
-  float film = wet * smoothstep(0.6, 0.95, surface.normal.y) * (0.35 + 0.65 * pool);
-  vec3 mirrored = SkyColor(reflect(-surface.toEye, surface.normal)) + lampLight * 0.8;
-  return mix(light * (1.0 - 0.6 * film), mirrored, film * (0.2 + 0.8 * Mirroring(surface)));
+  float pool = smoothstep(-0.06, 0.16, Smooth(place) + 0.45 * Smooth(place * 3.1));
+  float film = wet * smoothstep(0.6, 0.95, surface.normal.y) * (0.55 + 0.45 * pool);
+  vec3 shown = Develop(light * (1.0 - 0.58 * film), worldPosition);
+  vec3 mirrored = Tone(SkyColor(reflect(-surface.toEye, surface.normal)) + lampLight * 0.8);
+  if (abs(worldPosition.y - mirrorLevel) < 0.6) {
+    vec4 seen = worldToSeaMirror * vec4(worldPosition, 1.0);
+    float shaken = Smooth(worldPosition.xz * 5.0) * clamp(1.5 - 30.0 * length(fwidth(worldPosition.xz)), 0.0, 1.0);
+    vec2 at = seen.xy / seen.w + shaken * kRippled;
+    // A film draws lights out into streaks towards whoever looks.
+    vec2 streak = vec2(0.0, kStreak * (1.0 - 0.7 * pool));
+    float blurred = kFilmBlurs * (1.0 - pool);
+    mirrored = (textureLod(seaMirror, at, blurred).rgb * 0.4 + textureLod(seaMirror, at - streak, blurred).rgb * 0.35 +
+                textureLod(seaMirror, at - 2.0 * streak, blurred).rgb * 0.25);
+    mirrored *= kDull + kGloss * mirrored;
+  }
+  return mix(shown, mirrored, film * (0.26 + 0.38 * pool + 0.35 * Mirroring(surface)));
 }
 #endif
 
@@ -125,8 +145,10 @@ void main() {
   vec3 light = surface.color.rgb * surface.light;
   light = min(Bleached(light, kBrightest) * Pattern(surface.normal, surface.grazing), vec3(kBrightest));
 #ifdef WET
-  light = Rained(surface, light);
+  vec3 shown = Rained(surface, light);
+#else
+  vec3 shown = Develop(light, worldPosition);
 #endif
-  result = vec4(Develop(light, worldPosition), Alpha(surface));
+  result = vec4(shown, Alpha(surface));
 }
 #endif

@@ -16,8 +16,24 @@ const float kSteep = 0.20;
 const float kMostMirrored = 0.7;
 const float kToShore = 4.0;  // from the water to what it mirrors, in most places
 const float kSunUnderWater = 0.6;
+const float kRowsFromAbove = 16.0;  // of the mirror's copy that one sees there
+const vec3 kStirredUp = vec3(1.5, 0.85, 0.55);  // by a gale
+const float kFoam = 0.6;
 const vec3 kInTroughs = vec3(0.55, 0.80, 0.95);
 const vec3 kInCrests = vec3(0.90, 1.25, 1.05);
+
+#ifdef WET
+// Where a gale tears the crests: torn rims of foam on the steepest waves, and streaks that it draws out of them.
+float Whitecaps(vec2 place, vec2 lean) {
+  vec2 alongWind = mat2(0.94, 0.34, -0.34, 0.94) * place;
+  vec2 crests = texture(_Ripples, alongWind / vec2(29.0, 53.0) + seconds * vec2(0.05, 0.0)).rg;
+  vec3 lace = texture(_Ripples, alongWind / 7.0 + lean + seconds * vec2(0.12, 0.0)).rgb;
+  float streaks = texture(_Ripples, alongWind / vec2(97.0, 13.0) + seconds * vec2(0.03, 0.0)).g;
+  float torn = crests.x + crests.y * 0.5 + (lace.r + lace.g - 1.0) * 0.5;
+  float thick = smoothstep(1.0, 1.32, torn);
+  return thick * (0.45 + 0.55 * max(lace.b, thick)) + 0.3 * smoothstep(0.5, 0.8, streaks) * lace.r;
+}
+#endif
 
 vec2 Lean(float pixelsPerMetre) {
   vec2 place = worldPosition.xz;
@@ -25,7 +41,7 @@ vec2 Lean(float pixelsPerMetre) {
   vec2 waves = texture(_Ripples, mat2(0.8, 0.6, -0.6, 0.8) * place / kWaveMetres - seconds * vec2(0.02, 0.03)).rg;
   vec2 ripples = texture(_Ripples, mat2(0.6, -0.8, 0.8, 0.6) * place / kRippleMetres + seconds * vec2(0.05, 0.03)).rg;
   float near = clamp(pixelsPerMetre * (2.0 / kRipplePixels) - 0.6, 0.0, 1.0);
-  return (swell * 0.7 + waves - 0.85 + (ripples - 0.5) * (0.8 * near)) * kSteep;
+  return (swell * 0.7 + waves - 0.85 + (ripples - 0.5) * (0.8 * near)) * (kSteep * (1.0 + gale));
 }
 
 void main() {
@@ -38,7 +54,11 @@ void main() {
   vec3 ray = reflect(-toEye, facing);
   ray.y = max(ray.y, 0.02);
   vec4 seen = worldToSeaMirror * vec4(worldPosition + ray * kToShore, 1.0);
-  vec3 image = texture(seaMirror, seen.xy / seen.w).rgb;
+  // Who looks down sees each wave mirror another part of the world, and ripples mix those up. To look between two copies
+  // would be dear; the waves hide where one takes over from the other.
+  float mostBlurred = log2(float(textureSize(seaMirror, 0).y) / kRowsFromAbove);
+  float blurred = floor(mostBlurred * clamp(toEye.y * 2.5 + gale * 0.6 - 0.4, 0.0, 1.0) + lean.x * 3.0 + 0.5);
+  vec3 image = textureLod(seaMirror, seen.xy / seen.w, blurred).rgb;
   float away = 1.0 - max(dot(facing, toEye), 0.0);
   float mirrored = min(0.08 + 0.92 * away * away * away, kMostMirrored);
 
@@ -48,8 +68,15 @@ void main() {
   vec3 light = ambientAbove + lampLight + sunColor * (toSun.y * mix(kSunUnderWater, 1.0, sunShare));
   KeepLight(vec3(0.0, 1.0, 0.0), light);
   float crest = clamp(0.5 + dot(lean, toSun.xz * 3.8 - toEye.xz * 8.8), 0.0, 1.0);
-  vec3 depth = Develop(paint.rgb * mix(kInTroughs, kInCrests, crest) * light, worldPosition);
-  float glitter = sunShare * smoothstep(0.988, 0.9995, dot(ray, toSun));
-  result = vec4(mix(depth, image, mirrored) + sunColor * (glitter * 0.5), 1.0 - keepsShade);
+  vec3 water = paint.rgb * mix(kInTroughs, kInCrests, crest) * mix(vec3(1.0), kStirredUp, gale);
+  vec3 depth = Develop(water * light, worldPosition);
+  // With hard edges it would look like scraps of paper.
+  float sunward = clamp(dot(ray, toSun) * 25.0 - 24.0, 0.0, 1.0);
+  float glitter = sunShare * sunward * sunward * sunward;
+  vec3 color = mix(depth, image, mirrored) + sunColor * (glitter * 0.35);
+#ifdef WET
+  color = mix(color, Develop(kFoam * light, worldPosition), gale * Whitecaps(worldPosition.xz, lean));
+#endif
+  result = vec4(color, 1.0 - keepsShade);
 }
 #endif

@@ -76,6 +76,8 @@ void main() {
   float low = 1.0 - smoothstep(-0.02, 0.10, direction.y);
   vec3 shown = Tone(mix(light, hazeColor, low * hazeMost * 0.8));
   float fog = fogPerMetre > 0.0 ? 1.0 - smoothstep(0.0, 0.45, direction.y) : 0.0;
+  // In the midst of thick fog one doesn't see the sky either.
+  if (fogStart < 0.0) fog = max(fog, 0.9 * smoothstep(0.5, 0.9, FogAt(100.0)));
   float dither = (Hash(vec3(gl_FragCoord.xy, 3.0)) - 0.5) / 255.0;
   result = vec4(mix(shown, fogColor, fog) + dither, 1.0);
 }

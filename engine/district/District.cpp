@@ -14,6 +14,8 @@
 
 namespace {
 
+constexpr float kStreetLevel = 0.25f;  // above all pavements
+
 struct SceneFiles {
   std::string picture;
   std::string collision;
@@ -115,7 +117,8 @@ void District::Build(const std::string& pictureFile, const std::string& collisio
 void District::ApplyLight() const {
   Rendering().atmosphere = atmosphere;
   Rendering().lamps = places.Lamps();
-  Rendering().seaLevel = SeaLevelOf(places);
+  const float sea = SeaLevelOf(places);
+  Rendering().mirrorLevel = sea == -kInfinity && atmosphere.wet > 0 ? kStreetLevel : sea;
 }
 
 void District::OnEnable() {
@@ -131,5 +134,5 @@ void District::OnDisable() {
   }
   Rendering().atmosphere = {};
   Rendering().lamps.clear();
-  Rendering().seaLevel = -kInfinity;
+  Rendering().mirrorLevel = -kInfinity;
 }

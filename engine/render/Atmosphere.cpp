@@ -57,6 +57,7 @@ std::optional<Atmosphere> Atmosphere::Read(const std::string& file) {
   air.bloom = (*json)["bloom"].AsFloat();
   air.snow = (*json)["snow"].AsFloat();
   air.wet = (*json)["wet"].AsFloat();
+  air.gale = (*json)["gale"].AsFloat();
   air.storm = (*json)["storm"].AsFloat();
   return air;
 }
@@ -73,7 +74,7 @@ Atmosphere Atmosphere::Towards(const Atmosphere& other, float share) const {
        {&Atmosphere::stars, &Atmosphere::sunDegrees, &Atmosphere::shadowRange, &Atmosphere::hazeStart,
         &Atmosphere::hazeDensity, &Atmosphere::hazeHeight, &Atmosphere::hazeMost, &Atmosphere::glowPaint,
         &Atmosphere::glowShine, &Atmosphere::lamps, &Atmosphere::bloom, &Atmosphere::snow, &Atmosphere::wet,
-        &Atmosphere::storm}) {
+        &Atmosphere::gale, &Atmosphere::storm}) {
     mixed.*part = Lerp(this->*part, other.*part, share);
   }
   for (std::size_t i = 0; i < std::min(clouds.size(), other.clouds.size()); ++i) {

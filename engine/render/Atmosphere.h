@@ -50,6 +50,7 @@ struct Atmosphere {
 
   float snow = 0;   // how much of it lies on the scenery, 0 to 1
   float wet = 0;    // how much rain stands on its ground
+  float gale = 0;   // how much the wind whips up the sea
   float storm = 0;  // how much of the snow is in the air, driven by the wind
 
   bool operator==(const Atmosphere&) const = default;

@@ -123,6 +123,15 @@ void DrawList::AddRows(const Mat4& placement) {
   rows.insert(rows.end(), {{x.x, y.x, z.x, origin.x}, {x.y, y.y, z.y, origin.y}, {x.z, y.z, z.z, origin.z}});
 }
 
+float DrawList::WaterLevelAt(const Bounds& body) const {
+  const Vec3 middle = body.Center();
+  for (const Bounds& pool : options.pools) {
+    const float level = pool.max.y;
+    if (body.min.y < level && level < body.max.y && pool.Contains({middle.x, level, middle.z})) return level;
+  }
+  return kNoWater;
+}
+
 void DrawList::AddMesh(const Mesh& mesh, const Mat4& placement) {
   AddSubMeshes(mesh, GeometryKind::Single, {&placement, 1});
 }
@@ -156,6 +165,7 @@ void DrawList::AddSubMeshes(const Mesh& mesh, GeometryKind kind, std::span<const
     item->firstRow = firstRow;
     item->rowCount = static_cast<int>(rows.size()) - firstRow;
     item->features = features;
+    if (kind == GeometryKind::Skinned) item->waterLevel = WaterLevelAt(present.bounds);
     item->state.mirrored = IsMirrored(placements[0]);
     items.push_back(*item);
   }
@@ -170,6 +180,7 @@ void DrawList::AddScenery(const Mesh& mesh, int subMesh, const TriangleClusters&
   const SceneryParts part = moves || !IsSolid(*item) ? SceneryParts::Live : SceneryParts::Still;
   if (options.scenery != SceneryParts::All && options.scenery != part) return;
   item->mesh = &mesh;
+  if (moves) --item->order;  // water comes last, when all that hides it is drawn
   item->firstRow = static_cast<int>(rows.size());
   item->rowCount = kRowsPerPlacement;
   AddRows(Mat4());

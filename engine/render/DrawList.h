@@ -16,6 +16,8 @@ class Panorama;
 class Renderer;
 class TriangleClusters;
 
+constexpr float kNoWater = -1e6f;
+
 // One material on one piece of geometry.
 struct DrawItem {
   const Material* material = nullptr;
@@ -26,6 +28,7 @@ struct DrawItem {
   int firstRow = 0;     // of its placement, or its bones'
   int rowCount = 0;
   std::span<const Vec4> features;  // of a skinned mesh
+  float waterLevel = kNoWater;     // of the pool that it is in
   gl::State state;
   LightSet lights;
   int order = 0;
@@ -53,6 +56,7 @@ class DrawList {
     // Looks up through water at this height: what lies lower is left out, and faces are seen from behind too, since
     // piers have no undersides.
     float water = -kInfinity;
+    std::span<const Bounds> pools;       // in which people are seen below the surface
     const Panorama* panorama = nullptr;  // hides things behind the scenery that it shows
     const Bend* bend = nullptr;
   };
@@ -96,6 +100,7 @@ class DrawList {
   // The item for a material at the present renderer's place; none if it isn't drawn in this list.
   std::optional<DrawItem> ItemFor(const Material* material, bool seeThrough) const;
   void AddRows(const Mat4& placement);
+  float WaterLevelAt(const Bounds& body) const;
   void TakeTriangles();
 
   ViewPoint view;

@@ -27,6 +27,7 @@ constexpr const char* kTracerShader = "Additive";  // without a picture
 
 constexpr int kPicturesOfAMirror = 12;  // for a processor
 constexpr int kRowsToMirrored = 3;
+constexpr int kRowsOfWetTile = 768;
 constexpr float kLeastMirrored = 4;  // pixels from a thing's middle to its corners
 
 // A wide view is the dearest picture by far, and nobody aims by it. So at low quality a processor draws it coarsely:
@@ -52,6 +53,15 @@ Scenery* SceneryOn(LayerMask layers) {
     if (renderer->AsScenery() && renderer->IsOn(layers)) return renderer->AsScenery();
   }
   return nullptr;
+}
+
+// From here on the items show what `SeaMirror` has drawn. The sea comes last, but in rain the ground mirrors too.
+std::size_t FirstMirror(std::span<const DrawItem> items) {
+  const auto mirrors = [isWet = Rendering().atmosphere.wet > 0](const DrawItem& item) {
+    const std::string& shader = item.material->ShaderName();
+    return shader == "Sea" || (isWet && shader == "Masonry");
+  };
+  return std::ranges::find_if(items, mirrors) - items.begin();
 }
 
 void AddTree(const SceneObject& root, LayerMask layers, DrawList& list) {
@@ -111,9 +121,8 @@ void RenderPipeline::DrawToScreen(std::span<Camera* const> cameras, const gl::Ta
     CoarsenFor(stack, screen.height);
     const int height = std::min(screen.height, quality.mostRows);
     SceneTarget& target = TargetOfSize(std::max(screen.width * height / screen.height, 1), height, quality.samples);
-    const float bloom = Rendering().atmosphere.bloom;
-    finisher.Draw(DrawStack(stack, target, seenWidth), MiddleOf(screen, seenWidth),
-                  bloom >= quality.leastBloom ? bloom : 0,
+    finisher.Draw(DrawStack(stack, target, seenWidth), MiddleOf(screen, seenWidth), Rendering().atmosphere,
+                  quality.leastBloom,
                   quality.samples > 0 || height < screen.height ? Finisher::Edges::Smooth : Finisher::Edges::Hard);
     stack.clear();
   }
@@ -204,6 +213,8 @@ bool RenderPipeline::PreparePanorama(const Camera& camera, const ViewPoint& view
 
 void RenderPipeline::DrawTile(Panorama::Tile& tile, Scenery& scenery) {
   const ViewPoint& view = tile.View();
+  // What is wet stays in the tile, with what it mirrors.
+  if (painter.wet) DrawMirror(view, kRowsOfWetTile, scenery, {});
   const gl::Target target = panorama.BeginTile(tile);
   // Several samples are as good as so many more pixels.
   const float finer = quality.samples > 0 ? 2 : 1;
@@ -245,6 +256,7 @@ void RenderPipeline::FillList(const Camera& camera, const ViewPoint& view, const
     options.panorama = &panorama;
   }
   Scenery* const scenery = SceneryOn(camera.cullingMask);
+  if (scenery) options.pools = scenery->Pools();
   const bool oneSample = quality.samples == 0 && !camera.targetTexture;
   const bool onlyScenery = scenery && detail == Detail::Reflection;
   if (onlyScenery || (scenery && oneSample && drawer == Drawer::Processor)) {
@@ -282,29 +294,27 @@ void RenderPipeline::RehearseEffects() {
 }
 
 // The scenery and what is large enough to be known again between waves.
-void RenderPipeline::MirrorInSea(const Camera& camera, const ViewPoint& view, int rows) {
-  const float level = Rendering().seaLevel;
+void RenderPipeline::DrawMirror(const ViewPoint& view, int rows, Scenery& scenery, LayerMask things) {
+  const float level = Rendering().mirrorLevel;
   const bool isDear = drawer == Drawer::Processor;
   if (!SeaMirror::IsBefore(view, level) || !sea.IsOutdated(view, level, isDear ? kPicturesOfAMirror : 1)) return;
-  Scenery* const scenery = SceneryOn(camera.cullingMask);
-  if (!scenery) return;
 
   const ViewPoint& below = sea.Turn(view, level, rows / kRowsToMirrored);
   const gl::Target target = sea.Target();
-  list.Begin(below, {.tolerance = quality.tolerance,
-                     .lights = &lights,
-                     .sieve = isDear ? &sieve : nullptr,
-                     .pixels = {static_cast<float>(target.width), static_cast<float>(target.height)},
-                     .speck = quality.speck,
-                     .scenery = SceneryParts::Still,
-                     .water = level});
-  list.Add(*scenery);
+  mirrored.Begin(below, {.tolerance = quality.tolerance,
+                         .lights = &lights,
+                         .sieve = isDear ? &sieve : nullptr,
+                         .pixels = {static_cast<float>(target.width), static_cast<float>(target.height)},
+                         .speck = quality.speck,
+                         .scenery = SceneryParts::Still,
+                         .water = level});
+  mirrored.Add(scenery);
   for (Renderer* renderer : Rendering().Renderers()) {
-    if (renderer == scenery || !renderer->CastsShadows() || !renderer->IsOn(camera.cullingMask)) continue;
+    if (renderer == &scenery || !renderer->CastsShadows() || !renderer->IsOn(things)) continue;
     const Bounds bounds = renderer->WorldBounds();
-    if (RadiusOf(bounds) > below.MetresPerPixel(bounds.Center()) * kLeastMirrored) list.Add(*renderer);
+    if (RadiusOf(bounds) > below.MetresPerPixel(bounds.Center()) * kLeastMirrored) mirrored.Add(*renderer);
   }
-  list.Sort();
+  mirrored.Sort();
 
   gl::BindTarget(target);
   gl::ClearDepth();
@@ -312,9 +322,10 @@ void RenderPipeline::MirrorInSea(const Camera& camera, const ViewPoint& view, in
   ViewUniforms uniforms(below, Rendering().atmosphere, Rendering().fog, shadows.Bind());
   SeaMirror::CutOffBelow(level, below, uniforms.aroundEyeToClip);
   painter.SetView(uniforms);
-  painter.SetSiftedIndices(list.SiftedIndices());
-  painter.Draw(list, list.Solids());
+  painter.SetSiftedIndices(mirrored.SiftedIndices());
+  painter.Draw(mirrored, mirrored.Solids());
   painter.DrawSky(below, Rendering().atmosphere.clouds);
+  sea.MakeCopies();
 }
 
 void RenderPipeline::TakeSea(ViewUniforms& uniforms) { uniforms.worldToSeaMirror = sea.Bind(); }
@@ -329,7 +340,6 @@ void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl:
   lights.AddLights(world.Lights(), seen);
   if (inScene) lights.AddLamps(world.lamps, world.atmosphere.lamps, seen);
 
-  if (inScene && detail == Detail::Full) MirrorInSea(camera, view, target.height);
   const bool fromPanorama = inScene && detail == Detail::Full && PreparePanorama(camera, view, target);
   FillList(camera, view, target, detail, fromPanorama);
   const bool keepsDepth = camera.clear == CameraClear::Nothing;
@@ -339,6 +349,11 @@ void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl:
   ScreenLines lines(fitted, list.BeginTopmostTriangles());
   camera.drawLines.RaiseGuarded("Drawing a camera's lines", lines);
   list.Sort();
+
+  Scenery* const scenery = inScene && detail == Detail::Full ? SceneryOn(camera.cullingMask) : nullptr;
+  const std::size_t firstMirror = scenery ? FirstMirror(list.Solids()) : list.Solids().size();
+  const bool mirrors = firstMirror < list.Solids().size();
+  if (mirrors && sea.WasSeen(view)) DrawMirror(view, target.height, *scenery, camera.cullingMask);
 
   gl::BindTarget(target);
   if (!keepsDepth) gl::ClearDepth();
@@ -350,7 +365,8 @@ void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl:
   painter.SetView(uniforms);
   painter.SetSiftedIndices(list.SiftedIndices());
   if (fromPanorama) panorama.Draw(painter);
-  painter.Draw(list, list.Solids());
+  painter.Draw(list, list.Solids().first(firstMirror));
+  if (mirrors) sea.Watch(view, [&] { painter.Draw(list, list.Solids().subspan(firstMirror)); });
   if (camera.clear == CameraClear::Skybox && !camera.overlay && !fromPanorama)
     painter.DrawSky(view, world.atmosphere.clouds);
   painter.Draw(list, list.Blended());

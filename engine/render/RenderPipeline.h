@@ -65,7 +65,8 @@ class RenderPipeline {
   bool PreparePanorama(const Camera& camera, const ViewPoint& view, const gl::Target& target);
   void DrawTile(Panorama::Tile& tile, Scenery& scenery);
   void RehearseEffects();
-  void MirrorInSea(const Camera& camera, const ViewPoint& view, int rows);
+  // What the sea or wet streets mirror, if the view shows any. Only things on these layers are in it.
+  void DrawMirror(const ViewPoint& view, int rows, Scenery& scenery, LayerMask things);
   void TakeSea(ViewUniforms& uniforms);
   void UpdateShadows(const Camera& camera, const ViewPoint& view);
   void ApplyEffects(Camera& camera, SceneTarget& target);
@@ -80,6 +81,7 @@ class RenderPipeline {
   LightPicker lights;
   TriangleSieve sieve;
   DrawList list;
+  DrawList mirrored;
   Panorama panorama;
   SeaMirror sea;
   std::pair<float, float> depthRange;  // of the last camera: its nearest and farthest metre

@@ -3,12 +3,16 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <bit>
+
+#include "engine/render/Shader.h"
 
 std::shared_ptr<RenderTexture> RenderTexture::Load(const std::string&) {
   return std::make_shared<RenderTexture>(kDefaultSize, kDefaultSize);
 }
 
-RenderTexture::RenderTexture(int width, int height, DepthBuffer depthBuffer) : depthBuffer(depthBuffer) {
+RenderTexture::RenderTexture(int width, int height, DepthBuffer depthBuffer, Copies copies)
+    : depthBuffer(depthBuffer), copies(copies) {
   Resize(width, height);
 }
 
@@ -29,8 +33,9 @@ void RenderTexture::Allocate() {
   glGetIntegerv(GL_TEXTURE_BINDING_2D, &boundTexture);
   texture = gl::Object::Create(gl::Kind::Texture);
   glBindTexture(GL_TEXTURE_2D, texture.Id());
-  glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
-  gl::SetSampling(GL_TEXTURE_2D);
+  const int levels = copies == Copies::Yes ? std::bit_width(static_cast<unsigned>(std::max(width, height))) : 1;
+  glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, width, height);
+  gl::SetSampling(GL_TEXTURE_2D, {.mipmaps = levels > 1});
   glBindTexture(GL_TEXTURE_2D, boundTexture);
 
   const gl::KeepTarget keep;
@@ -59,6 +64,11 @@ void RenderTexture::Bind(int unit) {
   Allocate();
   glActiveTexture(GL_TEXTURE0 + unit);
   glBindTexture(GL_TEXTURE_2D, texture.Id());
+}
+
+void RenderTexture::MakeCopies() {
+  Bind(Shader::kPictureUnit);
+  glGenerateMipmap(GL_TEXTURE_2D);
 }
 
 Image RenderTexture::ToImage() {

@@ -7,6 +7,8 @@
 #include "engine/render/gl/State.h"
 
 enum class DepthBuffer { No, Yes };
+// Whether there are also smaller and smaller copies, for shaders that want it blurred.
+enum class Copies { No, Yes };
 
 // A texture that cameras and image effects draw into. Transparent until they do; its bottom row comes first.
 class RenderTexture : public Texture {
@@ -16,7 +18,7 @@ class RenderTexture : public Texture {
   static std::shared_ptr<RenderTexture> Load(const std::string& name);
   static constexpr int kDefaultSize = 1024;
 
-  RenderTexture(int width, int height, DepthBuffer depthBuffer = DepthBuffer::No);
+  RenderTexture(int width, int height, DepthBuffer depthBuffer = DepthBuffer::No, Copies copies = Copies::No);
 
   // Forgets the picture if the size changes.
   void Resize(int newWidth, int newHeight);
@@ -26,6 +28,8 @@ class RenderTexture : public Texture {
   gl::Target AsTarget();
 
   bool IsBottomUp() const override { return true; }
+  // Once it is drawn.
+  void MakeCopies();
   // Transparent if nothing was ever drawn into it, so also without a display.
   Image ToImage() override;
   void Bind(int unit) override;
@@ -34,6 +38,7 @@ class RenderTexture : public Texture {
   void Allocate();
 
   DepthBuffer depthBuffer;
+  Copies copies;
   gl::Object depth;
   gl::Object framebuffer;
 };

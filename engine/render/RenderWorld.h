@@ -38,8 +38,9 @@ class RenderWorld : public Service<RenderWorld> {
   Atmosphere atmosphere;
   std::vector<Lamp> lamps;
   Fog fog;
-  float seaLevel = -kInfinity;  // none
-  Vec2 tremor;                  // by which the picture of the scene has jumped aside, in its heights; nothing else has
+  // Of the sea or, where there is none, of streets that rain has made a mirror.
+  float mirrorLevel = -kInfinity;  // nothing mirrors
+  Vec2 tremor;  // by which the picture of the scene has jumped aside, in its heights; nothing else has
 
   // From now on there are pictures, and the screen has the display's size.
   void Attach(Display& display);

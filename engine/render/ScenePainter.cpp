@@ -138,6 +138,7 @@ void ScenePainter::Draw(const DrawList& list, std::span<const DrawItem> items, f
       if (newPlacement) {
         program->Set("placements", rows);
         program->Set("features", item.features);
+        program->Set("waterLevel", item.waterLevel);
       }
       DrawMesh(item, static_cast<int>(batch.size()));
     } else {

@@ -36,6 +36,24 @@ Mesh SplitOffSea(Mesh& water, float level) {
   return sea;
 }
 
+// Joins what lies side by side.
+std::vector<Bounds> PoolsOf(const Mesh& water) {
+  constexpr Vec3 kGap{0.1f, 0.02f, 0.1f};
+  std::vector<Bounds> pools;
+  for (auto corner = water.indices.begin(); corner != water.indices.end(); corner += 3) {
+    Bounds piece;
+    for (int i = 0; i < 3; ++i) piece.Include(water.positions[corner[i]]);
+    std::erase_if(pools, [&](const Bounds& pool) {
+      const Vec3 overlap = Min(piece.max, pool.max) - Max(piece.min, pool.min) + kGap;
+      const bool touches = std::min({overlap.x, overlap.y, overlap.z}) > 0;
+      if (touches) piece.Include(pool);
+      return touches;
+    });
+    pools.push_back(piece);
+  }
+  return pools;
+}
+
 // Bars stand so far before their pane at most, even to a slanting ray.
 constexpr float kBarsBeforePane = 0.15f;
 
@@ -147,12 +165,19 @@ OrderedMap<std::string, Mesh> SurfacesOf(const ModelFile& file) {
 }
 
 void Scenery::Build(const ModelFile& file, float seaLevel) {
+  Mesh water;
   for (auto& [surface, mesh] : SurfacesOf(file)) {
     if (surface == "glass") SplitOffSeeThrough(mesh);
-    const bool isWater = surface == "water";
-    if (isWater) Add(SplitOffSea(mesh, seaLevel), Material::ForSurface("sea"), Moves::Yes);
-    Add(std::move(mesh), Material::ForSurface(surface), isWater ? Moves::Yes : Moves::No);
+    if (surface == "water") {
+      water = std::move(mesh);
+    } else {
+      Add(std::move(mesh), Material::ForSurface(surface));
+    }
   }
+  // Water comes last: land hides it, and what is hidden needs no mirror.
+  Add(SplitOffSea(water, seaLevel), Material::ForSurface("sea"), Moves::Yes);
+  pools = PoolsOf(water);
+  Add(std::move(water), Material::ForSurface("water"), Moves::Yes);
 }
 
 void Scenery::Add(Mesh mesh, std::shared_ptr<Material> material, Moves moves) {

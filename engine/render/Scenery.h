@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <span>
 #include <vector>
 
 #include "engine/base/OrderedMap.h"
@@ -34,6 +35,8 @@ class Scenery : public Renderer {
   Mesh PaneAt(const Ray& ray, float length) const;
   // The bare triangles of all that is hard there.
   Mesh HardPartsWithin(const Bounds& box) const;
+  // A flat box for each pool and basin.
+  std::span<const Bounds> Pools() const { return pools; }
 
   Bounds WorldBounds() const override { return bounds; }
   void Submit(DrawList& list) override;
@@ -49,5 +52,6 @@ class Scenery : public Renderer {
   };
 
   std::vector<Piece> pieces;  // in the order of the materials
+  std::vector<Bounds> pools;
   Bounds bounds;
 };

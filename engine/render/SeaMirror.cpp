@@ -1,5 +1,7 @@
 #include "engine/render/SeaMirror.h"
 
+#include <epoxy/gl.h>
+
 #include <algorithm>
 
 #include "engine/base/Clock.h"
@@ -47,6 +49,25 @@ const ViewPoint& SeaMirror::Turn(const ViewPoint& view, float level, int rows) {
   from.right.y = -eye.right.y;
   from.up = Cross(from.forward, from.right);
   return from;
+}
+
+void SeaMirror::BeginWatch(const ViewPoint& view) {
+  if (query == 0) glGenQueries(1, &query);
+  glBeginQuery(GL_ANY_SAMPLES_PASSED, query);
+  watchedIn = Time().FrameCount();
+  watched = view;
+}
+
+void SeaMirror::EndWatch() { glEndQuery(GL_ANY_SAMPLES_PASSED); }
+
+bool SeaMirror::WasSeen(const ViewPoint& view) const {
+  const bool isNext = watchedIn >= 0 && watchedIn + 1 == Time().FrameCount();
+  if (!isNext || watched.position != view.position || watched.halfHeight != view.halfHeight) return true;
+  GLuint isKnown = 0;
+  glGetQueryObjectuiv(query, GL_QUERY_RESULT_AVAILABLE, &isKnown);
+  GLuint seen = 1;
+  if (isKnown != 0) glGetQueryObjectuiv(query, GL_QUERY_RESULT, &seen);
+  return seen != 0;
 }
 
 void SeaMirror::CutOffBelow(float level, const ViewPoint& view, Mat4& aroundEyeToClip) {

@@ -18,13 +18,31 @@ class SeaMirror {
   // Moves the near plane of that view to the surface.
   static void CutOffBelow(float level, const ViewPoint& view, Mat4& aroundEyeToClip);
   gl::Target Target() { return picture.AsTarget(); }
+  // Once it is drawn: rough water shows only a blur of it.
+  void MakeCopies() { picture.MakeCopies(); }
+
+  // Asks the driver whether any pixel of what `draw` draws is seen: land may hide all of the sea.
+  void Watch(const ViewPoint& view, const auto& draw) {
+    BeginWatch(view);
+    draw();
+    EndWatch();
+  }
+  // What it answered, if the picture before was watched from the same place; else true.
+  bool WasSeen(const ViewPoint& view) const;
 
   // For shaders; it leads from the world to the picture's (0, 0) to (1, 1).
   Mat4 Bind();
 
  private:
-  RenderTexture picture{1, 1, DepthBuffer::Yes};
+  void BeginWatch(const ViewPoint& view);
+  static void EndWatch();
+
+  RenderTexture picture{1, 1, DepthBuffer::Yes, Copies::Yes};
   ViewPoint from;  // below the surface
   ViewPoint eye;   // above it, as wide
   std::int64_t drawnIn = -1;
+
+  unsigned query = 0;  // goes with the context
+  std::int64_t watchedIn = -1;
+  ViewPoint watched;
 };

@@ -1,6 +1,7 @@
 #include "engine/render/ViewUniforms.h"
 
 #include "engine/base/Clock.h"
+#include "engine/render/RenderWorld.h"
 
 namespace {
 
@@ -30,4 +31,6 @@ ViewUniforms::ViewUniforms(const ViewPoint& view, const Atmosphere& air, const F
       fogPerMetre(fog.enabled ? 1 / std::max(fog.end - fog.start, kShortestFog) : 0),
       pixelWidth(2 * view.halfHeight / static_cast<float>(view.height)),
       snow(air.snow),
-      wet(air.wet) {}
+      wet(air.wet),
+      gale(air.gale),
+      mirrorLevel(Rendering().mirrorLevel) {}

@@ -34,6 +34,8 @@ struct alignas(16) ViewUniforms {
   float pixelWidth;      // of what is seen a metre away
   float snow;
   float wet;
+  float gale;
+  float mirrorLevel;      // as `RenderWorld` has it
   alignas(16) Vec4 bend;  // as `Bend` has it
   Mat4 worldToSeaMirror;
 };

@@ -386,7 +386,7 @@ TEST_F(Pictures, AStaticOccluderHidesTheOutlineBehindIt) {
 
 TEST_F(Pictures, TheSeaMirrorsWhatStandsInItButNotWhatLiesInIt) {
   ASSERT_TRUE(LoadBareDistrict("CJ_02_Sunny"));
-  const float level = Rendering().seaLevel;
+  const float level = Rendering().mirrorLevel;
   camera->Object().SetPose({-20, level + 8, 80}, Quat::Euler(20, 0, 0));
   const Vec3 standing{-20, level + 2, 100};
   const Vec3 image{-20, level - 2, 100};

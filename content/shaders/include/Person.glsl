@@ -12,6 +12,7 @@
 #ifdef SKINNED
 VARYING vec2 foldUv;  // across, its whole part tells the material: 0 cloth, 1 skin, 2 silk and hair, 3 leather, 4 metal, 5 an eye
 VARYING float creased;  // how deeply the look on his face furrows it
+VARYING float sunk;  // metres below the surface of a pool
 VARYING vec3 inRest;  // where skin and cloth lie while the arms hang: metres, y up, facing z
 
 // What this face shows, from 0 to 1, and some the other way down to -1. First: how far the mouth is open, how wide, its
@@ -98,9 +99,27 @@ vec3 Settled() {
   return vec3(0.0, 0.0, -0.9 * over * below * smoothstep(0.5, 0.9, facesSky));
 }
 
+uniform float waterLevel;
+
+// A pool is built without its depth. So what is below the surface is drawn on it, at the point through which one sees it:
+// light bends there, and waves sway it.
+vec4 SeenThroughWater() {
+  const float kLooksAsDeep = 0.75;
+  const float kInOrder = 0.002;  // by how much the near side is drawn nearer
+  vec3 image = worldPosition;
+  image.y = waterLevel - sunk * kLooksAsDeep;
+  image.xz += sin(image.y * 9.0 + seconds * vec2(2.1, 1.7) + worldPosition.zx * 3.0) * (0.05 * min(sunk, 1.0));
+  vec3 fromEye = image - eye;
+  float toSurface = (waterLevel + 0.01 - eye.y) / min(fromEye.y, -1e-3);
+  float behind = length(fromEye) * (1.0 - toSurface);
+  return WorldToClip(eye + fromEye * (toSurface * (1.0 - kInOrder / (1.0 + max(behind, 0.0)))));
+}
+
 void main() {
   vec3 moved = Grimace() + Settled();
   PlaceVertex(vec4(moved, 0.0) * Placement(), LocalNormal());
+  sunk = max(waterLevel - worldPosition.y, 0.0);
+  if (sunk > 0.0 && eye.y > waterLevel) gl_Position = SeenThroughWater();
   inRest = position;
   foldUv = uv;
   if (uv.x >= float(kEye)) foldUv.y += moved.y / kWidthOfEye;  // its picture stays where it is
@@ -263,6 +282,8 @@ Surface ThisPerson() {
 }
 
 #ifdef SKINNED
+const vec3 kPool = vec3(0.06, 0.44, 0.50);
+
 // The light that a person sends back: `light` of his own colour, never so much that a white shirt loses its folds or a
 // yellow dress its hue, and what his material mirrors.
 vec3 Worn(Surface surface, vec3 light) {
@@ -278,10 +299,12 @@ vec3 Worn(Surface surface, vec3 light) {
     light += (light * 1.6 + 0.015) * (isHair * ring * ring * relief / (1.0 + 5.0 * light.g));  // white hair is bright enough
     gloss.x *= mix(1.0, kHairGloss, isHair);
   }
+  light *= relief * inversesqrt(1.0 + peak * peak);
+  if (sunk > 0.0) return mix(kPool * surface.light, light, 0.6 / (1.0 + sunk));
   vec3 halfway = normalize(surface.toEye + toSun);
   vec3 mirrored = sunColor * (pow(max(dot(surface.normal, halfway), 1e-3), gloss.y) * surface.sunShare) +
                   ambientAbove * (0.3 * surface.grazing * surface.grazing * max(surface.normal.y + 0.3, 0.0));
-  return light * (relief * inversesqrt(1.0 + peak * peak)) + mirrored * gloss.x;
+  return light + mirrored * gloss.x;
 }
 #endif
 #endif

@@ -26,6 +26,8 @@ layout(std140) uniform View {
   float pixelWidth;  // of what is seen a metre away
   float snow;
   float wet;
+  float gale;
+  float mirrorLevel;  // of what `seaMirror` shows: the sea, or wet streets
   vec4 bend;         // by the square and the cube of the way ahead: aside and up
   mat4 worldToSeaMirror;
 };
