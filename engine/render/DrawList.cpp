@@ -127,7 +127,11 @@ float DrawList::WaterLevelAt(const Bounds& body) const {
   const Vec3 middle = body.Center();
   for (const Bounds& pool : options.pools) {
     const float level = pool.max.y;
-    if (body.min.y < level && level < body.max.y && pool.Contains({middle.x, level, middle.z})) return level;
+    if (body.min.y >= level || level >= body.max.y || !pool.Contains({middle.x, level, middle.z})) continue;
+    // The pool's near wall hides whoever's feet one would see beside the water.
+    const Vec3 fromEye = Vec3{middle.x, body.min.y, middle.z} - view.position;
+    const Vec3 seenAt = view.position + fromEye * ((level - view.position.y) / std::min(fromEye.y, -1e-3f));
+    if (pool.Contains({seenAt.x, level, seenAt.z})) return level;
   }
   return kNoWater;
 }
