@@ -235,7 +235,7 @@ bool CameraDeath::IsBodyInOpen() const {
 
 bool CameraDeath::BeginLastShot() {
   if (isLoss || hasSunk || !IsBodyInOpen()) return false;
-  lastShot = LastShot::Of(*targetTrans->Find<NpcController>(), *this);
+  lastShot = LastShot::Of(*targetTrans->Find<NpcController>(), *this, /*mayBeWide=*/true);
   return lastShot && lastShot->Film(0);
 }
 

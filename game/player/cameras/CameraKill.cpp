@@ -380,7 +380,8 @@ void CameraKill::LookForBody() {
 bool CameraKill::BeginLastShot() {
   if (!npcHited || sunkAt || isSwimmer || npcHited->CurVehicle() || !CurrentMode().rules.killCamEndsMission)
     return false;
-  lastShot = LastShot::Of(*npcHited, *this);
+  // Its own picture of him is wide enough.
+  lastShot = LastShot::Of(*npcHited, *this, /*mayBeWide=*/false);
   if (!lastShot) return false;
   ResetCameraCullMask();
   return lastShot->Film(0);

@@ -21,6 +21,7 @@ namespace {
 constexpr int kTurnStep = 20;
 constexpr float kHeights[] = {0.9f, 0.65f, 1.3f};  // above him
 constexpr float kRanges[] = {2.4f, 1.9f, 3};
+constexpr float kWide = 1.8f;  // times as much of the place, for one who is no sight from near
 constexpr float kFarBackdrop = 14;
 constexpr float kBackdropHeight = 0.7f;
 
@@ -81,7 +82,7 @@ float ShareOfHimSeen(Vec3 place, const Body& body, const NpcController& person) 
   return static_cast<float>(std::ranges::count_if(body, isSeen)) / static_cast<float>(body.size());
 }
 
-// Whether a crate, a rail or a floor parts his limbs from his trunk. From near that looks like a mistake.
+// Whether a crate, a rail or a floor goes through one of his limbs.
 bool IsPierced(const NpcController& person) {
   using enum HumanBone;
   const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
@@ -152,7 +153,7 @@ struct Candidate {
 };
 
 // What can be told without looking for what stands before him.
-std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, const Body& body) {
+std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, const Body& body, float size) {
   const Vec3 along = Normalize(Flat(body.front().center - body.back().center));
   std::vector<Candidate> places;
   for (int turn = 0; turn < 360; turn += kTurnStep) {
@@ -164,7 +165,7 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, cons
                               kWorthOfSide * std::abs(Dot(along, side) - kBestSide);
     for (const float height : kHeights) {
       for (const float metres : kRanges) {
-        const Vec3 place = trunk + side * metres + Vec3::Up * height;
+        const Vec3 place = trunk + (side * metres + Vec3::Up * height) * size;
         if (!Framing::HasRoom(place)) continue;
         const float face =
             IsFaceCovered(place, person) ? 0 : Dot(GazeTowards(person, place), Normalize(place - body.front().center));
@@ -177,9 +178,9 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, cons
   return places;
 }
 
-std::optional<Vec3> PlaceFor(const NpcController& person, Vec3 trunk, const Body& body) {
+std::optional<Vec3> PlaceFor(const NpcController& person, Vec3 trunk, const Body& body, float size) {
   std::optional<Candidate> best;
-  for (Candidate& candidate : PlacesAbout(person, trunk, body)) {
+  for (Candidate& candidate : PlacesAbout(person, trunk, body, size)) {
     if (best && candidate.worth <= best->worth) break;
     const float seen = ShareOfHimSeen(candidate.place, body, person);
     candidate.worth -= kWorthOfSight * (1 - seen + 2 * ShareBehindPeople(candidate.place, body, person));
@@ -194,7 +195,7 @@ std::optional<Vec3> PlaceFor(const NpcController& person, Vec3 trunk, const Body
 
 }  // namespace
 
-std::optional<LastShot> LastShot::Of(NpcController& person, CameraBase& camera) {
+std::optional<LastShot> LastShot::Of(NpcController& person, CameraBase& camera, bool mayBeWide) {
   const Body body = BodyOf(person);
   const Vec3 trunk = Lerp(body[0].center, body[2].center, kFromHead);
   // He may still be falling, from far up.
@@ -202,16 +203,18 @@ std::optional<LastShot> LastShot::Of(NpcController& person, CameraBase& camera) 
   // Around one who is carried away, things come and go.
   const auto* const corpse = person.Object().Find<Corpse>();
   if (corpse && corpse->Speed() > kFastestCarrier) return std::nullopt;
-  if (IsPierced(person)) return std::nullopt;
-  const std::optional<Vec3> place = PlaceFor(person, trunk, body);
+  const bool isWide = IsPierced(person);
+  if (isWide && !mayBeWide) return std::nullopt;
+  const float size = isWide ? kWide : 1;
+  const std::optional<Vec3> place = PlaceFor(person, trunk, body, size);
   if (!place) return std::nullopt;
   Framing::ClearSight(*place, body, person.Object());
   if (GazeTowards(person, *place) != Framing::GazeOf(person)) RestingHead::Turn(person, *place);
-  return LastShot(person, camera, *place);
+  return LastShot(person, camera, *place, size);
 }
 
-LastShot::LastShot(NpcController& person, CameraBase& camera, Vec3 place)
-    : person(&person), camera(&camera), watched(Trunk()), offset(place - watched) {
+LastShot::LastShot(NpcController& person, CameraBase& camera, Vec3 place, float size)
+    : person(&person), camera(&camera), watched(Trunk()), offset(place - watched), size(size) {
   if (GameManager::Instance().PictureQuality() > PictureQualityType::Low) {
     lens = &camera.Object().FindOrAdd<PostEffect_Bokeh>();
   }
@@ -239,7 +242,7 @@ bool LastShot::Film(float seconds) {
   }
 
   const Vec3 place = watched + offset;
-  const float slope = kHalfHeight / Length(offset);
+  const float slope = size * kHalfHeight / Length(offset);
   const Vec3 angles = Quat::LookRotation(watched - place).EulerAngles();
   camera->SetFieldOfView(2 * Degrees(std::atan(slope)));
   camera->Object().SetPose(place, Quat::Euler(angles.x - Degrees(std::atan(kBelow * slope)), angles.y, 0));

@@ -9,18 +9,19 @@ class NpcController;
 class PostEffect_Bokeh;
 
 // The picture that a mission leaves of one who lies dead in the open. The camera stands low and near, where one knows
-// his face, and slowly goes round him. His head and shoulders are a third from the left edge, clear of the result's
-// window, and what lies behind him is out of focus.
+// his face, and slowly goes round him. All of him is in the picture, and above him the place where it happened, a
+// little out of focus.
 class LastShot {
  public:
-  // None where no camera fits, or too little would be seen of him.
-  static std::optional<LastShot> Of(NpcController& person, CameraBase& camera);
+  // None where no camera fits, or too little would be seen of him. If a thing cuts through him there is only a wide
+  // one.
+  static std::optional<LastShot> Of(NpcController& person, CameraBase& camera, bool mayBeWide);
 
   // Places the camera for the next frame. False once he can't be seen any more.
   bool Film(float seconds);
 
  private:
-  LastShot(NpcController& person, CameraBase& camera, Vec3 place);
+  LastShot(NpcController& person, CameraBase& camera, Vec3 place, float size);
 
   // Between his shoulders, where he lies by now.
   Vec3 Trunk() const;
@@ -32,6 +33,7 @@ class LastShot {
   Ref<PostEffect_Bokeh> lens;
   Vec3 watched;
   Vec3 offset;      // from there to the camera
+  float size;       // of what the picture shows, against a near one
   float drift = 0;  // degrees a second
   float wantedDrift = 0;
   float nextLook = 0;  // seconds
