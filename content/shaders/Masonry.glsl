@@ -129,11 +129,11 @@ vec3 Rained(Surface surface, vec3 light) {
     vec4 seen = worldToSeaMirror * vec4(worldPosition, 1.0);
     float shaken = Smooth(worldPosition.xz * 5.0) * clamp(1.5 - 30.0 * length(fwidth(worldPosition.xz)), 0.0, 1.0);
     vec2 at = seen.xy / seen.w + shaken * kRippled;
-    // A film draws lights out into streaks towards whoever looks.
-    vec2 streak = vec2(0.0, kStreak * (1.0 - 0.7 * pool));
-    float blurred = kFilmBlurs * (1.0 - pool);
-    mirrored = (textureLod(seaMirror, at, blurred).rgb * 0.4 + textureLod(seaMirror, at - streak, blurred).rgb * 0.35 +
-                textureLod(seaMirror, at - 2.0 * streak, blurred).rgb * 0.25);
+    // A film draws lights out into streaks towards whoever looks. To look between two copies would be dear.
+    float streak = kStreak * (1.0 - 0.7 * pool);
+    float blurred = floor(kFilmBlurs * (1.0 - pool) + 0.75);
+    mirrored = textureLod(seaMirror, at - vec2(0.0, 0.25 * streak), blurred).rgb * 0.55 +
+               textureLod(seaMirror, at - vec2(0.0, 1.6 * streak), blurred).rgb * 0.45;
     mirrored *= kDull + kGloss * mirrored;
   }
   return mix(shown, mirrored, film * (0.26 + 0.38 * pool + 0.35 * Mirroring(surface)));
