@@ -3,9 +3,11 @@
 #include "include/Surface.glsl"
 
 #ifdef VERTEX
+const vec3 kHeeling = vec3(0.0, 0.0, -0.16);  // in a gale
+
 void main() {
   vec3 swell = sin(seconds * vec3(1.15, 0.9, 1.4) + uv.x * vec3(0.7, 0.3, 0.2) + uv.y * vec3(0.4, 0.9, 0.3));
-  vec3 tilt = vec3(swell.x, 0.0, swell.y) * 0.028;  // radians
+  vec3 tilt = vec3(swell.x, 0.0, swell.y) * (0.028 + 0.03 * gale) + kHeeling * gale;  // radians
   PlaceVertex(cross(tilt, position - vec3(uv.x, 0.0, uv.y)) + vec3(0.0, swell.z * 0.05, 0.0), LocalNormal());
 }
 #endif
@@ -13,6 +15,7 @@ void main() {
 #ifdef FRAGMENT
 void main() {
   Surface surface = ThisSurface();
-  result = vec4(Shown(surface, surface.color.rgb * surface.light * 0.85), 1.0);
+  float wetted = 1.0 - smoothstep(0.05, 0.30, worldPosition.y - mirrorLevel);
+  result = vec4(Shown(surface, surface.color.rgb * surface.light * (0.85 - 0.55 * wetted)), 1.0);
 }
 #endif

@@ -1,3 +1,4 @@
+#define SNOW_LIES
 #include "include/Person.glsl"
 
 #ifdef FRAGMENT

@@ -26,7 +26,7 @@ const vec4 kFinishes[12] = vec4[](
     vec4(0.0, 0.0, 0.05, 0.03),
     vec4(0.50, 0.30, 0.28, 0.13),
     vec4(0.44, 0.32, 0.18, 0.10),
-    vec4(0.25, 0.12, 0.26, 0.42),
+    vec4(0.25, 0.12, 0.12, 0.32),
     vec4(-0.75, 0.42, 0.20, 0.12),
     vec4(0.0, 0.0, 0.17, 0.13),
     vec4(0.38, 0.15, 0.13, 0.10),
@@ -38,6 +38,7 @@ const vec4 kFinishes[12] = vec4[](
 
 const int kAsphalt = 3;
 const float kTrodden = 0.45;
+const float kAsphaltPale = 1.75;  // or roads would be black beside pale pavements
 const int kLeaves = 10;
 const float kLeavesPale = 0.22;  // or gardens would glare in the sun
 
@@ -59,9 +60,10 @@ void main() {
     // They stay green under yellow lamps.
     lampLight = mix(lampLight, dot(lampLight, vec3(0.3, 0.6, 0.1)) * vec3(0.65, 0.9, 0.7), 0.7);
   }
+  if (stuff == kAsphalt) paint.rgb = mix(paint.rgb, vec3(dot(paint.rgb, vec3(0.3, 0.6, 0.1))), 0.5) * kAsphaltPale;
   float white = LyingSnow() * (stuff == kAsphalt ? kTrodden : 1.0);
   paint.rgb = mix(paint.rgb, kSnow, white);
-  finish *= 1.0 - 0.6 * white;
+  finish *= 1.0 - 0.9 * white;
 }
 #endif
 

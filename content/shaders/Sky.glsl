@@ -19,6 +19,8 @@ uniform vec4 cloudColors[3];  // in full light; w: how dense they are
 uniform vec4 cloudShades[3];  // in the shade
 
 const float kStarCells = 190.0;
+const float kMoonSinks = 0.68;
+const vec3 kTownGlow = vec3(0.030, 0.017, 0.010);
 const float kPanoramas = 5.0;
 const float kRowsInPanorama = 256.0;
 const float kTopOfPanorama = 0.6;  // how steeply a line rises there
@@ -26,9 +28,12 @@ const float kTopOfPanorama = 0.6;  // how steeply a line rises there
 float Starlight(vec3 direction, float pixel) {
   vec3 cell = floor(direction * kStarCells);
   vec3 place = normalize(cell + 0.5);
-  float size = min(pixel * 1.4 + 0.0002, 0.4 / kStarCells);
+  // Many are faint, and a few bright.
+  float bright = Hash(cell + 19.0);
+  bright *= bright * bright;
+  float size = min((pixel * 1.2 + 0.0002) * (0.8 + 0.7 * bright), 0.4 / kStarCells);
   float spot = 1.0 - smoothstep(0.0, size, distance(direction, place));
-  return step(0.988, Hash(cell)) * Hash(cell + 19.0) * spot * smoothstep(0.04, 0.35, direction.y) * 1.6;
+  return step(0.985, Hash(cell)) * (0.06 + 2.4 * bright * bright) * spot * smoothstep(0.04, 0.35, direction.y);
 }
 
 // The sun keeps its hue and has a soft rim: a hard white disc would look cut out. The moon is sharp.
@@ -70,8 +75,15 @@ void main() {
   float pixel = length(dFdy(direction));
 
   vec3 light = SkyColor(direction) + stars * Starlight(direction, pixel);
-  light += SunDisc(distance(direction, toSun), pixel);
+  // The moon hangs lower than its light comes from, where one sees it over the roofs.
+  float night = min(stars, 1.0);
+  vec3 toDisc = normalize(toSun * vec3(1.0, 1.0 - kMoonSinks * night, 1.0));
+  float aside = distance(direction, toDisc);
+  light += sunColor * (night * 0.5 * exp(-aside * 9.0));
+  light += SunDisc(aside, pixel) * (1.0 - 0.5 * night * Noise(direction.xy * 130.0));  // the moon has its seas
   light = BehindClouds(light, direction);
+  // The town's lamps shine on the clouds from below.
+  light += kTownGlow * (night * lampStrength * exp(-max(direction.y, 0.0) * 7.0));
 
   float low = 1.0 - smoothstep(-0.02, 0.10, direction.y);
   vec3 shown = Tone(mix(light, hazeColor, low * hazeMost * 0.8));

@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/district/Glazing.h"
+#include "engine/district/LampPools.h"
 #include "engine/effects/DrivenSnow.h"
 #include "engine/model/ModelFile.h"
 #include "engine/physics/MeshCollider.h"
@@ -108,7 +109,9 @@ void District::Build(const std::string& pictureFile, const std::string& collisio
   if (collisionFile.empty()) {
     AddBackdrop(*picture, *built);
   } else {
-    built->Add<Scenery>().Build(*picture, SeaLevelOf(places));
+    Scenery& scenery = built->Add<Scenery>();
+    scenery.Build(*picture, SeaLevelOf(places));
+    scenery.Add(LampPoolsOf(places.Lamps(), scenery), std::make_shared<Material>("LampPool"));
     windows = &built->Add<Glazing>();
     built->AddChild("Snow").Add<DrivenSnow>();
   }

@@ -10,7 +10,9 @@
 
 namespace {
 
-constexpr Vec3 kWind{11, -3.2f, 5};   // metres a second
+constexpr Vec3 kWind{11, -3.2f, 5};  // metres a second, in a storm
+constexpr Vec3 kCalm{0.5f, -1.3f, 0.3f};
+constexpr float kVeilsFrom = 0.5f;    // as much storm
 constexpr float kUnevenness = 0.35f;  // of the flakes' speeds
 constexpr float kBlurSeconds = 0.03f;
 constexpr int kDrawnLast = 1;
@@ -38,7 +40,7 @@ void ForEachIn(const Swarm& swarm, float storm, const ViewPoint& view, Act act) 
   const int count = ToInt(static_cast<float>(swarm.count) * storm);
   for (int i = 0; i < count; ++i) {
     const Vec3 place = PlaceInCube(i);
-    const Vec3 wind = kWind * (1 + kUnevenness * (place.x - place.z));
+    const Vec3 wind = Lerp(kCalm, kWind, storm) * (1 + kUnevenness * (place.x - place.z));
     Vec3 position;
     for (int axis = 0; axis < 3; ++axis) {
       const auto blown = static_cast<float>(std::fmod(Time().GameTime() * wind[axis], swarm.side));
@@ -77,6 +79,7 @@ void DrivenSnow::Build(const ViewPoint& view, TriangleList& triangles) {
 
   triangles.Use(*veils);
   for (const Swarm& swarm : kVeils) {
+    if (storm < kVeilsFrom) break;
     const float half = swarm.side * swarm.size / 2;
     ForEachIn(swarm, storm, view, [&](Vec3 position, Vec3, Color color) {
       AddRectangle(triangles, position, view.right * half, view.up * half, color);

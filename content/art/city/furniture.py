@@ -336,6 +336,7 @@ def car(m, x, y, z=0, rot=0, col=None, kind='sedan', seed=1, driven=False):
     col = col or random.Random(seed * 7 + int(x * 3 + y)).choice(CARS)
     van = kind == 'van'
     g = '*141c24' if driven else '~22313d'  # with its lamps, in one draw
+    sides = 18 if driven else 9  # a scope finds the corners of those that drive by
     with m.at(x, y, z, rot):
         R = [[(-w, yy, z0), (w, yy, z0), (w + .03, yy, (z0 + z1) / 2), (w - .06, yy, z1), (-w + .06, yy, z1),
               (-w - .03, yy, (z0 + z1) / 2)]
@@ -360,9 +361,9 @@ def car(m, x, y, z=0, rot=0, col=None, kind='sedan', seed=1, driven=False):
                 S.quad(yy * s - .08, .74, yy * s + .08, .78, .014, seam)
             m.box((.96 * s, b[1] + .32, .93), (.2, .1, .14), col)  # mirror
             for yy in (-1.42, 1.38):
-                m.tube([((.80 * s, yy, .36), .41), ((.91 * s, yy, .36), .41)], sill, 9, cap=(False, True))
-                m.tube([((.66 * s, yy, .32), .33), ((.93 * s, yy, .32), .33)], '#1b1c1e', 9, cap=(False, True))
-                m.tube([((.90 * s, yy, .32), .19), ((.94 * s, yy, .32), .17)], '#b9bec4', 7)
+                m.tube([((.80 * s, yy, .36), .41), ((.91 * s, yy, .36), .41)], sill, sides, cap=(False, True))
+                m.tube([((.66 * s, yy, .32), .33), ((.93 * s, yy, .32), .33)], '#1b1c1e', sides, cap=(False, True))
+                m.tube([((.90 * s, yy, .32), .19), ((.94 * s, yy, .32), .17)], '#b9bec4', sides - 2)
             m.tube([((.80 * s, (b[0] + b[1]) / 2, .9), .045), ((.67 * s, (t[0] + t[1]) / 2, zt - .05), .04)], col, 4)
             m.box((.5 * s, -2.24, .53), (.34, .08, .13), '*fff4d8ff' if driven else '#d9dcd8')
             m.box((.56 * s, 2.25, .64), (.30, .06, .12), '*ff2a1cff' if driven else '#8f1f1c')

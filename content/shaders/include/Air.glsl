@@ -1,6 +1,7 @@
 // The sky, and what the air and the film do to light on its way to the screen.
 
 const float kGamma = 2.2;
+const float kFogThins = 12.0;  // with the height, so much faster than haze
 
 vec3 ToLinear(vec3 shown) { return pow(shown, vec3(kGamma)); }
 
@@ -44,7 +45,11 @@ vec3 Tone(vec3 light) {
   return mix(shown, shown * shown * (3.0 - 2.0 * shown), ambientAbove.g * 0.6);
 }
 
-float FogAt(float metres) { return clamp((metres - fogStart) * fogPerMetre, 0.0, 1.0); }
+// It leaves what is near clear, and thickens with the distance.
+float FogAt(float metres) {
+  float share = clamp((metres - fogStart) * fogPerMetre, 0.0, 1.0);
+  return share * share;
+}
 
 // How light that leaves a point looks on the screen.
 vec3 Develop(vec3 light, vec3 point) {
@@ -60,5 +65,6 @@ vec3 Develop(vec3 light, vec3 point) {
   float sunward = max(-dot(back, toSun) * perMetre, 0.0);
   float cubed = sunward * sunward * sunward;
   vec3 hazed = mix(light, hazeColor + sunGlow * (cubed * cubed * 0.35), min(haze, hazeMost));
-  return mix(Tone(hazed), fogColor, FogAt(metres));
+  // Fog lies on the ground.
+  return mix(Tone(hazed), fogColor, FogAt(metres) / (1.0 + thinned * kFogThins));
 }

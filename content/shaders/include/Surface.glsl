@@ -89,6 +89,10 @@ void main() {
     vec3 burnt = mix(vec3(dot(paint.rgb, vec3(0.3, 0.6, 0.1))), paint.rgb, 0.2);
     paint.rgb = max(burnt, mix(kAsh, kRust, 0.6 * smoothstep(0.0, _Wrecked, dent.x + dent.z)));
   }
+#ifdef SNOW_LIES
+  // Not on what is held before the eye.
+  paint.rgb = mix(paint.rgb, kSnow, LyingSnow() * smoothstep(2.0, 4.0, distance(eye, worldPosition)));
+#endif
 }
 #endif
 #endif
