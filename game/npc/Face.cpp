@@ -96,7 +96,8 @@ Face::Mood Face::MoodOf(const std::string& clip) {
                                                           {Mood::Scolding, "636|311|312"},
                                                           {Mood::Afraid, "213|616|617|618|619|637|803"},
                                                           {Mood::Hurt, "601"},
-                                                          {Mood::Cheerful, "620|621|622|win|spin"},
+                                                          {Mood::Cheerful, "620|621|622|spin"},
+                                                          {Mood::Triumphant, "win|win_2|win_3|win_4"},
                                                           {Mood::Asleep, "627"},
                                                           {Mood::Beaten, "fail"}};
   for (const auto& [mood, clips] : kMoods) {
@@ -127,13 +128,14 @@ Face::Look Face::LookOf(Mood shownMood) const {
     case Mood::Wary: return {.smile = -0.4f, .brows = -0.5f, .lids = 0.1f, .squint = 0.6f, .cock = 0.7f};
     case Mood::Intent: return temper->aiming;
     case Mood::Cheerful: return {.open = 0.4f, .wide = 0.7f, .smile = 1, .brows = 0.3f, .lids = 0.15f, .squint = 0.9f};
+    case Mood::Triumphant: return {.open = 0.2f, .wide = 0.8f, .smile = 0.75f, .brows = 0.25f, .squint = 0.5f};
     case Mood::Scolding: return {.wide = 0.3f, .smile = -0.6f, .brows = -1, .squint = 0.4f, .sneer = 0.8f};
     case Mood::Afraid: return temper->afraid;
     case Mood::Struck: return {.open = 0.6f, .brows = 1, .lids = -1, .worry = 0.5f};
     case Mood::Hurt: return temper->hurt;
     case Mood::Limp: return temper->dead;
     case Mood::Confident:
-      return {.smile = 0.6f + 0.3f * temper->calm.smile, .brows = -0.3f, .squint = 0.4f, .skew = 0.5f, .cock = 0.4f};
+      return {.smile = 0.6f + 0.3f * temper->calm.smile, .brows = -0.1f, .squint = 0.4f, .skew = 0.15f, .cock = 0.3f};
     case Mood::Beaten: return {.smile = -0.9f, .lids = 0.35f, .worry = 0.8f};
     case Mood::Asleep: return {.smile = temper->calm.smile, .lids = 1};
     default: return temper->calm;

@@ -43,6 +43,7 @@ class Face : public Component {
     Wary,
     Intent,
     Cheerful,
+    Triumphant,
     Talking,
     Scolding,
     Afraid,

@@ -35,6 +35,7 @@ cut-scene's id, or a window:
   --scene NAME       where a cut-scene plays that has no scene of its own
   --sky NAME         Sunny, Dusk, Night: sky and light of content/art/city
   --floor            a floor at height 0
+  --portrait         people have the light and the look of the leads in the menus
   --clip NAME        one of the model's own clips, or of the people's
   --controller PATH  animators/Person
   --set NAME=NUMBER,...  parameters of the animator
@@ -119,6 +120,8 @@ std::optional<ShowOptions> ShowOptions::Parse(std::span<const std::string_view> 
       options.subjects.emplace_back(argument);
     } else if (argument == "--floor") {
       options.floor = true;
+    } else if (argument == "--portrait") {
+      options.portrait = true;
     } else if (argument == "--survey") {
       options.survey = true;
     } else if (++i == arguments.size() || !ReadOption(argument, arguments[i], options)) {

@@ -39,6 +39,7 @@ struct ShowOptions {
   bool survey = false;
   std::string sky;
   bool floor = false;
+  bool portrait = false;
 
   std::string clip;
   std::string controller;

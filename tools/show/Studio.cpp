@@ -19,6 +19,7 @@
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/flow/Game.h"
+#include "game/menus/stage/PlayerNv.h"
 #include "game/mission/CGMgr.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/Face.h"
@@ -187,7 +188,9 @@ std::vector<Image> Studio::PhotographTemplate(const SceneObject& original) {
   if (bounds.IsEmpty()) bounds = {-Vec3::One, Vec3::One};
 
   SceneObject& stage = Objects().Create("Stage");
-  Animate(Clone(original, &stage));
+  SceneObject& subject = Clone(original, &stage);
+  Animate(subject);
+  if (options.portrait) PlayerNv::PutInLimelight(subject);
   if (options.floor) AddFloor(stage);
   Camera& camera = AddCamera();
   if (options.sky.empty()) camera.clear = CameraClear::Color;

@@ -30,6 +30,8 @@ constexpr float kLeastAspect = 16.f / 9;
 constexpr LayerMask kLeads = LayerMask::Of({Layer_Player});
 constexpr float kDefocus = 0.3f;        // of what is behind them
 constexpr float kDefocusBelow = 0.13f;  // while one sees the floor on which they stand
+constexpr float kGloom = 0.4f;          // a dark ground lets them stand out
+constexpr float kGloomOfChoice = 0.6f;
 
 }  // namespace
 
@@ -112,7 +114,9 @@ void CameraPreview::Place() {
   const float height = std::tan(Radians(usualFieldOfView / 2)) * std::max(kLeastAspect / camera->Aspect(), 1.f);
   SetFieldOfView(2 * Degrees(std::atan(height)));
   leadsCamera->fieldOfView = FieldOfView();
-  if (lens) lens->defocus = Lerp(kDefocus, kDefocusBelow, share);
+  if (!lens) return;
+  lens->defocus = Lerp(kDefocus, kDefocusBelow, share);
+  lens->gloom = Lerp(kGloom, kGloomOfChoice, share);
 }
 
 void CameraPreview::HandleTaps() {

@@ -6,6 +6,7 @@
 #include "engine/base/Text.h"
 #include "engine/district/Places.h"
 #include "engine/physics/CapsuleCollider.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 #include "engine/storage/ResourceCache.h"
@@ -26,6 +27,7 @@ constexpr float kWalkSpeed = 1.5f;
 constexpr float kTurnRate = 8;  // the share of the remaining turn that a second would make
 constexpr float kPoseEnterSeconds = 1.2f;
 constexpr float kPoseSeconds = 2;
+constexpr int kCheers = 4;  // ways to celebrate
 
 // Metres. Who waits at the back is small on the screen, and gets room for a thumb.
 constexpr float kTapHeight = 2;
@@ -51,9 +53,16 @@ PlayerNv* PlayerNv::Create(const PlayerRoleEntity& role, SceneObject* parent) {
   return &player;
 }
 
+void PlayerNv::PutInLimelight(SceneObject& figure) {
+  figure.FindOrAdd<Face>().isConfident = true;
+  for (SkinnedMeshRenderer* const body : figure.FindAllBelow<SkinnedMeshRenderer>()) {
+    body->OwnMaterial().SetShader("Portrait");
+  }
+}
+
 void PlayerNv::OnCreate() {
   animator = &Object().FindOrAdd<Animator>();
-  Object().FindOrAdd<Face>().isConfident = true;
+  PutInLimelight(Object());
   animator->controller = Resources().Load<AnimatorController>("animators/Lead");
   if (SceneObject* const hand = animator->Bone("right_prop")) {
     weapon = &hand->AddChild("Weapon");
@@ -97,7 +106,9 @@ void PlayerNv::ChangeState(State state) {
 }
 
 void PlayerNv::Win() {
-  if (m_State == State::FIDLE || m_State == State::BIDLE) ChangeState(State::WIN);
+  if (m_State != State::FIDLE && m_State != State::BIDLE) return;
+  if (animator) animator->SetInteger("Cheer", Random().Range(0, kCheers));
+  ChangeState(State::WIN);
 }
 
 void PlayerNv::Pose() {

@@ -21,6 +21,9 @@ class PlayerNv : public Component {
   // A new figure of that lead, on the layer of the player. Null, and logged, when his model is missing.
   static PlayerNv* Create(const PlayerRoleEntity& role, SceneObject* parent = nullptr);
 
+  // With the light and the look that the leads have in all menus.
+  static void PutInLimelight(SceneObject& figure);
+
   void OnCreate() override;
   void OnFrame() override;
 

@@ -22,7 +22,7 @@
 namespace {
 
 constexpr const char* kScene = "hideout";
-// The loft's lamps are a fill for the leads: the lights of Prefabs/PreviewLights model them.
+// The loft's lamps are a fill for the leads' weapons: the lights of Prefabs/PreviewLights model them.
 constexpr float kLampShare = 0.14f;
 
 }  // namespace

@@ -1,0 +1,59 @@
+// A lead in the menus, lit as on a poster wherever the camera stands: warm light from the upper left, deep shade on the
+// other side, and bright edges before a dark ground.
+#include "include/Person.glsl"
+
+#ifdef FRAGMENT
+#ifdef SKINNED
+const vec3 kKey = vec3(1.9, 1.56, 1.22);
+const vec3 kFill = vec3(0.08, 0.09, 0.15);
+const vec3 kColdEdge = vec3(1.6, 3.4, 6.4);
+const vec3 kWarmEdge = vec3(3.6, 1.9, 1.1);
+const float kColdGloss = 0.4;  // leather and hair mirror less of that light than of the key
+const float kSheen = 0.10;     // even black cloth has a cold edge
+
+// A direction as the viewer sees it: to the right, up, and towards the eye.
+vec3 Seen(vec3 direction, vec3 toEye) {
+  vec3 right = normalize(vec3(-toEye.z, 0.0, toEye.x));
+  return normalize(right * direction.x + vec3(0.0, direction.y, 0.0) + toEye * direction.z);
+}
+
+float Mirrored(vec3 normal, vec3 toLight, vec3 toEye, float narrow) {
+  return pow(max(dot(normal, normalize(toLight + toEye)), 1e-3), narrow);
+}
+
+void main() {
+  Surface surface = ThisPerson();
+  int material = int(foldUv.x);
+  bool isSkin = material == 1;
+  vec3 toKey = Seen(vec3(-0.72, 0.62, 0.40), surface.toEye);
+  vec3 toCold = Seen(vec3(0.90, 0.30, -0.45), surface.toEye);
+  vec3 toWarm = Seen(vec3(-0.90, 0.25, -0.55), surface.toEye);
+  // Gentler folds than in the sun, and far gentler lines in a face.
+  vec3 normal = normalize(surface.normal + (isSkin ? 1.2 : 0.25) * normalize(worldNormal));
+  float valley = isSkin ? min(relief, 1.0) : texture(_Folds, vec2(fract(foldUv.x), foldUv.y / kHeightOfFolds)).b;
+
+  // Skin lets some light through, so its shade begins late, and red. Eyes shine out of the shade.
+  vec3 soft = isSkin ? vec3(0.30, 0.14, 0.10) : vec3(material == kEye ? 0.9 : 0.16);
+  vec3 light = kKey * max((dot(normal, toKey) + soft) / (1.0 + soft), 0.0);
+  light += kFill * ((isSkin ? 2.0 : 1.0) * (0.75 + 0.25 * normal.y));
+  float edge = surface.grazing * surface.grazing * surface.grazing;
+  vec3 cold = kColdEdge * (edge * max(dot(normal, toCold), 0.0));
+  light += cold + kWarmEdge * (edge * max(dot(normal, toWarm), 0.0));
+  light = surface.color.rgb * light * valley + cold * kSheen;
+
+  if (material > 0) {
+    vec2 gloss = kGlosses[material];
+    if (material == 2) gloss.x *= kHairGloss;
+    light += kKey * (gloss.x * valley * Mirrored(normal, toKey, surface.toEye, gloss.y));
+    light += kColdEdge * (kColdGloss * gloss.x * valley * Mirrored(normal, toCold, surface.toEye, gloss.y));
+  }
+  float peak = max(light.r, max(light.g, light.b));
+  result = vec4(Shown(surface, light * inversesqrt(1.0 + peak * peak)), 1.0);
+}
+#else
+void main() {
+  Surface surface = ThisSurface();
+  result = vec4(Shown(surface, surface.color.rgb * surface.light), 1.0);
+}
+#endif
+#endif
