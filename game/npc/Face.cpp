@@ -3,13 +3,12 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
-#include <span>
+#include <ranges>
 #include <string_view>
 #include <utility>
 
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
-#include "engine/base/Text.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "game/npc/AnimId.h"
@@ -101,8 +100,9 @@ Face::Mood Face::MoodOf(const std::string& clip) {
                                                           {Mood::Asleep, "627"},
                                                           {Mood::Beaten, "fail"}};
   for (const auto& [mood, clips] : kMoods) {
-    const std::vector<std::string_view> each = SplitViews(clips, '|');
-    if (std::ranges::find(each, clip) != each.end()) return mood;
+    for (const auto each : std::views::split(clips, '|')) {
+      if (std::ranges::equal(each, clip)) return mood;
+    }
   }
   if (clip.starts_with("special")) return Mood::Cheerful;
   switch (AnimId(clip).family) {

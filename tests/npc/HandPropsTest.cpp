@@ -73,7 +73,7 @@ TEST_F(HandProps, AndAllGearComeToRestOnTheGround) {
 TEST_F(HandProps, DoNotPileUpWhereWavesComeAndABombNeverLiesAbout) {
   EXPECT_FALSE(ShootOneWith(NpcContent::kBomb));
 
-  GameController::Instance().missionType = MissionType::Tower;
+  GameController::Instance().missionType = MissionType::Agent;
   const Ref<SceneObject> rifle = ShootOneWith(NpcContent::kRifle);
   EXPECT_TRUE(rifle);
   Destroy(holder->Object());
