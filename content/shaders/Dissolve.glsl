@@ -9,7 +9,28 @@
 #pragma property _StartPoint 0 0 0 0
 #pragma property _MaxDistance 1
 #pragma property _DistanceEffect 1
+
+#if defined(VERTEX) && defined(SKINNED)
+#define main PlacePerson
 #include "include/Person.glsl"
+#undef main
+
+uniform float _Threshold;
+uniform vec4 _StartPoint;
+uniform float _MaxDistance;
+uniform float _DistanceEffect;
+
+const float kLargestFace = 0.25;  // metres, of a body
+
+// To burn it away pixel by pixel is dear: a face that is surely gone isn't drawn at all.
+void main() {
+  PlacePerson();
+  bool isGone = distance(worldPosition, _StartPoint.xyz) < _Threshold * _MaxDistance - kLargestFace;
+  if (isGone && _DistanceEffect == 1.0 && int(uv.x) != kEye) gl_Position = vec4(0.0, 0.0, 2.0, 1.0);
+}
+#else
+#include "include/Person.glsl"
+#endif
 
 #ifdef FRAGMENT
 #include "include/Noise.glsl"
