@@ -1,6 +1,7 @@
 // What lies inside a person round whom `Dissolve` has burnt all else away, in a light of its own. A shot pierces it along
-// the line through "_ShotPoint" that is square to "_ShotRight" and "_ShotUp". Cracks spread from there and bone breaks
-// out as "_Cracked" goes from 0 to 1, and "_Blow" tells how many metres the bullet drives organs out of its way.
+// the line through "_ShotPoint" that is square to "_ShotRight" and "_ShotUp", and comes out where that line is mirrored
+// along "_ShotWay". Cracks spread from both holes and bone breaks out as "_Cracked" goes from 0 to 1, and "_Blow" tells
+// how many metres the bullet drives organs out of its way.
 // It is made for a slim body: "_Fit" tells how many times wider a stout trunk is, how much deeper in front, and behind,
 // and at last how much of that goes for bones. "_Right" and "_Ahead" are the trunk's axes at "_StartPoint". Since he may
 // bend and turn, "_FarRight" and "_FarAhead" are those at "_FarPoint", in another part of it.
@@ -9,6 +10,7 @@
 #pragma property _ShotPoint 0 0 0 0
 #pragma property _ShotRight 1 0 0 0
 #pragma property _ShotUp 0 1 0 0
+#pragma property _ShotWay 0 0 1 0
 #pragma property _Cracked 0
 #pragma property _Blow 0
 #pragma property _Fit 1 1 1 1
@@ -80,6 +82,7 @@ uniform vec4 _StartPoint;
 uniform vec4 _ShotPoint;
 uniform vec4 _ShotRight;
 uniform vec4 _ShotUp;
+uniform vec4 _ShotWay;
 uniform float _Cracked;
 
 const vec3 kRim = vec3(0.10, 0.34, 0.50);
@@ -128,6 +131,9 @@ bool IsBrokenOut(vec2 across, float opening) {
 
 vec3 Pierced(vec3 color) {
   vec3 offset = worldPosition - _ShotPoint.xyz;
+  float along = dot(offset, _ShotWay.xyz);
+  bool hasLeft = along > 0.0;
+  if (hasLeft) offset -= 2.0 * along * _ShotWay.xyz;
   vec2 across = vec2(dot(offset, _ShotRight.xyz), dot(offset, _ShotUp.xyz));
   float radius = length(across);
   float jag = Noise(across * 110.0) - 0.5;
@@ -136,7 +142,6 @@ vec3 Pierced(vec3 color) {
 
   float edge = radius / kHoleRadius + jag * 0.6;
   if (min(paint.r, paint.b) > kPaleAsBone) {
-    bool hasLeft = dot(offset, cross(_ShotRight.xyz, _ShotUp.xyz)) > 0.0;
     float opening = (hasLeft ? kExit : kEntry) * _Cracked;
     if (edge < 0.95 || (radius < opening + kPlate && IsBrokenOut(across, opening))) discard;
     float turns = (atan(across.y, across.x) / 6.2832 + 0.5) * kCracks + jag * 0.007 / max(radius, kHoleRadius);

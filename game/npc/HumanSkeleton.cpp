@@ -83,11 +83,13 @@ const HumanSkeleton::ThresholdArea* HumanSkeleton::GetThresholdAreaElement(HitAr
   return found == thresholdAreas.end() ? nullptr : &*found;
 }
 
-void HumanSkeleton::Pierce(Vec3 shot) {
+void HumanSkeleton::Pierce(Vec3 shot, Vec3 sight) {
+  constexpr float kShareOfShot = 0.8f;
   const ThresholdArea* const area = CurThresholdArea();
   if (!area || !area->point_Hit) return;
   channel = &area->point_Hit->AddChild("channel");
-  channel->SetRotation(Quat::LookRotation(shot));
+  channel->SetRotation(Quat::LookRotation(shot * kShareOfShot + sight));
+  shotInChannel = Inverse(channel->Rotation()) * shot;
 }
 
 void HumanSkeleton::OnLateFrame() {
@@ -107,6 +109,7 @@ void HumanSkeleton::OnLateFrame() {
   set("_ShotPoint", channel->Position());
   set("_ShotRight", channel->Right());
   set("_ShotUp", channel->Up());
+  set("_ShotWay", channel->Rotation() * shotInChannel);
   look->SetFloat("_Cracked", std::min(secondsPierced / kCrackingSeconds, 1.0f));
   const float blow = secondsPierced / kSecondsToBlow;
   look->SetFloat("_Blow", (hitArea == HitArea::Head ? kBlowInSkull : kBlow) * blow * std::exp(1 - blow));

@@ -43,8 +43,9 @@ class HumanSkeleton : public Component, public IAnimListener {
   const ThresholdArea* GetThresholdAreaElement(HitArea area) const;
   const ThresholdArea* CurThresholdArea() const { return GetThresholdAreaElement(hitArea); }
 
-  // Gives the bones of the current area a hole along that direction, and cracks that spread from it.
-  void Pierce(Vec3 shot);
+  // Gives the bones of the current area a hole where the shot goes in and one where it comes out, and cracks that
+  // spread from them. Both are turned towards whoever looks that way, who would else only see their edges.
+  void Pierce(Vec3 shot, Vec3 sight);
   // Bursts the organs of the current area. `done` is called once in a skeleton's life, and never without an area.
   void PlayHitAreaAnim(std::function<void()> done);
   void ChangeAnim(std::string_view animId);
@@ -56,7 +57,8 @@ class HumanSkeleton : public Component, public IAnimListener {
  private:
   std::function<void()> areaHitedAnimCompleteCallback;
   bool areaAnimUpdate = true;
-  Ref<SceneObject> channel;  // looks along the shot, and moves with the bone
+  Ref<SceneObject> channel;  // looks through the hole where it went in, and moves with the bone
+  Vec3 shotInChannel;
   float secondsPierced = 0;
 
   DESCRIBE(HumanSkeleton, (Component), animator, thresholdAreas)

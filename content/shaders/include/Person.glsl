@@ -135,17 +135,17 @@ uniform vec4 _Shot;   // the way that it took through the body
 const vec3 kLuminance = vec3(0.3, 0.6, 0.1);
 
 vec3 Bloodied(vec3 color) {
-  // Where it went in, or out on the other side.
+  // Where it went in, and out on the other side.
   vec3 offset = inRest - _Wound.xyz;
-  float along = dot(offset, _Shot.xyz);
-  if (along > 0.1) offset -= _Shot.xyz * clamp(along, 0.15, 0.35);
+  offset -= _Shot.xyz * clamp(dot(offset, _Shot.xyz), -0.2, 0.35);
   float ragged = sin(inRest.x * 83.0 + 2.0 * sin(inRest.y * 61.0)) + sin(inRest.y * 97.0 + inRest.z * 71.0) +
                  sin(inRest.x * 290.0 + 3.0 * sin(inRest.y * 210.0));
   // It runs down.
   float reach = length(offset * vec3(1.0, offset.y < 0.0 ? 0.65 : 1.0, 1.0)) / _Wound.w + 0.05 * ragged;
-  vec3 blood = mix(vec3(0.08, 0.002, 0.003), vec3(0.16, 0.005, 0.008), smoothstep(0.3, 0.9, reach));
-  color = mix(color, blood, 0.94 * (1.0 - smoothstep(0.75, 1.0, reach)));
-  return mix(vec3(0.006, 0.001, 0.001), color, smoothstep(0.007, 0.011, length(offset)));
+  // Soaked through about the hole, and only dyed at its rim, where one still sees the cloth.
+  color = mix(color, color * vec3(0.62, 0.07, 0.06) + vec3(0.035, 0.0, 0.0), 1.0 - smoothstep(0.82, 1.0, reach));
+  color = mix(color, vec3(0.13, 0.003, 0.005), 0.85 * (1.0 - smoothstep(0.35, 0.75, reach)));
+  return mix(vec3(0.012, 0.001, 0.001), color, smoothstep(0.005, 0.009, length(offset) + 0.001 * ragged));
 }
 
 // How deeply the colour of his side dyes one here: hat and top in full, trousers and kit hardly, but never skin, hair,

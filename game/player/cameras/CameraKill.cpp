@@ -48,7 +48,6 @@ constexpr float kLongestShot = 1.4f;  // of the usual distance
 constexpr int kWholeLikeness = 3;
 constexpr float kReachOfFilm = 9;  // metres from the victim
 constexpr float kLeashWhenDown = 0.4f;
-constexpr float kShareOfShotInHole = 0.8f;
 constexpr float kFarthestWall = 100;
 constexpr float kThicknessOfBody = 0.2f;
 constexpr float kLevelUntil = 0.5f;  // progress
@@ -254,7 +253,7 @@ void CameraKill::Strike() {
     hipsFollowed = npcHited->animator->Bone(HumanBone::Hips)->Position();
     isSwimmer = Framing::AboveWater(hipsFollowed) != hipsFollowed;
   }
-  restPoint = Framing::PlaceAbove(BodyAsItWillLie(), pullDis, killPoint, Framing::Move::Glide).value_or(killPoint);
+  restPoint = PlaceToWatchFall();
   const auto wall = Physics().RayNearest({goal, route->Direction()}, kFarthestWall, LayerMask::Of({Layer_Scene}));
   bulletRoom = wall ? wall->distance : kFarthestWall;
 
@@ -266,8 +265,7 @@ void CameraKill::Strike() {
   ChanagePass();
   ClearTheSet();
   FindOthers();
-  // The hole is cheated towards the camera, which would only see its edge.
-  if (xRay) xRay->Burst(route->Direction() * kShareOfShotInHole + Normalize(goal - killPoint));
+  if (xRay) xRay->Burst(route->Direction(), Normalize(goal - killPoint));
 }
 
 void CameraKill::ChanagePass() {

@@ -139,6 +139,7 @@ class CameraKill : public CameraBase {
   void LookInto(std::vector<Framing::Ball>& subject) const;
   std::vector<Framing::Ball> WholeBody() const;
   std::vector<Framing::Ball> BodyAsItWillLie() const;
+  Vec3 PlaceToWatchFall() const;
   float CloseUpScale(float authoredMetres) const;
   void FilmFlight(float seconds);
   void FilmFall(Vec3 place, float pulledBack, float seconds);

@@ -102,6 +102,38 @@ std::vector<Framing::Ball> CameraKill::BodyAsItWillLie() const {
   return body;
 }
 
+// Where the camera backs away to while he falls: from all its way, no post may stand before him.
+Vec3 CameraKill::PlaceToWatchFall() const {
+  constexpr float kTurns[] = {25, -25, 50, -50, 75, -75};  // degrees round him
+  constexpr float kPartsOfWay[] = {1, 0.5f};
+  const std::vector<Framing::Ball> lying = BodyAsItWillLie();
+  const Vec3 wish = Framing::PlaceAbove(lying, pullDis, killPoint, Framing::Move::Glide).value_or(killPoint);
+  const Vec3 feet = lying.back().center;
+  const Framing::Ball standing[] = {CloseUp().front(), lying.back()};
+  const Framing::Ball leaning[] = {{(standing[0].center + lying.front().center) / 2}, lying.back()};
+  const auto crossed = [&](Vec3 place) {
+    float most = 0;
+    for (const float part : kPartsOfWay) {
+      const Vec3 from = Lerp(killPoint, place, part);
+      most = std::max({most, Framing::ShareCrossed(from, standing), Framing::ShareCrossed(from, leaning)});
+    }
+    return most;
+  };
+
+  Vec3 best = wish;
+  float least = crossed(wish);
+  for (const float turn : kTurns) {
+    if (least == 0) break;
+    const Vec3 place = feet + Quat::Euler(0, turn, 0) * (wish - feet);
+    if (!Framing::HasRoom(place) || !Framing::IsFree(killPoint, place)) continue;
+    if (const float share = crossed(place); share < least) {
+      least = share;
+      best = place;
+    }
+  }
+  return best;
+}
+
 // How many times farther off the camera must end to hold the close-up with its usual lens.
 float CameraKill::CloseUpScale(float authoredMetres) const {
   const std::vector<Framing::Ball> closeUp = CloseUp();

@@ -49,8 +49,9 @@ constexpr float kReachOfHands = 1.5f;  // metres from the victim
 constexpr float kLargestBelonging = 2;
 constexpr float kHighestSeat = 0.72f;  // below his chest
 constexpr float kSecondsToSoak = 7;
-constexpr float kFirstStain = 0.035f;  // its radius
+constexpr float kFirstStain = 0.028f;  // its radius
 constexpr float kLastStain = 0.1f;
+constexpr float kLastStainOnFace = 0.045f;
 constexpr int kJoltVibrato = 10;
 constexpr float kJoltRandomness = 90;
 constexpr float kFaintestBlur = 0.05f;
@@ -352,9 +353,10 @@ Routine CameraKill::SoakClothes() const {
   const Vec3 wound = toRest.TransformPoint(struck);
   const Vec3 shot = Normalize(toRest.TransformVector(route->Direction()));
   const std::vector<std::shared_ptr<Material>> clothes = skin->Materials();
+  const float last = KillMgr::GetHitArea(*hitInfo) == HitArea::Head ? kLastStainOnFace : kLastStain;
   float seconds = 0;
   while (seconds < kSecondsToSoak) {
-    const float radius = Lerp(kFirstStain, kLastStain, std::sqrt(seconds / kSecondsToSoak));
+    const float radius = Lerp(kFirstStain, last, std::sqrt(seconds / kSecondsToSoak));
     for (const std::shared_ptr<Material>& cloth : clothes) {
       cloth->SetVector("_Wound", {wound.x, wound.y, wound.z, radius});
       cloth->SetVector("_Shot", {shot.x, shot.y, shot.z, 0});

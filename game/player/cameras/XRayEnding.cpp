@@ -30,8 +30,8 @@ void XRayEnding::Open() {
   if (step == Step::Waiting) Enter(Step::Opening);
 }
 
-void XRayEnding::Burst(Vec3 shot) {
-  if (victim && victim->humanSkeleton) victim->humanSkeleton->Pierce(shot);
+void XRayEnding::Burst(Vec3 shot, Vec3 sight) {
+  if (victim && victim->humanSkeleton) victim->humanSkeleton->Pierce(shot, sight);
   Enter(Step::Bursting);
 }
 

@@ -21,7 +21,7 @@ class XRayEnding : public Component {
   Step CurStep() const { return step; }
   void Open();
   // The rest follows by itself, until it is over.
-  void Burst(Vec3 shot);
+  void Burst(Vec3 shot, Vec3 sight);
 
  private:
   void Enter(Step next);
