@@ -87,7 +87,7 @@ struct Blend {
 // Later ones are drawn over earlier ones: a fire shines through its smoke.
 constexpr Blend kBlends[] = {{"water", "Stirred"},
                              {"smoke", "Smoke", 1.3f},
-                             {"sequence", "Blaze", 0.8f},
+                             {"sequence", "Blaze", 0.35f},
                              {"fire", "Fire"},
                              {kPainted, "LitParticle", 0, /*lit=*/true},
                              {"glass", "Shard"},

@@ -68,8 +68,8 @@ POWDER = "0:18fc00ff .08:60fc00d0 .3:a0fc00a4 .6:c8fc0078 1:f0fc0000"  # no fire
 BURNING = "0:0058ff00 .08:1458ff00 .2:3358ffff .8:cc58ffff 1:ff58ff00"
 SOOT = "0:48484c00 .16:44444890 .4:52525480 .65:74747440 1:90909000"
 GREY = "0:c8c4bc00 .15:b8b4acb0 .6:cac6be70 1:dcd8d000"
-DUST = "0:d8c8a8e0 .3:d0c0a0a0 1:d8ccb400"
-HEAVY_DUST = "0:d8c8a8ff .4:d4c6a8d8 .7:d8ccb070 1:dcd0b800"
+DUST = "0:b0a9a0e0 .3:aea8a0a0 1:bab6b000"
+HEAVY_DUST = "0:b8b0a4ff .4:b4ada4d8 .7:bab4ac70 1:c0bcb400"
 SPARK = "0:ffffffff .6:ffb060ff 1:ff502000"
 
 
@@ -145,6 +145,16 @@ def burning(k=1.0, rate=14, reach=.55):
              S("glow", (.8, 1.6), (.05, .05, .02), SPARK, (1.6, 3.2), k=k, rate=rate * .5, shape="disc", reach=reach,
                spread=22, drag=.3, fall=-.6, blend="add")),
             light("ff9040", 11 * k, (.5, .9), rate=3, burst=0, reach=1.3 * k)]
+
+
+def clinging(k, tall):
+    """A broad, low fire that clings to what burns, and so often a tall flame out of its middle."""
+    flames = dict(shape="disc", drag=30, turn="none", blend="sequence", follows="true")
+    return [
+        ("low", S("fire", (1.2, 1.9), (1.8, 2.2, 1.9), BURNING,
+                  (11, 14), k=k, rate=2.8, reach=.7, stretch=.5, **flames)),
+        ("high", S("fire", (1, 1.6), (1.3, 2, 1.6), BURNING, (20, 24), k=k, rate=tall, reach=.35, **flames))
+    ] + burning(k)[2:]
 
 
 def muzzle(k=1.0, life=(.05, .07), wisp=True, side=True):
@@ -287,7 +297,10 @@ EFFECTS = [  # name, text, streams
        S("smoke_2", (2.6, 4.2), (1.3, 2.6, 4.2), "0:42424600 .1:424246e0 .4:5050549c .7:74747848 1:90909000",
          (.9, 3.6), rate=4, emit=2.4, start=.15, aim=WIND, spread=14, drag=.2, turn=18, shape="disc", reach=.7)),
       ("puddles",
-       S("fire", (1.1, 1.7), (.8, 1.1, .8), BURNING, (9, 10), rate=4, emit=6.5, start=.5, shape="disc", reach=1.5,
+       S("fire", (1.4, 2), (1.5, 1.9, 1.5), BURNING, (11, 13), rate=1.7, emit=6.5, start=.5, shape="disc", reach=1.1,
+         drag=30, turn="none", stretch=.55, blend="sequence", follows="true")),
+      ("puddles_high",
+       S("fire", (1.1, 1.5), (1.4, 2, 1.6), BURNING, (20, 22), rate=.8, emit=6, start=.7, shape="disc", reach=.5,
          drag=30, turn="none", blend="sequence", follows="true")),
       ("puddles_light", light("ff9040", 8, (.5, .9), rate=3, burst=0, emit=6.5, start=1.2, reach=1)[1])] + linger(1.1)),
     ("blast_powder", "a barrel under a drone's gun: fire without the smoke that would hide who comes next",
@@ -329,10 +342,16 @@ EFFECTS = [  # name, text, streams
      [("stars",
        S("star", (.8, 1.5), (.30, .24, .05), "0:ffffffff .7:ffd080ff 1:ff804000",
          (5, 9), burst=22, aim="out", shape="ball", reach=.2, drag=1.6, fall=3, blend="add", turn=200))]),
+    ("fire_piece", "the largest piece burns where it has come to lie: broad at its foot, now low, now high",
+     [("low",
+       S("fire", (1, 1.5), (.9, 1.2, 1), BURNING, (7.5, 9), rate=2.6, emit=13, start=.9, shape="disc", reach=.2,
+         drag=30, turn="none", stretch=.6, blend="sequence")),
+      ("high",
+       S("fire", (.8, 1.3), (.8, 1.3, 1), BURNING, (14, 16), rate=1.1, emit=10, start=1.1, shape="disc", reach=.1,
+         drag=30, turn="none", blend="sequence")),
+      light("ff9040", 5, (.5, .9), rate=3, burst=0, emit=13, start=1, reach=.7)]),
     ("smoke_piece", "a burning piece draws an arc of smoke through the air, and smoulders where it lies",
-     [("flame",
-       S("fire", (.5, .8), (.3, .42, .36), BURNING, (2, 3), rate=7, emit=14, drag=12, turn="none", blend="sequence")),
-      ("smoke",
+     [("smoke",
        S("smoke_2", (1.2, 2.2), (.12, .5, .9), "0:48444000 .1:4c484490 .5:5c585444 1:80808000", (.4, .8), rate=8,
          emit=16, spread=20, drag=.3, fall=-.5, aim=WIND, turn=30)),
       ("embers",
@@ -457,8 +476,8 @@ EFFECTS = [  # name, text, streams
      [("smoke",
        S("smoke_2", (1.8, 2.8), (.14, .45, .9), "0:3a363200 .15:3a363298 .5:5c565058 1:7a746c00", (1.2, 1.9), rate=8,
          shape="disc", reach=.08, aim=WIND, spread=7, drag=.2, fall=-.2, turn=22))]),
-    ("fire_small", "low fire on a body", burning(1.3, 15, .8)),
-    ("fire_tall", "tall fire on a body", burning(1.8, 13, .6)),
+    ("fire_small", "low fire on a body", clinging(1.3, .5)),
+    ("fire_tall", "tall fire on a body", clinging(1.5, 1.3)),
     ("flare", "a distress flare that lies on the ground",
      [("core", S("glow", .12, (.7, .9, .7), "0:fff0e0ff 1:ffb0a0c0", rate=20, blend="add")),
       ("jet",
@@ -542,7 +561,7 @@ EFFECTS = [  # name, text, streams
                                     shape="ring", reach=.9, aim="out", turn=30, start=1))]),
     ("dust_fall", "a body hits the ground", [("dust",
                                               S("dust", (.7, 1.3), (.3, .8, 1.1),
-                                                "0:d8c8a800 .12:d8c8a880 .5:d8ccb048 1:dcd0b800", (.8, 2.2), burst=16,
+                                                "0:a8a29a00 .12:a8a29a58 .5:aeaaa430 1:b8b4ae00", (.8, 2.2), burst=12,
                                                 blend="mix", shape="ring", reach=.4, aim="out", drag=3, turn=25)),
                                              ("bits",
                                               S("chip", (.4, .7), (.03, .03, .02),

@@ -14,6 +14,7 @@
 #include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/player/cameras/Framing.h"
+#include "game/player/effects/EffectController.h"
 #include "game/player/effects/EffectManager.h"
 
 namespace {
@@ -26,8 +27,11 @@ constexpr float kLeastMass = 0.5f;
 
 constexpr float kCharred = 0.4f;  // of its paint
 constexpr float kDents = 0.03f;   // metres
-constexpr int kTrails = 3;        // that many pieces of a burst smoke
+constexpr int kTrails = 2;        // that many pieces of a burst smoke, and the first of them burns
 constexpr char kTrail[] = "200";
+constexpr char kFire[] = "201";
+constexpr float kLowestFire = 0.7f;  // of the effect's size
+constexpr float kHighestFire = 1.5f;
 constexpr float kTrailSeconds = 24;
 constexpr float kLongEnoughToSmoke = 0.2f;
 
@@ -64,6 +68,12 @@ class DebrisField : public Component {
 class Debris : public Component {
  public:
   bool isMetal = true;
+
+  void Carry(std::string_view effect, float scale) {
+    EffectController* const carried =
+        EffectManager::Instance().PlayEffect(effect, &Object(), Vec3::Zero, Vec3::Zero, scale, kTrailSeconds);
+    if (carried) carried->staysUpright = true;
+  }
 
   void OnSolidContact(Collider& /*other*/) override {
     if (std::exchange(hasLanded, true)) return;
@@ -175,13 +185,14 @@ void ThrowPieces(const SceneObject& thing, Vec3 burst, const Bursting& how) {
   int trails = 0;
   for (const Fragment& fragment : BreakUp(shape, breakage, Chance())) {
     SceneObject& piece = MakePiece(field->Object(), fragment, origin + fragment.middle, paint);
-    piece.Add<Debris>().isMetal = how.bend > 0;
+    Debris& debris = piece.Add<Debris>();
+    debris.isMetal = how.bend > 0;
     const float length = Length(fragment.mesh->LocalBounds().Size());
     const Vec3 away = Normalize(piece.Position() - burst + Vec3::Up * (0.4f * size));
     Fling(piece, away, how.speed * (1.1f - 0.8f * Clamp01(length / size)));
     field->Add(piece);
-    if (how.burns && length > kLongEnoughToSmoke && trails++ < kTrails) {
-      EffectManager::Instance().PlayEffect(kTrail, &piece, Vec3::Zero, Vec3::Zero, 1, kTrailSeconds);
-    }
+    if (!how.burns || length < kLongEnoughToSmoke || trails == kTrails) continue;
+    debris.Carry(kTrail, 1);
+    if (trails++ == 0) debris.Carry(kFire, Chance().Range(kLowestFire, kHighestFire));
   }
 }

@@ -15,8 +15,9 @@
 
 namespace {
 
-constexpr std::string_view kOnGround[] = {"dust", "leaves", "puddles", "puddles_light"};  // streams of blasts
-constexpr float kGroundWithin = 0.8f;                                                     // metres
+constexpr std::string_view kOnGround[] = {"dust", "leaves", "puddles", "puddles_high",
+                                          "puddles_light"};  // streams of blasts
+constexpr float kGroundWithin = 0.8f;                        // metres
 constexpr char kColumn[] = "187";
 constexpr float kColumnSeconds = 6;
 
@@ -80,4 +81,8 @@ void EffectController::OnFrame() {
   if (Loop()) return;
   timer += Time().Delta();
   if (timer >= liveTime) Hide();
+}
+
+void EffectController::OnLateFrame() {
+  if (staysUpright) Object().SetRotation(Quat());
 }

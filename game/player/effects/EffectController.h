@@ -13,7 +13,8 @@ struct EffectEntity;
 class EffectController : public Component {
  public:
   const EffectEntity* entity = nullptr;
-  float liveTime = 0;  // game seconds after which a play hides itself; 0 for never
+  float liveTime = 0;         // game seconds after which a play hides itself; 0 for never
+  bool staysUpright = false;  // however its parent turns, as flames do
 
   // Leaves it hidden.
   void Init(const EffectEntity& row);
@@ -31,6 +32,7 @@ class EffectController : public Component {
   void SetLiveTime(float time) { liveTime = time; }
 
   void OnFrame() override;
+  void OnLateFrame() override;
 
  private:
   void PrepareBlast(float reach);

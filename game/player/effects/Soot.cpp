@@ -23,6 +23,7 @@ constexpr float kLeastStain = 0.2f;   // metres
 constexpr float kFlat = 0.12f;        // metres by which a surface may leave the plane of its stain
 constexpr float kFaintest = 0.35f;    // at the end of the reach
 constexpr float kRightBelow = 0.3f;
+constexpr float kPatch = 1.7f;  // of the reach: one large stain where it has burst
 constexpr LayerMask kSurfaces = LayerMask::Of({Layer_Scene});
 
 DecalRenderer* Stains() {
@@ -51,11 +52,22 @@ float RoomOn(const RayHit& surface, float size) {
   return 0;
 }
 
+void Stain(const RayHit& surface, float size, float strength) {
+  if (!surface.object || surface.object->tag == Tag_Glass || Framing::IsUnderWater(surface.point)) return;
+  DecalRenderer* const stains = Stains();
+  const float room = stains ? RoomOn(surface, size) : 0;
+  if (room == 0) return;
+  stains->Paint(surface.point, surface.normal, room, surface.object.Get(), Color::White.WithAlpha(strength));
+}
+
 }  // namespace
 
 void LeaveSoot(Vec3 burst, float reach) {
   static RandomGenerator chance;  // its own, as a stain decides nothing
   const Vec3 middle = burst + Vec3::Up * std::min(kHeight, reach / 2);
+  if (const auto ground = Physics().RayNearest({middle, -Vec3::Up}, reach, kSurfaces)) {
+    Stain(*ground, kPatch * reach, 1);
+  }
   for (int i = 0; i < kRays; ++i) {
     // Evenly over the sphere's lower part.
     const float y = Lerp(-1, kHighestRay, (static_cast<float>(i) + 0.5f) / kRays);
@@ -63,13 +75,9 @@ void LeaveSoot(Vec3 burst, float reach) {
     const float across = std::sqrt(1 - y * y);
     const auto hit =
         Physics().RayNearest({middle, {across * std::cos(turn), y, across * std::sin(turn)}}, reach, kSurfaces);
-    if (!hit || !hit->object || hit->object->tag == Tag_Glass || Framing::IsUnderWater(hit->point)) continue;
-    const float size = RoomOn(*hit, kStain * reach * chance.Range(kSmallest, 1.0f));
-    if (size == 0) continue;
+    if (!hit) continue;
     // Right below it the stains lie closest.
     const float strength = Lerp(1, kFaintest, hit->distance / reach) * Lerp(kRightBelow, 1, across);
-    if (DecalRenderer* const stains = Stains()) {
-      stains->Paint(hit->point, hit->normal, size, hit->object.Get(), Color::White.WithAlpha(strength));
-    }
+    Stain(*hit, kStain * reach * chance.Range(kSmallest, 1.0f), strength);
   }
 }
