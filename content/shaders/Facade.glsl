@@ -32,6 +32,8 @@ const float kFrame = 0.045;
 const vec3 kFramePaint = vec3(0.72, 0.70, 0.64);
 const vec3 kDarkRoom = vec3(0.035, 0.045, 0.06);
 const vec3 kLamp = vec3(1.0, 0.62, 0.26);
+const vec3 kOfficeLamp = vec3(0.62, 0.80, 0.86);
+const vec3 kFromStreet = vec3(0.11, 0.062, 0.028);  // by night, on the lowest floors
 
 vec2 pixel;
 
@@ -58,7 +60,7 @@ void main() {
   wall = mix(wall, shutters.rgb, Within(point, doors) * shutters.a * fine);
   vec4 frame = opening + vec4(-kFrame, -kFrame, kFrame, kFrame);
   wall = mix(wall, kFramePaint, Within(point, frame) * fine);
-  vec3 light = wall * surface.light;
+  vec3 light = wall * (surface.light + kFromStreet * (lampStrength * exp(-0.05 * max(worldPosition.y, 0.0))));
   light = Bleached(light, kBrightest);
 
   // The pane: a dark room with its curtains or its lamp, and the sky before it.
@@ -66,7 +68,7 @@ void main() {
   float curtain = step(chance.x, 0.45) * smoothstep(0.20, 0.30, abs(across.x - 0.5)) + step(chance.y, 0.3) * step(chance.z, across.y);
   vec3 room = mix(kDarkRoom, vec3(0.42, 0.38, 0.32), min(curtain, 1.0) * 0.6 * fine);
   room *= surface.light * mix(0.45, 1.0, step(across.y, 0.9));
-  room += kLamp * (glowShine * step(chance.w, 0.34) * (0.5 + 0.5 * chance.z) * (1.0 - 0.4 * min(curtain, 1.0)));
+  room += mix(kLamp, kOfficeLamp, chance.y * chance.y) * (glowShine * step(chance.w, 0.34) * (0.5 + 0.5 * chance.z) * (1.0 - 0.4 * min(curtain, 1.0)));
   float mirrored = 0.07 + 0.26 * chance.y * chance.y + 0.14 * smoothstep(-0.25, 0.25, across.y - across.x);
   vec3 pane = mix(room, mix(skyHorizon, skyTop, across.y * 0.5 + 0.1), mirrored);
   float bars = max(Within(point, vec4(0.488, opening.y, 0.512, opening.w)), Within(across, vec4(0.0, 0.62, 1.0, 0.67)));

@@ -54,6 +54,8 @@ void main() {
   light = Worn(surface, light);
 #else
   light = Bleached(light, kBrightest) * Wear(surface);
+  // What floats is dark where the water wets it.
+  light *= 0.45 + 0.55 * smoothstep(0.08, 0.28, worldPosition.y - mirrorLevel);
 #endif
   result = vec4(Shown(surface, light), Alpha(surface));
 }

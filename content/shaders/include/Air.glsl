@@ -1,7 +1,8 @@
 // The sky, and what the air and the film do to light on its way to the screen.
 
 const float kGamma = 2.2;
-const float kFogThins = 12.0;  // with the height, so much faster than haze
+const float kFogThins = 5.0;  // with the height, so much faster than haze
+const float kLeastFog = 0.4;
 
 vec3 ToLinear(vec3 shown) { return pow(shown, vec3(kGamma)); }
 
@@ -66,5 +67,5 @@ vec3 Develop(vec3 light, vec3 point) {
   float cubed = sunward * sunward * sunward;
   vec3 hazed = mix(light, hazeColor + sunGlow * (cubed * cubed * 0.35), min(haze, hazeMost));
   // Fog lies on the ground.
-  return mix(Tone(hazed), fogColor, FogAt(metres) / (1.0 + thinned * kFogThins));
+  return mix(Tone(hazed), fogColor, FogAt(metres) * max(1.0 - thinned * kFogThins, kLeastFog));
 }
