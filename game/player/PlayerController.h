@@ -139,7 +139,7 @@ class PlayerController : public Component {
   void TryWeaponTrial();
   void TryUpdateHp();
   void PhotoValidCallback(SceneObject* object, int id, bool valid);
-  std::optional<Vec3> ViewportPointOf(const PhotoElement& element) const;
+  PhotoError WhatIsWrongWithFrame(const PhotoElement& element) const;
   bool IsOnScreen(const PhotoElement& element) const;
   PhotoError WhatIsWrongWithZoom() const;
   PhotoError WhyNobodyIsFramed() const;

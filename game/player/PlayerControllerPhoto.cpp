@@ -5,6 +5,7 @@
 #include <numeric>
 #include <utility>
 
+#include "engine/animation/HumanBone.h"
 #include "engine/render/Camera.h"
 #include "game/core/Layers.h"
 #include "game/core/ScreenShotHelper.h"
@@ -17,10 +18,13 @@
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/Framing.h"
+#include "game/player/effects/EffectManager.h"
 
 namespace {
 
 constexpr Vec3 kCrown{0, 0.25f, 0};  // above the bone of the head
+constexpr float kHalfHead = 0.13f;
+constexpr std::array kTrunk = {HumanBone::Chest, HumanBone::Hips, HumanBone::LeftUpperArm, HumanBone::RightUpperArm};
 
 bool IsHidden(Vec3 point, Vec3 eye) {
   const Vec3 way = point - eye;
@@ -46,13 +50,37 @@ Outline OutlineOf(const SceneObject& subject, Vec3 eye) {
   return {IsHidden(feet + kShin, eye) ? hips->Position() : feet, head->Position() + kCrown};
 }
 
-// A picture of the wall that he stands behind proves nothing; one through a pane does.
-bool IsBehindScenery(const SceneObject& subject, Vec3 eye) {
-  const auto* const person = subject.Find<NpcController>();
-  return person && std::ranges::none_of(std::array{HumanBone::Head, HumanBone::Hips}, [&](HumanBone part) {
-           const SceneObject* const node = person->BoneNode(part);
-           return !node || !IsHidden(node->Position(), eye);
-         });
+// Whether somebody else stands before that point of him. Extras have nothing that a ray could meet.
+bool IsBehindSomebody(const NpcController& person, Vec3 point, Vec3 eye) {
+  constexpr float kHalfWidth = 0.3f;
+  constexpr float kHeight = 1.8f;
+  const Vec3 way = point - eye;
+  const std::vector<NpcController*> people = MissionCtrl::Current()->Object().FindAllBelow<NpcController>();
+  return std::ranges::any_of(people, [&](const NpcController* other) {
+    if (other == &person || other->invincible2All) return false;
+    const Vec3 feet = other->Object().Position();
+    const float share = Dot(Flat(feet - eye), Flat(way)) / Dot(Flat(way), Flat(way));
+    const Vec3 passed = eye + way * share - feet;
+    return share > 0 && share < 1 && Length(Flat(passed)) < kHalfWidth && passed.y > 0 && passed.y < kHeight;
+  });
+}
+
+bool IsInSight(const NpcController& person, HumanBone part, Vec3 eye) {
+  const SceneObject* const node = person.BoneNode(part);
+  return !node || (!IsHidden(node->Position(), eye) && !IsBehindSomebody(person, node->Position(), eye));
+}
+
+// How much of somebody can be seen, 0 to 1. Without his head he might be anybody.
+float ShareInSight(const NpcController& person, Vec3 eye) {
+  if (!IsInSight(person, HumanBone::Head, eye)) return 0;
+  const auto seen = std::ranges::count_if(kTrunk, [&](HumanBone part) { return IsInSight(person, part, eye); });
+  return static_cast<float>(1 + seen) / static_cast<float>(1 + kTrunk.size());
+}
+
+bool HoldsHead(const Camera& camera, Vec3 head) {
+  const Vec3 aside = camera.Object().Right() * kHalfHead;
+  return std::ranges::all_of(std::array{head - aside, head + aside, head + kCrown},
+                             [&](Vec3 point) { return PhotoFrame::Holds(camera.WorldToViewportPoint(point)); });
 }
 
 }  // namespace
@@ -64,14 +92,22 @@ void PlayerController::PhotoValidCallback(SceneObject* object, int id, bool vali
   if (valid) photoElementList.push_back({object, id});
 }
 
-std::optional<Vec3> PlayerController::ViewportPointOf(const PhotoElement& element) const {
-  if (!playerCamera || !element.obj) return std::nullopt;
-  return playerCamera->WorldToViewportPoint(element.obj->Position() + PhotoFrame::kAimPoint);
+// A print must show who he is, and what he does.
+PhotoError PlayerController::WhatIsWrongWithFrame(const PhotoElement& element) const {
+  constexpr float kMost = 0.55f;
+  if (!playerCamera || !element.obj) return PhotoError::Target;
+  const Vec3 eye = playerCamera->Object().Position();
+  const Vec3 middle = OutlineOf(*element.obj, eye).Middle();
+  if (!PhotoFrame::Holds(playerCamera->WorldToViewportPoint(middle))) return PhotoError::Frame;
+  const auto* const person = element.obj->Find<NpcController>();
+  const SceneObject* const head = person ? person->BoneNode(HumanBone::Head) : nullptr;
+  if (!head) return PhotoError::None;
+  if (!HoldsHead(*playerCamera, head->Position())) return PhotoError::Head;
+  return ShareInSight(*person, eye) < kMost ? PhotoError::Hidden : PhotoError::None;
 }
 
 bool PlayerController::IsInPhotoFrame(const PhotoElement& element) const {
-  const std::optional<Vec3> point = ViewportPointOf(element);
-  return point && PhotoFrame::Holds(*point) && !IsBehindScenery(*element.obj, playerCamera->Object().Position());
+  return WhatIsWrongWithFrame(element) == PhotoError::None;
 }
 
 int PlayerController::GetPhotoScore(const PhotoElement& element) const {
@@ -87,7 +123,8 @@ bool PlayerController::IsOnScreen(const PhotoElement& element) const {
   const Vec3 eye = playerCamera->Object().Position();
   const Vec3 middle = playerCamera->WorldToViewportPoint(OutlineOf(*element.obj, eye).Middle());
   const bool isAhead = middle.z > 0 && Clamp01(middle.x) == middle.x && Clamp01(middle.y) == middle.y;
-  return isAhead && !IsBehindScenery(*element.obj, eye);
+  const auto* const person = element.obj->Find<NpcController>();
+  return isAhead && (!person || IsInSight(*person, HumanBone::Head, eye) || IsInSight(*person, HumanBone::Hips, eye));
 }
 
 PhotoError PlayerController::WhatIsWrongWithZoom() const {
@@ -97,11 +134,16 @@ PhotoError PlayerController::WhatIsWrongWithZoom() const {
 }
 
 PhotoError PlayerController::WhyNobodyIsFramed() const {
-  const auto isOnScreen = [&](const PhotoElement& one) { return IsOnScreen(one); };
-  const PhotoError zoom = WhatIsWrongWithZoom();
-  if (std::ranges::any_of(photoElementList, isOnScreen)) return zoom == PhotoError::None ? PhotoError::Frame : zoom;
   const Ref<MainController> mission = MainController::Instance;
   const Ref<PhotoJudgeCtrl> judge = mission ? mission->photoJudgeCtrl : nullptr;
+  const PhotoError zoom = WhatIsWrongWithZoom();
+  // Rather of who would have proved something.
+  const auto missed = std::ranges::max_element(photoElementList, {}, [&](const PhotoElement& one) {
+    return IsOnScreen(one) ? 1 + (judge && judge->CheckPassElement(one)) : 0;
+  });
+  if (missed != photoElementList.end() && IsOnScreen(*missed)) {
+    return zoom == PhotoError::None ? WhatIsWrongWithFrame(*missed) : zoom;
+  }
   if (!judge) return PhotoError::Target;
   if (std::ranges::any_of(photographed, [&](const PhotoElement& one) {
         return one.obj && !judge->Wants(*one.obj) && IsInPhotoFrame(one);
@@ -157,9 +199,14 @@ void PlayerController::TakeShot(std::function<void(const PhotoShot&)> callback) 
   });
 }
 
+// Speech bubbles are meant for the player, and no film sees them.
 std::shared_ptr<Texture> PlayerController::CaptureCamera() const {
   if (!playerCamera) return nullptr;
-  return ScreenShotHelper::Capture(playerCamera.Get(), playerCamera->PixelWidth(), playerCamera->PixelHeight());
+  EffectManager::Instance().ShowBubbles(false);
+  const auto picture =
+      ScreenShotHelper::Capture(playerCamera.Get(), playerCamera->PixelWidth(), playerCamera->PixelHeight());
+  EffectManager::Instance().ShowBubbles(true);
+  return picture;
 }
 
 int PlayerController::GetPhotoScoreAverage() const {

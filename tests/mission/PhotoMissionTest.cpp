@@ -4,6 +4,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Camera.h"
+#include "engine/storage/FileStore.h"
 #include "engine/ui/Ui.h"
 #include "game/core/EventsManager.h"
 #include "game/core/Layers.h"
@@ -31,9 +32,9 @@ class Photographer : public GameTest {
     TakeOverView();
   }
 
-  void BeginWithOneFilm(const std::string& missionId) {
+  void BeginWithFilms(const std::string& missionId, int films) {
     LoadMission(missionId);
-    Mission().photoFilmAmount = 1;
+    Mission().photoFilmAmount = films;
     Mission().SetCurMissionState(MissionState::Sniping);
     TakeOverView();
   }
@@ -59,7 +60,7 @@ class Photographer : public GameTest {
     SceneObject& eye = Player().playerCamera->Object();
     const auto isFramed = [&](const PhotoElement& subject) {
       if (!isGood(subject)) return false;
-      eye.SetRotation(Quat::LookRotation(subject.obj->Position() - eye.Position()));
+      eye.SetRotation(Quat::LookRotation(subject.obj->Descendant("chest")->Position() - eye.Position()));
       return Player().IsInPhotoFrame(subject);
     };
     return AdvanceUntil([&] { return std::ranges::any_of(Player().photoElementList, isFramed); }, 25);
@@ -184,13 +185,26 @@ TEST(PhotoMission, AMissTellsItsReason) {
   EXPECT_EQ(warning(), FairyUIBase::TranslateText("camera_warning3")) << "he is at the picture's right edge";
 
   ASSERT_TRUE(game.AimAt("Cook"));
+  const SceneObject& cook = *game.Mission().Object().Descendant("Cook");
+  const Vec3 head = cook.Descendant("head")->Position();
+  eye.SetRotation(Quat::LookRotation(cook.Position() - eye.Position()));
+  while (game.Player().playerCamera->WorldToViewportPoint(head).y < 0.8f) {
+    eye.SetRotation(eye.Rotation() * Quat::AngleAxis(0.1f, Vec3::Right));
+  }
+  game.Shoot();
+  EXPECT_EQ(warning(), FairyUIBase::TranslateText("camera_warning7")) << "his head is above the frame";
+
+  ASSERT_TRUE(game.AimAt("Cook"));
   game.Shoot();
   game.Shoot();
   EXPECT_EQ(warning(), FairyUIBase::TranslateText("camera_warning4"));
 
   ASSERT_TRUE(game.AimAt("Bosun"));
-  ASSERT_TRUE(game.AdvanceUntil([&] { return game.Player().photoElementList.empty(); }, 25));
-  const Vec3 bosun = game.Mission().photoPassElement.photoElementList.front().obj->Position();
+  const PhotoElement bosunsMoment = game.Mission().photoPassElement.photoElementList.front();
+  std::vector<PhotoElement>& moments = game.Player().photoElementList;
+  ASSERT_TRUE(game.AdvanceUntil([&] { return std::ranges::count(moments, bosunsMoment) == 0; }, 25));
+  moments.clear();
+  const Vec3 bosun = bosunsMoment.obj->Position();
   eye.SetRotation(Quat::LookRotation(bosun + Vec3::Up - eye.Position()));
   game.Shoot();
   EXPECT_EQ(warning(), FairyUIBase::TranslateText("camera_warning6")) << "his lamp is still before his face";
@@ -212,18 +226,18 @@ TEST(PhotoMission, TheZoomKeepsWhatIsInTheMiddleOfTheFrame) {
 
 TEST(PhotoMission, AWellSpentLastFilmLosesOnlyWhileMorePicturesAreWanted) {
   Photographer game;
-  game.BeginWithOneFilm("Photo_02_01");
+  game.BeginWithFilms("Photo_02_01", 1);
   ASSERT_TRUE(game.AimAt("Captain"));
   game.Shoot();
   EXPECT_EQ(game.Mission().CurMissionState(), MissionState::Fail);
   EXPECT_EQ(game.Mission().photoJudgeCtrl->CurFailType, PhotoFailType::子弹耗尽);
 
   game.Restart();
-  game.BeginWithOneFilm("Photo_02_02");
+  game.BeginWithFilms("Photo_02_02", 2);
   game.Win();
 }
 
-TEST(PhotoMission, AWallHidesASubjectAndAPaneDoesNot) {
+TEST(PhotoMission, AWallOrSomebodyElseHidesASubjectAndAPaneDoesNot) {
   Photographer game;
   game.Begin("Photo_01_01");
   ASSERT_TRUE(game.AimAt("Bride"));
@@ -237,6 +251,10 @@ TEST(PhotoMission, AWallHidesASubjectAndAPaneDoesNot) {
   EXPECT_FALSE(game.Player().IsInPhotoFrame(bride));
   wall.tag = Tag_Glass;
   EXPECT_TRUE(game.Player().IsInPhotoFrame(bride));
+  const Vec3 towardsEye = Normalize(Flat(eye.Position() - bride.obj->Position()));
+  game.Mission().Object().Descendant("Colleague")->SetPosition(bride.obj->Position() + towardsEye);
+  game.Frames(1);
+  EXPECT_FALSE(game.Player().IsInPhotoFrame(bride));
 }
 
 TEST(PhotoMission, ACaptureWithoutAPictureLetsTimeRunAndKeepsTheSubject) {

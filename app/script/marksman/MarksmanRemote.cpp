@@ -168,7 +168,7 @@ void Marksman::Photograph(float seconds) {
     player.Advance(Condition::kReactionSeconds);
     Follower follower(player);
     while (IsPlaying() && std::ranges::count(moments, subject) > 0) {
-      follower.Follow(*photographer.playerCamera, subject.obj->Descendant("hips")->Position());
+      follower.Follow(*photographer.playerCamera, subject.obj->Descendant("chest")->Position());
       if (follower.Error() > kPhotoDegrees || !IsReady("CameraFightPanel/btn_camerashot")) continue;
       if (!photographer.IsInPhotoFrame(subject)) continue;  // the finder is dark
       TakePicture(subject.obj->name);

@@ -6,11 +6,13 @@
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
+#include "game/core/GameMode.h"
 #include "game/core/TestNeed.h"
 #include "game/core/notifications/ChangeControlType.h"
 #include "game/core/notifications/FightingPanelState.h"
 #include "game/core/notifications/ShootEnter.h"
 #include "game/core/notifications/WeaponSightChanged.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/hud/HudControls.h"
 #include "game/hud/displays/TimeLeft.h"
 #include "game/mission/MainController.h"
@@ -37,6 +39,17 @@ WeaponController* HeldCamera() {
 // On the camera's own screen, which he sees while he holds it low.
 void ShowViewOnCamera() {
   if (auto* const camera = dynamic_cast<PhotoCameraCtrl*>(HeldCamera())) camera->UpdateScopeTexture();
+}
+
+// Where any of several subjects will do, one text tells it of all.
+bool HasHintForEach(const PhotoPassElement& pass) { return std::ssize(pass.photoElementList) == pass.targetPhotoNum; }
+
+std::string WordsForHint(int row) {
+  const MissionEntity* const mission = CurrentMode().CampaignRow();
+  const Ref<MainController> controller = MainController::Instance;
+  if (!mission || !controller) return {};
+  const bool isNumbered = row > 0 && HasHintForEach(controller->photoPassElement);
+  return mission->id + "_want" + (isNumbered ? ToText(row + 1) : "");
 }
 
 bool IsGuideOver() { return TestNeed::Instance().noGuid || PhotoMgr::Instance().Tourist(); }
@@ -70,7 +83,10 @@ void CameraFightPanel::OnInit() {
                                                          : kPlentyOfFilms;
     film.GetController("state").SetPage(page);
   });
-  hints->SetRenderer([](int, ui::Panel& hint) { hint.GetController("done").SetPage(0); });
+  hints->SetRenderer([](int row, ui::Panel& hint) {
+    hint.GetController("done").SetPage(0);
+    hint.Child<ui::Text>("text_what").SetTextId(WordsForHint(row));
+  });
   Object().Add<TimeLeft>().Init(GetChild<ui::Label>("com_time"));
 }
 
@@ -161,6 +177,13 @@ bool CameraFightPanel::CameraCanShoot() const {
   return std::ranges::any_of(player->photoElementList, [&](const PhotoElement& subject) {
     return judge->CheckPassElement(subject) && player->IsInPhotoFrame(subject);
   });
+}
+
+ui::Panel& CameraFightPanel::HintOf(const PhotoElement& subject) const {
+  const PhotoPassElement& pass = MainController::Instance->photoPassElement;
+  if (!HasHintForEach(pass)) return hints->Row(NowSuccessNum);
+  return hints->Row(
+      static_cast<int>(std::ranges::find(pass.photoElementList, subject) - pass.photoElementList.begin()));
 }
 
 // ---- The guides

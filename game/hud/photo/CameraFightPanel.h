@@ -7,6 +7,7 @@ struct PhotoShot;
 
 namespace ui {
 class List;
+class Panel;
 class Slider;
 }  // namespace ui
 
@@ -36,6 +37,8 @@ class CameraFightPanel : public FairyUIBase {
   void ZoomChanged();
   void ShowZoom();
   bool CameraCanShoot() const;
+  // The line that names that picture, which is still wanted.
+  ui::Panel& HintOf(const PhotoElement& subject) const;
 
   void CheckGameStartGuid();
   void CheckCanShootGuid(bool canShoot);

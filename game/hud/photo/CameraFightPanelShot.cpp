@@ -29,6 +29,8 @@ std::string_view ReasonOf(PhotoError error) {
     case PhotoError::Farther: return "camera_warning5";
     case PhotoError::Early: return "camera_warning6";
     case PhotoError::Frame: return "camera_warning3";
+    case PhotoError::Head: return "camera_warning7";
+    case PhotoError::Hidden: return "camera_warning8";
     case PhotoError::Taken: return "camera_warning4";
     case PhotoError::Target:
     case PhotoError::None: break;
@@ -107,7 +109,9 @@ void CameraFightPanel::PlayScaleAnimtion() {
 void CameraFightPanel::TickHint(const PhotoElement& subject) {
   if (NowSuccessNum >= hints->Count()) return Report(subject);
   PlaySound(UISound::Reward);
-  hints->Row(NowSuccessNum++).GetTransition("complete").Play([this, subject] {
+  ui::Panel& hint = HintOf(subject);
+  ++NowSuccessNum;
+  hint.GetTransition("complete").Play([this, subject] {
     CheckTourist2Start();
     Report(subject);
   });

@@ -10,8 +10,6 @@ namespace PhotoFrame {
 inline constexpr Vec2 kLowerLeft{0.2f, 0.2f};
 inline constexpr Vec2 kUpperRight{0.7f, 0.8f};
 inline constexpr Vec2 kCenter{0.45f, 0.5f};
-// What must be in the frame is the point so far above the subject's feet.
-inline constexpr Vec3 kAimPoint{0, 0.5f, 0};
 // Of something other than a person.
 inline constexpr Vec3 kMiddle{0, 0.95f, 0};
 

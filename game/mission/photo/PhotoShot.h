@@ -12,6 +12,8 @@ enum class PhotoError {
   Closer,   // one was, but the zoom lay below the mission's window
   Farther,  // or above it
   Frame,    // one was, but not in the frame
+  Head,     // only without all of his head
+  Hidden,   // his head or most of him was behind something, or somebody
   Taken,    // only one in the frame of whom no further picture is wanted
   Early,    // one was, but not in his moment
 };

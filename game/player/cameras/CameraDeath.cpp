@@ -409,6 +409,10 @@ void CameraDeath::Watch() {
     const Vec3 lying = OnGroundBelow(watched);
     const Vec3 aside = Normalize(Cross(Vec3::Up, watched - Object().Position())) * kHalfBody;
     subject.insert(subject.end(), {{lying}, {lying + aside}, {lying - aside}});
+  } else if (manner == Manner::AsPhotographed) {
+    // Nobody should walk into it, either.
+    const Vec3 aside = Normalize(Cross(Vec3::Up, watched - Object().Position()));
+    for (const float metres : {-2.0f, -1.0f, 1.0f, 2.0f}) subject.push_back({watched + aside * metres});
   }
   if (manner != Manner::Wreck) Framing::ClearSight(Object().Position(), subject, *targetTrans);
 

@@ -72,6 +72,17 @@ EffectController* EffectManager::CreateEmojiEffect(int emojiID, SceneObject* par
   return ShowBubble(bubble, emojiID, parent, pos, eulerAngle, scale, perspective);
 }
 
+// Those that are seen through walls have a camera of their own.
+void EffectManager::ShowBubbles(bool show) {
+  for (const std::string_view id : {kPooledBubble, kRedBubble}) {
+    auto* const bubbles = effectsCtrlPool.Find(RowOf(id));
+    if (!bubbles) continue;
+    for (const Ref<EffectController>& bubble : *bubbles) {
+      if (bubble && bubble->Object().layer != Layer_Special) bubble->SetLayer(show ? bubble->entity->layer : Layer_UI);
+    }
+  }
+}
+
 EffectController* EffectManager::GetEffectCtrl(std::string_view id, bool dependent) {
   const EffectEntity* const row = RowOf(id);
   if (auto* const pool = effectsCtrlPool.Find(row)) {

@@ -25,6 +25,9 @@ class EffectManager : public TSingleton<EffectManager> {
   EffectController* CreateEmojiEffect(int emojiID, SceneObject* parent, Vec3 pos, Vec3 eulerAngle, float scale,
                                       bool perspective);
 
+  // Keeps the pooled bubbles out of what the player's camera sees, or brings them back.
+  void ShowBubbles(bool show);
+
   // A hidden one: the first that is free, else a new one. A new one that is `dependent` will live and die with a
   // parent, and doesn't join the pool.
   EffectController* GetEffectCtrl(std::string_view id, bool dependent);
