@@ -70,12 +70,18 @@ void HuodongTipInfoPanel::ShowTarget(BoardColor color, std::string_view trickId)
   GetController("board").SetPage(static_cast<int>(color));
   GetChild<ui::Loader>("sign").SetUrl(kBoardSigns[static_cast<int>(color)]);
   GetChild<ui::Text>("text_trick").SetTextId(trickId);
-  GetTransition("wanted").Play();
+  // In the course of play it comes beside the scope's picture, where nobody aims.
+  GetTransition(trickId.empty() ? "turned" : "wanted").Play();
 }
 
 void HuodongTipInfoPanel::RefreshNumText(int now, int need) const {
   GetChild<ui::Text>("text_num").SetText(Format("{0:D2}/{1:D2}", now, need));
   if (now > 0) GetTransition("hit").Play();
+}
+
+void HuodongTipInfoPanel::ShowLastWave(int seconds) const {
+  GetChild<ui::Text>("text_newwave").SetText(Format(FairyUIManager::GetLanguageStr("range_lastwave"), seconds));
+  GetTransition("wave").Play();
 }
 
 void HuodongTipInfoPanel::PlayTimeTras(float seconds) const {

@@ -22,6 +22,7 @@ class HuodongTipInfoPanel : public FairyUIBase {
   // With a word on what is special about this range, which may be empty.
   void ShowTarget(BoardColor color, std::string_view trickId = "") const;
   void RefreshNumText(int now, int need) const;
+  void ShowLastWave(int seconds) const;
   // For the seconds that a hit has won, or cost when negative.
   void PlayTimeTras(float seconds) const;
 

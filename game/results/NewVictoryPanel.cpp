@@ -183,7 +183,8 @@ void NewVictoryPanel::ShowNextMission() {
   const bool isTower = GameController::Instance().missionType == MissionType::Tower;
   const TowerDefenseEntity* const night = isTower ? TowerDefenseMgr::Instance().Tonight() : nullptr;
   const MissionEntity* const next = CurrentMode().CampaignRow() ? CampaignRoute::MissionOfTheDay() : nullptr;
-  GetChild("com_next").SetVisible(next || night);
+  // A lost one needs the room, to tell what would have held it.
+  GetChild("com_next").SetVisible(next || (night && StockOfNight() != GiftStock::Few));
   if (next) MissionBanner::Present(*next, GetChild("com_next"));
   if (night) MissionBanner::Present(*night, GetChild("com_next"));
 }

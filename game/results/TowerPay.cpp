@@ -8,6 +8,7 @@
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/results/Settlement.h"
+#include "game/ui/FairyUIManager.h"
 
 namespace {
 
@@ -35,6 +36,7 @@ void TowerPay::Present(ui::Panel& panel) const {
   const TowerDefenseMgr& tower = TowerDefenseMgr::Instance();
   panel.GetController("stock").SetPage(static_cast<int>(StockOf(giftsLeft)));
   panel.Child<ui::Text>("text_giftsleft").SetText(ToText(giftsLeft));
+  panel.Child<ui::Text>("text_short").SetText(Format(FairyUIManager::GetLanguageStr("tower_short"), kGiftsToHold));
   panel.Child<ui::Text>("text_sugarget").SetText(Format("+{0}", candy));
   panel.Child<ui::Text>("text_daycandynumber")
       .SetText(DaysTotal(tower.TodayCandyNum(), ConstsHelper::TowerDefenseMaxCandy));

@@ -1,7 +1,6 @@
 #include "game/mission/actions/Effect.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 #include "engine/base/Clock.h"
@@ -11,8 +10,8 @@
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/actions/ActionBase.h"
-#include "game/player/cameras/CameraPlayer.h"
 #include "game/player/effects/EffectManager.h"
+#include "game/player/effects/KeepSmall.h"
 
 namespace {
 
@@ -52,18 +51,7 @@ void Effect::OnFrame() {
   } else if (action.state == State::Effect) {
     LogicEffect(action);
   }
-  if (effectCtrl && action.effectElement.warns) KeepSmall(action.effectElement);
-}
-
-// Through a strong scope, or from nearby, it would hide whom it warns of.
-void Effect::KeepSmall(const EffectElement& element) const {
-  constexpr float kOfPicture = 0.13f;
-  const Ref<CameraPlayer> view = CameraPlayer::Instance;
-  if (!view) return;
-  SceneObject& sign = effectCtrl->Object();
-  const float height =
-      2 * std::tan(Radians(view->FieldOfView()) / 2) * Distance(view->Object().Position(), sign.Position());
-  sign.SetLocalScale(Vec3::One * std::min(element.scale, kOfPicture * height));
+  if (effectCtrl && action.effectElement.warns) KeepSmall(effectCtrl->Object(), action.effectElement.scale);
 }
 
 void Effect::HandleNotifEvent(const MissionEvent& event) {

@@ -71,7 +71,6 @@ class Effect : public Component {
   void Enter(EffectAction& action);
   void LogicEffect(EffectAction& action);
   void Show(const EffectElement& element, const EffectParam& entry);
-  void KeepSmall(const EffectElement& element) const;
   void HideMarker();
   void Complete();
 

@@ -139,7 +139,7 @@ void TargetCtrl::OnFrame() {
 
   totalTime -= Time().Delta();
   if (HuodongTipInfoPanel::Instance) {
-    const float mastersPace = static_cast<float>(masterSeconds) - SecondsStillToWin();
+    const float mastersPace = static_cast<float>(masterSeconds) - SecondsStillToWin() - savedTime;
     HuodongTipInfoPanel::Instance->RefreshTimeText(totalTime, std::max(ToInt(mastersPace), 1));
   }
   if (totalTime <= 0) {
@@ -152,6 +152,7 @@ void TargetCtrl::OnFrame() {
 
 void TargetCtrl::TargetEnd() {
   if (CurMissionState() == MissionState::None) return;
+  if (CheckWin()) totalTime += std::exchange(savedTime, 0);
   const GameController& game = GameController::Instance();
   if (game.useFirebaseLog) GameEvents::sendGameResult(game.GetMissionLevel(), CheckWin());
   SetCurMissionState(CheckWin() ? MissionState::Pass : MissionState::Fail);
@@ -186,7 +187,7 @@ void TargetCtrl::CreateWave() {
   if (targetNum - validHitNum <= kLastBoards) {
     wanted = targetNum - validHitNum;
     left = static_cast<int>(unused.size());
-    if (!std::exchange(isLastWave, true)) AnnounceLastWave();
+    if (!std::exchange(isLastWave, true)) BeginLastWave();
   }
   for (; left > 0 && !unused.empty(); --left) {
     TargetSpawn& place = *GameUtil::TakeRandom(unused);
@@ -200,9 +201,12 @@ void TargetCtrl::CreateWave() {
   }
 }
 
-void TargetCtrl::AnnounceLastWave() const {
+void TargetCtrl::BeginLastWave() {
+  const float most = secondsAHit * (kLastBoards + 1);
+  savedTime = std::max(totalTime - most, 0.0f);
+  totalTime -= savedTime;
   Tell("lastWave");
-  if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->ShowWave(waveIndex, /*isLast=*/true);
+  if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->ShowLastWave(ToInt(totalTime));
 }
 
 void TargetCtrl::HideWave() {

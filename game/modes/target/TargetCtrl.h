@@ -14,7 +14,8 @@ class TargetSpawn;
 // else.
 //
 // The clock is always short: each hit wins time back, a far one more than a near one, and so do a bull's-eye and every
-// fifth hit in a row. A miss ends the row. Waves stay up the shorter the fewer hits are still wanted.
+// fifth hit in a row. A miss ends the row. Waves stay up the shorter the fewer hits are still wanted. For the last one
+// everybody has the same few seconds: what he has saved is put aside, and counts again if he wins.
 //
 // A course may turn after some hits, so that who has found his rhythm must look anew: another colour counts, or the
 // wind comes from the other side.
@@ -71,7 +72,7 @@ class TargetCtrl : public MissionCtrl {
 
   void Turn();
   void CreateWave();
-  void AnnounceLastWave() const;
+  void BeginLastWave();
   void HideWave();
   void NextWave();
   bool CheckAliedTargetExist() const;
@@ -87,6 +88,7 @@ class TargetCtrl : public MissionCtrl {
   void TargetEndCallback(TargetSpawn& place);
 
   float waveSeconds = 0;   // until the boards lie down
+  float savedTime = 0;     // put aside for the last wave
   float meanDistance = 0;  // of all places from the player
   bool isLastWave = false;
   int shotsAtLastHit = 0;

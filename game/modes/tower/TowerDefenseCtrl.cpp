@@ -6,6 +6,9 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/stage/Markers.h"
+#include "engine/ui/stage/Stage.h"
 #include "game/core/AudioManager.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/EventsManager.h"
@@ -30,6 +33,7 @@
 #include "game/player/cameras/CameraDeath.h"
 #include "game/player/effects/EffectController.h"
 #include "game/player/effects/EffectManager.h"
+#include "game/player/effects/KeepSmall.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/GameEvents.h"
@@ -49,12 +53,15 @@ constexpr int kLentRifle = 103;  // loads itself, so the crowd stays in the scop
 constexpr int kLentLevel = 5;
 
 constexpr int kGiftEmoji = 25;
-constexpr Vec3 kAboveHead{0, 2.2f, 0};  // from his feet: on the head it would swing out with every nod
+constexpr float kCrown = 1.95f;  // above his feet: on the head, the bubble would swing out with every nod
+constexpr float kBubbleRadius = 0.4f;
 constexpr float kBubbleScale = 1.25f;
 constexpr float kBubbleGrowth = 0.3f;  // with each further parcel: whom to stop first
 
 constexpr float kSecondsOfRespect = 2;  // until somebody dares to fetch a parcel
 constexpr float kErrand = 30;           // metres that he goes for it
+
+constexpr int kArmourTips = 2;  // a night
 
 constexpr int kMostLured = 2;  // thieves whom an untouched tree adds to a wave
 
@@ -97,6 +104,25 @@ void KeepToLane(NpcController& thief, int lane, Vec3 tree) {
   }
 }
 
+// It stays clear of his head, and nearly goes as he is aimed at.
+void PlaceBubble(const TowerDefenseCtrl::NpcStatus& thief) {
+  constexpr float kLeast = 0.35f;
+  constexpr float kNear = 0.08f;  // shares of the screen's height from its middle
+  constexpr float kFar = 0.3f;
+  if (!thief.stealEmoji) return;
+  float share = 1;
+  if (const Camera* const view = Ui().WorldMarkers().View()) {
+    const Vec3 head = view->WorldToViewportPoint(thief.npcCtrl->Object().Position() + Vec3::Up * kCrown);
+    const float away = Length(Vec2{(head.x - 0.5f) * view->Aspect(), head.y - 0.5f});
+    share = Lerp(kLeast, 1, InverseLerp(kNear, kFar, away));
+  }
+  const float usual = kBubbleScale + kBubbleGrowth * static_cast<float>(thief.parcels - 1);
+  SceneObject& bubble = thief.stealEmoji->Object();
+  const float scale = share * KeepSmall(bubble, usual);
+  bubble.SetLocalScale(Vec3::One * scale);
+  bubble.SetLocalPosition(Vec3::Up * (kCrown + kBubbleRadius * scale));
+}
+
 void BurstBubble(TowerDefenseCtrl::NpcStatus& thief) {
   if (thief.stealEmoji) thief.stealEmoji->Hide(/*destroy=*/true);
   if (thief.arrow) thief.arrow->Hide();
@@ -109,9 +135,10 @@ void TowerDefenseCtrl::OnCreate() {
   GameController::Instance().missionType = MissionType::Tower;
   MissionCtrl::OnCreate();
   // Only armour saves anybody here.
-  EngineNotifications::BehaviorAbleNotKill.Add(this, [] {
+  EngineNotifications::BehaviorAbleNotKill.Add(this, [this] {
     AudioManager::Instance().PlaySound(GameSound::HitItem);
-    if (CombatMarks::Open) CombatMarks::Open->ShowKillTipItem("tower_armour", false, false);
+    if (CombatMarks::Open && armourTips++ < kArmourTips)
+      CombatMarks::Open->ShowKillTipItem("tower_armour", false, false);
   });
   showScore = realScore = totalScore;
   wholeNight = missionTime;
@@ -195,6 +222,7 @@ void TowerDefenseCtrl::PlayMusic() {
 void TowerDefenseCtrl::OnFrame() {
   MissionCtrl::OnFrame();
   if (CurMissionState() != MissionState::Sniping) return;
+  for (const NpcStatus& thief : npcStatusList) PlaceBubble(thief);
 
   const float before = std::exchange(missionTime, missionTime - Time().Delta());
   if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->RefreshTimeText(missionTime);
@@ -373,11 +401,9 @@ TowerDefenseCtrl::NpcStatus* TowerDefenseCtrl::StatusOf(const NpcController* npc
 
 void TowerDefenseCtrl::OnStolen(NpcStatus& thief) {
   if (++thief.parcels == 1) {
-    thief.stealEmoji = EffectManager::Instance().CreateEmojiEffect(kGiftEmoji, &thief.npcCtrl->Object(), kAboveHead,
-                                                                   Vec3::Zero, kBubbleScale, /*perspective=*/false);
+    thief.stealEmoji = EffectManager::Instance().CreateEmojiEffect(
+        kGiftEmoji, &thief.npcCtrl->Object(), Vec3::Up * kCrown, Vec3::Zero, kBubbleScale, /*perspective=*/false);
     if (FightPanel::Instance) thief.arrow = FightPanel::Instance->SetTargetUiShow(thief.npcCtrl->Object());
-  } else if (thief.stealEmoji) {
-    thief.stealEmoji->Object().SetLocalScale(thief.stealEmoji->Object().LocalScale() + Vec3::One * kBubbleGrowth);
   }
   SetShowScore(showScore - stealScore);
   EngineNotifications::RaiseTowerCostAction(stealScore, false);

@@ -106,6 +106,7 @@ class TowerDefenseCtrl : public MissionCtrl {
   int showScore = 0;
   int realScore = 0;
   int thievesSoFar = 0;
+  int armourTips = 0;   // that plate has earned him
   int wavesInVain = 0;  // the last ones, at most two, after which no gift was missing
   bool ready2Spawn = false;
   float spawnTimer = 0;
