@@ -6,6 +6,8 @@
 #include "game/data/rows/LevelEntity.h"
 #include "game/data/rows/RacingEntity.h"
 #include "game/mission/MainController.h"
+#include "game/mission/drone/UavBase.h"
+#include "game/player/PlayerController.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/modes/RacingMgr.h"
@@ -22,6 +24,12 @@ constexpr int kLevelThatOpensWorkshops = 4;
 
 bool IsOpenAfter(int level) {
   return !IsMainOrSpecial(GameController::Instance().missionType) || CampaignRoute::IsPassed(1, level);
+}
+
+// His guns are of no help to the drone.
+bool IsLostByDrone() {
+  const Ref<PlayerController> player = PlayerController::Instance;
+  return player && player->m_Uav && player->m_Uav->Mode() == UavMode::Gatling;
 }
 
 // Null outside races.
@@ -79,8 +87,7 @@ void FailureWindow::BindWaysOn() {
 void FailureWindow::PresentWaysOn() {
   MissionExit::PresentPrice(GetChild<ui::Label>("btn_retry/com_price"), needPower);
   GetChild("btn_exit").SetVisible(MayLeave());
-  const Ref<MainController> mission = MainController::Instance;
-  const bool gunsHelp = MayVisitWorkshops() && !IsPhotoMission() && !(mission && mission->HasLostDrone());
+  const bool gunsHelp = MayVisitWorkshops() && !IsPhotoMission() && !IsLostByDrone();
   GetChild("btn_weapon").SetVisible(gunsHelp);
   GetChild("btn_upgrade").SetVisible(gunsHelp);
 }

@@ -23,6 +23,7 @@
 #include "game/hud/displays/CombatMarks.h"
 #include "game/hud/displays/PlayerBars.h"
 #include "game/mission/MainController.h"
+#include "game/mission/actions/RPG.h"
 #include "game/mission/drone/UAVGatlingJudgeCtrl.h"
 #include "game/mission/drone/UavBase.h"
 #include "game/mission/drone/UavGatling.h"
@@ -148,7 +149,11 @@ void UAVShootPanel::PointAside() const {
   const Camera* const eye = GunCamera();
   if (!mission || !mission->gatlingJudgeCtrl || !eye) return;
   const Vec3 from = eye->Object().Position();
-  std::array<int, kMarks.size()> aside{};
+  struct Side {
+    int targets = 0;
+    bool isArmed = false;  // one of them fires at the drone
+  };
+  std::array<Side, kMarks.size()> aside;
   for (const SceneObject* const target : mission->gatlingJudgeCtrl->TargetsLeft()) {
     const Vec3 way = target->Position() + kChest - from;
     const Vec3 point = eye->WorldToViewportPoint(from + way);
@@ -161,12 +166,15 @@ void UAVShootPanel::PointAside() const {
     }
     const bool isUpright = isAhead && std::abs(offset.y) > std::abs(offset.x);
     const bool isFurther = isUpright ? offset.y > 0 : Dot(way, eye->Object().Right()) > 0;
-    ++aside[2 * isUpright + isFurther];
+    Side& side = aside[2 * isUpright + isFurther];
+    ++side.targets;
+    side.isArmed = side.isArmed || target->Find<RPG>();
   }
   for (std::size_t side = 0; side < kMarks.size(); ++side) {
     ui::Label& mark = GetChild<ui::Label>(kMarks[side]);
-    mark.SetVisible(aside[side] > 0);
-    if (mark.Visible()) mark.SetTitle(ToText(aside[side]));
+    mark.SetVisible(aside[side].targets > 0);
+    mark.GetController("armed").SetPage(aside[side].isArmed);
+    if (mark.Visible()) mark.SetTitle(ToText(aside[side].targets));
   }
 }
 
