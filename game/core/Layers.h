@@ -6,6 +6,7 @@
 #include "engine/scene/LayerMask.h"
 
 constexpr int Layer_Default = 0;
+constexpr int Layer_Sight = 1;  // nothing touches what is there: it only bars the view of cameras
 constexpr int Layer_UI = 5;
 constexpr int Layer_Npc = 8;
 constexpr int Layer_Weapon = 9;

@@ -99,6 +99,7 @@ void MainController::MissionStateChangedCallback(MissionState oldState, MissionS
     UnPauseGame();
   } else if (moved(Sniping, Fail) || moved(Sniping, Pass) || moved(KillCam, Pass) || moved(DeathCam, Pass)) {
     ShowSettlementWindow(curState == Pass);
+    if (curState == Pass && !photoJudgeCtrl) FrightenWitnesses(*this);
     // Also at a loss: a target that was hit in the same moment must not be left standing.
     EngineNotifications::RaiseKill(oldState == KillCam);
   }

@@ -39,6 +39,9 @@ void FrightenWitnesses(const MissionCtrl& mission) {
     if (!person || !person->IsAlive() || person->invincible2All || person->CurVehicle()) continue;
     if (Distance(person->Object().Position(), body) > kNear) continue;
     const float seconds = kFirst + kStep * static_cast<float>(order++ % kSteps);
-    person->After(Wait::Seconds(seconds), [person, body] { TakeFright(*person, body); });
+    person->After(Wait::Seconds(seconds), [person, body, doing = person->curAnimId] {
+      // Who has begun something else answers it in his own way: the level has told him to.
+      if (person->curAnimId == doing) TakeFright(*person, body);
+    });
   }
 }

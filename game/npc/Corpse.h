@@ -18,7 +18,7 @@ class Floats : public Component {
 // gather under him as he comes down, and one hears him land.
 class Corpse : public Component {
  public:
-  // `shadow` is the blob that he stood on, if he had one.
+  // `shadow` is the blob on which people stand, if there is one.
   void Init(NpcController& person, const SceneObject* shadow);
   void OnLateFrame() override;
   void OnDestroy() override;

@@ -29,6 +29,7 @@
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
+#include "game/npc/NpcContent.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcWounds.h"
@@ -245,7 +246,10 @@ void NpcController::OnDead(const Blow& blow) {
   // What a swimmer wears goes down with him.
   const bool swims = Framing::IsUnderWater(Object().Position());
   if (!keepsSeat && !swims) After(Wait::Seconds(kSecondsUntilEquipmentFalls), [this] { UnloadEquips(Shed::All); });
-  if (npcModelCtrl && (!curVehicle || Corpse::DepthInPool(*this) > 0)) Object().Add<Corpse>().Init(*this, shadow.Get());
+  // Whoever cast no shadow on his roof or his ladder does where he lies.
+  if (npcModelCtrl && (!curVehicle || Corpse::DepthInPool(*this) > 0)) {
+    Object().Add<Corpse>().Init(*this, NpcContent::Load("NpcShadow"));
+  }
   if (curVehicle) {
     curVehicle->OnRiderDied(*this, keepsSeat ? VehicleController::Corpse::Seated : VehicleController::Corpse::Loose);
   }

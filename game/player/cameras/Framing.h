@@ -20,7 +20,8 @@ struct Ball {
 };
 using Subject = std::span<const Ball>;
 
-constexpr LayerMask kObstacles = LayerMask::Of({Layer_Scene, Layer_Prop, Layer_Vehicle, Layer_Npc, Layer_Collider});
+constexpr LayerMask kObstacles =
+    LayerMask::Of({Layer_Scene, Layer_Prop, Layer_Vehicle, Layer_Npc, Layer_Collider, Layer_Sight});
 
 // Metres to the first thing that a camera can't see through.
 std::optional<float> Obstacle(Vec3 from, Vec3 direction, float length, LayerMask obstacles = kObstacles);

@@ -13,15 +13,42 @@
 #include "game/npc/Corpse.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/RestingHead.h"
+#include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/Framing.h"
+#include "game/player/cameras/SceneryShapes.h"
 #include "game/player/effects/PostEffect_Bokeh.h"
 
 namespace {
 
 constexpr int kTurnStep = 20;
-constexpr float kHeights[] = {0.9f, 0.65f, 1.3f};  // above him
-constexpr float kRanges[] = {2.4f, 1.9f, 3};
 constexpr float kWide = 1.8f;  // times as much of the place, for one who is no sight from near
+
+// Where the camera may stand, in metres from him.
+struct Stand {
+  float aside;
+  float above;
+  float size = 1;  // of what the picture shows
+  float cost = 0;
+};
+constexpr Stand kStands[] = {{2.4f, 0.9f},
+                             {2.4f, 0.65f},
+                             {2.4f, 1.3f},
+                             {1.9f, 0.9f, 1, 0.75f},
+                             {1.9f, 0.65f, 1, 0.75f},
+                             {1.9f, 1.3f, 1, 0.75f},
+                             {3, 0.9f, 1, 0.9f},
+                             {3, 0.65f, 1, 0.9f},
+                             {3, 1.3f, 1, 0.9f},
+                             // Over what stands about him.
+                             {1.7f, 2.1f, 1.15f, 5},
+                             {1.1f, 2.6f, 1.15f, 7},
+                             {4.5f, 3.6f, 1.5f, 9},
+                             {3, 5.5f, 1.6f, 11}};
+// On the line of the shot, which was open, as through a long lens.
+constexpr float kMetresOnLine[] = {7, 12, 20, 35};
+constexpr float kSizeOnLine = 1.9f;
+constexpr float kCostOfLine = 12;
 constexpr float kFarBackdrop = 14;
 constexpr float kBackdropHeight = 0.7f;
 
@@ -35,7 +62,7 @@ constexpr float kWorthOfFarBackdrop = 5;
 constexpr float kWorthOfHeadAtLeft = 3;
 constexpr float kWorthOfSide = 3;
 constexpr float kBestSide = 0.3f;  // a little from beyond his head
-constexpr float kWorthOfRange = 1.5f;
+constexpr float kWorthOfRoom = 14;
 constexpr float kLeastOfHimSeen = 0.7f;
 
 // Of half the picture.
@@ -53,6 +80,7 @@ constexpr float kFastestCarrier = 0.7f;  // metres a second
 constexpr float kHighestLying = 1;       // his trunk, over what is below him
 constexpr float kLyingHead = 0.16f;
 constexpr float kLyingLimb = 0.12f;
+constexpr float kReachOfThings = 6;  // metres in which they may stand before him
 
 // From head to feet.
 using Body = std::array<Framing::Ball, 4>;
@@ -66,7 +94,22 @@ Body BodyOf(const NpcController& person) {
            {(at(LeftFoot) + at(RightFoot)) / 2, kLyingLimb}}};
 }
 
-// His own limbs don't hide him, but others of the dead do.
+// How much of what is right about him is hidden. A wall or a crate beside him fills the picture as one before him does.
+float ShareOfSurroundingsHidden(Vec3 place, Vec3 trunk) {
+  constexpr float kAside[] = {-1.3f, -0.85f, 0.85f, 1.3f};
+  constexpr float kAbove[] = {0.25f, 0.6f};
+  const Vec3 aside = Normalize(Cross(Vec3::Up, trunk - place));
+  int hidden = 0;
+  for (const float metres : kAside) {
+    for (const float height : kAbove) {
+      const Vec3 point = trunk + aside * metres + Vec3::Up * height;
+      if (!Framing::IsFree(place, point) || !Framing::IsDrawnFree(place, point)) ++hidden;
+    }
+  }
+  return static_cast<float>(hidden) / static_cast<float>(std::size(kAside) * std::size(kAbove));
+}
+
+// His own limbs don't hide him, but others of the dead do, and what he has about him.
 float ShareOfHimSeen(Vec3 place, const Body& body, const NpcController& person) {
   constexpr LayerMask kHiding = Framing::kObstacles | LayerMask::Of({Layer_Dead});
   const auto isSeen = [&](const Framing::Ball& part) {
@@ -74,7 +117,8 @@ float ShareOfHimSeen(Vec3 place, const Body& body, const NpcController& person) 
     std::vector<RayHit> hits;
     Physics().RayAll({place, Normalize(top - place)}, Distance(place, top), kHiding, hits);
     const auto hides = [&](const RayHit& hit) {
-      return hit.object->tag != Tag_Glass && hit.object->FindAbove<NpcController>() != &person;
+      const bool isHisLimb = hit.object->layer != Layer_Sight && hit.object->FindAbove<NpcController>() == &person;
+      return hit.object->tag != Tag_Glass && !isHisLimb;
     };
     return std::ranges::none_of(hits, hides) && Framing::IsDrawnFree(place, top);
   };
@@ -82,9 +126,10 @@ float ShareOfHimSeen(Vec3 place, const Body& body, const NpcController& person) 
   return static_cast<float>(std::ranges::count_if(body, isSeen)) / static_cast<float>(body.size());
 }
 
-// Whether a crate, a rail or a floor goes through one of his limbs.
+// Whether a crate, a rail or a floor goes through one of his limbs. What he wears may.
 bool IsPierced(const NpcController& person) {
   using enum HumanBone;
+  constexpr LayerMask kSolid = LayerMask::Of({Layer_Scene, Layer_Prop, Layer_Vehicle, Layer_Collider});
   const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
   constexpr std::pair<HumanBone, HumanBone> kParts[] = {{Hips, Chest},
                                                         {Chest, Head},
@@ -96,8 +141,10 @@ bool IsPierced(const NpcController& person) {
                                                         {RightUpperArm, RightLowerArm},
                                                         {LeftLowerArm, LeftHand},
                                                         {RightLowerArm, RightHand}};
-  return std::ranges::any_of(kParts,
-                             [&](const auto& part) { return !Framing::IsFree(at(part.first), at(part.second)); });
+  return std::ranges::any_of(kParts, [&](const auto& part) {
+    const Vec3 way = at(part.second) - at(part.first);
+    return Framing::Obstacle(at(part.first), Normalize(way), Length(way), kSolid).has_value();
+  });
 }
 
 // How much of him is behind people who stand there. They hide him, or would have to be left out of the picture.
@@ -149,13 +196,22 @@ bool IsFaceCovered(Vec3 place, const NpcController& person) {
 
 struct Candidate {
   Vec3 place;
+  float size = 1;
   float worth = 0;
 };
 
 // What can be told without looking for what stands before him.
 std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, const Body& body, float size) {
-  const Vec3 along = Normalize(Flat(body.front().center - body.back().center));
+  const Vec3 length = Flat(body.front().center - body.back().center);
+  const Vec3 along = Normalize(length);
   std::vector<Candidate> places;
+  const auto consider = [&](Vec3 place, float shown, float worth) {
+    if (!Framing::HasRoom(place)) return;
+    const Vec3 toPlace = Normalize(place - body.front().center);
+    const float face = IsFaceCovered(place, person) ? 0 : Dot(GazeTowards(person, place), toPlace);
+    worth += kWorthOfFace * std::min(face, kFaceInProfile);
+    places.push_back({place, shown, worth});
+  };
   for (int turn = 0; turn < 360; turn += kTurnStep) {
     const Vec3 side = Quat::Euler(0, static_cast<float>(turn), 0) * Vec3::Forward;
     const float backdrop =
@@ -163,34 +219,37 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, cons
     const float worthOfSide = kWorthOfFarBackdrop * backdrop / kFarBackdrop +
                               kWorthOfHeadAtLeft * Dot(along, Cross(Vec3::Up, side)) -
                               kWorthOfSide * std::abs(Dot(along, side) - kBestSide);
-    for (const float height : kHeights) {
-      for (const float metres : kRanges) {
-        const Vec3 place = trunk + (side * metres + Vec3::Up * height) * size;
-        if (!Framing::HasRoom(place)) continue;
-        const float face =
-            IsFaceCovered(place, person) ? 0 : Dot(GazeTowards(person, place), Normalize(place - body.front().center));
-        places.push_back({place, worthOfSide + kWorthOfFace * std::min(face, kFaceInProfile) -
-                                     kWorthOfRange * std::abs(metres - kRanges[0])});
-      }
+    for (const Stand& stand : kStands) {
+      consider(trunk + (side * stand.aside + Vec3::Up * stand.above) * size, stand.size * size,
+               worthOfSide - stand.cost);
+    }
+  }
+  if (const Ref<PlayerController> player = PlayerController::Instance; player && player->playerCamera) {
+    const Vec3 line = player->playerCamera->Object().Position() - trunk;
+    for (const float metres : kMetresOnLine) {
+      if (metres < Length(line)) consider(trunk + Normalize(line) * metres, kSizeOnLine, -kCostOfLine);
     }
   }
   std::ranges::sort(places, std::greater(), &Candidate::worth);
   return places;
 }
 
-std::optional<Vec3> PlaceFor(const NpcController& person, Vec3 trunk, const Body& body, float size) {
+std::optional<Candidate> PlaceFor(const NpcController& person, Vec3 trunk, const Body& body, float size) {
   std::optional<Candidate> best;
   for (Candidate& candidate : PlacesAbout(person, trunk, body, size)) {
-    if (best && candidate.worth <= best->worth) break;
+    const auto isBeaten = [&] { return best && candidate.worth <= best->worth; };
+    if (isBeaten()) break;
     const float seen = ShareOfHimSeen(candidate.place, body, person);
     candidate.worth -= kWorthOfSight * (1 - seen + 2 * ShareBehindPeople(candidate.place, body, person));
-    if (seen < kLeastOfHimSeen || (best && candidate.worth <= best->worth)) continue;
+    if (seen < kLeastOfHimSeen || isBeaten()) continue;
+    candidate.worth -= kWorthOfRoom * ShareOfSurroundingsHidden(candidate.place, trunk);
+    if (isBeaten()) continue;
     candidate.worth -= kWorthOfWhole * Framing::ShareCrossed(candidate.place, body);
-    if (best && candidate.worth <= best->worth) continue;
+    if (isBeaten()) continue;
     candidate.worth -= kWorthOfOpenView * Framing::Clutter(candidate.place, trunk + Vec3::Up * kBackdropHeight / 2);
-    if (!best || candidate.worth > best->worth) best = candidate;
+    if (!isBeaten()) best = candidate;
   }
-  return best ? std::optional(best->place) : std::nullopt;
+  return best;
 }
 
 }  // namespace
@@ -205,12 +264,12 @@ std::optional<LastShot> LastShot::Of(NpcController& person, CameraBase& camera, 
   if (corpse && corpse->Speed() > kFastestCarrier) return std::nullopt;
   const bool isWide = IsPierced(person);
   if (isWide && !mayBeWide) return std::nullopt;
-  const float size = isWide ? kWide : 1;
-  const std::optional<Vec3> place = PlaceFor(person, trunk, body, size);
-  if (!place) return std::nullopt;
-  Framing::ClearSight(*place, body, person.Object());
-  if (GazeTowards(person, *place) != Framing::GazeOf(person)) RestingHead::Turn(person, *place);
-  return LastShot(person, camera, *place, size);
+  ShapeBelongingsAround(trunk, kReachOfThings);
+  const std::optional<Candidate> best = PlaceFor(person, trunk, body, isWide ? kWide : 1);
+  if (!best) return std::nullopt;
+  Framing::ClearSight(best->place, body, person.Object());
+  if (GazeTowards(person, best->place) != Framing::GazeOf(person)) RestingHead::Turn(person, best->place);
+  return LastShot(person, camera, best->place, best->size);
 }
 
 LastShot::LastShot(NpcController& person, CameraBase& camera, Vec3 place, float size)
@@ -218,7 +277,28 @@ LastShot::LastShot(NpcController& person, CameraBase& camera, Vec3 place, float 
   if (GameManager::Instance().PictureQuality() > PictureQualityType::Low) {
     lens = &camera.Object().FindOrAdd<PostEffect_Bokeh>();
   }
+  constexpr float kStep = 1.07f;
+  constexpr float kMostGrowth = 1.7f;
+  while (!IsWholeInView() && this->size < kMostGrowth * size) this->size *= kStep;
   ChooseDrift();
+}
+
+LastShot::View LastShot::ViewFromPlace() const {
+  const float slope = size * kHalfHeight / Length(offset);
+  const Vec3 angles = Quat::LookRotation(-offset).EulerAngles();
+  return {Quat::Euler(angles.x - Degrees(std::atan(kBelow * slope)), angles.y, 0), slope};
+}
+
+// Neither his head nor a hand or a foot may touch the frame.
+bool LastShot::IsWholeInView() const {
+  using enum HumanBone;
+  constexpr float kFrame = 0.93f;
+  const View view = ViewFromPlace();
+  return std::ranges::all_of(std::array{Head, LeftHand, RightHand, LeftFoot, RightFoot}, [&](HumanBone bone) {
+    const Vec3 part = Inverse(view.rotation) * (person->animator->Bone(bone)->Position() - watched - offset);
+    const float reach = kFrame * view.slope * part.z - kLyingHead;
+    return part.z > 0 && std::abs(part.y) < reach && std::abs(part.x) < reach * camera->camera->Aspect();
+  });
 }
 
 Vec3 LastShot::Trunk() const {
@@ -241,11 +321,9 @@ bool LastShot::Film(float seconds) {
     if (wantedDrift != 0) ChooseDrift();
   }
 
-  const Vec3 place = watched + offset;
-  const float slope = size * kHalfHeight / Length(offset);
-  const Vec3 angles = Quat::LookRotation(watched - place).EulerAngles();
-  camera->SetFieldOfView(2 * Degrees(std::atan(slope)));
-  camera->Object().SetPose(place, Quat::Euler(angles.x - Degrees(std::atan(kBelow * slope)), angles.y, 0));
+  const View view = ViewFromPlace();
+  camera->SetFieldOfView(2 * Degrees(std::atan(view.slope)));
+  camera->Object().SetPose(watched + offset, view.rotation);
   Focus();
   return true;
 }

@@ -25,6 +25,12 @@ class LastShot {
 
   // Between his shoulders, where he lies by now.
   Vec3 Trunk() const;
+  struct View {
+    Quat rotation;
+    float slope = 0;  // from its middle to its upper edge, one metre before the lens
+  };
+  View ViewFromPlace() const;
+  bool IsWholeInView() const;
   void ChooseDrift();
   void Focus();
 

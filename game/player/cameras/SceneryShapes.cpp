@@ -5,33 +5,51 @@
 #include <map>
 #include <vector>
 
+#include "engine/animation/Animator.h"
 #include "engine/physics/MeshCollider.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/scenery/CityLife.h"
 #include "game/npc/NpcController.h"
+#include "game/player/cameras/Framing.h"
 
 namespace {
 
 constexpr char kShapeName[] = "Shape for cameras";
+constexpr char kBarrierName[] = "Barrier to cameras";
 constexpr float kLeastSize = 0.5f;  // of what can hide somebody
 constexpr float kAtBody = 0.6f;     // metres
 
-bool MayHideSomebody(const MeshRenderer& thing, Vec3 place, float reach) {
-  if (!thing.mesh || thing.Object().Child(kShapeName)) return false;
+bool IsNearAndLarge(const MeshRenderer& thing, Vec3 place, float reach) {
   const Bounds bounds = thing.WorldBounds();
-  // What somebody has on or holds doesn't hide him, but his desk may. What an unseen stage hand carries may be a ship.
-  const auto* const bearer = thing.Object().FindAbove<NpcController>();
-  if (bearer && !bearer->invincible2All) {
-    // A limp body lies in its chair, and would be flung out of it.
-    const bool isAtBody = Length(Flat(bounds.Center() - bearer->Object().Position())) < kAtBody;
-    if (isAtBody || bearer->IsLimp()) return false;
-  }
   const Vec3 size = bounds.Size();
   return std::max({size.x, size.y, size.z}) > kLeastSize &&
          Distance(Min(Max(place, bounds.min), bounds.max), place) < reach;
 }
+
+// What somebody has on or holds doesn't hide him, but his desk may. What an unseen stage hand carries may be a ship.
+bool IsPartOfSomebody(const MeshRenderer& thing) {
+  const auto* const bearer = thing.Object().FindAbove<NpcController>();
+  if (!bearer || bearer->invincible2All) return false;
+  // A limp body lies in its chair, and would be flung out of it.
+  const Vec3 middle = thing.WorldBounds().Center();
+  return bearer->IsLimp() || Length(Flat(middle - bearer->Object().Position())) < kAtBody;
+}
+
+class Shapes {
+ public:
+  void Give(const MeshRenderer& thing, const char* name, int layer) {
+    std::shared_ptr<CollisionMesh>& shape = shapes[thing.mesh.get()];
+    if (!shape) shape = std::make_shared<CollisionMesh>(thing.mesh->positions, thing.mesh->indices);
+    SceneObject& node = thing.Object().AddChild(name);
+    node.layer = layer;
+    node.Add<MeshCollider>().mesh = shape;
+  }
+
+ private:
+  std::map<const Mesh*, std::shared_ptr<CollisionMesh>> shapes;
+};
 
 }  // namespace
 
@@ -47,13 +65,28 @@ void ShapeSceneryAround(Vec3 place, float reach) {
     std::ranges::copy(CityLife::Instance->Object().FindAllBelow<MeshRenderer>(), std::back_inserter(things));
   }
 
-  std::map<const Mesh*, std::shared_ptr<CollisionMesh>> shapes;
+  Shapes shapes;
   for (const MeshRenderer* const thing : things) {
-    if (!MayHideSomebody(*thing, place, reach)) continue;
-    std::shared_ptr<CollisionMesh>& shape = shapes[thing->mesh.get()];
-    if (!shape) shape = std::make_shared<CollisionMesh>(thing->mesh->positions, thing->mesh->indices);
-    SceneObject& node = thing->Object().AddChild(kShapeName);
-    node.layer = Layer_Collider;
-    node.Add<MeshCollider>().mesh = shape;
+    const bool isShaped = !thing->mesh || thing->Object().Child(kShapeName);
+    if (!isShaped && !IsPartOfSomebody(*thing) && IsNearAndLarge(*thing, place, reach)) {
+      shapes.Give(*thing, kShapeName, Layer_Collider);
+    }
+  }
+}
+
+void ShapeBelongingsAround(Vec3 place, float reach) {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  static constexpr LayerMask kThings =
+      LayerMask::Of({Layer_Scene, Layer_Prop, Layer_Npc, Layer_NpcEquip, Layer_Dead, Layer_Display});
+  Shapes shapes;
+  for (const MeshRenderer* const thing : mission->Object().FindAllBelow<MeshRenderer>()) {
+    if (!thing->mesh || !thing->IsEnabled() || !kThings.Has(thing->Object().layer)) continue;
+    // He himself, his bones and his wounds.
+    if (thing->Object().FindAbove<Animator>()) continue;
+    // With its bearer's death, a shape has gone to a layer that cameras look through.
+    const SceneObject* const shape = thing->Object().Child(kShapeName);
+    const bool isInTheWay = (shape && Framing::kObstacles.Has(shape->layer)) || thing->Object().Child(kBarrierName);
+    if (!isInTheWay && IsNearAndLarge(*thing, place, reach)) shapes.Give(*thing, kBarrierName, Layer_Sight);
   }
 }
