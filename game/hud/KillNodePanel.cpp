@@ -1,5 +1,9 @@
 #include "game/hud/KillNodePanel.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "engine/render/Camera.h"
 #include "engine/ui/Ui.h"
 #include "game/core/notifications/KillItemHurtNumAction.h"
 #include "game/core/notifications/KillitemAction.h"
@@ -7,6 +11,7 @@
 #include "game/core/notifications/PvpPlayerDie.h"
 #include "game/hud/KillTipElement.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/player/PlayerController.h"
 #include "game/ui/TweenAnimationManager.h"
 
 namespace {
@@ -17,9 +22,20 @@ constexpr float kWordSeconds = 0.7f;  // of an entry without a picture
 // Shares of the screen.
 constexpr Vec2 kBelowSight{0.5f, 0.77f};  // clear of numbers, bars and arrows
 constexpr Vec2 kAboveFallen{0.5f, 0.2f};  // in the film of him
-constexpr float kNumberAside = 0.125f;    // from the hit toward the middle: it must not hide the victim
-constexpr float kNumberLeap = 0.2f;
-constexpr float kNumberEnd = 0.2f;
+// From the hit toward the middle, and up: it must not hide the victim, but belongs to him however small he is.
+constexpr float kLeastAside = 0.045f;
+constexpr float kMostAside = 0.125f;
+constexpr float kLeastLeap = 0.07f;
+constexpr float kMostLeap = 0.2f;
+constexpr float kMetresAside = 0.9f;
+constexpr float kFadesAfter = 1.6f;  // leaps
+
+// The share of the screen's height that a metre fills, so far away.
+float ShareOfMetre(float distance) {
+  const Ref<PlayerController> player = PlayerController::Instance;
+  if (!player || !player->playerCamera || distance <= 0) return 1;
+  return 0.5f / (distance * std::tan(Radians(player->playerCamera->fieldOfView / 2)));
+}
 
 // Flies to that height while it fades in or out.
 Tween Fly(ui::Object& number, float y, float alpha, float seconds) {
@@ -62,11 +78,14 @@ void KillNodePanel::HurtNumShow(int damage, bool critical, const Vec3& screenPoi
   const Vec2 screen = Ui().Size();
   const Vec2 hit = mainUI->FromRoot(Ui().ScreenToRoot({screenPoint.x, screenPoint.y}));
   const float side = hit.x > screen.x / 2 ? -1.0f : 1.0f;
-  number.SetPosition({hit.x + side * kNumberAside * screen.x, hit.y});
+  const float metre = ShareOfMetre(screenPoint.z);
+  const float aside = std::clamp(kMetresAside * metre * screen.y / screen.x, kLeastAside, kMostAside) * screen.x;
+  const float leap = std::clamp(metre, kLeastLeap, kMostLeap) * screen.y;
+  number.SetPosition({hit.x + side * aside, hit.y});
 
   const TweenAnimationManager& timing = TweenAnimationManager::Instance();
-  const auto flyOff = [&number, end = kNumberEnd * screen.y, seconds = timing.HurtNum_SecondFlyTime] {
+  const auto flyOff = [&number, end = hit.y - kFadesAfter * leap, seconds = timing.HurtNum_SecondFlyTime] {
     Fly(number, end, 0, seconds).OnComplete([&number] { number.Dispose(); });
   };
-  Fly(number, hit.y - kNumberLeap * screen.y, 1, timing.HurtNum_FirstFlyTime).OnComplete(flyOff);
+  Fly(number, hit.y - leap, 1, timing.HurtNum_FirstFlyTime).OnComplete(flyOff);
 }

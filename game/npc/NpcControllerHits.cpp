@@ -25,6 +25,8 @@
 #include "game/mission/PoolManager.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/Corpse.h"
+#include "game/npc/Face.h"
+#include "game/npc/Flinch.h"
 #include "game/npc/Furniture.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
@@ -70,6 +72,26 @@ bool HasRoomToFold(const SceneObject& victim) {
   constexpr float kRadius = 0.55f;
   return !Physics().SphereTouchesAny(victim.Position() + victim.Forward() * kBentHead + Vec3::Up * kHeight, kRadius,
                                      LayerMask::Of({Layer_Scene, Layer_Collider, Layer_Vehicle}));
+}
+
+std::string ClipOfFall(const SceneObject& victim, DieDir dir, HitPos struck) {
+  const bool folds = struck == HitPos::Hips || struck == HitPos::Egg;
+  const bool isLimb = struck >= HitPos::LeftArm && struck <= HitPos::RightLeg;  // there is no clip for one
+  if (isLimb || (folds && !HasRoomToFold(victim))) struck = HitPos::Body;
+  return KillMgr::Instance().GetDieAnimID(struck, dir);
+}
+
+void Grimace(const NpcController& person) {
+  if (person.npcModelCtrl) person.npcModelCtrl->Object().FindOrAdd<Face>().Gasp();
+}
+
+// Who takes fright runs by a clip of his own; whoever doesn't bends under the blow, and so does a boss each time. The
+// campaign's levels count on when people fire, which this delays.
+void ShowPain(const NpcController& person) {
+  Grimace(person);
+  const bool bends = person.affectedPanicLevel == PanicLevel::None || person.npcType == NpcType::Boss;
+  if (bends && !person.CurVehicle() && !CurrentMode().CampaignRow())
+    person.Object().FindOrAdd<Flinch>().Startle(person.Object().Position());
 }
 
 bool IsHighUp(const SceneObject& hips) {
@@ -152,8 +174,9 @@ void NpcController::SurviveHit(const Blow& blow) {
     NpcWounds::PlayImpact(NodeHitBy(blow).Position());
   }
   if (blow.hitType == HitType::Bullet) {
-    AfterTracer(blow.point, [takeFright, point = blow.point] {
+    AfterTracer(blow.point, [this, takeFright, point = blow.point] {
       takeFright();
+      if (IsAlive()) ShowPain(*this);
       NpcWounds::PlayImpact(point);
     });
   }
@@ -192,6 +215,7 @@ void NpcController::DieWhenTracerArrives(const Blow& blow) {
 
 void NpcController::DieOfBullet(const Blow& blow) {
   OnDead(blow);
+  Grimace(*this);
   if (npcModelCtrl && npcModelCtrl->curHitInfo) NpcWounds::PlayBulletHole(*npcModelCtrl->curHitInfo);
   AudioManager::Instance().PlaySound(GameSound::HitNpc);
 }
@@ -282,6 +306,13 @@ void NpcController::PlayDeath(const Blow& blow) {
   SceneObject& node = NodeHitBy(blow);
   const std::string animId = diePosture.Choose(blow.hitType, &node == BoneNode(HumanBone::Hips));
   if (!animId.empty() && IsUpright(*animator)) return ChangeAnim(animId);
+  // Limp, he would stand like a post before he tips over. But the campaign's levels count on where he falls.
+  if (!CurrentMode().CampaignRow() && blow.hitType == HitType::Bullet && IsUpright(*animator) && !curVehicle &&
+      !IsHighUp(*BoneNode(HumanBone::Hips))) {
+    if (const std::optional<DieDir> dir = DieDirWithRoom(Object(), blow.direction)) {
+      return ChangeAnim(ClipOfFall(Object(), *dir, blow.hitPos));
+    }
+  }
   GoLimp(node, blow.direction, blow.force);
 }
 
@@ -333,11 +364,7 @@ void NpcController::PlayXRayDeath(const Blow& blow) {
   std::optional<DieDir> dir = IsUpright(*animator) && !fallsOff ? DieDirWithRoom(Object(), shot) : std::nullopt;
   // Limp, he might fall through the floor of what he rides in, and would be stuck in a pool.
   if (!dir && ((curVehicle && !fallsOff) || Corpse::DepthInPool(*this) > 0)) dir = DieDirOf(Object().Rotation(), shot);
-  if (dir) {
-    const bool folds = blow.hitPos == HitPos::Hips || blow.hitPos == HitPos::Egg;
-    const HitPos struck = folds && !HasRoomToFold(Object()) ? HitPos::Body : blow.hitPos;
-    return ChangeAnim(KillMgr::Instance().GetDieAnimID(struck, *dir));
-  }
+  if (dir) return ChangeAnim(ClipOfFall(Object(), *dir, blow.hitPos));
 
   // No clip fits. Limp, he would part from his bones, and the slowed world wouldn't let him fall.
   Sag(blow.direction);

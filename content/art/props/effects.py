@@ -185,8 +185,8 @@ def bleed(k=1.0, n=12, c="ffffff"):
              S("dust", (.25, .5), (.15, .55, .75), "0:8a1a1ec0 .4:7a181c70 1:7a181c00", (.4, 1.6), k=k, burst=5,
                aim="out", shape="ball", reach=.05, drag=4, turn=60)),
             ("drops",
-             S("blood_drop", (.4, .8), (.10, .08, .05), "0:%sff .8:%sff 1:%s00" % (c, c, c), (1.2, 4.2), k=k, burst=n,
-               aim="0,.35,-1", spread=48, fall=9.5, facing="flight", stretch=.10))]
+             S("blood_drop", (.2, .45), (.05, .04, .02), "0:%sff .6:%sff 1:%s00" % (c, c, c), (.5, 2), k=k, burst=n,
+               aim="out", shape="ball", reach=.05, fall=5, facing="flight", stretch=.04))]
 
 
 def spray(cloud, jet, puff, bit, bits, **flying):

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/input/InputState.h"
 #include "engine/render/Camera.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/ui/stage/Probe.h"
@@ -190,6 +191,25 @@ TEST_F(SoloMatch, TheSuitAddsHealthSoftensHitsAndSharpensHeadShots) {
   Shoot(Rival(), 100);
   Shoot(Rival(), 100, HitPos::Head);
   EXPECT_NEAR(Rival().maxHp - Rival().curHp, 100 + 3 * (100 + critical), 0.01);
+}
+
+TEST_F(SoloMatch, ATapEndsTheFilmOfARoundAndAnotherTheLineUp) {
+  LoadMatch(kSolo);
+  const auto tap = [this] {
+    Input().FingerDown(0, {600, 300});
+    Frames(1);
+    Input().FingerUp(0, {600, 300});
+    Frames(2);
+  };
+  PlayRound(true);
+  tap();
+  EXPECT_FALSE(IsShown(PanelName::PvpMissionBiefingPanel)) << "he wants to see him fall";
+  Advance(1.5);
+  tap();
+  EXPECT_TRUE(IsShown(PanelName::PvpMissionBiefingPanel));
+  EXPECT_EQ(Time().Scale(), 1);
+  tap();
+  EXPECT_TRUE(MissionCtrl::IsSniping());
 }
 
 TEST_F(SoloMatch, ANewRoundLeavesNothingOfTheLast) {

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <ranges>
 #include <set>
 
 #include "engine/animation/Animator.h"
@@ -143,6 +145,18 @@ TEST_F(TeamMatch, WhomThePlayerRidsOfAnAttackerThanksHim) {
   EXPECT_TRUE(words->GetText().starts_with(Mate().player.nickname));
   Advance(3);
   EXPECT_FALSE(ui::FindShown("PvpScoreInfoPanel/com_Words"));
+}
+
+TEST_F(TeamMatch, InTheFirstSecondsOneOpponentAtATimeAimsAtThePlayer) {
+  LoadMatch(kTeam);
+  SceneObject* const player = &Match().selfCtrl->Object();
+  const auto isChosen = [&] {
+    return std::ranges::any_of(std::views::iota(0, 100),
+                               [&](int) { return Match().GetTarget(PvpCamp::Allied) == player; });
+  };
+  EXPECT_TRUE(isChosen());
+  Foe().killTarget = player;
+  EXPECT_FALSE(isChosen());
 }
 
 TEST_F(TeamMatch, ThePlayerBeginsBehindHisMatesOnBothSides) {

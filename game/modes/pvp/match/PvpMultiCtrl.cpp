@@ -33,6 +33,7 @@ constexpr float kSecondsBetweenWords = 10;
 constexpr float kLastPart = 30;  // seconds, at which a mate tells how it stands
 constexpr char kBestsAnim[] = "2102";
 constexpr int kPlayerIsTargetOneIn = 4;
+constexpr float kFirstSeconds = 10;
 constexpr float kHasteOfKill = 1.2f;  // by which one side lies behind
 constexpr int kMostThatHasten = 5;
 constexpr int kMostThatSlow = 2;
@@ -225,8 +226,17 @@ void PvpMultiCtrl::PvpEndTest(bool isWin) {
   TimeUp();
 }
 
+// In the first seconds, in which he looks about him, one is enough.
+bool PvpMultiCtrl::IsSpared() const {
+  if (isOT || timer < kSeconds - kFirstSeconds) return false;
+  return std::ranges::any_of(virtualPlayerCtrlList, [this](const Ref<PvpMultiVirtualPlayerCtrl>& other) {
+    return other->IsAlive() && other->killTarget == &selfCtrl->Object();
+  });
+}
+
 SceneObject* PvpMultiCtrl::GetTarget(PvpCamp camp) const {
-  if (camp == PvpCamp::Allied && Random().Range(0, kPlayerIsTargetOneIn) == 0) return &selfCtrl->Object();
+  const bool isPlayer = camp == PvpCamp::Allied && Random().Range(0, kPlayerIsTargetOneIn) == 0;
+  if (isPlayer && !IsSpared()) return &selfCtrl->Object();
   for (const Ref<PvpMultiVirtualPlayerCtrl>& other : GameUtil::Shuffle(virtualPlayerCtrlList)) {
     if (other->camp == camp && other->IsAlive()) return &other->Object();
   }
@@ -277,7 +287,7 @@ void PvpMultiCtrl::AnnounceKill(const Player& killer, const Player& victim, PvpC
 // ---- What mates say
 
 // Now and then, and not over the bar of a new life. A text holds several wordings, "Thank you|Much obliged".
-bool PvpMultiCtrl::Say(const PvpMultiVirtualPlayerCtrl& mate, std::string_view textId) {
+bool PvpMultiCtrl::Say(PvpMultiVirtualPlayerCtrl& mate, std::string_view textId) {
   if (secondsOfSilence > 0 || !selfCtrl->IsAlive() || selfCtrl->IsInvincible()) return false;
   const std::vector<std::string> wordings = Split(FairyUIBase::TranslateText(textId), '|');
   const auto isNew = [this](const std::string& words) { return std::ranges::count(said, words) == 0; };
@@ -287,24 +297,25 @@ bool PvpMultiCtrl::Say(const PvpMultiVirtualPlayerCtrl& mate, std::string_view t
   secondsOfWord = kSecondsOfWord;
   secondsOfSilence = kSecondsBetweenWords;
   AudioManager::Instance().PlaySound(UISound::ChangeMonitor);
+  if (mate.IsAlive()) mate.ShowOutline();  // so that one sees who speaks
   pvpScoreInfoPanel->ShowWords(Format("{0}: {1}", mate.player.nickname, *words));
   return true;
 }
 
-void PvpMultiCtrl::CallForHelp(const PvpMultiVirtualPlayerCtrl& mate, PvpMultiVirtualPlayerCtrl& attacker) {
+void PvpMultiCtrl::CallForHelp(PvpMultiVirtualPlayerCtrl& mate, PvpMultiVirtualPlayerCtrl& attacker) {
   if (!Say(mate, "pvp_word_pinned")) return;
   callsForHelp = &mate;
   attacker.ShowOutline();
 }
 
-void PvpMultiCtrl::CommentOn(const PvpMultiVirtualPlayerCtrl& fallen, PvpMultiVirtualPlayerCtrl* killer) {
+void PvpMultiCtrl::CommentOn(PvpMultiVirtualPlayerCtrl& fallen, PvpMultiVirtualPlayerCtrl* killer) {
   if (fallen.camp == PvpCamp::Allied) {
     killer->ShowOutline();
     Say(fallen, "pvp_word_marked");
     return;
   }
   if (!fallen.killTarget) return;
-  const auto* const saved = fallen.killTarget->Find<PvpMultiVirtualPlayerCtrl>();
+  auto* const saved = fallen.killTarget->Find<PvpMultiVirtualPlayerCtrl>();
   if (!killer && saved && saved->IsAlive()) {
     if (callsForHelp.Get() == saved) secondsOfSilence = 0;
     Say(*saved, "pvp_word_thanks");

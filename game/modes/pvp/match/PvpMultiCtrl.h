@@ -14,6 +14,8 @@ class PvpMultiVirtualPlayerCtrl;
 // that most matches stay open. A tie is played on until it is broken.
 class PvpMultiCtrl : public PvpMatchCtrl {
  public:
+  static constexpr float kSeconds = 90;
+
   inline static Ref<PvpMultiCtrl> Instance;
 
   // Four points or more each. Which side gets which is drawn for every match, as far as the player has a view of his
@@ -22,7 +24,7 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   std::vector<Ref<SceneObject>> alliedBornPointList;
 
   std::vector<Ref<PvpMultiVirtualPlayerCtrl>> virtualPlayerCtrlList;  // the opponents first
-  float timer = 90;                                                   // seconds left
+  float timer = kSeconds;                                             // seconds left
   bool isOT = false;                                                  // overtime has begun
   int alliedKillNum = 0;
   int enemyKillNum = 0;
@@ -43,10 +45,10 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   void AnnounceKill(const Player& killer, const Player& victim, PvpCamp killersCamp);
   // What a mate has to say to a death in which he and the player had a part. No killer is the player. A mate who falls
   // to somebody marks him for the others.
-  void CommentOn(const PvpMultiVirtualPlayerCtrl& fallen, PvpMultiVirtualPlayerCtrl* killer);
+  void CommentOn(PvpMultiVirtualPlayerCtrl& fallen, PvpMultiVirtualPlayerCtrl* killer);
 
   // A mate under fire may tell the player, and marks who it is. Who is saved then says his thanks at once.
-  void CallForHelp(const PvpMultiVirtualPlayerCtrl& mate, PvpMultiVirtualPlayerCtrl& attacker);
+  void CallForHelp(PvpMultiVirtualPlayerCtrl& mate, PvpMultiVirtualPlayerCtrl& attacker);
 
   // Whether the player waits to be revived, in a match that goes on for long enough to be worth it.
   bool CanRelive() const;
@@ -77,8 +79,10 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   void ShowTabPanel(bool isDead);
   void RunClock();
   // Says whether he was heard.
-  bool Say(const PvpMultiVirtualPlayerCtrl& mate, std::string_view textId);
+  bool Say(PvpMultiVirtualPlayerCtrl& mate, std::string_view textId);
   void TellHowItStands();
+  // Whether no further opponent may aim at the player now.
+  bool IsSpared() const;
   void TimeUp();
   void HonourTheBest();
 

@@ -1,11 +1,15 @@
 #include "game/modes/pvp/match/PvpMultiVirtualPlayerCtrl.h"
 
+#include <utility>
+
 #include "engine/animation/HumanBone.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
+#include "game/core/Layers.h"
 #include "game/core/notifications/ClearUnloadedProp.h"
 #include "game/hud/displays/CombatMarks.h"
 #include "game/modes/pvp/match/PvpMultiCtrl.h"
@@ -46,6 +50,7 @@ void PvpMultiVirtualPlayerCtrl::Init(PvpMultiCtrl& match, const Player& record, 
 
 void PvpMultiVirtualPlayerCtrl::Init() {
   PvpVirtualPlayerCtrl::Init();
+  isUnseen = false;
   const HighlightingMgr& outlines = HighlightingMgr::Instance();
   if (hlCtrl) hlCtrl->Init(camp == PvpCamp::Allied ? outlines.alliedColor : outlines.enemyColor);
 }
@@ -60,6 +65,16 @@ void PvpMultiVirtualPlayerCtrl::OnFrame() {
   PvpVirtualPlayerCtrl::OnFrame();
   if (RunsOut(invincibleSeconds) && equipCtrl) equipCtrl->invincibleCtrl->HideInvincibleEffect();
   if (RunsOut(outlineSeconds)) HandleOutline(false);
+  if (camp == PvpCamp::Allied && IsAlive()) StepAside();
+}
+
+void PvpMultiVirtualPlayerCtrl::StepAside() {
+  const bool isBefore = StaysLow();
+  if (isBefore) HideHpBar();
+  if (!npcModel || std::exchange(isUnseen, isBefore) == isBefore) return;
+  for (Renderer* const part : npcModel->FindAllBelow<Renderer>()) {
+    part->Object().layer = isBefore ? Layer_Player : Layer_Npc;
+  }
 }
 
 // ---- Being hit

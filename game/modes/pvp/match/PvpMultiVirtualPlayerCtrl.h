@@ -37,6 +37,8 @@ class PvpMultiVirtualPlayerCtrl : public PvpVirtualPlayerCtrl, public IPvpPlayer
 
  private:
   void OnDead(const Blow& blow) override;
+  // A mate who ducks before the player's scope isn't drawn in it.
+  void StepAside();
   void FallToPlayer(const Blow& blow);
 
   void SeekTarget() override;
@@ -55,6 +57,7 @@ class PvpMultiVirtualPlayerCtrl : public PvpVirtualPlayerCtrl, public IPvpPlayer
 
   Ref<PvpMultiCtrl> ctrl;
   // What is left of each.
+  bool isUnseen = false;  // in the player's scope
   float invincibleSeconds = 0;
   float outlineSeconds = 0;
 

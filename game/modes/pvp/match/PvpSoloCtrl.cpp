@@ -1,5 +1,6 @@
 #include "game/modes/pvp/match/PvpSoloCtrl.h"
 
+#include <functional>
 #include <utility>
 
 #include "engine/base/Random.h"
@@ -12,6 +13,7 @@
 #include "game/mission/BulletFlight.h"
 #include "game/modes/pvp/match/BornPoint.h"
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
+#include "game/modes/pvp/match/PvpRules.h"
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
 #include "game/modes/pvp/match/PvpSoloVirtualPlayerCtrl.h"
 #include "game/player/cameras/CameraDeath.h"
@@ -23,12 +25,15 @@
 namespace {
 
 constexpr float kSecondsBetweenRounds = 3;
+constexpr float kSecondsToSeeHimFall = 0.8f;  // of them, before a tap ends the rest
 constexpr float kSecondsUntilCut = 0.15f;
 constexpr float kSecondsOfFall = 1;
 constexpr float kSecondsOfDefeat = 0.88f;  // of slow time
 constexpr float kPaceOfEarlierFall = 0.6f;
 constexpr float kPaceOfLastFall = 0.3f;
 constexpr char kVictorsAnim[] = "102";
+constexpr int kLastNearTier = 4;
+constexpr float kNear = 33;  // metres
 constexpr Vec3 kSightFrom{0, 1.5f, 0};
 constexpr Vec3 kSightTo{0, 0.5f, 0};
 
@@ -47,17 +52,15 @@ void PvpSoloCtrl::OnCreate() {
 
 void PvpSoloCtrl::InitPlayers() {
   roundSeconds = 0;
-  // Each round looks different: from the second on, one of the other places follows.
-  const size_t step =
-      rounds.empty() ? Random().Index(selfElementList.size()) : 1 + Random().Index(selfElementList.size() - 1);
-  placeOfRound = (placeOfRound + step) % selfElementList.size();
+  placeOfRound = ChoosePlace();
   const SelfElement& element = selfElementList[placeOfRound];
   ShowCoverOf(element);
   SpawnSelf(*element.bornPoint);
   selfCtrl->OnDie.Add(this, &PvpSoloCtrl::SelfDieCallback);
 
-  if (element.relationPointList.empty()) return Log::Error("enemy born point null.");
-  SceneObject& point = *element.relationPointList[Random().Index(element.relationPointList.size())];
+  const std::vector<Ref<SceneObject>> points = RivalsPoints(element);
+  if (points.empty()) return Log::Error("enemy born point null.");
+  SceneObject& point = *points[Random().Index(points.size())];
   const Player& other = PvpMgr::Instance().pvpPlayerList.at(0);
   const PvpAIEntity* const row = RowOf(other, PvpCamp::Enemy);
   if (!row) return;
@@ -70,6 +73,26 @@ void PvpSoloCtrl::InitPlayers() {
   otherCtrl->Init(other, *row, point.Find<BornPoint>());
 }
 
+// Through a beginner's scope somebody on a distant roof is a speck.
+std::vector<Ref<SceneObject>> PvpSoloCtrl::RivalsPoints(const SelfElement& element) const {
+  const auto isNear = [&element](const Ref<SceneObject>& point) {
+    return Distance(point->Position(), element.bornPoint->Position()) <= kNear;
+  };
+  std::vector<Ref<SceneObject>> points = element.relationPointList;
+  if (PvpMgr::GetLevel(mode) <= kLastNearTier) std::erase_if(points, std::not_fn(isNear));
+  return points;
+}
+
+// Each round looks different: one of the other places follows.
+size_t PvpSoloCtrl::ChoosePlace() const {
+  std::vector<size_t> places;
+  for (size_t place = 0; place < selfElementList.size(); ++place) {
+    const bool isNew = rounds.empty() || place != placeOfRound;
+    if (isNew && !RivalsPoints(selfElementList[place]).empty()) places.push_back(place);
+  }
+  return places.empty() ? placeOfRound : places[Random().Index(places.size())];
+}
+
 void PvpSoloCtrl::ShowCoverOf(const SelfElement& element) {
   for (const SelfElement& each : selfElementList) {
     if (each.cover) each.cover->SetActive(&each == &element);
@@ -77,7 +100,9 @@ void PvpSoloCtrl::ShowCoverOf(const SelfElement& element) {
 }
 
 void PvpSoloCtrl::InitNextRound() {
+  secondsToNextRound = 0;
   if (isAbandoned) return;
+  EndSlowMotion();
   EngineNotifications::RaiseClearUnloadedProp(otherCtrl.Get());
   EffectManager::Instance().ClearPool();
   isRecord = false;
@@ -97,8 +122,16 @@ void PvpSoloCtrl::ShowScore() {
   pvpScoreInfoPanel->ShowCaption("pvp_title_01");
 }
 
+// A tap ends it.
+void PvpSoloCtrl::WaitForNextRound() {
+  secondsToNextRound -= Time().Delta();
+  const bool mayTap = secondsToNextRound < kSecondsBetweenRounds - kSecondsToSeeHimFall;
+  if (secondsToNextRound <= 0 || (mayTap && PvpRules::IsTapped())) InitNextRound();
+}
+
 void PvpSoloCtrl::OnFrame() {
   PvpMatchCtrl::OnFrame();
+  if (secondsToNextRound > 0) return WaitForNextRound();
   // Who has won stays as he fired, so that the fallen sees his face.
   if (!IsSniping() || !otherCtrl || !otherCtrl->IsAlive() || !selfCtrl->IsAlive()) return;
   roundSeconds += Time().Delta();
@@ -135,12 +168,15 @@ void PvpSoloCtrl::OtherDieCallback(HitPos hitPos) {
   Record(true);
   if (selfKillNum < kTargetKillNum) After(Wait::Seconds(kSecondsUntilCut), [this] { WatchRivalsFall(); });
   // Nothing lies over the picture while the bullet strikes and he falls. Until then, this time stands still.
-  After(Wait::Seconds(kSecondsOfFall), [this, hitPos] {
-    EndSlowMotion();
-    if (isAbandoned || settlemented) return;
-    CombatMarks::ShowKillTipList(HitType::Bullet, hitPos);
-    ShowRoundsScore();
-  });
+  After(Wait::Seconds(kSecondsOfFall), [this, hitPos] { EndFilmOfRound(hitPos); });
+}
+
+void PvpSoloCtrl::EndFilmOfRound(HitPos hitPos) {
+  if (!isRecord) return;  // a tap has ended it
+  EndSlowMotion();
+  if (isAbandoned || settlemented) return;
+  CombatMarks::ShowKillTipList(HitType::Bullet, hitPos);
+  ShowRoundsScore();
 }
 
 // From where the player is, his cover would hide it.
@@ -159,7 +195,7 @@ void PvpSoloCtrl::Record(bool self) {
   if (kills >= kTargetKillNum) return PvpEnd(self);
 
   SetCurMissionState(MissionState::None);
-  After(Wait::Seconds(kSecondsBetweenRounds), [this] { InitNextRound(); });
+  secondsToNextRound = kSecondsBetweenRounds;
 }
 
 void PvpSoloCtrl::ShowRoundsScore(const std::string& killer) {

@@ -51,7 +51,11 @@ class PvpSoloCtrl : public PvpMatchCtrl {
 
  private:
   void InitPlayers() override;
+  // Where the opponent may begin if the player does so there.
+  std::vector<Ref<SceneObject>> RivalsPoints(const SelfElement& element) const;
+  size_t ChoosePlace() const;
   void InitNextRound();
+  void WaitForNextRound();
   void MissionStateChangedCallback(MissionState oldState, MissionState curState) override;
   void ShowScore() override;
 
@@ -59,6 +63,7 @@ class PvpSoloCtrl : public PvpMatchCtrl {
   void SelfDieCallback();
   void OtherDieCallback(HitPos hitPos);
   void WatchRivalsFall();
+  void EndFilmOfRound(HitPos hitPos);
   void Record(bool self);
   void ShowRoundsScore(const std::string& killer = {});
 
@@ -68,7 +73,8 @@ class PvpSoloCtrl : public PvpMatchCtrl {
 
   bool isRecord = false;  // this round's kill has been counted
   float roundSeconds = 0;
-  size_t placeOfRound = 0;  // in `selfElementList`
+  float secondsToNextRound = 0;  // while one is to follow
+  size_t placeOfRound = 0;       // in `selfElementList`
 
   DESCRIBE(PvpSoloCtrl, (PvpMatchCtrl), selfElementList, otherElementList)
 };

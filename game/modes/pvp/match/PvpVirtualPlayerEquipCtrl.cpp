@@ -1,7 +1,6 @@
 #include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
 
 #include <algorithm>
-#include <array>
 #include <functional>
 
 #include "engine/base/Text.h"
@@ -13,6 +12,7 @@
 namespace {
 
 constexpr size_t kHeads = 10;
+constexpr size_t kHeadsToNextMatch = 3;
 
 }  // namespace
 
@@ -27,21 +27,10 @@ void PvpVirtualPlayerEquipCtrl::Init(const EquipmentList& pieces, PvpCamp camp, 
 }
 
 const SceneObject* PvpVirtualPlayerEquipCtrl::HeadOf(const std::string& nickname) {
-  // Told apart from his shade, or all of one face would wear one.
-  const auto headOf = [](const std::string& name) { return std::hash<std::string>()(name + "'s head") % kHeads; };
-  size_t head = headOf(nickname);
-  // In one match no two look alike: who comes later takes the next head that is free.
-  std::array<bool, kHeads> isTaken{};
-  for (const Player& other : PvpMgr::Instance().pvpPlayerList) {
-    if (std::ranges::count(isTaken, true) == std::ssize(isTaken)) isTaken.fill(false);  // a second round
-    size_t own = headOf(other.nickname);
-    while (isTaken[own]) own = (own + 1) % kHeads;
-    isTaken[own] = true;
-    if (other.nickname == nickname) {
-      head = own;
-      break;
-    }
-  }
+  // In one match no two look alike, nor do the opponents of ten duels running.
+  const std::vector<Player>& others = PvpMgr::Instance().pvpPlayerList;
+  const auto place = std::ranges::find(others, nickname, &Player::nickname) - others.begin();
+  const size_t head = (kHeadsToNextMatch * static_cast<size_t>(PvpMgr::PvpEnterCount()) + place) % kHeads;
   return LoadTemplate(Format("Prefabs/NpcModel/fighter_{0}", head + 1));
 }
 

@@ -14,10 +14,6 @@ constexpr const char* kManners[] = {"pvp_manner_patient", "pvp_manner_quick", "p
 
 }  // namespace
 
-void PvpMissionBiefingPanel::OnInit() {
-  for (const char* const name : {"com_count", "bg"}) GetChild(name).SetClick(this, &PvpMissionBiefingPanel::Begin);
-}
-
 void PvpMissionBiefingPanel::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
   const auto item = Argument<PvpBriefingItem>();
@@ -44,7 +40,7 @@ void PvpMissionBiefingPanel::DoHideAnimation() {
 
 void PvpMissionBiefingPanel::OnFrame() {
   daojishi -= Time().Delta();
-  if (daojishi < 0) return Begin();
+  if (daojishi < 0 || (isBetweenRounds && PvpRules::IsTapped())) return Begin();
   const int second = static_cast<int>(daojishi);
   if (second == secondShown) return;
   // The first number gives way at once, and the show has sounded for both.
@@ -74,15 +70,14 @@ void PvpMissionBiefingPanel::ShowSide(std::string_view listName, const std::vect
   }
 }
 
-// Between two rounds of a duel one sees what the next decides, and a tap anywhere begins it.
+// Between two rounds of a duel one sees what the next decides.
 void PvpMissionBiefingPanel::ShowStake(const PvpStandings& standings) {
   const int own = standings.Kills(PvpCamp::Allied);
   const int other = standings.Kills(PvpCamp::Enemy);
-  const bool isBetween = own + other > 0;
-  GetChild("com_score").SetVisible(isBetween);
-  for (const char* const name : {"com_count", "bg"}) GetChild(name).SetTouchable(isBetween);
-  GetChild<ui::Text>("com_count/text_daojishi").SetTextId(isBetween ? "pvp_game_start" : "pvp_countdown");
-  if (!isBetween) return GetChild<ui::Text>("text_title").SetTextId("对局详情");
+  isBetweenRounds = own + other > 0;
+  GetChild("com_score").SetVisible(isBetweenRounds);
+  GetChild<ui::Text>("com_count/text_daojishi").SetTextId(isBetweenRounds ? "pvp_game_start" : "pvp_countdown");
+  if (!isBetweenRounds) return GetChild<ui::Text>("text_title").SetTextId("对局详情");
 
   GetChild<ui::Text>("text_title").SetText(Format(TranslateText("pvp_next_round"), own + other + 1));
   GetChild<ui::Text>("com_score/text_own").SetText(ToText(own));

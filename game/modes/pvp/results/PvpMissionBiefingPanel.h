@@ -3,10 +3,10 @@
 #include "game/modes/pvp/PvpRecords.h"
 #include "game/ui/FairyUIBase.h"
 
-// The line-up of both sides, for five seconds before a match and before each round of a solo one.
+// The line-up of both sides, for five seconds before a match and before each round of a solo one. Between two rounds a
+// tap ends it.
 class PvpMissionBiefingPanel : public FairyUIBase {
  public:
-  void OnInit() override;
   void DoShowAnimation() override;
   void DoHideAnimation() override;
   void OnFrame() override;
@@ -19,4 +19,5 @@ class PvpMissionBiefingPanel : public FairyUIBase {
 
   float daojishi = 0;  // seconds left
   int secondShown = 0;
+  bool isBetweenRounds = false;
 };
