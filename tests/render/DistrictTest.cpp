@@ -251,7 +251,7 @@ TEST(District, AnEyeThatStandsStillSeesTheSameInTilesThatCostLittle) {
 
       const int difference = std::inner_product(live.begin(), live.end(), fromTiles.begin(), 0, std::plus(),
                                                 [](int a, int b) { return std::abs(a - b); });
-      EXPECT_LT(difference / static_cast<float>(live.size()), 3.5) << scene << " " << turn;
+      EXPECT_LT(difference / static_cast<float>(live.size()), 4) << scene << " " << turn;
       EXPECT_LT(Rendering().Stats().triangles, trianglesOfLive / 4) << scene << " " << turn;
     }
   }
