@@ -47,7 +47,7 @@ bool HasHintForEach(const PhotoPassElement& pass) { return std::ssize(pass.photo
 std::string WordsForHint(int row) {
   const MissionEntity* const mission = CurrentMode().CampaignRow();
   const Ref<MainController> controller = MainController::Instance;
-  if (!mission || !controller) return {};
+  if (!mission || !controller || controller->photoPassElement.photoElementList.empty()) return {};
   const bool isNumbered = row > 0 && HasHintForEach(controller->photoPassElement);
   return mission->id + "_want" + (isNumbered ? ToText(row + 1) : "");
 }
