@@ -19,11 +19,14 @@ Vec3 PointsTo(const NpcController& person, HumanBone part, Vec3 axis) {
 }
 
 void RestingHead::Turn(NpcController& person, Vec3 towards) {
+  const Quat chest = person.animator->Bone(HumanBone::Chest)->Rotation();
+  auto* const before = person.Object().Find<RestingHead>();
   // The newest comes last in each frame, after what has laid him down.
-  if (auto* const before = person.Object().Find<RestingHead>()) Destroy(*before);
   auto& head = person.Object().Add<RestingHead>();
   head.npc = &person;
   head.towards = towards;
+  head.onChest = before ? before->onChest : Inverse(chest) * person.animator->Bone(HumanBone::Head)->Rotation();
+  if (before) Destroy(*before);
   head.OnLateFrame();
 }
 
@@ -54,10 +57,11 @@ void RestingHead::LayDown(SceneObject& head) const {
 }
 
 void RestingHead::OnLateFrame() {
-  if (!npc) return;
-  const Vec3 gaze = PointsTo(*npc, HumanBone::Head, Vec3::Forward);
-  if (gaze == Vec3::Zero) return;
+  if (!npc || PointsTo(*npc, HumanBone::Head, Vec3::Forward) == Vec3::Zero) return;
   SceneObject& head = *npc->animator->Bone(HumanBone::Head);
+  // Of the limp, nobody else moves the head back: what is added in each frame would break his neck.
+  head.SetRotation(npc->animator->Bone(HumanBone::Chest)->Rotation() * onChest);
+  const Vec3 gaze = PointsTo(*npc, HumanBone::Head, Vec3::Forward);
   head.SetRotation(Quat::FromTo(gaze, GazeFor(*npc, towards)) * head.Rotation());
   LayDown(head);
 }

@@ -24,6 +24,7 @@ class RestingHead : public Component {
 
   Ref<NpcController> npc;
   Vec3 towards;
+  Quat onChest;  // how the head lay there before it was turned
 
   DESCRIBE(RestingHead, (Component))
 };

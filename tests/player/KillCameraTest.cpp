@@ -17,6 +17,7 @@
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcModelController.h"
+#include "game/npc/RestingHead.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/cameras/Framing.h"
@@ -132,6 +133,10 @@ TEST(KillCamera, TheLastMetreShowsHeadAndWoundTheXRayTheWoundAndTheEndHisFaceFro
       const SceneObject& lens = stage.film->Object();
       EXPECT_THAT(lens.Position().y, testing::AllOf(testing::Gt(0.4f), testing::Lt(1.6f)));
       EXPECT_TRUE(Framing::IsFaceTurnedTo(lens.Position(), stage.victim));
+      EXPECT_GT(
+          Dot(PointsTo(stage.victim, HumanBone::Head, Vec3::Up), PointsTo(stage.victim, HumanBone::Chest, Vec3::Up)),
+          0.5f)
+          << "nobody has a broken neck";
       EXPECT_LT(lens.ToLocal(stage.At("head")).x, 0) << "the result comes on the right";
       for (const char* part : {"head", "hips"}) {
         EXPECT_LT(stage.OffMiddle(stage.At(part), stage.film->camera->Aspect()), 0.85f) << part;

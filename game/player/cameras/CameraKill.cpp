@@ -319,7 +319,8 @@ void CameraKill::BackAway(float seconds) {
 
 // Whether he lies still, or has rolled on for longer than one can wait.
 bool CameraKill::HasComeToRest() {
-  constexpr float kLongestFall = 1.8f;  // seconds
+  constexpr float kLongestFall = 2.2f;  // seconds
+  constexpr float kStillFor = 0.2f;     // as he is for a moment before he rolls over, but not so long
   constexpr float kSlow = 0.3f;         // metres a second
   if (!npcHited) return true;
   // Rolling over, his head hardly moves.
@@ -327,7 +328,8 @@ bool CameraKill::HasComeToRest() {
   const Vec3 head = npcHited->animator->Bone(HumanBone::Head)->Position();
   const float moved = std::max(Distance(std::exchange(lastHead, head), head),
                                Distance(std::exchange(lastShoulder, shoulder), shoulder));
-  return moved < kSlow * Time().Delta() || timerAfterSlowMotion > kLongestFall;
+  secondsStill = moved < kSlow * Time().Delta() ? secondsStill + Time().Delta() : 0;
+  return secondsStill > kStillFor || timerAfterSlowMotion > kLongestFall;
 }
 
 // The vehicle that he drove has burst. From beside him one would see nothing but its side.

@@ -198,6 +198,7 @@ class CameraKill : public CameraBase {
   Vec3 hipsFollowed;
   Vec3 lastHead;
   Vec3 lastShoulder;
+  float secondsStill = 0;
   float leash = 2.5f;          // metres that he may fall or roll before the camera comes along
   float nextLook = 0;          // seconds after the slow motion
   bool isSwimmer = false;      // already as the bullet strikes
