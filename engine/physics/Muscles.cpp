@@ -32,6 +32,8 @@ constexpr float kLastTone = 1;
 
 constexpr float kLeastAside = 0.4f;  // by which his front turns from the ground
 constexpr float kRollingMoment = 160;
+constexpr float kMomentOnKnees = 450;
+constexpr float kHighestHips = 0.22f;  // over a knee, of one who doesn't kneel
 
 // Degrees about the axes of each joint, for the right side: inwards, forwards, and away from the body.
 struct Posture {
@@ -105,13 +107,22 @@ void Muscles::Fall() {
   }
 }
 
+// Both carry him, and he would stay so.
+bool Muscles::IsOnKnees(const Rigidbody& hips) const {
+  return std::ranges::none_of(joints, [&](const Ref<CharacterJoint>& joint) {
+    const SceneObject& bone = joint->Object();
+    return bone.name.ends_with("lower_leg") && hips.Object().Position().y - bone.Position().y < kHighestHips;
+  });
+}
+
 // Nobody lies flat on his face: he comes to rest on the arm and the knee of one side.
 void Muscles::RollAside(Rigidbody& hips, Rigidbody& chest) const {
   const Vec3 toUpperSide = hips.Object().Up() * (isLeftDrawnUp ? -1.0f : 1.0f);
   const Vec3 axis = Cross(toUpperSide, Vec3::Up);
+  const float moment = IsOnKnees(hips) ? kMomentOnKnees : kRollingMoment;
   for (Rigidbody* const body : {&hips, &chest}) {
     const float left = std::max(-kLeastAside - body->Object().Forward().y, 0.0f);
-    body->AddRelativeTorque(Vec3::Right * (Sign(Dot(axis, body->Object().Right())) * left * kRollingMoment));
+    body->AddRelativeTorque(Vec3::Right * (Sign(Dot(axis, body->Object().Right())) * left * moment));
   }
 }
 

@@ -23,6 +23,7 @@ class Muscles {
  private:
   void Fall();
   void Settle(bool isOnBack);
+  bool IsOnKnees(const Rigidbody& hips) const;
   void RollAside(Rigidbody& hips, Rigidbody& chest) const;
 
   std::vector<Ref<CharacterJoint>> joints;

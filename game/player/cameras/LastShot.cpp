@@ -55,6 +55,7 @@ constexpr float kBackdropHeight = 0.7f;
 // What a place is worth.
 constexpr float kWorthOfFace = 16;
 constexpr float kFaceInProfile = 0.4f;  // the cosine of the angle from which one knows him; more is worth no more
+constexpr float kFaceInView = 0.7f;     // likewise, from which his head may stay as it is
 constexpr float kWorthOfSight = 12;
 constexpr float kWorthOfWhole = 60;
 constexpr float kWorthOfOpenView = 12;
@@ -167,11 +168,10 @@ float ShareBehindPeople(Vec3 place, const Body& body, const NpcController& star)
   return static_cast<float>(std::ranges::count_if(body, isHidden)) / static_cast<float>(body.size());
 }
 
-// His head may roll to one side, if he doesn't show his face anyhow.
+// His head rolls to one side, unless he shows his face anyhow.
 Vec3 GazeTowards(const NpcController& person, Vec3 place) {
   const Vec3 gaze = Framing::GazeOf(person);
-  const bool isKnown =
-      Dot(gaze, Normalize(place - person.animator->Bone(HumanBone::Head)->Position())) > kFaceInProfile;
+  const bool isKnown = Dot(gaze, Normalize(place - person.animator->Bone(HumanBone::Head)->Position())) > kFaceInView;
   return isKnown ? gaze : RestingHead::GazeFor(person, place);
 }
 
