@@ -46,7 +46,8 @@ void GiveShapeToFurniture(Vec3 place) {
   if (District::Instance) District::Instance->Object().FindOrAdd<FurnitureOfCity>().ShapeAround(place);
   for (const MeshRenderer* const part : mission->Object().FindAllBelow<MeshRenderer>()) {
     SceneObject& thing = part->Object();
-    const bool isThing = thing.layer == Layer_Scene || thing.layer == Layer_Prop;
+    // What the bullet's film has left out holds nobody up.
+    const bool isThing = part->IsEnabled() && (thing.layer == Layer_Scene || thing.layer == Layer_Prop);
     if (!isThing || !part->mesh || part->mesh->TriangleCount() > kMostTriangles) continue;
     if (part->sharedMaterials.empty() || !part->sharedMaterials[0] || !IsHard(*part->sharedMaterials[0])) continue;
     const Bounds bounds = part->WorldBounds();

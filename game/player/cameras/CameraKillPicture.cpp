@@ -181,6 +181,8 @@ void CameraKill::ChooseBelongings() {
       if (!thing.Find<Collider>()) belongings.push_back({&thing, thing.layer});
     } else if (isThing && bounds.min.y > trunk.y - kHighestSeat && CurrentMode().rules.killCamEndsMission) {
       part->SetEnabled(false);
+      // Or he would hang on it as he falls.
+      for (Collider* const shape : thing.FindAllBelow<Collider>()) shape->SetEnabled(false);
     }
   }
 }
