@@ -22,11 +22,11 @@ PICTURES = {
         (BEGIN+HAND_OVER, "--scene", "Main_02_26"),
         (BEGIN+HAND_OVER+"shoot Sorrel head\nwait 1.15\n", "--scene", "Main_02_26")],
     "modes": [
-        (f"include {SHARED}/begin_first_race.steps\nwait 1\ndrive jump\nwait 1.2\ndrive jump\nwait 0.2\n",
+        (f"include {SHARED}/begin_first_race.steps\nwait 1\ndrive jump\nwait 1.2\ndrive jump\nwait 0.6\n",
          "--progress", "Main_03_20", "--scene", "Racing:Racing_03_01"),
-        (f"include {SHARED}/take_card.steps\nwait 0.7\n", "--progress", "Main_02_20", "--scene", "Agent:Agent_quay_5"),
+        (f"include {SHARED}/take_card.steps\nwait 3.2\n", "--progress", "Main_02_20", "--scene", "Agent:Agent_quay_5"),
         ("until FightPanel/FightLable/btn_fire\nwait 1\n", "--progress", "Main_02_20", "--scene", "Pvp:6"),
-        ("until ActivityWeaponWindow/btn_quit\ntap ActivityWeaponWindow/btn_quit\n"+BEGIN+"wait 6\n",
+        ("until ActivityWeaponWindow/btn_quit\ntap ActivityWeaponWindow/btn_quit\n"+BEGIN+"wait 13\n",
          "--progress", "Main_02_20", "--scene", "Tower:Tower_01_01")],
 }
 WIDTH, HEIGHT = 1280, 720
