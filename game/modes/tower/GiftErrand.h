@@ -6,7 +6,7 @@
 // something frightens him on the way, he forgets it.
 class GiftErrand : public Movement {
  public:
-  GiftErrand() : Movement("GiftErrand") {}
+  GiftErrand() : Movement("GiftErrand") { way.triggerEvents.clear(); }  // only `Begin` sends him
 
   void Begin(NpcController& thief, Vec3 tree);
   void OnFrame() override;
@@ -14,7 +14,7 @@ class GiftErrand : public Movement {
  private:
   std::vector<ActionEntry*> Entries() override { return {&way}; }
 
-  MoveAction way{{.triggerEvents = {}}};
+  MoveAction way;
   Ref<NpcController> loser;  // until his parcel is picked up
 
   DESCRIBE(GiftErrand, (Component))
