@@ -1,6 +1,6 @@
 // The circles of light that a district's lamps throw on the ground by night, and their halos in fog. Each is a flat
-// triangle around the circle, where `uv` has the length 1; the vertices' alpha is 1 for those on the ground, and 0 for halos, which turn
-// towards whoever looks.
+// triangle around the circle, where `uv` has the length 1. The vertices' alpha is 1 for circles on the ground, and 0 for
+// halos, which turn towards whoever looks.
 #pragma blend additive
 #pragma twoSided
 #pragma onSurface

@@ -3,9 +3,10 @@
 #include "engine/render/RenderTexture.h"
 #include "engine/render/ViewPoint.h"
 
-// What the sea mirrors: the scenery and the ships, as seen from as far below its surface as the eye is above it.
-// Through any point of a smooth surface one sees just what lies behind that point in this picture; the shader Sea
-// adds waves. As those blur it, it is small, and a processor keeps it for as long as it holds all that a view needs.
+// What the sea mirrors, or a street in the rain: the scenery and the ships, as seen from as far below its surface as
+// the eye is above it. Through any point of a smooth surface one sees just what lies behind that point in this picture;
+// the shader Sea adds waves. As those blur it, it is small, and a processor keeps it for as long as it holds all that a
+// view needs.
 class SeaMirror {
  public:
   // Whether the sea at this height lies before the eye at all.

@@ -23,6 +23,7 @@ struct ModeRules {
   bool hitShowsBar = false;  // a boss or teammate who has no bar yet gets it with the first blow
   bool bossTakesAllWithHim = false;
   bool droppedPropsVanish = false;    // soon after they have left a hand
+  bool levelsTimeHits = false;        // they count on when people fire and on where they fall, so no hit changes that
   bool peopleHurtOnlyInPlay = false;  // else until the mission is won
   bool peopleFireOnlyInPlay = false;
   bool attackersAwaitTargets = false;                       // else an attack ends when nobody is left to attack

@@ -1,9 +1,7 @@
 #include "game/hud/KillNodePanel.h"
 
 #include <algorithm>
-#include <cmath>
 
-#include "engine/render/Camera.h"
 #include "engine/ui/Ui.h"
 #include "game/core/notifications/KillItemHurtNumAction.h"
 #include "game/core/notifications/KillitemAction.h"
@@ -12,6 +10,7 @@
 #include "game/hud/KillTipElement.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraPlayer.h"
 #include "game/ui/TweenAnimationManager.h"
 
 namespace {
@@ -33,8 +32,8 @@ constexpr float kFadesAfter = 1.6f;  // leaps
 // The share of the screen's height that a metre fills, so far away.
 float ShareOfMetre(float distance) {
   const Ref<PlayerController> player = PlayerController::Instance;
-  if (!player || !player->playerCamera || distance <= 0) return 1;
-  return 0.5f / (distance * std::tan(Radians(player->playerCamera->fieldOfView / 2)));
+  const CameraPlayer* const view = player ? player->PlayerCameraCtrl() : nullptr;
+  return view && distance > 0 ? 1 / view->HeightAt(distance) : 1;
 }
 
 // Flies to that height while it fades in or out.

@@ -85,13 +85,13 @@ void Grimace(const NpcController& person) {
   if (person.npcModelCtrl) person.npcModelCtrl->Object().FindOrAdd<Face>().Gasp();
 }
 
-// Who takes fright runs by a clip of his own; whoever doesn't bends under the blow, and so does a boss each time. The
-// campaign's levels count on when people fire, which this delays.
+// Who takes fright runs by a clip of his own; whoever doesn't bends under the blow, and so does a boss each time.
 void ShowPain(const NpcController& person) {
   Grimace(person);
   const bool bends = person.affectedPanicLevel == PanicLevel::None || person.npcType == NpcType::Boss;
-  if (bends && !person.CurVehicle() && !CurrentMode().CampaignRow())
+  if (bends && !person.CurVehicle() && !CurrentMode().rules.levelsTimeHits) {
     person.Object().FindOrAdd<Flinch>().Startle(person.Object().Position());
+  }
 }
 
 bool IsHighUp(const SceneObject& hips) {
@@ -306,8 +306,8 @@ void NpcController::PlayDeath(const Blow& blow) {
   SceneObject& node = NodeHitBy(blow);
   const std::string animId = diePosture.Choose(blow.hitType, &node == BoneNode(HumanBone::Hips));
   if (!animId.empty() && IsUpright(*animator)) return ChangeAnim(animId);
-  // Limp, he would stand like a post before he tips over. But the campaign's levels count on where he falls.
-  if (!CurrentMode().CampaignRow() && blow.hitType == HitType::Bullet && IsUpright(*animator) && !curVehicle &&
+  // Limp, he would stand like a post before he tips over.
+  if (!CurrentMode().rules.levelsTimeHits && blow.hitType == HitType::Bullet && IsUpright(*animator) && !curVehicle &&
       !IsHighUp(*BoneNode(HumanBone::Hips))) {
     if (const std::optional<DieDir> dir = DieDirWithRoom(Object(), blow.direction)) {
       return ChangeAnim(ClipOfFall(Object(), *dir, blow.hitPos));

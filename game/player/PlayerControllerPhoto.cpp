@@ -50,12 +50,15 @@ Outline OutlineOf(const SceneObject& subject, Vec3 eye) {
   return {IsHidden(feet + kShin, eye) ? hips->Position() : feet, head->Position() + kCrown};
 }
 
+using People = std::vector<NpcController*>;
+
+People Everybody() { return MissionCtrl::Current()->Object().FindAllBelow<NpcController>(); }
+
 // Whether somebody else stands before that point of him. Extras have nothing that a ray could meet.
-bool IsBehindSomebody(const NpcController& person, Vec3 point, Vec3 eye) {
+bool IsBehindSomebody(const NpcController& person, const People& people, Vec3 point, Vec3 eye) {
   constexpr float kHalfWidth = 0.3f;
   constexpr float kHeight = 1.8f;
   const Vec3 way = point - eye;
-  const std::vector<NpcController*> people = MissionCtrl::Current()->Object().FindAllBelow<NpcController>();
   return std::ranges::any_of(people, [&](const NpcController* other) {
     if (other == &person || other->invincible2All) return false;
     const Vec3 feet = other->Object().Position();
@@ -65,15 +68,16 @@ bool IsBehindSomebody(const NpcController& person, Vec3 point, Vec3 eye) {
   });
 }
 
-bool IsInSight(const NpcController& person, HumanBone part, Vec3 eye) {
+bool IsInSight(const NpcController& person, const People& people, HumanBone part, Vec3 eye) {
   const SceneObject* const node = person.BoneNode(part);
-  return !node || (!IsHidden(node->Position(), eye) && !IsBehindSomebody(person, node->Position(), eye));
+  return !node || (!IsHidden(node->Position(), eye) && !IsBehindSomebody(person, people, node->Position(), eye));
 }
 
 // How much of somebody can be seen, 0 to 1. Without his head he might be anybody.
 float ShareInSight(const NpcController& person, Vec3 eye) {
-  if (!IsInSight(person, HumanBone::Head, eye)) return 0;
-  const auto seen = std::ranges::count_if(kTrunk, [&](HumanBone part) { return IsInSight(person, part, eye); });
+  const People people = Everybody();
+  if (!IsInSight(person, people, HumanBone::Head, eye)) return 0;
+  const auto seen = std::ranges::count_if(kTrunk, [&](HumanBone part) { return IsInSight(person, people, part, eye); });
   return static_cast<float>(1 + seen) / static_cast<float>(1 + kTrunk.size());
 }
 
@@ -124,7 +128,9 @@ bool PlayerController::IsOnScreen(const PhotoElement& element) const {
   const Vec3 middle = playerCamera->WorldToViewportPoint(OutlineOf(*element.obj, eye).Middle());
   const bool isAhead = middle.z > 0 && Clamp01(middle.x) == middle.x && Clamp01(middle.y) == middle.y;
   const auto* const person = element.obj->Find<NpcController>();
-  return isAhead && (!person || IsInSight(*person, HumanBone::Head, eye) || IsInSight(*person, HumanBone::Hips, eye));
+  if (!isAhead || !person) return isAhead;
+  const People people = Everybody();
+  return IsInSight(*person, people, HumanBone::Head, eye) || IsInSight(*person, people, HumanBone::Hips, eye);
 }
 
 PhotoError PlayerController::WhatIsWrongWithZoom() const {

@@ -17,6 +17,7 @@ CampaignMode::CampaignMode(MissionType type)
           .ammoCardCounts = type == MissionType::Special,
           .bossHasBar = type == MissionType::Main,
           .hitShowsBar = type == MissionType::Main,
+          .levelsTimeHits = true,
           .outlinesTargets = type == MissionType::Main,
           .verdictEndsOutlines = true,
       }),

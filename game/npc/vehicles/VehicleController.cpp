@@ -76,8 +76,11 @@ void VehicleController::UpdateModel() {
   vehicleModelCtrl->Init(*this);
 
   shadow = model.Child("VehicleShadow");
-  if (shadow) shadow->SetParent(&Object());                  // or it would be outlined too
-  if (category == VehicleCategory::直升机) Destroy(shadow);  // it would hang in the air below it
+  if (category == VehicleCategory::直升机) {
+    Destroy(shadow);  // it would hang in the air below it
+  } else if (shadow) {
+    shadow->SetParent(&Object());  // or it would be outlined too
+  }
   hlCtrl = &HighlightingMgr::InitHighlightingCtrl(model);
 }
 

@@ -1,5 +1,6 @@
 #include "game/player/cameras/CameraBase.h"
 
+#include <cmath>
 #include <utility>
 
 #include "engine/render/RenderWorld.h"
@@ -43,6 +44,8 @@ void CameraBase::SetLive(bool live) {
 }
 
 float CameraBase::FieldOfView() const { return camera ? camera->fieldOfView : ConstsHelper::FOVDefault; }
+
+float CameraBase::HeightAt(float distance) const { return 2 * std::tan(Radians(FieldOfView() / 2)) * distance; }
 
 void CameraBase::SetFieldOfView(float degrees) {
   if (camera) camera->fieldOfView = degrees;

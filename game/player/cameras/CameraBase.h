@@ -45,6 +45,8 @@ class CameraBase : public Component {
 
   float FieldOfView() const;
   void SetFieldOfView(float degrees);
+  // Metres between the picture's lower and upper edge, so far away.
+  float HeightAt(float distance) const;
   void SetClippingPanels(float nearClipPlane, float farClipPlane);
   void SetCameraDepth(float depth);
   void SetClear(CameraClear clear);

@@ -272,8 +272,7 @@ void CameraKill::FindOthers() {
 void CameraKill::GrowBullet() const {
   SceneObject* const model = bulletTrans->Child(0);
   if (!model) return;
-  const float height =
-      2 * std::tan(Radians(FieldOfView() / 2)) * Distance(Object().Position(), bulletTrans->Position());
+  const float height = HeightAt(Distance(Object().Position(), bulletTrans->Position()));
   const float share = Lerp(kBulletInFlight, kLeastBullet, SmoothStep(InverseLerp(kFramingFrom, kCloseUpFrom, process)));
   const float growth = Clamp(share * height / kBulletLength, 1.0f, kMostGrowth);
   model->SetLocalScale(Vec3::One * Lerp(1, growth, SmoothStep(InverseLerp(kGrowsFrom, kGrownFrom, process))));
@@ -318,7 +317,7 @@ void CameraKill::FocusOnVictim() {
   const Vec3 middle = camera->WorldToViewportPoint(trunk);
   if (middle.z <= 0) return;
   lens->focus = middle.y;
-  lens->focusReach = kRadius / (2 * std::tan(Radians(FieldOfView() / 2)) * middle.z);
+  lens->focusReach = kRadius / HeightAt(middle.z);
   lens->focusShare = SmoothStep(InverseLerp(kTooSmall, kLarge, lens->focusReach)) *
                      (1 - SmoothStep(InverseLerp(kCloseUpFrom, kOnlyHimFrom, process)));
 }

@@ -67,8 +67,8 @@ void ShapeSceneryAround(Vec3 place, float reach) {
 
   Shapes shapes;
   for (const MeshRenderer* const thing : things) {
-    const bool isShaped = !thing->mesh || thing->Object().Child(kShapeName);
-    if (!isShaped && !IsPartOfSomebody(*thing) && IsNearAndLarge(*thing, place, reach)) {
+    const bool lacksShape = thing->mesh && !thing->Object().Child(kShapeName);
+    if (lacksShape && !IsPartOfSomebody(*thing) && IsNearAndLarge(*thing, place, reach)) {
       shapes.Give(*thing, kShapeName, Layer_Collider);
     }
   }

@@ -1,7 +1,5 @@
 #include "game/player/effects/Burst.h"
 
-#include <cmath>
-
 #include "game/mission/MissionCtrl.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
@@ -21,7 +19,7 @@ float HeightOfLens(Vec3 place) {
   const PlayerController* const player = mission ? mission->PlayerCtrl() : nullptr;
   const CameraPlayer* const view = player ? player->PlayerCameraCtrl() : nullptr;
   if (!view || !view->IsLive() || !player->weaponCtrl || player->weaponCtrl->Mode() != AimMode::Scope) return 0;
-  return 2 * std::tan(Radians(view->FieldOfView()) / 2) * Distance(view->Object().Position(), place);
+  return view->HeightAt(Distance(view->Object().Position(), place));
 }
 
 }  // namespace

@@ -65,10 +65,10 @@ void PvpMultiVirtualPlayerCtrl::OnFrame() {
   PvpVirtualPlayerCtrl::OnFrame();
   if (RunsOut(invincibleSeconds) && equipCtrl) equipCtrl->invincibleCtrl->HideInvincibleEffect();
   if (RunsOut(outlineSeconds)) HandleOutline(false);
-  if (camp == PvpCamp::Allied && IsAlive()) StepAside();
+  if (camp == PvpCamp::Allied && IsAlive()) HideFromScope();
 }
 
-void PvpMultiVirtualPlayerCtrl::StepAside() {
+void PvpMultiVirtualPlayerCtrl::HideFromScope() {
   const bool isBefore = StaysLow();
   if (isBefore) HideHpBar();
   if (!npcModel || std::exchange(isUnseen, isBefore) == isBefore) return;

@@ -38,7 +38,7 @@ class PvpMultiVirtualPlayerCtrl : public PvpVirtualPlayerCtrl, public IPvpPlayer
  private:
   void OnDead(const Blow& blow) override;
   // A mate who ducks before the player's scope isn't drawn in it.
-  void StepAside();
+  void HideFromScope();
   void FallToPlayer(const Blow& blow);
 
   void SeekTarget() override;
