@@ -36,6 +36,7 @@ BARE = .15  # the share of the fringe before its first strands
 
 KINDS = [None, *STRIPS, 'still', 'eye', 'lid', 'face', 'ear', 'vest', 'feather', 'curls', 'old', 'gape']
 MATERIALS = ['cloth', 'skin', 'silk', 'leather', 'metal', 'eye']  # how things shine, in the order of Person.glsl
+WEAVES = ['pinstripe', 'check', 'tweed', 'knit', 'denim']  # cloth with a pattern, likewise
 
 
 def mark(me, strips, drawn=()):
@@ -45,13 +46,14 @@ def mark(me, strips, drawn=()):
         me.attributes.new("drawn", 'FLOAT_VECTOR', 'POINT').data.foreach_set('vector',
                                                                              [x for place in drawn for x in place])
     me.attributes.new("cloth", 'INT', 'FACE').data.foreach_set('value', [KINDS.index(strip) for strip, _ in strips])
-    me.attributes.new("material", 'INT', 'FACE').data.foreach_set('value',
-                                                                  [MATERIALS.index(material) for _, material in strips])
+    me.attributes.new("material", 'INT',
+                      'FACE').data.foreach_set('value',
+                                               [(MATERIALS + WEAVES).index(material) for _, material in strips])
 
 
 def unwrap(me):
     """Where in the picture each corner of a mesh lies. The two sides of a person differ a little. Whole numbers added
-    across the picture tell the material."""
+    across the picture tell the material, and those added to its height the weave."""
     cloth = me.attributes.get("cloth")
     A = radians(42)
     if cloth is None: return None
@@ -71,6 +73,8 @@ def unwrap(me):
         place = lambda share, size: 1 + (size - 2) * min(1, max(0, share))
         return (left + place(across, columns)) / SIZE, (top + place(down, rows)) / SIZE
 
+    materials = np.zeros(len(me.polygons), np.int32)
+    me.attributes["material"].data.foreach_get('value', materials)
     drawn = me.attributes.get("drawn")
     at = lambda i: drawn.data[i].vector
     for p, k in zip(me.polygons, cloth.data):
@@ -143,8 +147,10 @@ def unwrap(me):
             # A face that closes a ring reaches all round it, and mustn't pass for the next material.
             uv[i] = np.clip(MARGIN + (1 - 2 * MARGIN) * turn, 0,
                             .99), (row + 2 + (rows - 4) * min(1, max(0, (top - height) / (top - foot)))) / SIZE
-    for p, material in zip(me.polygons, me.attributes["material"].data):
-        uv[list(p.loop_indices), 0] += material.value
+        if materials[p.index] >= len(MATERIALS):
+            uv[list(p.loop_indices), 1] += 2 + materials[p.index] - len(MATERIALS)
+    for p, material in zip(me.polygons, materials):
+        if material < len(MATERIALS): uv[list(p.loop_indices), 0] += material
     return uv
 
 
@@ -195,6 +201,19 @@ class Strip:
             w = width * (.45 + .55 * taper) * np.where(side < 0, lean, 1)
             s.high += high * width * .78 * taper * np.exp(-(best / w)**1.7)
 
+    def drape(s, along, across, twist):
+        """Folds as they fall by themselves: see drape.py. The three are functions of turn and height."""
+        import drape
+        tall = s.top - s.foot
+        at = lambda field: lambda turn, depth: field(turn, s.top - depth)
+        net = drape.drape(s.round, tall, at(along), at(across), at(twist), len(s.high))
+        turn = (s.x[0] / s.round % 1) * net.shape[1]
+        depth = np.linspace(0, len(net) - 1.001, s.rows)
+        i, j = depth.astype(int)[:, None], turn.astype(int)[None] % net.shape[1]
+        v, u = depth[:, None] - i, turn[None] - turn.astype(int)[None]
+        k = (j + 1) % net.shape[1]
+        s.high += (net[i, j] * (1 - u) + net[i, k] * u) * (1 - v) + (net[i + 1, j] * (1 - u) + net[i + 1, k] * u) * v
+
     def seam(s, turns, heights):
         """A sewn groove: straight up where both turns are the same, else once round at a height."""
         turns, heights = [t * s.round for t in turns], sorted(heights)
@@ -225,19 +244,21 @@ class Strip:
         return 1 + np.minimum((s.high - s.soften(s.high, .030)) * 26, 0) * s.fade
 
 
+def near(v, middle, width):
+    return np.exp(-((v - middle) / width)**2)
+
+
+def beside(turn, middle, width):
+    """Near a side of a limb."""
+    return near((turn - middle + .5) % 1 - .5, 0, width)
+
+
 def arm():
     s = Strip('arm')  # turn 0 is the outer side, .25 the back, .5 the side to the trunk, .75 the front
-    for h, w in ((-.245, .012), (-.268, .010), (-.290, .011), (-.314, .010), (-.338, .012)):  # the crook of the elbow
-        k = (h + .290) * 1.1
-        s.fold([(.52, h + k * .9), (.66, h + k * .3), (.78, h), (.90, h + k * .5), (1.02, h + k * 1.3)], w, 1.1)
-    for h in (-.262, -.318):
-        s.fold([(.06, h + .01), (.20, h), (.36, h - .012)], .012, .7)
-    for a, b in (((.60, -.05), (.92, -.19)), ((.48, -.10), (.72, -.22)), ((.38, -.06), (.16, -.20)), ((.98, -.12),
-                                                                                                      (1.16, -.24))):
-        s.fold([a, ((a[0] + b[0]) / 2 + .03, (a[1] + b[1]) / 2), b], .015, .75)
-    for a, b in (((.62, -.37), (.94, -.42)), ((.12, -.36), (.42, -.43)), ((.86, -.45), (1.22, -.43)),
-                 ((.40, -.47), (.76, -.455)), ((.10, -.485), (.44, -.495)), ((.72, -.495), (1.04, -.48))):
-        s.fold([a, ((a[0] + b[0]) / 2, (a[1] + b[1]) / 2 - .008), b], .011, .85)
+    s.drape(
+        lambda a, z: .065 + .27 * near(z, -.285, .050) * beside(a, .78, .20) + .12 * near(z, -.470, .045) + .05 * near(
+            z, -.13, .08), lambda a, z: .065 + .05 * near(z, -.10, .10),
+        lambda a, z: .075 * near(z, -.15, .10) - .060 * near(z, -.39, .08))
     s.seam((.27, .27), (-.10, -.56))
     s.fade = sm(-.02, -.10, s.y)
     return s
@@ -245,60 +266,26 @@ def arm():
 
 def leg():
     s = Strip('leg')  # turn 0 is the front, .25 its outer side
-    for i, (a, b) in enumerate((((-.20, .870), (.10, .905)), ((-.22, .842), (.06, .850)), ((-.20, .815), (.03, .795)),
-                                ((-.23, .785), (-.02, .740)))):
-        s.fold([a, ((a[0] + b[0]) / 2, (a[1] + b[1]) / 2 + .006), b], .013, .95 - .1 * i)  # from the crotch
-    for a, b in (((.44, .850), (.72, .800)), ((.40, .800), (.66, .745)), ((.34, .88), (.60, .86))):
-        s.fold([a, ((a[0] + b[0]) / 2, (a[1] + b[1]) / 2 - .010), b], .014, .9)  # under the seat
-    for h, q in ((.575, 1), (.548, .8), (.462, -.9), (.436, -1)):  # round the knee, which itself is smooth
-        s.fold([(.10, h), (.24, h - q * .012), (.38, h - q * .030)], .013, .9)
-        s.fold([(-.12, h + .006), (-.25, h - q * .010), (-.40, h - q * .030)], .013, .9)
-    for h in (.535, .505, .478):
-        s.fold([(.36, h + .006), (.50, h), (.65, h + .008)], .011, 1.0)
-    s.fold([(.05, .70), (.16, .64), (.22, .56)], .016, .6)
-    s.fold([(-.04, .40), (.10, .34), (.26, .27)], .016, .6)
-    s.fold([(.60, .40), (.48, .33), (.34, .28)], .016, .6)
-    for a, b, h in ((-.22, .16, .212), (.02, .36, .178), (-.30, .06, .146), (-.08, .30, .117), (.40, .72, .165),
-                    (.46, .74, .125), (.28, .52, .142)):
-        s.fold([(a, h + .012), ((a + b) / 2, h - .004), (b, h + .010)], .013, 1.0)  # where they rest on the shoes
+    s.drape(
+        lambda a, z: .045 + .24 * near(z, .505, .060) * beside(a, .50, .20) + .07 * near(z, .56, .03) * beside(
+            a, 0, .2) + .22 * near(z, .135, .055) * (.55 + .45 * np.cos(2 * pi * (2 * a + 5 * z))) + .16 * near(
+                z, .850, .045) * beside(a, .93, .17) + .13 * near(z, .830, .05) * beside(a, .5, .2),
+        lambda a, z: .050 + .02 * near(z, .80, .12),
+        lambda a, z: .060 * near(z, .72, .12) * beside(a, .05, .25) - .045 * near(z, .33, .09))
     s.seam((.25, .25), (1.0, .06))
     s.seam((-.2, .8), (.092, .092))
     return s
 
 
 def trunk():
-    s = Strip('trunk')  # long ones hang from the armpits, short ones gather above the hips
-    front = (((.200, 1.345), (.160, 1.265), (.115, 1.200), .013, .60), ((.212, 1.300), (.165, 1.190), (.095, 1.095),
-                                                                        .016, .85),
-             ((.222, 1.245), (.185, 1.130), (.115, 1.030), .016, .80), ((.232, 1.180), (.205, 1.085), (.160, 1.005),
-                                                                        .014, .65))
-    back = (((.295, 1.345), (.345, 1.260), (.405, 1.195), .014, .60),
-            ((.288, 1.290), (.335, 1.180), (.410, 1.090), .017, .85), ((.280, 1.230), (.315, 1.130), (.380, 1.045),
-                                                                       .016, .75))
-    hips = (((.300, 1.105), (.235, 1.080), (.150, 1.088), .013, .85), ((.325, 1.070), (.250, 1.045), (.165, 1.060),
-                                                                       .013, .90), ((.310, 1.035), (.245, 1.008),
-                                                                                    (.185, 1.018), .012, .70),
-            ((.330, 1.118), (.400, 1.090), (.480, 1.100), .014, .85), ((.345, 1.078), (.420, 1.050), (.495, 1.064),
-                                                                       .014, .75))
-    for q in (-1, 1):
-        for *line, w, h in front[q < 0:] + back[:2 + (q < 0)] + hips:
-            j = s.rng.uniform(-1, 1, (3, 2)) * [.012, .014] + [0, .012 * q]
-            s.fold([(x * q + i, z + k) for (x, z), (i, k) in zip(line, j)], w * s.rng.uniform(.85, 1.2),
-                   h * s.rng.uniform(.7, 1.05))
-    for a, b, c in (((-.16, .975), (-.10, .925), (-.02, .900)), ((.18, .965), (.11, .915), (.05, .880)),
-                    ((.22, .95), (.27, .90), (.34, .875)), ((-.22, .95), (-.29, .89),
-                                                            (-.36, .870)), ((.40, .96), (.48, .92), (.56, .915))):
-        s.fold([a, b, c], .014, .65)
-    for q in (-1, 1):  # from the shoulders over chest and shoulder blades
-        for *line, w, h in (((.148, 1.425), (.105, 1.330), (.075, 1.235), .015, .55), ((.105, 1.435), (.070, 1.360),
-                                                                                       (.052, 1.290), .012, .45),
-                            ((.190, 1.290), (.130, 1.262), (.060, 1.258), .013, .50), ((.350, 1.430), (.405, 1.350),
-                                                                                       (.440, 1.250), .015, .55)):
-            j = s.rng.uniform(-1, 1, (3, 2)) * [.010, .012]
-            s.fold([(x * q + i, z + k) for (x, z), (i, k) in zip(line, j)], w, h * s.rng.uniform(.7, 1.1))
-    for x, y in ((.06, 1.22), (-.09, 1.16), (.17, 1.14), (.36, 1.20), (-.38, 1.17), (.48, 1.10), (-.25, 1.02), (.02,
-                                                                                                                1.04)):
-        s.fold([(x - .05, y + .05), (x, y), (x + .05, y - .03)], .034, .32, 1)  # it nowhere lies quite flat
+    s = Strip('trunk')  # turn 0 is the front, .25 his left
+    sides = lambda a: beside(a, .25, .11) + beside(a, .75, .11)
+    s.drape(
+        lambda a, z: .022 + .15 * near(z, 1.065, .055) *
+        (.35 + sides(a) + .6 * beside(a, .5, .12)) + .04 * near(z, .87, .04),
+        lambda a, z: .012 + .085 * near(z, 1.35, .07) *
+        (beside(a, .5, .13) + beside(a, .13, .06) + beside(a, .87, .06)), lambda a, z: .17 * near(z, 1.21, .12) *
+        (beside(a, .17, .08) - beside(a, .83, .08) + beside(a, .67, .08) - beside(a, .33, .08)))
     s.seam((.5, .5), (1.40, .79))
     s.seam((.41, .59), (1.405, 1.405))
     s.seam((-.2, .8), (.822, .822))  # down the back, its yoke, the hem

@@ -11,6 +11,7 @@
 
 #ifdef SKINNED
 VARYING vec2 foldUv;  // across, its whole part tells the material: 0 cloth, 1 skin, 2 silk and hair, 3 leather, 4 metal, 5 an eye
+VARYING float weave;  // which pattern the cloth has: see Woven
 VARYING float creased;  // how deeply the look on his face furrows it
 VARYING float sunk;  // metres below the surface of a pool
 VARYING vec3 inRest;  // where skin and cloth lie while the arms hang: metres, y up, facing z
@@ -122,6 +123,11 @@ void main() {
   if (sunk > 0.0 && eye.y > waterLevel) gl_Position = SeenThroughWater();
   inRest = position;
   foldUv = uv;
+  weave = 0.0;
+  if (uv.y >= 2.0) {  // cloth: the whole part tells its weave
+    weave = floor(uv.y) - 1.0;
+    foldUv.y = fract(uv.y);
+  }
   if (uv.x >= float(kEye)) foldUv.y += moved.y / kWidthOfEye;  // its picture stays where it is
 }
 #else
@@ -194,6 +200,39 @@ vec3 Folded(vec3 normal, vec3 stepRight, vec3 stepUp, vec2 slopes) {
 #endif
 
 #ifdef SKINNED
+// How much of a pixel a line covers that comes back every so many metres.
+float Line(float at, float every, float wide, float pixel) {
+  float off = abs(fract(at / every) - 0.5) * every;
+  float covered = clamp((wide + pixel) * 0.5 - off, 0.0, min(pixel, wide)) / pixel;
+  return mix(covered, wide / every, smoothstep(0.25, 0.5, pixel / every));
+}
+
+// Pinstripes, checks, tweed, knitted ribs and denim. They lie on the cloth as it was cut.
+vec3 Woven(vec3 color) {
+  // Metres round the limb, and the picture's height in metres: of trunk, leg, sleeve and skirt.
+  vec2 size = foldUv.y < 0.342 ? vec2(0.98, 2.30) : foldUv.y < 0.678 ? vec2(0.44, 2.98) : foldUv.y < 0.88 ? vec2(0.34, 3.58) : vec2(1.05, 15.7);
+  vec2 place = vec2(fract(foldUv.x) * size.x / 0.9, foldUv.y * size.y);
+  vec2 pixels = abs(dFdx(place)) + abs(dFdy(place)) + 0.0002;
+  float brightness = dot(color, kLuminance);
+  if (weave < 1.5) return color + (0.05 + 0.4 * brightness) * Line(place.x, 0.0218, 0.0026, pixels.x);
+  if (weave < 2.5) {
+    float broad = Line(place.x, 0.0545, 0.021, pixels.x) + Line(place.y, 0.0545, 0.021, pixels.y);
+    float fine = max(Line(place.x + 0.027, 0.0545, 0.003, pixels.x), Line(place.y + 0.027, 0.0545, 0.003, pixels.y));
+    return color * (1.08 - 0.22 * broad) + (0.02 + 0.3 * brightness) * fine;
+  }
+  if (weave < 3.5) {
+    float seen = clamp(1.3 - max(pixels.x, pixels.y) * 160.0, 0.0, 1.0);
+    float zigzag = sin(6.2832 * (place.y / 0.010 + abs(fract(place.x / 0.028) - 0.5) * 2.8));
+    return color * (1.0 + (0.20 * zigzag + 0.10 * sin(place.x * 410.0 + 3.0 * sin(place.y * 170.0))) * seen);
+  }
+  if (weave < 4.5) return color * (1.08 - 0.34 * Line(place.x, 0.0109, 0.0040, pixels.x));
+  // Washed out where it is worn, and dark along the seams.
+  float thigh = exp(-pow((inRest.y - 0.68) / 0.13, 2.0)) + 0.7 * exp(-pow((inRest.y - 0.50) / 0.05, 2.0));
+  float front = smoothstep(0.02, 0.08, abs(inRest.z)) * smoothstep(0.075, 0.02, abs(abs(inRest.x) - 0.10));
+  float streaks = sin(place.x * 700.0 + 5.0 * sin(place.y * 31.0)) * clamp(1.0 - pixels.x * 300.0, 0.0, 1.0);
+  return color * (0.82 + 0.75 * thigh * front + 0.07 * streaks) + 0.035 * thigh * front;
+}
+
 // Painted on a plain ball, so that it stays round in any scope and can turn. The vertices bring the colour of its iris.
 // Cheap, since a renderer without a graphics card works it out for all that people wear.
 vec3 EyeColor(vec3 iris) {
@@ -224,6 +263,8 @@ Surface ThisPerson() {
   // Black cloth is a dark grey with folds, or it would be a hole in the picture.
   float black = foldUv.x < 1.0 ? 1.0 - smoothstep(0.01, 0.06, dot(surface.color.rgb, kLuminance)) : 0.0;
   surface.color.rgb *= 1.0 + 1.2 * black;
+
+  if (weave > 0.5) surface.color.rgb = Woven(surface.color.rgb);
 
   bool isEye = int(foldUv.x) == kEye;
   vec4 folds = texture(_Folds, vec2(fract(foldUv.x), foldUv.y / kHeightOfFolds));
