@@ -11,11 +11,13 @@ PLAIN = dict(
     seat=0,
     stoop=0)  # a round back
 
+TAILORED = dict(PLAIN, shoulders=-.7)  # of those whose clothes lie in many thin layers
+
 #             from, to: by build
 SPREAD = dict(man=dict(belly=(-.15, .55), chest=(-.7, .5), shoulders=(-.5, .8), hips=(-.2, .3), seat=(0, .6)),
               strong=dict(belly=(-.2, .7), chest=(.3, 1), shoulders=(.6, 1.2), hips=(-.2, .2), seat=(.2, .6)),
               fat=dict(belly=(.5, 1.3), chest=(-.2, .5), shoulders=(-.5, .3), hips=(.2, .9),
-                       seat=(.4, 1)), woman=dict(belly=(-.1, .35), chest=(-.5, .8), shoulders=(-.7, .2), hips=(-.1, 1),
+                       seat=(.4, 1)), woman=dict(belly=(-.1, .35), chest=(-.5, .8), shoulders=(-.3, .5), hips=(-.1, 1),
                                                  seat=(.2, 1)))
 
 
@@ -26,7 +28,7 @@ def drawn(name, S):
     own['stoop'] = max(0, age - .3) * lot.uniform(.7, 1.4)
     own['shoulders'] -= .5 * age
     own['belly'] += .35 * age * lot.random()
-    return {**own, **S.get('figure', {})}
+    return own
 
 
 def near(v, middle, width):

@@ -267,10 +267,10 @@ def arm():
 def leg():
     s = Strip('leg')  # turn 0 is the front, .25 its outer side
     s.drape(
-        lambda a, z: .045 + .24 * near(z, .505, .060) * beside(a, .50, .20) + .07 * near(z, .56, .03) * beside(
+        lambda a, z: .026 + .24 * near(z, .505, .060) * beside(a, .50, .20) + .07 * near(z, .56, .03) * beside(
             a, 0, .2) + .22 * near(z, .135, .055) * (.55 + .45 * np.cos(2 * pi * (2 * a + 5 * z))) + .16 * near(
                 z, .850, .045) * beside(a, .93, .17) + .13 * near(z, .830, .05) * beside(a, .5, .2),
-        lambda a, z: .050 + .02 * near(z, .80, .12),
+        lambda a, z: .026 + .02 * near(z, .80, .12),
         lambda a, z: .060 * near(z, .72, .12) * beside(a, .05, .25) - .045 * near(z, .33, .09))
     s.seam((.25, .25), (1.0, .06))
     s.seam((-.2, .8), (.092, .092))
@@ -281,11 +281,10 @@ def trunk():
     s = Strip('trunk')  # turn 0 is the front, .25 his left
     sides = lambda a: beside(a, .25, .11) + beside(a, .75, .11)
     s.drape(
-        lambda a, z: .022 + .15 * near(z, 1.065, .055) *
-        (.35 + sides(a) + .6 * beside(a, .5, .12)) + .04 * near(z, .87, .04),
-        lambda a, z: .012 + .085 * near(z, 1.35, .07) *
-        (beside(a, .5, .13) + beside(a, .13, .06) + beside(a, .87, .06)), lambda a, z: .17 * near(z, 1.21, .12) *
-        (beside(a, .17, .08) - beside(a, .83, .08) + beside(a, .67, .08) - beside(a, .33, .08)))
+        lambda a, z: .040 + .12 * near(z, 1.065, .06) *
+        (.25 + sides(a) + .4 * beside(a, .5, .12)) + .04 * near(z, 1.25, .1),
+        lambda a, z: .032 + .06 * near(z, 1.33, .09), lambda a, z: .32 * near(z, 1.20, .13) *
+        (beside(a, .17, .09) - beside(a, .83, .09) + .25 * beside(a, .67, .09) - .35 * beside(a, .33, .09)))
     s.seam((.5, .5), (1.40, .79))
     s.seam((.41, .59), (1.405, 1.405))
     s.seam((-.2, .8), (.822, .822))  # down the back, its yoke, the hem
