@@ -153,7 +153,7 @@ TEST_F(SoloMatch, HeDoesNotLookOutWhileAScopeRestsOnHim) {
   Rival().aiEntity.seekDurationMin = Rival().aiEntity.seekDurationMax = 1000;
   BeginPlay();
   SceneObject& eye = Match().selfCtrl->playerCamera->Object();
-  const auto looksOut = [] { return Rival().curAnimId == "602" || Rival().curAnimId == "603"; };
+  const auto looksOut = [] { return Rival().curAnimId == "103"; };
   const auto aim = [&](Vec3 to) { eye.SetRotation(Quat::LookRotation(to - eye.Position())); };
 
   Match().selfCtrl->weaponCtrl->SetCross(1);

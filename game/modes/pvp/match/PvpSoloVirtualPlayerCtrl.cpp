@@ -61,8 +61,6 @@ void PvpSoloVirtualPlayerCtrl::OnHit(const Blow& dealt) {
     AfterTracer(blow.point, [point = blow.point] { NpcWounds::PlayImpact(point); });
     return Flinch();
   }
-  // Or the picture of his fall would show him at ease.
-  if (CurState() == StateID::Seek && lookAround.IsUp()) KeepAim();
   MissionCtrl::Current()->SetCurMissionState(MissionState::KillCam);
   EngineNotifications::KillShow.Add(this, [this, blow] {
     AudioManager::Instance().StopSound(GameSound::BulletFly);

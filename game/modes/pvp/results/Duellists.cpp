@@ -11,12 +11,12 @@ namespace {
 constexpr size_t kPlacesOnPodium = 3;
 constexpr Vec3 kTowardsRival{0, 30, 0};  // from the way in which the stage turns every figure
 
-EqimentPlayerCtrl& ShowOne(ui::Image& image, const PvpPlayerRecord& record, PvpCamp camp) {
+EqimentPlayerCtrl& ShowOne(ui::Image& image, const PvpPlayerRecord& record) {
   const EquipmentList suit =
       record.isSelf ? EquipmentManager::Instance().GetCurEquipmentEntityList() : record.player.equipEntityList;
   const SceneObject* const head = record.isSelf ? nullptr : PvpVirtualPlayerEquipCtrl::HeadOf(record.player.nickname);
   EqimentPlayerCtrl& figure = FigureView::Of(image).Show(suit, head);
-  PvpVirtualPlayerEquipCtrl::DyeFigure(figure.Object(), camp, record.player.nickname);
+  PvpVirtualPlayerEquipCtrl::DyeFigure(figure.Object(), record.camp, record.player.nickname);
   figure.EquipWeapon(record.player.weapon);
   figure.Init(SeriesType::None);
   return figure;
@@ -26,7 +26,7 @@ EqimentPlayerCtrl& ShowOne(ui::Image& image, const PvpPlayerRecord& record, PvpC
 
 void Duellists::ShowPodium(ui::Panel& window, const std::vector<PvpPlayerRecord>& winners) {
   for (size_t place = 0; place < std::min(winners.size(), kPlacesOnPodium); ++place) {
-    ShowOne(window.Child<ui::Image>(Format("img_{0}", place + 1)), winners[place], winners[place].camp)
+    ShowOne(window.Child<ui::Image>(Format("img_{0}", place + 1)), winners[place])
         .ChangeState(place == 0 ? EqimentPlayerCtrl::State::AT_EASE : EqimentPlayerCtrl::State::IDLE2);
   }
 }
@@ -35,9 +35,14 @@ void Duellists::Show(ui::Panel& window, const PvpStandings& standings) {
   const bool isSolo = standings.allied.size() == 1 && standings.enemy.size() == 1;
   window.GetController("kind").SetPage(isSolo);
   if (!isSolo) return;
-  ShowOne(window.Child<ui::Image>("img_own"), standings.allied.front(), PvpCamp::Allied)
-      .ChangeState(EqimentPlayerCtrl::State::IDLE2);
-  EqimentPlayerCtrl& rival = ShowOne(window.Child<ui::Image>("img_other"), standings.enemy.front(), PvpCamp::Enemy);
+  ShowOne(window.Child<ui::Image>("img_own"), standings.allied.front()).ChangeState(EqimentPlayerCtrl::State::IDLE2);
+  EqimentPlayerCtrl& rival = ShowOne(window.Child<ui::Image>("img_other"), standings.enemy.front());
   rival.Object().SetLocalAngles(kTowardsRival);
   rival.ChangeState(EqimentPlayerCtrl::State::AT_EASE);
+}
+
+void Duellists::ShowMember(ui::Image& image, const PvpPlayerRecord& record) {
+  EqimentPlayerCtrl& figure = ShowOne(image, record);
+  if (record.camp == PvpCamp::Enemy) figure.Object().SetLocalAngles(kTowardsRival);
+  figure.ChangeState(record.isSelf ? EqimentPlayerCtrl::State::AT_EASE : EqimentPlayerCtrl::State::IDLE2);
 }

@@ -6,8 +6,9 @@ struct PvpPlayerRecord;
 struct PvpStandings;
 
 namespace ui {
+class Image;
 class Panel;
-}
+}  // namespace ui
 
 namespace Duellists {
 
@@ -16,5 +17,7 @@ namespace Duellists {
 void Show(ui::Panel& window, const PvpStandings& standings);
 // The first three on "img_1" to "img_3".
 void ShowPodium(ui::Panel& window, const std::vector<PvpPlayerRecord>& winners);
+// One of a team, turned towards the other side.
+void ShowMember(ui::Image& image, const PvpPlayerRecord& record);
 
 }  // namespace Duellists

@@ -18,9 +18,10 @@ void PvpMissionBiefingPanel::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
   const auto item = Argument<PvpBriefingItem>();
   const PvpStandings standings = item ? item->standings : PvpStandings();
-  ShowSide("list_id", standings.allied);
-  ShowSide("list_id2", standings.enemy);
   Duellists::Show(*mainUI, standings);  // so that the player knows whom to look for
+  const bool isTeam = standings.allied.size() > 1;
+  ShowSide(isTeam ? "list_team" : "list_id", standings.allied);
+  ShowSide(isTeam ? "list_team2" : "list_id2", standings.enemy);
   if (!standings.enemy.empty()) {
     const PvpRules::Manner manner = PvpRules::MannerOf(standings.enemy.front().player.level);
     GetChild<ui::Text>("text_manner").SetTextId(kManners[static_cast<int>(manner)]);
@@ -63,10 +64,10 @@ void PvpMissionBiefingPanel::ShowSide(std::string_view listName, const std::vect
     const Player& player = records[index].player;
     ui::Panel& row = list.Row(index);
     row.GetController("self").SetPage(records[index].isSelf);
-    row.Child<ui::Text>("text_place").SetText(Format("{0}.", index + 1));
     row.Child<ui::Text>("text_id").SetText(player.nickname);
     row.Child<ui::Loader>("Gloader_Country").SetUrl(PlayerLook::Flag(player.country));
     row.Child<ui::Loader>("Gloader_weapon").SetUrl(WeaponManager::GetWeaponIcon(player.weapon));
+    if (ui::Image* const figure = row.Find<ui::Image>("img_figure")) Duellists::ShowMember(*figure, records[index]);
   }
 }
 
