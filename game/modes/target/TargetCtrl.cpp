@@ -39,6 +39,7 @@ constexpr float kWinDelay = 0.5f;
 constexpr float kResultDelay = 1.5f;
 
 constexpr int kLastBoards = 3;  // that the last wave leaves to be hit
+constexpr int kHitsInHand = 4;  // whose seconds the clock holds at most in the last wave
 constexpr int kStreak = 5;      // hits in a row that are cheered
 constexpr int kShownStreak = 3;
 constexpr float kWhim = 0.15f;  // by how much of its whole range a wave's time may differ from what the hour asks
@@ -117,6 +118,7 @@ void TargetCtrl::MissionStateChangedCallback(MissionState oldState, MissionState
 
 void TargetCtrl::StartSniping() {
   EventsManager::Instance().ThrowEvent(MissionEventType::关卡开始);
+  firstSeconds = totalTime;
   for (const Ref<TargetSpawn>& place : allSpawnList) {
     meanDistance += DistanceTo(place->Object()) / static_cast<float>(allSpawnList.size());
   }
@@ -138,6 +140,9 @@ void TargetCtrl::OnFrame() {
   if (CurMissionState() != MissionState::Sniping) return;
 
   totalTime -= Time().Delta();
+  const float surplus = std::max(totalTime - MostSeconds(), 0.0f);
+  totalTime -= surplus;
+  savedTime += surplus;
   if (HuodongTipInfoPanel::Instance) {
     const float mastersPace = static_cast<float>(masterSeconds) - SecondsStillToWin() - savedTime;
     HuodongTipInfoPanel::Instance->RefreshTimeText(totalTime, std::max(ToInt(mastersPace), 1));
@@ -201,10 +206,7 @@ void TargetCtrl::CreateWave() {
   }
 }
 
-void TargetCtrl::BeginLastWave() {
-  const float most = secondsAHit * (kLastBoards + 1);
-  savedTime = std::max(totalTime - most, 0.0f);
-  totalTime -= savedTime;
+void TargetCtrl::BeginLastWave() const {
   Tell("lastWave");
   if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->ShowLastWave(ToInt(totalTime));
 }
@@ -260,6 +262,11 @@ float TargetCtrl::ShareOfCourse() const { return static_cast<float>(validHitNum)
 
 float TargetCtrl::SecondsFor(const TargetBase& board) const {
   return std::round(secondsAHit * DistanceTo(board.Object()) / meanDistance);
+}
+
+float TargetCtrl::MostSeconds() const {
+  const float shareUntilLastWave = static_cast<float>(validHitNum) / static_cast<float>(targetNum - kLastBoards);
+  return Lerp(firstSeconds, kHitsInHand * secondsAHit, std::min(shareUntilLastWave, 1.0f));
 }
 
 float TargetCtrl::SecondsStillToWin() const { return secondsAHit * static_cast<float>(targetNum - validHitNum); }

@@ -14,8 +14,8 @@ class TargetSpawn;
 // else.
 //
 // The clock is always short: each hit wins time back, a far one more than a near one, and so do a bull's-eye and every
-// fifth hit in a row. A miss ends the row. Waves stay up the shorter the fewer hits are still wanted. For the last one
-// everybody has the same few seconds: what he has saved is put aside, and counts again if he wins.
+// fifth hit in a row. A miss ends the row. But the clock holds ever less: what it can't hold is put aside, and counts
+// again for him who wins. So nobody can rest on what he has saved. Waves, too, stay up ever more shortly.
 //
 // A course may turn after some hits, so that who has found his rhythm must look anew: another colour counts, or the
 // wind comes from the other side.
@@ -72,7 +72,7 @@ class TargetCtrl : public MissionCtrl {
 
   void Turn();
   void CreateWave();
-  void BeginLastWave();
+  void BeginLastWave() const;
   void HideWave();
   void NextWave();
   bool CheckAliedTargetExist() const;
@@ -82,13 +82,15 @@ class TargetCtrl : public MissionCtrl {
   void RingBell(bool bullsEye) const;
   float ShareOfCourse() const;
   float SecondsFor(const TargetBase& board) const;
+  float MostSeconds() const;  // that the clock holds now
   float SecondsStillToWin() const;
   void ChangeTime(float seconds);
   void Tell(const char* signal) const;
   void TargetEndCallback(TargetSpawn& place);
 
-  float waveSeconds = 0;   // until the boards lie down
-  float savedTime = 0;     // put aside for the last wave
+  float waveSeconds = 0;  // until the boards lie down
+  float firstSeconds = 0;
+  float savedTime = 0;     // more than the clock holds
   float meanDistance = 0;  // of all places from the player
   bool isLastWave = false;
   int shotsAtLastHit = 0;

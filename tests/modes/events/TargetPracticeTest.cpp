@@ -51,10 +51,10 @@ TEST(TargetPractice, OnlyABoardThatStandsCountsAndAWrongOneCostsTenSeconds) {
   EXPECT_EQ(range.Shown("HuodongTipInfoPanel/text_num"), "01/18");
 
   TargetBase& wrong = range.Await(false);
-  run.totalTime = 59.9f;
+  run.totalTime = 29.9f;
   wrong.OnHit({.direction = Vec3::Forward});
   range.Frames();
-  EXPECT_EQ(range.Shown("HuodongTipInfoPanel/text_time"), "00:49");
+  EXPECT_EQ(range.Shown("HuodongTipInfoPanel/text_time"), "00:19");
 
   TargetBase& fatal = range.Await(false);
   run.totalTime = 4;
@@ -141,11 +141,15 @@ TEST(TargetPractice, TheLastWaveHoldsAllThatIsStillWanted) {
     range.Play(MissionType::Target, row.id);
     TargetCtrl& run = range.Run();
     const float fewSeconds = 4 * run.secondsAHit;
-    run.totalTime = 100;
     run.validHitNum = run.targetNum - 3;
-    ASSERT_TRUE(range.AdvanceUntil([&] { return run.waveIndex == 2; }, run.waveDurationMax + 1));
+    const auto waits = [&] {
+      if (run.waveIndex == 2) return true;
+      run.totalTime = 100;
+      return false;
+    };
+    ASSERT_TRUE(range.AdvanceUntil(waits, run.waveDurationMax + 1));
     EXPECT_TRUE(range.Shown("text_newwave").starts_with("Last wave"));
-    EXPECT_LE(run.totalTime, fewSeconds);
+    EXPECT_LE(run.totalTime, fewSeconds + 0.1f);
     for (int hit = 0; hit < 3; ++hit) range.Knock(true);
     EXPECT_EQ(run.waveIndex, 2);
     range.Advance(0.6);
