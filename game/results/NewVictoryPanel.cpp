@@ -25,6 +25,7 @@
 #include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/results/CaptionView.h"
+#include "game/results/MissionExit.h"
 #include "game/results/NestBackdrop.h"
 #include "game/results/TowerPay.h"
 #include "game/ui/FairyUIManager.h"
@@ -104,6 +105,7 @@ void NewVictoryPanel::OnInit() {
   Object().Add<NestBackdrop>();
   GetChild("com_rewards").GetTransition("show").SetHook("enlarge", [this] { CoinTurn(0, payout.Total()); });
   GetChild("btn_continue").SetClick([this] { Continue(&PanelClose); });
+  GetChild("btn_retry").SetClick([] { MissionExit::Restart(CurrentMode().RestartPrice()); });
   GetChild("btn_ads").SetClick(
       [this] { DoubleByVideo(payout.currency, payout.Total(), [this] { DoubleRewardCall(); }); });
 }
@@ -147,6 +149,7 @@ void NewVictoryPanel::RefreshWinTaskOver() {
     const TowerPay pay = TowerPay::Grant();
     pay.Present(GetChild("com_confirmgoal/com_tower"));
     payout = {.mission = pay.coins, .bonus = pay.bonus};
+    GetChild("btn_retry").SetVisible(StockOfNight() == GiftStock::Few);
   } else {
     payout = Settlement::Reckon(Settlement::Earnings(), IncomePerCent());
     ItemManager::Instance().AddItem(payout.currency, payout.Total());
