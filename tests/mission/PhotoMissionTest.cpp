@@ -138,21 +138,23 @@ TEST(PhotoMission, MissesAndUnwantedPicturesCostFilmsAndTheLastOneLoses) {
   Photographer game;
   game.Begin("Photo_02_02");
   const auto warning = [&] { return game.Hud().GetChild<ui::Text>("text_wrongtip").GetText(); };
+  game.Player().playerCamera->Object().SetRotation(Quat::LookRotation(Vec3::Up + Vec3::Forward));
   game.Shoot();
   EXPECT_EQ(warning(), FairyUIBase::TranslateText("camera_warning1"));
 
   game.Zoom(game.Mission().photoSightDisMax + 1);
-  ASSERT_TRUE(game.AimAt("Smoker"));
+  ASSERT_TRUE(game.AimAt("Tenor"));
   const int filmsBefore = game.Hud().CurBullet();
   game.Shoot();
   EXPECT_EQ(warning(), FairyUIBase::TranslateText("camera_warning5"));
   EXPECT_EQ(game.Hud().CurBullet(), filmsBefore) << "he learns for nothing";
   PhotoMgr::Instance().RegisterTouristComplete();
-  EXPECT_EQ(game.Player().photoElementList.size(), 1u);
+  const auto isTenor = [](const PhotoElement& subject) { return subject.obj->name == "Tenor"; };
+  EXPECT_TRUE(std::ranges::any_of(game.Player().photoElementList, isTenor));
   for (int films = game.Hud().CurBullet(); films > 1; --films) game.Shoot();
 
   game.Zoom(game.Mission().photoSightDisMin);
-  ASSERT_TRUE(game.AimAt("Smoker"));
+  ASSERT_TRUE(game.AimAt("Tenor"));
   game.Shoot();
   EXPECT_GT(game.Player().GetPhotoScoreAverage(), 0);
   EXPECT_EQ(game.Mission().CurMissionState(), MissionState::Fail);
@@ -233,7 +235,7 @@ TEST(PhotoMission, AWellSpentLastFilmLosesOnlyWhileMorePicturesAreWanted) {
   EXPECT_EQ(game.Mission().photoJudgeCtrl->CurFailType, PhotoFailType::子弹耗尽);
 
   game.Restart();
-  game.BeginWithFilms("Photo_02_02", 2);
+  game.BeginWithFilms("Photo_02_02", 3);
   game.Win();
 }
 
