@@ -67,6 +67,8 @@ Routine PreviewMgr::LoadPreviewSceneAsync() {
   stage = districts.front();
   for (Lamp& lamp : Rendering().lamps) lamp.color *= kLampShare;
   CloneTemplate("Prefabs/PreviewLights");
+  workbench = CloneTemplate("Prefabs/PreviewBench");
+  if (workbench) workbench->SetActive(!isChoosing);
 }
 
 Routine PreviewMgr::LoadPreviewLevelAsync() {
@@ -148,6 +150,7 @@ void PreviewMgr::PlaceAll(const std::string& frontRoleId) {
 
 void PreviewMgr::OnLeadChoice(bool open) {
   isChoosing = open;
+  if (workbench) workbench->SetActive(!open);
   AssignPlaces();
 }
 

@@ -57,6 +57,7 @@ class PreviewMgr : public TSingleton<PreviewMgr> {
 
   Ref<District> stage;
   Ref<SceneObject> rain;
+  Ref<SceneObject> workbench;          // before the lead on the home screen; who chooses a lead sees them whole
   std::vector<Ref<PlayerNv>> players;  // in the table's order
   bool isChoosing = false;
 };
