@@ -34,7 +34,7 @@ CURLS = .100, .058  # metres that their patch is wide and high
 CURL = .125  # one of them, as a share of that width
 BARE = .15  # the share of the fringe before its first strands
 
-KINDS = [None, *STRIPS, 'still', 'eye', 'lid', 'face', 'ear', 'vest', 'feather', 'curls', 'old', 'gape']
+KINDS = [None, *STRIPS, 'still', 'eye', 'lid', 'face', 'ear', 'vest', 'feather', 'curls', 'old', 'gape', 'lock']
 MATERIALS = ['cloth', 'skin', 'silk', 'leather', 'metal', 'eye']  # how things shine, in the order of Person.glsl
 WEAVES = ['pinstripe', 'check', 'tweed', 'knit', 'denim']  # cloth with a pattern, likewise
 
@@ -80,6 +80,7 @@ def unwrap(me):
     for p, k in zip(me.polygons, cloth.data):
         if not k.value: continue
         kind = KINDS[k.value]
+        if kind == 'lock': kind = 'hair'  # one that has its own shape
         if kind == 'still':
             uv[list(p.loop_indices)] = STILL
             continue

@@ -1,40 +1,11 @@
 """The player's five leads. They are seen as large as a poster, so their clothes are cut, sewn and buttoned piece by piece."""
 from wanted import *
 from stature import between, shaped, rounded, washed
+from layers import *
+import clay, random, numpy as np
+from math import asin, degrees
 
 SEAM = .58  # how bright thread and shadow are along an edge
-
-
-# ---- tailoring
-def facing(m, T, zs, edge, col, deep=.0135, wide=.030, zip_=None):
-    """The thick edges of an open jacket, with a band sewn along them. `edge`: half the opening's width by height."""
-    for s in (-1, 1):
-        rows = []
-        for z in zs:
-            across = (.004, 0), (0, deep * .6), (.002, deep), (wide - .002, deep * .92), (wide, .004), (wide + .002,
-                                                                                                        -.004)
-            rows.append([T.front(s * min(edge(z) + a, .97 * T.row(z)[1]), z, off) for a, off in across][::s])
-        rows = [[p + V((0, .012, 0)) for p in rows[0]]] + rows
-        tones = (SEAM, 1, 1, .9, SEAM)[::s]
-        m.loft(rows, lambda i, j: shade(C(col), tones[j]), trunk_w, (False, False), closed=False)
-        if zip_:
-            steps = [zs[0] + (zs[-1] - zs[0]) * k / 44 for k in range(45)]
-            teeth = (.001, -.002), (.002, .0025), (.007, .0025), (.008, -.002)
-            m.plain('metal', m.loft,
-                    [[T.front(s * (edge(z) + a), z, deep + off) for a, off in teeth][::s] for z in steps],
-                    lambda i, j: shade(C(zip_), 1 if i % 2 else .45), trunk_w, (False, False), closed=False)
-
-
-def pocket(m, T, x, low, high, col, button, half=.038, off=.006):
-    """A patch pocket with a buttoned flap."""
-
-    def piece(zs, half, tone, off):  # its lower corners are cut off
-        edge = lambda z: half - (.006 if z == zs[0] else 0)
-        T.strip(m, zs, lambda z: x - edge(z), lambda z: x + edge(z), shade(C(col), tone), off, trunk_w, nx=3)
-
-    piece([low, low + .006, high], half, .95, off)
-    piece([high - .036, high - .030, high + .004], half + .003, 1.05, off + .0055)
-    disc(m, T.front(x, high - .022, off + .008), (0, -1, 0), .0062, .003, button, trunk_w(V((x, 0, high))), 8)
 
 
 @slot("trousers")
@@ -50,38 +21,12 @@ def waist(m, S, T, z=.966, buckle='#b9a36a'):
         T.strip(m, [z - .060, z - .04, z - .02, z], lo, hi, dark, .0060, trunk_w, nx=1, edge=False)
         T.strip(m, [.845, .852, .925], .088 * s - .046, .088 * s + .046, shade(col, 1.05), .0075, trunk_w, nx=3,
                 back=True)
-    m.plain('leather', band, m, T, z, z + .034, S['belt'], .0115)
+    m.plain('leather', band, m, T, z, z + .034, S.get('belt', '#2a1a12'), .0115)
     for x in (-.105, -.05, .05, .105):
         T.strip(m, [z - .004, z + .038], x - .0055, x + .0055, shade(col, 1.04), .0150, trunk_w, nx=1)
     m.plain('metal', m.hard_box, T.front(0, z + .017, .013), (.046, .007, .036), buckle, {"hips": 1}, .004)
-    m.plain('leather', m.hard_box, T.front(0, z + .017, .0155), (.028, .005, .020), S['belt'], {"hips": 1}, .003)
-
-
-def turned_collar(m, T, S, col, low=1.462, stand=1.536, out=.024, gap=27, point=.026):
-    """Stands round the neck and is turned down, with a point on either side of the opening."""
-    k = dict(man=1, woman=.84, strong=1.16, fat=1.12)[S['build']]
-    q = [radians(a) for a in (gap, gap + 7, gap + 17, 62, 82, 104, 128, 154)]
-    q += [2 * pi - a for a in reversed(q)]
-    side = lambda a: min(a, 2 * pi - a)
-    hem = lambda a: low - .020 * (cos(a) + 1) / 2 - point * gs(side(a), q[1], .20)
-    ring = lambda r, z, drop=.026: [V((sin(a) * r * k, .012 - cos(a) * r * k, z - drop * (cos(a) + 1) / 2)) for a in q]
-    m.loft([[T.at(hem(a) + .004, a, .002) for a in q], [T.at(hem(a), a, out)
-                                                        for a in q], [T.at(hem(a) + .020, a, out + .007) for a in q],
-            ring(.090, stand - .008),
-            ring(.084, stand),
-            ring(.077, stand - .002),
-            ring(.070, 1.478)], lambda i, j: shade(C(col), 1 if i else SEAM), {"chest": .8, "neck": .2}, (False, False),
-           closed=False)
-
-
-def neckband(m, S, col):
-    """The ribbed edge of a shirt without a collar."""
-    k = dict(man=1, woman=.82, strong=1.15, fat=1.12)[S['build']]
-    m.loft([[
-        V((sin(a) * r * k, .013 - cos(a) * r * k, z - .017 * (cos(a) + 1))) for a in (2 * pi * (j + .5) / 20
-                                                                                      for j in range(20))
-    ] for r, z in ((.084, 1.490), (.079, 1.510), (.070, 1.515), (.058, 1.506))], col, {"chest": .85, "neck": .15},
-           (False, False))
+    m.plain('leather', m.hard_box, T.front(0, z + .017, .0155), (.028, .005, .020), S.get('belt', '#2a1a12'),
+            {"hips": 1}, .003)
 
 
 @slot("trousers", material="leather")
@@ -98,92 +43,6 @@ def straps(m, S, col, buckle, heights=(.115, .185)):
             m.plain('metal', m.hard_box, V((s * (.104 + a + .002), y - .012, z)), (.006, .024, .022), buckle, w, .002)
 
 
-def watch(m, S, leather='#2a1a12', dial='#d8c48a'):
-    """On the left wrist."""
-    K = 1 if S['build'] != 'woman' else .9
-    u, vy = V((cos(A), 0, sin(A))), V((0, 1, 0))
-    w = {"left_lower_arm": 1}
-    ring = lambda t, r: [(SH + AD * t + u * (cos(a) * r * .84 * K) + vy * (sin(a) * r * K))
-                         for a in (2 * pi * (j + .5) / 12 for j in range(12))]
-    m.plain('leather', m.loft, [ring(t, r) for t, r in ((.488, .022), (.489, .0305), (.506, .0295), (.507, .02))],
-            leather, w, (False, False))
-    disc(m, SH + AD * .497 + u * .0235 * K, u, .0165, .007, dial, w, 12)
-
-
-# ---- what they wear
-def field_jacket(m, S):
-    """A sniper's: open over a buttoned undershirt, sleeves rolled up, four pockets and a corduroy collar."""
-    T0, T = trunk(S), trunk(S, .012)
-    top, shirt = C(S['top']), C(S['shirt'])
-    dark = shade(top, .80)
-    legs(m, S, T0, S['pants'], grow=.002, top=1.03)
-    shoes(m, S)
-    waist(m, S, T0)
-    m.loft([T.ring(z, 20, o)
-            for z, o in ((1.006, -.008), (1.002, .003), (1.02, .003), (1.05, .002))] + [T.ring(z, 20) for z in UPPER],
-           lambda i, j: top if i < 10 else shirt if j in (18, 19, 0) else dark, trunk_w, (True, True))
-    arms(m, S, top, length=.405)
-    cuff(m, S, ((.370, -.004), (.371, .010), (.398, .011), (.424, .009), (.425, -.006)), shade(top, 1.16))
-    opening = lambda z: between(z, (1.0, .040), (1.20, .034), (1.48, .056))
-    T.strip(m, zz(1.0, 1.462), lambda z: -opening(z) - .004, lambda z: opening(z) + .004, shirt, .0040, trunk_w, nx=6,
-            edge=False)
-    T.strip(m, [1.300, 1.34, 1.39, 1.43, 1.452], -.0105, .0105, shade(shirt, 1.04), .0068, trunk_w, nx=2)
-    for z in (1.325, 1.365, 1.405):
-        disc(m, T.front(0, z, .0080), (0, -1, 0), .0048, .002, '#5c4a38', {"chest": 1}, 8)
-    facing(m, T, zz(1.0, 1.470), opening, shade(top, 1.04), zip_=S.get('zip', '#b9b4a4'))
-    for s in (-1, 1):
-        pocket(m, T, .104 * s, 1.232, 1.318, top, '#3a2a1c')
-        pocket(m, T, .118 * s, 1.030, 1.110, top, '#3a2a1c', off=.010)
-    turned_collar(m, T, S, S['collar'])
-    neckband(m, S, shade(shirt, .97))
-    straps(m, S, shade(C(S['shoes']), .7), '#b08d4a', (.195,))
-    watch(m, S)
-
-
-def biker_jacket(m, S):
-    """Short, of leather, with broad lapels, zips wherever they fit, and a belt that hangs open."""
-    T0, T = trunk(S), trunk(S, .010)
-    top, shirt, steel = C(S['top']), C(S['shirt']), S['zip']
-    legs(m, S, T0, S['pants'], grow=.001, top=1.03)
-    shoes(m, S)
-    waist(m, S, T0, buckle=steel)
-    m.loft([T.ring(z, 20, o)
-            for z, o in ((1.026, -.008), (1.022, .003), (1.05, .002))] + [T.ring(z, 20) for z in UPPER],
-           lambda i, j: top if i < 9 else shirt if j in (18, 19, 0) else top, trunk_w, (True, True))
-    arms(m, S, top, length=.515)
-    cuff(m, S, ((.470, -.004), (.471, .0055), (.512, .0075), (.522, .0065), (.523, -.006)), shade(top, 1.5))
-    opening = lambda z: between(z, (1.02, .030), (1.13, .018), (1.48, .062))
-    T.strip(m, zz(1.022, 1.462), lambda z: -opening(z) - .004, lambda z: opening(z) + .004, shirt, .0040, trunk_w, nx=6,
-            edge=False)
-    facing(m, T, zz(1.022, 1.470), opening, shade(top, 1.15), deep=.012, zip_=steel)
-    lapels(m, T, 1.16, lambda z: opening(z) + .002, .050, shade(top, 1.6), .0185)
-    jacket_collar(m, T, shade(top, 1.5), .019, 1.505)
-    for s in (-1, 1):
-        for low, x0, lean in ((1.045, .062, .55), (1.185, .080, .35)):
-            at = lambda z, d, s=s, low=low, x0=x0, lean=lean: s * (x0 + (z - low) * lean + d)
-            lo, hi = sorted((0, .0055), reverse=s < 0)
-            m.plain('metal', T.strip, m, [low + .015 * k for k in range(6)], lambda z: at(z, lo), lambda z: at(z, hi),
-                    steel, .0055, trunk_w, nx=1, edge=False)
-    m.plain('leather', band, m, T, 1.026, 1.052, shade(top, 1.5), .0075)
-    m.plain('metal', m.hard_box, T.front(.062, 1.039, .016), (.030, .006, .034), steel, {"spine": 1}, .003)
-    neckband(m, S, shade(shirt, .85))
-    straps(m, S, shade(C(S['shoes']), 1.8), steel)
-
-
-def shemagh(m, S):
-    """A cloth wound round the neck."""
-    k = dict(man=1, woman=.84, strong=1.14)[S['build']]
-    col = C(S['shemagh'])
-    n = 20
-    wave = lambda t, z: 1 + .05 * sin(3 * t + z * 90) + .03 * sin(5 * t + 2)
-    m.loft([[
-        V((sin(t) * r * k * wave(t, z), .010 - cos(t) * r * k * 1.06 * wave(t, z), z - .020 * cos(t)))
-        for t in (2 * pi * (j + .5) / n for j in range(n))
-    ] for r, z in ((.070, 1.452), (.104, 1.462), (.112, 1.478), (.100, 1.492), (.104, 1.504), (.094, 1.520),
-                   (.080, 1.526), (.062, 1.510))], lambda i, j: shade(col, (.72, 1, 1.05, .70, 1, 1.05, .8)[i]),
-           {"chest": .7, "neck": .3}, (False, False))
-
-
 @slot("trousers")
 def cargo(m, S, T0):
     """Pockets on the thighs."""
@@ -197,66 +56,335 @@ def cargo(m, S, T0):
                 .006)
 
 
+@slot("trousers")
+def seam(m, S, T):
+    """Between the legs."""
+    T.strip(m, [.80, .84, .88, .92, .97, 1.03], -.008, .008, shade(C(S['pants']), .75), .004, trunk_w, nx=1, edge=False)
+
+
+def low(m, S):
+    """What a lead wears below the belt."""
+    T = trunk(S)
+    legs(m, S, T, S['pants'], grow=.003, top=1.03)
+    seam(m, S, T)
+    shoes(m, S)
+    if S.get('vest'):
+        low_kit(m, S, T)
+        cargo(m, S, T)
+    else:
+        waist(m, S, T, buckle=S.get('buckle', '#b9a36a'))
+    if S.get('foot') == 'boot': straps(m, S, shade(C(S['shoes']), .7), S.get('buckle', '#b08d4a'), (.195,))
+
+
+# ---- what they wear above it, in millimetres
+def on(body, x, z, out=0):
+    return x, body.front(abs(x), z, 250.) + out, z
+
+
+def mirrored(half, *middle):
+    return half + [*middle] + [(-x, *rest) for x, *rest in reversed(half)]
+
+
+def field_jacket(m, S):
+    """A sniper's: sheepskin collar, four pockets, open over a buttoned undershirt; the strap of a bag."""
+    green, brown = C(S['top']), C('#5e3a1e')
+    open_ = lambda b: both(in_front(b, (-600, 46), (-300, 36), (-130, 66)), around_neck(b, 64))
+    hem = lambda b: both(open_(b), sleeves(b, 512), b.z + 585)
+    pocket = lambda b, x, low, high, half: both(between_(low, b.z, high), half - abs(b.side - x), b.y - 20)
+    body = sewn(m, S, [
+        Layer(tucked(1), lambda b: both(around_neck(b, 56), b.z + 575, np.where(b.arm > .3, 480 - b.along, 300)),
+              S['shirt'], 1.5),
+        Layer(13, hem, green, 5),
+        Layer(17, lambda b: both(hem(b), either(-545 - b.z, np.where(b.arm > .5, b.along - 476, -99))), shade(
+            green, .62), 1),
+        Layer(16, lambda b: both(hem(b), 8 - in_front(b, (-600, 46), (-300, 36),
+                                                      (-130, 66)), -160 - b.z), '#b9a36a', 1, "metal"),
+        Layer(20, lambda b: pocket(b, 100, -268, -186, 38), shade(green, .90)),
+        Layer(24, lambda b: pocket(b, 100, -206, -180, 41), shade(green, 1.15)),
+        Layer(21, lambda b: pocket(b, 104, -500, -400, 44), shade(green, .90)),
+        Layer(25, lambda b: pocket(b, 104, -424, -396, 47), shade(green, 1.15)),
+        Layer(23, lambda b: both(15 - abs(b.x * .80 +
+                                          (b.z + 330) * .60), np.where(b.arm > .3, -99, 99)), brown, 0, "leather"),
+        Layer(4, lambda b: both(9 - b.side, b.z + 330, b.y - 20, around_neck(b, 58)), shade(C(S['shirt']), .9))
+    ])
+    for z in (-165, -205, -245, -285):
+        clay.rope(m, [[on(body, 0, z, 5) + (4,), on(body, 1, z, 6) + (4,)]], '#5c4a38', None, "leather", 60, 1, 2)
+    half = [
+        on(body, 50, -215, 13) + (9,),
+        on(body, 62, -180, 16) + (17,),
+        on(body, 78, -135, 18) + (22,), (90, 30, -58, 25), (88, -32, -26, 27), (54, -76, -24, 27)
+    ]
+    clay.rope(m, [mirrored(half, (0, -88, -24, 27))],
+              lambda p: shade(C('#dccaa6'), .90 + .16 * sin(p[0] * .31) * sin(p[2] * .27 + p[1] * .2)), "curls", "silk",
+              1700)
+
+
+def biker_jacket(m, S):
+    """Short, of leather, with broad lapels, zips wherever they fit, and a collar turned up."""
+    black, steel = C(S['top']), S['zip']
+    open_ = lambda b: both(in_front(b, (-560, 30), (-390, 20), (-120, 62)), around_neck(b, 50))
+    outline = lambda b: both(open_(b), sleeves(b, 516), b.z + 516)
+    body = sewn(m, S, [
+        Layer(tucked(1), lambda b: both(around_neck(b, 47), b.z + 575, np.where(b.arm > .3, 450 - b.along, 300)),
+              S['shirt'], 1.5),
+        Layer(9, outline, black, 4.5, "leather"),
+        Layer(13, lambda b: both(outline(b), either(-484 - b.z, np.where(b.arm > .5, b.along - 488, -99))),
+              shade(black, 1.5), 0, "leather"),
+        Layer(12, lambda b: both(outline(b), 6 - in_front(b, (-560, 30), (-390, 20),
+                                                          (-120, 62)), -250 - b.z), steel, 0, "metal"),
+        Layer(17, lambda b: both(open_(b) + 2, 56 - open_(b) - .30 * abs(b.z + 170), b.z + 330, -96 - b.z, b.y - 10),
+              shade(black, 1.35), 0, "leather"),
+        Layer(13, lambda b: both(3 - abs((b.side - 84) * .8 +
+                                         (b.z + 400) * .5), between_(-440, b.z, -355), b.y), steel, 0, "metal"),
+        Layer(13, lambda b: both(b.along + 6, 44 - b.along, 40 - abs(b.far - 30), b.z + 130), shade(black, 1.3), 0,
+              "leather")
+    ])
+    half = [
+        on(body, 62, -150, 12) + (6,),
+        on(body, 68, -112, 14) + (11,), (74, 30, -66, 16), (74, -20, -34, 17), (46, -66, -24, 17)
+    ]
+    clay.rope(m, [mirrored(half, (0, -76, -22, 17))], shade(black, 1.5), None, "leather", 700)
+
+
 def soldier(m, S):
-    """Kit over rolled sleeves; shemagh: its colour, or else a watch."""
-    vest(m, dict(S, patch=None))
-    T0, T = trunk(S), trunk(S, .004)
-    for back, half, z in ((False, .040, 1.325), (True, .095, 1.29)):
-        x = 0 if back else -.050
-        T.strip(m, [z, z + .018, z + .036], x - half, x + half, S['patch'], .0300, trunk_w, back=back,
-                nx=6 if back else 3)
-    cargo(m, S, T0)
-    if S.get('shemagh'): shemagh(m, S)
-    else: watch(m, S, '#15171b', '#3fb0c9')
+    """A plate carrier with pouches over rolled sleeves, and a cloth wound round the neck."""
+    top, vest, skin = C(S['top']), C(S['vest']), C(S['skin'])
+    plate = lambda b: either(both(between_(-470, b.z, -190), 150 - b.side + np.clip(-230 - b.z, 0, 60)),
+                             both(24 - abs(b.side - 86), b.z + 230))
+    pouch = lambda b, low, high: both(33 - np.minimum(abs(b.side - 78), b.side), between_(low, b.z, high), b.y - 30)
+    body = sewn(m, S, [
+        Layer(0, lambda b: np.where(b.arm > .3, 530 - b.along, -99), skin),
+        Layer(tucked(5), lambda b: both(around_neck(b, 66), b.z + 575, sleeves(b, 318)), top, 4),
+        Layer(13, lambda b: np.where(b.arm > .3, between_(290, b.along, 326), -99), shade(top, .86), 2),
+        Layer(24, lambda b: both(plate(b), np.where(b.arm > .5, -99, 99)), vest, 1.2),
+        Layer(
+            27, lambda b: both(plate(b), 5 - abs(
+                (b.z + 1000) % 38 - 19), b.z + 470, -210 - b.z, np.where(b.arm > .5, -99, 99)), shade(vest, .70)),
+        Layer(50, lambda b: pouch(b, -440, -340), shade(vest, 1.15)),
+        Layer(54, lambda b: pouch(b, -366, -334), shade(vest, .86)),
+        Layer(29, lambda b: both(between_(-262, b.z, -226), 34 - abs(b.x + 58), b.y), S['patch'])
+    ])
+    clay.rope(m, [[on(body, 96, -286, 38) + (17,), on(body, 96, -222, 36) + (17,)],
+                  [on(body, 106, -220, 40) + (5,), on(body, 108, -110, 44) + (3.5,)]], '#1b1d1b', None, "leather", 300,
+              2)
+    shemagh(m, S)
 
 
-def greatcoat(m, S):
-    """A gentleman's, with a silk scarf and a second row of buttons."""
-    coat(m, S)
-    T = trunk(S, .014)
-    silk = C(S['silk'])
-    for s in (-1, 1):
-        inner = lambda z: between(z, (1.22, .012), (1.47, .050))
-        lo = lambda z, s=s: min(s * inner(z), s * (inner(z) + .030))
-        hi = lambda z, s=s: max(s * inner(z), s * (inner(z) + .030))
-        m.plain('silk', T.strip, m, zz(1.23, 1.474), lo, hi, silk, .0165, trunk_w, nx=2)
-    T.strip(m, [1.338, 1.350, 1.366], .088, .120, '#e4decf', .012, trunk_w, nx=2)
-    for z in (1.20, 1.12):
-        for x in (-.050, .070):
-            disc(m, T.front(x, z, .020), (0, -1, 0), .0085, .004, '#b08d4a', {"spine": 1}, 10)
+def gilet(m, S):
+    """A quilted one over a short-sleeved shirt."""
+    top, vest, skin = C(S['top']), C(S['vest']), C(S['skin'])
+    open_ = lambda b: both(in_front(b, (-560, 40), (-300, 26), (-130, 50)), around_neck(b, 49))
+    outline = lambda b: both(open_(b), b.z + 520, sleeveless(b))
+    quilt = lambda b: 12 + 10 * abs(np.cos(b.z / 46 * pi))**.6
+    body = sewn(m, S, [
+        Layer(0, lambda b: np.where(b.arm > .3, 530 - b.along, -99), skin),
+        Layer(tucked(3), lambda b: both(around_neck(b, 50), b.z + 575, sleeves(b, 118)), top, 2.5),
+        Layer(6, lambda b: np.where(b.arm > .3, between_(100, b.along, 122), -99), S['patch']),
+        Layer(quilt, outline, vest, 1.5, "silk"),
+        Layer(22, lambda b: both(outline(b), 6 - in_front(b, (-560, 40), (-300, 26),
+                                                          (-130, 50)), -150 - b.z), '#d8c48a', 0, "metal")
+    ])
+    half = [on(body, 52, -150, 16) + (13,), (66, 28, -72, 19), (68, -22, -34, 20), (42, -64, -28, 20)]
+    clay.rope(m, [mirrored(half, (0, -72, -26, 20))], vest, None, "silk", 800)
 
 
-OUTFITS.update(field_jacket=field_jacket, biker_jacket=biker_jacket, soldier=soldier, greatcoat=greatcoat)
+def overcoat(m, S):
+    """A gentleman's, open over waistcoat and tie, with a silk scarf."""
+    navy, silk = C(S['top']), C(S['silk'])
+    edges = (-710, 84), (-420, 44), (-130, 80)
+    open_ = lambda b: both(in_front(b, *edges), around_neck(b, 61))
+    outline = lambda b: both(open_(b), sleeves(b, 508), b.z + 705)
+    body = sewn(m, S, [
+        Layer(tucked(0), lambda b: both(around_neck(b, 54), b.z + 575, np.where(b.arm > .3, 522 - b.along, 300)),
+              S['shirt'], 1),
+        Layer(
+            6, lambda b: both(np.where(b.front, b.side - np.interp(b.z, (-340, -130), (-9, 50)), 99), b.z + 566 - .35 *
+                              np.clip(70 - b.side, 0, 70), -130 - b.z, np.where(b.arm > .3, -99, 99)), '#5c343c', 1,
+            "silk"),
+        Layer(
+            8, lambda b: both(
+                np.interp(b.z, (-370, -170, -140, -112),
+                          (19, 11, 9, 15)) - b.side, b.z + 360, b.y, -112 - b.z), S['tie'], 0, "silk"),
+        Layer(17, outline, navy, 4.5, 'tweed'),
+        Layer(20, lambda b: both(outline(b), np.where(b.arm > .5, b.along - 456, -99)), shade(navy, 1.25), 0, 'tweed'),
+        Layer(
+            23, lambda b: both(
+                open_(b) + 2, 58 - in_front(b, *edges) - .24 * abs(b.z + 190), b.z + 400, -104 - b.z, b.y - 10),
+            shade(navy, 1.4), 0, "silk"),
+        Layer(27, lambda b: both(between_(42, b.side, 76), b.z + 450, -128 - b.z, b.y - 10), silk, 3, "silk"),
+        Layer(21, lambda b: both(between_(-520, b.z, -500), 40 - abs(b.side - 126), b.y - 10), shade(navy, 1.4))
+    ])
+    half = [on(body, 74, -140, 22) + (11,), (84, 30, -70, 17), (84, -30, -38, 19), (50, -74, -36, 19)]
+    clay.rope(m, [mirrored(half, (0, -84, -34, 19))], shade(navy, 1.4), None, "cloth", 800)
+    half = [on(body, 60, -140, 24) + (13,)]
+    half += [(66, 44, -72, 15), (68, -16, -24, 15), (40, -56, -14, 15)]
+    clay.rope(m, [mirrored(half, (0, -66, -12, 15))], silk, None, "silk", 800)
+    for z in (-330, -375, -420, -465):
+        clay.rope(m, [[on(body, 0, z, 8) + (5,), on(body, 1, z, 9) + (5,)]], '#b08d4a', None, "metal", 60, 1, 2)
 
-BOLD = dict(triangles=20000, finish=[shaped, rounded, washed])
+
+def shemagh(m, S):
+    """A cloth wound twice round the neck, with a knot before the chest."""
+    ring = lambda r, z, tilt, thick, turn: [(sin(t) * r, -12 + cos(t) * r * .96, z - cos(t + turn) * tilt, thick + 2.5 *
+                                             sin(3 * t + z)) for t in (2 * pi * i / 16 for i in range(17))]
+    col = C(S['shemagh'])
+    knot = [(-16, 88, -88, 12), (8, 94, -98, 15), (14, 92, -124, 13), (22, 90, -160, 17)], [(6, 94, -100, 13),
+                                                                                            (-12, 92, -130, 12),
+                                                                                            (-20, 90, -150, 15)]
+    clay.rope(m, [ring(82, -58, 22, 16, .3),
+                  ring(76, -34, 16, 14, -.4),
+                  ring(88, -76, 16, 14, .1), *knot],
+              lambda p: shade(col, .84 + .22 * (sin(p[0] * .25 + p[2] * .5) * sin(p[2] * .33 - p[1] * .2) > .25)),
+              "trunk", "cloth", 1800, 3)
+
+
+OUTFITS['low'] = low
+
+
+# ---- hair
+def quiff(b):
+    """Short at the sides; on top it is swept up from the forehead and over to one side."""
+    line = [(0, 32), (30, 34), (48, 28), (60, 12), (70, -8), (78, -16), (86, 2), (104, 4), (118, -22), (180, -34)]
+    c = b.cap(line, 5)
+    chance = random.Random(1)
+    for rise, lift, most in ((33, -3, 23), (44, 5, 22), (58, 7, 16), (74, 7, 9)):
+        for turn in range(-50, 51, 11):
+            high = most * gs(turn, -10, 42) * chance.uniform(.7, 1.15)
+            turn += chance.uniform(-4, 4)
+            b.lock(c, [(turn, rise, lift), (turn + 3, rise + 7, lift + high * .8), (turn + 13, rise + 17, lift + high),
+                       (turn + 30, rise + 25, lift + high * .7)], chance.uniform(6.5, 9.5), .45)
+    b.grow(c, 4200)
+
+
+def bob(b):
+    """Sleek, cut sharply along the jaw, longer on one side, with a fringe that falls over the brow."""
+    line = [(0, 36), (40, 30), (60, 12), (75, -8), (100, -20), (180, -40)]
+    c = b.cap(line, 10)
+    for turn in range(-176, 180, 9):
+        side = abs(turn)
+        if side < 50: continue
+        q = 1 if turn > 0 else -1
+        end = -60 + 16 * sm(75, 180, side) - (5 if q > 0 else 0)
+        k = .75 + .25 * sm(60, 90, side)
+        b.lock(c, [(turn + 4, 64, 6), (turn, 36, 11 * k), (turn, 8, 14 * k), (turn, -18, 18 * k),
+                   (turn - 3 * q, -38, 23 * k), (turn - 7 * q, end, 22)], 10)
+    for turn in range(-44, 58, 5):  # from the parting on his right
+        low = np.interp(turn, (-44, -20, 10, 40, 58), (22, 25, 17, 8, -4))
+        b.lock(c, [(-30 + .1 * turn, 66, 4), (-14 + turn * .55, 48, 10), (turn * .92, 34, 10), (turn, low, 6)], 9,
+               tip=.55)
+    b.grow(c, 4600)
+
+
+def cropped(b):
+    line = [(0, 30), (34, 32), (50, 28), (56, 12), (70, 2), (78, -16), (86, 0), (104, 4), (118, -22), (180, -34)]
+    c = b.cap(line, 5)
+    c.ball((0, -4, 214), (62, 74, 50), 6)
+    b.grow(c, 1800, True, cloth="curls")
+
+
+def curls(b):
+    """A mane of them down to the neck, parted at the side."""
+    line = [(0, 30), (40, 26), (60, 8), (75, -10), (90, -10), (110, -16), (130, -40), (180, -46)]
+    c = b.cap(line, 12)
+    chance = random.Random(4)
+    for i in range(230):
+        rise = degrees(asin(chance.uniform(-.82, 1)))
+        turn = chance.uniform(-180, 180)
+        side = abs(turn)
+        if rise < np.interp(side, (0, 30, 55, 68, 85, 180), (34, 28, 12, -22, -44, -56)): continue
+        r = chance.uniform(10, 16)
+        lift = chance.uniform(5, 11) + 9 * sm(0, 60, rise) + 12 * sm(0, -50, rise)
+        c.ball(tuple(b.over(turn, rise, lift)), r, 2.5)
+    for turn, rise in ((12, 30), (24, 25), (36, 20), (46, 12), (-30, 26), (-42, 18)):  # some fall on the forehead
+        c.ball(tuple(b.over(turn, rise, 4)), 8.5, 2)
+    b.grow(c, 5200)
+
+
+def swept(b):
+    """Long silver hair, combed back from a high forehead."""
+    line = [(0, 40), (22, 47), (40, 42), (56, 24), (68, 4), (78, -18), (86, 2), (104, 4), (118, -22), (180, -40)]
+    c = b.cap(line, 6)
+    for turn in range(-66, 67, 11):
+        root = np.interp(abs(turn), *zip(*line)) + 2
+        b.lock(c, [(turn, root, -3), (turn * 1.05, root + 12, 9), (turn * 1.15, min(84, root + 30), 11),
+                   (turn * 1.5, 86, 8)], 8.5, .45)
+    for turn in range(80, 281, 11):
+        b.lock(c, [(turn, 80, 6), (turn, 45, 9), (turn, 12, 9), (turn, -16, 8),
+                   (turn, -46 if 110 < turn < 250 else -18, 8)], 8)
+    b.grow(c, 3600)
+
+
+# ---- beards
+def full_beard(b):
+    b.beard(8, 74, long=.6)
+    b.moustache([(0, 69, .7), (10, 69, 1), (22, 63, .9), (32, 50, .5)], 4.6)
+
+
+def goatee(b):
+    b.beard(7, 46, 700, 17, 1.2)
+    b.moustache([(0, 70, .8), (10, 69, 1), (24, 63, .9), (36, 62, .55), (43, 67, .2)], 4.4)
+
+
+# ---- from head to foot
+def modelled(m, S):
+    """Puts head, top and hands of a lead on what `low` has dressed."""
+    clay.without(m, "head", "gloves", "top")
+    S['over'](m, S)
+    b = clay.Bust(m, S, **S['face_of_clay'])
+    b.skin()
+    b.eyes()
+    b.gape()
+    b.brows(*S['brows'])
+    S['locks'](b)
+    if S.get('whiskers'): S['whiskers'](b)
+    m.cloth, m.material = None, "leather" if S.get('glove') else "skin"
+    for side in ("left_", "right_"):
+        clay.hand(m, S, side, S.get('glove', S['skin']))
+    m.cloth, m.material = "trunk", "cloth"
+
+
+def freckles(lot):
+    return [(lot.uniform(-50, 50), lot.gauss(104, 9)) for _ in range(46)]
+
+
+LEAD = dict(wear='low', hairstyle='none', foot='boot', triangles=30000, grown=1.2, lifted=.042,
+            finish=[shaped, rounded, washed, modelled])
 LEADS = dict(
     lead_1=dict(
-        BOLD, who="Lead role 1: sniper in a green jacket", build='man', wear='field_jacket', skin='#d69a76',
-        hair='#4a2f1c', hairstyle='quiff', top='#2f4a2a', collar='#5e3d24', shirt='#d9d0bc', throat='#c8bfab',
-        pants='#273044', belt='#5a3018', shoes='#4a2c18', foot='boot', iris='#3d7a9a', stubble=.22, smile=.0045,
-        throat_width=.90, features=dict(faces.ORDINARY, jaw=-.3, wide=.5, long=-.3, jut=.4, ridge=.7, nose=.0, brows=.7,
-                                        cheek=.9, plump=-.5, eye=1, mouth=.5)),
+        LEAD, who="Lead role 1: sniper in a green jacket", build='man', over=field_jacket, skin='#d69a76',
+        hair='#4a2f1c', top='#2f4a2a', shirt='#d9d0bc', pants='#2c3a56', weaves=dict(trousers='denim'), belt='#5a3018',
+        shoes='#4a2c18', iris='#3d7a9a', stubble=.22, locks=quiff, brows=([(11, 151, .8), (24, 155, 1.1), (38, 158, .9),
+                                                                           (52, 152, .35)], 3.4),
+        face_of_clay=dict(jaw=52, corner=50, chin=17, drop=-6, jut=3, brow=3, bones=1, lips=4.8, mouth=27, smile=5.5,
+                          nose=116, eye=20, lids=(10.2, 6.6), neck=60)),
     lead_2=dict(
-        BOLD, who="Lead role 2: woman in black and red", build='woman', cloth='leather', wear='biker_jacket',
-        skin='#eebd9c', hair='#14100f', hairstyle='bob', top='#1a1b20', shirt='#b01c28', throat='#96171f',
-        pants='#23252d', shoes='#141315', belt='#7a1a20', foot='boot', iris='#3f8a55', lips='#b8323a', zip='#c9c9c6',
-        smile=.0050, throat_width=.92, features=dict(faces.ORDINARY, cheek=.9, lips=.6, eye=1, wide=.1, nose=-1,
-                                                     nostrils=-1, slant=.7, long=-.3, plump=-.2)),
-    lead_3=dict(BOLD, who="Lead role 3: soldier with heavy kit", build='strong', wear='soldier', skin='#7a4a30',
-                hair='#100c0a', hairstyle='buzz', top='#a07c48', vest='#39402c', pants='#4d4a34', shoes='#3a2a1c',
-                foot='boot', glove='#221f1a', sleeve=.40, shemagh='#a8452a', beard=.6, patch='#c8641e', smile=.0050,
-                throat_width=.95, features=dict(faces.ORDINARY, wide=.6, jaw=.5, nose=.3, lips=.7, brows=.7, ears=-.2,
-                                                eye=.8, long=-.5)),
+        LEAD, who="Lead role 2: woman in black and red", build='woman', over=biker_jacket, skin='#eebd9c',
+        hair='#14100f', top='#1a1b20', shirt='#b01c28', zip='#c9c9c6', pants='#23252d', belt='#7a1a20',
+        shoes='#141315', iris='#3f8a55', lips='#b8323a', locks=bob, brows=([(13, 154, .7), (27, 159, .9), (41, 162, .6),
+                                                                            (54, 156, .3)], 2.4),
+        face_of_clay=dict(face=68, jaw=43, corner=54, chin=12, drop=-9, brow=-2, bones=2, plump=6, lips=6.2, mouth=22,
+                          smile=3, nose=105, tip=100, wings=9.5, bridge=4.6, eye=22, ball=23.5, lids=(12.4, 7.4),
+                          slant=3.2, ears=.85, neck=43)),
+    lead_3=dict(
+        LEAD, who="Lead role 3: soldier with heavy kit", build='strong', over=soldier, skin='#7a4a30', hair='#100c0a',
+        top='#a07c48', vest='#39402c', patch='#c8641e', shemagh='#a8452a', pants='#4d4a34', shoes='#3a2a1c',
+        glove='#221f1a', locks=cropped, whiskers=full_beard, brows=([(10, 149, .9), (24, 152, 1.2), (40, 154, 1.0),
+                                                                     (54, 148, .4)], 4),
+        face_of_clay=dict(face=75, jaw=66, corner=40, chin=24, jut=5, brow=7, bones=3, plump=3, lips=6.6, mouth=28,
+                          smile=4, nose=116, tip=96, wings=13.5, bridge=9, eye=19.5, lids=(9, 6), slant=0, neck=68)),
     lead_4=dict(
-        BOLD, who="Lead role 4: red-haired woman in a light vest", build='woman', wear='soldier', light=True,
-        skin='#d09a74', hair='#8a3218', hairstyle='curly', top='#dcd8cc', vest='#155a68', pants='#5f5240',
-        shoes='#3a2a1c', foot='boot', sleeve=.20, glove='#1e2126', iris='#4f7a3a', patch='#3fd0e0', smile=.0050,
-        throat_width=.92, features=dict(faces.ORDINARY, long=-.5, cheek=.6, nose=-1, nostrils=-1, tip=.7, eye=1,
-                                        mouth=.4, lips=.3)),
+        LEAD, who="Lead role 4: red-haired woman in a light vest", build='woman', over=gilet, light=True,
+        skin='#d9a27e', hair='#8a3218', top='#dcd8cc', vest='#155a68', patch='#3fd0e0', pants='#5f5240',
+        shoes='#3a2a1c', glove='#1e2126', iris='#4f7a3a', freckles=freckles(random.Random(7)), locks=curls, brows=([
+            (13, 157, .7), (27, 162, .9), (40, 162, .7), (53, 155, .3)
+        ], 2.6), face_of_clay=dict(face=72, jaw=45, corner=54, chin=11, drop=-12, brow=-3, bones=0, plump=13, lips=5.2,
+                                   mouth=26, smile=6.5, nose=103, tip=102, wings=9.5, bridge=4.6, eye=22, ball=23.5,
+                                   lids=(13, 7.8), slant=1, ears=.9, neck=42)),
     lead_5=dict(
-        BOLD, who="Lead role 5: grey-haired gentleman in a dark coat", build='man', wear='greatcoat', skin='#e0ae8c',
-        hair='#bdb9b2', hairstyle='slick', top='#1f2740', silk='#8a1a28', shirt='#dfdbcf', tie='#3a3f52',
-        pants='#1c2030', shoes='#15120f', beard=.35, age=.7, iris='#5d8fa8', smile=.0030, throat_width=.92,
-        features=dict(faces.ORDINARY, long=.0, wide=.4, nose=.2, hook=.4, cheek=.7, plump=-.6, ridge=.5, brows=.5,
-                      eye=.8)),
-)
+        LEAD, who="Lead role 5: grey-haired gentleman in a dark coat", build='man', over=overcoat,
+        skin='#e0ae8c', hair='#bdb9b2', top='#1f2740', silk='#8a1a28', shirt='#dfdbcf', tie='#3a3f52', pants='#1c2030',
+        shoes='#15120f', foot='shoe', age=.7, iris='#5d8fa8', locks=swept, whiskers=goatee, brows=([
+            (11, 151, .9), (24, 157, 1.1), (38, 160, 1), (54, 151, .5)
+        ], 3.8), face_of_clay=dict(face=64, jaw=50, corner=46, chin=14, drop=5, jut=4, brow=5, bones=3, plump=-6,
+                                   lips=3.8, mouth=24, smile=3.5, nose=124, tip=92, bridge=6, hook=4, eye=18.5,
+                                   lids=(8.6, 6.4), slant=-1, ears=1.15, neck=52)))

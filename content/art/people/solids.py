@@ -27,12 +27,12 @@ def carve(a, b, soft=.004):
     return -join(-a, b, soft)
 
 
-def mesh(solid, faces, lo, hi, alike=False):
+def mesh(solid, faces, lo, hi, alike=False, step=STEP):
     """Corners and triangles of a solid's surface between two corners of space. alike: the solid knows one side only, and
     the other is its mirror image."""
     lo, hi = np.array(lo), np.array(hi)
-    n = np.ceil((hi - lo) / STEP).astype(int)
-    g = np.stack(np.meshgrid(*(lo[i] + STEP * np.arange(n[i]) for i in range(3)), indexing='ij'), -1)
+    n = np.ceil((hi - lo) / step).astype(int)
+    g = np.stack(np.meshgrid(*(lo[i] + step * np.arange(n[i]) for i in range(3)), indexing='ij'), -1)
     d = solid(np.concatenate([np.abs(g[..., :1]), g[..., 1:]], -1) if alike else g)
     into = d < 0
     corner = lambda a, o: a[tuple(slice(o[i], n[i] - 1 + o[i]) for i in range(3))]
@@ -55,16 +55,16 @@ def mesh(solid, faces, lo, hi, alike=False):
     for ax in range(3):
         u, v = (ax + 1) % 3, (ax + 2) % 3
         a, b = (tuple(slice(1, -1) if i != ax else s for i in range(3)) for s in (slice(None, -1), slice(1, None)))
-        for i, j, k in np.argwhere(into[a] != into[b]):
-            c = np.array((i, j, k)) + 1
-            c[ax] -= 1
-            ring = []
-            for du, dv in ((1, 1), (0, 1), (0, 0), (1, 0)):
-                e = c.copy()
-                e[u] -= du
-                e[v] -= dv
-                ring.append(int(ids[tuple(e)]))
-            quads.append(ring if into[tuple(c)] else ring[::-1])
+        c = np.argwhere(into[a] != into[b]) + 1
+        c[:, ax] -= 1
+        ring = []
+        for du, dv in ((1, 1), (0, 1), (0, 0), (1, 0)):
+            e = c.copy()
+            e[:, u] -= du
+            e[:, v] -= dv
+            ring.append(ids[tuple(e.T)])
+        ring = np.stack(ring, 1)
+        quads += np.where(into[tuple(c.T)][:, None], ring, ring[:, ::-1]).tolist()
     me = bpy.data.meshes.new("solid")
     me.from_pydata((at[used] / num[used][:, None]).tolist(), [], quads)
     ob = bpy.data.objects.new("solid", me)

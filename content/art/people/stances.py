@@ -5,6 +5,23 @@ import sys, os
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from clips import *
 
+LIFTED = .042  # how much higher a gun lies in their hands, as in leads.py
+
+
+def gun(s, at, fwd, up=(0, 0, 1), fore=.34, elbow=(-1, .2, -.8), left=True, lelbow=(.45, 0, -1)):
+    """As other people hold one, but with fingers that close round grip and fore-end."""
+    fwd = V(fwd).normalized()
+    up = (V(up) - fwd * V(up).dot(fwd)).normalized()
+    side = up.cross(fwd)
+    s.hand(R, at, fwd, side, elbow, 28)
+    if left:
+        s.hand(L,
+               V(at) + fwd * fore + up * (.040 + LIFTED), (fwd * .35 - side * .85 + up * .1), up - side * .25, lelbow,
+               30)
+    return s
+
+
+Pose.gun = gun
 BORROWED = "103", "104", "205", "back", "win", "fail"
 
 
@@ -46,7 +63,15 @@ def at_shoulder(p, *at):
 
 
 # ---- in front, with a weapon
-clip("front_1", "Rifle across the chest, muzzle up", 8, prop="rifle")(lambda t: across_chest(poised(t, 1, turned=-12)))
+@clip("front_1", "Wipes the barrel of the rifle, and looks up", 9, prop="rifle")
+def front_1(t):
+    busy = curve(t, (0, 0), (.06, 1), (.46, 1), (.54, 0), (1, 0))
+    p = poised(t, 1, look=(13 * busy, 6 * busy, 12 * busy), turned=-12)
+    c = p.g["chest"]
+    return p.gun(p.at("chest", (-.125, -.225, -.165)), c @ V((.76, -.50, .40)), c @ V((-.45, -.5, .65)),
+                 .33 + .065 * busy * osc(t, 7), (-1, .4, -.6), True, (1, .2, -.7))
+
+
 clip("front_2", "Butt on the hip, muzzle up, the other hand on the hip", 8,
      prop="rifle")(lambda t: on_hip(at_shoulder(poised(t, 1, turned=8), -.235, -.13, .14), L))
 clip("front_3", "Rifle low before the body, on broad legs", 8,
@@ -95,7 +120,7 @@ def cheer(id, desc, pose, sec=4):
 def salutes(t, k):
     p = at_shoulder(poised(0, -1, look=(-3, 0, 0), turned=-6), -.235, -.12, .13)
     away = curve(t, (0, 0), (.45, 0), (.58, 1), (1, 1))  # from the brow, with a flick
-    at = p.at("head", (.105 + .10 * away, -.115 - .10 * away, .125 + .03 * away))
+    at = p.at("head", (.150 + .10 * away, -.125 - .10 * away, .165 + .03 * away))
     return p.hand(L, at, (-.55 + .5 * away, -.25, .85), (-.35, -.35, -.6), (1, .1, -.5), -4)
 
 

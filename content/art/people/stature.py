@@ -1,14 +1,11 @@
-"""What a finished body goes through when it is to be seen as large as a poster: bolder shapes, rounder outlines, and colours
-that a painter would have laid."""
+"""How the trousers and boots of those who are modelled for a poster differ from other people's: stouter shapes, rounder
+outlines, and colours that a painter would have laid."""
 from body import *
 
-# How wide each part is, as a share of other people's, and how many metres the shoulders rise to the neck.
-SHAPES = dict(
-    man=dict(hips=.95, waist=.93, chest=1.08, arm=1.06, elbow=.90, forearm=.98, wrist=.84, hand=.94, knee=.88, calf=.96,
-             ankle=.90, rise=.036), strong=dict(hips=.95, waist=.93, chest=1.04, arm=1.04, elbow=.92, forearm=1.0,
-                                                wrist=.88, hand=.95, knee=.90, calf=.98, ankle=.92, rise=.014),
-    woman=dict(hips=1.0, waist=.93, chest=1.0, arm=.98, elbow=.90, forearm=.95, wrist=.86, hand=.94, knee=.86, calf=.94,
-               ankle=.86, rise=.022))
+# How wide each part is, as a share of other people's.
+SHAPES = dict(man=dict(hips=.97, waist=.94, knee=1.0, calf=1.10, ankle=1.06, foot=1.14),
+              strong=dict(hips=1.0, waist=.98, knee=1.02, calf=1.14, ankle=1.10, foot=1.18),
+              woman=dict(hips=1.06, waist=.92, knee=.94, calf=1.06, ankle=1.02, foot=1.12))
 
 
 def between(place, *points):
@@ -20,39 +17,31 @@ def between(place, *points):
 
 
 def shaped(m, S):
-    """Shoulders, waist, elbows, wrists and knees. Where bones share a corner, so do their shapes, and nothing tears."""
+    """Where bones share a corner, so do their shapes, and nothing tears."""
     k = SHAPES[S['build']]
-    trousers = {i for f, part in zip(m.f, m.slots) if part == "trousers" for i in f}
 
     def trunk(p):
-        wide = between(p.z, (.86, 1), (.97, k['hips']), (1.10, k['waist']), (1.33, k['chest']), (1.46, 1))
-        rise = k['rise'] * gs(abs(p.x), .090, .045) * sm(1.40, 1.47, p.z)
-        return V((p.x * wide, p.y * (.5 + .5 * wide), p.z + rise))
-
-    def arm(p, side):
-        q = V((p.x * side, p.y, p.z)) - SH
-        along = q.dot(AD)
-        wide = between(along, (.04, 1), (.13, k['arm']), (.285, k['elbow']), (.35, k['forearm']), (.52, k['wrist']))
-        wrist = WR - SH
-        q = wrist + (q - wrist) * k['hand'] if along > .54 else AD * along + (q - AD * along) * wide
-        q += SH
-        return V((q.x * side, q.y, q.z))
+        wide = between(p.z, (.86, 1), (.97, k['hips']), (1.10, k['waist']))
+        return V((p.x * wide, p.y * (.5 + .5 * wide), p.z))
 
     def leg(p, side):
         wide = between(p.z, (.25, k['ankle']), (.40, k['calf']), (.505, k['knee']), (.70, 1))
         middle = V((.100 * side, .004, p.z))
         return middle + (p - middle) * wide
 
-    def moved(i, bone):
-        p, side = m.v[i], 1 if bone.startswith("left") else -1
-        if bone in ("hips", "spine", "chest") or "shoulder" in bone: return trunk(p)
-        if any(part in bone for part in ("arm", "hand", "fingers")): return arm(p, side)
-        if "leg" in bone and i in trousers and p.z > .24: return leg(p, side)
-        return p
+    def foot(p, side):
+        ankle = V((.105 * side, .015, 0))
+        return ankle + (p - ankle) * k['foot']
+
+    def moved(p, bone):
+        side = 1 if bone.startswith("left") else -1
+        if bone in ("hips", "spine"): return trunk(p)
+        if "foot" in bone or "toes" in bone: return foot(p, side)
+        return leg(p, side) if "leg" in bone and p.z > .24 else p
 
     m.v = [
-        sum((moved(i, bone) * share for bone, share in w.items()), V()) / sum(w.values()) if w else m.v[i]
-        for i, w in enumerate(m.w)
+        sum((moved(p, bone) * share for bone, share in w.items()), V()) / sum(w.values()) if w else p
+        for p, w in zip(m.v, m.w)
     ]
 
 

@@ -1,0 +1,450 @@
+"""Heads and hands modelled like clay: soft shapes are joined and carved, and hair is laid on lock by lock.
+Places here are in millimetres: to his left, to the front, and up from the chin of an ordinary head."""
+import bpy
+import numpy as np
+from body import *
+import solids
+
+CHIN = 1.5323
+MOUTH, EYES = 53.6, 134.6  # where Person.glsl moves them
+ORDINARY = dict(
+    face=70,  # half its width at the cheeks
+    jaw=58,  # half its width at the corner below the ears
+    corner=44,  # how high that corner is
+    chin=17,  # half its width
+    drop=0,  # how far down
+    jut=0,  # how far to the front
+    bones=0,  # how far the cheekbones stand out
+    plump=0,  # what lies below them
+    brow=2,  # how far the ridge over the eyes stands out
+    nose=118,  # how far to the front its tip is
+    tip=96,  # and how high
+    wings=12.5,
+    bridge=6.5,  # half its width
+    hook=0,
+    lips=5,  # how thick
+    mouth=24,  # half its width
+    smile=3,  # how far up its corners are
+    eye=17,  # half its width
+    ball=21,  # an eyeball's size
+    iris=1.15,  # how many times larger it is than other people's
+    lids=(8.4, 6.4),  # how far up and down they are open
+    slant=1.5,
+    ears=1,
+    neck=56,
+    crown=0)
+
+
+def near_surface(solid, grid):
+    """What a solid says of a grid; away from its surface, only roughly."""
+    some = grid[2::4, 2::4, 2::4]
+    rough = solid(some.reshape(-1, 3)).reshape(some.shape[:3])
+    for axis, size in enumerate(grid.shape[:3]):
+        rough = np.repeat(rough, 4, axis)
+        rough = np.take(rough, np.minimum(np.arange(size), rough.shape[axis] - 1), axis)
+    near = abs(rough) < 10 * abs(grid[1, 0, 0, 0] - grid[0, 0, 0, 0])
+    rough[near] = solid(grid[near])
+    return rough
+
+
+class Clay:
+    """Shapes laid on or cut out one after the other. Call it with places to learn how far outside each of them is."""
+
+    def __init__(s, steps=(), alike=True):
+        s.steps = list(steps)
+        s.alike = alike  # both sides
+
+    def lay(s, shape, middle, reach, soft, cuts=False):
+        s.steps.append((shape, np.array(middle, np.float32), reach + 2.5 * soft + 4, soft, cuts))
+
+    def ball(s, at, size, soft=8, cuts=False):
+        size = size if isinstance(size, tuple) else (size,) * 3
+        s.lay(lambda p: solids.ball(p, at, size), at, max(size), soft, cuts)
+
+    def rod(s, way, soft=6, cuts=False, flat=(1, 1, 1)):
+        """Through places with a radius each: (x, y, z, r)."""
+        for a, b in zip(way, way[1:]):
+            a, b = np.array(a, float), np.array(b, float)
+            middle = (a + b)[:3] / 2
+            s.lay(lambda p, a=a, b=b: solids.rod(p - middle, a[:3] - middle, b[:3] - middle, a[3], b[3], flat), middle,
+                  np.linalg.norm(a - b) / 2 + max(a[3], b[3]) / min(flat), soft, cuts)
+
+    def __call__(s, places):
+        p = np.array(places, float)
+        if p.ndim == 4: return near_surface(s, p)
+        if s.alike: p[..., 0] = abs(p[..., 0])
+        flat = p.reshape(-1, 3)
+        d = np.full(len(flat), 60.)
+        for shape, middle, reach, soft, cuts in s.steps:
+            near = np.flatnonzero((abs(flat - middle) < reach).all(1))
+            d[near] = (solids.carve if cuts else solids.join)(d[near], shape(flat[near]), soft)
+        return d.reshape(p.shape[:-1])
+
+    def front(s, x, z, far=150.):
+        """How far to the front its surface is."""
+        ways = np.linspace(far, 20, 261)
+        d = s(np.stack([np.full_like(ways, x), ways, np.full_like(ways, z)], -1))
+        i = int(np.argmax(d < 0))
+        return ways[i] + (ways[i - 1] - ways[i]) * -d[i] / (d[i - 1] - d[i]) if i else 20.
+
+    def out(s, middle, way):
+        """Where one leaves it for good on the way from its middle."""
+        steps = np.linspace(30, 190, 321)
+        way = np.array(way) / np.linalg.norm(way)
+        inside = np.flatnonzero(s(np.array(middle) + steps[:, None] * way) < 0)
+        return np.array(middle) + way * steps[inside[-1] if len(inside) else 0]
+
+
+def almond(f, x, up):
+    """Where an eye's lids end above or below a place beside its middle."""
+    reach = f['lids'][0 if up else 1]
+    share = np.clip(1 - abs((x + (1.5 if up else -1)) / f['eye'])**2.1, 0, 1)**.72
+    return f['slant'] * x / f['eye'] + (1 if up else -1) * reach * share
+
+
+def skull(f):
+    """A head with its neck, but for hair. f: see ORDINARY."""
+    c = Clay()
+    face, jaw, chin, drop = f['face'], f['jaw'], f['chin'], -f['drop']
+    eye = c.eye = np.array((34.5, 88.5 - f['ball'], EYES))
+    c.round = float(f['ball'])
+    c.ball((0, -14, 168 + f['crown']), (79, 96, 94), 1)
+    c.ball((0, 30, 164), (67, 57, 54), 16)
+    c.ball((0, 20, 94), (face - 2, 64, 82), 20)
+    # jaw, chin and what lies between them
+    c.rod([(jaw + 3, -16, f['corner'] + 50, 12), (jaw - 2, -4, f['corner'], 12), (chin + 6, 62, drop + 14, 12)], 18)
+    c.ball((0, 34, 36), (jaw - 6, 46, 26), 16)
+    c.ball((0, 62, 52), (34, 26, 34), 18)
+    c.ball((chin * .40, 72 + f['jut'], drop + 12), (chin * .75, 14, 13), 14)
+    # cheekbones, and the cheeks below
+    c.ball((44, 50 + f['bones'], 106), (22, 20, 14), 14)
+    c.ball((36, 46 + f['plump'], 74), (20, 20, 22), 16)
+    # brow, sockets, lids
+    c.rod([(9, 88 + f['brow'], 149, 6.5), (30, 84 + f['brow'], 154, 6.5), (52, 64, 151, 6)], 10)
+    c.ball((32, 100, 139), (21, 14, 11), 10, cuts=True)
+    c.ball(tuple(eye), (c.round + 2.6, c.round + 2.6, c.round - 5), 6)
+    c.ball((33, 58, 113), (21, 19, 13), 13)
+    # nose
+    tip, out, wings = f['tip'], f['nose'], f['wings']
+    c.rod([(0, 86 + f['brow'] * .5, 146, f['bridge']),
+           (0, (out + 88) / 2 + f['hook'], (tip + 146) / 2 + 2, f['bridge']), (0, out - 10, tip + 2, 9)], 7)
+    c.ball((0, out - 9.5, tip), (9.5, 9.5, 9), 4)
+    c.ball((wings, out - 21, tip - 4), (7, 10, 7.5), 4)
+    c.ball((5.6, out - 13, tip - 12.5), (3.6, 6.5, 3.6), 2.5, cuts=True)
+    # mouth
+    lips, mouth, smile = f['lips'], f['mouth'], f['smile']
+    c.rod([(0, 86, 74, 2.6), (4, 90, 64, 2.4)], 6)
+    c.rod([(0, 93.5, MOUTH + lips * .72, lips * .80), (8, 92, MOUTH + lips * .95, lips * .78),
+           (mouth - 2, 79, MOUTH + smile, 2.0)], 3)
+    c.rod([(0, 92, MOUTH - lips * .95, lips * 1.05), (9, 90, MOUTH - lips * .80, lips * .95),
+           (mouth - 3, 79, MOUTH + smile - 1.5, 2.0)], 3)
+    c.ball((0, 92, MOUTH - lips * 2.6 - 5), (16, 6, 4), 5, cuts=True)
+    c.rod([(0, 99, MOUTH, 1.6), (9, 97, MOUTH + smile * .12, 1.5), (mouth * .75, 89, MOUTH + smile * .55, 1.4),
+           (mouth, 81, MOUTH + smile + .2, 1.0)], 1.6, cuts=True)
+    # ears
+    c.scalp = Clay(c.steps)
+    k, x = f['ears'], c.out((0, -4, 126), (1, 0, 0))[0] - 1
+    c.rod([(x - 2, 6, 122 - 24 * k, 4.5 * k), (x + 5, -6, 122 - 8 * k, 4), (x + 11, -15, 124 + 14 * k, 3.4),
+           (x + 10, -12, 124 + 28 * k, 3.4), (x + 5, 2, 124 + 33 * k, 3.4), (x, 10, 124 + 20 * k, 3.2)], 3)
+    c.ball((x + 3, -5, 126), (4, 13, 23 * k), 4)
+    c.rod([(x + 5, -6, 124 + 20 * k, 2.2), (x + 7, -9, 124 + 4 * k, 2.4), (x + 2, 0, 122 - 10 * k, 2.6)], 2)
+    # neck
+    n = f['neck']
+    c.rod([(0, -18, 70, n - 2), (0, -16, 10, n - 4), (0, -12, -90, n + 2)], 9, flat=(1, .94, 1))
+    c.rod([(n - 6, -16, 60, 10), (14, n - 24, -78, 8)], 12)
+    c.rod([(n - 22, -34, 20, 18), (n + 34, -22, -86, 24)], 22)
+
+    # the eye's opening, down to the ball
+    def opening(p):
+        x, z = p[..., 0] - eye[0], p[..., 2] - eye[2]
+        across = np.maximum(np.maximum(z - almond(f, x, True), almond(f, x, False) - z), abs(x) - f['eye'])
+        return np.maximum(across, c.round - 1.5 - np.linalg.norm(p - eye, axis=-1))
+
+    c.lay(opening, tuple(eye), c.round + 6, 1.2, True)
+    return c
+
+
+def world(p):
+    return V((p[0] / 1000, -p[1] / 1000, CHIN + p[2] / 1000))
+
+
+def bones_of(p):
+    """The head keeps the face; the neck turns with it the less the lower it is."""
+    head = sm(-8, 70, p[2])
+    head = max(head, sm(34, 56, p[1]) * sm(-34, -12, p[2]))
+    chest = .6 * sm(-46, -84, p[2])
+    return {"head": head, "neck": (1 - head) * (1 - chest), "chest": (1 - head) * chest}
+
+
+def drawn(p, wings=12.5):
+    """Where in an ordinary face a place lies: see folds.py."""
+    z = p[2] / 1090
+    return p[0] / 1090 * (1 + (21 / (wings + 8) - 1) * gs(p[2], 93, 13)), z + .007 * sm(0, .045, z) * sm(.235, .16, z)
+
+
+class Bust:
+    """Puts a head on a body that has none."""
+
+    def __init__(s, m, S, **own):
+        s.m, s.S, s.f = m, S, {**ORDINARY, **own}
+        s.clay = skull(s.f)
+
+    def add(s, places, faces, color, cloth, material, bones=bones_of, sinks=None):
+        """color, and how far a lid's corner sinks: by place, or one for all."""
+        m = s.m
+        first = len(m.v)
+        for i, p in enumerate(places):
+            m.vert(world(p), bones(p) if callable(bones) else bones)
+            m.drawn.append((*drawn(p, s.f['wings']), 1 if sinks is None else sinks[i]))
+        tones = [color(p) if callable(color) else C(color) for p in places]
+        m.slot = "head"
+        for f in faces:
+            m.cloth, m.material = cloth(places[f[0]]) if callable(cloth) else cloth, material
+            m.face(tuple(first + i for i in f), 0)
+            m.c[-1] = [tones[i] for i in f]
+        m.slot, m.cloth, m.material = "top", "trunk", "cloth"
+
+    def solid(s, clay, faces, lo, hi, *look, step=2., alike=True, **more):
+        places, quads = solids.mesh(clay, faces, lo, hi, alike, step)
+        s.add([np.array(p) for p in places], [q[::-1] for q in quads], *look, **more)
+
+    def skin(s, faces=6500):
+        S, f = s.S, s.f
+        skin = C(S['skin'])
+        red = mix(skin, (.80, .26, .20), .34)
+        fem = S['build'] == 'woman'
+        lips = C(S.get('lips', mix(skin, (.72, .22, .22), .50 if fem else .30)))
+        stubble = mix(skin, C(S['hair']), S.get('stubble', 0))
+
+        def paint(p):
+            x, y, z = abs(p[0]), p[1], p[2]
+            if y < 20: return mix(skin, red, .5 * gs(x, f['face'] + 20, 12) * gs(z, 126, 40))
+            c = mix(skin, red, .42 * gs(x, 46, 17) * gs(z, 96, 15) + .45 * gs(x, 0, 13) * gs(z, f['tip'], 11))
+            c = mix(c, shade(skin, .62), .55 * gs(x, 33, 17) * gs(z, 147, 6) + 0)
+            c = mix(c, shade(skin, 1.40), .7 * gs(x, 34, 17) * gs(z, 120, 8))  # little light reaches there
+            c = mix(c, shade(skin, 1.12), .5 * gs(x, 0, 30) * gs(z, 178, 22))
+            if S.get('stubble'):
+                edge = 72 + .30 * max(0, x - 26)
+                c = mix(c, stubble,
+                        sm(edge + 7, edge - 7, z) * sm(-22, 4, z) * (1 - .8 * gs(x, 44, 14) * gs(z, 76, 11)))
+            line = MOUTH + f['smile'] * min(1.2, x / f['mouth'])**2
+            within = max(0, 1 - (x / (f['mouth'] + 1))**2.2)
+            high, low = line + f['lips'] * 1.75 * within - 1.4 * gs(x, 0, 4), line - f['lips'] * 2.05 * within
+            c = mix(c, lips,
+                    sm(high + 1.1, high - .7, z) * sm(low - 1.1, low + .9, z) * sm(f['mouth'] + 2, f['mouth'] - 2, x))
+            for spot in S.get('freckles', ()):
+                c = mix(c, mix(skin, (.45, .18, .08), .55), .8 * gs(math.hypot(p[0] - spot[0], z - spot[1]), 0, 1.5))
+            return c
+
+        face = "old" if S.get('age', 0) >= .5 else "face"
+        kind = lambda p: face if p[1] > 18 and 2 < p[2] < 230 else None
+        s.solid(s.clay, faces, (-104, -122, -88), (104, 140, 286), paint, kind, "skin")
+
+    def eyes(s):
+        S, f, clay = s.S, s.f, s.clay
+        fem = S['build'] == 'woman'
+        skin = C(S['skin'])
+        e, R, w = clay.eye, clay.round, f['eye']
+        on_ball = lambda x, z, more=0.: np.array((x, max(0, (R + more)**2 - x * x - z * z)**.5, z))
+        for q in (-1, 1):
+            at = lambda p: np.array(((e[0] + p[0]) * q, e[1] + p[1], e[2] + p[2]))
+
+            def strip(rows, *look, **more):
+                n = len(rows[0])
+                faces = [(i * n + j, i * n + j + 1, (i + 1) * n + j + 1, (i + 1) * n + j)[::q]
+                         for i in range(len(rows) - 1) for j in range(n - 1)]
+                s.add([at(p) for r in rows for p in r], faces, *look, bones={"head": 1}, **more)
+
+            xs = [w * k for k in (-1, -.8, -.55, -.28, 0, .28, .55, .8, 1)]
+            first = len(s.m.v)
+            strip([[on_ball(x, z) for x in xs] for z in (-9, -5, 0, 5, 10)], S.get('iris', '#4a3322'), "eye", "eye")
+            middle = np.array(drawn((e[0] * q, 0, EYES)))
+            for i in range(first, len(s.m.v)):
+                x, z = middle + (np.array(s.m.drawn[i][:2]) - middle) / f['iris']
+                s.m.drawn[i] = x, z, 1
+            # The upper lid rolls out from under the skin above it.
+            xs = [w * k for k in (-.97, -.84, -.62, -.36, -.08, .2, .48, .74, .90, .97)]
+            top, low = (lambda x: almond(f, x, True)), (lambda x: almond(f, x, False))
+            rows, sinks = [], []
+            for up, over, share in ((-1.0, 2.0, 1), (.5, 3.6, 1), (2.0, 2.6, .9), (5.5, 1.0, 0)):
+                rows.append([on_ball(x, top(x) + up * (1 if abs(x) < w * .95 else .5), over) for x in xs])
+                sinks += [share * (top(x) - low(x)) / 1000 / folds.MOST_LID for x in xs]
+            lash = C('#15100e') if fem else mix(skin, (.10, .06, .05), .80)
+            lid = shade(skin, .80)
+            strip(rows, lambda p, lash=lash: lash
+                  if abs(p[2] - e[2] - top(abs(p[0]) - e[0])) < 1.3 else lid, "lid", "skin", sinks=sinks)
+            rim = mix(skin, (.92, .55, .48), .45)
+            strip([[on_ball(x,
+                            low(x) + up, over) for x in xs]
+                   for up, over in ((-2.6, .8), (-.9, 1.9), (.6, .5))], lambda p: rim, None, "skin")
+
+    def gape(s):
+        """What opens between the lips."""
+        f = s.f
+        xs = [f['mouth'] * k for k in (-.64, -.44, -.22, 0, .22, .44, .64)]
+        line = lambda x: MOUTH + f['smile'] * .9 * (x / f['mouth'])**2
+        row = lambda up: [np.array((x, s.clay.front(abs(x), line(x)) + .8, line(x) + up)) for x in xs]
+        n = len(xs)
+        s.add(
+            row(-.9) + row(.7), [(j, j + 1, n + j + 1, n + j) for j in range(n - 1)], (.20, .05, .04), "gape", "skin",
+            {"head": 1}, [0] * n + [1] * n)
+
+    def brows(s, way, thick):
+        """way: from the nose outwards, (x, z, share of the thickness)."""
+        hair = C(s.S['hair'])
+        c = Clay()
+        steps = np.linspace(0, len(way) - 1, 12)
+        x, z, k = (np.interp(steps, range(len(way)), part) for part in zip(*way))
+        c.rod([(x, s.clay.front(x, z) + .4, z, thick * k) for x, z, k in zip(x, z, k)], 1.5, flat=(1, 1.4, 1))
+        places, quads = solids.mesh(c, 420, (-64, 40, 130), (64, 115, 180), True, 1.5)
+        places = [np.array(p) for p in places]
+        s.add(places, [q[::-1] for q in quads], C(s.S.get('browcol', shade(hair, .8 if sum(hair) < 1.6 else .72))),
+              "lock", "silk", {"head": 1})
+
+    # ---- hair
+    MIDDLE = np.array((0, -8., 160))
+
+    def over(s, turn, rise, lift=0.):
+        """A place over the scalp: degrees to his left from the front, and up from the horizon."""
+        turn, rise = radians(turn), radians(rise)
+        way = np.array((sin(turn) * cos(rise), cos(turn) * cos(rise), sin(rise)))
+        return s.clay.scalp.out(s.MIDDLE, way) + way * lift
+
+    def cap(s, line, thick, soft=2):
+        """Short hair, or what fills the ground between locks. line: from which rise on it grows, by turn."""
+        c = Clay(alike=False)
+
+        def shape(p):
+            q = p - s.MIDDLE
+            turn = np.degrees(np.arctan2(abs(q[:, 0]), q[:, 1]))
+            rise = np.degrees(np.arctan2(q[:, 2], np.hypot(q[:, 0], q[:, 1])))
+            inside = (rise - np.interp(turn, *zip(*line))) * 1.7
+            return np.maximum(s.clay.scalp(p) - thick * np.clip(inside / 9, .12, 1), -inside)
+
+        c.lay(shape, s.MIDDLE, 190, soft)
+        return c
+
+    def lock(s, c, way, wide, root=.72, tip=.16, soft=2.2):
+        """way: (turn, rise, lift) from root to tip."""
+        steps = np.linspace(0, len(way) - 1, 3 * len(way) - 2)
+        way = [np.interp(steps, range(len(way)), part) for part in zip(*way)]
+        share = steps / steps[-1]
+        thick = wide * np.interp(share, (0, .25, .6, .85, 1), (root, 1, .95, .62, tip))
+        c.rod([(*s.over(*place), r) for *place, r in zip(*way, thick)], soft)
+
+    def grow(s, c, faces, alike=False, low=-70, tone=None, step=2.5, cloth="lock"):
+        """Turns locks into a mesh, lighter at their tips and ridges."""
+        hair = C(s.S['hair'])
+        places, quads = solids.mesh(c, faces, (-130, -150, low), (130, 140, 310), alike, step)
+        tone = tone or (lambda p: shade(hair, .86 + .22 * sm(150, 270, p[2])))
+        bones = lambda p: {"head": 1} if p[2] > -20 else {"head": .5, "neck": .3, "chest": .2}
+        s.add([np.array(p) for p in places], [q[::-1] for q in quads], tone, cloth, "silk", bones)
+
+    def beard(s, thick, cheek=70, faces=1500, chin=0, long=0, lip=True):
+        """cheek: how high it grows beside the mouth; chin: with a width, only so far from the middle."""
+        f, c = s.f, Clay()
+
+        def shape(p):
+            x, y, z = abs(p[:, 0]), p[:, 1], p[:, 2]
+            top = cheek + 34 * np.clip((x - 40) / 26, 0, 1)**1.5 - 10 * np.exp(-((x - 34) / 12)**2)
+            inside = np.minimum(top - z, (y + 14) * 1.0)
+            inside = np.minimum(inside, z + 20 + (y - 50) * .25)
+            mouth = np.hypot(x / (f['mouth'] + 3.5),
+                             (z - MOUTH + (1 if lip else -6)) / (f['lips'] * 2 + (2.2 if lip else 9))) - 1
+            inside = np.minimum(inside, mouth * 12)
+            if chin: inside = np.minimum(inside, chin - x)
+            full = thick * np.clip((y + 22) / 60, .25, 1) * (1 + long * np.exp(-(x / 26)**2) * np.clip(
+                (40 - z) / 40, 0, 1))
+            return np.maximum(s.clay.scalp(p) - full * np.clip(inside / 8, .1, 1), -inside)
+
+        c.lay(shape, (0, 30, 40), 130, 1)
+        places, quads = solids.mesh(c, faces, (-90, -30, -50), (90, 135, 120), True, 2)
+        hair, skin = C(s.S['hair']), C(s.S['skin'])
+        s.add([np.array(p) for p in places], [q[::-1] for q in quads],
+              lambda p: mix(hair, skin, .35 * sm(cheek - 6, cheek + 26, p[2])), "lock", "silk", {"head": 1})
+
+    def moustache(s, way, thick, faces=500):
+        """way: from the middle outwards, (x, z, share of the thickness)."""
+        c = Clay()
+        steps = np.linspace(0, len(way) - 1, 12)
+        x, z, k = (np.interp(steps, range(len(way)), part) for part in zip(*way))
+        c.rod([(x, s.clay.front(x, z) + thick * .35 * k, z, thick * k) for x, z, k in zip(x, z, k)], 1.5)
+        places, quads = solids.mesh(c, faces, (-64, 20, 20), (64, 135, 110), True, 1.5)
+        s.add([np.array(p) for p in places], [q[::-1] for q in quads], C(s.S['hair']), "lock", "silk", {"head": 1})
+
+
+def without(m, *parts):
+    m.keep([i for i, part in enumerate(m.slots) if part not in parts])
+
+
+def rope(m, way, color, cloth, material, faces=700, soft=4, step=3, bones={"chest": .85, "neck": .15}):
+    """Something thick that lies round a neck, through places with a radius each, from one end to the other."""
+    c = Clay(alike=False)
+    for part in way:
+        c.rod(part, soft)
+    points = np.array([p for part in way for p in part])
+    reach = points[:, 3:].max() + 6
+    places, quads = solids.mesh(c, faces, points[:, :3].min(0) - reach, points[:, :3].max(0) + reach, False, step)
+    first = len(m.v)
+    for p in places:
+        m.vert(world(p), bones)
+        m.drawn.append((0, 0, 1))
+    m.cloth, m.material = cloth, material
+    for q in quads:
+        m.face(tuple(first + i for i in q[::-1]), 0)
+        m.c[-1] = [color(places[i]) if callable(color) else C(color) for i in q[::-1]]
+    m.cloth, m.material = "trunk", "cloth"
+
+
+# ---- hands
+GRIPPED = 28  # degrees by which `Pose.gun` closes the fingers: then they lie round a grip
+
+
+def hand(m, S, side, color):
+    """A hand with all its fingers, which closes round a rifle. Places: along the arm from the wrist, to the little finger,
+    and out of the palm."""
+    k = dict(man=1.03, woman=.90, strong=1.13, fat=1.06)[S['build']]
+    flip = V if side == "left_" else mx
+    pivot = KNU - WR
+    pivot = np.array((pivot.dot(AD), pivot.y, pivot.dot(PALM))) * 1000
+    palm, fingers = Clay(alike=False), Clay(alike=False)
+    rows = -29.5, -10, 9.5, 28
+    palm.rod([(-50, 0, 0, 19), (4, 0, 0, 20)], 4, flat=(1, .86, 1.12))
+    for i, v in enumerate(rows):
+        palm.rod([(4, v * .45, 0, 14), (62 - abs(i - 1) * 2.5, v, 0, 11)], 9)
+    palm.ball((34, -24, 11), (26, 15, 13), 8)
+    palm.ball((34, 24, 8), (27, 12, 13), 8)
+    palm.rod([(18, -26, 8, 13), (48, -43, 15, 11), (72, -46, 29, 10), (93, -38, 43, 8)], 5)
+    for i, v in enumerate(rows):
+        long, r = (.96, 1.05, .98, .82)[i], (9.6, 9.8, 9.3, 8.2)[i]
+        points = [(58 - abs(i - 1) * 2.5, 0), (64 + 30 * long, 1), (72 + 45 * long, 17), (70 + 36 * long, 38)]
+        if i == 0 and side == "right_": points = [(56, 0), (96, 3), (119, 15), (122, 32)]  # on the trigger
+        way = [(a, v * (1 - .05 * j), u, r * (1.08, 1.02, .93, .80)[j]) for j, (a, u) in enumerate(points)]
+        fingers.rod(way, 1.2)
+        fingers.ball((way[1][0], way[1][1], way[1][2] - 2), r * 1.0, 2)
+    turn = radians(GRIPPED)
+    tone = C(color)
+    red = mix(tone, (.78, .30, .24), .22) if m.material == "skin" else tone
+    before, m.slot = m.slot, "gloves"
+    for solid, faces, lo, hi in ((palm, 900, (-60, -70, -40), (110, 50, 70)), (fingers, 1300, (30, -60, -30), (150, 50,
+                                                                                                               70))):
+        places, quads = solids.mesh(solid, faces, lo, hi, False, 2.5)
+        first = len(m.v)
+        for p in places:
+            a, v, u = p
+            if solid is fingers:
+                a, u = a - pivot[0], u - pivot[2]
+                a, u = a * cos(turn) + u * sin(turn) + pivot[0], u * cos(turn) - a * sin(turn) + pivot[2]
+            lower = sm(2, -26, a)
+            m.vert(flip(WR + (AD * a + PALM * u + V((0, v, 0))) * (k / 1000)),
+                   {side + "fingers": 1} if solid is fingers else {side + "hand": 1 - lower, side + "lower_arm": lower})
+            m.drawn.append((0, 0, 1))
+        bent = [mix(tone, red, sm(60, 100, p[0])) for p in places]
+        for q in quads:
+            q = q if (side == "left_") == LEFT_FACES_OUT else q[::-1]
+            m.face(tuple(first + i for i in q), 0)
+            m.c[-1] = [bent[i] for i in q]
+    m.slot = before
+
+
+LEFT_FACES_OUT = AD.cross(V((0, 1, 0))).dot(PALM) > 0  # or the three directions would be a mirror image
