@@ -4,6 +4,7 @@ import bpy
 import numpy as np
 from body import *
 import solids
+from math import atan2, degrees, hypot
 
 CHIN = 1.5323
 MOUTH, EYES = 53.6, 134.6  # where Person.glsl moves them
@@ -110,37 +111,50 @@ def skull(f):
     c.round = float(f['ball'])
     c.ball((0, -14, 168 + f['crown']), (79, 96, 94), 1)
     c.ball((0, 30, 164), (67, 57, 54), 16)
-    c.ball((0, 20, 94), (face - 2, 64, 82), 20)
+    c.ball((0, 20, 94), (face - 2, 64, 82 - drop * .6), 20)
     # jaw, chin and what lies between them
     c.rod([(jaw + 3, -16, f['corner'] + 50, 12), (jaw - 2, -4, f['corner'], 12), (chin + 6, 62, drop + 14, 12)], 18)
-    c.ball((0, 34, 36), (jaw - 6, 46, 26), 16)
-    c.ball((0, 62, 52), (34, 26, 34), 18)
+    c.ball((0, 34, 36 + drop * .6), (jaw - 6, 46, 26), 16)
+    c.ball((0, 57, 54), (38, 26, 32), 18)
     c.ball((chin * .40, 72 + f['jut'], drop + 12), (chin * .75, 14, 13), 14)
     # cheekbones, and the cheeks below
     c.ball((44, 50 + f['bones'], 106), (22, 20, 14), 14)
     c.ball((36, 46 + f['plump'], 74), (20, 20, 22), 16)
     # brow, sockets, lids
     c.rod([(9, 88 + f['brow'], 149, 6.5), (30, 84 + f['brow'], 154, 6.5), (52, 64, 151, 6)], 10)
-    c.ball((32, 100, 139), (21, 14, 11), 10, cuts=True)
+    c.ball((32, 102, 140), (21, 14, 11), 11, cuts=True)
     c.ball(tuple(eye), (c.round + 2.6, c.round + 2.6, c.round - 5), 6)
     c.ball((33, 58, 113), (21, 19, 13), 13)
     # nose
     tip, out, wings = f['tip'], f['nose'], f['wings']
     c.rod([(0, 86 + f['brow'] * .5, 146, f['bridge']),
            (0, (out + 88) / 2 + f['hook'], (tip + 146) / 2 + 2, f['bridge']), (0, out - 10, tip + 2, 9)], 7)
-    c.ball((0, out - 9.5, tip), (9.5, 9.5, 9), 4)
-    c.ball((wings, out - 21, tip - 4), (7, 10, 7.5), 4)
-    c.ball((5.6, out - 13, tip - 12.5), (3.6, 6.5, 3.6), 2.5, cuts=True)
+    round_ = wings / 12.5
+    c.ball((0, out - 9.5 * round_, tip), (9.5 * round_, 9.5 * round_, 8.5 * round_), 6)
+    c.ball((wings, out - 21, tip - 4), (6.5 * round_, 10, 7 * round_), 6)
+    c.ball((5.6 * round_, out - 13, tip - 12), (3.3, 6.5, 3.3), 2.5, cuts=True)
     # mouth
     lips, mouth, smile = f['lips'], f['mouth'], f['smile']
-    c.rod([(0, 86, 74, 2.6), (4, 90, 64, 2.4)], 6)
-    c.rod([(0, 93.5, MOUTH + lips * .72, lips * .80), (8, 92, MOUTH + lips * .95, lips * .78),
-           (mouth - 2, 79, MOUTH + smile, 2.0)], 3)
-    c.rod([(0, 92, MOUTH - lips * .95, lips * 1.05), (9, 90, MOUTH - lips * .80, lips * .95),
-           (mouth - 3, 79, MOUTH + smile - 1.5, 2.0)], 3)
-    c.ball((0, 92, MOUTH - lips * 2.6 - 5), (16, 6, 4), 5, cuts=True)
-    c.rod([(0, 99, MOUTH, 1.6), (9, 97, MOUTH + smile * .12, 1.5), (mouth * .75, 89, MOUTH + smile * .55, 1.4),
-           (mouth, 81, MOUTH + smile + .2, 1.0)], 1.6, cuts=True)
+    c.rod([(0, 82, 75, 2.6), (4, 84, 64, 2.4)], 6)
+    line = lambda share: MOUTH + smile * share**2
+    at = lambda share, up, deep, r: (mouth * share, c.front(mouth * share,
+                                                            line(share) + up) + deep, line(share) + up, r)
+    upper = [
+        at(0, lips * .75, .6, lips * .74),
+        at(.22, lips * .95, .6, lips * .72),
+        at(.6, lips * .50, .2, lips * .50),
+        at(.97, .3, -.6, 1.2)
+    ]
+    lower = [
+        at(0, -lips * .95, .4, lips * .95),
+        at(.3, -lips * .85, .3, lips * .88),
+        at(.65, -lips * .45, .0, lips * .55),
+        at(.94, -.8, -.6, 1.2)
+    ]
+    c.rod(upper, 3)
+    c.rod(lower, 3)
+    c.ball((0, c.front(0, MOUTH - lips * 2.6 - 5) + 3, MOUTH - lips * 2.6 - 5), (17, 5.5, 4), 5, cuts=True)
+    c.rod([at(k, 0, .5, r) for k, r in ((0, 1.4), (.35, 1.35), (.7, 1.25), (1, 1.0))], 1.6, cuts=True)
     # ears
     c.scalp = Clay(c.steps)
     k, x = f['ears'], c.out((0, -4, 126), (1, 0, 0))[0] - 1
@@ -179,7 +193,7 @@ def bones_of(p):
 def drawn(p, wings=12.5):
     """Where in an ordinary face a place lies: see folds.py."""
     z = p[2] / 1090
-    return p[0] / 1090 * (1 + (21 / (wings + 8) - 1) * gs(p[2], 93, 13)), z + .007 * sm(0, .045, z) * sm(.235, .16, z)
+    return p[0] / 1090 * (1 + (12.9 / wings - 1) * gs(p[2], 93, 13)), z + .007 * sm(0, .045, z) * sm(.235, .16, z)
 
 
 class Bust:
@@ -227,9 +241,9 @@ class Bust:
                 edge = 72 + .30 * max(0, x - 26)
                 c = mix(c, stubble,
                         sm(edge + 7, edge - 7, z) * sm(-22, 4, z) * (1 - .8 * gs(x, 44, 14) * gs(z, 76, 11)))
-            line = MOUTH + f['smile'] * min(1.2, x / f['mouth'])**2
+            line = MOUTH + f['smile'] * min(1.1, x / f['mouth'])**2
             within = max(0, 1 - (x / (f['mouth'] + 1))**2.2)
-            high, low = line + f['lips'] * 1.75 * within - 1.4 * gs(x, 0, 4), line - f['lips'] * 2.05 * within
+            high, low = line + f['lips'] * 1.6 * within - 1.2 * gs(x, 0, 4), line - f['lips'] * 1.9 * within
             c = mix(c, lips,
                     sm(high + 1.1, high - .7, z) * sm(low - 1.1, low + .9, z) * sm(f['mouth'] + 2, f['mouth'] - 2, x))
             for spot in S.get('freckles', ()):
@@ -282,7 +296,7 @@ class Bust:
         """What opens between the lips."""
         f = s.f
         xs = [f['mouth'] * k for k in (-.64, -.44, -.22, 0, .22, .44, .64)]
-        line = lambda x: MOUTH + f['smile'] * .9 * (x / f['mouth'])**2
+        line = lambda x: MOUTH + f['smile'] * (x / f['mouth'])**2
         row = lambda up: [np.array((x, s.clay.front(abs(x), line(x)) + .8, line(x) + up)) for x in xs]
         n = len(xs)
         s.add(
@@ -322,6 +336,7 @@ class Bust:
             return np.maximum(s.clay.scalp(p) - thick * np.clip(inside / 9, .12, 1), -inside)
 
         c.lay(shape, s.MIDDLE, 190, soft)
+        c.line = line
         return c
 
     def lock(s, c, way, wide, root=.72, tip=.16, soft=2.2):
@@ -332,13 +347,22 @@ class Bust:
         thick = wide * np.interp(share, (0, .25, .6, .85, 1), (root, 1, .95, .62, tip))
         c.rod([(*s.over(*place), r) for *place, r in zip(*way, thick)], soft)
 
-    def grow(s, c, faces, alike=False, low=-70, tone=None, step=2.5, cloth="lock"):
-        """Turns locks into a mesh, lighter at their tips and ridges."""
+    def grow(s, c, faces, alike=False, low=-70, tone=None, step=2.5, cloth="lock", soft=False):
+        """Turns locks into a mesh, lighter at their tips and ridges. soft: it begins in strands."""
         hair = C(s.S['hair'])
         places, quads = solids.mesh(c, faces, (-130, -150, low), (130, 140, 310), alike, step)
         tone = tone or (lambda p: shade(hair, .86 + .22 * sm(150, 270, p[2])))
         bones = lambda p: {"head": 1} if p[2] > -20 else {"head": .5, "neck": .3, "chest": .2}
-        s.add([np.array(p) for p in places], [q[::-1] for q in quads], tone, cloth, "silk", bones)
+
+        def from_edge(p):
+            q = p - s.MIDDLE
+            turn, rise = degrees(atan2(abs(q[0]), q[1])), degrees(atan2(q[2], hypot(q[0], q[1])))
+            return min(1, max(.1, (rise - np.interp(turn, *zip(*c.line))) * 2.2 / 13))
+
+        if soft: s.m.shows_scalp = lambda p: p.z > HZ
+        places = [np.array(p) for p in places]
+        s.add(places, [q[::-1] for q in quads], tone, cloth, "silk", bones,
+              [from_edge(p) for p in places] if soft else None)
 
     def beard(s, thick, cheek=70, faces=1500, chin=0, long=0, lip=True):
         """cheek: how high it grows beside the mouth; chin: with a width, only so far from the middle."""

@@ -253,7 +253,7 @@ def quiff(b):
             turn += chance.uniform(-4, 4)
             b.lock(c, [(turn, rise, lift), (turn + 3, rise + 7, lift + high * .8), (turn + 13, rise + 17, lift + high),
                        (turn + 30, rise + 25, lift + high * .7)], chance.uniform(6.5, 9.5), .45)
-    b.grow(c, 4200)
+    b.grow(c, 4200, soft=True)
 
 
 def bob(b):
@@ -311,7 +311,7 @@ def swept(b):
     for turn in range(80, 281, 11):
         b.lock(c, [(turn, 80, 6), (turn, 45, 9), (turn, 12, 9), (turn, -16, 8),
                    (turn, -46 if 110 < turn < 250 else -18, 8)], 8)
-    b.grow(c, 3600)
+    b.grow(c, 3600, soft=True)
 
 
 # ---- beards
@@ -347,7 +347,7 @@ def freckles(lot):
     return [(lot.uniform(-50, 50), lot.gauss(104, 9)) for _ in range(46)]
 
 
-LEAD = dict(wear='low', hairstyle='none', foot='boot', triangles=30000, grown=1.2, lifted=.042,
+LEAD = dict(wear='low', hairstyle='none', foot='boot', triangles=30000, grown=1.13, sunk=.018, lifted=.042,
             finish=[shaped, rounded, washed, modelled])
 LEADS = dict(
     lead_1=dict(
@@ -355,36 +355,38 @@ LEADS = dict(
         hair='#4a2f1c', top='#2f4a2a', shirt='#d9d0bc', pants='#2c3a56', weaves=dict(trousers='denim'), belt='#5a3018',
         shoes='#4a2c18', iris='#3d7a9a', stubble=.22, locks=quiff, brows=([(11, 151, .8), (24, 155, 1.1), (38, 158, .9),
                                                                            (52, 152, .35)], 3.4),
-        face_of_clay=dict(jaw=52, corner=50, chin=17, drop=-6, jut=3, brow=3, bones=1, lips=4.8, mouth=27, smile=5.5,
-                          nose=116, eye=20, lids=(10.2, 6.6), neck=60)),
+        face_of_clay=dict(jaw=53, corner=50, chin=18, drop=-9, jut=3, brow=3, lips=3.9, mouth=33, smile=5, nose=113,
+                          tip=97, wings=11.5, eye=20, lids=(10.2, 6.6), neck=61)),
     lead_2=dict(
         LEAD, who="Lead role 2: woman in black and red", build='woman', over=biker_jacket, skin='#eebd9c',
         hair='#14100f', top='#1a1b20', shirt='#b01c28', zip='#c9c9c6', pants='#23252d', belt='#7a1a20',
         shoes='#141315', iris='#3f8a55', lips='#b8323a', locks=bob, brows=([(13, 154, .7), (27, 159, .9), (41, 162, .6),
                                                                             (54, 156, .3)], 2.4),
-        face_of_clay=dict(face=68, jaw=43, corner=54, chin=12, drop=-9, brow=-2, bones=2, plump=6, lips=6.2, mouth=22,
-                          smile=3, nose=105, tip=100, wings=9.5, bridge=4.6, eye=22, ball=23.5, lids=(12.4, 7.4),
-                          slant=3.2, ears=.85, neck=43)),
+        face_of_clay=dict(face=70, jaw=44, corner=56, chin=10, drop=-17, brow=-3, plump=9, lips=4.9, mouth=29,
+                          smile=3.5, nose=102, tip=100, wings=8.6, bridge=4.6, eye=22, ball=23.5, lids=(12.2, 7.2),
+                          slant=3, ears=.85, neck=44)),
     lead_3=dict(
         LEAD, who="Lead role 3: soldier with heavy kit", build='strong', over=soldier, skin='#7a4a30', hair='#100c0a',
         top='#a07c48', vest='#39402c', patch='#c8641e', shemagh='#a8452a', pants='#4d4a34', shoes='#3a2a1c',
         glove='#221f1a', locks=cropped, whiskers=full_beard, brows=([(10, 149, .9), (24, 152, 1.2), (40, 154, 1.0),
                                                                      (54, 148, .4)], 4),
-        face_of_clay=dict(face=75, jaw=66, corner=40, chin=24, jut=5, brow=7, bones=3, plump=3, lips=6.6, mouth=28,
-                          smile=4, nose=116, tip=96, wings=13.5, bridge=9, eye=19.5, lids=(9, 6), slant=0, neck=68)),
-    lead_4=dict(
-        LEAD, who="Lead role 4: red-haired woman in a light vest", build='woman', over=gilet, light=True,
-        skin='#d9a27e', hair='#8a3218', top='#dcd8cc', vest='#155a68', patch='#3fd0e0', pants='#5f5240',
-        shoes='#3a2a1c', glove='#1e2126', iris='#4f7a3a', freckles=freckles(random.Random(7)), locks=curls, brows=([
-            (13, 157, .7), (27, 162, .9), (40, 162, .7), (53, 155, .3)
-        ], 2.6), face_of_clay=dict(face=72, jaw=45, corner=54, chin=11, drop=-12, brow=-3, bones=0, plump=13, lips=5.2,
-                                   mouth=26, smile=6.5, nose=103, tip=102, wings=9.5, bridge=4.6, eye=22, ball=23.5,
-                                   lids=(13, 7.8), slant=1, ears=.9, neck=42)),
+        face_of_clay=dict(face=75, jaw=65, corner=42, chin=23, drop=-5, jut=4, brow=5, bones=2, plump=5, lips=5,
+                          mouth=35, smile=5, nose=113, tip=97, wings=13.5, bridge=8, eye=20, lids=(9.6, 6.2), slant=0,
+                          neck=69)), lead_4=dict(
+                              LEAD, who="Lead role 4: red-haired woman in a light vest", build='woman', over=gilet,
+                              light=True, skin='#d9a27e', hair='#8a3218', top='#dcd8cc', vest='#155a68',
+                              patch='#3fd0e0', pants='#5f5240', shoes='#3a2a1c', glove='#1e2126', iris='#4f7a3a',
+                              freckles=freckles(random.Random(7)), locks=curls, brows=([(13, 157, .7), (27, 162, .9),
+                                                                                        (40, 162, .7),
+                                                                                        (53, 155, .3)], 2.6),
+                              face_of_clay=dict(face=73, jaw=46, corner=58, chin=10, drop=-19, brow=-4, plump=13,
+                                                lips=4.4, mouth=32, smile=6.5, nose=101, tip=102, wings=8.6, bridge=4.4,
+                                                eye=22, ball=23.5, lids=(11.4, 7.2), slant=1, ears=.9, neck=43)),
     lead_5=dict(
         LEAD, who="Lead role 5: grey-haired gentleman in a dark coat", build='man', over=overcoat,
         skin='#e0ae8c', hair='#bdb9b2', top='#1f2740', silk='#8a1a28', shirt='#dfdbcf', tie='#3a3f52', pants='#1c2030',
         shoes='#15120f', foot='shoe', age=.7, iris='#5d8fa8', locks=swept, whiskers=goatee, brows=([
             (11, 151, .9), (24, 157, 1.1), (38, 160, 1), (54, 151, .5)
-        ], 3.8), face_of_clay=dict(face=64, jaw=50, corner=46, chin=14, drop=5, jut=4, brow=5, bones=3, plump=-6,
-                                   lips=3.8, mouth=24, smile=3.5, nose=124, tip=92, bridge=6, hook=4, eye=18.5,
-                                   lids=(8.6, 6.4), slant=-1, ears=1.15, neck=52)))
+        ], 3.8), face_of_clay=dict(face=66, jaw=52, corner=48, chin=15, drop=-2, jut=4, brow=4, bones=2, plump=0,
+                                   lips=3.3, mouth=31, smile=4, nose=119, tip=94, wings=11.5, bridge=5.5, hook=3,
+                                   eye=19, lids=(9, 6.4), slant=-1, ears=1.1, neck=54)))
