@@ -85,6 +85,7 @@ void DrawList::AddNothingWith(const Material& material, const Mesh& point) {
   std::optional<DrawItem> item = ItemFor(&material, true);
   if (!item) return;
   item->mesh = &point;
+  if (!point.skin.empty()) item->kind = GeometryKind::Skinned;
   item->range = {0, static_cast<int>(point.indices.size())};
   item->firstRow = static_cast<int>(rows.size());
   item->rowCount = kRowsPerPlacement;

@@ -23,6 +23,7 @@ constexpr int kTextureSamples = 4;
 
 constexpr const char* kEffectShaders[] = {"Particle", "LitParticle", "Smoke",    "Fire", "Blaze",
                                           "Shard",    "Stirred",     "Additive", "Decal"};
+constexpr const char* kXRayShaders[] = {"Dissolve", "XRay", "XRayGlass"};
 constexpr const char* kTracerShader = "Additive";  // without a picture
 
 constexpr int kPicturesOfAMirror = 12;  // for a processor
@@ -274,7 +275,7 @@ void RenderPipeline::FillList(const Camera& camera, const ViewPoint& view, const
 }
 
 // Drivers finish building a program when it first draws on a kind of target. For effects that would be at the first
-// shot.
+// shot, and for the X-ray in the middle of the last one's film.
 void RenderPipeline::RehearseEffects() {
   if (rehearsed.empty()) {
     constexpr int kSize = 4;  // enough for mipmaps, which real ones have
@@ -285,12 +286,20 @@ void RenderPipeline::RehearseEffects() {
     // Pictures of other proportions need another program.
     brokenPane = *Material::ForSurface("window");
     brokenPane.SetShader("BrokenPane");
+    for (const char* shader : kXRayShaders) xRay.emplace_back(shader);
     point.positions.resize(3);
     point.indices = {0, 1, 2};
+    pointOfBody = point;
+    pointOfBody.skin.resize(point.positions.size());
     point.Finish();
+    pointOfBody.Finish();
   }
   for (const Material& material : rehearsed) list.AddNothingWith(material);
   list.AddNothingWith(brokenPane, point);
+  for (const Material& material : xRay) {
+    list.AddNothingWith(material, point);
+    list.AddNothingWith(material, pointOfBody);
+  }
 }
 
 // The scenery and what is large enough to be known again between waves.

@@ -90,7 +90,9 @@ class RenderPipeline {
   std::vector<CubeOrder> cubeOrders;
   std::vector<Material> rehearsed;
   Material brokenPane;
+  std::vector<Material> xRay;
   Mesh point;
+  Mesh pointOfBody;
   unsigned rehearsedOn = 0;  // a framebuffer
 
   std::vector<Camera*> stack;
