@@ -124,7 +124,8 @@ void NpcModelController::IncludeThings(const std::shared_ptr<Material>& clear) {
   }
   if (curPropCtrl) include(curPropCtrl->Object());
   if (npcCtrl->npcGun) include(npcCtrl->npcGun->Object());
-  if (const VehicleController* const vehicle = npcCtrl->CurVehicle()) include(vehicle->Object());
+  const VehicleController* const vehicle = npcCtrl->CurVehicle();
+  if (vehicle && !vehicle->IsPlace()) include(vehicle->Object());
 }
 
 void NpcModelController::ThresholdOFF(Callback done) {

@@ -1,9 +1,12 @@
 #include "game/npc/vehicles/VehicleController.h"
 
+#include <algorithm>
+
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Rigidbody.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/scene/Template.h"
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
@@ -161,6 +164,14 @@ void VehicleController::PlayAudio() {
   if (!clip || (clip == audioSource->clip && audioSource->IsPlaying())) return;
   audioSource->clip = clip;
   audioSource->Play();
+}
+
+bool VehicleController::IsPlace() const {
+  constexpr float kLongestThing = 7;  // metres
+  return std::ranges::any_of(Object().FindAllBelow<MeshRenderer>(), [](const MeshRenderer* part) {
+    const Vec3 size = part->WorldBounds().Size();
+    return std::max(size.x, size.z) > kLongestThing;
+  });
 }
 
 void VehicleController::OnLateFrame() {

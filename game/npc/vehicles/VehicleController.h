@@ -86,6 +86,8 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
   bool IsCar() const { return category == VehicleCategory::车辆; }
   // Whether it holds the dead who sit in it.
   bool HasSeats() const { return !IsParaglider(); }
+  // A ship is rather a place than something that its people have about them.
+  bool IsPlace() const;
   bool CheckDriver(const SceneObject& passenger) const;
   bool CheckPlayer() const;
   // A car hides its people, and wears the outline of the first living one whom the GPS has found.

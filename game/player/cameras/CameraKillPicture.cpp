@@ -166,7 +166,8 @@ void CameraKill::ChooseBelongings() {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
   const Vec3 trunk = npcHited->Object().Position() + Vec3::Up;
-  const auto* const vehicle = npcHited->Object().FindAbove<VehicleController>();
+  const auto* vehicle = npcHited->Object().FindAbove<VehicleController>();
+  if (vehicle && vehicle->IsPlace()) vehicle = nullptr;
   for (MeshRenderer* const part : mission->Object().FindAllBelow<MeshRenderer>()) {
     SceneObject& thing = part->Object();
     const bool isHisVehicle =
