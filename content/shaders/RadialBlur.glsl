@@ -20,7 +20,9 @@ void main() {
   float amount = clamp(length(toCenter) * _BlurStrength + _UniformBlur, 0.0, 1.0);
   vec2 streak = toCenter / max(length(toCenter), 0.2) * (kStreak * _BlurWidth * amount * amount);
   vec4 sum = vec4(0.0);
-  for (int i = 0; i < kSamples; ++i) sum += texture(picture, uv + streak * ((float(i) + 0.5) / float(kSamples) - 0.5));
+  // Each pixel begins elsewhere on its streak, or long ones would show as combs.
+  float start = fract(52.9829 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584))));
+  for (int i = 0; i < kSamples; ++i) sum += texture(picture, uv + streak * ((float(i) + start) / float(kSamples) - 0.5));
   result = sum / float(kSamples);
 }
 #endif

@@ -1,7 +1,8 @@
 // What lies inside a person round whom `Dissolve` has burnt all else away, in a light of its own. A shot pierces it along
 // the line through "_ShotPoint" that is square to "_ShotRight" and "_ShotUp", and comes out where that line is mirrored
 // along "_ShotWay". Cracks spread from both holes and bone breaks out as "_Cracked" goes from 0 to 1, and "_Blow" tells
-// how many metres the bullet drives organs out of its way.
+// how many metres the bullet drives organs out of its way. "_Pierced" counts the seconds since then: at first a shock
+// wave runs through the body, and what is torn still glows.
 // It is made for a slim body: "_Fit" tells how many times wider a stout trunk is, how much deeper in front, and behind,
 // and at last how much of that goes for bones. "_Right" and "_Ahead" are the trunk's axes at "_StartPoint". Since he may
 // bend and turn, "_FarRight" and "_FarAhead" are those at "_FarPoint", in another part of it.
@@ -13,6 +14,7 @@
 #pragma property _ShotWay 0 0 1 0
 #pragma property _Cracked 0
 #pragma property _Blow 0
+#pragma property _Pierced 0
 #pragma property _Fit 1 1 1 1
 #pragma property _Right 1 0 0 0
 #pragma property _Ahead 0 0 1 0
@@ -23,6 +25,17 @@
 #include "include/Surface.glsl"
 
 const float kPaleAsBone = 0.38;
+const float kShockSpeed = 1.5;  // metres a second: that one can watch it
+const float kShockWidth = 0.045;
+
+uniform float _Cracked;
+uniform float _Pierced;
+
+// How strongly the shock wave is felt so many metres from where it began.
+float ShockAt(float metres) {
+  float beyond = (metres - kShockSpeed * _Pierced) / kShockWidth;
+  return _Cracked > 0.0 ? exp(-beyond * beyond - 3.5 * _Pierced) : 0.0;
+}
 
 VARYING vec3 onThing;  // in metres from its origin, along its own axes
 
@@ -39,10 +52,13 @@ uniform vec4 _ShotRight;
 uniform vec4 _ShotUp;
 uniform float _Blow;
 
-const float kWidest = 0.25;   // beyond it there are arms
-const float kHighest = 0.24;  // metres beyond the two points: there are head and legs
+const float kWidest = 0.25;    // beyond it there are arms
+const float kCageFrom = 0.15;  // of the way from the belly to the chest
+const float kCaged = 0.5;
+const float kHighest = 0.24;   // metres beyond the two points: there are head and legs
 const float kReachOfBlow = 0.11;
-const float kStiffness = 0.2;  // of bones, by that of organs
+const float kWave = 0.010;      // metres that the shock wave lifts organs
+const float kStiffness = 0.55;  // of bones, by that of organs
 
 // The bullet drives all that is near its way aside, for a moment.
 vec3 Thrown(vec3 offset) {
@@ -62,11 +78,15 @@ void main() {
   float aside = dot(offset - spine * along, right);
   float ahead = dot(offset - spine * along, front);
   vec3 filling = right * aside * (_Fit.x - 1.0) + front * ahead * ((ahead > 0.0 ? _Fit.y : _Fit.z) - 1.0);
-  if (min(color.r, color.b) > kPaleAsBone) filling *= _Fit.w;
+  // Lungs and liver stay inside the ribs.
+  bool isBone = min(color.r, color.b) > kPaleAsBone;
+  filling *= mix(1.0, _Fit.w, isBone ? 1.0 : smoothstep(kCageFrom, kCaged, along));
   float beyond = abs(dot(offset, spine) / dot(spine, spine) - along) * length(spine);
   filling *= smoothstep(kWidest, 0.7 * kWidest, abs(aside)) * smoothstep(kHighest, 0.5 * kHighest, beyond);
   worldPosition = _StartPoint.xyz + offset + filling;
-  worldPosition += Thrown(worldPosition - _ShotPoint.xyz) * (min(color.r, color.b) > kPaleAsBone ? kStiffness : 1.0);
+  vec3 fromShot = worldPosition - _ShotPoint.xyz;
+  vec3 thrown = Thrown(fromShot) + normalize(fromShot + 1e-5) * (kWave * ShockAt(length(fromShot)));
+  worldPosition += thrown * (isBone ? kStiffness : 1.0);
   worldNormal = normalize(vec4(LocalNormal(), 0.0) * placement);
   paint = LinearColor();
   onThing = position;
@@ -83,7 +103,6 @@ uniform vec4 _ShotPoint;
 uniform vec4 _ShotRight;
 uniform vec4 _ShotUp;
 uniform vec4 _ShotWay;
-uniform float _Cracked;
 
 const vec3 kRim = vec3(0.10, 0.34, 0.50);
 const vec3 kInShade = vec3(0.05, 0.09, 0.17);
@@ -91,11 +110,14 @@ const vec3 kLit = vec3(1.10, 1.04, 0.98);
 const vec3 kDepths = vec3(0.030, 0.004, 0.006);
 const float kDeepest = 0.16;  // metres behind the middle of the hole, where hardly any light comes
 const vec3 kMarrow = vec3(0.22, 0.012, 0.01);
-const vec3 kBlood = vec3(0.20, 0.004, 0.006);
-const float kBleeding = 0.055;  // metres from the hole, at last
+const vec3 kBlood = vec3(0.30, 0.004, 0.006);
+const vec3 kEmber = vec3(1.0, 0.26, 0.05);
+const float kCooling = 1.9;  // a second
+const vec3 kShock = vec3(0.45, 0.85, 1.0);
+const float kBleeding = 0.085;  // metres from the hole, at last
 const float kTrunk = 0.4;  // metres from the middle; beyond it nothing lies deep
 const float kBreast = 1.27;
-const float kHoleRadius = 0.011;
+const float kHoleRadius = 0.014;
 const float kEntry = 0.050;  // how far bone breaks out, in metres
 const float kExit = 0.060;
 const float kPlate = 0.018;
@@ -129,7 +151,8 @@ bool IsBrokenOut(vec2 across, float opening) {
   return length(nearest) * kPlate < opening;
 }
 
-vec3 Pierced(vec3 color) {
+// `glow` is what shines by itself there.
+vec3 Pierced(vec3 color, inout vec3 glow) {
   vec3 offset = worldPosition - _ShotPoint.xyz;
   float along = dot(offset, _ShotWay.xyz);
   bool hasLeft = along > 0.0;
@@ -140,14 +163,21 @@ vec3 Pierced(vec3 color) {
   color = mix(color, kBlood, 0.75 * smoothstep(1.0, 0.3, radius / (kBleeding * _Cracked + 0.001) + jag));
   if (IsFlesh()) return color;
 
-  float edge = radius / kHoleRadius + jag * 0.6;
+  float heat = exp(-kCooling * _Pierced);
+  float turn = atan(across.y, across.x);
+  float edge = radius / kHoleRadius + 0.16 * sin(3.0 * turn + 1.0) + 0.14 * sin(7.0 * turn) + jag * 0.6;
   if (min(paint.r, paint.b) > kPaleAsBone) {
     float opening = (hasLeft ? kExit : kEntry) * _Cracked;
     if (edge < 0.95 || (radius < opening + kPlate && IsBrokenOut(across, opening))) discard;
-    float turns = (atan(across.y, across.x) / 6.2832 + 0.5) * kCracks + jag * 0.007 / max(radius, kHoleRadius);
+    float turns = (turn / 6.2832 + 0.5) * kCracks + jag * 0.007 / max(radius, kHoleRadius);
     float reach = kLongestCrack * _Cracked * (0.45 + 0.55 * fract(floor(turns) * 0.618));
     float beside = abs(fract(turns) - 0.5) * 6.2832 / kCracks * radius;
-    color *= 1.0 - 0.97 * smoothstep(0.0, 0.0007, 0.0024 * (1.0 - radius / reach) - beside);
+    float gap = 0.0024 * (1.0 - radius / reach) - beside;
+    color *= 1.0 - 0.97 * smoothstep(0.0, 0.0007, gap);
+    float torn = exp(-pow((radius - opening) / 0.012, 2.0));
+    glow += kEmber * (heat * (smoothstep(-0.003, 0.0005, gap) + 0.8 * torn));
+  } else {
+    glow += kEmber * (heat * smoothstep(3.2, 1.2, edge) * smoothstep(0.6, 1.1, edge));
   }
   color = mix(color, kMarrow, 0.85 * (1.0 - smoothstep(1.0, 1.9, edge)));
   return color * smoothstep(0.9, 1.05, edge);
@@ -161,7 +191,8 @@ void main() {
   KeepLight(normal, vec3(0.0));
   vec3 color = paint.rgb;
   if (IsFlesh()) color = Fibrous(color);
-  if (_Cracked > 0.0) color = Pierced(color);
+  vec3 glow = vec3(0.0);
+  if (_Cracked > 0.0) color = Pierced(color, glow);
   // A soft lamp over the eye's left shoulder, whichever way he turns as he falls.
   vec3 toLeft = normalize(vec3(-toEye.z, 0.0, toEye.x));
   vec3 toLamp = normalize(toEye + 0.55 * toLeft + vec3(0.0, 0.75, 0.0));
@@ -172,6 +203,8 @@ void main() {
   color = color * mix(kInShade, kLit, smoothstep(0.3, 1.0, lit)) + 0.10 * shine;
   color = mix(color, kDepths, (IsFlesh() ? 0.5 : 0.7) * depth);
   float grazing = 1.0 - clamp(dot(normal, toEye), 0.0, 1.0);
-  result = vec4(pow(color, vec3(1.0 / 2.2)) + kRim * pow(grazing, 3.0) * (1.0 - 0.6 * depth), 1.0);
+  glow += kRim * (pow(grazing, 3.0) * (1.0 - 0.6 * depth));
+  glow += kShock * ((0.25 + 0.75 * grazing) * ShockAt(distance(worldPosition, _ShotPoint.xyz)));
+  result = vec4(pow(color, vec3(1.0 / 2.2)) + glow, 1.0);
 }
 #endif

@@ -17,7 +17,7 @@
 namespace {
 
 constexpr float kCrackingSeconds = 0.3f;
-constexpr float kBlow = 0.045f;  // metres that the bullet drives organs out of its way
+constexpr float kBlow = 0.055f;  // metres that the bullet drives organs out of its way
 constexpr float kBlowInSkull = 0.008f;
 constexpr float kSecondsToBlow = 0.16f;
 
@@ -110,6 +110,7 @@ void HumanSkeleton::OnLateFrame() {
   set("_ShotRight", channel->Right());
   set("_ShotUp", channel->Up());
   set("_ShotWay", channel->Rotation() * shotInChannel);
+  look->SetFloat("_Pierced", secondsPierced);
   look->SetFloat("_Cracked", std::min(secondsPierced / kCrackingSeconds, 1.0f));
   const float blow = secondsPierced / kSecondsToBlow;
   look->SetFloat("_Blow", (hitArea == HitArea::Head ? kBlowInSkull : kBlow) * blow * std::exp(1 - blow));

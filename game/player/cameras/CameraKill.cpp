@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/animation/Animator.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/base/CatchUp.h"
 #include "engine/effects/ParticleSystem.h"
 #include "engine/physics/Collider.h"
@@ -21,6 +22,7 @@
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
+#include "game/npc/Slump.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
@@ -32,6 +34,7 @@
 
 namespace {
 
+constexpr const char* kHushSound = "Audios/world/hush";
 constexpr float kBarrelProgress = 0.1f;
 constexpr float kPullBackProgress = 0.1f;
 constexpr float kSpinFramesPerSecond = 60;
@@ -240,7 +243,10 @@ void CameraKill::Fly(float seconds) {
 float CameraKill::FlightPace() {
   const KillMgr& settings = KillMgr::Instance();
   if (!xRay || route->MetresLeft(process) > settings.thresholdDis) return 1;
-  xRay->Open();
+  if (xRay->CurStep() == XRayEnding::Step::Waiting) {
+    AudioManager::Instance().PlaySound2D(Resources().Load<AudioClip>(kHushSound));
+    xRay->Open();
+  }
   const bool isOpening = xRay->CurStep() == XRayEnding::Step::Opening;
   return isOpening ? settings.bulletSpeed_ThresholdON_During : settings.bulletSpeed_ThresholdON_Later;
 }
@@ -253,6 +259,7 @@ void CameraKill::Strike() {
     hipsFollowed = npcHited->animator->Bone(HumanBone::Hips)->Position();
     isSwimmer = Framing::AboveWater(hipsFollowed) != hipsFollowed;
   }
+  if (IsDriving()) leash = kLeashWhenDown;
   restPoint = PlaceToWatchFall();
   const auto wall = Physics().RayNearest({goal, route->Direction()}, kFarthestWall, LayerMask::Of({Layer_Scene}));
   bulletRoom = wall ? wall->distance : kFarthestWall;
@@ -330,6 +337,12 @@ bool CameraKill::HasComeToRest() {
                                Distance(std::exchange(lastShoulder, shoulder), shoulder));
   secondsStill = moved < kSlow * Time().Delta() ? secondsStill + Time().Delta() : 0;
   return secondsStill > kStillFor || timerAfterSlowMotion > kLongestFall;
+}
+
+// He stays in his seat, and the camera with him.
+bool CameraKill::IsDriving() const {
+  const VehicleController* const vehicle = npcHited ? npcHited->CurVehicle() : nullptr;
+  return vehicle && !vehicle->IsPlace() && IsSeated(*npcHited->animator);
 }
 
 // The vehicle that he drove has burst. From beside him one would see nothing but its side.
@@ -415,7 +428,8 @@ void CameraKill::CutTo(Vec3 place) {
 
 // On the way from the close-up, whatever he stands behind would fill the picture.
 bool CameraKill::IsHiddenOnTheWay(float pulledBack) const {
-  if (IsFrozen() || !npcHited || killPoint == restPoint || sunkAt) return false;
+  const bool isSeenThrough = xRay && xRay->CurStep() != XRayEnding::Step::Over;
+  if (isSeenThrough || !npcHited || killPoint == restPoint || sunkAt || IsDriving()) return false;
   return !Framing::IsFree(Lerp(killPoint, restPoint, pulledBack),
                           npcHited->animator->Bone(HumanBone::Chest)->Position());
 }
@@ -470,7 +484,8 @@ void CameraKill::FlyOn(float seconds) {
   if (isSeen) bulletTrans->Move(Vec3::Forward * way);
 }
 
-bool CameraKill::IsFrozen() const { return isSlowMotion && xRay && xRay->CurStep() != XRayEnding::Step::Over; }
+// He begins to fall while the flesh is still closing.
+bool CameraKill::IsFrozen() const { return isSlowMotion && xRay && xRay->CurStep() < XRayEnding::Step::Closing; }
 
 // He goes on at the pace at which he was seen to be struck, and falls faster and faster.
 void CameraKill::ReturnToPace(float seconds) {

@@ -117,6 +117,7 @@ class CameraKill : public CameraBase {
   void ChanagePass();
   void BackAway(float seconds);
   bool HasComeToRest();
+  bool IsDriving() const;
   bool LeaveToWreck();
   void GoRoundWound(float seconds);
   void LookForBody();

@@ -66,7 +66,7 @@ void CameraKill::Dive(float seconds) {
 
 // A skull fills the picture. Of a trunk one sees head and wound, and from near the bullet's way through it.
 void CameraKill::LookInto(std::vector<Framing::Ball>& subject) const {
-  static const Curve kPlunge{{0, 0}, {0.25f, 1}, {0.7f, 1}, {1.1f, 0}};  // by seconds since the impact
+  static const Curve kPlunge{{0, 0}, {0.25f, 1}, {0.6f, 1}, {0.95f, 0}};  // by seconds since the impact
   const float share = SmoothStep(dive);
   Framing::Ball& head = subject[0];
   Framing::Ball& wound = subject[std::min<std::size_t>(1, subject.size() - 1)];
@@ -106,6 +106,11 @@ std::vector<Framing::Ball> CameraKill::BodyAsItWillLie() const {
 Vec3 CameraKill::PlaceToWatchFall() const {
   constexpr float kTurns[] = {25, -25, 50, -50, 75, -75};  // degrees round him
   constexpr float kPartsOfWay[] = {1, 0.5f};
+  constexpr float kBackFromSeat = 0.3f;  // by the distance from which one has seen the impact
+  if (IsDriving()) {
+    const Vec3 place = killPoint + (killPoint - route->At(1)) * kBackFromSeat + Vec3::Up * kBackFromSeat / 2;
+    if (Framing::HasRoom(place) && Framing::IsFree(killPoint, place)) return place;
+  }
   const std::vector<Framing::Ball> lying = BodyAsItWillLie();
   const Vec3 wish = Framing::PlaceAbove(lying, pullDis, killPoint, Framing::Move::Glide).value_or(killPoint);
   const Vec3 feet = lying.back().center;
