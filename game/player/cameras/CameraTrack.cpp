@@ -31,6 +31,8 @@ constexpr float kLookoutDistance = 1.2f;          // by that of a ride's ending
 constexpr float kFartherAtFirst = 0.45f;          // by itself: it comes nearer while it waits
 constexpr float kLookoutTurns[] = {25, -25, 50, -50, 75, -75, 100, -100, 125, -125};  // degrees
 constexpr float kLookoutLifts[] = {0, 22, 45};
+constexpr int kOrbitsTried = 3;
+constexpr float kNextOrbit = 0.6f;
 constexpr float kCostOfLift = 0.006f;  // a degree
 constexpr LayerMask kInTheWay = Framing::kObstacles | LayerMask::Of({Layer_Display});
 constexpr float kFastestTuck = 0.09f;  // freedom given up or regained in one step
@@ -113,6 +115,7 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
     return Framing::HasRoom(place) && Framing::IsFree(place, At(1)) && Framing::IsDrawnFree(place, middle);
   };
   const auto canCome = [&] { return isFree(lookout->from) && isFree((lookout->from + 1) / 2); };
+  for (int tries = 0; tries < kOrbitsTried && !canCome(); ++tries) lookout->orbit *= kNextOrbit;
   if (!canCome()) lookout->orbit = 0;
   if (!canCome()) lookout->farther = 0;
 }
