@@ -38,6 +38,8 @@ constexpr float kHitSoundDelay = 0.3f;
 constexpr float kWinDelay = 0.5f;
 constexpr float kResultDelay = 1.5f;
 
+constexpr float kHurrySeconds = 10;  // from which the clock ticks faster
+constexpr float kHurriedTicking = 1.6f;
 constexpr int kLastBoards = 3;  // that the last wave leaves to be hit
 constexpr int kHitsInHand = 4;  // whose seconds the clock holds at most in the last wave
 constexpr int kStreak = 5;      // hits in a row that are cheered
@@ -132,7 +134,8 @@ void TargetCtrl::StartSniping() {
   }
   const GameController& game = GameController::Instance();
   if (game.useFirebaseLog) GameEvents::sendGameStart(game.GetMissionLevel());
-  AudioManager::Instance().PlaySound(GameSound::CountDown, /*loop=*/true);
+  AudioManager& audio = AudioManager::Instance();
+  ticking = audio.PlaySound2D(audio.GetGameClip(GameSound::CountDown), /*loop=*/true);
 }
 
 void TargetCtrl::OnFrame() {
@@ -143,6 +146,7 @@ void TargetCtrl::OnFrame() {
   const float surplus = std::max(totalTime - MostSeconds(), 0.0f);
   totalTime -= surplus;
   savedTime += surplus;
+  if (ticking) ticking->pitch = totalTime < kHurrySeconds ? kHurriedTicking : 1;
   if (HuodongTipInfoPanel::Instance) {
     const float mastersPace = static_cast<float>(masterSeconds) - SecondsStillToWin() - savedTime;
     HuodongTipInfoPanel::Instance->RefreshTimeText(totalTime, std::max(ToInt(mastersPace), 1));

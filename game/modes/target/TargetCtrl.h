@@ -5,6 +5,7 @@
 #include "game/hud/BoardColor.h"
 #include "game/mission/MissionCtrl.h"
 
+class AudioSource;
 class TargetBase;
 class TargetSpawn;
 
@@ -93,6 +94,7 @@ class TargetCtrl : public MissionCtrl {
   float savedTime = 0;     // more than the clock holds
   float meanDistance = 0;  // of all places from the player
   bool isLastWave = false;
+  Ref<AudioSource> ticking;
   int shotsAtLastHit = 0;
   int hitsAtNextTurn = 0;
 
