@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/base/Random.h"
+#include "engine/district/District.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Camera.h"
 #include "game/core/Layers.h"
@@ -106,6 +107,9 @@ void PvpSoloCtrl::InitNextRound() {
   EngineNotifications::RaiseClearUnloadedProp(otherCtrl.Get());
   EffectManager::Instance().ClearPool();
   isRecord = false;
+  if (District::Instance && rounds.size() <= laterScenes.size()) {
+    District::Instance->SetScene(laterScenes[rounds.size() - 1]);
+  }
   InitPlayers();
   InitKillOrDeathCamera();
   SetCurMissionState(MissionState::Briefing);

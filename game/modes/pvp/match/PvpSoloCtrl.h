@@ -31,6 +31,7 @@ class PvpSoloCtrl : public PvpMatchCtrl {
 
   std::vector<SelfElement> selfElementList;
   std::vector<OtherElement> otherElementList;
+  std::vector<std::string> laterScenes;  // whose sky and light the second and the third round have
 
   Ref<PvpSoloVirtualPlayerCtrl> otherCtrl;  // the same in every round
   int selfKillNum = 0;
@@ -76,5 +77,5 @@ class PvpSoloCtrl : public PvpMatchCtrl {
   float secondsToNextRound = 0;  // while one is to follow
   size_t placeOfRound = 0;       // in `selfElementList`
 
-  DESCRIBE(PvpSoloCtrl, (PvpMatchCtrl), selfElementList, otherElementList)
+  DESCRIBE(PvpSoloCtrl, (PvpMatchCtrl), selfElementList, otherElementList, laterScenes)
 };
