@@ -25,7 +25,12 @@ Bounds FirstBoxOf(const SceneObject& object, Vec3 place) {
 
 void AwaitNextDecision(GameTest& game) {
   constexpr double kSeconds = Clock::kStepLength * RaceDriver::kStepsOfADecision;
-  for (int half = 0; half < 2; ++half) game.game->Frame(kSeconds / 2, Picture::Skip);
+  constexpr double kJustBefore = 0.001;
+  // A jump slows the race down.
+  for (const double next = Time().GameTime() + kSeconds - kJustBefore;
+       Time().GameTime() < next && Time().Scale() > 0;) {
+    game.game->Frame(kSeconds / 2, Picture::Skip);
+  }
 }
 
 }  // namespace

@@ -443,7 +443,7 @@ EFFECTS = [  # name, text, streams
        S("smoke_3", (.5, 1), (.3, .8, 1.1), "0:c8bfa8e0 .3:b8b09ca0 1:b8b09c00", (1, 3), burst=9, shape="ball",
          reach=.3, aim="out", drag=4, turn=40)),
       ("forms",
-       S("paper", (1, 1.8), (.17, .17, .15), "0:fff8e6ff .8:fff8e6ff 1:fff8e600", (1.5, 4.5), burst=18, shape="ball",
+       S("paper", (.4, .8), (.13, .13, .08), "0:fff8e6ff .8:fff8e6ff 1:fff8e600", (2, 5), burst=7, shape="ball",
          reach=.3, spread=80, drag=2.2, fall=1.6, turn=420))]),
     # the bullet's flight in the kill camera
     ("trail_bullet", "trail of the last bullet", [("rings",

@@ -20,7 +20,7 @@ STAGE_LENGTH = 300
 ENDLESS = "Racing_01_03"
 SAFE_SECONDS = 2  # after a knock
 SPEED_ZONES = (6, 12, 18, 24, 36, 48)
-SALUTE = 1.3  # seconds from the finish to the result: later the winner drives into the fog
+SALUTE = 2.4  # seconds from the finish to the result: the winner stands by then
 WRECKS = dict(
     zip((f"Car{n:02}" for n in range(1, 13)),
         "hatchback sedan bus lorry taxi motorbike sedan_2 pickup van cabriolet ambulance removal_van".split()))
@@ -80,7 +80,7 @@ def car(name):
         '      playerContainer="player_container" teammateContainer="teammate_container"',
         f'      AttachPoints="{" ".join(f"attach_{n}" for n in range(8))}"/>',
         f'  <RacingCarLook body="body" frontWheels="{wheels["front"]}" backWheels="{wheels["back"]}"',
-        '      whileRolling="Rolling" whileScraping="Scraping" whileBattered="Battered" whileWrecked="Wrecked" crash="Crash"/>'
+        '      whileRolling="Rolling" whileScraping="Scraping" whileBattered="Battered" whileSkidding="Skidding" whileWrecked="Wrecked" crash="Crash"/>'
     ]
     if height < LOW_ROOF:
         lines += [f'  <node name="{seat}_container" scale="0.88"/>' for seat in ("player", "teammate")]
@@ -94,6 +94,7 @@ def car(name):
         f'  <object name="Scraping" template="Prefabs/Racing/Effect/Scraping" position="{numbers(half, 0.7, 0)}" active="false"/>',
         f'  <object name="Crash" template="Prefabs/Racing/Effect/Crash" position="{nose}"/>',
         f'  <object name="Battered" template="Prefabs/Racing/Effect/Battered" position="{nose}" active="false"/>',
+        f'  <object name="Skidding" template="Prefabs/Racing/Effect/Skidding" position="{numbers(0, 0, back)}" active="false"/>',
         '  <object name="Wrecked" template="particles/Scene/blast_wreck" position="0 0.8 0" active="false"/>',
         '</object>'
     ]
@@ -152,7 +153,8 @@ def obstacle(row, room, unharmed=False):
     write(f"Prefabs/Racing/Obstacle/Obstacle_{kind}{'_Unharmed' * unharmed}", lines + ["</object>"])
 
 
-def stage(name, things):
+def stage(name, things, heavy):
+    """`heavy`: the kinds from which stripes on the road keep off."""
     lines = [f'<object name="{name}">', "  <RacingStageCtrl/>"]
 
     def add(label, template, x, z, more="", inside="", height=0):
@@ -181,6 +183,10 @@ def stage(name, things):
             lines.append(f'  <object name="Fire" template="Prefabs/Racing/Effect/Effect_Fire01" '
                          f'position="{numbers(x, 1, z + 0.8)}" active="false">\n'
                          f'    <RacingEffectCtrl parentObstacle="/{kind}_{number}"/>\n  </object>')
+    for thing in things:
+        if thing["what"] in ("obstacle", "standing") and thing["kind"] in heavy:
+            add("LeadOut", "Prefabs/Racing/Effect/LeadOut", -float(thing["x"]), float(thing["z"]),
+                f' scale="{numbers(float(thing["half"]), 1, 1)}"')
     for good in (thing for thing in things if thing["kind"] in ("ShangPo", "JiaSuDai")):
         add("LeadIn", "Prefabs/Racing/Effect/LeadIn", -float(good["x"]), float(good["z"]))
     ramps = [thing for thing in things if thing["kind"] == "ShangPo"]
@@ -227,8 +233,8 @@ def sight(name, things):
     write(f"Bundles/Racing/Sights/{name}", lines + ["</object>"])
 
 
-def journey(legs, length, slide):
-    """Each land's three pieces by turns, and its sights evenly spread. `length` is the track's, in sections."""
+def journey(legs, length, slide, winding):
+    """Each land's pieces by turns, and its sights evenly spread. `length` is the track's, in sections."""
     sections, sights, lights = [], [], []
     for number, leg in enumerate(legs):
         land, first = leg["land"], len(sections)
@@ -237,18 +243,21 @@ def journey(legs, length, slide):
             last = length + RUN_OUT if length else last
         if number > 0:
             sections.append(f'{legs[number - 1]["land"]}_{land}')
-        sections += [f"{land}_{place % 3 + 1}" for place in range(len(sections), last)]
-        lights.append(((first + last) // 2, leg["light"]))
+        pieces = len(list((CONTENT / "art/props/racing").glob(f"road_{land}_?.glb")))
+        sections += [f"{land}_{place % pieces + 1}" for place in range(last - len(sections))]
+        if leg["light"]:
+            lights.append(((first + last) // 2, leg["light"]))
         seen = min(last, length) if length else last
         names = leg["sights"].split()
         for place, name in enumerate(names):
             sights.append((first + 1 + round((place + 0.5) * (seen - first - 2) / len(names)), name))
-    streets = [place for place, section in enumerate(sections) if section.startswith("town_") and section[5:].isdigit()]
+    streets = [place for place, section in enumerate(sections) if section[:-1] in ("town_", "avenue_")]
     sights += [(place, f"{what}_{place % 3 + 1}") for place in streets for what in ("traffic", "passers")]
     sights.append((0, "start"))
     if not length:  # it begins anew
         sections[0] = f'{legs[-1]["land"]}_{legs[0]["land"]}'
-    lines = [f'    <journey slide="{slide}">', "      <sections>"]
+    # Sharper bends pull no harder.
+    lines = [f'    <journey slide="{numbers(float(slide) / float(winding))}" winding="{winding}">', "      <sections>"]
     lines += [f"        <item>@Bundles/Racing/Prefabs/road_{section}</item>" for section in sections]
     lines += ["      </sections>"]
     lines += [f'      <Sight section="{place}" look="@Bundles/Racing/Sights/{name}"/>' for place, name in sights]
@@ -275,7 +284,7 @@ def mission(name, bands, strips, legs):
         steady = round(20 / (len(stages) - 1), 1)  # from 60 to 80 by the last piece
         lines += speed_zones({piece: 4 if stage in strips else steady for piece, stage in enumerate(stages[1:], 2)}, 80)
     length = 0 if name == ENDLESS else len(bands[0]["stages"].split()) * STAGE_LENGTH // SECTION
-    lines += journey(legs, length, bands[0]["slide"])
+    lines += journey(legs, length, bands[0]["slide"], bands[0]["winding"])
     skyline = f'  <object name="Skyline" layer="Layer_Scene" template="art/props/racing/skyline_{bands[0]["skyline"]}.glb"/>'
     write(f"Bundles/MissionPrefabs/{name}", lines + ["  </RacingCtrl>", skyline, "</object>"])
 
@@ -292,12 +301,14 @@ if __name__ == "__main__":
     room = {thing["kind"]: float(thing["half"]) for thing in road}
     for row in rows(CONTENT / "tables/RacingCar.tsv"):
         car(row["name"])
-    for row in rows(CONTENT / "tables/RacingObstacle.tsv"):
+    obstacles = rows(CONTENT / "tables/RacingObstacle.tsv")
+    heavy = {row["id"] for row in obstacles if float(row["slowDown"]) > 15}
+    for row in obstacles:
         obstacle(row, room.get(row["id"], STAGE_LENGTH))
         if row["id"] in UNHARMED:
             obstacle(row, STAGE_LENGTH, unharmed=True)
     for name, things in grouped(road, "stage"):
-        stage(name, things)
+        stage(name, things, heavy)
     for name, things in grouped(rows(HERE / "sights.tsv"), "sight"):
         sight(name, things)
     legs = dict(grouped(rows(HERE / "journey.tsv"), "track"))

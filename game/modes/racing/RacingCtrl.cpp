@@ -62,7 +62,7 @@ void RacingCtrl::OnEnable() { usualGravity = std::exchange(Physics().gravity, kR
 
 void RacingCtrl::OnDisable() {
   Physics().gravity = usualGravity;
-  if (isTriggerEnd) TimeMgr::SetTimeScale(1);  // he may leave while it runs slowly
+  TimeMgr::SetTimeScale(1);  // he may leave while it runs slowly
 }
 
 void RacingCtrl::OnStart() {
@@ -138,11 +138,12 @@ void RacingCtrl::CelebrateCrossing() {
   constexpr char kConfetti[] = "199";
   constexpr float kConfettiScale = 4;
   constexpr float kConfettiSeconds = 4;
+  constexpr float kBeforeWinner = 36;  // metres: nearer to the camera it would hide him
   TimeMgr::SetTimeScale(kSlowness);
   After(Wait::Seconds(kSlowSeconds), [] { TimeMgr::SetTimeScale(1); });
   if (!carCtrl) return;
   for (const float side : {-7.0f, 7.0f}) {
-    const Vec3 place{side, 1, carCtrl->Object().Position().z + 2};
+    const Vec3 place{side, 1, carCtrl->Object().Position().z + kBeforeWinner};
     EffectManager::Instance().PlayEffect(kConfetti, nullptr, place, Vec3::Zero, kConfettiScale, kConfettiSeconds);
   }
 }

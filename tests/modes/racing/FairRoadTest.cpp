@@ -103,15 +103,15 @@ TEST(Race, TheEndlessRoadWearsDownTheBestDriverInTheStrongestCar) {
   EXPECT_GT(Time().GameTime() - start, 180);
 }
 
-TEST(Race, TheWinnerCoastsOnAndIsPaidLessTheNextTime) {
+TEST(Race, TheWinnerStopsAndIsPaidLessTheNextTime) {
   GameTest game;
   const RacingCtrl& race = StartRace(game, "Racing_01_01");
   EXPECT_EQ(race.Earnings().reward, 3000);
   RaceDriver driver;
   while (IsRacing()) driver.Drive(game);
   ASSERT_EQ(race.CurMissionState(), MissionState::Pass);
-  game.Advance(12);
-  EXPECT_EQ(race.carCtrl->Speed.z, race.carCtrl->MinSpeed);
+  game.Advance(6);
+  EXPECT_EQ(race.carCtrl->Speed.z, 0);
   EXPECT_NEAR(race.carCtrl->Object().Position().y, 0, 0.1f);
   EXPECT_TRUE(RacingMgr::Instance().CheckPass("Racing_01_01"));
   EXPECT_EQ(race.Earnings().reward, 1200);

@@ -167,10 +167,11 @@ TEST(Race, ARampThrowsTheCarOverObstaclesAndTheEndlessRoadHasNoFinish) {
   road.SetAhead("Pass", 60);
   ASSERT_TRUE(road.game.AdvanceUntil([&] { return road.car.State == RacingCarCtrl::CarState::Jumping; }, 1));
   road.car.TurningRight();
-  road.game.Advance(0.46);
-  EXPECT_NEAR(road.Place().y, 4.5f, 0.1f);
+  ASSERT_TRUE(road.game.AdvanceUntil([&] { return road.Place().y > 4.4f; }, 1));
+  EXPECT_LT(Time().Scale(), 1) << "time holds its breath";
   EXPECT_EQ(road.car.Speed.z, 90);
-  road.game.Advance(0.7);
+  road.game.Advance(1.2);
+  EXPECT_EQ(Time().Scale(), 1);
   EXPECT_EQ(road.car.State, RacingCarCtrl::CarState::Running);
   EXPECT_NEAR(Length(Vec2{road.Place().x, road.Place().y}), 0, 0.06f);
   EXPECT_EQ(road.car.Speed.z, 60);
@@ -225,7 +226,7 @@ TEST(Race, ACarWreckedBehindTheFinishKeepsItsWin) {
   road.SetAhead("Pass");
   ASSERT_TRUE(road.game.AdvanceUntil([&] { return road.race.isTriggerEnd; }, 1));
   road.car.OnHurt(1000, RacingCarCtrl::HurtType::Zombie);
-  road.game.Advance(3.6);
+  road.game.Advance(5);
   EXPECT_TRUE(FairyUIManager::Instance().PanelIsShow(PanelName::NewVictoryPanel));
   EXPECT_FALSE(FairyUIManager::Instance().GetPanelObj(PanelName::NewFailPanel));
   EXPECT_EQ(Time().Scale(), 1) << "the slow motion at the line is over";

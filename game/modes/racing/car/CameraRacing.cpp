@@ -109,7 +109,7 @@ void CameraRacing::WatchCar() {
 
 // It zooms in on him, or he would be a dot by the time the result is shown.
 float CameraRacing::FieldOfViewOfWinner() const {
-  constexpr float kMetresInView = 8;  // from the lower edge of the picture to the upper one, at the car
+  constexpr float kMetresInView = 5.5f;  // from the lower edge of the picture to the upper one, at the car
   const float distance = Length(targetCar->Object().Position() - seat->Position());
   return std::min(Degrees(2 * std::atan2(kMetresInView / 2, distance)), fieldOfViewBySpeed.Evaluate(0));
 }

@@ -137,7 +137,7 @@ void RacingCarCtrl::StepOnRoad() {
   StepSteering();
   if (RacingCtrl::IsSniping()) Speed.x += RacingCtrl::Instance->journey.SlideAt(Object().Position().z) * Speed.z;
   if (RacingCtrl::Instance->isTriggerEnd) {
-    Speed.z = std::max(Speed.z - DecelerationRotate * kStep, MinSpeed);
+    StepSpin();
   } else if (IsBursting()) {
     keepBurst ? StepBurst() : StepAfterBurst();
   } else if (Speed.z >= MaxSpeed || steering.input == Dir::Forward || Speed.z < MinSpeed) {
@@ -153,6 +153,17 @@ void RacingCarCtrl::StepOnRoad() {
   }
   m_Rigidbody->MovePosition(position);
   StepAlongRail();
+}
+
+// With its handbrake on, away from the nearer rail, until it faces those who cheer.
+void RacingCarCtrl::StepSpin() {
+  constexpr float kBraking = 46;
+  constexpr float kSeconds = 1.4f;
+  constexpr float kDegrees = 205;
+  spin = std::min(spin + kStep / kSeconds, 1.0f);
+  Speed.z = std::max(Speed.z - kBraking * kStep, 0.0f);
+  const float turned = Lerp(0, kDegrees, spin * spin * (3 - 2 * spin));
+  Object().SetLocalAngles({0, Object().Position().x > 0 ? -turned : turned, 0});
 }
 
 // Who lets the bends carry him pays for it.

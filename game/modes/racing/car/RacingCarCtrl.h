@@ -86,6 +86,8 @@ class RacingCarCtrl : public Component {
   void OnRevival();
   bool IsDriving() const { return State == CarState::Running || State == CarState::Jumping; }
   bool ScrapesRail() const;
+  // The winner throws it round until it stands.
+  bool IsSkidding() const { return spin > 0 && Speed.z > 0; }
   // From a crash, for a moment in which nothing else can hurt it.
   bool IsReeling() const { return inHurtState; }
 
@@ -124,6 +126,7 @@ class RacingCarCtrl : public Component {
   void StepSteering();
   void StepOnRoad();
   void StepAlongRail();
+  void StepSpin();
   void StepInAir();
   void StepBurst();
   void StepAfterBurst();
@@ -137,6 +140,7 @@ class RacingCarCtrl : public Component {
   // RacingCarCtrlContacts.cpp
   void RunOver(RacingZombieCtrl& zombie);
   void TakeOff(const RacingObstacleSpringboard& springboard);
+  Routine HangInAir();
   void Land();
   void Crash(const RacingObstacleCtrl& obstacle);
   void BlowUp(const RacingObstacleCtrl& obstacle);
@@ -154,6 +158,7 @@ class RacingCarCtrl : public Component {
 
   Steering steering;
   Jump jump;
+  float spin = 0;         // of the winner's car, 0 to 1
   bool keepBurst = true;  // else the burst is spent, and the car slows down
   float burstTimer = 0;
   float energyTimer = 0;

@@ -7,6 +7,7 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/tween/Tweener.h"
 #include "game/core/AudioManager.h"
+#include "game/core/TimeMgr.h"
 #include "game/modes/racing/RacingCtrl.h"
 #include "game/modes/racing/car/RacingCarCtrl.h"
 #include "game/modes/racing/road/RacingObstaclePass.h"
@@ -75,6 +76,19 @@ void RacingCarCtrl::TakeOff(const RacingObstacleSpringboard& springboard) {
           .angle = springboard.JumpAngle,
           .landingTime = landing < keys.size() ? keys[landing].time : kInfinity};
   Speed.z = std::max(Speed.z, MaxSpeedBurst);
+  constexpr float kHigh = 0.5f;  // a speed strip leaves the car on the road
+  if (std::ranges::any_of(keys, [](const Curve::Key& key) { return key.value > kHigh; })) StartRoutine(HangInAir());
+}
+
+// Time holds its breath where a jump is highest.
+Routine RacingCarCtrl::HangInAir() {
+  constexpr float kRise = 0.26f;
+  constexpr float kSeconds = 0.29f;  // as the race counts them
+  constexpr float kSlowness = 0.5f;
+  co_await Wait::Seconds(kRise);
+  TimeMgr::SetTimeScale(kSlowness);
+  co_await Wait::Seconds(kSeconds);
+  if (!RacingCtrl::Instance->isTriggerEnd) TimeMgr::SetTimeScale(1);
 }
 
 void RacingCarCtrl::Land() {

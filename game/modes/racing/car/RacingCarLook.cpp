@@ -33,6 +33,7 @@ void RacingCarLook::OnFrame() {
   }
   whileRolling->SetActive(rolls);
   whileBattered->SetActive(car->IsDriving() && car->curHp < car->maxHp * kBatteredShare);
+  whileSkidding->SetActive(car->IsSkidding());
   whileWrecked->SetActive(car->State == RacingCarCtrl::CarState::Dead);
   if (!car->IsDriving()) return;
 

@@ -17,6 +17,7 @@ class RacingCarLook : public Component {
   Ref<SceneObject> whileRolling;   // active while the car drives on the road
   Ref<SceneObject> whileScraping;  // active while it grinds along a guard rail; on the rail's side
   Ref<SceneObject> whileBattered;
+  Ref<SceneObject> whileSkidding;  // active as the winner brakes
   Ref<SceneObject> whileWrecked;
   Ref<ParticleSystem> crash;
   float steerAngle = 24;
@@ -37,5 +38,5 @@ class RacingCarLook : public Component {
   float sinceJolt = 60;  // seconds
 
   DESCRIBE(RacingCarLook, (Component), body, frontWheels, backWheels, whileRolling, whileScraping, whileBattered,
-           whileWrecked, crash, steerAngle, leanAngle)
+           whileSkidding, whileWrecked, crash, steerAngle, leanAngle)
 };

@@ -9,7 +9,7 @@ Vec2 RoadJourney::WayAt(double z) const {
   const auto wave = [place](double length) {
     return static_cast<float>(std::cos(place * 2 * std::numbers::pi / length));
   };
-  return {wave(700) * 50 + wave(450) * 6, wave(560) * -5 + wave(280) * -0.6f};
+  return {(wave(700) * 50 + wave(450) * 6) * winding, wave(560) * -5 + wave(280) * -0.6f};
 }
 
 float RoadJourney::BendAt(float z) const {

@@ -33,7 +33,8 @@ struct RoadJourney {
   std::vector<Ref<SceneObject>> sections;
   std::vector<Sight> sights;
   std::vector<Light> lights;
-  float slide = 0;  // how hard bends carry a car outwards: metres a metre, at a radius of one
+  float winding = 1;  // how far its bends swing out
+  float slide = 0;    // how hard bends carry a car outwards: metres a metre, at a radius of one
 
   // Of a piece of road that begins there.
   int SectionAt(float z) const {
@@ -51,5 +52,5 @@ struct RoadJourney {
   // Metres to the right for each metre of road, by which a car leaves its lane if nobody steers.
   float SlideAt(float z) const { return -slide * BendAt(z); }
 
-  DESCRIBE(RoadJourney, (), sections, sights, lights, slide)
+  DESCRIBE(RoadJourney, (), sections, sights, lights, winding, slide)
 };

@@ -38,6 +38,8 @@ constexpr struct {
 };
 
 constexpr float kFarAhead = 35;  // from here on he is some thirty pixels tall
+constexpr float kShinesFrom = 8;
+constexpr Color kShine{0.06f, 0.2f, 0.02f};
 constexpr float kBackOnRoad = 9.9f;
 constexpr const char* kDustAndPaper = "150";
 constexpr float kDustSeconds = 2;
@@ -111,6 +113,7 @@ void RacingZombieCtrl::OnStep() { DoLogic(Time().Delta()); }
 void RacingZombieCtrl::OnFrame() {
   if (RacingCtrl::IsLeftBehind(Object())) return Recycle();
   ChooseMesh();
+  Shine();
   const float dt = Time().Delta();
   const bool isOnFoot = CurStateID() == StateID::Seek || CurStateID() == StateID::Run;
   if (isOnFoot) Object().SetPosition(Object().Position() + Object().Forward() * (CurMoveSpeed() * dt));
@@ -123,6 +126,15 @@ void RacingZombieCtrl::ChooseMesh() {
   if (!farMesh || !carCtrl) return;
   const bool isFar = Object().Position().z - carCtrl->Object().Position().z > kFarAhead;
   npcModelCtrl->smr_Default->mesh = isFar ? farMesh : nearMesh;
+}
+
+// At 60 metres a second one has to know them by their colour, before they have a shape.
+void RacingZombieCtrl::Shine() const {
+  const float ahead = Object().Position().z - carCtrl->Object().Position().z;
+  for (const std::shared_ptr<Material>& material : npcModelCtrl->smr_Default->Materials()) {
+    material->SetColor("_AddColor", kShine);
+    material->SetFloat("_AddValue", InverseLerp(kShinesFrom, kFarAhead, ahead));
+  }
 }
 
 void RacingZombieCtrl::Recycle() {

@@ -65,6 +65,7 @@ class RacingZombieCtrl : public NpcController {
 
  private:
   std::string GetModelID() const;
+  void Shine() const;
   void ChooseMesh();
   void KeepToRoad();
   void Face(float yaw);

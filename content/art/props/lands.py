@@ -1,0 +1,362 @@
+"""What lies beside the road of the races: the ground, what grows on it, what people have built, and the lands of both.
+In the axes of road.py: x is to the left, and the road runs along -y."""
+from signs import *
+
+RUST, CONC, YELLOW = '#8a4b2c', '#a39c8e', '#e0a52e'
+L, W, KERB = 50.0, 11.0, 10.42  # length of a piece, half width of the paving, where its kerb begins
+VERGE = 14  # from here on a land has its own height
+
+
+def drifts(m, rnd, col, stuff):
+    """Tongues of sand or snow that the wind has laid over the road's edges."""
+    for i in range(7):
+        s, y, long = rnd.choice((1, -1)), -L * (i + rnd.uniform(.2, .6)) / 7, rnd.uniform(1.6, 3.4)
+        rim = [(W + .1 - rnd.uniform(1.2, 2.6) * sin(pi * k / 6), y + long * (k / 3 - 1)) for k in range(1, 6)]
+        rim = [(W + .1, y - long), *rim, (W + .1, y + long)]
+        m.poly([(s * x, q, .03 + .06 * max(0, (x - KERB) / (W - KERB))) for x, q in rim][::-s], made(col, stuff))
+
+
+# ---------------------------------------------------------------- heights, the same at both ends of a piece
+def swell(x, y, far, bumps):
+    """From the verge up to `far` metres, with hills that end within the piece."""
+    a = abs(x) - VERGE
+    if a < 0:
+        return -.06
+    s = sin(pi * min(1, max(0, -y / L)))**2
+    return -.06 + min(1, a / 30) * far * (1 + .5 * sin(x * .11)) + s * min(
+        1, a / 14) * bumps * (noise.noise(V((x * .045, y * .06, 3))) + .25)
+
+
+def hilly(x, y):
+    return swell(x, y, 1.7, 2.4)
+
+
+def flat_land(x, y):
+    return swell(x, y, .9, .3) if abs(x) > 40 else -.06
+
+
+def shore(x, y):
+    """The sea is on the left."""
+    return hilly(x, y) if x < VERGE else -.06 - min(1, (x - VERGE) / 24) * 2.2
+
+
+def pass_road(x, y):
+    """Along a slope: up on the right, down on the left."""
+    a = max(0, abs(x) - VERGE)
+    return swell(x, y, 1, 2) + (min(1, a / 45) * 17 if x < 0 else -min(1, a / 40) * 9)
+
+
+SEA = -1.2
+
+
+def land(m, h, cols, seed, stuffs, cols2=None, far=95):
+    """cols: colours to draw from; cols2: those at the far end; stuffs: of the near half and the far one."""
+    X = [W, 13.95, 14, 19, 26, 36, 50, 70, far]
+    rnd = random.Random(seed)
+    n = 8
+    pick = lambda c, j: c[rnd.randrange(len(c)) if j > 2 else 0]
+    for s in (1, -1):
+        g = [[(s * x, -L * i / n, h(s * x, -L * i / n)) for x in X] for i in range(n + 1)]
+        for i in range(n):
+            for j in range(len(X) - 1):
+                c = pick(cols, j)
+                if cols2:
+                    c = mix(c, pick(cols2, j), min(1, max(0, (i + rnd.uniform(0, 1) - 1.5) / (n - 3))))
+                q = (g[i][j], g[i + 1][j], g[i + 1][j + 1], g[i][j + 1])
+                c = made(shade(c, rnd.uniform(.97, 1.03)), stuffs[2 * i >= n])
+                m.poly(q if s > 0 else q[::-1], c)
+
+
+def sea(m):
+    for x0, x1, c in ((24, 27, '#f0ece0'), (27, 44, made('#4f9aa8', 'water')), (44, 95, made('#2f7288', 'water'))):
+        m.poly([(x0, -L, SEA), (x1, -L, SEA), (x1, 0, SEA), (x0, 0, SEA)], c)
+
+
+# ---------------------------------------------------------------- what grows
+def shrub(m, x, y, z, k, seed):
+    rnd = random.Random(seed)
+    for i in range(2):
+        m.crown((x + rnd.uniform(-.5, .5) * k, y + rnd.uniform(-.5, .5) * k, z + .28 * k),
+                rnd.uniform(.32, .55) * k, ('#7f8a4a', '#8f8f52', '#6f7d42')[i % 3], .75)
+
+
+def green_tree(m, x, y, z, h, seed, cols=('#5f8a3a', '#72994a', '#4f7a38')):
+    rnd = random.Random(seed)
+    m.tube([((x, y, z - .2), .2), ((x + .1, y, z + h * .6), .12)], '#6d5a48', 5)
+    a = rnd.uniform(0, 6)
+    for k, r, off in ((.66, .25, .13), (.72, .23, -.13), (.92, .21, 0)):
+        m.crown((x + cos(a) * off * h, y + sin(a) * off * h, z + h * k), h * r, cols[seed % 3])
+
+
+def fir(m, x, y, z, h, seed, snow=False):
+    c = ('#3f6a4a', '#4a7a4f', '#356044')[seed % 3]
+    m.bar((x, y, z - .3), (x, y, z + h * .25), .16, '#5f4a38', 4)
+    for a, b, r in ((.14, .62, .27), (.42, .84, .20), (.66, 1, .13)):
+        R = lambda q, u: [(x + cos(2 * pi * (i + seed * .3) / 6) * q, y + sin(2 * pi *
+                                                                              (i + seed * .3) / 6) * q, z + h * u)
+                          for i in range(6)]
+        low, mid, tip = R(r * h, a), R(r * h * .5, (a + b) / 2), R(.02, b)
+        needles = made(c, 'foliage')
+        m.loft([low, mid, tip], lambda i, j: '#eef3f6' if snow and i else needles, (False, False))
+
+
+def palm(m, x, y, z, h, seed):
+    rnd = random.Random(seed)
+    top = V((x + rnd.uniform(-.9, .9), y + rnd.uniform(-.6, .6), z + h))
+    m.tube([((x, y, z - .2), .20), ((x * .6 + top.x * .4, y, z + h * .55), .15), (top, .11)], '#8a7050', 5)
+    for i in range(9):  # each frond droops, with leaflets on both sides of its rib
+        a, long = 2 * pi * i / 9 + seed, rnd.uniform(.9, 1.2)
+        u, across = V((cos(a), sin(a), 0)), V((-sin(a), cos(a), 0))
+        rib = lambda q: top + u * (3.2 * long * q**.9) + V((0, 0, .9 * sin(min(1, q * 1.6) * pi / 2) - 2.1 * q**2.4))
+        c = made(('#5f9a4a', '#4f8a3f', '#6fa650')[i % 3], 'foliage')
+        m.both([rib(0), rib(.5) + V((0, 0, .05)), rib(1), rib(.5) - V((0, 0, .05))], c)
+        for k in range(6):
+            q = .12 + .145 * k
+            out = .95 * (1 - .75 * (q - .35)**2 / .4)
+            for s in (1, -1):
+                m.both([rib(q), rib(q + .13), rib(q + .13) + across * (s * out) + u * .35 - V((0, 0, .28 + .3 * q))], c)
+
+
+def cactus(m, x, y, z, h):
+    m.bar((x, y, z - .2), (x, y, z + h), .28, '#5f8a4a', 6, True)
+    for s, k in ((1, .45), (-1, .62)):
+        m.rope([(x, y, z + h * k), (x + s * .9, y, z + h * k), (x + s * .95, y, z + h * (k + .3))], .19, '#6a9652', 5)
+
+
+def many(m, rnd, n, near, far, plant, h, sides=(1, -1)):
+    """Scatters them; the nearer ones stand closer together."""
+    for i in range(n):
+        s = sides[i % len(sides)]
+        x, y = s * (near + (far - near) * rnd.random()**1.5), -L * (i + rnd.random()) / n
+        plant(x, y, h(x, y), i)
+
+
+# ---------------------------------------------------------------- what people have built
+def pane(m, s, x, y0, y1, z0, z1, col):
+    """On a wall that faces the road from the side s."""
+    P = [(s * x, y0, z0), (s * x, y1, z0), (s * x, y1, z1), (s * x, y0, z1)]
+    m.poly(P if s < 0 else [P[1], P[0], P[3], P[2]], col)
+
+
+WALLS = ('#e8c48a', '#d98a66', '#f0e2c4', '#9fb8a8', '#c96a52', '#e0a860', '#a8bccb', '#d9b0a0')
+AWNINGS = ('#c8503c', '#3f7f8a', '#5f7d4a', '#d98a2e')
+
+TOWN, FLATS, SHOPS, VILLA = range(4)  # as the shader Facade knows windows
+
+
+def wall(m, p, q, z0, z1, windows, floors, col, kind):
+    """From p to q, with its face to the right. The shader draws its windows."""
+    house = 64 * (int(abs(p[0] * 7 + p[1] * 13)) % 12)  # each has its own curtains and lamps
+    corners = ((p, z0, 0, 0), (q, z0, windows, 0), (q, z1, windows, floors), (p, z1, 0, floors))
+    m.poly([(*at, z) for at, z, _, _ in corners],
+           [(*colour(col)[:3], 1 - 16 * kind / 255, FACADE, house + u, v) for _, _, u, v in corners])
+
+
+def house(m, s, y, w, floors, rnd, front=18.6, z=0, shop=True, col=None):
+    """One of a street: y is its end that is met first."""
+    col = col or rnd.choice(WALLS)
+    kind = rnd.choice((TOWN, TOWN, FLATS)) if shop else VILLA
+    H, mid, back = floors * 3.1 + .7, y - w / 2, front + 9
+    n, low = max(2, round(w / 2.5)), 3.4 if shop else 0
+    near, far = (s * front, y), (s * front, y - w)
+    if shop:
+        wall(m, *(near, far)[::s], z, z + low, max(1, round(w / 3.4)), 1, shade(col, .8), SHOPS)
+    wall(m, *(near, far)[::s], z + low, z + H, n, floors - shop, col, kind)
+    wall(m, *((s * back, y), near)[::s], z - .8, z + H, 3, floors, shade(col, .94), kind)
+    m.poly([(s * back, y - w, z), (s * back, y, z), (s * back, y, z + H), (s * back, y - w, z + H)][::s], col)
+    if floors < 4:
+        a, b, c = front - .5, front + 4.5, back + .3
+        R = lambda q: [(s * a, q, z + H - .1), (s * c, q, z + H - .1), (s * b, q, z + H + 2.2)]
+        m.loft([R(y - w - .1), R(y + .1)] if s < 0 else [R(y + .1), R(y - w - .1)],
+               made(rnd.choice(('#b5543a', '#96604a', '#66717a')), 'tiles'))
+        m.box((s * (front + 6.5), y - rnd.uniform(2, w - 2), z + H + 1.9), (.8, 1.1, 2.2), made('#a8664c', 'brick'))
+    else:
+        m.box((s * (front + 4.5), mid, z + H + .15), (9.8, w + .2, .5), made(shade(col, .85), 'ashlar'))
+        if rnd.random() < .5:
+            m.box((s * (front + 5), mid, z + H + 1.5), (3, 3.4, 2.4), made(shade(col, .9), 'plaster'))
+    if w > 8:
+        k = 1 + floors % 2
+        m.box((s * (front - .5), mid, z + .6 + 3.1 * k), (1, w * .55, .16), shade(col, .85))
+        m.box((s * (front - .95), mid, z + 1.1 + 3.1 * k), (.06, w * .55, .9), '#3a4248')
+    if shop:
+        c = rnd.choice(AWNINGS)
+        for i in range(6):
+            a, b = mid + w * (-.44 + .88 * i / 6), mid + w * (-.44 + .88 * (i + 1) / 6)
+            m.both([(s * front, a, z + 3.5), (s * front, b, z + 3.5), (s * (front - 1.7), b, z + 2.8),
+                    (s * (front - 1.7), a, z + 2.8)], c if i % 2 else '#f4ecd8')
+        if rnd.random() < .6:  # a sign that hangs over the pavement
+            with m.at(s * (front - .9), y - 1.2, z + 4.3):
+                m.box((0, 0, 0), (1.3, .1, 1.0), c)
+                m.box((0, .07, 0), (.9, .04, .6), '#f7efdc')
+
+
+def street_lamp(m, s, y, x=12.9, banner=None):
+    m.bar((s * x, y, 0), (s * x, y, 6.6), .09, '#3f474b', 5)
+    m.bar((s * x, y, 6.5), (s * (x - 2.2), y, 7.0), .06, '#3f474b', 4)
+    m.box((s * (x - 2.3), y, 6.9), (.9, .4, .18), '*ffe0a8')
+    if banner:
+        m.both([(s * (x + .1), y, 5.6), (s * (x + 1.1), y, 5.6), (s * (x + 1.1), y, 3.4), (s * (x + .6), y, 3.0),
+                (s * (x + .1), y, 3.4)], banner)
+
+
+def container_stack(m, x, y, z, rnd, high):
+    for k in range(high):
+        c = rnd.choice(('#c8503c', '#3f7f8a', '#e0a52e', '#4f7a5a', '#46617f', '#d98a4a', '#e4dcc8'))
+        m.box((x + rnd.uniform(-.2, .2), y, z + 1.3 + 2.6 * k), (2.5, 12, 2.55), made(c, 'sheet'))
+
+
+# ---------------------------------------------------------------- the lands: (height, colours of the ground, what stands there)
+def desert(m, rnd, k, h):
+    drifts(m, rnd, '#c99f6b', 'sand')
+    many(m, rnd, 10, 15, 45, lambda x, y, z, i: shrub(m, x, y, z, rnd.uniform(.7, 1.4), i + k * 9), h)
+    many(m, rnd, 5, 15, 32, lambda x, y, z, i: cactus(m, x, y, z, rnd.uniform(2.2, 4)), h)
+    for i in range(2 + k % 2):  # rocks that the wind has left
+        s = (1, -1)[(i + k) % 2]
+        x, y, r, t = s * rnd.uniform(34, 62), -8 - 17 * i - rnd.uniform(0, 6), rnd.uniform(4, 9), rnd.uniform(9, 19)
+        P = [(1.25, -.5), (1, .18), (1.06, .3), (.82, .34), (.78, .66), (.9, .72), (.84, 1)]
+        rough = [rnd.uniform(.8, 1.2) for _ in range(9)]
+        m.loft([[(x + cos(2 * pi * j / 9) * r * q * rough[j], y + sin(2 * pi * j / 9) * r * q * rough[j] * .9,
+                  h(x, y) + t * z) for j in range(9)] for q, z in P], lambda i, j: made(
+                      ('#b5683f', '#c47a4a', '#a85c3a', '#cf8a58', '#b5683f', '#d09566')[i % 6], 'plaster'))
+    for i in range(3):
+        x, y = rnd.choice((1, -1)) * rnd.uniform(17, 40), rnd.uniform(-L + 4, -4)
+        m.blob((x, y, h(x, y) + .2), rnd.uniform(.7, 1.9), '#b5794f', i + k, .7, 1, .25)
+
+
+def coast(m, rnd, k, h):
+    drifts(m, rnd, '#e0cb98', 'sand')
+    sea(m)
+    many(m, rnd, 6, 15, 18, lambda x, y, z, i: palm(m, x, y, z, rnd.uniform(5.5, 7.5), i + k), h)
+    for i in range(9):  # umbrellas and towels
+        x, y, c = 17 + rnd.uniform(0, 7), -3 - 5.2 * i, rnd.choice(AWNINGS)
+        z = h(x, y)
+        m.bar((x, y, z), (x, y, z + 2.1), .04, '#f0e8d8', 3)
+        m.loft([[(x + cos(2 * pi * (j + .5) / 8) * r, y + sin(2 * pi * (j + .5) / 8) * r, z + v) for j in range(8)]
+                for r, v in ((1.5, 1.8), (.05, 2.4))], lambda i, j: (c, '#f7f0e0')[j % 2], (False, False))
+        m.poly([(x + .6, y - 2, z + .05), (x + 1.5, y - 2, z + .02), (x + 1.5, y - .2, z + .02),
+                (x + .6, y - .2, z + .05)], rnd.choice(AWNINGS))
+    for i in range(2):
+        x, y = rnd.uniform(48, 85), rnd.uniform(-L + 8, -8)
+        with m.at(x, y, SEA, rnd.uniform(0, 360)):
+            m.box((0, 0, .3), (1.5, 5, .9), '#f4ecd8', 0, 1.15)
+            m.bar((0, .4, .6), (0, .4, 7.5), .07, '#6d5a48', 3)
+            m.both([(0, .3, 7.2), (0, .3, 1.2), (0, -2.6, 1.2)], rnd.choice(('#f7f0e0', '#e0a52e', '#c8503c')))
+    y = -2
+    while y > -44 and k < 3:  # bathing huts, or villas
+        if k == 1:
+            c = rnd.choice(AWNINGS)
+            for i in range(4):
+                m.box((-16.6, y - .35 - .55 * i, 1.35), (2.2, .55, 2.7), (c, '#f7f0e0')[i % 2], ends=False)
+            R = lambda q: [(-15.2, q, 2.6), (-18, q, 2.6), (-16.6, q, 3.7)]
+            m.loft([R(y), R(y - 2.5)], shade(c, .8))
+            pane(m, -1, 15.46, y - 1.6, y - .8, 0, 2, shade(c, .7))
+            y -= 3.4
+        else:
+            w = rnd.uniform(7, 9)
+            house(m, -1, y, w, 2, rnd, 19 + rnd.uniform(0, 4), h(-20, y), False,
+                  rnd.choice(('#f7f0e0', '#f0dcc0', '#f4e8d8')))
+            y -= w + rnd.uniform(3, 6)
+    many(m, rnd, 5, 15, 17, lambda x, y, z, i: palm(m, x, y - 1, z, rnd.uniform(5, 7), i + k + 9), h, (-1,))
+
+
+def town(m, rnd, k, h):
+    for s in (1, -1):
+        m.poly([(s * 12.2, -L, .10), (s * 19, -L, .10), (s * 19, 0, .10), (s * 12.2, 0, .10)][::s],
+               made('#bdb3a0', 'slabs'))
+        m.poly([(s * 15.4, -L, .11), (s * 18.2, -L, .11), (s * 18.2, 0, .11), (s * 15.4, 0, .11)][::s],
+               made('#6d6e70', 'asphalt'))
+        y = -.1
+        while y > -L + 4:
+            w = min(rnd.uniform(7.5, 12), L + y - .1)
+            w = L + y - .1 if L + y - w < 6 else w
+            house(m, s, y, w,
+                  rnd.choice((2, 3, 3, 4, 5)) if k < 3 else rnd.choice((4, 5, 6)), rnd, 18.4 + rnd.uniform(0, .8))
+            y -= w
+        for i in range(2):
+            street_lamp(m, s, -8 - 25 * i - 6 * (s > 0), banner=rnd.choice(AWNINGS))
+        if k != 2:
+            for i in range(2):
+                green_tree(m, s * 14.2, -3 - 25 * i, .1, 4.4, i + k)
+
+
+CROPS = ('#8a78b8', '#e3b93c', '#d9c172', '#7fa04a', '#c8604a', '#a3b85c')
+
+
+def fields(m, rnd, k, h):
+    for s in (1, -1):
+        c = CROPS[(k * 2 + (s > 0) * 3) % 6]
+        for i in range(5):
+            x = s * (16.4 + 2.1 * i)
+            m.loft([[(x + a, q, h(x, q) + b) for a, b in ((-.7, -.2), (.7, -.2), (.45, .75), (-.45, .75))]
+                    for q in (-1, -17, -33, -49)], lambda i, j: made(c, 'grass') if j else None, (False, False))
+    for i in range(5):
+        s = (1, -1)[i % 2]
+        x, y = s * rnd.uniform(29, 46), -5 - 9 * i
+        if k == 2:
+            with m.at(x, y, h(x, y) + .75, rnd.uniform(0, 90)):
+                m.lathe([(.8, -.7), (.8, .7)], '#e0c070', 10, 'x')
+        else:
+            green_tree(m, x, y, h(x, y), rnd.uniform(5, 7.5), i + k)
+    for i in range(5):
+        green_tree(m, (1, -1)[i % 2] * 14.6, -5 - 9.6 * i, 0, rnd.uniform(4.5, 6), i + k + 5)
+    if k != 1:  # a farm
+        s = (1, -1)[k % 2]
+        x, y = s * 33, -26
+        z = h(x, y)
+        for w, d, u, c, r in ((12, 8, 0, '#b5483a', '#6d5a50'), (7, 7, 12, '#f0e6d0', '#a8503a')):
+            m.box((x, y + u, z + 2), (d, w, 4.6), made(c, 'planks'))
+            R = lambda q: [(x - d / 2 - .5, q, z + 4.2), (x + d / 2 + .5, q, z + 4.2), (x, q, z + 7)]
+            m.loft([R(y + u + w / 2 + .4), R(y + u - w / 2 - .4)], made(r, 'tiles'))
+            pane(m, s, abs(x) - d / 2 - .04, y + u - 1.3, y + u + 1.3, z, z + 3, '#f4ecd8')
+            pane(m, s, abs(x) - d / 2 - .07, y + u - 1.1, y + u + 1.1, z, z + 2.8, shade(c, .8))
+
+
+def forest(m, rnd, k, h):
+    many(m, rnd, 30, 14.8, 44, lambda x, y, z, i: fir(m, x, y, z, rnd.uniform(6, 12), i + k), h)
+    many(m, rnd, 6, 14.2, 20, lambda x, y, z, i: shrub(m, x, y, z, rnd.uniform(.6, 1.1), i + k * 3), h)
+    for i in range(k):  # felled
+        x, y = (1, -1)[i % 2] * 16.2, -12 - 13 * i
+        for a, b in ((-.5, .3), (.5, .3), (0, 1.1)):
+            m.bar((x + a, y, h(x, y) + b), (x + a, y - 5.5, h(x, y) + b), .42, '#8a6a4a', 6, '#d9b98a')
+
+
+def snow(m, rnd, k, h):
+    drifts(m, rnd, '#eef2f6', 'sand')
+    many(m, rnd, 24, 15, 46, lambda x, y, z, i: fir(m, x, y, z, rnd.uniform(5, 10), i + k, True), h)
+    for i in range(4):
+        x, y = -rnd.uniform(19, 34), -4 - 12 * i
+        m.blob((x, y, h(x, y) + .4), rnd.uniform(1.5, 3.4), '#7d838c', i + k, 1.1, 1, .28)
+    for i in range(5):
+        for s in (1, -1):
+            m.bar((s * 13.2, -2 - 10 * i, 0), (s * 13.2, -2 - 10 * i, 3.2), .06, '#d8432f', 3)
+    if k != 3:  # a hut
+        s = (1, -1)[k % 2]
+        x, y = s * 21, -30
+        z = h(x, y)
+        m.box((x, y, z + 1.4), (6, 8, 4.2), made('#8a5a3a', 'planks'))
+        R = lambda q: [(x - 4.2, q, z + 3), (x + 4.2, q, z + 3), (x, q, z + 6.2)]
+        m.loft([R(y + 5), R(y - 5)], '#eef3f6')
+        for u in (-2, 2):
+            pane(m, s, abs(x) - 3.04, y + u - .7, y + u + .7, z + 1.2, z + 2.5, '*ffd890')
+
+
+def works(m, rnd, k, h):
+    for s in (1, -1):
+        for i in range(3):
+            if (i + k + s) % 3:
+                container_stack(m, s * rnd.uniform(17, 19), -9 - 16 * i, h(s * 18, -9), rnd, rnd.choice((1, 2, 3)))
+            else:  # a tank
+                x, y = s * 22, -9 - 16 * i
+                with m.at(x, y, h(x, y)):
+                    m.lathe([(4.6, -.3), (4.6, 6.5), (3.6, 7.6), (.4, 8)],
+                            made(rnd.choice(('#e4dcc8', '#b9c4c9', '#c9a27a')), 'sheet'), 12)
+                    m.lathe([(4.66, 4.6), (4.66, 5.4)], rnd.choice(AWNINGS), 12, cap=(False, False))
+    for i in range(2):
+        x, y = (1, -1)[(i + k) % 2] * rnd.uniform(34, 50), -14 - 22 * i
+        t = rnd.uniform(20, 30)
+        for q in range(4):
+            m.tube([((x, y, t * q / 4 - .4), 1.7 - .2 * q), ((x, y, t * (q + 1) / 4 - .4), 1.5 - .2 * q)],
+                   ('#d8cfc0', '#c8503c')[q % 2] if q > 1 else '#b0705a', 8, cap=(False, True))
+        m.box((x, y, t + .3), (.7, .7, .5), '*ff5040')
+    street_lamp(m, 1, -12)
+    street_lamp(m, -1, -37)

@@ -1,0 +1,285 @@
+"""Lands of the races that one drives through, over or between: tunnel, bridge, avenue, quay and corniche.
+What comes every few metres on both sides tells how fast one drives."""
+from lands import *
+
+DEEP = -12  # the sea under bridge and corniche
+STEEL, ROCK = '#c4492f', '#c2a982'
+NEON = ('*ff4f9a', '*35dcff', '*ffd24a', '*8dff6a', '*ff7a3a')
+
+NAMES = ('PIANO', 'CAPRI', 'NOVA', 'RIO', 'CHIC', 'OPERA', 'CIRCO')  # of bars and cinemas
+
+
+def river(x, y):
+    """Banks that fall to a deep water."""
+    return -.06 - min(1, max(0, abs(x) - VERGE) / 9) * 17
+
+
+def cliff(x, y):
+    """Up behind a wall on the right, down to the sea on the left."""
+    a = max(0, abs(x) - VERGE)
+    return -.06 - min(1, a / 14) * 17 if x > 0 else -.06 + min(1, a / .5) * 4.5 + a * .2
+
+
+def deep_sea(m):
+    m.poly([(-260, -L, DEEP), (260, -L, DEEP), (260, 0, DEEP), (-260, 0, DEEP)], made('#2f7288', 'water'))
+
+
+# ---------------------------------------------------------------- tunnel
+TUBE = [(12.5, 0), (12.9, 1.3), (13, 3.2), (12.6, 5), (10.6, 7.4), (6.2, 9.1), (0, 9.7)]
+TUBE += [(-x, z) for x, z in TUBE[-2::-1]]
+HILL = [(95, -1.5), (66, 6), (49, 15), (36, 16), (22, 24), (9, 25), (0, 20)]
+HILL += [(-8, 21), (-19, 17), (-31, 21), (-52, 19), (-68, 9), (-95, -1.5)]
+
+
+def tube(m, start=0, end=-L):
+    """With the hill that it leads through."""
+    tiles, band, vault = made('#d8cdb4', 'ashlar'), '#2f7f8a', made('#6b645a', 'concrete')
+    for i, ((x, z), (p, r)) in enumerate(zip(TUBE, TUBE[1:])):
+        c = (tiles, band, tiles)[i] if i < 3 else (tiles, band, tiles)[11 - i] if i > 8 else vault
+        m.poly([(x, start, z), (x, end, z), (p, end, r), (p, start, r)], c)
+    for (x, z), (p, r) in zip(HILL, HILL[1:]):
+        m.poly([(p, start, r), (p, end, r), (x, end, z), (x, start, z)], made(ROCK, 'sand'))
+    for s in (1, -1):
+        m.poly([(s * W, end, .06), (s * 12.6, end, .06), (s * 12.6, start, .06), (s * W, start, .06)][::s], CONC)
+    for i in range(round((start - end) / 6.25)):
+        y = start - 6.25 * (i + .5)
+        for s in (1, -1):
+            m.box((s * 7.6, y, 8.2), (.7, 2.6, .16), '*ffd49a')
+            m.box((s * 12.75, y, 4.1), (.1, .5, .3), '*ff9a3a')
+        if i % 4 == 1:  # a rib, and the way out
+            for (x, z), (p, r) in zip(TUBE[3:-3], TUBE[4:-3]):
+                q = lambda a, b, k: (a * k, y + .5, b * k)
+                m.poly([q(x, z, 1), q(x, z, .95), q(p, r, .95), q(p, r, 1)][::-1], '#8a8174')
+                m.poly([(x * .95, y + .5, z * .95), (x * .95, y - .5, z * .95), (p * .95, y - .5, r * .95),
+                        (p * .95, y + .5, r * .95)], '#7a7266')
+            m.box((-12.5, y + 3, 2.6), (.12, 1.5, .7), '*49e08a')
+
+
+def tunnel(m, rnd, k, h):
+    tube(m)
+
+
+def portal(m, y):
+    """The face of the hill."""
+    for (a, b), (c, d) in zip(zip(TUBE, TUBE[1:]), zip(HILL, HILL[1:])):
+        m.poly([(a[0], y, a[1]), (b[0], y, b[1]), (d[0], y, d[1]), (c[0], y, c[1])], made(ROCK, 'ashlar'))
+        out = lambda p, k: (p[0] * k, y + .8, p[1] * k)
+        m.poly([out(a, 1), out(b, 1), out(b, 1.14), out(a, 1.14)], made('#d9cdb2', 'ashlar'))
+        m.poly([out(b, 1), out(a, 1), (a[0], y, a[1]), (b[0], y, b[1])], '#b3a88e')
+        for k in range(2):  # what grows along the edge
+            t = k / 2 + .2
+            x, z = c[0] + (d[0] - c[0]) * t, c[1] + (d[1] - c[1]) * t
+            m.crown((x, y - 1.5, z + .4), 2.6 - k * .7, ('#7f8a4a', '#6f7d42')[k], .7)
+    for x in (-7.6, -2.5, 2.5, 7.6):  # the lanes are open
+        m.box((x, y + 1, 8.9 - abs(x) * .16), (1.5, .2, 1.3), DARK)
+        flat(m, [(-.15, .5), (-.15, -.1), (-.5, -.1), (0, -.55), (.5, -.1), (.15, -.1), (.15, .5)],
+             (x, y + 1.12, 8.9 - abs(x) * .16), 1, '*49e08a', u=(-1, 0, 0))
+
+
+# ---------------------------------------------------------------- bridge
+SPAN = 3 * L  # from tower to tower: the land's three pieces in their order
+
+
+def pylon(m, y):
+    for s in (1, -1):
+        m.box((s * 14.3, y, 8), (1.7, 2.4, 48), STEEL, 0, .8)
+        m.box((s * 14.3, y, -13), (5, 7, 6), CONC)
+        m.box((s * 13.9, y, 32.4), (.7, .7, .7), '*ff5040')
+    for z, t in ((9.5, 1.6), (18, 1.2), (25, 1.2), (31, 1.6)):
+        m.box((0, y, z), (27.6, 1.6, t), STEEL)
+    for s in (1, -1):
+        m.bar((s * 13.2, y, 10), (-s * 13.2, y, 17.6), .3, STEEL, 4)
+
+
+def cable(m, height, start=0, end=L):
+    """The two that carry the road, by their height so many metres into the piece."""
+    n = round((end - start) / 6.25)
+    P = [start + 6.25 * i for i in range(n + 1)]
+    for s in (1, -1):
+        m.rope([(s * 13.6, -q, height(q)) for q in P], .24, STEEL, 5)
+        for q in P[:-1]:
+            if height(q) > 2.5:
+                m.bar((s * 13.6, -q, 0), (s * 13.6, -q, height(q)), .06, '#e0b8a4', 3)
+            m.box((s * 13.6, -q, height(q) + .4), (.3, .3, .3), '*fff0d0')
+
+
+def deck(m, start=0, end=-L):
+    for s in (1, -1):
+        m.poly([(s * W, end, .07), (s * 13.9, end, .07), (s * 13.9, start, .07), (s * W, start, .07)][::s], CONC)
+        m.poly([(s * 13.9, end, .07), (s * 13.9, end, -1.6), (s * 13.9, start, -1.6), (s * 13.9, start, .07)][::s],
+               STEEL)
+        m.box((s * 13.9, (start + end) / 2, 1.2), (.12, start - end, .12), STEEL)
+        for i in range(round((start - end) / 3.125)):
+            m.box((s * 13.9, start - 3.125 * i, .6), (.1, .1, 1.2), STEEL, ends=False)
+
+
+def bridge(m, rnd, k, h):
+    deep_sea(m)
+    deck(m)
+    if k == 1:
+        pylon(m, -1)
+    cable(m, lambda q: 4 + 27 * (2 * (L * (k - 1) + q) / SPAN - 1)**2)
+
+
+# ---------------------------------------------------------------- avenue
+def tower(m, s, y, w, floors, rnd, col):
+    """Offices over lit shops."""
+    front, H = 20 + rnd.uniform(0, 1.5), floors * 3.4 + 4.6
+    near, far, back = (s * front, y), (s * front, y - w), (s * (front + 14), y)
+    kind = rnd.choice((SHOPS, SHOPS, FLATS))
+    wall(m, *(near, far)[::s], 4.6, H, round(w / 2.6), floors, col, kind)
+    wall(m, *(back, near)[::s], 0, H, 5, floors + 1, shade(col, .9), kind)
+    m.box((s * (front + 7), y - w / 2, 4.45), (15.6, w, .5), DARK)
+    for i in range(round(w / 3)):  # windows of shops
+        a = y - .4 - 3 * i
+        pane(m, s, front - .02, a - 2.5, a, .5, 3.9, rnd.choice(('*ffdf9c', '*ffe9c8', '*ffc47a', '*c8f0ff')))
+    neon = rnd.choice(NEON)
+    pane(m, s, front - .85, y - w + .2, y - .2, 4.25, 4.7, neon)
+    z = rnd.uniform(6.5, 8)
+    with m.at(s * (front - 1.7), y - 1.2, z):  # a sign that hangs over the pavement, to be read by who drives
+        name, glow = rnd.choice(NAMES), rnd.choice(NEON)
+        high = .6 + 1.8 * len(name)
+        m.box((0, 0, high / 2), (2.3, .3, high), DARK)
+        for x, w, bottom, h in ((0, 2.1, .1, .1), (0, 2.1, high - .2, .1), (-1, .1, .1, high - .2), (1, .1, .1,
+                                                                                                     high - .2)):
+            m.poly([(x + w / 2, .17, bottom), (x - w / 2, .17, bottom), (x - w / 2, .17, bottom + h),
+                    (x + w / 2, .17, bottom + h)], glow)
+        for i, letter in enumerate(name):
+            write(m, letter, (0, .17, high - 1.2 - 1.8 * i), 1.5, glow, u=(-1, 0, 0))
+    return H
+
+
+def avenue(m, rnd, k, h):
+    for s in (1, -1):
+        m.poly([(s * 12.2, -L, .10), (s * 34, -L, .10), (s * 34, 0, .10), (s * 12.2, 0, .10)][::s],
+               made('#7d7a80', 'slabs'))
+        y = -.2
+        for w in ((17, 15, 17), (24, 25), (16, 33))[(k + (s > 0)) % 3]:
+            tower(m, s, y, w - .6, rnd.randint(7, 17), rnd,
+                  rnd.choice(('#8c98a8', '#b08a78', '#6f7f94', '#c2b49c', '#7c6f8c')))
+            y -= w
+        for i in range(2):
+            street_lamp(m, s, -6 - 25 * i)
+            with m.at(s * 15, -16 - 25 * i, 0):
+                m.box((0, 0, .4), (1.6, 3.4, .6), '#57525c')
+                m.crown((0, 0, 2.6), 1.5, '#5f8a3a')
+                m.bar((0, 0, .4), (0, 0, 2), .12, '#5f4a38', 4)
+    if k == 2:  # strings of lamps from house to house
+        for y in (-8, -24, -40):
+            P = [(19.5 - 3.9 * i, y, 13.5 - 3.4 * (1 - ((i - 5) / 5)**2)) for i in range(11)]
+            m.rope(P, .04, DARK, 3)
+            for i, (x, q, z) in enumerate(P[1:-1]):
+                m.box((x, q, z - .35), (.55, .55, .55), NEON[(i + round(-y)) % 5])
+    if k == 3:  # traffic lights that have been green for years
+        for s in (1, -1):
+            m.bar((s * 12.6, -4, 0), (s * 12.6, -4, 7), .14, DARK, 6)
+        m.bar((12.6, -4, 6.9), (-12.6, -4, 6.9), .12, DARK, 4)
+        for x in (-7.6, -2.5, 2.5, 7.6):
+            m.box((x, -4, 6.3), (.6, .4, 1.7), DARK)
+            m.poly([(x + .2 * cos(pi * i / 4), -3.78, 5.8 + .2 * sin(pi * i / 4)) for i in range(8)][::-1], '*49e08a')
+        for i in range(13):
+            x = -9.6 + 1.6 * i
+            m.poly([(x - .4, -12, .02), (x + .4, -12, .02), (x + .4, -8, .02), (x - .4, -8, .02)], '#d8d4c8')
+
+
+# ---------------------------------------------------------------- quay
+def hull(m, rnd, x, length, wide, high, paint):
+    """Of a ship that lies along the whole piece, its bow ahead."""
+    ring = lambda z, k: [(x + wide / 2 * a * k, -25 + b * length / 2, z)
+                         for a, b in ((-1, 1), (-1, -.6), (-.55, -.88), (0, -1), (.55, -.88), (1, -.6), (1, 1))][::-1]
+    m.loft([ring(SEA - .3, .86), ring(SEA + 1.4, .93),
+            ring(SEA + 1.7, .94), ring(high, 1)], lambda i, j: made(('#a8402f', '#ece4d2', paint)[i], 'sheet'),
+           (False, '#8f7f6a'))
+
+
+def quay(m, rnd, k, h):
+    m.poly([(15.2, -L, SEA), (95, -L, SEA), (95, 0, SEA), (15.2, 0, SEA)], made('#2f6478', 'water'))
+    for i in range(5):  # bollards
+        with m.at(14.6, -5 - 10 * i, 0):
+            m.lathe([(.28, 0), (.2, .5), (.36, .6), (.3, .75)], YELLOW, 8)
+    if k == 1:  # a freighter with its load
+        hull(m, rnd, 23.5, 47, 13, 3.4, '#2f4a5f')
+        for i in range(3):
+            for x in (20, 23.4, 26.8):
+                container_stack(m, x, -10.5 - 12.6 * i, 3.4, rnd, rnd.choice((2, 3, 4)))
+    elif k == 2:  # a ferry, all lamps lit
+        hull(m, rnd, 24, 48, 13, 4.4, '#ece4d2')
+        for z, w, l in ((6, 11, 38), (8.8, 10, 32), (11.4, 8, 22)):
+            m.box((24, -22, z), (w, l, 2.6), '#f4eede')
+            for i in range(round(l / 2.6)):
+                a = -22 + l / 2 - .8 - 2.6 * i
+                pane(m, 1, 24 - w / 2 - .03, a - 1.5, a, z - .5, z + .6, '*ffdc9a')
+        m.tube([((24, -26, 12.5), 1.9), ((24, -27, 17), 1.6)], '#c8503c', 8, cap=(False, DARK))
+    else:  # a gantry crane
+        for x, q in ((15.6, -17), (15.6, -33), (27, -17), (27, -33)):
+            m.box((x, q, 11), (1, 1, 24), '#3f7f9a')
+        for q in (-17, -33):
+            m.box((21.3, q, 13), (12, .8, 1.2), '#3f7f9a')
+            m.bar((15.6, q, 1), (27, q, 13), .25, '#3f7f9a', 4)
+        m.box((31, -25, 23.5), (66, 3.4, 1.8), '#3f7f9a')
+        m.bar((20, -25, 34), (60, -25, 24), .16, '#3f7f9a', 4)
+        m.bar((20, -25, 34), (20, -25, 24), .5, '#3f7f9a', 4)
+        m.box((38, -25, 21), (3, 3, 3), '#ece4d2')
+        for q in (-17, -33):
+            m.box((15.6, q, 23.4), (1, 1, .5), '*ff5040')
+    for i in range(4):
+        x = -18 - 3.2 * (i % 2)
+        if (i + k) % 4:
+            container_stack(m, x, -6.4 - 12.5 * i, 0, rnd, rnd.choice((2, 3, 3, 4)))
+            container_stack(m, x - 3.2, -6.4 - 12.5 * i, 0, rnd, rnd.choice((3, 4, 5)))
+        else:  # a shed with its gate open
+            m.box((-24, -6.4 - 12.5 * i, 3.5), (12, 12, 7), made('#a85a42', 'brick'))
+            pane(m, -1, 17.96, -9.4 - 12.5 * i, -3.4 - 12.5 * i, 0, 4.6, '*ffc880')
+            m.box((-24, -6.4 - 12.5 * i, 7.2), (12.8, 12.6, .5), made('#5d666c', 'sheet'))
+    for s, y in ((1, -20), (-1, -45)):
+        street_lamp(m, s, y)
+    for x in (-14.4, -13.4):  # rails of the crane
+        m.box((x, -L / 2, .08), (.12, L, .1), '#6d6a66')
+
+
+# ---------------------------------------------------------------- corniche
+def cypress(m, x, y, z, h, seed):
+    P = [(.3, .05), (.62, .22), (.55, .5), (.3, .8), (.02, 1)]
+    c = made(('#3f5f3a', '#466a3e', '#395634')[seed % 3], 'foliage')
+    m.loft([[(x + cos(pi * (j + seed * .4) / 3) * r * h * .2, y + sin(pi * (j + seed * .4) / 3) * r * h * .2, z + h * t)
+             for j in range(6)] for r, t in P], c, (False, False))
+    m.bar((x, y, z - .3), (x, y, z + h * .1), .16, '#5f4a38', 4)
+
+
+def pine(m, x, y, z, h, seed):
+    """With a flat crown, like an umbrella."""
+    m.tube([((x, y, z - .5), .24), ((x + .5, y, z + h * .5), .18), ((x + .2, y + .3, z + h), .12)], '#8a6248', 5)
+    for a, b in ((-1.4, .6), (1.5, -.5)):
+        m.crown((x + a, y + b, z + h + .3), 2.3, '#56783c', .45)
+
+
+def corniche(m, rnd, k, h):
+    deep_sea(m)
+    stone = made('#cbb994', 'ashlar')
+    m.poly([(-13.7, -L, 0), (-13.7, 0, 0), (-14.1, 0, 4.7), (-14.1, -L, 4.7)], stone)
+    m.box((-14.4, -L / 2, 4.75), (.9, L, .3), '#e4d8bc')
+    for i in range(10):  # over the sea
+        m.box((13.3, -2.5 - 5 * i, .5), (.4, .4, 1), '#e4d8bc')
+        m.box((13.3, -2.5 - 5 * i, 1.1), (.55, .55, .2), '#f2ead6')
+    m.box((13.3, -L / 2, .8), (.08, L, .08), '#f2ead6')
+    for i in range(6):
+        y = -3 - 8.4 * i
+        cypress(m, -16.2, y, h(-16.2, y), rnd.uniform(7, 10.5), i + k)
+        if i % 2:  # flowers hang over the wall
+            m.crown((-14, y - 4, 4.6), 1.5, ('#c8407a', '#d8563c', '#b04a9a')[(i + k) % 3], .7)
+    if k != 2:
+        y = -2
+        while y > -38:
+            w = rnd.uniform(9, 12)
+            house(m, -1, y, w, rnd.choice((2, 3)), rnd, 21 + rnd.uniform(0, 5), h(-24, y), False,
+                  rnd.choice(('#f4e8d0', '#f0cfa4', '#e8b08c', '#f7f0e0')))
+            y -= w + rnd.uniform(4, 8)
+    else:
+        many(m, rnd, 6, 22, 42, lambda x, y, z, i: pine(m, x, y, z, rnd.uniform(5, 8), i), h, (-1,))
+    for i in range(2 + k % 2):
+        y = -9 - 16 * i
+        pine(m, 17.5, y, h(17.5, y), rnd.uniform(6.5, 8), i + k)
+    for i in range(2):  # sails far below
+        x, y = rnd.uniform(45, 110), rnd.uniform(-L + 8, -8)
+        m.box((x, y, DEEP + .4), (1.6, 6, 1), '#f4ecd8', 0, 1.15)
+        m.both([(x, y + .4, DEEP + 9), (x, y + .4, DEEP + 1.4), (x, y - 3, DEEP + 1.4)], '#f7f0e0')
