@@ -4,20 +4,21 @@ import numpy as np
 
 STEP = .0035  # metres between threads
 FRICTION = .02  # how much of its way along the body cloth goes back at each step
-CLING = .002
-STIFF = .5
-ROUND = 1  # how much stiff cloth rounds its folds at each step
+CLING = .002  # and how much nearer to the body it comes
+STIFF = .5  # how strongly long threads resist a bend
 
 
 def between(grid, rows, columns):
-    """A grid, endless to the sides, at another size."""
-    y, x = np.linspace(0, len(grid) - 1.001, rows), np.arange(columns) / columns * grid.shape[1]
-    i, j = y.astype(int), x.astype(int)
-    v, u = (y - i)[:, None], (x - j)[None]
-    next_ = (j + 1) % grid.shape[1]
-    return (grid[np.ix_(i, j)] *
-            (1 - u) + grid[np.ix_(i, next_)] * u) * (1 - v) + (grid[np.ix_(i + 1, j)] *
-                                                               (1 - u) + grid[np.ix_(i + 1, next_)] * u) * v
+    """What lies in a grid, endless to the sides, at broken rows and columns."""
+    i, j = rows.astype(int)[:, None], columns.astype(int)[None]
+    v, u = rows[:, None] - i, columns[None] - j
+    j, k = j % grid.shape[1], (j + 1) % grid.shape[1]
+    upper, lower = (grid[n, j] * (1 - u) + grid[n, k] * u for n in (i, i + 1))
+    return upper * (1 - v) + lower * v
+
+
+def resized(grid, rows, columns):
+    return between(grid, np.linspace(0, len(grid) - 1.001, rows), np.arange(columns) / columns * grid.shape[1])
 
 
 def uneven(high):
@@ -49,10 +50,8 @@ def settle(high, wide, tall, along, across, twist, steps):
             moved[down:] -= np.roll(pull, right, 1)
         at += moved * .30
         at[..., :2] += (home - at[..., :2]) * FRICTION
-        h = at[..., 2]
-        for _ in range(ROUND):
-            h = h - .45 * uneven(uneven(h))
-        at[..., 2] = np.maximum(h * (1 - CLING), 0)
+        high = at[..., 2] - .45 * uneven(uneven(at[..., 2]))  # no thread bends in a corner
+        at[..., 2] = np.maximum(high * (1 - CLING), 0)
     return at[..., 2]
 
 
@@ -69,9 +68,8 @@ def drape(wide, tall, along, across, twist, seed):
             for _ in range(3):
                 high = (high + np.roll(high, 1, 1) + np.roll(high, -1, 1)) / 3
         else:
-            high = between(high, rows, columns)
-        chance_ = [between(lot, rows, columns) for lot in chances]
-        fields = [f(turn, depth) * (.35 + 1.3 * chance_[0]) for f in (along, across)]
-        fields.append(twist(turn, depth) + .12 * (chance_[1] - .5))
-        high = settle(high, wide, tall, *fields, steps)
+            high = resized(high, rows, columns)
+        more, turned = (resized(lot, rows, columns) for lot in chances)
+        high = settle(high, wide, tall, *(f(turn, depth) * (.35 + 1.3 * more) for f in (along, across)),
+                      twist(turn, depth) + .12 * (turned - .5), steps)
     return high

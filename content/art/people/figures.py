@@ -16,7 +16,7 @@ TAILORED = dict(PLAIN, shoulders=-.7)  # of those whose clothes lie in many thin
 #             from, to: by build
 SPREAD = dict(man=dict(belly=(-.15, .55), chest=(-.7, .5), shoulders=(-.5, .8), hips=(-.2, .3), seat=(0, .6)),
               strong=dict(belly=(-.2, .7), chest=(.3, 1), shoulders=(.6, 1.2), hips=(-.2, .2), seat=(.2, .6)),
-              fat=dict(belly=(.5, 1.3), chest=(-.2, .5), shoulders=(-.5, .3), hips=(.2, .9),
+              fat=dict(belly=(.4, 1.1), chest=(-.2, .5), shoulders=(-.5, .3), hips=(.2, .9),
                        seat=(.4, 1)), woman=dict(belly=(-.1, .35), chest=(-.5, .8), shoulders=(-.3, .5), hips=(-.1, 1),
                                                  seat=(.2, 1)))
 
@@ -65,18 +65,20 @@ def shape(m, S):
         trunk = 1 - arm
         z, y = p.z, p.y
         front = ramp(.03, -.05, y)
-        middle = 1 - ramp(.10, .24, out)
+        middle = 1 - ramp(.05, .18, out)
         if trunk > 0 and z > .70:
             # A belly hangs: it is fullest below its middle, and pushes what he wears before it.
             round_ = bulge(z, 1.07, .115) if z > 1.07 else bulge(z, 1.07, .150)
-            push = trunk * belly * round_ * (.80 if is_covered and i in trousers else 1)
+            within = .75 if is_covered and i in trousers else 1
+            push = trunk * belly * round_ * within
             p.y -= push * (.050 * front * middle + .004)
-            p.x += push * side * .014 * ramp(.05, .13, out)
+            # Beside him hang his arms.
+            p.x -= trunk * side * max(0, out - .172) * .70 * bulge(z, 1.06, .17)
             breast = bulge(z, 1.31, .10)
             p.y -= trunk * own['chest'] * breast * .012 * front * middle
             p.x += trunk * side * own['chest'] * breast * .012 * ramp(.05, .15, out)
             p.x += trunk * side * own['hips'] * bulge(z, .90, .11) * .016 * ramp(.04, .14, out)
-            p.y += trunk * own['seat'] * bulge(z, .905, .070) * .018 * ramp(.02, .09, y)
+            p.y += trunk * within * own['seat'] * bulge(z, .905, .070) * .018 * ramp(.02, .09, y)
             # The back rounds itself, and the chest sinks in.
             p.y += trunk * stoop * .030 * bulge(z, 1.37, .10) * (1 - .4 * front)
         if z > 1.22:

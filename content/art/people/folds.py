@@ -61,11 +61,12 @@ def unwrap(me):
 
     def turn_and_height(kind, p):
         q = 1 if p.x > 0 else -1
-        other = 0 if q > 0 else .012
+        other = 0 if q > 0 else .022
         if kind == 'arm':
             x, y, z = abs(p.x) - .172, p.y - .015, p.z - 1.402
             return np.arctan2(y, x * cos(A) + z * sin(A)) / (2 * pi) + other, z * cos(A) - x * sin(A) + other
-        if kind == 'leg': return np.arctan2(abs(p.x) - .1, -p.y) / (2 * pi) + other, p.z + other
+        if kind == 'leg':
+            return np.arctan2(abs(p.x) - .1, -p.y) / (2 * pi) + other, p.z + other
         return np.arctan2(p.x, .012 - p.y) / (2 * pi), p.z
 
     def patch(name, across, down):
@@ -208,12 +209,7 @@ class Strip:
         tall = s.top - s.foot
         at = lambda field: lambda turn, depth: field(turn, s.top - depth)
         net = drape.drape(s.round, tall, at(along), at(across), at(twist), len(s.high))
-        turn = (s.x[0] / s.round % 1) * net.shape[1]
-        depth = np.linspace(0, len(net) - 1.001, s.rows)
-        i, j = depth.astype(int)[:, None], turn.astype(int)[None] % net.shape[1]
-        v, u = depth[:, None] - i, turn[None] - turn.astype(int)[None]
-        k = (j + 1) % net.shape[1]
-        s.high += (net[i, j] * (1 - u) + net[i, k] * u) * (1 - v) + (net[i + 1, j] * (1 - u) + net[i + 1, k] * u) * v
+        s.high += drape.between(net, np.linspace(0, len(net) - 1.001, s.rows), s.x[0] / s.round % 1 * net.shape[1])
 
     def seam(s, turns, heights):
         """A sewn groove: straight up where both turns are the same, else once round at a height."""
@@ -249,17 +245,23 @@ def near(v, middle, width):
     return np.exp(-((v - middle) / width)**2)
 
 
-def beside(turn, middle, width):
-    """Near a side of a limb."""
-    return near((turn - middle + .5) % 1 - .5, 0, width)
+def slack(everywhere, *places):
+    """Where a garment has more cloth than room, as a share: everywhere, and at places. Each is a height and how tall it is, a
+    turn and how wide, and how much more."""
+
+    def at(turn, z):
+        beside = lambda middle, width: near((turn - middle + .5) % 1 - .5, 0, width)
+        return everywhere + sum(more * near(z, height, tall) * beside(side, wide)
+                                for height, tall, side, wide, more in places)
+
+    return at
 
 
+# Folds start at armpits, elbows, crotch, knees and shoes, and die out. Left and right differ, or one would look in a mirror.
 def arm():
     s = Strip('arm')  # turn 0 is the outer side, .25 the back, .5 the side to the trunk, .75 the front
-    s.drape(
-        lambda a, z: .065 + .27 * near(z, -.285, .050) * beside(a, .78, .20) + .12 * near(z, -.470, .045) + .05 * near(
-            z, -.13, .08), lambda a, z: .065 + .05 * near(z, -.10, .10),
-        lambda a, z: .075 * near(z, -.15, .10) - .060 * near(z, -.39, .08))
+    s.drape(slack(.065, (-.285, .050, .78, .20, .27), (-.470, .045, 0, 9, .12), (-.13, .08, 0, 9, .05)),
+            slack(.065, (-.10, .10, 0, 9, .05)), slack(0, (-.15, .10, 0, 9, .075), (-.39, .08, 0, 9, -.060)))
     s.seam((.27, .27), (-.10, -.56))
     s.fade = sm(-.02, -.10, s.y)
     return s
@@ -268,11 +270,11 @@ def arm():
 def leg():
     s = Strip('leg')  # turn 0 is the front, .25 its outer side
     s.drape(
-        lambda a, z: .026 + .24 * near(z, .505, .060) * beside(a, .50, .20) + .07 * near(z, .56, .03) * beside(
-            a, 0, .2) + .22 * near(z, .135, .055) * (.55 + .45 * np.cos(2 * pi * (2 * a + 5 * z))) + .16 * near(
-                z, .850, .045) * beside(a, .93, .17) + .13 * near(z, .830, .05) * beside(a, .5, .2),
-        lambda a, z: .026 + .02 * near(z, .80, .12),
-        lambda a, z: .060 * near(z, .72, .12) * beside(a, .05, .25) - .045 * near(z, .33, .09))
+        slack(.020, (.505, .055, .57, .10, .28), (.58, .04, .85, .10, .13), (.125, .045, .12, .14, .26),
+              (.165, .045, .62, .12, .22), (.855, .045, .90, .11, .22), (.83, .04, .42, .09, .14)),
+        slack(.016, (.62, .10, .15, .15, .04)),
+        slack(0, (.77, .09, .03, .13, .26), (.40, .08, .30, .14, -.20), (.60, .07, .70, .11, .20),
+              (.25, .07, .85, .12, -.16)))
     s.seam((.25, .25), (1.0, .06))
     s.seam((-.2, .8), (.092, .092))
     return s
@@ -280,12 +282,12 @@ def leg():
 
 def trunk():
     s = Strip('trunk')  # turn 0 is the front, .25 his left
-    sides = lambda a: beside(a, .25, .11) + beside(a, .75, .11)
     s.drape(
-        lambda a, z: .040 + .12 * near(z, 1.065, .06) *
-        (.25 + sides(a) + .4 * beside(a, .5, .12)) + .04 * near(z, 1.25, .1),
-        lambda a, z: .032 + .06 * near(z, 1.33, .09), lambda a, z: .32 * near(z, 1.20, .13) *
-        (beside(a, .17, .09) - beside(a, .83, .09) + .25 * beside(a, .67, .09) - .35 * beside(a, .33, .09)))
+        slack(.022, (1.075, .050, .24, .085, .20), (1.045, .055, .78, .075, .17), (1.05, .035, .03, .06, .10),
+              (1.06, .03, .56, .05, .05)),
+        slack(.018, (1.36, .07, .13, .05, .11), (1.36, .07, .87, .05, .077), (1.36, .07, .42, .05, .055)),
+        slack(0, (1.22, .10, .16, .075, .33), (1.16, .10, .85, .07, -.25), (1.27, .08, .67, .055, .22),
+              (1.24, .09, .34, .05, -.14)))
     s.seam((.5, .5), (1.40, .79))
     s.seam((.41, .59), (1.405, 1.405))
     s.seam((-.2, .8), (.822, .822))  # down the back, its yoke, the hem

@@ -261,7 +261,10 @@ Surface ThisPerson() {
   surface.normal = normalize(mix(surface.normal, facet, astray));
 
   // Black cloth is a dark grey with folds, or it would be a hole in the picture.
-  float black = foldUv.x < 1.0 ? 1.0 - smoothstep(0.01, 0.06, dot(surface.color.rgb, kLuminance)) : 0.0;
+  float brightness = dot(surface.color.rgb, kLuminance);
+  float black = foldUv.x < 1.0 ? 1.0 - smoothstep(0.01, 0.06, brightness) : 0.0;
+  // Light cloth is nearly as bright in its folds as beside them: so they count for more.
+  float pale = foldUv.x < 1.0 ? smoothstep(0.25, 0.6, brightness) : 0.0;
   surface.color.rgb *= 1.0 + 1.2 * black;
 
   if (weave > 0.5) surface.color.rgb = Woven(surface.color.rgb);
@@ -296,7 +299,7 @@ Surface ThisPerson() {
   float inSun = smoothstep(0.0, 0.4, max(dot(surface.normal, toSun), 0.0) * surface.sunShare);
   surface.light *= mix(0.6 + 0.75 * max(dot(surface.normal, toSoftLight), 0.0), 1.0, inSun);
   float slope = dot(folded - surface.normal, normalize(mix(toSoftLight, toSun, inSun)));
-  relief = folds.b * clamp(1.0 + slope * mix(2.0, int(foldUv.x) == 1 ? 1.0 : 1.7, inSun) * (1.0 + black), 0.4, 1.6 + 0.8 * black);
+  relief = folds.b * clamp(1.0 + slope * mix(1.2, int(foldUv.x) == 1 ? 1.0 : 1.6, inSun) * (1.0 + black + 0.5 * pale), 0.4, 1.6 + 0.8 * black);
   float valley = max(1.0 - relief, 0.0);
   relief += valley - valley / (1.0 + 1.3 * valley);  // many that lie close together would be a black smear
   surface.normal = folded;
