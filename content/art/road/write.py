@@ -235,7 +235,7 @@ def sight(name, things):
 
 def journey(legs, length, slide, winding):
     """Each land's pieces by turns, and its sights evenly spread. `length` is the track's, in sections."""
-    sections, sights, lights = [], [], []
+    sections, sights, lights, weathers = [], [], [], []
     for number, leg in enumerate(legs):
         land, first = leg["land"], len(sections)
         last = first + round(float(leg["metres"]) / SECTION)
@@ -245,6 +245,8 @@ def journey(legs, length, slide, winding):
             sections.append(f'{legs[number - 1]["land"]}_{land}')
         pieces = len(list((CONTENT / "art/props/racing").glob(f"road_{land}_?.glb")))
         sections += [f"{land}_{place % pieces + 1}" for place in range(last - len(sections))]
+        if leg["weather"]:
+            weathers.append((first, last, leg["weather"]))
         if leg["light"]:
             lights.append(((first + last) // 2, leg["light"]))
         seen = min(last, length) if length else last
@@ -264,6 +266,10 @@ def journey(legs, length, slide, winding):
     lines += [
         f'      <Light section="{place}" sky="art/city/sky_{light}.json" fog="{FOG[light]}"/>'
         for place, light in lights
+    ]
+    lines += [
+        f'      <Weather section="{first}" end="{last}" look="@Prefabs/Racing/Effect/{look}"/>'
+        for first, last, look in weathers
     ]
     return [*lines, "    </journey>"]
 

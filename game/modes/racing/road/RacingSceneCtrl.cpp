@@ -22,6 +22,10 @@ void RacingSceneCtrl::Init(SceneObject& root) {
   const float fogEnd = std::min(RacingCtrl::GetViewObj(), kLeastRoadAhead);
   Rendering().fog = {.enabled = true, .color = fogColor, .start = fogEnd * kClearShare, .end = fogEnd};
   ReadLights();
+  for (const RoadJourney::Weather& weather : RacingCtrl::Instance->journey.weathers) {
+    weathers.emplace_back(&GameObjectUtil::Clone(*weather.look, &root));
+    weathers.back()->SetActive(false);
+  }
   if (!sceneObj) return;
 
   const Ref<SceneObject> skyline = RacingCtrl::Instance->skyline;
@@ -53,6 +57,10 @@ void RacingSceneCtrl::OnLateFrame() {
   if (lights.empty() || !race || !race->carCtrl) return;
   const float place = race->journey.PlaceAt(race->carCtrl->Object().Position().z);
   const auto next = std::ranges::upper_bound(lights, place, {}, &Light::place);
+  for (size_t i = 0; i < weathers.size(); ++i) {
+    const RoadJourney::Weather& weather = race->journey.weathers[i];
+    weathers[i]->SetActive(place >= static_cast<float>(weather.section) && place < static_cast<float>(weather.end));
+  }
   // The endless road comes round to its first light.
   const Light& to = next == lights.end() ? lights[race->infinite ? 0 : lights.size() - 1] : *next;
   const Light& from = next == lights.begin() ? lights.front() : *std::prev(next);

@@ -34,6 +34,7 @@ class RacingSceneCtrl : public Component {
   void ReadLights();
 
   std::vector<Light> lights;
+  std::vector<Ref<SceneObject>> weathers;  // one for each of the journey's
 
   DESCRIBE(RacingSceneCtrl, (Component), sceneObj, sceneRadius, fogColor)
 };

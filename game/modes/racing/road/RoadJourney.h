@@ -30,9 +30,19 @@ struct RoadJourney {
     DESCRIBE(Light, (), section, sky, fog)
   };
 
+  // What falls or blows around the camera, from the one section to just before the other.
+  struct Weather {
+    int section = 0;
+    int end = 0;
+    Ref<SceneObject> look;
+
+    DESCRIBE(Weather, (), section, end, look)
+  };
+
   std::vector<Ref<SceneObject>> sections;
   std::vector<Sight> sights;
   std::vector<Light> lights;
+  std::vector<Weather> weathers;
   float winding = 1;  // how far its bends swing out
   float slide = 0;    // how hard bends carry a car outwards: metres a metre, at a radius of one
 
@@ -52,5 +62,5 @@ struct RoadJourney {
   // Metres to the right for each metre of road, by which a car leaves its lane if nobody steers.
   float SlideAt(float z) const { return -slide * BendAt(z); }
 
-  DESCRIBE(RoadJourney, (), sections, sights, lights, winding, slide)
+  DESCRIBE(RoadJourney, (), sections, sights, lights, weathers, winding, slide)
 };
