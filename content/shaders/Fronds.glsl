@@ -9,11 +9,15 @@ VARYING vec3 shade;
 VARYING vec3 sunshine;
 
 #ifdef VERTEX
+#include "include/Wind.glsl"
+
+const float kSway = 0.45;  // of a leaf's tip, in metres
 const float kThroughIt = 0.35;  // of the sun's light
 
 void main() {
-  PlaceVertex(vec3(0.0), LocalNormal());
   place = vec2(-1.0 - uv.x, uv.y);
+  vec3 sway = Wind(position) + vec3(0.0, Flutter(position * 0.4).x, 0.0);
+  PlaceVertex(sway * (kSway * place.x * place.x), LocalNormal());
   shade = mix(ambientBelow, ambientAbove, 0.75) + dot(lampLight, vec3(0.3, 0.6, 0.1)) * vec3(0.65, 0.9, 0.7);
   sunshine = sunColor * mix(kThroughIt, 1.0, abs(dot(toSun, worldNormal)));
 }

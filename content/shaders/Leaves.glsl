@@ -18,6 +18,7 @@ const float kEndless = 1e5;
 
 #ifdef VERTEX
 #include "include/Plants.glsl"
+#include "include/Wind.glsl"
 
 const float kHull = 1.2584;       // in art/city/kit.py
 const float kAsSeen = 0.94;       // of it: its outline lies farther out than its faces
@@ -28,6 +29,8 @@ const float kTuftPixels = 9.0;
 const float kFinest = 0.09;  // metres; a bunch of flowers has finer ones
 const float kLargest = 2.0;
 const float kFewest = 5.0;   // across a ball
+const float kSway = 0.20;     // radii
+const float kFlutter = 0.09;  // likewise
 
 // A ball's tuft is as large for all of its corners, and so is that of a face.
 float TuftSize(float metres, float largest) {
@@ -62,7 +65,8 @@ void main() {
   }
   // `uv` holds the ball's radii, level and upright, and the normal points from its middle to this corner.
   vec3 fromMiddle = worldNormal * uv.xyx * kHull;
-  vec3 middle = worldPosition - fromMiddle;
+  vec3 atRest = worldPosition - fromMiddle;
+  vec3 middle = atRest + Wind(atRest) * (kSway * uv.x);
   float metres = distance(middle, eye);
   vec3 ahead = (middle - eye) / metres;
   vec3 right = normalize(vec3(ahead.z, 0.0, -ahead.x) + vec3(1e-5, 0.0, 0.0));
@@ -70,9 +74,9 @@ void main() {
   extent = vec2(uv.x, length(vec2(uv.y * up.y, uv.x * ahead.y)));
   sunward = vec3(dot(toSun, right), dot(toSun, up), -dot(toSun, ahead));
   skyward = vec3(right.y, up.y, -ahead.y);
-  tuft = TuftSize(metres, uv.x * (2.0 / kFewest));
+  tuft = TuftSize(distance(atRest, eye), uv.x * (2.0 / kFewest));  // else it would jump as the ball sways
   gaps = 0.6;
-  own = fract(dot(floor(middle / uv.x), vec3(0.137, 0.317, 0.239)) + uv.x * 7.3);
+  own = fract(dot(floor(atRest / uv.x), vec3(0.137, 0.317, 0.239)) + uv.x * 7.3);
 
   // On the screen the hull stays, but it becomes a disc before the middle: of two balls, the nearer one's tufts hang over
   // the other.
@@ -82,8 +86,10 @@ void main() {
   worldPosition = eye + toCorner;
   gl_Position = WorldToClip(worldPosition);
   place = vec2(dot(toCorner, right), dot(toCorner, up)) * (metres / max(nearer, 0.1));
+  place += Flutter(worldNormal * 2.0 + own * 40.0) * (kFlutter * uv.x);
 
-  vec3 beyond = worldPosition + toSun * (kBeyondOthers * uv.x - dot(worldPosition - middle, toSun));
+  vec3 beyond = worldPosition + atRest - middle;
+  beyond += toSun * (kBeyondOthers * uv.x - dot(worldPosition - middle, toSun));
   inWholeShadow = (worldToWholeShadow * vec4(beyond, 1.0)).xyz;
   inFocusShadow = (worldToFocusShadow * vec4(beyond, 1.0)).xyz;
 }

@@ -3,30 +3,66 @@
 #pragma passes 2
 #pragma lit
 #include "include/View.glsl"
+#include "include/Air.glsl"
+
+const float kBrightest = 0.76;
 
 #ifdef VERTEX
+#define VARYING out
+#else
+#define VARYING in
+#endif
+
+VARYING vec3 direction;
+// What a shadow does to colours on the screen, near and far, as `Shaded` takes it.
+VARYING vec3 nearShade;
+VARYING vec3 nearShadeBend;
+VARYING vec3 farShade;
+VARYING vec3 farShadeBend;
+
+const float kFarMetres = 150.0;
+
+#ifdef VERTEX
+// A pavement, on which most shadows fall.
+const vec3 kPaint = vec3(0.39, 0.34, 0.27);
+const vec3 kLampColor = vec3(1.6, 1.0, 0.42);  // of most
+
 uniform vec4 corners[4];
 
-out vec3 direction;
+// What is left of a colour on the screen when something steps into the sun. It isn't evenly less: the light of the sky
+// and of the lamps stays. A pavement at the same point stands for all that is there.
+vec3 Shade(float greenLeft, vec3 point) {
+  float sunToShade = 1.0 / (greenLeft * greenLeft) - 1.0;
+  float ofLamps = max(sunColor.g * toSun.y / sunToShade - ambientAbove.g, 0.0) * min(lampStrength, 1.0);
+  vec3 inShade = ambientAbove + kLampColor * min(ofLamps, 1.0);
+  vec3 inSun = inShade + sunColor * (sunToShade * inShade.g / max(sunColor.g, 1e-3));
+  return Develop(Bleached(inShade * kPaint, kBrightest), point) / Develop(Bleached(inSun * kPaint, kBrightest), point);
+}
+
+// That is too dear for each pixel. A curve through what is left of three surfaces hardly differs: one that the sun doesn't
+// reach, one that keeps two thirds, and one that keeps a third.
+void FitShade(vec3 point, out vec3 slope, out vec3 bow) {
+  vec3 first = (Shade(2.0 / 3.0, point) - 1.0) * 3.0;
+  vec3 second = (Shade(1.0 / 3.0, point) - 1.0) * 1.5;
+  slope = 2.0 * first - second;
+  bow = (second - first) * 3.0;
+}
 
 void main() {
   const int kOrder[6] = int[](0, 1, 2, 0, 2, 3);
   const float kBetweenThePlanes = 100.0;
   direction = corners[kOrder[gl_VertexID]].xyz;
   gl_Position = aroundEyeToClip * vec4(direction * kBetweenThePlanes, 1.0);
+  FitShade(eye + normalize(direction), nearShade, nearShadeBend);
+  FitShade(eye + normalize(direction) * kFarMetres, farShade, farShadeBend);
 }
 #endif
 
 #ifdef FRAGMENT
-#include "include/Air.glsl"
+#undef SOFT_SHADOWS  // four look-ups are too dear where a processor draws
 #include "include/Shadow.glsl"
 #include "include/Lamps.glsl"
 
-// A pavement, on which most shadows fall.
-const vec3 kPaint = vec3(0.39, 0.34, 0.27);
-const float kBrightest = 0.76;
-
-const vec3 kLampColor = vec3(1.6, 1.0, 0.42);  // of most
 const vec3 kPaleLampColor = vec3(1.25, 1.0, 0.68);  // as the ground shows it, where several meet
 
 // Of the distance: what sets stored water apart from the one that moves.
@@ -41,7 +77,6 @@ uniform vec3 tileUp;
 uniform vec2 planes;
 uniform vec2 sampled;  // the point in each texel that its depth is right for
 
-in vec3 direction;
 out vec4 result;
 
 // What is left of a surface's slope where it ends: nothing.
@@ -73,14 +108,10 @@ float MovingShare(vec3 point) {
   return mix(1.0, MovingLight(inFocus), Inside(inFocus) * hasMovingShadow);
 }
 
-// What is left of a colour on the screen when something steps into the sun. It isn't evenly less: the light of the sky
-// and of the lamps stays. A pavement at the same point stands for all that is there.
-vec3 Shade(float greenLeft, vec3 point) {
-  float sunToShade = 1.0 / clamp(greenLeft * greenLeft, 0.01, 0.99) - 1.0;
-  float ofLamps = max(sunColor.g * toSun.y / sunToShade - ambientAbove.g, 0.0) * min(lampStrength, 1.0);
-  vec3 inShade = ambientAbove + kLampColor * min(ofLamps, 1.0);
-  vec3 inSun = inShade + sunColor * (sunToShade * inShade.g / max(sunColor.g, 1e-3));
-  return Develop(Bleached(inShade * kPaint, kBrightest), point) / Develop(Bleached(inSun * kPaint, kBrightest), point);
+vec3 Shaded(float greenLeft, float metres) {
+  float away = min(metres / kFarMetres, 1.0);
+  float lost = 1.0 - greenLeft;
+  return 1.0 + lost * (mix(nearShade, farShade, away) + lost * mix(nearShadeBend, farShadeBend, away));
 }
 
 #if PASS == 1
@@ -121,7 +152,7 @@ void main() {
   vec3 point = eye + direction / closeness;
   float share = hasMovingShadow > 0.0 ? MovingShare(point) : 1.0;
   float greenLeft = hasWater ? 1.0 : (color.a - kLeastAlpha) / (1.0 - kLeastAlpha);
-  if (share < 1.0) color.rgb *= mix(Shade(greenLeft, point), vec3(1.0), share);
+  color.rgb *= mix(Shaded(greenLeft, distance(eye, point)), vec3(1.0), share);
 #if PASS == 1
   if (depth < 1.0) color.rgb = Lit(color.rgb, uv, point);
 #endif

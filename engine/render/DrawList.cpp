@@ -182,8 +182,15 @@ void DrawList::AddScenery(const Mesh& mesh, int subMesh, const TriangleClusters&
   if (moves && isForShadows) return;  // water lies lower than all that it could shade
   std::optional<DrawItem> item = ItemFor(&material, mesh.Buffers().IsSeeThrough(subMesh));
   if (!item) return;
-  const SceneryParts part = moves || !IsSolid(*item) ? SceneryParts::Live : SceneryParts::Still;
-  if (options.scenery != SceneryParts::All && options.scenery != part) return;
+  const bool isPlant = material.GetShader()->HasGaps();
+  Ring ring{view.position};
+  if (isPlant && options.scenery != SceneryParts::All) {
+    (options.scenery == SceneryParts::Live ? ring.to : ring.from) = options.plantsSwayWithin;
+    if (ring.to == 0) return;
+  } else {
+    const SceneryParts part = moves || !IsSolid(*item) ? SceneryParts::Live : SceneryParts::Still;
+    if (options.scenery != SceneryParts::All && options.scenery != part) return;
+  }
   item->mesh = &mesh;
   if (moves) --item->order;  // water comes last, when all that hides it is drawn
   item->firstRow = static_cast<int>(rows.size());
@@ -193,8 +200,8 @@ void DrawList::AddScenery(const Mesh& mesh, int subMesh, const TriangleClusters&
   const bool twoSided = !item->state.cullBackFaces;
   if (options.sieve) {
     const int first = static_cast<int>(siftedIndices.size());
-    const bool hides = IsSolid(*item) && !material.GetShader()->HasGaps();
-    clusters.Sift(mesh, view, {.twoSided = twoSided, .opaque = hides}, *options.sieve, siftedIndices);
+    const bool hides = IsSolid(*item) && !isPlant;
+    clusters.Sift(mesh, view, {.twoSided = twoSided, .opaque = hides}, *options.sieve, ring, siftedIndices);
     item->sifted = true;
     item->range = {first, static_cast<int>(siftedIndices.size()) - first};
     if (item->range.indexCount > 0) items.push_back(*item);
@@ -203,7 +210,8 @@ void DrawList::AddScenery(const Mesh& mesh, int subMesh, const TriangleClusters&
 
   // A shadow map is drawn on top of a picture's own calls, and its triangles are cheap.
   const auto runs = WantsOnlySolids() ? TriangleClusters::Runs::Few : TriangleClusters::Runs::Tight;
-  clusters.Select(frustum, twoSided || view.orthographic ? std::nullopt : std::optional(view.position), ranges, runs);
+  clusters.Select(frustum, twoSided || view.orthographic ? std::nullopt : std::optional(view.position), ranges, runs,
+                  ring);
   for (const SubMesh range : ranges) {
     item->range = range;
     items.push_back(*item);

@@ -13,18 +13,20 @@
 
 namespace {
 
-constexpr int kTileSize = 512;
-constexpr int kRim = 1;  // pixels beyond a cell's corners, or filtering would lack its neighbours there
+constexpr int kLargestTile = 512;  // pixels
+constexpr int kRim = 1;            // of them beyond a cell's corners, or filtering would lack its neighbours there
 constexpr std::size_t kMostTiles = 40;
 
-// How finely a cube's side may be divided. Between two steps tiles are sharper than the picture needs.
+// How finely a cube's side may be divided.
 constexpr int kDivisions[] = {2, 3, 4, 6, 8, 12, 16, 24, 32, 48, 64};
 constexpr float kLeastSharpness = 0.97f;
+// What a tile gets if it has room for that: a picture of a picture is a little soft.
+constexpr float kSharpness = 1.16f;
 
 // A tile shows only lights that neither move nor flash: it would be wrong by the next picture. The others are added as
 // it is taken.
 constexpr int kPicturesOfSteadyLight = 12;
-constexpr int kPicturesPerRenewal = 3;
+constexpr int kPicturesPerRenewal = 4;
 
 constexpr std::size_t kMostNewTiles = 6;  // in one picture
 constexpr float kPicturesAhead = 12;
@@ -37,12 +39,20 @@ constexpr int kLitPass = 1;
 constexpr int kCornersOfTwoTriangles = 6;
 constexpr int kVersionThatTellsPlaces = 31;  // of samples
 
+// Of a cube's side, to be as sharp as the picture.
+float PixelsPerFace(const ViewPoint& view) { return static_cast<float>(view.height) / view.halfHeight; }
+
 int DivisionFor(const ViewPoint& view) {
-  const float pixelsPerFace = static_cast<float>(view.height) / view.halfHeight * kLeastSharpness;
   for (const int division : kDivisions) {
-    if (static_cast<float>(division * (kTileSize - 2 * kRim)) >= pixelsPerFace) return division;
+    if (static_cast<float>(division * (kLargestTile - 2 * kRim)) >= PixelsPerFace(view) * kLeastSharpness)
+      return division;
   }
   return *std::rbegin(kDivisions);
+}
+
+int TileSizeFor(const ViewPoint& view) {
+  const float pixels = PixelsPerFace(view) * kSharpness / static_cast<float>(DivisionFor(view));
+  return std::min(static_cast<int>(std::ceil(pixels)) + 2 * kRim, kLargestTile);
 }
 
 // Whether any direction within the cell is in the picture; it may say yes for one just outside a corner.
@@ -67,10 +77,10 @@ void ForEachSeen(const ViewPoint& view, const auto& visit) {
   }
 }
 
-gl::Object AttachTexture(GLenum attachment, GLenum format, GLint filter) {
+gl::Object AttachTexture(GLenum attachment, int size, GLenum format, GLint filter) {
   gl::Object texture = gl::Object::Create(gl::Kind::Texture);
   glBindTexture(GL_TEXTURE_2D, texture.Id());
-  glTexStorage2D(GL_TEXTURE_2D, 1, format, kTileSize, kTileSize);
+  glTexStorage2D(GL_TEXTURE_2D, 1, format, size, size);
   gl::SetSampling(GL_TEXTURE_2D);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
@@ -122,29 +132,30 @@ bool Panorama::Cell::IsReachedBy(const LightPicker::Source& light, Vec3 eye) con
   return std::acos(Clamp(Dot(toLight, middle) / distance, -1, 1)) <= std::acos(narrowest) + std::asin(reach / distance);
 }
 
-Panorama::Tile::Tile(const Cell& cell, Vec3 eye) : cell(cell), framebuffer(gl::Object::Create(gl::Kind::Framebuffer)) {
+Panorama::Tile::Tile(const Cell& cell, int size, Vec3 eye)
+    : cell(cell), framebuffer(gl::Object::Create(gl::Kind::Framebuffer)) {
   const std::array<Vec3, 4> corners = cell.Corners();
   view.position = eye;
   view.forward = Normalize(std::accumulate(corners.begin(), corners.end(), Vec3::Zero));
   view.right = Normalize(Cross(CubeTexture::AxesOf(cell.face).up, view.forward));
   view.up = Cross(view.forward, view.right);
-  view.width = view.height = kTileSize;
+  view.width = view.height = size;
   view.halfHeight = 0;
   for (const Vec3 corner : corners) {
     const float across = std::max(std::abs(Dot(corner, view.right)), std::abs(Dot(corner, view.up)));
     view.halfHeight = std::max(view.halfHeight, across / Dot(corner, view.forward));
   }
-  view.halfHeight *= static_cast<float>(kTileSize) / (kTileSize - 2 * kRim);
+  view.halfHeight *= static_cast<float>(size) / static_cast<float>(size - 2 * kRim);
 
   const gl::KeepTarget keep;
   glBindFramebuffer(GL_FRAMEBUFFER, framebuffer.Id());
-  colors = AttachTexture(GL_COLOR_ATTACHMENT0, GL_RGBA8, GL_LINEAR);
-  kept = AttachTexture(GL_COLOR_ATTACHMENT1, GL_RGBA8, GL_LINEAR);
+  colors = AttachTexture(GL_COLOR_ATTACHMENT0, size, GL_RGBA8, GL_LINEAR);
+  kept = AttachTexture(GL_COLOR_ATTACHMENT1, size, GL_RGBA8, GL_LINEAR);
   TakeBothColors();
-  depths = AttachTexture(GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8, GL_NEAREST);
+  depths = AttachTexture(GL_DEPTH_STENCIL_ATTACHMENT, size, GL_DEPTH24_STENCIL8, GL_NEAREST);
 }
 
-float Panorama::Tile::PixelWidth() const { return 2.0f / static_cast<float>(cell.perSide * (kTileSize - 2 * kRim)); }
+float Panorama::Tile::PixelWidth() const { return 2.0f / static_cast<float>(cell.perSide * (Size() - 2 * kRim)); }
 
 bool Panorama::Follow(const Subject& next, const ViewPoint& view) {
   const bool isNew = !(next == subject);
@@ -156,8 +167,9 @@ bool Panorama::Follow(const Subject& next, const ViewPoint& view) {
 }
 
 Panorama::Tile& Panorama::TileOf(const Cell& cell) {
-  const auto found = std::ranges::find(tiles, cell, [](const auto& tile) { return tile->cell; });
-  if (found == tiles.end()) return *tiles.emplace_back(std::make_unique<Tile>(cell, subject.eye));
+  const auto found =
+      std::ranges::find_if(tiles, [&](const auto& tile) { return tile->cell == cell && tile->Size() == tileSize; });
+  if (found == tiles.end()) return *tiles.emplace_back(std::make_unique<Tile>(cell, tileSize, subject.eye));
   std::rotate(found, found + 1, tiles.end());
   return *tiles.back();
 }
@@ -165,6 +177,7 @@ Panorama::Tile& Panorama::TileOf(const Cell& cell) {
 std::span<Panorama::Tile* const> Panorama::TilesFor(const ViewPoint& view, int shadows,
                                                     std::span<Light* const> lights) {
   turn = view.forward - std::exchange(forward, view.forward);
+  tileSize = TileSizeFor(view);
   seen.clear();
   ForEachSeen(view, [&](const Cell& cell) { seen.push_back(&TileOf(cell)); });
   if (tiles.size() > std::max(kMostTiles, seen.size())) {
@@ -236,29 +249,30 @@ Panorama::Tile* Panorama::NextAhead(const ViewPoint& view) {
 }
 
 gl::Target Panorama::BeginTile(const Tile& tile) {
-  if (subject.samples == 0) return {tile.framebuffer.Id(), kTileSize, kTileSize};
+  if (subject.samples == 0) return {tile.framebuffer.Id(), tile.Size(), tile.Size()};
   if (easel.samples != subject.samples) {
     easel.samples = subject.samples;
     easel.framebuffer = gl::Object::Create(gl::Kind::Framebuffer);
     glBindFramebuffer(GL_FRAMEBUFFER, easel.framebuffer.Id());
-    easel.color = gl::AttachRenderbuffer(GL_COLOR_ATTACHMENT0, GL_RGBA8, kTileSize, kTileSize, easel.samples);
-    easel.kept = gl::AttachRenderbuffer(GL_COLOR_ATTACHMENT1, GL_RGBA8, kTileSize, kTileSize, easel.samples);
+    easel.color = gl::AttachRenderbuffer(GL_COLOR_ATTACHMENT0, GL_RGBA8, kLargestTile, kLargestTile, easel.samples);
+    easel.kept = gl::AttachRenderbuffer(GL_COLOR_ATTACHMENT1, GL_RGBA8, kLargestTile, kLargestTile, easel.samples);
     TakeBothColors();
-    easel.depth =
-        gl::AttachRenderbuffer(GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8, kTileSize, kTileSize, easel.samples);
+    easel.depth = gl::AttachRenderbuffer(GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8, kLargestTile, kLargestTile,
+                                         easel.samples);
     if (epoxy_gl_version() >= kVersionThatTellsPlaces) glGetMultisamplefv(GL_SAMPLE_POSITION, 0, &easel.first.x);
   }
-  return {easel.framebuffer.Id(), kTileSize, kTileSize};
+  return {easel.framebuffer.Id(), tile.Size(), tile.Size()};
 }
 
 void Panorama::FinishTile(const Tile& tile) {
   if (subject.samples == 0) return;
-  gl::BindTarget({tile.framebuffer.Id(), kTileSize, kTileSize});
+  const int size = tile.Size();
+  gl::BindTarget({tile.framebuffer.Id(), size, size});
   glBindFramebuffer(GL_READ_FRAMEBUFFER, easel.framebuffer.Id());
-  const auto bring = [](GLenum from, std::array<GLenum, 2> to, GLbitfield parts) {
+  const auto bring = [size](GLenum from, std::array<GLenum, 2> to, GLbitfield parts) {
     glReadBuffer(from);
     glDrawBuffers(2, to.data());
-    glBlitFramebuffer(0, 0, kTileSize, kTileSize, 0, 0, kTileSize, kTileSize, parts, GL_NEAREST);
+    glBlitFramebuffer(0, 0, size, size, 0, 0, size, size, parts, GL_NEAREST);
   };
   bring(GL_COLOR_ATTACHMENT0, {GL_COLOR_ATTACHMENT0, GL_NONE}, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
   bring(GL_COLOR_ATTACHMENT1, {GL_NONE, GL_COLOR_ATTACHMENT1}, GL_COLOR_BUFFER_BIT);
@@ -310,7 +324,7 @@ void Panorama::Draw(const Tile& tile, const Cell& part, int pass, ScenePainter& 
   const Vec3 middle = (cell[0] + cell[2]) / 2;
   std::array<Vec4, 4> corners;
   std::ranges::transform(cell, corners.begin(), [&](Vec3 corner) {
-    const Vec3 at = corner + (corner - middle) * (1.0f / kTileSize);
+    const Vec3 at = corner + (corner - middle) / static_cast<float>(tile.Size());
     return Vec4{at.x, at.y, at.z, 0};
   });
   program->Set("corners", corners);

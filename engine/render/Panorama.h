@@ -53,10 +53,11 @@ class Panorama {
 
   class Tile {
    public:
-    Tile(const Cell& cell, Vec3 eye);
+    Tile(const Cell& cell, int size, Vec3 eye);
 
     const ViewPoint& View() const { return view; }
     const LightPicker& Lights() const { return shown; }
+    int Size() const { return view.width; }  // in pixels
     // Of what is seen a metre away. The same for all tiles of a picture, or what depends on it would break off between
     // two.
     float PixelWidth() const;
@@ -117,6 +118,7 @@ class Panorama {
 
   Subject subject;
   float halfHeight = 0;
+  int tileSize = 0;
   Vec3 forward;
   Vec3 turn;                                 // of `forward` since the picture before
   std::vector<std::unique_ptr<Tile>> tiles;  // the one used last is last

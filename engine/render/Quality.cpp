@@ -10,6 +10,7 @@ Quality Quality::OfLevel(int level) {
             .movingShadowSize = 1024,
             .softShadows = false,
             .tolerance = 0.9f,
+            .plantsSwayWithin = 80,
             .leastBloom = 0.25f};
   }
   if (level < RenderWorld::kHighQuality) {
@@ -19,6 +20,7 @@ Quality Quality::OfLevel(int level) {
             .movingShadowSize = 2048,
             .softShadows = true,
             .tolerance = 0.6f,
+            .plantsSwayWithin = 40,
             .leastBloom = 0.15f};
   }
   return {.samples = 4,
@@ -27,5 +29,6 @@ Quality Quality::OfLevel(int level) {
           .movingShadowSize = 2048,
           .softShadows = true,
           .tolerance = 0.45f,
+          .plantsSwayWithin = 40,
           .leastBloom = 0.01f};
 }

@@ -220,7 +220,11 @@ void RenderPipeline::DrawTile(Panorama::Tile& tile, Scenery& scenery) {
   // Several samples are as good as so many more pixels.
   const float finer = quality.samples > 0 ? 2 : 1;
   const Vec2 pixels = Vec2{static_cast<float>(target.width), static_cast<float>(target.height)} * finer;
-  list.Begin(view, {.lights = &tile.Lights(), .sieve = &tile.sieve, .pixels = pixels, .scenery = SceneryParts::Still});
+  list.Begin(view, {.lights = &tile.Lights(),
+                    .sieve = &tile.sieve,
+                    .pixels = pixels,
+                    .scenery = SceneryParts::Still,
+                    .plantsSwayWithin = quality.plantsSwayWithin});
   list.Add(scenery);
   list.Sort();
   tile.drawnAs = list.FittedView();
@@ -254,6 +258,7 @@ void RenderPipeline::FillList(const Camera& camera, const ViewPoint& view, const
       .tolerance = quality.tolerance, .lights = &lights, .speck = quality.speck, .bend = camera.Object().Find<Bend>()};
   if (fromPanorama) {
     options.scenery = SceneryParts::Live;
+    options.plantsSwayWithin = quality.plantsSwayWithin;
     options.panorama = &panorama;
   }
   Scenery* const scenery = SceneryOn(camera.cullingMask);

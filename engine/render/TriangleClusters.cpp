@@ -101,6 +101,12 @@ int EndOf(SubMesh range) { return range.firstIndex + range.indexCount; }
 
 }  // namespace
 
+bool Ring::Holds(const Bounds& thing) const {
+  if (from == 0 && to == kInfinity) return true;
+  const float distance = Distance(thing.Center(), center);
+  return from <= distance && distance < to;
+}
+
 TriangleClusters::TriangleClusters(Mesh& mesh, SubMesh subMesh) {
   const int count = subMesh.indexCount / 3;
   if (count == 0) return;
@@ -158,10 +164,11 @@ void TriangleClusters::Split(const Mesh& mesh, std::span<const std::uint64_t> ke
   }
 }
 
-void TriangleClusters::Select(const Frustum& frustum, std::optional<Vec3> eye, std::vector<SubMesh>& ranges,
-                              Runs runs) const {
+void TriangleClusters::Select(const Frustum& frustum, std::optional<Vec3> eye, std::vector<SubMesh>& ranges, Runs runs,
+                              const Ring& ring) const {
   ranges.clear();
   for (const Cluster& cluster : clusters) {
+    if (!ring.Holds(cluster.bounds)) continue;
     if (!frustum.Touches(cluster.bounds) || (eye && FacesAway(cluster.bounds, cluster.normals, *eye))) continue;
     if (!ranges.empty() && cluster.range.firstIndex - EndOf(ranges.back()) <= kGapNotWorthACall) {
       ranges.back().indexCount = EndOf(cluster.range) - ranges.back().firstIndex;
@@ -174,11 +181,11 @@ void TriangleClusters::Select(const Frustum& frustum, std::optional<Vec3> eye, s
 }
 
 void TriangleClusters::Sift(const Mesh& mesh, const ViewPoint& view, TriangleSieve::Surface surface,
-                            TriangleSieve& sieve, std::vector<std::uint32_t>& kept) const {
+                            TriangleSieve& sieve, const Ring& ring, std::vector<std::uint32_t>& kept) const {
   const Frustum frustum(view);
   byDepth.clear();
   for (const Cluster& cluster : clusters) {
-    if (!frustum.Touches(cluster.bounds)) continue;
+    if (!ring.Holds(cluster.bounds) || !frustum.Touches(cluster.bounds)) continue;
     if (!surface.twoSided && FacesAway(cluster.bounds, cluster.normals, view.position)) continue;
     byDepth.emplace_back(view.DepthOf(cluster.bounds.Center()), &cluster);
   }

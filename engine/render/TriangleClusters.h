@@ -8,6 +8,15 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/TriangleSieve.h"
 
+// Things whose middles are so far from a point, in metres.
+struct Ring {
+  Vec3 center;
+  float from = 0;
+  float to = kInfinity;
+
+  bool Holds(const Bounds& thing) const;
+};
+
 // Sorts the triangles of a large mesh that never moves into small clusters of neighbours that face the same way, so
 // that a picture needs only those that are in view and turned towards it.
 class TriangleClusters {
@@ -21,12 +30,12 @@ class TriangleClusters {
 
   // Fills `ranges` with runs of indices that hold all that is seen. With an `eye`, back faces count as unseen. Runs
   // with little between them are joined, since a draw call costs more than a few triangles too many.
-  void Select(const Frustum& frustum, std::optional<Vec3> eye, std::vector<SubMesh>& ranges,
-              Runs runs = Runs::Tight) const;
+  void Select(const Frustum& frustum, std::optional<Vec3> eye, std::vector<SubMesh>& ranges, Runs runs = Runs::Tight,
+              const Ring& ring = {}) const;
 
   // The same triangle by triangle: adds the corners of those that pass the sieve to `kept`, near ones first.
   void Sift(const Mesh& mesh, const ViewPoint& view, TriangleSieve::Surface surface, TriangleSieve& sieve,
-            std::vector<std::uint32_t>& kept) const;
+            const Ring& ring, std::vector<std::uint32_t>& kept) const;
 
   // The distance to the first triangle that the ray meets, from either side, if that is below `nearest`. `firstIndex`
   // then becomes the triangle's.

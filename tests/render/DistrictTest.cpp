@@ -242,17 +242,16 @@ TEST(District, AnEyeThatStandsStillSeesTheSameInTilesThatCostLittle) {
     for (const float turn : {0.0f, 25.0f}) {
       const Quat look = Quat::Euler(16, nest.yaw + turn, 0);
       camera.Object().SetPose(nest.position + Vec3::Up * 0.01f, look);
-      draw();
-      camera.Object().SetPose(nest.position, look);
-      const std::vector<std::uint8_t> live = draw();
-      const int trianglesOfLive = Rendering().Stats().triangles;
       std::vector<std::uint8_t> fromTiles;
-      for (int picture = 0; picture < 40; ++picture) fromTiles = draw();  // until the last tile has its sharp shadows
+      for (int picture = 0; picture < 42; ++picture) fromTiles = draw();  // until the last tile has its sharp shadows
+      const int trianglesOfTiles = Rendering().Stats().triangles;
+      camera.Object().SetPose(nest.position, look);
+      const std::vector<std::uint8_t> live = draw();  // at once, or the leaves would hang elsewhere
 
       const int difference = std::inner_product(live.begin(), live.end(), fromTiles.begin(), 0, std::plus(),
                                                 [](int a, int b) { return std::abs(a - b); });
       EXPECT_LT(difference / static_cast<float>(live.size()), 4) << scene << " " << turn;
-      EXPECT_LT(Rendering().Stats().triangles, trianglesOfLive / 4) << scene << " " << turn;
+      EXPECT_LT(trianglesOfTiles, Rendering().Stats().triangles / 4) << scene << " " << turn;
     }
   }
 }
