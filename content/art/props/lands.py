@@ -277,6 +277,30 @@ def town(m, rnd, k, h):
         if k != 2:
             for i in range(2):
                 green_tree(m, s * 14.2, -3 - 25 * i, .1, 4.4, i + k)
+    if k == 2:
+        market(m, rnd)
+
+
+def market(m, rnd):
+    """Stalls along both pavements, and pennants over the road."""
+    for s in (1, -1):
+        for i in range(9):
+            x, y, c = s * 14.3, -4 - 5.2 * i, rnd.choice(AWNINGS)
+            m.box((x, y, .55), (1.7, 3, .9), made('#a8744a', 'planks'))
+            for j in range(3):  # what they sell
+                m.box((x, y - 1 + j, 1.1), (1.4, .8, .25),
+                      rnd.choice(('#d8432f', '#e8a02e', '#7fa04a', '#c8407a', '#f0e0b0')))
+            for j in range(4):
+                a, b = y - 1.8 + .9 * j, y - .9 + .9 * j
+                m.both([(x - s * 1.3, a, 2.5), (x - s * 1.3, b, 2.5), (x + s * 1.2, b, 3.1), (x + s * 1.2, a, 3.1)],
+                       (c, '#f7f0e0')[j % 2])
+            for q in (-1.7, 1.7):
+                m.bar((x - s * 1.2, y + q, 0), (x - s * 1.2, y + q, 2.5), .05, '#f0e8d8', 3)
+    for y in (-7, -19, -31, -43):
+        P = [(18.4 - 1.84 * i, y, 10.5 - 2.2 * (1 - ((i - 10) / 10)**2)) for i in range(21)]
+        m.rope(P[::4], .025, '#4a4038', 3)
+        for i, (x, q, z) in enumerate(P[1:-1]):
+            m.both([(x - .45, q, z), (x + .45, q, z), (x, q, z - 1.1)], (*AWNINGS, '#f7f0e0')[i % 5])
 
 
 CROPS = ('#8a78b8', '#e3b93c', '#d9c172', '#7fa04a', '#c8604a', '#a3b85c')
