@@ -354,10 +354,10 @@ class Bust:
         tone = tone or (lambda p: shade(hair, .86 + .22 * sm(150, 270, p[2])))
         bones = lambda p: {"head": 1} if p[2] > -20 else {"head": .5, "neck": .3, "chest": .2}
 
-        def from_edge(p):
+        def from_edge(p):  # but not at the sides, where one would look in below it
             q = p - s.MIDDLE
             turn, rise = degrees(atan2(abs(q[0]), q[1])), degrees(atan2(q[2], hypot(q[0], q[1])))
-            return min(1, max(.1, (rise - np.interp(turn, *zip(*c.line))) * 2.2 / 13))
+            return min(1, max(.1, sm(40, 54, turn), (rise - np.interp(turn, *zip(*c.line))) * 2.2 / 13))
 
         if soft: s.m.shows_scalp = lambda p: p.z > HZ
         places = [np.array(p) for p in places]

@@ -162,4 +162,4 @@ def tucked(thick):
 
 def sleeveless(b):
     """The trunk, as far as the armholes."""
-    return np.maximum(-4 - b.along, b.far - 76)
+    return np.maximum(-20 - b.along, b.far - 80)

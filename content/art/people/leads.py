@@ -216,7 +216,7 @@ def overcoat(m, S):
     ])
     half = [on(body, 74, -140, 22) + (11,), (84, 30, -70, 17), (84, -30, -38, 19), (50, -74, -36, 19)]
     clay.rope(m, [mirrored(half, (0, -84, -34, 19))], shade(navy, 1.4), None, "cloth", 800)
-    half = [on(body, 60, -140, 24) + (13,)]
+    half = [on(body, 59, -180, 19) + (15,), on(body, 61, -135, 21) + (16,)]
     half += [(66, 44, -72, 15), (68, -16, -24, 15), (40, -56, -14, 15)]
     clay.rope(m, [mirrored(half, (0, -66, -12, 15))], silk, None, "silk", 800)
     for z in (-330, -375, -420, -465):
