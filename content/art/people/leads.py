@@ -22,25 +22,9 @@ def waist(m, S, T, z=.966, buckle='#b9a36a'):
         T.strip(m, [.845, .852, .925], .088 * s - .046, .088 * s + .046, shade(col, 1.05), .0075, trunk_w, nx=3,
                 back=True)
     m.plain('leather', band, m, T, z, z + .034, S.get('belt', '#2a1a12'), .0115)
-    for x in (-.105, -.05, .05, .105):
-        T.strip(m, [z - .004, z + .038], x - .0055, x + .0055, shade(col, 1.04), .0150, trunk_w, nx=1)
     m.plain('metal', m.hard_box, T.front(0, z + .017, .013), (.046, .007, .036), buckle, {"hips": 1}, .004)
     m.plain('leather', m.hard_box, T.front(0, z + .017, .0155), (.028, .005, .020), S.get('belt', '#2a1a12'),
             {"hips": 1}, .003)
-
-
-@slot("trousers", material="leather")
-def straps(m, S, col, buckle, heights=(.115, .185)):
-    """Round the boots."""
-    for s, side in ((1, "left_"), (-1, "right_")):
-        for z in heights:
-            a, b, y = between(z, (.10, .0605), (.17, .0615), (.23, .0645)), between(z, (.10, .0715), (.23, .0745)), .013
-            w = {side + "lower_leg": sm(.09, .16, z) * .6 + .4, side + "foot": .6 - sm(.09, .16, z) * .6}
-            m.loft([[
-                V((s * .104 + cos(t) * (a + o), y + sin(t) * (b + o), z + h)) for t in (2 * pi * (j + .5) / 14
-                                                                                        for j in range(14))
-            ] for h, o in ((-.010, -.004), (-.009, .003), (.009, .003), (.010, -.004))], col, w, (False, False))
-            m.plain('metal', m.hard_box, V((s * (.104 + a + .002), y - .012, z)), (.006, .024, .022), buckle, w, .002)
 
 
 @slot("trousers")
@@ -59,7 +43,8 @@ def cargo(m, S, T0):
 @slot("trousers")
 def seam(m, S, T):
     """Between the legs."""
-    T.strip(m, [.80, .84, .88, .92, .97, 1.03], -.008, .008, shade(C(S['pants']), .75), .004, trunk_w, nx=1, edge=False)
+    T.strip(m, [.785, .84, .88, .92, .97, 1.03], -.009, .009, shade(C(S['pants']), .75), .006, trunk_w, nx=1,
+            edge=False)
 
 
 def low(m, S):
@@ -73,7 +58,6 @@ def low(m, S):
         cargo(m, S, T)
     else:
         waist(m, S, T, buckle=S.get('buckle', '#b9a36a'))
-    if S.get('foot') == 'boot': straps(m, S, shade(C(S['shoes']), .7), S.get('buckle', '#b08d4a'), (.195,))
 
 
 # ---- what they wear above it, in millimetres
@@ -85,30 +69,41 @@ def mirrored(half, *middle):
     return half + [*middle] + [(-x, *rest) for x, *rest in reversed(half)]
 
 
+def edged(m, body, edges, low, high, out, color, material="metal"):
+    """A zip, or piping, along both edges of an open jacket, whose half width is given by (height, width)."""
+    for side in (-1, 1):
+        way = []
+        for z in np.linspace(low, high, 14):
+            x = np.interp(z, *zip(*edges)) + 2
+            way.append(clay.world((x * side, body.front(x, z, 250.) + out, z)))
+        m.of_kind(None, material, Mesh.tube, m, [(p, .0042) for p in way], color, [trunk_w(p) for p in way], 6)
+    m.drawn += [(0, 0, 1)] * (len(m.v) - len(m.drawn))
+
+
 def field_jacket(m, S):
     """A sniper's: sheepskin collar, four pockets, open over a buttoned undershirt; the strap of a bag."""
     green, brown = C(S['top']), C('#5e3a1e')
     open_ = lambda b: both(in_front(b, (-600, 46), (-300, 36), (-130, 66)), around_neck(b, 64))
     hem = lambda b: both(open_(b), sleeves(b, 512), b.z + 585)
     pocket = lambda b, x, low, high, half: both(between_(low, b.z, high), half - abs(b.side - x), b.y - 20)
+    across = lambda b: abs(b.x * .80 + (b.z + 330) * .60)
+    strap = lambda b: both(15 - across(b), b.z + 570, np.where(b.arm > .3, -99, 99))
     body = sewn(m, S, [
         Layer(tucked(1), lambda b: both(around_neck(b, 56), b.z + 575, np.where(b.arm > .3, 480 - b.along, 300)),
               S['shirt'], 1.5),
         Layer(13, hem, green, 5),
         Layer(17, lambda b: both(hem(b), either(-545 - b.z, np.where(b.arm > .5, b.along - 476, -99))), shade(
             green, .62), 1),
-        Layer(16, lambda b: both(hem(b), 8 - in_front(b, (-600, 46), (-300, 36),
-                                                      (-130, 66)), -160 - b.z), '#b9a36a', 1, "metal"),
         Layer(20, lambda b: pocket(b, 100, -268, -186, 38), shade(green, .90)),
         Layer(24, lambda b: pocket(b, 100, -206, -180, 41), shade(green, 1.15)),
         Layer(21, lambda b: pocket(b, 104, -500, -400, 44), shade(green, .90)),
         Layer(25, lambda b: pocket(b, 104, -424, -396, 47), shade(green, 1.15)),
-        Layer(23, lambda b: both(15 - abs(b.x * .80 +
-                                          (b.z + 330) * .60), np.where(b.arm > .3, -99, 99)), brown, 0, "leather"),
+        Layer(23, strap, brown, 0, "leather"),
         Layer(4, lambda b: both(9 - b.side, b.z + 330, b.y - 20, around_neck(b, 58)), shade(C(S['shirt']), .9))
     ])
     for z in (-165, -205, -245, -285):
         clay.rope(m, [[on(body, 0, z, 5) + (4,), on(body, 1, z, 6) + (4,)]], '#5c4a38', None, "leather", 60, 1, 2)
+    edged(m, body, ((-600, 46), (-300, 36), (-130, 66)), -580, -170, 14, '#b9a36a')
     half = [
         on(body, 50, -215, 13) + (9,),
         on(body, 62, -180, 16) + (17,),
@@ -130,8 +125,6 @@ def biker_jacket(m, S):
         Layer(9, outline, black, 4.5, "leather"),
         Layer(13, lambda b: both(outline(b), either(-484 - b.z, np.where(b.arm > .5, b.along - 488, -99))),
               shade(black, 1.5), 0, "leather"),
-        Layer(12, lambda b: both(outline(b), 6 - in_front(b, (-560, 30), (-390, 20),
-                                                          (-120, 62)), -250 - b.z), steel, 0, "metal"),
         Layer(17, lambda b: both(open_(b) + 2, 56 - open_(b) - .30 * abs(b.z + 170), b.z + 330, -96 - b.z, b.y - 10),
               shade(black, 1.35), 0, "leather"),
         Layer(13, lambda b: both(3 - abs((b.side - 84) * .8 +
@@ -139,6 +132,7 @@ def biker_jacket(m, S):
         Layer(13, lambda b: both(b.along + 6, 44 - b.along, 40 - abs(b.far - 30), b.z + 130), shade(black, 1.3), 0,
               "leather")
     ])
+    edged(m, body, ((-560, 30), (-390, 20), (-120, 62)), -512, -320, 10, steel)
     half = [
         on(body, 62, -150, 12) + (6,),
         on(body, 68, -112, 14) + (11,), (74, 30, -66, 16), (74, -20, -34, 17), (46, -66, -24, 17)
@@ -180,10 +174,9 @@ def gilet(m, S):
         Layer(0, lambda b: np.where(b.arm > .3, 530 - b.along, -99), skin),
         Layer(tucked(3), lambda b: both(around_neck(b, 50), b.z + 575, sleeves(b, 118)), top, 2.5),
         Layer(6, lambda b: np.where(b.arm > .3, between_(100, b.along, 122), -99), S['patch']),
-        Layer(quilt, outline, vest, 1.5, "silk"),
-        Layer(22, lambda b: both(outline(b), 6 - in_front(b, (-560, 40), (-300, 26),
-                                                          (-130, 50)), -150 - b.z), '#d8c48a', 0, "metal")
+        Layer(quilt, outline, vest, 1.5, "silk")
     ])
+    edged(m, body, ((-560, 40), (-300, 26), (-130, 50)), -516, -160, 19, '#d8c48a')
     half = [on(body, 52, -150, 16) + (13,), (66, 28, -72, 19), (68, -22, -34, 20), (42, -64, -28, 20)]
     clay.rope(m, [mirrored(half, (0, -72, -26, 20))], vest, None, "silk", 800)
 
@@ -214,6 +207,7 @@ def overcoat(m, S):
         Layer(27, lambda b: both(between_(42, b.side, 76), b.z + 450, -128 - b.z, b.y - 10), silk, 3, "silk"),
         Layer(21, lambda b: both(between_(-520, b.z, -500), 40 - abs(b.side - 126), b.y - 10), shade(navy, 1.4))
     ])
+    edged(m, body, edges, -700, -400, 17, shade(navy, 1.2), 'cloth')
     half = [on(body, 74, -140, 22) + (11,), (84, 30, -70, 17), (84, -30, -38, 19), (50, -74, -36, 19)]
     clay.rope(m, [mirrored(half, (0, -84, -34, 19))], shade(navy, 1.4), None, "cloth", 800)
     half = [on(body, 59, -180, 19) + (15,), on(body, 61, -135, 21) + (16,)]
@@ -347,7 +341,7 @@ def freckles(lot):
     return [(lot.uniform(-50, 50), lot.gauss(104, 9)) for _ in range(46)]
 
 
-LEAD = dict(wear='low', hairstyle='none', foot='boot', triangles=30000, grown=1.13, sunk=.018, lifted=.042,
+LEAD = dict(wear='low', hairstyle='none', foot='ankle', triangles=30000, grown=1.13, sunk=.018, lifted=.042,
             finish=[shaped, rounded, washed, modelled])
 LEADS = dict(
     lead_1=dict(
