@@ -5,7 +5,6 @@ from lands import *
 DEEP = -12  # the sea under bridge and corniche
 STEEL, ROCK = '#c4492f', '#c2a982'
 NEON = ('*ff4f9a', '*35dcff', '*ffd24a', '*8dff6a', '*ff7a3a')
-
 NAMES = ('PIANO', 'CAPRI', 'NOVA', 'RIO', 'CHIC', 'OPERA', 'CIRCO')  # of bars and cinemas
 
 
@@ -35,7 +34,7 @@ def tube(m, start=0, end=-L):
     """With the hill that it leads through."""
     tiles, band, vault = made('#d8cdb4', 'ashlar'), '#2f7f8a', made('#6b645a', 'concrete')
     for i, ((x, z), (p, r)) in enumerate(zip(TUBE, TUBE[1:])):
-        c = (tiles, band, tiles)[i] if i < 3 else (tiles, band, tiles)[11 - i] if i > 8 else vault
+        c = (tiles, band, tiles, vault)[min(i, 11 - i, 3)]
         m.poly([(x, start, z), (x, end, z), (p, end, r), (p, start, r)], c)
     for (x, z), (p, r) in zip(HILL, HILL[1:]):
         m.poly([(p, start, r), (p, end, r), (x, end, z), (x, start, z)], made(ROCK, 'sand'))
