@@ -1,6 +1,5 @@
-// A blast or a fire from a sheet of pictures in sequence, which `art/props/flames.py` makes. Instead of colours they hold
-// the glow (red) and how much light comes from above (green) and from the right (blue). The vertices' colour tells how
-// far the sequence has come (red), how pale its soot is (green), how hot it burns (blue), and how much is left of it.
+// A blast or a fire from a sheet of pictures in sequence. The vertices' colour tells how far the sequence has come (red),
+// how pale its soot is (green), how hot it burns (blue), and how much is left of it.
 #pragma blend alpha
 #pragma twoSided
 #include "include/Puff.glsl"
@@ -17,8 +16,8 @@ void main() {
 
 #ifdef FRAGMENT
 #include "include/Noise.glsl"
+#include "include/Sequence.glsl"
 
-const float kAside = 6.0;  // pictures in a row, and in a column
 const float kHottest = 1.7;
 
 const float kFloor = 0.93;  // of the way down a picture
@@ -26,19 +25,14 @@ const float kFoot = 0.17;
 
 const float kCurls = 22.0;  // across a picture: close by it would else be a blur
 
-vec4 Picture(float number, vec2 place) {
-  vec2 cell = vec2(mod(number, kAside), floor(number / kAside));
-  return texture(_MainTex, (cell + place) / kAside);
-}
-
 void main() {
-  float place = clamp(sequence.x, 0.0, 1.0) * (kAside * kAside - 1.0);
+  float place = clamp(sequence.x, 0.0, 1.0) * (kPictures - 1.0);
   float before = floor(place);
   vec2 rising = vec2(0.0, place * 0.25);
   vec2 curl = vec2(Smooth(mainUv * kCurls + rising), Smooth(mainUv.yx * kCurls + rising + 31.0));
   float fine = curl.x + Smooth(mainUv * kCurls * 2.6 + curl + rising * 2.0);
   vec2 curled = clamp(mainUv + curl * (0.5 / kCurls), 0.0, 1.0);
-  vec4 seen = mix(Picture(before, curled), Picture(min(before + 1.0, kAside * kAside - 1.0), curled), place - before);
+  vec4 seen = mix(Picture(before, curled), Picture(min(before + 1.0, kPictures - 1.0), curled), place - before);
   seen.rgb /= max(seen.a, 1e-3);
   seen.rgb *= 1.0 + 0.35 * fine;
   seen.a *= clamp(1.0 + (1.0 - seen.a) * 1.2 * fine, 0.0, 1.0 / max(seen.a, 1e-3));
@@ -51,9 +45,7 @@ void main() {
   float shred = 0.45 + 0.7 * Smooth(mainUv * 7.0 + curl * 0.5 + rising) + 0.25 * fine;
   float left = inShade.a * smoothstep(shred - 0.3, shred + 0.3, inShade.a * 1.15);
 
-  float aside = mix(1.0 - seen.b, seen.b, toLight.x * 0.5 + 0.5);
-  float lit = clamp(mix(aside, seen.g, clamp(toLight.y, 0.0, 1.0)) * 0.9 + (1.0 - seen.a) * 0.2, 0.0, 1.0);
   vec3 glow = Glow(seen.r * sequence.y * kHottest);
-  result = vec4(max(mix(inShade.rgb, inLight, lit) * (1.0 - glow.r), glow), left * seen.a);
+  result = vec4(max(mix(inShade.rgb, inLight, LitShare(seen)) * (1.0 - glow.r), glow), left * seen.a);
 }
 #endif

@@ -87,6 +87,8 @@ struct Blend {
 // Later ones are drawn over earlier ones: a fire shines through its smoke.
 constexpr Blend kBlends[] = {{"water", "Stirred"},
                              {"smoke", "Smoke", 1.3f},
+                             {"column", "Column", 0.35f},
+                             {"cloud", "Blaze", 0.55f},
                              {"sequence", "Blaze", 0.35f},
                              {"fire", "Fire"},
                              {kPainted, "LitParticle", 0, /*lit=*/true},

@@ -50,6 +50,7 @@ Particle ParticleStream::Bear(double birth, RandomGenerator& chance) const {
     particle.angle = chance.Range(-kPi, kPi);
     particle.spin = Radians(*turn) * Sign(chance.Range(-1.0f, 1.0f));
   }
+  if (facing == ParticleFacing::Standing) particle.isMirrored = chance.Value() < 0.5f;
   return particle;
 }
 

@@ -12,8 +12,9 @@ class RandomGenerator;
 // Where particles are born. Disc and Ring lie flat; a Box reaches to the sides and upwards.
 NAMED_ENUM(ParticleShape, Point, Ball, Disc, Ring, Box);
 // Ground lies flat and Wall has its back to +z; Flight stands along its way and Jet lies along it, from its left edge.
-// Tumble turns over and over, by as much as `turn`.
-NAMED_ENUM(ParticleFacing, Camera, Ground, Wall, Flight, Jet, Tumble);
+// Tumble turns over and over, by as much as `turn`. Standing has its foot at the particle and leans along its way; each
+// second one is mirrored.
+NAMED_ENUM(ParticleFacing, Camera, Ground, Wall, Flight, Jet, Tumble, Standing);
 
 // All that chance gave a particle at its birth. The rest follows from its age, so it looks the same at any frame rate.
 struct Particle {
@@ -23,6 +24,7 @@ struct Particle {
   Vec3 velocity;
   float angle = 0;  // radians
   float spin = 0;   // radians a second
+  bool isMirrored = false;
 };
 
 // How the particles of one system are born, move and look. Metres and seconds, at scale 1.

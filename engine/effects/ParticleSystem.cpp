@@ -16,6 +16,8 @@ constexpr float kLongestStep = 5;
 // A puff is round: drawn this share of its size nearer than its middle, it isn't cut by the wall or ground it comes
 // from. Less would show a straight edge where one looks down on a fire from a roof.
 constexpr float kBulge = 1.5f;
+constexpr float kBulgeOfStanding = 0.5f;  // it is cut by no ground, and people stand before it
+constexpr float kBelowFoot = 0.07f;       // of its height: a fire also spreads before where it stands
 constexpr float kMostBulgeOfDistance = 0.6f;
 constexpr float kRoomInSizes = 6;
 
@@ -157,6 +159,7 @@ ParticleSystem::Look ParticleSystem::LookAt(const Particle& particle, float flow
             .velocity = particle.velocity * (1 - stream.drag * flight),
             .size = stream.SizeAt(progress) * scale,
             .angle = particle.angle + particle.spin * flown,
+            .isMirrored = particle.isMirrored,
             .color = stream.color.Evaluate(progress)};
   if (stream.follows) {
     look.position = Object().ToWorld(look.position);
@@ -210,11 +213,12 @@ void ParticleSystem::Draw(const Look& look, const ViewPoint& view, TriangleList&
   const float clear = room > 0 ? InverseLerp(room / 2, room, Distance(look.position, view.position)) : 1;
   const Color color = Widened(look.color.WithAlpha(look.color.a * clear), look.size, width);
 
+  const bool isStanding = stream.facing == ParticleFacing::Standing;
+  const Vec3 sight = view.orthographic ? view.forward : Normalize(look.position - view.position);
+  const Vec3 heading = look.velocity * (1 / std::max(Length(look.velocity), std::numeric_limits<float>::min()));
+  Vec3 aside = Normalize(Cross(heading, sight));
+  if (aside == Vec3::Zero) aside = view.right;
   if (stream.facing == ParticleFacing::Flight || stream.facing == ParticleFacing::Jet) {
-    const Vec3 sight = view.orthographic ? view.forward : Normalize(look.position - view.position);
-    const Vec3 heading = look.velocity * (1 / std::max(Length(look.velocity), std::numeric_limits<float>::min()));
-    Vec3 aside = Normalize(Cross(heading, sight));
-    if (aside == Vec3::Zero) aside = view.right;
     if (stream.facing == ParticleFacing::Jet) {
       const Vec3 half = heading * (look.size * stream.stretch / 2);
       return AddRectangle(triangles, look.position + half, half, aside * (width / 2), color);
@@ -236,11 +240,17 @@ void ParticleSystem::Draw(const Look& look, const ViewPoint& view, TriangleList&
   Vec3 center = look.position;
   Vec3 right = view.right;
   Vec3 up = view.up;
-  if (stream.facing != ParticleFacing::Camera) {
+  if (isStanding) {
+    center += heading * (look.size * stream.stretch * (0.5f - kBelowFoot));
+    right = look.isMirrored ? -aside : aside;
+    up = heading;
+  } else if (stream.facing != ParticleFacing::Camera) {
     right = Object().Right();
     up = stream.facing == ParticleFacing::Ground ? Object().Forward() : Object().Up();
-  } else if (!view.orthographic) {
-    const float nearer = std::min(look.size * kBulge / Distance(center, view.position), kMostBulgeOfDistance);
+  }
+  if (!view.orthographic && (isStanding || stream.facing == ParticleFacing::Camera)) {
+    const float bulge = look.size * (isStanding ? kBulgeOfStanding : kBulge);
+    const float nearer = std::min(bulge / Distance(center, view.position), kMostBulgeOfDistance);
     center = Lerp(center, view.position, nearer);
     right *= 1 - nearer;
     up *= 1 - nearer;

@@ -53,6 +53,7 @@ class ParticleSystem : public EffectRenderer {
     Vec3 velocity;
     float size = 0;
     float angle = 0;
+    bool isMirrored = false;
     Color color;
   };
 

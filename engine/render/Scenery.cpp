@@ -204,6 +204,19 @@ float Scenery::Trace(const Ray& ray, float length) const {
   return length;
 }
 
+std::optional<Vec4> Scenery::PaintAt(const Ray& ray, float length) const {
+  std::optional<Vec4> paint;
+  for (const Piece& piece : pieces) {
+    if (piece.mesh.colors.empty()) continue;
+    for (const TriangleClusters& clusters : piece.clusters) {
+      int triangle = -1;
+      length = clusters.Trace(piece.mesh, ray, length, &triangle);
+      if (triangle >= 0) paint = piece.mesh.colors[piece.mesh.indices[triangle]];
+    }
+  }
+  return paint;
+}
+
 Mesh Scenery::PaneAt(const Ray& ray, float length) const {
   float nearest = Trace(ray, length) + kBarsBeforePane;
   Mesh pane;

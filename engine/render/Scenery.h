@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -30,6 +31,8 @@ class Scenery : public Renderer {
 
   // How far the ray gets, `length` at most.
   float Trace(const Ray& ray, float length) const;
+  // The paint of what the ray comes to, whose alpha tells what that is made of. None if it comes to nothing.
+  std::optional<Vec4> PaintAt(const Ray& ray, float length) const;
   // The whole pane that the ray comes to, if that can't be looked through. Empty if the ray meets anything else first,
   // but for the bars of a window.
   Mesh PaneAt(const Ray& ray, float length) const;

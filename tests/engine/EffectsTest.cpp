@@ -43,7 +43,7 @@ TEST_F(EffectsTest, AnExplosionFlashesAtOnceWaitsWithTheTimeEndsAndPlaysAgain) {
   EXPECT_TRUE(light.IsRunning());
 
   Time().SetScale(1);
-  Advance(10);
+  Advance(16);
   EXPECT_TRUE(std::ranges::none_of(systems, &ParticleSystem::IsPlaying));
   EXPECT_FALSE(light.IsRunning());
   blast.Child(0)->Find<ParticleSystem>()->Play();
@@ -89,6 +89,21 @@ TEST_F(EffectsTest, ParticlesGrowWithTheirObjectAndFollowItOrStayBehind) {
   }
   EXPECT_EQ(Drawn(marker).Center(), Vec3(5, 0, 0));
   EXPECT_EQ(Drawn(smoke).Center(), Vec3::Zero);
+}
+
+TEST_F(EffectsTest, AFlameStandsOnItsParticleHoweverItWasBorn) {
+  const ParticleStream flame{.burst = 1,
+                             .life = {},
+                             .speed = {0.01f, 0.01f},
+                             .size = Vec3::One * 2,
+                             .facing = ParticleFacing::Standing,
+                             .stretch = 3};
+  for (int i = 0; i < 8; ++i) {  // some of them are mirrored
+    const Bounds drawn = Drawn(MakeSystem(flame));
+    EXPECT_NEAR(drawn.min.y, -0.42f, 0.01f);
+    EXPECT_NEAR(drawn.max.y, 5.58f, 0.01f);
+    EXPECT_NEAR(drawn.min.x, -1, 0.01f);
+  }
 }
 
 TEST_F(EffectsTest, PuffsStayAlongTheWayOfAParticleThatFliesForHalfItsLife) {

@@ -6,6 +6,7 @@ Columns of effects.tsv; sizes in metres and speeds in metres a second at scale 1
   texture, blend        picture; mix = painted over, add = light, smoke = painted over and modelled by the sun,
                         glass = flashes as it turns; fire = burns, tears and cools to smoke, with a colour of its
                         own meaning (see FIRE); sequence = likewise a sheet of flames.py (see BLAST);
+                        cloud = the same, but too large to stand before the lens; column = smoke without end;
                         water = rings and foam on it, of which only the colour's alpha counts;
                         "point light" instead of a picture: size is how far it shines, reach how high it hangs
   start, burst, rate    seconds until it begins; particles at once; particles a second after that
@@ -19,7 +20,8 @@ Columns of effects.tsv; sizes in metres and speeds in metres a second at scale 1
   speed, drag, fall     least|most; speed shrinks by e^(-drag t); pull downwards in m/s2 (less than 0: it rises)
   size                  at birth|in the middle|at the end, straight lines between
   turn                  degrees a second, either way, from any angle; "none" keeps the picture upright
-  facing                camera; ground (lies flat); wall (its back to +z); flight (upright along its way);
+  facing                camera; standing (its foot at the particle, leaning along its way; half of them are mirrored);
+                        ground (lies flat); wall (its back to +z); flight (upright along its way);
                         jet (lies along its way, its left edge at the particle); tumble (over and over, by turn)
   stretch               flight: height for each m/s, at least its size; jet: width to height; else height to width
   colour                time:rrggbbaa, a space between; time runs from 0 to 1, straight lines between;
@@ -41,6 +43,7 @@ BASE = dict(blend="mix", start=0, burst=0, rate=0, emit=0, life="1", grow=0, sha
             colour="0:ffffffff 1:ffffff00")
 
 WIND = ".5,1,.2"  # smoke drifts as it rises
+STANDING = dict(turn="none", facing="standing", blend="sequence")
 
 
 def r(v):
@@ -65,7 +68,10 @@ GAS = "0:ff4020ff .3:e04028ff .6:c04848b0 1:90507000"
 # Of the blend sequence: how far it has come, paleness of its soot, heat, and how much is left.
 BLAST = "0:004ca8ff .087:574cd8ff .17:834cffff .33:b650ffff .5:d458ffd8 .62:dc68ff80 .85:e078ff00 1:e078ff00"
 POWDER = "0:18fc00ff .08:60fc00d0 .3:a0fc00a4 .6:c8fc0078 1:f0fc0000"  # no fire, but white and torn like one
+# The same for what goes up on the ground, and whose smoke hangs over the place.
+BURST = "0:104ca8ff .045:574cd8ff .09:834cffff .18:b650ffff .3:d058ffff .5:e464ffc8 .75:f474ff78 1:ff80ff00"
 BURNING = "0:0058ff00 .08:1458ff00 .2:3358ffff .8:cc58ffff 1:ff58ff00"
+HEARTH = "0:0050ff00 .06:0850ffff .5:6650e8f0 1:cc50a800"  # what goes on burning under a blast
 SOOT = "0:48484c00 .16:44444890 .4:52525480 .65:74747440 1:90909000"
 GREY = "0:c8c4bc00 .15:b8b4acb0 .6:cac6be70 1:dcd8d000"
 DUST = "0:b0a9a0e0 .3:aea8a0a0 1:bab6b000"
@@ -93,16 +99,20 @@ def stirred(seconds):
 def blast(k=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
     """A ball of fire that rolls up and cools to smoke, burning bits that trail theirs in arcs, and sparks. On the ground
     it drives dust and whatever lies about before it."""
+    if ground:
+        fire = S("burst", (8, 8.6), (11, 12.5, 16), BURST, (.3, .4), k=k, burst=1, aim=".15,1,.06", stretch=1.125,
+                 **dict(STANDING, blend="cloud"))
+    else:
+        fire = S("blast", (4.2, 4.6), (9.5, 10.5, 13), BLAST, (84, 88), k=k, burst=1, turn="none", drag=30, fall=-.5,
+                 blend="cloud")
     o = [("flash", S("glow", (.09, .12), (9, 17, 13), "0:ffe8c0c0 .5:ffc88060 1:ff904000", k=k, burst=1, blend="add")),
-         ("fire",
-          S("blast", (4.2, 4.6), (9.5, 10.5, 13), BLAST, (84, 88), k=k, burst=1, turn="none", drag=30, fall=-.5,
-            blend="sequence")),
+         ("fire", fire),
          ("smoke",
           S("smoke_2", (3, 5), (1.4, 4.4, 7), soot, (2.4, 4), k=k * smoke, burst=4, start=.9, shape="ball", reach=1.6,
             drag=.6, turn=14, fall=-.6, aim=WIND, spread=50)),
          ("streamers",
-          S("smoke_2", (2, 3.4), (.14, .9, 2.3), TRAIL, (10, 21), k=k, burst=4, shape="ball", reach=1.2, drag=1.2,
-            fall=8, turn=4600, aim="0,1,0", spread=70, trail=44)),
+          S("smoke_2", (2, 3.4), (.3, 1, 2.4), TRAIL, (10, 21), k=k, burst=4, shape="ball", reach=1.2, drag=1.2, fall=8,
+            turn=4600, aim="0,1,0", spread=70, trail=44)),
          ("sparks",
           S("spark", (.6, 1.7), (.10, .09, .03), SPARK, (9, 27), k=k, burst=70, shape="ball", reach=.2, aim="0,.7,0",
             spread=95, drag=1.1, fall=9, facing="flight", stretch=.07, blend="add")),
@@ -111,7 +121,10 @@ def blast(k=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
             spread=65, fall=11, turn=500, facing="tumble"))]
     o.append(light("ffa850", 38 * k, (1.3, 1.3), reach=3 * k))
     if ground:
-        o += [("dust",
+        o += [("hearth",
+               S("fire", (1.5, 2.1), (5, 7.5, 6), HEARTH, (.01, .01), k=k, burst=3, start=.06, shape="disc", reach=1.6,
+                 stretch=.6, **STANDING)),
+              ("dust",
                S("dust", (.8, 1.8), (1.4, 4, 5.6), DUST, (8, 25), k=k, burst=22, shape="ring", reach=.8, aim="out",
                  drag=3, turn="none", stretch=.4)),
               ("leaves",
@@ -127,6 +140,17 @@ def linger(k=1.0):
                burst=4, start=.6, shape="ball", reach=.7, drag=.2, fall=-.1, turn=9, aim=WIND, spread=26))]
 
 
+def column(tall, seconds=0, start=1.5, tone="544e4a", thickness="ff"):
+    """A column of smoke. Without an end it stands for as long as the effect is seen."""
+    wide = tall / 2.25
+    none, full = tone + "00", tone + thickness
+    smoke = "%s %g:%s" % (none, .06 if seconds else .3, full) + (" .6:%s 1:%s" % (full, none) if seconds else "")
+    return [("column",
+             S("column", seconds, (wide * .5, wide * (1 if seconds else .8), wide), "0:" + smoke, (.01, .01), burst=1,
+               start=start, grow=0 if seconds else 6, aim=WIND, stretch=2.25, follows="true",
+               **dict(STANDING, blend="column")))]
+
+
 def plume(c, k=1.0, rate=9, tex="smoke_2", life=(1.6, 2.6), up=1.3):
     return [("smoke",
              S(tex, life, (.45, 1.1, 1.8), c, (up * .7, up * 1.2), k=k, rate=rate, shape="disc", reach=.18, spread=12,
@@ -136,8 +160,8 @@ def plume(c, k=1.0, rate=9, tex="smoke_2", life=(1.6, 2.6), up=1.3):
 def burning(k=1.0, rate=14, reach=.55):
     """Several fires that have begun at different times. Each rises by half its height before one sees it."""
     return [("fire",
-             S("fire", (1.7, 2.1), (1.8, 2, 1.8), BURNING, (22, 24), k=k, rate=rate * .22, shape="disc",
-               reach=reach * .55, drag=30, turn="none", blend="sequence", follows="true")),
+             S("fire", (1.7, 2.1), (1.8, 2, 1.8), BURNING, (.01, .01), k=k, rate=rate * .22, shape="disc",
+               reach=reach * .55, follows="true", **STANDING)),
             ("heat",
              S("glow", (.4, .7), (1.6, 2.2, 1.8), "0:ff701800 .4:ff701828 1:ff501000", (.3, .9), k=k, rate=5,
                blend="add")),
@@ -149,12 +173,12 @@ def burning(k=1.0, rate=14, reach=.55):
 
 def clinging(k, tall):
     """A broad, low fire that clings to what burns, and so often a tall flame out of its middle."""
-    flames = dict(shape="disc", drag=30, turn="none", blend="sequence", follows="true")
-    return [
-        ("low", S("fire", (1.2, 1.9), (1.8, 2.2, 1.9), BURNING,
-                  (11, 14), k=k, rate=2.8, reach=.7, stretch=.5, **flames)),
-        ("high", S("fire", (1, 1.6), (1.3, 2, 1.6), BURNING, (20, 24), k=k, rate=tall, reach=.35, **flames))
-    ] + burning(k)[2:]
+    flames = dict(STANDING, shape="disc", follows="true")
+    return [("low",
+             S("fire", (1.2, 1.9), (1.8, 2.2, 1.9), BURNING,
+               (.01, .01), k=k, rate=2.8, reach=.7, stretch=.5, **flames)),
+            ("high", S("fire", (1, 1.6), (1.3, 2, 1.6), BURNING,
+                       (.01, .01), k=k, rate=tall, reach=.35, **flames))] + burning(k)[2:]
 
 
 def muzzle(k=1.0, life=(.05, .07), wisp=True, side=True):
@@ -235,6 +259,25 @@ def breakage():
                                              (.5, 2), burst=5, aim="0,0,-1", spread=40, drag=4, turn=40))]
 
 
+def struck(puffs, size, bits, speed=1.0):
+    """What a bullet throws up: a jet straight out of its hole, the cloud that it leaves, and bits."""
+    pale = "0:ffffffe8 .3:ffffffa0 1:ffffff00"
+    return [("jet",
+             S("dust", (.35, .6), [x * .45 for x in size], pale, (5 * speed, 12 * speed), burst=puffs, aim="0,0,-1",
+               spread=9, drag=7, turn=60)),
+            ("dust", S("dust", (.7, 1.6), size, pale, (.8, 4), burst=puffs, aim="0,.2,-1", spread=34, drag=4, turn=40)),
+            ("bits",
+             S("chip", (.6, 1), (.10, .09, .07), "0:b0b0b0ff .8:b0b0b0ff 1:b0b0b000", (2.5 * speed, 6.5 * speed),
+               burst=bits, aim="0,.3,-1", spread=38, fall=10, turn=500, facing="tumble"))]
+
+
+def sparkle(n, k=1.0):
+    return [("sparks",
+             S("spark", (.15, .45), (.07, .06, .02), SPARK, (4 * k, 11 * k), burst=n, aim="0,.1,-1", spread=62, fall=9,
+               facing="flight", stretch=.05, blend="add")),
+            ("flash", S("glow", .06, (.5, .6, .3), "0:ffe0a0ff 1:ffb06000", k=k, burst=1, blend="add"))]
+
+
 def splash():
     """A column of white water, and the drops that it throws. They are thin, since a car's splash is five times as large.
     Water has no dark side as smoke has."""
@@ -293,21 +336,18 @@ def confetti(n=60, up=True):
 EFFECTS = [  # name, text, streams
     ("blast_ground", "explosion", blast() + linger()),
     ("blast_drum", "drum explosion", blast(1.25, 1.25) +
-     [("column",
-       S("smoke_2", (2.6, 4.2), (1.3, 2.6, 4.2), "0:42424600 .1:424246e0 .4:5050549c .7:74747848 1:90909000",
-         (.9, 3.6), rate=4, emit=2.4, start=.15, aim=WIND, spread=14, drag=.2, turn=18, shape="disc", reach=.7)),
-      ("puddles",
-       S("fire", (1.4, 2), (1.5, 1.9, 1.5), BURNING, (11, 13), rate=1.7, emit=6.5, start=.5, shape="disc", reach=1.1,
-         drag=30, turn="none", stretch=.55, blend="sequence", follows="true")),
+     [("puddles",
+       S("fire", (1.4, 2), (2.4, 3.2, 2.6), BURNING,
+         (.01, .01), rate=2.2, emit=12, start=.9, shape="disc", reach=1.2, stretch=.6, follows="true", **STANDING)),
       ("puddles_high",
-       S("fire", (1.1, 1.5), (1.4, 2, 1.6), BURNING, (20, 22), rate=.8, emit=6, start=.7, shape="disc", reach=.5,
-         drag=30, turn="none", blend="sequence", follows="true")),
-      ("puddles_light", light("ff9040", 8, (.5, .9), rate=3, burst=0, emit=6.5, start=1.2, reach=1)[1])] + linger(1.1)),
+       S("fire", (1.2, 1.7), (2.2, 3.2, 2.4), BURNING,
+         (.01, .01), rate=1.3, emit=11, start=.7, shape="disc", reach=.6, follows="true", **STANDING)),
+      ("puddles_light", light("ff9040", 14,
+                              (.5, .9), rate=3, burst=0, emit=12, start=1, reach=1)[1])] + column(13, 14, .3)),
     ("blast_powder", "a barrel under a drone's gun: fire without the smoke that would hide who comes next",
      [(n, dict(d, life="1.5|1.6", colour="0:004ca8ff .087:574cd8ff .17:834cffd0 .25:a04eff80 .33:b050ff00 1:b050ff00")
        if n == "fire" else d) for n, d in blast(.5, ground=False) if n not in ("smoke", "streamers")]),
-    ("blast_wreck", "helicopter crash",
-     blast(1.15, 1.2) + burning(1.2, 16, .9) + plume("0:3a342ee0 .2:3a342ed0 .6:5a544c90 1:7a746c00", 1.7, 8, up=1.8)),
+    ("blast_wreck", "helicopter crash", blast(1.15, 1.2) + clinging(2, 1.6) + column(9, 9, .6)),
     ("blast_rocket", "rocket explosion",
      blast(1.55, .95) + [("shock", S("shock", (.35, .35), (1, 9, 12), "0:fff0d0b0 1:fff0d000", burst=1, blend="add"))]),
     (
@@ -344,11 +384,11 @@ EFFECTS = [  # name, text, streams
          (5, 9), burst=22, aim="out", shape="ball", reach=.2, drag=1.6, fall=3, blend="add", turn=200))]),
     ("fire_piece", "the largest piece burns where it has come to lie: broad at its foot, now low, now high",
      [("low",
-       S("fire", (1, 1.5), (.9, 1.2, 1), BURNING, (7.5, 9), rate=2.6, emit=13, start=.9, shape="disc", reach=.2,
-         drag=30, turn="none", stretch=.6, blend="sequence")),
+       S("fire", (1, 1.5), (.9, 1.2, 1), BURNING, (.01, .01), rate=2.6, emit=13, start=.9, shape="disc", reach=.2,
+         stretch=.6, **STANDING)),
       ("high",
-       S("fire", (.8, 1.3), (.8, 1.3, 1), BURNING, (14, 16), rate=1.1, emit=10, start=1.1, shape="disc", reach=.1,
-         drag=30, turn="none", blend="sequence")),
+       S("fire", (.8, 1.3), (.8, 1.3, 1), BURNING, (.01, .01), rate=1.1, emit=10, start=1.1, shape="disc", reach=.1,
+         **STANDING)),
       light("ff9040", 5, (.5, .9), rate=3, burst=0, emit=13, start=1, reach=.7)]),
     ("smoke_piece", "a burning piece draws an arc of smoke through the air, and smoulders where it lies",
      [("smoke",
@@ -387,16 +427,17 @@ EFFECTS = [  # name, text, streams
     ("muzzle_gatling", "muzzle flash of the turning barrels", muzzle(2.8, (.06, .09), False)),
     ("muzzle_launcher", "rocket leaves its tube", muzzle(3.2, (.08, .12)) +
      [("puff", S("smoke_1", (.4, .8), (.2, .6, .9), GREY, (4, 9), burst=5, aim="0,0,1", spread=12, drag=3, turn=40))]),
-    ("impact_dust", "bullet on a wall",
-     [("dust", S("dust", (.4, .9), (.25, .95, 1.4), DUST, (1, 3.2), burst=7, aim="0,.2,-1", spread=28, drag=4,
-                 turn=50)),
-      ("sparks",
-       S("spark", (.15, .35), (.07, .06, .02), SPARK, (4, 10), burst=9, aim="0,0,-1", spread=60, fall=8,
-         facing="flight", stretch=.06, blend="add")),
-      ("bits",
-       S("chip", (.5, .8), (.09, .08, .06), "0:a89c88ff .8:a89c88ff 1:a89c8800", (2, 5.5), burst=8, aim="0,.3,-1",
-         spread=45, fall=10, turn=500)),
-      ("flash", S("glow", .06, (.5, .6, .3), "0:ffe0a0ff 1:ffb06000", burst=1, blend="add"))]),
+    # the game gives these four the colour of what is struck
+    ("impact_dust", "bullet on a wall", struck(8, (.3, 1.1, 1.9), 12) + sparkle(6)),
+    ("impact_earth", "bullet in earth or sand: clods fly up in a fountain", struck(10, (.3, .9, 1.5), 30, 1.6)),
+    ("impact_wood", "bullet in wood", struck(4, (.2, .6, 1), 6) +
+     [("splinters",
+       S("chip", (.6, 1.1), (.05, .05, .04), "0:e0b880ff .9:e0b880ff 1:e0b88000",
+         (2, 7), burst=26, aim="0,.3,-1", spread=48, fall=9, turn=600, facing="tumble", stretch=4))]),
+    ("impact_metal", "bullet on metal", sparkle(34, 1.5) + [light("ffc070", 6, (.07, .09))] +
+     [("wisp",
+       S("smoke_2", (.5, 1.1), (.1, .4, .7), "0:d0ccc480 1:d0ccc400",
+         (.5, 2), burst=3, aim="0,.3,-1", spread=30, drag=3, turn=40))]),
     ("impact_hail", "a bullet of the gatling: earth flies, dark enough to be seen on a sunny square",
      [("earth",
        S("dust", (.3, .5), (.35, .8, 1.1), "0:64563fd0 .3:7a6b5490 1:a0927800", (2, 6), burst=9, aim="0,.1,-1",
@@ -470,8 +511,8 @@ EFFECTS = [  # name, text, streams
     ("xray_chest", "trunk in the X-ray", splinters(30)),
     ("xray_low", "groin in the X-ray", splinters(18)),
     # fire, smoke, gas, current, water
-    ("smoke_thin", "thin smoke", plume(GREY, .9, 8, "smoke_3")),
-    ("smoke_thick", "thick dark smoke", plume("0:3a363200 .12:3a3632d8 .6:5c5650b0 1:7a746c00", 1.25, 11)),
+    ("smoke_thin", "thin smoke", column(4, start=0, tone="d8d4cc", thickness="90")),
+    ("smoke_thick", "thick dark smoke", column(7, start=0)),
     ("smoke_body", "thin smoke that drifts from a body and leaves it in sight",
      [("smoke",
        S("smoke_2", (1.8, 2.8), (.14, .45, .9), "0:3a363200 .15:3a363298 .5:5c565058 1:7a746c00", (1.2, 1.9), rate=8,
@@ -490,11 +531,7 @@ EFFECTS = [  # name, text, streams
        S("smoke_2", (2.5, 4), (.3, 1.5, 2.8), "0:e8a09800 .1:e09088c0 .5:c8908a90 1:b8908c00", (1.2, 2), rate=7,
          shape="disc", reach=.08, aim=WIND, spread=9, drag=.25, turn=20, fall=-.3)),
       light("ff7058", 13, (.4, .7), rate=4, burst=0, reach=.8)]),
-    ("fire_wreck", "a wrecked vehicle burns, and trails its smoke", [(n, dict(st, follows="true"))
-                                                                     for n, st in burning(1.3, 16, .8)] +
-     [("smoke",
-       S("smoke_1", (2, 3.2), (.9, 2.7, 4.4), "0:201c1a00 .07:242020e8 .45:3e3a36b0 1:68625c00",
-         (1.8, 3.2), start=1.2, rate=13, shape="disc", reach=.45, aim=WIND, spread=14, drag=.3, fall=-.5, turn=24))]),
+    ("fire_wreck", "a wrecked vehicle burns, and trails its smoke", clinging(2.1, 1.6) + column(15, start=.6)),
     ("sparks_burst", "electric burst", [
         light("80c0ff", 12, (.08, .2), rate=7, emit=.8),
         ("arcs",
@@ -609,8 +646,7 @@ EFFECTS = [  # name, text, streams
 # fire, smoke, gas, current, water
 # marks: rings have a radius of 1 m
 EFFECTS += [  # for scenes and pieces without an id of their own
-    ("fire_road", "fire on the road",
-     burning(1.5, 18, .7) + plume("0:3a363200 .12:3a3632b0 .6:5c565080 1:7a746c00", 1.2, 6)),
+    ("fire_road", "fire on the road", clinging(2, 1.6) + column(11, start=0)),
     ("drip", "water that drips from an edge", [("drops",
                                                 S("rain", (.8, .8), (.09, .09, .09), "0:e0f0ffe0 1:e0f0ffe0", (.2, .9),
                                                   rate=1.6, aim="0,-1,0", fall=9.8, facing="flight", stretch=.05))]),

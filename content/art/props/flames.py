@@ -1,5 +1,7 @@
-"""Simulates a blast and a fire, and draws each as a sheet of pictures in sequence for the shader Blaze.
-python3 flames.py [blast|fire]   (needs python3-numpy, python3-pil; ten minutes, or half a one with CELLS=56 for a try)
+"""Simulates blasts in the air and on the ground, a fire and a column of smoke, and draws each as a sheet of pictures in
+sequence for the shaders Blaze and Column.
+python3 flames.py [blast|burst|fire|column]   (needs python3-numpy, python3-pil; five minutes each, or half a one with
+                                              CELLS=56 for a try)
 
 A pixel's red says how hot it glows, green how much light falls on its smoke from above, blue from the right, and alpha
 how thick it is."""
@@ -12,6 +14,7 @@ from PIL import Image
 OUT = os.path.join(os.path.dirname(os.path.abspath(__file__)), "effects")
 ASIDE = 6  # pictures in a row of the sheet, and in a column
 VX, VY, VZ, HEAT, SOOT, FUEL = range(6)
+FLOOR = .07  # of a picture's height
 
 
 def waves(shape):
@@ -93,8 +96,8 @@ class Air:
         return burnt * swelling
 
 
-def picture(air, thickness, glow, smoke=.9):
-    """What is seen along z, as numbers for the shader."""
+def picture(air, thickness, glow, smoke=.9, shade=1):
+    """What is seen along z, as numbers for the shader. Smoke shades what lies below it by up to that share of the box."""
     heat, soot = air.state[..., HEAT], air.state[..., SOOT]
     dense = thickness * (soot * smoke + np.clip(heat - .12, 0, 1) * .35)
     through = np.exp(-np.cumsum(dense, 2))
@@ -103,7 +106,10 @@ def picture(air, thickness, glow, smoke=.9):
     alpha = seen.sum(2)
     shone = np.clip(heat, 0, 1.4) + glow * blurred(np.clip(heat - .3, 0, 1) * (soot > .02), 7)
     wide = blurred(dense, 2)
-    above = np.exp(-.45 * (np.cumsum(wide[:, ::-1], 1)[:, ::-1] - wide))
+    over = np.cumsum(wide[:, ::-1], 1)[:, ::-1]
+    far = int(shade * over.shape[1])
+    above = np.exp(-.45 * (over - wide - np.pad(over[:, far:],
+                                                ((0, 0), (0, over.shape[1] - over[:, far:].shape[1]), (0, 0)))))
     right = np.exp(-.45 * (np.cumsum(wide[::-1], 0)[::-1] - wide))
     mean = [(seen * what).sum(2) / (alpha + 1e-4) for what in (shone / 1.4, above, right)]
     return np.stack([*mean, alpha], -1).swapaxes(0, 1)[::-1]
@@ -141,6 +147,96 @@ def blast(n):
     return pictures
 
 
+def burst(n):
+    """Burning fuel that bursts on the ground: it shoots out in tongues, rolls up as its heat lifts it, and goes up as
+    smoke."""
+    chance = np.random.RandomState(5)
+    shape = (n, n * 9 // 8 // 2 * 2, n)
+    air = Air(shape)
+    floor = int(shape[1] * FLOOR)
+    place = (air.cells + .5 - np.array([n / 2, floor, n / 2], "f4")) / n
+    away = np.linalg.norm(place, axis=-1)
+    towards = place / (away[..., None] + 1e-4)
+    lumps = noise(shape, .05, chance) * .5 + noise(shape, .02, chance) * .5
+    tongues = np.zeros(shape, "f4")
+    for i in range(13):
+        around, up = i * 2.4 + chance.uniform(-.5, .5), chance.uniform(.2, .97)
+        aside = np.sqrt(1 - up * up)
+        way = np.array([aside * np.cos(around), up, aside * np.sin(around)], "f4")
+        tongues = np.maximum(tongues, chance.uniform(.5, 1) * np.exp((towards @ way - 1) * chance.uniform(16, 40)))
+    ball = np.clip((.125 + .06 * tongues + .045 * lumps - away) * n * .4, 0, 1) * (place[..., 1] > 0)
+    air.state[..., HEAT] = ball * (1.15 + 1.1 * lumps)
+    air.state[..., FUEL] = ball * np.clip(1 + 2 * lumps, 0, 3)
+    push = np.exp(-(away / .2)**2)
+    air.state[..., :3] = (push * n * (.36 + .6 * tongues + .5 * lumps))[..., None] * place
+    air.state[..., :3] += np.stack([noise(shape, .035, chance) for _ in range(3)], -1) * push[..., None] * n * .016
+    steps = [
+        0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 14, 16, 18, 20, 22, 24, 27, 30, 33, 36, 39, 42, 46, 50, 54, 58, 62,
+        67, 72, 77, 82, 88, 94
+    ]
+    pictures = []
+    for step in range(steps[-1] + 1):
+        swelling = air.burn(.14, 2.1, .05, n * .0017)
+        air.whirl(.45)
+        air.state[:, :floor] *= .5
+        air.settle(swelling)
+        air.carry()
+        air.state[..., :3] *= .96
+        if step in steps:
+            pictures.append(picture(air, 90 / n, .5))
+        print(step, end=" ", flush=True)
+    return pictures
+
+
+def thinning(high, wide):
+    """A column's smoke is lost in the air before it comes to the edge of its picture."""
+    up = 1 - (np.arange(high)[:, None] + .5) / high
+    aside = abs((np.arange(wide)[None] + .5) / wide * 2 - 1)
+    soft = lambda x: np.clip(x, 0, 1)**2 * (3 - 2 * np.clip(x, 0, 1))
+    return soft((1 - up) / .45) * soft((1 - aside) / .38)
+
+
+def column(n):
+    """Smoke that billows up from a burning wreck. Its end leads back to its beginning."""
+    chance = np.random.RandomState(3)
+    shape = (n, n * 9 // 4 // 2 * 2, n)
+    air = Air(shape)
+    place = (air.cells + .5 - np.array([n / 2, shape[1] * FLOOR, n / 2], "f4")) / n
+    hearth = np.exp(-(np.hypot(place[..., 0], place[..., 2]) / .085)**2 - ((place[..., 1] - .04) / .05)**2)
+    top = shape[1] / n * (1 - FLOOR)
+    free = np.clip(np.minimum((place[..., 1] + .1) * 14, (top - .03 - place[..., 1]) * 9), 0, 1)
+    free = (free * np.clip((.49 - np.maximum(abs(place[..., 0]), abs(place[..., 2]))) * 12, 0, 1))[..., None]
+    lumps = [noise((n, n, n), .06, chance) for _ in range(5)]
+    each, joint, before = 3, 9, 170
+    pictures = []
+    for step in range(before + each * (ASIDE**2 + joint)):
+        puffs = sum(np.roll(one, step * speed, 1) for one, speed in zip(lumps, (1, -1, 2)))[:, :shape[1]]
+        strength = np.zeros(shape, "f4")
+        strength[:, :n] = np.clip(.5 + .9 * puffs, 0, 1.6)
+        air.state[..., SOOT] += hearth * strength * .34
+        air.state[..., HEAT] = np.maximum(air.state[..., HEAT], hearth * strength * 1.1)
+        for axis, lump in ((VX, lumps[3]), (VZ, lumps[4])):  # it sways
+            air.state[:, :n, :, axis] += hearth[:, :n] * np.roll(lump, step * 2, 1) * n * .004
+        heat = air.state[..., HEAT]
+        air.state[..., VY] += n * .0045 * heat
+        heat *= .985
+        air.whirl(.35)
+        air.settle(hearth * strength * .2 + .01 * heat)
+        air.carry()
+        air.state[..., :3] *= .988
+        air.state *= free
+        air.state[..., SOOT] *= .989
+        if step >= before and (step - before) % each == 0:
+            pictures.append(picture(air, 70 / n, 0, 1, .16))
+        print(step, end=" ", flush=True)
+    for i in range(joint):
+        share = (i + 1) / (joint + 1)
+        pictures[-joint + i] = pictures[-joint + i] * (1 - share) + pictures[i] * share
+    for one in pictures:
+        one[..., 3] *= thinning(*one.shape[:2])
+    return pictures[joint:]
+
+
 def fire(n):
     """It has burnt for a while as the sequence begins, and burns on as it ends."""
     chance = np.random.RandomState(3)
@@ -169,20 +265,25 @@ def fire(n):
     return pictures
 
 
-def save(name, pictures, size):
-    sheet = np.zeros((size * ASIDE, size * ASIDE, 4))
-    for i, one in enumerate(pictures):
-        scaled = np.stack([
-            np.asarray(Image.fromarray(one[..., c].astype("f4")).resize((size, size), Image.BICUBIC)) for c in range(4)
-        ], -1)
-        y, x = np.mgrid[0:size, 0:size] / (size - 1) * 2 - 1
-        scaled[..., 3] *= np.clip((1 - np.maximum(abs(x), abs(y))) * 12, 0, 1)  # nothing reaches into its neighbour
-        row, column = divmod(i, ASIDE)
-        sheet[row * size:(row + 1) * size, column * size:(column + 1) * size] = scaled
+def save(name, pictures, width):
+    """The pictures are `width` wide, and as high as the box asks for."""
+    high, wide = pictures[0].shape[:2]
+    size = (width, round(width * high / wide))
+    rows = []
+    x, y = np.linspace(-1, 1, size[0])[None], np.linspace(-1, 1, size[1])[:, None]
+    inside = np.clip((1 - np.maximum(abs(x), abs(y))) * 12, 0, 1)  # nothing reaches into its neighbour
+    for one in pictures:
+        scaled = np.stack(
+            [np.asarray(Image.fromarray(one[..., c].astype("f4")).resize(size, Image.BICUBIC)) for c in range(4)], -1)
+        scaled[..., 3] *= inside
+        rows.append(scaled)
+    sheet = np.concatenate([np.concatenate(rows[i:i + ASIDE], 1) for i in range(0, ASIDE**2, ASIDE)])
     Image.fromarray((np.clip(sheet, 0, 1) * 255).round().astype("u1"), "RGBA").save(f"{OUT}/{name}.png", optimize=True)
 
 
 if __name__ == "__main__":
-    for name in sys.argv[1:] or ("blast", "fire"):
-        simulate, cells = {"blast": (blast, 96), "fire": (fire, 88)}[name]
-        save(name, simulate(int(os.environ.get("CELLS", cells))), 256)
+    for name in sys.argv[1:] or ("blast", "burst", "fire", "column"):
+        simulate, cells, width = {
+            "blast": (blast, 96, 256), "burst": (burst, 96, 256), "fire": (fire, 88, 256), "column": (column, 64, 170)
+        }[name]
+        save(name, simulate(int(os.environ.get("CELLS", cells))), width)

@@ -13,13 +13,15 @@ VARYING vec3 toLight;  // right, up and out of the picture
 #include "include/Air.glsl"
 #include "include/Shadow.glsl"
 
+const float kBrightest = 0.8;  // or dust in the evening sun would be yellow
+
 void PlacePuff(vec3 smoke) {
   PlaceVertex(vec3(0.0), vec3(0.0, -1.0, 0.0));  // lamps light it from below: mostly those are flames
   float sunShare = SunShare(inWholeShadow, inFocusShadow);
   vec3 sun = sunColor * sunShare;
   vec3 shade = ambientAbove * 0.25 + ambientBelow * 0.5 + lampLight;
-  inShade = vec4(Develop(smoke * shade, worldPosition), paint.a);
-  inLight = Develop(smoke * (shade + ambientAbove * 0.6 + sun * 1.3), worldPosition);
+  inShade = vec4(Develop(Bleached(smoke * shade, kBrightest), worldPosition), paint.a);
+  inLight = Develop(Bleached(smoke * (shade + ambientAbove * 0.6 + sun * 1.3), kBrightest), worldPosition);
   // Light wanders about in pale dust, until hardly a side of it is dark.
   inShade.rgb = mix(inShade.rgb, inLight, 0.55 * smoothstep(0.1, 0.6, smoke.g));
 

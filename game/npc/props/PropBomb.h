@@ -18,7 +18,7 @@ class PropBomb : public PropBase {
   struct Blast {
     std::string_view effectId;
     float effectScale = 1;
-    float effectSeconds = 9;
+    float effectSeconds = 16;
     HitType hitType = HitType::Bomb;
     ExtraPropType countsAs = ExtraPropType::油桶;
     bool destroysModel = true;

@@ -34,8 +34,9 @@ struct Effect {
 
 constexpr Effect kFireworks{"144", {}, 8, 3};
 constexpr Effect kSkid{"185", {0, 0.5f, 0}, 1.5f, 2};
-constexpr Effect kFire{"193", {0, 0.9f, 0}, 0.9f, 10};
-constexpr Effect kFireAloft{"193", {0, 1.4f, -1.2f}, 1.7f, 15};
+constexpr float kForTheMission = 0;
+constexpr Effect kFire{"193", {0, 0.9f, 0}, 0.9f, kForTheMission};
+constexpr Effect kFireAloft{"193", {0, 1.4f, -1.2f}, 1.7f, kForTheMission};
 constexpr Effect kCrash{"109", {0.5f, -1.5f, -1}, 2.5f, 10};
 constexpr Effect kSplash{"187", {}, 5, 6};
 
@@ -128,9 +129,8 @@ void VehicleController::OnUnControl() {
 }
 
 void VehicleController::OnStep() {
-  // Flames rise from whichever side is up, and from the fuel that floats where it went under. A fire that is over has
-  // gone back to its pool.
-  if (fire && fire->Object().Parent() == &Object()) {
+  // Flames rise from whichever side is up, and from the fuel that floats where it went under.
+  if (fire) {
     const Vec3 place = Object().ToWorld(FireOf(category).offset) + kFireAboveMiddle;
     fire->Object().SetPose(Framing::AboveWater(place), Quat());
   }

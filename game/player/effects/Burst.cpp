@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float kSeconds = 3;
+constexpr float kSeconds = 9;
 constexpr char kSeenThroughScope[] = "195";
 constexpr float kCloseLens = 2.5f;  // metres, for a burst of the usual size
 constexpr float kShareOfLens = 0.75f;

@@ -15,9 +15,10 @@
 
 namespace {
 
-constexpr std::string_view kOnGround[] = {"dust", "leaves", "puddles", "puddles_high",
-                                          "puddles_light"};  // streams of blasts
-constexpr float kGroundWithin = 0.8f;                        // metres
+constexpr std::string_view kOnGround[] = {"hearth",       "dust",          "leaves", "puddles",
+                                          "puddles_high", "puddles_light", "column"};  // streams of blasts
+constexpr float kGroundWithin = 0.8f;                                                  // metres
+constexpr std::string_view kDyed[] = {"dust", "jet", "bits"};
 constexpr char kColumn[] = "187";
 constexpr float kColumnSeconds = 6;
 
@@ -53,7 +54,7 @@ void EffectController::PrepareBlast(float reach) {
     if (system && std::ranges::count(kOnGround, system->Object().name) > 0) system->Object().SetActive(isOnGround);
   }
   const Vec3 below = place - Vec3::Up * reach;
-  if (isOnGround || !Framing::IsUnderWater(below)) return;
+  if (Physics().Between(place, below, LayerMask::Of({Layer_Scene})) || !Framing::IsUnderWater(below)) return;
   EffectManager::Instance().PlayEffect(kColumn, nullptr, Framing::AboveWater(below), Vec3::Zero, reach, kColumnSeconds);
 }
 
@@ -76,6 +77,12 @@ void EffectController::SetChildTrans(Vec3 pos, Vec3 euler, float scale) {
 }
 
 void EffectController::SetLayer(int layer) { GameObjectUtil::SetLayer(Object(), layer); }
+
+void EffectController::Dye(Color color) {
+  for (const Ref<ParticleSystem>& system : particleSystems) {
+    if (system && std::ranges::count(kDyed, system->Object().name) > 0) system->OwnMaterial().SetColor("_Color", color);
+  }
+}
 
 void EffectController::OnFrame() {
   if (Loop()) return;

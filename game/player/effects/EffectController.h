@@ -29,6 +29,8 @@ class EffectController : public Component {
   // The local pose of its first child, which holds the particles.
   void SetChildTrans(Vec3 pos, Vec3 euler, float scale);
   void SetLayer(int layer);
+  // The colour of its dust and of the bits that fly: what it comes from.
+  void Dye(Color color);
   void SetLiveTime(float time) { liveTime = time; }
 
   void OnFrame() override;

@@ -19,12 +19,13 @@
 #include "game/player/effects/EffectController.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/player/weapons/BulletPath.h"
+#include "game/player/weapons/Struck.h"
 #include "game/progression/weapons/WeaponManager.h"
 
 namespace {
 
-constexpr char kImpactEffect[] = "103";
-constexpr float kImpactScale = 1.2f;  // a miss must be seen from hundreds of metres
+constexpr const char* kImpactEffects[] = {"103", "202", "203", "204"};  // in the order of `Struck::Stuff`
+constexpr float kImpactScale = 1.2f;                                    // a miss must be seen from hundreds of metres
 constexpr float kImpactSeconds = 2;
 constexpr float kImpactVolume = 0.4f;  // heard at any distance, as it is seen
 
@@ -59,15 +60,15 @@ constexpr float kOffSurface = 0.05f;
 
 Quat IntoSurface(const RayHit& hit) { return Quat::LookRotation(-hit.normal); }
 
-SceneObject* PlayOnSurface(const char* effectId, const RayHit& hit, float scale, float seconds) {
-  EffectController* const effect = EffectManager::Instance().PlayEffect(
-      effectId, nullptr, hit.point + hit.normal * kOffSurface, IntoSurface(hit).EulerAngles(), scale, seconds);
-  return effect ? &effect->Object() : nullptr;
+EffectController* PlayOnSurface(const char* effectId, const RayHit& hit, float scale, float seconds) {
+  return EffectManager::Instance().PlayEffect(effectId, nullptr, hit.point + hit.normal * kOffSurface,
+                                              IntoSurface(hit).EulerAngles(), scale, seconds);
 }
 
 // The hole stays, on a car as well.
 void BreakGlass(const RayHit& pane) {
-  if (SceneObject* const hole = PlayOnSurface(kGlassEffect, pane, 1, kForEver)) hole->SetParent(pane.object.Get());
+  EffectController* const hole = PlayOnSurface(kGlassEffect, pane, 1, kForEver);
+  if (hole) hole->Object().SetParent(pane.object.Get());
   AudioManager::Instance().PlaySound2D(Resources().Load<AudioClip>(kGlassSound), /*loop=*/false, kImpactVolume);
 }
 
@@ -92,10 +93,21 @@ bool SplashInWater(const Ray& shot, const RayHit& hit, RateOfFire rate) {
   return true;
 }
 
+void ThrowUpWhatItStrikes(const Ray& shot, const RayHit& hit) {
+  const Struck struck = Struck::At(hit, shot);
+  EffectController* const effect =
+      PlayOnSurface(kImpactEffects[static_cast<int>(struck.stuff)], hit, kImpactScale, kImpactSeconds);
+  if (effect) effect->Dye(struck.dust);
+}
+
 void RaiseDust(const Ray& shot, const RayHit& hit, RateOfFire rate) {
   const bool isHail = rate == RateOfFire::Hail;
   if (!SplashInWater(shot, hit, rate)) {
-    PlayOnSurface(isHail ? kHailEffect : kImpactEffect, hit, isHail ? 1 : kImpactScale, kImpactSeconds);
+    if (isHail) {
+      PlayOnSurface(kHailEffect, hit, 1, kImpactSeconds);
+    } else {
+      ThrowUpWhatItStrikes(shot, hit);
+    }
   }
   AudioManager& audio = AudioManager::Instance();
   if (!isHail) return audio.PlaySound(GameSound::HitItem, /*loop=*/false, kImpactVolume);
@@ -126,8 +138,8 @@ const RayHit* GetRaycastHitBlood(std::span<const RayHit> hits) {
 
 void SplashBlood(const RayHit& wall) {
   if (!KillMgr::ShowsBlood()) return;
-  if (SceneObject* const splash = PlayOnSurface(kBloodEffect, wall, 0, kForEver)) {
-    Tweens().Scale(*splash, Vec3::One * kBloodScale, kBloodSpreadSeconds);
+  if (EffectController* const splash = PlayOnSurface(kBloodEffect, wall, 0, kForEver)) {
+    Tweens().Scale(splash->Object(), Vec3::One * kBloodScale, kBloodSpreadSeconds);
   }
 }
 

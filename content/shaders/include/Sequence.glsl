@@ -1,0 +1,15 @@
+// A sheet of pictures in sequence, which `art/props/flames.py` makes. Instead of colours they hold the glow (red) and how
+// much light comes from above (green) and from the right (blue).
+const float kAside = 6.0;  // pictures in a row, and in a column
+const float kPictures = kAside * kAside;
+
+vec4 Picture(float number, vec2 place) {
+  vec2 cell = vec2(mod(number, kAside), floor(number / kAside));
+  return texture(_MainTex, (cell + clamp(place, 0.0, 1.0)) / kAside);
+}
+
+// How much light reaches smoke that is seen so. Every other picture is mirrored, and takes up for down.
+float LitShare(vec4 seen) {
+  float aside = mix(1.0 - seen.b, seen.b, toLight.x * 0.5 + 0.5);
+  return clamp(mix(aside, seen.g, min(abs(toLight.y), 1.0)) * 0.9 + (1.0 - seen.a) * 0.2, 0.0, 1.0);
+}

@@ -1,0 +1,52 @@
+#include "game/player/weapons/Struck.h"
+
+#include <cmath>
+
+#include "engine/district/District.h"
+#include "engine/district/Glazing.h"
+#include "engine/render/Scenery.h"
+#include "engine/scene/SceneObject.h"
+#include "game/core/Layers.h"
+
+namespace {
+
+// The collider of a wall isn't quite where its picture is.
+constexpr float kAboutSurface = 1;
+
+constexpr Color kSoil{0.42f, 0.34f, 0.24f, 1};  // under all that is green
+constexpr float kPaleness = 0.5f;               // of dust, beside what it comes from
+
+// Of a district's picture, in the order of art/city/kit.py.
+enum class Made { Planks = 7, Grass = 10, Sheet = 11, Sand = 12, Leaves = 13, Palm = 14 };
+
+Made MadeOf(float alpha) { return static_cast<Made>(ToInt((1 - alpha) * (255.0f / 16))); }
+
+Color DustOf(Vec4 paint) {
+  constexpr float kGamma = 2.2f;
+  const auto pale = [](float linear) { return Lerp(std::pow(linear, 1 / kGamma), 1, kPaleness); };
+  return {pale(paint.x), pale(paint.y), pale(paint.z), 1};
+}
+
+Struck OfPaint(Vec4 paint) {
+  switch (MadeOf(paint.w)) {
+    case Made::Planks: return {Struck::Stuff::Wood, DustOf(paint)};
+    case Made::Sheet: return {Struck::Stuff::Metal, DustOf(paint)};
+    case Made::Sand: return {Struck::Stuff::Earth, DustOf(paint)};
+    case Made::Grass:
+    case Made::Leaves:
+    case Made::Palm: return {Struck::Stuff::Earth, kSoil};
+  }
+  return {Struck::Stuff::Stone, DustOf(paint)};
+}
+
+}  // namespace
+
+Struck Struck::At(const RayHit& hit, const Ray& shot) {
+  if (!hit.object) return {};
+  if (hit.object->tag == Tag_Vehicle) return {Stuff::Metal};
+  const Glazing* const windows = District::Instance ? District::Instance->Windows() : nullptr;
+  if (!windows || hit.object->Parent() != &windows->Object()) return {};
+  const Ray near{hit.point - shot.direction * kAboutSurface, shot.direction};
+  const auto paint = windows->Object().Find<Scenery>()->PaintAt(near, 2 * kAboutSurface);
+  return paint ? OfPaint(*paint) : Struck();
+}
