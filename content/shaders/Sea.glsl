@@ -19,6 +19,7 @@ const float kSunUnderWater = 0.6;
 const float kRowsFromAbove = 16.0;  // of the mirror's copy that one sees there
 const vec3 kStirredUp = vec3(1.5, 0.85, 0.55);  // by a gale
 const float kFoam = 0.6;
+const float kTorn = 14.0;  // metres by which a wave as steep as its length throws a shadow's edge aside
 const vec3 kInTroughs = vec3(0.55, 0.80, 0.95);
 const vec3 kInCrests = vec3(0.90, 1.25, 1.05);
 
@@ -64,7 +65,8 @@ void main() {
 
   // Deep water scatters the sun also to where a shadow falls on it, so that shadow stays faint. Light shines through the
   // crests, most of all on the sides that look to the sun.
-  float sunShare = SunShare(inWholeShadow, inFocusShadow);
+  vec4 aside = vec4(lean.x, 0.0, lean.y, 0.0) * kTorn;
+  float sunShare = SunShare(inWholeShadow + (worldToWholeShadow * aside).xyz, inFocusShadow + (worldToFocusShadow * aside).xyz);
   vec3 light = ambientAbove + lampLight + sunColor * (toSun.y * mix(kSunUnderWater, 1.0, sunShare));
   KeepLight(vec3(0.0, 1.0, 0.0), light);
   float crest = clamp(0.5 + dot(lean, toSun.xz * 3.8 - toEye.xz * 8.8), 0.0, 1.0);

@@ -19,7 +19,7 @@ constexpr gl::Attribute kTriangleLayout[] = {{0, 3, gl::Number::Float, offsetof(
 constexpr int kIndicesPerFlush = 8000 * 3;
 constexpr GLuint kBakedLightLocation = 4;
 constexpr std::size_t kMostCloudLayers = 3;  // as in Sky.glsl
-constexpr float kDriftPerSecond = 0.0001f;   // of a whole turn
+constexpr float kDriftPerSecond = 0.0003f;   // of a whole turn
 
 bool ShareACall(const DrawItem& first, const DrawItem& next) {
   if (first.kind != next.kind || first.material != next.material || first.lights != next.lights ||
