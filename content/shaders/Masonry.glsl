@@ -113,6 +113,7 @@ float Pattern(vec3 facing, float grazing) {
 uniform sampler2D seaMirror;
 
 const float kPoolsPerMetre = 0.3;
+const vec2 kDriesAway = vec2(250.0, 700.0);  // metres: on far hills pools would be a grain
 const float kRippled = 0.012;  // of the mirror's height, by drops
 const float kStreak = 0.02;
 const float kDull = 0.55;  // what is dark is seen less than what shines
@@ -125,6 +126,7 @@ vec3 Rained(Surface surface, vec3 light) {
   vec2 place = worldPosition.xz * kPoolsPerMetre;
   float pool = smoothstep(-0.06, 0.16, Smooth(place) + 0.45 * Smooth(place * 3.1));
   float film = wet * smoothstep(0.6, 0.95, surface.normal.y) * (0.55 + 0.45 * pool);
+  film *= 1.0 - smoothstep(kDriesAway.x, kDriesAway.y, distance(eye, worldPosition));
   vec3 shown = Develop(light * (1.0 - 0.58 * film), worldPosition);
   vec3 mirrored = Tone(SkyColor(reflect(-surface.toEye, surface.normal)) + lampLight * 0.8);
   if (abs(worldPosition.y - mirrorLevel) < 0.6) {
