@@ -28,11 +28,15 @@ const float kCurls = 22.0;  // across a picture: close by it would else be a blu
 void main() {
   float place = clamp(sequence.x, 0.0, 1.0) * (kPictures - 1.0);
   float before = floor(place);
+  float after = min(before + 1.0, kPictures - 1.0);
+  result = vec4(0.0);
+  if (IsEmpty(after, mainUv)) return;
+
   vec2 rising = vec2(0.0, place * 0.25);
   vec2 curl = vec2(Smooth(mainUv * kCurls + rising), Smooth(mainUv.yx * kCurls + rising + 31.0));
   float fine = curl.x + Smooth(mainUv * kCurls * 2.6 + curl + rising * 2.0);
   vec2 curled = clamp(mainUv + curl * (0.5 / kCurls), 0.0, 1.0);
-  vec4 seen = mix(Picture(before, curled), Picture(min(before + 1.0, kPictures - 1.0), curled), place - before);
+  vec4 seen = mix(Picture(before, curled), Picture(after, curled), place - before);
   seen.rgb /= max(seen.a, 1e-3);
   seen.rgb *= 1.0 + 0.35 * fine;
   seen.a *= clamp(1.0 + (1.0 - seen.a) * 1.2 * fine, 0.0, 1.0 / max(seen.a, 1e-3));

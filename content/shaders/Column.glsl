@@ -19,12 +19,16 @@ void main() {
   float moment = mod(seconds * kPicturesASecond, kPictures);
   float before = floor(moment);
   float since = moment - before;
+  float after = mod(before + 1.0, kPictures);
+  result = vec4(0.0);
+  if (IsEmpty(after, mainUv)) return;
+
   vec2 rising = mainUv * vec2(1.0, 2.25) * kCurls + vec2(0.0, seconds * kPicturesASecond * kRise * 2.25 * kCurls);
   float curl = Smooth(rising) + 0.6 * Smooth(rising * 2.3 + 7.0);
   vec2 place = mainUv + vec2(curl * 0.02, curl * 0.008);
   // Between two pictures the smoke goes on rising.
   vec4 seen = mix(Picture(before, place + vec2(0.0, since * kRise)),
-                  Picture(mod(before + 1.0, kPictures), place - vec2(0.0, (1.0 - since) * kRise)), since);
+                  Picture(after, place - vec2(0.0, (1.0 - since) * kRise)), since);
   seen.rgb = seen.rgb / max(seen.a, 1e-3) * (1.0 + 0.3 * curl);
   seen.a *= clamp(1.0 + (1.0 - seen.a) * 1.2 * curl, 0.0, 1.0 / max(seen.a, 1e-3));
   result = vec4(mix(inShade.rgb, inLight, LitShare(seen)), inShade.a * seen.a);

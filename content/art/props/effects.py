@@ -108,7 +108,7 @@ def blast(k=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
     o = [("flash", S("glow", (.09, .12), (9, 17, 13), "0:ffe8c0c0 .5:ffc88060 1:ff904000", k=k, burst=1, blend="add")),
          ("fire", fire),
          ("smoke",
-          S("smoke_2", (3, 5), (1.4, 4.4, 7), soot, (2.4, 4), k=k * smoke, burst=4, start=.9, shape="ball", reach=1.6,
+          S("smoke_2", (3, 5), (1.4, 4.4, 7), soot, (2.4, 4), k=k * smoke, burst=2, start=.9, shape="ball", reach=1.6,
             drag=.6, turn=14, fall=-.6, aim=WIND, spread=50)),
          ("streamers",
           S("smoke_2", (2, 3.4), (.3, 1, 2.4), TRAIL, (10, 21), k=k, burst=4, shape="ball", reach=1.2, drag=1.2, fall=8,
@@ -122,7 +122,7 @@ def blast(k=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
     o.append(light("ffa850", 38 * k, (1.3, 1.3), reach=3 * k))
     if ground:
         o += [("hearth",
-               S("fire", (1.5, 2.1), (5, 7.5, 6), HEARTH, (.01, .01), k=k, burst=3, start=.06, shape="disc", reach=1.6,
+               S("fire", (1.5, 2.1), (5, 7.5, 6), HEARTH, (.01, .01), k=k, burst=2, start=.06, shape="disc", reach=1.6,
                  stretch=.6, **STANDING)),
               ("dust",
                S("dust", (.8, 1.8), (1.4, 4, 5.6), DUST, (8, 25), k=k, burst=22, shape="ring", reach=.8, aim="out",
@@ -131,13 +131,6 @@ def blast(k=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
                S("leaf", (1.6, 2.8), (.12, .12, .12), "0:9a7a48ff .85:9a7a48ff 1:9a7a4800", (7, 15), k=k, burst=22,
                  shape="ring", reach=1.5, aim="out", spread=40, drag=2.2, fall=.5, turn=420, facing="tumble"))]
     return o
-
-
-def linger(k=1.0):
-    """What hangs over the place of a blast for a while, and thins out."""
-    return [("haze",
-             S("smoke_2", (5, 7.5), (1.8, 4, 6), "0:50505400 .12:50505470 .45:66666840 1:88888800", (.7, 1.5), k=k,
-               burst=4, start=.6, shape="ball", reach=.7, drag=.2, fall=-.1, turn=9, aim=WIND, spread=26))]
 
 
 def column(tall, seconds=0, start=1.5, tone="544e4a", thickness="ff"):
@@ -261,7 +254,7 @@ def breakage():
 
 def struck(puffs, size, bits, speed=1.0):
     """What a bullet throws up: a jet straight out of its hole, the cloud that it leaves, and bits."""
-    pale = "0:ffffffe8 .3:ffffffa0 1:ffffff00"
+    pale = "0:ffffffff .3:ffffffd0 1:ffffff00"
     return [("jet",
              S("dust", (.35, .6), [x * .45 for x in size], pale, (5 * speed, 12 * speed), burst=puffs, aim="0,0,-1",
                spread=9, drag=7, turn=60)),
@@ -334,7 +327,7 @@ def confetti(n=60, up=True):
 
 
 EFFECTS = [  # name, text, streams
-    ("blast_ground", "explosion", blast() + linger()),
+    ("blast_ground", "explosion", blast()),
     ("blast_drum", "drum explosion", blast(1.25, 1.25) +
      [("puddles",
        S("fire", (1.4, 2), (2.4, 3.2, 2.6), BURNING,
@@ -428,8 +421,8 @@ EFFECTS = [  # name, text, streams
     ("muzzle_launcher", "rocket leaves its tube", muzzle(3.2, (.08, .12)) +
      [("puff", S("smoke_1", (.4, .8), (.2, .6, .9), GREY, (4, 9), burst=5, aim="0,0,1", spread=12, drag=3, turn=40))]),
     # the game gives these four the colour of what is struck
-    ("impact_dust", "bullet on a wall", struck(8, (.3, 1.1, 1.9), 12) + sparkle(6)),
-    ("impact_earth", "bullet in earth or sand: clods fly up in a fountain", struck(10, (.3, .9, 1.5), 30, 1.6)),
+    ("impact_dust", "bullet on a wall", struck(8, (.4, 1.4, 2.3), 12) + sparkle(6)),
+    ("impact_earth", "bullet in earth or sand: clods fly up in a fountain", struck(10, (.4, 1.2, 1.9), 30, 1.6)),
     ("impact_wood", "bullet in wood", struck(4, (.2, .6, 1), 6) +
      [("splinters",
        S("chip", (.6, 1.1), (.05, .05, .04), "0:e0b880ff .9:e0b880ff 1:e0b88000",

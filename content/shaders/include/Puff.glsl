@@ -13,7 +13,7 @@ VARYING vec3 toLight;  // right, up and out of the picture
 #include "include/Air.glsl"
 #include "include/Shadow.glsl"
 
-const float kBrightest = 0.8;  // or dust in the evening sun would be yellow
+const float kBrightest = 1.1;  // or dust in the evening sun would be yellow
 
 void PlacePuff(vec3 smoke) {
   PlaceVertex(vec3(0.0), vec3(0.0, -1.0, 0.0));  // lamps light it from below: mostly those are flames

@@ -14,7 +14,7 @@ namespace {
 constexpr float kAboutSurface = 1;
 
 constexpr Color kSoil{0.42f, 0.34f, 0.24f, 1};  // under all that is green
-constexpr float kPaleness = 0.5f;               // of dust, beside what it comes from
+constexpr float kPaleness = 0.7f;               // of dust, beside what it comes from
 
 // Of a district's picture, in the order of art/city/kit.py.
 enum class Made { Planks = 7, Grass = 10, Sheet = 11, Sand = 12, Leaves = 13, Palm = 14 };
