@@ -32,8 +32,7 @@ ORDINARY = dict(
     lids=(8.4, 6.4),  # how far up and down they are open
     slant=1.5,
     ears=1,
-    neck=56,
-    crown=0)
+    neck=56)
 
 
 def near_surface(solid, grid):
@@ -109,7 +108,7 @@ def skull(f):
     face, jaw, chin, drop = f['face'], f['jaw'], f['chin'], -f['drop']
     eye = c.eye = np.array((34.5, 88.5 - f['ball'], EYES))
     c.round = float(f['ball'])
-    c.ball((0, -14, 168 + f['crown']), (79, 96, 94), 1)
+    c.ball((0, -14, 168), (79, 96, 94), 1)
     c.ball((0, 30, 164), (67, 57, 54), 16)
     c.ball((0, 20, 94), (face - 2, 64, 82 - drop * .6), 20)
     # jaw, chin and what lies between them
@@ -324,7 +323,7 @@ class Bust:
         way = np.array((sin(turn) * cos(rise), cos(turn) * cos(rise), sin(rise)))
         return s.clay.scalp.out(s.MIDDLE, way) + way * lift
 
-    def cap(s, line, thick, soft=2):
+    def cap(s, line, thick):
         """Short hair, or what fills the ground between locks. line: from which rise on it grows, by turn."""
         c = Clay(alike=False)
 
@@ -335,23 +334,23 @@ class Bust:
             inside = (rise - np.interp(turn, *zip(*line))) * 1.7
             return np.maximum(s.clay.scalp(p) - thick * np.clip(inside / 9, .12, 1), -inside)
 
-        c.lay(shape, s.MIDDLE, 190, soft)
+        c.lay(shape, s.MIDDLE, 190, 2)
         c.line = line
         return c
 
-    def lock(s, c, way, wide, root=.72, tip=.16, soft=2.2):
+    def lock(s, c, way, wide, root=.72, tip=.16):
         """way: (turn, rise, lift) from root to tip."""
         steps = np.linspace(0, len(way) - 1, 3 * len(way) - 2)
         way = [np.interp(steps, range(len(way)), part) for part in zip(*way)]
         share = steps / steps[-1]
         thick = wide * np.interp(share, (0, .25, .6, .85, 1), (root, 1, .95, .62, tip))
-        c.rod([(*s.over(*place), r) for *place, r in zip(*way, thick)], soft)
+        c.rod([(*s.over(*place), r) for *place, r in zip(*way, thick)], 2.2)
 
-    def grow(s, c, faces, alike=False, low=-70, tone=None, step=2.5, cloth="lock", soft=False):
+    def grow(s, c, faces, alike=False, cloth="lock", soft=False):
         """Turns locks into a mesh, lighter at their tips and ridges. soft: it begins in strands."""
         hair = C(s.S['hair'])
-        places, quads = solids.mesh(c, faces, (-130, -150, low), (130, 140, 310), alike, step)
-        tone = tone or (lambda p: shade(hair, .86 + .22 * sm(150, 270, p[2])))
+        places, quads = solids.mesh(c, faces, (-130, -150, -70), (130, 140, 310), alike, 2.5)
+        tone = lambda p: shade(hair, .86 + .22 * sm(150, 270, p[2]))
         bones = lambda p: {"head": 1} if p[2] > -20 else {"head": .5, "neck": .3, "chest": .2}
 
         def from_edge(p):  # but not at the sides, where one would look in below it

@@ -136,7 +136,7 @@ def either(*parts):
     return np.maximum.reduce(np.broadcast_arrays(*parts))
 
 
-def between_(low, v, high):
+def amid(low, v, high):
     return np.minimum(v - low, high - v)
 
 

@@ -85,7 +85,7 @@ def field_jacket(m, S):
     green, brown = C(S['top']), C('#5e3a1e')
     open_ = lambda b: both(in_front(b, (-600, 46), (-300, 36), (-130, 66)), around_neck(b, 64))
     hem = lambda b: both(open_(b), sleeves(b, 512), b.z + 585)
-    pocket = lambda b, x, low, high, half: both(between_(low, b.z, high), half - abs(b.side - x), b.y - 20)
+    pocket = lambda b, x, low, high, half: both(amid(low, b.z, high), half - abs(b.side - x), b.y - 20)
     across = lambda b: abs(b.x * .80 + (b.z + 330) * .60)
     strap = lambda b: both(15 - across(b), b.z + 570, np.where(b.arm > .3, -99, 99))
     body = sewn(m, S, [
@@ -128,7 +128,7 @@ def biker_jacket(m, S):
         Layer(17, lambda b: both(open_(b) + 2, 56 - open_(b) - .30 * abs(b.z + 170), b.z + 330, -96 - b.z, b.y - 10),
               shade(black, 1.35), 0, "leather"),
         Layer(13, lambda b: both(3 - abs((b.side - 84) * .8 +
-                                         (b.z + 400) * .5), between_(-440, b.z, -355), b.y), steel, 0, "metal"),
+                                         (b.z + 400) * .5), amid(-440, b.z, -355), b.y), steel, 0, "metal"),
         Layer(13, lambda b: both(b.along + 6, 44 - b.along, 40 - abs(b.far - 30), b.z + 130), shade(black, 1.3), 0,
               "leather")
     ])
@@ -143,20 +143,20 @@ def biker_jacket(m, S):
 def soldier(m, S):
     """A plate carrier with pouches over rolled sleeves, and a cloth wound round the neck."""
     top, vest, skin = C(S['top']), C(S['vest']), C(S['skin'])
-    plate = lambda b: either(both(between_(-470, b.z, -190), 150 - b.side + np.clip(-230 - b.z, 0, 60)),
+    plate = lambda b: either(both(amid(-470, b.z, -190), 150 - b.side + np.clip(-230 - b.z, 0, 60)),
                              both(24 - abs(b.side - 86), b.z + 230))
-    pouch = lambda b, low, high: both(33 - np.minimum(abs(b.side - 78), b.side), between_(low, b.z, high), b.y - 30)
+    pouch = lambda b, low, high: both(33 - np.minimum(abs(b.side - 78), b.side), amid(low, b.z, high), b.y - 30)
     body = sewn(m, S, [
         Layer(0, lambda b: np.where(b.arm > .3, 530 - b.along, -99), skin),
         Layer(tucked(5), lambda b: both(around_neck(b, 66), b.z + 575, sleeves(b, 318)), top, 4),
-        Layer(13, lambda b: np.where(b.arm > .3, between_(290, b.along, 326), -99), shade(top, .86), 2),
+        Layer(13, lambda b: np.where(b.arm > .3, amid(290, b.along, 326), -99), shade(top, .86), 2),
         Layer(24, lambda b: both(plate(b), np.where(b.arm > .5, -99, 99)), vest, 1.2),
         Layer(
             27, lambda b: both(plate(b), 5 - abs(
                 (b.z + 1000) % 38 - 19), b.z + 470, -210 - b.z, np.where(b.arm > .5, -99, 99)), shade(vest, .70)),
         Layer(50, lambda b: pouch(b, -440, -340), shade(vest, 1.15)),
         Layer(54, lambda b: pouch(b, -366, -334), shade(vest, .86)),
-        Layer(29, lambda b: both(between_(-262, b.z, -226), 34 - abs(b.x + 58), b.y), S['patch'])
+        Layer(29, lambda b: both(amid(-262, b.z, -226), 34 - abs(b.x + 58), b.y), S['patch'])
     ])
     clay.rope(m, [[on(body, 96, -286, 38) + (17,), on(body, 96, -222, 36) + (17,)],
                   [on(body, 106, -220, 40) + (5,), on(body, 108, -110, 44) + (3.5,)]], '#1b1d1b', None, "leather", 300,
@@ -173,7 +173,7 @@ def gilet(m, S):
     body = sewn(m, S, [
         Layer(0, lambda b: np.where(b.arm > .3, 530 - b.along, -99), skin),
         Layer(tucked(3), lambda b: both(around_neck(b, 50), b.z + 575, sleeves(b, 118)), top, 2.5),
-        Layer(6, lambda b: np.where(b.arm > .3, between_(100, b.along, 122), -99), S['patch']),
+        Layer(6, lambda b: np.where(b.arm > .3, amid(100, b.along, 122), -99), S['patch']),
         Layer(quilt, outline, vest, 1.5, "silk")
     ])
     edged(m, body, ((-560, 40), (-300, 26), (-130, 50)), -516, -160, 19, '#d8c48a')
@@ -204,8 +204,8 @@ def overcoat(m, S):
             23, lambda b: both(
                 open_(b) + 2, 58 - in_front(b, *edges) - .24 * abs(b.z + 190), b.z + 400, -104 - b.z, b.y - 10),
             shade(navy, 1.4), 0, "silk"),
-        Layer(27, lambda b: both(between_(42, b.side, 76), b.z + 450, -128 - b.z, b.y - 10), silk, 3, "silk"),
-        Layer(21, lambda b: both(between_(-520, b.z, -500), 40 - abs(b.side - 126), b.y - 10), shade(navy, 1.4))
+        Layer(27, lambda b: both(amid(42, b.side, 76), b.z + 450, -128 - b.z, b.y - 10), silk, 3, "silk"),
+        Layer(21, lambda b: both(amid(-520, b.z, -500), 40 - abs(b.side - 126), b.y - 10), shade(navy, 1.4))
     ])
     edged(m, body, edges, -700, -400, 17, shade(navy, 1.2), 'cloth')
     half = [on(body, 74, -140, 22) + (11,), (84, 30, -70, 17), (84, -30, -38, 19), (50, -74, -36, 19)]
