@@ -16,6 +16,7 @@ class Muscles {
   void Collapse(bool hasRoom);
   // Likewise on a seat, where only his trunk sinks.
   void StaySeated() { isSeated = true; }
+  bool IsSeated() const { return isSeated; }
 
   // Before each step of the simulation, while he is limp.
   void Pull(Rigidbody& hips, Rigidbody& chest);

@@ -66,7 +66,7 @@ void Corpse::Init(NpcController& person, const SceneObject* shadow) {
   isAfloat = depth > 0;
   if (!shadow) return;
   using enum HumanBone;
-  shades = {{{}, Hips, Head, 1}, {{}, LeftUpperLeg, LeftFoot, 0.5f}, {{}, RightUpperLeg, RightFoot, 0.5f}};
+  shades = {{{}, Hips, Head, 1}, {{}, LeftLowerLeg, LeftFoot, 0.5f}, {{}, RightLowerLeg, RightFoot, 0.5f}};
   for (Shade& shade : shades) {
     shade.blob = &GameObjectUtil::Clone(*shadow, &Object());
     GameObjectUtil::SetLayer(*shade.blob, Layer_Dead);

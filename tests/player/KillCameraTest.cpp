@@ -108,7 +108,7 @@ TEST(KillCamera, TheVictimStandsUntilTheBulletArrivesAndThenFallsToTheGround) {
   }
 }
 
-TEST(KillCamera, TheLastMetreShowsHeadAndWoundTheXRayTheWoundAndTheEndHisFaceFromNearTheGround) {
+TEST(KillCamera, TheLastMetreShowsHeadAndWoundTheXRayTheWoundAndTheEndHisFace) {
   for (const std::string_view shot : kFilms) {
     for (const HumanBone bone : {HumanBone::Head, HumanBone::Spine, HumanBone::Hips, HumanBone::LeftLowerLeg}) {
       SCOPED_TRACE(Format("{0}, {1}", shot, bone));
@@ -131,7 +131,7 @@ TEST(KillCamera, TheLastMetreShowsHeadAndWoundTheXRayTheWoundAndTheEndHisFaceFro
       ASSERT_TRUE(stage.AdvanceUntil([] { return Time().Scale() == 1; }));
       stage.Advance(3);
       const SceneObject& lens = stage.film->Object();
-      EXPECT_THAT(lens.Position().y, testing::AllOf(testing::Gt(0.4f), testing::Lt(1.6f)));
+      EXPECT_THAT(lens.Position().y, testing::AllOf(testing::Gt(0.3f), testing::Lt(4)));
       EXPECT_TRUE(Framing::IsFaceTurnedTo(lens.Position(), stage.victim));
       EXPECT_GT(
           Dot(PointsTo(stage.victim, HumanBone::Head, Vec3::Up), PointsTo(stage.victim, HumanBone::Chest, Vec3::Up)),

@@ -222,7 +222,7 @@ void CameraDeath::OnLateFrame() {
   LookAtTarget();
 
   const auto* const person = targetTrans->Find<NpcController>();
-  const bool isToldByHim = manner != Manner::Buried && manner != Manner::Wreck && IsBodyInOpen();
+  const bool isToldByHim = manner != Manner::Buried && IsBodyInOpen();
   if (isAtRest && isToldByHim) SetFieldOfView(Lerp(FieldOfView(), kLensAtRest, CatchUpShare(kLensSpeedAtRest, dt)));
   if (!hasSunk && person) hasSunk = Framing::SplashIfSunk(*person).has_value();
 }
@@ -235,12 +235,12 @@ bool CameraDeath::IsBodyInOpen() const {
 
 bool CameraDeath::BeginLastShot() {
   if (isLoss || hasSunk || !IsBodyInOpen()) return false;
-  lastShot = LastShot::Of(*targetTrans->Find<NpcController>(), *this, /*mayBeWide=*/true);
+  lastShot = LastShot::Of(*targetTrans->Find<NpcController>(), *this, Tableau::Seen::Lying, /*mayBeWide=*/true);
   return lastShot && lastShot->Film(0);
 }
 
 void CameraDeath::LookForFace() {
-  if (manner == Manner::Buried || manner == Manner::Wreck || !IsBodyInOpen()) return;
+  if (manner == Manner::Buried || !IsBodyInOpen()) return;
   const auto& person = *targetTrans->Find<NpcController>();
   if (Framing::IsFaceTurnedTo(Object().Position(), person)) return;
   const Vec3 better = OffsetWithFreeSight(

@@ -296,10 +296,14 @@ void CameraKill::BackAway(float seconds) {
   process = std::max(timeScaleCurve.Evaluate(timerTotal), 1.0f);
   if (lastShot && !lastShot->Film(seconds)) EndLastShot();
   if (lastShot) return;
+  if (!hasGoneDown && IsGoingDown()) {
+    hasGoneDown = true;
+    if (BeginLastShot(Tableau::Seen::Falling)) return;
+  }
   const float pulledBack = Clamp01((process - 1) / kPullBackProgress);
   const bool hasBackedAway = pulledBack > 0.999f;
   if (timerAfterSlowMotion >= kSecondsUntilFallen + nextLook && (nextLook > 0 || HasComeToRest())) {
-    if (nextLook == 0 && BeginLastShot()) return;
+    if (nextLook == 0 && BeginLastShot(Tableau::Seen::Lying)) return;
     LookForBody();
     if (nextLook == 0 && npcHited && !sunkAt) {
       // From now on, whatever takes him away takes the camera along: a boat, or a gondola.
@@ -390,11 +394,23 @@ void CameraKill::LookForBody() {
   if (!isNear || Framing::ShareSeen(*place, body) >= least) CutTo(*place);
 }
 
-bool CameraKill::BeginLastShot() {
-  if (!npcHited || sunkAt || isSwimmer || npcHited->CurVehicle() || !CurrentMode().rules.killCamEndsMission)
-    return false;
+// Half way to the ground. Who already sat or lay there has had his moment to be seen.
+bool CameraKill::IsGoingDown() const {
+  constexpr float kLeaning = 0.5f;  // the height of his back's direction
+  constexpr float kLowChest = 0.8f;
+  constexpr float kShortestFall = 0.45f;  // seconds
+  if (!npcHited || isSlowMotion || timerAfterSlowMotion < kShortestFall) return false;
+  const SceneObject& chest = *npcHited->animator->Bone(HumanBone::Chest);
+  return -chest.Right().y < kLeaning ||
+         Physics().RayNearest({chest.Position(), -Vec3::Up}, kLowChest, LayerMask::Of({Layer_Scene}));
+}
+
+bool CameraKill::BeginLastShot(Tableau::Seen seen) {
+  if (!npcHited || sunkAt || isSwimmer || !CurrentMode().rules.killCamEndsMission) return false;
+  // In a vehicle he lies as he has fallen, if he isn't laid out on its deck.
+  if (npcHited->CurVehicle() && seen == Tableau::Seen::Lying) return false;
   // Its own picture of him is wide enough.
-  lastShot = LastShot::Of(*npcHited, *this, /*mayBeWide=*/false);
+  lastShot = LastShot::Of(*npcHited, *this, seen, /*mayBeWide=*/false);
   if (!lastShot) return false;
   ResetCameraCullMask();
   return lastShot->Film(0);

@@ -121,7 +121,8 @@ class CameraKill : public CameraBase {
   bool LeaveToWreck();
   void GoRoundWound(float seconds);
   void LookForBody();
-  bool BeginLastShot();
+  bool IsGoingDown() const;
+  bool BeginLastShot(Tableau::Seen seen);
   void EndLastShot();
   int LikenessFrom(Vec3 place, Framing::Subject body) const;
   void CutTo(Vec3 place);
@@ -193,7 +194,8 @@ class CameraKill : public CameraBase {
   Ref<XRayEnding> xRay;                     // absent for a plain ending
   std::optional<BulletRoute> route;
   std::optional<CameraTrack> track;
-  std::optional<LastShot> lastShot;  // once he lies still
+  std::optional<LastShot> lastShot;  // from the moment in which he lands
+  bool hasGoneDown = false;
   float usualFieldOfView = 0;
   float dive = 0;  // 1 while the open body fills the picture, without his head
   Vec3 hipsFollowed;

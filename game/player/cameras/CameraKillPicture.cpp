@@ -62,7 +62,9 @@ constexpr float kRingsFrom = 0.75f;         // the sine of the angle from which 
 constexpr Vec3 kKeyLightAngles{20, 25, 0};  // from over the camera's shoulder
 constexpr float kKeyLightByDay = 0.15f;
 constexpr float kKeyLightByNight = 0.9f;
-constexpr float kKeyLightLeftByNight = 0.5f;  // or he couldn't be told from a dark street
+// What is left of it at the end: one must know his face in his own shadow, and tell him from a dark street.
+constexpr float kKeyLightLeftByDay = 0.25f;
+constexpr float kKeyLightLeftByNight = 0.6f;
 
 constexpr const char* kStrikeSound = "Audios/world/strike";
 constexpr std::string_view kTrailEffect = "169";
@@ -301,7 +303,8 @@ void CameraKill::DoBSC() {
   }
   bsc->brightness = Lerp(1, KillMgr::Instance().camEndBrightness, gloom);
   const float night = Rendering().atmosphere.lamps;
-  keyLight->intensity = Lerp(Lerp(kKeyLightByDay, kKeyLightByNight, night), kKeyLightLeftByNight * night, back);
+  keyLight->intensity =
+      Lerp(Lerp(kKeyLightByDay, kKeyLightByNight, night), Lerp(kKeyLightLeftByDay, kKeyLightLeftByNight, night), back);
   keyLight->SetEnabled(keyLight->intensity > 0);
 }
 

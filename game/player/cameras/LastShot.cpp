@@ -8,6 +8,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/Corpse.h"
@@ -24,27 +25,27 @@ namespace {
 constexpr int kTurnStep = 20;
 constexpr float kWide = 1.8f;  // times as much of the place, for one who is no sight from near
 
-// Where the camera may stand, in metres from him.
-struct Stand {
+// A kind of picture: where the camera may stand, in metres from him, and between which turns from the end where his
+// head is. Each mission has its own favourite.
+struct Kind {
+  float nearestHead;  // degrees
+  float farthestFromHead;
   float aside;
   float above;
-  float size = 1;  // of what the picture shows
+  float size;  // of what the picture shows at least
   float cost = 0;
 };
-constexpr Stand kStands[] = {{2.4f, 0.9f},
-                             {2.4f, 0.65f},
-                             {2.4f, 1.3f},
-                             {1.9f, 0.9f, 1, 0.75f},
-                             {1.9f, 0.65f, 1, 0.75f},
-                             {1.9f, 1.3f, 1, 0.75f},
-                             {3, 0.9f, 1, 0.9f},
-                             {3, 0.65f, 1, 0.9f},
-                             {3, 1.3f, 1, 0.9f},
-                             // Over what stands about him.
-                             {1.7f, 2.1f, 1.15f, 5},
-                             {1.1f, 2.6f, 1.15f, 7},
-                             {4.5f, 3.6f, 1.5f, 9},
-                             {3, 5.5f, 1.6f, 11}};
+constexpr Kind kKinds[] = {{35, 95, 1.7f, 0.42f, 0.6f},    // his face, and all his length behind it
+                           {45, 180, 3.2f, 2.1f, 0.8f},    // from above, with the place behind him
+                           {65, 120, 2.5f, 0.4f, 0.6f},    // on his level
+                           {125, 180, 2.1f, 0.85f, 0.6f},  // from his feet
+                           {70, 110, 0.7f, 3, 0.6f},       // straight down
+                           {40, 150, 4, 0.8f, 0.95f}};     // small before the place that tells how it came
+// Where none of them is good.
+constexpr Kind kLastResorts[] = {{0, 180, 2.4f, 0.9f, 0.9f, 6},  {0, 180, 1.9f, 0.65f, 0.9f, 7},
+                                 {0, 180, 1.9f, 1.3f, 0.9f, 7},  {0, 180, 1.1f, 2.6f, 1.15f, 9},
+                                 {0, 180, 4.5f, 3.6f, 1.5f, 11}, {0, 180, 3, 5.5f, 1.6f, 13}};
+constexpr float kCostOfOtherKind = 9;
 // On the line of the shot, which was open, as through a long lens.
 constexpr float kMetresOnLine[] = {7, 12, 20, 35};
 constexpr float kSizeOnLine = 1.9f;
@@ -53,16 +54,16 @@ constexpr float kFarBackdrop = 14;
 constexpr float kBackdropHeight = 0.7f;
 
 // What a place is worth.
-constexpr float kWorthOfFace = 16;
+constexpr float kWorthOfFace = 45;
 constexpr float kFaceInProfile = 0.4f;  // the cosine of the angle from which one knows him; more is worth no more
 constexpr float kFaceInView = 0.7f;     // likewise, from which his head may stay as it is
 constexpr float kWorthOfSight = 12;
 constexpr float kWorthOfWhole = 60;
 constexpr float kWorthOfOpenView = 12;
 constexpr float kWorthOfFarBackdrop = 5;
-constexpr float kWorthOfHeadAtLeft = 3;
-constexpr float kWorthOfSide = 3;
-constexpr float kBestSide = 0.3f;  // a little from beyond his head
+constexpr float kWorthOfHeadAtLeft = 8;  // where the result won't cover it
+constexpr float kWorthOfSameSide = 4;    // as the picture before
+constexpr float kWorthOfOpenSide = 5;
 constexpr float kWorthOfRoom = 14;
 constexpr float kLeastOfHimSeen = 0.7f;
 
@@ -81,6 +82,8 @@ constexpr float kFastestCarrier = 0.7f;  // metres a second
 constexpr float kHighestLying = 1;       // his trunk, over what is below him
 constexpr float kLyingHead = 0.16f;
 constexpr float kLyingLimb = 0.12f;
+constexpr HumanBone kEnds[] = {HumanBone::Head, HumanBone::LeftHand, HumanBone::RightHand, HumanBone::LeftFoot,
+                               HumanBone::RightFoot};
 constexpr float kReachOfThings = 6;  // metres in which they may stand before him
 
 // From head to feet.
@@ -93,6 +96,12 @@ Body BodyOf(const NpcController& person) {
            {at(Chest), kLyingLimb},
            {at(Hips), kLyingLimb},
            {(at(LeftFoot) + at(RightFoot)) / 2, kLyingLimb}}};
+}
+
+// Between his shoulders.
+Vec3 TrunkOf(const NpcController& person) {
+  return Lerp(person.animator->Bone(HumanBone::Head)->Position(), person.animator->Bone(HumanBone::Hips)->Position(),
+              kFromHead);
 }
 
 // How much of what is right about him is hidden. A wall or a crate beside him fills the picture as one before him does.
@@ -194,6 +203,12 @@ bool IsFaceCovered(Vec3 place, const NpcController& person) {
   });
 }
 
+// He may sit, and what hides his legs isn't on the way from his head to his feet.
+float ShareCrossed(Vec3 place, const Body& body) {
+  const Framing::Subject whole = body;
+  return (Framing::ShareCrossed(place, whole.first(3)) + Framing::ShareCrossed(place, whole.last(2))) / 2;
+}
+
 struct Candidate {
   Vec3 place;
   float size = 1;
@@ -201,9 +216,13 @@ struct Candidate {
 };
 
 // What can be told without looking for what stands before him.
-std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, const Body& body, float size) {
+std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, const Body& body, float size, Vec3 from,
+                                   int taste) {
   const Vec3 length = Flat(body.front().center - body.back().center);
   const Vec3 along = Normalize(length);
+  const Kind& favourite = kKinds[taste % std::ssize(kKinds)];
+  const auto* const tableau = person.Object().Find<Tableau>();
+  const Vec3 openSide = tableau ? tableau->OpenSide() : Vec3::Zero;
   std::vector<Candidate> places;
   const auto consider = [&](Vec3 place, float shown, float worth) {
     if (!Framing::HasRoom(place)) return;
@@ -216,13 +235,16 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, cons
     const Vec3 side = Quat::Euler(0, static_cast<float>(turn), 0) * Vec3::Forward;
     const float backdrop =
         Framing::Obstacle(trunk + Vec3::Up * kBackdropHeight, -side, kFarBackdrop).value_or(kFarBackdrop);
-    const float worthOfSide = kWorthOfFarBackdrop * backdrop / kFarBackdrop +
-                              kWorthOfHeadAtLeft * Dot(along, Cross(Vec3::Up, side)) -
-                              kWorthOfSide * std::abs(Dot(along, side) - kBestSide);
-    for (const Stand& stand : kStands) {
-      consider(trunk + (side * stand.aside + Vec3::Up * stand.above) * size, stand.size * size,
-               worthOfSide - stand.cost);
-    }
+    const float worthOfSide =
+        kWorthOfFarBackdrop * backdrop / kFarBackdrop + kWorthOfHeadAtLeft * Dot(along, Cross(Vec3::Up, side)) +
+        kWorthOfSameSide * Dot(side, Normalize(Flat(from - trunk))) + kWorthOfOpenSide * Dot(side, openSide);
+    const float toHead = Angle(side, along);
+    const auto stand = [&](const Kind& kind, float cost) {
+      if (toHead < kind.nearestHead || toHead > kind.farthestFromHead) return;
+      consider(trunk + (side * kind.aside + Vec3::Up * kind.above) * size, kind.size * size, worthOfSide - cost);
+    };
+    for (const Kind& kind : kKinds) stand(kind, &kind == &favourite ? 0 : kCostOfOtherKind);
+    for (const Kind& kind : kLastResorts) stand(kind, kCostOfOtherKind + kind.cost);
   }
   if (const Ref<PlayerController> player = PlayerController::Instance; player && player->playerCamera) {
     const Vec3 line = player->playerCamera->Object().Position() - trunk;
@@ -234,9 +256,10 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, cons
   return places;
 }
 
-std::optional<Candidate> PlaceFor(const NpcController& person, Vec3 trunk, const Body& body, float size) {
+std::optional<Candidate> PlaceFor(const NpcController& person, Vec3 trunk, const Body& body, float size, Vec3 from,
+                                  int taste) {
   std::optional<Candidate> best;
-  for (Candidate& candidate : PlacesAbout(person, trunk, body, size)) {
+  for (Candidate& candidate : PlacesAbout(person, trunk, body, size, from, taste)) {
     const auto isBeaten = [&] { return best && candidate.worth <= best->worth; };
     if (isBeaten()) break;
     const float seen = ShareOfHimSeen(candidate.place, body, person);
@@ -244,7 +267,7 @@ std::optional<Candidate> PlaceFor(const NpcController& person, Vec3 trunk, const
     if (seen < kLeastOfHimSeen || isBeaten()) continue;
     candidate.worth -= kWorthOfRoom * ShareOfSurroundingsHidden(candidate.place, trunk);
     if (isBeaten()) continue;
-    candidate.worth -= kWorthOfWhole * Framing::ShareCrossed(candidate.place, body);
+    candidate.worth -= kWorthOfWhole * ShareCrossed(candidate.place, body);
     if (isBeaten()) continue;
     candidate.worth -= kWorthOfOpenView * Framing::Clutter(candidate.place, trunk + Vec3::Up * kBackdropHeight / 2);
     if (!isBeaten()) best = candidate;
@@ -254,19 +277,27 @@ std::optional<Candidate> PlaceFor(const NpcController& person, Vec3 trunk, const
 
 }  // namespace
 
-std::optional<LastShot> LastShot::Of(NpcController& person, CameraBase& camera, bool mayBeWide) {
-  const Body body = BodyOf(person);
-  const Vec3 trunk = Lerp(body[0].center, body[2].center, kFromHead);
+std::optional<LastShot> LastShot::Of(NpcController& person, CameraBase& camera, Tableau::Seen seen, bool mayBeWide) {
   // He may still be falling, from far up.
-  if (!Physics().RayNearest({trunk, -Vec3::Up}, kHighestLying, Framing::kObstacles)) return std::nullopt;
+  if (!Physics().RayNearest({TrunkOf(person), -Vec3::Up}, kHighestLying, Framing::kObstacles)) return std::nullopt;
   // Around one who is carried away, things come and go.
   const auto* const corpse = person.Object().Find<Corpse>();
   if (corpse && corpse->Speed() > kFastestCarrier) return std::nullopt;
+  const Vec3 eye = camera.Object().Position();
+  const int taste = GameController::Instance().GetMissionLevel() + 1;
+  // Only in another picture may he lie in another way.
+  const bool isLaidOut = Tableau::Arrange(person, seen, eye, taste + taste / static_cast<int>(std::size(kKinds)));
+  if (!isLaidOut && seen == Tableau::Seen::Falling) return std::nullopt;
+  const Body body = BodyOf(person);
+  const Vec3 trunk = TrunkOf(person);
   const bool isWide = IsPierced(person);
-  if (isWide && !mayBeWide) return std::nullopt;
   ShapeBelongingsAround(trunk, kReachOfThings);
-  const std::optional<Candidate> best = PlaceFor(person, trunk, body, isWide ? kWide : 1);
-  if (!best) return std::nullopt;
+  const std::optional<Candidate> best =
+      isWide && !mayBeWide ? std::nullopt : PlaceFor(person, trunk, body, isWide ? kWide : 1, eye, taste);
+  if (!best) {
+    Tableau::Undo(person);
+    return std::nullopt;
+  }
   Framing::ClearSight(best->place, body, person.Object());
   if (GazeTowards(person, best->place) != Framing::GazeOf(person)) RestingHead::Turn(person, best->place);
   return LastShot(person, camera, best->place, best->size);
@@ -278,33 +309,53 @@ LastShot::LastShot(NpcController& person, CameraBase& camera, Vec3 place, float 
     lens = &camera.Object().FindOrAdd<PostEffect_Bokeh>();
   }
   constexpr float kStep = 1.07f;
-  constexpr float kMostGrowth = 1.7f;
-  while (!IsWholeInView() && this->size < kMostGrowth * size) this->size *= kStep;
+  constexpr float kMostGrowth = 2.2f;
+  for (Pan(); !IsWholeInView() && this->size < kMostGrowth * size; Pan()) this->size *= kStep;
   ChooseDrift();
 }
 
 LastShot::View LastShot::ViewFromPlace() const {
   const float slope = size * kHalfHeight / Length(offset);
   const Vec3 angles = Quat::LookRotation(-offset).EulerAngles();
-  return {Quat::Euler(angles.x - Degrees(std::atan(kBelow * slope)), angles.y, 0), slope};
+  const float below = kBelow * Length(Flat(offset)) / Length(offset);  // from above there is no horizon
+  return {Quat::Euler(angles.x - Degrees(std::atan(below * slope)), angles.y + pan, 0), slope};
+}
+
+// All of him fits if he lies in the middle, but the result will come on the right: he keeps what room there is on that
+// side.
+void LastShot::Pan() {
+  constexpr float kMost = 0.3f;  // of half the picture
+  constexpr float kFrame = 0.8f;
+  if (offset.y > Length(Flat(offset))) return;  // looking down, it would only turn the picture
+  const Quat level = Quat::LookRotation(-Flat(offset));
+  float left = kInfinity;
+  float right = -kInfinity;
+  for (const HumanBone bone : kEnds) {
+    const Vec3 part = Inverse(level) * (person->animator->Bone(bone)->Position() - watched - offset);
+    if (part.z <= 0) continue;
+    left = std::min(left, part.x / part.z);
+    right = std::max(right, part.x / part.z);
+  }
+  if (left > right) return;
+  const float half = size * kHalfHeight / Length(offset) * camera->camera->Aspect();
+  const float room = std::max(kFrame * half - (right - left) / 2, 0.0f);
+  pan = Degrees(std::atan((left + right) / 2 + std::min(room, kMost * half)));
 }
 
 // Neither his head nor a hand or a foot may touch the frame.
 bool LastShot::IsWholeInView() const {
-  using enum HumanBone;
-  constexpr float kFrame = 0.93f;
+  constexpr float kFrame = 0.9f;
+  constexpr float kMargin = 0.25f;  // metres: a hat, a shoe, and the way round him
   const View view = ViewFromPlace();
-  return std::ranges::all_of(std::array{Head, LeftHand, RightHand, LeftFoot, RightFoot}, [&](HumanBone bone) {
+  return std::ranges::all_of(kEnds, [&](HumanBone bone) {
     const Vec3 part = Inverse(view.rotation) * (person->animator->Bone(bone)->Position() - watched - offset);
-    const float reach = kFrame * view.slope * part.z - kLyingHead;
-    return part.z > 0 && std::abs(part.y) < reach && std::abs(part.x) < reach * camera->camera->Aspect();
+    const float reach = kFrame * view.slope * part.z;
+    return part.z > 0 && std::abs(part.y) < reach - kMargin &&
+           std::abs(part.x) < reach * camera->camera->Aspect() - kMargin;
   });
 }
 
-Vec3 LastShot::Trunk() const {
-  return Lerp(person->animator->Bone(HumanBone::Head)->Position(), person->animator->Bone(HumanBone::Hips)->Position(),
-              kFromHead);
-}
+Vec3 LastShot::Trunk() const { return TrunkOf(*person); }
 
 bool LastShot::Film(float seconds) {
   if (!person) return false;
@@ -331,11 +382,10 @@ bool LastShot::Film(float seconds) {
 // It goes on as long as nothing comes between the two.
 void LastShot::ChooseDrift() {
   const Body body = BodyOf(*person);
-  const float crossed = Framing::ShareCrossed(watched + offset, body);
+  const float crossed = ShareCrossed(watched + offset, body);
   const auto isGood = [&](float degrees) {
     const Vec3 place = watched + Quat::Euler(0, degrees * kLastDriftLookAhead, 0) * offset;
-    return Framing::HasRoom(place) && ShareOfHimSeen(place, body, *person) == 1 &&
-           Framing::ShareCrossed(place, body) <= crossed;
+    return Framing::HasRoom(place) && ShareOfHimSeen(place, body, *person) == 1 && ShareCrossed(place, body) <= crossed;
   };
   if (wantedDrift != 0) {
     if (!isGood(wantedDrift)) wantedDrift = 0;
@@ -348,10 +398,11 @@ void LastShot::ChooseDrift() {
 
 // The ground is as far away as he is in the rows of the picture in which he lies.
 void LastShot::Focus() {
-  constexpr float kRadius = 0.16f;
+  constexpr float kRadius = 0.3f;
   if (!lens) return;
   const Vec3 middle = camera->camera->WorldToViewportPoint(watched);
-  lens->defocus = kDefocus;
+  const float flatness = Length(Flat(offset)) / Length(offset);  // from above, all is equally far away
+  lens->defocus = kDefocus * flatness * flatness;
   lens->focus = middle.y;
   lens->focusReach = kRadius;
   lens->focusShare = 1;

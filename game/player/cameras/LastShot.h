@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/base/Ref.h"
+#include "game/npc/Tableau.h"
 #include "game/player/cameras/CameraBase.h"
 
 class NpcController;
@@ -15,7 +16,7 @@ class LastShot {
  public:
   // None where no camera fits, or too little would be seen of him. If a thing cuts through him there is only a wide
   // one.
-  static std::optional<LastShot> Of(NpcController& person, CameraBase& camera, bool mayBeWide);
+  static std::optional<LastShot> Of(NpcController& person, CameraBase& camera, Tableau::Seen seen, bool mayBeWide);
 
   // Places the camera for the next frame. False once he can't be seen any more.
   bool Film(float seconds);
@@ -30,6 +31,7 @@ class LastShot {
     float slope = 0;  // from its middle to its upper edge, one metre before the lens
   };
   View ViewFromPlace() const;
+  void Pan();
   bool IsWholeInView() const;
   void ChooseDrift();
   void Focus();
@@ -40,6 +42,7 @@ class LastShot {
   Vec3 watched;
   Vec3 offset;      // from there to the camera
   float size;       // of what the picture shows, against a near one
+  float pan = 0;    // degrees, from between his shoulders to the middle of the picture
   float drift = 0;  // degrees a second
   float wantedDrift = 0;
   float nextLook = 0;  // seconds

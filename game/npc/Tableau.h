@@ -1,0 +1,54 @@
+#pragma once
+
+#include <utility>
+#include <vector>
+
+#include "engine/base/Math.h"
+#include "engine/scene/SceneObject.h"
+#include "game/npc/RagdollState.h"
+
+class Animator;
+class NpcController;
+
+// The ways in which the dead lie in the last picture.
+enum class Lying { ArmFlung, Spread, FaceDown, OnSide, AgainstWall, SlidDown };
+
+// On one who has died: lays him out for the last picture, as a film's director would between two shots. Where and how
+// he falls chooses the way, and each of his limbs comes to rest on the ground that is below it. At the cut he lands.
+class Tableau : public Component {
+ public:
+  // Who was seen lying stays about as he lay.
+  enum class Seen { Falling, Lying };
+
+  // False if he has no room for any; then he stays as he is. He rather lies open to `eye`. Where several ways fit as
+  // well, `taste` chooses.
+  static bool Arrange(NpcController& person, Seen seen, Vec3 eye, int taste);
+  // As if nothing had been done.
+  static void Undo(NpcController& person);
+
+  // From where one sees his face and the arm that he has flung out.
+  Vec3 OpenSide() const { return openSide; }
+
+  void OnLateFrame() override;
+
+ private:
+  struct Bend {
+    Ref<SceneObject> bone;
+    Quat from;
+    Quat to;
+  };
+  struct Before {
+    RagdollState state = RagdollState::Ragdolled;
+    Vec3 hips;
+    std::vector<std::pair<Ref<SceneObject>, Quat>> bones;
+
+    void Restore(const NpcController& person) const;
+  };
+
+  void LetSink(const Animator& figure, Lying lying, Seen seen);
+
+  Vec3 openSide;
+  Before before;
+  std::vector<Bend> sinking;
+  float seconds = 0;
+};

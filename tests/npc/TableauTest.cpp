@@ -1,0 +1,77 @@
+#include "game/npc/Tableau.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "engine/animation/Animator.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/render/MeshRenderer.h"
+#include "game/core/Layers.h"
+#include "tests/support/PeopleStage.h"
+
+namespace {
+
+using enum HumanBone;
+
+class TableauTest : public PeopleStage, public testing::Test {
+ public:
+  void PutWall(Vec3 position, Vec3 size) {
+    SceneObject& wall = mission->Object().AddChild("Wall");
+    wall.layer = Layer_Scene;
+    wall.SetPosition(position);
+    wall.Add<BoxCollider>().size = size;
+    wall.Add<MeshRenderer>();
+  }
+
+  NpcController& PlaceDying() {
+    NpcController& victim = Place();
+    Advance(0.2);
+    victim.Succumb(HitType::Npc, Spine);
+    return victim;
+  }
+
+  static Vec3 At(const NpcController& person, HumanBone bone) { return person.animator->Bone(bone)->Position(); }
+};
+
+TEST_F(TableauTest, InTheOpenEachMissionHasItsOwnWayToLieOnTheGround) {
+  std::set<std::pair<int, int>> ways;
+  for (int taste = 0; taste < 6; ++taste) {
+    SCOPED_TRACE(taste);
+    NpcController& victim = PlaceDying();
+    ASSERT_TRUE(Tableau::Arrange(victim, Tableau::Seen::Falling, {0, 1, 4}, taste));
+    Advance(1);
+    for (const HumanBone bone : {Head, Chest, Hips, LeftLowerArm, RightLowerArm, LeftHand, RightHand, LeftLowerLeg,
+                                 RightLowerLeg, LeftFoot, RightFoot}) {
+      EXPECT_GT(At(victim, bone).y, 0.02f);
+      EXPECT_LT(At(victim, bone).y, 0.4f);
+    }
+    ways.emplace(RoundToInt(Distance(At(victim, LeftHand), At(victim, RightHand)) * 5),
+                 RoundToInt(Distance(At(victim, LeftFoot), At(victim, Head)) * 5));
+    victim.Object().SetActive(false);
+  }
+  EXPECT_GE(ways.size(), 3u);
+}
+
+TEST_F(TableauTest, WhoFallsNextToAWallSinksDownAgainstIt) {
+  PutWall({0, 1.5f, -0.9f}, {6, 3, 0.2f});
+  NpcController& victim = PlaceDying();
+  ASSERT_TRUE(Tableau::Arrange(victim, Tableau::Seen::Falling, {0, 1, 4}, 0));
+  Advance(1);
+  EXPECT_GT(At(victim, Head).y, 0.4f);
+  EXPECT_LT(At(victim, Hips).y, 0.2f);
+  EXPECT_GT(At(victim, Head).z, -0.8f);
+  EXPECT_LT(At(victim, Head).z, -0.4f);
+}
+
+TEST_F(TableauTest, InATightSpotHeStaysAsHeFell) {
+  for (const Vec3 side : {Vec3::Forward, -Vec3::Forward, Vec3::Right, -Vec3::Right}) {
+    PutWall(side * 0.5f + Vec3::Up, {side.x == 0 ? 1.2f : 0.2f, 2, side.z == 0 ? 1.2f : 0.2f});
+  }
+  NpcController& victim = PlaceDying();
+  const Vec3 hand = At(victim, LeftHand);
+  EXPECT_FALSE(Tableau::Arrange(victim, Tableau::Seen::Falling, {0, 1, 4}, 0));
+  EXPECT_LT(Distance(At(victim, LeftHand), hand), 0.001f);
+}
+
+}  // namespace
