@@ -35,7 +35,7 @@ struct Kind {
   float size;  // of what the picture shows at least
   float cost = 0;
 };
-constexpr Kind kKinds[] = {{35, 95, 1.7f, 0.42f, 0.6f},    // his face, and all his length behind it
+constexpr Kind kKinds[] = {{35, 95, 2, 0.45f, 0.6f},       // his face, and all his length behind it
                            {45, 180, 3.2f, 2.1f, 0.8f},    // from above, with the place behind him
                            {65, 120, 2.5f, 0.4f, 0.6f},    // on his level
                            {125, 180, 2.1f, 0.85f, 0.6f},  // from his feet
@@ -324,7 +324,7 @@ LastShot::View LastShot::ViewFromPlace() const {
 // All of him fits if he lies in the middle, but the result will come on the right: he keeps what room there is on that
 // side.
 void LastShot::Pan() {
-  constexpr float kMost = 0.3f;  // of half the picture
+  constexpr float kMost = 0.12f; // of half the picture
   constexpr float kFrame = 0.8f;
   if (offset.y > Length(Flat(offset))) return;  // looking down, it would only turn the picture
   const Quat level = Quat::LookRotation(-Flat(offset));
