@@ -324,7 +324,7 @@ LastShot::View LastShot::ViewFromPlace() const {
 // All of him fits if he lies in the middle, but the result will come on the right: he keeps what room there is on that
 // side.
 void LastShot::Pan() {
-  constexpr float kMost = 0.12f; // of half the picture
+  constexpr float kMost = 0.12f;  // of half the picture
   constexpr float kFrame = 0.8f;
   if (offset.y > Length(Flat(offset))) return;  // looking down, it would only turn the picture
   const Quat level = Quat::LookRotation(-Flat(offset));
