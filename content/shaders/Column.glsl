@@ -13,6 +13,7 @@ void main() { PlacePuff(LinearColor().rgb); }
 
 const float kPicturesASecond = 7.0;
 const float kRise = 0.018;  // of a picture's height, from one to the next
+const vec2 kClear = vec2(2.0, 5.0);  // metres from the lens: who passes by would else have a veil before his eyes
 const float kCurls = 15.0;  // across a picture: close by it would else be a blur
 
 void main() {
@@ -31,6 +32,7 @@ void main() {
                   Picture(after, place - vec2(0.0, (1.0 - since) * kRise)), since);
   seen.rgb = seen.rgb / max(seen.a, 1e-3) * (1.0 + 0.3 * curl);
   seen.a *= clamp(1.0 + (1.0 - seen.a) * 1.2 * curl, 0.0, 1.0 / max(seen.a, 1e-3));
-  result = vec4(mix(inShade.rgb, inLight, LitShare(seen)), inShade.a * seen.a);
+  float clear = smoothstep(kClear.x, kClear.y, 1.0 / gl_FragCoord.w);
+  result = vec4(mix(inShade.rgb, inLight, LitShare(seen)), inShade.a * seen.a * clear);
 }
 #endif

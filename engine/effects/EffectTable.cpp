@@ -65,6 +65,7 @@ ParticleStream StreamOf(const Cells& cells) {
           .drag = cells.As<float>("drag"),
           .fall = cells.As<float>("fall"),
           .follows = cells.As<bool>("follows"),
+          .upright = cells.As<bool>("upright"),
           .trail = cells.As<int>("trail"),
           .size = cells.As<Vec3>("size"),
           .turn = cells["turn"] == "none" ? std::nullopt : std::optional(cells.As<float>("turn")),
@@ -87,7 +88,7 @@ struct Blend {
 // Later ones are drawn over earlier ones: a fire shines through its smoke.
 constexpr Blend kBlends[] = {{"water", "Stirred"},
                              {"smoke", "Smoke", 1.3f},
-                             {"column", "Column", 0.35f},
+                             {"column", "Column"},
                              {"cloud", "Blaze", 0.55f},
                              {"sequence", "Blaze", 0.35f},
                              {"fire", "Fire"},
@@ -157,10 +158,9 @@ void EffectTable::AddSystem(const Row& row, SceneObject& object) {
   const float largest = std::max(row.stream.size.y, row.stream.size.z);
   system.roomAboutLens = largest > kSmallestCloud ? largest * blend.roomAboutLens : 0;
   if (row.picture.empty()) {
-    Light& light = object.Add<Light>();
+    Light& light = object.AddChild("Light").Add<Light>();
     light.kind = LightKind::Point;
     light.SetEnabled(false);
-    object.SetLocalPosition(Vec3::Up * row.stream.reach);
     system.light = &light;
   } else {
     system.picture = Resources().Load<Texture>(row.picture);

@@ -45,6 +45,7 @@ struct ParticleStream {
   float fall = 0;       // pull towards the ground; below 0 it rises
   // False: once born, a particle stays behind when its object moves, as smoke does.
   bool follows = true;
+  bool upright = false;  // however its object turns: fire and smoke rise in the world
   // So many puffs stand along its way instead of it. It flies for half its life, and each puff lasts the other half.
   int trail = 0;
 
@@ -68,5 +69,5 @@ struct ParticleStream {
   float SizeAt(float progress) const;
 
   DESCRIBE(ParticleStream, (), start, burst, rate, emit, life, grow, shape, reach, aim, spread, speed, drag, fall,
-           follows, trail, size, turn, facing, stretch, color)
+           follows, upright, trail, size, turn, facing, stretch, color)
 };

@@ -123,8 +123,8 @@ void ParticleSystem::EmitUntilNow(Vec3 moved, float seconds) {
     if (!stream.follows) {
       // Born where the object was at that moment of the frame, so that a fast one leaves no gaps.
       const float ago = InverseLerp(0, seconds, static_cast<float>(clock - birth));
-      particle.origin = Object().ToWorld(particle.origin) - moved * ago;
-      particle.velocity = Object().WorldMatrix().TransformVector(particle.velocity);
+      particle.origin = Frame().TransformPoint(particle.origin) - moved * ago;
+      particle.velocity = Frame().TransformVector(particle.velocity);
     }
   }
 }
@@ -140,11 +140,16 @@ void ParticleSystem::Shine() {
   light->intensity = brightest.color.a * kLightIntensity;
   light->range = brightest.size;
   light->SetEnabled(brightest.color.a > 0 && brightest.size > 0);
+  light->Object().SetPosition(Frame().TransformPoint(Vec3::Up * stream.reach));
 }
 
 float ParticleSystem::WorldScale() const {
   const Vec3 scale = Abs(Object().Scale());
   return std::max({scale.x, scale.y, scale.z});
+}
+
+Mat4 ParticleSystem::Frame() const {
+  return stream.upright ? Mat4::Compose(Object().Position(), Quat(), Object().Scale()) : Object().WorldMatrix();
 }
 
 ParticleSystem::Look ParticleSystem::LookOf(const Particle& particle) const {
@@ -162,8 +167,9 @@ ParticleSystem::Look ParticleSystem::LookAt(const Particle& particle, float flow
             .isMirrored = particle.isMirrored,
             .color = stream.color.Evaluate(progress)};
   if (stream.follows) {
-    look.position = Object().ToWorld(look.position);
-    look.velocity = Object().WorldMatrix().TransformVector(look.velocity);
+    const Mat4 frame = Frame();
+    look.position = frame.TransformPoint(look.position);
+    look.velocity = frame.TransformVector(look.velocity);
   }
   look.position.y -= stream.Drop(flown) * scale;
   look.velocity.y -= stream.DropSpeed(flown) * scale;

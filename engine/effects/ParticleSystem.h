@@ -20,7 +20,7 @@ class ParticleSystem : public EffectRenderer {
   float playbackSpeed = 1;
   // A particle that comes so near the lens as to fill much of the picture fades, but not farther off than this. Metres.
   float roomAboutLens = 4.5f;
-  // Shines as the brightest particle does: in its colour, and as far as its size.
+  // Shines as the brightest particle does: in its colour, and as far as its size. It hangs `reach` above the object.
   Ref<Light> light;
 
   // From its first frame, unless it is emitting already. Particles of an earlier play live on.
@@ -64,6 +64,8 @@ class ParticleSystem : public EffectRenderer {
   void EmitUntilNow(Vec3 moved, float seconds);
   void Shine();
   float WorldScale() const;
+  // From the space in which particles are born to the world.
+  Mat4 Frame() const;
   Look LookOf(const Particle& particle) const;
   // Where it was after those seconds of flight, with the size and colour of that progress.
   Look LookAt(const Particle& particle, float flown, float progress) const;

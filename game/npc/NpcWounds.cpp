@@ -41,10 +41,8 @@ EffectController* Play(Effect effect, SceneObject* parent, Vec3 position, float 
 }
 
 void Kindle(Effect effect, SceneObject& bone) {
-  if (EffectController* const started = Play({effect.id, 0}, &bone, Vec3::Zero, kEndless)) {
-    started->staysUpright = true;
-    Tweens().Scale(started->Object(), Vec3::One * effect.scale, kKindlingSeconds);
-  }
+  const EffectController* const started = Play({effect.id, 0}, &bone, Vec3::Zero, kEndless);
+  if (started) Tweens().Scale(started->Object(), Vec3::One * effect.scale, kKindlingSeconds);
 }
 
 // With all that he wears: a blast leaves nothing as good as new.
@@ -83,5 +81,5 @@ void NpcWounds::PlayPool(Vec3 wound, float lowestBone) {
 void NpcWounds::SetAlight(SceneObject& bone) {
   if (const NpcController* const person = bone.FindAbove<NpcController>()) Blacken(person->Object());
   Kindle(kFires[Random().Index(kFires.size())], bone);
-  if (EffectController* const smoke = Play(kSmoke, &bone, Vec3::Zero, kEndless)) smoke->staysUpright = true;
+  Play(kSmoke, &bone, Vec3::Zero, kEndless);
 }

@@ -91,6 +91,20 @@ TEST_F(EffectsTest, ParticlesGrowWithTheirObjectAndFollowItOrStayBehind) {
   EXPECT_EQ(Drawn(smoke).Center(), Vec3::Zero);
 }
 
+TEST_F(EffectsTest, FireRisesHoweverTheBodyTurnsOnWhichItBurns) {
+  SceneObject& body = Objects().Create("Body");
+  SceneObject& fire = *CloneTemplate("particles/Scene/fire_wreck", &body);
+  Advance(2);
+  body.SetPose({5, 0, 0}, Quat::Euler({0, 0, 90}));
+  Advance(0.1);
+  const Bounds flames = Drawn(*fire.FindBelow<ParticleSystem>());
+  EXPECT_GT(flames.max.y, 2);
+  EXPECT_LT(flames.min.x, 5);
+  EXPECT_GT(flames.max.x, 5);
+  const Light& glow = *fire.FindBelow<Light>();
+  EXPECT_GT(glow.Object().Position().y, 2);
+}
+
 TEST_F(EffectsTest, AFlameStandsOnItsParticleHoweverItWasBorn) {
   const ParticleStream flame{.burst = 1,
                              .life = {},

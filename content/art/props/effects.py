@@ -30,13 +30,15 @@ Columns of effects.tsv; sizes in metres and speeds in metres a second at scale 1
   trail                 so many puffs stand along a particle's way instead of it; it flies for half its life, and each
                         puff lasts the other half
   follows               true: moves with the effect; false: stays behind once it is born, as smoke does
+  upright               true: however the effect turns, it rises in the world, as flames do
 In windows a metre is 100 points of a window 1280 wide."""
 import os
 
 HERE = os.path.join(os.path.dirname(os.path.abspath(__file__)), "effects")
 COLS = [
     "effect", "stream", "texture", "blend", "start", "burst", "rate", "emit", "life", "grow", "shape", "reach", "aim",
-    "spread", "speed", "drag", "fall", "size", "turn", "facing", "stretch", "colour", "lit", "follows", "trail"
+    "spread", "speed", "drag", "fall", "size", "turn", "facing", "stretch", "colour", "lit", "follows", "upright",
+    "trail"
 ]
 BASE = dict(blend="mix", start=0, burst=0, rate=0, emit=0, life="1", grow=0, shape="point", reach=0, aim="0,1,0",
             spread=0, speed="0", drag=0, fall=0, size="1|1|1", turn=0, facing="camera", stretch=1, trail=0,
@@ -98,7 +100,7 @@ def stirred(seconds):
 
 def blast(k=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
     """A ball of fire that rolls up and cools to smoke, burning bits that trail theirs in arcs, and sparks. On the ground
-    it drives dust and whatever lies about before it."""
+    it drives dust and whatever lies about before it. It stays where it went off, wherever the wreck is thrown."""
     if ground:
         fire = S("burst", (8, 8.6), (11, 12.5, 16), BURST, (.3, .4), k=k, burst=1, aim=".15,1,.06", stretch=1.125,
                  **dict(STANDING, blend="cloud"))
@@ -130,7 +132,7 @@ def blast(k=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
               ("leaves",
                S("leaf", (1.6, 2.8), (.12, .12, .12), "0:9a7a48ff .85:9a7a48ff 1:9a7a4800", (7, 15), k=k, burst=22,
                  shape="ring", reach=1.5, aim="out", spread=40, drag=2.2, fall=.5, turn=420, facing="tumble"))]
-    return o
+    return [(stream, dict(d, follows="false")) for stream, d in o]
 
 
 def column(tall, seconds=0, start=1.5, tone="544e4a", thickness="ff"):
@@ -172,6 +174,28 @@ def clinging(k, tall):
                (.01, .01), k=k, rate=2.8, reach=.7, stretch=.5, **flames)),
             ("high", S("fire", (1, 1.6), (1.3, 2, 1.6), BURNING,
                        (.01, .01), k=k, rate=tall, reach=.35, **flames))] + burning(k)[2:]
+
+
+def gas_flare():
+    """Flames that tear off one after another, from a mouth of two metres."""
+    return [("flames",
+             S("fire", (.9, 1.4), (7, 10, 8), BURNING, (.01, .01), rate=3.4, shape="disc", reach=.4, follows="true",
+               **STANDING)),
+            light("ff9040", 24, (.5, .9), rate=3, burst=0, reach=3)]
+
+
+def rammed():
+    """Its fireball is small and short, since the road ahead has to be seen."""
+    fireball = [(stream, dict(d, life="2|2.4") if stream == "fire" else d) for stream, d in blast(.5, ground=False)
+                if stream not in ("smoke", "streamers")]
+    flames = dict(STANDING, follows="true")
+    return fireball + clinging(2.2, 2) + [
+        ("caught",
+         S("fire", (1.2, 1.6), (4, 6, 5), HEARTH, (.01, .01), burst=3, shape="disc", reach=.9, stretch=.8, **flames)),
+        ("trail",
+         S("smoke_2", (1, 1.8), (1.2, 2.6, 3.6), "0:38343000 .06:383430d0 .4:4c484490 1:74707000",
+           (.4, 1.4), rate=26, shape="ball", reach=.5, aim=WIND, spread=40, drag=.4, fall=-1, turn=30))
+    ]
 
 
 def muzzle(k=1.0, life=(.05, .07), wisp=True, side=True):
@@ -640,6 +664,8 @@ EFFECTS = [  # name, text, streams
 # marks: rings have a radius of 1 m
 EFFECTS += [  # for scenes and pieces without an id of their own
     ("fire_road", "fire on the road", clinging(2, 1.6) + column(11, start=0)),
+    ("fire_flare", "gas that a refinery burns off at the top of a stack", gas_flare()),
+    ("blast_car", "a car is rammed: it goes up, and burns as it flies", rammed()),
     ("drip", "water that drips from an edge", [("drops",
                                                 S("rain", (.8, .8), (.09, .09, .09), "0:e0f0ffe0 1:e0f0ffe0", (.2, .9),
                                                   rate=1.6, aim="0,-1,0", fall=9.8, facing="flight", stretch=.05))]),
@@ -796,6 +822,7 @@ EFFECTS += [  # in windows
                                       burst=5, shape="ring", reach=4.6))])
 ]
 
+RISING = ("blast_", "fire_", "smoke_")
 PUFFS = ("smoke", "dust")
 GLASS = ("splinter", "shard")
 MATTER = PUFFS + GLASS + ("chip", "glass_crack", "drop", "blood", "bullet_hole", "leaf", "flake", "rain", "down")
@@ -811,7 +838,8 @@ def derived(effect, d):
         blend = "smoke" if d["texture"].startswith(PUFFS) else "glass" if d["texture"].startswith(GLASS) else blend
     return dict(blend=blend, lit=str(in_scene and d["blend"] == "mix" and d["texture"].startswith(MATTER)).lower(),
                 follows=d.get("follows",
-                              str(not (in_scene and streams and moves)).lower()))
+                              str(not (in_scene and streams and moves)).lower()),
+                upright=str(effect.startswith(RISING)).lower())
 
 
 def table():

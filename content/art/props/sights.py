@@ -323,10 +323,27 @@ def flags():
     return d
 
 
+def flare():
+    """A refinery burns off its gas at the top, 17 m above the road."""
+    d, m = sight("flare")
+    m.lathe([(2.6, -3), (2.6, 1), (1.5, 1.6), (1.2, 15), (1.9, 16.6), (1.9, 17), (1.3, 17)], '#8f8a82', 12)
+    for k in range(3):
+        m.lathe([(1.5 - .05 * k, 4 + 3.4 * k), (1.5 - .05 * k, 5.4 + 3.4 * k)], '#c8412f', 12)
+    m.lathe([(2.9, 13.4), (2.9, 13.6)], '#3a4248', 12)
+    for i in range(8):
+        a = 2 * pi * i / 8
+        m.bar((2.8 * cos(a), 2.8 * sin(a), 13.5), (2.8 * cos(a), 2.8 * sin(a), 14.7), .06, '#3a4248', 4)
+    m.lathe([(2.85, 14.6), (2.85, 14.75)], '#3a4248', 12, cap=(False, False))
+    for i in range(3):
+        a = 2 * pi * i / 3 + .4
+        m.bar((7 * cos(a), 7 * sin(a), -3), (1.2 * cos(a), 1.2 * sin(a), 12.5), .12, '#6a6660', 4)
+    return d
+
+
 ALL = {
     "sight_" + f.__name__: f
     for f in (duck, lighthouse, windmill, balloons, town_gate, rock_arch, skeleton, hollow_log, snowman, viaduct,
-              sandcastle, ski_jump, hoop)
+              sandcastle, ski_jump, hoop, flare)
 }
 ALL.update(flags=flags, fire_ring=fire_ring, wire=wire)
 

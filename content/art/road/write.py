@@ -142,13 +142,14 @@ def obstacle(row, room, unharmed=False):
         # It must leave faster than the car, which it has slowed, comes after it.
         push = 5200 - 65 * slow_down
         wreck = f' wreck="art/props/vehicles/{WRECKS[kind]}_wreck.glb"' if unharmed else ""
+        fire = ' fire="particles/Scene/blast_car"' if kind in WRECKS else ""
         lines += [
             f'  <Rigidbody mass="{20 + 4 * slow_down:g}"/>',
             box(half, height, back, front, ' seeksContacts="false"'),
             box(half + SCRAPING_REACH, max(height, 1.6), back - 0.3, front + 0.3, trigger),
             f'  <RacingObstacleCtrl SlowDownValue="{slow_down:g}" HitPower="{24 * slow_down * (slow_down > 15):g}" '
             'ExplosionDirection="0.62 -0.4 -2.4"',
-            f'      MassForceProportion="{push:g}" MassForceProportionBurst="7400"{wreck}/>'
+            f'      MassForceProportion="{push:g}" MassForceProportionBurst="7400"{wreck}{fire}/>'
         ]
     write(f"Prefabs/Racing/Obstacle/Obstacle_{kind}{'_Unharmed' * unharmed}", lines + ["</object>"])
 

@@ -70,9 +70,7 @@ class Debris : public Component {
   bool isMetal = true;
 
   void Carry(std::string_view effect, float scale) {
-    EffectController* const carried =
-        EffectManager::Instance().PlayEffect(effect, &Object(), Vec3::Zero, Vec3::Zero, scale, kTrailSeconds);
-    if (carried) carried->staysUpright = true;
+    EffectManager::Instance().PlayEffect(effect, &Object(), Vec3::Zero, Vec3::Zero, scale, kTrailSeconds);
   }
 
   void OnSolidContact(Collider& /*other*/) override {

@@ -89,7 +89,3 @@ void EffectController::OnFrame() {
   timer += Time().Delta();
   if (timer >= liveTime) Hide();
 }
-
-void EffectController::OnLateFrame() {
-  if (staysUpright) Object().SetRotation(Quat());
-}

@@ -13,8 +13,7 @@ struct EffectEntity;
 class EffectController : public Component {
  public:
   const EffectEntity* entity = nullptr;
-  float liveTime = 0;         // game seconds after which a play hides itself; 0 for never
-  bool staysUpright = false;  // however its parent turns, as flames do
+  float liveTime = 0;  // game seconds after which a play hides itself; 0 for never
 
   // Leaves it hidden.
   void Init(const EffectEntity& row);
@@ -34,7 +33,6 @@ class EffectController : public Component {
   void SetLiveTime(float time) { liveTime = time; }
 
   void OnFrame() override;
-  void OnLateFrame() override;
 
  private:
   void PrepareBlast(float reach);

@@ -114,6 +114,12 @@ void RacingObstacleCtrl::CollideWithCar() {
     if (dented) dented->SetLocalRotation(whole->LocalRotation());
     Destroy(*whole);
   }
+  if (!fire.empty()) {
+    SceneObject& middle = Object().AddChild("Fire");
+    middle.SetLocalPosition(Vec3::Up);
+    CloneTemplate(std::exchange(fire, {}), &middle);
+    GameObjectUtil::SetLayer(middle, Layer_Scene);
+  }
   // It would fly along, as a black sheet under the wheels.
   for (Renderer* const part : Object().FindAllBelow<Renderer>()) {
     if (part->Object().name == "VehicleShadow") part->Object().SetActive(false);

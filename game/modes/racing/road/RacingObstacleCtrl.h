@@ -26,6 +26,7 @@ class RacingObstacleCtrl : public Component {
   float hideDuration = 2;  // seconds until it vanishes after a burst has struck it
   Vec3 travel;             // metres a second at which it comes along the road or crosses it, until it is struck
   std::string wreck;       // the model of what the car leaves of it, where that differs
+  std::string fire;        // the template of what the blow sets off in it
 
   void OnCreate() override;
   void OnStep() override;
@@ -59,5 +60,5 @@ class RacingObstacleCtrl : public Component {
   std::vector<Ref<RacingZombieCtrl>> hitedZombiesPool;
 
   DESCRIBE(RacingObstacleCtrl, (Component), apply, HurtValue, SlowDownValue, HitPower, MassForceProportion,
-           MassForceProportionBurst, ExplosionDirection, hideDuration, travel, wreck)
+           MassForceProportionBurst, ExplosionDirection, hideDuration, travel, wreck, fire)
 };
