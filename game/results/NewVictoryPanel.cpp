@@ -30,7 +30,6 @@
 #include "game/results/TowerPay.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/BlueWeaponRecomWindow.h"
-#include "game/ui/panels/GetRewardPanel.h"
 #include "game/ui/panels/HomePanel.h"
 #include "game/ui/panels/LevelUpPanel.h"
 #include "game/ui/panels/MapPanel.h"
@@ -88,11 +87,6 @@ std::string RecommendedWeapon(MissionId passed) {
   return WeaponManager::Instance().GetDiamondWeapon(isLate ? passed.chapter + 1 : passed.chapter);
 }
 
-bool IsLevelUpCelebrated() {
-  const FairyUIManager& windows = FairyUIManager::Instance();
-  return !windows.PanelIsShow(PanelName::LevelUpPanel) && !windows.PanelIsShow(PanelName::GetRewardPanel);
-}
-
 void PresentItem(ui::Panel& line, int coins) {
   line.SetVisible(coins != 0);
   line.Child<ui::Text>("text_count").SetText(FairyUIBase::NumConversion(coins));
@@ -104,7 +98,7 @@ void NewVictoryPanel::OnInit() {
   PassWindow::OnInit();
   Object().Add<NestBackdrop>();
   GetChild("com_rewards").GetTransition("show").SetHook("enlarge", [this] { CoinTurn(0, payout.Total()); });
-  GetChild("btn_continue").SetClick([this] { Continue(&PanelClose); });
+  GetChild("btn_continue").SetClick(this, &NewVictoryPanel::Leave);
   GetChild("btn_retry").SetClick([] { MissionExit::Restart(CurrentMode().RestartPrice()); });
   GetChild("btn_ads").SetClick(
       [this] { DoubleByVideo(payout.currency, payout.Total(), [this] { DoubleRewardCall(); }); });
@@ -219,13 +213,15 @@ void NewVictoryPanel::EndShow() {
   if (newLevel) {
     ShowPanel(PanelName::LevelUpPanel, std::make_shared<LevelUpItem>(*std::exchange(newLevel, std::nullopt)));
   }
-  if (!recommendation.empty()) StartRoutine(Recommend(std::exchange(recommendation, {})));
 }
 
-Routine NewVictoryPanel::Recommend(std::string weapon) {
-  co_await Wait::Until(&IsLevelUpCelebrated);
+void NewVictoryPanel::Leave() {
+  if (recommendation.empty()) return Continue(&PanelClose);
   const auto offer = std::make_shared<recomWeaponbase>();
-  offer->id = std::move(weapon);
+  offer->id = std::exchange(recommendation, {});
+  offer->declined = [window = Ref(this)] {
+    if (window) window->Leave();
+  };
   FairyUIManager::Instance().ShowPanelNew(PanelName::BlueWeaponRecomWindow, offer);
 }
 

@@ -24,8 +24,8 @@ class NewVictoryPanel : public PassWindow {
   void ShowPictures();
   void CheckPushAD();
   void EndShow();
-  // Once a new level has been celebrated.
-  Routine Recommend(std::string weapon);
+  // An offer comes last, so that it neither covers the result nor slips under a thumb on its way to "Continue".
+  void Leave();
   void CoinTurn(int startValue, int endValue);
   void DoubleRewardCall();
   static void PanelClose();

@@ -90,7 +90,6 @@ TEST_F(Victory, EverySecondWinOfADayCanBeDoubledOnce) {
   PassUpTo(3);
   GameManager::Instance().SetPlayerLevel(30);
   Win("Main_01_05");
-  windows.DestroyPanel(PanelName::BlueWeaponRecomWindow);
   const int before = Coins();
   Win("Main_01_04");
   Tap(PanelName::NewVictoryPanel, "btn_ads");
@@ -129,10 +128,19 @@ TEST_F(Victory, LeadsThroughTheOpeningThenHomeAndLaterToTheMap) {
 TEST_F(Victory, RecommendsADiamondWeaponAtTheMilestonesOfTheNewestChapter) {
   GameManager::Instance().SetPlayerLevel(30);
   for (const auto& [mission, offers] : {std::pair("Main_01_09", false), {"Main_01_10", true}, {"Main_02_05", false}}) {
+    SCOPED_TRACE(mission);
     Win(mission);
     Advance(3);
-    EXPECT_EQ(windows.PanelIsShow(PanelName::BlueWeaponRecomWindow), offers) << mission;
-    windows.DestroyPanel(PanelName::BlueWeaponRecomWindow);
+    EXPECT_FALSE(windows.PanelIsShow(PanelName::BlueWeaponRecomWindow)) << "covers the result";
+    loads = 0;
+    Tap(PanelName::NewVictoryPanel, "btn_continue");
+    EXPECT_EQ(windows.PanelIsShow(PanelName::BlueWeaponRecomWindow), offers);
+    if (offers) {
+      Advance(1);
+      Tap(PanelName::BlueWeaponRecomWindow, "label_recomwindow/btn_quit");
+    }
+    EXPECT_EQ(loads, 1) << "one tap leads on, with an offer or without";
+    DropLoad();
   }
 }
 

@@ -14,7 +14,9 @@ void BlueWeaponRecomWindow::OnInit() {
   GetChild("label_recomwindow/btn_buy").SetClick(this, &BlueWeaponRecomWindow::Buy);
   GetChild("label_recomwindow/btn_quit").SetClick([this] {
     PlaySound(UISound::Cancel);
+    const auto offer = Argument<recomWeaponbase>();
     DestoryCurPanel();
+    if (offer && offer->declined) offer->declined();
   });
 }
 
