@@ -1,7 +1,6 @@
 #include "game/modes/pvp/match/PvpMultiCtrl.h"
 
 #include <algorithm>
-#include <cmath>
 #include <cstdlib>
 #include <utility>
 
@@ -34,9 +33,6 @@ constexpr float kLastPart = 30;  // seconds, at which a mate tells how it stands
 constexpr char kBestsAnim[] = "2102";
 constexpr int kPlayerIsTargetOneIn = 4;
 constexpr float kFirstSeconds = 10;
-constexpr float kHasteOfKill = 1.1f;  // by which one side lies behind
-constexpr int kMostThatHasten = 5;
-constexpr int kMostThatSlow = 2;
 constexpr int kTestKillsOfWinner = 20;
 constexpr int kTestKillsOfLoser = 10;
 
@@ -161,16 +157,10 @@ void PvpMultiCtrl::OnFrame() {
   RunClock();
   for (const Ref<PvpMultiVirtualPlayerCtrl>& other : virtualPlayerCtrlList) {
     const bool isWatched = isSlow && other->IsAlive() && selfCtrl->killer == &other->Object();
-    const float haste = other->CurState() == StateID::Attack ? 1 : HasteOf(other->camp);  // a shot takes its time
-    if (!isWatched) other->DoLogic(Time().Delta() * haste);
+    if (!isWatched) other->DoLogic(Time().Delta());
   }
   DoRelive();
   if (timer <= 0) TimeUp();
-}
-
-float PvpMultiCtrl::HasteOf(PvpCamp camp) const {
-  const int behind = (enemyKillNum - alliedKillNum) * (camp == PvpCamp::Allied ? 1 : -1);
-  return std::pow(kHasteOfKill, static_cast<float>(std::clamp(behind, -kMostThatSlow, kMostThatHasten)));
 }
 
 void PvpMultiCtrl::RunClock() {
@@ -289,16 +279,15 @@ void PvpMultiCtrl::AnnounceKill(const Player& killer, const Player& victim, PvpC
 // Now and then, and not over the bar of a new life. A text holds several wordings, "Thank you|Much obliged".
 bool PvpMultiCtrl::Say(PvpMultiVirtualPlayerCtrl& mate, std::string_view textId) {
   if (secondsOfSilence > 0 || !selfCtrl->IsAlive() || selfCtrl->IsInvincible()) return false;
-  const std::vector<std::string> wordings = Split(FairyUIBase::TranslateText(textId), '|');
-  const auto isNew = [this](const std::string& words) { return std::ranges::count(said, words) == 0; };
-  const auto words = std::ranges::find_if(wordings, isNew);
-  if (words == wordings.end()) return false;
-  said.push_back(*words);
+  std::vector<std::string> wordings = Split(FairyUIBase::TranslateText(textId), '|');
+  std::erase_if(wordings, [this](const std::string& words) { return std::ranges::count(said, words) > 0; });
+  if (wordings.empty()) return false;
+  const std::string& words = said.emplace_back(wordings[Random().Index(wordings.size())]);
   secondsOfWord = kSecondsOfWord;
   secondsOfSilence = kSecondsBetweenWords;
   AudioManager::Instance().PlaySound(UISound::ChangeMonitor);
   if (mate.IsAlive()) mate.ShowOutline();  // so that one sees who speaks
-  pvpScoreInfoPanel->ShowWords(Format("{0}: {1}", mate.player.nickname, *words));
+  pvpScoreInfoPanel->ShowWords(Format("{0}: {1}", mate.player.nickname, words));
   return true;
 }
 

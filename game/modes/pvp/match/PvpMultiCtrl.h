@@ -10,8 +10,8 @@ class IPvpPlayer;
 class PvpMultiVirtualPlayerCtrl;
 
 // Four against four and against the clock, on the root of an arena. Each death is a kill for the other side, and the
-// dead come back on a free point of their own. A side that lies behind makes haste while the other takes its time, so
-// that most matches stay open. A tie is played on until it is broken.
+// dead come back on a free point of their own. The mates are too weak to win without the player. A tie is played on
+// until it is broken.
 class PvpMultiCtrl : public PvpMatchCtrl {
  public:
   static constexpr float kSeconds = 90;
@@ -73,8 +73,6 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   SceneObject& TakeBornPoint(PvpCamp camp, bool isPlayer = false);
 
   void ShowScore() override;
-  // How much faster than usual that side's participants find, aim and change cover.
-  float HasteOf(PvpCamp camp) const;
   void ShowLiving() const;
   void ShowTabPanel(bool isDead);
   void RunClock();
