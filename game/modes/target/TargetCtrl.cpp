@@ -113,6 +113,7 @@ void TargetCtrl::MissionStateChangedCallback(MissionState oldState, MissionState
   } else if (moved(Sniping, Pass) || moved(Sniping, Fail)) {
     After(Wait::Seconds(kResultDelay), [this, &windows, curState] {
       if (CurMissionState() != curState) return;
+      windows.HidePanelNew(PanelName::HuodongTipInfoPanel);
       windows.ShowPanelNew(curState == Pass ? PanelName::DBSuccessWindow : PanelName::DBFailedWindow);
     });
   }
@@ -140,17 +141,14 @@ void TargetCtrl::StartSniping() {
 
 void TargetCtrl::OnFrame() {
   MissionCtrl::OnFrame();
-  if (CurMissionState() != MissionState::Sniping) return;
+  if (CurMissionState() != MissionState::Sniping || CheckWin()) return;
 
   totalTime -= Time().Delta();
   const float surplus = std::max(totalTime - MostSeconds(), 0.0f);
   totalTime -= surplus;
   savedTime += surplus;
   if (ticking) ticking->pitch = totalTime < kHurrySeconds ? kHurriedTicking : 1;
-  if (HuodongTipInfoPanel::Instance) {
-    const float mastersPace = static_cast<float>(masterSeconds) - SecondsStillToWin() - savedTime;
-    HuodongTipInfoPanel::Instance->RefreshTimeText(totalTime, std::max(ToInt(mastersPace), 1));
-  }
+  ShowClock();
   if (totalTime <= 0) {
     TargetEnd();
     AudioManager::Instance().PlaySound(GameSound::TimeOver1);  // after the verdict, which silences all
@@ -159,13 +157,17 @@ void TargetCtrl::OnFrame() {
   }
 }
 
+void TargetCtrl::ShowClock() const {
+  if (!HuodongTipInfoPanel::Instance) return;
+  const float mastersPace = static_cast<float>(masterSeconds) - SecondsStillToWin() - savedTime;
+  HuodongTipInfoPanel::Instance->RefreshTimeText(totalTime, std::max(ToInt(mastersPace), 1));
+}
+
 void TargetCtrl::TargetEnd() {
   if (CurMissionState() == MissionState::None) return;
-  if (CheckWin()) totalTime += std::exchange(savedTime, 0);
   const GameController& game = GameController::Instance();
   if (game.useFirebaseLog) GameEvents::sendGameResult(game.GetMissionLevel(), CheckWin());
   SetCurMissionState(CheckWin() ? MissionState::Pass : MissionState::Fail);
-  FairyUIManager::Instance().HidePanelNew(PanelName::HuodongTipInfoPanel);
   QZSDKManager::Instance().LevelLog(game.GetMissionLevel(), CheckWin(), WeaponManager::Instance().curWeaponID);
   HideWave();
 }
@@ -200,7 +202,7 @@ void TargetCtrl::CreateWave() {
   }
   for (; left > 0 && !unused.empty(); --left) {
     TargetSpawn& place = *GameUtil::TakeRandom(unused);
-    const BoardColor color = wanted-- > 0 ? targetType : AnyColor();
+    const BoardColor color = wanted-- > 0 ? targetType : wantedOfWave > 1 ? AnyColorBut(targetType) : AnyColor();
     usedSpawnList.emplace_back(&place);
     // A shot tells boards apart by name.
     place.CreateTarget(
@@ -259,7 +261,8 @@ void TargetCtrl::CountHit(const TargetBase& board, bool bullsEye) {
   ++validHitNum;
   if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->RefreshNumText(validHitNum, targetNum);
   const float praise = (bullsEye ? kSecondsForBullsEye : 0) + (streak % kStreak == 0 ? kSecondsForStreak : 0);
-  if (const float won = SecondsFor(board) + praise; won > 0) ChangeTime(won);
+  const float won = SecondsFor(board) + praise + (CheckWin() ? std::exchange(savedTime, 0) : 0);
+  if (won > 0) ChangeTime(won);
 }
 
 float TargetCtrl::ShareOfCourse() const { return static_cast<float>(validHitNum) / static_cast<float>(targetNum); }
@@ -277,6 +280,7 @@ float TargetCtrl::SecondsStillToWin() const { return secondsAHit * static_cast<f
 
 void TargetCtrl::ChangeTime(float seconds) {
   totalTime += seconds;
+  ShowClock();
   if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->PlayTimeTras(seconds);
 }
 

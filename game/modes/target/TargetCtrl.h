@@ -15,8 +15,8 @@ class TargetSpawn;
 // else.
 //
 // The clock is always short: each hit wins time back, a far one more than a near one, and so do a bull's-eye and every
-// fifth hit in a row. A miss ends the row. But the clock holds ever less: what it can't hold is put aside, and counts
-// again for him who wins. So nobody can rest on what he has saved. Waves, too, stay up ever more shortly.
+// fifth hit in a row. A miss ends the row. But the clock holds ever less: what it can't hold is put aside, and comes
+// back with the hit that wins. So nobody can rest on what he has saved. Waves, too, stay up ever more shortly.
 //
 // A course may turn after some hits, so that who has found his rhythm must look anew: another colour counts, or the
 // wind comes from the other side.
@@ -37,12 +37,12 @@ class TargetCtrl : public MissionCtrl {
   int waveTargetMax = 6;
   float waveDurationMin = 3;
   float waveDurationMax = 6;
-  int wantedOfWave = 1;                        // of its boards that surely have the colour that counts
-  int hitsATurn = 0;                           // after which the course turns; 0 for never
-  bool turnsColor = false;                     // by each turn
-  float gale = 0;                              // the strongest wind that a turn brings
-  Ref<SceneObject> windsock;                   // it blows along its own x, and is authored for a wind to the right
-  int masterSeconds = 0;                       // that a master has left
+  int wantedOfWave = 1;       // of its boards that surely have the colour that counts; above 1, no other
+  int hitsATurn = 0;          // after which the course turns; 0 for never
+  bool turnsColor = false;    // by each turn
+  float gale = 0;             // the strongest wind that a turn brings
+  Ref<SceneObject> windsock;  // it blows along its own x, and is authored for a wind to the right
+  int masterSeconds = 0;      // that a master has left
   std::vector<Ref<TargetSpawn>> allSpawnList;  // when empty, all places below it
 
   TargetType targetType = TargetType::Gray;
@@ -69,6 +69,7 @@ class TargetCtrl : public MissionCtrl {
 
  private:
   void StartSniping();
+  void ShowClock() const;
   void TargetEnd();
 
   void Turn();

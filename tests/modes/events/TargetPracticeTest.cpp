@@ -56,6 +56,7 @@ TEST(TargetPractice, OnlyABoardThatStandsCountsAndAWrongOneCostsTenSeconds) {
   range.Frames();
   EXPECT_EQ(range.Shown("HuodongTipInfoPanel/text_time"), "00:19");
 
+  run.totalTime = 30;  // it may rise with the next wave only
   TargetBase& fatal = range.Await(false);
   run.totalTime = 4;
   fatal.OnHit({.direction = Vec3::Forward});
