@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <iterator>
 #include <numeric>
 #include <utility>
 
@@ -139,26 +140,29 @@ PhotoError PlayerController::WhatIsWrongWithZoom() const {
   return isFar ? PhotoError::Closer : PhotoError::Farther;
 }
 
+// Of all who are in sight, it is about whom he aims at.
 PhotoError PlayerController::WhyNobodyIsFramed() const {
   const Ref<MainController> mission = MainController::Instance;
   const Ref<PhotoJudgeCtrl> judge = mission ? mission->photoJudgeCtrl : nullptr;
-  const PhotoError zoom = WhatIsWrongWithZoom();
-  // Rather of who would have proved something.
-  const auto missed = std::ranges::max_element(photoElementList, {}, [&](const PhotoElement& one) {
-    return IsOnScreen(one) ? 1 + (judge && judge->CheckPassElement(one)) : 0;
-  });
-  if (missed != photoElementList.end() && IsOnScreen(*missed)) {
-    return zoom == PhotoError::None ? WhatIsWrongWithFrame(*missed) : zoom;
-  }
   if (!judge) return PhotoError::Target;
-  if (std::ranges::any_of(photographed, [&](const PhotoElement& one) {
-        return one.obj && !judge->Wants(*one.obj) && IsInPhotoFrame(one);
-      })) {
-    return PhotoError::Taken;
-  }
-  const auto isAwaited = [&](const PhotoElement& one) { return judge->CheckPassElement(one) && IsOnScreen(one); };
-  if (std::ranges::none_of(mission->photoPassElement.photoElementList, isAwaited)) return PhotoError::Target;
-  return zoom == PhotoError::None ? PhotoError::Early : zoom;
+  std::vector<PhotoElement> inSight = photoElementList;
+  std::ranges::copy_if(mission->photoPassElement.photoElementList, std::back_inserter(inSight),
+                       [&](const PhotoElement& one) { return judge->CheckPassElement(one); });
+  std::erase_if(inSight, [this](const PhotoElement& one) { return !IsOnScreen(one); });
+  std::ranges::copy_if(photographed, std::back_inserter(inSight), [&](const PhotoElement& one) {
+    return one.obj && !judge->Wants(*one.obj) && IsInPhotoFrame(one);
+  });
+  const auto aimedAt = std::ranges::min_element(inSight, {}, [this](const PhotoElement& one) {
+    const Vec3 middle = OutlineOf(*one.obj, playerCamera->Object().Position()).Middle();
+    const Vec3 seen = playerCamera->WorldToViewportPoint(middle);
+    return Length(Vec2{(seen.x - PhotoFrame::kCenter.x) * playerCamera->Aspect(), seen.y - PhotoFrame::kCenter.y});
+  });
+  if (aimedAt == inSight.end()) return PhotoError::Target;
+
+  const PhotoError frame = WhatIsWrongWithFrame(*aimedAt);
+  if (frame == PhotoError::None && !judge->Wants(*aimedAt->obj)) return PhotoError::Taken;
+  if (const PhotoError zoom = WhatIsWrongWithZoom(); zoom != PhotoError::None) return zoom;
+  return frame == PhotoError::None ? PhotoError::Early : frame;
 }
 
 bool PlayerController::CheckZoomValid() const {

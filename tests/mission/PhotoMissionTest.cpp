@@ -203,9 +203,8 @@ TEST(PhotoMission, AMissTellsItsReason) {
 
   ASSERT_TRUE(game.AimAt("Bosun"));
   const PhotoElement bosunsMoment = game.Mission().photoPassElement.photoElementList.front();
-  std::vector<PhotoElement>& moments = game.Player().photoElementList;
+  const std::vector<PhotoElement>& moments = game.Player().photoElementList;
   ASSERT_TRUE(game.AdvanceUntil([&] { return std::ranges::count(moments, bosunsMoment) == 0; }, 25));
-  moments.clear();
   const Vec3 bosun = bosunsMoment.obj->Position();
   eye.SetRotation(Quat::LookRotation(bosun + Vec3::Up - eye.Position()));
   game.Shoot();
