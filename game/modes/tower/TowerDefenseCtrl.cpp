@@ -29,6 +29,7 @@
 #include "game/modes/tower/GiftErrand.h"
 #include "game/npc/Flinch.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcEquip.h"
 #include "game/npc/PositionMgr.h"
 #include "game/player/cameras/CameraDeath.h"
 #include "game/player/effects/EffectController.h"
@@ -259,12 +260,21 @@ void TowerDefenseCtrl::TowerEnd() {
 // Whoever makes off with the last parcel; the feast; or the tree, with the little that is left.
 void TowerDefenseCtrl::ShowLastPicture() {
   if (!cameraDeath) return;
+  ClearAwayGear();
   const auto makesOff = [this](const NpcStatus& thief) {
     return IsUp(thief) && thief.parcels > 0 && !thief.arrived && cameraDeath->CanWatch(thief.npcCtrl->Object());
   };
   if (showScore == 0 && std::ranges::any_of(npcStatusList, makesOff)) return cameraDeath->Watch();
   if (StockOf(showScore) == GiftStock::Plenty) return HoldFeast();
   if (pile && cameraDeath->CanWatch(*pile)) cameraDeath->Watch();
+}
+
+// A wing that lies about would hide the tree.
+void TowerDefenseCtrl::ClearAwayGear() const {
+  for (NpcEquip* const piece : Object().FindAllBelow<NpcEquip>()) {
+    const bool hasFallen = piece->Object().Parent() == &Object();
+    if (hasFallen) piece->Object().SetActive(false);
+  }
 }
 
 // Everybody has come to the tree, and looks into the last picture from both sides of it. The cut to it hides how.

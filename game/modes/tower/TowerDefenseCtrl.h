@@ -100,6 +100,7 @@ class TowerDefenseCtrl : public MissionCtrl {
   static void Tell(SceneObject& whom, const char* signal);
   void TellCitizens(const char* signal, Vec3 place, float radius) const;
   void ShowLastPicture();
+  void ClearAwayGear() const;
   void GatherRound(Vec3 tree) const;
   void HoldFeast() const;
 
