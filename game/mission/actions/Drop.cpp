@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "game/mission/CurvesController.h"
+#include "game/mission/MissionCtrl.h"
 #include "game/mission/actions/TorsoBlow.h"
 #include "game/npc/NpcController.h"
 
@@ -25,6 +26,9 @@ void Drop::BeginWork() {
     if (self) self->Land();
   };
   SceneObject& body = behaviorAble->CurTransform();
+  // He leaves what carried him, and what may go on moving.
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (npcCtrl && mission && mission->NpcContainer) body.SetParent(mission->NpcContainer.Get());
   const Vec3 start = body.Position();
   const Vec3 end = endPoint->Position();
   CurvesController::Instance().DoCurve(body, start, {end.x, start.y, end.z}, end, dropTime, land);

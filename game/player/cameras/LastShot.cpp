@@ -188,8 +188,9 @@ Vec3 GazeTowards(const NpcController& person, Vec3 place) {
 bool IsFaceCovered(Vec3 place, const NpcController& person) {
   using enum HumanBone;
   constexpr std::pair<HumanBone, float> kCovers[] = {
-      {Chest, 0.19f},    {Hips, 0.18f},      {LeftLowerArm, 0.09f}, {RightLowerArm, 0.09f},
-      {LeftHand, 0.08f}, {RightHand, 0.08f}, {LeftLowerLeg, 0.12f}, {RightLowerLeg, 0.12f}};
+      {Chest, 0.19f},        {LeftUpperArm, 0.1f},   {RightUpperArm, 0.1f}, {Hips, 0.18f},
+      {LeftLowerArm, 0.09f}, {RightLowerArm, 0.09f}, {LeftHand, 0.08f},     {RightHand, 0.08f},
+      {LeftLowerLeg, 0.12f}, {RightLowerLeg, 0.12f}};
   constexpr float kToFace = 0.1f;
   constexpr float kBrim = 0.35f;  // the cosine of the angle to the crown
   const Vec3 crown = PointsTo(person, Head, Vec3::Up);
