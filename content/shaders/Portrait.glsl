@@ -10,6 +10,7 @@ const vec3 kColdEdge = vec3(1.6, 3.4, 6.4);
 const vec3 kWarmEdge = vec3(3.6, 1.9, 1.1);
 const float kColdGloss = 0.4;  // leather and hair mirror less of that light than of the key
 const float kSheen = 0.10;     // even black cloth has a cold edge
+const float kOldFaces = 1.5;   // from which foldUv.y on a face has wrinkles
 
 // A direction as the viewer sees it: to the right, up, and towards the eye.
 vec3 Seen(vec3 direction, vec3 toEye) {
@@ -28,14 +29,16 @@ void main() {
   vec3 toKey = Seen(vec3(-0.72, 0.62, 0.40), surface.toEye);
   vec3 toCold = Seen(vec3(0.90, 0.30, -0.45), surface.toEye);
   vec3 toWarm = Seen(vec3(-0.90, 0.25, -0.55), surface.toEye);
-  // Gentler folds than in the sun, and far gentler lines in a face.
-  vec3 normal = normalize(surface.normal + (isSkin ? 1.2 : 0.25) * normalize(worldNormal));
-  float valley = isSkin ? min(relief, 1.0) : texture(_Folds, vec2(fract(foldUv.x), foldUv.y / kHeightOfFolds)).b;
+  // Gentler folds than in the sun. Faces are modelled: of the lines that are painted on others', they keep a hint, and the
+  // old a little more.
+  float lines = foldUv.y < kOldFaces ? 0.2 : 0.6;
+  vec3 normal = normalize(surface.normal + (isSkin ? 1.0 / lines : 0.25) * normalize(worldNormal));
+  float valley = isSkin ? mix(1.0, min(relief, 1.0), lines) : texture(_Folds, vec2(fract(foldUv.x), foldUv.y / kHeightOfFolds)).b;
 
   // Skin lets some light through, so its shade begins late, and red. Eyes shine out of the shade.
-  vec3 soft = isSkin ? vec3(0.30, 0.14, 0.10) : vec3(material == kEye ? 0.9 : 0.16);
+  vec3 soft = isSkin ? vec3(0.55, 0.36, 0.29) : vec3(material == kEye ? 0.9 : 0.16);
   vec3 light = kKey * max((dot(normal, toKey) + soft) / (1.0 + soft), 0.0);
-  light += kFill * ((isSkin ? 2.0 : 1.0) * (0.75 + 0.25 * normal.y));
+  light += kFill * ((isSkin ? 3.0 : 1.0) * (0.75 + 0.25 * normal.y));
   float edge = surface.grazing * surface.grazing * surface.grazing;
   vec3 cold = kColdEdge * (edge * max(dot(normal, toCold), 0.0));
   light += cold + kWarmEdge * (edge * max(dot(normal, toWarm), 0.0));

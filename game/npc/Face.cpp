@@ -96,7 +96,7 @@ Face::Mood Face::MoodOf(const std::string& clip) {
                                                           {Mood::Afraid, "213|616|617|618|619|637|803"},
                                                           {Mood::Hurt, "601"},
                                                           {Mood::Cheerful, "620|621|622|spin"},
-                                                          {Mood::Triumphant, "win|win_2|win_3|win_4"},
+                                                          {Mood::Triumphant, "win|win_1|win_2|win_3|win_4|win_5"},
                                                           {Mood::Asleep, "627"},
                                                           {Mood::Beaten, "fail"}};
   for (const auto& [mood, clips] : kMoods) {

@@ -27,6 +27,7 @@ ORDINARY = dict(
     mouth=24,  # half its width
     smile=3,  # how far up its corners are
     eye=17,  # half its width
+    apart=37,  # how far each is from the middle
     ball=21,  # an eyeball's size
     iris=1.15,  # how many times larger it is than other people's
     lids=(8.4, 6.4),  # how far up and down they are open
@@ -106,7 +107,7 @@ def skull(f):
     """A head with its neck, but for hair. f: see ORDINARY."""
     c = Clay()
     face, jaw, chin, drop = f['face'], f['jaw'], f['chin'], -f['drop']
-    eye = c.eye = np.array((34.5, 88.5 - f['ball'], EYES))
+    eye = c.eye = np.array((f['apart'], 88 - f['ball'], EYES))
     c.round = float(f['ball'])
     c.ball((0, -14, 168), (79, 96, 94), 1)
     c.ball((0, 30, 164), (67, 57, 54), 16)
@@ -120,21 +121,21 @@ def skull(f):
     c.ball((44, 50 + f['bones'], 106), (22, 20, 14), 14)
     c.ball((36, 46 + f['plump'], 74), (20, 20, 22), 16)
     # brow, sockets, lids
-    c.rod([(9, 88 + f['brow'], 149, 6.5), (30, 84 + f['brow'], 154, 6.5), (52, 64, 151, 6)], 10)
-    c.ball((32, 102, 140), (21, 14, 11), 11, cuts=True)
-    c.ball(tuple(eye), (c.round + 2.6, c.round + 2.6, c.round - 5), 6)
-    c.ball((33, 58, 113), (21, 19, 13), 13)
+    x, top = f['apart'], f['lids'][0] - 10
+    c.rod([(9, 86 + f['brow'], 150 + top, 6.5), (30, 82 + f['brow'], 155 + top, 6.5), (55, 62, 152 + top, 6)], 12)
+    c.ball((x - 2, 102, 141 + top), (f['eye'] + 1, 14, 11), 11, cuts=True)
+    c.ball((x, eye[1], EYES + 1), (c.round + 2, c.round + 2, c.round - 5), 6)
+    c.ball((x + 1, 60, 108), (25, 19, 15), 18)
     # nose
     tip, out, wings = f['tip'], f['nose'], f['wings']
     c.rod([(0, 86 + f['brow'] * .5, 146, f['bridge']),
-           (0, (out + 88) / 2 + f['hook'], (tip + 146) / 2 + 2, f['bridge']), (0, out - 10, tip + 2, 9)], 7)
+           (0, (out + 88) / 2 + f['hook'], (tip + 146) / 2 + 2, f['bridge']), (0, out - 10, tip + 2, 9)], 9)
     round_ = wings / 12.5
     c.ball((0, out - 9.5 * round_, tip), (9.5 * round_, 9.5 * round_, 8.5 * round_), 6)
     c.ball((wings, out - 21, tip - 4), (6.5 * round_, 10, 7 * round_), 6)
-    c.ball((5.6 * round_, out - 13, tip - 12), (3.3, 6.5, 3.3), 2.5, cuts=True)
+    c.ball((5.6 * round_, out - 14, tip - 12), (2.8, 5, 2.6), 3, cuts=True)
     # mouth
     lips, mouth, smile = f['lips'], f['mouth'], f['smile']
-    c.rod([(0, 82, 75, 2.6), (4, 84, 64, 2.4)], 6)
     line = lambda share: MOUTH + smile * share**2
     at = lambda share, up, deep, r: (mouth * share, c.front(mouth * share,
                                                             line(share) + up) + deep, line(share) + up, r)
@@ -232,21 +233,19 @@ class Bust:
         def paint(p):
             x, y, z = abs(p[0]), p[1], p[2]
             if y < 20: return mix(skin, red, .5 * gs(x, f['face'] + 20, 12) * gs(z, 126, 40))
-            c = mix(skin, red, .42 * gs(x, 46, 17) * gs(z, 96, 15) + .45 * gs(x, 0, 13) * gs(z, f['tip'], 11))
-            c = mix(c, shade(skin, .62), .55 * gs(x, 33, 17) * gs(z, 147, 6) + 0)
-            c = mix(c, shade(skin, 1.40), .7 * gs(x, 34, 17) * gs(z, 120, 8))  # little light reaches there
+            c = mix(skin, red, .36 * gs(x, 46, 17) * gs(z, 98, 14) + .45 * gs(x, 0, 13) * gs(z, f['tip'], 11))
+            c = mix(c, shade(skin, .62), .35 * gs(x, f['apart'], 17) * gs(z, 137 + f['lids'][0], 6))
+            c = mix(c, shade(skin, 1.35), .6 * gs(x, f['apart'], 18) * gs(z, 118, 9))  # little light reaches there
             c = mix(c, shade(skin, 1.12), .5 * gs(x, 0, 30) * gs(z, 178, 22))
             if S.get('stubble'):
                 edge = 72 + .30 * max(0, x - 26)
                 c = mix(c, stubble,
                         sm(edge + 7, edge - 7, z) * sm(-22, 4, z) * (1 - .8 * gs(x, 44, 14) * gs(z, 76, 11)))
             line = MOUTH + f['smile'] * min(1.1, x / f['mouth'])**2
-            within = max(0, 1 - (x / (f['mouth'] + 1))**2.2)
+            within = max(0, 1 - (x / (f['mouth'] - 1))**2.2)
             high, low = line + f['lips'] * 1.6 * within - 1.2 * gs(x, 0, 4), line - f['lips'] * 1.9 * within
             c = mix(c, lips,
-                    sm(high + 1.1, high - .7, z) * sm(low - 1.1, low + .9, z) * sm(f['mouth'] + 2, f['mouth'] - 2, x))
-            for spot in S.get('freckles', ()):
-                c = mix(c, mix(skin, (.45, .18, .08), .55), .8 * gs(math.hypot(p[0] - spot[0], z - spot[1]), 0, 1.5))
+                    sm(high + 1.1, high - .7, z) * sm(low - 1.1, low + .9, z) * sm(f['mouth'], f['mouth'] - 4, x))
             return c
 
         face = "old" if S.get('age', 0) >= .5 else "face"
@@ -270,16 +269,17 @@ class Bust:
 
             xs = [w * k for k in (-1, -.8, -.55, -.28, 0, .28, .55, .8, 1)]
             first = len(s.m.v)
-            strip([[on_ball(x, z) for x in xs] for z in (-9, -5, 0, 5, 10)], S.get('iris', '#4a3322'), "eye", "eye")
+            strip([[on_ball(x, z) for x in xs] for z in (-13, -7, 0, 7, 14)], S.get('iris', '#4a3322'), "eye", "eye")
             middle = np.array(drawn((e[0] * q, 0, EYES)))
+            tall, wide = S.get('grown', (1, 1))
             for i in range(first, len(s.m.v)):
-                x, z = middle + (np.array(s.m.drawn[i][:2]) - middle) / f['iris']
+                x, z = middle + (np.array(s.m.drawn[i][:2]) - middle) * (1, tall / wide) / f['iris']
                 s.m.drawn[i] = x, z, 1
             # The upper lid rolls out from under the skin above it.
-            xs = [w * k for k in (-.97, -.84, -.62, -.36, -.08, .2, .48, .74, .90, .97)]
+            xs = [w * k for k in (-.97, -.88, -.74, -.56, -.36, -.14, .08, .3, .5, .68, .82, .92, .97)]
             top, low = (lambda x: almond(f, x, True)), (lambda x: almond(f, x, False))
             rows, sinks = [], []
-            for up, over, share in ((-1.0, 2.0, 1), (.5, 3.6, 1), (2.0, 2.6, .9), (5.5, 1.0, 0)):
+            for up, over, share in ((-1.0, 2.0, 1), (.5, 3.8, 1), (2.2, 3.8, .9), (7.0, .5, 0)):
                 rows.append([on_ball(x, top(x) + up * (1 if abs(x) < w * .95 else .5), over) for x in xs])
                 sinks += [share * (top(x) - low(x)) / 1000 / folds.MOST_LID for x in xs]
             lash = C('#15100e') if fem else mix(skin, (.10, .06, .05), .80)
@@ -294,13 +294,20 @@ class Bust:
     def gape(s):
         """What opens between the lips."""
         f = s.f
-        xs = [f['mouth'] * k for k in (-.64, -.44, -.22, 0, .22, .44, .64)]
+        xs = [f['mouth'] * k for k in (-.66, -.44, -.22, 0, .22, .44, .66)]
         line = lambda x: MOUTH + f['smile'] * (x / f['mouth'])**2
         row = lambda up: [np.array((x, s.clay.front(abs(x), line(x)) + .8, line(x) + up)) for x in xs]
         n = len(xs)
         s.add(
             row(-.9) + row(.7), [(j, j + 1, n + j + 1, n + j) for j in range(n - 1)], (.20, .05, .04), "gape", "skin",
             {"head": 1}, [0] * n + [1] * n)
+
+    def freckles(s, spots):
+        """Each a little disc, since the corners of a face lie too far apart to paint them. spots: (x, z, radius)."""
+        for x, z, wide in spots:
+            ring = [(x + wide * cos(turn), z + wide * sin(turn)) for turn in (2 * pi * i / 6 for i in range(6))]
+            s.add([np.array((x, s.clay.front(abs(x), z) + .5, z)) for x, z in ring], [tuple(range(6))],
+                  mix(C(s.S['skin']), (.50, .20, .09), .42), None, "skin", {"head": 1})
 
     def brows(s, way, thick):
         """way: from the nose outwards, (x, z, share of the thickness)."""
@@ -430,7 +437,14 @@ def hand(m, S, side, color):
     flip = V if side == "left_" else mx
     pivot = KNU - WR
     pivot = np.array((pivot.dot(AD), pivot.y, pivot.dot(PALM))) * 1000
-    palm, fingers = Clay(alike=False), Clay(alike=False)
+    palm, fingers, whole = (Clay(alike=False) for _ in range(3))
+    turn = radians(GRIPPED)
+
+    def opened(a, u):
+        """Where a place of a finger is while the hand is at rest."""
+        a, u = a - pivot[0], u - pivot[2]
+        return a * cos(turn) + u * sin(turn) + pivot[0], u * cos(turn) - a * sin(turn) + pivot[2]
+
     rows = -29.5, -10, 9.5, 28
     palm.rod([(-50, 0, 0, 19), (4, 0, 0, 20)], 4, flat=(1, .86, 1.12))
     for i, v in enumerate(rows):
@@ -440,33 +454,31 @@ def hand(m, S, side, color):
     palm.rod([(18, -26, 8, 13), (48, -43, 15, 11), (72, -46, 29, 10), (93, -38, 43, 8)], 5)
     for i, v in enumerate(rows):
         long, r = (.96, 1.05, .98, .82)[i], (9.6, 9.8, 9.3, 8.2)[i]
-        points = [(58 - abs(i - 1) * 2.5, 0), (64 + 30 * long, 1), (72 + 45 * long, 17), (70 + 36 * long, 38)]
+        points = [(58 - abs(i - 1) * 2.5, 0), (64 + 30 * long, 1), (70 + 42 * long, 20), (62 + 30 * long, 42)]
         if i == 0 and side == "right_": points = [(56, 0), (96, 3), (119, 15), (122, 32)]  # on the trigger
-        way = [(a, v * (1 - .05 * j), u, r * (1.08, 1.02, .93, .80)[j]) for j, (a, u) in enumerate(points)]
+        way = []
+        for j, (a, u) in enumerate(points):
+            a, u = opened(a, u)
+            way.append((a, v * (1 - .05 * j), u, r * (1.08, 1.02, .93, .80)[j]))
         fingers.rod(way, 1.2)
-        fingers.ball((way[1][0], way[1][1], way[1][2] - 2), r * 1.0, 2)
-    turn = radians(GRIPPED)
+    whole.lay(palm, (20, 0, 10), 130, 1)
+    whole.lay(fingers, (90, 0, 10), 90, 5)
     tone = C(color)
     red = mix(tone, (.78, .30, .24), .22) if m.material == "skin" else tone
     before, m.slot = m.slot, "gloves"
-    for solid, faces, lo, hi in ((palm, 900, (-60, -70, -40), (110, 50, 70)), (fingers, 1300, (30, -60, -30), (150, 50,
-                                                                                                               70))):
-        places, quads = solids.mesh(solid, faces, lo, hi, False, 2.5)
-        first = len(m.v)
-        for p in places:
-            a, v, u = p
-            if solid is fingers:
-                a, u = a - pivot[0], u - pivot[2]
-                a, u = a * cos(turn) + u * sin(turn) + pivot[0], u * cos(turn) - a * sin(turn) + pivot[2]
-            lower = sm(2, -26, a)
-            m.vert(flip(WR + (AD * a + PALM * u + V((0, v, 0))) * (k / 1000)),
-                   {side + "fingers": 1} if solid is fingers else {side + "hand": 1 - lower, side + "lower_arm": lower})
-            m.drawn.append((0, 0, 1))
-        bent = [mix(tone, red, sm(60, 100, p[0])) for p in places]
-        for q in quads:
-            q = q if (side == "left_") == LEFT_FACES_OUT else q[::-1]
-            m.face(tuple(first + i for i in q), 0)
-            m.c[-1] = [bent[i] for i in q]
+    places, quads = solids.mesh(whole, 2400, (-60, -72, -50), (150, 52, 72), False, 2.)
+    first = len(m.v)
+    spots = np.array(places)
+    for (a, v, u), is_finger in zip(places, fingers(spots) < palm(spots)):
+        bend, lower = is_finger * sm(50, 80, a), sm(2, -26, a)
+        m.vert(flip(WR + (AD * a + PALM * u + V((0, v, 0))) * (k / 1000)),
+               {side + "fingers": bend, side + "hand": (1 - bend) * (1 - lower), side + "lower_arm": lower})
+        m.drawn.append((0, 0, 1))
+    bent = [mix(tone, red, sm(60, 100, p[0])) for p in places]
+    for q in quads:
+        q = q if (side == "left_") == LEFT_FACES_OUT else q[::-1]
+        m.face(tuple(first + i for i in q), 0)
+        m.c[-1] = [bent[i] for i in q]
     m.slot = before
 
 

@@ -91,6 +91,9 @@ def sewn(m, S, layers, faces=9000):
     middles = np.array([places[list(q)].mean(0) for q in quads])
     spots = Spot(middles)
     which = np.abs(each(middles)).argmin(0)
+    places = straightened(places, quads, which)
+    for i, p in enumerate(places, first):
+        m.v[i] = world(p)
     for q, layer, at, arm in zip(quads, which, middles, spots.arm):
         layer = layers[layer]
         color = C(layer.color(at) if callable(layer.color) else layer.color)
@@ -100,6 +103,26 @@ def sewn(m, S, layers, faces=9000):
         m.face(tuple(first + i for i in q[::-1]), color)
     m.cloth, m.material = "trunk", "cloth"
     return body
+
+
+def straightened(places, quads, pieces):
+    """Corners, so that two pieces of cloth meet in a clean line, where triangles would leave teeth."""
+    sides = {}
+    for q, piece in zip(quads, pieces):
+        for a, b in zip(q, q[1:] + q[:1]):
+            sides.setdefault((min(a, b), max(a, b)), []).append(piece)
+    next_to = {}
+    for (a, b), both_ in sides.items():
+        if len(set(both_)) > 1:
+            next_to.setdefault(a, []).append(b)
+            next_to.setdefault(b, []).append(a)
+    line = np.array([(i, *ends) for i, ends in next_to.items() if len(ends) == 2])
+    moved = places.copy()
+    for _ in range(12):
+        moved[line[:, 0]] = .5 * moved[line[:, 0]] + .25 * (moved[line[:, 1]] + moved[line[:, 2]])
+    way = moved - places
+    far = np.linalg.norm(way, axis=-1, keepdims=True)
+    return places + way * np.minimum(1, 5 / np.maximum(far, 1e-6))
 
 
 def soft_weights(places, quads):

@@ -73,10 +73,11 @@ def edged(m, body, edges, low, high, out, color, material="metal"):
     """A zip, or piping, along both edges of an open jacket, whose half width is given by (height, width)."""
     for side in (-1, 1):
         way = []
-        for z in np.linspace(low, high, 14):
+        for z in np.linspace(low, high, 22):
             x = np.interp(z, *zip(*edges)) + 2
             way.append(clay.world((x * side, body.front(x, z, 250.) + out, z)))
-        m.of_kind(None, material, Mesh.tube, m, [(p, .0042) for p in way], color, [trunk_w(p) for p in way], 6)
+        m.of_kind(None, material, Mesh.tube, m, [(p, .0050) for p in way], color, [trunk_w(p) for p in way], 6,
+                  up=(1, 0, 0))
     m.drawn += [(0, 0, 1)] * (len(m.v) - len(m.drawn))
 
 
@@ -98,7 +99,7 @@ def field_jacket(m, S):
         Layer(24, lambda b: pocket(b, 100, -206, -180, 41), shade(green, 1.15)),
         Layer(21, lambda b: pocket(b, 104, -500, -400, 44), shade(green, .90)),
         Layer(25, lambda b: pocket(b, 104, -424, -396, 47), shade(green, 1.15)),
-        Layer(23, strap, brown, 0, "leather"),
+        Layer(28, strap, brown, 0, "leather"),
         Layer(4, lambda b: both(9 - b.side, b.z + 330, b.y - 20, around_neck(b, 58)), shade(C(S['shirt']), .9))
     ])
     for z in (-165, -205, -245, -285):
@@ -118,21 +119,17 @@ def biker_jacket(m, S):
     """Short, of leather, with broad lapels, zips wherever they fit, and a collar turned up."""
     black, steel = C(S['top']), S['zip']
     open_ = lambda b: both(in_front(b, (-560, 30), (-390, 20), (-120, 62)), around_neck(b, 50))
-    outline = lambda b: both(open_(b), sleeves(b, 516), b.z + 516)
+    outline = lambda b: both(open_(b), sleeves(b, 516), b.z + 545)
     body = sewn(m, S, [
         Layer(tucked(1), lambda b: both(around_neck(b, 47), b.z + 575, np.where(b.arm > .3, 450 - b.along, 300)),
               S['shirt'], 1.5),
         Layer(9, outline, black, 4.5, "leather"),
-        Layer(13, lambda b: both(outline(b), either(-484 - b.z, np.where(b.arm > .5, b.along - 488, -99))),
+        Layer(13, lambda b: both(outline(b), either(-514 - b.z, np.where(b.arm > .5, b.along - 488, -99))),
               shade(black, 1.5), 0, "leather"),
-        Layer(17, lambda b: both(open_(b) + 2, 56 - open_(b) - .30 * abs(b.z + 170), b.z + 330, -96 - b.z, b.y - 10),
-              shade(black, 1.35), 0, "leather"),
-        Layer(13, lambda b: both(3 - abs((b.side - 84) * .8 +
-                                         (b.z + 400) * .5), amid(-440, b.z, -355), b.y), steel, 0, "metal"),
-        Layer(13, lambda b: both(b.along + 6, 44 - b.along, 40 - abs(b.far - 30), b.z + 130), shade(black, 1.3), 0,
-              "leather")
+        Layer(13, lambda b: both(open_(b) + 2, 56 - open_(b) - .30 * abs(b.z + 170), b.z + 330, -96 - b.z, b.y - 10),
+              shade(black, 1.35), 0, "leather")
     ])
-    edged(m, body, ((-560, 30), (-390, 20), (-120, 62)), -512, -320, 10, steel)
+    edged(m, body, ((-560, 28), (-390, 22), (-120, 62)), -540, -320, 14, steel)
     half = [
         on(body, 62, -150, 12) + (6,),
         on(body, 68, -112, 14) + (11,), (74, 30, -66, 16), (74, -20, -34, 17), (46, -66, -24, 17)
@@ -153,7 +150,8 @@ def soldier(m, S):
         Layer(24, lambda b: both(plate(b), np.where(b.arm > .5, -99, 99)), vest, 1.2),
         Layer(
             27, lambda b: both(plate(b), 5 - abs(
-                (b.z + 1000) % 38 - 19), b.z + 470, -210 - b.z, np.where(b.arm > .5, -99, 99)), shade(vest, .70)),
+                (b.z + 1000) % 38 - 19), b.z + 470, -210 - b.z, 105 - b.side, b.y, np.where(b.arm > .5, -99, 99)),
+            shade(vest, .70)),
         Layer(50, lambda b: pouch(b, -440, -340), shade(vest, 1.15)),
         Layer(54, lambda b: pouch(b, -366, -334), shade(vest, .86)),
         Layer(29, lambda b: both(amid(-262, b.z, -226), 34 - abs(b.x + 58), b.y), S['patch'])
@@ -169,12 +167,12 @@ def gilet(m, S):
     top, vest, skin = C(S['top']), C(S['vest']), C(S['skin'])
     open_ = lambda b: both(in_front(b, (-560, 40), (-300, 26), (-130, 50)), around_neck(b, 49))
     outline = lambda b: both(open_(b), b.z + 520, sleeveless(b))
-    quilt = lambda b: 12 + 10 * abs(np.cos(b.z / 46 * pi))**.6
+    quilt = lambda b: 14 + 6 * abs(np.cos(b.z / 52 * pi))**.5
     body = sewn(m, S, [
         Layer(0, lambda b: np.where(b.arm > .3, 530 - b.along, -99), skin),
         Layer(tucked(3), lambda b: both(around_neck(b, 50), b.z + 575, sleeves(b, 118)), top, 2.5),
         Layer(6, lambda b: np.where(b.arm > .3, amid(100, b.along, 122), -99), S['patch']),
-        Layer(quilt, outline, vest, 1.5, "silk")
+        Layer(quilt, outline, vest, 0, "silk")
     ])
     edged(m, body, ((-560, 40), (-300, 26), (-130, 50)), -516, -160, 19, '#d8c48a')
     half = [on(body, 52, -150, 16) + (13,), (66, 28, -72, 19), (68, -22, -34, 20), (42, -64, -28, 20)]
@@ -241,7 +239,7 @@ def quiff(b):
     line = [(0, 32), (30, 34), (48, 28), (60, 12), (70, -8), (78, -16), (86, 2), (104, 4), (118, -22), (180, -34)]
     c = b.cap(line, 5)
     chance = random.Random(1)
-    for rise, lift, most in ((33, -3, 23), (44, 5, 22), (58, 7, 16), (74, 7, 9)):
+    for rise, lift, most in ((33, -3, 17), (44, 4, 14), (56, 2, 8), (68, -3, 3)):
         for turn in range(-50, 51, 11):
             high = most * gs(turn, -10, 42) * chance.uniform(.7, 1.15)
             turn += chance.uniform(-4, 4)
@@ -324,11 +322,13 @@ def modelled(m, S):
     """Puts head, top and hands of a lead on what `low` has dressed."""
     clay.without(m, "head", "gloves", "top")
     S['over'](m, S)
+    m.light_through = 'hair', 'face', 'old'
     b = clay.Bust(m, S, **S['face_of_clay'])
     b.skin()
     b.eyes()
     b.gape()
     b.brows(*S['brows'])
+    b.freckles(S.get('freckles', ()))
     S['locks'](b)
     if S.get('whiskers'): S['whiskers'](b)
     m.cloth, m.material = None, "leather" if S.get('glove') else "skin"
@@ -338,49 +338,48 @@ def modelled(m, S):
 
 
 def freckles(lot):
-    return [(lot.uniform(-50, 50), lot.gauss(104, 9)) for _ in range(46)]
+    return [(lot.uniform(-48, 48), lot.gauss(104, 7), lot.uniform(.8, 1.5)) for _ in range(40)]
 
 
-LEAD = dict(wear='low', hairstyle='none', foot='ankle', triangles=30000, grown=1.13, sunk=.018, lifted=.042,
+LEAD = dict(wear='low', hairstyle='none', foot='ankle', triangles=30000, grown=(1.02, 1.14), sunk=.012, lifted=.042,
             finish=[shaped, rounded, washed, modelled])
 LEADS = dict(
     lead_1=dict(
         LEAD, who="Lead role 1: sniper in a green jacket", build='man', over=field_jacket, skin='#d69a76',
         hair='#4a2f1c', top='#2f4a2a', shirt='#d9d0bc', pants='#2c3a56', weaves=dict(trousers='denim'), belt='#5a3018',
-        shoes='#4a2c18', iris='#3d7a9a', stubble=.22, locks=quiff, brows=([(11, 151, .8), (24, 155, 1.1), (38, 158, .9),
-                                                                           (52, 152, .35)], 3.4),
-        face_of_clay=dict(jaw=53, corner=50, chin=18, drop=-9, jut=3, brow=3, lips=3.9, mouth=33, smile=5, nose=113,
-                          tip=97, wings=11.5, eye=20, lids=(10.2, 6.6), neck=61)),
+        shoes='#4a2c18', iris='#3d7a9a', stubble=.22, locks=quiff, brows=([(11, 154, .8), (25, 157, 1.1), (40, 159, .9),
+                                                                           (54, 153, .35)], 3.4),
+        face_of_clay=dict(jaw=54, corner=50, chin=18, drop=-16, jut=3, brow=3, lips=4.6, mouth=34, smile=5, nose=110,
+                          tip=92, wings=10.5, eye=21, ball=25, lids=(12.2, 8), iris=1.3, neck=56)),
     lead_2=dict(
         LEAD, who="Lead role 2: woman in black and red", build='woman', over=biker_jacket, skin='#eebd9c',
         hair='#14100f', top='#1a1b20', shirt='#b01c28', zip='#c9c9c6', pants='#23252d', belt='#7a1a20',
-        shoes='#141315', iris='#3f8a55', lips='#b8323a', locks=bob, brows=([(13, 154, .7), (27, 159, .9), (41, 162, .6),
-                                                                            (54, 156, .3)], 2.4),
-        face_of_clay=dict(face=70, jaw=44, corner=56, chin=10, drop=-17, brow=-3, plump=9, lips=4.9, mouth=29,
-                          smile=3.5, nose=102, tip=100, wings=8.6, bridge=4.6, eye=22, ball=23.5, lids=(12.2, 7.2),
-                          slant=3, ears=.85, neck=44)),
+        shoes='#141315', iris='#3f8a55', lips='#b8323a', locks=bob, brows=([(13, 161, .7), (28, 165, 1), (43, 167, .7),
+                                                                            (57, 160, .3)], 2.6),
+        face_of_clay=dict(face=69, jaw=42, corner=56, chin=9, drop=-23, brow=-3, plump=9, lips=6, mouth=29, smile=3,
+                          nose=103, tip=94, wings=7.8, bridge=4.4, eye=23, apart=36.5, ball=26, lids=(13.8, 8.8),
+                          iris=1.5, slant=4, ears=.85, neck=39)),
     lead_3=dict(
         LEAD, who="Lead role 3: soldier with heavy kit", build='strong', over=soldier, skin='#7a4a30', hair='#100c0a',
         top='#a07c48', vest='#39402c', patch='#c8641e', shemagh='#a8452a', pants='#4d4a34', shoes='#3a2a1c',
         glove='#221f1a', locks=cropped, whiskers=full_beard, brows=([(10, 149, .9), (24, 152, 1.2), (40, 154, 1.0),
                                                                      (54, 148, .4)], 4),
-        face_of_clay=dict(face=75, jaw=65, corner=42, chin=23, drop=-5, jut=4, brow=5, bones=2, plump=5, lips=5,
-                          mouth=35, smile=5, nose=113, tip=97, wings=13.5, bridge=8, eye=20, lids=(9.6, 6.2), slant=0,
-                          neck=69)), lead_4=dict(
-                              LEAD, who="Lead role 4: red-haired woman in a light vest", build='woman', over=gilet,
-                              light=True, skin='#d9a27e', hair='#8a3218', top='#dcd8cc', vest='#155a68',
-                              patch='#3fd0e0', pants='#5f5240', shoes='#3a2a1c', glove='#1e2126', iris='#4f7a3a',
-                              freckles=freckles(random.Random(7)), locks=curls, brows=([(13, 157, .7), (27, 162, .9),
-                                                                                        (40, 162, .7),
-                                                                                        (53, 155, .3)], 2.6),
-                              face_of_clay=dict(face=73, jaw=46, corner=58, chin=10, drop=-19, brow=-4, plump=13,
-                                                lips=4.4, mouth=32, smile=6.5, nose=101, tip=102, wings=8.6, bridge=4.4,
-                                                eye=22, ball=23.5, lids=(11.4, 7.2), slant=1, ears=.9, neck=43)),
+        face_of_clay=dict(face=75, jaw=65, corner=42, chin=23, drop=-14, jut=4, brow=5, bones=2, plump=5, lips=5,
+                          mouth=36, smile=5, nose=110, tip=92, wings=13, bridge=8, eye=21, ball=25, lids=(11.5, 7.8),
+                          iris=1.25, slant=0, neck=69)),
+    lead_4=dict(
+        LEAD, who="Lead role 4: red-haired woman in a light vest", build='woman', over=gilet, light=True,
+        skin='#d9a27e', hair='#8a3218', top='#dcd8cc', vest='#155a68', patch='#3fd0e0', pants='#5f5240',
+        shoes='#3a2a1c', glove='#1e2126', iris='#4f7a3a', freckles=freckles(random.Random(7)), locks=curls, brows=([
+            (14, 165, .7), (28, 169, 1), (43, 169, .8), (57, 161, .4)
+        ], 3), face_of_clay=dict(face=75, jaw=50, corner=54, chin=14, drop=-21, brow=-4, plump=14, lips=4.8, mouth=36,
+                                 smile=8, nose=105, tip=98, wings=9.6, bridge=4.6, eye=22.5, apart=37, ball=26,
+                                 lids=(14.8, 9.2), iris=1.5, slant=0, ears=.95, neck=40)),
     lead_5=dict(
-        LEAD, who="Lead role 5: grey-haired gentleman in a dark coat", build='man', over=overcoat,
-        skin='#e0ae8c', hair='#bdb9b2', top='#1f2740', silk='#8a1a28', shirt='#dfdbcf', tie='#3a3f52', pants='#1c2030',
-        shoes='#15120f', foot='shoe', age=.7, iris='#5d8fa8', locks=swept, whiskers=goatee, brows=([
-            (11, 151, .9), (24, 157, 1.1), (38, 160, 1), (54, 151, .5)
-        ], 3.8), face_of_clay=dict(face=66, jaw=52, corner=48, chin=15, drop=-2, jut=4, brow=4, bones=2, plump=0,
-                                   lips=3.3, mouth=31, smile=4, nose=119, tip=94, wings=11.5, bridge=5.5, hook=3,
-                                   eye=19, lids=(9, 6.4), slant=-1, ears=1.1, neck=54)))
+        LEAD, who="Lead role 5: grey-haired gentleman in a dark coat", build='man', over=overcoat, skin='#e0ae8c',
+        hair='#bdb9b2', top='#1f2740', silk='#8a1a28', shirt='#dfdbcf', tie='#3a3f52', pants='#1c2030', shoes='#15120f',
+        foot='shoe', age=.7, iris='#5d8fa8', locks=swept, whiskers=goatee, brows=([(11, 151, .9), (24, 157, 1.1),
+                                                                                   (38, 160, 1), (54, 151, .5)], 3.8),
+        face_of_clay=dict(face=66, jaw=52, corner=48, chin=15, drop=-12, jut=4, brow=4, bones=2, plump=0, lips=3.8,
+                          mouth=33, smile=5, nose=115, tip=90, wings=10.5, bridge=5.5, hook=2, eye=20, ball=25,
+                          lids=(11, 7.6), iris=1.2, slant=-1, ears=1.1, neck=54)))

@@ -22,7 +22,7 @@ def gun(s, at, fwd, up=(0, 0, 1), fore=.34, elbow=(-1, .2, -.8), left=True, lelb
 
 
 Pose.gun = gun
-BORROWED = "103", "104", "205", "back", "win", "fail"
+BORROWED = "103", "104", "205", "back", "fail"
 
 
 def poised(t, side, look=(0, 0, 0), turned=0, wide=.02, ahead=-.07):
@@ -50,90 +50,224 @@ def in_pocket(p, sd):
                   10)
 
 
-def across_chest(p, rise=.46):
-    """A long gun, muzzle up beside the face, its scope in sight."""
+def at_shoulder(p, aside=-.25, ahead=-.22):
+    """Upright in the right hand, which a forearm bears from below."""
+    return p.hand(R, p.at("hips", (aside, ahead, .33)), (-.22, -.04, 1), (1, .1, .22), (-.7, .5, -1), 34)
+
+
+# On the home screen they are one scene, which all of them begin together: what one does, others answer.
+SCENE = 12
+
+
+def during(t, start, end, soft=.55):
+    """How far something is under way that happens between two seconds of the scene."""
+    return curve(t * SCENE, (start, 0), (start + soft, 1), (end - soft, 1), (end, 0))
+
+
+def acts(id, desc, base, *moves, prop=None):
+    """base: how one stands, by time. moves: (start, end, what one then does to such a pose, by time)."""
+
+    def pose(t):
+        p = base(t)
+        for start, end, move in moves:
+            k = during(t, start, end)
+            if k: p = mixed(p, move(base(t), t * SCENE - start), k)
+        return p
+
+    clip(id, desc, SCENE, prop=prop)(pose)
+
+
+def looks(p, down=0, left=0, tilt=0):
+    p.q["head"] = p.q["head"] @ eul(down, tilt, left * .65)
+    p.q["neck"] = p.q["neck"] @ eul(0, 0, left * .35)
+    return p.fk()
+
+
+def to_face(p, sd, x, z, y=-.235, fingers=(-.35, -.25, .9), palm=(-.2, 1, .1), curl=10):
+    """Brings a hand before or beside the face."""
+    k = sgn(sd)
+    mirror = lambda v: (v[0] * k, *v[1:])
+    return p.hand(sd, p.at("head", (x * k, y, z)), mirror(fingers), mirror(palm), (.8 * k, -.05, -.8), curl)
+
+
+def at_nails(p, s):
+    """Looks at her nails, and turns the hand."""
+    return looks(to_face(p, L, .10, -.10, -.33, (-.55, -.1, .75), (.25 * osc(s / 3), 1, .2), 30), 12, 8, -5)
+
+
+def through_hair(p, s, sd=L):
+    k = sgn(sd)
+    return looks(to_face(p, sd, .165, .17 + .02 * osc(s / 1.2), -.02, (-.35, .5, .75), (-1, 0, .1), 15), -3, -10 * k,
+                 8 * k)
+
+
+def at_chin(p, s):
+    """Strokes his beard."""
+    return looks(to_face(p, L, .035, -.045 - .018 * osc(s / 1.3), -.175, (-.8, .1, .55), (-.2, 1, .2), 34), -3, -12)
+
+
+def at_neck(p, s):
+    return looks(to_face(p, R, .12, -.03 + .012 * osc(s / .9), .085, (-.6, .5, .35), (-.5, -.8, 0), 15), 9, 14, 4)
+
+
+def tells(p, s):
+    """An open hand goes with the words."""
+    beat = .035 * osc(s / 1.1)
+    at = p.at("chest", (-.20, -.33, -.10 + beat))
+    return looks(p.hand(R, at, (-.25, -.95, .25), (.35, -.2, 1), (-.8, .5, -.8), 5), 4 * osc(s / 1.1), 14)
+
+
+def thumb_up(p, s):
+    at = p.at("chest", (.24, -.32, .05 + .02 * osc(s / .8)))
+    return looks(p.hand(L, at, (-.1, -.5, .85), (-1, -.1, 0), (.7, .3, -1), 78), -5, -16, 6)
+
+
+def at_watch(p, s):
+    at = p.at("spine", (.06, -.30, .12))
+    return looks(p.hand(L, at, (-.85, -.35, .2), (0, .35, 1), (1, .2, -.7), 30), 22, 6)
+
+
+def carried(p, fwd, up, hand=None):
+    """A long gun before the chest, the left hand under its fore-end or where `hand` says: along the barrel, up, aside."""
     c = p.g["chest"]
-    return p.gun(p.at("chest", (-.125, -.215, -.155)), c @ V((.70, -.58, rise)), c @ V((-.5, -.5, .6)), .33,
-                 (-1, .4, -.6), True, (1, .2, -.7))
+    at, fwd, up = p.at("chest", AT_GRIP), c @ V(fwd).normalized(), c @ V(up)
+    p.gun(at, fwd, up, .33, (-.7, .5, -1), True, (1, .2, -.7))
+    if hand:
+        up = (up - fwd * up.dot(fwd)).normalized()
+        along, over, aside = hand
+        side = up.cross(fwd)
+        p.hand(L, at + fwd * along + up * over + side * aside, -side + fwd * .2, -up, (1, .1, -.2), 38)
+    return p
 
 
-def at_shoulder(p, *at):
-    """Upright in the right hand."""
-    return p.hand(R, p.at("hips", at), (-.26, -.04, 1), (1, .1, .25), (-1, .45, -.4), 34)
+AT_GRIP = -.165, -.245, -.11
+UPRIGHT = (-.14, -.24, 1), (-.6, -.8, 0)  # beside his face, where it hides nobody behind him
+
+
+def works_bolt(p, s):
+    back = curve(s, (.7, 0), (1.0, 1), (1.4, 1), (1.65, 0))
+    return looks(carried(p, *UPRIGHT, (.13 - .10 * back, .125, .02)), 17, 2)
+
+
+def wipes(p, s):
+    p = looks(carried(p, *UPRIGHT), 8, 14)
+    c = p.g["chest"]
+    return p.gun(p.at("chest", AT_GRIP), c @ V(UPRIGHT[0]), c @ V(UPRIGHT[1]), .36 + .065 * osc(s / .8), (-.7, .5, -1),
+                 True, (1, .2, -.7))
+
+
+def late(t, share):
+    """So that no two sway alike."""
+    return (t + share) % 1
 
 
 # ---- in front, with a weapon
-@clip("front_1", "Wipes the barrel of the rifle, and looks up", 9, prop="rifle")
-def front_1(t):
-    busy = curve(t, (0, 0), (.06, 1), (.46, 1), (.54, 0), (1, 0))
-    p = poised(t, 1, look=(13 * busy, 6 * busy, 12 * busy), turned=-12)
-    c = p.g["chest"]
-    return p.gun(p.at("chest", (-.125, -.225, -.165)), c @ V((.76, -.50, .40)), c @ V((-.45, -.5, .65)),
-                 .33 + .065 * busy * osc(t, 7), (-1, .4, -.6), True, (1, .2, -.7))
-
-
-clip("front_2", "Butt on the hip, muzzle up, the other hand on the hip", 8,
-     prop="rifle")(lambda t: on_hip(at_shoulder(poised(t, 1, turned=8), -.235, -.13, .14), L))
-clip("front_3", "Rifle low before the body, on broad legs", 8,
-     prop="rifle")(lambda t: hold_low(poised(t, -1, turned=-6, wide=.06, ahead=-.10)))
-clip("front_4", "Rifle across the chest, the other leg bears", 8,
-     prop="rifle")(lambda t: across_chest(poised(t, -1, turned=4, wide=.04), .60))
-clip("front_5", "Butt on the hip, a hand in the pocket", 8,
-     prop="rifle")(lambda t: in_pocket(at_shoulder(poised(t, -1, turned=-6, wide=.01), -.235, -.12, .13), L))
+acts("front_1", "Wipes the barrel of the rifle, works its bolt, and looks up",
+     lambda t: carried(poised(t, 1, turned=-12), *UPRIGHT), (.8, 4.2, wipes), (5.6, 8.2, works_bolt),
+     (9, 11.4, lambda p, s: looks(p, -9, -22, 4)), prop="rifle")
+acts("front_2", "Butt on the hip, muzzle up, the other hand on the hip; looks at her nails",
+     lambda t: on_hip(at_shoulder(poised(t, 1, turned=8)), L), (1.5, 5, at_nails), (7.5, 10.2, through_hair),
+     prop="rifle")
+acts("front_3", "Rifle low before the body, on broad legs; lifts it, and loosens his neck",
+     lambda t: hold_low(poised(t, -1, turned=-6, wide=.06, ahead=-.10)),
+     (1.5, 4.5, lambda p, s: looks(carried(p, *UPRIGHT), 14, 10)),
+     (6.5, 9.5, lambda p, s: looks(p, 6, 0, 20 * osc(s / 3))), prop="rifle")
+acts("front_4", "Rifle across the chest, the other leg bears; works the bolt, and runs a hand through her hair",
+     lambda t: carried(poised(t, -1, turned=4, wide=.04), *UPRIGHT), (1.5, 4.1, works_bolt), (6.5, 9.3, through_hair),
+     prop="rifle")
+acts("front_5", "Butt on the hip, a hand in the pocket; strokes his beard",
+     lambda t: in_pocket(at_shoulder(poised(t, -1, turned=-6, wide=.01)), L), (1.5, 5, at_chin),
+     (7.5, 10, lambda p, s: looks(p, -10, 20, -4)), prop="rifle")
 
 # ---- waiting
-clip("wait_1", "A hand in the pocket, the other on the hip",
-     9)(lambda t: on_hip(in_pocket(poised(t, 1, turned=6), L), R))
-clip("wait_2", "A hand on the hip, the other arm hangs", 8)(lambda t: on_hip(poised(t, -1, turned=-10), R))
+acts("wait_1", "A hand in the pocket, the other on the hip; rubs his neck",
+     lambda t: on_hip(in_pocket(poised(late(t, .3), 1, turned=6), L), R), (2.5, 5.2, at_neck),
+     (7.2, 9.4, lambda p, s: looks(p, -8, -18, 5)))
+acts("wait_2", "A hand on the hip, the other arm hangs; looks at her nails, and up when a bolt clicks",
+     lambda t: on_hip(poised(late(t, .55), -1, turned=-10), R), (3, 6.6, at_nails),
+     (6.6, 8.6, lambda p, s: looks(p, -4, 24, 5)))
 
 
-@clip("wait_3", "Arms folded, on broad legs", 9)
-def wait_3(t):
-    p = poised(t, 1, look=(-2, 0, 0), wide=.06)
+def folded(t):
+    p = poised(late(t, .8), 1, look=(-2, 0, 0), wide=.06)
     c = p.g["chest"]
     p.hand(R, p.at("chest", (.085, -.185, .045)), c @ V((1, .10, .12)), c @ V((0, 1, .2)), (-1, -.1, -.75), 12)
     return p.hand(L, p.at("chest", (-.105, -.180, .005)), c @ V((-1, .22, .05)), c @ V((0, 1, .1)), (1, -.1, -.75), 12)
 
 
-clip("wait_4", "A hand on the holster, the other arm hangs", 8)(lambda t: on_hip(poised(t, 1, turned=-14), R, 10))
+acts("wait_3", "Arms folded, on broad legs; tells something", folded, (1, 5.4, tells),
+     (8.6, 11, lambda p, s: looks(p, 6 * osc(s / .8), 12)))
+acts("wait_4", "A hand on the holster, the other arm hangs; ruffles her hair, and cheers whoever is in front",
+     lambda t: on_hip(poised(late(t, .15), 1, turned=-14), R, 10), (1.6, 4.4, lambda p, s: through_hair(p, s, R)),
+     (8, 10.4, thumb_up))
 
 
-@clip("wait_5", "Straightens his cuff", 10)
-def wait_5(t):
-    p = poised(t, -1, look=(-1, 0, 0), turned=-8, wide=.0)
-    tug = .006 * osc(t, 3) * curve(t, (0, 0), (.1, 1), (.4, 1), (.5, 0), (1, 0))
+def straightens_cuff(p, s):
+    tug = .008 * osc(s / 1.1)
     p.hand(L, p.at("spine", (-.010, -.265, .020)), (-.92, -.30, .10), (0, .9, -.35), (1, .1, -.7), 30)
-    return p.hand(R, p.at("spine", (.085 + tug, -.275, .015)), (.80, -.10, .25), (.1, .8, -.5), (-1, .1, -.7), 40)
+    return looks(
+        p.hand(R, p.at("spine", (.085 + tug, -.275, .015)), (.80, -.10, .25), (.1, .8, -.5), (-1, .1, -.7), 40), 12)
 
 
-# ---- after a won mission, beside `win`
-def cheer(id, desc, pose, sec=4):
-    """From the rifle held low into a pose, in which it breathes on; `pose` is told how far it has come."""
+acts("wait_5", "A hand in the pocket; straightens his cuff, strokes his beard, looks at his watch",
+     lambda t: in_pocket(poised(late(t, .42), -1, look=(-1, 0, 0), turned=-8, wide=.0), R), (.6, 3.4, straightens_cuff),
+     (4.6, 7.2, at_chin), (9, 11.5, at_watch))
+
+
+# ---- after a won mission, each in his own way
+def cheer(id, desc, pose, sec=5):
+    """From the rifle held low into a pose; `pose` is told how many seconds it has lasted."""
 
     def moves(t):
-        k = curve(t * sec, (.2, 0), (1.0, 1))
-        return mixed(hold_low(poised(0, 1, turned=-6)), pose(t, k), k)
+        s = t * sec
+        return mixed(hold_low(poised(0, 1, turned=-6)), pose(s), curve(s, (.2, 0), (1.0, 1)))
 
     clip(id, desc, sec, False, prop="rifle")(moves)
 
 
-def salutes(t, k):
-    p = at_shoulder(poised(0, -1, look=(-3, 0, 0), turned=-6), -.235, -.12, .13)
-    away = curve(t, (0, 0), (.45, 0), (.58, 1), (1, 1))  # from the brow, with a flick
-    at = p.at("head", (.150 + .10 * away, -.125 - .10 * away, .165 + .03 * away))
-    return p.hand(L, at, (-.55 + .5 * away, -.25, .85), (-.35, -.35, -.6), (1, .1, -.5), -4)
+def beats(s, *moments):
+    """1 at each of these seconds, and 0 between them."""
+    return max(curve(s, (at - .22, 0), (at, 1), (at + .22, 0)) for at in moments)
 
 
-def pumps(t, k):
-    p = at_shoulder(poised(0, 1, look=(-5, 0, 0), turned=10), -.235, -.12, .13)
-    jerk = curve(t, (0, 0), (.26, 0), (.34, 1), (.46, .5), (1, .5))
-    return p.hand(L, p.at("chest", (.265, -.20, .27 - .12 * jerk)), elbow=(.45, .1, -1), curl=75)
+def pumps_fist(s):
+    jerk = beats(s, 1.4, 1.95)
+    p = at_shoulder(poised(0, 1, look=(-5, 0, 0), turned=10))
+    return p.hand(L, p.at("chest", (.265, -.22, .24 - .15 * jerk)), elbow=(.45, .1, -1), curl=75)
 
 
-cheer("win_2", "Lead role, victory: a salute from the brow", salutes)
-cheer("win_3", "Lead role, victory: a fist", pumps)
-cheer("win_4", "Lead role, victory: the rifle across the chest, chin up",
-      lambda t, k: across_chest(poised(0, -1, look=(-7, -4, 8), turned=-14), .70))
+def flicks_hair(s):
+    p = at_shoulder(poised(0, 1, look=(-6, -5, -10), turned=14))
+    return mixed(through_hair(p, 0), looks(on_hip(at_shoulder(poised(0, 1, turned=14)), L), -8, 8, -6),
+                 curve(s, (1.7, 0), (2.5, 1)))
+
+
+def strikes_chest(s):
+    strike = beats(s, 1.3, 1.8)
+    p = at_shoulder(poised(0, -1, look=(-4 + 6 * strike, 0, 0), turned=-4, wide=.06))
+    return p.hand(L, p.at("chest", (-.02, -.285 + .05 * strike, .03)), (-.95, -.1, .25), (0, 1, 0), (1, -.2, -.5), 75)
+
+
+def rejoices(s):
+    hop = beats(s, 1.2, 1.65, 2.1)
+    p = at_shoulder(poised(0, 1, look=(-9, 4, 6), turned=-8, wide=.03))
+    return p.hand(L, p.at("chest", (.30, -.10, .46 + .06 * hop)), elbow=(1, .1, -.4), curl=75)
+
+
+def bows(s):
+    bent = curve(s, (.8, 0), (1.4, 1), (1.9, 1), (2.7, 0))
+    p = poised(0, -1, look=(-2 + 10 * bent, 0, 0), turned=-6)
+    p.q["spine"] = p.q["spine"] @ eul(16 * bent)
+    p.q["chest"] = p.q["chest"] @ eul(12 * bent)
+    p = at_shoulder(p.fk())
+    return p.hand(L, p.at("chest", (-.03, -.235, -.02)), (-.95, -.05, .3), (0, 1, 0), (1, -.1, -.6), 8)
+
+
+cheer("win_1", "Lead role 1, victory: a fist", pumps_fist)
+cheer("win_2", "Lead role 2, victory: flicks her hair back, and a hand on the hip", flicks_hair)
+cheer("win_3", "Lead role 3, victory: strikes his chest", strikes_chest)
+cheer("win_4", "Lead role 4, victory: an arm thrown up", rejoices)
+cheer("win_5", "Lead role 5, victory: a bow", bows)
 
 if __name__ == "__main__":
     own = [id for id in CLIPS if id.startswith(("front_", "wait_", "win_"))]

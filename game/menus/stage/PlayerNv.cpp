@@ -2,7 +2,6 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/animation/AnimatorController.h"
-#include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/district/Places.h"
 #include "engine/physics/CapsuleCollider.h"
@@ -27,7 +26,6 @@ constexpr float kWalkSpeed = 1.5f;
 constexpr float kTurnRate = 8;  // the share of the remaining turn that a second would make
 constexpr float kPoseEnterSeconds = 1.2f;
 constexpr float kPoseSeconds = 2;
-constexpr int kCheers = 4;  // ways to celebrate
 
 // Metres. Who waits at the back is small on the screen, and gets room for a thumb.
 constexpr float kTapHeight = 2;
@@ -107,7 +105,6 @@ void PlayerNv::ChangeState(State state) {
 
 void PlayerNv::Win() {
   if (m_State != State::FIDLE && m_State != State::BIDLE) return;
-  if (animator) animator->SetInteger("Cheer", Random().Range(0, kCheers));
   ChangeState(State::WIN);
 }
 
@@ -124,7 +121,6 @@ void PlayerNv::SetPlaces(const Place& back, const Place& front) {
   frontSpot = {front.position, front.Rotation()};
   if (std::exchange(isOnStage, true)) return;
   animator->groundSpeed = kWalkSpeed;
-  animator->phase = Random().Value();
   AddCollider(PlayerNvCollider::ColliderType::B_IDLE, kTapRadiusAtBack);
   AddCollider(PlayerNvCollider::ColliderType::F_IDLE, kTapRadiusInFront);
   if (SceneObject* const shadow = CloneTemplate("Prefabs/NpcModel/NpcShadow", &Object())) {
