@@ -8,6 +8,8 @@ flat VARYING vec4 bond;     // stones to a metre, across and up; half a joint's 
 flat VARYING vec4 finish;  // how dark joints are; how much stones differ; strength of the stains, of the grit
 
 #ifdef VERTEX
+#include "include/Wind.glsl"
+
 // In the order of art/city/kit.py.
 const vec4 kBonds[12] = vec4[](
     vec4(1.0, 1.0, 0.0, 0.0),      // paint
@@ -28,8 +30,8 @@ const vec4 kFinishes[12] = vec4[](
     vec4(0.44, 0.32, 0.18, 0.10),
     vec4(0.25, 0.12, 0.12, 0.32),
     vec4(-0.75, 0.42, 0.20, 0.12),
-    vec4(0.0, 0.0, 0.17, 0.13),
-    vec4(0.38, 0.15, 0.13, 0.10),
+    vec4(0.0, 0.0, 0.23, 0.13),
+    vec4(0.42, 0.26, 0.24, 0.12),
     vec4(0.58, 0.32, 0.12, 0.08),
     vec4(0.48, 0.34, 0.20, 0.06),
     vec4(0.30, 0.12, 0.30, 0.14),
@@ -44,13 +46,18 @@ const float kLeavesPale = 0.22;  // or gardens would glare in the sun
 
 const int kCanvas = 15;
 const float kFoldsInSnow = 0.3;
+const float kHangs = 100.0;  // in art/city/kit.py
+const float kBlown = 0.30;
 
 void main() {
   int stuff = int((1.0 - color.a) * (255.0 / 16.0) + 0.5);
+  bool hangs = stuff == kCanvas && uv.x == kHangs;
   // Nobody sits under a parasol in the snow. `uv` leads from its pole to this corner.
-  bool isFolded = stuff == kCanvas && snow > kFoldsInSnow;
-  vec3 folded = vec3(uv.x * 0.9, -0.65 * length(uv), uv.y * 0.9);
-  PlaceVertex(isFolded ? folded : vec3(0.0), isFolded ? normalize(vec3(-uv.x, 0.1, -uv.y)) : LocalNormal());
+  bool isFolded = stuff == kCanvas && snow > kFoldsInSnow && !hangs;
+  vec3 sway = vec3(0.0);
+  if (isFolded) sway = vec3(uv.x * 0.9, -0.65 * length(uv), uv.y * 0.9);
+  if (hangs) sway = Wind(position) * (uv.y * kBlown);
+  PlaceVertex(sway, isFolded ? normalize(vec3(-uv.x, 0.1, -uv.y)) : LocalNormal());
   if (stuff == kCanvas) stuff = 0;
   if (stuff > 11) stuff -= 3;  // sand and leaves, for which the meadow's shader has more
   bond = kBonds[stuff];
@@ -78,6 +85,9 @@ const float kWearPerMetre = 0.23;
 const float kGritVanishes = 0.046;  // metres to a pixel
 const vec2 kRunDown = vec2(1.5, 0.16);
 const float kOnWalls = 1.8;
+
+const vec3 kDirtTakes = vec3(0.86, 1.0, 1.22);  // most of the blue
+const float kDarkest = 0.35;
 
 // By how much the paint is lighter or darker here. Stains and wear that are seen from the side would be drawn out into
 // long streaks, so they fade.
@@ -147,7 +157,8 @@ vec3 Rained(Surface surface, vec3 light) {
 void main() {
   Surface surface = ThisSurface();
   vec3 light = surface.color.rgb * surface.light;
-  light = min(Bleached(light, kBrightest) * Pattern(surface.normal, surface.grazing), vec3(kBrightest));
+  vec3 pattern = 1.0 + (Pattern(surface.normal, surface.grazing) - 1.0) * kDirtTakes;
+  light = min(Bleached(light, kBrightest) * max(pattern, kDarkest), vec3(kBrightest));
 #ifdef WET
   vec3 shown = Rained(surface, light);
 #else

@@ -8,23 +8,28 @@ VARYING vec2 row;            // counts rows of vines or furrows; how much of the
 flat VARYING float grass;    // how much of it stands here
 flat VARYING float court;    // whether this is a tennis court, which is painted blue
 flat VARYING float trodden;  // whether a path runs here, whose middle is at row.x = 0
+VARYING vec2 gust;           // which way the wind bends the grass, and how far
 
 #ifdef VERTEX
 #include "include/Plants.glsl"
+#include "include/Wind.glsl"
 
 const float kSand = 12.0;       // in art/city/kit.py
 const float kLawnsPale = 0.30;  // or they would glare in the sun
 const float kPath = 2.0;        // likewise
+const float kUnderSnow = 0.85;  // only some blades stand out of it
 
 void main() {
   PlaceVertex(vec3(0.0), LocalNormal());
   row = uv;
+  gust = Wind(worldPosition).xz;
   court = float(paint.b > paint.g && paint.g > paint.r);
   float stuff = (1.0 - color.a) * (255.0 / 16.0);
   grass = stuff < kSand - 0.5 ? 1.0 : 0.15 * (1.0 - court);
   LightPlants(smoothstep(0.0, 0.05, paint.g - paint.r), kLawnsPale * smoothstep(0.75, 0.95, worldNormal.y));
   float white = LyingSnow();
   paint.rgb = mix(paint.rgb, kSnow, white);
+  grass *= 1.0 - kUnderSnow * white;
   trodden = step(kPath - 0.5, uv.y) * (1.0 - white);
   row.y *= (1.0 - white) * step(uv.y, kPath - 0.5);
 }
@@ -42,11 +47,15 @@ const vec3 kPoppy = vec3(0.72, 0.08, 0.04);
 const vec3 kButtercup = vec3(0.85, 0.60, 0.06);
 const vec3 kDaisy = vec3(0.85, 0.84, 0.76);
 const vec3 kLupin = vec3(0.36, 0.22, 0.62);
-const float kTuftPixels = 26.0;
+const vec3 kLush = vec3(0.58, 0.82, 0.62);  // of the paint, where the soil is moist
+const vec3 kStraw = vec3(1.36, 1.18, 0.66);  // of its lightness, where it is dry
+const float kTuftPixels = 17.0;
+const float kBend = 0.9;
+const float kGleam = 0.10;  // of grass that the wind lays down
 const float kFinest = 0.2;  // metres
 const float kLargest = 3.2;
-const float kTall = 0.34;  // of its cell
-const float kWide = 0.40;
+const float kTall = 0.52;  // of its cell
+const float kWide = 0.62;
 const float kHead = 0.075;
 const float kShareWithFlowers = 0.34;
 
@@ -57,14 +66,14 @@ vec4 ChancesOf(vec2 cell) {
 }
 
 // How much lighter or darker the tuft of this cell is here, and what lies in its shadow. `away` leads up on the screen,
-// as far as a tuft of height 1 would hide the ground. `bloom` tells whether this is the head of a flower.
-float Tuft(vec2 place, vec2 away, float reach, vec2 shadow, float pixel, out float bloom) {
+// as far as a tuft of height 1 would hide the ground, and the wind bends it aside. `bloom` tells whether this is the head of a flower.
+float Tuft(vec2 place, vec2 away, float reach, float bend, vec2 shadow, float pixel, out float bloom) {
   place.x += fract(floor(place.y) * 0.618) * 3.0;  // or they would stand in columns
   vec2 cell = floor(place);
   vec4 chance = ChancesOf(cell);
-  vec2 from = place - cell - 0.5 - chance.xy * 0.36;
-  float across = away.x * from.y - away.y * from.x;
+  vec2 from = place - cell - 0.5 - chance.xy * 0.24;
   float up = dot(from, away) / reach + kTall * 0.5;
+  float across = away.x * from.y - away.y * from.x - bend * max(up, 0.0);
   float blade = abs(fract(across * 9.0 + up * chance.z * 6.0) - 0.5);
   float top = kTall * (1.0 + chance.w * 1.3) * (1.0 - across * across / (kWide * kWide)) * (1.0 - blade * 1.1);
   float covers = clamp(min(top - up, up * 2.0) / pixel + 0.5, 0.0, 1.0);
@@ -72,7 +81,7 @@ float Tuft(vec2 place, vec2 away, float reach, vec2 shadow, float pixel, out flo
   bloom = clamp((kHead - length(fromHead)) / pixel + 0.5, 0.0, 1.0) * step(chance.y, kShareWithFlowers - 0.5);
   vec2 inShade = from + away * (reach * kTall * 0.5) - shadow;
   float shaded = clamp(1.3 + chance.w - dot(inShade, inShade) * 22.0, 0.0, 1.0) * min(reach, 1.0);
-  return mix(-0.30 * shaded, up * 1.5 - 0.12 + chance.z * 0.25, covers);
+  return mix(-0.30 * shaded, up * 1.3 - 0.22 + chance.z * 0.25 + blade * 0.3, covers);
 }
 
 void main() {
@@ -91,27 +100,36 @@ void main() {
   float lower = floor(octave);
   float cells = exp2(-lower);
   float change = octave - lower;
+  float bend = (away.x * gust.y - away.y * gust.x) * kBend;
   float fineBloom;
   float coarseBloom;
-  float fine = Tuft(place * cells, away, reach, shadow, pixel * cells * 2.0, fineBloom);
-  float coarse = Tuft(place * cells * 0.5 + 0.37, away, reach, shadow, pixel * cells, coarseBloom);
+  float fine = Tuft(place * cells, away, reach, bend, shadow, pixel * cells * 2.0, fineBloom);
+  float coarse = Tuft(place * cells * 0.5 + 0.37, away, reach, bend, shadow, pixel * cells, coarseBloom);
   float tufts = mix(fine, coarse, change) * clamp(1.6 - pixel * 2.0, 0.0, 1.0) * 1.6;
-  float patches = court > 0.5 ? Smooth(place * 55.0) * clamp(0.5 - pixel * 20.0, 0.0, 0.3) : Smooth(place * 0.31);
-
   float between = abs(fract(row.x) - 0.5) * 2.0;
   float rowPixel = fwidth(row.x) * 2.0;
   float soil = mix(clamp((between - 0.55) / max(rowPixel, 0.12) + 0.5, 0.0, 1.0), 0.45, clamp(rowPixel - 0.5, 0.0, 1.0)) * row.y;
 
   vec3 color = mix(surface.color.rgb, kSoil, soil);
-  // Grass grows into a path from its sides, and some in its middle.
-  float edge = kPathsHalf + Smooth(place * 0.9) * 0.9 + Smooth(place * 3.7) * 0.55;
-  float dust = clamp((edge - abs(row.x)) * 3.5 + tufts * 0.6, 0.0, 1.0) * trodden;
-  color = mix(color, kDust * (1.0 + Smooth(place * 9.0) * 0.25), dust * 0.92);
+  float dust = 0.0;
+  if (trodden > 0.0) {  // grass grows into a path from its sides, and some in its middle
+    float edge = kPathsHalf + Smooth(place * 0.9) * 0.9 + Smooth(place * 3.7) * 0.55;
+    dust = clamp((edge - abs(row.x)) * 3.5 + tufts * 0.6, 0.0, 1.0) * trodden;
+    color = mix(color, kDust * (1.0 + Smooth(place * 9.0) * 0.25), dust * 0.92);
+  }
   float lush = grass * (1.0 - 0.8 * dust);
-  color *= 1.0 + patches * vec3(0.42, 0.22, 0.10);
   float green = smoothstep(0.0, 0.05, surface.color.g - surface.color.r);
-  // Flowers stand in drifts, each of one kind.
   float drift = Smooth(place * 0.09 + 7.0);
+  if (court > 0.5) {
+    color *= 1.0 + Smooth(place * 55.0) * clamp(0.5 - pixel * 20.0, 0.0, 0.3);
+  } else {
+    // Moist hollows and dry rises, and in them cushions of clover and moss.
+    float dry = drift * 1.1 + Smooth(place * 0.31) * 0.9 + Smooth(place * 1.7) * clamp(1.2 - pixel * 2.5, 0.0, 0.8);
+    vec3 grown = dry < 0.0 ? color * kLush : dot(color, vec3(0.3, 0.6, 0.1)) * kStraw;
+    color = mix(color, grown, min(abs(dry) * 1.9, 0.9) * lush);
+    color *= 1.0 + lush * kGleam * (gust.x + gust.y);
+  }
+  // Flowers stand in drifts, each of one kind.
   float bloom = mix(fineBloom, coarseBloom, change) * smoothstep(0.02, 0.12, abs(drift)) * lush * (1.0 - row.y);
   vec3 petals = drift < 0.0 ? mix(kPoppy, kButtercup, step(-0.16, drift)) : mix(kDaisy, kLupin, step(0.16, drift));
   color = mix(color, petals, bloom * step(0.01, green));

@@ -58,8 +58,9 @@ def washing(m, x, y, z, L=5, seed=1):
         b, low = a + own.uniform(.4, 1.0), own.uniform(.55, 1.1)
         col, blown = own.choice(LINEN), own.uniform(-.12, .2)
         sheet = [(b, y, z + 1.68), (a, y, z + 1.68), (a, y + blown, z + 1.68 - low), (b, y + blown, z + 1.68 - low)]
-        m.poly(sheet, shade(col, .9))
-        m.poly(sheet[::-1], col)
+        for corners, paint in ((sheet, shade(col, .9)), (sheet[::-1], col)):
+            m.poly(corners, made(paint, CANVAS))
+            m.uv[-4:] = [(HANGS, z + 1.68 - p[2]) for p in corners]
         a = b + own.uniform(.08, .3)
 
 

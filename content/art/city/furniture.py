@@ -117,7 +117,7 @@ def lamp(m, x, y, z=0, rot=0, col='#2f3a3d', two=False):
 
 def globe(m, x, y, z=0, h=3.4):
     m.lathe((x, y, z), [(.13, 0), (.12, .3), (.05, .4), (.045, h - .2), (.1, h - .15)], '#2f3a3d', 8)
-    m.lathe((x, y, z + h - .15), [(.1, 0), (.24, .12), (.27, .28), (.2, .46), (.04, .54)], '*fff0cbff', 10)
+    m.lathe((x, y, z + h - .15), [(.1, 0), (.24, .12), (.27, .28), (.2, .46), (.04, .54)], '*fff0cbff', 16)
     m.light((x, y, z + h + .2), '#ffd79a', 12, 1.5)
     m.foot((x - .1, y - .1, z), (x + .1, y + .1, z + 1.5))
 
@@ -336,10 +336,11 @@ def car(m, x, y, z=0, rot=0, col=None, kind='sedan', seed=1, driven=False):
     col = col or random.Random(seed * 7 + int(x * 3 + y)).choice(CARS)
     van = kind == 'van'
     g = '*141c24' if driven else '~22313d'  # with its lamps, in one draw
-    sides = 18 if driven else 9  # a scope finds the corners of those that drive by
+    sides = 18 if driven else 14  # a scope finds corners
     with m.at(x, y, z, rot):
-        R = [[(-w, yy, z0), (w, yy, z0), (w + .03, yy, (z0 + z1) / 2), (w - .06, yy, z1), (-w + .06, yy, z1),
-              (-w - .03, yy, (z0 + z1) / 2)]
+        half = lambda w, z0, z1: ((w, z0), (w + .03, (z0 + z1) / 2), (w + .01, z1 - .12),
+                                  (w - .07, z1))  # a round shoulder
+        R = [[(x, yy, z) for x, z in ((-w, z0), *half(w, z0, z1), *((-x, z) for x, z in half(w, z0, z1)[:0:-1]))]
              for yy, w, z0, z1 in ((2.25, .74, .42, .80), (2.05, .86, .28, .94), (.9, .89, .24, .95),
                                    (-.9, .89, .24, .92), (-2.0, .84, .28, .78), (-2.26, .70, .42, .66))]
         m.loft(R, lambda i, j: '#26282b' if j == 0 else col)
@@ -350,15 +351,17 @@ def car(m, x, y, z=0, rot=0, col=None, kind='sedan', seed=1, driven=False):
         m.loft([A, B], g, (False, False))
         for p, q in zip(A, B):  # the pillars at the corners of its windows
             m.tube([(p, .05), (q, .045)], col, 4, cap=(False, False))
-        m.loft([[(p * 1.02, q, zt - .06) for p, q, _ in B], [(p * .9, q * .94 + .02, zt) for p, q, _ in B]], col)
+        m.loft([[(p * k, q * e + .02 * (1 - k), z) for p, q, _ in B]
+                for k, e, z in ((1.02, 1, zt - .07), (.98, .99, zt - .02), (.82, .9, zt + .01))], col)
         seam, sill = shade(col, .45), '#2b2d30'
         for s in (-1, 1):
             S = Wall(m, (.905 * s, 0, 0), (0, s, 0))  # its side: sill, doors and their handles
             S.quad(-1.02, .25, .98, .36, 0, sill)
             for yy in (-.86, .12) if van else (-.86, .12, .94):
-                S.quad(yy * s - .012, .36, yy * s + .012, .88, .012, seam)
+                S.quad(yy * s - .012, .36, yy * s + .012, .86, .028, seam)
+            S.quad(-1.0, .5, .96, .57, .03, seam)  # a strip against other people's doors
             for yy in (0,) if van else (0, .82):
-                S.quad(yy * s - .08, .74, yy * s + .08, .78, .014, seam)
+                S.quad(yy * s - .08, .74, yy * s + .08, .78, .032, '#c3c8cc')
             m.box((.96 * s, b[1] + .32, .93), (.2, .1, .14), col)  # mirror
             for yy in (-1.42, 1.38):
                 m.tube([((.80 * s, yy, .36), .41), ((.91 * s, yy, .36), .41)], sill, sides, cap=(False, True))
