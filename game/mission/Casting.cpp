@@ -37,20 +37,28 @@ std::set<std::string> KindsSought(const MainController& mission) {
   return kinds;
 }
 
-// Himself first, and then those whom a list of ids names.
-std::vector<std::string> WithHimself(const std::string& id, std::string_view others) {
+// Himself first, and then those whom a list of ids names. Below a hat only those who have a body for it: the hair of
+// the others would show through.
+std::vector<std::string> WithHimself(const std::string& id, std::string_view others, bool underHat) {
   std::vector<std::string> ids{id};
   if (others.empty()) return ids;
-  for (const std::string_view other : SplitViews(others, '|')) ids.emplace_back(other);
+  for (const std::string_view other : SplitViews(others, '|')) {
+    const NpcEntity* const row = ConfigManager::Instance().GetNpcEntity(other);
+    if (row && (!underHat || !row->hatted.empty())) ids.emplace_back(other);
+  }
   return ids;
 }
 
-bool WearsThings(const NpcController& person) { return !person.defaultEquips.empty() || !person.equipConfs.empty(); }
+// Anybody's head fits a hat. Other things are cut for the build of their wearer, or tell who he is.
+bool WearsOnlyHats(const NpcController& person) {
+  return std::ranges::all_of(person.defaultEquips, IsHat) &&
+         std::ranges::all_of(person.equipConfs, IsHat, &NpcController::EquipConf::id);
+}
 
 // All of a kind that is sought get the same one, so that a player tells them apart by what he was told, and by nothing
 // else. Others get one each.
 void GiveHeads(const People& cast, const std::set<std::string>& sought, size_t lot) {
-  std::set<std::string> underHats;  // the hair of their other heads would show through
+  std::set<std::string> underHats;
   for (const NpcController* const person : cast) {
     if (WearsHat(*person)) underHats.insert(person->npcEntityId);
   }
@@ -59,8 +67,8 @@ void GiveHeads(const People& cast, const std::set<std::string>& sought, size_t l
     const NpcEntity* const kind = ConfigManager::Instance().GetNpcEntity(person->npcEntityId);
     if (!kind) continue;
     const bool isSought = sought.contains(kind->id);
-    if (isSought ? underHats.contains(kind->id) : WearsHat(*person)) continue;
-    const std::vector<std::string> heads = WithHimself(kind->id, kind->heads);
+    const bool isHatted = isSought ? underHats.contains(kind->id) : WearsHat(*person);
+    const std::vector<std::string> heads = WithHimself(kind->id, kind->heads, isHatted);
     person->npcEntityId = heads[(lot + (isSought ? 0 : met[kind->id]++)) % heads.size()];
   }
 }
@@ -71,7 +79,8 @@ void Replace(const People& passersBy, const People& cast, const std::set<std::st
   for (const NpcController* const person : cast) ++seen[person->npcEntityId];
   for (NpcController* const person : passersBy) {
     const NpcEntity* const kind = ConfigManager::Instance().GetNpcEntity(person->npcEntityId);
-    std::vector<std::string> candidates = WithHimself(person->npcEntityId, kind ? kind->standIns : "");
+    std::vector<std::string> candidates =
+        WithHimself(person->npcEntityId, kind ? kind->standIns : "", WearsHat(*person));
     std::erase_if(candidates, [&](const std::string& id) { return sought.contains(id); });
     std::ranges::rotate(candidates, candidates.begin() + static_cast<std::ptrdiff_t>(lot++ % candidates.size()));
     person->npcEntityId = *std::ranges::min_element(candidates, {}, [&](const std::string& id) { return seen[id]; });
@@ -91,7 +100,7 @@ void Casting::OnCreate() {
   People cast;
   for (NpcController* const person : Object().FindAllBelow<NpcController>(Inactive::Include)) {
     const auto* const mark = person->Object().Find<PasserBy>();
-    const bool isAnybody = mark && mark->IsEnabled() && !WearsThings(*person) && !sought.contains(person->npcEntityId);
+    const bool isAnybody = mark && mark->IsEnabled() && WearsOnlyHats(*person) && !sought.contains(person->npcEntityId);
     (isAnybody ? passersBy : cast).push_back(person);
   }
 

@@ -93,7 +93,7 @@ Face::Mood Face::MoodOf(const std::string& clip) {
                                                           {Mood::Intent, "104|112|113|114|117|206"},
                                                           {Mood::Talking, "208|604|605|606|612"},
                                                           {Mood::Scolding, "636|311|312"},
-                                                          {Mood::Afraid, "213|616|617|618|619|637|803"},
+                                                          {Mood::Afraid, "213|616|617|618|619|637|642|643|644|645|803"},
                                                           {Mood::Hurt, "601"},
                                                           {Mood::Cheerful, "620|621|622|spin"},
                                                           {Mood::Triumphant, "win|win_1|win_2|win_3|win_4|win_5"},

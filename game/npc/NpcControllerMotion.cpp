@@ -1,21 +1,37 @@
 // How a person animates, turns and arrives.
+#include <array>
+
 #include "engine/animation/Animator.h"
 #include "game/core/notifications/NpcAnimChanged.h"
+#include "game/mission/PasserBy.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/Steering.h"
 #include "game/player/PlayerController.h"
 
+namespace {
+
+// One ducks, others crouch, stare, point or shrink back. For the level's script all of them duck. Whoever has a part to
+// play does as he was told: it may be what gives him away.
+const std::string& InHisOwnWay(const NpcController& person, const std::string& animId) {
+  static const std::array<std::string, 5> kFrights = {"616", "642", "643", "644", "645"};
+  if (animId != kFrights.front() || !person.Object().Find<PasserBy>()) return animId;
+  return kFrights[std::hash<std::string>()(person.Name() + person.npcEntityId) % kFrights.size()];
+}
+
+}  // namespace
+
 void NpcController::ChangeAnim(const std::string& animId) {
   if (animId.empty() || animId == curAnimId) return;
   curAnimId = animId;
 
-  const AnimId id(animId);
+  const std::string& shown = InHisOwnWay(*this, animId);
+  const AnimId id(shown);
   if (animator) id.PlayOn(*animator);
   SetCurMoveSpeed(SpeedOf(id.family));
   EngineNotifications::RaiseNpcAnimChanged(this, animId);
-  if (humanSkeleton) humanSkeleton->ChangeAnim(animId);
+  if (humanSkeleton) humanSkeleton->ChangeAnim(shown);
 }
 
 std::string NpcController::DefaultAnim(StateID state) const { return AnimId::OfPerson(state); }

@@ -36,11 +36,12 @@ void NpcEquip::SetVisable(bool visible) {
   if (root) root->SetActive(visible);
 }
 
+bool IsHat(std::string_view equipId) {
+  const NpcEquipEntity* const row = ConfigManager::Instance().GetNpcEquipEntity(equipId);
+  return row && row->container == NpcEquip::kOnHead;
+}
+
 bool WearsHat(const NpcController& person) {
-  const auto isHat = [](std::string_view id) {
-    const NpcEquipEntity* const row = ConfigManager::Instance().GetNpcEquipEntity(id);
-    return row && row->container == NpcEquip::kOnHead;
-  };
-  return std::ranges::any_of(person.defaultEquips, isHat) ||
-         std::ranges::any_of(person.equipConfs, isHat, &NpcController::EquipConf::id);
+  return std::ranges::any_of(person.defaultEquips, IsHat) ||
+         std::ranges::any_of(person.equipConfs, IsHat, &NpcController::EquipConf::id);
 }

@@ -29,5 +29,7 @@ class NpcEquip : public Component {
   Ref<SceneObject> root;
 };
 
+bool IsHat(std::string_view equipId);
+
 // Whether his level gives him a hat.
 bool WearsHat(const NpcController& person);

@@ -2,6 +2,8 @@
 
 #include <set>
 
+#include "game/data/ConfigManager.h"
+#include "game/data/rows/NpcEntity.h"
 #include "tests/support/LevelStage.h"
 
 namespace {
@@ -34,7 +36,7 @@ TEST(Casting, NobodyMeetsHisDoubleExceptAmongThoseWhomThePlayerMustTellApart) {
   for (const char* const name : {"Sought", "F", "G"}) EXPECT_EQ(stage.Npc(name).npcEntityId, kYoungMan);
 }
 
-TEST(Casting, AllOfASoughtKindShareOneOfItsHeadsUnlessSomebodyWearsAHat) {
+TEST(Casting, AllOfASoughtKindShareOneOfItsHeadsAndItFitsTheirHats) {
   LevelStage stage;
   LevelStage::Write(R"(<PassElement Targets="**/Boss **/Hatted"/>)",
                     Stand("Guard", kBodyguard, "Person") + Stand("Mate", kBodyguard, "Person") +
@@ -49,8 +51,9 @@ TEST(Casting, AllOfASoughtKindShareOneOfItsHeadsUnlessSomebodyWearsAHat) {
     stage.Load(mission);
     EXPECT_EQ(stage.Npc("Boss").npcEntityId, stage.Npc("Twin").npcEntityId);
     EXPECT_NE(stage.Npc("Guard").npcEntityId, stage.Npc("Mate").npcEntityId);
-    EXPECT_EQ(stage.Npc("Bare").npcEntityId, kManInSuit);
-    EXPECT_EQ(stage.Npc("Hatted").npcEntityId, kManInSuit);
+    const std::string& hatted = stage.Npc("Hatted").npcEntityId;
+    EXPECT_EQ(stage.Npc("Bare").npcEntityId, hatted);
+    EXPECT_FALSE(ConfigManager::Instance().GetNpcEntity(hatted)->hatted.empty());
     heads.insert(stage.Npc("Boss").npcEntityId);
   }
   EXPECT_GT(heads.size(), 1);

@@ -44,21 +44,36 @@ def eyes(m, y, z, col, r=(.022, .012, .028), apart=.042):
         m.ball((s * apart, y, z), r, col)
 
 
-VEIL = ((.27, .22, -.48), (.22, .19, -.27), (.14, .155, -.12), (.125, .15, .04), (.09, .11, .125), (.02, .02, .155))
+# From the hem up: half width, half depth, height, and how far round from the back it reaches, in degrees.
+VEIL = ((.235, .200, -.52, 92), (.240, .190, -.38, 96), (.215, .175, -.27, 100), (.155, .165, -.19, 104),
+        (.133, .158, -.08, 110), (.130, .156, .04, 116), (.112, .134, .11, 120), (.02, .02, .155, 120))
+
+
+def veil(m, col):
+    """Falls from the crown over shoulders and back, and leaves the face free."""
+    n = 32
+    rings = []
+    for i, (wide, deep, z, reach) in enumerate(VEIL):
+        folds = .05 * (1 - i / (len(VEIL) - 1))
+        turns = [(radians(90 + reach * (2 * j / n - 1)), 1 + folds * cos(pi * j / 2)) for j in range(n + 1)]
+        rings.append([(cos(t) * wide * k, .012 + sin(t) * deep * k, z) for t, k in turns])
+    shaded = lambda dark: lambda i, j: shade(col, dark * (.88 if j % 4 in (1, 2) else 1))
+    m.loft(rings, shaded(1), (False, False), closed=False)
+    m.loft([r[::-1] for r in rings], shaded(.7), (False, False), closed=False)
 
 
 @model("gear_bridal_veil")
 def bridal_veil(m):
-    drape(m, VEIL, '#eef6ff', .01)
+    veil(m, '#eef6ff')
     for j in range(12):
         m.ball((cos(j * pi / 6) * .118, .01 + sin(j * pi / 6) * .14, .07), .028, ('#f7d9e2', '#4f9a5c')[j % 2], 6, 4)
 
 
 @model("gear_mourning_veil")
 def mourning_veil(m):
-    drape(m, VEIL, '#474852', .01)
-    m.lathe([(.27, .045), (.27, .06), (.13, .075), (.115, .18), (.02, .19)], BLACK, 16)
-    m.tube([((.10, .04, .12), .012), ((.15, .10, .28), .04), ((.17, .22, .33), .008)], '#8d8f9a', 6)
+    veil(m, '#2c2d35')
+    m.lathe([(.20, .062), (.21, .070), (.20, .078), (.118, .084), (.108, .15), (.02, .165)], BLACK, 20)
+    m.tube([((.09, .03, .12), .012), ((.13, .08, .21), .03), ((.14, .16, .24), .008)], '#5d5f6b', 6)
 
 
 @model("gear_empty_collar")

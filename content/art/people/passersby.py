@@ -1,7 +1,15 @@
 """Those who merely happen to be there. The table Npc lets them stand in for its commoner people, so that each mission has
 a company of its own. Briefings name people by what they wear: none of these may wear white, orange, pink, yellow or stripes
-from head to foot, a red dress, or a hat."""
+from head to foot, a red dress, or a hat but that of his work."""
 M, W, F, B = 'man', 'woman', 'fat', 'strong'
+# what their work dresses them in
+WAITER = dict(build=M, top='#e4decf', sleeve=.525, pocket=False, waistcoat='#23252b', closed=1.22, bow='#6a1f2c',
+              pants='#191a1e', shoes='#0f0e0d')
+PORTER = dict(build=M, wear='suit', top='#7a2433', shirt='#e4decf', tie='#1b1518', pants='#2a2026', shoes='#0f0e0d',
+              hat='police', hatcol='#6a1f2c', weaves=dict(top=None, trousers=None))
+DRIVER = dict(build=M, wear='suit', top='#666d74', shirt='#e4decf', tie='#17181b', pants='#5b6168', shoes='#0f0e0d',
+              hat='police', hatcol='#4b5157', weaves=dict(top=None, trousers=None))
+SAILOR = dict(build=M, wear='hoodie', hood=False, top='#2c4266', pants='#c4beb0', shoes='#1d1917', pressed=True)
 
 PASSERSBY = dict(
     # men dressed for company
@@ -127,6 +135,34 @@ PASSERSBY = dict(
                     hairstyle='short', top='#70767c', vest='#f2701d', sleeve=.525, pants='#3f4f6b', shoes='#4a3424',
                     foot='ankle', hat='hardhat', hatcol='#f3c531', moustache=True, age=.8, polo='tee', girth=.93,
                     features=dict(long=.9, nose=.9, hook=.6)),
+    waiter_vest=dict(who="Young waiter in a waistcoat, curly hair", wear='shirt', skin='#d39c76', hair='#2a1a12',
+                     hairstyle='curly', girth=.95, features=dict(nose=.6, smile=1, jaw=-.4), **WAITER),
+    waiter_vest_2=dict(who="Elderly waiter in a waistcoat, white moustache", wear='shirt', skin='#ecb99c',
+                       hair='#d2ccc2', hairstyle='recede', moustache=True, age=.9, girth=1.07,
+                       features=dict(long=.7, nose=.8, brows=1), **WAITER),
+    waiter_vest_3=dict(who="Dark waiter in a waistcoat, shaven head", wear='shirt', skin='#6b4229', hair='#100d0b',
+                       hairstyle='buzz', goatee=True, beard=.35, features=dict(jaw=.8, lips=.7, wide=.4), **WAITER),
+    porter=dict(who="Porter in burgundy, fair", skin='#efc3a4', hair='#b98a50', hairstyle='short', girth=.95,
+                features=dict(ears=1, long=-.5, cheek=.7), **PORTER),
+    porter_2=dict(who="Porter in burgundy, dark with a moustache", skin='#8d5a3c', hair='#17110e', hairstyle='short',
+                  moustache=True, features=dict(wide=.7, jaw=.6), **PORTER),
+    porter_3=dict(who="Porter in burgundy, grey", skin='#e3ab8a', hair='#a39c92', hairstyle='short', age=.8, girth=1.08,
+                  features=dict(long=.8, nose=1, hook=.5), **PORTER),
+    driver=dict(who="Driver in grey, ginger beard", skin='#eeb99a', hair='#a8592a', hairstyle='short', beard=.5,
+                moustache=True, girth=1.04, features=dict(wide=.6, nose=.6), **DRIVER),
+    driver_2=dict(who="Driver in grey, dark", skin='#7a4c32', hair='#120e0c', hairstyle='short', stubble=.3,
+                  features=dict(long=.7, cheek=.8, lips=.5), **DRIVER),
+    sailor=dict(who="Sailor, sunburnt and fair", skin='#e39f7c', hair='#c09a5c', hairstyle='short', stubble=.3,
+                features=dict(jaw=.8, nose=.5), **SAILOR),
+    sailor_2=dict(who="Sailor with a black beard", skin='#c08a62', hair='#17110e', hairstyle='short', beard=.8,
+                  moustache=True, girth=1.08, features=dict(wide=.7, brows=1), **SAILOR),
+    sailor_3=dict(who="Dark young sailor", skin='#6b4229', hair='#100d0b', hairstyle='buzz', girth=.94,
+                  features=dict(long=-.5, lips=.7, ears=.6), **SAILOR),
+    sailor_4=dict(who="Old sailor with grey whiskers", skin='#d9916c', hair='#b5aea4', hairstyle='short', beard=.5,
+                  age=1, features=dict(nose=1, hook=.6, long=.6), **SAILOR),
+    butler=dict(who="Grey-haired butler with whiskers", build=M, wear='suit', skin='#e9b69a', hair='#b5aea4',
+                hairstyle='side', top='#1a1b1f', shirt='#f5f3ee', tie='#15161a', pants='#17181b', shoes='#0f0e0d',
+                moustache=True, age=.9, girth=1.1, features=dict(wide=.8, plump=.8, nose=.5)),
     waiter_bald=dict(who="Bald elderly waiter", build=M, wear='suit', skin='#ecbea2', hair='#8f877d', hairstyle='bald',
                      top='#1a1b1f', shirt='#f5f3ee', tie='#15161a', pants='#17181b', shoes='#0f0e0d', age=.8,
                      girth=1.05, features=dict(long=.8, nose=.9, plump=.4)),

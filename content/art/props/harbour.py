@@ -5,7 +5,7 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from signs import *
 from boats import Hull, tub
 from films import letters
-from gear import dome
+from gear import lined
 from props import container
 
 WOOD, PLANK, HEMP, NAVY, WHITE = '#7a5233', '#b98a5c', '#e3c98a', '#24395c', '#f6f2e8'
@@ -471,7 +471,7 @@ def hat(name, rows, col, bobble=None):
     def make():
         d = Model(name, ground=False, reach=.08, ao=.5)
         m = d.part("root")
-        dome(m, rows, col)
+        lined(m, rows, col, '#3a3630')
         if bobble:
             m.ball((0, .012, rows[-1][0] + .03), .04, bobble)
         d.solid("root_col", (-.14, -.14, .03), (.14, .16, .17))
