@@ -111,6 +111,16 @@ bool Ragdoll::IsAtRest() const {
   return isLimp && std::ranges::all_of(bodies, [](const Ref<Rigidbody>& body) { return !body || body->IsSleeping(); });
 }
 
+void Ragdoll::Throw(Vec3 velocity, Vec3 spin) {
+  muscles.GiveWay();
+  for (const Ref<Rigidbody>& body : bodies) {
+    if (!body) continue;
+    const Vec3 fromHips = body->Object().Position() - bodies[0]->Object().Position();
+    body->velocity = velocity + Cross(spin, fromHips);
+    body->angularVelocity = spin;
+  }
+}
+
 void Ragdoll::Push(const Collider& struck, Vec3 point, Vec3 impulse) {
   float left = Length(impulse);
   for (Rigidbody* body = struck.Body(); body && left > 0;) {

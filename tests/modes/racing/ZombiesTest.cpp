@@ -39,8 +39,9 @@ TEST(Zombies, EachKindIsRunOverOnceAndLeavesNothingInTheMission) {
     ASSERT_TRUE(road.Awaits(zombie, StateID::Die)) << kind;
     EXPECT_FALSE(zombie->humanSkeleton);
     road.game.Advance(0.3);
-    EXPECT_GT(zombie->Object().Position().z, road.Place().z) << "his dust is swept along, in view";
-    road.game.Advance(2);
+    ASSERT_TRUE(zombie);
+    EXPECT_GT(zombie->BoneNode(HumanBone::Hips)->Position().y, 1.5f) << "he is thrown into the air";
+    road.game.Advance(3);
     EXPECT_FALSE(zombie);
   }
   EXPECT_THAT(road.tips, testing::ElementsAre(10, 30, 10, 10));

@@ -154,8 +154,8 @@ void RacingObstacleCtrl::TriggerEnterLogic(Collider& other) {
 void RacingObstacleCtrl::ScrapeOff(RacingZombieCtrl& zombie) {
   if (!ZombieContact::IsFirst(hitedZombiesPool, zombie)) return;
   AudioManager::Instance().PlaySound(GameSound::ChaseZombieHited);
-  ZombieContact::Kill(zombie, HumanBone::Spine, Object().Position(), kScrapingForce, HitType::Collide);
   TheCar().ShakeDownZombie(zombie);
+  ZombieContact::Kill(zombie, HumanBone::Spine, Object().Position(), kScrapingForce, HitType::Collide);
 }
 
 void RacingObstacleCtrl::RegisterChildEffect(RacingEffectCtrl& effect) {

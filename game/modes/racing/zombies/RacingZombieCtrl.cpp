@@ -3,11 +3,16 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/audio/AudioClip.h"
 #include "engine/base/Random.h"
+#include "engine/physics/Ragdoll.h"
 #include "engine/physics/RagdollRig.h"
 #include "engine/storage/ResourceCache.h"
 #include "engine/tween/Tweener.h"
+#include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/Layers.h"
 #include "game/core/notifications/RacingZombieDead.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/NpcEntity.h"
@@ -41,11 +46,12 @@ constexpr float kFarAhead = 35;  // from here on he is some thirty pixels tall
 constexpr float kShinesFrom = 8;
 constexpr Color kShine{0.06f, 0.2f, 0.02f};
 constexpr float kBackOnRoad = 9.9f;
+constexpr const char* kThud = "Audios/world/fall";
+constexpr float kGrazed = 0.7f;  // metres from the middle of the car
 constexpr const char* kDustAndPaper = "150";
 constexpr float kDustSeconds = 2;
-// The dust is swept along, so that it is seen before the car has left it behind.
-constexpr float kSweptShareOfSpeed = 1.15f;
-constexpr float kDustDrag = 0.7f;
+constexpr float kLiesSeconds = 4;
+constexpr float kOutOfSight = 12;  // metres behind the car, where its camera is
 
 // Without a list of them, which would be an allocation.
 std::string AnyWordOf(std::string_view words) {
@@ -111,15 +117,12 @@ void RacingZombieCtrl::OnStep() { DoLogic(Time().Delta()); }
 
 // He moves in frames, as the car is drawn and the camera follows: in steps he would judder against them.
 void RacingZombieCtrl::OnFrame() {
+  if (CurStateID() == StateID::Die) return;
   if (RacingCtrl::IsLeftBehind(Object())) return Recycle();
   ChooseMesh();
   Shine();
-  const float dt = Time().Delta();
   const bool isOnFoot = CurStateID() == StateID::Seek || CurStateID() == StateID::Run;
-  if (isOnFoot) Object().SetPosition(Object().Position() + Object().Forward() * (CurMoveSpeed() * dt));
-  if (CurStateID() != StateID::Die) return;
-  Object().SetPosition(Object().Position() + drift * dt);
-  drift *= std::exp(-kDustDrag * dt);
+  if (isOnFoot) Object().SetPosition(Object().Position() + Object().Forward() * (CurMoveSpeed() * Time().Delta()));
 }
 
 void RacingZombieCtrl::ChooseMesh() {
@@ -195,9 +198,31 @@ void RacingZombieCtrl::Face(float yaw) { Object().SetRotation(Quat::Euler({0, ya
 void RacingZombieCtrl::OnHit(const Blow& blow) {
   if (!IsAlive()) return;
   SetCurHitType(blow.hitType);
-  drift = Vec3::Forward * (carCtrl->Speed.z * kSweptShareOfSpeed);
   npcFSMMgr->ChangeState(StateID::Die);
-  EffectManager::Instance().PlayEffect(kDustAndPaper, &Object(), Vec3::Up, {}, /*scale=*/1.5f, kDustSeconds);
+  FlyOff();
+}
+
+// Ahead of the car at first, or nobody would see it: over the bonnet, into the air, or aside past the camera.
+void RacingZombieCtrl::FlyOff() {
+  const float aside = Object().Position().x - carCtrl->Object().Position().x;
+  const float side = std::copysign(1.0f, aside);
+  const float speed = carCtrl->Speed.z;
+  Vec3 way;
+  if (carCtrl->IsBursting()) {
+    way = {side * Random().Range(2.0f, 11.0f), Random().Range(15.0f, 21.0f), speed * Random().Range(1.1f, 1.3f)};
+  } else if (std::abs(aside) > kGrazed) {
+    way = {side * Random().Range(4.5f, 7.5f), Random().Range(7.0f, 10.0f), speed - Random().Range(4.0f, 8.0f)};
+  } else if (Random().Range(0, 2) == 0) {
+    way = {side * Random().Range(1.0f, 2.5f), Random().Range(9.5f, 11.0f), speed - Random().Range(7.0f, 9.0f)};
+  } else {
+    way = {side * Random().Range(3.0f, 6.0f), Random().Range(11.0f, 14.0f), speed + Random().Range(3.0f, 7.0f)};
+  }
+  animator->SetEnabled(false);
+  GameObjectUtil::SetLayer(Object(), Layer_Dead);
+  npcModelCtrl->SetRagdollState(RagdollState::Ragdolled);
+  npcModelCtrl->Limbs().Throw(way, {-Random().Range(5.0f, 11.0f), Random().Range(-4.0f, 4.0f), -side * 6});
+  EffectManager::Instance().PlayEffect(kDustAndPaper, BoneNode(HumanBone::Hips), {}, {}, /*scale=*/1, kDustSeconds);
+  AudioManager::Instance().PlaySound3D(Resources().Load<AudioClip>(kThud), Object().Position());
 }
 
 void RacingZombieCtrl::OnDie() {
@@ -212,10 +237,10 @@ void RacingZombieCtrl::OnDie() {
     const Vec3 head = PositionMgr::GetLocalPosHited(*view->camera, BoneNode(HumanBone::Head)->Position());
     EngineNotifications::RaiseRacingZombieDeadShow(isChaser ? 2 : 1, head, ToInt(score));
   }
-  npcModel->SetActive(false);
   SetShadowVisable(false);
 }
 
 void RacingZombieCtrl::DoDie(float dt) {
-  if ((timer += dt) > kDustSeconds) Recycle();
+  const float behind = carCtrl->Object().Position().z - BoneNode(HumanBone::Hips)->Position().z;
+  if ((timer += dt) > kLiesSeconds || behind > kOutOfSight) Recycle();
 }

@@ -11,8 +11,7 @@ class Mesh;
 class RacingCarCtrl;
 
 // One of the dead who walk the road: he stands a while, walks a while, and turns away from obstacles. He has a person's
-// body and nothing else of one. The mission doesn't know him, nothing frightens him, and he never falls: he bursts into
-// dust and paper.
+// body and nothing else of one. The mission doesn't know him, nothing frightens him, and every blow throws him far.
 class RacingZombieCtrl : public NpcController {
  public:
   NAMED_MEMBER_ENUM(SeekType, Forward, Back, Random);
@@ -69,11 +68,11 @@ class RacingZombieCtrl : public NpcController {
   void ChooseMesh();
   void KeepToRoad();
   void Face(float yaw);
+  void FlyOff();
 
   std::shared_ptr<Mesh> nearMesh;
   std::shared_ptr<Mesh> farMesh;  // on the same bones
   float stateDuration = 0;        // of standing, or of walking
-  Vec3 drift;                     // of what is left of him, in metres a second
 
   DESCRIBE(RacingZombieCtrl, (NpcController), apply, randomModel, seekType, idleDurationMin, idleDurationMax,
            walkDurationMin, walkDurationMax)
