@@ -18,6 +18,7 @@ HEAD = "<!-- Written by content/art/road/write.py. -->\n"
 
 STAGE_LENGTH = 300
 ENDLESS = "Racing_01_03"
+FREE_START, FREE_HALF = 150, 1.6  # metres of each track on which the middle is free
 SAFE_SECONDS = 2  # after a knock
 SPEED_ZONES = (6, 12, 18, 24, 36, 48)
 SALUTE = 2.4  # seconds from the finish to the result: the winner stands by then
@@ -197,9 +198,18 @@ def stage(name, things, heavy):
     if ramps:
         add("JumpShow", "Prefabs/Racing/Effect/JumpShow", 0, float(ramps[0]["z"]) + HIGHEST[0])
     if name == "finish":
-        add("Cheers", "Prefabs/Racing/Effect/Cheers", 0, float(things[0]["z"]))
+        line = next(thing for thing in things if thing["kind"] == "Pass")
+        add("Cheers", "Prefabs/Racing/Effect/Cheers", 0, float(line["z"]))
         add("RunOut", "Prefabs/Racing/Effect/RunOut", 0, STAGE_LENGTH)
     write(f"Bundles/Racing/Stages/{name}", lines + ["</object>"])
+
+
+def opening(things):
+    """The same stage as a track's first: whoever doesn't steer yet comes to no harm."""
+    return [
+        thing for thing in things if thing["what"] == "runner" or float(thing["z"]) > FREE_START or
+        abs(float(thing["x"])) - float(thing["half"]) > FREE_HALF
+    ]
 
 
 def speed_zones(gains, limit):
@@ -260,7 +270,8 @@ def journey(legs, length, slide, winding):
     if not length:  # it begins anew
         sections[0] = f'{legs[-1]["land"]}_{legs[0]["land"]}'
     # Sharper bends pull no harder.
-    lines = [f'    <journey slide="{numbers(float(slide) / float(winding))}" winding="{winding}">', "      <sections>"]
+    lines = [f'    <journey slide="{numbers(float(slide) / float(winding))}" winding="{winding}" '
+             f'route="{" ".join(leg["land"] for leg in legs) if length else ""}">', "      <sections>"]
     lines += [f"        <item>@Bundles/Racing/Prefabs/road_{section}</item>" for section in sections]
     lines += ["      </sections>"]
     lines += [f'      <Sight section="{place}" look="@Bundles/Racing/Sights/{name}"/>' for place, name in sights]
@@ -277,6 +288,12 @@ def journey(legs, length, slide, winding):
 
 def mission(name, bands, strips, legs):
     kind = ' infinite="true"' if name == ENDLESS else ""
+    first, *others = bands[0]["stages"].split()
+    if name == ENDLESS:
+        openings = " ".join(f"{stage}_start" for stage in (first, *others))
+        bands = [{**bands[0], "stages": openings}, {**bands[0], "from": "2"}, *bands[1:]]
+    else:
+        bands = [{**bands[0], "stages": " ".join([f"{first}_start", *others])}]
     lines = [f'<object name="{name}">', f'  <RacingCtrl skyline="/Skyline"{kind} settlementIntervalPass="{SALUTE}">']
     for level, band in enumerate(bands, 1):
         lines += [
@@ -314,10 +331,14 @@ if __name__ == "__main__":
         obstacle(row, room.get(row["id"], STAGE_LENGTH))
         if row["id"] in UNHARMED:
             obstacle(row, STAGE_LENGTH, unharmed=True)
+    tracks = grouped(rows(HERE / "tracks.tsv"), "track")
+    firsts = {stage for name, (band, *_) in tracks for stage in band["stages"].split()[:None if name == ENDLESS else 1]}
     for name, things in grouped(road, "stage"):
         stage(name, things, heavy)
+        if name in firsts:
+            stage(f"{name}_start", opening(things), heavy)
     for name, things in grouped(rows(HERE / "sights.tsv"), "sight"):
         sight(name, things)
     legs = dict(grouped(rows(HERE / "journey.tsv"), "track"))
-    for name, bands in grouped(rows(HERE / "tracks.tsv"), "track"):
+    for name, bands in tracks:
         mission(name, bands, {thing["stage"] for thing in road if thing["kind"] == "JiaSuDai"}, legs[name])

@@ -205,6 +205,13 @@ MissionCaption RacingCtrl::Caption() const {
   MissionCaption caption = MissionCtrl::Caption();
   if (!racingEntity) return caption;
   const auto text = [](std::string_view id) { return FairyUIBase::TranslateText(id); };
+  if (!journey.route.empty() && CurMissionState() == MissionState::Briefing) {
+    std::string route;
+    for (const std::string_view land : SplitViews(journey.route, ' ')) {
+      route += (route.empty() ? "" : " · ") + text(Format("racing_land_{0}", land));
+    }
+    caption.description += "\n\n" + route;
+  }
   const float length = TrackLength();
   caption.goal = text(racingEntity->title);
   caption.wayDone = length > 0 ? Clamp01(static_cast<float>(maxDis) / length) : 0;

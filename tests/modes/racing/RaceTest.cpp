@@ -248,6 +248,8 @@ TEST(Race, TheRoadIsLaidAfterAnOpeningCutScene) {
 TEST(Race, TheEndlessRoadDrawsFromTheBandOfTheStagesNumber) {
   GameTest game;
   RacingCtrl& race = StartRace(game, kEndlessRoad);
+  race.stageElements.erase(race.stageElements.begin());  // that of the very first stage
+  race.stageElements.front().index = 1;
   race.stageElements.resize(3);  // the later ones take up some of their stages again
   const auto bandOf = [&](int number) {
     race.stageCount = number - 1;

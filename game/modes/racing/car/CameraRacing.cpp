@@ -15,6 +15,7 @@ namespace {
 
 constexpr float kNearPlane = 0.1f;
 constexpr float kLowRoof = 1.5f;  // metres; over a higher one it looks from so much higher up
+constexpr Vec3 kPivot{0, 1, 0};   // the car, from the rig
 constexpr float kWatchRate = 6;
 constexpr float kZoomRate = 5;
 constexpr float kFaintestBlur = 0.001f;
@@ -72,7 +73,9 @@ void CameraRacing::OnLateFrame() {
   const Quat lean = Quat::Euler({0, 0, targetCar->IsDriving() ? -targetCar->CurSteering().offset * kLean : 0});
   const bool isOnRoad = targetCar->State == RacingCarCtrl::CarState::Running;
   const Quat bumps = isOnRoad ? Bumps(targetCar->Speed.z, targetCar->Object().Position().z) : Quat();
-  Object().SetLocalPose(seat->LocalPosition(), seat->LocalRotation() * jolt->LocalRotation() * lean * bumps);
+  const Quat round = SwingIn(state);
+  Object().SetLocalPose(kPivot + round * (seat->LocalPosition() - kPivot),
+                        round * seat->LocalRotation() * jolt->LocalRotation() * lean * bumps);
   BendRoad();
 
   const float wanted = state == MissionState::Pass
@@ -80,6 +83,14 @@ void CameraRacing::OnLateFrame() {
                            : fieldOfViewBySpeed.Evaluate(targetCar->IsDriving() ? targetCar->Speed.z : 0);
   SetFieldOfView(EasedTo(FieldOfView(), wanted, kZoomRate));
   FadeBlur();
+}
+
+// During the briefing it looks at the car from aside and below, and swings round behind it as that sets off.
+Quat CameraRacing::SwingIn(MissionState state) {
+  constexpr float kSeconds = 1.5f;
+  constexpr Vec3 kAside{-9, 42, 0};  // degrees
+  if (state == MissionState::Sniping) swing = std::max(swing - Time().Delta() / kSeconds, 0.0f);
+  return Quat::Euler(kAside * (swing * swing * (3 - 2 * swing)));
 }
 
 void CameraRacing::FollowCar() {
@@ -109,7 +120,7 @@ void CameraRacing::WatchCar() {
 
 // It zooms in on him, or he would be a dot by the time the result is shown.
 float CameraRacing::FieldOfViewOfWinner() const {
-  constexpr float kMetresInView = 5.5f;  // from the lower edge of the picture to the upper one, at the car
+  constexpr float kMetresInView = 6;  // from the lower edge of the picture to the upper one, at the car
   const float distance = Length(targetCar->Object().Position() - seat->Position());
   return std::min(Degrees(2 * std::atan2(kMetresInView / 2, distance)), fieldOfViewBySpeed.Evaluate(0));
 }

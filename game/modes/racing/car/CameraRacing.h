@@ -64,6 +64,7 @@ class CameraRacing : public CameraBase {
 
  private:
   void MoveTo(const SceneObject& anchor, Ease ease);
+  Quat SwingIn(MissionState state);
   void FollowCar();
   void WatchCar();
   float FieldOfViewOfWinner() const;
@@ -75,6 +76,7 @@ class CameraRacing : public CameraBase {
   Ref<RadialBlur> radialBlur;
   Ref<Bend> bend;
   RadialBlurState blurState = RadialBlurState::OFF;
+  float swing = 1;  // how far it still is from its place behind the car, to 0
   // The camera's pose is that of `seat`, turned by `jolt`. Each has its own tweens, so that a shake which ends in the
   // middle of a move leaves nothing askew.
   Ref<SceneObject> seat;

@@ -32,6 +32,7 @@ constexpr float kBurstFadeOut = 0.8f;
 constexpr float kRollOutFade = 0.4f;  // until the result opens
 constexpr float kIdlePitch = 0.52f;
 constexpr float kPitchPerSpeed = 0.008f;
+constexpr float kRevsOfStart = 75;
 constexpr float kWreckSpeedShare = 0.4f;
 constexpr float kSecondsOfAScratch = 0.4f;
 constexpr float kScratch = 3;  // hit points
@@ -112,6 +113,7 @@ void RacingCarCtrl::MissionStateChangedCallback(MissionState oldState, MissionSt
       source->Resume();
     } else if (state == Pass) {
       AudioManager::Instance().StopSound(*source, /*fadeOut=*/true, kRollOutFade);
+      ShakeDownZombies();
     } else if (state != Sniping) {
       source->Stop();
     }
@@ -157,8 +159,8 @@ void RacingCarCtrl::StepOnRoad() {
 
 // With its handbrake on, away from the nearer rail, until it faces those who cheer.
 void RacingCarCtrl::StepSpin() {
-  constexpr float kBraking = 46;
-  constexpr float kSeconds = 1.4f;
+  constexpr float kBraking = 95;
+  constexpr float kSeconds = 0.9f;
   constexpr float kDegrees = 205;
   spin = std::min(spin + kStep / kSeconds, 1.0f);
   Speed.z = std::max(Speed.z - kBraking * kStep, 0.0f);
@@ -274,7 +276,9 @@ void RacingCarCtrl::IncreaseMaxSpeed(float value, float speedLimit) {
 
 void RacingCarCtrl::OnFrame() {
   PoseDriver();
-  audioSourceNormal->pitch = kIdlePitch + Speed.z * kPitchPerSpeed;
+  // Its wheels spin at first, and the engine with them.
+  const float revs = std::max(0.0f, kRevsOfStart - Speed.z / 2);
+  audioSourceNormal->pitch = kIdlePitch + (Speed.z + (IsDriving() ? revs : 0)) * kPitchPerSpeed;
   if (inHurtState) Flash();
   if (!RacingCtrl::IsSniping()) return;
   RecoverEnergy();
@@ -289,12 +293,11 @@ void RacingCarCtrl::RecoverEnergy() {
   AddEnergy(1);
 }
 
-// It never vanishes, since who has just been knocked about must see where he drives.
+// Once: what lasts are the dents.
 void RacingCarCtrl::Flash() {
   hurtTimer += Time().Delta();
   inHurtState = hurtTimer < hurtDuration;
-  const bool flashes = inHurtState && RacingCtrl::IsSniping() && Time().Scale() > 0;
-  ShowHurt(flashes && ToInt(hurtTimer / hurtEffectInterval) % 2 == 0);
+  ShowHurt(hurtTimer < hurtEffectInterval && RacingCtrl::IsSniping() && Time().Scale() > 0);
 }
 
 void RacingCarCtrl::ShowHurt(bool hurt) {

@@ -54,7 +54,7 @@ class RacingCarCtrl : public Component {
   float energyRecoveryInterval = 1;  // seconds for a point
   int energyKillZombie = 5;
   float hurtDuration = 3;  // for so long after an obstacle it flashes, and the next does no harm
-  float hurtEffectInterval = 0.1f;
+  float hurtEffectInterval = 0.15f;
 
   std::vector<Ref<SceneObject>> BurstFireShowParticals;  // effects that play in a burst
   std::vector<Ref<SceneObject>> BurstFireHideParticals;  // and after one

@@ -3,8 +3,13 @@
 #include <cmath>
 
 #include "engine/base/CatchUp.h"
+#include "engine/base/Random.h"
 #include "engine/physics/Collider.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/MeshRenderer.h"
 #include "game/core/Layers.h"
+#include "game/modes/racing/RacingCtrl.h"
+#include "game/modes/racing/car/Dents.h"
 #include "game/modes/racing/car/RacingCarCtrl.h"
 
 namespace {
@@ -17,6 +22,8 @@ constexpr float kWheelDegreesPerMetre = 22;
 constexpr float kOffTheRoad = 0.15f;  // higher than a speed strip takes it
 
 // After a crash or a leap the nose dives, and the body rocks on its springs.
+constexpr float kSquatDegrees = 5;  // as it sets off
+constexpr float kWheelSpinSeconds = 0.8f;
 constexpr float kDiveDegrees = 11;
 constexpr float kRocking = 15;
 constexpr float kCalming = 4.5f;
@@ -32,8 +39,11 @@ void RacingCarLook::OnFrame() {
     crash->Restart();  // sparks from under it
   }
   whileRolling->SetActive(rolls);
-  whileBattered->SetActive(car->IsDriving() && car->curHp < car->maxHp * kBatteredShare);
-  whileSkidding->SetActive(car->IsSkidding());
+  const bool hasWon = RacingCtrl::Instance->isTriggerEnd;  // he is to be seen, without smoke before him
+  whileBattered->SetActive(car->IsDriving() && !hasWon && car->curHp < car->maxHp * kBatteredShare);
+  sinceStart = car->IsDriving() ? sinceStart + Time().Delta() : 0;
+  const bool spinsWheels = car->IsDriving() && sinceStart < kWheelSpinSeconds;
+  whileSkidding->SetActive(car->IsSkidding() || spinsWheels);
   whileWrecked->SetActive(car->State == RacingCarCtrl::CarState::Dead);
   if (!car->IsDriving()) return;
 
@@ -43,7 +53,8 @@ void RacingCarLook::OnFrame() {
   sinceJolt += dt;
   const float dive = kDiveDegrees * std::exp(-kCalming * sinceJolt) * std::cos(kRocking * sinceJolt);
   const float yaw = DeltaAngle(0, car->Object().LocalAngles().y);
-  body->SetLocalAngles({dive, -yaw * AlongRail(), turn * leanAngle + dive / 3});
+  const float squat = kSquatDegrees * std::exp(-kCalming / 2 * sinceStart);
+  body->SetLocalAngles({dive - squat, -yaw * AlongRail(), turn * leanAngle + dive / 3});
   for (const Ref<SceneObject>& wheel : frontWheels) wheel->SetLocalAngles({roll, turn * steerAngle, 0});
   for (const Ref<SceneObject>& wheel : backWheels) wheel->SetLocalAngles({roll, 0, 0});
 }
@@ -62,5 +73,19 @@ float RacingCarLook::AlongRail() {
 void RacingCarLook::OnSolidContact(Collider& other) {
   if (other.Object().tag != Tag_Obstacle) return;
   crash->Restart();
-  if (!car->IsBursting()) sinceJolt = 0;
+  if (car->IsBursting()) return;
+  sinceJolt = 0;
+  Dent(other.Object().Position().x < car->Object().Position().x ? -1 : 1);
+}
+
+// At the back, which is all that the driver's camera sees of it.
+void RacingCarLook::Dent(float side) {
+  constexpr int kMostDents = 5;  // later ones wouldn't show
+  MeshRenderer* const metal = body->Find<MeshRenderer>();
+  if (!metal || dents >= kMostDents) return;
+  if (dents++ == 0) metal->mesh = std::make_shared<Mesh>(*metal->mesh);
+  const Bounds whole = metal->mesh->LocalBounds();
+  const float height = Lerp(whole.min.y, whole.max.y, Random().Range(0.35f, 0.75f));
+  Dents::Beat(*metal->mesh, {side * whole.max.x, height, whole.min.z + Random().Range(0.0f, 1.2f)});
+  if (dents == 2) Dents::LoosenBumper(*metal->mesh, side);
 }

@@ -30,12 +30,16 @@ class RacingCarLook : public Component {
  private:
   // How far its nose is turned back from the rail, 0 to 1.
   float AlongRail();
+  // By something on that side: -1, left, or 1.
+  void Dent(float side);
 
   Ref<RacingCarCtrl> car;
   float rail = 0;
   float turn = 0;        // -1, left, to 1
   float roll = 0;        // of the wheels, in degrees
   float sinceJolt = 60;  // seconds
+  float sinceStart = 0;
+  int dents = 0;
 
   DESCRIBE(RacingCarLook, (Component), body, frontWheels, backWheels, whileRolling, whileScraping, whileBattered,
            whileSkidding, whileWrecked, crash, steerAngle, leanAngle)

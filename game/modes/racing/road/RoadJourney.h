@@ -43,6 +43,7 @@ struct RoadJourney {
   std::vector<Sight> sights;
   std::vector<Light> lights;
   std::vector<Weather> weathers;
+  std::string route;  // the lands through which it leads, by the end of their texts' ids
   float winding = 1;  // how far its bends swing out
   float slide = 0;    // how hard bends carry a car outwards: metres a metre, at a radius of one
 
@@ -62,5 +63,5 @@ struct RoadJourney {
   // Metres to the right for each metre of road, by which a car leaves its lane if nobody steers.
   float SlideAt(float z) const { return -slide * BendAt(z); }
 
-  DESCRIBE(RoadJourney, (), sections, sights, lights, weathers, winding, slide)
+  DESCRIBE(RoadJourney, (), route, sections, sights, lights, weathers, winding, slide)
 };
