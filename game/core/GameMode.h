@@ -9,6 +9,7 @@
 #include "game/core/MissionType.h"
 #include "game/core/ModeRules.h"
 #include "game/progression/FightAdditionType.h"
+#include "game/progression/ItemType.h"
 
 struct MissionEntity;
 
@@ -51,6 +52,8 @@ class GameMode {
   virtual std::string CutScene(CGType /*type*/) const { return {}; }
   // The stamina that it costs to play it again: as much as its start did.
   virtual int RestartPrice() const { return 0; }
+  // What its start is paid with.
+  virtual ItemType Fare() const { return ItemType::Power; }
   // Null outside the campaign.
   virtual const MissionEntity* CampaignRow() const { return nullptr; }
   // The total of the cards of that kind which the run has collected; 0 in a mode without runs.

@@ -4,6 +4,7 @@
 
 #include "game/ui/PanelName.h"
 #include "game/ui/panels/LoadingPanel.h"
+#include "game/ui/panels/MapPanel.h"
 
 // Where gun, people, cameras and windows behave differently from mode to mode. A rule says what differs, never for
 // whom, and a mode names only those in which it departs from the values here.
@@ -46,4 +47,5 @@ struct ModeRules {
   bool mayRestart = true;
   bool hudOutlastsLoads = false;
   PanelName::Id loadingWindow = PanelName::LoadingPanel;
+  PanelName::Id wayBack = PanelName::MapPanel;  // where the player is after the mission
 };

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/GameManager.h"
+#include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/notifications/FareChanged.h"
 #include "game/core/notifications/GetRewardShowAnimation.h"
@@ -44,7 +45,7 @@ void ZhuangTaiLanWindow::OnAddEvent() {
 
 // Without the base's half second in which no touch gets through: the bar lies over other windows.
 void ZhuangTaiLanWindow::DoShowAnimation() {
-  SetPvETurn(true);
+  SetPvETurn(AreMenusLoaded() || CurrentMode().Fare() == ItemType::Power);
   if (AreMenusLoaded()) {
     ShowPanel(PanelName::ZhuangtaiWindow);
     SetSetWindow(true);

@@ -16,7 +16,6 @@
 #include "game/results/Settlement.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
-#include "game/ui/panels/MapPanel.h"
 
 namespace {
 
@@ -102,7 +101,7 @@ void FailureWindow::Retry() {
 void FailureWindow::Exit() {
   PlaySound(UISound::Cancel);
   QZSDKManager::Instance().ShowAdLevel(CurrentMode().CampaignRow());
-  LeaveFor(PanelName::MapPanel);
+  LeaveFor(CurrentMode().rules.wayBack);
 }
 
 void FailureWindow::Visit(PanelName::Id workshop) {

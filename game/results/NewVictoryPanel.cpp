@@ -32,7 +32,6 @@
 #include "game/ui/panels/BlueWeaponRecomWindow.h"
 #include "game/ui/panels/HomePanel.h"
 #include "game/ui/panels/LevelUpPanel.h"
-#include "game/ui/panels/MapPanel.h"
 #include "game/ui/pieces/MissionBanner.h"
 #include "game/ui/records/LevelUpItem.h"
 #include "game/ui/records/recomWeaponbase.h"
@@ -238,7 +237,7 @@ void NewVictoryPanel::DoubleRewardCall() {
 void NewVictoryPanel::PanelClose() {
   if (LoadNextOpeningMission()) return;
   GameManager& game = GameManager::Instance();
-  PanelName::Id next = PanelName::MapPanel;
+  PanelName::Id next = CurrentMode().rules.wayBack;
   if (HasJustFinishedOpening()) {
     FairyUIManager::Instance().tiaoZhuanType = TiaoZhuanType::GameToBuyGun;
     next = PanelName::HomePanel;

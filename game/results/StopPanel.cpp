@@ -11,7 +11,6 @@
 #include "game/results/MissionExit.h"
 #include "game/results/SceneVeil.h"
 #include "game/sdk/QZSDKManager.h"
-#include "game/ui/panels/MapPanel.h"
 #include "game/ui/panels/ZhuangTaiLanWindow.h"
 
 void StopPanel::OnInit() {
@@ -68,7 +67,7 @@ void StopPanel::Quit() {
   interstitial.Stop();
   GetTransition("close").Play([this] {
     HideCurPanel();
-    MissionExit::ToMenus(PanelName::MapPanel);
+    MissionExit::ToMenus(CurrentMode().rules.wayBack);
     WeaponManager::Instance().InitAllWeaponData();
   });
 }

@@ -1,12 +1,14 @@
 #include "game/modes/racing/RacingMode.h"
 
+#include "game/core/ConstsHelper.h"
 #include "game/core/GameController.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/RacingEntity.h"
 #include "game/modes/racing/RacingCtrl.h"
 #include "game/progression/campaign/LevelCode.h"
+#include "game/ui/panels/RacingGaragePanel.h"
 
-RacingMode::RacingMode() : GameMode(ModeRules()) {}
+RacingMode::RacingMode() : GameMode({.wayBack = PanelName::RacingGaragePanel}) {}
 
 bool RacingMode::Choose(std::string_view rowId) const {
   const RacingEntity* const row = ConfigManager::Instance().GetRacingEntity(rowId);
@@ -35,4 +37,9 @@ int RacingMode::AnalyticsCode() const { return LevelCode::kRacing; }
 std::string RacingMode::CutScene(CGType type) const {
   const RacingEntity* const track = GameController::Instance().CurRacingEntity();
   return track && type == CGType::MissionStart ? track->cgStart : "";
+}
+
+ItemType RacingMode::Fare() const {
+  const RacingEntity* const track = GameController::Instance().CurRacingEntity();
+  return track && track->id == ConstsHelper::RACING_LEVEL_INFINITE ? ItemType::Ticket : ItemType::Power;
 }

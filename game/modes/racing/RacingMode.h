@@ -12,4 +12,5 @@ class RacingMode : public GameMode {
   Title MissionTitle() const override;
   int AnalyticsCode() const override;
   std::string CutScene(CGType type) const override;
+  ItemType Fare() const override;
 };

@@ -8,6 +8,7 @@
 #include "game/results/run/RunExit.h"
 #include "game/ui/panels/ActivityPanel.h"
 #include "game/ui/panels/ActivityWindow.h"
+#include "game/ui/panels/TicketWindow.h"
 #include "game/ui/pieces/WindowEffect.h"
 #include "game/ui/records/EndlessRaceItem.h"
 
@@ -21,6 +22,11 @@ constexpr float kConfettiInterval = 3.2f;
 void AgentSuccessWindow::OnInit() {
   RunResultWindow::OnInit();
   GetChild("btn_next").SetClick(this, &AgentSuccessWindow::Next);
+  GetChild("btn_again").SetClick([this] {
+    PlaySound(UISound::Click);
+    if (!MissionExit::Restart({ItemType::Ticket, 1})) return ShowPanel(PanelName::TicketWindow);
+    DestoryCurPanel();
+  });
   GetChild("btn_quit").SetClick([] {
     PlaySound(UISound::Cancel);
     ShowPanel(PanelName::ActivityWindow);

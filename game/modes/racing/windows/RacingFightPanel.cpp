@@ -79,6 +79,7 @@ void RacingFightPanel::DoShowAnimation() {
   GetController("modeType").SetPage(race->infinite ? 0 : 1);
   if (race->racingEntity) GetChild<ui::Text>("text_name").SetTextId(race->racingEntity->title);
   ShowGoal(*race);
+  mainUI->SetVisible(true);
   GetChild("com_controls").SetVisible(true);
   GetChild("com_kill").GetTransition("TipShow").Stop();
   killnum = 0;
@@ -134,7 +135,8 @@ void RacingFightPanel::UrgeToBurst() {
 
 void RacingFightPanel::MissionStateChangedCallback(MissionState /*oldState*/, MissionState state) {
   if (state == MissionState::Paused) holdsLeft = holdsRight = false;
-  if (state == MissionState::Pass || state == MissionState::Fail) GetChild("com_controls").SetVisible(false);
+  if (state == MissionState::Pass) mainUI->SetVisible(false);
+  if (state == MissionState::Fail) GetChild("com_controls").SetVisible(false);
 }
 
 // ---- What it shows

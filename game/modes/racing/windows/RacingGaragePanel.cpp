@@ -174,6 +174,7 @@ void RacingGaragePanel::RenderTrack(int index, ui::Panel& card) {
   const Settlement::Payout pay = Settlement::Reckon(RacingCtrl::Racingreward(row), 0);
   const bool isWon = RacingMgr::Instance().CheckPass(row.id);
   TurnTo(card.GetController("state"), isWon ? "won" : Garage::IsOpen(row) ? "open" : "locked");
+  card.Child<ui::Loader>("img_place").SetUrl("races/" + row.id);
   card.Child<ui::Text>("text_number").SetText(ToText(index + 1));
   card.Child<ui::Text>("text_name").SetTextId(row.name);
   card.Child<ui::Label>("label_reward").SetIcon(ItemManager::GetItemURL(NameOf(pay.currency)));

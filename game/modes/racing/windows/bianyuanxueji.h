@@ -12,7 +12,7 @@ class Panel;
 // Stains at the edges of the screen: the children of a panel, shown one at a time as zombies burst.
 class bianyuanxueji : public Component {
  public:
-  static constexpr float HideTime = 1.5f;  // real seconds
+  static constexpr float HideTime = 0.7f;  // real seconds
 
   // Hides them all.
   static bianyuanxueji& Of(ui::Panel& stains);
