@@ -26,6 +26,19 @@ float Wear(Surface surface) {
   return 1.0 + (0.2 * stains + 0.16 * scuffs + 0.16 * streaks * (1.0 - abs(surface.normal.y))) * fromTheFront;
 #endif
 }
+
+uniform float _Wrecked;
+
+// Fire has left soot, ash where it burnt longest, and rust in between. Here and there it still glows.
+vec3 Burnt(vec3 light) {
+  vec2 place = onThing.xz + onThing.yy * vec2(0.7, -0.9);
+  float blisters = Smooth(place * 4.3) + 0.5 * Smooth(place * 11.0);
+  float patches = Smooth(place * 1.1 + 9.0) + 0.3 * blisters;
+  light *= mix(vec3(0.3), vec3(1.25, 0.95, 0.75), smoothstep(-0.2, 0.15, patches));
+  light = mix(light, vec3(light.g * 2.6), smoothstep(0.16, 0.3, patches));
+  float embers = smoothstep(0.4, 0.8, Smooth(place * 2.3 + 3.0) + 0.9 * blisters) * (0.7 + 0.3 * sin(seconds * 2.3 + place.x * 5.0));
+  return light + vec3(0.35, 0.04, 0.004) * embers;
+}
 #endif
 const vec3 kFill = vec3(0.72, 0.66, 0.56);
 const vec3 kRim = vec3(1.0, 0.92, 0.8);
@@ -54,6 +67,7 @@ void main() {
   light = Worn(surface, light);
 #else
   light = Bleached(light, kBrightest) * Wear(surface);
+  if (_Wrecked > 0.0) light = Burnt(light);
   // What floats is dark where the water wets it.
   light *= 0.45 + 0.55 * smoothstep(0.08, 0.28, worldPosition.y - mirrorLevel);
 #endif

@@ -69,6 +69,8 @@ TRAIL = "0:ffc070ff .03:d07838a0 .08:5c504880 .3:4c4a4a50 .6:5858582c 1:70707000
 GAS = "0:ff4020ff .3:e04028ff .6:c04848b0 1:90507000"
 # Of the blend sequence: how far it has come, paleness of its soot, heat, and how much is left.
 BLAST = "0:004ca8ff .087:574cd8ff .17:834cffff .33:b650ffff .5:d458ffd8 .62:dc68ff80 .85:e078ff00 1:e078ff00"
+FIRELIGHT = "0:ff904030 .3:ff904070 1:ff904000"
+FLARING = "0:ffc890a0 .1:ffb06070 .18:ffa04890 .3:ff984050 .4:ff903868 .6:ff803030 .7:ff80303c 1:ff702000"
 POWDER = "0:18fc00ff .08:60fc00d0 .3:a0fc00a4 .6:c8fc0078 1:f0fc0000"  # no fire, but white and torn like one
 # The same for what goes up on the ground, and whose smoke hangs over the place.
 BURST = "0:104ca8ff .045:574cd8ff .09:834cffff .18:b650ffff .3:d058ffff .5:e464ffc8 .75:f474ff78 1:ff80ff00"
@@ -121,7 +123,7 @@ def blast(k=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
          ("bits",
           S(bits, (1.1, 2), (.20, .20, .16), "0:4a4038ff .8:4a4038ff 1:4a403800", (7, 17), k=k, burst=20, aim="0,1,0",
             spread=65, fall=11, turn=500, facing="tumble"))]
-    o.append(light("ffa850", 38 * k, (1.3, 1.3), reach=3 * k))
+    o.append(("light", dict(light("", 27 * k, (1.3, 1.3), reach=3 * k)[1], colour=FLARING)))
     if ground:
         o += [("hearth",
                S("fire", (1.5, 2.1), (5, 7.5, 6), HEARTH, (.01, .01), k=k, burst=2, start=.06, shape="disc", reach=1.6,
@@ -163,7 +165,7 @@ def burning(k=1.0, rate=14, reach=.55):
             ("embers",
              S("glow", (.8, 1.6), (.05, .05, .02), SPARK, (1.6, 3.2), k=k, rate=rate * .5, shape="disc", reach=reach,
                spread=22, drag=.3, fall=-.6, blend="add")),
-            light("ff9040", 11 * k, (.5, .9), rate=3, burst=0, reach=1.3 * k)]
+            ("light", dict(light("", 9 * k, (.5, .9), rate=3, burst=0, reach=1.3 * k)[1], colour=FIRELIGHT))]
 
 
 def clinging(k, tall):
@@ -549,6 +551,10 @@ EFFECTS = [  # name, text, streams
          shape="disc", reach=.08, aim=WIND, spread=9, drag=.25, turn=20, fall=-.3)),
       light("ff7058", 13, (.4, .7), rate=4, burst=0, reach=.8)]),
     ("fire_wreck", "a wrecked vehicle burns, and trails its smoke", clinging(2.1, 1.6) + column(15, start=.6)),
+    ("fire_window", "flames lick out of a wreck's window", [("flames",
+                                                             S("fire", (.9, 1.5), (1.3, 1.9, 1.6), BURNING, (.01, .01),
+                                                               rate=1.7, shape="disc", reach=.25, follows="true",
+                                                               **STANDING))]),
     ("sparks_burst", "electric burst", [
         light("80c0ff", 12, (.08, .2), rate=7, emit=.8),
         ("arcs",

@@ -5,7 +5,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/HumanBone.h"
 #include "engine/audio/AudioSource.h"
-#include "engine/physics/Collider.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/physics/Rigidbody.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EventsManager.h"
@@ -37,10 +37,11 @@ constexpr Effect kSkid{"185", {0, 0.5f, 0}, 1.5f, 2};
 constexpr float kForTheMission = 0;
 constexpr Effect kFire{"193", {0, 0.9f, 0}, 0.9f, kForTheMission};
 constexpr Effect kFireAloft{"193", {0, 1.4f, -1.2f}, 1.7f, kForTheMission};
+constexpr Effect kFireInWindow{"205", {}, 1, kForTheMission};
 constexpr Effect kCrash{"109", {0.5f, -1.5f, -1}, 2.5f, 10};
 constexpr Effect kSplash{"187", {}, 5, 6};
 
-constexpr Vec3 kFireAboveMiddle{0, 0.6f, 0};
+constexpr Vec3 kFireAboveMiddle{0, 0.2f, 0};
 constexpr float kMass = 1200;  // kilograms, whatever its size: all wrecks fly alike
 // A wreck is thrown aside, and for so long it is turned: a car or a train rolls over, a helicopter spins.
 constexpr float kUnCtrlDuration = 0.6f;
@@ -58,6 +59,17 @@ const Effect& FireOf(VehicleCategory category) { return category == VehicleCateg
 EffectController* Play(const Effect& effect, SceneObject* parent, Vec3 position) {
   return EffectManager::Instance().PlayEffect(effect.id, parent, position + effect.offset, Vec3::Zero, effect.scale,
                                               effect.seconds);
+}
+
+// On both sides of the cabin.
+void BurnInWindows(const SceneObject& model) {
+  for (const BoxCollider* const cabin : model.FindAllBelow<BoxCollider>()) {
+    if (cabin->Object().tag != Tag_Glass) continue;
+    for (const float side : {-1.0f, 1.0f}) {
+      const Vec3 sill = Vec3{side, -1, side * 0.6f} * cabin->size / 2;
+      Play(kFireInWindow, &cabin->Object(), cabin->center + sill);
+    }
+  }
 }
 
 }  // namespace
@@ -124,6 +136,7 @@ void VehicleController::OnUnControl() {
   DuckFrom(position);
   Play(kSkid, nullptr, position);
   fire = Play(FireOf(category), &Object(), Vec3::Zero);
+  BurnInWindows(vehicleModelCtrl->Object());
   After(Wait::Seconds(kSecondsUntilItLies), [this] { LeaveSoot(Object().Position(), kSootOfWreck); });
   AudioManager::Instance().PlaySound3D(GameSound::YoutongBomb, position);
 }

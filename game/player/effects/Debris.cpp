@@ -25,9 +25,11 @@ constexpr float kRollingDrag = 0.5f;
 constexpr float kDensity = 60;  // kilograms in a cubic metre of its box
 constexpr float kLeastMass = 0.5f;
 
-constexpr float kCharred = 0.4f;  // of its paint
-constexpr float kDents = 0.03f;   // metres
-constexpr int kTrails = 2;        // that many pieces of a burst smoke, and the first of them burns
+constexpr float kCharred = 0.4f;       // of its paint
+constexpr float kDents = 0.03f;        // metres
+constexpr float kLargestPiece = 1.5f;  // metres
+constexpr float kFinest = 4;           // times as many pieces
+constexpr int kTrails = 2;             // that many pieces of a burst smoke, and the first of them burns
 constexpr char kTrail[] = "200";
 constexpr char kFire[] = "201";
 constexpr float kLowestFire = 0.7f;  // of the effect's size
@@ -178,7 +180,10 @@ void ThrowPieces(const SceneObject& thing, Vec3 burst, const Bursting& how) {
   const Mesh shape = ShapeOf(thing, origin);
   const float size = Length(shape.LocalBounds().Size());
   const std::shared_ptr<Material> paint = MakePaint(how.burns);
-  const Breakage breakage{how.pieces, how.thickness, InsideOf(shape, how.burns), how.bend, how.share};
+  // A ship would else come down in a few sails.
+  const float finer = Clamp(size * size / (kLargestPiece * kLargestPiece * static_cast<float>(how.pieces)), 1, kFinest);
+  const Breakage breakage{ToInt(finer * static_cast<float>(how.pieces)), how.thickness, InsideOf(shape, how.burns),
+                          how.bend, how.share / std::sqrt(finer)};
 
   int trails = 0;
   for (const Fragment& fragment : BreakUp(shape, breakage, Chance())) {
