@@ -82,7 +82,7 @@ class Afloat : public Component {
 }  // namespace
 
 // It gets its body only now: while it is worn, the simulation needn't know of it.
-void LetFall(SceneObject& thing, Quat wearer) {
+void LetFall(SceneObject& thing, Quat wearer, float force) {
   const MissionCtrl* const mission = MissionCtrl::Current();
   thing.SetParent(mission ? &mission->Object() : nullptr);
   // On the layer of the dead it would be wedged inside the head that wore it. The last bullet's victim and all that he
@@ -98,7 +98,7 @@ void LetFall(SceneObject& thing, Quat wearer) {
   Rigidbody& body = thing.FindOrAdd<Rigidbody>();
   body.angularDrag = kRollingDrag;
   Flung& flight = thing.FindOrAdd<Flung>();
-  flight.velocity = wearer * kToss;
+  flight.velocity = wearer * kToss * force;
   flight.tumble = wearer * kTumble;
 }
 

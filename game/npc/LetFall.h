@@ -4,7 +4,8 @@
 
 class SceneObject;
 
-// Parts a thing from the person who wore or held it, and who is turned so. It stays in the mission.
-void LetFall(SceneObject& thing, Quat wearer);
+// Parts a thing from the person who wore or held it, and who is turned so. It stays in the mission. It flies `force`
+// times as fast as what merely slips.
+void LetFall(SceneObject& thing, Quat wearer, float force = 1);
 // What has been let fall won't sink, as a hat doesn't.
 void LetFloat(SceneObject& thing);

@@ -56,6 +56,7 @@ constexpr float kDestroyInterval = 3;  // seconds
 // while his arms sink if it didn't go down. But it would come to rest on top of a cover that he aimed over.
 const Quat kForwardsAndDown = Quat::Euler(-110, 180, 0);
 const Quat kBackAndAside = Quat::Euler(-24, -35, 0);
+constexpr float kForceFromCover = 1.7f;  // or a long gun would balance on it
 
 bool IsBehindCover(const SceneObject& person) {
   constexpr Vec3 kBelt{0, 0.8f, 0};
@@ -130,7 +131,12 @@ void NpcPropController::UnloadPorp(Holder holder) {
   muzzlePoint = nullptr;
   if (npcPropEntity->id == NpcContent::kBomb) return Destroy(dropped);
 
-  LetFall(*dropped, parent->Object().Rotation() * (IsBehindCover(parent->Object()) ? kBackAndAside : kForwardsAndDown));
+  const Quat turn = parent->Object().Rotation();
+  if (IsBehindCover(parent->Object())) {
+    LetFall(*dropped, turn * kBackAndAside, kForceFromCover);
+  } else {
+    LetFall(*dropped, turn * kForwardsAndDown);
+  }
   // It outlasts the body, and so this component.
   EngineNotifications::ClearUnloadedProp.Add(dropped.Get(),
                                              [dropped, owner = parent->npcCtrl](const NpcController* npc) {

@@ -200,6 +200,7 @@ const PvpEntity* PvpMgr::GetPvpEntityRandomByMaxRegion(int maxRegion, PvpMode mo
     const bool isOpen = map.region <= std::min(maxRegion, ConstsHelper::MaxChapterCount);
     if (isOpen && map.mode == static_cast<int>(mode) && CheckPvpAssetsReady(map)) maps.push_back(&map);
   }
+  if (maps.size() > 1) std::erase(maps, GameController::Instance().CurPvpEntity());  // no two in a row look the same
   return maps.empty() ? nullptr : maps[Random().Index(maps.size())];
 }
 

@@ -3,8 +3,7 @@
 #include "game/core/GameUtil.h"
 
 void SearchClock::Start() {
-  const bool isSlow = GameUtil::GetRandom(0, 100) >= 80;
-  randomTime = static_cast<float>(isSlow ? GameUtil::GetRandom(10, 15) : GameUtil::GetRandom(5, 11));
+  randomTime = static_cast<float>(GameUtil::GetRandom(2, 5));
   matchingTime = 0;
   enterGame = true;
 }

@@ -2,7 +2,7 @@
 
 #include <string>
 
-// How long a search for opponents seems to take: 5 to 10 seconds, and one time in five 10 to 14.
+// How long a search for opponents seems to take: 2 to 4 seconds.
 class SearchClock {
  public:
   enum class Due { Nothing, Request, GivingUp };

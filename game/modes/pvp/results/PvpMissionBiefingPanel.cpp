@@ -10,6 +10,7 @@
 namespace {
 
 constexpr int kLineUpSeconds = 5;
+constexpr int kSecondsBetweenRounds = 3;  // when both know each other
 constexpr const char* kManners[] = {"pvp_manner_patient", "pvp_manner_quick", "pvp_manner_steady"};
 
 }  // namespace
@@ -27,8 +28,9 @@ void PvpMissionBiefingPanel::DoShowAnimation() {
     GetChild<ui::Text>("text_manner").SetTextId(kManners[static_cast<int>(manner)]);
   }
   ShowStake(standings);
-  daojishi = kLineUpSeconds;
-  ShowSecond(kLineUpSeconds);
+  const int seconds = isBetweenRounds ? kSecondsBetweenRounds : kLineUpSeconds;
+  daojishi = static_cast<float>(seconds);
+  ShowSecond(seconds);
   PlaySound(UISound::CountDown);
   GetTransition("show").Play();
 }
@@ -45,7 +47,7 @@ void PvpMissionBiefingPanel::OnFrame() {
   const int second = static_cast<int>(daojishi);
   if (second == secondShown) return;
   // The first number gives way at once, and the show has sounded for both.
-  if (secondShown != kLineUpSeconds) {
+  if (secondShown != (isBetweenRounds ? kSecondsBetweenRounds : kLineUpSeconds)) {
     GetTransition("daojishi").Play();
     PlaySound(UISound::CountDown);
   }
