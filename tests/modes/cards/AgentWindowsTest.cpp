@@ -82,6 +82,7 @@ TEST_F(AgentWindows, TheWarningStepsThroughOpenRegionsAndStartsWhatTheDayAllows)
 TEST_F(AgentWindows, AHandHasNoTwinsAndIsBetterForAVideoAndAtEveryThirdLevel) {
   CardMgr& cards = CardMgr::Instance();
   cards.agentQualityList = {{.oddsList = {{.odds = 1}}}};
+  cards.agentPurpleInterval = 3;
   const auto isPurple = [](const auto& card) { return card->quality == CardQuality::紫色; };
   const auto& sparePlates = TableCard(5);
   const auto dealsPlates = [&] {
