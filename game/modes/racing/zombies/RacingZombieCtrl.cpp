@@ -209,7 +209,7 @@ void RacingZombieCtrl::FlyOff() {
   const float speed = carCtrl->Speed.z;
   Vec3 way;
   if (carCtrl->IsBursting()) {
-    way = {side * Random().Range(2.0f, 11.0f), Random().Range(15.0f, 21.0f), speed * Random().Range(1.1f, 1.3f)};
+    way = {side * Random().Range(2.0f, 11.0f), Random().Range(14.0f, 19.0f), speed * Random().Range(1.02f, 1.14f)};
   } else if (std::abs(aside) > kGrazed) {
     way = {side * Random().Range(4.5f, 7.5f), Random().Range(7.0f, 10.0f), speed - Random().Range(4.0f, 8.0f)};
   } else if (Random().Range(0, 2) == 0) {
