@@ -32,8 +32,11 @@ void main() {
   float engraved = smoothstep(-0.0125, -0.0115, onBullet.z) * smoothstep(0.003, -0.001, onBullet.z);
   float turn = atan(onBullet.x, onBullet.y) / 6.2832 * kGrooves + onBullet.z * kTwist;
   float across = fract(turn) - 0.5;
-  float edge = exp(-pow((abs(across) - 0.19) * 26.0, 2.0)) * sign(across);
-  float scratch = Noise(vec2(turn * 34.0, onBullet.z * 90.0)) - 0.5;
+  // Finer than the picture's grain, they would break up into dots.
+  float pixel = length(fwidth(onBullet.xy)) / length(onBullet.xy) / 6.2832 * kGrooves + fwidth(onBullet.z) * kTwist;
+  float sharpness = 1.0 / max(1.0 / 26.0, 1.5 * pixel);
+  float edge = exp(-pow((abs(across) - 0.19) * sharpness, 2.0)) * sign(across) * (sharpness / 26.0);
+  float scratch = (Noise(vec2(turn * 34.0, onBullet.z * 90.0)) - 0.5) * smoothstep(0.03, 0.01, pixel);
   vec3 aside = cross(ahead, surface.normal);
   vec3 normal = normalize(surface.normal + aside * ((0.9 * edge + 0.12 * scratch) * engraved));
 

@@ -117,12 +117,15 @@ void MissionCtrl::InitKillOrDeathCamera() {
   if (cameraKill) Destroy(*cameraKill->Object().Parent());
   if (cameraDeath) Destroy(*cameraDeath->Object().Parent());
   if (showKillCam) {
-    // Never the same film twice in a row.
+    // Never the same order of pictures twice in a row.
     std::string& last = KillMgr::Instance().lastFilm;
-    std::vector<Ref<SceneObject>> films = lstCamKill;
-    if (films.size() > 1) std::erase_if(films, [&](const auto& film) { return film && film->name == last; });
-    cameraKill = CloneOneOf<CameraKill>(films, Object(), "Kill");
-    if (cameraKill) last = cameraKill->Object().name;
+    std::vector<Ref<SceneObject>> others = lstCamKill;
+    std::erase_if(others, [&](const Ref<SceneObject>& film) {
+      const CameraKill* const camera = film ? film->Find<CameraKill>() : nullptr;
+      return camera && camera->order == last;
+    });
+    cameraKill = CloneOneOf<CameraKill>(others.empty() ? lstCamKill : others, Object(), "Kill");
+    if (cameraKill) last = cameraKill->order;
   }
   if (showDeathCam) cameraDeath = CloneOneOf<CameraDeath>(lstCamDeath, Object(), "Death");
 }

@@ -51,7 +51,7 @@ class KillMgr : public TSingleton<KillMgr> {
   float camEndBrightness = 1;
   Curve blurCurve;  // by the progress of the flight
 
-  std::string lastFilm;  // the template of the last kill camera, by name
+  std::string lastFilm;  // the order of pictures of the last kill camera
 
   // None for limbs and neck.
   static HitArea GetHitArea(const HitInfo& hit);

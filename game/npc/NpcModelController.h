@@ -86,6 +86,7 @@ class NpcModelController : public Component {
   NpcMask* WornMask() const;
   void WearLooks(bool worn);
   void IncludeThings(const std::shared_ptr<Material>& clear);
+  void HideVehicle();
   void SetLookValue(std::string_view property, float value);
   Routine FadeThreshold(Fade fade, Callback done);
   Routine FadeHighlight(Fade fade, Callback done);

@@ -28,6 +28,8 @@ const HumanSkeleton::ThresholdArea* WoundOf(const Ref<NpcController>& npc) {
   return npc && npc->humanSkeleton ? npc->humanSkeleton->CurThresholdArea() : nullptr;
 }
 
+bool IsPlain(const std::shared_ptr<Material>& material) { return material && material->ShaderName() == kPlainShader; }
+
 // A twin of that renderer, drawn beside it.
 template <typename Kind>
 Kind& AddTwin(const Kind& part, std::string name, std::shared_ptr<Material> material) {
@@ -94,6 +96,7 @@ void NpcModelController::ThresholdON(Callback done) {
   if (smr_Threshold) glass.emplace_back(&AddTwin(*smr_Threshold, "glass", clear).Object());
   if (NpcMask* const mask = WornMask()) glass.emplace_back(&AddTwin(*mask->mr_Threshold, "glass", clear).Object());
   IncludeThings(clear);
+  HideVehicle();
   const KillMgr& settings = KillMgr::Instance();
   for (const std::shared_ptr<Material>& material : lookMaterials) {
     material->SetShader(kDissolveShader);
@@ -108,14 +111,12 @@ void NpcModelController::ThresholdON(Callback done) {
   thresholdFade = StartRoutine(FadeThreshold(Fade::In, std::move(done)));
 }
 
-// A vest, a newspaper or the frame of a bicycle would hide the wound.
+// A vest or a newspaper would hide the wound.
 void NpcModelController::IncludeThings(const std::shared_ptr<Material>& clear) {
-  const auto isPlain = [](const auto& material) { return material && material->ShaderName() == kPlainShader; };
   const auto include = [&](const SceneObject& thing) {
     for (MeshRenderer* const part : thing.FindAllBelow<MeshRenderer>()) {
-      // Below a vehicle there is also the skeleton, whose parts must keep sharing their material.
-      if (std::ranges::none_of(part->sharedMaterials, isPlain)) continue;
-      std::ranges::copy_if(part->Materials(), std::back_inserter(lookMaterials), isPlain);
+      if (std::ranges::none_of(part->sharedMaterials, IsPlain)) continue;
+      std::ranges::copy_if(part->Materials(), std::back_inserter(lookMaterials), IsPlain);
       glass.emplace_back(&AddTwin(*part, "glass", clear).Object());
     }
   };
@@ -124,8 +125,22 @@ void NpcModelController::IncludeThings(const std::shared_ptr<Material>& clear) {
   }
   if (curPropCtrl) include(curPropCtrl->Object());
   if (npcCtrl->npcGun) include(npcCtrl->npcGun->Object());
+}
+
+// Whatever would be left of a car in which he sits would lie about his neck.
+void NpcModelController::HideVehicle() {
+  constexpr float kReach = 12;  // by that of his own opening
   const VehicleController* const vehicle = npcCtrl->CurVehicle();
-  if (vehicle && !vehicle->IsPlace()) include(vehicle->Object());
+  if (!vehicle || vehicle->IsPlace()) return;
+  for (MeshRenderer* const part : vehicle->Object().FindAllBelow<MeshRenderer>()) {
+    // Below it there is also the skeleton, whose parts must keep sharing their material.
+    if (std::ranges::none_of(part->sharedMaterials, IsPlain)) continue;
+    for (const std::shared_ptr<Material>& material : part->Materials()) {
+      if (!IsPlain(material)) continue;
+      material->SetFloat("_MaxDistance", kReach);
+      lookMaterials.push_back(material);
+    }
+  }
 }
 
 void NpcModelController::ThresholdOFF(Callback done) {

@@ -29,9 +29,9 @@
 
 namespace {
 
-// The last two leave the bullet under way.
-constexpr std::string_view kFilms[] = {"Chase", "Flank",    "Spiral",   "Lead", "Above",
-                                       "Below", "Shoulder", "Oncoming", "Orbit"};
+// The last three leave the bullet under way.
+constexpr std::string_view kFilms[] = {"Chase", "Flank", "Spiral", "Lead",    "Above",
+                                       "Below", "Dash",  "Orbit",  "Unaware", "Wayside"};
 constexpr std::span kRides = std::span(kFilms).first(7);
 
 // A target at the origin who faces the sniper, and a mission that lets him fall when it is passed.
@@ -250,7 +250,7 @@ TEST(KillCamera, BulletAndCameraPassThroughASlitAndStayOutOfWallsAndBody) {
 
 TEST(KillCamera, NoVictimFallsIntoTheCameraEvenInANarrowPassage) {
   for (const HumanBone bone : {HumanBone::Head, HumanBone::Spine, HumanBone::Hips, NpcCollider::kEgg}) {
-    for (const auto& [shot, halfWidth] : {std::pair{"Chase", 0.3f}, {"Chase", 20.0f}, {"Oncoming", 20.0f}}) {
+    for (const auto& [shot, halfWidth] : {std::pair{"Chase", 0.3f}, {"Chase", 20.0f}, {"Wayside", 20.0f}}) {
       SCOPED_TRACE(Format("{0}, bone {1}, walls at {2} m", shot, static_cast<int>(bone), halfWidth));
       KillStage stage(shot);
       for (const float side : {-1.0f, 1.0f}) stage.Wall({side * (halfWidth + 0.1f), 2, 0}, {0.2f, 4, 10});

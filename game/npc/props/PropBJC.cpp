@@ -30,13 +30,16 @@ void PropBJC::Trigger() {
   EngineNotifications::RaiseExtraPropTriggerAction(ExtraPropType::警报车);
   if (alertEffectNormal) alertEffectNormal->Hide();
   PlayOn(model.Get(), kFlashingLamps, kLampHeight, 1);
-  PlayOn(model.Get(), kSoundWaves, kHorn, kWavesScale);
+  soundWaves = PlayOn(model.Get(), kSoundWaves, kHorn, kWavesScale);
   StopAllRoutines();
   if (audioSource && audioSource->PlayId() == chirpId) audioSource->Stop();
   AudioManager::Instance().PlaySound3D(GameSound::JBCTrigger, Object().Position(), /*loop=*/true);
 }
 
 void PropBJC::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
+  // They tell the player who hears it. Over the dead of the last picture they would be in the way.
+  using enum MissionState;
+  if (soundWaves && (curState == KillCam || curState == DeathCam || curState == Pass)) soundWaves->Hide();
   if (oldState == MissionState::Briefing && curState == MissionState::Sniping && !IsTrigger()) StartRoutine(Chirp());
 }
 

@@ -22,6 +22,7 @@ class PropBJC : public PropAlert {
   Routine Chirp();
 
   Ref<EffectController> alertEffectNormal;
+  Ref<EffectController> soundWaves;
   Ref<AudioSource> audioSource;  // pooled: ours only while it plays `chirpId`
   std::uint64_t chirpId = 0;
 

@@ -132,6 +132,21 @@ void CameraKill::ShowCamera() {
   if (stage != Stage::Flight) return;
   for (NpcController* const victim : gun.LastVictims()) victim->SetViewEffectVisable(false);
   ClearTheWay();
+  ShrinkFlash();
+}
+
+// Where he was not dead at once, the shot had its usual flash: so near, it would cover half the valley.
+void CameraKill::ShrinkFlash() {
+  constexpr std::string_view kSlowFlashEffect = "165";
+  constexpr float kReach = 1.5f;
+  bool hasFlashed = false;
+  for (const Ref<ParticleSystem>& stream : earlierEffects) {
+    if (!stream || Distance(stream->Object().Position(), route->At(0)) > kReach) continue;
+    stream->Clear();
+    hasFlashed = true;
+  }
+  if (!hasFlashed) return;
+  EffectManager::Instance().PlayEffect(kSlowFlashEffect, nullptr, route->At(0), bulletTrans->Angles(), 1, 1);
 }
 
 void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
@@ -173,8 +188,10 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
   // What else he has about him, like the trolley that he pushes, may hide him.
   DrawOn(Layer_Display, *npcHited);
   npcHited->SetViewEffectVisable(false);  // it would lie sharply over the blur
-  track.emplace(*route, offsets, CameraTrack::Victim{CloseUp(), *npcHited},
-                CameraTrack::Cut{.at = cutAt, .turn = cutTurn, .orbit = cutOrbit});
+  track.emplace(
+      *route, offsets, CameraTrack::Victim{CloseUp(), *npcHited},
+      CameraTrack::Cut{
+          .at = cutAt, .turn = cutTurn, .orbit = cutOrbit, .victimUntil = victimUntil, .waysideUntil = waysideUntil});
   ChooseBelongings();
   StartCam();
 }
@@ -221,7 +238,7 @@ void CameraKill::StartCam() {
 // ---- The flight
 
 void CameraKill::Fly(float seconds) {
-  timerTotal += seconds * FlightPace();
+  timerTotal += seconds * FlightPace(seconds);
   const float before = std::exchange(process, std::min(timeScaleCurve.Evaluate(timerTotal), 1.0f));
 
   const Vec3 inBarrel = offsetBullet * Clamp01(-process / kBarrelProgress);
@@ -240,7 +257,8 @@ void CameraKill::Fly(float seconds) {
 }
 
 // Before an X-ray ending the bullet all but stops, until the flesh has opened.
-float CameraKill::FlightPace() {
+float CameraKill::FlightPace(float seconds) {
+  if (track->IsPassedBy(process)) return PassingPace(seconds);
   const KillMgr& settings = KillMgr::Instance();
   if (!xRay || route->MetresLeft(process) > settings.thresholdDis) return 1;
   if (xRay->CurStep() == XRayEnding::Step::Waiting) {
@@ -249,6 +267,17 @@ float CameraKill::FlightPace() {
   }
   const bool isOpening = xRay->CurStep() == XRayEnding::Step::Opening;
   return isOpening ? settings.bulletSpeed_ThresholdON_During : settings.bulletSpeed_ThresholdON_Later;
+}
+
+// The nearer the bullet is to the waiting lens, the slower, at whatever range: it shoots up, and all but hangs there.
+float CameraKill::PassingPace(float seconds) const {
+  constexpr float kSlowest = 1.2f;    // metres a second
+  constexpr float kFasterBefore = 7;  // for each metre from the lens
+  constexpr float kFasterAfter = 16;
+  const float ahead = Dot(bulletTrans->Position() - track->At(process), route->Direction());
+  const float allowed = (kSlowest + std::max(-kFasterBefore * ahead, kFasterAfter * ahead)) * seconds;
+  const float step = route->MetresLeft(process) - route->MetresLeft(timeScaleCurve.Evaluate(timerTotal + seconds));
+  return step > allowed ? allowed / step : 1;
 }
 
 void CameraKill::Strike() {

@@ -38,15 +38,20 @@ class CameraKill : public CameraBase {
 
   enum class ShakeType { Shoot, Hit };
 
+  std::string order;  // of its pictures: two films of the same never follow one another
+
   // ---- The ride
   Curve timeScaleCurve;                                        // progress by seconds
   Vec3 offsetBullet;                                           // where it waits in the barrel, from the muzzle
   Curve offsetXCamCurve, offsetYCamCurve, offsetZCamCurve;     // the camera, from the bullet, by progress
   Curve offsetXViewCurve, offsetYViewCurve, offsetZViewCurve;  // and what it looks at
   Curve rotCamCurve;                                           // its roll
-  float cutAt = 1;            // the progress at which it leaves the bullet, to await it beside the victim; 1 for never
-  float cutTurn = 70;         // degrees round him, from the side of the shot
-  float cutOrbit = 0;         // how many of them it still goes round him until the impact
+  float cutAt = 1;     // the progress at which it leaves the bullet, to await it beside the victim; 1 for never
+  float cutTurn = 70;  // degrees round him, from the side of the shot
+  float cutOrbit = 0;  // how many of them it still goes round him until the impact
+  // The progress until which it shows him at first, or waits half way for the bullet to pass.
+  float victimUntil = CameraTrack::kFromStart;
+  float waysideUntil = CameraTrack::kFromStart;
   float hoverDis = 0;         // with the bullet so near its goal, the camera stops and only turns
   float bulletRotSpeed = 10;  // degrees in a sixtieth of a second, at one progress a second
   Shake shakeShoot;
@@ -109,10 +114,12 @@ class CameraKill : public CameraBase {
   void InitThresholdParams() const;
   void MissionStateChangedCallback(MissionState oldState, MissionState curState);
   void ShowCamera();
+  void ShrinkFlash();
   void StartCam();
   void FindWayThroughLimb();
   void Fly(float seconds);
-  float FlightPace();
+  float FlightPace(float seconds);
+  float PassingPace(float seconds) const;
   void Strike();
   void ChanagePass();
   void BackAway(float seconds);
@@ -156,6 +163,7 @@ class CameraKill : public CameraBase {
   void ChooseBelongings();
   bool HidesCloseUp(const SceneObject& thing) const;
   void ChooseForeground();
+  void SetCloseUp(bool on);
   void PutAsideBelongings();
   void ClearTheWay() const;
   void ClearTheSet() const;
@@ -228,10 +236,10 @@ class CameraKill : public CameraBase {
   float joltSeconds = 0;
   float joltAge = 0;
 
-  DESCRIBE(CameraKill, (Component), timeScaleCurve, offsetBullet, offsetXCamCurve, offsetYCamCurve, offsetZCamCurve,
-           offsetXViewCurve, offsetYViewCurve, offsetZViewCurve, rotCamCurve, cutAt, cutTurn, cutOrbit, hoverDis,
-           bulletRotSpeed, shakeShoot, blurCurve, blurRadius, defocusCurve, shakeHit, bulletSpeedAfterHit,
-           bulletDurationAfterHit, pullDis, screenBackDuration, thresholdDis, bulletSpeed_ThresholdON_During,
-           bulletSpeed_ThresholdON_Later, thresholdONSpeed, thresholdOFFSpeed, animSpeed_Hited, animSpeed_Head,
-           animProgress_Head)
+  DESCRIBE(CameraKill, (Component), order, victimUntil, waysideUntil, timeScaleCurve, offsetBullet, offsetXCamCurve,
+           offsetYCamCurve, offsetZCamCurve, offsetXViewCurve, offsetYViewCurve, offsetZViewCurve, rotCamCurve, cutAt,
+           cutTurn, cutOrbit, hoverDis, bulletRotSpeed, shakeShoot, blurCurve, blurRadius, defocusCurve, shakeHit,
+           bulletSpeedAfterHit, bulletDurationAfterHit, pullDis, screenBackDuration, thresholdDis,
+           bulletSpeed_ThresholdON_During, bulletSpeed_ThresholdON_Later, thresholdONSpeed, thresholdOFFSpeed,
+           animSpeed_Hited, animSpeed_Head, animProgress_Head)
 };

@@ -213,27 +213,39 @@ bool CameraKill::HidesCloseUp(const SceneObject& thing) const {
 // The foreground is drawn through walls. The gun leaves it before one can see that nobody holds it; the victim joins
 // it for the close-up, and until then he is as sharp as the place where he stands.
 void CameraKill::ChooseForeground() {
-  if (process > kGunInSightUntil) cameraAssist->cullingMask = LayerMask::Of({Layer_Missile});
-  if (!isCloseUp && (process >= kCloseUpFrom || track->HasLeftBullet(process))) {
-    isCloseUp = true;
-    camera->cullingMask = camera->cullingMask & ~LayerMask::Of({Layer_Display});
-    cameraFocus->SetEnabled(true);
-    for (const Belonging& belonging : belongings) {
-      if (belonging.thing) belonging.thing->layer = Layer_Display;
-    }
-  }
+  SetCloseUp(process >= kCloseUpFrom || track->HasLeftBullet(process));
   if (xRay && xRay->CurStep() != XRayEnding::Step::Waiting) PutAsideBelongings();
-  if (isCloseUp) cameraAssist->cullingMask = LayerMask::Of({Layer_Missile, Layer_Display});
+  const bool showsGun = process <= kGunInSightUntil && !track->IsPassedBy(process);
+  cameraAssist->cullingMask = isCloseUp  ? LayerMask::Of({Layer_Missile, Layer_Display})
+                              : showsGun ? LayerMask::Of({Layer_Missile, Layer_Weapon})
+                                         : LayerMask::Of({Layer_Missile});
   // The muzzle that he holds into the lens isn't drawn.
   const float metres = Distance(Object().Position(), bulletTrans->Position());
   const bool isFree = process >= kCloseUpFrom && process < 1;
   cameraAssist->nearClipPlane = isFree ? std::max(kNearPlaneShare * metres, kAssistNearPlane) : kAssistNearPlane;
 }
 
-// Under the X-ray he shines alone in the dark, but for the vehicle that turns to glass with him.
+void CameraKill::SetCloseUp(bool on) {
+  if (std::exchange(isCloseUp, on) == on) return;
+  const LayerMask his = LayerMask::Of({Layer_Display});
+  camera->cullingMask = on ? camera->cullingMask & ~his : camera->cullingMask | his;
+  cameraFocus->SetEnabled(on);
+  for (const Belonging& belonging : belongings) {
+    if (belonging.thing) belonging.thing->layer = on ? Layer_Display : belonging.usualLayer;
+  }
+}
+
+// Under the X-ray he shines alone in the dark. What burns away with him, as the body of his vehicle does, may stay; its
+// panes would wash him out.
 void CameraKill::PutAsideBelongings() {
+  const auto burnsAway = [](const SceneObject& thing) {
+    const auto* const part = thing.Find<MeshRenderer>();
+    return part && std::ranges::all_of(part->sharedMaterials, [](const std::shared_ptr<Material>& material) {
+             return material && material->ShaderName() == "Dissolve";
+           });
+  };
   for (const Belonging& belonging : std::exchange(belongings, {})) {
-    if (belonging.thing && belonging.usualLayer != Layer_Vehicle) belonging.thing->layer = belonging.usualLayer;
+    if (belonging.thing && !burnsAway(*belonging.thing)) belonging.thing->layer = belonging.usualLayer;
   }
 }
 
@@ -283,8 +295,9 @@ void CameraKill::GrowBullet() const {
 
 // The streaks run along the flight, whichever way the camera looks.
 void CameraKill::DoBlur() {
-  const float strength =
-      process < 1 && !track->HasLeftBullet(process) ? KillMgr::Instance().blurCurve.Evaluate(process) : 0;
+  const float strength = process < 1 && !track->HasLeftBullet(process) && !track->IsPassedBy(process)
+                             ? KillMgr::Instance().blurCurve.Evaluate(process)
+                             : 0;
   radialBlur->blurStrengh = strength > kFaintestBlur ? strength : 0;
 
   const Vec3 ahead = camera->WorldToViewportPoint(Object().Position() + route->Direction());

@@ -31,6 +31,10 @@ constexpr float kLookoutDistance = 1.2f;          // by that of a ride's ending
 constexpr float kFartherAtFirst = 0.45f;          // by itself: it comes nearer while it waits
 constexpr float kLookoutTurns[] = {25, -25, 50, -50, 75, -75, 100, -100, 125, -125};  // degrees
 constexpr float kLookoutLifts[] = {0, 22, 45};
+constexpr float kApproach = 0.25f;   // of its distance, while he still knows of nothing
+constexpr float kHalfWay = 0.42f;    // progress
+constexpr float kShortestPass = 12;  // metres to there, and from there on
+constexpr Vec3 kBesideWay[] = {{0.42f, -0.1f, 0}, {-0.42f, -0.1f, 0}, {0.3f, 0.3f, 0}};
 constexpr int kOrbitsTried = 3;
 constexpr float kNextOrbit = 0.6f;
 constexpr float kCostOfLift = 0.006f;  // a degree
@@ -40,8 +44,9 @@ constexpr float kFastestTuck = 0.09f;  // freedom given up or regained in one st
 }  // namespace
 
 CameraTrack::CameraTrack(const BulletRoute& route, Offsets offsets, const Victim& victim, const Cut& cut)
-    : route(route), offsets(std::move(offsets)) {
+    : route(route), offsets(std::move(offsets)), waysideUntil(cut.waysideUntil) {
   const float worth = PlanRide(victim);
+  if (waysideUntil > kFromStart) PlanWayside();
   if (cut.at < 1 || worth < kLeastWorthOfRide) PlanLookout(victim, cut, worth);
 }
 
@@ -93,7 +98,8 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
                           .middle = middle,
                           .toCamera = toCamera,
                           .orbit = cut.orbit * Sign(turn),
-                          .farther = kFartherAtFirst};
+                          .farther = kFartherAtFirst,
+                          .until = cut.victimUntil};
       if (!Framing::HasRoom(middle + toCamera, kInTheWay)) continue;
       candidates.push_back({place, WorthOfFace(victim, middle + toCamera) * (1 - cost)});
     }
@@ -118,6 +124,16 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
   for (int tries = 0; tries < kOrbitsTried && !canCome(); ++tries) lookout->orbit *= kNextOrbit;
   if (!canCome()) lookout->orbit = 0;
   if (!canCome()) lookout->farther = 0;
+}
+
+void CameraTrack::PlanWayside() {
+  const float metres = route.MetresLeft(kHalfWay);
+  if (std::min(metres, route.MetresLeft(0) - metres) < kShortestPass) return;
+  const Vec3 bullet = route.At(kHalfWay);
+  for (const Vec3 aside : kBesideWay) {
+    const Vec3 place = bullet + route.Axes() * aside;
+    if (Framing::HasRoom(place) && Framing::IsFree(bullet, place)) return void(wayside = place);
+  }
 }
 
 float CameraTrack::WorthOfFace(const Victim& victim, Vec3 place) {
@@ -147,7 +163,13 @@ float CameraTrack::ShareOfRoom(const Freedoms& plan) {
 }
 
 Vec3 CameraTrack::At(float progress) const {
+  if (IsPassedBy(progress)) return *wayside;
   if (!HasLeftBullet(progress)) return Place(progress, Freedom(progress));
+  if (progress < lookout->until) {
+    const float farther =
+        lookout->farther > 0 ? kApproach * (1 - InverseLerp(kFromStart, lookout->until, progress)) : 0;
+    return lookout->middle + lookout->toCamera * (1 + farther);
+  }
   const float left = 1 - SmoothStep(InverseLerp(lookout->from, 1, progress));
   return lookout->middle + Quat::Euler(0, lookout->orbit * left, 0) * lookout->toCamera * (1 + lookout->farther * left);
 }

@@ -13,7 +13,7 @@
 // farther round him. Wherever a wall or a person is in the way it tucks in behind the bullet in good time.
 //
 // A film may also leave the bullet under way, and await it beside the victim. Every film does where no ride would end
-// with him in sight.
+// with him in sight. And it may begin there, or half way, where the bullet passes it by.
 class CameraTrack {
  public:
   // From the bullet to the camera, in the route's axes, by progress.
@@ -30,12 +30,21 @@ class CameraTrack {
     float at = 1;     // progress; at 1 it would rather ride on
     float turn = 70;  // degrees round the victim, from the side of the shot
     float orbit = 0;  // how much farther round him it begins
+    // Until so much progress it is beside the victim, or half way; it begins with the ride at `kFromStart`.
+    float victimUntil = kFromStart;
+    float waysideUntil = kFromStart;
   };
+  static constexpr float kFromStart = -0.1f;
 
   CameraTrack(const BulletRoute& route, Offsets offsets, const Victim& victim, const Cut& cut);
 
   Vec3 At(float progress) const;
-  bool HasLeftBullet(float progress) const { return lookout && progress >= lookout->from; }
+  // For a place beside the victim.
+  bool HasLeftBullet(float progress) const {
+    return lookout && (progress >= lookout->from || progress < lookout->until);
+  }
+  // For a place half way, which the bullet passes.
+  bool IsPassedBy(float progress) const { return wayside && progress < waysideUntil; }
   // 1 as authored, -1 with left and right swapped.
   float Side() const { return ending.side; }
 
@@ -57,6 +66,7 @@ class CameraTrack {
     // How much it still has to come round him, in degrees, and nearer, as a share of its distance.
     float orbit = 0;
     float farther = 0;
+    float until = kFromStart;  // progress: it was already here at first
   };
 
   static float ProgressAt(int step) { return static_cast<float>(step) / kSteps; }
@@ -69,6 +79,7 @@ class CameraTrack {
   float PlanRide(const Victim& victim);
   // Only if that is worth more.
   void PlanLookout(const Victim& victim, const Cut& cut, float worthOfRide);
+  void PlanWayside();
 
   // What a place is worth, and how much of that is left by what stands in the way.
   static float WorthOfFace(const Victim& victim, Vec3 place);
@@ -80,4 +91,6 @@ class CameraTrack {
   Ending ending;
   Freedoms freedoms{};
   std::optional<Lookout> lookout;
+  std::optional<Vec3> wayside;
+  float waysideUntil = kFromStart;
 };
