@@ -81,20 +81,26 @@ TEST_F(MatchWindows, TheResultPaysOnceAndLeadsToTheNewScore) {
   EXPECT_EQ(Shown("PVPScorePanel/text_title"), "Promoted");
 }
 
-TEST_F(MatchWindows, TheLineUpEndsAfterFiveSeconds) {
-  int ended = 0;
-  const auto item = std::make_shared<PvpBriefingItem>();
-  item->standings = Standings();
-  item->hideAction = [&] { ++ended; };
-  windows.ShowPanelNew(PanelName::PvpMissionBiefingPanel, item);
-  Advance(3.5);
-  EXPECT_EQ(Shown("PvpMissionBiefingPanel/text_time"), "01");
-  Advance(1.4);
-  EXPECT_EQ(Shown("PvpMissionBiefingPanel/text_start"), "Start");
-  EXPECT_EQ(ended, 0);
-  Advance(0.2);
-  windows.HidePanelNew(PanelName::PvpMissionBiefingPanel);
-  EXPECT_EQ(ended, 1);
+TEST_F(MatchWindows, TheLineUpEndsAfterFiveSecondsAndSoonerBetweenRounds) {
+  PvpStandings fresh = Standings();
+  for (PvpPlayerRecord& record : fresh.allied) record.killNum = 0;
+  for (PvpPlayerRecord& record : fresh.enemy) record.killNum = 0;
+  for (const auto& [standings, seconds] : {std::pair(fresh, 5), {Standings(), 3}}) {
+    SCOPED_TRACE(seconds);
+    int ended = 0;
+    const auto item = std::make_shared<PvpBriefingItem>();
+    item->standings = standings;
+    item->hideAction = [&] { ++ended; };
+    windows.ShowPanelNew(PanelName::PvpMissionBiefingPanel, item);
+    Advance(seconds - 1.5f);
+    EXPECT_EQ(Shown("PvpMissionBiefingPanel/text_time"), "01");
+    Advance(1.4f);
+    EXPECT_EQ(Shown("PvpMissionBiefingPanel/text_start"), "Start");
+    EXPECT_EQ(ended, 0);
+    Advance(0.2f);
+    windows.HidePanelNew(PanelName::PvpMissionBiefingPanel);
+    EXPECT_EQ(ended, 1);
+  }
 }
 
 TEST_F(MatchWindows, TheTableFollowsTheMatchAndSellsARevivalOnlyToTheDead) {

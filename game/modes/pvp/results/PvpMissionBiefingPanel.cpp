@@ -28,9 +28,9 @@ void PvpMissionBiefingPanel::DoShowAnimation() {
     GetChild<ui::Text>("text_manner").SetTextId(kManners[static_cast<int>(manner)]);
   }
   ShowStake(standings);
-  const int seconds = isBetweenRounds ? kSecondsBetweenRounds : kLineUpSeconds;
-  daojishi = static_cast<float>(seconds);
-  ShowSecond(seconds);
+  firstSecond = isBetweenRounds ? kSecondsBetweenRounds : kLineUpSeconds;
+  daojishi = static_cast<float>(firstSecond);
+  ShowSecond(firstSecond);
   PlaySound(UISound::CountDown);
   GetTransition("show").Play();
 }
@@ -47,7 +47,7 @@ void PvpMissionBiefingPanel::OnFrame() {
   const int second = static_cast<int>(daojishi);
   if (second == secondShown) return;
   // The first number gives way at once, and the show has sounded for both.
-  if (secondShown != (isBetweenRounds ? kSecondsBetweenRounds : kLineUpSeconds)) {
+  if (secondShown != firstSecond) {
     GetTransition("daojishi").Play();
     PlaySound(UISound::CountDown);
   }

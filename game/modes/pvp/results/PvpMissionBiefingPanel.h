@@ -18,6 +18,7 @@ class PvpMissionBiefingPanel : public FairyUIBase {
   void ShowSecond(int second);
 
   float daojishi = 0;  // seconds left
+  int firstSecond = 0;
   int secondShown = 0;
   bool isBetweenRounds = false;
 };
