@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <span>
@@ -42,6 +43,8 @@ class InputState : public Service<InputState> {
 
   // In the order in which they began.
   std::span<const Touch> Touches() const { return touches; }
+  // Whether a finger has come down anywhere.
+  bool IsTapped() const { return std::ranges::count(touches, TouchPhase::Began, &Touch::phase) > 0; }
   // Null when there is none.
   const Touch* FindTouch(int id) const;
   const Mouse& MouseState() const { return mouse; }

@@ -5,6 +5,8 @@
 #include <utility>
 
 #include "engine/animation/Animator.h"
+#include "engine/base/Clock.h"
+#include "engine/input/InputState.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/Template.h"
@@ -142,6 +144,30 @@ TEST(KillCamera, TheLastMetreShowsHeadAndWoundTheXRayTheWoundAndTheEndHisFace) {
         EXPECT_LT(stage.OffMiddle(stage.At(part), stage.film->camera->Aspect()), 0.85f) << part;
       }
     }
+  }
+}
+
+TEST(KillCamera, ATapHurriesTheBulletButNotTheMomentInWhichItStrikes) {
+  const auto secondsOf = [](std::string_view shot, bool taps) {
+    constexpr int kThumb = 1;
+    KillStage stage(shot);
+    stage.Kill(HumanBone::Head);
+    stage.Advance(0.6);
+    const auto* const xRay = stage.film->Object().Find<XRayEnding>();
+    if (taps) Input().FingerDown(kThumb, {});
+    const double start = Time().RealTime();
+    EXPECT_TRUE(stage.AdvanceUntil([&] { return xRay->CurStep() != XRayEnding::Step::Waiting; }));
+    const double opened = Time().RealTime();
+    EXPECT_TRUE(stage.AdvanceUntil([&] { return stage.IsPassed(); }));
+    if (taps) Input().FingerUp(kThumb, {});
+    return std::pair(opened - start, Time().RealTime() - opened);
+  };
+  for (const std::string_view shot : {"Chase", "Unaware", "Wayside"}) {
+    SCOPED_TRACE(shot);
+    const auto [flight, strike] = secondsOf(shot, false);
+    const auto [hurried, seen] = secondsOf(shot, true);
+    EXPECT_LT(hurried, flight / 3);
+    EXPECT_NEAR(seen, strike, 0.1);
   }
 }
 

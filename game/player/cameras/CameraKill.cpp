@@ -7,6 +7,7 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/base/CatchUp.h"
 #include "engine/effects/ParticleSystem.h"
+#include "engine/input/InputState.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "game/core/AudioManager.h"
@@ -256,11 +257,15 @@ void CameraKill::Fly(float seconds) {
   if (process >= 1) Strike();
 }
 
-// Before an X-ray ending the bullet all but stops, until the flesh has opened.
+// Before an X-ray ending the bullet all but stops, until the flesh has opened. Whoever taps wants to see it strike.
 float CameraKill::FlightPace(float seconds) {
-  if (track->IsPassedBy(process)) return PassingPace(seconds);
+  constexpr float kHurry = 6;
+  constexpr float kEarliestTap = 0.4f;  // seconds: the one before it has fired
+  secondsFlown += seconds;
+  if (secondsFlown > kEarliestTap && Input().IsTapped()) isHurried = true;
+  if (track->IsPassedBy(process)) return isHurried ? kHurry : PassingPace(seconds);
   const KillMgr& settings = KillMgr::Instance();
-  if (!xRay || route->MetresLeft(process) > settings.thresholdDis) return 1;
+  if (!xRay || route->MetresLeft(process) > settings.thresholdDis) return isHurried ? kHurry : 1;
   if (xRay->CurStep() == XRayEnding::Step::Waiting) {
     AudioManager::Instance().PlaySound2D(Resources().Load<AudioClip>(kHushSound));
     xRay->Open();

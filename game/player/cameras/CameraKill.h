@@ -186,6 +186,8 @@ class CameraKill : public CameraBase {
   Stage stage = Stage::Idle;
   bool isSlowMotion = false;
   float timerTotal = 0;
+  float secondsFlown = 0;
+  bool isHurried = false;
   float timerAfterHit = 0;
   float timerFalling = -1;         // since the world began to move again
   float timerAfterSlowMotion = 0;  // in game time

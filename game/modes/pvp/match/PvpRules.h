@@ -1,9 +1,5 @@
 #pragma once
 
-#include <algorithm>
-
-#include "engine/input/InputState.h"
-
 // What more than one class of a match goes by.
 namespace PvpRules {
 
@@ -12,8 +8,5 @@ inline constexpr float kInvincibleSeconds = 3;  // of each new life in a team ma
 // How an opponent of a duel fights. They take turns from level to level, and so do his numbers in the table PvpAI.
 enum class Manner { Patient, Quick, Steady };
 inline Manner MannerOf(int level) { return static_cast<Manner>(level % 3); }
-
-// Anywhere: it ends a wait.
-inline bool IsTapped() { return std::ranges::count(Input().Touches(), TouchPhase::Began, &Touch::phase) > 0; }
 
 }  // namespace PvpRules

@@ -5,6 +5,7 @@
 
 #include "engine/base/Random.h"
 #include "engine/district/District.h"
+#include "engine/input/InputState.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Camera.h"
 #include "game/core/Layers.h"
@@ -14,7 +15,6 @@
 #include "game/mission/BulletFlight.h"
 #include "game/modes/pvp/match/BornPoint.h"
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
-#include "game/modes/pvp/match/PvpRules.h"
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
 #include "game/modes/pvp/match/PvpSoloVirtualPlayerCtrl.h"
 #include "game/player/cameras/CameraDeath.h"
@@ -130,7 +130,7 @@ void PvpSoloCtrl::ShowScore() {
 void PvpSoloCtrl::WaitForNextRound() {
   secondsToNextRound -= Time().Delta();
   const bool mayTap = secondsToNextRound < kSecondsBetweenRounds - kSecondsToSeeHimFall;
-  if (secondsToNextRound <= 0 || (mayTap && PvpRules::IsTapped())) InitNextRound();
+  if (secondsToNextRound <= 0 || (mayTap && Input().IsTapped())) InitNextRound();
 }
 
 void PvpSoloCtrl::OnFrame() {

@@ -1,6 +1,7 @@
 #include "game/modes/pvp/results/PvpMissionBiefingPanel.h"
 
 #include "engine/base/Clock.h"
+#include "engine/input/InputState.h"
 #include "engine/ui/Ui.h"
 #include "game/modes/pvp/match/PvpRules.h"
 #include "game/modes/pvp/results/Duellists.h"
@@ -43,7 +44,7 @@ void PvpMissionBiefingPanel::DoHideAnimation() {
 
 void PvpMissionBiefingPanel::OnFrame() {
   daojishi -= Time().Delta();
-  if (daojishi < 0 || (isBetweenRounds && PvpRules::IsTapped())) return Begin();
+  if (daojishi < 0 || (isBetweenRounds && Input().IsTapped())) return Begin();
   const int second = static_cast<int>(daojishi);
   if (second == secondShown) return;
   // The first number gives way at once, and the show has sounded for both.
