@@ -149,16 +149,6 @@ class Figure {
 
   // Whether no part of him is in anything, and his trunk lies on something.
   bool Fits() const {
-    constexpr std::pair<HumanBone, HumanBone> kParts[] = {{Hips, Chest},
-                                                          {Chest, Head},
-                                                          {LeftUpperLeg, LeftLowerLeg},
-                                                          {RightUpperLeg, RightLowerLeg},
-                                                          {LeftLowerLeg, LeftFoot},
-                                                          {RightLowerLeg, RightFoot},
-                                                          {LeftUpperArm, LeftLowerArm},
-                                                          {RightUpperArm, RightLowerArm},
-                                                          {LeftLowerArm, LeftHand},
-                                                          {RightLowerArm, RightHand}};
     constexpr float kRadius = 0.06f;
     constexpr float kLift = 0.06f;  // off the ground on which he lies
     const auto isFree = [&](const auto& part) {
@@ -168,7 +158,7 @@ class Figure {
       });
     };
     const auto isHeld = [&](HumanBone part) { return floor - GroundBelow(At(part)) < kStep; };
-    return std::ranges::all_of(std::array{Hips, Chest, Head}, isHeld) && std::ranges::all_of(kParts, isFree);
+    return std::ranges::all_of(std::array{Hips, Chest, Head}, isHeld) && std::ranges::all_of(Tableau::kParts, isFree);
   }
 
  private:

@@ -3,6 +3,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/animation/HumanBone.h"
 #include "engine/base/Math.h"
 #include "engine/scene/SceneObject.h"
 #include "game/npc/RagdollState.h"
@@ -19,6 +20,18 @@ class Tableau : public Component {
  public:
   // Who was seen lying stays about as he lay.
   enum class Seen { Falling, Lying };
+
+  // What of a body must not be in a thing: from joint to joint.
+  static constexpr std::pair<HumanBone, HumanBone> kParts[] = {{HumanBone::Hips, HumanBone::Chest},
+                                                               {HumanBone::Chest, HumanBone::Head},
+                                                               {HumanBone::LeftUpperLeg, HumanBone::LeftLowerLeg},
+                                                               {HumanBone::RightUpperLeg, HumanBone::RightLowerLeg},
+                                                               {HumanBone::LeftLowerLeg, HumanBone::LeftFoot},
+                                                               {HumanBone::RightLowerLeg, HumanBone::RightFoot},
+                                                               {HumanBone::LeftUpperArm, HumanBone::LeftLowerArm},
+                                                               {HumanBone::RightUpperArm, HumanBone::RightLowerArm},
+                                                               {HumanBone::LeftLowerArm, HumanBone::LeftHand},
+                                                               {HumanBone::RightLowerArm, HumanBone::RightHand}};
 
   // False if he has no room for any; then he stays as he is. He rather lies open to `eye`. Where several ways fit as
   // well, `taste` chooses.

@@ -138,20 +138,9 @@ float ShareOfHimSeen(Vec3 place, const Body& body, const NpcController& person) 
 
 // Whether a crate, a rail or a floor goes through one of his limbs. What he wears may.
 bool IsPierced(const NpcController& person) {
-  using enum HumanBone;
   constexpr LayerMask kSolid = LayerMask::Of({Layer_Scene, Layer_Prop, Layer_Vehicle, Layer_Collider});
   const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
-  constexpr std::pair<HumanBone, HumanBone> kParts[] = {{Hips, Chest},
-                                                        {Chest, Head},
-                                                        {LeftUpperLeg, LeftLowerLeg},
-                                                        {RightUpperLeg, RightLowerLeg},
-                                                        {LeftLowerLeg, LeftFoot},
-                                                        {RightLowerLeg, RightFoot},
-                                                        {LeftUpperArm, LeftLowerArm},
-                                                        {RightUpperArm, RightLowerArm},
-                                                        {LeftLowerArm, LeftHand},
-                                                        {RightLowerArm, RightHand}};
-  return std::ranges::any_of(kParts, [&](const auto& part) {
+  return std::ranges::any_of(Tableau::kParts, [&](const auto& part) {
     const Vec3 way = at(part.second) - at(part.first);
     return Framing::Obstacle(at(part.first), Normalize(way), Length(way), kSolid).has_value();
   });
