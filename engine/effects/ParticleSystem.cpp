@@ -220,11 +220,17 @@ void ParticleSystem::Draw(const Look& look, const ViewPoint& view, TriangleList&
   const Color color = Widened(look.color.WithAlpha(look.color.a * clear), look.size, width);
 
   const bool isStanding = stream.facing == ParticleFacing::Standing;
-  const Vec3 sight = view.orthographic ? view.forward : Normalize(look.position - view.position);
-  const Vec3 heading = look.velocity * (1 / std::max(Length(look.velocity), std::numeric_limits<float>::min()));
-  Vec3 aside = Normalize(Cross(heading, sight));
-  if (aside == Vec3::Zero) aside = view.right;
-  if (stream.facing == ParticleFacing::Flight || stream.facing == ParticleFacing::Jet) {
+  const bool isFlying = stream.facing == ParticleFacing::Flight || stream.facing == ParticleFacing::Jet;
+  Vec3 sight;
+  Vec3 heading;
+  Vec3 aside;
+  if (isStanding || isFlying) {
+    sight = view.orthographic ? view.forward : Normalize(look.position - view.position);
+    heading = look.velocity * (1 / std::max(Length(look.velocity), std::numeric_limits<float>::min()));
+    aside = Normalize(Cross(heading, sight));
+    if (aside == Vec3::Zero) aside = view.right;
+  }
+  if (isFlying) {
     if (stream.facing == ParticleFacing::Jet) {
       const Vec3 half = heading * (look.size * stream.stretch / 2);
       return AddRectangle(triangles, look.position + half, half, aside * (width / 2), color);

@@ -6,22 +6,7 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from clips import *
 
 LIFTED = .042  # how much higher a gun lies in their hands, as in leads.py
-
-
-def gun(s, at, fwd, up=(0, 0, 1), fore=.34, elbow=(-1, .2, -.8), left=True, lelbow=(.45, 0, -1)):
-    """As other people hold one, but with fingers that close round grip and fore-end."""
-    fwd = V(fwd).normalized()
-    up = (V(up) - fwd * V(up).dot(fwd)).normalized()
-    side = up.cross(fwd)
-    s.hand(R, at, fwd, side, elbow, 28)
-    if left:
-        s.hand(L,
-               V(at) + fwd * fore + up * (.040 + LIFTED), (fwd * .35 - side * .85 + up * .1), up - side * .25, lelbow,
-               30)
-    return s
-
-
-Pose.gun = gun
+Pose.FORE_HAND = .040 + LIFTED, .35, .85, 30  # their fingers close round it
 BORROWED = "103", "104", "205", "back", "fail"
 
 

@@ -41,6 +41,13 @@ def blurred(field, size):
     return np.fft.irfftn(np.fft.rfftn(field) * np.exp(-(kx**2 + ky**2 + kz**2) * size**2 / 4), field.shape)
 
 
+# Of the simulation, of which a picture is taken: a blast is quick at first.
+STEPS = [
+    0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 14, 16, 18, 20, 22, 24, 27, 30, 33, 36, 39, 42, 46, 50, 54, 58, 62, 67,
+    72, 77, 82, 88, 94
+]
+
+
 class Air:
     """A box of air, x to the right, y up, z away from the viewer. Speeds are in cells a step."""
 
@@ -130,18 +137,14 @@ def blast(n):
     flow = place * (.40 + .55 * lumps[..., None]) + np.stack([noise(shape, .05, chance) for _ in range(3)], -1) * .014
     flow -= (flow * push).sum((0, 1, 2)) / push.sum()  # it doesn't fly off to a side
     air.state[..., :3] = push * n * flow
-    steps = [
-        0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 14, 16, 18, 20, 22, 24, 27, 30, 33, 36, 39, 42, 46, 50, 54, 58, 62,
-        67, 72, 77, 82, 88, 94
-    ]
     pictures = []
-    for step in range(steps[-1] + 1):
+    for step in range(STEPS[-1] + 1):
         swelling = air.burn(.14, 1.75, .05, n * .001)
         air.whirl(.45)
         air.settle(swelling)
         air.carry()
         air.state[..., :3] *= .97
-        if step in steps:
+        if step in STEPS:
             pictures.append(picture(air, 90 / n, .5))
         print(step, end=" ", flush=True)
     return pictures
@@ -170,19 +173,15 @@ def burst(n):
     push = np.exp(-(away / .2)**2)
     air.state[..., :3] = (push * n * (.36 + .6 * tongues + .5 * lumps))[..., None] * place
     air.state[..., :3] += np.stack([noise(shape, .035, chance) for _ in range(3)], -1) * push[..., None] * n * .016
-    steps = [
-        0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 14, 16, 18, 20, 22, 24, 27, 30, 33, 36, 39, 42, 46, 50, 54, 58, 62,
-        67, 72, 77, 82, 88, 94
-    ]
     pictures = []
-    for step in range(steps[-1] + 1):
+    for step in range(STEPS[-1] + 1):
         swelling = air.burn(.14, 2.1, .05, n * .0017)
         air.whirl(.45)
         air.state[:, :floor] *= .5
         air.settle(swelling)
         air.carry()
         air.state[..., :3] *= .96
-        if step in steps:
+        if step in STEPS:
             pictures.append(picture(air, 90 / n, .5))
         print(step, end=" ", flush=True)
     return pictures
