@@ -19,7 +19,7 @@ void main() {
 uniform float _Shine;
 
 const float kMostShown = 0.78;
-const float kFogMetres = 250.0;
+const int kEndOfFog = 5;  // of the road's places
 const float kRoofsInFog = 0.03;
 const vec3 kPanes = vec3(0.55, 0.68, 0.82);
 
@@ -32,9 +32,10 @@ float Glazed() {
 
 void main() {
   Surface surface = ThisSurface();
-  // Where the road climbs, the fog lies higher, with houses in it that would cut pieces out of the towers.
-  float fogTop = max((bend.y + bend.w * kFogMetres) * kFogMetres + kRoofsInFog, 0.0);
-  float rise = smoothstep(fogTop - 0.04, fogTop + 0.11, -surface.toEye.y);
+  // Where the road climbs, the fog about its end lies higher, with houses in it that would cut pieces out of the towers.
+  vec3 roadEnd = normalize(roadMiddles[kEndOfFog].xyz);
+  float fogTop = max(roadEnd.y + kRoofsInFog, 0.0) * smoothstep(0.7, 0.93, -dot(surface.toEye, roadEnd));
+  float rise = smoothstep(fogTop - 0.04, fogTop + 0.14, -surface.toEye.y);
   surface.color.rgb *= mix(vec3(1.0), kPanes, Glazed());
   // Snow is bright on all its sides, and takes no blue from the air.
   float snow = smoothstep(0.85, 0.93, surface.color.b);

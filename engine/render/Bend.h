@@ -1,39 +1,48 @@
 #pragma once
 
+#include <array>
+
 #include "engine/base/Shapes.h"
 #include "engine/scene/Component.h"
 
-// Beside a camera: in its picture the world along z bends aside and up, the more the farther ahead. Nothing else knows:
-// the world itself stays straight, and so do its shadows.
+// Beside a camera: in its picture the world along z follows a road that bends, climbs and leans. Nothing else knows:
+// the world itself stays straight and level, and so do its shadows.
 class Bend : public Component {
  public:
-  // The way that the road takes from here, as seen from a straight one: where it lies so many metres ahead, and twice
-  // as many.
-  void Follow(float metres, Vec2 there, Vec2 beyond) {
-    const float squared = metres * metres;
-    const Vec2 bySquare = (there * 8 - beyond) / (4 * squared);
-    const Vec2 byCube = (beyond - there * 4) / (4 * squared * metres);
-    shares = {bySquare.x, bySquare.y, byCube.x, byCube.y};
-  }
+  // Which way the road leads in one place.
+  struct Way {
+    float heading = 0;  // radians to the right
+    float slope = 0;    // metres up for each metre ahead
+    float lean = 0;     // metres up for each metre to the right
+  };
 
-  Vec3 At(float ahead) const {
-    const float metres = std::max(ahead, 0.0f);
-    const float squared = metres * metres;
-    return {squared * (shares.x + shares.z * metres), squared * (shares.y + shares.w * metres), 0};
-  }
+  static constexpr int kPlaces = 9;
+  static constexpr float kStep = 50;  // metres from one to the next
+  using Ways = std::array<Way, kPlaces>;
 
-  // What holds all of a thing, seen from `eye`.
-  Bounds Around(const Bounds& thing, Vec3 eye) const {
-    const Vec3 near = At(thing.min.z - eye.z);
-    const Vec3 far = At(thing.max.z - eye.z);
-    return {thing.min + Min(near, far), thing.max + Max(near, far)};
-  }
+  // As View.glsl has it: where the road's middle lies, seen from the eye, with its lean; and which way it leads there.
+  // The fourth number of each way tells how far ahead the first place is.
+  struct Road {
+    std::array<Vec4, kPlaces> middles;
+    std::array<Vec4, kPlaces> ways;
+  };
 
-  // Of the squared and the cubed distance: aside and up.
-  const Vec4& Shares() const { return shares; }
+  // The first of the ways is that at `start`, which the eye has just passed. It looks along the road, wherever that
+  // leads.
+  void Follow(Vec3 newEye, float start, const Ways& along);
+
+  // Where the picture shows what is at that point.
+  Vec3 Shown(Vec3 point) const;
+  // What holds all of a thing as it is shown.
+  Bounds Around(const Bounds& thing) const;
+
+  const Way& AtEye() const { return atEye; }
+  const Road& Shape() const { return road; }
 
  private:
-  Vec4 shares;
+  Vec3 eye;
+  Way atEye;
+  Road road;
 
   DESCRIBE(Bend, (Component))
 };

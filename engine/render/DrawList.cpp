@@ -53,7 +53,7 @@ void DrawList::Begin(const ViewPoint& newView, const Options& newOptions) {
 void DrawList::Add(Renderer& renderer) {
   const Bounds bounds = renderer.WorldBounds();
   // What stands still while the road bends is seen where it is.
-  const bool isBentIntoView = options.bend && frustum.Touches(options.bend->Around(bounds, view.position));
+  const bool isBentIntoView = options.bend && frustum.Touches(options.bend->Around(bounds));
   if (!isBentIntoView && !frustum.Touches(bounds)) return;
   const bool isScenery = renderer.AsScenery() != nullptr;
   if (isScenery) {

@@ -375,7 +375,10 @@ void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl:
   ViewUniforms uniforms =
       inScene ? ViewUniforms(fitted, world.atmosphere, world.fog, shadows.Bind()) : ViewUniforms(fitted);
   if (inScene) TakeSea(uniforms);
-  if (const Bend* const bend = camera.Object().Find<Bend>()) uniforms.bend = bend->Shares();
+  if (const Bend* const bend = camera.Object().Find<Bend>()) {
+    uniforms.roadBends = 1;
+    uniforms.road = bend->Shape();
+  }
   painter.SetView(uniforms);
   painter.SetSiftedIndices(list.SiftedIndices());
   if (fromPanorama) panorama.Draw(painter);

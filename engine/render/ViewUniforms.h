@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/render/Atmosphere.h"
+#include "engine/render/Bend.h"
 #include "engine/render/ViewPoint.h"
 
 // How shaders find the sun's shadows; as it stands there are none.
@@ -35,7 +36,8 @@ struct alignas(16) ViewUniforms {
   float snow;
   float wet;
   float gale;
-  float mirrorLevel;      // as `RenderWorld` has it
-  alignas(16) Vec4 bend;  // as `Bend` has it
-  Mat4 worldToSeaMirror;
+  float mirrorLevel;  // as `RenderWorld` has it
+  float roadBends = 0;
+  alignas(16) Mat4 worldToSeaMirror;
+  Bend::Road road;
 };

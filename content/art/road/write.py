@@ -244,9 +244,19 @@ def sight(name, things):
     write(f"Bundles/Racing/Sights/{name}", lines + ["</object>"])
 
 
+def profile(percents, count):
+    """The slope at the beginning of each of so many sections, when those are spread evenly over them."""
+    slopes = []
+    for place in range(count):
+        part, share = divmod(place * (len(percents) - 1) / count, 1)
+        before, after = percents[int(part):int(part) + 2]
+        slopes.append((before + (after - before) * share) / 100)
+    return slopes
+
+
 def journey(legs, length, slide, winding):
     """Each land's pieces by turns, and its sights evenly spread. `length` is the track's, in sections."""
-    sections, sights, lights, weathers = [], [], [], []
+    sections, slopes, sights, lights, weathers = [], [], [], [], []
     for number, leg in enumerate(legs):
         land, first = leg["land"], len(sections)
         last = first + round(float(leg["metres"]) / SECTION)
@@ -260,6 +270,7 @@ def journey(legs, length, slide, winding):
             weathers.append((first, last, leg["weather"]))
         if leg["light"]:
             lights.append(((first + last) // 2, leg["light"]))
+        slopes += profile([float(percent) for percent in leg["slopes"].split()], last - first)
         seen = min(last, length) if length else last
         names = leg["sights"].split()
         for place, name in enumerate(names):
@@ -271,7 +282,8 @@ def journey(legs, length, slide, winding):
         sections[0] = f'{legs[-1]["land"]}_{legs[0]["land"]}'
     # Sharper bends pull no harder.
     lines = [f'    <journey slide="{numbers(float(slide) / float(winding))}" winding="{winding}" '
-             f'route="{" ".join(leg["land"] for leg in legs) if length else ""}">', "      <sections>"]
+             f'route="{" ".join(leg["land"] for leg in legs) if length else ""}"',
+             f'        slopes="{numbers(*slopes)}">', "      <sections>"]
     lines += [f"        <item>@Bundles/Racing/Prefabs/road_{section}</item>" for section in sections]
     lines += ["      </sections>"]
     lines += [f'      <Sight section="{place}" look="@Bundles/Racing/Sights/{name}"/>' for place, name in sights]

@@ -28,8 +28,10 @@ layout(std140) uniform View {
   float wet;
   float gale;
   float mirrorLevel;  // of what `seaMirror` shows: the sea, or wet streets
-  vec4 bend;         // by the square and the cube of the way ahead: aside and up
+  float roadBends;
   mat4 worldToSeaMirror;
+  vec4 roadMiddles[9];  // every 50 metres: where the road lies, seen from the eye, and how far it leans
+  vec4 roadWays[9];     // which way it leads there; with how far ahead the first place is
 };
 
 // In a picture that is kept, the alpha of solid things runs from here to 1 and tells how they would look in the shade.
@@ -39,11 +41,23 @@ const float kLeastAlpha = 0.8;
 // share of this.
 const float kMostKeptLight = 6.0;
 
+// `Bend` in the engine does the same. It keeps the way straight on which the world's things are.
+vec3 AlongRoad(vec3 point) {
+  const float kStep = 50.0;
+  const float kVerge = 14.0;
+  float ahead = point.z - eye.z - roadWays[0].w;
+  int place = int(clamp(ahead / kStep, 0.0, 7.0));
+  float metres = ahead - float(place) * kStep;
+  vec4 change = roadWays[place + 1] - roadWays[place];
+  vec3 way = roadWays[place].xyz + change.xyz * (metres / kStep);
+  vec4 middle = mix(roadMiddles[place], roadMiddles[place + 1], metres / kStep);
+  middle.xyz = roadMiddles[place].xyz + (roadWays[place].xyz + change.xyz * (0.5 * metres / kStep)) * metres;
+  float rise = point.y - eye.y + middle.w * clamp(point.x, -kVerge, kVerge);
+  return middle.xyz + vec3(way.z * point.x, rise, -way.x * point.x);
+}
+
 // The eye is taken off first. Kilometres from the origin, a matrix that held it would round the depths of near surfaces
 // into each other.
 vec4 WorldToClip(vec3 point) {
-  vec3 fromEye = point - eye;
-  float ahead = max(fromEye.z, 0.0);
-  fromEye.xy += (bend.xy + bend.zw * ahead) * (ahead * ahead);
-  return aroundEyeToClip * vec4(fromEye, 1.0);
+  return aroundEyeToClip * vec4(roadBends > 0.0 ? AlongRoad(point) : point - eye, 1.0);
 }

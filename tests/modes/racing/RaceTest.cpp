@@ -50,6 +50,9 @@ TEST(Race, SteersAlikeAtAnyRateOfPicturesAndSlowsToItsLeastSpeed) {
 
 TEST(Race, TheCameraKeepsItsDistanceInEveryPictureAndPullsBackInABurst) {
   EmptyRoad road;
+  road.race.journey.winding = 0;
+  road.race.journey.slopes.clear();
+  road.game.Frames();
   const SceneObject& camera = road.race.cameraRacing->Object();
   const auto distance = [&] { return road.Place().z - camera.Position().z; };
   const float usual = distance();

@@ -74,9 +74,10 @@ void CameraRacing::OnLateFrame() {
   const bool isOnRoad = targetCar->State == RacingCarCtrl::CarState::Running;
   const Quat bumps = isOnRoad ? Bumps(targetCar->Speed.z, targetCar->Object().Position().z) : Quat();
   const Quat round = SwingIn(state);
-  Object().SetLocalPose(kPivot + round * (seat->LocalPosition() - kPivot),
-                        round * seat->LocalRotation() * jolt->LocalRotation() * lean * bumps);
-  BendRoad();
+  const Vec3 place = kPivot + round * (seat->LocalPosition() - kPivot);
+  FollowRoad(root->Position() + place);
+  Object().SetLocalPose(place, AlongRoad(root->Position() + place) * round * seat->LocalRotation() *
+                                   jolt->LocalRotation() * lean * bumps);
 
   const float wanted = state == MissionState::Pass
                            ? FieldOfViewOfWinner()
@@ -99,21 +100,28 @@ void CameraRacing::FollowCar() {
   root->SetPosition({EasedTo(rig.x, car.x, SmoothTimeX), EasedTo(rig.y, car.y, SmoothTimeY), car.z});
 }
 
-void CameraRacing::BendRoad() {
-  constexpr float kStep = 100;  // half of what is seen through the fog
-  const RoadJourney& road = RacingCtrl::Instance->journey;
-  const double z = Object().Position().z;
-  const Vec2 here = road.WayAt(z);
-  const Vec2 perMetre = road.WayAt(z + 0.5) - road.WayAt(z - 0.5);
-  const auto aside = [&](float ahead) { return road.WayAt(z + ahead) - here - perMetre * ahead; };
-  bend->Follow(kStep, aside(kStep), aside(kStep * 2));
-  if (RacingSceneCtrl::Instance) RacingSceneCtrl::Instance->heading = Degrees(std::atan(perMetre.x));
+void CameraRacing::FollowRoad(Vec3 eye) {
+  const RoadJourney& journey = RacingCtrl::Instance->journey;
+  const float start = std::floor((eye.z - RoadJourney::kStart) / Bend::kStep) * Bend::kStep + RoadJourney::kStart;
+  Bend::Ways ways;
+  for (int i = 0; i < Bend::kPlaces; ++i) ways[i] = journey.WayAt(start + static_cast<float>(i) * Bend::kStep);
+  bend->Follow(eye, start, ways);
+  if (RacingSceneCtrl::Instance) RacingSceneCtrl::Instance->heading = Degrees(bend->AtEye().heading);
 }
+
+// It looks into the bend and up the hill that lie ahead, and leans with the road, so the horizon tilts.
+Quat CameraRacing::AlongRoad(Vec3 eye) const {
+  constexpr float kLooksAhead = 55;  // metres
+  const Vec3 ahead = bend->Shown(eye + Vec3::Forward * kLooksAhead) - eye;
+  return Quat::LookRotation(ahead) * Quat::Euler({0, 0, Degrees(std::atan(bend->AtEye().lean))});
+}
+
+Vec3 CameraRacing::Shown(Vec3 point) const { return bend->Shown(point); }
 
 void CameraRacing::WatchCar() {
   constexpr Vec3 kAboveHim{0, 2.6f, 0};  // shows less of the road, and more of the salute
-  const Vec3 car = targetCar->Object().Position() + kAboveHim - seat->Position();
-  const Quat toCar = Quat::LookRotation(car + bend->At(car.z));
+  const Vec3 car = bend->Shown(targetCar->Object().Position() + kAboveHim) - seat->Position();
+  const Quat toCar = Inverse(AlongRoad(seat->Position())) * Quat::LookRotation(car);
   seat->SetRotation(Slerp(seat->Rotation(), toCar, CatchUpShare(kWatchRate, Time().Delta())));
   ChangeRadialBlurState(RadialBlurState::OFF);  // a burst over the line never ends
 }

@@ -62,6 +62,9 @@ class CameraRacing : public CameraBase {
   // Stands back, so that all of it is seen as it tumbles.
   void ShowWreck() { MoveTo(*t_Wreck, Ease::OutCubic); }
 
+  // Where a point of the straight road is in its picture.
+  Vec3 Shown(Vec3 point) const;
+
  private:
   void MoveTo(const SceneObject& anchor, Ease ease);
   Quat SwingIn(MissionState state);
@@ -69,7 +72,8 @@ class CameraRacing : public CameraBase {
   void WatchCar();
   float FieldOfViewOfWinner() const;
   void FadeBlur();
-  void BendRoad();
+  void FollowRoad(Vec3 eye);
+  Quat AlongRoad(Vec3 eye) const;
 
   Ref<RacingCarCtrl> targetCar;
   Ref<SceneObject> root;

@@ -11,9 +11,10 @@ void Beat(Mesh& body, Vec3 point) {
   constexpr float kReach = 0.85f;  // metres
   constexpr float kDepth = 0.24f;
   constexpr float kCrumpled = 0.05f;
+  constexpr float kWheelTop = 0.9f;  // beside a wheel the metal keeps its place, or the wheel would stand alone
   const Vec3 inwards = Normalize(body.LocalBounds().Center() - point);
   for (Vec3& corner : body.positions) {
-    const float share = 1 - Distance(corner, point) / kReach;
+    const float share = (1 - Distance(corner, point) / kReach) * InverseLerp(kWheelTop * 0.7f, kWheelTop, corner.y);
     if (share <= 0) continue;
     // Corners that lie together stay together.
     const float crumple = std::sin(corner.x * 31 + corner.y * 47 + corner.z * 19) * kCrumpled;

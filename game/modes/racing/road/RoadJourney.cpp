@@ -2,18 +2,42 @@
 
 #include <numbers>
 
-// A winding valley, whose crests are so soft that nothing hides behind them.
-Vec2 RoadJourney::WayAt(double z) const {
-  // Tracks of different lengths wind differently.
-  const double place = z + static_cast<double>(sections.size()) * kSectionLength;
-  const auto wave = [place](double length) {
-    return static_cast<float>(std::cos(place * 2 * std::numbers::pi / length));
-  };
-  return {(wave(700) * 50 + wave(450) * 6) * winding, wave(560) * -5 + wave(280) * -0.6f};
+namespace {
+
+constexpr float kLean = 11;  // metres across for each metre up, at a radius of one
+
+// The bends swing out to either side by turns.
+struct Swing {
+  double length;  // metres
+  double aside;
+};
+constexpr Swing kSwings[] = {{700, 50}, {450, 6}};
+
+}  // namespace
+
+Bend::Way RoadJourney::WayAt(float z) const {
+  const double place = PlaceOnSwings(z);
+  double heading = 0;
+  for (const Swing& swing : kSwings) {
+    const double turn = 2 * std::numbers::pi / swing.length;
+    heading -= std::sin(place * turn) * turn * swing.aside;
+  }
+  return {.heading = static_cast<float>(heading) * winding,
+          .slope = slopes.empty() ? 0 : slopes[SectionAt(z)],
+          .lean = -BendAt(z) * kLean};
 }
 
 float RoadJourney::BendAt(float z) const {
-  constexpr double kStep = 10;
-  const float aside = WayAt(z + kStep).x - 2 * WayAt(z).x + WayAt(z - kStep).x;
-  return aside / static_cast<float>(kStep * kStep);
+  const double place = PlaceOnSwings(z);
+  double bend = 0;
+  for (const Swing& swing : kSwings) {
+    const double turn = 2 * std::numbers::pi / swing.length;
+    bend -= std::cos(place * turn) * turn * turn * swing.aside;
+  }
+  return static_cast<float>(bend) * winding;
+}
+
+// Tracks of different lengths wind differently.
+double RoadJourney::PlaceOnSwings(float z) const {
+  return static_cast<double>(z) + static_cast<double>(sections.size()) * kSectionLength;
 }

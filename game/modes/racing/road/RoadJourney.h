@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/Color.h"
+#include "engine/render/Bend.h"
 #include "engine/scene/SceneObject.h"
 
 // What a track leads through, in sections of 50 m. The endless road begins it anew at its end.
@@ -40,6 +41,7 @@ struct RoadJourney {
   };
 
   std::vector<Ref<SceneObject>> sections;
+  std::vector<float> slopes;  // where each of them begins: metres up for each metre ahead
   std::vector<Sight> sights;
   std::vector<Light> lights;
   std::vector<Weather> weathers;
@@ -56,12 +58,15 @@ struct RoadJourney {
   // In sections.
   float PlaceAt(float z) const { return Repeat((z - kStart) / kSectionLength, static_cast<float>(sections.size())); }
 
-  // Where the road would lie, aside and up, if it weren't straight.
-  Vec2 WayAt(double z) const;
+  // Which way the picture has it lead there; the world's road is straight and level.
+  Bend::Way WayAt(float z) const;
   // One by the bend's radius in metres; below zero to the left.
   float BendAt(float z) const;
   // Metres to the right for each metre of road, by which a car leaves its lane if nobody steers.
   float SlideAt(float z) const { return -slide * BendAt(z); }
 
-  DESCRIBE(RoadJourney, (), route, sections, sights, lights, weathers, winding, slide)
+ private:
+  double PlaceOnSwings(float z) const;
+
+  DESCRIBE(RoadJourney, (), route, sections, slopes, sights, lights, weathers, winding, slide)
 };

@@ -20,7 +20,7 @@ void RoadSection::OnCreate() {
   // Boards along the outer rail say early where one has to steer. Behind the finish they would only hide the winner.
   if (!race->infinite && number >= static_cast<int>(race->journey.sections.size()) - RoadJourney::kSectionsOfFinish)
     return;
-  constexpr float kSharp = 1 / 400.0f;
+  constexpr float kSharp = 1 / 150.0f;
   const float bend = race->journey.BendAt(Object().Position().z + RoadJourney::kSectionLength / 2);
   if (std::abs(bend) > kSharp) {
     const char* const boards = bend < 0 ? "art/props/racing/bend_left.glb" : "art/props/racing/bend_right.glb";

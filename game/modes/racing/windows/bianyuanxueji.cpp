@@ -2,8 +2,15 @@
 
 #include <algorithm>
 
+#include "engine/base/Random.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
+
+namespace {
+
+constexpr int kMostAtOnce = 2;  // or they would hide the road
+
+}  // namespace
 
 bianyuanxueji& bianyuanxueji::Of(ui::Panel& stains) {
   bianyuanxueji& edges = stains.Host().FindOrAdd<bianyuanxueji>();
@@ -13,9 +20,10 @@ bianyuanxueji& bianyuanxueji::Of(ui::Panel& stains) {
 }
 
 void bianyuanxueji::ShowBlood() {
-  const auto hidden =
-      std::ranges::find(bloodList, false, [](const Ref<ui::Object>& stain) { return stain->Visible(); });
-  if (hidden == bloodList.end()) return;
-  (*hidden)->SetVisible(true);
-  After(Wait::RealSeconds(HideTime), [stain = *hidden] { stain->SetVisible(false); });
+  std::vector<Ref<ui::Object>> hidden = bloodList;
+  std::erase_if(hidden, [](const Ref<ui::Object>& stain) { return stain->Visible(); });
+  if (std::ssize(bloodList) - std::ssize(hidden) >= kMostAtOnce) return;
+  const Ref<ui::Object> stain = hidden[Random().Index(hidden.size())];
+  stain->SetVisible(true);
+  After(Wait::RealSeconds(HideTime), [stain] { stain->SetVisible(false); });
 }

@@ -9,7 +9,7 @@ class Object;
 class Panel;
 }  // namespace ui
 
-// Stains at the edges of the screen: the children of a panel, shown one at a time as zombies burst.
+// Stains at the edges of the screen: the children of a panel, of which any comes on show as a zombie bursts.
 class bianyuanxueji : public Component {
  public:
   static constexpr float HideTime = 0.7f;  // real seconds
@@ -17,7 +17,7 @@ class bianyuanxueji : public Component {
   // Hides them all.
   static bianyuanxueji& Of(ui::Panel& stains);
 
-  // Does nothing while all of them are on show.
+  // Does nothing while enough of them are on show.
   void ShowBlood();
 
  private:

@@ -234,7 +234,7 @@ void RacingZombieCtrl::OnDie() {
   const float score =
       isChaser ? ConstsHelper::RACING_SCORE_ZOMBIE_LEVEL_2_RATIO : ConstsHelper::RACING_SCORE_ZOMBIE_LEVEL_1_RATIO;
   if (const Ref<CameraRacing> view = RacingCtrl::Instance->cameraRacing) {
-    const Vec3 head = PositionMgr::GetLocalPosHited(*view->camera, BoneNode(HumanBone::Head)->Position());
+    const Vec3 head = PositionMgr::GetLocalPosHited(*view->camera, view->Shown(BoneNode(HumanBone::Head)->Position()));
     EngineNotifications::RaiseRacingZombieDeadShow(isChaser ? 2 : 1, head, ToInt(score));
   }
   SetShadowVisable(false);
