@@ -14,9 +14,9 @@ RoleShow* RoleShow::Open(SceneObject& window) {
   return studio ? studio->Find<RoleShow>() : nullptr;
 }
 
-void RoleShow::InitRole() {
+void RoleShow::InitRole(const PlayerRoleEntity* role) {
   if (curRole) Destroy(curRole->Object());
-  const PlayerRoleEntity* const role = PlayerRoleMgr::Instance().GetCurPlayerRoleEntity();
+  if (!role) role = PlayerRoleMgr::Instance().GetCurPlayerRoleEntity();
   curRole = role ? PlayerNv::Create(*role, rolePoint.Get()) : nullptr;
   if (!curRole) return;
   GameObjectUtil::SetLayer(curRole->Object(), "Layer_GameRole");

@@ -4,6 +4,7 @@
 #include "engine/scene/Component.h"
 
 class PlayerNv;
+struct PlayerRoleEntity;
 
 namespace ui {
 class Image;
@@ -20,8 +21,8 @@ class RoleShow : public Component {
 
   // For that window, and as long as it lasts.
   static RoleShow* Open(SceneObject& window);
-  // In place of the figure that stands there.
-  void InitRole();
+  // In place of the figure that stands there. Without a role, the current lead.
+  void InitRole(const PlayerRoleEntity* role = nullptr);
   // Starts the camera, with as many pixels as the image has on the screen.
   void ShowIn(ui::Image& image);
 

@@ -90,6 +90,7 @@ void HomePanel::OnInit() {
   BindUnlock();
 
   GetChild("ggragh_touch").SetClick(this, &HomePanel::OpenLeadChoice);
+  GetChild("com_tiles/btn_roles").SetClick(this, &HomePanel::OpenLeadChoice);
   GetChild("com_tracks/btn_adsrole").SetClick([this] {
     PlaySound(UISound::Click);
     OpenTrack(selectindex);
@@ -125,7 +126,7 @@ void HomePanel::DoShowAnimation() {
   GetTransition("show").Play();
   StopAllRoutines();
   if (FirstRifle::IsDue()) FirstRifle::HandOver();
-  StartRoutine(HomePopups::Instance().AttendVisit(GetChild("com_mission/btn_play")));
+  StartRoutine(HomePopups::Instance().AttendVisit(GetChild("ggragh_touch")));
 }
 
 void HomePanel::DoHideAnimation() {
@@ -188,7 +189,9 @@ void HomePanel::ShowCampaign() {
 
 void HomePanel::ShowOffers() {
   ShowCards(GetChild<ui::List>("list_offer"), DueHomeOffers());
-  ShowCards(GetChild<ui::List>("list_festival"), DueHomeFestivals());
+  const std::vector<HomeOffer> festivals = DueHomeFestivals();
+  ShowCards(GetChild<ui::List>("list_festival"), festivals);
+  GetChild("btn_offers/dot").SetVisible(std::ranges::any_of(festivals, &HomeOffer::hasDot));
 }
 
 void HomePanel::ShowCards(ui::List& list, const std::vector<HomeOffer>& offers) {

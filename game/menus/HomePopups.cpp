@@ -59,11 +59,11 @@ void HomePopups::OnApplicationPause(bool paused) {
 
 void HomePopups::Add(std::function<void()> open) { added.push_back(std::move(open)); }
 
-Routine HomePopups::AttendVisit(ui::Object& button) {
+Routine HomePopups::AttendVisit(ui::Object& part) {
   double restsSince = Time().RealTime();
   const auto mayOpen = [&] {
     const double now = Time().RealTime();
-    if (!Input().Touches().empty() || !ui::TouchPointOf(button)) restsSince = now;
+    if (!Input().Touches().empty() || !ui::TouchPointOf(part)) restsSince = now;
     return now - restsSince >= kSecondsOfRest && now - sittingSince >= kSecondsOfArrival;
   };
   co_await Wait::Until(mayOpen);

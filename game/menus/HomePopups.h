@@ -21,8 +21,8 @@ class HomePopups : public TSingleton<HomePopups> {
 
   // For one of the next visits. Not kept when the game ends.
   void Add(std::function<void()> open);
-  // Waits until the screen with that button has rested, and opens what is due first, if anything is.
-  Routine AttendVisit(ui::Object& button);
+  // Waits until a player rests, with that part of the screen free, and opens what is due first, if anything is.
+  Routine AttendVisit(ui::Object& part);
 
   // Opens that request if a victory has made it due and it has not been shown since, and says whether it was.
   static bool AskForRating();

@@ -1,8 +1,10 @@
 #include "game/arsenal/obtained/GetLeadPanel.h"
 
 #include "engine/ui/Ui.h"
+#include "game/arsenal/RoleShow.h"
 #include "game/data/ConfigManager.h"
-#include "game/data/rows/PlayerRoleEntity.h"
+#include "game/menus/stage/PlayerNv.h"
+#include "game/progression/PlayerRoleMgr.h"
 #include "game/ui/pieces/WindowEffect.h"
 #include "game/ui/records/GetLeadPanelBase.h"
 
@@ -14,14 +16,21 @@ void GetLeadPanel::DoShowAnimation() {
   WindowEffect::Play(GetChild<ui::Graph>("ggraph_effect"), "particles/UI/UI_qiangzhihuode");
   GetTransition("show").Play();
 
-  if (const PlayerRoleEntity* const role = ConfigManager::Instance().GetPlayerRoleEntity(item->id)) {
-    GetChild<ui::Text>("text_name").SetTextId(role->name);
-    GetChild<ui::Loader>("portrait/gloader_lead").SetUrl(role->rolePhoto);
-  }
+  GetChild<ui::Text>("text_name").SetText(PlayerRoleMgr::GetRoleName(item->id));
+  GetChild<ui::Text>("text_buff").SetText(PlayerRoleMgr::GetRoleBuffTranslate(item->id));
+  ShowLead(ConfigManager::Instance().GetPlayerRoleEntity(item->id));
   // The action comes last, because it may open this popup for the next lead.
   GetChild("btn_skip").SetClick([this, item] {
     PlaySound(UISound::Cancel);
     DestoryCurPanel();
     if (item->closeAction) item->closeAction();
   });
+}
+
+void GetLeadPanel::ShowLead(const PlayerRoleEntity* role) {
+  RoleShow* const studio = RoleShow::Open(Object());
+  if (!studio) return;
+  studio->InitRole(role);
+  if (studio->curRole) studio->curRole->Win();
+  studio->ShowIn(GetChild<ui::Image>("ggragh_lead"));
 }

@@ -16,14 +16,12 @@
 #include "game/menus/stage/PreviewMgr.h"
 #include "game/player/cameras/touch/FingerTouchController.h"
 #include "game/player/effects/PostEffect_Bokeh.h"
-#include "game/player/effects/PostEffect_PreviewCamera.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
 #include "game/ui/panels/ChooseLeadPanel.h"
 
 namespace {
 
-constexpr float kGlitchIntensity = 0.7f;
 constexpr float kStandBackSeconds = 0.7f;
 // A narrower screen shows as much from side to side as this one, and more above and below.
 constexpr float kLeastAspect = 16.f / 9;
@@ -53,10 +51,6 @@ void CameraPreview::OnCreate() {
   leadsCamera->nearClipPlane = camera->nearClipPlane;
   Place();
 
-  postEffect = &leadsCamera->Object().Add<PostEffect_PreviewCamera>();
-  postEffect->UpdateIndensity({kGlitchIntensity, kGlitchIntensity, kGlitchIntensity, kGlitchIntensity});
-  ShowGlitch(0);
-
   FingerTouchController::Callbacks drag;
   drag.move = [this](Vec2 direction) { AroundByMobileInput(direction); };
   Object().Add<FingerTouchController>().Init(std::move(drag));
@@ -66,7 +60,6 @@ void CameraPreview::OnCreate() {
 void CameraPreview::OnFrame() {
   const bool isChoosing = CheckLeadPanel();
   if (isChoosing) {
-    ShowGlitch(0);
     HandleTaps();
   } else if (!transElements.empty()) {
     Drift();
@@ -93,17 +86,9 @@ void CameraPreview::PausePreviewsCallback(bool paused) {
 void CameraPreview::Drift() {
   const TransElement& run = transElements[curTransIndex];
   runPos = MoveTowards(runPos, run.endPos, moveSpeed * Time().Delta());
-
-  const float toEnd = Distance(runPos, run.endPos);
-  const float fromCut = hasCut ? std::min(toEnd, Distance(runPos, run.startPos)) : toEnd;
-  ShowGlitch(Clamp01(1 - fromCut / (moveSpeed * glitchDuration / 2)));
-  if (toEnd > 0) return;
-
-  hasCut = true;
+  if (runPos != run.endPos) return;
   curTransIndex = (curTransIndex + 1) % transElements.size();
   runPos = transElements[curTransIndex].startPos;
-  ResetCamTransform();
-  currentAngles = targetAngles;
 }
 
 void CameraPreview::Place() {
@@ -148,9 +133,4 @@ bool CameraPreview::Tap(const PlayerNvCollider& hit) {
   stage.SelectPlayerRole(lead.RoleId());
   if (isGuided) GuidManager::RaiseSelectRoleAct();
   return true;
-}
-
-void CameraPreview::ShowGlitch(float fade) {
-  postEffect->SetEnabled(fade > 0);
-  postEffect->UpdateFade(fade);
 }

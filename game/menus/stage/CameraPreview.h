@@ -7,11 +7,9 @@
 
 class PlayerNvCollider;
 class PostEffect_Bokeh;
-class PostEffect_PreviewCamera;
 
-// The camera of the stage behind the menus. It drifts along straight runs with its eye on one point, cuts from one run
-// to the next in a glitch, and lets a drag turn it a little. While a lead is chosen it stands back to see them all, and
-// turns taps on them into choices.
+// The camera of the stage behind the menus. It drifts along straight runs with its eye on one point, and lets a drag
+// turn it a little. While a lead is chosen it stands back to see them all, and turns taps on them into choices.
 class CameraPreview : public CameraBase {
  public:
   struct TransElement {
@@ -27,10 +25,9 @@ class CameraPreview : public CameraBase {
   Vec3 lookAt;
   Vec3 choicePos;  // where it stands while a lead is chosen
   Vec3 choiceLookAt;
-  float moveSpeed = 1;          // metres a second
-  float glitchDuration = 0.5f;  // seconds, half of them before the cut
-  float damper = 10;            // how fast the view follows a drag
-  float sensitivity = 1;        // degrees for a unit of drag
+  float moveSpeed = 1;    // metres a second
+  float damper = 10;      // how fast the view follows a drag
+  float sensitivity = 1;  // degrees for a unit of drag
   Range verticalRange{-20, 20};
   Range horizontalRange{-45, 45};
 
@@ -51,19 +48,16 @@ class CameraPreview : public CameraBase {
   void HandleTaps();
   // Whether the tap is used up.
   static bool Tap(const PlayerNvCollider& hit);
-  void ShowGlitch(float fade);
 
   Ref<PostEffect_Bokeh> lens;
   Ref<Camera> leadsCamera;
-  Ref<PostEffect_PreviewCamera> postEffect;
   float usualFieldOfView = 0;
   size_t curTransIndex = 0;
-  bool hasCut = false;
   Vec3 runPos;              // how far the drift has come
   float choiceShare = 0;    // 0 on the run, 1 at `choicePos`
   Vec2 targetAngles{0, 0};  // pitch and yaw, away from `lookAt`
   Vec2 currentAngles{0, 0};
 
-  DESCRIBE(CameraPreview, (Component), transElements, lookAt, choicePos, choiceLookAt, moveSpeed, glitchDuration,
-           damper, sensitivity, verticalRange, horizontalRange)
+  DESCRIBE(CameraPreview, (Component), transElements, lookAt, choicePos, choiceLookAt, moveSpeed, damper, sensitivity,
+           verticalRange, horizontalRange)
 };

@@ -2,7 +2,7 @@
 
 #include "engine/render/ImageEffect.h"
 
-// The glitch with which the menu's preview camera cuts from view to view, and a drone loses its picture. They drive it.
+// The glitch in which a drone loses its picture.
 class PostEffect_PreviewCamera : public ImageEffect {
  public:
   void UpdateIndensity(Vec4 intensity) { material.SetVector("_Indensity", intensity); }
