@@ -21,20 +21,17 @@ namespace {
 
 using People = std::vector<NpcController*>;
 
-std::set<std::string> KindsSought(const MainController& mission) {
-  std::set<std::string> kinds;
+std::set<const SceneObject*> Sought(const MainController& mission) {
+  std::set<const SceneObject*> sought;
   const auto add = [&](const auto& element) {
-    for (const Ref<SceneObject>& target : element.Targets) {
-      if (const auto* const person = target ? target->Find<NpcController>() : nullptr)
-        kinds.insert(person->npcEntityId);
-    }
+    for (const Ref<SceneObject>& target : element.Targets) sought.insert(target.Get());
   };
   std::ranges::for_each(mission.passElements, add);
   std::ranges::for_each(mission.monitorPassElements, add);
   for (const FailElement& element : mission.failElements) {
     if (element.type == MissionFailType::目标抵达终点) add(element);
   }
-  return kinds;
+  return sought;
 }
 
 // Himself first, and then those whom a list of ids names. Below a hat only those who have a body for it: the hair of
@@ -55,9 +52,9 @@ bool WearsOnlyHats(const NpcController& person) {
          std::ranges::all_of(person.equipConfs, IsHat, &NpcController::EquipConf::id);
 }
 
-// All of a kind that is sought get the same one, so that a player tells them apart by what he was told, and by nothing
-// else. Others get one each.
-void GiveHeads(const People& cast, const std::set<std::string>& sought, size_t lot) {
+// All of a kind that stays alike get the same one, so that a player tells them apart by what he was told, and by
+// nothing else. Others get one each.
+void GiveHeads(const People& cast, const std::set<std::string>& alike, size_t lot) {
   std::set<std::string> underHats;
   for (const NpcController* const person : cast) {
     if (WearsHat(*person)) underHats.insert(person->npcEntityId);
@@ -66,10 +63,10 @@ void GiveHeads(const People& cast, const std::set<std::string>& sought, size_t l
   for (NpcController* const person : cast) {
     const NpcEntity* const kind = ConfigManager::Instance().GetNpcEntity(person->npcEntityId);
     if (!kind) continue;
-    const bool isSought = sought.contains(kind->id);
-    const bool isHatted = isSought ? underHats.contains(kind->id) : WearsHat(*person);
+    const bool staysAlike = alike.contains(kind->id);
+    const bool isHatted = staysAlike ? underHats.contains(kind->id) : WearsHat(*person);
     const std::vector<std::string> heads = WithHimself(kind->id, kind->heads, isHatted);
-    person->npcEntityId = heads[(lot + (isSought ? 0 : met[kind->id]++)) % heads.size()];
+    person->npcEntityId = heads[(lot + (staysAlike ? 0 : met[kind->id]++)) % heads.size()];
   }
 }
 
@@ -95,17 +92,26 @@ void Casting::OnCreate() {
   const MissionEntity* const row = CurrentMode().CampaignRow();
   if (!mission || !row) return;
 
-  const std::set<std::string> sought = KindsSought(*mission);
+  const People everybody = Object().FindAllBelow<NpcController>(Inactive::Include);
+  const std::set<const SceneObject*> sought = Sought(*mission);
+  std::set<std::string> kindsSought;
+  for (const NpcController* const person : everybody) {
+    if (sought.contains(&person->Object())) kindsSought.insert(person->npcEntityId);
+  }
+
   People passersBy;
   People cast;
-  for (NpcController* const person : Object().FindAllBelow<NpcController>(Inactive::Include)) {
+  std::set<std::string> alike;  // where each of a kind is a target, there is nobody to tell them from
+  for (NpcController* const person : everybody) {
+    const bool isOfSought = kindsSought.contains(person->npcEntityId);
     const auto* const mark = person->Object().Find<PasserBy>();
-    const bool isAnybody = mark && mark->IsEnabled() && WearsOnlyHats(*person) && !sought.contains(person->npcEntityId);
+    const bool isAnybody = mark && mark->IsEnabled() && WearsOnlyHats(*person) && !isOfSought;
     (isAnybody ? passersBy : cast).push_back(person);
+    if (isOfSought && !sought.contains(&person->Object())) alike.insert(person->npcEntityId);
   }
 
   // The mission's name decides, so that it always shows the same people and the game's random numbers are left alone.
   const size_t lot = std::hash<std::string>()(row->id);
-  GiveHeads(cast, sought, lot);
-  Replace(passersBy, cast, sought, lot);
+  GiveHeads(cast, alike, lot);
+  Replace(passersBy, cast, kindsSought, lot);
 }

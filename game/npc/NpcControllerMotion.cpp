@@ -1,5 +1,4 @@
 // How a person animates, turns and arrives.
-#include <array>
 
 #include "engine/animation/Animator.h"
 #include "game/core/notifications/NpcAnimChanged.h"
@@ -12,12 +11,17 @@
 
 namespace {
 
-// One ducks, others crouch, stare, point or shrink back. For the level's script all of them duck. Whoever has a part to
-// play does as he was told: it may be what gives him away.
+// One ducks, others crouch, stare, point or shrink back; one runs with his arms up, others bent or straight on. For the
+// level's script all of them do the first. Whoever has a part to play does as he was told: it may be what gives him
+// away.
 const std::string& InHisOwnWay(const NpcController& person, const std::string& animId) {
-  static const std::array<std::string, 5> kFrights = {"616", "642", "643", "644", "645"};
-  if (animId != kFrights.front() || !person.Object().Find<PasserBy>()) return animId;
-  return kFrights[std::hash<std::string>()(person.Name() + person.npcEntityId) % kFrights.size()];
+  static const std::vector<std::string> kFrights = {"616", "642", "643", "644", "645"};
+  static const std::vector<std::string> kFlights = {"803", "801", "805"};
+  for (const std::vector<std::string>* ways : {&kFrights, &kFlights}) {
+    if (animId != ways->front() || !person.Object().Find<PasserBy>()) continue;
+    return (*ways)[std::hash<std::string>()(person.Name() + person.npcEntityId) % ways->size()];
+  }
+  return animId;
 }
 
 }  // namespace

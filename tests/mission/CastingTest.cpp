@@ -58,3 +58,14 @@ TEST(Casting, AllOfASoughtKindShareOneOfItsHeadsAndItFitsTheirHats) {
   }
   EXPECT_GT(heads.size(), 1);
 }
+
+TEST(Casting, WhereEachOfAKindIsATargetTheyHaveAHeadEach) {
+  LevelStage stage;
+  std::string people;
+  for (const char* const name : {"A", "B", "C"}) people += Stand(name, kBodyguard, "Person");
+  LevelStage::Write(R"(<PassElement Targets="**/A **/B **/C"/>)", people);
+  stage.Load();
+  std::set<std::string> heads;
+  for (const char* const name : {"A", "B", "C"}) heads.insert(stage.Npc(name).npcEntityId);
+  EXPECT_EQ(heads.size(), 3);
+}

@@ -9,6 +9,7 @@
 #include "game/core/notifications/MissionEntitiesLoaded.h"
 #include "game/mission/BulletFlight.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/mission/PasserBy.h"
 #include "game/mission/actions/Anim.h"
 #include "game/mission/scenery/Carried.h"
 #include "game/mission/scenery/CityLife.h"
@@ -150,4 +151,20 @@ TEST(Bystanders, TakeFrightEachInHisOwnWayAndTime) {
   }
   EXPECT_GE(reactions.size(), 4u);
   EXPECT_GE(delays.size(), 8u);
+}
+
+TEST(Bystanders, SomeRunFromAShotAndOthersStay) {
+  GameTest game;
+  game.LoadMission("Main_01_02");
+  game.Advance(1);
+  std::vector<std::pair<const SceneObject*, Vec3>> starts;
+  for (const PasserBy* mark : Objects().FindAll<PasserBy>()) {
+    starts.emplace_back(&mark->Object(), mark->Object().Position());
+  }
+  MissionCtrl::Current()->CreatePanic({}, 200, PanicLevel::Level_2);
+  game.Advance(6);
+  const auto ran = std::ranges::count_if(
+      starts, [](const auto& start) { return Distance(start.first->Position(), start.second) > 3; });
+  EXPECT_GE(ran, 2);
+  EXPECT_LE(ran, std::ssize(starts) - 2);
 }

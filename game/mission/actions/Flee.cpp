@@ -3,20 +3,50 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "game/core/DebugUtil.h"
+#include "game/mission/MissionCtrl.h"
 #include "game/mission/PathController.h"
+#include "game/mission/scenery/WayOut.h"
 #include "game/npc/NpcController.h"
+
+namespace {
+
+// The body, if somebody has fallen near him. Else he has only heard a shot, and each believes that it came from
+// elsewhere.
+Vec3 DangerTo(const NpcController& person, const MissionCtrl& mission) {
+  constexpr float kNear = 25;
+  constexpr float kAstray = 45;
+  const Vec3 here = person.Object().Position();
+  const Ref<NpcController> body = mission.DieNpcList.empty() ? nullptr : mission.DieNpcList.back();
+  if (body && Distance(body->Object().Position(), here) < kNear) return body->Object().Position();
+  RandomGenerator chance(std::hash<std::string>()(person.Name()));
+  return here + Quat::Euler(0, chance.Range(-kAstray, kAstray), 0) * (person.curEffectPanicSource - here);
+}
+
+}  // namespace
 
 bool Flee::Prepare() {
   FleeAction& entry = Entry();
   entry.mode = RouteMode::Once;
+  if (entry.findPathMode == FindPathMode::远离) FindWayOut();
   if (!Movement::Prepare()) return false;
   if (entry.waypoints.empty()) {
+    if (entry.findPathMode == FindPathMode::远离) return true;  // he is hemmed in, and done at once
     DebugUtil::LogWarning("Flee Waypoints null!=>{0}", behaviorAble->Name());
     return true;
   }
   if (FindsPath()) return FindPath();
   entry.nextNodeIndex = entry.NearestIndex(Object().Position());
   return true;
+}
+
+void Flee::FindWayOut() {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  Entry().waypoints.clear();
+  Entry().keepHorizontal = false;
+  if (!npcCtrl || !mission || mission->CheckTarget(npcCtrl.Get()) || mission->CheckProtectTarget(npcCtrl.Get())) return;
+  for (const Vec3 place : WayOut(Object(), DangerTo(*npcCtrl, *mission))) {
+    Entry().waypoints.push_back({.position = place});
+  }
 }
 
 bool Flee::FindPath() {

@@ -5,8 +5,9 @@
 
 NAMED_ENUM(FindPathMode,
            路径点,  // along the waypoints, from the nearest one on
-           算法);   // to one of them, drawn by chance, over the level's `PathController`
-ENUM_WORDS(FindPathMode, {路径点, "waypoints"}, {算法, "search"});
+           算法,    // to one of them, drawn by chance, over the level's `PathController`
+           远离);   // away from the danger, wherever there is room; whom a rule names stays where the level wants him
+ENUM_WORDS(FindPathMode, {路径点, "waypoints"}, {算法, "search"}, {远离, "away"});
 
 // Runs away, once. Unlike other entries, these wait for the actor's own panic unless the level says otherwise.
 class Flee : public Movement {
@@ -33,6 +34,7 @@ class Flee : public Movement {
   StateID Gait() const override { return StateID::Run; }
 
   bool FindPath();
+  void FindWayOut();
   FleeAction& Entry() const { return static_cast<FleeAction&>(*current); }
   bool FindsPath() const { return Entry().findPathMode == FindPathMode::算法; }
 

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Math.h"
+
+class SceneObject;
+
+// Where one can run from a danger, metre by metre: over firm and open ground, as straight away from it as there is
+// room. Empty if he is hemmed in. One who sits can only get up forwards.
+std::vector<Vec3> WayOut(const SceneObject& person, Vec3 danger, bool isSeated = false);
