@@ -5,28 +5,22 @@
 An event calls the function of that name on the components beside the animator, with `index` when there is one.
 A hand-made file gives the same as custom properties of its actions. Run by people/build.sh and weapons/build.sh."""
 import json
-import struct
 from pathlib import Path
 
+from shared import glb
+
 HERE = Path(__file__).parent
-HEADER_BYTES = 20
 BLOW_SECONDS = 0.15
 
 
 def write_notes(path, notes):
-    data = path.read_bytes()
-    (length,) = struct.unpack_from("<I", data, 12)
-    model = json.loads(data[HEADER_BYTES:HEADER_BYTES + length])
+    model, numbers = glb.read(path)
     for animation in model.get("animations", []):
         note = {name: value for name, value in notes[animation["name"]].items() if value}
         animation.pop("extras", None)
         if note:
             animation["extras"] = note
-    text = json.dumps(model, separators=(",", ":")).encode()
-    text += b" " * (-len(text) % 4)
-    rest = data[HEADER_BYTES + length:]
-    header = struct.pack("<4sIII4s", b"glTF", 2, HEADER_BYTES + len(text) + len(rest), len(text), b"JSON")
-    path.write_bytes(header + text + rest)
+    glb.write(path, model, numbers)
 
 
 def calls_of(event):

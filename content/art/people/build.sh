@@ -2,4 +2,4 @@
 # Builds everything in this folder and tests it.
 cd "$(dirname "$0")" || exit 1
 for s in rig folds people clips stances xray suits gear check; do blender -b --python-exit-code 1 -P $s.py || exit 1; done
-python3 ../clip_notes.py
+/usr/bin/python3 ../clip_notes.py

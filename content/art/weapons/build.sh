@@ -2,4 +2,4 @@
 # Builds every model and picture of this folder (about two minutes); names after the command build only those.
 cd "$(dirname "$0")" || exit 1
 blender -b --python-exit-code 1 -P build.py ${1:+-- "$@"} | grep -E "triangles|Error|rror:"
-python3 ../clip_notes.py
+/usr/bin/python3 ../clip_notes.py

@@ -1,0 +1,96 @@
+"""Writes binary glTF 2.0 files. Each kit of the art adds its own meshes and nodes."""
+import json
+import struct
+from pathlib import Path
+
+import numpy as np
+
+VERTICES, INDICES = 34962, 34963  # what a view of the buffer is for
+NUMBERS = {'int8': 5120, 'uint8': 5121, 'uint16': 5123, 'uint32': 5125, 'float32': 5126}
+
+
+class Glb:
+    """A file in the making: `json` is what it says, `buffer` its numbers. Entries know each other by their index."""
+
+    def __init__(self, maker, **scene):
+        self.buffer = bytearray()
+        self.json = dict(asset=dict(version="2.0", generator=maker), scene=0, scenes=[dict(scene, nodes=[])])
+
+    def add(self, key, entry):
+        entries = self.json.setdefault(key, [])
+        entries.append(entry)
+        return len(entries) - 1
+
+    def view(self, data, **more):
+        self.buffer += bytes(-len(self.buffer) % 4)
+        self.buffer += data
+        return self.add('bufferViews',
+                        dict(buffer=0, byteOffset=len(self.buffer) - len(data), byteLength=len(data), **more))
+
+    def accessor(self, array, kind, target=None, normalized=False, span=False):
+        """span: with its least and greatest numbers, which readers want of places and times."""
+        array = np.ascontiguousarray(array)
+        view = dict(target=target) if target else {}
+        if array.dtype == np.int8:  # as fine as the game keeps normals; the fourth number fills up
+            view['byteStride'] = 4
+            self.json['extensionsUsed'] = self.json['extensionsRequired'] = ["KHR_mesh_quantization"]
+        entry = dict(bufferView=self.view(array.tobytes(), **view), componentType=NUMBERS[array.dtype.name],
+                     count=len(array), type=kind)
+        if normalized:
+            entry['normalized'] = True
+        if span:
+            entry['min'], entry['max'] = ([float(x) for x in np.atleast_1d(end)]
+                                          for end in (array.min(0), array.max(0)))
+        return self.add('accessors', entry)
+
+    def corners(self, triangles):
+        """An accessor of which corners the triangles join, as short as it can be."""
+        corners = np.ravel(triangles)
+        return self.accessor(corners.astype(np.uint16 if corners.max() < 65535 else np.uint32), "SCALAR", INDICES)
+
+    def material(self, name, **look):
+        """The material of that name, described when it is first used."""
+        for i, known in enumerate(self.json.get('materials', [])):
+            if known['name'] == name:
+                return i
+        return self.add('materials', dict(name=name, **look))
+
+    def hang(self, node, parent=None):
+        """Adds a node under that one, or else to the scene."""
+        i = self.add('nodes', node)
+        if parent is None:
+            self.json['scenes'][0]['nodes'].append(i)
+        else:
+            self.json['nodes'][parent].setdefault('children', []).append(i)
+        return i
+
+    def save(self, path):
+        """-> its bytes. A file that says the same already is left alone."""
+        self.json['buffers'] = [dict(byteLength=len(self.buffer))]
+        self.buffer += bytes(-len(self.buffer) % 4)
+        if not says(path, self.json, self.buffer):
+            write(path, self.json, self.buffer)
+        return Path(path).stat().st_size
+
+
+def read(path):
+    """-> what a file says, and its numbers."""
+    data = Path(path).read_bytes()
+    (length,) = struct.unpack_from("<I", data, 12)
+    return json.loads(data[20:20 + length]), data[28 + length:]
+
+
+def says(path, model, buffer):
+    """Whether the game would find the same there."""
+    told = lambda m: {key: value for key, value in m.items() if key not in ("asset", "scene", "buffers")}
+    if not Path(path).exists():
+        return False
+    known, numbers = read(path)
+    return numbers == buffer and told(known) == told(json.loads(json.dumps(model)))
+
+
+def write(path, model, buffer):
+    text = json.dumps(model, separators=(",", ":")).encode()
+    text += b" " * (-len(text) % 4)
+    chunks = struct.pack("<I4s", len(text), b"JSON") + text + struct.pack("<I4s", len(buffer), b"BIN\0") + buffer
+    Path(path).write_bytes(struct.pack("<4sII", b"glTF", 2, 12 + len(chunks)) + chunks)
