@@ -85,7 +85,8 @@ void Film(ScriptedPlayer& player, Arguments arguments) {
   if (arguments.size() > 1 && arguments[1] != "bullet") Fail("one can only wait for the last bullet");
   player.afterFrame = [&player, isOn = arguments.size() == 1, interval = Number(arguments[0]), next = Time().RealTime(),
                        count = 0]() mutable {
-    isOn = isOn || MissionCtrl::CurrentState() == MissionState::KillCam;
+    const MissionState state = MissionCtrl::CurrentState();
+    isOn = isOn || state == MissionState::KillCam || state == MissionState::Pass;
     if (!isOn || Time().RealTime() < next) return;
     // The marksman, who plays by himself, may have had all frames since then.
     next = std::max(next, Time().RealTime() - interval) + interval;

@@ -62,7 +62,11 @@ void main() {
 #endif
   float along = isEye ? 1.0 : clamp(left / max(_EdgeLength, 1e-4), 0.0, 1.0);
   vec3 ember = mix(vec3(0.80, 1.0, 1.0), vec3(0.04, 0.42, 0.72) + _BackColor.rgb, sqrt(along));
+#ifdef SKINNED
   float glow = (1.0 - along * along) * min(_Threshold * 10.0, 1.0);
+#else
+  const float glow = 0.0;  // a whole car would flash
+#endif
   result = vec4(mix(Shown(surface, light), ember * texture(_RampTex, vec2(along, 0.5)).rgb, glow), 1.0);
 }
 #endif

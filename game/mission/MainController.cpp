@@ -21,6 +21,7 @@
 #include "game/mission/surveillance/SurveillancePhase.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
+#include "game/npc/props/PropDecorate.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
@@ -172,7 +173,11 @@ void MainController::HandleNotifEvent(const MissionEvent& event) {
   if (event.eventType == MissionEventType::道具触发) {
     // The last bullet's victim must not be filmed once more.
     showKillCam = false;
-    if (AnyLists(passElements, *event.sender)) Film(cameraDeath, *event.sender, CameraDeath::Manner::AsItHappens);
+    const auto* const thing = event.sender->Find<PropDecorate>();
+    const bool isShot = thing && !thing->WasHacked();
+    if (AnyLists(passElements, *event.sender)) {
+      Film(cameraDeath, *event.sender, isShot ? CameraDeath::Manner::Shattered : CameraDeath::Manner::AsItHappens);
+    }
   }
   if (event.eventType == MissionEventType::拍照成功) {
     Film(cameraDeath, *event.sender, CameraDeath::Manner::AsPhotographed);

@@ -116,17 +116,7 @@ void MissionCtrl::PlayOpeningCG(int id) {
 void MissionCtrl::InitKillOrDeathCamera() {
   if (cameraKill) Destroy(*cameraKill->Object().Parent());
   if (cameraDeath) Destroy(*cameraDeath->Object().Parent());
-  if (showKillCam) {
-    // Never the same order of pictures twice in a row.
-    std::string& last = KillMgr::Instance().lastFilm;
-    std::vector<Ref<SceneObject>> others = lstCamKill;
-    std::erase_if(others, [&](const Ref<SceneObject>& film) {
-      const CameraKill* const camera = film ? film->Find<CameraKill>() : nullptr;
-      return camera && camera->order == last;
-    });
-    cameraKill = CloneOneOf<CameraKill>(others.empty() ? lstCamKill : others, Object(), "Kill");
-    if (cameraKill) last = cameraKill->order;
-  }
+  if (showKillCam) cameraKill = CloneOneOf<CameraKill>(lstCamKill, Object(), "Kill");
   if (showDeathCam) cameraDeath = CloneOneOf<CameraDeath>(lstCamDeath, Object(), "Death");
 }
 

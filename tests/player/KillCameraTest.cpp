@@ -31,9 +31,9 @@
 
 namespace {
 
-// The last three leave the bullet under way.
-constexpr std::string_view kFilms[] = {"Chase", "Flank", "Spiral", "Lead",    "Above",
-                                       "Below", "Dash",  "Orbit",  "Unaware", "Wayside"};
+// The last five leave the bullet under way.
+constexpr std::string_view kFilms[] = {"Chase",    "Flank", "Spiral",  "Lead",    "Above",  "Dash",
+                                       "Shoulder", "Orbit", "Unaware", "Wayside", "Behind", "Stride"};
 constexpr std::span kRides = std::span(kFilms).first(7);
 
 // A target at the origin who faces the sniper, and a mission that lets him fall when it is passed.
@@ -232,6 +232,28 @@ TEST(KillCamera, WhomABulletReachesThroughASlitIsAwaitedWhereOneSeesHim) {
     stage.Kill(HumanBone::Spine);
     ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.IsPassed(); }));
     EXPECT_FALSE(Physics().Between(stage.film->Object().Position(), stage.At("head"), LayerMask::Of({Layer_Scene})));
+  }
+}
+
+TEST(KillCamera, AFilmSuitsTheRangeAndWhomTheBulletStrikesAndDiffersFromTheLast) {
+  KillStage stage;
+  stage.Advance(0.2);
+  std::vector<Ref<SceneObject>> films;
+  for (const std::string_view name : kFilms) {
+    films.emplace_back(CloneTemplate(Format("Prefabs/CameraKill/{0}", name), &stage.mission->Object()));
+  }
+  std::string last;
+  for (const float turned : {0.0f, 180.0f}) {
+    stage.victim.Object().SetRotation(Quat::AngleAxis(turned, Vec3::Up));
+    for (const float metres : {14.0f, 44.0f, 130.0f}) {
+      SCOPED_TRACE(Format("{0} m, turned by {1}, after {2}", metres, turned, last));
+      const KillFilm* const film = KillFilm::For(stage.victim, -Vec3::Forward * metres, films, last);
+      ASSERT_TRUE(film);
+      EXPECT_THAT(metres, testing::AllOf(testing::Ge(film->nearest), testing::Lt(film->farthest)));
+      EXPECT_TRUE(film->star == StarOfFilm::Anyone || (turned == 180 && film->star == StarOfFilm::Unaware));
+      EXPECT_NE(film->order, last);
+      last = film->order;
+    }
   }
 }
 

@@ -2,8 +2,11 @@
 
 #include "game/npc/props/PropBase.h"
 
-// Counts as set off, and gives no sign of itself before.
+// Counts as set off, and gives no sign of itself before. What breaks, flies apart.
 class PropDecorate : public PropBase {
+ public:
+  void Trigger() override;
+
  protected:
   bool Pulses() const override { return false; }
 };

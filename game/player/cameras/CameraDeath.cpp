@@ -46,7 +46,9 @@ constexpr int kSidesTried = 8;
 constexpr Vec3 kFromWreck{0, 3.2f, -12};  // on the side of the sniper, who has a free sight of it
 constexpr float kShareForPerson = 0.65f;
 constexpr float kShareForLoss = 0.72f;
-constexpr Vec3 kFromSitter{0, 1, -4.2f};  // he is seen from the front: it was his face that had to be proved
+constexpr Vec3 kFromSitter{0, 1, -4.2f};       // he is seen from the front: it was his face that had to be proved
+constexpr Vec3 kFromThing{1.3f, 1.5f, -1.9f};  // by its size
+constexpr float kSmallThing = 0.6f;            // metres
 constexpr Vec3 kFromEscapingVehicle{-4.2f, 2.2f, -6.5f};
 constexpr float kLengthOfVan = 6.5f;
 constexpr Vec3 kFromSaved{-2.9f, 1, -3.5f};
@@ -317,6 +319,7 @@ Vec3 CameraDeath::PlaceAfter(float seconds) const { return followed + Quat::Eule
 void CameraDeath::LookAtTarget() {
   // A blast needs its own room above, and a photograph has its subject in the middle.
   const bool isLow = targetTrans->Find<NpcController>() && manner != Manner::AsPhotographed;
+  if (manner == Manner::Shattered) return Object().LookAt(watched);
   const float metres = Distance(Object().Position(), watched);
   const float above = isLow ? kHeadroom * std::max(metres - kWholeFigure, 0.0f) : 0;
   Object().LookAt(watched + Vec3::Up * (above - (isLoss ? kRoomForCaption * metres : 0)));
@@ -355,6 +358,10 @@ Vec3 CameraDeath::Wish() const {
   }
   if (manner == Manner::Saved) return Quat::LookRotation(Flat(-targetTrans->Forward())) * kFromSaved;
   const Ref<PlayerController> player = PlayerController::Instance;
+  if (manner == Manner::Shattered && player) {
+    const Quat fromPlayer = Quat::LookRotation(Flat(watched - player->Object().Position()));
+    return fromPlayer * kFromThing * std::max(SizeOf(*targetTrans), kSmallThing);
+  }
   if (!player || (manner != Manner::Wreck && manner != Manner::AsPhotographed)) {
     const Vec3 wish = offsetTrans - Vec3::Up * kWatchedHeight;
     if (manner != Manner::Buried) return wish * (isLoss && manner == Manner::AsItHappens ? kShareForLoss : 1);
@@ -416,6 +423,7 @@ void CameraDeath::Watch() {
   }
   if (manner != Manner::Wreck) Framing::ClearSight(Object().Position(), subject, *targetTrans);
 
+  if (manner == Manner::Shattered) StartRoutine(ShowBurst());
   if (manner >= Manner::AsItHappens) return;
   slowMotion = true;
   Time().SetScale(timeScale);
@@ -424,7 +432,8 @@ void CameraDeath::Watch() {
 
 // A blast throws a body off its feet. A thing that has come down lies on the ground, though its body may fall on.
 Vec3 CameraDeath::PlaceOfTarget() const {
-  if (targetTrans->Find<PropBase>()) {
+  if (const auto* const prop = targetTrans->Find<PropBase>()) {
+    if (manner == Manner::Shattered && prop->centerPoint) return prop->centerPoint->Position();
     const bool hasFallen = targetTrans->Position().y < placeOfDeed.y - kWatchedHeight;
     const float drop =
         hasFallen ? Framing::Obstacle(placeOfDeed, -Vec3::Up, kHighestDrop, LayerMask::Of({Layer_Scene})).value_or(0)
@@ -435,6 +444,24 @@ Vec3 CameraDeath::PlaceOfTarget() const {
   const SceneObject* const hips = person ? person->BoneNode(HumanBone::Hips) : nullptr;
   return AboveGround(hips ? hips->Position() + Vec3::Up * kAboveHips
                           : targetTrans->Position() + Vec3::Up * kWatchedHeight);
+}
+
+// Time hardly passes at first, and is back as its pieces come down.
+Routine CameraDeath::ShowBurst() {
+  constexpr float kSeconds = 1.5f;
+  constexpr float kSlowest = 0.05f;
+  slowMotion = true;
+  for (float seconds = 0; seconds < kSeconds; seconds += Time().RealDelta()) {
+    const float share = seconds / kSeconds;
+    Time().SetScale(Lerp(kSlowest, 1, share * share * share));
+    co_await Wait::NextFrame();
+  }
+  EndSlowMotion();
+  manner = Manner::AsItHappens;
+  if (!targetTrans) co_return;
+  watched = PlaceOfTarget();
+  TakePlace(Wish());
+  LookAtTarget();
 }
 
 void CameraDeath::EndSlowMotion() {

@@ -15,8 +15,9 @@ class CameraDeath : public CameraBase {
     Buried,      // likewise, and told by what lies on the target
     Wreck,       // likewise, from far enough for a blast, and the camera follows wherever the target is thrown
     AsItHappens,
-    Saved,          // likewise, from before him and aside: he may have come to somebody
-    AsPhotographed  // likewise, and from the front
+    Saved,           // likewise, from before him and aside: he may have come to somebody
+    AsPhotographed,  // likewise, and from the front
+    Shattered        // a thing that was shot: it bursts before the lens, and then one sees what that does
   };
   // One blast may kill several. Whom the level's rules name is shown, not who stood beside him.
   enum class Importance { Bystander, Named };
@@ -67,6 +68,7 @@ class CameraDeath : public CameraBase {
   Vec3 PlaceAfter(float seconds) const;
   void LookAtTarget();
   void EndSlowMotion();
+  Routine ShowBurst();
 
   Ref<SceneObject> targetTrans;
   Manner manner = Manner::SlowMotion;

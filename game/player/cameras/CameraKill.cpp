@@ -30,6 +30,7 @@
 #include "game/player/cameras/SceneryShapes.h"
 #include "game/player/cameras/XRayEnding.h"
 #include "game/player/effects/EffectManager.h"
+#include "game/player/effects/PostEffect_RadialBlur.h"
 #include "game/player/weapons/HitInfo.h"
 #include "game/player/weapons/WeaponController.h"
 
@@ -50,12 +51,15 @@ constexpr float kLeastSeenLater = 0.4f;  // one more cut must be worth it
 constexpr float kWorthOfCut = 0.3f;
 constexpr float kLongestShot = 1.4f;  // of the usual distance
 constexpr int kWholeLikeness = 3;
-constexpr float kReachOfFilm = 9;  // metres from the victim
+constexpr float kRoomForCompany = 1.4f;  // by the usual distance at the end
+constexpr float kReachOfFilm = 9;        // metres from the victim
 constexpr float kLeashWhenDown = 0.4f;
 constexpr float kFarthestWall = 100;
 constexpr float kThicknessOfBody = 0.2f;
-constexpr float kLevelUntil = 0.5f;  // progress
-constexpr float kDrift = 4;          // degrees a second
+constexpr float kLevelUntil = 0.5f;   // progress
+constexpr float kSinking = 0.4f;      // of the bullet's height above its goal
+constexpr float kFallingBack = 1.8f;  // by that, to keep both in the picture
+constexpr float kDrift = 4;           // degrees a second
 constexpr float kDriftStart = 1.5f;
 constexpr float kDriftLookAhead = 1.5f;  // seconds
 constexpr float kDriftSeconds = 3;
@@ -76,7 +80,6 @@ void CameraKill::OnCreate() {
 
 void CameraKill::OnStart() {
   Instance = this;
-  InitThresholdParams();
   InitPicture();
   // Later than the mission's other listeners, so that they hear of KillCam before they hear of a pass without a flight.
   EngineNotifications::MissionStateChanged.Add(this, &CameraKill::MissionStateChangedCallback);
@@ -101,7 +104,20 @@ void CameraKill::OnDestroy() {
   Destroy(bulletTrans);
 }
 
-void CameraKill::InitThresholdParams() const {
+// ---- The start
+
+// Only now one knows how far the shot goes, and whom it strikes.
+void CameraKill::ChooseFilm(const HitInfo& hit, Vec3 eye) {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  const auto* const bone = dynamic_cast<NpcCollider*>(hit.hitAble.Get());
+  if (!mission || !bone || !bone->GetNpcCtrl()) return;
+  std::string& last = KillMgr::Instance().lastFilm;
+  const KillFilm* const film = For(*bone->GetNpcCtrl(), hit.point - eye, mission->lstCamKill, last);
+  if (film) static_cast<KillFilm&>(*this) = *film;
+  last = order;
+}
+
+void CameraKill::BeginFilm() {
   const auto replace = [](float& setting, float own) {
     if (own > 0) setting = own;
   };
@@ -115,9 +131,8 @@ void CameraKill::InitThresholdParams() const {
   replace(settings.animSpeed_Head, animSpeed_Head);
   replace(settings.animProgress_Head, animProgress_Head);
   if (!blurCurve.Keys().empty()) settings.blurCurve = blurCurve;
+  radialBlur->blurRadius = blurRadius;
 }
-
-// ---- The start
 
 void CameraKill::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
   if (oldState == MissionState::Sniping && curState == MissionState::KillCam) ShowCamera();
@@ -129,7 +144,10 @@ void CameraKill::ShowCamera() {
 
   const WeaponController& gun = *player->weaponCtrl;
   const SceneObject& muzzle = gun.bulletBornPoint ? *gun.bulletBornPoint : gun.Object();
-  Show(gun.GetLastNpcHitInfo(), player->playerCamera->Object().Position(), muzzle.Position());
+  const std::shared_ptr<HitInfo> hit = gun.GetLastNpcHitInfo();
+  const Vec3 eye = player->playerCamera->Object().Position();
+  if (hit) ChooseFilm(*hit, eye);
+  Show(hit, eye, muzzle.Position());
   if (stage != Stage::Flight) return;
   for (NpcController* const victim : gun.LastVictims()) victim->SetViewEffectVisable(false);
   ClearTheWay();
@@ -177,10 +195,12 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
                 offsetZCamCurve.Evaluate(progress)};
   };
   // Most shots go down. From behind such a bullet one would see nothing but the street: the camera stays level with it.
-  const auto levelled = [authored, slope = route->Direction().y](float progress) {
+  // Then it sinks towards the height of the victim, who stands before the town and not before the pavement.
+  const auto levelled = [this, authored, slope = route->Direction().y](float progress) {
     const Vec3 offset = authored(progress);
-    const float share = 1 - SmoothStep(InverseLerp(kLevelUntil, kFramingFrom, progress));
-    return offset - Vec3::Up * (std::min(offset.z, 0.0f) * slope * share);
+    const float nearness = SmoothStep(InverseLerp(kLevelUntil, kFramedFrom, progress));
+    const float sunk = std::max(-slope, 0.0f) * kSinking * route->MetresLeft(progress) * nearness;
+    return offset - Vec3::Up * (std::min(offset.z, 0.0f) * slope * (1 - nearness)) - Vec3{0, 1, kFallingBack} * sunk;
   };
   const auto offsets = [levelled, scale = CloseUpScale(Length(authored(1)))](float progress) {
     return levelled(progress) * Lerp(1, scale, SmoothStep(InverseLerp(kFramedFrom, 1, progress)));
@@ -189,10 +209,13 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
   // What else he has about him, like the trolley that he pushes, may hide him.
   DrawOn(Layer_Display, *npcHited);
   npcHited->SetViewEffectVisable(false);  // it would lie sharply over the blur
-  track.emplace(
-      *route, offsets, CameraTrack::Victim{CloseUp(), *npcHited},
-      CameraTrack::Cut{
-          .at = cutAt, .turn = cutTurn, .orbit = cutOrbit, .victimUntil = victimUntil, .waysideUntil = waysideUntil});
+  track.emplace(*route, offsets, CameraTrack::Victim{CloseUp(), *npcHited},
+                CameraTrack::Cut{.at = cutAt,
+                                 .turn = cutTurn,
+                                 .orbit = cutOrbit,
+                                 .victimUntil = victimUntil,
+                                 .waysideFrom = waysideFrom,
+                                 .waysideUntil = waysideUntil});
   ChooseBelongings();
   StartCam();
 }
@@ -221,6 +244,7 @@ void CameraKill::FindWayThroughLimb() {
 
 void CameraKill::StartCam() {
   stage = Stage::Flight;
+  BeginFilm();
   for (ParticleSystem* const stream : EffectManager::Instance().CurStreams()) earlierEffects.emplace_back(stream);
   isSlowMotion = true;
   Time().SetScale(KillMgr::kSlowMotion);
@@ -269,6 +293,7 @@ float CameraKill::FlightPace(float seconds) {
   if (xRay->CurStep() == XRayEnding::Step::Waiting) {
     AudioManager::Instance().PlaySound2D(Resources().Load<AudioClip>(kHushSound));
     xRay->Open();
+    ShowBulletThroughBody();
   }
   const bool isOpening = xRay->CurStep() == XRayEnding::Step::Opening;
   return isOpening ? settings.bulletSpeed_ThresholdON_During : settings.bulletSpeed_ThresholdON_Later;
@@ -279,7 +304,9 @@ float CameraKill::PassingPace(float seconds) const {
   constexpr float kSlowest = 1.2f;    // metres a second
   constexpr float kFasterBefore = 7;  // for each metre from the lens
   constexpr float kFasterAfter = 16;
+  constexpr float kGone = 2;  // metres behind it
   const float ahead = Dot(bulletTrans->Position() - track->At(process), route->Direction());
+  if (ahead > kGone) return 1;
   const float allowed = (kSlowest + std::max(-kFasterBefore * ahead, kFasterAfter * ahead)) * seconds;
   const float step = route->MetresLeft(process) - route->MetresLeft(timeScaleCurve.Evaluate(timerTotal + seconds));
   return step > allowed ? allowed / step : 1;
@@ -294,6 +321,8 @@ void CameraKill::Strike() {
     isSwimmer = Framing::AboveWater(hipsFollowed) != hipsFollowed;
   }
   if (IsDriving()) leash = kLeashWhenDown;
+  FindOthers();
+  if (!company.empty()) pullDis *= kRoomForCompany;
   restPoint = PlaceToWatchFall();
   const auto wall = Physics().RayNearest({goal, route->Direction()}, kFarthestWall, LayerMask::Of({Layer_Scene}));
   bulletRoom = wall ? wall->distance : kFarthestWall;
@@ -305,7 +334,6 @@ void CameraKill::Strike() {
   ReturnToPace(0);
   ChanagePass();
   ClearTheSet();
-  FindOthers();
   if (xRay) xRay->Burst(route->Direction(), Normalize(goal - killPoint));
 }
 

@@ -6,13 +6,13 @@
 #include <utility>
 #include <vector>
 
-#include "engine/base/Curve.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/Shake.h"
 #include "game/core/MissionState.h"
 #include "game/player/cameras/CameraBase.h"
 #include "game/player/cameras/CameraTrack.h"
 #include "game/player/cameras/Framing.h"
+#include "game/player/cameras/KillFilm.h"
 #include "game/player/cameras/LastShot.h"
 
 class EffectController;
@@ -27,56 +27,15 @@ struct HitInfo;
 
 // The last bullet of a mission, in slow motion. When the mission goes from Sniping to KillCam it all but stops the
 // world, rides with the bullet into the victim, passes the mission, and rises to look down on the body. It runs on
-// real time, and only once. Each template in Prefabs/CameraKill is one way to film it.
-//
-// Its progress runs from -0.1 to 0 in the barrel, to 1 in flight (see `BulletRoute`), and to 1.1 while it backs away.
-// Offsets are metres in the axes of the flight; the track may swap left and right, and swing round the victim.
-// The farther the wound is from the head, the farther off the camera ends.
-class CameraKill : public CameraBase {
+// real time, and only once. Which film it shows depends on the shot. The farther the wound is from the head, the
+// farther off the camera ends.
+class CameraKill : public CameraBase, public KillFilm {
  public:
   inline static Ref<CameraKill> Instance;
 
   enum class ShakeType { Shoot, Hit };
 
-  std::string order;  // of its pictures: two films of the same never follow one another
-
-  // ---- The ride
-  Curve timeScaleCurve;                                        // progress by seconds
-  Vec3 offsetBullet;                                           // where it waits in the barrel, from the muzzle
-  Curve offsetXCamCurve, offsetYCamCurve, offsetZCamCurve;     // the camera, from the bullet, by progress
-  Curve offsetXViewCurve, offsetYViewCurve, offsetZViewCurve;  // and what it looks at
-  Curve rotCamCurve;                                           // its roll
-  float cutAt = 1;     // the progress at which it leaves the bullet, to await it beside the victim; 1 for never
-  float cutTurn = 70;  // degrees round him, from the side of the shot
-  float cutOrbit = 0;  // how many of them it still goes round him until the impact
-  // The progress until which it shows him at first, or waits half way for the bullet to pass.
-  float victimUntil = CameraTrack::kFromStart;
-  float waysideUntil = CameraTrack::kFromStart;
-  float hoverDis = 0;         // with the bullet so near its goal, the camera stops and only turns
-  float bulletRotSpeed = 10;  // degrees in a sixtieth of a second, at one progress a second
-  Shake shakeShoot;
-  Curve blurCurve;  // by progress; without keys, that of `KillMgr`
-  float blurRadius = 3;
-  Curve defocusCurve;  // of the world behind the bullet, by progress
-
-  // ---- After the impact
-  Shake shakeHit;
-  Curve bulletSpeedAfterHit;  // by seconds
-  float bulletDurationAfterHit = 5;
-  float pullDis = 5;             // from the body, at the end
-  float screenBackDuration = 2;  // seconds from the end of the slow motion until the picture is as usual
-
   float pace = 1;  // of the whole film; 0 for none
-
-  // ---- Each of these that is above 0 replaces its namesake in `KillMgr`
-  float thresholdDis = 0;
-  float bulletSpeed_ThresholdON_During = 0;
-  float bulletSpeed_ThresholdON_Later = 0;
-  float thresholdONSpeed = 0;
-  float thresholdOFFSpeed = 0;
-  float animSpeed_Hited = 0;
-  float animSpeed_Head = 0;
-  float animProgress_Head = 0;
 
   CameraKill() : CameraBase(CameraType::Kill) {}
 
@@ -107,11 +66,12 @@ class CameraKill : public CameraBase {
   };
 
   // The progress in which the picture turns from the bullet to the victim.
-  static constexpr float kFramingFrom = 0.66f;
-  static constexpr float kFramedFrom = 0.85f;
+  static constexpr float kFramingFrom = 0.6f;
+  static constexpr float kFramedFrom = 0.78f;
 
   // CameraKill.cpp
-  void InitThresholdParams() const;
+  void ChooseFilm(const HitInfo& hit, Vec3 eye);
+  void BeginFilm();
   void MissionStateChangedCallback(MissionState oldState, MissionState curState);
   void ShowCamera();
   void ShrinkFlash();
@@ -178,6 +138,7 @@ class CameraKill : public CameraBase {
   EffectController* PlayEffect(std::string_view id, SceneObject* parent, Vec3 position, Vec3 angles, float scale,
                                float liveTime);
   void PlayTrail();
+  void ShowBulletThroughBody() const;
   void PlayImpact();
   void PlayExit();
   void PlayAtBullet(std::string_view id, Vec3 place);
@@ -238,10 +199,5 @@ class CameraKill : public CameraBase {
   float joltSeconds = 0;
   float joltAge = 0;
 
-  DESCRIBE(CameraKill, (Component), order, victimUntil, waysideUntil, timeScaleCurve, offsetBullet, offsetXCamCurve,
-           offsetYCamCurve, offsetZCamCurve, offsetXViewCurve, offsetYViewCurve, offsetZViewCurve, rotCamCurve, cutAt,
-           cutTurn, cutOrbit, hoverDis, bulletRotSpeed, shakeShoot, blurCurve, blurRadius, defocusCurve, shakeHit,
-           bulletSpeedAfterHit, bulletDurationAfterHit, pullDis, screenBackDuration, thresholdDis,
-           bulletSpeed_ThresholdON_During, bulletSpeed_ThresholdON_Later, thresholdONSpeed, thresholdOFFSpeed,
-           animSpeed_Hited, animSpeed_Head, animProgress_Head)
+  DESCRIBE(CameraKill, (Component, KillFilm))
 };

@@ -1,5 +1,6 @@
 // What the kill camera keeps in its picture: at first the bullet, then head and wound, at last the whole body.
 #include <algorithm>
+#include <cmath>
 
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
@@ -41,6 +42,17 @@ constexpr float kGazeSpeedNear = 24;    // and its wound, which would soon leave
 constexpr float kWideningSpeed = 9;     // lest he leaves the picture
 constexpr float kLensSpeed = 1.6f;      // and draws near him again
 constexpr float kLensSpeedNear = 9;
+
+float SlopeOf(Vec3 way) { return Degrees(std::atan2(way.y, Length(Flat(way)))); }
+
+// The direction of `gaze`, but never so far above or below the bullet that this leaves the picture: of a steep shot,
+// one that looks ahead would.
+Vec3 KeepInPicture(Vec3 toBullet, Vec3 gaze) {
+  constexpr float kFarthest = 12;  // degrees
+  const float slope = SlopeOf(toBullet);
+  const float kept = Radians(Clamp(SlopeOf(gaze), slope - kFarthest, slope + kFarthest));
+  return Normalize(Flat(gaze)) * std::cos(kept) + Vec3::Up * std::sin(kept);
+}
 
 }  // namespace
 
@@ -162,7 +174,8 @@ void CameraKill::FilmFlight(float seconds) {
       {isAwaited ? MoveTowards(goal, bulletTrans->Position(), room) : bulletTrans->Position(), kBulletRadius});
 
   const float framed = isAwaited ? 1 : SmoothStep(InverseLerp(kFramingFrom, kFramedFrom, process));
-  const Vec3 authored = Normalize(route->At(process) + route->Axes() * view - place);
+  const Vec3 authored =
+      KeepInPicture(bulletTrans->Position() - place, route->At(process) + route->Axes() * view - place);
   const Vec3 toMiddle = Framing::MiddleOf(subject, place) - place;
   viewPoint = place + Lerp(authored, Normalize(toMiddle), framed) * Length(toMiddle);
   Film(place, rotCamCurve.Evaluate(process), seconds);

@@ -42,8 +42,10 @@ constexpr float kBulletLength = 0.064f;
 // Of the picture's height: alone in the air, and beside a whole person.
 constexpr float kBulletInFlight = 0.5f;
 constexpr float kLeastBullet = 0.17f;
+constexpr float kLeastBulletFrom = 0.93f;  // progress
 constexpr float kMostGrowth = 3.4f;
-constexpr float kGrowsFrom = 0.04f;  // progress: it is no wider than the barrel that it comes out of
+constexpr float kGrowthInDepth = 1.5f;  // for each metre from its goal, where nothing tells its size
+constexpr float kGrowsFrom = 0.04f;     // progress: it is no wider than the barrel that it comes out of
 constexpr float kGrownFrom = 0.2f;
 constexpr float kReachOfHands = 1.5f;  // metres from the victim
 constexpr float kLargestBelonging = 2;
@@ -99,7 +101,6 @@ void CameraKill::InitPicture() {
   lens = &Object().FindOrAdd<PostEffect_Bokeh>();
   radialBlur = &Object().FindOrAdd<PostEffect_RadialBlur>();
   radialBlur->downSample = kStreaksDownSample;
-  radialBlur->blurRadius = blurRadius;
   radialBlur->blurStrengh = 0;
   bsc = &Object().FindOrAdd<PostEffect_BSC>();
   for (const float defocus : {1.0f, 0.0f}) {  // it has a shader more while something is sharp
@@ -288,8 +289,9 @@ void CameraKill::GrowBullet() const {
   SceneObject* const model = bulletTrans->Child(0);
   if (!model) return;
   const float height = HeightAt(Distance(Object().Position(), bulletTrans->Position()));
-  const float share = Lerp(kBulletInFlight, kLeastBullet, SmoothStep(InverseLerp(kFramingFrom, kCloseUpFrom, process)));
-  const float growth = Clamp(share * height / kBulletLength, 1.0f, kMostGrowth);
+  const float share = Lerp(kBulletInFlight, kLeastBullet, InverseLerp(kFramingFrom, kLeastBulletFrom, process));
+  const float most = kMostGrowth + kGrowthInDepth * route->MetresLeft(process);
+  const float growth = Clamp(share * height / kBulletLength, 1.0f, most);
   model->SetLocalScale(Vec3::One * Lerp(1, growth, SmoothStep(InverseLerp(kGrowsFrom, kGrownFrom, process))));
 }
 
@@ -406,6 +408,14 @@ void CameraKill::PlayTrail() {
   bulletTrailEffect = PlayEffect(kTrailEffect, bulletTrans.Get(), kBulletTail, Vec3::Zero, 1, kEndless);
 }
 
+// One sees it come from behind him, and go through him.
+void CameraKill::ShowBulletThroughBody() const {
+  for (Renderer* const jacket : bulletTrans->FindAllBelow<Renderer>()) {
+    jacket->OwnMaterial().throughWalls = true;
+    jacket->OwnMaterial().order = kBeforeBones;
+  }
+}
+
 void CameraKill::PlayImpact() {
   if (bulletTrailEffect) bulletTrailEffect->Hide();
   AudioManager::Instance().PlaySound2D(Resources().Load<AudioClip>(kStrikeSound));
@@ -413,11 +423,6 @@ void CameraKill::PlayImpact() {
   PlayAtBullet(kEntryEffect, entry);
   if (!xRay) return PlayExit();
 
-  // One sees it go through him.
-  for (Renderer* const jacket : bulletTrans->FindAllBelow<Renderer>()) {
-    jacket->OwnMaterial().throughWalls = true;
-    jacket->OwnMaterial().order = kBeforeBones;
-  }
   PlayEffect(kWhirlEffect, bulletTrans.Get(), kBulletTail, Vec3::Zero, 1, kEndless);
   PlayAtBullet(WoundEffectOf(KillMgr::GetHitArea(*hitInfo)), entry);
 }

@@ -27,13 +27,13 @@ constexpr float kLeastWorthOfRide = 0.5f;
 constexpr float kWorthOfUnwantedRide = 0.6f;
 constexpr float kWorthOfWoundBehindArm = 0.4f;
 constexpr float kLeavesHiddenVictimFrom = 0.85f;  // progress: from then on bullet and victim fit into one picture
-constexpr float kLookoutDistance = 1.2f;          // by that of a ride's ending
-constexpr float kFartherAtFirst = 0.45f;          // by itself: it comes nearer while it waits
-constexpr float kLookoutTurns[] = {25, -25, 50, -50, 75, -75, 100, -100, 125, -125};  // degrees
+constexpr float kLookoutDistance = 1.1f;          // by that of a ride's ending
+constexpr float kFartherAtFirst = 0.3f;           // by itself: it comes nearer while it waits
+constexpr float kLookoutTurns[] = {25, -25, 50, -50, 75, -75, 100, -100, 125, -125, 150, -150};  // degrees
 constexpr float kLookoutLifts[] = {0, 22, 45};
-constexpr float kApproach = 0.25f;   // of its distance, while he still knows of nothing
-constexpr float kHalfWay = 0.42f;    // progress
-constexpr float kShortestPass = 12;  // metres to there, and from there on
+constexpr float kOpeningShare = 0.45f;  // of the way round him, while he still knows of nothing
+constexpr float kHalfWay = 0.42f;       // progress
+constexpr float kShortestPass = 12;     // metres to there, and from there on
 constexpr Vec3 kBesideWay[] = {{0.42f, -0.1f, 0}, {-0.42f, -0.1f, 0}, {0.3f, 0.3f, 0}};
 constexpr int kOrbitsTried = 3;
 constexpr float kNextOrbit = 0.6f;
@@ -44,7 +44,7 @@ constexpr float kFastestTuck = 0.09f;  // freedom given up or regained in one st
 }  // namespace
 
 CameraTrack::CameraTrack(const BulletRoute& route, Offsets offsets, const Victim& victim, const Cut& cut)
-    : route(route), offsets(std::move(offsets)), waysideUntil(cut.waysideUntil) {
+    : route(route), offsets(std::move(offsets)), waysideFrom(cut.waysideFrom), waysideUntil(cut.waysideUntil) {
   const float worth = PlanRide(victim);
   if (waysideUntil > kFromStart) PlanWayside();
   if (cut.at < 1 || worth < kLeastWorthOfRide) PlanLookout(victim, cut, worth);
@@ -165,12 +165,9 @@ float CameraTrack::ShareOfRoom(const Freedoms& plan) {
 Vec3 CameraTrack::At(float progress) const {
   if (IsPassedBy(progress)) return *wayside;
   if (!HasLeftBullet(progress)) return Place(progress, Freedom(progress));
-  if (progress < lookout->until) {
-    const float farther =
-        lookout->farther > 0 ? kApproach * (1 - InverseLerp(kFromStart, lookout->until, progress)) : 0;
-    return lookout->middle + lookout->toCamera * (1 + farther);
-  }
-  const float left = 1 - SmoothStep(InverseLerp(lookout->from, 1, progress));
+  const bool isOpening = progress < lookout->until;
+  const float left = isOpening ? 1 - kOpeningShare * InverseLerp(kFromStart, lookout->until, progress)
+                               : 1 - SmoothStep(InverseLerp(lookout->from, 1, progress));
   return lookout->middle + Quat::Euler(0, lookout->orbit * left, 0) * lookout->toCamera * (1 + lookout->farther * left);
 }
 

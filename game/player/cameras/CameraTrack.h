@@ -30,8 +30,10 @@ class CameraTrack {
     float at = 1;     // progress; at 1 it would rather ride on
     float turn = 70;  // degrees round the victim, from the side of the shot
     float orbit = 0;  // how much farther round him it begins
-    // Until so much progress it is beside the victim, or half way; it begins with the ride at `kFromStart`.
+    // Until so much progress it is beside the victim at first, and between these two it waits half way; at `kFromStart`
+    // it doesn't.
     float victimUntil = kFromStart;
+    float waysideFrom = kFromStart;
     float waysideUntil = kFromStart;
   };
   static constexpr float kFromStart = -0.1f;
@@ -44,7 +46,7 @@ class CameraTrack {
     return lookout && (progress >= lookout->from || progress < lookout->until);
   }
   // For a place half way, which the bullet passes.
-  bool IsPassedBy(float progress) const { return wayside && progress < waysideUntil; }
+  bool IsPassedBy(float progress) const { return wayside && progress >= waysideFrom && progress < waysideUntil; }
   // 1 as authored, -1 with left and right swapped.
   float Side() const { return ending.side; }
 
@@ -92,5 +94,6 @@ class CameraTrack {
   Freedoms freedoms{};
   std::optional<Lookout> lookout;
   std::optional<Vec3> wayside;
+  float waysideFrom = kFromStart;
   float waysideUntil = kFromStart;
 };

@@ -1,5 +1,6 @@
 #include "game/player/cameras/XRayEnding.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "game/npc/HumanSkeleton.h"
@@ -9,6 +10,13 @@
 namespace {
 
 constexpr float kLongestStep = 5;  // real seconds
+
+void CopyPose(const SceneObject& from, SceneObject& to) {
+  to.SetLocalRotation(from.LocalRotation());
+  for (SceneObject& part : to.Children()) {
+    if (const SceneObject* const same = from.Child(part.name)) CopyPose(*same, part);
+  }
+}
 
 }  // namespace
 
@@ -24,6 +32,17 @@ void XRayEnding::OnFrame() {
   if (!isAwaited || Time().Scale() == 0) return;
   secondsInStep += Time().RealDelta();
   if (secondsInStep >= kLongestStep) EndOf(step)();
+}
+
+// His bones play the same clips, but hands that let something go would leave theirs behind.
+void XRayEnding::OnLateFrame() {
+  if (step == Step::Waiting || step == Step::Over || !victim || !victim->humanSkeleton) return;
+  const Ref<Animator>& bones = victim->humanSkeleton->animator;
+  for (const HumanBone hand : {HumanBone::LeftHand, HumanBone::RightHand}) {
+    const SceneObject* const shown = victim->BoneNode(hand);
+    SceneObject* const inside = bones ? bones->Bone(hand) : nullptr;
+    if (shown && inside) CopyPose(*shown, *inside);
+  }
 }
 
 void XRayEnding::Open() {

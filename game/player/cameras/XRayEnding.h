@@ -17,6 +17,7 @@ class XRayEnding : public Component {
   // The victim needs a skeleton with that area.
   void Init(NpcController& npc, HitArea area);
   void OnFrame() override;
+  void OnLateFrame() override;
 
   Step CurStep() const { return step; }
   void Open();

@@ -1,0 +1,47 @@
+#include "game/player/cameras/KillFilm.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/animation/Animator.h"
+#include "engine/base/Random.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/Slump.h"
+#include "game/player/cameras/CameraKill.h"
+#include "game/player/cameras/Framing.h"
+
+namespace {
+
+bool IsStar(StarOfFilm kind, const NpcController& person, Vec3 shot) {
+  constexpr float kRuns = 1.6f;  // metres a second
+  constexpr float kBackTurned = 0.5f;
+  switch (kind) {
+    case StarOfFilm::Anyone: return true;
+    case StarOfFilm::Runner: return person.CurMoveSpeed() > kRuns && IsUpright(*person.animator);
+    case StarOfFilm::Sitter: return IsDown(*person.animator);
+    case StarOfFilm::Unaware: return Dot(Framing::GazeOf(person), Normalize(Flat(shot))) > kBackTurned;
+  }
+  return false;
+}
+
+}  // namespace
+
+const KillFilm* KillFilm::For(const NpcController& victim, Vec3 shot, std::span<const Ref<SceneObject>> templates,
+                              std::string_view lastOrder) {
+  std::vector<const KillFilm*> films;
+  const float metres = Length(shot);
+  // What it does for this shot: to tell of the victim is worth more than a change.
+  const auto worth = [&](const KillFilm& film) {
+    const bool suits = metres >= film.nearest && metres < film.farthest && IsStar(film.star, victim, shot);
+    return (suits ? 4 : 0) + (film.order != lastOrder ? 2 : 0) + (suits && film.star != StarOfFilm::Anyone ? 1 : 0);
+  };
+  int most = 0;
+  for (const Ref<SceneObject>& one : templates) {
+    const KillFilm* const film = one ? one->Find<CameraKill>() : nullptr;
+    if (!film || worth(*film) < most) continue;
+    if (worth(*film) > most) films.clear();
+    most = worth(*film);
+    films.push_back(film);
+  }
+  return films.empty() ? nullptr : films[Random().Index(films.size())];
+}

@@ -1,0 +1,80 @@
+#pragma once
+
+#include <span>
+#include <string>
+#include <string_view>
+
+#include "engine/base/Curve.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Enum.h"
+#include "engine/base/Ref.h"
+#include "game/player/cameras/CameraBase.h"
+#include "game/player/cameras/CameraTrack.h"
+
+class NpcController;
+class SceneObject;
+
+// Whom a film shows best: anyone, or who runs, sits, or turns his back on the shot.
+NAMED_ENUM(StarOfFilm, Anyone, Runner, Sitter, Unaware);
+
+// One way to film the last bullet of a mission, and the shots for which it was made. Each template in
+// Prefabs/CameraKill is one.
+//
+// Progress runs from -0.1 to 0 in the barrel, to 1 in flight (see `BulletRoute`), and to 1.1 while the camera backs
+// away. Offsets are metres in the axes of the flight; the track may swap left and right, and swing round the victim.
+struct KillFilm {
+  // ---- The shots that it suits
+  std::string order;  // of its pictures: two films of the same never follow one another
+  StarOfFilm star = StarOfFilm::Anyone;
+  float nearest = 0;  // metres
+  float farthest = kInfinity;
+
+  // ---- The ride
+  Curve timeScaleCurve;                                        // progress by seconds
+  Vec3 offsetBullet;                                           // where it waits in the barrel, from the muzzle
+  Curve offsetXCamCurve, offsetYCamCurve, offsetZCamCurve;     // the camera, from the bullet, by progress
+  Curve offsetXViewCurve, offsetYViewCurve, offsetZViewCurve;  // and what it looks at
+  Curve rotCamCurve;                                           // its roll
+  float cutAt = 1;     // the progress at which it leaves the bullet, to await it beside the victim; 1 for never
+  float cutTurn = 70;  // degrees round him, from the side of the shot
+  float cutOrbit = 0;  // how many of them it still goes round him until the impact
+  // The progress until which it shows him at first, and that in which it waits half way for the bullet to pass.
+  float victimUntil = CameraTrack::kFromStart;
+  float waysideFrom = CameraTrack::kFromStart;
+  float waysideUntil = CameraTrack::kFromStart;
+  float hoverDis = 0;         // with the bullet so near its goal, the camera stops and only turns
+  float bulletRotSpeed = 10;  // degrees in a sixtieth of a second, at one progress a second
+  CameraBase::Shake shakeShoot;
+  Curve blurCurve;  // by progress; without keys, that of `KillMgr`
+  float blurRadius = 3;
+  Curve defocusCurve;  // of the world behind the bullet, by progress
+
+  // ---- After the impact
+  CameraBase::Shake shakeHit;
+  Curve bulletSpeedAfterHit;  // by seconds
+  float bulletDurationAfterHit = 5;
+  float pullDis = 5;             // from the body, at the end
+  float screenBackDuration = 2;  // seconds from the end of the slow motion until the picture is as usual
+
+  // ---- Each of these that is above 0 replaces its namesake in `KillMgr`
+  float thresholdDis = 0;
+  float bulletSpeed_ThresholdON_During = 0;
+  float bulletSpeed_ThresholdON_Later = 0;
+  float thresholdONSpeed = 0;
+  float thresholdOFFSpeed = 0;
+  float animSpeed_Hited = 0;
+  float animSpeed_Head = 0;
+  float animProgress_Head = 0;
+
+  // The one of these templates that does most for such a shot, and preferably shows its pictures in another order than
+  // the last. Null if there is none.
+  static const KillFilm* For(const NpcController& victim, Vec3 shot, std::span<const Ref<SceneObject>> templates,
+                             std::string_view lastOrder);
+
+  DESCRIBE(KillFilm, (), order, star, nearest, farthest, victimUntil, waysideFrom, waysideUntil, timeScaleCurve,
+           offsetBullet, offsetXCamCurve, offsetYCamCurve, offsetZCamCurve, offsetXViewCurve, offsetYViewCurve,
+           offsetZViewCurve, rotCamCurve, cutAt, cutTurn, cutOrbit, hoverDis, bulletRotSpeed, shakeShoot, blurCurve,
+           blurRadius, defocusCurve, shakeHit, bulletSpeedAfterHit, bulletDurationAfterHit, pullDis, screenBackDuration,
+           thresholdDis, bulletSpeed_ThresholdON_During, bulletSpeed_ThresholdON_Later, thresholdONSpeed,
+           thresholdOFFSpeed, animSpeed_Hited, animSpeed_Head, animProgress_Head)
+};
