@@ -32,10 +32,9 @@ float Glazed() {
 
 void main() {
   Surface surface = ThisSurface();
-  // Where the road climbs, the fog about its end lies higher, with houses in it that would cut pieces out of the towers.
-  vec3 roadEnd = normalize(roadMiddles[kEndOfFog].xyz);
-  float fogTop = max(roadEnd.y + kRoofsInFog, 0.0) * smoothstep(0.7, 0.93, -dot(surface.toEye, roadEnd));
-  float rise = smoothstep(fogTop - 0.04, fogTop + 0.14, -surface.toEye.y);
+  // All of it stands as high as the road leads. There are houses in the fog, which would cut pieces out of the towers.
+  float fogTop = normalize(roadMiddles[kEndOfFog].xyz).y + kRoofsInFog;
+  float rise = smoothstep(fogTop - 0.04, fogTop + 0.11, -surface.toEye.y);
   surface.color.rgb *= mix(vec3(1.0), kPanes, Glazed());
   // Snow is bright on all its sides, and takes no blue from the air.
   float snow = smoothstep(0.85, 0.93, surface.color.b);

@@ -89,15 +89,29 @@ def green_tree(m, x, y, z, h, seed, cols=('#5f8a3a', '#72994a', '#4f7a38')):
 
 
 def fir(m, x, y, z, h, seed, snow=False):
-    c = ('#3f6a4a', '#4a7a4f', '#356044')[seed % 3]
-    m.bar((x, y, z - .3), (x, y, z + h * .25), .16, '#5f4a38', 4)
-    for a, b, r in ((.14, .62, .27), (.42, .84, .20), (.66, 1, .13)):
-        R = lambda q, u: [(x + cos(2 * pi * (i + seed * .3) / 6) * q, y + sin(2 * pi *
-                                                                              (i + seed * .3) / 6) * q, z + h * u)
-                          for i in range(6)]
-        low, mid, tip = R(r * h, a), R(r * h * .5, (a + b) / 2), R(.02, b)
-        needles = made(c, 'foliage')
-        m.loft([low, mid, tip], lambda i, j: '#eef3f6' if snow and i else needles, (False, False))
+    """Whorls of boughs that hang, each pointed where it ends. Far from the road there are fewer of them."""
+    rnd = random.Random(seed)
+    near = abs(x) < 21
+    c, n, whorls = ('#3f6a4a', '#4a7a4f', '#356044')[seed % 3], 7 if near else 5, 5 if near else 4
+    m.tube([((x, y, z - .3), .022 * h), ((x, y, z + h * .3), .014 * h)], '#5f4a38', 5)
+    lean = rnd.uniform(-.02, .02) * h
+    for k in range(whorls):
+        t = k / (whorls - 1)
+        low, tip, r = .13 + .62 * t, .40 + .6 * t, (.25 - .175 * t) * h
+        turn = rnd.uniform(0, 6)
+        rim = []
+        for i in range(2 * n):
+            out = r * (rnd.uniform(.9, 1.15) if i % 2 == 0 else .62)
+            a, drop = turn + pi * i / n, (0 if i % 2 else .035 * h)
+            rim.append((x + lean * t + cos(a) * out, y + sin(a) * out, z + h * low - drop))
+        top = (x + lean * t, y, z + h * tip)
+        under = (x + lean * t, y, z + h * (low + .03))
+        for i in range(2 * n):
+            a, b = rim[i], rim[(i + 1) % (2 * n)]
+            white = snow and (i // 2 + k) % 2 > 0
+            m.poly([a, b, top], '#eef3f6' if white else made(shade(c, (.86 + .36 * t) * (1, .93)[i % 2]), 'foliage'))
+            if near:
+                m.poly([b, a, under], made(shade(c, .6), 'foliage'))
 
 
 def palm(m, x, y, z, h, seed):

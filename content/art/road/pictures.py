@@ -15,8 +15,8 @@ PICTURES = HERE.parent / "pictures/races"
 SIZE = (312, 336)
 # Seconds after the first piece of road, where each track shows its place best.
 MOMENTS = {
-    "Racing_01_01": 6, "Racing_01_02": 14, "Racing_02_01": 1, "Racing_02_02": 5, "Racing_03_01": 4, "Racing_03_02": 3,
-    "Racing_04_01": 6, "Racing_04_02": 26
+    "Racing_01_01": 3, "Racing_01_02": 26, "Racing_02_01": 19, "Racing_02_02": 3, "Racing_03_01": 15,
+    "Racing_03_02": 38, "Racing_04_01": 17, "Racing_04_02": 24
 }
 TO_THE_ROAD = """until PreparePanel/btn_execute
 tap PreparePanel/btn_execute
@@ -56,11 +56,13 @@ class Splat:
 
     def save(self, name):
         """Thick in its middle, where it is darker, with a wet shine along the upper edges."""
-        shape = self.picture.filter(ImageFilter.GaussianBlur(9)).point(lambda value: max(0, min(255, (value - 110) * 8)))
+        shape = self.picture.filter(
+            ImageFilter.GaussianBlur(9)).point(lambda value: max(0, min(255, (value - 110) * 8)))
         inside = shape.filter(ImageFilter.GaussianBlur(26))
         shine = ImageChops.subtract(inside, ImageChops.offset(inside, 10, 16), 0.35)
         light = ImageChops.add(inside.point(lambda value: 205 - value * 70 // 255), shine)
-        Image.merge("LA", (light, shape)).resize((256, 256), Image.LANCZOS).save(PICTURES / f"{name}.png", optimize=True)
+        Image.merge("LA", (light, shape)).resize((256, 256), Image.LANCZOS).save(PICTURES / f"{name}.png",
+                                                                                 optimize=True)
 
 
 def burst():

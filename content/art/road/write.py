@@ -21,6 +21,7 @@ ENDLESS = "Racing_01_03"
 FREE_START, FREE_HALF = 150, 1.6  # metres of each track on which the middle is free
 SAFE_SECONDS = 2  # after a knock
 SPEED_ZONES = (6, 12, 18, 24, 36, 48)
+CREST = 0.08  # the most by which the slope falls in a section: so no crest hides what is 100 m ahead
 SALUTE = 2.4  # seconds from the finish to the result: the winner stands by then
 WRECKS = dict(
     zip((f"Car{n:02}" for n in range(1, 13)),
@@ -207,8 +208,9 @@ def stage(name, things, heavy):
 def opening(things):
     """The same stage as a track's first: whoever doesn't steer yet comes to no harm."""
     return [
-        thing for thing in things if thing["what"] == "runner" or float(thing["z"]) > FREE_START or
-        abs(float(thing["x"])) - float(thing["half"]) > FREE_HALF
+        thing for thing in things
+        if thing["what"] == "runner" or float(thing["z"]) > FREE_START or abs(float(thing["x"])) -
+        float(thing["half"]) > FREE_HALF
     ]
 
 
@@ -280,10 +282,14 @@ def journey(legs, length, slide, winding):
     sights.append((0, "start"))
     if not length:  # it begins anew
         sections[0] = f'{legs[-1]["land"]}_{legs[0]["land"]}'
+    for place in range(1, len(slopes)):
+        slopes[place] = max(slopes[place], slopes[place - 1] - CREST)
     # Sharper bends pull no harder.
-    lines = [f'    <journey slide="{numbers(float(slide) / float(winding))}" winding="{winding}" '
-             f'route="{" ".join(leg["land"] for leg in legs) if length else ""}"',
-             f'        slopes="{numbers(*slopes)}">', "      <sections>"]
+    lines = [
+        f'    <journey slide="{numbers(float(slide) / float(winding))}" winding="{winding}" '
+        f'route="{" ".join(leg["land"] for leg in legs) if length else ""}"', f'        slopes="{numbers(*slopes)}">',
+        "      <sections>"
+    ]
     lines += [f"        <item>@Bundles/Racing/Prefabs/road_{section}</item>" for section in sections]
     lines += ["      </sections>"]
     lines += [f'      <Sight section="{place}" look="@Bundles/Racing/Sights/{name}"/>' for place, name in sights]

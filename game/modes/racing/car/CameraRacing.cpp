@@ -106,12 +106,16 @@ void CameraRacing::FollowRoad(Vec3 eye) {
   Bend::Ways ways;
   for (int i = 0; i < Bend::kPlaces; ++i) ways[i] = journey.WayAt(start + static_cast<float>(i) * Bend::kStep);
   bend->Follow(eye, start, ways);
-  if (RacingSceneCtrl::Instance) RacingSceneCtrl::Instance->heading = Degrees(bend->AtEye().heading);
+  if (const Ref<RacingSceneCtrl> scene = RacingSceneCtrl::Instance) {
+    constexpr float kEndOfFog = 250;
+    scene->heading = Degrees(bend->AtEye().heading);
+    scene->rise = (bend->Shown({0, eye.y, eye.z + kEndOfFog}) - eye).y / kEndOfFog;
+  }
 }
 
 // It looks into the bend and up the hill that lie ahead, and leans with the road, so the horizon tilts.
 Quat CameraRacing::AlongRoad(Vec3 eye) const {
-  constexpr float kLooksAhead = 55;  // metres
+  constexpr float kLooksAhead = 42;  // metres
   const Vec3 ahead = bend->Shown(eye + Vec3::Forward * kLooksAhead) - eye;
   return Quat::LookRotation(ahead) * Quat::Euler({0, 0, Degrees(std::atan(bend->AtEye().lean))});
 }

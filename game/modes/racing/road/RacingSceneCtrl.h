@@ -16,6 +16,7 @@ class RacingSceneCtrl : public Component {
   float sceneRadius = 235;    // as skylines are modelled
   Color fogColor;
   float heading = 0;  // of the road, in degrees to the right: the distance passes by as it turns
+  float rise = 0;     // to where the road comes out of the fog, for each metre: the distance stands behind it
 
   void OnCreate() override { Instance = this; }
   void OnLateFrame() override;
