@@ -35,8 +35,9 @@ void main() {
   vec3 normal = normalize(surface.normal + (isSkin ? 1.0 / lines : 0.25) * normalize(worldNormal));
   float valley = isSkin ? mix(1.0, min(relief, 1.0), lines) : texture(_Folds, vec2(fract(foldUv.x), foldUv.y / kHeightOfFolds)).b;
 
-  // Skin lets some light through, so its shade begins late, and red. Eyes shine out of the shade.
-  vec3 soft = isSkin ? vec3(0.55, 0.36, 0.29) : vec3(material == kEye ? 0.9 : 0.16);
+  // Skin lets some light through, so its shade begins late, and red, but for dark skin. Eyes shine out of the shade.
+  vec3 soft = isSkin ? mix(vec3(0.30), vec3(0.50, 0.37, 0.31), smoothstep(0.15, 0.5, surface.color.r))
+                     : vec3(material == kEye ? 0.9 : 0.16);
   vec3 light = kKey * max((dot(normal, toKey) + soft) / (1.0 + soft), 0.0);
   light += kFill * ((isSkin ? 3.0 : 1.0) * (0.75 + 0.25 * normal.y));
   float edge = surface.grazing * surface.grazing * surface.grazing;

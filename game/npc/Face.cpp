@@ -96,7 +96,6 @@ Face::Mood Face::MoodOf(const std::string& clip) {
                                                           {Mood::Afraid, "213|616|617|618|619|637|642|643|644|645|803"},
                                                           {Mood::Hurt, "601"},
                                                           {Mood::Cheerful, "620|621|622|spin"},
-                                                          {Mood::Triumphant, "win|win_1|win_2|win_3|win_4|win_5"},
                                                           {Mood::Asleep, "627"},
                                                           {Mood::Beaten, "fail"}};
   for (const auto& [mood, clips] : kMoods) {
@@ -105,6 +104,7 @@ Face::Mood Face::MoodOf(const std::string& clip) {
     }
   }
   if (clip.starts_with("special")) return Mood::Cheerful;
+  if (clip.starts_with("win")) return Mood::Triumphant;
   switch (AnimId(clip).family) {
     case StateID::Attack: return Mood::Intent;
     case StateID::Hurt:

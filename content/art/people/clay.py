@@ -233,7 +233,8 @@ class Bust:
         def paint(p):
             x, y, z = abs(p[0]), p[1], p[2]
             if y < 20: return mix(skin, red, .5 * gs(x, f['face'] + 20, 12) * gs(z, 126, 40))
-            c = mix(skin, red, .36 * gs(x, 46, 17) * gs(z, 98, 14) + .45 * gs(x, 0, 13) * gs(z, f['tip'], 11))
+            blush = .30 if fem else .10
+            c = mix(skin, red, blush * (gs(x, 46, 17) * gs(z, 98, 14) + gs(x, 0, 13) * gs(z, f['tip'], 11)))
             c = mix(c, shade(skin, .62), .35 * gs(x, f['apart'], 17) * gs(z, 137 + f['lids'][0], 6))
             c = mix(c, shade(skin, 1.35), .6 * gs(x, f['apart'], 18) * gs(z, 118, 9))  # little light reaches there
             c = mix(c, shade(skin, 1.12), .5 * gs(x, 0, 30) * gs(z, 178, 22))
@@ -281,7 +282,8 @@ class Bust:
             rows, sinks = [], []
             for up, over, share in ((-1.0, 2.0, 1), (.5, 3.8, 1), (2.2, 3.8, .9), (7.0, .5, 0)):
                 rows.append([on_ball(x, top(x) + up * (1 if abs(x) < w * .95 else .5), over) for x in xs])
-                sinks += [share * (top(x) - low(x)) / 1000 / folds.MOST_LID for x in xs]
+                most = folds.MOST_LID * 990  # just below 1, where the shader would begin again at 0
+                sinks += [share * min(most, top(x) - low(x)) / 1000 / folds.MOST_LID for x in xs]
             lash = C('#15100e') if fem else mix(skin, (.10, .06, .05), .80)
             lid = shade(skin, .80)
             strip(rows, lambda p, lash=lash: lash

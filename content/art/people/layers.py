@@ -39,7 +39,8 @@ class Spot:
         q = np.stack([s.side, s.y, s.z], -1) - SHOULDER
         s.along = q @ ARM
         off = q - s.along[:, None] * ARM
-        s.round = np.arctan2(off[:, 1], off @ np.array((cos(A), 0, sin(A))))
+        s.out = off @ np.array((cos(A), 0, sin(A)))  # from its middle, away from the trunk
+        s.round = np.arctan2(off[:, 1], s.out)
         s.far = np.linalg.norm(off, axis=-1)
         step = lambda a, b, v: np.clip((v - a) / (b - a), 0, 1)
         s.arm = step(-10, 80, s.along) * step(100, 70, s.far)
@@ -84,7 +85,7 @@ def sewn(m, S, layers, faces=9000):
                                 (580, 200, -10), False, 4.)
     places = np.array(places)
     first = len(m.v)
-    weights = soft_weights(places, quads)
+    weights = soft_weights(places, quads, BODIES[S['build']]['arm'])
     for p, w in zip(places, weights):
         m.vert(world(p), w)
         m.drawn.append((0, 0, 1))
@@ -125,14 +126,16 @@ def straightened(places, quads, pieces):
     return places + way * np.minimum(1, 5 / np.maximum(far, 1e-6))
 
 
-def soft_weights(places, quads):
-    """Arms and trunk share the cloth about the armpits."""
+def soft_weights(places, quads, thickness):
+    """Arms and trunk share the cloth about the armpits, but the ribs below stay where they are."""
     names = [b[0] for b in rig.BONES]
     w = np.zeros((len(places), len(names)))
     b = Spot(places)
+    thick = np.interp(b.along, (0, 135, 285, 370, 540), thickness)
+    arms = b.arm * np.clip(np.maximum(3.6 + 2 * b.out / thick, (b.along - 110) / 60), 0, 1)
     for i, p in enumerate(places):
         side = "left_" if p[0] > 0 else "right_"
-        arm = b.arm[i]
+        arm = arms[i]
         for bone, share in trunk_w(world(p)).items():
             w[i, names.index(bone)] += share * (1 - arm)
         lower = sm(225, 345, b.along[i])

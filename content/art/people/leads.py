@@ -88,7 +88,7 @@ def field_jacket(m, S):
     hem = lambda b: both(open_(b), sleeves(b, 512), b.z + 585)
     pocket = lambda b, x, low, high, half: both(amid(low, b.z, high), half - abs(b.side - x), b.y - 20)
     across = lambda b: abs(b.x * .80 + (b.z + 330) * .60)
-    strap = lambda b: both(15 - across(b), b.z + 570, np.where(b.arm > .3, -99, 99))
+    strap = lambda b: both(15 - across(b), b.z + 570, np.where(b.arm > .6, -99, 99))
     body = sewn(m, S, [
         Layer(tucked(1), lambda b: both(around_neck(b, 56), b.z + 575, np.where(b.arm > .3, 480 - b.along, 300)),
               S['shirt'], 1.5),
@@ -99,7 +99,7 @@ def field_jacket(m, S):
         Layer(24, lambda b: pocket(b, 100, -206, -180, 41), shade(green, 1.15)),
         Layer(21, lambda b: pocket(b, 104, -500, -400, 44), shade(green, .90)),
         Layer(25, lambda b: pocket(b, 104, -424, -396, 47), shade(green, 1.15)),
-        Layer(28, strap, brown, 0, "leather"),
+        Layer(24, strap, brown, 0, "leather"),
         Layer(4, lambda b: both(9 - b.side, b.z + 330, b.y - 20, around_neck(b, 58)), shade(C(S['shirt']), .9))
     ])
     for z in (-165, -205, -245, -285):
@@ -142,16 +142,16 @@ def soldier(m, S):
     top, vest, skin = C(S['top']), C(S['vest']), C(S['skin'])
     plate = lambda b: either(both(amid(-470, b.z, -190), 150 - b.side + np.clip(-230 - b.z, 0, 60)),
                              both(24 - abs(b.side - 86), b.z + 230))
+    beside_arms = lambda b: np.where((b.arm > .5) | (b.along > 100) & (b.out > -104), -99, 99)
     pouch = lambda b, low, high: both(33 - np.minimum(abs(b.side - 78), b.side), amid(low, b.z, high), b.y - 30)
     body = sewn(m, S, [
         Layer(0, lambda b: np.where(b.arm > .3, 530 - b.along, -99), skin),
         Layer(tucked(5), lambda b: both(around_neck(b, 66), b.z + 575, sleeves(b, 318)), top, 4),
         Layer(13, lambda b: np.where(b.arm > .3, amid(290, b.along, 326), -99), shade(top, .86), 2),
-        Layer(24, lambda b: both(plate(b), np.where(b.arm > .5, -99, 99)), vest, 1.2),
+        Layer(24, lambda b: both(plate(b), beside_arms(b)), vest, 1.2),
         Layer(
             27, lambda b: both(plate(b), 5 - abs(
-                (b.z + 1000) % 38 - 19), b.z + 470, -210 - b.z, 105 - b.side, b.y, np.where(b.arm > .5, -99, 99)),
-            shade(vest, .70)),
+                (b.z + 1000) % 38 - 19), b.z + 470, -210 - b.z, 105 - b.side, b.y, beside_arms(b)), shade(vest, .70)),
         Layer(50, lambda b: pouch(b, -440, -340), shade(vest, 1.15)),
         Layer(54, lambda b: pouch(b, -366, -334), shade(vest, .86)),
         Layer(29, lambda b: both(amid(-262, b.z, -226), 34 - abs(b.x + 58), b.y), S['patch'])
@@ -202,14 +202,14 @@ def overcoat(m, S):
             23, lambda b: both(
                 open_(b) + 2, 58 - in_front(b, *edges) - .24 * abs(b.z + 190), b.z + 400, -104 - b.z, b.y - 10),
             shade(navy, 1.4), 0, "silk"),
-        Layer(27, lambda b: both(amid(42, b.side, 76), b.z + 450, -128 - b.z, b.y - 10), silk, 3, "silk"),
+        Layer(12, lambda b: both(amid(22, b.side, 92), b.z + 380, -110 - b.z, b.y - 10), silk, 4, "silk"),
         Layer(21, lambda b: both(amid(-520, b.z, -500), 40 - abs(b.side - 126), b.y - 10), shade(navy, 1.4))
     ])
     edged(m, body, edges, -700, -400, 17, shade(navy, 1.2), 'cloth')
     half = [on(body, 74, -140, 22) + (11,), (84, 30, -70, 17), (84, -30, -38, 19), (50, -74, -36, 19)]
     clay.rope(m, [mirrored(half, (0, -84, -34, 19))], shade(navy, 1.4), None, "cloth", 800)
-    half = [on(body, 59, -180, 19) + (15,), on(body, 61, -135, 21) + (16,)]
-    half += [(66, 44, -72, 15), (68, -16, -24, 15), (40, -56, -14, 15)]
+    half = [on(body, 40, -190, 6) + (9,), on(body, 52, -135, 10) + (13,)]
+    half += [(62, 44, -72, 15), (66, -16, -24, 15), (40, -56, -14, 15)]
     clay.rope(m, [mirrored(half, (0, -66, -12, 15))], silk, None, "silk", 800)
     for z in (-330, -375, -420, -465):
         clay.rope(m, [[on(body, 0, z, 8) + (5,), on(body, 1, z, 9) + (5,)]], '#b08d4a', None, "metal", 60, 1, 2)
@@ -279,17 +279,17 @@ def curls(b):
     line = [(0, 30), (40, 26), (60, 8), (75, -10), (90, -10), (110, -16), (130, -40), (180, -46)]
     c = b.cap(line, 12)
     chance = random.Random(4)
-    for i in range(230):
+    for i in range(300):
         rise = degrees(asin(chance.uniform(-.82, 1)))
         turn = chance.uniform(-180, 180)
         side = abs(turn)
-        if rise < np.interp(side, (0, 30, 55, 68, 85, 180), (34, 28, 12, -22, -44, -56)): continue
-        r = chance.uniform(10, 16)
-        lift = chance.uniform(5, 11) + 9 * sm(0, 60, rise) + 12 * sm(0, -50, rise)
-        c.ball(tuple(b.over(turn, rise, lift)), r, 2.5)
-    for turn, rise in ((12, 30), (24, 25), (36, 20), (46, 12), (-30, 26), (-42, 18)):  # some fall on the forehead
-        c.ball(tuple(b.over(turn, rise, 4)), 8.5, 2)
-    b.grow(c, 5200)
+        if rise < np.interp(side, (0, 30, 55, 68, 85, 180), (36, 30, 14, -24, -48, -60)): continue
+        lift = chance.uniform(4, 11) + 10 * sm(0, 60, rise) + 20 * sm(20, -45, rise)
+        c.ball(tuple(b.over(turn, rise, lift)), chance.uniform(10, 17), 4)
+    for turn, rise in ((8, 33), (17, 30), (27, 27), (37, 21), (46, 13), (-30, 28), (-42,
+                                                                                    20)):  # some fall on the forehead
+        c.ball(tuple(b.over(turn, rise, 5)), 10, 4)
+    b.grow(c, 6500, cloth="curls")
 
 
 def swept(b):
@@ -341,16 +341,16 @@ def freckles(lot):
     return [(lot.uniform(-48, 48), lot.gauss(104, 7), lot.uniform(.8, 1.5)) for _ in range(40)]
 
 
-LEAD = dict(wear='low', hairstyle='none', foot='ankle', triangles=30000, grown=(1.02, 1.14), sunk=.012, lifted=.042,
-            finish=[shaped, rounded, washed, modelled])
+LEAD = dict(wear='low', hairstyle='none', foot='ankle', triangles=23000, grown=(1.02, 1.14), sunk=.012,
+            held=(.055, .045), finish=[shaped, rounded, washed, modelled])
 LEADS = dict(
     lead_1=dict(
         LEAD, who="Lead role 1: sniper in a green jacket", build='man', over=field_jacket, skin='#d69a76',
         hair='#4a2f1c', top='#2f4a2a', shirt='#d9d0bc', pants='#2c3a56', weaves=dict(trousers='denim'), belt='#5a3018',
         shoes='#4a2c18', iris='#3d7a9a', stubble=.22, locks=quiff, brows=([(11, 154, .8), (25, 157, 1.1), (40, 159, .9),
                                                                            (54, 153, .35)], 3.4),
-        face_of_clay=dict(jaw=54, corner=50, chin=18, drop=-16, jut=3, brow=3, lips=4.6, mouth=34, smile=5, nose=110,
-                          tip=92, wings=10.5, eye=21, ball=25, lids=(12.2, 8), iris=1.3, neck=56)),
+        face_of_clay=dict(face=71, jaw=50, corner=50, chin=16, drop=-20, jut=3, plump=7, brow=3, lips=4.6, mouth=34,
+                          smile=5, nose=110, tip=92, wings=10.5, eye=21, ball=25, lids=(12.2, 8), iris=1.3, neck=56)),
     lead_2=dict(
         LEAD, who="Lead role 2: woman in black and red", build='woman', over=biker_jacket, skin='#eebd9c',
         hair='#14100f', top='#1a1b20', shirt='#b01c28', zip='#c9c9c6', pants='#23252d', belt='#7a1a20',

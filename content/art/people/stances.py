@@ -5,8 +5,7 @@ import sys, os
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from clips import *
 
-LIFTED = .042  # how much higher a gun lies in their hands, as in leads.py
-Pose.FORE_HAND = .040 + LIFTED, .35, .85, 30  # their fingers close round it
+Pose.FORE_HAND = .082, .35, .85, 30  # their fingers close round it
 BORROWED = "103", "104", "205", "back", "fail"
 
 
@@ -112,33 +111,25 @@ def at_watch(p, s):
     return looks(p.hand(L, at, (-.85, -.35, .2), (0, .35, 1), (1, .2, -.7), 30), 22, 6)
 
 
-def carried(p, fwd, up, hand=None):
-    """A long gun before the chest, the left hand under its fore-end or where `hand` says: along the barrel, up, aside."""
+def carried(p, along=.36, turn=50, over=.072):
+    """A long gun before the chest, its right side to the viewer, the muzzle over the left shoulder. So both elbows hang, and
+    the face is free. The left hand lies so far along the barrel, turned so many degrees round it from below."""
     c = p.g["chest"]
-    at, fwd, up = p.at("chest", AT_GRIP), c @ V(fwd).normalized(), c @ V(up)
-    p.gun(at, fwd, up, .33, (-.7, .5, -1), True, (1, .2, -.7))
-    if hand:
-        up = (up - fwd * up.dot(fwd)).normalized()
-        along, over, aside = hand
-        side = up.cross(fwd)
-        p.hand(L, at + fwd * along + up * over + side * aside, -side + fwd * .2, -up, (1, .1, -.2), 38)
-    return p
-
-
-AT_GRIP = -.165, -.245, -.11
-UPRIGHT = (-.14, -.24, 1), (-.6, -.8, 0)  # beside his face, where it hides nobody behind him
+    at, fwd, up = p.at("chest", (-.15, -.255, -.20)), c @ V((.74, -.18, .64)).normalized(), c @ V((-.64, -.10, .74))
+    up = (up - fwd * up.dot(fwd)).normalized()
+    side = up.cross(fwd)
+    p.gun(at, fwd, up, elbow=(-1, .3, -.4), left=False)
+    round_ = Q(fwd, -radians(turn))
+    return p.hand(L, at + fwd * along + up * over, round_ @ -side, round_ @ up, (.9, .1, -1), 30)
 
 
 def works_bolt(p, s):
     back = curve(s, (.7, 0), (1.0, 1), (1.4, 1), (1.65, 0))
-    return looks(carried(p, *UPRIGHT, (.13 - .10 * back, .125, .02)), 17, 2)
+    return looks(carried(p, .10 - .08 * back, 120, .10), 17, 2)
 
 
 def wipes(p, s):
-    p = looks(carried(p, *UPRIGHT), 8, 14)
-    c = p.g["chest"]
-    return p.gun(p.at("chest", AT_GRIP), c @ V(UPRIGHT[0]), c @ V(UPRIGHT[1]), .36 + .065 * osc(s / .8), (-.7, .5, -1),
-                 True, (1, .2, -.7))
+    return looks(carried(p, .40 + .065 * osc(s / .8)), 12, 10)
 
 
 def late(t, share):
@@ -148,17 +139,17 @@ def late(t, share):
 
 # ---- in front, with a weapon
 acts("front_1", "Wipes the barrel of the rifle, works its bolt, and looks up",
-     lambda t: carried(poised(t, 1, turned=-12), *UPRIGHT), (.8, 4.2, wipes), (5.6, 8.2, works_bolt),
+     lambda t: carried(poised(t, 1, turned=-12)), (.8, 4.2, wipes), (5.6, 8.2, works_bolt),
      (9, 11.4, lambda p, s: looks(p, -9, -22, 4)), prop="rifle")
 acts("front_2", "Butt on the hip, muzzle up, the other hand on the hip; looks at her nails",
      lambda t: on_hip(at_shoulder(poised(t, 1, turned=8)), L), (1.5, 5, at_nails), (7.5, 10.2, through_hair),
      prop="rifle")
 acts("front_3", "Rifle low before the body, on broad legs; lifts it, and loosens his neck",
      lambda t: hold_low(poised(t, -1, turned=-6, wide=.06, ahead=-.10)),
-     (1.5, 4.5, lambda p, s: looks(carried(p, *UPRIGHT), 14, 10)),
-     (6.5, 9.5, lambda p, s: looks(p, 6, 0, 20 * osc(s / 3))), prop="rifle")
-acts("front_4", "Rifle across the chest, the other leg bears; works the bolt, and runs a hand through her hair",
-     lambda t: carried(poised(t, -1, turned=4, wide=.04), *UPRIGHT), (1.5, 4.1, works_bolt), (6.5, 9.3, through_hair),
+     (1.5, 4.5, lambda p, s: looks(carried(p), 14, 10)), (6.5, 9.5, lambda p, s: looks(p, 6, 0, 20 * osc(s / 3))),
+     prop="rifle")
+acts("front_4", "Rifle over the shoulder, a hand on the hip; runs it through her hair, and puts up a thumb",
+     lambda t: on_hip(sloped(poised(t, -1, turned=4, wide=.04)), L), (1.5, 4.3, through_hair), (7, 9.4, thumb_up),
      prop="rifle")
 acts("front_5", "Butt on the hip, a hand in the pocket; strokes his beard",
      lambda t: in_pocket(at_shoulder(poised(t, -1, turned=-6, wide=.01)), L), (1.5, 5, at_chin),
@@ -199,7 +190,7 @@ acts("wait_5", "A hand in the pocket; straightens his cuff, strokes his beard, l
      (4.6, 7.2, at_chin), (9, 11.5, at_watch))
 
 
-# ---- after a won mission, each in his own way
+# ---- after a won mission: each in his own way, or in one of two that suit all
 def cheer(id, desc, pose, sec=5):
     """From the rifle held low into a pose; `pose` is told how many seconds it has lasted."""
 
@@ -215,28 +206,42 @@ def beats(s, *moments):
     return max(curve(s, (at - .22, 0), (at, 1), (at + .22, 0)) for at in moments)
 
 
-def pumps_fist(s):
-    jerk = beats(s, 1.4, 1.95)
-    p = at_shoulder(poised(0, 1, look=(-5, 0, 0), turned=10))
-    return p.hand(L, p.at("chest", (.265, -.22, .24 - .15 * jerk)), elbow=(.45, .1, -1), curl=75)
+def sloped(p):
+    """The rifle over the right shoulder, its trigger to the sky."""
+    return p.hand(R, p.at("chest", (-.185, -.30, .06)), (.02, .62, .78), (1, .1, .06), (-.7, .3, -1), 34)
+
+
+def to_viewer(p, up=0):
+    """A winner is seen a little from his right."""
+    return looks(p, -up, -20)
+
+
+def punches_air(s):
+    high = curve(s, (.9, 0), (1.25, 1), (1.5, .55), (1.8, 1), (2.05, .55), (2.35, 1))
+    p = sloped(poised(0, 1, turned=2))
+    return to_viewer(p.hand(L, p.at("chest", (.30, -.12, .34 + .24 * high)), elbow=(1, -.1, -.3), curl=85), 4)
 
 
 def flicks_hair(s):
-    p = at_shoulder(poised(0, 1, look=(-6, -5, -10), turned=14))
-    return mixed(through_hair(p, 0), looks(on_hip(at_shoulder(poised(0, 1, turned=14)), L), -8, 8, -6),
+    p = at_shoulder(poised(0, 1, turned=6))
+    return mixed(through_hair(p, 0), to_viewer(on_hip(at_shoulder(poised(0, 1, turned=6)), L), 5),
                  curve(s, (1.7, 0), (2.5, 1)))
 
 
 def strikes_chest(s):
-    strike = beats(s, 1.3, 1.8)
-    p = at_shoulder(poised(0, -1, look=(-4 + 6 * strike, 0, 0), turned=-4, wide=.06))
-    return p.hand(L, p.at("chest", (-.02, -.285 + .05 * strike, .03)), (-.95, -.1, .25), (0, 1, 0), (1, -.2, -.5), 75)
+    """Twice, and then shows how strong he is."""
+    strike = beats(s, 1.2, 1.65)
+    p = at_shoulder(poised(0, -1, turned=-4, wide=.06))
+    struck = p.hand(L, p.at("chest", (-.02, -.285 + .05 * strike, .03)), (-.95, -.1, .25), (0, 1, 0), (1, -.2, -.5), 85)
+    p = at_shoulder(poised(0, -1, turned=-4, wide=.06))
+    strong = p.hand(L, p.at("chest", (.36, -.16, .32)), (-.25, -.1, .95), (-1, .1, -.2), (1, 0, -.7), 85)
+    return to_viewer(mixed(struck, strong, curve(s, (2.0, 0), (2.5, 1))), 3)
 
 
 def rejoices(s):
     hop = beats(s, 1.2, 1.65, 2.1)
-    p = at_shoulder(poised(0, 1, look=(-9, 4, 6), turned=-8, wide=.03))
-    return p.hand(L, p.at("chest", (.30, -.10, .46 + .06 * hop)), elbow=(1, .1, -.4), curl=75)
+    p = sloped(poised(0, 1, look=(0, 4, 0), turned=-2, wide=.03))
+    return to_viewer(p.hand(L, p.at("chest", (.27, -.08, .56 + .05 * hop)), elbow=(1, .1, -.3), curl=85), 6)
 
 
 def bows(s):
@@ -245,14 +250,25 @@ def bows(s):
     p.q["spine"] = p.q["spine"] @ eul(16 * bent)
     p.q["chest"] = p.q["chest"] @ eul(12 * bent)
     p = at_shoulder(p.fk())
-    return p.hand(L, p.at("chest", (-.03, -.235, -.02)), (-.95, -.05, .3), (0, 1, 0), (1, -.1, -.6), 8)
+    return to_viewer(p.hand(L, p.at("chest", (-.03, -.235, -.02)), (-.95, -.05, .3), (0, 1, 0), (1, -.1, -.6), 8))
 
 
-cheer("win_1", "Lead role 1, victory: a fist", pumps_fist)
+def shoulders_rifle(s):
+    return to_viewer(on_hip(sloped(poised(0, 1, turned=-2)), L), 3 - 10 * beats(s, 1.6))
+
+
+def presents_rifle(s):
+    return to_viewer(carried(poised(0, -1, turned=-4, wide=.06)), 4 - 10 * beats(s, 1.6))
+
+
+cheer("win_1", "Lead role 1, victory: punches the air", punches_air)
 cheer("win_2", "Lead role 2, victory: flicks her hair back, and a hand on the hip", flicks_hair)
-cheer("win_3", "Lead role 3, victory: strikes his chest", strikes_chest)
+cheer("win_3", "Lead role 3, victory: strikes his chest, and shows his strength", strikes_chest)
 cheer("win_4", "Lead role 4, victory: an arm thrown up", rejoices)
 cheer("win_5", "Lead role 5, victory: a bow", bows)
+cheer("win_shoulder", "Any lead role, victory: the rifle over the shoulder, a hand on the hip, and a nod",
+      shoulders_rifle)
+cheer("win_rifle", "Any lead role, victory: the rifle before the chest, and a nod", presents_rifle)
 
 if __name__ == "__main__":
     own = [id for id in CLIPS if id.startswith(("front_", "wait_", "win_"))]

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/animation/AnimatorController.h"
+#include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/district/Places.h"
 #include "engine/physics/CapsuleCollider.h"
@@ -26,6 +27,7 @@ constexpr float kWalkSpeed = 1.5f;
 constexpr float kTurnRate = 8;  // the share of the remaining turn that a second would make
 constexpr float kPoseEnterSeconds = 1.2f;
 constexpr float kPoseSeconds = 2;
+constexpr int kCheers = 3;  // the lead's own, and two that suit all
 
 // Metres. Who waits at the back is small on the screen, and gets room for a thumb.
 constexpr float kTapHeight = 2;
@@ -105,6 +107,7 @@ void PlayerNv::ChangeState(State state) {
 
 void PlayerNv::Win() {
   if (m_State != State::FIDLE && m_State != State::BIDLE) return;
+  animator->SetInteger("Cheer", Random().Range(0, kCheers));
   ChangeState(State::WIN);
 }
 
