@@ -234,6 +234,29 @@ def viaduct():
     return d
 
 
+def flyover():
+    """A road that crossed this one, until its middle fell. `sights.tsv` leaves a bus on the edge."""
+    d, m = sight("flyover")
+    rnd, concrete = random.Random(4), made('#b5ada0', 'concrete')
+    for s, end in ((1, 5), (-1, 7)):
+        for x in (15.5, 34, 54):
+            m.box((s * x, 0, 4), (1.8, 5, 9.6), concrete, 0, .85)
+            m.box((s * x, 0, 9.1), (2.4, 9, .9), concrete)
+        edge = [(end + rnd.uniform(-1.4, 1.4), 4.6 - 9.2 * i / 6) for i in range(7)]
+        for (a, y), (b, q) in zip(edge, edge[1:]):
+            top, under = ([(s * x, v, z) for x, v in ((a, y), (b, q), (72, q), (72, y))] for z in (10.3, 9.4))
+            m.poly(top[::s], made('#5c5f63', 'asphalt'))
+            m.poly(under[::-s], '#8f887c')
+            m.both([(s * a, y, 10.3), (s * b, q, 10.3), (s * b, q, 9.4), (s * a, y, 9.4)], '#cfc6b6')
+            for k in (.3, .7):  # the iron in it
+                x, v = a + (b - a) * k, y + (q - y) * k
+                m.rope([(s * x, v, 9.8), (s * (x - 1.3), v + .2, 9.6), (s * (x - 1.9), v, 8.7 - k)], .05, '#8a4b2c', 3)
+        for y in (4.6, -4.6):
+            m.box((s * (end + 36.5), y, 10.7), (69, .3, 1.0), concrete)
+            m.box((s * (end + 36.5), y, 9.8), (69, .34, .3), '*ffb030' if y > 0 else '#e0a52e')
+    return d
+
+
 def sandcastle():
     d, m = sight("sandcastle")
     c = ('#e3c07f', '#d9b470')
@@ -343,7 +366,7 @@ def flare():
 ALL = {
     "sight_" + f.__name__: f
     for f in (duck, lighthouse, windmill, balloons, town_gate, rock_arch, skeleton, hollow_log, snowman, viaduct,
-              sandcastle, ski_jump, hoop, flare)
+              flyover, sandcastle, ski_jump, hoop, flare)
 }
 ALL.update(flags=flags, fire_ring=fire_ring, wire=wire)
 

@@ -21,6 +21,7 @@ ENDLESS = "Racing_01_03"
 FREE_START, FREE_HALF = 150, 1.6  # metres of each track on which the middle is free
 SAFE_SECONDS = 2  # after a knock
 SPEED_ZONES = (6, 12, 18, 24, 36, 48)
+HILL = 150  # metres from one slope of the sheet to the next
 CREST = 0.08  # the most by which the slope falls in a section: so no crest hides what is 100 m ahead
 SALUTE = 2.4  # seconds from the finish to the result: the winner stands by then
 WRECKS = dict(
@@ -247,11 +248,11 @@ def sight(name, things):
 
 
 def profile(percents, count):
-    """The slope at the beginning of each of so many sections, when those are spread evenly over them."""
+    """The slope at the beginning of each of so many sections. Each percentage holds in one place, and they come by turns."""
     slopes = []
-    for place in range(count):
-        part, share = divmod(place * (len(percents) - 1) / count, 1)
-        before, after = percents[int(part):int(part) + 2]
+    for section in range(count):
+        place, share = divmod(section * SECTION / HILL, 1)
+        before, after = (percents[(int(place) + k) % len(percents)] for k in (0, 1))
         slopes.append((before + (after - before) * share) / 100)
     return slopes
 

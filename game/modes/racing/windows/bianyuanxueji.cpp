@@ -20,10 +20,11 @@ bianyuanxueji& bianyuanxueji::Of(ui::Panel& stains) {
 }
 
 void bianyuanxueji::ShowBlood() {
-  std::vector<Ref<ui::Object>> hidden = bloodList;
-  std::erase_if(hidden, [](const Ref<ui::Object>& stain) { return stain->Visible(); });
-  if (std::ssize(bloodList) - std::ssize(hidden) >= kMostAtOnce) return;
-  const Ref<ui::Object> stain = hidden[Random().Index(hidden.size())];
+  const auto isVisible = [](const Ref<ui::Object>& stain) { return stain->Visible(); };
+  if (std::ranges::count_if(bloodList, isVisible) >= kMostAtOnce) return;
+  // Neighbours differ in look.
+  latest = (latest + Random().Range(1, 4)) % static_cast<int>(bloodList.size());
+  const Ref<ui::Object> stain = bloodList[latest];
   stain->SetVisible(true);
   After(Wait::RealSeconds(HideTime), [stain] { stain->SetVisible(false); });
 }

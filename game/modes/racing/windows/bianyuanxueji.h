@@ -22,4 +22,5 @@ class bianyuanxueji : public Component {
 
  private:
   std::vector<Ref<ui::Object>> bloodList;
+  int latest = 0;  // which of them was shown last
 };
