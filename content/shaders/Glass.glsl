@@ -1,5 +1,7 @@
 #pragma blend whereSeeThrough
 #pragma twoSided
+#pragma hard
+#pragma pane 0.99 1
 #include "include/Surface.glsl"
 #include "include/Panes.glsl"
 

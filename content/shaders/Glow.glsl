@@ -1,4 +1,5 @@
 // The vertices' alpha tells windows (0: dark glass by day) from lamps and signs (1).
+#pragma pane 0 0.49
 #include "include/Surface.glsl"
 #include "include/Panes.glsl"
 

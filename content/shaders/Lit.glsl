@@ -1,3 +1,4 @@
+#pragma hard
 #define SNOW_LIES
 #include "include/Person.glsl"
 

@@ -1,5 +1,7 @@
 // A district's ground, walls and roofs. The vertices' alpha tells what they are made of, and joints and grain appear as
 // they become larger than the pixels.
+#pragma hard
+#pragma mirrors whenWet
 #define OWN_VERTEX_STAGE
 #define LAMPS_IN_PIXELS
 #include "include/Surface.glsl"

@@ -1,6 +1,7 @@
 // A bullet's jacket in a close-up: copper that the barrel has engraved and heated. By day and night it mirrors an equally
 // bright sky in the hour's own colours, a dark horizon and a ring of lamps, which stand still in the world: their
 // highlights wander as the camera moves.
+#pragma hard
 #define OWN_VERTEX_STAGE
 #include "include/Surface.glsl"
 

@@ -1,5 +1,6 @@
 // The sea, with canals and docks at its level. It mirrors what the engine's `SeaMirror` has drawn from below it.
 // art/city/ripples.py makes the picture of its waves and tells what it holds.
+#pragma mirrors
 #undef SOFT_SHADOWS  // waves fray them
 #include "include/Surface.glsl"
 #pragma texture _Ripples

@@ -1,4 +1,5 @@
 // The panes of houses, with the rooms behind them.
+#pragma pane 0 1
 #define OWN_VERTEX_STAGE
 #include "include/Surface.glsl"
 #include "include/Panes.glsl"

@@ -13,6 +13,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/render/Scenery.h"
 #include "engine/render/ScreenLines.h"
+#include "engine/render/Shader.h"
 #include "engine/scene/SceneObject.h"
 
 namespace {
@@ -59,8 +60,7 @@ Scenery* SceneryOn(LayerMask layers) {
 // From here on the items show what `SeaMirror` has drawn. The sea comes last, but in rain the ground mirrors too.
 std::size_t FirstMirror(std::span<const DrawItem> items) {
   const auto mirrors = [isWet = Rendering().atmosphere.wet > 0](const DrawItem& item) {
-    const std::string& shader = item.material->ShaderName();
-    return shader == "Sea" || (isWet && shader == "Masonry");
+    return item.material->GetShader()->Mirrors(isWet);
   };
   return std::ranges::find_if(items, mirrors) - items.begin();
 }

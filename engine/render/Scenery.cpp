@@ -5,6 +5,7 @@
 #include "engine/model/ModelFile.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/MeshBuffers.h"
+#include "engine/render/Shader.h"
 
 namespace {
 
@@ -56,13 +57,6 @@ std::vector<Bounds> PoolsOf(const Mesh& water) {
 
 // Bars stand so far before their pane at most, even to a slanting ray.
 constexpr float kBarsBeforePane = 0.15f;
-
-constexpr std::string_view kShadersOfPanes[] = {"Window", "Glass", "Glow"};
-
-bool IsPane(float alpha, const Material& material) {
-  if (material.ShaderName() == "Glow") return alpha < 0.5f;  // else it is a lamp or a sign
-  return material.ShaderName() == "Window" || alpha >= MeshBuffers::kOpaqueAlpha;
-}
 
 // A flat face of several triangles, which share their corners. It has no light of its own.
 Mesh FaceOf(const Mesh& mesh, SubMesh subMesh, int firstIndex) {
@@ -148,11 +142,6 @@ Mesh BarsOf(const Mesh& mesh) {
 
 }  // namespace
 
-bool IsHard(const Material& material) {
-  constexpr std::string_view kHard[] = {"Lit", "Masonry", "Glass", "Polished"};
-  return std::ranges::count(kHard, material.ShaderName()) > 0;
-}
-
 OrderedMap<std::string, Mesh> SurfacesOf(const ModelFile& file) {
   OrderedMap<std::string, Mesh> surfaces;
   for (const ModelFile::Node& node : file.nodes) {
@@ -186,8 +175,7 @@ void Scenery::Add(Mesh mesh, std::shared_ptr<Material> material, Moves moves) {
   piece.mesh.mayBeThinned = false;
   piece.mesh.Finish();
   for (const SubMesh subMesh : piece.mesh.subMeshes) piece.clusters.emplace_back(piece.mesh, subMesh);
-  const bool isPainted = std::ranges::count(kShadersOfPanes, material->ShaderName()) == 0;
-  if (isPainted && moves == Moves::No) piece.bars = BarsOf(piece.mesh);
+  if (!material->GetShader()->MayBePane() && moves == Moves::No) piece.bars = BarsOf(piece.mesh);
   if (!piece.bars.indices.empty()) {
     piece.bars.mayBeThinned = false;
     piece.bars.Finish();
@@ -223,14 +211,13 @@ Mesh Scenery::PaneAt(const Ray& ray, float length) const {
   for (std::size_t index = 0; index < pieces.size(); ++index) {
     const Mesh& mesh = pieces[index].mesh;
     const Material& material = *sharedMaterials[index];
-    const bool mayHavePanes = std::ranges::count(kShadersOfPanes, material.ShaderName()) > 0;
-    if (!mayHavePanes || pieces[index].moves == Moves::Yes || mesh.colors.empty()) continue;
+    if (!material.GetShader()->MayBePane() || pieces[index].moves == Moves::Yes || mesh.colors.empty()) continue;
     for (std::size_t subMesh = 0; subMesh < pieces[index].clusters.size(); ++subMesh) {
       int triangle = -1;
       nearest = pieces[index].clusters[subMesh].Trace(mesh, ray, nearest, &triangle);
       if (triangle < 0) continue;
       const float alpha = mesh.colors[mesh.indices[triangle]].w;
-      pane = IsPane(alpha, material) ? FaceOf(mesh, mesh.subMeshes[subMesh], triangle) : Mesh();
+      pane = material.GetShader()->IsPane(alpha) ? FaceOf(mesh, mesh.subMeshes[subMesh], triangle) : Mesh();
       if (material.ShaderName() == "Glass") std::ranges::fill(pane.colors, Vec4());  // no lamp is on behind it
     }
   }
@@ -241,7 +228,7 @@ Mesh Scenery::HardPartsWithin(const Bounds& box) const {
   Mesh parts;
   std::vector<std::uint32_t> corners;
   for (std::size_t index = 0; index < pieces.size(); ++index) {
-    if (!IsHard(*sharedMaterials[index])) continue;
+    if (!sharedMaterials[index]->GetShader()->IsHard()) continue;
     corners.clear();
     for (const TriangleClusters& clusters : pieces[index].clusters) {
       clusters.AddWithin(box, pieces[index].mesh, corners);

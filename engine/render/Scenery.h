@@ -14,9 +14,6 @@ struct ModelFile;
 // All drawn shapes of a file whose nodes have no parents, as one unfinished mesh for each surface.
 OrderedMap<std::string, Mesh> SurfacesOf(const ModelFile& file);
 
-// Whether one could lie on what is painted with it: not on leaves, water or light.
-bool IsHard(const Material& material);
-
 // Whether a part of the scenery looks different in each picture, like water.
 enum class Moves { No, Yes };
 

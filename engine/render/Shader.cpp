@@ -63,6 +63,7 @@ bool Shader::ReadPragma(std::string_view line) {
   std::string argument;
   words >> keyword;
   if (keyword == "passes") return static_cast<bool>(words >> passCount);
+  if (keyword == "pane") return static_cast<bool>(words >> paneFrom >> paneTo);
   words >> argument;
 
   if (keyword == "property") {
@@ -86,6 +87,11 @@ bool Shader::ReadPragma(std::string_view line) {
     lit = true;
   } else if (keyword == "gaps") {
     gaps = true;
+  } else if (keyword == "hard") {
+    hard = true;
+  } else if (keyword == "mirrors") {
+    mirrors = argument.empty();
+    mirrorsWhenWet = argument == "whenWet";
   } else {
     return false;
   }

@@ -55,6 +55,12 @@ class Shader : public Asset {
   bool LiesOnSurface() const { return state.depthOffset != 0; }
   // Whether one looks through its triangles in places, although they are solid.
   bool HasGaps() const { return gaps; }
+  // Whether bullets and bodies meet it as they see it.
+  bool IsHard() const { return hard; }
+  bool MayBePane() const { return paneFrom <= paneTo; }
+  bool IsPane(float alpha) const { return paneFrom <= alpha && alpha <= paneTo; }
+  // Whether it shows what `SeaMirror` has drawn.
+  bool Mirrors(bool isWet) const { return mirrors || (isWet && mirrorsWhenWet); }
   // `seeThrough`: whether some of the vertices to be drawn are less than opaque.
   gl::State StateFor(const Material& material, bool seeThrough) const;
 
@@ -73,6 +79,11 @@ class Shader : public Asset {
   bool blendsOnlyIfSeeThrough = false;
   bool lit = false;
   bool gaps = false;
+  bool hard = false;
+  bool mirrors = false;
+  bool mirrorsWhenWet = false;
+  float paneFrom = 1;
+  float paneTo = 0;
   int passCount = 1;
 
   std::vector<std::pair<ShaderVariant, std::unique_ptr<gl::Program>>> programs;

@@ -5,6 +5,7 @@
 #include "engine/physics/MeshCollider.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Scenery.h"
+#include "engine/render/Shader.h"
 #include "engine/scene/SceneObject.h"
 #include "game/core/Layers.h"
 #include "game/mission/MissionCtrl.h"
@@ -49,7 +50,9 @@ void GiveShapeToFurniture(Vec3 place) {
     // What the bullet's film has left out holds nobody up.
     const bool isThing = part->IsEnabled() && (thing.layer == Layer_Scene || thing.layer == Layer_Prop);
     if (!isThing || !part->mesh || part->mesh->TriangleCount() > kMostTriangles) continue;
-    if (part->sharedMaterials.empty() || !part->sharedMaterials[0] || !IsHard(*part->sharedMaterials[0])) continue;
+    const Shader* const paint =
+        !part->sharedMaterials.empty() && part->sharedMaterials[0] ? part->sharedMaterials[0]->GetShader() : nullptr;
+    if (!paint || !paint->IsHard()) continue;
     const Bounds bounds = part->WorldBounds();
     const bool isNear = Distance(Min(Max(place, bounds.min), bounds.max), place) < kReachOfFall;
     if (!isNear || thing.FindBelow<MeshCollider>()) continue;
