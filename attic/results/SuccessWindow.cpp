@@ -13,7 +13,6 @@
 #include "game/progression/ItemManager.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/MissionId.h"
-#include "game/results/Settlement.h"
 #include "game/results/TowerPay.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/ChapterOverPanel.h"
@@ -51,7 +50,7 @@ void SuccessWindow::OnInit() {
 
 void SuccessWindow::DoShowAnimation() {
   PassWindow::DoShowAnimation();
-  const MissionCtrl* const mission = MissionCtrl::Current();
+  MissionCtrl* const mission = MissionCtrl::Current();
   const MissionEntity* const row = CurrentMode().CampaignRow();
   if (!mission) return;
 
@@ -65,11 +64,11 @@ void SuccessWindow::DoShowAnimation() {
 
   const MissionType type = GameController::Instance().missionType;
   GetController("state").SetPage(type == MissionType::Tower);
-  if (type == MissionType::Tower) return PayTower();
+  if (type == MissionType::Tower) return PayTower(*mission);
 
-  const MissionEarnings earnings = Settlement::Earnings();
+  const MissionEarnings earnings = mission->Earnings();
   const int missionReward = TrySettlementAddition(*mission, earnings.reward);
-  Settlement::RecordPass();
+  mission->RecordPass();
   rows = {{"Headshoot_kill", mission->HeadKillNum * kCoinsPerKill},
           {"props_kill", mission->PropKillNum * kCoinsPerKill},
           {"victory_bonus", missionReward / 2, CampaignRoute::IsPassed(1, CampaignRoute::kOpeningLevels)}};
@@ -88,11 +87,10 @@ void SuccessWindow::DoShowAnimation() {
   StartRoutine(RevealRows(missionReward));
 }
 
-void SuccessWindow::PayTower() const {
-  const TowerPay pay = TowerPay::Grant();
-  Settlement::RecordPass();
-  pay.Present(GetChild("com_tower"));
-  GetChild<ui::Text>("text_get").SetText(Format("+{0}", pay.coins + pay.bonus));
+void SuccessWindow::PayTower(MissionCtrl& night) const {
+  night.payout = night.Pay();
+  TowerPay::Present(night, GetChild("com_tower"));
+  GetChild<ui::Text>("text_get").SetText(Format("+{0}", night.payout.Total()));
   GetChild("btn_ad").SetVisible(false);
 }
 

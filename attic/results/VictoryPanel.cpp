@@ -2,9 +2,8 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/notifications/PlayerLevelUpgrade.h"
-#include "game/progression/ItemManager.h"
+#include "game/mission/MissionCtrl.h"
 #include "game/results/CaptionView.h"
-#include "game/results/Settlement.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/LevelUpPanel.h"
 #include "game/ui/records/LevelUpItem.h"
@@ -32,10 +31,9 @@ void VictoryPanel::OnAddEvent() {
 
 void VictoryPanel::DoShowAnimation() {
   PassWindow::DoShowAnimation();
-  const Settlement::Payout payout = Settlement::Reckon(Settlement::Earnings(), 0);
-  ItemManager::Instance().AddItem(ItemType::Coin, payout.Total());
-  Settlement::RecordPass();
-  Settlement::GainExperience();
+  MissionCtrl* const mission = MissionCtrl::Current();
+  const Payout payout = mission ? mission->Pay() : Payout();
+  if (mission) mission->RecordPass();
   After(Wait::Seconds(kTipDelay), [this] { ShowTips(); });
 
   GetChild<ui::Text>("com_main/com_reward/text_number").SetText(Format("+{0}", payout.mission));

@@ -93,6 +93,7 @@ class MainController : public MissionCtrl {
 
  protected:
   void Begin() override;
+  void BeginPlay() override;
   void Conclude(const Verdict& verdict) override;
   void ShootNumAdd() override;
   void HandleNotifEvent(const MissionEvent& event) override;
@@ -109,8 +110,8 @@ class MainController : public MissionCtrl {
   void ShowBriefing();
   void ShowBriefingAfterCG();
   void OfferTrialWeapon();
-  void StartSniping();
   void ShowSettlementWindow(bool won);
+  void PayExtraTasks();
   void LogResult(bool won) const;
 
   DESCRIBE(MainController, (MissionCtrl), photoPassElement, photoFailElements, photoSightDisMin, photoSightDisMax,

@@ -14,6 +14,7 @@
 #include "game/mission/drone/UavBase.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/player/PlayerController.h"
+#include "game/progression/ItemManager.h"
 #include "game/progression/TaskMgr.h"
 #include "game/progression/campaign/MissionId.h"
 #include "game/progression/campaign/MissionsManager.h"
@@ -38,15 +39,18 @@ int CutIfRepeated(int coins, const MissionEntity& row) {
   return repeated ? ToInt(static_cast<double>(coins) * QZSDKManager::Instance().rewardReduce / kPerCent) : coins;
 }
 
-// The first win of a mission on a day brings a box, and any win does the autumn event's task.
-void RecordPhotoPass(const std::string& missionId) {
+// The first win of a mission on a day brings a box, which this gives back a way to show. Any win does the autumn
+// event's task.
+std::function<void()> RecordPhotoPass(const std::string& missionId) {
   PhotoMgr& photos = PhotoMgr::Instance();
   FestivalManager& festival = FestivalManager::Instance();
   festival.SetTaskComplete();
   const bool isFirstOfAll = photos.PassTimes() == 0;
-  if (isFirstOfAll || !photos.CheckPass(missionId)) festival.GetPhotoFirstReward(isFirstOfAll);
+  std::function<void()> showBox;
+  if (isFirstOfAll || !photos.CheckPass(missionId)) showBox = festival.GetPhotoFirstReward(isFirstOfAll);
   photos.RegisterPass(missionId);
   photos.RegisterPassTimes();
+  return showBox;
 }
 
 }  // namespace
@@ -100,6 +104,15 @@ std::string MainController::ReasonOfLoss() const {
   }
 }
 
+// After the last picture, in which somebody may still fall who counts for them.
+void MainController::PayExtraTasks() {
+  if (!extraTaskJudgeCtrl) return;
+  extraTaskJudgeCtrl->EndExtraTask();
+  const int paid = payout.Total();
+  payout.extraTasks = Payout::Of(Earnings()).extraTasks;
+  ItemManager::Instance().AddItem(payout.currency, payout.Total() - paid);
+}
+
 MissionEarnings MainController::Earnings() const {
   if (!missionEntity) return {};
   if (missionType == MissionType::Photo) {
@@ -118,7 +131,10 @@ MissionEarnings MainController::Earnings() const {
 
 void MainController::RecordPass() {
   if (!missionEntity) return;
-  if (missionType == MissionType::Photo) return RecordPhotoPass(missionEntity->id);
+  if (missionType == MissionType::Photo) {
+    payout.showBoxes = RecordPhotoPass(missionEntity->id);
+    return;
+  }
   MissionsManager::Instance().RegisterMainPass(missionEntity->id);
   TaskMgr::Instance().RegisterTask(missionType == MissionType::Main ? TaskType::主线 : TaskType::刷钱关, 1);
 }

@@ -5,7 +5,6 @@
 
 #include "game/core/AudioManager.h"
 #include "game/core/DebugUtil.h"
-#include "game/core/EventsManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameUtil.h"
 #include "game/core/notifications/KillShow.h"
@@ -14,7 +13,6 @@
 #include "game/hud/CGMaskPanelItem.h"
 #include "game/hud/GunHud.h"
 #include "game/hud/photo/CameraFightPanel.h"
-#include "game/mission/ExtraTaskJudgeCtrl.h"
 #include "game/mission/Getaway.h"
 #include "game/mission/MainController.h"
 #include "game/mission/RemotePhase.h"
@@ -28,14 +26,12 @@
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"
-#include "game/sdk/GameEvents.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/CGMaskPanel.h"
 #include "game/ui/panels/NewFailPanel.h"
 #include "game/ui/panels/NewVictoryPanel.h"
 #include "game/ui/panels/PreparePanel.h"
-#include "game/ui/panels/StopPanel.h"
 
 namespace {
 
@@ -90,13 +86,6 @@ void MainController::MissionStateChangedCallback(MissionState oldState, MissionS
     ShowBriefingAfterCG();
   } else if (moved(None, Briefing)) {
     After(Wait::NextFrame(), [this] { ShowBriefing(); });
-  } else if (moved(Briefing, Sniping)) {
-    StartSniping();
-  } else if (moved(Sniping, Paused)) {
-    PauseGame();
-    FairyUIManager::Instance().ShowPanelNew(PanelName::StopPanel);
-  } else if (moved(Paused, Sniping) || moved(Paused, None)) {
-    UnPauseGame();
   } else if (moved(Sniping, Fail) || moved(Sniping, Pass) || moved(KillCam, Pass) || moved(DeathCam, Pass)) {
     ShowSettlementWindow(curState == Pass);
     if (curState == Pass && !photoJudgeCtrl) FrightenWitnesses(*this);
@@ -134,19 +123,15 @@ void MainController::OfferTrialWeapon() {
   FairyUIManager::Instance().ShowWeaponTrial(MissionType::Main, trial, /*isFree=*/true, /*isReplenish=*/false);
 }
 
-void MainController::StartSniping() {
+void MainController::BeginPlay() {
   MissionsManager& missions = MissionsManager::Instance();
   missions.SetMainLevelCount(missions.MainLevelCount() + 1);
-  EventsManager::Instance().ThrowEvent(MissionEventType::关卡开始);
-
   if (remotePhase) {
     remotePhase->Begin();
   } else {
     TakeUpWeapon();
   }
 
-  const GameController& game = GameController::Instance();
-  if (game.useFirebaseLog) GameEvents::sendGameStart(game.GetMissionLevel());
   if (IsMainOrSpecial(missionType) && GetSettlementAdd(SettlementAdditionType::挑战不消耗体力)) {
     ItemManager::Instance().AddItem(ItemType::Power, 1);
   }
@@ -193,23 +178,20 @@ void MainController::ShowSettlementWindow(bool won) {
   After(Wait::Seconds(won ? settlementIntervalPass : settlementIntervalFail), [this, won] {
     if (!won) FairyUIManager::Instance().HidePanelNew(PanelName::CGMaskPanel);
     if (CurMissionState() == MissionState::None) return;
-    if (won && extraTaskJudgeCtrl) extraTaskJudgeCtrl->EndExtraTask();
+    if (won) PayExtraTasks();
     FairyUIManager::Instance().ShowPanelNew(won ? PanelName::NewVictoryPanel : PanelName::NewFailPanel);
   });
   LogResult(won);
 }
 
 void MainController::LogResult(bool won) const {
+  if (!IsMainOrSpecial(missionType)) return;
   QZSDKManager& platform = QZSDKManager::Instance();
   const int levelCode = GameController::Instance().GetMissionLevel();
-  const std::string& weapon = WeaponManager::Instance().curWeaponID;
-  if (missionType == MissionType::Photo) platform.LevelLog(levelCode, won, weapon);
-  if (!IsMainOrSpecial(missionType)) return;
-
   const PlayerController* const player = PlayerCtrl();
   const int gpsUses = player && player->m_Gps ? player->m_Gps->usedCount : 0;
-  platform.StageLogNew(ToText(levelCode), won ? "1" : "0", PlayerRoleMgr::Instance().curPlayerId, weapon,
-                       ToText(gpsUses));
+  platform.StageLogNew(ToText(levelCode), won ? "1" : "0", PlayerRoleMgr::Instance().curPlayerId,
+                       WeaponManager::Instance().curWeaponID, ToText(gpsUses));
   for (const GuideMission& mission : kGuideMissions) {
     if (mission.levelCode == levelCode) platform.GuideLogNew(mission.step);
   }

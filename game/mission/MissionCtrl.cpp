@@ -1,5 +1,7 @@
 #include "game/mission/MissionCtrl.h"
 
+#include <algorithm>
+
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/render/RenderWorld.h"
@@ -28,11 +30,13 @@
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/player/weapons/WeaponController.h"
+#include "game/sdk/GameEvents.h"
 #include "game/ui/FairyUIBase.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/CGMaskPanel.h"
 #include "game/ui/panels/CameraFightPanel.h"
 #include "game/ui/panels/FightPanel.h"
+#include "game/ui/panels/StopPanel.h"
 
 namespace {
 
@@ -163,11 +167,20 @@ MissionCaption MissionCtrl::Caption() const {
 void MissionCtrl::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
   using enum MissionState;
   const auto moved = [&](MissionState from, MissionState to) { return oldState == from && curState == to; };
+  constexpr MissionState kVerdicts[] = {KillCam, DeathCam, Pass, Fail};
+  if (oldState == Sniping && std::ranges::count(kVerdicts, curState) > 0) Settle(/*won=*/curState != Fail);
+  if (oldState == Paused) UnPauseGame();
   if (moved(Briefing, Sniping)) {
     PlayMusic();
+    EventsManager::Instance().ThrowEvent(MissionEventType::关卡开始);
+    BeginPlay();
+    const GameController& game = GameController::Instance();
+    if (game.useFirebaseLog) GameEvents::sendGameStart(game.GetMissionLevel());
   } else if (moved(Sniping, Paused)) {
+    PauseGame();
     PauseMusic();
     PauseSounds();
+    FairyUIManager::Instance().ShowPanelNew(PauseWindow());
   } else if (moved(Paused, Sniping)) {
     UnPauseMusic();
     UnPauseSounds();
@@ -178,6 +191,8 @@ void MissionCtrl::MissionStateChangedCallback(MissionState oldState, MissionStat
     StopSounds();
   }
 }
+
+PanelName::Id MissionCtrl::PauseWindow() const { return PanelName::StopPanel; }
 
 void MissionCtrl::PauseMusic() { AudioManager::Instance().PauseMusic_Game(); }
 

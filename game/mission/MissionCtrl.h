@@ -12,7 +12,9 @@
 #include "game/mission/MissionCaption.h"
 #include "game/mission/MissionEarnings.h"
 #include "game/mission/MissionRules.h"
+#include "game/mission/Payout.h"
 #include "game/progression/CardEntity.h"
+#include "game/ui/PanelName.h"
 
 class CameraDeath;
 class CameraKill;
@@ -77,6 +79,7 @@ class MissionCtrl : public Component {
   int MissionKillNum = 0;
   bool GpsEquiped = false;  // the player has used a GPS in this mission
   std::shared_ptr<CardEntity> CardEquiped;
+  Payout payout;  // of a win, from its verdict on
 
   // In the order of their coming, each once; changed only through the calls below. A member may have been destroyed.
   // Whoever hits or triggers the members walks a copy.
@@ -147,7 +150,9 @@ class MissionCtrl : public Component {
   virtual MissionCaption Caption() const;
   // Of a win. Ask before `RecordPass`: a mission that is passed may pay less.
   virtual MissionEarnings Earnings() const { return {}; }
-  // Write the result into the player's progress. The result window calls one of them, once.
+  // Pays a win.
+  virtual Payout Pay();
+  // Write the result into the player's progress.
   virtual void RecordPass() {}
   virtual void RecordLoss() {}
 
@@ -179,8 +184,12 @@ class MissionCtrl : public Component {
 
   // Each hears the notification of its name.
   virtual void HandleNotifEvent(const MissionEvent& /*event*/) {}
-  // Here: starts, pauses and stops music and sounds.
+  // Here: what missions that one plays alone have in common. They begin, pause, go on, and have the accounts settled
+  // with the verdict; music and sounds follow.
   virtual void MissionStateChangedCallback(MissionState oldState, MissionState curState);
+  // The briefing is over, and the level's scripts run.
+  virtual void BeginPlay() {}
+  virtual PanelName::Id PauseWindow() const;
   virtual void MissionPassCallback() { Accept({.won = true}); }
   virtual void MissionFailCallback(MissionFailType type) { Accept({.failType = type}); }
   virtual void BehaviorAbleDieCallback(IBehaviorAble* /*actor*/, HitType /*hitType*/) {}
@@ -204,6 +213,7 @@ class MissionCtrl : public Component {
   void LeaveMissionCallback();
   void EnterLoadingCallback(SceneLoadType type);
   void CountKill(const NpcController& npc);
+  void Settle(bool won);
 
   MissionState curMissionState = MissionState::None;
   bool started = false;

@@ -1,14 +1,21 @@
-// The part of MissionCtrl that knows the level's rules, and takes the verdict.
+// The part of MissionCtrl that knows the level's rules, takes the verdict, and settles the accounts.
 
 #include <algorithm>
 #include <utility>
 
 #include "engine/base/Clock.h"
+#include "game/core/GameController.h"
+#include "game/core/GameManager.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/MissionJudgeController.h"
 #include "game/npc/NpcController.h"
 #include "game/player/cameras/CameraDeath.h"
 #include "game/player/cameras/CameraKill.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/PlayerRoleMgr.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/sdk/GameEvents.h"
+#include "game/sdk/QZSDKManager.h"
 
 namespace {
 
@@ -16,6 +23,11 @@ template <class Element>
 bool AnyLists(const std::vector<Element>& elements, decltype(Element::type) type, const NpcController* npc) {
   const auto listsIt = [&](const Element& one) { return one.type == type && Lists(one.Targets, npc->Object()); };
   return npc && std::ranges::any_of(elements, listsIt);
+}
+
+float IncomePerCent() {
+  const std::optional<RoleBuff> buff = PlayerRoleMgr::Instance().GetCurRoleBuff();
+  return buff && buff->type == RoleBuffType::inCome ? buff->count : 0;
 }
 
 }  // namespace
@@ -58,4 +70,25 @@ void MissionCtrl::Conclude(const Verdict& verdict) {
   if (!verdict.won) return SetCurMissionState(Fail);
   if (showKillCam && cameraKill) return SetCurMissionState(KillCam);
   SetCurMissionState(showDeathCam && cameraDeath ? DeathCam : Pass);
+}
+
+// Before anybody shows it: who leaves during the last shot's film, or is called away, has won all the same.
+void MissionCtrl::Settle(bool won) {
+  if (won) {
+    payout = Pay();
+    RecordPass();
+  } else {
+    RecordLoss();
+  }
+  const GameController& game = GameController::Instance();
+  if (game.useFirebaseLog) GameEvents::sendGameResult(game.GetMissionLevel(), won);
+  QZSDKManager::Instance().LevelLog(game.GetMissionLevel(), won, WeaponManager::Instance().curWeaponID);
+}
+
+Payout MissionCtrl::Pay() {
+  const MissionEarnings earned = Earnings();
+  Payout pay = Payout::Of(earned, earned.growsWithLead ? IncomePerCent() : 0);
+  ItemManager::Instance().AddItem(pay.currency, pay.Total());
+  if (earned.experience > 0) GameManager::Instance().AddExp(earned.experience);
+  return pay;
 }

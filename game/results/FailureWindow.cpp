@@ -13,7 +13,6 @@
 #include "game/progression/modes/RacingMgr.h"
 #include "game/results/MissionExit.h"
 #include "game/results/SceneVeil.h"
-#include "game/results/Settlement.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 
@@ -46,7 +45,6 @@ void FailureWindow::DoShowAnimation() {
   PlaySound(UISound::Fail);
   mainUI->SetTouchable(true);
   needPower = RetryPrice();
-  Settlement::RecordLoss();
 }
 
 std::string FailureWindow::ReasonTextId() {

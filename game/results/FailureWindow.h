@@ -6,11 +6,11 @@
 #include "game/ui/panels/GunPanel.h"
 #include "game/ui/panels/PartsPanel.h"
 
-// What the windows of a lost mission share: the ways on from there, and the count of the loss.
+// What the windows of a lost mission share: the ways on from there.
 class FailureWindow : public FairyUIBase {
  public:
   void OnInit() override;
-  // Sounds the loss, counts it, and sets `needPower`.
+  // Sounds the loss, and sets `needPower`.
   void DoShowAnimation() override;
 
  protected:

@@ -11,14 +11,12 @@
 #include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/TestNeed.h"
-#include "game/core/notifications/PlayerLevelUpgrade.h"
 #include "game/hud/GiftStock.h"
 #include "game/hud/photo/PhotoPrint.h"
 #include "game/menus/stage/PlayerNv.h"
 #include "game/mission/MainController.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/progression/ItemManager.h"
-#include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/MissionId.h"
 #include "game/progression/modes/RacingCarMgr.h"
@@ -33,7 +31,6 @@
 #include "game/ui/panels/HomePanel.h"
 #include "game/ui/panels/LevelUpPanel.h"
 #include "game/ui/pieces/MissionBanner.h"
-#include "game/ui/records/LevelUpItem.h"
 #include "game/ui/records/recomWeaponbase.h"
 
 namespace {
@@ -48,11 +45,6 @@ constexpr int kEarlyMilestones[] = {5, 10};
 constexpr int kLateMilestones[] = {30, 35};
 constexpr const char* kMissionBeforeRoleGift = "Main_01_06";
 constexpr const char* kMissionBeforeRating = "Main_01_36";
-
-float IncomePerCent() {
-  const std::optional<RoleBuff> buff = PlayerRoleMgr::Instance().GetCurRoleBuff();
-  return buff && buff->type == RoleBuffType::inCome ? buff->count : 0;
-}
 
 // In the order of GiftStock.
 constexpr const char* kNightTitles[] = {"victory_title", "victory_partly", "victory_robbed"};
@@ -103,16 +95,11 @@ void NewVictoryPanel::OnInit() {
       [this] { DoubleByVideo(payout.currency, payout.Total(), [this] { DoubleRewardCall(); }); });
 }
 
-void NewVictoryPanel::OnAddEvent() {
-  EngineNotifications::PlayerLevelUpgrade.Add(this, [this](int level) { newLevel = level; });
-}
-
 void NewVictoryPanel::DoShowAnimation() {
   PassWindow::DoShowAnimation();
   PlaySound(UISound::Win);
   RefreshWinTaskOver();
-  Settlement::RecordPass();
-  Settlement::GainExperience();
+  if (payout.showBoxes) payout.showBoxes();
   if (CampaignId() == kMissionBeforeRating && !TestNeed::Instance().noGuid) {
     GameManager::Instance().SetCanShowEvaluationWindow(true);
   }
@@ -135,17 +122,14 @@ void NewVictoryPanel::OnLanguageChange() {
 }
 
 void NewVictoryPanel::RefreshWinTaskOver() {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  payout = mission ? mission->payout : Payout();
   const bool isTower = GameController::Instance().missionType == MissionType::Tower;
   GetController("state").SetPage(isTower ? kTowerPayPage : kGoalsPage);
   if (isTower) {
     GetChild<ui::Text>("com_confirmgoal/label_comp/title").SetTextId(kNightTitles[static_cast<int>(StockOfNight())]);
-    const TowerPay pay = TowerPay::Grant();
-    pay.Present(GetChild("com_confirmgoal/com_tower"));
-    payout = {.mission = pay.coins, .bonus = pay.bonus};
+    if (mission) TowerPay::Present(*mission, GetChild("com_confirmgoal/com_tower"));
     GetChild("btn_retry").SetVisible(StockOfNight() == GiftStock::Few);
-  } else {
-    payout = Settlement::Reckon(Settlement::Earnings(), IncomePerCent());
-    ItemManager::Instance().AddItem(payout.currency, payout.Total());
   }
 
   ui::Panel& rewards = GetChild("com_rewards");
@@ -156,7 +140,7 @@ void NewVictoryPanel::RefreshWinTaskOver() {
   PresentItem(rewards.Child("line_tasks"), payout.extraTasks);
   PresentItem(rewards.Child("line_photo"), payout.photoScore);
   PresentItem(rewards.Child("line_streak"), payout.streak);
-  PresentItem(rewards.Child("line_lead"), payout.lead);
+  PresentItem(rewards.Child("line_lead"), payout.OfLead());
 }
 
 void NewVictoryPanel::UpdateRole() {
@@ -209,9 +193,7 @@ void NewVictoryPanel::CheckPushAD() {
 void NewVictoryPanel::EndShow() {
   GetChild("com_buttons").SetTouchable(true);
   ShowTips();  // now that the reward has been counted up
-  if (newLevel) {
-    ShowPanel(PanelName::LevelUpPanel, std::make_shared<LevelUpItem>(*std::exchange(newLevel, std::nullopt)));
-  }
+  if (GameManager::Instance().UpgradeReward()) ShowPanel(PanelName::LevelUpPanel);
 }
 
 void NewVictoryPanel::Leave() {

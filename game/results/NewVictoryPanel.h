@@ -1,19 +1,17 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
+#include "game/mission/Payout.h"
 #include "game/results/PassWindow.h"
-#include "game/results/Settlement.h"
 
 class RoleShow;
 
-// A mission is won. Its show pays the coins, records the pass and gives experience; the lead cheers while the coins are
-// counted. Every second win offers them once more for a video.
+// A mission is won. The lead cheers while the coins that it has paid are counted. Every second win offers them once
+// more for a video.
 class NewVictoryPanel : public PassWindow {
  public:
   void OnInit() override;
-  void OnAddEvent() override;
   void DoShowAnimation() override;
   void OnLanguageChange() override;
 
@@ -30,8 +28,7 @@ class NewVictoryPanel : public PassWindow {
   void DoubleRewardCall();
   static void PanelClose();
 
-  Settlement::Payout payout;
-  std::optional<int> newLevel;  // celebrated once the coins are counted
+  Payout payout;
   std::string recommendation;
   Ref<RoleShow> roleShow;
 };

@@ -4,10 +4,7 @@
 #include "game/core/ConstsHelper.h"
 #include "game/hud/GiftStock.h"
 #include "game/mission/MissionCtrl.h"
-#include "game/progression/ItemManager.h"
-#include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
-#include "game/results/Settlement.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {
@@ -18,26 +15,13 @@ std::string DaysTotal(int paid, int cap) {
 
 }  // namespace
 
-TowerPay TowerPay::Grant() {
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  TowerPay pay{.giftsLeft = mission ? mission->Earnings().giftsLeft : 0};
-  TowerDefenseMgr& tower = TowerDefenseMgr::Instance();
-  tower.SucessWindowSet();
-  tower.GetTowerDefenseCandy(pay.giftsLeft, pay.coins, pay.candy);
-  const bool isHeld = mission && StockOf(pay.giftsLeft) != GiftStock::Few;
-  if (isHeld && tower.RegisterHeld(mission->GetMissionID())) {
-    pay.bonus = 2 * Settlement::Reckon({.reward = MissionsManager::Instance().GetDynamicReward()}, 0).Total();
-    ItemManager::Instance().AddItem(ItemType::Coin, pay.bonus);
-  }
-  return pay;
-}
-
-void TowerPay::Present(ui::Panel& panel) const {
+void TowerPay::Present(const MissionCtrl& night, ui::Panel& panel) {
   const TowerDefenseMgr& tower = TowerDefenseMgr::Instance();
+  const int giftsLeft = night.Earnings().giftsLeft;
   panel.GetController("stock").SetPage(static_cast<int>(StockOf(giftsLeft)));
   panel.Child<ui::Text>("text_giftsleft").SetText(ToText(giftsLeft));
   panel.Child<ui::Text>("text_short").SetText(Format(FairyUIManager::GetLanguageStr("tower_short"), kGiftsToHold));
-  panel.Child<ui::Text>("text_sugarget").SetText(Format("+{0}", candy));
+  panel.Child<ui::Text>("text_sugarget").SetText(Format("+{0}", night.payout.candy));
   panel.Child<ui::Text>("text_daycandynumber")
       .SetText(DaysTotal(tower.TodayCandyNum(), ConstsHelper::TowerDefenseMaxCandy));
   panel.Child<ui::Text>("text_daymoneynumber")

@@ -11,7 +11,6 @@
 #include "game/npc/NpcController.h"
 #include "game/progression/campaign/LevelCode.h"
 #include "game/progression/campaign/MissionsManager.h"
-#include "game/results/Settlement.h"
 #include "game/ui/FairyUIBase.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/PeopleStage.h"
@@ -73,9 +72,6 @@ TEST_F(Modes, TheLastCampaignMissionCountsInNoOtherMode) {
     EXPECT_EQ(CurrentMode().RestartPrice(), 0);
     EXPECT_EQ(CurrentMode().CutScene(CGType::MissionStart), "");
     EXPECT_EQ(MissionCaption::Current().name, type == Tower ? FairyUIBase::TranslateText("chrisevent_title") : "");
-    EXPECT_EQ(Settlement::Earnings().reward, 0);
-    Settlement::RecordPass();
-    EXPECT_FALSE(MissionsManager::Instance().CheckMissionPass(id));
   }
 }
 

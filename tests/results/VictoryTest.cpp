@@ -7,7 +7,6 @@
 #include "game/progression/TaskMgr.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/WeekTaskMgr.h"
-#include "game/results/Settlement.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/panels/BlueWeaponRecomWindow.h"
 #include "game/ui/panels/CGMaskPanel.h"
@@ -31,11 +30,11 @@ constexpr double kVideoSeconds = 6;
 constexpr const char* kCounter = "com_rewards/label_coins/text_bumber";
 
 TEST(Payout, AddsHalfAgainTheTasksAndTheLeadsIncome) {
-  EXPECT_EQ(Settlement::Reckon({.reward = 100, .extraTasksWon = 1}, 0).Total(), 170);
-  EXPECT_EQ(Settlement::Reckon({.reward = 100, .extraTasksWon = 1}, 10).lead, 17);
+  EXPECT_EQ(Payout::Of({.reward = 100, .extraTasksWon = 1}).Total(), 170);
+  EXPECT_EQ(Payout::Of({.reward = 100, .extraTasksWon = 1}, 10).OfLead(), 17);
   // Halfway goes to the even coin: 169.5 and 166.5.
-  EXPECT_EQ(Settlement::Reckon({.reward = 62, .extraTasksWon = 1}, 50).Total(), 170);
-  EXPECT_EQ(Settlement::Reckon({.reward = 74, .extraTasksWon = 0}, 50).Total(), 166);
+  EXPECT_EQ(Payout::Of({.reward = 62, .extraTasksWon = 1}, 50).Total(), 170);
+  EXPECT_EQ(Payout::Of({.reward = 74, .extraTasksWon = 0}, 50).Total(), 166);
 }
 
 TEST_F(Victory, PaysAndRecordsAtOnceAndLessTheSecondTime) {
@@ -55,8 +54,7 @@ TEST_F(Victory, PaysAndRecordsAtOnceAndLessTheSecondTime) {
   Win("Main_01_04");
   const int again = Coins() - before - paid;
   EXPECT_EQ(again,
-            Settlement::Reckon({.reward = 1050 * QZSDKManager::Instance().rewardReduce / 100, .extraTasksWon = 1}, 0)
-                .Total());
+            Payout::Of({.reward = 1050 * QZSDKManager::Instance().rewardReduce / 100, .extraTasksWon = 1}).Total());
   EXPECT_LT(again, paid);
   ASSERT_TRUE(windows.GetPanelVisible(PanelName::LevelUpPanel));
 

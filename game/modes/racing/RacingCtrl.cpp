@@ -6,7 +6,6 @@
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
-#include "game/core/EventsManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/GameUtil.h"
@@ -24,8 +23,6 @@
 #include "game/progression/RewardCode.h"
 #include "game/progression/modes/RacingCarMgr.h"
 #include "game/progression/modes/RacingMgr.h"
-#include "game/progression/weapons/WeaponManager.h"
-#include "game/sdk/GameEvents.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/AgentSuccessWindow.h"
@@ -35,7 +32,6 @@
 #include "game/ui/panels/PreparePanel.h"
 #include "game/ui/panels/RacingFightPanel.h"
 #include "game/ui/panels/RacingPauseWindow.h"
-#include "game/ui/panels/StopPanel.h"
 #include "game/ui/records/EndlessRaceItem.h"
 
 namespace {
@@ -72,6 +68,8 @@ void RacingCtrl::OnStart() {
 }
 
 void RacingCtrl::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
+  MissionCtrl::MissionStateChangedCallback(oldState, curState);
+
   using enum MissionState;
   const auto moved = [&](MissionState from, MissionState to) { return oldState == from && curState == to; };
   if (moved(None, CG)) {
@@ -83,13 +81,6 @@ void RacingCtrl::MissionStateChangedCallback(MissionState oldState, MissionState
     CreateCar();
     CreateCamera();
     After(Wait::NextFrame(), [this, oldState] { ShowBriefing(/*announceLoaded=*/oldState == None); });
-  } else if (moved(Briefing, Sniping)) {
-    StartRace();
-  } else if (moved(Sniping, Paused)) {
-    PauseGame();
-    FairyUIManager::Instance().ShowPanelNew(infinite ? PanelName::RacingPauseWindow : PanelName::StopPanel);
-  } else if (moved(Paused, Sniping) || moved(Paused, None)) {
-    UnPauseGame();
   } else if (moved(Sniping, Fail) || moved(Sniping, Pass)) {
     isTriggerEnd = curState == Pass;
     if (isTriggerEnd) CelebrateCrossing();
@@ -119,15 +110,15 @@ void RacingCtrl::CreateCamera() {
   cameraRacing->Init(carCtrl.Get());
 }
 
-void RacingCtrl::StartRace() {
+PanelName::Id RacingCtrl::PauseWindow() const {
+  return infinite ? PanelName::RacingPauseWindow : MissionCtrl::PauseWindow();
+}
+
+void RacingCtrl::BeginPlay() {
   if (carCtrl) carCtrl->EngineStart();
-  EventsManager::Instance().ThrowEvent(MissionEventType::关卡开始);
   fightPanel =
       dynamic_cast<RacingFightPanel*>(FairyUIManager::Instance().ShowPanelNew(PanelName::RacingFightPanel).Get());
   FairyUIManager::Instance().ShowPanelNew(PanelName::KillNodePanel);
-
-  const GameController& game = GameController::Instance();
-  if (game.useFirebaseLog) GameEvents::sendGameStart(game.GetMissionLevel());
   AudioManager::Instance().PlaySound(UISound::MissionStart);
 }
 
@@ -155,12 +146,6 @@ void RacingCtrl::ShowSettlementWindow(bool isWin) {
   After(Wait::Seconds(isWin ? settlementIntervalPass : settlementIntervalFail), [this, isWin] {
     if (CurMissionState() != MissionState::None) ShowResult(isWin);
   });
-  if (infinite && !isWin) {
-    RacingMgr::Instance().UpdateBestDis(maxDis);
-    RacingMgr::Instance().UpdateBestScore(GetCurScore());
-  }
-  QZSDKManager::Instance().LevelLog(GameController::Instance().GetMissionLevel(), isWin,
-                                    WeaponManager::Instance().curWeaponID);
 }
 
 void RacingCtrl::ShowResult(bool isWin) const {
@@ -232,3 +217,11 @@ MissionEarnings RacingCtrl::Earnings() const {
 }
 
 void RacingCtrl::RecordPass() { RacingMgr::Instance().RegisterPass(GetMissionID()); }
+
+// On the endless road a wreck is the way to be paid.
+void RacingCtrl::RecordLoss() {
+  if (!infinite) return;
+  ItemManager::Instance().AddItem(ItemType::Token, GetTokenInfinite());
+  RacingMgr::Instance().UpdateBestDis(maxDis);
+  RacingMgr::Instance().UpdateBestScore(GetCurScore());
+}

@@ -77,6 +77,7 @@ class RacingCtrl : public MissionCtrl {
   MissionCaption Caption() const override;
   MissionEarnings Earnings() const override;
   void RecordPass() override;
+  void RecordLoss() override;
 
   // ---- The road
 
@@ -104,13 +105,14 @@ class RacingCtrl : public MissionCtrl {
   void RemoveEffect(RacingEffectCtrl& effect);
 
  protected:
+  void BeginPlay() override;
+  PanelName::Id PauseWindow() const override;
   void MissionStateChangedCallback(MissionState oldState, MissionState curState) override;
 
  private:
   void ShowBriefing(bool announceLoaded);
   void CreateCar();
   void CreateCamera();
-  void StartRace();
   void CelebrateCrossing();
   void ShowSettlementWindow(bool isWin);
   void ShowResult(bool isWin) const;

@@ -9,7 +9,6 @@
 #include "game/core/notifications/WeaponWindowPush.h"
 #include "game/data/rows/TargetEntity.h"
 #include "game/modes/target/TargetCtrl.h"
-#include "game/progression/ItemManager.h"
 #include "game/progression/modes/TargetManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/results/MissionExit.h"
@@ -58,10 +57,8 @@ void DBSuccessWindow::DoShowAnimation() {
   MissionCtrl* const run = MissionCtrl::Current();
   if (!run) return;
 
-  payout = Settlement::Reckon(run->Earnings(), /*incomePerCent=*/0);
-  ItemManager::Instance().AddItem(ItemType::Coin, payout.Total());
+  payout = run->payout;
   ShowFigures();
-  run->RecordPass();
   const WeaponTrial* const trial = run->GetWeaponTrial();
   offeredWeapon = trial ? ToText(trial->id) : "";
 
@@ -75,7 +72,6 @@ void DBSuccessWindow::DoShowAnimation() {
   GetTransition("show").Play([this] { GetChild("com_buttons").SetTouchable(true); });
 }
 
-// Before the win is recorded.
 void DBSuccessWindow::ShowFigures() const {
   const TargetEntity* const range = GameController::Instance().CurTargetEntity();
   if (!range || !TargetCtrl::Instance) return;
@@ -86,16 +82,14 @@ void DBSuccessWindow::ShowFigures() const {
   const auto time = [](int seconds) {
     return Countdown::TextOf(TimeSpan::FromSeconds(seconds), Countdown::Form::Minutes);
   };
-  const int left = ToInt(run.totalTime);
-  const int best = TargetManager::BestTime(range->id);
   GetChild<ui::Text>("text_range").SetTextId(range->title);
   show("lab_hits", Format("{0}/{1}", run.validHitNum, run.ShootBulletNum));
   show("lab_bullseyes", ToText(run.bullsEyes));
   show("lab_streak", ToText(run.bestStreak));
-  show("lab_time", time(left));
-  show("lab_best", time(std::max(left, best)));
-  GetController("record").SetPage(left > best);
-  if (left > best) GetTransition("new_best").Play();
+  show("lab_time", time(ToInt(run.totalTime)));
+  show("lab_best", time(TargetManager::BestTime(range->id)));
+  GetController("record").SetPage(run.isBestTime);
+  if (run.isBestTime) GetTransition("new_best").Play();
   ShowTitle(run);
 }
 

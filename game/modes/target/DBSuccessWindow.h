@@ -2,13 +2,13 @@
 
 #include <string>
 
+#include "game/mission/Payout.h"
 #include "game/results/PassWindow.h"
-#include "game/results/Settlement.h"
 
 class TargetCtrl;
 
-// A run of target practice is won. Its show pays the coins and counts the play. Who wants to leave is offered the rifle
-// that a card has lent, so that nothing covers his win.
+// A run of target practice is won. Who wants to leave is offered the rifle that a card has lent, so that nothing covers
+// his win.
 class DBSuccessWindow : public PassWindow {
  public:
   void OnInit() override;
@@ -24,6 +24,6 @@ class DBSuccessWindow : public PassWindow {
   void WeaponWindowPush(bool show);
   void ShowDoubled();
 
-  Settlement::Payout payout;
+  Payout payout;
   std::string offeredWeapon;  // empty without an offer, and once the player has answered it
 };

@@ -19,15 +19,11 @@
 #include "game/progression/TaskMgr.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/modes/TargetManager.h"
-#include "game/progression/weapons/WeaponManager.h"
-#include "game/sdk/GameEvents.h"
-#include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/DBFailedWindow.h"
 #include "game/ui/panels/DBSuccessWindow.h"
 #include "game/ui/panels/HuodongTipInfoPanel.h"
 #include "game/ui/panels/RandomAttWindow.h"
-#include "game/ui/panels/StopPanel.h"
 #include "game/ui/records/RandomAttWindowItem.h"
 
 namespace {
@@ -79,12 +75,12 @@ void TargetCtrl::OnDestroy() {
 }
 
 MissionEarnings TargetCtrl::Earnings() const {
-  return {.reward = kBaseCoins + kCoinsAChapter * CampaignRoute::FarthestChapter()};
+  return {.reward = kBaseCoins + kCoinsAChapter * CampaignRoute::FarthestChapter(), .growsWithLead = false};
 }
 
 void TargetCtrl::RecordPass() {
   if (const TargetEntity* const range = GameController::Instance().CurTargetEntity()) {
-    TargetManager::RegisterTime(range->id, ToInt(totalTime));
+    isBestTime = TargetManager::RegisterTime(range->id, ToInt(totalTime));
   }
   TargetManager::Instance().CountPlay();
   TaskMgr::Instance().RegisterTask(TaskType::打靶, 1);
@@ -103,13 +99,6 @@ void TargetCtrl::MissionStateChangedCallback(MissionState oldState, MissionState
   if (moved(None, Briefing)) {
     windows.ShowPanelNew(PanelName::RandomAttWindow,
                          std::make_shared<RandomAttWindowItem>(RandomAttWindowItem::kOneByOne));
-  } else if (moved(Briefing, Sniping)) {
-    StartSniping();
-  } else if (moved(Sniping, Paused)) {
-    PauseGame();
-    windows.ShowPanelNew(PanelName::StopPanel);
-  } else if (moved(Paused, Sniping) || moved(Paused, None)) {
-    UnPauseGame();
   } else if (moved(Sniping, Pass) || moved(Sniping, Fail)) {
     After(Wait::Seconds(kResultDelay), [this, &windows, curState] {
       if (CurMissionState() != curState) return;
@@ -119,8 +108,7 @@ void TargetCtrl::MissionStateChangedCallback(MissionState oldState, MissionState
   }
 }
 
-void TargetCtrl::StartSniping() {
-  EventsManager::Instance().ThrowEvent(MissionEventType::关卡开始);
+void TargetCtrl::BeginPlay() {
   firstSeconds = totalTime;
   for (const Ref<TargetSpawn>& place : allSpawnList) {
     meanDistance += DistanceTo(place->Object()) / static_cast<float>(allSpawnList.size());
@@ -133,8 +121,6 @@ void TargetCtrl::StartSniping() {
     hud->ShowTarget(targetType, range ? range->id + "_trick" : "");
     hud->RefreshNumText(validHitNum, targetNum);
   }
-  const GameController& game = GameController::Instance();
-  if (game.useFirebaseLog) GameEvents::sendGameStart(game.GetMissionLevel());
   AudioManager& audio = AudioManager::Instance();
   ticking = audio.PlaySound2D(audio.GetGameClip(GameSound::CountDown), /*loop=*/true);
 }
@@ -165,10 +151,7 @@ void TargetCtrl::ShowClock() const {
 
 void TargetCtrl::TargetEnd() {
   if (CurMissionState() == MissionState::None) return;
-  const GameController& game = GameController::Instance();
-  if (game.useFirebaseLog) GameEvents::sendGameResult(game.GetMissionLevel(), CheckWin());
   SetCurMissionState(CheckWin() ? MissionState::Pass : MissionState::Fail);
-  QZSDKManager::Instance().LevelLog(game.GetMissionLevel(), CheckWin(), WeaponManager::Instance().curWeaponID);
   HideWave();
 }
 
@@ -233,6 +216,7 @@ bool TargetCtrl::CheckAliedTargetExist() const {
 }
 
 void TargetCtrl::TargetHitedCallback(const TargetBase& board, bool bullsEye) {
+  if (CheckWin()) return;  // what falls until the verdict changes nothing
   const bool isValid = board.type == targetType;
   if (isValid) {
     CountHit(board, bullsEye);

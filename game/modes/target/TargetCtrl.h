@@ -50,6 +50,7 @@ class TargetCtrl : public MissionCtrl {
   int streak = 0;  // valid hits since the last mistake or miss
   int bestStreak = 0;
   int bullsEyes = 0;
+  bool isBestTime = false;                      // the run is won, faster than any before
   int waveIndex = 0;                            // waves so far
   std::vector<Ref<TargetSpawn>> usedSpawnList;  // the places whose board is not down yet
 
@@ -65,10 +66,10 @@ class TargetCtrl : public MissionCtrl {
 
  protected:
   void Begin() override;
+  void BeginPlay() override;
   void MissionStateChangedCallback(MissionState oldState, MissionState curState) override;
 
  private:
-  void StartSniping();
   void ShowClock() const;
   void TargetEnd();
 

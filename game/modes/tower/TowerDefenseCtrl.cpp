@@ -35,16 +35,15 @@
 #include "game/player/effects/EffectController.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/player/effects/KeepSmall.h"
+#include "game/progression/ItemManager.h"
+#include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
-#include "game/sdk/GameEvents.h"
-#include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/HuodongTipInfoPanel.h"
 #include "game/ui/panels/NewFailPanel.h"
 #include "game/ui/panels/NewVictoryPanel.h"
 #include "game/ui/panels/PreparePanel.h"
-#include "game/ui/panels/StopPanel.h"
 
 namespace {
 
@@ -165,6 +164,18 @@ float TowerDefenseCtrl::HitPointsOf(const NpcController& npc) const {
   return std::min(npc.maxHp, kMostShots * WeaponManager::Instance().GetCurWeaponProperty().damage);
 }
 
+Payout TowerDefenseCtrl::Pay() {
+  TowerDefenseMgr& nights = TowerDefenseMgr::Instance();
+  Payout pay;
+  nights.SucessWindowSet();
+  nights.GetTowerDefenseCandy(showScore, pay.mission, pay.candy);
+  if (StockOf(showScore) != GiftStock::Few && nights.RegisterHeld(GetMissionID())) {
+    pay.bonus = 2 * Payout::Of({.reward = MissionsManager::Instance().GetDynamicReward()}).Total();
+    ItemManager::Instance().AddItem(ItemType::Coin, pay.bonus);
+  }
+  return pay;
+}
+
 // ---- From state to state
 
 void TowerDefenseCtrl::Begin() {
@@ -182,13 +193,6 @@ void TowerDefenseCtrl::MissionStateChangedCallback(MissionState oldState, Missio
     After(Wait::NextFrame(), [this] {
       if (CurMissionState() == Briefing) ShowBriefing();
     });
-  } else if (moved(Briefing, Sniping)) {
-    StartSniping();
-  } else if (moved(Sniping, Paused)) {
-    PauseGame();
-    FairyUIManager::Instance().ShowPanelNew(PanelName::StopPanel);
-  } else if (moved(Paused, Sniping) || moved(Paused, None)) {
-    UnPauseGame();
   } else if (moved(Sniping, Pass) || moved(Sniping, Fail)) {
     ShowSettlementWindow(curState == Pass);
   }
@@ -202,16 +206,13 @@ void TowerDefenseCtrl::ShowBriefing() {
                           /*isFree=*/!TowerDefenseMgr::Instance().FirstTimeDay(), /*isReplenish=*/false);
 }
 
-void TowerDefenseCtrl::StartSniping() {
+void TowerDefenseCtrl::BeginPlay() {
   TowerDefenseMgr::Instance().RegisterPlayTimes();
   TowerDefenseMgr::Instance().UpdatePrevPlayDate();
-  EventsManager::Instance().ThrowEvent(MissionEventType::关卡开始);
   TakeUpWeapon();
   FairyUIManager::Instance().ShowPanelNew(PanelName::HuodongTipInfoPanel);
   ShowStock();
   if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->ShowStakes(totalScore, errorScore);
-  const GameController& game = GameController::Instance();
-  if (game.useFirebaseLog) GameEvents::sendGameStart(game.GetMissionLevel());
   AudioManager::Instance().PlaySound(UISound::MissionStart);
   SpawnNpc();
 }
@@ -249,12 +250,9 @@ bool TowerDefenseCtrl::IsOver() const {
 }
 
 void TowerDefenseCtrl::TowerEnd() {
-  const GameController& game = GameController::Instance();
-  if (game.useFirebaseLog) GameEvents::sendGameResult(game.GetMissionLevel(), CheckWin());
   SetCurMissionState(MissionState::Pass);
   ShowLastPicture();
   AudioManager::Instance().PlaySound(GameSound::TimeOver1);  // after the verdict, which silences all
-  QZSDKManager::Instance().LevelLog(game.GetMissionLevel(), CheckWin(), WeaponManager::Instance().curWeaponID);
 }
 
 // Whoever makes off with the last parcel; the feast; or the tree, with the little that is left.
@@ -324,8 +322,6 @@ void TowerDefenseCtrl::ShowSettlementWindow(bool won) {
     if (CurMissionState() == MissionState::None) return;
     FairyUIManager::Instance().ShowPanelNew(won ? PanelName::NewVictoryPanel : PanelName::NewFailPanel);
   });
-  QZSDKManager::Instance().LevelLog(GameController::Instance().GetMissionLevel(), won,
-                                    WeaponManager::Instance().curWeaponID);
 }
 
 // ---- The waves

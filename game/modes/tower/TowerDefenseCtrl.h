@@ -68,16 +68,18 @@ class TowerDefenseCtrl : public MissionCtrl {
   float HitPointsOf(const NpcController& npc) const override;
   void CreatePanic(Vec3 position, float radius, PanicLevel level, const SceneObject* source = nullptr) override;
   MissionEarnings Earnings() const override { return {.giftsLeft = showScore}; }
+  // For the gifts, up to the day's caps. A night that is held may earn as much as two missions on top.
+  Payout Pay() override;
 
  protected:
   void Begin() override;
+  void BeginPlay() override;
   void MissionStateChangedCallback(MissionState oldState, MissionState curState) override;
   void HandleNotifEvent(const MissionEvent& event) override;
   void PlayMusic() override;
 
  private:
   static void ShowBriefing();
-  void StartSniping();
   void TowerEnd();
   void ShowSettlementWindow(bool won);
 

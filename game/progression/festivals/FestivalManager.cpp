@@ -9,6 +9,7 @@
 #include "game/core/notifications/HalloweenRefresh.h"
 #include "game/data/SaveManager.h"
 #include "game/progression/ItemManager.h"
+#include "game/progression/RewardCode.h"
 
 namespace {
 
@@ -111,10 +112,11 @@ void FestivalManager::CheckJoinHallTime() {
 
 // ---- Photo missions
 
-void FestivalManager::GetPhotoFirstReward(bool isfirst) const {
+FestivalManager::Callback FestivalManager::GetPhotoFirstReward(bool isfirst) const {
   const bool isLuxury =
       isfirst || Random().Range(0, photoFirstRewardLuxxPro + photoFirstRewardNormalPro) < photoFirstRewardLuxxPro;
-  ItemManager::Instance().AddAllReward(isLuxury ? ItemType::LuxuryBox : ItemType::AirdropBox, 1, Popup::Yes);
+  const ItemType box = isLuxury ? ItemType::LuxuryBox : ItemType::AirdropBox;
+  return ItemManager::Instance().AddHiddenReward(RewardCode::Write(RewardCode::OfItem(box, 1)));
 }
 
 int FestivalManager::GetHalloPlayAni() const {

@@ -97,8 +97,8 @@ class FestivalManager : public TSingleton<FestivalManager>, public SaveAble<Fest
 
   // ---- Photo missions
 
-  // Grants and shows a box: for the first win of all a luxury box, else a drawn one.
-  void GetPhotoFirstReward(bool isfirst) const;
+  // Grants a box: for the first win of all a luxury box, else a drawn one. A call of what this gives back shows it.
+  Callback GetPhotoFirstReward(bool isfirst) const;
   // Draws a scare; 0 when there are none.
   int GetHalloPlayAni() const;
 

@@ -60,8 +60,10 @@ const TargetEntity* TargetManager::CurrentRange() const {
 
 int TargetManager::BestTime(std::string_view rangeId) { return UPlayerUtils::GetInt(BestTimeKey(rangeId)); }
 
-void TargetManager::RegisterTime(std::string_view rangeId, int seconds) {
-  if (seconds > BestTime(rangeId)) UPlayerUtils::Save(BestTimeKey(rangeId), seconds);
+bool TargetManager::RegisterTime(std::string_view rangeId, int seconds) {
+  const bool isBest = seconds > BestTime(rangeId);
+  if (isBest) UPlayerUtils::Save(BestTimeKey(rangeId), seconds);
+  return isBest;
 }
 
 std::vector<std::string> TargetManager::GetScenesName() {

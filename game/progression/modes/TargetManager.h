@@ -38,7 +38,8 @@ class TargetManager : public TSingleton<TargetManager>, public SaveAble<TargetSa
   const TargetEntity* CurrentRange() const;
   // The most seconds that were ever left on a range as it was won; 0 before that.
   static int BestTime(std::string_view rangeId);
-  static void RegisterTime(std::string_view rangeId, int seconds);
+  // Says whether it is the best so far.
+  static bool RegisterTime(std::string_view rangeId, int seconds);
   // The scenes of all ranges, each once.
   static std::vector<std::string> GetScenesName();
 

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/progression/ItemManager.h"
+#include "game/progression/ItemType.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/results/MissionExit.h"
 #include "game/results/run/RunExit.h"
@@ -52,7 +52,6 @@ void AgentSuccessWindow::DoShowAnimation() {
 }
 
 void AgentSuccessWindow::ShowRace(const EndlessRaceItem& race) const {
-  ItemManager::Instance().AddItem(ItemType::Token, race.tokens);
   const auto distance = [](int metres) {
     return Format("{0:f2} {1}", metres / kKilometre, TranslateText("racing_unit"));
   };

@@ -8,5 +8,5 @@ struct EndlessRaceItem : ActionItemBase {
   int maxDis = 0;     // metres
   int bestScore = 0;  // of all runs up to this one, like the distance
   int bestDis = 0;
-  int tokens = 0;  // the window grants them
+  int tokens = 0;
 };

@@ -159,7 +159,7 @@ TEST(TargetPractice, TheLastWaveHoldsAllThatIsStillWanted) {
   }
 }
 
-TEST(TargetPractice, WhoLeavesAfterTheLastHitGetsNoResultOverTheMenus) {
+TEST(TargetPractice, WhoLeavesAfterTheLastHitHasWonAndGetsNoResultOverTheMenus) {
   PracticeRange range;
   range.Play(MissionType::Target, "Target_01_01");
   const int coins = ItemManager::Instance().GetItem(ItemType::Coin);
@@ -171,7 +171,22 @@ TEST(TargetPractice, WhoLeavesAfterTheLastHitGetsNoResultOverTheMenus) {
   LoadingSceneManager::Instance().LoadScene();
   range.Advance(4);
   EXPECT_FALSE(ui::FindShown("DBSuccessWindow"));
-  EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), coins);
+  EXPECT_GT(ItemManager::Instance().GetItem(ItemType::Coin), coins);
+}
+
+TEST(TargetPractice, AWrongBoardAfterTheWinningHitTakesNoTime) {
+  PracticeRange range;
+  range.Play(MissionType::Target, "Target_01_01");
+  TargetCtrl& run = range.Run();
+  TargetBase& wrong = range.Await(false);
+  run.targetNum = run.validHitNum + 1;
+  range.Knock(true);
+  const float left = run.totalTime;
+  wrong.OnHit({.direction = Vec3::Forward});
+  range.Advance(1);
+  ASSERT_EQ(run.CurMissionState(), MissionState::Pass);
+  EXPECT_EQ(run.totalTime, left);
+  EXPECT_EQ(TargetManager::BestTime("Target_01_01"), ToInt(left));
 }
 
 // A board's head, that is: screens may hide the rest, but never in the middle of its way.

@@ -21,7 +21,6 @@
 #include "game/ui/panels/AgentSuccessWindow.h"
 #include "game/ui/panels/GameTipWindow.h"
 #include "game/ui/panels/MapPanel.h"
-#include "game/ui/panels/NewVictoryPanel.h"
 #include "game/ui/panels/RacingFightPanel.h"
 #include "game/ui/panels/RacingPauseWindow.h"
 #include "game/ui/panels/SuccessWindow.h"
@@ -171,8 +170,9 @@ TEST(RaceHud, AGuideThatFallsDueAfterTheRaceIsLeftStopsNoTime) {
   EXPECT_FALSE(FairyUIManager::Instance().GetPanelObj(PanelName::GameTipWindow));
 }
 
-TEST(RaceResults, ATrackPaysInItsOwnCurrencyWithItsStreakInEitherWindow) {
-  for (const PanelName::Id window : {PanelName::NewVictoryPanel, PanelName::SuccessWindow}) {
+TEST(RaceResults, ATrackPaysInItsOwnCurrencyWithItsStreakAtTheFinishOrInTheOlderWindow) {
+  for (const bool inWindow : {false, true}) {
+    SCOPED_TRACE(inWindow);
     GameTest game;
     RacingCtrl& race = StartRace(game, "Racing_01_02");
     RacingEntity row = *race.racingEntity;
@@ -181,7 +181,7 @@ TEST(RaceResults, ATrackPaysInItsOwnCurrencyWithItsStreakInEitherWindow) {
     race.KillHoldTime = 10;
     const int coins = Owned(ItemType::Coin);
     const int tokens = Owned(ItemType::Token);
-    FairyUIManager::Instance().ShowPanelNew(window);
+    inWindow ? void(FairyUIManager::Instance().ShowPanelNew(PanelName::SuccessWindow)) : race.SetComplete();
     game.Restart();
     EXPECT_EQ(Owned(ItemType::Token) - tokens, 500 + 250 + 20);
     EXPECT_EQ(Owned(ItemType::Coin), coins);
@@ -189,15 +189,14 @@ TEST(RaceResults, ATrackPaysInItsOwnCurrencyWithItsStreakInEitherWindow) {
   }
 }
 
-TEST(RaceResults, AGameKilledAsTheEndlessResultOpensHasTokensAndBestRunOnce) {
+TEST(RaceResults, AGameKilledAfterTheWreckHasTokensAndBestRunOnce) {
   EmptyRoad road;
   const int tokens = Owned(ItemType::Token);
   road.race.maxDis = 1234;
   road.race.killZombiesNormal = 3;
   road.race.killZombiesChase = 2;
   road.car.OnHurt(road.car.curHp, RacingCarCtrl::HurtType::Zombie);
-  ASSERT_TRUE(
-      road.game.AdvanceUntil([] { return FairyUIManager::Instance().PanelIsShow(PanelName::AgentSuccessWindow); }));
+  ASSERT_TRUE(road.game.AdvanceUntil([&] { return road.race.CurMissionState() == MissionState::Fail; }));
   road.game.Restart();
   road.game.Advance(3);
   EXPECT_EQ(Owned(ItemType::Token) - tokens, 170);

@@ -17,7 +17,6 @@
 #include "game/progression/ItemManager.h"
 #include "game/progression/modes/RacingCarMgr.h"
 #include "game/progression/modes/RacingMgr.h"
-#include "game/results/Settlement.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/ActivityPanel.h"
 #include "game/ui/panels/TicketWindow.h"
@@ -171,7 +170,7 @@ void RacingGaragePanel::CelebrateDeal() {
 
 void RacingGaragePanel::RenderTrack(int index, ui::Panel& card) {
   const RacingEntity& row = *tracks[index];
-  const Settlement::Payout pay = Settlement::Reckon(RacingCtrl::Racingreward(row), 0);
+  const Payout pay = Payout::Of(RacingCtrl::Racingreward(row));
   const bool isWon = RacingMgr::Instance().CheckPass(row.id);
   TurnTo(card.GetController("state"), isWon ? "won" : Garage::IsOpen(row) ? "open" : "locked");
   card.Child<ui::Loader>("img_place").SetUrl("races/" + row.id);
