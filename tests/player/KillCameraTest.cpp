@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <array>
 #include <span>
 #include <string_view>
 #include <utility>
@@ -147,7 +148,7 @@ TEST(KillCamera, TheLastMetreShowsHeadAndWoundTheXRayTheWoundAndTheEndHisFace) {
   }
 }
 
-TEST(KillCamera, ATapHurriesTheBulletButNotTheMomentInWhichItStrikes) {
+TEST(KillCamera, ATapHurriesTheBulletAndTheNextLeadsOnButBothLeaveTheMomentInWhichItStrikes) {
   const auto secondsOf = [](std::string_view shot, bool taps) {
     constexpr int kThumb = 1;
     KillStage stage(shot);
@@ -160,14 +161,20 @@ TEST(KillCamera, ATapHurriesTheBulletButNotTheMomentInWhichItStrikes) {
     const double opened = Time().RealTime();
     EXPECT_TRUE(stage.AdvanceUntil([&] { return stage.IsPassed(); }));
     if (taps) Input().FingerUp(kThumb, {});
-    return std::pair(opened - start, Time().RealTime() - opened);
+    const double struck = Time().RealTime();
+    stage.Advance(0.5);
+    if (taps) Input().FingerDown(kThumb, {});
+    EXPECT_TRUE(stage.AdvanceUntil([&] { return xRay->CurStep() >= XRayEnding::Step::Closing; }));
+    if (taps) Input().FingerUp(kThumb, {});
+    return std::array{opened - start, struck - opened, Time().RealTime() - struck};
   };
   for (const std::string_view shot : {"Chase", "Unaware", "Wayside"}) {
     SCOPED_TRACE(shot);
-    const auto [flight, strike] = secondsOf(shot, false);
-    const auto [hurried, seen] = secondsOf(shot, true);
+    const auto [flight, strike, wound] = secondsOf(shot, false);
+    const auto [hurried, seen, shortened] = secondsOf(shot, true);
     EXPECT_LT(hurried, flight / 3);
     EXPECT_NEAR(seen, strike, 0.1);
+    EXPECT_LT(shortened, wound - 0.1);
   }
 }
 

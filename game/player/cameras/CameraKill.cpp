@@ -349,6 +349,8 @@ void CameraKill::ChanagePass() {
 
 void CameraKill::BackAway(float seconds) {
   if (LeaveToWreck()) return;
+  constexpr float kSeenThrough = 0.45f;  // seconds: the bullet has left him
+  if (xRay && timerAfterHit > kSeenThrough && Input().IsTapped()) xRay->Close();
   const bool isFrozen = IsFrozen();
   if (!isFrozen) timerAfterSlowMotion += Time().Delta();
   if (timerAfterSlowMotion >= screenBackDuration) ResetCameraCullMask();

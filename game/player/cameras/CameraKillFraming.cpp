@@ -23,7 +23,7 @@ constexpr float kLimbRadius = 0.12f;
 constexpr float kHeapRadius = 0.5f;
 constexpr float kReachOfHeap = 2.5f;
 constexpr float kBulletRadius = 0.03f;
-constexpr float kRoomForBullet = 1.2f;
+constexpr float kRoomForBullet = 0.8f;
 constexpr float kRoomForBulletAtLast = 0.35f;
 constexpr float kRippleRadius = 1.2f;
 constexpr float kLyingLength = 1.7f;
@@ -78,7 +78,7 @@ void CameraKill::Dive(float seconds) {
 
 // A skull fills the picture. Of a trunk one sees head and wound, and from near the bullet's way through it.
 void CameraKill::LookInto(std::vector<Framing::Ball>& subject) const {
-  static const Curve kPlunge{{0, 0}, {0.25f, 1}, {0.6f, 1}, {0.95f, 0}};  // by seconds since the impact
+  static const Curve kPlunge{{0, 0.45f}, {0.25f, 1}, {0.6f, 1}, {0.95f, 0}};  // by seconds since the impact
   const float share = SmoothStep(dive);
   Framing::Ball& head = subject[0];
   Framing::Ball& wound = subject[std::min<std::size_t>(1, subject.size() - 1)];

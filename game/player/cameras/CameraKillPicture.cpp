@@ -42,6 +42,7 @@ constexpr float kBulletLength = 0.064f;
 // Of the picture's height: alone in the air, and beside a whole person.
 constexpr float kBulletInFlight = 0.5f;
 constexpr float kLeastBullet = 0.17f;
+constexpr float kMostForeshortened = 0.45f;
 constexpr float kLeastBulletFrom = 0.93f;  // progress
 constexpr float kMostGrowth = 3.4f;
 constexpr float kGrowthInDepth = 1.5f;  // for each metre from its goal, where nothing tells its size
@@ -291,7 +292,10 @@ void CameraKill::GrowBullet() const {
   const float height = HeightAt(Distance(Object().Position(), bulletTrans->Position()));
   const float share = Lerp(kBulletInFlight, kLeastBullet, InverseLerp(kFramingFrom, kLeastBulletFrom, process));
   const float most = kMostGrowth + kGrowthInDepth * route->MetresLeft(process);
-  const float growth = Clamp(share * height / kBulletLength, 1.0f, most);
+  // Whoever awaits it beside the victim sees it come nearly end-on.
+  const float aside = Length(Cross(Normalize(bulletTrans->Position() - Object().Position()), route->Direction()));
+  const float seen = track->HasLeftBullet(process) ? std::max(aside, kMostForeshortened) : 1;
+  const float growth = Clamp(share * height / (kBulletLength * seen), 1.0f, most);
   model->SetLocalScale(Vec3::One * Lerp(1, growth, SmoothStep(InverseLerp(kGrowsFrom, kGrownFrom, process))));
 }
 

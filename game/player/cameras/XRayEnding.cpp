@@ -54,6 +54,10 @@ void XRayEnding::Burst(Vec3 shot, Vec3 sight) {
   Enter(Step::Bursting);
 }
 
+void XRayEnding::Close() {
+  if (step == Step::Bursting) Enter(Step::Closing);
+}
+
 void XRayEnding::Enter(Step next) {
   step = next;
   secondsInStep = 0;

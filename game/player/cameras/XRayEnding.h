@@ -23,6 +23,8 @@ class XRayEnding : public Component {
   void Open();
   // The rest follows by itself, until it is over.
   void Burst(Vec3 shot, Vec3 sight);
+  // Doesn't wait until all has burst.
+  void Close();
 
  private:
   void Enter(Step next);
