@@ -5,10 +5,15 @@
 #pragma property _Shine 0
 
 VARYING vec2 window;
+VARYING float fogTop;
 
 #ifdef VERTEX
-// However the road bends, they stay.
+// However the road bends, they stay. All of them stand as high as it leads, and the fog reaches up to there; in it there
+// are houses, which would cut pieces out of the towers.
 void main() {
+  const float kFogMetres = 250.0;
+  const float kRoofsInFog = 0.03;
+  fogTop = AlongRoad(vec3(0.0, eye.y, eye.z + kFogMetres)).y / kFogMetres + kRoofsInFog;
   PlaceVertex(vec3(0.0), LocalNormal());
   window = uv;
   gl_Position = aroundEyeToClip * vec4(worldPosition - eye, 1.0);
@@ -19,8 +24,6 @@ void main() {
 uniform float _Shine;
 
 const float kMostShown = 0.78;
-const int kEndOfFog = 5;  // of the road's places
-const float kRoofsInFog = 0.03;
 const vec3 kPanes = vec3(0.55, 0.68, 0.82);
 
 // How much of the wall is glass here. Panes finer than pixels would flicker.
@@ -32,8 +35,6 @@ float Glazed() {
 
 void main() {
   Surface surface = ThisSurface();
-  // All of it stands as high as the road leads. There are houses in the fog, which would cut pieces out of the towers.
-  float fogTop = normalize(roadMiddles[kEndOfFog].xyz).y + kRoofsInFog;
   float rise = smoothstep(fogTop - 0.04, fogTop + 0.11, -surface.toEye.y);
   surface.color.rgb *= mix(vec3(1.0), kPanes, Glazed());
   // Snow is bright on all its sides, and takes no blue from the air.
