@@ -20,7 +20,7 @@ void Bend::Follow(Vec3 newEye, float start, const Ways& along) {
   for (Vec4& place : road.middles) place = place + Vec4{shift.x, shift.y, shift.z, 0};
 }
 
-// As `WorldToClip` in View.glsl does it.
+// As `AlongRoad` in View.glsl does it.
 Vec3 Bend::Shown(Vec3 point) const {
   constexpr float kVerge = 14;  // metres from the road's middle: what lies farther out doesn't lean
   const float ahead = point.z - eye.z - road.ways[0].w;

@@ -75,9 +75,9 @@ void CameraRacing::OnLateFrame() {
   const Quat bumps = isOnRoad ? Bumps(targetCar->Speed.z, targetCar->Object().Position().z) : Quat();
   const Quat round = SwingIn(state);
   const Vec3 place = kPivot + round * (seat->LocalPosition() - kPivot);
-  FollowRoad(root->Position() + place);
-  Object().SetLocalPose(place, AlongRoad(root->Position() + place) * round * seat->LocalRotation() *
-                                   jolt->LocalRotation() * lean * bumps);
+  const Vec3 eye = root->Position() + place;
+  FollowRoad(eye);
+  Object().SetLocalPose(place, AlongRoad(eye) * round * seat->LocalRotation() * jolt->LocalRotation() * lean * bumps);
 
   const float wanted = state == MissionState::Pass
                            ? FieldOfViewOfWinner()

@@ -52,8 +52,10 @@ void RacingSceneCtrl::ReadLights() {
 }
 
 void RacingSceneCtrl::OnLateFrame() {
-  if (sceneObj)
-    sceneObj->SetLocalPose({0, rise * RacingCtrl::GetViewDis() * kSceneShare, 0}, Quat::Euler({0, -heading, 0}));
+  if (sceneObj) {
+    const float metres = RacingCtrl::GetViewDis() * kSceneShare;
+    sceneObj->SetLocalPose({0, rise * metres, 0}, Quat::Euler({0, -heading, 0}));
+  }
   const Ref<RacingCtrl> race = RacingCtrl::Instance;
   if (lights.empty() || !race || !race->carCtrl) return;
   const float place = race->journey.PlaceAt(race->carCtrl->Object().Position().z);

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr float kLean = 11;  // metres across for each metre up, at a radius of one
+constexpr float kLean = 11;  // metres up for each metre across, at a radius of one
 
 // The bends swing out to either side by turns.
 struct Swing {
