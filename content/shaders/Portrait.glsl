@@ -5,6 +5,8 @@
 #ifdef FRAGMENT
 #ifdef SKINNED
 const vec3 kKey = vec3(1.9, 1.56, 1.22);
+const vec2 kLitAt = vec2(4.0, 6.0);  // metres: behind the first, who stands farther back is in dusk
+const float kDusk = 0.55;
 const vec3 kFill = vec3(0.08, 0.09, 0.15);
 const vec3 kColdEdge = vec3(1.6, 3.4, 6.4);
 const vec3 kWarmEdge = vec3(3.6, 1.9, 1.1);
@@ -26,6 +28,7 @@ void main() {
   Surface surface = ThisPerson();
   int material = int(foldUv.x);
   bool isSkin = material == 1;
+  vec3 key = kKey * mix(1.0, kDusk, smoothstep(kLitAt.x, kLitAt.y, distance(eye, worldPosition)));
   vec3 toKey = Seen(vec3(-0.72, 0.62, 0.40), surface.toEye);
   vec3 toCold = Seen(vec3(0.90, 0.30, -0.45), surface.toEye);
   vec3 toWarm = Seen(vec3(-0.90, 0.25, -0.55), surface.toEye);
@@ -38,7 +41,7 @@ void main() {
   // Skin lets some light through, so its shade begins late, and red, but for dark skin. Eyes shine out of the shade.
   vec3 soft = isSkin ? mix(vec3(0.30), vec3(0.50, 0.37, 0.31), smoothstep(0.15, 0.5, surface.color.r))
                      : vec3(material == kEye ? 0.9 : 0.16);
-  vec3 light = kKey * max((dot(normal, toKey) + soft) / (1.0 + soft), 0.0);
+  vec3 light = key * max((dot(normal, toKey) + soft) / (1.0 + soft), 0.0);
   light += kFill * ((isSkin ? 3.0 : 1.0) * (0.75 + 0.25 * normal.y));
   float edge = surface.grazing * surface.grazing * surface.grazing;
   vec3 cold = kColdEdge * (edge * max(dot(normal, toCold), 0.0));
@@ -48,7 +51,7 @@ void main() {
   if (material > 0) {
     vec2 gloss = kGlosses[material];
     if (material == 2) gloss.x *= kHairGloss;
-    light += kKey * (gloss.x * valley * Mirrored(normal, toKey, surface.toEye, gloss.y));
+    light += key * (gloss.x * valley * Mirrored(normal, toKey, surface.toEye, gloss.y));
     light += kColdEdge * (kColdGloss * gloss.x * valley * Mirrored(normal, toCold, surface.toEye, gloss.y));
   }
   float peak = max(light.r, max(light.g, light.b));
