@@ -41,7 +41,7 @@ const float kLeastAlpha = 0.8;
 // share of this.
 const float kMostKeptLight = 6.0;
 
-// `Bend` in the engine does the same. It keeps the way straight on which the world's things are.
+// `Bend` in the engine does the same, but for the sea. It keeps the way straight on which the world's things are.
 vec3 AlongRoad(vec3 point) {
   const float kStep = 50.0;
   const float kVerge = 14.0;
@@ -52,6 +52,8 @@ vec3 AlongRoad(vec3 point) {
   vec3 way = roadWays[place].xyz + change.xyz * (metres / kStep);
   vec4 middle = mix(roadMiddles[place], roadMiddles[place + 1], metres / kStep);
   middle.xyz = roadMiddles[place].xyz + (roadWays[place].xyz + change.xyz * (0.5 * metres / kStep)) * metres;
+  // The sea far below a bridge stays level while that climbs.
+  middle.y -= max(middle.y, 0.0) * smoothstep(4.0, 11.0, -point.y);
   float rise = point.y - eye.y + middle.w * clamp(point.x, -kVerge, kVerge);
   return middle.xyz + vec3(way.z * point.x, rise, -way.x * point.x);
 }
