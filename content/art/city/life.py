@@ -4,10 +4,10 @@ from parts import *
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 # Nobody whom a briefing could mean: no white suit, straw hat or uniform.  (body, walk, its speed, height)
-PEOPLE = (("office_man", 201, 1.5, 1), ("summer_woman", 202, 1.42, .93), ("street_man", 201, 1.5, .99),
+PEOPLE = (("office_man_2", 201, 1.5, 1), ("summer_woman", 202, 1.42, .93), ("street_man", 201, 1.5, .99),
           ("casual_woman", 202, 1.42, .93), ("boss_suit", 203, 1.1, 1), ("student", 202, 1.42, .92))
 # Who else may be seen in their place.
-ALIKE = dict(office_man="corduroy_man linen_man teal_polo denim_man grey_banker",
+ALIKE = dict(office_man_2="corduroy_man linen_man teal_polo denim_man grey_banker",
              summer_woman="sky_dress sage_dress burgundy_coat navy_grandma",
              street_man="green_hoodie long_hair velvet_man brown_grandpa",
              casual_woman="navy_jacket lilac_shirt teal_suit",

@@ -88,8 +88,8 @@ def shape(m, S):
             p.x += side * (.004 + .008 * own['shoulders']) * ramp(.09, .17, out) * ramp(1.20, 1.32,
                                                                                         z) * (1 - ramp(.26, .40, out))
         if i in trousers and z < .80:
-            # A thigh, a knee, a calf, and a leg that narrows to the shoe.
-            slim = 1 - .07 * near(z, .500, .07) - .10 * ramp(.42, .10, z)
+            # A thigh, a knee, a calf, and a leg that hardly narrows to the shoe.
+            slim = 1 - .05 * near(z, .500, .07) - .03 * ramp(.42, .10, z)
             x0 = .100
             p.x = side * (x0 + (out - x0) * slim)
             p.y = .006 + (y - .006) * slim + .009 * near(z, .36, .09) * ramp(.0, .05, y)

@@ -172,6 +172,7 @@ const float kSteepest = 1.6;
 const float kHeightOfFolds = 2.0;  // in the picture's widths, in which foldUv counts
 const float kBrightest = 0.85;
 const float kFaded = 0.12;  // no dye is pure
+const float kFaceFill = 0.45;
 
 // How much of the sun each material mirrors, and how narrowly.
 const vec2 kGlosses[6] = vec2[](vec2(0.0, 8.0), vec2(0.05, 16.0), vec2(0.13, 20.0), vec2(0.30, 50.0), vec2(0.9, 80.0), vec2(0.9, 200.0));
@@ -298,6 +299,8 @@ Surface ThisPerson() {
   vec3 toSoftLight = normalize(sunSide + surface.toEye * 0.7 + vec3(0.0, 0.5, 0.0));
   float inSun = smoothstep(0.0, 0.4, max(dot(surface.normal, toSun), 0.0) * surface.sunShare);
   surface.light *= mix(0.6 + 0.75 * max(dot(surface.normal, toSoftLight), 0.0), 1.0, inSun);
+  // By his face one knows a man, also below a brim: there the ground sends light back.
+  if (int(foldUv.x) == 1 && inRest.y > 1.5) surface.light += (ambientAbove + 0.25 * sunColor) * (kFaceFill * (1.0 - inSun));
   float slope = dot(folded - surface.normal, normalize(mix(toSoftLight, toSun, inSun)));
   relief = folds.b * clamp(1.0 + slope * mix(1.2, int(foldUv.x) == 1 ? 1.0 : 1.6, inSun) * (1.0 + black + 0.5 * pale), 0.4, 1.6 + 0.8 * black);
   float valley = max(1.0 - relief, 0.0);
