@@ -17,6 +17,7 @@
 #include "game/modes/racing/car/RadialBlur.h"
 #include "game/modes/racing/road/RacingObstacleCtrl.h"
 #include "game/modes/racing/road/RacingTrackCtrl.h"
+#include "game/progression/ItemManager.h"
 #include "game/progression/modes/RacingMgr.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/AgentSuccessWindow.h"
@@ -200,12 +201,14 @@ TEST(Race, WhatMovesSetsOffInTimeStopsAtTheKerbAndIsThrownAside) {
 
 TEST(Race, TheWreckEndsAnEndlessRunAndLeavingItRestoresTheWorld) {
   EmptyRoad road;
+  const int tokens = ItemManager::Instance().GetItem(ItemType::Token);
   road.car.curHp = 1;
   road.SetAhead("LZ01");
   ASSERT_TRUE(road.game.AdvanceUntil([] { return RacingCtrl::CurrentState() == MissionState::Fail; }, 1));
   EXPECT_GT(road.race.maxDis, 70);
   EXPECT_EQ(RacingMgr::Instance().BestDis(), road.race.maxDis);
   EXPECT_EQ(RacingMgr::Instance().BestScore(), road.race.GetCurScore());
+  EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Token) - tokens, road.race.GetTokenInfinite());
   EXPECT_TRUE(road.game.AdvanceUntil([&] { return road.Place().y > 0.5f; }, 1)) << "it is thrown up";
 
   road.race.maxDis = 1234;
