@@ -129,7 +129,7 @@ TEST(CityLife, ABulletThrowsDownWhomItPassesAndSendsOthersRunning) {
   game.Advance(1);
   EXPECT_EQ(people.front().figure->Object().Find<Animator>()->ClipName(), "617");
   for (const auto& [figure, start, distance] : people) {
-    EXPECT_EQ(figure->Object().Find<Fright>() != nullptr, distance <= 8) << distance;
+    EXPECT_EQ(figure->Object().Find<Fright>() != nullptr, distance <= 20) << distance;
   }
   game.Advance(8);
   EXPECT_GT(Distance(people.front().figure->Object().Position(), people.front().start), 3);

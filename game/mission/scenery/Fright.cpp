@@ -43,10 +43,10 @@ void Fright::OnDestroy() { HoldProcession(false); }
 Routine Fright::Flee(Vec3 impact, bool isVeryNear) {
   isGoingBack = false;
   RandomGenerator chance(std::hash<std::string>()(Object().Parent()->name));
+  // One after the other, so that not all of a crowd look for a way in the same frame.
+  co_await Wait::Seconds(chance.Range(0.05f, isVeryNear ? 0.3f : 0.9f));
   const std::vector<Vec3> way = WayOut(Object(), impact, isSeated && trail.empty());
   const bool keepsSeat = isSeated && trail.empty() && way.empty();
-
-  co_await Wait::Seconds(chance.Range(0.05f, 0.3f));
   trail.push_back(Object().Position());
   if (isVeryNear && !keepsSeat) {
     Play(kCowers);
