@@ -1,10 +1,26 @@
 #include "game/npc/props/PropDecorate.h"
 
+#include <algorithm>
+
+#include "engine/render/MeshRenderer.h"
 #include "game/player/effects/Debris.h"
+
+namespace {
+
+// What is larger would bury whoever lies beside it.
+bool IsHandy(const SceneObject& thing) {
+  constexpr float kLargest = 0.75f;  // metres
+  return std::ranges::all_of(thing.FindAllBelow<MeshRenderer>(), [](const MeshRenderer* part) {
+    const Vec3 size = part->WorldBounds().Size();
+    return std::max({size.x, size.y, size.z}) < kLargest;
+  });
+}
+
+}  // namespace
 
 void PropDecorate::Trigger() {
   constexpr Bursting kShattered{.pieces = 34, .speed = 3.5f, .thickness = 0.012f, .bend = 0, .burns = false};
   const SceneObject* const whole = model && model->Descendant("broken") ? model->Descendant("whole") : nullptr;
-  if (whole && !WasHacked()) ThrowPieces(*whole, GetCenterPoint()->Position(), kShattered);
+  if (whole && !WasHacked() && IsHandy(*whole)) ThrowPieces(*whole, GetCenterPoint()->Position(), kShattered);
   PropBase::Trigger();
 }

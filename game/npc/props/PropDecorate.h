@@ -2,7 +2,7 @@
 
 #include "game/npc/props/PropBase.h"
 
-// Counts as set off, and gives no sign of itself before. What breaks, flies apart.
+// Counts as set off, and gives no sign of itself before. A small thing that breaks flies apart.
 class PropDecorate : public PropBase {
  public:
   void Trigger() override;

@@ -30,7 +30,7 @@ const KillFilm* KillFilm::For(const NpcController& victim, Vec3 shot, std::span<
                               std::string_view lastOrder) {
   std::vector<const KillFilm*> films;
   const float metres = Length(shot);
-  // What it does for this shot: to tell of the victim is worth more than a change.
+  // It must suit the shot; a change comes next, and then that it was made for such a victim.
   const auto worth = [&](const KillFilm& film) {
     const bool suits = metres >= film.nearest && metres < film.farthest && IsStar(film.star, victim, shot);
     return (suits ? 4 : 0) + (film.order != lastOrder ? 2 : 0) + (suits && film.star != StarOfFilm::Anyone ? 1 : 0);
