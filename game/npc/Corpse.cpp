@@ -64,7 +64,7 @@ void Corpse::Init(NpcController& person, const SceneObject* shadow) {
   npc = &person;
   depth = DepthInPool(person);
   isAfloat = depth > 0;
-  if (!shadow) return;
+  if (!shadow || isAfloat) return;  // water shows no soft shadows
   using enum HumanBone;
   shades = {{{}, Hips, Head, 1}, {{}, LeftLowerLeg, LeftFoot, 0.5f}, {{}, RightLowerLeg, RightFoot, 0.5f}};
   for (Shade& shade : shades) {

@@ -1,5 +1,6 @@
 #include "game/npc/NpcWounds.h"
 
+#include <algorithm>
 #include <array>
 
 #include "engine/physics/PhysicsWorld.h"
@@ -7,6 +8,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/Tweener.h"
 #include "game/core/Layers.h"
+#include "game/data/rows/EffectEntity.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
@@ -82,4 +84,11 @@ void NpcWounds::SetAlight(SceneObject& bone) {
   if (const NpcController* const person = bone.FindAbove<NpcController>()) Blacken(person->Object());
   Kindle(kFires[Random().Index(kFires.size())], bone);
   Play(kSmoke, &bone, Vec3::Zero, kEndless);
+}
+
+void NpcWounds::PutOut(const SceneObject& person) {
+  for (EffectController* const effect : person.FindAllBelow<EffectController>()) {
+    const auto isIt = [effect](const Effect& fire) { return effect->entity && effect->entity->id == fire.id; };
+    if (std::ranges::any_of(kFires, isIt)) effect->Hide();
+  }
 }

@@ -16,5 +16,7 @@ void PlayBulletHole(const HitInfo& hit);
 void PlayPool(Vec3 wound, float lowestBone);
 // Fire and smoke that grow on a bone, and stay.
 void SetAlight(SceneObject& bone);
+// Leaves only the smoke.
+void PutOut(const SceneObject& person);
 
 }  // namespace NpcWounds

@@ -6,22 +6,19 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
-#include "engine/district/District.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
-#include "engine/render/MeshRenderer.h"
-#include "engine/render/Scenery.h"
 #include "game/core/Layers.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/Slump.h"
+#include "game/npc/Support.h"
 
 namespace {
 
 using enum HumanBone;
 
 constexpr LayerMask kGround = LayerMask::Of({Layer_Scene, Layer_Collider, Layer_Vehicle});
-constexpr LayerMask kSolid = LayerMask::Of({Layer_Scene, Layer_Prop, Layer_Vehicle, Layer_Collider});
 
 struct Limb {
   Vec3 upper;
@@ -33,13 +30,14 @@ struct Trunk {
   Vec3 front;
 };
 
-// Directions: z from his feet to his head on the ground, or to the wall behind his back; y up; x to his left as he lies
-// on his back. Who has no wall lies open to -x, from where his head is on the left: the result comes on the right.
+// Directions: z from his feet to his head on the ground, or to what holds him; y up; x to his left as he lies on his
+// back. On the ground he lies open to -x, from where his head is on the left: the result comes on the right.
 // What points far down rests on the ground. Elbows and knees are never quite straight: their bend tells how the limb is
 // turned.
 struct Layout {
-  Lying lying;
-  float hips;  // metres over the ground
+  Held held;
+  float before;  // metres from his hips to what holds him
+  float hips;    // metres over the ground, or over the top of a rail
   Trunk lap;
   Trunk chest;
   Trunk head;
@@ -50,43 +48,20 @@ struct Layout {
 };
 
 constexpr Layout kLayouts[] = {
-    {.lying = Lying::ArmFlung,
-     .hips = 0.12f,
-     .lap = {{-0.05f, 0, 1}, {0.2f, 1, 0}},
-     .chest = {{0.08f, 0.03f, 1}, {-0.1f, 1, 0}},
-     .head = {{-0.1f, 0.05f, 1}, {-0.3f, 1, 0}},
-     .leftArm = {{0.7f, -0.5f, -1}, {-0.75f, 0.62f, -0.15f}},
-     .rightArm = {{-1, -0.5f, 0.55f}, {-0.75f, -0.5f, 1}},
-     .leftLeg = {{0.24f, 0, -1}, {0, -0.2f, -1}},
-     .rightLeg = {{-0.65f, -0.1f, -0.8f}, {0.5f, -0.5f, -0.85f}}},
-    {.lying = Lying::Spread,
-     .hips = 0.12f,
-     .lap = {{0, 0, 1}, {-0.05f, 1, 0}},
-     .chest = {{-0.06f, 0.03f, 1}, {0, 1, 0}},
-     .head = {{0.12f, 0.05f, 1}, {0.3f, 1, 0}},
-     .leftArm = {{1, -0.5f, 0.35f}, {1, -0.5f, -0.2f}},
-     .rightArm = {{-1, -0.5f, 0.1f}, {-0.7f, -0.5f, 0.9f}},
-     .leftLeg = {{0.5f, -0.05f, -1}, {0.15f, -0.3f, -1}},
-     .rightLeg = {{-0.4f, -0.05f, -1}, {-0.2f, -0.3f, -1}}},
-    {.lying = Lying::FaceDown,
-     .hips = 0.13f,
-     .lap = {{-0.05f, 0, 1}, {-0.3f, -1, 0}},
-     .chest = {{0.05f, 0.02f, 1}, {-0.15f, -1, 0}},
-     .head = {{-0.1f, 0, 1}, {-0.8f, -0.5f, 0}},
-     .leftArm = {{-0.9f, -0.5f, 0.7f}, {0.05f, -0.5f, 1}},
-     .rightArm = {{0.6f, -0.5f, -1}, {0.15f, -0.5f, -1}},
-     .leftLeg = {{-0.95f, -0.4f, -0.45f}, {0.25f, -0.1f, -1}},
-     .rightLeg = {{0.15f, -0.25f, -1}, {0, 0, -1}}},
-    {.lying = Lying::OnSide,
-     .hips = 0.17f,
-     .lap = {{0, 0, 1}, {-1, 0.15f, 0}},
-     .chest = {{-0.15f, 0.05f, 1}, {-1, 0.3f, 0}},
-     .head = {{-0.2f, -0.15f, 1}, {-1, 0.3f, 0}},
-     .leftArm = {{-0.75f, -0.45f, -0.6f}, {-0.9f, -0.6f, 0.35f}},
-     .rightArm = {{-1, -0.5f, 0.5f}, {-0.35f, -0.5f, 1}},
-     .leftLeg = {{-0.95f, -0.3f, -0.4f}, {0.55f, -0.4f, -0.85f}},
-     .rightLeg = {{-0.5f, -0.3f, -0.85f}, {0.45f, -0.5f, -0.9f}}},
-    {.lying = Lying::AgainstWall,
+    // Hanging over a rail.
+    {.held = Held::ByRail,
+     .before = 0.14f,
+     .hips = -0.02f,
+     .lap = {{0, 0.75f, 0.65f}, {0, -0.65f, 0.75f}},
+     .chest = {{0.08f, -0.55f, 0.85f}, {0, -0.85f, -0.55f}},
+     .head = {{0.1f, -1, 0.35f}, {-0.2f, -0.35f, -1}},
+     .leftArm = {{0.25f, -1, 0.3f}, {0.1f, -1, 0.45f}},
+     .rightArm = {{-0.3f, -1, 0.15f}, {0.1f, -1, 0.3f}},
+     .leftLeg = {{0.2f, -1, -0.15f}, {0.05f, -1, -0.5f}},
+     .rightLeg = {{-0.12f, -1, 0}, {-0.1f, -1, -0.3f}}},
+    // Against a wall.
+    {.held = Held::ByWall,
+     .before = 0.21f,
      .hips = 0.13f,
      .lap = {{0.05f, 1, 0.35f}, {0, 0.35f, -1}},
      .chest = {{0.22f, 1, 0.12f}, {0.1f, 0.12f, -1}},
@@ -95,7 +70,9 @@ constexpr Layout kLayouts[] = {
      .rightArm = {{-0.4f, -1, 0.05f}, {0.85f, 0.1f, -0.6f}},
      .leftLeg = {{0.35f, 0.05f, -1}, {0.15f, -0.3f, -1}},
      .rightLeg = {{-0.6f, 0.3f, -0.8f}, {0.35f, -0.6f, -0.9f}}},
-    {.lying = Lying::SlidDown,
+    // Slid down it.
+    {.held = Held::ByWall,
+     .before = 0.6f,
      .hips = 0.13f,
      .lap = {{0, 0.35f, 1}, {0.1f, 1, -0.35f}},
      .chest = {{0.1f, 0.8f, 0.75f}, {0.05f, 0.75f, -0.8f}},
@@ -104,15 +81,80 @@ constexpr Layout kLayouts[] = {
      .rightArm = {{-0.55f, -0.8f, -0.35f}, {0.75f, 0.1f, -0.65f}},
      .leftLeg = {{0.3f, 0, -1}, {0.05f, -0.2f, -1}},
      .rightLeg = {{-0.65f, -0.1f, -0.8f}, {0.5f, -0.5f, -0.85f}}},
+    // An arm flung out.
+    {.held = Held::ByGround,
+     .before = 0,
+     .hips = 0.12f,
+     .lap = {{-0.05f, 0, 1}, {0.2f, 1, 0}},
+     .chest = {{0.08f, 0.03f, 1}, {-0.1f, 1, 0}},
+     .head = {{-0.1f, 0.05f, 1}, {-0.3f, 1, 0}},
+     .leftArm = {{0.7f, -0.5f, -1}, {-0.75f, 0.62f, -0.15f}},
+     .rightArm = {{-1, -0.5f, 0.55f}, {-0.75f, -0.5f, 1}},
+     .leftLeg = {{0.24f, 0, -1}, {0, -0.2f, -1}},
+     .rightLeg = {{-0.65f, -0.1f, -0.8f}, {0.5f, -0.5f, -0.85f}}},
+    // On his knees, bowed to the ground.
+    {.held = Held::ByGround,
+     .before = 0,
+     .hips = 0.32f,
+     .lap = {{0, 0, 1}, {0, -1, -0.05f}},
+     .chest = {{0.1f, -0.42f, 1}, {0, -1, -0.42f}},
+     .head = {{0.1f, -0.35f, 1}, {-0.95f, -0.3f, 0}},
+     .leftArm = {{0.8f, -0.7f, 0.9f}, {0.1f, -0.5f, 1}},
+     .rightArm = {{-0.7f, -0.8f, 0}, {-0.3f, -0.5f, -1}},
+     .leftLeg = {{0.3f, -0.8f, 0.75f}, {0, -0.2f, -1}},
+     .rightLeg = {{-0.3f, -0.8f, 0.55f}, {-0.1f, -0.2f, -1}}},
+    // Spread out.
+    {.held = Held::ByGround,
+     .before = 0,
+     .hips = 0.12f,
+     .lap = {{0, 0, 1}, {-0.05f, 1, 0}},
+     .chest = {{-0.06f, 0.03f, 1}, {0, 1, 0}},
+     .head = {{0.12f, 0.05f, 1}, {0.3f, 1, 0}},
+     .leftArm = {{1, -0.5f, 0.35f}, {1, -0.5f, -0.2f}},
+     .rightArm = {{-1, -0.5f, 0.1f}, {-0.7f, -0.5f, 0.9f}},
+     .leftLeg = {{0.5f, -0.05f, -1}, {0.15f, -0.3f, -1}},
+     .rightLeg = {{-0.4f, -0.05f, -1}, {-0.2f, -0.3f, -1}}},
+    // Curled up.
+    {.held = Held::ByGround,
+     .before = 0,
+     .hips = 0.19f,
+     .lap = {{0.15f, 0, 1}, {-1, 0.1f, 0.1f}},
+     .chest = {{-0.35f, 0.08f, 1}, {-1, 0.3f, -0.3f}},
+     .head = {{-0.7f, -0.15f, 0.8f}, {-0.9f, 0.3f, -0.5f}},
+     .leftArm = {{-0.9f, -0.2f, -0.6f}, {-0.5f, -0.4f, -0.9f}},
+     .rightArm = {{-1, -0.2f, 0.15f}, {-0.3f, -0.5f, 1}},
+     .leftLeg = {{-1, 0.1f, 0.1f}, {0.35f, -0.45f, -1}},
+     .rightLeg = {{-1, -0.3f, -0.3f}, {0.6f, -0.4f, -0.8f}}},
+    // Face down.
+    {.held = Held::ByGround,
+     .before = 0,
+     .hips = 0.13f,
+     .lap = {{-0.05f, 0, 1}, {-0.3f, -1, 0}},
+     .chest = {{0.05f, 0.02f, 1}, {-0.15f, -1, 0}},
+     .head = {{-0.1f, 0, 1}, {-0.8f, -0.5f, 0}},
+     .leftArm = {{-0.9f, -0.5f, 0.7f}, {0.05f, -0.5f, 1}},
+     .rightArm = {{0.6f, -0.5f, -1}, {0.15f, -0.5f, -1}},
+     .leftLeg = {{-0.95f, -0.4f, -0.45f}, {0.25f, -0.1f, -1}},
+     .rightLeg = {{0.15f, -0.25f, -1}, {0, 0, -1}}},
+    // Turned over half way, one knee up.
+    {.held = Held::ByGround,
+     .before = 0,
+     .hips = 0.14f,
+     .lap = {{0.1f, 0, 1}, {-0.75f, 0.7f, 0}},
+     .chest = {{-0.12f, 0.04f, 1}, {0.15f, 1, 0}},
+     .head = {{-0.3f, 0, 1}, {-0.6f, 1, 0}},
+     .leftArm = {{1, -0.4f, 0.9f}, {-0.5f, -0.4f, 1}},
+     .rightArm = {{-1, -0.5f, -0.35f}, {-1, -0.5f, 0.5f}},
+     .leftLeg = {{-0.9f, 0.65f, -0.3f}, {-0.1f, -1, -0.75f}},
+     .rightLeg = {{0.1f, -0.1f, -1}, {0.35f, -0.2f, -1}}},
 };
-
-bool NeedsWall(Lying lying) { return lying == Lying::AgainstWall || lying == Lying::SlidDown; }
 
 Vec3 Mirrored(Vec3 v) { return {-v.x, v.y, v.z}; }
 Trunk Mirrored(Trunk part) { return {Mirrored(part.along), Mirrored(part.front)}; }
 Limb Mirrored(Limb limb) { return {Mirrored(limb.upper), Mirrored(limb.lower)}; }
 Layout Mirrored(const Layout& pose) {
-  return {pose.lying,
+  return {pose.held,
+          pose.before,
           pose.hips,
           Mirrored(pose.lap),
           Mirrored(pose.chest),
@@ -126,16 +168,18 @@ Layout Mirrored(const Layout& pose) {
 // His bones, laid out in one pose at one place.
 class Figure {
  public:
-  explicit Figure(const Animator& animator) : animator(animator) {}
+  explicit Figure(const NpcController& person) : animator(*person.animator), wearer(&person) {}
 
-  void Lay(const Layout& pose, Vec3 place, Vec3 towardsHead) {
+  // `top`: of what holds him, over the ground.
+  void Lay(const Layout& pose, Vec3 place, Vec3 towardsHead, float top) {
     floor = place.y;
+    highest = std::max(kStep, top + kStep / 2);
     frame = Quat::LookRotation(towardsHead);
     const Vec3 above = place + Vec3::Up * kStep;
     const float rise = GroundBelow(above + frame * Vec3::Forward * kTrunk) - floor;
-    if (!NeedsWall(pose.lying) && std::abs(rise) < kStep)
+    if (pose.held == Held::ByGround && std::abs(rise) < kStep)
       frame = Quat::LookRotation(towardsHead * kTrunk + Vec3::Up * rise);
-    Bone(Hips).SetPosition({place.x, floor + pose.hips, place.z});
+    Bone(Hips).SetPosition({place.x, floor + top + pose.hips, place.z});
     Turn(Hips, pose.lap);
     Turn(Spine, {pose.lap.along + pose.chest.along, pose.lap.front + pose.chest.front});
     Turn(Chest, pose.chest);
@@ -148,17 +192,28 @@ class Figure {
   }
 
   // Whether no part of him is in anything, and his trunk lies on something.
-  bool Fits() const {
-    constexpr float kRadius = 0.06f;
-    constexpr float kLift = 0.06f;  // off the ground on which he lies
-    const auto isFree = [&](const auto& part) {
-      return std::ranges::none_of(std::array{0.3f, 0.9f}, [&](float share) {
-        const Vec3 point = Lerp(At(part.first), At(part.second), share) + Vec3::Up * kLift;
-        return Physics().SphereTouchesAny(point, kRadius, kSolid);
-      });
+  bool Fits(Held held) const {
+    constexpr float kRadius = 0.05f;
+    constexpr float kLift = 0.06f;  // off what he lies on
+    constexpr float kFromJoint = 0.2f;
+    constexpr float kSkull = 0.2f;
+    const auto isFree = [&](Vec3 joint, Vec3 end) {
+      const Vec3 from = Lerp(joint, end, kFromJoint);
+      const Vec3 way = end - from;
+      PlacedShape flesh;
+      flesh.pose = {from + way / 2 + Vec3::Up * kLift, Quat::FromTo(Vec3::Right, Normalize(way))};
+      flesh.halfSize = {Length(way) / 2, 0, 0};
+      flesh.radius = kRadius;
+      std::vector<Ref<Collider>> touched;
+      Physics().ShapeAll(flesh, kSolidToTheDead, touched);
+      return std::ranges::all_of(
+          touched, [&](const Ref<Collider>& thing) { return thing->Object().FindAbove<NpcController>() == wearer; });
     };
     const auto isHeld = [&](HumanBone part) { return floor - GroundBelow(At(part)) < kStep; };
-    return std::ranges::all_of(std::array{Hips, Chest, Head}, isHeld) && std::ranges::all_of(Tableau::kParts, isFree);
+    return (held == Held::ByRail || std::ranges::all_of(std::array{Hips, Chest, Head}, isHeld)) &&
+           isFree(At(Head), At(Head) - Bone(Head).Right() * kSkull) &&
+           std::ranges::all_of(Tableau::kParts,
+                               [&](const auto& part) { return isFree(At(part.first), At(part.second)); });
   }
 
  private:
@@ -177,7 +232,7 @@ class Figure {
 
   float GroundBelow(Vec3 point) const {
     constexpr float kDeep = 1.5f;
-    const Vec3 from{point.x, std::max(point.y, floor + kStep), point.z};
+    const Vec3 from{point.x, std::max(point.y, floor + highest), point.z};
     const auto ground = Physics().RayNearest({from, -Vec3::Up}, from.y - floor + kDeep, kGround);
     return ground ? ground->point.y : floor - kDeep;
   }
@@ -218,61 +273,22 @@ class Figure {
   }
 
   const Animator& animator;
+  const NpcController* wearer;
   Quat frame;
   float floor = 0;
+  float highest = kStep;  // over it, of what may lie below him
 };
 
-// Where he might come to rest, and how well that goes with how he fell.
+// Where he might come to rest.
 struct Candidate {
   Layout layout;
   Vec3 place;
   Vec3 towardsHead;
+  float top = 0;  // of what holds him
   Vec3 openSide;
-  float cost = 0;
+  int rank = 0;    // of the way to lie, in the mission's taste
+  float cost = 0;  // of this place for it
 };
-
-struct Wall {
-  Vec3 foot;
-  Vec3 away;
-};
-
-// Many colliders only keep people from a rail or an edge.
-bool IsSeen(const RayHit& hit, const Ray& ray) {
-  constexpr float kTolerance = 0.15f;
-  if (hit.object->FindAbove<MeshRenderer>() || hit.object->FindBelow<MeshRenderer>()) return true;
-  const Scenery* const district = District::Instance ? District::Instance->Object().FindBelow<Scenery>() : nullptr;
-  const float farthest = hit.distance + kTolerance;
-  return district && district->Trace(ray, farthest) < farthest;
-}
-
-// What a man can lean on: as wide as his shoulders, and upright.
-std::optional<Wall> WallNear(Vec3 place) {
-  constexpr int kDirections = 12;
-  constexpr float kFarthest = 1.5f;
-  constexpr float kBack[] = {0.35f, 0.8f};  // the heights at which it touches the wall
-  constexpr float kHalfShoulders = 0.25f;
-  constexpr float kEvenness = 0.08f;
-  std::optional<Wall> nearest;
-  float least = kFarthest;
-  for (int i = 0; i < kDirections; ++i) {
-    const Vec3 way = Quat::Euler(0, 360.0f * static_cast<float>(i) / kDirections, 0) * Vec3::Forward;
-    const auto hit = Physics().RayNearest({place + Vec3::Up * kBack[0], way}, least, kSolid);
-    if (!hit || std::abs(hit->normal.y) > kEvenness) continue;
-    const Vec3 away = Normalize(Flat(hit->normal));
-    const Vec3 aside = Cross(Vec3::Up, away);
-    const auto isEven = [&](float height, float shift) {
-      const Vec3 from = hit->point + away * 0.5f + Vec3::Up * (height - kBack[0]) + aside * shift;
-      const auto there = Physics().RayNearest({from, -away}, 1, kSolid);
-      return there && std::abs(there->distance - 0.5f) < kEvenness && IsSeen(*there, {from, -away});
-    };
-    const bool isWall = std::ranges::all_of(
-        kBack, [&](float height) { return isEven(height, -kHalfShoulders) && isEven(height, kHalfShoulders); });
-    if (!isWall) continue;
-    least = hit->distance;
-    nearest = {{hit->point.x, place.y, hit->point.z}, away};
-  }
-  return nearest;
-}
 
 bool LiesOnSomebody(const NpcController& person) {
   constexpr float kReach = 0.15f;
@@ -286,18 +302,16 @@ bool LiesOnSomebody(const NpcController& person) {
   });
 }
 
-std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen, Vec3 eye, int favourite) {
+// What holds him tells of the place, so the rarest comes first. Of the ways that it allows, the mission's taste
+// chooses.
+std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen, Vec3 eye, int taste) {
+  constexpr int kMostAlike = 10;
   constexpr float kFarthestGround = 1.5f;
-  constexpr float kFarthestTurn = 30;           // degrees, of who was seen lying
-  constexpr float kFromWall[] = {0.21f, 0.6f};  // his hips, as he sits there or has slid down
+  constexpr float kFarthestTurn = 30;  // degrees, of who was seen lying
   constexpr float kCostOfQuarterTurn = 1;
-  constexpr int kRanks = 4;  // in the mission's taste
-  constexpr float kCostOfRank = 0.8f;
   constexpr float kCostOfMetre = 4;
   constexpr float kWorthOfOpenSide = 1;
-  const bool wasLying = seen == Tableau::Seen::Lying;
-  const float costOfTurningOver = wasLying ? 8 : 0.7f;
-  const float costOfWall = wasLying ? 6 : -3;
+  constexpr Vec3 kOverKerbs{0, 0.3f, 0};
   constexpr Vec3 kShifts[] = {{},           {0, 0, 0.35f}, {0, 0, -0.35f}, {0.5f, 0, 0}, {-0.5f, 0, 0},
                               {0, 0, 0.8f}, {0, 0, -0.8f}};
 
@@ -308,35 +322,42 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
   const Vec3 leaning = Flat(at(Head) - hips);
   const Vec3 fallen = Normalize(leaning == Vec3::Zero ? -person.Object().Forward() : leaning);
   const Vec3 toEye = Normalize(Flat(eye - hips));
+  const bool wasLying = seen == Tableau::Seen::Lying;
   const bool isOnFront = person.animator->Bone(Chest)->Forward().y < 0;
 
   std::vector<Candidate> ways;
-  const std::optional<Wall> wall = WallNear(ground->point);
+  const std::vector<Support> supports = SupportsNear(ground->point);
   for (int i = 0; i < std::ssize(kLayouts); ++i) {
     const Layout& layout = kLayouts[i];
-    const float taste = kCostOfRank * static_cast<float>((i + favourite) % kRanks);
-    if (NeedsWall(layout.lying)) {
-      const float metres = kFromWall[layout.lying == Lying::SlidDown ? 1 : 0];
+    const auto alike = static_cast<int>(std::ranges::count(kLayouts, layout.held, &Layout::held));
+    const int rank = static_cast<int>(layout.held) * kMostAlike + (i + taste) % alike;
+    for (const Support& support : supports) {
+      if (support.held != layout.held || wasLying) continue;
+      const float cost = Distance(support.foot, ground->point);
       for (const Layout& either : {layout, Mirrored(layout)}) {
-        if (wall)
-          ways.push_back({either, wall->foot + wall->away * metres, -wall->away, wall->away, taste + costOfWall});
+        ways.push_back({either, support.foot + support.away * layout.before, -support.away, support.top, support.away,
+                        rank, cost});
       }
-      continue;
     }
-    const bool turnsOver = layout.lying != Lying::OnSide && isOnFront != (layout.lying == Lying::FaceDown);
+    if (layout.held != Held::ByGround) continue;
+    constexpr float kOnSide = 0.2f;
+    constexpr float kFlat = 0.2f;
+    const float turned = isOnFront ? layout.lap.front.y : -layout.lap.front.y;
+    const bool liesOtherwise = turned > kOnSide || layout.hips > kFlat;
     for (const float degrees : {0.0f, 30.0f, -30.0f, 60.0f, -60.0f, 90.0f, -90.0f, 135.0f, -135.0f, 180.0f}) {
       if (wasLying && std::abs(degrees) > kFarthestTurn) continue;
       const Vec3 towardsHead = Quat::Euler(0, degrees, 0) * fallen;
       const Vec3 openSide = Cross(towardsHead, Vec3::Up);
-      const float cost = taste + (turnsOver ? costOfTurningOver : 0) + kCostOfQuarterTurn * std::abs(degrees) / 90 -
-                         kWorthOfOpenSide * Dot(openSide, toEye);
+      const float cost = kCostOfQuarterTurn * std::abs(degrees) / 90 - kWorthOfOpenSide * Dot(openSide, toEye);
       for (const Vec3 shift : kShifts) {
-        ways.push_back({layout, ground->point + Quat::LookRotation(towardsHead) * shift, towardsHead, openSide,
+        const Vec3 place = ground->point + Quat::LookRotation(towardsHead) * shift;
+        if (Physics().Between(ground->point + kOverKerbs, place + kOverKerbs, kSolidToTheDead)) continue;
+        ways.push_back({layout, place, towardsHead, 0, openSide, wasLying && liesOtherwise ? rank + kMostAlike : rank,
                         cost + kCostOfMetre * Length(shift)});
       }
     }
   }
-  std::ranges::stable_sort(ways, {}, &Candidate::cost);
+  std::ranges::stable_sort(ways, {}, [](const Candidate& way) { return std::pair(way.rank, way.cost); });
   return ways;
 }
 
@@ -354,17 +375,17 @@ bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, int taste) {
     SceneObject* const bone = person.animator->Bone(static_cast<HumanBone>(number));
     if (bone) before.bones.emplace_back(bone, bone->LocalRotation());
   }
-  Figure figure(*person.animator);
+  Figure figure(person);
   for (const Candidate& way : WaysToLie(person, seen, eye, taste)) {
-    figure.Lay(way.layout, way.place, way.towardsHead);
-    if (!figure.Fits() || LiesOnSomebody(person)) continue;
+    figure.Lay(way.layout, way.place, way.towardsHead, way.top);
+    if (!figure.Fits(way.layout.held) || LiesOnSomebody(person)) continue;
     person.animator->SetEnabled(false);
     person.npcModelCtrl->SetRagdollState(RagdollState::Ragdolled);
     person.npcModelCtrl->Limbs().SetLimp(false);
     auto& tableau = person.Object().Add<Tableau>();
     tableau.openSide = way.openSide;
     tableau.before = std::move(before);
-    tableau.LetSink(*person.animator, way.layout.lying, seen);
+    tableau.LetSink(*person.animator, way.layout.held, seen);
     return true;
   }
   before.Restore(person);
@@ -385,7 +406,7 @@ void Tableau::Before::Restore(const NpcController& person) const {
   person.animator->Bone(Hips)->SetPosition(hips);
 }
 
-void Tableau::LetSink(const Animator& figure, Lying lying, Seen seen) {
+void Tableau::LetSink(const Animator& figure, Held held, Seen seen) {
   const auto add = [&](HumanBone part, float degrees) {
     SceneObject* const bone = figure.Bone(part);
     const Quat raised = Quat::AngleAxis(degrees, Normalize(Cross(-bone->Right(), Vec3::Up))) * bone->Rotation();
@@ -393,7 +414,7 @@ void Tableau::LetSink(const Animator& figure, Lying lying, Seen seen) {
   };
   const bool isLeftAbove = figure.Bone(LeftHand)->Position().y > figure.Bone(RightHand)->Position().y;
   if (seen == Seen::Lying) return add(isLeftAbove ? RightUpperArm : LeftUpperArm, 20);
-  add(Spine, NeedsWall(lying) ? 8 : 24);
+  add(Spine, held == Held::ByGround ? 24 : 8);
   add(Chest, 14);
   add(LeftUpperArm, isLeftAbove ? 20 : 45);
   add(RightUpperArm, isLeftAbove ? 45 : 20);

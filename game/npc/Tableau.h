@@ -7,12 +7,10 @@
 #include "engine/base/Math.h"
 #include "engine/scene/SceneObject.h"
 #include "game/npc/RagdollState.h"
+#include "game/npc/Support.h"
 
 class Animator;
 class NpcController;
-
-// The ways in which the dead lie in the last picture.
-enum class Lying { ArmFlung, Spread, FaceDown, OnSide, AgainstWall, SlidDown };
 
 // On one who has died: lays him out for the last picture, as a film's director would between two shots. Where and how
 // he falls chooses the way, and each of his limbs comes to rest on the ground that is below it. At the cut he lands.
@@ -58,7 +56,7 @@ class Tableau : public Component {
     void Restore(const NpcController& person) const;
   };
 
-  void LetSink(const Animator& figure, Lying lying, Seen seen);
+  void LetSink(const Animator& figure, Held held, Seen seen);
 
   Vec3 openSide;
   Before before;

@@ -44,13 +44,13 @@ TEST_F(TableauTest, InTheOpenEachMissionHasItsOwnWayToLieOnTheGround) {
     for (const HumanBone bone : {Head, Chest, Hips, LeftLowerArm, RightLowerArm, LeftHand, RightHand, LeftLowerLeg,
                                  RightLowerLeg, LeftFoot, RightFoot}) {
       EXPECT_GT(At(victim, bone).y, 0.02f);
-      EXPECT_LT(At(victim, bone).y, 0.4f);
+      EXPECT_LT(At(victim, bone).y, 0.6f);
     }
     ways.emplace(RoundToInt(Distance(At(victim, LeftHand), At(victim, RightHand)) * 5),
                  RoundToInt(Distance(At(victim, LeftFoot), At(victim, Head)) * 5));
     victim.Object().SetActive(false);
   }
-  EXPECT_GE(ways.size(), 3u);
+  EXPECT_GE(ways.size(), 5u);
 }
 
 TEST_F(TableauTest, WhoFallsNextToAWallSinksDownAgainstIt) {
@@ -62,6 +62,17 @@ TEST_F(TableauTest, WhoFallsNextToAWallSinksDownAgainstIt) {
   EXPECT_LT(At(victim, Hips).y, 0.2f);
   EXPECT_GT(At(victim, Head).z, -0.8f);
   EXPECT_LT(At(victim, Head).z, -0.4f);
+}
+
+TEST_F(TableauTest, WhoFallsNextToARailHangsOverIt) {
+  PutWall({0, 0.5f, -0.9f}, {6, 1, 0.06f});
+  NpcController& victim = PlaceDying();
+  ASSERT_TRUE(Tableau::Arrange(victim, Tableau::Seen::Falling, {0, 1, 4}, 0));
+  Advance(1);
+  EXPECT_GT(At(victim, Hips).y, 0.9f);
+  EXPECT_GT(At(victim, Hips).z, -0.87f);
+  EXPECT_LT(At(victim, Head).z, -0.93f);
+  EXPECT_LT(At(victim, LeftFoot).y, 0.4f);
 }
 
 TEST_F(TableauTest, InATightSpotHeStaysAsHeFell) {

@@ -7,13 +7,18 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
+#include "engine/district/District.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/Scenery.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/Corpse.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcWounds.h"
 #include "game/npc/RestingHead.h"
+#include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/Framing.h"
@@ -36,11 +41,11 @@ struct Kind {
   float cost = 0;
 };
 constexpr Kind kKinds[] = {{35, 95, 2, 0.45f, 0.6f},       // his face, and all his length behind it
-                           {45, 180, 3.2f, 2.1f, 0.8f},    // from above, with the place behind him
+                           {45, 150, 3.4f, 1.1f, 0.8f},    // as one who comes upon him sees him
                            {65, 120, 2.5f, 0.4f, 0.6f},    // on his level
-                           {125, 180, 2.1f, 0.85f, 0.6f},  // from his feet
-                           {70, 110, 0.7f, 3, 0.6f},       // straight down
-                           {40, 150, 4, 0.8f, 0.95f}};     // small before the place that tells how it came
+                           {125, 180, 2.1f, 0.75f, 0.6f},  // from his feet
+                           {40, 140, 6.5f, 1.2f, 1.4f},    // a small figure before the town
+                           {40, 150, 4, 0.7f, 0.95f}};     // between the two
 // Where none of them is good.
 constexpr Kind kLastResorts[] = {{0, 180, 2.4f, 0.9f, 0.9f, 6},  {0, 180, 1.9f, 0.65f, 0.9f, 7},
                                  {0, 180, 1.9f, 1.3f, 0.9f, 7},  {0, 180, 1.1f, 2.6f, 1.15f, 9},
@@ -50,7 +55,6 @@ constexpr float kCostOfOtherKind = 9;
 constexpr float kMetresOnLine[] = {7, 12, 20, 35};
 constexpr float kSizeOnLine = 1.9f;
 constexpr float kCostOfLine = 12;
-constexpr float kFarBackdrop = 14;
 constexpr float kBackdropHeight = 0.7f;
 
 // What a place is worth.
@@ -58,17 +62,19 @@ constexpr float kWorthOfFace = 45;
 constexpr float kFaceInProfile = 0.4f;  // the cosine of the angle from which one knows him; more is worth no more
 constexpr float kFaceInView = 0.7f;     // likewise, from which his head may stay as it is
 constexpr float kWorthOfSight = 12;
-constexpr float kWorthOfWhole = 60;
+constexpr float kWorthOfWhole = 220;
 constexpr float kWorthOfOpenView = 12;
-constexpr float kWorthOfFarBackdrop = 5;
+constexpr float kWorthOfDepth = 24;
 constexpr float kWorthOfHeadAtLeft = 8;  // where the result won't cover it
 constexpr float kWorthOfSameSide = 4;    // as the picture before
 constexpr float kWorthOfOpenSide = 5;
 constexpr float kWorthOfRoom = 14;
 constexpr float kLeastOfHimSeen = 0.7f;
 
-// Of half the picture.
+// Of half the picture. Who hangs over a rail is as tall as it.
 constexpr float kBelow = 0.34f;
+constexpr float kBelowIfHanging = -0.1f;
+constexpr float kHighestLyingTrunk = 0.65f;  // over his feet
 
 constexpr float kHalfHeight = 0.86f;  // metres in the picture, where he lies
 constexpr float kDefocus = 0.2f;
@@ -104,6 +110,22 @@ Vec3 TrunkOf(const NpcController& person) {
               kFromHead);
 }
 
+// How much of the town one sees behind him, who looks that way: 1 for a far street or the sea, little for a wall.
+float DepthOfBackdrop(Vec3 trunk, Vec3 way) {
+  constexpr float kFar = 50;
+  constexpr float kTurns[] = {-20, 0, 20};  // degrees
+  constexpr float kRise = 4;
+  const Scenery* const district = District::Instance ? District::Instance->Object().FindBelow<Scenery>() : nullptr;
+  float depth = 0;
+  for (const float turn : kTurns) {
+    const Ray view{trunk + Vec3::Up * kBackdropHeight,
+                   Quat::LookRotation(way) * Quat::Euler(-kRise, turn, 0) * Vec3::Forward};
+    const float free = Framing::Obstacle(view.origin, view.direction, kFar).value_or(kFar);
+    depth += std::sqrt((district ? district->Trace(view, free) : free) / kFar);
+  }
+  return depth / static_cast<float>(std::size(kTurns));
+}
+
 // How much of what is right about him is hidden. A wall or a crate beside him fills the picture as one before him does.
 float ShareOfSurroundingsHidden(Vec3 place, Vec3 trunk) {
   constexpr float kAside[] = {-1.3f, -0.85f, 0.85f, 1.3f};
@@ -136,13 +158,34 @@ float ShareOfHimSeen(Vec3 place, const Body& body, const NpcController& person) 
   return static_cast<float>(std::ranges::count_if(body, isSeen)) / static_cast<float>(body.size());
 }
 
-// Whether a crate, a rail or a floor goes through one of his limbs. What he wears may.
-bool IsPierced(const NpcController& person) {
-  constexpr LayerMask kSolid = LayerMask::Of({Layer_Scene, Layer_Prop, Layer_Vehicle, Layer_Collider});
+// All that is seen of a thing which a director would have put aside: a chair or a suitcase, but no wall.
+std::vector<MeshRenderer*> MovableThing(const SceneObject& shape) {
+  constexpr float kLargest = 1.4f;  // metres
+  const auto* const prop = shape.FindAbove<PropBase>();
+  const auto* const shown = shape.FindAbove<MeshRenderer>();
+  if (!prop && !shown) return {};
+  std::vector<MeshRenderer*> parts = (prop ? prop->Object() : shown->Object()).FindAllBelow<MeshRenderer>();
+  const bool isLarge = std::ranges::any_of(parts, [](const MeshRenderer* part) {
+    const Vec3 size = part->WorldBounds().Size();
+    return std::max({size.x, size.y, size.z}) > kLargest;
+  });
+  return isLarge ? std::vector<MeshRenderer*>() : parts;
+}
+
+// Puts aside what goes through one of his limbs. False if that is a rail or a floor. What he wears may.
+bool ClearLimbs(const NpcController& person) {
+  constexpr float kSoft = 0.04f;  // metres that he may sink into what he lies on
   const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
-  return std::ranges::any_of(Tableau::kParts, [&](const auto& part) {
+  return std::ranges::all_of(Tableau::kParts, [&](const auto& part) {
     const Vec3 way = at(part.second) - at(part.first);
-    return Framing::Obstacle(at(part.first), Normalize(way), Length(way), kSolid).has_value();
+    std::vector<RayHit> hits;
+    Physics().RayAll({at(part.first) + Vec3::Up * kSoft, Normalize(way)}, Length(way), kSolidToTheDead, hits);
+    return std::ranges::all_of(hits, [&](const RayHit& hit) {
+      if (hit.object->FindAbove<NpcController>() == &person) return true;
+      const std::vector<MeshRenderer*> thing = MovableThing(*hit.object);
+      for (MeshRenderer* const shown : thing) shown->SetEnabled(false);
+      return !thing.empty() || hit.object->tag == Tag_Glass;
+    });
   });
 }
 
@@ -223,10 +266,8 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, cons
   };
   for (int turn = 0; turn < 360; turn += kTurnStep) {
     const Vec3 side = Quat::Euler(0, static_cast<float>(turn), 0) * Vec3::Forward;
-    const float backdrop =
-        Framing::Obstacle(trunk + Vec3::Up * kBackdropHeight, -side, kFarBackdrop).value_or(kFarBackdrop);
     const float worthOfSide =
-        kWorthOfFarBackdrop * backdrop / kFarBackdrop + kWorthOfHeadAtLeft * Dot(along, Cross(Vec3::Up, side)) +
+        kWorthOfDepth * DepthOfBackdrop(trunk, -side) + kWorthOfHeadAtLeft * Dot(along, Cross(Vec3::Up, side)) +
         kWorthOfSameSide * Dot(side, Normalize(Flat(from - trunk))) + kWorthOfOpenSide * Dot(side, openSide);
     const float toHead = Angle(side, along);
     const auto stand = [&](const Kind& kind, float cost) {
@@ -273,6 +314,8 @@ std::optional<LastShot> LastShot::Of(NpcController& person, CameraBase& camera, 
   // Around one who is carried away, things come and go.
   const auto* const corpse = person.Object().Find<Corpse>();
   if (corpse && corpse->Speed() > kFastestCarrier) return std::nullopt;
+  ShapeBelongingsAround(TrunkOf(person), kReachOfThings);
+  NpcWounds::PutOut(person.Object());
   const Vec3 eye = camera.Object().Position();
   const int taste = GameController::Instance().GetMissionLevel() + 1;
   // Only in another picture may he lie in another way.
@@ -280,8 +323,7 @@ std::optional<LastShot> LastShot::Of(NpcController& person, CameraBase& camera, 
   if (!isLaidOut && seen == Tableau::Seen::Falling) return std::nullopt;
   const Body body = BodyOf(person);
   const Vec3 trunk = TrunkOf(person);
-  const bool isWide = IsPierced(person);
-  ShapeBelongingsAround(trunk, kReachOfThings);
+  const bool isWide = !ClearLimbs(person);
   const std::optional<Candidate> best =
       isWide && !mayBeWide ? std::nullopt : PlaceFor(person, trunk, body, isWide ? kWide : 1, eye, taste);
   if (!best) {
@@ -307,14 +349,16 @@ LastShot::LastShot(NpcController& person, CameraBase& camera, Vec3 place, float 
 LastShot::View LastShot::ViewFromPlace() const {
   const float slope = size * kHalfHeight / Length(offset);
   const Vec3 angles = Quat::LookRotation(-offset).EulerAngles();
-  const float below = kBelow * Length(Flat(offset)) / Length(offset);  // from above there is no horizon
+  const float feet = person->animator->Bone(HumanBone::LeftFoot)->Position().y;
+  const float wanted = watched.y - feet < kHighestLyingTrunk ? kBelow : kBelowIfHanging;
+  const float below = wanted * Length(Flat(offset)) / Length(offset);  // from above there is no horizon
   return {Quat::Euler(angles.x - Degrees(std::atan(below * slope)), angles.y + pan, 0), slope};
 }
 
 // All of him fits if he lies in the middle, but the result will come on the right: he keeps what room there is on that
 // side.
 void LastShot::Pan() {
-  constexpr float kMost = 0.12f;  // of half the picture
+  constexpr float kMost = 0.25f;  // of half the picture
   constexpr float kFrame = 0.8f;
   if (offset.y > Length(Flat(offset))) return;  // looking down, it would only turn the picture
   const Quat level = Quat::LookRotation(-Flat(offset));

@@ -10,8 +10,8 @@ class NpcController;
 class PostEffect_Bokeh;
 
 // The picture that a mission leaves of one who lies dead in the open. The camera stands low and near, where one knows
-// his face, and slowly goes round him. All of him is in the picture, and above him the place where it happened, a
-// little out of focus.
+// his face, and slowly goes round him. All of him is in the picture, at its left, and behind him as much of the town as
+// can be, a little out of focus.
 class LastShot {
  public:
   // None where no camera fits, or too little would be seen of him. If a thing cuts through him there is only a wide

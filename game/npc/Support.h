@@ -1,0 +1,24 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Math.h"
+#include "engine/scene/LayerMask.h"
+#include "game/core/Layers.h"
+
+// What the dead can't lie in: also what they had about them, as cameras see it.
+constexpr LayerMask kSolidToTheDead =
+    LayerMask::Of({Layer_Scene, Layer_Prop, Layer_Vehicle, Layer_Collider, Layer_Sight});
+
+// What carries one who has fallen, the rarest first.
+enum class Held { ByRail, ByWall, ByGround };
+
+struct Support {
+  Held held = Held::ByGround;
+  Vec3 foot;    // of its front, on his floor
+  Vec3 away;    // from it
+  float top{};  // of a rail, over that floor
+};
+
+// Walls and rails about a place on the ground, wide enough for his shoulders.
+std::vector<Support> SupportsNear(Vec3 place);
