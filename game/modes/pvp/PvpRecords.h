@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <memory>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -74,7 +73,7 @@ struct PvpTabWindowItem : ActionItemBase {
   std::function<void()> hideAction;  // brings the button back that opens the table
 };
 
-// The argument of PvpAccomplishWindow, whose first show with it pays. Show it before the score is uploaded.
+// The argument of PvpAccomplishWindow.
 struct PvpResultItem : ActionItemBase {
   PvpMode mode = PvpMode::None;
   bool won = false;
@@ -84,7 +83,9 @@ struct PvpResultItem : ActionItemBase {
   int rewardIndex = 0;
   std::vector<PvpRound> rounds;  // of a duel
 
-  // Filled in by the window.
-  std::optional<PvpTokens> paid;
+  PvpTokens paid;
   int oldScore = 0;
+
+  // By the tier that the player had before the match: call it before the score is uploaded.
+  void Pay();
 };

@@ -1,5 +1,4 @@
 #include "attic/modes/pvp/LabPvpScoreItem.h"
-#include "game/core/notifications/OnLanageChange.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/PvpRankEntity.h"
 #include "game/modes/pvp/PvpRecords.h"
@@ -54,9 +53,8 @@ TEST_F(MatchWindows, TheResultPaysOnceAndLeadsToTheNewScore) {
     result->headShotKills = 1;
     result->rewardIndex = match.rewardIndex;
     const int before = Held(ItemType::Token);
+    result->Pay();
     windows.ShowPanelNew(PanelName::PvpAccomplishWindow, result);
-    windows.ShowPanelNew(PanelName::PvpAccomplishWindow, result);
-    EngineNotifications::OnLanageChange();
     EXPECT_EQ(Held(ItemType::Token) - before, match.tokens);
   }
   Advance(1);

@@ -17,6 +17,7 @@
 #include "game/player/cameras/CameraDeath.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/weapons/WeaponController.h"
+#include "game/progression/ItemManager.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/progression/modes/RankMgr.h"
@@ -294,6 +295,19 @@ TEST_F(SoloMatch, ClosingTheGameCostsThePenaltyToo) {
   RankMgr::GetRanks(RankMode::PVP_Solo, [&](const CommonRankData& board, RankMode) { onBoard = board.myRank->score; });
   Advance(1);
   EXPECT_EQ(onBoard, 15);
+}
+
+TEST_F(SoloMatch, AGameKilledRightAfterTheLastRoundKeepsItsPayAndItsScore) {
+  PvpMgr::SetScore(20, PvpMode::Solo);
+  LoadMatch(kSolo);
+  PlayRound(true);
+  const int tokens = ItemManager::Instance().GetItem(ItemType::Token);
+  PlayRound(true);
+  ASSERT_EQ(Match().CurMissionState(), MissionState::Pass);
+  Frames();
+  Restart();
+  EXPECT_GT(ItemManager::Instance().GetItem(ItemType::Token), tokens);
+  EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), 42);
 }
 
 TEST_F(SoloMatch, NoResultFollowsOneWhoHasLeftForTheMenus) {

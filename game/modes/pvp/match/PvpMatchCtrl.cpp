@@ -156,9 +156,22 @@ void PvpMatchCtrl::PvpEnd(bool isWin) {
   PvpMgr::SetPvpRepeatFailCount(isWin ? 0 : PvpMgr::PvpRepeatFailCount() + 1);
   if (isWin) PvpMgr::SetPvpWinCountPeriod(mode, PvpMgr::GetPvpWinCountPeriod(mode) + 1);
 
-  hasWon = isWin;
+  result = std::make_shared<PvpResultItem>();
+  result->mode = mode;
+  result->won = isWin;
+  result->standings = Standings();
+  result->headShotKills = headShootNum;
+  result->rewardIndex = RewardIndex();
+  result->rounds = rounds;
+  result->Pay();
+  const PvpPlayerRecord& self = *std::ranges::find(result->standings.allied, true, &PvpPlayerRecord::isSelf);
+  DebugUtil::Log("k/d:{0}/{1}  score:{2}", self.killNum, self.dieNum, self.scoreChange);
+  PvpMgr::UploadScore(self.scoreChange, mode);
+
   const GameController& game = GameController::Instance();
   if (game.useFirebaseLog) GameEvents::sendGameResult(game.GetMissionLevel(), isWin);
+  QZSDKManager::Instance().LevelLog(game.GetMissionLevel(), isWin, PvpMgr::GetScore(mode), self.player.weapon,
+                                    self.killNum, self.dieNum);
   SetCurMissionState(isWin ? MissionState::Pass : MissionState::Fail);
   if (GunHud::Open) GunHud::Open->HideOther(false);
   After(Wait::Seconds(kSecondsUntilResult), [this] { ShowPvpEndPanel(); });
@@ -166,28 +179,13 @@ void PvpMatchCtrl::PvpEnd(bool isWin) {
 
 void PvpMatchCtrl::ShowPvpEndPanel() {
   if (std::exchange(settlemented, true)) return;
-  const bool isWin = *hasWon;
-  const auto result = std::make_shared<PvpResultItem>();
-  result->mode = mode;
-  result->won = isWin;
-  result->standings = Standings();
-  result->headShotKills = headShootNum;
-  result->rewardIndex = RewardIndex();
-  result->rounds = rounds;
-  const PvpPlayerRecord& self = *std::ranges::find(result->standings.allied, true, &PvpPlayerRecord::isSelf);
-  DebugUtil::Log("k/d:{0}/{1}  score:{2}", self.killNum, self.dieNum, self.scoreChange);
-
   HideWindowsOfPlay();
   FairyUIManager::Instance().ShowPanelNew(PanelName::PvpAccomplishWindow, result);
-  PvpMgr::UploadScore(self.scoreChange, mode);
-  QZSDKManager::Instance().LevelLog(GameController::Instance().GetMissionLevel(), isWin, PvpMgr::GetScore(mode),
-                                    self.player.weapon, self.killNum, self.dieNum);
 }
 
 void PvpMatchCtrl::OnApplicationPause(bool paused) {
   if (!paused || ApplicationPause) return;
-  // The match is over, and counts as it ended, even if the player never comes back.
-  if (hasWon) return ShowPvpEndPanel();
+  if (result) return;  // the match is over, and counts as it ended
   isAbandoned = true;
   SetCurMissionState(MissionState::Paused);
   PvpMgr::UploadScore(LeavePenalty(), mode, [match = Ref(this)] {

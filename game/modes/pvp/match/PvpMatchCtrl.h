@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 #include <string_view>
 
 #include "game/mission/MissionCtrl.h"
@@ -77,8 +76,8 @@ class PvpMatchCtrl : public MissionCtrl {
 
   Ref<SceneObject> selfContainer;
   Ref<SceneObject> othersContainer;
-  std::optional<bool> hasWon;     // once the match is over
-  bool ApplicationPause = false;  // the board has taken the penalty
+  std::shared_ptr<PvpResultItem> result;  // once the match is over
+  bool ApplicationPause = false;          // the board has taken the penalty
 
   DESCRIBE(PvpMatchCtrl, (MissionCtrl), dayAmbience, nightAmbience)
 };

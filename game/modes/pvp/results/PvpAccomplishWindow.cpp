@@ -4,46 +4,11 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
-#include "game/core/GameUtil.h"
-#include "game/data/rows/PvpRankEntity.h"
 #include "game/modes/pvp/results/Duellists.h"
 #include "game/modes/pvp/results/PVPupPanelItem.h"
 #include "game/modes/pvp/results/PvpLableItem.h"
-#include "game/progression/ItemManager.h"
-#include "game/progression/TaskMgr.h"
-#include "game/progression/armour/EquipmentManager.h"
-#include "game/progression/modes/PvpMgr.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/PVPupPanel.h"
-
-namespace {
-
-// A solo tier has one list, "50|40|15|5"; a team's has that of the winners, a comma, and that of the losers.
-int GetMyRankreward(const PvpRankEntity& tier, const PvpResultItem& result) {
-  std::string_view list = tier.soloRankReward;
-  if (result.mode == PvpMode::Multi) {
-    const auto sides = SplitViews(tier.multiRankReward, ',');
-    list = result.won ? sides.front() : sides.back();
-  }
-  const auto rewards = SplitViews(list, '|');
-  const bool isListed = result.rewardIndex >= 0 && result.rewardIndex < std::ssize(rewards);
-  return isListed ? GameUtil::ToInt(rewards[result.rewardIndex]) : 0;
-}
-
-// By the tier that the player had before the match.
-void PayForMatch(PvpResultItem& result) {
-  result.oldScore = PvpMgr::GetScore(result.mode);
-  result.paid = PvpTokens();
-  if (const PvpRankEntity* const tier = PvpMgr::GetPvpRankEntity(result.mode)) {
-    const int basic = result.mode == PvpMode::Multi ? tier->multiBasicReward : tier->soloBasicReward;
-    result.paid = PvpTokens::Reckon(basic, GetMyRankreward(*tier, result), result.headShotKills,
-                                    EquipmentManager::Instance().EquipmentSuitTokenGetAdd());
-  }
-  ItemManager::Instance().AddItem(ItemType::Token, result.paid->Total());
-  TaskMgr::Instance().RegisterTask(TaskType::Pvp, 1);
-}
-
-}  // namespace
 
 void PvpAccomplishWindow::OnInit() {
   GetChild("btn_next").SetClick(this, &PvpAccomplishWindow::BtnNextClick);
@@ -58,7 +23,6 @@ void PvpAccomplishWindow::OnInit() {
 void PvpAccomplishWindow::DoShowAnimation() {
   const auto result = Argument<PvpResultItem>();
   if (!result) return HideCurPanel();
-  if (!result->paid) PayForMatch(*result);
 
   FairyUIBase::DoShowAnimation();
   GetController("result").SetPage(result->won ? 0 : 1);
@@ -68,7 +32,7 @@ void PvpAccomplishWindow::DoShowAnimation() {
     Duellists::ShowPodium(*mainUI, result->standings.Of(result->won ? PvpCamp::Allied : PvpCamp::Enemy));
   }
   ShowRounds(result->rounds);
-  ShowPay(*result->paid);
+  ShowPay(result->paid);
   AudioManager::Instance().PlaySound(result->won ? UISound::Win : UISound::Fail);
   GetTransition("show").Play();
 }
