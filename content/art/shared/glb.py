@@ -14,6 +14,7 @@ class Glb:
 
     def __init__(self, maker, **scene):
         self.buffer = bytearray()
+        self.common_view = None
         self.json = dict(asset=dict(version="2.0", generator=maker), scene=0, scenes=[dict(scene, nodes=[])])
 
     def add(self, key, entry):
@@ -34,14 +35,27 @@ class Glb:
         if array.dtype == np.int8:  # as fine as the game keeps normals; the fourth number fills up
             view['byteStride'] = 4
             self.json['extensionsUsed'] = self.json['extensionsRequired'] = ["KHR_mesh_quantization"]
-        entry = dict(bufferView=self.view(array.tobytes(), **view), componentType=NUMBERS[array.dtype.name],
-                     count=len(array), type=kind)
+        data = array.tobytes()
+        place = dict(bufferView=self.view(data, **view)) if self.common_view is None else self.within_common_view(data)
+        entry = dict(place, componentType=NUMBERS[array.dtype.name], count=len(array), type=kind)
         if normalized:
             entry['normalized'] = True
         if span:
             entry['min'], entry['max'] = ([float(x) for x in np.atleast_1d(end)]
                                           for end in (array.min(0), array.max(0)))
         return self.add('accessors', entry)
+
+    def share_view(self):
+        """From here on all accessors lie in one view: thousands of short ones would else need as many."""
+        self.common_view = self.view(b"")
+
+    def within_common_view(self, data):
+        view = self.json['bufferViews'][self.common_view]
+        self.buffer += bytes(-len(self.buffer) % 4)
+        offset = len(self.buffer) - view['byteOffset']
+        self.buffer += data
+        view['byteLength'] = offset + len(data)
+        return dict(bufferView=self.common_view, byteOffset=offset)
 
     def corners(self, triangles):
         """An accessor of which corners the triangles join, as short as it can be."""
@@ -82,7 +96,8 @@ def read(path):
 
 def says(path, model, buffer):
     """Whether the game would find the same there."""
-    told = lambda m: {key: value for key, value in m.items() if key not in ("asset", "scene", "buffers")}
+    unread = "asset", "scene", "buffers", "extensionsRequired"
+    told = lambda m: {key: value for key, value in m.items() if key not in unread}
     if not Path(path).exists():
         return False
     known, numbers = read(path)
