@@ -127,10 +127,12 @@ void FightGuide::SetStep(Step newStep) {
 }
 
 void FightGuide::PointAtTarget() {
+  if (step >= Step::Zoom) return;  // a miss has taught him more
   SetStep(Step::Target);
   label->GetTransition("guideTarget").Play();
   PutArrowOverTarget();
   Delay(kStepSeconds, [this] {
+    if (step >= Step::Zoom) return;
     SetStep(Step::Zoom);
     CheckSlider();  // a quick player has found it by himself
   });
@@ -148,9 +150,15 @@ void FightGuide::PointFromEdge(SceneObject& place) {
   edgePointer = hud->SetTargetUiShow(place);
 }
 
+bool FightGuide::HasZoomed() const { return label->Child<ui::Slider>("slider_mirror").Value() > kZoomedFrom; }
+
 void FightGuide::CheckSlider() {
-  if (step != Step::Zoom || label->Child<ui::Slider>("slider_mirror").Value() <= kZoomedFrom) return;
+  if (step != Step::Zoom || !HasZoomed()) return;
   if (hasSeenFire) return SetStep(Step::Fire);
+  TeachAiming();
+}
+
+void FightGuide::TeachAiming() {
   SetStep(Step::Aim);
   Delay(kAimSeconds, [this] { StartRoutine(SayFireOnceAimed()); });
 }
@@ -165,7 +173,13 @@ void FightGuide::ShotFired() {
   if (step == Step::None) return;
   Delay(kMissSeconds, [this] {
     PutArrowOverTarget();
-    Say("hud_guide_missed");
+    if (HasZoomed()) {
+      TeachAiming();
+      Say("hud_guide_missed");
+    } else {
+      SetStep(Step::Zoom);
+      Say("hud_guide_missed_unzoomed");
+    }
   });
 }
 

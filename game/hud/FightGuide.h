@@ -44,6 +44,8 @@ class FightGuide : public Component {
 
   void SetStep(Step newStep);
   void PointAtTarget();
+  bool HasZoomed() const;
+  void TeachAiming();
   void PointAtExtraTask();
   void PointAtProp(std::string_view textId);
   Routine TakeTipAwayAfter(Ref<PropBase> prop);

@@ -45,6 +45,17 @@ TEST_F(Tutorial, TheFirstMissionLeadsFromLookingToFiringAndBackWhenTheScopeGoesD
   EXPECT_EQ(Part<ui::Text>("com_texttip/text_tip").TextId(), "hud_guide_missed");
 }
 
+TEST_F(Tutorial, WhoMissesFromTheHipIsShownTheZoomFirst) {
+  AddTarget({5, 0, 50});
+  Play("Main_01_01");
+  EngineNotifications::RaiseShootEnter();
+  Advance(5);
+  EXPECT_EQ(Shown(), Step::Zoom) << "no earlier lesson comes after it";
+  EXPECT_EQ(Part<ui::Text>("com_texttip/text_tip").TextId(), "hud_guide_missed_unzoomed");
+  Zoom(40);
+  EXPECT_EQ(Shown(), Step::Aim);
+}
+
 TEST_F(Tutorial, WhoHasZoomedAlreadyIsNotToldTo) {
   Play("Main_01_01");
   Zoom(60);
