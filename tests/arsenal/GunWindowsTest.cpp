@@ -53,7 +53,7 @@ class Arsenal : public Menus {
 
 TEST_F(Arsenal, AWeaponThatCannotReachTheMissionIsWarnedOfAndNothingIsPaid) {
   Demands().damage = 500;
-  Demands().maxZoom = 4;
+  Demands().maxZoom = 6;
   const int stamina = Stamina();
   PressStart();
   ASSERT_EQ(Lacks().Count(), 2);
@@ -84,7 +84,7 @@ TEST_F(Arsenal, RecommendedClassesLeadToTheirTab) {
 
 TEST_F(Arsenal, UpgradesLeadIntoTheMissionWhichIsPaidAndLoadedOnce) {
   UpgradeLesson::Finish();
-  Demands().maxZoom = 4;
+  Demands().maxZoom = 6;
   PressStart();
   EXPECT_FALSE(Child(kGuns, "com_tabs").IsShown());
   Press(kGuns, "com_buttons/btn_upgrade");
@@ -164,7 +164,7 @@ TEST_F(Arsenal, ALostBossCostsAsMuchFromThePartsWindowAsFromTheMap) {
 }
 
 TEST_F(Arsenal, AWeaponOfAnotherChapterEndsThePreparationForGood) {
-  Demands().maxZoom = 4;
+  Demands().maxZoom = 6;
   PressStart();
   WeaponManager::Instance().UnlockWeapon("105");
   WeaponManager::Instance().SelectWeapon("105");

@@ -92,6 +92,10 @@ void WeaponManager::Load(std::optional<WeaponDatas> stored) {
     if (row.use) upgradeDataPool.TryAdd(row.id, std::make_shared<UpgradeData>(UpgradeData::AtLevel(row.id, 0)));
   }
   if (const auto scoped = GetUpgradeData(kWeaponWithFullScope)) scoped->scopeLevel = MAX_LEVEL;
+  // With the plainest scope, his first rifle would be a step back from the borrowed one.
+  if (const auto first = GetUpgradeData(ConstsHelper::FIRST_WEAPONID); first && first->scopeLevel == 0) {
+    first->scopeLevel = 1;
+  }
   SaveInfo();
 }
 
