@@ -6,6 +6,7 @@
 #include "game/core/TimeMgr.h"
 #include "game/data/rows/PvpEntity.h"
 #include "game/modes/pvp/lobby/PVPPanel.h"
+#include "game/modes/pvp/lobby/StartMatch.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/progression/modes/PvpShopManager.h"
@@ -145,10 +146,10 @@ TEST_F(Lobby, BeginnersAndLosersMeetTheWeakest) {
 
 TEST_F(Lobby, ClosesTenMinutesBeforeTheWeekEnds) {
   RankMgr::SetSettleTime(RankMode::PVP_Solo, TimeMgr::Instance().NowTime().AddSeconds(601));
-  EXPECT_FALSE(PVPPanel::CheckPvpTimeEnd(PvpMode::Solo));
-  EXPECT_TRUE(PVPPanel::CheckPvpTimeEnd(PvpMode::Multi));
+  EXPECT_FALSE(IsSeasonClosing(PvpMode::Solo));
+  EXPECT_TRUE(IsSeasonClosing(PvpMode::Multi));
   Advance(1.1);
-  EXPECT_TRUE(PVPPanel::CheckPvpTimeEnd(PvpMode::Solo));
+  EXPECT_TRUE(IsSeasonClosing(PvpMode::Solo));
 }
 
 TEST_F(Lobby, TheShopOfTheSpecialModesIsRestockedToo) {

@@ -3,8 +3,6 @@
 #include "engine/ui/Ui.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
-#include "game/core/LoadingSceneManager.h"
-#include "game/core/TimeMgr.h"
 #include "game/core/notifications/EquipmentCallback.h"
 #include "game/core/notifications/FareChanged.h"
 #include "game/core/notifications/ItemChanged.h"
@@ -13,20 +11,17 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/PvpRankEntity.h"
 #include "game/modes/pvp/lobby/PvpModeListItem.h"
+#include "game/modes/pvp/lobby/StartMatch.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/TicketManager.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/PvpMgr.h"
-#include "game/progression/modes/RankMgr.h"
-#include "game/progression/weapons/WeaponManager.h"
-#include "game/sdk/USDKUtils.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/AnnoWindow.h"
 #include "game/ui/panels/CountryWindow.h"
 #include "game/ui/panels/EquipmentPanel.h"
 #include "game/ui/panels/NewrankPanel.h"
-#include "game/ui/panels/WeapontypeWindow.h"
 #include "game/ui/pieces/DownloadPage.h"
 #include "game/ui/pieces/ExitButton.h"
 #include "game/ui/pieces/PriceButton.h"
@@ -38,7 +33,6 @@
 namespace {
 
 constexpr PvpMode kLobbyModes[] = {PvpMode::Solo, PvpMode::Multi};
-constexpr double kClosedMinutes = 10;
 
 Download MatchesDownload() {
   return {[] { return BundlesManager::Instance().CheckPvpReady(); }, [] { BundlesManager::Instance().RequestPvp(); },
@@ -64,11 +58,6 @@ void CheckLobbyGuide() {
 }
 
 }  // namespace
-
-bool PVPPanel::CheckPvpTimeEnd(PvpMode mode) {
-  if (mode == PvpMode::None) return true;
-  return (RankMgr::GetPvpSettleTime(mode) - TimeMgr::Instance().NowTime()).TotalMinutes() <= kClosedMinutes;
-}
 
 void PVPPanel::RewardCompensate() {
   const PvpRankEntity* const tier = ConfigManager::Instance().GetPvpRankEntityByLevel(PvpMgr::HeightLevelCurrent());
@@ -164,24 +153,11 @@ void PVPPanel::ShowTickets() {
 }
 
 void PVPPanel::BtnStartOnClick() {
-  PvpMgr& pvp = PvpMgr::Instance();
-  if (pvp.limitPvpStartGame || LoadingSceneManager::IsLoading()) return;
-  PlaySound(UISound::Click);
-
-  // Without a network the settle time is unknown too, and would get the blame.
-  const bool isOnline = USDKUtils::UCommon::IsHaveInternet();
-  if (isOnline && !pvp.offLine && CheckPvpTimeEnd(curPvpMode)) {
+  if (StartMatch(curPvpMode)) {
+    GetTransition("power").Play();
+  } else if (IsSeasonClosing(curPvpMode)) {
     ShowCards();
-    return ShowTip(TranslateText("pvp_cantpaly"));
   }
-  if (WeaponManager::Instance().CheckWeaponSpecial()) return ShowPanel(PanelName::WeapontypeWindow);
-  if (!isOnline) return ShowTip(TranslateText("noInternet_key"));
-
-  constexpr EntryFee kFee{ItemType::Ticket, ConstsHelper::Pvp_NeedTicket};
-  ItemManager& items = ItemManager::Instance();
-  if (!items.Cost(kFee.type, kFee.amount, CostType::进pvp)) return items.ShowLackItem(kFee.amount, kFee.type);
-  GetTransition("power").Play();
-  pvp.StartGame(curPvpMode, [kFee] { LoadingSceneManager::Instance().LoadScene(kFee); });
 }
 
 // From the armour that was opened here, the way back would lead round in a circle.

@@ -11,8 +11,6 @@ class List;
 // The lobby: the player chooses a kind of match, and pays a ticket to search for one.
 class PVPPanel : public FairyUIBase {
  public:
-  // Whether the mode's board is settled in ten minutes or less, or nobody knows when.
-  static bool CheckPvpTimeEnd(PvpMode mode);
   // Announces the season reward that `PvpMgr::GetHeightScore` still owes. Nothing calls it.
   static void RewardCompensate();
 

@@ -5,14 +5,21 @@
 #include "engine/ui/Ui.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/PvpRankEntity.h"
+#include "game/modes/pvp/lobby/StartMatch.h"
 #include "game/modes/pvp/results/LeaveMatch.h"
 #include "game/modes/pvp/results/TierRange.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/PVPScorePanel.h"
+#include "game/ui/panels/PvpAccomplishWindow.h"
 #include "game/ui/pieces/PlayerLook.h"
 
-void PVPupPanel::OnInit() { GetChild("btn_back").SetClick(this, &PVPupPanel::Continue); }
+void PVPupPanel::OnInit() {
+  GetChild("btn_back").SetClick(this, &PVPupPanel::Continue);
+  GetChild("btn_next").SetClick([this] {
+    if (StartMatch(change.mode)) FairyUIManager::Instance().HidePanelNew(PanelName::PvpAccomplishWindow);
+  });
+}
 
 void PVPupPanel::DoShowAnimation() {
   const auto item = Argument<PVPupPanelItem>();
@@ -25,6 +32,7 @@ void PVPupPanel::DoShowAnimation() {
   GetChild<ui::Text>("text_mode").SetTextId(Format("pvp_mode{0}", static_cast<int>(change.mode)));
   GetController("change").SetPage(!change.isPvpOver || !isCounted ? 0 : change.addScore > 0 ? 1 : 2);
   GetChild<ui::Text>("text_change").SetText(Format(change.addScore > 0 ? "+{0}" : "{0}", change.addScore));
+  GetChild("btn_next").SetVisible(change.isPvpOver && KeepsTier());
   GetTransition("show").Play();
   StopAllRoutines();
   StartRoutine(RunScore());
@@ -43,18 +51,21 @@ Routine PVPupPanel::RunScore() {
     ShowScore(score);
     co_await Wait::RealSeconds(kSecondsPerPoint);
   }
-  if (!change.isPvpOver) co_return;
+  if (!change.isPvpOver || KeepsTier()) co_return;  // the choice is his
   co_await Wait::RealSeconds(kLingerSeconds);
   Continue();
+}
+
+bool PVPupPanel::KeepsTier() const {
+  const ConfigManager& tables = ConfigManager::Instance();
+  return tables.GetPvpRankLevel(change.oldScore) == tables.GetPvpRankLevel(change.newScore);
 }
 
 // The ladder of the tiers comes up only when it has something to tell.
 void PVPupPanel::Continue() {
   PlaySound(UISound::Cancel);
   HideCurPanel();
-  const ConfigManager& tables = ConfigManager::Instance();
-  const bool keepsTier = tables.GetPvpRankLevel(change.oldScore) == tables.GetPvpRankLevel(change.newScore);
-  if (change.isPvpOver && keepsTier) return LeaveMatch();
+  if (change.isPvpOver && KeepsTier()) return LeaveMatch();
   FairyUIManager::Instance().ShowPanelNew(PanelName::PVPScorePanel, std::make_shared<PVPupPanelItem>(change));
 }
 
