@@ -36,9 +36,9 @@ constexpr float kResultDelay = 1.5f;
 
 constexpr float kHurrySeconds = 10;  // from which the clock ticks faster
 constexpr float kHurriedTicking = 1.6f;
-constexpr int kLastBoards = 3;  // that the last wave leaves to be hit
-constexpr int kHitsInHand = 4;  // whose seconds the clock holds at most in the last wave
-constexpr int kStreak = 5;      // hits in a row that are cheered
+constexpr int kLastBoards = 3;           // that the last wave leaves to be hit
+constexpr float kFirstHitCounts = 1.7f;  // times what a hit wins on average; the last counts as much less
+constexpr int kStreak = 5;               // hits in a row that are cheered
 constexpr int kShownStreak = 3;
 constexpr float kWhim = 0.15f;  // by how much of its whole range a wave's time may differ from what the hour asks
 constexpr float kSecondsForBullsEye = 1;
@@ -109,7 +109,6 @@ void TargetCtrl::MissionStateChangedCallback(MissionState oldState, MissionState
 }
 
 void TargetCtrl::BeginPlay() {
-  firstSeconds = totalTime;
   for (const Ref<TargetSpawn>& place : allSpawnList) {
     meanDistance += DistanceTo(place->Object()) / static_cast<float>(allSpawnList.size());
   }
@@ -130,9 +129,6 @@ void TargetCtrl::OnFrame() {
   if (CurMissionState() != MissionState::Sniping || CheckWin()) return;
 
   totalTime -= Time().Delta();
-  const float surplus = std::max(totalTime - MostSeconds(), 0.0f);
-  totalTime -= surplus;
-  savedTime += surplus;
   if (ticking) ticking->pitch = totalTime < kHurrySeconds ? kHurriedTicking : 1;
   ShowClock();
   if (totalTime <= 0) {
@@ -145,7 +141,7 @@ void TargetCtrl::OnFrame() {
 
 void TargetCtrl::ShowClock() const {
   if (!HuodongTipInfoPanel::Instance) return;
-  const float mastersPace = static_cast<float>(masterSeconds) - SecondsStillToWin() - savedTime;
+  const float mastersPace = static_cast<float>(masterSeconds) - SecondsStillToWin();
   HuodongTipInfoPanel::Instance->RefreshTimeText(totalTime, std::max(ToInt(mastersPace), 1));
 }
 
@@ -242,25 +238,23 @@ void TargetCtrl::CountHit(const TargetBase& board, bool bullsEye) {
   streak = shots > 1 ? 1 : streak + 1;
   bestStreak = std::max(bestStreak, streak);
   bullsEyes += bullsEye;
+  const float seconds = SecondsAHit() * DistanceTo(board.Object()) / meanDistance;
   ++validHitNum;
   if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->RefreshNumText(validHitNum, targetNum);
   const float praise = (bullsEye ? kSecondsForBullsEye : 0) + (streak % kStreak == 0 ? kSecondsForStreak : 0);
-  const float won = SecondsFor(board) + praise + (CheckWin() ? std::exchange(savedTime, 0) : 0);
-  if (won > 0) ChangeTime(won);
+  if (const float won = std::round(seconds + praise); won > 0) ChangeTime(won);
 }
 
 float TargetCtrl::ShareOfCourse() const { return static_cast<float>(validHitNum) / static_cast<float>(targetNum); }
 
-float TargetCtrl::SecondsFor(const TargetBase& board) const {
-  return std::round(secondsAHit * DistanceTo(board.Object()) / meanDistance);
+float TargetCtrl::SecondsAHit() const {
+  return secondsAHit * Lerp(kFirstHitCounts, 2 - kFirstHitCounts, ShareOfCourse());
 }
 
-float TargetCtrl::MostSeconds() const {
-  const float shareUntilLastWave = static_cast<float>(validHitNum) / static_cast<float>(targetNum - kLastBoards);
-  return Lerp(firstSeconds, kHitsInHand * secondsAHit, std::min(shareUntilLastWave, 1.0f));
+float TargetCtrl::SecondsStillToWin() const {
+  const float last = secondsAHit * (2 - kFirstHitCounts);
+  return (SecondsAHit() + last) / 2 * static_cast<float>(targetNum - validHitNum);
 }
-
-float TargetCtrl::SecondsStillToWin() const { return secondsAHit * static_cast<float>(targetNum - validHitNum); }
 
 void TargetCtrl::ChangeTime(float seconds) {
   totalTime += seconds;

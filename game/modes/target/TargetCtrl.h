@@ -14,9 +14,9 @@ class TargetSpawn;
 // while this one falls. The last wave fills the range: all that is still wanted is there at once, and so is everybody
 // else.
 //
-// The clock is always short: each hit wins time back, a far one more than a near one, and so do a bull's-eye and every
-// fifth hit in a row. A miss ends the row. But the clock holds ever less: what it can't hold is put aside, and comes
-// back with the hit that wins. So nobody can rest on what he has saved. Waves, too, stay up ever more shortly.
+// Each hit wins time back, a far one more than a near one, and so do a bull's-eye and every fifth hit in a row. A miss
+// ends the row. The first hits win much and the last ones little: so a slow player gets far before his time is out, and
+// a quick one lives on what he has saved. Waves, too, stay up ever more shortly.
 //
 // A course may turn after some hits, so that who has found his rhythm must look anew: another colour counts, or the
 // wind comes from the other side.
@@ -31,7 +31,7 @@ class TargetCtrl : public MissionCtrl {
 
   float totalTime = 90;  // the seconds left
   float hitErrorTime = 5;
-  float secondsAHit = 0;  // that one wins back at the range's mean distance
+  float secondsAHit = 0;  // that one wins back on average, at the range's mean distance
   int targetNum = 10;     // valid hits that win
   int waveTargetMin = 3;
   int waveTargetMax = 6;
@@ -84,16 +84,13 @@ class TargetCtrl : public MissionCtrl {
   void Praise(bool bullsEye) const;
   void RingBell(bool bullsEye) const;
   float ShareOfCourse() const;
-  float SecondsFor(const TargetBase& board) const;
-  float MostSeconds() const;  // that the clock holds now
+  float SecondsAHit() const;  // that the next one wins at the mean distance
   float SecondsStillToWin() const;
   void ChangeTime(float seconds);
   void Tell(const char* signal) const;
   void TargetEndCallback(TargetSpawn& place);
 
-  float waveSeconds = 0;  // until the boards lie down
-  float firstSeconds = 0;
-  float savedTime = 0;     // more than the clock holds
+  float waveSeconds = 0;   // until the boards lie down
   float meanDistance = 0;  // of all places from the player
   bool isLastWave = false;
   Ref<AudioSource> ticking;

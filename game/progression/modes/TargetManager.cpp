@@ -54,8 +54,7 @@ const TargetEntity* TargetManager::CurrentRange() const {
   const int chapter = CampaignRoute::FarthestChapter();
   const auto open = std::ranges::count_if(ranges, [chapter](const TargetEntity& row) { return row.region <= chapter; });
   const int wins = record.targetCount + record.targetCount_Extra + record.targetCount_AD;
-  const int shift = open > 2 ? record.firstLoginTimeForDay.DayOfYear() % 2 : 0;
-  return &ranges[wins == 0 || open == 0 ? shift : open - 1 - shift];
+  return &ranges[open == 0 ? 0 : (record.firstLoginTimeForDay.DayOfYear() + wins) % open];
 }
 
 int TargetManager::BestTime(std::string_view rangeId) { return UPlayerUtils::GetInt(BestTimeKey(rangeId)); }

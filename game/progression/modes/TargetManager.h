@@ -33,8 +33,7 @@ class TargetManager : public TSingleton<TargetManager>, public SaveAble<TargetSa
   // For a run that is won. One that is lost or given up counts no play.
   void CountPlay();
 
-  // A day begins on the easiest and goes on, after a win, on that of the highest open chapter. Every second day it is
-  // their neighbours' turn. Null only without any.
+  // Those of all open chapters take turns, from day to day and from win to win. Null only without any.
   const TargetEntity* CurrentRange() const;
   // The most seconds that were ever left on a range as it was won; 0 before that.
   static int BestTime(std::string_view rangeId);
