@@ -149,8 +149,9 @@ TEST_F(SoloMatch, AMissTellsHimWhereThePlayerIsAndACloseOneAlwaysMakesHimDuck) {
   EXPECT_EQ(missBy(1), StateID::StrikeBack);
 }
 
-TEST_F(SoloMatch, HeDoesNotLookOutWhileAScopeRestsOnHim) {
+TEST_F(SoloMatch, APatientRivalDoesNotLookOutWhileAScopeRestsOnHim) {
   LoadMatch(kSolo);
+  Rival().aiEntity.level = 3;
   Rival().aiEntity.seekDurationMin = Rival().aiEntity.seekDurationMax = 1000;
   BeginPlay();
   SceneObject& eye = Match().selfCtrl->playerCamera->Object();

@@ -55,8 +55,8 @@ void PvpMultiCtrl::OnCreate() {
 }
 
 void PvpMultiCtrl::InitPlayers() {
-  enemyUnusedPointList = enemyBornPointList;
-  alliedUnusedPointList = alliedBornPointList;
+  enemyUnusedPointList = GameUtil::Shuffle(enemyBornPointList);
+  alliedUnusedPointList = GameUtil::Shuffle(alliedBornPointList);
   InitSelf();
   for (int index = 0; Player & other : PvpMgr::Instance().pvpPlayerList) {
     const bool isEnemy = index < PvpMgr::PvpMultiEnemyNum;
@@ -92,7 +92,8 @@ void PvpMultiCtrl::InitOther(Player& other, PvpCamp camp, int number) {
   virtualPlayerCtrlList.emplace_back(&participant);
 }
 
-// The player and his mates take points from which he sees them, as long as one is free.
+// That which has been free for longest: nobody comes up where somebody has just fallen. The player and his mates take
+// points from which he sees them, as long as one is free.
 SceneObject& PvpMultiCtrl::TakeBornPoint(PvpCamp camp, bool isPlayer) {
   std::vector<Ref<SceneObject>>& unused = camp == PvpCamp::Allied ? alliedUnusedPointList : enemyUnusedPointList;
   std::vector<Ref<SceneObject>> wanted = unused;
@@ -101,8 +102,7 @@ SceneObject& PvpMultiCtrl::TakeBornPoint(PvpCamp camp, bool isPlayer) {
       return isPlayer ? !OverlooksMates(point) : std::ranges::count(MatesPointsOf(selfCtrl->CurBornPoint), point) == 0;
     });
   }
-  const std::vector<Ref<SceneObject>>& choice = wanted.empty() ? unused : wanted;
-  const Ref<SceneObject> point = choice.at(Random().Index(choice.size()));
+  const Ref<SceneObject> point = wanted.empty() ? unused.at(0) : wanted.front();
   std::erase(unused, point);
   return *point;
 }

@@ -25,6 +25,7 @@ constexpr float kAimSeconds = 2;
 constexpr float kAimRotateSpeed = 1.5f;
 constexpr float kHastyShotAt = 0.5f;  // seconds since he began to aim
 constexpr float kSteadyFrom = 1.1f;
+constexpr float kWideOfSight = 5;  // degrees
 constexpr float kNarrowly = 1.5f;  // metres by which a bullet misses whom it makes duck
 constexpr float kLastMetres = 4;   // of that shot's way, in which it meets the player's cover
 
@@ -95,6 +96,10 @@ void PvpSoloVirtualPlayerCtrl::HitTarget() {
 void PvpSoloVirtualPlayerCtrl::OnStrikeBack() {
   SeekTarget();
   ChangeCover();
+}
+
+bool PvpSoloVirtualPlayerCtrl::DaresToLook() const {
+  return PvpRules::MannerOf(aiEntity.level) != PvpRules::Manner::Patient || !IsBeforeScope(kWideOfSight);
 }
 
 void PvpSoloVirtualPlayerCtrl::OnSeek() {

@@ -6,11 +6,11 @@
 class BornPoint;
 struct BulletFlight;
 
-// The opponent of a solo match. Each round he is seen on his way to his cover, and then has to be found. He doesn't
-// look out while the player's scope rests on him, but waits or runs on. Once he has found the player, a hasty shot
-// strikes the player's cover and tells where he is. Whenever he looks out or takes aim his scope glints: who looks for
-// him has that long to find him. A shot that misses him tells him where the player is: he takes aim at once, or if it
-// was close, ducks, moves on and fires back. A close one also does that to him while he takes aim. However good the
+// The opponent of a solo match. Each round he is seen on his way to his cover, and then has to be found. A patient one
+// doesn't look out while the player's scope rests on him, but waits. Once he has found the player, a hasty shot strikes
+// the player's cover and tells where he is. Whenever he looks out or takes aim his scope glints: who looks for him has
+// that long to find him. A shot that misses him tells him where the player is: he takes aim at once, or if it was
+// close, ducks, moves on and fires back. A close one also does that to him while he takes aim. However good the
 // player's rifle is, one hit in the body never ends a round. The kill camera films the death that decides the match.
 class PvpSoloVirtualPlayerCtrl : public PvpVirtualPlayerCtrl {
  public:
@@ -24,8 +24,6 @@ class PvpSoloVirtualPlayerCtrl : public PvpVirtualPlayerCtrl {
   void OnMiss(const BulletFlight& bullet);
 
  private:
-  static constexpr float kWideOfSight = 5;  // degrees
-
   using PvpVirtualPlayerCtrl::Init;
 
   void InitHp() override;
@@ -34,7 +32,7 @@ class PvpSoloVirtualPlayerCtrl : public PvpVirtualPlayerCtrl {
   void HitTarget() override;
 
   void OnStrikeBack() override;
-  bool DaresToLook() const override { return !IsBeforeScope(kWideOfSight); }
+  bool DaresToLook() const override;
   void OnSeek() override;
   void DoSeek(float dt) override;
   void OnAim() override;
