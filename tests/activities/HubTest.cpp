@@ -1,3 +1,5 @@
+#include <set>
+
 #include "game/core/GameController.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/TestNeed.h"
@@ -142,14 +144,16 @@ TEST_F(Hub, ARunsLootIsShownButNotPaidAgainAndThenTheLauncherIsOfferedOnce) {
   EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), coins);
 }
 
-TEST_F(Hub, ADayBeginsOnTheEasiestRangeAndGoesOnOnTheNewest) {
+TEST_F(Hub, TheRangesOfAllOpenChaptersTakeTurns) {
   TargetManager& ranges = TargetManager::Instance();
-  EXPECT_EQ(ranges.CurrentRange()->id, "Target_01_01");
+  EXPECT_EQ(ranges.CurrentRange()->region, 1);
   MissionsManager::Instance().SetPassMaxChapter(4);
-  for (const char* const id : {"Target_01_01", "Target_03_01", "Target_03_01"}) {
-    EXPECT_EQ(ranges.CurrentRange()->id, id);
+  std::set<const TargetEntity*> played;
+  for (int win = 0; win < 3; ++win) {
+    played.insert(ranges.CurrentRange());
     ranges.CountPlay();
   }
+  EXPECT_EQ(played.size(), 3u);
 }
 
 }  // namespace
