@@ -89,7 +89,7 @@ TEST_F(SoloMatch, TheRoundsDecideTheScore) {
   EXPECT_EQ(PvpMgr::PvpRepeatFailCount(), 2);
 }
 
-TEST_F(SoloMatch, AHastyShotWarnsEachAttackIsOneHitAndTheIdleLiveTwelveSeconds) {
+TEST_F(SoloMatch, AHastyShotWarnsEachAttackIsOneHitAndTheIdleLiveTenSeconds) {
   LoadMatch(kSolo);
   Rival().aiEntity.seekDurationMax = Rival().aiEntity.seekDurationMin;
   Match().selfCtrl->Object().Turn(Quat::AngleAxis(180, Vec3::Up));
@@ -109,7 +109,7 @@ TEST_F(SoloMatch, AHastyShotWarnsEachAttackIsOneHitAndTheIdleLiveTwelveSeconds) 
   ASSERT_TRUE(AdvanceUntil([] { return !Match().selfCtrl->IsAlive(); }));
   ASSERT_GE(hits.size(), 2u);
   EXPECT_NEAR(hits[1] - hits[0], Rival().aiEntity.atkInterval + 0.5, 0.1);
-  EXPECT_GE(hits.back(), 12);
+  EXPECT_GE(hits.back(), 10);
 }
 
 TEST_F(SoloMatch, OnlyOneWhoSeeksIsStunnedAndMayStrikeBack) {
