@@ -101,6 +101,8 @@ void FightGuide::BeginLesson(std::string_view missionId) {
     if (!gpsFree) return;
     gpsButton->SetTouchable(false);
     Delay(kTipDelay, [this] { PointAtGps(); });
+  } else if (missionId == "Main_01_07") {
+    Delay(kTipDelay, [this] { StartRoutine(RecommendGps()); });
   } else if (missionId == "Main_02_01") {
     Delay(kWindowDelay, [] { Explain(windGuidBase::Lesson::Wind); });
   } else if (missionId == "Main_03_01") {
@@ -231,6 +233,19 @@ void FightGuide::PointAtGps() {
   });
   GuidManager::Instance().SetGuidText(FairyUIManager::GetLanguageStr("usegps_desc"));
   MissionCtrl::Current()->PauseGame();
+}
+
+// Here he needs what he has just learnt, and play goes on.
+Routine FightGuide::RecommendGps() {
+  const Ref<MissionCtrl> mission = MissionCtrl::Current();
+  ui::Object& glow = gpsButton->Child("ggragh_effect");
+  glow.SetVisible(true);
+  Say("usegps_desc");
+  for (float left = kReadingSeconds; left > 0 && mission && !mission->GpsEquiped; left -= Time().Delta()) {
+    co_await Wait::NextFrame();
+  }
+  glow.SetVisible(false);
+  Say({});
 }
 
 void FightGuide::EndGpsStep() {

@@ -54,6 +54,7 @@ class FightGuide : public Component {
   Routine SayFireOnceAimed();
   void ShotFired();
   void PointAtGps();
+  Routine RecommendGps();
   void StopPointingAtGps();
   static void Explain(windGuidBase::Lesson lesson);
 

@@ -112,6 +112,17 @@ TEST_F(Tutorial, WhoeverTapsHisWayOutOfTheGpsLessonPlaysOnAndKeepsItFree) {
   EXPECT_EQ(Part<ui::Label>("btn_gps/text_number").Title(), "Free");
 }
 
+TEST_F(Tutorial, TheMissionAfterTheGpsLessonOnlyRecommendsIt) {
+  Pass({"Main_01_05", "Main_01_06"});
+  Play("Main_01_07");
+  Advance(2);
+  EXPECT_EQ(Time().Scale(), 1);
+  EXPECT_EQ(Part<ui::Text>("com_texttip/text_tip").TextId(), "usegps_desc");
+  Press(Part("btn_gps"));
+  Frames();
+  EXPECT_FALSE(Part("com_texttip").IsShown());
+}
+
 TEST_F(Tutorial, TheLessonOnDropStopsTimeUntilItIsClosed) {
   Play("Main_03_01");
   Advance(2.5);
