@@ -62,7 +62,9 @@ void ExpectCover(const SceneObject& own, const SceneObject& other) {
       << own.name << " shows his legs to " << other.name;
 }
 
-void ExpectFair(PvpSoloCtrl& arena, float reach) {
+void ExpectFair(PvpSoloCtrl& arena, float usualReach) {
+  constexpr float kFar = 80;  // from where on it takes a master's rifle
+  constexpr float kMastersReach = 165;
   EXPECT_GE(arena.selfElementList.size(), 8u);
   const std::vector<PvpSoloCtrl::SelfElement> authored = arena.selfElementList;
   // It looks for a man's knees.
@@ -72,6 +74,8 @@ void ExpectFair(PvpSoloCtrl& arena, float reach) {
     EXPECT_GE(authored[index].relationPointList.size(), 2u);
     arena.ShowCoverOf(arena.selfElementList[index]);
     for (const Ref<SceneObject>& other : authored[index].relationPointList) {
+      const bool isFar = Distance(authored[index].bornPoint->Position(), other->Position()) > kFar;
+      const float reach = isFar ? kMastersReach : usualReach;
       ExpectInSight(*authored[index].bornPoint, *other, reach);
       ExpectCover(*other, *authored[index].bornPoint);
       ExpectCover(*authored[index].bornPoint, *other);

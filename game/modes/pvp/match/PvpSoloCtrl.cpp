@@ -1,6 +1,7 @@
 #include "game/modes/pvp/match/PvpSoloCtrl.h"
 
-#include <functional>
+#include <algorithm>
+#include <limits>
 #include <utility>
 
 #include "engine/base/Random.h"
@@ -33,10 +34,22 @@ constexpr float kSecondsOfDefeat = 0.88f;  // of slow time
 constexpr float kPaceOfEarlierFall = 0.6f;
 constexpr float kPaceOfLastFall = 0.3f;
 constexpr char kVictorsAnim[] = "102";
-constexpr int kLastNearTier = 4;
-constexpr float kNear = 33;  // metres
+constexpr float kStrongestWind = 30;
 constexpr Vec3 kSightFrom{0, 1.5f, 0};
 constexpr Vec3 kSightTo{0, 0.5f, 0};
+
+// How far apart the two begin, in metres: through a beginner's scope somebody on a distant roof is a speck, and for the
+// best only a long shot in the wind is still a duel.
+struct Reach {
+  int lastTier;
+  float least;
+  float most;
+};
+constexpr Reach kReaches[] = {{4, 0, 33}, {12, 0, 80}, {std::numeric_limits<int>::max(), 80, kInfinity}};
+
+Reach ReachOfPlayer() {
+  return *std::ranges::lower_bound(kReaches, PvpMgr::GetLevel(PvpMode::Solo), {}, &Reach::lastTier);
+}
 
 // The entries of a tier's `resultSolo`.
 enum ScoreIndex { kCleanWin, kCloseWin, kCloseLoss, kCleanLoss };
@@ -56,6 +69,7 @@ void PvpSoloCtrl::InitPlayers() {
   placeOfRound = ChoosePlace();
   const SelfElement& element = selfElementList[placeOfRound];
   ShowCoverOf(element);
+  Wind = ReachOfPlayer().least > 0 ? Random().Range(-kStrongestWind, kStrongestWind) : 0;
   SpawnSelf(*element.bornPoint);
   selfCtrl->OnDie.Add(this, &PvpSoloCtrl::SelfDieCallback);
 
@@ -74,13 +88,12 @@ void PvpSoloCtrl::InitPlayers() {
   otherCtrl->Init(other, *row, point.Find<BornPoint>());
 }
 
-// Through a beginner's scope somebody on a distant roof is a speck.
-std::vector<Ref<SceneObject>> PvpSoloCtrl::RivalsPoints(const SelfElement& element) const {
-  const auto isNear = [&element](const Ref<SceneObject>& point) {
-    return Distance(point->Position(), element.bornPoint->Position()) <= kNear;
-  };
+std::vector<Ref<SceneObject>> PvpSoloCtrl::RivalsPoints(const SelfElement& element) {
   std::vector<Ref<SceneObject>> points = element.relationPointList;
-  if (PvpMgr::GetLevel(mode) <= kLastNearTier) std::erase_if(points, std::not_fn(isNear));
+  std::erase_if(points, [&element, reach = ReachOfPlayer()](const Ref<SceneObject>& point) {
+    const float metres = Distance(point->Position(), element.bornPoint->Position());
+    return metres < reach.least || metres > reach.most;
+  });
   return points;
 }
 

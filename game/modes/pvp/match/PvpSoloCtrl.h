@@ -8,7 +8,7 @@
 class PvpSoloVirtualPlayerCtrl;
 
 // One against one, on the root of an arena. Each round puts the two on new points in sight of each other, and ends
-// with a kill; two kills win.
+// with a kill; two kills win. The higher the player's tier, the farther he has to shoot.
 class PvpSoloCtrl : public PvpMatchCtrl {
  public:
   struct SelfElement {
@@ -53,7 +53,7 @@ class PvpSoloCtrl : public PvpMatchCtrl {
  private:
   void InitPlayers() override;
   // Where the opponent may begin if the player does so there.
-  std::vector<Ref<SceneObject>> RivalsPoints(const SelfElement& element) const;
+  static std::vector<Ref<SceneObject>> RivalsPoints(const SelfElement& element);
   size_t ChoosePlace() const;
   void InitNextRound();
   void WaitForNextRound();
