@@ -30,10 +30,12 @@ CLOSE_UPS = {
     "body": ("body", 105, 3.8),
     "grip": ("grip", 70, 3.3),
     "clip": ("clip", 100, 3.1),
-    "muzzle": ("muzzle", 130, 2.2),
+    "muzzle": ("muzzle", 115, 3.9),
     "scope": ("scope", 60, 2.7),
-    "muffler": ("muzzle", 110, 2.2),
+    "muffler": ("muzzle", 115, 3.9),
 }
+# By which share of half the picture's width the muzzle stands right of its middle, so that most of the gun stays in it.
+MUZZLE_ASIDE = 0.25
 
 # From where a new fitting slides onto its mount point.
 ARRIVALS = {"Scopes": "0 0.06 0", "Muzzles": "0 0 0.08", "Ammos": "0 0.04 0"}
@@ -75,7 +77,8 @@ def close_up(weapon, part):
     point = node_places(weapon["name"])[node] if node else weapon["points"].get(mount, weapon["middle"])
     x, y, z = (SCALE * (a - b) for a, b in zip(mirrored(point), mirrored(weapon["middle"])))
     sin, cos = math.sin(math.radians(yaw)), math.cos(math.radians(yaw))
-    position = text(-(x * cos + z * sin), -y, CAMERA_Z + distance - (z * cos - x * sin))
+    aside = MUZZLE_ASIDE * HALF_WIDTH * distance if mount == "muzzle" else 0
+    position = text(aside - (x * cos + z * sin), -y, CAMERA_Z + distance - (z * cos - x * sin))
     return f'    <{part}Info pos="{position}" rot="0 {yaw} 0" scale="{SCALE}"/>'
 
 
