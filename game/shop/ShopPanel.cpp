@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr std::array kPageEntrances{"recomshow", "coinshow", "diamodshow", "giftshow", "propshow"};
+constexpr std::array kPageEntrances{"recomshow", "coinshow", "giftshow"};
 
 constexpr std::string_view kLocatorCrateRow = "28";
 constexpr std::string_view kNoInterstitialsRow = "29";
@@ -72,7 +72,7 @@ void ShopPanel::Fill() {
   FillPacks("com_diamond", ShopType::Diamond);
   FillGifts();
   FillProps();
-  GetChild("list_btn/btn_diamond/dot").SetVisible(ShopManager::Instance().IsFreeToday(ShopManager::kDailyDiamondsRow));
+  GetChild("list_btn/btn_recom/dot").SetVisible(ShopManager::Instance().IsFreeToday(ShopManager::kDailyDiamondsRow));
 }
 
 void ShopPanel::FillRecommendation() {

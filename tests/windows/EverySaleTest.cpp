@@ -156,8 +156,8 @@ std::shared_ptr<ActionItemBase> RecordWith(Field Record::*field, std::type_ident
 }
 
 int ShopPageOf(std::string_view button) {
-  constexpr std::array kPages{"com_recom", "com_coin", "com_diamond", "com_gift", "com_prop"};
-  return static_cast<int>(std::ranges::find(kPages, button.substr(0, button.find('/'))) - kPages.begin());
+  if (button.starts_with("com_coin")) return 1;
+  return button.starts_with("com_gift") ? ShopPanelItem::kGifts : ShopPanelItem::kRecommended;
 }
 
 std::shared_ptr<ActionItemBase> RecordFor(const Sale& sale) {

@@ -164,7 +164,7 @@ TEST_F(Offers, TheShopKnowsOfFreeDiamondsTakenInTheShortageWindow) {
   Tap(PanelName::LackItemWindow, "btn_lackpart_ads/btn_buy");
   EXPECT_EQ(items.GetItem(ItemType::Diamond), 26);
   EXPECT_EQ(TextOf(PanelName::ShopPanel, kPrice), "Video");
-  EXPECT_FALSE(Child(PanelName::ShopPanel, "list_btn/btn_diamond/dot").Visible());
+  EXPECT_FALSE(Child(PanelName::ShopPanel, "list_btn/btn_recom/dot").Visible());
 }
 
 TEST_F(Offers, ACardOfAnyShopRowFillsAndSellsOut) {

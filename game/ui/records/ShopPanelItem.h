@@ -5,7 +5,7 @@
 struct ShopPanelItem : ActionItemBase {
   // The tabs.
   static constexpr int kRecommended = 0;
-  static constexpr int kGifts = 3;
+  static constexpr int kGifts = 2;
 
   int selectIndex = kRecommended;
 };
