@@ -61,6 +61,14 @@ void WeaponPurchase::Start() const {
   FairyUIManager::Instance().ShowTipPane(question);
 }
 
+std::string WeaponPurchase::WithinReach(int chapter) {
+  const WeaponManager& weapons = WeaponManager::Instance();
+  const std::string id = weapons.GetDiamondWeapon(chapter);
+  if (id.empty()) return id;
+  const WeaponData::Price price = WeaponManager::PaidBack(*weapons.GetWeaponData(id));
+  return ItemManager::Instance().CanAfford(price.currency, price.amount) ? id : std::string();
+}
+
 int WeaponPurchase::DailyPrice(int fullPrice) {
   return ToInt(static_cast<float>(fullPrice) * ConstsHelper::DAILY_WEAPONOFF);
 }

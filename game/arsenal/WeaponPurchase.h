@@ -21,6 +21,8 @@ struct WeaponPurchase {
 
   void Start() const;
 
+  // The weapon of that chapter to offer unasked, at the price that it pays back; empty if that is beyond his purse.
+  static std::string WithinReach(int chapter);
   // What is asked for the weapon of the day.
   static int DailyPrice(int fullPrice);
 };

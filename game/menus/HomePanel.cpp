@@ -124,9 +124,7 @@ void HomePanel::DoShowAnimation() {
   EngineNotifications::RaiseFareChanged(ItemType::Power);
   ShowRedPoints();
   GetTransition("show").Play();
-  StopAllRoutines();
-  if (FirstRifle::IsDue()) FirstRifle::HandOver();
-  StartRoutine(HomePopups::Instance().AttendVisit(GetChild("ggragh_touch")));
+  FirstRifle::IsDue() ? FirstRifle::HandOver() : HomePopups::Instance().Greet();
 }
 
 void HomePanel::DoHideAnimation() {

@@ -4,8 +4,6 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
-#include "engine/input/InputState.h"
-#include "engine/ui/stage/Probe.h"
 #include "game/core/GameManager.h"
 #include "game/core/TestNeed.h"
 #include "game/menus/HomePanel.h"
@@ -19,9 +17,8 @@
 
 namespace {
 
-constexpr double kSecondsOfArrival = 8;  // in which a player finds his way into a sitting
-constexpr double kSecondsOfRest = 2.5;
-constexpr int kRecommendationsAfterLevel = 6;  // of the first chapter
+constexpr double kSecondsOfArrival = 8;         // in which a player finds his way into a sitting
+constexpr int kRecommendationsAfterLevel = 10;  // of the first chapter
 
 bool ShowLateRewards() {
   const bool isDue = LateRewards::Instance().IsToBeShown();
@@ -47,7 +44,7 @@ bool RecommendLead() {
 }
 
 // Each opens its window if that is due, and says whether it was. The first are the most important.
-constexpr bool (*kPopups[])() = {&ShowLateRewards, &ShowLevelReward, &RecommendLead, &HomePopups::AskForRating};
+constexpr bool (*kPopups[])() = {&ShowLateRewards, &RecommendLead, &HomePopups::AskForRating};
 
 }  // namespace
 
@@ -59,15 +56,12 @@ void HomePopups::OnApplicationPause(bool paused) {
 
 void HomePopups::Add(std::function<void()> open) { added.push_back(std::move(open)); }
 
-Routine HomePopups::AttendVisit(ui::Object& part) {
-  double restsSince = Time().RealTime();
-  const auto mayOpen = [&] {
-    const double now = Time().RealTime();
-    if (!Input().Touches().empty() || !ui::TouchPointOf(part)) restsSince = now;
-    return now - restsSince >= kSecondsOfRest && now - sittingSince >= kSecondsOfArrival;
-  };
-  co_await Wait::Until(mayOpen);
-  OpenFirst();
+void HomePopups::Greet() {
+  if (ShowLevelReward() || Time().RealTime() - sittingSince < kSecondsOfArrival) return;
+  if (std::ranges::any_of(kPopups, [](const auto& showIfDue) { return showIfDue(); }) || added.empty()) return;
+  const std::function<void()> open = std::move(added.front());
+  added.erase(added.begin());
+  open();
 }
 
 bool HomePopups::AskForRating() {
@@ -76,11 +70,4 @@ bool HomePopups::AskForRating() {
   player.SetCanShowEvaluationWindow(false);
   FairyUIBase::ShowPanel(PanelName::EvaluationWindow);
   return true;
-}
-
-void HomePopups::OpenFirst() {
-  if (std::ranges::any_of(kPopups, [](const auto& showIfDue) { return showIfDue(); }) || added.empty()) return;
-  const std::function<void()> open = std::move(added.front());
-  added.erase(added.begin());
-  open();
 }

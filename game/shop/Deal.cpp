@@ -54,6 +54,12 @@ Deal Deal::ForDiamonds(std::string goods, int price, CostType reason, Callback r
   return deal;
 }
 
+bool Deal::IsAffordable() const {
+  const bool isInDiamonds = priceType == ShopPriceType::Diamond;
+  const bool isFree = priceType == ShopPriceType::Ads || priceType == ShopPriceType::Free;
+  return isFree || ItemManager::Instance().CanAfford(isInDiamonds ? ItemType::Diamond : ItemType::Coin, price);
+}
+
 void Deal::ShowPrice(ui::Panel& button) const {
   button.SetGreyed(isBought);
   if (isBought) return PriceButton::ShowWords(button, FairyUIBase::TranslateText("giftwindow_bought"));

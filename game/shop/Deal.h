@@ -32,6 +32,7 @@ struct Deal {
   static Deal ForVideo(std::string goods, int adPosition);
   static Deal ForDiamonds(std::string goods, int price, CostType reason, Callback refused = {});
 
+  bool IsAffordable() const;
   void ShowPrice(ui::Panel& button) const;
   // Charges, grants what is new, marks, and then calls `done`. Nothing of it happens unless the price is paid.
   void Buy(Callback done = {}) const;

@@ -153,14 +153,13 @@ TEST_F(DailyRewards, WhatWasNotCollectedIsPaidWhenDayWeekAndSeasonTurnAndShownOn
   EXPECT_EQ(Coins(), coins + 4200);
   EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Token), tokens + 250 + 240);
 
-  constexpr float kSecondsOfRest = 12;
   Open(PanelName::HomePanel);
-  Advance(kSecondsOfRest);
+  Advance(10);
+  Open(PanelName::HomePanel);
   EXPECT_TRUE(windows.PanelIsShow(PanelName::GetRewardWindow));
   windows.HideAllStopPanel();
   windows.DestroyPanel(PanelName::GetRewardWindow);
   Open(PanelName::HomePanel);
-  Advance(kSecondsOfRest);
   EXPECT_FALSE(windows.PanelIsShow(PanelName::GetRewardWindow));
 }
 

@@ -116,8 +116,8 @@ TEST_F(Leads, TheTenthVideoGivesTheTracksOwnLeadAndTakesItOffTheHomeScreen) {
   EXPECT_EQ(TextOf(PanelName::LeaderADSWindow, "label_leadads/text_name"), PlayerRoleMgr::GetRoleName("2"));
 }
 
-TEST_F(Leads, HomeShowsOnePopupAVisitAndOnlyToAPlayerWhoRests) {
-  PassUpTo(6);
+TEST_F(Leads, HomeShowsOnePopupAVisitAndOnlyAsItComesUp) {
+  PassUpTo(10);
   WeaponManager::Instance().UnlockWeapon("101");
   GameManager::Instance().AddExp(GameManager::Instance().GetNeedExp());
   const auto shows = [this](PanelName::Id popup) { return windows.PanelIsShow(popup); };
@@ -125,26 +125,16 @@ TEST_F(Leads, HomeShowsOnePopupAVisitAndOnlyToAPlayerWhoRests) {
   HomePopups::Instance().Add([&] { isOfferOpen = true; });
 
   GoTo(PanelName::HomePanel);
-  Advance(4);
-  EXPECT_FALSE(shows(PanelName::LevelUpPanel)) << "the sitting has only begun";
-  for (int i = 0; i < 10; ++i) {
-    Input().FingerDown(0, {5, 5});
-    Frames();
-    Input().FingerUp(0, {200, 5});
-    Advance(1);
-  }
-  EXPECT_FALSE(shows(PanelName::LevelUpPanel)) << "he is busy";
-  Advance(3);
   EXPECT_TRUE(shows(PanelName::LevelUpPanel));
-
   GameManager::Instance().SetRewardReceive();
   windows.HidePanelNew(PanelName::LevelUpPanel);
+  windows.ShowPanelNew(PanelName::HomePanel);
+  EXPECT_FALSE(shows(PanelName::LeaderADSWindow)) << "the sitting has only begun";
   Advance(10);
-  EXPECT_FALSE(shows(PanelName::LeaderADSWindow)) << "he closed a window to see the screen";
+  EXPECT_FALSE(shows(PanelName::LeaderADSWindow)) << "the screen takes taps";
   for (int visit = 1; visit <= 4; ++visit) {
-    windows.ShowPanelNew(PanelName::HomePanel);
     EXPECT_FALSE(isOfferOpen);
-    Advance(4);
+    windows.ShowPanelNew(PanelName::HomePanel);
     EXPECT_EQ(shows(PanelName::LeaderADSWindow), visit <= 3) << "three times a day";
     windows.HidePanelNew(PanelName::LeaderADSWindow);
   }

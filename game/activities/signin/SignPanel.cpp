@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/ui/Ui.h"
+#include "game/arsenal/WeaponPurchase.h"
 #include "game/core/notifications/GotServerTime.h"
 #include "game/core/notifications/SevenAction.h"
 #include "game/data/ConfigManager.h"
@@ -14,6 +15,7 @@
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/daily/SevenDayManager.h"
 #include "game/progression/weapons/WeaponManager.h"
+#include "game/shop/Deal.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/BlueWeaponRecomWindow.h"
 #include "game/ui/panels/CombinGiftPackWindow.h"
@@ -34,7 +36,8 @@ bool IsOwnedWeapon(const GetRewardItem& reward) {
 
 void OfferPack(const std::string& rowId) {
   const NewShopEntity* const row = ConfigManager::Instance().GetNewShopEntityById(rowId);
-  if (!row || std::ranges::any_of(ItemManager::GetCodeRewardList(row->code), IsOwnedWeapon)) return;
+  if (!row || !Deal::Of(*row).IsAffordable()) return;
+  if (std::ranges::any_of(ItemManager::GetCodeRewardList(row->code), IsOwnedWeapon)) return;
   const auto pack = std::make_shared<CombinPackWindowBase>();
   pack->giftId = rowId;
   FairyUIManager::Instance().ShowPanelNew(PanelName::CombinGiftPackWindow, pack);
@@ -42,7 +45,7 @@ void OfferPack(const std::string& rowId) {
 
 void OfferRifle(int chapter) {
   const auto rifle = std::make_shared<recomWeaponbase>();
-  rifle->id = WeaponManager::Instance().GetDiamondWeapon(chapter);
+  rifle->id = WeaponPurchase::WithinReach(chapter);
   if (!rifle->id.empty()) FairyUIManager::Instance().ShowPanelNew(PanelName::BlueWeaponRecomWindow, rifle);
 }
 
