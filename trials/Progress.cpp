@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <optional>
-#include <span>
 #include <stdexcept>
 
 #include "engine/storage/Preferences.h"
@@ -16,6 +15,7 @@
 #include "game/progression/AdsRoleMgr.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/weapons/UpgradeAdvisor.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
@@ -67,33 +67,6 @@ void PassMission(const MissionEntity& mission) {
 
 // ---- The rifle
 
-using Upgrades = std::vector<ComponentCategory>;  // a part once for each of its levels
-
-// The fewest upgrades of these parts with which the stats meet the mission's; none if not even all of them do.
-std::optional<Upgrades> FewestUpgrades(const WeaponProperty& stats, std::span<const ComponentData> parts,
-                                       const MissionEntity& mission) {
-  if (Requirements::StatsSuffice(Requirements::CompareStats(stats, mission))) return Upgrades();
-  std::optional<Upgrades> fewest;
-  for (int level = 0; !parts.empty() && level <= WeaponData::kMaxLevel; ++level) {
-    WeaponProperty raised = stats;
-    raised += parts.front().TotalAt(level);
-    std::optional<Upgrades> upgrades = FewestUpgrades(raised, parts.subspan(1), mission);
-    if (!upgrades) continue;
-    upgrades->insert(upgrades->end(), level, parts.front().category);
-    if (!fewest || upgrades->size() < fewest->size()) fewest = std::move(upgrades);
-  }
-  return fewest;
-}
-
-std::vector<ComponentData> PartsOf(const WeaponData& rifle) {
-  std::vector<ComponentData> parts;
-  for (const WeaponUpgradeEntity* row : ConfigManager::Instance().GetWeaponUpgradeEntitiesByGunId(rifle.id)) {
-    const ComponentData part = ComponentData::Parse(*row);
-    if (part.category != ComponentCategory::muffler) parts.push_back(part);
-  }
-  return parts;
-}
-
 // Those that coins alone buy in that chapter, the cheapest first.
 std::vector<WeaponData*> RiflesForCoins(int chapter) {
   std::vector<WeaponData*> rifles;
@@ -109,13 +82,17 @@ std::vector<WeaponData*> RiflesForCoins(int chapter) {
 
 void ArmFor(const MissionEntity& mission) {
   for (WeaponData* const rifle : RiflesForCoins(MissionsManager::GetMissionChapter(&mission))) {
-    const std::optional<Upgrades> upgrades = FewestUpgrades(*rifle->weaponProperty, PartsOf(*rifle), mission);
-    if (!upgrades) continue;
+    const std::optional<UpgradePlan> fewest = UpgradeAdvisor::CheapestPlan(
+        *rifle,
+        [&](WeaponProperty stats) { return Requirements::StatsSuffice(Requirements::CompareStats(stats, mission)); },
+        [](const ComponentData&, int) { return 1; });
+    if (!fewest) continue;
     rifle->Unlock();
     rifle->WeaponIsNew();
-    for (const ComponentCategory part : *upgrades) rifle->Upgrade(part);
+    for (const ComponentCategory part : fewest->steps) rifle->Upgrade(part);
     WeaponManager::Instance().SelectWeapon(rifle->id);
-    Log::Info("The rifle for {0} is {1}, with {2} upgrades", mission.id, rifle->weaponEntity->name, upgrades->size());
+    Log::Info("The rifle for {0} is {1}, with {2} upgrades", mission.id, rifle->weaponEntity->name,
+              fewest->steps.size());
     return;
   }
   throw std::runtime_error(Format("No rifle for coins meets what {0} asks", mission.id));

@@ -1,14 +1,17 @@
 #include "game/menus/WeaponCheck.h"
 
+#include "game/arsenal/parts/UpgradeLesson.h"
 #include "game/core/AudioManager.h"
 #include "game/core/TestNeed.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/menus/MissionStart.h"
+#include "game/progression/ItemManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/BOSSPanel.h"
 #include "game/ui/panels/MapPanel.h"
+#include "game/ui/records/ShengjiPanelItem.h"
 #include "game/ui/records/TipItem.h"
 #include "game/ui/records/WuqiKuWindowItem.h"
 
@@ -22,19 +25,11 @@ GunCheckType ShortfallOf(const TipItem& tip, MissionId id) {
   return MissionsManager::NeedChangeWeaponUp(id.chapter, id.level) ? GunCheckType::OtherClass : GunCheckType::None;
 }
 
-void LeadToGunList(const TipItem& tip, MissionId id) {
-  const auto list = std::make_shared<WuqiKuWindowItem>();
-  list->SetWeapontype(WeaponManager::Instance().CheckWeaponSpecial() ? WeaponType::Special : WeaponType::Sniper);
-  list->startGame = true;
-  list->levelCheck = tip.gunCheck;
-  list->curChapter = id.chapter;
-  list->curLevel = id.level;
-  list->yesAction = tip.yesAction;
-
+void LeaveMap(const MissionEntity& mission) {
   FairyUIManager& windows = FairyUIManager::Instance();
+  windows.curmissionEntity = &mission;  // the way back finds it chosen
   windows.HidePanelNew(PanelName::MapPanel);
   windows.HidePanelNew(PanelName::BOSSPanel);
-  windows.ShowGunList(TiaoZhuanType::ChooseToShowGun, list);
 }
 
 }  // namespace
@@ -56,11 +51,37 @@ bool WeaponCheck::HoldsUp(const MissionEntity& mission) {
 
   AudioManager::Instance().PlaySound(UISound::Click);
   FairyUIManager& windows = FairyUIManager::Instance();
-  windows.curmissionEntity = &mission;  // the way back finds it chosen
-  if (tip->gunCheckType == GunCheckType::NeedsUpgrades) {
-    LeadToGunList(*tip, id);
+  if (AffordableUpgrades(mission)) {
+    LeaveMap(mission);
+    windows.ShowPartsForMission(mission, UpgradeAtOnce::Yes);
+  } else if (tip->gunCheckType == GunCheckType::NeedsUpgrades) {
+    OpenGunList(mission);
   } else {
+    windows.curmissionEntity = &mission;
     windows.ShowLevelTipPanel(tip);
   }
   return true;
+}
+
+std::optional<UpgradePlan> WeaponCheck::AffordableUpgrades(const MissionEntity& mission) {
+  if (MissionsManager::GetMissType(&mission) != MissionType::Main || UpgradeLesson::IsUnfinished()) return std::nullopt;
+  if (!MissionsManager::Instance().ContrastWeaponAndChapterData(mission.id)[Requirement::WeaponLevel]) {
+    return std::nullopt;
+  }
+  std::optional<UpgradePlan> plan = UpgradeAdvisor::PlanFor(mission);
+  const bool helps = plan && !plan->steps.empty() && ItemManager::Instance().CanAfford(ItemType::Coin, plan->price);
+  return helps ? plan : std::nullopt;
+}
+
+void WeaponCheck::OpenGunList(const MissionEntity& mission) {
+  const MissionId id = MissionId::Parse(mission.id);
+  const auto list = std::make_shared<WuqiKuWindowItem>();
+  list->SetWeapontype(WeaponManager::Instance().CheckWeaponSpecial() ? WeaponType::Special : WeaponType::Sniper);
+  list->startGame = true;
+  list->levelCheck = MissionsManager::Instance().ContrastWeaponAndChapterData(mission.id);
+  list->curChapter = id.chapter;
+  list->curLevel = id.level;
+  list->yesAction = [&mission] { MissionStart::PayAndLoad(mission); };
+  LeaveMap(mission);
+  FairyUIManager::Instance().ShowGunList(TiaoZhuanType::ChooseToShowGun, list);
 }

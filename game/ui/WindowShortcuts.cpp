@@ -215,10 +215,11 @@ void WindowShortcuts::ShowWeaponLibrary(TiaoZhuanType route, WeaponType type) {
   Show(PanelName::WuqikuPanel, item);
 }
 
-void WindowShortcuts::ShowPartsForMission(const MissionEntity& mission) {
+void WindowShortcuts::ShowPartsForMission(const MissionEntity& mission, UpgradeAtOnce atOnce) {
   auto item = std::make_shared<ShengjiPanelItem>();
   item->entity = &mission;
   item->isBoss = MissionId::Parse(mission.id).IsBoss();
+  item->atOnce = atOnce;
   tiaoZhuanType = TiaoZhuanType::ChooseToUpgradeGun;
   Show(PanelName::GunModePanel);
   Show(PanelName::PartsPanel, std::move(item));

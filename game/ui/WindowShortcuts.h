@@ -17,6 +17,7 @@ struct ShopEntity;
 struct TipItem;
 struct WeaponTrial;
 struct WuqiKuWindowItem;
+enum class UpgradeAtOnce;
 
 // The part of FairyUIManager that opens particular windows, and remembers their arguments and the way back from them.
 // The fields keep their values from scene to scene.
@@ -93,7 +94,7 @@ class WindowShortcuts {
   void ShowGunList(TiaoZhuanType route, WeaponType type);
   // Its older form, `WuqikuPanel`.
   void ShowWeaponLibrary(TiaoZhuanType route, WeaponType type);
-  void ShowPartsForMission(const MissionEntity& mission);
+  void ShowPartsForMission(const MissionEntity& mission, UpgradeAtOnce atOnce = {});
   void ShowShengJiPanel(TiaoZhuanType route, const std::string& weaponId);
   void HideShengJiPanel();
   void ShowWuQiKuPanel(const std::string& weaponId);

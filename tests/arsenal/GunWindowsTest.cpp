@@ -82,10 +82,37 @@ TEST_F(Arsenal, RecommendedClassesLeadToTheirTab) {
   EXPECT_EQ(GunOnShow(), "Geyser");
 }
 
+TEST_F(Arsenal, OneTapBuysAllThatAMissionNeedsAndStartsIt) {
+  UpgradeLesson::Finish();
+  Demands().maxZoom = 6;
+  Demands().damage = 93;
+  ItemManager::Instance().SetItem(ItemType::Coin, 600);
+  const int stamina = Stamina();
+  PressStart();
+  ASSERT_TRUE(AdvanceUntil(&LoadingSceneManager::IsLoading));
+  AwaitArrival();
+  EXPECT_EQ(Playing(), Mission(4));
+  EXPECT_EQ(Stamina(), stamina - 1);
+  EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), 600 - 120 - 420) << "scope and ammunition";
+}
+
+TEST_F(Arsenal, OneTapOrdersWhatTakesTimeAndStaysWithIt) {
+  UpgradeLesson::Finish();
+  WeaponData& moor = *WeaponManager::Instance().curWeaponData;
+  for (int level = 0; level < 3; ++level) moor.Upgrade(ComponentCategory::grip);
+  Demands().stability = 37;
+  ItemManager::Instance().SetItem(ItemType::Coin, 1000);
+  PressStart();
+  Advance(3);
+  EXPECT_FALSE(LoadingSceneManager::IsLoading());
+  EXPECT_TRUE(Child(kPartsWindow, "com_btnup/btn_upgradenow").IsReachable());
+  EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), 1000 - 870);
+}
+
 TEST_F(Arsenal, UpgradesLeadIntoTheMissionWhichIsPaidAndLoadedOnce) {
   UpgradeLesson::Finish();
   Demands().maxZoom = 6;
-  PressStart();
+  Press(PanelName::MapPanel, "com_level/btn_weapon");
   EXPECT_FALSE(Child(kGuns, "com_tabs").IsShown());
   Press(kGuns, "com_buttons/btn_upgrade");
   Advance(0.5f);

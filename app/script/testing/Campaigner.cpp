@@ -136,12 +136,15 @@ bool Campaigner::PlayMission() {
   const MissionState state = MissionCtrl::CurrentState();
   if (!MainController::Instance || (state != MissionState::Briefing && state != MissionState::Sniping)) return false;
   const MissionEntity& mission = *MainController::Instance->missionEntity;
-  Log::Info("campaigner: {0} with {1}, {2} coins, {3} stamina", mission.id,
+  Log::Info("campaigner: {0} with {1}, {2} coins, {3} stamina; {4} taps and {5:f1} seconds since the last", mission.id,
             WeaponManager::Instance().curWeaponData->weaponEntity->name,
-            ItemManager::Instance().GetItem(ItemType::Coin), ItemManager::Instance().GetItem(ItemType::Power));
+            ItemManager::Instance().GetItem(ItemType::Coin), ItemManager::Instance().GetItem(ItemType::Power),
+            tapsSinceMission, Time().Now(TimeBase::Real) - missionEnded);
 
+  const bool hasWon = SolveMission(player, solutions);
   tapsSinceMission = 0;
-  if (!SolveMission(player, solutions)) {
+  missionEnded = Time().Now(TimeBase::Real);
+  if (!hasWon) {
     ++tally->lost;
     if (++lossesInARow == kMostLossesInARow) Fail("he can't win {0}", mission.id);
     return true;

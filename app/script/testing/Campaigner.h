@@ -58,4 +58,5 @@ class Campaigner {
   int moneyMissionsInARow = 0;
   int lossesInARow = 0;
   int tapsSinceMission = 0;
+  double missionEnded = 0;
 };

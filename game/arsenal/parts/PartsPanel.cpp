@@ -15,6 +15,7 @@
 #include "game/arsenal/stage/WeaponShowManager.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/menus/MissionStart.h"
+#include "game/menus/WeaponCheck.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponStat.h"
@@ -31,14 +32,19 @@
 
 namespace {
 
-// The pages of "startBtnState": the weapon is not ready, it is, or it is and the player has gone back to its parts.
-enum Readiness { kNotReady, kReady, kReadyAndBrowsing };
+// The pages of "startBtnState": the weapon is not ready, it is, it is and the player has gone back to its parts, or all
+// that it needs is being fitted.
+enum Readiness { kNotReady, kReady, kReadyAndBrowsing, kUpgradingAll };
 
 // The pages of the mark's "side": where its caption stands clear of the gun.
 enum MarkSide { kBelow, kAbove, kBeside };
 
 constexpr int kPartCount = static_cast<int>(ComponentCategory::none);
 constexpr float kReadyTipDelay = 1;
+// While all is upgraded at once: before the first part, for each, and to see that the weapon is ready.
+constexpr float kSecondsBeforeParts = 0.5f;
+constexpr float kSecondsAPart = 0.35f;
+constexpr float kSecondsReady = 0.8f;
 
 MarkSide SideOfMark(ComponentCategory part) {
   if (part == ComponentCategory::scope) return kAbove;
@@ -56,6 +62,7 @@ void PartsPanel::OnInit() {
   GetChild("com_btnup/btn_upgradenow").SetClick([this] { Pay(PartPayment::SpeedUp); });
   GetChild("com_btnup/btn_equip").SetClick(this, &PartsPanel::Install);
   GetChild("com_start/btn_continue").SetClick(this, &PartsPanel::Continue);
+  GetChild("btn_all").SetClick([this] { StartRoutine(UpgradeAll()); });
   GetChild("btn_back").SetClick(this, &PartsPanel::GoBack);
 }
 
@@ -82,6 +89,8 @@ void PartsPanel::DoShowAnimation() {
   if (isBackFromShop && partLeft != ComponentCategory::none) SelectPart(partLeft);
   FairyUIBase::DoShowAnimation();
   GetTransition("show").Play();
+  mainUI->SetTouchable(true);
+  if (record && record->atOnce == UpgradeAtOnce::Yes) StartRoutine(UpgradeAll());
   if (UpgradeLesson::IsRunning()) PointAtPayment();
   QZSDKManager& platform = QZSDKManager::Instance();
   After(Wait::RealSeconds(platform.adWaitTime), [&platform] { platform.ShowAdAndVideo(AdPosition::kPartsWindow); });
@@ -115,10 +124,16 @@ void PartsPanel::Refresh() {
 // Also after each purchase the selection goes to the part that is needed most.
 void PartsPanel::Recommend() {
   needUpComponents.clear();
+  GetChild("btn_all").SetVisible(false);
   if (!prepares) return;
   const RequirementChecks met = MissionsManager::Instance().ContrastWeaponAndChapterData(missionEntity->id);
   needUpComponents = UpgradeAdvisor::Propose(*weaponData, met, *missionEntity);
-  selectCom = needUpComponents.empty() ? ComponentCategory::none : needUpComponents.front().category;
+  const bool choosesPart = !needUpComponents.empty() && GetController("startBtnState").Page() != kUpgradingAll;
+  selectCom = choosesPart ? needUpComponents.front().category : ComponentCategory::none;
+  if (const std::optional<UpgradePlan> all = WeaponCheck::AffordableUpgrades(*missionEntity)) {
+    GetChild("btn_all").SetVisible(all->steps.size() > 1);
+    PriceButton::Show(GetChild("btn_all"), ItemType::Coin, all->price);
+  }
 
   // A weapon whose parts are used up may go, though it falls short.
   const bool fits = Requirements::StatsSuffice(met);
@@ -145,7 +160,8 @@ void PartsPanel::ShowSelection() {
   waitsRunning = PartPurchase::RunningWaits(*weaponData);
   GetChild<ui::List>("list_gunpart").SetCount(kPartCount);
   ShowOffer();
-  if (stage) stage->UpdateCommpentWithParts(selectCom);
+  const bool showsWhole = GetController("startBtnState").Page() == kUpgradingAll;
+  if (stage) stage->UpdateCommpentWithParts(showsWhole ? ComponentCategory::none : selectCom);
 
   ui::Panel& stats = GetChild("com_attribute");
   GunRow::PresentTitle(*weaponData, stats);
@@ -225,6 +241,34 @@ void PartsPanel::Pay(PartPayment payment) {
   PlaySound(UISound::GunUp);
   PlayGrowth();
   Deliver();
+}
+
+// Part by part, before the whole gun, and on into the mission. What takes time is only ordered, and keeps the player
+// here.
+Routine PartsPanel::UpgradeAll() {
+  const std::optional<UpgradePlan> all = WeaponCheck::AffordableUpgrades(*missionEntity);
+  if (!all) co_return;
+  ui::Controller& readiness = GetController("startBtnState");
+  readiness.SetPage(kUpgradingAll);
+  mainUI->SetTouchable(false);
+  selectCom = ComponentCategory::none;
+  ShowSelection();
+  co_await Wait::RealSeconds(kSecondsBeforeParts);
+  for (const ComponentCategory part : all->steps) {
+    selectCom = part;
+    ShowSelection();
+    PartPurchase::Offer(*weaponData, part).page == PricePage::Arrived ? Install() : Pay(PartPayment::Money);
+    co_await Wait::RealSeconds(kSecondsAPart);
+  }
+
+  if (readiness.Page() == kReady) {
+    co_await Wait::RealSeconds(kSecondsReady);
+    Continue();
+  } else {
+    readiness.SetPage(kNotReady);
+    Refresh();
+  }
+  mainUI->SetTouchable(true);
 }
 
 void PartsPanel::Install() {

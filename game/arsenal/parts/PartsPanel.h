@@ -13,8 +13,9 @@ class Button;
 }
 
 // Where the parts of one weapon are upgraded, in front of GunModePanel. Reached on the way into a mission or after a
-// lost one, it marks the parts that the mission needs, and starts it when none is left.
-// Its record, a ShengjiPanelItem, names that mission; without one it is the one last chosen on the map.
+// lost one, it marks the parts that the mission needs, buys them all at one tap if the player can pay for them, and
+// starts it when none is left. Its record, a ShengjiPanelItem, names that mission; without one it is the one last
+// chosen on the map.
 class PartsPanel : public FairyUIBase {
  public:
   void OnInit() override;
@@ -38,6 +39,7 @@ class PartsPanel : public FairyUIBase {
   void ChoosePart(ComponentCategory part);
   void SelectPart(ComponentCategory part);
   void Pay(PartPayment payment);
+  Routine UpgradeAll();
   void Install();
   void PlayGrowth();
   void Deliver();

@@ -104,6 +104,11 @@ void MapPanel::OnInit() {
   GetChild("com_tabs/btn_special").SetClick([this] { ChooseTab(SelectType::Special); });
   GetChild("com_tabs/btn_boss").SetClick([this] { ChooseTab(SelectType::Boss); });
   GetChild("btn_more").SetClick(this, &MapPanel::OpenMore);
+  GetChild("btn_exits").SetClick([this] {
+    Play(UISound::Click);
+    ui::Controller& exits = GetController("exits");
+    exits.SetPage(exits.Page() == 0 ? 1 : 0);
+  });
   GetChild("btn_reward").SetClick(this, &MapPanel::OpenChapterReward);
   GetChild("com_level/btn_start").SetClick([this] {
     if (MissionOnCard()) Start(*MissionOnCard(), *this);
@@ -148,6 +153,7 @@ void MapPanel::DoShowAnimation() {
   if (mission) Open(*mission);
 
   FairyUIBase::DoShowAnimation();
+  GetController("exits").SetPage(0);
   PreviewMgr::HandlePreviewsPause(true);
   EngineNotifications::RaiseFareChanged(ItemType::Power);
   GetChild<ui::Button>("btn_shop").SetIcon(ShopManager::GetShopIconByShopId(kShopPictureRow));
@@ -358,7 +364,9 @@ void MapPanel::IntroduceSpecials() {
   VariousTimesManager& counters = VariousTimesManager::Instance();
   if (Tab() != SelectType::Special || counters.GetGameTipTimes(kSpecialsTip) != 0) return;
   counters.SetGameTipTimes(kSpecialsTip);
-  GuidManager::Instance().ShowGameTipWindow(kSpecialsTip);
+  GuidManager::Instance().ShowGameTipWindow(kSpecialsTip, [map = Ref(this)] {
+    if (map) map->ChooseTab(SelectType::Main);  // the way on
+  });
 }
 
 void MapPanel::Start(const MissionEntity& mission, const FairyUIBase& window) {

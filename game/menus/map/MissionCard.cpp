@@ -10,6 +10,7 @@
 #include "game/data/rows/MissionEntity.h"
 #include "game/data/rows/WeaponEntity.h"
 #include "game/menus/MissionStart.h"
+#include "game/menus/WeaponCheck.h"
 #include "game/mission/MainController.h"
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/armour/EquipmentManager.h"
@@ -94,18 +95,24 @@ void MissionCard::Present(const MissionEntity& mission, ui::Panel& card) {
 
   card.Child<ui::Loader>("photo").SetUrl(MissionBanner::PhotoOf(mission));
   if (const LevelEntity* const level = ConfigManager::Instance().GetLevelEntity(mission.level)) {
-    FairyUIManager& windows = FairyUIManager::Instance();
-    windows.StopTextMessyTest();
-    windows.SetTextMessyTest(card.Child<ui::Text>("text_name"), FairyUIManager::GetLanguageStr(level->name));
-    card.Child<ui::Text>("text_decs").SetTextId(level->desc);
+    card.Child<ui::Text>("text_name").SetTextId(level->name);
+    card.Child<ui::Text>("text_goal").SetTextId(level->id + "_title");
   }
 
   if (!isSpecial) {
     const std::vector<MapCheck> shortfalls = ShortfallsOf(id);
     card.GetController("gear").SetPage(shortfalls.empty() ? 0 : 1);
-    ShowWeapon(id, card.Child("com_weapon"));
-    ListShortfalls(mission, shortfalls, card.Child<ui::List>("list_check"));
+    ShowWeapon(id, card.Child("btn_weapon"));
+    ListShortfalls(mission, shortfalls, card.Child<ui::List>("btn_weapon/list_check"));
+    card.Child("btn_weapon").SetClick([&mission] {
+      if (MissionStart::IsRunning()) return;
+      AudioManager::Instance().PlaySound(UISound::Click);
+      WeaponCheck::OpenGunList(mission);
+    });
   }
+  const std::optional<UpgradePlan> upgrades = WeaponCheck::AffordableUpgrades(mission);
+  card.GetController("upgrades").SetPage(upgrades ? 1 : 0);
+  card.Child<ui::Label>("btn_start/com_upgrades").SetTitle(FairyUIBase::NumConversion(upgrades ? upgrades->price : 0));
   card.Child<ui::Label>("com_reward").SetTitle(FairyUIBase::NumConversion(MainController::MissionReward(mission)));
   card.Child<ui::Label>("btn_start/com_cost").SetTitle(ToText(MissionStart::StaminaCost(mission)));
   card.Child("com_download").SetVisible(!BundlesManager::Instance().CheckMissionReady(mission.id));

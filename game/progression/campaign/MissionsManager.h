@@ -137,7 +137,9 @@ class MissionsManager : public TSingleton<MissionsManager>, public SaveAble<Miss
   static SceneObject* GetMainOrSpecialLevelPrefab(const std::string& missionId);
 
   // ---- What a main mission asks of the player's gear
-  // The current weapon as it is, and fully upgraded; with the lead role's buff and the weapon's exemptions.
+  // The current weapon with such stats, as it is, and fully upgraded; with the lead role's buff and the weapon's
+  // exemptions.
+  RequirementChecks CheckGear(WeaponProperty stats, const MissionEntity& mission) const;
   RequirementChecks ContrastWeaponAndChapterData(int curChapter, int curLevel) const;
   RequirementChecks ContrastWeaponAndChapterData(const std::string& missionId) const;
   RequirementChecks ContrastWeaponMaxAndChapterData(int curChapter, int curLevel) const;
@@ -184,7 +186,6 @@ class MissionsManager : public TSingleton<MissionsManager>, public SaveAble<Miss
  private:
   MissionId HighestPassed() const;
   const MissionEntity* MissionAfter(MissionId passed) const;
-  RequirementChecks CheckGear(WeaponProperty stats, const MissionEntity& mission) const;
 
   OrderedMap<std::string, MissionData> missionDataPool;
   Rows specialList;

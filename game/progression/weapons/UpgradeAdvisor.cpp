@@ -6,7 +6,9 @@
 
 #include "engine/base/Log.h"
 #include "game/data/rows/MissionEntity.h"
+#include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/weapons/WeaponData.h"
+#include "game/progression/weapons/WeaponManager.h"
 
 namespace {
 
@@ -89,7 +91,64 @@ class Advisor {
   WeaponProperty required;
 };
 
+// Tries all combinations of levels, but none that is dearer than one already found.
+class PlanSearch {
+ public:
+  PlanSearch(const WeaponData& weapon, const std::function<bool(WeaponProperty)>& suffices,
+             const std::function<int(const ComponentData&, int)>& priceOf)
+      : weapon(weapon), suffices(suffices), priceOf(priceOf) {}
+
+  std::optional<UpgradePlan> Run() && {
+    Extend({}, *weapon.weaponProperty, weapon.Parts());
+    return std::move(cheapest);
+  }
+
+ private:
+  // `plan` leads to `stats`; the parts that follow may still be raised.
+  void Extend(UpgradePlan plan, WeaponProperty stats, std::span<const ComponentData> parts) {
+    if (cheapest && plan.price >= cheapest->price) return;
+    if (suffices(stats)) {
+      cheapest = std::move(plan);
+      return;
+    }
+    if (parts.empty()) return;
+
+    const ComponentData& part = parts.front();
+    Extend(plan, stats, parts.subspan(1));
+    if (part.category == Part::muffler) return;
+    for (int level = weapon.GetComponentCategoryLevel(part.category); level < WeaponData::kMaxLevel; ++level) {
+      stats += part.steps[level];
+      plan.price += priceOf(part, level);
+      plan.steps.push_back(part.category);
+      Extend(plan, stats, parts.subspan(1));
+    }
+  }
+
+  const WeaponData& weapon;
+  const std::function<bool(WeaponProperty)>& suffices;
+  const std::function<int(const ComponentData&, int)>& priceOf;
+  std::optional<UpgradePlan> cheapest;
+};
+
 }  // namespace
+
+std::optional<UpgradePlan> UpgradeAdvisor::CheapestPlan(
+    const WeaponData& weapon, const std::function<bool(WeaponProperty)>& suffices,
+    const std::function<int(const ComponentData&, int level)>& priceOf) {
+  return PlanSearch(weapon, suffices, priceOf).Run();
+}
+
+std::optional<UpgradePlan> UpgradeAdvisor::PlanFor(const MissionEntity& mission) {
+  const WeaponData& weapon = *WeaponManager::Instance().curWeaponData;
+  const auto suffices = [&](WeaponProperty stats) {
+    return Requirements::StatsSuffice(MissionsManager::Instance().CheckGear(stats, mission));
+  };
+  const auto priceOf = [&](const ComponentData& part, int level) {
+    const bool isPaid = level == weapon.GetComponentCategoryLevel(part.category) && weapon.GetWaitTime(part.category);
+    return isPaid ? 0 : static_cast<int>(part.steps[level].coinCost);
+  };
+  return CheapestPlan(weapon, suffices, priceOf);
+}
 
 std::vector<NeedUpComponent> UpgradeAdvisor::Propose(const WeaponData& weapon, const RequirementChecks& levelCheck,
                                                      const MissionEntity& mission) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -7,6 +9,8 @@
 #include "game/progression/weapons/ComponentCategory.h"
 
 class WeaponData;
+struct ComponentData;
+struct WeaponProperty;
 
 // A part whose next level the player should buy.
 struct NeedUpComponent {
@@ -20,7 +24,20 @@ struct UpData {
   ComponentCategory category = ComponentCategory::none;
 };
 
+// All that a weapon still lacks for some purpose.
+struct UpgradePlan {
+  std::vector<ComponentCategory> steps;  // a part once for each level by which it has to rise
+  int price = 0;
+};
+
 namespace UpgradeAdvisor {
+
+// The plan with the lowest price; none if not even all parts at their highest levels are enough. The muffler is left
+// out. `priceOf` is asked for a part's step from the given level to the next.
+std::optional<UpgradePlan> CheapestPlan(const WeaponData& weapon, const std::function<bool(WeaponProperty)>& suffices,
+                                        const std::function<int(const ComponentData&, int level)>& priceOf);
+// That in coins for the weapon in hand. A step that is paid and on its way costs nothing more.
+std::optional<UpgradePlan> PlanFor(const MissionEntity& mission);
 
 // One part for each requirement that `levelCheck` shows unmet, the most pressing first: range, stability, damage, zoom,
 // clip. Each part comes once, and only if it has a next level.

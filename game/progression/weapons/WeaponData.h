@@ -71,6 +71,7 @@ class WeaponData {
 
   // ---- Parts
 
+  const std::vector<ComponentData>& Parts() const { return lstComponent; }
   static int HighestLevelOf(ComponentCategory part) { return part == ComponentCategory::muffler ? 1 : kMaxLevel; }
   int GetComponentCategoryLevel(ComponentCategory category) const;
   // None for a part that is missing or at its highest level; the second gives zeros then.
