@@ -5,6 +5,7 @@
 #include "game/mission/MissionCtrl.h"
 #include "game/results/CaptionView.h"
 #include "game/ui/FairyUIManager.h"
+#include "game/ui/GuidManager.h"
 #include "game/ui/panels/LevelUpPanel.h"
 #include "game/ui/records/LevelUpItem.h"
 
@@ -34,7 +35,11 @@ void VictoryPanel::DoShowAnimation() {
   MissionCtrl* const mission = MissionCtrl::Current();
   const Payout payout = mission ? mission->Pay() : Payout();
   if (mission) mission->RecordPass();
-  After(Wait::Seconds(kTipDelay), [this] { ShowTips(); });
+  After(Wait::Seconds(kTipDelay), [] {
+    GuidManager& guide = GuidManager::Instance();
+    if (CampaignId() == "Main_01_01") guide.ShowGameTipOnce("tip003");
+    if (CampaignId() == "Main_01_03") guide.ShowGameTipOnce("tip004");
+  });
 
   GetChild<ui::Text>("com_main/com_reward/text_number").SetText(Format("+{0}", payout.mission));
   GetChild<ui::Text>("com_mainreward/text_number").SetText(Format("+{0}", payout.bonus));

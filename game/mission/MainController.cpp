@@ -89,7 +89,9 @@ void MainController::MissionEntitiesLoadedCallback() {
 
 void MainController::OnFrame() {
   MissionCtrl::OnFrame();
-  if (CurMissionState() != MissionState::Sniping || missionTime <= 0) return;
+  if (CurMissionState() != MissionState::Sniping) return;
+  secondsPlayed += Time().Delta();
+  if (missionTime <= 0) return;
   missionTime -= Time().Delta();
   if (missionTime <= 0) EngineNotifications::RaiseMissionOverTime();
 }

@@ -113,6 +113,9 @@ class MainController : public MissionCtrl {
   void ShowSettlementWindow(bool won);
   void PayExtraTasks();
   void LogResult(bool won) const;
+  std::string TellDeed() const;
+
+  float secondsPlayed = 0;
 
   DESCRIBE(MainController, (MissionCtrl), photoPassElement, photoFailElements, photoSightDisMin, photoSightDisMax,
            photoFilmAmount, ExtraInfos, monitorList, monitorLaunchBtnVisable, monitorPassElements, gatlingPassElements,

@@ -13,7 +13,9 @@
 #include "game/mission/MissionJudgeController.h"
 #include "game/mission/drone/UavBase.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
+#include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
+#include "game/player/weapons/HitType.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/TaskMgr.h"
 #include "game/progression/campaign/MissionId.h"
@@ -68,7 +70,24 @@ MissionCaption MainController::Caption() const {
     const ExtraTaskState state = extraTaskJudgeCtrl ? extraTaskJudgeCtrl->TaskPassList[i] : ExtraTaskState::进行中;
     caption.extraTasks.push_back({ExtraTaskMgr::GetDataTrans(ExtraInfos[i]), state});
   }
+  if (CurMissionState() == MissionState::Pass) caption.record = TellDeed();
   return caption;
+}
+
+// How the last target fell: "Head shot, 107 ft, 9.6 s". Empty if nobody had to.
+std::string MainController::TellDeed() const {
+  const auto isTarget = [this](const Ref<NpcController>& dead) { return dead && CheckKillTarget(dead.Get()); };
+  const auto last = std::ranges::find_if(DieNpcList.rbegin(), DieNpcList.rend(), isTarget);
+  if (last == DieNpcList.rend() || !PlayerCtrl()) return {};
+  const NpcController& target = **last;
+  const std::string seconds = Format("{0:f1}", secondsPlayed);
+  if (IsEnvironmental(target.CurHitType())) return Format(FairyUIBase::TranslateText("victory_accident"), seconds);
+
+  const bool isHeadShot = target.CurHitType() == HitType::Bullet && target.CurHitPos == HitPos::Head;
+  const float metres = Distance(target.Object().Position(), PlayerCtrl()->Object().Position());
+  return Format(FairyUIBase::TranslateText("victory_shot"),
+                FairyUIBase::TranslateText(isHeadShot ? "HeadShoot_key" : "kill_key"), ToInt(metres * DistanceScale),
+                seconds);
 }
 
 int MainController::MissionReward(const MissionEntity& row) {
@@ -109,7 +128,9 @@ void MainController::PayExtraTasks() {
   if (!extraTaskJudgeCtrl) return;
   extraTaskJudgeCtrl->EndExtraTask();
   const int paid = payout.Total();
-  payout.extraTasks = Payout::Of(Earnings()).extraTasks;
+  MissionEarnings earned = Earnings();
+  earned.reward = payout.mission;  // from now on the mission pays less
+  payout.extraTasks = Payout::Of(earned).extraTasks;
   ItemManager::Instance().AddItem(payout.currency, payout.Total() - paid);
 }
 

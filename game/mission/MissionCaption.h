@@ -17,7 +17,7 @@ struct MissionCaption {
   std::string stageNumber;  // "2-7"; only on the main line
   std::string goal;
   std::vector<ExtraTask> extraTasks;
-  std::string record;  // for the result: what a race has brought
+  std::string record;  // for the result: how the last target fell, or what a race has brought
   float wayDone = 0;   // of a race, 0 to 1
 
   // Of the mission that is being played; all empty without one.

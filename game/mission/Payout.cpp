@@ -5,11 +5,11 @@
 #include "engine/base/Scalar.h"
 
 Payout Payout::Of(const MissionEarnings& earnings, float incomePerCent) {
-  constexpr int kCoinsPerExtraTask = 20;
+  constexpr int kRewardPerExtraTask = 5;  // each pays one fifth of it
   return {.currency = earnings.currency,
           .mission = earnings.reward,
           .bonus = earnings.reward / 2,
-          .extraTasks = earnings.extraTasksWon * kCoinsPerExtraTask,
+          .extraTasks = earnings.extraTasksWon * earnings.reward / kRewardPerExtraTask,
           .photoScore = earnings.photoScore,
           .streak = earnings.streakBonus,
           .incomePerCent = incomePerCent};

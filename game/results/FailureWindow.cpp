@@ -1,11 +1,14 @@
 #include "game/results/FailureWindow.h"
 
+#include <algorithm>
+
 #include "engine/ui/objects/Label.h"
 #include "game/core/GameController.h"
 #include "game/core/GameMode.h"
 #include "game/data/rows/LevelEntity.h"
 #include "game/data/rows/RacingEntity.h"
 #include "game/mission/MainController.h"
+#include "game/mission/MissionJudgeController.h"
 #include "game/mission/drone/UavBase.h"
 #include "game/player/PlayerController.h"
 #include "game/progression/VariousTimesManager.h"
@@ -28,6 +31,14 @@ bool IsOpenAfter(int level) {
 bool IsLostByDrone() {
   const Ref<PlayerController> player = PlayerController::Instance;
   return player && player->m_Uav && player->m_Uav->Mode() == UavMode::Gatling;
+}
+
+// With any gun he would have shot the wrong one.
+bool IsLostByMistake() {
+  using enum MissionFailType;
+  constexpr MissionFailType kMistakes[] = {目标非意外死亡, 非目标死亡, 玩家击杀};
+  const Ref<MainController> mission = MainController::Instance;
+  return mission && mission->JudgeCtrl && std::ranges::count(kMistakes, mission->JudgeCtrl->CurFailType) > 0;
 }
 
 // Null outside races.
@@ -84,7 +95,7 @@ void FailureWindow::BindWaysOn() {
 void FailureWindow::PresentWaysOn() {
   MissionExit::PresentPrice(GetChild<ui::Label>("btn_retry/com_price"), needPower);
   GetChild("btn_exit").SetVisible(MayLeave());
-  const bool gunsHelp = MayVisitWorkshops() && !IsPhotoMission() && !IsLostByDrone();
+  const bool gunsHelp = MayVisitWorkshops() && !IsPhotoMission() && !IsLostByDrone() && !IsLostByMistake();
   GetChild("btn_weapon").SetVisible(gunsHelp);
   GetChild("btn_upgrade").SetVisible(gunsHelp);
 }

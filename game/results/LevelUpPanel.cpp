@@ -77,8 +77,7 @@ void LevelUpPanel::Claim(int row) {
 void LevelUpPanel::Grant(int row) {
   if (std::exchange(isClaimed, true)) return;
   GameManager::Instance().SetRewardReceive();
-  GetTransition("claimed").Play();
-  ItemManager::Instance().AddAllReward(RewardCode::Write(RewardOf(row)), Popup::Yes, [window = Ref(this)] {
-    if (window) window->HideCurPanel();
-  });
+  PlaySound(UISound::Reward);
+  ItemManager::Instance().AddAllReward(RewardCode::Write(RewardOf(row)), Popup::No);
+  GetTransition("claimed").Play([this] { HideCurPanel(); });
 }

@@ -5,6 +5,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Ui.h"
 #include "game/arsenal/RoleShow.h"
+#include "game/arsenal/WeaponPurchase.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
@@ -17,6 +18,7 @@
 #include "game/mission/MainController.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/progression/ItemManager.h"
+#include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/MissionId.h"
 #include "game/progression/modes/RacingCarMgr.h"
@@ -68,14 +70,15 @@ bool CountWin(MissionType type) {
   return game.SpecialPassIndex() % 2 == 0 && game.SpecialPassIndex() % kSpecialsBetweenOffers != 0;
 }
 
-// Early in the newest chapter one of its own weapons, late in it one of the next chapter's. Empty for none.
+// Early in the newest chapter one of its own weapons, late in it one of the next chapter's. Empty for none, and if he
+// can't pay for it.
 std::string RecommendedWeapon(MissionId passed) {
   if (passed.chapter != CampaignRoute::FarthestChapter()) return {};
   const bool isEarly = std::ranges::count(kEarlyMilestones, passed.level) > 0;
   const bool isLate =
       std::ranges::count(kLateMilestones, passed.level) > 0 && passed.chapter < ConstsHelper::MaxChapterCount;
   if (!isEarly && !isLate) return {};
-  return WeaponManager::Instance().GetDiamondWeapon(isLate ? passed.chapter + 1 : passed.chapter);
+  return WeaponPurchase::WithinReach(isLate ? passed.chapter + 1 : passed.chapter);
 }
 
 void PresentItem(ui::Panel& line, int coins) {
@@ -103,6 +106,7 @@ void NewVictoryPanel::DoShowAnimation() {
   if (CampaignId() == kMissionBeforeRating && !TestNeed::Instance().noGuid) {
     GameManager::Instance().SetCanShowEvaluationWindow(true);
   }
+  ShowNote();
   ShowNextMission();
   UpdateRole();
   ShowPictures();
@@ -158,6 +162,20 @@ void NewVictoryPanel::UpdateRole() {
   GetChild<ui::Loader>("picture_car").SetUrl(RacingCarMgr::GetCarIcon(RacingCarMgr::Instance().CurCarID()));
 }
 
+// What a new player learns from his first wins. A window of its own would cover "Continue".
+void NewVictoryPanel::ShowNote() {
+  const MissionId played = MissionId::Parse(CampaignId());
+  std::string tip;
+  if (played == MissionId::Main(1, 1)) tip = "tip003";
+  if (played == MissionId::Main(1, CampaignRoute::kOpeningLevels)) tip = "tip004";
+  VariousTimesManager& counters = VariousTimesManager::Instance();
+  ui::Label& note = GetChild<ui::Label>("com_confirmgoal/goals/label_note");
+  note.SetVisible(!tip.empty() && counters.GetGameTipTimes(tip) == 0);
+  if (!note.Visible()) return;
+  counters.SetGameTipTimes(tip);
+  note.SetTitleId(tip + "_info");
+}
+
 // In the campaign, and after a night at the tree. Other modes lead back to their own windows.
 void NewVictoryPanel::ShowNextMission() {
   const bool isTower = GameController::Instance().missionType == MissionType::Tower;
@@ -192,7 +210,6 @@ void NewVictoryPanel::CheckPushAD() {
 
 void NewVictoryPanel::EndShow() {
   GetChild("com_buttons").SetTouchable(true);
-  ShowTips();  // now that the reward has been counted up
   if (GameManager::Instance().UpgradeReward()) ShowPanel(PanelName::LevelUpPanel);
 }
 

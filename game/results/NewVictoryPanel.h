@@ -18,6 +18,7 @@ class NewVictoryPanel : public PassWindow {
  private:
   void RefreshWinTaskOver();
   void UpdateRole();
+  void ShowNote();
   void ShowNextMission();
   void ShowPictures();
   void CheckPushAD();

@@ -20,7 +20,6 @@
 #include "game/results/SceneVeil.h"
 #include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
-#include "game/ui/GuidManager.h"
 #include "game/ui/panels/CGMaskPanel.h"
 #include "game/ui/pieces/WindowEffect.h"
 
@@ -112,12 +111,6 @@ void PassWindow::DoubleByVideo(ItemType currency, int amount, const Step& paid) 
     PlaySound(UISound::Reward);
     if (window) paid();
   });
-}
-
-void PassWindow::ShowTips() {
-  GuidManager& guide = GuidManager::Instance();
-  if (CampaignId() == MissionId::Main(1, 1).Text()) guide.ShowGameTipOnce("tip003");
-  if (CampaignId() == LastOpeningId()) guide.ShowGameTipOnce("tip004");
 }
 
 void PassWindow::Continue(const Step& onward) {

@@ -37,8 +37,6 @@ class PassWindow : public FairyUIBase {
   static void CountUp(ui::Text& counter, int from, int to, float seconds);
   // Plays a video that pays the amount once more. `paid` follows if this window still exists.
   void DoubleByVideo(ItemType currency, int amount, const Step& paid);
-  // Those that explain a new player's first wins.
-  void ShowTips();
 
   // Acts once a show. `onward` follows the closing cut-scene, or runs at once and is followed by an interstitial.
   void Continue(const Step& onward);

@@ -33,7 +33,7 @@ TEST(Payout, AddsHalfAgainTheTasksAndTheLeadsIncome) {
   EXPECT_EQ(Payout::Of({.reward = 100, .extraTasksWon = 1}).Total(), 170);
   EXPECT_EQ(Payout::Of({.reward = 100, .extraTasksWon = 1}, 10).OfLead(), 17);
   // Halfway goes to the even coin: 169.5 and 166.5.
-  EXPECT_EQ(Payout::Of({.reward = 62, .extraTasksWon = 1}, 50).Total(), 170);
+  EXPECT_EQ(Payout::Of({.reward = 67, .extraTasksWon = 1}, 50).Total(), 170);
   EXPECT_EQ(Payout::Of({.reward = 74, .extraTasksWon = 0}, 50).Total(), 166);
 }
 
@@ -41,9 +41,9 @@ TEST_F(Victory, PaysAndRecordsAtOnceAndLessTheSecondTime) {
   PassUpTo(3);
   const int before = Coins();
   Win("Main_01_04");
-  const int paid = 1050 + 525 + 20;
+  const int paid = 1050 + 525 + 210;
   EXPECT_EQ(Coins(), before + paid);
-  EXPECT_EQ(TextOf(PanelName::NewVictoryPanel, kCounter), "+1,595");
+  EXPECT_EQ(TextOf(PanelName::NewVictoryPanel, kCounter), "+1,785");
   EXPECT_EQ(PageOf(PanelName::NewVictoryPanel, "com_confirmgoal/label_goal2", "completeType"), 0);
   EXPECT_EQ(PageOf(PanelName::NewVictoryPanel, "com_confirmgoal/label_goal3", "completeType"), 1);
   EXPECT_TRUE(MissionsManager::Instance().CheckMissionPass(1, 4));
@@ -92,8 +92,8 @@ TEST_F(Victory, EverySecondWinOfADayCanBeDoubledOnce) {
   Win("Main_01_04");
   Tap(PanelName::NewVictoryPanel, "btn_ads");
   Advance(kVideoSeconds + 1);
-  EXPECT_EQ(Coins(), before + 2 * 1595);
-  EXPECT_EQ(TextOf(PanelName::NewVictoryPanel, kCounter), "+3,190");
+  EXPECT_EQ(Coins(), before + 2 * 1785);
+  EXPECT_EQ(TextOf(PanelName::NewVictoryPanel, kCounter), "+3,570");
   EXPECT_FALSE(Child(PanelName::NewVictoryPanel, "btn_ads").IsShown());
 }
 
@@ -123,10 +123,19 @@ TEST_F(Victory, LeadsThroughTheOpeningThenHomeAndLaterToTheMap) {
   }
 }
 
-TEST_F(Victory, RecommendsADiamondWeaponAtTheMilestonesOfTheNewestChapter) {
+TEST_F(Victory, RecommendsADiamondWeaponWithinReachAtTheMilestonesOfTheNewestChapter) {
   GameManager::Instance().SetPlayerLevel(30);
-  for (const auto& [mission, offers] : {std::pair("Main_01_09", false), {"Main_01_10", true}, {"Main_02_05", false}}) {
+  struct Case {
+    const char* mission;
+    int diamonds;
+    bool offers;
+  };
+  for (const auto& [mission, diamonds, offers] : {Case{"Main_01_05", 100, false},
+                                                  {"Main_01_09", 200, false},
+                                                  {"Main_01_10", 200, true},
+                                                  {"Main_02_05", 200, false}}) {
     SCOPED_TRACE(mission);
+    ItemManager::Instance().SetItem(ItemType::Diamond, diamonds);
     Win(mission);
     Advance(3);
     EXPECT_FALSE(windows.PanelIsShow(PanelName::BlueWeaponRecomWindow)) << "covers the result";

@@ -49,7 +49,7 @@ void FillDossier(ui::Panel& card, const MonitorTargetInfo& info) {
   const std::array fields = {write("text_name", isDrawnName ? data.name : FairyUIBase::TranslateText(data.name)),
                              write("text_desc", FairyUIBase::TranslateText(data.identity)),
                              write("text_organize", FairyUIBase::TranslateText(data.group)),
-                             write("text_wanted", "Bank:" + data.bankNum)};
+                             write("text_wanted", "Bank: " + data.bankNum)};
   FairyUIManager::Instance().SetFightDescMessy(fields);
 }
 
@@ -200,6 +200,5 @@ void MonitorPanel::StartClock() {
 void MonitorPanel::RunClock() {
   const DateTime time = TimeMgr::Instance().NowTime() + clockShift;
   if (std::exchange(shownSecond, time.Second()) == time.Second()) return;
-  label->Child<ui::Text>("text_MonitorDate")
-      .SetText(Format("XX-XX-XXXX {0:D2}:{1:D2}:{2:D2}", time.Hour(), time.Minute(), time.Second()));
+  label->Child<ui::Text>("text_MonitorDate").SetText(time.ToString("dd-MM-yyyy HH:mm:ss"));
 }
