@@ -52,9 +52,10 @@ constexpr float kMissileScale = 2.5f;
 
 constexpr float kDestroyInterval = 3;  // seconds
 
-// How a dropped thing's toss is turned. It would fly through him if it didn't go forwards, and stay at his shoulder
-// while his arms sink if it didn't go down. But it would come to rest on top of a cover that he aimed over.
-const Quat kForwardsAndDown = Quat::Euler(-110, 180, 0);
+// How a dropped thing's toss is turned. It would fly through him if it didn't go forwards, lie under him if it didn't
+// go aside, and stay at his shoulder while his arms sink if it didn't go down. But it would come to rest on top of a
+// cover that he aimed over.
+const Quat kAheadAndAside = Quat::Euler(-110, 125, 0);
 const Quat kBackAndAside = Quat::Euler(-24, -35, 0);
 constexpr float kForceFromCover = 1.7f;  // or a long gun would balance on it
 
@@ -135,7 +136,7 @@ void NpcPropController::UnloadPorp(Holder holder) {
   if (IsBehindCover(parent->Object())) {
     LetFall(*dropped, turn * kBackAndAside, kForceFromCover);
   } else {
-    LetFall(*dropped, turn * kForwardsAndDown);
+    LetFall(*dropped, turn * kAheadAndAside);
   }
   // It outlasts the body, and so this component.
   EngineNotifications::ClearUnloadedProp.Add(dropped.Get(),
