@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/base/Clock.h"
+#include "engine/base/Random.h"
 #include "engine/scene/SceneObject.h"
 
 namespace {
@@ -57,6 +58,21 @@ constexpr Rest kOnBack{{{-50, 32, 40}, {0, -80, 0}, {-50, 0, 60}, {0, 50, 0}},
 constexpr Rest kOnFront{{{0, 75, 30}, {0, -85, 0}, {0, 75, 20}, {0, 60, 0}, {0, -25, 0}},
                         {{-10, 0, 5}, {0, -20, 0}, {0, 20, 30}, {0, 50, 0}, {0, -25, 0}}};
 
+// Each side of his body in the air. Without them its own spin would stretch him out like a star.
+struct Flight {
+  Posture left;
+  Posture right;
+};
+
+constexpr float kSecondsInTheAir = 1;
+constexpr float kToneInTheAir = 30;
+constexpr Flight kFlights[] = {
+    {{{0, 80, 5}, {0, -95, 0}, {0, 70, 20}, {0, 80, 0}}, {{0, -20, 5}, {0, -70, 0}, {0, -35, 30}, {0, 50, 0}}},
+    {{{0, 60, 15}, {0, -100, 0}, {0, 40, 60}, {0, 90, 0}}, {{0, 85, 5}, {0, -60, 0}, {0, 60, 10}, {0, 60, 0}}},
+    {{{0, -25, 20}, {0, -90, 0}, {0, 90, 30}, {0, 30, 0}}, {{0, -10, 10}, {0, -45, 0}, {0, 20, 70}, {0, 95, 0}}},
+    {{{0, 10, 25}, {0, -35, 0}, {0, -30, 40}, {0, 75, 0}}, {{0, 75, 25}, {0, -80, 0}, {0, 85, 45}, {0, 70, 0}}},
+};
+
 bool IsLeft(const CharacterJoint& joint) { return joint.Object().name.starts_with("left_"); }
 
 Vec3 GoalOf(const CharacterJoint& joint, const Posture& pose) {
@@ -83,8 +99,14 @@ void Muscles::Collapse(bool hasRoom) {
   secondsLimp = -kSecondsOfCollapse;
 }
 
+void Muscles::Tumble() {
+  flight = Random().Range(0, static_cast<int>(std::size(kFlights)));
+  secondsLimp = 0;
+}
+
 void Muscles::Pull(Rigidbody& hips, Rigidbody& chest) {
   secondsLimp += Clock::kStepLength;
+  if (flight >= 0) return Fly();
   // A bone's x points down the body.
   if (isSeated || -chest.Object().Right().y > kUprightBack) return Fall();
 
@@ -94,6 +116,17 @@ void Muscles::Pull(Rigidbody& hips, Rigidbody& chest) {
   const bool isOnBack = chest.Object().Forward().y > 0;
   if (!isInTheAir && !isOnBack && secondsLying < kSettlingSeconds) RollAside(hips, chest);
   Settle(isOnBack);
+}
+
+void Muscles::Fly() {
+  const Flight& way = kFlights[flight];
+  for (const Ref<CharacterJoint>& joint : joints) {
+    joint->tone = MassOf(*joint) * kToneInTheAir;
+    joint->goal = GoalOf(*joint, IsLeft(*joint) ? way.left : way.right);
+  }
+  if (secondsLimp < kSecondsInTheAir) return;
+  flight = -1;
+  GiveWay();
 }
 
 void Muscles::Fall() {

@@ -17,11 +17,14 @@ class Muscles {
   // Likewise on a seat, where only his trunk sinks.
   void StaySeated() { isSeated = true; }
   bool IsSeated() const { return isSeated; }
+  // Of one who is thrown through the air: his limbs stay bent, in one of several ways, until he comes down.
+  void Tumble();
 
   // Before each step of the simulation, while he is limp.
   void Pull(Rigidbody& hips, Rigidbody& chest);
 
  private:
+  void Fly();
   void Fall();
   void Settle(bool isOnBack);
   bool IsOnKnees(const Rigidbody& hips) const;
@@ -29,6 +32,7 @@ class Muscles {
 
   std::vector<Ref<CharacterJoint>> joints;
   float strength = 1;     // of one who stood
+  int flight = -1;        // the way in which he tumbles, while he does
   float secondsLimp = 0;  // less than 0 as long as his legs give way
   float secondsLying = 0;
   bool isSeated = false;

@@ -112,7 +112,7 @@ bool Ragdoll::IsAtRest() const {
 }
 
 void Ragdoll::Throw(Vec3 velocity, Vec3 spin) {
-  muscles.GiveWay();
+  muscles.Tumble();
   for (const Ref<Rigidbody>& body : bodies) {
     if (!body) continue;
     const Vec3 fromHips = body->Object().Position() - bodies[0]->Object().Position();

@@ -32,7 +32,7 @@ class Ragdoll : public Component {
   bool IsLimp() const { return isLimp; }
   bool IsAtRest() const;  // limp, and no longer moving
 
-  // While limp: off the ground as a whole, spinning about its hips, in metres and radians a second.
+  // While limp: off the ground as a whole, spinning about its hips with bent limbs, in metres and radians a second.
   void Throw(Vec3 velocity, Vec3 spin);
   // A blow in newton seconds on one of its colliders, while limp. A light limb takes what it can and passes the rest on
   // towards the hips, so that a hit in the hand doesn't whirl the arm round.

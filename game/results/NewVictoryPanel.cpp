@@ -21,7 +21,6 @@
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/MissionId.h"
-#include "game/progression/modes/RacingCarMgr.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/results/CaptionView.h"
@@ -154,12 +153,12 @@ void NewVictoryPanel::UpdateRole() {
   if (!roleShow->curRole) return;
   if (StockOfNight() == GiftStock::Few) {
     roleShow->curRole->ChangeState(PlayerNv::State::FAIL);
+  } else if (GameController::Instance().missionType == MissionType::Racing) {
+    roleShow->curRole->ChangeState(PlayerNv::State::BIDLE);  // beside his car, and without a rifle
   } else {
     roleShow->curRole->Win();
   }
   roleShow->ShowIn(GetChild<ui::Image>("ggragh_lead"));
-  if (GameController::Instance().missionType != MissionType::Racing) return;
-  GetChild<ui::Loader>("picture_car").SetUrl(RacingCarMgr::GetCarIcon(RacingCarMgr::Instance().CurCarID()));
 }
 
 // What a new player learns from his first wins. A window of its own would cover "Continue".

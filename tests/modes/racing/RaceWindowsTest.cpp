@@ -4,11 +4,14 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/input/InputState.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/scene/World.h"
 #include "engine/ui/Ui.h"
 #include "game/core/notifications/RacingZombieDead.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/RacingCarEntity.h"
 #include "game/data/rows/RacingEntity.h"
+#include "game/modes/racing/car/Fittings.h"
 #include "game/modes/racing/windows/Garage.h"
 #include "game/modes/racing/windows/RacingFightPanel.h"
 #include "game/modes/racing/windows/RacingPauseWindow.h"
@@ -217,6 +220,19 @@ TEST(GarageRules, EachLevelHasItsPriceAndTheTopNone) {
   EXPECT_TRUE(Garage::BuyNext(car));
   EXPECT_FALSE(Garage::BuyNext(car));
   EXPECT_EQ(Owned(ItemType::Token), 8000);
+}
+
+TEST(GarageRules, EachLevelAddsSomethingToSeeToEachCar) {
+  GameTest game;
+  RacingCarMgr& cars = RacingCarMgr::Instance();
+  for (const RacingCarEntity& car : ConfigManager::Instance().lstRacingCarEntity) {
+    for (int level = 0; level <= cars.GetMaxLevel(car.id); ++level) {
+      SceneObject& body = Objects().Create("Body");
+      Fittings::Mount(body, car.id);
+      EXPECT_EQ(std::ssize(body.FindAllBelow<MeshRenderer>()), level) << car.name;
+      if (level < cars.GetMaxLevel(car.id)) cars.UpgradeCar(car.id);
+    }
+  }
 }
 
 }  // namespace

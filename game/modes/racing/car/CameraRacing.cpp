@@ -123,16 +123,18 @@ Quat CameraRacing::AlongRoad(Vec3 eye) const {
 Vec3 CameraRacing::Shown(Vec3 point) const { return bend->Shown(point); }
 
 void CameraRacing::WatchCar() {
-  constexpr Vec3 kAboveHim{0, 2.6f, 0};  // shows less of the road, and more of the salute
+  constexpr Vec3 kAboveHim{0, 2.0f, 0};  // shows less of the road, and more of the salute
+  constexpr float kAside = 2.6f;         // metres that he is to the left, where the result leaves him in view
   const Vec3 car = bend->Shown(targetCar->Object().Position() + kAboveHim) - seat->Position();
-  const Quat toCar = Inverse(AlongRoad(seat->Position())) * Quat::LookRotation(car);
+  const Vec3 aside = Normalize(Cross(Vec3::Up, car)) * kAside;
+  const Quat toCar = Inverse(AlongRoad(seat->Position())) * Quat::LookRotation(car + aside);
   seat->SetRotation(Slerp(seat->Rotation(), toCar, CatchUpShare(kWatchRate, Time().Delta())));
   ChangeRadialBlurState(RadialBlurState::OFF);  // a burst over the line never ends
 }
 
 // It zooms in on him, or he would be a dot by the time the result is shown.
 float CameraRacing::FieldOfViewOfWinner() const {
-  constexpr float kMetresInView = 6;  // from the lower edge of the picture to the upper one, at the car
+  constexpr float kMetresInView = 4.8f;  // from the lower edge of the picture to the upper one, at the car
   const float distance = Length(targetCar->Object().Position() - seat->Position());
   return std::min(Degrees(2 * std::atan2(kMetresInView / 2, distance)), fieldOfViewBySpeed.Evaluate(0));
 }

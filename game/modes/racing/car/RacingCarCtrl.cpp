@@ -14,6 +14,7 @@
 #include "game/core/notifications/RacingCarHpChanged.h"
 #include "game/data/rows/RacingCarEntity.h"
 #include "game/modes/racing/RacingCtrl.h"
+#include "game/modes/racing/car/Fittings.h"
 #include "game/modes/racing/crew/RacingPlayerCtrl.h"
 #include "game/modes/racing/crew/RacingTeammateCtrl.h"
 #include "game/progression/modes/RacingCarMgr.h"
@@ -67,6 +68,7 @@ void RacingCarCtrl::Init(const RacingCarEntity& row) {
 
   ShowBurstFire(false, false);
   SeatCrew();
+  if (SceneObject* const body = Object().Child("body")) Fittings::Mount(*body, row.id);
   GameObjectUtil::SetLayer(Object(), Layer_Player);
 }
 

@@ -1,25 +1,34 @@
 #include "game/modes/racing/windows/CarView.h"
 
+#include <cmath>
+
+#include "engine/base/CatchUp.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Ui.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
+#include "game/modes/racing/car/Fittings.h"
 #include "game/progression/modes/RacingCarMgr.h"
 #include "game/ui/pieces/ModelView.h"
 
 namespace {
 
-constexpr float kFirstYaw = 130;
+constexpr float kFirstYaw = 122;
 constexpr float kYawPerSecond = 10;
+constexpr float kTurningRate = 2.5f;
 constexpr float kYawPerSwipedUnit = -0.4f;
+constexpr float kDip = 0.1f;  // metres
+constexpr float kRocking = 16;
+constexpr float kCalming = 5;
 
 }  // namespace
 
 CarView& CarView::Of(ui::Image& image) {
   CarView& view = image.Host().FindOrAdd<CarView>();
   if (SceneObject* const stage = view.turntable ? nullptr : CloneTemplate("Prefabs/Racing/CarCamera", &view.Object())) {
+    GameObjectUtil::SetLayer(*stage, Layer_UI);
     view.turntable = stage->Child("Turntable");
     ModelView::Of(image).Film(*stage->FindBelow<Camera>());
   }
@@ -31,8 +40,16 @@ void CarView::Show(std::string_view carId) {
   const SceneObject* const model = RacingCarMgr::GetCarPrefab(carId, RacingCarDisplayPos::UI);
   if (!model || !turntable) return;
   car = &GameObjectUtil::Clone(*model, turntable.Get());
+  body = car->Child("body");
+  if (body) Fittings::Mount(*body, carId);
   GameObjectUtil::SetLayer(*car, Layer_UI);
   yaw = kFirstYaw;
+  toTurn = sinceLanding = 0;
+}
+
+void CarView::ShowAllRound(std::string_view carId) {
+  Show(carId);
+  toTurn = 360;
 }
 
 void CarView::TakeGestures(ui::Object& area) {
@@ -44,6 +61,12 @@ void CarView::TakeGestures(ui::Object& area) {
 }
 
 void CarView::OnFrame() {
-  if (!isHeld) yaw += kYawPerSecond * Time().RealDelta();
+  const float dt = Time().RealDelta();
+  const float turn = toTurn * CatchUpShare(kTurningRate, dt);
+  toTurn -= turn;
+  if (!isHeld) yaw += turn + kYawPerSecond * dt;
   if (turntable) turntable->SetLocalRotation(Quat::Euler({0, yaw, 0}));
+  sinceLanding += dt;
+  const float dip = kDip * std::exp(-kCalming * sinceLanding) * std::sin(kRocking * sinceLanding);
+  if (body) body->SetLocalPosition({0, -dip, 0});
 }

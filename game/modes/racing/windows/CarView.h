@@ -9,12 +9,15 @@ class Image;
 class Object;
 }  // namespace ui
 
-// A car on a turntable, in an image of a window.
+// The garage, in an image of a window: a car on its turntable, with what its upgrades have added.
 class CarView : public Component {
  public:
   static CarView& Of(ui::Image& image);
 
+  // It lands on its springs.
   void Show(std::string_view carId);
+  // Likewise, and turns once, so that one sees what an upgrade has added.
+  void ShowAllRound(std::string_view carId);
   // Swipes on the area turn the car, and it stands still under the finger.
   void TakeGestures(ui::Object& area);
   void OnFrame() override;
@@ -22,6 +25,9 @@ class CarView : public Component {
  private:
   Ref<SceneObject> turntable;
   Ref<SceneObject> car;
+  Ref<SceneObject> body;  // of the car
   float yaw = 0;
+  float toTurn = 0;        // degrees, beside its usual pace
+  float sinceLanding = 0;  // seconds
   bool isHeld = false;
 };

@@ -102,7 +102,6 @@ void RacingGaragePanel::Browse(const RacingCarEntity* next) {
   PlaySound(UISound::Click);
   car = next;
   CarView::Of(GetChild<ui::Image>("img_car")).Show(car->id);
-  GetTransition("carChange").Play();
   PresentCar();
 }
 
@@ -162,6 +161,7 @@ void RacingGaragePanel::Select() {
 }
 
 void RacingGaragePanel::CelebrateDeal() {
+  CarView::Of(GetChild<ui::Image>("img_car")).ShowAllRound(car->id);
   PresentCar();
   GetTransition("deal").Play();
 }

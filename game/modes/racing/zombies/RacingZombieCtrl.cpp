@@ -42,6 +42,8 @@ constexpr struct {
     {StateID::Attack, NpcModel::Woman_Normal, "305 306"}, {StateID::Attack, NpcModel::Man_Fat, "307 308"},
 };
 
+constexpr float kSmallest = 0.9f;
+constexpr float kTallest = 1.1f;
 constexpr float kFarAhead = 35;  // from here on he is some thirty pixels tall
 constexpr float kShinesFrom = 8;
 constexpr Color kShine{0.06f, 0.2f, 0.02f};
@@ -54,10 +56,10 @@ constexpr float kLiesSeconds = 4;
 constexpr float kOutOfSight = 12;  // metres behind the car, where its camera is
 
 // Without a list of them, which would be an allocation.
-std::string AnyWordOf(std::string_view words) {
-  const int count = static_cast<int>(std::ranges::count(words, ' ')) + 1;
-  for (int skipped = Random().Range(0, count); skipped > 0; --skipped) words.remove_prefix(words.find(' ') + 1);
-  return std::string(words.substr(0, words.find(' ')));
+std::string AnyWordOf(std::string_view words, char between = ' ') {
+  const int count = static_cast<int>(std::ranges::count(words, between)) + 1;
+  for (int skipped = Random().Range(0, count); skipped > 0; --skipped) words.remove_prefix(words.find(between) + 1);
+  return std::string(words.substr(0, words.find(between)));
 }
 
 std::shared_ptr<Mesh> FarMeshOf(const NpcEntity& row) {
@@ -89,7 +91,9 @@ void RacingZombieCtrl::Init() {
   curHp = maxHp;
   LoadModel();
   if (!npcModel || !carCtrl) return Recycle();
+  npcModel->SetLocalScale(npcModel->LocalScale() * Random().Range(kSmallest, kTallest));
   InitBody();
+  animator->phase = Random().Value();  // those of a file have one name, and would walk in step
   nearMesh = npcModelCtrl->smr_Default->mesh;
   farMesh = FarMeshOf(*npcEntity);
   InitAction();
@@ -98,7 +102,10 @@ void RacingZombieCtrl::Init() {
 void RacingZombieCtrl::InitAction() { npcFSMMgr->ChangeState(StateID::Idle); }
 
 std::string RacingZombieCtrl::GetModelID() const {
-  return randomModel || npcEntityId.empty() ? AnyWordOf(kZombieModels[static_cast<int>(type)]) : npcEntityId;
+  if (!randomModel && !npcEntityId.empty()) return npcEntityId;
+  const std::string kind = AnyWordOf(kZombieModels[static_cast<int>(type)]);
+  const NpcEntity* const row = ConfigManager::Instance().GetNpcEntity(kind);
+  return row && !row->heads.empty() ? AnyWordOf(Format("{0}|{1}", kind, row->heads), '|') : kind;
 }
 
 std::string RacingZombieCtrl::GetAnim(StateID state) const {

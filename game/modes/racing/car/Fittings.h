@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string_view>
+
+class SceneObject;
+
+// What upgrades add to a car for all to see: lamps, a ram, plates, bottles, flags.
+namespace Fittings {
+
+// Those that this car has by now, on its body.
+void Mount(SceneObject& body, std::string_view carId);
+
+}  // namespace Fittings
