@@ -40,7 +40,7 @@ void DialogDesk::OnStart() {
   on("agent_loading", [this] { StartRoutine(Load(PanelName::ActivityLoadingPanel)); });
   on("english", [this] { AskForLanguage(kEnglish); });
   on("chinese", [this] { AskForLanguage(kChinese); });
-  on("pause", [this] { Time().SetScale(board->Child<ui::Button>("pause").Selected() ? 0 : 1); });
+  on("pause", [this] { Time().Slow(*this, board->Child<ui::Button>("pause").Selected() ? 0 : 1); });
 }
 
 void DialogDesk::OnDestroy() {

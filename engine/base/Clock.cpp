@@ -6,20 +6,21 @@
 
 float Clock::StepBlend() const { return Clamp01(static_cast<float>(unstepped / kStepLength)); }
 
-float Clock::Scale() const { return std::ranges::any_of(holds, &LifeId::IsAlive) ? 0 : scale; }
-
-void Clock::SetScale(float value) {
-  constexpr float kFastest = 100;
-  scale = Clamp(value, 0, kFastest);
+float Clock::Scale() const {
+  float slowest = 1;
+  for (const Brake& brake : brakes) {
+    if (brake.reason.IsAlive()) slowest = std::min(slowest, brake.pace);
+  }
+  return slowest;
 }
 
-void Clock::Hold(const Tracked& reason) {
+void Clock::Slow(const Tracked& reason, float pace) {
   Release(reason);
-  holds.push_back(reason.Id());
+  brakes.push_back({reason.Id(), Clamp01(pace)});
 }
 
 void Clock::Release(const Tracked& reason) {
-  std::erase_if(holds, [&](LifeId hold) { return hold == reason.Id() || !hold.IsAlive(); });
+  std::erase_if(brakes, [&](const Brake& brake) { return brake.reason == reason.Id() || !brake.reason.IsAlive(); });
 }
 
 void Clock::BeginFrame(double realSeconds) {

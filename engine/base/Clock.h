@@ -27,12 +27,12 @@ class Clock : public Service<Clock> {
   // How far this frame lies beyond the last physics step: 0 to 1 steps.
   float StepBlend() const;
 
-  // The last one set; 0 while anybody holds the time.
+  // 1, unless somebody slows game time. Of several paces the slowest holds.
   float Scale() const;
-  void SetScale(float value);
-  // Stops game time until every reason is released or destroyed, so that a guide which closes doesn't end the pause
-  // under it. The scale that was set is kept meanwhile.
-  void Hold(const Tracked& reason);
+  // Until the reason is released or destroyed, or gives another pace. So a slow motion that ends doesn't end the pause
+  // over it.
+  void Slow(const Tracked& reason, float pace);
+  void Hold(const Tracked& reason) { Slow(reason, 0); }
   void Release(const Tracked& reason);
 
   int targetFrameRate = 60;
@@ -47,10 +47,14 @@ class Clock : public Service<Clock> {
   double unstepped = 0;
   float gameDelta = 0;
   float realDelta = 0;
-  float scale = 1;
   bool inStep = false;
   std::int64_t frameCount = 0;
-  std::vector<LifeId> holds;
+
+  struct Brake {
+    LifeId reason;
+    float pace = 1;
+  };
+  std::vector<Brake> brakes;
 };
 
 inline Clock& Time() { return Clock::Current(); }

@@ -126,5 +126,3 @@ DateTime TimeMgr::MondayOf(DateTime date) {
 }
 
 bool TimeMgr::InSameWeek(DateTime baseTime, DateTime targetTime) { return MondayOf(baseTime) == MondayOf(targetTime); }
-
-void TimeMgr::SetTimeScale(float scale) { Time().SetScale(scale); }

@@ -53,9 +53,6 @@ class TimeMgr : public TSingleton<TimeMgr> {
   static DateTime MondayOf(DateTime date);
   static bool InSameWeek(DateTime baseTime, DateTime targetTime);
 
-  // 1 is normal, 0 frozen.
-  static void SetTimeScale(float scale);
-
  private:
   static constexpr float kRequestSeconds = 10;
 

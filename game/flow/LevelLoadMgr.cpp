@@ -21,8 +21,6 @@ Routine LevelLoadMgr::Load(std::shared_ptr<LoadProgress> progress) {
   const auto scene = Scenes().LoadAsync(content.scene);
   co_await Wait::For(scene);
   if (!scene->Succeeded()) co_return progress->Fail();
-  // A pause or a slow motion of the mission before must not outlast its scene.
-  Time().SetScale(1);
 
   if (content.loadsWithScene) {
     co_await bundles.LoadBundleOfAsset(content.prefab);

@@ -141,9 +141,9 @@ void MissionCtrl::TakeUpWeapon() {
   if (player->weaponCtrl) player->weaponCtrl->Ready2Idle();
 }
 
-void MissionCtrl::PauseGame() { Time().SetScale(0); }
+void MissionCtrl::PauseGame() { Time().Hold(interruption); }
 
-void MissionCtrl::UnPauseGame() { Time().SetScale(1); }
+void MissionCtrl::UnPauseGame() { Time().Release(interruption); }
 
 WeaponTrial* MissionCtrl::GetWeaponTrial() const { return dynamic_cast<WeaponTrial*>(CardEquiped.get()); }
 
@@ -169,7 +169,7 @@ void MissionCtrl::MissionStateChangedCallback(MissionState oldState, MissionStat
   const auto moved = [&](MissionState from, MissionState to) { return oldState == from && curState == to; };
   constexpr MissionState kVerdicts[] = {KillCam, DeathCam, Pass, Fail};
   if (oldState == Sniping && std::ranges::count(kVerdicts, curState) > 0) Settle(/*won=*/curState != Fail);
-  if (oldState == Paused) UnPauseGame();
+  if (oldState == Paused) Time().Release(*this);
   if (moved(Briefing, Sniping)) {
     PlayMusic();
     EventsManager::Instance().ThrowEvent(MissionEventType::关卡开始);
@@ -177,7 +177,7 @@ void MissionCtrl::MissionStateChangedCallback(MissionState oldState, MissionStat
     const GameController& game = GameController::Instance();
     if (game.useFirebaseLog) GameEvents::sendGameStart(game.GetMissionLevel());
   } else if (moved(Sniping, Paused)) {
-    PauseGame();
+    Time().Hold(*this);
     PauseMusic();
     PauseSounds();
     FairyUIManager::Instance().ShowPanelNew(PauseWindow());

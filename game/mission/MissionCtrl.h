@@ -124,6 +124,7 @@ class MissionCtrl : public Component {
 
   // Opens the HUD of the rifle or of the photo camera, and raises that weapon.
   void TakeUpWeapon();
+  // Stop and start time for a lesson or an offer over play, whose state stays `Sniping`.
   void PauseGame();
   void UnPauseGame();
 
@@ -220,6 +221,7 @@ class MissionCtrl : public Component {
   bool entitiesLoaded = false;
   bool begun = false;
   std::optional<Verdict> heldVerdict;
+  Tracked interruption;
 
   DESCRIBE(MissionCtrl, (Component), passElements, failElements, PlayerContainer, NpcContainer, playerCtrl, showKillCam,
            lstCamKill, showDeathCam, lstCamDeath, autoGps, missionTime, settlementIntervalPass, settlementIntervalFail,

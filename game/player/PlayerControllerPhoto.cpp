@@ -7,10 +7,10 @@
 #include <utility>
 
 #include "engine/animation/HumanBone.h"
+#include "engine/base/Clock.h"
 #include "engine/render/Camera.h"
 #include "game/core/Layers.h"
 #include "game/core/ScreenShotHelper.h"
-#include "game/core/TimeMgr.h"
 #include "game/hud/photo/CameraFightPanel.h"
 #include "game/mission/MainController.h"
 #include "game/mission/photo/PhotoFrame.h"
@@ -195,7 +195,7 @@ void PlayerController::TakeShot(std::function<void(const PhotoShot&)> callback) 
                        .isWanted = isWanted(*framed)};
   const auto place = framed - photoElementList.begin();
   photoElementList.erase(framed);
-  TimeMgr::SetTimeScale(0);
+  Time().Hold(*this);
   After(Wait::NextFrame(), [this, shot, place, callback = std::move(callback)] {
     if (const std::shared_ptr<Texture> picture = CaptureCamera()) {
       PhotoShot taken = shot;
@@ -203,7 +203,7 @@ void PlayerController::TakeShot(std::function<void(const PhotoShot&)> callback) 
       photographed.push_back(shot.element);
       return callback(taken);
     }
-    TimeMgr::SetTimeScale(1);
+    Time().Release(*this);
     photoElementList.insert(photoElementList.begin() + std::min(place, std::ssize(photoElementList)), shot.element);
     callback({.error = PhotoError::Target});
   });

@@ -42,7 +42,7 @@ class AudioTest : public testing::Test, public TestEngine {
 
 TEST_F(AudioTest, PlaysByTheRealClockWithoutADevice) {
   ASSERT_NEAR(source.clip->seconds, kClipSeconds, 0.01f);
-  Time().SetScale(0);
+  SetPace(0);
   source.Play();
   Advance(0.3);
   EXPECT_TRUE(source.IsPlaying());

@@ -18,7 +18,7 @@ TEST(CoroutineHelper, EachWaitEndsInItsFrame) {
                                                  {frames, 1, 1},       {frames, 2.5f, 3}};
   for (const auto& [start, amount, frame] : cases) {
     TestEngine engine;
-    Time().SetScale(0.5f);
+    SetPace(0.5f);
     std::vector<std::int64_t> calledIn;
     start(amount, [&] { calledIn.push_back(Time().FrameCount()); });
     Objects().ReplaceScenes(std::make_unique<SceneObject>("Elsewhere"));

@@ -64,7 +64,7 @@ TEST(TimeMgr, SettlesOnceWhateverThePlatformSaysAndThenFollowsRealTime) {
     const Tracked listener;
     int signals = 0;
     EngineNotifications::GotServerTime.Add(&listener, [&] { ++signals; });
-    TimeMgr::SetTimeScale(0);
+    SetPace(0);
     game.Advance(3);
     EXPECT_EQ(signals, 1) << parameters;
     EXPECT_NEAR((TimeMgr::Instance().NowTime() - expected).TotalSeconds(), 3, 0.1) << parameters;

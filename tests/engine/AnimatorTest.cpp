@@ -65,7 +65,7 @@ TEST_F(AnimatorTest, ReportsAndEventsComeOnceAndInOrderAtAnyPace) {
   };
   for (const Pace pace : {Pace{1, 1, 0.8f}, {0.01f, 1, 80}, {0.01f, 100, 0.8f}, {1, 100, 0.017f}}) {
     SCOPED_TRACE(Format("scale {0}, speed {1}", pace.timeScale, pace.animatorSpeed));
-    Time().SetScale(pace.timeScale);
+    SetPace(pace.timeScale);
     Animator& gun = MakeGun();
     gun.speed = pace.animatorSpeed;
     gun.SetInteger("state", 6);
@@ -85,7 +85,7 @@ TEST_F(AnimatorTest, StandsStillWithTheTimeAndGoesOnAfterwards) {
   Animator& gun = MakeGun();
   gun.SetInteger("state", 6);
   Advance(0.4);
-  Time().SetScale(0);
+  SetPace(0);
   const float progress = witness->progress;
   const Vec3 bolt = gun.Bone("bolt")->Position();
 
@@ -94,7 +94,7 @@ TEST_F(AnimatorTest, StandsStillWithTheTimeAndGoesOnAfterwards) {
   EXPECT_EQ(gun.Bone("bolt")->Position(), bolt);
   EXPECT_THAT(witness->heard, ElementsAre("start 6", "sound 2"));
 
-  Time().SetScale(1);
+  SetPace(1);
   Advance(1);
   EXPECT_THAT(witness->heard, ElementsAre("start 6", "sound 2", "sound 3", "end 6"));
 }

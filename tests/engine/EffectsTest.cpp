@@ -37,12 +37,12 @@ TEST_F(EffectsTest, AnExplosionFlashesAtOnceWaitsWithTheTimeEndsAndPlaysAgain) {
   SceneObject& blast = *CloneTemplate("particles/Scene/blast_drum");
   const std::vector<ParticleSystem*> systems = blast.FindAllBelow<ParticleSystem>();
   const Light& light = *blast.FindBelow<Light>();
-  Time().SetScale(0);
+  SetPace(0);
   Advance(5);
   EXPECT_EQ(blast.Descendant("flash")->Find<ParticleSystem>()->ParticleCount(), 1);
   EXPECT_TRUE(light.IsRunning());
 
-  Time().SetScale(1);
+  SetPace(1);
   Advance(16);
   EXPECT_TRUE(std::ranges::none_of(systems, &ParticleSystem::IsPlaying));
   EXPECT_FALSE(light.IsRunning());

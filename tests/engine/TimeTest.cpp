@@ -32,23 +32,29 @@ TEST_F(TimeTest, WaitsFollowTheirOwnClock) {
     int game, real, frames;
   } cases[] = {{1, 30, 30, 3}, {0.5f, 60, 30, 3}, {0, -1, 30, 3}};
   for (const auto& expected : cases) {
-    Time().SetScale(expected.scale);
+    SetPace(expected.scale);
     EXPECT_EQ(FramesUntilOver(Wait::Seconds(0.5f)), expected.game);
     EXPECT_EQ(FramesUntilOver(Wait::RealSeconds(0.5f)), expected.real);
     EXPECT_EQ(FramesUntilOver(Wait::Frames(3)), expected.frames);
   }
 }
 
-TEST_F(TimeTest, OverlappingHoldsKeepTimeStillUntilTheLastIsGone) {
-  const Tracked pause;
+TEST_F(TimeTest, OfSeveralPacesTheSlowestHoldsUntilItsReasonIsGone) {
+  const Tracked film, jump, pause;
   auto guide = std::make_unique<Tracked>();
-  Time().SetScale(0.01f);
+  Time().Slow(film, 0.01f);
+  Time().Slow(jump, 0.5f);
   Time().Hold(pause);
   Time().Hold(*guide);
   Time().Release(pause);
+  Time().Slow(film, 0.3f);
   EXPECT_EQ(Time().Scale(), 0);
   guide.reset();
-  EXPECT_EQ(Time().Scale(), 0.01f);
+  EXPECT_EQ(Time().Scale(), 0.3f);
+  Time().Release(film);
+  EXPECT_EQ(Time().Scale(), 0.5f);
+  Time().Release(jump);
+  EXPECT_EQ(Time().Scale(), 1);
 }
 
 TEST_F(TimeTest, AHitchReachesOnlyTheRealClock) {

@@ -64,11 +64,12 @@ TEST_F(Loading, AMissionTakesTheMenusPlaceAndTheMenusComeBack) {
 TEST_F(Loading, ARestartOutOfAPauseArrives) {
   LoadMission("Main_01_02");
   const Ref<MainController> first = MainController::Instance;
-  Time().SetScale(0);
+  first->PauseGame();
   LoadMission("Main_01_02");
   EXPECT_EQ(arrivals, 2);
   EXPECT_FALSE(first);
   EXPECT_TRUE(MainController::Instance);
+  EXPECT_EQ(Time().Scale(), 1);
 }
 
 TEST_F(Loading, AnAlarmThatWentOffAfterTheVerdictIsNotHeardInTheMenus) {

@@ -202,7 +202,7 @@ class Guide : public Menus {
 };
 
 TEST_F(Guide, TheLiftedButtonWorksWhileTimeStandsStillAndIsPutBack) {
-  Time().SetScale(0);
+  SetPace(0);
   int presses = 0;
   button->SetClick([&] { ++presses; });
   TapAt(button->CenterIn(Ui().Root()));

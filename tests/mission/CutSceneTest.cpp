@@ -141,7 +141,7 @@ TEST_F(CutScenes, AHandGoesWithWhatItHoldsAndAHeadWatchesIt) {
 }
 
 TEST_F(CutScenes, AMissingOneNeverLeavesItsCallerWaiting) {
-  Time().SetScale(0);
+  SetPace(0);
   for (const int id : {302, 999}) {
     Files().Remove("templates/Prefabs/CG/Chapter_2_End.xml");
     Play(id, CGMoment::Opening);

@@ -217,12 +217,12 @@ TEST(NpcHits, WhoIsDownNeverRisesToDieAndASeatKeepsItsSitter) {
 
       if (underXRay) {
         npc.humanSkeleton->Init(HitArea::Chest);
-        Time().SetScale(KillMgr::kSlowMotion);
+        SetPace(KillMgr::kSlowMotion);
       }
       PeopleStage::Shoot(npc, HumanBone::Spine, 1000);
       stage.AdvanceUntil(watch, 1.5);
       EXPECT_EQ(npc.IsLimp(), !underXRay);
-      Time().SetScale(1);
+      SetPace(1);
       stage.AdvanceUntil(watch, 4);
       EXPECT_TRUE(npc.IsLimp());
       EXPECT_LT(highest, before + 0.12f);

@@ -33,7 +33,7 @@ TEST_F(EffectManagerTest, AnEffectEndsInGameTimeAndServesTheNextPlay) {
   EXPECT_NE(first, endless);
   EXPECT_EQ(first->Object().FindBelow<ParticleSystem>()->Object().layer, Layer_Particle);
 
-  Time().SetScale(0.5f);
+  SetPace(0.5f);
   Advance(0.9);
   EXPECT_TRUE(first->Object().IsActive());
   Advance(0.2);

@@ -40,7 +40,7 @@ class Bridge : public testing::Test {
 
 TEST_F(Bridge, AVideoPaysOnceAtItsEndEvenWhileTheGameStandsStill) {
   game.Frames(3);
-  Time().SetScale(0);
+  SetPace(0);
   int watchedWhenPaid = 0;
   Sdk().ShowAdAndVideo(AdPosition::kCoins, [&] {
     ++paid;

@@ -2,6 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/base/Clock.h"
+
+void SetPace(float pace) {
+  static const Tracked test;
+  Time().Slow(test, pace);
+}
+
 Stepping::~Stepping() {
   if (!log.errors.empty()) ADD_FAILURE() << "Errors were logged, and not taken:\n" << Join(log.errors, "\n");
 }

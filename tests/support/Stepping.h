@@ -8,6 +8,9 @@
 #include "engine/Engine.h"
 #include "engine/base/LogCapture.h"
 
+// The pace of game time, until the test sets another.
+void SetPace(float pace);
+
 // What TestEngine and GameTest share: a captured log, and time that passes by hand in sixtieths of a second.
 // An error in the log fails the test at its end, unless the test has taken it.
 class Stepping {

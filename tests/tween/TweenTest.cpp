@@ -60,7 +60,7 @@ TEST_F(TweenTest, OnlyRealTimeGoesOnInAPause) {
   int real = -1;
   Tweens().Value(object, 0, 100, 1, [&](int value) { game = value; });
   Tweens().Value(object, 0, 100, 1, [&](int value) { real = value; }).SetClock(TimeBase::Real);
-  Time().SetScale(0);
+  SetPace(0);
   Advance(0.5);
   EXPECT_EQ(game, -1);
   EXPECT_EQ(real, 75);

@@ -42,7 +42,7 @@ class Dialogs : public GameWindows {
 };
 
 TEST_F(Dialogs, ATipDropsOthersOnlyDuringItsFirstShow) {
-  Time().SetScale(0);
+  SetPace(0);
   windows.ShowTipWindow("trial_tip", "3");
   windows.ShowTipWindow("vision_no");
   EXPECT_EQ(TextOf(PanelName::TipWindow, "Text_Title"), "Opens after mission 3");
@@ -104,18 +104,18 @@ TEST_F(Dialogs, ANewLanguageLeavesAPausedMissionAlone) {
   windows.DestroyPanel(PanelName::StartPanel);
   GameController::Instance().missionCtrl = &Objects().Create("Mission").Add<IdleMission>();
   windows.ShowPanelNew(PanelName::CommonBgPanel);
-  Time().SetScale(0);
+  SetPace(0);
   ConfirmChinese();
   EXPECT_EQ(GameManager::Instance().Language(), "ChineseSimplified");
   EXPECT_FALSE(windows.GetPanelObj(PanelName::ConfirmWindow));
-  Time().SetScale(1);
+  SetPace(1);
   Advance(1);
   EXPECT_TRUE(windows.PanelIsShow(PanelName::CommonBgPanel));
   EXPECT_FALSE(windows.GetPanelObj(PanelName::StartPanel));
 }
 
 TEST_F(Dialogs, TheBlockerGivesUpTenSecondsAfterAnyShowAlsoInAPausedMission) {
-  Time().SetScale(0);
+  SetPace(0);
   windows.ShowPanelNew(PanelName::BuyBgWindow);
   Advance(1);
   windows.HidePanelNew(PanelName::BuyBgWindow);
@@ -201,7 +201,7 @@ TEST_F(Dialogs, AnEffectOfTheTableTakesThePlaceOfTheLast) {
 }
 
 TEST_F(Dialogs, TheTypewriterAndFloatingMessagesRunWhilePaused) {
-  Time().SetScale(0);
+  SetPace(0);
   ui::Text& typed = Field();
   ui::Panel& layer = windows.Layer(GComNodeType::FrontNet);
   windows.ShowDotext("任务失败", 1, typed);

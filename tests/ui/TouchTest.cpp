@@ -11,7 +11,7 @@ TEST_F(Fingers, OneFingerAimsWhileAnotherFires) {
   ui::Button& fire = window.Child<ui::Button>("fire");
   int shots = 0;
   fire.SetClick([&] { ++shots; });
-  Time().SetScale(0);
+  SetPace(0);
 
   Input().FingerDown(7, Ui().RootToTouch({640, 360}));
   Press(Middle(fire), 8);
@@ -222,7 +222,7 @@ TEST_F(Fingers, ABarWritesItsTitleButKeepsOneThatIsWrittenAfterwards) {
   Frames();
   EXPECT_EQ(bar.Title(), "own");
 
-  Time().SetScale(0);
+  SetPace(0);
   bar.TweenValue(500, 0.2f);
   Advance(0.3);
   EXPECT_EQ(bar.Value(), 500);

@@ -30,7 +30,7 @@ class Transitions : public Windows {
 };
 
 TEST_F(Transitions, PlayTheirStepsInRealTime) {
-  Time().SetScale(0);
+  SetPace(0);
   show.SetHook("first", Note("first"));
   show.Play(Note("end"));
   EXPECT_EQ(box.Offset().x, 100) << "the first picture shows the first value";
@@ -133,7 +133,7 @@ TEST_F(Transitions, RowsFollowOneAnotherAndAlarmsPlayWhileShown) {
 }
 
 TEST_F(Transitions, TweensOfCodeStartWhereTheLayoutPutsTheirObjectAndIgnoreThePause) {
-  Time().SetScale(0);
+  SetPace(0);
   ui::TweenX(box, 790, 1).SetEase(Ease::Linear).OnComplete(Note("there"));
   Advance(0.5);
   EXPECT_NEAR(box.Position().x, 690, 5);

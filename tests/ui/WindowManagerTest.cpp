@@ -121,7 +121,7 @@ TEST_F(WindowManager, ShowingAWindowWithoutAClassIsAnErrorAndChangesNothing) {
 }
 
 TEST_F(WindowManager, WheneverAWindowComesUpItKeepsTouchesOffInRealTime) {
-  Time().SetScale(0);
+  SetPace(0);
   const PanelName::Id panel = PanelName::PVPDefeatPanel;
   windows.ShowPanelNew(panel);
   int clicks = 0;
@@ -188,14 +188,14 @@ TEST_F(WindowManager, BulkHidesTakeOneSideOnly) {
   };
   for (const PanelName::Id panel : all) windows.ShowPanelNew(panel);
 
-  Time().SetScale(0);
+  SetPace(0);
   bool over = false;
   windows.HideAllPanel([&] { over = true; });
   Advance(1);
   EXPECT_THAT(open(), ElementsAre(PanelName::PausePanel, PanelName::BuyBgWindow, PanelName::ConfirmWindow,
                                   PanelName::ActivityLoadingPanel));
   EXPECT_FALSE(over);
-  Time().SetScale(1);
+  SetPace(1);
   Advance(0.15);
   EXPECT_TRUE(over);
 

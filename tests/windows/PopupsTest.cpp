@@ -34,7 +34,7 @@ class Popups : public GameWindows {
 };
 
 TEST_F(Popups, WeaponsAndLeadsFollowTheTilesOneByOneAndTheActionRunsOnceAtTheEnd) {
-  Time().SetScale(0);
+  SetPace(0);
   int closed = 0;
   items.AddAllReward("Weapon_102_1,Item_Coin_5,Weapon_103_1,Role_2_1", Popup::Yes, [&] { ++closed; });
   Advance(0.4);

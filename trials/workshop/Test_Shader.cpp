@@ -41,11 +41,11 @@ Routine Test_Shader::Show() {
 
   co_await Burn(0, thresholdValue);
   Log::Info("消融");
-  Time().SetScale(0.5f);
+  Time().Slow(*this, 0.5f);
   const auto hasBurst = std::make_shared<bool>();
   skeleton->PlayHitAreaAnim([hasBurst] { *hasBurst = true; });
   while (!*hasBurst) co_await Wait::NextFrame();
-  Time().SetScale(1);
+  Time().Release(*this);
   co_await Burn(thresholdValue, 0);
   Log::Info("恢复");
 

@@ -243,5 +243,5 @@ void UAVShootPanel::EndGuid() {
   shootButton->Child("ggragh_effect").SetVisible(false);
   heatBar->Child("com_frame").SetVisible(false);
   heatBar->SetTouchable(false);
-  if (MissionCtrl::IsSniping()) MissionCtrl::Current()->UnPauseGame();
+  if (MissionCtrl* const mission = MissionCtrl::Current()) mission->UnPauseGame();
 }

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/base/Clock.h"
 #include "engine/ui/Ui.h"
 #include "game/core/EventsManager.h"
 #include "game/core/GameController.h"
-#include "game/core/TimeMgr.h"
 #include "game/core/notifications/PhotoOver.h"
 #include "game/core/notifications/PlayerBulletExhaust.h"
 #include "game/hud/photo/CameraFightPanel.h"
@@ -121,7 +121,7 @@ void CameraFightPanel::TickHint(const PhotoElement& subject) {
 void CameraFightPanel::Report(const PhotoElement& subject) {
   EngineNotifications::RaisePhotoOver(subject.obj.Get(), subject.id, true);
   EventsManager::Instance().ThrowEvent(MissionEventType::拍照成功, nullptr, subject.obj.Get(), {ToText(subject.id)});
-  TimeMgr::SetTimeScale(1);
+  if (PlayerController::Instance) Time().Release(*PlayerController::Instance);
   SetInCameraPlay(false);
   CheckFilms();
 }

@@ -61,7 +61,6 @@ Routine PreviewMgr::LoadPreviewSceneAsync() {
   co_await BundlesManager::Instance().LoadBundleOfScene(scene);
   const auto request = Scenes().LoadAsync(scene);
   co_await Wait::For(request);
-  Time().SetScale(1);
   const std::vector<District*> districts = Objects().FindAll<District>();
   if (!request->Succeeded() || districts.empty()) throw std::runtime_error("the stage is missing");
   stage = districts.front();

@@ -3,6 +3,7 @@
 #include <optional>
 #include <utility>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/tween/Tweener.h"
 #include "game/core/ConstsHelper.h"
@@ -114,7 +115,7 @@ bool AgentCtrl::Complete() {
 
 void AgentCtrl::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
   using enum MissionState;
-  if (oldState == Paused || oldState == Revive) UnPauseGame();
+  if (oldState == Paused || oldState == Revive) Time().Release(*this);
   if (oldState == Fail && curState == Sniping) JudgeCtrl->Forgive();
 
   if (curState == Briefing) {
@@ -122,13 +123,13 @@ void AgentCtrl::MissionStateChangedCallback(MissionState oldState, MissionState 
   } else if (curState == Sniping && oldState == Briefing) {
     StartSniping();
   } else if (curState == Paused) {
-    PauseGame();
+    Time().Hold(*this);
     AgentMgr::Instance().PlayerState = AgentState::Idle;
     FairyUIManager::Instance().ShowPanelNew(PanelName::AgentPauseWindow);
   } else if (curState == Revive) {
     After(Wait::Seconds(kSecondsToSeeHimFall), [this] {
       if (CurMissionState() != Revive) return;
-      PauseGame();
+      Time().Hold(*this);
       ShowFailure();
     });
   } else if (curState == Fail) {

@@ -145,7 +145,7 @@ void AgentPlayerCtrl::Die(const Ref<NpcController>& attacker, const DieCallback&
   if (dieCallback) dieCallback(*this);
   if (equipCtrl) equipCtrl->OnDie(attacker ? &attacker->Object() : nullptr);
   if (!attacker) return;
-  Time().SetScale(kPaceWhileHeSeesHisKiller);
+  Time().Slow(*MissionCtrl::Current(), kPaceWhileHeSeesHisKiller);
   AgentMgr::Instance().downfall = {.by = attacker->npcType,
                                    .feet = ToInt(Distance(attacker->Object().Position(), Object().Position()) *
                                                  MissionCtrl::Current()->DistanceScale)};

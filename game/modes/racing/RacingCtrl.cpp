@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Clock.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
@@ -9,7 +10,6 @@
 #include "game/core/GameController.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/GameUtil.h"
-#include "game/core/TimeMgr.h"
 #include "game/core/notifications/MissionEntitiesLoaded.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/RacingCarEntity.h"
@@ -56,10 +56,7 @@ void RacingCtrl::OnCreate() {
 
 void RacingCtrl::OnEnable() { usualGravity = std::exchange(Physics().gravity, kRaceGravity); }
 
-void RacingCtrl::OnDisable() {
-  Physics().gravity = usualGravity;
-  TimeMgr::SetTimeScale(1);  // he may leave while it runs slowly
-}
+void RacingCtrl::OnDisable() { Physics().gravity = usualGravity; }
 
 void RacingCtrl::OnStart() {
   MissionCtrl::OnStart();
@@ -130,8 +127,8 @@ void RacingCtrl::CelebrateCrossing() {
   constexpr float kConfettiScale = 4;
   constexpr float kConfettiSeconds = 4;
   constexpr float kBeforeWinner = 36;  // metres: nearer to the camera it would hide him
-  TimeMgr::SetTimeScale(kSlowness);
-  After(Wait::Seconds(kSlowSeconds), [] { TimeMgr::SetTimeScale(1); });
+  Time().Slow(*this, kSlowness);
+  After(Wait::Seconds(kSlowSeconds), [this] { Time().Release(*this); });
   if (!carCtrl) return;
   for (const float side : {-7.0f, 7.0f}) {
     const Vec3 place{side, 1, carCtrl->Object().Position().z + kBeforeWinner};

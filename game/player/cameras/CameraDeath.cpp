@@ -425,9 +425,8 @@ void CameraDeath::Watch() {
 
   if (manner == Manner::Shattered) StartRoutine(ShowBurst());
   if (manner >= Manner::AsItHappens) return;
-  slowMotion = true;
-  Time().SetScale(timeScale);
-  After(Wait::Frames(frame), [this] { EndSlowMotion(); });
+  Time().Slow(*this, timeScale);
+  After(Wait::Frames(frame), [this] { Time().Release(*this); });
 }
 
 // A blast throws a body off its feet. A thing that has come down lies on the ground, though its body may fall on.
@@ -450,20 +449,15 @@ Vec3 CameraDeath::PlaceOfTarget() const {
 Routine CameraDeath::ShowBurst() {
   constexpr float kSeconds = 1.5f;
   constexpr float kSlowest = 0.05f;
-  slowMotion = true;
   for (float seconds = 0; seconds < kSeconds; seconds += Time().RealDelta()) {
     const float share = seconds / kSeconds;
-    Time().SetScale(Lerp(kSlowest, 1, share * share * share));
+    Time().Slow(*this, Lerp(kSlowest, 1, share * share * share));
     co_await Wait::NextFrame();
   }
-  EndSlowMotion();
+  Time().Release(*this);
   manner = Manner::AsItHappens;
   if (!targetTrans) co_return;
   watched = PlaceOfTarget();
   TakePlace(Wish());
   LookAtTarget();
-}
-
-void CameraDeath::EndSlowMotion() {
-  if (std::exchange(slowMotion, false)) Time().SetScale(1);
 }

@@ -34,7 +34,6 @@ class CameraDeath : public CameraBase {
   void OnCreate() override;
   void OnStart() override;
   void OnLateFrame() override;
-  void OnDestroy() override { EndSlowMotion(); }
 
   void SetTarget(SceneObject* target, Manner manner = Manner::SlowMotion, Importance importance = Importance::Named);
   // For a loss: takes it for its target if it can be seen from anywhere.
@@ -67,7 +66,6 @@ class CameraDeath : public CameraBase {
   // Where it will be, unless he moves.
   Vec3 PlaceAfter(float seconds) const;
   void LookAtTarget();
-  void EndSlowMotion();
   Routine ShowBurst();
 
   Ref<SceneObject> targetTrans;
@@ -85,7 +83,6 @@ class CameraDeath : public CameraBase {
   Vec3 followed;    // stays behind by the length of a leash
   Vec3 offset;      // from there to the camera
   float swing = 0;  // degrees a second
-  bool slowMotion = false;
   bool isLoss = false;
   Ref<Camera> colours;  // of a loss: draws the target into the pale world
 

@@ -99,10 +99,7 @@ void CameraKill::OnFrame() {
   KeepEffectsAtPace();
 }
 
-void CameraKill::OnDestroy() {
-  if (isSlowMotion) Time().SetScale(1);
-  Destroy(bulletTrans);
-}
+void CameraKill::OnDestroy() { Destroy(bulletTrans); }
 
 // ---- The start
 
@@ -247,7 +244,7 @@ void CameraKill::StartCam() {
   BeginFilm();
   for (ParticleSystem* const stream : EffectManager::Instance().CurStreams()) earlierEffects.emplace_back(stream);
   isSlowMotion = true;
-  Time().SetScale(KillMgr::kSlowMotion);
+  Time().Slow(*this, KillMgr::kSlowMotion);
   SetVictimSpeed(0);
 
   SetLive(true);
@@ -578,7 +575,7 @@ void CameraKill::ReturnToPace(float seconds) {
   timerFalling += seconds;
   const float share = Clamp01(timerFalling / kSecondsToFullPace);
   isSlowMotion = share < 1;
-  Time().SetScale(Lerp(xRay ? KillMgr::Instance().animSpeed_Hited : kPaceAtStrike, 1, share * share));
+  Time().Slow(*this, Lerp(xRay ? KillMgr::Instance().animSpeed_Hited : kPaceAtStrike, 1, share * share));
 }
 
 void CameraKill::SetVictimSpeed(float speed) const {

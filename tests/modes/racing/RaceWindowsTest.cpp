@@ -104,6 +104,26 @@ TEST(RaceHud, APauseEndsTheTurnAndTheCountdownTakesNoOtherPress) {
   EXPECT_EQ(road.car.CurSteering().input, Dir::Forward);
 }
 
+TEST(RaceHud, APauseInTheFrameThatEndsASlowMotionStopsTheTime) {
+  const auto isSlow = [] { return Time().Scale() < 1; };
+  const auto jump = [&](EmptyRoad& road) {
+    road.SetAhead("ShangPo");
+    ASSERT_TRUE(road.game.AdvanceUntil(isSlow, 3));
+  };
+  int frames = 0;
+  {
+    EmptyRoad road;
+    jump(road);
+    for (; isSlow(); ++frames) road.game.Frames();
+  }
+  EmptyRoad road;
+  jump(road);
+  road.game.Frames(frames - 2);
+  TapIn(road.game, PanelName::RacingFightPanel, "btn_pause");
+  EXPECT_EQ(road.race.CurMissionState(), MissionState::Paused);
+  EXPECT_EQ(Time().Scale(), 0);
+}
+
 TEST(RaceHud, TheEngineRestsInAPauseAndIsNotHeardInTheNextMission) {
   EmptyRoad road;
   const AudioSource& engine = *road.car.Object().Find<AudioSource>();

@@ -20,7 +20,7 @@ void SnipeFinalBullet::Init(Vec3 position, Vec3 forward, Vec3 hurtPos) {
   gameCamera->SetRadialBlurFactor(0);
   gameCamera->SetRadialBlurEnable(true);
 
-  Time().SetScale(timeScaleRatio);
+  Time().Slow(*this, timeScaleRatio);
   Animator& animator = Object().FindOrAdd<Animator>();
   animator.SetFloat("TimeScaleRatio", 1 / timeScaleRatio);
   for (SnipeFinalActionListener* const listener : animator.Behaviours<SnipeFinalActionListener>()) {
@@ -39,7 +39,7 @@ void SnipeFinalBullet::SetAnimationNormalizedTime(float percent) {
 
 void SnipeFinalBullet::DestroyThis() {
   canStart = false;
-  Time().SetScale(1);
+  Time().Release(*this);
   if (gameCamera) gameCamera->SetRadialBlurEnable(false);
 }
 

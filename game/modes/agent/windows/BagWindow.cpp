@@ -3,19 +3,12 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/progression/CardMgr.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/results/SceneVeil.h"
 #include "game/results/run/TileList.h"
 
 namespace {
-
-// In these states the mission holds the clock itself.
-void SetTimeUnlessHeld(float scale) {
-  const MissionState state = MissionCtrl::CurrentState();
-  if (state != MissionState::Paused && state != MissionState::Revive) Time().SetScale(scale);
-}
 
 std::vector<const FightAddition*> CardsInTheBag() {
   std::vector<const FightAddition*> cards;
@@ -38,7 +31,7 @@ void FillCardTile(ui::Panel& tile, const FightAddition& card) {
 
 void BagWindow::OnInit() {
   Object().Add<SceneVeil>();
-  GetChild("btn_close").SetClick(this, &BagWindow::Close);
+  GetChild("btn_close").SetClick([this] { Dismiss(); });
   for (const char* tab : {"btn_buff", "btn_reward"}) {
     GetChild(tab).SetClick([] { PlaySound(UISound::Set); });
   }
@@ -46,7 +39,7 @@ void BagWindow::OnInit() {
 
 void BagWindow::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
-  SetTimeUnlessHeld(0);
+  Time().Hold(*this);
   Refresh();
   GetTransition("show").Play();
 }
@@ -60,12 +53,4 @@ void BagWindow::Refresh() const {
   const AgentMgr::Rewards rewards = AgentMgr::SortRewardList(AgentMgr::Instance().AgentRewardList);
   TileList::ShowRewards(GetChild<ui::List>("list_reward"), rewards);
   GetController("noRewards").SetPage(rewards.empty());
-}
-
-void BagWindow::Close() const {
-  PlaySound(UISound::Cancel);
-  GetTransition("close").Play([this] {
-    DestoryCurPanel();
-    SetTimeUnlessHeld(1);
-  });
 }

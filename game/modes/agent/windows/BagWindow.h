@@ -10,5 +10,4 @@ class BagWindow : public FairyUIBase {
 
  private:
   void Refresh() const;
-  void Close() const;
 };

@@ -61,11 +61,6 @@ void PvpMatchCtrl::Begin() {
   SetCurMissionState(MissionState::Briefing);
 }
 
-void PvpMatchCtrl::OnDestroy() {
-  EndSlowMotion();
-  MissionCtrl::OnDestroy();
-}
-
 bool PvpMatchCtrl::CheckNightScene() const {
   const PvpEntity* const map = GameController::Instance().CurPvpEntity();
   return map && Contains(map->scene, "Night");
@@ -130,12 +125,7 @@ void PvpMatchCtrl::ShowBriefing() {
 void PvpMatchCtrl::WatchOwnFall(PvpVirtualPlayerCtrl& killer, float pace) {
   selfCtrl->killer = &killer.Object();
   killer.KeepAim();
-  isSlow = true;
-  Time().SetScale(pace);
-}
-
-void PvpMatchCtrl::EndSlowMotion() {
-  if (std::exchange(isSlow, false)) Time().SetScale(1);
+  Time().Slow(*this, pace);
 }
 
 // ---- The end

@@ -25,7 +25,6 @@ class PvpMatchCtrl : public MissionCtrl {
   int headShootNum = 0;                      // the player's kills by a head shot
 
   void OnStart() override;
-  void OnDestroy() override;
   void OnApplicationPause(bool paused) override;
 
   std::string GetMissionID() const override { return "Pvp_01_01"; }
@@ -63,10 +62,8 @@ class PvpMatchCtrl : public MissionCtrl {
   std::string ShotBy(const PvpVirtualPlayerCtrl& killer) const;
   // The player has fallen to him, and for a slow moment sees first his own body and then his killer.
   void WatchOwnFall(PvpVirtualPlayerCtrl& killer, float pace);
-  void EndSlowMotion();
   void PvpEnd(bool isWin);
 
-  bool isSlow = false;
   std::vector<PvpRound> rounds;  // of a duel, so far
   bool isAbandoned = false;      // the player has been away: nothing goes on under the notice
 

@@ -156,7 +156,7 @@ void PvpMultiCtrl::OnFrame() {
   if (!IsSniping()) return;
   RunClock();
   for (const Ref<PvpMultiVirtualPlayerCtrl>& other : virtualPlayerCtrlList) {
-    const bool isWatched = isSlow && other->IsAlive() && selfCtrl->killer == &other->Object();
+    const bool isWatched = Time().Scale() < 1 && other->IsAlive() && selfCtrl->killer == &other->Object();
     if (!isWatched) other->DoLogic(Time().Delta());
   }
   DoRelive();
@@ -185,7 +185,7 @@ void PvpMultiCtrl::TimeUp() {
   PvpEnd(CheckWin(PvpCamp::Allied));
   // Or the view would stay narrow without its scope until the result.
   if (selfCtrl->weaponCtrl) selfCtrl->weaponCtrl->SetCross(0);
-  EndSlowMotion();
+  Time().Release(*this);
   After(Wait::Seconds(kSecondsUntilTheBest), [this] { HonourTheBest(); });
 }
 
@@ -240,7 +240,7 @@ void PvpMultiCtrl::SelfDieCallback() {
   PlayerDieCallback(*selfCtrl);
   selfCtrl->After(Wait::Seconds(kSecondsOfOwnFall), [this] {
     if (!IsSniping()) return;  // the match has ended meanwhile
-    EndSlowMotion();
+    Time().Release(*this);
     pvpScoreInfoPanel->ShowWords("");
     selfCtrl->WatchMatch();
     ShowTabPanel(/*isDead=*/true);

@@ -116,7 +116,7 @@ void PvpSoloCtrl::ShowCoverOf(const SelfElement& element) {
 void PvpSoloCtrl::InitNextRound() {
   secondsToNextRound = 0;
   if (isAbandoned) return;
-  EndSlowMotion();
+  Time().Release(*this);
   EngineNotifications::RaiseClearUnloadedProp(otherCtrl.Get());
   EffectManager::Instance().ClearPool();
   isRecord = false;
@@ -174,7 +174,7 @@ void PvpSoloCtrl::SelfDieCallback() {
   }
   WatchOwnFall(*otherCtrl, otherKillNum + 1 < kTargetKillNum ? kPaceOfEarlierFall : kPaceOfLastFall);
   selfCtrl->After(Wait::Seconds(kSecondsOfDefeat), [this] {
-    EndSlowMotion();
+    Time().Release(*this);
     Record(false);
     otherCtrl->ChangeAnim(kVictorsAnim);
   });
@@ -190,7 +190,7 @@ void PvpSoloCtrl::OtherDieCallback(HitPos hitPos) {
 
 void PvpSoloCtrl::EndFilmOfRound(HitPos hitPos) {
   if (!isRecord) return;  // a tap has ended it
-  EndSlowMotion();
+  Time().Release(*this);
   if (isAbandoned || settlemented) return;
   CombatMarks::ShowKillTipList(HitType::Bullet, hitPos);
   ShowRoundsScore();
@@ -200,8 +200,7 @@ void PvpSoloCtrl::EndFilmOfRound(HitPos hitPos) {
 void PvpSoloCtrl::WatchRivalsFall() {
   if (isAbandoned || !cameraDeath || !cameraDeath->CanWatch(otherCtrl->Object())) return;
   cameraDeath->Watch();
-  isSlow = true;
-  Time().SetScale(kPaceOfEarlierFall);
+  Time().Slow(*this, kPaceOfEarlierFall);
 }
 
 void PvpSoloCtrl::Record(bool self) {

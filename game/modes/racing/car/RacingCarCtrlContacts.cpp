@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/tween/Tweener.h"
 #include "game/core/AudioManager.h"
-#include "game/core/TimeMgr.h"
 #include "game/modes/racing/RacingCtrl.h"
 #include "game/modes/racing/car/RacingCarCtrl.h"
 #include "game/modes/racing/road/RacingObstaclePass.h"
@@ -86,9 +86,9 @@ Routine RacingCarCtrl::HangInAir() {
   constexpr float kSeconds = 0.29f;  // as the race counts them
   constexpr float kSlowness = 0.5f;
   co_await Wait::Seconds(kRise);
-  TimeMgr::SetTimeScale(kSlowness);
+  Time().Slow(*this, kSlowness);
   co_await Wait::Seconds(kSeconds);
-  if (!RacingCtrl::Instance->isTriggerEnd) TimeMgr::SetTimeScale(1);
+  Time().Release(*this);
 }
 
 void RacingCarCtrl::Land() {

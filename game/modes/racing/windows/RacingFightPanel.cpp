@@ -277,7 +277,7 @@ Routine RacingFightPanel::ShowGuide(Guide guide, float delay) {
   SetGuide(guide);
   GuidManager::Instance().ShowGameTipWindow(tipId, [race, tipId] {
     VariousTimesManager::Instance().SetGameTipTimes(tipId);
-    if (race && race->CurMissionState() != MissionState::Paused) race->UnPauseGame();
+    if (race) race->UnPauseGame();
   });
 }
 
