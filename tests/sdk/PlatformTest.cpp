@@ -182,8 +182,10 @@ TEST_F(Boards, HoldTheOwnRowFromTheFirstSubmissionOn) {
   EXPECT_EQ(before.myRank.value().uid, UUser::UID());
   EXPECT_EQ(before.myRank->rankNum, -1);
   EXPECT_EQ(before.myRank->score, 0);
-  EXPECT_TRUE(Read("AGENT_Normal").ranks.empty());
   ASSERT_GE(before.ranks.size(), 7u) << "a team match takes its people from here";
+  for (const char* const type : {"PVP_Multi", "AGENT_Normal", "Racing_Loop"}) {
+    EXPECT_EQ(Read(type).ranks.size(), before.ranks.size()) << type;
+  }
   EXPECT_EQ(std::ranges::count(before.ranks, before.myRank->uid, &CommonRankItem::uid), 0);
 
   // No frame passes: the game may be killed right after the penalty for leaving.

@@ -6,9 +6,8 @@
 #include "engine/base/DateTime.h"
 #include "game/sdk/CommonRank.h"
 
-// The stand-in's leaderboards. Each holds the player's own row, which carries neither id nor name, and those of matches
-// his rivals' too. A period is a week that ends on Monday at 00:00 local time. Both functions give nothing for an
-// unknown type.
+// The stand-in's leaderboards. Each holds the player's own row, which carries neither id nor name, and his
+// rivals'. A period is a week that ends on Monday at 00:00 local time. Both functions give nothing for an unknown type.
 namespace LocalBoards {
 
 // Before the first submission the own row is unranked, with a score of 0.

@@ -4,11 +4,11 @@
 
 #include "game/sdk/CommonRank.h"
 
-// The marksmen whom the stand-in's match boards list beside the player. They are invented, always the same, and each is
-// better at one kind of match than at the other.
+// The marksmen whom the stand-in's boards list beside the player. They are invented, always the same, and each is
+// better at one mode than at another.
 namespace LocalRivals {
 
-// Best first; none on a board that isn't one of matches.
+// Best first; none on an unknown board.
 std::vector<CommonRankItem> On(std::string_view rankType);
 
 }  // namespace LocalRivals

@@ -150,15 +150,15 @@ TEST_F(Leaderboards, EachBoardAndTheOwnFileShowAScore) {
   // Better than all his rivals'.
   PvpMgr::UploadScore(3000, PvpMode::Solo);
   PvpMgr::UploadScore(3100, PvpMode::Multi);
-  RankMgr::SetRanks(RankMode::AGENT_Normal, 4200, 0, "0_1_1_4200_12");
-  RankMgr::SetRanks(RankMode::Racing_Loop, 900, 0, "0_1_1_0_0_101_0_0_0_0_0_1_12340_102");
+  RankMgr::SetRanks(RankMode::AGENT_Normal, 14200, 0, "0_1_1_14200_12");
+  RankMgr::SetRanks(RankMode::Racing_Loop, 9000, 0, "0_1_1_0_0_101_0_0_0_0_0_1_12340_102");
 
   const struct {
     RankMode mode;
     std::string score, achievement;
   } boards[] = {{RankMode::PVP_Solo, "3,000", "Partner III"},
-                {RankMode::AGENT_Normal, "4,200", "Room 12"},
-                {RankMode::Racing_Loop, "900", "12.34 KM"},
+                {RankMode::AGENT_Normal, "14,200", "Room 12"},
+                {RankMode::Racing_Loop, "9,000", "12.34 KM"},
                 {RankMode::PVP_Multi, "3,100", "Partner III"}};
   for (const auto& board : boards) {
     Open(board.mode);
