@@ -6,6 +6,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Enum.h"
+#include "game/core/ConstsHelper.h"
 #include "game/progression/FightAdditionType.h"
 
 NAMED_ENUM(CardQuality,
@@ -42,12 +43,13 @@ struct WeaponTrial : CardEntity {
   WeaponTrial(int id, int level) : id(id), level(level) {}
 
   int id = 0;
-  int level = 0;  // of its parts
+  int level = 0;                                      // of its parts
+  int rooms = ConstsHelper::AGENT_TRIAL_LEVEL_LIMIT;  // for which an agent has it
 
   // Whether an agent must give it back before the next room.
-  bool IsUsedUp() const;
+  bool IsUsedUp() const { return UsedTimes() >= rooms; }
 
-  DESCRIBE(WeaponTrial, (CardEntity), id, level)
+  DESCRIBE(WeaponTrial, (CardEntity), id, level, rooms)
 };
 
 // A bonus during the fight.

@@ -18,15 +18,17 @@ namespace {
 
 std::string SelectionsKey(MissionType type) { return Format("Card_Select_Times_{0}", type); }
 
-// Moves a card from the pool to the deal, if there is one left.
+// Moves a card from the pool to the deal. Null if there is none left.
 template <class Card, class Weight>
-void DrawCard(CardMgr::Pool<Card>& pool, CardList& deal, Weight weightOf) {
-  if (pool.empty()) return;
+std::shared_ptr<Card> DrawCard(CardMgr::Pool<Card>& pool, CardList& deal, Weight weightOf) {
+  if (pool.empty()) return nullptr;
   std::vector<int> weights;
   for (const auto& card : pool) weights.push_back(weightOf(*card));
-  const auto drawn = pool.begin() + GameUtil::Odds(weights);
-  deal.push_back(*drawn);
-  pool.erase(drawn);
+  const auto place = pool.begin() + GameUtil::Odds(weights);
+  std::shared_ptr<Card> drawn = *place;
+  deal.push_back(drawn);
+  pool.erase(place);
+  return drawn;
 }
 
 constexpr auto kEvenly = [](const auto&) { return 1; };
@@ -84,6 +86,23 @@ bool IsOfUse(const FightAddition& card) {
     case FightAdditionType::火箭筒伤害范围提升: return GunOfAgent() == WeaponType::Special;
     default: return true;
   }
+}
+
+bool OnlyPays(FightAdditionType type) {
+  switch (type) {
+    case FightAdditionType::钞票掉落增加:
+    case FightAdditionType::钞票掉落:
+    case FightAdditionType::钻石掉落:
+    case FightAdditionType::代币掉落:
+    case FightAdditionType::神秘宝箱:
+    case FightAdditionType::敌人产出翻倍: return true;
+    default: return false;
+  }
+}
+
+// Between such two there is nothing to choose.
+bool AreOfAKind(const FightAddition& one, const FightAddition& other) {
+  return one.type == other.type || (OnlyPays(one.type) && OnlyPays(other.type));
 }
 
 std::shared_ptr<FightAddition> CardOfRow(const AgentCardEntity& row) {
@@ -202,8 +221,12 @@ CardList CardMgr::GetAgentCardsFight(bool byAD) const {
   CardList hand;
   for (int slot = 0; slot < cardNum; ++slot) {
     const CardQuality least = slot < purpleSlots ? CardQuality::紫色 : CardQuality::蓝色;
-    DrawCard(pools[std::max(GetAgentCardQuality(), least)], hand,
-             [this](const FightAddition& card) { return GetRealOdds(card); });
+    const auto drawn = DrawCard(pools[std::max(GetAgentCardQuality(), least)], hand,
+                                [this](const FightAddition& card) { return GetRealOdds(card); });
+    if (!drawn) continue;
+    for (auto& [quality, pool] : pools) {
+      std::erase_if(pool, [&drawn](const auto& card) { return AreOfAKind(*card, *drawn); });
+    }
   }
   return GameUtil::ShuffleNew(hand);
 }

@@ -15,7 +15,6 @@
 
 namespace {
 
-constexpr int kLoanRounds = 3;
 constexpr float kDeposit = 0.2f;  // of the health that an agent has left
 constexpr float kLoanGunScale = 0.85f;
 constexpr Vec3 kSwayFrom{-8, 90, 0};
@@ -58,7 +57,7 @@ void ActivityWeaponWindow::WriteOffer() const {
   write("text_title", TranslateText(again ? "adweapon2_noammo1" : "adweapon_title1"));
   write("text_title_1", TranslateText(again ? "adweapon2_noammo2" : "adweapon_title2"));
   write("text_damage", DamageOf(*item->weaponTrial));
-  write("text_round", Format(TranslateText("adweapon_rounds"), kLoanRounds));
+  write("text_round", Format(TranslateText("adweapon_rounds"), item->weaponTrial->rooms));
 
   const std::string weapon = WeaponManager::GetWeaponName(ToText(item->weaponTrial->id));
   const std::string about = TranslateText(again ? "adweapon2_desc1" : isAgent ? "adweapon_price" : "adweapon_rpgclass");

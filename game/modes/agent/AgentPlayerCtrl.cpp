@@ -8,6 +8,7 @@
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
+#include "game/core/EventsManager.h"
 #include "game/core/notifications/AgentPlayerDie.h"
 #include "game/core/notifications/AgentPlayerRevive.h"
 #include "game/core/notifications/AgentStatistics.h"
@@ -75,6 +76,7 @@ void AgentPlayerCtrl::OnFrame() {
   if (Input().WasPressed(Key::C) && MissionCtrl::CurrentState() == MissionState::Pass) {
     ChangeView(curView == PlayerView::First ? PlayerView::Third : PlayerView::First);
   }
+  if (isWalking && Input().IsTapped()) EventsManager::Instance().ThrowEvent(MissionEventType::关卡通过);
   if (invincibleTimer) RunDownInvincibility();
 }
 

@@ -16,7 +16,7 @@ struct WeaponTrial;
 
 // The player of one level of an agent run. He can be shielded, healed and revived, and `AgentMgr` carries his hit
 // points and shield on to the next. When the level is passed he becomes an actor, whom the room's actions lead to where
-// the next one's player stands (AgentPlayerCtrlWalk.cpp).
+// the next one's player stands (AgentPlayerCtrlWalk.cpp), or a tap takes him there at once.
 class AgentPlayerCtrl : public PlayerController, public IAgentPlayer, public IBehaviorAble {
  public:
   PlayerView curView = PlayerView::First;  // of the walk
