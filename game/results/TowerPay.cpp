@@ -1,5 +1,7 @@
 #include "game/results/TowerPay.h"
 
+#include <iterator>
+
 #include "engine/ui/Ui.h"
 #include "game/core/ConstsHelper.h"
 #include "game/hud/GiftStock.h"
@@ -19,7 +21,11 @@ void TowerPay::Present(const MissionCtrl& night, ui::Panel& panel) {
   const TowerDefenseMgr& tower = TowerDefenseMgr::Instance();
   const int giftsLeft = night.Earnings().giftsLeft;
   panel.GetController("stock").SetPage(static_cast<int>(StockOf(giftsLeft)));
-  panel.Child<ui::Text>("text_giftsleft").SetText(ToText(giftsLeft));
+  const int stars = StarsOf(giftsLeft);
+  panel.GetController("stars").SetPage(stars);
+  panel.Child<ui::Text>("text_giftsleft")
+      .SetText(stars < std::ssize(kGiftsForStars) ? Format("{0}/{1}", giftsLeft, kGiftsForStars[stars])
+                                                  : ToText(giftsLeft));
   panel.Child<ui::Text>("text_short").SetText(Format(FairyUIManager::GetLanguageStr("tower_short"), kGiftsToHold));
   panel.Child<ui::Text>("text_sugarget").SetText(Format("+{0}", night.payout.candy));
   panel.Child<ui::Text>("text_daycandynumber")

@@ -169,8 +169,9 @@ Payout TowerDefenseCtrl::Pay() {
   Payout pay;
   nights.SucessWindowSet();
   nights.GetTowerDefenseCandy(showScore, pay.mission, pay.candy);
-  if (StockOf(showScore) != GiftStock::Few && nights.RegisterHeld(GetMissionID())) {
-    pay.bonus = 2 * Payout::Of({.reward = MissionsManager::Instance().GetDynamicReward()}).Total();
+  const int stars = StarsOf(showScore);
+  if (stars > 0 && nights.RegisterHeld(GetMissionID())) {
+    pay.bonus = stars * Payout::Of({.reward = MissionsManager::Instance().GetDynamicReward()}).Total();
     ItemManager::Instance().AddItem(ItemType::Coin, pay.bonus);
   }
   return pay;

@@ -68,7 +68,7 @@ class TowerDefenseCtrl : public MissionCtrl {
   float HitPointsOf(const NpcController& npc) const override;
   void CreatePanic(Vec3 position, float radius, PanicLevel level, const SceneObject* source = nullptr) override;
   MissionEarnings Earnings() const override { return {.giftsLeft = showScore}; }
-  // For the gifts, up to the day's caps. A night that is held may earn as much as two missions on top.
+  // For the gifts, up to the day's caps. A night that is held may earn as much as a mission for each star on top.
   Payout Pay() override;
 
  protected:
