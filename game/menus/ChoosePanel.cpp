@@ -27,6 +27,9 @@ namespace {
 constexpr int kPhotoTab = 0;
 constexpr int kTowerTab = 1;
 
+// The chosen claim's pages.
+enum Status { kNew, kPassed, kAgain };
+
 bool IsPassedToday(const MissionEntity* mission) { return PhotoMgr::Instance().CheckPass(mission->id); }
 
 }  // namespace
@@ -102,7 +105,8 @@ void ChoosePanel::ShowChoice() {
   ui::Panel& card = GetChild("com_level");
   card.SetVisible(chosen != nullptr);
   if (!chosen) return;
-  card.GetController("passed").SetPage(IsPassedToday(chosen));
+  const bool isKnown = PhotoMgr::Instance().WasEverPassed(chosen->id);
+  card.GetController("status").SetPage(IsPassedToday(chosen) ? kPassed : isKnown ? kAgain : kNew);
   card.Child<ui::Text>("text_name").SetTextId(chosen->level + "_name");
   card.Child<ui::Text>("text_decs").SetTextId(chosen->level + "_desc");
   card.Child<ui::Text>("text_goal").SetTextId(chosen->level + "_title");

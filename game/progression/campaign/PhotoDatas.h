@@ -21,6 +21,7 @@ struct PhotoDatas {
   int day = 0;
   std::optional<std::string> updateTime;  // "yyyy-MM-dd" of the last daily refresh
   std::vector<PhotoData> lstPhotoData;
+  std::vector<std::string> everPassed;  // missions, on any day
 
-  DESCRIBE(PhotoDatas, (), passTimes, tourist, tourist2, day, updateTime, lstPhotoData)
+  DESCRIBE(PhotoDatas, (), passTimes, tourist, tourist2, day, updateTime, lstPhotoData, everPassed)
 };

@@ -39,7 +39,12 @@ void PhotoMgr::RegisterPass(std::string_view missionId) {
   const auto mission = std::ranges::find(record.lstPhotoData, missionId, &PhotoData::missionId);
   if (mission == record.lstPhotoData.end()) return;
   mission->pass = true;
+  if (!WasEverPassed(missionId)) record.everPassed.emplace_back(missionId);
   SaveManager::Instance().Save(*this);
+}
+
+bool PhotoMgr::WasEverPassed(std::string_view missionId) const {
+  return std::ranges::count(record.everPassed, missionId) > 0;
 }
 
 bool PhotoMgr::CheckTodayGhostTaskOver() const { return std::ranges::all_of(record.lstPhotoData, &PhotoData::pass); }

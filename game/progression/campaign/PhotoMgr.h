@@ -31,6 +31,7 @@ class PhotoMgr : public TSingleton<PhotoMgr>, public SaveAble<PhotoDatas> {
   // A mission that is not in today's list is not passed, and can't be.
   bool CheckPass(std::string_view missionId) const;
   void RegisterPass(std::string_view missionId);
+  bool WasEverPassed(std::string_view missionId) const;
   bool CheckTodayGhostTaskOver() const;
   int PassTimes() const { return record.passTimes; }
   void RegisterPassTimes();
