@@ -10,7 +10,6 @@
 #include "engine/ui/stage/Markers.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameMode.h"
-#include "game/core/Layers.h"
 #include "game/core/TestNeed.h"
 #include "game/core/notifications/BehaviorAbleDie.h"
 #include "game/core/notifications/ChangeControlType.h"
@@ -30,7 +29,6 @@
 #include "game/mission/drone/UavMgr.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraUavGatling.h"
-#include "game/player/cameras/Framing.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
@@ -159,8 +157,7 @@ void UAVShootPanel::PointAside() const {
     const Vec3 point = eye->WorldToViewportPoint(from + way);
     const Vec2 offset{point.x - 0.5f, point.y - 0.5f};
     const bool isAhead = point.z > 0;
-    const bool isInPicture = isAhead && std::max(std::abs(offset.x), std::abs(offset.y)) < 0.5f;
-    if (isInPicture && !Framing::Obstacle(from, Normalize(way), Length(way), LayerMask::Of({Layer_Scene}))) {
+    if (Gatling()->Sees(*target)) {
       aside = {};
       break;
     }

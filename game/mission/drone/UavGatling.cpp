@@ -1,6 +1,7 @@
 #include "game/mission/drone/UavGatling.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/animation/HumanBone.h"
@@ -12,16 +13,18 @@
 #include "game/core/Layers.h"
 #include "game/core/notifications/PlayerInjured.h"
 #include "game/mission/BulletFlight.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/mission/MainController.h"
 #include "game/mission/PoolManager.h"
 #include "game/mission/drone/DroneFall.h"
 #include "game/mission/drone/GatlingMod.h"
+#include "game/mission/drone/UAVGatlingJudgeCtrl.h"
 #include "game/mission/drone/UavBase.h"
 #include "game/mission/drone/UavMgr.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraUavGatling.h"
+#include "game/player/cameras/Framing.h"
 #include "game/player/weapons/BulletPath.h"
 #include "game/player/weapons/HitManager.h"
 #include "game/player/weapons/ShotEffects.h"
@@ -34,7 +37,8 @@ constexpr float kGatlingReach = 500;
 constexpr float kShareOfForceInSplash = 0.5f;
 constexpr Vec3 kLift{0, 0.5f, 0};   // shot from above, they would only be pressed to the ground
 constexpr float kTracerBegins = 3;  // metres from the lens
-constexpr float kHoleSize = 0.2f;   // with the stone that breaks off
+constexpr Vec3 kChest{0, 1.2f, 0};
+constexpr float kHoleSize = 0.2f;  // with the stone that breaks off
 
 }  // namespace
 
@@ -81,6 +85,46 @@ void UavGatling::UpdateFov(float value) {
   cameraUavGatling->SetMirrorSensitivity(value);
 }
 
+// ---- Looking
+
+bool UavGatling::HasFreeWayTo(const SceneObject& person) const {
+  const Vec3 from = cameraUavGatling->Object().Position();
+  const Vec3 way = person.Position() + kChest - from;
+  return !Framing::Obstacle(from, Normalize(way), Length(way), LayerMask::Of({Layer_Scene}));
+}
+
+bool UavGatling::Sees(const SceneObject& person) const {
+  const Vec3 point = cameraUavGatling->camera->WorldToViewportPoint(person.Position() + kChest);
+  const bool isInPicture = point.z > 0 && std::max(std::abs(point.x - 0.5f), std::abs(point.y - 0.5f)) < 0.5f;
+  return isInPicture && HasFreeWayTo(person);
+}
+
+// Nobody likes to search. Who has seen no target for a moment is turned to where most of them are, until he sees one or
+// takes the view in hand.
+void UavGatling::TurnToMostTargets() {
+  constexpr float kPatience = 1.2f;
+  constexpr float kDegreesASecond = 50;
+  constexpr float kGroup = 12;  // metres around one of them
+
+  const Ref<MainController> mission = MainController::Instance;
+  if (!mission || !mission->gatlingJudgeCtrl) return;
+  std::vector<const SceneObject*> targets = mission->gatlingJudgeCtrl->TargetsLeft();
+  const bool seesOne = std::ranges::any_of(targets, [this](const SceneObject* target) { return Sees(*target); });
+  secondsAlone = seesOne ? 0 : secondsAlone + Time().Delta();
+  if (secondsAlone < kPatience) return;
+
+  std::erase_if(targets, [this](const SceneObject* target) { return !HasFreeWayTo(*target); });
+  std::vector<Vec3> largest;
+  for (const SceneObject* const middle : targets) {
+    std::vector<Vec3> group;
+    for (const SceneObject* const target : targets) {
+      if (Distance(target->Position(), middle->Position()) < kGroup) group.push_back(target->Position());
+    }
+    if (group.size() > largest.size()) largest = std::move(group);
+  }
+  cameraUavGatling->TurnTowards(largest, kDegreesASecond * Time().Delta());
+}
+
 // ---- Firing
 
 void UavGatling::ChangeState(State state) {
@@ -94,6 +138,7 @@ void UavGatling::OnFrame() {
   TurnBarrels(firing && !heat.OverHeat());
   heat.Update(Time().Delta(), firing);
   gatlingMod->ShowHeat(heat.Share());
+  if (CheckCtrlAble() && MissionCtrl::IsSniping()) TurnToMostTargets();
   UavMgr::RaiseGatlingEnergyChanged(heat.Share(), heat.OverHeat());
 }
 

@@ -47,6 +47,8 @@ class UavGatling : public Component {
   void OnFrame() override;
 
   bool CheckCtrlAble() const;
+  // Whether the player has that person in his picture, with nothing of the town before him.
+  bool Sees(const SceneObject& person) const;
   // The first shot leaves in the next frame.
   void ChangeState(State state);
   // `value` is that of the zoom bar, 0 to 1.
@@ -60,6 +62,8 @@ class UavGatling : public Component {
   void LogicFire();
   Vec3 SeenMuzzle(const Camera& eye) const;
   void TurnBarrels(bool turn);
+  void TurnToMostTargets();
+  bool HasFreeWayTo(const SceneObject& person) const;
   void OnFire();
   HitInfos RecordHits(const Ray& ray, std::span<const RayHit> hits) const;
   std::shared_ptr<HitInfo> RecordSplash(const NpcController& npc, Vec3 impact) const;
@@ -69,6 +73,7 @@ class UavGatling : public Component {
   State m_State = State::Idle;
   float fireTimer = 0;
   bool barrelsTurn = false;
+  float secondsAlone = 0;  // since he has seen a target
 
   DESCRIBE(UavGatling, (Component), fireInterval, damage, bulletRadius, hitForce, panicRadius, heat, shakeArgs,
            hitShakeArgs, shootAudio, spinUpAudio, spinDownAudio, curUav, cameraUavGatling, cameraShaker, modContainer)

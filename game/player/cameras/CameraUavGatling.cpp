@@ -38,6 +38,15 @@ void CameraUavGatling::OnFrame() {
   SetTransRotation();
 }
 
+void CameraUavGatling::TurnTowards(std::span<const Vec3> places, float degrees) {
+  if (!breathingSetting.IsStart()) return;
+  const Vec2 before = targetAngles;
+  TurnToAll(places);
+  const Vec2 way = targetAngles - before;
+  if (const float length = Length(way); length > degrees) targetAngles = before + way * (degrees / length);
+  breathingSetting.StartBreathing();  // anew, around where it looks now
+}
+
 void CameraUavGatling::StartRecoil() {
   if (target->CheckCtrlAble()) recoilSetting.StartRecoil(FieldOfView());
 }

@@ -22,6 +22,8 @@ class CameraUavGatling : public CameraTurning {
   // `bar` is the zoom bar's value, 0 to 1.
   void SetFoVWithBar(float bar);
   void SetMirrorSensitivity(float bar);
+  // A step of at most so many degrees, while no finger holds the view.
+  void TurnTowards(std::span<const Vec3> places, float degrees);
   // For a gun of single shots. The gatling only makes the picture tremble.
   void StartRecoil();
 

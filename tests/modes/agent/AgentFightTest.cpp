@@ -164,11 +164,13 @@ TEST_F(AgentFight, AnEndlessRecordCountsTheLastToFallAndPassesNoRegion) {
   EXPECT_FALSE(AgentMgr::CheckRegionPass(1));
 }
 
-TEST_F(AgentFight, TheLauncherIsLentForThreeRoomsAndThenOfferedAgain) {
+TEST_F(AgentFight, AGunIsLentForSomeRoomsAndThenOfferedAgain) {
   Enter("Agent_fountain_2");
   ASSERT_TRUE(Shows(PanelName::ActivityWeaponWindow));
-  Mgr().CollectCard(CardMgr::Instance().GetAgentCardWeapon(kLauncher));
-  for (int room = 0; room < 3; ++room) {
+  const std::shared_ptr<WeaponTrial> loan = CardMgr::Instance().GetAgentCardWeapon(kLauncher);
+  loan->rooms = 2;
+  Mgr().CollectCard(loan);
+  for (int room = 0; room < loan->rooms; ++room) {
     EXPECT_EQ(Shows(PanelName::ActivityRandomWindow), room > 0);
     BeginFight();
     Hurt(1000);
