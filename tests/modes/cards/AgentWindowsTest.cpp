@@ -172,7 +172,7 @@ TEST_F(AgentWindows, ALoanIsRenewedForAVideoOrGivenBackForACard) {
     Agent().GetWeaponTrial()->SetUsedTimes(3);
     ClearRoom();
     Await(MissionState::Briefing);
-    EXPECT_EQ(Says("ActivityWeaponWindow/text_weapon"), "Three more rooms?");
+    EXPECT_EQ(Says("ActivityWeaponWindow/text_weapon"), "Borrow it once more?");
     Tap(Format("ActivityWeaponWindow/{0}", answer));
     if (answer == "btn_quit") {
       AwaitShown("ActivityRandomWindow/list_ranAtt/0");

@@ -211,7 +211,7 @@ TEST(TowerDefence, TheOlderVictoryWindowPaysAHeldNightTheSameWithoutVideo) {
   const int coins = ItemManager::Instance().GetItem(ItemType::Coin);
   FairyUIManager::Instance().ShowPanelNew(PanelName::SuccessWindow);
   night.Advance(1);
-  const int paid = 200 + 2 * (1230 + 1230 / 2);  // for the gifts, and two missions on top
+  const int paid = 200 + 3 * (1230 + 1230 / 2);  // for the gifts, and a mission for each star
   EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), coins + paid);
   EXPECT_EQ(night.Shown("SuccessWindow/text_get"), Format("+{0}", paid));
   EXPECT_EQ(night.Shown("SuccessWindow/text_daycandynumber"), "100/300");
