@@ -22,6 +22,7 @@ class RenderTexture : public Texture {
 
   // Forgets the picture if the size changes.
   void Resize(int newWidth, int newHeight);
+  bool HasPicture() const { return static_cast<bool>(framebuffer); }
 
   // Makes it the target of drawing, and the viewport its whole size. A depth buffer comes with a stencil buffer.
   void BindAsTarget();

@@ -30,6 +30,16 @@ void ModelView::Film(Camera& newCamera) {
   image->SetTexture(camera->targetTexture);
 }
 
+void ModelView::FilmStill(Camera& newCamera) {
+  Film(newCamera);
+  isStill = true;
+}
+
+void ModelView::OnLateFrame() {
+  FitTexture();
+  if (isStill && camera) camera->SetEnabled(!camera->targetTexture->HasPicture());
+}
+
 void ModelView::OnEnable() {
   if (camera) camera->SetEnabled(true);
 }

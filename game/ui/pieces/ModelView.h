@@ -16,14 +16,17 @@ class ModelView : public Component {
 
   // Gives the camera a texture of its own, so that any number of views can be up at once.
   void Film(Camera& newCamera);
+  // Likewise for what never moves. It is drawn once, and again when the image has another size.
+  void FilmStill(Camera& newCamera);
 
   void OnEnable() override;
   void OnDisable() override;
-  void OnLateFrame() override { FitTexture(); }
+  void OnLateFrame() override;
 
  private:
   void FitTexture() const;
 
   Ref<ui::Image> image;
   Ref<Camera> camera;
+  bool isStill = false;
 };

@@ -27,12 +27,19 @@ constexpr float kCalming = 5;
 
 CarView& CarView::Of(ui::Image& image) {
   CarView& view = image.Host().FindOrAdd<CarView>();
-  if (SceneObject* const stage = view.turntable ? nullptr : CloneTemplate("Prefabs/Racing/CarCamera", &view.Object())) {
-    GameObjectUtil::SetLayer(*stage, Layer_UI);
-    view.turntable = stage->Child("Turntable");
-    ModelView::Of(image).Film(*stage->FindBelow<Camera>());
-  }
+  if (view.stage) return view;
+  view.stage = CloneTemplate("Prefabs/Racing/CarCamera", &view.Object());
+  if (!view.stage) return view;
+  view.turntable = view.stage->Child("Turntable");
+  GameObjectUtil::SetLayer(*view.turntable, Layer_UI);
+  ModelView::Of(image).Film(*view.stage->Child("Camera")->Find<Camera>());
   return view;
+}
+
+void CarView::ShowRoom(ui::Image& image) const {
+  if (!stage) return;
+  GameObjectUtil::SetLayer(*stage->Child("Room"), Layer_GameRole);
+  ModelView::Of(image).FilmStill(*stage->Child("RoomCamera")->Find<Camera>());
 }
 
 void CarView::Show(std::string_view carId) {

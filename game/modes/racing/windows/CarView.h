@@ -9,10 +9,14 @@ class Image;
 class Object;
 }  // namespace ui
 
-// The garage, in an image of a window: a car on its turntable, with what its upgrades have added.
+// The garage, in two images of a window: the room, and before it a car on its turntable, with what its upgrades have
+// added.
 class CarView : public Component {
  public:
   static CarView& Of(ui::Image& image);
+
+  // Once. It is a still: to draw the whole room in each frame is dear without a graphics card.
+  void ShowRoom(ui::Image& image) const;
 
   // It lands on its springs.
   void Show(std::string_view carId);
@@ -23,6 +27,7 @@ class CarView : public Component {
   void OnFrame() override;
 
  private:
+  Ref<SceneObject> stage;
   Ref<SceneObject> turntable;
   Ref<SceneObject> car;
   Ref<SceneObject> body;  // of the car

@@ -64,7 +64,9 @@ void RacingGaragePanel::OnInit() {
   GetChild<ui::List>("list_dots").SetRenderer([this](int index, ui::Panel& dot) {
     dot.As<ui::Button>().SetSelected(&ConfigManager::Instance().lstRacingCarEntity[index] == car);
   });
-  CarView::Of(GetChild<ui::Image>("img_car")).TakeGestures(GetChild("area_turn"));
+  CarView& view = CarView::Of(GetChild<ui::Image>("img_car"));
+  view.ShowRoom(GetChild<ui::Image>("img_room"));
+  view.TakeGestures(GetChild("area_turn"));
 }
 
 void RacingGaragePanel::Bind(std::string_view button, std::function<void()> action) {
