@@ -412,8 +412,9 @@ void CameraKill::PlayTrail() {
   bulletTrailEffect = PlayEffect(kTrailEffect, bulletTrans.Get(), kBulletTail, Vec3::Zero, 1, kEndless);
 }
 
-// One sees it come from behind him, and go through him.
+// One sees it come from behind him, and go through him. Only a skull hides it until it comes out.
 void CameraKill::ShowBulletThroughBody() const {
+  if (KillMgr::GetHitArea(*hitInfo) == HitArea::Head) return;
   for (Renderer* const jacket : bulletTrans->FindAllBelow<Renderer>()) {
     jacket->OwnMaterial().throughWalls = true;
     jacket->OwnMaterial().order = kBeforeBones;
