@@ -52,6 +52,8 @@ std::optional<Support> RailTowards(Vec3 place, Vec3 way) {
   constexpr float kLowest = 0.8f;
   constexpr float kStep = 0.04f;  // a handrail is hardly thicker
   constexpr float kInside = 0.03f;
+  constexpr float kLegs[] = {0.35f, 0.7f};  // the heights at which they need room before it
+  constexpr float kFarthestOut = 0.1f;
   for (float height = kHighest; height > kLowest; height -= kStep) {
     const auto hit = Physics().RayNearest({place + Vec3::Up * height, way}, kFarthest, kSolidToTheDead);
     if (!hit) continue;
@@ -59,6 +61,12 @@ std::optional<Support> RailTowards(Vec3 place, Vec3 way) {
     const Vec3 above = hit->point - away * kInside + Vec3::Up * (2 * kStep);
     const auto top = Physics().RayNearest({above, -Vec3::Up}, 3 * kStep, kSolidToTheDead);
     if (height == kHighest || !top || !IsWide(hit->point, away)) return std::nullopt;
+    // Over a desk or a planter they would hang in the air.
+    const bool isInTheWay = std::ranges::any_of(kLegs, [&](float low) {
+      const auto part = Physics().RayNearest({place + Vec3::Up * low, way}, kFarthest, kSolidToTheDead);
+      return part && part->distance < hit->distance - kFarthestOut;
+    });
+    if (isInTheWay) return std::nullopt;
     return Support{Held::ByRail, {hit->point.x, place.y, hit->point.z}, away, top->point.y - place.y};
   }
   return std::nullopt;

@@ -31,7 +31,7 @@ struct Trunk {
 };
 
 // Directions: z from his feet to his head on the ground, or to what holds him; y up; x to his left as he lies on his
-// back. On the ground he lies open to -x, from where his head is on the left: the result comes on the right.
+// back. On the ground he lies open to -x, from where his head is on the left.
 // What points far down rests on the ground. Elbows and knees are never quite straight: their bend tells how the limb is
 // turned.
 struct Layout {
@@ -304,7 +304,8 @@ bool LiesOnSomebody(const NpcController& person) {
 
 // What holds him tells of the place, so the rarest comes first. Of the ways that it allows, the mission's taste
 // chooses.
-std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen, Vec3 eye, int taste) {
+std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen, Vec3 eye, Tableau::HeadAt headAt,
+                                 int taste) {
   constexpr int kMostAlike = 10;
   constexpr float kFarthestGround = 1.5f;
   constexpr float kFarthestTurn = 30;  // degrees, of who was seen lying
@@ -328,7 +329,8 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
   std::vector<Candidate> ways;
   const std::vector<Support> supports = SupportsNear(ground->point);
   for (int i = 0; i < std::ssize(kLayouts); ++i) {
-    const Layout& layout = kLayouts[i];
+    const bool isMirrored = headAt == Tableau::HeadAt::Right;
+    const Layout layout = isMirrored ? Mirrored(kLayouts[i]) : kLayouts[i];
     const auto alike = static_cast<int>(std::ranges::count(kLayouts, layout.held, &Layout::held));
     const int rank = static_cast<int>(layout.held) * kMostAlike + (i + taste) % alike;
     for (const Support& support : supports) {
@@ -347,7 +349,7 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
     for (const float degrees : {0.0f, 30.0f, -30.0f, 60.0f, -60.0f, 90.0f, -90.0f, 135.0f, -135.0f, 180.0f}) {
       if (wasLying && std::abs(degrees) > kFarthestTurn) continue;
       const Vec3 towardsHead = Quat::Euler(0, degrees, 0) * fallen;
-      const Vec3 openSide = Cross(towardsHead, Vec3::Up);
+      const Vec3 openSide = Cross(towardsHead, Vec3::Up) * (isMirrored ? -1.0f : 1.0f);
       const float cost = kCostOfQuarterTurn * std::abs(degrees) / 90 - kWorthOfOpenSide * Dot(openSide, toEye);
       for (const Vec3 shift : kShifts) {
         const Vec3 place = ground->point + Quat::LookRotation(towardsHead) * shift;
@@ -363,7 +365,7 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
 
 }  // namespace
 
-bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, int taste) {
+bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt, int taste) {
   if (person.Object().Find<Tableau>()) return true;
   // What has crushed him lies on him, and who has died on a chair sits there.
   const bool hasHisPlace = person.CurHitType() == HitType::JZX || person.animator->Object().Find<Slump>() ||
@@ -376,7 +378,7 @@ bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, int taste) {
     if (bone) before.bones.emplace_back(bone, bone->LocalRotation());
   }
   Figure figure(person);
-  for (const Candidate& way : WaysToLie(person, seen, eye, taste)) {
+  for (const Candidate& way : WaysToLie(person, seen, eye, headAt, taste)) {
     figure.Lay(way.layout, way.place, way.towardsHead, way.top);
     if (!figure.Fits(way.layout.held) || LiesOnSomebody(person)) continue;
     person.animator->SetEnabled(false);

@@ -18,6 +18,8 @@ class Tableau : public Component {
  public:
   // Who was seen lying stays about as he lay.
   enum class Seen { Falling, Lying };
+  // In the picture.
+  enum class HeadAt { Left, Right };
 
   // What of a body must not be in a thing: from joint to joint.
   static constexpr std::pair<HumanBone, HumanBone> kParts[] = {{HumanBone::Hips, HumanBone::Chest},
@@ -31,9 +33,9 @@ class Tableau : public Component {
                                                                {HumanBone::LeftLowerArm, HumanBone::LeftHand},
                                                                {HumanBone::RightLowerArm, HumanBone::RightHand}};
 
-  // False if he has no room for any; then he stays as he is. He rather lies open to `eye`. Where several ways fit as
-  // well, `taste` chooses.
-  static bool Arrange(NpcController& person, Seen seen, Vec3 eye, int taste);
+  // False if he has no room for any; then he stays as he is. He rather lies open to `eye`, from where his head is at
+  // `headAt`. Where several ways fit as well, `taste` chooses.
+  static bool Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt, int taste);
   // As if nothing had been done.
   static void Undo(NpcController& person);
 

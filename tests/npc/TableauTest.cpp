@@ -39,7 +39,7 @@ TEST_F(TableauTest, InTheOpenEachMissionHasItsOwnWayToLieOnTheGround) {
   for (int taste = 0; taste < 6; ++taste) {
     SCOPED_TRACE(taste);
     NpcController& victim = PlaceDying();
-    ASSERT_TRUE(Tableau::Arrange(victim, Tableau::Seen::Falling, {0, 1, 4}, taste));
+    ASSERT_TRUE(Tableau::Arrange(victim, Tableau::Seen::Falling, {0, 1, 4}, Tableau::HeadAt::Left, taste));
     Advance(1);
     for (const HumanBone bone : {Head, Chest, Hips, LeftLowerArm, RightLowerArm, LeftHand, RightHand, LeftLowerLeg,
                                  RightLowerLeg, LeftFoot, RightFoot}) {
@@ -56,7 +56,7 @@ TEST_F(TableauTest, InTheOpenEachMissionHasItsOwnWayToLieOnTheGround) {
 TEST_F(TableauTest, WhoFallsNextToAWallSinksDownAgainstIt) {
   PutWall({0, 1.5f, -0.9f}, {6, 3, 0.2f});
   NpcController& victim = PlaceDying();
-  ASSERT_TRUE(Tableau::Arrange(victim, Tableau::Seen::Falling, {0, 1, 4}, 0));
+  ASSERT_TRUE(Tableau::Arrange(victim, Tableau::Seen::Falling, {0, 1, 4}, Tableau::HeadAt::Left, 0));
   Advance(1);
   EXPECT_GT(At(victim, Head).y, 0.4f);
   EXPECT_LT(At(victim, Hips).y, 0.2f);
@@ -67,7 +67,7 @@ TEST_F(TableauTest, WhoFallsNextToAWallSinksDownAgainstIt) {
 TEST_F(TableauTest, WhoFallsNextToARailHangsOverIt) {
   PutWall({0, 0.5f, -0.9f}, {6, 1, 0.06f});
   NpcController& victim = PlaceDying();
-  ASSERT_TRUE(Tableau::Arrange(victim, Tableau::Seen::Falling, {0, 1, 4}, 0));
+  ASSERT_TRUE(Tableau::Arrange(victim, Tableau::Seen::Falling, {0, 1, 4}, Tableau::HeadAt::Left, 0));
   Advance(1);
   EXPECT_GT(At(victim, Hips).y, 0.9f);
   EXPECT_GT(At(victim, Hips).z, -0.87f);
@@ -81,7 +81,7 @@ TEST_F(TableauTest, InATightSpotHeStaysAsHeFell) {
   }
   NpcController& victim = PlaceDying();
   const Vec3 hand = At(victim, LeftHand);
-  EXPECT_FALSE(Tableau::Arrange(victim, Tableau::Seen::Falling, {0, 1, 4}, 0));
+  EXPECT_FALSE(Tableau::Arrange(victim, Tableau::Seen::Falling, {0, 1, 4}, Tableau::HeadAt::Left, 0));
   EXPECT_LT(Distance(At(victim, LeftHand), hand), 0.001f);
 }
 

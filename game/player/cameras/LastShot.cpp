@@ -45,12 +45,13 @@ constexpr Kind kKinds[] = {{35, 95, 2, 0.45f, 0.6f},       // his face, and all 
                            {65, 120, 2.5f, 0.4f, 0.6f},    // on his level
                            {125, 180, 2.1f, 0.75f, 0.6f},  // from his feet
                            {40, 140, 6.5f, 1.2f, 1.4f},    // a small figure before the town
-                           {40, 150, 4, 0.7f, 0.95f}};     // between the two
+                           {40, 150, 4, 0.7f, 0.95f},      // between the two
+                           {20, 160, 1.3f, 2.8f, 1.1f}};   // as from a window above him
 // Where none of them is good.
 constexpr Kind kLastResorts[] = {{0, 180, 2.4f, 0.9f, 0.9f, 6},  {0, 180, 1.9f, 0.65f, 0.9f, 7},
                                  {0, 180, 1.9f, 1.3f, 0.9f, 7},  {0, 180, 1.1f, 2.6f, 1.15f, 9},
                                  {0, 180, 4.5f, 3.6f, 1.5f, 11}, {0, 180, 3, 5.5f, 1.6f, 13}};
-constexpr float kCostOfOtherKind = 9;
+constexpr float kCostOfOtherKind = 16;
 // On the line of the shot, which was open, as through a long lens.
 constexpr float kMetresOnLine[] = {7, 12, 20, 35};
 constexpr float kSizeOnLine = 1.9f;
@@ -60,12 +61,13 @@ constexpr float kBackdropHeight = 0.7f;
 // What a place is worth.
 constexpr float kWorthOfFace = 45;
 constexpr float kFaceInProfile = 0.4f;  // the cosine of the angle from which one knows him; more is worth no more
+constexpr float kFaceCovered = -0.4f;   // as if he looked away
 constexpr float kFaceInView = 0.7f;     // likewise, from which his head may stay as it is
 constexpr float kWorthOfSight = 12;
 constexpr float kWorthOfWhole = 220;
 constexpr float kWorthOfOpenView = 12;
 constexpr float kWorthOfDepth = 24;
-constexpr float kWorthOfHeadAtLeft = 8;  // where the result won't cover it
+constexpr float kWorthOfHeadAtSide = 8;  // that the mission prefers
 constexpr float kWorthOfSameSide = 4;    // as the picture before
 constexpr float kWorthOfOpenSide = 5;
 constexpr float kWorthOfRoom = 14;
@@ -248,6 +250,9 @@ struct Candidate {
   float worth = 0;
 };
 
+// Which way round he lies changes more slowly than the kinds of pictures, so that each is seen both ways.
+Tableau::HeadAt HeadIn(int taste) { return taste / 2 % 2 == 0 ? Tableau::HeadAt::Left : Tableau::HeadAt::Right; }
+
 // What can be told without looking for what stands before him.
 std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, const Body& body, float size, Vec3 from,
                                    int taste) {
@@ -256,19 +261,21 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, cons
   const Kind& favourite = kKinds[taste % std::ssize(kKinds)];
   const auto* const tableau = person.Object().Find<Tableau>();
   const Vec3 openSide = tableau ? tableau->OpenSide() : Vec3::Zero;
+  const float headSide = HeadIn(taste) == Tableau::HeadAt::Left ? 1 : -1;
   std::vector<Candidate> places;
   const auto consider = [&](Vec3 place, float shown, float worth) {
     if (!Framing::HasRoom(place)) return;
     const Vec3 toPlace = Normalize(place - body.front().center);
-    const float face = IsFaceCovered(place, person) ? 0 : Dot(GazeTowards(person, place), toPlace);
-    worth += kWorthOfFace * std::min(face, kFaceInProfile);
+    const float most = IsFaceCovered(place, person) ? kFaceCovered : kFaceInProfile;
+    worth += kWorthOfFace * std::min(Dot(GazeTowards(person, place), toPlace), most);
     places.push_back({place, shown, worth});
   };
   for (int turn = 0; turn < 360; turn += kTurnStep) {
     const Vec3 side = Quat::Euler(0, static_cast<float>(turn), 0) * Vec3::Forward;
-    const float worthOfSide =
-        kWorthOfDepth * DepthOfBackdrop(trunk, -side) + kWorthOfHeadAtLeft * Dot(along, Cross(Vec3::Up, side)) +
-        kWorthOfSameSide * Dot(side, Normalize(Flat(from - trunk))) + kWorthOfOpenSide * Dot(side, openSide);
+    const float worthOfSide = kWorthOfDepth * DepthOfBackdrop(trunk, -side) +
+                              kWorthOfHeadAtSide * headSide * Dot(along, Cross(Vec3::Up, side)) +
+                              kWorthOfSameSide * Dot(side, Normalize(Flat(from - trunk))) +
+                              kWorthOfOpenSide * Dot(side, openSide);
     const float toHead = Angle(side, along);
     const auto stand = [&](const Kind& kind, float cost) {
       if (toHead < kind.nearestHead || toHead > kind.farthestFromHead) return;
@@ -319,7 +326,8 @@ std::optional<LastShot> LastShot::Of(NpcController& person, CameraBase& camera, 
   const Vec3 eye = camera.Object().Position();
   const int taste = GameController::Instance().GetMissionLevel() + 1;
   // Only in another picture may he lie in another way.
-  const bool isLaidOut = Tableau::Arrange(person, seen, eye, taste + taste / static_cast<int>(std::size(kKinds)));
+  const bool isLaidOut =
+      Tableau::Arrange(person, seen, eye, HeadIn(taste), taste + taste / static_cast<int>(std::size(kKinds)));
   if (!isLaidOut && seen == Tableau::Seen::Falling) return std::nullopt;
   const Body body = BodyOf(person);
   const Vec3 trunk = TrunkOf(person);
