@@ -4,36 +4,22 @@ import bpy
 import numpy as np
 from body import *
 import solids
-from math import atan2, degrees, hypot
 
 CHIN = 1.5323
 MOUTH, EYES = 53.6, 134.6  # where Person.glsl moves them
+SIZE = 1090  # of such a head, where an ordinary one measures a metre
 ORDINARY = dict(
-    face=70,  # half its width at the cheeks
-    jaw=58,  # half its width at the corner below the ears
-    corner=44,  # how high that corner is
-    chin=17,  # half its width
-    drop=0,  # how far down
-    jut=0,  # how far to the front
-    bones=0,  # how far the cheekbones stand out
-    plump=0,  # what lies below them
-    brow=2,  # how far the ridge over the eyes stands out
-    nose=118,  # how far to the front its tip is
-    tip=96,  # and how high
-    wings=12.5,
-    bridge=6.5,  # half its width
-    hook=0,
-    lips=5,  # how thick
-    mouth=24,  # half its width
+    lips=4.4,  # how thick
+    mouth=29,  # half its width
     smile=3,  # how far up its corners are
-    eye=17,  # half its width
-    apart=37,  # how far each is from the middle
-    ball=21,  # an eyeball's size
-    iris=1.15,  # how many times larger it is than other people's
-    lids=(8.4, 6.4),  # how far up and down they are open
+    eye=22.8,  # half its width
+    apart=36.5,  # how far each is from the middle
+    ball=24,  # an eyeball's size
+    iris=1.45,  # how many times larger it is than other people's
+    lids=(12.8, 8),  # how far up and down they are open
     slant=1.5,
     ears=1,
-    neck=56)
+    neck=54)
 
 
 def near_surface(solid, grid):
@@ -96,6 +82,13 @@ class Clay:
         return np.array(middle) + way * steps[inside[-1] if len(inside) else 0]
 
 
+def ordinary_height(z):
+    """In metres above the chin of an ordinary head."""
+    z = z / SIZE
+    rise, fall = np.clip(z / .045, 0, 1), np.clip((.235 - z) / .075, 0, 1)
+    return z + .007 * rise * rise * (3 - 2 * rise) * fall * fall * (3 - 2 * fall)
+
+
 def almond(f, x, up):
     """Where an eye's lids end above or below a place beside its middle."""
     reach = f['lids'][0 if up else 1]
@@ -103,37 +96,52 @@ def almond(f, x, up):
     return f['slant'] * x / f['eye'] + (1 if up else -1) * reach * share
 
 
-def skull(f):
+def unwrapped(head, tall=128, around=181):
+    """How far a townsman's head reaches, by height and by turn from the front, and how steep it is there."""
+    heights, turns = np.linspace(-.004, .250, tall), np.radians(np.linspace(0, 180, around))
+    reach = np.empty((tall, around))
+    for row, z in zip(reach, heights):
+        ring = np.array(head.ring(z, turns))[:, :2] * SIZE
+        turn = np.arctan2(ring[:, 0], -ring[:, 1])
+        ahead = turn > np.maximum.accumulate(np.insert(turn, 0, -1))[:-1]  # the jaw is open to the back
+        row[:] = np.interp(turns, turn[ahead], np.hypot(*ring[ahead].T))
+    for _ in range(2):  # where its outlines have corners, a finer head is round
+        reach[1:-1] = (reach[:-2] + 2 * reach[1:-1] + reach[2:]) / 4
+    up, along = np.gradient(reach, (heights[1] - heights[0]) * SIZE, turns[1])
+    up[heights < .03] = 0  # or beards would flare where the jaw ends
+    return heights, reach, np.sqrt(1 + up**2 + (along / reach)**2)
+
+
+def townsman(S):
+    """The head that everybody in town has, as a shape to lay."""
+    heights, reach, steep = unwrapped(Head(S))
+
+    def shape(p):
+        z = ordinary_height(p[:, 2])
+        row = np.clip((z - heights[0]) / (heights[1] - heights[0]), 0, len(heights) - 1.001)
+        column = np.clip(np.degrees(np.arctan2(abs(p[:, 0]), p[:, 1])), 0, 179.999)
+        i, j = row.astype(int), column.astype(int)
+        u, v = row - i, column - j
+
+        def at(table):
+            left, right = (table[i, k] * (1 - u) + table[i + 1, k] * u for k in (j, j + 1))
+            return left + (right - left) * v
+
+        beside = (np.hypot(p[:, 0], p[:, 1]) - at(reach)) / at(steep)
+        beyond = np.maximum(z - heights[-1], heights[0] - z) * SIZE
+        return -solids.join(-beside, -beyond, 14)
+
+    return shape
+
+
+def skull(S, f):
     """A head with its neck, but for hair. f: see ORDINARY."""
     c = Clay()
-    face, jaw, chin, drop = f['face'], f['jaw'], f['chin'], -f['drop']
-    eye = c.eye = np.array((f['apart'], 88 - f['ball'], EYES))
+    c.lay(townsman(S), (0, 0, 130), 180, 1)
+    x = f['apart']
+    eye = c.eye = np.array((x, c.front(x, EYES) + 3.5 - f['ball'], EYES))
     c.round = float(f['ball'])
-    c.ball((0, -14, 168), (79, 96, 94), 1)
-    c.ball((0, 30, 164), (67, 57, 54), 16)
-    c.ball((0, 20, 94), (face - 2, 64, 82 - drop * .6), 20)
-    # jaw, chin and what lies between them
-    c.rod([(jaw + 3, -16, f['corner'] + 50, 12), (jaw - 2, -4, f['corner'], 12), (chin + 6, 62, drop + 14, 12)], 18)
-    c.ball((0, 34, 36 + drop * .6), (jaw - 6, 46, 26), 16)
-    c.ball((0, 57, 54), (38, 26, 32), 18)
-    c.ball((chin * .40, 72 + f['jut'], drop + 12), (chin * .75, 14, 13), 14)
-    # cheekbones, and the cheeks below
-    c.ball((44, 50 + f['bones'], 106), (22, 20, 14), 14)
-    c.ball((36, 46 + f['plump'], 74), (20, 20, 22), 16)
-    # brow, sockets, lids
-    x, top = f['apart'], f['lids'][0] - 10
-    c.rod([(9, 86 + f['brow'], 150 + top, 6.5), (30, 82 + f['brow'], 155 + top, 6.5), (55, 62, 152 + top, 6)], 12)
-    c.ball((x - 2, 102, 141 + top), (f['eye'] + 1, 14, 11), 11, cuts=True)
-    c.ball((x, eye[1], EYES + 1), (c.round + 2, c.round + 2, c.round - 5), 6)
-    c.ball((x + 1, 60, 108), (25, 19, 15), 18)
-    # nose
-    tip, out, wings = f['tip'], f['nose'], f['wings']
-    c.rod([(0, 86 + f['brow'] * .5, 146, f['bridge']),
-           (0, (out + 88) / 2 + f['hook'], (tip + 146) / 2 + 2, f['bridge']), (0, out - 10, tip + 2, 9)], 9)
-    round_ = wings / 12.5
-    c.ball((0, out - 9.5 * round_, tip), (9.5 * round_, 9.5 * round_, 8.5 * round_), 6)
-    c.ball((wings, out - 21, tip - 4), (6.5 * round_, 10, 7 * round_), 6)
-    c.ball((5.6 * round_, out - 14, tip - 12), (2.8, 5, 2.6), 3, cuts=True)
+    c.ball(tuple(eye), (c.round + 1.5, c.round + 1.5, c.round - 6), 6)
     # mouth
     lips, mouth, smile = f['lips'], f['mouth'], f['smile']
     line = lambda share: MOUTH + smile * share**2
@@ -190,10 +198,9 @@ def bones_of(p):
     return {"head": head, "neck": (1 - head) * (1 - chest), "chest": (1 - head) * chest}
 
 
-def drawn(p, wings=12.5):
+def drawn(p):
     """Where in an ordinary face a place lies: see folds.py."""
-    z = p[2] / 1090
-    return p[0] / 1090 * (1 + (12.9 / wings - 1) * gs(p[2], 93, 13)), z + .007 * sm(0, .045, z) * sm(.235, .16, z)
+    return p[0] / SIZE, float(ordinary_height(p[2]))
 
 
 class Bust:
@@ -201,7 +208,7 @@ class Bust:
 
     def __init__(s, m, S, **own):
         s.m, s.S, s.f = m, S, {**ORDINARY, **own}
-        s.clay = skull(s.f)
+        s.clay = skull(S, s.f)
 
     def add(s, places, faces, color, cloth, material, bones=bones_of, sinks=None):
         """color, and how far a lid's corner sinks: by place, or one for all."""
@@ -209,7 +216,7 @@ class Bust:
         first = len(m.v)
         for i, p in enumerate(places):
             m.vert(world(p), bones(p) if callable(bones) else bones)
-            m.drawn.append((*drawn(p, s.f['wings']), 1 if sinks is None else sinks[i]))
+            m.drawn.append((*drawn(p), 1 if sinks is None else sinks[i]))
         tones = [color(p) if callable(color) else C(color) for p in places]
         m.slot = "head"
         for f in faces:
@@ -232,9 +239,9 @@ class Bust:
 
         def paint(p):
             x, y, z = abs(p[0]), p[1], p[2]
-            if y < 20: return mix(skin, red, .5 * gs(x, f['face'] + 20, 12) * gs(z, 126, 40))
+            if y < 20: return mix(skin, red, .5 * gs(x, 90, 12) * gs(z, 126, 40))
             blush = .30 if fem else .10
-            c = mix(skin, red, blush * (gs(x, 46, 17) * gs(z, 98, 14) + gs(x, 0, 13) * gs(z, f['tip'], 11)))
+            c = mix(skin, red, blush * (gs(x, 46, 17) * gs(z, 98, 14) + gs(x, 0, 13) * gs(z, 94, 11)))
             c = mix(c, shade(skin, .62), .35 * gs(x, f['apart'], 17) * gs(z, 137 + f['lids'][0], 6))
             c = mix(c, shade(skin, 1.35), .6 * gs(x, f['apart'], 18) * gs(z, 118, 9))  # little light reaches there
             c = mix(c, shade(skin, 1.12), .5 * gs(x, 0, 30) * gs(z, 178, 22))
@@ -270,7 +277,8 @@ class Bust:
 
             xs = [w * k for k in (-1, -.8, -.55, -.28, 0, .28, .55, .8, 1)]
             first = len(s.m.v)
-            strip([[on_ball(x, z) for x in xs] for z in (-13, -7, 0, 7, 14)], S.get('iris', '#4a3322'), "eye", "eye")
+            strip([[on_ball(x, z, more) for x in xs] for z, more in ((-13, 0), (-7, 0), (0, 0), (8, 0), (14, -1.4))],
+                  S.get('iris', '#4a3322'), "eye", "eye")
             middle = np.array(drawn((e[0] * q, 0, EYES)))
             tall, wide = S.get('grown', (1, 1))
             for i in range(first, len(s.m.v)):
@@ -280,7 +288,7 @@ class Bust:
             xs = [w * k for k in (-.97, -.88, -.74, -.56, -.36, -.14, .08, .3, .5, .68, .82, .92, .97)]
             top, low = (lambda x: almond(f, x, True)), (lambda x: almond(f, x, False))
             rows, sinks = [], []
-            for up, over, share in ((-1.0, 2.0, 1), (.5, 3.8, 1), (2.2, 3.8, .9), (7.0, .5, 0)):
+            for up, over, share in ((-1.0, 2.0, 1), (.5, 3.8, 1), (2.2, 3.8, .9), (4.6, 3.6, .45), (7.2, 1.2, 0)):
                 rows.append([on_ball(x, top(x) + up * (1 if abs(x) < w * .95 else .5), over) for x in xs])
                 most = folds.MOST_LID * 990  # just below 1, where the shader would begin again at 0
                 sinks += [share * min(most, top(x) - low(x)) / 1000 / folds.MOST_LID for x in xs]
@@ -296,9 +304,9 @@ class Bust:
     def gape(s):
         """What opens between the lips."""
         f = s.f
-        xs = [f['mouth'] * k for k in (-.66, -.44, -.22, 0, .22, .44, .66)]
+        xs = f['mouth'] * np.linspace(-.72, .72, 13)
         line = lambda x: MOUTH + f['smile'] * (x / f['mouth'])**2
-        row = lambda up: [np.array((x, s.clay.front(abs(x), line(x)) + .8, line(x) + up)) for x in xs]
+        row = lambda up: [np.array((x, s.clay.front(abs(x), line(x)) + 1.3, line(x) + up)) for x in xs]
         n = len(xs)
         s.add(
             row(-.9) + row(.7), [(j, j + 1, n + j + 1, n + j) for j in range(n - 1)], (.20, .05, .04), "gape", "skin",
@@ -344,7 +352,6 @@ class Bust:
             return np.maximum(s.clay.scalp(p) - thick * np.clip(inside / 9, .12, 1), -inside)
 
         c.lay(shape, s.MIDDLE, 190, 2)
-        c.line = line
         return c
 
     def lock(s, c, way, wide, root=.72, tip=.16):
@@ -355,22 +362,13 @@ class Bust:
         thick = wide * np.interp(share, (0, .25, .6, .85, 1), (root, 1, .95, .62, tip))
         c.rod([(*s.over(*place), r) for *place, r in zip(*way, thick)], 2.2)
 
-    def grow(s, c, faces, alike=False, cloth="lock", soft=False):
-        """Turns locks into a mesh, lighter at their tips and ridges. soft: it begins in strands."""
+    def grow(s, c, faces, alike=False, cloth="lock"):
+        """Turns locks into a mesh, lighter at their tips and ridges."""
         hair = C(s.S['hair'])
         places, quads = solids.mesh(c, faces, (-130, -150, -70), (130, 140, 310), alike, 2.5)
         tone = lambda p: shade(hair, .86 + .22 * sm(150, 270, p[2]))
         bones = lambda p: {"head": 1} if p[2] > -20 else {"head": .5, "neck": .3, "chest": .2}
-
-        def from_edge(p):  # but not at the sides, where one would look in below it
-            q = p - s.MIDDLE
-            turn, rise = degrees(atan2(abs(q[0]), q[1])), degrees(atan2(q[2], hypot(q[0], q[1])))
-            return min(1, max(.1, sm(40, 54, turn), (rise - np.interp(turn, *zip(*c.line))) * 2.2 / 13))
-
-        if soft: s.m.shows_scalp = lambda p: p.z > HZ
-        places = [np.array(p) for p in places]
-        s.add(places, [q[::-1] for q in quads], tone, cloth, "silk", bones,
-              [from_edge(p) for p in places] if soft else None)
+        s.add([np.array(p) for p in places], [q[::-1] for q in quads], tone, cloth, "silk", bones)
 
     def beard(s, thick, cheek=70, faces=1500, chin=0, long=0, lip=True):
         """cheek: how high it grows beside the mouth; chin: with a width, only so far from the middle."""
@@ -378,7 +376,7 @@ class Bust:
 
         def shape(p):
             x, y, z = abs(p[:, 0]), p[:, 1], p[:, 2]
-            top = cheek + 34 * np.clip((x - 40) / 26, 0, 1)**1.5 - 10 * np.exp(-((x - 34) / 12)**2)
+            top = cheek + 100 * np.clip((x - 40) / 50, 0, 1)**2.2 - 10 * np.exp(-((x - 34) / 12)**2)
             inside = np.minimum(top - z, (y + 14) * 1.0)
             inside = np.minimum(inside, z + 20 + (y - 50) * .25)
             mouth = np.hypot(x / (f['mouth'] + 3.5),
@@ -387,7 +385,7 @@ class Bust:
             if chin: inside = np.minimum(inside, chin - x)
             full = thick * np.clip((y + 22) / 60, .25, 1) * (1 + long * np.exp(-(x / 26)**2) * np.clip(
                 (40 - z) / 40, 0, 1))
-            return np.maximum(s.clay.scalp(p) - full * np.clip(inside / 8, .1, 1), -inside)
+            return np.maximum(s.clay.scalp(p) - full * np.clip(inside / 14, .08, 1), -inside)
 
         c.lay(shape, (0, 30, 40), 130, 1)
         places, quads = solids.mesh(c, faces, (-90, -30, -50), (90, 135, 120), True, 2)

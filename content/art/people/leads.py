@@ -236,16 +236,16 @@ OUTFITS['low'] = low
 # ---- hair
 def quiff(b):
     """Short at the sides; on top it is swept up from the forehead and over to one side."""
-    line = [(0, 32), (30, 34), (48, 28), (60, 12), (70, -8), (78, -16), (86, 2), (104, 4), (118, -22), (180, -34)]
+    line = [(0, 29), (30, 31), (48, 26), (60, 12), (70, -8), (78, -16), (86, 2), (104, 4), (118, -22), (180, -34)]
     c = b.cap(line, 5)
     chance = random.Random(1)
-    for rise, lift, most in ((33, -3, 17), (44, 4, 14), (56, 2, 8), (68, -3, 3)):
+    for rise, lift, most in ((33, -3, 24), (44, 4, 20), (56, 2, 12), (68, -3, 5)):
         for turn in range(-50, 51, 11):
             high = most * gs(turn, -10, 42) * chance.uniform(.7, 1.15)
             turn += chance.uniform(-4, 4)
             b.lock(c, [(turn, rise, lift), (turn + 3, rise + 7, lift + high * .8), (turn + 13, rise + 17, lift + high),
                        (turn + 30, rise + 25, lift + high * .7)], chance.uniform(6.5, 9.5), .45)
-    b.grow(c, 4200, soft=True)
+    b.grow(c, 4200)
 
 
 def bob(b):
@@ -303,13 +303,13 @@ def swept(b):
     for turn in range(80, 281, 11):
         b.lock(c, [(turn, 80, 6), (turn, 45, 9), (turn, 12, 9), (turn, -16, 8),
                    (turn, -46 if 110 < turn < 250 else -18, 8)], 8)
-    b.grow(c, 3600, soft=True)
+    b.grow(c, 3600)
 
 
 # ---- beards
 def full_beard(b):
-    b.beard(8, 74, long=.6)
-    b.moustache([(0, 69, .7), (10, 69, 1), (22, 63, .9), (32, 50, .5)], 4.6)
+    b.beard(5.5, 70, long=.5)
+    b.moustache([(0, 69, .7), (10, 69, 1), (22, 67, .9), (34, 64, .5)], 4)
 
 
 def goatee(b):
@@ -341,45 +341,38 @@ def freckles(lot):
     return [(lot.uniform(-48, 48), lot.gauss(104, 7), lot.uniform(.8, 1.5)) for _ in range(40)]
 
 
-LEAD = dict(wear='low', hairstyle='none', foot='ankle', triangles=23000, grown=(1.02, 1.14), sunk=.012,
-            held=(.055, .045), finish=[shaped, rounded, washed, modelled])
+LEAD = dict(wear='low', hairstyle='none', foot='ankle', triangles=23000, grown=(1, 1.02), sunk=.008, held=(.055, .045),
+            finish=[shaped, rounded, washed, modelled])
 LEADS = dict(
-    lead_1=dict(
-        LEAD, who="Lead role 1: sniper in a green jacket", build='man', over=field_jacket, skin='#d69a76',
-        hair='#4a2f1c', top='#2f4a2a', shirt='#d9d0bc', pants='#2c3a56', weaves=dict(trousers='denim'), belt='#5a3018',
-        shoes='#4a2c18', iris='#3d7a9a', stubble=.22, locks=quiff, brows=([(11, 154, .8), (25, 157, 1.1), (40, 159, .9),
-                                                                           (54, 153, .35)], 3.4),
-        face_of_clay=dict(face=71, jaw=50, corner=50, chin=16, drop=-20, jut=3, plump=7, brow=3, lips=4.6, mouth=34,
-                          smile=5, nose=110, tip=92, wings=10.5, eye=21, ball=25, lids=(12.2, 8), iris=1.3, neck=56)),
-    lead_2=dict(
-        LEAD, who="Lead role 2: woman in black and red", build='woman', over=biker_jacket, skin='#eebd9c',
-        hair='#14100f', top='#1a1b20', shirt='#b01c28', zip='#c9c9c6', pants='#23252d', belt='#7a1a20',
-        shoes='#141315', iris='#3f8a55', lips='#b8323a', locks=bob, brows=([(13, 161, .7), (28, 165, 1), (43, 167, .7),
-                                                                            (57, 160, .3)], 2.6),
-        face_of_clay=dict(face=69, jaw=42, corner=56, chin=9, drop=-23, brow=-3, plump=9, lips=6, mouth=29, smile=3,
-                          nose=103, tip=94, wings=7.8, bridge=4.4, eye=23, apart=36.5, ball=26, lids=(13.8, 8.8),
-                          iris=1.5, slant=4, ears=.85, neck=39)),
-    lead_3=dict(
-        LEAD, who="Lead role 3: soldier with heavy kit", build='strong', over=soldier, skin='#7a4a30', hair='#100c0a',
-        top='#a07c48', vest='#39402c', patch='#c8641e', shemagh='#a8452a', pants='#4d4a34', shoes='#3a2a1c',
-        glove='#221f1a', locks=cropped, whiskers=full_beard, brows=([(10, 149, .9), (24, 152, 1.2), (40, 154, 1.0),
-                                                                     (54, 148, .4)], 4),
-        face_of_clay=dict(face=75, jaw=65, corner=42, chin=23, drop=-14, jut=4, brow=5, bones=2, plump=5, lips=5,
-                          mouth=36, smile=5, nose=110, tip=92, wings=13, bridge=8, eye=21, ball=25, lids=(11.5, 7.8),
-                          iris=1.25, slant=0, neck=69)),
-    lead_4=dict(
-        LEAD, who="Lead role 4: red-haired woman in a light vest", build='woman', over=gilet, light=True,
-        skin='#d9a27e', hair='#8a3218', top='#dcd8cc', vest='#155a68', patch='#3fd0e0', pants='#5f5240',
-        shoes='#3a2a1c', glove='#1e2126', iris='#4f7a3a', freckles=freckles(random.Random(7)), locks=curls, brows=([
-            (14, 165, .7), (28, 169, 1), (43, 169, .8), (57, 161, .4)
-        ], 3), face_of_clay=dict(face=75, jaw=50, corner=54, chin=14, drop=-21, brow=-4, plump=14, lips=4.8, mouth=36,
-                                 smile=8, nose=105, tip=98, wings=9.6, bridge=4.6, eye=22.5, apart=37, ball=26,
-                                 lids=(14.8, 9.2), iris=1.5, slant=0, ears=.95, neck=40)),
-    lead_5=dict(
-        LEAD, who="Lead role 5: grey-haired gentleman in a dark coat", build='man', over=overcoat, skin='#e0ae8c',
-        hair='#bdb9b2', top='#1f2740', silk='#8a1a28', shirt='#dfdbcf', tie='#3a3f52', pants='#1c2030', shoes='#15120f',
-        foot='shoe', age=.7, iris='#5d8fa8', locks=swept, whiskers=goatee, brows=([(11, 151, .9), (24, 157, 1.1),
-                                                                                   (38, 160, 1), (54, 151, .5)], 3.8),
-        face_of_clay=dict(face=66, jaw=52, corner=48, chin=15, drop=-12, jut=4, brow=4, bones=2, plump=0, lips=3.8,
-                          mouth=33, smile=5, nose=115, tip=90, wings=10.5, bridge=5.5, hook=2, eye=20, ball=25,
-                          lids=(11, 7.6), iris=1.2, slant=-1, ears=1.1, neck=54)))
+    lead_1=dict(LEAD, who="Lead role 1: sniper in a green jacket", build='man', over=field_jacket, skin='#d69a76',
+                hair='#4a2f1c', top='#2f4a2a', shirt='#d9d0bc', pants='#2c3a56', weaves=dict(trousers='denim'),
+                belt='#5a3018', shoes='#4a2c18', iris='#3d7a9a', stubble=.22, locks=quiff, brows=([
+                    (12, 160, .8), (26, 163, 1.1), (41, 162, .9), (54, 153, .35)
+                ], 3.4), features=dict(wide=.1, jaw=0, jut=.1, cheek=.3, plump=0, nose=-.35, tip=.3, nostrils=-.2,
+                                       ridge=.1), face_of_clay=dict(smile=5)),
+    lead_2=dict(LEAD, who="Lead role 2: woman in black and red", build='woman', over=biker_jacket, skin='#eebd9c',
+                hair='#14100f', top='#1a1b20', shirt='#b01c28', zip='#c9c9c6', pants='#23252d', belt='#7a1a20',
+                shoes='#141315', iris='#3f8a55', lips='#b8323a', locks=bob, brows=([(13, 161, .7), (28, 165, 1),
+                                                                                    (43, 167, .7), (57, 160, .3)], 2.6),
+                features=dict(wide=-.7, jaw=-1, cheek=.5, plump=-.2, nose=-.6, nostrils=-.9,
+                              tip=.4), face_of_clay=dict(mouth=26, lips=5.2, slant=4, lids=(12.6, 7.6), neck=40)),
+    lead_3=dict(LEAD, who="Lead role 3: soldier with heavy kit", build='strong', over=soldier, skin='#7a4a30',
+                hair='#100c0a', top='#a07c48', vest='#39402c', patch='#c8641e', shemagh='#a8452a', pants='#4d4a34',
+                shoes='#3a2a1c', glove='#221f1a', locks=cropped, whiskers=full_beard, brows=([(11, 156, .9),
+                                                                                              (25, 159, 1.2),
+                                                                                              (41, 159, 1.0),
+                                                                                              (55, 152, .4)], 4),
+                features=dict(wide=.5, jaw=.8, jut=.6, cheek=.3, plump=.2, nose=.1, nostrils=.7,
+                              ridge=.5), face_of_clay=dict(mouth=31, lips=5, slant=0, neck=66)),
+    lead_4=dict(LEAD, who="Lead role 4: red-haired woman in a light vest", build='woman', over=gilet, light=True,
+                skin='#d9a27e', hair='#8a3218', top='#dcd8cc', vest='#155a68', patch='#3fd0e0', pants='#5f5240',
+                shoes='#3a2a1c', glove='#1e2126', iris='#4f7a3a', freckles=freckles(random.Random(7)), locks=curls,
+                brows=([(14, 165, .7), (28, 169, 1), (43, 169, .8), (57, 161, .4)], 3),
+                features=dict(wide=-.3, jaw=-.7, cheek=.3, plump=.3, nose=-.7, nostrils=-.6,
+                              tip=1), face_of_clay=dict(mouth=29, smile=5.5, lids=(13.8, 8.2), slant=0, neck=41)),
+    lead_5=dict(LEAD, who="Lead role 5: grey-haired gentleman in a dark coat", build='man', over=overcoat,
+                skin='#e0ae8c', hair='#bdb9b2', top='#1f2740', silk='#8a1a28', shirt='#dfdbcf', tie='#3a3f52',
+                pants='#1c2030', shoes='#15120f', foot='shoe', age=.7, iris='#5d8fa8', locks=swept, whiskers=goatee,
+                brows=([(12, 158, .9), (25, 162, 1.1), (39, 162, 1), (54, 154, .5)], 3.8),
+                features=dict(wide=-.5, jaw=0, jut=.4, cheek=.8, plump=-.7, nose=.4, hook=.5,
+                              ridge=.2), face_of_clay=dict(lips=3.4, slant=-1, ears=1.1, neck=52)))

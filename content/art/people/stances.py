@@ -112,20 +112,22 @@ def at_watch(p, s):
 
 
 def carried(p, along=.36, turn=50, over=.072):
-    """A long gun before the chest, its right side to the viewer, the muzzle over the left shoulder. So both elbows hang, and
-    the face is free. The left hand lies so far along the barrel, turned so many degrees round it from below."""
+    """A long gun before the chest, the muzzle over the left shoulder and ahead, the butt back below the right arm: so the
+    forearm lies along the stock's outer side, and the hand round its grip. The left hand lies so far along the barrel, turned
+    so many degrees round it from below."""
     c = p.g["chest"]
-    at, fwd, up = p.at("chest", (-.15, -.255, -.20)), c @ V((.74, -.18, .64)).normalized(), c @ V((-.64, -.10, .74))
+    at, fwd = p.at("chest", (-.155, -.27, -.17)), c @ V((.60, -.46, .65)).normalized()
+    up = c @ V((-.29, .63, .72))
     up = (up - fwd * up.dot(fwd)).normalized()
     side = up.cross(fwd)
-    p.gun(at, fwd, up, elbow=(-1, .3, -.4), left=False)
+    p.gun(at, fwd, up, elbow=(-1, 0, -.35), left=False).fist(R, 40)
     round_ = Q(fwd, -radians(turn))
     return p.hand(L, at + fwd * along + up * over, round_ @ -side, round_ @ up, (.9, .1, -1), 30)
 
 
-def works_bolt(p, s):
-    back = curve(s, (.7, 0), (1.0, 1), (1.4, 1), (1.65, 0))
-    return looks(carried(p, .10 - .08 * back, 120, .10), 17, 2)
+def inspects(p, s):
+    """Looks along the barrel, and tilts his head."""
+    return looks(carried(p, .33), 4, 20, 7 * osc(s / 2.4))
 
 
 def wipes(p, s):
@@ -138,9 +140,8 @@ def late(t, share):
 
 
 # ---- in front, with a weapon
-acts("front_1", "Wipes the barrel of the rifle, works its bolt, and looks up",
-     lambda t: carried(poised(t, 1, turned=-12)), (.8, 4.2, wipes), (5.6, 8.2, works_bolt),
-     (9, 11.4, lambda p, s: looks(p, -9, -22, 4)), prop="rifle")
+acts("front_1", "Wipes the barrel of the rifle, looks along it, and up", lambda t: carried(poised(t, 1, turned=-12)),
+     (.8, 4.2, wipes), (5.6, 8.2, inspects), (9, 11.4, lambda p, s: looks(p, -9, -22, 4)), prop="rifle")
 acts("front_2", "Butt on the hip, muzzle up, the other hand on the hip; looks at her nails",
      lambda t: on_hip(at_shoulder(poised(t, 1, turned=8)), L), (1.5, 5, at_nails), (7.5, 10.2, through_hair),
      prop="rifle")
@@ -159,7 +160,7 @@ acts("front_5", "Butt on the hip, a hand in the pocket; strokes his beard",
 acts("wait_1", "A hand in the pocket, the other on the hip; rubs his neck",
      lambda t: on_hip(in_pocket(poised(late(t, .3), 1, turned=6), L), R), (2.5, 5.2, at_neck),
      (7.2, 9.4, lambda p, s: looks(p, -8, -18, 5)))
-acts("wait_2", "A hand on the hip, the other arm hangs; looks at her nails, and up when a bolt clicks",
+acts("wait_2", "A hand on the hip, the other arm hangs; looks at her nails, and up at whoever is in front",
      lambda t: on_hip(poised(late(t, .55), -1, turned=-10), R), (3, 6.6, at_nails),
      (6.6, 8.6, lambda p, s: looks(p, -4, 24, 5)))
 
@@ -241,7 +242,7 @@ def strikes_chest(s):
 def rejoices(s):
     hop = beats(s, 1.2, 1.65, 2.1)
     p = sloped(poised(0, 1, look=(0, 4, 0), turned=-2, wide=.03))
-    return to_viewer(p.hand(L, p.at("chest", (.27, -.08, .56 + .05 * hop)), elbow=(1, .1, -.3), curl=85), 6)
+    return to_viewer(p.hand(L, p.at("chest", (.27, -.08, .56 + .05 * hop)), elbow=(1, .1, -.3), curl=-18), 6)
 
 
 def bows(s):

@@ -14,6 +14,7 @@
 #include "game/menus/stage/CameraPreview.h"
 #include "game/menus/stage/PlayerNv.h"
 #include "game/menus/stage/PreviewMgr.h"
+#include "game/progression/ItemManager.h"
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/MissionsManager.h"
@@ -82,7 +83,12 @@ void ChooseLeadPanel::RefreshRoleInfo(const std::string& roleId) {
   const bool isGuided = RoleGuide::TimesSeen(RoleGuide::kMissionTip) == 0;
   GetController("locktype").SetPage(isGuided ? kGuided : isOwned ? kOwned : kForSale);
   GetController("guided").SetPage(isGuided ? 1 : 0);
-  if (!isOwned) RoleOffer::ShowPrice(GetChild("btn_cash"), roleId);
+  if (isOwned) return;
+  RoleOffer::ShowPrice(GetChild("btn_cash"), roleId);
+  const ItemType currency = PlayerRoleMgr::GetType(roleId);
+  ui::Label& purse = GetChild<ui::Label>("label_purse");
+  purse.SetIcon(ItemManager::GetItemURL(NameOf(currency)));
+  purse.SetTitle(NumConversion(ItemManager::Instance().GetItem(currency)));
 }
 
 void ChooseLeadPanel::Buy() {
