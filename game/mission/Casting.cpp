@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 #include <set>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -52,9 +53,21 @@ bool WearsOnlyHats(const NpcController& person) {
          std::ranges::all_of(person.equipConfs, IsHat, &NpcController::EquipConf::id);
 }
 
+// The first half of a kind's heads are known from those who are sought, somewhere in the campaign. Everybody else gets
+// them last, so that no dead man comes back as a guest.
+void PutInTurn(std::vector<std::string>& heads, bool isSought, size_t lot) {
+  const std::span<std::string> known = std::span(heads).first((heads.size() + 1) / 2);
+  const std::span<std::string> others = std::span(heads).subspan(known.size());
+  for (const std::span<std::string> half : {known, others}) {
+    if (!half.empty()) std::ranges::rotate(half, half.begin() + static_cast<std::ptrdiff_t>(lot % half.size()));
+  }
+  if (!isSought) std::ranges::rotate(heads, heads.begin() + std::ssize(known));
+}
+
 // All of a kind that stays alike get the same one, so that a player tells them apart by what he was told, and by
 // nothing else. Others get one each.
-void GiveHeads(const People& cast, const std::set<std::string>& alike, size_t lot) {
+void GiveHeads(const People& cast, const std::set<std::string>& sought, const std::set<std::string>& alike,
+               size_t lot) {
   std::set<std::string> underHats;
   for (const NpcController* const person : cast) {
     if (WearsHat(*person)) underHats.insert(person->npcEntityId);
@@ -65,8 +78,9 @@ void GiveHeads(const People& cast, const std::set<std::string>& alike, size_t lo
     if (!kind) continue;
     const bool staysAlike = alike.contains(kind->id);
     const bool isHatted = staysAlike ? underHats.contains(kind->id) : WearsHat(*person);
-    const std::vector<std::string> heads = WithHimself(kind->id, kind->heads, isHatted);
-    person->npcEntityId = heads[(lot + (staysAlike ? 0 : met[kind->id]++)) % heads.size()];
+    std::vector<std::string> heads = WithHimself(kind->id, kind->heads, isHatted);
+    PutInTurn(heads, sought.contains(kind->id), lot);
+    person->npcEntityId = heads[staysAlike ? 0 : met[kind->id]++ % heads.size()];
   }
 }
 
@@ -74,6 +88,11 @@ void GiveHeads(const People& cast, const std::set<std::string>& alike, size_t lo
 void Replace(const People& passersBy, const People& cast, const std::set<std::string>& sought, size_t lot) {
   std::map<std::string, int> seen;
   for (const NpcController* const person : cast) ++seen[person->npcEntityId];
+  // A head that a target has elsewhere comes last.
+  for (const NpcController* const person : passersBy) {
+    const NpcEntity* const kind = ConfigManager::Instance().GetNpcEntity(person->npcEntityId);
+    if (kind && !kind->heads.empty()) seen.try_emplace(kind->id, 1);
+  }
   for (NpcController* const person : passersBy) {
     const NpcEntity* const kind = ConfigManager::Instance().GetNpcEntity(person->npcEntityId);
     std::vector<std::string> candidates =
@@ -112,6 +131,6 @@ void Casting::OnCreate() {
 
   // The mission's name decides, so that it always shows the same people and the game's random numbers are left alone.
   const size_t lot = std::hash<std::string>()(row->id);
-  GiveHeads(cast, alike, lot);
+  GiveHeads(cast, kindsSought, alike, lot);
   Replace(passersBy, cast, kindsSought, lot);
 }

@@ -1,5 +1,8 @@
 #include "game/mission/Witnesses.h"
 
+#include <algorithm>
+#include <array>
+
 #include "engine/animation/Animator.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/actions/Attack.h"
@@ -10,23 +13,41 @@
 
 namespace {
 
-constexpr char kDucks[] = "616";
 constexpr float kNear = 16;  // metres
 
 // Seconds until they see what has happened, one after the other.
 constexpr float kFirst = 0.35f;
 constexpr float kStep = 0.12f;
-constexpr int kSteps = 5;
 
-void TakeFright(NpcController& person, Vec3 body) {
-  const bool hasPanicked = person.EffectedPanic() && person.curAnimId != person.DefaultAnim(StateID::Idle);
-  if (!person.IsAlive() || hasPanicked) return;
-  const StateID gait = AnimId(person.curAnimId).family;
-  const bool isOnHisWay = gait == StateID::Walk || gait == StateID::Run;
-  if (isOnHisWay || person.Object().Find<Attack>() || !person.animator || !IsUpright(*person.animator))
-    return person.Object().FindOrAdd<Flinch>().Startle(body);
-  if (ActionBase* const action = person.CurAction()) action->Exit();
-  person.ChangeAnim(kDucks);
+// One shrinks back, the next stares, ducks, points or crouches. A level may ask for the others.
+constexpr int kWays = 5;
+constexpr std::array kFrights = {"645", "643", "616", "644", "642", "617", "618", "619", "637"};
+
+bool ShowsFright(const NpcController& person) {
+  const bool runs = AnimId(person.curAnimId).family == StateID::Run;
+  return runs || std::ranges::find(kFrights, person.curAnimId) != kFrights.end();
+}
+
+Routine Witness(NpcController& person, Vec3 body, int order) {
+  const std::string doing = person.curAnimId;
+  const int place = order % kWays;
+  co_await Wait::Seconds(kFirst + kStep * static_cast<float>(place));
+  if (!person.IsAlive() || !person.animator) co_return;
+  // Who has begun something else answers it in his own way: the level has told him to.
+  if (person.curAnimId != doing && !ShowsFright(person)) co_return;
+  if (person.Object().Find<Attack>() || !IsUpright(*person.animator)) {
+    if (!ShowsFright(person)) person.Object().FindOrAdd<Flinch>().Startle(body);
+    co_return;
+  }
+  // Once his own fright is over, his script would have him go on as if nothing lay there.
+  while (person.IsAlive()) {
+    if (!ShowsFright(person)) {
+      if (ActionBase* const action = person.CurAction()) action->Exit();
+      person.ChangeAnim(kFrights[place]);
+    }
+    if (person.CurMoveSpeed() == 0) person.LookAtTarget(Turning::Smooth, body);
+    co_await Wait::NextFrame();
+  }
 }
 
 }  // namespace
@@ -38,10 +59,6 @@ void FrightenWitnesses(const MissionCtrl& mission) {
   for (const Ref<NpcController>& person : mission.AllNpcList) {
     if (!person || !person->IsAlive() || person->invincible2All || person->CurVehicle()) continue;
     if (Distance(person->Object().Position(), body) > kNear) continue;
-    const float seconds = kFirst + kStep * static_cast<float>(order++ % kSteps);
-    person->After(Wait::Seconds(seconds), [person, body, doing = person->curAnimId] {
-      // Who has begun something else answers it in his own way: the level has told him to.
-      if (person->curAnimId == doing) TakeFright(*person, body);
-    });
+    person->StartRoutine(Witness(*person, body, order++));
   }
 }

@@ -289,7 +289,9 @@ class NpcController : public Component,
   void Bleed();
 
   // NpcControllerPanic.cpp
+  bool Minds(PanicLevel level) const;
   bool IsOpenTo(PanicLevel level) const;
+  bool TakesFrightAgain() const;
   void PanicLogic(PanicLevel level, Vec3 source);
   void CreatePanicCallback(const MissionEvent& event);
   void LogicSearchCorpse();
@@ -316,6 +318,7 @@ class NpcController : public Component,
   Ref<TargetUiShowItem> uiItem;
 
   PanicLevel strongestPanic = PanicLevel::None;
+  double frightenedAt = 0;       // game time of the last panic
   Ref<NpcController> preCorpse;  // the last that alarmed it
   bool gpsEffect = false;        // the GPS has been used in its time
   float searchTimer = 0;

@@ -1,27 +1,44 @@
 // What frightens a person.
+#include <algorithm>
+
+#include "engine/base/Clock.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/EventsManager.h"
 #include "game/core/notifications/ExtraNpcTigger.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/mission/PasserBy.h"
 #include "game/mission/actions/ActionBase.h"
 #include "game/npc/Flinch.h"
 #include "game/npc/NpcController.h"
 
-bool NpcController::IsOpenTo(PanicLevel level) const {
+bool NpcController::Minds(PanicLevel level) const {
   if (!IsAlive() || affectedPanicLevel == PanicLevel::None || level < affectedPanicLevel) return false;
-  if (curVehicle && !panicInVehicle) return false;
-  return !EffectedPanic() || (ablePanicOverride && level > strongestPanic);
+  return !curVehicle || panicInVehicle;
+}
+
+bool NpcController::IsOpenTo(PanicLevel level) const {
+  return Minds(level) && (!EffectedPanic() || (ablePanicOverride && level > strongestPanic));
+}
+
+// Passers-by run or duck at each further shot. For all others the level's script goes on from their one panic.
+bool NpcController::TakesFrightAgain() const {
+  constexpr double kSecondsOfShock = 3;
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  return Object().Find<PasserBy>() && Time().GameTime() - frightenedAt > kSecondsOfShock && mission &&
+         !mission->CheckTarget(this) && !mission->CheckProtectTarget(this);
 }
 
 void NpcController::TryEffectedByPanic(PanicLevel level, Vec3 source) {
   Flinch* const flinch = level == PanicLevel::Level_3 && IsAlive() ? Object().Find<Flinch>() : nullptr;
   if (flinch) flinch->Startle(source);
-  if (IsOpenTo(level) && !(curAction && curAction->BlocksPanic())) PanicLogic(level, source);
+  const bool takesFright = IsOpenTo(level) || (Minds(level) && TakesFrightAgain());
+  if (takesFright && !(curAction && curAction->BlocksPanic())) PanicLogic(level, source);
 }
 
 void NpcController::PanicLogic(PanicLevel level, Vec3 source) {
   curEffectPanicSource = source;
-  strongestPanic = level;
+  strongestPanic = std::max(strongestPanic, level);
+  frightenedAt = Time().GameTime();
   // A shot frightens before it strikes. Whom it kills keeps his hat until the bullet is seen to arrive.
   After(Wait::NextFrame(), [this] {
     if (IsAlive()) UnloadEquips(Shed::Loose);

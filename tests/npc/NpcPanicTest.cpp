@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/core/EventsManager.h"
+#include "game/mission/PasserBy.h"
 #include "tests/support/PeopleStage.h"
 
 using testing::ElementsAre;
@@ -29,6 +30,18 @@ TEST(NpcPanic, ComesOnceUnlessAStrongerOneMayOverrideIt) {
   EXPECT_THAT(stage.Heard(kPanicked, calm), IsEmpty());
   EXPECT_THAT(stage.Heard(kPanicked, once), ElementsAre("Level_2"));
   EXPECT_THAT(stage.Heard(kPanicked, again), ElementsAre("Level_2", "Level_3"));
+}
+
+TEST(NpcPanic, APasserByTakesFrightAtEachFurtherShotOnceHeIsOverTheShock) {
+  PeopleStage stage;
+  NpcController& passerBy = PlaceTimid(stage, {});
+  passerBy.Object().Add<PasserBy>();
+  stage.Frames(3);
+  for (const double pause : {0.0, 1.0, 3.0}) {
+    stage.Advance(pause);
+    stage.mission->CreatePanic({}, 9, Level_2);
+  }
+  EXPECT_THAT(stage.Heard(kPanicked, passerBy), ElementsAre("Level_2", "Level_2"));
 }
 
 TEST(NpcPanic, AWoundFrightens) {

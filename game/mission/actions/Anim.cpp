@@ -1,5 +1,7 @@
 #include "game/mission/actions/Anim.h"
 
+#include <algorithm>
+
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "game/npc/IBehaviorAble.h"
@@ -16,6 +18,12 @@ void Anim::LogicDelay() {
   if (static_cast<AnimAction&>(*current).stagger > 0) PlayIdleAnim();
   ActionBase::LogicDelay();
   LookAtTargetLooked();
+}
+
+void Anim::BeginWork() {
+  const auto isFright = [](const EventCue& cue) { return cue.event.eventType == MissionEventType::受恐慌; };
+  if (std::ranges::any_of(current->triggerEvents, isFright))
+    static_cast<AnimAction&>(*current).playback = AnimPlayback();
 }
 
 void Anim::LogicWork() {

@@ -3,7 +3,8 @@
 #include "game/mission/actions/ActionBase.h"
 #include "game/mission/actions/AnimElement.h"
 
-// Plays a sequence of animations. An entry that was interrupted goes on from where it was.
+// Plays a sequence of animations. An entry that was interrupted goes on from where it was,
+// but a new fright begins anew.
 class Anim : public ActionBase {
  public:
   struct AnimAction : ActionEntry {
@@ -26,6 +27,7 @@ class Anim : public ActionBase {
   std::vector<ActionEntry*> Entries() override { return AllOf(animActions); }
   void Init(ActionEntry& entry) override;
   void LogicDelay() override;
+  void BeginWork() override;
   void LogicWork() override;
 
   DESCRIBE(Anim, (Component), animActions)

@@ -12,7 +12,7 @@ namespace {
 
 constexpr float kStep = 1;  // metres
 constexpr float kSeatDepth = 0.5f;
-constexpr int kSteps = 12;
+constexpr int kSteps = 16;
 constexpr float kHighestKerb = 0.35f;
 constexpr LayerMask kSurroundings = LayerMask::Of({Layer_Scene});
 
