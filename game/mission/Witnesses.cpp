@@ -30,11 +30,12 @@ bool ShowsFright(const NpcController& person) {
 
 Routine Witness(NpcController& person, Vec3 body, int order) {
   const std::string doing = person.curAnimId;
+  const bool wasAfraid = ShowsFright(person);
   const int place = order % kWays;
   co_await Wait::Seconds(kFirst + kStep * static_cast<float>(place));
   if (!person.IsAlive() || !person.animator) co_return;
   // Who has begun something else answers it in his own way: the level has told him to.
-  if (person.curAnimId != doing && !ShowsFright(person)) co_return;
+  if (person.curAnimId != doing && !wasAfraid && !ShowsFright(person)) co_return;
   if (person.Object().Find<Attack>() || !IsUpright(*person.animator)) {
     if (!ShowsFright(person)) person.Object().FindOrAdd<Flinch>().Startle(body);
     co_return;
