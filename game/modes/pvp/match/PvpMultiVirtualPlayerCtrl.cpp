@@ -28,8 +28,8 @@ namespace {
 
 constexpr float kOutlineSeconds = 3;
 constexpr float kSecondsOfWarning = 1.3f;
-constexpr float kBeforeScope = 25;  // metres, and degrees to each side
-constexpr float kBesideSight = 15;
+constexpr float kNearPlayer = 25;   // metres
+constexpr float kBesideSight = 15;  // degrees
 constexpr float kSecondsUntilBodyVanishes = 2;
 constexpr float kSecondsUntilKillSound = 0.3f;
 
@@ -57,7 +57,11 @@ void PvpMultiVirtualPlayerCtrl::Init() {
 
 void PvpMultiVirtualPlayerCtrl::Relive() {
   invincibleSeconds = PvpRules::kInvincibleSeconds;
-  if (equipCtrl) equipCtrl->invincibleCtrl->ShowInvincibleEffect();
+  if (camp == PvpCamp::Allied) {
+    ShowOutline();  // a shield would only hide what lies behind him
+  } else if (equipCtrl) {
+    equipCtrl->invincibleCtrl->ShowInvincibleEffect();
+  }
   ChangeState(StateID::Seek);
 }
 
@@ -69,7 +73,7 @@ void PvpMultiVirtualPlayerCtrl::OnFrame() {
 }
 
 void PvpMultiVirtualPlayerCtrl::HideFromScope() {
-  const bool isBefore = StaysLow();
+  const bool isBefore = StaysLow() && IsBeforeScope(kBesideSight);
   if (isBefore) HideHpBar();
   if (!npcModel || std::exchange(isUnseen, isBefore) == isBefore) return;
   for (Renderer* const part : npcModel->FindAllBelow<Renderer>()) {
@@ -135,8 +139,7 @@ void PvpMultiVirtualPlayerCtrl::DoDie(float dt) {
 // ---- Attacking
 
 bool PvpMultiVirtualPlayerCtrl::StaysLow() const {
-  return camp == PvpCamp::Allied && IsBeforeScope(kBesideSight) &&
-         Distance(Object().Position(), ctrl->selfCtrl->Object().Position()) < kBeforeScope;
+  return camp == PvpCamp::Allied && Distance(Object().Position(), ctrl->selfCtrl->Object().Position()) < kNearPlayer;
 }
 
 void PvpMultiVirtualPlayerCtrl::OnSeek() {

@@ -6,9 +6,9 @@
 
 class PvpMultiCtrl;
 
-// A team-mate or an opponent in a team match. A wound outlines him for a while; each new life begins under a shield.
-// Mates keep down while the player aims past them. Who is after the player takes aim before he fires, and his scope
-// glints meanwhile.
+// A team-mate or an opponent in a team match. A wound outlines him for a while; an opponent's new life begins under a
+// shield, a mate's in an outline. Mates near the player keep down, so that he sees past them. Who is after the player
+// takes aim before he fires, and his scope glints meanwhile.
 class PvpMultiVirtualPlayerCtrl : public PvpVirtualPlayerCtrl, public IPvpPlayer {
  public:
   bool firstSeek = false;  // authored: his first search takes the row's longer time
@@ -37,7 +37,7 @@ class PvpMultiVirtualPlayerCtrl : public PvpVirtualPlayerCtrl, public IPvpPlayer
 
  private:
   void OnDead(const Blow& blow) override;
-  // A mate who ducks before the player's scope isn't drawn in it.
+  // A mate before the player's scope isn't drawn in it.
   void HideFromScope();
   void FallToPlayer(const Blow& blow);
 
