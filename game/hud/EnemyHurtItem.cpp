@@ -1,10 +1,14 @@
 #include "game/hud/EnemyHurtItem.h"
 
+#include "engine/animation/HumanBone.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Math.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Markers.h"
+#include "game/npc/NpcController.h"
+#include "game/player/cameras/Framing.h"
 #include "game/ui/TweenAnimationManager.h"
 
 namespace {
@@ -18,10 +22,21 @@ constexpr float kLowShare = 0.2f;
 constexpr float kMetresWide = 1;
 constexpr float kLeastWidth = 32;
 
+constexpr float kFadesASecond = 5;
+
 // A boss's bar stands no higher on the screen than this, below his banner and the marks on the scope's rim.
 constexpr float kHighest = 0.88f;
 constexpr float kWidthOfSkull = 36;
 constexpr float kHalfFace = 0.2f;  // metres
+
+// Whether cover hides his head, and so all of him.
+bool IsInCover(const SceneObject& anchor, Vec3 eye) {
+  const NpcController* const npc = anchor.FindAbove<NpcController>();
+  const SceneObject* const head = npc ? npc->BoneNode(HumanBone::Head) : nullptr;
+  if (!head) return false;
+  const Vec3 way = head->Position() - eye;
+  return Framing::Obstacle(eye, Normalize(way), Length(way), LayerMask::Of({Layer_Scene})).has_value();
+}
 
 }  // namespace
 
@@ -79,6 +94,8 @@ void EnemyHurtItem::OnLateFrame() {
   } else if (type == BloodTipType::Pvp && seen.z > 0) {
     const Vec3 beside = camera->WorldToViewportPoint(point + camera->Object().Right() * kMetresWide);
     bar->SetWidth(std::clamp((beside.x - seen.x) * Ui().Size().x, kLeastWidth, fullWidth));
+    const float shown = IsInCover(*targetObj, camera->Object().Position()) ? 0 : 1;
+    bar->SetAlpha(MoveTowards(bar->Alpha(), shown, kFadesASecond * Time().Delta()));
   } else if (type == BloodTipType::Boss && seen.z > 0) {
     // Where there is no room over his head, it gives way to one side, and leaves his face free.
     const SceneObject& eye = camera->Object();

@@ -8,7 +8,7 @@ namespace ui {
 class ProgressBar;
 }
 
-// A health bar over a person.
+// A health bar over a person. That of a match's participant goes out while cover hides him.
 class EnemyHurtItem : public Component {
  public:
   void InitHurtItem(SceneObject& followed, Vec3 offset, BloodTipType barType, ui::ProgressBar& healthBar, float max);
