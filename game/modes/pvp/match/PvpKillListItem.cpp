@@ -10,6 +10,7 @@ void PvpKillListItem::Show(ui::Label& line) const {
   line.Child<ui::Text>("text_name1").SetText(killer.nickname);
   line.Child<ui::Text>("text_name2").SetText(victim.nickname);
   line.GetController("camp").SetPage(static_cast<int>(killersCamp));
+  line.GetController("head").SetPage(hitPos == HitPos::Head);
   line.GetController("self").SetPage(involvesSelf);
   const WeaponEntity* const weapon = ConfigManager::Instance().GetWeaponEntity(killer.weapon);
   line.SetIcon(weapon ? WindowTexts::GetWeaponURl(weapon->icon) : "");

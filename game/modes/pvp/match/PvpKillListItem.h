@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/player/weapons/HitPos.h"
 #include "game/progression/modes/PvpCamp.h"
 
 struct Player;
@@ -8,11 +9,12 @@ namespace ui {
 class Label;
 }
 
-// A line of a team match's kill feed: who, with which rifle, whom.
+// A line of a team match's kill feed: who, with which rifle, whom, and whether in the head.
 struct PvpKillListItem {
   const Player& killer;
   const Player& victim;
   PvpCamp killersCamp;
+  HitPos hitPos;
   bool involvesSelf;  // the one of the two who is on the player's side is the player
 
   // `line` is the component of the same name.

@@ -257,7 +257,7 @@ void PvpMultiCtrl::PlayerDieCallback(IPvpPlayer& dead) {
 void PvpMultiCtrl::CountSelfKill(const Player& victim, HitPos hitPos) {
   ++selfKillNum;
   if (hitPos == HitPos::Head) ++headShootNum;
-  AnnounceKill(selfCtrl->player, victim, PvpCamp::Allied);
+  AnnounceKill(selfCtrl->player, victim, PvpCamp::Allied, hitPos);
 }
 
 void PvpMultiCtrl::ShowOwnKiller(PvpMultiVirtualPlayerCtrl& killer) {
@@ -268,9 +268,9 @@ void PvpMultiCtrl::ShowOwnKiller(PvpMultiVirtualPlayerCtrl& killer) {
   WatchOwnFall(killer, kPaceOfOwnFall);
 }
 
-void PvpMultiCtrl::AnnounceKill(const Player& killer, const Player& victim, PvpCamp killersCamp) {
+void PvpMultiCtrl::AnnounceKill(const Player& killer, const Player& victim, PvpCamp killersCamp, HitPos hitPos) {
   const bool involvesSelf = &killer == &selfCtrl->player || &victim == &selfCtrl->player;
-  pvpScoreInfoPanel->ShowKillListItem({killer, victim, killersCamp, involvesSelf});
+  pvpScoreInfoPanel->ShowKillListItem({killer, victim, killersCamp, hitPos, involvesSelf});
   *standings = Standings();
 }
 

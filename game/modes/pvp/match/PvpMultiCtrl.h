@@ -42,7 +42,7 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   // The player falls to him, and sees him for a slow moment before the table opens.
   void ShowOwnKiller(PvpMultiVirtualPlayerCtrl& killer);
   // After the killer has counted it. The player is told from the others by the address of his record.
-  void AnnounceKill(const Player& killer, const Player& victim, PvpCamp killersCamp);
+  void AnnounceKill(const Player& killer, const Player& victim, PvpCamp killersCamp, HitPos hitPos = HitPos::Body);
   // What a mate has to say to a death in which he and the player had a part. No killer is the player. A mate who falls
   // to somebody marks him for the others.
   void CommentOn(PvpMultiVirtualPlayerCtrl& fallen, PvpMultiVirtualPlayerCtrl* killer);
