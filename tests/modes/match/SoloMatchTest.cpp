@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/input/InputState.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/ui/stage/Probe.h"
@@ -193,6 +194,24 @@ TEST_F(SoloMatch, TheSuitAddsHealthSoftensHitsAndSharpensHeadShots) {
   Shoot(Rival(), 100);
   Shoot(Rival(), 100, HitPos::Head);
   EXPECT_NEAR(Rival().maxHp - Rival().curHp, 100 + 3 * (100 + critical), 0.01);
+}
+
+TEST_F(SoloMatch, HisHealthBarGoesOutWhileCoverHidesHim) {
+  LoadMatch(kSolo);
+  BeginPlay();
+  Shoot(Rival(), 1);
+  Advance(0.3);
+  const ui::Object* const bar = ui::FindShown("FightPanel/markers/bar_hp_npc");
+  ASSERT_TRUE(bar);
+  EXPECT_EQ(bar->Alpha(), 1);
+
+  SceneObject& wall = Objects().Create("Wall");
+  wall.layer = Layer_Scene;
+  wall.SetPosition(
+      Lerp(PlayerController::Instance->playerCamera->Object().Position(), Rival().Object().Position(), 0.5f));
+  wall.Add<BoxCollider>().size = Vec3::One * 6;
+  Advance(0.3);
+  EXPECT_EQ(bar->Alpha(), 0);
 }
 
 TEST_F(SoloMatch, ATapEndsTheFilmOfARoundAndAnotherTheLineUp) {
