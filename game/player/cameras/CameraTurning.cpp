@@ -64,10 +64,12 @@ Vec2 CameraTurning::Limited(Vec2 angles) const {
 void CameraTurning::TurnToAll(std::span<const Vec3> places) {
   if (places.empty()) return;
   constexpr float kFar = 1e3f;
+  const SceneObject* const pivot = Object().Parent();
+  const Quat toPivot = pivot ? Inverse(pivot->Rotation()) : Quat();  // a drone's may be turned
   Vec2 least{kFar, kFar};
   Vec2 most = -least;
   for (const Vec3 place : places) {
-    const Vec3 turn = Quat::LookRotation(place - Object().Position()).EulerAngles();
+    const Vec3 turn = Quat::LookRotation(toPivot * (place - Object().Position())).EulerAngles();
     const Vec2 angles{DeltaAngle(0, turn.x), targetAngles.y + DeltaAngle(targetAngles.y, turn.y)};
     least = {std::min(least.x, angles.x), std::min(least.y, angles.y)};
     most = {std::max(most.x, angles.x), std::max(most.y, angles.y)};
