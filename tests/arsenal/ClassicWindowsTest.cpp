@@ -202,7 +202,7 @@ TEST_F(ClassicArsenal, TheOlderWarningListsWhatIsMissingAndLeadsToTheCheapestPar
   MissionEntity& demands = const_cast<MissionEntity&>(*Mission(5));
   demands.damage = 500;
   demands.range = 0;
-  demands.maxZoom = 4;
+  demands.maxZoom = 6;
   Warn(GunCheckType::NeedsUpgrades);
   const ui::List& lacks = Child<ui::List>(kOlderWarning, "list_infoAtt");
   EXPECT_EQ(lacks.Row(0).GetController("inReach").Page(), 0);

@@ -247,6 +247,7 @@ TEST_F(Hud, ItTakesUnderTwentyDrawCallsAndAQuietFrameCostsNothing) {
 
   target.TargetHide();
   Zoom(0);
+  Advance(5);  // the hint that he could be searched for has gone
   paint();
   Frames(30);
   EXPECT_FALSE(Ui().NeedsPaint());

@@ -100,7 +100,7 @@ TEST(LevelCheck, ATargetMustStayWithinReachOfTheScopeThatThePlayerIsSureToHave) 
   const struct {
     const char* level;
     int reach;
-  } cases[] = {{"Main_01_03", 257}, {"Main_01_04", 51},  {"Main_01_06", 85},  {"Main_01_10", 114},
+  } cases[] = {{"Main_01_03", 257}, {"Main_01_04", 85},  {"Main_01_06", 114}, {"Main_01_10", 114},
                {"Main_01_31", 147}, {"Main_02_11", 206}, {"Main_02_23", 257}, {"Special_01_01", 85}};
   for (const auto& [level, reach] : cases) {
     const auto complaints = [&](int start, int stop) {

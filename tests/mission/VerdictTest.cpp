@@ -231,7 +231,7 @@ TEST(Verdict, LifeGoesOnBehindItAndChangesNothing) {
     LevelStage stage;
     stage.Play((won ? kKillA : FailBy("death", "**/A")) +
                    "<ExtraTaskInfo><npcTriggerTask thisTask='true' npcs='**/Walker'/></ExtraTaskInfo>",
-               LevelStage::Person("A", "9 0 0") + LevelStage::Person("Walker", "0 0 0", walk) +
+               LevelStage::Person("A", "0 0 -20") + LevelStage::Person("Walker", "0 0 0", walk) +
                    LevelStage::Person("Cued", "30 0 0", cued) +
                    LevelStage::Person("Busy", "60 0 0", Format(thug, "start")) +
                    LevelStage::Person("Late", "65 0 0", Format(thug, "death@A")));

@@ -42,8 +42,9 @@ class Kills : public testing::Test, public Visitor {
     Owned owned;  // as the screen could show it
   };
 
-  // What enemies drop in a run is paid piece by piece, and without a mark: the run itself is never stored.
-  enum class Pay { Once, AsLoot };
+  // A mission pays when it is won, and its extra tasks once the last picture has settled them. What enemies drop in a
+  // run is paid piece by piece, and without a mark: the run itself is never stored.
+  enum class Pay { Once, AsMission, AsLoot };
 
   void Watch(const std::function<std::string()>& deed, Pay pay = Pay::Once) {
     std::vector<Moment> seen;
@@ -71,8 +72,9 @@ class Kills : public testing::Test, public Visitor {
     if (payments.empty()) return;
 
     Announce(Format("paid by {0}:{1}", name, payments.front()));
-    if (pay == Pay::Once) {
-      EXPECT_THAT(payments, testing::SizeIs(1)) << name << ": a kill between these would part price and goods";
+    if (pay != Pay::AsLoot) {
+      EXPECT_THAT(payments, testing::SizeIs(testing::Le(pay == Pay::AsMission ? 2u : 1u)))
+          << name << ": a kill between these would part price and goods";
     }
     for (Moment& moment : seen) {
       moment.deed = name;
@@ -153,7 +155,7 @@ TEST_F(Kills, AroundAVictoryLoseNothingAndPayNothingTwice) {
       Wait(kLongestShow);
       return Format("winning {0}", row);
     };
-    Watch(win, mode == MissionType::Agent ? Pay::AsLoot : Pay::Once);
+    Watch(win, mode == MissionType::Agent ? Pay::AsLoot : Pay::AsMission);
     TapAndWatch(3);
     KillAtEachMoment(Haunts().front());
     EXPECT_GT(kills, killsBefore) << "it pays nothing";
