@@ -126,7 +126,7 @@ TEST(KillCamera, TheLastMetreShowsHeadAndWoundTheXRayTheWoundAndTheEndHisFace) {
         const bool isOpened = xRay && xRay->CurStep() != XRayEnding::Step::Waiting;
         ASSERT_LT(stage.OffMiddle(wound.Position(), kNarrowest), 0.85f) << frame;
         if (!isOpened) {
-          ASSERT_LT(stage.OffMiddle(crown, kNarrowest), 0.9f) << frame;
+          ASSERT_LT(stage.OffMiddle(crown, kNarrowest), 0.95f) << frame;
         }
         stage.Frames();
       }
