@@ -117,6 +117,11 @@ void District::Build(const std::string& pictureFile, const std::string& collisio
   }
 }
 
+float District::SightAlong(const Ray& ray, float length) {
+  const Scenery* const picture = Instance && Instance->built ? Instance->built->Find<Scenery>() : nullptr;
+  return picture ? picture->Trace(ray, length) : length;
+}
+
 void District::ApplyLight() const {
   Rendering().atmosphere = atmosphere;
   Rendering().lamps = places.Lamps();

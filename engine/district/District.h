@@ -24,6 +24,8 @@ class District : public Component {
 
   // Null without a picture.
   Glazing* Windows() const { return windows.Get(); }
+  // How far one sees along the ray before what is drawn of the town ends it; at most that length.
+  static float SightAlong(const Ray& ray, float length);
   const Places& GetPlaces() const { return places; }
   // Of any scene, without building it. Logs and gives none if there are none.
   static std::optional<Places> ReadPlaces(const std::string& scene);

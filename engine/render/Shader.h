@@ -55,7 +55,7 @@ class Shader : public Asset {
   bool LiesOnSurface() const { return state.depthOffset != 0; }
   // Whether one looks through its triangles in places, although they are solid.
   bool HasGaps() const { return gaps; }
-  // Whether bullets and bodies meet it as they see it.
+  // Whether one could lie on what is painted with it: not on leaves, water or light.
   bool IsHard() const { return hard; }
   bool MayBePane() const { return paneFrom <= paneTo; }
   bool IsPane(float alpha) const { return paneFrom <= alpha && alpha <= paneTo; }

@@ -7,7 +7,6 @@
 #include "engine/district/District.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/MeshRenderer.h"
-#include "engine/render/Scenery.h"
 #include "engine/scene/SceneObject.h"
 #include "game/core/Layers.h"
 
@@ -21,9 +20,8 @@ constexpr float kEvenness = 0.08f;
 bool IsSeen(const RayHit& hit, const Ray& ray) {
   constexpr float kTolerance = 0.15f;
   if (hit.object->FindAbove<MeshRenderer>() || hit.object->FindBelow<MeshRenderer>()) return true;
-  const Scenery* const district = District::Instance ? District::Instance->Object().FindBelow<Scenery>() : nullptr;
   const float farthest = hit.distance + kTolerance;
-  return district && district->Trace(ray, farthest) < farthest;
+  return District::SightAlong(ray, farthest) < farthest;
 }
 
 // Whether its front goes on to both sides of that point.

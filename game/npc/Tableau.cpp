@@ -312,6 +312,8 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
   constexpr float kCostOfQuarterTurn = 1;
   constexpr float kCostOfMetre = 4;
   constexpr float kWorthOfOpenSide = 1;
+  constexpr float kOnSide = 0.2f;  // how far his front points up or down
+  constexpr float kFlat = 0.2f;    // metres from the ground to his hips
   constexpr Vec3 kOverKerbs{0, 0.3f, 0};
   constexpr Vec3 kShifts[] = {{},           {0, 0, 0.35f}, {0, 0, -0.35f}, {0.5f, 0, 0}, {-0.5f, 0, 0},
                               {0, 0, 0.8f}, {0, 0, -0.8f}};
@@ -342,8 +344,6 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
       }
     }
     if (layout.held != Held::ByGround) continue;
-    constexpr float kOnSide = 0.2f;
-    constexpr float kFlat = 0.2f;
     const float turned = isOnFront ? layout.lap.front.y : -layout.lap.front.y;
     const bool liesOtherwise = turned > kOnSide || layout.hips > kFlat;
     for (const float degrees : {0.0f, 30.0f, -30.0f, 60.0f, -60.0f, 90.0f, -90.0f, 135.0f, -135.0f, 180.0f}) {

@@ -3,8 +3,8 @@
 #include "game/mission/actions/ActionBase.h"
 #include "game/mission/actions/AnimElement.h"
 
-// Plays a sequence of animations. An entry that was interrupted goes on from where it was,
-// but a new fright begins anew.
+// Plays a sequence of animations. An entry that was interrupted goes on from where it was, but one that answers a
+// fright begins anew with each.
 class Anim : public ActionBase {
  public:
   struct AnimAction : ActionEntry {

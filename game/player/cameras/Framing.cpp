@@ -11,7 +11,6 @@
 #include "engine/district/District.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Renderer.h"
-#include "engine/render/Scenery.h"
 #include "engine/scene/SceneObject.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
@@ -166,9 +165,8 @@ float ShareCrossed(Vec3 place, Subject body) {
 
 bool IsDrawnFree(Vec3 place, Vec3 point) {
   constexpr float kPointsOwnRoom = 0.3f;
-  const Scenery* const district = District::Instance ? District::Instance->Object().FindBelow<Scenery>() : nullptr;
   const float length = Distance(place, point) - kPointsOwnRoom;
-  return !district || length <= 0 || district->Trace({place, Normalize(point - place)}, length) >= length;
+  return length <= 0 || District::SightAlong({place, Normalize(point - place)}, length) >= length;
 }
 
 float Clutter(Vec3 place, Vec3 subject) {

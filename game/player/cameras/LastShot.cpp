@@ -10,7 +10,6 @@
 #include "engine/district/District.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/MeshRenderer.h"
-#include "engine/render/Scenery.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/mission/MissionCtrl.h"
@@ -117,13 +116,12 @@ float DepthOfBackdrop(Vec3 trunk, Vec3 way) {
   constexpr float kFar = 50;
   constexpr float kTurns[] = {-20, 0, 20};  // degrees
   constexpr float kRise = 4;
-  const Scenery* const district = District::Instance ? District::Instance->Object().FindBelow<Scenery>() : nullptr;
   float depth = 0;
   for (const float turn : kTurns) {
     const Ray view{trunk + Vec3::Up * kBackdropHeight,
                    Quat::LookRotation(way) * Quat::Euler(-kRise, turn, 0) * Vec3::Forward};
     const float free = Framing::Obstacle(view.origin, view.direction, kFar).value_or(kFar);
-    depth += std::sqrt((district ? district->Trace(view, free) : free) / kFar);
+    depth += std::sqrt(District::SightAlong(view, free) / kFar);
   }
   return depth / static_cast<float>(std::size(kTurns));
 }

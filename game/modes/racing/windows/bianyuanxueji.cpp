@@ -21,7 +21,7 @@ bianyuanxueji& bianyuanxueji::Of(ui::Panel& stains) {
 
 void bianyuanxueji::ShowBlood() {
   const auto isVisible = [](const Ref<ui::Object>& stain) { return stain->Visible(); };
-  if (std::ranges::count_if(bloodList, isVisible) >= kMostAtOnce) return;
+  if (bloodList.empty() || std::ranges::count_if(bloodList, isVisible) >= kMostAtOnce) return;
   // Neighbours differ in look.
   latest = (latest + Random().Range(1, 4)) % static_cast<int>(bloodList.size());
   const Ref<ui::Object> stain = bloodList[latest];
