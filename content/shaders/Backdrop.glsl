@@ -8,8 +8,8 @@ VARYING vec2 window;
 VARYING float fogTop;
 
 #ifdef VERTEX
-// However the road bends, they stay. All of them stand as high as it leads, and the fog reaches up to there; in it there
-// are houses, which would cut pieces out of the towers.
+// However the road bends, they stay. They show only above the fog, which lies as high as the road leads: the houses in it
+// would cut pieces out of the towers.
 void main() {
   const float kFogMetres = 250.0;
   const float kRoofsInFog = 0.03;

@@ -1,6 +1,5 @@
 """Heads and hands modelled like clay: soft shapes are joined and carved, and hair is laid on lock by lock.
 Places here are in millimetres: to his left, to the front, and up from the chin of an ordinary head."""
-import bpy
 import numpy as np
 from body import *
 import solids

@@ -1,6 +1,6 @@
 """The player's five leads. They are seen as large as a poster, so their clothes are cut, sewn and buttoned piece by piece."""
 from wanted import *
-from stature import between, shaped, rounded, washed
+from stature import shaped, rounded, washed
 from layers import *
 import clay, random, numpy as np
 from math import asin, degrees

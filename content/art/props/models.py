@@ -1,31 +1,22 @@
 """Checks all models, and writes size, triangles, draws and nodes of each to models.tsv.  Needs python3-numpy."""
-import json
 import pathlib
-import struct
+import sys
 
 import numpy as np
 
-HERE = pathlib.Path(__file__).parent
-TYPES = {5126: "f4", 5125: "u4", 5123: "u2", 5121: "u1"}
-WIDTHS = {"SCALAR": 1, "VEC2": 2, "VEC3": 3, "VEC4": 4}
+HERE = pathlib.Path(__file__).resolve().parent
+sys.path.append(str(HERE.parent))
+from shared import glb
 
 
 class Model:
 
     def __init__(self, path):
-        self.bytes = path.read_bytes()
-        length = struct.unpack_from("<I", self.bytes, 12)[0]
-        self.json = json.loads(self.bytes[20:20 + length])
-        self.data = 28 + length
+        self.json, self.numbers = glb.read(path)
         self.nodes = self.json["nodes"]
 
     def read(self, accessor):
-        accessor = self.json["accessors"][accessor]
-        view = self.json["bufferViews"][accessor["bufferView"]]
-        width = WIDTHS[accessor["type"]]
-        start = self.data + view.get("byteOffset", 0) + accessor.get("byteOffset", 0)
-        values = np.frombuffer(self.bytes, TYPES[accessor["componentType"]], accessor["count"] * width, start)
-        return values.reshape(-1, width)
+        return glb.rows(self.json, self.numbers, accessor)
 
     def primitives(self, node):
         return self.json["meshes"][node["mesh"]]["primitives"] if "mesh" in node else []

@@ -1,4 +1,4 @@
-"""Writes binary glTF 2.0 files. Each kit of the art adds its own meshes and nodes."""
+"""Writes and reads binary glTF 2.0 files. Each kit of the art adds its own meshes and nodes."""
 import json
 import struct
 from pathlib import Path
@@ -7,6 +7,7 @@ import numpy as np
 
 VERTICES, INDICES = 34962, 34963  # what a view of the buffer is for
 NUMBERS = {'int8': 5120, 'uint8': 5121, 'uint16': 5123, 'uint32': 5125, 'float32': 5126}
+WIDTHS = {'SCALAR': 1, 'VEC2': 2, 'VEC3': 3, 'VEC4': 4, 'MAT4': 16}
 
 
 class Glb:
@@ -92,6 +93,18 @@ def read(path):
     data = Path(path).read_bytes()
     (length,) = struct.unpack_from("<I", data, 12)
     return json.loads(data[20:20 + length]), data[28 + length:]
+
+
+def rows(model, buffer, accessor):
+    """What an accessor holds, as the game takes it: shares, where whole numbers stand for them."""
+    entry = model['accessors'][accessor]
+    view = model['bufferViews'][entry['bufferView']]
+    number = np.dtype(next(name for name, code in NUMBERS.items() if code == entry['componentType']))
+    width = WIDTHS[entry['type']]
+    step = view.get('byteStride', width * number.itemsize) // number.itemsize
+    start = view.get('byteOffset', 0) + entry.get('byteOffset', 0)
+    found = np.frombuffer(buffer, number, entry['count'] * step, start).reshape(-1, step)[:, :width].astype(float)
+    return found / np.iinfo(number).max if entry.get('normalized') else found
 
 
 def says(path, model, buffer):

@@ -15,13 +15,13 @@ def half_sphere(count):
              (1 - (i + .5) / count)**.5) for i in range(count)]
 
 
-def rings(path, corners, up=(0, 0, 1), turn=.5, aside=('y', 'x')):
+def rings(path, corners, up=(0, 0, 1), turn=.5, aside=((0, 1, 0), (1, 0, 0))):
     """Rings around a path of (middle, radius), or of (middle, (across, upwards)). aside: what stands for up where the path
     runs along it."""
     out = []
     for i, (middle, radius) in enumerate(path):
         along = (V(path[min(len(path) - 1, i + 1)][0]) - V(path[max(0, i - 1)][0])).normalized()
-        for axis in (V(up), *(dict(x=V((1, 0, 0)), y=V((0, 1, 0)))[a] for a in aside)):
+        for axis in map(V, (up, *aside)):
             rise = axis - along * along.dot(axis)
             if rise.length >= 1e-3:
                 break
