@@ -8,7 +8,7 @@
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Markers.h"
 #include "game/npc/NpcController.h"
-#include "game/player/cameras/Framing.h"
+#include "game/player/cameras/Vantage.h"
 #include "game/ui/TweenAnimationManager.h"
 
 namespace {
@@ -35,7 +35,7 @@ bool IsInCover(const SceneObject& anchor, Vec3 eye) {
   const SceneObject* const head = npc ? npc->BoneNode(HumanBone::Head) : nullptr;
   if (!head) return false;
   const Vec3 way = head->Position() - eye;
-  return Framing::Obstacle(eye, Normalize(way), Length(way), LayerMask::Of({Layer_Scene})).has_value();
+  return Vantage::Obstacle(eye, Normalize(way), Length(way), LayerMask::Of({Layer_Scene})).has_value();
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "game/core/Layers.h"
+#include "game/core/Water.h"
 #include "game/mission/MainController.h"
 #include "game/mission/actions/Movement.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
@@ -15,7 +16,7 @@
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
-#include "game/player/cameras/Framing.h"
+#include "game/player/cameras/Vantage.h"
 
 namespace {
 
@@ -47,7 +48,7 @@ bool IsOnFirmGround(Vec3 feet) {
 
 std::optional<Vec3> GroundAt(Vec3 place) {
   const auto ground = GroundBelow(place);
-  const bool isDry = ground && !Framing::IsUnderWater(ground->point);
+  const bool isDry = ground && !Water::Covers(ground->point);
   return isDry && std::abs(ground->point.y - place.y) < kHighestStep ? std::optional(ground->point) : std::nullopt;
 }
 
@@ -59,11 +60,11 @@ std::vector<Vec3> WayAlong(Vec3 from, Vec3 direction, std::size_t longest = kLon
     const std::optional<Vec3> next = GroundAt(way.back() + direction * kStride);
     // Clear of his own body.
     const Vec3 ahead = way.back() + Vec3::Up * kChest + direction * (kStride + ownRoom);
-    if (!next || Framing::Obstacle(ahead, direction, kStride)) break;
+    if (!next || Vantage::Obstacle(ahead, direction, kStride)) break;
     way.push_back(*next);
   }
   const Vec3 chest = Vec3::Up * kChest;
-  return Framing::IsDrawnFree(from + chest, way.back() + chest) ? way : std::vector{from};
+  return Vantage::IsDrawnFree(from + chest, way.back() + chest) ? way : std::vector{from};
 }
 
 class Getaway : public Movement {

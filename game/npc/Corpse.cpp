@@ -10,6 +10,7 @@
 #include "game/core/AudioManager.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
+#include "game/core/Water.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/KillMgr.h"
@@ -106,6 +107,16 @@ float Corpse::DepthInPool(const NpcController& person) {
   const auto surface = Physics().RayNearest({above, -Vec3::Up}, above.y - feet.y, LayerMask::Of({Layer_Scene}));
   const float metres = surface ? surface->point.y - feet.y : 0;
   return metres > kLeastDepth ? metres : 0;
+}
+
+std::optional<Vec3> Corpse::SplashIfSunk(const NpcController& person) {
+  constexpr std::string_view kRings = "187";
+  constexpr float kSeconds = 6;
+  const SceneObject* const head = person.BoneNode(HumanBone::Head);
+  if (!head || !Water::Covers(head->Position())) return std::nullopt;
+  const Vec3 surface = Water::SurfaceOver(head->Position());
+  EffectManager::Instance().PlayEffect(kRings, nullptr, surface, Vec3::Zero, 1, kSeconds);
+  return surface;
 }
 
 // While his clip lays him down, the water lifts him.

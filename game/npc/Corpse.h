@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/animation/HumanBone.h"
@@ -28,6 +29,8 @@ class Corpse : public Component {
 
   // How deep one who stands in a pool stands in it. Its water is as solid as the ground, and he can't fall there.
   static float DepthInPool(const NpcController& person);
+  // Marks the place with rings if his head is under water, and tells it.
+  static std::optional<Vec3> SplashIfSunk(const NpcController& person);
 
  private:
   struct Shade {

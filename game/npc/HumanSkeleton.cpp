@@ -40,8 +40,9 @@ void HumanSkeleton::OnCreate() {
   SetVisbale(false);
 }
 
-void HumanSkeleton::Init(HitArea area) {
+void HumanSkeleton::Init(HitArea area, const KillPace& newPace) {
   hitArea = area;
+  pace = newPace;
   if (area == HitArea::None) return;
 
   look = std::make_shared<Material>("XRay");
@@ -124,7 +125,7 @@ void HumanSkeleton::PlayHitAreaAnim(std::function<void()> done) {
   AnimListener::ListenTo(*area->organs.front(), *this);
   for (const Ref<Animator>& organ : area->organs) {
     organ->SetEnabled(true);
-    organ->speed = KillMgr::Instance().animSpeed_Head * KillMgr::RealTimePace();
+    organ->speed = pace.animSpeed_Head * KillMgr::RealTimePace();
     organ->SetInteger("state", 1);
   }
 }
@@ -134,7 +135,7 @@ void HumanSkeleton::ChangeAnim(std::string_view animId) {
 }
 
 void HumanSkeleton::OnAnimUpdate(int /*stateId*/, float progress) {
-  if (!areaAnimUpdate || progress < KillMgr::Instance().animProgress_Head) return;
+  if (!areaAnimUpdate || progress < pace.animProgress_Head) return;
   areaAnimUpdate = false;
   if (const auto done = std::exchange(areaHitedAnimCompleteCallback, {})) done();
 }

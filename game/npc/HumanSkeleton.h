@@ -8,6 +8,7 @@
 #include "engine/scene/SceneObject.h"
 #include "game/core/IAnimListener.h"
 #include "game/npc/HitArea.h"
+#include "game/npc/KillPace.h"
 
 class Animator;
 class Material;
@@ -29,13 +30,14 @@ class HumanSkeleton : public Component, public IAnimListener {
   Ref<Animator> animator;
   std::vector<ThresholdArea> thresholdAreas;
   HitArea hitArea = HitArea::None;  // of the kill; it stays when that is over
+  KillPace pace;                    // likewise
   std::shared_ptr<Material> look;   // of all its parts from `Init` on: it shows them only inside the opening
 
   void OnCreate() override;
   void OnLateFrame() override;
 
   // Shows it for a kill in that area. For None, it stays hidden.
-  void Init(HitArea area);
+  void Init(HitArea area, const KillPace& pace);
   // Fills the trunk of whoever wears these clothes, who may be stouter than it is. Call it after `Init`.
   void FitInto(const Mesh& clothes);
   void SetVisbale(bool visible);

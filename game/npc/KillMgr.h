@@ -9,13 +9,13 @@
 #include "engine/scene/TSingleton.h"
 #include "game/npc/DieDir.h"
 #include "game/npc/HitArea.h"
+#include "game/npc/KillPace.h"
 #include "game/player/weapons/HitPos.h"
 
 struct HitInfo;
 
-// The rules and settings of a kill that is shown under the X-ray. Speeds count in real time. A kill camera may replace
-// some of the numbers with its own.
-class KillMgr : public TSingleton<KillMgr> {
+// The rules and settings of a kill that is shown under the X-ray.
+class KillMgr : public TSingleton<KillMgr>, public KillPace {
  public:
   using HitArea = ::HitArea;
 
@@ -29,23 +29,14 @@ class KillMgr : public TSingleton<KillMgr> {
     DESCRIBE(DieAnimElement, (), id, hitPos, dieDir)
   };
 
-  // ---- The bullet's last stretch
-  float thresholdDis = 1.5f;                     // so far from the body, the flesh begins to open
-  float bulletSpeed_ThresholdON_During = 0.01f;  // the pace of the flight while it opens
-  float bulletSpeed_ThresholdON_Later = 2;       // and from then on
+  KillMgr() : KillPace{1.5f, 0.01f, 2, 1, 1, 1, 1, 1} {}
 
   // ---- The opening
   Curve thresholdCurve;
-  float thresholdONSpeed = 1;
-  float thresholdOFFSpeed = 1;
   float thresholdEdgeLength = 0.02f;  // the width of its glowing rim
   Color backColor;                    // the inside of the body
 
-  // ---- The wound and the fall
-  float animSpeed_Hited = 1;    // of the victim
-  float animSpeed_Head = 1;     // of the organs
-  float animProgress_Head = 1;  // how much of the organ's clip is waited for
-  std::vector<DieAnimElement> DieAnimElements;
+  std::vector<DieAnimElement> DieAnimElements;  // how he falls
 
   // ---- The picture
   float camEndBrightness = 1;
@@ -67,7 +58,6 @@ class KillMgr : public TSingleton<KillMgr> {
   // One of the postures for that hit, else the first of all; empty when there are none.
   std::string GetDieAnimID(HitPos pos, DieDir dir) const;
 
-  DESCRIBE(KillMgr, (Component), thresholdDis, bulletSpeed_ThresholdON_During, bulletSpeed_ThresholdON_Later,
-           thresholdCurve, thresholdONSpeed, thresholdOFFSpeed, thresholdEdgeLength, backColor, animSpeed_Hited,
-           animSpeed_Head, animProgress_Head, DieAnimElements, camEndBrightness, blurCurve)
+  DESCRIBE(KillMgr, (Component, KillPace), thresholdCurve, thresholdEdgeLength, backColor, DieAnimElements,
+           camEndBrightness, blurCurve)
 };

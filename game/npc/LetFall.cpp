@@ -11,9 +11,10 @@
 #include "engine/render/MeshRenderer.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
+#include "game/core/Water.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/KillMgr.h"
-#include "game/player/cameras/Framing.h"
+#include "game/player/cameras/CameraKill.h"
 
 namespace {
 
@@ -46,7 +47,8 @@ class Flung : public Component {
       body->angularVelocity = tumble;
       return Destroy(*this);
     }
-    const float seconds = Time().Delta() * KillMgr::RealTimePace() * KillMgr::Instance().animSpeed_Hited;
+    const float pace = CameraKill::Instance ? CameraKill::Instance->animSpeed_Hited : 1;
+    const float seconds = Time().Delta() * KillMgr::RealTimePace() * pace;
     velocity += Physics().gravity * seconds;
     Object().SetPose(Object().Position() + velocity * seconds,
                      Quat::AngleAxis(Degrees(Length(tumble)) * seconds, Normalize(tumble)) * Object().Rotation());
@@ -63,7 +65,7 @@ class Afloat : public Component {
     constexpr float kRighting = 3;   // how eagerly, per second
     const Vec3 place = Object().Position();
     if (!surface) {
-      const float water = Framing::AboveWater(place).y;
+      const float water = Water::SurfaceOver(place).y;
       if (place.y >= water) return;
       surface = water;
       Object().Find<Rigidbody>()->isKinematic = true;

@@ -12,6 +12,7 @@
 #include "game/core/GameMode.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
+#include "game/core/Water.h"
 #include "game/core/notifications/AgentStatistics.h"
 #include "game/core/notifications/BehaviorAbleDie.h"
 #include "game/core/notifications/BehaviorAbleNotKill.h"
@@ -39,7 +40,6 @@
 #include "game/npc/Slump.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
-#include "game/player/cameras/Framing.h"
 #include "game/player/weapons/HitInfo.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/AgentStatisticsType.h"
@@ -268,7 +268,7 @@ void NpcController::OnDead(const Blow& blow) {
     PlayDeath(blow);
   }
   // What a swimmer wears goes down with him.
-  const bool swims = Framing::IsUnderWater(Object().Position());
+  const bool swims = Water::Covers(Object().Position());
   if (!keepsSeat && !swims) After(Wait::Seconds(kSecondsUntilEquipmentFalls), [this] { UnloadEquips(Shed::All); });
   // Whoever cast no shadow on his roof or his ladder does where he lies.
   if (npcModelCtrl && (!curVehicle || Corpse::DepthInPool(*this) > 0)) {
@@ -352,7 +352,7 @@ bool NpcController::IsLimp() const { return npcModelCtrl && npcModelCtrl->state 
 
 // Body and skeleton fall together, at their own pace in a world that the kill camera has slowed.
 void NpcController::SetPaceOfDeath() {
-  animator->speed = KillMgr::Instance().animSpeed_Hited * KillMgr::RealTimePace();
+  animator->speed = humanSkeleton->pace.animSpeed_Hited * KillMgr::RealTimePace();
   if (humanSkeleton->animator) humanSkeleton->animator->speed = animator->speed;
 }
 

@@ -149,13 +149,13 @@ void NpcModelController::ThresholdOFF(Callback done) {
 }
 
 Routine NpcModelController::FadeThreshold(Fade fade, Callback done) {
-  const KillMgr& settings = KillMgr::Instance();
   const HumanSkeleton::ThresholdArea* const wound = WoundOf(npcCtrl);
   const float radius = wound ? wound->value : 0;
-  const float speed = fade == Fade::In ? settings.thresholdONSpeed : settings.thresholdOFFSpeed;
+  const KillPace& pace = npcCtrl->humanSkeleton->pace;
+  const float speed = fade == Fade::In ? pace.thresholdONSpeed : pace.thresholdOFFSpeed;
 
   for (float t = 0; t < 1; t += Time().Delta() * KillMgr::RealTimePace() * speed) {
-    const float eased = settings.thresholdCurve.Evaluate(t);
+    const float eased = KillMgr::Instance().thresholdCurve.Evaluate(t);
     SetLookValue("_Threshold", radius * (fade == Fade::In ? eased : 1 - eased));
     co_await Wait::NextFrame();
   }

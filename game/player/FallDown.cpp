@@ -15,8 +15,8 @@
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/CameraWeapon.h"
-#include "game/player/cameras/Framing.h"
 #include "game/player/cameras/PaleWorld.h"
+#include "game/player/cameras/Vantage.h"
 #include "game/player/pad/FPlayer.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -72,9 +72,9 @@ class Fall : public Component {
       const Vec3 below = start - Vec3::Up * (depth + kBelowBoards);
       const Vec3 lying = start - Vec3::Up * (depth - kEyeOfLying);
       const auto isFree = [](Vec3 from, Vec3 to) {
-        return Framing::IsFree(from, to) && Framing::IsDrawnFree(from, to);
+        return Vantage::IsFree(from, to) && Vantage::IsDrawnFree(from, to);
       };
-      return Framing::HasRoom(lying) && isFree(start, below) && isFree(start, below + ahead) &&
+      return Vantage::HasRoom(lying) && isFree(start, below) && isFree(start, below + ahead) &&
              isFree(lying, lying + ahead * kFreeView);
     };
     const auto* const depth = std::ranges::find_if(kFloors, seesOut);

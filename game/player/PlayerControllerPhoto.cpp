@@ -18,7 +18,7 @@
 #include "game/mission/photo/PhotoShot.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
-#include "game/player/cameras/Framing.h"
+#include "game/player/cameras/Vantage.h"
 #include "game/player/effects/EffectManager.h"
 
 namespace {
@@ -29,7 +29,7 @@ constexpr std::array kTrunk = {HumanBone::Chest, HumanBone::Hips, HumanBone::Lef
 
 bool IsHidden(Vec3 point, Vec3 eye) {
   const Vec3 way = point - eye;
-  return Framing::Obstacle(eye, Normalize(way), Length(way), LayerMask::Of({Layer_Scene})).has_value();
+  return Vantage::Obstacle(eye, Normalize(way), Length(way), LayerMask::Of({Layer_Scene})).has_value();
 }
 
 // What a picture shows of a subject.

@@ -12,7 +12,7 @@
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/player/cameras/CameraType.h"
-#include "game/player/cameras/Framing.h"
+#include "game/player/cameras/PlaceSearch.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 
@@ -77,9 +77,9 @@ void PvpRealPlayerEquipCtrl::OnDie(const SceneObject* killer) {
     auto body = std::to_array(kAsHeLies);
     for (Framing::Ball& part : body) part.center = InWorld(part.center);
     const Vec3 behind = FreePlace(kPastBody);
-    pastBody = Framing::PlaceAbove(body, kFromBody, behind, Framing::Move::Cut).value_or(behind);
+    pastBody = PlaceSearch::Above(body, kFromBody, behind, PlaceSearch::Move::Cut).value_or(behind);
     lookout = InWorld(kOwnEye);
-    if (!SeesWhole(*killer)) lookout = Framing::PlaceBefore(*killer, kFromKiller);
+    if (!SeesWhole(*killer)) lookout = PlaceSearch::Before(*killer, kFromKiller);
     WatchKiller();
     if (animator) animator->speed = kPaceOfFall;
   } else {
@@ -97,8 +97,8 @@ bool PvpRealPlayerEquipCtrl::SeesWhole(const SceneObject& killer) const {
   return std::ranges::all_of(
       std::array{kKillersFace, kKillersChest + shoulder, kKillersChest - shoulder}, [&](Vec3 local) {
         const Vec3 part = killer.Position() + local;
-        return !Framing::Obstacle(lookout, Normalize(part - lookout), Distance(lookout, part), kBeforeHim) &&
-               Framing::IsDrawnFree(lookout, part);
+        return !Vantage::Obstacle(lookout, Normalize(part - lookout), Distance(lookout, part), kBeforeHim) &&
+               Vantage::IsDrawnFree(lookout, part);
       });
 }
 

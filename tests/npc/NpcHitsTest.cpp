@@ -179,7 +179,7 @@ TEST(NpcHits, AClipsFallEndsOnWhateverStandsInItsWay) {
     NpcController& npc = stage.Place();
     npc.dieAnimXRay = "512";  // thrown on his back
     stage.Frames(3);
-    npc.humanSkeleton->Init(HitArea::Chest);
+    npc.humanSkeleton->Init(HitArea::Chest, KillMgr::Instance());
 
     PeopleStage::Shoot(npc, HumanBone::Spine, 1000);
     stage.Advance(5);
@@ -216,7 +216,7 @@ TEST(NpcHits, WhoIsDownNeverRisesToDieAndASeatKeepsItsSitter) {
       };
 
       if (underXRay) {
-        npc.humanSkeleton->Init(HitArea::Chest);
+        npc.humanSkeleton->Init(HitArea::Chest, KillMgr::Instance());
         SetPace(KillMgr::kSlowMotion);
       }
       PeopleStage::Shoot(npc, HumanBone::Spine, 1000);

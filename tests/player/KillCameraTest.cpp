@@ -23,7 +23,7 @@
 #include "game/npc/RestingHead.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraKill.h"
-#include "game/player/cameras/Framing.h"
+#include "game/player/cameras/Vantage.h"
 #include "game/player/cameras/XRayEnding.h"
 #include "game/player/weapons/HitInfo.h"
 #include "game/player/weapons/WeaponController.h"
@@ -135,7 +135,7 @@ TEST(KillCamera, TheLastMetreShowsHeadAndWoundTheXRayTheWoundAndTheEndHisFace) {
       stage.Advance(3);
       const SceneObject& lens = stage.film->Object();
       EXPECT_THAT(lens.Position().y, testing::AllOf(testing::Gt(0.3f), testing::Lt(4)));
-      EXPECT_TRUE(Framing::IsFaceTurnedTo(lens.Position(), stage.victim));
+      EXPECT_TRUE(Vantage::IsFaceTurnedTo(lens.Position(), stage.victim));
       EXPECT_GT(
           Dot(PointsTo(stage.victim, HumanBone::Head, Vec3::Up), PointsTo(stage.victim, HumanBone::Chest, Vec3::Up)),
           0.5f)

@@ -6,6 +6,7 @@
 #include "engine/render/Renderer.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/npc/HumanSkeleton.h"
+#include "game/npc/KillMgr.h"
 #include "game/npc/NpcContent.h"
 
 void Test_Shader::ThresholdEditor() {
@@ -35,7 +36,7 @@ Routine Test_Shader::Show() {
     bones.phase = body->phase;
     bones.Play(body->StateName(), body->NormalizedTime());
   }
-  skeleton->Init(HitArea::Head);
+  skeleton->Init(HitArea::Head, KillMgr::Instance());
   materials = flesh;
   materials.push_back(skeleton->look);
 

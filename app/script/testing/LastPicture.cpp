@@ -15,13 +15,14 @@
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "game/core/EventsManager.h"
 #include "game/core/Layers.h"
+#include "game/core/Water.h"
 #include "game/core/notifications/BehaviorAbleDie.h"
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraBase.h"
-#include "game/player/cameras/Framing.h"
+#include "game/player/cameras/Vantage.h"
 
 namespace {
 
@@ -39,7 +40,7 @@ constexpr float kPercent = 100;
 std::vector<Vec3> PointsOf(const NpcController& person) {
   std::vector<Vec3> points;
   for (const HumanBone bone : {HumanBone::Head, HumanBone::Hips, HumanBone::LeftFoot, HumanBone::RightFoot}) {
-    if (const SceneObject* const node = person.BoneNode(bone)) points.push_back(Framing::AboveWater(node->Position()));
+    if (const SceneObject* const node = person.BoneNode(bone)) points.push_back(Water::SurfaceOver(node->Position()));
   }
   return points;
 }
@@ -48,7 +49,7 @@ std::vector<Vec3> PointsOf(const NpcController& person) {
 Vec3 GroundBelow(Vec3 point) {
   constexpr float kHighestDrop = 60;
   constexpr LayerMask kGround = LayerMask::Of({Layer_Scene});
-  return point - Vec3::Up * Framing::Obstacle(point, -Vec3::Up, kHighestDrop, kGround).value_or(0);
+  return point - Vec3::Up * Vantage::Obstacle(point, -Vec3::Up, kHighestDrop, kGround).value_or(0);
 }
 
 bool IsInFrame(Vec3 point, const Camera& view) {
@@ -97,7 +98,7 @@ float ShareOfHead(const NpcController& person, Camera& view) {
 // Who has gone under, lies below what fell on him or sits in a vehicle is told by that.
 bool IsInTheOpen(const NpcController& person) {
   const SceneObject* const head = person.BoneNode(HumanBone::Head);
-  return head && !Framing::IsUnderWater(head->Position()) && !person.CurVehicle();
+  return head && !Water::Covers(head->Position()) && !person.CurVehicle();
 }
 
 }  // namespace
@@ -160,7 +161,7 @@ void LastPicture::Check(ScriptedPlayer& player, bool withPictures) const {
   view.cullingMask = all;
   const Vec3 toLens = Normalize(view.Object().Position() - person->BoneNode(HumanBone::Head)->Position());
   Log::Info("picture: {0} fills {1:f2} % of {2:f2} %, his head {3:f2} %, turned to the lens by {4:f2}", subject->name,
-            seen * kPercent, whole * kPercent, head * kPercent, Dot(Framing::GazeOf(*person), toLens));
+            seen * kPercent, whole * kPercent, head * kPercent, Dot(Vantage::GazeOf(*person), toLens));
   if (!person->IsAlive()) {
     const Repose repose = Repose::Of(*person);
     Log::Info("repose: {0:f1} % of {1} are pierced, {2} of {3} joints straight, {4:f2} m above the ground",

@@ -8,7 +8,7 @@
 #include "engine/render/Camera.h"
 #include "game/core/AudioManager.h"
 #include "game/core/Layers.h"
-#include "game/player/cameras/Framing.h"
+#include "game/player/cameras/Vantage.h"
 #include "game/player/effects/PostEffect_PreviewCamera.h"
 
 namespace {
@@ -35,7 +35,7 @@ void DroneFall::Begin(Camera& last) {
   start = Object().Position();
   view = Object().Rotation();
   const float height =
-      Framing::Obstacle(start, -Vec3::Up, kHighest, LayerMask::Of({Layer_Scene})).value_or(kHighest) - kAboveGround;
+      Vantage::Obstacle(start, -Vec3::Up, kHighest, LayerMask::Of({Layer_Scene})).value_or(kHighest) - kAboveGround;
   secondsToGround = std::min(std::sqrt(2 * std::max(height, 0.0f) / kGravity), kLongestFall);
   signal = &last.Object().Add<PostEffect_PreviewCamera>();
   signal->UpdateIndensity(kTorn);

@@ -24,7 +24,7 @@
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraUavGatling.h"
-#include "game/player/cameras/Framing.h"
+#include "game/player/cameras/Vantage.h"
 #include "game/player/weapons/BulletPath.h"
 #include "game/player/weapons/HitManager.h"
 #include "game/player/weapons/ShotEffects.h"
@@ -90,7 +90,7 @@ void UavGatling::UpdateFov(float value) {
 bool UavGatling::HasFreeWayTo(const SceneObject& person) const {
   const Vec3 from = cameraUavGatling->Object().Position();
   const Vec3 way = person.Position() + kChest - from;
-  return !Framing::Obstacle(from, Normalize(way), Length(way), LayerMask::Of({Layer_Scene}));
+  return !Vantage::Obstacle(from, Normalize(way), Length(way), LayerMask::Of({Layer_Scene}));
 }
 
 bool UavGatling::Sees(const SceneObject& person) const {

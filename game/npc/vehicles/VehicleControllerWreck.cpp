@@ -10,6 +10,7 @@
 #include "game/core/AudioManager.h"
 #include "game/core/EventsManager.h"
 #include "game/core/Layers.h"
+#include "game/core/Water.h"
 #include "game/core/notifications/BehaviorAbleDie.h"
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/actions/ActionBase.h"
@@ -17,7 +18,6 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/npc/vehicles/VehicleModelController.h"
-#include "game/player/cameras/Framing.h"
 #include "game/player/effects/Debris.h"
 #include "game/player/effects/EffectController.h"
 #include "game/player/effects/EffectManager.h"
@@ -145,7 +145,7 @@ void VehicleController::OnStep() {
   // Flames rise from whichever side is up, and from the fuel that floats where it went under.
   if (fire) {
     const Vec3 place = Object().ToWorld(FireOf(category).offset) + kFireAboveMiddle;
-    fire->Object().SetPose(Framing::AboveWater(place), Quat());
+    fire->Object().SetPose(Water::SurfaceOver(place), Quat());
   }
   if (!IsAlive() && category == VehicleCategory::直升机) FallIntoWater();
   if (unCtrlTimeLeft <= 0) return;
@@ -159,7 +159,7 @@ void VehicleController::OnStep() {
 }
 
 void VehicleController::FallIntoWater() {
-  const Vec3 surface = Framing::AboveWater(Object().Position());
+  const Vec3 surface = Water::SurfaceOver(Object().Position());
   if (surface != Object().Position() && !std::exchange(isCrash, true)) Play(kSplash, nullptr, surface);
 }
 

@@ -10,15 +10,17 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "game/core/Layers.h"
+#include "game/core/Water.h"
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/mission/MissionCtrl.h"
+#include "game/npc/Corpse.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
 #include "game/npc/props/PropLoad.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
-#include "game/player/cameras/Framing.h"
 #include "game/player/cameras/PaleWorld.h"
+#include "game/player/cameras/PlaceSearch.h"
 #include "game/player/cameras/SceneryShapes.h"
 
 namespace {
@@ -83,13 +85,13 @@ bool IsInSight(Vec3 eye, Vec3 point, float ownRoom, bool isDead) {
   const Vec3 way = Normalize(point - eye);
   const float length = Distance(eye, point);
   const float farthest = length - std::max(ownRoom, kWallClearance);
-  return !Framing::Obstacle(eye, way, farthest, kWalls) &&
-         !Framing::Obstacle(eye, way, isDead ? length : farthest, kPeople) && Framing::IsDrawnFree(eye, point);
+  return !Vantage::Obstacle(eye, way, farthest, kWalls) &&
+         !Vantage::Obstacle(eye, way, isDead ? length : farthest, kPeople) && Vantage::IsDrawnFree(eye, point);
 }
 
 // Where somebody whom a bullet has struck will lie.
 Vec3 OnGroundBelow(Vec3 watched) {
-  const auto ground = Framing::Obstacle(watched, -Vec3::Up, kShortFall + kWatchedHeight, LayerMask::Of({Layer_Scene}));
+  const auto ground = Vantage::Obstacle(watched, -Vec3::Up, kShortFall + kWatchedHeight, LayerMask::Of({Layer_Scene}));
   return watched - Vec3::Up * std::max(ground.value_or(0) - kAboveHips, 0.0f);
 }
 
@@ -135,48 +137,45 @@ struct Star {
   Vec3 gaze{};  // zero where his face doesn't matter
 };
 
-// What is left of a view's worth by all that stands about. The dear questions come last, and none is asked about a view
-// that is worth no more than `least` anyway.
-float WorthOfView(const Star& star, Vec3 direction, float metres, float worth, float least) {
-  const Vec3 away = -Normalize(Flat(direction));
-  const auto backdrop = Framing::Obstacle(star.place + away * star.ownRoom, away, kDeepBackdrop, kWalls);
-  worth *= 1 - kWorthOfBackdrop * (1 - backdrop.value_or(kDeepBackdrop) / kDeepBackdrop);
-  if (worth <= least) return 0;
-  const Vec3 eye = star.place + direction * metres;
-  worth *= ShareInSight(eye, star.place, star.ownRoom, star.state);
-  if (worth <= least) return 0;
-  return worth * (1 - std::min(kWorthOfClearView * Framing::Clutter(eye, star.place), 0.9f));
-}
-
 // The offset itself if the star can be seen from there before a deep backdrop; else another side, or from higher up,
 // short of the wall. Zero if there is none.
 Vec3 OffsetWithFreeSight(const Star& star, Vec3 offset) {
   const float length = Length(offset);
   const Vec3 angles = Quat::LookRotation(offset).EulerAngles();
-  Vec3 best;
-  float bestWorth = 0;
+  std::vector<PlaceSearch::Candidate> views;  // from the star
+  const auto consider = [&](const Lift& lift, int side) {
+    const bool isBack = std::abs(side - kSidesTried / 2) < kSidesTried / 4;
+    // It would run over the camera.
+    if (star.state == State::DrivesOff && isBack) return;
+    const Vec3 direction = Quat::Euler(DeltaAngle(0, angles.x) - lift.degrees,
+                                       angles.y + 360.0f * static_cast<float>(side) / kSidesTried, 0) *
+                           Vec3::Forward;
+    const float beyond = length + kWallClearance - star.ownRoom;
+    const auto wall = Vantage::Obstacle(star.place + direction * star.ownRoom, direction, beyond, kWalls);
+    const float room = wall ? *wall + star.ownRoom - kWallClearance : length;
+    if (room <= star.ownRoom + kNearestView) return;
+    const float worthOfSide = side == 0 ? 1 : isBack ? star.worthOfBack : kWorthOfOtherSide;
+    const float worthOfFace = 1 + kWorthOfSeeingFace * Dot(star.gaze, direction);
+    views.push_back({direction * room, lift.worth * worthOfSide * worthOfFace * room / length});
+  };
   for (const Lift& lift : kLifts) {
-    for (int side = 0; side < kSidesTried; ++side) {
-      const bool isBack = std::abs(side - kSidesTried / 2) < kSidesTried / 4;
-      // It would run over the camera.
-      if (star.state == State::DrivesOff && isBack) continue;
-      const Vec3 direction = Quat::Euler(DeltaAngle(0, angles.x) - lift.degrees,
-                                         angles.y + 360.0f * static_cast<float>(side) / kSidesTried, 0) *
-                             Vec3::Forward;
-      const float beyond = length + kWallClearance - star.ownRoom;
-      const auto wall = Framing::Obstacle(star.place + direction * star.ownRoom, direction, beyond, kWalls);
-      const float room = wall ? *wall + star.ownRoom - kWallClearance : length;
-      const float worthOfSide = side == 0 ? 1 : isBack ? star.worthOfBack : kWorthOfOtherSide;
-      const float worthOfFace = 1 + kWorthOfSeeingFace * Dot(star.gaze, direction);
-      const float unhindered = lift.worth * worthOfSide * worthOfFace * room / length;
-      if (room <= star.ownRoom + kNearestView || unhindered <= bestWorth) continue;
-      const float worth = WorthOfView(star, direction, room, unhindered, bestWorth);
-      if (worth <= bestWorth) continue;
-      best = direction * room;
-      bestWorth = worth;
-    }
+    for (int side = 0; side < kSidesTried; ++side) consider(lift, side);
   }
-  return best;
+
+  using View = PlaceSearch::Candidate;
+  const auto best = PlaceSearch::Best(
+      views, 0,
+      {[&](View& view) {
+         const Vec3 away = -Normalize(Flat(view.place));
+         const auto backdrop = Vantage::Obstacle(star.place + away * star.ownRoom, away, kDeepBackdrop, kWalls);
+         view.worth *= 1 - kWorthOfBackdrop * (1 - backdrop.value_or(kDeepBackdrop) / kDeepBackdrop);
+       },
+       [&](View& view) { view.worth *= ShareInSight(star.place + view.place, star.place, star.ownRoom, star.state); },
+       [&](View& view) {
+         const float clutter = Vantage::Clutter(star.place + view.place, star.place);
+         view.worth *= 1 - std::min(kWorthOfClearView * clutter, 0.9f);
+       }});
+  return best ? best->place : Vec3::Zero;
 }
 
 }  // namespace
@@ -206,7 +205,7 @@ void CameraDeath::OnLateFrame() {
   followed.y = height;
   offset = Quat::Euler(0, swing * dt, 0) * offset;
   const Vec3 next = Lerp(Object().Position(), followed + offset, CatchUpShare(kChaseSpeed, dt));
-  if (Framing::HasRoom(next)) Object().SetPosition(next);
+  if (Vantage::HasRoom(next)) Object().SetPosition(next);
   nextLook -= dt;
   if (nextLook <= 0) {
     nextLook = kLookInterval;
@@ -226,7 +225,7 @@ void CameraDeath::OnLateFrame() {
   const auto* const person = targetTrans->Find<NpcController>();
   const bool isToldByHim = manner != Manner::Buried && IsBodyInOpen();
   if (isAtRest && isToldByHim) SetFieldOfView(Lerp(FieldOfView(), kLensAtRest, CatchUpShare(kLensSpeedAtRest, dt)));
-  if (!hasSunk && person) hasSunk = Framing::SplashIfSunk(*person).has_value();
+  if (!hasSunk && person) hasSunk = Corpse::SplashIfSunk(*person).has_value();
 }
 
 // Of who dies in a vehicle, one must see more than him.
@@ -244,16 +243,16 @@ bool CameraDeath::BeginLastShot() {
 void CameraDeath::LookForFace() {
   if (manner == Manner::Buried || !IsBodyInOpen()) return;
   const auto& person = *targetTrans->Find<NpcController>();
-  if (Framing::IsFaceTurnedTo(Object().Position(), person)) return;
+  if (Vantage::IsFaceTurnedTo(Object().Position(), person)) return;
   const Vec3 better = OffsetWithFreeSight(
-      {.place = watched, .ownRoom = ownRoom, .state = StateOfTarget(), .gaze = Framing::GazeOf(person)}, offset);
-  if (better != Vec3::Zero && Framing::IsFaceTurnedTo(watched + better, person)) TakePlace(better);
+      {.place = watched, .ownRoom = ownRoom, .state = StateOfTarget(), .gaze = Vantage::GazeOf(person)}, offset);
+  if (better != Vec3::Zero && Vantage::IsFaceTurnedTo(watched + better, person)) TakePlace(better);
 }
 
 // Who falls far would be hidden by awnings and crowns as he lands: on the way down, the camera glides to where he
 // isn't.
 void CameraDeath::LookForLanding() {
-  const auto ground = Framing::Obstacle(watched, -Vec3::Up, kHighestDrop, LayerMask::Of({Layer_Scene}));
+  const auto ground = Vantage::Obstacle(watched, -Vec3::Up, kHighestDrop, LayerMask::Of({Layer_Scene}));
   hasLanding = placeOfDeed.y - watched.y > kDeepFall && ground;
   if (!hasLanding) return;
   const Vec3 landing = watched - Vec3::Up * (*ground - kAboveHips);
@@ -280,12 +279,12 @@ void CameraDeath::TakePlace(Vec3 wish) {
   if (!FindOffset(wish)) offset = wish;
   Object().SetPosition(watched + offset);
 
-  const float clutter = Framing::Clutter(Object().Position(), watched);
+  const float clutter = Vantage::Clutter(Object().Position(), watched);
   for (const float wanted : {kSwing, -kSwing, 0.0f}) {
     swing = manner == Manner::AsPhotographed ? 0 : wanted;
     const Vec3 end = PlaceAfter(kSwingSeconds);
-    if (Framing::HasRoom(end) && ShareInSight(end, watched, ownRoom, StateOfTarget()) == 1 &&
-        Framing::Clutter(end, watched) <= clutter) {
+    if (Vantage::HasRoom(end) && ShareInSight(end, watched, ownRoom, StateOfTarget()) == 1 &&
+        Vantage::Clutter(end, watched) <= clutter) {
       break;
     }
   }
@@ -295,9 +294,9 @@ void CameraDeath::TakePlace(Vec3 wish) {
 Vec3 CameraDeath::AboveGround(Vec3 point) {
   constexpr LayerMask kGround = LayerMask::Of({Layer_Scene});
   constexpr float kDeepestHole = 6;
-  const Vec3 dry = Framing::AboveWater(point);
-  if (dry != point || Framing::Obstacle(point, -Vec3::Up, kHighestDrop, kGround)) return dry;
-  const auto ground = Framing::Obstacle(point + Vec3::Up * kDeepestHole, -Vec3::Up, kDeepestHole, kGround);
+  const Vec3 dry = Water::SurfaceOver(point);
+  if (dry != point || Vantage::Obstacle(point, -Vec3::Up, kHighestDrop, kGround)) return dry;
+  const auto ground = Vantage::Obstacle(point + Vec3::Up * kDeepestHole, -Vec3::Up, kDeepestHole, kGround);
   return ground ? point + Vec3::Up * (kDeepestHole - *ground + kWatchedHeight) : point;
 }
 
@@ -396,10 +395,10 @@ void CameraDeath::ShowThroughCover() {
   // He would seem to lie on whoever stands before him.
   constexpr float kBeyond = 0.7f;  // or those right beside him would stay
   const Framing::Ball behind{place + way * kBeyond};
-  if (Framing::Obstacle(eye, way, length, kPeople)) Framing::ClearSight(eye, {&behind, 1}, *targetTrans);
+  if (Vantage::Obstacle(eye, way, length, kPeople)) Framing::ClearSight(eye, {&behind, 1}, *targetTrans);
   const bool isCovered =
-      !Framing::IsUnderWater(place) &&
-      (!Framing::IsDrawnFree(eye, place) || Framing::Obstacle(eye, way, length, kWalls | LayerMask::Of({Layer_Prop})));
+      !Water::Covers(place) &&
+      (!Vantage::IsDrawnFree(eye, place) || Vantage::Obstacle(eye, way, length, kWalls | LayerMask::Of({Layer_Prop})));
   colours->clear = isCovered ? CameraClear::Depth : CameraClear::Nothing;
 }
 
@@ -435,9 +434,9 @@ Vec3 CameraDeath::PlaceOfTarget() const {
     if (manner == Manner::Shattered && prop->centerPoint) return prop->centerPoint->Position();
     const bool hasFallen = targetTrans->Position().y < placeOfDeed.y - kWatchedHeight;
     const float drop =
-        hasFallen ? Framing::Obstacle(placeOfDeed, -Vec3::Up, kHighestDrop, LayerMask::Of({Layer_Scene})).value_or(0)
+        hasFallen ? Vantage::Obstacle(placeOfDeed, -Vec3::Up, kHighestDrop, LayerMask::Of({Layer_Scene})).value_or(0)
                   : 0;
-    return Framing::AboveWater(placeOfDeed + Vec3::Up * (kAboveThing - drop));
+    return Water::SurfaceOver(placeOfDeed + Vec3::Up * (kAboveThing - drop));
   }
   const auto* const person = targetTrans->Find<NpcController>();
   const SceneObject* const hips = person ? person->BoneNode(HumanBone::Hips) : nullptr;

@@ -13,7 +13,7 @@
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/photo/PhotoFrame.h"
 #include "game/player/PlayerController.h"
-#include "game/player/cameras/Framing.h"
+#include "game/player/cameras/PlaceSearch.h"
 #include "game/player/cameras/SightCtrl.h"
 #include "game/player/effects/NightVision.h"
 #include "game/player/effects/PostEffect_GaussianBlur.h"
@@ -183,7 +183,7 @@ void CameraPlayer::LockTarget(SceneObject& target, std::function<void()> callbac
   updateRot = false;
   lockTarget = &target;
   lockCallback = std::move(callback);
-  lockPlace = Framing::PlaceBefore(target, lockKeepDis);
+  lockPlace = PlaceSearch::Before(target, lockKeepDis);
   lockMoveSpeed = Distance(Object().Position(), lockPlace);
 }
 

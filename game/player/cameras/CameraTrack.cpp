@@ -1,13 +1,12 @@
 #include "game/player/cameras/CameraTrack.h"
 
 #include <algorithm>
-#include <functional>
 #include <optional>
-#include <span>
 #include <utility>
 #include <vector>
 
 #include "game/npc/NpcController.h"
+#include "game/player/cameras/PlaceSearch.h"
 
 namespace {
 
@@ -16,10 +15,9 @@ constexpr Vec3 kSlipstreamAtImpact{0, 0.035f, -1.1f};  // out of the way of a vi
 constexpr float kFallBackFrom = 0.8f;
 constexpr int kFreedomsTried = 5;
 constexpr float kSwings[] = {0, 27, 54};  // farther round him, he would hide the bullet
-constexpr int kEndingsTried = 4;
-constexpr float kSwingFrom = 0.82f;     // progress
-constexpr float kCostOfSwing = 0.002f;  // a degree: of calm
-constexpr float kWorthOfNape = 0.4f;    // against a face
+constexpr float kSwingFrom = 0.82f;       // progress
+constexpr float kCostOfSwing = 0.002f;    // a degree: of calm
+constexpr float kWorthOfNape = 0.4f;      // against a face
 constexpr float kWorthOfHidden = 0.2f;
 constexpr float kCostOfClutter = 1.5f;
 constexpr float kClearFrom = 0.9f;  // progress
@@ -38,7 +36,7 @@ constexpr Vec3 kBesideWay[] = {{0.42f, -0.1f, 0}, {-0.42f, -0.1f, 0}, {0.3f, 0.3
 constexpr int kOrbitsTried = 3;
 constexpr float kNextOrbit = 0.6f;
 constexpr float kCostOfLift = 0.006f;  // a degree
-constexpr LayerMask kInTheWay = Framing::kObstacles | LayerMask::Of({Layer_Display});
+constexpr LayerMask kInTheWay = Vantage::kObstacles | LayerMask::Of({Layer_Display});
 constexpr float kFastestTuck = 0.09f;  // freedom given up or regained in one step
 
 }  // namespace
@@ -54,6 +52,7 @@ float CameraTrack::PlanRide(const Victim& victim) {
   struct Candidate {
     Ending ending;
     float worth = 0;
+    Freedoms freedoms{};
   };
   std::vector<Candidate> candidates;
   for (const float side : {1.0f, -1.0f}) {
@@ -62,22 +61,19 @@ float CameraTrack::PlanRide(const Victim& victim) {
       candidates.push_back({ending, WorthOfFace(victim, Place(1, 1)) * (1 - kCostOfSwing * swing)});
     }
   }
-  std::ranges::stable_sort(candidates, std::greater(), &Candidate::worth);
 
-  // What stands in the way costs more to find out, and can only lower a worth.
-  std::optional<Candidate> best;
-  for (Candidate& candidate : std::span(candidates).first(kEndingsTried)) {
-    if (best && candidate.worth <= best->worth) break;
-    ending = candidate.ending;
-    candidate.worth *= std::min(ShareOfClearView(victim, Place(kClearFrom, 1)), ShareOfClearView(victim, Place(1, 1)));
-    if (best && candidate.worth <= best->worth) continue;
-    const Freedoms plan = Plan();
-    candidate.worth *= ShareOfRoom(plan);
-    if (best && candidate.worth <= best->worth) continue;
-    best = candidate;
-    freedoms = plan;
-  }
+  const auto best = PlaceSearch::Best(candidates, -kInfinity,
+                                      {[&](Candidate& one) {
+                                         ending = one.ending;
+                                         one.worth *= std::min(ShareOfClearView(victim, Place(kClearFrom, 1)),
+                                                               ShareOfClearView(victim, Place(1, 1)));
+                                       },
+                                       [&](Candidate& one) {
+                                         one.freedoms = Plan();
+                                         one.worth *= ShareOfRoom(one.freedoms);
+                                       }});
   ending = best->ending;
+  freedoms = best->freedoms;
   return best->worth;
 }
 
@@ -100,25 +96,20 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
                           .orbit = cut.orbit * Sign(turn),
                           .farther = kFartherAtFirst,
                           .until = cut.victimUntil};
-      if (!Framing::HasRoom(middle + toCamera, kInTheWay)) continue;
+      if (!Vantage::HasRoom(middle + toCamera, kInTheWay)) continue;
       candidates.push_back({place, WorthOfFace(victim, middle + toCamera) * (1 - cost)});
     }
   }
-  std::ranges::stable_sort(candidates, std::greater(), &Candidate::worth);
 
-  float best = cut.at < 1 ? worthOfRide * kWorthOfUnwantedRide : worthOfRide;
-  for (Candidate& candidate : candidates) {
-    if (candidate.worth <= best) break;
-    candidate.worth *= ShareOfClearView(victim, middle + candidate.lookout.toCamera);
-    if (candidate.worth <= best) continue;
-    best = candidate.worth;
-    lookout = candidate.lookout;
-  }
-  if (!lookout) return;
+  const auto best = PlaceSearch::Best(
+      candidates, cut.at < 1 ? worthOfRide * kWorthOfUnwantedRide : worthOfRide,
+      {[&](Candidate& one) { one.worth *= ShareOfClearView(victim, middle + one.lookout.toCamera); }});
+  if (!best) return;
+  lookout = best->lookout;
   // Where there is no room to come from, it stands still.
   const auto isFree = [&](float progress) {
     const Vec3 place = At(progress);
-    return Framing::HasRoom(place) && Framing::IsFree(place, At(1)) && Framing::IsDrawnFree(place, middle);
+    return Vantage::HasRoom(place) && Vantage::IsFree(place, At(1)) && Vantage::IsDrawnFree(place, middle);
   };
   const auto canCome = [&] { return isFree(lookout->from) && isFree((lookout->from + 1) / 2); };
   for (int tries = 0; tries < kOrbitsTried && !canCome(); ++tries) lookout->orbit *= kNextOrbit;
@@ -132,7 +123,7 @@ void CameraTrack::PlanWayside() {
   const Vec3 bullet = route.At(kHalfWay);
   for (const Vec3 aside : kBesideWay) {
     const Vec3 place = bullet + route.Axes() * aside;
-    if (Framing::HasRoom(place) && Framing::IsFree(bullet, place)) return void(wayside = place);
+    if (Vantage::HasRoom(place) && Vantage::IsFree(bullet, place)) return void(wayside = place);
   }
 }
 
@@ -143,10 +134,10 @@ float CameraTrack::WorthOfFace(const Victim& victim, Vec3 place) {
 }
 
 float CameraTrack::ShareOfClearView(const Victim& victim, Vec3 place) {
-  const float seen = Framing::ShareSeen(place, victim.closeUp);
+  const float seen = Vantage::ShareSeen(place, victim.closeUp);
   if (seen == 0) return kWorthOfHidden * kWorthOfHidden;
-  const float clutter = Framing::Clutter(place, victim.closeUp.front().center);
-  const float behindArms = Framing::ShareBehindArms(place, victim.person, victim.closeUp.back().center);
+  const float clutter = Vantage::Clutter(place, victim.closeUp.front().center);
+  const float behindArms = Vantage::ShareBehindArms(place, victim.person, victim.closeUp.back().center);
   return Lerp(kWorthOfHidden, 1, seen) * std::max(1 - kCostOfClutter * clutter, kWorthOfHidden) *
          Lerp(1, kWorthOfWoundBehindArm, behindArms);
 }
@@ -192,9 +183,9 @@ bool CameraTrack::IsClear(int step, float freedom) const {
   const Vec3 place = Place(ProgressAt(step), freedom);
   const Vec3 before = Place(ProgressAt(std::max(step - 1, 0)), freedom);
   const Vec3 after = Place(ProgressAt(std::min(step + 1, kSteps)), freedom);
-  using Framing::IsFree;
+  using Vantage::IsFree;
   return IsFree(route.At(ProgressAt(step)), place) && IsFree(before, place) && IsFree(place, after) &&
-         Framing::HasRoom(place, kInTheWay);
+         Vantage::HasRoom(place, kInTheWay);
 }
 
 CameraTrack::Freedoms CameraTrack::Plan() const {

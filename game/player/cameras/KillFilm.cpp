@@ -8,7 +8,7 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/Slump.h"
 #include "game/player/cameras/CameraKill.h"
-#include "game/player/cameras/Framing.h"
+#include "game/player/cameras/Vantage.h"
 
 namespace {
 
@@ -19,7 +19,7 @@ bool IsStar(StarOfFilm kind, const NpcController& person, Vec3 shot) {
     case StarOfFilm::Anyone: return true;
     case StarOfFilm::Runner: return person.CurMoveSpeed() > kRuns && IsUpright(*person.animator);
     case StarOfFilm::Sitter: return IsDown(*person.animator);
-    case StarOfFilm::Unaware: return Dot(Framing::GazeOf(person), Normalize(Flat(shot))) > kBackTurned;
+    case StarOfFilm::Unaware: return Dot(Vantage::GazeOf(person), Normalize(Flat(shot))) > kBackTurned;
   }
   return false;
 }

@@ -8,6 +8,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Enum.h"
 #include "engine/base/Ref.h"
+#include "game/npc/KillPace.h"
 #include "game/player/cameras/CameraBase.h"
 #include "game/player/cameras/CameraTrack.h"
 
@@ -22,7 +23,7 @@ NAMED_ENUM(StarOfFilm, Anyone, Runner, Sitter, Unaware);
 //
 // Progress runs from -0.1 to 0 in the barrel, to 1 in flight (see `BulletRoute`), and to 1.1 while the camera backs
 // away. Offsets are metres in the axes of the flight; the track may swap left and right, and swing round the victim.
-struct KillFilm {
+struct KillFilm : KillPace {
   // ---- The shots that it suits
   std::string order;  // of its pictures: two films of the same never follow one another
   StarOfFilm star = StarOfFilm::Anyone;
@@ -56,25 +57,21 @@ struct KillFilm {
   float pullDis = 5;             // from the body, at the end
   float screenBackDuration = 2;  // seconds from the end of the slow motion until the picture is as usual
 
-  // ---- Each of these that is above 0 replaces its namesake in `KillMgr`
-  float thresholdDis = 0;
-  float bulletSpeed_ThresholdON_During = 0;
-  float bulletSpeed_ThresholdON_Later = 0;
-  float thresholdONSpeed = 0;
-  float thresholdOFFSpeed = 0;
-  float animSpeed_Hited = 0;
-  float animSpeed_Head = 0;
-  float animProgress_Head = 0;
-
   // The one of these templates that does most for such a shot, and preferably shows its pictures in another order than
   // the last. Null if there is none.
   static const KillFilm* For(const NpcController& victim, Vec3 shot, std::span<const Ref<SceneObject>> templates,
                              std::string_view lastOrder);
 
-  DESCRIBE(KillFilm, (), order, star, nearest, farthest, victimUntil, waysideFrom, waysideUntil, timeScaleCurve,
+  Vec3 OffsetOfCamera(float progress) const {
+    return {offsetXCamCurve.Evaluate(progress), offsetYCamCurve.Evaluate(progress), offsetZCamCurve.Evaluate(progress)};
+  }
+  Vec3 OffsetOfView(float progress) const {
+    return {offsetXViewCurve.Evaluate(progress), offsetYViewCurve.Evaluate(progress),
+            offsetZViewCurve.Evaluate(progress)};
+  }
+
+  DESCRIBE(KillFilm, (KillPace), order, star, nearest, farthest, victimUntil, waysideFrom, waysideUntil, timeScaleCurve,
            offsetBullet, offsetXCamCurve, offsetYCamCurve, offsetZCamCurve, offsetXViewCurve, offsetYViewCurve,
            offsetZViewCurve, rotCamCurve, cutAt, cutTurn, cutOrbit, hoverDis, bulletRotSpeed, shakeShoot, blurCurve,
-           blurRadius, defocusCurve, shakeHit, bulletSpeedAfterHit, bulletDurationAfterHit, pullDis, screenBackDuration,
-           thresholdDis, bulletSpeed_ThresholdON_During, bulletSpeed_ThresholdON_Later, thresholdONSpeed,
-           thresholdOFFSpeed, animSpeed_Hited, animSpeed_Head, animProgress_Head)
+           blurRadius, defocusCurve, shakeHit, bulletSpeedAfterHit, bulletDurationAfterHit, pullDis, screenBackDuration)
 };

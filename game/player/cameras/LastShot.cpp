@@ -2,12 +2,10 @@
 
 #include <algorithm>
 #include <array>
-#include <functional>
 #include <vector>
 
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
-#include "engine/district/District.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/core/GameController.h"
@@ -20,7 +18,7 @@
 #include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
-#include "game/player/cameras/Framing.h"
+#include "game/player/cameras/PlaceSearch.h"
 #include "game/player/cameras/SceneryShapes.h"
 #include "game/player/effects/PostEffect_Bokeh.h"
 
@@ -111,53 +109,6 @@ Vec3 TrunkOf(const NpcController& person) {
               kFromHead);
 }
 
-// How much of the town one sees behind him, who looks that way: 1 for a far street or the sea, little for a wall.
-float DepthOfBackdrop(Vec3 trunk, Vec3 way) {
-  constexpr float kFar = 50;
-  constexpr float kTurns[] = {-20, 0, 20};  // degrees
-  constexpr float kRise = 4;
-  float depth = 0;
-  for (const float turn : kTurns) {
-    const Ray view{trunk + Vec3::Up * kBackdropHeight,
-                   Quat::LookRotation(way) * Quat::Euler(-kRise, turn, 0) * Vec3::Forward};
-    const float free = Framing::Obstacle(view.origin, view.direction, kFar).value_or(kFar);
-    depth += std::sqrt(District::SightAlong(view, free) / kFar);
-  }
-  return depth / static_cast<float>(std::size(kTurns));
-}
-
-// How much of what is right about him is hidden. A wall or a crate beside him fills the picture as one before him does.
-float ShareOfSurroundingsHidden(Vec3 place, Vec3 trunk) {
-  constexpr float kAside[] = {-1.3f, -0.85f, 0.85f, 1.3f};
-  constexpr float kAbove[] = {0.25f, 0.6f};
-  const Vec3 aside = Normalize(Cross(Vec3::Up, trunk - place));
-  int hidden = 0;
-  for (const float metres : kAside) {
-    for (const float height : kAbove) {
-      const Vec3 point = trunk + aside * metres + Vec3::Up * height;
-      if (!Framing::IsFree(place, point) || !Framing::IsDrawnFree(place, point)) ++hidden;
-    }
-  }
-  return static_cast<float>(hidden) / static_cast<float>(std::size(kAside) * std::size(kAbove));
-}
-
-// His own limbs don't hide him, but others of the dead do, and what he has about him.
-float ShareOfHimSeen(Vec3 place, const Body& body, const NpcController& person) {
-  constexpr LayerMask kHiding = Framing::kObstacles | LayerMask::Of({Layer_Dead});
-  const auto isSeen = [&](const Framing::Ball& part) {
-    const Vec3 top = part.center + Vec3::Up * part.radius;
-    std::vector<RayHit> hits;
-    Physics().RayAll({place, Normalize(top - place)}, Distance(place, top), kHiding, hits);
-    const auto hides = [&](const RayHit& hit) {
-      const bool isHisLimb = hit.object->layer != Layer_Sight && hit.object->FindAbove<NpcController>() == &person;
-      return hit.object->tag != Tag_Glass && !isHisLimb;
-    };
-    return std::ranges::none_of(hits, hides) && Framing::IsDrawnFree(place, top);
-  };
-  if (!isSeen(body.front())) return 0;
-  return static_cast<float>(std::ranges::count_if(body, isSeen)) / static_cast<float>(body.size());
-}
-
 // All that is seen of a thing which a director would have put aside: a chair or a suitcase, but no wall.
 std::vector<MeshRenderer*> MovableThing(const SceneObject& shape) {
   constexpr float kLargest = 1.4f;  // metres
@@ -189,29 +140,9 @@ bool ClearLimbs(const NpcController& person) {
   });
 }
 
-// How much of him is behind people who stand there. They hide him, or would have to be left out of the picture.
-float ShareBehindPeople(Vec3 place, const Body& body, const NpcController& star) {
-  constexpr float kHalfWidth = 0.45f;
-  constexpr float kSameFloor = 1.9f;
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  if (!mission) return 0;
-  const std::vector<NpcController*> people = mission->Object().FindAllBelow<NpcController>();
-  const auto isHidden = [&](const Framing::Ball& part) {
-    const Vec3 way = Flat(part.center - place);
-    return std::ranges::any_of(people, [&](const NpcController* other) {
-      const Vec3 feet = other->Object().Position();
-      const Vec3 toOther = Flat(feet - place);
-      const float along = Dot(toOther, way) / Dot(way, way);
-      return other != &star && other->Object().layer != Layer_Dead && std::abs(feet.y - part.center.y) < kSameFloor &&
-             along > 0 && along < 1 && Distance(way * along, toOther) < kHalfWidth;
-    });
-  };
-  return static_cast<float>(std::ranges::count_if(body, isHidden)) / static_cast<float>(body.size());
-}
-
 // His head rolls to one side, unless he shows his face anyhow.
 Vec3 GazeTowards(const NpcController& person, Vec3 place) {
-  const Vec3 gaze = Framing::GazeOf(person);
+  const Vec3 gaze = Vantage::GazeOf(person);
   const bool isKnown = Dot(gaze, Normalize(place - person.animator->Bone(HumanBone::Head)->Position())) > kFaceInView;
   return isKnown ? gaze : RestingHead::GazeFor(person, place);
 }
@@ -239,7 +170,7 @@ bool IsFaceCovered(Vec3 place, const NpcController& person) {
 // He may sit, and what hides his legs isn't on the way from his head to his feet.
 float ShareCrossed(Vec3 place, const Body& body) {
   const Framing::Subject whole = body;
-  return (Framing::ShareCrossed(place, whole.first(3)) + Framing::ShareCrossed(place, whole.last(2))) / 2;
+  return (Vantage::ShareCrossed(place, whole.first(3)) + Vantage::ShareCrossed(place, whole.last(2))) / 2;
 }
 
 struct Candidate {
@@ -262,7 +193,7 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, cons
   const float headSide = HeadIn(taste) == Tableau::HeadAt::Left ? 1 : -1;
   std::vector<Candidate> places;
   const auto consider = [&](Vec3 place, float shown, float worth) {
-    if (!Framing::HasRoom(place)) return;
+    if (!Vantage::HasRoom(place)) return;
     const Vec3 toPlace = Normalize(place - body.front().center);
     const float most = IsFaceCovered(place, person) ? kFaceCovered : kFaceInProfile;
     worth += kWorthOfFace * std::min(Dot(GazeTowards(person, place), toPlace), most);
@@ -270,7 +201,7 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, cons
   };
   for (int turn = 0; turn < 360; turn += kTurnStep) {
     const Vec3 side = Quat::Euler(0, static_cast<float>(turn), 0) * Vec3::Forward;
-    const float worthOfSide = kWorthOfDepth * DepthOfBackdrop(trunk, -side) +
+    const float worthOfSide = kWorthOfDepth * Vantage::DepthBehind(trunk + Vec3::Up * kBackdropHeight, -side) +
                               kWorthOfHeadAtSide * headSide * Dot(along, Cross(Vec3::Up, side)) +
                               kWorthOfSameSide * Dot(side, Normalize(Flat(from - trunk))) +
                               kWorthOfOpenSide * Dot(side, openSide);
@@ -288,34 +219,29 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, cons
       if (metres < Length(line)) consider(trunk + Normalize(line) * metres, kSizeOnLine, -kCostOfLine);
     }
   }
-  std::ranges::sort(places, std::greater(), &Candidate::worth);
   return places;
 }
 
 std::optional<Candidate> PlaceFor(const NpcController& person, Vec3 trunk, const Body& body, float size, Vec3 from,
                                   int taste) {
-  std::optional<Candidate> best;
-  for (Candidate& candidate : PlacesAbout(person, trunk, body, size, from, taste)) {
-    const auto isBeaten = [&] { return best && candidate.worth <= best->worth; };
-    if (isBeaten()) break;
-    const float seen = ShareOfHimSeen(candidate.place, body, person);
-    candidate.worth -= kWorthOfSight * (1 - seen + 2 * ShareBehindPeople(candidate.place, body, person));
-    if (seen < kLeastOfHimSeen || isBeaten()) continue;
-    candidate.worth -= kWorthOfRoom * ShareOfSurroundingsHidden(candidate.place, trunk);
-    if (isBeaten()) continue;
-    candidate.worth -= kWorthOfWhole * ShareCrossed(candidate.place, body);
-    if (isBeaten()) continue;
-    candidate.worth -= kWorthOfOpenView * Framing::Clutter(candidate.place, trunk + Vec3::Up * kBackdropHeight / 2);
-    if (!isBeaten()) best = candidate;
-  }
-  return best;
+  const Vec3 aboveTrunk = trunk + Vec3::Up * kBackdropHeight / 2;
+  return PlaceSearch::Best(
+      PlacesAbout(person, trunk, body, size, from, taste), -kInfinity,
+      {[&](Candidate& one) {
+         const float seen = Vantage::ShareOfDeadSeen(one.place, body, person);
+         one.worth -= seen < kLeastOfHimSeen ? kInfinity : kWorthOfSight * (1 - seen);
+       },
+       [&](Candidate& one) { one.worth -= kWorthOfSight * 2 * Vantage::ShareBehindPeople(one.place, body, person); },
+       [&](Candidate& one) { one.worth -= kWorthOfRoom * Vantage::ShareOfSurroundingsHidden(one.place, trunk); },
+       [&](Candidate& one) { one.worth -= kWorthOfWhole * ShareCrossed(one.place, body); },
+       [&](Candidate& one) { one.worth -= kWorthOfOpenView * Vantage::Clutter(one.place, aboveTrunk); }});
 }
 
 }  // namespace
 
 std::optional<LastShot> LastShot::Of(NpcController& person, CameraBase& camera, Tableau::Seen seen, bool mayBeWide) {
   // He may still be falling, from far up.
-  if (!Physics().RayNearest({TrunkOf(person), -Vec3::Up}, kHighestLying, Framing::kObstacles)) return std::nullopt;
+  if (!Physics().RayNearest({TrunkOf(person), -Vec3::Up}, kHighestLying, Vantage::kObstacles)) return std::nullopt;
   // Around one who is carried away, things come and go.
   const auto* const corpse = person.Object().Find<Corpse>();
   if (corpse && corpse->Speed() > kFastestCarrier) return std::nullopt;
@@ -337,7 +263,7 @@ std::optional<LastShot> LastShot::Of(NpcController& person, CameraBase& camera, 
     return std::nullopt;
   }
   Framing::ClearSight(best->place, body, person.Object());
-  if (GazeTowards(person, best->place) != Framing::GazeOf(person)) RestingHead::Turn(person, best->place);
+  if (GazeTowards(person, best->place) != Vantage::GazeOf(person)) RestingHead::Turn(person, best->place);
   return LastShot(person, camera, best->place, best->size);
 }
 
@@ -405,7 +331,7 @@ bool LastShot::Film(float seconds) {
   nextLook -= seconds;
   if (nextLook <= 0) {
     nextLook = kSecondsUntilNextLook;
-    if (ShareOfHimSeen(watched + offset, BodyOf(*person), *person) < kLeastOfHimSeen / 2) {
+    if (Vantage::ShareOfDeadSeen(watched + offset, BodyOf(*person), *person) < kLeastOfHimSeen / 2) {
       if (lens) lens->defocus = 0;
       return false;
     }
@@ -425,7 +351,8 @@ void LastShot::ChooseDrift() {
   const float crossed = ShareCrossed(watched + offset, body);
   const auto isGood = [&](float degrees) {
     const Vec3 place = watched + Quat::Euler(0, degrees * kLastDriftLookAhead, 0) * offset;
-    return Framing::HasRoom(place) && ShareOfHimSeen(place, body, *person) == 1 && ShareCrossed(place, body) <= crossed;
+    return Vantage::HasRoom(place) && Vantage::ShareOfDeadSeen(place, body, *person) == 1 &&
+           ShareCrossed(place, body) <= crossed;
   };
   if (wantedDrift != 0) {
     if (!isGood(wantedDrift)) wantedDrift = 0;

@@ -12,7 +12,7 @@
 #include "game/mission/MissionCtrl.h"
 #include "game/mission/scenery/CityLife.h"
 #include "game/npc/NpcController.h"
-#include "game/player/cameras/Framing.h"
+#include "game/player/cameras/Vantage.h"
 
 namespace {
 
@@ -86,7 +86,7 @@ void ShapeBelongingsAround(Vec3 place, float reach) {
     if (thing->Object().FindAbove<Animator>()) continue;
     // With its bearer's death, a shape has gone to a layer that cameras look through.
     const SceneObject* const shape = thing->Object().Child(kShapeName);
-    const bool isInTheWay = (shape && Framing::kObstacles.Has(shape->layer)) || thing->Object().Child(kBarrierName);
+    const bool isInTheWay = (shape && Vantage::kObstacles.Has(shape->layer)) || thing->Object().Child(kBarrierName);
     if (!isInTheWay && IsNearAndLarge(*thing, place, reach)) shapes.Give(*thing, kBarrierName, Layer_Sight);
   }
 }

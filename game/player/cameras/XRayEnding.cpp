@@ -20,9 +20,9 @@ void CopyPose(const SceneObject& from, SceneObject& to) {
 
 }  // namespace
 
-void XRayEnding::Init(NpcController& npc, HitArea area) {
+void XRayEnding::Init(NpcController& npc, HitArea area, const KillPace& pace) {
   victim = &npc;
-  npc.humanSkeleton->Init(area);
+  npc.humanSkeleton->Init(area, pace);
   const SkinnedMeshRenderer* const body = npc.npcModelCtrl ? npc.npcModelCtrl->GetEnableSMR() : nullptr;
   if (body && body->mesh) npc.humanSkeleton->FitInto(*body->mesh);
 }

@@ -7,6 +7,7 @@
 #include "game/npc/HitArea.h"
 
 class NpcController;
+struct KillPace;
 
 // The victim's side of a kill under the X-ray: the flesh opens, the organ bursts, the flesh closes. A step that never
 // reports its end is given up after a few seconds, so the slow motion always ends.
@@ -15,7 +16,7 @@ class XRayEnding : public Component {
   enum class Step { Waiting, Opening, Open, Bursting, Closing, Over };
 
   // The victim needs a skeleton with that area.
-  void Init(NpcController& npc, HitArea area);
+  void Init(NpcController& npc, HitArea area, const KillPace& pace);
   void OnFrame() override;
   void OnLateFrame() override;
 

@@ -12,8 +12,8 @@
 #include "engine/storage/ResourceCache.h"
 #include "game/core/AudioManager.h"
 #include "game/core/Layers.h"
+#include "game/core/Water.h"
 #include "game/mission/MissionCtrl.h"
-#include "game/player/cameras/Framing.h"
 #include "game/player/effects/EffectController.h"
 #include "game/player/effects/EffectManager.h"
 
@@ -84,8 +84,8 @@ class Debris : public Component {
   }
 
   void OnFrame() override {
-    if (!Framing::IsUnderWater(Object().Position())) return;
-    EffectManager::Instance().PlayEffect(kSplash, nullptr, Framing::AboveWater(Object().Position()), Vec3::Zero, 1, 2);
+    if (!Water::Covers(Object().Position())) return;
+    EffectManager::Instance().PlayEffect(kSplash, nullptr, Water::SurfaceOver(Object().Position()), Vec3::Zero, 1, 2);
     Destroy(Object());
   }
 

@@ -8,8 +8,8 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
+#include "game/core/Water.h"
 #include "game/data/rows/EffectEntity.h"
-#include "game/player/cameras/Framing.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/player/effects/Shock.h"
 
@@ -54,8 +54,8 @@ void EffectController::PrepareBlast(float reach) {
     if (system && std::ranges::count(kOnGround, system->Object().name) > 0) system->Object().SetActive(isOnGround);
   }
   const Vec3 below = place - Vec3::Up * reach;
-  if (Physics().Between(place, below, LayerMask::Of({Layer_Scene})) || !Framing::IsUnderWater(below)) return;
-  EffectManager::Instance().PlayEffect(kColumn, nullptr, Framing::AboveWater(below), Vec3::Zero, reach, kColumnSeconds);
+  if (Physics().Between(place, below, LayerMask::Of({Layer_Scene})) || !Water::Covers(below)) return;
+  EffectManager::Instance().PlayEffect(kColumn, nullptr, Water::SurfaceOver(below), Vec3::Zero, reach, kColumnSeconds);
 }
 
 void EffectController::Hide(bool destroy) {

@@ -9,8 +9,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 #include "game/core/Layers.h"
+#include "game/core/Water.h"
 #include "game/mission/MissionCtrl.h"
-#include "game/player/cameras/Framing.h"
 
 namespace {
 
@@ -53,7 +53,7 @@ float RoomOn(const RayHit& surface, float size) {
 }
 
 void Stain(const RayHit& surface, float size, float strength) {
-  if (!surface.object || surface.object->tag == Tag_Glass || Framing::IsUnderWater(surface.point)) return;
+  if (!surface.object || surface.object->tag == Tag_Glass || Water::Covers(surface.point)) return;
   DecalRenderer* const stains = Stains();
   const float room = stains ? RoomOn(surface, size) : 0;
   if (room == 0) return;

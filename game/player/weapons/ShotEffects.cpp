@@ -12,10 +12,10 @@
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/Layers.h"
+#include "game/core/Water.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
-#include "game/player/cameras/Framing.h"
 #include "game/player/effects/EffectController.h"
 #include "game/player/effects/EffectManager.h"
 #include "game/player/weapons/BulletPath.h"
@@ -84,7 +84,7 @@ bool BreakWindowIn(const RayHit& wall, const Ray& shot) {
 
 // What the ray hits below the surface is the bed.
 bool SplashInWater(const Ray& shot, const RayHit& hit, RateOfFire rate) {
-  const float surface = Framing::AboveWater(hit.point).y;
+  const float surface = Water::SurfaceOver(hit.point).y;
   if (surface <= hit.point.y || shot.origin.y <= surface) return false;
   const Vec3 place = shot.origin + shot.direction * ((surface - shot.origin.y) / shot.direction.y);
   const bool isHail = rate == RateOfFire::Hail;

@@ -5,7 +5,7 @@
 #include "engine/render/Camera.h"
 #include "game/modes/pvp/match/PvpMultiCtrl.h"
 #include "game/modes/pvp/match/PvpMultiVirtualPlayerCtrl.h"
-#include "game/player/cameras/Framing.h"
+#include "game/player/cameras/PlaceSearch.h"
 
 namespace {
 
@@ -53,14 +53,14 @@ void Spectator::Honour(const SceneObject& person) {
   };
   const auto isFree = [&](float turn) {
     const Vec3 place = before(turn);
-    return Framing::HasRoom(place, kWalls) && Framing::IsDrawnFree(place, chest) &&
-           !Framing::Obstacle(place, Normalize(chest - place), Distance(place, chest), kWalls);
+    return Vantage::HasRoom(place, kWalls) && Vantage::IsDrawnFree(place, chest) &&
+           !Vantage::Obstacle(place, Normalize(chest - place), Distance(place, chest), kWalls);
   };
   const auto* const turn = std::ranges::find_if(kTurns, isFree);
   best = &person;
   Object().Find<Camera>()->fieldOfView = kFieldOfView;
   // At the height of his eyes, if anything lets him be seen from there.
-  beforeHim = turn == std::end(kTurns) ? Framing::PlaceBefore(person, kFromBest) : before(*turn);
+  beforeHim = turn == std::end(kTurns) ? PlaceSearch::Before(person, kFromBest) : before(*turn);
   ShowBest();
 }
 
@@ -88,8 +88,8 @@ void Spectator::OnLateFrame() {
     watchedFoe = foe;
     const auto seesBoth = [&](float side) {
       const Vec3 place = PlaceBehind(toFight, side);
-      return Framing::IsDrawnFree(place, feet + kChest) &&
-             Framing::IsDrawnFree(place, foe->Position() + Vec3::Up * kShoulder.y);
+      return Vantage::IsDrawnFree(place, feet + kChest) &&
+             Vantage::IsDrawnFree(place, foe->Position() + Vec3::Up * kShoulder.y);
     };
     shoulderWanted = !seesBoth(1) && seesBoth(-1) ? -1.0f : 1.0f;
   }
@@ -101,6 +101,6 @@ Vec3 Spectator::PlaceBehind(Quat way, float side) const {
   const Vec3 start = mate->Object().Position() + way * Vec3{side * kShoulder.x, kShoulder.y, 0};
   const Vec3 back = way * Normalize(kBack);
   const std::optional<float> wall =
-      Framing::Obstacle(start, back, kMetresBack + kLensFromWall, LayerMask::Of({Layer_Scene}));
+      Vantage::Obstacle(start, back, kMetresBack + kLensFromWall, LayerMask::Of({Layer_Scene}));
   return start + back * (wall ? std::max(*wall - kLensFromWall, 0.0f) : kMetresBack);
 }

@@ -1,0 +1,205 @@
+#include "game/player/cameras/KillFall.h"
+
+#include <algorithm>
+#include <span>
+
+#include "engine/animation/Animator.h"
+#include "engine/base/CatchUp.h"
+#include "game/core/GameMode.h"
+#include "game/core/Layers.h"
+#include "game/core/Water.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/npc/Corpse.h"
+#include "game/npc/KillMgr.h"
+#include "game/npc/NpcController.h"
+#include "game/player/cameras/KillFilm.h"
+#include "game/player/cameras/KillLens.h"
+#include "game/player/cameras/KillVictim.h"
+#include "game/player/cameras/XRayEnding.h"
+
+KillFall::KillFall(const KillFilm& film, KillVictim& victim, KillLens& lens, CameraBase& camera, float seconds)
+    : film(film),
+      victim(victim),
+      lens(lens),
+      camera(camera),
+      isSwimmer(Water::Covers(victim.Hips())),
+      viewPoint(lens.ViewPoint()),
+      seconds(seconds) {
+  constexpr float kRoomForCompany = 1.4f;
+  FindOthers();
+  stand.emplace(victim, lens.Position(), film.pullDis * (company.empty() ? 1 : kRoomForCompany));
+  ReturnToPace(0);
+  ClearTheSet();
+}
+
+void KillFall::FindOthers() {
+  constexpr float kReachOfDead = 1.6f;
+  constexpr float kReachOfCompany = 6;
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission || !victim.person) return;
+  for (NpcController* const person : mission->Object().FindAllBelow<NpcController>()) {
+    if (person == victim.person.Get() || person->invincible2All) continue;  // as stage hands are
+    const float metres = Distance(person->Object().Position(), victim.person->Object().Position());
+    const bool isDead = person->Object().layer == Layer_Dead;
+    if (isDead && metres < kReachOfDead) heap.emplace_back(person);
+    if (!isDead && metres < kReachOfCompany) company.emplace_back(person);
+  }
+}
+
+void KillFall::ClearTheSet() const {
+  if (!victim.person || !CurrentMode().rules.killCamEndsMission) return;
+  Framing::ClearSight(stand->AtRest(), IsFrozen() ? KillVictim::Body() : victim.AsHeWillLie(), victim.person->Object());
+}
+
+// He begins to fall while the flesh is still closing.
+bool KillFall::IsFrozen() const {
+  return isSlowMotion && victim.xRay && victim.xRay->CurStep() < XRayEnding::Step::Closing;
+}
+
+// The world is soon back at its own pace, or he would seem to stand there dead, but not before one has seen the bullet
+// strike. Under the X-ray one has. He goes on at the pace at which he was struck, and falls faster and faster.
+void KillFall::ReturnToPace(float passed) {
+  constexpr float kPaceAtStrike = 0.15f;
+  constexpr float kSecondsToFullPace = 0.7f;
+  if (IsFrozen()) return;
+  if (!victim.isFalling) {
+    victim.isFalling = true;
+    victim.SetSpeed(1);
+    ClearTheSet();
+  }
+  secondsAccelerating += passed;
+  const float share = Clamp01(secondsAccelerating / kSecondsToFullPace);
+  isSlowMotion = share < 1;
+  Time().Slow(camera, Lerp(victim.xRay ? film.animSpeed_Hited : kPaceAtStrike, 1, share * share));
+}
+
+void KillFall::Film(float passed) {
+  constexpr float kPaceUnderXRay = 0.2f;
+  constexpr float kPullBackProgress = 0.1f;
+  constexpr float kShortestFall = 0.45f;
+  constexpr float kSecondsUntilFallen = 0.9f;
+  constexpr float kSecondsBetweenLooks = 0.2f;
+  const bool isFrozen = IsFrozen();
+  if (!isFrozen) secondsMoving += Time().Delta();
+  seconds += isFrozen ? passed * kPaceUnderXRay : Time().Delta();
+  if (isSlowMotion) ReturnToPace(passed);
+  progress = std::max(film.timeScaleCurve.Evaluate(seconds), 1.0f);
+
+  if (lastShot && !lastShot->Film(passed)) {
+    lastShot.reset();
+    BeginAnew(lens.Position());
+    LookForBody(nextLook == 0);
+  }
+  if (lastShot) return;
+  if (!hasGoneDown && !isSlowMotion && secondsMoving >= kShortestFall && victim.IsGoingDown()) {
+    hasGoneDown = true;
+    if (BeginLastShot(Tableau::Seen::Falling)) return;
+  }
+
+  const float pulledBack = Clamp01((progress - 1) / kPullBackProgress);
+  const bool hasBackedAway = pulledBack > 0.999f;
+  if (secondsMoving >= kSecondsUntilFallen + nextLook && (nextLook > 0 || HasComeToRest())) {
+    const bool isFirstLook = nextLook == 0;
+    if (isFirstLook && BeginLastShot(Tableau::Seen::Lying)) return;
+    LookForBody(isFirstLook);
+    if (isFirstLook) stand->StayWithHim();
+    if (hasBackedAway) stand->ChooseDrift();
+    nextLook += kSecondsBetweenLooks;
+  }
+  if (!victim.sunkAt && !isSlowMotion && victim.person) victim.sunkAt = Corpse::SplashIfSunk(*victim.person);
+  viewPoint += stand->FallAlong();
+  if (hasBackedAway && !isSlowMotion) stand->Drift(passed);
+  const bool isSeenThrough = victim.xRay && victim.xRay->CurStep() != XRayEnding::Step::Over;
+  if (!isSeenThrough && stand->IsHiddenOnTheWay(pulledBack)) {
+    LookForBody(nextLook == 0);
+    if (stand->At(0) != stand->AtRest()) BeginAnew(stand->AtRest());
+  }
+  if (isFrozen) stand->GoRoundWound(passed);
+  FilmHim(pulledBack, passed);
+  secondsSinceHit += passed;
+}
+
+// Whether he lies still, or has rolled on for longer than one can wait.
+bool KillFall::HasComeToRest() const {
+  constexpr float kLongestFall = 2.2f;  // seconds
+  constexpr float kStillFor = 0.2f;     // as he is for a moment before he rolls over, but not so long
+  return victim.SecondsStill(Time().Delta()) > kStillFor || secondsMoving > kLongestFall;
+}
+
+bool KillFall::BeginLastShot(Tableau::Seen seen) {
+  if (!victim.person || victim.sunkAt || isSwimmer || !CurrentMode().rules.killCamEndsMission) return false;
+  // In a vehicle he lies as he has fallen, if he isn't laid out on its deck.
+  if (victim.person->CurVehicle() && seen == Tableau::Seen::Lying) return false;
+  // This film's own picture of him is wide enough.
+  lastShot = LastShot::Of(*victim.person, camera, seen, /*mayBeWide=*/false);
+  if (lastShot && !lastShot->Film(0)) lastShot.reset();
+  return HasLastShot();
+}
+
+void KillFall::LookForBody(bool isFirstLook) {
+  if (stand->LookForBody(isFirstLook)) BeginAnew(stand->AtRest());
+}
+
+// After a cut.
+void KillFall::BeginAnew(Vec3 place) {
+  stand->CutTo(place);
+  ClearTheSet();
+  viewPoint = Framing::MiddleOf(victim.Whole(), place);
+  lens.SetFieldOfView(lens.usualFieldOfView);
+}
+
+void KillFall::FilmHim(float pulledBack, float passed) {
+  constexpr float kHeapRadius = 0.5f;
+  constexpr float kReachOfHeap = 2.5f;
+  constexpr float kShareOfPicture = 0.62f;
+  constexpr float kAirAboveBody = 0.46f;  // of the picture's upper half
+  constexpr float kGazeSpeed = 16;        // how eagerly the camera follows the falling body, per second
+  constexpr float kGazeSpeedNear = 24;    // and its wound, which would soon leave so near a picture
+  constexpr float kWideningSpeed = 9;     // lest he leaves the picture
+  constexpr float kLensSpeed = 1.6f;      // and draws near him again
+  constexpr float kLensSpeedNear = 9;
+
+  const Vec3 place = stand->At(pulledBack);
+  victim.FollowXRay(passed);
+  const float dive = victim.Dive();
+  KillVictim::Body subject = victim.Opened(victim.Whole(), secondsSinceHit);
+  const std::size_t closeUp = victim.CloseUp().size();
+  const Vec3 feet = subject.back().center;
+  for (const Ref<NpcController>& other : heap) {
+    const Vec3 hips = other ? other->animator->Bone(HumanBone::Hips)->Position() : Vec3::Zero;
+    const bool isStillThere = other && !victim.sunkAt && Distance(hips, feet) < kReachOfHeap;
+    if (isStillThere) subject.push_back({hips, kHeapRadius * pulledBack});
+  }
+  for (Framing::Ball& limb : std::span(subject).subspan(closeUp)) {
+    limb.center = Lerp(subject[closeUp - 1].center, limb.center, pulledBack * (1 - SmoothStep(dive)));
+  }
+
+  viewPoint =
+      Lerp(viewPoint, Framing::MiddleOf(subject, place), CatchUpShare(Lerp(kGazeSpeed, kGazeSpeedNear, dive), passed));
+  const float share = Lerp(victim.ShareOfCloseUp(), kShareOfPicture, pulledBack * pulledBack * (1 - dive));
+  const float needed =
+      Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), lens.Aspect(), share);
+  const float wanted = std::max(needed, LensForCompany() * (1 - SmoothStep(dive)));
+  const float lensSpeed = wanted > lens.FieldOfView() ? kWideningSpeed : Lerp(kLensSpeed, kLensSpeedNear, dive);
+  lens.SetFieldOfView(Lerp(lens.FieldOfView(), wanted, CatchUpShare(lensSpeed, passed)));
+
+  // He ends below the middle, with the place where it happened above him. Of a swimmer too little would be left.
+  lens.LookAt(place, viewPoint, film.rotCamCurve.Evaluate(progress), passed);
+  if (!isSwimmer) lens.Raise(kAirAboveBody * pulledBack * lens.FieldOfView() / 2);
+}
+
+// Whoever stands about him keeps his head, if the usual lens would leave it to him.
+float KillFall::LensForCompany() const {
+  constexpr float kShareOfPicture = 0.97f;
+  constexpr float kLongest = 34;
+  float degrees = kLongest;
+  for (const Ref<NpcController>& other : company) {
+    const SceneObject* const head = other ? other->BoneNode(HumanBone::Head) : nullptr;
+    if (!head || camera.Object().ToLocal(head->Position()).z <= 0) continue;
+    const Framing::Ball ball{head->Position() + Vec3::Up * KillVictim::kHeadAboveItsBone, KillVictim::kHeadRadius};
+    const float needed =
+        Framing::FieldOfViewFor({&ball, 1}, lens.Position(), lens.Rotation(), lens.Aspect(), kShareOfPicture);
+    if (needed <= lens.usualFieldOfView) degrees = std::max(degrees, needed);
+  }
+  return degrees;
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "game/player/cameras/KillStand.h"
+#include "game/player/cameras/LastShot.h"
+
+class KillLens;
+class KillVictim;
+struct KillFilm;
+
+// What follows the hit: the world returns to its pace, and the victim falls. The picture grows from the close-up to all
+// of him, and he is followed until he lies.
+class KillFall {
+ public:
+  // `seconds` of the film have passed. `camera` keeps the world slow.
+  KillFall(const KillFilm& film, KillVictim& victim, KillLens& lens, CameraBase& camera, float seconds);
+
+  void Film(float passed);
+
+  // See `KillFilm`.
+  float Progress() const { return progress; }
+  float SecondsSinceHit() const { return secondsSinceHit; }
+  bool IsSlowMotion() const { return isSlowMotion; }
+  // In game time, since the X-ray has begun to close.
+  float SecondsMoving() const { return secondsMoving; }
+  // Whether he has been found a picture that is all its own.
+  bool HasLastShot() const { return lastShot.has_value(); }
+
+ private:
+  bool IsFrozen() const;
+  void ReturnToPace(float passed);
+  void FindOthers();
+  void ClearTheSet() const;
+  bool BeginLastShot(Tableau::Seen seen);
+  bool HasComeToRest() const;
+  void LookForBody(bool isFirstLook);
+  void BeginAnew(Vec3 place);
+  void FilmHim(float pulledBack, float passed);
+  float LensForCompany() const;
+
+  const KillFilm& film;
+  KillVictim& victim;
+  KillLens& lens;
+  CameraBase& camera;
+  std::vector<Ref<NpcController>> heap;     // the dead on whom he will lie
+  std::vector<Ref<NpcController>> company;  // the living about him
+  const bool isSwimmer;
+  std::optional<KillStand> stand;
+  std::optional<LastShot> lastShot;  // from the moment in which he lands
+  Vec3 viewPoint;
+
+  float seconds;  // on the film's own clock
+  float progress = 1;
+  float secondsSinceHit = 0;
+  bool isSlowMotion = true;
+  float secondsAccelerating = 0;  // in real time
+  float secondsMoving = 0;
+  float nextLook = 0;  // in those
+  bool hasGoneDown = false;
+};

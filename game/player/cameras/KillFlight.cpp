@@ -1,0 +1,186 @@
+#include "game/player/cameras/KillFlight.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "engine/input/InputState.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "game/core/Layers.h"
+#include "game/player/cameras/KillFilm.h"
+#include "game/player/cameras/KillLens.h"
+#include "game/player/cameras/KillVictim.h"
+#include "game/player/cameras/XRayEnding.h"
+
+namespace {
+
+// The progress in which the picture turns from the bullet to the victim.
+constexpr float kFramingFrom = 0.6f;
+constexpr float kFramedFrom = 0.78f;
+
+float SlopeOf(Vec3 way) { return Degrees(std::atan2(way.y, Length(Flat(way)))); }
+
+// The direction of `gaze`, but never so far above or below the bullet that this leaves the picture: of a steep shot,
+// one that looks ahead would.
+Vec3 KeepInPicture(Vec3 toBullet, Vec3 gaze) {
+  constexpr float kFarthest = 12;  // degrees
+  const float slope = SlopeOf(toBullet);
+  const float kept = Radians(Clamp(SlopeOf(gaze), slope - kFarthest, slope + kFarthest));
+  return Normalize(Flat(gaze)) * std::cos(kept) + Vec3::Up * std::sin(kept);
+}
+
+}  // namespace
+
+KillFlight::KillFlight(const KillFilm& film, KillVictim& victim, KillLens& lens, SceneObject& bullet, const Aim& aim)
+    : film(film),
+      victim(victim),
+      lens(lens),
+      bullet(bullet),
+      route({.muzzle = aim.muzzle, .eye = aim.eye, .hit = victim.fleshWound->Position(), .goal = victim.goal}) {
+  constexpr float kFarthestWall = 100;
+  track.emplace(route, OffsetsOfCamera(), CameraTrack::Victim{victim.CloseUp(), *victim.person},
+                CameraTrack::Cut{.at = film.cutAt,
+                                 .turn = film.cutTurn,
+                                 .orbit = film.cutOrbit,
+                                 .victimUntil = film.victimUntil,
+                                 .waysideFrom = film.waysideFrom,
+                                 .waysideUntil = film.waysideUntil});
+  lens.side = track->Side();
+  const auto wall = Physics().RayNearest({victim.goal, route.Direction()}, kFarthestWall, LayerMask::Of({Layer_Scene}));
+  room = wall ? wall->distance : kFarthestWall;
+  bullet.SetRotation(route.Axes());
+  bullet.SetActive(true);
+}
+
+// As authored, but for two things. Most shots go down. From behind such a bullet one would see nothing but the street:
+// the camera stays level with it, and then sinks towards the height of the victim, who stands before the town and not
+// before the pavement. And at the end it is as far from him as the close-up needs.
+CameraTrack::Offsets KillFlight::OffsetsOfCamera() const {
+  constexpr float kLevelUntil = 0.5f;   // progress
+  constexpr float kSinking = 0.4f;      // of the bullet's height above its goal
+  constexpr float kFallingBack = 1.8f;  // by that, to keep both in the picture
+  return [this, scale = CloseUpScale()](float at) {
+    const Vec3 offset = film.OffsetOfCamera(at);
+    const float slope = route.Direction().y;
+    const float nearness = SmoothStep(InverseLerp(kLevelUntil, kFramedFrom, at));
+    const float sunk = std::max(-slope, 0.0f) * kSinking * route.MetresLeft(at) * nearness;
+    const Vec3 levelled =
+        offset - Vec3::Up * (std::min(offset.z, 0.0f) * slope * (1 - nearness)) - Vec3{0, 1, kFallingBack} * sunk;
+    return levelled * Lerp(1, scale, SmoothStep(InverseLerp(kFramedFrom, 1, at)));
+  };
+}
+
+// How many times farther off the camera must end to hold the close-up with its usual lens.
+float KillFlight::CloseUpScale() const {
+  constexpr float kClosest = 0.82f;
+  const KillVictim::Body closeUp = victim.CloseUp();
+  const float height =
+      Distance(closeUp.front().center, closeUp.back().center) + closeUp.front().radius + closeUp.back().radius;
+  const float metres = height / victim.ShareOfCloseUp() / (2 * std::tan(Radians(lens.usualFieldOfView / 2)));
+  return std::max(metres / Length(film.OffsetOfCamera(1)), kClosest);
+}
+
+void KillFlight::Fly(float passed) {
+  constexpr float kBarrelProgress = 0.1f;
+  constexpr float kSpinFramesPerSecond = 60;
+  seconds += passed * Pace(passed);
+  const float before = std::exchange(progress, std::min(film.timeScaleCurve.Evaluate(seconds), 1.0f));
+
+  const Vec3 inBarrel = film.offsetBullet * Clamp01(-progress / kBarrelProgress);
+  bullet.SetPosition(route.At(progress) + route.Axes() * inBarrel);
+  if (SceneObject* const model = bullet.Child(0); model && progress > 0) {
+    model->Turn(Quat::AngleAxis(film.bulletRotSpeed * kSpinFramesPerSecond * (progress - before), -Vec3::Forward));
+  }
+  if (route.MetresLeft(progress) >= film.hoverDis) cameraProgress = progress;
+  Film(passed);
+  GrowBullet();
+}
+
+// Before an X-ray ending the bullet all but stops, until the flesh has opened. Whoever taps wants to see it strike.
+float KillFlight::Pace(float passed) {
+  constexpr float kHurry = 6;
+  constexpr float kEarliestTap = 0.4f;  // seconds: the one before it has fired
+  secondsShown += passed;
+  if (secondsShown > kEarliestTap && Input().IsTapped()) isHurried = true;
+  if (victim.xRay && victim.xRay->CurStep() != XRayEnding::Step::Waiting) {
+    const bool isOpening = victim.xRay->CurStep() == XRayEnding::Step::Opening;
+    return isOpening ? film.bulletSpeed_ThresholdON_During : film.bulletSpeed_ThresholdON_Later;
+  }
+  if (isHurried) return kHurry;
+  return track->IsPassedBy(progress) ? PassingPace(passed) : 1;
+}
+
+// The nearer the bullet is to the waiting lens, the slower, at whatever range: it shoots up, and all but hangs there.
+float KillFlight::PassingPace(float passed) const {
+  constexpr float kSlowest = 1.2f;    // metres a second
+  constexpr float kFasterBefore = 7;  // for each metre from the lens
+  constexpr float kFasterAfter = 16;
+  constexpr float kGone = 2;  // metres behind it
+  const float ahead = Dot(bullet.Position() - track->At(progress), route.Direction());
+  if (ahead > kGone) return 1;
+  const float allowed = (kSlowest + std::max(-kFasterBefore * ahead, kFasterAfter * ahead)) * passed;
+  const float step = route.MetresLeft(progress) - route.MetresLeft(film.timeScaleCurve.Evaluate(seconds + passed));
+  return step > allowed ? allowed / step : 1;
+}
+
+void KillFlight::Film(float passed) {
+  constexpr float kBulletRadius = 0.03f;
+  constexpr float kRoomForBullet = 0.8f;
+  constexpr float kRoomForBulletAtLast = 0.35f;
+  const Vec3 place = track->At(cameraProgress);
+  victim.FollowXRay(passed);
+  const float dive = victim.Dive();
+  KillVictim::Body subject = victim.Opened(victim.CloseUp(), 0);
+  // While it is awaited, there is room for it to come.
+  const bool isAwaited = track->HasLeftBullet(progress);
+  const float roomToCome = Lerp(kRoomForBullet, kRoomForBulletAtLast, dive);
+  subject.push_back(
+      {isAwaited ? MoveTowards(victim.goal, bullet.Position(), roomToCome) : bullet.Position(), kBulletRadius});
+
+  const float framed = isAwaited ? 1 : SmoothStep(InverseLerp(kFramingFrom, kFramedFrom, progress));
+  const Vec3 ahead = film.OffsetOfView(progress) * Vec3{track->Side(), 1, 1};
+  const Vec3 authored = KeepInPicture(bullet.Position() - place, route.At(progress) + route.Axes() * ahead - place);
+  const Vec3 toMiddle = Framing::MiddleOf(subject, place) - place;
+  const Vec3 viewPoint = place + Lerp(authored, Normalize(toMiddle), framed) * Length(toMiddle);
+  lens.LookAt(place, viewPoint, film.rotCamCurve.Evaluate(progress), passed);
+
+  const float needed = Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), lens.Aspect(),
+                                               victim.ShareOfCloseUp());
+  lens.SetFieldOfView(
+      std::max(Lerp(lens.usualFieldOfView, needed, framed), lens.usualFieldOfView * (1 - SmoothStep(dive))));
+}
+
+// The farther off the camera, the larger the bullet has to be.
+void KillFlight::GrowBullet() const {
+  constexpr float kLength = 0.064f;
+  // Of the picture's height: alone in the air, and beside a whole person.
+  constexpr float kShareInFlight = 0.5f;
+  constexpr float kLeastShare = 0.17f;
+  constexpr float kLeastFrom = 0.93f;  // progress
+  constexpr float kMostForeshortened = 0.45f;
+  constexpr float kMostGrowth = 3.4f;
+  constexpr float kGrowthInDepth = 1.5f;  // for each metre from its goal, where nothing tells its size
+  constexpr float kGrowsFrom = 0.04f;     // progress: it is no wider than the barrel that it comes out of
+  constexpr float kGrownFrom = 0.2f;
+  SceneObject* const model = bullet.Child(0);
+  if (!model) return;
+  const float height = lens.HeightAt(Distance(lens.Position(), bullet.Position()));
+  const float share = Lerp(kShareInFlight, kLeastShare, InverseLerp(kFramingFrom, kLeastFrom, progress));
+  const float most = kMostGrowth + kGrowthInDepth * route.MetresLeft(progress);
+  // Whoever awaits it beside the victim sees it come nearly end-on.
+  const float aside = Length(Cross(Normalize(bullet.Position() - lens.Position()), route.Direction()));
+  const float seen = track->HasLeftBullet(progress) ? std::max(aside, kMostForeshortened) : 1;
+  const float growth = Clamp(share * height / (kLength * seen), 1.0f, most);
+  model->SetLocalScale(Vec3::One * Lerp(1, growth, SmoothStep(InverseLerp(kGrowsFrom, kGrownFrom, progress))));
+}
+
+bool KillFlight::FlyOn(float passed, bool isSlowMotion) {
+  constexpr float kThicknessOfBody = 0.2f;
+  secondsSinceHit += passed;
+  const float way = film.bulletSpeedAfterHit.Evaluate(secondsSinceHit) * passed;
+  const float before = std::exchange(flownOn, flownOn + way);
+  const bool isSeen = isSlowMotion && flownOn < room && secondsSinceHit <= film.bulletDurationAfterHit;
+  bullet.SetActive(isSeen);
+  if (isSeen) bullet.Move(Vec3::Forward * way);
+  return before < kThicknessOfBody && flownOn >= kThicknessOfBody;
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <optional>
+
+#include "game/player/cameras/BulletRoute.h"
+#include "game/player/cameras/CameraTrack.h"
+
+class KillLens;
+class KillVictim;
+class SceneObject;
+struct KillFilm;
+
+// The last bullet's flight, as the camera films it that rides beside it or awaits it.
+class KillFlight {
+ public:
+  struct Aim {
+    Vec3 muzzle;
+    Vec3 eye;
+  };
+
+  KillFlight(const KillFilm& film, KillVictim& victim, KillLens& lens, SceneObject& bullet, const Aim& aim);
+
+  // See `KillFilm`.
+  float Progress() const { return progress; }
+  float Seconds() const { return seconds; }
+  const BulletRoute& Route() const { return route; }
+  const CameraTrack& Track() const { return *track; }
+  const SceneObject& Bullet() const { return bullet; }
+  // Whether the bullet is alone in the picture that it streaks through.
+  bool IsRide() const { return progress < 1 && !track->HasLeftBullet(progress) && !track->IsPassedBy(progress); }
+
+  // Until the progress is 1.
+  void Fly(float seconds);
+  // After the impact, through him until it meets a wall. True as it comes out of him.
+  bool FlyOn(float seconds, bool isSlowMotion);
+
+ private:
+  CameraTrack::Offsets OffsetsOfCamera() const;
+  float CloseUpScale() const;
+  float Pace(float seconds);
+  float PassingPace(float seconds) const;
+  void Film(float seconds);
+  void GrowBullet() const;
+
+  const KillFilm& film;
+  KillVictim& victim;
+  KillLens& lens;
+  SceneObject& bullet;
+  BulletRoute route;
+  std::optional<CameraTrack> track;
+
+  float seconds = 0;  // on the film's own clock
+  float progress = 0;
+  float cameraProgress = 0;  // stays behind once the camera hovers
+  float secondsShown = 0;
+  bool isHurried = false;
+  float secondsSinceHit = 0;
+  float flownOn = 0;  // metres since then
+  float room = 0;     // and to the wall behind the victim
+};

@@ -1,0 +1,260 @@
+#include "game/player/cameras/KillPicture.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/physics/Collider.h"
+#include "engine/render/Light.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/RenderWorld.h"
+#include "game/core/GameMode.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/Layers.h"
+#include "game/mission/MissionCtrl.h"
+#include "game/npc/KillMgr.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/vehicles/VehicleController.h"
+#include "game/player/cameras/KillFilm.h"
+#include "game/player/cameras/KillFlight.h"
+#include "game/player/cameras/KillVictim.h"
+#include "game/player/cameras/Vantage.h"
+#include "game/player/cameras/XRayEnding.h"
+#include "game/player/effects/PostEffect_BSC.h"
+#include "game/player/effects/PostEffect_Bokeh.h"
+#include "game/player/effects/PostEffect_RadialBlur.h"
+
+namespace {
+
+constexpr float kCloseUpFrom = 0.85f;  // progress
+constexpr float kNearPlane = 0.02f;
+
+}  // namespace
+
+KillPicture::KillPicture(CameraBase& base)
+    : base(base),
+      camera(*base.camera),
+      radialBlur(&base.Object().FindOrAdd<PostEffect_RadialBlur>()),
+      bsc(&base.Object().FindOrAdd<PostEffect_BSC>()),
+      lens(&base.Object().FindOrAdd<PostEffect_Bokeh>()) {
+  constexpr int kStreaksDownSample = 2;
+  constexpr Vec3 kFromOverShoulder{20, 25, 0};
+  radialBlur->downSample = kStreaksDownSample;
+  radialBlur->blurStrengh = 0;
+  for (const float defocus : {1.0f, 0.0f}) {  // it has a shader more while something is sharp
+    lens->defocus = defocus;
+    Rendering().Rehearse(*lens);
+  }
+  Rendering().Rehearse(*radialBlur);
+  Rendering().Rehearse(*bsc);
+
+  const auto addCamera = [this](std::string name, CameraClear clear, LayerMask layers, float order) {
+    Camera& added = this->base.Object().AddChild(std::move(name)).Add<Camera>();
+    added.SetEnabled(false);
+    added.clear = clear;
+    added.cullingMask = layers;
+    added.depth = camera.depth + order;
+    added.nearClipPlane = kNearPlane;
+    added.farClipPlane = camera.farClipPlane;
+    return &added;
+  };
+  cameraFocus = addCamera("Camera Focus", CameraClear::Nothing, LayerMask::Of({Layer_Display}), 0.5f);
+  cameraAssist = addCamera("Camera Assist", CameraClear::Depth, LayerMask::Of({Layer_Weapon, Layer_Missile}), 1);
+
+  keyLight = &base.Object().AddChild("Key Light").Add<Light>();
+  keyLight->SetEnabled(false);
+  keyLight->cullingMask = LayerMask::Of({Layer_Missile, Layer_Display, Layer_Dead});
+  keyLight->Object().SetLocalAngles(kFromOverShoulder);
+}
+
+void KillPicture::Begin(const KillFilm& newFilm, const KillVictim& newVictim, const KillFlight& newFlight) {
+  film = &newFilm;
+  victim = &newVictim;
+  flight = &newFlight;
+  radialBlur->blurRadius = film->blurRadius;
+  camera.cullingMask = camera.cullingMask | LayerMask::Of({Layer_Display});
+  cameraAssist->SetEnabled(true);
+  ChooseBelongings();
+  ClearTheWay();
+}
+
+// A small thing before him is left out of the close-up. What else he holds, sits on or has put down is as sharp there
+// as he is, but not what he may fall on, which must stay solid.
+void KillPicture::ChooseBelongings() {
+  constexpr float kReachOfHands = 1.5f;  // metres from him
+  constexpr float kLargest = 2;
+  constexpr float kHighestSeat = 0.72f;  // below his chest
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  const Vec3 trunk = victim->person->Object().Position() + Vec3::Up;
+  const auto* vehicle = victim->person->Object().FindAbove<VehicleController>();
+  if (vehicle && vehicle->IsPlace()) vehicle = nullptr;
+  for (MeshRenderer* const part : mission->Object().FindAllBelow<MeshRenderer>()) {
+    SceneObject& thing = part->Object();
+    const bool isHisVehicle =
+        vehicle && thing.layer == Layer_Vehicle && thing.FindAbove<VehicleController>() == vehicle;
+    const Bounds bounds = part->WorldBounds();
+    const Vec3 size = bounds.Size();
+    const bool isNear = Distance(Min(Max(trunk, bounds.min), bounds.max), trunk) < kReachOfHands;
+    const bool isSmall = std::max({size.x, size.y, size.z}) <= kLargest;
+    const bool isThing = (thing.layer == Layer_Scene || thing.layer == Layer_Prop) && isNear && isSmall;
+    if (!isThing && !isHisVehicle) continue;
+    if (!HidesCloseUp(thing)) {
+      if (!thing.Find<Collider>()) belongings.push_back({&thing, thing.layer});
+    } else if (isThing && bounds.min.y > trunk.y - kHighestSeat && CurrentMode().rules.killCamEndsMission) {
+      part->SetEnabled(false);
+      // Or he would hang on it as he falls.
+      for (Collider* const shape : thing.FindAllBelow<Collider>()) shape->SetEnabled(false);
+    }
+  }
+}
+
+// Whether the thing would stand before head or wound in the close-up.
+bool KillPicture::HidesCloseUp(const SceneObject& thing) const {
+  constexpr int kSteps = 12;
+  const bool isVehicle = thing.FindAbove<VehicleController>();  // one sits inside its bounds
+  const auto* const part = thing.Find<Renderer>();
+  const Bounds bounds = part ? part->WorldBounds() : Bounds();
+  for (const float progress : {kCloseUpFrom, 1.0f}) {
+    const Vec3 place = flight->Track().At(progress);
+    for (const Framing::Ball& ball : victim->CloseUp()) {
+      const Vec3 way = ball.center - place;
+      if (isVehicle && Vantage::Obstacle(place, Normalize(way), Length(way), LayerMask::Of({Layer_Vehicle})))
+        return true;
+      for (int step = 0; step <= kSteps && !isVehicle; ++step) {
+        if (bounds.Contains(place + way * (static_cast<float>(step) / kSteps))) return true;
+      }
+    }
+  }
+  return false;
+}
+
+// Drawn over a crowd, he would float.
+void KillPicture::ClearTheWay() const {
+  constexpr float kSeenFrom = 0.6f;  // progress
+  constexpr float kStep = 0.05f;
+  constexpr float kKnees = 0.5f;
+  if (!CurrentMode().rules.killCamEndsMission) return;
+  const SceneObject& star = victim->person->Object();
+  KillVictim::Body body = victim->CloseUp();
+  for (const float height : {kKnees, 2 * kKnees}) body.push_back({star.Position() + Vec3::Up * height});
+  for (float progress = kSeenFrom; progress <= 1; progress += kStep) {
+    Framing::ClearWay(flight->Track().At(progress), body, star);
+  }
+}
+
+// The gun leaves the foreground before one can see that nobody holds it; the victim joins it for the close-up, and
+// until then he is as sharp as the place where he stands.
+void KillPicture::FilmFlight() {
+  constexpr float kGunInSightUntil = 0.16f;
+  constexpr float kNearPlaneShare = 0.5f;  // of the way to the bullet
+  const float progress = flight->Progress();
+  SetCloseUp(progress >= kCloseUpFrom || flight->Track().HasLeftBullet(progress));
+  if (victim->xRay && victim->xRay->CurStep() != XRayEnding::Step::Waiting) PutAsideBelongings();
+  const bool showsGun = progress <= kGunInSightUntil && !flight->Track().IsPassedBy(progress);
+  cameraAssist->cullingMask = isCloseUp  ? LayerMask::Of({Layer_Missile, Layer_Display})
+                              : showsGun ? LayerMask::Of({Layer_Missile, Layer_Weapon})
+                                         : LayerMask::Of({Layer_Missile});
+  // The muzzle that he holds into the lens isn't drawn.
+  const float metres = Distance(base.Object().Position(), flight->Bullet().Position());
+  const bool isFree = progress >= kCloseUpFrom && progress < 1;
+  cameraAssist->nearClipPlane = isFree ? std::max(kNearPlaneShare * metres, kNearPlane) : kNearPlane;
+}
+
+void KillPicture::SetCloseUp(bool on) {
+  if (std::exchange(isCloseUp, on) == on) return;
+  const LayerMask his = LayerMask::Of({Layer_Display});
+  camera.cullingMask = on ? camera.cullingMask & ~his : camera.cullingMask | his;
+  for (const Belonging& belonging : belongings) {
+    if (belonging.thing) belonging.thing->layer = on ? Layer_Display : belonging.usualLayer;
+  }
+}
+
+// Under the X-ray he shines alone in the dark. What burns away with him, as the body of his vehicle does, may stay; its
+// panes would wash him out.
+void KillPicture::PutAsideBelongings() {
+  const auto burnsAway = [](const SceneObject& thing) {
+    const auto* const part = thing.Find<MeshRenderer>();
+    return part && std::ranges::all_of(part->sharedMaterials, [](const std::shared_ptr<Material>& material) {
+             return material && material->ShaderName() == "Dissolve";
+           });
+  };
+  for (const Belonging& belonging : std::exchange(belongings, {})) {
+    if (belonging.thing && !burnsAway(*belonging.thing)) belonging.thing->layer = belonging.usualLayer;
+  }
+}
+
+void KillPicture::Film(float progress, float back, bool hasLastShot) {
+  constexpr float kDarkestFrom = 0.97f;
+  constexpr float kKeyLightByDay = 0.15f;
+  constexpr float kKeyLightByNight = 0.9f;
+  // What is left of it at the end: one must know his face in his own shadow, and tell him from a dark street.
+  constexpr float kKeyLightLeftByDay = 0.25f;
+  constexpr float kKeyLightLeftByNight = 0.6f;
+  cameraFocus->fieldOfView = cameraAssist->fieldOfView = camera.fieldOfView;
+  // In the dark he throws no shadow, and need not be drawn twice.
+  cameraFocus->SetEnabled(isCloseUp && victim->Dive() == 0);
+  StreakAlongFlight();
+  if (!hasLastShot) {
+    lens->gloom = SmoothStep(victim->Dive());  // he who is seen through glows in the dark
+    lens->defocus = film->defocusCurve.Evaluate(progress) * (1 - back);
+    FocusOnVictim(progress);
+    RippleAir();
+  }
+  const float gloom = SmoothStep(InverseLerp(kCloseUpFrom, kDarkestFrom, progress)) * (1 - back);
+  bsc->brightness = Lerp(1, KillMgr::Instance().camEndBrightness, gloom);
+  const float night = Rendering().atmosphere.lamps;
+  keyLight->intensity =
+      Lerp(Lerp(kKeyLightByDay, kKeyLightByNight, night), Lerp(kKeyLightLeftByDay, kKeyLightLeftByNight, night), back);
+  keyLight->SetEnabled(keyLight->intensity > 0);
+}
+
+// Whichever way the camera looks.
+void KillPicture::StreakAlongFlight() {
+  constexpr float kFaintest = 0.05f;
+  constexpr float kFarthestCenter = 6;
+  const Curve& curve = film->blurCurve.Keys().empty() ? KillMgr::Instance().blurCurve : film->blurCurve;
+  const float strength = flight->IsRide() ? curve.Evaluate(flight->Progress()) : 0;
+  radialBlur->blurStrengh = strength > kFaintest ? strength : 0;
+
+  const Vec3 ahead = camera.WorldToViewportPoint(base.Object().Position() + flight->Route().Direction());
+  const auto fromMiddle = [](float share) { return Clamp(2 * share - 1, -kFarthestCenter, kFarthestCenter); };
+  radialBlur->blurCenter = {fromMiddle(ahead.x), fromMiddle(ahead.y)};
+}
+
+// The world is out of focus behind the bullet. While the camera comes near him, the place where he stands comes into
+// it; in the close-up he alone is sharp, as the camera beside this one draws him.
+void KillPicture::FocusOnVictim(float progress) {
+  constexpr float kRadius = 1;  // metre
+  constexpr float kTooSmall = 0.04f;
+  constexpr float kLarge = 0.14f;
+  constexpr float kOnlyHimFrom = 0.93f;  // progress
+  lens->focusShare = 0;
+  if (!victim->person || progress >= kOnlyHimFrom || flight->Track().HasLeftBullet(progress)) return;
+  const Vec3 middle = camera.WorldToViewportPoint(victim->person->Object().Position() + Vec3::Up);
+  if (middle.z <= 0) return;
+  lens->focus = middle.y;
+  lens->focusReach = kRadius / base.HeightAt(middle.z);
+  lens->focusShare = SmoothStep(InverseLerp(kTooSmall, kLarge, lens->focusReach)) *
+                     (1 - SmoothStep(InverseLerp(kCloseUpFrom, kOnlyHimFrom, progress)));
+}
+
+void KillPicture::RippleAir() {
+  constexpr float kWakeLength = 0.12f;
+  const Vec3 place = flight->Bullet().Position();
+  const Vec3 direction = flight->Route().Direction();
+  const Vec3 bullet = camera.WorldToViewportPoint(place);
+  const Vec3 wake = camera.WorldToViewportPoint(place - direction * kWakeLength);
+  lens->bullet = {bullet.x, bullet.y};
+  lens->wake = {wake.x, wake.y};
+  // Only from aside do the waves show their edges.
+  const float aside = Length(Cross(Normalize(place - base.Object().Position()), direction));
+  const bool isFlying = flight->Progress() > 0 && flight->Progress() < 1;
+  lens->ripple = isFlying && wake.z > 0 ? SmoothStep(InverseLerp(0.3f, 0.7f, aside)) : 0;
+}
+
+void KillPicture::End() {
+  isCloseUp = false;
+  cameraFocus->SetEnabled(false);
+  cameraAssist->SetEnabled(false);
+  camera.cullingMask = camera.cullingMask | LayerMask::Of({Layer_Display});
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/SceneObject.h"
+
+class Camera;
+class CameraBase;
+class KillFlight;
+class KillVictim;
+class Light;
+class PostEffect_BSC;
+class PostEffect_Bokeh;
+class PostEffect_RadialBlur;
+struct KillFilm;
+
+// How the kill camera's picture is composed: in the background the blurred world, before it the victim with what is
+// his, as sharp as he is lit, and over all the bullet.
+class KillPicture {
+ public:
+  // Prepares it, so that no shader is compiled during the flight.
+  explicit KillPicture(CameraBase& camera);
+
+  // The victim has a layer of his own by now. What hides him is put aside.
+  void Begin(const KillFilm& film, const KillVictim& victim, const KillFlight& flight);
+  void FilmFlight();
+  // `back` goes from 0 to 1 until all is as usual. He who has a last shot is focused by that.
+  void Film(float progress, float back, bool hasLastShot);
+  // The victim is back among the things of the world, which may hide him.
+  void End();
+
+ private:
+  struct Belonging {
+    Ref<SceneObject> thing;
+    int usualLayer = 0;
+  };
+
+  void ChooseBelongings();
+  void ClearTheWay() const;
+  bool HidesCloseUp(const SceneObject& thing) const;
+  void PutAsideBelongings();
+  void SetCloseUp(bool on);
+  void StreakAlongFlight();
+  void FocusOnVictim(float progress);
+  void RippleAir();
+
+  CameraBase& base;
+  Camera& camera;
+  Ref<Camera> cameraFocus;   // draws him sharply into the blurred world, and his shadow
+  Ref<Camera> cameraAssist;  // draws the bullet, and in the close-up him too, over all
+  Ref<Light> keyLight;       // and lifts them out of the dark
+  Ref<PostEffect_RadialBlur> radialBlur;
+  Ref<PostEffect_BSC> bsc;
+  Ref<PostEffect_Bokeh> lens;
+
+  const KillFilm* film = nullptr;
+  const KillVictim* victim = nullptr;
+  const KillFlight* flight = nullptr;
+  bool isCloseUp = false;             // he is drawn over the blurred world
+  std::vector<Belonging> belongings;  // and these with him
+};

@@ -1,0 +1,155 @@
+#include "game/player/cameras/KillStand.h"
+
+#include <algorithm>
+
+#include "engine/animation/Animator.h"
+#include "engine/base/CatchUp.h"
+#include "game/npc/NpcController.h"
+#include "game/player/cameras/KillVictim.h"
+#include "game/player/cameras/PlaceSearch.h"
+
+namespace {
+
+constexpr int kWholeLikeness = 3;
+constexpr float kLeashWhenDown = 0.4f;
+
+}  // namespace
+
+KillStand::KillStand(const KillVictim& victim, Vec3 atImpact, float metres)
+    : victim(victim), metres(metres), atImpact(atImpact), hipsFollowed(victim.Hips()) {
+  if (victim.IsDriving()) leash = kLeashWhenDown;
+  atRest = PlaceToWatchFall();
+}
+
+// From all its way there, no post may stand before him.
+Vec3 KillStand::PlaceToWatchFall() const {
+  constexpr float kTurns[] = {0, 25, -25, 50, -50, 75, -75};  // degrees round him
+  constexpr float kPartsOfWay[] = {1, 0.5f};
+  constexpr float kBackFromSeat = 0.3f;  // by the distance from which one has seen the impact
+  if (victim.IsDriving()) {
+    const Vec3 place = atImpact + (atImpact - victim.goal) * kBackFromSeat + Vec3::Up * kBackFromSeat / 2;
+    if (Vantage::HasRoom(place) && Vantage::IsFree(atImpact, place)) return place;
+  }
+  const KillVictim::Body lying = victim.AsHeWillLie();
+  const Vec3 wish = PlaceSearch::Above(lying, metres, atImpact, PlaceSearch::Move::Glide).value_or(atImpact);
+  const Vec3 feet = lying.back().center;
+  const Framing::Ball standing[] = {victim.CloseUp().front(), lying.back()};
+  const Framing::Ball leaning[] = {{(standing[0].center + lying.front().center) / 2}, lying.back()};
+
+  Vec3 best = wish;
+  float least = kInfinity;
+  for (const float turn : kTurns) {
+    if (least == 0) break;
+    const Vec3 place = feet + Quat::Euler(0, turn, 0) * (wish - feet);
+    if (turn != 0 && (!Vantage::HasRoom(place) || !Vantage::IsFree(atImpact, place))) continue;
+    float crossed = 0;
+    for (const float part : kPartsOfWay) {
+      const Vec3 from = Lerp(atImpact, place, part);
+      crossed = std::max({crossed, Vantage::ShareCrossed(from, standing), Vantage::ShareCrossed(from, leaning)});
+    }
+    if (crossed >= least) continue;
+    least = crossed;
+    best = place;
+  }
+  return best;
+}
+
+void KillStand::GoRoundWound(float seconds) {
+  constexpr float kDegrees = 16;  // a second
+  if (!victim.person) return;
+  const Vec3 way = atImpact - victim.goal;
+  const float aside = Dot(Normalize(Cross(Vec3::Up, way)), Vantage::GazeOf(*victim.person));
+  const Vec3 place = victim.goal + Quat::Euler(0, aside * kDegrees * seconds, 0) * way;
+  if (Vantage::HasRoom(place) && Vantage::IsFree(place, victim.goal)) atImpact = place;
+}
+
+bool KillStand::IsHiddenOnTheWay(float pulledBack) const {
+  if (!victim.person || atImpact == atRest || victim.sunkAt || victim.IsDriving()) return false;
+  return !Vantage::IsFree(At(pulledBack), victim.person->animator->Bone(HumanBone::Chest)->Position());
+}
+
+Vec3 KillStand::FallAlong() {
+  if (!victim.person || victim.sunkAt) return Vec3::Zero;
+  const Vec3 way = victim.Hips() - hipsFollowed;
+  const Vec3 step = way * (1 - leash / std::max(Length(way), leash));
+  hipsFollowed += step;
+  if (step == Vec3::Zero || !Vantage::IsFree(atRest, atRest + step)) return Vec3::Zero;
+  atImpact += step;
+  atRest += step;
+  return step;
+}
+
+void KillStand::StayWithHim() {
+  if (!victim.person || victim.sunkAt) return;
+  hipsFollowed = victim.Hips();
+  leash = kLeashWhenDown;
+}
+
+bool KillStand::LookForBody(bool isFirstLook) {
+  constexpr float kLeastSeen = 0.8f;       // of the body, as it has fallen
+  constexpr float kLeastSeenLater = 0.4f;  // one more cut must be worth it
+  constexpr float kWorthOfCut = 0.3f;
+  constexpr float kFarthest = 1.4f;  // by the usual distance
+  const KillVictim::Body body = victim.Whole();
+  const float seen = Vantage::ShareSeen(atRest, body);
+  const bool isNear = Distance(atRest, body.back().center) < kFarthest * metres;
+  if (isNear && !isFirstLook && seen >= kLeastSeenLater) return false;
+  const bool isFree =
+      isNear && atRest != atImpact && seen >= kLeastSeen && Vantage::ShareSeen(atRest, victim.CloseUp()) == 1;
+  const int likeness = LikenessFrom(atRest);
+  if (isFree && likeness == kWholeLikeness) return false;
+
+  const Vec3 gaze = victim.person && !victim.sunkAt ? Vantage::GazeOf(*victim.person) : Vec3::Zero;
+  const auto place = PlaceSearch::Above(body, metres, atRest, PlaceSearch::Move::Cut, gaze);
+  if (!place || (isFree && LikenessFrom(*place) <= likeness)) return false;
+  if (isNear && Vantage::ShareSeen(*place, body) < (isFirstLook ? seen : seen + kWorthOfCut)) return false;
+  CutTo(*place);
+  return true;
+}
+
+// One knows him by his face, and by his figure unless it is foreshortened to a heap of clothes or cut by a post.
+int KillStand::LikenessFrom(Vec3 place) const {
+  constexpr float kLying = 0.9f;   // metres from his head to his feet
+  constexpr float kEndOn = 0.85f;  // the cosine of the angle to his length
+  constexpr float kCrossed = 0.05f;
+  if (!victim.person || victim.sunkAt) return kWholeLikeness;
+  const KillVictim::Body body = victim.Whole();
+  const Vec3 length = Flat(body.front().center - body.back().center);
+  const Vec3 way = Flat(place - body.back().center);
+  const bool isEndOn = Length(length) > kLying && std::abs(Dot(Normalize(length), Normalize(way))) > kEndOn;
+  const bool isCrossed = Vantage::ShareCrossed(place, body) > kCrossed;
+  return (Vantage::IsFaceTurnedTo(place, *victim.person) ? 1 : 0) + (isEndOn ? 0 : 1) + (isCrossed ? 0 : 1);
+}
+
+void KillStand::Drift(float seconds) {
+  constexpr float kStart = 1.5f;
+  drift = Lerp(drift, driftWanted, CatchUpShare(kStart, seconds));
+  CutTo(PlaceAround(drift * seconds));
+}
+
+void KillStand::ChooseDrift() {
+  constexpr float kDrift = 4;      // degrees a second
+  constexpr float kLookAhead = 3;  // seconds
+  const KillVictim::Body body = victim.Whole();
+  const float seen = Vantage::ShareSeen(atRest, body);
+  const float crossed = Vantage::ShareCrossed(atRest, body);
+  const auto isGood = [&](float degrees) {
+    const Vec3 place = PlaceAround(degrees * kLookAhead / 2);
+    return Vantage::HasRoom(place) && Vantage::ShareSeen(place, body) >= seen &&
+           Vantage::ShareCrossed(place, body) <= crossed;
+  };
+  if (drift != 0) {
+    if (!isGood(driftWanted)) driftWanted = 0;  // rather than turn back
+    return;
+  }
+  const float clutter = Vantage::Clutter(atRest, hipsFollowed);
+  driftWanted = 0;
+  for (const float wanted : {-kDrift, kDrift}) {
+    const bool staysClear = Vantage::Clutter(PlaceAround(wanted * kLookAhead), hipsFollowed) <= clutter;
+    if (staysClear && isGood(wanted)) driftWanted = wanted;
+  }
+}
+
+Vec3 KillStand::PlaceAround(float degrees) const {
+  return hipsFollowed + Quat::Euler(0, degrees, 0) * (atRest - hipsFollowed);
+}

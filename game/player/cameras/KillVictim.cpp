@@ -1,0 +1,152 @@
+#include "game/player/cameras/KillVictim.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/animation/Animator.h"
+#include "engine/base/Curve.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "game/core/Water.h"
+#include "game/npc/HumanSkeleton.h"
+#include "game/npc/KillMgr.h"
+#include "game/npc/NpcCollider.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/Slump.h"
+#include "game/npc/vehicles/VehicleController.h"
+#include "game/player/cameras/Vantage.h"
+#include "game/player/cameras/XRayEnding.h"
+#include "game/player/weapons/HitInfo.h"
+
+namespace {
+
+constexpr float kWoundRadius = 0.16f;
+constexpr float kLimbRadius = 0.12f;
+
+// The hit itself, unless it struck an arm from where the bullet goes on into the trunk.
+std::shared_ptr<HitInfo> ThroughLimb(std::shared_ptr<HitInfo> hit, const NpcController* person) {
+  constexpr LayerMask kPeople = LayerMask::Of({Layer_Npc, Layer_Dead, Layer_Display});
+  constexpr float kThroughBody = 0.7f;  // metres
+  constexpr float kStep = 0.1f;
+  constexpr float kMargin = 0.08f;
+  const Vec3 direction = Normalize(hit->direction);
+  for (float metres = kStep; metres < kThroughBody && !KillMgr::CheckXRayArea(*hit); metres += kStep) {
+    std::vector<Ref<Collider>> touched;
+    Physics().SphereAll(hit->point + direction * metres, kMargin, kPeople, touched);
+    for (const Ref<Collider>& body : touched) {
+      const auto* const part = body->Object().Find<NpcCollider>();
+      if (!part || part->GetNpcCtrl() != person) continue;
+      HitInfo onward = *hit;
+      onward.hitPos = part->GetHitPos();
+      if (KillMgr::CheckXRayArea(onward)) return std::make_shared<HitInfo>(onward);
+    }
+  }
+  return hit;
+}
+
+}  // namespace
+
+KillVictim::KillVictim(std::shared_ptr<HitInfo> struck, Vec3 eye, SceneObject& camera, const KillPace& pace) {
+  const auto& bone = dynamic_cast<const NpcCollider&>(*struck->hitAble);
+  person = bone.GetNpcCtrl();
+  hit = ThroughLimb(std::move(struck), person.Get());
+  area = KillMgr::GetHitArea(*hit);
+  fleshWound = hit->hitPoint;
+  shot = Normalize(fleshWound->Position() - eye);
+  if (SceneObject* const organ = KillMgr::CheckBloodEffect() ? bone.CreateHitPoint_KuLou(*hit) : nullptr) {
+    hit->hitPoint = organ;
+    xRay = &camera.Add<XRayEnding>();
+    xRay->Init(*person, area, pace);
+  }
+  goal = hit->hitPoint->Position();
+}
+
+Vec3 KillVictim::Hips() const { return person ? person->animator->Bone(HumanBone::Hips)->Position() : goal; }
+
+bool KillVictim::IsDriving() const {
+  const VehicleController* const vehicle = person ? person->CurVehicle() : nullptr;
+  return vehicle && !vehicle->IsPlace() && IsSeated(*person->animator);
+}
+
+bool KillVictim::IsGoingDown() const {
+  constexpr float kLeaning = 0.5f;  // the height of his back's direction
+  constexpr float kLowChest = 0.8f;
+  if (!person) return false;
+  const SceneObject& chest = *person->animator->Bone(HumanBone::Chest);
+  return -chest.Right().y < kLeaning ||
+         Physics().RayNearest({chest.Position(), -Vec3::Up}, kLowChest, LayerMask::Of({Layer_Scene}));
+}
+
+float KillVictim::SecondsStill(float seconds) {
+  constexpr float kSlow = 0.3f;  // metres a second
+  if (!person) return kInfinity;
+  const Vec3 shoulder = person->animator->Bone(HumanBone::LeftUpperArm)->Position();
+  const Vec3 head = person->animator->Bone(HumanBone::Head)->Position();
+  const float moved = std::max(Distance(std::exchange(lastHead, head), head),
+                               Distance(std::exchange(lastShoulder, shoulder), shoulder));
+  return secondsStill = moved < kSlow * seconds ? secondsStill + seconds : 0;
+}
+
+void KillVictim::SetSpeed(float speed) const {
+  if (!person) return;
+  if (person->animator) person->animator->speed = speed;
+  if (person->humanSkeleton && person->humanSkeleton->animator) person->humanSkeleton->animator->speed = speed;
+}
+
+void KillVictim::FollowXRay(float seconds) {
+  using enum XRayEnding::Step;
+  constexpr float kDiveSeconds = 0.4f;
+  const bool isOpen = xRay && xRay->CurStep() > Waiting && xRay->CurStep() < Closing;
+  dive = MoveTowards(dive, isOpen ? 1.0f : 0.0f, seconds / kDiveSeconds);
+}
+
+KillVictim::Body KillVictim::CloseUp() const {
+  constexpr float kRippleRadius = 1.2f;
+  if (sunkAt) return {{*sunkAt, kRippleRadius}};
+  const Ref<SceneObject>& point = isFalling ? fleshWound : hit->hitPoint;
+  const Framing::Ball wound{Water::SurfaceOver(point ? point->Position() : goal), kWoundRadius};
+  if (!person) return {wound};
+  const Vec3 head = person->animator->Bone(HumanBone::Head)->Position();
+  const Vec3 up = Normalize(head - person->animator->Bone(HumanBone::Neck)->Position());
+  return {{Water::SurfaceOver(head + up * kHeadAboveItsBone), kHeadRadius}, wound};
+}
+
+KillVictim::Body KillVictim::Whole() const {
+  Body body = CloseUp();
+  if (!person || sunkAt) return body;
+  using enum HumanBone;
+  for (const HumanBone bone : {LeftHand, RightHand, Hips, LeftFoot, RightFoot}) {
+    body.push_back({Water::SurfaceOver(person->animator->Bone(bone)->Position()), kLimbRadius});
+  }
+  return body;
+}
+
+KillVictim::Body KillVictim::AsHeWillLie() const {
+  constexpr float kLength = 1.7f;
+  constexpr float kStep = 0.42f;
+  const Vec3 feet = Water::SurfaceOver(person ? person->Object().Position() + Vec3::Up * kHeadRadius : goal);
+  Body body;
+  for (float metres = kLength; metres > 0; metres -= kStep) {
+    const Vec3 part = feet + Normalize(Flat(shot)) * metres;
+    if (Vantage::IsFree(feet, part)) body.push_back({part, kLimbRadius});
+  }
+  body.push_back({feet, kLimbRadius});
+  return body;
+}
+
+// A skull fills the picture. Of a trunk one sees head and wound, and from near the bullet's way through it.
+KillVictim::Body KillVictim::Opened(Body subject, float secondsSinceHit) const {
+  static const Curve kPlunge{{0, 0.45f}, {0.25f, 1}, {0.6f, 1}, {0.95f, 0}};
+  constexpr float kOpenTrunk = 0.23f;  // the radius of what the X-ray shows
+  constexpr float kOpenHead = 0.14f;
+  constexpr float kTowardsHeart = 0.12f;  // of the way to his head: there is more to see than at his thighs
+  const float share = SmoothStep(dive);
+  Framing::Ball& head = subject[0];
+  Framing::Ball& wound = subject[std::min<std::size_t>(1, subject.size() - 1)];
+  const bool isHead = area == HitArea::Head;
+  if (isHead) wound.center = Lerp(wound.center, head.center, share);
+  wound.radius = Lerp(wound.radius, isHead ? kOpenHead : kOpenTrunk, share);
+  const float nearness = isHead ? share : share * kPlunge.Evaluate(secondsSinceHit);
+  if (!isHead) wound.center = Lerp(wound.center, head.center, kTowardsHeart * nearness);
+  head = {Lerp(head.center, wound.center, nearness), Lerp(head.radius, wound.radius, nearness)};
+  return subject;
+}
