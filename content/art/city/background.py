@@ -1,5 +1,11 @@
 """What lies beyond the streets: hills and far houses."""
-from walls import *
+import random
+from math import atan2, cos, degrees, radians, sin
+
+from mathutils import Vector as V
+
+from kit import FELT, FLATS, GRASS, made, mix, OFFICES, PANTILES, PLASTER, shade, TOWN, Z
+from walls import Wall
 
 
 def hills(m, r0, r1, h, cols, seed=1, n=40, base=0, a0=0, a1=360, floor=0.35, hidden=0, apart=1):

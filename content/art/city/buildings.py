@@ -1,5 +1,11 @@
 """Roofs with all that stands on them, and whole buildings."""
-from walls import *
+import random
+from math import atan2, cos, degrees, pi, radians, sin
+
+from mathutils import Vector as V
+
+from kit import BRICK, CANVAS, FELT, GRASS, HANGS, HOME, made, PANTILES, PLANKS, PLASTER, shade, SLABS, stuff_of, Z
+from walls import BEHIND, facade, GLASSES, LIT, side_wall, STYLE, Wall, WALLS
 
 
 # ---------------------------------------------------------------- roofs

@@ -2,11 +2,14 @@
 Each goes once around, from the horizon up to where a line to it rises by SINE. The picture holds no colours, but which way
 a cloud faces, to the right (red) and up (green), how open to the light it lies (blue), and how thick it is (alpha). The
 shader Sky lights it by the sun."""
-import os, sys, numpy as np
+import os
+import sys
+
+import numpy as np
 from PIL import Image
 
 HERE = os.path.dirname(os.path.abspath(__file__))
-sys.path.append(HERE + "/../props")
+sys.path.append(HERE + "/../props/effects")
 from textures import noise, ss
 
 SINE = .6

@@ -1,5 +1,13 @@
 """What stands in streets and squares: trees, lamps, benches, stalls, cars, a carousel."""
-from buildings import *
+import contextlib
+import random
+from math import cos, pi, sin
+
+from mathutils import Vector as V
+
+from kit import made, PALETTE, PALM, PLANKS, PLASTER, SAND, shade, Z
+from lettering import write
+from walls import Wall
 
 BARK = made('#6a5240', PLASTER)
 

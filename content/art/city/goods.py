@@ -1,11 +1,18 @@
 """Photographs what shops show in their windows into one picture.  blender -b -P goods.py [-- name ...]   writes goods.png
 Each strip is one shop's, in the order of SHOPS in lettering.py; the last is for all that have no sign. The shader's
 include/Room.glsl repeats a strip along the counter behind the pane."""
-import sys, os
+import os
+import random
+import sys
+from math import cos, degrees, pi, sin
+
+import numpy as np
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from interior import *
+from kit import shade
+from lettering import write
 from studio import photograph_all, smooth
+from walls import painting, Wall
 
 WIDTH, HEIGHT = 2.4, 1.05  # metres
 BELOW = .05  # of it, before the counter's edge

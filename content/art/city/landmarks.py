@@ -1,8 +1,11 @@
 """What a level puts up to tell its place from all others.   blender -b -P landmarks.py"""
-import os, sys
+import os
+import sys
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from parts import *
+from kit import finish_pieces, leave, Mesh
+from lettering import write
+from walls import Wall
 
 m = Mesh()
 with m.moving("roof_sign"):

@@ -1,6 +1,8 @@
 """Words on walls, in the typeface of the game's titles, and Pellamar's names."""
-import functools, itertools
-from kit import *
+import functools
+import itertools
+
+import bpy
 
 FONT = "/usr/share/fonts/truetype/roboto/unhinted/RobotoCondensed-Bold.ttf"
 # Each with its strip of goods.png, counted from 1; its name, and its wares.

@@ -1,6 +1,13 @@
 """What moves in a district: writes its template, templates/Districts/NAME.xml, which its scenes hold.
 Its objects are called City..., so that a script or a level that looks for "Car" finds its own."""
-from parts import *
+import os
+import random
+from math import cos, pi, sin
+
+from mathutils import Vector as V
+from mathutils.bvhtree import BVHTree
+
+from kit import Z
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 # Nobody whom a briefing could mean: no white suit, straw hat or uniform.  (body, walk, its speed, height)
@@ -37,48 +44,49 @@ def spline(points, closed):
 
 class Life:
 
-    def __init__(s, m, name):
-        s.m, s.name, s.rnd = m, name, random.Random(name)
-        s.base, s.extra, s.changes, s.count = [], [], [], 0
-        s.drawn = BVHTree.FromPolygons(m.v, m.f)
+    def __init__(self, m, name):
+        self.m, self.name, self.rnd = m, name, random.Random(name)
+        self.base, self.extra, self.changes, self.count = [], [], [], 0
+        self.drawn = BVHTree.FromPolygons(m.v, m.f)
 
-    def is_free(s, a, b):
+    def is_free(self, a, b):
         """Can one walk from a to b, on the floor?  Tells where not."""
-        blocked = [s.drawn.ray_cast(a + Z * h, b - a, (b - a).length)[0] for h in (.3, .6, 1.0, 1.6)]
-        blocked += [p for p in (a, a.lerp(b, .5), b) if not s.drawn.ray_cast(p + Z * .12, -Z, .24)[0]]
+        blocked = [self.drawn.ray_cast(a + Z * h, b - a, (b - a).length)[0] for h in (.3, .6, 1.0, 1.6)]
+        blocked += [p for p in (a, a.lerp(b, .5), b) if not self.drawn.ray_cast(p + Z * .12, -Z, .24)[0]]
         for p in filter(None, blocked):
             print("  nobody can pass at", [round(x, 1) for x in p])
             return False
         return True
 
-    def add(s, kind, *inner, optional=False, **fields):
-        s.count += 1
-        (s.extra if optional and s.count % 4 == 0 else s.base).append(
-            element("object", *inner, name="City%s%d" % (kind, s.count), **fields))
+    def add(self, kind, *inner, optional=False, **fields):
+        self.count += 1
+        (self.extra if optional and self.count % 4 == 0 else self.base).append(
+            element("object", *inner, name="City%s%d" % (kind, self.count), **fields))
 
-    def lane(s, points, cars, speed):
-        s.add(
-            "Lane", spline(points, False), element("Procession", speed=speed, phase=s.rnd.random()),
+    def lane(self, points, cars, speed):
+        self.add(
+            "Lane", spline(points, False), element("Procession", speed=speed, phase=self.rnd.random()),
             element("GivesWay", room=2.2, roomForTargets=2.6), *[
                 element(
                     "object",
                     element("object", name="Body",
-                            template="art/city/traffic.glb#car_%d" % s.rnd.randrange(len(TRAFFIC))), name="CityCar",
+                            template="art/city/traffic.glb#car_%d" % self.rnd.randrange(len(TRAFFIC))), name="CityCar",
                     template="Scenery/Headlights") for _ in range(cars)
             ])
 
-    def voyage(s, boat, points, z, speed):
-        s.add(
-            "Voyage", spline([(*p, z) for p in points], True), element("Procession", speed=speed, phase=s.rnd.random()),
+    def voyage(self, boat, points, z, speed):
+        self.add(
+            "Voyage", spline([(*p, z) for p in points], True),
+            element("Procession", speed=speed, phase=self.rnd.random()),
             element("GivesWay", radius=9 if boat == "ferry" else 3, room=7, roomForTargets=9),
             element(
                 "object",
                 element("object", name="Wake", template="art/city/traffic.glb#wake", scale=3 if boat == "ferry" else 1),
-                element("node", s.figure(PEOPLE[2], 630), name="seat_1"), name="CityBoat",
+                element("node", self.figure(PEOPLE[2], 630), name="seat_1"), name="CityBoat",
                 template="Prefabs/VehicleModel/" + boat))
 
-    def figure(s, who, anim, **fields):
-        phase = round(s.rnd.random(), 2)
+    def figure(self, who, anim, **fields):
+        phase = round(self.rnd.random(), 2)
         alike = [who[0], *ALIKE[who[0]].split()]
         body = alike[round(phase * 100) % len(alike)]
         return element("object", element("Animator", controller="animators/Person", phase=phase),
@@ -86,10 +94,10 @@ class Life:
                        element("object", name="Shadow", template="Prefabs/NpcModel/NpcShadow"), name="CityFigure",
                        template="Prefabs/NpcModel/" + body, scale=who[3], **fields)
 
-    def people(s, kind, *inner, **fields):
-        s.add(kind, element("GivesWay", room=3, roomForTargets=14), *inner, optional=True, **fields)
+    def people(self, kind, *inner, **fields):
+        self.add(kind, element("GivesWay", room=3, roomForTargets=14), *inner, optional=True, **fields)
 
-    def walkers(s, a, b, half=.3):
+    def walkers(self, a, b, half=.3):
         """Up and down between two points; each keeps to a stretch of his own, so that a mission costs only those near it."""
         a, b = V(a), V(b)
         n = max(1, round((b - a).length / 24))
@@ -99,58 +107,62 @@ class Life:
             p, q = a.lerp(b, i / n) + u, a.lerp(b, (i + 1) / n) - u
             way = [p + u * .5, p + u * 1.5, p + u * 4, q - u * 4, q - u * 1.5, q -
                    u * .5] if (q - p).length > 10 else [p + u * .5, q - u * .5]
-            if not (s.is_free(p + side, q + side) and s.is_free(p - side, q - side)):
+            if not (self.is_free(p + side, q + side) and self.is_free(p - side, q - side)):
                 continue
-            who = s.rnd.choice(PEOPLE)
-            s.people("Walker", spline([p] + [w + side for w in way] + [q] + [w - side for w in way[::-1]], True),
-                     element("Procession", speed=float(who[2] * who[3]), phase=s.rnd.random()), s.figure(who, who[1]))
+            who = self.rnd.choice(PEOPLE)
+            self.people("Walker", spline([p] + [w + side for w in way] + [q] + [w - side for w in way[::-1]], True),
+                        element("Procession", speed=float(who[2] * who[3]), phase=self.rnd.random()),
+                        self.figure(who, who[1]))
 
-    def talkers(s, x, y, z):
-        if not all(s.is_free(V((x, y, z)) - d, V((x, y, z)) + d) for d in (V((.8, 0, 0)), V((0, .8, 0)))):
+    def talkers(self, x, y, z):
+        if not all(self.is_free(V((x, y, z)) - d, V((x, y, z)) + d) for d in (V((.8, 0, 0)), V((0, .8, 0)))):
             return
-        pair = s.rnd.sample(PEOPLE, 2)
-        s.people("Talkers", s.figure(pair[0], s.rnd.choice((605, 606)), position="0 0 -0.55"),
-                 s.figure(pair[1], s.rnd.choice((607, 106)), position="0 0 0.55", angles="0 180 0"), position=text(
-                     (x, y, z)), angles="0 %d 0" % s.rnd.randrange(360))
+        pair = self.rnd.sample(PEOPLE, 2)
+        self.people("Talkers", self.figure(pair[0], self.rnd.choice((605, 606)), position="0 0 -0.55"),
+                    self.figure(pair[1], self.rnd.choice((607, 106)), position="0 0 0.55", angles="0 180 0"),
+                    position=text((x, y, z)), angles="0 %d 0" % self.rnd.randrange(360))
 
-    def sitters(s):
-        for p, heading in s.m.benches[::2] + s.m.chairs[::max(5, len(s.m.chairs) // 9) | 1]:
-            s.people("Sitter", s.figure(s.rnd.choice(PEOPLE), s.rnd.choice((611, 612))), position=text(p),
-                     angles="0 %g 0" % -heading)
+    def sitters(self):
+        for p, heading in self.m.benches[::2] + self.m.chairs[::max(5, len(self.m.chairs) // 9) | 1]:
+            self.people("Sitter", self.figure(self.rnd.choice(PEOPLE), self.rnd.choice((611, 612))), position=text(p),
+                        angles="0 %g 0" % -heading)
 
-    def birds(s, kind, c, r, n):
+    def birds(self, kind, c, r, n):
         """A flock that circles."""
-        way = [(c[0] + cos(k * pi / 4) * r * s.rnd.uniform(.85, 1.15),
-                c[1] + sin(k * pi / 4) * r * s.rnd.uniform(.85, 1.15), c[2] + 2.5 * sin(k * pi / 2)) for k in range(8)]
+        way = [(c[0] + cos(k * pi / 4) * r * self.rnd.uniform(.85, 1.15),
+                c[1] + sin(k * pi / 4) * r * self.rnd.uniform(.85, 1.15), c[2] + 2.5 * sin(k * pi / 2))
+               for k in range(8)]
         birds = [
             element(
                 "object",
                 *[element("node", element("TweenAnimation", duration=beat), name=wing)
                   for wing in ("Left", "Right")], name="CityBird", template="Scenery/Flying" + kind.title(),
-                position=text((s.rnd.uniform(-2.5, 2.5), k * 1.1, s.rnd.uniform(-1, 1)))) for k in range(n)
-            for beat in (s.rnd.uniform(.13, .19) * (2.4 if kind == "gull" else 1),)
+                position=text((self.rnd.uniform(-2.5, 2.5), k * 1.1, self.rnd.uniform(-1, 1)))) for k in range(n)
+            for beat in (self.rnd.uniform(.13, .19) * (2.4 if kind == "gull" else 1),)
         ]
-        s.add(
+        self.add(
             "Birds", spline(way, True), element("GivesWay", radius=3.5, room=5, roomForTargets=5),
             element("object", element("SplineAnimator", spline="..", wrapMode="Repeat", realSpeed=7), *birds,
                     name="Flock", position=text(way[2])))
 
-    def carousel(s):
-        s.changes.append(element("node", element("RotationController", speedX=0, speedY=24, speedZ=0), name="carousel"))
+    def carousel(self):
+        self.changes.append(
+            element("node", element("RotationController", speedX=0, speedY=24, speedZ=0), name="carousel"))
         for k in (1, 2):
-            s.changes.append(
+            self.changes.append(
                 element(
                     "node",
                     element("TweenAnimation", endValue="0 0.4 0", duration=1.3, delay=1.3 * (k - 1), ease="InOutSine",
                             rounds=-1, loopKind="Yoyo", playOnStart="true"), name="horses_%d" % k))
 
-    def fountain(s, x, y, z):
-        s.add("Fountain", template="Scenery/FountainSpray", position=text((x, y, z)))
+    def fountain(self, x, y, z):
+        self.add("Fountain", template="Scenery/FountainSpray", position=text((x, y, z)))
 
-    def write(s):
-        pieces = element("object", *s.changes, name="Pieces", template="art/city/%s_life.glb" % s.name)
+    def write(self):
+        pieces = element("object", *self.changes, name="Pieces", template="art/city/%s_life.glb" % self.name)
         lines = element("object", element("CityLife"),
                         element("ScenePerformanceController", baseObjs="Base", extralObjs="Extra"),
-                        element("object", pieces, *s.base, name="Base"), element("object", *s.extra, name="Extra"))
-        with open("%s/../../templates/Districts/%s.xml" % (HERE, s.name.upper()), "w") as f:
-            f.write("<!-- Written by art/city/%s.py. -->\n%s\n" % (s.name, "\n".join(lines)))
+                        element("object", pieces, *self.base, name="Base"), element("object", *self.extra,
+                                                                                    name="Extra"))
+        with open("%s/../../templates/Districts/%s.xml" % (HERE, self.name.upper()), "w") as f:
+            f.write("<!-- Written by art/city/%s.py. -->\n%s\n" % (self.name, "\n".join(lines)))

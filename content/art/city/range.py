@@ -1,8 +1,13 @@
 """The shooting range: a meadow that runs north from a wooden tower, with an earth bank behind each row of targets."""
-import os, sys
+import os
+import random
+import sys
+from math import cos, sin
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from parts import *
+from background import hills
+from furniture import flag, tree
+from kit import finish, leave, Mesh, shade
 
 m = Mesh()
 rnd = random.Random(4)

@@ -1,7 +1,9 @@
 """The waves of all waters: ripples.png, which goes on beyond its edges.  python3 ripples.py   (needs python3-numpy, python3-pil)
 Red and green hold how the water's surface leans along the picture's sides, blue the net of light that such waves cast on the floor of
 a basin. The shader Water lays it over each water in several sizes."""
-import os, numpy as np
+import os
+
+import numpy as np
 from PIL import Image
 
 N, FINE = 256, 6

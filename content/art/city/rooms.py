@@ -1,11 +1,19 @@
 """Photographs the rooms behind the panes into one picture.  blender -b -P rooms.py [-- name ...]   writes rooms.png
 The shader's include/Room.glsl puts them back into space. Each is taken from outside its open front, which fills the
 frame, and lit by its own lamps. Rows, from the top: flats, more flats, offices, shops."""
-import sys, os
+import os
+import random
+import sys
+from math import cos, pi, sin
+
+import numpy as np
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from interior import *
+from interior import (boards, coffee_bar, crate, cushion, floor_lamp, locker, office_chair, picture, plant, rug, screen,
+                      seat, shelf, sofa, table)
+from kit import shade
 from studio import photograph_all, smooth
+from walls import bookcase, painting, Wall
 
 WIDTH, HEIGHT, DEPTH = 4.0, 3.0, 4.0
 EYE = 2.6  # high, as most who look in stand on a roof

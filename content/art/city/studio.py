@@ -1,5 +1,13 @@
 """A photographer's studio for things that a shader shows as pictures."""
-from kit import *
+import os
+import sys
+from math import pi
+
+import bpy
+import numpy as np
+
+from kit import GLOW, leave, Mesh
+from shared.shapes import linear
 
 SAMPLES = 96
 GRAIN = .07
@@ -44,7 +52,7 @@ def photograph(furnish, lamps, view, pixels):
     for face, col in zip(me.polygons, m.c):
         face.material_index = col[4] == GLOW
         for i in face.loop_indices:
-            paint[i].color = (*lin(col[:3]), 1)
+            paint[i].color = (*linear(col[:3]), 1)
     me.materials.append(material("painted", False))
     me.materials.append(material("shining", True))
     scene = bpy.context.scene

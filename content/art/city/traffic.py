@@ -1,8 +1,11 @@
 """What travels through all districts: cars with their lights, a wake, birds on the wing.   blender -b -P traffic.py"""
-import os, sys
+import os
+import sys
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from life import *
+from furniture import car
+from kit import finish_pieces, leave, Mesh, PALETTE
+from life import TRAFFIC
 
 m = Mesh()
 for k, (kind, col) in enumerate(TRAFFIC):

@@ -1,6 +1,13 @@
 """Walls with windows, rooms behind open windows, and whole fronts with their shops."""
-from kit import *
-from lettering import *
+import contextlib
+import random
+from math import atan2, cos, degrees, pi, sin
+
+from mathutils import Vector as V
+
+from kit import (ASHLAR, BLINDS, BRICK, HOME, made, mix, OFFICE, PAINT, PLANKS, PLASTER, shade, SHEET, SHOP, stuff_of,
+                 TOWN, Z)
+from lettering import BLADES, SHOPS, write
 
 GLASSES = ('~31506a', '~2c4a62', '~3a5f7c', '~44708c', '~2a4356')
 LIT = ('*ffd08a', '*ffbf6e', '*ffe0b0', '*fff0d2', '*ffc98f', '*d8e6ff', '*ffb45e')
@@ -9,72 +16,73 @@ LIT = ('*ffd08a', '*ffbf6e', '*ffe0b0', '*fff0d2', '*ffc98f', '*d8e6ff', '*ffb45
 class Wall:
     """A wall seen from outside: o = its lower left corner, u = to the right."""
 
-    def __init__(s, m, o, u):
-        s.m, s.o, s.u = m, V(o), V(u).normalized()
-        s.n = s.u.cross(Z)
+    def __init__(self, m, o, u):
+        self.m, self.o, self.u = m, V(o), V(u).normalized()
+        self.n = self.u.cross(Z)
 
-    def p(s, x, z, out=0):
-        return s.o + s.u * x + Z * z + s.n * out
+    def p(self, x, z, out=0):
+        return self.o + self.u * x + Z * z + self.n * out
 
-    def near(s, x, y, L):
+    def near(self, x, y, L):
         """Does a point in the scene lie on this wall's top?"""
-        v = s.m.xf.inverted() @ V((x, y, 0)) - s.o
-        return -.5 < v.dot(s.u) < L + .5 and abs(v.dot(s.n)) < .6
+        v = self.m.xf.inverted() @ V((x, y, 0)) - self.o
+        return -.5 < v.dot(self.u) < L + .5 and abs(v.dot(self.n)) < .6
 
-    def quad(s, x0, z0, x1, z1, out, col):
-        s.m.quad(s.p(x0, z0, out), s.p(x1, z0, out), s.p(x1, z1, out), s.p(x0, z1, out), col)
+    def quad(self, x0, z0, x1, z1, out, col):
+        self.m.quad(self.p(x0, z0, out), self.p(x1, z0, out), self.p(x1, z1, out), self.p(x0, z1, out), col)
 
-    def facade(s, x0, z0, x1, z1, col, windows, floors, kind=TOWN):
-        s.m.facade(s.p(x0, z0), s.p(x1, z0), s.p(x1, z1), s.p(x0, z1), col, windows, floors, kind)
+    def facade(self, x0, z0, x1, z1, col, windows, floors, kind=TOWN):
+        self.m.facade(self.p(x0, z0), self.p(x1, z0), self.p(x1, z1), self.p(x0, z1), col, windows, floors, kind)
 
-    def bar(s, x0, z0, x1, z1, a, b, col, ends=True, bottom=True):
+    def bar(self, x0, z0, x1, z1, a, b, col, ends=True, bottom=True):
         """A block that stands out from a to b, without its back."""
-        q = s.p
-        s.quad(x0, z0, x1, z1, b, col)
-        s.m.quad(q(x0, z1, b), q(x1, z1, b), q(x1, z1, a), q(x0, z1, a), col)
+        q = self.p
+        self.quad(x0, z0, x1, z1, b, col)
+        self.m.quad(q(x0, z1, b), q(x1, z1, b), q(x1, z1, a), q(x0, z1, a), col)
         if bottom:
-            s.m.quad(q(x0, z0, a), q(x1, z0, a), q(x1, z0, b), q(x0, z0, b), col)
+            self.m.quad(q(x0, z0, a), q(x1, z0, a), q(x1, z0, b), q(x0, z0, b), col)
         if ends:
-            s.m.quad(q(x0, z0, a), q(x0, z0, b), q(x0, z1, b), q(x0, z1, a), col)
-            s.m.quad(q(x1, z0, b), q(x1, z0, a), q(x1, z1, a), q(x1, z1, b), col)
+            self.m.quad(q(x0, z0, a), q(x0, z0, b), q(x0, z1, b), q(x0, z1, a), col)
+            self.m.quad(q(x1, z0, b), q(x1, z0, a), q(x1, z1, a), q(x1, z1, b), col)
 
-    def worn(s, x0, z0, x1, z1, paint, ground):
+    def worn(self, x0, z0, x1, z1, paint, ground):
         """A piece of an old wall, whose tone changes from corner to corner, bleached above and damp where it meets the
         ground; ground(x, y): its height."""
         ids, tones = [], []
         for x, z in ((x0, z0), (x1, z0), (x1, z1), (x0, z1)):
-            p = s.p(x, z)
-            q = s.m.xf @ p
+            p = self.p(x, z)
+            q = self.m.xf @ p
             light = 1 + .09 * sin(q.x * .61 + q.z * 1.3) + .07 * sin(q.y * .83 - q.z * 2.1 + q.x * .17)
             damp = max(0, min(1, 1 - (p.z - ground(p.x, p.y)) / 1.3))
-            ids.append(s.m.vert(p))
+            ids.append(self.m.vert(p))
             tones.append(mix(shade(paint, light), made('#6a6a44', ASHLAR), .55 * damp))
-        s.m.blend(ids, tones)
+        self.m.blend(ids, tones)
 
     @contextlib.contextmanager
-    def fixture(s, *beside):
+    def fixture(self, *beside):
         """What is built inside is left out where a neighbour hides it; beside: places on the bare wall next to it."""
-        first = len(s.m.f)
+        first = len(self.m.f)
         yield
-        s.m.fixtures.append((first, len(s.m.f), [s.m.xf @ s.p(*p, .01) for p in beside], s.m.xf.to_3x3() @ s.n))
+        self.m.fixtures.append(
+            (first, len(self.m.f), [self.m.xf @ self.p(*p, .01) for p in beside], self.m.xf.to_3x3() @ self.n))
 
-    def solid(s, x0, z0, x1, z1, b):
+    def solid(self, x0, z0, x1, z1, b):
         """What a bar from the wall to b is to rays and falling bodies."""
-        P, Q = s.p(x0, z0, 0), s.p(x1, z1, b)
-        s.m.solid([min(*v) for v in zip(P, Q)], [max(*v) for v in zip(P, Q)])
+        P, Q = self.p(x0, z0, 0), self.p(x1, z1, b)
+        self.m.solid([min(*v) for v in zip(P, Q)], [max(*v) for v in zip(P, Q)])
 
-    def frame(s, X0, Z0, X1, Z1, x0, z0, x1, z1, d, wall, reveal=None):
+    def frame(self, X0, Z0, X1, Z1, x0, z0, x1, z1, d, wall, reveal=None):
         """Wall X0..X1, Z0..Z1 around an opening that is d deep."""
-        q = s.p
+        q = self.p
         O = ((X0, Z0), (X1, Z0), (X1, Z1), (X0, Z1))
         I = ((x0, z0), (x1, z0), (x1, z1), (x0, z1))
         for i in range(4):
             j = (i + 1) % 4
-            s.m.quad(q(*O[i]), q(*O[j]), q(*I[j]), q(*I[i]), wall)
+            self.m.quad(q(*O[i]), q(*O[j]), q(*I[j]), q(*I[i]), wall)
             if d:
-                s.m.quad(q(*I[i]), q(*I[j]), q(*I[j], -d), q(*I[i], -d), reveal or shade(wall, .86))
+                self.m.quad(q(*I[i]), q(*I[j]), q(*I[j], -d), q(*I[i], -d), reveal or shade(wall, .86))
 
-    def pane(s, x0, z0, x1, z1, d, rnd, lit=.42, blind=.18, frame=None, mull=(1, 1), late=0, room=HOME):
+    def pane(self, x0, z0, x1, z1, d, rnd, lit=.42, blind=.18, frame=None, mull=(1, 1), late=0, room=HOME):
         """Glass in its frame, dark or lit, sometimes with a blind.  mull: its fields across and up;
         late: the share that is lit where people sit up."""
         r = rnd.random()
@@ -83,20 +91,20 @@ class Wall:
         if lit < r < late:  # no dice of its own, which would change all that comes after it
             c = shade(LIT[int(r * 100) % len(LIT)], .85)
         drawn = (rnd.choice(BLINDS[1:]), rnd.choice(range(3))) if rnd.random() < blind else ()
-        s.glass(x0, z0, x1, z1, d, c, room, frame, mull, *drawn)
+        self.glass(x0, z0, x1, z1, d, c, room, frame, mull, *drawn)
 
-    def glass(s, x0, z0, x1, z1, d, col, room=HOME, frame=None, mull=(1, 1), *blind):
-        corners = s.p(x0, z0, -d), s.p(x1, z0, -d), s.p(x1, z1, -d), s.p(x0, z1, -d)
-        if room is not None and not s.m.piece and not s.m.is_far:
-            return s.m.window(*corners, col, room, frame, mull, *blind)
-        s.m.quad(*corners, col)
+    def glass(self, x0, z0, x1, z1, d, col, room=HOME, frame=None, mull=(1, 1), *blind):
+        corners = self.p(x0, z0, -d), self.p(x1, z0, -d), self.p(x1, z1, -d), self.p(x0, z1, -d)
+        if room is not None and not self.m.piece and not self.m.is_far:
+            return self.m.window(*corners, col, room, frame, mull, *blind)
+        self.m.quad(*corners, col)
         if frame:
             f = .055
             for n, L, bar in ((mull[0], x1 - x0, lambda a, b: (x0 + a, z0, x0 + b, z1)), (mull[1], z1 - z0, lambda a, b:
                                                                                           (x0, z0 + a, x1, z0 + b))):
                 for i in range(n + 1):
                     t = f / 2 + (L - f) * i / n
-                    s.quad(*bar(t - f / 2, t + f / 2), -d + .05, frame)
+                    self.quad(*bar(t - f / 2, t + f / 2), -d + .05, frame)
 
 
 def rail(m, pts, h=1.0, col='#2c3133', kind='bars', step=.28):

@@ -1,9 +1,10 @@
 """The people inside the ghosts.  blender -b -P cast.py [-- names]"""
-import os, sys
+import os
+import sys
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.insert(0, os.path.join(HERE, "..", "people"))
-from people import *
+from people import build_one, F, M, W
 from wanted import bowler, cape, flat_cap, pearls, walrus
 
 

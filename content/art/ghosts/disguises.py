@@ -1,9 +1,12 @@
 """What the ghosts hide under, what they carry, and what stands around them.  blender -b -P disguises.py [-- names]"""
-import os, sys
+import os
+import random
+import sys
+from math import cos, pi, radians, sin
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.insert(0, os.path.join(HERE, "..", "props"))
-from kit import *
+from kit import Model, run, shade
 
 BLACK, BRASS, WOOD, BONE = '#101116', '#d9ad45', '#6b4226', '#eef2e6'
 ALL = {}
@@ -18,7 +21,7 @@ def model(name, worn=True):
             d = Model(name, ground=not worn, reach=.1 if worn else .5, ao=.4)
             f(d.part("root"))
             if name.startswith("gear_"):
-                v = d.nodes["root"]["mesh"].v
+                v = d.nodes["root"].mesh.points
                 d.solid("root_col", [min(p[i] for p in v) for i in range(3)], [max(p[i] for p in v) for i in range(3)])
             return d
 

@@ -1,8 +1,14 @@
 """The cars of the garage, 512 x 320 with alpha.  blender -b -P cars.py -- all [part parts]"""
-import sys, os
+import os
+import sys
 
-sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from studio import *
+import numpy as np
+
+HERE = os.path.dirname(os.path.abspath(__file__))
+sys.path[:0] = HERE, os.path.join(HERE, "..", "people")
+from kit import reset
+from studio import art, light, points, save, share, shoot
+from view import place
 
 for name in share(["sparrow", "magpie", "badger", "heron", "walrus"]):
     reset()

@@ -1,9 +1,16 @@
 """The twelve modifiers of the armour, 256 x 256 with alpha.  blender -b -P modifiers.py -- all [part parts]
 (single ones: NAMES="coin flask" before the command). All stand upright and face -y."""
-import sys, os
+import os
+import sys
+from math import cos, pi, radians, sin
 
-sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from studio import *
+import numpy as np
+from mathutils import Matrix, Vector as V
+
+HERE = os.path.dirname(os.path.abspath(__file__))
+sys.path[:0] = HERE, os.path.join(HERE, "..", "people")
+from kit import Mesh, reset
+from studio import add, light, points, save, share, shoot
 
 BRASS, STEEL, PAPER, DARK, RED, LEAF, LIME = '#e9b040', '#b4c0ca', '#efe4c8', '#20262d', '#d8382f', '#3f9a5c', '#c9f24b'
 
@@ -241,6 +248,5 @@ for thing in share([t for t in THINGS if not want or t.__name__ in want]):
     thing()
     q = np.concatenate(list(points()))
     lo, hi = q.min(0), q.max(0)
-    light((lo + hi) / 2,
-          max(hi - lo) * .95)
+    light((lo + hi) / 2, max(hi - lo) * .95)
     save(shoot((256, 256), (.2, 1, -.28), margin=1.12, spp=24), "equip/modifier_" + thing.__name__)

@@ -1,7 +1,10 @@
 """Coins and diamonds, as the shop and the counters show them."""
 import random
+from math import cos, pi, sin
 
-from view import *  # Mesh, V, Matrix ...
+from mathutils import Matrix, Vector as V
+
+from kit import hexc, mix
 
 GOLD, GOLD2, BLUE = '#f6b52c', '#b9741a', '#4fb9ff'
 

@@ -1,10 +1,13 @@
 """Sets, disguises and loot of the first chapter's later missions.  blender -b -P capers.py [-- names]"""
-import os, sys
+import os
+import sys
+from math import cos, pi, sin
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from signs import *
 from films import letters
 from hand import Frame
+from kit import Model, run, shade
+from signs import CREAM, DARK, disc, flat, RED, STEEL, YELLOW
 
 GOLD, WOOD, IRON, WHITE, TEAL, INK, SKIN, PLUSH = '*f5c542', '#a3744a', '#39444a', '#f4f1e8', '#2f7f78', '#22242a', '#e0b08c', '#a81f2d'
 ALL = {}

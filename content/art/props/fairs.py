@@ -1,9 +1,12 @@
 """Processions, fairs and sieges: the middle of the last chapter.  blender -b -P fairs.py [-- names]"""
-import os, sys
+import os
+import sys
+from math import cos, pi, sin
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from signs import *
-from reprises import ALL, BRASS, HEMP, INK, OAK, PAPER, model, placard, print_on
+from kit import run, shade
+from reprises import ALL, BRASS, HEMP, INK, model, OAK, PAPER, placard, print_on
+from signs import DARK, RED, YELLOW
 
 ALL.clear()
 IRON, NAVY, CANVAS, GILT = '#39444a', '#23395b', '#e8c468', '*ffc93c'

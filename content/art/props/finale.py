@@ -1,11 +1,14 @@
 """What the last thirteen missions need, up to the founder's last night.  blender -b -P finale.py [-- names]"""
-import os, sys
+import os
+import sys
+from math import cos, pi, sin
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from signs import *
-from boats import lapping
 import reprises
-from reprises import BRASS, INK, OAK, PAPER, model, placard, print_on
+from boats import lapping
+from kit import run, shade
+from reprises import BRASS, INK, model, OAK, PAPER, placard, print_on
+from signs import DARK, disc, flat, RED, STEEL, stripes, YELLOW
 
 ALL = reprises.ALL
 ALL.clear()

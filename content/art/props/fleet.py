@@ -1,9 +1,15 @@
 """The Impatience, the harbour's bosses and what else floats or lifts there.  blender -b -P fleet.py [-- names]"""
-import os, sys
+import os
+import sys
+from math import cos, pi, sin
+
+from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import lapping
-from harbour import *
+from harbour import ALL, board, BRASS, caption, fish, GOLD, hat, HEMP, NAVY, PLANK, table, thing, WHITE, WOOD
+from kit import run, shade
+from signs import DARK, disc, flat, RED, STEEL, stripes, YELLOW
 
 ALL.clear()
 RUST, IRON, PINK, LEAF, SKY = '#a8583a', '#56626c', '#f27fa6', '#3f9a52', '#5aa7d8'

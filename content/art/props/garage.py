@@ -1,9 +1,14 @@
 """The workshop in which the racing cars are shown.  blender -b -P garage.py [-- names]"""
-import os, sys
+import os
+import sys
+from math import cos, pi, sin
+
+from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from signs import *
+from kit import made, Model, PAINTED, run, shade
 from props import drum
+from signs import stripes, YELLOW
 
 LEFT, RIGHT, BACK, FRONT, TOP = -5.6, 12, 4.6, -9.5, 6
 FLOOR = -.07  # the cars stand on the turntable
@@ -15,10 +20,10 @@ LAMPS = (((0, -.2, 3.7), (1.25, 1.06, .78), 3.6), ((-2.3, 3.6, 2.9), (1.1, .82, 
 
 def lamplit(m):
     """Paints what the lamps throw on each corner, since the room has no light of its own."""
-    for i, (face, c) in enumerate(zip(m.f, m.c)):
+    for i, (face, c) in enumerate(zip(m.faces, m.colours)):
         if isinstance(c, list) or c[4] not in PAINTED:
             continue
-        points = [m.v[k] for k in face]
+        points = [m.points[k] for k in face]
         normal = (points[1] - points[0]).cross(points[2] - points[0]).normalized()
 
         def at(p):
@@ -29,7 +34,7 @@ def lamplit(m):
                 light = [a + 1.45 * share * b for a, b in zip(light, shine)]
             return (*(min(1, a * b) for a, b in zip(c[:3], light)), *c[3:])
 
-        m.c[i] = [at(p) for p in points]
+        m.colours[i] = [at(p) for p in points]
 
 
 def plane(m, at, across, along, col, step=.55):

@@ -1,12 +1,17 @@
 """Things of the harbour's missions.  blender -b -P harbour.py [-- names]"""
-import os, sys
+import os
+import sys
+from math import cos, pi, sin
+
+from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from signs import *
 from boats import Hull, tub
 from films import letters
 from gear import lined
+from kit import Model, run, shade
 from props import container
+from signs import DARK, disc, flat, RED, STEEL, YELLOW
 
 WOOD, PLANK, HEMP, NAVY, WHITE = '#7a5233', '#b98a5c', '#e3c98a', '#24395c', '#f6f2e8'
 BRASS, GOLD, ORANGE, FISH = '#c9a550', '#ffd23e', '#f0622a', '#b9ccd6'

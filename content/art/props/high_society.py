@@ -1,9 +1,13 @@
 """Things for the last missions on the Terraces, and for their five bosses.  blender -b -P high_society.py [-- names]"""
-import os, sys
+import os
+import sys
+from math import cos, pi, sin
+
+from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from signs import *
-from gear import dome
+from kit import Model, run, shade
+from signs import CREAM, DARK, disc, flat, RED, RUST, STEEL, stripes, YELLOW
 
 WHITE, PINK, TEAL, WOOD, LEAF, GOLD, SILVER = '#f6f2e8', '#f0709a', '#2f9c94', '#a3744a', '#3f7a3a', '#f0b830', '#cfd5d8'
 LINEN = '#e0dacb'

@@ -1,6 +1,11 @@
 """What lies beside the road of the races: the ground, what grows on it, what people have built, and the lands of both.
 In the axes of road.py: x is to the left, and the road runs along -y."""
-from signs import *
+import random
+from math import cos, pi, sin
+
+from mathutils import noise, Vector as V
+
+from kit import colour, FACADE, made, mix, shade
 
 RUST, CONC, YELLOW = '#8a4b2c', '#a39c8e', '#e0a52e'
 L, W, KERB = 50.0, 11.0, 10.42  # length of a piece, half width of the paving, where its kerb begins

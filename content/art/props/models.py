@@ -1,4 +1,6 @@
-"""Checks all models, and writes size, triangles, draws and nodes of each to models.tsv.  Needs python3-numpy."""
+"""Tells size, triangles, draws and nodes of each model, and fails if one is faulty.  Needs python3-numpy.
+models.py              all of them
+models.py crane drum   those with one of these words in their name"""
 import pathlib
 import sys
 
@@ -8,10 +10,14 @@ HERE = pathlib.Path(__file__).resolve().parent
 sys.path.append(str(HERE.parent))
 from shared import glb
 
+# Each material is a draw. A piece of road is a whole landscape, and few are seen at once.
+MOST_MATERIALS, MOST_OF_ROAD = 4, 7
+
 
 class Model:
 
     def __init__(self, path):
+        self.most_materials = MOST_OF_ROAD if path.name.startswith("road_") else MOST_MATERIALS
         self.json, self.numbers = glb.read(path)
         self.nodes = self.json["nodes"]
 
@@ -36,8 +42,8 @@ class Model:
         names = [node["name"] for node in self.nodes]
         if len(set(names)) < len(names):
             yield "two nodes share a name"
-        if len(self.json["materials"]) > 4:
-            yield "more than four materials"
+        if len(self.json["materials"]) > self.most_materials:
+            yield f"more than {self.most_materials} materials"
         for node in self.nodes:
             for primitive in self.primitives(node):
                 attributes = primitive["attributes"]
@@ -67,10 +73,7 @@ def matrix(node):
     return placed
 
 
-def row(path):
-    model = Model(path)
-    for fault in sorted(set(model.faults())):
-        print(f"{path.relative_to(HERE)}: {fault}")
+def row(path, model):
     drawn = [
         primitive for node in model.nodes if not node["name"].endswith("_col") and not is_hidden(node)
         for primitive in model.primitives(node)
@@ -78,13 +81,25 @@ def row(path):
     size = np.ptp(np.concatenate(list(model.corners(model.json["scenes"][0]["nodes"]))), axis=0)
     triangles = sum(len(model.read(primitive["indices"])) // 3 for primitive in drawn)
     nodes = " ".join(f"({node['name']})" if is_hidden(node) else node["name"] for node in model.nodes)
-    return [
-        path.relative_to(HERE), *(f"{side:.2f}" for side in size), triangles,
-        len(drawn),
-        path.stat().st_size // 1024, nodes
-    ]
+    kilobytes = path.stat().st_size // 1024
+    return [path.relative_to(HERE), *(f"{side:.2f}" for side in size), triangles, len(drawn), kilobytes, nodes]
 
 
-rows = [["file", "width", "height", "length", "triangles", "draws", "KB", "nodes (hidden at first: in brackets)"]]
-rows += [row(path) for path in sorted(HERE.glob("*/*.glb"))]
-(HERE / "models.tsv").write_text("".join("\t".join(map(str, cells)) + "\n" for cells in rows))
+def main(words):
+    """-> whether a model is faulty."""
+    faulty = False
+    print("file", "width", "height", "length", "triangles", "draws", "KB", "nodes (hidden at first: in brackets)",
+          sep="\t")
+    for path in sorted(HERE.glob("*/*.glb")):
+        if words and not any(word in path.stem for word in words):
+            continue
+        model = Model(path)
+        print(*row(path, model), sep="\t")
+        for fault in sorted(set(model.faults())):
+            print(f"{path.relative_to(HERE)}: {fault}", file=sys.stderr)
+            faulty = True
+    return faulty
+
+
+if __name__ == "__main__":
+    sys.exit(main(sys.argv[1:]))

@@ -1,5 +1,9 @@
 """Lands of the races whose walls stand right beside the road: a gorge, and the lanes of an old town."""
-from places import *
+from math import cos, pi, sin
+
+from kit import made, shade
+from lands import drifts, house, L, pane, VERGE, W, WALLS
+from signs import DARK
 
 STRATA = ('#9c6048', '#b07a5c', '#a46a4e', '#d2ae82', '#9a5e48', '#bd8a68', '#8a5444', '#c8a074', '#a8704f', '#bd9468')
 # Of the gorge's wall, from its foot: how far from the road's middle, and how high.

@@ -1,8 +1,13 @@
 """What the hill does with its time: sunbathing, diving, hiding, dining, racing.  blender -b -P pastimes.py [-- names]"""
-import os, sys
+import os
+import sys
+from math import cos, sin
+
+from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from signs import *
+from kit import Model, run, shade
+from signs import BOLT, CREAM, DARK, disc, flat, FONT, RED, STEEL, TRI, write, YELLOW
 
 WHITE, TEAL, WOOD, GOLD, SILVER, BLUE, WICKER = '#f6f2e8', '#2f9c94', '#a3744a', '#e0b040', '#cfd5d8', '#23508f', '#d2a860'
 FONT.update({"3": "111001111001111", "4": "101101111001001", "5": "111100111001111"})

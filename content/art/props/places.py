@@ -1,6 +1,10 @@
 """Lands of the races that one drives through, over or between: tunnel, bridge, avenue, quay and corniche.
 What comes every few metres on both sides tells how fast one drives."""
-from lands import *
+from math import cos, pi, sin
+
+from kit import made, shade
+from lands import CONC, container_stack, FLATS, house, L, many, pane, SEA, SHOPS, street_lamp, VERGE, W, wall, YELLOW
+from signs import DARK, flat, write
 
 DEEP = -12  # the sea under bridge and corniche
 STEEL, ROCK = '#c4492f', '#c2a982'

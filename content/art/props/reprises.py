@@ -1,11 +1,17 @@
 """What the last chapter needs to play the old tricks back.  blender -b -P reprises.py [-- names]"""
-import itertools, os, sys
-from math import sqrt
+import itertools
+import os
+import random
+import sys
+from math import cos, pi, radians, sin, sqrt
+
+from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from signs import *
 from films import letters, oval, sitter
 from hand import sniper
+from kit import Model, run, shade
+from signs import DARK, disc, flat, RED, STEEL, TRI, YELLOW
 
 BRASS, INK, OAK, HEMP, PAPER = '#c9a550', '#22201e', '#7a4e2c', '#d9bf8a', '#f4efe2'
 ALL = {}
@@ -85,7 +91,7 @@ def chalk_cross(m, d):
 
 def hanging(d, shape, height):
     """A load on a chain, from a bracket whose wall is 3.1 m behind."""
-    shape(d.nodes["whole"]["mesh"])
+    shape(d.nodes["whole"].mesh)
     fallen = d.part("landed", alone=True, hidden=True)
     with fallen.at(0, -.5, .15, 15, 68, 8):
         shape(fallen)

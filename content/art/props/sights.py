@@ -1,10 +1,15 @@
 """What stands once beside the road of a race, and is remembered.  blender -b -P sights.py [-- names]
 Each is seen for three seconds, from 200 m on: large, plain, and known by its outline. Those that span the road leave 24 m
 free, and 9 m above it. The road runs towards -y."""
-import os, sys
+import os
+import random
+import sys
+from math import cos, pi, sin
+
+from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from signs import *
+from kit import made, Model, run, shade
 
 STONE, STONE2, WOOD = '#c9b896', '#b3a183', '#8a6444'
 

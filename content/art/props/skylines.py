@@ -1,10 +1,16 @@
 """What stands at the end of each race track, drawn round the camera.  blender -b -P skylines.py [-- names]
 Each is 235 m round; the road runs towards -y.  Nobody ever comes nearer, so all but the hills is cut out of flat sheets.
 Their feet are lost in the fog, and what is finer than a metre can't be seen."""
-import os, sys
+import math
+import os
+import random
+import sys
+from math import cos, pi, radians, sin
+
+from mathutils import noise, Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from kit import *
+from kit import colour, line, mix, Model, run, shade
 
 TOWN, STEEL, STONE, RED = '#8f9499', '#7d858b', '#a08f7c', '#c8473a'
 HOUSES = ('#b9a58c', '#a8b0b6', '#c2b7a4', '#9aa6b2', '#b0907c')

@@ -1,9 +1,12 @@
 """Café furniture, and what the missions on Fountain Square ask for.  blender -b -P square.py [-- names]"""
-import os, sys
+import os
+import sys
+from math import cos, pi, sin
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from signs import *
 from films import letters
+from kit import Model, run, shade
+from signs import CREAM, DARK, disc, flat, RED, RHOMB, STEEL, YELLOW
 
 BRASS, GOLD, WOOD, IRON, SILVER, WHITE, TEAL = '#c9a550', '*f5c542', '#a3744a', '#39444a', '#d5dade', '#f4f1e8', '#2f7f78'
 FRONT = dict(u=(1, 0, 0), w=(0, 0, 1))

@@ -1,8 +1,14 @@
 """Things for the missions on the Terraces: pools, gardens, sport and building.  blender -b -P terraces.py [-- names]"""
-import os, sys
+import os
+import random
+import sys
+from math import cos, pi, sin
+
+from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from signs import *
+from kit import made, Model, run, shade
+from signs import DARK, disc, flat, RED, STEEL, YELLOW
 
 WHITE, PINK, TEAL, WOOD, LEAF, GOLD, SILVER = '#f6f2e8', '#f0709a', '#2f9c94', '#a3744a', '#3f7a3a', '#e0b040', '#cfd5d8'
 

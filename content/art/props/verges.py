@@ -1,5 +1,6 @@
 """What keeps a car on the road of the races: each land has its own, since it is always in the picture."""
-from narrows import *
+from kit import made
+from lands import L, W
 
 EDGE = W + .18  # no car's side reaches it
 

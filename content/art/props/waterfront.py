@@ -1,9 +1,16 @@
 """Things of the harbour's feasts, funerals and thefts.  blender -b -P waterfront.py [-- names]"""
-import os, sys
+import os
+import random
+import sys
+from math import cos, pi, sin
+
+from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import lapping
-from harbour import *
+from harbour import ALL, board, BRASS, caption, cask, GOLD, HEMP, NAVY, PLANK, table, thing, WHITE, WOOD
+from kit import Model, run, shade
+from signs import DARK, RED, RUST, STEEL, YELLOW
 
 ALL.clear()
 PINK, LEAF, BLACK, CHINA = '#f48fb1', '#4f9a4a', '#1d1c22', '#fbfaf5'

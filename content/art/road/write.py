@@ -1,16 +1,18 @@
-"""Writes the templates of the races: cars, obstacles, stages and missions.  python3 write.py
+"""Writes the templates of the races: cars, obstacles, stages, sights and missions.  python3 write.py
 
 road.tsv tells what stands on each stage (x to the left, as in all art; `half` is half of the width that is left for it),
 tracks.tsv what stands at the end of a track, how hard its bends pull, and which stages it takes from which piece on;
 journey.tsv through which lands it leads, and sights.tsv what one sees there once. Sizes are read from the models."""
 import csv
-import json
-import struct
+import sys
 from collections import defaultdict
 from pathlib import Path
 
 HERE = Path(__file__).resolve().parent
 CONTENT = HERE.parent.parent
+sys.path.append(str(HERE.parent))
+from shared import glb_file, written
+
 RUN_OUT = 5  # sections behind the finish
 SECTION = 50  # metres, like the pieces of ../props/road.py
 FOG = {"Sunny": "#BCE2FA", "Dusk": "#E8A584", "Night": "#2A3558", "Dawn": "#EFC9B4"}
@@ -41,20 +43,13 @@ def rows(path):
         return list(csv.DictReader(file, delimiter="\t"))
 
 
-def write(name, lines):
-    path = CONTENT / "templates" / f"{name}.xml"
-    path.parent.mkdir(parents=True, exist_ok=True)
-    path.write_text(HEAD + "\n".join(lines) + "\n")
-
-
 def numbers(*values):
     return " ".join(f"{round(value, 2) + 0:g}" for value in values)
 
 
 def bounds(model):
     """Of the model's collision boxes: half the width, the height, the back and the front."""
-    data = (CONTENT / model).read_bytes()
-    file = json.loads(data[20:20 + struct.unpack_from("<I", data, 12)[0]])
+    file, _ = glb_file.read(CONTENT / model)
     corners = []
     for node in file["nodes"]:
         if node["name"].endswith("_col"):
@@ -101,7 +96,7 @@ def car(name):
         '  <object name="Wrecked" template="particles/Scene/blast_wreck" position="0 0.8 0" active="false"/>',
         '</object>'
     ]
-    write(f"Bundles/Racing/Cars/{name}_Game", lines)
+    return f"Bundles/Racing/Cars/{name}_Game", lines
 
 
 def obstacle(row, room, unharmed=False):
@@ -154,7 +149,7 @@ def obstacle(row, room, unharmed=False):
             'ExplosionDirection="0.62 -0.4 -2.4"',
             f'      MassForceProportion="{push:g}" MassForceProportionBurst="7400"{wreck}{fire}/>'
         ]
-    write(f"Prefabs/Racing/Obstacle/Obstacle_{kind}{'_Unharmed' * unharmed}", lines + ["</object>"])
+    return f"Prefabs/Racing/Obstacle/Obstacle_{kind}{'_Unharmed' * unharmed}", lines + ["</object>"]
 
 
 def stage(name, things, heavy):
@@ -203,7 +198,7 @@ def stage(name, things, heavy):
         line = next(thing for thing in things if thing["kind"] == "Pass")
         add("Cheers", "Prefabs/Racing/Effect/Cheers", 0, float(line["z"]))
         add("RunOut", "Prefabs/Racing/Effect/RunOut", 0, STAGE_LENGTH)
-    write(f"Bundles/Racing/Stages/{name}", lines + ["</object>"])
+    return f"Bundles/Racing/Stages/{name}", lines + ["</object>"]
 
 
 def opening(things):
@@ -244,7 +239,7 @@ def sight(name, things):
         if thing["speed"]:
             lines.append(f'    <RoadTraveller speed="{thing["speed"]}" startsAhead="{thing["ahead"]}"/>')
         lines.append("  </object>")
-    write(f"Bundles/Racing/Sights/{name}", lines + ["</object>"])
+    return f"Bundles/Racing/Sights/{name}", lines + ["</object>"]
 
 
 def profile(percents, count):
@@ -329,7 +324,7 @@ def mission(name, bands, strips, legs):
     length = 0 if name == ENDLESS else len(bands[0]["stages"].split()) * STAGE_LENGTH // SECTION
     lines += journey(legs, length, bands[0]["slide"], bands[0]["winding"])
     skyline = f'  <object name="Skyline" layer="Layer_Scene" template="art/props/racing/skyline_{bands[0]["skyline"]}.glb"/>'
-    write(f"Bundles/MissionPrefabs/{name}", lines + ["  </RacingCtrl>", skyline, "</object>"])
+    return f"Bundles/MissionPrefabs/{name}", lines + ["  </RacingCtrl>", skyline, "</object>"]
 
 
 def grouped(table, column):
@@ -339,25 +334,36 @@ def grouped(table, column):
     return groups.items()
 
 
-if __name__ == "__main__":
+def templates():
+    """Their names, and the lines of each."""
     road = rows(HERE / "road.tsv")
-    room = {thing["kind"]: float(thing["half"]) for thing in road}
     for row in rows(CONTENT / "tables/RacingCar.tsv"):
-        car(row["name"])
+        yield car(row["name"])
+
+    room = {thing["kind"]: float(thing["half"]) for thing in road}
     obstacles = rows(CONTENT / "tables/RacingObstacle.tsv")
-    heavy = {row["id"] for row in obstacles if float(row["slowDown"]) > 15}
     for row in obstacles:
-        obstacle(row, room.get(row["id"], STAGE_LENGTH))
+        yield obstacle(row, room.get(row["id"], STAGE_LENGTH))
         if row["id"] in UNHARMED:
-            obstacle(row, STAGE_LENGTH, unharmed=True)
+            yield obstacle(row, STAGE_LENGTH, unharmed=True)
+
     tracks = grouped(rows(HERE / "tracks.tsv"), "track")
+    heavy = {row["id"] for row in obstacles if float(row["slowDown"]) > 15}
     firsts = {stage for name, (band, *_) in tracks for stage in band["stages"].split()[:None if name == ENDLESS else 1]}
     for name, things in grouped(road, "stage"):
-        stage(name, things, heavy)
+        yield stage(name, things, heavy)
         if name in firsts:
-            stage(f"{name}_start", opening(things), heavy)
+            yield stage(f"{name}_start", opening(things), heavy)
+
     for name, things in grouped(rows(HERE / "sights.tsv"), "sight"):
-        sight(name, things)
+        yield sight(name, things)
+
     legs = dict(grouped(rows(HERE / "journey.tsv"), "track"))
+    strips = {thing["stage"] for thing in road if thing["kind"] == "JiaSuDai"}
     for name, bands in tracks:
-        mission(name, bands, {thing["stage"] for thing in road if thing["kind"] == "JiaSuDai"}, legs[name])
+        yield mission(name, bands, strips, legs[name])
+
+
+if __name__ == "__main__":
+    files = {CONTENT / "templates" / f"{name}.xml": HEAD + "\n".join(lines) + "\n" for name, lines in templates()}
+    sys.exit(written.main(files, __doc__))

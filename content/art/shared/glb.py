@@ -1,9 +1,10 @@
-"""Writes and reads binary glTF 2.0 files. Each kit of the art adds its own meshes and nodes."""
+"""Puts together binary glTF 2.0 files, and reads their numbers. Each kit of the art adds its own meshes and nodes."""
 import json
-import struct
 from pathlib import Path
 
 import numpy as np
+
+from shared.glb_file import read, write
 
 VERTICES, INDICES = 34962, 34963  # what a view of the buffer is for
 NUMBERS = {'int8': 5120, 'uint8': 5121, 'uint16': 5123, 'uint32': 5125, 'float32': 5126}
@@ -88,13 +89,6 @@ class Glb:
         return Path(path).stat().st_size
 
 
-def read(path):
-    """-> what a file says, and its numbers."""
-    data = Path(path).read_bytes()
-    (length,) = struct.unpack_from("<I", data, 12)
-    return json.loads(data[20:20 + length]), data[28 + length:]
-
-
 def rows(model, buffer, accessor):
     """What an accessor holds, as the game takes it: shares, where whole numbers stand for them."""
     entry = model['accessors'][accessor]
@@ -115,10 +109,3 @@ def says(path, model, buffer):
         return False
     known, numbers = read(path)
     return numbers == buffer and told(known) == told(json.loads(json.dumps(model)))
-
-
-def write(path, model, buffer):
-    text = json.dumps(model, separators=(",", ":")).encode()
-    text += b" " * (-len(text) % 4)
-    chunks = struct.pack("<I4s", len(text), b"JSON") + text + struct.pack("<I4s", len(buffer), b"BIN\0") + buffer
-    Path(path).write_bytes(struct.pack("<4sII", b"glTF", 2, 12 + len(chunks)) + chunks)

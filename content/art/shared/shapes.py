@@ -36,34 +36,34 @@ def rings(path, corners, up=(0, 0, 1), turn=.5, aside=((0, 1, 0), (1, 0, 0))):
 class Shapes:
     """A mesh that is told of corners by `vert` and of faces by `face`, everything placed by `xf`."""
 
-    def __enter__(s):
-        s.stack.append(s.xf)
-        s.xf = s.next
-        return s
+    def __enter__(self):
+        self.stack.append(self.xf)
+        self.xf = self.next
+        return self
 
-    def __exit__(s, *_):
-        s.xf = s.stack.pop()
+    def __exit__(self, *_):
+        self.xf = self.stack.pop()
 
-    def poly(s, points, colour):
-        s.face([s.vert(p) for p in points], colour)
+    def poly(self, points, colour):
+        self.face([self.vert(p) for p in points], colour)
 
-    def quad(s, a, b, c, d, colour):
-        s.poly((a, b, c, d), colour)
+    def quad(self, a, b, c, d, colour):
+        self.poly((a, b, c, d), colour)
 
-    def loft(s, rings, colour, cap=(True, True), closed=True):
+    def loft(self, rings, colour, cap=(True, True), closed=True):
         """rings: lists of equally many points, counter-clockwise seen from the last one. colour: one, or f(ring, segment),
         which leaves faces out by None. cap: whether the first and the last are closed, or with which colour."""
-        ids = [[s.vert(p) for p in ring] for ring in rings]
+        ids = [[self.vert(p) for p in ring] for ring in rings]
         n = len(rings[0])
         of = colour if callable(colour) else lambda i, j: colour
         for i in range(len(rings) - 1):
             for j in range(n if closed else n - 1):
                 paint, k = of(i, j), (j + 1) % n
                 if paint:
-                    s.face((ids[i][j], ids[i][k], ids[i + 1][k], ids[i + 1][j]), paint)
+                    self.face((ids[i][j], ids[i][k], ids[i + 1][k], ids[i + 1][j]), paint)
         for end, corners, own in ((cap[0], ids[0][::-1], (0, 0)), (cap[1], ids[-1], (len(rings) - 2, 0))):
             if end:
-                s.face(corners, end if isinstance(end, str) else of(*own))
+                self.face(corners, end if isinstance(end, str) else of(*own))
 
-    def tube(s, path, colour, n=8, up=(0, 0, 1), cap=(True, True), turn=.5):
-        s.loft(rings(path, n, up, turn), colour, cap)
+    def tube(self, path, colour, n=8, up=(0, 0, 1), cap=(True, True), turn=.5):
+        self.loft(rings(path, n, up, turn), colour, cap)

@@ -1,6 +1,8 @@
 """All icons of the game from one list: 64 x 64 grid, lines of 4 units with round ends, soft fill inside.
 python3 icons.py     writes icons/png (white, 256 px)"""
-import os, subprocess, math
+import math
+import os
+import subprocess
 
 
 def o(x, y, r, q=None):  # circle or ellipse

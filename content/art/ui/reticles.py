@@ -1,7 +1,9 @@
 """Scope reticles and aiming marks, 1024 x 1024, white. Each comes in layers that the game colours apart: the engraved
 lines, the illuminated part as <name>_lit, and for sights a thin rim around both as <name>_rim.   python3 reticles.py
 One graduation = 40 px: the reticle's own unit for wind (sideways) and drop (downwards)."""
-import os, subprocess, math
+import math
+import os
+import subprocess
 
 C, U = 512, 40
 # A reticle must not hide a far head. On a screen 720 high, one of these pixels is 0.74: there a hair is 1.5 wide, a post
@@ -85,7 +87,7 @@ R["rocket"] = (
     f'<path d="M{C-180} {C-110}V{C-180}H{C-110}M{C+110} {C-180}H{C+180}V{C-110}M{C-180} {C+110}V{C+180}H{C-110}M{C+180} {C+110}V{C+180}H{C+110}" stroke-width="{POST}"/>'
     + cross(220, 330, 4) +
     "".join(ln(C - 30 + i * 4, C + 60 + i * 44, C + 30 - i * 4, C + 60 + i * 44) for i in range(3)), ring(26, 2.6))
-R["camera"] = (f'<path d="M70 290V190H170M854 190H954V290M70 734V834H170M954 734V834H854" stroke-width="6"/>' +
+R["camera"] = ('<path d="M70 290V190H170M854 190H954V290M70 734V834H170M954 734V834H854" stroke-width="6"/>' +
                ln(360, 190, 360, 834, 1.5, .4) + ln(664, 190, 664, 834, 1.5, .4) + ln(70, 404, 954, 404, 1.5, .4) +
                ln(70, 620, 954, 620, 1.5, .4), cross(10, 34, 3))
 R["drone"] = (arc(300, 30, 150, 3) + arc(300, 210, 330, 3) + "".join(

@@ -2,11 +2,14 @@
 """Writes the templates of the weapons as the menus show them, and of their fittings. Run it after weapons.json changed."""
 import json
 import math
-import struct
+import sys
 from pathlib import Path
 
 HERE = Path(__file__).resolve().parent
 TEMPLATES = HERE.parent.parent / "templates"
+sys.path.append(str(HERE.parent))
+from shared import glb_file, written
+
 LEVELS = range(6)
 
 SCALE = 3  # of a weapon on its stand
@@ -51,15 +54,8 @@ def mirrored(point):
 
 
 def node_places(model):
-    data = (HERE / f"{model}.glb").read_bytes()
-    (length,) = struct.unpack_from("<I", data, 12)
-    return {node.get("name"): node.get("translation", (0, 0, 0)) for node in json.loads(data[20:20 + length])["nodes"]}
-
-
-def write(path, body):
-    file = TEMPLATES / f"{path}.xml"
-    file.parent.mkdir(parents=True, exist_ok=True)
-    file.write_text(f"<!-- Written by art/weapons/displays.py. -->\n{body}\n")
+    file, _ = glb_file.read(HERE / f"{model}.glb")
+    return {node.get("name"): node.get("translation", (0, 0, 0)) for node in file["nodes"]}
 
 
 def effect_nodes(weapon):
@@ -102,7 +98,7 @@ def whole_view(weapon, pose):
     return f'{pose}Trans="{text(x, 0, camera_z + distance)}" {pose}Angles="{pitch} {yaw} 0"'
 
 
-def write_weapon(weapon):
+def weapon_templates(weapon):
     name = weapon["name"].capitalize()
     shows_cartridge = weapon["kind"] != "launcher"
     mounts = " ".join(f'{mount}Point="**/{mount}"' for mount in weapon["points"] if mount != "ammo" or shows_cartridge)
@@ -111,8 +107,7 @@ def write_weapon(weapon):
     offset = text(*(-number for number in mirrored(weapon["middle"])))
     close_ups = "\n".join(close_up(weapon, part) for part in CLOSE_UPS)
     whole_views = "\n      ".join(whole_view(weapon, pose) for pose in WHOLE_VIEWS)
-    write(
-        f"Bundles/Weapons/Shop/{name}_Shop", f"""<object name="{name}_Shop">
+    yield f"Bundles/Weapons/Shop/{name}_Shop", f"""<object name="{name}_Shop">
   <object name="model" template="art/weapons/{weapon['name']}.glb#gun" position="{offset}">
     <node name="frame"><GunBody/></node>
   </object>
@@ -125,32 +120,32 @@ def write_weapon(weapon):
     <originInfo rot="0 {SIDE_VIEW} 0" scale="{SCALE}"/>
 {close_ups}
   </ShopItemSetting>
-</object>""")
-    write(
-        f"Bundles/Weapons/Home/{name}_Home", f"""<object name="{name}_Home" template="Bundles/Weapons/Shop/{name}_Shop">
+</object>"""
+    yield f"Bundles/Weapons/Home/{name}_Home", f"""<object name="{name}_Home" template="Bundles/Weapons/Shop/{name}_Shop">
   <ShopItemSetting><originInfo rot="0" scale="1"/></ShopItemSetting>
-</object>""")
+</object>"""
 
 
-def write_fitting(folder, name, component):
-    write(
-        f"Prefabs/Shop/{folder}/{name}", f"""<object template="art/weapons/parts/{name}.glb">
+def fitting(folder, name, component):
+    return f"Prefabs/Shop/{folder}/{name}", f"""<object template="art/weapons/parts/{name}.glb">
   <{component}/>
   <WeaponComponetCtrl arrivesFrom="{ARRIVALS[folder]}"/>
   <TweenAnimation duration="0.3" ease="InCubic" realTime="true"/>
-</object>""")
+</object>"""
 
 
-def main():
+def templates():
+    """Their names and contents."""
     for weapon in json.loads((HERE / "weapons.json").read_text()):
         if weapon.get("id") and "points" in weapon:
-            write_weapon(weapon)
+            yield from weapon_templates(weapon)
     for level in LEVELS:
-        write_fitting("Scopes", f"scope_{level}", 'GunScope m_Renderer="**/tube" mr_JingPian="**/lens"')
-        write_fitting("Muzzles", f"muzzle_{level}", 'GunMuzzle fireEffectPoint="**/fire_point"')
-        write_fitting("Ammos", f"ammo_{level}", "GunAmmo")
-    write_fitting("Muzzles", "muffler_1", 'GunMuffler fireEffectPoint="**/fire_point"')
+        yield fitting("Scopes", f"scope_{level}", 'GunScope m_Renderer="**/tube" mr_JingPian="**/lens"')
+        yield fitting("Muzzles", f"muzzle_{level}", 'GunMuzzle fireEffectPoint="**/fire_point"')
+        yield fitting("Ammos", f"ammo_{level}", "GunAmmo")
+    yield fitting("Muzzles", "muffler_1", 'GunMuffler fireEffectPoint="**/fire_point"')
 
 
 if __name__ == "__main__":
-    main()
+    head = "<!-- Written by art/weapons/displays.py. -->"
+    sys.exit(written.main({TEMPLATES / f"{name}.xml": f"{head}\n{body}\n" for name, body in templates()}, __doc__))

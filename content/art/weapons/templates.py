@@ -2,11 +2,14 @@
 """Writes the templates of the guns in the player's hands, from weapons.json and the table Weapon."""
 import csv
 import json
+import sys
 from pathlib import Path
 
 HERE = Path(__file__).resolve().parent
 CONTENT = HERE.parent.parent
 OUTPUT = CONTENT / "templates/Bundles/Weapons/Game"
+sys.path.append(str(HERE.parent))
+from shared import written
 
 # In the order of the audio manager's list of shots.
 SHOTS = ("bolt_light bolt_medium bolt_heavy bolt_huge semi rifle pistol shotgun gatling silenced silenced_heavy "
@@ -94,13 +97,14 @@ def template(weapon, row):
     return "\n".join(lines) + "\n"
 
 
-def main():
+def templates():
     weapons = {str(weapon.get("id")): weapon for weapon in json.loads((HERE / "weapons.json").read_text())}
-    OUTPUT.mkdir(parents=True, exist_ok=True)
     with open(CONTENT / "tables/Weapon.tsv", newline="") as table:
-        for row in csv.DictReader(table, delimiter="\t"):
-            (OUTPUT / (row["name"] + "_Game.xml")).write_text(template(weapons[row["id"]], row))
+        return {
+            OUTPUT / (row["name"] + "_Game.xml"): template(weapons[row["id"]], row)
+            for row in csv.DictReader(table, delimiter="\t")
+        }
 
 
 if __name__ == "__main__":
-    main()
+    sys.exit(written.main(templates(), __doc__))

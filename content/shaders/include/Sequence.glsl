@@ -1,4 +1,4 @@
-// A sheet of pictures in sequence, which `art/props/flames.py` makes. Instead of colours they hold the glow (red) and how
+// A sheet of pictures in sequence, which `art/props/effects/flames.py` makes. Instead of colours they hold the glow (red) and how
 // much light comes from above (green) and from the right (blue).
 const float kAside = 6.0;  // pictures in a row, and in a column
 const float kPictures = kAside * kAside;

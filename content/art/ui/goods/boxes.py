@@ -1,10 +1,14 @@
 """The two loot boxes in two layers each, body and lid, so that a window can open them. 512 x 512 with alpha.
 blender -b -P boxes.py"""
-import sys, os
+import os
+import sys
+
+import bpy
+from mathutils import Vector as V
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.append(os.path.join(HERE, "../../people"))
-from kit import *
+from kit import build, hexc, Mesh, reset, shade
 
 GOLD = '#f6b52c'
 BOXES = {'supply_box': ('#5f7a5a', '#39473a'), 'luxury_box': ('#4a2f7a', '#e0a63a')}

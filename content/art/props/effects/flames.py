@@ -11,7 +11,7 @@ import sys
 import numpy as np
 from PIL import Image
 
-OUT = os.path.join(os.path.dirname(os.path.abspath(__file__)), "effects")
+OUT = os.path.dirname(os.path.abspath(__file__))
 ASIDE = 6  # pictures in a row of the sheet, and in a column
 VX, VY, VZ, HEAT, SOOT, FUEL = range(6)
 FLOOR = .07  # of a picture's height

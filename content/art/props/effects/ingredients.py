@@ -1,0 +1,281 @@
+"""What several effects consist of: colours by time, and groups of streams."""
+from particles import light, stream
+
+WIND = ".5,1,.2"  # smoke drifts as it rises
+STANDING = dict(turn="none", facing="standing", blend="sequence")
+# Of the blend fire: heat, paleness of its soot, raggedness, and how much is left. It ends as dark smoke.
+FIRE = "0:ff4020ff .12:e04028ff .4:a04838ff .62:4c4c40e8 .8:0050488c 1:00645000"
+TRAIL = "0:ffc070ff .03:d07838a0 .08:5c504880 .3:4c4a4a50 .6:5858582c 1:70707000"
+# It burns away before it could soot.
+GAS = "0:ff4020ff .3:e04028ff .6:c04848b0 1:90507000"
+# Of the blend sequence: how far it has come, paleness of its soot, heat, and how much is left.
+BLAST = "0:004ca8ff .087:574cd8ff .17:834cffff .33:b650ffff .5:d458ffd8 .62:dc68ff80 .85:e078ff00 1:e078ff00"
+FIRELIGHT = "0:ff904030 .3:ff904070 1:ff904000"
+FLARING = "0:ffc890a0 .1:ffb06070 .18:ffa04890 .3:ff984050 .4:ff903868 .6:ff803030 .7:ff80303c 1:ff702000"
+POWDER = "0:18fc00ff .08:60fc00d0 .3:a0fc00a4 .6:c8fc0078 1:f0fc0000"  # no fire, but white and torn like one
+# The same for what goes up on the ground, and whose smoke hangs over the place.
+BURST = "0:104ca8ff .045:574cd8ff .09:834cffff .18:b650ffff .3:d058ffff .5:e464ffc8 .75:f474ff78 1:ff80ff00"
+BURNING = "0:0058ff00 .08:1458ff00 .2:3358ffff .8:cc58ffff 1:ff58ff00"
+HEARTH = "0:0050ff00 .06:0850ffff .5:6650e8f0 1:cc50a800"  # what goes on burning under a blast
+SOOT = "0:48484c00 .16:44444890 .4:52525480 .65:74747440 1:90909000"
+GREY = "0:c8c4bc00 .15:b8b4acb0 .6:cac6be70 1:dcd8d000"
+DUST = "0:b0a9a0e0 .3:aea8a0a0 1:bab6b000"
+HEAVY_DUST = "0:b8b0a4ff .4:b4ada4d8 .7:bab4ac70 1:c0bcb400"
+SPARK = "0:ffffffff .6:ffb060ff 1:ff502000"
+
+
+def blast(scale=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
+    """A ball of fire that rolls up and cools to smoke, burning bits that trail theirs in arcs, and sparks. On the ground
+    it drives dust and whatever lies about before it. It stays where it went off, wherever the wreck is thrown."""
+    streams = [
+        stream("flash", "glow", life=(.09, .12), size=(9, 17, 13), colour="0:ffe8c0c0 .5:ffc88060 1:ff904000",
+               scale=scale, burst=1, blend="add"),
+        fireball_on_ground(scale) if ground else fireball_in_air(scale),
+        stream("smoke", "smoke_2", life=(3, 5), size=(1.4, 4.4, 7), colour=soot, speed=(2.4, 4), scale=scale * smoke,
+               burst=2, start=.9, shape="ball", reach=1.6, drag=.6, turn=14, fall=-.6, aim=WIND, spread=50),
+        stream("streamers", "smoke_2", life=(2, 3.4), size=(.3, 1, 2.4), colour=TRAIL, speed=(10, 21), scale=scale,
+               burst=4, shape="ball", reach=1.2, drag=1.2, fall=8, turn=4600, spread=70, trail=44),
+        stream("sparks", "spark", life=(.6, 1.7), size=(.10, .09, .03), colour=SPARK, speed=(9, 27), scale=scale,
+               burst=70, shape="ball", reach=.2, aim="0,.7,0", spread=95, drag=1.1, fall=9, facing="flight",
+               stretch=.07, blend="add"),
+        stream("bits", bits, life=(1.1, 2), size=(.20, .20, .16), colour="0:4a4038ff .8:4a4038ff 1:4a403800",
+               speed=(7, 17), scale=scale, burst=20, spread=65, fall=11, turn=500, facing="tumble"),
+        light(FLARING, 27 * scale, (1.3, 1.3), reach=3 * scale),
+    ]
+    if ground:
+        streams += swept_ground(scale)
+    return [{**row, "follows": False} for row in streams]
+
+
+def fireball_on_ground(scale):
+    return stream("fire", "burst", life=(8, 8.6), size=(11, 12.5, 16), colour=BURST, speed=(.3, .4), scale=scale,
+                  burst=1, aim=".15,1,.06", stretch=1.125, turn="none", facing="standing", blend="cloud")
+
+
+def fireball_in_air(scale):
+    return stream("fire", "blast", life=(4.2, 4.6), size=(9.5, 10.5, 13), colour=BLAST, speed=(84, 88), scale=scale,
+                  burst=1, turn="none", drag=30, fall=-.5, blend="cloud")
+
+
+def swept_ground(scale):
+    """What goes on burning under a blast, and what that drives outwards."""
+    return [
+        stream("hearth", "fire", life=(1.5, 2.1), size=(5, 7.5, 6), colour=HEARTH, speed=(.01, .01), scale=scale,
+               burst=2, start=.06, shape="disc", reach=1.6, stretch=.6, **STANDING),
+        stream("dust", "dust", life=(.8, 1.8), size=(1.4, 4, 5.6), colour=DUST, speed=(8, 25), scale=scale, burst=22,
+               shape="ring", reach=.8, aim="out", drag=3, turn="none", stretch=.4),
+        stream("leaves", "leaf", life=(1.6, 2.8), size=(.12, .12, .12), colour="0:9a7a48ff .85:9a7a48ff 1:9a7a4800",
+               speed=(7, 15), scale=scale, burst=22, shape="ring", reach=1.5, aim="out", spread=40, drag=2.2, fall=.5,
+               turn=420, facing="tumble"),
+    ]
+
+
+def column(tall, seconds=0, start=1.5, tone="544e4a", thickness="ff"):
+    """A column of smoke. Without an end it stands for as long as the effect is seen."""
+    wide = tall / 2.25
+    none, full = tone + "00", tone + thickness
+    smoke = "%s %g:%s" % (none, .06 if seconds else .3, full) + (f" .6:{full} 1:{none}" if seconds else "")
+    return [
+        stream("column", "column", life=seconds, size=(wide * .5, wide * (1 if seconds else .8), wide),
+               colour="0:" + smoke, speed=(.01, .01), burst=1, start=start, grow=0 if seconds else 6, aim=WIND,
+               stretch=2.25, follows=True, turn="none", facing="standing", blend="column")
+    ]
+
+
+def plume(colour, scale=1.0, rate=9, texture="smoke_2", life=(1.6, 2.6), up=1.3):
+    return [
+        stream("smoke", texture, life=life, size=(.45, 1.1, 1.8), colour=colour, speed=(up * .7, up * 1.2), scale=scale,
+               rate=rate, shape="disc", reach=.18, spread=12, drag=.25, fall=-.35, turn=22)
+    ]
+
+
+def burning(scale=1.0, rate=14, reach=.55):
+    """Several fires that have begun at different times. Each rises by half its height before one sees it."""
+    return [
+        stream("fire", "fire", life=(1.7, 2.1), size=(1.8, 2, 1.8), colour=BURNING, speed=(.01, .01), scale=scale,
+               rate=rate * .22, shape="disc", reach=reach * .55, follows=True, **STANDING),
+        stream("heat", "glow", life=(.4, .7), size=(1.6, 2.2, 1.8), colour="0:ff701800 .4:ff701828 1:ff501000",
+               speed=(.3, .9), scale=scale, rate=5, blend="add"),
+        stream("embers", "glow", life=(.8, 1.6), size=(.05, .05, .02), colour=SPARK, speed=(1.6, 3.2), scale=scale,
+               rate=rate * .5, shape="disc", reach=reach, spread=22, drag=.3, fall=-.6, blend="add"),
+        light(FIRELIGHT, 9 * scale, (.5, .9), rate=3, burst=0, reach=1.3 * scale)
+    ]
+
+
+def clinging(scale, tall):
+    """A broad, low fire that clings to what burns, and so often a tall flame out of its middle."""
+    flames = dict(STANDING, shape="disc", follows=True)
+    return [
+        stream("low", "fire", life=(1.2, 1.9), size=(1.8, 2.2, 1.9), colour=BURNING, speed=(.01, .01), scale=scale,
+               rate=2.8, reach=.7, stretch=.5, **flames),
+        stream("high", "fire", life=(1, 1.6), size=(1.3, 2, 1.6), colour=BURNING, speed=(.01, .01), scale=scale,
+               rate=tall, reach=.35, **flames)
+    ] + burning(scale)[2:]
+
+
+def muzzle(scale=1.0, life=(.05, .07), wisp=True, side=True):
+    streams = [
+        stream("star", "flash_1", life=life, size=(.26, .34, .30), colour="0:ffffffff 1:ffd0a0c0", scale=scale, burst=1,
+               turn=0, blend="add"),
+        stream("glow", "glow", life=life, size=(.7, .8, .5), colour="0:ffb860b0 1:ff804000", scale=scale, burst=1,
+               blend="add")
+    ]
+    if side:
+        streams.insert(
+            1,
+            stream("tongue", "flash_side", life=life, size=(.18, .24, .20), colour="0:ffffffff 1:ffd0a0c0", scale=scale,
+                   burst=1, facing="jet", stretch=2.2, aim="0,0,1", speed=(.01, .01), turn="none", blend="add"))
+    streams.append(light("ffc070", 5 * min(scale, 2) if scale < 4 else 1.3 * scale, life))
+    if wisp:
+        streams.append(
+            stream("wisp", "smoke_2", life=(.6, 1.4), size=(.07, .28, .5), colour="0:e0dcd400 .2:d8d4cc88 1:e0dcd400",
+                   speed=(.3, 1.5), scale=scale, burst=7, start=.03, aim="0,0,1", spread=14, drag=3, fall=-.35,
+                   turn=40))
+    return streams
+
+
+def sparkle(count, scale=1.0):
+    return [
+        stream("sparks", "spark", life=(.15, .45), size=(.07, .06, .02), colour=SPARK, speed=(4 * scale, 11 * scale),
+               burst=count, aim="0,.1,-1", spread=62, fall=9, facing="flight", stretch=.05, blend="add"),
+        stream("flash", "glow", life=.06, size=(.5, .6, .3), colour="0:ffe0a0ff 1:ffb06000", scale=scale, burst=1,
+               blend="add")
+    ]
+
+
+def struck(puffs, size, bits, speed=1.0):
+    """What a bullet throws up: a jet straight out of its hole, the cloud that it leaves, and bits."""
+    pale = "0:ffffffff .3:ffffffd0 1:ffffff00"
+    return [
+        stream("jet", "dust", life=(.35, .6), size=[x * .45 for x in size], colour=pale, speed=(5 * speed, 12 * speed),
+               burst=puffs, aim="0,0,-1", spread=9, drag=7, turn=60),
+        stream("dust", "dust", life=(.7, 1.6), size=size, colour=pale, speed=(.8, 4), burst=puffs, aim="0,.2,-1",
+               spread=34, drag=4, turn=40),
+        stream("bits", "chip", life=(.6, 1), size=(.10, .09, .07), colour="0:b0b0b0ff .8:b0b0b0ff 1:b0b0b000",
+               speed=(2.5 * speed, 6.5 * speed), burst=bits, aim="0,.3,-1", spread=38, fall=10, turn=500,
+               facing="tumble")
+    ]
+
+
+def shards(count, aim, spread):
+    """Glass that has burst: mostly splinters, and some pieces large enough to be seen from a roof."""
+    pale = "0:e8f6ffff .85:e8f6ffff 1:e8f6ff00"
+    flying = dict(aim="%g,%g,%g" % aim, spread=spread, shape="ball", facing="tumble")
+    return [
+        stream("shards", "shard", life=(1.1, 1.7), size=(.26, .26, .24), colour=pale, speed=(.6, 3), burst=count // 5,
+               reach=.35, fall=9.8, turn=420, **flying),
+        stream("splinters", "splinter", life=(.9, 1.5), size=(.15, .15, .13), colour=pale, speed=(1, 4.5),
+               burst=count - count // 5, reach=.3, fall=9.8, turn=900, **flying)
+    ]
+
+
+def breakage():
+    return shards(50, (0, .1, -1), 55) + [
+        stream("crush", "dust", life=(.3, .6), size=(.1, .5, .7), colour="0:f4faffb0 1:f4faff00", speed=(.5, 2),
+               burst=5, aim="0,0,-1", spread=40, drag=4, turn=40)
+    ]
+
+
+def bleed(scale=1.0, count=12, colour="ffffff"):
+    return [
+        stream("mist", "dust", life=(.25, .5), size=(.15, .55, .75), colour="0:8a1a1ec0 .4:7a181c70 1:7a181c00",
+               speed=(.4, 1.6), scale=scale, burst=5, aim="out", shape="ball", reach=.05, drag=4, turn=60),
+        stream("drops", "blood_drop", life=(.2, .45), size=(.05, .04, .02),
+               colour=f"0:{colour}ff .6:{colour}ff 1:{colour}00", speed=(.5, 2), scale=scale, burst=count, aim="out",
+               shape="ball", reach=.05, fall=5, facing="flight", stretch=.04)
+    ]
+
+
+def spray(cloud, jet, puff, bit, bits, **flying):
+    """What the last bullet drives out of a body along +z, and the little that comes back. It is large from its first frame."""
+    mist = f"0:{cloud}c0 .4:{cloud}60 1:{cloud}00"
+    solid = f"0:{bits}ff .8:{bits}ff 1:{bits}00"
+    return [
+        stream("jet", jet, life=(.22, .22), size=(.34, .44, .46), colour=mist, speed=(.3, .3), burst=1, aim="0,0,1",
+               facing="jet", stretch=2.4, turn="none"),
+        stream("cone", puff, life=(.35, .65), size=(.07, .2, .36), colour=mist, speed=(3, 9), burst=38, aim="0,0,1",
+               spread=15, drag=7, turn=60),
+        stream("streaks", "spark", life=(.3, .6), size=(.09, .07, .04), colour=solid.replace(bits, cloud), speed=(2, 7),
+               burst=26, aim="0,0,1", spread=26, drag=3.5, facing="flight", stretch=.09),
+        stream("drops", bit, life=(.6, 1.1), size=(.022, .02, .012), colour=solid, speed=(1, 5), burst=44, aim="0,.1,1",
+               spread=32, drag=2.6, fall=1.4, turn=200, **flying),
+        stream("back", bit, life=(.4, .8), size=(.014, .012, .008), colour=solid, speed=(.5, 1.8), burst=14,
+               aim="0,.2,-1", spread=50, drag=3, fall=1.2, turn=200, **flying)
+    ]
+
+
+def splinters(count):
+    """Chips of bone: most fly on with the bullet."""
+
+    def chips(name, number, aim, speed):
+        return stream(name, "chip", life=(.9, 1.5), size=(.020, .020, .016),
+                      colour="0:fff6e4ff .85:fff6e4ff 1:fff6e400", speed=speed, burst=number, aim=aim, spread=55,
+                      drag=3, fall=.12, turn=420, facing="tumble")
+
+    return [chips("bone", count, "0,.15,1", (.3, 1.5)), chips("back", count // 3, "0,.3,-1", (.3, .9))]
+
+
+def board(paint):
+    """A painted board is struck: for a moment one sees its pieces where it stood, since it falls too fast to be watched."""
+
+    def pieces(name, colour, count, size, speed):
+        return stream(name, "chip", life=(.7, 1.1), size=(size, size, size * .9),
+                      colour=f"0:{colour}ff .9:{colour}ff 1:{colour}00", speed=speed, burst=count, shape="ball",
+                      reach=.15, aim="0,.6,-1", spread=65, fall=6, turn=420)
+
+    return [
+        pieces("paint", paint, 16, .2, (.8, 3.2)),
+        pieces("rings", "ffffff", 7, .14, (.8, 3.6)),
+        stream("wood", "chip", life=(.6, 1), size=(.05, .05, .04), colour="0:e0b070ff .9:e0b070ff 1:e0b07000",
+               speed=(1.5, 5), burst=26, reach=.1, shape="ball", aim="0,.5,-1", spread=70, fall=7, turn=600,
+               stretch=3.2),
+        stream("shock", "shock", life=(.24, .24), size=(.2, .9, 1.2), colour="0:ffffffff .5:ffffff80 1:ffffff00",
+               burst=1, blend="add"),
+        stream("flash", "flash_2", life=.08, size=(.4, .6, .3), colour="0:fff4d8ff 1:ffd08000", burst=1, blend="add")
+    ]
+
+
+def splash():
+    """A column of white water, and the drops that it throws. They are thin, since a car's splash is five times as large.
+    Water has no dark side as smoke has."""
+    return [
+        stream("column", "mist", life=(.6, 1.1), size=(.25, .8, 1.2), colour="0:f4faff90 .5:f0f8fc68 1:ffffff00",
+               speed=(3, 7), burst=16, shape="disc", reach=.25, spread=13, drag=1.2, fall=7, turn=40),
+        stream("crown", "drop", life=(.6, 1.1), size=(.035, .035, .025), colour="0:ffffffd0 1:ffffff00",
+               speed=(1.5, 6.5), burst=60, shape="disc", reach=.3, spread=26, fall=9.8, facing="flight", stretch=.035)
+    ]
+
+
+def stirred(seconds):
+    """Rings that run outwards, one after another, and the foam in their middle."""
+    flat = dict(facing="ground", blend="water")
+    return [
+        stream("rings", "rings", life=(2.4, 3), size=(.5, 2.6, 4.4),
+               colour="0:ffffff00 .1:ffffffff .5:ffffffa0 1:ffffff00", burst=1, rate=1, emit=seconds, turn=0, **flat),
+        stream("foam", "foam", life=(3, 4.5), size=(.7, 1.7, 2.1),
+               colour="0:ffffff00 .08:fffffff0 .4:ffffff90 1:ffffff00", burst=3, shape="disc", reach=.35, turn=5,
+               **flat)
+    ]
+
+
+def paper(count=60, up=True):
+    return [
+        stream("paper_%d" % (i + 1), "paper", life=(1.8, 3.0), size=(.10, .10, .09),
+               colour=f"0:{colour}ff .85:{colour}ff 1:{colour}00", speed=(4, 11) if up else (1, 7), burst=count // 4,
+               aim="0,1,0" if up else "out", shape="ball", reach=.2, spread=38 if up else 0, drag=2.2, fall=2.2,
+               turn=500) for i, colour in enumerate(("e2573c", "f0b429", "3f9aa8", "f3ead4"))
+    ]
+
+
+def ring(colour, texture="ring", size=2.0, beat=True):
+    circle = [
+        stream("ring", texture, life=0, size=(size, size, size), colour=f"0:{colour}d8 1:{colour}d8", burst=1, grow=.2,
+               facing="ground", turn="none")
+    ]
+    if not beat:
+        return circle
+    return [
+        *circle,
+        stream("beat", "shock", life=(1.3, 1.3), size=(size * .1, size * .7, size),
+               colour=f"0:{colour}00 .2:{colour}90 1:{colour}00", rate=.8, facing="ground", turn="none")
+    ]
